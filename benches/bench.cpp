@@ -1,0 +1,73 @@
+#include "bench.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+
+#include "support/paths.h"
+
+namespace bench {
+namespace {
+
+bool overLimit = false;
+
+std::map<std::string, void (*)()>& all() {
+  static std::map<std::string, void (*)()> benches;
+  return benches;
+}
+
+const char* verdict(bool over) {
+  overLimit |= over;
+  return over ? "OVER" : "";
+}
+
+bool passes(void (*run)()) {
+  std::fflush(stdout);
+  if (fork() == 0) {
+    paths::readSettings();
+    run();
+    paths::removeScratch();
+    std::fflush(stdout);
+    _exit(overLimit);
+  }
+  int status = 0;
+  wait(&status);
+  return status == 0;
+}
+
+}  // namespace
+
+double seconds(const std::function<void()>& work, int runs) {
+  double best = std::numeric_limits<double>::max();
+  while (runs-- > 0) {
+    auto start = std::chrono::steady_clock::now();
+    work();
+    best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+  }
+  return best;
+}
+
+void ratio(const char* name, double seconds, double floorSeconds, double limit) {
+  std::printf("%-58s %10.3f ms %10.3f ms %6.2f %8.2f %s\n", name, seconds * 1e3, floorSeconds * 1e3,
+              seconds / floorSeconds, limit, verdict(seconds > floorSeconds * limit));
+}
+
+void value(const char* name, double value, const char* unit, double limit) {
+  std::printf("%-58s %10.3f %-23s", name, value, unit);
+  if (limit > 0) std::printf(" %8.2f %s", limit, verdict(value > limit));
+  std::puts("");
+}
+
+bool add(const char* name, void (*run)()) { return all().emplace(name, run).second; }
+
+}  // namespace bench
+
+int main(int argc, char** argv) {
+  std::printf("%-58s %13s %13s %6s %8s\n", "measure", "value", "floor", "ratio", "limit");
+  bool good = true;
+  for (auto& [name, run] : bench::all()) {
+    if (argc < 2 || name.find(argv[1]) != std::string::npos) good &= bench::passes(run);
+  }
+  return good ? 0 : 1;
+}

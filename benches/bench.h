@@ -1,0 +1,22 @@
+#pragma once
+
+// A bench measures something beside its floor and prints rows. Each runs in a process of its own.
+//
+//   BENCH(answers) { bench::ratio("reading 1,000 records", bench::seconds(viaWire), bench::seconds(byHand), 2); }
+namespace bench {
+
+// The time of the fastest of several runs: the others were disturbed.
+double seconds(const std::function<void()>& work, int runs = 15);
+
+void ratio(const char* name, double seconds, double floorSeconds, double limit);
+// A measure without a floor; a limit of 0 means that it is only printed.
+void value(const char* name, double value, const char* unit, double limit = 0);
+
+bool add(const char* name, void (*run)());
+
+}  // namespace bench
+
+#define BENCH(name)                                                 \
+  static void bench_##name();                                       \
+  static const bool added_##name = bench::add(#name, bench_##name); \
+  static void bench_##name()

@@ -1,0 +1,100 @@
+// Runs every test in a process of its own, several at once. So each starts from a fresh game whatever the game keeps
+// in statics and threads, and a crash or a leak is blamed on the test that caused it.
+//
+//   test_city 'Purse*'          the tests that match
+//   test_city 'Purse.Opens' -   in this very process, for a debugger
+#include <fnmatch.h>
+#include <sanitizer/lsan_interface.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+
+#include "support/paths.h"
+
+// The graphics driver and the Java machine keep memory that they never name again.
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:_dri.so\nleak:libEGL\nleak:libLLVM\nleak:libgallium\nleak:libdrm\nleak:libjvm.so\n";
+}
+extern "C" const char* __asan_default_options() { return "print_suppressions=0:leak_check_at_exit=0"; }
+extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
+
+namespace {
+
+constexpr unsigned kSecondsBeforeHung = 300;
+
+struct Running {
+  std::string name;
+  std::FILE* output;
+};
+
+std::vector<std::string> testsMatching(const std::string& pattern) {
+  std::vector<std::string> names;
+  auto& tests = *testing::UnitTest::GetInstance();
+  for (int s = 0; s < tests.total_test_suite_count(); ++s) {
+    auto& suite = *tests.GetTestSuite(s);
+    for (int t = 0; t < suite.total_test_count(); ++t) {
+      std::string name = std::string(suite.name()) + "." + suite.GetTestInfo(t)->name();
+      if (fnmatch(pattern.c_str(), name.c_str(), 0) == 0) names.push_back(name);
+    }
+  }
+  return names;
+}
+
+// Leaves without running the destructors of statics: the game's workers are detached and may still use them.
+[[noreturn]] void runHere(const std::string& name) {
+  GTEST_FLAG_SET(filter, name);
+  paths::readSettings();
+  bool good = RUN_ALL_TESTS() == 0;
+  paths::removeScratch();
+  std::fflush(nullptr);
+#if __has_feature(address_sanitizer)
+  good = good && __lsan_do_recoverable_leak_check() == 0;
+#endif
+  _exit(good ? 0 : 1);
+}
+
+std::pair<pid_t, Running> start(const std::string& name) {
+  std::FILE* output = std::tmpfile();
+  std::fflush(nullptr);
+  pid_t child = fork();
+  if (child != 0) return {child, {name, output}};
+  dup2(fileno(output), STDOUT_FILENO);
+  dup2(fileno(output), STDERR_FILENO);
+  std::setvbuf(stdout, nullptr, _IONBF, 0);
+  alarm(kSecondsBeforeHung);
+  runHere(name);
+}
+
+void showFailure(const Running& test, int status) {
+  std::printf("---- FAILED %s%s\n", test.name.c_str(),
+              WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM ? " (hung)" : "");
+  std::rewind(test.output);
+  for (int c; (c = std::fgetc(test.output)) != EOF;) std::putchar(c);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  GTEST_FLAG_SET(brief, true);
+  testing::InitGoogleTest(&argc, argv);
+  std::string pattern = argc > 1 ? argv[1] : "*";
+  if (argc > 2) runHere(pattern);
+
+  auto begin = std::chrono::steady_clock::now();
+  auto names = testsMatching(pattern);
+  size_t next = 0, atOnce = sysconf(_SC_NPROCESSORS_ONLN);
+  std::map<pid_t, Running> running;
+  int bad = 0;
+  while (next < names.size() || !running.empty()) {
+    while (next < names.size() && running.size() < atOnce) running.insert(start(names[next++]));
+    int status = 0;
+    auto ended = running.extract(wait(&status));
+    if (!ended) continue;
+    if (status != 0) ++bad, showFailure(ended.mapped(), status);
+    std::fclose(ended.mapped().output);
+  }
+  std::printf("%zu good, %d bad in %.1f s\n", names.size() - bad, bad,
+              std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
+  return bad == 0 ? 0 : 1;
+}

@@ -1,0 +1,38 @@
+# Shared by ./play, ./test and ./bench: installs what is missing and builds. Source it from the project's root.
+
+PACKAGES=(clang lld llvm libclang-rt-dev cmake ninja-build ccache pkg-config
+  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libgles2 libegl1 libegl-mesa0 libgl1-mesa-dri
+  libexpat1-dev liblua5.1-0-dev libtolua++5.1-dev zlib1g-dev libssl-dev libcurl4-openssl-dev libjsoncpp-dev
+  libtinyxml2-dev libgtest-dev libcpp-httplib-dev default-jdk-headless)
+
+install_missing() {
+  local installed missing=() package root=()
+  installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' "${PACKAGES[@]}" 2>/dev/null || true)
+  for package in "${PACKAGES[@]}"; do
+    grep -qxF "installed $package" <<<"$installed" || missing+=("$package")
+  done
+  ((${#missing[@]})) || return 0
+  echo "Installing ${missing[*]}"
+  ((EUID == 0)) || root=(sudo)
+  "${root[@]}" apt-get update -qq
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"
+}
+
+# Checkouts side by side share their objects.
+export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_DEPEND=1
+export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+
+# build checked|release [target...]
+build() {
+  local folder=build/$1 checked=OFF
+  [[ $1 == checked ]] && checked=ON
+  shift
+  install_missing
+  if [[ ! -f $folder/build.ninja ]]; then
+    cmake -S . -B "$folder" -G Ninja -DKINGDOMS_CHECKED=$checked -DCMAKE_CXX_COMPILER=clang++ \
+      -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null
+  fi
+  local quiet=()
+  [[ -t 1 ]] || quiet=(--quiet)
+  ninja -C "$folder" "${quiet[@]}" -j "$(nproc)" -l "$(($(nproc) * 2))" "$@"
+}

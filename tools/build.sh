@@ -32,7 +32,11 @@ build() {
     cmake -S . -B "$folder" -G Ninja -DKINGDOMS_CHECKED=$checked -DCMAKE_CXX_COMPILER=clang++ \
       -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null
   fi
-  local quiet=()
-  [[ -t 1 ]] || quiet=(--quiet)
-  ninja -C "$folder" "${quiet[@]}" -j "$(nproc)" -l "$(($(nproc) * 2))" "$@"
+  local ninja=(ninja -C "$folder" -j "$(nproc)" -l "$(($(nproc) * 2))" "$@")
+  if [[ -t 1 ]]; then
+    "${ninja[@]}"
+  else
+    # In a log only the compiler's words matter, not the progress and the command lines.
+    "${ninja[@]}" --quiet | sed -E '/^(ccache |: && |ninja: (Entering|no work)|-- )/d'
+  fi
 }

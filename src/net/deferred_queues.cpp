@@ -1,0 +1,43 @@
+#include "net/deferred_queues.h"
+
+#include "engine/scheduler.h"
+#include "net/handlers/rows.h"
+#include "net/my_thread.h"
+#include "net/receive_queue.h"
+#include "platform/log.h"
+
+namespace {
+
+constexpr float kPumpPeriod = 0.1f;
+
+}  // namespace
+
+void Handlers::defer(u32 id, std::function<int()> offer) { MyThread::s_ProcessFix.push(id, std::move(offer)); }
+
+void CCCmdS_2_CProcessFix::init() {
+  scheduler().scheduleUpdate(this, ReadBufferBank::kUpdatePriority, [this](float dt) { update(dt); });
+}
+
+void CCCmdS_2_CProcessFix::update(float dt) {
+  if (pumpTime < kPumpPeriod) {
+    pumpTime += dt;
+    return;
+  }
+  pumpTime = 0;
+  for (auto& queue : queues_) {
+    if (!queue.empty() && queue.front()()) queue.pop_front();
+  }
+}
+
+size_t CCCmdS_2_CProcessFix::queueOf(u32 id) { return std::find(kIds.begin(), kIds.end(), id) - kIds.begin(); }
+
+void CCCmdS_2_CProcessFix::push(u32 id, Offer offer) {
+  if (queueOf(id) == kIds.size()) return logError("answer %u has no deferred queue", id);
+  queues_[queueOf(id)].push_back(std::move(offer));
+}
+
+size_t CCCmdS_2_CProcessFix::waiting(u32 id) const { return queueOf(id) < kIds.size() ? queues_[queueOf(id)].size() : 0; }
+
+void CCCmdS_2_CProcessFix::clear() {
+  for (auto& queue : queues_) queue.clear();
+}

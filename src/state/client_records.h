@@ -60,6 +60,36 @@ struct AutoTavernConfig {
   i32 isSpecialGeneral{};
   Json::Value classToJsonValue() const;
 };
+
+// One bundle of the seafood exchange. Each entry is a reward's description: picture, name, count and so on.
+struct haixianExchangInfo {
+  std::vector<std::vector<std::string>> requirements;  // end with the id and the type
+  std::vector<std::vector<std::string>> rewards;
+  i32 count{};  // how often it can be exchanged
+};
+
+struct BorrowArrowAward {
+  i32 rewardType{};
+  i32 rewardId{};
+  i32 rewardCount{};
+};
+
+// What a rank in borrowing arrows earns.
+struct BorrowArrowAwards {
+  std::vector<BorrowArrowAward> awards;
+  i32 rank{};
+  i32 limitPoints{};
+};
+
+// One line of the log of the boats that borrow arrows.
+struct BorrowAwardTime {
+  i32 time{};  // server time of the return
+  i32 arrows{};
+  i32 sailType{};
+  i32 rewardType{};
+  i32 rewardId{};
+  i32 rewardCount{};
+};
 }  // namespace Protocol
 
 // What the automatic visit to the beauties does.

@@ -2,6 +2,7 @@
 
 #include <json/forwards.h>
 
+#include "state/answers.h"
 #include "state/store/activity.h"
 #include "state/store/ancient_city.h"
 #include "state/store/arena.h"
@@ -42,15 +43,16 @@
 #include "state/store/world.h"
 #include "state/store/world_city.h"
 
-class Node;
-class CCXMLData;
+class Label;
+class XmlRecord;
 namespace Protocol {
 struct GeneralEvaluateInfo;
 }
 
 // Everything the client knows about the player, the server and the running game. Handlers write it, screens read it.
 // state/player.h gives the most used values by their meaning.
-struct GlobelValue : ActivityStore,
+struct GlobelValue : ArrivalFlags,
+                     ActivityStore,
                      AncientCityStore,
                      ArenaStore,
                      BagStore,
@@ -117,7 +119,7 @@ struct GlobelValue : ActivityStore,
   static bool generalCmp(const Protocol::SGeneralInfo* a, const Protocol::SGeneralInfo* b);
   static bool generalSuperCmp(const Protocol::SGeneralInfo* a, const Protocol::SGeneralInfo* b);
   static bool generalHealthCmp(const Protocol::SGeneralInfo* a, const Protocol::SGeneralInfo* b);
-  static bool generalXMLCmp(const CCXMLData* a, const CCXMLData* b);
+  static bool generalXMLCmp(XmlRecord a, XmlRecord b);
   static bool generalCmpExt(const Protocol::GeneralUsedInfo& a, const Protocol::GeneralUsedInfo& b);
   static bool generalEvaluateCmp(const Protocol::GeneralEvaluateInfo& a, const Protocol::GeneralEvaluateInfo& b);
   static bool taskCmp(const Protocol::TaskInfo& a, const Protocol::TaskInfo& b);
@@ -151,7 +153,7 @@ struct GlobelValue : ActivityStore,
   static int getMaxResPage(int worldId);  // -1 for an unknown world
   static void deletePlotById(int plotId);
 
-  // Puts the animated faces of a chat line on its label. `codes` is "id,x,y|id,x,y|...".
-  static void createChatEmoji(Node* label, const std::string& codes);
-  static Node* createColorLabel(const std::string&, const std::string&, int) { return nullptr; }
+  // Puts the animated faces of a chat line on its label, which reports their places as "id,x,y|id,x,y".
+  static void createChatEmoji(Label* label);
+  static Label* createColorLabel(const std::string&, const std::string&, int) { return nullptr; }
 };

@@ -78,7 +78,7 @@ struct haixianExchangInfo;
   M(s_activityMonthCardInfo,          {},   kept,  Protocol::Packet_S2C_ActivityInfo) \
   M(g_activityMonthCard,              {},   kept,  Protocol::Packet_S2C_ActivityDay) \
   M(s_activityContunityPayInfo,       {},   kept,  Protocol::Packet_S2C_ActivityInfo) \
-  M(g_activityContunityPay,           {},   only(), Protocol::Packet_S2C_ActivityDay) \
+  M(g_activityContunityPay,           {},   only(it.value = -1), Protocol::Packet_S2C_ActivityDay) \
   M(s_activityContunityPayInfoNew,    {},   kept,  Protocol::Packet_S2C_ActivityInfo) \
   M(g_activityContunityPayNew,        {},   kept,  Protocol::Packet_S2C_ActivityDay) \
   M(s_activityOrderConsumeInfo,       {},   kept,  Protocol::Packet_S2C_ActivityInfo) \

@@ -36,7 +36,7 @@ struct Packet_S2C_RequestTop64;
   M(challengeDareTimeStamp,      {},   kept,  i32) \
   M(challengeKingDareTime,       {},   fresh, i32) \
   M(challengeKingDareTimeStamp,  {},   kept,  i32) \
-  M(challengeCupInfo,            {},   only(), Protocol::Packet_S2C_EnterChallengeCup) \
+  M(challengeCupInfo,            {},   only(it.chips.clear()), Protocol::Packet_S2C_EnterChallengeCup) \
   M(challengeJoin,               {},   kept,  Protocol::Packet_S2C_JoinChallengeCup) \
   M(chipMoney,                   {},   kept,  Protocol::Packet_S2C_ChipMoney) \
   M(challengeDareChallenger,     {},   kept,  Protocol::Packet_S2C_DareChallenger) \
@@ -44,8 +44,8 @@ struct Packet_S2C_RequestTop64;
   M(challengeCupReward,          {},   kept,  Protocol::Packet_S2C_GetChallengeCupReward) \
   M(challengeCupKingReward,      {},   kept,  Protocol::Packet_S2C_GetChallengeCupReward) \
   M(g_autoChipMoneyState,        {},   kept,  Protocol::Packet_S2C_AutoChipMoneyState) \
-  M(challengeTop64,              {},   only(), Protocol::Packet_S2C_RequestTop64) \
-  M(challengeKingTop64,          {},   only(), Protocol::Packet_S2C_RequestTop64) \
+  M(challengeTop64,              {},   only(it.entries.clear()), Protocol::Packet_S2C_RequestTop64) \
+  M(challengeKingTop64,          {},   only(it.entries.clear()), Protocol::Packet_S2C_RequestTop64) \
   M(challengeCdTime,             {},   kept,  std::map<i32, i32>) \
   M(challengeKingCdTime,         {},   fresh, std::map<i32, i32>) \
   M(challengeCdTimeStamp,        {},   kept,  std::map<i32, i32>) \
@@ -67,8 +67,8 @@ struct Packet_S2C_RequestTop64;
   M(challengeChipPlayers,        {},   fresh, std::map<std::string, Protocol::ChipChallengeInfo>) \
   M(challengeKingChipPlayers,    {},   fresh, std::map<std::string, Protocol::ChipChallengeInfo>) \
   M(kingreportId,                {},   kept,  i64) \
-  M(challengeBattles1,           {},   fresh, Protocol::ChallengeBattleInfo) /* the final */ \
-  M(challengeKingBattles1,       {},   fresh, Protocol::ChallengeBattleInfo) /* the final */
+  M(challengeBattles1,           {},   only(it.level = 0), Protocol::ChallengeBattleInfo) /* the final */ \
+  M(challengeKingBattles1,       {},   only(it.level = 0), Protocol::ChallengeBattleInfo) /* the final */
 // clang-format on
 
 // The challenge cup and the king's cup.

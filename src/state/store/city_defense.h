@@ -46,7 +46,8 @@ struct Packet_S2C_CitySkinInfo;
   M(s_preCityBattleChangeReward,      {},   kept,  i32) \
   M(s_cityDefenseBattleSignupStatus,  {},   kept,  Protocol::Packet_S2C_CityDefenseBattleSignupStatus) \
   M(s_cityDefenseBattleStatus,        {},   kept,  Protocol::Packet_S2C_CityDefenseBattleStatus) \
-  M(s_cityBattleWaitPlayerList,       {},   only(), Protocol::Packet_S2C_CityDefenseBattleWaitList) \
+  M(s_cityBattleWaitPlayerList,       {},   only(it.players.clear()), \
+    Protocol::Packet_S2C_CityDefenseBattleWaitList) \
   M(s_cityBattleFormation,            {},   kept,  Protocol::Packet_S2C_CityDefenseBattleFormation) \
   M(s_cityBattleField,                {},   kept,  Protocol::Packet_S2C_CityDefenseBattleField) \
   M(s_cityBattleMoveResponse,         {},   kept,  Protocol::Packet_S2C_CityDefenseBattleMoveResponse) \

@@ -63,7 +63,7 @@ struct SuperMember;
   M(fireSuperMenberTag,             {},   kept,  i32) \
   M(s_autoLargess,                  {},   kept,  Protocol::Packet_S2C_AutoLargess) \
   M(s_onekey_reincarnation_return,  {},   kept,  Protocol::Packet_S2C_OneKeyReincarnationReturn) \
-  M(kingLargess,                    {},   only(), Protocol::Packet_S2C_KingLargess) \
+  M(kingLargess,                    {},   only(it.amount = 0), Protocol::Packet_S2C_KingLargess) \
   M(largessBenifit,                 {},   kept,  Protocol::Packet_S2C_LargessBenifit) \
   M(loadmainInfo,                   {},   kept,  Protocol::Packet_S2C_LoadMainInfo) \
   M(loadTreasury,                   {},   kept,  Protocol::Packet_S2C_LoadTreasury) \

@@ -100,7 +100,7 @@ struct Packet_S2C_CrossServerWorldBossStatus;
   M(s_crossServerCorpsBattleRank,     {},   kept,  Protocol::Packet_S2C_CrossServerCorpsBattleRank) \
   M(s_crossServerCorpsCdInfo,         {},   kept,  Protocol::Packet_S2C_CrossServerCorpsCdInfo) \
   M(s_crossServerCorpsBattleDownTime, {},   kept,  Protocol::Packet_S2C_CrossServerCorpsBattleDownTime) \
-  M(s_crossServerCorpsBattleReward,   {},   kept,  Protocol::Packet_S2C_CrossServerCorpsBattleReward) \
+  M(s_crossServerCorpsBattleReward,   noCorpsRewardYet(), kept, Protocol::Packet_S2C_CrossServerCorpsBattleReward) \
   M(s_crossServerCorpsOther,          {},   kept,  Protocol::Packet_S2C_CrossServerCorpsOther) \
   M(s_crossServerAllCorpsInfo,        {},   kept,  std::vector<Protocol::Packet_S2C_CrossServerAllCorpsInfo>) \
   M(s_crossServerAllCorpsPlayerInfo,  {},   kept,  std::vector<Protocol::Packet_S2C_CrossServerAllCorpsPlayerInfo>) \
@@ -116,7 +116,8 @@ struct Packet_S2C_CrossServerWorldBossStatus;
   M(s_crossServerPlunderWarPlunderRes, {},   kept,  Protocol::Packet_S2C_CrossServerPlunderWarPlunderRes) \
   M(s_crossServerPlunderWarResourceAttention, {},   kept,  \
     Protocol::Packet_S2C_CrossServerPlunderWarResourceAttention) \
-  M(s_crossServerPlunderWarStatus,    {},   kept,  Protocol::Packet_S2C_CrossServerPlunderWarStatus) \
+  M(s_crossServerPlunderWarStatus,    noPlunderStatusYet(), kept, \
+    Protocol::Packet_S2C_CrossServerPlunderWarStatus) \
   M(s_crossServerPlunderWarJoinBattle, {},   kept,  Protocol::Packet_S2C_CrossServerPlunderWarJoinBattle) \
   M(s_crossServerPlunderWarReleaseSkill, {},   kept,  Protocol::Packet_S2C_CrossServerPlunderWarReleaseSkill) \
   M(s_crossServerPlunderWarLoadBattleRank, {},   kept,  Protocol::Packet_S2C_CrossServerPlunderWarLoadBattleRank) \
@@ -142,7 +143,8 @@ struct Packet_S2C_CrossServerWorldBossStatus;
   M(s_crossServerPlunderWarFrozenPlayer, {},   kept,  Protocol::Packet_S2C_CrossServerPlunderWarFrozenPlayer) \
   M(s_crossInstanceMatching,          {},   kept,  Protocol::Packet_S2C_CrossInstanceMatching) \
   M(s_crossInstancePlayerInfo,        {},   kept,  Protocol::Packet_S2C_CrossInstancePlayerInfo) \
-  M(s_crossInstanceInfo,              {},   only(), Protocol::Packet_S2C_CrossInstanceInfo) \
+  M(s_crossInstanceInfo,              {},   only(it.value1 = 0; it.value2 = -1), \
+    Protocol::Packet_S2C_CrossInstanceInfo) \
   M(s_crossInstanceEnterError,        {},   kept,  Protocol::Packet_S2C_CrossInstanceEnterError) \
   M(s_crossInstanceLookup,            {},   kept,  Protocol::Packet_S2C_CrossInstanceLookup) \
   M(s_crossInstanceBattleResult,      {},   kept,  Protocol::Packet_S2C_CrossInstanceBattleResult) \

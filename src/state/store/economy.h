@@ -52,7 +52,7 @@ struct Packet_S2C_WorkshopSelectCrit;
   M(isLoadWorkShop,                 {},   fresh, u8) \
   M(item_counts,                    {},   fresh, i32) \
   M(force_item_counts,              {},   fresh, i32) \
-  M(workShopInfo,                   {},   only(), Protocol::Packet_S2C_WorkShopInfo) \
+  M(workShopInfo,                   {},   only(it.items.clear()), Protocol::Packet_S2C_WorkShopInfo) \
   M(workShopSelectCrit,             {},   kept,  Protocol::Packet_S2C_WorkshopSelectCrit) \
   M(isAssistantDialogOpened,        {},   kept,  u8) \
   M(assistantSetting_sendData,      {},   kept,  std::string) \

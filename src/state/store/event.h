@@ -82,7 +82,7 @@ struct Packet_S2C_WishRequestHelp;
   M(s_activityOtherBroadCast,         {},   kept,  Protocol::Packet_S2C_ActivityDay) \
   M(s_activityBroadCast,              {},   kept,  Protocol::Packet_S2C_ActivityBroadCast) \
   M(s_drawSevenReward,                {},   kept,  Protocol::Packet_S2C_DrawSevenReward) \
-  M(s_drawSevenTaskInfo,              {},   kept,  Protocol::Packet_S2C_DrawSevenTaskInfo) \
+  M(s_drawSevenTaskInfo,              {},   only(it.endTime = 0), Protocol::Packet_S2C_DrawSevenTaskInfo) \
   M(s_drawSevenTaskNumReward,         {},   kept,  Protocol::Packet_S2C_DrawSevenTaskNumReward) \
   M(s_drawSevenTaskNumInfo,           {},   kept,  Protocol::Packet_S2C_DrawSevenTaskNumInfo) \
   M(s_dailyinfoReturn,                {},   kept,  Protocol::Packet_S2C_DailyinfoReturn) \

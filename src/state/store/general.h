@@ -34,11 +34,11 @@ struct SGeneralInfo;
   M(formationOpType,           {},   kept,  i32) \
   M(g_AwardGenerlIndex,        {},   fresh, i32) \
   M(curRecruitPage,            1,    fresh, i32) \
-  M(allGeneralInfo,            {},   only(), Protocol::Packet_S2C_AllGeneralInfo) \
+  M(allGeneralInfo,            {},   only(it.generals.clear()), Protocol::Packet_S2C_AllGeneralInfo) \
   M(s_addTrainRes,             {},   kept,  Protocol::Packet_S2C_AddGeneralRes) \
   M(addres,                    {},   kept,  Protocol::Packet_S2C_AddCruitedGenaral) \
   M(charTimeInfo,              {},   kept,  Protocol::Packet_S2C_CharTimeInfo) \
-  M(allFormationInfo,          {},   only(), Protocol::Packet_S2C_AllFormationInfo) \
+  M(allFormationInfo,          {},   only(it.formationList.clear()), Protocol::Packet_S2C_AllFormationInfo) \
   M(s_allBosomFriendBattle,    {},   kept,  Protocol::Packet_S2C_LoadAllBosomFriendBattle) \
   M(s_bosomFriendBattle,       {},   kept,  Protocol::Packet_S2C_BosomFriendBattle) \
   M(s_swornConditionInfo,      {},   kept,  Protocol::Packet_S2C_SwornConditionInfo) \

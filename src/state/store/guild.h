@@ -37,11 +37,12 @@ struct Packet_S2C_UpdateDisbandInfo;
   M(loadCropsPersonInfo,             {},   kept,  Protocol::Packet_S2C_LoadCropsPersonInfo) \
   M(loadAllCropsApplyMemberId,       {},   kept,  Protocol::Packet_S2C_LoadAllCropsApplyMemberId) \
   M(loadCropsApplyMemberInfoPerPage, {},   kept,  Protocol::Packet_S2C_LoadCropsApplyMemberInfoPerPage) \
-  M(cropsMemberIds,                  {},   only(), Protocol::Packet_S2C_LoadAllCropsMemberId) \
+  M(cropsMemberIds,                  {},   only(it.memberIds.clear()), Protocol::Packet_S2C_LoadAllCropsMemberId) \
   M(exitCrops,                       {},   kept,  Protocol::Packet_S2C_ExitCrops) \
-  M(cropsTech,                       {},   only(), Protocol::Packet_S2C_LoadCropsTechnology) \
+  M(cropsTech,                       {},   only(it.techs.clear()), Protocol::Packet_S2C_LoadCropsTechnology) \
   M(perDatContribute,                {},   kept,  Protocol::Packet_S2C_PerDayContribute) \
-  M(updateDisbandInfo,               {},   only(), Protocol::Packet_S2C_UpdateDisbandInfo) \
+  M(updateDisbandInfo,               {},   only(it.secondsLeft = it.disbandFlag = 0), \
+    Protocol::Packet_S2C_UpdateDisbandInfo) \
   M(g_cropsAutoJionSetting,          {},   kept,  Protocol::Packet_S2C_CropsAutoJionSetting) \
   M(g_getCropsName,                  {},   kept,  Protocol::Packet_S2C_GetCropsName) \
   M(g_hasApplyedMutiBattle,          {},   kept,  Protocol::Packet_S2C_HasApplyedMutiBattle) \

@@ -100,17 +100,17 @@ struct Packet_S2C_ShakeFailed;
   M(s_activityDrawReward,             {},   kept,  Protocol::Packet_S2C_ActivityDrawReward) \
   M(chargeRewardLoadByOne,            {},   kept,  Protocol::Packet_S2C_ActivityPayReward) \
   M(payRewardByOne,                   {},   kept,  Protocol::Packet_S2C_ActivityPayRewardReceive) \
-  M(festivalStat,                     {},   only(), Protocol::Packet_S2C_FestivalStat) \
+  M(festivalStat,                     {},   only(it.flag = 1), Protocol::Packet_S2C_FestivalStat) \
   M(loadFestivalInfo,                 {},   kept,  Protocol::Packet_S2C_LoadFestivalInfo) \
   M(drawFestivalGift,                 {},   kept,  Protocol::Packet_S2C_DrawFestivalGift) \
-  M(camActivity,                      {},   only(), Protocol::Packet_S2C_ActivityDay) \
+  M(camActivity,                      {},   only(it.value = 0), Protocol::Packet_S2C_ActivityDay) \
   M(skillBookCamActivity,             {},   kept,  Protocol::Packet_S2C_ActivityDay) \
   M(activityChest,                    {},   kept,  Protocol::Packet_S2C_ActivityChest) \
   M(pariteBusiness,                   {},   kept,  Protocol::Packet_S2C_ActivityDay) \
   M(s_announcement,                   {},   kept,  Protocol::Packet_S2C_ActivityDay) \
   M(s_announcementInfo,               {},   kept,  Protocol::Packet_S2C_ActivityInfo) \
-  M(s_firstPay,                       {},   only(), Protocol::Packet_S2C_ActivityDay) \
-  M(s_supperFirstPay,                 {},   only(), Protocol::Packet_S2C_ActivityDay) \
+  M(s_firstPay,                       {},   only(it.value = 0), Protocol::Packet_S2C_ActivityDay) \
+  M(s_supperFirstPay,                 {},   only(it.value = it.type = 0), Protocol::Packet_S2C_ActivityDay) \
   M(s_supperFirstPayInfo,             {},   kept,  Protocol::Packet_S2C_ActivityInfo) \
   M(s_investment,                     {},   kept,  Protocol::Packet_S2C_ActivityDay) \
   M(s_investmentInfo,                 {},   kept,  Protocol::Packet_S2C_ActivityInfo) \
@@ -122,7 +122,7 @@ struct Packet_S2C_ShakeFailed;
   M(s_cityShapeActivityInfo,          {},   kept,  Protocol::Packet_S2C_ActivityInfo) \
   M(rewardByOne,                      {},   kept,  Protocol::Packet_S2C_ActivityDay) \
   M(activity_cam_info,                {},   kept,  Protocol::Packet_S2C_ActivityInsPass) \
-  M(festivalActivityState,            {},   only(), Protocol::Packet_S2C_FestivalActivityState) \
+  M(festivalActivityState,            {},   only(it.state = 0), Protocol::Packet_S2C_FestivalActivityState) \
   M(festivalActivityInfo,             {},   kept,  Protocol::Packet_S2C_FestivalActivityLoad) \
   M(s_onlineRewardOK,                 {},   kept,  Protocol::Packet_S2C_OnlineRewardOK) \
   M(s_silverInvestment,               {},   kept,  Protocol::Packet_S2C_ActivityDay) \
@@ -146,7 +146,8 @@ struct Packet_S2C_ShakeFailed;
   M(s_getEpiphanyReward,              {},   kept,  Protocol::Packet_S2C_GetEpiphanyReward) \
   M(s_demoteHeroInfo,                 {},   kept,  std::map<i32, i32>) \
   M(s_totalGenerals,                  {},   kept,  std::vector<i32>) \
-  M(giftPay,                          {},   only(), Protocol::Packet_S2C_ExternalAccountGiftPay) \
+  M(giftPay,                          {},   only(it.result = it.amounts[0] = it.amounts[1] = it.amounts[10] = 0), \
+    Protocol::Packet_S2C_ExternalAccountGiftPay) \
   M(s_monthCardInfo,                  {},   kept,  Protocol::Packet_S2C_MonthCardInfo) \
   M(s_monthCardDrawReward,            {},   kept,  Protocol::Packet_S2C_MonthCardDrawReward)
 // clang-format on

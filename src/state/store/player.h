@@ -3,7 +3,7 @@
 #include "state/store/rows.h"
 
 namespace Protocol {
-struct CityInfo;
+struct CityBuilding;
 struct Packet_S2C_AccountInfo;
 struct Packet_S2C_AllocMasterSkill;
 struct Packet_S2C_CharInfo;
@@ -47,11 +47,11 @@ struct Packet_S2C_UseCashGift;
   M(mallIndex,                    {},   fresh, i32) \
   M(techIndex,                    {},   fresh, i32) \
   M(achievementIndex,             {},   fresh, i32) \
-  M(citysInfo,                    {},   only(), Protocol::Packet_S2C_CitysInfo) \
+  M(citysInfo,                    {},   only(it.buildings.clear()), Protocol::Packet_S2C_CitysInfo) \
   M(charInfo,                     {},   kept,  Protocol::Packet_S2C_CharInfo) \
   M(accinfo,                      {},   kept,  Protocol::Packet_S2C_AccountInfo) \
   /* by building id; 0 = main building */ \
-  M(buildings,                    {},   fresh, std::array<Protocol::CityInfo*, 40>) \
+  M(buildings,                    {},   fresh, std::array<Protocol::CityBuilding*, 40>) \
   M(s_isNeedShowTip,              {},   fresh, u8) \
   M(s_isNeedUpdateExp,            {},   fresh, u8) \
   M(s_changeMasterHead,           {},   kept,  u8) \

@@ -40,11 +40,11 @@ struct VitalityItem;
   M(taskInfos,                     {},   fresh, std::vector<Protocol::TaskInfo>) \
   M(taskInfoMap,                   {},   fresh, std::map<u16, Protocol::TaskInfo>) \
   M(s_bOnlineRewardStatus,         {},   kept,  u8) \
-  M(vitalityInfo,                  {},   only(), Protocol::Packet_S2C_VitalityInfo) \
-  M(offlineReward,                 {},   only(), Protocol::Packet_S2C_OnlineRewardIndex) \
-  M(onlineReward,                  {},   only(), Protocol::Packet_S2C_OnlineRewardIndex) \
-  M(onceReward,                    {},   only(), Protocol::Packet_S2C_OnlineRewardIndex) \
-  M(loginReward,                   {},   only(), Protocol::Packet_S2C_OnlineRewardIndex) \
+  M(vitalityInfo,                  {},   only(it.items.clear()), Protocol::Packet_S2C_VitalityInfo) \
+  M(offlineReward,                 {},   only(it.ident = 0), Protocol::Packet_S2C_OnlineRewardIndex) \
+  M(onlineReward,                  {},   only(it.ident = 0), Protocol::Packet_S2C_OnlineRewardIndex) \
+  M(onceReward,                    {},   only(it.ident = 0), Protocol::Packet_S2C_OnlineRewardIndex) \
+  M(loginReward,                   {},   only(it.ident = 0), Protocol::Packet_S2C_OnlineRewardIndex) \
   M(firstPayReward,                {},   kept,  Protocol::Packet_S2C_OnlineRewardIndex) \
   M(onlineRewardStatus,            {},   kept,  Protocol::Packet_S2C_OnlineRewardStatus) \
   M(s_drawOnlineReward,            {},   kept,  Protocol::Packet_S2C_DrawOnlineReward) \
@@ -54,8 +54,8 @@ struct VitalityItem;
   M(vitalityOnDo,                  {},   fresh, std::map<i32, Protocol::VitalityItem*>) /* points into vitalityInfo */ \
   M(achieveBool,                   1,    kept,  i32) \
   M(achievementInfo,               {},   kept,  Protocol::Packet_S2C_LoadAchievement) \
-  M(s_curFindInfo,                 {},   only(), Protocol::Packet_S2C_IncomeFind) \
-  M(s_incomeFind,                  {},   only(), Protocol::Packet_S2C_IncomeFind) \
+  M(s_curFindInfo,                 {},   only(it.kind = it.form = 0), Protocol::Packet_S2C_IncomeFind) \
+  M(s_incomeFind,                  {},   only(it.kind = 0), Protocol::Packet_S2C_IncomeFind) \
   /* which answers of the income search have come */ \
   M(s_findInfoState,               {},   fresh, std::array<i32, 15>) \
   M(s_findInfoShowState,           {},   fresh, std::array<u8, 14>) /* which incomes can be had */

@@ -59,7 +59,7 @@ struct WorldCityMsgInfo;
   M(s_worldBattlePlayerStep,          {},   kept,  i32) \
   M(m_cityBattleSceneEnterLvl,        {},   fresh, i32) \
   M(s_SuddenResAddExp,                {},   kept,  i32) \
-  M(s_worldCityPlayerInfo,            {},   only(), Protocol::Packet_S2C_WorldCityPlayerInfo) \
+  M(s_worldCityPlayerInfo,            {},   only(it.masterId = 0), Protocol::Packet_S2C_WorldCityPlayerInfo) \
   M(s_worldCityMasterChoose,          {},   kept,  Protocol::Packet_S2C_WorldCityMasterChoose) \
   M(s_worldCityUpdateMasterPower,     {},   kept,  Protocol::Packet_S2C_WorldCityUpdateMasterPower) \
   M(s_worldCityAliveMater,            {},   kept,  Protocol::Packet_S2C_WorldCityAliveMaster) \
@@ -91,12 +91,13 @@ struct WorldCityMsgInfo;
   M(s_worldCityBetrayalMaster,        {},   kept,  Protocol::Packet_S2C_WorldCityBetrayalMaster) \
   M(s_worldCityMasterLost,            {},   kept,  Protocol::Packet_S2C_WorldCityMasterLost) \
   M(s_worldCityReserveArmyEdit,       {},   kept,  Protocol::Packet_S2C_WorldCityReserveArmyEdit) \
-  M(s_worldCityPrepare,               {},   only(), Protocol::Packet_S2C_WorldCityPrepare) \
+  M(s_worldCityPrepare,               {},   only(it.seconds = it.masterId = 0), \
+    Protocol::Packet_S2C_WorldCityPrepare) \
   M(s_worldCityIsStart,               {},   kept,  Protocol::Packet_S2C_WorldCityIsStart) \
   M(s_worldCityOver,                  {},   kept,  Protocol::Packet_S2C_WorldCityOver) \
-  M(s_worldCityTYReward,              {},   only(), Protocol::Packet_S2C_WorldCityRewardIndex) \
-  M(s_worldCityLHReward,              {},   only(), Protocol::Packet_S2C_WorldCityRewardIndex) \
-  M(s_worldCitySLReward,              {},   only(), Protocol::Packet_S2C_WorldCityRewardIndex) \
+  M(s_worldCityTYReward,              {},   only(it.rewardType = -1), Protocol::Packet_S2C_WorldCityRewardIndex) \
+  M(s_worldCityLHReward,              {},   only(it.rewardType = -1), Protocol::Packet_S2C_WorldCityRewardIndex) \
+  M(s_worldCitySLReward,              {},   only(it.rewardType = -1), Protocol::Packet_S2C_WorldCityRewardIndex) \
   M(s_worldCityRewardGain,            {},   kept,  Protocol::Packet_S2C_WorldCityRewardGain) \
   M(s_worldCityErrInfo,               {},   kept,  Protocol::Packet_S2C_WorldCityErrInfo) \
   M(s_worldCityScourgeInfo,           {},   kept,  Protocol::Packet_S2C_WorldCityScourgeInfo) \

@@ -1,0 +1,70 @@
+#include "config/table_source.h"
+
+#include "config/table_files.h"
+#include "engine/files.h"
+#include "platform/cipher.h"
+#include "platform/java_tools.h"
+#include "platform/log.h"
+#include "state/store/device.h"
+
+namespace {
+
+std::string decrypt(const std::optional<std::string>& file) { return file ? Cipher::AES_CBC_DECRYPY(*file) : ""; }
+
+std::optional<std::string> readUpdate(const std::string& path) {
+  const auto& updated = config::updatedFiles();
+  auto listed = updated.find(path);
+  if (listed == updated.end() || listed->second != DeviceStore::gameVersionName) return std::nullopt;
+  const std::string full = DeviceStore::sdcardPath + "Update/" + path;
+  logDebug("update %s", full.c_str());
+  return files::read(full);
+}
+
+// Reads the package's file and puts it in the place of the stored copy.
+std::optional<std::string> renewStoredCopy(const std::string& path, bool* renewed = nullptr) {
+  auto file = files::read(path, files::Order::PackageFirst);
+  if (!file || file->empty()) return std::nullopt;
+  const std::string target = DeviceStore::sdcardPath + path;
+  const bool written = files::write(target, *file);
+  logDebug(written ? "file %s write success" : "delete file %s failed", target.c_str());
+  if (renewed) *renewed = written;
+  return file;
+}
+
+bool javaWantsRenewal(const std::string& path) {
+  // The name and the question are two calls, and tables are parsed on several threads.
+  static std::mutex oneQuestion;
+  std::lock_guard guard(oneQuestion);
+  logDebug("2222222222==1");
+  JavaTools::useJavaMethod("setIsFileNeedCheckName", path);
+  logDebug("2222222222==2");
+  const bool wanted = JavaTools::useJavaMethod("isFileNeedCheck") == "true";
+  logDebug("2222222222==3");
+  logDebug(wanted ? "2222222222==4" : "2222222222==5");
+  return wanted;
+}
+
+}  // namespace
+
+std::string config::readTableFile(const std::string& path, bool check) {
+  if (auto update = readUpdate(path); update && !update->empty()) return decrypt(update);
+
+  if (DeviceStore::s_gameIsSamll == "true") {
+    logDebug("11");
+    const auto file = files::read(path);
+    logDebug("22");
+    std::string xml = decrypt(file);
+    logDebug("33");
+    return xml;
+  }
+  if (DeviceStore::s_isNeedCheck != DeviceStore::gameVersionName) {
+    logDebug("2222222222==");
+    return decrypt(renewStoredCopy(path));
+  }
+  if (!check || !javaWantsRenewal(path)) return decrypt(files::read(path));
+
+  bool renewed = false;
+  const auto file = renewStoredCopy(path, &renewed);
+  if (renewed) JavaTools::useJavaMethod("setIsFileNeedCheck", path);
+  return decrypt(file);
+}

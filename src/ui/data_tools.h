@@ -1,0 +1,12 @@
+#pragma once
+
+#include "config/store_lookups.h"
+#include "config/texts.h"
+#include "config/type_lookups.h"
+
+// Every question that a screen may put to the configuration, one base a topic. Rooms below ui/ call the topic itself.
+struct CCDataTools : StoreLookups,  //
+                     TextTools,
+                     TypeLookups {
+  CCDataTools() = delete;
+};

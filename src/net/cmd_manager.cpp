@@ -1,8 +1,25 @@
 #include "net/cmd_manager.h"
 
+#include "net/command_table.h"
 #include "net/my_thread.h"
+#include "net/observer_param.h"
+#include "net/protocol/keep_alive.h"
 #include "net/protocol/requests/account.h"
+#include "platform/clock.h"
 #include "platform/log.h"
+#include "state/store/session.h"
+
+namespace {
+
+void takeServerTime(Dedude::Buffer& buf) {
+  const auto keepAlive = Protocol::read<Protocol::Packet_S2C_KeepActive>(buf);
+  if (SessionStore::s_loginTime == 0) SessionStore::s_loginTime = static_cast<i32>(keepAlive.serverTime);
+  SessionStore::s_serverTimeDeltaT = static_cast<i32>(keepAlive.serverTime - clocks::now());
+  SessionStore::s_keepActive = keepAlive;
+  if (CCCmdManager::onServerHour) CCCmdManager::onServerHour(clocks::local(keepAlive.serverTime).tm_hour);
+}
+
+}  // namespace
 
 CCCmdManager::SendList& CCCmdManager::sendCmdArray = *new SendList;
 
@@ -15,4 +32,22 @@ bool CCCmdManager::addSendCmd(std::unique_ptr<Dedude::Buffer> buf) {
   sendCmdArray.insert(isLogin ? sendCmdArray.begin() : sendCmdArray.end(), std::move(buf));
   MyThread::cond.notify_all();
   return true;
+}
+
+void CCCmdManager::processCmd(Dedude::Buffer& buf) {
+  u32 id = 0;
+  buf.copyOut(&id, sizeof id);
+  if (id == Protocol::Packet_S2C_KeepActive::kId) return takeServerTime(buf);
+
+  const char* name = CCCmdS_2_CProcess::nameOf(id);
+  logDebug("GET %s id=%d", name, id);
+  if (const auto handler = CCCmdS_2_CProcess::handlerOf(id)) {
+    handler(id, buf);
+    const auto param = Ref<ObserverParamStu>::adopt(new ObserverParamStu(kCmdIdNotification, static_cast<int>(id)));
+    notifications::post(kCmdIdNotification, param);
+  } else {
+    logDebug("HAS NO PROCESS %s id=%d", name, id);
+  }
+  notifications::post(std::to_string(id), &buf);
+  logDebug("END %s id=%d", name, id);
 }

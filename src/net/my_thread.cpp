@@ -29,7 +29,13 @@ void MyThread::useDefaultServer() {
 }
 
 void MyThread::startThread(Body fn, void* arg) {
-  if (!threads::start([=] { fn(arg); })) std::puts("create thread error");
+  startJob([=] { fn(arg); });
+}
+
+bool MyThread::startJob(std::function<void()> job) {
+  const bool started = threads::start(std::move(job));
+  if (!started) std::puts("create thread error");
+  return started;
 }
 
 void MyThread::prepareReceiving() {

@@ -31,10 +31,10 @@ class MyThread {
   static inline std::atomic<bool> threadRun = true;
   static inline std::atomic<bool> isReadThreadEnd = true;
   static inline std::atomic<bool> isSendThreadEnd = true;
-  static inline std::atomic<bool> isConnected = false;     // the last connect reached the server
-  static inline std::atomic<bool> isConnectedEnd = false;  // the last connect is over, either way
+  static inline std::atomic<bool> isConnected = false;                 // the last connect reached the server
+  static inline std::atomic<bool> isConnectedEnd = false;              // the last connect is over, either way
   static inline std::atomic<bool> isGetServerInfoAndUserInfo = false;  // the older login screens have chosen
-  static inline std::atomic<int> connectTimes = 0;  // failed attempts since the last success
+  static inline std::atomic<int> connectTimes = 0;                     // failed attempts since the last success
 
   static std::mutex& mutex;  // guards the send list
   static std::condition_variable& cond;
@@ -45,6 +45,8 @@ class MyThread {
   static void useDefaultServer();
   // Runs a job on a detached thread. When there is none to be had, the job never runs and sets none of its flags.
   static void startThread(Body fn, void* arg = nullptr);
+  // The same for a closure, which can carry copies of what it needs and hand its result over with threads::onMain.
+  static bool startJob(std::function<void()> job);
 
   // The connect, as a job: waits for the threads of the last connection to end, then tries five times.
   static void* initSocket(void*);
@@ -66,8 +68,8 @@ class MyThread {
 
   // Battle reports. The jobs are defined beside the replay scenes.
   static std::string REPORT_IP;
-  static std::string REPORT_SEA_IP;  // host and port of the report service
-  static std::mutex& s_mutexBattle;  // personal and group reports are fetched one at a time
+  static std::string REPORT_SEA_IP;                     // host and port of the report service
+  static std::mutex& s_mutexBattle;                     // personal and group reports are fetched one at a time
   static inline std::atomic<bool> Downloading = false;  // like the next two, true once the job has ended
   static inline std::atomic<bool> GroupBattleDownLoding = false;
   static inline std::atomic<bool> ChallengeDownLoading = false;

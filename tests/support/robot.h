@@ -2,6 +2,7 @@
 
 #include "engine/director.h"
 #include "platform/log.h"
+#include "support/robot_link.h"
 
 class MenuItem;
 
@@ -21,7 +22,7 @@ struct RobotSetup {
 //
 // A `word` is a text as the player reads it, the key of such a text, or the name of a picture. Places are design
 // points (800 x 480) unless they are called screen points.
-class Robot {
+class Robot : public RobotLink {
  public:
   static constexpr i64 kStartTime = 1781524800;  // Monday, 15 June 2026, 12:00 UTC; the time zone is UTC
 

@@ -1,0 +1,173 @@
+// Getting a connection, ending it, and loading the tables that the login waits for.
+
+#include <cerrno>
+
+#include "config/loading.h"
+#include "engine/scheduler.h"
+#include "net/cmd_manager.h"
+#include "net/command_table.h"
+#include "net/connection.h"
+#include "net/deferred_queues.h"
+#include "net/my_thread.h"
+#include "net/protocol/requests/account.h"
+#include "net/receive_queue.h"
+#include "platform/clock.h"
+#include "platform/log.h"
+#include "platform/settings.h"
+#include "platform/threads.h"
+
+namespace {
+
+constexpr int kConnectAttempts = 5;
+constexpr double kThreadEndPoll = 0.02;
+constexpr double kChoicePoll = 0.1;
+
+// Whom the queued requests and answers concern.
+struct Session {
+  std::string account, serverId, announcedHost;
+  int port = 0;
+  bool operator==(const Session&) const = default;
+};
+
+// A connect's own copy of what the main thread has chosen.
+struct Choice {
+  Session session{MyThread::username, MyThread::SERVER_ID, MyThread::SERVER_IP_STR, MyThread::SERVER_PORT};
+  std::string host = MyThread::SERVER_IP;
+  bool walled = MyThread::isWalled;
+};
+
+// Counts connects and disconnects. A connect that is no longer the latest of them gives up.
+std::atomic<u32> latestOrder = 0;
+std::atomic<bool> loadingTables = false;
+
+// One connect runs at a time. Never destroyed: detached threads may still use them while the process ends.
+auto& connectLock = *new std::mutex;
+auto& lastSession = *new Session;  // guarded by connectLock
+
+// What was queued survives a reconnect, but means nothing to another account or server.
+void sortOutQueues(const Session& session) {
+  const bool changed = std::exchange(lastSession, session) != session;
+  if (changed) {
+    MyThread::s_readBuffBank.clear();
+    threads::onMain([] { MyThread::s_ProcessFix.clear(); });
+  }
+  const std::lock_guard lock(MyThread::mutex);
+  CCCmdManager::sendCmdArray.remove_if(
+      [changed](const auto& request) { return changed || request->commandId() == Protocol::Packet_C2S_Login::kId; });
+}
+
+std::string lookUp(const Choice& choice) {
+  logDebug("Connect Server:%s", choice.host.c_str());
+  const auto dotted = Socket::resolve(choice.host);
+  if (!dotted) {
+    logDebug("服务器IP地址转换失败:%s", choice.host.c_str());
+    return choice.host;
+  }
+  logDebug("服务器IP地址:%s", dotted->c_str());
+  logInfo("Server Ip Addr:%s", dotted->c_str());
+  logInfo("loginname:%s", choice.session.account.c_str());
+  threads::onMain([host = choice.host, address = *dotted] {
+    if (MyThread::SERVER_IP == host && host != address) MyThread::SERVER_IP = address;
+  });
+  return *dotted;
+}
+
+std::unique_ptr<Socket> dial(const std::string& address, int port, u32 order) {
+  for (int attempt = 0; attempt < kConnectAttempts && order == latestOrder; ++attempt) {
+    auto socket = std::make_unique<Socket>();
+    if (socket->fd() < 0) {
+      logDebug("create socket failed!");
+      break;
+    }
+    if (socket->connect(address, port)) return socket;
+    const int error = errno;
+    logDebug("create socket connect failed! error is %s ,error_no=%d", std::strerror(error), error);
+    socket.reset();
+    ++MyThread::connectTimes;
+    clocks::sleep(settings::number("link.retry_wait"));
+  }
+  return nullptr;
+}
+
+void open(std::unique_ptr<Socket> socket, const Choice& choice) {
+  CCCmdS_2_CProcess::init();
+  logDebug("Connect socket success");
+  threads::onMain(MyThread::prepareReceiving);
+  MyThread::sockfd = socket->fd();
+  MyThread::isConnected = MyThread::threadRun = MyThread::isSocketOk = true;
+  if (xml_load_status == kXmlNotLoaded) MyThread::startRequestThread();
+  MyThread::connectTimes = 0;
+  logDebug("%s", choice.walled ? "Has Walled" : "Not Has Walled");
+
+  std::optional<std::string> gatewayTarget;
+  if (choice.walled) gatewayTarget = strf("%s:%d", choice.session.announcedHost.c_str(), choice.session.port);
+  std::make_shared<Connection>(std::move(socket), gatewayTarget, choice.session.account)->start();
+}
+
+bool oldThreadsRun() { return !MyThread::isReadThreadEnd || !MyThread::isSendThreadEnd; }
+
+void connect(const Choice& choice, u32 order) {
+  // Polled, since the connect before may be asleep between two attempts.
+  std::unique_lock lock(connectLock, std::defer_lock);
+  while (order == latestOrder && (!(lock || lock.try_lock()) || oldThreadsRun())) clocks::sleep(kThreadEndPoll);
+  if (order != latestOrder) return;
+
+  MyThread::isConnected = false;
+  if (choice.host.empty()) return logDebug("ip is empty");
+  sortOutQueues(choice.session);
+  auto socket = dial(lookUp(choice), choice.session.port, order);
+  if (socket && order == latestOrder) open(std::move(socket), choice);
+}
+
+// Only the last of several connects says that connecting is over.
+void connectAndReport(const Choice& choice) {
+  static std::atomic<u32> latestConnect = 0;
+  const u32 order = latestConnect = ++latestOrder;
+  connect(choice, order);
+  if (order == latestConnect) MyThread::isConnectedEnd = true;
+}
+
+}  // namespace
+
+void* MyThread::initSocket(void*) {
+  connectAndReport(Choice{});
+  return nullptr;
+}
+
+void MyThread::initSocket() {
+  if (!isGetServerInfoAndUserInfo) {
+    return scheduler().schedule(&s_readBuffBank, "waitForChoice", kChoicePoll, [](float) { initSocket(); });
+  }
+  scheduler().unschedule(&s_readBuffBank, "waitForChoice");
+  startJob([choice = Choice{}] { connectAndReport(choice); });
+}
+
+void MyThread::disConnectSocket() {
+  ++latestOrder;
+  threadRun = false;
+  const auto connection = Connection::current();
+  logDebug("Socket关闭结果=%d", connection ? connection->close() : -1);
+}
+
+void MyThread::reInit() {
+  disConnectSocket();
+  scheduler().schedule(&s_readBuffBank, "reInit", settings::number("link.reconnect_wait"), [](float) {
+    scheduler().unschedule(&s_readBuffBank, "reInit");
+    reSetData();
+    initSocket();
+  });
+}
+
+void MyThread::startRequestThread() {
+  if (!loadingTables.exchange(true) && !startJob([] { LoadXmlThread(nullptr); })) loadingTables = false;
+}
+
+void* MyThread::LoadXmlThread(void*) {
+  config::loadStartUpTables();
+  config::runProgressToEnd();
+  loadingTables = false;
+  threads::onMain([] {
+    if (const auto connection = Connection::current()) connection->logInIfReady();
+  });
+  return nullptr;
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "net/protocol/wire.h"
+
+class Robot;
+
+// The bytes of an answer: its id, then records, values or forms.
+template <class... Fields>
+std::string answerBytes(u32 id, const Fields&... fields) {
+  Dedude::Buffer buffer;
+  Protocol::write(buffer, id, fields...);
+  return std::string(buffer.bytes());
+}
+// Passes a message through the dispatcher at once.
+void deliverBytes(std::string_view message);
+template <class... Fields>
+void deliver(u32 id, const Fields&... fields) {
+  deliverBytes(answerBytes(id, fields...));
+}
+
+// The robot's side of the link. The game starts out connected to nobody: what it sends stays here, and the test gives
+// the answers, which go through the real dispatcher.
+//
+//   EXPECT_EQ(r.sent<Packet_C2S_AddTrainSolt>().count, 2);
+//   r.answer(2240, yes).run(0.1);       r.answer(2240, u8{0}, Str<36>("Liu"));       r.answer(3194);
+//
+// A test without a robot may make a RobotLink of its own, and answers with `deliver`.
+class RobotLink {
+ public:
+  RobotLink();
+  RobotLink(const RobotLink&) = delete;
+  ~RobotLink();
+
+  // Every request of this class since the last forgetSent, oldest first.
+  template <class T>
+  std::vector<T> allSent() {
+    std::vector<T> requests;
+    for (const auto& buffer : sentWithId(T::kId)) requests.push_back(Protocol::read<T>(*buffer));
+    return requests;
+  }
+  // The latest of them; the test fails when there is none.
+  template <class T>
+  T sent() {
+    std::vector<T> requests = allSent<T>();
+    if (requests.empty()) failNotSent(T::kId);
+    return requests.empty() ? T{} : requests.back();
+  }
+  template <class T>
+  int timesSent() {
+    return timesSent(T::kId);
+  }
+  int timesSent(u32 id);
+  std::vector<u32> sentIds();
+  // Whole requests, each with its id in front.
+  const std::vector<std::string>& sentBytes();
+  Robot& forgetSent();
+
+  // Dispatched at once; screens that poll see it in the next frames.
+  template <class... Fields>
+  Robot& answer(u32 id, const Fields&... fields) {
+    deliver(id, fields...);
+    return robot();
+  }
+  // Queued, as the read thread does it: one answer is dispatched a frame.
+  template <class... Fields>
+  Robot& answerLater(u32 id, const Fields&... fields) {
+    return queue(answerBytes(id, fields...));
+  }
+
+  // The link goes down: requests are dropped. This is also how a test begins that connects to a real socket.
+  Robot& offline();
+  Robot& online();
+
+  // Ends a real connection and waits for its threads.
+  void hangUp();
+
+ private:
+  Robot& robot();
+  Robot& queue(std::string_view message);
+  std::vector<std::unique_ptr<Dedude::Buffer>> sentWithId(u32 id);
+  void failNotSent(u32 id);
+
+  std::vector<std::string> sent_;
+};

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/menu.h"
+#include "ui/widgets/scroll_views.h"
+
+// Where the cells of a list stand.
+struct Grid {
+  int cols = 1;          // cells side by side; in a horizontal list, cells above each other
+  float dx = 0, dy = 0;  // from one cell to the next, rightwards and downwards
+  float x0 = 0, y0 = 0;  // the first cell, from the content's left and down from its top
+  float least = 0;       // the content is at least this long
+
+  Vec at(int index, int direction = ScrollView::kVertical) const;  // from the top left, so y is negative
+  float height(int count) const;
+  float width(int count) const;  // of a horizontal list
+};
+
+// A list or grid, all in design points:
+//
+//   list(this, {.pos = {40, 60}, .view = {300, 320}, .grid = {3, 100, 100, 50, 50}, .count = int(ids.size()),
+//               .cell = [this](int i) { return head(ids[i]); }, .picked = [this](int i) { showGeneral(ids[i]); }});
+struct List {
+  Vec pos;  // the lower left corner
+  Size view;
+  int dir = ScrollView::kVertical;
+  Grid grid;
+  int count = 0;
+  const char* mark = "d473.png";  // the frame put on the chosen cell; null for none
+  float markScale = 1.2f;
+  int markTag = 321;
+  bool disableChosen = false;  // the chosen cell shows its disabled look
+  bool pickFirst = true;       // the first cell, or the one chosen before a reload, is chosen as by a tap
+  bool keepOffset = false;     // a reload stays where the player had scrolled to
+  // A MenuItem can be tapped. Any other node is only shown; buttons on it go into a `listMenu`. Null leaves a gap.
+  std::function<Node*(int)> cell{};
+  std::function<void(int)> picked{};  // without it nothing is chosen or marked
+};
+
+class ListView : public CCScrollViewFix {
+ public:
+  static constexpr int kNone = -1;
+
+  explicit ListView(List spec);
+
+  void reload(int count);  // makes all cells anew
+  void pick(int index);    // as a tap would
+  int chosen() const { return chosen_; }
+  int count() const { return cells_.size(); }
+  Node* cell(int index) const;  // null outside the list
+  void scrollTo(int index);     // as little as it takes to show that cell
+
+ private:
+  void addCell(int index, Menu& menu, Node& rows);
+  void showChosen(bool chosen);
+
+  List spec_;
+  std::vector<Weak<Node>> cells_;
+  int chosen_ = kNone;
+};
+
+// Adds the list and fills it. `picked` may be called before this returns.
+ListView* list(Node* parent, List spec, int z = 0);
+
+// Adds a menu for buttons inside any scroll view: a drag scrolls instead of tapping, and what is out of sight is dead.
+Menu* listMenu(Node* parent, int z = 1);
+
+// One of a row of buttons is disabled as the chosen one. Returns `now`; either index may lie outside the row.
+int chooseOne(const std::vector<MenuItem*>& row, int was, int now);

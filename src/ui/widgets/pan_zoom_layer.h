@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/layer.h"
+
+// Holds a large map: one finger drags it, two pinch it, a double tap zooms between the least and the most. It keeps
+// covering its pan bounds. Unlike other layers it is placed by its anchor. It sees only touches that nobody swallowed.
+class CCLayerPanZoom : public Layer {
+ public:
+  CCLayerPanZoom();
+  static CCLayerPanZoom* node() { return make<CCLayerPanZoom>(); }
+
+  // Both keep within the limits. Actions bypass them.
+  void setScale(float scale) override;
+  void setPosition(Vec position) override;
+
+  float minScale() const { return minScale_; }
+  float maxScale() const { return maxScale_; }
+  void setMinScale(float scale);
+  void setMaxScale(float scale);
+  Rect panBoundsRect() const { return bounds_; }
+  void setPanBoundsRect(Rect bounds);                               // zero for none; zooms out as far as they allow
+  void setRubberEffectRatio(float ratio) { rubberRatio_ = ratio; }  // of a move past the bounds; 0 stops at them
+  float minPossibleScale() const;                                   // the least at which the bounds are covered
+
+  // The uncovered strip on each side, in whole points.
+  float topEdgeDistance() const;
+  float bottomEdgeDistance() const;
+  float leftEdgeDistance() const;
+  float rightEdgeDistance() const;
+
+  // For buttons on the map: their tap is not the first half of a double tap.
+  void clearPendingTap() { tapPending_ = false; }
+
+  void doubleClickCheck(float);
+  void correctPos(float);
+  void actionEndCallback();
+  void recoverPositionAndScale();
+  void recoverEnded() { recovering_ = false; }
+
+  const std::vector<Touch>& gettouches() const { return touches_; }
+  void settouches(std::vector<Touch> touches) { touches_ = std::move(touches); }
+  float gettouchDistance() const { return touchDistance_; }  // of the current drag; infinite after a pinch
+  void settouchDistance(float distance) { touchDistance_ = distance; }
+  float getmaxTouchDistanceToClick() const { return maxTouchDistanceToClick_; }
+  void setmaxTouchDistanceToClick(float distance) { maxTouchDistanceToClick_ = distance; }
+  float getrubberEffectRecoveryTime() const { return recoveryTime_; }
+  void setrubberEffectRecoveryTime(float seconds) { recoveryTime_ = seconds; }
+
+  void onTouchesBegan(std::span<const Touch> touches) override;
+  void onTouchesMoved(std::span<const Touch> touches) override;
+  void onTouchesEnded(std::span<const Touch> touches) override;
+  void onTouchesCancelled(std::span<const Touch> touches) override;
+  void onLeave() override;
+
+ private:
+  bool bounded() const { return bounds_ != Rect{}; }
+  Vec heldInBounds(Vec position) const;
+  void zoomAbout(Vec tap);
+  void pinch(const Touch& first, const Touch& second);
+  void forget(std::span<const Touch> touches);
+
+  std::vector<Touch> touches_;
+  Rect bounds_;
+  Vec tapPoint_, tapOffset_;  // of the double tap that zooms
+  float zoomStartScale_ = 1;
+  float minScale_ = 0.7f, maxScale_ = 3;
+  float touchDistance_ = 0, maxTouchDistanceToClick_ = 315;
+  float recoveryTime_ = 0.2f, rubberRatio_ = 0;
+  bool recovering_ = false, rubberZooming_ = false, doubleTapEnabled_ = true, tapPending_ = false;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/dialog/receivers.h"
+#include "ui/kit/pieces.h"
+
+// What the two boxes share: a framed picture in the middle of a layer that keeps every touch from what lies below.
+class FramedBox : public Layer {
+ public:
+  enum ButtonTag { kCancelTag = 0, kOkTag = 1 };
+
+  bool onTouchBegan(const Touch&) override { return true; }
+
+ protected:
+  explicit FramedBox(int touchPriority);
+  Label* addTitle(const Text& title);
+  Label* addButton(Menu* menu, const Text& caption, Vec at, ButtonTag tag, TapCallback callback);  // its caption
+  static int tagOf(Object* sender);
+
+ private:
+  Sprite* background_;
+};

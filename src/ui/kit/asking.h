@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/menu.h"
+#include "platform/types.h"
+
+namespace Protocol {
+struct Packet;
+}
+
+// Waiting for the server's answers. A wait ends with its node.
+//
+//   ask(this, Packet_C2S_AddTrainSolt::of(2), {2240}, &CCTrainDialog::waitRes, {.layer = true});
+//
+//   void CCTrainDialog::waitRes(float) {
+//     if (!take(this, {2240})) return;
+//     // Here the flag is cleared, the poll has stopped and the waiting layer is closed.
+//   }
+
+using AnswerIds = std::initializer_list<u32>;
+
+// What is locked while an answer is out. All of it is released on every way out.
+struct AskOpt {
+  float every = 0;       // seconds between polls; 0 = each frame
+  bool layer = false;    // the waiting layer is open
+  bool* busy = nullptr;  // a member of the screen, true meanwhile; a second `ask` with it sends nothing
+  Weak<MenuItem> off{};  // disabled meanwhile
+  float giveUp = 30;     // seconds until the three are released all the same; the wait goes on; 0 = never
+};
+
+// Clears the flags of `ids`, sends, and runs `poll` until it takes the answer. Its first run is one period later.
+void ask(Node* self, const Protocol::Packet& request, AnswerIds ids, TimerId poll, AskOpt options = {});
+// The same without a poll of one's own: `then` runs once, when all of `ids` have come.
+void askThen(Node* self, const Protocol::Packet& request, AnswerIds ids, std::function<void()> then,
+             AskOpt options = {});
+// `ask` without the sending, for requests that go out elsewhere. Call it first.
+void awaitAnswers(Node* self, std::span<const u32> ids, TimerId poll, AskOpt options = {});
+inline void awaitAnswers(Node* self, AnswerIds ids, TimerId poll, AskOpt options = {}) {
+  awaitAnswers(self, std::span(ids.begin(), ids.size()), std::move(poll), std::move(options));
+}
+// Runs `poll` for the node's life; its `take` sees every arrival, whoever else takes it too.
+void watchAnswers(Node* self, AnswerIds ids, TimerId poll, float every = 0);
+
+struct Take {
+  bool any = false;   // one of the ids is enough
+  bool keep = false;  // the flag stays set
+};
+
+// The first line of a poll. 0 = not yet; else the first of `ids` that has come, and the wait is over.
+// Without an `ask` before it, it only tests and clears the flags.
+u32 take(Node* self, std::span<const u32> ids, Take how = {});
+inline u32 take(Node* self, AnswerIds ids, Take how = {}) {
+  return take(self, std::span(ids.begin(), ids.size()), how);
+}
+// Whether `take` would find the id: to look at an answer that may be somebody else's before taking it.
+bool arrived(Node* self, u32 id);
+
+// For the end flags of web requests and values of the Java side: `then` runs once, after `test` has said yes.
+void pollUntil(Node* self, std::function<bool()> test, std::function<void()> then, float every = 0);

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "ui/dialog/confirm_box.h"
+#include "ui/dialog/message_box.h"
+#include "ui/dialog/notice_layer.h"
+#include "ui/kit/pieces.h"
+
+// Say something, ask something, or ask once and then pay. Boxes go on the running scene.
+
+inline constexpr const char *kToastRed = "0xff0000", *kToastGreen = "0x00ff00", *kToastYellow = "0xffff00";
+
+// On the scene's shared layer, unless `on` names another.
+void toast(const Text& text, std::string_view colour = kToastRed, Vec at = kScreenCentre, CCNoticeLayer* on = nullptr);
+
+// A box with one button. Long texts wrap.
+CCComfirmDialog* notice(const Text& text, int z = 60, OnComfirm* receiver = nullptr);
+CCComfirmDialog* noticeThen(const Text& text, Callback<> then, int z = 60);
+
+struct Question {
+  enum Form { Line, LeftBlock, CentredBlock };  // setStr, setStr1, setStr2
+
+  Text text{};  // may stay empty: the returned box takes costNotice and the other setters
+  Form form = LeftBlock;
+  int z = 100;
+  int tag = Node::kNoTag;
+  bool tick = false;
+  const char* caption = "";  // key of the text beside the tick; by default "gold.cost.text1"
+  Text ok{}, cancel{};
+  std::function<void(bool ticked)> yes{};
+  std::function<void()> no{};
+};
+
+// A box with OK and cancel. It closes when `owner` dies, so the closures may use the owner freely.
+CCOKDialog* question(Object* owner, Question question);
+
+// The player's "do not ask again" ticks, by the number of the question.
+bool dontAskAgain(int kind);
+void setDontAskAgain(int kind, bool ticked = true);
+
+struct Spend {
+  enum Lack { Red, Box, Silent };  // how a short purse is told
+  static constexpr int kOwnTest = -1, kGoldPurse = 2;
+
+  int kind = -1;                            // the number of the "do not ask again" tick; -1: the box has none
+  std::function<i64()> price{};             // asked again on OK
+  std::function<i64()> tested{};            // what the purse must hold, only where that is not the price
+  int purse = kGoldPurse;                   // a cost type; kOwnTest leaves the test to `pay`
+  std::function<void()> pay{};              // sends the request
+  Question box{};                           // without a text it shows costNotice(price); its `yes` is not used
+  std::function<void(CCOKDialog&)> fill{};  // writes the box's text instead
+  Lack lack = Red;
+  Text lackText{};
+  const char* spent = nullptr;  // key of the cost toast that follows a purchase made without the box
+  bool assignsTick = false;     // OK without the tick also clears a stored one
+  bool tickLast = false;        // the tick is stored only if the purse suffices
+};
+
+// Pays at once if the player has ticked this question away, and returns null; else asks first and returns the box.
+CCOKDialog* spend(Object* owner, Spend spend);

@@ -92,7 +92,7 @@ inline constexpr std::array<i32, 20> kFieldsOfPage1 = {111, 109, 108, 107, 106, 
                                                        3,   8,   8,   8,   101, 102, 103, 105, 2, 1};
 inline constexpr std::array<i32, 20> kFieldsOfPage2 = {120, 119, 118, 117, 116, 114, 7,   8,   8, 8,
                                                        8,   8,   8,   8,   103, 105, 113, 115, 5, 4};
-inline constexpr Point kNowhere = {-1, -1};
+inline constexpr Vec kNowhere = {-1, -1};
 
 inline Protocol::Packet_S2C_CrossServerCorpsBattleReward noCorpsRewardYet() {
   Protocol::Packet_S2C_CrossServerCorpsBattleReward reward;

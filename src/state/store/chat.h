@@ -2,7 +2,7 @@
 
 #include "state/store/rows.h"
 
-struct Point;
+struct Vec;
 
 namespace Protocol {
 struct Packet_S2C_BroadMsg;
@@ -20,7 +20,7 @@ struct Packet_S2C_ChatMsg;
   M(broadMsgs,             {},   fresh, std::list<Protocol::Packet_S2C_BroadMsg>) \
   M(chatMsgs,              {},   fresh, std::list<Protocol::Packet_S2C_ChatMsg>) \
   M(disabledChatTypes,     {},   fresh, std::vector<i32>) \
-  M(broadPoint,            {},   fresh, Point) \
+  M(broadPoint,            {},   fresh, Vec) \
   M(m_chatAutoJoinTeam,    {},   fresh, u8) \
   M(m_chatAutoJoinTeamStr, {},   fresh, std::vector<std::string>) \
   M(g_showTimes,           {},   fresh, i32) /* times shown in chat lately */ \

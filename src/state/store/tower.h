@@ -2,7 +2,7 @@
 
 #include "state/store/rows.h"
 
-struct Point;
+struct Vec;
 
 namespace Protocol {
 struct KnightMoveInfo;
@@ -48,7 +48,7 @@ struct Packet_S2C_TowerNpcGuide;
   M(loadTowerMeltInfo,           {},   kept,  Protocol::Packet_S2C_LoadTowerMeltInfo) \
   M(meltSoul,                    {},   kept,  Protocol::Packet_S2C_MeltSoul) \
   M(towerNpcGuide,               {},   kept,  Protocol::Packet_S2C_TowerNpcGuide) \
-  M(curTowerPoint,               kNowhere, kept,  Point) \
+  M(curTowerPoint,               kNowhere, kept,  Vec) \
   M(isFirstInConnectKnightTower, {},   kept,  u8) \
   M(isKnightInReport,            {},   kept,  u8) \
   M(s_isInKnight,                {},   kept,  u8) \

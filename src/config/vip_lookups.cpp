@@ -1,0 +1,14 @@
+#include "config/vip_lookups.h"
+
+#include "config/texts.h"
+#include "config/xml_config.h"
+
+int VipLookups::getVipFunc(int vip) {
+  constexpr int kOrderPurchases = 4;
+  const XmlRecord function =
+      config::table(XML_NAME::VipFunc).children("VipFunc").where("ident", kOrderPurchases).last();
+  const auto byLevel = TextTools::mySplit(function.content(), ',');
+  int value = -1;
+  if (vip >= 1 && size_t(vip) <= byLevel.size()) TextTools::str2int(value, byLevel[vip - 1]);
+  return value;
+}

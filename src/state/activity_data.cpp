@@ -1,0 +1,84 @@
+#include "state/activity_data.h"
+
+#include <json/json.h>
+
+#include "net/protocol/requests/activities.h"
+#include "platform/clock.h"
+#include "state/containers.h"
+#include "state/player.h"
+
+namespace {
+constexpr int kWishLanternLevel = 100;
+}
+
+bool ActivityDataBase::getActivityIsOpen() const { return day.type == activityId && day.endTime > clocks::now(); }
+
+void ActivityDataBase::clearData() { info.activityType = day.type = 0; }
+
+std::map<int, ActivityDataBase* (*)()>& ActivityData::offers() {
+  static std::map<int, ActivityDataBase* (*)()> offered;
+  return offered;
+}
+
+ActivityData::ActivityData() {
+  for (const auto& [id, create] : offers())
+    if (id != kWishLantern || player::cityLevel() >= kWishLanternLevel) addData(id, create());
+}
+
+ActivityData* ActivityData::getInstance() {
+  static ActivityData instance;
+  return &instance;
+}
+
+void ActivityData::addData(int id, ActivityDataBase* activity) {
+  registry[id] = activity;
+  if (activity) activity->activityId = id;
+}
+
+void ActivityData::initData(const Protocol::Packet_S2C_ActivityDay& day) {
+  if (day.type == kTavern) {
+    tavernDay = day;
+    getActivityInfo(kTavern);
+  } else if (auto* activity = findOwned(registry, day.type)) {
+    activity->day = day;
+    if (activity->requestInfo) getActivityInfo(day.type);
+  }
+}
+
+void ActivityData::initActivityInfo(const Protocol::Packet_S2C_ActivityInfo& info) {
+  if (info.activityType == kTavern) {
+    tavernInfo = info;
+    readSpecialGenerals();
+  } else if (auto* activity = findOwned(registry, info.activityType)) {
+    activity->info = info;
+    activity->initData();
+  }
+}
+
+void ActivityData::readSpecialGenerals() {
+  Json::Value content;
+  try {
+    if (!Json::Reader().parse(tavernInfo.content, content) || !content.isObject()) return;
+  } catch (const Json::Exception&) {  // nested too deeply
+    return;
+  }
+  for (const Json::Value& id : content)
+    if (id.isInt()) specialGenerals.push_back(id.asInt());
+}
+
+void ActivityData::getActivityInfo(int id) { Protocol::Packet_C2S_ActivityInfo::of(id).send(); }
+
+bool ActivityData::getActivityIsOpen(int id) const {
+  const auto* activity = findOwned(registry, id);
+  return activity && activity->getActivityIsOpen();
+}
+
+bool ActivityData::getIsSpecialGeneral(int generalId) const { return holds(specialGenerals, generalId); }
+
+void ActivityData::clearData() {
+  idMap.clear();
+  spareDay.type = tavernDay.type = 0;
+  spareInfo.activityType = tavernInfo.activityType = 0;
+  for (const auto& [id, activity] : registry)
+    if (activity) activity->clearData();
+}

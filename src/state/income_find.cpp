@@ -1,0 +1,74 @@
+// The search for income that the player has missed: an entry is offered once today's own turns are used up.
+
+#include "config/xml_config.h"
+#include "net/protocol/ancient_city.h"
+#include "net/protocol/assistant.h"
+#include "net/protocol/beauties.h"
+#include "net/protocol/city_defense.h"
+#include "net/protocol/elite_instance.h"
+#include "net/protocol/levy.h"
+#include "net/protocol/patrol.h"
+#include "net/protocol/play_jar.h"
+#include "net/protocol/sea_trade.h"
+#include "net/protocol/smelting.h"
+#include "net/protocol/tasks.h"
+#include "net/protocol/tavern.h"
+#include "net/protocol/workshop.h"
+#include "net/protocol/world_city.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+
+namespace {
+
+constexpr size_t kEliteEntry = 11;
+
+u32 bitOf(int entry) { return entry >= 0 && entry < 32 ? 1u << entry : 0; }
+
+bool eliteStagesUsedUp() {
+  const auto& stages = GlobelValue::s_eliteInstanceInfos;
+  const auto open = config::table(XML_NAME::EliteCfg).children("Layer").upTo("needLevel", player::cityLevel());
+  if (stages.size() < open.size()) return false;
+  return std::none_of(stages.begin(), stages.end(), [&](const auto& entry) {
+    const auto& [id, stage] = entry;
+    return id >= 1 && size_t(id) <= stages.size() && stage.eliteValue3 != 0 && stage.timesLeft > 0;
+  });
+}
+
+}  // namespace
+
+bool GlobelValue::getInComeFindState(int entry) {
+  return (s_incomeFind.kind & bitOf(0)) && !(s_incomeFind.kind & bitOf(entry));
+}
+
+u32 GlobelValue::setInComeFindState(int entry) { return s_incomeFind.kind |= bitOf(entry); }
+
+bool GlobelValue::getInComeFindNeedShow() {
+  const struct {
+    size_t entry;
+    size_t answer;  // its place in s_findInfoState
+    int bit;
+    bool usedUp;
+  } incomes[] = {
+      {0, 0, 1, collectionInfo.perDayCollectionNum == collectionInfo.perDayCollectionTotalNum},
+      {1, 1, 2, player::harvestLeft() == 0},
+      {2, 2, 3, workShopInfo.produceCount == 0},
+      {3, 3, 4, s_tavernLoadTavernInfo.talkTimes > 5},
+      {4, 4, 5, jarInfo.freeHits == 0},
+      {5, 5, 6, tradeLoadSelfInfo.tradeState == 0},
+      {6, 6, 7, bosomFriendInfo.infoC > 9},
+      {7, 7, 8, s_enterAncientCity.cityValue1 > 2},
+      {8, 8, 9, s_cityBattleChallengeNum.count != 0},
+      {9, 9, 10, s_worldCityPlayerInfo.plotUseCount == 3},
+      {10, 10, 11, dayTask.leftTimes == 0},
+      {12, 13, 12, s_loadSmeltInfo.smeltValue1 == 0},
+      {13, 14, 13, patrolInfo.leftTimes == 0},
+  };
+  bool any = false;
+  for (const auto& income : incomes) {
+    const bool shown = s_findInfoState[income.answer] == 1 && income.usedUp && getInComeFindState(income.bit);
+    s_findInfoShowState[income.entry] = shown;
+    any |= shown;
+  }
+  s_findInfoShowState[kEliteEntry] = eliteStagesUsedUp();
+  return any;
+}

@@ -3,6 +3,7 @@
 #include "config/entity_manager.h"
 #include "config/xml_parser.h"
 #include "engine/files.h"
+#include "engine/label.h"
 #include "platform/clock.h"
 #include "platform/java_tools.h"
 #include "platform/log.h"
@@ -184,6 +185,10 @@ std::string TextTools::UnicodeToUTF8(std::string_view bigEndianUnits) {
 
 std::string TextTools::substr(const std::string& text, int start, int length) {
   return JavaTools::subStr(text, start, length);
+}
+
+float TextTools::measureText(const std::string& text, const std::string& font, float size) {
+  return ::measureText(text, size, font).width;  // the measure that labels are built with, not the Java side's
 }
 
 std::string TextTools::getXmlName(XML_NAME table) {

@@ -1,0 +1,164 @@
+#include "config/state_lookups.h"
+
+#include "config/fixed_rules.h"
+#include "config/texts.h"
+#include "engine/files.h"
+#include "net/protocol/beauties.h"
+#include "net/protocol/character.h"
+#include "net/protocol/city.h"
+#include "net/protocol/formation.h"
+#include "net/protocol/general.h"
+#include "net/protocol/horse.h"
+#include "net/protocol/red_envelopes.h"
+#include "net/protocol/requests/formations.h"
+#include "net/protocol/shop_auction.h"
+#include "net/protocol/training.h"
+#include "net/protocol/warehouse.h"
+#include "net/protocol/world_boss.h"
+#include "net/protocol/world_city.h"
+#include "platform/clock.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+
+using namespace Protocol;
+
+namespace {
+
+constexpr const char* kServiceMM = "ServiceMM";
+
+// The cost types of the ten counts in g_RewardGeneralResourceInfo.
+constexpr std::array kGrowthMaterials{26, 27, 28, 36, 39, 40, 41, 55, 56, 57};
+constexpr int kNotFedToGenerals = 36;
+constexpr int kAmberSlot = 6;  // among the epiphany materials; sapphire and jade follow
+
+std::optional<u32> growthMaterial(int costType) {
+  auto type = std::find(kGrowthMaterials.begin(), kGrowthMaterials.end(), costType);
+  if (type == kGrowthMaterials.end()) return std::nullopt;
+  return GlobelValue::g_RewardGeneralResourceInfo.counts[type - kGrowthMaterials.begin()];
+}
+
+template <class Entry, class Id>
+Entry* entryOf(std::vector<Entry>& list, Id Entry::*key, int id) {
+  auto found = std::find_if(list.begin(), list.end(), [&](const Entry& entry) { return int(entry.*key) == id; });
+  return found != list.end() ? &*found : nullptr;
+}
+
+}  // namespace
+
+int config::mainBuildingLevel() { return GlobelValue::buildings[0] ? GlobelValue::buildings[0]->level : 0; }
+int config::vipLevel() { return GlobelValue::charInfo.vipLevel; }
+i64 config::serverNow() { return clocks::now() + GlobelValue::s_serverTimeDeltaT; }
+
+i64 StateLookups::getResourceNum(int costType, int itemId) {
+  const auto& player = GlobelValue::charInfo;
+  // clang-format off
+  switch (costType) {
+    case cost::kSilver:           return player.silver;
+    case cost::kGold:             return player.gold;
+    case cost::kMerit:            return player.merit;
+    case cost::kPrestige:         return player.prestige;
+    case cost::kItem:             return GlobelValue::getStorageItemsNumById(itemId);
+    case cost::kFood:             return player.food;
+    case cost::kGeneralSoul:      return player.generalSoul;
+    case cost::kTowerPoints:      return i32(player.towerPoints);
+    case cost::kOrders:           return i32(player.orders);
+    case cost::kPurple:           return u32(GlobelValue::clientPurpleNum);
+    case cost::kOrange:           return u32(GlobelValue::clientOrangeNum);
+    case cost::kCityBattleCredit: return i32(player.spare9);
+    case cost::kFeats:            return player.feats;
+    case cost::kAmber:
+    case cost::kSapphire:
+    case cost::kLangyaJade:       return i32(GlobelValue::epiphanyInfo.foodValues[kAmberSlot + costType - cost::kAmber]);
+    default:                      return growthMaterial(costType).value_or(0);
+  }
+  // clang-format on
+}
+
+u64 StateLookups::getCostValueByCostType(int costType) {
+  using namespace cost;
+  const bool known = costType == kSilver || costType == kMerit || costType == kPrestige || costType == kFood;
+  return known ? getResourceNum(costType) : 0;
+}
+
+bool StateLookups::getCostInfoEnough(int costType, i64 needed, int itemId) {
+  return getResourceNum(costType, itemId) >= needed;
+}
+
+int StateLookups::getEpiphanyMaterialNumById(int costType) {
+  const auto count = growthMaterial(costType);
+  return count && costType != kNotFedToGenerals ? int(*count) : -1;
+}
+
+bool StateLookups::canIncreaseFlagWareHouse() {
+  return int(GlobelValue::charInfo.battleFlagCount) < FixedRules::maxFlagNum();
+}
+
+int StateLookups::getRedEnvelopeRewardInfoByIndex(int envelope) {
+  const auto* grabbed = entryOf(GlobelValue::s_redPacketsRewardInfo.rewards, &RedPacketReward::index, envelope);
+  return grabbed ? grabbed->value : 0;
+}
+
+int StateLookups::getRedEnvelopeInfoNumByIndex(int envelope) {
+  const auto& packets = GlobelValue::s_redPacketsInfo.packets;
+  return std::size_t(envelope) < packets.size() ? packets[envelope].count : 0;
+}
+
+BosomFriendInfo* StateLookups::getBosomFriendInfoByIdent(int ident) {
+  return entryOf(GlobelValue::bosomFriendInfo.friends, &BosomFriendInfo::npcId, ident);
+}
+
+bool StateLookups::isHaveHorse(int horseId) { return getHorseInfoByIdent(horseId) != nullptr; }
+
+HorseInfo* StateLookups::getHorseInfoByIdent(int horseId) {
+  return entryOf(GlobelValue::s_horseInfo.horses, &HorseInfo::horseId, horseId);
+}
+
+int StateLookups::getDeityStonesNumById(int stoneId) {
+  const auto* stones = entryOf(GlobelValue::s_MaterialsDeityStonesInfo.stones, &MaterialCount::materialId, stoneId);
+  return stones ? stones->materialCount : 0;
+}
+
+AuctionOtherInfo* StateLookups::getAuctionOtherInfoById(int auctionId) {
+  return entryOf(GlobelValue::s_crossServerShopAuctionOtherInfo.entries, &AuctionOtherInfo::entryId, auctionId);
+}
+
+AuctionSelfBid* StateLookups::getAuctionSelfInfoById(int auctionId) {
+  return entryOf(GlobelValue::s_crossServerShopAuctionSelfInfo.bids, &AuctionSelfBid::valueA, auctionId);
+}
+
+SwornCondition* StateLookups::getSwornCondition(int conditionId) {
+  return entryOf(GlobelValue::s_swornConditionInfo.links, &SwornCondition::linkId, conditionId);
+}
+
+bool StateLookups::judgeIsGetAchieveRewardByIdent(int ident) {
+  const auto& rewarded = GlobelValue::s_crossServerWorldBossPlayerInfo.achievementIds;
+  return std::find(rewarded.begin(), rewarded.end(), u32(ident)) != rewarded.end();
+}
+
+WorldCityInfo StateLookups::getWorldCityInfo(int cityId) {
+  const auto* city = entryOf(GlobelValue::s_worldCityList.cities, &WorldCityInfo::cityId, cityId);
+  return city ? *city : WorldCityInfo{.cityId = kNoWorldCity};
+}
+
+int StateLookups::judegeIsHaveGeneral(std::string_view generalId) {
+  int id = 0;
+  TextTools::str2int(id, generalId);
+  return generals::findListed(id) ? id : -1;
+}
+
+bool StateLookups::isGeneralIdOnFormation(unsigned generalId) {
+  Formation_Info* formation = generals::defaultFormation();
+  return formation && entryOf(formation->members, &FormationMember::generalId, int(generalId));
+}
+
+int StateLookups::getEquipmenNumByGeneralId(int generalId) { return GlobelValue::getGeneralItems(generalId).size(); }
+
+void StateLookups::ResetFormations() {
+  GlobelValue::isloadFormationInfo = false;
+  GlobelValue::allFormationInfo.formationList.clear();
+  GlobelValue::formations.clear();  // they point into that list
+  Packet_C2S_AllFormationInfo().send();
+}
+
+bool StateLookups::getServerMMinfo() { return files::preference(kServiceMM, false); }
+void StateLookups::setServerMMinfo(bool on) { files::setPreference(kServiceMM, on); }

@@ -35,7 +35,8 @@ std::string FixedRules::getBattleFlagSoldierPath(int soldierType) {
 }
 
 std::string FixedRules::getBattleFlagEffectPath(int effectType) {
-  return frameOfType(effectType, {"d1275_1.png", "d1275_2.png", "d1275_5.png", "d1275_6.png", "d1275_3.png", "d1275_4.png"});
+  return frameOfType(effectType,
+                     {"d1275_1.png", "d1275_2.png", "d1275_5.png", "d1275_6.png", "d1275_3.png", "d1275_4.png"});
 }
 
 int FixedRules::maxFlagNum() { return 50 + std::max(0, config::mainBuildingLevel() - 220) / 5 * 5; }
@@ -70,8 +71,8 @@ int FixedRules::getSoulPreLevel(int packedLevel) { return packedLevel & 0xFF; }
 
 int FixedRules::getBuildRewardValue(int rewardType, int amount) {
   const int activity = EventStore::ActInfo.kind;
-  const bool doubled = (activity == 3 && (rewardType == cost::kMerit || rewardType == 24)) ||
-                       (activity == 2 && rewardType == cost::kPurple);
+  const bool doubled = (activity == 3 && (rewardType == cost_type::kMerit || rewardType == 24)) ||
+                       (activity == 2 && rewardType == cost_type::kPurple);
   return doubled ? int(i64{amount} * 2) : amount;
 }
 

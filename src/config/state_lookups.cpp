@@ -53,29 +53,29 @@ i64 StateLookups::getResourceNum(int costType, int itemId) {
   const auto& player = GlobelValue::charInfo;
   // clang-format off
   switch (costType) {
-    case cost::kSilver:           return player.silver;
-    case cost::kGold:             return player.gold;
-    case cost::kMerit:            return player.merit;
-    case cost::kPrestige:         return player.prestige;
-    case cost::kItem:             return GlobelValue::getStorageItemsNumById(itemId);
-    case cost::kFood:             return player.food;
-    case cost::kGeneralSoul:      return player.generalSoul;
-    case cost::kTowerPoints:      return i32(player.towerPoints);
-    case cost::kOrders:           return i32(player.orders);
-    case cost::kPurple:           return u32(GlobelValue::clientPurpleNum);
-    case cost::kOrange:           return u32(GlobelValue::clientOrangeNum);
-    case cost::kCityBattleCredit: return i32(player.spare9);
-    case cost::kFeats:            return player.feats;
-    case cost::kAmber:
-    case cost::kSapphire:
-    case cost::kLangyaJade:       return i32(GlobelValue::epiphanyInfo.foodValues[kAmberSlot + costType - cost::kAmber]);
+    case cost_type::kSilver:           return player.silver;
+    case cost_type::kGold:             return player.gold;
+    case cost_type::kMerit:            return player.merit;
+    case cost_type::kPrestige:         return player.prestige;
+    case cost_type::kItem:             return GlobelValue::getStorageItemsNumById(itemId);
+    case cost_type::kFood:             return player.food;
+    case cost_type::kGeneralSoul:      return player.generalSoul;
+    case cost_type::kTowerPoints:      return i32(player.towerPoints);
+    case cost_type::kOrders:           return i32(player.orders);
+    case cost_type::kPurple:           return u32(GlobelValue::clientPurpleNum);
+    case cost_type::kOrange:           return u32(GlobelValue::clientOrangeNum);
+    case cost_type::kCityBattleCredit: return i32(player.spare9);
+    case cost_type::kFeats:            return player.feats;
+    case cost_type::kAmber:
+    case cost_type::kSapphire:
+    case cost_type::kLangyaJade:       return i32(GlobelValue::epiphanyInfo.foodValues[kAmberSlot + costType - cost_type::kAmber]);
     default:                      return growthMaterial(costType).value_or(0);
   }
   // clang-format on
 }
 
 u64 StateLookups::getCostValueByCostType(int costType) {
-  using namespace cost;
+  using namespace cost_type;
   const bool known = costType == kSilver || costType == kMerit || costType == kPrestige || costType == kFood;
   return known ? getResourceNum(costType) : 0;
 }

@@ -15,7 +15,7 @@ struct WorldCityInfo;
 }  // namespace Protocol
 
 // Kinds of cost and reward, as tables and messages number them. Types.xml has their names and icons.
-namespace cost {
+namespace cost_type {
 enum Type : int {
   kSilver = 1,
   kGold = 2,
@@ -34,7 +34,7 @@ enum Type : int {
   kSapphire = 68,
   kLangyaJade = 69,
 };
-}  // namespace cost
+}  // namespace cost_type
 
 // What the player has, as the last answers left it. An entry is null when it isn't listed, and valid only until its
 // list arrives anew.
@@ -73,7 +73,7 @@ struct StateLookups {
   static int createNewGuideIdent(int, int) { return 0; }
   static int getNewGuideIdent(const std::string&) { return 0; }
   static int setNewGuideIdent(const std::string&, int) { return 0; }
-  // Townspeople talk only with a beauty. A topic that adds that form must stand beside this one in a using-declaration.
+  // Nobody talks without a beauty at his side.
   static std::vector<std::string> talkWithNormalMan(int) { return {}; }
 };
 

@@ -1,5 +1,9 @@
 #pragma once
 
+#include "config/colours.h"
+#include "config/fixed_rules.h"
+#include "config/json_settings.h"
+#include "config/state_lookups.h"
 #include "config/store_lookups.h"
 #include "config/texts.h"
 #include "config/type_lookups.h"
@@ -9,6 +13,10 @@
 // Every question that a screen may put to the configuration, one base a topic. Rooms below ui/ call the topic itself.
 struct CCDataTools : StoreLookups,  //
                      TextTools,
+                     ColourTools,
+                     JsonSettings,
+                     StateLookups,
+                     FixedRules,
                      TypeLookups,
                      MarkupTexts,
                      UiBuilders {

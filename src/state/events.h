@@ -60,6 +60,8 @@ inline constexpr char kSkinGained[] = "general.skinGained";  // u32 skin id: Fir
 inline constexpr char kSkinListCame[] = "general.skinList";  // nothing: CollectedGeneralDialog::initData
 inline constexpr char kSpecialGeneralsChanged[] = "tavern.special";  // nothing: CCTarvernDialog::createSpecialGenerals
 
+inline constexpr char kMedalObtained[] = "medal.obtained";  // nothing: a CCMedalGetNotice on the running scene, z 50
+
 inline constexpr char kFlagIntensified[] = "bag.flagIntensified";  // nothing: IntensifyItemScroll::updateItem
 // Packet_S2C_ExclusvieWeaponUpgrade: CExWeaponDetail::weaponUpgrade.
 inline constexpr char kWeaponUpgraded[] = "weapon.upgraded";

@@ -4,6 +4,7 @@
 #include "config/fixed_rules.h"
 #include "config/json_settings.h"
 #include "config/state_lookups.h"
+#include "config/city_defense_lookups.h"
 #include "config/store_lookups.h"
 #include "config/texts.h"
 #include "config/type_lookups.h"
@@ -12,6 +13,7 @@
 
 // Every question that a screen may put to the configuration, one base a topic. Rooms below ui/ call the topic itself.
 struct CCDataTools : StoreLookups,  //
+                     CityDefenseLookups,
                      TextTools,
                      ColourTools,
                      JsonSettings,

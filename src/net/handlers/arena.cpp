@@ -1,0 +1,71 @@
+#include "net/protocol/arena.h"
+
+#include "net/handlers/rows.h"
+#include "platform/clock.h"
+#include "platform/log.h"
+#include "state/contest_status.h"
+#include "state/data_utils.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+constexpr u8 kLocalArena = 1;
+constexpr u32 kListedFirst = 2;
+constexpr int kRewardHour = 21;
+constexpr int kRewardMinute = 30;
+
+bool achievementInfoComp(const AthleticsAchievementInfo& a, const AthleticsAchievementInfo& b) {
+  return a.state == kListedFirst && b.state != kListedFirst;
+}
+
+}  // namespace
+
+KEEP(3667, enter_athletics, s_loadAthleticsInfo)
+KEEP(3668, load_athletic_rank, s_loadAthleticsRank)
+KEEP(3669, athletics_change_player, s_athleticsChangePlayer)
+KEEP(3670, athletics_challenge_player, s_athleticsChallengePlayer)
+KEEP(3671, athletics_buy_times, s_AthleticsBuyTimes)
+KEEP(3672, athletics_cool_down, s_athleticsCoolDown)
+KEEP(3673, athletics_battle_data, s_AthleticsBattleData)
+KEEP(3674, athletics_save, s_athleticsSave)
+KEEP(3675, athletics_draw_reward, s_drawReward)
+KEEP(3676, athletics_load_rank_player_info, s_loadAthleticsRankPlayerInfo)
+KEEP(3678, athletics_exchange_item, s_athleticsExchangeItem)
+KEEP(3679, athletics_view_reward, s_athleticsViewReward)
+KEEP(3680, athletics_self_rank, s_athleticsSelfRank)
+KEEP(3681, get_athletics_config, s_getAthleticsConfig)
+KEEP(3682, athletics_get_fight_general, s_getAthleticsFightGeneral)
+KEEP(3684, athletics_get_integral, s_athleticsGetIntegral)
+KEEP(3685, athletics_get_exchanged_general, s_athleticsGetExchangedGeneral)
+KEEP(3687, athletics_battle_save_list, s_athleticsBattleSaveList)
+
+KEEP_THEN(3677, athletics_get_server_time, s_athleticsGetServerTime) {
+  GlobelValue::s_athleticsFixServerTimeDelta = static_cast<i32>(m.serverTime - clocks::now());
+  std::tm day = clocks::local(m.serverTime);
+  logDebug("athletics_get_server_time() %d-%d-%d %02d:%02d:%02d", day.tm_year + 1900, day.tm_mon + 1, day.tm_mday,
+           day.tm_hour, day.tm_min, day.tm_sec);
+  day.tm_hour = kRewardHour;
+  day.tm_min = kRewardMinute;
+  day.tm_sec = 0;
+  day.tm_isdst = -1;  // the clocks may be changed before the evening
+  GlobelValue::s_rewardEndTimestamp = static_cast<i32>(std::mktime(&day));
+}
+
+ON(3683, athletics_status, Packet_S2C_AthleticsStatus) {
+  auto& status = GlobelValue::s_athleticsStatus;
+  (m.kind == kLocalArena ? status.local : status.master) = m;
+}
+
+KEEP_THEN(3686, athletics_battle_result, s_athleticsBattleResult) { CCDataUitls::addAthleticsChatMsg(m); }
+
+KEEP_THEN(3688, athletics_load_achievement_info, s_loadAthleticsAchievementInfo) {
+  std::stable_sort(m.achievements.begin(), m.achievements.end(), achievementInfoComp);
+}
+
+KEEP_THEN(3689, athletics_reward_achievement, s_rewardAthleticsAchievement) {
+  GlobelValue::s_loadAthleticsInfo.integral = m.integral;
+}
+
+}  // namespace Handlers

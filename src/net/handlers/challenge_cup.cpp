@@ -1,0 +1,227 @@
+#include "net/protocol/challenge_cup.h"
+
+#include "net/handlers/rows.h"
+#include "platform/clock.h"
+#include "platform/log.h"
+#include "state/containers.h"
+#include "state/cups.h"
+#include "state/data_utils.h"
+#include "state/globel_value.h"
+#include "state/own_player.h"
+#include "state/player.h"
+
+namespace Handlers {
+
+namespace {
+
+enum Phase : u8 { kNewCup = 0, kFirstBets = 3, kSecondBets = 4, kThirdBets = 5, kCupOver = 255 };
+
+constexpr u8 kNoPlace = 255;
+constexpr int kCupReportLine = 8;  // the kind of chat element that opens a cup report
+
+void clearPlayers(const Cup& cup) {
+  clearOwned(cup.players);
+  cup.places.clear();
+}
+
+// The place stays known, without a holder.
+void vacate(const Cup& cup, i32 place) { delete std::exchange(cup.players[place], nullptr); }
+
+void startCup(const Cup& cup) {
+  cup.roundsFought = 0;
+  for (auto* round : cup.rounds) round->clear();
+  cup.final.level = 0;
+  clearPlayers(cup);
+  GlobelValue::challengeCupInfo.joinedFlag = 0;
+  GlobelValue::challengeCupInfo.rewardFlag = 0;
+  cup.running = true;
+}
+
+void setPlaceWait(const Cup& cup, i32 place, u32 seconds) {
+  cup.placeWaits[place] = seconds;
+  cup.placeWaitStamps[place] = static_cast<i32>(clocks::now());
+}
+
+void recordOwnFight(const ChallengeBattleInfo& fight) {
+  if (!fight.loserName.empty()) {
+    GlobelValue::hasKingReport = true;
+    GlobelValue::kingreportId = fight.reportId;
+    GlobelValue::kingReportType = fight.level;
+    logDebug("PLayer Has Report %s BEAT %s", player::name().c_str(), fight.loserName.c_str());
+  }
+  CCDataUitls::addSelfBattleReport(4, kCupReportLine, CCDataUitls::convertReportIdToStr(GlobelValue::kingreportId),
+                                   fight.winnerName, fight.loserName);
+}
+
+void removeLoser(const Cup& cup, const ChallengeBattleInfo& fight) {
+  if (cup.places.empty()) return;
+  if (cup.type == Cup::kChallenge) return vacate(cup, fight.loserPos);
+  if (auto place = cup.places.extract(fight.loserName)) vacate(cup, place.mapped());
+}
+
+void enterInBracket(const Cup& cup, const ChallengeBattleInfo& fight) {
+  if (fight.level > cup.rounds.size()) return;
+  if (fight.level == cup.rounds.size()) {
+    cup.final = fight;
+  } else {
+    cup.rounds[fight.level]->push_back(fight);
+  }
+  constexpr const char* kRoundNames[] = {"CUP_BATTLE_32", "CUP_BATTLE_16", "CUP_BATTLE_8",
+                                         "CUP_BATTLE_4",  "CUP_BATTLE_2",  "CUP_BATTLE_1"};
+  logDebug("%s %s BEAT %s", kRoundNames[fight.level], fight.winnerName.c_str(), fight.loserName.c_str());
+}
+
+}  // namespace
+
+KEEP_THEN(2507, enter_challenge_cup, challengeCupInfo) {
+  const auto cup = Cup::of(m.cupType);
+  if (!cup) return;
+  cup->chips.clear();
+  clearPlayers(*cup);
+  for (ChipChallengeInfo chip : m.chips) {
+    // Stages that have not begun show the bets of the running one.
+    if (m.phase == kFirstBets) chip.amount2 = chip.amount1;
+    if (m.phase == kFirstBets || m.phase == kSecondBets) chip.amount3 = chip.amount2;
+    cup->chips[chip.name] = chip;
+  }
+}
+
+ON(2511, challenge_cup_result, Packet_S2C_ChallengeCupResult) {
+  auto& info = GlobelValue::challengeCupInfo;
+  info.cupType = m.cupType;
+  info.phase = m.phase;
+  info.seconds0 = m.seconds0;
+  info.seconds1 = m.seconds1;
+  info.seconds2 = m.seconds2;
+  info.seconds3 = m.seconds3;
+  const auto cup = Cup::of(m.cupType);
+  if (cup && m.phase == kNewCup) startCup(*cup);
+  if (cup && m.phase == kCupOver) cup->running = false;
+}
+
+ON(2510, get_challengecup_reward, Packet_S2C_GetChallengeCupReward) {
+  if (const auto cup = Cup::of(m.cupType)) cup->reward = m;
+  GlobelValue::challengeCupInfo.rewardFlag = 1;
+}
+
+EMPTY(2512, close_challenge_cup)
+
+// The top-64 places
+
+KEEP_THEN(2508, join_challenge_cup, challengeJoin) {
+  if (m.result != 0) return;
+  if (const auto cup = Cup::of(m.cupType)) cup->top64.myPos = m.pos;
+  GlobelValue::challengeCupInfo.joinedFlag = 1;
+}
+
+ON(2518, request_top64, Packet_S2C_RequestTop64) {
+  logDebug("My Pos %d", m.myPos);
+  const auto cup = Cup::of(m.cupType);
+  if (!cup) return;
+  cup->top64 = m;
+  const int places = static_cast<int>(m.entries.size());
+  if (cup->type == Cup::kChallenge) {
+    for (int i = 0; i < places; ++i) logDebug("GlobelValue::challengeTop64.[%d]=%d", i, m.entries[i].cdSeconds);
+    return;
+  }
+  cup->placeWaits.clear();
+  cup->placeWaitStamps.clear();
+  for (int i = 0; i < places; ++i) setPlaceWait(*cup, i, m.entries[i].cdSeconds);
+  cup->top64.entries.clear();
+}
+
+ON(2519, dare_challenger, Packet_S2C_DareChallenger) {
+  const auto cup = Cup::of(m.cupType);
+  if (!cup) return;
+  cup->dare = m;
+  cup->dareWait = m.dareSeconds;
+  cup->dareStamp = static_cast<i32>(clocks::now());
+  if (m.lost == 1 && m.result == 1) {
+    GlobelValue::challengeCupInfo.joinedFlag = 0;
+    cup->top64.myPos = kNoPlace;
+    cup->daredPlace = i8(kNoPlace);
+  } else if (m.lost == 0 && m.result == 0) {
+    GlobelValue::challengeCupInfo.joinedFlag = 1;
+    cup->top64.myPos = cup->daredPlace;
+  }
+}
+
+ON_QUIET(2520, update_challenger_cdtime, Packet_S2C_UpdateChallengerCdTime) {
+  if (const auto cup = Cup::of(m.cupType)) setPlaceWait(*cup, m.pos, m.cdSeconds);
+}
+
+ON(2521, challenge_count, Packet_S2C_ChallengeCount) {
+  if (const auto cup = Cup::of(m.cupType)) cup->top64.count = m.count;
+}
+
+FLAG(2522, challenge_name_begin)
+FLAG(2524, challenge_name_end)
+
+ON_QUIET(2523, challenge_name, Packet_S2C_ChallengeName) {
+  const auto cup = Cup::of(m.cupType);
+  if (!cup) return;
+  for (const ChallengerInfo& holder : m.players) {
+    replaceOwned(cup->players, holder.pos, holder);
+    cup->places[holder.name] = holder.pos;
+    logDebug(cup->type == Cup::kKing ? "King Challenger Pos %d,King Challenger Name %s"
+                                     : "Challenger Pos %d,Challenger Name %s",
+             holder.pos, holder.name.c_str());
+  }
+}
+
+// The bracket
+
+EMPTY(2513, cup_battle_info_begin)
+
+ON_QUIET(2515, cup_battle_info, Packet_S2C_CupBattleInfo) {
+  const auto cup = Cup::of(m.cupType);
+  if (!cup) return;
+  for (const ChallengeBattleInfo& fight : m.battles) {
+    if (fight.level < 8 * sizeof cup->roundsFought) cup->roundsFought |= 1 << fight.level;
+    const bool lost = isMe(fight.loserName);
+    if (lost) cup->knockedOut = true;
+    // The first series after the window opens is history, not news.
+    if (!GlobelValue::isFirstInKingReport && (lost || isMe(fight.winnerName))) recordOwnFight(fight);
+    removeLoser(*cup, fight);
+    enterInBracket(*cup, fight);
+  }
+}
+
+HANDLER(2514, cup_battle_info_end) {
+  GlobelValue::isFirstInKingReport = false;
+  raiseFlag(cmd);
+}
+
+// Bets
+
+KEEP_THEN(2509, chip_money, chipMoney) {
+  if (m.result == 0) {
+    GlobelValue::challengeCupInfo.chippedFlag = 1;
+  } else {
+    GlobelValue::challengeCupInfo.chipName.clear();
+  }
+}
+
+ON_QUIET(2516, chip_in_stat, Packet_S2C_ChipInStat) {
+  GlobelValue::challengeCupInfo.rewardFlag = m.stat != 0;
+  if (m.stat == 0) return;
+  GlobelValue::challengeChipStat = GlobelValue::challengeCupInfo.phase;
+  raiseFlag(cmd);
+}
+
+ON_QUIET(2517, chip_in_count, Packet_S2C_ChipInCount) {
+  const auto cup = Cup::of(m.cupType);
+  if (!cup) return;
+  ChipChallengeInfo& chip = cup->chips[m.challName];
+  chip.name = m.challName;
+  switch (m.stage) {
+    case kFirstBets: chip.amount1 = m.chipCount; [[fallthrough]];
+    case kSecondBets: chip.amount2 = m.chipCount; [[fallthrough]];
+    case kThirdBets: chip.amount3 = m.chipCount;
+  }
+  logDebug("chipInfo.challName=%s,cType=%d,chipCount=%d", m.challName.c_str(), m.stage, m.chipCount);
+}
+
+KEEP(2525, auto_chip_money_state, g_autoChipMoneyState)
+
+}  // namespace Handlers

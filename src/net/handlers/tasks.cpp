@@ -1,0 +1,75 @@
+#include "net/protocol/tasks.h"
+
+#include "net/handlers/rows.h"
+#include "state/find_marks.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+constexpr u8 kHighestTaskGrade = 10;
+
+void indexAndSortMainTasks() {
+  GlobelValue::taskInfoMap.clear();
+  for (const TaskInfo& task : GlobelValue::taskInfos) GlobelValue::taskInfoMap[task.taskId] = task;
+  std::stable_sort(GlobelValue::taskInfos.begin(), GlobelValue::taskInfos.end(), GlobelValue::taskCmp);
+}
+
+void startDayTask(u16 taskId, u8 targetCount) {
+  GlobelValue::dayTask.taskId = taskId;
+  GlobelValue::dayTask.targetCount = targetCount;
+  GlobelValue::dayTask.progress = 0;
+}
+
+}  // namespace
+
+ON(2397, load_main_task, Packet_S2C_LoadMainTask) {
+  GlobelValue::taskInfos = std::move(m.tasks);
+  indexAndSortMainTasks();
+}
+
+ON(2399, draw_main_task_reward, Packet_S2C_DrawMainTaskReward) {
+  auto& tasks = GlobelValue::taskInfos;
+  std::erase_if(tasks, [&](const TaskInfo& task) { return task.taskId == m.taskId; });
+  tasks.insert(tasks.end(), m.newTasks.begin(), m.newTasks.end());
+  indexAndSortMainTasks();
+}
+
+EMPTY(2403, accept_main_task)
+EMPTY(2404, cancel_main_task)
+
+KEEP_THEN(2398, load_day_task, dayTask) { markFound(Found::DailyTask); }
+
+ON(2400, draw_day_task_reward, Packet_S2C_DrawDayTaskReward) {
+  GlobelValue::daylyTaskRewardCostType = m.rewardCostType;
+  GlobelValue::daylyTaskRewardValue = m.rewardValue;
+  GlobelValue::daylyTaskEtchedRewardCostType = m.etchedRewardCostType;
+  GlobelValue::daylyTaskEtchedRewardValue = m.etchedRewardValue;
+  startDayTask(m.taskId, m.targetCount);
+  GlobelValue::dayTask.taskGrade = m.taskGrade;
+  if (GlobelValue::dayTask.leftTimes > 0) --GlobelValue::dayTask.leftTimes;
+}
+
+ON(2401, complete_task_immediately, Packet_S2C_CompleteTaskImmediately) {
+  if (m.result != 0) return;
+  GlobelValue::dayTask.progress = GlobelValue::dayTask.targetCount;
+  if (m.taskGrade >= 1 && m.taskGrade <= kHighestTaskGrade) GlobelValue::dayTask.taskGrade = m.taskGrade;
+}
+
+ON(2402, refresh_day_task, Packet_S2C_RefreshDayTask) {
+  startDayTask(m.taskId, m.targetCount);
+  if (GlobelValue::dayTask.freeRefreshes > 0) --GlobelValue::dayTask.freeRefreshes;
+}
+
+KEEP(2405, load_new_task, targetTask)
+ON(2406, draw_new_task_reward, Packet_S2C_DrawNewTaskReward) { GlobelValue::targetTask.tasks.clear(); }
+
+KEEP(2407, loadNewDayTask, s_LoadNewDayTask)
+KEEP(2408, drawNewDayTaskReward, s_DrawNewDayTaskReward)
+KEEP(2409, newDayTaskNotice, s_NewDayTaskNotice)
+KEEP_THEN(2410, selectTaskDoubleReward, s_SelectTaskDoubleReward) {
+  GlobelValue::s_LoadNewDayTask.doubleReward = m.doubleReward;
+}
+
+}  // namespace Handlers

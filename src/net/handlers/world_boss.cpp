@@ -1,0 +1,33 @@
+#include "net/protocol/world_boss.h"
+
+#include "net/handlers/rows.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+RANGE(3887, 3916, crossServerWordBoss) { raiseFlag(cmd); }
+
+KEEP(3887, cross_server_world_boss_status, s_crossServerWorldBossStatus)
+KEEP(3888, cross_server_world_boss_player_info, s_crossServerWorldBossPlayerInfo)
+KEEP(3890, cross_server_world_boss_info, s_crossServerWorldBossInfo)
+KEEP(3894, cross_server_world_boss_rank_info, s_crossServerWorldBossRankInfo)
+
+KEEP_THEN(3889, cross_server_world_boss_battle, s_crossServerWorldBossBattle) {
+  GlobelValue::s_crossServerWorldBossPlayerInfo.battleValue = m.battleValue;
+}
+
+KEEP_THEN(3891, cross_server_world_boss_buy_times, s_crossServerWorldBossBuyTimes) {
+  GlobelValue::s_crossServerWorldBossPlayerInfo.battleValue = m.battleValue;
+  GlobelValue::s_crossServerWorldBossPlayerInfo.buyValue = m.buyValue;
+}
+
+KEEP_THEN(3892, cross_server_world_boss_auto_attack, s_crossServerWorldBossAutoAttack) {
+  GlobelValue::s_crossServerWorldBossPlayerInfo.autoValue = m.autoValue;
+  GlobelValue::s_crossServerWorldBossPlayerInfo.autoValue2 = m.autoValue2;
+}
+
+KEEP_THEN(3893, cross_server_world_boss_achieve_reward, s_crossServerWorldBossAchieveReward) {
+  GlobelValue::s_crossServerWorldBossPlayerInfo.achievementIds.push_back(m.achievementId);
+}
+
+}  // namespace Handlers

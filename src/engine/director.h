@@ -62,6 +62,7 @@ class Director {
   void request(float fade);
   void switchScenes(double seconds);
   void showRunningScene();
+  void dropDiscarded();
   void finish();
 
   std::unique_ptr<Application> application_;

@@ -58,6 +58,8 @@ class Label : public TextNode {
  private:
   struct Layout;
 
+  void makeQuads(int pixelSize);
+
   std::unique_ptr<Layout> layout_;
   std::optional<Rect> shownPart_;
   float fontSize_;

@@ -34,8 +34,8 @@ class Painter {
 
   // ---- For whoever owns the window.
   void attach(SDL_Renderer* renderer);  // null before the renderer is destroyed
-  // Attaches a renderer of its own: on the graphics context that the platform has made current, or off screen.
-  bool openRenderer(Size size);
+  // Opens a window with an OpenGL ES 2 renderer and attaches that. One that is not `shown` needs no display.
+  bool openRenderer(Size size, bool shown = false);
   bool attached() const { return renderer_; }
   SDL_Renderer* renderer() const { return renderer_; }
   void beginFrame(Size window);
@@ -56,7 +56,7 @@ class Painter {
   void forget(Texture& texture);
 
  private:
-  Vertex* quad(Texture* texture);
+  void quad(Texture* texture, const Vec (&inWindow)[4], const Vec (&inTexture)[4], Colour colour, u8 opacity);
   void quad(Texture* texture, const Rect& target, const Vec (&inTexture)[4], Colour colour, u8 opacity);
   void flush();
   void applyClip();
@@ -68,7 +68,7 @@ class Painter {
   std::vector<Vertex> vertices_;
   std::vector<int> indices_;
   size_t used_ = 0;
-  Texture* batchTexture_ = nullptr;
+  Ref<Texture> batchTexture_;
 };
 
 Painter& painter();

@@ -41,7 +41,7 @@ class Sprite : public Node {
 
  private:
   Ref<SpriteFrame> frame_;
-  Ref<SpriteFrame> uncut_;  // while only a part is shown
+  std::optional<Size> shownPart_;
   bool flipX_ = false, flipY_ = false;
 };
 

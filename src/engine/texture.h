@@ -57,6 +57,10 @@ class SpriteFrame : public Object {
   Vec offset;    // of the trimmed picture's centre from the original's
   Size originalSize;
 
+  // Both in points of the upright, untrimmed picture from its top left.
+  Rect trimmedArea() const;
+  Vec inTexture(Vec point) const;
+
   Pixels pixels() const;  // upright, of the original size
 };
 

@@ -1,0 +1,119 @@
+#include "engine/touch.h"
+
+#include "engine/director.h"
+
+Vec Touch::locationInView() const { return {location.x, winSize().height - location.y}; }
+
+struct TouchDispatcher::Entry {
+  Weak<Object> owner;  // emptied on removal, since a dispatch under way walks a copy of the list
+  TouchHandler* handler;
+  int priority;
+  bool swallows;
+  std::set<int> claimed;
+
+  bool takesNewTouches() const {
+    auto* node = dynamic_cast<Node*>(owner.get());
+    return owner && (!node || node->visibleWithAncestors());
+  }
+};
+
+TouchDispatcher& touches() {
+  static auto& dispatcher = *new TouchDispatcher;
+  return dispatcher;
+}
+
+void TouchDispatcher::insert(Entries& entries, Object* owner, TouchHandler* handler, int priority, bool swallows) {
+  auto entry = std::make_shared<Entry>(Entry{owner, handler, priority, swallows});
+  std::erase_if(entries, [&](auto& old) {
+    if (old->owner == owner) entry->claimed = old->claimed, old->owner = nullptr;
+    return !old->owner;
+  });
+  entries.insert(std::find_if(entries.begin(), entries.end(), [&](auto& e) { return e->priority >= priority; }), entry);
+}
+
+void TouchDispatcher::add(Object* owner, TouchHandler* handler, int priority, bool swallows) {
+  insert(single_, owner, handler, priority, swallows);
+}
+
+void TouchDispatcher::addMulti(Object* owner, TouchHandler* handler, int priority) {
+  insert(multi_, owner, handler, priority, false);
+}
+
+void TouchDispatcher::remove(const Object* owner) {
+  for (Entries* entries : {&single_, &multi_}) {
+    std::erase_if(*entries, [&](auto& entry) {
+      if (entry->owner == owner) entry->owner = nullptr;
+      return !entry->owner;
+    });
+  }
+}
+
+void TouchDispatcher::dispatch(Phase phase, std::span<const Finger> fingers) {
+  Entries multi = multi_;
+  std::vector<Touch> passedOn;
+  for (auto [id, location] : fingers) {
+    if (phase == Phase::Began) {
+      // The platform lost the end of this finger's last touch.
+      if (down_.contains(id)) dispatch(Phase::Cancelled, std::array{Finger{id, location}});
+      down_[id] = {id, location, location, location};
+    }
+    auto found = down_.find(id);
+    if (found == down_.end()) continue;
+    found->second.previous = std::exchange(found->second.location, location);
+    Touch touch = found->second;
+    if (phase == Phase::Ended || phase == Phase::Cancelled) down_.erase(found);
+    if (!offer(phase, touch) || phase != Phase::Began) passedOn.push_back(touch);
+  }
+  offerToMulti(phase, passedOn, multi);
+}
+
+// True when a new touch was swallowed.
+bool TouchDispatcher::offer(Phase phase, const Touch& touch) {
+  for (auto& entry : Entries(single_)) {
+    if (phase == Phase::Began ? !entry->takesNewTouches() : !entry->owner || !entry->claimed.contains(touch.id)) continue;
+    KeepAlive alive(entry->owner);
+    if (phase == Phase::Began) {
+      if (!entry->handler->onTouchBegan(touch)) continue;
+      entry->claimed.insert(touch.id);
+      if (entry->swallows) return true;
+    } else if (phase == Phase::Moved) {
+      entry->handler->onTouchMoved(touch);
+    } else {
+      entry->claimed.erase(touch.id);
+      phase == Phase::Ended ? entry->handler->onTouchEnded(touch) : entry->handler->onTouchCancelled(touch);
+    }
+  }
+  return false;
+}
+
+// A multi-touch handler hears the rest of exactly those touches whose beginning it heard.
+void TouchDispatcher::offerToMulti(Phase phase, std::span<const Touch> touches, const Entries& entries) {
+  constexpr void (TouchHandler::*kSteps[])(std::span<const Touch>) = {
+      &TouchHandler::onTouchesBegan, &TouchHandler::onTouchesMoved, &TouchHandler::onTouchesEnded,
+      &TouchHandler::onTouchesCancelled};
+  for (auto& entry : entries) {
+    std::vector<Touch> own;
+    for (const Touch& touch : touches) {
+      if (phase == Phase::Began && entry->takesNewTouches()) entry->claimed.insert(touch.id);
+      if (entry->claimed.contains(touch.id)) own.push_back(touch);
+      if (phase == Phase::Ended || phase == Phase::Cancelled) entry->claimed.erase(touch.id);
+    }
+    if (own.empty() || !entry->owner) continue;
+    KeepAlive alive(entry->owner);
+    (entry->handler->*kSteps[int(phase)])(own);
+  }
+}
+
+void TouchDispatcher::cancelAll() {
+  std::vector<Finger> fingers;
+  for (auto& [id, touch] : down_) fingers.push_back({id, touch.location});
+  dispatch(Phase::Cancelled, fingers);
+}
+
+std::vector<std::pair<Object*, bool>> TouchDispatcher::order() const {
+  std::vector<std::pair<Object*, bool>> owners;
+  for (auto& entry : single_) {
+    if (entry->takesNewTouches()) owners.emplace_back(entry->owner, entry->swallows);
+  }
+  return owners;
+}

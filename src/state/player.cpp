@@ -1,5 +1,6 @@
 #include "state/player.h"
 
+#include "config/state_lookups.h"
 #include "net/protocol/account.h"
 #include "net/protocol/character.h"
 #include "net/protocol/city.h"
@@ -48,6 +49,7 @@ int bagUsed() { return me().bagUsed; }
 int battleFlags() { return me().battleFlagCount; }
 const std::array<u32, 5>& utensils() { return me().utensilIds; }
 
+i64 amount(int costType, int itemId) { return StateLookups::getResourceNum(costType, itemId); }
 i64 power() { return GlobelValue::rankPowerAtriInfo.power; }
 int accountVip() { return GlobelValue::accinfo.vipLevel; }
 

@@ -1,13 +1,18 @@
 #pragma once
 
+#include "config/chat_lookups.h"
+#include "config/city_defense_lookups.h"
 #include "config/colours.h"
 #include "config/fixed_rules.h"
+#include "config/general_lookups.h"
 #include "config/json_settings.h"
 #include "config/state_lookups.h"
-#include "config/city_defense_lookups.h"
 #include "config/store_lookups.h"
 #include "config/texts.h"
 #include "config/type_lookups.h"
+#include "config/vip_lookups.h"
+#include "config/warehouse_counters.h"
+#include "config/world_lookups.h"
 #include "ui/widgets/builders.h"
 #include "ui/widgets/markup_text.h"
 
@@ -20,6 +25,11 @@ struct CCDataTools : StoreLookups,  //
                      StateLookups,
                      FixedRules,
                      TypeLookups,
+                     ChatLookups,
+                     GeneralLookups,
+                     VipLookups,
+                     WarehouseCounters,
+                     WorldLookups,
                      MarkupTexts,
                      UiBuilders {
   CCDataTools() = delete;

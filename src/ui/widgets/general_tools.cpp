@@ -23,7 +23,8 @@ std::string iconPath(XmlRecord look) { return "Image/" + look.text("icon"); }
 
 std::string GeneralTools::getGeneralName(int generalId) {
   const auto* own = generals::findGeneral(generalId);
-  return own && !own->customName.empty() ? own->customName : StoreLookups::getGeneralInfo(generalId).text("name");
+  if (own && !own->customName.empty()) return own->customName;
+  return StoreLookups::getGeneralInfo(generalId).text("name");
 }
 
 std::string GeneralTools::getGeneralHeadIconPath(int generalId) { return iconPath(lookOf(generalId)); }

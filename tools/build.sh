@@ -37,6 +37,6 @@ build() {
     "${ninja[@]}"
   else
     # In a log only the compiler's words matter, not the progress and the command lines.
-    "${ninja[@]}" --quiet | sed -E '/^(ccache |: && |ninja: (Entering|no work)|-- )/d'
+    "${ninja[@]}" --quiet 2>&1 | sed -E '/^(ccache |: && |ninja: (Entering|no work)|-- )/d'
   fi
 }

@@ -56,7 +56,7 @@ class Robot : public RobotLink {
   std::vector<Node*> nodes() const;  // in the order of drawing
   std::vector<std::string> texts() const;
   bool sees(std::string_view word) const;  // also as a part of a longer text
-  std::vector<MenuItem*> buttons() const;  // those that a finger can reach
+  std::vector<MenuItem*> buttons() const;  // enabled ones, in the order in which they are offered a touch
   Vec placeOf(const Node* node) const;
   std::string describe() const;  // the tree on stage, a line a node
   // The topmost node of a class on stage, visible or not.
@@ -74,7 +74,7 @@ class Robot : public RobotLink {
     return found;
   }
   Robot& shoot(const std::string& pngPath);
-  // Shoots into the folder that the environment variable SHOTS names, and does nothing without it.
+  // Shoots into the folder that the environment variable SHOTS names; without it, only draws.
   Robot& snapshot(const std::string& name);
 
   // ---- Ears.

@@ -12,11 +12,11 @@
 
 #include "support/paths.h"
 
-// The graphics driver and the Java machine keep memory that they never name again.
+// The graphics and sound drivers and the Java machine keep memory that they never name again.
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:_dri.so\nleak:libEGL\nleak:libLLVM\nleak:libgallium\nleak:libdrm\nleak:libjvm.so\n";
+  return "leak:_dri.so\nleak:libEGL\nleak:libLLVM\nleak:libgallium\nleak:libdrm\nleak:libjvm.so\nleak:libSDL2-2.0.so\n";
 }
-extern "C" const char* __asan_default_options() { return "print_suppressions=0:leak_check_at_exit=0"; }
+extern "C" const char* __asan_default_options() { return "print_suppressions=0:print_legend=0:leak_check_at_exit=0"; }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
 namespace {

@@ -49,14 +49,4 @@ class GetFile {
   static bool fetch(const Path& file);
   static void restartOldSpeedWindow();
   static void progressHandle(double downloaded);
-
-  static inline std::mutex mutex;  // guards the next four
-  static inline std::map<std::string, State> downloadFile;
-  static inline std::map<std::string, bool> downloadFileFlag;  // queued, or being fetched
-  static inline std::vector<Path> task;
-  static inline bool threadExist = false;
-
-  static inline std::atomic<double> s_timeStamp;         // when the speed window began
-  static inline std::atomic<double> s_lastDownLoadSize;  // bytes in the speed window
-  static inline std::atomic<double> s_sizeTemp;          // bytes of this transfer at the last report
 };

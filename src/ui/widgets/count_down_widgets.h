@@ -3,7 +3,7 @@
 #include "engine/label.h"
 #include "engine/menu.h"
 
-class OnCount : public Alive {
+class OnCount : public virtual Alive {
  public:
   virtual void OnCountEnd() {}
 

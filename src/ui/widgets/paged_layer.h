@@ -2,7 +2,7 @@
 
 #include "engine/layer.h"
 
-class OnPageMoved : public Alive {
+class OnPageMoved : public virtual Alive {
  public:
   virtual void onPageMoved(int page) {}
 

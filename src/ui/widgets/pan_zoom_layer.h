@@ -1,10 +1,11 @@
 #pragma once
 
 #include "engine/layer.h"
+#include "ui/widgets/menus.h"
 
 // Holds a large map: one finger drags it, two pinch it, a double tap zooms between the least and the most. It keeps
 // covering its pan bounds. Unlike other layers it is placed by its anchor. It sees only touches that nobody swallowed.
-class CCLayerPanZoom : public Layer {
+class CCLayerPanZoom : public Layer, public DoubleTapWatcher {
  public:
   CCLayerPanZoom();
   static CCLayerPanZoom* node() { return make<CCLayerPanZoom>(); }
@@ -28,8 +29,7 @@ class CCLayerPanZoom : public Layer {
   float leftEdgeDistance() const;
   float rightEdgeDistance() const;
 
-  // For buttons on the map: their tap is not the first half of a double tap.
-  void clearPendingTap() { tapPending_ = false; }
+  void forgetFirstTap() override { tapPending_ = false; }
 
   void doubleClickCheck(float);
   void correctPos(float);

@@ -1,0 +1,53 @@
+#include "ui/kit/with_files.h"
+
+#include "engine/texture.h"
+#include "platform/log.h"
+#include "ui/kit/navigation.h"
+#include "ui/kit/notices.h"
+
+namespace {
+
+void expand(const std::string& pattern, std::vector<std::string>& paths) {
+  size_t open = pattern.find('{'), close = pattern.find('}', open);
+  int first = 0, last = 0, digits = 0;
+  if (close != pattern.npos && std::sscanf(&pattern[open + 1], "%d%n..%d", &first, &digits, &last) == 2) {
+    for (int number = first; number <= last; ++number) {
+      expand(pattern.substr(0, open) + strf("%0*d", digits, number) + pattern.substr(close + 1), paths);
+    }
+  } else if (pattern.ends_with('*')) {
+    for (const char* ending : {".plist", ".pvr.ccz"}) paths.push_back(pattern.substr(0, pattern.size() - 1) + ending);
+  } else {
+    paths.push_back(pattern);
+  }
+}
+
+}  // namespace
+
+std::vector<std::string> Files::paths() const {
+  std::vector<std::string> all;
+  for (const std::string& pattern : list) expand(pattern, all);
+  return all;
+}
+
+void withFiles(const Files& files, CheckCallback then) {
+  auto* check = CCResourceDownload::sharedResourceDownload(nullptr, files.compact);
+  for (const std::string& path : files.paths()) check->addCheckFile(path);
+  check->beginCheck(std::move(then), files.caption);
+}
+
+bool loaded(Node* self, bool ok, Fail fail, int noticeZ) {
+  if (ok) return true;
+  if (fail == Fail::Say || fail == Fail::RemoveSay) notice("download.texttext1", noticeZ);
+  if (fail == Fail::Remove || fail == Fail::RemoveSay) self->removeFromParent();
+  if (fail == Fail::Leave) go(kCityScene);
+  return false;
+}
+
+Sheets::~Sheets() {
+  for (const std::string& plist : plists_) frames::unloadSheet(plist);
+}
+
+void Sheets::load(std::string plist) {
+  frames::loadSheet(plist);
+  if (std::find(plists_.begin(), plists_.end(), plist) == plists_.end()) plists_.push_back(std::move(plist));
+}

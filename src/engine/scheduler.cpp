@@ -122,10 +122,10 @@ void Scheduler::runTimers(Target& target, double seconds) {
     timer->waited = timer->interval > 0 ? std::fmod(timer->waited + kTolerance, timer->interval) - kTolerance : 0;
     float passed = std::exchange(timer->sinceLastCall, 0);
     KeepAlive alive(target.object);
-    if (timer->id.member) {
-      (target.object->*timer->id.member)(passed);
-    } else if (auto function = timer->function) {
+    if (auto function = timer->function) {
       function(passed);
+    } else if (timer->id.member) {
+      (target.object->*timer->id.member)(passed);
     }
   }
 }

@@ -11,3 +11,11 @@ struct CityBattleMenuStatics {
 struct AssistantListenerStatics {
   static inline bool autoAppoint = false;  // the last automatic appointment draw has been answered
 };
+
+// Of CCGeneralsPanel and GeneralList. Closing a full-screen window resets them.
+struct GeneralsPanelStatics {
+  static inline int index_shared = 0;  // the chosen general's place in the list
+};
+struct GeneralListStatics {
+  static inline bool offset_clean = false;  // the list forgets its scroll position once
+};

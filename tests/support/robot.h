@@ -5,6 +5,7 @@
 #include "support/robot_link.h"
 
 class MenuItem;
+struct Open;
 
 struct RobotSetup {
   Size window{1280, 720};
@@ -76,6 +77,14 @@ class Robot : public RobotLink {
   Robot& shoot(const std::string& pngPath);
   // Shoots into the folder that the environment variable SHOTS names; without it, only draws.
   Robot& snapshot(const std::string& name);
+
+  // ---- The game's screens.
+  Robot& open(std::string_view name);  // from the catalogue, with its example parameters and its tabs
+  Robot& open(std::string_view name, const Open& how);
+  bool waiting() const;                     // the waiting layer is up
+  bool asked() const;                       // a box with OK and cancel is up
+  std::vector<std::string> toasts() const;  // the lines that show now, oldest first
+  bool toasted(std::string_view word) const;
 
   // ---- Ears.
   std::vector<std::string> log() const;

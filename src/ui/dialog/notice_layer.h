@@ -64,7 +64,7 @@ class CCNoticeLayer : public Layer {
   i64 powerShown = 0;
   int powerLeft = 0, powerStep = 0, powerKind = 0;
   Weak<Node> powerPanel;
-  Weak<Node> powerLabel;
+  Weak<Label> powerLabel;
 
  private:
   struct TaxPart;

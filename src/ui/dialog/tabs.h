@@ -2,12 +2,12 @@
 
 // Menu ids: the windows that stand behind the tabs, and the rows that they form.
 
-inline constexpr int kLastMenuId = 85;
 extern const int defautMenuIds[8][10];  // rows that replace whatever the opener passed; 0 is padding
 
-const char* windowOfMenuId(int menuId);     // its catalogue name, or null
-int menuIdOfWindow(std::string_view name);  // or 0
-std::vector<int> tabRowOf(int menuId);      // the row that it usually opens with
+const char* windowOfMenuId(int menuId);        // its catalogue name, or null
+int menuIdOfWindow(std::string_view name);     // or 0
+std::vector<int> defaultTabRowOf(int menuId);  // with its padding; empty if none holds the id
+std::vector<int> tabRowOf(int menuId);         // the row that it usually opens with
 
 // May add ids to a row of tabs or take some away.
 class TagRule {

@@ -29,3 +29,5 @@ void goBack(std::string_view otherwise = kCityScene, float fade = 0);
 
 // Whether the running scene was made under this catalogue name.
 bool runningSceneIs(std::string_view name);
+// Gives that name to a scene, or to the layer that fills one. The catalogue does it for what it makes.
+void nameScene(Node* scene, std::string_view name);

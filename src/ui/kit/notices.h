@@ -49,7 +49,7 @@ struct Spend {
   Question box{};                           // without a text it shows costNotice(price); its `yes` is not used
   std::function<void(CCOKDialog&)> fill{};  // writes the box's text instead
   Lack lack = Red;
-  Text lackText{};
+  Text lackText{};              // by default "goldNotEnough"
   const char* spent = nullptr;  // key of the cost toast that follows a purchase made without the box
   bool assignsTick = false;     // OK without the tick also clears a stored one
   bool tickLast = false;        // the tick is stored only if the purse suffices

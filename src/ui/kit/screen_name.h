@@ -18,7 +18,7 @@ class ScreenName {
 
  private:
   std::string name_;
-  Object* self_;
+  Weak<Object> self_;
 };
 
 // A base that gives the class T a `pThis`: its newest living instance, or null.

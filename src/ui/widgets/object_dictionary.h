@@ -19,7 +19,6 @@ class CCObjectDictionary {
   struct Registration {
     Weak<Object> object;
     std::string m_strDictName;  // the last name it was given
-    bool m_bInDict;
   };
 
   void dropNamesOfTheDead();

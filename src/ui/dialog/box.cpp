@@ -1,0 +1,26 @@
+#include "ui/dialog/box.h"
+
+#include "state/store/device.h"
+
+static bool isSmallPackage() { return DeviceStore::s_gameIsSamll == "true"; }
+
+FramedBox::FramedBox(int touchPriority) {
+  // The small package has the boxes' pictures as single files. The makers try a name as a frame, then as a file.
+  background_ = picture(this, isSmallPackage() ? "a141.png" : "UI/a/a141.png", kScreenCentre);
+  fitToScreen(this);
+  claimTouches(touchPriority, true);
+}
+
+Label* FramedBox::addTitle(const Text& title) {
+  return label(background_, title, {background_->width() / 2, background_->height() - 20}, 20, kPaleYellow);
+}
+
+Label* FramedBox::addButton(Menu* menu, const Text& caption, Vec at, ButtonTag tag, TapCallback callback) {
+  MenuItem* item = button(menu, {.looks = "c57", .at = at, .tag = tag, .z = tag + 1}, std::move(callback));
+  return label(item, caption, item->contentSize().centre(), 18, kPaleYellow);
+}
+
+int FramedBox::tagOf(Object* sender) {
+  auto* node = dynamic_cast<Node*>(sender);
+  return node ? node->tag() : kNoTag;
+}

@@ -1,0 +1,38 @@
+#include "ui/kit/modal_layer.h"
+
+ModalLayer::ModalLayer() {
+  fitToScreen(this);
+  claimTouches(0, true);
+}
+
+ModalLayer::ModalLayer(const Frame& frame) : ModalLayer() { addFrame(frame); }
+
+void ModalLayer::addFrame(const Frame& frame) {
+  claim_ = frame.claim;
+  // Registering anew on stage would put the window before menus that it already has.
+  if (frame.touch != 0) claimTouches(frame.touch, true);
+  if (frame.dim) addDim(this, frame.dim);
+  if (frame.back) background = picture(this, frame.back, frame.at);
+  const Rect area = background ? background->boundingBox() : Rect{{}, kDesignSize};
+
+  if (!frame.title.empty()) {
+    const Vec at = frame.titleAt.value_or(Vec{area.centre().x, area.top() - 20});
+    titleLabel = label(this, frame.title, at, frame.titleSize, kPaleYellow);
+  }
+  menu = addMenuTo(this, frame.menuZ);
+  menu->setPriority(frame.touch);
+  if (!frame.close) return;
+  const Vec at =
+      frame.closeInset ? Vec{area.right() - *frame.closeInset, area.top() - *frame.closeInset} : frame.closeAt;
+  closeButton =
+      button(menu, {.looks = frame.close, .at = at, .z = frame.menuZ}, {this, &ModalLayer::menuCloseCallback});
+}
+
+void ModalLayer::menuCloseCallback(Object*) { removeFromParent(); }
+
+bool ModalLayer::onTouchBegan(const Touch& touch) {
+  if (claim_ == Frame::Inside) return background && background->containsWorldPoint(touch.location);
+  return claim_ == Frame::All && visible();
+}
+
+ColourLayer* addDim(Node* parent, u8 opacity, int z) { return parent->add(make<ColourLayer>(kBlack, opacity), {}, z); }

@@ -1,0 +1,127 @@
+#include "ui/kit/notices.h"
+
+#include "engine/director.h"
+#include "state/events.h"
+#include "state/player.h"
+#include "state/store/device.h"
+
+namespace {
+
+constexpr float kWidestLine = 445;  // that fits the box's frame
+
+void showOnScene(Node* box, int z, int tag = Node::kNoTag) {
+  if (runningScene()) runningScene()->addChild(box, z, tag);
+}
+
+template <class T>
+void observe(const char* event, void (*show)(CCNoticeLayer&, const T&)) {
+  notifications::observe(event, Callback<Object*>::unowned([show](Object* object) {
+                           show(*CCNoticeLayer::sharedNoticeLayer(), events::payload<T>(object));
+                         }));
+}
+
+// Handlers lie below the screens, and ask for their toasts by event.
+[[maybe_unused]] const bool kShowsToastsOfHandlers = [] {
+  observe<events::Toast>(events::kToast, [](auto& layer, auto& t) { layer.showMsgCont(t.text, t.colour); });
+  observe<events::RowToast>(events::kRowToast, [](auto& layer, auto& t) {
+    layer.showRoundMsg2(t.lead, t.tail, t.name, t.colour, t.nameColour, kScreenCentre.x, kScreenCentre.y);
+  });
+  observe<events::PowerChange>(events::kPowerChanged, [](auto& layer, auto& power) {
+    const int change = power.after - power.before;
+    if (change == 0) return;
+    const int kind = change > 0 ? CCNoticeLayer::kPowerRises : CCNoticeLayer::kPowerFalls;
+    layer.showFightForceIncrease(kind, power.before, std::abs(change));
+  });
+  return true;
+}();
+
+template <class... Args>
+Callback<Args...> boundTo(Object* owner, std::function<void(Args...)> function) {
+  if (!function) return {};
+  return owner ? Callback<Args...>(owner, std::move(function)) : Callback<Args...>::unowned(std::move(function));
+}
+
+i64 priceOf(const Spend& spend) { return spend.price ? spend.price() : 0; }
+
+// Tells the player if not.
+bool canPay(const Spend& spend) {
+  if (spend.purse == Spend::kOwnTest) return true;
+  if (player::amount(spend.purse) >= (spend.tested ? spend.tested() : priceOf(spend))) return true;
+  const Text lack = spend.lackText.empty() ? Text("goldNotEnough") : spend.lackText;
+  if (spend.lack == Spend::Red) toast(lack);
+  if (spend.lack == Spend::Box) notice(lack, spend.box.z);
+  return false;
+}
+
+void payAfterQuestion(const Spend& spend, bool ticked) {
+  auto storeTick = [&] {
+    if (spend.kind >= 0 && (ticked || spend.assignsTick)) setDontAskAgain(spend.kind, ticked);
+  };
+  if (!spend.tickLast) storeTick();
+  if (!canPay(spend)) return;
+  if (spend.tickLast) storeTick();
+  if (spend.pay) spend.pay();
+}
+
+void payAtOnce(const Spend& spend) {
+  const i64 price = priceOf(spend);
+  if (!canPay(spend)) return;
+  if (spend.pay) spend.pay();
+  if (spend.spent) CCNoticeLayer::sharedNoticeLayer()->showCostMsg(spend.spent, price);
+}
+
+}  // namespace
+
+void toast(const Text& text, std::string_view colour, Vec at, CCNoticeLayer* on) {
+  (on ? on : CCNoticeLayer::sharedNoticeLayer())->showMsgCont(text.str(), std::string(colour), at.x, at.y);
+}
+
+CCComfirmDialog* notice(const Text& text, int z, OnComfirm* receiver) {
+  auto* box = make<CCComfirmDialog>(receiver);
+  measureText(text.str(), 20).width > kWidestLine ? box->setStr2(text.str()) : box->setStr(text.str());
+  showOnScene(box, z);
+  return box;
+}
+
+CCComfirmDialog* noticeThen(const Text& text, Callback<> then, int z) {
+  CCComfirmDialog* box = notice(text, z);
+  box->whenConfirmed = std::move(then);
+  return box;
+}
+
+CCOKDialog* question(Object* owner, Question question) {
+  auto* box = make<CCOKDialog>(nullptr, question.tick, question.caption);
+  constexpr std::array kSetters{&CCOKDialog::setStr, &CCOKDialog::setStr1, &CCOKDialog::setStr2};
+  if (!question.text.empty()) (box->*kSetters[question.form])(question.text.str());
+  if (!question.ok.empty()) box->setOkStr(question.ok.str());
+  if (!question.cancel.empty()) box->setCancelStr(question.cancel.str());
+  box->whenOk = boundTo(owner, std::move(question.yes));
+  box->whenCancelled = boundTo(owner, std::move(question.no));
+  if (owner) box->closeWith(owner);
+  showOnScene(box, question.z, question.tag);
+  return box;
+}
+
+bool dontAskAgain(int kind) {
+  auto found = DeviceStore::isHasCostNotice.find(kind);
+  return found != DeviceStore::isHasCostNotice.end() && found->second;
+}
+
+void setDontAskAgain(int kind, bool ticked) { DeviceStore::isHasCostNotice[kind] = ticked; }
+
+CCOKDialog* spend(Object* owner, Spend spend) {
+  if (spend.kind >= 0 && dontAskAgain(spend.kind)) {
+    payAtOnce(spend);
+    return nullptr;
+  }
+  Question asked = spend.box;
+  asked.tick = spend.kind >= 0;
+  asked.yes = [spend](bool ticked) { payAfterQuestion(spend, ticked); };
+  CCOKDialog* box = question(owner, asked);
+  if (spend.fill) {
+    spend.fill(*box);
+  } else if (asked.text.empty()) {
+    box->costNotice(priceOf(spend));
+  }
+  return box;
+}

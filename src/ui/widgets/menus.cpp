@@ -1,0 +1,134 @@
+#include "ui/widgets/menus.h"
+
+#include "platform/clock.h"
+#include "platform/log.h"
+
+constexpr float kLongPressSeconds = 1.0f;
+
+void GameMenu::setPriority(int priority) {
+  priority_ = priority;
+  if (onStage()) registerTouches();
+}
+
+void GameMenu::registerTouches() { claimTouches(priority_, swallows_); }
+
+void GameMenu::addItems(std::initializer_list<MenuItem*> items) {
+  int z = 0;
+  for (MenuItem* item : items) {
+    if (!item) break;
+    addChild(item, z++);
+  }
+}
+
+void GameMenu::releaseAsTap(const Touch& touch) {
+  if (auto* map = dynamic_cast<DoubleTapWatcher*>(parent())) map->forgetFirstTap();
+  Menu::onTouchEnded(touch);
+}
+
+bool GameMenu::isDrag(Vec from, Vec to) {
+  return std::abs(to.x - from.x) > kMoveThreshold || std::abs(to.y - from.y) > kMoveThreshold;
+}
+
+bool MyMenu::onTouchBegan(const Touch& touch) {
+  down_ = touch.location;
+  if (!Menu::onTouchBegan(touch)) return false;
+  moved_ = false;  // a cancelled drag leaves it set
+  return true;
+}
+
+void MyMenu::onTouchMoved(const Touch& touch) {
+  if (isDrag(down_, touch.location)) moved_ = true;
+  Menu::onTouchMoved(touch);
+}
+
+void MyMenu::onTouchEnded(const Touch& touch) {
+  if (std::exchange(moved_, false)) {
+    letGo();
+  } else {
+    releaseAsTap(touch);
+  }
+}
+
+i64 MyMenuLongPress::millisecondNow() { return clocks::nowMs(); }
+
+bool MyMenuLongPress::onTouchBegan(const Touch& touch) {
+  down_ = touch.location;
+  if (!Menu::onTouchBegan(touch)) return false;
+  moved_ = long_ = releaseLong_ = false;
+  if (needLong_) schedule(&MyMenuLongPress::heldLongEnough, kLongPressSeconds);
+  return true;
+}
+
+void MyMenuLongPress::onTouchMoved(const Touch& touch) {
+  if (isDrag(down_, touch.location)) {
+    moved_ = true;
+    unschedule(&MyMenuLongPress::heldLongEnough);
+  }
+  if (!long_) Menu::onTouchMoved(touch);
+}
+
+void MyMenuLongPress::heldLongEnough(float) {
+  unschedule(&MyMenuLongPress::heldLongEnough);
+  if (!tracking_) return;  // the menu left the stage under the finger
+  long_ = true;
+  if (!current_) return;
+  if (!needReleaseLong_) current_->unselected();
+  current_->activate();
+}
+
+void MyMenuLongPress::onTouchEnded(const Touch& touch) {
+  unschedule(&MyMenuLongPress::heldLongEnough);
+  const bool wasLong = std::exchange(long_, false), wasMoved = std::exchange(moved_, false);
+  releaseLong_ = wasLong && needReleaseLong_ && current_;
+  if (releaseLong_ || (!wasLong && !wasMoved)) {
+    releaseAsTap(touch);
+  } else {
+    letGo();
+  }
+}
+
+void MyMenuLongPress::onTouchCancelled(const Touch& touch) {
+  unschedule(&MyMenuLongPress::heldLongEnough);
+  Menu::onTouchCancelled(touch);
+}
+
+bool MyTouchEventMenu::onTouchBegan(const Touch& touch) {
+  if (!Menu::onTouchBegan(touch)) return false;
+  kept_ = current_;
+  touchBegin_ = true;
+  logDebug("touch began");
+  if (kept_) kept_->activate();
+  return true;
+}
+
+void MyTouchEventMenu::onTouchEnded(const Touch& touch) {
+  logDebug("touch end");
+  touchBegin_ = false;
+  const bool besideAllItems = !current_;
+  Menu::onTouchEnded(touch);
+  if (kept_ && besideAllItems) kept_->activate();
+}
+
+void MyTouchEventMenu::onTouchCancelled(const Touch& touch) {
+  touchBegin_ = false;
+  Menu::onTouchCancelled(touch);
+}
+
+void MyRadioMenu::onTouchEnded(const Touch& touch) {
+  if (kept_) kept_->unselected();
+  Menu::onTouchEnded(touch);
+  if (current_) kept_ = current_;
+  if (kept_) kept_->selected();
+}
+
+bool MyRadioAndTipMenu::onTouchBegan(const Touch& touch) {
+  if (!Menu::onTouchBegan(touch)) return false;
+  touchBegin_ = true;
+  if (current_) current_->activate();
+  return true;
+}
+
+void MyRadioAndTipMenu::onTouchEnded(const Touch& touch) {
+  touchBegin_ = false;
+  MyRadioMenu::onTouchEnded(touch);
+}

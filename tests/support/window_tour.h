@@ -1,0 +1,37 @@
+#pragma once
+
+#include "support/robot.h"
+
+// Opens every window that a folder has registered, at both sizes, taps each of its buttons once (and OK, if that opens
+// a box) and looks for a way out. It fails on a logged error, a leaked node, an invisible layer that takes touches,
+// and a modal window that can't be left. One line in any test file of the folder's program:
+//
+//   TOUR_WINDOWS("src/arena");
+//   TOUR_WINDOWS("src/arena", .prepare = fillArena, .serve = answerArena);
+//
+// With SHOTS=folder it leaves a picture of each window there.
+
+struct Tour {
+  using Hook = void (*)(Robot&, const std::string& window);
+
+  Hook prepare = nullptr;  // before each opening: the state that the window expects
+  Hook serve = nullptr;    // after the opening and after each tap: answers what was sent since the last call
+};
+
+struct TourStop {
+  std::string window;
+  Size size;
+  Tour tour;
+
+  static std::vector<TourStop> inFolder(std::string_view folder, Tour tour);
+  std::string testName() const;
+  void visit() const;
+};
+void PrintTo(const TourStop& stop, std::ostream* out);
+
+#define TOUR_WINDOWS(folder, ...)                                                                    \
+  class WindowTour : public testing::TestWithParam<TourStop> {};                                     \
+  TEST_P(WindowTour, Visit) { GetParam().visit(); }                                                  \
+  static std::vector<TourStop> tourStops() { return TourStop::inFolder(folder, Tour{__VA_ARGS__}); } \
+  INSTANTIATE_TEST_SUITE_P(Tour, WindowTour, testing::ValuesIn(tourStops()),                         \
+                           [](const auto& stop) { return stop.param.testName(); })

@@ -30,3 +30,11 @@ int GeneralLookups::judegeGenerralIsHaveLinkById(int generalId) {
   };
   return links().findIf(fits).integerOr("ident", -1);
 }
+
+XmlRecord GeneralLookups::getGeneralLinkCfg(int generalId) {
+  return links().findIf([&](XmlRecord link) { return isMember(link, generalId); });
+}
+
+XmlRecord GeneralLookups::getGeneralAppointData(int stageLevel) {
+  return config::table(XML_NAME::PointGeneralLvUp).children("Requirement").find("level", stageLevel);
+}

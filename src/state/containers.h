@@ -74,3 +74,9 @@ bool eraseFirst(List& list, const typename List::value_type& value) {
   list.erase(found);
   return true;
 }
+
+// One less, but never below 0.
+template <class Counter>
+void countDown(Counter& counter) {
+  if (counter > 0) --counter;
+}

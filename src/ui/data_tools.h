@@ -1,6 +1,10 @@
 #pragma once
 
+#include "config/campaign_lookups.h"
 #include "config/chat_lookups.h"
+#include "config/equipment_lookups.h"
+#include "config/fight_power.h"
+#include "config/reward_lookups.h"
 #include "config/city_defense_lookups.h"
 #include "config/colours.h"
 #include "config/fixed_rules.h"
@@ -26,6 +30,10 @@ struct CCDataTools : StoreLookups,  //
                      FixedRules,
                      TypeLookups,
                      ChatLookups,
+CampaignLookups,
+EquipmentLookups,
+FightPower,
+RewardLookups,
                      GeneralLookups,
                      VipLookups,
                      WarehouseCounters,

@@ -24,7 +24,7 @@ struct GeneralSchoolChild {
   u32 cityState{};  // in the children's city, 10 after its info and 11 after a choice
   u32 generalId{};  // the general it becomes
   u32 occupationType{};
-  u32 childValueE{};
+  u32 childValueE{};  // its skill
   u32 childValueF{};
   u32 childValueG{};
   u32 childValueH{};

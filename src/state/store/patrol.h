@@ -22,7 +22,7 @@ struct PatrolNpcInfo;
   M(giveUpFollowerRet,    {},   kept,  u8) \
   M(refreshPos,           {},   kept,  i32) \
   M(g_patrolAutoCount,    {},   fresh, i32) \
-  M(giveUpFollowerId,     {},   kept,  i32) \
+  M(giveUpFollowerId,     {},   kept,  u64) \
   M(patrolInfo,           {},   kept,  Protocol::Packet_S2C_PatrolInfo) \
   M(patrolReward,         {},   kept,  Protocol::Packet_S2C_PatrolReward) \
   M(officialPosition,     {},   kept,  Protocol::Packet_S2C_LoadOfficialPosition) \

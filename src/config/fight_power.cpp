@@ -1,0 +1,114 @@
+#include "config/fight_power.h"
+
+#include <numeric>
+
+#include "config/general_lookups.h"
+#include "net/protocol/character.h"
+#include "net/protocol/formation.h"
+#include "net/protocol/general.h"
+#include "net/protocol/ranking.h"
+#include "state/containers.h"
+#include "state/events.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+
+using namespace Protocol;
+
+namespace {
+
+int toPower(double value) { return std::isnan(value) ? 0 : static_cast<int>(std::clamp<double>(value, INT_MIN, INT_MAX)); }
+
+int listTotal() {
+  double sum = 0;
+  for (const GeneralPower& entry : GlobelValue::rankPowerAtriInfo.generals) sum += entry.power;
+  return toPower(sum);
+}
+
+void addLinkEffect(std::vector<int>& bonus, int effect, int value) {
+  if (effect >= 27 && effect <= 29) {
+    bonus[FightPower::kEffect27 + effect - 27] += value;
+    bonus[FightPower::kThreeAttrs] += value;
+  }
+  if (effect == 43 || effect == 44) bonus[FightPower::kEffects43And44] += value;
+  if (effect == 7) bonus[FightPower::kEffect7] += value;
+  if (effect >= 8 && effect <= 10) bonus[FightPower::kEffects8To10] += value;
+}
+
+double multiplierOf(const SGeneralInfo& general) {
+  const auto& rates = GlobelValue::rankPowerAtriInfo;
+  const XmlRecord stage = GeneralLookups::getGeneralAppointData(static_cast<int>(GlobelValue::charInfo.appointStage + 1));
+  return rates.bosomFriendRate + player::cityLevel() / 200.f + general.fightByte * 0.2f + rates.prestigeRate + stage.number("effectAttack") / 100 * 0.5;
+}
+
+}  // namespace
+
+const SwornCondition* FightPower::getSwornConditionByIdAndIdent(int generalId, int link) {
+  const auto known = GlobelValue::s_sAllGeneralLinkData.find(generalId);
+  if (known == GlobelValue::s_sAllGeneralLinkData.end()) return nullptr;
+  return findBy(known->second.links, &SwornCondition::linkId, link);
+}
+
+std::vector<int> FightPower::getGeneralLinkAddPower(int generalId) {
+  std::vector<int> bonus(kLinkBonuses);
+  const XmlRecord group = GeneralLookups::getGeneralLinkCfg(generalId);
+  if (!group) return bonus;
+  for (XmlRecord link : GeneralLookups::getGeneralLinkDataByGeneralID(group.ident())) {
+    const SwornCondition* met = getSwornConditionByIdAndIdent(generalId, link.ident());
+    const XmlRecords effects = link.children("Effect");
+    const int steps = met ? std::min(static_cast<int>(met->metCount), effects.count()) : 0;
+    for (int i = 0; i < steps; ++i) addLinkEffect(bonus, effects.first().integer("effectType"), effects[i].integer("value"));
+  }
+  return bonus;
+}
+
+// Which parts are single precision decides the last digit: keep them so.
+int FightPower::getGeneralForce(const SGeneralInfo& general) {
+  const auto& extra = GlobelValue::rankPowerAtriInfo;
+  const std::vector<int> link = getGeneralLinkAddPower(static_cast<int>(general.generalId));
+  const auto battleAttrs = [&](int from, int to) {
+    return std::accumulate(general.battleAttrs.begin() + from, general.battleAttrs.begin() + to, i64{0});
+  };
+  const auto& tavern = general.tavernAttrPoints;
+  const u32 threeAttrs = tavern[1] + tavern[2] + tavern[3] + general.leader + general.strength + general.intellect;
+
+  const float own = static_cast<float>(threeAttrs) + extra.horseEffect27 + extra.horseEffect28 + extra.horseEffect29 + link[kThreeAttrs];
+  const i64 fighting = battleAttrs(0, 6) + extra.horseAttrSum + 3 * link[kEffects43And44] + extra.soulValue + extra.bosomFriendValue + extra.medalValue;
+  const i64 rebuilt = battleAttrs(6, 9) + extra.horseEffects8To10 + link[kEffects8To10];
+  const double base = double{own} + static_cast<float>(fighting) / 150 + static_cast<float>(rebuilt) * 0.25f + static_cast<float>(general.soldierMax) / 250 + 35 * (extra.techRate + extra.medalRate);
+  const u32 skillTens = general.skillLevel / 10;
+  return toPower(base * (1 + multiplierOf(general)) + 20.0 * general.skillLevel + 80.0 * skillTens);
+}
+
+int FightPower::getGeneralForceById(int generalId) {
+  const SGeneralInfo* general = generals::findGeneral(generalId);
+  return general ? getGeneralForce(*general) : 0;
+}
+
+int FightPower::resetFormationPower() {
+  for (GeneralPower& entry : GlobelValue::rankPowerAtriInfo.generals) entry.power = getGeneralForceById(entry.generalId);
+  return listTotal();
+}
+
+void FightPower::refreshPower() {
+  const int total = resetFormationPower();
+  if (total == 0) return;
+  const int before = std::exchange(GlobelValue::rankPowerAtriInfo.power, total);
+  if (before != total) events::post(events::kPowerChanged, events::PowerChange{before, total});
+}
+
+int FightPower::changeFormationAboutForce() {
+  const Formation_Info* formation = generals::defaultFormation();
+  if (!formation) return 0;
+  auto& stored = GlobelValue::rankPowerAtriInfo;
+  std::vector<GeneralPower> list;
+  for (const FormationMember& member : formation->members) {
+    if (const GeneralPower* known = findBy(stored.generals, &GeneralPower::generalId, member.generalId)) {
+      list.push_back(*known);
+    } else if (const int power = getGeneralForceById(member.generalId)) {
+      list.push_back({member.generalId, power});
+    }
+  }
+  stored.generals = std::move(list);
+  return toPower(static_cast<double>(listTotal()) - stored.power);
+}

@@ -1,0 +1,82 @@
+// Logging in and the role list.
+
+#include "config/texts.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/account.h"
+#include "net/protocol/character.h"
+#include "net/protocol/requests/account.h"
+#include "platform/log.h"
+#include "state/events.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+constexpr u8 kNoRoleYet = 0;
+constexpr u8 kSeveralRoles = 2;
+constexpr u8 kCorpsBattleHost = 3;
+
+void logStep(const char* key) { logDebug("%s", TextTools::getDebugString(key).c_str()); }
+
+}  // namespace
+
+EMPTY(2112, gate_state)
+EMPTY(2114, gameserver_offline)
+EMPTY(2115, update_login_name)
+EMPTY(2116, bind_mobile)
+EMPTY(2117, unbind_mobile)
+EMPTY(2118, bind_mobile_info)
+
+KEEP(2119, mpdity_account_name, s_modifyAccountName)
+KEEP(2120, modity_accname_cost, s_modifyAccountNameCost)
+KEEP(2123, account_createname, createNameResult)
+KEEP(2124, account_create, createResult)
+KEEP(2125, rand_name, randName)
+KEEP(2126, account_Multi_Info, multiInfo)
+KEEP(2127, account_change_Name_Result, changeNameInfo)
+KEEP(2128, enter_Game, enterGameInfo)
+KEEP(2130, update_Default_Account, updateAccount)
+KEEP(2131, global_Compensation_Info, s_globalCompensationInfo)
+KEEP(2141, global_Compensation_Draw, s_globalCompensationDraw)
+KEEP(2469, external_account_gift_pay, giftPay)
+
+ON_QUIET(2113, login_result, Packet_S2C_LoginResult) {
+  if (m.failed) return;
+  Packet_C2S_KeepActive().send();
+  logStep("cmd.process.loginsuccess");
+  if (m.accountState == kNoRoleYet) {
+    logStep("cmd.process.new");
+    raiseFlag(cmd);
+  } else if (m.accountState == kSeveralRoles) {
+    Packet_C2S_LoadMultiAccount().send();
+  } else {
+    logStep("cmd.process.notnew");
+    Packet_C2S_LoadCharInfo().send();
+  }
+}
+
+ON_QUIET(2122, account_info, Packet_S2C_AccountInfo) {
+  GlobelValue::accinfo = m;
+  if (m.vipLevel > GlobelValue::charInfo.vipLevel) {
+    GlobelValue::s_lastVipLvl = GlobelValue::charInfo.vipLevel;
+    GlobelValue::s_isShowVipUPLvl = true;
+  }
+  GlobelValue::charInfo.vipLevel = m.vipLevel;
+  logDebug("%s %s", TextTools::getDebugString("cmd.process.accinfo").c_str(), m.roleName.c_str());
+}
+
+KEEP_THEN(2457, avoid_system_tip, m_avoidSysTip) { events::post(events::kRolePlayTime, m.playTime); }
+
+ON_QUIET(2527, peer_state, Packet_S2C_PeerState) {
+  logDebug("peerState.serverId=%s", m.serverId.c_str());
+  logDebug("peerState.serverName=%s", m.serverName.c_str());
+  logDebug("peerState.report_address=%s", m.reportAddress.c_str());
+  GlobelValue::gameServerNames[m.serverId] = m.serverName;
+  GlobelValue::gameServerAddress[m.serverId] = m.reportAddress;
+  if (m.kind == kCorpsBattleHost) GlobelValue::gameServerCorpsBattleAddress = m.reportAddress;
+}
+
+ON_QUIET(2528, peer_local_serverid, Packet_S2C_PeerLocalServerId) { GlobelValue::localServerId = m; }
+
+}  // namespace Handlers

@@ -1,0 +1,54 @@
+// The appointment stage. A general who steps on or off a cell changes his id.
+
+#include "config/fight_power.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/appointment_stage.h"
+#include "net/protocol/character.h"
+#include "state/general_data.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+void changeCell(u32 stageId, u32 cellId, const std::function<void(InheritGeneralCell&)>& change) {
+  for (InheritGeneralCell& cell : GlobelValue::s_generalAppointmentStage.cells) {
+    if (cell.stageId == stageId && cell.cellId == cellId) change(cell);
+  }
+}
+
+void transform(u32 oldId, const SGeneralInfo& general) {
+  generals::replaceGeneral(oldId, general);
+  GeneralData::updateGeneralFormations(static_cast<int>(oldId), static_cast<int>(general.generalId));
+  FightPower::refreshPower();
+}
+
+}  // namespace
+
+KEEP_THEN(4029, generalExtraAppointmentStageEntry, s_generalAppointmentStage) { GlobelValue::charInfo.appointStage = m.stageLevel; }
+
+KEEP_THEN(4030, generalExtraAppointmentStageUp, s_generalAppointStageUp) {
+  changeCell(m.cell.stageId, m.cell.cellId, [&](auto& cell) { cell = m.cell; });
+  transform(m.cell.cellGeneralId, m.general);
+}
+
+KEEP_THEN(4031, generalExtraAppointmentStageDown, s_generalAppointStageDown) {
+  changeCell(m.stageId, m.cellId, [&](auto& cell) {
+    cell.cellState = 0;
+    cell.cellCd = m.cellCd;
+    cell.cellGeneralId = m.oldGeneralId;
+  });
+  transform(m.oldGeneralId, m.general);
+}
+
+KEEP_THEN(4032, generalExtraAppointmentStageUpgrade, s_generalAppointStageUpgrade) {
+  GlobelValue::charInfo.appointStage = GlobelValue::s_generalAppointmentStage.stageLevel = m.stageLevel;
+  FightPower::refreshPower();
+}
+
+KEEP_THEN(4045, generalExtraAppointmentStageCd, s_generalAppointStageCd) {
+  changeCell(m.stageId, m.cellId, [&](auto& cell) { cell.cellCd = m.cellCd; });
+}
+
+}  // namespace Handlers

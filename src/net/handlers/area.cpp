@@ -1,0 +1,125 @@
+// The world map. Pages of cities and of resource fields stay cached, and are kept current, once they were seen.
+
+#include "net/handlers/rows.h"
+#include "net/protocol/area.h"
+#include "net/protocol/city.h"
+#include "net/protocol/requests/world.h"
+#include "net/protocol/resource_field.h"
+#include "platform/log.h"
+#include "state/containers.h"
+#include "state/cooldowns.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+constexpr u32 kPageAnswer = 2143;
+constexpr size_t kFieldsOnPage = 20;
+
+template <class Page>
+using Pages = std::map<u32, std::map<u32, Page>>;  // by world area and page
+
+// A screen that wants a page anew clears its mark and leaves the page.
+template <class Page>
+Page* cached(Pages<bool>& marks, Pages<Page>& pages, u32 worldId, u32 page) {
+  const auto area = marks.find(worldId);
+  if (area == marks.end()) return nullptr;
+  const auto mark = area->second.find(page);
+  return mark != area->second.end() && mark->second ? &pages[worldId][page] : nullptr;
+}
+
+Packet_S2C_AreaPartInfo* cachedCities(u32 worldId, u32 page) { return cached(GlobelValue::areaFlag, GlobelValue::areaPartInfos, worldId, page); }
+
+bool isOnScreen(u32 worldId, u32 page, int pageOnScreen) {
+  return worldId == static_cast<u32>(GlobelValue::currWorldId) && page == static_cast<u32>(pageOnScreen);
+}
+
+void show(const Packet_S2C_AreaPartInfo& page) {
+  GlobelValue::areaPartInfo = page;
+  raiseFlag(kPageAnswer);
+}
+
+void changeCities(u32 worldId, u32 pageNumber, const std::function<void(std::vector<AreaInfo_S2C>&)>& change) {
+  auto* page = cachedCities(worldId, pageNumber);
+  if (!page) return;
+  change(page->cities);
+  if (isOnScreen(worldId, pageNumber, GlobelValue::areaPage)) show(*page);
+}
+
+}  // namespace
+
+EMPTY(2142, area_request_partload)
+EMPTY(2145, area_request_maxreq)
+EMPTY(2146, area_info)
+EMPTY(2151, follower_change)
+EMPTY(2194, attack_worldarea_res)
+EMPTY(2195, add_new_open_worldarea)
+
+KEEP(2149, area_zone_info, areaZoneInfo)
+KEEP(2150, follower_info, followerInfo)
+KEEP(2156, select_res, selectCountryRes)
+KEEP(2170, city_door, cityDoor)
+KEEP(2178, gain_world_res_benefit, gainWorldResBenefit)
+KEEP(2179, giveup_world_res, giveUpWorldRes)
+KEEP(2180, load_res_benefit_info, loadResBenefitInfo)
+KEEP(2181, kick_player, kickPlayer)
+KEEP(2192, world_area_opened, worldInfos)
+KEEP(2193, world_area_info, worldAreaInfo)
+KEEP(2198, res_owner_info, resOwnerInfo)
+KEEP(2200, conquer_res, conquerRes)
+KEEP(2201, plunder_res_time_add, s_plunderResTimeAdd)
+KEEP(2270, double_res_product, doubleResProduct)
+KEEP(2272, patrol_res, patrolRes)
+
+KEEP_THEN(2196, movein_res, moveInRes) { setCooldown(Slot::MoveCity, m.cooldown); }
+KEEP_THEN(2199, invest_res, investRes) { setCooldown(Slot::Invest, m.cooldown); }
+KEEP_THEN(2271, plunder_res, plunderRes) { setCooldown(Slot::Plunder, m.cooldown); }
+
+KEEP_THEN(2143, area_partinfo, areaPartInfo) {
+  GlobelValue::areaFlag[m.worldId][m.page] = true;
+  GlobelValue::areaPartInfos[m.worldId][m.page] = m;
+}
+
+KEEP_THEN(2144, area_maxseqno, areaMaxSeqNo) {
+  if (const auto* page = cachedCities(GlobelValue::currWorldId, GlobelValue::areaPage)) return show(*page);
+  Packet_C2S_AreaPartLoad request;
+  request.worldId = GlobelValue::currWorldId;
+  request.page = GlobelValue::areaPage;
+  request.send();
+}
+
+KEEP_THEN(2147, area_player_del, areaPlayerDel) {
+  changeCities(m.worldId, m.page, [&](auto& cities) {
+    if (auto* city = findBy(cities, &AreaInfo_S2C::slot, m.slot)) cities.erase(cities.begin() + (city - cities.data()));
+  });
+}
+
+KEEP_THEN(2148, area_zone_add, areaZoneAdd) {
+  changeCities(m.worldId, m.page, [&](auto& cities) { upsert(cities, &AreaInfo_S2C::slot, m.entry); });
+}
+
+ON(2160, city_skin_select, Packet_S2C_CitySkinSelect) {
+  const auto dress = [&](Packet_S2C_AreaPartInfo& page) {
+    for (AreaInfo_S2C& city : page.cities) {
+      if (city.slot == m.slot) city.skinId = m.skinId;
+    }
+  };
+  dress(GlobelValue::areaPartInfo);
+  if (auto* page = cachedCities(GlobelValue::areaPartInfo.worldId, GlobelValue::areaPartInfo.page)) dress(*page);
+}
+
+ON(2197, area_res_info, Packet_S2C_AreaResInfo) {
+  logDebug("areaResInfo.res_counts=%d", static_cast<int>(m.fields.size()));
+  if (m.fields.size() >= kFieldsOnPage) {
+    GlobelValue::resourceFlag[m.worldId][m.page] = true;
+    GlobelValue::areaResInfo = GlobelValue::resourceInfos[m.worldId][m.page] = m;
+  } else if (auto* page = cached(GlobelValue::resourceFlag, GlobelValue::resourceInfos, m.worldId, m.page)) {
+    for (const AreaResInfo& changed : m.fields) {
+      if (auto* field = findBy(page->fields, &AreaResInfo::resId, changed.resId)) *field = changed;
+    }
+    if (isOnScreen(m.worldId, m.page, GlobelValue::resourcePage)) GlobelValue::areaResInfo = *page;
+  }
+}
+
+}  // namespace Handlers

@@ -1,0 +1,75 @@
+// Campaigns and their stages.
+
+#include "config/campaign_lookups.h"
+#include "config/entity_manager.h"
+#include "config/store_lookups.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/activity_centre.h"
+#include "net/protocol/campaign.h"
+#include "net/protocol/character.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+constexpr int kHardCampaign = 2;
+constexpr u32 kStageThatTheGuideAwaits = 67;
+constexpr size_t kMostActivityStages = 64;
+
+const GameCampaginMapInfo* mapOf(int campaignId) {
+  CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
+  const bool hard = !store.isCampaignLoaded(campaignId) && store.isHardCampaignLoaded(campaignId);
+  if (!hard) store.initCampaignCfg(campaignId, true);
+  const auto& maps = hard ? store.hardCampaignMaps : store.campaignMaps;
+  const auto found = maps.find(CampaignLookups::getCampainMapId(campaignId));
+  return found != maps.end() ? &found->second : nullptr;
+}
+
+void updatePassed(const Packet_S2C_InstanceInfo& campaign) {
+  const int id = static_cast<int>(campaign.instanceId);
+  const GameCampaginMapInfo* map = mapOf(id);
+  GlobelValue::isPassCampagin[id] = map && std::ssize(campaign.passedIds) >= map->getPassCounts();
+}
+
+}  // namespace
+
+KEEP(2318, instance_npcinfo, npcInfo)
+KEEP(2321, instance_npc_guide, instanceNpcGuide)
+KEEP(2322, instance_refresh_time, s_instanceRefreshTime)
+KEEP(2375, battle_droped_state, battleDropedState)
+KEEP(2491, npc_reward_info, s_npcRewardInfo)
+KEEP(2492, get_npc_reward, s_getNpcReward)
+KEEP(2494, first_pass_strategy, s_firstPassStrategy)
+
+KEEP_THEN(2490, lowest_power_strategy, s_lowestPowerStrategy) {
+  std::stable_sort(m.guides.begin(), m.guides.end(), compare_RemotInstanceNpcGuide);
+}
+
+KEEP_THEN(2317, instance_info, instanceinfo) {
+  const bool hard = StoreLookups::getCampaginCfg(static_cast<int>(m.instanceId)).integer("type") == kHardCampaign;
+  (hard ? GlobelValue::charInfo.currentHardInstanceId : GlobelValue::charInfo.currentInstanceId) = m.instanceId;
+  updatePassed(m);
+}
+
+KEEP_THEN(2319, add_pass_npcid, passNpcId) {
+  GlobelValue::passNPCId = m.npcId;
+  GlobelValue::instanceId = m.instanceId;
+  if (m.npcId == kStageThatTheGuideAwaits) GlobelValue::guideId5lesson1 = 1;
+
+  auto& activity = GlobelValue::activity_cam_info;
+  if (m.instanceId == GlobelValue::instanceinfo.instanceId) {
+    GlobelValue::instanceinfo.passedIds.push_back(m.npcId);
+    updatePassed(GlobelValue::instanceinfo);
+  } else if (m.instanceId == activity.value && activity.ids.size() < kMostActivityStages) {
+    activity.ids.push_back(m.npcId);
+  }
+}
+
+ON_QUIET(2320, add_new_instance, Packet_S2C_NewInstance) {
+  auto& open = GlobelValue::charInfo.openInstanceIds;
+  if (GlobelValue::charInfo.charId == 0 && open.empty()) return;  // the character record is still to come, and will list them
+  for (u32 id : m.instanceIds) open.push_back(static_cast<u16>(id));
+}
+
+}  // namespace Handlers

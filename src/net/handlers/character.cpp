@@ -1,0 +1,145 @@
+// The character record, its load after the login, and its cool-downs.
+
+#include "config/texts.h"
+#include "config/xml_config.h"
+#include "net/handlers/rows.h"
+#include "net/my_thread.h"
+#include "net/protocol/assistant.h"
+#include "net/protocol/character.h"
+#include "net/protocol/chat.h"
+#include "net/protocol/city.h"
+#include "net/protocol/city_defense.h"
+#include "net/protocol/requests/activities.h"
+#include "net/protocol/requests/ancient_city.h"
+#include "net/protocol/requests/campaign.h"
+#include "net/protocol/requests/city.h"
+#include "net/protocol/requests/city_defense.h"
+#include "net/protocol/requests/equipment.h"
+#include "net/protocol/requests/family.h"
+#include "net/protocol/requests/formations.h"
+#include "net/protocol/requests/generals.h"
+#include "net/protocol/requests/mail.h"
+#include "net/protocol/requests/mini_games.h"
+#include "net/protocol/requests/tasks.h"
+#include "net/protocol/secretary.h"
+#include "state/chat_lines.h"
+#include "state/cooldowns.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+// Campaign 32 is opened early but is to be listed after the campaigns 29 to 31. The first place never takes part.
+void reorderOpenInstances(std::vector<u16>& ids) {
+  size_t late = 0, earlier = 0;
+  for (size_t i = 0; i < ids.size() && !(late && earlier); ++i) {
+    if (ids[i] == 32) late = i;
+    if (ids[i] >= 29 && ids[i] <= 31) earlier = i;
+  }
+  if (late && earlier) std::swap(ids[late], ids[earlier]);
+}
+
+void askFresh(const Packet& request, u32 answerId) {
+  Answers::clear(answerId);
+  request.send();
+}
+
+void askForEliteLayers() {
+  const u32 layers = config::table(XML_NAME::EliteCfg).children("Layer").count();
+  Packet_C2S_EliteInstanceInfo request;
+  for (request.layerId = 1; request.layerId <= layers; ++request.layerId) request.send();
+}
+
+void clearCooldown(int kind, size_t queue) {
+  if (kind == kBuildQueueKind) {
+    if (queue < GlobelValue::buildTime.queues.size()) GlobelValue::buildTime.queues[queue] = {};
+  } else if (kind == kOccupationKind) {
+    GlobelValue::s_OccupPancyInfo.valueC = 0;
+  } else if (const auto slot = slotOfKind(kind)) {
+    GlobelValue::charTimeInfo.slots[static_cast<size_t>(*slot)] = {};
+  }
+}
+
+}  // namespace
+
+EMPTY(2171, order_upper_limit)
+EMPTY(2427, update_tutorial_step)
+EMPTY(2169, extra_orders_change)
+LAYOUT(2169, Packet_S2C_ExtraOrdersChange)
+
+KEEP(2352, month_Card_Info, s_monthCardInfo)
+KEEP(2353, month_Card_Draw_Reward, s_monthCardDrawReward)
+
+ON_QUIET(2162, char_info, Packet_S2C_CharInfo) {
+  GlobelValue::charInfo = m;
+  GlobelValue::tutorialMap.clear();
+  GlobelValue::s_incomeFind.kind = m.incomeFindValue;
+  GlobelValue::s_findInfoState[1] = GlobelValue::s_findInfoState[3] = 1;
+}
+
+ON_QUIET(2163, char_timelist_info, Packet_S2C_CharTimeInfo) { GlobelValue::charTimeInfo = m; }
+ON_QUIET(2166, update_res_nums, Packet_S2C_UpdateResNums) { GlobelValue::updateResNums = m; }
+ON_QUIET(2202, update_gametime, Packet_S2C_GameTimeUpdate) { GlobelValue::gameTime = m; }
+
+// The flag lets the loading screen build the city; meanwhile the answers to these requests fill in its features.
+HANDLER(2164, char_load_end) {
+  constexpr u8 kNoStatusYet = 255;
+  reorderOpenInstances(GlobelValue::charInfo.openInstanceIds);
+  Packet_C2S_LoadAppointInfo().send();
+  askFresh(Packet_C2S_DraftInfo(), 2333);
+  raiseFlag(cmd);
+  askFresh(Packet_C2S_LoadCollectionInfo(), 2367);
+  Packet_C2S_MailInfo().send();
+  askFresh(Packet_C2S_LoadVitality(), 2887);
+  Packet_C2S_TokenExchangeHistory_Req().send();
+  chat::pushChat(chat::makeLine(chat::kSystem, chat::kPlainText, TextTools::getGameString("sys.welcome.server") + MyThread::SERVER_NAME));
+  Packet_C2S_GeneralSchoolChildrenInfo().send();
+  Packet_C2S_BosomFriendInfo().send();
+  Packet_C2S_PlayJarInfo().send();
+  Packet_C2S_AncientCityEnter().send();
+  Packet_C2S_CityDefenseBattleLoadChallengeNum().send();
+  Packet_C2S_LoadPatrolInfo().send();
+  askForEliteLayers();
+  if (!GlobelValue::isLoadItems) Packet_C2S_EquipmentLoadAll().send();
+  if (!GlobelValue::isloadFormationInfo) Packet_C2S_AllFormationInfo().send();
+  askFresh(Packet_C2S_LoadPlayerActivityInfo(), 2417);
+  Packet_C2S_Show_jades_num().send();
+  Packet_C2S_LoadRewardResourceInfo().send();
+  GlobelValue::s_cityDefenseBattleStatus.status = kNoStatusYet;
+  Packet_C2S_CityDefenseBattleLoadStatus().send();
+  Packet_C2S_RedPacketsInfo().send();
+}
+
+KEEP_THEN(2165, update_benefit, benefit) {
+  auto& me = GlobelValue::charInfo;
+  GlobelValue::prePrestige = me.prestige;
+  me.silver = m.silver;
+  me.gold = m.gold;
+  me.merit = m.merit;
+  me.prestige = m.prestige;
+  me.orders = m.orders;
+  me.food = m.food;
+  me.soldiers = m.soldiers;
+  me.towerPoints = m.towerPoints;
+  me.generalSoul = m.generalSoul;
+  me.feats = m.feats;
+  me.silverIngot = m.silverIngot;
+}
+
+KEEP_THEN(2168, buy_milityorder_res, buyOrderRes) {
+  if (m.result == 0) ++GlobelValue::charInfo.ordersBought;
+}
+
+ON_QUIET(2330, get_cd_time, Packet_S2C_GetCdTime) { setCooldown(Slot::GuildApplication, m.cooldown); }
+
+ON(2357, delete_cd_time, Packet_S2C_DeleteCDTime) {
+  if (m.result == 0) clearCooldown(m.kind, m.index);
+}
+
+ON(2458, red_point_tip, Packet_S2C_RedPointTip) {
+  m.cmdId = cmd;
+  GlobelValue::s_redpointtips.try_emplace(m.tipId, m);
+}
+
+}  // namespace Handlers

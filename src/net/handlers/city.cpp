@@ -1,0 +1,134 @@
+// The player's own city: buildings, technologies, market and draft.
+
+#include "config/state_lookups.h"
+#include "config/store_lookups.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/character.h"
+#include "net/protocol/city.h"
+#include "net/protocol/city_defense.h"
+#include "net/protocol/requests/city_defense.h"
+#include "net/protocol/requests/cross_server.h"
+#include "platform/log.h"
+#include "state/containers.h"
+#include "state/cooldowns.h"
+#include "state/data_utils.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "state/window_statics.h"
+
+namespace Handlers {
+
+namespace {
+
+CityBuilding* building(u32 id) { return id < GlobelValue::buildings.size() ? GlobelValue::buildings[id] : nullptr; }
+
+void indexBuildings() {
+  for (CityBuilding& each : GlobelValue::citysInfo.buildings) {
+    logDebug("get buildingId=%d", each.buildingId);
+    if (each.buildingId < GlobelValue::buildings.size()) GlobelValue::buildings[each.buildingId] = &each;
+  }
+  constexpr std::pair<int, int> kLevelTakenFrom[] = {{1, player::kMainBuilding}, {2, player::kMainBuilding}, {4, player::kWorkshop}};
+  CityBuilding* shared = GlobelValue::citysInfo.sharedLevels.data();
+  for (auto [id, source] : kLevelTakenFrom) {
+    *shared = {.level = static_cast<u16>(player::buildingLevel(source))};
+    GlobelValue::buildings[id] = shared++;
+  }
+}
+
+void addTechnology(TechnologyInfo tech) {
+  if (!findOwned(GlobelValue::techMap, tech.techId)) GlobelValue::techIdList.push_back(tech.techId);
+  replaceOwned(GlobelValue::techMap, tech.techId, tech);
+}
+
+i32 roomInBarracks(u32 soldiers) {
+  return static_cast<i32>(std::clamp<i64>(CCDataUitls::getMaxArmyCount(player::buildingLevel(player::kBarracks)) - i64{soldiers}, 0, INT32_MAX));
+}
+
+}  // namespace
+
+EMPTY(2153, city_info)
+EMPTY(2158, city_skin_reset)
+EMPTY(2351, update_cur_food_price)
+
+KEEP(2159, city_skin_add, s_citySkinAdd)
+KEEP(2161, city_skin_info, s_citySkinInfo)
+KEEP(2347, load_market_info, loadMarketInfo)
+KEEP(2348, buy_food, buyFood)
+KEEP(2349, sale_food, saleFood)
+KEEP(2350, buy_illegalmark_food, buyIllegalMarketFood)
+KEEP(2354, main_City_Lock, s_mainCityLock)
+KEEP(2386, city_get_skin_gift, s_cityGetSkinGift)
+
+ON(2152, city_infos, Packet_S2C_CitysInfo) {
+  auto& known = GlobelValue::citysInfo.buildings;
+  GlobelValue::citysInfo.value = m.value;
+  known.insert(known.end(), m.buildings.begin(), m.buildings.end());
+  indexBuildings();
+}
+
+ON_QUIET(2154, city_build_time, Packet_S2C_CityBuildTime) {
+  m.queueCount = static_cast<u8>(std::min<size_t>(m.queueCount, m.queues.size()));
+  std::fill(m.queues.begin() + m.queueCount, m.queues.end(), Countdown{});
+  GlobelValue::buildTime = m;
+}
+
+ON_QUIET(2155, city_lvlup, Packet_S2C_CityLvlUp) {
+  if (m.result != 0) return;
+  if (CityBuilding* raised = building(m.buildingId)) raised->level = m.level;
+  GlobelValue::build_id = m.buildingId;
+  raiseFlag(cmd);
+}
+
+ON(2167, buy_build_list_res, Packet_S2C_BuyBuildListNumsRes) {
+  if (m.result == 0) GlobelValue::buildTime.queueCount = static_cast<u8>(std::min<size_t>(m.queueCount, GlobelValue::buildTime.queues.size()));
+  GlobelValue::buyBuildTeamRes = m.result;
+}
+
+LAYOUT(2267, Packet_S2C_TechnologyLoad)
+HANDLER(2267, technology_load) {
+  constexpr u16 kSpecialTech = 40, kSpecialTechFromLevel = 130;
+  logDebug("length=%d", static_cast<int>(buf.bufLen));
+  const auto m = read<Packet_S2C_TechnologyLoad>(buf);
+  GlobelValue::techIdList.clear();
+  clearOwned(GlobelValue::techMap);
+  for (const TechnologyInfo& tech : m.techs) addTechnology(tech);
+  if (player::cityLevel() >= kSpecialTechFromLevel) {
+    addTechnology({kSpecialTech, static_cast<u16>(GlobelValue::charInfo.specialTechLevel)});
+  }
+  GlobelValue::isloadTech = true;
+  raiseFlag(cmd);
+}
+
+KEEP_THEN(2268, technology_intersify, techLvlUp) {
+  if (TechnologyInfo* tech = findOwned(GlobelValue::techMap, m.techId)) tech->level = m.level;
+  setCooldown(Slot::Technology, m.cooldown);
+  StateLookups::ResetFormations();  // their levels are technologies
+}
+
+ON_QUIET(2269, technology_appear, Packet_S2C_TechnologyAppear) {
+  for (u16 id : m.techIds) {
+    if (findOwned(GlobelValue::techMap, id)) continue;
+    addTechnology({id, static_cast<u16>(StoreLookups::getGameTech(id).integer("initLevel"))});
+  }
+}
+
+ON(2332, draft_res, Packet_S2C_DraftRes) {
+  constexpr i64 kSoldiersPerFood = 4;
+  GlobelValue::curfoodNum = static_cast<i32>(std::min<u64>(m.food, INT32_MAX));
+  GlobelValue::maxDraftNum = static_cast<i32>(std::min<i64>(roomInBarracks(m.soldiers), kSoldiersPerFood * GlobelValue::curfoodNum));
+  if (GlobelValue::s_cityDefenseBattleStatus.status == 0 && CityBattleMenuStatics::isCanZB) {
+    Packet_C2S_CityDefenseBattleDraftNotice().send();
+  }
+  if (GlobelValue::s_isInCSBattle && GlobelValue::s_isCSDraft) Packet_C2S_CrossServerBattleDraftNOTICE().send();
+}
+
+ON(2333, draft_info, Packet_S2C_DraftInfo) { GlobelValue::freeDraftTimes = static_cast<i8>(m.freeDraftTimes); }
+
+ON(2334, draft_free_soldier, Packet_S2C_DraftFreeSoldierRes) {
+  GlobelValue::maxDraftNum = roomInBarracks(m.soldiers);
+  setCooldown(Slot::FreeDraft, m.cooldown);
+  if (m.freeDraftTimes < GlobelValue::freeDraftTimes) GlobelValue::s_isShowFreeSoldierTip = true;
+  GlobelValue::freeDraftTimes = static_cast<i8>(m.freeDraftTimes);
+}
+
+}  // namespace Handlers

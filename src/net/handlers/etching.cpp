@@ -1,0 +1,74 @@
+// The etched house.
+
+#include "net/handlers/rows.h"
+#include "net/protocol/bag.h"
+#include "net/protocol/etching.h"
+#include "state/bag.h"
+#include "state/containers.h"
+#include "state/globel_value.h"
+#include "state/item_tools.h"
+
+namespace Handlers {
+
+namespace {
+
+constexpr size_t kDispatchesKept = 15;
+
+u32* stampOf(bag::Detail& detail, u32 kind) {
+  if (kind == 29 || kind == 53) return &detail.etchStamp1;
+  if (kind == 30 || kind == 54) return &detail.etchStamp2;
+  if (kind == 31 || kind == 55) return &detail.etchStamp3;
+  return nullptr;
+}
+
+// What a cast piece inherits from the old one.
+bag::Detail inheritance(u32 oldDbId) {
+  bag::Detail detail;
+  if (const bag::Detail* old = bag::findDetail(oldDbId)) {
+    detail.rebuildValue1 = old->rebuildValue1;
+    detail.rebuildValue2 = old->rebuildValue2;
+    detail.rebuildValue3 = old->rebuildValue3;
+    detail.etchStamp1 = old->etchStamp1;
+    detail.etchStamp2 = old->etchStamp2;
+    detail.etchStamp3 = old->etchStamp3;
+  }
+  return detail;
+}
+
+}  // namespace
+
+KEEP(3088, etched_House_CaravanInfo, etchedHouseCaravanInfo)
+KEEP(3090, etched_House_Brand, etchedHouseBrand)
+KEEP(3091, etched_House_UnBrand, etchedHouseUnBrand)
+KEEP(3094, etched_house_stamp_degrade, s_etchedHouseStampDegrade)
+KEEP(3095, etched_house_auto_upgrade, s_etchedHouseAutoUpgrade)
+KEEP(3096, etched_house_stamp_combine, s_etchedHouseStampCombine)
+
+KEEP_THEN(3089, etched_House_Mix, etchedHouseMix) { GlobelValue::etchedsStorageAll = m.etcheds; }
+
+KEEP_THEN(3087, etched_House_CaravanDispatch, etchedHouseCaravanDispatch) {
+  keepNewest(GlobelValue::etchedDispatchList, m, kDispatchesKept);
+  ++GlobelValue::etchedHouseCaravanInfo.dispatchCount;
+}
+
+ON(3092, etched_House_Casting, Packet_S2C_EtchedHouseCasting) {
+  bag::Detail detail = inheritance(m.oldDbId);
+  detail.dbId = m.newDbId;
+  bag::detailValues(detail, static_cast<int>(m.newItemId), m.level);
+  ItemData piece = bag::newItem(m.newDbId, m.newItemId);
+  if (const ItemData* old = bag::findItem(m.oldDbId)) piece.generalId = old->generalId;
+
+  ItemTools::deleteItem(static_cast<int>(m.materialDbId1), 1);
+  ItemTools::deleteItem(static_cast<int>(m.materialDbId2), 1);
+  bag::removeItem(m.oldDbId);
+  eraseOwned(GlobelValue::itemEquipmentInfoMap, m.oldDbId);
+  bag::addItem(piece);
+  bag::storeDetail(std::move(detail));
+}
+
+KEEP_THEN(3093, etched_house_stamp_upgrade, s_etchedHouseStampUpgrade) {
+  bag::Detail* detail = m.dbId != 0 ? bag::findDetail(m.dbId) : nullptr;
+  if (u32* stamp = detail ? stampOf(*detail, m.stampKind) : nullptr) *stamp = m.stampValue;
+}
+
+}  // namespace Handlers

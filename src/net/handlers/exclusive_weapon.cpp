@@ -1,0 +1,74 @@
+// Exclusive weapons and their materials.
+
+#include "config/equipment_lookups.h"
+#include "config/texts.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/exclusive_weapon.h"
+#include "state/containers.h"
+#include "state/events.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+constexpr u32 kMaterialsAnswer = 3978;
+bool collectingMaterials = false;  // the list comes in parts, and no message marks the first
+
+void announce(const char* key, u32 weaponId, const char* nameColour) {
+  const std::string name = EquipmentLookups::getExclusiveWeaponInfo(static_cast<int>(weaponId)).text("name");
+  events::post(events::kRowToast, events::RowToast{gameText(key), "*1", name, "0x48ff00", nameColour});
+}
+
+}  // namespace
+
+KEEP(3977, exWeaponInfo, s_exWeaponInfo)
+
+EMPTY(3548, appointWeaponGeneral)
+LAYOUT(3548, Packet_S2C_AppointExWeapon_General)
+
+ON_QUIET(3547, appointExWeapon, Packet_S2C_AppointExWeapon) {
+  for (const AppointExWeaponInfo& line : m.appointments) events::post(events::kWeaponAppointed, line);
+}
+
+ON_QUIET(3978, exWeaponRes, Packet_S2C_ExclusvieWeaponResourseNew) {
+  auto& materials = GlobelValue::s_exWeaponMaterial.materials;
+  if (!std::exchange(collectingMaterials, true)) materials.clear();
+  materials.insert(materials.end(), m.materials.begin(), m.materials.end());
+}
+
+ON_QUIET(3983, exWeaponResEnd, Packet_S2C_ExclusvieWeaponResourseEnd) {
+  collectingMaterials = false;
+  GlobelValue::s_exWeaponMaterial.materialValue = m.materialValue;
+  GlobelValue::s_exWeaponMaterial.materialCount = static_cast<u16>(GlobelValue::s_exWeaponMaterial.materials.size());
+  raiseFlag(kMaterialsAnswer);
+}
+
+ON(3979, exWeaponCompose, Packet_S2C_ExclusvieWeaponCompose) {
+  if (m.result != 0) announce("exWeapon.text40", m.weaponId, "0xf2c200");
+}
+
+ON(3981, exWeaponDecompose, Packet_S2C_ExclusvieWeaponDecompose) {
+  if (m.result != 0) announce("exWeapon.text34", m.weaponId, "0x9900ff");
+}
+
+ON_QUIET(3980, exWeaponUpgrade, Packet_S2C_ExclusvieWeaponUpgrade) {
+  if (m.result != 0) {
+    auto& weapons = GlobelValue::s_exWeaponInfo.weapons;
+    exclusiveWeaponInfo* weapon = findBy(weapons, &exclusiveWeaponInfo::weaponId, m.weaponId);
+    if (!weapon) weapon = &weapons.emplace_back(exclusiveWeaponInfo{.weaponId = m.weaponId});
+    weapon->weaponLevel = m.weaponLevel;
+    weapon->weaponStep = m.weaponStep;
+  }
+  events::post(events::kWeaponUpgraded, m);
+}
+
+ON(4022, generalSetWeapon, Packet_S2C_GeneralSetWeapon) {
+  for (exclusiveWeaponInfo& weapon : GlobelValue::s_exWeaponInfo.weapons) {
+    if (weapon.weaponId != m.weaponId) continue;
+    weapon.holderGeneralId1 = m.generalIds.empty() ? 0 : m.generalIds.front();
+    weapon.holderGeneralId2 = m.generalIds.size() < 2 ? 0 : m.generalIds.back();
+  }
+}
+
+}  // namespace Handlers

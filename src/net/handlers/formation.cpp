@@ -1,0 +1,82 @@
+// Formations of generals and of beauties.
+
+#include "config/fight_power.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/formation.h"
+#include "net/protocol/ranking.h"
+#include "net/protocol/result.h"
+#include "platform/log.h"
+#include "state/containers.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+enum FormationOp { kRemoved = 1, kSwapped = 2, kPlaced = 3 };
+constexpr u8 kRefused = 1;
+constexpr u8 kOffTheField = 255;
+
+void changeMember(std::vector<FormationMember>& members, const Packet_S2C_FormationGenaralChangeRes& m) {
+  FormationMember* moved = findBy(members, &FormationMember::generalId, m.generalId);
+  FormationMember* other = m.otherGeneralId != kNoId ? findBy(members, &FormationMember::generalId, m.otherGeneralId) : nullptr;
+  if (!moved) {
+    GlobelValue::formationOpType = kPlaced;
+    if (other) *other = {m.position, m.generalId};
+    if (m.otherGeneralId == kNoId && members.size() < kFormationPlaces) members.push_back({m.position, m.generalId});
+    std::erase_if(GlobelValue::rankPowerAtriInfo.generals, [&](auto& entry) { return entry.generalId == m.otherGeneralId; });
+  } else if (m.position == kOffTheField) {
+    GlobelValue::formationOpType = kRemoved;
+    members.erase(members.begin() + (moved - members.data()));
+  } else {
+    moved->position = m.position;
+    if (!other) return;
+    GlobelValue::formationOpType = kSwapped;
+    other->position = m.otherPosition;
+  }
+}
+
+}  // namespace
+
+ON_QUIET(2247, all_formation_infos, Packet_S2C_AllFormationInfo) {
+  if (GlobelValue::isloadFormationInfo) {
+    logDebug("GlobelValue::isloadFormationInfo=TRUE");
+    for (const auto& each : m.formationList) upsert(GlobelValue::allFormationInfo.formationList, &Formation_Info::formationId, each);
+  } else {
+    logDebug("GlobelValue::isloadFormationInfo=FALSE");
+    GlobelValue::allFormationInfo = std::move(m);
+  }
+  generals::indexFormations();
+  logDebug("S_2_C_ALL_FORMATION_INFOS end");
+  GlobelValue::isloadFormationInfo = true;
+  FightPower::changeFormationAboutForce();
+}
+
+ON_QUIET(2248, formation_general_change_res, Packet_S2C_FormationGenaralChangeRes) {
+  GlobelValue::s_isAthleticsNeedSave = true;
+  if (!GlobelValue::isloadFormationInfo || m.result == kRefused) return;
+  if (Formation_Info* formation = generals::findFormation(m.formationId)) changeMember(formation->members, m);
+  raiseFlag(cmd);
+}
+
+ON(2249, set_defaultformation_res, Packet_S2C_SetDefaultFormationRes) {
+  GlobelValue::s_isAthleticsNeedSave = true;
+  if (m.result == 0) GlobelValue::allFormationInfo.defaultFormationId = m.formationId;
+}
+
+ON_QUIET(2372, load_all_bosom_friend_battle, Packet_S2C_LoadAllBosomFriendBattle) {
+  GlobelValue::s_allBosomFriendBattle = m;
+  GlobelValue::s_allBosomFriendBattleMap.clear();
+  for (const BosomFriendBattleInfo& each : m.formations) GlobelValue::s_allBosomFriendBattleMap[each.formationId] = each;
+  GlobelValue::isloadBosomFormationInfo = true;
+}
+
+KEEP_THEN(2373, bosom_friend_battle, s_bosomFriendBattle) {
+  BosomFriendBattleInfo& formation = GlobelValue::s_allBosomFriendBattleMap[m.formationId];
+  formation.formationId = m.formationId;
+  formation.formationByte = static_cast<u8>(formation.formationLevel);
+  formation.members = m.members;
+}
+
+}  // namespace Handlers

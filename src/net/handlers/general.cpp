@@ -1,0 +1,216 @@
+// The roster, and what changes a single general.
+
+#include "config/state_lookups.h"
+#include "config/store_lookups.h"
+#include "config/texts.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/general.h"
+#include "platform/log.h"
+#include "state/bag.h"
+#include "state/client_records.h"
+#include "state/containers.h"
+#include "state/events.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+using namespace generals;
+
+namespace {
+
+enum UpdateKind : u8 { kExp, kLevel, kLeader, kStrength, kIntellect, kSoldierCount, kSoldierMax, kActiveSoldier, kNavyExp, kNavyLevel };
+
+void applyUpdate(SGeneralInfo& general, u8 kind, u32 value) {
+  const auto low = static_cast<u16>(value);
+  // clang-format off
+  switch (kind) {
+    case kExp:           general.exp = value; break;
+    case kLevel:         general.level = low; break;
+    case kLeader:        general.leader = low; break;
+    case kStrength:      general.strength = low; break;
+    case kIntellect:     general.intellect = low; break;
+    case kSoldierCount:  general.soldierCount = value; break;
+    case kSoldierMax:    general.soldierMax = value; break;
+    case kActiveSoldier: general.activeSoldierId = value; break;
+    case kNavyExp:       general.navyExp = value; break;
+    case kNavyLevel:     general.navyLevel = value; break;
+  }
+  // clang-format on
+  if (kind == kSoldierMax) GlobelValue::updateGeneralTag = 1;
+}
+
+void growAttributes(SGeneralInfo& general) {
+  const XmlRecord row = StoreLookups::getGeneralInfo(static_cast<int>(general.generalId));
+  if (!row) return;
+  const auto grown = [&](const char* base, const char* increase) {
+    return static_cast<u16>(static_cast<i64>(row.number(base) + general.reincarnationTimes * row.number(increase)));
+  };
+  general.leader = grown("leader", "leaderIncrease");
+  general.strength = grown("strength", "strengthIncrease");
+  general.intellect = grown("intellect", "intellectIncrease");
+}
+
+void enlist(SGeneralInfo* general) {
+  if (!holds(GlobelValue::generalList, general)) GlobelValue::generalList.push_back(general);
+}
+
+}  // namespace
+
+EMPTY(2276, auto_reincarnation)
+KEEP(2356, onekey_reincarnation_return, s_onekey_reincarnation_return)
+KEEP(2950, general_limit_soldier_num, s_generalLimitSoldierNum)
+KEEP(4024, generalExtraAllAttri, s_generalAllAttri)
+
+ON_QUIET(2207, allgeneral_info, Packet_S2C_AllGeneralInfo) {
+  constexpr u8 kMoreFollow = 1;
+  GlobelValue::allGeneralInfo = m;
+  if (GlobelValue::isloadGenerals) dropRoster();
+  for (const SGeneralInfo& general : m.generals) {
+    enlist(storeGeneral(general));
+    applyChildOverride(general.generalId);
+  }
+  logDebug("allGeneralInfo.isover=%d", m.isOver);
+  if (m.isOver == kMoreFollow) return;
+  sortRoster();
+  GlobelValue::isloadGenerals = true;
+}
+
+// A new general reaches the roster only with the answer to his recruiting.
+ON_QUIET(2215, generalinfos, Packet_S2C_GeneralInfo) {
+  if (holds(GlobelValue::generalList, storeGeneral(m.general))) sortRoster();
+  applyChildOverride(m.general.generalId);
+  raiseFlag(cmd);
+  events::post(events::kGeneralRenewed);
+}
+
+ON(2216, update_generalinfo, Packet_S2C_UpdateGeneralInfo) {
+  GlobelValue::updateGeneralTag = 0;
+  for (const GeneralUpdate& update : m.updates) {
+    if (SGeneralInfo* general = findGeneral(update.generalId)) applyUpdate(*general, update.updateKind, update.value);
+  }
+}
+
+ON(2212, cruitegenralids, Packet_S2C_CruiteGeneralIds) {
+  GlobelValue::recruitGeneralList.clear();
+  for (const RecruitEntry& entry : m.entries) {
+    if (!StoreLookups::getGeneralInfo(entry.generalId)) continue;
+    applyChildOverride(entry.generalId);
+    GlobelValue::recruitGeneralList.push_back(entry.generalId);
+  }
+  GlobelValue::isloadRecruitGenerals = true;
+}
+
+ON(2213, cruitegeneral_res, Packet_S2C_CruiteGeneral_Res) {
+  SGeneralInfo* general = findGeneral(m.generalId);
+  if (!general) return;
+  enlist(general);
+  sortRoster();
+}
+
+ON(2214, dismissgeneral_res, Packet_S2C_DismissGeneralRes) {
+  if (m.result == 0) {
+    eraseFirst(GlobelValue::generalList, findListed(m.generalId));
+    StateLookups::ResetFormations();
+    eraseFirst(GlobelValue::s_autoTavernConfigInfo.generalList, static_cast<i32>(m.generalId));
+  }
+  if (GlobelValue::allGeneralInfo.mainGeneralId == m.generalId) GlobelValue::allGeneralInfo.mainGeneralId = 0;
+  GlobelValue::recruitGeneralList.push_back(m.generalId);
+}
+
+ON(2208, transfer_soldier_res, Packet_S2C_TransferRes) {
+  GlobelValue::transferRes = m.transferState;
+  SGeneralInfo* general = findGeneral(m.generalId);
+  if (m.result != 0 || !general) return;
+  general->activeSoldierId = general->activeSoldierId == general->soldierId1 ? m.soldierId1 : m.soldierId2;
+  general->soldierId1 = m.soldierId1;
+  general->soldierId2 = m.soldierId2;
+}
+
+ON(2209, rebuild_soldier_ids, Packet_S2C_RebuildSoldierIds) {
+  if (SGeneralInfo* general = findGeneral(m.generalId)) {
+    general->rebuildSoldierId1 = m.rebuildSoldierId1;
+    general->rebuildSoldierId2 = m.rebuildSoldierId2;
+  }
+  if (GlobelValue::allGeneralInfo.freeRebuilds > 0) {
+    --GlobelValue::allGeneralInfo.freeRebuilds;
+  } else {
+    ++GlobelValue::allGeneralInfo.paidRebuilds;
+  }
+}
+
+ON(2210, rebuild_soldier_res, Packet_S2C_RebuildRes) {
+  SGeneralInfo* general = findGeneral(m.generalId);
+  if (m.result != 0 || !general) return;
+  general->soldierId1 = m.soldierId1;
+  general->activeSoldierId = general->soldierId2 = m.soldierId2;
+  general->rebuildSoldierId1 = general->rebuildSoldierId2 = 0;
+}
+
+ON(2211, creincarnation_res, Packet_S2C_ReincarnationRes) {
+  SGeneralInfo* general = findGeneral(m.generalId);
+  if (!general) return;
+  if (m.mode <= 2) {
+    general->exp = 0;
+    general->level = m.mode == 0 ? 1 : general->rebirthLevel;
+  }
+  general->reincarnationTimes = m.reincarnationTimes;
+  general->rebirthLevel = m.rebirthLevel;
+  growAttributes(*general);
+}
+
+ON(2275, general_epiphany, Packet_S2C_GeneralEpiphany) {
+  if (findListed(m.generalId)) {
+    GlobelValue::allGeneralInfo.mainGeneralId = m.mainGeneralId;
+    applyChildOverride(m.general.generalId);
+    replaceGeneral(m.generalId, m.general);
+  }
+  StateLookups::ResetFormations();
+}
+
+KEEP_THEN(2685, rebuildGeneralByItem, s_rebuildGeneralByItem) {
+  bag::removeItem(m.dbId);
+  bag::changeWearer(m.oldGeneralId, m.generalImage.generalId);
+  reloadRoster();
+  StateLookups::ResetFormations();
+}
+
+KEEP_THEN(2279, reinforced_soldier_info, allReinforcedSoliderInfo) {
+  for (const std::string& entry : TextTools::mySplit(m.soldiers, '|')) {
+    const auto ids = TextTools::mySplit(entry, ',');
+    if (!ids.empty()) GlobelValue::reinforcedSoliderInfo.push_back(config::toInt(ids.front()));
+  }
+}
+
+KEEP_THEN(2280, reinforced_soldier, reinforcedSolider) {
+  SGeneralInfo* general = findGeneral(m.generalId);
+  if (!general) return;
+  const u32 replacement = m.newSoldierId > 0 ? m.newSoldierId : m.defaultSoldierId;
+  if (general->soldierId1 == m.oldSoldierId) {
+    general->soldierId1 = replacement;
+  } else if (general->soldierId2 == m.oldSoldierId) {
+    general->soldierId2 = replacement;
+  }
+  if (general->activeSoldierId == m.oldSoldierId) general->activeSoldierId = replacement;
+}
+
+KEEP_THEN(2374, sworn_condition_info, s_swornConditionInfo) { GlobelValue::s_sAllGeneralLinkData[m.generalId] = m; }
+
+KEEP_THEN(2948, general_Skill_Level_Up, s_generalSkillLevelUp) {
+  if (SGeneralInfo* general = findGeneral(m.generalId)) general->skillLevel = m.skillLevel;
+}
+
+KEEP_THEN(4023, generalextrasetsoldierlock, s_generalExtraSetSoldierLock) {
+  if (SGeneralInfo* general = findGeneral(m.generalId)) general->soldierLock = m.unlock ? 0 : m.lockValue;
+}
+
+ON_QUIET(4026, tokenExchangeAck, Packet_S2C_TokenExchangeGeneral_Ack) {
+  GlobelValue::s_tokenGenerals.push_back(m.generalId);
+  events::post(events::kTokenExchanged);
+}
+
+ON_QUIET(4028, tokenHistoryAck, Packet_S2C_TokenExchangeHistory_Ack) {
+  GlobelValue::s_tokenGenerals.assign(m.generalIds.begin(), m.generalIds.end());
+}
+
+}  // namespace Handlers

@@ -1,0 +1,163 @@
+// The list of guilds, and the player's own with its members.
+
+#include "net/handlers/rows.h"
+#include "net/protocol/character.h"
+#include "net/protocol/guild.h"
+#include "net/protocol/result.h"
+#include "platform/log.h"
+#include "state/containers.h"
+#include "state/cooldowns.h"
+#include "state/globel_value.h"
+#include "state/own_player.h"
+
+namespace Handlers {
+
+namespace {
+
+enum GuildState : u8 { kNoGuild = 0, kMember = 2 };
+
+void removeName(u32 cropsId) {
+  eraseFirst(GlobelValue::cropsIdNamesVector, findOwned(GlobelValue::cropsIdNamesMap, cropsId));
+  eraseOwned(GlobelValue::cropsIdNamesMap, cropsId);
+}
+
+// The player's own guild stands first.
+void listName(CropsIdName guild, bool own) {
+  auto& names = GlobelValue::cropsIdNamesVector;
+  CropsIdName*& stored = GlobelValue::cropsIdNamesMap[guild.cropsId];
+  if (!stored) names.push_back(stored = new CropsIdName);
+  *stored = std::move(guild);
+  if (own && eraseFirst(names, stored)) names.insert(names.begin(), stored);
+}
+
+// Members are kept under the low half of their id.
+u32 memberKey(u64 playerId) { return static_cast<u32>(playerId); }
+
+void storeMember(const CropsMemberInfo& member) { replaceOwned(GlobelValue::cropsMemberInfoMap, memberKey(member.playerId), member); }
+
+void removeMember(u64 playerId) {
+  if (GlobelValue::isLoadCropsMemberIds && eraseFirst(GlobelValue::cropsMemberIds.memberIds, playerId)) {
+    eraseOwned(GlobelValue::cropsMemberInfoMap, memberKey(playerId));
+  }
+}
+
+void setPosition(u64 playerId, u8 position) {
+  if (CropsMemberInfo* member = findOwned(GlobelValue::cropsMemberInfoMap, memberKey(playerId))) member->position = position;
+  if (playerId == GlobelValue::cropsMemberIds.selfId) GlobelValue::loadCropsPersonInfo.position = position;
+}
+
+}  // namespace
+
+EMPTY(2294, declare_message)
+EMPTY(2298, update_board_message)
+EMPTY(2312, load_crops_info_per_page_begin)
+EMPTY(2315, update_crops_info)
+EMPTY(2323, crops_rename)
+
+FLAG(2295, apply_join_crops)
+FLAG(2305, refuse_apply)
+FLAG(2313, load_crops_info_per_page_end)
+
+KEEP(2289, load_all_crops_apply_member_id, loadAllCropsApplyMemberId)
+KEEP(2292, load_crops_apply_member_info_per_page, loadCropsApplyMemberInfoPerPage)
+KEEP(2293, load_crops_technology, cropsTech)
+KEEP(2306, per_day_contribute, perDatContribute)
+KEEP(2307, update_disband_info, updateDisbandInfo)
+KEEP(2324, crops_auto_jion_setting, g_cropsAutoJionSetting)
+KEEP(2325, crops_reward_status, g_cropsReardStatus)
+KEEP(2326, crops_reward_get, g_cropsRewardGet)
+
+KEEP_THEN(2308, load_crops_person_info, loadCropsPersonInfo) { GlobelValue::charInfo.guildState = m.cropsState; }
+KEEP_THEN(2329, get_crops_name, g_getCropsName) { logDebug("%s", m.name.c_str()); }
+
+HANDLER(2309, load_all_crops_id_name_begin) {
+  clearOwned(GlobelValue::cropsIdNamesVector);
+  GlobelValue::cropsIdNamesMap.clear();
+}
+
+ON_QUIET(2287, load_all_crops_id_name, Packet_S2C_LoadAllCropsIdName) {
+  for (const CropsIdName& guild : m.guilds) listName(guild, guild.cropsId == GlobelValue::charInfo.guildId);
+}
+
+HANDLER(2310, load_all_crops_id_name_end) { GlobelValue::isLoadCrops = true; }
+
+ON_QUIET(2290, load_crops_info_per_page, Packet_S2C_LoadCropsInfoPerPage) {
+  for (const CropsInfo& guild : m.guilds) replaceOwned(GlobelValue::cropsInfos, guild.cropsId, guild);
+}
+
+ON(2296, create_crops, Packet_S2C_CreateCrops) {
+  if (!GlobelValue::isLoadCrops) return;
+  GlobelValue::isCreateCrops = isMe(m.ownerName);
+  if (GlobelValue::isCreateCrops) GlobelValue::charInfo.guildId = m.cropsId;
+  listName({m.cropsId, m.name}, GlobelValue::isCreateCrops);
+  replaceOwned(GlobelValue::cropsInfos, m.cropsId, {m.cropsId, m.ownerName, m.level, m.country, m.listFigure, m.memberCount, m.memberLimit, m.board, m.declaration});
+}
+
+ON(2311, disband_crops, Packet_S2C_DisbandCrops) {
+  if (GlobelValue::isLoadCrops) removeName(m.cropsId);
+}
+
+ON_QUIET(2288, load_all_crops_menber_id, Packet_S2C_LoadAllCropsMemberId) {
+  std::erase(m.memberIds, m.selfId);
+  m.memberIds.insert(m.memberIds.begin(), m.selfId);
+  GlobelValue::cropsMemberIds = std::move(m);
+  GlobelValue::isLoadCropsMemberIds = true;
+}
+
+ON(2291, load_crops_member_info_per_page, Packet_S2C_LoadCropsMemberInfoPerPage) {
+  for (const CropsMemberInfo& member : m.members) storeMember(member);
+}
+
+// Comes both to the applicant and to the officer who took him in.
+ON_QUIET(2304, confirm_apply, Packet_S2C_ConfirmApply) {
+  const CropsIdName* guild = findOwned(GlobelValue::cropsIdNamesMap, m.cropsId);
+  if (!guild) return;
+  listName(*guild, true);
+  if (GlobelValue::isLoadCropsMemberIds) {
+    if (!holds(GlobelValue::cropsMemberIds.memberIds, m.member.playerId)) GlobelValue::cropsMemberIds.memberIds.push_back(m.member.playerId);
+    storeMember(m.member);
+  }
+  auto& me = GlobelValue::charInfo;
+  if (me.guildId == 0 || me.guildId == kNoId) me.guildId = m.cropsId;
+  if (me.guildState != kMember || isMe(m.member.name)) GlobelValue::loadCropsPersonInfo.position = m.member.position;
+  me.guildState = kMember;
+  countDown(GlobelValue::loadAllCropsApplyMemberId.count);
+  raiseFlag(cmd);
+}
+
+ON(2314, apply_exite_crops, Packet_S2C_ApplyExitCrops) {
+  if (m.result == 0 && m.exitKind <= 1) GlobelValue::charInfo.guildState = kNoGuild;
+}
+
+ON(2297, exit_props, Packet_S2C_ExitCrops) {
+  if (m.result != 0) return;
+  GlobelValue::isLoadCropsMemberIds = false;
+  clearOwned(GlobelValue::cropsMemberInfoMap);
+  GlobelValue::cropsMemberIds.memberIds.clear();
+  setCooldown(Slot::LeaveGuild, m.cooldownSeconds);
+  GlobelValue::charInfo.guildId = kNoId;
+  GlobelValue::charInfo.guildState = GlobelValue::loadCropsPersonInfo.cropsState = kNoGuild;
+  GlobelValue::loadCropsPersonInfo.position = 0;
+  GlobelValue::exitCrops = m;
+}
+
+ON(2299, fire_member, Packet_S2C_FireMember) { removeMember(m.playerId); }
+ON(2316, delete_crops_member, Packet_S2C_DeleteCropsMember) { removeMember(m.playerId); }
+
+ON(2300, transfer_crops_position, Packet_S2C_TransferCropsPosition) {
+  if (m.oldHolderId == GlobelValue::cropsMemberIds.selfId) GlobelValue::loadCropsPersonInfo.position = 0;
+  setPosition(m.newHolderId, m.position);
+}
+
+ON(2301, advance_position, Packet_S2C_AdvancePosition) {
+  setPosition(m.playerIdA, m.positionA);
+  setPosition(m.playerIdB, m.positionB);
+}
+
+ON(2302, contribute, Packet_S2C_Contribute) {
+  if (auto* tech = findBy(GlobelValue::cropsTech.techs, &CropsTechEntry::techId, m.techId)) *tech = {m.techId, m.techLevel, m.techExp};
+}
+
+ON(2303, default_contribute, Packet_S2C_DefaultContribute) { GlobelValue::cropsTech.defaultTech = m.defaultTech; }
+
+}  // namespace Handlers

@@ -1,0 +1,36 @@
+// The stable.
+
+#include "net/handlers/rows.h"
+#include "net/protocol/horse.h"
+#include "state/containers.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+// A horse that outgrows its rank comes back under the next id, and goes on training if it was.
+void noteGrownHorse(u32 horseId, u64 exp) {
+  auto& horses = GlobelValue::s_horseInfo.horses;
+  if (findBy(horses, &HorseInfo::horseId, horseId)) return;
+  const HorseInfo* before = findBy(horses, &HorseInfo::horseId, horseId - 1);
+  horses.push_back({horseId, exp, before ? before->isTraining : u8{0}});
+  GlobelValue::s_horseId = horseId;
+}
+
+}  // namespace
+
+KEEP(3837, horse_unlock, s_horseUnLock)
+KEEP(3838, horse_level_up, s_horseLevelUp)
+KEEP(3839, horse_train, s_horseTrain)
+KEEP(3841, horse_info, s_horseInfo)
+KEEP(3842, horse_single_info, s_horseSingleInfo)
+KEEP(3843, horse_buy_train_num, s_horseBuyTrainNum)
+KEEP(3844, horse_inspire, s_horseInspire)
+
+KEEP_THEN(3840, horse_train_rush, s_horseTrainRush) { noteGrownHorse(m.horseId, m.horseExp); }
+KEEP_THEN(3845, horse_feed_forage, s_horseFeedForage) { noteGrownHorse(m.horseId, m.horseExp); }
+
+RANGE(3837, 3856, horse_process) { raiseFlag(cmd); }
+
+}  // namespace Handlers

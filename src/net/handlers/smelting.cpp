@@ -1,0 +1,19 @@
+// The smelting furnace.
+
+#include "net/handlers/rows.h"
+#include "net/protocol/smelting.h"
+#include "state/find_marks.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+KEEP(3621, do_smelt, s_doSmelt)
+KEEP(3622, smelt_buy_times, s_smeltBuyTimes)
+KEEP(3623, sell_smelt, s_sellSmelt)
+
+KEEP_THEN(3618, load_smelt_info, s_loadSmeltInfo) { markFound(Found::Smelting); }
+
+KEEP_THEN(3619, smelt_select_crit, s_smeltSelectCrit) { GlobelValue::s_loadSmeltInfo.critSelected = m.critSelected; }
+KEEP_THEN(3620, smelt_select_gold, s_smeltSelectGold) { GlobelValue::s_loadSmeltInfo.goldSelected = m.goldSelected; }
+
+}  // namespace Handlers

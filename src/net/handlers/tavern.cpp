@@ -1,0 +1,75 @@
+// The tavern.
+
+#include "config/texts.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/character.h"
+#include "net/protocol/general.h"
+#include "net/protocol/result.h"
+#include "net/protocol/tavern.h"
+#include "state/containers.h"
+#include "state/events.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+// A general's tavern points of one attribute kind; null for an unknown kind or a general who is not in the roster.
+u32* pointsOf(u32 generalId, u32 attrKind) {
+  constexpr u32 kKinds[] = {7, 29, 27, 28};
+  SGeneralInfo* general = generals::findListed(generalId);
+  for (size_t i = 0; general && i < std::size(kKinds); ++i) {
+    if (kKinds[i] == attrKind) return &general->tavernAttrPoints[i];
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+KEEP(2439, tavern_Load_Tavern_Info, s_tavernLoadTavernInfo)
+KEEP(2440, tavern_Look_For_Other_City, s_tavernLookForOtherCity)
+KEEP(2442, tavern_Invite_For_Drink, s_tavernInviteForDrink)
+KEEP(2445, tavern_Free_Expire_Time, s_tavernFreeExpireTime)
+KEEP(2446, tavern_Request_Immortal, s_tavernRequestImmortal)
+
+ON(2437, tavern_flash_res, Packet_S2C_TavernFlashRes) {
+  GlobelValue::charInfo.tavernRefreshCount = m.flashCount;
+  GlobelValue::charInfo.tavernRefreshValue = m.flashValue;
+}
+
+ON_QUIET(2438, tavern_task_res, Packet_S2C_TavernTalkRes) {
+  if (m.result != 0) return;
+  GlobelValue::charInfo.talkCount = static_cast<u8>(m.talkCount);
+  raiseFlag(cmd);
+}
+
+KEEP_THEN(2441, tavern_Talk_With_Npc, s_tavernTalkWithNpc) {
+  constexpr TavernNpcInfo kEmptySeat{255, kNoId};
+  if (auto* guest = findBy(GlobelValue::s_tavernLoadTavernInfo.npcs, &TavernNpcInfo::npcId, m.npcId)) *guest = kEmptySeat;
+}
+
+KEEP_THEN(2443, tavern_Allocate_Points, s_tavernAllocatePoints) {
+  if (u32* points = pointsOf(m.generalId, m.attrKind)) *points = m.points;
+}
+
+KEEP_THEN(2444, tavern_Attri_Add, s_tavernAttriAdd) {
+  u32* points = pointsOf(m.generalId, m.attrKind);
+  if (!points) return;
+  *points += m.points;
+  if (const auto pool = GlobelValue::s_mapGeneralAttAdd.find(m.attrKind); pool != GlobelValue::s_mapGeneralAttAdd.end()) {
+    pool->second = static_cast<i32>(std::max<i64>(pool->second - i64{m.points}, 0));
+  }
+}
+
+KEEP_THEN(4055, extra_tavern_general_state, s_extraTavernGeneralState) {
+  auto& immortals = GlobelValue::s_tavernLoadTavernInfo.immortals;
+  TavernImmortalNpcInfo* visited = findBy(immortals, &TavernImmortalNpcInfo::generalId, m.generalId);
+  if (!visited) visited = &immortals.emplace_back(TavernImmortalNpcInfo{.generalId = m.generalId});
+  visited->immortalState = (visited->immortalState & ~0xffu) | m.immortalState;
+  ++visited->visitTimes;
+  if (m.immortalState == 0) events::post(events::kToast, events::Toast{gameText("dialog.tavern.special.fail"), "0x00ff00"});
+  events::post(events::kSpecialGeneralsChanged);
+}
+
+}  // namespace Handlers

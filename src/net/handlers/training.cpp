@@ -1,0 +1,95 @@
+// Training, epiphany and awards of generals.
+
+#include "config/store_lookups.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/character.h"
+#include "net/protocol/general.h"
+#include "net/protocol/training.h"
+#include "platform/clock.h"
+#include "platform/log.h"
+#include "state/containers.h"
+#include "state/cooldowns.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+enum TrainKind : u8 { kNormalTraining = 0, kNavyTraining = 1 };
+constexpr u32 kTrainingSeconds = 10080;
+
+// How many generals are in that kind of training; null for an unknown kind.
+u8* traineesOf(u8 kind) {
+  if (kind == kNormalTraining) return &GlobelValue::charInfo.trainingCount;
+  return kind == kNavyTraining ? &GlobelValue::charInfo.seaTrainingCount : nullptr;
+}
+
+void setTraining(SGeneralInfo& general, u8 kind, u32 seconds, i64 start) {
+  (kind == kNavyTraining ? general.navyTrainLeftSeconds : general.trainLeftSeconds) = seconds;
+  (kind == kNavyTraining ? general.navyTrainStartTime : general.trainStartTime) = start;
+}
+
+}  // namespace
+
+EMPTY(2237, school_field_info)
+
+KEEP(2245, general_Epiphany_Info, epiphanyInfo)
+KEEP(2331, load_reward_general_info, g_RewardGeneralInfo)
+KEEP(2335, load_reward_general, g_RewardGeneral)
+KEEP(2336, load_reward_general_resource_info, g_RewardGeneralResourceInfo)
+KEEP(4025, rsetEpiphqnyMaterial, s_RsetEpiphqnyMaterial)
+
+KEEP_THEN(2238, add_general_res, s_addTrainRes) {
+  u8* trainees = traineesOf(m.trainKind);
+  if (!trainees) return;
+  *trainees = m.trainingCount;
+  if (SGeneralInfo* general = generals::findGeneral(m.generalId)) {
+    general->trainFlag = 0;
+    setTraining(*general, m.trainKind, kTrainingSeconds, clocks::now());
+  }
+}
+
+ON(2239, over_general_res, Packet_S2C_OverGeneralRes) {
+  u8* trainees = traineesOf(m.trainKind);
+  SGeneralInfo* general = generals::findGeneral(m.generalId);
+  if (m.result != 0 || !trainees || !general) return;
+  countDown(*trainees);
+  setTraining(*general, m.trainKind, 0, 0);
+}
+
+ON(2240, add_trainsolt_res, Packet_S2C_AddTrainSoltRes) {
+  if (m.result == 0) GlobelValue::charInfo.trainSlots = m.trainSlots;
+}
+
+ON_QUIET(2241, add_general_cruited, Packet_S2C_AddCruitedGenaral) {
+  if (!StoreLookups::getGeneralInfo(static_cast<int>(m.generalId))) return;
+  if (GlobelValue::isloadRecruitGenerals) GlobelValue::recruitGeneralList.push_back(m.generalId);
+  GlobelValue::addres = m;
+  raiseFlag(cmd);
+}
+
+ON(2242, suddlen_res, Packet_S2C_SuddlenRes) {
+  if (m.coolDownSeconds != 0) setCooldown(Slot::SuddenFight, m.coolDownSeconds);
+}
+
+ON(2243, set_main_general, Packet_S2C_SetMainGeneral) {
+  if (m.result == 0) GlobelValue::allGeneralInfo.mainGeneralId = m.generalId;
+}
+
+ON(2244, add_general_nums, Packet_S2C_AddGeneralNums) { GlobelValue::charInfo.extraGeneralSlots = static_cast<u8>(m.extraGeneralSlots); }
+
+ON(2246, general_Eat_Food, Packet_S2C_GeneralEatFood) {
+  auto& eaten = GlobelValue::epiphanyInfo;
+  if (m.generalId != eaten.generalId || m.foodSlot >= eaten.foodValues.size()) return;
+  eaten.foodValues[m.foodSlot] = m.foodValue;
+  eaten.foodLimits[m.foodSlot] = m.foodLimit;
+}
+
+KEEP_THEN(2277, exchange_jade_orange, s_jadeOrange) { logDebug("info.goldcost=%d", m.goldcost); }
+
+KEEP_THEN(2278, exchange_jade_info, s_jadeInfo) {
+  logDebug("info.exchangeScale=%d,info.goldcost=%d", m.exchangeScale, m.goldcost);
+}
+
+}  // namespace Handlers

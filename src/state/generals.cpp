@@ -1,0 +1,78 @@
+#include "state/generals.h"
+
+#include "config/store_lookups.h"
+#include "net/protocol/children.h"
+#include "net/protocol/formation.h"
+#include "net/protocol/general.h"
+#include "net/protocol/requests/generals.h"
+#include "state/bag.h"
+#include "state/containers.h"
+#include "state/globel_value.h"
+
+using namespace Protocol;
+
+namespace generals {
+
+SGeneralInfo* findGeneral(u32 id) { return findOwned(GlobelValue::generalMap, id); }
+
+SGeneralInfo* findListed(u32 id) { return findBy(GlobelValue::generalList, &SGeneralInfo::generalId, id); }
+
+SGeneralInfo* storeGeneral(const SGeneralInfo& record) {
+  SGeneralInfo*& stored = GlobelValue::generalMap[record.generalId];
+  if (!stored) stored = new SGeneralInfo;
+  *stored = record;
+  return stored;
+}
+
+void replaceGeneral(u32 oldId, const SGeneralInfo& record) {
+  auto& roster = GlobelValue::generalList;
+  SGeneralInfo* old = findGeneral(oldId);
+  SGeneralInfo* successor = storeGeneral(record);
+  if (old != successor) {
+    if (eraseFirst(roster, old) && !holds(roster, successor)) roster.push_back(successor);
+    eraseOwned(GlobelValue::generalMap, oldId);
+  }
+  bag::changeWearer(oldId, successor->generalId);
+  sortRoster();
+}
+
+void sortRoster() {
+  std::stable_sort(GlobelValue::generalList.begin(), GlobelValue::generalList.end(), GlobelValue::generalCmp);
+}
+
+void dropRoster() {
+  GlobelValue::isloadGenerals = false;
+  GlobelValue::generalList.clear();
+  clearOwned(GlobelValue::generalMap);
+}
+
+void reloadRoster() {
+  dropRoster();
+  Packet_C2S_AllGeneralInfo().send();
+}
+
+void applyChildOverride(u32 id) {
+  for (const GeneralSchoolChild& child : GlobelValue::generalSchoolChildren.children) {
+    if (child.generalId != id) continue;
+    CCXMLData* record = StoreLookups::getGeneralInfo(static_cast<int>(id)).get();
+    if (!record) return;
+    record->setAttribute("skillId", std::to_string(child.childValueE));
+    record->setAttribute("name", child.name);
+  }
+}
+
+Formation_Info* findFormation(u32 id) { return findOwned(GlobelValue::formations, id); }
+
+Formation_Info* defaultFormation() {
+  auto& all = GlobelValue::allFormationInfo;
+  return findBy(all.formationList, &Formation_Info::formationId, all.defaultFormationId);
+}
+
+void indexFormations() {
+  GlobelValue::formations.clear();
+  for (Formation_Info& formation : GlobelValue::allFormationInfo.formationList) {
+    GlobelValue::formations[formation.formationId] = &formation;
+  }
+}
+
+}  // namespace generals

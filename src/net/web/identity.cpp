@@ -1,0 +1,172 @@
+// Real names and phone numbers.
+
+#include "net/my_thread.h"
+#include "net/web/service.h"
+#include "platform/clock.h"
+#include "platform/settings.h"
+#include "state/globel_value.h"
+
+using namespace web;
+using User = GameUserData;
+using Text = CCGameHttp::Text;
+using Results = WebResults;
+
+namespace {
+
+using Ask = std::function<Transfer()>;
+
+// The status by which each service says that a real name is registered.
+constexpr int kPlatformRegistered = 1, kMakerRegistered = 0;
+
+void readProtection(const Answer& answer) {
+  if (answer.json["data"].isObject()) CCGameHttp::getAuthInfo(Results::m_authInfo, answer.json["data"]);
+}
+
+/// A check without a usable answer leaves the account as registered as it was.
+Service realNameCheck(int registered, Ask transfer) {
+  const auto ask = [transfer] {
+    Results::s_checkAuthenticationResponse = false;
+    Results::s_checkAuthenticationStatus = 0;
+    return transfer();
+  };
+  const auto read = [registered](const Answer& answer) {
+    if (!answer.json.isObject()) return;
+    Results::s_checkAuthenticationStatus = answer.json["status"].integer();
+    readProtection(answer);
+    if (Results::s_checkAuthenticationStatus != registered) Results::s_checkAuthenticationSuc = false;
+  };
+  return {ask, read, raises(Results::s_checkAuthenticationResponse)};
+}
+
+/// A request whose screen shows status 0 as success, so that silence must not leave it at 0.
+Service withStatus(int& status, bool& endFlag, Ask transfer, std::function<void(const Answer&)> readMore = {}) {
+  const auto ask = [&status, &endFlag, transfer] {
+    status = Results::kNoStatus;
+    endFlag = false;
+    return transfer();
+  };
+  const auto read = [&status, readMore](const Answer& answer) {
+    status = answer.serviceStatus();
+    if (readMore) readMore(answer);
+  };
+  return {ask, read, raises(endFlag)};
+}
+
+Service realNameSubmission(int registered, Ask transfer) {
+  const auto read = [registered](const Answer& answer) {
+    if (answer.serviceStatus() == registered) Results::s_checkAuthenticationSuc = true;
+    readProtection(answer);
+  };
+  return withStatus(Results::s_AuthenticationStatus, Results::s_AuthenticationResponse, transfer, read);
+}
+
+std::string realNameForm(Text uid, Text trueName, Text cardNumber) {
+  const i64 time = clocks::now();
+  return form("appid=1&idcard=%s&uid=%s&truename=%s&time=%d&sign=%s",
+              {cardNumber, uid, trueName, time, md5({1, cardNumber, uid, time})});
+}
+
+void readRegistrationCode(const Answer& answer) {
+  if (answer.json["data"].isText()) Results::s_mobileSmsid = answer.json["data"].text();
+}
+
+}  // namespace
+
+void CCGameHttp::getAuthInfo(UserAuthInfo& info, const JsonView& data) {
+  info = {.xzflag = data["xzflag"].integer(),
+          .idcard = data["idcard"].text(),
+          .age = data["age"].integer(),
+          .isendtime = data["isendtime"].integer(),
+          .isholiday = data["isholiday"].integer(),
+          .tips1 = data["tips1"].text(),
+          .tips2 = data["tips2"].text(),
+          .authInfo = data["authInfo"].integer()};
+}
+
+bool CCGameHttp::CheckAuthentication(Text userName) {
+  return start(realNameCheck(kPlatformRegistered,
+                             [&] { return httpGet(address("/mobileapi/checkusername?username=%s", {userName})); }));
+}
+
+bool CCGameHttp::CheckAuthenticationVorn(Text userName) {
+  return start(realNameCheck(kMakerRegistered,
+                             [&] { return httpPost("/mobileapi/checkusername", form("username=%s", {userName})); }));
+}
+
+bool CCGameHttp::AuthenticationName(Text uid, Text trueName, Text cardNumber) {
+  return start(realNameSubmission(
+      kPlatformRegistered, [&] { return httpGet("/mobileapi/idcard?" + realNameForm(uid, trueName, cardNumber)); }));
+}
+
+bool CCGameHttp::AuthenticationNameVorn(Text uid, Text trueName, Text cardNumber) {
+  return start(realNameSubmission(
+      kMakerRegistered, [&] { return httpPost("/mobileapi/idcard", realNameForm(uid, trueName, cardNumber)); }));
+}
+
+void CCGameHttp::certificationNameCardId(Text trueName, Text cardNumber) {
+  const auto ask = [this, trueName, cardNumber] {
+    const i64 time = clocks::now();
+    const std::string sign = md5({1, cardNumber, User::s_vornId, time, s_other_appKey()});
+    return httpGet(address("/mobileapi/idcard?idcard=%s&uid=%s&truename=%s&sign=%s&time=%d&appid=%d",
+                           {cardNumber, User::s_vornId, trueName, sign, time, 1}));
+  };
+  const auto read = [](const Answer& answer) {
+    constexpr int kRefused = 500;
+    if (answer.json.isObject()) GlobelValue::s_certificationNameState = answer.serviceStatus() != 0 ? kRefused : 0;
+  };
+  startWhenFree({ask, read});
+}
+
+bool CCGameHttp::bindPhoneNum(Text phone, Text code, Text smsId) {
+  return start(withStatus(s_BindStatus, s_BindResponse, [&] {
+    const std::string sign = md5({User::s_vornId, User::s_loginname, kGameId, MyThread::SERVER_ID, phone, code, smsId,
+                                  settings::text("web.shareKey")});
+    return httpGet(address(
+        "/restnew/bindPhone/username/%s/gameid/%s/login_name/%s/server_id/%s/sign/%s/mobile/%s/vdcode/%s/smsid/%s",
+        {User::s_vornId, kGameId, User::s_loginname, MyThread::SERVER_ID, sign, phone, code, smsId}));
+  }));
+}
+
+bool CCGameHttp::getBindPhoneCaptcha(Text phone) {
+  const auto ask = [&] {
+    s_mobileBindSmsid.clear();
+    s_MobileStatus = 0;
+    s_MobileResponse = false;
+    return httpGet(address("/restnew/getPhoneCode/username/%s/mobile/%s", {User::s_vornId, phone}));
+  };
+  const auto read = [](const Answer& answer) {
+    const JsonView data = answer.json["data"];
+    if (!data.isObject() || data.size() == 0) return;
+    s_mobileBindSmsid = data["smsid"].isInteger() ? data["smsid"].text() : std::to_string(data["smsid"].integer());
+  };
+  return start(withStatus(s_BindStatus, s_BindResponse, ask, read));
+}
+
+bool CCGameHttp::checkBindPhone() {
+  return start(withStatus(s_BindStatus, s_BindResponse, [&] {
+    return httpGet(address("/restnew/checkBindPhone/username/%s/gameid/zad", {User::s_vornId}));
+  }));
+}
+
+bool CCGameHttp::getPhoneCaptcha(Text phone) {
+  const auto ask = [&] {
+    s_mobileSmsid.clear();
+    return httpGet(address("/mobileapi/getSmsCode/?mobile=%s", {phone}));
+  };
+  return start(withStatus(s_MobileStatus, s_MobileResponse, ask, readRegistrationCode));
+}
+
+bool CCGameHttp::getPhoneCaptchaPelmar(Text phone) {
+  const auto ask = [&] {
+    s_mobileSmsid.clear();
+    const i64 time = clocks::now();
+    const std::string sign = md5({1, GlobelValue::s_pelmar_aid, phone, time, s_pelmar_appkey()});
+    return httpGet(address("/mobileapi/sendsms?appid=1&mobile=%s&time=%d&sign=%s&aid=%s&machineid=%s",
+                           {phone, time, sign, GlobelValue::s_pelmar_aid, GlobelValue::s_imei}));
+  };
+  const auto read = [](const Answer& answer) {
+    readRegistrationCode(answer);
+    if (answer.json["info"].isText()) s_mobileCodeInfo = answer.json["info"].text();
+  };
+  return start(withStatus(s_MobileStatus, s_MobileResponse, ask, read));
+}

@@ -1,0 +1,114 @@
+// Whether a newer package exists, and whether the player's server takes payments.
+
+#include "net/web/service.h"
+#include "platform/log.h"
+#include "state/client_records.h"
+#include "state/globel_value.h"
+
+using namespace web;
+using Text = CCGameHttp::Text;
+
+namespace {
+
+bool hasSubChannels() { return GlobelValue::current_chanel_flag == "zadraroziru"; }
+
+/// The second platform's agent brings a query value of its own along.
+std::string updateAgent() {
+  const std::string agent = agentOf(GlobelValue::current_chanel_flag);
+  if (agent != "pelmar") return agent;
+  return (GlobelValue::pelmar_dhor_key.empty() ? agent : GlobelValue::pelmar_dhor_key) +
+         "&aid=" + GlobelValue::s_pelmar_aid;
+}
+
+bool isNewer(Text offeredVersion, Text installedVersion) {
+  const auto offered = piecesOf(offeredVersion, '.'), installed = piecesOf(installedVersion, '.');
+  for (size_t i = 0; i < offered.size(); ++i) {
+    if (i == installed.size()) return true;
+    const int theirs = std::atoi(offered[i].c_str()), ours = std::atoi(installed[i].c_str());
+    if (theirs != ours) return theirs > ours;
+  }
+  return false;
+}
+
+std::vector<std::string> linesOf(Text notes) {
+  std::vector<std::string> lines;
+  for (size_t from = 0; !notes.empty() && from <= notes.size();) {
+    const size_t to = std::min(notes.find("\r\n", from), notes.size());
+    lines.push_back(notes.substr(from, to - from));
+    from = to + 2;
+  }
+  return lines;
+}
+
+void readPackage(const Answer& answer) {
+  const JsonView& package = answer.json;
+  if (!package.isObject()) return logDebug("GET UPDATE INFO FAILED");
+  GlobelValue::gameUpdateInfo = {.platform = package["platform"].text(),
+                                 .is_force = package["is_force"].text() == "1",
+                                 .file_path = package["file_path"].text(),
+                                 .file_md5 = package["file_md5"].text(),
+                                 .update_c = linesOf(package["update_c"].text()),
+                                 .correct_c = linesOf(package["correct_c"].text()),
+                                 .addtime = std::atol(package["addtime"].text().c_str()),
+                                 .version = package["version"].text()};
+}
+
+void readPayPermission(const Answer& answer) {
+  const JsonView data = answer.json["data"];
+  if (answer.serviceStatus() != 0 || !data.isObject()) return;
+  WebResults::s_canPayStatus = data["is_pay"].integer();
+  WebResults::s_isSpecialVersionStatus = data["is_audi"].integer();
+  GlobelValue::s_isSDKPaySwitch = data["is_pay2"].integer();
+  GlobelValue::s_isUserOurPay_to_OtherSDKState = data["is_txpay"].integer() == 1;
+  GlobelValue::s_isShare = data["is_share"].integer() == 1;
+}
+
+}  // namespace
+
+Transfer CCGameHttp::loadUpdateInfo(Text path, Text version, Text agent) {
+  std::string query = form("?curVersion=%s&agent=%s", {version, Part::unescaped(agent)});
+  if (hasSubChannels()) query += form("&flag=%s", {GlobelValue::quillmar_channel});
+  return signedTransfer(Verb::get, s_update_IP_Addr(), replaceSpace(path + query), {}, {});
+}
+
+bool CCGameHttp::getGameUpdateInfo(UpdateCallback callback) {
+  const auto ask = [&] {
+    GlobelValue::isNeedUpdate = false;
+    return loadUpdateInfo(s_http_versionInterface, GlobelValue::gameVersionName, updateAgent());
+  };
+  const auto read = [this](const Answer& answer) {
+    if (answer.body.empty()) return;
+    if (!answer.json) logDebug("GET VERSION FAILED");
+    const std::string offered = answer.json["version"].text();
+    GlobelValue::getUpdateInfo = true;
+    GlobelValue::isNeedUpdate = isNewer(offered, GlobelValue::gameVersionName);
+    if (GlobelValue::isNeedUpdate)
+      followWith(loadUpdateInfo(s_http_updateInterface, offered, updateAgent()), readPackage);
+  };
+  const auto end = [callback] {
+    constexpr int kUpdateRequest = 326;
+    logDebug("s_httpRequestType == %d ", kUpdateRequest);
+    callback(s_retcode, GlobelValue::isNeedUpdate, UpdateInfo(GlobelValue::gameUpdateInfo));
+  };
+  return start({ask, read, end});
+}
+
+bool CCGameHttp::getCanPayMsg(Text serverId) {
+  const auto ask = [&] {
+    s_canPayResponse = false;
+    s_canPayStatus = s_isSpecialVersionStatus = 0;
+    return httpGet(address("/restnew/mobserverinfo/server_id/%s", {serverId}));
+  };
+  const auto end = [] {
+    GlobelValue::s_isSpecialVersion = s_isSpecialVersionStatus != 0;
+    s_canPayResponse = true;
+  };
+  return start({ask, readPayPermission, end});
+}
+
+bool CCGameHttp::getPelmarUseOurPay(Text serverId) {
+  const auto read = [](const Answer& answer) {
+    if (answer.serviceStatus() == 1) GlobelValue::s_pelmar_ourpay = answer.json["is_pay"].integer();
+  };
+  return start({[&] { return httpGet(address("/mobileapi/getServerInfo/?serverid=%s&gameid=9", {serverId})); }, read});
+}

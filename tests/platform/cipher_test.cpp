@@ -37,7 +37,7 @@ TEST(Cipher, DigestsMatchThePublishedVectors) {
 }
 
 TEST(Cipher, DigestsAFileOfManyBlocks) {
-  const std::string path = @SCRATCH @+"million";
+  const std::string path = paths::scratch() + "million";
   EXPECT_EQ(Cipher::md5OfFile(path), "");
   std::ofstream(path) << std::string(1'000'000, 'a');
   EXPECT_EQ(Cipher::md5OfFile(path), "7707d6ae4e027c70eea2a935c2296f21");

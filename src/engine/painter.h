@@ -49,7 +49,7 @@ class Painter {
     u8 r, g, b, a;
     float u, v;
   };
-  std::function<void(Texture*, std::span<const Vertex> quads)> onBatch;
+  std::function<void(Texture*, std::span<Vertex> quads)> onBatch;
 
   SDL_Texture* uploaded(Texture& texture);
   void updatePart(Texture& texture, int x, int y, const Pixels& part);

@@ -1,0 +1,66 @@
+#include "frame.h"
+
+#include <SDL.h>
+
+#include "bench.h"
+#include "engine/director.h"
+#include "engine/painter.h"
+
+namespace bench {
+namespace {
+
+constexpr int kRuns = 200;
+// No animation ends and no scene changes during all the runs.
+constexpr double kInstant = 1e-6;
+
+// Reading a pixel back waits until the renderer has really drawn.
+void finish() {
+  SDL_Rect one{0, 0, 1, 1};
+  u32 pixel;
+  SDL_RenderReadPixels(painter().renderer(), &one, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
+}
+
+void shrink(std::span<Painter::Vertex> corners) {
+  for (size_t i = 0; i < corners.size(); i += 4) {
+    float x = corners[i].x, y = corners[i].y;
+    corners[i + 1].x = corners[i + 2].x = x + 2, corners[i + 3].x = x;
+    corners[i + 2].y = corners[i + 3].y = y - 2, corners[i + 1].y = y;
+  }
+}
+
+}  // namespace
+
+double frameSeconds() {
+  if (!painter().attached()) painter().openRenderer(winSize());
+  return seconds([] { director().frame(kInstant), finish(); }, kRuns);
+}
+
+void frameAgainstQuads(const char* name, double limit) {
+  painter().onBatch = [](Texture*, std::span<Painter::Vertex> corners) { shrink(corners); };
+  double engine = frameSeconds();
+
+  std::vector<std::pair<SDL_Texture*, std::vector<Painter::Vertex>>> batches;
+  std::vector<int> indices;
+  painter().onBatch = [&](Texture* texture, std::span<Painter::Vertex> corners) {
+    shrink(corners);
+    batches.emplace_back(texture ? painter().uploaded(*texture) : nullptr, std::vector(corners.begin(), corners.end()));
+    for (size_t first = indices.size() / 6 * 4; first < corners.size(); first += 4) {
+      for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
+    }
+  };
+  director().draw();
+  painter().onBatch = nullptr;
+
+  static_assert(sizeof(Painter::Vertex) == sizeof(SDL_Vertex));
+  auto directly = [&] {
+    SDL_RenderClear(painter().renderer());
+    for (auto& [texture, corners] : batches) {
+      SDL_RenderGeometry(painter().renderer(), texture, reinterpret_cast<SDL_Vertex*>(corners.data()), corners.size(),
+                         indices.data(), corners.size() / 4 * 6);
+    }
+    finish();
+  };
+  ratio(name, engine, seconds(directly, kRuns), limit);
+}
+
+}  // namespace bench

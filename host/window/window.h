@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/touch.h"
+
+// Stands in for the phone's screen: the mouse is a finger, Escape the back key, and the keyboard types.
+// With Ctrl held, a second finger mirrors the first about the middle of the window, which pinches.
+class Window {
+ public:
+  // One that is not `shown` needs no display.
+  Window(Size size, bool shown);
+
+  bool opened() const;
+  void runFrame();      // takes input, runs and shows one frame, and waits until the next is due
+  bool closed() const;  // by the player or by the game
+  bool shoot(const std::string& pngPath);
+
+ private:
+  void takeEvent(const union SDL_Event& event);
+  void postFingers(TouchDispatcher::Phase phase, Vec mouse);
+
+  Size size_;
+  bool pressed_ = false, pinching_ = false;
+  double nextFrameAt_ = 0;
+};

@@ -28,7 +28,7 @@ void replaceGeneral(u32 oldId, const SGeneralInfo& record) {
   auto& roster = GlobelValue::generalList;
   SGeneralInfo* old = findGeneral(oldId);
   SGeneralInfo* successor = storeGeneral(record);
-  if (old != successor) {
+  if (old && old != successor) {
     if (eraseFirst(roster, old) && !holds(roster, successor)) roster.push_back(successor);
     eraseOwned(GlobelValue::generalMap, oldId);
   }

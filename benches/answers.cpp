@@ -2,6 +2,7 @@
 #include "net/cmd_manager.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
+#include "support/tables.h"
 
 namespace {
 
@@ -64,6 +65,7 @@ BENCH(answers_reading) {
 }
 
 BENCH(answers_dispatch) {
+  tables::loadSampleWorld();
   logs::setSink([](logs::Level, const std::string&) {});
   std::vector<std::pair<double, u32>> times;
   for (const auto& [id, writeSample] : Handlers::layouts()) {

@@ -42,11 +42,11 @@ std::atomic<bool> loadingTables = false;
 
 // One connect runs at a time. Never destroyed: detached threads may still use them while the process ends.
 auto& connectLock = *new std::mutex;
-auto& lastSession = *new Session;  // guarded by connectLock
+auto& lastSession = *new std::optional<Session>;  // guarded by connectLock
 
 // What was queued survives a reconnect, but means nothing to another account or server.
 void sortOutQueues(const Session& session) {
-  const bool changed = std::exchange(lastSession, session) != session;
+  const bool changed = std::exchange(lastSession, session).value_or(session) != session;
   if (changed) {
     MyThread::s_readBuffBank.clear();
     threads::onMain([] { MyThread::s_ProcessFix.clear(); });

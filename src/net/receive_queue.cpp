@@ -62,5 +62,3 @@ void ReadBufferBank::updateServerTime(float dt) {
   serverTime += static_cast<u32>(whole);
   sinceWholeSecond_ -= whole;
 }
-
-__attribute__((weak)) Protocol::Packet_S2C_KeepActive SessionStore::s_keepActive;

@@ -3,6 +3,7 @@
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "support/robot_link.h"
+#include "support/tables.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ class EveryAnswer : public testing::TestWithParam<u32> {
 
  protected:
   void SetUp() override {
+    tables::loadSampleWorld();
     logs::setSink([this](logs::Level level, const std::string& line) {
       overran = overran || line.starts_with("error,this->idx");
       if (level == logs::Level::Error) errors.insert(line);

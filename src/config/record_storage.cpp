@@ -1,5 +1,8 @@
 #include "config/record_storage.h"
 
+#include <sys/mman.h>
+#include <unistd.h>
+
 #include <cstring>
 #include <mutex>
 #include <set>
@@ -9,7 +12,7 @@ namespace config::storage {
 namespace {
 
 constexpr std::size_t kBlockSize = 64 * 1024;
-constexpr std::size_t kRecentNames = 1024;
+constexpr std::size_t kRecentNames = 1021;
 
 struct Shared {
   std::mutex lock;
@@ -36,12 +39,21 @@ char* newBlock(std::size_t bytes) {
   return shared().blocks.emplace_back(new char[bytes]);
 }
 
+// Asking for all pages at once is much cheaper than a fault for each. Older systems refuse, which does no harm.
+void mapAhead([[maybe_unused]] char* block) {
+#ifdef MADV_POPULATE_WRITE
+  const std::size_t intoPage = reinterpret_cast<std::uintptr_t>(block) % getpagesize();
+  madvise(block - intoPage, kBlockSize + intoPage, MADV_POPULATE_WRITE);
+#endif
+}
+
 char* take(std::size_t bytes, bool fromFront) {
   PerThread& own = t_own;
   if (bytes > std::size_t(own.back - own.front)) {
     if (bytes > kBlockSize / 8) return newBlock(bytes);
     own.front = newBlock(kBlockSize);
     own.back = own.front + kBlockSize;
+    mapAhead(own.front);
   }
   return fromFront ? (own.front += bytes) - bytes : own.back -= bytes;
 }

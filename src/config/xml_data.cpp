@@ -102,10 +102,12 @@ struct XmlRecords::Group {
 
 struct CCXMLData::Children {
   XmlRecords::Group all;
-  // Empty while all children have one tag, as in most tables: then `all` serves that tag too.
-  std::list<XmlRecords::Group> byTag;
+  std::map<std::string_view, XmlRecords::Group> byTag;
 
-  static const std::string& tagOf(const XmlRecords::Group& group) { return group.records.front().get()->tag(); }
+  void add(CCXMLData* child) {
+    all.records.emplace_back(child);
+    byTag[child->tag()].records.emplace_back(child);
+  }
 };
 
 CCXMLData::CCXMLData() {
@@ -113,7 +115,7 @@ CCXMLData::CCXMLData() {
   m_tag = untagged;
 }
 
-CCXMLData::~CCXMLData() = default;
+CCXMLData::~CCXMLData() { delete m_lists.load(); }
 
 CCXMLData* CCXMLData::create(std::string_view tag, std::size_t attributes) {
   auto* record = new (config::storage::allocate(sizeof(CCXMLData))) CCXMLData;
@@ -137,42 +139,54 @@ const char* CCXMLData::attribute(std::string_view name) const {
 }
 
 void CCXMLData::setAttribute(std::string_view name, std::string_view value) {
-  const std::string* shared = config::storage::name(name);
-  std::uint32_t place = 0;
-  while (place < m_count && m_attributes[place].name != shared) ++place;
-  if (place < m_count && value == m_attributes[place].value) return;
-
-  if (place == m_room) reserve(std::max<std::size_t>(1, 2 * place));
-  m_attributes[place] = {shared, config::storage::keep(value)};
-  if (place == m_count) ++m_count;
-  if (m_indexed) {
-    std::lock_guard guard(g_indexLock);
-    ++g_indexedEdits;
+  for (Attribute& attribute : std::span(m_attributes, m_count)) {
+    if (*attribute.name != name) continue;
+    if (value == attribute.value) return;
+    attribute.value = config::storage::keep(value);
+    return noteEdit();
   }
+  addAttribute(name, value);
+}
+
+void CCXMLData::addAttribute(std::string_view name, std::string_view value) {
+  if (m_count == m_room) reserve(m_count + m_count / 2 + 1);
+  m_attributes[m_count++] = {config::storage::name(name), config::storage::keep(value)};
+  noteEdit();
+}
+
+void CCXMLData::noteEdit() const {
+  if (!m_indexed) return;
+  std::lock_guard guard(g_indexLock);
+  ++g_indexedEdits;
 }
 
 void CCXMLData::append(CCXMLData* child) {
-  if (!m_children) m_children = std::make_unique<Children>();
-  auto& [all, byTag] = *m_children;
-  auto takesChild = [&](const XmlRecords::Group& group) { return &Children::tagOf(group) == child->m_tag; };
-
-  if (byTag.empty() && !all.records.empty() && !takesChild(all)) byTag.emplace_back().records = all.records;
-  if (!byTag.empty()) {
-    auto group = std::find_if(byTag.begin(), byTag.end(), takesChild);
-    (group != byTag.end() ? *group : byTag.emplace_back()).records.emplace_back(child);
-  }
-  all.records.emplace_back(child);
+  child->m_nextSibling = m_lastChild ? std::exchange(m_lastChild->m_nextSibling, child) : child;
+  m_lastChild = child;
+  if (Children* lists = m_lists) lists->add(child);
 }
 
-XmlRecords CCXMLData::children() const { return m_children ? XmlRecords(&m_children->all) : XmlRecords(); }
+const CCXMLData::Children& CCXMLData::lists() const {
+  if (const Children* lists = m_lists) return *lists;
+  std::lock_guard guard(g_indexLock);
+  if (!m_lists) {
+    auto* lists = new Children;
+    CCXMLData* child = m_lastChild;
+    do {
+      lists->add(child = child->m_nextSibling);
+    } while (child != m_lastChild);
+    m_lists = lists;
+  }
+  return *m_lists;
+}
+
+XmlRecords CCXMLData::children() const { return isLeaf() ? XmlRecords() : XmlRecords(&lists().all); }
 
 XmlRecords CCXMLData::children(std::string_view tag) const {
-  if (!m_children) return {};
-  if (m_children->byTag.empty()) return Children::tagOf(m_children->all) == tag ? children() : XmlRecords();
-  for (const auto& group : m_children->byTag) {
-    if (Children::tagOf(group) == tag) return XmlRecords(&group);
-  }
-  return {};
+  if (isLeaf()) return {};
+  const auto& byTag = lists().byTag;
+  auto group = byTag.find(tag);
+  return group != byTag.end() ? XmlRecords(&group->second) : XmlRecords();
 }
 
 // ---- XmlRecord

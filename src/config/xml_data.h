@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -135,10 +136,11 @@ class CCXMLData {
   std::span<const Attribute> attributes() const { return {m_attributes, m_count}; }  // in the order written
   const char* attribute(std::string_view name) const;                                // null when it is not there
   void setAttribute(std::string_view name, std::string_view value);
+  void addAttribute(std::string_view name, std::string_view value);  // faster, for a name that it doesn't have yet
 
   XmlRecords children() const;
   XmlRecords children(std::string_view tag) const;
-  bool isLeaf() const { return !m_children; }
+  bool isLeaf() const { return !m_lastChild; }
   void append(CCXMLData* child);
 
   // Without effect: records are linked by CCGameXmlConfig::addXmlData and read through children().
@@ -152,10 +154,15 @@ class CCXMLData {
   struct Children;
 
   void reserve(std::size_t attributes);
+  void noteEdit() const;
+  const Children& lists() const;
 
   const std::string* m_tag;
   Attribute* m_attributes = nullptr;
-  std::unique_ptr<Children> m_children;
+  // Children are a ring, which costs no allocation. Most are never asked for; lists are made for those that are.
+  CCXMLData* m_lastChild = nullptr;
+  CCXMLData* m_nextSibling = nullptr;
+  mutable std::atomic<Children*> m_lists = nullptr;
   std::uint32_t m_count = 0;
   std::uint32_t m_room : 31 = 0;
   std::uint32_t m_indexed : 1 = 0;

@@ -8,7 +8,7 @@
 
 namespace {
 
-bool isLayout(char c) { return c == '\n' || c == '\r' || c == '\t'; }
+constexpr auto isLayout = [](char c) { return c == '\n' || c == '\r' || c == '\t'; };
 
 // A table that can't be read is tried again by every look-up; once in the log is enough.
 void complainOnce(const std::string& path, const std::string& what) {
@@ -101,8 +101,8 @@ void CCMyXmlParser::startElement(const char* tag, const char** attributes) {
 void CCMyXmlParser::openRecord(const char* tag, const char** attributes) {
   std::size_t count = 0;
   while (attributes[2 * count]) ++count;
-  CCXMLData* record = m_open[m_level].record = CCXMLData::create(tag, count);
-  for (; *attributes; attributes += 2) record->setAttribute(attributes[0], attributes[1]);
+  CCXMLData* record = m_open[m_level].record = CCXMLData::create(tag, count + 1);  // one more for its text
+  for (; *attributes; attributes += 2) record->addAttribute(attributes[0], attributes[1]);
   if (m_level == 0) return;
   record->parent = m_open[m_level - 1].record;
   CCGameXmlConfig::xmlConfig->addXmlData(m_table, record, record->parent);
@@ -128,8 +128,10 @@ void CCMyXmlParser::textHandler(std::string_view piece) {
   // A player's words are kept however deeply they are wrapped; a table's text belongs to its own element only.
   if (m_level < 0 || (m_tooDeep && !m_markup)) return;
   std::string& text = m_open[m_level].text;
-  for (char c : piece) {
-    if (!isLayout(c)) text += c;
+  while (!piece.empty()) {
+    const std::size_t plain = std::find_if(piece.begin(), piece.end(), isLayout) - piece.begin();
+    if (plain) text.append(piece.data(), plain);
+    piece.remove_prefix(std::min(plain + 1, piece.size()));
   }
 }
 

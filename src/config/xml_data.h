@@ -71,7 +71,7 @@ class XmlRecords {
 
   XmlRecords() = default;
   XmlRecords(std::vector<XmlRecord> records);
-  operator const std::vector<XmlRecord>&() const { return list(); }
+  operator std::vector<XmlRecord>() const { return list(); }
 
   const std::vector<XmlRecord>& list() const;
   const_iterator begin() const { return list().begin(); }

@@ -1,7 +1,9 @@
 #include "config/texts.h"
 
 #include "config/colours.h"
+#include "engine/label.h"
 #include "fixture.h"
+#include "support/robot.h"
 
 namespace {
 
@@ -22,7 +24,10 @@ TEST_F(GameTexts, FillMarkers) {
   const struct {
     std::string text, marker, replacement, result;
     int count;
-  } cases[] = {{"{0}/{0}", "{0}", "5", "5/5", 2}, {"aa", "a", "aa", "aaaa", 2}, {"x", "{0}", "5", "x", 0}, {"x", "", "5", "x", 0}};
+  } cases[] = {{"{0}/{0}", "{0}", "5", "5/5", 2},
+               {"aa", "a", "aa", "aaaa", 2},
+               {"x", "{0}", "5", "x", 0},
+               {"x", "", "5", "x", 0}};
   for (auto c : cases) {
     EXPECT_EQ(replaceStr(c.text, c.marker, c.replacement), c.count);
     EXPECT_EQ(c.text, c.result);
@@ -49,10 +54,8 @@ TEST_F(GameTexts, AreCutIntoCharactersHoweverMalformed) {
     Texts characters;
     int wrong, missing;
   } cases[] = {
-      {"aé中😀", {"a", "é", "中", "😀"}, 0, 0},
-      {"\xC0z\xFF", {"\xC0", "z", "\xFF"}, 2, 0},
-      {"\xE4xyz", {"\xE4xy", "z"}, 1, 0},
-      {"\xE0\x80\x80", {"\xE0\x80\x80"}, 1, 0},
+      {"aé中😀", {"a", "é", "中", "😀"}, 0, 0}, {"\xC0z\xFF", {"\xC0", "z", "\xFF"}, 2, 0},
+      {"\xE4xyz", {"\xE4xy", "z"}, 1, 0},     {"\xE0\x80\x80", {"\xE0\x80\x80"}, 1, 0},
       {"z\xF0\x9F", {"z", "\xF0\x9F"}, 0, 1},
   };
   for (const auto& c : cases) {
@@ -81,6 +84,12 @@ TEST_F(GameTexts, NameColours) {
   getColorCCC3("0xfff", triple);
   EXPECT_EQ(triple, (ColourTriple{1, 2, 3}));
   EXPECT_EQ(*getRGBByStrng("0x20"), (ColourTriple{32, 0, 0}));
+}
+
+TEST(TextsInPlay, ComeFromTheSampleWorldAndAreMeasuredWithoutJava) {
+  Robot robot;
+  EXPECT_EQ(gameText("gold"), "黄金");
+  EXPECT_NEAR(TextTools::measureText("黄金", kBoldFont, 20), 40, 4);
 }
 
 }  // namespace

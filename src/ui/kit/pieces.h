@@ -181,8 +181,8 @@ constexpr Piece label(const char* key, Vec at, float size, Colour colour = kWhit
                       int z = kLabelZ) {
   return {Piece::Kind::Label, {}, key, at, size, colour, anchor, z};
 }
-constexpr Piece button(Looks looks, const char* key, Vec at, Piece::Tap tap = nullptr) {
-  return {Piece::Kind::Button, looks, key, at, 18, kPaleYellow, kCentre, 0, tap};
+constexpr Piece button(Looks looks, std::string_view key, Vec at, Piece::Tap tap = nullptr) {
+  return {Piece::Kind::Button, looks, key.data(), at, 18, kPaleYellow, kCentre, 0, tap};
 }
 
 // Whom the buttons of a table serve.

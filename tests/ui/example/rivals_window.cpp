@@ -1,0 +1,69 @@
+#include "net/protocol/arena.h"
+#include "net/protocol/requests/arena.h"
+#include "state/globel_value.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/list.h"
+
+using namespace Protocol;
+
+namespace {
+
+constexpr u32 kRivalsAnswer = 3667, kBoughtAnswer = 3671;
+constexpr int kBuyQuestion = 85;
+
+// Shows the player's rivals in the arena, and sells one more challenge.
+class RivalsWindow : public ModalLayer {
+ public:
+  RivalsWindow() : ModalLayer({.back = "UI/a/a136.png", .dim = 125, .title = "example.title", .closeInset = 15}) {
+    static constexpr Piece kLayout[] = {
+        picture("d679.png", {560, 330}),
+        label("example.hint", {560, 250}, 16, kCream).boxed(220),
+        button("c47", "example.buy", {560, 110}, calls<&RivalsWindow::onBuy>),
+    };
+    addPieces(this, kLayout, {.menu = menu});
+    bought_ = label(this, {}, {560, 330}, 18, kGold);
+    ask(this, Packet_C2S_EnterAthletics(), {kRivalsAnswer}, &RivalsWindow::waitRes, {.layer = true});
+  }
+
+  void waitRes(float) {
+    if (!take(this, {kRivalsAnswer})) return;
+    showBought(GlobelValue::s_loadAthleticsInfo.boughtTimes);
+    const auto rivals = GlobelValue::s_loadAthleticsInfo.opponents;  // a copy: the next answer refills the list
+    list(this, {.pos = {120, 70},
+                .view = {260, 320},
+                .grid = {.dy = 60, .x0 = 130, .y0 = 35},
+                .count = int(rivals.size()),
+                .cell = [rivals](int i) {
+                  return button(nullptr, {"d679.png", rivals[i].playerName}, {});
+                }});
+  }
+
+ private:
+  void onBuy() {
+    spend(this, {.kind = kBuyQuestion,
+                 .price = [this] { return std::min(10 * (times_ + 1), 50); },
+                 .pay =
+                     [this] {
+                       askThen(this, Packet_C2S_AthleticsBuyTimes(), {kBoughtAnswer}, [this] { onBought(); },
+                               {.busy = &buying_});
+                     }});
+  }
+
+  void onBought() {
+    showBought(times_ + 1);
+    toast("example.done", kToastGreen);
+  }
+
+  void showBought(int times) {
+    times_ = times;
+    bought_->setText(gameText("example.bought", times));
+  }
+
+  Label* bought_;
+  int times_ = 0;
+  bool buying_ = false;
+};
+
+const Door kDoor = door<RivalsWindow>("RivalsWindow");
+
+}  // namespace

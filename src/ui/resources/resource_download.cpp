@@ -111,7 +111,10 @@ void CCResourceDownload::beginCheck(CheckCallback callback, std::string_view tit
 
 void CCResourceDownload::scheduleTimer(float) {
   if (hasOpener_ && !callback_) return close();
-  if (!parent() && runningScene()) runningScene()->addChild(this, kZ);  // its scene has been replaced
+  if (runningScene() && parent() != runningScene()) {
+    removeFromParent();
+    runningScene()->addChild(this, kZ);
+  }
   GetFile::StartThread();
 
   float done = 0, total = 0;

@@ -56,9 +56,7 @@ std::string pictureOf(const Node* node) {
 // A word as a test says it, and the text that it stands for if it is a key.
 class Word {
  public:
-  explicit Word(std::string_view word) : word_(word) {
-    if (word_.find('.') != word_.npos) text_ = TextTools::getGameString(word);
-  }
+  explicit Word(std::string_view word) : word_(word) { text_ = TextTools::getGameString(word); }
 
   bool names(const Node* node, bool alsoAsPart) const {
     if (auto* label = dynamic_cast<const TextNode*>(node)) {

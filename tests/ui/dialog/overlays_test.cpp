@@ -41,7 +41,7 @@ TEST(Toasts, RowsReadInTheirOrder) {
   layer->showCollectionRes4(120);
   layer->showBattleReward("击败", "，大胜", "黄巾军", "", "0xff0000", 400, 200);
   EXPECT_EQ(r.frame().snapshot("toasts").toasts(),
-            Lines({"此操作需要花费20金币", "得到青龙刀一把", "征收获得120银币，意外得到金币，百姓另献120银币"}));
+            Lines({"此操作需要花费20黄金", "得到青龙刀一把", "征收获得120银币，意外得到黄金，百姓另献120银币"}));
   EXPECT_TRUE(r.sees("黄巾军"));
   EXPECT_FALSE(r.run(3.1).sees("黄巾军"));
 }

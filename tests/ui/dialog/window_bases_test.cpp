@@ -58,6 +58,8 @@ TEST(Tabs, LockedOnesLeaveNoGap) {
 TEST(Tabs, ATapReplacesTheWindowAndHandsOnRowAndZ) {
   Robot r;
   provide(33);
+  tables::put(XML_NAME::MainCityDialogConfig,
+              R"(<Menu><MenuItem id="32"/><MenuItem id="33"/><MenuItem id="21"/></Menu>)");
   Weak<Page> first = pageWith(r, {"32", "33", "21"}, "32");
   first->m_nOpenZOrder = 70;
   EXPECT_TRUE(r.tapTag(21).frame().find<CCDialogBase1>() == first);  // no window stands behind 21
@@ -113,13 +115,13 @@ TEST(SmallWindows, CloseByTheirOwnButtonAlsoAfterASceneHasCoveredThem) {
 
 TEST(BlockTouchLayer, SwallowsOnlyInsideItsRectangle) {
   Robot r;
-  Page* page = pageWith(r, {"32", "21"}, "0");
+  Page* page = pageWith(r, {"32", "33"}, "0");
   std::vector<int> tapped;
-  for (int id : {32, 21})
+  for (int id : {32, 33})
     page->m_pCloseMenu->child<MenuItem>(id)->setCallback({page, [&, id] { tapped.push_back(id); }});
   r.show(make<BlockTouchLayer>(kBlack, 0, kDesignSize, Rect{0, 400, 110, 80}));
   r.tapAt({67, 455}).tapAt({155, 455});
-  EXPECT_EQ(tapped, Ids{21});
+  EXPECT_EQ(tapped, Ids{33});
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ TEST_F(Spending, AsksUntilThePlayerTicksItAway) {
   price = i64{1} << 32;
   spend(r.scene(), order());
   EXPECT_EQ(paid, 3);
-  EXPECT_EQ(r.toasts(), (std::vector<std::string>{"提示50金币", gameText("goldNotEnough")}));
+  EXPECT_EQ(r.toasts(), (std::vector<std::string>{"提示50黄金", gameText("goldNotEnough")}));
 }
 
 TEST_F(Spending, ThePriceIsAskedAgainAndTheTickStoredBeforeOrAfterThePurse) {

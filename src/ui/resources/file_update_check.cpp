@@ -1,5 +1,6 @@
 #include "ui/resources/file_update_check.h"
 
+#include "config/texts.h"
 #include "config/xml_config.h"
 #include "config/xml_parser.h"
 #include "engine/director.h"
@@ -14,7 +15,10 @@ namespace {
 constexpr const char* kUpdateList = "UI/updateFiles.xml";
 constexpr const char* kAppliedVersionKey = "fileVersionCode";
 
-std::string updatedCopy(const std::string& path) { return files::storageRoot() + "Update/" + path; }
+std::string updatedCopy(std::string path) {
+  TextTools::replaceStr(path, "%20", " ");
+  return files::storageRoot() + "Update/" + path;
+}
 
 }  // namespace
 

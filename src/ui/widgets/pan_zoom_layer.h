@@ -46,6 +46,20 @@ class CCLayerPanZoom : public Layer, public DoubleTapWatcher {
   float getrubberEffectRecoveryTime() const { return recoveryTime_; }
   void setrubberEffectRecoveryTime(float seconds) { recoveryTime_ = seconds; }
 
+  // Settings for scrolling by holding a finger near an edge. The map always follows the finger, so they have no effect.
+  float getminSpeed() const { return minSpeed_; }
+  void setminSpeed(float speed) { minSpeed_ = speed; }
+  float getmaxSpeed() const { return maxSpeed_; }
+  void setmaxSpeed(float speed) { maxSpeed_ = speed; }
+  float gettopFrameMargin() const { return topFrameMargin_; }
+  void settopFrameMargin(float margin) { topFrameMargin_ = margin; }
+  float getbottomFrameMargin() const { return bottomFrameMargin_; }
+  void setbottomFrameMargin(float margin) { bottomFrameMargin_ = margin; }
+  float getleftFrameMargin() const { return leftFrameMargin_; }
+  void setleftFrameMargin(float margin) { leftFrameMargin_ = margin; }
+  float getrightFrameMargin() const { return rightFrameMargin_; }
+  void setrightFrameMargin(float margin) { rightFrameMargin_ = margin; }
+
   void onTouchesBegan(std::span<const Touch> touches) override;
   void onTouchesMoved(std::span<const Touch> touches) override;
   void onTouchesEnded(std::span<const Touch> touches) override;
@@ -65,6 +79,8 @@ class CCLayerPanZoom : public Layer, public DoubleTapWatcher {
   float zoomStartScale_ = 1;
   float minScale_ = 0.7f, maxScale_ = 3;
   float touchDistance_ = 0, maxTouchDistanceToClick_ = 315;
+  float minSpeed_ = 100, maxSpeed_ = 1000;
+  float topFrameMargin_ = 100, bottomFrameMargin_ = 100, leftFrameMargin_ = 100, rightFrameMargin_ = 100;
   float recoveryTime_ = 0.2f, rubberRatio_ = 0;
   bool recovering_ = false, rubberZooming_ = false, doubleTapEnabled_ = true, tapPending_ = false;
 };

@@ -1,5 +1,6 @@
 #include "ui/widgets/markup_text.h"
 
+#include "config/chat_lookups.h"
 #include "config/texts.h"
 #include "engine/sprite.h"
 #include "platform/log.h"
@@ -55,11 +56,6 @@ Sprite* stackUpwards(const std::vector<Line>& lines, float lineGap) {
   return container;
 }
 
-std::vector<ChatCont> runsOf(std::string markup) {
-  TextTools::replaceStr(markup, "u\xCC\x83", "&#361;");
-  return CCMyXmlParser::getSingleXmlData("<?xml version='1.0' encoding='UTF-8'?><Chat>" + markup + "</Chat>");
-}
-
 std::string escaped(std::string text) {
   constexpr std::pair<const char*, const char*> kEntities[] = {
       {"&", "&amp;"}, {"<", "&lt;"}, {">", "&gt;"}, {"'", "&apos;"}, {"\"", "&quot;"}};
@@ -100,17 +96,17 @@ std::string reportLine(std::vector<std::string> fields, int event) {
 std::vector<ChatCont> MarkupTexts::getChatXmlData(std::string_view markup) {
   std::string text(markup);
   logDebug("getChatXmlData=%s", text.c_str());
-  return runsOf(std::move(text));
+  return config::markupRuns(text);
 }
 
 std::vector<ChatCont> MarkupTexts::getReportData(std::string_view descriptor, int, int event) {
   std::string text = escaped(std::string(descriptor));
   logDebug("report descriptor=%s", text.c_str());
   auto fields = TextTools::mySplit(text, ',');
-  if (fields.size() < 2) return runsOf(std::move(text));
+  if (fields.size() < 2) return config::markupRuns(text);
   std::string line = reportLine(std::move(fields), event);
   logDebug("getReportData=%s", line.c_str());
-  return runsOf(std::move(line));
+  return config::markupRuns(line);
 }
 
 Sprite* MarkupTexts::getChatSprite(const std::vector<ChatCont>& runs, float fontSize, LinkCallback onLink,

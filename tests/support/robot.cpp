@@ -103,7 +103,7 @@ struct Robot::Log {
   std::atomic<bool> echo = false;  // into the output of a test that fails
 };
 
-Robot::Robot(RobotSetup setup) : log_(std::make_shared<Log>()) {
+Robot::Robot(RobotSetup setup) : java_(storage(), paths::world()), log_(std::make_shared<Log>()) {
   setenv("TZ", "UTC", true);
   tzset();
   setenv("SDL_AUDIODRIVER", "dummy", true);

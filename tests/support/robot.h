@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/director.h"
+#include "host/phone/java_side.h"
 #include "platform/log.h"
 #include "support/robot_link.h"
 
@@ -94,6 +95,7 @@ class Robot : public RobotLink {
   std::vector<std::string> sounds;
 
   std::string storage() const;
+  JavaSide& java() { return java_; }  // the phone: replace its answers, look at its calls
 
  private:
   struct Log;
@@ -104,6 +106,7 @@ class Robot : public RobotLink {
   Vec toScreen(Vec designPoint) const;
   std::vector<Node*> everyNode() const;
 
+  JavaSide java_;
   std::shared_ptr<Log> log_;
   std::map<int, Vec> fingers_;
 };

@@ -16,7 +16,10 @@
 extern "C" const char* __lsan_default_suppressions() {
   return "leak:_dri.so\nleak:libEGL\nleak:libLLVM\nleak:libgallium\nleak:libdrm\nleak:libjvm.so\nleak:libSDL2-2.0.so\n";
 }
-extern "C" const char* __asan_default_options() { return "print_suppressions=0:print_legend=0:leak_check_at_exit=0"; }
+// The leak checker crashes on its own guess at the thread-local data of libraries that were loaded late.
+extern "C" const char* __asan_default_options() {
+  return "print_suppressions=0:print_legend=0:leak_check_at_exit=0:intercept_tls_get_addr=0";
+}
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
 namespace {

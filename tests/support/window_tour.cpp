@@ -81,6 +81,8 @@ class Visit {
     letItAct();
     const auto reachable = r_.buttons();
     buttons_.assign(reachable.begin(), reachable.end());
+    const auto layers = swallowingLayers();
+    layersAtFirst_.assign(layers.begin(), layers.end());
     return true;
   }
 
@@ -91,8 +93,15 @@ class Visit {
     return !door_.scene && std::any_of(layers.begin(), layers.end(), [&](Node* n) { return isWithin(n, window_); });
   }
 
+  bool isCovered() const {
+    const auto layers = swallowingLayers();
+    return std::any_of(layers.begin(), layers.end(), [&](Node* layer) {
+      return std::find(layersAtFirst_.begin(), layersAtFirst_.end(), layer) == layersAtFirst_.end();
+    });
+  }
+
   bool canReach(size_t index) const {
-    if (hasLeft() || index >= buttons_.size()) return false;
+    if (hasLeft() || index >= buttons_.size() || isCovered()) return false;
     const auto reachable = r_.buttons();
     return std::find(reachable.begin(), reachable.end(), buttons_[index].get()) != reachable.end();
   }
@@ -150,6 +159,7 @@ class Visit {
   Robot r_;
   Weak<Node> window_;
   std::vector<Weak<MenuItem>> buttons_;
+  std::vector<Weak<Node>> layersAtFirst_;
   bool showedAtFirst_ = false;
 };
 

@@ -14,6 +14,7 @@ class CCComfirmDialog : public FramedBox {
   void setStr1(const std::string& text);  // a block of fixed height
   void setStr2(const std::string& text);  // a block as high as its text
   void setStr3(const std::string& text, float fontSize);
+  void showGroupBattleReward();  // defined with the group battle
 
   void menuOkCallBack(Object* sender);
 

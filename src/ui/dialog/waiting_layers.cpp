@@ -104,7 +104,13 @@ CNoTouchProgress::CNoTouchProgress() {
   fitToScreen(this);
   const Vec at = GlobelValue::oneKeyTrainStatus == 1 ? Vec{568, 37} : Vec{630, 35};
   button(addMenuTo<MyMenuHighProperty>(this, 10),
-         {.looks = "c48", .text = "wifeandson.onekeystop", .at = at, .size = 20, .colour = kWhite, .z = 10},
+         {.looks = "c48",
+          .text = "wifeandson.onekeystop",
+          .at = at,
+          .size = 20,
+          .colour = kWhite,
+          .z = 10,
+          .captionTag = 20180717},
          {this, &CNoTouchProgress::cancerCallback});
 }
 

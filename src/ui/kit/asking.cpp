@@ -136,8 +136,10 @@ void ask(Node* self, const Protocol::Packet& request, AnswerIds ids, TimerId pol
 
 void askThen(Node* self, const Protocol::Packet& request, AnswerIds ids, std::function<void()> then, AskOpt options) {
   if (Waits::shared().keepsBusy(options.busy)) return;
-  static int serial = 0;
-  begin(self, spanOf(ids), "answer " + std::to_string(++serial), options, [self, ids = std::vector(ids), then] {
+  // Named after its answers, so that a wait whose answer was lost can't take the next one away.
+  std::string name = "answers";
+  for (u32 id : ids) name += " " + std::to_string(id);
+  begin(self, spanOf(ids), name, options, [self, ids = std::vector(ids), then] {
     if (take(self, ids) && then) then();
   });
   request.send();

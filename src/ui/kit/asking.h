@@ -29,7 +29,8 @@ struct AskOpt {
 
 // Clears the flags of `ids`, sends, and runs `poll` until it takes the answer. Its first run is one period later.
 void ask(Node* self, const Protocol::Packet& request, AnswerIds ids, TimerId poll, AskOpt options = {});
-// The same without a poll of one's own: `then` runs once, when all of `ids` have come.
+// The same without a poll of one's own: `then` runs once, when all of `ids` have come. Asking for the same
+// ids again replaces it.
 void askThen(Node* self, const Protocol::Packet& request, AnswerIds ids, std::function<void()> then,
              AskOpt options = {});
 // `ask` without the sending, for requests that go out elsewhere. Call it first.

@@ -1,6 +1,9 @@
+#include "net/protocol/activity_centre.h"
+#include "net/protocol/city.h"
 #include "state/events.h"
 #include "state/globel_value.h"
 #include "support/robot.h"
+#include "support/tables.h"
 #include "ui/dialog/tips.h"
 #include "ui/dialog/top_overlay.h"
 #include "ui/kit/kit.h"
@@ -44,6 +47,30 @@ TEST(Toasts, RowsReadInTheirOrder) {
             Lines({"此操作需要花费20黄金", "得到青龙刀一把", "征收获得120银币，意外得到黄金，百姓另献120银币"}));
   EXPECT_TRUE(r.sees("黄巾军"));
   EXPECT_FALSE(r.run(3.1).sees("黄巾军"));
+}
+
+TEST(Toasts, RewardLines) {
+  Robot r;
+  Protocol::CityBuilding palace;
+  palace.level = 30;
+  GlobelValue::buildings[0] = &palace;
+  tables::put(XML_NAME::Famous, R"(<Famous><Famous ident="3" name="荀氏"/></Famous>)");
+  const XmlRecords rewards = tables::put(XML_NAME::Horses, R"(<Rewards>
+      <R costType="1" value="100000000"/><R costType="1" value="7" multiplyLv="0"/>
+      <R costType="2" value="7"/><R costType="2" value="7" multiplyLv="1"/>
+      <R costType="6" value="101"/><R costType="32" value="3"/><R costType="53" value="987654" num="2"/></Rewards>)")
+                                 .children();
+  auto* layer = CCNoticeLayer::sharedNoticeLayer();
+  for (XmlRecord reward : rewards) layer->showReward(reward, 400, 240, true);
+  layer->showReward(rewards[0], 400, 240, false);  // the first showing has not changed the record
+  layer->showReward(4, 5, 400, 240, true, 0);
+  Protocol::PatrolReward found;
+  found.rewardType = 6, found.rewardId = 101, found.rewardCount = 1;
+  layer->showReward(found);
+  EXPECT_EQ(r.snapshot("rewards").toasts(),
+            Lines({"获得3000000000银币", "获得7银币", "获得7黄金", "获得210黄金", "获得[铁剑]", "获得[荀氏]", "获得*2",
+                   "获得100000000银币", "获得150威望", "获得[铁剑]"}));
+  GlobelValue::buildings[0] = nullptr;
 }
 
 TEST(Toasts, LinksStay) {

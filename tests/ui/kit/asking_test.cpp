@@ -83,6 +83,14 @@ TEST_F(Asking, ALostAnswerUnlocksAndALateOneStillCounts) {
   EXPECT_EQ(s->taken, 1);
 }
 
+TEST_F(Asking, AfterALostAnswerTheNextOneServesTheNewRequest) {
+  Screen* s = screen();
+  for (int attempt : {1, 2}) askThen(s, Request(), {kYes}, [=] { s->taken += attempt; }, {.layer = true});
+  arrive(kYes);
+  EXPECT_FALSE(r.run(0.1).waiting());
+  EXPECT_EQ(s->taken, 2);
+}
+
 TEST_F(Asking, AClosedScreenTakesItsWaitingLayerAlongButNotAnothers) {
   Screen *first = screen(), *second = screen();
   ask(first, Request(), {kYes}, &Screen::waitRes, {.layer = true, .busy = &first->busy});

@@ -1,0 +1,54 @@
+#include "support/window_tour.h"
+
+#include <gtest/gtest-spi.h>
+
+#include "ui/kit/kit.h"
+
+namespace {
+
+// A pop-up whose one button does what its door says.
+struct PopUp : ModalLayer {
+  PopUp(const char* close, std::function<void(PopUp*)> tap) : ModalLayer({.back = "UI/a/a141.png", .close = close}) {
+    button(menu, {"c47", "cancel", kScreenCentre}, {this, [this, tap] { tap(this); }});
+  }
+};
+struct Ghost : ModalLayer {};
+
+void visit(const char* name, Door::Maker maker) {
+  door(name, maker);
+  TourStop{name, kDesignSize, {}}.visit();
+}
+
+TEST(Tour, FindsTheWayOutBehindAWindowThatATapOpened) {
+  visit("Opener", [](const Open&) -> Node* {
+    return make<PopUp>("c52", [](PopUp*) { runningScene()->addChild(make<PopUp>(nullptr, [](PopUp*) {}), 60); });
+  });
+}
+
+TEST(Tour, CountsQuittingAfterAQuestionAsAWayOut) {
+  visit("Quitter", [](const Open&) -> Node* {
+    return make<PopUp>(nullptr, [](PopUp* self) { question(self, {.yes = [](bool) { director().end(); }}); });
+  });
+}
+
+TEST(Tour, ReportsATrap) {
+  Door::Maker trap = [](const Open&) -> Node* { return make<PopUp>(nullptr, [](PopUp*) {}); };
+  EXPECT_NONFATAL_FAILURE(visit("Trap", trap), "no way out");
+}
+
+TEST(Tour, ReportsAnInvisibleLayer) {
+  Door::Maker haunted = [](const Open&) -> Node* {
+    return make<PopUp>("c52", [](PopUp*) { runningScene()->addChild(make<Ghost>()); });
+  };
+  EXPECT_NONFATAL_FAILURE(visit("Haunted", haunted), "invisible layer");
+}
+
+TEST(Tour, ReportsALeak) {
+  static std::vector<Ref<Node>> kept;
+  Door::Maker leaky = [](const Open&) -> Node* {
+    return make<PopUp>("c52", [](PopUp* self) { kept.push_back(self); });
+  };
+  EXPECT_NONFATAL_FAILURE(visit("Leaky", leaky), "outlived");
+}
+
+}  // namespace

@@ -80,3 +80,16 @@ template <class Counter>
 void countDown(Counter& counter) {
   if (counter > 0) --counter;
 }
+
+// The first entry that passes the test, or null.
+template <class List, class Test>
+auto* findIf(List& list, Test test) {
+  const auto found = std::find_if(list.begin(), list.end(), test);
+  return found != list.end() ? &*found : nullptr;
+}
+
+// Erases what findBy or findIf has found in the list, if anything.
+template <class T>
+void eraseEntry(std::vector<T>& list, const std::type_identity_t<T>* entry) {
+  if (entry) list.erase(list.begin() + (entry - list.data()));
+}

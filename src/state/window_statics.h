@@ -19,3 +19,9 @@ struct GeneralsPanelStatics {
 struct GeneralListStatics {
   static inline bool offset_clean = false;  // the list forgets its scroll position once
 };
+
+// Of GameAssistantDataNew: the result code of each action of the secretary's run, by action type.
+struct AssistantResults {
+  static inline std::map<int, int> assistResults;  // those not yet shown
+  static inline std::map<int, int> assistLog;
+};

@@ -1,15 +1,17 @@
 #pragma once
 
+#include "config/activity_lookups.h"
+#include "config/beauty_lookups.h"
 #include "config/campaign_lookups.h"
 #include "config/chat_lookups.h"
-#include "config/equipment_lookups.h"
-#include "config/fight_power.h"
-#include "config/reward_lookups.h"
 #include "config/city_defense_lookups.h"
 #include "config/colours.h"
+#include "config/equipment_lookups.h"
+#include "config/fight_power.h"
 #include "config/fixed_rules.h"
 #include "config/general_lookups.h"
 #include "config/json_settings.h"
+#include "config/reward_lookups.h"
 #include "config/state_lookups.h"
 #include "config/store_lookups.h"
 #include "config/texts.h"
@@ -29,11 +31,13 @@ struct CCDataTools : StoreLookups,  //
                      StateLookups,
                      FixedRules,
                      TypeLookups,
+                     ActivityLookups,
+                     BeautyLookups,
                      ChatLookups,
-CampaignLookups,
-EquipmentLookups,
-FightPower,
-RewardLookups,
+                     CampaignLookups,
+                     EquipmentLookups,
+                     FightPower,
+                     RewardLookups,
                      GeneralLookups,
                      VipLookups,
                      WarehouseCounters,

@@ -48,12 +48,6 @@ auto sameIdAs(const auto& player) {
   };
 }
 
-template <class Entry>
-Entry* firstOf(std::vector<Entry>& entries, auto test) {
-  const auto found = std::find_if(entries.begin(), entries.end(), test);
-  return found == entries.end() ? nullptr : &*found;
-}
-
 auto& waiting() { return GlobelValue::s_cityBattleWaitPlayerList.players; }
 auto& lineUp() { return GlobelValue::s_cityBattleFormation.players; }
 
@@ -111,19 +105,18 @@ ON_QUIET(3165, city_defense_battle_challenge_num, Packet_S2C_CityDefenseBattleCh
 
 KEEP_THEN(3157, city_defense_battle_wait_list, s_cityBattleWaitPlayerList) {
   for (const auto& entry : m.players) logDebug("wait player names has %s", entry.playerName.c_str());
-  if (!firstOf(m.players, isOwnPlayer)) m.players.push_back({0, GlobelValue::localServerId.serverName, player::name()});
+  if (!findIf(m.players, isOwnPlayer)) m.players.push_back({0, GlobelValue::localServerId.serverName, player::name()});
   setQueueWait();
 }
 
 ON(3128, city_defense_battle_player_attend_notice, Packet_S2C_CityDefenseBattlePlayerAttendNotice) {
   const auto sameName = [&](const auto& it) { return it.playerName == m.playerName && it.serverName == m.serverName; };
-  if (!firstOf(waiting(), sameName)) waiting().push_back({m.playerId, m.serverName, m.playerName});
+  if (!findIf(waiting(), sameName)) waiting().push_back({m.playerId, m.serverName, m.playerName});
   setQueueWait();
 }
 
 ON(3130, city_defense_battle_player_quit_notice, Packet_S2C_CityDefenseBattlePlayerQuitNotice) {
-  const auto leaver = std::find_if(waiting().begin(), waiting().end(), sameIdAs(m));
-  if (leaver != waiting().end()) waiting().erase(leaver);
+  eraseEntry(waiting(), findIf(waiting(), sameIdAs(m)));
   setQueueWait();
 }
 
@@ -143,8 +136,8 @@ KEEP_THEN(3132, city_defense_battle_formation, s_cityBattleFormation) {
   }
   logDebug("Battle myName = %s,myServer = %s", player::name().c_str(), GlobelValue::localServerId.serverName.c_str());
   // The player may have been put into the queue without his id.
-  const Player* own = firstOf(m.players, isOwnPlayer);
-  auto* queued = firstOf(waiting(), isOwnPlayer);
+  const Player* own = findIf(m.players, isOwnPlayer);
+  auto* queued = findIf(waiting(), isOwnPlayer);
   if (own && queued) queued->playerId = own->playerId;
   GlobelValue::s_cityBattleMoveCDTimes.moveWait = 0;
   GlobelValue::s_cityBattleMoveCDTimes.moveStamp = 0;
@@ -191,7 +184,7 @@ KEEP(3147, city_defense_battle_change_shape_res, s_cityBattleChangeShapeRes)
 
 DEFERRED(3134, city_defense_battle_player_moved, Packet_S2C_CityDefenseBattlePlayerMoved) {
   if (fieldIsBehind(kPlayerMoved)) return 0;
-  if (Player* fighter = firstOf(lineUp(), sameIdAs(m))) {
+  if (Player* fighter = findIf(lineUp(), sameIdAs(m))) {
     fighter->posA = u8(m.newPosA);
     fighter->posB = u8(m.newPosB);
   }
@@ -236,7 +229,7 @@ DEFERRED(3149, city_defense_battle_robber_status, Packet_S2C_CityDefenseBattleRo
 }
 
 ON(3148, city_defense_battle_shape_changed, Packet_S2C_CityDefenseBattleShapeChanged) {
-  if (Player* fighter = firstOf(lineUp(), sameIdAs(m))) fighter->shape = m.shape;
+  if (Player* fighter = findIf(lineUp(), sameIdAs(m))) fighter->shape = m.shape;
 }
 
 ON_QUIET(3154, city_defense_battle_credit_coin_updated, Packet_S2C_CityDefenseBattleCreditCoinUpdated) {

@@ -1,6 +1,7 @@
 #include "net/protocol/tasks.h"
 
 #include "net/handlers/rows.h"
+#include "state/containers.h"
 #include "state/find_marks.h"
 #include "state/globel_value.h"
 
@@ -48,7 +49,7 @@ ON(2400, draw_day_task_reward, Packet_S2C_DrawDayTaskReward) {
   GlobelValue::daylyTaskEtchedRewardValue = m.etchedRewardValue;
   startDayTask(m.taskId, m.targetCount);
   GlobelValue::dayTask.taskGrade = m.taskGrade;
-  if (GlobelValue::dayTask.leftTimes > 0) --GlobelValue::dayTask.leftTimes;
+  countDown(GlobelValue::dayTask.leftTimes);
 }
 
 ON(2401, complete_task_immediately, Packet_S2C_CompleteTaskImmediately) {
@@ -59,7 +60,7 @@ ON(2401, complete_task_immediately, Packet_S2C_CompleteTaskImmediately) {
 
 ON(2402, refresh_day_task, Packet_S2C_RefreshDayTask) {
   startDayTask(m.taskId, m.targetCount);
-  if (GlobelValue::dayTask.freeRefreshes > 0) --GlobelValue::dayTask.freeRefreshes;
+  countDown(GlobelValue::dayTask.freeRefreshes);
 }
 
 KEEP(2405, load_new_task, targetTask)

@@ -19,8 +19,6 @@ struct SeaShip {
   u8 shipF{};
   Stamp receivedAt;
   void wire(auto& io) { io(ownerId, shipA, shipB, shipC, ownerName, shipD, country, shipE, shipF, receivedAt); }
-  // A player has one ship at sea at a time.
-  bool operator<(const SeaShip& other) const { return ownerId < other.ownerId; }
 };
 
 // 2967: The player entered the port.
@@ -92,7 +90,6 @@ struct Packet_S2C_SeaTradeRobBattle : Answer<Packet_S2C_SeaTradeRobBattle> {
   Str<36> secondName;
   u64 battleId{};
   void wire(auto& io) { io(robKind, firstName, secondName, battleId); }
-  bool operator<(const Packet_S2C_SeaTradeRobBattle& other) const { return battleId < other.battleId; }
 };
 
 // 2978: Another player's ship.

@@ -16,7 +16,7 @@ struct WorldCityInfo {
   u32 plot9EndTime{};
   u32 plot10EndTime{};
   u8 defenceDownMarks{};  // raised by each plot 5
-  u8 defenceUpMarks{};    // lowered by each plot 2
+  i8 defenceUpMarks{};    // lowered by each plot 2
   void wire(auto& io) {
     io(cityId, defence, master, battleState, plot8EndTime, plot9EndTime, plot10EndTime, defenceDownMarks,
        defenceUpMarks);

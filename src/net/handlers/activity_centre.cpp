@@ -1,0 +1,103 @@
+#include "net/protocol/activity_centre.h"
+
+#include "config/json_settings.h"
+#include "config/texts.h"
+#include "config/xml_data.h"
+#include "net/handlers/rows.h"
+#include "platform/log.h"
+#include "state/activity_hooks.h"
+#include "state/containers.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+using Texts = std::vector<std::string>;
+
+void finishSpin(u32 slot) {
+  constexpr u32 kDegreesPerSlot = 36;
+  GlobelValue::spinWinRotate = slot * kDegreesPerSlot;
+  --GlobelValue::s_autoOpenBoxTimes;
+}
+
+// Lists two neighbouring texts of a reward among the winnings, if it has them.
+void listWinning(const Texts& reward, size_t first) {
+  if (first + 1 < reward.size()) GlobelValue::spinRewardTextVector.push_back({reward[first], reward[first + 1]});
+}
+
+std::vector<Texts> splitEach(const Texts& texts) {
+  std::vector<Texts> rows;
+  for (const auto& text : texts) rows.push_back(TextTools::mySplit(text, ','));
+  return rows;
+}
+
+int firstNumber(const Texts& texts) { return texts.empty() ? 0 : config::toInt(texts.front()); }
+
+}  // namespace
+
+KEEP(2417, load_player_activity_info, ActInfo)
+KEEP(2419, backActivityDrawEventReward, s_backActivityDrawEventReward)
+KEEP(2420, backActivityDrawDaysReward, s_backActivityDrawDaysReward)
+KEEP(2421, backActivityEventInfo, s_backActivityEventInfo)
+KEEP(2422, backActivityDaysInfo, s_backActivityDaysInfo)
+KEEP(2423, activityNewLoginDaysInfo, s_ActivityNewLoginDaysInfo)
+KEEP(2424, activityNewEightMatrixDiagramInfo, s_ActivityNewEightMatrixDiagramInfo)
+KEEP(2425, activityNewEightMatrixDiagramDraw, s_ActivityNewEightMatrixDiagramDraw)
+KEEP(2911, activity_instance_info, activity_cam_info)
+KEEP(2912, activity_use_chest, activityChest)
+KEEP(2913, activity_BroadCast, s_activityBroadCast)
+KEEP(2914, activity_pay_reward, chargeRewardLoadByOne)
+KEEP(2915, activity_pay_reward_receive, payRewardByOne)
+KEEP(2921, activity_pay_reward_appstore_info, s_NewLoginInfo)
+KEEP(2924, activity_reward_info, activityRewardInfo)
+
+EMPTY(2909, activity_speaker_num)
+EMPTY(2910, activity_speaker_use)
+EMPTY(2920, activity_pay_reward_appstore)
+
+ON(2418, draw_activity_reward, Packet_S2C_DrawActivityReward) {
+  auto& counts = GlobelValue::ActInfo.rewardCounts;
+  if (auto* entry = findBy(counts, &ActivityRewardCount::ident, m.ident)) {
+    ++entry->count;
+  } else {
+    counts.push_back({m.ident, 1});
+  }
+}
+
+ON(2426, activityVipButler, Packet_S2C_ActivityVipButler) { ActivityHooks::butlerInfo(m); }
+
+// The lucky dials
+
+KEEP(2916, activity_rotary_draw_load, spinRotaryDrawLoad)
+KEEP(2925, activity_rotary_draw_third_load, g_activityRotaryDrawThirdLoad)
+
+KEEP_THEN(2917, activity_rotary_draw, spinRotaryDraw) {
+  if (m.index < GlobelValue::saveReword.size()) listWinning(GlobelValue::saveReword[m.index], 0);
+  finishSpin(m.index);
+}
+
+KEEP_THEN(2926, activity_rotary_draw_third, g_activityRotaryDrawThird) {
+  const auto& dials = GlobelValue::s_sevenSpinReward;
+  if (m.index < dials.size() && m.slot < dials[m.index].size()) listWinning(dials[m.index][m.slot], 1);
+  for (const auto& extra : GlobelValue::s_getRewardExt) {
+    const Texts pieces = TextTools::mySplit(extra, '*');
+    if (pieces.size() == 2) listWinning(pieces, 0);
+  }
+  finishSpin(m.index);
+}
+
+ON(2919, activity_rotary_draw_info, Packet_S2C_ActivityRotaryInfo) {
+  GlobelValue::spinStartTime = m.startTime;
+  GlobelValue::spinEndTime = m.endTime;
+  logDebug("drawInfo : %s", m.config.c_str());
+  auto lists = JsonSettings::parseJson(m.config);
+  GlobelValue::spinReward = splitEach(lists["reward"]);
+  GlobelValue::spinExpendNum = splitEach(lists["expend_num"]);
+  GlobelValue::costlimit = firstNumber(lists["costlimit"]);
+  GlobelValue::costgolden = firstNumber(lists["cost_golden"]);
+  GlobelValue::costgoldenincrease = firstNumber(lists["cost_golden_increase"]);
+  logDebug("test : %d", int(lists["costlimit"].size()));
+}
+
+}  // namespace Handlers

@@ -1,0 +1,95 @@
+#include "net/protocol/beauties.h"
+
+#include "config/beauty_lookups.h"
+#include "config/texts.h"
+#include "net/handlers/rows.h"
+#include "platform/log.h"
+#include "state/find_marks.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+// A beauty with her "iconType", which is looked up once and not for each comparison.
+using RankedBeauty = std::pair<int, BosomFriendInfo>;
+
+bool compare_bosom(const RankedBeauty& a, const RankedBeauty& b) {
+  return std::tie(a.first, a.second.favour) > std::tie(b.first, b.second.favour);
+}
+
+void sortBeauties(std::vector<BosomFriendInfo>& beauties) {
+  std::vector<RankedBeauty> ranked;
+  for (const auto& beauty : beauties) {
+    ranked.emplace_back(BeautyLookups::getGirlProperty(std::to_string(beauty.npcId)).integer("iconType"), beauty);
+  }
+  std::stable_sort(ranked.begin(), ranked.end(), compare_bosom);
+  std::transform(ranked.begin(), ranked.end(), beauties.begin(), [](const auto& entry) { return entry.second; });
+}
+
+}  // namespace
+
+KEEP_THEN(3187, bosom_friend_info, bosomFriendInfo) {
+  for (const auto& beauty : m.friends) GlobelValue::s_NpcIdAndHappyLv[beauty.npcId] = beauty.happyLv;
+  markFound(Found::Beauties);
+  sortBeauties(m.friends);
+}
+
+KEEP_THEN(3189, bosom_personal_info, bosomFriendPersonalInfo) {
+  GlobelValue::s_NpcIdAndHappyLv[m.npcId] = m.happyLv;
+  GlobelValue::s_idBosomFriendPersonalInfo[m.npcId] = m;
+  GlobelValue::s_refreshFriendPersonalInfo = true;
+}
+
+KEEP_THEN(3190, bosom_friend_famous_info, bosomFriendFamousInfo) {
+  for (const auto& gift : m.famous) logDebug("famousId=%d,count=%d", gift.famousId, gift.count);
+}
+
+KEEP_THEN(3192, bosom_friend_talk, bosomFriendTalk) {
+  constexpr u32 kLastTalkWithoutGifts = 2;
+  i32& level = GlobelValue::s_NpcIdAndHappyLv[m.npcId];
+  GlobelValue::s_happyLevelUp = level < i64(m.happyLv);
+  level = m.happyLv;
+  if (m.talkType <= kLastTalkWithoutGifts) return;
+  for (auto& gift : GlobelValue::s_bosomFriendRedFamousInfo.famous) {
+    if (gift.famousId == m.famousId) gift.count -= std::min(gift.count, m.cost);
+  }
+}
+
+KEEP(3188, bosom_friend_npc_reward, bosomFriendNpcReward)
+KEEP(3191, bosom_famous_deal_with, bosomFriendDearWith)
+KEEP(3193, bosom_friend_marry, bosomFriendMarry)
+KEEP(3196, bosom_friend_marry_promise, bosomFriendMarryPromise)
+KEEP(3201, bosom_friend_bind_general, s_bosomFriendBindGeneral)
+KEEP(3202, bosom_friend_bind_general_num, s_bosomFriendBindGeneralNum)
+KEEP(3203, bosom_friend_red_famous_info, s_bosomFriendRedFamousInfo)
+KEEP(3205, bosom_friend_set_welcome, s_bosomFriendSetWelcome)
+KEEP(3206, bosom_friend_send_welcome, s_bosomFriendSendWelcome)
+FLAG(3194, bosom_friend_pregnancy)
+FLAG(3198, bosom_friend_divorce)
+
+ON(3195, bosom_friend_sys_info, Packet_S2C_BosomFriendSysInfo) {
+  auto& stored = GlobelValue::bosomFriendSysInfo;
+  if (stored.cmdId == cmd && stored.childMark != m.childMark) GlobelValue::isHasNewChild = 1;
+  stored = m;
+  stored.cmdId = cmd;  // tells a record that has come from an empty one
+}
+
+KEEP_THEN(3197, bosom_friend_npc_info, bosomFriendNpcInfo) {
+  for (const auto& item : TextTools::mySplit(m.levels, ';')) {
+    const auto idAndValue = TextTools::mySplit(item, ',');
+    if (idAndValue.size() < 2) continue;
+    const int value = config::toInt(idAndValue[1]);
+    GlobelValue::g_idAndLel[idAndValue[0]] = value & 0xFF;
+    GlobelValue::g_idAndExp[idAndValue[0]] = value >> 8;
+  }
+}
+
+KEEP_THEN(3204, bosom_friend_wife_reset, s_bosomFriendWifeReset) {
+  constexpr int kLevelAfterReset = 15;
+  const std::string wife = std::to_string(std::exchange(GlobelValue::bosomFriendSysInfo.wifeId, 0));
+  GlobelValue::g_idAndLel[wife] = kLevelAfterReset;
+  GlobelValue::g_idAndExp[wife] = 0;
+}
+
+}  // namespace Handlers

@@ -1,0 +1,136 @@
+#include "net/protocol/festival.h"
+
+#include "net/handlers/rows.h"
+#include "net/protocol/activity_schedule.h"
+#include "net/protocol/requests/activities.h"
+#include "platform/log.h"
+#include "state/activity_data.h"
+#include "state/activity_hooks.h"
+#include "state/containers.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+constexpr u32 kFestivalInfo = 2797;
+
+// The percentage that a yield or a price of this kind is taken by.
+i32 bonusPercent(size_t kind, double factor) {
+  const auto whole = [](double value) { return static_cast<i32>(std::min(value, 1e9)); };
+  switch (kind) {
+    case 4:
+    case 5: return 200 - whole(factor);
+    case 8:
+    case 9: return 100 - whole(factor * 100);
+    default: return 100 + whole(factor * 100);
+  }
+}
+
+const char* bannerFrames(const std::string& imageName) {
+  constexpr std::pair<const char*, const char*> kBanners[] = {
+      {"c168.png", "f147,f148"}, {"c169.png", "f153,f154"}, {"c174.png", "f158,f157"}, {"c175.png", "f160,f164"}};
+  for (const auto& [image, frames] : kBanners) {
+    if (imageName == image) return frames;
+  }
+  return "f147,f146";
+}
+
+// The super first recharge counts as reached once any gold was recharged.
+void noteRecharge(u32 gold) {
+  constexpr u8 kSuperFirstPay = 23;
+  auto& day = GlobelValue::s_supperFirstPay;
+  if (day.type == kSuperFirstPay && gold > 0 && day.value <= 0) day.value = 1;
+}
+
+}  // namespace
+
+// The festival
+
+KEEP_THEN(2797, load_festival_info, loadFestivalInfo) {
+  for (size_t kind = 0; kind < m.bonuses.size(); ++kind) {
+    const bool active = m.bonuses[kind] > 0;
+    GlobelValue::s_acitivityFestivalAdd[i32(kind)] = {active, active ? bonusPercent(kind, m.bonuses[kind]) : 0};
+  }
+}
+
+KEEP(2798, draw_festival_gift, drawFestivalGift)
+
+LAYOUT(2799, Packet_S2C_FestivalStat)
+HANDLER(2799, festival_stat) {
+  read(buf, GlobelValue::festivalStat);
+  GlobelValue::activityIsOpen = true;
+  const std::string& name = GlobelValue::festivalStat.festivalName;
+  logDebug("FEST LEN=%d,FEST NAME=%s", int(name.size()), name.c_str());
+  Answers::clear(kFestivalInfo);
+  Packet_C2S_LoadFestivalInfo().send();
+}
+
+ON_QUIET(3067, festival_Activity_State, Packet_S2C_FestivalActivityState) {
+  logInfo("festivalActivityState.startTime=");
+  logInfo("festivalActivityState.endTime=");
+  if (m.state <= 1) m.state = !m.state;
+  logDebug("festivalActivityName=%s", m.activityName.c_str());
+  logDebug("festivalActivityState=%d", m.state);
+  logDebug("imageName=%s", m.imageName.c_str());
+  m.imageName = bannerFrames(m.imageName);
+  GlobelValue::festivalActivityState = m;
+}
+
+KEEP(3068, festival_Activity_Load, festivalActivityInfo)
+
+ON_QUIET(3069, festival_Activity_DrawReward, Packet_S2C_FestivalActivityDrawReward) {
+  if (m.result == 0) raiseFlag(cmd);
+}
+
+// Logging in, signing in and exchanges
+
+KEEP(3072, seven_days_login_reward_info, g_sevenDaysLoginRewardInfo)
+KEEP(3076, activityConsumeOrderReward, g_activityConsumeOrderReward)
+KEEP(3079, exchangeSuperSkillRewad, s_exchangeSuperSkillReward)
+IN_PLACE(3074, load_activity_sign_info, g_loadActivitySignInfo)
+IN_PLACE(3075, activity_sign_in, g_activitySignIn)
+
+KEEP_THEN(3073, get_seven_days_login_reward, g_getSevenDaysLoginReward) {
+  if (auto* reward = findBy(GlobelValue::g_sevenDaysLoginRewardInfo.rewards, &SevenDaysLoginReward::day, m.day))
+    reward->drawn = 1;
+}
+
+KEEP_THEN(3080, activitySeaFestLimitNum, s_activitySeaFestLimitNum) {
+  for (const auto& goods : m.limits) ActivityData::getInstance()->idMap[goods.ident] = goods.limit;
+}
+
+// Recharging
+
+HANDLER(3071, get_recharge_reward) {
+  constexpr u32 kDrawn = 2;
+  GlobelValue::g_activityEveryDayRechargeStatusInfo.status = kDrawn;
+  raiseFlag(cmd);
+}
+
+KEEP_THEN(3077, activityDailyRechargeInfo, g_activityDailyRechargeInfo) {
+  GlobelValue::g_activityContunityPay.value = m.value;
+  noteRecharge(m.rechargeGold);
+}
+
+KEEP_THEN(3084, activityDailyRechargeRewardNew, s_activityDailyRechargeNew) {
+  GlobelValue::g_activityContunityPayNew.value = m.value;
+  noteRecharge(m.rechargeGold);
+}
+
+KEEP(3078, activityDailyRechargeRewardDraw, s_activityDailyRechargeRewardDraw)
+KEEP(3083, activityDailyRechargeNewInfo, s_activityDailyRechargeNewInfo1)
+
+KEEP_THEN(3081, activityDailyRechargeChoose, s_activityDailyChoose) {
+  GlobelValue::s_activityDailyRechargeNewInfo1.choice = m.choice;
+}
+
+KEEP_THEN(3082, activityDailyRechargeSup, s_activityDailySup) {
+  GlobelValue::s_activityDailyRechargeNewInfo1.choice = m.choice;
+}
+
+KEEP_THEN(3085, activityNewFirstPay, s_activityNewFirstPay) { ActivityHooks::firstPayUsed(m); }
+
+KEEP_THEN(3086, activityNewFirstPayInfo, s_activityNewFirstPayInfo) { ActivityHooks::firstPaysUsed(m); }
+
+}  // namespace Handlers

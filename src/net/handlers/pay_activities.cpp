@@ -1,0 +1,83 @@
+#include "net/protocol/pay_activities.h"
+
+#include "config/state_lookups.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/account.h"
+#include "net/protocol/character.h"
+#include "platform/log.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+constexpr u8 kGoldPlan = 27;
+constexpr u8 kSilverPlan = 34;
+
+}  // namespace
+
+ON_QUIET(3047, pay_Activity_State, Packet_S2C_PayActivityState) {
+  GlobelValue::pay_activityState = m.closed == 0;
+  if (m.closed == 0) GlobelValue::activityIsOpen = true;
+}
+
+KEEP_THEN(3048, pay_Activity_Load, chargeRewardLoad) {
+  constexpr int kMostTiers = 20;
+  logDebug("MAX_PAY_ACTIVITY_COUNT=%d,startTime=%d,endTime=%d,totalGold=%d,paCount=%d", kMostTiers, m.startTime,
+           m.endTime, m.totalGold, m.count);
+}
+
+KEEP_THEN(3049, pay_Activity_DrawReward, payDrawReward) { logDebug("ret=%d", m.result); }
+
+KEEP_THEN(3051, load_consume_reward, g_activityLoadConsumeReward) {
+  logDebug("index:%d", m.index);
+  logDebug("cost_coins:%d", m.costCoins);
+  logDebug("count:%d", int(m.tiers.size()));
+  for (int i = 0; i < std::ssize(m.tiers); ++i) {
+    logDebug("reward%d golden_coins:%d", i, m.tiers[i].goldenCoins);
+    logDebug("reward%d get_state:%d", i, m.tiers[i].getState);
+  }
+}
+
+KEEP(3050, get_consume_reward_reply, g_getConsumeRewardReply)
+KEEP(3059, get_Activity_Draw_Reward, s_activityDrawReward)
+KEEP(3060, sea_fest_exchange_gift, s_seaFestExchangeGift)
+KEEP(3061, rebuild_General_Info, s_rebuildGeneralInfo)
+KEEP(3063, smelt_draw_reward, s_smeltDrawReward)
+KEEP(3064, get_smelt_info, s_smeltInfo1)
+KEEP(3065, load_epiphany_info, s_loadEpiphanyInfo)
+KEEP(3066, get_epiphany_reward, s_getEpiphanyReward)
+IN_PLACE(3052, load_Activity_Shake_Info, activityShakeInfo)
+IN_PLACE(3053, activity_Shake, activeShakeReward)
+FLAG(3054, shake_Failed)
+
+ON(3057, buy_Investment, Packet_S2C_BuyInvestment) {
+  if (m.activityType == kGoldPlan) GlobelValue::s_buyInvestment = m;
+  if (m.activityType == kSilverPlan) GlobelValue::s_buySilverIInvestment = m;
+}
+
+ON(3058, load_Investment_Info, Packet_S2C_InvestmentInfo) {
+  if (m.activityType == kGoldPlan) GlobelValue::s_investInfoStatus = m;
+  if (m.activityType == kSilverPlan) GlobelValue::s_silverInvestInfoStatus = m;
+}
+
+KEEP_THEN(3062, rebuild_General, s_rebuildGeneral) {
+  generals::reloadRoster();
+  StateLookups::ResetFormations();
+}
+
+EMPTY(3227, extreme_vip_reward_draw)
+EMPTY(3228, extreme_vip_buy)
+
+KEEP_THEN(3231, use_cash_gift, s_useCashGift) {
+  auto& account = GlobelValue::accinfo;
+  if (m.vipLevel != account.vipLevel) {
+    GlobelValue::s_lastVipLvl = account.vipLevel;
+    account.vipLevel = GlobelValue::charInfo.vipLevel = u8(m.vipLevel);
+    GlobelValue::s_isShowVipUPLvl = true;
+  }
+  account.rechargeTotal += m.gold;
+}
+
+}  // namespace Handlers

@@ -1,0 +1,79 @@
+#include "net/protocol/sea_aggression.h"
+
+#include "net/handlers/rows.h"
+#include "platform/log.h"
+#include "state/containers.h"
+#include "state/globel_value.h"
+#include "state/own_player.h"
+#include "state/player.h"
+
+namespace Handlers {
+
+namespace {
+
+constexpr u32 kAttackResult = 3021;
+constexpr u32 kWareInfo = 3023;
+constexpr u32 kGradeUpdate = 3026;
+constexpr size_t kAttacksKept = 6;
+
+}  // namespace
+
+KEEP(3018, sea_Aggression_LoadMainInfo, seaMainInfo)
+KEEP(3024, sea_Aggression_Result, seaResult)
+KEEP(3027, sea_Aggression_HangUpInfo, hangUpInfo)
+
+ON_QUIET(3025, sea_Aggression_State, Packet_S2C_SeaAggressionState) {
+  GlobelValue::seaAggressionState = m;
+  if (m.state <= 2) GlobelValue::s_isChallenge = m.state == 1;
+}
+
+KEEP_THEN(3019, sea_Aggression_LoadPlayerGradeRank, seaPlayerRank) {
+  for (size_t i = 0; i < m.grades.size(); ++i) {
+    if (!isMe(m.grades[i].name)) continue;
+    GlobelValue::seaMainInfo.grade = m.grades[i].grade;
+    GlobelValue::seaMainInfo.gradeRank = u32(i + 1);
+    raiseFlag(kGradeUpdate);
+  }
+}
+
+ON(3026, sea_Aggression_UpdateGrade, Packet_S2C_SeaAggressionUpdateGrade) {
+  GlobelValue::seaMainInfo.grade = m.grade;
+  GlobelValue::seaMainInfo.gradeRank = m.gradeRank;
+}
+
+ON(3020, sea_Aggression_LoadCountryDefRank, Packet_S2C_SeaAggressionLoadCountryDefRank) {
+  const int country = player::country();
+  if (country >= 1 && country <= std::ssize(m.countries)) GlobelValue::seaAggressionDefRank = m.countries[country - 1];
+}
+
+ON(3022, sea_Aggression_Inspire, Packet_S2C_SeaAggressionInspire) {
+  GlobelValue::seaInspireRes = m.result == 0;
+  if (m.result != 0) return;
+  GlobelValue::seaMainInfo.inspireA = m.inspireA;
+  GlobelValue::seaMainInfo.inspireB = m.inspireB;
+}
+
+DEFERRED(3021, sea_Aggression_AttackBattleResult, Packet_S2C_SeaAggressionAttackBattleResult) {
+  if (m.result != 0) return 1;
+  if (GlobelValue::seaIsInAggression && Answers::isRaised(kAttackResult)) return 0;
+  keepNewest(GlobelValue::seaBattles, m, kAttacksKept);
+  if (isMe(m.attackerName)) {
+    GlobelValue::seaMainInfo.cooldownB.start(m.cooldownB);
+    GlobelValue::seaMainInfo.cooldownC.start(m.cooldownC);
+  }
+  raiseFlag(kAttackResult);
+  return 1;
+}
+
+DEFERRED(3023, sea_Aggression_WareInfo, Packet_S2C_SeaAggressionWareInfo) {
+  if (GlobelValue::seaIsInAggression && !GlobelValue::seaWareInfo.wares.empty()) return 0;
+  for (const WareInfo& ware : m.wares) {
+    logDebug("add ship row=%d", ware.row);
+    GlobelValue::seaShipIds[ware.row].assign(ware.shipIds.begin(), ware.shipIds.end());
+  }
+  GlobelValue::seaWareInfo = m;
+  raiseFlag(kWareInfo);
+  return 1;
+}
+
+}  // namespace Handlers

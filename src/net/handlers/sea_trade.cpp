@@ -1,0 +1,67 @@
+#include "net/protocol/sea_trade.h"
+
+#include "net/handlers/rows.h"
+#include "platform/log.h"
+#include "state/containers.h"
+#include "state/cooldowns.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+namespace {
+
+// Forgets what the sea has shown already, and lines the record up unless one with its key still waits.
+template <class T>
+void lineUp(std::vector<std::pair<T, bool>>& waiting, const T& record, u64 T::*key) {
+  std::erase_if(waiting, [](const auto& entry) { return !entry.second; });
+  if (!findIf(waiting, [&](const auto& entry) { return entry.first.*key == record.*key; }))
+    waiting.emplace_back(record, true);
+}
+
+}  // namespace
+
+ON(2967, sea_trade_enter_port, Packet_S2C_SeaTradeEnterPort) { GlobelValue::getTradeRet = m.result; }
+
+ON(2971, sea_trade_start, Packet_S2C_SeaTradeStart) { GlobelValue::getTradeStartRet = m.result; }
+
+KEEP(2972, sea_trade_enter, s_tradeEnter)
+KEEP(2978, sea_trade_other_info, otherShipInfo)
+
+KEEP_THEN(2976, sea_trade_load_self_info, tradeLoadSelfInfo) { logDebug("GlobelValue::tradeLoadSelfInfo"); }
+
+HANDLER(2968, sea_trade_load_ships_begin) {
+  GlobelValue::tradeLoadShips.ships.clear();
+  GlobelValue::m_gShipVector.clear();
+  raiseFlag(cmd);
+}
+
+KEEP_THEN(2969, sea_trade_load_ships, tradeLoadShips) {
+  GlobelValue::m_gShipVector.insert(GlobelValue::m_gShipVector.end(), m.ships.begin(), m.ships.end());
+}
+
+HANDLER(2970, sea_trade_load_ships_end) {
+  GlobelValue::tradeLoadShips.ships = GlobelValue::m_gShipVector;
+  raiseFlag(cmd);
+}
+
+KEEP_THEN(2973, sea_trade_accelerate, addShipSpeedInfo) {
+  if (m.result != 0) return;
+  setCooldown(Slot::Voyage, m.cooldown);
+  countDown(GlobelValue::tradeLoadSelfInfo.accelerateLeft);
+}
+
+KEEP_THEN(2974, sea_trade_rob, robShipInfo) {
+  if (m.result != 0) return;
+  setCooldown(Slot::SeaRob, m.cooldown);
+  if (m.robFlag == 0) countDown(GlobelValue::tradeLoadSelfInfo.robLeft);
+}
+
+KEEP_THEN(2975, sea_trade_ship_info, m_seaTradeShipInfo) {
+  lineUp(GlobelValue::m_gAddShipMap, m.ship, &SeaShip::ownerId);
+}
+
+ON(2977, sea_trade_rob_battle, Packet_S2C_SeaTradeRobBattle) {
+  lineUp(GlobelValue::m_gRobBattleMap, m, &Packet_S2C_SeaTradeRobBattle::battleId);
+}
+
+}  // namespace Handlers

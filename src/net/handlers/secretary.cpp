@@ -1,0 +1,25 @@
+#include "net/protocol/secretary.h"
+
+#include "net/handlers/rows.h"
+#include "net/protocol/character.h"
+#include "state/globel_value.h"
+#include "state/window_statics.h"
+
+namespace Handlers {
+
+LAYOUT(4147, Packet_S2C_SecretaryNew)
+HANDLER(4147, secretaryNew) {
+  constexpr u32 kBuyOrder = 34;
+  auto& result = GlobelValue::s_secretNewData;
+  read(buf, result);
+  // Within one run the first result of each action counts.
+  AssistantResults::assistResults.emplace(result.type, result.value);
+  AssistantResults::assistLog.emplace(result.type, result.value);
+  if (result.type == kBuyOrder && result.value == 0) ++GlobelValue::charInfo.ordersBought;
+  raiseFlag(cmd);
+}
+
+KEEP(4148, secretaryNewCheck, s_s_secretNewCheck)
+KEEP(4149, resOccupAncyInfo, s_OccupPancyInfo)
+
+}  // namespace Handlers

@@ -1,0 +1,37 @@
+#include "net/protocol/wishes.h"
+
+#include "config/activity_lookups.h"
+#include "config/texts.h"
+#include "net/handlers/rows.h"
+#include "net/protocol/chat.h"
+#include "platform/log.h"
+#include "state/chat_lines.h"
+#include "state/chat_markup.h"
+#include "state/events.h"
+#include "state/globel_value.h"
+
+namespace Handlers {
+
+KEEP(4247, bless_infos, s_BlessInfos)
+KEEP(4249, bless_week_award, s_BlessWeekAward)
+KEEP(4250, bless_lvl_award, s_BlessLvlAward)
+KEEP(4420, wishHelp, s_WishHelp)
+
+ON_QUIET(4419, wishRequestHelp, Packet_S2C_WishRequestHelp) {
+  constexpr u32 kSecondKind = 2;
+  GlobelValue::s_WishRequestHelp = m;
+  std::string wording = TextTools::getGameString("wishlantern.text4");
+  if (m.helpType == kSecondKind) wording += TextTools::getGameString("wishlantern.text5");
+  const std::string guild = m.guildName.empty() ? "" : "[" + chat::escaped(m.guildName) + "]";
+  const std::string link = chat::linkStart("37," + std::to_string(m.roleId) + "," + std::to_string(m.serverId.size()) +
+                                           "," + chat::escaped(m.serverId));
+  const std::string line = config::fillMarkers(wording, {guild, chat::escaped(m.roleName), link, chat::kLinkEnd});
+  chat::pushChat(chat::makeLine(chat::kAll, chat::kPlainText, line));
+}
+
+ON(4421, wishHelpPlayInfo, Packet_S2C_WishHelpPlayerInfo) {
+  const auto part = [](int n) { return ActivityLookups::getActivitiesHyperTextStr("activities.latern.beHelpInfo", n); };
+  events::post(events::kToast, events::Toast{part(0) + m.guildName + part(1) + m.roleName + part(2), "0x00ff00"});
+}
+
+}  // namespace Handlers

@@ -81,13 +81,7 @@ void Wire::putText(std::string_view text, size_t width, size_t room) {
 }
 
 void Wire::fixedText(std::string& text, size_t room) {
-  if (left() >= sizeof(u16) + room) [[likely]] {
-    const char* at = reinterpret_cast<const char*>(buffer_.buf) + buffer_.idx;
-    u16 length;
-    std::memcpy(&length, at, sizeof length);
-    text.assign(at + sizeof length, std::min<size_t>(length, room));
-    buffer_.idx += sizeof length + room;
-  } else if (sampling()) {
+  if (sampling()) {
     sampleText(text, room);
   } else if (writing()) {
     putText(utf8::cutToBytes(text, room), sizeof(u16), room);

@@ -56,15 +56,32 @@ struct Countdown {
 
 inline constexpr size_t kNoCap = ~size_t{0};
 
+// The bytes that a number or a fixed text takes on the wire; 0 for all other fields.
+template <class T>
+inline constexpr u32 kPlainSize =
+    std::is_arithmetic_v<T> && !std::is_const_v<T> && !std::is_same_v<T, bool> ? sizeof(T) : 0;
+template <size_t N>
+inline constexpr u32 kPlainSize<Str<N>> = sizeof(u16) + N;
+
 // Carries the fields of a record from or to a buffer, or makes values up for them.
 class Wire {
  public:
   enum class Mode { Read, Write, Sample };
 
-  Wire(Dedude::Buffer& buffer, Mode mode) : buffer_(buffer), mode_(mode), end_(mode == Mode::Read ? buffer.bufLen : 0) {}
+  Wire(Dedude::Buffer& buffer, Mode mode)
+      : buffer_(buffer), mode_(mode), end_(mode == Mode::Read ? buffer.bufLen : 0) {}
 
   template <class... Fields>
   void operator()(Fields&&... fields) {
+    // Most records are numbers and fixed texts alone: one check then serves all their fields.
+    if constexpr (((kPlainSize < std::remove_reference_t < Fields >>> 0) && ...)) {
+      constexpr u32 size = (kPlainSize<std::remove_reference_t<Fields>> + ... + 0);
+      if (size > 0 && left() >= size) [[likely]] {
+        const unsigned char* at = buffer_.buf + buffer_.idx;
+        buffer_.idx += size;
+        return (readPlain(at, fields), ...);
+      }
+    }
     (field(fields), ...);
   }
 
@@ -74,7 +91,7 @@ class Wire {
   // Bytes still to be read.
   size_t left() const { return end_ > buffer_.idx ? end_ - buffer_.idx : 0; }
 
-  size_t sampleEntries = 2;     // what a sample puts into a list
+  size_t sampleEntries = 2;                                   // what a sample puts into a list
   std::vector<std::pair<u32, u32>>* countsWritten = nullptr;  // if set, receives offset and width of each count
 
   // The rest serves the forms below.
@@ -165,6 +182,19 @@ class Wire {
   };
   static constexpr size_t kReservePerByte = 4;  // a count that lies must not make us allocate
 
+  template <class T>
+  static void readPlain(const unsigned char*& at, T& number) {
+    std::memcpy(&number, at, sizeof number);
+    at += sizeof number;
+  }
+  template <size_t N>
+  static void readPlain(const unsigned char*& at, Str<N>& text) {
+    u16 length;
+    readPlain(at, length);
+    text.assign(reinterpret_cast<const char*>(at), std::min<size_t>(length, N));
+    at += N;
+  }
+
   Block openBlock(size_t width, size_t room);
   void closeBlock(const Block& block);
   u32 nextSample();
@@ -203,7 +233,7 @@ class Wire {
 
   Dedude::Buffer& buffer_;
   Mode mode_;
-  size_t end_;  // where reading stops; 0 in the other modes, which keeps them off the fast path
+  size_t end_;                // where reading stops; 0 in the other modes, which keeps them off the fast path
   size_t writeEnd_ = kNoCap;  // where the block that is being written is full
   u32 samples_ = 0;
   bool overrunLogged_ = false;
@@ -382,13 +412,17 @@ struct Request : Packet, Record<Self> {
   // The request with its first fields set, in wire order: Packet_C2S_EquipItem::of(generalId, uid).send().
   template <class... Values>
   static Self of(const Values&... values) {
-    auto fill = [&](auto&&... fields) { assignFirst(std::tie(fields...), std::index_sequence_for<Values...>{}, values...); };
+    auto fill = [&](auto&&... fields) {
+      assignFirst(std::tie(fields...), std::index_sequence_for<Values...>{}, values...);
+    };
     Self request;
     request.wire(fill);
     return request;
   }
   void wire(auto&) {}
-  void operator>>(Dedude::Buffer& buffer) const override { Protocol::write(buffer, Id, static_cast<const Self&>(*this)); }
+  void operator>>(Dedude::Buffer& buffer) const override {
+    Protocol::write(buffer, Id, static_cast<const Self&>(*this));
+  }
 };
 
 // A request that is its command id alone.

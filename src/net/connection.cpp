@@ -43,9 +43,13 @@ void Connection::start() {
     const std::lock_guard lock(MyThread::mutex);
     currentConnection = weak_from_this();
   }
-  startThread(&Connection::SocketReadThread, MyThread::isReadThreadEnd);
-  startThread(&Connection::SocketSendThread, MyThread::isSendThreadEnd);
+  startReadThread();
+  startSendThread();
 }
+
+void Connection::startReadThread() { startThread(&Connection::SocketReadThread, MyThread::isReadThreadEnd); }
+
+void Connection::startSendThread() { startThread(&Connection::SocketSendThread, MyThread::isSendThreadEnd); }
 
 // The end flag is cleared here, not in the thread: a connect that follows at once must not slip through in between.
 void Connection::startThread(void (Connection::*body)(), std::atomic<bool>& endFlag) {

@@ -21,6 +21,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void logInIfReady();
 
  private:
+  void startReadThread();
+  void startSendThread();
   void SocketReadThread();
   void SocketSendThread();
   void startThread(void (Connection::*body)(), std::atomic<bool>& endFlag);

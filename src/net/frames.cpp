@@ -44,12 +44,12 @@ std::optional<u32> readLength(Socket& socket) {
   return bytes ? std::optional(numberAt(*bytes)) : std::nullopt;
 }
 
-std::optional<std::string> readBody(Socket& socket, u32 frameLength) {
-  if (frameLength <= kLengthSize || frameLength > settings::number("link.max_frame_bytes")) {
+std::optional<std::string> readBody(Socket& socket, u32 frameLen) {
+  if (frameLen <= kLengthSize || frameLen > settings::number("link.max_frame_bytes")) {
     errno = EMSGSIZE;
     return {};
   }
-  return socket.readExactly(frameLength - kLengthSize);
+  return socket.readExactly(frameLen - kLengthSize);
 }
 
 std::unique_ptr<Dedude::Buffer> openFromServer(std::string_view body) {

@@ -24,7 +24,7 @@ std::string fromServer(std::string_view payload);
 
 // A frame is read in two steps. A length that leaves no body, or is above the limit of the settings, gives no body.
 std::optional<u32> readLength(Socket& socket);
-std::optional<std::string> readBody(Socket& socket, u32 frameLength);
+std::optional<std::string> readBody(Socket& socket, u32 frameLen);
 
 // Whatever the cipher makes of the body, possibly nothing.
 std::unique_ptr<Dedude::Buffer> openFromServer(std::string_view body);

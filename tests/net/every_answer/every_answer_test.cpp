@@ -90,4 +90,15 @@ TEST_P(EveryAnswer, WithTheHighestCountsAndValues) {
 
 INSTANTIATE_TEST_SUITE_P(Share, EveryAnswer, testing::Range(0u, EveryAnswer::kShares));
 
+TEST(CommandTable, EveryAnswerHasAHandlerButThoseThatScreensRead) {
+  CCCmdS_2_CProcess::init();
+  std::vector<u32> without;
+  for (const auto& [id, name] : CCCmdS_2_CProcess::cmdName) {
+    if (id >= 2112 && !CCCmdS_2_CProcess::handlerOf(id)) without.push_back(id);
+  }
+  EXPECT_EQ(without,
+            (std::vector<u32>{2134, 2135, 2467, 2907, 2918, 3017, 3107, 3283, 3285, 3292, 3343, 3367, 3467, 3497}));
+  EXPECT_EQ(CCCmdS_2_CProcess::cmdP.size(), 1148u);
+}
+
 }  // namespace

@@ -25,3 +25,18 @@ struct AssistantResults {
   static inline std::map<int, int> assistResults;  // those not yet shown
   static inline std::map<int, int> assistLog;
 };
+
+// Of CCGameCampainSence.
+struct CampaignSceneStatics {
+  static inline bool isInActivity = false;  // the campaign map shows an activity's campaign
+};
+
+// Of CCMilleniumPrisonLayer.
+struct PrisonStatics {
+  static inline int preBossIdent = 0;  // the boss whose teams were last asked for
+};
+
+// Of CCMainCtiyScene.
+struct CitySceneStatics {
+  static inline bool m_isEnterFinish = false;  // the city has been shown once
+};

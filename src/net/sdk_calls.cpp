@@ -72,6 +72,13 @@ void SdkCalls::sendExtInfoToServer(Text first, Text second, Text third, Text fou
        {logDebug, "jni:sendExtInfoToServer 此函数不存在"});
 }
 
+void SdkCalls::reportRole(RoleEvent event) {
+  using std::to_string;
+  sendExtInfoToServer(MyThread::SERVER_ID, MyThread::SERVER_NAME, to_string(player::myId()), roleName(),
+                      to_string(player::cityLevel()), to_string(GlobelValue::accinfo.reportValue),
+                      to_string(player::vip()), to_string(event));
+}
+
 void SdkCalls::shareRenrenNode(Text text) {
   call("renrenSharedNode", {text}, {"进入jstrShareRenren支付平台", strf("jstrShareRenren=%s", text.c_str())});
 }

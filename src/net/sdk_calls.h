@@ -16,6 +16,9 @@ struct SdkCalls {
   /// Reports the role; each channel takes as many of the texts as it knows. The last is the kind of event.
   static void sendExtInfoToServer(Text first, Text second, Text third, Text fourth, Text fifth, Text sixth,
                                   Text seventh, Text kind);
+  enum RoleEvent { kRoleCreated = 1, kRoleEntered = 2, kCityLevelRose = 3, kBackKeyPressed = 4 };
+  /// That report, filled with the server and the role that is played.
+  static void reportRole(RoleEvent event);
 
   static void shareRenrenNode(Text text);
   static void shareSinaNode(Text text);

@@ -1,0 +1,137 @@
+#include "login/login_tools.h"
+
+#include "config/xml_data.h"
+#include "login/resource_check.h"
+#include "net/sdk_calls.h"
+#include "platform/java_tools.h"
+#include "state/answers.h"
+#include "state/store/device.h"
+#include "ui/dialog/socket_error_layer.h"
+#include "ui/kit/kit.h"
+
+namespace login {
+
+using User = GameUserData;
+
+bool onChannel(std::initializer_list<std::string_view> channels) {
+  return std::find(channels.begin(), channels.end(), DeviceStore::current_chanel_flag) != channels.end();
+}
+
+bool on360Channel() { return onChannel({"360tg", "ZADdhor360"}); }
+bool smallPackage() { return DeviceStore::s_gameIsSamll == "true"; }
+bool javaSays(const std::string& method) { return JavaTools::getInfo(method) == "true"; }
+
+std::string packagedPicture(std::string_view path) {
+  return std::string(smallPackage() ? path.substr(path.rfind('/') + 1) : path);
+}
+
+void reportRegistration(const std::string& account) {
+  CCGameHttp::sharedGameHttp()->sendRegistInfoExt(account, JavaTools::getInfo("getDeveiceId"),
+                                                  JavaTools::getInfo("getLocalIPStr"),
+                                                  DeviceStore::current_chanel_flag);
+}
+
+bool refuses(const GameServerInfo& server, OnComfirm* receiver) {
+  const std::string state = server.getServerInfo(GameServerInfo::kState);
+  const char* key = server.getServerInfo(GameServerInfo::kOpen) == "0" ? "newlogin.login.error.text1"
+                    : state == "1"                                     ? "newlogin.login.error.text2"
+                    : state == "2"                                     ? "newlogin.login.error.text3"
+                                                                       : nullptr;
+  if (!key) return false;
+  const std::string own = server.getServerInfo(GameServerInfo::kRefusalText);
+  auto* box = make<CCComfirmDialog>(receiver);
+  box->setStr1(own.empty() ? gameText(key) : own);
+  runningScene()->addChild(box, kBoxZ);
+  return true;
+}
+
+void enterServer(LoginCallback then) {
+  if (smallPackage() && DeviceStore::s_isNeedCheck != DeviceStore::gameVersionName) {
+    openWindow("CCResourceCheck", {.z = CCResourceCheck::kZ});
+  } else {
+    loginManager().connectServer(std::move(then));
+  }
+}
+
+void afterConnect(bool ok, const char* failureKey, int z, OnComfirm* receiver) {
+  CCProgress::closeProgress();
+  if (ok) return goToLoading();
+  removeCover();
+  notice(failureKey, z, receiver);
+}
+
+void goToLoading() { go("CCGameResLoading", {.fade = 0}); }
+void goToRelogin() { go(kReloginScene, {.fade = 0}); }
+
+Outcome outcome() {
+  if (Answers::isRaised(kNoRoleAnswer)) return Outcome::NoRole;
+  if (Answers::isRaised(kSeveralRolesAnswer)) return Outcome::SeveralRoles;
+  return Answers::isRaised(kRoleLoadedAnswer) ? Outcome::RoleLoaded : Outcome::None;
+}
+
+void forgetOutcome() {
+  for (u32 id : {kNoRoleAnswer, kSeveralRolesAnswer, kRoleLoadedAnswer}) Answers::clear(id);
+}
+
+void goToCreation() { go("CCreateCharacterScene"); }
+void openRoleChoice(Node* over) { openWindow("CCMultiLoginDialog", {.z = 56, .opener = over}); }
+
+void storeAccount() {
+  JavaTools::setInfo("setServerId", User::s_serverInfo.id());
+  loginManager().setVornId();
+  loginManager().setVornpwd();
+  loginManager().setLoginName();
+}
+
+void goToCity() { go(kCityScene); }
+
+bool covered() { return runningScene() && runningScene()->childByTag(kCoverTag); }
+
+void removeCover() {
+  if (covered()) runningScene()->removeChildByTag(kCoverTag);
+}
+
+void waitUnlessCovered() {
+  if (!covered()) CCProgress::openProgress();
+}
+
+CCOKDialog* askToQuit(OnOk* receiver, const std::string& text, int tag, int z) {
+  if (runningScene()->childByTag(tag)) return nullptr;
+  auto* box = make<CCOKDialog>(receiver, false);
+  box->setStr(text);
+  runningScene()->addChild(box, z, tag);
+  return box;
+}
+
+void onBackBeforeGame(OnOk* receiver, bool reportRole) {
+  if (reportRole) SdkCalls::reportRole(SdkCalls::kBackKeyPressed);
+  if (javaSays("isSdkLogoutEnd")) return SdkCalls::logoutFromSdk();
+  askToQuit(receiver, gameText("pretext.login.exit"), kQuitTag, 100);
+}
+
+void quitThroughSdk() { javaSays("isSdkLogoutEnd") ? SdkCalls::logoutFromSdk() : director().end(); }
+
+const char* countryEmblem(int country) {
+  constexpr const char* kEmblems[] = {"d443.png", "d395.png", "d445.png", "d444.png"};
+  return kEmblems[size_t(country) < std::size(kEmblems) ? country : 0];
+}
+
+std::string levelText(const GameBindPlayerInfo& role) {
+  return gameText("accountmanager.new.level") + role.getPlayerInfo(GameBindPlayerInfo::kLevel) +
+         gameText("accountmanager.new.ji");
+}
+
+void fillRoleCard(Node* card, const GameBindPlayerInfo& role, Vec levelAt, Vec nameAt, float fontSize) {
+  const int country = config::toInt(role.getPlayerInfo(GameBindPlayerInfo::kCountry));
+  picture(card, countryEmblem(country), card->contentSize().centre());
+  label(card, levelText(role), levelAt, fontSize, kPaleYellow);
+  label(card, role.getPlayerInfo(GameBindPlayerInfo::kCharacterName), nameAt, fontSize, kPaleYellow);
+}
+
+void fillCreateCard(Node* card, const std::string& key, Vec firstAt, Vec secondAt) {
+  picture(card, "d446.png", card->contentSize().centre());
+  label(card, gameText(key), firstAt, 24, kPaleYellow);
+  label(card, gameText(key + "1"), secondAt, 24, kPaleYellow);
+}
+
+}  // namespace login

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/kit/modal_layer.h"
+
+class CCNewLoginScene;
+class CCServicerScrollLayer;
+
+// The full-screen choice of server and role. Opened during play, it enters through the relogin scene.
+class CCExchangeServiverDialog : public ModalLayer {
+ public:
+  // The dialog without a close button that the roads before the game end in. Not yet added anywhere.
+  static CCExchangeServiverDialog* beforeGame();
+
+  CCExchangeServiverDialog(bool showClose, bool isAccountManager);
+
+  void setNewLoginLayer(CCNewLoginScene* layer);
+  CCNewLoginScene* loginLayer() const;
+  bool isBeforeGame() const { return beforeGame_; }  // no link is up, so a role is entered by connecting
+  void showList(bool isAccountManager);              // in place of the one that it has
+
+  void waitGameNoticeReponse(float);
+  void registerPelmar(float);
+  void onEnter() override;
+
+ private:
+  Weak<Node> list_, loginLayer_;
+  bool accountManager_, beforeGame_ = false;
+};

@@ -1,0 +1,55 @@
+#include "ui/dialog/socket_error_layer.h"
+
+#include "net/my_thread.h"
+#include "net/web/result_texts.h"
+#include "platform/java_tools.h"
+#include "state/store/device.h"
+#include "state/user_data.h"
+#include "ui/kit/kit.h"
+
+namespace {
+
+constexpr float kCheckSeconds = 0.5f;
+constexpr int kQuestionZ = 15000, kCoverZ = 10000;
+
+}  // namespace
+
+CCSocketErrorLayer::CCSocketErrorLayer() { fitToScreen(this); }
+
+void CCSocketErrorLayer::onEntranceFinished() {
+  Layer::onEntranceFinished();
+  if (!asked_) schedule(&CCSocketErrorLayer::checkSocketStatus, kCheckSeconds);
+}
+
+void CCSocketErrorLayer::checkSocketStatus(float) {
+  if (MyThread::isSocketOk) return;
+  unschedule(&CCSocketErrorLayer::checkSocketStatus);
+  asked_ = true;
+  auto* box = make<CCOKDialog>(this, false);
+  box->setOnCancel(this);
+  box->setStr(gameText("notice.socket.error"));
+  runningScene()->addChild(box, kQuestionZ);
+}
+
+void CCSocketErrorLayer::onOk(bool) {
+  if (DeviceStore::current_chanel_flag != "zadyxfan") return logInAgain();
+  picture(this, "UI/i_09_normal.png", kScreenCentre, kCentre, kCoverZ);
+  JavaTools::callFunctionReturnVoid("Zad_Vorn", "loginSdk");
+}
+
+void CCSocketErrorLayer::onCancel() { director().end(); }
+
+void CCSocketErrorLayer::waitLoginRes(bool ok, int code) {
+  if (ok) return logInAgain();
+  CCProgress::closeProgress();
+  GameUserData::s_vornId.clear();
+  GameUserData::s_loginType = GameUserData::kMakerLogin;
+  notice(loginFailureKey(code), 60, this);
+}
+
+void CCSocketErrorLayer::logInAgain() {
+  // A wait for an answer of the lost link would keep the next scenes from showing their own.
+  CCProgress::closeProgress();
+  removeFromParent();
+  go(kReloginScene, {.fade = 0});
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "state/user_data.h"
+#include "ui/kit/modal_layer.h"
+
+// A login through another platform's SDK, by the names under which the Java side offers it.
+struct SdkLogin {
+  GameUserData::LoginType type;
+  const char *startKey, *endKey, *identityKey;
+  const char* shownAccount;  // stands in the account field meanwhile
+  bool identityIsAccount;
+
+  std::string password() const;  // the same for all players of the platform
+};
+
+// Whether the sales channel is one of the two that log in through 360.
+bool isChannel360();
+
+// A dialog that can log in through QQ, Sina Weibo, 360 or WeChat.
+class PlatformLoginLayer : public ModalLayer {
+ public:
+  enum Platform { kQq = 1, kSina = 2, k360 = 3, kWeiXin = 4 };
+
+  void waitQQloginRes(float);
+  void waitSinaloginRes(float);
+  void wait360LoginRes(float);
+  void waitWeiXinLoginRes(float);
+  // The account service's answer on the account name behind the platform's identity.
+  virtual void waitGetOtherLoginNameRes(bool ok, int code) = 0;
+
+ protected:
+  using ModalLayer::ModalLayer;
+
+  void startPlatformLogin(int platform);  // nothing for an unknown one
+  virtual void platformAnswered(const SdkLogin& login) = 0;
+  virtual void platformAccountKnown() = 0;
+
+ private:
+  void poll(Platform platform);
+};

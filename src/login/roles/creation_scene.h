@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/layer.h"
+
+// Where an account without a role makes its first one.
+class CCreateCharacterScene : public Scene {
+ public:
+  static CCreateCharacterScene* node();
+
+  void resCheckResreateCharacter(bool ok, int code);
+};

@@ -40,3 +40,8 @@ struct PrisonStatics {
 struct CitySceneStatics {
   static inline bool m_isEnterFinish = false;  // the city has been shown once
 };
+
+// Of CCDraftDialog.
+struct DraftDialogStatics {
+  static inline bool isAutoDraft = false;  // the result of the player's own battle drafts soldiers by itself
+};

@@ -2,6 +2,8 @@
 
 #include "state/store/rows.h"
 
+class CCXMLData;
+
 namespace Protocol {
 struct NpcMutiBattleTeamInfo;
 struct Packet_S2C_AddPassNpcId;
@@ -26,7 +28,7 @@ struct TechnologyInfo;
 #define CAMPAIGN_MEMBERS(M) \
   M(isloadTech,             {},   fresh, u8) \
   M(isCreateTeam,           {},   kept,  u8) \
-  M(army,                   {},   kept,  i32) \
+  M(army,                   {},   kept,  CCXMLData*) /* the army tapped on the map */ \
   M(createId,               {},   fresh, i32) /* low half of the id of the player's team */ \
   M(techLvlUp,              {},   kept,  Protocol::Packet_S2C_TechnologyIntersify) \
   M(instanceinfo,           {},   kept,  Protocol::Packet_S2C_InstanceInfo) \

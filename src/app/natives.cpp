@@ -1,7 +1,10 @@
-// What the application's Java side calls directly.
+// What the application's Java side calls directly, on the thread that runs the frames.
 
 #include "platform/java_machine.h"
-#include "platform/log.h"
+#include "platform/java_tools.h"
+#include "state/store/device.h"
+#include "state/user_data.h"
+#include "ui/kit/kit.h"
 
 extern "C" {
 
@@ -16,6 +19,39 @@ JNIEXPORT void Java_com_vorn_jni_tool_ZadVornJniTool_KeploSdkTest(JNIEnv*, jobje
 
 JNIEXPORT void Java_com_vorn_jni_tool_ZadVornJniTool_KeploTestStr(JNIEnv* env, jobject, jstring text) {
   logDebug("keplo test native str:%s", java::toUtf8(env, text).c_str());
+}
+
+// The player has switched accounts inside the channel's SDK.
+JNIEXPORT void Java_com_vorn_jni_tool_ZadVornJniTool_ExchangeAcc(JNIEnv*, jobject) {
+  const std::string& channel = DeviceStore::current_chanel_flag;
+  if (channel == "360tg" || channel == "ZADdhor360") {
+    openWindow("CCExchangeAccountDialog", {.p = jsonOf({{"fromSdk", true}})});
+    return;
+  }
+  logDebug("current_chanel_flag==%s", channel.c_str());
+  GameUserData::s_loginname = JavaTools::getInfo("getAccountInfo");
+  logDebug("keplo exchange name:%s", GameUserData::s_loginname.c_str());
+  go("CCGameChanglePlayerSence", {.fade = 0});
+}
+
+// Whether a game server has been chosen.
+JNIEXPORT jboolean Java_com_vorn_jni_tool_ZadVornJniTool_GetConnectServer(JNIEnv*, jobject) {
+  const std::string address = GameUserData::s_serverInfo.getServerInfo(GameServerInfo::kAddress);
+  logDebug("keplo server:%s", address.c_str());
+  return !address.empty();
+}
+
+JNIEXPORT void Java_com_vorn_jni_tool_ZadVornJniTool_DirectorEnd(JNIEnv*, jobject) {
+  logDebug("qvx native game DirectorEnd");
+  director().end();
+}
+
+// The regional SDK has logged the player in; the login screens watch the two flags.
+JNIEXPORT void Java_vn_prux_kestravilo_ZadVornJniTool_CppVnLoginGame(JNIEnv*, jobject) {
+  CCProgress::closeProgress();
+  GameUserData::s_isVNSdkLogined = GameUserData::s_isLogined = true;
+  GameUserData::s_loginname = JavaTools::getInfo("getAccountInfo");
+  logDebug("nr.wepi vn java call cpp loginname:%s", GameUserData::s_loginname.c_str());
 }
 
 }  // extern "C"

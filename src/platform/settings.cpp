@@ -31,6 +31,14 @@ void load(std::string_view fileText) {
   }
 }
 
+void loadDefaults(std::string_view fileText) {
+  std::unique_lock guard(lock);
+  const auto before = values;
+  guard.unlock();
+  load(fileText);
+  for (const auto& [name, value] : before) set(name, value);
+}
+
 void set(std::string_view name, std::string_view value) {
   std::lock_guard guard(lock);
   values[std::string(name)] = value;

@@ -5,9 +5,13 @@
 
 #include <thread>
 
+#include "engine/text_field.h"
 #include "platform/java_tools.h"
 #include "platform/log.h"
+#include "state/store/device.h"
+#include "state/user_data.h"
 #include "support/paths.h"
+#include "ui/kit/kit.h"
 
 namespace {
 
@@ -69,7 +73,86 @@ void expectFaultsToBeHarmless() {
   EXPECT_EQ(JavaTools::getInfo("getStored"), "a\uFFFD\uFFFD");
 }
 
+struct InputProbe : Layer {
+  InputProbe() {
+    claimTouches(-1000, true);
+    setBackKeyEnabled(true);
+  }
+  bool onTouchBegan(const Touch&) override { return true; }
+  void onTouchEnded(const Touch& touch) override { tapped = touch.location; }
+  void onBackKey() override { ++backs; }
+
+  Vec tapped;
+  int backs = 0;
+};
+
+void javaCalls(const char* method, const std::string& argument = {}) { JavaTools::setInfo(method, argument); }
+bool frame() { return JavaTools::getInfo("frame") == "true"; }
+
+void expectInputToArrive() {
+  auto* probe = runningScene()->add(make<InputProbe>(), {});
+  javaCalls("tapTopLeft");
+  javaCalls("key", "4");
+  frame();
+  EXPECT_EQ(probe->tapped, Vec(10, 220));
+  EXPECT_EQ(probe->backs, 1);
+
+  auto* field = probe->add(make<TextField>("", 20), {});
+  field->attachKeyboard();
+  javaCalls("type", "赵云");
+  javaCalls("key", "67");
+  EXPECT_EQ(field->text(), "赵");
+
+  javaCalls("pause");
+  EXPECT_TRUE(director().paused());
+  javaCalls("resume");
+  EXPECT_FALSE(director().paused());
+}
+
+bool askedFor(const char* window) {
+  frame();
+  return catalogue::missing().contains(window) || runningSceneIs(window);
+}
+
+void expectAccountNewsToArrive() {
+  EXPECT_EQ(JavaTools::getInfo("knowsServer"), "false");
+  GameUserData::s_serverInfo = GameServerInfo({"1", "桃园", "127.0.0.1"});
+  EXPECT_EQ(JavaTools::getInfo("knowsServer"), "true");
+
+  CCProgress::openProgress();
+  javaCalls("regionalLogin");
+  EXPECT_TRUE(GameUserData::s_isLogined && GameUserData::s_isVNSdkLogined && !CCProgress::getProgress());
+  EXPECT_EQ(std::exchange(GameUserData::s_loginname, "old"), "刘备");
+
+  DeviceStore::current_chanel_flag = "360tg";
+  javaCalls("switchAccount");
+  EXPECT_EQ(GameUserData::s_loginname, "old") << "there a dialog leads through the switch";
+  DeviceStore::current_chanel_flag = "zad";
+  javaCalls("switchAccount");
+  EXPECT_EQ(GameUserData::s_loginname, "刘备");
+  EXPECT_TRUE(askedFor("CCGameChanglePlayerSence"));
+}
+
 }  // namespace
+
+TEST(RealJava, RunsTheGameThroughItsNatives) {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  setenv("SDL_AUDIODRIVER", "dummy", true);
+  ASSERT_NO_FATAL_FAILURE(launchJava());
+  javaCalls("setStored", paths::scratch());
+  javaCalls("start", paths::world());
+  ASSERT_TRUE(frame());
+  ASSERT_TRUE(runningSceneIs("StartLogo"));
+  const Application* game = director().application();
+  javaCalls("start", paths::world());
+  EXPECT_EQ(director().application(), game);
+  EXPECT_EQ(DeviceStore::scaleX, 0.5f);
+
+  expectInputToArrive();
+  expectAccountNewsToArrive();
+  javaCalls("end");
+  EXPECT_FALSE(frame());
+}
 
 TEST(RealJava, CallsAndIsCalledFromAnyThread) {
   ASSERT_NO_FATAL_FAILURE(launchJava());

@@ -32,6 +32,10 @@ class Robot : public RobotLink {
   Robot(const Robot&) = delete;
   ~Robot();
 
+  // Starts the game as the phone does, up to the first frame of its logo. Settings and Java answers that the test has
+  // changed stay so. For a phone on which nothing is loaded yet: Robot r({.world = false, .scene = false});
+  Robot& launch();
+
   // ---- Time. While workers are busy, it passes no faster than the wall clock.
   Robot& frame();
   Robot& run(double seconds, double step = 1.0 / 60);

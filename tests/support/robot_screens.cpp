@@ -1,6 +1,13 @@
+#include "app/entry.h"
+#include "support/paths.h"
 #include "support/robot.h"
 #include "ui/dialog/tabs.h"
 #include "ui/kit/kit.h"
+
+Robot& Robot::launch() {
+  app::start(winSize(), paths::world());
+  return frame();
+}
 
 Robot& Robot::open(std::string_view name) {
   const Door* door = catalogue::find(name);

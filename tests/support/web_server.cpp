@@ -84,6 +84,7 @@ WebServer::WebServer() : m_state(std::make_unique<State>()) {
 
   for (const char* host : {"accountHost", "updateHost", "forumHost", "awardHost", "advertiserHost"})
     settings::set(std::string("web.") + host, url());
+  settings::set("older_login.feedback_host", url());
   settings::set("web.playerDataPort", std::to_string(port()));
 }
 

@@ -6,4 +6,7 @@ public class ZadVornJniTool {
 
   public static native void KeploSdkTest(int number);
   public static native void KeploTestStr(String text);
+  public static native void ExchangeAcc();
+  public static native boolean GetConnectServer();
+  public static native void DirectorEnd();
 }

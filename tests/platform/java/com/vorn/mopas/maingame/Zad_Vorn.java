@@ -1,5 +1,6 @@
 package com.vorn.mopas.maingame;
 
+import com.vorn.jni.tool.GameRenderer;
 import com.vorn.jni.tool.ZadVornJniTool;
 
 /** The main-game class, with one method for each type that crosses the bridge. */
@@ -23,4 +24,23 @@ public class Zad_Vorn {
     ZadVornJniTool.KeploSdkTest(-7);
     ZadVornJniTool.KeploTestStr(text);
   }
+
+  public static String getSdCardPath() { return stored; }
+  public static String getAccountInfo() { return "刘备"; }
+
+  // The test has the natives called through these.
+  public static void start(String packageFolder) { GameRenderer.start(400, 240, packageFolder); }
+  public static String frame() { return "" + GameRenderer.frame(); }
+  public static void tapTopLeft(String unused) {
+    GameRenderer.touch(0, 0, 10, 20);
+    GameRenderer.touch(2, 0, 10, 20);
+  }
+  public static void key(String code) { GameRenderer.key(Integer.parseInt(code)); }
+  public static void type(String text) { GameRenderer.text(text); }
+  public static void pause(String unused) { GameRenderer.pause(); }
+  public static void resume(String unused) { GameRenderer.resume(); }
+  public static String knowsServer() { return "" + ZadVornJniTool.GetConnectServer(); }
+  public static void switchAccount(String unused) { ZadVornJniTool.ExchangeAcc(); }
+  public static void regionalLogin(String unused) { vn.prux.kestravilo.ZadVornJniTool.CppVnLoginGame(); }
+  public static void end(String unused) { ZadVornJniTool.DirectorEnd(); }
 }

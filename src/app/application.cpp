@@ -8,7 +8,7 @@
 #include "net/my_thread.h"
 #include "net/protocol/city_defense.h"
 #include "net/protocol/festival.h"
-#include "net/protocol/world_city.h"
+#include "net/protocol/world_city_battle.h"
 #include "platform/java_tools.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"

@@ -2,7 +2,7 @@
 #include "engine/audio.h"
 #include "engine/files.h"
 #include "net/my_thread.h"
-#include "net/protocol/world_city.h"
+#include "net/protocol/world_city_battle.h"
 #include "net/web/game_http.h"
 #include "platform/settings.h"
 #include "state/globel_value.h"
@@ -10,9 +10,9 @@
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
-TOUR_WINDOWS("src/app", .prepare = [](Robot& r, const std::string&) {
-  GlobelValue::gameApkDownLoadPath = r.storage() + "new.apk";
-});
+TOUR_WINDOWS(
+    "src/app",
+    .prepare = [](Robot& r, const std::string&) { GlobelValue::gameApkDownLoadPath = r.storage() + "new.apk"; });
 
 namespace {
 

@@ -55,7 +55,7 @@ class CCNewLoginScene : public Layer, public OnOk, public OnComfirm {
   void tell(const char* key, OnConfirm then);
   void enterChosenServer();
   void checkAccount();
-  Node* openAccountDialog();
+  void openAccountDialog();
   void openServerDialog();
 
   MenuItem* startButton_;

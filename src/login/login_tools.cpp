@@ -31,6 +31,14 @@ void reportRegistration(const std::string& account) {
                                                   DeviceStore::current_chanel_flag);
 }
 
+std::optional<GameServerInfo> storedServerIn(const std::vector<GameServerInfo>& servers) {
+  const std::string id = loginManager().getServerId();
+  for (const GameServerInfo& server : servers) {
+    if (server.id() == id) return server;
+  }
+  return std::nullopt;
+}
+
 bool refuses(const GameServerInfo& server, OnComfirm* receiver) {
   const std::string state = server.getServerInfo(GameServerInfo::kState);
   const char* key = server.getServerInfo(GameServerInfo::kOpen) == "0" ? "newlogin.login.error.text1"
@@ -78,9 +86,11 @@ void openRoleChoice(Node* over) { openWindow("CCMultiLoginDialog", {.z = 56, .op
 
 void storeAccount() {
   JavaTools::setInfo("setServerId", User::s_serverInfo.id());
+  loginManager().setLoginName();
+  // The road from the entry never reads the maker account, and must not wipe the stored one.
+  if (User::s_vornId.empty()) return;
   loginManager().setVornId();
   loginManager().setVornpwd();
-  loginManager().setLoginName();
 }
 
 void goToCity() { go(kCityScene); }

@@ -27,6 +27,8 @@ void reportRegistration(const std::string& account);
 
 // ---- Entering a server.
 
+// The server that the device last played on, if the list has it.
+std::optional<GameServerInfo> storedServerIn(const std::vector<GameServerInfo>& servers);
 // Tells the player if the server takes nobody.
 bool refuses(const GameServerInfo& server, OnComfirm* receiver = nullptr);
 // Connects to `s_serverInfo`. The small package first checks its files, and then goes on without calling back.

@@ -82,7 +82,8 @@ struct GameUserData {
   static inline std::map<std::string, std::vector<GameBindPlayerInfo>> s_bindServerInfo;  ///< roles by server id
 
   // Messenger friends.
-  static inline std::string s_kakao_userid, s_firendsJson;
+  static inline std::string s_kakao_userid, s_profile_image_url, s_hashed_talk_user_id, s_message_blocked;
+  static inline std::string s_firendsJson, s_appFriendsJson, s_appFriendsInfoJson;
   static inline std::string s_gift_message, s_invite_message, s_activeUrl, s_notice_text, s_notice_url;
   static inline std::vector<Record> s_rank_data, s_gift_data;
   static inline std::map<std::string, Record> s_kakao_friends, s_kakao_app_friends;  ///< by user id

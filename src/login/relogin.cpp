@@ -1,0 +1,108 @@
+#include "login/relogin.h"
+
+#include "engine/audio.h"
+#include "login/login_tools.h"
+#include "net/my_thread.h"
+#include "platform/java_tools.h"
+#include "state/answers.h"
+#include "state/store/login.h"
+#include "ui/dialog/socket_error_layer.h"
+#include "ui/kit/kit.h"
+
+namespace {
+
+constexpr float kPollSeconds = 0.1f;
+
+bool logsInThroughSdk() {
+  return login::onChannel(
+      {"zadhuawei", "zadkp", "zadxq", "xiaoqi", "ZADdhorbd2", "zadayw", "muzhi", "zadraroziru", "zadyxfan"});
+}
+
+void addBackdrop(Node* layer) {
+  picture(layer, "UI/i_09_normal.png", kScreenCentre);
+  fitToScreen(layer);
+}
+
+const Door kScene = door<CCGameChanglePlayerSence>(kReloginScene);
+const Door kOlder = sceneDoor("CCReloginLayer", [](const Open&) -> Node* { return make<CCReloginLayer>(); });
+
+}  // namespace
+
+CCGameChanglePlayerSence::CCGameChanglePlayerSence() {
+  audio::stopMusic();
+  director().dropUnusedTextures();
+  addChild(make<CCGameChangePlayer>(this));
+  auto* waiting = add(make<CCProgress>(), {0, -100});
+  waiting->setText("loading.text2");
+  waitingLayer_ = waiting;
+}
+
+void CCGameChanglePlayerSence::stopWaiting() {
+  if (waitingLayer_) waitingLayer_->removeFromParent();
+}
+
+CCGameChangePlayer::CCGameChangePlayer(CCGameChanglePlayerSence* scene) : scene_(scene) {
+  addBackdrop(this);
+  GameUserData::s_bindServerInfo.clear();
+  login::forgetOutcome();
+  schedule(&CCGameChangePlayer::relogin, kPollSeconds);
+  schedule(&CCGameChangePlayer::loadingStep, kPollSeconds);
+}
+
+void CCGameChangePlayer::relogin(float) {
+  unschedule(&CCGameChangePlayer::relogin);
+  MyThread::disConnectSocket();
+  MyThread::reSetData();
+  login::forgetOutcome();  // the old link may have answered since this layer was made
+  if (logsInThroughSdk()) return schedule(&CCGameChangePlayer::huaweirelogin, kPollSeconds);
+  loginManager().connectServer({this, &CCGameChangePlayer::connectServerRes});
+}
+
+void CCGameChangePlayer::connectServerRes(bool ok, int) {
+  if (ok) return addChild(make<CCSocketErrorLayer>());
+  notice("pretext.entergame.text3", 100, this);
+}
+
+void CCGameChangePlayer::huaweirelogin(float) {
+  unschedule(&CCGameChangePlayer::huaweirelogin);
+  go("CCGameLanch", {.fade = 0});
+  JavaTools::setInfo("gameBegin", "__");
+}
+
+void CCGameChangePlayer::loadingStep(float) {
+  const login::Outcome outcome = login::outcome();
+  if (outcome == login::Outcome::None || isScheduled(&CCGameChangePlayer::relogin)) return;
+  unschedule(&CCGameChangePlayer::loadingStep);
+  CCProgress::closeProgress();
+  if (outcome == login::Outcome::NoRole) return login::goToCreation();
+  if (outcome == login::Outcome::SeveralRoles) {
+    scene_->stopWaiting();
+    return login::openRoleChoice(this);
+  }
+  LoginStore::s_isClassicVersion = GameUserData::s_serverInfo.getServerInfo(GameServerInfo::kClassic) == "1";
+  login::storeAccount();
+  login::goToCity();
+}
+
+void CCGameChangePlayer::onComfirm() { director().end(); }
+
+CCReloginLayer::CCReloginLayer() {
+  addBackdrop(this);
+  Answers::clear(login::kNoRoleAnswer);
+  Answers::clear(login::kRoleLoadedAnswer);
+  schedule(&CCReloginLayer::relogin, kPollSeconds);
+  schedule(&CCReloginLayer::loadingStep, kPollSeconds);
+}
+
+void CCReloginLayer::relogin(float) {
+  unschedule(&CCReloginLayer::relogin);
+  MyThread::reInit();
+}
+
+void CCReloginLayer::loadingStep(float) {
+  const bool noRole = Answers::isRaised(login::kNoRoleAnswer);
+  if (!noRole && !Answers::isRaised(login::kRoleLoadedAnswer)) return;
+  unschedule(&CCReloginLayer::loadingStep);
+  CCProgress::closeProgress();
+  noRole ? login::goToCreation() : login::goToCity();
+}

@@ -1,0 +1,23 @@
+#include "login/version_manager.h"
+
+CCGameVersionManager* CCGameVersionManager::sharedVersionManager() {
+  if (!s_versionManager) s_versionManager = new CCGameVersionManager;
+  return s_versionManager;
+}
+
+void CCGameVersionManager::releaseVersionManager() {
+  if (!s_versionManager) return;
+  s_versionManager->removeAllChildren();
+  s_versionManager->unscheduleAll();
+  std::exchange(s_versionManager, nullptr)->autorelease();
+}
+
+void CCGameVersionManager::checkGameVersion(CCGameHttp::UpdateCallback then) {
+  then_ = std::move(then);
+  resume();
+  schedule(&CCGameVersionManager::waitHttpRes);
+}
+
+void CCGameVersionManager::waitHttpRes(float) {
+  if (CCGameHttp::sharedGameHttp()->getGameUpdateInfo(then_)) unschedule(&CCGameVersionManager::waitHttpRes);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/node.h"
+#include "net/web/game_http.h"
+
+// Asks the update service whether this version may run, as soon as the web client is free.
+class CCGameVersionManager : public Node {
+ public:
+  static inline CCGameVersionManager* s_versionManager = nullptr;
+  static CCGameVersionManager* sharedVersionManager();
+  static void releaseVersionManager();
+
+  void checkGameVersion(CCGameHttp::UpdateCallback then);
+  void waitHttpRes(float);
+
+ private:
+  CCGameHttp::UpdateCallback then_;
+};

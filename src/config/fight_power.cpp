@@ -3,10 +3,15 @@
 #include <numeric>
 
 #include "config/general_lookups.h"
+#include "config/horse_lookups.h"
+#include "config/numbers.h"
+#include "config/power_bonuses.h"
 #include "net/protocol/character.h"
 #include "net/protocol/formation.h"
 #include "net/protocol/general.h"
+#include "net/protocol/item.h"
 #include "net/protocol/ranking.h"
+#include "state/bag.h"
 #include "state/containers.h"
 #include "state/events.h"
 #include "state/generals.h"
@@ -14,15 +19,44 @@
 #include "state/player.h"
 
 using namespace Protocol;
+using config::wholePart;
 
 namespace {
-
-int toPower(double value) { return std::isnan(value) ? 0 : static_cast<int>(std::clamp<double>(value, INT_MIN, INT_MAX)); }
 
 int listTotal() {
   double sum = 0;
   for (const GeneralPower& entry : GlobelValue::rankPowerAtriInfo.generals) sum += entry.power;
-  return toPower(sum);
+  return wholePart(sum);
+}
+
+int difference(int after, int before) { return wholePart(static_cast<double>(after) - before); }
+int changeOfTotal() { return difference(listTotal(), GlobelValue::rankPowerAtriInfo.power); }
+
+int changeOfAll() {
+  FightPower::resetFormationPower();
+  return changeOfTotal();
+}
+
+GeneralPower* entryOf(int generalId) {
+  return findBy(GlobelValue::rankPowerAtriInfo.generals, &GeneralPower::generalId, generalId);
+}
+
+int changeOfGeneral(int generalId) {
+  GeneralPower* entry = entryOf(generalId);
+  if (!entry) return 0;
+  const int before = std::exchange(entry->power, FightPower::getGeneralForceById(generalId));
+  return difference(entry->power, before);
+}
+
+int appendEntry(int generalId) {
+  const int power = FightPower::getGeneralForceById(generalId);
+  GlobelValue::rankPowerAtriInfo.generals.push_back({static_cast<u32>(generalId), power});
+  return power;
+}
+
+int horseEffectOr(int type, int none) {
+  const auto found = GlobelValue::s_horseSumEffect.find(type);
+  return found != GlobelValue::s_horseSumEffect.end() ? found->second : none;
 }
 
 void addLinkEffect(std::vector<int>& bonus, int effect, int value) {
@@ -37,8 +71,10 @@ void addLinkEffect(std::vector<int>& bonus, int effect, int value) {
 
 double multiplierOf(const SGeneralInfo& general) {
   const auto& rates = GlobelValue::rankPowerAtriInfo;
-  const XmlRecord stage = GeneralLookups::getGeneralAppointData(static_cast<int>(GlobelValue::charInfo.appointStage + 1));
-  return rates.bosomFriendRate + player::cityLevel() / 200.f + general.fightByte * 0.2f + rates.prestigeRate + stage.number("effectAttack") / 100 * 0.5;
+  const XmlRecord stage =
+      GeneralLookups::getGeneralAppointData(static_cast<int>(GlobelValue::charInfo.appointStage + 1));
+  return rates.bosomFriendRate + player::cityLevel() / 200.f + general.fightByte * 0.2f + rates.prestigeRate +
+         stage.number("effectAttack") / 100 * 0.5;
 }
 
 }  // namespace
@@ -57,7 +93,8 @@ std::vector<int> FightPower::getGeneralLinkAddPower(int generalId) {
     const SwornCondition* met = getSwornConditionByIdAndIdent(generalId, link.ident());
     const XmlRecords effects = link.children("Effect");
     const int steps = met ? std::min(static_cast<int>(met->metCount), effects.count()) : 0;
-    for (int i = 0; i < steps; ++i) addLinkEffect(bonus, effects.first().integer("effectType"), effects[i].integer("value"));
+    for (int i = 0; i < steps; ++i)
+      addLinkEffect(bonus, effects.first().integer("effectType"), effects[i].integer("value"));
   }
   return bonus;
 }
@@ -72,12 +109,15 @@ int FightPower::getGeneralForce(const SGeneralInfo& general) {
   const auto& tavern = general.tavernAttrPoints;
   const u32 threeAttrs = tavern[1] + tavern[2] + tavern[3] + general.leader + general.strength + general.intellect;
 
-  const float own = static_cast<float>(threeAttrs) + extra.horseEffect27 + extra.horseEffect28 + extra.horseEffect29 + link[kThreeAttrs];
-  const i64 fighting = battleAttrs(0, 6) + extra.horseAttrSum + 3 * link[kEffects43And44] + extra.soulValue + extra.bosomFriendValue + extra.medalValue;
+  const float own = static_cast<float>(threeAttrs) + extra.horseEffect27 + extra.horseEffect28 + extra.horseEffect29 +
+                    link[kThreeAttrs];
+  const i64 fighting = battleAttrs(0, 6) + extra.horseAttrSum + i64{3} * link[kEffects43And44] + extra.soulValue +
+                       extra.bosomFriendValue + extra.medalValue;
   const i64 rebuilt = battleAttrs(6, 9) + extra.horseEffects8To10 + link[kEffects8To10];
-  const double base = double{own} + static_cast<float>(fighting) / 150 + static_cast<float>(rebuilt) * 0.25f + static_cast<float>(general.soldierMax) / 250 + 35 * (extra.techRate + extra.medalRate);
+  const double base = double{own} + static_cast<float>(fighting) / 150 + static_cast<float>(rebuilt) * 0.25f +
+                      static_cast<float>(general.soldierMax) / 250 + 35 * (extra.techRate + extra.medalRate);
   const u32 skillTens = general.skillLevel / 10;
-  return toPower(base * (1 + multiplierOf(general)) + 20.0 * general.skillLevel + 80.0 * skillTens);
+  return wholePart(base * (1 + multiplierOf(general)) + 20.0 * general.skillLevel + 80.0 * skillTens);
 }
 
 int FightPower::getGeneralForceById(int generalId) {
@@ -86,7 +126,8 @@ int FightPower::getGeneralForceById(int generalId) {
 }
 
 int FightPower::resetFormationPower() {
-  for (GeneralPower& entry : GlobelValue::rankPowerAtriInfo.generals) entry.power = getGeneralForceById(entry.generalId);
+  for (GeneralPower& entry : GlobelValue::rankPowerAtriInfo.generals)
+    entry.power = getGeneralForceById(entry.generalId);
   return listTotal();
 }
 
@@ -110,5 +151,79 @@ int FightPower::changeFormationAboutForce() {
     }
   }
   stored.generals = std::move(list);
-  return toPower(static_cast<double>(listTotal()) - stored.power);
+  return changeOfTotal();
+}
+
+int FightPower::equipAboutFightForce(int generalId) {
+  return generals::findGeneral(generalId) ? changeOfGeneral(generalId) : 0;
+}
+int FightPower::soliderAboutFightForce(int generalId) { return changeOfGeneral(generalId); }
+int FightPower::resetGeneralEquipExtAttr(int generalId) { return generalId != 0 ? changeOfGeneral(generalId) : 0; }
+
+int FightPower::resetGeneralEquipAttr(unsigned dbId, int attribute, int amount) {
+  constexpr std::array kPlaceOfAttribute{0, 1, 4, 2, 5, 3};
+  const ItemData* item = bag::findItem(dbId);
+  SGeneralInfo* wearer = item && item->generalId != 0 ? generals::findGeneral(item->generalId) : nullptr;
+  if (!wearer) return 0;
+  if (attribute >= 1 && attribute <= std::ssize(kPlaceOfAttribute))
+    wearer->battleAttrs[kPlaceOfAttribute[attribute - 1]] += static_cast<u16>(amount);
+  return changeOfGeneral(item->generalId);
+}
+
+int FightPower::resetGeneralEpiphqnyPower(int oldGeneralId, int newGeneralId) {
+  const GeneralPower* old = entryOf(oldGeneralId);
+  if (!old) return 0;
+  const int before = old->power;
+  auto& list = GlobelValue::rankPowerAtriInfo.generals;
+  list.erase(list.begin() + (old - list.data()));
+  return difference(appendEntry(newGeneralId), before);
+}
+
+int FightPower::formationAboutFightForce(int generalId, int change) {
+  if (change == kGeneralAdded) {
+    appendEntry(generalId);
+    return changeOfTotal();
+  }
+  if (change != kGeneralRemoved) return 0;
+  const int before = listTotal();
+  std::erase_if(GlobelValue::rankPowerAtriInfo.generals,
+                [&](const GeneralPower& entry) { return entry.generalId == static_cast<u32>(generalId); });
+  return difference(listTotal(), before);
+}
+
+int FightPower::horseAboutForce() {
+  HorseLookups::setHorseEffectValue();
+  auto& stored = GlobelValue::rankPowerAtriInfo;
+  const auto& attributes = GlobelValue::s_horseSumAttrs;
+  stored.horseAttrSum = wholePart(std::accumulate(attributes.begin(), attributes.end(), 0.0));
+  stored.horseEffects8To10 = wholePart(0.0 + horseEffectOr(8, 0) + horseEffectOr(9, 0) + horseEffectOr(10, 0));
+  stored.horseEffect27 = horseEffectOr(27, stored.horseEffect27);
+  stored.horseEffect28 = horseEffectOr(28, stored.horseEffect28);
+  stored.horseEffect29 = horseEffectOr(29, stored.horseEffect29);
+  return changeOfAll();
+}
+
+int FightPower::resetGeneralSoulValue(int soulValue) {
+  return std::exchange(GlobelValue::rankPowerAtriInfo.soulValue, soulValue) != soulValue ? changeOfAll() : 0;
+}
+
+int FightPower::bosomFriendAboutForce() {
+  const int value = PowerBonuses::resetForceBosomFriendVal();
+  return std::exchange(GlobelValue::rankPowerAtriInfo.bosomFriendValue, value) != value ? changeOfAll() : 0;
+}
+
+int FightPower::wifeAboutForce() {
+  GlobelValue::rankPowerAtriInfo.bosomFriendRate = PowerBonuses::resetForceBosomFriendRate();
+  return changeOfAll();
+}
+
+int FightPower::marryAboutForce() {
+  GlobelValue::rankPowerAtriInfo.bosomFriendValue = PowerBonuses::resetForceBosomFriendVal();
+  return wifeAboutForce();
+}
+
+int FightPower::medalAboutFightForce() {
+  GlobelValue::rankPowerAtriInfo.medalRate = PowerBonuses::resetForceMedalRate();
+  GlobelValue::rankPowerAtriInfo.medalValue = PowerBonuses::resetForceMadalVal();
+  return changeOfAll();
 }

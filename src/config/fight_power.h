@@ -9,7 +9,16 @@ struct SwornCondition;
 // the client works it out by the same formula, so that the new figure shows at once.
 struct FightPower {
   // What a general's sworn links add.
-  enum LinkBonus { kThreeAttrs, kEffects43And44, kEffects8To10, kEffect7, kEffect27, kEffect28, kEffect29, kLinkBonuses };
+  enum LinkBonus {
+    kThreeAttrs,
+    kEffects43And44,
+    kEffects8To10,
+    kEffect7,
+    kEffect27,
+    kEffect28,
+    kEffect29,
+    kLinkBonuses
+  };
   static std::vector<int> getGeneralLinkAddPower(int generalId);  // by LinkBonus
   static const Protocol::SwornCondition* getSwornConditionByIdAndIdent(int generalId, int link);
 
@@ -20,6 +29,22 @@ struct FightPower {
   static int resetFormationPower();
   // The same; the sum becomes the stored total, and the player is shown the change.
   static void refreshPower();
-  // Makes the power list that of the default formation. Gives its sum minus the stored total.
-  static int changeFormationAboutForce();
+
+  // After a change to one general. Each gives the change of his power; 0 when he is not in the power list.
+  static int equipAboutFightForce(int generalId);
+  static int soliderAboutFightForce(int generalId);
+  static int resetGeneralEquipExtAttr(int generalId);
+  static int resetGeneralEquipAttr(unsigned dbId, int attribute, int amount);  // raises attribute 1 to 6 of its wearer
+  static int resetGeneralEpiphqnyPower(int oldGeneralId, int newGeneralId);
+
+  // The rest give the new sum minus the stored total, which the caller then raises by that.
+  enum FormationChange { kGeneralAdded = 1, kGeneralRemoved = 2 };
+  static int formationAboutFightForce(int generalId, int change);  // for a removal, minus his power
+  static int changeFormationAboutForce();                          // makes the power list that of the default formation
+  static int horseAboutForce();
+  static int resetGeneralSoulValue(int soulValue);  // 0 when it is the stored value
+  static int bosomFriendAboutForce();               // 0 when the confidants give what they gave
+  static int wifeAboutForce();
+  static int marryAboutForce();
+  static int medalAboutFightForce();
 };

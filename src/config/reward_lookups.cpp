@@ -1,8 +1,15 @@
 #include "config/reward_lookups.h"
 
+#include "config/beauty_lookups.h"
 #include "config/equipment_lookups.h"
+#include "config/general_lookups.h"
+#include "config/numbers.h"
+#include "config/ship_lookups.h"
+#include "config/skill_lookups.h"
 #include "config/store_lookups.h"
+#include "config/texts.h"
 #include "config/type_lookups.h"
+#include "config/world_lookups.h"
 #include "config/xml_config.h"
 #include "state/general_data.h"
 #include "state/player.h"
@@ -14,6 +21,7 @@ using Texts = RewardLookups::Texts;
 enum RewardType {
   kItem = 6,
   kGeneral = 7,
+  kOtherThing = 22,
   kCountedItem = 23,
   kFamousFamily = 32,
   kSpecialGeneral = 64,
@@ -21,8 +29,6 @@ enum RewardType {
   kSkin = 91,
 };
 constexpr i64 kWan = 10000;
-
-XmlRecord material(int ident) { return config::table(XML_NAME::Material).children("Material").byIdent(ident); }
 
 Texts thingOf(XmlRecord record, const char* folder = "Image/") {
   return record ? Texts{folder + record.text("icon"), record.text("name"), "1"} : Texts(3);
@@ -38,15 +44,15 @@ std::optional<Texts> thing(int type, int id) {
   // clang-format off
   switch (type) {
     case kItem: case kSingleItem:       return thingOf(StoreLookups::getItemInfo(id));
-    case 24: case 25: case 34: case 59: return thingOf(material(id));
+    case 24: case 25: case 34: case 59: return thingOf(ShipLookups::getShipMaterialInfo(id));
     case 29: case 30: case 31:          return etchOf(type, id);
-    case kFamousFamily:                 return thingOf(RewardLookups::getFamousProperty(id));
+    case kFamousFamily:                 return thingOf(BeautyLookups::getFamousProperty(id));
     case 42: case 82: case 83: case 84: return thingOf(StoreLookups::getMaterialInfo(id));
     case 50:                            return thingOf(EquipmentLookups::getAttStoneInfoById(id));
-    case 53:                            return thingOf(RewardLookups::getSkillCardInfoById(id));
+    case 53:                            return thingOf(SkillLookups::getSkillCardInfoById(id));
     case 61:                            return thingOf(EquipmentLookups::getExclusiveWeaponInfo(id), "Image/ExWeapon/");
-    case kSpecialGeneral:               return thingOf(RewardLookups::getGeneralSuperIdent(id));
-    case 80:                            return thingOf(RewardLookups::getTokenInfo(id));
+    case kSpecialGeneral:               return thingOf(GeneralLookups::getGeneralSuperIdent(id));
+    case 80:                            return thingOf(GeneralLookups::getTokenInfo(id));
     case kSkin:                         return thingOf(GeneralData::getGeneralSkinInfo(id));
     default:                            return std::nullopt;
   }
@@ -55,7 +61,8 @@ std::optional<Texts> thing(int type, int id) {
 
 Texts resource(int type, i64 amount, i64 shortenedFrom) {
   const XmlRecord kind = TypeLookups::getRewardInfo(type);
-  return {kind.text("icon1"), kind.text("name"), amount >= shortenedFrom ? std::to_string(amount / kWan) + "W" : std::to_string(amount)};
+  return {kind.text("icon1"), kind.text("name"),
+          amount >= shortenedFrom ? std::to_string(amount / kWan) + "W" : std::to_string(amount)};
 }
 
 Texts thingOrResource(int type, i64 idOrAmount, i64 shortenedFrom, bool withKind) {
@@ -63,6 +70,25 @@ Texts thingOrResource(int type, i64 idOrAmount, i64 shortenedFrom, bool withKind
   Texts texts = found ? *found : resource(type, idOrAmount, shortenedFrom);
   if (withKind) texts.push_back(found ? "1" : "0");
   return texts;
+}
+
+// Whether the second number of a written reward is an id.
+bool namesAThing(int type) { return type == kGeneral || type == kOtherThing || type == kCountedItem || thing(type, 0); }
+
+std::string rewardLine(XmlRecord owner) {
+  std::string line;
+  for (XmlRecord reward : owner.children("Reward")) {
+    const int amount = config::wholePart(reward.real("value") * float(player::cityLevel()));
+    const Texts shown = RewardLookups::getRewardIconPathAndNameAndCount(reward.integer("costType"), amount);
+    line += (line.empty() ? "" : " ") + shown[2] + shown[1];
+  }
+  return line;
+}
+
+XmlRecords rowsOf(XML_NAME table) { return config::table(table).children(); }
+
+Texts nameAndImage(XmlRecord record, const char* folder = "") {
+  return record ? Texts{record.text("name"), folder + record.text("icon")} : Texts();
 }
 
 }  // namespace
@@ -84,7 +110,7 @@ Texts RewardLookups::getRewardIconPathAndNameAndCount2(int type, int idOrAmount)
   Texts texts = type == kGeneral ? thingOf(StoreLookups::getGeneralInfo(idOrAmount))
                 : type == kSkin  ? resource(type, idOrAmount, kWan + 1)
                                  : thingOrResource(type, idOrAmount, kWan + 1, false);
-  texts.push_back(type == kFamousFamily ? getFamousProperty(idOrAmount).text("effect") : "");
+  texts.push_back(type == kFamousFamily ? BeautyLookups::getFamousProperty(idOrAmount).text("effect") : "");
   return texts;
 }
 
@@ -92,22 +118,49 @@ Texts RewardLookups::getRewardIconPathAndNameAndCount3(int type, std::int64_t id
   return thingOrResource(type, idOrAmount, kWan + 1, withKind);
 }
 
-std::string RewardLookups::getShipImagePath(int ident) {
-  return material(ident) ? "Image/" + material(ident).text("icon") : "error";
+Texts RewardLookups::spliteRepeatReward(const Texts& rewards) {
+  Texts merged;
+  std::vector<i64> totals;
+  std::map<std::string, size_t> placeOf;
+  for (const std::string& reward : rewards) {
+    const Texts numbers = TextTools::mySplit(reward, 'x');
+    if (numbers.size() < 2) continue;
+    const bool hasId = namesAThing(config::toInt(numbers[0]));
+    const bool threeParts = numbers.size() == 3;
+    const bool byLevel = !hasId && threeParts && config::toInt(numbers[1]) != 0;
+    const std::string head = numbers[0] + "x" + numbers[1] + "x";
+    const auto [place, isNew] = placeOf.emplace(hasId ? head : numbers[0], merged.size());
+    if (isNew) {
+      merged.push_back(head);
+      totals.push_back(0);
+    }
+    totals[place->second] +=
+        i64{config::toInt(numbers[threeParts ? 2 : 1])} * (byLevel ? std::max(player::cityLevel(), 1) : 1);
+  }
+  for (size_t i = 0; i < merged.size(); ++i) merged[i] += std::to_string(totals[i]);
+  return merged;
 }
 
-std::string RewardLookups::getMaterialName(int ident) { return material(ident).text("name"); }
-
-XmlRecord RewardLookups::getFamousProperty(int ident) {
-  return config::table(XML_NAME::Famous).children("Famous").byIdent(ident);
+Texts RewardLookups::getScourgeRewardInfoById(int event) {
+  const XmlRecord record = WorldLookups::getScourgeEventInfoById(event);
+  return record ? Texts{rewardLine(record), rewardLine(record.child("GoldReward"))} : Texts();
 }
 
-XmlRecord RewardLookups::getSkillCardInfoById(int ident) {
-  return config::table(XML_NAME::SkillCard).children("SkillCard").byIdent(ident);
+std::string RewardLookups::getRewardInfoName(int kind) {
+  return config::types("Cost", config::FileCheck::Clear).byIdent(kind).text("name");
 }
 
-XmlRecord RewardLookups::getGeneralSuperIdent(int ident) {
-  return config::table(XML_NAME::GeneralSuper).children("General").byIdent(ident);
+Texts RewardLookups::getRewardNameAndImg(int kind) {
+  return nameAndImage(config::table(XML_NAME::Types).child("Cost").children().byIdent(kind));
 }
-
-XmlRecord RewardLookups::getTokenInfo(int ident) { return config::table(XML_NAME::Token).children("Token").byIdent(ident); }
+Texts RewardLookups::getItemsNameAndImg(int itemId) { return nameAndImage(rowsOf(XML_NAME::Items).byIdent(itemId)); }
+Texts RewardLookups::getFamousNameAndImg(int family) { return nameAndImage(rowsOf(XML_NAME::Famous).byIdent(family)); }
+Texts RewardLookups::getSealNameAndImg(int etchType, int ident) {
+  return nameAndImage(rowsOf(XML_NAME::Etcheds).find("type", etchType).children().byIdent(ident), "Image/Item/");
+}
+Texts RewardLookups::getMaterialNameAndImg(int material) {
+  return nameAndImage(rowsOf(XML_NAME::Material).byIdent(material));
+}
+Texts RewardLookups::getMaterialNameAndImg(int material, int type) {
+  return nameAndImage(rowsOf(XML_NAME::Material).find("ident", material, "type", type));
+}

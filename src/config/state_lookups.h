@@ -73,8 +73,6 @@ struct StateLookups {
   static int createNewGuideIdent(int, int) { return 0; }
   static int getNewGuideIdent(const std::string&) { return 0; }
   static int setNewGuideIdent(const std::string&, int) { return 0; }
-  // Nobody talks without a beauty at his side.
-  static std::vector<std::string> talkWithNormalMan(int) { return {}; }
 };
 
 namespace config {

@@ -30,9 +30,6 @@ XmlRecord StoreLookups::getXMLDataInfoById(int value, std::string_view attribute
 }
 
 XmlRecord StoreLookups::getMainCityBack() { return config::loadedTable(XML_NAME::CastleMap); }
-XmlRecord StoreLookups::getMainCityDialogItem(std::string_view menuId) {
-  return config::table(XML_NAME::MainCityDialogConfig).children("MenuItem").find("id", menuId);
-}
 XmlRecord StoreLookups::getWorldBack() { return config::table(XML_NAME::WorldMap); }
 XmlRecord StoreLookups::getResourceBack() { return config::table(XML_NAME::ResourceMap); }
 XmlRecord StoreLookups::getAncientCityInfo() { return config::table(XML_NAME::Ancient); }

@@ -12,7 +12,6 @@ struct StoreLookups {
   static XmlRecord getXMLDataInfoById(int value, std::string_view attribute, XML_NAME table);
 
   static XmlRecord getMainCityBack();
-  static XmlRecord getMainCityDialogItem(std::string_view menuId);
   static XmlRecord getWorldBack();
   static XmlRecord getAreaBack(int area);
   static XmlRecord getResourceBack();

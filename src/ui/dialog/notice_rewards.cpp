@@ -1,5 +1,8 @@
+#include "config/beauty_lookups.h"
 #include "config/equipment_lookups.h"
 #include "config/reward_lookups.h"
+#include "config/ship_lookups.h"
+#include "config/skill_lookups.h"
 #include "config/store_lookups.h"
 #include "config/type_lookups.h"
 #include "net/protocol/activity_centre.h"
@@ -34,13 +37,13 @@ std::optional<std::string> nameOfPieces(int costType, int id) {
   switch (costType) {
     case 24:
     case 25:
-    case 34: return RewardLookups::getMaterialName(id);
+    case 34: return ShipLookups::getMaterialName(id);
     case 29:
     case 30:
     case 31: return EquipmentLookups::getEtchName(costType, id);
     case 42: return StoreLookups::getMaterialInfo(id).text("name");
     case 50: return EquipmentLookups::getAttStoneInfoById(id).text("name");
-    case 53: return RewardLookups::getSkillCardInfoById(id).text("name");
+    case 53: return SkillLookups::getSkillCardInfoById(id).text("name");
     default: return std::nullopt;
   }
 }
@@ -61,7 +64,7 @@ i64 amountOf(const Gain& gain, bool levelScaled) {
 std::vector<Node*> partsOf(const Gain& gain, bool levelScaled) {
   const int costType = gain.costType, id = gain.value;
   if (isItem(costType)) return {itemPart(StoreLookups::getItemInfo(id).text("name"), id)};
-  if (costType == kFamily) return {partOf("[" + RewardLookups::getFamousProperty(id).text("name") + "]", kGreen)};
+  if (costType == kFamily) return {partOf("[" + BeautyLookups::getFamousProperty(id).text("name") + "]", kGreen)};
   if (const auto name = nameOfPieces(costType, id)) return {partOf(*name + "*" + gain.num, kGreen)};
 
   const XmlRecord kind = TypeLookups::getRewardInfo(costType);

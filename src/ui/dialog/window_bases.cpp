@@ -1,5 +1,6 @@
 #include "ui/dialog/window_bases.h"
 
+#include "config/city_lookups.h"
 #include "config/store_lookups.h"
 #include "engine/director.h"
 #include "net/protocol/requests/generals.h"
@@ -66,7 +67,7 @@ void CCDialogBase1::setDialogTopTag(std::vector<std::string> ids, std::string cu
 
   int shown = 0;
   for (const std::string& id : ids) {
-    const XmlRecord menuItem = StoreLookups::getMainCityDialogItem(id);
+    const XmlRecord menuItem = CityLookups::getMainCityDialogItem(id);
     if (!mayOpen(menuItem)) continue;
     button(m_pCloseMenu, tabButton(menuItem, shown++), {this, &CCDialogBase1::menuItemCallback})
         ->setEnabled(id != current);

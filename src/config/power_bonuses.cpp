@@ -1,0 +1,128 @@
+#include "config/power_bonuses.h"
+
+#include "config/beauty_lookups.h"
+#include "config/master_lookups.h"
+#include "config/numbers.h"
+#include "config/store_lookups.h"
+#include "config/texts.h"
+#include "net/protocol/beauties.h"
+#include "net/protocol/city.h"
+#include "net/protocol/medals.h"
+#include "state/containers.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+
+namespace {
+
+// The level of the main building from which each counts.
+constexpr int kResearchLevel = 9;
+constexpr int kMedalLevel = 80;
+constexpr int kBeautyLevel = 120;
+
+constexpr u32 kFightingTechs = 6;
+constexpr double kMedalRateLimit = 0.1;
+
+bool isRateEffect(int type) { return (type >= 11 && type <= 16) || (type >= 19 && type <= 23); }
+bool isValueEffect(int type) { return type != 7 && type != 18 && !isRateEffect(type); }
+
+struct Effect {
+  int type;
+  float value;
+};
+
+struct WornMedal {
+  XmlRecord record;
+  int level;  // above 0 for a senior medal
+};
+
+std::vector<WornMedal> wornMedals() {
+  std::vector<WornMedal> worn;
+  if (player::cityLevel() < kMedalLevel) return worn;
+  for (int id : GlobelValue::newMedalPos) {
+    const Protocol::MedalInfo* state = id != 0 ? findOwned(GlobelValue::medalMap, i16(id)) : nullptr;
+    if (state) worn.push_back({StoreLookups::getMedalInfo(id), state->level});
+  }
+  return worn;
+}
+
+Effect plainEffect(XmlRecord medal) {
+  const XmlRecord effect = medal.section("Effects", "Effect").first();
+  return {effect.integer("effectType"), effect.real("value")};
+}
+
+std::vector<float> numbersOf(XmlRecord medal, std::string_view attribute) {
+  std::vector<float> numbers;
+  for (const auto& piece : TextTools::mySplitStr(medal.chars(attribute), "|"))
+    numbers.push_back(std::strtof(piece.c_str(), nullptr));
+  return numbers;
+}
+
+// The value of the medal's level, and an extra for every ten levels where that is of the same type.
+Effect seniorValue(XmlRecord medal, size_t level) {
+  const std::vector<float> byLevel = numbersOf(medal, "effectValue2");
+  Effect effect{medal.integer("attrType2"), byLevel.empty() ? 0 : byLevel[std::min(level, byLevel.size()) - 1]};
+  if (medal.integer("actType") != effect.type) return effect;
+  const std::vector<float> extras = numbersOf(medal, "actAttr");
+  for (size_t i = 0; i < std::min(level / 10, extras.size()); ++i) effect.value += extras[i];
+  return effect;
+}
+
+int pieceOf(XmlRecord beauty, std::string_view attribute, size_t index) {
+  const auto pieces = TextTools::mySplit(beauty.chars(attribute), '|');
+  return index < pieces.size() ? config::toInt(pieces[index]) : 0;
+}
+
+XmlRecord beautyOf(u32 id) { return BeautyLookups::getGirlProperty(std::to_string(id)); }
+
+}  // namespace
+
+double PowerBonuses::resetForceOfficialRate() {
+  return MasterLookups::getPrestigeInfo(config::wholePart(double(player::prestige()))).real("atkDamageRate") * 0.5f;
+}
+
+double PowerBonuses::resetForceTechRate() {
+  if (player::cityLevel() < kResearchLevel) return 0;
+  double sum = 0;
+  for (u32 id = 1; id <= kFightingTechs; ++id) {
+    if (const auto* tech = findOwned(GlobelValue::techMap, id))
+      sum += StoreLookups::getGameTech(tech->techId).child("Effect").real("increase") * float(tech->level);
+  }
+  return sum;
+}
+
+double PowerBonuses::resetForceMedalRate() {
+  double sum = 0;
+  for (const auto& [medal, level] : wornMedals()) {
+    const Effect effect = level > 0 ? Effect{medal.integer("attrType"), medal.real("effectValue")} : plainEffect(medal);
+    if (isRateEffect(effect.type) && effect.value < kMedalRateLimit) sum += effect.value;
+  }
+  return sum;
+}
+
+int PowerBonuses::resetForceMadalVal() {
+  int total = 0;
+  for (const auto& [medal, level] : wornMedals()) {
+    const Effect effect = level > 0 ? seniorValue(medal, level) : plainEffect(medal);
+    if (isValueEffect(effect.type)) total = config::wholePart(float(total) + effect.value);
+  }
+  return total;
+}
+
+int PowerBonuses::resetForceBosomFriendVal() {
+  if (player::cityLevel() < kBeautyLevel) return 0;
+  double sum = 0;
+  for (const auto& confidant : GlobelValue::bosomFriendInfo.friends) {
+    const XmlRecord beauty = beautyOf(confidant.npcId);
+    sum += pieceOf(beauty, "effectValue", confidant.favour);
+    sum += pieceOf(beauty, "effectValue2", std::max(i32(confidant.happyLv), 0));
+  }
+  return config::wholePart(sum);
+}
+
+double PowerBonuses::resetForceBosomFriendRate() {
+  const u32 wifeId = GlobelValue::bosomFriendSysInfo.wifeId;
+  const auto wife = GlobelValue::s_idBosomFriendPersonalInfo.find(i32(wifeId));
+  if (player::cityLevel() < kBeautyLevel || wifeId == 0 || wife == GlobelValue::s_idBosomFriendPersonalInfo.end())
+    return 0;
+  return float(i32(wife->second.personalA)) * (beautyOf(wifeId).integer("iconType") != 0 ? 0.007f : 0.005f);
+}

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float kFailureShownSeconds = 5;
 
-void showOnPhone(const char* key) { JavaTools::setInfo("showMsg", gameText(key)); }
+void showOnPhone(const char* key) { JavaTools::useJavaMethod("showMsg", gameText(key)); }
 
 std::string channelPassword(const std::string& account) {
   return account + settings::text("login.channel_password_suffix");

@@ -20,7 +20,7 @@ constexpr int kFirstShownStep = 20;
 constexpr int kRunnerFrames = 8;
 constexpr float kRunnerCycleSeconds = 0.8f, kRunnerLag = 66;
 
-void markFilesChecked() { JavaTools::setInfo("setIsNeedCheck", DeviceStore::gameVersionName); }
+void markFilesChecked() { JavaTools::useJavaMethod("setIsNeedCheck", DeviceStore::gameVersionName); }
 
 const Door kDoor = sceneDoor("CCGameResLoading", [](const Open&) -> Node* { return make<CCGameResLoading>(); });
 

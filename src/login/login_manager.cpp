@@ -55,13 +55,11 @@ bool askAfresh(bool& ended, const std::function<bool()>& request) {
 
 }  // namespace
 
-Manager::CCGameLoginManager() { resume(); }
-
 Manager* Manager::sharedLoginManager() { return shared ? shared : shared = new Manager; }
 
 void Manager::releaseLoginManager() {
   if (!shared) return;
-  shared->unscheduleAll();
+  scheduler().unscheduleAll(shared);
   std::exchange(shared, nullptr)->autorelease();
 }
 

@@ -14,7 +14,7 @@ using RolesCallback = Callback<std::vector<GameBindPlayerInfo>, int>;
 //   loginManager().loginGame({this, &Dialog::waitLoginRes});
 //
 // Account requests and connects share one result slot: a new one takes the place of an unfinished one.
-class CCGameLoginManager : public Node {
+class CCGameLoginManager : public Object {
  public:
   using Str = const std::string&;
 
@@ -112,7 +112,9 @@ class CCGameLoginManager : public Node {
   };
   static const Kind kLogin, kOtherName, kRegistration, kGuestAccount, kNameChange, kBinding, kPasswordChange;
 
-  CCGameLoginManager();
+  CCGameLoginManager() = default;
+  void schedule(Poll poll) { scheduler().schedule(this, poll); }
+  void unschedule(Poll poll) { scheduler().unschedule(this, poll); }
   bool start(const Kind& kind, const std::function<bool()>& request, LoginCallback then);
   void finish(const Kind& kind);
   void loadServers(ListRequest request);

@@ -1,4 +1,4 @@
-#include "login/early_text_field.h"
+#include "login/form_rows.h"
 #include "login/play_time.h"
 #include "net/web/game_http.h"
 #include "platform/clock.h"

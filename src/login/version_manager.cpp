@@ -7,17 +7,16 @@ CCGameVersionManager* CCGameVersionManager::sharedVersionManager() {
 
 void CCGameVersionManager::releaseVersionManager() {
   if (!s_versionManager) return;
-  s_versionManager->removeAllChildren();
-  s_versionManager->unscheduleAll();
+  scheduler().unscheduleAll(s_versionManager);
   std::exchange(s_versionManager, nullptr)->autorelease();
 }
 
 void CCGameVersionManager::checkGameVersion(CCGameHttp::UpdateCallback then) {
   then_ = std::move(then);
-  resume();
-  schedule(&CCGameVersionManager::waitHttpRes);
+  scheduler().schedule(this, &CCGameVersionManager::waitHttpRes);
 }
 
 void CCGameVersionManager::waitHttpRes(float) {
-  if (CCGameHttp::sharedGameHttp()->getGameUpdateInfo(then_)) unschedule(&CCGameVersionManager::waitHttpRes);
+  if (!CCGameHttp::sharedGameHttp()->getGameUpdateInfo(then_)) return;
+  scheduler().unschedule(this, &CCGameVersionManager::waitHttpRes);
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/node.h"
+#include "engine/scheduler.h"
 #include "net/web/game_http.h"
 
 // Asks the update service whether this version may run, as soon as the web client is free.
-class CCGameVersionManager : public Node {
+class CCGameVersionManager : public Object {
  public:
   static inline CCGameVersionManager* s_versionManager = nullptr;
   static CCGameVersionManager* sharedVersionManager();

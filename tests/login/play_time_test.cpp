@@ -1,0 +1,88 @@
+#include "login/play_time.h"
+
+#include "login/form_rows.h"
+#include "net/protocol/requests/account.h"
+#include "platform/clock.h"
+#include "services.h"
+
+namespace {
+
+struct PlayTime : LoginWorld {
+  PlayTime() { r.online(); }
+
+  bool blocked() {
+    auto* dialog = r.frame().find<GameTimeLimitDialog>();
+    if (dialog) dialog->removeFromParent();
+    return dialog;
+  }
+  void played(const char* loginName, u32 seconds) {
+    GameUserData::s_loginname = loginName;
+    r.answer(2457, u8{0}, seconds);
+  }
+};
+
+TEST_F(PlayTime, MinorsMayNotPlayAtNight) {
+  struct Case {
+    int xzflag, age;
+    bool checked;
+    int hour;
+    bool blocked;
+  };
+  for (const Case& c : {Case{1, 17, true, 21, false}, Case{1, 17, true, 22, true}, Case{1, 17, true, 7, true},
+                        Case{1, 17, true, 8, false}, Case{1, 18, true, 23, false}, Case{0, 9, true, 23, false},
+                        Case{0, 0, false, 23, true}}) {
+    CCGameHttp::m_authInfo = {.xzflag = c.xzflag, .age = c.age};
+    CCGameHttp::s_checkAuthenticationSuc = c.checked;
+    const u32 serverTime = Robot::kStartTime + (c.hour - 12) * 3600;
+    r.answer(4, serverTime, serverTime);
+    EXPECT_EQ(blocked(), c.blocked) << c.age << " at " << c.hour;
+  }
+}
+
+TEST_F(PlayTime, TheAllowanceHoldsForAllRolesOfADay) {
+  JavaTools::jniSetStrValue("LastLoginTime", std::to_string(Robot::kStartTime / 86400));
+  JavaTools::jniSetStrValue("", "[broken");
+  played("a", 5000);
+  clocks::advance(86400);
+  played("b", 3000);
+  played("a", 2000);
+  played("a", 2399);
+  EXPECT_FALSE(blocked());
+  EXPECT_EQ(JavaTools::jniGetStrValue(""), R"({"a":"2399","b":"3000"})");
+
+  CCGameHttp::m_authInfo.isholiday = 1;
+  played("a", 2400);
+  EXPECT_FALSE(blocked() || GameTimeLimit::isTimeLimit);
+
+  CCGameHttp::m_authInfo.isholiday = 0;
+  played("a", 2400);
+  EXPECT_TRUE(GameTimeLimit::isTimeLimit);
+  EXPECT_EQ(r.timesSent<Protocol::Packet_C2S_LOGOUT>(), 1);
+  GameTimeLimitDialog::addToScene(GameTimeLimit::kPayUnder8);
+  EXPECT_EQ(r.frame().all<GameTimeLimitDialog>().size(), 1u);
+  EXPECT_TRUE(r.sees("90分钟"));
+  r.tap("comfirm");
+  EXPECT_TRUE(director().ended());
+}
+
+TEST_F(PlayTime, AnAccountWithoutARealNameMustGiveOne) {
+  web.answer("checkusername", {R"({"status": 0})"});
+  loginManager().checkAuthenticationStatus("liubei");
+  ASSERT_TRUE(r.untilSees("auth.text1"));
+  EXPECT_TRUE(r.tap("cancel").sees("auth.text1"));
+  const auto fields = r.all<MyTxField>();
+  for (size_t i = 0; i < 2; ++i) r.tapAt(r.placeOf(fields.at(i)->field()) + Vec{20, 0}).type(i ? "110\n" : "刘备\n");
+
+  web.answer("idcard", {R"({"status": 3})"}).hold();
+  EXPECT_TRUE(r.tap("auth.sure").tap("auth.sure").toasted("net.busy"));
+  web.release();
+  ASSERT_TRUE(r.untilSees("认证失败：身份证号有误"));
+  EXPECT_NE(web.last().target.find("idcard=110&uid=liubei"), std::string::npos);
+
+  web.answer("idcard", {R"({"status": 1, "data": {"xzflag": 1, "age": 12, "isendtime": 1, "tips1": "明日再来"}})"});
+  r.tap("auth.sure");
+  ASSERT_TRUE(r.untilSees("明日再来"));
+  EXPECT_FALSE(r.sees("auth.text1"));
+}
+
+}  // namespace

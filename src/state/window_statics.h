@@ -31,6 +31,27 @@ struct CampaignSceneStatics {
   static inline bool isInActivity = false;  // the campaign map shows an activity's campaign
 };
 
+// Also of CCGameCampainSence, for its children, who reach it by a cast of their parent.
+struct CampaignSceneKind {
+  enum Kind { kNormal = 1, kActivity = 2, kSea = 3, kElite = 4, kSuper = 100 };
+  int campaignKind = kNormal;
+};
+
+// Of CCAchievementDialog.
+struct AchievementStatics {
+  static inline std::string s_achType = "0";  // "2": those of the sea
+};
+
+// Of CCResStorageDialog.
+struct ResStorageStatics {
+  static inline bool shouldAutoPopUp = false;  // the next HUD that enters opens it
+};
+
+// Of CCMedalDialog.
+struct MedalDialogStatics {
+  static inline bool s_isInMedalDialog = false;
+};
+
 // Of CCMilleniumPrisonLayer.
 struct PrisonStatics {
   static inline int preBossIdent = 0;  // the boss whose teams were last asked for

@@ -247,6 +247,4 @@ class CCGamePublicWidget : public Layer, public OnOk, public OnComfirm, public O
   void offerCityBattle();
   void warnOfPlunder();
   CCOKDialog* answeredAs(DialogKind kind, CCOKDialog* box);
-
-  friend struct HudIcons;
 };

@@ -15,6 +15,8 @@ struct Packet_S2C_ActivityDay : Answer<Packet_S2C_ActivityDay> {
   u32 param{};
   u32 endTime{};  // seconds since 1970
   void wire(auto& io) { io(type, name, value, param, endTime); }
+  // Seconds until the activity ends by the device clock, at least 0.
+  i64 getLeftTime() const { return std::max<i64>(0, endTime - clocks::now()); }
 };
 
 // 2922: A piece of an activity's content.

@@ -17,6 +17,11 @@ std::set<std::string>& missingNames() {
   return names;
 }
 
+std::map<std::string_view, Weak<Node>>& lastMade() {
+  static std::map<std::string_view, Weak<Node>> windows;
+  return windows;
+}
+
 Door enrol(Door door) {
   if (!rows().emplace(door.name, door).second) logError("Two windows are named %s", door.name);
   return door;
@@ -53,6 +58,7 @@ Node* makeWindow(std::string_view name, const Open& open) {
     return nullptr;
   }
   Node* window = found->maker(open);
+  if (window) lastMade()[found->name] = window;
   if (window && open.tag != 0) window->setTag(open.tag);
   if (window && found->scene) nameScene(window, name);
   return window;
@@ -81,6 +87,11 @@ namespace catalogue {
 const Door* find(std::string_view name) {
   auto found = rows().find(name);
   return found == rows().end() ? nullptr : &found->second;
+}
+
+bool isOpen(std::string_view name) {
+  auto found = lastMade().find(name);
+  return found != lastMade().end() && found->second && found->second->parent();
 }
 
 std::vector<const Door*> doors() {

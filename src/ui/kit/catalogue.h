@@ -80,6 +80,7 @@ Node* openTab(int menuId, const Open& open = {});
 namespace catalogue {
 
 const Door* find(std::string_view name);
+bool isOpen(std::string_view name);      // the window last made under this name still has a parent
 std::vector<const Door*> doors();        // by name
 const std::set<std::string>& missing();  // names that were asked for and have no window
 

@@ -46,8 +46,6 @@ class MainToolsBarBottom : public Layer {
   void politicsRes(float);
   void homeresCheck(bool ok, int code);
 
-  static std::vector<std::string> windows();  // the catalogue names that it opens without an entry
-
  private:
   void beginMove(bool open);
 

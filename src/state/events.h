@@ -51,6 +51,9 @@ inline constexpr char kToast[] = "toast";                 // Toast: CCNoticeLaye
 inline constexpr char kRowToast[] = "toast.row";          // RowToast: CCNoticeLayer::showRoundMsg2 at (400, 240)
 inline constexpr char kPowerChanged[] = "power.changed";  // PowerChange: CCNoticeLayer::showFightForceIncrease
 
+// Nothing. The city has come on screen: CBMsg sends its reconnect request, if that is still pending.
+inline constexpr char kCityEntered[] = "city.entered";
+
 inline constexpr char kRolePlayTime[] = "role.playTime";  // u32 seconds: GameTimeLimit::setRolePlayTime
 
 // Nothing: CCGeneralsPanel::updateGenerals with the roster and false, FormationArrangement::refreshUI.

@@ -22,7 +22,7 @@ enum class Feature {
   ResourceMap,
   Campaign,          // the campaign last entered
   CampaignOrChoice,  // the same after its files; on a campaign map, the list of campaigns
-  NewWorld,
+  NewWorld,  // only asks; the answer changes the scene
 
   AncientBattle,
   AncientCity,
@@ -55,12 +55,9 @@ enum class Feature {
 bool enter(Feature feature, Node* host, CheckCallback checked = {});
 // From the end of the file check on: sends the feature's request and waits, or opens it.
 void afterFiles(Feature feature, Node* host, bool ok, std::optional<TimerId> poll = {});
-// Opens the feature if its answer has come.
-void afterAnswer(Feature feature, Node* host);
+// Opens the feature if its answer has come. The prison's may lead to a second request, which `nextPoll` waits for.
+void afterAnswer(Feature feature, Node* host, std::optional<TimerId> nextPoll = {});
 
 const Files& filesOf(Feature feature);
 // Asks for the bag and the formations, unless they are known. Nobody waits for the answers.
 void loadBagAndFormations();
-
-// Every catalogue name that an entry may open.
-std::vector<std::string> entryWindows();

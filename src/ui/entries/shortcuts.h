@@ -52,6 +52,3 @@ class CGotoGamePanleTask : public Shortcut {
   void enterArenaDialog(bool ok, int code);
   void waitEnterArenaChangeDialog(float);
 };
-
-// Every catalogue name that a shortcut opens without an entry.
-std::vector<std::string> shortcutWindows();

@@ -1,0 +1,89 @@
+#include "city/building_rules.h"
+
+#include "config/entity_manager.h"
+#include "net/protocol/city.h"
+#include "state/data_utils.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/data_tools.h"
+
+namespace {
+
+constexpr int kLastLevelToMove = 80, kFirstLevelByCampaign = 100;
+
+// The stage that must be passed to leave a level below `below`.
+struct Band {
+  int below;
+  int stage;
+  const char* refusal;
+};
+constexpr Band kBands[] = {
+    {110, 32, "maincity.dialog.error8"},  {120, 37, "maincity.dialog.error9"},  {130, 40, "maincity.dialog.error10"},
+    {140, 46, "maincity.dialog.error11"}, {150, 52, "maincity.dialog.error12"}, {155, 60, "maincity.dialog.error13"},
+    {160, 62, "maincity.dialog.error14"}, {165, 66, "maincity.dialog.error15"}, {170, 70, "maincity.dialog.error16"},
+    {175, 74, "maincity.dialog.error17"}, {180, 79, "maincity.dialog.error18"}, {185, 83, "maincity.dialog.error19"},
+    {190, 86, "maincity.dialog.error20"}, {195, 90, "maincity.dialog.error21"},
+};
+
+// In single precision and in this order, since the truncated result is what the player is charged.
+int levelCost(float next, float coefficient, float cost) {
+  return int(coefficient * next * next * 10 * 100 / (next + 100) + cost);
+}
+
+bool atAreaMaximum() { return player::cityLevel() >= CCDataTools::getCountryMaxLvl(player::ownArea()); }
+
+std::string stageName(int campaignId, int objectId) {
+  auto& store = *CCGameEntityManager::sharedEntityManager();
+  store.initCampaignCfg(campaignId, true);
+  const auto map = store.campaignMaps.find(CCDataTools::getCampainMapId(campaignId));
+  return map == store.campaignMaps.end() ? "" : map->second.object(objectId).text("name");
+}
+
+std::string cityRefusal(int level) {
+  if (level < kFirstLevelByCampaign) return atAreaMaximum() ? gameText("maincity.dialog.error2") : "";
+  for (const Band& band : kBands) {
+    if (level < band.below) return player::pass(band.stage) ? "" : gameText(band.refusal);
+  }
+  const XmlRecord limit = CCDataTools::getLevelLimitInfo(level);
+  if (!limit) return gameText("maincity.dialog.error3");
+  const int campaign = limit.integer("campaignId");
+  if (player::pass(campaign)) return "";
+  return gameText("maincity.dialog.errorLv", CCDataTools::getCampaginCfg(campaign).text("name"),
+                  stageName(campaign, limit.integer("objectId")));
+}
+
+}  // namespace
+
+bool cityIsLocked() { return GlobelValue::s_mainCityLock.state == 1; }
+
+int fiveLevelCost(float level, float coefficient, float cost) {
+  float sum = 0;
+  for (int step = 1; step <= 5; ++step) sum += levelCost(level + step, coefficient, cost);
+  return int(sum);
+}
+
+UpgradeCosts upgradeCosts(int buildingId) {
+  const XmlRecord record = CCDataTools::getGameBuilding(buildingId);
+  const float level = player::buildingLevel(buildingId), next = level + 1;
+  const float coefficient = record.real("coefficient"), cost = record.integer("cost");
+  return {levelCost(next, coefficient, cost), fiveLevelCost(level, coefficient, cost),
+          int(record.integer("buildTime") + 4 * coefficient * next * next)};
+}
+
+bool hasFreeBuildQueue() {
+  const auto& time = GlobelValue::buildTime;
+  const auto owned = time.queues.begin() + std::min<size_t>(time.queueCount, time.queues.size());
+  return std::any_of(time.queues.begin(), owned, [](const auto& queue) { return queue.left() <= 0; });
+}
+
+int buildQueuePrice() { return CCDataUitls::killCDGold(kBuildQueueKind, GlobelValue::buildTime.queues[0].left()); }
+
+bool mustMoveToGrow() { return player::cityLevel() <= kLastLevelToMove && atAreaMaximum(); }
+
+std::string upgradeRefusal(int buildingId) {
+  const int level = player::buildingLevel(buildingId);
+  if (buildingId == player::kMainBuilding) return cityRefusal(level);
+  if (level >= player::cityLevel()) return gameText("maincity.dialog.error1");
+  const int highest = CCDataTools::getGameBuilding(buildingId).integer("maxLevel");
+  return highest != 0 && level >= highest ? gameText("maincity.dialog.error3") : "";
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "platform/types.h"
+
+// What it takes to raise a building, and whether it may be raised.
+
+inline constexpr int kAppointStage = 32;  // the one building without levels
+
+bool cityIsLocked();  // at its level, by the player's own choice
+
+struct UpgradeCosts {
+  int one = 0, five = 0;  // silver for the next level, and for the next five
+  int seconds = 0;
+};
+UpgradeCosts upgradeCosts(int buildingId);
+int fiveLevelCost(float level, float coefficient, float cost);
+
+bool hasFreeBuildQueue();
+int buildQueuePrice();  // gold that ends the first queue's work, before discounts
+
+// Whether the main building has reached what its area allows, and another area would allow more.
+bool mustMoveToGrow();
+// Why the building's level, its area or the campaign forbid the next level; empty if nothing does.
+std::string upgradeRefusal(int buildingId);

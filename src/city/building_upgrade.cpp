@@ -1,0 +1,196 @@
+// The building pop-up's part that raises the building, and what may stand in the way: a busy queue, an area that is too
+// small, and the city's lock.
+
+#include "city/building_dialog.h"
+#include "net/protocol/area.h"
+#include "net/protocol/character.h"
+#include "net/protocol/city.h"
+#include "net/protocol/requests/city.h"
+#include "net/protocol/requests/world.h"
+#include "state/data_utils.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/data_tools.h"
+#include "ui/kit/countdown.h"
+#include "ui/kit/door_names.h"
+#include "ui/kit/kit.h"
+
+using namespace Protocol;
+
+namespace {
+
+using Dialog = CCMainCtiyDialog;
+
+constexpr u32 kMoveAnswer = 2196, kLockAnswer = 2354, kQueueAnswer = 2357;
+constexpr int kQueueQuestion = 0, kLockQuestion = 100;  // numbers of "do not ask again"
+constexpr int kBoxZ = 60;
+
+CCOKDialog* boxAsking(const std::string& text, const char* okKey, const char* cancelKey) {
+  auto* box = make<CCOKDialog>(nullptr, "", gameText(okKey), gameText(cancelKey));
+  box->setStr2(text);
+  return box;
+}
+
+bool lockIsSwitching() { return i32(GlobelValue::s_mainCityLock.switchTime) >= 1; }
+
+}  // namespace
+
+void Dialog::confirm(Pending kind, CCOKDialog* box) {
+  pendingKind = kind;
+  box->whenOk = {this, [this, kind](bool checked) {
+                   pendingKind = kind;
+                   onOk(checked);
+                 }};
+  box->closeWith(this);
+  runningScene()->addChild(box, kBoxZ);
+}
+
+void Dialog::onOk(bool checked) {
+  if (pendingKind == kFinishQueue) {
+    if (checked) setDontAskAgain(kQueueQuestion);
+    if (!payForQueue()) levelsToGo_ = 0;
+  } else if (pendingKind == kSwitchLock) {
+    if (checked) setDontAskAgain(kLockQuestion);
+    ask(this, Packet_C2S_MainCityLock(), {kLockAnswer}, &Dialog::updateMainCityLock);
+  } else if (pendingKind == kMoveCity) {
+    ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), moveTarget_), {kMoveAnswer}, &Dialog::waitMoveInRes);
+  }
+}
+
+// ---- Raising.
+
+void Dialog::menuLvlupCallback(Object*) {
+  if (!requestLevel()) levelsToGo_ = 0;
+}
+
+void Dialog::menuLvlup5Callback(Object*) {
+  levelsToGo_ = 5;
+  schedule(&Dialog::updateLv5State, 0.3f);
+}
+
+void Dialog::updateLv5State(float) {
+  if (levelsToGo_ > 0) menuLvlupCallback();
+  if (levelsToGo_ > 0) --levelsToGo_;
+  if (levelsToGo_ == 0) unschedule(&Dialog::updateLv5State);
+}
+
+bool Dialog::requestLevel() {
+  auto refuse = [this](const Text& reason) {
+    say(reason);
+    return false;
+  };
+  const bool isCity = buildingId_ == player::kMainBuilding;
+  if (isCity && cityIsLocked()) return refuse("maincity.lock.error.text01");
+  if (player::silver() < (levelsToGo_ ? costs_.five : costs_.one)) return refuse("maincity.dialog.error5");
+  if (isCity && mustMoveToGrow()) {
+    offerMove();
+    return false;
+  }
+  if (const std::string refusal = upgradeRefusal(buildingId_); !refusal.empty()) return refuse(refusal);
+  if (!hasFreeBuildQueue() && !getQueueFree()) return false;
+
+  levelBefore_ = player::buildingLevel(buildingId_);
+  schedule(&Dialog::waitLvUp);
+  Packet_C2S_CityLvlUp::of(buildingId_).send();
+  return true;
+}
+
+void Dialog::waitLvUp(float) {
+  if (player::buildingLevel(buildingId_) <= levelBefore_) return;
+  // On a slow link the other levels of a run are still to come, so the poll goes on.
+  levelBefore_ = player::buildingLevel(buildingId_);
+  showLevel();
+}
+
+// False if the player is asked first, or can't pay.
+bool Dialog::getQueueFree() {
+  constexpr int kQueueDiscount = 1;
+  const int full = buildQueuePrice();
+  const int price = buildingId_ == player::kMainBuilding ? full : GlobelValue::s_getDiscountedValue(kQueueDiscount, full);
+  if (!dontAskAgain(kQueueQuestion)) {
+    auto* box = make<CCOKDialog>(nullptr, true);
+    box->costNoticeExt("maincity.dialog.error4", price);
+    confirm(kFinishQueue, box);
+    return false;
+  }
+  if (!payForQueue()) return false;
+  toasts_->showCostMsg("sysset.notice.text10", price, 400, 200);
+  return true;
+}
+
+bool Dialog::payForQueue() {
+  if (player::gold() < buildQueuePrice()) {
+    say("build.panel.error1");
+    return false;
+  }
+  Answers::clear(kQueueAnswer);
+  player::clearWait(kBuildQueueKind);
+  return true;
+}
+
+void Dialog::offerMove() {
+  const std::vector<XmlRecord> areas = CCDataTools::getNextCityInfos(CCDataTools::getCountryMaxLvl(player::ownArea()));
+  const XmlRecord area = areas.empty() ? XmlRecord() : areas[lrand48() % areas.size()];
+  if (!area || !player::pass(area.integer("premiseCampaignId"))) {
+    openWindow("CCCityMoveGuideDialog"_door, {.z = kBoxZ, .p = jsonOf({{"level", player::cityLevel()}})});
+    return;
+  }
+  moveTarget_ = area.ident();
+  confirm(kMoveCity, boxAsking(gameText("battelfailed.dialog.text45", area.text("name")), "battelfailed.dialog.text46",
+                               "wifeandson.onekeysendgift.text5"));
+}
+
+void Dialog::waitMoveInRes(float) {
+  if (!take(this, {kMoveAnswer})) return;
+  const auto& moved = GlobelValue::moveInRes;
+  GlobelValue::currWorldId = GlobelValue::charInfo.worldAreaId = moved.worldId;
+  GlobelValue::areaPage = GlobelValue::charInfo.areaPage = moved.page;
+  say("battelfailed.dialog.text47", kToastGreen);
+}
+
+// ---- The lock.
+
+void Dialog::setMainCityLockUi(Node* back) {
+  const Vec at = back->boundingBox().origin() + Vec{70, 330};
+  const TapCallback tap{this, &Dialog::mainCityLockCallback};
+  button(menu, {.looks = {"c351_1.png", "c351_2.png", "c351_2.png"}, .at = at, .tag = kUnlockTag, .z = 1}, tap)
+      ->setScale(0.7f);
+  button(menu, {.looks = {"c352_1.png", "c352_2.png", "c352_2.png"}, .at = at, .tag = kLockTag, .z = 1}, tap)
+      ->setScale(0.7f);
+  lockLabel_ = textBlock(back, Text(), back->position() + Vec{110, 82}, 18, kWhite, {200, 20, Align::Left});
+  updateMainCityLockTime(0);
+  schedule(&Dialog::updateMainCityLockTime, 1);
+}
+
+void Dialog::updateMainCityLockTime(float) {
+  if (!lockLabel_) return;
+  auto& lock = GlobelValue::s_mainCityLock;
+  const i64 left = i64(lock.switchTime) - now(Clock::Server);
+  // The server switches without a word.
+  if (lockIsSwitching() && left < 1) {
+    lock.switchTime = 0;
+    lock.state = !cityIsLocked();
+  }
+  const bool locked = cityIsLocked();
+  if (lockIsSwitching()) {
+    lockLabel_->setText(gameText(locked ? "maincity.lock.text04" : "maincity.lock.text03") + " " +
+                        CCDataUitls::getTimeHourStr(left, true));
+    lockLabel_->setColour({222, 186, 63});
+  } else {
+    lockLabel_->setText(gameText(locked ? "maincity.lock.text02" : "maincity.lock.text01"));
+    lockLabel_->setColour(kWhite);
+  }
+  menu->childByTag(kUnlockTag)->setVisible(locked);
+  menu->childByTag(kLockTag)->setVisible(!locked);
+}
+
+void Dialog::mainCityLockCallback(Object*) {
+  const char* key = !lockIsSwitching() ? "maincity.lock.text08"
+                    : cityIsLocked()   ? "maincity.lock.text05"
+                                       : "maincity.lock.text06";
+  confirm(kSwitchLock, boxAsking(gameText(key), "comfirm", "cancel"));
+}
+
+void Dialog::updateMainCityLock(float) {
+  if (take(this, {kLockAnswer})) updateMainCityLockTime(0);
+}

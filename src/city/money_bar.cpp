@@ -1,0 +1,115 @@
+#include "city/money_bar.h"
+
+#include "city/hud/hud.h"
+#include "net/sdk_calls.h"
+#include "net/web/game_http.h"
+#include "state/play_time.h"
+#include "state/player.h"
+#include "ui/kit/animations.h"
+#include "ui/kit/door_names.h"
+#include "ui/kit/kit.h"
+#include "ui/widgets/builders.h"
+
+namespace {
+
+constexpr const char* kYellowFont = "fonts/Arial_Yellow.fnt";
+
+// What a minor of up to `age` years may spend.
+struct SpendingLimit {
+  int age;
+  int amount;
+  PlayTimeStatics::Reason reason;
+};
+constexpr SpendingLimit kLimits[] = {{7, std::numeric_limits<int>::min(), PlayTimeStatics::kPayUnder8},
+                                     {15, 200, PlayTimeStatics::kPayUnder16},
+                                     {17, 400, PlayTimeStatics::kPayUnder18}};
+
+const SpendingLimit* reachedLimit(const UserAuthInfo& person) {
+  if (person.xzflag == 0) return nullptr;
+  for (const SpendingLimit& limit : kLimits) {
+    if (person.age <= limit.age) return person.authInfo >= limit.amount ? &limit : nullptr;
+  }
+  return nullptr;
+}
+
+BitmapLabel* addAmount(Node* parent, const char* text, const char* font, Colour colour) {
+  auto* amount = parent->add(make<BitmapLabel>(text, font), {});
+  amount->setScale(0.3f);
+  amount->setColour(colour);
+  amount->setAnchor(kLeft);
+  return amount;
+}
+
+template <class Amount>
+void showAmount(BitmapLabel& label, Amount& shown, i64 amount, Colour colour) {
+  if (std::exchange(shown, Amount(amount)) != Amount(amount)) {
+    label.runAction(act::repeat(act::sequence({act::tintTo(0.1f, kRed), act::tintTo(0.1f, colour)}), 2));
+  }
+  label.setText(std::to_string(shown));
+}
+
+const Door kDoor = door("MyMoneyWidget", [](const Open&) -> Node* { return MyMoneyWidget::create(); });
+
+}  // namespace
+
+MyMoneyWidget* MyMoneyWidget::create() {
+  auto* bar = make<MyMoneyWidget>();
+  bar->initUI();
+  return bar;
+}
+
+void MyMoneyWidget::initUI() {
+  auto* menu = addMenuTo<MyMenu>(this);
+  MenuItem* vipItem = button(menu, {.looks = "f89", .at = {30, 0}, .z = 1}, {this, &MyMoneyWidget::itemVIPCallback});
+  const Vec middle = vipItem->contentSize().centre();
+  vipLabel = vipItem->add(make<BitmapLabel>("", kYellowFont), middle);
+  vipLabel->setScale(0.35f);
+  vipGlow = playForever(vipItem, {"QT234_%04d.png", 18, 0.9f}, middle + Vec{2, 0});
+  UiBuilders::CheckVipLvlTip(vipItem, {55, 25});
+
+  Sprite* goldIcon = picture(this, "f69.png", {85, 0});
+  goldLabel = addAmount(this, "100000", kYellowFont, kYellow);
+  goldLabel->setPosition(goldIcon->position() + Vec{goldIcon->width() / 2, 0});
+  chargeItem = button(menu, {.looks = "c223", .text = "public.layer.charge", .size = 15, .colour = kCream, .z = 1},
+                      {this, &MyMoneyWidget::menuChargeCallback});
+  silverIcon = picture(this, "f70.png", {});
+  silverLabel = addAmount(this, "100000000", "fonts/Arial_Money.fnt", kWhite);
+  layOutRow();
+
+  shownGold = i32(player::gold());
+  shownSilver = player::silver();
+  schedule(&MyMoneyWidget::updateMsg);
+}
+
+void MyMoneyWidget::updateMsg(float) {
+  vipLabel->setText(strf("V%d", player::vip()));
+  vipGlow->setVisible(CCGamePublicWidget::isShowVip);
+  showAmount(*goldLabel, shownGold, player::gold(), kYellow);
+  showAmount(*silverLabel, shownSilver, player::silver(), kWhite);
+  layOutRow();
+}
+
+void MyMoneyWidget::layOutRow() {
+  const Vec goldEnd = goldLabel->position() + Vec{goldLabel->width() * goldLabel->scale(), 0};
+  chargeItem->setPosition(goldEnd + Vec{chargeItem->width() / 2, 0});
+  silverIcon->setPosition(goldEnd + Vec{chargeItem->width() + silverIcon->width() / 2, 0});
+  silverLabel->setPosition(goldEnd + Vec{chargeItem->width() + silverIcon->width(), 0});
+}
+
+void MyMoneyWidget::onLeave() {
+  unschedule(&MyMoneyWidget::updateMsg);
+  Layer::onLeave();
+}
+
+void MyMoneyWidget::itemVIPCallback(Object*) {
+  CCGamePublicWidget::isShowVip = false;
+  openWindow("CVIPPay"_door, {.z = 255});
+}
+
+void MyMoneyWidget::menuChargeCallback(Object*) {
+  if (const SpendingLimit* limit = reachedLimit(CCGameHttp::m_authInfo)) {
+    openWindow("GameTimeLimitDialog"_door, {.p = jsonOf({{"kind", int(limit->reason)}})});
+  } else {
+    SdkCalls::payFromSdk("0", "0");
+  }
+}

@@ -1,0 +1,309 @@
+#include "ui/entries/entries.h"
+
+#include "config/fixed_rules.h"
+#include "config/store_lookups.h"
+#include "net/protocol/city_defense.h"
+#include "net/protocol/country.h"
+#include "net/protocol/cross_instance.h"
+#include "net/protocol/npc_teams.h"
+#include "net/protocol/requests/activities.h"
+#include "net/protocol/requests/ancient_city.h"
+#include "net/protocol/requests/city_defense.h"
+#include "net/protocol/requests/country.h"
+#include "net/protocol/requests/cross_server.h"
+#include "net/protocol/requests/equipment.h"
+#include "net/protocol/requests/formations.h"
+#include "net/protocol/requests/mini_games.h"
+#include "net/protocol/requests/player.h"
+#include "net/protocol/requests/tasks.h"
+#include "net/protocol/requests/towers.h"
+#include "net/protocol/requests/world.h"
+#include "net/protocol/resource_field.h"
+#include "net/protocol/world_city_battle.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "state/window_statics.h"
+#include "ui/entries/place.h"
+#include "ui/kit/kit.h"
+
+using namespace Protocol;
+
+namespace {
+
+constexpr int kInvestmentActivity = 27;
+constexpr int kChallengeCupLevel = 60, kWorldBossLevel = 125, kMilitaryOfficeLevel = 180;
+constexpr const char* kCampaignScene = "CCGameCampainSence"_door;
+
+using PacketPtr = std::unique_ptr<Packet>;
+
+// What is asked of the server between the files and the opening.
+struct Exchange {
+  PacketPtr (*request)() = nullptr;
+  AnswerIds answers{};
+  bool waitingLayer = false;
+  bool keepFlags = false;
+};
+
+// The steps of one entry, in their order. Any may be missing.
+struct Entry {
+  Feature feature;
+  bool (*gate)() = nullptr;
+  void (*beforeFiles)() = nullptr;
+  void (*duringFiles)() = nullptr;
+  Fail fail = Fail::Nothing;
+  bool (*goesOn)() = nullptr;  // with the files there; false if it ends here
+  Exchange exchange{};
+  Place place{};
+  void (*open)() = nullptr;  // where a place is not enough
+};
+
+template <class Request>
+PacketPtr bare() {
+  return std::make_unique<Request>();
+}
+
+template <class Request>
+PacketPtr boxed(Request request) {
+  return std::make_unique<Request>(std::move(request));
+}
+
+// ---- Maps.
+
+void goToWorldMap() {
+  go("CWorldScene"_door, {.unlessThere = true, .then = [] { Packet_C2S_WorldData().send(); }});
+}
+
+void goToAreaMap() {
+  constexpr const char* kScene = "CAreaScene"_door;
+  if (runningSceneIs(kScene)) return;
+  GlobelValue::currWorldId = player::ownArea();
+  GlobelValue::areaPage = player::areaPage();
+  go(kScene, {.unlessThere = true, .then = [] { Packet_C2S_AreaGetMaxSeqNo::of(player::ownArea()).send(); }});
+}
+
+void fillResourceMap() {
+  constexpr u32 kResourcePageAnswer = 2197;
+  const u32 area = GlobelValue::currWorldId, page = GlobelValue::resourcePage;
+  if (GlobelValue::resourceFlag[area][page]) {
+    GlobelValue::areaResInfo = GlobelValue::resourceInfos[area][page];
+    Answers::shared().raise(kResourcePageAnswer);
+  } else {
+    Packet_C2S_AreaResInfo::of(area, page).send();
+  }
+}
+
+void goToResourceMap() {
+  constexpr const char* kScene = "CResourceScene"_door;
+  if (runningSceneIs(kScene)) return;
+  GlobelValue::resourcePage = 1;
+  GlobelValue::currWorldId = player::ownArea();
+  go(kScene, {.unlessThere = true, .then = fillResourceMap});
+}
+
+void askForNewWorld() {
+  if (!runningSceneIs("NewWorldScene"_door)) Packet_C2S_NewWorld_Enter().send();
+}
+
+void goToCampaign() {
+  constexpr int kFirstCampaign = 1, kOrdinary = 1, kOwnKind = 4;
+  const int id = StoreLookups::getCampaginCfg(player::lastStage()) ? player::lastStage() : kFirstCampaign;
+  const int type = StoreLookups::getCampaginCfg(id).integer("type") == kOwnKind ? kOwnKind : kOrdinary;
+  go(kCampaignScene, {.open = {.p = jsonOf({{"campaignId", id}, {"type", type}, {"value", -1}})}});
+}
+
+void goToCampaignOrChoice() {
+  if (runningSceneIs(kCampaignScene)) {
+    openWindow("CampaginDialog"_door);
+  } else {
+    goToCampaign();
+  }
+}
+
+// ---- Gates.
+
+bool challengeCupAdmits() {
+  if (player::cityLevel() >= kChallengeCupLevel) return true;
+  notice("dialog.challenge.error4");
+  return false;
+}
+
+bool militaryOfficeAdmits() {
+  if (player::cityLevel() >= kMilitaryOfficeLevel) return true;
+  toast(gameText("dailyMission.text", kMilitaryOfficeLevel), kToastGreen);
+  return false;
+}
+
+bool worldBossAdmits() {
+  const char* refusal = player::cityLevel() < kWorldBossLevel                  ? "world.boss.battle.text11"
+                        : FixedRules::getWorldBossState() == kWorldBossAsleep ? "world.boss.battle.text10"
+                                                                              : nullptr;
+  if (refusal) toast(refusal);
+  return !refusal;
+}
+
+bool worldWarAdmits() {
+  const char* refusal = GlobelValue::s_worldCityPrepare.getDelTime() > 0     ? "worldfight.label.text338"
+                        : GlobelValue::s_worldCityIsStart.getStartTime() > 0 ? "worldfight.label.text339"
+                                                                             : nullptr;
+  if (refusal) notice(refusal, 50);
+  return !refusal;
+}
+
+// ---- Single features.
+
+// Without an instance of his own the player gets the window where he chooses one.
+bool hasAncientBattle() {
+  const auto& instance = GlobelValue::s_crossInstanceInfo;
+  if (i32(instance.value1) >= 1 && i32(instance.value2) != -1) return true;
+  openWindow("CCEnterAncientBattleDialog"_door);
+  return false;
+}
+
+void askForFamily() {
+  constexpr u32 kFamilyAnswer = 3697;
+  Answers::clear(kFamilyAnswer);
+  Packet_C2S_MasterLoadAllInfo().send();
+}
+
+void goHome() {
+  for (const char* sheet : {"ChildTrain/ax", "ChildTrain/jyt", "ChildTrain/tqsb", "ChildTrain/xlcg", "ChildTrain/xlsb",
+                            "ChildTrain/zdcg", "Tech/beautyEnjoy", "Horses/xiaoma"}) {
+    frames::loadSheet(strf("Image/%s.plist", sheet));
+  }
+  go("SeraglioSence"_door);
+}
+
+void openPolitics() {
+  constexpr const char* kRefusals[] = {nullptr, "politics.lacklevel", "politics.lackking", "politics.notinpolitics"};
+  const size_t status = GlobelValue::loadmainInfo.ret;
+  if (status == 0) {
+    openWindow("CCPoliticsBackLayer"_door);
+  } else {
+    notice(status < std::size(kRefusals) ? kRefusals[status] : "politics.kingfail", 55);
+  }
+}
+
+void goToPrison() {
+  GlobelValue::knightAttackInfo.bossBlood = -1;
+  go("CCMilleniumPrisonScene"_door, {.fade = 0});
+}
+
+void askForSevenDayTasks() {
+  constexpr u32 kTasksAnswer = 2674;
+  Answers::clear(kTasksAnswer);
+  Packet_C2S_DrawSevenTaskInfo().send();
+}
+
+void goTravelling() {
+  CampaignSceneStatics::isInActivity = false;
+  push("CTravelScene"_door);
+}
+
+// clang-format off
+const Entry kEntries[] = {
+    {.feature = Feature::MainCity, .open = [] { go(kCityScene, {.unlessThere = true}); }},
+    {.feature = Feature::WorldMap, .open = goToWorldMap},
+    {.feature = Feature::AreaMap, .open = goToAreaMap},
+    {.feature = Feature::ResourceMap, .open = goToResourceMap},
+    {.feature = Feature::Campaign, .open = goToCampaign},
+    {.feature = Feature::CampaignOrChoice, .open = goToCampaignOrChoice},
+    {.feature = Feature::NewWorld, .open = askForNewWorld},
+
+    {.feature = Feature::AncientBattle, .goesOn = hasAncientBattle,
+     .exchange = {bare<Packet_C2S_CrossInstanceEnter>, {3798}}, .place = {"CCAncientBattleDialog"_door}},
+    {.feature = Feature::AncientCity, .exchange = {bare<Packet_C2S_AncientCityEnter>, {3468}},
+     .place = {.window = "CCAncientCityDialog"_door, .p = jsonOf({{"value", 0}})}},
+    {.feature = Feature::Arena, .beforeFiles = loadBagAndFormations, .place = {"CCAthleticsDialog"_door}},
+    {.feature = Feature::ChallengeCup, .gate = challengeCupAdmits,
+     .place = {.window = "CCChallengeCupDialog"_door, .p = jsonOf({{"value", 0}})}},
+    {.feature = Feature::CityBattle, .open = [] { go("CityEnterScene"_door, {.fade = 0}); }},
+    {.feature = Feature::CityBattleFight, .goesOn = [] { return GlobelValue::s_cityDefenseBattleStatus.status == 0; },
+     .exchange = {bare<Packet_C2S_CityDefenseBattleReEnter>, {3153, 3132}, true, true},
+     .open = [] { go("CityBattleFightScene"_door, {.fade = 0}); }},
+    {.feature = Feature::Competition, .place = {"CCompetitionDlg"_door}},
+    {.feature = Feature::CorpsBattleGift, .place = {"CCCorpsBattlesGiftDialog"_door, 58}},
+    {.feature = Feature::CrossPlunder, .place = {"CCCrossPlunderDialog"_door}},
+    {.feature = Feature::DailyMission, .place = {"CCDailyMissionIcon"_door}},
+    {.feature = Feature::Home, .beforeFiles = askForFamily, .fail = Fail::Say, .open = goHome},
+    {.feature = Feature::Investment,
+     .exchange = {[] { return boxed(Packet_C2S_Investment_Info::of(kInvestmentActivity)); }, {3058}},
+     .place = {.window = "CCInvestmentDialog"_door, .z = 57, .p = jsonOf({{"kind", kInvestmentActivity}})}},
+    {.feature = Feature::MilitaryOffice, .gate = militaryOfficeAdmits, .place = {"CMilitaryOfficeBase"_door, 255, 84}},
+    {.feature = Feature::MultiBattle, .place = {"CCMultiBattleDialog"_door}},
+    {.feature = Feature::PlayerBack, .place = {"CCPlayerBackDialog"_door}},
+    {.feature = Feature::Politics, .exchange = {bare<Packet_C2S_LoadMainInfo>, {2827}}, .open = openPolitics},
+    {.feature = Feature::Prison, .fail = Fail::Say,
+     .exchange = {[] { return boxed(Packet_C2S_KnightTowerTeamNum::of(PrisonStatics::preBossIdent)); }, {3108}, true},
+     .open = goToPrison},
+    {.feature = Feature::PrisonFight,
+     .exchange = {bare<Packet_C2S_KnightTowerTeamPlayerInfo>, {3119, 3115}, true},
+     .open = [] { go("CCKnightTowersFightScene"_door, {.fade = 0}); }},
+    {.feature = Feature::RedEnvelope, .place = {"RedEnvelope"_door}},
+    {.feature = Feature::Rider, .exchange = {bare<Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO>, {3052}},
+     .place = {"CRiderLayer"_door, 58}},
+    {.feature = Feature::SevenDayDraw, .duringFiles = askForSevenDayTasks, .place = {"CDrawSevenRewardDialog"_door}},
+    {.feature = Feature::Tavern, .place = {"CCTarvernDialog"_door, 58}},
+    {.feature = Feature::Travel, .exchange = {bare<Packet_C2S_EnterTravelWorld>, {3267}}, .open = goTravelling},
+    {.feature = Feature::WorldBoss, .gate = worldBossAdmits, .place = {"WorldBossBattle"_door}},
+    {.feature = Feature::WorldWar, .gate = worldWarAdmits, .fail = Fail::Say, .open = [] { go("WarFightScene"_door); }},
+};
+// clang-format on
+
+const Entry& entryOf(Feature feature) {
+  return *std::find_if(std::begin(kEntries), std::end(kEntries), [&](auto& entry) { return entry.feature == feature; });
+}
+
+// A player who still belongs to a prison team is taken back to it.
+bool rejoinsPrisonTeam() {
+  const auto& teams = GlobelValue::KnightTowerNumInfo;
+  PrisonStatics::preBossIdent = teams.numValue;
+  if (teams.isReConnect != 1) return false;
+  GlobelValue::isFirstInConnectKnightTower = true;
+  return true;
+}
+
+void arrive(const Entry& entry, Node* host, std::optional<TimerId> nextPoll = {}) {
+  if (entry.feature == Feature::Prison && rejoinsPrisonTeam()) {
+    afterFiles(Feature::PrisonFight, host, true, std::move(nextPoll));
+  } else if (entry.open) {
+    entry.open();
+  } else {
+    entry.place.open();
+  }
+}
+
+}  // namespace
+
+bool enter(Feature feature, Node* host, CheckCallback checked) {
+  const Entry& entry = entryOf(feature);
+  if (entry.gate && !entry.gate()) return false;
+  if (entry.beforeFiles) entry.beforeFiles();
+  if (!checked) checked = {host, [feature, host](bool ok, int) { afterFiles(feature, host, ok); }};
+
+  const Files& files = filesOf(feature);
+  files.list.empty() ? checked(true, 0) : withFiles(files, std::move(checked));
+  if (entry.duringFiles) entry.duringFiles();
+  return true;
+}
+
+void afterFiles(Feature feature, Node* host, bool ok, std::optional<TimerId> poll) {
+  const Entry& entry = entryOf(feature);
+  if (!loaded(host, ok, entry.fail) || (entry.goesOn && !entry.goesOn())) return;
+  const Exchange& exchange = entry.exchange;
+  if (!exchange.request) return arrive(entry, host);
+
+  const AskOpt options{.layer = exchange.waitingLayer};
+  if (poll) return ask(host, *exchange.request(), exchange.answers, *poll, options);
+  auto answered = [&entry, host] { arrive(entry, host); };
+  askThen(host, *exchange.request(), exchange.answers, answered, options);
+}
+
+void afterAnswer(Feature feature, Node* host, std::optional<TimerId> nextPoll) {
+  const Entry& entry = entryOf(feature);
+  if (take(host, entry.exchange.answers, {.keep = entry.exchange.keepFlags})) arrive(entry, host, std::move(nextPoll));
+}
+
+void loadBagAndFormations() {
+  if (!GlobelValue::isLoadItems) Packet_C2S_EquipmentLoadAll().send();
+  if (!GlobelValue::isloadFormationInfo) Packet_C2S_AllFormationInfo().send();
+}

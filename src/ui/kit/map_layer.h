@@ -1,0 +1,35 @@
+#pragma once
+
+#include "ui/widgets/pan_zoom_layer.h"
+
+// How a map may be zoomed, and where it starts. It never gets smaller than the window.
+struct MapSpec {
+  enum Start { Min, Mean, Max };
+
+  Size map;
+  float top = 0;  // it zooms in this far, or as far as the screen scale if that is more
+  Start start = Min;
+  Vec at{};                     // the first position, in sizes of the map at its first scale
+  bool mayShowEdges = false;  // where the two limits cross, the upper one holds instead of the lower
+};
+
+// A map that pans and zooms inside the window. Its children stand in points of the map's picture; buttons on it go into
+// a MyMenu, so that a drag pans.
+class MapLayer : public CCLayerPanZoom {
+ public:
+  explicit MapLayer(const MapSpec& spec);
+
+  float meanScale() const { return (minScale() + maxScale()) / 2; }
+  void glideTo(Vec position, float seconds = 0.5f);  // as near as the bounds allow
+};
+
+// What other features may ask of the city's map: `runningScene()->child<CityMap>()`, or the opener of a walker's window.
+class CityMap : public Layer {
+ public:
+  static constexpr int kTag = 10;  // on its scene
+
+  virtual void moveMainCity(Vec point) = 0;  // zooms out and pans, for the newbie guide
+  virtual void removeNpc(int tag) = 0;       // a patrol's walker has its index as its tag
+
+  bool entered = false;  // it has been on screen
+};

@@ -33,7 +33,7 @@ int levelCost(float next, float coefficient, float cost) {
 bool atAreaMaximum() { return player::cityLevel() >= CCDataTools::getCountryMaxLvl(player::ownArea()); }
 
 std::string stageName(int campaignId, int objectId) {
-  auto& store = *CCGameEntityManager::sharedEntityManager();
+  auto& store = *CCGameEntityManager::gameEntityManager;
   store.initCampaignCfg(campaignId, true);
   const auto map = store.campaignMaps.find(CCDataTools::getCampainMapId(campaignId));
   return map == store.campaignMaps.end() ? "" : map->second.object(objectId).text("name");

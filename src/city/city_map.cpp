@@ -5,6 +5,7 @@
 #include "city/season.h"
 #include "city/sounds.h"
 #include "net/my_thread.h"
+#include "net/protocol/account.h"
 #include "net/protocol/city.h"
 #include "net/protocol/ranking.h"
 #include "net/protocol/requests/city.h"

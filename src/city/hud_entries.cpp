@@ -74,11 +74,11 @@ void Hud::menuFBResource(bool ok, int) {
 }
 
 void Hud::csBattleFightResource(bool ok, int) {
-  constexpr u32 kAttendAnswer = 2697, kDraftAnswer = 2332, kFormationAnswer = 2216;
+  constexpr u32 kAttendAnswer = 2697, kDraftAnswer = 2332, kGeneralAnswer = 2216;
   if (!ok) return;
   Protocol::Packet_C2S_CrossServerBattleLeave().send();
   Answers::clear(kDraftAnswer);
-  Answers::clear(kFormationAnswer);
+  Answers::clear(kGeneralAnswer);
   ask(this, Protocol::Packet_C2S_CrossServerBattleAttend(), {kAttendAnswer}, &Hud::waitAttendResponseAgain,
       {.layer = true});
 }

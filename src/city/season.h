@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/protocol/account.h"
+#include "net/protocol/character.h"
 #include "state/globel_value.h"
 
 enum class Season { Spring, Summer, Autumn, Winter };

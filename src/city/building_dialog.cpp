@@ -102,7 +102,8 @@ i64 freeDraftCount() {
 }
 
 bool freeDraftFits() {
-  return freeDraftCount() + player::soldiers() <= CCDataUitls::getMaxArmyCount(player::buildingLevel(player::kBarracks));
+  return freeDraftCount() + player::soldiers() <=
+         CCDataUitls::getMaxArmyCount(player::buildingLevel(player::kBarracks));
 }
 
 void showWait(TextNode* countdown, i64 seconds) {

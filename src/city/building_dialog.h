@@ -25,7 +25,9 @@ class CCMainCtiyDialog : public ModalLayer, public OnOk {
 
   // ---- What it shows.
   static int getTradeFoodNum(int level);
-  static int getLv5NeedCost(float level, float coefficient, float cost) { return fiveLevelCost(level, coefficient, cost); }
+  static int getLv5NeedCost(float level, float coefficient, float cost) {
+    return fiveLevelCost(level, coefficient, cost);
+  }
   static void buildDescription(Label* label, int buildingId);
   // The function button of an item, at a place of the grid. Its tag is the item's index plus 1.
   static MenuItem* getMenuItem(Menu* menu, int position, int index, const std::string& text, TapCallback callback);

@@ -106,7 +106,8 @@ void Dialog::waitLvUp(float) {
 bool Dialog::getQueueFree() {
   constexpr int kQueueDiscount = 1;
   const int full = buildQueuePrice();
-  const int price = buildingId_ == player::kMainBuilding ? full : GlobelValue::s_getDiscountedValue(kQueueDiscount, full);
+  const int price =
+      buildingId_ == player::kMainBuilding ? full : GlobelValue::s_getDiscountedValue(kQueueDiscount, full);
   if (!dontAskAgain(kQueueQuestion)) {
     auto* box = make<CCOKDialog>(nullptr, true);
     box->costNoticeExt("maincity.dialog.error4", price);

@@ -141,10 +141,10 @@ void CCGameMapBackLayer::addBuildings() {
   int z = 0;
   for (XmlRecord record : CCDataTools::getGameBuildings()) {
     const Vec at{record.real("x"), kPictureHeight - record.real("y")};
-    MenuItem* item =
-        button(buildingMenu_,
-               {.looks = {record.chars("icon"), record.chars("iconOnclick")}, .at = at, .tag = record.ident(), .z = z++},
-               {this, &CCGameMapBackLayer::menuBuildingCallback});
+    MenuItem* item = button(
+        buildingMenu_,
+        {.looks = {record.chars("icon"), record.chars("iconOnclick")}, .at = at, .tag = record.ident(), .z = z++},
+        {this, &CCGameMapBackLayer::menuBuildingCallback});
     item->add(make<Label>("", 50), item->contentSize().centre(), 0, kLevelLabelTag)->setScale(0.5f);
     item->setVisible(false);
   }

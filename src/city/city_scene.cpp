@@ -27,7 +27,8 @@ CCMainCtiyScene::CCMainCtiyScene() {
     sheets_.load(strf("maincity/MainCity%s.plist", name));
   }
   if (season() != Season::Winter) {
-    for (const char* name : {"waterfall2", "waterfall", "water", "flag"}) sheets_.load(strf("maincity/zc_%s.plist", name));
+    for (const char* name : {"waterfall2", "waterfall", "water", "flag"})
+      sheets_.load(strf("maincity/zc_%s.plist", name));
   }
   sheets_.load("Image/Anim/hgjt.plist");
 

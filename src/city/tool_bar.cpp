@@ -20,13 +20,13 @@ struct ItemLook {
 
 // By id, from 1.
 constexpr ItemLook kItems[] = {
-    {1, "f55.png", "f55_2.png", "f75.png"},        {1, "f61.png", "f61_2.png", "f83.png"},
-    {1, "f60.png", "f60_2.png", "f76.png"},        {1, "f59.png", "f59_2.png", "f77.png"},
-    {1, "f58.png", "f58_2.png", "f78.png"},        {9, "f57.png", "f57_2.png", "f79.png"},
-    {1, "f103_1.png", "f103_2.png", "f104.png"},   {11, "f56.png", "f56_2.png", "f80.png"},
-    {75, "f97.png", "f97_2.png", "f81.png"},       {1, "f65.png", "f65_2.png", "f86.png"},
-    {3, "f62.png", "f62_2.png", "f82.png"},        {4, "f63.png", "f63_2.png", "f84.png"},
-    {11, "f64.png", "f64_2.png", "f85.png"},       {120, "f174_1.png", "f174_2.png", "f175.png"},
+    {1, "f55.png", "f55_2.png", "f75.png"},      {1, "f61.png", "f61_2.png", "f83.png"},
+    {1, "f60.png", "f60_2.png", "f76.png"},      {1, "f59.png", "f59_2.png", "f77.png"},
+    {1, "f58.png", "f58_2.png", "f78.png"},      {9, "f57.png", "f57_2.png", "f79.png"},
+    {1, "f103_1.png", "f103_2.png", "f104.png"}, {11, "f56.png", "f56_2.png", "f80.png"},
+    {75, "f97.png", "f97_2.png", "f81.png"},     {1, "f65.png", "f65_2.png", "f86.png"},
+    {3, "f62.png", "f62_2.png", "f82.png"},      {4, "f63.png", "f63_2.png", "f84.png"},
+    {11, "f64.png", "f64_2.png", "f85.png"},     {120, "f174_1.png", "f174_2.png", "f175.png"},
 };
 constexpr int kLastItem = std::size(kItems);
 

@@ -6,9 +6,9 @@
 namespace {
 
 constexpr std::pair<int, Slot> kKinds[] = {
-    {1, Slot::Levy},       {2, Slot::Intensify},   {3, Slot::Appointment}, {4, Slot::SuddenFight}, {5, Slot::Technology},
-    {6, Slot::Fight},      {7, Slot::Workshop},    {9, Slot::MoveCity},    {10, Slot::LeaveGuild}, {11, Slot::FreeDraft},
-    {14, Slot::Unnamed},   {15, Slot::Merit},      {16, Slot::Harvest},    {30, Slot::Visit},      {32, Slot::Dice},
+    {1, Slot::Levy},     {2, Slot::Intensify}, {3, Slot::Appointment}, {4, Slot::SuddenFight}, {5, Slot::Technology},
+    {6, Slot::Fight},    {7, Slot::Workshop},  {9, Slot::MoveCity},    {10, Slot::LeaveGuild}, {11, Slot::FreeDraft},
+    {14, Slot::Unnamed}, {15, Slot::Merit},    {16, Slot::Harvest},    {30, Slot::Visit},      {32, Slot::Dice},
 };
 
 Protocol::Countdown& countdownOf(Slot slot) { return GlobelValue::charTimeInfo.slots[static_cast<size_t>(slot)]; }

@@ -134,7 +134,7 @@ bool militaryOfficeAdmits() {
 }
 
 bool worldBossAdmits() {
-  const char* refusal = player::cityLevel() < kWorldBossLevel                  ? "world.boss.battle.text11"
+  const char* refusal = player::cityLevel() < kWorldBossLevel                 ? "world.boss.battle.text11"
                         : FixedRules::getWorldBossState() == kWorldBossAsleep ? "world.boss.battle.text10"
                                                                               : nullptr;
   if (refusal) toast(refusal);

@@ -22,7 +22,7 @@ enum class Feature {
   ResourceMap,
   Campaign,          // the campaign last entered
   CampaignOrChoice,  // the same after its files; on a campaign map, the list of campaigns
-  NewWorld,  // only asks; the answer changes the scene
+  NewWorld,          // only asks; the answer changes the scene
 
   AncientBattle,
   AncientCity,

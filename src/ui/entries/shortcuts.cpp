@@ -1,5 +1,7 @@
 #include "ui/entries/shortcuts.h"
 
+#include <variant>
+
 #include "ui/entries/place.h"
 #include "ui/kit/navigation.h"
 
@@ -129,7 +131,9 @@ void MyFunctionOpen::loadHaveDailyActivity() {
 }
 void MyFunctionOpen::enterDailyMissionIcon(bool ok, int) { afterFiles(Feature::DailyMission, this, ok); }
 
-void MyFunctionOpen::travelCallback(bool ok, int) { afterFiles(Feature::Travel, this, ok, &MyFunctionOpen::travelEnter); }
+void MyFunctionOpen::travelCallback(bool ok, int) {
+  afterFiles(Feature::Travel, this, ok, &MyFunctionOpen::travelEnter);
+}
 void MyFunctionOpen::travelEnter(float) { afterAnswer(Feature::Travel, this); }
 
 // ---- By task type.

@@ -9,7 +9,7 @@ struct MapSpec {
   Size map;
   float top = 0;  // it zooms in this far, or as far as the screen scale if that is more
   Start start = Min;
-  Vec at{};                     // the first position, in sizes of the map at its first scale
+  Vec at{};                   // the first position, in sizes of the map at its first scale
   bool mayShowEdges = false;  // where the two limits cross, the upper one holds instead of the lower
 };
 
@@ -23,7 +23,8 @@ class MapLayer : public CCLayerPanZoom {
   void glideTo(Vec position, float seconds = 0.5f);  // as near as the bounds allow
 };
 
-// What other features may ask of the city's map: `runningScene()->child<CityMap>()`, or the opener of a walker's window.
+// What other features may ask of the city's map: `runningScene()->child<CityMap>()`, or the opener of a walker's
+// window.
 class CityMap : public Layer {
  public:
   static constexpr int kTag = 10;  // on its scene

@@ -66,7 +66,7 @@ void Hud::menuFBResource(bool ok, int) {
   if (director().nextScene() == before) return;
 
   // The campaign map starts with its icons and its tool bar folded away.
-  auto* hud = director().nextScene()->child<Hud>(kTag);
+  auto* hud = static_cast<Hud*>(director().nextScene()->childByTag(kTag));
   if (!hud) return;
   GlobelValue::s_isTopWidgetShow = true;
   hud->menuHideTopMenuCallback();
@@ -79,8 +79,10 @@ void Hud::csBattleFightResource(bool ok, int) {
   Protocol::Packet_C2S_CrossServerBattleLeave().send();
   Answers::clear(kDraftAnswer);
   Answers::clear(kGeneralAnswer);
-  ask(this, Protocol::Packet_C2S_CrossServerBattleAttend(), {kAttendAnswer}, &Hud::waitAttendResponseAgain,
-      {.layer = true});
+  askThen(this, Protocol::Packet_C2S_CrossServerBattleAttend(), {kAttendAnswer}, [this] {
+    Answers::shared().raise(kAttendAnswer);
+    waitAttendResponseAgain(0);
+  }, {.layer = true});
 }
 
 void Hud::menuNineYearResource(bool ok, int) {

@@ -79,10 +79,8 @@ void Hud::csBattleFightResource(bool ok, int) {
   Protocol::Packet_C2S_CrossServerBattleLeave().send();
   Answers::clear(kDraftAnswer);
   Answers::clear(kGeneralAnswer);
-  askThen(this, Protocol::Packet_C2S_CrossServerBattleAttend(), {kAttendAnswer}, [this] {
-    Answers::shared().raise(kAttendAnswer);
-    waitAttendResponseAgain(0);
-  }, {.layer = true});
+  ask(this, Protocol::Packet_C2S_CrossServerBattleAttend(), {kAttendAnswer}, &Hud::waitAttendResponseAgain,
+      {.layer = true});
 }
 
 void Hud::menuNineYearResource(bool ok, int) {

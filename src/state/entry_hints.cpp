@@ -1,6 +1,6 @@
 #include "state/entry_hints.h"
 
-#include "config/xml_config.h"
+#include "config/activity_lookups.h"
 #include "net/protocol/daily_rewards.h"
 #include "net/protocol/keep_alive.h"
 #include "platform/java_tools.h"
@@ -26,18 +26,15 @@ int SevenDayTasks::getSevenDayTaskProgressValueByIdent(int ident) {
 }
 
 bool SevenDayTasks::hasFinishedTask() {
-  const XmlRecord table = config::table(XML_NAME::SevenRegister);
   int taken = 0;
   for (int day = 1; day <= 7; ++day) {
-    for (XmlRecord task : table.section("DayTasks", "Day").find("day", day).children("Task")) {
+    for (XmlRecord task : ActivityLookups::getDrawSevenDayRewardByDay(day)) {
       const int progress = getSevenDayTaskProgressValueByIdent(task.ident());
       if (progress >= task.integer("taskData")) return true;
       taken += progress == kRewardTaken;
     }
   }
-  return bool(table.section("TaskRewards", "TaskReward").findIf([&](XmlRecord reward) {
-    return taken >= reward.integer("taskNum");
-  }));
+  return !ActivityLookups::getDrawSevenTaskRewards().upTo("taskNum", taken).empty();
 }
 
 bool PictureNoticeStatics::checkShowStatus() {

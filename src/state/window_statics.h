@@ -33,7 +33,7 @@ struct CampaignSceneStatics {
 
 // Also of CCGameCampainSence, for its children, who reach it by a cast of their parent.
 struct CampaignSceneKind {
-  enum Kind { kNormal = 1, kActivity = 2, kSea = 3, kElite = 4, kSuper = 100 };
+  enum Kind { kNormal = 1, kActivity = 2, kSea = 3, kHard = 4, kSuper = 100 };
   int campaignKind = kNormal;
 };
 

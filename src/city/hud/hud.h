@@ -245,6 +245,7 @@ class CCGamePublicWidget : public Layer, public OnOk, public OnComfirm, public O
 
  private:
   void offerCityBattle();
-  void warnOfPlunder();
+  void warn(DialogKind kind, const char* textKey, const char* okKey = "comfirm", const char* cancelKey = "cancel");
+  bool warnOfPlunder();  // false if the player is there already, or wants no warning
   CCOKDialog* answeredAs(DialogKind kind, CCOKDialog* box);
 };

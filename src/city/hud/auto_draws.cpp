@@ -1,0 +1,87 @@
+// Automatic runs of the lucky dials and of the shake lottery go on under the HUD after their windows have closed.
+
+#include "city/hud/parts.h"
+#include "config/reward_lookups.h"
+#include "net/protocol/activity_schedule.h"
+#include "net/protocol/pay_activities.h"
+#include "net/protocol/requests/activities.h"
+#include "state/activity_logs.h"
+
+using namespace hud;
+using namespace Protocol;
+
+namespace {
+
+// The newest winning, and before it one for each fixed reward of a draw.
+void toastDialWinnings() {
+  const auto& winnings = G::spinRewardTextVector;
+  const size_t count = std::min(winnings.size(), 1 + G::s_getRewardExt.size());
+  for (auto won = winnings.rbegin(); won != winnings.rbegin() + count; ++won) {
+    if (won->size() < 2) continue;
+    const std::string text = gameText("lucydial.getreward") + (*won)[0] + " * " + (*won)[1];
+    toast(text, kToastGreen);
+    SevenStarChestLog::rewards_get.push_back(text);
+    SevenSpinLog::spin_logs.push_back(text);
+  }
+}
+
+void toastShakeReward(int type, u32 idOrAmount, int multiple) {
+  const auto texts = RewardLookups::getRewardIconPathAndNameAndCount(type, idOrAmount, true);
+  const i64 count = i64{texts[3] == "1" ? 1 : idOrAmount} * std::max(multiple, 1);
+  if (texts[1].empty() || count == 0) return;
+  toast(gameText("rider.label.rewardInfo", texts[1] + "*" + std::to_string(count)), kToastGreen);
+}
+
+}  // namespace
+
+void CCGamePublicWidget::showOpenBoxReward(float) {
+  auto draw = [this](const Packet& request) {
+    if (G::s_autoOpenBoxTimes <= 0 || G::s_isInLucyDialog || dialDrawPending) return;
+    dialDrawPending = true;
+    // Both, since a flag left by the other dial would pass for this answer.
+    Answers::clear(2917);
+    Answers::clear(2926);
+    request.send();
+    schedule(&Hud::waitOpenBoxRewardResponse);
+  };
+  if (G::s_isAutoOpenBox) draw(Packet_C2S_ActivityRotaryDraw::of(G::g_activitySpinWin.type));
+  if (std::exchange(G::s_showOpenBoxReward, false)) {
+    toastDialWinnings();
+  } else if (G::s_isAutoOpenSevenBox) {
+    draw(Packet_C2S_activity_rotary_draw_info());
+  }
+}
+
+void CCGamePublicWidget::waitOpenBoxRewardResponse(float) {
+  if (!G::s_isInLucyDialog) {
+    if (!dialDrawPending || !(takeNews(2917) || takeNews(2926))) return;
+    G::s_showOpenBoxReward = true;
+  }
+  dialDrawPending = false;
+  unschedule(&Hud::waitOpenBoxRewardResponse);
+}
+
+void CCGamePublicWidget::joystickSendCmd(float) {
+  if (G::s_isAutoRider && G::s_autoRiderTimes > 0 && !G::s_isInRiderDialog && !shakeDrawPending) {
+    shakeDrawPending = true;
+    Answers::clear(3053);
+    Answers::clear(3054);
+    Packet_C2S_ACTIVITY_SHAKE().send();
+    schedule(&Hud::waitAutoJoystickCmd);
+  }
+  if (std::exchange(G::s_showOpenRiderReward, false)) {
+    const auto& won = G::activeShakeReward;
+    toastShakeReward(won.valueA, won.valueB, won.valueE);
+    toastShakeReward(won.valueC, won.valueD, won.valueE);
+  }
+}
+
+void CCGamePublicWidget::waitAutoJoystickCmd(float) {
+  const bool won = !G::s_isInRiderDialog && takeNews(3053);
+  const bool refused = !G::s_isInRiderDialog && !won && takeNews(3054);
+  if (!G::s_isInRiderDialog && !won && !refused) return;
+  unschedule(&Hud::waitAutoJoystickCmd);
+  G::s_showOpenRiderReward = won;
+  if (won) --G::s_autoRiderTimes;
+  shakeDrawPending = refused;  // the mark that stays keeps this HUD from asking again
+}

@@ -1,0 +1,163 @@
+// The HUD's icons that hand out a reward themselves.
+
+#include "city/hud/parts.h"
+#include "net/protocol/account.h"
+#include "net/protocol/character.h"
+#include "net/protocol/city_defense.h"
+#include "net/protocol/cross_server_corps.h"
+#include "net/protocol/cross_server_plunder_war.h"
+#include "net/protocol/requests/city_defense.h"
+#include "net/protocol/requests/country.h"
+#include "net/protocol/requests/cross_server.h"
+#include "net/protocol/requests/tasks.h"
+#include "net/protocol/requests/world_city.h"
+#include "net/protocol/world_city_battle.h"
+#include "ui/data_tools.h"
+
+using namespace hud;
+using namespace Protocol;
+
+namespace {
+
+constexpr HudWindow kTeamBattleReward{"CCMultiBattleRewardDialog"_door};
+
+constexpr int kNoticeZ = 55;
+enum WarReward { kLH, kTY, kSL };  // also the tags of their icons
+constexpr int kFirstWarConfirmation = 3;
+
+// The icon shows until the server has answered, and a second tap meanwhile must not claim again.
+void restAfterClaim(MenuItem* icon) {
+  icon->setEnabled(false);
+  icon->scheduleOnce("rest", 3, [icon] { icon->setEnabled(true); });
+}
+
+std::string warName(int type) { return CCDataTools::getWorldFightType(type).text("name"); }
+
+std::pair<int, int> contributionAmounts(int rank) {
+  static constexpr struct {
+    int lastRank, first, second;
+  } kBands[] = {{3, 300, 20000},  {10, 285, 18500}, {20, 260, 17000},
+                {30, 250, 15500}, {40, 240, 14000}, {50, 230, 13000}};
+  if (rank < 1 || rank > 100) return {70, 5000};
+  for (const auto& band : kBands) {
+    if (rank <= band.lastRank) return {band.first, band.second};
+  }
+  return {370 - 3 * rank, 19000 - 140 * rank};
+}
+
+std::string warRewardText(int kind, const Packet_S2C_WorldCityRewardIndex& reward) {
+  const int rank = reward.value2;
+  const bool ranked = rank >= 1 && rank <= 100;
+  const std::string war = warName(G::s_worldCityPrepare.masterId);
+  if (kind == kTY) {
+    return ranked ? gameText("worldfight.label.text326", war, rank, 4030 - 30 * rank)
+                  : gameText("worldfight.label.text325", war, 1000);
+  }
+  if (kind == kSL) {
+    return gameText("worldfight.label.text328", war, warName(reward.value3), ranked ? 1512 - 12 * rank : 300,
+                    ranked ? 10080 - 80 * rank : 2000);
+  }
+  constexpr int kLeastContribution = 49;
+  const auto [first, second] = i32(reward.value4) >= kLeastContribution ? contributionAmounts(rank) : std::pair(0, 0);
+  return gameText("worldfight.label.text327", first, second);
+}
+
+void toastVipGift(XmlRecord gift) {
+  const int value = gift.integer("value");
+  const auto texts = CCDataTools::getRewardIconPathAndNameAndCount(gift.integer("costType"), value, true);
+  const i64 count = texts[3] == "1" ? gift.integer("num") : value;
+  const i64 times = gift.integer("multiplyLv") != 0 ? player::cityLevel() : 1;
+  toast(gameText("lvl.gift.text4") + texts[1] + "*" + std::to_string(count * times), kToastGreen);
+}
+
+}  // namespace
+
+void CCGamePublicWidget::menuFengshangCallback(Object*) {
+  restAfterClaim(fengshangItem);
+  Packet_C2S_DrawLargessReward().send();
+}
+
+void CCGamePublicWidget::menuGolbaleRewardCallback(Object*) {
+  restAfterClaim(globalRewardItem);
+  Answers::clear(2141);
+  Packet_C2S_GlobalCompensationDraw().send();
+  schedule(&Hud::waitGolbaleRewardCallback);
+}
+
+void CCGamePublicWidget::waitGolbaleRewardCallback(float) {
+  constexpr int kLeadText = 20;  // names no goods
+  if (!takeNews(2141)) return;
+  G::s_globalCompensationInfo.value = 0;
+  int key = 0;
+  for (int count : G::s_globalCompensationDraw.amounts) {
+    if (++key == kLeadText) ++key;
+    showGolableRewardInfo(std::to_string(key), count);
+  }
+}
+
+void CCGamePublicWidget::showGolableRewardInfo(std::string key, int count) {
+  if (count <= 0) return;
+  toast(gameText("golbale.reward.text20") + gameText("golbale.reward.text" + key) + "*" + std::to_string(count),
+        kToastGreen);
+}
+
+void CCGamePublicWidget::vipLvlGiftCallback(Object*) {
+  ask(this, Packet_C2S_DrawVipReward(), {2671}, &Hud::waitGetVipLvlGift, {.layer = true});
+}
+
+void CCGamePublicWidget::waitGetVipLvlGift(float) {
+  if (!answered(this, 2671, &Hud::waitGetVipLvlGift)) return;
+  toast("lvl.gift.text3", kToastGreen);
+  for (i64 vip = i64{G::charInfo.levelGiftValue} + 1; vip <= player::vip(); ++vip) {
+    for (XmlRecord gift : CCDataTools::getVipGiftInfo(vip).children("Reward")) toastVipGift(gift);
+  }
+  G::charInfo.levelGiftValue = player::vip();
+  vipGiftItem->setVisible(false);
+}
+
+void CCGamePublicWidget::menuCityBattleReward(Object*) {
+  ask(this, Packet_C2S_CityDefenseBattleTakeReward(), {3159}, &Hud::waitBattleReward, {.layer = true});
+}
+
+void CCGamePublicWidget::waitBattleReward(float) {
+  const auto& reward = G::s_cityBattleTakeRewardRes;
+  if (!answered(this, 3159, &Hud::waitBattleReward) || reward.result != 0) return;
+  notice(gameText("cities.battle.text142", i32(reward.valueB), i32(reward.valueA)), kNoticeZ);
+  G::charInfo.battleRewardFlag = 0;
+  cityBattleRewardItem->setVisible(false);
+}
+
+void CCGamePublicWidget::menuWarFightReward(Object* sender) {
+  auto* icon = dynamic_cast<Node*>(sender);
+  if (!icon || icon->tag() < kLH || icon->tag() > kSL) return;
+  auto& reward = *std::array{&G::s_worldCityLHReward, &G::s_worldCityTYReward, &G::s_worldCitySLReward}[icon->tag()];
+  reward.rewardType = -1;
+  icon->setVisible(false);
+  confirmKind = kFirstWarConfirmation + icon->tag();
+  notice(warRewardText(icon->tag(), reward), kNoticeZ, this);
+}
+
+void CCGamePublicWidget::onComfirm() {
+  const int kind = confirmKind - kFirstWarConfirmation;
+  if (kind < kLH || kind > kSL) return;
+  ask(this, Packet_C2S_WorldCityRewardGain::of(kind), {3331}, &Hud::waitWarFightRewardNotice, {.layer = true});
+}
+
+void CCGamePublicWidget::waitWarFightRewardNotice(float) {
+  if (answered(this, 3331, &Hud::waitWarFightRewardNotice)) toast("worldfight.label.text351", kToastYellow);
+}
+
+void CCGamePublicWidget::menuCrossPlunderBattleRewardCallback(Object*) {
+  notice(gameText("crossplunder.text11", std::exchange(G::s_crossServerPlunderWarSendWeekReward.value, 0)), kNoticeZ);
+  crossPlunderRewardItem->setVisible(false);
+  Packet_C2S_CrossServerPlunderWarTakeReward().send();
+}
+
+void CCGamePublicWidget::menuMultiBattleRewardCallback(Object*) {
+  const auto& reward = G::s_crossServerCorpsBattleReward;
+  kTeamBattleReward.open(
+      jsonOf({{"is_leader", reward.value4 == 1}, {"rank", i32(reward.value2)}, {"score", i32(reward.value3)}}));
+  forgetTeamBattleReward();
+  multiBattleRewardItem->setVisible(false);
+  Packet_C2S_CrossServerCorpsBattleReward::of(1).send();
+}

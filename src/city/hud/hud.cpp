@@ -1,0 +1,115 @@
+// The HUD as a whole: what it is made of, and what it asks the server for when it is built.
+
+#include "city/hud/icons.h"
+#include "city/hud/marquee.h"
+#include "city/hud/phone_status.h"
+#include "city/tool_bar.h"
+#include "net/protocol/cross_server_corps.h"
+#include "net/protocol/cross_server_plunder_war.h"
+#include "net/protocol/requests/campaign.h"
+#include "net/protocol/requests/city.h"
+#include "net/protocol/requests/city_defense.h"
+#include "net/protocol/requests/cross_server.h"
+#include "net/protocol/requests/equipment.h"
+#include "net/protocol/requests/family.h"
+#include "net/protocol/requests/formations.h"
+#include "net/protocol/requests/generals.h"
+#include "net/protocol/requests/player.h"
+#include "net/protocol/requests/tasks.h"
+
+using namespace hud;
+using namespace Protocol;
+
+namespace {
+
+const Door kDoor = door(
+    "CCGamePublicWidget",
+    [](const Open& open) -> Node* { return make<Hud>(jsonBool(open.p, "inCity"), jsonBool(open.p, "reducedHud")); },
+    R"({"inCity": true})");
+
+// Whoever needs the answer later finds its flag raised only by the new one.
+void refresh(const Packet& request, u32 answer) {
+  Answers::clear(answer);
+  request.send();
+}
+
+void askWhatIconsShow() {
+  if (G::s_crossServerPlunderWarState.state == 1) {
+    Packet_C2S_CrossServerPlunderWarLoadStatus().send();
+    Packet_C2S_CrossServerPlunderWarGetServerTimer().send();
+  }
+  if (G::s_isClassicVersion) Packet_C2S_CityDefenseBattleLoadWeekCreditRank().send();
+  refresh(Packet_C2S_DrawSevenTaskInfo(), 2674);
+}
+
+void askWhatWindowsNeed() {
+  const int level = player::cityLevel();
+  if (level >= 20) Packet_C2S_TechnologyLoad().send();
+  if (level >= 80) refresh(Packet_C2S_LoadMedalInfo(), 2657);
+  if (level >= 120) Packet_C2S_BosomFriendSysInfo().send();
+  Answers::clear(3195);
+  if (!G::isloadGenerals) Packet_C2S_AllGeneralInfo().send();
+  if (!G::isloadFormationInfo) Packet_C2S_AllFormationInfo().send();
+  refresh(Packet_C2S_MasterLoadAllInfo(), 3697);
+  Packet_C2S_MasterLoadExp().send();
+  Packet_C2S_LoadSmeltInfo().send();
+  forgetTeamBattleReward();
+  Packet_C2S_CrossServerCorpsBattleReward::of(0).send();
+  refresh(Packet_C2S_EnterInstance::of(0, player::lastStage()), 2317);
+  refresh(Packet_C2S_CityDefenseBattleLoadWeekCreditRank(), 3156);
+}
+
+void buildPopups(Hud& hud) {
+  hud.popupMenu = addMenuTo(&hud, 4);
+  hud.masterInfoItem =
+      button(hud.popupMenu, {.looks = "c317", .at = {400, 170}, .z = 10}, {&hud, &Hud::showMasterInfo});
+  hud.redEnvelopeRainItem =
+      button(hud.popupMenu, {.looks = "c329", .at = kScreenCentre, .z = 10}, {&hud, &Hud::menuHaveRedEnvelope});
+  hud.masterInfoItem->setVisible(false);
+  hud.redEnvelopeRainItem->setVisible(false);
+}
+
+}  // namespace
+
+void hud::forgetTeamBattleReward() {
+  G::s_crossServerCorpsBattleReward = {};
+  G::s_crossServerCorpsBattleReward.value1 = -1;
+}
+
+CCGamePublicWidget::CCGamePublicWidget(bool inCity, bool reducedHud) : reducedHud(reducedHud) {
+  add(MobilePhoneInfoLayer::create(), {400, 468});
+  buildIcons(*this);
+  askWhatIconsShow();
+  buildTopBar(*this, inCity);
+  if (reducedHud) {
+    iconMenu->setVisible(false);
+    collapseIconsItem->setVisible(false);
+  }
+  toolBar = add(MainToolsBarBottom::create(MainToolsBarBottom::kInHud, true), {}, 2);
+  noticeLayer = add(make<CCNoticeLayer>(false), {});
+  Answers::clear(2841);
+  addChild(make<CCPublicNoticeLayer>());
+  if (!G::s_isTopWidgetShow) openTopMenu(false);
+  buildPopups(*this);
+  fitToScreen(this);
+
+  schedule(&Hud::myListener, 0.5f);
+  schedule(&Hud::rewardListener, 0.5f);
+  myListener(0);
+  rewardListener(0);
+  askWhatWindowsNeed();
+  schedule(&Hud::loadWifeInfos);
+}
+
+void CCGamePublicWidget::openTopMenu(bool open) {
+  G::s_isTopWidgetShow = open;
+  collapseIconsItem->setVisible(open);
+  expandIconsItem->setVisible(!open);
+  iconMenu->setVisible(open);
+}
+
+void CCGamePublicWidget::menuHideTopMenuCallback(Object*) { openTopMenu(!G::s_isTopWidgetShow); }
+
+void CCGamePublicWidget::openMenu() { toolBar->openMenu(); }
+
+void CCGamePublicWidget::closeMenu() { toolBar->closeMenu(); }

@@ -1,0 +1,57 @@
+#pragma once
+
+// What the HUD's own files share.
+
+#include "city/hud/hud.h"
+#include "city/hud/hud_windows.h"
+#include "state/answers.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "state/window_statics.h"
+#include "ui/kit/kit.h"
+
+namespace hud {
+
+using Hud = CCGamePublicWidget;
+using G = GlobelValue;
+
+inline constexpr const char *kYellowDigits = "fonts/Arial_Yellow.fnt", *kMoneyDigits = "fonts/Arial_Money.fnt",
+                            *kSmallDigits = "fonts/arial16.fnt";
+inline constexpr const char* kToastDarkGreen = "0x33cc00";
+
+// Whether an answer that nobody asked for has come; it is then used up.
+inline bool takeNews(u32 id) {
+  if (!Answers::isRaised(id)) return false;
+  Answers::clear(id);
+  return true;
+}
+
+// `take` for a poll that may also have been scheduled without `ask`.
+inline bool answered(Hud* hud, u32 id, void (Hud::*poll)(float)) {
+  if (!take(hud, {id})) return false;
+  hud->unschedule(poll);
+  return true;
+}
+
+inline bool standsOn(const Hud& hud, std::string_view scene) {
+  return hud.parent() == runningScene() && runningSceneIs(scene);
+}
+
+// The kind of the campaign map that carries the HUD, if it is one.
+inline std::optional<int> campaignKindUnder(const Hud& hud) {
+  auto* map = dynamic_cast<const CampaignSceneKind*>(hud.parent());
+  return map ? std::optional(map->campaignKind) : std::nullopt;
+}
+
+// A button that is placed by its top left corner.
+SpriteItem* cornerButton(Looks looks, Vec at, TapCallback tap);
+BitmapLabel* digits(Node* parent, std::string text, const char* font, float scale, Vec at);
+// A sprite that plays the frames from 1 to `count`, which `format` names from prefix and number, for ever.
+Sprite* loop(Node* parent, const char* prefix, const char* format, int count, float seconds, Vec at);
+Sprite* loop(Node* parent, Sprite* sprite, Animation* animation, float seconds, Vec at);
+
+void buildTopBar(Hud& hud, bool inCity);
+void forgetTeamBattleReward();
+std::vector<std::string> crossBattleSheets();
+
+}  // namespace hud

@@ -1,7 +1,6 @@
 #include "login/form_rows.h"
 
-#include "config/texts.h"
-#include "state/store/device.h"
+#include "ui/kit/kit.h"
 
 namespace {
 
@@ -32,7 +31,7 @@ InputField* addStripRow(Node* frame, const StripRow& row) {
 }
 
 InputField* addWideRow(Node* dialog, Node* background, const WideRow& row) {
-  picture(background, formPicture("a417.png"), row.boxAt);
+  picture(background, row.box, row.boxAt);
   return addField(dialog, make<InputField>(kWideFontSize, ""),
                   {row.textAt, {row.touchAt, kWideTouchSize}, row.limit, row.typing});
 }
@@ -42,8 +41,21 @@ void slideIn(Node* dialog) {
   dialog->runAction(act::moveTo(kSlideSeconds, {}));
 }
 
-std::string formPicture(const std::string& name) {
-  return DeviceStore::s_gameIsSamll == "true" ? name : "UI/a/" + name;
+SpriteItem* accountButton(Menu* menu, const char* caption, Vec at, int tag, TapCallback tap) {
+  SpriteItem* item = button(menu, {.looks = "c61", .at = at, .tag = tag}, std::move(tap));
+  picture(item, caption, item->contentSize().centre(), kCentre, 1);
+  return item;
+}
+
+int senderTag(Object* sender) {
+  auto* node = dynamic_cast<Node*>(sender);
+  return node ? node->tag() : Node::kNoTag;
+}
+
+void noticeBlock(const Text& text, int z) {
+  auto* box = make<CCComfirmDialog>();
+  box->setStr1(text.str());
+  runningScene()->addChild(box, z);
 }
 
 std::string readTrimmed(InputField* field) {

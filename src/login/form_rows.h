@@ -45,13 +45,18 @@ struct WideRow {
   Vec boxAt, textAt, touchAt;
   int limit;
   Typing typing = Typing::Plain;
+  std::string box = "UI/a/a417.png";
 };
 InputField* addWideRow(Node* dialog, Node* background, const WideRow& row);
 
 // Lets a dialog rise from below the screen.
 void slideIn(Node* dialog);
-// A picture of the "UI/a/" folder, which the small package keeps at its top.
-std::string formPicture(const std::string& name);
+// The button of the account dialogs, whose caption is a picture.
+SpriteItem* accountButton(Menu* menu, const char* caption, Vec at, int tag, TapCallback tap);
+int senderTag(Object* sender);  // kNoTag without a node
+
+// A box with one button whose text is set as a block.
+void noticeBlock(const Text& text, int z);
 
 // ---- Reading a form. Blanks and line breaks are dropped wherever they stand.
 

@@ -32,12 +32,14 @@ class CCLoginAccountDialog : public PlatformLoginLayer, public OnComfirm {
   void menuOtherLoginCallback(Object* sender);
   void menuOtherLoginCallback(int type);
   void waitAutoClickWeiXin(float);
-  void waitGetOtherLoginNameRes(bool ok, int code) override;
   void autoLoginOther(float);
+
+  Weak<MenuItem> otherLoginButton;  // of an edition that adds one; `waitAutoClickWeiXin` presses it
 
  private:
   void platformAnswered(const SdkLogin& login) override;
   void platformAccountKnown() override;
+  void forgetUncheckedAccount();
   void goOnToServers();
 
   InputField *account_, *password_;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "state/user_data.h"
+#include "ui/dialog/receivers.h"
 #include "ui/kit/modal_layer.h"
 
 // A login through another platform's SDK, by the names under which the Java side offers it.
@@ -13,9 +14,6 @@ struct SdkLogin {
   std::string password() const;  // the same for all players of the platform
 };
 
-// Whether the sales channel is one of the two that log in through 360.
-bool isChannel360();
-
 // A dialog that can log in through QQ, Sina Weibo, 360 or WeChat.
 class PlatformLoginLayer : public ModalLayer {
  public:
@@ -26,10 +24,14 @@ class PlatformLoginLayer : public ModalLayer {
   void wait360LoginRes(float);
   void waitWeiXinLoginRes(float);
   // The account service's answer on the account name behind the platform's identity.
-  virtual void waitGetOtherLoginNameRes(bool ok, int code) = 0;
+  virtual void waitGetOtherLoginNameRes(bool ok, int code);
 
  protected:
   using ModalLayer::ModalLayer;
+
+  // Payments open these dialogs far above the usual boxes, which would then be hidden.
+  int boxZ() const { return std::max(60, z()); }
+  void tell(const Text& text, OnComfirm* receiver = nullptr);
 
   void startPlatformLogin(int platform);  // nothing for an unknown one
   virtual void platformAnswered(const SdkLogin& login) = 0;

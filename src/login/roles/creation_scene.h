@@ -8,4 +8,7 @@ class CCreateCharacterScene : public Scene {
   static CCreateCharacterScene* node();
 
   void resCheckResreateCharacter(bool ok, int code);
+
+ private:
+  void checkFiles();
 };

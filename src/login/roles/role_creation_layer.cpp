@@ -1,0 +1,111 @@
+#include "login/roles/role_creation_layer.h"
+
+#include "login/login_tools.h"
+#include "login/roles/role_names.h"
+#include "net/my_thread.h"
+#include "net/protocol/account.h"
+#include "net/protocol/requests/account.h"
+#include "net/sdk_calls.h"
+#include "platform/java_tools.h"
+#include "platform/utf8.h"
+#include "state/globel_value.h"
+#include "ui/kit/kit.h"
+
+using namespace Protocol;
+
+namespace {
+
+using Self = RoleCreationLayer;
+using User = GameUserData;
+
+constexpr u32 kNameAnswer = 2123, kCreateAnswer = 2124;
+constexpr u8 kCreated = 1;
+constexpr size_t kLongestSuggestion = 29;  // bytes
+constexpr float kReportRetrySeconds = 0.5f;
+
+}  // namespace
+
+void RoleCreationLayer::menuRandomCallBack(Object*) { askForRandomName(this, &Self::waitRandNameRes); }
+
+void RoleCreationLayer::waitRandNameRes(float) {
+  if (take(this, {kRandomNameAnswer}) && nameField_)
+    nameField_->setText(std::string(utf8::cutToBytes(GlobelValue::randName.name, kLongestSuggestion)));
+}
+
+void RoleCreationLayer::enterGameCallBack(Object*) {
+  if (!nameField_ || !acceptsNewRoleName(nameField_)) return;
+  name_ = nameField_->text();
+  reserveName();
+}
+
+void RoleCreationLayer::waitChatCheckRes(float) {
+  const std::string verdict = JavaTools::getInfo("getIsPassed");
+  if (verdict.empty()) return;
+  unschedule(&Self::waitChatCheckRes);
+  CCProgress::closeProgress();
+  if (verdict != "true") {
+    notice(std::string("不適切な表現が含まれています。"), kNameBoxZ);
+  } else if (!name_.empty()) {
+    reserveName();
+  }
+}
+
+void RoleCreationLayer::reserveName() {
+  CCProgress::openProgress();
+  ask(this, Packet_C2S_AccountCreateName::of(name_), {kNameAnswer}, &Self::waitInfo, {.off = nextButton_});
+}
+
+void RoleCreationLayer::waitInfo(float) {
+  if (!take(this, {kNameAnswer})) return;
+  const u8 result = GlobelValue::createNameResult.result;
+  if (result == kNameAccepted) return nameReserved();
+  CCProgress::closeProgress();
+  if (result == kNameRefused) sayNameIsTaken();
+}
+
+void RoleCreationLayer::createCharacter() {
+  ask(this, Packet_C2S_AccountCreate::of(name_, choice_), {kCreateAnswer}, &Self::waitCreateCharacter,
+      {.off = nextButton_});
+}
+
+void RoleCreationLayer::waitCreateCharacter(float) {
+  if (!take(this, {kCreateAnswer})) return;
+  if (GlobelValue::createResult.result != kCreated) return CCProgress::closeProgress();
+  ask(this, Packet_C2S_LoadCharInfo(), {login::kRoleLoadedAnswer}, &Self::waitCharInfoRes, {.off = nextButton_});
+}
+
+void RoleCreationLayer::waitCharInfoRes(float) {
+  if (!take(this, {login::kRoleLoadedAnswer}, {.keep = true})) return;
+  login::storeAccount();
+  logDebug("setServerId=%s", User::s_serverInfo.id().c_str());
+  logDebug("s_vornId=%s", User::s_vornId.c_str());
+  roleLoaded();
+}
+
+void RoleCreationLayer::roleLoaded() {
+  beforeChannelReport();
+  SdkCalls::reportRole(SdkCalls::kRoleCreated);
+  schedule(&Self::waitCharInfoResExt, kReportRetrySeconds);
+}
+
+void RoleCreationLayer::waitCharInfoResExt(float) {
+  const std::string device = JavaTools::getInfo("getDeveiceId"), address = JavaTools::getInfo("getLocalIPStr");
+  beforeWebReport();
+  if (!CCGameHttp::sharedGameHttp()->sendCreatRoleInfo(GlobelValue::accinfo.roleName, User::s_vornId,
+                                                       MyThread::SERVER_ID, address, device,
+                                                       GlobelValue::current_chanel_flag))
+    return;
+  unschedule(&Self::waitCharInfoResExt);
+  enterCity();
+}
+
+void RoleCreationLayer::enterCity() {
+  CCProgress::closeProgress();
+  login::goToCity();
+}
+
+void RoleCreationLayer::onBackKey() {
+  login::askToQuit(this, gameText("newlogin.zadexit"), login::kLoginQuitTag, kNameBoxZ);
+}
+
+void RoleCreationLayer::onOk(bool) { director().end(); }

@@ -6,12 +6,12 @@
 #include "ui/dialog/receivers.h"
 #include "ui/kit/with_files.h"
 
-class CCProgress;
 class TextNode;
 
 // A skill's effect as the tables describe it.
 struct CCSkillTxInfo {
   enum Mode { kOrdinary, kFullScreen, kThreeStages };
+  enum TypeInTable { kSingleType = 1, kThreeStageType = 2 };
 
   std::string txName;
   int frameNum = -1;             // -1: there is no effect
@@ -162,6 +162,11 @@ class CCPersonerBattleLayer : public Layer, public OnOk, public OnComfirm {
   std::map<std::string, Ref<Animation>> m_TXAnimation, soldierAnimations;
 
  private:
+  using Ended = void (CCPersonerBattleLayer::*)();
+
+  static constexpr int kFullMorale = 100;
+  static constexpr int kTextZ = 2;  // names and numbers stay readable over effects and buffs
+
   // One general's entries in the arrays of his side.
   struct Troop {
     bool left;
@@ -169,17 +174,20 @@ class CCPersonerBattleLayer : public Layer, public OnOk, public OnComfirm {
     Sprite*& sprite;
     i64 &soldiers, &maxSoldiers, &morale;
     SoldierSteps& steps;
+    Vec& home;  // where it stands at rest
     std::optional<Rect>& touchRect;
     std::map<int, Sprite*>& buffSprites;
 
     Sprite* buffSprite(int type) const;
-    Vec centre() const { return sprite->position() + Vec(80, -31); }
+    Vec centre() const { return home + Vec(80, -31); }
     Vec forwards(float points) const { return {left ? points : -points, 0}; }
   };
 
   Troop place(bool left, int position);                 // 1 to 9
   std::optional<Troop> troop(bool left, int position);  // nothing where nobody stands
   std::optional<Troop> target(Round round, int index);
+  const GeneralInfo* generalAt(bool left, int position) const;
+  Round currentRound() const;  // null outside the report
   Node* scene() const;
 
   void buildField();
@@ -187,7 +195,6 @@ class CCPersonerBattleLayer : public Layer, public OnOk, public OnComfirm {
   void resetField();
   void startPlay(bool again);
   void addStrategyCard(bool left, bool startsTheBattle);
-  void after(void (CCPersonerBattleLayer::*step)(float), float seconds);
   void advance(const char* caller);
   void showRecordAfterCurrent();
   void showLaunch(Round round);
@@ -210,13 +217,14 @@ class CCPersonerBattleLayer : public Layer, public OnOk, public OnComfirm {
   void addPanelBars(Node* panel);
   void addPanelBuffs(Node* panel);
 
-  Sprite* addEffectSprite(Vec at, bool flipX, int tag = kNoTag);
+  Sprite* addEffectSprite(Animation* animation, Vec at, bool flipX, int tag = kNoTag);
   Animation* effectAnimation(const std::string& name, int frameNum);
-  void announceSkill(XmlRecord skill, int launchFlag, Vec at);
+  void announceSkill(XmlRecord skill, int launchFlag, Vec troopAt);
+  Action thenCall(Ended ended);  // unless the record has passed by then
+  float secondsFor(int frames) const { return frames * 0.035f * timeCoff; }
   void drawLaunch(XmlRecord skill, const Troop& launcher);
   void drawTrajectory(XmlRecord skill, const Troop& target);
   void drawHit(XmlRecord skill, const Troop& target, int loss, int index);
-  void drawBuiltInHit(int skillId, const Troop& target, Vec at, int index);
   void drawMorale(XmlRecord skill, const Troop& target, int index);
   void playLaunchEffect(XmlRecord skill, const std::string& name, float duration, int frameNum, Vec at, bool flipX);
   void playCountedEffect(const std::string& name, float duration, int frameNum, Vec at, int tag, bool flipX);
@@ -224,12 +232,13 @@ class CCPersonerBattleLayer : public Layer, public OnOk, public OnComfirm {
 
   void showLoss(int skillId, const Troop& target, int loss);
   void showNumber(const std::string& text, Colour colour, Vec from, float riseSeconds);
-  Action lunge(const Troop& troop, float forwards, float seconds) const;
-  int animateFigures(Node* general, const char* animation, float seconds, void (CCPersonerBattleLayer::*ended)());
+  void lunge(const Troop& troop, float forwards, float secondsEachWay, Ended ended);
+  int animateFigures(Node* general, const char* animationEnding, float seconds, Ended ended);
+  static bool raisesDemonShield(int skillId) { return skillId == 388 || skillId == 470; }
   static void setBuffShown(Sprite* buff, bool shown);
 
   RecordGate gate_{this, [this] { showRecordAfterCurrent(); }};
   const char* advancedBy_ = "";  // for the log
   Sheets sheets_;
-  ByPlace<Vec> leftHomes_, rightHomes_;  // where the troops stand at rest
+  ByPlace<Vec> leftHomes_, rightHomes_;
 };

@@ -43,11 +43,22 @@ bool loaded(Node* self, bool ok, Fail fail, int noticeZ) {
   return false;
 }
 
+static int& holdersOf(const std::string& plist) {
+  static auto& holders = *new std::map<std::string, int>;
+  return holders[plist];
+}
+
 Sheets::~Sheets() {
-  for (const std::string& plist : plists_) frames::unloadSheet(plist);
+  for (const std::string& plist : std::vector(plists_)) unload(plist);
 }
 
 void Sheets::load(std::string plist) {
   frames::loadSheet(plist);
-  if (std::find(plists_.begin(), plists_.end(), plist) == plists_.end()) plists_.push_back(std::move(plist));
+  if (std::find(plists_.begin(), plists_.end(), plist) != plists_.end()) return;
+  ++holdersOf(plist);
+  plists_.push_back(std::move(plist));
+}
+
+void Sheets::unload(const std::string& plist) {
+  if (std::erase(plists_, plist) && --holdersOf(plist) == 0) frames::unloadSheet(plist);
 }

@@ -33,7 +33,8 @@ enum class Fail { Nothing, Say, Remove, RemoveSay, Leave /* for the main city */
 // The first line of a `resCheck`. False: it failed, and that has been dealt with.
 bool loaded(Node* self, bool ok, Fail fail = Fail::RemoveSay, int noticeZ = 100);
 
-// The sheets of one screen, unloaded with it. Nodes that still show their frames come to no harm.
+// The sheets of one screen, unloaded with the last screen that has them.
+// Nodes that still show their frames come to no harm.
 class Sheets {
  public:
   Sheets() = default;
@@ -41,6 +42,7 @@ class Sheets {
   ~Sheets();
 
   void load(std::string plist);
+  void unload(const std::string& plist);
 
  private:
   std::vector<std::string> plists_;

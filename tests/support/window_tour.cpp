@@ -2,6 +2,7 @@
 
 #include "ui/dialog/tabs.h"
 #include "ui/kit/kit.h"
+#include "ui/old_kit/form.h"
 
 namespace {
 
@@ -38,7 +39,8 @@ class Visit {
     r_.snapshot(stop_.testName());
 
     const bool needsWayOut = isModal();
-    if (!tapEveryButton() && needsWayOut) {
+    const bool isKitForm = dynamic_cast<KitForm*>(window_.get());
+    if (!(isKitForm ? tapEveryKitButton() : tapEveryButton()) && needsWayOut) {
       EXPECT_TRUE(leavesOtherwise()) << "no way out:\n" << r_.describe();
     }
     clearStage();
@@ -118,6 +120,18 @@ class Visit {
       confirmBox();
       wayOut |= hasLeft();
       expectNoInvisibleLayer();
+    }
+    return wayOut;
+  }
+
+  // The buttons of the older forms are in no menu.
+  bool tapEveryKitButton() {
+    bool wayOut = false;
+    for (Vec place : static_cast<KitForm&>(*window_).buttonPlaces()) {
+      open();
+      r_.tapAt(place);
+      letItAct();
+      wayOut |= hasLeft();
     }
     return wayOut;
   }

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/menu.h"
+
+// A menu's check box, whose selected picture is the checked look. It turns over as the finger goes down.
+class CCMenuItemCheckBox : public SpriteItem {
+ public:
+  using SpriteItem::SpriteItem;
+  static CCMenuItemCheckBox* itemFromNormalSprite(Node* normal, Node* checked, Node* disabled = nullptr,
+                                                  TapCallback callback = {});
+  static CCMenuItemCheckBox* itemFromNormalSprite(Node* normal, Node* checked, TapCallback callback);
+
+  bool getIsChecked() const { return checked_; }
+  void setIsChecked(bool checked);  // nothing while it is disabled
+
+  void selected() override;
+  void unselected() override { MenuItem::unselected(); }
+  void setEnabled(bool enabled) override;
+
+ private:
+  void showState();
+
+  bool checked_ = false;
+};

@@ -1,5 +1,6 @@
 #include "login/login_scene.h"
 
+#include "login/accounts/account_login_dialog.h"
 #include "login/login_tools.h"
 #include "login/server_dialog.h"
 #include "platform/java_tools.h"
@@ -250,8 +251,8 @@ void CCNewLoginScene::waitServerTemp(float) {
 
 void CCNewLoginScene::menuOtherLoginCallback(Object* sender) {
   if (!sender) return;
-  openWindow("CCLoginAccountDialog",
-             {.p = jsonOf({{"otherLogin", static_cast<Node*>(sender)->tag()}}), .opener = this});
+  auto* dialog = dynamic_cast<CCLoginAccountDialog*>(openWindow("CCLoginAccountDialog", {.opener = this}));
+  if (dialog) dialog->menuOtherLoginCallback(static_cast<Node*>(sender)->tag());
 }
 
 void CCNewLoginScene::hanguoEnd(float) {

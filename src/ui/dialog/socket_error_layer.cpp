@@ -11,6 +11,7 @@ namespace {
 
 constexpr float kCheckSeconds = 0.5f;
 constexpr int kQuestionZ = 15000, kCoverZ = 10000;
+constexpr int kQuestionTag = 15000;
 
 }  // namespace
 
@@ -25,10 +26,11 @@ void CCSocketErrorLayer::checkSocketStatus(float) {
   if (MyThread::isSocketOk) return;
   unschedule(&CCSocketErrorLayer::checkSocketStatus);
   asked_ = true;
+  if (runningScene()->childByTag(kQuestionTag)) return;  // a window may have brought a second watcher along
   auto* box = make<CCOKDialog>(this, false);
   box->setOnCancel(this);
   box->setStr(gameText("notice.socket.error"));
-  runningScene()->addChild(box, kQuestionZ);
+  runningScene()->addChild(box, kQuestionZ, kQuestionTag);
 }
 
 void CCSocketErrorLayer::onOk(bool) {

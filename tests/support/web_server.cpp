@@ -77,6 +77,10 @@ WebServer::WebServer() : m_state(std::make_unique<State>()) {
   const httplib::Server::Handler serve = [this](const auto& in, auto& out) { m_state->serve(in, out); };
   constexpr char kAnyPath[] = "[\\s\\S]*";
   server.Get(kAnyPath, serve).Post(kAnyPath, serve).Put(kAnyPath, serve).set_keep_alive_max_count(1);
+  // The library refuses a second "?", which a query may hold. Such a request is served without its headers.
+  server.set_error_handler(httplib::Server::Handler([serve](const httplib::Request& in, httplib::Response& out) {
+    if (in.headers.empty() && std::count(in.target.begin(), in.target.end(), '?') > 1) serve(in, out);
+  }));
   m_state->port = server.bind_to_any_port("127.0.0.1");
   if (m_state->port < 0) throw std::runtime_error("no port for the web server");
   m_state->listener = std::thread([&server] { server.listen_after_bind(); });

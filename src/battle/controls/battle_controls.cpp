@@ -33,8 +33,7 @@ std::string cardsCaption() {
 
 CCPersonerBattleLayer* runningBattle() {
   Scene* scene = runningScene();
-  auto* layer =
-      scene ? static_cast<CCPersonerBattleLayer*>(scene->childByTag(CCPersonerBattleScene::kBattleLayerTag)) : nullptr;
+  auto* layer = scene ? scene->child<CCPersonerBattleLayer>(CCPersonerBattleScene::kBattleLayerTag) : nullptr;
   if (!layer) logDebug("CCPersonerBattleLayer layer==NULL");
   return layer;
 }

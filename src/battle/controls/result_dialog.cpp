@@ -199,7 +199,7 @@ void BattleResultDialog::menuReplayCallback(Object*) {
     controls->setTouchEnabled(true);
     controls->child<Menu>(BattleUILayer::kMenuTag)->setTouchEnabled(true);
   }
-  if (auto* battle = static_cast<CCPersonerBattleLayer*>(scene->childByTag(CCPersonerBattleScene::kBattleLayerTag))) {
+  if (auto* battle = scene->child<CCPersonerBattleLayer>(CCPersonerBattleScene::kBattleLayerTag)) {
     battle->setTouchEnabled(true);
     battle->rePlay();
   }

@@ -43,7 +43,10 @@ std::string lineUpText(const PersonalBattleData& report) {
   Json::StreamWriterBuilder compact;
   compact["indentation"] = "";
   compact["emitUTF8"] = true;
-  return Json::writeString(compact, lineUp);
+  std::string text = Json::writeString(compact, lineUp);
+  // It goes into the query as it is, so the signs that have a meaning there are written as JSON escapes.
+  for (char sign : {'&', '#', '%', '+'}) TextTools::replaceStr(text, std::string(1, sign), strf("\\u%04x", sign));
+  return text;
 }
 
 }  // namespace

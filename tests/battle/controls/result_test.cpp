@@ -107,7 +107,7 @@ TEST_F(Result, PostsToTheForumOnce) {
   report.shareFlag = GlobelValue::s_isShare = 1;
   BattleResultDialog* dialog = showResult();
   dialog->shareItem->activate();
-  r.frame().tapAt({400, 200}).type("hurrah\n").snapshot("forum");
+  r.frame().tapAt({400, 160}).type("hurrah\n").snapshot("forum");
   r.tap("battle.menuitem.share").tapAt({340, 70});
   forum.release();
   EXPECT_TRUE(r.until([&] { return r.toasted("report.over"); }));
@@ -120,7 +120,11 @@ TEST_F(Result, PostsToTheForumOnce) {
 TEST_F(Result, TheForumGetsTheLineUpWithTheSkillsOfOldReports) {
   report.attackerGenerals = {reports::general(5, 1), reports::general(6)};
   report.attackerGenerals[1].generalId = 77 << 16 | 60000;
-  const Json::Value generals = parseJson(forumPost(report, "")["playformation"])["generalInfo"];
+  GlobelValue::accinfo.roleName = "a&sign=b";
+  const std::string lineUp = forumPost(report, "")["playformation"];
+  EXPECT_EQ(lineUp.find('&'), lineUp.npos);
+  EXPECT_EQ(jsonText(parseJson(lineUp), "username"), "a&sign=b");
+  const Json::Value generals = parseJson(lineUp)["generalInfo"];
   ASSERT_EQ(generals.size(), 2u);
   EXPECT_EQ(jsonInt(generals[0], "skill"), StoreLookups::getGeneralInfo(1).integer("skillId"));
   EXPECT_EQ(jsonInt(generals[0], "pos"), 5);

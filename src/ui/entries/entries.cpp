@@ -201,7 +201,7 @@ void goTravelling() {
 
 // clang-format off
 const Entry kEntries[] = {
-    {.feature = Feature::MainCity, .open = [] { go(kCityScene, {.unlessThere = true}); }},
+    {.feature = Feature::MainCity, .open = [] { go("CCMainCtiyScene"_door, {.unlessThere = true}); }},
     {.feature = Feature::WorldMap, .open = goToWorldMap},
     {.feature = Feature::AreaMap, .open = goToAreaMap},
     {.feature = Feature::ResourceMap, .open = goToResourceMap},

@@ -3,6 +3,7 @@
 #include "platform/log.h"
 #include "ui/dialog/tabs.h"
 #include "ui/dialog/window_bases.h"
+#include "ui/kit/door_names.h"
 #include "ui/kit/navigation.h"
 
 namespace {
@@ -99,6 +100,8 @@ std::vector<const Door*> doors() {
   for (const auto& [name, door] : rows()) all.push_back(&door);
   return all;
 }
+
+void remove(std::string_view name) { rows().erase(name); }
 
 const std::set<std::string>& missing() { return missingNames(); }
 

@@ -10,6 +10,8 @@ inline std::set<std::string_view>& wanted() {
   return names;
 }
 
+void remove(std::string_view name);  // for tests that put a window of their own behind a name
+
 template <size_t Size>
 struct Spelling {
   constexpr Spelling(const char (&text)[Size]) { std::copy_n(text, Size, letters); }

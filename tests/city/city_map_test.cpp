@@ -1,0 +1,205 @@
+#include "city/building_dialog.h"
+#include "engine/audio.h"
+#include "net/protocol/activity_schedule.h"
+#include "net/protocol/patrol.h"
+#include "net/protocol/requests/tasks.h"
+#include "net/protocol/warehouse.h"
+#include "tests/city/town.h"
+
+using namespace Protocol;
+using Map = CCGameMapBackLayer;
+
+namespace {
+
+struct CityMapTest : Town {
+  Map* map = nullptr;
+
+  CityMapTest() {
+    tables::put(XML_NAME::Patrol, R"(<P><Mans><UtilityMan ident="1" name="货郎" iconClass="_a" path="600,600|600,660"/>
+        <UtilityMan ident="2" iconClass="_b" path="5,5"/><UtilityMan ident="3" iconClass="_c" path="x"/></Mans></P>)");
+  }
+  Robot& show() {
+    if (map) map->removeFromParent();
+    return r.show(map = make<Map>(), 0).run(0.15);
+  }
+  int pictures(std::string_view prefix) {
+    const auto sprites = r.all<Sprite>();
+    return std::count_if(sprites.begin(), sprites.end(), [&](Sprite* s) { return s->pictureName().starts_with(prefix); });
+  }
+  // Pans to it first.
+  Robot& tap(Node* onMap) {
+    auto* view = r.find<MapLayer>();
+    view->setPosition(view->position() + winSize().centre() - onMap->worldBox().centre());
+    return r.tap(onMap);
+  }
+  std::string labelOf(int slot) { return map->building(slot)->child<Label>()->text(); }
+  void auctionEndsIn(int seconds) {
+    GlobelValue::s_activitycrossServerShopAuctionInfo.endTime = clocks::now() + seconds;
+  }
+  Robot& purses(std::vector<WalletEntry> entries) {
+    Packet_S2C_LoadWalletInfo info;
+    info.walletElapsed = 60;
+    info.wallets = entries;
+    return r.answer(3641, info);
+  }
+  Robot& reward(u32 purse) { return r.answer(3642, purse, u32{1}, u32{500}, u32{}).frame(); }
+};
+
+TEST_F(CityMapTest, EveryBuildingOpensItsPopUp) {
+  for (int slot = 0; slot <= 32; ++slot) build(slot, slot + 1);
+  show();
+  EXPECT_EQ(labelOf(7) + labelOf(20) + labelOf(32), "Lv8猎场");
+  for (int slot = 0; slot <= 32; ++slot) {
+    tap(map->building(slot));
+    auto* popUp = r.find<CCMainCtiyDialog>();
+    if (slot == 20) {
+      EXPECT_EQ(windows.opened(), "CCHuntingDialog z50");
+      continue;
+    }
+    ASSERT_TRUE(popUp) << slot;
+    EXPECT_TRUE(slot == 32 || r.sees(strf("<%d级>", slot + 1))) << slot;
+    r.tap("c52_1.png");
+  }
+}
+
+TEST_F(CityMapTest, ADragPansAndNeverShowsAnEdge) {
+  show();
+  const Vec building = r.placeOf(map->building(0));
+  r.drag(building, building + Vec{60, 150});
+  EXPECT_FALSE(r.find<CCMainCtiyDialog>());
+  EXPECT_GT(r.placeOf(map->building(0)).y, building.y + 50);
+  map->moveMainCity({9000, 9000});
+  auto* view = r.find<MapLayer>();
+  EXPECT_FLOAT_EQ(view->scale(), 1280 / 1920.f);
+  EXPECT_EQ(view->leftEdgeDistance() + view->bottomEdgeDistance(), 0);
+}
+
+TEST_F(CityMapTest, WaterFollowsTheSeason) {
+  for (auto [season, moving] : {std::pair{0, 7}, {1, 6}, {2, 7}, {3, 0}}) {
+    GlobelValue::gameTime.season = season;
+    show();
+    EXPECT_EQ(pictures("zc_") - pictures("zc_background"), moving) << season;
+  }
+}
+
+TEST_F(CityMapTest, NewBuildingsAppearAndThePierOnlyOnce) {
+  show();
+  EXPECT_FALSE(map->building(7)->visible());
+  Packet_S2C_CitysInfo news;
+  news.buildings = {{0, 0, 30}, {7, 0, 2}, {27, 0, 1}, {200, 0, 1}};
+  r.answer(2152, news).run(0.15).answer(2152, news).run(0.15);
+  EXPECT_TRUE(r.sees("Lv2"));
+  EXPECT_EQ(pictures("hgjt_"), 1);
+}
+
+TEST_F(CityMapTest, ALevelUpIsCelebratedAndOnlyTheCitysIsReported) {
+  build(7, 1);
+  build(35, 1);
+  show().answer(2155, u8{}, u16{2}, u16{}, u32{7}, u8{}).run(0.15);
+  EXPECT_EQ(labelOf(7), "Lv2");
+  EXPECT_EQ(pictures("QT001_"), 1);
+  EXPECT_TRUE(r.sounds.back().ends_with("10-Levelup1.mp3"));
+  r.run(1.1).answer(2155, u8{}, u16{2}, u16{}, u32{35}, u8{}).run(0.15);
+  EXPECT_EQ(pictures("QT001_"), 0);
+  EXPECT_FALSE(r.logged("GlobelValue::build_id==0"));
+
+  r.answer(2155, u8{}, u16{31}, u16{}, u32{0}, u8{}).run(0.15);
+  EXPECT_EQ(labelOf(0), "Lv31");
+  EXPECT_TRUE(r.logged("GlobelValue::build_id==0"));
+}
+
+TEST_F(CityMapTest, TheArrowShowsWhileTheCityMayGrow) {
+  for (auto [level, lock, arrows] : {std::array{19, 0, 1}, {20, 0, 0}, {19, 1, 0}}) {
+    build(0, level);
+    GlobelValue::s_mainCityLock.state = lock;
+    show();
+    map->levelUpNotice();
+    EXPECT_EQ(pictures("d1009"), arrows);
+  }
+}
+
+TEST_F(CityMapTest, APatrolsFigureWalksThereAndBackAndCanBeMet) {
+  show().answer(2502, PatrolNpcInfo{1}).run(1.1);
+  EXPECT_TRUE(r.toasted("货郎"));
+  EXPECT_NEAR(map->walker(0)->position().y, 630, 4);
+  EXPECT_EQ(pictures("npc_a_left"), 1);
+  r.run(2);
+  EXPECT_EQ(pictures("npc_a_down"), 1);
+  tap(map->walker(0));
+  EXPECT_EQ(windows.opened(), "CCMoveNpcDialog z50");
+  map->removeNpc(0);
+  EXPECT_EQ(pictures("npc_"), 0);
+}
+
+TEST_F(CityMapTest, AtMostTenWalkAndBrokenRecordsDoNoHarm) {
+  GlobelValue::patrolNpcInfos = {{2}, {3}, {99}};
+  GlobelValue::patrolNpcInfos.resize(20, {1});
+  show().run(5);
+  EXPECT_EQ(pictures("npc_"), 10);
+  EXPECT_FALSE(map->walker(1) || map->walker(2));
+}
+
+TEST_F(CityMapTest, MerchantsComeWithProgress) {
+  show();
+  EXPECT_EQ(pictures("npc_"), 0);
+  passStage(18);
+  build(0, 50);
+  show();
+  EXPECT_TRUE(r.sees("maincity.dialog.text01"));
+  tap(map->walker(Map::kMaterialMerchant));
+  tap(map->walker(Map::kArenaMerchant));
+  EXPECT_EQ(windows.opened(), "CCMaterialExchangeDialog z50, CExchangeAthleticDialog z50 tab73");
+  EXPECT_EQ(windows.tabs().size(), 1u);
+}
+
+TEST_F(CityMapTest, TheHeraldWalksWhileTheAuctionRuns) {
+  auctionEndsIn(5);
+  show().run(0.5);
+  EXPECT_EQ(pictures("npc_hd"), 1);
+  tap(map->walker(Map::kAuctionHerald));
+  EXPECT_EQ(r.timesSent(1629), 1);
+  EXPECT_TRUE(r.waiting());
+  Answers::shared().raise(3880);
+  r.frame();
+  EXPECT_FALSE(r.waiting());
+  EXPECT_EQ(windows.opened(), "CPariteBusinessDialogNew z50");
+  r.run(6);
+  EXPECT_EQ(pictures("npc_hd"), 0);
+  auctionEndsIn(5);
+  r.run(0.5);
+  EXPECT_EQ(pictures("npc_hd"), 1);
+}
+
+TEST_F(CityMapTest, PursesShowWhenDueAlsoAfterABattle) {
+  show();
+  purses({{30, 1}, {40, 0}, {65, 2}}).run(1.2);
+  EXPECT_TRUE(map->purse(30)->visible());
+  EXPECT_FALSE(map->purse(40));
+  EXPECT_FALSE(map->purse(65)->visible());
+  director().pushScene(make<Scene>());
+  r.run(5);
+  director().popScene();
+  r.run(1.2);
+  EXPECT_TRUE(map->purse(65)->visible());
+}
+
+TEST_F(CityMapTest, EachPurseIsClaimedOnce) {
+  std::vector<WalletEntry> nine;
+  for (u32 seconds = 1; seconds <= 9; ++seconds) nine.push_back({seconds, 1});
+  purses(nine);
+  show().run(1.1);
+  EXPECT_FALSE(map->purse(9));
+  for (u32 seconds : {1, 1, 2}) tap(map->purse(seconds));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GetWalletReward>(), 2);
+
+  reward(1);
+  EXPECT_TRUE(!map->purse(1) && map->purse(2));
+  EXPECT_TRUE(r.toasted("× 500"));
+  EXPECT_EQ(pictures("QT118_"), 1);
+  reward(2).run(1);
+  EXPECT_EQ(pictures("QT118_"), 0);
+  show();
+  EXPECT_EQ(pictures("QT117_"), 6);
+}
+
+}  // namespace

@@ -220,7 +220,7 @@ void CCGameMapBackLayer::celebrate(int slot) {
   }
   if (slot == player::kMainBuilding) {
     logInfo("GlobelValue::build_id==0");
-    if (auto* hud = static_cast<CCGamePublicWidget*>(runningScene()->childByTag(CCGamePublicWidget::kTag))) {
+    if (auto* hud = runningScene()->child<CCGamePublicWidget>(CCGamePublicWidget::kTag)) {
       hud->updateMenuBar1();
       logInfo("GlobelValue::build_id==0 updateMenuBar1");
     }

@@ -66,7 +66,7 @@ void Hud::menuFBResource(bool ok, int) {
   if (director().nextScene() == before) return;
 
   // The campaign map starts with its icons and its tool bar folded away.
-  auto* hud = static_cast<Hud*>(director().nextScene()->childByTag(kTag));
+  auto* hud = director().nextScene()->child<Hud>(kTag);
   if (!hud) return;
   GlobelValue::s_isTopWidgetShow = true;
   hud->menuHideTopMenuCallback();

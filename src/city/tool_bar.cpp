@@ -40,7 +40,7 @@ Action slideTo(Vec place) { return act::elasticOut(act::moveTo(0.5f, place), 1);
 // The city opens with its icons and its tool bar unfolded.
 void goToCity() {
   if (!go(kCityScene, {.unlessThere = true})) return;
-  auto* hud = static_cast<CCGamePublicWidget*>(director().nextScene()->childByTag(CCGamePublicWidget::kTag));
+  auto* hud = director().nextScene()->child<CCGamePublicWidget>(CCGamePublicWidget::kTag);
   GlobelValue::s_isTopWidgetShow = false;
   hud->menuHideTopMenuCallback();
   hud->openMenu();

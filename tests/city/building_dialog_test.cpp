@@ -81,7 +81,7 @@ TEST_F(Building, RefusalsSendNothing) {
     EXPECT_TRUE(r.toasted(key)) << key;
     EXPECT_EQ(r.sentIds(), Ids{}) << key;
   };
-  tables::put(XML_NAME(756), R"(<L><Limit level="200" campaignId="2" objectId="1"/></L>)");
+  tables::put(XML_NAME::LevelLimit, R"(<L><Limit level="200" campaignId="2" objectId="1"/></L>)");
   refuses(7, 30, "maincity.dialog.error1");
   refuses(0, 100, "maincity.dialog.error8");
   refuses(0, 154, "maincity.dialog.error13");

@@ -33,7 +33,7 @@ inline void passStage(int stage) {
 // Everything that other features would open is empty.
 struct Town : testing::Test {
   Robot r;
-  EmptyWindows windows{{"CCMainCtiyScene", "CCMainCtiyDialog"}};
+  EmptyWindows windows{"CCMainCtiyScene", "CCMainCtiyDialog"};
 
   Town() { foundCity(30); }
 };

@@ -183,6 +183,7 @@ std::vector<TourStop> TourStop::inFolder(std::string_view folder, Tour tour) {
   std::vector<TourStop> stops;
   for (const Door* door : catalogue::doors()) {
     if (std::string_view(door->file).find(std::string(folder) + "/") == std::string_view::npos) continue;
+    if (tour.except && std::string_view(door->file).find(tour.except) != std::string_view::npos) continue;
     for (Size size : {kDesignSize, Size{1280, 720}}) stops.push_back({door->name, size, tour});
   }
   return stops;

@@ -16,6 +16,7 @@ struct Tour {
 
   Hook prepare = nullptr;  // before each opening: the state that the window expects
   Hook serve = nullptr;    // after the opening and after each tap: answers what was sent since the last call
+  const char* except = nullptr;  // a subfolder that has a tour of its own
 };
 
 struct TourStop {

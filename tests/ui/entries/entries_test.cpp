@@ -126,7 +126,7 @@ TEST_F(Entries, AKnownResourcePageIsNotAskedFor) {
 }
 
 TEST_F(Entries, CampaignFallsBackToTheFirstAndOffersTheListOnItsOwnMap) {
-  tables::put(XML_NAME::Campaign, R"(<Campaigns><Campaign ident="77" type="4"/></Campaigns>)");
+  tables::put(XML_NAME::CampaignCfg, R"(<Campaigns><Campaign ident="77" type="4"/></Campaigns>)");
   for (auto [last, id, type] : {std::array{77, 77, 4}, {999, 1, 1}}) {
     GlobelValue::charInfo.currentInstanceId = last;
     EXPECT_EQ(function(1), "CCGameCampainSence scene");

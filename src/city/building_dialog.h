@@ -77,7 +77,7 @@ class CCMainCtiyDialog : public ModalLayer, public OnOk {
   const XmlRecord record_;
   Sheets sheets_;
   UpgradeCosts costs_;
-  int levelBefore_ = 0;
+  int levelBefore_ = 0, levelAsked_ = 0;
   i64 soldiersBefore_ = 0;
   int moveTarget_ = 0;
   int levelsToGo_ = 0;  // of a run of five

@@ -89,7 +89,8 @@ bool Dialog::requestLevel() {
   if (const std::string refusal = upgradeRefusal(buildingId_); !refusal.empty()) return refuse(refusal);
   if (!hasFreeBuildQueue() && !getQueueFree()) return false;
 
-  levelBefore_ = player::buildingLevel(buildingId_);
+  if (!isScheduled(&Dialog::waitLvUp)) levelAsked_ = levelBefore_ = player::buildingLevel(buildingId_);
+  ++levelAsked_;
   schedule(&Dialog::waitLvUp);
   Packet_C2S_CityLvlUp::of(buildingId_).send();
   return true;
@@ -97,8 +98,9 @@ bool Dialog::requestLevel() {
 
 void Dialog::waitLvUp(float) {
   if (player::buildingLevel(buildingId_) <= levelBefore_) return;
-  // On a slow link the other levels of a run are still to come, so the poll goes on.
   levelBefore_ = player::buildingLevel(buildingId_);
+  // On a slow link the other levels of a run are still to come.
+  if (levelBefore_ >= levelAsked_) unschedule(&Dialog::waitLvUp);
   showLevel();
 }
 

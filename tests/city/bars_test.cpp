@@ -63,14 +63,19 @@ TEST_F(Bars, FoldingDuringAnUnfoldingWins) {
 
 TEST_F(Bars, EachItemLeadsToItsFeature) {
   build(0, 120);
-  const std::pair<int, const char*> cases[] = {
-      {2, "CampaginDialog z255"},     {3, "CCMainTaskDialog z50 tab26"},
-      {4, "CCGeneralDialog z50 tab13"}, {5, "CCIntensifyDialog z50 tab5"},
-      {6, "CCTechDialog z50 tab7"},   {7, "CCChatDialog z55"},
-      {8, "CCCropsGroupWorldDialog z50 tab22"}, {9, "CCPoliticsBackLayer z50"},
-      {10, "CCSysDialog z50"},        {11, "CAreaScene scene"},
-      {12, "CWorldScene scene"},      {13, "CResourceScene scene"},
-      {14, "SeraglioSence scene"}};
+  const std::pair<int, const char*> cases[] = {{2, "CampaginDialog z255"},
+                                               {3, "CCMainTaskDialog z50 tab26"},
+                                               {4, "CCGeneralDialog z50 tab13"},
+                                               {5, "CCIntensifyDialog z50 tab5"},
+                                               {6, "CCTechDialog z50 tab7"},
+                                               {7, "CCChatDialog z55"},
+                                               {8, "CCCropsGroupWorldDialog z50 tab22"},
+                                               {9, "CCPoliticsBackLayer z50"},
+                                               {10, "CCSysDialog z50"},
+                                               {11, "CAreaScene scene"},
+                                               {12, "CWorldScene scene"},
+                                               {13, "CResourceScene scene"},
+                                               {14, "SeraglioSence scene"}};
   for (auto [id, opens] : cases) {
     Bar* bar = show(Bar::create(0, true));
     r.tap(bar->item(id));
@@ -113,8 +118,13 @@ TEST_F(Bars, TheVipButtonStopsGlowingOnceTapped) {
 TEST_F(Bars, MinorsMaySpendOnlyUpToTheirLimit) {
   show(MyMoneyWidget::create())->setPosition({90, 465});
   auto& person = CCGameHttp::m_authInfo;
-  for (auto [rules, age, spent, refusal] : {std::array{0, 5, 999, 0}, {1, 7, 0, 3}, {1, 8, 199, 0}, {1, 8, 200, 4},
-                                            {1, 16, 399, 0}, {1, 17, 400, 5}, {1, 18, 9999, 0}}) {
+  for (auto [rules, age, spent, refusal] : {std::array{0, 5, 999, 0},
+                                            {1, 7, 0, 3},
+                                            {1, 8, 199, 0},
+                                            {1, 8, 200, 4},
+                                            {1, 16, 399, 0},
+                                            {1, 17, 400, 5},
+                                            {1, 18, 9999, 0}}) {
     person.xzflag = rules;
     person.age = age;
     person.authInfo = spent;

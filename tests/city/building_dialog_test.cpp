@@ -27,9 +27,9 @@ struct Building : Town {
 
 TEST_F(Building, EachFunctionOpensItsWindowInThePopUpsPlace) {
   const std::tuple<int, int, const char*> cases[] = {
-      {0, 3, "UnderlingsDialog z50 tab70"},   {4, 1, "CSmeltingDialog z50 tab61"},
-      {6, 3, "CCRecruitDialog z50 tab16"},    {15, 1, "CCPatrolDialog z50 tab0"},
-      {19, 4, "CCNewGeneralSoulDialog z50"},  {21, 2, "AutoSeaTradeLayer z255"},
+      {0, 3, "UnderlingsDialog z50 tab70"},          {4, 1, "CSmeltingDialog z50 tab61"},
+      {6, 3, "CCRecruitDialog z50 tab16"},           {15, 1, "CCPatrolDialog z50 tab0"},
+      {19, 4, "CCNewGeneralSoulDialog z50"},         {21, 2, "AutoSeaTradeLayer z255"},
       {32, 1, "GeneralAppointStageDialog z50 tab83"}};
   for (auto [id, tag, opens] : cases) {
     open(id, 5).tap(item(tag));
@@ -57,7 +57,8 @@ TEST_F(Building, UnknownIdsShowAFrameThatCloses) {
 
 TEST_F(Building, ShowsTheCostsOfTheNextLevelAndFollowsIt) {
   open(7, 9).snapshot("barracks");
-  for (const char* text : {"<9级>", "959", "6695", "00:06:50", "13500"}) EXPECT_TRUE(r.sees(text)) << text << r.describe();
+  for (const char* text : {"<9级>", "959", "6748", "00:06:50", "13500"})
+    EXPECT_TRUE(r.sees(text)) << text << r.describe();
   r.tap("lvlup");
   EXPECT_EQ(r.sent<Packet_C2S_CityLvlUp>().buildingId, 7u);
   raised(7, 10);

@@ -24,7 +24,8 @@ struct CityMapTest : Town {
   }
   int pictures(std::string_view prefix) {
     const auto sprites = r.all<Sprite>();
-    return std::count_if(sprites.begin(), sprites.end(), [&](Sprite* s) { return s->pictureName().starts_with(prefix); });
+    return std::count_if(sprites.begin(), sprites.end(),
+                         [&](Sprite* s) { return s->pictureName().starts_with(prefix); });
   }
   // Pans to it first.
   Robot& tap(Node* onMap) {

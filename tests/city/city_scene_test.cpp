@@ -101,7 +101,8 @@ TEST_P(Seasons, FillTheWindow) {
     go(kCityScene, {.fade = 0});
     r.settle().run(1.2, 0.1).snapshot(strf("city_%d_%d", GetParam(), season));
     auto* map = r.find<MapLayer>();
-    EXPECT_EQ(map->leftEdgeDistance() + map->rightEdgeDistance() + map->topEdgeDistance() + map->bottomEdgeDistance(), 0);
+    EXPECT_EQ(map->leftEdgeDistance() + map->rightEdgeDistance() + map->topEdgeDistance() + map->bottomEdgeDistance(),
+              0);
   }
 }
 INSTANTIATE_TEST_SUITE_P(Widths, Seasons, testing::Values(800, 1280));

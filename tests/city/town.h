@@ -2,8 +2,8 @@
 
 #include "city/city_map.h"
 #include "net/protocol/character.h"
-#include "state/globel_value.h"
 #include "net/protocol/city.h"
+#include "state/globel_value.h"
 #include "support/empty_windows.h"
 #include "support/robot.h"
 #include "support/tables.h"

@@ -14,8 +14,8 @@
 struct Tour {
   using Hook = void (*)(Robot&, const std::string& window);
 
-  Hook prepare = nullptr;  // before each opening: the state that the window expects
-  Hook serve = nullptr;    // after the opening and after each tap: answers what was sent since the last call
+  Hook prepare = nullptr;        // before each opening: the state that the window expects
+  Hook serve = nullptr;          // after the opening and after each tap: answers what was sent since the last call
   const char* except = nullptr;  // a subfolder that has a tour of its own
 };
 

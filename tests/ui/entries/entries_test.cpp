@@ -50,13 +50,13 @@ struct Entries : testing::Test {
 
 TEST(EntryFiles, AreWrittenOutInFull) {
   const std::pair<Feature, size_t> counts[] = {
-      {Feature::Arena, 30},        {Feature::CorpsBattleGift, 7}, {Feature::Tavern, 24},
-      {Feature::Investment, 9},    {Feature::DailyMission, 4},    {Feature::RedEnvelope, 7},
-      {Feature::CrossPlunder, 44}, {Feature::MultiBattle, 31},    {Feature::Competition, 77},
-      {Feature::AncientBattle, 28}, {Feature::AncientCity, 34},   {Feature::PlayerBack, 8},
-      {Feature::Rider, 7},         {Feature::Travel, 27},         {Feature::CampaignOrChoice, 3},
-      {Feature::WorldWar, 20},     {Feature::SevenDayDraw, 8},    {Feature::Home, 64},
-      {Feature::Prison, 6},        {Feature::WorldBoss, 33}};
+      {Feature::Arena, 30},         {Feature::CorpsBattleGift, 7}, {Feature::Tavern, 24},
+      {Feature::Investment, 9},     {Feature::DailyMission, 4},    {Feature::RedEnvelope, 7},
+      {Feature::CrossPlunder, 44},  {Feature::MultiBattle, 31},    {Feature::Competition, 77},
+      {Feature::AncientBattle, 28}, {Feature::AncientCity, 34},    {Feature::PlayerBack, 8},
+      {Feature::Rider, 7},          {Feature::Travel, 27},         {Feature::CampaignOrChoice, 3},
+      {Feature::WorldWar, 20},      {Feature::SevenDayDraw, 8},    {Feature::Home, 64},
+      {Feature::Prison, 6},         {Feature::WorldBoss, 33}};
   for (auto [feature, count] : counts) {
     const auto paths = filesOf(feature).paths();
     EXPECT_EQ(std::set(paths.begin(), paths.end()).size(), count) << int(feature);
@@ -160,7 +160,8 @@ TEST_F(Entries, GatesSayWhy) {
   EXPECT_EQ(windows.opened(), "CCEnterAncientBattleDialog z50");
   EXPECT_EQ(r.sentIds(), Ids{});
 
-  for (auto [status, key] : {std::pair{1, "politics.lacklevel"}, {3, "politics.notinpolitics"}, {5, "politics.kingfail"}}) {
+  for (auto [status, key] :
+       {std::pair{1, "politics.lacklevel"}, {3, "politics.notinpolitics"}, {5, "politics.kingfail"}}) {
     enter(Feature::Politics, host());
     GlobelValue::loadmainInfo.ret = status;
     arrives(2827);

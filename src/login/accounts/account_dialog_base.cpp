@@ -19,6 +19,9 @@ void CCDialogBase3::hideBehindWaitingLayer(const char* captionKey) {
   if (!waiting) return;
   waiting->setText(captionKey);
   setVisible(false);
+  for (Node* each : children()) {
+    if (auto* field = dynamic_cast<InputField*>(each)) field->setTouchEnabled(false);  // it would open the keyboard
+  }
 }
 
 void CCDialogBase3::logIn(InputField* name, const InputField* password) {

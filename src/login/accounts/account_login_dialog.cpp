@@ -83,6 +83,9 @@ void CCLoginAccountDialog::waitLoginRes(bool ok, int code) {
     forgetUncheckedAccount();
     return message_->setText(gameText(loginFailureKey(code)));
   }
+  const bool replacesAnother =
+      formerAccount_ && !formerAccount_->first.empty() && formerAccount_->first != User::s_vornId;
+  if (replacesAnother) User::s_loginname.clear();  // it names a role of that one
   formerAccount_.reset();
   User::s_isLogined = true;
   User::s_bindServerInfo.clear();

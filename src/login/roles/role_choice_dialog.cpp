@@ -70,7 +70,7 @@ RoleList::RoleList(CCMultiLoginDialog* dialog) : dialog_(dialog) {
     const Vec at{375, contentHeight - kRowHeight * (i + 0.5f)};
     MenuItem* card = button(menu_, {.looks = "UI/a/a470", .at = at, .tag = i, .z = 200}, {this, &RoleList::select});
     fillCard(card, roles()[i]);
-    if (roles()[i].roleFlag != 1) continue;
+    if (roles()[i].isDefault != 1) continue;
     LoginStore::morenRole = i;
     chosen_ = card;
     tickOnly(i);

@@ -34,9 +34,9 @@ struct AccountInfo {
   u32 officialValue{};
   u16 vipLevel{};
   u32 intensifyValue{};
-  u8 roleFlag{};
+  u8 isDefault{};  // 1 marks the default role
   void wire(auto& io) {
-    io(label, roleId, roleName, country, eq2Value, soulValue, officialValue, vipLevel, intensifyValue, roleFlag);
+    io(label, roleId, roleName, country, eq2Value, soulValue, officialValue, vipLevel, intensifyValue, isDefault);
   }
 };
 

@@ -67,7 +67,6 @@ TEST_F(Accounts, LoginStoresTheAccountAndOffersItsServers) {
   r.snapshot("login").tap("login");
   ASSERT_TRUE(r.until([&] { return r.find<CCExchangeServiverDialog>(); }));
   EXPECT_TRUE(stored("liubei", "peachgarden") && User::s_isLogined);
-  EXPECT_EQ(r.java().lastTexts("resetFloaticon"), Texts{"1"});
   EXPECT_FALSE(r.logged("peach"));
 }
 

@@ -1,5 +1,6 @@
 #include "host/packer/packer.h"
 
+#include "battle/personal/effect_name.h"
 #include "config/entity_manager.h"
 #include "config/loading.h"
 #include "config/store_lookups.h"
@@ -41,7 +42,8 @@ TEST_F(Packer, RoundTripsThroughBothLoaders) {
 TEST_F(Packer, MergesWhatFeaturesAdd) {
   world.addTables("a.xml", R"(<Tables><Types><Cost><Type ident="1" a="1" b="1"/></Cost>
       <Twice><A/></Twice><Twice><B/></Twice></Types></Tables>)");
-  world.addTables("b.xml", R"(<Tables><Types><Cost><Type ident="2"/><Type merge="ident" ident="1" b="2"><X/></Type></Cost>
+  world.addTables("b.xml",
+                  R"(<Tables><Types><Cost><Type ident="2"/><Type merge="ident" ident="1" b="2"><X/></Type></Cost>
       </Types></Tables>)");
   loadPacked();
   const XmlRecords costs = config::types("Cost");
@@ -59,9 +61,10 @@ TEST_F(Packer, NamesFileAndLineOfWhatIsBroken) {
     }
     return "";
   };
-  for (const char* xml : {"<Tables>\n<Items></Tables>", "<Tables>\n<Itemz/></Tables>", "\n<Items/>",
-                          "<Tables><Items>\n<Item merge='ident' ident='4'/></Items></Tables>",
-                          "<Tables><Jug><a><a><a><a><a><a><a><a><a>\n<a/>\n</a></a></a></a></a></a></a></a></a></Jug></Tables>"}) {
+  for (const char* xml :
+       {"<Tables>\n<Items></Tables>", "<Tables>\n<Itemz/></Tables>", "\n<Items/>",
+        "<Tables><Items>\n<Item merge='ident' ident='4'/></Items></Tables>",
+        "<Tables><Jug><a><a><a><a><a><a><a><a><a>\n<a/>\n</a></a></a></a></a></a></a></a></a></Jug></Tables>"}) {
     EXPECT_TRUE(errorOf([&] { world.addTables("x.xml", xml); }).starts_with("x.xml:2: ")) << xml;
   }
   for (const char* lines : {"\nkey", "\n= text", "\nkey red = text"}) {
@@ -79,11 +82,12 @@ TEST(SampleWorld, RefersOnlyToWhatItHas) {
     const XmlRecord soldier = StoreLookups::getSoldierInfo(occupation.integer("soldierId1"));
     const XmlRecord skill = StoreLookups::getSkillInfo(general.integer("skillId"));
     EXPECT_TRUE(StoreLookups::getGameBattleSoldier(soldier.text("file"))) << id;
-    EXPECT_TRUE(StoreLookups::getGameBattleSkill(skill.text("effectIcon"))) << id;
+    EXPECT_TRUE(StoreLookups::getGameBattleSkill(EffectName(skill.text("effectIcon")).name)) << id;
     EXPECT_TRUE(TypeLookups::getQualityTypeInfo(general.integer("qualityType"))) << id;
   }
   for (XmlRecord building : StoreLookups::getMainCityBack().children("Object")) {
-    const XmlRecord dialog = config::loadedTable(XML_NAME::MainCityDialogConfig).children("Dialog").find("id", building.ident());
+    const XmlRecord dialog =
+        config::loadedTable(XML_NAME::MainCityDialogConfig).children("Dialog").find("id", building.ident());
     EXPECT_TRUE(StoreLookups::getGameHyperText(dialog.text("desc"))) << building.ident();
   }
   for (int id : {1, 2}) {

@@ -240,6 +240,7 @@ void CCPersonerBattleLayer::waitDownloadRes(float) {
   awaited.insert(awaited.end(), missingFiles.begin(), missingFiles.end());
   if (std::any_of(awaited.begin(), awaited.end(), downloadFailed)) {
     unschedule(&Field::waitDownloadRes);
+    closeLoading();
     notice("dialog.dynamic.text5", kFailureZ, this);
     return;
   }

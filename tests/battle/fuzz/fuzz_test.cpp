@@ -86,6 +86,7 @@ TEST(Fuzz, Replays) {
   const auto older = group(small);
   const std::string others[] = {"", bytes(older.report), bytes(groupNew(small).report), bytes(challenge())};
 
+  int played = 0;
   for (Fuzzer fuzzer; fuzzer.goesOn(24) && !HasFailure();) {
     SCOPED_TRACE(fuzzer.round());
     const auto kind = Replay::Kind(fuzzer.round() % 2 ? Replay::Personal : 1 + fuzzer.below(3));
@@ -97,6 +98,8 @@ TEST(Fuzz, Replays) {
     auto over = [&] { return r.find<BattleResultDialog>() || r.sees("battle.download.error"); };
     for (int seconds = 0; seconds < (kind == Replay::Personal ? 300 : 30) && !over(); ++seconds) r.run(1, 0.125);
     if (kind == Replay::Personal) EXPECT_TRUE(over());
+    played += r.find<BattleResultDialog>() != nullptr;
     service.forgetRequests();
   }
+  EXPECT_GT(played, 5) << "the damage leaves too little to play";
 }

@@ -44,7 +44,7 @@ INSTANTIATE_TEST_SUITE_P(EverySkillAndBuff, ManyBattles,
 
 TEST_F(Watching, NineAgainstNine) {
   watch(fight({army(9), army(9, 21), "刘备", "曹操", 3, kBattleWon, {}, {1, 2, 3}}));
-  for (int record : {3, 4, 11, 36, 110, 117, 160}) {
+  for (int record : {3, 4, 9, 48, 74, 96, 103}) {
     toRecord(record);
     r.run(0.1).snapshot(strf("battle_%03d", record));
   }

@@ -25,7 +25,7 @@ JNIEXPORT void Java_com_vorn_jni_tool_ZadVornJniTool_KeploTestStr(JNIEnv* env, j
 JNIEXPORT void Java_com_vorn_jni_tool_ZadVornJniTool_ExchangeAcc(JNIEnv*, jobject) {
   const std::string& channel = DeviceStore::current_chanel_flag;
   if (channel == "360tg" || channel == "ZADdhor360") {
-    openWindow("CCExchangeAccountDialog", {.p = jsonOf({{"fromSdk", true}})});
+    openWindow("CCExchangeAccountDialog");
     return;
   }
   logDebug("current_chanel_flag==%s", channel.c_str());

@@ -87,6 +87,6 @@ class MyThread {
   static void* registThread(void* client);
   static void* getServerListThread(void* client);
   static void* getServerAccInfoThread(void* client);
-  static void* getMobileServerThread(void*);
-  static void* getMobileServerSingleThread(void*);
+  static void* getMobileServerThread(void* client);
+  static void* getMobileServerSingleThread(void* client);
 };

@@ -153,7 +153,8 @@ class MyText : public KitWidget {
   void openEditer(int limit = 0);
   void flush();  // once a frame; refreshes now and then
   void refresh();
-  bool isTouch(float x, float y) const { return strictlyInside(areaOf(background_), {x, y}); }
+  Rect area() const { return areaOf(background_); }
+  bool isTouch(float x, float y) const { return strictlyInside(area(), {x, y}); }
 
  private:
   void place() override;

@@ -76,7 +76,7 @@ bool hasFreeBuildQueue() {
   return std::any_of(time.queues.begin(), owned, [](const auto& queue) { return queue.left() <= 0; });
 }
 
-int buildQueuePrice() { return CCDataUitls::killCDGold(kBuildQueueKind, GlobelValue::buildTime.queues[0].left()); }
+int buildQueuePrice() { return CCDataUitls::killCDGold(kBuildQueueKind, GlobelValue::buildTime.getBuildTeamTime(0)); }
 
 bool mustMoveToGrow() { return player::cityLevel() <= kLastLevelToMove && atAreaMaximum(); }
 

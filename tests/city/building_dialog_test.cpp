@@ -167,6 +167,7 @@ TEST_F(Building, TheFarmHarvestsAndThenWaits) {
 }
 
 TEST_F(Building, TheBarracksDraftForFreeOutsideTheCityBattle) {
+  GlobelValue::s_cityDefenseBattleStatus.status = 0;
   open(7, 3).tap(item(2));
   EXPECT_TRUE(r.sees("cities.battle.text109"));
   r.tap("comfirm");

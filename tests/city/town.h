@@ -3,6 +3,7 @@
 #include "city/city_map.h"
 #include "net/protocol/character.h"
 #include "net/protocol/city.h"
+#include "net/protocol/city_defense.h"
 #include "state/globel_value.h"
 #include "support/empty_windows.h"
 #include "support/robot.h"
@@ -23,6 +24,7 @@ inline void foundCity(int level) {
   GlobelValue::charInfo.silver = 1'000'000'000;
   GlobelValue::charInfo.gold = 1000;
   GlobelValue::buildTime.queueCount = 1;
+  GlobelValue::s_cityDefenseBattleStatus.status = 1;  // no battle runs
 }
 
 inline void passStage(int stage) {

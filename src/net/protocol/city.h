@@ -27,6 +27,8 @@ struct Packet_S2C_CityBuildTime : Answer<Packet_S2C_CityBuildTime> {
   u8 queueCount{};
   std::array<Countdown, 8> queues{};
   void wire(auto& io) { io(queueCount, queues); }
+  // Seconds until that queue is free.
+  i64 getBuildTeamTime(size_t queue) const { return queue < queues.size() ? queues[queue].left() : 0; }
 };
 
 // A building queue was bought.

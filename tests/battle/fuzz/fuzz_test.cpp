@@ -1,6 +1,6 @@
 // Damaged reports of every format. A short run is part of the tests; a long one is started by hand:
 //
-//   FUZZ_SECONDS=600 FUZZ_SEED=7 build/checked/bin/test_battle_fuzz --gtest_filter='Fuzz.Readers'   (or Fuzz.Replays)
+//   FUZZ_SECONDS=600 FUZZ_SEED=7 build/checked/bin/test_battle_fuzz Fuzz.Readers -   (or Fuzz.Replays)
 
 #include <chrono>
 #include <random>

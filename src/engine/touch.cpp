@@ -40,11 +40,21 @@ void TouchDispatcher::addMulti(Object* owner, TouchHandler* handler, int priorit
 }
 
 void TouchDispatcher::remove(const Object* owner) {
-  for (Entries* entries : {&single_, &multi_}) {
-    std::erase_if(*entries, [&](auto& entry) {
-      if (entry->owner == owner) entry->owner = nullptr;
+  Entries single, multi;
+  for (auto [entries, removed] : {std::pair{&single_, &single}, {&multi_, &multi}}) {
+    std::erase_if(*entries, [owner, removed = removed](auto& entry) {
+      if (entry->owner == owner) removed->push_back(std::make_shared<Entry>(*entry)), entry->owner = nullptr;
       return !entry->owner;
     });
+  }
+  // A node that stays on stage would wait for ever for the end of the touches that it holds.
+  auto* node = dynamic_cast<const Node*>(owner);
+  if (!node || !node->onStage()) return;
+  for (auto [id, touch] : std::map(down_)) {
+    for (auto& entry : single) {
+      if (entry->owner && entry->claimed.contains(id)) entry->handler->onTouchCancelled(touch);
+    }
+    offerToMulti(Phase::Cancelled, {&touch, 1}, multi);
   }
 }
 

@@ -91,6 +91,20 @@ TEST(Menu, AnItemThatIsRebuiltOrLeftBeforeTheFingerLiftsIsNotCalled) {
   EXPECT_EQ(taps, 0);
 }
 
+TEST(Menu, WhoseTouchesAreSwitchedOffUnderTheFingerWorksAgainLater) {
+  int taps = 0;
+  Robot r;
+  MenuItem* item = addButton(r.scene(), [&] { ++taps; });
+  auto* menu = item->ancestor<Menu>();
+  r.press({400, 240});
+  menu->setTouchEnabled(false);
+  EXPECT_FALSE(item->isSelected());
+  r.lift();
+  menu->setTouchEnabled(true);
+  r.tap("ok");
+  EXPECT_EQ(taps, 1);
+}
+
 TEST(BackKey, GoesToTheNewestReceiverOnly) {
   std::string heard;
   Robot r;

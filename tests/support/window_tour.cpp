@@ -7,6 +7,7 @@
 namespace {
 
 constexpr double kMoment = 0.3, kLongestShow = 35, kCoarseStep = 0.1;
+constexpr size_t kMostLaterButtons = 24;
 
 bool showsSomething(const Node* node) {
   if (!node->visible()) return false;
@@ -25,6 +26,23 @@ std::vector<Node*> swallowingLayers() {
     if (swallows && node && !dynamic_cast<Menu*>(node) && node->visibleWithAncestors()) layers.push_back(node);
   }
   return layers;
+}
+
+// Tells a button again after its window has been rebuilt or opened anew.
+std::string signatureOf(const MenuItem* item) {
+  const Label* caption = captionOf(item);
+  return strf("tag %d at %.0f,%.0f \"%s\"", item->tag(), item->position().x, item->position().y,
+              caption ? caption->text().c_str() : "");
+}
+
+// Whether a layer round the button is asked for touches before the button's menu, and may keep them.
+bool comesAfterItsOwnWindow(const MenuItem* item) {
+  for (auto [owner, swallows] : touches().order()) {
+    auto* node = dynamic_cast<Node*>(owner);
+    if (node == item->parent()) break;
+    if (swallows && node && isWithin(item, node)) return true;
+  }
+  return false;
 }
 
 class Visit {
@@ -111,17 +129,56 @@ class Visit {
   // Whether one of them was a way out.
   bool tapEveryButton() {
     bool wayOut = hasLeft();
+    for (MenuItem* item : r_.buttons()) known_.insert(signatureOf(item));
     for (size_t i = 0, count = buttons_.size(); i < count; ++i) {
       if (!canReach(i) && !(open() && canReach(i))) continue;
-      SCOPED_TRACE(strf("button %zu, tag %d", i, buttons_[i]->tag()));
-      r_.tap(buttons_[i].get());
-      confirmBox();
-      letItAct();
-      confirmBox();
-      wayOut |= hasLeft();
-      expectNoInvisibleLayer();
+      wayOut |= tap(buttons_[i]);
+      noteLaterButtons(i);
+    }
+    for (const auto& [opener, signature] : laterButtons_) {
+      if (!findButton(signature) && open() && canReach(opener)) tap(buttons_[opener]);
+      if (MenuItem* item = findButton(signature)) wayOut |= tap(item);
     }
     return wayOut;
+  }
+
+  // Whether the window has left.
+  bool tap(Weak<MenuItem> item) {
+    SCOPED_TRACE("button with " + signatureOf(item));
+    if (comesAfterItsOwnWindow(item)) {
+      r_.press(r_.placeOf(item));
+      EXPECT_TRUE(!item || item->isSelected()) << "its own window keeps the touch from this button";
+      r_.lift();
+    } else if (item->ancestor<Menu>()->itemAt(item->worldBox().centre()) != item) {
+      item->activate();  // under a neighbour: stand-in pictures may overlap where the real ones don't
+      r_.frame();
+    } else {
+      r_.tap(item.get());
+    }
+    confirmBox();
+    letItAct();
+    confirmBox();
+    if (!director().ended()) director().draw();
+    expectNoInvisibleLayer();
+    return hasLeft();
+  }
+
+  // Those that a tap has brought up inside the window: on another page, in a folded row.
+  void noteLaterButtons(size_t opener) {
+    if (hasLeft() || isCovered()) return;
+    for (MenuItem* item : r_.buttons()) {
+      if (laterButtons_.size() == kMostLaterButtons) return;
+      if (!isWithin(item, window_) || !known_.insert(signatureOf(item)).second) continue;
+      laterButtons_.emplace_back(opener, signatureOf(item));
+    }
+  }
+
+  MenuItem* findButton(const std::string& signature) const {
+    if (hasLeft() || isCovered()) return nullptr;
+    for (MenuItem* item : r_.buttons()) {
+      if (signatureOf(item) == signature) return item;
+    }
+    return nullptr;
   }
 
   // The buttons of the older forms are in no menu.
@@ -174,6 +231,8 @@ class Visit {
   Weak<Node> window_;
   std::vector<Weak<MenuItem>> buttons_;
   std::vector<Weak<Node>> layersAtFirst_;
+  std::set<std::string> known_;                               // signatures
+  std::vector<std::pair<size_t, std::string>> laterButtons_;  // each with the button that brings it up
   bool showedAtFirst_ = false;
 };
 

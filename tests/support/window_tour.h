@@ -3,8 +3,9 @@
 #include "support/robot.h"
 
 // Opens every window that a folder has registered, at both sizes, taps each of its buttons once (and OK, if that opens
-// a box) and looks for a way out. It fails on a logged error, a leaked node, an invisible layer that takes touches,
-// and a modal window that can't be left. One line in any test file of the folder's program:
+// a box), then those that these taps have brought up, and looks for a way out. Rows scrolled out of sight are left
+// alone. It fails on a logged error, a leaked node, an invisible layer that takes touches, a button that its own window
+// keeps the touch from, and a modal window that can't be left. One line in any test file of the folder's program:
 //
 //   TOUR_WINDOWS("src/arena");
 //   TOUR_WINDOWS("src/arena", .prepare = fillArena, .serve = answerArena);

@@ -13,10 +13,8 @@ constexpr float kButtonsY = 155, kMessageY = 270, kWarningY = 210;
 constexpr float kLineY[] = {320, 290, 260, 230};  // of the messages of up to four lines
 constexpr const char* kGoOnKey = "notice.delcdtime2";
 
-std::string textOf(const std::string& key) { return TextTools::getGameString(key); }
-
 std::string priceText(i64 amount, const std::string& unitKey = "") {
-  return std::to_string(amount) + textOf(unitKey.empty() ? "gold" : unitKey);
+  return std::to_string(amount) + gameText(unitKey.empty() ? "gold" : unitKey);
 }
 
 }  // namespace
@@ -62,7 +60,7 @@ void CCOKDialog::addTick(Menu* menu, const std::string& captionKey) {
   MenuItem* item = button(menu, {.looks = "c206", .z = 3}, {this, &CCOKDialog::menuSelectCallback});
   checkMark = picture(item, "d603.png", item->contentSize().centre(), kCentre, 1);
   checkMark->setVisible(false);
-  Label* caption = label(this, textOf(captionKey.empty() ? "gold.cost.text1" : captionKey), {}, 18, kYellow);
+  Label* caption = label(this, gameText(captionKey.empty() ? "gold.cost.text1" : captionKey), {}, 18, kYellow);
   layOutRow(std::array<Node*, 2>{item, caption}, {kMiddle, kWarningY});
   item->setVisible(checkShown);
   caption->setVisible(checkShown);
@@ -125,12 +123,12 @@ void CCOKDialog::setLabels(const std::vector<Node*>& nodes) {
 }
 
 void CCOKDialog::OkNoticeExt(const std::string& text) { addLine(text, kWarningY, kRed); }
-void CCOKDialog::OkNoticeExt1(const std::string& key) { OkNoticeExt(textOf(key)); }
+void CCOKDialog::OkNoticeExt1(const std::string& key) { OkNoticeExt(gameText(key)); }
 void CCOKDialog::OkNoticeExt2(const std::string& text) { addBlock(text, kWarningY, kRed, {kBlockWidth, 100}); }
 
 void CCOKDialog::addNamed(const std::string& key1, const std::string& name, int quality, const std::string& key2,
                           float x) {
-  labelRow(this, {{textOf(key1)}, {"[" + name + "]", qualityColour(quality)}, {textOf(key2)}}, {x, kMessageY}, 20,
+  labelRow(this, {{gameText(key1)}, {"[" + name + "]", qualityColour(quality)}, {gameText(key2)}}, {x, kMessageY}, 20,
            Round::Each);
 }
 
@@ -145,14 +143,14 @@ void CCOKDialog::setGeneralOp(const std::string& key1, int generalId, const std:
 }
 
 void CCOKDialog::addPrice(const std::string& key, const std::string& price, Round round, const std::string& lastKey) {
-  labelRow(this, {{textOf(key), kPaleYellow}, {price, kGold}}, {kMiddle, kLineY[1]}, 20, round);
-  addLine(textOf(lastKey.empty() ? kGoOnKey : lastKey), kLineY[2], kPaleYellow);
+  labelRow(this, {{gameText(key), kPaleYellow}, {price, kGold}}, {kMiddle, kLineY[1]}, 20, round);
+  addLine(gameText(lastKey.empty() ? kGoOnKey : lastKey), kLineY[2], kPaleYellow);
 }
 
 void CCOKDialog::costNotice(i64 amount) { addPrice("notice.delcdtime1", priceText(amount), Round::Exact); }
 
 void CCOKDialog::costNoticeExt(const std::string& firstKey, i64 amount) {
-  if (!firstKey.empty()) addLine(textOf(firstKey), kLineY[0], kPaleYellow);
+  if (!firstKey.empty()) addLine(gameText(firstKey), kLineY[0], kPaleYellow);
   costNotice(amount);
 }
 
@@ -168,7 +166,7 @@ void CCOKDialog::buyNotice(const std::string& key, i64 price1, const std::string
 }
 
 void CCOKDialog::buyNoticeExt(const std::string& firstKey, const std::string& key, i64 price) {
-  if (!firstKey.empty()) addLine(textOf(firstKey), kLineY[0], kPaleYellow);
+  if (!firstKey.empty()) addLine(gameText(firstKey), kLineY[0], kPaleYellow);
   buyNotice(key, price);
 }
 
@@ -181,7 +179,7 @@ void CCOKDialog::deletRoleNotice() {
 // The title and the four lines have consecutive keys.
 void CCOKDialog::addTransfer(int titleNumber) {
   int number = titleNumber;
-  auto nextText = [&] { return textOf("dialog.general.text" + std::to_string(number++)); };
+  auto nextText = [&] { return gameText("dialog.general.text" + std::to_string(number++)); };
   setTitle(nextText());
   for (float y : kLineY) addLine(nextText(), y, kPaleYellow, 18);
 }
@@ -191,7 +189,7 @@ void CCOKDialog::transferSoldier5() { addTransfer(8); }
 
 void CCOKDialog::prePayNotice() {
   setTitle("pay.text28");
-  addLine(textOf("pay.text25") + player::name(), kLineY[0], kPaleYellow, 18);
+  addLine(gameText("pay.text25") + player::name(), kLineY[0], kPaleYellow, 18);
   addLine("pay.text29", kLineY[2], kPaleYellow, 18);
   addLine("pay.text27", kLineY[3], kPaleYellow, 18);
 }

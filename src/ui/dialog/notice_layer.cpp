@@ -8,8 +8,6 @@ namespace {
 constexpr float kLineHeight = 24, kFontSize = 20, kHoldSeconds = 3, kFadeSeconds = 1;
 constexpr Colour kTaxGreen{102, 255, 0};
 
-std::string textOf(std::string_view key) { return TextTools::getGameString(key); }
-
 Label* partOf(const std::string& text, const std::string& colour, float size = kFontSize) {
   return labelOf(text, size, colourOf(colour));
 }
@@ -52,7 +50,7 @@ void CCNoticeLayer::addLine(std::span<Node* const> parts) {
 
 void CCNoticeLayer::callback_label(Node* part) { removeChild(part); }
 
-void CCNoticeLayer::showMsg(Str key, Str colour, float x, float y) { showMsgCont(textOf(key), colour, x, y); }
+void CCNoticeLayer::showMsg(Str key, Str colour, float x, float y) { showMsgCont(gameText(key), colour, x, y); }
 void CCNoticeLayer::showMsgCont(Str text, Str colour, float x, float y) { showMsgCont(partOf(text, colour), x, y); }
 
 void CCNoticeLayer::showMsgSCont(Str text, Str colour, int fontSize, float x, float y) {
@@ -67,7 +65,7 @@ void CCNoticeLayer::showMsgCont(Node* label, float x, float y) {
 }
 
 void CCNoticeLayer::showCostMsg(Str key, i64 amount, float x, float y) {
-  showMsgCont(textOf(key) + std::to_string(amount) + textOf("sysset.notice.text11"), "0xf0f000", x, y);
+  showMsgCont(gameText(key) + std::to_string(amount) + gameText("sysset.notice.text11"), "0xf0f000", x, y);
 }
 
 void CCNoticeLayer::showExchangeOrangeMsg(Str text1, Str text2, Str colour1, Str colour2, float x, float y) {
@@ -84,7 +82,7 @@ void CCNoticeLayer::showRoundMsg2(Str text1, Str text2, Str text3, Str colour1, 
 }
 
 void CCNoticeLayer::showRoundMsg(Str key1, Str key2, Str text3, Str colour1, Str colour2, float x, float y, Str extra) {
-  showRoundMsg2(textOf(key1), textOf(key2), text3, colour1, colour2, x, y, extra);
+  showRoundMsg2(gameText(key1), gameText(key2), text3, colour1, colour2, x, y, extra);
 }
 
 void CCNoticeLayer::Intensify(Str key1, Str key2, Str text3, Str colour1, Str colour2, Str extra) {
@@ -118,7 +116,7 @@ struct CCNoticeLayer::TaxPart {
 void CCNoticeLayer::addTaxLine(std::initializer_list<TaxPart> parts, i64 amount) {
   std::vector<Node*> nodes;
   for (const TaxPart& part : parts) {
-    Node* node = part.key ? static_cast<Node*>(labelOf(textOf(std::string("dialog.collection.") + part.key), 16))
+    Node* node = part.key ? static_cast<Node*>(labelOf(gameText(std::string("dialog.collection.") + part.key), 16))
                           : make<BitmapLabel>(std::to_string(amount), "fonts/arial16.fnt");
     node->setColour(part.colour);
     addFading(node);
@@ -155,7 +153,7 @@ void CCNoticeLayer::showMsgContByClick(Str text, Str colour, float x, float y, T
 }
 
 void CCNoticeLayer::showMsgByClick(Str key, Str colour, float x, float y, TapCallback callback, int tag) {
-  showMsgContByClick(textOf(key), colour, x, y, std::move(callback), tag);
+  showMsgContByClick(gameText(key), colour, x, y, std::move(callback), tag);
 }
 
 void CCNoticeLayer::showMsgContByClickLeftAlignment(Str text, Str colour, float x, float y, TapCallback callback,

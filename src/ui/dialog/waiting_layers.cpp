@@ -2,10 +2,12 @@
 
 #include "config/texts.h"
 #include "engine/director.h"
-#include "platform/clock.h"
 #include "platform/log.h"
 #include "state/globel_value.h"
+#include "ui/kit/animations.h"
+#include "ui/kit/countdown.h"
 #include "ui/kit/pieces.h"
+#include "ui/sys_tools.h"
 
 namespace {
 
@@ -28,19 +30,6 @@ void closeOn(Node* scene) {
 template <class T>
 T* findOn(Node* scene) {
   return orRunning(scene) ? orRunning(scene)->child<T>(T::kTag) : nullptr;
-}
-
-i64 serverTime() { return clocks::now() + GlobelValue::s_serverTimeDeltaT; }
-
-// Plays prefix01.png, prefix02.png, … for ever.
-Sprite* loopingSprite(const char* prefix, int count, float seconds) {
-  auto* animation = make<Animation>();
-  for (int number = 1; number <= count; ++number) {
-    if (SpriteFrame* frame = frames::find(strf("%s%02d.png", prefix, number))) animation->frames.push_back(frame);
-  }
-  auto* sprite = make<Sprite>(animation->frames.empty() ? nullptr : animation->frames.front().get());
-  sprite->runAction(act::forever(act::animateOver(seconds, animation)));
-  return sprite;
 }
 
 void continueGuide() {
@@ -75,23 +64,23 @@ void CCProgress::closeProgress(Node* scene) {
 
 CCProgress* CCProgress::getProgress(Node* scene) { return findOn<CCProgress>(scene); }
 
-CCProgress::CCProgress() : openTime(serverTime()) {
+CCProgress::CCProgress() : openTime(now(Clock::Server)) {
   const Vec centre = winSize().centre(), scale = screenScale();
   Node* veil = add(make<ColourLayer>(Colour{128, 128, 128}, 0), {});
-  veil->add(loopingSprite("loading_", 12, 0.8f), centre)->setScaleXY(scale.x, scale.y);
+  playForever(veil, {"loading_%02d.png", 12, 0.8f}, centre)->setScaleXY(scale.x, scale.y);
   captionLabel = label(this, {}, centre - Vec{0, 60}, 18);
   captionLabel->setScaleXY(scale.x, scale.y);
   schedule(&CCProgress::judgeTimeOutUpdate);
 }
 
-void CCProgress::setText(const std::string& key) { captionLabel->setText(TextTools::getGameString(key)); }
+void CCProgress::setText(const std::string& key) { captionLabel->setText(gameText(key)); }
 
 void CCProgress::setText(const std::string& key, const std::string& text) {
-  captionLabel->setText(TextTools::getGameString(key) + " " + text);
+  captionLabel->setText(gameText(key) + " " + text);
 }
 
 void CCProgress::judgeTimeOutUpdate(float) {
-  if (serverTime() - openTime <= kLongestWaitSeconds) return;
+  if (now(Clock::Server) - openTime <= kLongestWaitSeconds) return;
   unschedule(&CCProgress::judgeTimeOutUpdate);
   closeProgress(parent());
 }
@@ -110,7 +99,7 @@ CNoTouchProgress::CNoTouchProgress() {
           .size = 20,
           .colour = kWhite,
           .z = 10,
-          .captionTag = 20180717},
+          .captionTag = CCGameSysTools::kCaptionTag},
          {this, &CNoTouchProgress::cancerCallback});
 }
 
@@ -136,7 +125,7 @@ CCGameProgress::CCGameProgress() {
   barFill->setScaleX(0.1f);
   barFill->runAction(act::scaleTo(kFillSeconds, 1));
 
-  runner = barBack->add(loopingSprite("b05_", 8, 1), kRunnerAt);
+  runner = playForever(barBack, {"b05_%02d.png", 8, 1}, kRunnerAt);
   runner->runAction(act::moveBy(kFillSeconds, {barFill->width(), 0}));
 
   loadingLabel = barBack->add(make<BitmapLabel>("loading", "fonts/Arial_Money.fnt"), {barBack->width() / 2, 20});

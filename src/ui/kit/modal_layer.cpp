@@ -1,5 +1,7 @@
 #include "ui/kit/modal_layer.h"
 
+#include "engine/director.h"
+
 ModalLayer::ModalLayer() {
   fitToScreen(this);
   claimTouches(0, true);
@@ -35,4 +37,8 @@ bool ModalLayer::onTouchBegan(const Touch& touch) {
   return claim_ == Frame::All && visible();
 }
 
-ColourLayer* addDim(Node* parent, u8 opacity, int z) { return parent->add(make<ColourLayer>(kBlack, opacity), {}, z); }
+ColourLayer* addDim(Node* parent, u8 opacity, int z) {
+  // The parent may count in design points or in the window's, and either may be the more.
+  const Rect whole = Rect({}, winSize()).joinedWith({{}, kDesignSize});
+  return parent->add(make<ColourLayer>(kBlack, opacity, whole.size()), {}, z);
+}

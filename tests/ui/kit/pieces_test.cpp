@@ -54,6 +54,15 @@ TEST(Pieces, ATablesButtonsReachTheirOwnerThroughAnyPriority) {
   EXPECT_FALSE(r.sees("notice"));
 }
 
+TEST(Pieces, TheDimCoversAScreenSmallerThanTheDesign) {
+  Robot r({.window = {480, 320}});
+  auto* window = make<Layer>();
+  fitToScreen(window);
+  const Rect covered = addDim(window, 125)->worldBox();
+  EXPECT_GE(covered.right(), 479.9f);
+  EXPECT_GE(covered.top(), 319.9f);
+}
+
 TEST(Pieces, AFrameClaimsWhatItIsTold) {
   struct Floor : ModalLayer {
     bool onTouchBegan(const Touch&) override { return ++touches; }

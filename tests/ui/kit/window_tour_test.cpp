@@ -31,6 +31,27 @@ TEST(Tour, CountsQuittingAfterAQuestionAsAWayOut) {
   });
 }
 
+TEST(Tour, TapsButtonsThatATapBringsUpOrANeighbourCovers) {
+  static std::set<std::string> tapped;
+  visit("Folded", [](const Open&) -> Node* {
+    auto* window = make<PopUp>("c52", [](PopUp* self) {
+      button(addMenuTo(self), {.looks = "c47", .at = {200, 100}}, {self, [] { tapped.insert("later"); }});
+    });
+    button(window->child<Menu>(), {.looks = "c47", .at = kScreenCentre}, {window, [] { tapped.insert("covered"); }});
+    return window;
+  });
+  EXPECT_EQ(tapped, (std::set<std::string>{"covered", "later"}));
+}
+
+TEST(Tour, ReportsAButtonThatItsWindowHasKilled) {
+  struct Greedy : PopUp {
+    Greedy() : PopUp(nullptr, [](PopUp*) {}) {}
+    void onEntranceFinished() override { claimTouches(0, true), setBackKeyEnabled(true); }
+    void onBackKey() override { removeFromParent(); }
+  };
+  EXPECT_NONFATAL_FAILURE(visit("Greedy", [](const Open&) -> Node* { return make<Greedy>(); }), "keeps the touch");
+}
+
 TEST(Tour, ReportsATrap) {
   Door::Maker trap = [](const Open&) -> Node* { return make<PopUp>(nullptr, [](PopUp*) {}); };
   EXPECT_NONFATAL_FAILURE(visit("Trap", trap), "no way out");

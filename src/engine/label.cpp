@@ -23,7 +23,9 @@ struct Lines {
   std::vector<Letter> letters;
   std::vector<float> widths;
 
-  float widest() const { return widths.empty() ? 0 : std::ceil(*std::max_element(widths.begin(), widths.end()) - 1e-3f); }
+  float widest() const {
+    return widths.empty() ? 0 : std::ceil(*std::max_element(widths.begin(), widths.end()) - 1e-3f);
+  }
 };
 
 float lineHeight(float fontSize) { return std::ceil(fontSize * fonts::lineHeight()); }
@@ -72,6 +74,11 @@ std::vector<Letter> readLetters(std::string_view text, float size, bool bold, bo
 
 bool inWord(char32_t character) { return character > ' ' && character < 0x1100; }
 
+bool mayBreakBetween(char32_t before, char32_t after) {
+  constexpr std::u32string_view kNeverFirst = U"，。、！？：；）》」』】";
+  return !(inWord(before) && inWord(after)) && kNeverFirst.find(after) == kNeverFirst.npos;
+}
+
 // Lines break between words, and anywhere in East Asian text or in a word that is too long for a line.
 Lines breakLines(std::vector<Letter> letters, float wrapWidth) {
   Lines lines{std::move(letters)};
@@ -80,7 +87,7 @@ Lines breakLines(std::vector<Letter> letters, float wrapWidth) {
     size_t end = begin, lastBreak = begin;
     float x = 0;
     for (; end < all.size() && all[end].character != '\n'; x += all[end++].width) {
-      if (end > begin && !(inWord(all[end].character) && inWord(all[end - 1].character))) lastBreak = end;
+      if (end > begin && mayBreakBetween(all[end - 1].character, all[end].character)) lastBreak = end;
       if (wrapWidth > 0 && end > begin && all[end].character != ' ' && x + all[end].width > wrapWidth + 0.01f) {
         if (lastBreak > begin) end = lastBreak;
         break;
@@ -184,8 +191,9 @@ void Label::makeQuads(int pixelSize) {
     Vec corner(letter.x, layout.textArea.top() - letter.line * line - (line + size.height) / 2);
     Rect whole(corner + shift, size), target = shownPart_ ? whole.cutWith(drawnArea()) : whole;
     if (target.empty()) continue;
-    glyph.rect = {glyph.rect.x + (target.x - whole.x) / perPixel, glyph.rect.y + (whole.top() - target.top()) / perPixel,
-                  target.width / perPixel, target.height / perPixel};
+    glyph.rect = {glyph.rect.x + (target.x - whole.x) / perPixel,
+                  glyph.rect.y + (whole.top() - target.top()) / perPixel, target.width / perPixel,
+                  target.height / perPixel};
     layout.quads.push_back({glyph, target, letter.colour});
   }
 }

@@ -65,6 +65,12 @@ TEST(Label, WrapsBetweenWordsAndCentresInItsBox) {
             Size(measureText("bbbb", 20).width, 3 * line));
 }
 
+TEST(Label, AFullStopTakesACharacterAlongToTheNextLine) {
+  Robot r;
+  EXPECT_EQ(measureText("分久必合。", 20, kBoldFont, 80).width, 60);
+  EXPECT_EQ(measureText("合。", 20, kBoldFont, 20).width, 20);
+}
+
 TEST(Label, ChatMarkupTakesNoRoomAndEmojisDo) {
   Robot r;
   auto* label =

@@ -2,17 +2,15 @@
 
 #include "net/web/game_http.h"
 #include "platform/java_tools.h"
+#include "state/channel.h"
 #include "state/store/device.h"
+#include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 
 namespace {
 
 constexpr float kPlainSplashSeconds = 2, kSplashSeconds = 3, kSdkPollSeconds = 2, kLastLookSeconds = 1;
 constexpr const char* kTipsPicture = "UI/i_02.png";
-
-bool channelIs(std::initializer_list<const char*> channels) {
-  return std::find(channels.begin(), channels.end(), DeviceStore::current_chanel_flag) != channels.end();
-}
 
 bool sdkHasAccount() { return !JavaTools::getInfo("getAccountInfo").empty(); }
 
@@ -35,8 +33,8 @@ void CCGameLanch::changeBackMap1(float) {
   logDebug("current_chanel_flag%s", DeviceStore::current_chanel_flag.c_str());
   unschedule(&CCGameLanch::changeBackMap1);
   addSplash("UI/i_03.png");
-  if (channelIs({"xiongmaowan"})) addSplash("UI/i_01_Indonesia.png");
-  if (channelIs({"zadxq", "zadyxfan", "xiaomi", "xiaoqi"})) {
+  if (onChannel({"xiongmaowan"})) addSplash("UI/i_01_Indonesia.png");
+  if (onChannel({"zadxq", "zadyxfan", "xiaomi", "xiaoqi"})) {
     schedule(&CCGameLanch::changeBackMap2, kSplashSeconds);
   } else {
     schedule(&CCGameLanch::changeSence, kPlainSplashSeconds);
@@ -46,10 +44,10 @@ void CCGameLanch::changeBackMap1(float) {
 void CCGameLanch::changeBackMap2(float) {
   logDebug("changeBackMap2");
   unschedule(&CCGameLanch::changeBackMap2);
-  if (channelIs({"zadyxfan"})) picture(this, "UI/crash_screen.png", kScreenCentre);
+  if (onChannel({"zadyxfan"})) picture(this, "UI/crash_screen.png", kScreenCentre);
   if (sdkHasAccount()) {
     schedule(&CCGameLanch::changeSence, kLastLookSeconds);
-  } else if (channelIs({"xiaoqi", "zadxq"})) {
+  } else if (onChannel({"xiaoqi", "zadxq"})) {
     loginsdk();
   } else {
     schedule(&CCGameLanch::loginsdk, kSplashSeconds);
@@ -71,7 +69,7 @@ void CCGameLanch::check_loginsdk(float) {
 void CCGameLanch::changeSence(float) {
   logDebug("changeSence");
   unschedule(&CCGameLanch::changeSence);
-  go("CCGameEnter", {.fade = 0});
+  go("CCGameEnter"_door, {.fade = 0});
 }
 
 void CCGameLanch::changeShowTips(float) {

@@ -2,8 +2,10 @@
 
 #include "platform/java_machine.h"
 #include "platform/java_tools.h"
+#include "state/channel.h"
 #include "state/store/device.h"
 #include "state/user_data.h"
+#include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 
 extern "C" {
@@ -23,15 +25,14 @@ JNIEXPORT void Java_com_vorn_jni_tool_ZadVornJniTool_KeploTestStr(JNIEnv* env, j
 
 // The player has switched accounts inside the channel's SDK.
 JNIEXPORT void Java_com_vorn_jni_tool_ZadVornJniTool_ExchangeAcc(JNIEnv*, jobject) {
-  const std::string& channel = DeviceStore::current_chanel_flag;
-  if (channel == "360tg" || channel == "ZADdhor360") {
-    openWindow("CCExchangeAccountDialog");
+  if (on360Channel()) {
+    openWindow("CCExchangeAccountDialog"_door);
     return;
   }
-  logDebug("current_chanel_flag==%s", channel.c_str());
+  logDebug("current_chanel_flag==%s", DeviceStore::current_chanel_flag.c_str());
   GameUserData::s_loginname = JavaTools::getInfo("getAccountInfo");
   logDebug("keplo exchange name:%s", GameUserData::s_loginname.c_str());
-  go("CCGameChanglePlayerSence", {.fade = 0});
+  go("CCGameChanglePlayerSence"_door, {.fade = 0});
 }
 
 // Whether a game server has been chosen.

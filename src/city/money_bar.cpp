@@ -1,9 +1,7 @@
 #include "city/money_bar.h"
 
 #include "city/hud/hud.h"
-#include "net/sdk_calls.h"
-#include "net/web/game_http.h"
-#include "state/play_time.h"
+#include "recharge/payment.h"
 #include "state/player.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
@@ -13,24 +11,6 @@
 namespace {
 
 constexpr const char* kYellowFont = "fonts/Arial_Yellow.fnt";
-
-// What a minor of up to `age` years may spend.
-struct SpendingLimit {
-  int age;
-  int amount;
-  PlayTimeStatics::Reason reason;
-};
-constexpr SpendingLimit kLimits[] = {{7, std::numeric_limits<int>::min(), PlayTimeStatics::kPayUnder8},
-                                     {15, 200, PlayTimeStatics::kPayUnder16},
-                                     {17, 400, PlayTimeStatics::kPayUnder18}};
-
-const SpendingLimit* reachedLimit(const UserAuthInfo& person) {
-  if (person.xzflag == 0) return nullptr;
-  for (const SpendingLimit& limit : kLimits) {
-    if (person.age <= limit.age) return person.authInfo >= limit.amount ? &limit : nullptr;
-  }
-  return nullptr;
-}
 
 BitmapLabel* addAmount(Node* parent, const char* text, const char* font, Colour colour) {
   auto* amount = parent->add(make<BitmapLabel>(text, font), {});
@@ -106,10 +86,4 @@ void MyMoneyWidget::itemVIPCallback(Object*) {
   openWindow("CVIPPay"_door, {.z = 255});
 }
 
-void MyMoneyWidget::menuChargeCallback(Object*) {
-  if (const SpendingLimit* limit = reachedLimit(CCGameHttp::m_authInfo)) {
-    openWindow("GameTimeLimitDialog"_door, {.p = jsonOf({{"kind", int(limit->reason)}})});
-  } else {
-    SdkCalls::payFromSdk("0", "0");
-  }
-}
+void MyMoneyWidget::menuChargeCallback(Object*) { PayGoods::getInstance()->Charge(); }

@@ -13,11 +13,6 @@ namespace login {
 
 using User = GameUserData;
 
-bool onChannel(std::initializer_list<std::string_view> channels) {
-  return std::find(channels.begin(), channels.end(), DeviceStore::current_chanel_flag) != channels.end();
-}
-
-bool on360Channel() { return onChannel({"360tg", "ZADdhor360"}); }
 bool smallPackage() { return DeviceStore::s_gameIsSamll == "true"; }
 bool javaSays(const std::string& method) { return JavaTools::getInfo(method) == "true"; }
 

@@ -2,6 +2,7 @@
 
 #include "login/login_manager.h"
 #include "net/web/result_texts.h"
+#include "state/channel.h"
 #include "ui/dialog/receivers.h"
 
 class CCOKDialog;
@@ -16,8 +17,7 @@ inline constexpr int kDialogZ = 50, kBoxZ = 60;
 // ---- The device.
 
 inline constexpr char kSeveralRolesChannel[] = "zad3x";  // accounts hold up to three roles a server
-bool onChannel(std::initializer_list<std::string_view> channels);
-bool on360Channel();
+using ::on360Channel, ::onChannel;
 bool smallPackage();
 bool javaSays(const std::string& method);  // it answers "true"
 // "UI/a/a150.png", or "a150.png" in the small package, which keeps its pictures outside any folder.

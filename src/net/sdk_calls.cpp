@@ -5,6 +5,7 @@
 #include "platform/java.h"
 #include "platform/java_tools.h"
 #include "platform/log.h"
+#include "state/channel.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/user_data.h"
@@ -36,10 +37,6 @@ bool call(const char* method, Arguments arguments, Lines whenFound, const Voice&
 
 std::string roleName() { return GlobelValue::accinfo.roleName; }
 
-bool channelIsOneOf(std::initializer_list<const char*> channels) {
-  return std::find(channels.begin(), channels.end(), GlobelValue::current_chanel_flag) != channels.end();
-}
-
 }  // namespace
 
 void SdkCalls::openCenterSdk() {
@@ -64,9 +61,9 @@ void SdkCalls::sendExtInfoToServer(Text first, Text second, Text third, Text fou
                                    Text seventh, Text kind) {
   logDebug("flag=%s", GlobelValue::current_chanel_flag.c_str());
   Arguments texts{first, second, third, fourth, fifth, sixth};
-  if (channelIsOneOf({"360tg", "ZADdhor360"}))
+  if (on360Channel())
     texts.push_back(kind);
-  else if (channelIsOneOf({"zadraroziru", "zadayw", "zadshouyou", "zadyxfan", "zadTV"}))
+  else if (onChannel({"zadraroziru", "zadayw", "zadshouyou", "zadyxfan", "zadTV"}))
     texts.insert(texts.end(), {seventh, kind});
   call("sendExtInfoToServer", texts, {"sendExtInfoToServer 此函数存在"},
        {logDebug, "jni:sendExtInfoToServer 此函数不存在"});

@@ -6,8 +6,10 @@
 #include "net/web/user_http.h"
 #include "platform/clock.h"
 #include "platform/settings.h"
+#include "state/channel.h"
 #include "state/globel_value.h"
 #include "state/play_time.h"
+#include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 #include "ui/sys_tools.h"
 
@@ -73,20 +75,21 @@ void openPaymentPage(bool payInfoFirst) {
 
 void promptForAccount(int mode, int bindOrSwitchZ, int bindZ) {
   if (mode == PayGoods::kBindOrSwitch) {
-    openWindow(GameUserData::s_vornPw.empty() ? "CCLoginBindDialog" : "CCExchangeAccountDialog", {.z = bindOrSwitchZ});
+    openWindow(GameUserData::s_vornPw.empty() ? "CCLoginBindDialog"_door : "CCExchangeAccountDialog"_door,
+               {.z = bindOrSwitchZ});
   } else if (mode == PayGoods::kBind) {
-    openWindow("CCLoginBindDialog", {.z = bindZ});
+    openWindow("CCLoginBindDialog"_door, {.z = bindZ});
   }
 }
 
 }  // namespace
 
 void launchChannelPayment(const PaymentLaunch& launch) {
-  const std::string mode = CCGameSysTools::getInfo("getChanelPlatFormPay"), &channel = GlobelValue::current_chanel_flag;
+  const std::string mode = CCGameSysTools::getInfo("getChanelPlatFormPay");
   logDebug("getChanelPlatFormPay=%s", mode.c_str());
   if (mode == "other_sdk") {
     payThroughOtherSdk(launch.lookUpAccount);
-  } else if (channel == "360tg" || channel == "ZADdhor360") {
+  } else if (on360Channel()) {
     const std::string role = GlobelValue::accinfo.roleName;
     CCGameSysTools::setInfo("openPaySdk",
                             GameUserData::s_loginname + "," + GameUserData::s_serverInfo.id() + "," + role);
@@ -135,7 +138,7 @@ PayGoods* PayGoods::getInstance() {
 
 void PayGoods::Charge() {
   if (const SpendingLimit* limit = reachedLimit(CCGameHttp::m_authInfo)) {
-    openWindow("GameTimeLimitDialog", {.p = jsonOf({{"kind", limit->reason}})});
+    openWindow("GameTimeLimitDialog"_door, {.p = jsonOf({{"kind", limit->reason}})});
   } else {
     payWhatThePlayerChooses();
   }

@@ -24,7 +24,7 @@ std::vector<std::string> argumentsOf(Robot& r, const char* method) {
   return texts;
 }
 
-bool reachedEntry() { return runningSceneIs("CCGameEnter") || catalogue::missing().contains("CCGameEnter"); }
+bool reachedEntry() { return runningSceneIs("CCGameEnter"); }
 
 }  // namespace
 
@@ -59,7 +59,7 @@ TEST(StartUp, LeadsFromTheFirstCallToTheLoginEntry) {
   r.launch();
   EXPECT_EQ(r.java().timesCalled("gameBegin"), 1) << "a second start leaves the game alone";
   ASSERT_TRUE(r.until([&] { return r.find<CCGameLanch>(); }));
-  EXPECT_TRUE(r.sees("UI/i_03.png"));
+  EXPECT_TRUE(r.snapshot("splash").sees("UI/i_03.png"));
   ASSERT_TRUE(r.until(reachedEntry));
   ASSERT_FALSE(web.requests().empty());
   EXPECT_NE(web.requests()[0].target.find("5f1c0a7be2d94c36"), std::string::npos) << "the device report";
@@ -120,7 +120,7 @@ TEST_P(Splashes, LastAsLongAsTheChannelNeeds) {
     r.java().answer("getAccountInfo", "liubei");
     return "";
   });
-  r.open("CCGameLanch");
+  r.open("CCGameLanch").snapshot(splash.channel);
   EXPECT_EQ(r.sees("UI/i_01_Indonesia.png"), splash.channel == std::string("xiongmaowan"));
   for (; !reachedEntry() && seconds < 20; seconds += 0.05) r.run(0.05, 0.05);
   EXPECT_NEAR(sdkLoginAt, splash.sdkLoginAt, 0.3);

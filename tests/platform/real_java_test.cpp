@@ -109,11 +109,6 @@ void expectInputToArrive() {
   EXPECT_FALSE(director().paused());
 }
 
-bool askedFor(const char* window) {
-  frame();
-  return catalogue::missing().contains(window) || runningSceneIs(window);
-}
-
 void expectAccountNewsToArrive() {
   EXPECT_EQ(JavaTools::getInfo("knowsServer"), "false");
   GameUserData::s_serverInfo = GameServerInfo({"1", "桃园", "127.0.0.1"});
@@ -130,7 +125,8 @@ void expectAccountNewsToArrive() {
   DeviceStore::current_chanel_flag = "zad";
   javaCalls("switchAccount");
   EXPECT_EQ(GameUserData::s_loginname, "刘备");
-  EXPECT_TRUE(askedFor("CCGameChanglePlayerSence"));
+  frame();
+  EXPECT_TRUE(runningSceneIs("CCGameChanglePlayerSence"));
 }
 
 }  // namespace

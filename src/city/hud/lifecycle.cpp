@@ -9,6 +9,7 @@
 #include "net/protocol/requests/city_defense.h"
 #include "net/protocol/requests/family.h"
 #include "net/protocol/world_boss.h"
+#include "state/channel.h"
 #include "state/play_time.h"
 #include "ui/entries/entries.h"
 #include "ui/sys_tools.h"
@@ -47,7 +48,7 @@ bool worldBossIsNear() {
 }
 
 void reportLeavingRole() {
-  if (G::current_chanel_flag != "360tg" && G::current_chanel_flag != "ZADdhor360") return;
+  if (!on360Channel()) return;
   CCGameSysTools::sendExtInfoToServer(MyThread::SERVER_ID, MyThread::SERVER_NAME, std::to_string(player::myId()),
                                       G::accinfo.roleName, std::to_string(player::cityLevel()),
                                       std::to_string(G::accinfo.reportValue), std::to_string(player::vip()), "4");

@@ -8,6 +8,7 @@
 #include "platform/java_tools.h"
 #include "platform/settings.h"
 #include "state/globel_value.h"
+#include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/text_input.h"
 
@@ -78,7 +79,8 @@ void HelloWorld::loadingStep(float) {
   const bool isNew = GlobelValue::s2c_msg[login::kNoRoleAnswer];
   if (!isNew && !GlobelValue::s2c_msg[login::kRoleLoadedAnswer]) return;
   unschedule(&HelloWorld::loadingStep);
-  go(isNew ? "CCCreateCharacterScene" : kCityScene);
+  if (isNew) return login::goToCreation();
+  go(kCityScene);
 }
 
 // ---- The platform's road
@@ -87,7 +89,7 @@ void HelloWorld::waitUpdateInfo(float) {
   if (!GlobelValue::getUpdateInfo) return;
   unschedule(&HelloWorld::waitUpdateInfo);
   if (!GlobelValue::isNeedUpdate) return onSkip();
-  openWindow("CCGameUpdateInfoDialog", {.opener = this});
+  openWindow("CCGameUpdateInfoDialog"_door, {.opener = this});
 }
 
 void HelloWorld::onSkip() { schedule(&HelloWorld::loadGameUserInfos, kAfterUpdateCheckSeconds); }

@@ -1,5 +1,6 @@
 #include "platform/settings.h"
 #include "state/store/device.h"
+#include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 #include "ui/old_kit/form.h"
 
@@ -23,7 +24,7 @@ class BugSubmit : public KitForm {
 
     addCloseButton({769, 31}, [this] {
       removeFromParent();
-      openWindow("CCSysDialog");
+      openWindow("CCSysDialog"_door);
     });
     onTap(addButton("c66", at(203, 433)), [this] { removeFromParent(); });
     addImage("d659.png", at(203, 433));

@@ -291,7 +291,7 @@ bool CCGameHttp::deleteGameRole(Text user, Text loginName, Text serverId) {
     s_deleteStatus = kNoStatus;
     s_deleteInfo.clear();
     s_deleteReponse = false;
-    const std::string sign = md5({kGameId, user, serverId, loginName, settings::text("web.roleDeletionKey")});
+    const std::string sign = md5({kGameCode, user, serverId, loginName, settings::text("web.roleDeletionKey")});
     return httpGet(address("/restnew/unbindrole/gamekey/zad/username/%s/serverid/%s/login_name/%s/sign/%s",
                            {user, serverId, loginName, sign}));
   };

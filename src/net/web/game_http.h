@@ -162,6 +162,11 @@ class CCGameHttp : public Object, public WebResults {
   static constexpr web::Setting s_other_appKey{"web.otherAppKey"};
   static constexpr web::Setting s_pelmar_appkey{"web.platformKey"};
   static constexpr web::Setting s_Vorn_Other_Login_KeyAuth{"web.loginKey"};
+  // These three have no service yet.
+  static constexpr char s_http_loginInterface[] = "/login";
+  static constexpr char s_http_regInterface[] = "/register";
+  static constexpr char s_http_pwdInterface[] = "/password";
+
   static constexpr char s_http_serverInterface[] = "/listserver";
   static constexpr char s_http_recordServer[] = "/history";
   static constexpr char s_http_versionInterface[] = "/Updol";

@@ -119,11 +119,11 @@ void CCGameHttp::certificationNameCardId(Text trueName, Text cardNumber) {
 
 bool CCGameHttp::bindPhoneNum(Text phone, Text code, Text smsId) {
   return start(withStatus(s_BindStatus, s_BindResponse, [&] {
-    const std::string sign = md5({User::s_vornId, User::s_loginname, kGameId, MyThread::SERVER_ID, phone, code, smsId,
+    const std::string sign = md5({User::s_vornId, User::s_loginname, kGameCode, MyThread::SERVER_ID, phone, code, smsId,
                                   settings::text("web.shareKey")});
     return httpGet(address(
         "/restnew/bindPhone/username/%s/gameid/%s/login_name/%s/server_id/%s/sign/%s/mobile/%s/vdcode/%s/smsid/%s",
-        {User::s_vornId, kGameId, User::s_loginname, MyThread::SERVER_ID, sign, phone, code, smsId}));
+        {User::s_vornId, kGameCode, User::s_loginname, MyThread::SERVER_ID, sign, phone, code, smsId}));
   }));
 }
 

@@ -34,9 +34,9 @@ bool CCGameHttp::askForReward(Text type, int& status, std::string& endText) {
     MyThread::SERVER_ID = settings::text("web.awardServerId");
     const std::string role = GlobelValue::accinfo.roleName;
     const std::string sign =
-        md5({type, User::s_loginname, kGameId, MyThread::SERVER_ID, role, settings::text("web.awardKey")});
+        md5({type, User::s_loginname, kGameCode, MyThread::SERVER_ID, role, settings::text("web.awardKey")});
     return httpGetJp(form("?login_name=%s&gameid=%s&server_id=%s&role_name=%s&sign=%s&type=%s",
-                          {User::s_loginname, kGameId, MyThread::SERVER_ID, role, sign, type}));
+                          {User::s_loginname, kGameCode, MyThread::SERVER_ID, role, sign, type}));
   };
   const auto read = [&status](const Answer& answer) { status = answer.json["status"].integer(status); };
   return start({ask, read, [&endText] { endText = "true"; }});

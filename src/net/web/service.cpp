@@ -1,5 +1,6 @@
 #include "net/web/service.h"
 
+#include "config/texts.h"
 #include "net/web/signing.h"
 #include "platform/cipher.h"
 #include "platform/clock.h"
@@ -69,7 +70,7 @@ void addDevice(Transfer& transfer) {
 }
 
 void addGameCode(Transfer& transfer) {
-  for (const std::string& line : piecesOf(CCGameHttp::s_http_gameCode, ',')) transfer.headers.push_back(line);
+  for (const std::string& line : TextTools::mySplit(CCGameHttp::s_http_gameCode, ',')) transfer.headers.push_back(line);
 }
 
 std::string addTimestamp(Transfer& transfer) {
@@ -98,16 +99,6 @@ Transfer signedTransfer(Verb verb, const std::string& host, const std::string& p
   addGameCode(transfer);
   addSignature(transfer, path, signParams);
   return transfer;
-}
-
-std::vector<std::string> piecesOf(std::string_view text, char separator) {
-  std::vector<std::string> pieces;
-  for (size_t from = 0; from < text.size();) {
-    const size_t to = std::min(text.find(separator, from), text.size());
-    if (to > from) pieces.emplace_back(text.substr(from, to - from));
-    from = to + 1;
-  }
-  return pieces;
 }
 
 std::string withoutBackslashes(std::string link) {

@@ -11,7 +11,6 @@ namespace web {
 inline constexpr int kHttpOk = 200;
 /// Success in the "result" of an answer.
 inline constexpr int kResultOk = 1000;
-inline constexpr char kGameId[] = "zad";
 /// Signature parameters that sign only the verb, the path and the time.
 inline constexpr char kNoParams[] = "null";
 
@@ -85,8 +84,6 @@ void addSignature(Transfer& transfer, const std::string& path, const std::string
 Transfer signedTransfer(Verb verb, const std::string& host, const std::string& path, const std::string& body,
                         const std::string& signParams, const std::string& user = {}, const std::string& password = {});
 
-/// The pieces between the separators, without the empty ones.
-std::vector<std::string> piecesOf(std::string_view text, char separator);
 /// Some services escape their links twice.
 std::string withoutBackslashes(std::string link);
 /// The named members of an object, as texts.

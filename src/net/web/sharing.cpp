@@ -114,7 +114,7 @@ bool CCGameHttp::bindWeiboReward(Text agent) {
   bindRewardRes.clear();
   const auto ask = [&] {
     const std::string serverId = User::s_serverInfo.id();
-    const std::string sign = md5({User::s_loginname, kGameId, serverId, agent, kShareKey()});
+    const std::string sign = md5({User::s_loginname, kGameCode, serverId, agent, kShareKey()});
     return httpGet(address("/restnew/shareawards/login_name/%s/gameid/zad/server_id/%s/share_agent/%s/sign/%s",
                            {User::s_loginname, serverId, agent, sign}));
   };
@@ -129,7 +129,7 @@ bool CCGameHttp::shareNode(int nodeId) {
     s_isShardEnd.clear();
     for (int node = 1; nodeId == 0 && node <= kShareNodes; ++node) GlobelValue::shareNodeMap[node] = 0;
     const std::string serverId = User::s_serverInfo.id();
-    const std::string sign = md5({User::s_loginname, kGameId, serverId, nodeId, kShareKey()});
+    const std::string sign = md5({User::s_loginname, kGameCode, serverId, nodeId, kShareKey()});
     return httpGet(address("/restnew/shareawardssystem/login_name/%s/gameid/zad/server_id/%s/share_ident/%d/sign/%s",
                            {User::s_loginname, serverId, nodeId, sign}));
   };

@@ -10,6 +10,9 @@
 /// Plain HTTP transfers. They block, so they belong on a worker thread; any number may run side by side.
 namespace web {
 
+/// The name by which every service knows this game.
+inline constexpr char kGameCode[] = "zad";
+
 enum class Verb { get, post, put };
 
 /// "GET", "POST" or "PUT".

@@ -1,5 +1,6 @@
 // Whether a newer package exists, and whether the player's server takes payments.
 
+#include "config/texts.h"
 #include "net/web/service.h"
 #include "platform/log.h"
 #include "state/client_records.h"
@@ -21,7 +22,7 @@ std::string updateAgent() {
 }
 
 bool isNewer(Text offeredVersion, Text installedVersion) {
-  const auto offered = piecesOf(offeredVersion, '.'), installed = piecesOf(installedVersion, '.');
+  const auto offered = TextTools::mySplit(offeredVersion, '.'), installed = TextTools::mySplit(installedVersion, '.');
   for (size_t i = 0; i < offered.size(); ++i) {
     if (i == installed.size()) return true;
     const int theirs = std::atoi(offered[i].c_str()), ours = std::atoi(installed[i].c_str());
@@ -31,13 +32,7 @@ bool isNewer(Text offeredVersion, Text installedVersion) {
 }
 
 std::vector<std::string> linesOf(Text notes) {
-  std::vector<std::string> lines;
-  for (size_t from = 0; !notes.empty() && from <= notes.size();) {
-    const size_t to = std::min(notes.find("\r\n", from), notes.size());
-    lines.push_back(notes.substr(from, to - from));
-    from = to + 2;
-  }
-  return lines;
+  return notes.empty() ? std::vector<std::string>() : TextTools::mySplitStr(notes, "\r\n");
 }
 
 void readPackage(const Answer& answer) {

@@ -86,6 +86,4 @@ using Fields = std::initializer_list<std::pair<const char*, std::string>>;
 // "name=value&name=value", the values escaped.
 std::string formOf(Fields fields);
 
-inline constexpr char kGameCode[] = "zad";
-
 }  // namespace web

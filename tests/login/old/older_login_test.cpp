@@ -187,6 +187,14 @@ TEST_F(OlderLogin, StoresANewPasswordOnlyOnceItIsAccepted) {
   EXPECT_EQ(r.java().lastTexts("setVornPw")[0], "new");
 }
 
+TEST_F(OlderLogin, TheForgottenPasswordFormTakesANameAndSendsNothing) {
+  r.open("DLogin").tap("d437.png");
+  ASSERT_TRUE(r.find<DForgetPw>() && !r.find<DLogin>());
+  EXPECT_TRUE(r.tap("a187").type("maker").tap("c57").snapshot("forgotten").sees("maker"));
+  EXPECT_TRUE(web.requests().empty());
+  EXPECT_FALSE(r.tap("c52").find<DForgetPw>());
+}
+
 TEST_F(OlderLogin, ChoosesAnotherRoleOrServer) {
   hasServers({row("1", "liubei"), row("1", "guanyu"), row("2", "zhaoyun"), row("3", "x"), row("4", "y")});
   web.answer("name=x", {"{}"});
@@ -233,10 +241,11 @@ TEST_F(OlderLogin, FeedbackGoesOutWithoutFreezingTheGame) {
 
 TEST_F(OlderLogin, TheDebugStartGivesUpAfterFiveConnects) {
   settings::set("older_login.debug_port", "1");
-  r.offline().open("HelloWorld").back().back();
+  r.offline().open("HelloWorld").snapshot("debug_start").back().back();
   EXPECT_EQ(r.all<CCOKDialog>().size(), 1u);
   r.tap("取 消");
   ASSERT_TRUE(r.untilSees("无法连接到服务器"));
+  r.snapshot("debug_no_server");
   r.tapTag(FramedBox::kOkTag);
   EXPECT_TRUE(director().ended());
 }
@@ -247,11 +256,11 @@ TEST_F(OlderLogin, TheDebugStartFollowsTheLinkAndTheLoginsAnswer) {
   MyThread::isConnectedEnd = true;
   start->loadingStep(0);
   EXPECT_TRUE(r.sees("当前网络状况不稳定，是否尝试重连？"));
-  r.online();
+  r.snapshot("debug_link_lost").online();
   GlobelValue::s2c_msg[2113] = true;
   start->loadingStep(0);
   r.settle();
-  EXPECT_TRUE(runningSceneIs("CCCreateCharacterScene") || catalogue::missing().contains("CCCreateCharacterScene"));
+  EXPECT_TRUE(runningSceneIs("CCreateCharacterScene"));
 }
 
 TEST_F(OlderLogin, ThePlatformRoadTakesTheStoredServer) {
@@ -273,7 +282,7 @@ TEST_F(OlderLogin, TheDebugFormWantsAName) {
   } listener;
   r.open("DebugLogin", {.opener = &listener}).tapAt({300, 305}).type("  ").tap("确 认");
   ASSERT_TRUE(r.find<DebugLogin>());
-  r.tapAt({300, 305}).type("dev ").tap("确 认");
+  r.tapAt({300, 305}).type("dev ").snapshot("debug_form").tap("确 认");
   EXPECT_EQ(listener.name, "dev");
   EXPECT_FALSE(r.find<DebugLogin>());
 }

@@ -167,6 +167,8 @@ void completeDrawings(const XmlRecords& drawings) {
   for (XmlRecord target : targets) {
     std::set<int> ids;
     for (const std::string& id : TextTools::mySplitStr(target.chars("needDrawing"), ",")) ids.insert(config::toInt(id));
+    std::erase_if(ids, [&](int id) { return !byIdent.contains(id); });
+    if (ids.empty()) continue;
     const XmlRecord head = byIdent[*ids.begin()];
     std::string grey = head.text("icon");
     TextTools::replaceStr(grey, "_01", "_05");

@@ -60,13 +60,14 @@ int horseEffectOr(int type, int none) {
 }
 
 void addLinkEffect(std::vector<int>& bonus, int effect, int value) {
+  const auto addTo = [&](int which) { bonus[which] = wholePart(static_cast<double>(bonus[which]) + value); };
   if (effect >= 27 && effect <= 29) {
-    bonus[FightPower::kEffect27 + effect - 27] += value;
-    bonus[FightPower::kThreeAttrs] += value;
+    addTo(FightPower::kEffect27 + effect - 27);
+    addTo(FightPower::kThreeAttrs);
   }
-  if (effect == 43 || effect == 44) bonus[FightPower::kEffects43And44] += value;
-  if (effect == 7) bonus[FightPower::kEffect7] += value;
-  if (effect >= 8 && effect <= 10) bonus[FightPower::kEffects8To10] += value;
+  if (effect == 43 || effect == 44) addTo(FightPower::kEffects43And44);
+  if (effect == 7) addTo(FightPower::kEffect7);
+  if (effect >= 8 && effect <= 10) addTo(FightPower::kEffects8To10);
 }
 
 double multiplierOf(const SGeneralInfo& general) {

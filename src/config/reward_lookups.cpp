@@ -61,6 +61,7 @@ std::optional<Texts> thing(int type, int id) {
 
 Texts resource(int type, i64 amount, i64 shortenedFrom) {
   const XmlRecord kind = TypeLookups::getRewardInfo(type);
+  if (!kind) return Texts(3);
   return {kind.text("icon1"), kind.text("name"),
           amount >= shortenedFrom ? std::to_string(amount / kWan) + "W" : std::to_string(amount)};
 }

@@ -4,7 +4,7 @@
 
 // Rewards and costs as a screen shows them. A reward's type names either a thing, which has an id, or a resource.
 struct RewardLookups {
-  // Picture path, name and count; all three are empty for a thing that its table doesn't know.
+  // Picture path, name and count; all three are empty for a thing or resource that the tables don't know.
   using Texts = std::vector<std::string>;
 
   // Large amounts are shortened to "12W". `withKind` adds a fourth text: "1" for a thing, "0" for a resource.

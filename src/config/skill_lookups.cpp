@@ -4,7 +4,6 @@
 #include "config/store_lookups.h"
 #include "config/texts.h"
 #include "config/type_lookups.h"
-#include "platform/log.h"
 
 using config::table;
 
@@ -58,7 +57,7 @@ std::string SkillLookups::getSkillTotalDesByIdAndLvl(int skillId, int level, std
   if (!upgrade || markers.empty()) return description;
   for (const std::string& marker : markers) {
     if (const auto value = valueOfMarker(upgrade, skillId, level, marker))
-      TextTools::replaceStr(description, "{" + marker + "}", strf("%g", *value));
+      TextTools::replaceStr(description, "{" + marker + "}", TextTools::anyToString(*value));
   }
   return skillId == kSkillOfSlowGrowth ? TextTools::getSpecialDesByIdAndTag(description, skillId, 5) : description;
 }

@@ -97,11 +97,15 @@ std::string config::fillMarkers(std::string_view text, std::initializer_list<std
 }
 
 std::string TextTools::intToString(std::int64_t number) { return std::to_string(number); }
-std::string TextTools::floatTostr(float number) { return strf("%g", number); }
+std::string TextTools::floatTostr(float number) { return doubleToString(number); }
+std::string TextTools::doubleToString(double number) { return strf("%g", number); }
 
 void TextTools::str2int(int& number, std::string_view text) {
+  const std::string digits(text);
+  char* end = nullptr;
+  const i64 value = std::strtoll(digits.c_str(), &end, 10);
   using Limits = std::numeric_limits<int>;
-  number = int(std::clamp<i64>(config::toInt64(text), Limits::min(), Limits::max()));
+  if (end != digits.c_str()) number = int(std::clamp<i64>(value, Limits::min(), Limits::max()));
 }
 
 std::string& TextTools::trim(std::string& text) {

@@ -23,7 +23,17 @@ struct TextTools {
 
   static std::string intToString(std::int64_t number);
   static std::string floatTostr(float number);  // at most six significant digits
-  static void str2int(int& number, std::string_view text);
+  // A whole number in decimal, any other with at most six significant digits.
+  template <class Number>
+  static std::string anyToString(Number number) {
+    if constexpr (std::is_integral_v<Number>) {
+      return std::to_string(number);
+    } else {
+      return doubleToString(number);
+    }
+  }
+  static std::string doubleToString(double number);
+  static void str2int(int& number, std::string_view text);  // leaves it alone unless the text starts with a number
 
   static std::string& trim(std::string& text);  // removes spaces and line breaks everywhere
   static std::string& trimChar(std::string& text, char unwanted);

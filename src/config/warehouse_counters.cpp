@@ -12,13 +12,11 @@ bool count(int itemId, int change) {
   const XmlRecord item = StoreLookups::getItemInfo(itemId);
   if (!item) return false;
   auto& me = PlayerStore::charInfo;
-  const auto apply = [&](u32& counter) {
-    if (change > 0 || counter > 0) counter += change;
-  };
   if (item.integer("type") != ItemType::kBattleFlag) {
-    if (me.bagUsed < me.bagCapacity) apply(me.bagUsed);
+    // Below 0 the unsigned count would read as a full bag, and never move again.
+    if (me.bagUsed < me.bagCapacity && (change > 0 || me.bagUsed > 0)) me.bagUsed += change;
   } else if (change < 0 || StateLookups::canIncreaseFlagWareHouse()) {
-    apply(me.battleFlagCount);
+    me.battleFlagCount += change;  // read as signed: it may reach -1
   }
   return true;
 }

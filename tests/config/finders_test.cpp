@@ -63,7 +63,8 @@ const Finder kFinders[] = {
   ASK(getAreaItems(1)), ASK(getAreaItems(5)), ASK(getResourceItems()), ASK(getWorldFightCityInfoById(1)),
   ASK(getWorldMapPlots()), ASK(getWorldMapPlotById(1, true)), ASK(getScourgeTypeInfoById(1)), ASK(getEmojiCfg(10)),
   ASK(getRewardInfoName(1)), ASK(getRewardNameAndImg(1)), ASK(getItemsNameAndImg(101)), ASK(getFamousNameAndImg(1)),
-  ASK(getMaterialNameAndImg(1)), ASK(getMaterialNameAndImg(2, 25)),
+  ASK(getMaterialNameAndImg(1)), ASK(getMaterialNameAndImg(2, 25)), ASK(getMedalInfo(1)), ASK(getMedalInfo(101)),
+  ASK(getSeniorMedalById(101)), ASK(getJunYinEXPByLevel(3)), ASK(getMasterHead(7, 2)),
 };
 // clang-format on
 
@@ -136,8 +137,8 @@ TEST_F(Finders, SomeTakeTheLastOfTwoRowsWithOneKey) {
   expectEach<std::string>(Tools::getShipsPath, {{1, "Image/Soldier/BZ9"}, {2, ""}, {3, ""}});
   expectEach(Tools::getShipTypeId, {{1, 1}, {2, 25}});
 
-  put(VipFunc, R"(<VipFunc ident="4">1,1,1</VipFunc><VipFunc ident="4">5,10,,20</VipFunc>)");
-  expectEach(Tools::getVipFunc, {{0, -1}, {1, 5}, {3, 20}, {4, -1}});
+  put(VipFunc, R"(<VipFunc ident="4">1,1,1</VipFunc><VipFunc ident="4">5,10,,20,x,0</VipFunc>)");
+  expectEach(Tools::getVipFunc, {{0, -1}, {1, 5}, {3, 20}, {4, -1}, {5, 0}, {6, -1}});
 }
 
 TEST_F(Finders, BandsEndWhereTheTablesSay) {

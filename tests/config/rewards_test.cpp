@@ -18,6 +18,37 @@ struct Rewards : LookupTest {
   }
 };
 
+TEST_F(Rewards, AnUnknownResourceShowsNothing) {
+  EXPECT_EQ(Tools::getRewardIconPathAndNameAndCount(99, 5, true), (Texts{"", "", "", "0"}));
+}
+
+TEST_F(Rewards, ASetOfDrawingsIsHeadedByOneThatExists) {
+  put(ExclusiveWeaponDrawing, R"(<Drawing ident="12" icon="a_01"/><Drawing ident="20" needDrawing="11,12,"/>
+      <Drawing ident="21" needDrawing="9"/>)");
+  EXPECT_EQ(Tools::getExclusiveWeaponInfo(12).text("belong"), "12");
+  EXPECT_EQ(Tools::getExclusiveWeaponInfo(12).text("iconGray"), "a_05");
+}
+
+TEST_F(Rewards, AFullBagKeepsItsCountAndFlagsHaveNoLowerBound) {
+  put(Items, R"(<Item ident="1" type="1"/><Item ident="2" type="11"/>)");
+  me.bagCapacity = 100;
+  const auto after = [&](auto change) {
+    return [&, change](int used) {
+      me.bagUsed = used;
+      change(1);
+      return int(me.bagUsed);
+    };
+  };
+  expectEach(after(Tools::increaseWareHouse), {{0, 1}, {99, 100}, {100, 100}});
+  expectEach(after(Tools::reduceWareHouse), {{0, 0}, {99, 98}, {100, 100}});
+  EXPECT_FALSE(Tools::reduceWareHouse(3));
+
+  Tools::reduceWareHouse(2);
+  EXPECT_EQ(int(me.battleFlagCount), -1);
+  Tools::increaseWareHouse(2);
+  EXPECT_EQ(me.battleFlagCount, 0u);
+}
+
 TEST_F(Rewards, EachTypeOfThingIsTakenFromItsTable) {
   const struct {
     Ints types;

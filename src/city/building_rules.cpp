@@ -62,9 +62,11 @@ int fiveLevelCost(float level, float coefficient, float cost) {
   return int(sum);
 }
 
-UpgradeCosts upgradeCosts(int buildingId) {
+UpgradeCosts upgradeCosts(int buildingId) { return upgradeCosts(buildingId, player::buildingLevel(buildingId)); }
+
+UpgradeCosts upgradeCosts(int buildingId, int fromLevel) {
   const XmlRecord record = CCDataTools::getGameBuilding(buildingId);
-  const float level = player::buildingLevel(buildingId), next = level + 1;
+  const float level = fromLevel, next = level + 1;
   const float coefficient = record.real("coefficient"), cost = record.integer("cost");
   return {levelCost(next, coefficient, cost), fiveLevelCost(level, coefficient, cost),
           int(record.integer("buildTime") + 4 * coefficient * next * next)};

@@ -12,7 +12,8 @@ struct UpgradeCosts {
   int one = 0, five = 0;  // silver for the next level, and for the next five
   int seconds = 0;
 };
-UpgradeCosts upgradeCosts(int buildingId);
+UpgradeCosts upgradeCosts(int buildingId);  // from the level that it has now
+UpgradeCosts upgradeCosts(int buildingId, int fromLevel);
 int fiveLevelCost(float level, float coefficient, float cost);
 
 bool hasFreeBuildQueue();

@@ -4,6 +4,7 @@
 #include "city/hud/hud.h"
 #include "city/season.h"
 #include "city/sounds.h"
+#include "city/tool_bar.h"
 #include "net/my_thread.h"
 #include "net/protocol/account.h"
 #include "net/protocol/city.h"
@@ -75,6 +76,7 @@ CCGameMapBackLayer::CCGameMapBackLayer() {
   walkerMenu_ = addMenuTo(map_);
   addChild(map_);
 
+  builtBeforeBuildings_ = !player::hasBuilding(player::kMainBuilding);
   addScenery();
   addBuildings();
   levelUpNotice();
@@ -205,6 +207,9 @@ void CCGameMapBackLayer::listener(float) {
   if (take(this, {kBuildingsAnswer})) {
     addHarbour();
     showBuildings(kSeaCityPier);
+    // The end of the load has overtaken the buildings, so the tool bar was made for a city without a level.
+    auto* hud = runningScene()->child<CCGamePublicWidget>();
+    if (std::exchange(builtBeforeBuildings_, false) && hud) hud->toolBar->updateMenuBar1();
   }
   if (take(this, {kLevelUpAnswer})) celebrate(GlobelValue::build_id);
   followWalkerNews();

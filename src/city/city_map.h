@@ -85,4 +85,5 @@ class CCGameMapBackLayer : public CityMap, public OnOk {
   std::set<std::string> walkerSheets_;
   std::set<u32> pursesAsked_;  // and not yet answered
   Weak<MenuItem> tappedPurse_;
+  bool builtBeforeBuildings_ = false;
 };

@@ -6,6 +6,7 @@
 
 #include "engine/files.h"
 #include "engine/fonts.h"
+#include "platform/utf8.h"
 
 namespace standIns {
 namespace {
@@ -34,17 +35,41 @@ std::vector<Look> readLooks() {
   return looks;
 }
 
+// What a player would read on a picture.
+struct Caption {
+  std::string pattern, words;
+  float down = 0.5f;  // where they stand, as a share of the height
+};
+
+std::vector<Caption> readCaptions() {
+  std::vector<Caption> captions;
+  std::istringstream lines(files::read("stand_in_words.txt").value_or(""));
+  for (std::string line; std::getline(lines, line);) {
+    std::istringstream words(line);
+    Caption caption;
+    if (line.starts_with('#') || !(words >> caption.pattern >> caption.words)) continue;
+    if (float down; words >> down) caption.down = std::clamp(down, 0.f, 1.f);
+    captions.push_back(caption);
+  }
+  return captions;
+}
+
 std::string baseName(std::string_view name) { return std::string(name.substr(name.rfind('/') + 1)); }
 
 // The last row that matches wins. A pattern without a folder is tried on the file's own name.
-Look lookOf(std::string_view name) {
-  static const auto& looks = *new auto(readLooks());
+template <class Row>
+Row rowOf(const std::vector<Row>& rows, std::string_view name) {
   std::string whole(name), base = baseName(name);
-  for (auto look = looks.rbegin(); look != looks.rend(); ++look) {
-    bool hasFolder = look->pattern.find('/') != std::string::npos;
-    if (fnmatch(look->pattern.c_str(), (hasFolder ? whole : base).c_str(), 0) == 0) return *look;
+  for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
+    bool hasFolder = row->pattern.find('/') != std::string::npos;
+    if (fnmatch(row->pattern.c_str(), (hasFolder ? whole : base).c_str(), 0) == 0) return *row;
   }
   return {};
+}
+
+Look lookOf(std::string_view name) {
+  static const auto& looks = *new auto(readLooks());
+  return rowOf(looks, name);
 }
 
 // Muted and dark enough for the game's light texts; the looks and frames of one picture share their hue.
@@ -56,21 +81,37 @@ u32 colourOf(std::string_view name, bool large) {
   return large ? 0x3A2E26FF : kSmall[hash % std::size(kSmall)];
 }
 
-void writeName(Pixels& pixels, std::string_view name) {
-  constexpr int kSize = 9;
-  std::string base = baseName(name);
-  int pen = 3;
-  for (char c : base.substr(0, base.find('.'))) {
-    Pixels glyph = fonts::render(u8(c), kSize, false);
-    for (int y = 0; y < glyph.height && y + 2 < pixels.height; ++y) {
-      for (int x = 0; x < glyph.width && pen + x < pixels.width; ++x) {
-        u8* point = pixels.at(pen + x, y + 2);
-        int cover = glyph.at(x, y)[3] * 2 / 5;
+// In white, `strength` of 255 strong; what doesn't fit is cut off.
+void write(Pixels& pixels, std::string_view text, int size, int left, int top, int strength) {
+  for (size_t at = 0; at < text.size();) {
+    char32_t letter = utf8::next(text, at);
+    Pixels glyph = fonts::render(letter, size, false);
+    for (int y = std::max(0, -top); y < glyph.height && top + y < pixels.height; ++y) {
+      for (int x = std::max(0, -left); x < glyph.width && left + x < pixels.width; ++x) {
+        u8* point = pixels.at(left + x, top + y);
+        int cover = glyph.at(x, y)[3] * strength / 255;
         for (int channel = 0; channel < 4; ++channel) point[channel] += (255 - point[channel]) * cover / 255;
       }
     }
-    pen += std::lround(fonts::advance(u8(c), false) * kSize + 0.3f);
+    left += std::lround(fonts::advance(letter, false) * size + 0.3f);
   }
+}
+
+// Its words, or else, faintly, its name.
+void writeOn(Pixels& pixels, std::string_view name) {
+  static const auto& captions = *new auto(readCaptions());
+  const Caption caption = rowOf(captions, name);
+  if (caption.words.empty()) {
+    std::string base = baseName(name);
+    return write(pixels, base.substr(0, base.find('.')), 9, 3, 2, 102);
+  }
+  float ems = 0;
+  for (size_t at = 0; at < caption.words.size();) ems += fonts::advance(utf8::next(caption.words, at), false);
+  const float fitting = std::min(pixels.height * 0.75f, pixels.width * 0.85f / std::max(ems, 1.f));
+  const int size = std::clamp<int>(fitting, 1, std::max(22, pixels.height / 4));
+  const int lineHeight = size * fonts::lineHeight();
+  write(pixels, caption.words, size, (pixels.width - ems * size) / 2, pixels.height * caption.down - lineHeight / 2.f,
+        235);
 }
 
 }  // namespace
@@ -95,9 +136,10 @@ Pixels paint(std::string_view name) {
       std::memcpy(pixels.at(0, y), pixels.at(0, 1), look.width * 4);
       continue;
     }
-    for (int x = 0; x < look.width; ++x) std::memcpy(pixels.at(x, y), edge || x == 0 || x == look.width - 1 ? rim : fill, 4);
+    for (int x = 0; x < look.width; ++x)
+      std::memcpy(pixels.at(x, y), edge || x == 0 || x == look.width - 1 ? rim : fill, 4);
   }
-  writeName(pixels, name);
+  writeOn(pixels, name);
   return pixels;
 }
 

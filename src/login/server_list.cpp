@@ -76,6 +76,15 @@ void CCServicerScrollLayer::loadAllServers() {
 }
 
 void CCServicerScrollLayer::waitAllServicer(int, Servers& servers) {
+  if (servers.empty()) {
+    // Without a server nothing here leads anywhere, and the dialog may have no close button.
+    CCProgress::closeProgress();
+    notice("pretext.login.text12", login::kBoxZ)->whenConfirmed = {this, [this] {
+                                                                     CCProgress::openProgress();
+                                                                     loadAllServers();
+                                                                   }};
+    return;
+  }
   zones_ = HeadGameServerInfo::groupsOf(servers);
   lastServers_ = loginManager().getLoginServers();
   if (lastServers_.size() > kMostLastServers) lastServers_.resize(kMostLastServers);

@@ -91,13 +91,14 @@ TEST_F(ServerChoice, NoticesLieOverTheListWithTheGamesOnTop) {
 
 TEST_F(ServerChoice, CopesWithNoServersAndWithThousands) {
   offer({});
-  show();
-  r.find<CCExchangeServiverDialog>()->removeFromParent();
+  r.show(CCExchangeServiverDialog::beforeGame());
+  ASSERT_TRUE(r.untilSees("pretext.login.text12"));
 
   std::vector<ServerRow> many;
   for (int i = 1; i <= 3000; ++i) many.push_back({strf("s%d", i), strf("双线%d区", i)});
   offer(many);
-  show();
+  r.tap("comfirm");
+  ASSERT_TRUE(cardsShown());
   for (int i = 0; i < 10; ++i) r.drag({400, 60}, {400, 380});
   r.run(2).tap("【双线2951-3000区】");
   EXPECT_TRUE(r.sees("双线2951区") && !r.sees("双线3000区"));

@@ -5,14 +5,13 @@
 #include <chrono>
 #include <thread>
 
-#include "config/texts.h"
 #include "engine/audio.h"
 #include "engine/files.h"
 #include "engine/keyboard.h"
 #include "engine/label.h"
 #include "engine/menu.h"
 #include "engine/painter.h"
-#include "engine/sprite.h"
+#include "host/player/sight.h"
 #include "platform/clock.h"
 #include "platform/threads.h"
 #include "platform/utf8.h"
@@ -21,64 +20,12 @@
 #include "support/tables.h"
 
 using Phase = TouchDispatcher::Phase;
+using sight::pictureOf, sight::shown, sight::shownPart;
 
 namespace {
 
 constexpr Size kDesign{800, 480};
 constexpr double kFrame = 1.0 / 60;
-
-void collect(Node* node, std::vector<Node*>& nodes) {
-  auto& children = node->children();
-  auto front = std::find_if(children.begin(), children.end(), [](Node* child) { return child->z() >= 0; });
-  for (auto child = children.begin(); child != front; ++child) collect(*child, nodes);
-  nodes.push_back(node);
-  for (auto child = front; child != children.end(); ++child) collect(*child, nodes);
-}
-
-// The part of a node that the window and the clips above it leave, in screen points.
-Rect shownPart(const Node* node) {
-  auto* label = dynamic_cast<const Label*>(node);
-  Rect part = label ? node->toWorldTransform()(label->drawnArea()) : node->worldBox();
-  for (Node* above = node->parent(); above; above = above->parent()) {
-    if (auto clip = above->clipRect()) part = part.cutWith(*clip);
-  }
-  return part.cutWith({{}, winSize()});
-}
-
-bool shown(const Node* node) { return node->visibleWithAncestors() && !shownPart(node).empty(); }
-
-std::string pictureOf(const Node* node) {
-  if (auto* sprite = dynamic_cast<const Sprite*>(node)) return sprite->pictureName();
-  auto* slice = dynamic_cast<const NineSlice*>(node);
-  return slice ? slice->pictureName() : "";
-}
-
-// A word as a test says it, and the text that it stands for if it is a key.
-class Word {
- public:
-  explicit Word(std::string_view word) : word_(word) { text_ = TextTools::getGameString(word); }
-
-  bool names(const Node* node, bool alsoAsPart) const {
-    if (auto* label = dynamic_cast<const TextNode*>(node)) {
-      return is(label->text(), word_, alsoAsPart) || is(label->text(), text_, alsoAsPart);
-    }
-    std::string picture = pictureOf(node), base = picture.substr(picture.rfind('/') + 1);
-    return !picture.empty() &&
-           (picture == word_ || base == word_ || base.starts_with(word_ + ".") || base.starts_with(word_ + "_"));
-  }
-
-  bool isOn(const Node* node, bool alsoAsPart) const {
-    return node->visible() && (names(node, alsoAsPart) || std::any_of(node->children().begin(), node->children().end(),
-                                                                      [&](Node* c) { return isOn(c, alsoAsPart); }));
-  }
-
- private:
-  static bool is(const std::string& text, const std::string& wanted, bool alsoAsPart) {
-    return !wanted.empty() && (alsoAsPart ? text.find(wanted) != text.npos : text == wanted);
-  }
-
-  std::string word_, text_;
-};
 
 void describeInto(std::string& out, const Node* node, int depth) {
   char* name = abi::__cxa_demangle(typeid(*node).name(), nullptr, nullptr, nullptr);
@@ -189,15 +136,7 @@ Robot& Robot::show(Node* node, int z) {
 }
 
 Robot& Robot::tap(std::string_view text) {
-  Word word(text);
-  std::vector<Node*> all = nodes();
-  for (bool alsoAsPart : {false, true}) {
-    for (MenuItem* item : buttons()) {
-      if (word.isOn(item, alsoAsPart)) return tap(item);
-    }
-    auto found = std::find_if(all.rbegin(), all.rend(), [&](Node* n) { return word.names(n, alsoAsPart) && shown(n); });
-    if (found != all.rend()) return tap(*found);
-  }
+  if (Node* target = sight::toTap(text)) return tap(target);
   ADD_FAILURE() << "nothing to tap shows \"" << text << "\" among " << testing::PrintToString(texts());
   return *this;
 }
@@ -266,11 +205,7 @@ Robot& Robot::back() { return director().postBackKey(), frame(); }
 
 // ---- Eyes
 
-std::vector<Node*> Robot::everyNode() const {
-  std::vector<Node*> nodes;
-  if (Scene* root = director().shownScene()) collect(root, nodes);
-  return nodes;
-}
+std::vector<Node*> Robot::everyNode() const { return sight::everyNode(); }
 
 std::vector<Node*> Robot::nodes() const {
   std::vector<Node*> nodes = everyNode();
@@ -286,23 +221,9 @@ std::vector<std::string> Robot::texts() const {
   return texts;
 }
 
-bool Robot::sees(std::string_view text) const {
-  Word word(text);
-  std::vector<Node*> all = everyNode();
-  return std::any_of(all.begin(), all.end(), [&](Node* node) { return word.names(node, true) && shown(node); });
-}
+bool Robot::sees(std::string_view text) const { return sight::find(text) != nullptr; }
 
-std::vector<MenuItem*> Robot::buttons() const {
-  std::vector<MenuItem*> items;
-  for (auto [owner, swallows] : touches().order()) {
-    auto* menu = dynamic_cast<Menu*>(owner);
-    if (!menu || !menu->enabled()) continue;
-    for (Node* child : menu->children()) {
-      if (auto* item = dynamic_cast<MenuItem*>(child); item && item->enabled() && shown(item)) items.push_back(item);
-    }
-  }
-  return items;
-}
+std::vector<MenuItem*> Robot::buttons() const { return sight::buttons(); }
 
 Vec Robot::placeOf(const Node* node) const {
   return node->worldBox().centre() * Vec(kDesign.width / winSize().width, kDesign.height / winSize().height);

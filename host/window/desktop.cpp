@@ -1,0 +1,45 @@
+#include "host/window/desktop.h"
+
+#include "app/entry.h"
+#include "engine/director.h"
+#include "engine/files.h"
+#include "host/phone/browser.h"
+#include "host/window/sample_scene.h"
+#include "platform/clock.h"
+#include "platform/log.h"
+#include "state/store/device.h"
+#include "ui/kit/pieces.h"
+
+Desktop::Desktop(Window& window, Size size, const std::string& storageFolder, std::string packageFolder)
+    : window_(window), size_(size), packageFolder_(std::move(packageFolder)), phone_(storageFolder, packageFolder_) {
+  files::setStandIns(true);
+  openLinksOf(phone_);
+  // The sample world changes without a new version number, so the stored copies of its tables are never trusted.
+  phone_.answer("isNeedCheck", "");
+}
+
+void Desktop::startGame() { app::start(size_, packageFolder_); }
+
+void Desktop::showSample() {
+  files::setPackageRoot(packageFolder_);
+  director().setWinSize(size_);
+  director().start(nullptr);
+  DeviceStore::scaleX = size_.width / kDesignSize.width;
+  DeviceStore::scaleY = size_.height / kDesignSize.height;
+  director().replaceScene(makeSampleScene());
+}
+
+bool Desktop::playUntil(Stage goal) {
+  constexpr double kPatience = 60;
+  Player player;
+  for (const double end = clocks::steady() + kPatience; !window_.closed() && clocks::steady() < end;) {
+    if (player.advance(goal)) return true;
+    window_.runFrame();
+  }
+  if (!player.told.empty()) logInfo("The player was last told: %s", player.told.back().c_str());
+  return false;
+}
+
+void Desktop::run(double seconds) {
+  for (const double end = clocks::steady() + seconds; !window_.closed() && clocks::steady() < end;) window_.runFrame();
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "city/city_map.h"
+#include "host/phone/browser.h"
+#include "host/player/player.h"
+#include "host/server/practice_server.h"
+#include "net/my_thread.h"
+#include "state/player.h"
+#include "support/paths.h"
+#include "support/robot.h"
+#include "ui/kit/kit.h"
+
+// One run of the game, from its start, on a phone whose storage lasts for the whole test.
+struct Evening {
+  static constexpr i64 kSilverAtFirst = 50'000, kSecondLevelCosts = 317;
+
+  explicit Evening(PracticeServer& server, Size window = {1280, 720})
+      : server(server), r({.window = window, .world = false, .scene = false}) {
+    server.directGame();
+    openLinksOf(r.java());
+    r.offline().launch();
+  }
+
+  [[nodiscard]] testing::AssertionResult reaches(Stage goal) {
+    const bool arrived = r.until([&] { return director().ended() || player.advance(goal); }, 120);
+    if (arrived && !director().ended()) return testing::AssertionSuccess();
+    return testing::AssertionFailure() << "last told: " << (player.told.empty() ? "nothing" : player.told.back())
+                                       << "\n"
+                                       << r.describe();
+  }
+
+  bool wasTold(const char* key) const { return std::count(player.told.begin(), player.told.end(), gameText(key)) > 0; }
+  [[nodiscard]] bool faultIsMet(Stage goal) {
+    return r.until([&] { return player.advance(goal), server.order("pending") == "0"; }, 120);
+  }
+
+  // Drags the map until the building is in the middle, clear of the bars, and taps it.
+  void openBuilding(int id) {
+    MenuItem* building = r.find<CCGameMapBackLayer>()->building(id);
+    for (int drags = 0; drags < 4; ++drags) {
+      const Vec way = kScreenCentre - r.placeOf(building);
+      const Vec step{std::clamp(way.x, -200.f, 200.f), std::clamp(way.y, -100.f, 100.f)};
+      if (std::abs(step.x) + std::abs(step.y) > 60) r.drag(kScreenCentre, kScreenCentre + step).run(0.5);
+    }
+    r.tap(building);
+  }
+
+  void orderSecondLevel() {
+    openBuilding(player::kMainBuilding);
+    r.tap("lvlup");
+  }
+
+  void expectCityLevel(int level) {
+    EXPECT_TRUE(r.until([&] { return player::cityLevel() == level; })) << player::cityLevel();
+    r.run(0.5);
+    EXPECT_EQ(player::cityLevel(), level);
+    EXPECT_EQ(player::silver(), kSilverAtFirst - (level == 2 ? kSecondLevelCosts : 0));
+  }
+
+  PracticeServer& server;
+  Robot r;
+  Player player;
+};

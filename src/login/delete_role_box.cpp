@@ -1,7 +1,7 @@
 #include "login/delete_role_box.h"
 
+#include "login/form_rows.h"
 #include "ui/kit/kit.h"
-#include "ui/widgets/text_input.h"
 
 namespace {
 
@@ -33,12 +33,8 @@ CCDeleteRoleConfirm::CCDeleteRoleConfirm(OnCancel* receiver)
 }
 
 void CCDeleteRoleConfirm::menuMenuItemCallback(Object* sender) {
-  if (static_cast<Node*>(sender)->tag() == kDeleteTag) {
-    std::string typed = field_->text();
-    for (char& letter : typed) {
-      if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-    }
-    if (typed != "delete" || !receiver_) return;
+  if (senderTag(sender) == kDeleteTag) {
+    if (inLowerCase(field_->text()) != "delete" || !receiver_) return;
     receiver_->onCancel();
   }
   removeFromParent();

@@ -64,11 +64,15 @@ std::string readTrimmed(InputField* field) {
   return text;
 }
 
-std::string readAccountName(InputField* field) {
-  std::string name = readTrimmed(field);
-  for (char& letter : name) {
+std::string inLowerCase(std::string text) {
+  for (char& letter : text) {
     if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
   }
+  return text;
+}
+
+std::string readAccountName(InputField* field) {
+  const std::string name = inLowerCase(readTrimmed(field));
   field->setText(name);
   return name;
 }

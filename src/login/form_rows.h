@@ -63,4 +63,5 @@ void noticeBlock(const Text& text, int z);
 std::string readTrimmed(InputField* field);      // the field then shows what was read
 std::string readAccountName(InputField* field);  // likewise, and in lower case
 std::string readPassword(const InputField* field);
+std::string inLowerCase(std::string text);  // ASCII letters only
 void clearFields(std::initializer_list<InputField*> fields);

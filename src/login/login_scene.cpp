@@ -214,10 +214,7 @@ void CCNewLoginScene::waitLoginRes(bool ok, int) {
 }
 
 void CCNewLoginScene::waitPlayerInfo(std::vector<GameBindPlayerInfo> roles, int) {
-  const auto nameOf = [](const GameBindPlayerInfo& role) { return role.getPlayerInfo(GameBindPlayerInfo::kLoginName); };
-  if (std::none_of(roles.begin(), roles.end(), [&](const auto& role) { return nameOf(role) == User::s_loginname; })) {
-    User::s_loginname = roles.empty() ? "" : nameOf(roles.front());
-  }
+  login::playOneOf(roles);
   enterChosenServer();
 }
 

@@ -82,10 +82,26 @@ void openRoleChoice(Node* over) { openWindow("CCMultiLoginDialog", {.z = 56, .op
 void storeAccount() {
   JavaTools::setInfo("setServerId", User::s_serverInfo.id());
   loginManager().setLoginName();
-  // The road from the entry never reads the maker account, and must not wipe the stored one.
-  if (User::s_vornId.empty()) return;
+  // The road from the entry never reads the maker account, and the creation puts a name without a password in its
+  // place: neither may wipe the stored one.
+  if (User::s_vornId.empty() || (User::s_vornPw.empty() && !loginManager().getVornPwd().empty())) return;
   loginManager().setVornId();
   loginManager().setVornpwd();
+}
+
+void adoptMakerAccount() {
+  const std::string former = loginManager().getVornId();
+  if (!former.empty() && former != User::s_vornId) User::s_loginname.clear();  // it names a role of that one
+  User::s_bindServerInfo.clear();
+  loginManager().setVornId();
+  loginManager().setVornpwd();
+}
+
+void playOneOf(const std::vector<GameBindPlayerInfo>& roles) {
+  const auto nameOf = [](const GameBindPlayerInfo& role) { return role.getPlayerInfo(GameBindPlayerInfo::kLoginName); };
+  if (std::none_of(roles.begin(), roles.end(), [&](const auto& role) { return nameOf(role) == User::s_loginname; })) {
+    User::s_loginname = roles.empty() ? "" : nameOf(roles.front());
+  }
 }
 
 void goToCity() { go(kCityScene); }

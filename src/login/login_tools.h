@@ -25,6 +25,13 @@ std::string packagedPicture(std::string_view path);
 // Tells the statistics service of a new account.
 void reportRegistration(const std::string& account);
 
+// ---- A change of account. The game server knows a player by the login name alone, so a former one must not stay.
+
+// Stores `s_vornId` and `s_vornPw`, which the service has just accepted, and forgets the roles of the account before.
+void adoptMakerAccount();
+// Keeps `s_loginname` if it names one of these roles; else it becomes the first one's, or empty.
+void playOneOf(const std::vector<GameBindPlayerInfo>& roles);
+
 // ---- Entering a server.
 
 // The server that the device last played on, if the list has it.

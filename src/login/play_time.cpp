@@ -78,6 +78,7 @@ void GameTimeLimit::limitTime() {
 }
 
 void GameTimeLimit::setRolePlayTime(u32 seconds) {
+  logDebug("setRolePlayTime %d", int(seconds));
   Json::Value record = todaysRecord();
   if (!GameUserData::s_loginname.empty()) {
     record[GameUserData::s_serverInfo.id() + GameUserData::s_loginname] = std::to_string(seconds);

@@ -68,7 +68,7 @@ MyTxField* TrueAuthenticationDialog::addRow(const char* caption, float y) {
 }
 
 void TrueAuthenticationDialog::ItemMenuCallback(Object* sender) {
-  if (static_cast<Node*>(sender)->tag() == kCancelTag) {
+  if (senderTag(sender) == kCancelTag) {
     if (mayPutOff()) removeFromParent();
   } else if (CCGameHttp::sharedGameHttp()->AuthenticationName(account_, name_->text(), number_->text())) {
     schedule(&TrueAuthenticationDialog::waitAuthentication);

@@ -1,5 +1,6 @@
 #include "login/server_list.h"
 
+#include "login/form_rows.h"
 #include "login/login_scene.h"
 #include "login/login_tools.h"
 #include "login/server_dialog.h"
@@ -19,7 +20,6 @@ constexpr size_t kLongestName = 119;
 constexpr u8 kDimmed = 100;
 
 bool severalRoles() { return login::onChannel({login::kSeveralRolesChannel}); }
-int tagOf(Object* sender) { return static_cast<Node*>(sender)->tag(); }
 
 // Buttons stand two in a row.
 Vec buttonPlace(int index, float top) { return {index % 2 * 350 + 194, top - 177 - index / 2 * kRowHeight}; }
@@ -55,8 +55,9 @@ std::string chosenLine(const GameServerInfo& server) {
   return gameText("newlogin.servicer.preservicer") + server.getServerInfo(GameServerInfo::kName);
 }
 
-void openNotice(const std::string& text) {
-  openWindow("CCGameStateNotice", {.z = kNoticeZ, .p = jsonOf({{"text", text}})});
+// A board behind the dialog would take every touch unseen.
+void openNotice(const std::string& text, const Node* over) {
+  openWindow("CCGameStateNotice", {.z = std::max(kNoticeZ, over->z()), .p = jsonOf({{"text", text}})});
 }
 
 }  // namespace
@@ -148,15 +149,15 @@ void CCServicerScrollLayer::showChosenServer(const Servers& servers) {
 
 void CCServicerScrollLayer::showGameNotice(float) {
   unschedule(&CCServicerScrollLayer::showGameNotice);
-  if (LoginStore::s_isGetGameActivityOver == 0) openNotice(LoginStore::s_getGameActivityContent);
-  if (LoginStore::s_isGetGameNoticeOver == 0) openNotice(LoginStore::s_getGameNoticeContent);
+  if (LoginStore::s_isGetGameActivityOver == 0) openNotice(LoginStore::s_getGameActivityContent, dialog_);
+  if (LoginStore::s_isGetGameNoticeOver == 0) openNotice(LoginStore::s_getGameNoticeContent, dialog_);
 }
 
 // ---- Choosing a server.
 
 void CCServicerScrollLayer::menuCallback(Object* zoneButton) {
   scrollToStart();
-  const HeadGameServerInfo& zone = zones_[tagOf(zoneButton)];
+  const HeadGameServerInfo& zone = zones_[senderTag(zoneButton)];
   if (zone.kind() == HeadServer::Single) return onServerClick(zone.servers().front());
   NewChooseServer* page = NewChooseServer::node();
   page->updateList(&zone, this);
@@ -165,7 +166,7 @@ void CCServicerScrollLayer::menuCallback(Object* zoneButton) {
 
 void CCServicerScrollLayer::menuCallbackExt(Object* lastServerButton) {
   scrollToStart();
-  onServerClick(lastServers_[tagOf(lastServerButton)]);
+  onServerClick(lastServers_[senderTag(lastServerButton)]);
 }
 
 void CCServicerScrollLayer::onServerClick(const GameServerInfo& server) {
@@ -208,7 +209,7 @@ void CCServicerScrollLayer::waitPlayerInfo(std::vector<GameBindPlayerInfo> roles
 
 void CCServicerScrollLayer::menuRolesCallback(Object* card) {
   if (login::refuses(entryServer_)) return;
-  User::s_loginname = roles_[tagOf(card)].getPlayerInfo(GameBindPlayerInfo::kLoginName);
+  User::s_loginname = roles_[senderTag(card)].getPlayerInfo(GameBindPlayerInfo::kLoginName);
   enter();
 }
 
@@ -318,6 +319,6 @@ void NewChooseServer::createServerItem(int index, float x, float y, Node* parent
 }
 
 void NewChooseServer::onServerClick(Object* sender) {
-  if (list_) list_->onServerClick(servers_[tagOf(sender)]);
+  if (list_) list_->onServerClick(servers_[senderTag(sender)]);
   removeFromParent();
 }

@@ -83,14 +83,9 @@ void CCLoginAccountDialog::waitLoginRes(bool ok, int code) {
     forgetUncheckedAccount();
     return message_->setText(gameText(loginFailureKey(code)));
   }
-  const bool replacesAnother =
-      formerAccount_ && !formerAccount_->first.empty() && formerAccount_->first != User::s_vornId;
-  if (replacesAnother) User::s_loginname.clear();  // it names a role of that one
   formerAccount_.reset();
   User::s_isLogined = true;
-  User::s_bindServerInfo.clear();
-  loginManager().setVornId();
-  loginManager().setVornpwd();
+  login::adoptMakerAccount();
   if (loginLayer_) loginLayer_->greet(User::s_vornId);
   loginManager().checkAuthenticationStatus(User::s_vornId);
   goOnToServers();

@@ -130,7 +130,8 @@ void CCLoginBindDialog::menuCallback(Object* item) {
   CCProgress::openProgress();
   User::s_vornId = name;
   User::s_vornPw = password;
-  loginManager().registGame({this, &CCLoginBindDialog::waitRegisterRes});
+  // An account that was never sent must not make the guest count as bound.
+  if (!loginManager().registGame({this, &CCLoginBindDialog::waitRegisterRes})) forgetAccount();
 }
 
 void CCLoginBindDialog::waitRegisterRes(bool ok, int code) {

@@ -99,8 +99,7 @@ void CCMobileRegisterDialog::onComfirm() {
   if (loginLayer_) loginLayer_->greet(registeredPhone_);
   User::s_vornId = registeredPhone_;
   User::s_vornPw = registeredPassword_;
-  loginManager().setVornId();
-  loginManager().setVornpwd();
+  login::adoptMakerAccount();
   removeFromParent();
 }
 

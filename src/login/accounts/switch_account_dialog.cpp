@@ -35,6 +35,7 @@ class CCExchangeAccountDialog : public CCDialogBase3 {
   void waitLoginRes(bool ok, int code) override {
     if (ok) {
       User::s_isLogined = true;
+      askedForRealName_ = false;
       // The flags still tell of the former account, or of none.
       loginManager().checkAuthenticationStatus(User::s_vornId);
       return schedule(&CCExchangeAccountDialog::waitAuthInfo);
@@ -59,10 +60,7 @@ class CCExchangeAccountDialog : public CCDialogBase3 {
 
   void waitPlayerInfo(std::vector<GameBindPlayerInfo> roles, int) override {
     CCProgress::closeProgress();
-    // The game server knows a player by his login name alone: the former account's must not stay.
-    const auto nameOf = [](const GameBindPlayerInfo& role) { return role.getPlayerInfo(role.kLoginName); };
-    if (std::none_of(roles.begin(), roles.end(), [&](const auto& role) { return nameOf(role) == User::s_loginname; }))
-      User::s_loginname = roles.empty() ? "" : nameOf(roles.front());
+    login::playOneOf(roles);
     login::goToRelogin();
   }
 

@@ -70,6 +70,47 @@ TEST_F(Accounts, LoginStoresTheAccountAndOffersItsServers) {
   EXPECT_FALSE(r.logged("peach"));
 }
 
+TEST_F(Accounts, TheNoticeAfterALoginLiesOverTheServers) {
+  web.answer(kLogin, WebServer::confirmed("[]"));
+  web.answer("getBulletinInfo", {R"({"data": [{"classid": 2, "content": "公告"}]})"});
+  openFromLoginScene();
+  fillIn(r, {"liubei", "secret"});
+  ASSERT_TRUE(r.tap("login").untilSees("公告") && cardsShown());
+  const std::vector<Node*> drawn = r.nodes();
+  const auto servers = std::find(drawn.begin(), drawn.end(), r.find<CCExchangeServiverDialog>());
+  EXPECT_TRUE(std::any_of(servers, drawn.end(), [](Node* node) {
+    auto* words = dynamic_cast<Label*>(node);
+    return words && words->text() == "公告";
+  }));
+}
+
+TEST_F(Accounts, ARegisteredPhoneDoesNotInheritTheRolesOfTheAccountBefore) {
+  storeAccount();
+  User::s_bindServerInfo["s1"] = {GameBindPlayerInfo({"s1", "guest7", "玄德", "31", "2", "0"})};
+  fillIn(r.open("CCMobileRegisterDialog"), {kPhone, "1234", "secret", "secret"});
+  askForCode();
+  web.answer("/mobileapi/register", {R"({"status": 0})"});
+  r.tap("newlogin.register");
+  ASSERT_TRUE(r.until([&] { return stored(kPhone, "secret"); }));
+  EXPECT_TRUE(User::s_bindServerInfo.empty() && User::s_loginname.empty());
+}
+
+TEST_F(Accounts, ANameWithoutAPasswordDoesNotReplaceTheStoredAccount) {
+  storeAccount();
+  User::s_vornId = "guest7";
+  login::storeAccount();
+  EXPECT_TRUE(stored("liubei", "peach-garden"));
+}
+
+TEST_F(Accounts, AGuestStaysOneWhileTheWebClientIsBusy) {
+  fillIn(r.open("CCLoginBindDialog"), {"liubei", "secret", "secret"});
+  web.hold();
+  ASSERT_TRUE(CCGameHttp::sharedGameHttp()->checkServer());
+  r.tap("d440.png");
+  EXPECT_EQ(User::s_vornId + User::s_vornPw, "");
+  web.release();
+}
+
 TEST_F(Accounts, PhoneRegistrationChecksEachEntry) {
   r.open("CCMobileRegisterDialog");
   const auto says = [&](const Texts& entries, const char* button, const char* text) {
@@ -217,7 +258,13 @@ TEST_F(Accounts, SwitchingWaitsForTheNewAccountsRealName) {
   fillIn(r.open("CCExchangeAccountDialog"), {"liubei", "secret"});
   EXPECT_TRUE(r.tap("d442.png").untilSees("auth.name"));
   EXPECT_FALSE(r.run(0.5).waiting() || runningSceneIs(kReloginScene));
-  CCGameHttp::s_checkAuthenticationSuc = true;
+  web.answer("idcard", {R"({"status": 0})"});  // closes the form, but is not this service's word for "registered"
+  r.tap("auth.sure");
+  ASSERT_TRUE(r.until([&] { return !r.sees("auth.name"); }));
+  ASSERT_TRUE(r.tap("d442.png").untilSees("auth.name"));
+  EXPECT_FALSE(r.run(0.5).waiting());
+  web.answer("idcard", {R"({"status": 1})"});
+  r.tap("auth.sure");
   EXPECT_TRUE(relogsIn());
 }
 

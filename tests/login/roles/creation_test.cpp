@@ -1,9 +1,12 @@
 #include "../forms.h"
+#include "engine/files.h"
 #include "login/roles/country_choice.h"
 #include "login/roles/head_choice.h"
 #include "net/protocol/requests/account.h"
 #include "net/web/game_http.h"
+#include "platform/settings.h"
 #include "state/answers.h"
+#include "state/globel_value.h"
 #include "support/web_server.h"
 #include "ui/kit/kit.h"
 
@@ -24,6 +27,20 @@ struct Creation : testing::Test {
   void roleLoaded() {
     Answers::shared().raise(2164);
     r.run(0.1);
+  }
+  void createRoleOn(const char* channel) {
+    GlobelValue::current_chanel_flag = channel;
+    open();
+    r.tapTag(0);
+    suggest("玄德").tap(kEnter);
+    acceptName();
+    created();
+    roleLoaded();
+    ASSERT_TRUE(r.until(inCity) && r.until([] { return !CCGameHttp::s_isHttpBusyNow; }));
+  }
+  void loseThePictures() {
+    for (auto mirror : {"resources.first_mirror", "resources.second_mirror"}) settings::set(mirror, web.url() + "/");
+    files::setStandIns(false);
   }
   static bool inCity() { return runningSceneIs(kCityScene) || catalogue::missing().contains(kCityScene); }
   std::string typed() { return r.find<InputField>()->text(); }
@@ -109,6 +126,62 @@ TEST_F(Creation, TheCountriesLightUpInTurnUntilOneIsTapped) {
   }
   r.tapTag(1).run(5);
   EXPECT_TRUE(r.sees("g6_7_2.png") && !r.sees("g6_6_2.png") && !r.sees("g6_8_2.png"));
+}
+
+TEST_F(Creation, TheChannelWithSeveralRolesBindsTheNewOne) {
+  GameUserData::s_vornId = "liubei";
+  GameUserData::s_vornPw = "secret";
+  GameUserData::s_serverInfo = GameServerInfo({"s1"});
+  createRoleOn("zad3x");
+  ASSERT_GE(web.requests().size(), 2u);
+  EXPECT_TRUE(web.requests()[0].target.starts_with("/restnew/server/s1/agent")) << web.requests()[0].target;
+}
+
+TEST_F(Creation, OneChannelReportsItsOwnUserName) {
+  r.java().answer("getVivoUserName", "vivo88");
+  createRoleOn("ZADvivo");
+  EXPECT_NE(web.requests().at(0).target.find("vivo88"), std::string::npos);
+}
+
+TEST_F(Creation, OnTelevisionTheNameRowStandsAtTheTop) {
+  GlobelValue::current_chanel_flag = "zadTV";
+  open();
+  r.tapTag(0).tapAt({740, 400}).tapAt({650, 400}).type("玄德\n");
+  EXPECT_EQ(r.timesSent<Packet_C2S_RandName>(), 2);
+  EXPECT_EQ(typed(), "玄德");
+}
+
+TEST_F(Creation, ThePlatformsLateVerdictStopsOrSendsTheKeptName) {
+  open();
+  r.tapTag(0);
+  suggest("玄德").tap(kEnter).answer(2123, u8{2}).run(0.1);
+  auto* map = r.find<RoleCreationLayer>();
+  r.java().answer("getIsPassed", "false");
+  map->schedule(&RoleCreationLayer::waitChatCheckRes);
+  EXPECT_TRUE(told(r, "不適切な表現が含まれています。"));
+  r.java().answer("getIsPassed", "");
+  map->schedule(&RoleCreationLayer::waitChatCheckRes);
+  EXPECT_EQ(r.run(0.2).timesSent<Packet_C2S_AccountCreateName>(), 1);
+  r.java().answer("getIsPassed", "true");
+  EXPECT_EQ(r.run(0.2).timesSent<Packet_C2S_AccountCreateName>(), 2);
+}
+
+TEST_F(Creation, MissingFilesAreToldAndCanBeTriedAgain) {
+  loseThePictures();
+  open();
+  ASSERT_TRUE(r.until([&] { return r.find<CCComfirmDialog>(); }));
+  EXPECT_FALSE(r.find<RoleCreationLayer>());
+  files::setStandIns(true);
+  r.buttons().at(0)->activate();  // made without its picture, it has no size to tap
+  EXPECT_TRUE(r.untilSees("g6_1.png"));
+}
+
+TEST_F(Creation, OtherScreensLeaveWhenTheirFilesAreMissing) {
+  loseThePictures();
+  for (const char* screen : {"CCCreateCharacterNewLayer", "CCMultiLoginDialog", "CCertificationName"}) {
+    ASSERT_TRUE(r.open(screen).settle().until([&] { return !r.find<CCResourceDownload>(); })) << screen;
+    EXPECT_TRUE(r.run(0.2).scene()->children().empty()) << screen << r.describe();
+  }
 }
 
 TEST_F(Creation, ManOrWoman) {

@@ -172,7 +172,7 @@ TEST_F(Creation, MissingFilesAreToldAndCanBeTriedAgain) {
   ASSERT_TRUE(r.until([&] { return r.find<CCComfirmDialog>(); }));
   EXPECT_FALSE(r.find<RoleCreationLayer>());
   files::setStandIns(true);
-  r.buttons().at(0)->activate();  // made without its picture, it has no size to tap
+  r.find<MenuItem>()->activate();  // made without its picture, it has no size to tap
   EXPECT_TRUE(r.untilSees("g6_1.png"));
 }
 

@@ -1,4 +1,4 @@
-# Shared by ./play, ./test and ./bench: installs what is missing and builds. Source it from the project's root.
+# Shared by ./play, ./test, ./bench and ./fuzz: installs what is missing and builds. Source it from the project's root.
 
 PACKAGES=(clang lld llvm libclang-rt-dev cmake ninja-build ccache pkg-config
   libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libgles2 libegl1 libegl-mesa0 libgl1-mesa-dri
@@ -22,14 +22,13 @@ install_missing() {
 export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_DEPEND=1
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 
-# build checked|release [target...]
+# build checked|release|fuzz [target...]
 build() {
-  local folder=build/$1 checked=OFF
-  [[ $1 == checked ]] && checked=ON
+  local kind=$1 folder=build/$1
   shift
   install_missing
   if [[ ! -f $folder/build.ninja ]]; then
-    cmake -S . -B "$folder" -G Ninja -DKINGDOMS_CHECKED=$checked -DCMAKE_CXX_COMPILER=clang++ \
+    cmake -S . -B "$folder" -G Ninja -DKINGDOMS_BUILD="$kind" -DCMAKE_CXX_COMPILER=clang++ \
       -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null
   fi
   local ninja=(ninja -C "$folder" -j "$(nproc)" -l "$(($(nproc) * 2))" "$@")

@@ -16,6 +16,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/window_statics.h"
+#include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 
@@ -210,7 +211,7 @@ void BattleResultDialog::menuExitCallback(Object*) {
   GlobelValue::reportId.clear();
   if (isFailed && GlobelValue::showBattleFailedGuide) {
     GlobelValue::showBattleFailedGuide = false;
-    if (openWindow("CCBattleFailedGuide", {.p = jsonOf({{"page", drawGuidePage()}})})) return removeFromParent();
+    if (openWindow("CCBattleFailedGuide"_door, {.p = jsonOf({{"page", drawGuidePage()}})})) return removeFromParent();
   }
   leaveReplay(this);
 }

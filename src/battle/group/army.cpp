@@ -134,3 +134,12 @@ std::optional<Vec> GroupArmy::unitPlace(int position) const {
   if (!units_.contains(position)) return std::nullopt;
   return units_.at(position).sprite->position();
 }
+
+int GroupArmy::unitAt(Vec onScreen) const {
+  for (const auto& [position, unit] : units_) {
+    for (Node* figure : unit.sprite->children()) {
+      if (Rect({}, figure->contentSize()).contains(figure->fromWorld(onScreen))) return position;
+    }
+  }
+  return 0;
+}

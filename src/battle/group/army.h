@@ -25,6 +25,7 @@ class GroupArmy : public Sprite {
   void updateSoldierNums(int position);
   i64 soldiers(int position) const;
   std::optional<Vec> unitPlace(int position) const;  // nothing where nobody stands
+  int unitAt(Vec onScreen) const;                    // its position, or 0
   Label* nameLabel() const { return nameLabel_; }
 
  private:

@@ -27,6 +27,15 @@ CCGroupBattleFight::CCGroupBattleFight(int duelIndex, CCGroupBattleSence* scene)
   fitToScreen(this);
   setRotation(kTurn);
   setVisible(false);
+  claimTouches(0, false);
+}
+
+bool CCGroupBattleFight::onTouchBegan(const Touch& touch) {
+  if (!visible()) return false;
+  for (bool left : {true, false}) {
+    if (const int position = army(left)->unitAt(touch.location)) logDebug("touch pos is %d", position);
+  }
+  return false;
 }
 
 const GroupDuel& CCGroupBattleFight::duel() const { return scene_->duels[duel_]; }

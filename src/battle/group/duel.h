@@ -17,6 +17,8 @@ class CCGroupBattleFight : public Layer {
   void resetBattle();
   GroupArmy* army(bool left) const { return left ? leftArmy_ : rightArmy_; }
 
+  bool onTouchBegan(const Touch& touch) override;  // only logs the unit under the finger
+
   // ---- The steps, in their order.
   void callback_leftComeOut() { hasComeOut(true); }
   void callback_rightComeOut() { hasComeOut(false); }

@@ -9,6 +9,7 @@
 #include "engine/audio.h"
 #include "net/my_thread.h"
 #include "state/globel_value.h"
+#include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 
 namespace {
@@ -108,7 +109,7 @@ void CCGroupBattleSence::resCheck(bool ok, int) {
   addChild(menuLayer = makeMenu());
   addChild(reportLayer = makeReportList());
   redrawFormations();
-  if (Node* chat = makeWindow("CCPublicChatLayer", {.p = jsonOf({{"narrow", false}, {"noTouch", true}})}))
+  if (Node* chat = makeWindow("CCPublicChatLayer"_door, {.p = jsonOf({{"narrow", false}, {"noTouch", true}})}))
     addChild(chat, kChatZ, kChatTag);
 }
 

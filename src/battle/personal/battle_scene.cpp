@@ -5,6 +5,7 @@
 #include "net/my_thread.h"
 #include "net/web/game_http.h"
 #include "state/globel_value.h"
+#include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 
@@ -81,7 +82,7 @@ void CCPersonerBattleScene::play(PersonalBattleData* data) {
 
   battleLayer = make<CCPersonerBattleLayer>(data, this);
   addChild(battleLayer, 0, kBattleLayerTag);
-  if (Node* chat = makeWindow("CCPublicChatLayer", {.p = jsonOf({{"narrow", true}, {"noTouch", false}})})) {
+  if (Node* chat = makeWindow("CCPublicChatLayer"_door, {.p = jsonOf({{"narrow", true}, {"noTouch", false}})})) {
     addChild(chat, 0, kChatTag);
   }
   uiLayer = make<BattleUILayer>(data);

@@ -7,6 +7,7 @@
 #include "state/window_statics.h"
 #include "support/web_server.h"
 #include "tests/battle/controls/fixture.h"
+#include "ui/kit/door_names.h"
 
 using namespace Protocol;
 using Result = BattleScreen;
@@ -56,7 +57,7 @@ TEST_F(Result, DraftsOnlyAfterThePlayersOwnBattle) {
 
 TEST_F(Result, ADefeatLeadsToAPageOfAdviceThatSuitsTheCity) {
   static std::set<int> pages;
-  if (catalogue::find("CCBattleFailedGuide")) GTEST_SKIP() << "the guide's own tests open it from here";
+  catalogue::remove("CCBattleFailedGuide");
   door("CCBattleFailedGuide", [](const Open& open) -> Node* {
     pages.insert(jsonInt(open.p, "page"));
     return make<Node>();

@@ -137,7 +137,9 @@ Robot& Robot::show(Node* node, int z) {
 
 Robot& Robot::tap(std::string_view text) {
   if (Node* target = sight::toTap(text)) return tap(target);
-  ADD_FAILURE() << "nothing to tap shows \"" << text << "\" among " << testing::PrintToString(texts());
+  std::string inSight;
+  for (const std::string& each : texts()) inSight += " \"" + each + '"';
+  ADD_FAILURE() << "nothing to tap shows \"" << text << "\" among" << inSight;
   return *this;
 }
 

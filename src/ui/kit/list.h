@@ -25,7 +25,7 @@ struct List {
   int dir = ScrollView::kVertical;
   Grid grid;
   int count = 0;
-  const char* mark = "d473.png";  // the frame put on the chosen cell; null for none
+  const char* mark = "d473.png";  // put on the chosen cell's middle, not stretched to it; null for none
   float markScale = 1.2f;
   int markTag = 321;
   bool disableChosen = false;  // the chosen cell shows its disabled look

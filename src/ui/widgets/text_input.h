@@ -22,6 +22,7 @@ class KeyboardNotificationLayer : public Layer {
 };
 
 // The widget for all text entry. Place the inner field and the touch rectangle, or do both with `place`.
+// The layer itself stays at (0,0) and draws no box. It listens at priority 0: a window with a lower number mutes it.
 class TextFieldTTFDefaultTest : public KeyboardNotificationLayer, public TextFieldDelegate {
  public:
   static constexpr int kFieldTag = 5;
@@ -29,7 +30,8 @@ class TextFieldTTFDefaultTest : public KeyboardNotificationLayer, public TextFie
   explicit TextFieldTTFDefaultTest(float fontSize = 24);
   TextFieldTTFDefaultTest(float fontSize, std::string placeholder);
   TextFieldTTFDefaultTest(Size box, Align align, float fontSize);
-  // A field for digits that shows a number.
+  // A field for digits that shows a number. `pos` is the lower left corner of the touch rectangle; the text starts 10
+  // to the right of it, with its middle 27 above.
   static TextFieldTTFDefaultTest* create(int value, float fontSize, Vec pos, Size rectSize);
 
   TextField* field() const { return trackNode; }

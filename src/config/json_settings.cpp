@@ -4,6 +4,7 @@
 
 #include "config/texts.h"
 #include "config/xml_data.h"
+#include "platform/json_values.h"
 #include "platform/log.h"
 #include "state/store/economy.h"
 #include "state/store/pay_activity.h"
@@ -15,24 +16,15 @@ namespace {
 constexpr int kListFeature = 6, kListSlot = 1;
 
 // The text's value if it has the wanted type, else an empty one of that type.
-Json::Value parsed(std::string_view json, Json::ValueType wanted) try {
-  Json::Value root;
-  const bool good = !json.empty() && Json::Reader().parse(json.data(), json.data() + json.size(), root);
-  return good && root.type() == wanted ? root : Json::Value(wanted);
-} catch (const Json::Exception&) {  // nested too deeply
-  return Json::Value(wanted);
+Json::Value parsed(std::string_view json, Json::ValueType wanted) {
+  const Json::Value root = parseJson(json);
+  return root.type() == wanted ? root : Json::Value(wanted);
 }
-
-int intOf(const Json::Value& value) { return value.isConvertibleTo(Json::intValue) ? value.asInt() : 0; }
 
 std::vector<int> intsOf(const Json::Value& list) {
   std::vector<int> numbers;
-  if (list.isArray()) std::transform(list.begin(), list.end(), std::back_inserter(numbers), intOf);
+  for (const Json::Value& number : listIn(list)) numbers.push_back(intIn(number));
   return numbers;
-}
-
-Json::Value memberOf(const Json::Value& object, const std::string& key) {
-  return object.isObject() ? object[key] : Json::Value();
 }
 
 Json::Value& asObject(Json::Value& value) { return value.isObject() ? value : value = Json::objectValue; }
@@ -74,7 +66,7 @@ void JsonSettings::setAssistantSettingConfigById(int feature, int slot, const Js
 }
 
 Json::Value JsonSettings::getAssistantSettingConfigById(int feature, int slot, bool workingCopy) {
-  Json::Value option = memberOf(memberOf(featureSettings(feature, workingCopy), "cfg"), slotKey(slot));
+  Json::Value option = jsonMember(jsonMember(featureSettings(feature, workingCopy), "cfg"), slotKey(slot));
   textToNumber(option);
   if (feature == kListFeature && slot == kListSlot && option.isArray()) {
     for (Json::Value& element : option) textToNumber(element);
@@ -87,7 +79,7 @@ void JsonSettings::setAssistantSettingIsOpen(int feature, int open, bool working
 }
 
 int JsonSettings::getAssistantSettingIsOpen(int feature, bool workingCopy) {
-  return intOf(memberOf(featureSettings(feature, workingCopy), "open"));
+  return jsonInt(featureSettings(feature, workingCopy), "open");
 }
 
 void JsonSettings::setIntegateExchangeList(std::string_view json) {
@@ -104,11 +96,11 @@ void JsonSettings::setSignInActivityReawrdInfo(std::string_view json) {
   for (const std::string& key : root.getMemberNames()) {
     const Json::Value& value = root[key];
     if (key == "vipLv") {
-      Store::g_activitySignInNeedLvl = intOf(value);
+      Store::g_activitySignInNeedLvl = intIn(value);
     } else if (key == "vipGold") {
-      Store::g_activitySignInNeedGold = intOf(value);
+      Store::g_activitySignInNeedGold = intIn(value);
     } else if (key == "sginDay") {
-      Store::g_activitySignInSginDay = intOf(value);
+      Store::g_activitySignInSginDay = intIn(value);
     } else if (auto& rewards = Store::g_signInActivityRewardInfo[key]; value.isArray()) {
       for (const Json::Value& reward : value) rewards.emplace_back(intsOf(reward)).resize(3);
     }

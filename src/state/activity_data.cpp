@@ -1,9 +1,8 @@
 #include "state/activity_data.h"
 
-#include <json/json.h>
-
 #include "net/protocol/requests/activities.h"
 #include "platform/clock.h"
+#include "platform/json_values.h"
 #include "state/containers.h"
 #include "state/player.h"
 
@@ -56,12 +55,8 @@ void ActivityData::initActivityInfo(const Protocol::Packet_S2C_ActivityInfo& inf
 }
 
 void ActivityData::readSpecialGenerals() {
-  Json::Value content;
-  try {
-    if (!Json::Reader().parse(tavernInfo.content, content) || !content.isObject()) return;
-  } catch (const Json::Exception&) {  // nested too deeply
-    return;
-  }
+  const Json::Value content = parseJson(tavernInfo.content);
+  if (!content.isObject()) return;
   for (const Json::Value& id : content)
     if (id.isInt()) specialGenerals.push_back(id.asInt());
 }

@@ -22,11 +22,13 @@ constexpr u32 kRebuildGeneralInfo = 3061;
 
 // What a schedule entry sets off.
 enum Acts : unsigned {
-  kAnnounces = 1 << 0,  // lights the activity button, open or not
-  kDial = 1 << 1,       // asks for the lucky dial
-  kAsk = 1 << 2,        // asks for the content
-  kClears = 1 << 3,     // first clears the content's flag, so that pages wait for the new one
-  kWhenOpen = 1 << 4,   // a closed entry is not kept and asks for nothing
+  kAnnounces = 1 << 0,   // lights the activity button, open or not
+  kDial = 1 << 1,        // asks for the lucky dial
+  kAsk = 1 << 2,         // asks for the content
+  kClears = 1 << 3,      // first clears the content's flag, so that pages wait for the new one
+  kAsksIfOpen = 1 << 4,  // a closed entry asks for nothing
+  kKeptIfOpen = 1 << 5,  // a closed entry does not replace the copy
+  kWhenOpen = kAsksIfOpen | kKeptIfOpen,
   kAskAnew = kAsk | kClears,
 };
 
@@ -66,19 +68,19 @@ const ScheduleRule kScheduleRules[] = {
     {32, &G::s_demote, &G::s_demoteState, kAnnounces | kWhenOpen | kAskAnew},
     {33, &G::g_activitySmelting, &G::g_smeltingActivity, kAnnounces},
     {34, &G::s_silverInvestment, &G::s_silverInvestmentState, kWhenOpen | kAskAnew},
-    {35, &G::g_activitySevenSpinWin, &G::g_sevenSpinWinState, kWhenOpen | kDial},
+    {35, &G::g_activitySevenSpinWin, &G::g_sevenSpinWinState, kAsksIfOpen | kDial},
     {36, &G::s_epiphqny, &G::s_epiphqnyState, kAnnounces | kWhenOpen | kAskAnew},
     {37, &G::g_activityEveryDayRechargeInfo, &G::g_everyDayRechargeState, 0},
     {38, nullptr, &G::g_signInActivityState, kWhenOpen | kAsk},
     {39, nullptr, &G::g_sevenSpinWinExchangeState, kWhenOpen | kAsk},
     {40, &G::s_activityMoreDayLoginRewardDay, nullptr, kAsk},
     {42, nullptr, &G::g_NewLoginActivityState, kAsk},
-    {43, &G::g_activityNewSevenSpinWin, &G::g_newSevenSpinWinState, kWhenOpen | kDial | kAsk},
+    {43, &G::g_activityNewSevenSpinWin, &G::g_newSevenSpinWinState, kAsksIfOpen | kDial | kAsk},
     {44, &G::s_crossServerCorpsOpenStu, nullptr, kAsk},
     {45, &G::s_demoteExt, &G::s_demoteStateExt, kAnnounces | kWhenOpen | kAsk},
     {46, &G::skillBookCamActivity, nullptr, 0},
     {47, &G::g_activityMasterUpLvl, &G::g_masterUpLvl, kAnnounces},
-    {48, &G::g_activityNewSevenSpinWin, &G::g_newSevenSpinWinState1, kWhenOpen | kDial},
+    {48, &G::g_activityNewSevenSpinWin, &G::g_newSevenSpinWinState1, kAsksIfOpen | kDial},
     {49, &G::s_newEveryStep, &G::s_newEveryStepState, kWhenOpen | kAskAnew},
     {50, &G::g_activityRedEnvelope, nullptr, kAsk},
     {51, &G::g_activityCostExt, &G::g_costactivityExt, kAnnounces},
@@ -135,8 +137,8 @@ void applySchedule(const ScheduleRule& rule, const Packet_S2C_ActivityDay& day) 
   const bool open = isOpen(day);
   if (rule.open) *rule.open = open;
   if (rule.acts & kAnnounces) G::activityIsOpen = true;
-  if ((rule.acts & kWhenOpen) && !open) return;
-  if (rule.copy) *rule.copy = day;
+  if (rule.copy && (open || !(rule.acts & kKeptIfOpen))) *rule.copy = day;
+  if ((rule.acts & kAsksIfOpen) && !open) return;
   if (rule.acts & kDial) Packet_C2S_ActivityRotaryDrawLoad::of(day.type).send();
   if (rule.acts & kClears) Answers::clear(kActivityInfo);
   if (rule.acts & kAsk) Packet_C2S_ActivityInfo::of(day.type).send();

@@ -1,17 +1,16 @@
 // The settings of the assistant and of the other automatic actions.
 
-#include <json/json.h>
-
+#include "net/protocol/assistant.h"
 #include "config/texts.h"
 #include "config/xml_data.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/assistant.h"
 #include "net/protocol/character.h"
 #include "net/protocol/levy.h"
 #include "net/protocol/official.h"
 #include "net/protocol/patrol.h"
 #include "net/protocol/sea_trade.h"
 #include "net/protocol/workshop.h"
+#include "platform/json_values.h"
 #include "platform/log.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
@@ -67,7 +66,8 @@ void setSwitches(const Texts& switchedOn, bool autoRepair) {
   for (int id : {0, 1, 2, 3, 4, 5, 6, 7, 16, 18, 19}) GlobelValue::switchMap[id] = false;
   for (const std::string& id : switchedOn) GlobelValue::switchMap[config::toInt(id)] = true;
   GlobelValue::s_tempSwitchFlag.clear();
-  for (int id : {0, 1, 2, 3, 4, 5, 6, 7, 16, 18, 19, 20, 21}) GlobelValue::s_tempSwitchFlag[id] = GlobelValue::switchMap[id];
+  for (int id : {0, 1, 2, 3, 4, 5, 6, 7, 16, 18, 19, 20, 21})
+    GlobelValue::s_tempSwitchFlag[id] = GlobelValue::switchMap[id];
 }
 
 void spreadCounters(const Packet_S2C_AssistantSetting& m) {
@@ -82,41 +82,26 @@ void spreadCounters(const Packet_S2C_AssistantSetting& m) {
 }
 
 void logSettings(const Packet_S2C_AssistantSetting& m) {
-  logDebug("settingInfo=%s,isDrawSalary=%d,patrol_nums=%d,voyage_nums=%d,produce_nums=%d,talk_counts=%d,"
+  logDebug(
+      "settingInfo=%s,isDrawSalary=%d,patrol_nums=%d,voyage_nums=%d,produce_nums=%d,talk_counts=%d,"
       "free_soldier_nums=%d,perDayCollectionTotalNum=%d,perDayCollectionNum=%d,huntingNum=%d,towerOrderNum=%d,"
       "playJarNum=%d,dayTaskNum=%d,dispatchNum=%d,perDayContribute=%d,isOfficerSelectDay=%d,questTimes=%d,"
       "autoRepair=%d,cityBattle=%d",
       m.settingInfo.c_str(), m.isDrawSalary, m.patrol_nums, m.voyage_nums, m.produce_nums, m.talk_counts,
       m.free_soldier_nums, m.perDayCollectionTotalNum, m.perDayCollectionNum, m.huntingNum, m.towerOrderNum,
-      m.playJarNum, m.dayTaskNum, m.dispatchNum, m.perDayContribute, m.isOfficerSelectDay, m.questTimes, m.autoRepair, m.cityBattle);
-}
-
-// Null for a text that is no JSON.
-Json::Value parseJson(const std::string& text) {
-  const std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
-  Json::Value root;
-  try {
-    if (reader->parse(text.data(), text.data() + text.size(), &root, nullptr)) return root;
-  } catch (const Json::Exception&) {  // nested too deeply
-  }
-  return {};
-}
-
-const Json::Value* member(const Json::Value& group, std::string_view key) {
-  return group.isObject() ? group.find(key.data(), key.data() + key.size()) : nullptr;
+      m.playJarNum, m.dayTaskNum, m.dispatchNum, m.perDayContribute, m.isOfficerSelectDay, m.questTimes, m.autoRepair,
+      m.cityBattle);
 }
 
 // Numbers are stored as strings; anything else counts as 0.
 int numberOf(const Json::Value& value) { return value.isString() ? config::toInt(value.asString()) : 0; }
 
 void take(const Json::Value& group, const char* key, i32& number) {
-  if (const Json::Value* value = member(group, key)) number = numberOf(*value);
+  if (const Json::Value& value = jsonMember(group, key); !value.isNull()) number = numberOf(value);
 }
 
 void take(const Json::Value& group, const char* key, std::vector<i32>& ids) {
-  const Json::Value* list = member(group, key);
-  if (!list || !list->isArray()) return;
-  for (const Json::Value& id : *list) {
+  for (const Json::Value& id : jsonList(group, key)) {
     if (id.isInt()) ids.push_back(id.asInt());
   }
 }
@@ -168,14 +153,14 @@ KEEP_THEN(2139, tavernConfig, s_autoTavernConfig) {
   GlobelValue::s_confidantConfig = {};
 
   const Json::Value root = parseJson(m.json);
-  if (const auto* tavern = member(root, "tavern")) takeTavern(*tavern, GlobelValue::s_autoTavernConfigInfo);
-  if (const auto* confidant = member(root, "confidant")) takeConfidant(*confidant, GlobelValue::s_confidantConfig);
-  if (const auto* patrol = member(root, "patrol"); patrol && patrol->isObject()) {
-    for (const std::string& key : patrol->getMemberNames()) GlobelValue::s_autoPatrolConfig[key] = numberOf((*patrol)[key]);
+  takeTavern(jsonMember(root, "tavern"), GlobelValue::s_autoTavernConfigInfo);
+  if (const auto& confidant = jsonMember(root, "confidant"); !confidant.isNull())
+    takeConfidant(confidant, GlobelValue::s_confidantConfig);
+  if (const auto& patrol = jsonMember(root, "patrol"); patrol.isObject()) {
+    for (const std::string& key : patrol.getMemberNames()) GlobelValue::s_autoPatrolConfig[key] = numberOf(patrol[key]);
   }
-  if (const auto* challenge = member(root, "challenge")) {
-    if (const auto* tip = member(*challenge, "tip")) GlobelValue::isAutoRemind = numberOf(*tip) != 0;
-  }
+  if (const auto& tip = jsonMember(jsonMember(root, "challenge"), "tip"); !tip.isNull())
+    GlobelValue::isAutoRemind = numberOf(tip) != 0;
 }
 
 }  // namespace Handlers

@@ -227,8 +227,8 @@ KEEP_THEN(2725, cross_Server_Battle_Take_TaskReward_Response, taskRewardResponse
 
 KEEP_THEN(2710, cross_server_battle_reward, s_csBattleReward) {
   logDebug(
-      "countryCredit=%d\nplayerCredit=%d\ncreditRank=%d\nwinningNumber=%d\nbeatRank=%d\nsoul=%d\npoliticalAchievement=%"
-      "d",
+      "countryCredit=%d\nplayerCredit=%d\ncreditRank=%d\nwinningNumber=%d\nbeatRank=%d\nsoul=%d\n"
+      "politicalAchievement=%d",
       m.countryCredit, m.playerCredit, m.creditRank, m.winningNumber, m.beatRank, m.soul, m.politicalAchievement);
 }
 

@@ -17,10 +17,10 @@ constexpr int kPlatformOk = 1;
 /// This channel's answers tell, under "fcm", whether the real name is registered.
 bool channelTellsOfRealName() { return GlobelValue::current_chanel_flag == "baiduSEM"; }
 
-bool lacksRealName(const JsonView& data) { return data.isObject() && data["fcm"].integer() == 0; }
+bool lacksRealName(const Json::Value& data) { return data.isObject() && jsonInt(data, "fcm") == 0; }
 
 void readPlatformRealName(const Answer& answer) {
-  if (GlobelValue::s_pelmar_aid == "998" && lacksRealName(answer.json["data"]))
+  if (GlobelValue::s_pelmar_aid == "998" && lacksRealName(jsonMember(answer.json, "data")))
     GlobelValue::s_certificationNameState = 1;
 }
 
@@ -31,14 +31,14 @@ void readLogin(const Answer& answer) {
     return;
   }
   WebResults::s_loginErrorCode = WebResults::kLoginOk;
-  JsonView servers = answer.json;
+  Json::Value servers = answer.json;
   if (channelTellsOfRealName()) {
     const size_t head = std::min(std::strlen(R"({"fcm":0})"), answer.body.size());
-    GlobelValue::s_certificationNameState = lacksRealName(JsonView::parse(answer.body.substr(0, head)));
-    servers = JsonView::parse(answer.body.substr(head));
+    GlobelValue::s_certificationNameState = lacksRealName(parseJson(answer.body.substr(0, head)));
+    servers = parseJson(answer.body.substr(head));
   }
   int index = 0;
-  for (const JsonView& item : servers.items()) {
+  for (const Json::Value& item : listIn(servers)) {
     const GameServerInfo server(fieldsOf(item));
     if (!item.isArray())
       logDebug("PARSER GAMESERVER %d FAILED", index);
@@ -55,7 +55,7 @@ void readPlatformLogin(const Answer& answer) {
               {{kPlatformOk, kLoginOk}, {13, kWrongAccountOrPassword}, {31, kLoginRefusedByPlatform}}, kLoginFailed);
   if (answer.serviceStatus() != kPlatformOk) return;
   readPlatformRealName(answer);
-  for (const JsonView& item : answer.json["data"]["servers"].items())
+  for (const Json::Value& item : jsonList(jsonMember(answer.json, "data"), "servers"))
     if (item.isArray()) User::s_lastLoginData.emplace_back(fieldsOf(item, false));
 }
 
@@ -89,30 +89,30 @@ std::string platformRegistrationPath(i64 time, Text sign) {
                  {time, sign, GlobelValue::s_pelmar_aid, GlobelValue::s_imei});
 }
 
-GameServerInfo guestServer(const JsonView& server) {
-  return GameServerInfo({server["serverid"].text(), server["name"].text(), server["address"].text(),
-                         server["port"].text(), "ZAD", "ZAD", server["iswalled"].integer() ? "1" : "0", "1.0.0",
+GameServerInfo guestServer(const Json::Value& server) {
+  return GameServerInfo({jsonText(server, "serverid"), jsonText(server, "name"), jsonText(server, "address"),
+                         jsonText(server, "port"), "ZAD", "ZAD", jsonInt(server, "iswalled") ? "1" : "0", "1.0.0",
                          "12345678901234567890123456789012", "0", ""});
 }
 
 void readTempAccount(const Answer& answer) {
   if (!answer.confirmed() || !answer.json.isObject()) return;
-  const std::vector<JsonView> servers = answer.json["servers"].items();
+  const Json::Value& servers = jsonList(answer.json, "servers");
   if (!servers.empty()) User::s_lastLoginData.clear();
-  for (const JsonView& server : servers)
+  for (const Json::Value& server : servers)
     if (server.isObject()) User::s_lastLoginData.push_back(guestServer(server));
   WebResults::s_GetTempError = WebResults::kTempAccountOk;
-  User::s_loginname = answer.json["account_name"].text();
-  User::s_loginToken = answer.json["token"].text();
+  User::s_loginname = jsonText(answer.json, "account_name");
+  User::s_loginToken = jsonText(answer.json, "token");
 }
 
-void readRefusedBinding(const JsonView& refusal) {
+void readRefusedBinding(const Json::Value& refusal) {
   const int type = User::s_loginType;
-  if (refusal["status"].text() == "2" && type >= User::kQqLogin && type <= User::kWeiXinLogin) {
+  if (jsonText(refusal, "status") == "2" && type >= User::kQqLogin && type <= User::kWeiXinLogin) {
     User::s_vornPw = settings::text(strf("web.passwordOfLoginType%d", type));
     if (!User::s_vornPw.empty()) User::s_isLogined = true;
   }
-  WebResults::s_loginGameInfo = refusal["info"].text();
+  WebResults::s_loginGameInfo = jsonText(refusal, "info");
 }
 
 }  // namespace
@@ -239,8 +239,8 @@ bool CCGameHttp::changeName_pelmar(Text temporaryName, Text user) {
   const auto read = [](const Answer& answer) {
     if (!answer.json.isObject()) return;
     if (answer.serviceStatus() == kPlatformOk) s_changeNameErrorCode = kChangeNameOk;
-    if (answer.serviceStatus() == 44 && answer.json["data"].integer() == 4) s_changeNameErrorCode = kChangeNameRefused;
-    s_changeNameInfo = answer.json["info"].text();
+    if (answer.serviceStatus() == 44 && jsonInt(answer.json, "data") == 4) s_changeNameErrorCode = kChangeNameRefused;
+    s_changeNameInfo = jsonText(answer.json, "info");
   };
   return start({ask, read, raises(s_isChangeNameEnd)});
 }
@@ -297,7 +297,7 @@ bool CCGameHttp::deleteGameRole(Text user, Text loginName, Text serverId) {
   };
   const auto read = [](const Answer& answer) {
     s_deleteStatus = answer.serviceStatus();
-    s_deleteInfo = answer.json["info"].text();
+    s_deleteInfo = jsonText(answer.json, "info");
   };
   return start({ask, read, raises(s_deleteReponse)});
 }
@@ -305,7 +305,7 @@ bool CCGameHttp::deleteGameRole(Text user, Text loginName, Text serverId) {
 bool CCGameHttp::deleteRole() {
   deleteRoleEnd.clear();
   const auto read = [](const Answer& answer) {
-    deleteRoleEnd = answer.json["result"].integer() == kResultOk ? "true" : answer.json["error"].text();
+    deleteRoleEnd = jsonInt(answer.json, "result") == kResultOk ? "true" : jsonText(answer.json, "error");
   };
   return start(
       {[&] { return httpPost("/unregister", {}, kNoParams, User::s_loginname); }, read, falseIfEmpty(deleteRoleEnd)});

@@ -55,7 +55,7 @@ bool CCGameHttp::startThread(Transfer transfer, Reader read) {
   m_slot->read = std::move(read);
   m_slot->transferring = threads::start([this, transfer = std::move(transfer)] {
     Answer answer{perform(transfer)};
-    if (answer.status == kHttpOk) answer.json = JsonView::parse(answer.body);
+    if (answer.status == kHttpOk) answer.json = parseJson(answer.body);
     threads::onMain([this, answer = std::move(answer)] { waitHttpBack(answer); });
   });
   if (!m_slot->transferring) std::puts("create thread error");

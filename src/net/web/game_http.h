@@ -1,5 +1,7 @@
 #pragma once
 
+#include <json/forwards.h>
+
 #include "engine/object.h"
 #include "net/web/results.h"
 #include "state/user_data.h"
@@ -7,7 +9,6 @@
 struct UpdateInfo;
 
 namespace web {
-class JsonView;
 struct Answer;
 struct Service;
 struct Transfer;
@@ -87,7 +88,7 @@ class CCGameHttp : public Object, public WebResults {
   bool AuthenticationNameVorn(Text uid, Text trueName, Text cardNumber);
   /// Waits for a busy client.
   void certificationNameCardId(Text trueName, Text cardNumber);
-  static void getAuthInfo(UserAuthInfo& info, const web::JsonView& data);
+  static void getAuthInfo(UserAuthInfo& info, const Json::Value& data);
 
   // Phone numbers: binding ends with `s_BindResponse`, the codes for a registration with `s_MobileResponse`.
   bool bindPhoneNum(Text phone, Text code, Text smsId);

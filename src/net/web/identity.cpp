@@ -19,7 +19,8 @@ using Ask = std::function<Transfer()>;
 constexpr int kPlatformRegistered = 1, kMakerRegistered = 0;
 
 void readProtection(const Answer& answer) {
-  if (answer.json["data"].isObject()) CCGameHttp::getAuthInfo(Results::m_authInfo, answer.json["data"]);
+  if (jsonMember(answer.json, "data").isObject())
+    CCGameHttp::getAuthInfo(Results::m_authInfo, jsonMember(answer.json, "data"));
 }
 
 /// A check without a usable answer leaves the account as registered as it was.
@@ -31,7 +32,7 @@ Service realNameCheck(int registered, Ask transfer) {
   };
   const auto read = [registered](const Answer& answer) {
     if (!answer.json.isObject()) return;
-    Results::s_checkAuthenticationStatus = answer.json["status"].integer();
+    Results::s_checkAuthenticationStatus = jsonInt(answer.json, "status");
     readProtection(answer);
     if (Results::s_checkAuthenticationStatus != registered) Results::s_checkAuthenticationSuc = false;
   };
@@ -67,20 +68,20 @@ std::string realNameForm(Text uid, Text trueName, Text cardNumber) {
 }
 
 void readRegistrationCode(const Answer& answer) {
-  if (answer.json["data"].isText()) Results::s_mobileSmsid = answer.json["data"].text();
+  if (jsonMember(answer.json, "data").isString()) Results::s_mobileSmsid = jsonText(answer.json, "data");
 }
 
 }  // namespace
 
-void CCGameHttp::getAuthInfo(UserAuthInfo& info, const JsonView& data) {
-  info = {.xzflag = data["xzflag"].integer(),
-          .idcard = data["idcard"].text(),
-          .age = data["age"].integer(),
-          .isendtime = data["isendtime"].integer(),
-          .isholiday = data["isholiday"].integer(),
-          .tips1 = data["tips1"].text(),
-          .tips2 = data["tips2"].text(),
-          .authInfo = data["authInfo"].integer()};
+void CCGameHttp::getAuthInfo(UserAuthInfo& info, const Json::Value& data) {
+  info = {.xzflag = jsonInt(data, "xzflag"),
+          .idcard = jsonText(data, "idcard"),
+          .age = jsonInt(data, "age"),
+          .isendtime = jsonInt(data, "isendtime"),
+          .isholiday = jsonInt(data, "isholiday"),
+          .tips1 = jsonText(data, "tips1"),
+          .tips2 = jsonText(data, "tips2"),
+          .authInfo = jsonInt(data, "authInfo")};
 }
 
 bool CCGameHttp::CheckAuthentication(Text userName) {
@@ -135,9 +136,10 @@ bool CCGameHttp::getBindPhoneCaptcha(Text phone) {
     return httpGet(address("/restnew/getPhoneCode/username/%s/mobile/%s", {User::s_vornId, phone}));
   };
   const auto read = [](const Answer& answer) {
-    const JsonView data = answer.json["data"];
+    const Json::Value& data = jsonMember(answer.json, "data");
     if (!data.isObject() || data.size() == 0) return;
-    s_mobileBindSmsid = data["smsid"].isInteger() ? data["smsid"].text() : std::to_string(data["smsid"].integer());
+    s_mobileBindSmsid =
+        isJsonInteger(jsonMember(data, "smsid")) ? jsonText(data, "smsid") : std::to_string(jsonInt(data, "smsid"));
   };
   return start(withStatus(s_BindStatus, s_BindResponse, ask, read));
 }
@@ -166,7 +168,7 @@ bool CCGameHttp::getPhoneCaptchaPelmar(Text phone) {
   };
   const auto read = [](const Answer& answer) {
     readRegistrationCode(answer);
-    if (answer.json["info"].isText()) s_mobileCodeInfo = answer.json["info"].text();
+    if (jsonMember(answer.json, "info").isString()) s_mobileCodeInfo = jsonText(answer.json, "info");
   };
   return start(withStatus(s_MobileStatus, s_MobileResponse, ask, read));
 }

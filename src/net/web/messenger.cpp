@@ -42,7 +42,7 @@ Pairs rankData() {
 
 void refreshFightingPower() { Protocol::Packet_C2S_LoadRankPowerSelfInfo().send(); }
 
-bool succeeded(const Answer& answer) { return answer.json["result"].integer() == kResultOk; }
+bool succeeded(const Answer& answer) { return jsonInt(answer.json, "result") == kResultOk; }
 
 void forgetFriends() {
   User::s_rank_count = User::s_invited_count_today = User::s_gift_count_rank = User::s_gift_count_today = 0;
@@ -54,36 +54,35 @@ void forgetFriends() {
   User::s_kakao_app_friends.clear();
 }
 
-void readFriends(const JsonView& list, std::map<std::string, User::Record>& friends) {
-  for (const JsonView& item : list.items()) {
+void readFriends(const Json::Value& list, std::map<std::string, User::Record>& friends) {
+  for (const Json::Value& item : listIn(list)) {
     User::Record record = recordOf(item, {"user_id", "nickname"});
-    record["profile_image_url"] = withoutBackslashes(item["profile_image_url"].text());
+    record["profile_image_url"] = withoutBackslashes(jsonText(item, "profile_image_url"));
     friends[record["user_id"]] = record;
   }
 }
 
 void readRanking(const Answer& answer) {
-  const JsonView& ranking = answer.json;
+  const Json::Value& ranking = answer.json;
   if (!ranking) return;
-  User::s_rank_count = ranking["rank_count"].integer();
-  User::s_invited_count_today = ranking["invite_count_today"].integer();
-  User::s_gift_count_rank = ranking["gift_count"].integer();
-  User::s_gift_count_today = ranking["gift_count_today"].integer();
-  User::s_notice_text = ranking["notice_text"].text();
-  User::s_notice_url = withoutBackslashes(ranking["notice_url"].text());
-  for (const JsonView& item : ranking["rank_data"].items()) {
+  User::s_rank_count = jsonInt(ranking, "rank_count");
+  User::s_invited_count_today = jsonInt(ranking, "invite_count_today");
+  User::s_gift_count_rank = jsonInt(ranking, "gift_count");
+  User::s_gift_count_today = jsonInt(ranking, "gift_count_today");
+  User::s_notice_text = jsonText(ranking, "notice_text");
+  User::s_notice_url = withoutBackslashes(jsonText(ranking, "notice_url"));
+  for (const Json::Value& item : jsonList(ranking, "rank_data")) {
     User::Record row =
         recordOf(item, {"loginname", "serverid", "serverno", "name", "kakao_nick", "nickname", "fighting_power"});
-    for (const char* key : {"rank", "message_blocked", "estimated_time"})
-      row[key] = std::to_string(item[key].integer());
+    for (const char* key : {"rank", "message_blocked", "estimated_time"}) row[key] = std::to_string(jsonInt(item, key));
     User::s_rank_data.push_back(row);
   }
-  for (const JsonView& item : ranking["giftdata"].items())
+  for (const Json::Value& item : jsonList(ranking, "giftdata"))
     User::s_gift_data.push_back(recordOf(item, {"user_id", "kakao_nick", "gift_sid", "gift_title"}));
 
-  const JsonView friends = JsonView::parse(User::s_firendsJson);
-  readFriends(friends["friends_info"], User::s_kakao_friends);
-  readFriends(friends["app_friends_info"], User::s_kakao_app_friends);
+  const Json::Value friends = parseJson(User::s_firendsJson);
+  readFriends(jsonMember(friends, "friends_info"), User::s_kakao_friends);
+  readFriends(jsonMember(friends, "app_friends_info"), User::s_kakao_app_friends);
   if (friends) WebResults::getKakaoRankEnd = "true";
 }
 
@@ -118,9 +117,9 @@ bool CCGameHttp::getKakaoRank() {
 
 bool CCGameHttp::invitedFriendCheck(Text) {
   return askFriendService(invitedCheckEnd, "/invite_list", {}, kNoParams, [](const Answer& answer) {
-    if (!answer.json) return;
+    if (answer.json.isNull()) return;
     for (auto& [id, record] : User::s_kakao_friends) record["hasinvited"] = "false";
-    for (const JsonView& item : answer.json.items()) markInvited(item["user_id"].text());
+    for (const Json::Value& item : listIn(answer.json)) markInvited(jsonText(item, "user_id"));
     invitedCheckEnd = "true";
   });
 }
@@ -129,13 +128,13 @@ bool CCGameHttp::invitedFriend(Text userId) {
   const Pairs data{{"user_id", userId}, {"serverid", User::s_serverInfo.id()}};
   return askFriendService(invitedEnd, "/invite_friend", data.body, data.signParams, [userId](const Answer& answer) {
     if (!succeeded(answer)) {
-      invitedEnd = answer.json["error"].text();
+      invitedEnd = jsonText(answer.json, "error");
       return;
     }
-    User::s_invite_count = answer.json["resultdata"]["invite_count"].integer();
+    User::s_invite_count = jsonInt(jsonMember(answer.json, "resultdata"), "invite_count");
     if (User::s_invited_count_today < std::numeric_limits<int>::max()) ++User::s_invited_count_today;
     markInvited(userId);
-    invitedEnd = answer.json["resultdata"]["item_name"].text();
+    invitedEnd = jsonText(jsonMember(answer.json, "resultdata"), "item_name");
   });
 }
 
@@ -153,16 +152,16 @@ bool CCGameHttp::reciveGift(Text giftId) {
   return askFriendService(getGiftRevEnd, "/receive_gift", data.body, data.signParams, [giftId](const Answer& answer) {
     if (!succeeded(answer)) return;
     std::erase_if(User::s_gift_data, [&](User::Record& gift) { return gift["gift_sid"] == giftId; });
-    User::s_gift_count_today = answer.json["resultdata"]["gift_count"].integer();
-    getGiftRevEnd = answer.json["resultdata"]["item_name"].text();
+    User::s_gift_count_today = jsonInt(jsonMember(answer.json, "resultdata"), "gift_count");
+    getGiftRevEnd = jsonText(jsonMember(answer.json, "resultdata"), "item_name");
   });
 }
 
 bool CCGameHttp::messageBlock(bool blocked) {
   const Pairs data{{"message_blocked", blocked ? "true" : "false"}};
   return askFriendService(getMsgBlockEnd, "/message_block", data.body, data.signParams, [](const Answer& answer) {
-    if (!answer.json) return;
-    setMessageState(User::s_kakao_userid, answer.json["message_blocked"].text() == "false" ? kNotBlocked : kBlocked);
+    if (answer.json.isNull()) return;
+    setMessageState(User::s_kakao_userid, jsonText(answer.json, "message_blocked") == "false" ? kNotBlocked : kBlocked);
     getMsgBlockEnd = "true";
   });
 }

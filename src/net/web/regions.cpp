@@ -16,7 +16,7 @@ constexpr char kAskStatus[] = "1", kClaim[] = "2";
 
 void readFacebookLogin(const Answer& answer) {
   if (answer.status != kHttpOk || !answer.confirmed() || !answer.json.isObject()) return;
-  User::s_loginname = answer.json["loginname"].text();
+  User::s_loginname = jsonText(answer.json, "loginname");
   User::s_taiwanfaced = true;
 }
 
@@ -38,7 +38,7 @@ bool CCGameHttp::askForReward(Text type, int& status, std::string& endText) {
     return httpGetJp(form("?login_name=%s&gameid=%s&server_id=%s&role_name=%s&sign=%s&type=%s",
                           {User::s_loginname, kGameCode, MyThread::SERVER_ID, role, sign, type}));
   };
-  const auto read = [&status](const Answer& answer) { status = answer.json["status"].integer(status); };
+  const auto read = [&status](const Answer& answer) { status = jsonInt(answer.json, "status", status); };
   return start({ask, read, [&endText] { endText = "true"; }});
 }
 

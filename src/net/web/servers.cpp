@@ -65,12 +65,13 @@ std::string serverListFlag() {
 bool hasMakerAccount() { return !User::s_vornId.empty() && !User::s_vornPw.empty(); }
 
 void storeGuestRole(Text serverId, const Answer& answer) {
-  const std::vector<JsonView> accounts = answer.json["account_info"].items();
-  if (accounts.empty() || accounts[0]["login_name"].text().empty()) return;
-  const JsonView& role = accounts[0];
-  const auto number = [&](const char* key) { return std::to_string(role[key].integer()); };
-  User::s_bindServerInfo[serverId] = {GameBindPlayerInfo({serverId, role["login_name"].text(), role["acc_name"].text(),
-                                                          number("level"), number("country_id"), number("vip_lvl")})};
+  const Json::Value& accounts = jsonList(answer.json, "account_info");
+  if (accounts.empty() || jsonText(accounts[0], "login_name").empty()) return;
+  const Json::Value& role = accounts[0];
+  const auto number = [&](const char* key) { return std::to_string(jsonInt(role, key)); };
+  User::s_bindServerInfo[serverId] = {
+      GameBindPlayerInfo({serverId, jsonText(role, "login_name"), jsonText(role, "acc_name"), number("level"),
+                          number("country_id"), number("vip_lvl")})};
 }
 
 }  // namespace
@@ -119,7 +120,7 @@ void CCGameHttp::readAllServers(const Answer& answer) {
   if (!isServerList(answer)) return;
   User::s_gameServerList.clear();
   int index = 0;
-  for (const JsonView& item : answer.json.items()) {
+  for (const Json::Value& item : listIn(answer.json)) {
     const GameServerInfo server(fieldsOf(item));
     if (!item.isArray())
       logDebug("PARSER GAMESERVER %d FAILED", index);
@@ -152,7 +153,7 @@ bool CCGameHttp::loadGameServer_pelmar(Text user) {
                            {name, time, md5({"11", name, time, s_pelmar_appkey()}), GlobelValue::gameVersionName}));
   };
   const auto read = [](const Answer& answer) {
-    for (const JsonView& item : answer.json.items())
+    for (const Json::Value& item : listIn(answer.json))
       if (item.isArray()) User::s_gameServerList_pelmar.emplace_back(fieldsOf(item, false));
   };
   return start({ask, read, raises(s_isLoadServerEnd)});
@@ -211,9 +212,9 @@ Transfer CCGameHttp::getBindPlayers(Text name, Text password, Text serverId) {
 
 CCGameHttp::Reader CCGameHttp::rolesReader(Text serverId) {
   return [serverId](const Answer& answer) {
-    if (!answer.confirmed() || answer.json.items().empty()) return;
+    if (!answer.confirmed() || listIn(answer.json).empty()) return;
     std::vector<GameBindPlayerInfo> roles;
-    for (const JsonView& item : answer.json.items())
+    for (const Json::Value& item : listIn(answer.json))
       if (item.isArray() && item.size() == GameBindPlayerInfo::kFieldCount) roles.emplace_back(fieldsOf(item));
     std::stable_sort(roles.begin(), roles.end(), playerCmp);
     roles.resize(std::min(roles.size(), kRolesShown));
@@ -232,17 +233,18 @@ Transfer CCGameHttp::httpGetPlayerData(const GameServerInfo& server, Text loginN
 bool CCGameHttp::checkServer() {
   checkServerEnd.clear();
   const auto readEvent = [](const Answer& answer) {
-    if (answer.confirmed() && answer.json) User::s_activeUrl = withoutBackslashes(answer.json["url"].text());
+    if (answer.confirmed() && !answer.json.isNull())
+      User::s_activeUrl = withoutBackslashes(jsonText(answer.json, "url"));
     checkServerEnd = "true";
   };
   const auto checkService = [this, readEvent](const Answer& answer) {
-    if (answer.json["result"].integer() != kResultOk) {
+    if (jsonInt(answer.json, "result") != kResultOk) {
       checkServerEnd = answer.header("ErrorMessage");
-      if (checkServerEnd.empty()) checkServerEnd = answer.json["error"].text();
+      if (checkServerEnd.empty()) checkServerEnd = jsonText(answer.json, "error");
       return;
     }
-    User::s_gift_message = answer.json["gift_message"].text();
-    User::s_invite_message = answer.json["invite_message"].text();
+    User::s_gift_message = jsonText(answer.json, "gift_message");
+    User::s_invite_message = jsonText(answer.json, "invite_message");
     followWith(httpPost("/event_alive", "id=10000", "id=10000"), readEvent);
   };
   return start({[&] { return httpPost("/check", {}, kNoParams); }, checkService, falseIfEmpty(checkServerEnd)});
@@ -256,9 +258,9 @@ bool CCGameHttp::getCreateRoleTime(Text loginName, Text serverId) {
   };
   const auto read = [](const Answer& answer) {
     if (answer.serviceStatus() == 0)
-      s_createRoleTimes = answer.json["data"].text();
+      s_createRoleTimes = jsonText(answer.json, "data");
     else
-      logDebug("%s", answer.json["info"].text().c_str());
+      logDebug("%s", jsonText(answer.json, "info").c_str());
   };
   return start({ask, read, raises(s_createRoleResponse)});
 }

@@ -106,16 +106,16 @@ std::string withoutBackslashes(std::string link) {
   return link;
 }
 
-GameUserData::Record recordOf(const JsonView& object, std::initializer_list<const char*> keys) {
+GameUserData::Record recordOf(const Json::Value& object, std::initializer_list<const char*> keys) {
   GameUserData::Record record;
-  for (const char* key : keys) record[key] = object[key].text();
+  for (const char* key : keys) record[key] = jsonText(object, key);
   return record;
 }
 
-std::vector<std::string> fieldsOf(const JsonView& array, bool withIntegers) {
+std::vector<std::string> fieldsOf(const Json::Value& array, bool withIntegers) {
   std::vector<std::string> fields;
-  for (const JsonView& item : array.items())
-    if (item.isText() || (withIntegers && item.isInteger())) fields.push_back(item.text());
+  for (const Json::Value& item : listIn(array))
+    if (item.isString() || (withIntegers && isJsonInteger(item))) fields.push_back(textIn(item));
   return fields;
 }
 

@@ -3,8 +3,8 @@
 // What the files that describe the requests of CCGameHttp share.
 
 #include "net/web/game_http.h"
-#include "net/web/json_view.h"
 #include "net/web/transfer.h"
+#include "platform/json_values.h"
 
 namespace web {
 
@@ -15,12 +15,12 @@ inline constexpr int kResultOk = 1000;
 inline constexpr char kNoParams[] = "null";
 
 struct Answer : Reply {
-  JsonView json;
+  Json::Value json;
 
   /// The service says in its headers that it did what was asked.
   bool confirmed() const { return header("ErrorCode") == "1000"; }
   /// `WebResults::kNoStatus` unless the answer is an object with a number under "status".
-  int serviceStatus() const { return json["status"].integer(WebResults::kNoStatus); }
+  int serviceStatus() const { return jsonInt(json, "status", WebResults::kNoStatus); }
 };
 
 /// One request, from start to end.
@@ -87,9 +87,9 @@ Transfer signedTransfer(Verb verb, const std::string& host, const std::string& p
 /// Some services escape their links twice.
 std::string withoutBackslashes(std::string link);
 /// The named members of an object, as texts.
-GameUserData::Record recordOf(const JsonView& object, std::initializer_list<const char*> keys);
+GameUserData::Record recordOf(const Json::Value& object, std::initializer_list<const char*> keys);
 /// The texts of an array and, if wanted, its integers; other elements are left out.
-std::vector<std::string> fieldsOf(const JsonView& array, bool withIntegers = true);
+std::vector<std::string> fieldsOf(const Json::Value& array, bool withIntegers = true);
 /// A reader for answers that tell the game nothing.
 void logBody(const Answer& answer);
 

@@ -14,29 +14,27 @@ constexpr Setting kShareKey{"web.shareKey"};
 constexpr int kShareNodes = 20;
 constexpr size_t kNewsShown = 3;
 
-int numberIn(const JsonView& text) { return std::atoi(text.text().c_str()); }
-
 std::string forumSignature(const char* action) { return md5({settings::text("web.forumKey"), action}); }
 
 /// A post holds JSON in a text, which holds its formation as JSON in a text again.
-void readReport(const JsonView& post) {
+void readReport(const Json::Value& post) {
   User::Record report = recordOf(post, {"id", "tid", "fid"});
-  const JsonView data = JsonView::parse(post["data"].text());
+  const Json::Value data = parseJson(jsonText(post, "data"));
   if (data) {
     report.merge(recordOf(data, {"name", "serverid", "formation", "level", "sword", "warid"}));
-    report["score"] = data["swordscore"].text();
+    report["score"] = jsonText(data, "swordscore");
   }
-  const JsonView formation = JsonView::parse(data["playformation"].text());
+  const Json::Value formation = parseJson(jsonText(data, "playformation"));
   if (formation) {
     report.merge(recordOf(formation, {"serverName", "username", "reporturl"}));
-    for (const char* key : {"headImgId", "headImgType"}) report[key] = std::to_string(formation[key].integer());
+    for (const char* key : {"headImgId", "headImgType"}) report[key] = std::to_string(jsonInt(formation, key));
   }
   std::vector<std::map<std::string, int>> generals;
-  for (const JsonView& item : formation["generalInfo"].items()) {
+  for (const Json::Value& item : jsonList(formation, "generalInfo")) {
     auto& general = generals.emplace_back();
-    for (const char* key : {"generalId", "pos", "skill", "maxSoldierNum"}) general[key] = item[key].integer();
+    for (const char* key : {"generalId", "pos", "skill", "maxSoldierNum"}) general[key] = jsonInt(item, key);
   }
-  User::s_report_gen[numberIn(post["id"])] = generals;
+  User::s_report_gen[jsonInt(post, "id")] = generals;
   User::s_report_data.push_back(report);
 }
 
@@ -48,9 +46,9 @@ std::string shareQuery(User::Record fields) {
   return query + "&sign=" + forumSignature("post") + "&playformation=" + fields["playformation"];
 }
 
-void storeBulletin(const JsonView& bulletin, Text content) {
+void storeBulletin(const Json::Value& bulletin, Text content) {
   constexpr int kActivity = 1, kNotice = 2;
-  const int kind = numberIn(bulletin["classid"]);
+  const int kind = jsonInt(bulletin, "classid");
   if (kind == kActivity) {
     GlobelValue::s_getGameActivityContent = content;
     GlobelValue::s_isGetGameActivityOver = 0;
@@ -61,14 +59,14 @@ void storeBulletin(const JsonView& bulletin, Text content) {
 }
 
 void readBulletins(const Answer& answer) {
-  if (const int refusal = answer.json["code"].integer(); refusal >= 1) {
+  if (const int refusal = jsonInt(answer.json, "code"); refusal >= 1) {
     GlobelValue::s_isGetGameActivityOver = GlobelValue::s_isGetGameNoticeOver = refusal;
     return;
   }
-  const JsonView data = answer.json["data"];
-  for (const JsonView& bulletin : data.items()) storeBulletin(bulletin, bulletin["content"].text());
+  const Json::Value& data = jsonMember(answer.json, "data");
+  for (const Json::Value& bulletin : listIn(data)) storeBulletin(bulletin, jsonText(bulletin, "content"));
   if (!data.isObject()) return;
-  std::string content = data["content"].text();
+  std::string content = jsonText(data, "content");
   std::erase_if(content, [](char letter) { return letter == ' ' || letter == '\n' || letter == '\r'; });
   storeBulletin(data, content);
 }
@@ -87,7 +85,7 @@ bool CCGameHttp::getReportData(Text npcid, Text country) {
   const auto read = [](const Answer& answer) {
     User::s_report_data.clear();
     User::s_report_gen.clear();
-    for (const JsonView& post : answer.json.items()) readReport(post);
+    for (const Json::Value& post : listIn(answer.json)) readReport(post);
     getReportDataEnd = true;
   };
   return start({ask, read});
@@ -119,7 +117,7 @@ bool CCGameHttp::bindWeiboReward(Text agent) {
                            {User::s_loginname, serverId, agent, sign}));
   };
   const auto read = [](const Answer& answer) {
-    bindRewardRes = answer.serviceStatus() == 0 ? "true" : answer.json["info"].text();
+    bindRewardRes = answer.serviceStatus() == 0 ? "true" : jsonText(answer.json, "info");
   };
   return start({ask, read, falseIfEmpty(bindRewardRes)});
 }
@@ -135,8 +133,8 @@ bool CCGameHttp::shareNode(int nodeId) {
   };
   const auto read = [](const Answer& answer) {
     if (answer.serviceStatus() != 0) return;
-    for (const JsonView& node : answer.json["data"].items())
-      GlobelValue::shareNodeMap[numberIn(node["share_ident"])] = numberIn(node["status"]);
+    for (const Json::Value& node : jsonList(answer.json, "data"))
+      GlobelValue::shareNodeMap[jsonInt(node, "share_ident")] = jsonInt(node, "status");
     s_isShardEnd = "true";
   };
   const auto end = [] {
@@ -163,7 +161,7 @@ bool CCGameHttp::getTopInfo() {
   };
   const auto read = [](const Answer& answer) {
     if (!answer.json.isArray()) return;
-    for (const JsonView& news : answer.json.items())
+    for (const Json::Value& news : listIn(answer.json))
       if (User::s_topnewsInfo.size() < kNewsShown)
         User::s_topnewsInfo.push_back(recordOf(news, {"subject", "link", "date"}));
     s_getTopInfoEnd = "true";

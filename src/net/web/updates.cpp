@@ -36,26 +36,26 @@ std::vector<std::string> linesOf(Text notes) {
 }
 
 void readPackage(const Answer& answer) {
-  const JsonView& package = answer.json;
+  const Json::Value& package = answer.json;
   if (!package.isObject()) return logDebug("GET UPDATE INFO FAILED");
-  GlobelValue::gameUpdateInfo = {.platform = package["platform"].text(),
-                                 .is_force = package["is_force"].text() == "1",
-                                 .file_path = package["file_path"].text(),
-                                 .file_md5 = package["file_md5"].text(),
-                                 .update_c = linesOf(package["update_c"].text()),
-                                 .correct_c = linesOf(package["correct_c"].text()),
-                                 .addtime = std::atol(package["addtime"].text().c_str()),
-                                 .version = package["version"].text()};
+  GlobelValue::gameUpdateInfo = {.platform = jsonText(package, "platform"),
+                                 .is_force = jsonText(package, "is_force") == "1",
+                                 .file_path = jsonText(package, "file_path"),
+                                 .file_md5 = jsonText(package, "file_md5"),
+                                 .update_c = linesOf(jsonText(package, "update_c")),
+                                 .correct_c = linesOf(jsonText(package, "correct_c")),
+                                 .addtime = std::atol(jsonText(package, "addtime").c_str()),
+                                 .version = jsonText(package, "version")};
 }
 
 void readPayPermission(const Answer& answer) {
-  const JsonView data = answer.json["data"];
+  const Json::Value& data = jsonMember(answer.json, "data");
   if (answer.serviceStatus() != 0 || !data.isObject()) return;
-  WebResults::s_canPayStatus = data["is_pay"].integer();
-  WebResults::s_isSpecialVersionStatus = data["is_audi"].integer();
-  GlobelValue::s_isSDKPaySwitch = data["is_pay2"].integer();
-  GlobelValue::s_isUserOurPay_to_OtherSDKState = data["is_txpay"].integer() == 1;
-  GlobelValue::s_isShare = data["is_share"].integer() == 1;
+  WebResults::s_canPayStatus = jsonInt(data, "is_pay");
+  WebResults::s_isSpecialVersionStatus = jsonInt(data, "is_audi");
+  GlobelValue::s_isSDKPaySwitch = jsonInt(data, "is_pay2");
+  GlobelValue::s_isUserOurPay_to_OtherSDKState = jsonInt(data, "is_txpay") == 1;
+  GlobelValue::s_isShare = jsonInt(data, "is_share") == 1;
 }
 
 }  // namespace
@@ -73,8 +73,8 @@ bool CCGameHttp::getGameUpdateInfo(UpdateCallback callback) {
   };
   const auto read = [this](const Answer& answer) {
     if (answer.body.empty()) return;
-    if (!answer.json) logDebug("GET VERSION FAILED");
-    const std::string offered = answer.json["version"].text();
+    if (answer.json.isNull()) logDebug("GET VERSION FAILED");
+    const std::string offered = jsonText(answer.json, "version");
     GlobelValue::getUpdateInfo = true;
     GlobelValue::isNeedUpdate = isNewer(offered, GlobelValue::gameVersionName);
     if (GlobelValue::isNeedUpdate)
@@ -103,7 +103,7 @@ bool CCGameHttp::getCanPayMsg(Text serverId) {
 
 bool CCGameHttp::getPelmarUseOurPay(Text serverId) {
   const auto read = [](const Answer& answer) {
-    if (answer.serviceStatus() == 1) GlobelValue::s_pelmar_ourpay = answer.json["is_pay"].integer();
+    if (answer.serviceStatus() == 1) GlobelValue::s_pelmar_ourpay = jsonInt(answer.json, "is_pay");
   };
   return start({[&] { return httpGet(address("/mobileapi/getServerInfo/?serverid=%s&gameid=9", {serverId})); }, read});
 }

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/json_values.h"
 #include "ui/dialog/dialog_tools.h"
 #include "ui/dialog/dialog_view.h"
 #include "ui/dialog/receivers.h"
-#include "ui/kit/json_values.h"
 #include "ui/kit/screen_name.h"
 
 class CCComfirmDialog;

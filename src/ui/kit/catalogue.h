@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/layer.h"
-#include "ui/kit/json_values.h"
+#include "platform/json_values.h"
 
 // Windows and scenes by name, so that features never include each other. In the window's own .cpp:
 //

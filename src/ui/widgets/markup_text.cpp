@@ -5,6 +5,7 @@
 #include "engine/sprite.h"
 #include "platform/log.h"
 #include "platform/utf8.h"
+#include "state/chat_markup.h"
 #include "ui/kit/text.h"
 #include "ui/widgets/menus.h"
 #include "ui/widgets/scroll_views.h"
@@ -56,13 +57,6 @@ Sprite* stackUpwards(const std::vector<Line>& lines, float lineGap) {
   return container;
 }
 
-std::string escaped(std::string text) {
-  constexpr std::pair<const char*, const char*> kEntities[] = {
-      {"&", "&amp;"}, {"<", "&lt;"}, {">", "&gt;"}, {"'", "&apos;"}, {"\"", "&quot;"}};
-  for (auto [sign, entity] : kEntities) TextTools::replaceStr(text, sign, entity);
-  return text;
-}
-
 std::string inColour(const char* colour, const std::string& text) {
   return strf("<font color='%s'>%s</font>", colour, text.c_str());
 }
@@ -100,7 +94,7 @@ std::vector<ChatCont> MarkupTexts::getChatXmlData(std::string_view markup) {
 }
 
 std::vector<ChatCont> MarkupTexts::getReportData(std::string_view descriptor, int, int event) {
-  std::string text = escaped(std::string(descriptor));
+  std::string text = chat::escaped(std::string(descriptor));
   logDebug("report descriptor=%s", text.c_str());
   auto fields = TextTools::mySplit(text, ',');
   if (fields.size() < 2) return config::markupRuns(text);

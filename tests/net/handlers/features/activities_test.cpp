@@ -50,6 +50,12 @@ TEST_F(Activities, ClosingKeepsTheLastOpenCopy) {
   EXPECT_EQ(G::g_activityOrderConsume.value, 9);
 }
 
+TEST_F(Activities, AClosedDialReplacesItsCopy) {
+  schedule(35, 1, kNow + 60);
+  EXPECT_TRUE(schedule(35, -1).empty());
+  EXPECT_EQ(G::g_activitySevenSpinWin.getLeftTime(), 0);
+}
+
 TEST_F(Activities, PiecesAreJoinedAndAStrayOneIsDropped) {
   content(50, R"({"9":)", 1);
   content(40, R"({"1":{"6":[7,{"id":3,"level":4}],)", 2);

@@ -1,8 +1,6 @@
-#include "ui/kit/json_values.h"
+#include "platform/json_values.h"
 
 #include <json/reader.h>
-
-#include "config/xml_data.h"
 
 Json::Value parseJson(std::string_view text) {
   Json::Value value;
@@ -24,18 +22,32 @@ i64 numberIn(const Json::Value& value, i64 otherwise) {
   if (value.isBool()) return value.asBool();
   if (value.isUInt64()) return i64(value.asUInt64());  // a 64-bit id keeps its bits
   if (value.isDouble()) return i64(std::clamp(value.asDouble(), -9e18, 9e18));
-  if (value.isString()) return config::toInt64(value.asString());
-  return otherwise;
+  if (!value.isString()) return otherwise;
+  const char* text = value.asCString();
+  char* end = nullptr;
+  const i64 number = std::strtoll(text, &end, 10);
+  return end == text ? otherwise : number;
 }
 
 std::string textIn(const Json::Value& value, std::string_view otherwise) {
   return value.isString() || value.isNumeric() || value.isBool() ? value.asString() : std::string(otherwise);
 }
 
-int jsonInt(const Json::Value& object, std::string_view key, int otherwise) {
+int intIn(const Json::Value& value, int otherwise) {
   // Ids of 32 unsigned bits pass through an int unharmed; anything larger stops at the limits.
-  const i64 number = numberIn(jsonMember(object, key), otherwise);
+  const i64 number = numberIn(value, otherwise);
   return number > UINT32_MAX ? INT32_MAX : int(std::max<i64>(number, INT32_MIN));
+}
+
+const Json::Value& listIn(const Json::Value& value) {
+  static const Json::Value none(Json::arrayValue);
+  return value.isArray() ? value : none;
+}
+
+bool isJsonInteger(const Json::Value& value) { return value.type() == Json::intValue || value.type() == Json::uintValue; }
+
+int jsonInt(const Json::Value& object, std::string_view key, int otherwise) {
+  return intIn(jsonMember(object, key), otherwise);
 }
 
 i64 jsonInt64(const Json::Value& object, std::string_view key, i64 otherwise) {
@@ -52,9 +64,7 @@ std::string jsonText(const Json::Value& object, std::string_view key, std::strin
 }
 
 const Json::Value& jsonList(const Json::Value& object, std::string_view key) {
-  static const Json::Value none(Json::arrayValue);
-  const Json::Value& member = jsonMember(object, key);
-  return member.isArray() ? member : none;
+  return listIn(jsonMember(object, key));
 }
 
 Json::Value jsonOf(std::initializer_list<std::pair<const char*, Json::Value>> members) {

@@ -1,7 +1,5 @@
 #include "platform/json_values.h"
 
-#include <gtest/gtest.h>
-
 TEST(JsonValues, AnyShapeReads) {
   const Json::Value json =
       parseJson(R"({"n": "12x", "big": 1e300, "id": 4294967295, "list": {"a": 1}, "t": 5, "b": "true"})");

@@ -305,7 +305,7 @@ bool CCGameHttp::deleteGameRole(Text user, Text loginName, Text serverId) {
 bool CCGameHttp::deleteRole() {
   deleteRoleEnd.clear();
   const auto read = [](const Answer& answer) {
-    deleteRoleEnd = jsonInt(answer.json, "result") == kResultOk ? "true" : jsonText(answer.json, "error");
+    deleteRoleEnd = answer.succeeded() ? "true" : jsonText(answer.json, "error");
   };
   return start(
       {[&] { return httpPost("/unregister", {}, kNoParams, User::s_loginname); }, read, falseIfEmpty(deleteRoleEnd)});

@@ -32,7 +32,7 @@ Service realNameCheck(int registered, Ask transfer) {
   };
   const auto read = [registered](const Answer& answer) {
     if (!answer.json.isObject()) return;
-    Results::s_checkAuthenticationStatus = jsonInt(answer.json, "status");
+    Results::s_checkAuthenticationStatus = answer.verdict("status");
     readProtection(answer);
     if (Results::s_checkAuthenticationStatus != registered) Results::s_checkAuthenticationSuc = false;
   };

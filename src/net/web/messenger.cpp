@@ -42,8 +42,6 @@ Pairs rankData() {
 
 void refreshFightingPower() { Protocol::Packet_C2S_LoadRankPowerSelfInfo().send(); }
 
-bool succeeded(const Answer& answer) { return jsonInt(answer.json, "result") == kResultOk; }
-
 void forgetFriends() {
   User::s_rank_count = User::s_invited_count_today = User::s_gift_count_rank = User::s_gift_count_today = 0;
   User::s_notice_text.clear();
@@ -107,7 +105,7 @@ bool CCGameHttp::askFriendService(std::string& endText, Text path, Text body, Te
 bool CCGameHttp::getKakaoRank() {
   const Pairs data = rankData();
   const auto read = [this](const Answer& answer) {
-    if (succeeded(answer)) followWith(httpPost("/ranking", {}, kNoParams, User::s_loginname), readRanking);
+    if (answer.succeeded()) followWith(httpPost("/ranking", {}, kNoParams, User::s_loginname), readRanking);
   };
   if (!askFriendService(getKakaoRankEnd, "/player_info", data.body, data.signParams, read)) return false;
   refreshFightingPower();
@@ -127,7 +125,7 @@ bool CCGameHttp::invitedFriendCheck(Text) {
 bool CCGameHttp::invitedFriend(Text userId) {
   const Pairs data{{"user_id", userId}, {"serverid", User::s_serverInfo.id()}};
   return askFriendService(invitedEnd, "/invite_friend", data.body, data.signParams, [userId](const Answer& answer) {
-    if (!succeeded(answer)) {
+    if (!answer.succeeded()) {
       invitedEnd = jsonText(answer.json, "error");
       return;
     }
@@ -141,7 +139,7 @@ bool CCGameHttp::invitedFriend(Text userId) {
 bool CCGameHttp::sendGift(Text userId) {
   const Pairs data{{"user_id", userId}, {"serverid", User::s_serverInfo.id()}};
   return askFriendService(sendGiftEnd, "/send_gift", data.body, data.signParams, [userId](const Answer& answer) {
-    if (!succeeded(answer)) return;
+    if (!answer.succeeded()) return;
     setMessageState(userId, kGiftSent);
     sendGiftEnd = "true";
   });
@@ -150,7 +148,7 @@ bool CCGameHttp::sendGift(Text userId) {
 bool CCGameHttp::reciveGift(Text giftId) {
   const Pairs data{{"gift_sid", giftId}, {"serverid", User::s_serverInfo.id()}};
   return askFriendService(getGiftRevEnd, "/receive_gift", data.body, data.signParams, [giftId](const Answer& answer) {
-    if (!succeeded(answer)) return;
+    if (!answer.succeeded()) return;
     std::erase_if(User::s_gift_data, [&](User::Record& gift) { return gift["gift_sid"] == giftId; });
     User::s_gift_count_today = jsonInt(jsonMember(answer.json, "resultdata"), "gift_count");
     getGiftRevEnd = jsonText(jsonMember(answer.json, "resultdata"), "item_name");

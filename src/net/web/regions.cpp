@@ -38,7 +38,7 @@ bool CCGameHttp::askForReward(Text type, int& status, std::string& endText) {
     return httpGetJp(form("?login_name=%s&gameid=%s&server_id=%s&role_name=%s&sign=%s&type=%s",
                           {User::s_loginname, kGameCode, MyThread::SERVER_ID, role, sign, type}));
   };
-  const auto read = [&status](const Answer& answer) { status = jsonInt(answer.json, "status", status); };
+  const auto read = [&status](const Answer& answer) { status = answer.verdict("status", status); };
   return start({ask, read, [&endText] { endText = "true"; }});
 }
 

@@ -238,7 +238,7 @@ bool CCGameHttp::checkServer() {
     checkServerEnd = "true";
   };
   const auto checkService = [this, readEvent](const Answer& answer) {
-    if (jsonInt(answer.json, "result") != kResultOk) {
+    if (!answer.succeeded()) {
       checkServerEnd = answer.header("ErrorMessage");
       if (checkServerEnd.empty()) checkServerEnd = jsonText(answer.json, "error");
       return;

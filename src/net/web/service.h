@@ -19,8 +19,15 @@ struct Answer : Reply {
 
   /// The service says in its headers that it did what was asked.
   bool confirmed() const { return header("ErrorCode") == "1000"; }
+  /// A verdict counts only when it is written as a number.
+  int verdict(const char* key, int otherwise = 0) const {
+    const Json::Value& value = jsonMember(json, key);
+    return value.isInt() ? value.asInt() : otherwise;
+  }
+  /// The service says in its "result" that it did what was asked.
+  bool succeeded() const { return verdict("result") == kResultOk; }
   /// `WebResults::kNoStatus` unless the answer is an object with a number under "status".
-  int serviceStatus() const { return jsonInt(json, "status", WebResults::kNoStatus); }
+  int serviceStatus() const { return verdict("status", WebResults::kNoStatus); }
 };
 
 /// One request, from start to end.

@@ -59,7 +59,7 @@ void storeBulletin(const Json::Value& bulletin, Text content) {
 }
 
 void readBulletins(const Answer& answer) {
-  if (const int refusal = jsonInt(answer.json, "code"); refusal >= 1) {
+  if (const int refusal = answer.verdict("code"); refusal >= 1) {
     GlobelValue::s_isGetGameActivityOver = GlobelValue::s_isGetGameNoticeOver = refusal;
     return;
   }

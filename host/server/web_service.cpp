@@ -8,10 +8,10 @@
 
 #include "engine/files.h"
 #include "platform/cipher.h"
+#include "platform/json_values.h"
 #include "platform/log.h"
 #include "platform/settings.h"
 #include "state/user_data.h"
-#include "ui/kit/json_values.h"
 
 namespace practice {
 namespace {

@@ -1,5 +1,6 @@
 #include "city/building_dialog.h"
 
+#include "city/amounts.h"
 #include "city/sounds.h"
 #include "net/protocol/city.h"
 #include "net/protocol/city_defense.h"
@@ -217,7 +218,7 @@ Label* Dialog::addUpgradeButton(const char* key, float belowTop, TapCallback tap
 }
 
 TextNode* Dialog::addCountdown(Vec at) {
-  TextNode* countdown = add(make<BitmapLabel>("00 : 00", "fonts/arial16.fnt"), at);
+  TextNode* countdown = add(make<BitmapLabel>("00 : 00", kSmallDigits), at);
   countdown->setColour({51, 204, 255});
   countdown->setVisible(false);
   return countdown;
@@ -270,6 +271,7 @@ void Dialog::openFunction(XmlRecord item) {
     if (function.item != item.integer("id") && function.item != Function::kAnyItem) continue;
     const int tab = function.tabs == Function::kWithTabs ? item.integer("default") : Place::kNoTabs;
     if (Place{function.window, function.z, tab, tabsOf(buildingId_, item)}.open()) removeFromParent();
+    return;
   }
 }
 

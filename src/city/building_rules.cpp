@@ -25,11 +25,6 @@ constexpr Band kBands[] = {
     {190, 86, "maincity.dialog.error20"}, {195, 90, "maincity.dialog.error21"},
 };
 
-// In single precision and in this order, since the truncated result is what the player is charged.
-int levelCost(float next, float coefficient, float cost) {
-  return int(coefficient * next * next * 10 * 100 / (next + 100) + cost);
-}
-
 bool atAreaMaximum() { return player::cityLevel() >= CCDataTools::getCountryMaxLvl(player::ownArea()); }
 
 std::string stageName(int campaignId, int objectId) {
@@ -56,9 +51,13 @@ std::string cityRefusal(int level) {
 
 bool cityIsLocked() { return GlobelValue::s_mainCityLock.state == 1; }
 
+// Both costs are computed in single precision and each in its own order, since the truncated result is what is shown.
 int fiveLevelCost(float level, float coefficient, float cost) {
   float sum = 0;
-  for (int step = 1; step <= 5; ++step) sum += levelCost(level + step, coefficient, cost);
+  for (int step = 1; step <= 5; ++step) {
+    const float next = level + step;
+    sum += int(coefficient * (next * next) * 1000 / (next + 100) + cost);
+  }
   return int(sum);
 }
 
@@ -68,14 +67,14 @@ UpgradeCosts upgradeCosts(int buildingId, int fromLevel) {
   const XmlRecord record = CCDataTools::getGameBuilding(buildingId);
   const float level = fromLevel, next = level + 1;
   const float coefficient = record.real("coefficient"), cost = record.integer("cost");
-  return {levelCost(next, coefficient, cost), fiveLevelCost(level, coefficient, cost),
-          int(record.integer("buildTime") + 4 * coefficient * next * next)};
+  return {int(coefficient * (next * next) * 10 * 100 / (next + 100) + cost), fiveLevelCost(level, coefficient, cost),
+          int(record.integer("buildTime") + 4 * coefficient * (next * next))};
 }
 
-bool hasFreeBuildQueue() {
+int idleBuildQueues() {
   const auto& time = GlobelValue::buildTime;
   const auto owned = time.queues.begin() + std::min<size_t>(time.queueCount, time.queues.size());
-  return std::any_of(time.queues.begin(), owned, [](const auto& queue) { return queue.left() <= 0; });
+  return std::count_if(time.queues.begin(), owned, [](const auto& queue) { return queue.left() <= 0; });
 }
 
 int buildQueuePrice() { return CCDataUitls::killCDGold(kBuildQueueKind, GlobelValue::buildTime.getBuildTeamTime(0)); }

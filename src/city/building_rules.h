@@ -16,7 +16,7 @@ UpgradeCosts upgradeCosts(int buildingId);  // from the level that it has now
 UpgradeCosts upgradeCosts(int buildingId, int fromLevel);
 int fiveLevelCost(float level, float coefficient, float cost);
 
-bool hasFreeBuildQueue();
+int idleBuildQueues();
 int buildQueuePrice();  // gold that ends the first queue's work, before discounts
 
 // Whether the main building has reached what its area allows, and another area would allow more.

@@ -87,7 +87,7 @@ bool Dialog::requestLevel() {
     return false;
   }
   if (const std::string refusal = upgradeRefusal(buildingId_); !refusal.empty()) return refuse(refusal);
-  if (!hasFreeBuildQueue() && !getQueueFree()) return false;
+  if (idleBuildQueues() == 0 && !getQueueFree()) return false;
 
   if (!isScheduled(&Dialog::waitLvUp)) levelAsked_ = levelBefore_ = player::buildingLevel(buildingId_);
   ++levelAsked_;

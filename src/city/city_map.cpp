@@ -5,8 +5,6 @@
 #include "city/season.h"
 #include "city/sounds.h"
 #include "city/tool_bar.h"
-#include "net/my_thread.h"
-#include "net/protocol/account.h"
 #include "net/protocol/city.h"
 #include "net/protocol/ranking.h"
 #include "net/protocol/requests/city.h"
@@ -47,14 +45,6 @@ constexpr Scenery kScenery[] = {
 
 Label* levelLabelOf(const MenuItem* building) {
   return building ? building->child<Label>(CCGameMapBackLayer::kLevelLabelTag) : nullptr;
-}
-
-void reportNewCityLevel() {
-  constexpr const char* kLevelEvent = "3";
-  const auto& account = GlobelValue::accinfo;
-  SdkCalls::sendExtInfoToServer(MyThread::SERVER_ID, MyThread::SERVER_NAME, std::to_string(player::myId()),
-                                player::name(), std::to_string(player::cityLevel()),
-                                std::to_string(account.reportValue), std::to_string(player::vip()), kLevelEvent);
 }
 
 }  // namespace
@@ -230,7 +220,7 @@ void CCGameMapBackLayer::celebrate(int slot) {
       logInfo("GlobelValue::build_id==0 updateMenuBar1");
     }
     GlobelValue::rankPowerAtriInfo.power = CCDataTools::resetFormationPower();
-    reportNewCityLevel();
+    SdkCalls::reportRole(SdkCalls::kCityLevelRose);
   }
   levelUpNotice();
 }

@@ -83,7 +83,7 @@ class CCGameMapBackLayer : public CityMap, public OnOk {
   Sprite *levelUpNotice_ = nullptr, *harbour_ = nullptr;
   std::array<Weak<MenuItem>, 10> walkers_;
   std::set<std::string> walkerSheets_;
-  std::set<u32> pursesAsked_;  // and not yet answered
-  Weak<MenuItem> tappedPurse_;
   bool builtBeforeBuildings_ = false;
+  std::set<u32> pursesAsked_;                 // by their seconds; none is claimed twice
+  std::vector<Weak<MenuItem>> pursesTapped_;  // one for each answer that is out, the latest tap last
 };

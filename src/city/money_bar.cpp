@@ -1,5 +1,6 @@
 #include "city/money_bar.h"
 
+#include "city/amounts.h"
 #include "city/hud/hud.h"
 #include "recharge/payment.h"
 #include "state/player.h"
@@ -10,22 +11,11 @@
 
 namespace {
 
-constexpr const char* kYellowFont = "fonts/Arial_Yellow.fnt";
-
 BitmapLabel* addAmount(Node* parent, const char* text, const char* font, Colour colour) {
-  auto* amount = parent->add(make<BitmapLabel>(text, font), {});
-  amount->setScale(0.3f);
+  auto* amount = digits(parent, text, font, 0.3f, {});
   amount->setColour(colour);
   amount->setAnchor(kLeft);
   return amount;
-}
-
-template <class Amount>
-void showAmount(BitmapLabel& label, Amount& shown, i64 amount, Colour colour) {
-  if (std::exchange(shown, Amount(amount)) != Amount(amount)) {
-    label.runAction(act::repeat(act::sequence({act::tintTo(0.1f, kRed), act::tintTo(0.1f, colour)}), 2));
-  }
-  label.setText(std::to_string(shown));
 }
 
 const Door kDoor = door("MyMoneyWidget", [](const Open&) -> Node* { return MyMoneyWidget::create(); });
@@ -42,18 +32,17 @@ void MyMoneyWidget::initUI() {
   auto* menu = addMenuTo<MyMenu>(this);
   MenuItem* vipItem = button(menu, {.looks = "f89", .at = {30, 0}, .z = 1}, {this, &MyMoneyWidget::itemVIPCallback});
   const Vec middle = vipItem->contentSize().centre();
-  vipLabel = vipItem->add(make<BitmapLabel>("", kYellowFont), middle);
-  vipLabel->setScale(0.35f);
+  vipLabel = digits(vipItem, "", kYellowDigits, 0.35f, middle);
   vipGlow = playForever(vipItem, {"QT234_%04d.png", 18, 0.9f}, middle + Vec{2, 0});
   UiBuilders::CheckVipLvlTip(vipItem, {55, 25});
 
   Sprite* goldIcon = picture(this, "f69.png", {85, 0});
-  goldLabel = addAmount(this, "100000", kYellowFont, kYellow);
+  goldLabel = addAmount(this, "100000", kYellowDigits, kYellow);
   goldLabel->setPosition(goldIcon->position() + Vec{goldIcon->width() / 2, 0});
   chargeItem = button(menu, {.looks = "c223", .text = "public.layer.charge", .size = 15, .colour = kCream, .z = 1},
                       {this, &MyMoneyWidget::menuChargeCallback});
   silverIcon = picture(this, "f70.png", {});
-  silverLabel = addAmount(this, "100000000", "fonts/Arial_Money.fnt", kWhite);
+  silverLabel = addAmount(this, "100000000", kMoneyDigits, kWhite);
   layOutRow();
 
   shownGold = i32(player::gold());
@@ -64,8 +53,8 @@ void MyMoneyWidget::initUI() {
 void MyMoneyWidget::updateMsg(float) {
   vipLabel->setText(strf("V%d", player::vip()));
   vipGlow->setVisible(CCGamePublicWidget::isShowVip);
-  showAmount(*goldLabel, shownGold, player::gold(), kYellow);
-  showAmount(*silverLabel, shownSilver, player::silver(), kWhite);
+  showAmount(goldLabel, shownGold, player::gold(), kYellow);
+  showAmount(silverLabel, shownSilver, player::silver(), kWhite);
   layOutRow();
 }
 

@@ -95,36 +95,43 @@ void Map::walletShowTimeUpRepeat(float) {
 }
 
 void Map::walletCallBack(Object* sender) {
-  tappedPurse_ = static_cast<MenuItem*>(sender);
-  const u32 seconds = u32(tappedPurse_->tag()) - 1;
+  auto* tapped = static_cast<MenuItem*>(sender);
+  const u32 seconds = u32(tapped->tag()) - 1;
   logInfo("walletCallBack msg.index=%d", int(seconds));
-  if (pursesAsked_.contains(seconds)) return;
-  if (!isScheduled(&Map::waitWalletReward)) awaitAnswers(this, {kRewardAnswer}, &Map::waitWalletReward);
-  if (Protocol::Packet_C2S_GetWalletReward::of(seconds).send()) pursesAsked_.insert(seconds);
+  if (!pursesAsked_.contains(seconds)) {
+    if (pursesTapped_.empty()) awaitAnswers(this, {kRewardAnswer}, &Map::waitWalletReward);
+    if (!Protocol::Packet_C2S_GetWalletReward::of(seconds).send()) return;
+    pursesAsked_.insert(seconds);
+  }
+  std::erase_if(pursesTapped_, [&](const auto& earlier) { return earlier.get() == tapped; });
+  pursesTapped_.emplace_back(tapped);
 }
 
 void Map::waitWalletReward(float) {
   if (!take(this, {kRewardAnswer})) return;
   const auto [seconds, type, count, spare] = GlobelValue::s_getWalletReward.rewardValues;
   openPurse(seconds);
-  if (!pursesAsked_.empty()) awaitAnswers(this, {kRewardAnswer}, &Map::waitWalletReward);
+  if (!pursesTapped_.empty()) awaitAnswers(this, {kRewardAnswer}, &Map::waitWalletReward);
 
   const std::string name = RewardLookups::getRewardIconPathAndNameAndCount(type, count, false)[1];
   toast(gameText("maincity.wallet.tip", name, count), "0x33cc00");
 }
 
 void Map::openPurse(u32 seconds) {
-  // An answer that names no purse stands for the one tapped last.
-  MenuItem* item = purse(seconds) ? purse(seconds) : tappedPurse_.get();
-  if (item) {
-    pursesAsked_.erase(u32(item->tag()) - 1);
-    item->removeFromParent();
+  // The purse tapped last bursts, whichever the answer names: the others follow with their answers.
+  std::optional<Vec> place;
+  if (!pursesTapped_.empty()) {
+    if (MenuItem* item = pursesTapped_.back().get()) {
+      place = item->position();
+      item->removeFromParent();
+    }
+    pursesTapped_.pop_back();
   }
   const auto entries = purses();
   const auto entry = std::find_if(entries.begin(), entries.end(), [&](auto& each) { return each.walletId == seconds; });
   if (entry == entries.end()) return;
-  if (const PurseLook* look = lookOf(*entry); look && item) {
-    map_->addChild(runOnceAnimation(look->opening, item->position(), act::call({this, &Map::walletFadeOut})), 50);
+  if (const PurseLook* look = lookOf(*entry); look && place) {
+    map_->addChild(runOnceAnimation(look->opening, *place, act::call({this, &Map::walletFadeOut})), 50);
   }
   entry->walletState = 0;
 }

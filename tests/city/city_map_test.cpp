@@ -184,7 +184,7 @@ TEST_F(CityMapTest, PursesShowWhenDueAlsoAfterABattle) {
   EXPECT_TRUE(map->purse(65)->visible());
 }
 
-TEST_F(CityMapTest, EachPurseIsClaimedOnce) {
+TEST_F(CityMapTest, EachPurseIsClaimedOnceAndTheLastTappedBurstsFirst) {
   std::vector<WalletEntry> nine;
   for (u32 seconds = 1; seconds <= 9; ++seconds) nine.push_back({seconds, 1});
   purses(nine);
@@ -194,10 +194,13 @@ TEST_F(CityMapTest, EachPurseIsClaimedOnce) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GetWalletReward>(), 2);
 
   reward(1);
-  EXPECT_TRUE(!map->purse(1) && map->purse(2));
+  ASSERT_TRUE(map->purse(1) && !map->purse(2));
   EXPECT_TRUE(r.toasted("× 500"));
   EXPECT_EQ(pictures("QT118_"), 1);
+  tap(map->purse(1));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GetWalletReward>(), 2);
   reward(2).run(1);
+  EXPECT_FALSE(map->purse(1));
   EXPECT_EQ(pictures("QT118_"), 0);
   show();
   EXPECT_EQ(pictures("QT117_"), 6);

@@ -7,6 +7,7 @@
 #include "net/protocol/warehouse.h"
 #include "state/events.h"
 #include "support/window_tour.h"
+#include "tests/city/hud/icon_cases.h"
 #include "tests/city/town.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/navigation.h"
@@ -64,6 +65,22 @@ TEST_F(CityScene, OpensTheMedalsOnceIfAskedTo) {
   EXPECT_EQ(windows.opened().find("CCMedalDialog"), std::string::npos);
 }
 
+TEST_F(CityScene, TheDailyMissionsOpenOnTheCityThatIsAboutToCome) {
+  go(kCityScene, {.fade = 0.5f});
+  HudControls::on(director().nextScene())->enterDailyMission();
+  r.settle();
+  EXPECT_NE(windows.opened().find("CCDailyMissionIcon z50"), std::string::npos);
+}
+
+TEST_F(CityScene, TheGuideCanSilenceTheNoticeOfARecruit) {
+  go(kCityScene);
+  r.settle();
+  HudControls::on(r.scene())->showsRecruits = false;
+  Answers::shared().raise(2241);
+  r.run(0.4);
+  EXPECT_FALSE(hud()->recruitNotice || Answers::isRaised(2241));
+}
+
 TEST_F(CityScene, TheCampaignOpensFoldedAndTheCityUnfolded) {
   catalogue::remove("CCGameCampainSence");
   sceneDoor("CCGameCampainSence", sceneWithHud);
@@ -97,6 +114,7 @@ TEST_P(Seasons, FillTheWindow) {
   wholeCity(r);
   r.answer(3641, u32{100}, u16{2}, u32{10}, u8{1}, u32{20}, u8{2});
   for (int season = 0; season <= 4; ++season) {  // the last is unknown
+    if (season == 2) bringAllIcons();
     GlobelValue::gameTime.season = season;
     go(kCityScene, {.fade = 0});
     r.settle().run(1.2, 0.1).snapshot(strf("city_%d_%d", GetParam(), season));

@@ -71,7 +71,14 @@ void CCGamePublicWidget::menuOfflineRewardCallback(Object*) { kTimedReward.open(
 
 void CCGamePublicWidget::menuOnlineRewardCallback(Object*) { kTimedReward.open(kind(kOnline)); }
 
-void CCGamePublicWidget::enterDailyMission(Object*) { kDailyMission.open(); }
+void CCGamePublicWidget::enterDailyMission(Object*) {
+  if (parent() == runningScene()) {
+    kDailyMission.open();
+  } else {
+    // The window would land on the scene that is about to go. Timers start when this one has come.
+    scheduleOnce("daily missions", 0, [] { kDailyMission.open(); });
+  }
+}
 
 void CCGamePublicWidget::spinWinCallback(Object*) {
   kLuckyDial.openOn(this, jsonOf({{"background", "UI/a/a468.png"}}));

@@ -4,6 +4,7 @@
 #include "engine/menu.h"
 #include "engine/sprite.h"
 #include "ui/dialog/receivers.h"
+#include "ui/kit/hud_controls.h"
 
 class CCNoticeLayer;
 class CCOKDialog;
@@ -19,9 +20,8 @@ class ChallengeOkDioalog : public OnOk {
 
 // The HUD, which every map scene lays over its map: portrait, purse, the icons of the features, tool bar and notices.
 // Scenes outside the city make it by name: makeWindow("CCGamePublicWidget", {.p = jsonOf({{"inCity", false}})}).
-class CCGamePublicWidget : public Layer, public OnOk, public OnComfirm, public OnCancel {
+class CCGamePublicWidget : public HudControls, public OnOk, public OnComfirm, public OnCancel {
  public:
-  static constexpr int kTag = 20;  // on its scene
   static constexpr int kIconSlots = 100;
   static constexpr int circlingLightTag = 7001, ordersCoolDownTag = 7002, quitBoxTag = 7003;
   // Which box `onOk` and `onCancel` answer.
@@ -40,10 +40,10 @@ class CCGamePublicWidget : public Layer, public OnOk, public OnComfirm, public O
   void onCancel() override;
 
   // ---- Folding.
-  void openTopMenu(bool open);  // the icons
+  void openTopMenu(bool open) override;
   void menuHideTopMenuCallback(Object* = nullptr);
-  void openMenu();  // the tool bar
-  void closeMenu();
+  void openMenu() override;
+  void closeMenu() override;
 
   // ---- The icons.
   static Vec getRandPos(int k);  // of the k-th visible icon
@@ -63,7 +63,7 @@ class CCGamePublicWidget : public Layer, public OnOk, public OnComfirm, public O
   bool CheckHasDailyReward();
   void recriutListener(float);
   void recruitTx(float);
-  void closeRecuriteNotice(Object* = nullptr);
+  void closeRecuriteNotice(Object* = nullptr) override;
 
   // ---- Entries that fetch their files first: the tap, the check's callback and the poll of the answer, if any.
   void loadArenaRes(Object* = nullptr);
@@ -141,7 +141,7 @@ class CCGamePublicWidget : public Layer, public OnOk, public OnComfirm, public O
   void menuBuildingDialogCallback(Object* = nullptr);
   void menuTestCallback(Object* = nullptr);
   void targetCallBack(Object* = nullptr);
-  void enterDailyMission(Object* = nullptr);
+  void enterDailyMission(Object* = nullptr) override;
   void menuMonthCardCallback(Object* = nullptr);
   void enterHandBookDialog(Object* = nullptr);
   void allActivityCallback(Object* = nullptr);

@@ -160,7 +160,7 @@ constexpr Icon kIcons[] = {
 // clang-format on
 
 Sprite* addGlow(Node* item, int tag = Node::kNoTag) {
-  Sprite* glow = loop(item, "ts_", "%s%02d.png", 13, 0.9f, item->contentSize().centre() + Vec{2, 0});
+  Sprite* glow = playForever(item, {"ts_%02d.png", 13, 0.9f}, item->contentSize().centre() + Vec{2, 0});
   glow->setTag(tag);
   return glow;
 }

@@ -1,8 +1,6 @@
 // What the HUD does each time the player arrives on its map, and the boxes that it answers itself.
 
 #include "city/hud/parts.h"
-#include "net/my_thread.h"
-#include "net/protocol/account.h"
 #include "net/protocol/beauties.h"
 #include "net/protocol/city_defense.h"
 #include "net/protocol/cross_server_plunder_war.h"
@@ -45,13 +43,6 @@ bool plunderIsAboutToStart() {
 bool worldBossIsNear() {
   const u32 status = G::s_crossServerWorldBossStatus.value1;
   return player::cityLevel() >= 125 && (status == 1 || status == 2);
-}
-
-void reportLeavingRole() {
-  if (!on360Channel()) return;
-  CCGameSysTools::sendExtInfoToServer(MyThread::SERVER_ID, MyThread::SERVER_NAME, std::to_string(player::myId()),
-                                      G::accinfo.roleName, std::to_string(player::cityLevel()),
-                                      std::to_string(G::accinfo.reportValue), std::to_string(player::vip()), "4");
 }
 
 }  // namespace
@@ -171,7 +162,9 @@ void CCGamePublicWidget::offerCityBattle() {
 }
 
 void CCGamePublicWidget::onBackKey() {
-  reportLeavingRole();
+  if (G::current_chanel_flag == "360tg" || G::current_chanel_flag == "ZADdhor360") {
+    CCGameSysTools::reportRole(CCGameSysTools::kBackKeyPressed);
+  }
   if (sdkHandlesQuitting()) return CCGameSysTools::logoutFromSdk();
   if (!runningScene() || runningScene()->childByTag(quitBoxTag)) return;
   CCOKDialog* box = answeredAs(kQuit, make<CCOKDialog>(nullptr, false));

@@ -28,7 +28,8 @@ void toastLargess(CCNoticeLayer& toasts) {
 
 void addShine(Node* parent, const std::string& sheet, int frames, Vec at) {
   Animation* animation = AnimationMaker::getAnimationByFrame4(sheet + "_", sheet, frames, 0.2f);
-  loop(parent, spriteOf(sheet + "_0000.png"), animation, 2, at);
+  Sprite* shine = picture(parent, sheet + "_0000.png", at);
+  if (animation && !animation->frames.empty()) shine->runAction(act::forever(act::animateOver(2, animation)));
 }
 
 void addPortrait(Node* card, XmlRecord general) {
@@ -72,7 +73,7 @@ void CCGamePublicWidget::recriutListener(float) {
     const int advice = G::battleFailedGuideType;
     if (advice >= 1 && advice <= int(std::size(kAdvice))) kAdvice[advice - 1].open();
   }
-  if (takeNews(2241)) showRecruit(*this);
+  if (takeNews(2241) && showsRecruits) showRecruit(*this);
 }
 
 void CCGamePublicWidget::recruitTx(float) {

@@ -2,12 +2,14 @@
 
 // What the HUD's own files share.
 
+#include "city/amounts.h"
 #include "city/hud/hud.h"
 #include "city/hud/hud_windows.h"
 #include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/window_statics.h"
+#include "ui/kit/animations.h"
 #include "ui/kit/kit.h"
 
 namespace hud {
@@ -15,8 +17,6 @@ namespace hud {
 using Hud = CCGamePublicWidget;
 using G = GlobelValue;
 
-inline constexpr const char *kYellowDigits = "fonts/Arial_Yellow.fnt", *kMoneyDigits = "fonts/Arial_Money.fnt",
-                            *kSmallDigits = "fonts/arial16.fnt";
 inline constexpr const char* kToastDarkGreen = "0x33cc00";
 
 // Whether an answer that nobody asked for has come; it is then used up.
@@ -44,11 +44,11 @@ inline std::optional<int> campaignKindUnder(const Hud& hud) {
 }
 
 // A button that is placed by its top left corner.
-SpriteItem* cornerButton(Looks looks, Vec at, TapCallback tap);
-BitmapLabel* digits(Node* parent, std::string text, const char* font, float scale, Vec at);
-// A sprite that plays the frames from 1 to `count`, which `format` names from prefix and number, for ever.
-Sprite* loop(Node* parent, const char* prefix, const char* format, int count, float seconds, Vec at);
-Sprite* loop(Node* parent, Sprite* sprite, Animation* animation, float seconds, Vec at);
+inline SpriteItem* cornerButton(Looks looks, Vec at, TapCallback tap) {
+  SpriteItem* item = button(nullptr, {.looks = looks, .at = at}, std::move(tap));
+  item->setAnchor(kTopLeft);
+  return item;
+}
 
 void buildTopBar(Hud& hud, bool inCity);
 void forgetTeamBattleReward();

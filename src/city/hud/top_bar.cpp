@@ -1,5 +1,6 @@
 // The HUD's fixed buttons and counters, and the poll that keeps them current.
 
+#include "city/building_rules.h"
 #include "city/hud/head_icon.h"
 #include "city/hud/parts.h"
 #include "config/xml_config.h"
@@ -22,12 +23,6 @@ constexpr Vec kVipTipAt{55, 25};
 Vec middleOf(const Node* item) { return item->contentSize().centre(); }
 Vec badgePlaceOn(const Node* item) { return item->contentSize().corner() - Vec{10, 10}; }
 
-int idleQueues() {
-  const auto& queues = G::buildTime.queues;
-  const size_t count = std::min<size_t>(G::buildTime.queueCount, queues.size());
-  return std::count_if(queues.begin(), queues.begin() + count, [](const auto& queue) { return queue.left() <= 0; });
-}
-
 // A stage is named "chapter-place"; the button has room for the place only.
 void showStage(Hud& hud, int id) {
   hud.currentCampaignId = id;
@@ -47,8 +42,8 @@ void buildCampaignButton(Hud& hud, bool inCity) {
 
   // Beginners are drawn to it.
   const int level = player::cityLevel();
-  if (level < 20 && inCity) loop(item, "QT012_1_", "%s%02d.png", 13, 0.8f, middle + Vec{0, 20})->setScale(0.5f);
-  if (level <= 40) loop(item, "QT172_00", "%s%02d.png", 12, 0.8f, middle)->setScale(1.8f);
+  if (level < 20 && inCity) playForever(item, {"QT012_1_%02d.png", 13, 0.8f}, middle + Vec{0, 20})->setScale(0.5f);
+  if (level <= 40) playForever(item, {"QT172_00%02d.png", 12, 0.8f}, middle)->setScale(1.8f);
 }
 
 void buildLeftColumn(Hud& hud, bool inCity) {
@@ -65,7 +60,7 @@ void buildLeftColumn(Hud& hud, bool inCity) {
   hud.buildQueueItem = cornerButton("f50", {70, 343}, {&hud, &Hud::menuBuildingDialogCallback});
   Sprite* badge = picture(hud.buildQueueItem, "f52.png", badgePlaceOn(hud.buildQueueItem));
   hud.freeQueueLabel = digits(badge, "0", kSmallDigits, 1, middleOf(badge));
-  hud.freeQueueCount = idleQueues();
+  hud.freeQueueCount = idleBuildQueues();
 
   hud.ordersItem = cornerButton("f51", {15, 343}, {&hud, &Hud::menuPlayerOrdersCallback});
   hud.ordersBadge = picture(hud.ordersItem, "f53.png", badgePlaceOn(hud.ordersItem));
@@ -79,7 +74,7 @@ void buildLeftColumn(Hud& hud, bool inCity) {
 void buildPurse(Hud& hud) {
   hud.vipItem = cornerButton("f89", {75, 483}, {&hud, &Hud::menuTestCallback});
   hud.vipLabel = digits(hud.vipItem, "", kYellowDigits, 0.35f, middleOf(hud.vipItem));
-  hud.vipGlow = loop(hud.vipItem, "QT234_", "%s%04d.png", 18, 0.9f, middleOf(hud.vipItem) + Vec{2, 0});
+  hud.vipGlow = playForever(hud.vipItem, {"QT234_%04d.png", 18, 0.9f}, middleOf(hud.vipItem) + Vec{2, 0});
 
   hud.goldIcon = picture(&hud, "f69.png", {137, 475}, kTopLeft);
   hud.goldLabel = digits(&hud, "", kYellowDigits, 0.3f, hud.goldIcon->position() + Vec{hud.goldIcon->width(), 0});
@@ -93,15 +88,6 @@ void buildPurse(Hud& hud) {
   }
   hud.shownGold = player::gold();
   hud.shownSilver = player::silver();
-}
-
-void flash(Node* number, Colour own) {
-  number->runAction(act::repeat(act::sequence({act::tintTo(0.1f, kRed), act::tintTo(0.1f, own)}), 2));
-}
-
-void showAmount(BitmapLabel* number, i64& shown, i64 amount, Colour own) {
-  if (std::exchange(shown, amount) != amount) flash(number, own);
-  number->setText(std::to_string(amount));
 }
 
 void placeAfter(Node* part, const Node* before, float up) {
@@ -118,7 +104,7 @@ void showPurse(Hud& hud) {
 }
 
 void showIdleQueues(Hud& hud) {
-  const int idle = idleQueues();
+  const int idle = idleBuildQueues();
   if (idle < std::exchange(hud.freeQueueCount, idle)) flash(hud.freeQueueLabel, kWhite);
   hud.freeQueueLabel->setText(std::to_string(idle));
 }

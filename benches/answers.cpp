@@ -1,7 +1,10 @@
 #include "benches/bench.h"
 #include "net/cmd_manager.h"
 #include "net/handlers/rows.h"
+#include "net/protocol/bag.h"
+#include "net/protocol/general.h"
 #include "platform/log.h"
+#include "state/bag.h"
 #include "support/tables.h"
 
 namespace {
@@ -47,6 +50,11 @@ Ranking readByHand(const Buffer& buffer) {
   return ranking;
 }
 
+void dispatch(Buffer& message) {
+  message.idx = 0;
+  CCCmdManager::processCmd(message);
+}
+
 }  // namespace
 
 BENCH(answers_reading) {
@@ -73,11 +81,37 @@ BENCH(answers_dispatch) {
     Wire out(message, Wire::Mode::Write);
     out(u32{id});
     writeSample(out, kRecords);
-    times.emplace_back(bench::seconds([&] { message.idx = 0, CCCmdManager::processCmd(message); }, 5), id);
+    times.emplace_back(bench::seconds([&] { dispatch(message); }, 5), id);
   }
   std::sort(times.rbegin(), times.rend());
   times.resize(std::min<size_t>(times.size(), 3));
   for (const auto& [seconds, id] : times) {
     bench::value(strf("slowest answers, lists of 1,000: %u", id).c_str(), seconds * 1000, "ms", 2);
   }
+}
+
+// Made-up answers repeat a few ids. These two sort lists whose entries all differ.
+BENCH(answers_sorting) {
+  constexpr int kKinds = 250;
+  tables::loadSampleWorld();
+  std::string items, generals;
+  Packet_S2C_AllGeneralInfo roster;
+  for (int id = 1; id <= kKinds; ++id) {
+    items += strf(R"(<Item ident="%d" qualityType="%d" type="%d" needLevel="%d"/>)", id, id % 7, id % 11, id % 90);
+    generals += strf(R"(<General ident="%d" qualityType="%d"/>)", id, id % 7);
+    roster.generals.emplace_back().generalId = id;
+  }
+  tables::put(XML_NAME::Items, "<Items>" + items + "</Items>");
+  tables::put(XML_NAME::General, "<Generals>" + generals + "</Generals>");
+
+  Buffer bagEnd, wholeRoster;
+  write(bagEnd, u32{2220});
+  write(wholeRoster, u32{2207}, roster);
+  const double bagLoad = bench::seconds([&] {
+    bag::clearItems();
+    for (u32 dbId = 1; dbId <= kRecords; ++dbId) bag::appendItem(bag::newItem(dbId, dbId % kKinds + 1));
+    dispatch(bagEnd);
+  });
+  bench::value("filling and sorting a bag of 1,000", bagLoad * 1000, "ms", 2);
+  bench::value("a roster of 250", bench::seconds([&] { dispatch(wholeRoster); }) * 1000, "ms", 2);
 }

@@ -34,8 +34,6 @@ ItemData* addItem(const ItemData& item) {
   return stored;
 }
 
-void sortItems() { std::stable_sort(GlobelValue::itemList.begin(), GlobelValue::itemList.end(), GlobelValue::eqComp); }
-
 bool removeItem(u32 dbId) {
   ItemData* item = findItem(dbId);
   if (!item) return false;

@@ -36,10 +36,6 @@ void replaceGeneral(u32 oldId, const SGeneralInfo& record) {
   sortRoster();
 }
 
-void sortRoster() {
-  std::stable_sort(GlobelValue::generalList.begin(), GlobelValue::generalList.end(), GlobelValue::generalCmp);
-}
-
 void dropRoster() {
   GlobelValue::isloadGenerals = false;
   GlobelValue::generalList.clear();

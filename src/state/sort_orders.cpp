@@ -10,6 +10,8 @@
 #include "net/protocol/medals.h"
 #include "net/protocol/npc_teams.h"
 #include "net/protocol/tasks.h"
+#include "state/bag.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 
@@ -25,27 +27,38 @@ bool ofOwnGuild(const NpcMutiBattleTeamInfo& team) { return team.cropsId == u32(
 
 bool ofOwnServer(const NpcMutiBattleTeamInfo& team) { return team.serverId == GlobelValue::localServerId.serverId; }
 
+std::array<int, 3> itemKey(const ItemData* item) {
+  const XmlRecord kind = StoreLookups::getItemInfo(item->itemId);
+  return {kind.integer("qualityType"), kind.integer("type"), kind.integer("needLevel")};
+}
+
+auto generalKey(const SGeneralInfo* general) {
+  const XmlRecord record = StoreLookups::getGeneralInfo(general->generalId);
+  return std::tuple(isSuper(general), bool(record), record.integer("qualityType"), general->generalId);
+}
+
+// Highest first, equals as they stood. The keys come from the tables, so each is worked out only once: a full bag is
+// sorted whenever an item arrives.
+template <class T, class Key>
+void sortByKey(std::vector<T*>& list, Key (*keyOf)(const T*)) {
+  std::vector<std::pair<Key, T*>> keyed;
+  keyed.reserve(list.size());
+  for (T* entry : list) keyed.emplace_back(keyOf(entry), entry);
+  std::stable_sort(keyed.begin(), keyed.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+  std::transform(keyed.begin(), keyed.end(), list.begin(), [](const auto& entry) { return entry.second; });
+}
+
 }  // namespace
 
-bool GlobelValue::eqComp(const ItemData* a, const ItemData* b) {
-  if (a->itemId == b->itemId) return false;
-  const XmlRecord first = StoreLookups::getItemInfo(a->itemId), second = StoreLookups::getItemInfo(b->itemId);
-  for (const char* attribute : {"qualityType", "type", "needLevel"}) {
-    const int mine = first.integer(attribute), theirs = second.integer(attribute);
-    if (mine != theirs) return mine > theirs;
-  }
-  return false;
-}
+bool GlobelValue::eqComp(const ItemData* a, const ItemData* b) { return itemKey(a) > itemKey(b); }
+
+void bag::sortItems() { sortByKey(GlobelValue::itemList, itemKey); }
 
 bool GlobelValue::battleFlagCmp(const ItemData* a, const ItemData* b) { return a->itemId > b->itemId; }
 
-bool GlobelValue::generalCmp(const SGeneralInfo* a, const SGeneralInfo* b) {
-  const auto key = [](const SGeneralInfo* general) {
-    const XmlRecord record = StoreLookups::getGeneralInfo(general->generalId);
-    return std::tuple(isSuper(general), bool(record), record.integer("qualityType"), general->generalId);
-  };
-  return key(a) > key(b);
-}
+bool GlobelValue::generalCmp(const SGeneralInfo* a, const SGeneralInfo* b) { return generalKey(a) > generalKey(b); }
+
+void generals::sortRoster() { sortByKey(GlobelValue::generalList, generalKey); }
 
 bool GlobelValue::generalSuperCmp(const SGeneralInfo* a, const SGeneralInfo* b) { return isSuper(a) && !isSuper(b); }
 

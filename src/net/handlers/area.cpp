@@ -1,7 +1,7 @@
 // The world map. Pages of cities and of resource fields stay cached, and are kept current, once they were seen.
 
-#include "net/handlers/rows.h"
 #include "net/protocol/area.h"
+#include "net/handlers/rows.h"
 #include "net/protocol/city.h"
 #include "net/protocol/requests/world.h"
 #include "net/protocol/resource_field.h"
@@ -29,7 +29,9 @@ Page* cached(Pages<bool>& marks, Pages<Page>& pages, u32 worldId, u32 page) {
   return mark != area->second.end() && mark->second ? &pages[worldId][page] : nullptr;
 }
 
-Packet_S2C_AreaPartInfo* cachedCities(u32 worldId, u32 page) { return cached(GlobelValue::areaFlag, GlobelValue::areaPartInfos, worldId, page); }
+Packet_S2C_AreaPartInfo* cachedCities(u32 worldId, u32 page) {
+  return cached(GlobelValue::areaFlag, GlobelValue::areaPartInfos, worldId, page);
+}
 
 bool isOnScreen(u32 worldId, u32 page, int pageOnScreen) {
   return worldId == static_cast<u32>(GlobelValue::currWorldId) && page == static_cast<u32>(pageOnScreen);
@@ -90,9 +92,8 @@ KEEP_THEN(2144, area_maxseqno, areaMaxSeqNo) {
 }
 
 KEEP_THEN(2147, area_player_del, areaPlayerDel) {
-  changeCities(m.worldId, m.page, [&](auto& cities) {
-    if (auto* city = findBy(cities, &AreaInfo_S2C::slot, m.slot)) cities.erase(cities.begin() + (city - cities.data()));
-  });
+  changeCities(m.worldId, m.page,
+               [&](auto& cities) { eraseEntry(cities, findBy(cities, &AreaInfo_S2C::slot, m.slot)); });
 }
 
 KEEP_THEN(2148, area_zone_add, areaZoneAdd) {

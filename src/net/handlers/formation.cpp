@@ -1,8 +1,8 @@
 // Formations of generals and of beauties.
 
+#include "net/protocol/formation.h"
 #include "config/fight_power.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/formation.h"
 #include "net/protocol/ranking.h"
 #include "net/protocol/result.h"
 #include "platform/log.h"
@@ -20,15 +20,17 @@ constexpr u8 kOffTheField = 255;
 
 void changeMember(std::vector<FormationMember>& members, const Packet_S2C_FormationGenaralChangeRes& m) {
   FormationMember* moved = findBy(members, &FormationMember::generalId, m.generalId);
-  FormationMember* other = m.otherGeneralId != kNoId ? findBy(members, &FormationMember::generalId, m.otherGeneralId) : nullptr;
+  FormationMember* other =
+      m.otherGeneralId != kNoId ? findBy(members, &FormationMember::generalId, m.otherGeneralId) : nullptr;
   if (!moved) {
     GlobelValue::formationOpType = kPlaced;
     if (other) *other = {m.position, m.generalId};
     if (m.otherGeneralId == kNoId && members.size() < kFormationPlaces) members.push_back({m.position, m.generalId});
-    std::erase_if(GlobelValue::rankPowerAtriInfo.generals, [&](auto& entry) { return entry.generalId == m.otherGeneralId; });
+    std::erase_if(GlobelValue::rankPowerAtriInfo.generals,
+                  [&](auto& entry) { return entry.generalId == m.otherGeneralId; });
   } else if (m.position == kOffTheField) {
     GlobelValue::formationOpType = kRemoved;
-    members.erase(members.begin() + (moved - members.data()));
+    eraseEntry(members, moved);
   } else {
     moved->position = m.position;
     if (!other) return;
@@ -42,7 +44,8 @@ void changeMember(std::vector<FormationMember>& members, const Packet_S2C_Format
 ON_QUIET(2247, all_formation_infos, Packet_S2C_AllFormationInfo) {
   if (GlobelValue::isloadFormationInfo) {
     logDebug("GlobelValue::isloadFormationInfo=TRUE");
-    for (const auto& each : m.formationList) upsert(GlobelValue::allFormationInfo.formationList, &Formation_Info::formationId, each);
+    for (const auto& each : m.formationList)
+      upsert(GlobelValue::allFormationInfo.formationList, &Formation_Info::formationId, each);
   } else {
     logDebug("GlobelValue::isloadFormationInfo=FALSE");
     GlobelValue::allFormationInfo = std::move(m);
@@ -68,7 +71,8 @@ ON(2249, set_defaultformation_res, Packet_S2C_SetDefaultFormationRes) {
 ON_QUIET(2372, load_all_bosom_friend_battle, Packet_S2C_LoadAllBosomFriendBattle) {
   GlobelValue::s_allBosomFriendBattle = m;
   GlobelValue::s_allBosomFriendBattleMap.clear();
-  for (const BosomFriendBattleInfo& each : m.formations) GlobelValue::s_allBosomFriendBattleMap[each.formationId] = each;
+  for (const BosomFriendBattleInfo& each : m.formations)
+    GlobelValue::s_allBosomFriendBattleMap[each.formationId] = each;
   GlobelValue::isloadBosomFormationInfo = true;
 }
 

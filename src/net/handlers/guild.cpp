@@ -1,8 +1,8 @@
 // The list of guilds, and the player's own with its members.
 
+#include "net/protocol/guild.h"
 #include "net/handlers/rows.h"
 #include "net/protocol/character.h"
-#include "net/protocol/guild.h"
 #include "net/protocol/result.h"
 #include "platform/log.h"
 #include "state/containers.h"
@@ -33,7 +33,9 @@ void listName(CropsIdName guild, bool own) {
 // Members are kept under the low half of their id.
 u32 memberKey(u64 playerId) { return static_cast<u32>(playerId); }
 
-void storeMember(const CropsMemberInfo& member) { replaceOwned(GlobelValue::cropsMemberInfoMap, memberKey(member.playerId), member); }
+void storeMember(const CropsMemberInfo& member) {
+  replaceOwned(GlobelValue::cropsMemberInfoMap, memberKey(member.playerId), member);
+}
 
 void removeMember(u64 playerId) {
   if (GlobelValue::isLoadCropsMemberIds && eraseFirst(GlobelValue::cropsMemberIds.memberIds, playerId)) {
@@ -42,7 +44,8 @@ void removeMember(u64 playerId) {
 }
 
 void setPosition(u64 playerId, u8 position) {
-  if (CropsMemberInfo* member = findOwned(GlobelValue::cropsMemberInfoMap, memberKey(playerId))) member->position = position;
+  if (CropsMemberInfo* member = findOwned(GlobelValue::cropsMemberInfoMap, memberKey(playerId)))
+    member->position = position;
   if (playerId == GlobelValue::cropsMemberIds.selfId) GlobelValue::loadCropsPersonInfo.position = position;
 }
 
@@ -52,7 +55,7 @@ EMPTY(2294, declare_message)
 EMPTY(2298, update_board_message)
 EMPTY(2312, load_crops_info_per_page_begin)
 EMPTY(2315, update_crops_info)
-EMPTY(2323, crops_rename)
+EMPTY(2323, crops_Rename)
 
 FLAG(2295, apply_join_crops)
 FLAG(2305, refuse_apply)
@@ -90,7 +93,9 @@ ON(2296, create_crops, Packet_S2C_CreateCrops) {
   GlobelValue::isCreateCrops = isMe(m.ownerName);
   if (GlobelValue::isCreateCrops) GlobelValue::charInfo.guildId = m.cropsId;
   listName({m.cropsId, m.name}, GlobelValue::isCreateCrops);
-  replaceOwned(GlobelValue::cropsInfos, m.cropsId, {m.cropsId, m.ownerName, m.level, m.country, m.listFigure, m.memberCount, m.memberLimit, m.board, m.declaration});
+  replaceOwned(
+      GlobelValue::cropsInfos, m.cropsId,
+      {m.cropsId, m.ownerName, m.level, m.country, m.listFigure, m.memberCount, m.memberLimit, m.board, m.declaration});
 }
 
 ON(2311, disband_crops, Packet_S2C_DisbandCrops) {
@@ -114,7 +119,8 @@ ON_QUIET(2304, confirm_apply, Packet_S2C_ConfirmApply) {
   if (!guild) return;
   listName(*guild, true);
   if (GlobelValue::isLoadCropsMemberIds) {
-    if (!holds(GlobelValue::cropsMemberIds.memberIds, m.member.playerId)) GlobelValue::cropsMemberIds.memberIds.push_back(m.member.playerId);
+    if (!holds(GlobelValue::cropsMemberIds.memberIds, m.member.playerId))
+      GlobelValue::cropsMemberIds.memberIds.push_back(m.member.playerId);
     storeMember(m.member);
   }
   auto& me = GlobelValue::charInfo;
@@ -155,7 +161,8 @@ ON(2301, advance_position, Packet_S2C_AdvancePosition) {
 }
 
 ON(2302, contribute, Packet_S2C_Contribute) {
-  if (auto* tech = findBy(GlobelValue::cropsTech.techs, &CropsTechEntry::techId, m.techId)) *tech = {m.techId, m.techLevel, m.techExp};
+  if (auto* tech = findBy(GlobelValue::cropsTech.techs, &CropsTechEntry::techId, m.techId))
+    *tech = {m.techId, m.techLevel, m.techExp};
 }
 
 ON(2303, default_contribute, Packet_S2C_DefaultContribute) { GlobelValue::cropsTech.defaultTech = m.defaultTech; }

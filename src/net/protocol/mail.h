@@ -41,10 +41,14 @@ struct Packet_S2C_MailListIds : Answer<Packet_S2C_MailListIds> {
   void wire(auto& io) { io(list8(entries, 50)); }
 };
 
-// Some bodies.
+// Some bodies. What goes beyond `kRoom` bytes is passed over, so a server spreads its mails over several messages.
 struct Packet_S2C_MailInfo : Answer<Packet_S2C_MailInfo> {
+  static constexpr size_t kRoom = 1536;
   std::vector<MailInfo> mails;
-  void wire(auto& io) { io(sized<u16>(rest(mails))); }
+  void wire(auto& io) {
+    io.inBlock(sizeof(u16), kNoCap,
+               [&] { io.inBlock(0, io.reading() ? std::min(io.left(), kRoom) : kNoCap, [&] { io(rest(mails)); }); });
+  }
 };
 
 // A mail has come.

@@ -81,6 +81,14 @@ TEST_F(Mail, DeletingSparesOtherTypesAndAttachments) {
   EXPECT_TRUE(G::mailInfoMap.empty());
 }
 
+TEST_F(Mail, BodiesBeyondTheRoomOfAMessageArePassedOver) {
+  Packet_S2C_MailInfo m;
+  for (u64 id = 1; id <= 3; ++id) m.mails.push_back({.mailId = id, .content = std::string(740, 'a'), .dayTime = 7});
+  deliver(2173, m);  // two of them are 1,536 bytes
+  ASSERT_EQ(G::mailInfoMap.size(), 2u);
+  EXPECT_EQ(G::mailInfoMap.at(2)->dayTime, 7u);
+}
+
 TEST_F(Mail, TheIndexHoldsFifty) {
   std::vector<MailIdTypes> entries;
   for (u64 id = 1; id <= 60; ++id) entries.push_back({.mailId = id});

@@ -5,6 +5,7 @@
 #include "engine/sprite.h"
 #include "net/protocol/activity_centre.h"
 #include "platform/clock.h"
+#include "state/player.h"
 #include "state/store/event.h"
 #include "state/store/minigame.h"
 
@@ -39,7 +40,7 @@ std::string FixedRules::getBattleFlagEffectPath(int effectType) {
                      {"d1275_1.png", "d1275_2.png", "d1275_5.png", "d1275_6.png", "d1275_3.png", "d1275_4.png"});
 }
 
-int FixedRules::maxFlagNum() { return 50 + std::max(0, config::mainBuildingLevel() - 220) / 5 * 5; }
+int FixedRules::maxFlagNum() { return 50 + std::max(0, player::cityLevel() - 220) / 5 * 5; }
 
 int FixedRules::isNeedMultiply(int rewardType) {
   static constexpr int kScaled[] = {1,  2,  3,  4,  10, 12, 13, 14, 15, 16, 18, 19, 20, 21, 26, 27, 28,
@@ -52,9 +53,7 @@ int FixedRules::getTrainNumByVIPLevel(int vipLevel) {
   return kTrainings[std::clamp<int>(vipLevel, 0, std::size(kTrainings) - 1)];
 }
 
-int FixedRules::getBusinessDiapatchMaxNum() {
-  return stepAt<int>(config::vipLevel(), {{0, 1}, {1, 10}, {6, 20}, {10, 30}});
-}
+int FixedRules::getBusinessDiapatchMaxNum() { return stepAt<int>(player::vip(), {{0, 1}, {1, 10}, {6, 20}, {10, 30}}); }
 
 int FixedRules::getMapidByMaterialid(int materialId) {
   static constexpr std::array kMaterialOfMap{20, 32, 50, 51, 52, 54};
@@ -64,7 +63,7 @@ int FixedRules::getMapidByMaterialid(int materialId) {
 
 int FixedRules::CalCityDevelopMoney(int kind) {
   if (kind != 0) return kind == 1 ? 100 : 0;
-  return stepAt<int>(config::mainBuildingLevel(), {{0, 50000}, {81, 100000}, {151, 200000}, {181, 500000}});
+  return stepAt<int>(player::cityLevel(), {{0, 50000}, {81, 100000}, {151, 200000}, {181, 500000}});
 }
 
 int FixedRules::getSoulPreLevel(int packedLevel) { return packedLevel & 0xFF; }
@@ -99,7 +98,7 @@ std::vector<int> FixedRules::getRedEnvelopeConfigByIndex(int index) {
   if (std::size_t(index) >= waves.size()) return {};
   auto [start, numbers] = *std::next(waves.begin(), index);
   numbers.resize(3);  // callers find the seconds in the fourth place, whatever the server sent
-  numbers.push_back(int(start - config::serverNow()));
+  numbers.push_back(int(start - player::serverNow()));
   return numbers;
 }
 
@@ -107,7 +106,7 @@ RedEnvelopeState FixedRules::getRedEnvelopeState(int& index) {
   const auto& waves = MinigameStore::s_redPacketsConfigInfo;
   if (waves.empty()) return kEnvelopeNoSchedule;
 
-  const i64 now = config::serverNow();
+  const i64 now = player::serverNow();
   index = 0;
   for (auto wave = waves.begin(); wave != waves.end(); ++wave, ++index) {
     const i64 startsIn = wave->first - now;

@@ -24,9 +24,9 @@ struct FixedRules {
   static std::string getBattleFlagEffectPath(int effectType);
   static int maxFlagNum();
 
-  static int isNeedMultiply(int rewardType);  // 1 if its amounts scale with the main building's level
-  static int getTrainNumByVIPLevel(int vipLevel);  // horse trainings
-  static int getBusinessDiapatchMaxNum();          // caravans
+  static int isNeedMultiply(int rewardType);        // 1 if its amounts scale with the main building's level
+  static int getTrainNumByVIPLevel(int vipLevel);   // horse trainings
+  static int getBusinessDiapatchMaxNum();           // caravans
   static int getMapidByMaterialid(int materialId);  // where a soldier material drops; 0 for nowhere
   static int CalCityDevelopMoney(int kind);
   static int getSoulPreLevel(int packedLevel);

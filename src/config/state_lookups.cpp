@@ -5,7 +5,6 @@
 #include "engine/files.h"
 #include "net/protocol/beauties.h"
 #include "net/protocol/character.h"
-#include "net/protocol/city.h"
 #include "net/protocol/formation.h"
 #include "net/protocol/general.h"
 #include "net/protocol/horse.h"
@@ -16,7 +15,6 @@
 #include "net/protocol/warehouse.h"
 #include "net/protocol/world_boss.h"
 #include "net/protocol/world_city.h"
-#include "platform/clock.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 
@@ -44,10 +42,6 @@ Entry* entryOf(std::vector<Entry>& list, Id Entry::*key, int id) {
 }
 
 }  // namespace
-
-int config::mainBuildingLevel() { return GlobelValue::buildings[0] ? GlobelValue::buildings[0]->level : 0; }
-int config::vipLevel() { return GlobelValue::charInfo.vipLevel; }
-i64 config::serverNow() { return clocks::now() + GlobelValue::s_serverTimeDeltaT; }
 
 i64 StateLookups::getResourceNum(int costType, int itemId) {
   const auto& player = GlobelValue::charInfo;

@@ -74,12 +74,3 @@ struct StateLookups {
   static int getNewGuideIdent(const std::string&) { return 0; }
   static int setNewGuideIdent(const std::string&, int) { return 0; }
 };
-
-namespace config {
-
-// What many rules depend on.
-int mainBuildingLevel();  // 0 before the city is known
-int vipLevel();
-i64 serverNow();
-
-}  // namespace config

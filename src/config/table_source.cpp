@@ -44,27 +44,44 @@ bool javaWantsRenewal(const std::string& path) {
   return wanted;
 }
 
-}  // namespace
+// Leaves a mark in the debug log at each step, which shows where a damaged file stopped the game.
+bool parseWithMarks(const std::string& path, const config::ParseText& parse, void (*mark)(int step)) {
+  mark(1);
+  auto file = files::read(path);
+  mark(2);
+  const std::string xml = decrypt(file);
+  mark(3);
+  file.reset();
+  mark(4);
+  const bool parsed = parse(xml);
+  mark(5);
+  mark(6);
+  return parsed;
+}
 
-std::string config::readTableFile(const std::string& path, bool check) {
-  if (auto update = readUpdate(path); update && !update->empty()) return decrypt(update);
-
-  if (DeviceStore::s_gameIsSamll == "true") {
-    logDebug("11");
-    const auto file = files::read(path);
-    logDebug("22");
-    std::string xml = decrypt(file);
-    logDebug("33");
-    return xml;
-  }
+std::optional<std::string> readStoredCopy(const std::string& path, bool check) {
   if (DeviceStore::s_isNeedCheck != DeviceStore::gameVersionName) {
     logDebug("2222222222==");
-    return decrypt(renewStoredCopy(path));
+    return renewStoredCopy(path);
   }
-  if (!check || !javaWantsRenewal(path)) return decrypt(files::read(path));
+  if (!check || !javaWantsRenewal(path)) return files::read(path);
 
   bool renewed = false;
-  const auto file = renewStoredCopy(path, &renewed);
+  auto file = renewStoredCopy(path, &renewed);
   if (renewed) JavaTools::useJavaMethod("setIsFileNeedCheck", path);
-  return decrypt(file);
+  return file;
+}
+
+}  // namespace
+
+bool config::parseTableFile(const std::string& path, bool check, const ParseText& parse) {
+  if (auto update = readUpdate(path); update && !update->empty()) return parse(decrypt(update));
+  if (DeviceStore::s_gameIsSamll == "true")
+    return parseWithMarks(path, parse, [](int step) { logDebug("%d%d", step, step); });
+  const std::string xml = decrypt(readStoredCopy(path, check));
+  return parse(xml);
+}
+
+bool config::parseGivenFile(const std::string& path, const ParseText& parse) {
+  return parseWithMarks(path, parse, [](int step) { logDebug("initAndBeginWithFilePath%d", step); });
 }

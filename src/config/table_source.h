@@ -4,9 +4,12 @@
 
 namespace config {
 
-// The decrypted text of a table's file, or "" without one. A downloaded update comes first. Otherwise the copy on the
-// storage is read, after it has been renewed from the package if the package is newer or, with `check`, if the Java
-// side says so.
-std::string readTableFile(const std::string& path, bool check);
+// Is given a file's decrypted text, or "" without a file, and tells whether it was good.
+using ParseText = std::function<bool(std::string_view)>;
+
+// Parses the copy of a table that is to be used. A downloaded update comes first. Otherwise the copy on the storage is
+// read, after it has been renewed from the package if the package is newer or, with `check`, if the Java side says so.
+bool parseTableFile(const std::string& path, bool check, const ParseText& parse);
+bool parseGivenFile(const std::string& path, const ParseText& parse);
 
 }  // namespace config

@@ -1,7 +1,7 @@
 #include "config/type_lookups.h"
 
-#include "config/state_lookups.h"
 #include "config/xml_config.h"
+#include "state/player.h"
 
 using config::types;
 
@@ -39,18 +39,28 @@ XmlRecord TypeLookups::getResourceInfo(int yield) { return uncheckedTypes("Yield
 XmlRecord TypeLookups::GetCDGoldInfo(int id) { return uncheckedTypes("CDGold").byIdent(id); }
 int TypeLookups::GetMaxLimitBase(int limit) { return uncheckedTypes("MaxLimit").byIdent(limit).integerOr("value", -1); }
 
-int TypeLookups::getPositionHarvestCount(int position) { return uncheckedTypes("Position").byIdent(position).integerOr("harvestCount", -1); }
+int TypeLookups::getPositionHarvestCount(int position) {
+  return uncheckedTypes("Position").byIdent(position).integerOr("harvestCount", -1);
+}
 
-int TypeLookups::getCropsMemberPositionId(std::string_view name) { return types("Position").find("name", name).integerOr("ident", -1); }
+int TypeLookups::getCropsMemberPositionId(std::string_view name) {
+  return types("Position").find("name", name).integerOr("ident", -1);
+}
 
 std::string TypeLookups::getCountryIcon(int country) { return uncheckedTypes("Country").byIdent(country).text("icon"); }
 std::string TypeLookups::getCountryType(int country) { return uncheckedTypes("Country").byIdent(country).text("name"); }
 
-std::string TypeLookups::getCountryShortName(int country) { return uncheckedTypes("Country").byIdent(country).text("shortName"); }
+std::string TypeLookups::getCountryShortName(int country) {
+  return uncheckedTypes("Country").byIdent(country).text("shortName");
+}
 
-std::string TypeLookups::getWorldFeature(int feature) { return uncheckedTypes("Feature").byIdent(feature).text("name"); }
+std::string TypeLookups::getWorldFeature(int feature) {
+  return uncheckedTypes("Feature").byIdent(feature).text("name");
+}
 
-XmlRecord TypeLookups::getAttackCount(int count) { return uncheckedTypes("AttackCount").band("minAttackCount", "maxAttackCount", count); }
+XmlRecord TypeLookups::getAttackCount(int count) {
+  return uncheckedTypes("AttackCount").band("minAttackCount", "maxAttackCount", count);
+}
 
 XmlRecord TypeLookups::getRecoveryQuotiety(float value) {
   return types("RecoveryQuotiety").findIf([&](XmlRecord band) { return band.real("min") <= value; });
@@ -64,11 +74,11 @@ XmlRecord TypeLookups::getAttackQuotiety(float value) {
 }
 
 XmlRecord TypeLookups::getTrainTypeInfo(int intensity) {
-  return freeIf(intensity == 5 && config::vipLevel() > 10, types("TrainingIntensity").byIdent(intensity));
+  return freeIf(intensity == 5 && player::vip() > 10, types("TrainingIntensity").byIdent(intensity));
 }
 
 XmlRecord TypeLookups::getTrainTimeTypeInfo(int kind) {
-  const int vip = config::vipLevel();
+  const int vip = player::vip();
   return freeIf((kind == 5 && vip > 6) || (kind == 6 && vip > 9), types("TrainingTime").byIdent(kind));
 }
 
@@ -78,10 +88,14 @@ bool TypeLookups::getRewardCanXLvl(int kind) {
 }
 
 int TypeLookups::getRewardCanXLvlExt(std::string_view kind, std::string_view count) {
-  const std::int64_t factor = getRewardCanXLvl(config::toInt(kind)) ? config::mainBuildingLevel() : 1;
+  const std::int64_t factor = getRewardCanXLvl(config::toInt(kind)) ? player::cityLevel() : 1;
   return int(config::toInt(count) * factor);
 }
 
-double TypeLookups::getBattleFlagUpgradeValue(int kind) { return types("BattleFlag").byIdent(kind).numberOr("value", 1.0); }
+double TypeLookups::getBattleFlagUpgradeValue(int kind) {
+  return types("BattleFlag").byIdent(kind).numberOr("value", 1.0);
+}
 
-float TypeLookups::getIntensifyCostCoefficient(int itemKind) { return types("Item").byIdent(itemKind).real("costCoefficient"); }
+float TypeLookups::getIntensifyCostCoefficient(int itemKind) {
+  return types("Item").byIdent(itemKind).real("costCoefficient");
+}

@@ -3,7 +3,6 @@
 #include "config/table_source.h"
 #include "config/xml_config.h"
 #include "engine/files.h"
-#include "platform/cipher.h"
 #include "platform/log.h"
 
 namespace {
@@ -32,21 +31,15 @@ std::string& CCMyXmlParser::trim(std::string& text, bool withSpaces) {
 bool CCMyXmlParser::initAndBegin(XML_NAME table, bool check) {
   const std::string path = getXmlFileName(table);
   logDebug("xml_name=%d, parser filename=%s", int(table), path.c_str());
-  return !path.empty() && parseFileData(table, path, config::readTableFile(path, check));
+  if (path.empty()) return false;
+  return config::parseTableFile(path, check, [&](std::string_view xml) { return parseFileData(table, path, xml); });
 }
 
 bool CCMyXmlParser::initAndBeginWithFilePath(XML_NAME table, const std::string& path) {
   logDebug("xml_name=%d, parser filename=%s", int(table), path.c_str());
   if (table == XML_NAME::UpdateList) return parseFileData(table, path, files::read(path).value_or(""));
 
-  logDebug("initAndBeginWithFilePath1");
-  const std::string encrypted = files::read(path).value_or("");
-  logDebug("initAndBeginWithFilePath2");
-  const std::string xml = Cipher::AES_CBC_DECRYPY(encrypted);
-  logDebug("initAndBeginWithFilePath3");
-  const bool parsed = parseFileData(table, path, xml);
-  logDebug("initAndBeginWithFilePath6");
-  return parsed;
+  return config::parseGivenFile(path, [&](std::string_view xml) { return parseFileData(table, path, xml); });
 }
 
 bool CCMyXmlParser::parseFileData(XML_NAME table, const std::string& path, std::string_view xml) {

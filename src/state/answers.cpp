@@ -36,7 +36,7 @@ void Answers::use(const Object* waiter, u32 id, bool keep) {
     Waiter& entry = waiters_.at(key);
     entry.seen = *arrival;
     if (entry.asked) {
-      tallies_[id].firstUnused = *arrival + 1;
+      tallies_[id].used.insert(*arrival);
       waiters_.erase(key);
     }
   }
@@ -45,6 +45,8 @@ void Answers::use(const Object* waiter, u32 id, bool keep) {
 
 void Answers::add(const Object* waiter, u32 id, bool asked) {
   std::erase_if(waiters_, [](const auto& entry) { return entry.second.alive.expired(); });
+  const auto asksForIt = [id](const auto& entry) { return entry.first.second == id && entry.second.asked; };
+  if (std::none_of(waiters_.begin(), waiters_.end(), asksForIt)) tallies_[id].used.clear();
   waiters_[{waiter, id}] = {tallies_[id].arrived, asked, waiter->alive().watch()};
 }
 
@@ -53,7 +55,9 @@ std::optional<u32> Answers::due(const Key& key) const {
   if (found == waiters_.end() || found->second.alive.expired()) return {};
   const Waiter& waiter = found->second;
   const Tally& tally = tallies_.at(key.second);
-  const u32 arrival = waiter.asked ? std::max(tally.firstUnused, waiter.seen + 1) : tally.arrived;
+  // Polls run at different paces, so a later request may have used its answer while an earlier one's still waits.
+  u32 arrival = waiter.asked ? waiter.seen + 1 : tally.arrived;
+  while (waiter.asked && tally.used.contains(arrival)) ++arrival;
   if (waiter.seen < arrival && arrival <= tally.arrived) return arrival;
   return {};
 }

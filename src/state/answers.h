@@ -35,7 +35,7 @@ class Answers {
  private:
   struct Tally {
     u32 arrived = 0;
-    u32 firstUnused = 0;  // by those who asked
+    std::set<u32> used;  // arrivals that ended a request's wait; kept only while another request may claim them
   };
   struct Waiter {
     u32 seen;

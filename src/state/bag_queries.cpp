@@ -5,6 +5,7 @@
 #include "net/protocol/formation.h"
 #include "net/protocol/item.h"
 #include "state/containers.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
 #include "state/player.h"
@@ -120,8 +121,7 @@ void GlobelValue::correctStoreageNums() {
 
 bool GlobelValue::isFormationHaveItem(bool force) {
   if (!force && player::cityLevel() < kFormationWarningLevel) return true;
-  const auto* formation = findBy(allFormationInfo.formationList, &Protocol::Formation_Info::formationId,
-                                 allFormationInfo.defaultFormationId);
+  const auto* formation = generals::defaultFormation();
   if (!formation) return true;
   const auto& members = formation->members;
   return members.size() >= Protocol::kFormationPlaces && std::all_of(members.begin(), members.end(), [](auto& member) {

@@ -1,5 +1,6 @@
 #include "state/item_tools.h"
 
+#include "config/state_lookups.h"
 #include "config/store_lookups.h"
 #include "config/warehouse_counters.h"
 #include "net/protocol/item.h"
@@ -9,10 +10,8 @@
 
 namespace {
 
-// Kinds of cost.
-constexpr int kSilver = 1;
-constexpr int kOrangeJade = 16;
-constexpr int kFlagCloth = 65;
+using cost_type::kOrange, cost_type::kSilver;
+constexpr int kFlagCloth = 65;  // a kind of cost
 
 }  // namespace
 
@@ -40,11 +39,11 @@ ItemTools::Price ItemTools::getItemSellPrice(int itemId) {
   switch (item.integer("type")) {
     case ItemType::kBattleFlag: return {kFlagCloth, listed};
     case 107:
-    case 108: return {kOrangeJade, listed};
-    case 102: return {item.integer("level") >= 10 ? kOrangeJade : kSilver, listed};
+    case 108: return {kOrange, listed};
+    case 102: return {item.integer("level") >= 10 ? kOrange : kSilver, listed};
     default:
       const int needLevel = item.integer("needLevel");
-      return needLevel >= 120 ? Price{kOrangeJade, needLevel - 110} : Price{kSilver, listed};
+      return needLevel >= 120 ? Price{kOrange, needLevel - 110} : Price{kSilver, listed};
   }
 }
 

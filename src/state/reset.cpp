@@ -4,6 +4,7 @@
 #include "platform/log.h"
 #include "state/activity_data.h"
 #include "state/activity_logs.h"
+#include "state/bag.h"
 #include "state/containers.h"
 #include "state/red_child_data.h"
 #include "state/store/all_members.h"
@@ -30,9 +31,8 @@ constexpr u32 kWalletInfo = 3641;
 void forgetBag() {
   if (!GlobelValue::isLoadItems) return;
   GlobelValue::isLoadItems = false;
-  clearOwned(GlobelValue::itemList);
+  bag::clearItems();
   clearOwned(GlobelValue::itemEquipmentInfoMap);
-  GlobelValue::itemMap.clear();
 }
 
 void forgetMail() {

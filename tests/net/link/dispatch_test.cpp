@@ -184,6 +184,22 @@ TEST(Answers, AnAnswerEndsOneWaitAndEveryWatcherSeesIt) {
   EXPECT_TRUE(takes(second));
 }
 
+TEST(Answers, ASlowPollKeepsItsAnswerWhenALaterRequestIsServedFirst) {
+  constexpr u32 kId = 2922;
+  Answers& answers = Answers::shared();
+  Object slow, quick, last;
+  answers.expect(&slow, kId);
+  answers.raise(kId);
+  answers.expect(&quick, kId);
+  answers.raise(kId);
+  answers.use(&quick, kId);
+  answers.expect(&last, kId);
+
+  EXPECT_TRUE(answers.has(&slow, kId));
+  answers.use(&slow, kId);
+  EXPECT_FALSE(answers.has(&last, kId));
+}
+
 TEST(Answers, ANewWaiterAtADeadOnesAddressInheritsNothing) {
   Answers& answers = Answers::shared();
   std::optional<Object> waiter(std::in_place);

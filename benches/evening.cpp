@@ -15,8 +15,8 @@
 namespace {
 
 // What a newcomer is made to wait, however fast his phone is.
-constexpr double kLogo = 36 * 0.083, kSplash = 2, kProgressBar = 0.1 * 34, kFades = 2 * kSceneFade, kRolePoll = 0.5;
-constexpr double kSetWaits = kLogo + kSplash + kProgressBar + kFades + kRolePoll;
+constexpr double kLogo = 36 * 0.083, kSplash = 2, kFades = 2 * kSceneFade, kRolePoll = 0.5;
+constexpr double kSetWaits = kLogo + kSplash + kFades + kRolePoll;
 
 double residentMegabytes() {
   size_t size = 0, resident = 0;

@@ -184,8 +184,8 @@ void Session::inviteToDrill() {
   Packet_S2C_BroadMsg notice;
   notice.lifetime = 24 * 60 * 60;
   notice.interval = 1;
-  notice.text =
-      strf("<a href='%s%s'>校场正在演武，点此观战</a>", webAddress_.c_str(), World::drillPath(*role()).c_str());
+  notice.text = strf("<a href='%s%s'>校场正在演武，点此观战：主公的五员大将对阵校场教头，胜负即将揭晓！</a>",
+                     webAddress_.c_str(), World::drillPath(*role()).c_str());
   send(kBroadcast, notice);
 }
 

@@ -9,7 +9,14 @@
 
 using Phase = TouchDispatcher::Phase;
 
-Window::Window(Size size, bool shown) : size_(size) {
+// No display holds a hidden window back, so frames would pile up in the driver, each with its memory.
+static void waitUntilDrawn() {
+  const SDL_Rect corner{0, 0, 1, 1};
+  Uint32 point;
+  SDL_RenderReadPixels(painter().renderer(), &corner, SDL_PIXELFORMAT_RGBA32, &point, sizeof point);
+}
+
+Window::Window(Size size, bool shown) : size_(size), shown_(shown) {
   if (!painter().openRenderer(size, shown)) return;
   SDL_Window* window = SDL_RenderGetWindow(painter().renderer());
   SDL_SetWindowTitle(window, "三国");
@@ -27,6 +34,7 @@ bool Window::closed() const { return director().ended(); }
 void Window::runFrame() {
   for (SDL_Event event; SDL_PollEvent(&event);) takeEvent(event);
   director().frame();
+  if (!shown_) waitUntilDrawn();
   SDL_RenderPresent(painter().renderer());
   double now = clocks::steady();
   nextFrameAt_ = std::max(now, nextFrameAt_ + director().frameInterval());

@@ -19,6 +19,7 @@ class Window {
   void postFingers(TouchDispatcher::Phase phase, Vec mouse);
 
   Size size_;
+  bool shown_;
   bool pressed_ = false, pinching_ = false;
   double nextFrameAt_ = 0;
 };

@@ -18,6 +18,7 @@ StartLogo::StartLogo() : logo_(add(make<Sprite>(), kScreenCentre)) {
 }
 
 void StartLogo::showNextPicture(float) {
+  director().dropUnusedTextures();  // each picture fills the screen and is shown once
   if (logo_->setFile(strf("UI/i28_logo/%d.jpg", pictureNumber_++)) && pictureNumber_ <= kPictures) return;
   unschedule(&StartLogo::showNextPicture);
   actionCallBack(this);

@@ -5,6 +5,8 @@
 #include <fstream>
 
 #include "bench.h"
+#include "config/loading.h"
+#include "config/xml_config.h"
 #include "host/server/practice_server.h"
 #include "host/window/desktop.h"
 #include "platform/clock.h"
@@ -17,6 +19,12 @@ namespace {
 // What a newcomer is made to wait, however fast his phone is.
 constexpr double kLogo = 36 * 0.083, kSplash = 2, kFades = 2 * kSceneFade, kRolePoll = 0.5;
 constexpr double kSetWaits = kLogo + kSplash + kFades + kRolePoll;
+
+// With the tables loaded, the bar runs to its end at a set pace. The login waits for that, unless the server's greeting
+// came late enough to find the tables there.
+bool waitsForTheBar() {
+  return runningSceneIs("CCGameResLoading") && xml_load_status != kXmlNotLoaded && CCGameXmlConfig::loadSteps < 100;
+}
 
 double residentMegabytes() {
   size_t size = 0, resident = 0;
@@ -38,12 +46,14 @@ BENCH(evening) {
   desktop.run(0.3);
   const double emptyWindow = residentMegabytes();
 
+  double setWaits = kSetWaits;
+  scheduler().schedule(&setWaits, "bar", 0, [&](float seconds) { setWaits += waitsForTheBar() ? seconds : 0; });
   const double start = clocks::steady();
   desktop.startGame();
   const bool arrived = desktop.playUntil(Stage::City);
   const double seconds = arrived ? clocks::steady() - start : std::numeric_limits<double>::infinity();
-  bench::value("start to city: the set waits", kSetWaits, "s");
-  bench::value("start to city: beyond them", seconds - kSetWaits, "s", 2);
+  bench::value("start to city: the set waits", setWaits, "s");
+  bench::value("start to city: beyond them", seconds - setWaits, "s", 2);
 
   desktop.run(2);
   bench::value("memory in the city, above an empty window", residentMegabytes() - emptyWindow, "MB", 100);

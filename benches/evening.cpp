@@ -47,7 +47,8 @@ BENCH(evening) {
   const double emptyWindow = residentMegabytes();
 
   double setWaits = kSetWaits;
-  scheduler().schedule(&setWaits, "bar", 0, [&](float seconds) { setWaits += waitsForTheBar() ? seconds : 0; });
+  const auto stopwatch = Ref<Object>::adopt(new Object);
+  scheduler().schedule(stopwatch, "bar", 0, [&](float seconds) { setWaits += waitsForTheBar() ? seconds : 0; });
   const double start = clocks::steady();
   desktop.startGame();
   const bool arrived = desktop.playUntil(Stage::City);

@@ -336,12 +336,8 @@ void Manager::connect(LoginCallback then) {
   MyThread::isWalled = server.getServerInfo(GameServerInfo::kWalled) == "1";
   MyThread::username = User::s_loginname;
 
-  MyThread::isConnectedEnd = false;
   result_ = std::move(then);
-  if (!MyThread::startJob([] { MyThread::initSocket(nullptr); })) {
-    MyThread::isConnected = false;
-    MyThread::isConnectedEnd = true;
-  }
+  MyThread::startConnect();
   schedule(&Manager::waitInitSockt);
 }
 

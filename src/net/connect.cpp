@@ -38,7 +38,21 @@ struct Choice {
 
 // Counts connects and disconnects. A connect that is no longer the latest of them gives up.
 std::atomic<u32> latestOrder = 0;
-std::atomic<bool> loadingTables = false;
+// Held to give an order, and by a connect from finding that it is still the latest until it has acted on that.
+std::mutex orderLock;
+u32 latestConnect = 0;  // guarded by orderLock
+
+// A connect as it is asked for. Made on the main thread, so that a disconnect right behind it counts as later.
+struct Order {
+  Order() {
+    const std::lock_guard lock(orderLock);
+    number = latestConnect = ++latestOrder;
+    MyThread::isConnectedEnd = false;
+  }
+
+  Choice choice;
+  u32 number;
+};
 
 // One connect runs at a time. Never destroyed: detached threads may still use them while the process ends.
 auto& connectLock = *new std::mutex;
@@ -116,21 +130,24 @@ void connect(const Choice& choice, u32 order) {
   if (choice.host.empty()) return logDebug("ip is empty");
   sortOutQueues(choice.session);
   auto socket = dial(lookUp(choice), choice.session.port, order);
+  const std::lock_guard noNewOrder(orderLock);
   if (socket && order == latestOrder) open(std::move(socket), choice);
-}
-
-// Only the last of several connects says that connecting is over.
-void connectAndReport(const Choice& choice) {
-  static std::atomic<u32> latestConnect = 0;
-  const u32 order = latestConnect = ++latestOrder;
-  connect(choice, order);
-  if (order == latestConnect) MyThread::isConnectedEnd = true;
 }
 
 }  // namespace
 
-void* MyThread::initSocket(void*) {
-  connectAndReport(Choice{});
+void MyThread::startConnect() {
+  if (startJob([order = Order()]() mutable { initSocket(&order); })) return;
+  isConnected = false;
+  isConnectedEnd = true;
+}
+
+void* MyThread::initSocket(void* given) {
+  const Order order = given ? *static_cast<Order*>(given) : Order();
+  connect(order.choice, order.number);
+  // Only the last of several connects says that connecting is over.
+  const std::lock_guard lock(orderLock);
+  if (order.number == latestConnect) isConnectedEnd = true;
   return nullptr;
 }
 
@@ -139,10 +156,11 @@ void MyThread::initSocket() {
     return scheduler().schedule(&s_readBuffBank, "waitForChoice", kChoicePoll, [](float) { initSocket(); });
   }
   scheduler().unschedule(&s_readBuffBank, "waitForChoice");
-  startJob([choice = Choice{}] { connectAndReport(choice); });
+  startConnect();
 }
 
 void MyThread::disConnectSocket() {
+  const std::lock_guard lock(orderLock);
   ++latestOrder;
   threadRun = false;
   const auto connection = Connection::current();
@@ -159,13 +177,13 @@ void MyThread::reInit() {
 }
 
 void MyThread::startRequestThread() {
-  if (!loadingTables.exchange(true) && !startJob([] { LoadXmlThread(nullptr); })) loadingTables = false;
+  if (!isLoadingTables.exchange(true) && !startJob([] { LoadXmlThread(nullptr); })) isLoadingTables = false;
 }
 
 void* MyThread::LoadXmlThread(void*) {
   config::loadStartUpTables();
   config::runProgressToEnd();
-  loadingTables = false;
+  isLoadingTables = false;
   threads::onMain([] {
     if (const auto connection = Connection::current()) connection->logInIfReady();
   });

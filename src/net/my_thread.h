@@ -10,8 +10,8 @@ class ReadBufferBank;
 // The connection to the game server, and the start of the jobs that block. There is no automatic reconnect: when the
 // link fails `isSocketOk` turns false, and the scene offers a new login.
 //
-// To connect: fill in the server and the account, clear `isConnectedEnd`, `startThread(initSocket, nullptr)`, poll
-// `isConnectedEnd`, read `isConnected`. The login request follows by itself once the tables are loaded.
+// To connect: fill in the server and the account, `startConnect`, poll `isConnectedEnd`, read `isConnected`.
+// The login request follows by itself once the tables are loaded.
 class MyThread {
  public:
   MyThread() = delete;
@@ -48,9 +48,12 @@ class MyThread {
   // The same for a closure, which can carry copies of what it needs and hand its result over with threads::onMain.
   static bool startJob(std::function<void()> job);
 
-  // The connect, as a job: waits for the threads of the last connection to end, then tries five times.
-  static void* initSocket(void*);
-  // The same for the older login screens, begun once `isGetServerInfoAndUserInfo` is set. Returns at once.
+  // Connects on a worker, to the server and as the account that are chosen now. Main thread.
+  static void startConnect();
+  // The connect's job: waits for the threads of the last connection to end, then tries five times. Without an order
+  // from `startConnect` it reads the choice itself, which nobody may change meanwhile.
+  static void* initSocket(void* order);
+  // `startConnect` for the older login screens, begun once `isGetServerInfoAndUserInfo` is set. Returns at once.
   static void initSocket();
   static void disConnectSocket();
   // Disconnects; a second later clears the client state and connects again. Returns at once.
@@ -65,6 +68,7 @@ class MyThread {
   // Loads the start-up tables, unless that is under way, and then lets the login request go.
   static void startRequestThread();
   static void* LoadXmlThread(void*);
+  static inline std::atomic<bool> isLoadingTables = false;  // that job runs
 
   // Battle reports. The jobs are defined beside the replay scenes.
   static std::string REPORT_IP;

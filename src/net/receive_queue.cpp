@@ -1,7 +1,9 @@
 #include "net/receive_queue.h"
 
+#include "config/loading.h"
 #include "engine/scheduler.h"
 #include "net/cmd_manager.h"
+#include "net/my_thread.h"
 #include "net/protocol/keep_alive.h"
 #include "state/store/session.h"
 
@@ -50,6 +52,8 @@ void ReadBufferBank::init() {
 
 void ReadBufferBank::update(float dt) {
   updateServerTime(dt);
+  // Handlers look things up, and a server may speak before the login, while the loading thread still fills the tables.
+  if (MyThread::isLoadingTables && xml_load_status == kXmlNotLoaded) return;
   if (const auto message = takeFirst()) CCCmdManager::processCmd(*message);
 }
 

@@ -42,11 +42,12 @@ std::map<std::string, std::string> parseHeaders(std::string_view block) {
   return headers;
 }
 
-/// Hides credentials, and what identifies a person, in a piece of the transfer log.
+/// Hides credentials, the signatures that are made of them, and what identifies a person, in the transfer log.
 std::string withoutSecrets(std::string_view text) {
   constexpr size_t kLongestLine = 2000;
   static const auto* const kSecret = new std::regex(
-      "(authorization:|cookie:)[^\r\n]*|((?:password|pwd|token|idcard|truename)=)[^&\r\n]*", std::regex::icase);
+      "(authorization:|cookie:|signature:)[^\r\n]*|((?:password|pwd|token|sign|idcard|truename)=)[^&\r\n]*",
+      std::regex::icase);
   return std::regex_replace(std::string(text.substr(0, kLongestLine)), *kSecret, "$1$2***");
 }
 

@@ -87,7 +87,8 @@ UserHttp::UserHttp(long) : UserHttp() {
 void UserHttp::inBackground(Job job, Done then) const {
   const auto work = [client = *this, job, then]() mutable {
     const std::string result = job(client);
-    threads::onMain([=] { then(client, result); });
+    // Moved, so that whatever the callback holds is let go on the main thread.
+    threads::onMain([client, result, then = std::move(then)] { then(client, result); });
   };
   if (MyThread::startJob(work)) return;
   UserHttp failed = *this;

@@ -88,14 +88,9 @@ class Session : public testing::Test {
     logs::setSink({});
   }
 
-  void beginConnect() {
-    MyThread::isConnectedEnd = false;
-    MyThread::startThread(MyThread::initSocket, nullptr);
-  }
-
   void connect() {
     listen(listener.fd(), 4);
-    beginConnect();
+    MyThread::startConnect();
     accept();
   }
 
@@ -308,7 +303,7 @@ TEST_F(Session, APeerThatStallsHoldsUpNeitherSendingNorDisconnecting) {
 
 TEST_F(Session, AClosedPortIsTriedFiveTimes) {
   const int firstFreeDescriptor = Socket().fd();
-  beginConnect();
+  MyThread::startConnect();
   ASSERT_TRUE(soon([] { return MyThread::isConnectedEnd.load(); }));
   EXPECT_FALSE(MyThread::isConnected || MyThread::isSocketOk);
   EXPECT_EQ(MyThread::connectTimes, 5);
@@ -320,12 +315,44 @@ TEST_F(Session, AClosedPortIsTriedFiveTimes) {
 
 TEST_F(Session, AConnectWaitsForTheOldThreads) {
   logIn();
-  beginConnect();
+  MyThread::startConnect();
   EXPECT_TRUE(staysSilent());
   EXPECT_FALSE(MyThread::isConnectedEnd || readable(listener));
   client.reset();
   accept();
   EXPECT_TRUE(MyThread::isConnected);
+}
+
+TEST_F(Session, AConnectKeepsTheChoiceThatItWasStartedWith) {
+  listen(listener.fd(), 4);
+  MyThread::startConnect();
+  MyThread::SERVER_IP.clear();
+  accept();
+}
+
+TEST_F(Session, ADisconnectRightBehindAConnectLeavesNoLink) {
+  listen(listener.fd(), 64);
+  for (int round = 0; round < 40; ++round) {
+    MyThread::startConnect();
+    std::this_thread::sleep_for(round * round * 1us);
+    MyThread::disConnectSocket();
+    ASSERT_TRUE(soon([] { return threads::alive() == 0; }));
+    ASSERT_FALSE(MyThread::isSocketOk);
+  }
+}
+
+TEST_F(Session, AnswersWaitWhileTheTablesAreBeingFilled) {
+  xml_load_status = kXmlNotLoaded;
+  MyThread::isLoadingTables = true;
+  connect();
+  greet();
+  auto early = std::make_unique<Dedude::Buffer>();
+  write(*early, kUnhandled);
+  MyThread::s_readBuffBank.addBuffer(std::move(early));
+  EXPECT_TRUE(staysSilent());
+  EXPECT_EQ(MyThread::s_readBuffBank.size(), 1u);
+  xml_load_status = kXmlLoaded;
+  EXPECT_TRUE(until([&] { return logged("GET  id=90100"); }));
 }
 
 TEST_F(Session, TheOlderReloginReconnectsWithoutHoldingTheMainThread) {

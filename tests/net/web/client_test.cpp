@@ -94,7 +94,10 @@ TEST_F(Web, TheDebugLogHoldsNoSecret) {
   logs::setSink([&](logs::Level, const std::string& line) { log += line; });
   answer(R"({"token":"hunter3"})");
   finish(http.mobileRegistGame("u", "hunter2", "sms", "name", "card"));
+  finish(http.loginGame_pelmar("u", "hunter2"));
   logs::setSink({});
+  EXPECT_EQ(log.find(md5("1u" + md5("hunter2") + "1000<platform>")), log.npos) << "passwords can be tried against it";
+  EXPECT_EQ(log.find(web.last().header("signature")), log.npos);
   EXPECT_NE(log.find("CURLINFO_HEADER_OUT=POST /mobileapi/register"), log.npos) << log;
   EXPECT_NE(log.find("Authorization:***"), log.npos);
   EXPECT_EQ(log.find("hunter"), log.npos);

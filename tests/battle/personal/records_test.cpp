@@ -194,7 +194,7 @@ TEST_F(Records, ThePanelFollowsTheFingerAndTheBattle) {
   r.lift().press({560, 180}).moveTo({500, 250});
   ASSERT_TRUE(field->infoPanel);
   EXPECT_NEAR(field->infoPanel->boundingBox().right(), 500, 0.1);
-  for (const char* word : {"LV30", "900/900", "0/100", "铁壁", "振奋", "7"}) EXPECT_TRUE(r.sees(word)) << word;
+  for (const char* word : {"LV30", "步", "900/900", "0/100", "铁壁", "振奋", "7"}) EXPECT_TRUE(r.sees(word)) << word;
   EXPECT_EQ(r.all<NodeBuff>().size(), 2);
   ASSERT_TRUE(r.untilSees("675/900"));
   EXPECT_EQ(field->soldierBar->width(), 120);

@@ -1,6 +1,7 @@
 #include "city/building_dialog.h"
 
 #include "city/amounts.h"
+#include "city/open_orders.h"
 #include "city/sounds.h"
 #include "net/protocol/city.h"
 #include "net/protocol/city_defense.h"
@@ -276,8 +277,10 @@ void Dialog::openFunction(XmlRecord item) {
 }
 
 void Dialog::harvest() {
+  if (openOrders::any({kHarvestAnswer})) return;
   if (player::left(Slot::Harvest) > 0) return say("maincity.dialog.error7");
   ask(this, Packet_C2S_FramHarvest(), {kHarvestAnswer}, &Dialog::waitRes);
+  openOrders::add(kHarvestAnswer);
 }
 
 void Dialog::harvested() {
@@ -290,6 +293,7 @@ void Dialog::harvested() {
 
 void Dialog::draftForFree() {
   constexpr int kFreeKind = 1;
+  if (openOrders::any({kDraftAnswer})) return;
   if (GlobelValue::s_cityDefenseBattleStatus.status == 0 && !CityBattleMenuStatics::isCanZB) {
     notice("cities.battle.text109");
     return;
@@ -298,6 +302,7 @@ void Dialog::draftForFree() {
   soldiersBefore_ = player::soldiers();
   Answers::clear(kBenefitsAnswer);
   ask(this, Packet_C2S_Draft::of(kFreeKind, freeDraftCount(), 0), {kDraftAnswer}, &Dialog::waitRes, {.every = 0.5f});
+  openOrders::add(kDraftAnswer);
 }
 
 void Dialog::waitRes(float) {

@@ -66,6 +66,7 @@ class CCMainCtiyDialog : public ModalLayer, public OnOk {
   void harvested();
   void draftForFree();
 
+  bool raisingIsUnderWay() const;
   bool requestLevel();
   bool getQueueFree();
   bool payForQueue();

@@ -2,6 +2,7 @@
 // small, and the city's lock.
 
 #include "city/building_dialog.h"
+#include "city/open_orders.h"
 #include "net/protocol/area.h"
 #include "net/protocol/character.h"
 #include "net/protocol/city.h"
@@ -21,7 +22,7 @@ namespace {
 
 using Dialog = CCMainCtiyDialog;
 
-constexpr u32 kMoveAnswer = 2196, kLockAnswer = 2354, kQueueAnswer = 2357;
+constexpr u32 kLevelAnswer = 2155, kMoveAnswer = 2196, kLockAnswer = 2354, kQueueAnswer = 2357;
 constexpr int kQueueQuestion = 0, kLockQuestion = 100;  // numbers of "do not ask again"
 constexpr int kBoxZ = 60;
 
@@ -52,18 +53,27 @@ void Dialog::onOk(bool checked) {
   } else if (pendingKind == kSwitchLock) {
     if (checked) setDontAskAgain(kLockQuestion);
     ask(this, Packet_C2S_MainCityLock(), {kLockAnswer}, &Dialog::updateMainCityLock);
+    openOrders::add(kLockAnswer);
   } else if (pendingKind == kMoveCity) {
     ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), moveTarget_), {kMoveAnswer}, &Dialog::waitMoveInRes);
+    openOrders::add(kMoveAnswer);
   }
 }
 
 // ---- Raising.
 
-void Dialog::menuLvlupCallback(Object*) {
+bool Dialog::raisingIsUnderWay() const {
+  return levelsToGo_ > 0 || openOrders::any({kLevelAnswer, kQueueAnswer, kMoveAnswer});
+}
+
+// A run of five calls it without a sender, and waits for no answers.
+void Dialog::menuLvlupCallback(Object* sender) {
+  if (sender && raisingIsUnderWay()) return;
   if (!requestLevel()) levelsToGo_ = 0;
 }
 
 void Dialog::menuLvlup5Callback(Object*) {
+  if (raisingIsUnderWay()) return;
   levelsToGo_ = 5;
   schedule(&Dialog::updateLv5State, 0.3f);
 }
@@ -92,7 +102,7 @@ bool Dialog::requestLevel() {
   if (!isScheduled(&Dialog::waitLvUp)) levelAsked_ = levelBefore_ = player::buildingLevel(buildingId_);
   ++levelAsked_;
   schedule(&Dialog::waitLvUp);
-  Packet_C2S_CityLvlUp::of(buildingId_).send();
+  if (Packet_C2S_CityLvlUp::of(buildingId_).send()) openOrders::add(kLevelAnswer);
   return true;
 }
 
@@ -127,7 +137,7 @@ bool Dialog::payForQueue() {
     return false;
   }
   Answers::clear(kQueueAnswer);
-  player::clearWait(kBuildQueueKind);
+  if (player::clearWait(kBuildQueueKind)) openOrders::add(kQueueAnswer);
   return true;
 }
 
@@ -188,6 +198,7 @@ void Dialog::updateMainCityLockTime(float) {
 }
 
 void Dialog::mainCityLockCallback(Object*) {
+  if (openOrders::any({kLockAnswer})) return;  // a second switch would undo the first
   const char* key = !lockIsSwitching() ? "maincity.lock.text08"
                     : cityIsLocked()   ? "maincity.lock.text05"
                                        : "maincity.lock.text06";

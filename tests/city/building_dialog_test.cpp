@@ -15,6 +15,12 @@ using Ids = std::vector<u32>;
 
 namespace {
 
+Packet_S2C_DeleteCDTime queueRefused() {
+  Packet_S2C_DeleteCDTime answer;
+  answer.result = 1;
+  return answer;
+}
+
 struct Building : Town {
   Robot& open(int id, int level) {
     if (auto* old = r.find<CCMainCtiyDialog>()) old->removeFromParent();
@@ -109,6 +115,35 @@ TEST_F(Building, FiveLevelsStopAfterFiveOrAtTheFirstRefusal) {
   EXPECT_EQ(r.toasts().size(), 1u);
 }
 
+TEST_F(Building, NothingIsOrderedAgainWhileTheServerStalls) {
+  GlobelValue::charInfo.harvestLeft = 2;
+  GlobelValue::charInfo.worldAreaId = 1;
+  passStage(1);
+  const std::tuple<int, std::function<void()>, Ids> cases[] = {
+      {7, [&] { r.tap("lvlup"); }, {127}},
+      {7, [&] { r.tap("lvlup5").run(0.7).tap("lvlup5").tap("lvlup").run(3); }, Ids(5, 127)},
+      {7, [&] { r.tap(item(2)); }, {314}},
+      {17, [&] { r.tap(item(1)); }, {353}},
+      {0, [&] { r.tapTag(CCMainCtiyDialog::kLockTag); }, {95}},
+      {0, [&] { r.tap("lvlup"); }, {107}}};
+  for (const auto& [id, order, sent] : cases) {
+    for (const Ids& expected : {sent, Ids{}}) {
+      open(id, id == 0 ? 20 : 3);
+      order();
+      if (r.asked()) r.tapTag(FramedBox::kOkTag);
+      EXPECT_EQ(r.sentIds(), expected) << sent[0];
+      r.run(20, 0.25);
+    }
+  }
+}
+
+TEST_F(Building, ARefusalOrANewLoginFreesTheRaiseButton) {
+  open(7, 1).tap("lvlup").answer(2155, u8{}, u16{}, u16{}, u32{7}, u8{1}).tap("lvlup");
+  EXPECT_EQ(r.timesSent(127), 2);
+  r.answer(2162, GlobelValue::charInfo).tap("lvlup");
+  EXPECT_EQ(r.timesSent(127), 3);
+}
+
 TEST_F(Building, ABusyQueueIsPaidForFirst) {
   GlobelValue::buildTime.queues[0].start(3600);
   open(7, 1).tap("lvlup");
@@ -116,10 +151,13 @@ TEST_F(Building, ABusyQueueIsPaidForFirst) {
   r.tap("c206_1.png").tap("comfirm");
   EXPECT_EQ(r.sentIds(), Ids{339});
 
-  r.forgetSent().tap("lvlup");
+  r.tap("lvlup");
+  EXPECT_EQ(r.sentIds(), Ids{339}) << "while the payment is not answered";
+  r.answer(2357, queueRefused()).forgetSent().tap("lvlup");
   EXPECT_EQ(r.sentIds(), (Ids{339, 127}));
   EXPECT_TRUE(r.toasted("sysset.notice.text10"));
 
+  raised(7, 2).answer(2357, queueRefused());
   GlobelValue::charInfo.gold = buildQueuePrice() - 1;
   open(7, 1).tap("lvlup");
   EXPECT_EQ(r.sentIds(), Ids{});

@@ -91,7 +91,7 @@ TEST_F(InTheCity, AStalledOrderCountsOnce) {
   server.order("at 127 stall");
   e.orderSecondLevel();
   ASSERT_TRUE(e.faultIsMet(Stage::City));
-  e.r.run(20);
+  e.r.run(20).tap("lvlup");
   server.order("resume");
   e.expectCityLevel(2);
   EXPECT_EQ(server.order("seen 127"), "1");

@@ -1,6 +1,7 @@
 // The HUD's icons that hand out a reward themselves.
 
 #include "city/hud/parts.h"
+#include "city/open_orders.h"
 #include "net/protocol/account.h"
 #include "net/protocol/character.h"
 #include "net/protocol/city_defense.h"
@@ -25,8 +26,10 @@ constexpr int kNoticeZ = 55;
 enum WarReward { kLH, kTY, kSL };  // also the tags of their icons
 constexpr int kFirstWarConfirmation = 3;
 
-// The icon shows until the server has answered, and a second tap meanwhile must not claim again.
-void restAfterClaim(MenuItem* icon) {
+// The icon shows until the poll after the server's answer, and a second tap meanwhile must not claim again.
+void claimOnce(MenuItem* icon, const Packet& claim, u32 answer) {
+  if (openOrders::any({answer}) || !claim.send()) return;
+  openOrders::add(answer);
   icon->setEnabled(false);
   icon->scheduleOnce("rest", 3, [icon] { icon->setEnabled(true); });
 }
@@ -73,14 +76,12 @@ void toastVipGift(XmlRecord gift) {
 }  // namespace
 
 void CCGamePublicWidget::menuFengshangCallback(Object*) {
-  restAfterClaim(fengshangItem);
-  Packet_C2S_DrawLargessReward().send();
+  claimOnce(fengshangItem, Packet_C2S_DrawLargessReward(), 2841);
 }
 
 void CCGamePublicWidget::menuGolbaleRewardCallback(Object*) {
-  restAfterClaim(globalRewardItem);
   Answers::clear(2141);
-  Packet_C2S_GlobalCompensationDraw().send();
+  claimOnce(globalRewardItem, Packet_C2S_GlobalCompensationDraw(), 2141);
   schedule(&Hud::waitGolbaleRewardCallback);
 }
 

@@ -5,9 +5,9 @@
 #include "frame.h"
 #include "net/protocol/chat.h"
 #include "net/protocol/city_defense.h"
+#include "support/own_city.h"
 #include "support/robot.h"
 #include "tests/city/hud/icon_cases.h"
-#include "tests/state/own_city.h"
 
 namespace {
 

@@ -6,9 +6,8 @@
 // Makes battle reports, for tests and the practice server. Results are plain records: change what you like, then
 // turn them into files.
 //
-//   PersonalBattleData scripted = Script().attacker(5).defender(1, 300).launch(kAttacker, 5, 101).hit(kDefender, {{1,
-//   300}}).end(); PersonalBattleData fought = fight({.attackers = army(9), .defenders = army(9, 11), .seed = 7}); Files
-//   files = groupFiles(group({.attackers = {"Liu", "Guan"}, .defenders = {"Cao"}}), "262b607700057");
+//   auto scripted = Script().attacker(5).defender(1, 300).launch(kAttacker, 5, 101).hit(kDefender, {{1, 300}}).end();
+//   auto fought = fight({.attackers = army(9), .defenders = army(9, 11), .seed = 7});
 //   web.answer(path("262b607700057"), {gzip(bytes(fought))});
 namespace reports {
 
@@ -99,15 +98,6 @@ struct Group {
 };
 Group<GroupBattleData> group(const Contest& contest = {});
 Group<GroupBattleDataNew> groupNew(const Contest& contest = {});
-
-using Files = std::map<std::string, std::string>;  // gzip bodies by path
-
-template <class Report>
-Files groupFiles(const Group<Report>& group, const std::string& reportId) {
-  Files files{{path(reportId), gzip(bytes(group.report))}};
-  for (const PersonalBattleData& duel : group.duels) files[path(duel.reportId)] = gzip(bytes(duel));
-  return files;
-}
 
 // ---- Challenges: the two strike in turn until one falls.
 

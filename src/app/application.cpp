@@ -10,6 +10,7 @@
 #include "net/protocol/festival.h"
 #include "net/protocol/world_city_battle.h"
 #include "platform/java_tools.h"
+#include "state/channel.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/file_update_check.h"
@@ -19,8 +20,6 @@
 namespace {
 
 constexpr double kFrameInterval = 1.0 / 60;
-
-bool isSmallPackage() { return GlobelValue::s_gameIsSamll == "true"; }
 
 void prepareStorage() {
   logDebug("sdcardPath=%s", GlobelValue::sdcardPath.c_str());

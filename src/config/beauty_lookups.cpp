@@ -6,10 +6,10 @@
 
 using config::FileCheck;
 using config::table;
+using config::uncheckedTypes;
 
 namespace {
 
-XmlRecords uncheckedTypes(std::string_view category) { return config::types(category, FileCheck::Clear); }
 XmlRecords women(FileCheck check = FileCheck::Clear) { return table(XML_NAME::Women, check).children("Woman"); }
 XmlRecords wifeEffects() { return table(XML_NAME::WifeEffect, FileCheck::Clear).children("Effect"); }
 XmlRecords levels() { return table(XML_NAME::WomanLevel).children("Effect"); }

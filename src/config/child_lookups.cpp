@@ -4,13 +4,13 @@
 
 using config::table;
 using config::types;
+using config::uncheckedTypes;
 
 namespace {
 
 constexpr int kDetailsPerSeries = 4;
 constexpr size_t kLongestChain = 5;
 
-XmlRecords uncheckedTypes(std::string_view category) { return types(category, config::FileCheck::Clear); }
 XmlRecords trainings() { return table(XML_NAME::ChildTrainSeries).children("Type"); }
 XmlRecords plainSkills() { return table(XML_NAME::ChildSkill).children("Skill"); }
 XmlRecords awakeSkills() { return table(XML_NAME::ChildAwakeSkill).children("Skill"); }

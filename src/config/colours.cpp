@@ -57,12 +57,12 @@ std::string ColourTools::getQualityColor(int quality) { return TypeLookups::getQ
 Colour ColourTools::getQualityColor1(int quality) { return getColorCCC3(getQualityColor(quality)); }
 
 std::string ColourTools::getIncreaseValueColor(float growth) {
-  return colourOfBand(config::types("ThreeGrowUp", config::FileCheck::Clear).findIf([&](XmlRecord band) {
+  return colourOfBand(config::uncheckedTypes("ThreeGrowUp").findIf([&](XmlRecord band) {
     const float least = band.real("minValue");
     return (double(least) <= 0.1 ? 0 : least) <= growth && growth <= band.real("maxValue");
   }));
 }
 
 std::string ColourTools::getBaseValueColor(int value) {
-  return colourOfBand(config::types("ThreeValue", config::FileCheck::Clear).band("minValue", "maxValue", value));
+  return colourOfBand(config::uncheckedTypes("ThreeValue").band("minValue", "maxValue", value));
 }

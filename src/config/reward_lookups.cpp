@@ -148,7 +148,7 @@ Texts RewardLookups::getScourgeRewardInfoById(int event) {
 }
 
 std::string RewardLookups::getRewardInfoName(int kind) {
-  return config::types("Cost", config::FileCheck::Clear).byIdent(kind).text("name");
+  return config::uncheckedTypes("Cost").byIdent(kind).text("name");
 }
 
 Texts RewardLookups::getRewardNameAndImg(int kind) {

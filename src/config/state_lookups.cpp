@@ -15,6 +15,7 @@
 #include "net/protocol/warehouse.h"
 #include "net/protocol/world_boss.h"
 #include "net/protocol/world_city.h"
+#include "state/containers.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 
@@ -126,7 +127,7 @@ SwornCondition* StateLookups::getSwornCondition(int conditionId) {
 
 bool StateLookups::judgeIsGetAchieveRewardByIdent(int ident) {
   const auto& rewarded = GlobelValue::s_crossServerWorldBossPlayerInfo.achievementIds;
-  return std::find(rewarded.begin(), rewarded.end(), u32(ident)) != rewarded.end();
+  return holds(rewarded, u32(ident));
 }
 
 WorldCityInfo StateLookups::getWorldCityInfo(int cityId) {

@@ -5,6 +5,7 @@
 #include "platform/cipher.h"
 #include "platform/java_tools.h"
 #include "platform/log.h"
+#include "state/channel.h"
 #include "state/store/device.h"
 
 namespace {
@@ -76,8 +77,7 @@ std::optional<std::string> readStoredCopy(const std::string& path, bool check) {
 
 bool config::parseTableFile(const std::string& path, bool check, const ParseText& parse) {
   if (auto update = readUpdate(path); update && !update->empty()) return parse(decrypt(update));
-  if (DeviceStore::s_gameIsSamll == "true")
-    return parseWithMarks(path, parse, [](int step) { logDebug("%d%d", step, step); });
+  if (isSmallPackage()) return parseWithMarks(path, parse, [](int step) { logDebug("%d%d", step, step); });
   const std::string xml = decrypt(readStoredCopy(path, check));
   return parse(xml);
 }

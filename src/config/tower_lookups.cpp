@@ -17,7 +17,7 @@ XmlRecord floorMap(unsigned floor) {
 
 XmlRecords bosses() { return config::table(XML_NAME::KingTower).children("Boss"); }
 XmlRecord troopOf(int bossId, int troop) { return bosses().byIdent(bossId).children("Troop")[troop]; }
-XmlRecord costKind(int kind) { return config::types("Cost", config::FileCheck::Clear).byIdent(kind); }
+XmlRecord costKind(int kind) { return config::uncheckedTypes("Cost").byIdent(kind); }
 
 }  // namespace
 

@@ -4,10 +4,9 @@
 #include "state/player.h"
 
 using config::types;
+using config::uncheckedTypes;
 
 namespace {
-
-XmlRecords uncheckedTypes(std::string_view category) { return types(category, config::FileCheck::Clear); }
 
 XmlRecord freeIf(bool free, XmlRecord training) {
   if (free) training.set("cost", "0");

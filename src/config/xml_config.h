@@ -39,5 +39,6 @@ XmlRecord loadedTable(XML_NAME id);
 
 // The members of one catalogue of Types.xml: types("Cost").byIdent(2).
 XmlRecords types(std::string_view category, FileCheck check = FileCheck::Set);
+inline XmlRecords uncheckedTypes(std::string_view category) { return types(category, FileCheck::Clear); }
 
 }  // namespace config

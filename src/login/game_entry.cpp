@@ -6,6 +6,7 @@
 #include "login/version_manager.h"
 #include "platform/java_tools.h"
 #include "platform/settings.h"
+#include "state/channel.h"
 #include "state/store/device.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_download.h"
@@ -45,7 +46,7 @@ void CCGameEnter::onEntranceFinished() {
   User::s_loginname = loginManager().getLoginName();
   User::s_isLogined = true;
   addChild(make<ColourLayer>(kBlack, 255));
-  if (login::onChannel({"zadraroziru"})) DeviceStore::quillmar_channel = JavaTools::getInfo("getChannel");
+  if (onChannel({"zadraroziru"})) DeviceStore::quillmar_channel = JavaTools::getInfo("getChannel");
   CCGameVersionManager::sharedVersionManager()->checkGameVersion({this, &CCGameEnter::checkUpdateRes});
 }
 
@@ -85,7 +86,7 @@ void CCGameEnter::onSkip() {
   CCNewLoginScene::show();
 }
 
-void CCGameEnter::onBackKey() { login::onBackBeforeGame(this, login::on360Channel()); }
+void CCGameEnter::onBackKey() { login::onBackBeforeGame(this, on360Channel()); }
 void CCGameEnter::onOk(bool) { login::quitThroughSdk(); }
 void CCGameEnter::onComfirm() { director().end(); }
 

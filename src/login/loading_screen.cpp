@@ -6,6 +6,7 @@
 #include "net/my_thread.h"
 #include "net/sdk_calls.h"
 #include "platform/java_tools.h"
+#include "state/channel.h"
 #include "state/store/device.h"
 #include "state/store/login.h"
 #include "ui/dialog/socket_error_layer.h"
@@ -117,7 +118,7 @@ void CCGameResLoading::followLogin() {
   }
   login::storeAccount();
   SdkCalls::reportRole(SdkCalls::kRoleEntered);
-  if (login::onChannel({"ZADdhorbd", "360tg", "dangle"})) SdkCalls::reportRole(SdkCalls::kRoleEntered);
+  if (onChannel({"ZADdhorbd", "360tg", "dangle"})) SdkCalls::reportRole(SdkCalls::kRoleEntered);
   login::goToCity();
 }
 
@@ -140,9 +141,7 @@ void CCGameResLoading::waitGetPayType(float) {
   }
 }
 
-void CCGameResLoading::onBackKey() {
-  login::onBackBeforeGame(this, login::on360Channel() || login::onChannel({"zadraroziru"}));
-}
+void CCGameResLoading::onBackKey() { login::onBackBeforeGame(this, on360Channel() || onChannel({"zadraroziru"})); }
 
 void CCGameResLoading::onOk(bool) { login::quitThroughSdk(); }
 void CCGameResLoading::onComfirm() { director().end(); }

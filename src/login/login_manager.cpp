@@ -5,6 +5,7 @@
 #include "net/my_thread.h"
 #include "net/web/result_texts.h"
 #include "platform/java_tools.h"
+#include "state/channel.h"
 #include "ui/kit/catalogue.h"
 
 using Manager = CCGameLoginManager;
@@ -286,7 +287,7 @@ void Manager::waitLoadServer_pelmar(float) {
 }
 
 void Manager::getServerPlayers(const GameServerInfo& server, RolesCallback then) {
-  if (login::onChannel({login::kSeveralRolesChannel})) {
+  if (onChannel({login::kSeveralRolesChannel})) {
     registBindGame(User::s_vornId, User::s_vornPw, User::s_vornId, server);
   }
   RolesRequest request{server, std::move(then)};

@@ -6,6 +6,7 @@
 #include "platform/java_tools.h"
 #include "platform/settings.h"
 #include "platform/utf8.h"
+#include "state/channel.h"
 #include "ui/kit/kit.h"
 
 using User = GameUserData;
@@ -96,12 +97,12 @@ void CCNewLoginScene::greet(const std::string& account) {
 // The list is asked for only here: a known one answers at once, and its boxes belong on this scene.
 void CCNewLoginScene::onEnter() {
   Layer::onEnter();
-  if (login::on360Channel()) schedule(&CCNewLoginScene::waitAutoChangeAccount, kAutoChangeSeconds);
+  if (on360Channel()) schedule(&CCNewLoginScene::waitAutoChangeAccount, kAutoChangeSeconds);
   if (startButton_->enabled()) return;
   const ServersCallback then{this, &CCNewLoginScene::waitLastServicerVec};
   if (User::s_isLogined) {
     loginManager().loadAllGameServer(then);
-  } else if (!login::onChannel({"ZADdhor360"})) {
+  } else if (!onChannel({"ZADdhor360"})) {
     loginManager().loadRecommondGameServer(then);
   }
 }
@@ -133,7 +134,7 @@ void CCNewLoginScene::enableButtons() {
 }
 
 void CCNewLoginScene::checkAccount() {
-  if (!login::on360Channel()) return schedule(&CCNewLoginScene::scheduleLogin);
+  if (!on360Channel()) return schedule(&CCNewLoginScene::scheduleLogin);
   JavaTools::getInfo("login360");
   schedule(&CCNewLoginScene::wait360LoginRes);
 }

@@ -5,6 +5,7 @@
 #include "net/sdk_calls.h"
 #include "platform/java_tools.h"
 #include "state/answers.h"
+#include "state/channel.h"
 #include "state/store/device.h"
 #include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/kit.h"
@@ -13,11 +14,10 @@ namespace login {
 
 using User = GameUserData;
 
-bool smallPackage() { return DeviceStore::s_gameIsSamll == "true"; }
 bool javaSays(const std::string& method) { return JavaTools::getInfo(method) == "true"; }
 
 std::string packagedPicture(std::string_view path) {
-  return std::string(smallPackage() ? path.substr(path.rfind('/') + 1) : path);
+  return std::string(isSmallPackage() ? path.substr(path.rfind('/') + 1) : path);
 }
 
 void reportRegistration(const std::string& account) {
@@ -49,7 +49,7 @@ bool refuses(const GameServerInfo& server, OnComfirm* receiver) {
 }
 
 void enterServer(LoginCallback then) {
-  if (smallPackage() && DeviceStore::s_isNeedCheck != DeviceStore::gameVersionName) {
+  if (isSmallPackage() && DeviceStore::s_isNeedCheck != DeviceStore::gameVersionName) {
     openWindow("CCResourceCheck", {.z = CCResourceCheck::kZ});
   } else {
     loginManager().connectServer(std::move(then));

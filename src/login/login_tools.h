@@ -17,9 +17,7 @@ inline constexpr int kDialogZ = 50, kBoxZ = 60;
 // ---- The device.
 
 inline constexpr char kSeveralRolesChannel[] = "zad3x";  // accounts hold up to three roles a server
-using ::on360Channel, ::onChannel;
-bool smallPackage();
-bool javaSays(const std::string& method);  // it answers "true"
+bool javaSays(const std::string& method);                // it answers "true"
 // "UI/a/a150.png", or "a150.png" in the small package, which keeps its pictures outside any folder.
 std::string packagedPicture(std::string_view path);
 // Tells the statistics service of a new account.

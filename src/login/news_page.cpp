@@ -38,11 +38,6 @@ constexpr Piece kPage[] = {
     button("JP_c003", "", {225, 180}).tagged(kStart), button("c001_1_jp.png", "", {29, 451}).tagged(kPlatformApp),
 };
 
-std::string shortened(const std::string& subject) {
-  if (subject.size() <= kLongestSubjectBytes) return subject;
-  return std::string(utf8::substr(subject, 0, kCutSubjectCharacters)) + "...";
-}
-
 void askPlatform(const char* method) { JavaTools::setInfo(method, "__"); }
 
 const Door kNews = door<TopNews>("TopNews");
@@ -76,8 +71,8 @@ void TopNews::waitLoadRes(float) {
   for (size_t i = 0; i < std::min(GameUserData::s_topnewsInfo.size(), kHeadlines); ++i) {
     GameUserData::Record& news = GameUserData::s_topnewsInfo[i];
     const float y = 115 - 20.f * i;
-    auto* link = make<LabelItem>(labelOf(shortened(news["subject"]), 16, kPaleYellow),
-                                 TapCallback{this, &TopNews::urlItemCllback});
+    const std::string subject = utf8::shortened(news["subject"], kLongestSubjectBytes, kCutSubjectCharacters);
+    auto* link = make<LabelItem>(labelOf(subject, 16, kPaleYellow), TapCallback{this, &TopNews::urlItemCllback});
     menu_->add(link, {40, y}, 0, i)->setAnchor(kLeft);
     label(this, news["date"], {360, y}, 16, kWhite, kLeft);
   }

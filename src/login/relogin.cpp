@@ -5,6 +5,7 @@
 #include "net/my_thread.h"
 #include "platform/java_tools.h"
 #include "state/answers.h"
+#include "state/channel.h"
 #include "state/store/login.h"
 #include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/kit.h"
@@ -14,7 +15,7 @@ namespace {
 constexpr float kPollSeconds = 0.1f;
 
 bool logsInThroughSdk() {
-  return login::onChannel(
+  return onChannel(
       {"zadhuawei", "zadkp", "zadxq", "xiaoqi", "ZADdhorbd2", "zadayw", "muzhi", "zadraroziru", "zadyxfan"});
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/xml_config.h"
 #include "login/login_tools.h"
+#include "state/channel.h"
 #include "state/store/login.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/get_file.h"
@@ -37,7 +38,7 @@ constexpr const char* kSheets[] = {
 };
 
 const char* backdrop() {
-  if (login::smallPackage()) return "a415.png";
+  if (isSmallPackage()) return "a415.png";
   return LoginStore::s_randomNum == 1 ? "UI/i22.png" : "UI/i21.png";
 }
 

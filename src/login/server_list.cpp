@@ -5,6 +5,7 @@
 #include "login/login_tools.h"
 #include "login/server_dialog.h"
 #include "platform/utf8.h"
+#include "state/channel.h"
 #include "state/store/login.h"
 #include "ui/kit/kit.h"
 
@@ -19,7 +20,7 @@ constexpr int kNoticeZ = 51;
 constexpr size_t kLongestName = 119;
 constexpr u8 kDimmed = 100;
 
-bool severalRoles() { return login::onChannel({login::kSeveralRolesChannel}); }
+bool severalRoles() { return onChannel({login::kSeveralRolesChannel}); }
 
 // Buttons stand two in a row.
 Vec buttonPlace(int index, float top) { return {index % 2 * 350 + 194, top - 177 - index / 2 * kRowHeight}; }

@@ -33,7 +33,7 @@ Affixes affixesOf(HeadServer kind) {
 }
 
 std::string nameOf(const GameServerInfo& server) { return server.getServerInfo(GameServerInfo::kName); }
-bool holds(const std::string& name, const std::string& part) { return name.find(part) != std::string::npos; }
+bool mentions(const std::string& name, const std::string& part) { return name.find(part) != std::string::npos; }
 
 HeadServer kindOf(const std::string& name) {
   HeadServer kind = HeadServer::Main;
@@ -49,7 +49,7 @@ void HeadGameServerInfo::getZoneKey(HeadServer kind, std::string& prefix, std::s
 
 int HeadGameServerInfo::findZone(HeadServer kind, const std::string& name) {
   const auto [prefix, suffix] = affixesOf(kind);
-  if (!holds(name, prefix)) return 0;
+  if (!mentions(name, prefix)) return 0;
   const size_t from = name.find(prefix) + prefix.size();
   const size_t to = suffix.empty() ? name.size() : name.find(suffix);
   return to < from ? 0 : config::toInt(std::string_view(name).substr(from, to - from));
@@ -57,9 +57,9 @@ int HeadGameServerInfo::findZone(HeadServer kind, const std::string& name) {
 
 bool HeadGameServerInfo::isTargetZone(HeadServer kind, const std::string& name) {
   const auto [prefix, suffix] = affixesOf(kind);
-  if (!holds(name, prefix) || !holds(name, suffix)) return false;
+  if (!mentions(name, prefix) || !mentions(name, suffix)) return false;
   if (kind == HeadServer::Main) return findZone(kind, name) < kFirstHighZone;
-  return kind != HeadServer::FourthPrefix || !holds(name, TextTools::getGameString("newlogin.sort9"));
+  return kind != HeadServer::FourthPrefix || !mentions(name, TextTools::getGameString("newlogin.sort9"));
 }
 
 std::vector<HeadGameServerInfo> HeadGameServerInfo::groupsOf(const std::vector<GameServerInfo>& servers) {

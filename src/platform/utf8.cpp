@@ -48,4 +48,8 @@ std::string_view cutToBytes(std::string_view text, size_t bytes) {
   return text.substr(0, kept);
 }
 
+std::string shortened(std::string_view text, size_t bytes, size_t characters) {
+  return text.size() > bytes ? std::string(substr(text, 0, characters)) + "..." : std::string(text);
+}
+
 }  // namespace utf8

@@ -8,5 +8,7 @@ void append(std::string& text, char32_t character);
 size_t length(std::string_view text);
 std::string_view substr(std::string_view text, size_t firstCharacter, size_t characters = std::string_view::npos);
 std::string_view cutToBytes(std::string_view text, size_t bytes);  // never inside a character
+// A text of more than `bytes` is cut to so many characters and dots.
+std::string shortened(std::string_view text, size_t bytes, size_t characters);
 
 }  // namespace utf8

@@ -62,8 +62,15 @@ void keepNewest(List& list, typename List::value_type entry, size_t limit) {
 }
 
 template <class List>
-bool holds(const List& list, const typename List::value_type& value) {
-  return std::find(list.begin(), list.end(), value) != list.end();
+bool holds(const List& list, const std::remove_cvref_t<decltype(*std::begin(list))>& value) {
+  return std::find(std::begin(list), std::end(list), value) != std::end(list);
+}
+
+// among(kind, {1, 3, 4})
+template <class T>
+bool among(const T& value, std::initializer_list<std::type_identity_t<T>> choices) {
+  static_assert(!std::is_pointer_v<T>, "texts would be compared by their addresses");
+  return holds(choices, value);
 }
 
 // False when the value was not there.

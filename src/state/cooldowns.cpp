@@ -29,10 +29,3 @@ std::optional<Slot> slotOfKind(int kind) {
   }
   return std::nullopt;
 }
-
-std::optional<int> kindOfSlot(Slot slot) {
-  for (auto [kind, each] : kKinds) {
-    if (each == slot) return kind;
-  }
-  return std::nullopt;
-}

@@ -33,4 +33,3 @@ i64 cooldownLeft(Slot slot);               // seconds; 0 when ready
 inline constexpr int kBuildQueueKind = 0;
 inline constexpr int kOccupationKind = 33;
 std::optional<Slot> slotOfKind(int kind);
-std::optional<int> kindOfSlot(Slot slot);

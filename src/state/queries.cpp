@@ -59,7 +59,7 @@ int GlobelValue::getBuyOrderCost() {
 
 bool GlobelValue::isPassInstance(int campaignId) {
   const auto& opened = charInfo.openInstanceIds;
-  bool passed = std::find(opened.begin(), opened.end(), campaignId) != opened.end();
+  bool passed = holds(opened, campaignId);
   if (passed && !valueOr0(isPassCampagin, campaignId)) {
     if (StoreLookups::getCampaginCfg(campaignId).integer("type") == kAlwaysPassedType) return true;
     passed = std::any_of(opened.begin(), opened.end(), [&](int id) { return followsOn(id, campaignId); });

@@ -30,11 +30,11 @@ struct Bars : Town {
 };
 
 TEST_F(Bars, ItemsComeWithTheLevelAndCloseUp) {
-  build(0, 1);
+  setBuildingLevel(0, 1);
   Bar* bar = show(Bar::create(0, true));
   EXPECT_EQ(shownItems(bar), (std::vector{1, 2, 3, 4, 5, 7, 10}));
   EXPECT_EQ(bar->item(Bar::kChat)->position(), Vec(243, 88));
-  build(0, 120);
+  setBuildingLevel(0, 120);
   bar->updateMenuBar1();
   EXPECT_EQ(shownItems(bar).size(), 14u);
   EXPECT_EQ(bar->item(Bar::kHomeQuarters)->position(), Vec(619, 172));
@@ -62,7 +62,7 @@ TEST_F(Bars, FoldingDuringAnUnfoldingWins) {
 }
 
 TEST_F(Bars, EachItemLeadsToItsFeature) {
-  build(0, 120);
+  setBuildingLevel(0, 120);
   const std::pair<int, const char*> cases[] = {{2, "CampaginDialog z255"},
                                                {3, "CCMainTaskDialog z50 tab26"},
                                                {4, "CCGeneralDialog z50 tab13"},

@@ -24,7 +24,7 @@ Packet_S2C_DeleteCDTime queueRefused() {
 struct Building : Town {
   Robot& open(int id, int level) {
     if (auto* old = r.find<CCMainCtiyDialog>()) old->removeFromParent();
-    build(id, level);
+    setBuildingLevel(id, level);
     return r.show(make<CCMainCtiyDialog>(id)).forgetSent();
   }
   Robot& raised(int id, int level) { return r.answer(2155, u8{}, u16(level), u16{}, u32(id), u8{}).frame(); }

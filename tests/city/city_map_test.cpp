@@ -47,7 +47,7 @@ struct CityMapTest : Town {
 };
 
 TEST_F(CityMapTest, EveryBuildingOpensItsPopUp) {
-  for (int slot = 0; slot <= 32; ++slot) build(slot, slot + 1);
+  for (int slot = 0; slot <= 32; ++slot) setBuildingLevel(slot, slot + 1);
   show();
   EXPECT_EQ(labelOf(7) + labelOf(20) + labelOf(32), "Lv8猎场");
   for (int slot = 0; slot <= 32; ++slot) {
@@ -94,8 +94,8 @@ TEST_F(CityMapTest, NewBuildingsAppearAndThePierOnlyOnce) {
 }
 
 TEST_F(CityMapTest, ALevelUpIsCelebratedAndOnlyTheCitysIsReported) {
-  build(7, 1);
-  build(35, 1);
+  setBuildingLevel(7, 1);
+  setBuildingLevel(35, 1);
   show().answer(2155, u8{}, u16{2}, u16{}, u32{7}, u8{}).run(0.15);
   EXPECT_EQ(labelOf(7), "Lv2");
   EXPECT_EQ(pictures("QT001_"), 1);
@@ -111,7 +111,7 @@ TEST_F(CityMapTest, ALevelUpIsCelebratedAndOnlyTheCitysIsReported) {
 
 TEST_F(CityMapTest, TheArrowShowsWhileTheCityMayGrow) {
   for (auto [level, lock, arrows] : {std::array{19, 0, 1}, {20, 0, 0}, {19, 1, 0}}) {
-    build(0, level);
+    setBuildingLevel(0, level);
     GlobelValue::s_mainCityLock.state = lock;
     show();
     map->levelUpNotice();
@@ -144,7 +144,7 @@ TEST_F(CityMapTest, MerchantsComeWithProgress) {
   show();
   EXPECT_EQ(pictures("npc_"), 0);
   passStage(18);
-  build(0, 50);
+  setBuildingLevel(0, 50);
   show();
   EXPECT_TRUE(r.sees("maincity.dialog.text01"));
   tap(map->walker(Map::kMaterialMerchant));

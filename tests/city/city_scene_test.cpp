@@ -18,7 +18,7 @@ using Hud = CCGamePublicWidget;
 
 void wholeCity(Robot&, const std::string& = {}) {
   foundCity(120);
-  for (int slot = 1; slot <= 32; ++slot) build(slot, 10 + slot);
+  for (int slot = 1; slot <= 32; ++slot) setBuildingLevel(slot, 10 + slot);
   passStage(18);
 }
 

@@ -6,20 +6,15 @@
 #include "net/protocol/city_defense.h"
 #include "state/globel_value.h"
 #include "support/empty_windows.h"
+#include "support/own_city.h"
 #include "support/robot.h"
 #include "support/tables.h"
-
-inline void build(int id, int level) {
-  static std::map<int, Protocol::CityBuilding> buildings;
-  buildings[id] = {u32(id), 0, u16(level)};
-  GlobelValue::buildings[id] = &buildings[id];
-}
 
 // A rich player in an area that allows level 100, with a free building queue.
 inline void foundCity(int level) {
   tables::put(XML_NAME::WorldMap, R"(<WorldMap><Object ident="1" maxLevel="20"/><Object ident="9" maxLevel="100"/>
       <Object ident="2" name="许昌" maxLevel="40" attackable="0" premiseCampaignId="1"/></WorldMap>)");
-  build(0, level);
+  setBuildingLevel(0, level);
   GlobelValue::charInfo.worldAreaId = 9;
   GlobelValue::charInfo.silver = 1'000'000'000;
   GlobelValue::charInfo.gold = 1000;

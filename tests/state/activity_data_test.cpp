@@ -1,8 +1,8 @@
 #include "state/activity_data.h"
 
 #include "net/protocol/requests/activities.h"
-#include "own_city.h"
 #include "platform/clock.h"
+#include "support/own_city.h"
 #include "support/robot_link.h"
 
 using namespace Protocol;

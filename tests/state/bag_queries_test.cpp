@@ -1,9 +1,9 @@
 #include "net/protocol/character.h"
 #include "net/protocol/formation.h"
 #include "net/protocol/item.h"
-#include "own_city.h"
 #include "platform/clock.h"
 #include "state/item_tools.h"
+#include "support/own_city.h"
 #include "support/tables.h"
 
 using G = GlobelValue;

@@ -4,8 +4,8 @@
 #include "net/protocol/account.h"
 #include "net/protocol/chat.h"
 #include "net/protocol/requests/chat.h"
-#include "own_city.h"
 #include "state/contest_status.h"
+#include "support/own_city.h"
 #include "support/robot_link.h"
 #include "support/tables.h"
 

@@ -7,9 +7,9 @@
 #include "net/protocol/requests/account.h"
 #include "net/protocol/smelting.h"
 #include "net/protocol/tasks.h"
-#include "own_city.h"
 #include "platform/clock.h"
 #include "state/client_records.h"
+#include "support/own_city.h"
 #include "support/robot_link.h"
 #include "support/tables.h"
 

@@ -11,6 +11,16 @@ std::string answerBytes(u32 id, const Fields&... fields) {
   Protocol::write(buffer, id, fields...);
   return std::string(buffer.bytes());
 }
+// The same without an id.
+template <class... Fields>
+std::string bytesOf(const Fields&... fields) {
+  return answerBytes(0, fields...).substr(sizeof(u32));
+}
+template <class T>
+size_t wireSize() {
+  return bytesOf(T{}).size();
+}
+
 // Passes a message through the dispatcher at once.
 void deliverBytes(std::string_view message);
 template <class... Fields>

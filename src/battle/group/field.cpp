@@ -5,10 +5,6 @@
 #include "platform/utf8.h"
 #include "ui/kit/pieces.h"
 
-std::string shortened(const std::string& name, size_t bytes, size_t characters) {
-  return name.size() > bytes ? std::string(utf8::substr(name, 0, characters)) + "..." : name;
-}
-
 CCGroupBattleBack::CCGroupBattleBack(const char* frame) {
   fitToScreen(this);
   picture(this, frame, {}, kBottomLeft);
@@ -47,7 +43,7 @@ Node* CCGroupBattleLayer::addIcon(const GroupTeam& team, Vec at) {
     for (int j = 0; j < 16; ++j)
       picture(icon, defending_ ? "TZBH_2.png" : "TZBB_1.png", {j / 4 * -3.5f + j % 4 * 11, j / 4 * 10});
   }
-  label(icon, shortened(team.name, 12, 3), {10, 15}, 15);
+  label(icon, utf8::shortened(team.name, 12, 3), {10, 15}, 15);
   for (Node* part : icon->children()) part->setRotation(upright());
   return icon;
 }

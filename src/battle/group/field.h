@@ -44,6 +44,3 @@ class CCGroupBattleLayerNew : public CCGroupBattleLayer {
   void addIcons(const std::vector<const GroupTeam*>& waiting) override;
   void addBadge(Node* icon, const char* frame, int value, Vec at);
 };
-
-// A name of more than `bytes` is cut to so many characters and dots.
-std::string shortened(const std::string& name, size_t bytes, size_t characters);

@@ -7,6 +7,7 @@
 #include "battle/group/group_scene.h"
 #include "battle/group/win_streaks.h"
 #include "battle/verdict.h"
+#include "platform/utf8.h"
 #include "ui/kit/kit.h"
 
 namespace {
@@ -138,7 +139,7 @@ std::string battleMenuLayerNew::titleOf(bool attacking) const {
   constexpr int kFullSide = 30;
   const GroupSide& side = scene_->side(attacking);
   const std::vector<std::string> items = TextTools::mySplit(side.name, ',');
-  const std::string name = shortened(items.size() == 2 ? items[0] + "[" + items[1] + "]" : side.name, 25, 10);
+  const std::string name = utf8::shortened(items.size() == 2 ? items[0] + "[" + items[1] + "]" : side.name, 25, 10);
   return attacking ? strf("%s %d/%d", name.c_str(), side.waiting(), kFullSide)
                    : strf("%d/%d %s", side.waiting(), kFullSide, name.c_str());
 }

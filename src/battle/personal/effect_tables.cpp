@@ -1,5 +1,7 @@
 #include "battle/personal/effect_tables.h"
 
+#include "state/containers.h"
+
 namespace builtIn {
 namespace {
 
@@ -225,11 +227,9 @@ const Hit kMoraleEffects[] = {
 };
 // clang-format on
 
-bool lists(Skills skills, int skill) { return std::find(skills.begin(), skills.end(), skill) != skills.end(); }
-
 template <class Row, size_t N>
 const Row* rowOf(const Row (&table)[N], int skill) {
-  const Row* found = std::find_if(table, table + N, [=](const Row& row) { return lists(row.skills, skill); });
+  const Row* found = std::find_if(table, table + N, [=](const Row& row) { return holds(row.skills, skill); });
   return found == table + N ? nullptr : found;
 }
 
@@ -243,7 +243,7 @@ const Hit* morale(int skill) { return rowOf(kMoraleEffects, skill); }
 std::vector<const Hit*> hits(int skill) {
   std::vector<const Hit*> found;
   for (const Hit& hit : kHits) {
-    if (lists(hit.skills, skill)) found.push_back(&hit);
+    if (holds(hit.skills, skill)) found.push_back(&hit);
   }
   return found;
 }

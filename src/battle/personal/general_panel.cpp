@@ -75,10 +75,6 @@ std::array<std::vector<const ActionBuffNew*>, 3> groupBuffs(const std::map<int, 
 
 int rowsFor(int icons) { return (icons + kIconsInARow - 1) / kIconsInARow; }
 
-Vec inDesignPoints(const Touch& touch) {
-  return {touch.location.x / screenScale().x, touch.location.y / screenScale().y};
-}
-
 }  // namespace
 
 void CCPersonerBattleLayer::onTouchesBegan(std::span<const Touch> touches) {
@@ -91,14 +87,14 @@ void CCPersonerBattleLayer::onTouchesBegan(std::span<const Touch> touches) {
       infoPanel = getGeneralInfo(*generalAt(left, position), left);
       if (!infoPanel) return;
       infoPanel->setAnchor(left ? kBottomLeft : kBottomRight);
-      add(infoPanel, inDesignPoints(touches.front()), kPanelZ, kInfoPanelTag);
+      add(infoPanel, inDesignPoints(touches.front().location), kPanelZ, kInfoPanelTag);
       return;
     }
   }
 }
 
 void CCPersonerBattleLayer::onTouchesMoved(std::span<const Touch> touches) {
-  if (infoPanel && !touches.empty()) infoPanel->setPosition(inDesignPoints(touches.front()));
+  if (infoPanel && !touches.empty()) infoPanel->setPosition(inDesignPoints(touches.front().location));
 }
 
 void CCPersonerBattleLayer::onTouchesEnded(std::span<const Touch>) { closeInfoPanel(); }

@@ -4,6 +4,7 @@
 #include "battle/personal/effect_name.h"
 #include "battle/personal/effect_tables.h"
 #include "engine/audio.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/kit/kit.h"
@@ -18,12 +19,8 @@ constexpr char kDefaultBackground[] = "zc001";
 constexpr int kRecordsAFrame = 80;
 constexpr int kLoadingZ = 99, kFailureZ = 100;
 
-bool among(std::string_view name, std::initializer_list<std::string_view> names) {
-  return std::find(names.begin(), names.end(), name) != names.end();
-}
-
 bool addOnce(std::vector<std::string>& list, const std::string& entry) {
-  const bool isNew = std::find(list.begin(), list.end(), entry) == list.end();
+  const bool isNew = !holds(list, entry);
   if (isNew) list.push_back(entry);
   return isNew;
 }

@@ -1,5 +1,7 @@
 #include "battle/report/personal_report.h"
 
+#include "state/containers.h"
+
 using Protocol::as;
 using Protocol::Wire;
 
@@ -11,7 +13,6 @@ constexpr u8 kBattleKinds[] = {1, 2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 16, 18, 
 constexpr u8 kRewardsWithId[] = {6, 24, 25, 34, 42, 50};
 constexpr u8 kSeparator = 0, kEndOfRounds = 99, kEndOfRewards = 255;
 
-bool among(std::span<const u8> values, u8 value) { return std::count(values.begin(), values.end(), value); }
 bool isVersion(u8 byte) { return byte >= Report::kFirstVersion && byte <= Report::kLatestVersion; }
 
 // The members of the attacker or of the defender.
@@ -61,7 +62,7 @@ void ResourceInfo::wire(Wire& io) {
 }
 
 void ResourceInfo::wireAfterType(Wire& io) {
-  if (among(kRewardsWithId, type)) io(itemId);
+  if (holds(kRewardsWithId, type)) io(itemId);
   io(amount);
 }
 
@@ -96,7 +97,7 @@ void BattleSingleRound::wireAfterStart(Wire& io) {
 
 bool PersonalBattleData::accepts(std::string_view file) {
   if (!file.empty() && isVersion(file[0])) file.remove_prefix(1);
-  return !file.empty() && among(kBattleKinds, file[0]);
+  return !file.empty() && holds(kBattleKinds, file[0]);
 }
 
 void PersonalBattleData::wire(Wire& io) {

@@ -62,7 +62,7 @@ void goToActivityCampaign(int campaign) {
 void ChallengeOkDioalog::onOk(bool) { kCup.open(value(kChallengeCup)); }
 
 void CCGamePublicWidget::openDialog(Node* layer) {
-  if (layer && runningScene()) runningScene()->addChild(layer, 50);
+  if (layer) showOnScene(layer, 50);
 }
 
 void CCGamePublicWidget::menuFindSysCallback(Object*) { kMissedIncome.openOn(parent()); }

@@ -10,6 +10,7 @@
 #include "net/protocol/beauties.h"
 #include "net/sdk_calls.h"
 #include "platform/java_tools.h"
+#include "state/channel.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 
@@ -127,7 +128,7 @@ CCAccountExitDialog::CCAccountExitDialog() : ModalLayer({.back = "UI/a/a149.png"
 void CCAccountExitDialog::menuCallback(Object* sender) {
   if (senderTag(sender) != kConfirmTag) return removeFromParent();
   GlobelValue::bosomFriendSysInfo = {};
-  if (login::onChannel({"zadraroziru"})) return SdkCalls::SdkAccountlogout();
+  if (onChannel({"zadraroziru"})) return SdkCalls::SdkAccountlogout();
   const bool sdkLeadsOn = login::javaSays("isSdkLogoutEnd");
   SdkCalls::logoutFromSdk();
   if (!sdkLeadsOn) director().end();

@@ -5,6 +5,7 @@
 #include "net/my_thread.h"
 #include "platform/java_tools.h"
 #include "platform/settings.h"
+#include "state/channel.h"
 #include "ui/kit/kit.h"
 
 namespace {
@@ -28,10 +29,10 @@ const Door kOldAccountDoor = door<CCBindOldAccountDialog>("CCBindOldAccountDialo
 }  // namespace
 
 void BindDialog::addPlatformRow(Menu* buttons, bool offered) {
-  if (login::onChannel({"lewan"})) return;
+  if (onChannel({"lewan"})) return;
   Sprite* strip = picture(this, "d793.png", {400, 50});
   label(strip, "newlogin.accounttype", {130, strip->height() / 2}, 24, kPaleYellow);
-  for (int platform = kQq; platform <= (login::on360Channel() ? k360 : kSina); ++platform) {
+  for (int platform = kQq; platform <= (on360Channel() ? k360 : kSina); ++platform) {
     const std::string look = platform == k360 ? "UI/d795_6.png" : strf("d795_%d.png", platform + 1);
     SpriteItem* item =
         button(buttons, {.looks = {look, look}, .at = {455 + 95 * (platform - kQq), 50}, .tag = platform},

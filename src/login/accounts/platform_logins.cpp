@@ -4,6 +4,7 @@
 #include "login/login_tools.h"
 #include "platform/java_tools.h"
 #include "platform/settings.h"
+#include "state/channel.h"
 #include "ui/kit/kit.h"
 
 namespace {
@@ -36,7 +37,7 @@ std::string SdkLogin::password() const { return settings::text(strf("web.passwor
 void PlatformLoginLayer::tell(const Text& text, OnComfirm* receiver) { notice(text, boxZ(), receiver); }
 
 void PlatformLoginLayer::startPlatformLogin(int platform) {
-  if (platform < kQq || platform > kWeiXin || (platform == k360 && !login::on360Channel())) return;
+  if (platform < kQq || platform > kWeiXin || (platform == k360 && !on360Channel())) return;
   JavaTools::getInfo(rowOf(platform).login.startKey);
   schedule(rowOf(platform).poll);
 }

@@ -4,6 +4,7 @@
 #include "login/login_tools.h"
 #include "login/roles/role_names.h"
 #include "platform/java_tools.h"
+#include "state/channel.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 #include "ui/widgets/animation_maker.h"
@@ -139,7 +140,7 @@ void CCCreateCharacterNewLayer184::resetCountry(MenuItem* item, int country) {
 }
 
 void CCCreateCharacterNewLayer184::beforeChannelReport() {
-  if (!login::onChannel({"zad3x"})) return;
+  if (!onChannel({"zad3x"})) return;
   logDebug("samsung bindrole");
   loginManager().registBindGame(User::s_vornId, User::s_vornPw, User::s_loginname, User::s_serverInfo);
 }
@@ -149,7 +150,7 @@ void CCCreateCharacterNewLayer184::beforeWebReport() {
     logDebug("GameUserData::s_vornId=GameUserData::s_loginname");
     User::s_vornId = User::s_loginname;
   }
-  if (login::onChannel({"ZADvivo"})) User::s_vornId = JavaTools::getInfo("getVivoUserName");
+  if (onChannel({"ZADvivo"})) User::s_vornId = JavaTools::getInfo("getVivoUserName");
 }
 
 CCChooseCountryLayer::CCChooseCountryLayer(int choiceTag, Map* owner) : owner_(owner) {
@@ -164,7 +165,7 @@ CCChooseCountryLayer::CCChooseCountryLayer(int choiceTag, Map* owner) : owner_(o
 }
 
 void CCChooseCountryLayer::addNameRow(Menu* buttons) {
-  const Vec at = login::onChannel({"zadTV"}) ? Vec{650, 400} : Vec{400, 100};
+  const Vec at = onChannel({"zadTV"}) ? Vec{650, 400} : Vec{400, 100};
   nameField_ =
       addField(picture(this, "g6_2.png", at, kCentre, 1), make<InputField>(14),
                {.textAt = {98, 15}, .touch = {{8, 12}, {190, 50}}, .limit = kRoleNameLimit, .anchor = kCentre});

@@ -6,7 +6,6 @@
 
 namespace Protocol {
 
-// A child.
 struct GeneralSchoolChild {
   Str<36> name;
   u8 childId{};

@@ -13,7 +13,6 @@ struct RedChildBuild {
   void wire(auto& io) { io(buildId, buildLevel); }
 };
 
-// An event.
 struct RedChildEvent {
   u32 eventId{};
   u32 eventState{};  // 1 once finished

@@ -48,7 +48,6 @@ struct Packet_S2C_CityLvlUp : Answer<Packet_S2C_CityLvlUp> {
   void wire(auto& io) { io(spare1, level, spare2, buildingId, result); }
 };
 
-// The lock of the city.
 struct Packet_S2C_MainCityLock : Answer<Packet_S2C_MainCityLock> {
   u32 state{};       // 1 = locked
   u32 switchTime{};  // server clock

@@ -40,7 +40,6 @@ struct CrossServerBattleCountryResult {
   void wire(auto& io) { io(countryId, result); }
 };
 
-// A task of the battle.
 struct CrossServerBattleTask {
   u8 taskId{};
   u8 percent{};

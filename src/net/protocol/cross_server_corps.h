@@ -6,7 +6,6 @@
 
 namespace Protocol {
 
-// A corps.
 struct CorpsInfo {
   u64 value{};
   u32 teamId{};

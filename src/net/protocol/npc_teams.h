@@ -42,7 +42,6 @@ struct KnightMoveInfo {
   void wire(auto& io) { io(playerName, playerText, moveValue, moveFlag); }
 };
 
-// A reward of the knight tower.
 struct KnightTowerReward {
   u32 rewardType{};
   u32 rewardValue{};

@@ -6,7 +6,6 @@
 
 namespace Protocol {
 
-// A ship.
 struct ShipInfo {
   u32 shipId{};
   u32 durability{};  // out of 2000

@@ -19,13 +19,11 @@ struct Packet_S2C_MaterialsCount : Answer<Packet_S2C_MaterialsCount> {
   void wire(auto& io) { io(list16(materials)); }
 };
 
-// The skill cards.
 struct Packet_S2C_SkillCardInfo : Answer<Packet_S2C_SkillCardInfo> {
   std::vector<MaterialCount> cards;
   void wire(auto& io) { io(list16(cards)); }
 };
 
-// The deity stones.
 struct Packet_S2C_MaterialsDeityStonesInfo : Answer<Packet_S2C_MaterialsDeityStonesInfo> {
   std::vector<MaterialCount> stones;
   void wire(auto& io) { io(list16(stones)); }

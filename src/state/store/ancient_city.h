@@ -52,7 +52,6 @@ struct Packet_S2C_RepairSecretRoom;
   M(s_ancientCityChangeReward,   {},   kept,  Protocol::Packet_S2C_AncientCityChangeReward)
 // clang-format on
 
-// The ancient city.
 struct AncientCityStore {
   ANCIENT_CITY_MEMBERS(DECLARE_MEMBER)
 };

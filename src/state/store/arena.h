@@ -60,7 +60,6 @@ struct Packet_S2C_RewardAthleticsAchievement;
   M(s_athleticsStatus,                {},   fresh, AthleticsStatus)
 // clang-format on
 
-// The arena.
 struct ArenaStore {
   struct AthleticsStatus;
   ARENA_MEMBERS(DECLARE_MEMBER)

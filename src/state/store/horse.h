@@ -30,7 +30,6 @@ struct Packet_S2C_HorseUnLock;
   M(s_horseSumAttrs,    {},   kept,  std::array<i32, 6>)
 // clang-format on
 
-// Horses.
 struct HorseStore {
   HORSE_MEMBERS(DECLARE_MEMBER)
 };

@@ -1,8 +1,6 @@
 #include "ui/dialog/box.h"
 
-#include "state/store/device.h"
-
-static bool isSmallPackage() { return DeviceStore::s_gameIsSamll == "true"; }
+#include "state/channel.h"
 
 FramedBox::FramedBox(int touchPriority) {
   // The small package has the boxes' pictures as single files. The makers try a name as a frame, then as a file.

@@ -17,8 +17,6 @@ T* place(Node* parent, T* node, Vec at, Vec anchor, int z = 0) {
   return parent->add(node, at, z);
 }
 
-Sprite* frameOrFile(const std::string& name, bool isFrame) { return isFrame ? frameOrEmpty(name) : fileOrEmpty(name); }
-
 // One stretch of a line in several colours.
 Label* addRun(Node* line, const std::vector<std::string>& texts, const std::vector<Colour>& colours, size_t i, Vec at,
               float fontSize) {

@@ -6,13 +6,10 @@
 #include "ui/dialog/message_box.h"
 #include "ui/dialog/notice_layer.h"
 #include "ui/kit/modal_layer.h"
+#include "ui/kit/navigation.h"
 
 constexpr int kAboveContentZ = 1000, kBoxZ = 100;
 constexpr float kTickSeconds = 1.0f, kPollSeconds = 0.1f;
-
-static void showOnScene(Node* node, int z) {
-  if (runningScene()) runningScene()->addChild(node, z);
-}
 
 DialogCore::DialogCore(const char* family, u8 maskOpacity) : family_(family), maskOpacity_(maskOpacity) {
   fitToScreen(this);

@@ -3,10 +3,7 @@
 #include "engine/notifications.h"
 #include "net/observer_param.h"
 #include "platform/log.h"
-
-static bool holds(const auto& list, const auto& value) {
-  return std::find(list.begin(), list.end(), value) != list.end();
-}
+#include "state/containers.h"
 
 void CCDialogUiExtTools::ObjHandler::menuBtnCallback(Object* sender) { m_pOwner->menuBtnCallback(sender); }
 

@@ -1,5 +1,6 @@
 #include "ui/dialog/tabs.h"
 
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 
@@ -76,11 +77,6 @@ const std::vector<int> kOtherRows[] = {
     {80},
     {79, 80},
 };
-
-template <class Row, class Id>
-bool holds(const Row& row, const Id& id) {
-  return std::find(std::begin(row), std::end(row), id) != std::end(row);
-}
 
 }  // namespace
 

@@ -11,10 +11,6 @@ static float keptInside(float centre, float half, float room) {
   return std::max(centre, half);
 }
 
-static Vec inDesignPoints(Vec at, bool screenPoint) {
-  return screenPoint ? Vec{at.x / screenScale().x, at.y / screenScale().y} : at;
-}
-
 CCSuspensionLayer* CCSuspensionLayer::sharedLayer(int z) {
   return sceneLayer<CCSuspensionLayer>("CCSuspensionLayer", kSharedTag, z ? z : CCNoticeLayer::kSharedTag);
 }
@@ -24,7 +20,7 @@ void CCSuspensionLayer::showSuspensionMsg(const std::string& text, Vec at, bool 
   Sprite* background = spriteOf("UI/a/a181.png");
   const float width = line->width() + 30;
   background->stretchTo({width, background->height()});
-  at = inDesignPoints(at, screenPoint);
+  if (screenPoint) at = inDesignPoints(at);
   show(background, line, {keptInside(at.x, width / 2, kDesignSize.width), at.y});
 }
 
@@ -32,7 +28,7 @@ void CCSuspensionLayer::showSuspensionMsgMultiLine(const std::string& text, Vec 
   Label* block = labelOf(text, kTipFontSize, kWhite, {475, 0, Align::Left});
   Sprite* background = spriteOf("UI/a/a182.png");
   background->stretchTo(block->contentSize());
-  at = inDesignPoints(at, screenPoint);
+  if (screenPoint) at = inDesignPoints(at);
   show(background, block,
        {keptInside(at.x, block->width() / 2, kDesignSize.width),
         keptInside(at.y, block->height() / 2, kDesignSize.height)});

@@ -1,5 +1,6 @@
 // The pictures and sheets that each feature needs on the device before it opens.
 
+#include "config/texts.h"
 #include "state/globel_value.h"
 #include "ui/entries/entries.h"
 
@@ -18,10 +19,8 @@ Folder sheets(const char* folder, std::string_view names) { return {folder, name
 Files filesIn(std::initializer_list<Folder> folders) {
   Files files;
   for (const Folder& folder : folders) {
-    for (size_t from = 0; from < folder.names.size();) {
-      const size_t to = std::min(folder.names.find(' ', from), folder.names.size());
-      files.list.push_back(folder.path + std::string(folder.names.substr(from, to - from)) + folder.ending);
-      from = to + 1;
+    for (const std::string& name : TextTools::mySplit(folder.names, ' ')) {
+      files.list.push_back(folder.path + name + folder.ending);
     }
   }
   return files;

@@ -3,6 +3,7 @@
 #include "engine/director.h"
 #include "ui/dialog/tabs.h"
 #include "ui/dialog/window_bases.h"
+#include "ui/kit/navigation.h"
 
 Node* Place::open() const {
   if (!window) return nullptr;
@@ -15,7 +16,7 @@ Node* Place::open() const {
     for (int id : row.empty() ? tabRowOf(tab) : row) ids.push_back(std::to_string(id));
     tabbed->setDialogTopTag(ids, std::to_string(tab));
   }
-  if (opened && !opened->parent() && runningScene()) runningScene()->addChild(opened, z);
+  if (opened && !opened->parent()) showOnScene(opened, z);
   return opened;
 }
 

@@ -2,6 +2,7 @@
 
 #include <variant>
 
+#include "state/containers.h"
 #include "ui/entries/place.h"
 #include "ui/kit/navigation.h"
 
@@ -19,7 +20,7 @@ struct Way {
 template <class Host>
 void follow(std::span<const Way<Host>> ways, int number, Host& host) {
   for (const auto& [numbers, to] : ways) {
-    if (std::find(numbers.begin(), numbers.end(), number) == numbers.end()) continue;
+    if (!holds(numbers, number)) continue;
     if (auto* place = std::get_if<Place>(&to)) place->open();
     if (auto* feature = std::get_if<Feature>(&to)) enter(*feature, &host);
     if (auto* member = std::get_if<std::function<void(Host&)>>(&to)) (*member)(host);

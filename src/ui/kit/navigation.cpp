@@ -33,6 +33,10 @@ void nameScene(Node* scene, std::string_view name) {
   namedScenes().push_back({scene, std::string(name)});
 }
 
+void showOnScene(Node* node, int z) {
+  if (runningScene()) runningScene()->addChild(node, z);
+}
+
 bool runningSceneIs(std::string_view name) { return hasName(runningScene(), name); }
 
 bool go(std::string_view scene, const Go& how) {

@@ -27,6 +27,9 @@ void push(Node* scene, float fade = 0);
 // Uncovers the scene below; if there is none, goes to the named one.
 void goBack(std::string_view otherwise = kCityScene, float fade = 0);
 
+// Adds the node to the running scene, if there is one.
+void showOnScene(Node* node, int z);
+
 // Whether the running scene was made under this catalogue name.
 bool runningSceneIs(std::string_view name);
 // Gives that name to a scene, or to the layer that fills one. The catalogue does it for what it makes.

@@ -4,14 +4,11 @@
 #include "state/events.h"
 #include "state/player.h"
 #include "state/store/device.h"
+#include "ui/kit/navigation.h"
 
 namespace {
 
 constexpr float kWidestLine = 445;  // that fits the box's frame
-
-void showOnScene(Node* box, int z, int tag = Node::kNoTag) {
-  if (runningScene()) runningScene()->addChild(box, z, tag);
-}
 
 template <class T>
 void observe(const char* event, void (*show)(CCNoticeLayer&, const T&)) {
@@ -98,7 +95,8 @@ CCOKDialog* question(Object* owner, Question question) {
   box->whenOk = boundTo(owner, std::move(question.yes));
   box->whenCancelled = boundTo(owner, std::move(question.no));
   if (owner) box->closeWith(owner);
-  showOnScene(box, question.z, question.tag);
+  box->setTag(question.tag);
+  showOnScene(box, question.z);
   return box;
 }
 

@@ -5,6 +5,8 @@
 
 Vec screenScale() { return {DeviceStore::scaleX, DeviceStore::scaleY}; }
 
+Vec inDesignPoints(Vec onScreen) { return {onScreen.x / screenScale().x, onScreen.y / screenScale().y}; }
+
 void fitToScreen(Node* node) {
   node->setAnchor(kBottomLeft);
   node->setScaleXY(DeviceStore::scaleX, DeviceStore::scaleY);

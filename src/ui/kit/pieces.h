@@ -11,7 +11,8 @@
 inline constexpr Size kDesignSize{800, 480};
 inline constexpr Vec kScreenCentre{400, 240};
 
-Vec screenScale();             // window size over design size
+Vec screenScale();  // window size over design size
+Vec inDesignPoints(Vec onScreen);
 void fitToScreen(Node* node);  // anchor (0,0) and the screen scale: its children stand in design points
 
 // ---- Pictures. A name with a "/" is a file; any other is a frame, or else a file. A missing one is 0 x 0.

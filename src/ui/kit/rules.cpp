@@ -1,8 +1,9 @@
 #include "ui/kit/rules.h"
 
+#include "state/containers.h"
+
 namespace {
 
-bool among(int type, std::initializer_list<int> types) { return std::count(types.begin(), types.end(), type); }
 bool countComesFirst(int type) { return type >= 29 && type <= 32; }
 
 std::vector<std::string_view> cutAtAny(std::string_view text, std::string_view separators) {

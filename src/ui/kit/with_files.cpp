@@ -2,6 +2,7 @@
 
 #include "engine/texture.h"
 #include "platform/log.h"
+#include "state/containers.h"
 #include "ui/kit/navigation.h"
 #include "ui/kit/notices.h"
 
@@ -54,7 +55,7 @@ Sheets::~Sheets() {
 
 void Sheets::load(std::string plist) {
   frames::loadSheet(plist);
-  if (std::find(plists_.begin(), plists_.end(), plist) != plists_.end()) return;
+  if (holds(plists_, plist)) return;
   ++holdersOf(plist);
   plists_.push_back(std::move(plist));
 }

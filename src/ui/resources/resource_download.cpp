@@ -3,7 +3,7 @@
 #include "config/texts.h"
 #include "engine/director.h"
 #include "platform/log.h"
-#include "state/store/device.h"
+#include "state/channel.h"
 #include "ui/kit/pieces.h"
 #include "ui/resources/get_file.h"
 #include "ui/widgets/builders.h"
@@ -19,9 +19,7 @@ constexpr int kFontSize = 16;
 constexpr double kKilo = 1024;
 
 // The small package brings these pictures along, outside any folder.
-Sprite* panelPicture(const std::string& name) {
-  return fileOrEmpty(DeviceStore::s_gameIsSamll == "true" ? name : "UI/" + name);
-}
+Sprite* panelPicture(const std::string& name) { return fileOrEmpty(isSmallPackage() ? name : "UI/" + name); }
 
 Label* addFigure(Node* panel, float x, int z) {
   Vec at{x, kTextY};

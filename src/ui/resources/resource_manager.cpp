@@ -15,7 +15,7 @@ constexpr Size kFriendPictureSize{110, 110};
 
 Sprite* pictureOrEmpty(const char* name, bool isFrame) {
   if (!name || !*name) return make<Sprite>();
-  return isFrame ? frameOrEmpty(name) : fileOrEmpty(name);
+  return frameOrFile(name, isFrame);
 }
 
 // Of a file that is there. One that can't be loaded is deleted, to be fetched again next time.

@@ -44,3 +44,6 @@ struct UiBuilders {
 // The picture, or an empty sprite if it is missing: for layouts that must go on without it.
 Sprite* frameOrEmpty(std::string_view frame);
 Sprite* fileOrEmpty(std::string_view file);
+inline Sprite* frameOrFile(std::string_view name, bool isFrame) {
+  return isFrame ? frameOrEmpty(name) : fileOrEmpty(name);
+}

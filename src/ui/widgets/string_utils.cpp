@@ -6,13 +6,7 @@
 namespace DL {
 
 std::vector<std::string> StringUtils::split(std::string_view text, std::string_view separator) {
-  std::vector<std::string> pieces;
-  for (size_t end; !separator.empty() && (end = text.find(separator)) != text.npos;) {
-    pieces.emplace_back(text.substr(0, end));
-    text.remove_prefix(end + separator.size());
-  }
-  pieces.emplace_back(text);
-  return pieces;
+  return TextTools::mySplitStr(text, separator);
 }
 
 Array* StringUtils::splitLua(std::string_view text, std::string_view separator) {

@@ -8,8 +8,8 @@
 #include "net/protocol/account.h"
 #include "net/protocol/character.h"
 #include "state/globel_value.h"
+#include "support/own_city.h"
 #include "support/robot.h"
-#include "tests/state/own_city.h"
 #include "ui/kit/kit.h"
 
 struct BattleScreen : testing::Test {

@@ -122,6 +122,8 @@ TEST_F(Result, TheForumGetsTheLineUpWithTheSkillsOfOldReports) {
   report.attackerGenerals = {reports::general(5, 1), reports::general(6)};
   report.attackerGenerals[1].generalId = 77 << 16 | 60000;
   GlobelValue::accinfo.roleName = "a&sign=b";
+  report.grade = 2;
+  EXPECT_EQ(forumPost(report, "")["swordscore"], "大胜");
   const std::string lineUp = forumPost(report, "")["playformation"];
   EXPECT_EQ(lineUp.find('&'), lineUp.npos);
   EXPECT_EQ(jsonText(parseJson(lineUp), "username"), "a&sign=b");

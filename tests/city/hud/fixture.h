@@ -3,9 +3,9 @@
 #include "icon_cases.h"
 #include "net/protocol/city_defense.h"
 #include "support/empty_windows.h"
+#include "support/own_city.h"
 #include "support/robot.h"
 #include "support/tables.h"
-#include "tests/state/own_city.h"
 #include "ui/kit/kit.h"
 
 using namespace Protocol;

@@ -42,7 +42,7 @@ struct Creation : testing::Test {
     for (auto mirror : {"resources.first_mirror", "resources.second_mirror"}) settings::set(mirror, web.url() + "/");
     files::setStandIns(false);
   }
-  static bool inCity() { return runningSceneIs(kCityScene) || catalogue::missing().contains(kCityScene); }
+  static bool inCity() { return runningSceneIs(kCityScene); }
   std::string typed() { return r.find<InputField>()->text(); }
 };
 

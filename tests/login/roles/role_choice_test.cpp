@@ -48,7 +48,7 @@ TEST(RoleChoice, EntersWithTheDefaultRoleAndStoresTheAccount) {
   Answers::shared().raise(2164);
   r.run(0.1);
   EXPECT_EQ(r.java().lastTexts("setAccountInfo"), std::vector<std::string>{"guest7"});
-  EXPECT_TRUE(runningSceneIs(kCityScene) || catalogue::missing().contains(kCityScene));
+  EXPECT_TRUE(runningSceneIs(kCityScene));
   EXPECT_FALSE(CCProgress::isOpen);
 }
 

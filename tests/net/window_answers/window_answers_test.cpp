@@ -12,22 +12,12 @@ using namespace Protocol;
 
 namespace {
 
-template <class... Fields>
-std::string bytesOf(const Fields&... fields) {
-  return answerBytes(0, fields...).substr(sizeof(u32));
-}
-
 template <class T>
 T readFrom(const std::string& bytes) {
   Dedude::Buffer buffer;
   for (u8 byte : bytes) write(buffer, byte);
   buffer.idx = 0;
   return read<T>(buffer);
-}
-
-template <class T>
-size_t wireSize() {
-  return bytesOf(T{}).size();
 }
 
 TEST(WindowAnswers, RecordsHaveTheSizesThatTheServerSends) {

@@ -10,9 +10,9 @@
 #include "net/protocol/world_city_battle.h"
 #include "state/window_statics.h"
 #include "support/empty_windows.h"
+#include "support/own_city.h"
 #include "support/robot.h"
 #include "support/tables.h"
-#include "tests/state/own_city.h"
 #include "ui/dialog/confirm_box.h"
 #include "ui/entries/shortcuts.h"
 

@@ -10,17 +10,11 @@
 #include "net/protocol/secretary.h"
 #include "net/protocol/travel.h"
 #include "net/protocol/world_city_battle.h"
+#include "support/robot_link.h"
 
 using namespace Protocol;
 
 namespace {
-
-template <class... Fields>
-size_t sizeOnWire(const Fields&... fields) {
-  Dedude::Buffer buffer;
-  write(buffer, fields...);
-  return buffer.bufLen;
-}
 
 // Reads the fields as one record, which must use up exactly their bytes.
 template <class T, class... Fields>
@@ -36,24 +30,24 @@ T readAs(const Fields&... fields) {
 }  // namespace
 
 TEST(Layouts, RecordsHaveTheSizesThatServersRelyOn) {
-  EXPECT_EQ(sizeOnWire(SuperMember{}), 51u);
-  EXPECT_EQ(sizeOnWire(OfficerInfo{}), 50u);
-  EXPECT_EQ(sizeOnWire(Packet_S2C_LoadMilitary{}), 1802u);
-  EXPECT_EQ(sizeOnWire(AthleticsPlayerId{}), 96u);
-  EXPECT_EQ(sizeOnWire(AthleticsPlayerInfo{}), 111u);
-  EXPECT_EQ(sizeOnWire(AthleticsBattleInfo{}), 126u);
-  EXPECT_EQ(sizeOnWire(Packet_S2C_AthleticsBattleResult{}), 216u);
-  EXPECT_EQ(sizeOnWire(ChallengeBattleInfo{}), 89u);
-  EXPECT_EQ(sizeOnWire(ChipChallengeInfo{}), 50u);
-  EXPECT_EQ(sizeOnWire(Player{}), 100u);
-  EXPECT_EQ(sizeOnWire(CityDefenseWaitingPlayer{}), 96u);
-  EXPECT_EQ(sizeOnWire(Cell{}), 7u);
-  EXPECT_EQ(sizeOnWire(RankItem{}), 43u);
-  EXPECT_EQ(sizeOnWire(CorpsInfo{}), 160u);
-  EXPECT_EQ(sizeOnWire(CorpsPlayerInfo{}), 148u);
-  EXPECT_EQ(sizeOnWire(CorpsMatchInfo{}), 208u);
-  EXPECT_EQ(sizeOnWire(CorpsBattlePlayerInfo{}), 100u);
-  EXPECT_EQ(sizeOnWire(WareInfo{}), 28u);
+  EXPECT_EQ(wireSize<SuperMember>(), 51u);
+  EXPECT_EQ(wireSize<OfficerInfo>(), 50u);
+  EXPECT_EQ(wireSize<Packet_S2C_LoadMilitary>(), 1802u);
+  EXPECT_EQ(wireSize<AthleticsPlayerId>(), 96u);
+  EXPECT_EQ(wireSize<AthleticsPlayerInfo>(), 111u);
+  EXPECT_EQ(wireSize<AthleticsBattleInfo>(), 126u);
+  EXPECT_EQ(wireSize<Packet_S2C_AthleticsBattleResult>(), 216u);
+  EXPECT_EQ(wireSize<ChallengeBattleInfo>(), 89u);
+  EXPECT_EQ(wireSize<ChipChallengeInfo>(), 50u);
+  EXPECT_EQ(wireSize<Player>(), 100u);
+  EXPECT_EQ(wireSize<CityDefenseWaitingPlayer>(), 96u);
+  EXPECT_EQ(wireSize<Cell>(), 7u);
+  EXPECT_EQ(wireSize<RankItem>(), 43u);
+  EXPECT_EQ(wireSize<CorpsInfo>(), 160u);
+  EXPECT_EQ(wireSize<CorpsPlayerInfo>(), 148u);
+  EXPECT_EQ(wireSize<CorpsMatchInfo>(), 208u);
+  EXPECT_EQ(wireSize<CorpsBattlePlayerInfo>(), 100u);
+  EXPECT_EQ(wireSize<WareInfo>(), 28u);
 }
 
 TEST(Layouts, ShortRanksAreFilledUpAndLongOnesCut) {

@@ -49,8 +49,3 @@ Ids each(const List& list, Field T::*field) {
   for (const auto& entry : list) values.push_back(static_cast<u32>(std::invoke(field, entry)));
   return values;
 }
-
-template <class T>
-size_t wireSize() {
-  return answerBytes(0, T{}).size() - sizeof(u32);
-}

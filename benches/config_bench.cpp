@@ -28,11 +28,14 @@ void useScratchPackage() {
 
 std::string row(const char* tag, int ident) {
   return strf(R"(  <%s ident="%d" name="黄巾力士%d" type="%d" level="%d" icon="Image/Npc/npc%d.png" x="%d" y="%d" )"
-              R"(premiseObjectId="%d" baseMerit="%d">)" "\n"
-              R"(    <Reward costType="1" value="%d"/>)" "\n"
-              R"(    <Content>苍天已死，黄天当立，岁在甲子，天下大吉。</Content>)" "\n  </%s>\n",
-              tag, ident, ident % 97, ident % 5, ident % 200, ident % 50, ident % 800, ident % 480, ident - 1, ident * 3,
-              ident * 100, tag);
+              R"(premiseObjectId="%d" baseMerit="%d">)"
+              "\n"
+              R"(    <Reward costType="1" value="%d"/>)"
+              "\n"
+              R"(    <Content>苍天已死，黄天当立，岁在甲子，天下大吉。</Content>)"
+              "\n  </%s>\n",
+              tag, ident, ident % 97, ident % 5, ident % 200, ident % 50, ident % 800, ident % 480, ident - 1,
+              ident * 3, ident * 100, tag);
 }
 
 std::string rows(const char* tag, int count) {
@@ -102,7 +105,8 @@ BENCH(startUpLoad) {
   };
   call("initTableData", {xmlPath + "xmlTable", staticDataPath + "xmlTable"});
   const auto floor = [&] {
-    for (const char* name : {"CastleText", "CampaignCfg", "CastleMap", "MainCityDialogConfig", "Soldier", "Items", "Skill"}) {
+    for (const char* name :
+         {"CastleText", "CampaignCfg", "CastleMap", "MainCityDialogConfig", "Soldier", "Items", "Skill"}) {
       call("getLuaTableToCppData", {name});
     }
     call("getGeneralConfig", {});
@@ -125,5 +129,6 @@ BENCH(lookUps) {
       }
     });
   };
-  bench::ratio("100,000 look-ups in 10,000 rows against 100", timeOf(XML_NAME::Medal, 10'000), timeOf(XML_NAME::Jug, 100), 4);
+  bench::ratio("100,000 look-ups in 10,000 rows against 100", timeOf(XML_NAME::Medal, 10'000),
+               timeOf(XML_NAME::Jug, 100), 4);
 }

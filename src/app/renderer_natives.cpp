@@ -19,7 +19,9 @@ using Phase = TouchDispatcher::Phase;
 
 constexpr jint kBackKey = 4, kEnterKey = 66, kDeleteKey = 67;  // Android's key codes
 
-void showAlert(const std::string& text, const std::string& title) { java::call(java::kTools, "showAlert", {text, title}); }
+void showAlert(const std::string& text, const std::string& title) {
+  java::call(java::kTools, "showAlert", {text, title});
+}
 
 void toggleKeyboard(bool shown) {
   shown ? java::call(java::kTools, "showKeyboard", {keyboard::editBuffer()}) : java::call(java::kTools, "hideKeyboard");

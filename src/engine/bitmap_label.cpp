@@ -77,7 +77,8 @@ Size walk(const Font& font, std::string_view text, const std::function<void(char
       pen = {0, pen.y + font.lineHeight};
     } else if (!font.page || known != font.characters.end()) {
       if (visit) visit(character, pen);
-      pen.x += font.page ? known->second.advance : std::round(fonts::advance(character, true) * font.lineHeight * 0.85f);
+      pen.x +=
+          font.page ? known->second.advance : std::round(fonts::advance(character, true) * font.lineHeight * 0.85f);
       widest = std::max(widest, pen.x);
     }
   }

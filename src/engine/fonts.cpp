@@ -100,7 +100,8 @@ class Atlas {
     for (int x = 0; x < kPageSide; ++x) std::memset(page.at(x, 0), 255, 3);
     for (int y = 1; y < kPageSide; ++y) std::memcpy(page.at(0, y), page.at(0, 0), kPageSide * 4);
     for (auto& [x, y, pixels] : placed) {
-      for (int row = 0; row < pixels.height; ++row) std::memcpy(page.at(x, y + row), pixels.at(0, row), pixels.width * 4);
+      for (int row = 0; row < pixels.height; ++row)
+        std::memcpy(page.at(x, y + row), pixels.at(0, row), pixels.width * 4);
     }
     return page;
   }
@@ -128,7 +129,8 @@ float lineHeight() { return 1.17f; }
 
 Pixels render(char32_t character, int pixelSize, bool bold) {
   Face* face = character > ' ' ? faceWith(character, bold) : nullptr;
-  SDL_Surface* surface = face ? TTF_RenderGlyph32_Blended(face->at(pixelSize), character, {255, 255, 255, 255}) : nullptr;
+  SDL_Surface* surface =
+      face ? TTF_RenderGlyph32_Blended(face->at(pixelSize), character, {255, 255, 255, 255}) : nullptr;
   if (!surface) return {};
   Pixels pixels(surface->w, surface->h);
   SDL_ConvertPixels(surface->w, surface->h, surface->format->format, surface->pixels, surface->pitch,

@@ -79,7 +79,8 @@ void Node::attachChild(Node* child) {
 }
 
 void Node::insertSorted(Node* child) {
-  auto above = std::upper_bound(children_.begin(), children_.end(), child->z_, [](int z, Node* n) { return z < n->z_; });
+  auto above =
+      std::upper_bound(children_.begin(), children_.end(), child->z_, [](int z, Node* n) { return z < n->z_; });
   children_.insert(above, child);
   drawnAreaChanged();
 }
@@ -254,13 +255,15 @@ void Node::runAction(Action action, int tag) {
 }
 
 bool Node::hasAction(int tag) const {
-  return extras_ && std::any_of(extras_->actions.begin(), extras_->actions.end(), [&](auto& a) { return a->tag == tag; });
+  return extras_ &&
+         std::any_of(extras_->actions.begin(), extras_->actions.end(), [&](auto& a) { return a->tag == tag; });
 }
 
 int Node::runningActions() const { return extras_ ? extras_->actions.size() : 0; }
 
 void Node::stopAction(int tag) {
-  if (extras_) std::erase_if(extras_->actions, [&](auto& action) { return action->playing.stopped = action->tag == tag; });
+  if (extras_)
+    std::erase_if(extras_->actions, [&](auto& action) { return action->playing.stopped = action->tag == tag; });
 }
 
 void Node::stopAllActions() {

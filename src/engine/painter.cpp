@@ -23,8 +23,14 @@ void Painter::quad(Texture* texture, const Vec (&inWindow)[4], const Vec (&inTex
   Vec perPoint = texture ? Vec(1 / texture->size_.width, 1 / texture->size_.height) : Vec{};
   for (int i = 0; i < 4; ++i) {
     Vec uv = inTexture[i] * perPoint;
-    vertices_[used_++] = {inWindow[i].x, window_.height - inWindow[i].y, colour.r, colour.g, colour.b, opacity,
-                          std::clamp(uv.x, 0.f, 1.f), std::clamp(uv.y, 0.f, 1.f)};
+    vertices_[used_++] = {inWindow[i].x,
+                          window_.height - inWindow[i].y,
+                          colour.r,
+                          colour.g,
+                          colour.b,
+                          opacity,
+                          std::clamp(uv.x, 0.f, 1.f),
+                          std::clamp(uv.y, 0.f, 1.f)};
   }
 }
 

@@ -139,13 +139,15 @@ void NineSlice::draw(Painter& painter) {
   // The cuts along one side, in the picture and on the screen. Borders shrink when there is no room for them.
   auto cuts = [](float from, float to, float length, float shown) {
     float fit = std::min(1.f, shown / std::max(1.f, from + length - to));
-    return std::pair(std::array{0.f, from, to, length}, std::array{0.f, from * fit, shown - (length - to) * fit, shown});
+    return std::pair(std::array{0.f, from, to, length},
+                     std::array{0.f, from * fit, shown - (length - to) * fit, shown});
   };
   auto [sourceX, targetX] = cuts(middle.x, middle.right(), w, width());
   auto [sourceY, targetY] = cuts(middle.y, middle.top(), h, height());
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
-      Rect source(sourceX[column], sourceY[row], sourceX[column + 1] - sourceX[column], sourceY[row + 1] - sourceY[row]);
+      Rect source(sourceX[column], sourceY[row], sourceX[column + 1] - sourceX[column],
+                  sourceY[row + 1] - sourceY[row]);
       Rect target(targetX[column], height() - targetY[row + 1], targetX[column + 1] - targetX[column],
                   targetY[row + 1] - targetY[row]);
       if (!target.empty()) painter.picture(*frame_, source, target, colour(), opacity());
@@ -155,7 +157,8 @@ void NineSlice::draw(Painter& painter) {
 
 // ---- ProgressTimer
 
-ProgressTimer::ProgressTimer(const Sprite* picture, Kind kind) : frame_(picture ? picture->frame() : nullptr), kind_(kind) {
+ProgressTimer::ProgressTimer(const Sprite* picture, Kind kind)
+    : frame_(picture ? picture->frame() : nullptr), kind_(kind) {
   setAnchor(kCentre);
   if (frame_) setContentSize(frame_->originalSize);
 }

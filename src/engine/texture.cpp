@@ -46,7 +46,8 @@ Pixels SpriteFrame::pixels() const {
   for (int y = 0; y < upright.height; ++y) {
     for (int x = 0; x < upright.width; ++x) {
       Vec point(x + 0.5f, y + 0.5f), from = inTexture(point);
-      if (!area.contains(point) || !(from.x >= 0 && from.y >= 0 && from.x < packed.width && from.y < packed.height)) continue;
+      if (!area.contains(point) || !(from.x >= 0 && from.y >= 0 && from.x < packed.width && from.y < packed.height))
+        continue;
       std::memcpy(upright.at(x, y), packed.at(from.x, from.y), 4);
     }
   }
@@ -98,7 +99,8 @@ struct TextureFiles {
     std::string name(file);
     Ref<Texture>& texture = standIns[name];
     if (!texture) {
-      texture = Ref<Texture>::adopt(new Texture(name, standIns::sizeOf(name), [name] { return standIns::paint(name); }));
+      texture =
+          Ref<Texture>::adopt(new Texture(name, standIns::sizeOf(name), [name] { return standIns::paint(name); }));
       texture->standIn_ = true;
     }
     return texture;
@@ -170,15 +172,24 @@ SheetFrame describeFrame(const Plist& frame, int format) {
   auto point = [&](const char* key) { return Vec(numbers(frame[key])[0], numbers(frame[key])[1]); };
   auto size = [&](const char* key) { return Size(point(key).x, point(key).y); };
   if (format == 0) {
-    return {frame.key, {number("x"), number("y"), number("width"), number("height")}, false,
-            {number("offsetX"), number("offsetY")}, {std::abs(number("originalWidth")), std::abs(number("originalHeight"))}};
+    return {frame.key,
+            {number("x"), number("y"), number("width"), number("height")},
+            false,
+            {number("offsetX"), number("offsetY")},
+            {std::abs(number("originalWidth")), std::abs(number("originalHeight"))}};
   }
   if (format == 3) {
-    return {frame.key, {point("textureRect"), size("spriteSize")}, frame["textureRotated"].text == "true",
-            point("spriteOffset"), size("spriteSourceSize")};
+    return {frame.key,
+            {point("textureRect"), size("spriteSize")},
+            frame["textureRotated"].text == "true",
+            point("spriteOffset"),
+            size("spriteSourceSize")};
   }
   auto [x, y, width, height] = numbers(frame["frame"]);
-  return {frame.key, {x, y, width, height}, format == 2 && frame["rotated"].text == "true", point("offset"),
+  return {frame.key,
+          {x, y, width, height},
+          format == 2 && frame["rotated"].text == "true",
+          point("offset"),
           size("sourceSize")};
 }
 

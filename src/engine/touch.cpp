@@ -80,7 +80,8 @@ void TouchDispatcher::dispatch(Phase phase, std::span<const Finger> fingers) {
 // True when a new touch was swallowed.
 bool TouchDispatcher::offer(Phase phase, const Touch& touch) {
   for (auto& entry : Entries(single_)) {
-    if (phase == Phase::Began ? !entry->takesNewTouches() : !entry->owner || !entry->claimed.contains(touch.id)) continue;
+    if (phase == Phase::Began ? !entry->takesNewTouches() : !entry->owner || !entry->claimed.contains(touch.id))
+      continue;
     KeepAlive alive(entry->owner);
     if (phase == Phase::Began) {
       if (!entry->handler->onTouchBegan(touch)) continue;

@@ -36,7 +36,9 @@ void CCCmdS_2_CProcessFix::push(u32 id, Offer offer) {
   queues_[queueOf(id)].push_back(std::move(offer));
 }
 
-size_t CCCmdS_2_CProcessFix::waiting(u32 id) const { return queueOf(id) < kIds.size() ? queues_[queueOf(id)].size() : 0; }
+size_t CCCmdS_2_CProcessFix::waiting(u32 id) const {
+  return queueOf(id) < kIds.size() ? queues_[queueOf(id)].size() : 0;
+}
 
 void CCCmdS_2_CProcessFix::clear() {
   for (auto& queue : queues_) queue.clear();

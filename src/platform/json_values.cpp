@@ -44,7 +44,9 @@ const Json::Value& listIn(const Json::Value& value) {
   return value.isArray() ? value : none;
 }
 
-bool isJsonInteger(const Json::Value& value) { return value.type() == Json::intValue || value.type() == Json::uintValue; }
+bool isJsonInteger(const Json::Value& value) {
+  return value.type() == Json::intValue || value.type() == Json::uintValue;
+}
 
 int jsonInt(const Json::Value& object, std::string_view key, int otherwise) {
   return intIn(jsonMember(object, key), otherwise);
@@ -63,9 +65,7 @@ std::string jsonText(const Json::Value& object, std::string_view key, std::strin
   return textIn(jsonMember(object, key), otherwise);
 }
 
-const Json::Value& jsonList(const Json::Value& object, std::string_view key) {
-  return listIn(jsonMember(object, key));
-}
+const Json::Value& jsonList(const Json::Value& object, std::string_view key) { return listIn(jsonMember(object, key)); }
 
 Json::Value jsonOf(std::initializer_list<std::pair<const char*, Json::Value>> members) {
   Json::Value object(Json::objectValue);

@@ -13,19 +13,26 @@ std::string nested(const char* tag, int depth, const std::string& inner) {
 }
 
 TEST(TableFiles, HaveTheirFixedPaths) {
-  const std::pair<int, const char*> cases[] = {
-      {0, "Xml/Xml_zh_CN/CastleText.xml"}, {9, ""}, {826, "StaticData/StaticData_zh_CN/Enchant.xml"},
-      {334, "Map/Map_zh_CN/Tower/lv_250.xml"}, {335, "Map/Map_zh_CN/Tower/Lv_251.xml"},
-      {384, "Map/Map_zh_CN/Tower/Lv_300.xml"}, {385, "Map/Map_zh_CN/Tower/lv_301.xml"},
-      {465, "Map/Map_zh_CN/Campaign/CIBIWEI2.xml"}, {723, "Map/Map_zh_CN/Elite/penglaixianshan.xml"},
-      {827, ""}, {-1, ""}};
+  const std::pair<int, const char*> cases[] = {{0, "Xml/Xml_zh_CN/CastleText.xml"},
+                                               {9, ""},
+                                               {826, "StaticData/StaticData_zh_CN/Enchant.xml"},
+                                               {334, "Map/Map_zh_CN/Tower/lv_250.xml"},
+                                               {335, "Map/Map_zh_CN/Tower/Lv_251.xml"},
+                                               {384, "Map/Map_zh_CN/Tower/Lv_300.xml"},
+                                               {385, "Map/Map_zh_CN/Tower/lv_301.xml"},
+                                               {465, "Map/Map_zh_CN/Campaign/CIBIWEI2.xml"},
+                                               {723, "Map/Map_zh_CN/Elite/penglaixianshan.xml"},
+                                               {827, ""},
+                                               {-1, ""}};
   for (auto [id, path] : cases) EXPECT_EQ(CCMyXmlParser::getXmlFileName(XML_NAME(id)), path);
   EXPECT_EQ(std::count(XML_FILE_NAME.begin(), XML_FILE_NAME.end(), ""), 1);
 }
 
 TEST_F(Parser, JoinsAnElementsTextAndDropsItsLayout) {
-  const XmlRecords all = tables::put(kTable, "<R><A>\n\t\tabc\n</A><A>   </A><A>\n\t</A><A>x<B>b</B>y&amp;</A>"
-                                             "<A k='1' k='2'/></R>").children();
+  const XmlRecords all = tables::put(kTable,
+                                     "<R><A>\n\t\tabc\n</A><A>   </A><A>\n\t</A><A>x<B>b</B>y&amp;</A>"
+                                     "<A k='1' k='2'/></R>")
+                             .children();
   EXPECT_EQ(all.texts("TextValue"), (Texts{"abc", "   ", "", "xy&", ""}));
   EXPECT_FALSE(all[2].has("TextValue"));
   EXPECT_EQ(all[4].text("k"), "2");
@@ -63,7 +70,8 @@ TEST_F(Parser, ReadsTheCopyThatIsMeant) {
     EXPECT_TRUE(CCMyXmlParser().initAndBegin(kTable, c.check));
     EXPECT_EQ(config::loadedTable(kTable).tag(), c.read);
     EXPECT_EQ(Cipher::AES_CBC_DECRYPY(*files::read(storage + pathOf(kTable))), strf("<%s/>", c.storedAfter));
-    Texts expected{"setIsFileNeedCheckName:" + pathOf(kTable), "isFileNeedCheck:", "setIsFileNeedCheck:" + pathOf(kTable)};
+    Texts expected{"setIsFileNeedCheckName:" + pathOf(kTable),
+                   "isFileNeedCheck:", "setIsFileNeedCheck:" + pathOf(kTable)};
     expected.resize(c.javaCalls);
     EXPECT_EQ(calls, expected);
   }

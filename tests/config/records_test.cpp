@@ -16,8 +16,14 @@ TEST(Records, KeepDocumentOrderByTagAndOverall) {
 }
 
 TEST(Records, ReadNumbersFromTheStartOfTheText) {
-  const std::pair<const char*, i64> cases[] = {{"12abc", 12}, {" -3", -3}, {"+7", 7}, {"x1", 0}, {"", 0}, {"1.9", 1},
-                                               {"5000000000", 5000000000}, {"99999999999999999999", INT64_MAX}};
+  const std::pair<const char*, i64> cases[] = {{"12abc", 12},
+                                               {" -3", -3},
+                                               {"+7", 7},
+                                               {"x1", 0},
+                                               {"", 0},
+                                               {"1.9", 1},
+                                               {"5000000000", 5000000000},
+                                               {"99999999999999999999", INT64_MAX}};
   for (auto [text, number] : cases) EXPECT_EQ(config::toInt64(text), number) << text;
 }
 
@@ -62,7 +68,8 @@ TEST(Records, AreFoundAlikeInShortAndLongLists) {
 
 TEST(Records, AreFoundByLimitsAndBands) {
   const XmlRecords bands = tables::put(XML_NAME::Jug, R"(<R><B min="0" max="10"><X n="1"/></B>
-      <B min="10" max="20"><X n="2"/><Y n="4"/></B></R>)").children();
+      <B min="10" max="20"><X n="2"/><Y n="4"/></B></R>)")
+                               .children();
   EXPECT_EQ(bands.atLeast("max", 10), bands[0]);
   EXPECT_EQ(bands.above("max", 10), bands[1]);
   EXPECT_EQ(bands.band("min", "max", 10), bands[0]);

@@ -65,17 +65,21 @@ TEST_F(Rules, TypesAreFoundByBand) {
   EXPECT_EQ(getAttackQuotiety(2).ident(), 9);
   EXPECT_EQ(getRecoveryQuotiety(0.7f).ident(), 2);
   EXPECT_FALSE(getRecoveryQuotiety(0.4f));
-  EXPECT_EQ((Texts{getIncreaseValueColor(0), getIncreaseValueColor(2.5), getIncreaseValueColor(4)}), (Texts{"one", "", "four"}));
+  EXPECT_EQ((Texts{getIncreaseValueColor(0), getIncreaseValueColor(2.5), getIncreaseValueColor(4)}),
+            (Texts{"one", "", "four"}));
   EXPECT_EQ((Texts{getBaseValueColor(0), getBaseValueColor(9), getBaseValueColor(20)}), (Texts{"", "one", "four"}));
 }
 
 TEST_F(Rules, HighVipLevelsTrainForFreeFromThenOn) {
   putTypes(R"(<TrainingTime><Type ident="5" cost="8"/><Type ident="6" cost="9"/></TrainingTime>
               <TrainingIntensity><Type ident="5" cost="7"/></TrainingIntensity>)");
-  const std::pair<int, const char*> cases[] = {{6, "897"}, {7, "097"}, {9, "097"}, {10, "007"}, {11, "000"}, {0, "000"}};
+  const std::pair<int, const char*> cases[] = {{6, "897"},  {7, "097"},  {9, "097"},
+                                               {10, "007"}, {11, "000"}, {0, "000"}};
   for (auto [vip, costs] : cases) {
     player.vipLevel = vip;
-    EXPECT_EQ(getTrainTimeTypeInfo(5).text("cost") + getTrainTimeTypeInfo(6).text("cost") + getTrainTypeInfo(5).text("cost"), costs);
+    EXPECT_EQ(
+        getTrainTimeTypeInfo(5).text("cost") + getTrainTimeTypeInfo(6).text("cost") + getTrainTypeInfo(5).text("cost"),
+        costs);
   }
 }
 
@@ -109,14 +113,16 @@ TEST_F(Rules, UnlistedEntriesHaveTheirDefaults) {
   EXPECT_EQ(getWorldCityInfo(4).defence, 9);
   EXPECT_EQ(getWorldCityInfo(4 + 65536).cityId, kNoWorldCity);
   GlobelValue::s_redPacketsInfo.packets = {{.count = 3}};
-  EXPECT_EQ((Ints{getRedEnvelopeInfoNumByIndex(-1), getRedEnvelopeInfoNumByIndex(0), getRedEnvelopeInfoNumByIndex(1)}), (Ints{0, 3, 0}));
+  EXPECT_EQ((Ints{getRedEnvelopeInfoNumByIndex(-1), getRedEnvelopeInfoNumByIndex(0), getRedEnvelopeInfoNumByIndex(1)}),
+            (Ints{0, 3, 0}));
   EXPECT_EQ(judegeIsHaveGeneral("12"), -1);
 }
 
 TEST_F(Rules, ResettingFormationsForgetsThemAndAsksAgain) {
   RobotLink link;
   GlobelValue::allFormationInfo.defaultFormationId = 2;
-  GlobelValue::allFormationInfo.formationList = {{.formationId = 1, .members = {{1, 5}}}, {.formationId = 2, .members = {{1, 6}}}};
+  GlobelValue::allFormationInfo.formationList = {{.formationId = 1, .members = {{1, 5}}},
+                                                 {.formationId = 2, .members = {{1, 6}}}};
   generals::indexFormations();
   EXPECT_TRUE(isGeneralIdOnFormation(6) && !isGeneralIdOnFormation(5));
   ResetFormations();
@@ -125,13 +131,19 @@ TEST_F(Rules, ResettingFormationsForgetsThemAndAsksAgain) {
 }
 
 TEST_F(Rules, LimitsGrowWithLevels) {
-  for (auto [level, flags, price] : {std::tuple{80, 50, 50000}, {81, 50, 100000}, {150, 50, 100000}, {180, 50, 200000},
-                                     {181, 50, 500000}, {224, 50, 500000}, {225, 55, 500000}}) {
+  for (auto [level, flags, price] : {std::tuple{80, 50, 50000},
+                                     {81, 50, 100000},
+                                     {150, 50, 100000},
+                                     {180, 50, 200000},
+                                     {181, 50, 500000},
+                                     {224, 50, 500000},
+                                     {225, 55, 500000}}) {
     mainBuilding.level = level;
     EXPECT_EQ(maxFlagNum(), flags) << level;
     EXPECT_EQ(CalCityDevelopMoney(0), price) << level;
   }
-  for (auto [vip, caravans, trainings] : {std::tuple{0, 1, 3}, {5, 10, 15}, {6, 20, 20}, {9, 20, 40}, {11, 30, 99999}}) {
+  for (auto [vip, caravans, trainings] :
+       {std::tuple{0, 1, 3}, {5, 10, 15}, {6, 20, 20}, {9, 20, 40}, {11, 30, 99999}}) {
     player.vipLevel = vip;
     EXPECT_EQ(getBusinessDiapatchMaxNum(), caravans) << vip;
     EXPECT_EQ(getTrainNumByVIPLevel(vip), trainings) << vip;
@@ -145,8 +157,8 @@ TEST_F(Rules, DaysFollowTheServersClock) {
     setServerTime(inJune(15, hour, minute));
     EXPECT_EQ(getWorldBossState(), state);
   }
-  for (auto [stampDay, day, hour, inside] : {std::tuple{15, 15, 3, false}, {15, 15, 4, true}, {15, 16, 3, true},
-                                             {15, 16, 4, false}, {30, 31, 3, false}}) {
+  for (auto [stampDay, day, hour, inside] :
+       {std::tuple{15, 15, 3, false}, {15, 15, 4, true}, {15, 16, 3, true}, {15, 16, 4, false}, {30, 31, 3, false}}) {
     setServerTime(inJune(day, hour));
     EXPECT_EQ(getStateIsHaveOneDay(inJune(stampDay, 2)), inside) << day << " " << hour;
   }
@@ -158,10 +170,10 @@ TEST_F(Rules, RedEnvelopesComeInWaves) {
     bool grabbedFirst, firstGone;
     int state, index;
   } cases[] = {
-      {{}, false, false, 0, 77},          {{10}, false, false, 1, 0},          {{-599}, false, false, 2, 0},
-      {{-600, 50}, false, false, 1, 1},   {{0}, false, false, 4, -1},          {{-5, 500}, false, true, 1, 1},
-      {{-5}, true, false, 4, -1},         {{-5, 121}, true, false, 3, 0},      {{-5, 120}, true, false, 1, 1},
-      {{-5, 0}, true, false, 1, 1},       {{-5, -1}, true, false, 2, 1},
+      {{}, false, false, 0, 77},        {{10}, false, false, 1, 0},     {{-599}, false, false, 2, 0},
+      {{-600, 50}, false, false, 1, 1}, {{0}, false, false, 4, -1},     {{-5, 500}, false, true, 1, 1},
+      {{-5}, true, false, 4, -1},       {{-5, 121}, true, false, 3, 0}, {{-5, 120}, true, false, 1, 1},
+      {{-5, 0}, true, false, 1, 1},     {{-5, -1}, true, false, 2, 1},
   };
   const i64 now = inJune(15, 12);
   setServerTime(now);
@@ -196,16 +208,20 @@ TEST_F(Rules, ActivityDataIsTakenFromJson) {
   EXPECT_EQ(GlobelValue::s_integateExchangeList, (std::vector<Ints>{{1, 2}, {3}}));
 
   setSignInActivityReawrdInfo(R"({"vipLv":3,"vipGold":50,"sginDay":2,"1":[[6,101,2],[1]],"2":7})");
-  EXPECT_EQ((Ints{GlobelValue::g_activitySignInNeedLvl, GlobelValue::g_activitySignInNeedGold, GlobelValue::g_activitySignInSginDay}), (Ints{3, 50, 2}));
-  EXPECT_EQ(GlobelValue::g_signInActivityRewardInfo, (std::map<std::string, std::vector<Ints>>{{"1", {{6, 101, 2}, {1, 0, 0}}}, {"2", {}}}));
+  EXPECT_EQ((Ints{GlobelValue::g_activitySignInNeedLvl, GlobelValue::g_activitySignInNeedGold,
+                  GlobelValue::g_activitySignInSginDay}),
+            (Ints{3, 50, 2}));
+  EXPECT_EQ(GlobelValue::g_signInActivityRewardInfo,
+            (std::map<std::string, std::vector<Ints>>{{"1", {{6, 101, 2}, {1, 0, 0}}}, {"2", {}}}));
 
-  EXPECT_EQ(parseJson(R"({"a":[[1,"x"],[3,4]],"b":5,"flat":[1,2],"none":[]})"),
-            (std::map<std::string, Texts>{{"a", {"\n1,\"x\"", ",\n3,4"}}, {"b", {"5\n"}}, {"flat", {"1,2"}}, {"none", {}}}));
+  EXPECT_EQ(
+      parseJson(R"({"a":[[1,"x"],[3,4]],"b":5,"flat":[1,2],"none":[]})"),
+      (std::map<std::string, Texts>{{"a", {"\n1,\"x\"", ",\n3,4"}}, {"b", {"5\n"}}, {"flat", {"1,2"}}, {"none", {}}}));
 }
 
 TEST_F(Rules, JsonOfTheWrongShapeCountsAsAbsent) {
-  for (std::string json : Texts{"", "{", "7", "[[\"x\",1e99,{}]]", R"({"1":5})", R"({"1":{"cfg":[],"open":"x"},"vipLv":[]})",
-                                std::string(5000, '[')}) {
+  for (std::string json : Texts{"", "{", "7", "[[\"x\",1e99,{}]]", R"({"1":5})",
+                                R"({"1":{"cfg":[],"open":"x"},"vipLv":[]})", std::string(5000, '[')}) {
     setIntegateExchangeList(json);
     setSignInActivityReawrdInfo(json);
     parseJson(json);

@@ -76,9 +76,7 @@ void CDownloadLayer::onOk(bool) {
   switch (asked_) {
     case kQuit: return director().end();
     case kRetry: return retry();
-    case kWifi:
-      JavaTools::gotoWIFISetting();
-      return schedule(&CDownloadLayer::downloadSchedule, kPollSeconds);
+    case kWifi: JavaTools::gotoWIFISetting(); return schedule(&CDownloadLayer::downloadSchedule, kPollSeconds);
   }
 }
 

@@ -1,8 +1,8 @@
 // Logging in and the role list.
 
+#include "net/protocol/account.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/account.h"
 #include "net/protocol/character.h"
 #include "net/protocol/requests/account.h"
 #include "platform/log.h"

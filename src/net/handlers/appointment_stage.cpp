@@ -1,8 +1,8 @@
 // The appointment stage. A general who steps on or off a cell changes his id.
 
+#include "net/protocol/appointment_stage.h"
 #include "config/fight_power.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/appointment_stage.h"
 #include "net/protocol/character.h"
 #include "state/general_data.h"
 #include "state/generals.h"
@@ -26,7 +26,9 @@ void transform(u32 oldId, const SGeneralInfo& general) {
 
 }  // namespace
 
-KEEP_THEN(4029, generalExtraAppointmentStageEntry, s_generalAppointmentStage) { GlobelValue::charInfo.appointStage = m.stageLevel; }
+KEEP_THEN(4029, generalExtraAppointmentStageEntry, s_generalAppointmentStage) {
+  GlobelValue::charInfo.appointStage = m.stageLevel;
+}
 
 KEEP_THEN(4030, generalExtraAppointmentStageUp, s_generalAppointStageUp) {
   changeCell(m.cell.stageId, m.cell.cellId, [&](auto& cell) { cell = m.cell; });

@@ -1,10 +1,10 @@
 // Items that come into the bag and leave it.
 
+#include "net/protocol/bag.h"
 #include "config/store_lookups.h"
 #include "config/texts.h"
 #include "config/warehouse_counters.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/bag.h"
 #include "net/protocol/character.h"
 #include "platform/log.h"
 #include "state/bag.h"

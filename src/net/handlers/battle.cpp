@@ -1,8 +1,8 @@
 // How a battle has ended.
 
+#include "net/protocol/battle.h"
 #include "net/handlers/rows.h"
 #include "net/my_thread.h"
-#include "net/protocol/battle.h"
 #include "platform/log.h"
 #include "state/cooldowns.h"
 #include "state/data_utils.h"
@@ -13,7 +13,9 @@ namespace Handlers {
 namespace {
 
 constexpr std::pair<u8, const char*> kFailureNames[] = {
-    {0, "NOT_ENOUGH_SOLDIER"}, {1, "NO_GENARAL"}, {2, "BATTLE_START"}, {3, "NUMS_OVER"}, {4, "IN_BATTLING"}, {5, "PLUNDER_RES_IN_BATTLING"}, {6, "IN_PROTECTTIME"}, {9, "MAX_BATTLE_COUNT"},
+    {0, "NOT_ENOUGH_SOLDIER"}, {1, "NO_GENARAL"},       {2, "BATTLE_START"},
+    {3, "NUMS_OVER"},          {4, "IN_BATTLING"},      {5, "PLUNDER_RES_IN_BATTLING"},
+    {6, "IN_PROTECTTIME"},     {9, "MAX_BATTLE_COUNT"},
 };
 
 void chooseReportServer(const std::string& serverId) {

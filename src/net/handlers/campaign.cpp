@@ -1,11 +1,11 @@
 // Campaigns and their stages.
 
+#include "net/protocol/campaign.h"
 #include "config/campaign_lookups.h"
 #include "config/entity_manager.h"
 #include "config/store_lookups.h"
 #include "net/handlers/rows.h"
 #include "net/protocol/activity_centre.h"
-#include "net/protocol/campaign.h"
 #include "net/protocol/character.h"
 #include "state/globel_value.h"
 
@@ -68,7 +68,8 @@ KEEP_THEN(2319, add_pass_npcid, passNpcId) {
 
 ON_QUIET(2320, add_new_instance, Packet_S2C_NewInstance) {
   auto& open = GlobelValue::charInfo.openInstanceIds;
-  if (GlobelValue::charInfo.charId == 0 && open.empty()) return;  // the character record is still to come, and will list them
+  if (GlobelValue::charInfo.charId == 0 && open.empty())
+    return;  // the character record is still to come, and will list them
   for (u32 id : m.instanceIds) open.push_back(static_cast<u16>(id));
 }
 

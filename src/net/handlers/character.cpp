@@ -1,11 +1,11 @@
 // The character record, its load after the login, and its cool-downs.
 
+#include "net/protocol/character.h"
 #include "config/texts.h"
 #include "config/xml_config.h"
 #include "net/handlers/rows.h"
 #include "net/my_thread.h"
 #include "net/protocol/assistant.h"
-#include "net/protocol/character.h"
 #include "net/protocol/chat.h"
 #include "net/protocol/city.h"
 #include "net/protocol/city_defense.h"
@@ -93,7 +93,8 @@ HANDLER(2164, char_load_end) {
   Packet_C2S_MailInfo().send();
   askFresh(Packet_C2S_LoadVitality(), 2887);
   Packet_C2S_TokenExchangeHistory_Req().send();
-  chat::pushChat(chat::makeLine(chat::kSystem, chat::kPlainText, TextTools::getGameString("sys.welcome.server") + MyThread::SERVER_NAME));
+  chat::pushChat(chat::makeLine(chat::kSystem, chat::kPlainText,
+                                TextTools::getGameString("sys.welcome.server") + MyThread::SERVER_NAME));
   Packet_C2S_GeneralSchoolChildrenInfo().send();
   Packet_C2S_BosomFriendInfo().send();
   Packet_C2S_PlayJarInfo().send();

@@ -1,11 +1,11 @@
 // Chat lines, broadcasts and prompts.
 
+#include "net/protocol/chat.h"
 #include "config/chat_lookups.h"
 #include "config/texts.h"
 #include "config/xml_parser.h"
 #include "net/handlers/rows.h"
 #include "net/protocol/character.h"
-#include "net/protocol/chat.h"
 #include "platform/log.h"
 #include "state/chat_lines.h"
 #include "state/containers.h"

@@ -1,10 +1,10 @@
 // The player's own city: buildings, technologies, market and draft.
 
+#include "net/protocol/city.h"
 #include "config/state_lookups.h"
 #include "config/store_lookups.h"
 #include "net/handlers/rows.h"
 #include "net/protocol/character.h"
-#include "net/protocol/city.h"
 #include "net/protocol/city_defense.h"
 #include "net/protocol/requests/city_defense.h"
 #include "net/protocol/requests/cross_server.h"
@@ -27,7 +27,8 @@ void indexBuildings() {
     logDebug("get buildingId=%d", each.buildingId);
     if (each.buildingId < GlobelValue::buildings.size()) GlobelValue::buildings[each.buildingId] = &each;
   }
-  constexpr std::pair<int, int> kLevelTakenFrom[] = {{1, player::kMainBuilding}, {2, player::kMainBuilding}, {4, player::kWorkshop}};
+  constexpr std::pair<int, int> kLevelTakenFrom[] = {
+      {1, player::kMainBuilding}, {2, player::kMainBuilding}, {4, player::kWorkshop}};
   CityBuilding* shared = GlobelValue::citysInfo.sharedLevels.data();
   for (auto [id, source] : kLevelTakenFrom) {
     *shared = {.level = static_cast<u16>(player::buildingLevel(source))};
@@ -41,7 +42,8 @@ void addTechnology(TechnologyInfo tech) {
 }
 
 i32 roomInBarracks(u32 soldiers) {
-  return static_cast<i32>(std::clamp<i64>(CCDataUitls::getMaxArmyCount(player::buildingLevel(player::kBarracks)) - i64{soldiers}, 0, INT32_MAX));
+  return static_cast<i32>(std::clamp<i64>(
+      CCDataUitls::getMaxArmyCount(player::buildingLevel(player::kBarracks)) - i64{soldiers}, 0, INT32_MAX));
 }
 
 }  // namespace
@@ -80,7 +82,9 @@ ON_QUIET(2155, city_lvlup, Packet_S2C_CityLvlUp) {
 }
 
 ON(2167, buy_build_list_res, Packet_S2C_BuyBuildListNumsRes) {
-  if (m.result == 0) GlobelValue::buildTime.queueCount = static_cast<u8>(std::min<size_t>(m.queueCount, GlobelValue::buildTime.queues.size()));
+  if (m.result == 0)
+    GlobelValue::buildTime.queueCount =
+        static_cast<u8>(std::min<size_t>(m.queueCount, GlobelValue::buildTime.queues.size()));
   GlobelValue::buyBuildTeamRes = m.result;
 }
 
@@ -115,7 +119,8 @@ ON_QUIET(2269, technology_appear, Packet_S2C_TechnologyAppear) {
 ON(2332, draft_res, Packet_S2C_DraftRes) {
   constexpr i64 kSoldiersPerFood = 4;
   GlobelValue::curfoodNum = static_cast<i32>(std::min<u64>(m.food, INT32_MAX));
-  GlobelValue::maxDraftNum = static_cast<i32>(std::min<i64>(roomInBarracks(m.soldiers), kSoldiersPerFood * GlobelValue::curfoodNum));
+  GlobelValue::maxDraftNum =
+      static_cast<i32>(std::min<i64>(roomInBarracks(m.soldiers), kSoldiersPerFood * GlobelValue::curfoodNum));
   if (GlobelValue::s_cityDefenseBattleStatus.status == 0 && CityBattleMenuStatics::isCanZB) {
     Packet_C2S_CityDefenseBattleDraftNotice().send();
   }

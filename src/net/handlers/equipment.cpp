@@ -57,7 +57,8 @@ void announceIntensify(u32 outcome, XmlRecord kind) {
       {"dialog.intensify.text29", "0xff0000"},
   };
   const auto [key, colour] = kOutcomes[std::min(outcome, 2u)];
-  events::post(events::kRowToast, events::RowToast{gameText("dialog.intensify.text2"), gameText(key), kind.text("name"), colour, ColourTools::getQualityColor(kind.integer("qualityType"))});
+  events::post(events::kRowToast, events::RowToast{gameText("dialog.intensify.text2"), gameText(key), kind.text("name"),
+                                                   colour, ColourTools::getQualityColor(kind.integer("qualityType"))});
 }
 
 }  // namespace

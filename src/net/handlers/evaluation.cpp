@@ -1,7 +1,7 @@
 // What players say of generals and formations.
 
-#include "net/handlers/rows.h"
 #include "net/protocol/evaluation.h"
+#include "net/handlers/rows.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 
@@ -9,7 +9,9 @@ namespace Handlers {
 
 namespace {
 
-void sortTags(std::vector<GeneralEvaluateInfo>& tags) { std::stable_sort(tags.begin(), tags.end(), GlobelValue::generalEvaluateCmp); }
+void sortTags(std::vector<GeneralEvaluateInfo>& tags) {
+  std::stable_sort(tags.begin(), tags.end(), GlobelValue::generalEvaluateCmp);
+}
 
 }  // namespace
 
@@ -35,7 +37,8 @@ KEEP_THEN(3858, general_evaluate_add, s_generalEvaluateAdd) {
     tags.push_back({m.tagId, 1});
   }
   sortTags(tags);
-  if (!holds(GlobelValue::s_generalEvaluate.generalIds, m.generalId)) GlobelValue::s_generalEvaluate.generalIds.push_back(m.generalId);
+  if (!holds(GlobelValue::s_generalEvaluate.generalIds, m.generalId))
+    GlobelValue::s_generalEvaluate.generalIds.push_back(m.generalId);
 }
 
 KEEP_THEN(3859, general_evaluate_info, s_generalEvaluateInfo) { sortTags(m.tags); }

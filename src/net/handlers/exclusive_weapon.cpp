@@ -1,9 +1,9 @@
 // Exclusive weapons and their materials.
 
+#include "net/protocol/exclusive_weapon.h"
 #include "config/equipment_lookups.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/exclusive_weapon.h"
 #include "state/containers.h"
 #include "state/events.h"
 #include "state/globel_value.h"

@@ -1,10 +1,10 @@
 // The roster, and what changes a single general.
 
+#include "net/protocol/general.h"
 #include "config/state_lookups.h"
 #include "config/store_lookups.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/general.h"
 #include "platform/log.h"
 #include "state/bag.h"
 #include "state/client_records.h"
@@ -19,7 +19,18 @@ using namespace generals;
 
 namespace {
 
-enum UpdateKind : u8 { kExp, kLevel, kLeader, kStrength, kIntellect, kSoldierCount, kSoldierMax, kActiveSoldier, kNavyExp, kNavyLevel };
+enum UpdateKind : u8 {
+  kExp,
+  kLevel,
+  kLeader,
+  kStrength,
+  kIntellect,
+  kSoldierCount,
+  kSoldierMax,
+  kActiveSoldier,
+  kNavyExp,
+  kNavyLevel
+};
 
 void applyUpdate(SGeneralInfo& general, u8 kind, u32 value) {
   const auto low = static_cast<u16>(value);

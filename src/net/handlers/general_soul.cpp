@@ -1,7 +1,7 @@
 // The soul beasts.
 
-#include "net/handlers/rows.h"
 #include "net/protocol/general_soul.h"
+#include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
@@ -11,12 +11,14 @@ namespace Handlers {
 KEEP(2867, general_soul_info, generalSoulInfo)
 
 KEEP_THEN(2868, general_soul_equip_info, generalSoulEquipInfo) {
-  logDebug("dragon=%ld,tiger=%ld,basaltic=%ld,suzaku=%ld", static_cast<long>(m.dragonValue), static_cast<long>(m.tigerValue), static_cast<long>(m.basalticValue), static_cast<long>(m.suzakuValue));
+  logDebug("dragon=%ld,tiger=%ld,basaltic=%ld,suzaku=%ld", static_cast<long>(m.dragonValue),
+           static_cast<long>(m.tigerValue), static_cast<long>(m.basalticValue), static_cast<long>(m.suzakuValue));
 }
 
 KEEP_THEN(2869, general_soul_battle, generalsoulBattle) {
   GlobelValue::reportId = CCDataUitls::convertReportIdToStr(static_cast<i64>(m.reportKey));
-  logDebug("battle_report_id=%lld,iswin=%d,npc_name_len=%d,npc_name=%s", static_cast<long long>(m.reportKey), m.isWin, static_cast<int>(m.npcName.size()), m.npcName.c_str());
+  logDebug("battle_report_id=%lld,iswin=%d,npc_name_len=%d,npc_name=%s", static_cast<long long>(m.reportKey), m.isWin,
+           static_cast<int>(m.npcName.size()), m.npcName.c_str());
 }
 
 KEEP_THEN(2870, general_tavern_attri, s_generaltavernAttriAdd) {

@@ -1,8 +1,8 @@
 // Team battles of guilds.
 
+#include "net/protocol/guild_war.h"
 #include "net/handlers/rows.h"
 #include "net/protocol/guild.h"
-#include "net/protocol/guild_war.h"
 #include "platform/log.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
@@ -57,7 +57,8 @@ ON(2253, mutkl_battle_inspire_rep, Packet_S2C_MutiBattleInspire) {
 
 ON(2254, mutil_battle_msg, Packet_S2C_MutiBattleMsg) {
   for (const CropsBattle& battle : m.battles) {
-    logDebug("battleid=%d attackName=%s defenseName=%s", battle.battleId, battle.attackName.c_str(), battle.defenseName.c_str());
+    logDebug("battleid=%d attackName=%s defenseName=%s", battle.battleId, battle.attackName.c_str(),
+             battle.defenseName.c_str());
   }
   const auto* known = findBy(GlobelValue::mutiBattleMsgs, &Packet_S2C_MutiBattleMsg::groupId, m.groupId);
   if (known && m.battles.empty()) return dropGroup(static_cast<int>(known - GlobelValue::mutiBattleMsgs.data()));
@@ -93,7 +94,8 @@ ON_QUIET(2256, mutil_battler_pvp_attacker_data, Packet_S2C_MutiBattlerPVPAttacke
 ON(2284, load_single_member_from_muti_battle, Packet_S2C_LoadSingleMemberFromMutiBattle) {
   // One record serves every answer, so a panel that still points at it is safe.
   static CropsMemberInfo member;
-  member = {m.memberId, m.memberName, m.position, m.level, m.memberValue, m.memberFigure, m.memberExtra, m.worldId, m.areaIndex};
+  member = {m.memberId,     m.memberName,  m.position, m.level,    m.memberValue,
+            m.memberFigure, m.memberExtra, m.worldId,  m.areaIndex};
   GlobelValue::g_cropsMemberInfo = &member;
 }
 

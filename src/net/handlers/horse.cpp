@@ -1,7 +1,7 @@
 // The stable.
 
-#include "net/handlers/rows.h"
 #include "net/protocol/horse.h"
+#include "net/handlers/rows.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 

@@ -1,11 +1,11 @@
 // The mailbox.
 
+#include "net/protocol/mail.h"
 #include "config/chat_lookups.h"
 #include "config/reward_lookups.h"
 #include "config/texts.h"
 #include "config/xml_parser.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/mail.h"
 #include "platform/log.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
@@ -24,7 +24,8 @@ void addToIndex(const MailIdTypes& entry) {
 }
 
 void sortIndex() {
-  std::sort(GlobelValue::mailIdTypes.begin(), GlobelValue::mailIdTypes.end(), [](auto* a, auto* b) { return a->mailId > b->mailId; });
+  std::sort(GlobelValue::mailIdTypes.begin(), GlobelValue::mailIdTypes.end(),
+            [](auto* a, auto* b) { return a->mailId > b->mailId; });
 }
 
 void removeMail(u64 mailId) {
@@ -54,7 +55,8 @@ bool spellOutAttachment(std::string& content) {
   const auto numbers = TextTools::mySplit(content.substr(code, close - code), 'x');
   if (numbers.size() != 3) return true;
 
-  const auto reward = RewardLookups::getRewardIconPathAndNameAndCount(config::toInt(numbers[0]), config::toInt(numbers[1]), false);
+  const auto reward =
+      RewardLookups::getRewardIconPathAndNameAndCount(config::toInt(numbers[0]), config::toInt(numbers[1]), false);
   content.replace(open, close + kMarker.size() - open, reward[1] + "*" + numbers[2]);
   return true;
 }

@@ -1,7 +1,7 @@
 // The official post, vassals and lord.
 
-#include "net/handlers/rows.h"
 #include "net/protocol/official.h"
+#include "net/handlers/rows.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
 #include "state/globel_value.h"
@@ -30,7 +30,9 @@ ON(2341, give_up_follower, Packet_S2C_GiveUpFollower) {
   eraseOwned(GlobelValue::followerIdNameMap, GlobelValue::giveUpFollowerId);
 }
 
-KEEP_THEN(2345, load_sub_city_reward_draw, s_subcityRwardDraw) { GlobelValue::s_followerInfo.subCityReward = m.subCityReward; }
+KEEP_THEN(2345, load_sub_city_reward_draw, s_subcityRwardDraw) {
+  GlobelValue::s_followerInfo.subCityReward = m.subCityReward;
+}
 
 KEEP_THEN(2346, load_majesty_reward_draw, s_majestyRewardDraw) {
   (m.which ? GlobelValue::s_majestyInfo.draws1 : GlobelValue::s_majestyInfo.draws0) = m.drawsLeft;

@@ -1,8 +1,8 @@
 // Rankings, fighting power and achievements.
 
+#include "net/protocol/ranking.h"
 #include "config/fight_power.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/ranking.h"
 #include "platform/log.h"
 #include "state/globel_value.h"
 

@@ -1,9 +1,9 @@
 // Rolling and accepting the rebuild values of a piece.
 
+#include "net/protocol/rebuild.h"
 #include "net/handlers/rows.h"
 #include "net/protocol/bag.h"
 #include "net/protocol/general.h"
-#include "net/protocol/rebuild.h"
 #include "state/bag.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -23,7 +23,8 @@ u32 pieceInSlot() { return static_cast<u32>(GlobelValue::rebuildEqInfo.rebuildDb
 // Gives the roll that was pending before.
 Roll exchangePending(const Roll& roll) {
   auto& slot = GlobelValue::rebuildEqInfo;
-  return {std::exchange(slot.pendingValue1, roll[0]), std::exchange(slot.pendingValue2, roll[1]), std::exchange(slot.pendingValue3, roll[2])};
+  return {std::exchange(slot.pendingValue1, roll[0]), std::exchange(slot.pendingValue2, roll[1]),
+          std::exchange(slot.pendingValue3, roll[2])};
 }
 
 // 0 for a negative sum, and for one that is no number.
@@ -51,7 +52,9 @@ KEEP(2684, rebuild_equipment_att_stone, s_rebuildEqAttStone)
 
 ON(2681, rebuild_equipment_put_ret, Packet_S2C_PutRebuildEquip) { GlobelValue::RebuildPutInRes = m.result == 0; }
 ON(2682, rebuild_equipment_unload_ret, Packet_S2C_UnloadRebuildEquip) { GlobelValue::RebuildGetOutRes = m.result == 0; }
-ON(2683, rebuild_equipment_change_type_ret, Packet_S2C_RebuildChangeType) { GlobelValue::RebuildTypeChooseRes = m.result == 0; }
+ON(2683, rebuild_equipment_change_type_ret, Packet_S2C_RebuildChangeType) {
+  GlobelValue::RebuildTypeChooseRes = m.result == 0;
+}
 
 KEEP_THEN(2677, rebuild_equipment_load_info, rebuildEqInfo) {
   if (m.rebuildType != kRebuildWithStone) m.stoneKey = 0;

@@ -60,8 +60,8 @@ void writeSample(Wire& out, size_t entries) {
   ALSO(id, name)          \
   ROW_HEAD_(name)
 
-#define RANGE(first, last, name)                                                          \
-  ROW_HEAD_(name);                                                                        \
+#define RANGE(first, last, name)                                                             \
+  ROW_HEAD_(name);                                                                           \
   [[maybe_unused]] static const bool range##first = ::Handlers::addRange(first, last, name); \
   ROW_HEAD_(name)
 
@@ -95,14 +95,14 @@ void writeSample(Wire& out, size_t entries) {
     ::Handlers::raiseFlag(cmd);                 \
   }
 
-#define ROW_WITH_RECORD_(id, name, raises, ...)            \
+#define ROW_WITH_RECORD_(id, name, raises, ...)              \
   static void name##_with(unsigned int cmd, __VA_ARGS__& m); \
-  LAYOUT(id, __VA_ARGS__)                                  \
-  HANDLER(id, name) {                                      \
-    auto m = ::Protocol::read<__VA_ARGS__>(buf);           \
-    name##_with(cmd, m);                                   \
-    if (raises) ::Handlers::raiseFlag(cmd);                \
-  }                                                        \
+  LAYOUT(id, __VA_ARGS__)                                    \
+  HANDLER(id, name) {                                        \
+    auto m = ::Protocol::read<__VA_ARGS__>(buf);             \
+    name##_with(cmd, m);                                     \
+    if (raises) ::Handlers::raiseFlag(cmd);                  \
+  }                                                          \
   static void name##_with([[maybe_unused]] unsigned int cmd, [[maybe_unused]] __VA_ARGS__& m)
 
 #define ON(id, name, ...) ROW_WITH_RECORD_(id, name, true, __VA_ARGS__)

@@ -1,7 +1,7 @@
 // The item shops.
 
-#include "net/handlers/rows.h"
 #include "net/protocol/shop.h"
+#include "net/handlers/rows.h"
 #include "state/globel_value.h"
 
 namespace Handlers {

@@ -1,12 +1,12 @@
 // Skins of soldiers and of generals.
 
+#include "net/protocol/skin.h"
 #include "config/reward_lookups.h"
 #include "config/store_lookups.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "net/protocol/general.h"
 #include "net/protocol/requests/generals.h"
-#include "net/protocol/skin.h"
 #include "state/containers.h"
 #include "state/events.h"
 #include "state/general_data.h"
@@ -28,7 +28,8 @@ void replaceSoldier(u32& place, u32 from, u32 to) {
 std::string rewardsInPlaceOf(u32 skinId) {
   std::string text;
   for (XmlRecord row : XmlRecord(GeneralData::getGeneralSkinInfo(static_cast<int>(skinId))).children("Reward")) {
-    const auto reward = RewardLookups::getRewardIconPathAndNameAndCount1(row.integer("costType"), row.integer("value"), row.integer("num"));
+    const auto reward = RewardLookups::getRewardIconPathAndNameAndCount1(row.integer("costType"), row.integer("value"),
+                                                                         row.integer("num"));
     text += (text.empty() ? "" : ",") + reward[1] + "*" + reward[2];
   }
   return text;
@@ -65,7 +66,8 @@ ON_QUIET(4057, generalExtraSkinActive, Packet_S2C_ExtraGeneralSkinActivite) {
   GeneralData::s_extraGeneralSkinActive = m;
   raiseFlag(cmd);
   if (m.isNew) return events::post(events::kSkinGained, m.skinId);
-  events::post(events::kToast, events::Toast{gameText("allactivity.haixian.exchange.text5", rewardsInPlaceOf(m.skinId)), "0x00ff00"});
+  events::post(events::kToast,
+               events::Toast{gameText("allactivity.haixian.exchange.text5", rewardsInPlaceOf(m.skinId)), "0x00ff00"});
 }
 
 ON(4058, generalExtraSkinUse, Packet_S2C_ExtraGeneralSkinUse) {

@@ -1,7 +1,7 @@
 // The smelting furnace.
 
-#include "net/handlers/rows.h"
 #include "net/protocol/smelting.h"
+#include "net/handlers/rows.h"
 #include "state/find_marks.h"
 #include "state/globel_value.h"
 

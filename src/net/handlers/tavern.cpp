@@ -1,11 +1,11 @@
 // The tavern.
 
+#include "net/protocol/tavern.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "net/protocol/character.h"
 #include "net/protocol/general.h"
 #include "net/protocol/result.h"
-#include "net/protocol/tavern.h"
 #include "state/containers.h"
 #include "state/events.h"
 #include "state/generals.h"
@@ -46,7 +46,8 @@ ON_QUIET(2438, tavern_task_res, Packet_S2C_TavernTalkRes) {
 
 KEEP_THEN(2441, tavern_Talk_With_Npc, s_tavernTalkWithNpc) {
   constexpr TavernNpcInfo kEmptySeat{255, kNoId};
-  if (auto* guest = findBy(GlobelValue::s_tavernLoadTavernInfo.npcs, &TavernNpcInfo::npcId, m.npcId)) *guest = kEmptySeat;
+  if (auto* guest = findBy(GlobelValue::s_tavernLoadTavernInfo.npcs, &TavernNpcInfo::npcId, m.npcId))
+    *guest = kEmptySeat;
 }
 
 KEEP_THEN(2443, tavern_Allocate_Points, s_tavernAllocatePoints) {
@@ -57,7 +58,8 @@ KEEP_THEN(2444, tavern_Attri_Add, s_tavernAttriAdd) {
   u32* points = pointsOf(m.generalId, m.attrKind);
   if (!points) return;
   *points += m.points;
-  if (const auto pool = GlobelValue::s_mapGeneralAttAdd.find(m.attrKind); pool != GlobelValue::s_mapGeneralAttAdd.end()) {
+  if (const auto pool = GlobelValue::s_mapGeneralAttAdd.find(m.attrKind);
+      pool != GlobelValue::s_mapGeneralAttAdd.end()) {
     pool->second = static_cast<i32>(std::max<i64>(pool->second - i64{m.points}, 0));
   }
 }
@@ -68,7 +70,8 @@ KEEP_THEN(4055, extra_tavern_general_state, s_extraTavernGeneralState) {
   if (!visited) visited = &immortals.emplace_back(TavernImmortalNpcInfo{.generalId = m.generalId});
   visited->immortalState = (visited->immortalState & ~0xffu) | m.immortalState;
   ++visited->visitTimes;
-  if (m.immortalState == 0) events::post(events::kToast, events::Toast{gameText("dialog.tavern.special.fail"), "0x00ff00"});
+  if (m.immortalState == 0)
+    events::post(events::kToast, events::Toast{gameText("dialog.tavern.special.fail"), "0x00ff00"});
   events::post(events::kSpecialGeneralsChanged);
 }
 

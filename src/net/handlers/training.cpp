@@ -1,10 +1,10 @@
 // Training, epiphany and awards of generals.
 
+#include "net/protocol/training.h"
 #include "config/store_lookups.h"
 #include "net/handlers/rows.h"
 #include "net/protocol/character.h"
 #include "net/protocol/general.h"
-#include "net/protocol/training.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "state/containers.h"
@@ -77,7 +77,9 @@ ON(2243, set_main_general, Packet_S2C_SetMainGeneral) {
   if (m.result == 0) GlobelValue::allGeneralInfo.mainGeneralId = m.generalId;
 }
 
-ON(2244, add_general_nums, Packet_S2C_AddGeneralNums) { GlobelValue::charInfo.extraGeneralSlots = static_cast<u8>(m.extraGeneralSlots); }
+ON(2244, add_general_nums, Packet_S2C_AddGeneralNums) {
+  GlobelValue::charInfo.extraGeneralSlots = static_cast<u8>(m.extraGeneralSlots);
+}
 
 ON(2246, general_Eat_Food, Packet_S2C_GeneralEatFood) {
   auto& eaten = GlobelValue::epiphanyInfo;

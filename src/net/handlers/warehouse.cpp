@@ -1,8 +1,8 @@
 // The resource warehouse, the wallet and counted materials.
 
+#include "net/protocol/warehouse.h"
 #include "net/handlers/rows.h"
 #include "net/protocol/exclusive_weapon.h"
-#include "net/protocol/warehouse.h"
 #include "platform/clock.h"
 #include "state/globel_value.h"
 

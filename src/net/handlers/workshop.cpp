@@ -1,7 +1,7 @@
 // The workshop. All production and sales concern its first product.
 
-#include "net/handlers/rows.h"
 #include "net/protocol/workshop.h"
+#include "net/handlers/rows.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
 #include "state/globel_value.h"
@@ -14,7 +14,9 @@ namespace {
 constexpr int kForceDiscount = 7;
 constexpr u32 kHighestForceCost = 50;
 
-WorkShopItemInfo* firstProduct() { return GlobelValue::workShopInfo.items.empty() ? nullptr : &GlobelValue::workShopInfo.items.front(); }
+WorkShopItemInfo* firstProduct() {
+  return GlobelValue::workShopInfo.items.empty() ? nullptr : &GlobelValue::workShopInfo.items.front();
+}
 
 void addProduction(u8 count, u32 value, u32 highestLevel) {
   WorkShopItemInfo* goods = firstProduct();

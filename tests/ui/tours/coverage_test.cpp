@@ -15,7 +15,8 @@ void addTouredWindows(const std::string& source, std::set<std::string>& toured) 
   std::smatch folder, except;
   if (source.find("window_tour.h") == source.npos || !std::regex_search(source, folder, folderOfTour)) return;
   const std::string leftOut = std::regex_search(source, except, exception) ? except.str(1) : "";
-  for (const TourStop& stop : TourStop::inFolder(folder.str(1), {.except = leftOut.empty() ? nullptr : leftOut.c_str()})) {
+  for (const TourStop& stop :
+       TourStop::inFolder(folder.str(1), {.except = leftOut.empty() ? nullptr : leftOut.c_str()})) {
     toured.insert(stop.window);
   }
 }

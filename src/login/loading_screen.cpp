@@ -104,12 +104,16 @@ void CCGameResLoading::connectCallback(bool ok, int) {
   notice("pretext.login.text13", 50, this);
 }
 
-void CCGameResLoading::watchLink() { addChild(make<CCSocketErrorLayer>()); }
+void CCGameResLoading::watchLink() {
+  watcher_ = add(make<CCSocketErrorLayer>(), {});
+  if (isScheduled(&CCGameResLoading::loadingStep)) watcher_->awaitLogin();
+}
 
 void CCGameResLoading::followLogin() {
   const login::Outcome outcome = login::outcome();
   if (outcome == login::Outcome::None) return;
   unschedule(&CCGameResLoading::loadingStep);
+  if (watcher_) watcher_->loginAnswered();
   markFilesChecked();
   if (outcome == login::Outcome::NoRole) return login::goToCreation();
   if (outcome == login::Outcome::SeveralRoles) {

@@ -3,6 +3,7 @@
 #include "engine/layer.h"
 #include "ui/dialog/receivers.h"
 
+class CCSocketErrorLayer;
 class Sprite;
 
 // The loading bar with its running figure. Hidden until the first step.
@@ -35,10 +36,11 @@ class CCGameResLoading : public Layer, public OnOk, public OnComfirm {
 
  private:
   void followTables();
-  void followLogin();
   void watchLink();
+  void followLogin();
 
   CCEnterProgress* bar_;
+  Weak<CCSocketErrorLayer> watcher_;
   float shownStep_ = 0;
   int fileIndex_ = 0;
   bool linkChecked_ = false;

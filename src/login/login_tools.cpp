@@ -76,6 +76,14 @@ void forgetOutcome() {
   for (u32 id : {kNoRoleAnswer, kSeveralRolesAnswer, kRoleLoadedAnswer}) Answers::clear(id);
 }
 
+void awaitServer() {
+  if (auto* watcher = runningScene()->child<CCSocketErrorLayer>()) watcher->awaitLogin();
+}
+
+void serverAnswered() {
+  if (auto* watcher = runningScene()->child<CCSocketErrorLayer>()) watcher->loginAnswered();
+}
+
 void goToCreation() { go("CCreateCharacterScene"); }
 void openRoleChoice(Node* over) { openWindow("CCMultiLoginDialog", {.z = 56, .opener = over}); }
 

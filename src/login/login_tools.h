@@ -50,6 +50,10 @@ enum class Outcome { None, NoRole, SeveralRoles, RoleLoaded };
 Outcome outcome();  // only reads the flags
 void forgetOutcome();
 
+// Around a request on the way into the city: if the server stays silent, the scene's link watcher offers a new login.
+void awaitServer();
+void serverAnswered();
+
 void goToCreation();              // the scene "CCreateCharacterScene"
 void openRoleChoice(Node* over);  // the window "CCMultiLoginDialog" at z 56, with `over` as its opener
 void storeAccount();              // server, account, password and login name, for the next start

@@ -60,8 +60,12 @@ void CCGameChangePlayer::relogin(float) {
 }
 
 void CCGameChangePlayer::connectServerRes(bool ok, int) {
-  if (ok) return addChild(make<CCSocketErrorLayer>());
-  notice("pretext.entergame.text3", 100, this);
+  if (!ok) {
+    notice("pretext.entergame.text3", 100, this);
+    return;
+  }
+  watcher_ = add(make<CCSocketErrorLayer>(), {});
+  if (isScheduled(&CCGameChangePlayer::loadingStep)) watcher_->awaitLogin();
 }
 
 void CCGameChangePlayer::huaweirelogin(float) {
@@ -74,6 +78,7 @@ void CCGameChangePlayer::loadingStep(float) {
   const login::Outcome outcome = login::outcome();
   if (outcome == login::Outcome::None || isScheduled(&CCGameChangePlayer::relogin)) return;
   unschedule(&CCGameChangePlayer::loadingStep);
+  if (watcher_) watcher_->loginAnswered();
   CCProgress::closeProgress();
   if (outcome == login::Outcome::NoRole) return login::goToCreation();
   if (outcome == login::Outcome::SeveralRoles) {

@@ -3,6 +3,8 @@
 #include "engine/layer.h"
 #include "ui/dialog/receivers.h"
 
+class CCSocketErrorLayer;
+
 // The scene that drops the link and logs in again with the stored account and server.
 class CCGameChanglePlayerSence : public Scene {
  public:
@@ -27,6 +29,7 @@ class CCGameChangePlayer : public Layer, public OnComfirm {
 
  private:
   CCGameChanglePlayerSence* scene_;
+  Weak<CCSocketErrorLayer> watcher_;
 };
 
 // The same for the older login screens.

@@ -114,8 +114,9 @@ void SdkCalls::useOtherPaySDK(Text accountId, Text serverId, Text userName) {
 void SdkCalls::paySDKPassInfo(Text extra) {
   Arguments texts{MyThread::username, MyThread::SERVER_ID};
   if (!extra.empty()) texts.push_back(extra);
-  if (call("pay3sdk", texts, {"进入第三方支付平台"}, {logInfo}))
+  if (call("pay3sdk", texts, {"进入第三方支付平台"}, kBrief))
     logDebug("UserName=%s,ServerId=%s", MyThread::username.c_str(), MyThread::SERVER_ID.c_str());
+  logInfo("%s", kDebug.done);
 }
 
 void SdkCalls::toPay(Text link) { call("toPay", {link}, {"jni:此函数存在"}); }

@@ -151,6 +151,14 @@ TEST_F(Faults, TheServerIsAwayAtTheStart) {
   EXPECT_TRUE(e.reaches(Stage::City));
 }
 
+TEST_F(Faults, TheFirstLoginIsNeverAnswered) {
+  server.order("at 64 stall");
+  ASSERT_TRUE(e.reaches(Stage::City));
+  ASSERT_EQ(e.player.told.size(), 1u);
+  EXPECT_NE(e.player.told[0].find(gameText("notice.socket.error")), std::string::npos) << e.player.told[0];
+  EXPECT_EQ(server.order("seen 64"), "2");
+}
+
 TEST_F(Faults, AnswersComeInAnotherOrder) {
   server.order("reverse");
   ASSERT_TRUE(e.reaches(Stage::City));

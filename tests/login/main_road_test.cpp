@@ -164,6 +164,28 @@ TEST_F(Loading, ALinkLostDuringTheRoleChoiceLeadsBackToIt) {
   EXPECT_FALSE(r.find<CCProgress>());
 }
 
+TEST_F(Loading, ASilentServerIsAskedAboutAtEveryTry) {
+  connect();
+  r.open(kLoading);
+  for (int tries = 0; tries < 2; ++tries) {
+    EXPECT_FALSE(r.run(25, 0.1).asked());
+    EXPECT_TRUE(MyThread::isSocketOk);
+    logInAgain();
+  }
+  r.answer(login::kRoleLoadedAnswer);
+  EXPECT_TRUE(reaches(kCityScene));
+}
+
+TEST_F(Loading, ALateAnswerTakesTheQuestionBack) {
+  connect();
+  ASSERT_TRUE(r.open(kLoading).run(31, 0.1).snapshot("silent_server").asked());
+  answerSeveralRoles();
+  ASSERT_TRUE(r.until([&] { return r.find<CCMultiLoginDialog>(); }));
+  EXPECT_FALSE(r.run(60, 0.1).asked());
+  cut();
+  logInAgain();
+}
+
 using LostLink = Loading;
 
 TEST_F(LostLink, IsAskedAboutOnceEvenOverAWaitingLayer) {

@@ -176,16 +176,19 @@ void CCMultiLoginDialog::enterGame(Object*) {
 }
 
 void CCMultiLoginDialog::enterAs(const std::string& roleName) {
+  login::awaitServer();
   ask(this, Packet_C2S_EnterGame::of(roleName), {kEnterAnswer}, &CCMultiLoginDialog::enterGameSchedule);
 }
 
 void CCMultiLoginDialog::enterGameSchedule(float) {
-  if (!take(this, {kEnterAnswer}) || LoginStore::enterGameInfo.result != 0) return;
+  if (!take(this, {kEnterAnswer})) return;
+  if (LoginStore::enterGameInfo.result != 0) return login::serverAnswered();
   ask(this, Packet_C2S_LoadCharInfo(), {login::kRoleLoadedAnswer}, &CCMultiLoginDialog::loadCharInfo);
 }
 
 void CCMultiLoginDialog::loadCharInfo(float) {
   if (!take(this, {login::kRoleLoadedAnswer}, {.keep = true})) return;
+  login::serverAnswered();
   CCProgress::closeProgress();
   login::storeAccount();
   login::goToCity();

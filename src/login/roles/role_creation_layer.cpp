@@ -52,11 +52,13 @@ void RoleCreationLayer::waitChatCheckRes(float) {
 
 void RoleCreationLayer::reserveName() {
   CCProgress::openProgress();
+  login::awaitServer();
   ask(this, Packet_C2S_AccountCreateName::of(name_), {kNameAnswer}, &Self::waitInfo, {.off = nextButton_});
 }
 
 void RoleCreationLayer::waitInfo(float) {
   if (!take(this, {kNameAnswer})) return;
+  login::serverAnswered();
   const u8 result = GlobelValue::createNameResult.result;
   if (result == kNameAccepted) return nameReserved();
   CCProgress::closeProgress();
@@ -64,18 +66,22 @@ void RoleCreationLayer::waitInfo(float) {
 }
 
 void RoleCreationLayer::createCharacter() {
+  login::awaitServer();
   ask(this, Packet_C2S_AccountCreate::of(name_, choice_), {kCreateAnswer}, &Self::waitCreateCharacter,
       {.off = nextButton_});
 }
 
 void RoleCreationLayer::waitCreateCharacter(float) {
   if (!take(this, {kCreateAnswer})) return;
+  login::serverAnswered();
   if (GlobelValue::createResult.result != kCreated) return CCProgress::closeProgress();
+  login::awaitServer();
   ask(this, Packet_C2S_LoadCharInfo(), {login::kRoleLoadedAnswer}, &Self::waitCharInfoRes, {.off = nextButton_});
 }
 
 void RoleCreationLayer::waitCharInfoRes(float) {
   if (!take(this, {login::kRoleLoadedAnswer}, {.keep = true})) return;
+  login::serverAnswered();
   login::storeAccount();
   logDebug("setServerId=%s", User::s_serverInfo.id().c_str());
   logDebug("s_vornId=%s", User::s_vornId.c_str());

@@ -3,6 +3,7 @@
 #include "net/my_thread.h"
 #include "net/web/result_texts.h"
 #include "platform/java_tools.h"
+#include "platform/settings.h"
 #include "state/store/device.h"
 #include "state/user_data.h"
 #include "ui/kit/kit.h"
@@ -26,11 +27,31 @@ void CCSocketErrorLayer::checkSocketStatus(float) {
   if (MyThread::isSocketOk) return;
   unschedule(&CCSocketErrorLayer::checkSocketStatus);
   asked_ = true;
-  if (runningScene()->childByTag(kQuestionTag)) return;  // a window may have brought a second watcher along
+  overdueQuestion_ = nullptr;  // if it is up, it now stands for the loss
+  showQuestion();
+}
+
+void CCSocketErrorLayer::awaitLogin() {
+  schedule(&CCSocketErrorLayer::loginOverdue, settings::number("login.answer_wait"));
+}
+
+void CCSocketErrorLayer::loginOverdue(float) {
+  unschedule(&CCSocketErrorLayer::loginOverdue);
+  if (!asked_) overdueQuestion_ = showQuestion();
+}
+
+void CCSocketErrorLayer::loginAnswered() {
+  unschedule(&CCSocketErrorLayer::loginOverdue);
+  if (overdueQuestion_) overdueQuestion_->removeFromParent();
+}
+
+Node* CCSocketErrorLayer::showQuestion() {
+  if (runningScene()->childByTag(kQuestionTag)) return nullptr;  // a window may have brought a second watcher along
   auto* box = make<CCOKDialog>(this, false);
   box->setOnCancel(this);
   box->setStr(gameText("notice.socket.error"));
   runningScene()->addChild(box, kQuestionZ, kQuestionTag);
+  return box;
 }
 
 void CCSocketErrorLayer::onOk(bool) {

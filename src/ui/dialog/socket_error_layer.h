@@ -12,6 +12,11 @@ class CCSocketErrorLayer : public Layer, public OnComfirm, public OnOk, public O
  public:
   CCSocketErrorLayer();
 
+  // While a login is out, a server that keeps the link open but stays silent gets the same question after a while.
+  // The link is left alone, so a late answer still counts: `loginAnswered` then takes the question back.
+  void awaitLogin();
+  void loginAnswered();
+
   void onEntranceFinished() override;
   void checkSocketStatus(float);
   void onOk(bool) override;
@@ -19,9 +24,12 @@ class CCSocketErrorLayer : public Layer, public OnComfirm, public OnOk, public O
   void waitLoginRes(bool ok, int code);
 
  private:
+  void loginOverdue(float);
+  Node* showQuestion();  // null if one is up already
   void logInAgain();
 
   bool asked_ = false;
+  Weak<Node> overdueQuestion_;
 };
 
 // The place of a login check on the two city scenes. The server makes that check, so nothing is left to do here.

@@ -74,6 +74,20 @@ TEST_F(Creation, LeadsFromTheMapIntoTheCityOnceTheReportIsOut) {
   EXPECT_NE(web.requests()[1].target.find("guest7"), std::string::npos);
 }
 
+TEST_F(Creation, ASilentServerIsAskedAboutButARefusalIsNot) {
+  open();
+  r.tapTag(0);
+  suggest("玄德").tap(kEnter);
+  acceptName();
+  EXPECT_FALSE(created(0).run(40, 0.1).asked());
+  r.tap(kEnter);
+  acceptName();
+  EXPECT_TRUE(created().run(31, 0.1).sees("notice.socket.error"));
+  roleLoaded();
+  EXPECT_FALSE(r.asked());
+  EXPECT_TRUE(r.until(inCity));
+}
+
 TEST_F(Creation, RefusesBadNamesWithoutAskingTheServer) {
   struct Case {
     const char *name, *text, *left;

@@ -52,6 +52,15 @@ TEST(RoleChoice, EntersWithTheDefaultRoleAndStoresTheAccount) {
   EXPECT_FALSE(CCProgress::isOpen);
 }
 
+TEST(RoleChoice, ASilentServerIsAskedAboutButARefusalIsNot) {
+  Robot r;
+  giveRoles(r, {"玄德", "云长"}, 1);
+  r.open("CCMultiLoginDialog").tap("hefudenglu.enter");
+  EXPECT_FALSE(r.answer(2128, u8{1}).run(40, 0.1).asked());
+  r.tap("hefudenglu.enter");
+  EXPECT_TRUE(r.answer(2128, u8{0}).run(31, 0.1).sees("notice.socket.error"));
+}
+
 TEST(RoleChoice, AssumesNoRoleAndLetsTheFirstBecomeTheDefault) {
   Robot r;
   giveRoles(r, {"玄德", "云长"});

@@ -47,6 +47,9 @@ std::string cityRefusal(int level) {
                   stageName(campaign, limit.integer("objectId")));
 }
 
+// The level is the server's word, and at absurd levels a cost outgrows its type.
+int truncated(double cost) { return int(std::min<double>(cost, std::numeric_limits<int>::max())); }
+
 }  // namespace
 
 bool cityIsLocked() { return GlobelValue::s_mainCityLock.state == 1; }
@@ -56,9 +59,9 @@ int fiveLevelCost(float level, float coefficient, float cost) {
   float sum = 0;
   for (int step = 1; step <= 5; ++step) {
     const float next = level + step;
-    sum += int(coefficient * (next * next) * 1000 / (next + 100) + cost);
+    sum += truncated(coefficient * (next * next) * 1000 / (next + 100) + cost);
   }
-  return int(sum);
+  return truncated(sum);
 }
 
 UpgradeCosts upgradeCosts(int buildingId) { return upgradeCosts(buildingId, player::buildingLevel(buildingId)); }
@@ -67,8 +70,9 @@ UpgradeCosts upgradeCosts(int buildingId, int fromLevel) {
   const XmlRecord record = CCDataTools::getGameBuilding(buildingId);
   const float level = fromLevel, next = level + 1;
   const float coefficient = record.real("coefficient"), cost = record.integer("cost");
-  return {int(coefficient * (next * next) * 10 * 100 / (next + 100) + cost), fiveLevelCost(level, coefficient, cost),
-          int(record.integer("buildTime") + 4 * coefficient * (next * next))};
+  return {truncated(coefficient * (next * next) * 10 * 100 / (next + 100) + cost),
+          fiveLevelCost(level, coefficient, cost),
+          truncated(record.integer("buildTime") + 4 * coefficient * (next * next))};
 }
 
 int idleBuildQueues() {

@@ -1,9 +1,16 @@
 #include "engine/menu.h"
 
 #include "engine/label.h"
+#include "engine/sprite.h"
 
 constexpr Colour kDisabledText{126, 126, 126};
 constexpr float kPressedGrowth = 1.1f;
+// The hit area of a button whose picture is missing: it may be the only way out of a window.
+constexpr Size kFingertip{48, 48};
+
+static bool isMissingPicture(const Node* image) {
+  return dynamic_cast<const Sprite*>(image) && image->contentSize() == Size{};
+}
 
 MenuItem::MenuItem(TapCallback callback) : callback_(std::move(callback)) { setAnchor(kCentre); }
 
@@ -32,7 +39,7 @@ SpriteItem* SpriteItem::create(Node* normal, Node* selected, Node* disabled, Tap
 
 void SpriteItem::setNormalImage(Node* image) {
   setLook(kNormalTag, image);
-  if (image) setContentSize(image->contentSize());
+  if (image) setContentSize(isMissingPicture(image) ? kFingertip : image->contentSize());
 }
 
 void SpriteItem::setLook(LookTag tag, Node* image) {

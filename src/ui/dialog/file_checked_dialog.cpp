@@ -35,8 +35,8 @@ SpriteItem* PBDialogBase::addMenuItem(std::string_view normal, std::string_view 
 
 void PBDialogBase::addBackGround(std::string_view picture, bool withClose, bool withMenu) {
   m_pBackground = Sprite::fromFile(picture);
-  if (!m_pBackground) m_pBackground = Sprite::fromFrame(picture);
-  if (!m_pBackground) return;
+  // Also without its picture the dialog takes the touches, so it needs its buttons.
+  if (!m_pBackground) m_pBackground = spriteOf(picture);
   m_bgSize = add(m_pBackground, kScreenCentre)->contentSize();
   if (withMenu) m_pMenu = m_pBackground->add(static_cast<MyMenuNotPass*>(addMenu(kKeepingMenu)), {}, kZ);
   if (!withClose) return;

@@ -2,6 +2,10 @@
 
 #include "engine/director.h"
 
+// A window whose pictures are missing must still show that it takes the touches, and its way out.
+constexpr u8 kDimWithoutBackground = 120;
+constexpr char kCloseSign[] = "X";
+
 ModalLayer::ModalLayer() {
   fitToScreen(this);
   claimTouches(0, true);
@@ -15,6 +19,7 @@ void ModalLayer::addFrame(const Frame& frame) {
   if (frame.touch != 0) claimTouches(frame.touch, true);
   if (frame.dim) addDim(this, frame.dim);
   if (frame.back) background = picture(this, frame.back, frame.at);
+  if (background && !background->frame() && claim_ == Frame::All && !frame.dim) addDim(this, kDimWithoutBackground);
   const Rect area = background ? background->boundingBox() : Rect{{}, kDesignSize};
 
   if (!frame.title.empty()) {
@@ -28,6 +33,9 @@ void ModalLayer::addFrame(const Frame& frame) {
       frame.closeInset ? Vec{area.right() - *frame.closeInset, area.top() - *frame.closeInset} : frame.closeAt;
   closeButton =
       button(menu, {.looks = frame.close, .at = at, .z = frame.menuZ}, {this, &ModalLayer::menuCloseCallback});
+  const auto* look = closeButton->child<Sprite>();
+  if (look && !look->frame())
+    label(closeButton, std::string(kCloseSign), closeButton->contentSize().centre(), 24, kWhite);
 }
 
 void ModalLayer::menuCloseCallback(Object*) { removeFromParent(); }

@@ -24,10 +24,11 @@ void observe(const char* event, void (*show)(CCNoticeLayer&, const T&)) {
     layer.showRoundMsg2(t.lead, t.tail, t.name, t.colour, t.nameColour, kScreenCentre.x, kScreenCentre.y);
   });
   observe<events::PowerChange>(events::kPowerChanged, [](auto& layer, auto& power) {
-    const int change = power.after - power.before;
+    const i64 change = i64(power.after) - power.before;
     if (change == 0) return;
     const int kind = change > 0 ? CCNoticeLayer::kPowerRises : CCNoticeLayer::kPowerFalls;
-    layer.showFightForceIncrease(kind, power.before, std::abs(change));
+    layer.showFightForceIncrease(kind, power.before,
+                                 int(std::min<i64>(std::abs(change), std::numeric_limits<int>::max())));
   });
   return true;
 }();

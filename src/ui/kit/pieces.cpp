@@ -92,6 +92,7 @@ static void dress(SpriteItem* item, const Looks& looks) {
     return dress(item, {stem + "_1.png", stem + "_2.png"});
   }
   item->setNormalImage(spriteOf(looks.normal));
+  if (looks.normal.empty()) item->setContentSize({});  // no picture was meant: the caller gives it its size
   if (!looks.pressed.empty()) item->setSelectedImage(spriteOf(looks.pressed));
   if (!looks.disabled.empty()) item->setDisabledImage(spriteOf(looks.disabled));
 }

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr float kFieldMargin = 10;
+constexpr Size kFingertip{48, 48};  // of a button whose picture is missing
 
 Vec toEngine(Vec point) { return {point.x, kDesignSize.height - point.y}; }
 
@@ -82,7 +83,11 @@ MyButton::MyButton(Node* layer, bool areFrames, Str normal, Str pressed, Str dis
   showLook();
 }
 
-bool MyButton::isTouch(float x, float y) const { return !noTouch && strictlyInside(areaOf(normal_), {x, y}); }
+bool MyButton::isTouch(float x, float y) const {
+  Rect area = areaOf(normal_);
+  if (!normal_->frame()) area = {Vec{area.x, area.y} - kFingertip.centre(), kFingertip};
+  return !noTouch && strictlyInside(area, {x, y});
+}
 
 bool MyButton::setTouch(float x, float y) {
   isPressed = isTouch(x, y);

@@ -114,7 +114,7 @@ TEST(MenuItems, MissingPicturesGiveNoFrameItemButAnEmptyKitButton) {
   Robot r({.standIns = false, .world = false});
   EXPECT_EQ(CCMenuItemFrameImage::itemFromFrameImage("c1_1.png", "c1_2.png"), nullptr);
   EXPECT_EQ(MySprite::createWithSpriteFrameName("d1.png"), nullptr);
-  EXPECT_EQ(button(nullptr, {"c1"}, {})->contentSize(), Size());
+  EXPECT_EQ(button(nullptr, {"c1"}, {})->contentSize(), Size(48, 48)) << "it must still take a finger";
 }
 
 }  // namespace

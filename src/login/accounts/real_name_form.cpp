@@ -49,6 +49,7 @@ class CCertificationName : public CCDialogUiExt<CCertificationName> {
   void enterCertification(bool ok, int) {
     if (!ok) return Close();
     Sprite* page = addSprite(this, "UI/a/a416_2.png", kScreenCentre);
+    if (!page->frame()) page->setContentSize(kDesignSize);  // else the way out would lie off the screen
     const float width = page->width(), height = page->height();
     label(page, "certification.name.text01", {width / 2, height - 57}, 30, kHeading);
     addPieces(page, kPage);

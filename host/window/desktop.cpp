@@ -30,9 +30,9 @@ void Desktop::showSample() {
 }
 
 bool Desktop::playUntil(Stage goal) {
-  constexpr double kPatience = 60;
+  constexpr int kPatienceInFrames = 3600;  // a minute, and more on a machine that draws slowly
   Player player;
-  for (const double end = clocks::steady() + kPatience; !window_.closed() && clocks::steady() < end;) {
+  for (int frame = 0; frame < kPatienceInFrames && !window_.closed(); ++frame) {
     if (player.advance(goal)) return true;
     window_.runFrame();
   }

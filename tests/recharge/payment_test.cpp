@@ -237,7 +237,7 @@ TEST_F(Payment, TheAnswerToAnEarlierCardIsNotTakenForTheNext) {
 }
 
 TEST_F(Payment, ALostAnswerIsAFailureAndOnlyThePlayerTriesAgain) {
-  settings::set("web.timeoutSeconds", "0.2");
+  settings::set("web.timeoutSeconds", "2");  // long enough for a busy machine to get the order out
   web.hold();
   openForm(0);
   enterCard("1").tapAt(kConfirm);

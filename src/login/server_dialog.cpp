@@ -45,6 +45,8 @@ CCNewLoginScene* CCExchangeServiverDialog::loginLayer() const {
   return static_cast<CCNewLoginScene*>(loginLayer_.get());
 }
 
+void CCExchangeServiverDialog::giveUp() { closeButton->visible() ? closeButton->activate() : director().end(); }
+
 void CCExchangeServiverDialog::onEnter() {
   ModalLayer::onEnter();
   SdkCalls::resetFloaticon(0);

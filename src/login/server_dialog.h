@@ -20,6 +20,7 @@ class CCExchangeServiverDialog : public ModalLayer {
 
   void waitGameNoticeReponse(float);
   void registerPelmar(float);
+  void giveUp();  // closes it; where it has no close button, nothing lies below and the game ends
   void onEnter() override;
 
  private:

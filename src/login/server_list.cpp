@@ -79,12 +79,17 @@ void CCServicerScrollLayer::loadAllServers() {
 
 void CCServicerScrollLayer::waitAllServicer(int, Servers& servers) {
   if (servers.empty()) {
-    // Without a server nothing here leads anywhere, and the dialog may have no close button.
+    // Without a server nothing here leads anywhere: the player tries again or gives up.
     CCProgress::closeProgress();
-    notice("pretext.login.text12", login::kBoxZ)->whenConfirmed = {this, [this] {
-                                                                     CCProgress::openProgress();
-                                                                     loadAllServers();
-                                                                   }};
+    const auto retry = [this](bool) { CCProgress::openProgress(), loadAllServers(); };
+    const auto giveUp = [this] {
+      if (dialog_) dialog_->giveUp();
+    };
+    question(this, {.text = "pretext.login.text12",
+                    .form = Question::CentredBlock,
+                    .z = login::kBoxZ,
+                    .yes = retry,
+                    .no = giveUp});
     return;
   }
   zones_ = HeadGameServerInfo::groupsOf(servers);

@@ -29,7 +29,9 @@ struct Evening {
                                        << r.describe();
   }
 
-  bool wasTold(const char* key) const { return std::count(player.told.begin(), player.told.end(), gameText(key)) > 0; }
+  bool wasTold(const char* key) const {
+    return std::any_of(player.told.begin(), player.told.end(), [&](auto& box) { return box.ends_with(gameText(key)); });
+  }
   [[nodiscard]] bool faultIsMet(Stage goal) {
     return r.until([&] { return player.advance(goal), server.order("pending") == "0"; }, 120);
   }

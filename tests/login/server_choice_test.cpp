@@ -89,6 +89,18 @@ TEST_F(ServerChoice, NoticesLieOverTheListWithTheGamesOnTop) {
   EXPECT_TRUE(r.sees("活动") && !r.sees("公告"));
 }
 
+TEST_F(ServerChoice, WithoutServersThePlayerMayGiveUp) {
+  offer({});
+  r.show(make<CCExchangeServiverDialog>(true, false));
+  ASSERT_TRUE(r.untilSees("pretext.login.text12"));
+  EXPECT_FALSE(r.tap("cancel").find<CCExchangeServiverDialog>());
+
+  r.show(CCExchangeServiverDialog::beforeGame());
+  ASSERT_TRUE(r.untilSees("pretext.login.text12"));
+  r.tap("cancel");
+  EXPECT_TRUE(director().ended());
+}
+
 TEST_F(ServerChoice, CopesWithNoServersAndWithThousands) {
   offer({});
   r.show(CCExchangeServiverDialog::beforeGame());

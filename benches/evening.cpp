@@ -9,6 +9,7 @@
 #include "config/xml_config.h"
 #include "host/server/practice_server.h"
 #include "host/window/desktop.h"
+#include "net/my_thread.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "support/paths.h"
@@ -49,12 +50,17 @@ BENCH(evening) {
   double setWaits = kSetWaits;
   const auto stopwatch = Ref<Object>::adopt(new Object);
   scheduler().schedule(stopwatch, "bar", 0, [&](float seconds) { setWaits += waitsForTheBar() ? seconds : 0; });
+  double withoutTables = 0;
+  scheduler().schedule(stopwatch, "tables", 0, [&](float seconds) {
+    if (MyThread::isSocketOk && xml_load_status == kXmlNotLoaded) withoutTables += seconds;
+  });
   const double start = clocks::steady();
   desktop.startGame();
   const bool arrived = desktop.playUntil(Stage::City);
   const double seconds = arrived ? clocks::steady() - start : std::numeric_limits<double>::infinity();
   bench::value("start to city: the set waits", setWaits, "s");
   bench::value("start to city: beyond them", seconds - setWaits, "s", 2);
+  bench::value("from the first connection until the tables are there", withoutTables, "s", 0.2);
 
   desktop.run(2);
   bench::value("memory in the city, above an empty window", residentMegabytes() - emptyWindow, "MB", 100);

@@ -1,9 +1,9 @@
 #include "benches/bench.h"
 #include "net/cmd_manager.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/bag.h"
-#include "net/protocol/general.h"
 #include "platform/log.h"
+#include "protocol/bag.h"
+#include "protocol/general.h"
 #include "state/bag.h"
 #include "support/tables.h"
 

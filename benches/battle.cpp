@@ -6,6 +6,8 @@
 #include "support/robot.h"
 #include "ui/kit/navigation.h"
 
+using namespace battle;
+
 // Everybody carries two buffs, and a skill has just struck five troops.
 BENCH(battle_frame) {
   using namespace reports;

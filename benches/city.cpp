@@ -3,11 +3,13 @@
 #include "bench.h"
 #include "city/city_scene.h"
 #include "frame.h"
-#include "net/protocol/chat.h"
-#include "net/protocol/city_defense.h"
+#include "protocol/chat.h"
+#include "protocol/city_defense.h"
 #include "support/own_city.h"
 #include "support/robot.h"
 #include "tests/city/hud/icon_cases.h"
+
+using namespace city;
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "bench.h"
 #include "config/loading.h"
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/xml_parser.h"
 #include "engine/files.h"
 #include "engine/script.h"

@@ -3,6 +3,7 @@
 #include "fuzzer.h"
 #include "host/reports/report_maker.h"
 
+using namespace battle;
 using namespace reports;
 
 // Whatever is accepted can be written and read again.

@@ -31,7 +31,7 @@ build() {
     cmake -S . -B "$folder" -G Ninja -DKINGDOMS_BUILD="$kind" -DCMAKE_CXX_COMPILER=clang++ \
       -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null
   fi
-  local ninja=(ninja -C "$folder" -j "$(nproc)" -l "$(($(nproc) * 2))" "$@")
+  local ninja=(ninja -C "$folder" -k 40 -j "$(nproc)" -l "$(($(nproc) * 2))" "$@")
   if [[ -t 1 ]]; then
     "${ninja[@]}"
   else

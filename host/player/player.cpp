@@ -71,7 +71,7 @@ bool Player::isAt(Stage stage) {
     case Stage::Login: return sight::button(kRoleCard) && !sight::button(kCloseNotice);
     case Stage::City: return runningSceneIs(kCityScene);
     case Stage::Battle: {
-      const auto* battle = dynamic_cast<CCPersonerBattleScene*>(runningScene());
+      const auto* battle = dynamic_cast<battle::CCPersonerBattleScene*>(runningScene());
       return battle && battle->battleLayer;
     }
   }

@@ -11,6 +11,8 @@
 //   web.answer(path("262b607700057"), {gzip(bytes(fought))});
 namespace reports {
 
+using namespace battle;
+
 enum Side : u8 { kAttacker = BattleSingleRound::kLeftSide, kDefender = BattleSingleRound::kRightSide };
 
 // ---- Files.

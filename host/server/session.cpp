@@ -2,13 +2,13 @@
 
 #include "net/command_table.h"
 #include "net/login_request.h"
-#include "net/protocol/account.h"
-#include "net/protocol/chat.h"
-#include "net/protocol/city.h"
-#include "net/protocol/keep_alive.h"
-#include "net/protocol/master.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/account.h"
+#include "protocol/chat.h"
+#include "protocol/city.h"
+#include "protocol/keep_alive.h"
+#include "protocol/master.h"
 #include "state/cooldowns.h"
 
 using namespace Protocol;

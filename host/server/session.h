@@ -1,9 +1,9 @@
 #pragma once
 
 #include "host/server/world.h"
-#include "net/protocol/requests/account.h"
-#include "net/protocol/requests/city.h"
-#include "net/protocol/requests/player.h"
+#include "protocol/requests/account.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/player.h"
 
 namespace practice {
 

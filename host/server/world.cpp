@@ -1,9 +1,9 @@
 #include "host/server/world.h"
 
 #include "city/building_rules.h"
-#include "config/city_lookups.h"
 #include "config/loading.h"
-#include "config/world_lookups.h"
+#include "config/lookups/city_lookups.h"
+#include "config/lookups/world_lookups.h"
 #include "host/reports/report_maker.h"
 #include "platform/cipher.h"
 #include "platform/clock.h"
@@ -51,7 +51,7 @@ bool Role::raise(u32 building) {
   if (level == levels.end()) return false;
   const int highest =
       building == player::kMainBuilding ? WorldLookups::getCountryMaxLvl(character.worldAreaId) : cityLevel();
-  const UpgradeCosts costs = upgradeCosts(building, level->second);
+  const city::UpgradeCosts costs = city::upgradeCosts(building, level->second);
   i64& queue = *std::min_element(busyUntil.begin(), busyUntil.end());
   if (level->second >= highest || character.silver < u64(costs.one) || queue > clocks::now()) return false;
 

@@ -2,7 +2,7 @@
 
 #include <mutex>
 
-#include "net/protocol/character.h"
+#include "protocol/character.h"
 
 namespace practice {
 

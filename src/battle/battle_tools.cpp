@@ -3,6 +3,7 @@
 #include "engine/audio.h"
 #include "ui/kit/kit.h"
 
+namespace battle {
 namespace {
 
 constexpr int kReportWaitZ = 1004;
@@ -110,3 +111,5 @@ void RecordGate::cancel() {
   due_ = false;
   owner_->unschedule(kGateTimer);
 }
+
+}  // namespace battle

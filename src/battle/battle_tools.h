@@ -3,6 +3,8 @@
 #include "engine/menu.h"
 #include "engine/sprite.h"
 
+namespace battle {
+
 // What the personal, group and challenge battles share.
 
 inline constexpr char kBattleMusic[] = "Sound/zhandou.mp3";
@@ -69,3 +71,5 @@ class RecordGate {
   u64 record_ = 0;
   bool showing_ = false, due_ = false;
 };
+
+}  // namespace battle

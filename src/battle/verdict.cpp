@@ -2,6 +2,8 @@
 
 #include "battle/battle_tools.h"
 
+namespace battle {
+
 Sprite* showVerdict(Node* parent, const std::string& effect, Vec at, float seconds, Callback<Node*> then) {
   constexpr int kFrames = 10, kFlickering = 2, kZ = 15;
   Animation* entrance = frameAnimation(effect, kFrames);
@@ -13,3 +15,5 @@ Sprite* showVerdict(Node* parent, const std::string& effect, Vec at, float secon
       act::sequence({playOver(seconds, entrance), act::call(std::move(then)), act::forever(playOver(0.2f, flicker))}));
   return sprite;
 }
+
+}  // namespace battle

@@ -2,6 +2,8 @@
 
 #include "ui/kit/kit.h"
 
+namespace city {
+
 BitmapLabel* digits(Node* parent, std::string text, const char* font, float scale, Vec at) {
   auto* number = parent->add(make<BitmapLabel>(std::move(text), font), at);
   number->setScale(scale);
@@ -11,3 +13,5 @@ BitmapLabel* digits(Node* parent, std::string text, const char* font, float scal
 void flash(Node* number, Colour own) {
   number->runAction(act::repeat(act::sequence({act::tintTo(0.1f, kRed), act::tintTo(0.1f, own)}), 2));
 }
+
+}  // namespace city

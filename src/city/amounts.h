@@ -3,6 +3,8 @@
 #include "engine/label.h"
 #include "platform/types.h"
 
+namespace city {
+
 // The numbers of the HUD and of the money bar.
 
 inline constexpr const char *kYellowDigits = "fonts/Arial_Yellow.fnt", *kMoneyDigits = "fonts/Arial_Money.fnt",
@@ -17,3 +19,5 @@ void showAmount(BitmapLabel* number, Amount& shown, i64 amount, Colour own) {
   if (std::exchange(shown, Amount(amount)) != Amount(amount)) flash(number, own);
   number->setText(std::to_string(shown));
 }
+
+}  // namespace city

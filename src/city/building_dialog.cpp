@@ -3,10 +3,10 @@
 #include "city/amounts.h"
 #include "city/open_orders.h"
 #include "city/sounds.h"
-#include "net/protocol/city.h"
-#include "net/protocol/city_defense.h"
-#include "net/protocol/levy.h"
-#include "net/protocol/requests/city.h"
+#include "protocol/city.h"
+#include "protocol/city_defense.h"
+#include "protocol/levy.h"
+#include "protocol/requests/city.h"
 #include "state/data_utils.h"
 #include "state/player.h"
 #include "state/window_statics.h"
@@ -17,6 +17,7 @@
 
 using namespace Protocol;
 
+namespace city {
 namespace {
 
 using Dialog = CCMainCtiyDialog;
@@ -329,3 +330,5 @@ void Dialog::updateTimer(float) {
     showWait(barracksCountdown_, wait);
   }
 }
+
+}  // namespace city

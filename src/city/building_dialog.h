@@ -9,6 +9,8 @@
 class CCNoticeLayer;
 class CCOKDialog;
 
+namespace city {
+
 // The pop-up of one building: what it is for, its functions, and raising it. The farm harvests here, the barracks draft
 // for free, and the main building can be locked. By name: openWindow("CCMainCtiyDialog", {.p = jsonOf({{"id", 0}})}).
 class CCMainCtiyDialog : public ModalLayer, public OnOk {
@@ -87,3 +89,5 @@ class CCMainCtiyDialog : public ModalLayer, public OnOk {
   Label *levelLabel_{}, *costLabel_{}, *fiveCostLabel_{}, *timeLabel_{}, *noteLabel_{}, *lockLabel_{};
   TextNode *farmCountdown_, *barracksCountdown_;
 };
+
+}  // namespace city

@@ -1,12 +1,13 @@
 #include "city/building_rules.h"
 
 #include "config/entity_manager.h"
-#include "net/protocol/city.h"
+#include "protocol/city.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
 
+namespace city {
 namespace {
 
 constexpr int kLastLevelToMove = 80, kFirstLevelByCampaign = 100;
@@ -92,3 +93,5 @@ std::string upgradeRefusal(int buildingId) {
   const int highest = CCDataTools::getGameBuilding(buildingId).integer("maxLevel");
   return highest != 0 && level >= highest ? gameText("maincity.dialog.error3") : "";
 }
+
+}  // namespace city

@@ -2,6 +2,8 @@
 
 #include "platform/types.h"
 
+namespace city {
+
 // What it takes to raise a building, and whether it may be raised.
 
 inline constexpr int kAppointStage = 32;  // the one building without levels
@@ -23,3 +25,5 @@ int buildQueuePrice();  // gold that ends the first queue's work, before discoun
 bool mustMoveToGrow();
 // Why the building's level, its area or the campaign forbid the next level; empty if nothing does.
 std::string upgradeRefusal(int buildingId);
+
+}  // namespace city

@@ -3,11 +3,11 @@
 
 #include "city/building_dialog.h"
 #include "city/open_orders.h"
-#include "net/protocol/area.h"
-#include "net/protocol/character.h"
-#include "net/protocol/city.h"
-#include "net/protocol/requests/city.h"
-#include "net/protocol/requests/world.h"
+#include "protocol/area.h"
+#include "protocol/character.h"
+#include "protocol/city.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/world.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -18,6 +18,7 @@
 
 using namespace Protocol;
 
+namespace city {
 namespace {
 
 using Dialog = CCMainCtiyDialog;
@@ -208,3 +209,5 @@ void Dialog::mainCityLockCallback(Object*) {
 void Dialog::updateMainCityLock(float) {
   if (take(this, {kLockAnswer})) updateMainCityLockTime(0);
 }
+
+}  // namespace city

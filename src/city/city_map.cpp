@@ -5,10 +5,10 @@
 #include "city/season.h"
 #include "city/sounds.h"
 #include "city/tool_bar.h"
-#include "net/protocol/city.h"
-#include "net/protocol/ranking.h"
-#include "net/protocol/requests/city.h"
 #include "net/sdk_calls.h"
+#include "protocol/city.h"
+#include "protocol/ranking.h"
+#include "protocol/requests/city.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/kit/animations.h"
@@ -17,6 +17,7 @@
 #include "ui/kit/with_files.h"
 #include "ui/widgets/button_factories.h"
 
+namespace city {
 namespace {
 
 constexpr u32 kBuildingsAnswer = 2152, kLevelUpAnswer = 2155, kWalkerAnswer = 2502;
@@ -224,3 +225,5 @@ void CCGameMapBackLayer::celebrate(int slot) {
   }
   levelUpNotice();
 }
+
+}  // namespace city

@@ -4,6 +4,8 @@
 #include "ui/dialog/receivers.h"
 #include "ui/kit/map_layer.h"
 
+namespace city {
+
 // The map of the player's city: his buildings, the people who walk between them, and the purses that time online earns.
 class CCGameMapBackLayer : public CityMap, public OnOk {
  public:
@@ -87,3 +89,5 @@ class CCGameMapBackLayer : public CityMap, public OnOk {
   std::set<u32> pursesAsked_;                 // by their seconds; none is claimed twice
   std::vector<Weak<MenuItem>> pursesTapped_;  // one for each answer that is out, the latest tap last
 };
+
+}  // namespace city

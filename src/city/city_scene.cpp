@@ -8,6 +8,7 @@
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 
+namespace city {
 namespace {
 
 constexpr int kChatZ = 48;
@@ -50,3 +51,5 @@ void CCMainCtiyScene::onEntranceFinished() {
   events::post(events::kCityEntered);
   m_isEnterFinish = true;
 }
+
+}  // namespace city

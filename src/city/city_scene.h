@@ -4,6 +4,8 @@
 #include "state/window_statics.h"
 #include "ui/kit/with_files.h"
 
+namespace city {
+
 // The player's home screen: the map of his city under the HUD and the chat line. Other features go there by name,
 // `go(kCityScene)`; the parameter "dialog" is given to `setToOpenDialog`.
 class CCMainCtiyScene : public Scene, public CitySceneStatics {
@@ -21,3 +23,5 @@ class CCMainCtiyScene : public Scene, public CitySceneStatics {
  private:
   Sheets sheets_;
 };
+
+}  // namespace city

@@ -2,10 +2,12 @@
 
 #include "city/hud/hud.h"
 #include "engine/director.h"
-#include "net/protocol/requests/cross_server.h"
+#include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
 #include "ui/entries/entries.h"
 #include "ui/kit/asking.h"
+
+namespace city {
 
 using Hud = CCGamePublicWidget;
 
@@ -86,3 +88,5 @@ void Hud::csBattleFightResource(bool ok, int) {
 void Hud::menuNineYearResource(bool ok, int) {
   if (loaded(this, ok, Fail::Say)) changeActivityNine();
 }
+
+}  // namespace city

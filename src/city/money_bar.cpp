@@ -9,6 +9,7 @@
 #include "ui/kit/kit.h"
 #include "ui/widgets/builders.h"
 
+namespace city {
 namespace {
 
 BitmapLabel* addAmount(Node* parent, const char* text, const char* font, Colour colour) {
@@ -75,4 +76,6 @@ void MyMoneyWidget::itemVIPCallback(Object*) {
   openWindow("CVIPPay"_door, {.z = 255});
 }
 
-void MyMoneyWidget::menuChargeCallback(Object*) { PayGoods::getInstance()->Charge(); }
+void MyMoneyWidget::menuChargeCallback(Object*) { recharge::PayGoods::getInstance()->Charge(); }
+
+}  // namespace city

@@ -4,6 +4,8 @@
 #include "engine/menu.h"
 #include "engine/sprite.h"
 
+namespace city {
+
 // VIP level, gold and silver in one row, for a scene without the HUD. Its catalogue name is "MyMoneyWidget".
 class MyMoneyWidget : public Layer {
  public:
@@ -28,3 +30,5 @@ class MyMoneyWidget : public Layer {
  private:
   void layOutRow();
 };
+
+}  // namespace city

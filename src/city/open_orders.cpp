@@ -3,6 +3,7 @@
 #include "engine/notifications.h"
 #include "platform/clock.h"
 
+namespace city {
 namespace {
 
 constexpr double kGiveUpSeconds = 30;
@@ -46,3 +47,5 @@ void openOrders::add(u32 answer) { Ledger::shared().add(answer); }
 bool openOrders::any(std::initializer_list<u32> answers) {
   return std::any_of(answers.begin(), answers.end(), [](u32 id) { return !Ledger::shared().outFor(id).empty(); });
 }
+
+}  // namespace city

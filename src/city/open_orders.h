@@ -2,6 +2,8 @@
 
 #include "platform/types.h"
 
+namespace city {
+
 // Orders that the server has not answered yet, each known by the id of its answer. A button that spends or claims
 // rests meanwhile, also in a window that is opened anew, so that a stalled server never gets one order twice.
 namespace openOrders {
@@ -11,3 +13,5 @@ void add(u32 answer);
 bool any(std::initializer_list<u32> answers);
 
 }  // namespace openOrders
+
+}  // namespace city

@@ -3,14 +3,15 @@
 #include <random>
 
 #include "city/city_map.h"
-#include "config/reward_lookups.h"
-#include "net/protocol/requests/tasks.h"
-#include "net/protocol/warehouse.h"
+#include "config/lookups/reward_lookups.h"
+#include "protocol/requests/tasks.h"
+#include "protocol/warehouse.h"
 #include "state/globel_value.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/animation_maker.h"
 
+namespace city {
 namespace {
 
 using Map = CCGameMapBackLayer;
@@ -135,3 +136,5 @@ void Map::openPurse(u32 seconds) {
   }
   entry->walletState = 0;
 }
+
+}  // namespace city

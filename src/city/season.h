@@ -1,7 +1,9 @@
 #pragma once
 
-#include "net/protocol/character.h"
+#include "protocol/character.h"
 #include "state/globel_value.h"
+
+namespace city {
 
 enum class Season { Spring, Summer, Autumn, Winter };
 
@@ -12,3 +14,5 @@ inline const char* seasonName() {
   constexpr const char* kNames[] = {"Spring", "Summer", "Autum", "Winter"};
   return size_t(season()) < std::size(kNames) ? kNames[size_t(season())] : nullptr;
 }
+
+}  // namespace city

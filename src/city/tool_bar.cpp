@@ -9,6 +9,7 @@
 #include "ui/kit/kit.h"
 #include "ui/widgets/builders.h"
 
+namespace city {
 namespace {
 
 using Bar = MainToolsBarBottom;
@@ -179,3 +180,5 @@ void MainToolsBarBottom::ItemMenuCallback(Object* sender) {
 
 void MainToolsBarBottom::politicsRes(float) { afterAnswer(Feature::Politics, this); }
 void MainToolsBarBottom::homeresCheck(bool ok, int) { afterFiles(Feature::Home, this, ok); }
+
+}  // namespace city

@@ -2,6 +2,8 @@
 
 #include "engine/menu.h"
 
+namespace city {
+
 // The fold-out bar in the bottom right corner of the maps, in design points. Other features get one from the catalogue:
 // makeWindow("MainToolsBarBottom", {.p = jsonOf({{"mode", 1}})}).
 class MainToolsBarBottom : public Layer {
@@ -53,3 +55,5 @@ class MainToolsBarBottom : public Layer {
   bool open_;
   Menu* menu_ = nullptr;
 };
+
+}  // namespace city

@@ -1,9 +1,9 @@
 // The people who walk up and down the city's map: merchants, the auction's herald and whom the patrols have met.
 
 #include "city/city_map.h"
-#include "net/protocol/activity_schedule.h"
-#include "net/protocol/patrol.h"
-#include "net/protocol/requests/shops.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/patrol.h"
+#include "protocol/requests/shops.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
@@ -12,6 +12,7 @@
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 
+namespace city {
 namespace {
 
 using Map = CCGameMapBackLayer;
@@ -190,3 +191,5 @@ void Map::npcCallBack(Object* sender) {
 void Map::waitShopAuctionMsg(float) {
   if (take(this, {kOwnBidsAnswer, kOtherBidsAnswer}, {.any = true})) openWindow("CPariteBusinessDialogNew"_door);
 }
+
+}  // namespace city

@@ -1,6 +1,6 @@
 #include "config/colours.h"
 
-#include "config/type_lookups.h"
+#include "config/lookups/type_lookups.h"
 #include "config/xml_config.h"
 #include "platform/log.h"
 

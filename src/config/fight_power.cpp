@@ -2,15 +2,15 @@
 
 #include <numeric>
 
-#include "config/general_lookups.h"
-#include "config/horse_lookups.h"
+#include "config/lookups/general_lookups.h"
+#include "config/lookups/horse_lookups.h"
 #include "config/numbers.h"
 #include "config/power_bonuses.h"
-#include "net/protocol/character.h"
-#include "net/protocol/formation.h"
-#include "net/protocol/general.h"
-#include "net/protocol/item.h"
-#include "net/protocol/ranking.h"
+#include "protocol/character.h"
+#include "protocol/formation.h"
+#include "protocol/general.h"
+#include "protocol/item.h"
+#include "protocol/ranking.h"
 #include "state/bag.h"
 #include "state/containers.h"
 #include "state/events.h"
@@ -122,7 +122,7 @@ int FightPower::getGeneralForce(const SGeneralInfo& general) {
 }
 
 int FightPower::getGeneralForceById(int generalId) {
-  const SGeneralInfo* general = generals::findGeneral(generalId);
+  const SGeneralInfo* general = roster::findGeneral(generalId);
   return general ? getGeneralForce(*general) : 0;
 }
 
@@ -140,7 +140,7 @@ void FightPower::refreshPower() {
 }
 
 int FightPower::changeFormationAboutForce() {
-  const Formation_Info* formation = generals::defaultFormation();
+  const Formation_Info* formation = roster::defaultFormation();
   if (!formation) return 0;
   auto& stored = GlobelValue::rankPowerAtriInfo;
   std::vector<GeneralPower> list;
@@ -156,7 +156,7 @@ int FightPower::changeFormationAboutForce() {
 }
 
 int FightPower::equipAboutFightForce(int generalId) {
-  return generals::findGeneral(generalId) ? changeOfGeneral(generalId) : 0;
+  return roster::findGeneral(generalId) ? changeOfGeneral(generalId) : 0;
 }
 int FightPower::soliderAboutFightForce(int generalId) { return changeOfGeneral(generalId); }
 int FightPower::resetGeneralEquipExtAttr(int generalId) { return generalId != 0 ? changeOfGeneral(generalId) : 0; }
@@ -164,7 +164,7 @@ int FightPower::resetGeneralEquipExtAttr(int generalId) { return generalId != 0 
 int FightPower::resetGeneralEquipAttr(unsigned dbId, int attribute, int amount) {
   constexpr std::array kPlaceOfAttribute{0, 1, 4, 2, 5, 3};
   const ItemData* item = bag::findItem(dbId);
-  SGeneralInfo* wearer = item && item->generalId != 0 ? generals::findGeneral(item->generalId) : nullptr;
+  SGeneralInfo* wearer = item && item->generalId != 0 ? roster::findGeneral(item->generalId) : nullptr;
   if (!wearer) return 0;
   if (attribute >= 1 && attribute <= std::ssize(kPlaceOfAttribute))
     wearer->battleAttrs[kPlaceOfAttribute[attribute - 1]] += static_cast<u16>(amount);

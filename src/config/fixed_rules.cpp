@@ -1,10 +1,10 @@
 #include "config/fixed_rules.h"
 
-#include "config/state_lookups.h"
+#include "config/lookups/state_lookups.h"
 #include "config/texts.h"
 #include "engine/sprite.h"
-#include "net/protocol/activity_centre.h"
 #include "platform/clock.h"
+#include "protocol/activity_centre.h"
 #include "state/player.h"
 #include "state/store/event.h"
 #include "state/store/minigame.h"

@@ -1,10 +1,10 @@
 #include "config/war_routes.h"
 
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "config/lookups/world_lookups.h"
 #include "config/texts.h"
-#include "config/world_lookups.h"
-#include "net/protocol/world_city.h"
 #include "platform/log.h"
+#include "protocol/world_city.h"
 #include "state/containers.h"
 #include "state/store/world_city.h"
 

@@ -1,8 +1,8 @@
 #include "config/warehouse_counters.h"
 
-#include "config/state_lookups.h"
-#include "config/store_lookups.h"
-#include "net/protocol/character.h"
+#include "config/lookups/state_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "protocol/character.h"
 #include "state/item_tools.h"
 #include "state/store/player.h"
 

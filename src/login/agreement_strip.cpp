@@ -1,6 +1,8 @@
 #include "net/sdk_calls.h"
 #include "ui/kit/kit.h"
 
+namespace login {
+
 // The line with the links to the user agreement and the privacy policy.
 class VornAgreement : public Layer {
  public:
@@ -44,3 +46,5 @@ static const Door kDoor = door(
       return strip;
     },
     R"({"showChoice": true, "showPrivacy": true})");
+
+}  // namespace login

@@ -7,6 +7,7 @@
 #include "ui/resources/resource_download.h"
 #include "ui/widgets/text_input.h"
 
+namespace login {
 namespace {
 
 constexpr Piece kForm[] = {
@@ -35,7 +36,7 @@ void CCGameEnter::waitGetServer(int, std::vector<GameServerInfo>& servers) {
     notice("pretext.login.text12", 100, this);
     return;
   }
-  chosenServer_ = login::storedServerIn(servers).value_or(servers.front());
+  chosenServer_ = storedServerIn(servers).value_or(servers.front());
   schedule(&CCGameEnter::loginGame);
 }
 
@@ -77,5 +78,7 @@ void CCGameEnter::menuOkCallback(Object*) {
 void CCGameEnter::debugLoginCallback(bool, int) {
   CCProgress::closeProgress();
   GameUserData::s_isLogined = true;
-  login::goToLoading();
+  goToLoading();
 }
+
+}  // namespace login

@@ -3,6 +3,7 @@
 #include "login/form_rows.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 enum ButtonTag { kDeleteTag, kKeepTag };
@@ -39,3 +40,5 @@ void CCDeleteRoleConfirm::menuMenuItemCallback(Object* sender) {
   }
   removeFromParent();
 }
+
+}  // namespace login

@@ -5,6 +5,8 @@
 
 class TextFieldTTFDefaultTest;
 
+namespace login {
+
 // For whoever wants to hear that a role is gone.
 class OnDeleteRoleOK {
  public:
@@ -23,3 +25,5 @@ class CCDeleteRoleConfirm : public ModalLayer {
   TextFieldTTFDefaultTest* field_;
   Weak<OnCancel> receiver_;
 };
+
+}  // namespace login

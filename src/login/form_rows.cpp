@@ -2,6 +2,7 @@
 
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 constexpr float kStripCaptionX = 50, kStripTextX = 105;
@@ -88,3 +89,5 @@ void clearFields(std::initializer_list<InputField*> fields) {
     field->setPassWord("");
   }
 }
+
+}  // namespace login

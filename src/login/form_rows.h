@@ -3,6 +3,8 @@
 #include "ui/kit/pieces.h"
 #include "ui/widgets/text_input.h"
 
+namespace login {
+
 // The text fields of the login forms.
 
 using InputField = TextFieldTTFDefaultTest;
@@ -65,3 +67,5 @@ std::string readAccountName(InputField* field);  // likewise, and in lower case
 std::string readPassword(const InputField* field);
 std::string inLowerCase(std::string text);  // ASCII letters only
 void clearFields(std::initializer_list<InputField*> fields);
+
+}  // namespace login

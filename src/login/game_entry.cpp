@@ -11,6 +11,8 @@
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_download.h"
 
+namespace login {
+
 using User = GameUserData;
 
 namespace {
@@ -51,14 +53,14 @@ void CCGameEnter::onEntranceFinished() {
 }
 
 bool CCGameEnter::mayGoOn(int retCode, bool needUpdate) {
-  if (retCode != login::kServiceAnswered) {
+  if (retCode != kServiceAnswered) {
     showOnPhone("pretext.entergame.text7");
     schedule(&CCGameEnter::endGame, kFailureShownSeconds);
     return false;
   }
   if (needUpdate) {
     runningScene()->removeChildByTag(CCResourceDownload::kTag);
-    openWindow("CCGameUpdateInfoDialog", {.z = login::kDialogZ, .opener = this});
+    openWindow("CCGameUpdateInfoDialog", {.z = kDialogZ, .opener = this});
   }
   return !needUpdate;
 }
@@ -68,7 +70,7 @@ void CCGameEnter::checkUpdateRes(int retCode, bool needUpdate, const UpdateInfo&
 }
 
 void CCGameEnter::openServerDialog() {
-  if (parent()) parent()->addChild(CCExchangeServiverDialog::beforeGame(), login::kDialogZ);
+  if (parent()) parent()->addChild(CCExchangeServiverDialog::beforeGame(), kDialogZ);
 }
 
 void CCGameEnter::endGame(float) {
@@ -86,8 +88,8 @@ void CCGameEnter::onSkip() {
   CCNewLoginScene::show();
 }
 
-void CCGameEnter::onBackKey() { login::onBackBeforeGame(this, on360Channel()); }
-void CCGameEnter::onOk(bool) { login::quitThroughSdk(); }
+void CCGameEnter::onBackKey() { onBackBeforeGame(this, on360Channel()); }
+void CCGameEnter::onOk(bool) { quitThroughSdk(); }
 void CCGameEnter::onComfirm() { director().end(); }
 
 // ---- The roads of particular channels.
@@ -123,7 +125,7 @@ void CCGameEnter::waitTengXunLoginRes(bool ok, int) {
 void CCGameEnter::waitRegisterRes(bool ok, int code) {
   if (!ok) return logInfo("The channel's account could not be registered: %d", code);
   acceptChannelAccount();
-  login::reportRegistration(User::s_gameUserId);
+  reportRegistration(User::s_gameUserId);
   openServerDialog();
 }
 
@@ -132,14 +134,14 @@ void CCGameEnter::waitSdkLogin(float) {
 }
 
 void CCGameEnter::vnLoginListener(float) {
-  if (!User::s_isVNSdkLogined || loginManager().getLoginName().empty() || !login::javaSays("getIsSessionValid")) return;
+  if (!User::s_isVNSdkLogined || loginManager().getLoginName().empty() || !javaSays("getIsSessionValid")) return;
   unschedule(&CCGameEnter::vnLoginListener);
   if (!loginManager().getServerId().empty()) return CCNewLoginScene::show();
-  runningScene()->addChild(make<CCExchangeServiverDialog>(false, false), login::kDialogZ);
+  runningScene()->addChild(make<CCExchangeServiverDialog>(false, false), kDialogZ);
 }
 
 void CCGameEnter::waitKakaoLoginRes(float) {
-  if (!login::javaSays("getIsKakaoLoginEnd")) return;
+  if (!javaSays("getIsKakaoLoginEnd")) return;
   unschedule(&CCGameEnter::waitKakaoLoginRes);
   CCNewLoginScene::show(true);
 }
@@ -148,3 +150,5 @@ void CCGameEnter::logoAction(float) {
   background_->setFile(strf("UI/i28/%d.jpg", loopPicture_));
   if (++loopPicture_ == kFirstLoopPicture + kLoopPictures) loopPicture_ = kFirstLoopPicture;
 }
+
+}  // namespace login

@@ -9,6 +9,8 @@ class Sprite;
 class TextFieldTTFDefaultTest;
 struct UpdateInfo;
 
+namespace login {
+
 // The screen after the launch: it checks the version, and then offers the update or the choice of server.
 class CCGameEnter : public Layer, public OnComfirm, public OnOk, public onSkipUpdate {
  public:
@@ -57,3 +59,5 @@ class CCGameEnter : public Layer, public OnComfirm, public OnOk, public onSkipUp
   GameServerInfo chosenServer_;
   TextFieldTTFDefaultTest *accountField_{}, *addressField_{}, *reportField_{}, *walledField_{};
 };
+
+}  // namespace login

@@ -14,6 +14,7 @@
 #include "ui/resources/get_file.h"
 #include "ui/widgets/animation_maker.h"
 
+namespace login {
 namespace {
 
 constexpr float kTickSeconds = 0.01f;
@@ -110,20 +111,20 @@ void CCGameResLoading::watchLink() {
 }
 
 void CCGameResLoading::followLogin() {
-  const login::Outcome outcome = login::outcome();
-  if (outcome == login::Outcome::None) return;
+  const Outcome outcome = login::outcome();
+  if (outcome == Outcome::None) return;
   unschedule(&CCGameResLoading::loadingStep);
   if (watcher_) watcher_->loginAnswered();
   markFilesChecked();
-  if (outcome == login::Outcome::NoRole) return login::goToCreation();
-  if (outcome == login::Outcome::SeveralRoles) {
+  if (outcome == Outcome::NoRole) return goToCreation();
+  if (outcome == Outcome::SeveralRoles) {
     if (!std::exchange(linkChecked_, true)) watchLink();
-    return login::openRoleChoice(this);
+    return openRoleChoice(this);
   }
-  login::storeAccount();
+  storeAccount();
   SdkCalls::reportRole(SdkCalls::kRoleEntered);
   if (onChannel({"ZADdhorbd", "360tg", "dangle"})) SdkCalls::reportRole(SdkCalls::kRoleEntered);
-  login::goToCity();
+  goToCity();
 }
 
 void CCGameResLoading::fileCheck(float) {
@@ -145,7 +146,9 @@ void CCGameResLoading::waitGetPayType(float) {
   }
 }
 
-void CCGameResLoading::onBackKey() { login::onBackBeforeGame(this, on360Channel() || onChannel({"zadraroziru"})); }
+void CCGameResLoading::onBackKey() { onBackBeforeGame(this, on360Channel() || onChannel({"zadraroziru"})); }
 
-void CCGameResLoading::onOk(bool) { login::quitThroughSdk(); }
+void CCGameResLoading::onOk(bool) { quitThroughSdk(); }
 void CCGameResLoading::onComfirm() { director().end(); }
+
+}  // namespace login

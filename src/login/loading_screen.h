@@ -6,6 +6,8 @@
 class CCSocketErrorLayer;
 class Sprite;
 
+namespace login {
+
 // The loading bar with its running figure. Hidden until the first step.
 class CCEnterProgress : public Layer {
  public:
@@ -45,3 +47,5 @@ class CCGameResLoading : public Layer, public OnOk, public OnComfirm {
   int fileIndex_ = 0;
   bool linkChecked_ = false;
 };
+
+}  // namespace login

@@ -8,6 +8,8 @@
 #include "state/channel.h"
 #include "ui/kit/catalogue.h"
 
+namespace login {
+
 using Manager = CCGameLoginManager;
 using User = GameUserData;
 using Web = WebResults;
@@ -283,11 +285,11 @@ bool Manager::loadAllGameServerHttp(Str text, ServersCallback then) {
 void Manager::waitLoadServer_pelmar(float) {
   if (!Web::s_isLoadServerEnd) return;
   unschedule(&Manager::waitLoadServer_pelmar);
-  platformList_(login::kServiceAnswered, User::s_gameServerList_pelmar);
+  platformList_(kServiceAnswered, User::s_gameServerList_pelmar);
 }
 
 void Manager::getServerPlayers(const GameServerInfo& server, RolesCallback then) {
-  if (onChannel({login::kSeveralRolesChannel})) {
+  if (onChannel({kSeveralRolesChannel})) {
     registBindGame(User::s_vornId, User::s_vornPw, User::s_vornId, server);
   }
   RolesRequest request{server, std::move(then)};
@@ -373,3 +375,5 @@ void Manager::autoLogin(const GameServerInfo& server, LoginCallback then) {
   User::s_loginname = JavaTools::getInfo("getNewAccountInfo");
   connect(std::move(then));
 }
+
+}  // namespace login

@@ -4,6 +4,8 @@
 #include "net/web/game_http.h"
 #include "state/user_data.h"
 
+namespace login {
+
 using LoginCallback = Callback<bool, int>;  // whether it worked, and a code of WebResults or net/web/result_texts.h
 using ServersCallback = CCGameHttp::ServersCallback;
 using RolesCallback = Callback<std::vector<GameBindPlayerInfo>, int>;
@@ -131,3 +133,5 @@ class CCGameLoginManager : public Object {
 };
 
 inline CCGameLoginManager& loginManager() { return *CCGameLoginManager::sharedLoginManager(); }
+
+}  // namespace login

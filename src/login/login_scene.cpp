@@ -9,6 +9,8 @@
 #include "state/channel.h"
 #include "ui/kit/kit.h"
 
+namespace login {
+
 using User = GameUserData;
 
 namespace {
@@ -34,10 +36,10 @@ Scene* CCNewLoginScene::scene() {
 
 void CCNewLoginScene::show(bool mayCover) {
   Scene* next = scene();
-  if (mayCover && login::javaSays("get_surpport_tourist")) {
-    Layer* cover = next->add(make<Layer>(), {}, login::kDialogZ, login::kCoverTag);
+  if (mayCover && javaSays("get_surpport_tourist")) {
+    Layer* cover = next->add(make<Layer>(), {}, kDialogZ, kCoverTag);
     fitToScreen(cover);
-    picture(cover, login::packagedPicture("UI/i_01.png"), {}, kBottomLeft);
+    picture(cover, packagedPicture("UI/i_01.png"), {}, kBottomLeft);
   }
   go(next, {.fade = 0});
 }
@@ -114,11 +116,11 @@ void CCNewLoginScene::waitAutoChangeAccount(float) {
 
 void CCNewLoginScene::waitLastServicerVec(int, std::vector<GameServerInfo>& servers) {
   if (servers.empty()) return tell("pretext.login.text12", OnConfirm::Quit);
-  choose(User::s_isLogined ? login::storedServerIn(servers).value_or(servers.front()) : servers.front());
+  choose(User::s_isLogined ? storedServerIn(servers).value_or(servers.front()) : servers.front());
   if (User::s_isLogined && !User::s_vornId.empty() && !User::s_vornPw.empty()) {
     checkAccount();
   } else {
-    login::removeCover();
+    removeCover();
   }
   enableButtons();
 }
@@ -140,35 +142,35 @@ void CCNewLoginScene::checkAccount() {
 }
 
 void CCNewLoginScene::wait360LoginRes(float) {
-  if (!login::javaSays("getIsGetSinaUserIdEnd")) return;
+  if (!javaSays("getIsGetSinaUserIdEnd")) return;
   unschedule(&CCNewLoginScene::wait360LoginRes);
   schedule(&CCNewLoginScene::scheduleLogin);
 }
 
 void CCNewLoginScene::scheduleLogin(float) {
   unschedule(&CCNewLoginScene::scheduleLogin);
-  login::removeCover();  // the next move is the player's
+  removeCover();  // the next move is the player's
   loginManager().checkAuthenticationStatus(User::s_vornId);
 }
 
 void CCNewLoginScene::menuStartCallback(Object*) {
-  if (login::refuses(chosenServer_, this)) return login::removeCover();
+  if (refuses(chosenServer_, this)) return removeCover();
   if (!User::s_isLogined) {
     User::s_serverId = chosenServer_.id();
     User::s_serverInfo = chosenServer_;
     return enterChosenServer();
   }
   // An account enters through its role cards.
-  login::removeCover();
+  removeCover();
   openServerDialog();
 }
 
 void CCNewLoginScene::enterChosenServer() {
-  login::waitUnlessCovered();
-  login::enterServer({this, &CCNewLoginScene::waitConnectRes});
+  waitUnlessCovered();
+  enterServer({this, &CCNewLoginScene::waitConnectRes});
 }
 
-void CCNewLoginScene::waitConnectRes(bool ok, int code) { login::afterConnect(ok, connectFailureKey(code)); }
+void CCNewLoginScene::waitConnectRes(bool ok, int code) { afterConnect(ok, connectFailureKey(code)); }
 
 void CCNewLoginScene::menuCallback(Object* sender) {
   const int tag = static_cast<Node*>(sender)->tag();
@@ -181,12 +183,12 @@ void CCNewLoginScene::openAccountDialog() { openWindow("CCLoginAccountDialog", {
 void CCNewLoginScene::openServerDialog() {
   auto* dialog = make<CCExchangeServiverDialog>(true, false);
   dialog->setNewLoginLayer(this);
-  runningScene()->addChild(dialog, login::kDialogZ);
+  runningScene()->addChild(dialog, kDialogZ);
 }
 
 void CCNewLoginScene::tell(const char* key, OnConfirm then) {
   onConfirm_ = then;
-  notice(key, login::kBoxZ, this);
+  notice(key, kBoxZ, this);
 }
 
 void CCNewLoginScene::onComfirm() {
@@ -195,7 +197,7 @@ void CCNewLoginScene::onComfirm() {
   if (what == OnConfirm::Quit) director().end();
 }
 
-void CCNewLoginScene::onBackKey() { login::askToQuit(this, gameText("newlogin.zadexit"), login::kLoginQuitTag, 1005); }
+void CCNewLoginScene::onBackKey() { askToQuit(this, gameText("newlogin.zadexit"), kLoginQuitTag, 1005); }
 void CCNewLoginScene::onOk(bool) { director().end(); }
 
 // ---- The roads of other editions.
@@ -203,19 +205,19 @@ void CCNewLoginScene::onOk(bool) { director().end(); }
 void CCNewLoginScene::waitLoginRes(bool ok, int) {
   CCProgress::closeProgress();
   if (!ok) {
-    login::removeCover();
+    removeCover();
     return tell("newlogin.relogin", OnConfirm::OpenAccountDialog);
   }
   if (!User::s_lastLoginData.empty()) chosenServer_ = User::s_lastLoginData.front();
   User::s_serverId = chosenServer_.id();
   User::s_serverInfo = chosenServer_;
   User::s_isLogined = true;
-  login::waitUnlessCovered();
+  waitUnlessCovered();
   loginManager().getServerPlayers(User::s_serverInfo, {this, &CCNewLoginScene::waitPlayerInfo});
 }
 
 void CCNewLoginScene::waitPlayerInfo(std::vector<GameBindPlayerInfo> roles, int) {
-  login::playOneOf(roles);
+  playOneOf(roles);
   enterChosenServer();
 }
 
@@ -223,7 +225,7 @@ void CCNewLoginScene::waitTaiwanTempServer(bool ok, int) {
   if (ok) {
     if (User::s_lastLoginData.empty()) return tell("pretext.login.text12", OnConfirm::Quit);
     User::s_serverInfo = User::s_lastLoginData.front();
-    login::removeCover();
+    removeCover();
     choose(User::s_serverInfo);
   }
   enableButtons();
@@ -254,13 +256,13 @@ void CCNewLoginScene::menuOtherLoginCallback(Object* sender) {
 }
 
 void CCNewLoginScene::hanguoEnd(float) {
-  if (!login::javaSays("getIsAgreed")) return;
+  if (!javaSays("getIsAgreed")) return;
   unschedule(&CCNewLoginScene::hanguoEnd);
   CCProgress::closeProgress();
 }
 
 void CCNewLoginScene::waitOtherSdkLoginRes(float) {
-  if (!login::javaSays("getIsKakaoLoginEnd")) return;
+  if (!javaSays("getIsKakaoLoginEnd")) return;
   CCProgress::closeProgress();
   unschedule(&CCNewLoginScene::waitOtherSdkLoginRes);
   if (loginManager().getLoginName().empty()) return;
@@ -286,3 +288,5 @@ void CCNewLoginScene::kakaoAutologin(float) {
   unschedule(&CCNewLoginScene::kakaoAutologin);
   menuStartCallback(startButton_);
 }
+
+}  // namespace login

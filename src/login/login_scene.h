@@ -7,6 +7,8 @@
 class Label;
 class Sprite;
 
+namespace login {
+
 // The login screen: it greets the account, names the server, and has the start button.
 // The account dialog is opened as "CCLoginAccountDialog", with this layer as its opener.
 class CCNewLoginScene : public Layer, public OnOk, public OnComfirm {
@@ -65,3 +67,5 @@ class CCNewLoginScene : public Layer, public OnOk, public OnComfirm {
   GameServerInfo chosenServer_;
   OnConfirm onConfirm_ = OnConfirm::Nothing;
 };
+
+}  // namespace login

@@ -8,8 +8,9 @@
 class CCOKDialog;
 class Sprite;
 
-// The steps that the login screens share.
 namespace login {
+
+// The steps that the login screens share.
 
 inline constexpr int kServiceAnswered = 200;
 inline constexpr int kDialogZ = 50, kBoxZ = 60;

@@ -5,6 +5,8 @@
 #include "platform/utf8.h"
 #include "ui/kit/kit.h"
 
+namespace login {
+
 // The Japanese edition's front page: three headlines, the platform's buttons and the way into the game.
 class TopNews : public Layer {
  public:
@@ -59,7 +61,7 @@ void TopNews::menuItemCallback(Object* item) {
     case kHelp: return askPlatform("openDocument");
     case kLogOut: return askPlatform("logoutMobage");
     case kPlatformApp: return askPlatform("openMobageApp");
-    case kStart: parent()->addChild(CCExchangeServiverDialog::beforeGame(), login::kDialogZ); return removeFromParent();
+    case kStart: parent()->addChild(CCExchangeServiverDialog::beforeGame(), kDialogZ); return removeFromParent();
   }
 }
 
@@ -99,3 +101,5 @@ void ServerInCheck::menuCallback(Object*) {
   askPlatform("openDocument");
   removeFromParent();
 }
+
+}  // namespace login

@@ -1,6 +1,8 @@
 #include "ui/kit/kit.h"
 #include "ui/widgets/scroll_views.h"
 
+namespace login {
+
 // The scrolling text of the notice board.
 class CCGameStateNoticeLabelView : public CCScrollViewFix {
  public:
@@ -36,3 +38,5 @@ class CCGameStateNotice : public ModalLayer {
 static const Door kDoor = door(
     "CCGameStateNotice", [](const Open& open) -> Node* { return make<CCGameStateNotice>(jsonText(open.p, "text")); },
     R"({"text": "各位主公：\n新区今日十时开启，登录即送名将。"})");
+
+}  // namespace login

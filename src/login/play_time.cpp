@@ -4,15 +4,16 @@
 
 #include "config/xml_data.h"
 #include "net/cmd_manager.h"
-#include "net/protocol/requests/account.h"
 #include "net/web/results.h"
 #include "platform/java_tools.h"
+#include "protocol/requests/account.h"
 #include "state/events.h"
 #include "state/user_data.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/rules.h"
 
+namespace login {
 namespace {
 
 constexpr int kOldestMinor = 17, kFirstHour = 8, kLastHour = 21;
@@ -117,3 +118,5 @@ void GameTimeLimitDialog::ItemMenuCallback(Object*) {
   const bool outOfTime = m_kind == GameTimeLimit::kNight || m_kind == GameTimeLimit::kDailyLimit;
   outOfTime ? director().end() : removeFromParent();
 }
+
+}  // namespace login

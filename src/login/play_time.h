@@ -4,6 +4,8 @@
 #include "ui/dialog/receivers.h"
 #include "ui/kit/modal_layer.h"
 
+namespace login {
+
 // The rules for minors: no play at night, and only so long a day.
 class GameTimeLimit : public OnComfirm, public PlayTimeStatics {
  public:
@@ -30,3 +32,5 @@ class GameTimeLimitDialog : public ModalLayer {
  private:
   int m_kind;  // a PlayTimeStatics::Reason
 };
+
+}  // namespace login

@@ -2,6 +2,8 @@
 #include "ui/kit/kit.h"
 #include "ui/widgets/scroll_views.h"
 
+namespace login {
+
 // The page that explains the rules for minors.
 class AntiIndulgeNoticeDialog : public PBDialogBase {
  public:
@@ -36,3 +38,5 @@ void AntiIndulgeNoticeDialog::initUI() {
 
 static const Door kDoor =
     door("AntiIndulgeNoticeDialog", [](const Open&) -> Node* { return AntiIndulgeNoticeDialog::create(); });
+
+}  // namespace login

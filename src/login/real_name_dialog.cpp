@@ -4,6 +4,8 @@
 #include "platform/clock.h"
 #include "ui/kit/kit.h"
 
+namespace login {
+
 // Asks for the player's real name and identity-card number, which the law requires.
 class TrueAuthenticationDialog : public ModalLayer {
  public:
@@ -89,3 +91,5 @@ void TrueAuthenticationDialog::waitAuthentication(float) {
   removeFromParent();
   GameTimeLimit::limitTime();
 }
+
+}  // namespace login

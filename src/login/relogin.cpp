@@ -10,6 +10,7 @@
 #include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 constexpr float kPollSeconds = 0.1f;
@@ -45,7 +46,7 @@ void CCGameChanglePlayerSence::stopWaiting() {
 CCGameChangePlayer::CCGameChangePlayer(CCGameChanglePlayerSence* scene) : scene_(scene) {
   addBackdrop(this);
   GameUserData::s_bindServerInfo.clear();
-  login::forgetOutcome();
+  forgetOutcome();
   schedule(&CCGameChangePlayer::relogin, kPollSeconds);
   schedule(&CCGameChangePlayer::loadingStep, kPollSeconds);
 }
@@ -54,7 +55,7 @@ void CCGameChangePlayer::relogin(float) {
   unschedule(&CCGameChangePlayer::relogin);
   MyThread::disConnectSocket();
   MyThread::reSetData();
-  login::forgetOutcome();  // the old link may have answered since this layer was made
+  forgetOutcome();  // the old link may have answered since this layer was made
   if (logsInThroughSdk()) return schedule(&CCGameChangePlayer::huaweirelogin, kPollSeconds);
   loginManager().connectServer({this, &CCGameChangePlayer::connectServerRes});
 }
@@ -75,27 +76,27 @@ void CCGameChangePlayer::huaweirelogin(float) {
 }
 
 void CCGameChangePlayer::loadingStep(float) {
-  const login::Outcome outcome = login::outcome();
-  if (outcome == login::Outcome::None || isScheduled(&CCGameChangePlayer::relogin)) return;
+  const Outcome outcome = login::outcome();
+  if (outcome == Outcome::None || isScheduled(&CCGameChangePlayer::relogin)) return;
   unschedule(&CCGameChangePlayer::loadingStep);
   if (watcher_) watcher_->loginAnswered();
   CCProgress::closeProgress();
-  if (outcome == login::Outcome::NoRole) return login::goToCreation();
-  if (outcome == login::Outcome::SeveralRoles) {
+  if (outcome == Outcome::NoRole) return goToCreation();
+  if (outcome == Outcome::SeveralRoles) {
     scene_->stopWaiting();
-    return login::openRoleChoice(this);
+    return openRoleChoice(this);
   }
   LoginStore::s_isClassicVersion = GameUserData::s_serverInfo.getServerInfo(GameServerInfo::kClassic) == "1";
-  login::storeAccount();
-  login::goToCity();
+  storeAccount();
+  goToCity();
 }
 
 void CCGameChangePlayer::onComfirm() { director().end(); }
 
 CCReloginLayer::CCReloginLayer() {
   addBackdrop(this);
-  Answers::clear(login::kNoRoleAnswer);
-  Answers::clear(login::kRoleLoadedAnswer);
+  Answers::clear(kNoRoleAnswer);
+  Answers::clear(kRoleLoadedAnswer);
   schedule(&CCReloginLayer::relogin, kPollSeconds);
   schedule(&CCReloginLayer::loadingStep, kPollSeconds);
 }
@@ -106,9 +107,11 @@ void CCReloginLayer::relogin(float) {
 }
 
 void CCReloginLayer::loadingStep(float) {
-  const bool noRole = Answers::isRaised(login::kNoRoleAnswer);
-  if (!noRole && !Answers::isRaised(login::kRoleLoadedAnswer)) return;
+  const bool noRole = Answers::isRaised(kNoRoleAnswer);
+  if (!noRole && !Answers::isRaised(kRoleLoadedAnswer)) return;
   unschedule(&CCReloginLayer::loadingStep);
   CCProgress::closeProgress();
-  noRole ? login::goToCreation() : login::goToCity();
+  noRole ? goToCreation() : goToCity();
 }
+
+}  // namespace login

@@ -5,6 +5,8 @@
 
 class CCSocketErrorLayer;
 
+namespace login {
+
 // The scene that drops the link and logs in again with the stored account and server.
 class CCGameChanglePlayerSence : public Scene {
  public:
@@ -40,3 +42,5 @@ class CCReloginLayer : public Layer {
   void relogin(float);
   void loadingStep(float);
 };
+
+}  // namespace login

@@ -8,11 +8,12 @@
 #include "ui/resources/get_file.h"
 #include "ui/resources/resource_download.h"
 
+namespace login {
 namespace {
 
 constexpr XML_NAME kResourceList{827};  // has no file of its own; empty unless something has registered it
 constexpr float kSecondsAFile = 0.1f;
-constexpr int kBoxZ = 1005;
+constexpr int kFailureZ = 1005;
 
 // The small package starts without them.
 constexpr const char* kSheets[] = {
@@ -75,16 +76,18 @@ void CCResourceCheck::checkTimer(float) {
 
 void CCResourceCheck::resCheck(bool ok, int) {
   if (!ok) {
-    login::removeCover();
-    notice(std::string("download failed"), kBoxZ);
+    removeCover();
+    notice(std::string("download failed"), kFailureZ);
     return removeFromParent();
   }
-  if (login::covered()) CCProgress::openProgress();
+  if (covered()) CCProgress::openProgress();
   for (const char* sheet : kSheets) frames::loadSheet(sheet);
   loginManager().connectServer({this, &CCResourceCheck::waitConnectRes});
 }
 
 void CCResourceCheck::waitConnectRes(bool ok, int code) {
-  login::afterConnect(ok, connectFailureKey(code), kBoxZ);
+  afterConnect(ok, connectFailureKey(code), kFailureZ);
   if (!ok) removeFromParent();
 }
+
+}  // namespace login

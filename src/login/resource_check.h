@@ -5,6 +5,8 @@
 
 class CCResourceDownload;
 
+namespace login {
+
 // Before the small package's first connect: fetches the tables and pictures that it lacks, then connects by itself.
 class CCResourceCheck : public Layer {
  public:
@@ -23,3 +25,5 @@ class CCResourceCheck : public Layer {
   int queued_ = 0;  // the tables come first
   Weak<CCResourceDownload> check_;
 };
+
+}  // namespace login

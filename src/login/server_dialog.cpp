@@ -7,6 +7,7 @@
 #include "state/store/device.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 const Door kDoor = door(
@@ -70,3 +71,5 @@ void CCExchangeServiverDialog::registerPelmar(float) {
                                                       JavaTools::getInfo("getLocalIPStr"), DeviceStore::s_pelmar_aid);
   if (accepted) unschedule(&CCExchangeServiverDialog::registerPelmar);
 }
+
+}  // namespace login

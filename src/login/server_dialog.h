@@ -2,6 +2,8 @@
 
 #include "ui/kit/modal_layer.h"
 
+namespace login {
+
 class CCNewLoginScene;
 class CCServicerScrollLayer;
 
@@ -27,3 +29,5 @@ class CCExchangeServiverDialog : public ModalLayer {
   Weak<Node> list_, loginLayer_;
   bool accountManager_, beforeGame_ = false;
 };
+
+}  // namespace login

@@ -3,6 +3,8 @@
 #include "ui/kit/kit.h"
 #include "ui/widgets/scroll_views.h"
 
+namespace login {
+
 // The grid of servers. The one that is tapped opens, and shows the account's roles below its row.
 class CCServicerListScroll : public CCScrollViewFix, public OnComfirm {
  public:
@@ -75,7 +77,7 @@ CCServicerListScroll::CCServicerListScroll() : CCScrollViewFix({kWidth, m_viewHe
 
 void CCServicerListScroll::waitLastServicer(int status, std::vector<GameServerInfo>&) {
   if (status != 0) return loginManager().loadAllGameServer({this, &CCServicerListScroll::waitAllServicer});
-  notice("newlogin.servicer.getlasterror", login::kDialogZ, this);
+  notice("newlogin.servicer.getlasterror", kDialogZ, this);
 }
 
 void CCServicerListScroll::waitAllServicer(int, std::vector<GameServerInfo>& servers) {
@@ -140,12 +142,11 @@ void CCServicerListScroll::waitPlayerInfo(std::vector<GameBindPlayerInfo> roles,
   m_roleCount = std::min<int>(m_roles.size(), m_itemCount);
   layOut(kClosedHeight + 37 * m_roleCount + kCardRowHeight, kCardRowHeight * (1 + m_roleCount / kColumns));
   for (int i = 0; i < m_roleCount; ++i) {
-    login::fillRoleCard(addCard(i, {this, &CCServicerListScroll::menuRolesCallback}), m_roles[i], {170, 35}, {170, 70},
-                        20);
+    fillRoleCard(addCard(i, {this, &CCServicerListScroll::menuRolesCallback}), m_roles[i], {170, 35}, {170, 70}, 20);
   }
   if (m_roleCount <= kMostRolesWithCreateCard) {
-    login::fillCreateCard(addCard(m_roleCount, {this, &CCServicerListScroll::menuCreateCallback}),
-                          "accountmanager.exchage.createplayer", {120, 60}, {120, 40});
+    fillCreateCard(addCard(m_roleCount, {this, &CCServicerListScroll::menuCreateCallback}),
+                   "accountmanager.exchage.createplayer", {120, 60}, {120, 40});
   }
   setContentOffset({0, -(m_contentHeight - m_viewHeight - kRowHeight * m_openRow)}, true);
 }
@@ -159,13 +160,15 @@ void CCServicerListScroll::menuRolesCallback(Object* card) {
     MyThread::disConnectSocket();
     MyThread::reSetData();
   }
-  login::forgetOutcome();
+  forgetOutcome();
   loginManager().connectServer({this, &CCServicerListScroll::waitConnectRes});
 }
 
 void CCServicerListScroll::waitConnectRes(bool ok, int code) {
   CCProgress::closeProgress();
-  if (ok) return login::goToLoading();
+  if (ok) return goToLoading();
   const char* key = connectFailureKey(code, nullptr);
-  notice(key ? gameText(key) : std::string("connect error"), login::kDialogZ, this);
+  notice(key ? gameText(key) : std::string("connect error"), kDialogZ, this);
 }
+
+}  // namespace login

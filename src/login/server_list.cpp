@@ -9,6 +9,8 @@
 #include "state/store/login.h"
 #include "ui/kit/kit.h"
 
+namespace login {
+
 using User = GameUserData;
 using Servers = std::vector<GameServerInfo>;
 
@@ -20,7 +22,7 @@ constexpr int kNoticeZ = 51;
 constexpr size_t kLongestName = 119;
 constexpr u8 kDimmed = 100;
 
-bool severalRoles() { return onChannel({login::kSeveralRolesChannel}); }
+bool severalRoles() { return onChannel({kSeveralRolesChannel}); }
 
 // Buttons stand two in a row.
 Vec buttonPlace(int index, float top) { return {index % 2 * 350 + 194, top - 177 - index / 2 * kRowHeight}; }
@@ -85,11 +87,8 @@ void CCServicerScrollLayer::waitAllServicer(int, Servers& servers) {
     const auto giveUp = [this] {
       if (dialog_) dialog_->giveUp();
     };
-    question(this, {.text = "pretext.login.text12",
-                    .form = Question::CentredBlock,
-                    .z = login::kBoxZ,
-                    .yes = retry,
-                    .no = giveUp});
+    question(this,
+             {.text = "pretext.login.text12", .form = Question::CentredBlock, .z = kBoxZ, .yes = retry, .no = giveUp});
     return;
   }
   zones_ = HeadGameServerInfo::groupsOf(servers);
@@ -141,14 +140,14 @@ void CCServicerScrollLayer::addHeader(const char* key, float x, float top) {
 
 void CCServicerScrollLayer::addDividers(float y, float rightX, float scale) {
   for (float x : {32.f, rightX}) {
-    picture(container(), login::packagedPicture("UI/a/a150.png"), {x, y}, kLeft)->setScale(scale);
+    picture(container(), packagedPicture("UI/a/a150.png"), {x, y}, kLeft)->setScale(scale);
   }
 }
 
 void CCServicerScrollLayer::showChosenServer(const Servers& servers) {
   User::s_serverId = loginManager().getServerId();
   const bool neverPlayed = User::s_serverId.empty() && !servers.empty();
-  entryServer_ = neverPlayed ? servers.front() : login::storedServerIn(servers).value_or(GameServerInfo{});
+  entryServer_ = neverPlayed ? servers.front() : storedServerIn(servers).value_or(GameServerInfo{});
   chosenLabel_ = label(container(), chosenLine(entryServer_), {370, top_ + 3}, 23, kPaleYellow);
   addDividers(top_ + 3, 565, 0.3f);
 }
@@ -176,7 +175,7 @@ void CCServicerScrollLayer::menuCallbackExt(Object* lastServerButton) {
 }
 
 void CCServicerScrollLayer::onServerClick(const GameServerInfo& server) {
-  if (login::refuses(server)) return;
+  if (refuses(server)) return;
   entryServer_ = server;
   chosenLabel_->setText(chosenLine(server));
   CCProgress::openProgress();
@@ -204,36 +203,36 @@ void CCServicerScrollLayer::waitPlayerInfo(std::vector<GameBindPlayerInfo> roles
   const int count = std::min<int>(roles_.size(), kMostRoles);
   for (int i = 0; i < count; ++i) {
     MenuItem* card = addCard(i, i, {this, &CCServicerScrollLayer::menuRolesCallback});
-    login::fillRoleCard(card, roles_[i], {170, 45}, {170, 75}, 21);
+    fillRoleCard(card, roles_[i], {170, 45}, {170, 75}, 21);
   }
   if (count < (severalRoles() ? kMostRoles : 1)) {
     MenuItem* card = addCard(count, kCreateCardTag, {this, &CCServicerScrollLayer::menuCreateCallback});
-    login::fillCreateCard(card, "newlogin.exchage.createplayer", {140, 70}, {140, 40});
+    fillCreateCard(card, "newlogin.exchage.createplayer", {140, 70}, {140, 40});
   }
   CCProgress::closeProgress();
 }
 
 void CCServicerScrollLayer::menuRolesCallback(Object* card) {
-  if (login::refuses(entryServer_)) return;
+  if (refuses(entryServer_)) return;
   User::s_loginname = roles_[senderTag(card)].getPlayerInfo(GameBindPlayerInfo::kLoginName);
   enter();
 }
 
 void CCServicerScrollLayer::menuCreateCallback(Object*) {
-  if (login::refuses(entryServer_)) return;
+  if (refuses(entryServer_)) return;
   if (severalRoles()) User::s_loginname.clear();
   enter();
 }
 
 void CCServicerScrollLayer::enter() {
   User::s_serverInfo = entryServer_;
-  if (!dialog_->isBeforeGame()) return login::goToRelogin();
+  if (!dialog_->isBeforeGame()) return goToRelogin();
   CCProgress::openProgress();
-  login::enterServer({this, &CCServicerScrollLayer::waitConnectRes});
+  enterServer({this, &CCServicerScrollLayer::waitConnectRes});
 }
 
 void CCServicerScrollLayer::waitConnectRes(bool ok, int code) {
-  login::afterConnect(ok, connectFailureKey(code, "newlogin.binderror"));
+  afterConnect(ok, connectFailureKey(code, "newlogin.binderror"));
 }
 
 // ---- The roads of other editions.
@@ -241,12 +240,12 @@ void CCServicerScrollLayer::waitConnectRes(bool ok, int code) {
 void CCServicerScrollLayer::waitLoginRes(bool ok, int) {
   if (ok) return loginManager().loadLastLoginGameServer({this, &CCServicerScrollLayer::waitLastServicer});
   CCProgress::closeProgress();
-  notice("newlogin.relogin", login::kBoxZ, this);
+  notice("newlogin.relogin", kBoxZ, this);
 }
 
 void CCServicerScrollLayer::waitLastServicer(int status, Servers& servers) {
   if (status == 0) {
-    notice("newlogin.servicer.getlasterror", login::kBoxZ, this);
+    notice("newlogin.servicer.getlasterror", kBoxZ, this);
     return;
   }
   if (!servers.empty()) entryServer_ = servers.front();
@@ -255,7 +254,7 @@ void CCServicerScrollLayer::waitLastServicer(int status, Servers& servers) {
 
 void CCServicerScrollLayer::waitRecommandServicer(int status, Servers& servers) {
   if (status == 0) {
-    notice("newlogin.servicer.getrecerror", login::kDialogZ, this);
+    notice("newlogin.servicer.getrecerror", kDialogZ, this);
     return;
   }
   const GameServerInfo recommended = servers.empty() ? GameServerInfo{} : servers.front();
@@ -328,3 +327,5 @@ void NewChooseServer::onServerClick(Object* sender) {
   if (list_) list_->onServerClick(servers_[senderTag(sender)]);
   removeFromParent();
 }
+
+}  // namespace login

@@ -5,6 +5,8 @@
 #include "ui/kit/modal_layer.h"
 #include "ui/widgets/scroll_views.h"
 
+namespace login {
+
 class CCExchangeServiverDialog;
 
 // The inside of the server dialog, from the top: the chosen server, the account's roles there, the servers last played
@@ -81,3 +83,5 @@ class NewChooseServer : public ModalLayer {
   std::vector<GameServerInfo> servers_;
   Weak<CCServicerScrollLayer> list_;
 };
+
+}  // namespace login

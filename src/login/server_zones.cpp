@@ -3,6 +3,7 @@
 #include "config/texts.h"
 #include "config/xml_data.h"
 
+namespace login {
 namespace {
 
 constexpr size_t kServersAGroup = 50;
@@ -91,3 +92,5 @@ std::string HeadGameServerInfo::getName() const {
   const std::string range = first && last ? std::to_string(first) + "-" + std::to_string(last) : "";
   return gameText("newlogin.sort7") + prefix + range + suffix + gameText("newlogin.sort8");
 }
+
+}  // namespace login

@@ -2,6 +2,8 @@
 
 #include "state/user_data.h"
 
+namespace login {
+
 // The kinds of zone into which servers are sorted by their names. The first that fits counts.
 enum class HeadServer { Main, MainFrom5000, MainSecondSeries, SecondPrefix, ThirdPrefix, FourthPrefix, Single };
 
@@ -24,3 +26,5 @@ class HeadGameServerInfo {
   HeadServer kind_;
   std::vector<GameServerInfo> servers_;
 };
+
+}  // namespace login

@@ -3,6 +3,7 @@
 #include "ui/kit/kit.h"
 #include "ui/resources/file_update_check.h"
 
+namespace login {
 namespace {
 
 constexpr int kPictures = 36;
@@ -33,3 +34,5 @@ void StartLogo::delayClear(float) {
   unschedule(&StartLogo::delayClear);
   actionCallBack(this);
 }
+
+}  // namespace login

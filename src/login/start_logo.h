@@ -4,6 +4,8 @@
 
 class Sprite;
 
+namespace login {
+
 // The maker's logo, about three seconds long. The check for updated files follows it.
 class StartLogo : public Layer {
  public:
@@ -19,3 +21,5 @@ class StartLogo : public Layer {
   Sprite* logo_;
   int pictureNumber_ = 1;
 };
+
+}  // namespace login

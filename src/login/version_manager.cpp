@@ -1,5 +1,7 @@
 #include "login/version_manager.h"
 
+namespace login {
+
 CCGameVersionManager* CCGameVersionManager::sharedVersionManager() {
   if (!s_versionManager) s_versionManager = new CCGameVersionManager;
   return s_versionManager;
@@ -20,3 +22,5 @@ void CCGameVersionManager::waitHttpRes(float) {
   if (!CCGameHttp::sharedGameHttp()->getGameUpdateInfo(then_)) return;
   scheduler().unschedule(this, &CCGameVersionManager::waitHttpRes);
 }
+
+}  // namespace login

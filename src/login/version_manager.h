@@ -3,6 +3,8 @@
 #include "engine/scheduler.h"
 #include "net/web/game_http.h"
 
+namespace login {
+
 // Asks the update service whether this version may run, as soon as the web client is free.
 class CCGameVersionManager : public Object {
  public:
@@ -16,3 +18,5 @@ class CCGameVersionManager : public Object {
  private:
   CCGameHttp::UpdateCallback then_;
 };
+
+}  // namespace login

@@ -3,10 +3,10 @@
 #include "net/command_table.h"
 #include "net/my_thread.h"
 #include "net/observer_param.h"
-#include "net/protocol/keep_alive.h"
-#include "net/protocol/requests/account.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/keep_alive.h"
+#include "protocol/requests/account.h"
 #include "state/store/session.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/buffer.h"
+#include "protocol/buffer.h"
 
 // The hand-over between the game and the link: requests go on the send list, answers go to their handlers.
 class CCCmdManager {

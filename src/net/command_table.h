@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/buffer.h"
+#include "protocol/buffer.h"
 
 // Which handler reads which answer, and what the commands are called. Made from the rows of net/handlers/.
 class CCCmdS_2_CProcess {

@@ -9,12 +9,12 @@
 #include "net/connection.h"
 #include "net/deferred_queues.h"
 #include "net/my_thread.h"
-#include "net/protocol/requests/account.h"
 #include "net/receive_queue.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "protocol/requests/account.h"
 
 namespace {
 

@@ -7,11 +7,11 @@
 #include "net/command_table.h"
 #include "net/frames.h"
 #include "net/my_thread.h"
-#include "net/protocol/requests/account.h"
 #include "net/receive_queue.h"
 #include "platform/log.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "protocol/requests/account.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include <cerrno>
 
-#include "net/protocol/wire.h"
 #include "net/socket.h"
 #include "platform/cipher.h"
 #include "platform/log.h"
 #include "platform/settings.h"
+#include "protocol/wire.h"
 
 namespace frames {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/buffer.h"
+#include "protocol/buffer.h"
 
 class Socket;
 

@@ -1,12 +1,12 @@
 #include "net/login_request.h"
 
 #include "net/cmd_manager.h"
-#include "net/protocol/requests/account.h"
 #include "net/web/game_http.h"
 #include "platform/cipher.h"
 #include "platform/log.h"
 #include "platform/settings.h"
 #include "platform/utf8.h"
+#include "protocol/requests/account.h"
 #include "state/store/device.h"
 
 namespace {

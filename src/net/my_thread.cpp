@@ -5,16 +5,15 @@
 #include "platform/cipher.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "state/reset.h"
 
 std::string MyThread::SERVER_IP;
 int MyThread::SERVER_PORT = 0;
-std::string MyThread::SERVER_IP_STR;
 std::string MyThread::SERVER_ID = "1";
 std::string MyThread::SERVER_NAME;
 std::string MyThread::username;
 bool MyThread::isWalled = false;
 std::string MyThread::REPORT_IP;
-std::string MyThread::REPORT_SEA_IP;
 
 // Never destroyed: detached threads may still use them while the process ends.
 std::mutex& MyThread::mutex = *new std::mutex;
@@ -42,6 +41,8 @@ void MyThread::prepareReceiving() {
   s_readBuffBank.init();
   s_ProcessFix.init();
 }
+
+void MyThread::reSetData() { forgetLastLogin(); }
 
 u32 MyThread::getCount() { return Cipher::nextSequenceNumber(); }
 

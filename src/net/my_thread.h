@@ -3,6 +3,7 @@
 #include <condition_variable>
 
 #include "platform/types.h"
+#include "state/report_hosts.h"
 
 class CCCmdS_2_CProcessFix;
 class ReadBufferBank;
@@ -12,7 +13,7 @@ class ReadBufferBank;
 //
 // To connect: fill in the server and the account, `startConnect`, poll `isConnectedEnd`, read `isConnected`.
 // The login request follows by itself once the tables are loaded.
-class MyThread {
+class MyThread : public ReportHosts {
  public:
   MyThread() = delete;
   using Body = void* (*)(void*);
@@ -20,7 +21,6 @@ class MyThread {
   // The chosen server and account: written on the main thread before a connect, which takes a copy.
   static std::string SERVER_IP;  // a host name becomes its dotted address once it is looked up
   static int SERVER_PORT;
-  static std::string SERVER_IP_STR;  // the address as the gateway is told it
   static std::string SERVER_ID;
   static std::string SERVER_NAME;
   static std::string username;
@@ -72,7 +72,6 @@ class MyThread {
 
   // Battle reports. The jobs are defined beside the replay scenes.
   static std::string REPORT_IP;
-  static std::string REPORT_SEA_IP;                     // host and port of the report service
   static std::mutex& s_mutexBattle;                     // personal and group reports are fetched one at a time
   static inline std::atomic<bool> Downloading = false;  // like the next two, true once the job has ended
   static inline std::atomic<bool> GroupBattleDownLoding = false;

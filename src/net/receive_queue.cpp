@@ -4,7 +4,7 @@
 #include "engine/scheduler.h"
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"
-#include "net/protocol/keep_alive.h"
+#include "protocol/keep_alive.h"
 #include "state/store/session.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/buffer.h"
+#include "protocol/buffer.h"
 
 // The answers that have arrived and wait for their turn: one is dispatched each frame.
 class ReadBufferBank : public Object {

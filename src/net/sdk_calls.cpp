@@ -1,10 +1,10 @@
 #include "net/sdk_calls.h"
 
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
 #include "platform/java.h"
 #include "platform/java_tools.h"
 #include "platform/log.h"
+#include "protocol/account.h"
 #include "state/channel.h"
 #include "state/globel_value.h"
 #include "state/player.h"

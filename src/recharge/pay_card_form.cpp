@@ -3,6 +3,7 @@
 #include "recharge/pay_screens.h"
 #include "ui/kit/kit.h"
 
+namespace recharge {
 namespace {
 
 struct CardKind {
@@ -227,3 +228,5 @@ void PayMobile::showResult(bool accepted) {
   setWaiting(false);
   setAlert(accepted ? "pay.text19" : "pay.text20");
 }
+
+}  // namespace recharge

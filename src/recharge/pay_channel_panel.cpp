@@ -3,6 +3,7 @@
 #include "ui/kit/kit.h"
 #include "ui/sys_tools.h"
 
+namespace recharge {
 namespace {
 
 constexpr char kByOrderLink[] = "0", kByCardForm[] = "1";
@@ -76,3 +77,5 @@ void PayChannel::order(const Channel& channel, const UserHttp& client, const std
   openOrderLink(query);
   removeFromParent();
 }
+
+}  // namespace recharge

@@ -2,6 +2,8 @@
 
 #include "ui/old_kit/form.h"
 
+namespace recharge {
+
 // What the two payment screens share: the background, the title and the close button.
 class PayForm : public KitForm {
  protected:
@@ -83,3 +85,5 @@ class PayMobile : public PayForm {
   PayList1* list_;
   std::optional<double> linkOpenedAt_;
 };
+
+}  // namespace recharge

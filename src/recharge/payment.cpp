@@ -1,11 +1,11 @@
 #include "recharge/payment.h"
 
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
 #include "net/web/game_http.h"
 #include "net/web/user_http.h"
 #include "platform/clock.h"
 #include "platform/settings.h"
+#include "protocol/account.h"
 #include "state/channel.h"
 #include "state/globel_value.h"
 #include "state/play_time.h"
@@ -13,6 +13,7 @@
 #include "ui/kit/kit.h"
 #include "ui/sys_tools.h"
 
+namespace recharge {
 namespace {
 
 // What a minor may have paid in all before further payments are refused.
@@ -159,3 +160,5 @@ void PayGoods::toVornPay_OtherSDK() {
 void PayGoods::onOk(bool) { launchChannelPayment({.lookUpAccount = true, .panelZ = 255, .payInfoFirst = true}); }
 
 void PayGoods::onComfirm() { promptForAccount(confirmMode, 55, 50); }
+
+}  // namespace recharge

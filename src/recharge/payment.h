@@ -3,6 +3,8 @@
 #include "engine/node.h"
 #include "ui/dialog/receivers.h"
 
+namespace recharge {
+
 // Starting a payment. The client never takes money: the server credits the player later, unasked.
 // There is no window in here, so every feature with a recharge button may include it.
 
@@ -52,3 +54,5 @@ class PayGoods : public OnOk, public OnComfirm {
 
   int confirmMode = kNothing;
 };
+
+}  // namespace recharge

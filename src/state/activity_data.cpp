@@ -1,8 +1,8 @@
 #include "state/activity_data.h"
 
-#include "net/protocol/requests/activities.h"
 #include "platform/clock.h"
 #include "platform/json_values.h"
+#include "protocol/requests/activities.h"
 #include "state/containers.h"
 #include "state/player.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/node.h"
-#include "net/protocol/activity_schedule.h"
+#include "protocol/activity_schedule.h"
 
 // What is known of one activity that keeps data of its own.
 class ActivityDataBase : public Node {

@@ -2,8 +2,8 @@
 
 #include <json/json.h>
 
-#include "net/protocol/requests/account.h"
 #include "platform/log.h"
+#include "protocol/requests/account.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
 

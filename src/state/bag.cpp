@@ -1,9 +1,9 @@
 #include "state/bag.h"
 
-#include "config/equipment_lookups.h"
-#include "config/store_lookups.h"
-#include "net/protocol/bag.h"
-#include "net/protocol/character.h"
+#include "config/lookups/equipment_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "protocol/bag.h"
+#include "protocol/character.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 

@@ -1,9 +1,9 @@
 // Which items the screens offer.
 
-#include "config/store_lookups.h"
-#include "net/protocol/character.h"
-#include "net/protocol/formation.h"
-#include "net/protocol/item.h"
+#include "config/lookups/store_lookups.h"
+#include "protocol/character.h"
+#include "protocol/formation.h"
+#include "protocol/item.h"
 #include "state/containers.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -121,7 +121,7 @@ void GlobelValue::correctStoreageNums() {
 
 bool GlobelValue::isFormationHaveItem(bool force) {
   if (!force && player::cityLevel() < kFormationWarningLevel) return true;
-  const auto* formation = generals::defaultFormation();
+  const auto* formation = roster::defaultFormation();
   if (!formation) return true;
   const auto& members = formation->members;
   return members.size() >= Protocol::kFormationPlaces && std::all_of(members.begin(), members.end(), [](auto& member) {

@@ -1,4 +1,4 @@
-#include "config/chat_lookups.h"
+#include "config/lookups/chat_lookups.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
 #include "platform/log.h"

@@ -1,7 +1,7 @@
 #include "state/chat_lines.h"
 
-#include "net/protocol/chat.h"
 #include "platform/utf8.h"
+#include "protocol/chat.h"
 #include "state/answers.h"
 #include "state/containers.h"
 #include "state/globel_value.h"

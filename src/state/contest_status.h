@@ -2,8 +2,8 @@
 
 // Contests that are held both on the player's own server and across servers.
 
-#include "net/protocol/arena.h"
-#include "net/protocol/competition.h"
+#include "protocol/arena.h"
+#include "protocol/competition.h"
 #include "state/store/arena.h"
 #include "state/store/competition.h"
 

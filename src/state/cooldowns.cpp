@@ -1,6 +1,6 @@
 #include "state/cooldowns.h"
 
-#include "net/protocol/character.h"
+#include "protocol/character.h"
 #include "state/globel_value.h"
 
 namespace {

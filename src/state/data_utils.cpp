@@ -1,17 +1,17 @@
 #include "state/data_utils.h"
 
+#include "config/lookups/type_lookups.h"
 #include "config/texts.h"
-#include "config/type_lookups.h"
-#include "net/my_thread.h"
-#include "net/protocol/chat.h"
-#include "net/protocol/requests/chat.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "platform/utf8.h"
+#include "protocol/chat.h"
+#include "protocol/requests/chat.h"
 #include "state/chat_lines.h"
 #include "state/contest_status.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/report_hosts.h"
 
 namespace {
 
@@ -151,7 +151,7 @@ void CCDataUitls::addSelfBattleReport(int, int kind, const std::string& reportId
                                       const std::string& name2) {
   if (reportId.empty() || name1.empty() || name2.empty()) return;
   addLine(chat::kArea, kind, player::name(),
-          strf("http://%s/BattleReport/%s,%s,%s", MyThread::SERVER_IP_STR.c_str(), reportId.c_str(), name1.c_str(),
+          strf("http://%s/BattleReport/%s,%s,%s", ReportHosts::SERVER_IP_STR.c_str(), reportId.c_str(), name1.c_str(),
                name2.c_str()));
 }
 
@@ -162,7 +162,7 @@ void CCDataUitls::sendReportChat(int channel, int kind, const std::string& repor
     if (kind == kTitledReport) *name += gameText("dialog.pvp.text19");
   }
   const bool arena = GlobelValue::s_isAthleticsReportSending;
-  const std::string link = arena ? arenaReportLinks(reportId) : reportUrl(MyThread::REPORT_SEA_IP, reportId);
+  const std::string link = arena ? arenaReportLinks(reportId) : reportUrl(ReportHosts::REPORT_SEA_IP, reportId);
 
   Protocol::Packet_C2S_ChatMsg request;
   request.channel = channel;

@@ -1,9 +1,9 @@
 #include "state/entry_hints.h"
 
-#include "config/activity_lookups.h"
-#include "net/protocol/daily_rewards.h"
-#include "net/protocol/keep_alive.h"
+#include "config/lookups/activity_lookups.h"
 #include "platform/java_tools.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/keep_alive.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 

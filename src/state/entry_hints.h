@@ -2,7 +2,7 @@
 
 // What the HUD must know of three features while their windows are closed. Each feature's class inherits its base.
 
-#include "net/protocol/competition.h"
+#include "protocol/competition.h"
 
 // Of CompetitionMgr, which keeps it current.
 struct CompetitionStanding {

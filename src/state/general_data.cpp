@@ -1,9 +1,9 @@
 #include "state/general_data.h"
 
-#include "config/general_lookups.h"
-#include "config/store_lookups.h"
-#include "net/protocol/formation.h"
-#include "net/protocol/general.h"
+#include "config/lookups/general_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "protocol/formation.h"
+#include "protocol/general.h"
 #include "state/bag.h"
 #include "state/containers.h"
 #include "state/generals.h"
@@ -30,7 +30,7 @@ std::vector<int> GeneralData::getAllSkins(int generalId) {
 }
 
 int GeneralData::getCurSkinId(int generalId) {
-  if (const auto* general = generals::findGeneral(generalId); general && general->currentSkinId != 0)
+  if (const auto* general = roster::findGeneral(generalId); general && general->currentSkinId != 0)
     return general->currentSkinId;
   const int link = GeneralLookups::judegeGenerralIsHaveLinkById(generalId);
   return skins().find("generalId", link, "skinType", kDefaultSkin).ident();

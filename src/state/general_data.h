@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/xml_data.h"
-#include "net/protocol/skin.h"
+#include "protocol/skin.h"
 
 // The skins of generals, and what follows when a general's id changes.
 struct GeneralData {

@@ -1,17 +1,17 @@
 #include "state/generals.h"
 
-#include "config/store_lookups.h"
-#include "net/protocol/children.h"
-#include "net/protocol/formation.h"
-#include "net/protocol/general.h"
-#include "net/protocol/requests/generals.h"
+#include "config/lookups/store_lookups.h"
+#include "protocol/children.h"
+#include "protocol/formation.h"
+#include "protocol/general.h"
+#include "protocol/requests/generals.h"
 #include "state/bag.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 
 using namespace Protocol;
 
-namespace generals {
+namespace roster {
 
 SGeneralInfo* findGeneral(u32 id) { return findOwned(GlobelValue::generalMap, id); }
 
@@ -71,4 +71,4 @@ void indexFormations() {
   }
 }
 
-}  // namespace generals
+}  // namespace roster

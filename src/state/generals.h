@@ -9,7 +9,7 @@ struct Formation_Info;
 struct SGeneralInfo;
 }  // namespace Protocol
 
-namespace generals {
+namespace roster {
 
 // Null for an unknown id. A dismissed general is still found.
 Protocol::SGeneralInfo* findGeneral(u32 id);
@@ -35,4 +35,4 @@ Protocol::Formation_Info* defaultFormation();
 // Points GlobelValue::formations at the records of `allFormationInfo` again.
 void indexFormations();
 
-}  // namespace generals
+}  // namespace roster

@@ -1,10 +1,10 @@
 #include "state/item_tools.h"
 
-#include "config/state_lookups.h"
-#include "config/store_lookups.h"
+#include "config/lookups/state_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/warehouse_counters.h"
-#include "net/protocol/item.h"
-#include "net/protocol/training.h"
+#include "protocol/item.h"
+#include "protocol/training.h"
 #include "state/bag.h"
 #include "state/globel_value.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/protocol/new_world.h"
+#include "protocol/new_world.h"
 
 // What the client knows of the new world. It lasts as long as the process.
 struct NewWorldData {

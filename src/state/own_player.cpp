@@ -1,6 +1,6 @@
 #include "state/own_player.h"
 
-#include "net/protocol/account.h"
+#include "protocol/account.h"
 #include "state/globel_value.h"
 
 bool isMe(std::string_view name) { return name == GlobelValue::accinfo.roleName; }

@@ -1,12 +1,12 @@
 #include "state/player.h"
 
-#include "config/state_lookups.h"
-#include "net/protocol/account.h"
-#include "net/protocol/character.h"
-#include "net/protocol/city.h"
-#include "net/protocol/ranking.h"
-#include "net/protocol/requests/city.h"
+#include "config/lookups/state_lookups.h"
 #include "platform/clock.h"
+#include "protocol/account.h"
+#include "protocol/character.h"
+#include "protocol/city.h"
+#include "protocol/ranking.h"
+#include "protocol/requests/city.h"
 #include "state/globel_value.h"
 
 namespace player {

@@ -1,12 +1,12 @@
 // Prices, progress and limits that follow from what the client knows.
 
-#include "config/store_lookups.h"
-#include "config/vip_lookups.h"
-#include "config/world_lookups.h"
-#include "net/protocol/character.h"
-#include "net/protocol/world_city_battle.h"
+#include "config/lookups/store_lookups.h"
+#include "config/lookups/vip_lookups.h"
+#include "config/lookups/world_lookups.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/character.h"
+#include "protocol/world_city_battle.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"

@@ -1,6 +1,7 @@
 // What the client forgets when the player logs in anew. The rows of state/store/ say it for each member.
 
-#include "net/my_thread.h"
+#include "state/reset.h"
+
 #include "platform/log.h"
 #include "state/activity_data.h"
 #include "state/activity_logs.h"
@@ -45,7 +46,7 @@ void forgetMail() {
 
 }  // namespace
 
-void MyThread::reSetData() {
+void forgetLastLogin() {
   forgetBag();
   forgetMail();
   logDebug("清除地区缓存");

@@ -1,15 +1,15 @@
 // The orders in which lists are shown. Each compares a key, which keeps it a sound order whatever the server sends.
 
-#include "config/general_lookups.h"
-#include "config/store_lookups.h"
-#include "net/protocol/account.h"
-#include "net/protocol/country.h"
-#include "net/protocol/evaluation.h"
-#include "net/protocol/general.h"
-#include "net/protocol/item.h"
-#include "net/protocol/medals.h"
-#include "net/protocol/npc_teams.h"
-#include "net/protocol/tasks.h"
+#include "config/lookups/general_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "protocol/account.h"
+#include "protocol/country.h"
+#include "protocol/evaluation.h"
+#include "protocol/general.h"
+#include "protocol/item.h"
+#include "protocol/medals.h"
+#include "protocol/npc_teams.h"
+#include "protocol/tasks.h"
 #include "state/bag.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -58,7 +58,7 @@ bool GlobelValue::battleFlagCmp(const ItemData* a, const ItemData* b) { return a
 
 bool GlobelValue::generalCmp(const SGeneralInfo* a, const SGeneralInfo* b) { return generalKey(a) > generalKey(b); }
 
-void generals::sortRoster() { sortByKey(GlobelValue::generalList, generalKey); }
+void roster::sortRoster() { sortByKey(GlobelValue::generalList, generalKey); }
 
 bool GlobelValue::generalSuperCmp(const SGeneralInfo* a, const SGeneralInfo* b) { return isSuper(a) && !isSuper(b); }
 

@@ -10,6 +10,8 @@
 #include "support/web_server.h"
 #include "ui/kit/kit.h"
 
+using namespace login;
+
 namespace {
 
 constexpr const char *kError = "pretext.updategame.downloaderror", *kBroken = "pretext.updategame.md5checkerror",

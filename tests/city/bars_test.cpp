@@ -1,11 +1,13 @@
 #include "city/hud/hud.h"
 #include "city/money_bar.h"
 #include "city/tool_bar.h"
-#include "net/protocol/new_world.h"
 #include "net/web/game_http.h"
+#include "protocol/new_world.h"
 #include "state/new_world_data.h"
 #include "tests/city/town.h"
 #include "ui/kit/pieces.h"
+
+using namespace city;
 
 using Bar = MainToolsBarBottom;
 

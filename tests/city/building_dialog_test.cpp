@@ -1,15 +1,16 @@
 #include "city/building_dialog.h"
 
-#include "net/protocol/area.h"
-#include "net/protocol/city_defense.h"
-#include "net/protocol/levy.h"
-#include "net/protocol/requests/city.h"
-#include "net/protocol/requests/world.h"
+#include "protocol/area.h"
+#include "protocol/city_defense.h"
+#include "protocol/levy.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/world.h"
 #include "state/data_utils.h"
 #include "state/player.h"
 #include "tests/city/town.h"
 #include "ui/kit/notices.h"
 
+using namespace city;
 using namespace Protocol;
 using Ids = std::vector<u32>;
 

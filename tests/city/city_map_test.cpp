@@ -1,11 +1,12 @@
 #include "city/building_dialog.h"
 #include "engine/audio.h"
-#include "net/protocol/activity_schedule.h"
-#include "net/protocol/patrol.h"
-#include "net/protocol/requests/tasks.h"
-#include "net/protocol/warehouse.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/patrol.h"
+#include "protocol/requests/tasks.h"
+#include "protocol/warehouse.h"
 #include "tests/city/town.h"
 
+using namespace city;
 using namespace Protocol;
 using Map = CCGameMapBackLayer;
 

@@ -3,14 +3,16 @@
 #include "city/hud/hud.h"
 #include "city/tool_bar.h"
 #include "engine/audio.h"
-#include "net/protocol/patrol.h"
-#include "net/protocol/warehouse.h"
+#include "protocol/patrol.h"
+#include "protocol/warehouse.h"
 #include "state/events.h"
 #include "support/window_tour.h"
 #include "tests/city/hud/icon_cases.h"
 #include "tests/city/town.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/navigation.h"
+
+using namespace city;
 
 namespace {
 

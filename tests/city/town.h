@@ -1,14 +1,16 @@
 #pragma once
 
 #include "city/city_map.h"
-#include "net/protocol/character.h"
-#include "net/protocol/city.h"
-#include "net/protocol/city_defense.h"
+#include "protocol/character.h"
+#include "protocol/city.h"
+#include "protocol/city_defense.h"
 #include "state/globel_value.h"
 #include "support/empty_windows.h"
 #include "support/own_city.h"
 #include "support/robot.h"
 #include "support/tables.h"
+
+using namespace city;
 
 // A rich player in an area that allows level 100, with a free building queue.
 inline void foundCity(int level) {

@@ -1,7 +1,7 @@
 #include "lookup_fixture.h"
-#include "net/protocol/bag.h"
-#include "net/protocol/item.h"
-#include "net/protocol/master.h"
+#include "protocol/bag.h"
+#include "protocol/item.h"
+#include "protocol/master.h"
 #include "state/bag.h"
 
 namespace {

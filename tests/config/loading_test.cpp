@@ -2,8 +2,8 @@
 
 #include <thread>
 
+#include "config/lookups/store_lookups.h"
 #include "config/lua_loader.h"
-#include "config/store_lookups.h"
 #include "config/texts.h"
 #include "fixture.h"
 #include "platform/clock.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "fixture.h"
-#include "net/protocol/character.h"
-#include "net/protocol/city.h"
+#include "protocol/character.h"
+#include "protocol/city.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 

@@ -1,5 +1,5 @@
 #include "lookup_fixture.h"
-#include "net/protocol/world_city.h"
+#include "protocol/world_city.h"
 
 namespace {
 

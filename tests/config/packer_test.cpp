@@ -3,10 +3,12 @@
 #include "battle/personal/effect_name.h"
 #include "config/entity_manager.h"
 #include "config/loading.h"
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "config/lookups/type_lookups.h"
 #include "config/texts.h"
-#include "config/type_lookups.h"
 #include "fixture.h"
+
+using namespace battle;
 
 namespace {
 

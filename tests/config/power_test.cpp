@@ -1,11 +1,11 @@
 #include "lookup_fixture.h"
-#include "net/protocol/beauties.h"
-#include "net/protocol/formation.h"
-#include "net/protocol/general.h"
-#include "net/protocol/horse.h"
-#include "net/protocol/item.h"
-#include "net/protocol/medals.h"
-#include "net/protocol/ranking.h"
+#include "protocol/beauties.h"
+#include "protocol/formation.h"
+#include "protocol/general.h"
+#include "protocol/horse.h"
+#include "protocol/item.h"
+#include "protocol/medals.h"
+#include "protocol/ranking.h"
 #include "state/bag.h"
 #include "state/containers.h"
 #include "state/events.h"
@@ -19,7 +19,7 @@ struct Power : LookupTest {
   Packet_S2C_RankPowerAttriInfo& stored = GlobelValue::rankPowerAtriInfo;
 
   // While nothing else counts, his power is his leadership.
-  static SGeneralInfo& hire(u32 id, u16 power) { return *generals::storeGeneral({.generalId = id, .leader = power}); }
+  static SGeneralInfo& hire(u32 id, u16 power) { return *roster::storeGeneral({.generalId = id, .leader = power}); }
 
   void lineUp() {
     hire(1, 100);
@@ -86,7 +86,7 @@ TEST_F(Power, AChangeToOneGeneralGivesHisOwnDifference) {
   lineUp();
   stored.power = 7;
   for (auto update : {Tools::equipAboutFightForce, Tools::soliderAboutFightForce, Tools::resetGeneralEquipExtAttr}) {
-    generals::findGeneral(2)->leader += 5;
+    roster::findGeneral(2)->leader += 5;
     expectEach(update, {{2, 5}, {2, 0}, {3, 0}});
   }
   EXPECT_EQ(Tools::resetGeneralEpiphqnyPower(9, 3), 0);
@@ -102,7 +102,7 @@ TEST_F(Power, AnItemsAttributeGoesToItsWearer) {
   item->generalId = 1;
   expectEach([](int kind) { return Tools::resetGeneralEquipAttr(10, kind, 150 * kind); },
              {{1, 1}, {2, 2}, {3, 3}, {4, 4}, {5, 5}, {6, 6}, {7, 0}, {-1, 0}});
-  EXPECT_EQ(generals::findGeneral(1)->battleAttrs, (std::array<u16, 12>{150, 300, 600, 900, 450, 750}));
+  EXPECT_EQ(roster::findGeneral(1)->battleAttrs, (std::array<u16, 12>{150, 300, 600, 900, 450, 750}));
 }
 
 TEST_F(Power, TheListFollowsTheFormation) {
@@ -114,7 +114,7 @@ TEST_F(Power, TheListFollowsTheFormation) {
   EXPECT_EQ(Tools::changeFormationAboutForce(), 0);
   EXPECT_EQ(list(), (Ints{2, 200, 3, 400}));
 
-  generals::findGeneral(2)->leader = 1;
+  roster::findGeneral(2)->leader = 1;
   GlobelValue::allFormationInfo.defaultFormationId = 4;
   GlobelValue::allFormationInfo.formationList = {{.formationId = 4, .members = {{1, 1}, {2, 99}, {3, 2}}}};
   EXPECT_EQ(Tools::changeFormationAboutForce(), 10);
@@ -137,7 +137,7 @@ TEST_F(Power, ARefreshShowsOnlyAChange) {
 
   lineUp();
   Tools::refreshPower();
-  generals::findGeneral(1)->leader = 90;
+  roster::findGeneral(1)->leader = 90;
   EXPECT_EQ(Tools::resetGeneralSoulValue(0), 0);
   EXPECT_EQ(Tools::resetGeneralSoulValue(300), -6);
   Tools::refreshPower();

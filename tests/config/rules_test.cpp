@@ -3,18 +3,18 @@
 #include "config/colours.h"
 #include "config/fixed_rules.h"
 #include "config/json_settings.h"
-#include "config/state_lookups.h"
-#include "config/type_lookups.h"
+#include "config/lookups/state_lookups.h"
+#include "config/lookups/type_lookups.h"
 #include "fixture.h"
-#include "net/protocol/activity_centre.h"
-#include "net/protocol/character.h"
-#include "net/protocol/city.h"
-#include "net/protocol/formation.h"
-#include "net/protocol/red_envelopes.h"
-#include "net/protocol/requests/formations.h"
-#include "net/protocol/training.h"
-#include "net/protocol/world_city.h"
 #include "platform/clock.h"
+#include "protocol/activity_centre.h"
+#include "protocol/character.h"
+#include "protocol/city.h"
+#include "protocol/formation.h"
+#include "protocol/red_envelopes.h"
+#include "protocol/requests/formations.h"
+#include "protocol/training.h"
+#include "protocol/world_city.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "support/robot_link.h"
@@ -123,7 +123,7 @@ TEST_F(Rules, ResettingFormationsForgetsThemAndAsksAgain) {
   GlobelValue::allFormationInfo.defaultFormationId = 2;
   GlobelValue::allFormationInfo.formationList = {{.formationId = 1, .members = {{1, 5}}},
                                                  {.formationId = 2, .members = {{1, 6}}}};
-  generals::indexFormations();
+  roster::indexFormations();
   EXPECT_TRUE(isGeneralIdOnFormation(6) && !isGeneralIdOnFormation(5));
   ResetFormations();
   EXPECT_FALSE(isGeneralIdOnFormation(6));

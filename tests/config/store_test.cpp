@@ -1,5 +1,5 @@
 #include "config/entity_manager.h"
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "fixture.h"
 
 namespace {

@@ -10,6 +10,8 @@
 #include "support/robot.h"
 #include "ui/kit/kit.h"
 
+using namespace city;
+
 // One run of the game, from its start, on a phone whose storage lasts for the whole test.
 struct Evening {
   static constexpr i64 kSilverAtFirst = 50'000, kSecondLevelCosts = 317;

@@ -12,6 +12,9 @@
 #include "ui/dialog/box.h"
 #include "ui/dialog/tabs.h"
 
+using namespace city;
+using namespace login;
+
 namespace {
 
 constexpr char kPhone[] = "13800138000", kPassword[] = "peach1garden", kName[] = "刘玄德";

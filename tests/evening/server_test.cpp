@@ -3,12 +3,12 @@
 #include "host/server/practice_server.h"
 #include "net/frames.h"
 #include "net/login_request.h"
-#include "net/protocol/account.h"
-#include "net/protocol/city.h"
-#include "net/protocol/requests/account.h"
-#include "net/protocol/requests/city.h"
 #include "net/web/transfer.h"
 #include "platform/settings.h"
+#include "protocol/account.h"
+#include "protocol/city.h"
+#include "protocol/requests/account.h"
+#include "protocol/requests/city.h"
 #include "support/paths.h"
 
 using namespace Protocol;

@@ -3,6 +3,8 @@
 #include "login/form_rows.h"
 #include "support/robot.h"
 
+using namespace login;
+
 // Types into the fields on the screen, from the top one down, in place of what they hold.
 inline void fillIn(Robot& r, const std::vector<std::string>& entries) {
   const std::vector<InputField*> fields = r.run(0.4).all<InputField>();

@@ -6,6 +6,8 @@
 #include "services.h"
 #include "support/tables.h"
 
+using namespace login;
+
 namespace {
 
 constexpr char kStart[] = "c454_1.png";

@@ -5,6 +5,8 @@
 #include "services.h"
 #include "ui/dialog/socket_error_layer.h"
 
+using namespace login;
+
 namespace {
 
 constexpr char kLoading[] = "CCGameResLoading", kCreateCard[] = "newlogin.exchage.createplayer1";

@@ -1,9 +1,11 @@
 #include "login/play_time.h"
 
 #include "login/form_rows.h"
-#include "net/protocol/requests/account.h"
 #include "platform/clock.h"
+#include "protocol/requests/account.h"
 #include "services.h"
+
+using namespace login;
 
 namespace {
 

@@ -5,6 +5,8 @@
 #include "support/tables.h"
 #include "ui/dialog/socket_error_layer.h"
 
+using namespace login;
+
 namespace {
 
 using Texts = std::vector<std::string>;

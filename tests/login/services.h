@@ -7,14 +7,16 @@
 #include "config/xml_config.h"
 #include "login/login_tools.h"
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
 #include "net/socket.h"
 #include "platform/java_tools.h"
 #include "platform/settings.h"
+#include "protocol/account.h"
 #include "state/globel_value.h"
 #include "support/robot.h"
 #include "support/web_server.h"
 #include "ui/kit/kit.h"
+
+using namespace login;
 
 // A game server's port on loopback. It takes links and cuts them; the robot gives the answers.
 class GamePort {

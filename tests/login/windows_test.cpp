@@ -2,6 +2,8 @@
 #include "services.h"
 #include "support/window_tour.h"
 
+using namespace login;
+
 namespace {
 
 // The folders below have tours of their own.

@@ -2,7 +2,7 @@
 
 #include "host/phone/java_side.h"
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
+#include "protocol/account.h"
 #include "state/globel_value.h"
 #include "state/user_data.h"
 #include "support/paths.h"

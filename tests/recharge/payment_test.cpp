@@ -1,16 +1,18 @@
 #include "recharge/payment.h"
 
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
 #include "net/web/game_http.h"
 #include "platform/cipher.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "protocol/account.h"
 #include "recharge/pay_screens.h"
 #include "state/globel_value.h"
 #include "support/web_server.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
+
+using namespace recharge;
 
 constexpr char kChannels[] = "快捷支付,7,0,x,充值卡,1,1,szf,钱包,4,1,ten,残缺,1";
 

@@ -1,7 +1,7 @@
 #include "state/activity_data.h"
 
-#include "net/protocol/requests/activities.h"
 #include "platform/clock.h"
+#include "protocol/requests/activities.h"
 #include "support/own_city.h"
 #include "support/robot_link.h"
 

@@ -1,9 +1,9 @@
 #include "state/data_utils.h"
 
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
-#include "net/protocol/chat.h"
-#include "net/protocol/requests/chat.h"
+#include "protocol/account.h"
+#include "protocol/chat.h"
+#include "protocol/requests/chat.h"
 #include "state/contest_status.h"
 #include "support/own_city.h"
 #include "support/robot_link.h"

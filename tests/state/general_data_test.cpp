@@ -1,8 +1,8 @@
 #include "state/general_data.h"
 
-#include "net/protocol/formation.h"
-#include "net/protocol/general.h"
-#include "net/protocol/item.h"
+#include "protocol/formation.h"
+#include "protocol/general.h"
+#include "protocol/item.h"
 #include "state/globel_value.h"
 #include "support/tables.h"
 

@@ -1,6 +1,6 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
-#include "net/protocol/general.h"
+#include "protocol/general.h"
 #include "state/globel_value.h"
 #include "support/robot.h"
 #include "support/tables.h"

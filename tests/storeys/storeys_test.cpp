@@ -1,29 +1,39 @@
 // A folder of src/ may use its own storey and those below. That keeps features replaceable and builds short.
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 
 #include "support/paths.h"
 
 namespace {
 
-enum Storey { kPlatform, kEngine, kData, kUi, kFeature, kApp };
+enum Storey { kPlatform, kEngine, kProtocol, kData, kUi, kFeature, kApp };
 
 // Headers of a feature that hold no window, and that other features may therefore include.
-const std::set<std::string> kSharedByFeatures = {"recharge/payment.h"};
+const std::set<std::string> kSharedByFeatures = {
+    "battle/report/",
+    "recharge/payment.h",
+};
+
+bool isShared(const std::string& header) {
+  return std::any_of(kSharedByFeatures.begin(), kSharedByFeatures.end(),
+                     [&](const std::string& start) { return header.starts_with(start); });
+}
 
 std::string roomOf(const std::string& file) { return file.substr(0, file.find('/')); }
 
 Storey storeyOf(const std::string& file) {
   static const std::map<std::string, Storey> storeys = {
       {"platform", kPlatform}, {"engine", kEngine}, {"config", kData}, {"state", kData},
-      {"net", kData},          {"ui", kUi},         {"app", kApp}};
+      {"protocol", kProtocol}, {"net", kData},      {"ui", kUi},       {"app", kApp}};
   const auto found = storeys.find(roomOf(file));
   return found != storeys.end() ? found->second : kFeature;
 }
 
 bool mayInclude(const std::string& file, const std::string& header) {
   if (roomOf(file) == roomOf(header)) return true;
-  if (storeyOf(file) == kFeature && storeyOf(header) == kFeature) return kSharedByFeatures.contains(header);
+  if (storeyOf(file) == kFeature && storeyOf(header) == kFeature) return isShared(header);
+  if (roomOf(header) == "net" && storeyOf(file) == kData) return false;  // handlers fill the state, not the reverse
   return storeyOf(header) <= storeyOf(file);
 }
 
@@ -52,6 +62,48 @@ TEST(Storeys, NoIncludeLeadsUpstairsOrIntoAnotherFeature) {
     }
   }
   EXPECT_GT(includes, 0);
+}
+
+// Types of one name in two features would merge without a word, and dynamic_cast confuses them even when they stand in
+// unnamed namespaces. Outside its namespace a feature's file may only announce types of the rooms below.
+TEST(Storeys, EveryFeatureKeepsToItsNamespace) {
+  const std::filesystem::path sources = paths::source() + "src";
+  int files = 0;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(sources)) {
+    const std::string file = entry.path().lexically_relative(sources).string();
+    if (!entry.is_regular_file() || file == "prelude.h" || storeyOf(file) != kFeature) continue;
+    ++files;
+    const std::string own = "namespace " + roomOf(file);
+    bool entered = false, inside = false;
+    std::ifstream lines(entry.path());
+    for (std::string line; std::getline(lines, line);) {
+      if (line == own + " {" || (line.starts_with(own + "::") && line.ends_with('{'))) entered = inside = true;
+      if (line == "}  // " + own) inside = false;
+      const bool definesType =
+          (line.starts_with("class ") || line.starts_with("struct ") || line.starts_with("enum ")) &&
+          line.find('{') != line.npos;
+      EXPECT_FALSE(definesType && !inside) << file << ": outside " << own << ": " << line;
+    }
+    EXPECT_TRUE(entered) << file << " lacks " << own;
+  }
+  EXPECT_GT(files, 0);
+}
+
+TEST(Storeys, NoRoomHasTwoDerivedClassesOfOneName) {
+  const std::filesystem::path sources = paths::source() + "src";
+  std::map<std::pair<std::string, std::string>, std::string> fileOfClass;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(sources)) {
+    const std::string file = entry.path().lexically_relative(sources).string();
+    std::ifstream lines(entry.path());
+    for (std::string line; entry.is_regular_file() && std::getline(lines, line);) {
+      if (!line.starts_with("class ") && !line.starts_with("struct ")) continue;
+      std::string keyword, name, next;
+      std::istringstream(line) >> keyword >> name >> next;
+      if (next != ":" && next != "final") continue;
+      const auto [first, isNew] = fileOfClass.emplace(std::pair(roomOf(file), name), file);
+      EXPECT_TRUE(isNew) << name << " stands in " << first->second << " and in " << file;
+    }
+  }
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/protocol/city.h"
+#include "protocol/city.h"
 #include "state/globel_value.h"
 
 // Gives the player's city that building, without an answer of the server.

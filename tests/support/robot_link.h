@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/protocol/wire.h"
+#include "protocol/wire.h"
 
 class Robot;
 

@@ -49,7 +49,7 @@ class CCGameUpdateInfoLayer : public Layer {
 // Offers a newer package, to be fetched now or skipped.
 class CCGameUpdateInfoDialog : public ModalLayer, public OnOk, public OnCancel {
  public:
-  explicit CCGameUpdateInfoDialog(onSkipUpdate* listener) : ModalLayer({.back = "UI/a/a136.png"}), listener_(listener) {
+  explicit CCGameUpdateInfoDialog(login::onSkipUpdate* listener) : ModalLayer({.back = "UI/a/a136.png"}), listener_(listener) {
     static constexpr Piece kLayout[] = {
         label("pretext.updategame.title", {400, 440}, 18, kCream),
         picture("UI/a/a161.png", {400, 245}),
@@ -88,12 +88,12 @@ class CCGameUpdateInfoDialog : public ModalLayer, public OnOk, public OnCancel {
     box->setOnCancel(this);
   }
 
-  Weak<onSkipUpdate> listener_;
+  Weak<login::onSkipUpdate> listener_;
   Asked asked_ = kSkipRefused;
 };
 
 const Door kDoor = door("CCGameUpdateInfoDialog", [](const Open& open) -> Node* {
-  return make<CCGameUpdateInfoDialog>(dynamic_cast<onSkipUpdate*>(open.opener));
+  return make<CCGameUpdateInfoDialog>(dynamic_cast<login::onSkipUpdate*>(open.opener));
 });
 
 }  // namespace

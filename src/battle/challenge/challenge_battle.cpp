@@ -3,13 +3,14 @@
 #include "battle/battle_tools.h"
 #include "battle/controls/report_area.h"
 #include "battle/verdict.h"
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "engine/notifications.h"
 #include "state/general_data.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 
+namespace battle {
 namespace {
 
 using Challenge = CChallengeBattleSence;
@@ -321,3 +322,5 @@ void Challenge::menuCloseCallback(Object*) {
   if (!closeNotification.empty()) notifications::post(closeNotification);
   close();
 }
+
+}  // namespace battle

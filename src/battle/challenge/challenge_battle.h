@@ -6,10 +6,13 @@
 #include "ui/dialog/receivers.h"
 #include "ui/kit/with_files.h"
 
-class CCItemReportArea;
 class CCNoticeLayer;
 class MenuItem;
 class TextNode;
+
+namespace battle {
+
+class CCItemReportArea;
 
 // Single combat of two generals, blow by blow, over whatever scene runs. It plays the report that
 // GlobelValue::reportId names. By name it takes {"notice", "noticeColour", "closeNotification", "backImagePath"}.
@@ -86,3 +89,5 @@ class CChallengeBattleSence : public Layer, public OnComfirm {
   Sprite* background_ = nullptr;
   int blowsLanded_ = 0;
 };
+
+}  // namespace battle

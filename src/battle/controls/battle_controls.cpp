@@ -3,14 +3,15 @@
 #include "battle/controls/buff_list.h"
 #include "battle/personal/battle_layer.h"
 #include "battle/personal/battle_scene.h"
-#include "config/store_lookups.h"
-#include "net/protocol/master.h"
+#include "config/lookups/store_lookups.h"
+#include "protocol/master.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 #include "ui/widgets/tooltip.h"
 
+namespace battle {
 namespace {
 
 constexpr int kMasterLevelToSkip = 20, kMasterLevelForCards = 50, kCityLevelForBuffs = 100;
@@ -147,3 +148,5 @@ void BattleUILayer::closeShowBuffLayer() {
   if (buffPopup) buffPopup->removeFromParent();
   buffPopup = nullptr;
 }
+
+}  // namespace battle

@@ -2,12 +2,15 @@
 
 #include "engine/layer.h"
 
-class CCPersonerBattleLayer;
-class CGameBufferShowLayer;
 class Label;
 class Menu;
 class MenuItem;
 class Sprite;
+
+namespace battle {
+
+class CCPersonerBattleLayer;
+class CGameBufferShowLayer;
 struct PersonalBattleData;
 
 // The name plate and the buttons over a personal battle. `setTouchEnabled` switches the blessing icons, and on its
@@ -44,3 +47,5 @@ class BattleUILayer : public Layer {
   Sprite* addBlessing(int blessing, float x);
   static CCPersonerBattleLayer* playingBattle();
 };
+
+}  // namespace battle

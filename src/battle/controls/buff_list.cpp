@@ -1,9 +1,11 @@
 #include "battle/controls/buff_list.h"
 
-#include "config/type_lookups.h"
+#include "config/lookups/type_lookups.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
 #include "ui/resources/resource_manager.h"
+
+namespace battle {
 
 static const Door kDoor = door<CGameBufferShowLayer>("CGameBufferShowLayer");
 
@@ -46,3 +48,5 @@ void CGameBufferShow::OnInit(float& extent, bool&) {
     extent += kRowStep;
   }
 }
+
+}  // namespace battle

@@ -2,6 +2,8 @@
 
 #include "ui/dialog/dialog_view.h"
 
+namespace battle {
+
 // The pop-up that explains every buff. The battle goes on, and can be touched, behind it.
 class CGameBufferShowLayer : public Layer {
  public:
@@ -22,3 +24,5 @@ class CGameBufferShow : public CCDialogViewUiExt {
   using CCDialogViewUiExt::OnInit;
   void OnInit(float& extent, bool& mask) override;
 };
+
+}  // namespace battle

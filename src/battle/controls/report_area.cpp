@@ -7,6 +7,7 @@
 #include "state/player.h"
 #include "ui/kit/kit.h"
 
+namespace battle {
 namespace {
 
 // The kinds of chat link that open a replay.
@@ -75,3 +76,5 @@ void CCItemReportArea::post(int channel) const {
   }
   if (auto* r = groupReportNew) send(channel, kNewGroupLink, r->reportId, r->attackTeamName, r->defenseTeamName);
 }
+
+}  // namespace battle

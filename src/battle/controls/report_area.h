@@ -3,6 +3,9 @@
 #include "engine/layer.h"
 
 class Label;
+
+namespace battle {
+
 struct ChallengeBattle;
 struct GroupBattleData;
 struct GroupBattleDataNew;
@@ -42,3 +45,5 @@ CCItemReportArea* addReportArea(Node* parent, Report* report, Vec at) {
   area->setVisible(false);
   return area;
 }
+
+}  // namespace battle

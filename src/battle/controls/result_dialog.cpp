@@ -8,11 +8,11 @@
 #include "battle/personal/battle_layer.h"
 #include "battle/personal/battle_scene.h"
 #include "config/colours.h"
-#include "config/state_lookups.h"
-#include "config/store_lookups.h"
-#include "config/type_lookups.h"
-#include "net/protocol/requests/city.h"
+#include "config/lookups/state_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "config/lookups/type_lookups.h"
 #include "platform/clock.h"
+#include "protocol/requests/city.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/window_statics.h"
@@ -20,6 +20,7 @@
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 
+namespace battle {
 namespace {
 
 constexpr u32 kDraftAnswer = 2332;
@@ -237,3 +238,5 @@ void BattleResultDialog::menuShareCallbackNew(Object*) {
   if (shareNewDialog) return std::exchange(shareNewDialog, nullptr)->removeFromParent();
   shareNewDialog = add(make<BattleShareDialogNew>(report, this), {}, kShareDialogZ);
 }
+
+}  // namespace battle

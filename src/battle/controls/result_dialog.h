@@ -2,10 +2,13 @@
 
 #include "engine/layer.h"
 
-class BattleShareDialogNew;
-class CCItemReportArea;
 class Menu;
 class MenuItem;
+
+namespace battle {
+
+class BattleShareDialogNew;
+class CCItemReportArea;
 struct PersonalBattleData;
 
 // How a personal battle ended: the losses, the first reward and the grade, with replay and exit.
@@ -44,3 +47,5 @@ class BattleResultDialog : public Layer {
   void addReportAreas();
   void addRewardIcon();
 };
+
+}  // namespace battle

@@ -5,15 +5,16 @@
 #include "battle/controls/result_dialog.h"
 #include "battle/report/personal_report.h"
 #include "net/my_thread.h"
-#include "net/protocol/master.h"
 #include "net/web/game_http.h"
 #include "platform/java_tools.h"
+#include "protocol/master.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/text_input.h"
 
+namespace battle {
 namespace {
 
 Json::Value generalJson(const GeneralInfo& general) {
@@ -134,3 +135,5 @@ void BattleShareDialogNew::menuCallback(Object* sender) {
   JavaTools::setInfo("battleShare",
                      strf("%d|http://%s/h5/?bid=%s", item->tag(), host.c_str(), report->reportId.c_str()));
 }
+
+}  // namespace battle

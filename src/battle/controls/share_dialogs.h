@@ -2,9 +2,12 @@
 
 #include "engine/layer.h"
 
-class BattleResultDialog;
 class MenuItem;
 class TextField;
+
+namespace battle {
+
+class BattleResultDialog;
 struct PersonalBattleData;
 
 // Posts the player's battle, his line-up and a line of his own to the forum. A child of the result dialog.
@@ -33,3 +36,5 @@ class BattleShareDialogNew : public Layer {
 
 // What the forum is told of a battle.
 std::map<std::string, std::string> forumPost(const PersonalBattleData& report, const std::string& message);
+
+}  // namespace battle

@@ -5,6 +5,8 @@
 #include "ui/kit/kit.h"
 #include "ui/widgets/animation_maker.h"
 
+namespace battle {
+
 MasterStrategAction::MasterStrategAction(int skillId, int isLeft)
     : cardIdent(CCDataTools::getIdentBySkillIdForMajestySkillCfg(skillId, 5)),
       isLeft(isLeft),
@@ -65,3 +67,5 @@ void MasterStrategActionNode::startAction(float) {
     copy->setX(std::abs(x) >= length() ? wayIn() : x);
   }
 }
+
+}  // namespace battle

@@ -2,8 +2,11 @@
 
 #include "ui/kit/with_files.h"
 
-class CCPersonerBattleLayer;
 class Sprite;
+
+namespace battle {
+
+class CCPersonerBattleLayer;
 
 // The card of a lord's strategy, shown over sliding bands before the first round. It removes itself.
 class MasterStrategAction : public Layer {
@@ -42,3 +45,5 @@ class MasterStrategActionNode : public Layer {
   float length() const { return isWide ? 1600 : 800; }
   float wayIn() const { return movesRight ? 1 - length() : length() - 1; }
 };
+
+}  // namespace battle

@@ -1,10 +1,11 @@
 #include "battle/group/army.h"
 
-#include "config/store_lookups.h"
-#include "config/type_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "config/lookups/type_lookups.h"
 #include "platform/log.h"
 #include "ui/kit/pieces.h"
 
+namespace battle {
 namespace {
 
 constexpr float kUpright = 35;  // undoes the turn of the duel's layer
@@ -143,3 +144,5 @@ int GroupArmy::unitAt(Vec onScreen) const {
   }
   return 0;
 }
+
+}  // namespace battle

@@ -5,6 +5,8 @@
 
 class Label;
 
+namespace battle {
+
 // One team in a duel of a group battle: up to nine units of nine figures, its name and what it says.
 class GroupArmy : public Sprite {
  public:
@@ -43,3 +45,5 @@ class GroupArmy : public Sprite {
   Label* nameLabel_;
   std::map<int, Unit> units_;  // by position
 };
+
+}  // namespace battle

@@ -4,6 +4,7 @@
 #include "platform/log.h"
 #include "ui/kit/pieces.h"
 
+namespace battle {
 namespace {
 
 constexpr float kMarchSeconds = 4, kCheerSeconds = 1.5f, kTurn = -35;
@@ -242,3 +243,5 @@ void CCGroupBattleFightNew::showMarks(bool left) {
   for (auto [tag, mark] : {std::pair{kFirstMarkTag, team.mark1}, {kSecondMarkTag, team.mark2}})
     army(left)->nameLabel()->child<Label>(tag)->setText(std::to_string(mark - kWearOfAWin * team.wins()));
 }
+
+}  // namespace battle

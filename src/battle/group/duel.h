@@ -2,6 +2,8 @@
 
 #include "battle/group/army.h"
 
+namespace battle {
+
 class CCGroupBattleSence;
 class CCGroupBattleSenceNew;
 struct GroupDuel;
@@ -90,3 +92,5 @@ class CCGroupBattleFightNew : public CCGroupBattleFight {
 
   CCGroupBattleSenceNew* scene_;
 };
+
+}  // namespace battle

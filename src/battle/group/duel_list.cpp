@@ -5,6 +5,7 @@
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 
+namespace battle {
 namespace {
 
 std::string summaryOf(const PersonalBattleData& duel) {
@@ -60,3 +61,5 @@ void BattleReportLayer::slide(bool in, Callback<Node*> then) {
       in ? act::elasticOut(act::moveTo(1, down), 0.8f) : act::sequence({act::moveTo(0.5f, up), act::hide()});
   runAction(act::sequence({move, act::call(std::move(then))}));
 }
+
+}  // namespace battle

@@ -2,6 +2,8 @@
 
 #include "engine/layer.h"
 
+namespace battle {
+
 struct GroupDuel;
 
 // The duels of a group battle in two columns. A tap plays one as a personal battle.
@@ -44,3 +46,5 @@ class BattleReportLayerNew : public BattleReportLayer {
   explicit BattleReportLayerNew(const std::vector<GroupDuel>& duels)
       : BattleReportLayer(make<BattleReportScrollNew>(duels)) {}
 };
+
+}  // namespace battle

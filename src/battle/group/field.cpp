@@ -5,6 +5,8 @@
 #include "platform/utf8.h"
 #include "ui/kit/pieces.h"
 
+namespace battle {
+
 CCGroupBattleBack::CCGroupBattleBack(const char* frame) {
   fitToScreen(this);
   picture(this, frame, {}, kBottomLeft);
@@ -65,3 +67,5 @@ void CCGroupBattleLayerNew::addBadge(Node* icon, const char* frame, int value, V
   badge->setRotation(upright());
   label(badge, std::to_string(value), {badge->width() + 6, badge->height() / 2}, 15);
 }
+
+}  // namespace battle

@@ -2,6 +2,8 @@
 
 #include "engine/layer.h"
 
+namespace battle {
+
 class CCGroupBattleSence;
 struct GroupTeam;
 
@@ -44,3 +46,5 @@ class CCGroupBattleLayerNew : public CCGroupBattleLayer {
   void addIcons(const std::vector<const GroupTeam*>& waiting) override;
   void addBadge(Node* icon, const char* frame, int value, Vec at);
 };
+
+}  // namespace battle

@@ -10,6 +10,7 @@
 #include "platform/utf8.h"
 #include "ui/kit/kit.h"
 
+namespace battle {
 namespace {
 
 constexpr Vec kReportAreaAt{50, 150};
@@ -158,3 +159,5 @@ void battleMenuLayerNew::menuCallback(Object* sender) {
   }
   battleMenuLayer::menuCallback(sender);
 }
+
+}  // namespace battle

@@ -3,11 +3,14 @@
 #include "battle/group/group_rewards.h"
 #include "engine/menu.h"
 
+class Label;
+
+namespace battle {
+
 class BattleWinNumLayer;
 class CCGroupBattleSence;
 class CCGroupBattleSenceNew;
 class CCItemReportArea;
-class Label;
 
 // What lies over a group battle: the titles, the opening and the result with the player's reward, and the buttons.
 class battleMenuLayer : public Layer {
@@ -60,3 +63,5 @@ class battleMenuLayerNew : public battleMenuLayer {
   BattleWinNumLayer* streaks_;
   MenuItem* streaksButton_;
 };
+
+}  // namespace battle

@@ -1,11 +1,12 @@
 #include "battle/group/group_rewards.h"
 
-#include "config/store_lookups.h"
-#include "config/type_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "config/lookups/type_lookups.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/kit/kit.h"
 
+namespace battle {
 namespace {
 
 constexpr float kTextSize = 20;
@@ -77,6 +78,10 @@ void showOwnReward(Node* parent, const OwnReward& reward, float y, float step) {
     labelRow(parent, {{"battle.group.text13", kPaleYellow}, name}, {400, y -= step}, kTextSize, Round::Sum);
   }
 }
+
+}  // namespace battle
+
+using namespace battle;
 
 void CCComfirmDialog::showGroupBattleReward() {
   const auto reward = GlobelValue::groupBattleData ? ownReward(*GlobelValue::groupBattleData) : std::nullopt;

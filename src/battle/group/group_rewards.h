@@ -4,6 +4,8 @@
 
 class Node;
 
+namespace battle {
+
 // What the player's own team has gained in a group battle.
 struct OwnReward {
   std::string line;
@@ -18,3 +20,5 @@ std::optional<OwnReward> ownReward(const GroupBattleDataNew& report);
 
 // The line at height `y`, and each known item one step further down.
 void showOwnReward(Node* parent, const OwnReward& reward, float y, float step);
+
+}  // namespace battle

@@ -12,6 +12,7 @@
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 
+namespace battle {
 namespace {
 
 constexpr float kLoadPoll = 0.1f, kEndPoll = 0.5f;
@@ -232,3 +233,5 @@ CCGroupBattleLayer* CCGroupBattleSence::makeFormation(bool defending) {
 CCGroupBattleFight* CCGroupBattleSence::makeFight(int duel) { return make<CCGroupBattleFight>(duel, this); }
 battleMenuLayer* CCGroupBattleSence::makeMenu() { return make<battleMenuLayer>(this, report_.get()); }
 BattleReportLayer* CCGroupBattleSence::makeReportList() { return make<BattleReportLayer>(duels); }
+
+}  // namespace battle

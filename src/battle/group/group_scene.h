@@ -4,6 +4,8 @@
 #include "battle/report/group_report.h"
 #include "ui/kit/with_files.h"
 
+namespace battle {
+
 class BattleReportLayer;
 class BattleWinNumLayer;
 class CCGroupBattleFight;
@@ -145,3 +147,5 @@ class CCGroupBattleSenceNew : public CCGroupBattleSence {
 
   std::unique_ptr<GroupBattleDataNew> report_;
 };
+
+}  // namespace battle

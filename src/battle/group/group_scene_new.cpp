@@ -7,6 +7,7 @@
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 
+namespace battle {
 namespace {
 
 GroupSide sideOf(const std::string& name, int country, const std::map<int, TeamInfoNew>& teams) {
@@ -57,3 +58,5 @@ battleMenuLayer* CCGroupBattleSenceNew::makeMenu() {
   winNumLayer->setVisible(false);
   return make<battleMenuLayerNew>(this, report_.get());
 }
+
+}  // namespace battle

@@ -3,6 +3,7 @@
 #include "battle/group/group_scene.h"
 #include "ui/kit/kit.h"
 
+namespace battle {
 namespace {
 
 constexpr size_t kRows = 5;
@@ -86,3 +87,5 @@ void BattleWinNumLayer::showRows() {
     cell(countryText(winner.country), 235, 32, 20);
   }
 }
+
+}  // namespace battle

@@ -2,6 +2,8 @@
 
 #include "engine/menu.h"
 
+namespace battle {
+
 class CCGroupBattleSence;
 
 // A team's wins so far.
@@ -38,3 +40,5 @@ class BattleWinNumLayer : public Layer {
 std::string countryText(int country);  // empty for an unknown one
 // The handle that opens or closes the panel.
 MenuItem* streaksHandle(Menu* menu, const char* arrow, Vec at, TapCallback tapped);
+
+}  // namespace battle

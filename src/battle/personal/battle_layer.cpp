@@ -9,6 +9,7 @@
 #include "ui/data_tools.h"
 #include "ui/kit/kit.h"
 
+namespace battle {
 namespace {
 
 using Field = CCPersonerBattleLayer;
@@ -261,3 +262,5 @@ void CCPersonerBattleLayer::onLeave() {
   GlobelValue::timeCoff = timeCoff;
   Layer::onLeave();
 }
+
+}  // namespace battle

@@ -8,6 +8,8 @@
 
 class TextNode;
 
+namespace battle {
+
 // A skill's effect as the tables describe it.
 struct CCSkillTxInfo {
   enum Mode { kOrdinary, kFullScreen, kThreeStages };
@@ -242,3 +244,5 @@ class CCPersonerBattleLayer : public Layer, public OnOk, public OnComfirm {
   Sheets sheets_;
   ByPlace<Vec> leftHomes_, rightHomes_;
 };
+
+}  // namespace battle

@@ -9,6 +9,7 @@
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 
+namespace battle {
 namespace {
 
 constexpr int kNoReport = -1;
@@ -91,3 +92,5 @@ void CCPersonerBattleScene::play(PersonalBattleData* data) {
 }
 
 void CCPersonerBattleScene::menuCallback(Object*) { leaveReplay(this); }
+
+}  // namespace battle

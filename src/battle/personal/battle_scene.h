@@ -3,6 +3,8 @@
 #include "battle/report/downloads.h"
 #include "engine/layer.h"
 
+namespace battle {
+
 class BattleUILayer;
 class CCPersonerBattleLayer;
 struct PersonalBattleData;
@@ -42,3 +44,5 @@ class CCPersonerBattleScene : public Scene {
 
   std::optional<ReportDownload> download_;
 };
+
+}  // namespace battle

@@ -4,6 +4,7 @@
 #include "ui/kit/pieces.h"
 #include "ui/resources/resource_manager.h"
 
+namespace battle {
 namespace {
 
 constexpr int kOutlineZ = 3;  // above all else on the icon
@@ -34,3 +35,5 @@ void NodeBuff::initUI() {
   }
   add(make<Outline>(), {}, kOutlineZ)->setColour(isBuff == 2 || isBuff == 4 ? kRed : Colour(250, 255, 0));
 }
+
+}  // namespace battle

@@ -2,6 +2,8 @@
 
 #include "engine/node.h"
 
+namespace battle {
+
 // A buff on the general's panel: its picture in an outline, yellow or red.
 class NodeBuff : public Node {
  public:
@@ -12,3 +14,5 @@ class NodeBuff : public Node {
   std::string file;
   int isBuff = 0;
 };
+
+}  // namespace battle

@@ -2,6 +2,8 @@
 
 #include "config/texts.h"
 
+namespace battle {
+
 EffectName::EffectName(std::string attribute) {
   TextTools::replaceStr(attribute, "tx", "TX");
   inOneFolder = std::count(attribute.begin(), attribute.end(), '/') == 1;
@@ -12,3 +14,5 @@ EffectName::EffectName(std::string attribute) {
   for (const char* placement : {"_full", "_col", "_row"}) TextTools::replaceStr(name, placement, "");
   TextTools::replaceStr(name, "3071", "307");
 }
+
+}  // namespace battle

@@ -2,6 +2,8 @@
 
 #include "state/containers.h"
 
+namespace battle {
+
 namespace builtIn {
 namespace {
 
@@ -277,3 +279,5 @@ const std::array<const char*, kLastBuffType + 1> buffTxNames = {
 std::string buffEffectName(int buffType) {
   return buffType >= 0 && buffType <= kLastBuffType ? buffTxNames[buffType] : "";
 }
+
+}  // namespace battle

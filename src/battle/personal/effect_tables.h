@@ -2,6 +2,8 @@
 
 #include "engine/geometry.h"
 
+namespace battle {
+
 // The effects of the older skills, which the configuration doesn't describe, and those of the buffs.
 // A factor is the duration in seconds at speed factor 1.
 namespace builtIn {
@@ -73,3 +75,5 @@ enum BuffType { kMoraleAura = 0, kDemonShield = 23, kExtraSoldiers = 40, kLastBu
 extern const std::array<const char*, kLastBuffType + 1> buffTxNames;
 // The same for any number.
 std::string buffEffectName(int buffType);
+
+}  // namespace battle

@@ -7,6 +7,7 @@
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 
+namespace battle {
 namespace {
 
 constexpr int kPanelZ = 10000;
@@ -170,3 +171,5 @@ void CCPersonerBattleLayer::addIconToBg(Node* bg, const ActionBuffNew* buff, Vec
   write(std::to_string(buff->isAdd), {14, -12});
   if (buff->buffLevel) write(std::to_string(buff->buffLevel), {-14, -12});
 }
+
+}  // namespace battle

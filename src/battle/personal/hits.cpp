@@ -5,6 +5,7 @@
 #include "ui/data_tools.h"
 #include "ui/kit/kit.h"
 
+namespace battle {
 namespace {
 
 using Field = CCPersonerBattleLayer;
@@ -186,3 +187,5 @@ void CCPersonerBattleLayer::initShiQiInfo(Round round) {
   leftMorale.fill(kStartingMorale);
   rightMorale.fill(kStartingMorale);
 }
+
+}  // namespace battle

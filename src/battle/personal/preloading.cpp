@@ -11,6 +11,7 @@
 #include "ui/resources/get_file.h"
 #include "ui/sys_tools.h"
 
+namespace battle {
 namespace {
 
 using Field = CCPersonerBattleLayer;
@@ -295,3 +296,5 @@ void CCPersonerBattleLayer::preLoadJNTX(const std::string& name) {
 Action CCPersonerBattleLayer::preLoadBuffTX(const std::string& name, float duration, int frames) {
   return act::forever(playOver(duration, frameAnimation(name, frames)));
 }
+
+}  // namespace battle

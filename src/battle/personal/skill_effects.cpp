@@ -6,6 +6,7 @@
 #include "ui/data_tools.h"
 #include "ui/kit/kit.h"
 
+namespace battle {
 namespace {
 
 using Field = CCPersonerBattleLayer;
@@ -319,3 +320,5 @@ void CCPersonerBattleLayer::callback_effectLanch() {
   removeEffectSprites();
   advance("callback_effectLanch");
 }
+
+}  // namespace battle

@@ -6,6 +6,7 @@
 #include "ui/kit/kit.h"
 #include "ui/sys_tools.h"
 
+namespace battle {
 namespace {
 
 using Field = CCPersonerBattleLayer;
@@ -203,3 +204,5 @@ void CCPersonerBattleLayer::resetField() {
     }
   }
 }
+
+}  // namespace battle

@@ -1,5 +1,6 @@
 #include "battle/report/challenge_report.h"
 
+namespace battle {
 namespace {
 
 // The general's level, and what follows it only if the half word after it says so.
@@ -23,3 +24,5 @@ void ChallengeBattle::wire(Protocol::Wire& io) {
   while (io.left() > sizeof result) io(actions.emplace_back());
   io(result);
 }
+
+}  // namespace battle

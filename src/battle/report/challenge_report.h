@@ -2,6 +2,8 @@
 
 #include "battle/report/personal_report.h"
 
+namespace battle {
+
 // One blow of a challenge.
 struct BattleAction {
   u8 kind = 0;
@@ -34,3 +36,5 @@ struct ChallengeBattle : Protocol::Record<ChallengeBattle> {
   static bool accepts(std::string_view file) { return !file.empty(); }
   void wire(Protocol::Wire& io);
 };
+
+}  // namespace battle

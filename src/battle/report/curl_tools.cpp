@@ -7,6 +7,7 @@
 #include "platform/settings.h"
 #include "state/globel_value.h"
 
+namespace battle {
 namespace {
 
 constexpr size_t kFolderLetters = 6;
@@ -88,3 +89,5 @@ GroupBattleDataNew* CCMyCurlTools::getGroupBattleNew(Text host, Text reportId, W
 ChallengeBattle* CCMyCurlTools::getChallengeBattle(Text host, Text reportId, Wanted wanted) {
   return decodeBody<ChallengeBattle>(fetchBody(host, reportId, wanted), reportId);
 }
+
+}  // namespace battle

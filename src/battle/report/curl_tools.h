@@ -3,6 +3,8 @@
 #include "battle/report/challenge_report.h"
 #include "battle/report/group_report.h"
 
+namespace battle {
+
 // Fetches and decodes report files. The getters block, so they belong on a worker; they give null on any failure and
 // the caller owns the result. `host` has its port. A transfer is given up as soon as `wanted` says no.
 struct CCMyCurlTools {
@@ -36,3 +38,5 @@ std::unique_ptr<Report> decodeReport(std::string_view file, const std::string& r
   }
   return report;
 }
+
+}  // namespace battle

@@ -8,6 +8,7 @@
 #include "platform/threads.h"
 #include "state/globel_value.h"
 
+namespace battle {
 namespace {
 
 template <class T>
@@ -112,33 +113,6 @@ void downloadGroup(const Order& order, Getter get, Report*& global, std::vector<
 
 }  // namespace
 
-void* MyThread::DownLoadThread(void* order) {
-  logDebug("下载战报数据");
-  downloadSingle(takeOrder(ReportKind::Personal, order), CCMyCurlTools::getPersonalBattleData, GlobelValue::data);
-  logDebug("战报数据下载结束");
-  return nullptr;
-}
-
-void* MyThread::DownLoadGroupBattle(void* order) {
-  downloadGroup(takeOrder(ReportKind::Group, order), CCMyCurlTools::getGroupBattle, GlobelValue::groupBattleData,
-                GlobelValue::groupData);
-  return nullptr;
-}
-
-void* MyThread::DownLoadGroupBattleNew(void* order) {
-  downloadGroup(takeOrder(ReportKind::GroupNew, order), CCMyCurlTools::getGroupBattleNew,
-                GlobelValue::groupBattleDataNew, GlobelValue::groupDataNew);
-  return nullptr;
-}
-
-void* MyThread::DownLoadChallengeBattle(void* order) {
-  logDebug("下载单挑战报数据");
-  downloadSingle(takeOrder(ReportKind::Challenge, order), CCMyCurlTools::getChallengeBattle,
-                 GlobelValue::challengeBattle);
-  logDebug("战报单挑数据下载结束");
-  return nullptr;
-}
-
 ReportDownload::ReportDownload(ReportKind kind)
     : kind_(kind), host_(MyThread::reportAddress()), id_(GlobelValue::reportId) {}
 
@@ -165,3 +139,34 @@ bool ReportDownload::ended() {
 }
 
 bool ReportDownload::groupFileArrived() { return ended() || MyThread::GroupBattleDownSuc; }
+
+}  // namespace battle
+
+using namespace battle;
+
+void* MyThread::DownLoadThread(void* order) {
+  logDebug("下载战报数据");
+  downloadSingle(takeOrder(ReportKind::Personal, order), CCMyCurlTools::getPersonalBattleData, GlobelValue::data);
+  logDebug("战报数据下载结束");
+  return nullptr;
+}
+
+void* MyThread::DownLoadGroupBattle(void* order) {
+  downloadGroup(takeOrder(ReportKind::Group, order), CCMyCurlTools::getGroupBattle, GlobelValue::groupBattleData,
+                GlobelValue::groupData);
+  return nullptr;
+}
+
+void* MyThread::DownLoadGroupBattleNew(void* order) {
+  downloadGroup(takeOrder(ReportKind::GroupNew, order), CCMyCurlTools::getGroupBattleNew,
+                GlobelValue::groupBattleDataNew, GlobelValue::groupDataNew);
+  return nullptr;
+}
+
+void* MyThread::DownLoadChallengeBattle(void* order) {
+  logDebug("下载单挑战报数据");
+  downloadSingle(takeOrder(ReportKind::Challenge, order), CCMyCurlTools::getChallengeBattle,
+                 GlobelValue::challengeBattle);
+  logDebug("战报单挑数据下载结束");
+  return nullptr;
+}

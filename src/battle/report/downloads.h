@@ -2,6 +2,8 @@
 
 #include "engine/object.h"
 
+namespace battle {
+
 // Battle reports are fetched by a worker and handed over on the main thread, in GlobelValue, before a flag of MyThread
 // rises. A failure leaves null.
 //
@@ -33,3 +35,5 @@ class ReportDownload {
   std::string host_, id_;
   int ticket_ = 0;
 };
+
+}  // namespace battle

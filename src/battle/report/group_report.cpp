@@ -2,6 +2,8 @@
 
 #include "state/data_utils.h"
 
+namespace battle {
+
 using Protocol::fixed;
 using Protocol::listOf;
 using Protocol::Wire;
@@ -103,3 +105,5 @@ void GroupBattleDataNew::wire(Wire& io) {
   wireRewards(io, kind, rewards);
   rewardCount = rewards.size();
 }
+
+}  // namespace battle

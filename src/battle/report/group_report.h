@@ -2,6 +2,8 @@
 
 #include "battle/report/personal_report.h"
 
+namespace battle {
+
 // A contest of two lists of teams, fought as duels. Each duel is a personal report in a file of its own.
 
 struct TeamInfo : Protocol::Record<TeamInfo> {
@@ -109,3 +111,5 @@ struct GroupBattleDataNew : Protocol::Record<GroupBattleDataNew> {
   bool hasEveryTeam() const;
   void wire(Protocol::Wire& io);
 };
+
+}  // namespace battle

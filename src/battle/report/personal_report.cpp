@@ -2,6 +2,8 @@
 
 #include "state/containers.h"
 
+namespace battle {
+
 using Protocol::as;
 using Protocol::Wire;
 
@@ -179,3 +181,5 @@ void PersonalBattleData::wireMaterials(Wire& io) {
   rewardAmount = materials.empty() ? 0 : materials.front().amount;
   io(shareFlag);
 }
+
+}  // namespace battle

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "net/protocol/wire.h"
+#include "protocol/wire.h"
+
+namespace battle {
 
 // A personal battle as the report service stores it: two sides of up to nine generals, and what they did in turn.
 // Each `wire` serves reading (`report << buffer`) and writing alike.
@@ -150,3 +152,5 @@ struct PersonalBattleData : Protocol::Record<PersonalBattleData> {
   void writeRounds(Protocol::Wire& io);
   void wireMaterials(Protocol::Wire& io);
 };
+
+}  // namespace battle

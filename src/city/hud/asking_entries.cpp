@@ -5,24 +5,27 @@
 #include "city/hud/hang_up_panel.h"
 #include "city/hud/parts.h"
 #include "config/xml_data.h"
-#include "net/protocol/activity_schedule.h"
-#include "net/protocol/cross_server_battle.h"
-#include "net/protocol/master.h"
-#include "net/protocol/requests/activities.h"
-#include "net/protocol/requests/cross_server.h"
-#include "net/protocol/requests/player.h"
-#include "net/protocol/requests/sea.h"
-#include "net/protocol/sea_aggression.h"
 #include "net/web/game_http.h"
 #include "net/web/transfer.h"
 #include "platform/settings.h"
 #include "platform/utf8.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/cross_server_battle.h"
+#include "protocol/master.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/cross_server.h"
+#include "protocol/requests/player.h"
+#include "protocol/requests/sea.h"
+#include "protocol/sea_aggression.h"
 #include "state/user_data.h"
 #include "ui/kit/with_files.h"
 #include "ui/sys_tools.h"
 
-using namespace hud;
 using namespace Protocol;
+
+namespace city {
+
+using namespace hud;
 
 namespace {
 
@@ -141,3 +144,5 @@ void CCGamePublicWidget::waitQuestionnare(float) {
                               "/zad/zhuanti/wjdt/mobile.html?uid=" + web::escapeValue(GameUserData::s_pelmarId);
   CCGameSysTools::toPay(std::string(utf8::cutToBytes(address, kLongestAddress)));
 }
+
+}  // namespace city

@@ -1,14 +1,17 @@
 // Automatic runs of the lucky dials and of the shake lottery go on under the HUD after their windows have closed.
 
 #include "city/hud/parts.h"
-#include "config/reward_lookups.h"
-#include "net/protocol/activity_schedule.h"
-#include "net/protocol/pay_activities.h"
-#include "net/protocol/requests/activities.h"
+#include "config/lookups/reward_lookups.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/pay_activities.h"
+#include "protocol/requests/activities.h"
 #include "state/activity_logs.h"
 
-using namespace hud;
 using namespace Protocol;
+
+namespace city {
+
+using namespace hud;
 
 namespace {
 
@@ -85,3 +88,5 @@ void CCGamePublicWidget::waitAutoJoystickCmd(float) {
   if (won) --G::s_autoRiderTimes;
   shakeDrawPending = refused;  // the mark that stays keeps this HUD from asking again
 }
+
+}  // namespace city

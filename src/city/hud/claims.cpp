@@ -2,21 +2,24 @@
 
 #include "city/hud/parts.h"
 #include "city/open_orders.h"
-#include "net/protocol/account.h"
-#include "net/protocol/character.h"
-#include "net/protocol/city_defense.h"
-#include "net/protocol/cross_server_corps.h"
-#include "net/protocol/cross_server_plunder_war.h"
-#include "net/protocol/requests/city_defense.h"
-#include "net/protocol/requests/country.h"
-#include "net/protocol/requests/cross_server.h"
-#include "net/protocol/requests/tasks.h"
-#include "net/protocol/requests/world_city.h"
-#include "net/protocol/world_city_battle.h"
+#include "protocol/account.h"
+#include "protocol/character.h"
+#include "protocol/city_defense.h"
+#include "protocol/cross_server_corps.h"
+#include "protocol/cross_server_plunder_war.h"
+#include "protocol/requests/city_defense.h"
+#include "protocol/requests/country.h"
+#include "protocol/requests/cross_server.h"
+#include "protocol/requests/tasks.h"
+#include "protocol/requests/world_city.h"
+#include "protocol/world_city_battle.h"
 #include "ui/data_tools.h"
 
-using namespace hud;
 using namespace Protocol;
+
+namespace city {
+
+using namespace hud;
 
 namespace {
 
@@ -162,3 +165,5 @@ void CCGamePublicWidget::menuMultiBattleRewardCallback(Object*) {
   multiBattleRewardItem->setVisible(false);
   Packet_C2S_CrossServerCorpsBattleReward::of(1).send();
 }
+
+}  // namespace city

@@ -1,14 +1,16 @@
 // The HUD's buttons that need no files before they open something.
 
 #include "city/hud/parts.h"
-#include "net/protocol/activity_schedule.h"
-#include "net/protocol/requests/city.h"
-#include "net/protocol/tasks.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/requests/city.h"
+#include "protocol/tasks.h"
 #include "recharge/payment.h"
 #include "state/client_records.h"
 #include "ui/data_tools.h"
 #include "ui/entries/entries.h"
 #include "ui/sys_tools.h"
+
+namespace city {
 
 using namespace hud;
 
@@ -86,7 +88,7 @@ void CCGamePublicWidget::spinWinCallback(Object*) {
 
 void CCGamePublicWidget::popResStorageDialog() { kResourceStorage.open(); }
 
-void CCGamePublicWidget::menuChargeCallback(Object*) { PayGoods::getInstance()->Charge(); }
+void CCGamePublicWidget::menuChargeCallback(Object*) { recharge::PayGoods::getInstance()->Charge(); }
 
 void CCGamePublicWidget::menuNineYearCallback(Object*) { CCGameSysTools::getToolInfo("toUrl", G::nineYearInfo.url); }
 
@@ -149,3 +151,5 @@ void CCGamePublicWidget::menuHaveRedEnvelope(Object*) {
   redEnvelopeRainItem->setVisible(false);
   redEnvelopeRainItem->setEnabled(false);
 }
+
+}  // namespace city

@@ -1,11 +1,12 @@
 #include "city/hud/hang_up_panel.h"
 
 #include "city/hud/hud_windows.h"
-#include "net/protocol/requests/sea.h"
-#include "net/protocol/sea_aggression.h"
+#include "protocol/requests/sea.h"
+#include "protocol/sea_aggression.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 
+namespace city {
 namespace {
 
 const Door kDoor = door<KjhdLayer>("KjhdLayer");
@@ -64,3 +65,5 @@ void KjhdLayer::waitReward(float) {
   logDebug("ADD CCKjhdResultLayer");
   removeFromParent();
 }
+
+}  // namespace city

@@ -2,6 +2,8 @@
 
 #include "ui/kit/modal_layer.h"
 
+namespace city {
+
 // The panel on which the player leaves the fight against the pirates to one of three automatic options.
 class KjhdLayer : public ModalLayer {
  public:
@@ -18,3 +20,5 @@ class KjhdLayer : public ModalLayer {
   int chosen_ = 0;
   bool asked_ = false;
 };
+
+}  // namespace city

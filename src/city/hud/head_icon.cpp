@@ -1,12 +1,13 @@
 #include "city/hud/head_icon.h"
 
 #include "city/hud/hud_windows.h"
-#include "net/protocol/master.h"
+#include "protocol/master.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/kit/pieces.h"
 #include "ui/resources/resource_manager.h"
 
+namespace city {
 namespace {
 
 const Door kDoor = door<MyHeadIcon>("MyHeadIcon");
@@ -54,3 +55,5 @@ void MyHeadIcon::waitMsg(float) {
     resources().spriteChangeFile(head_, path, kStandBy);
   }
 }
+
+}  // namespace city

@@ -3,6 +3,8 @@
 #include "engine/label.h"
 #include "ui/widgets/menu_items.h"
 
+namespace city {
+
 // The player's portrait, in a ring that fills with his experience. The caller adds it to a menu; other features get
 // one from the catalogue.
 class MyHeadIcon : public CCMenuItemFrameImage {
@@ -23,3 +25,5 @@ class MyHeadIcon : public CCMenuItemFrameImage {
   Sprite* head_;
   std::optional<int> shownLevel_;
 };
+
+}  // namespace city

@@ -4,21 +4,24 @@
 #include "city/hud/marquee.h"
 #include "city/hud/phone_status.h"
 #include "city/tool_bar.h"
-#include "net/protocol/cross_server_corps.h"
-#include "net/protocol/cross_server_plunder_war.h"
-#include "net/protocol/requests/campaign.h"
-#include "net/protocol/requests/city.h"
-#include "net/protocol/requests/city_defense.h"
-#include "net/protocol/requests/cross_server.h"
-#include "net/protocol/requests/equipment.h"
-#include "net/protocol/requests/family.h"
-#include "net/protocol/requests/formations.h"
-#include "net/protocol/requests/generals.h"
-#include "net/protocol/requests/player.h"
-#include "net/protocol/requests/tasks.h"
+#include "protocol/cross_server_corps.h"
+#include "protocol/cross_server_plunder_war.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/city_defense.h"
+#include "protocol/requests/cross_server.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/family.h"
+#include "protocol/requests/formations.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/player.h"
+#include "protocol/requests/tasks.h"
+
+using namespace Protocol;
+
+namespace city {
 
 using namespace hud;
-using namespace Protocol;
 
 namespace {
 
@@ -113,3 +116,5 @@ void CCGamePublicWidget::menuHideTopMenuCallback(Object*) { openTopMenu(!G::s_is
 void CCGamePublicWidget::openMenu() { toolBar->openMenu(); }
 
 void CCGamePublicWidget::closeMenu() { toolBar->closeMenu(); }
+
+}  // namespace city

@@ -8,9 +8,12 @@
 
 class CCNoticeLayer;
 class CCOKDialog;
+class MyMenuNotPass;
+
+namespace city {
+
 class MainToolsBarBottom;
 class MyHeadIcon;
-class MyMenuNotPass;
 
 // Gets the answer to the reminder of the challenge cup, and opens the cup.
 class ChallengeOkDioalog : public OnOk {
@@ -249,3 +252,5 @@ class CCGamePublicWidget : public HudControls, public OnOk, public OnComfirm, pu
   bool warnOfPlunder();  // false if the player is there already, or wants no warning
   CCOKDialog* answeredAs(DialogKind kind, CCOKDialog* box);
 };
+
+}  // namespace city

@@ -2,6 +2,8 @@
 
 #include "ui/dialog/top_overlay.h"
 
+namespace city {
+
 Node* HudWindow::open(Json::Value parameters) const { return open(Open{.p = std::move(parameters)}); }
 
 Node* HudWindow::open(Open how) const {
@@ -19,3 +21,5 @@ Node* HudWindow::openOn(Node* parent, Json::Value parameters) const {
 void HudWindow::queueOn(Node* scene) const {
   if (Node* window = makeWindow(name)) CTopShowLayer::getInstance(scene)->addLayer(window);
 }
+
+}  // namespace city

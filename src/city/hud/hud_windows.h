@@ -3,6 +3,8 @@
 #include "ui/kit/catalogue.h"
 #include "ui/kit/door_names.h"
 
+namespace city {
+
 // A window of another feature, and where the HUD puts it.
 struct HudWindow {
   const char* name;
@@ -20,3 +22,5 @@ struct HudTab {
 
   Node* open() const { return openTab(menuId, {.tag = tag}); }
 };
+
+}  // namespace city

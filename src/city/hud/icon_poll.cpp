@@ -1,13 +1,13 @@
 // The poll that keeps the icons in step with the state: their clocks and lights, and the pop-ups that they bring.
 
 #include "city/hud/icons.h"
-#include "net/protocol/activity_centre.h"
-#include "net/protocol/activity_schedule.h"
-#include "net/protocol/cross_server_plunder_war.h"
-#include "net/protocol/daily_rewards.h"
-#include "net/protocol/npc_teams.h"
-#include "net/protocol/ranking.h"
-#include "net/protocol/world_city.h"
+#include "protocol/activity_centre.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/cross_server_plunder_war.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/npc_teams.h"
+#include "protocol/ranking.h"
+#include "protocol/world_city.h"
 #include "state/contest_status.h"
 #include "state/data_utils.h"
 #include "state/entry_hints.h"
@@ -15,6 +15,8 @@
 #include "ui/kit/countdown.h"
 #include "ui/resources/resource_download.h"
 #include "ui/sys_tools.h"
+
+namespace city {
 
 using namespace hud;
 
@@ -254,3 +256,5 @@ void CCGamePublicWidget::rewardListener(float dt) {
   remindOfChallengeCup(*this);
   if (dt != 0) showPictureNotices(*this);
 }
+
+}  // namespace city

@@ -2,20 +2,22 @@
 
 #include "city/hud/icons.h"
 
-#include "net/protocol/account.h"
-#include "net/protocol/activity_centre.h"
-#include "net/protocol/character.h"
-#include "net/protocol/country.h"
-#include "net/protocol/cross_server_corps.h"
-#include "net/protocol/cross_server_plunder_war.h"
-#include "net/protocol/daily_rewards.h"
-#include "net/protocol/guild_war.h"
-#include "net/protocol/plunder_war.h"
-#include "net/protocol/world_city_battle.h"
+#include "protocol/account.h"
+#include "protocol/activity_centre.h"
+#include "protocol/character.h"
+#include "protocol/country.h"
+#include "protocol/cross_server_corps.h"
+#include "protocol/cross_server_plunder_war.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/guild_war.h"
+#include "protocol/plunder_war.h"
+#include "protocol/world_city_battle.h"
 #include "state/activity_data.h"
 #include "state/client_records.h"
 #include "state/contest_status.h"
 #include "state/entry_hints.h"
+
+namespace city {
 
 using namespace hud;
 using Protocol::Packet_S2C_ActivityDay;
@@ -299,3 +301,5 @@ void CCGamePublicWidget::RefreshIcons() {
     if (iconSlots[slot] && !stays) iconSlots[slot]->setVisible(false);
   }
 }
+
+}  // namespace city

@@ -2,6 +2,8 @@
 
 #include "city/hud/parts.h"
 
+namespace city {
+
 namespace hud {
 
 // Of the children of icons.
@@ -19,3 +21,5 @@ void readSuperFirstPayLimit(Hud& hud);
 std::string nineYearPicture(const char* suffix);
 
 }  // namespace hud
+
+}  // namespace city

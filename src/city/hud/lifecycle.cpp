@@ -1,19 +1,22 @@
 // What the HUD does each time the player arrives on its map, and the boxes that it answers itself.
 
 #include "city/hud/parts.h"
-#include "net/protocol/beauties.h"
-#include "net/protocol/city_defense.h"
-#include "net/protocol/cross_server_plunder_war.h"
-#include "net/protocol/requests/city_defense.h"
-#include "net/protocol/requests/family.h"
-#include "net/protocol/world_boss.h"
+#include "protocol/beauties.h"
+#include "protocol/city_defense.h"
+#include "protocol/cross_server_plunder_war.h"
+#include "protocol/requests/city_defense.h"
+#include "protocol/requests/family.h"
+#include "protocol/world_boss.h"
 #include "state/channel.h"
 #include "state/play_time.h"
 #include "ui/entries/entries.h"
 #include "ui/sys_tools.h"
 
-using namespace hud;
 using namespace Protocol;
+
+namespace city {
+
+using namespace hud;
 
 namespace {
 
@@ -194,3 +197,5 @@ void CCGamePublicWidget::onCancel() {
   if (dialogKind == kPlunderWarning) G::s_crossServerPlunderNeedShowTip = false;
   if (dialogKind == kWorldBossWarning) G::s_crossServerWorldBossNeedShowTip = false;
 }
+
+}  // namespace city

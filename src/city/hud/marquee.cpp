@@ -1,14 +1,15 @@
 #include "city/hud/marquee.h"
 
-#include "net/protocol/chat.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "platform/utf8.h"
+#include "protocol/chat.h"
 #include "state/store/chat.h"
 #include "ui/kit/pieces.h"
 #include "ui/sys_tools.h"
 #include "ui/widgets/markup_text.h"
 
+namespace city {
 namespace {
 
 using Notices = ChatStore;
@@ -114,3 +115,5 @@ bool CCPublicNoticeLayer::onTouchBegan(const Touch& touch) {
   logDebug("s_isInRect=%d", s_isInRect);
   return false;
 }
+
+}  // namespace city

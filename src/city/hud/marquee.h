@@ -4,6 +4,8 @@
 #include "engine/menu.h"
 #include "engine/sprite.h"
 
+namespace city {
+
 // One public notice on its way through the marquee. Making it takes the next notice in turn.
 class CCPublicNoticeMoveLayer : public Layer {
  public:
@@ -46,3 +48,5 @@ class CCPublicNoticeLayer : public Layer {
   void startNotice();
   void dropNotice();
 };
+
+}  // namespace city

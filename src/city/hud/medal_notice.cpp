@@ -1,10 +1,12 @@
 #include "city/hud/medal_notice.h"
 
 #include "city/hud/parts.h"
-#include "net/protocol/medals.h"
+#include "protocol/medals.h"
 #include "state/events.h"
 #include "ui/data_tools.h"
 #include "ui/kit/with_files.h"
+
+namespace city {
 
 using namespace hud;
 
@@ -98,3 +100,5 @@ void CCMedalGetNotice::onOk(bool) {
 void CCMedalGetNotice::onCancel() { removeFromParent(); }
 
 void CCMedalGetNotice::changeToMaincityMedal() { go(kCityScene, {.open = {.p = jsonOf({{"dialog", kMedalMenuId}})}}); }
+
+}  // namespace city

@@ -5,6 +5,8 @@
 
 class XmlRecord;
 
+namespace city {
+
 // Announces the medal that the player has just earned, and offers the way to the medal page.
 class CCMedalGetNotice : public ModalLayer, public OnOk, public OnCancel {
  public:
@@ -23,3 +25,5 @@ class CCMedalGetNotice : public ModalLayer, public OnOk, public OnCancel {
 
   bool sheetsLoaded_ = false;
 };
+
+}  // namespace city

@@ -1,12 +1,14 @@
 // What the HUD tells once: the king's largess, the advice after a lost battle, a newly recruited general.
 
 #include "city/hud/parts.h"
-#include "net/protocol/country.h"
-#include "net/protocol/training.h"
+#include "protocol/country.h"
+#include "protocol/training.h"
 #include "ui/data_tools.h"
 #include "ui/resources/resource_manager.h"
 #include "ui/sys_tools.h"
 #include "ui/widgets/animation_maker.h"
+
+namespace city {
 
 using namespace hud;
 
@@ -88,3 +90,5 @@ void CCGamePublicWidget::closeRecuriteNotice(Object*) {
   if (recruitNotice) recruitNotice->removeFromParent();
   recruitNotice = nullptr;
 }
+
+}  // namespace city

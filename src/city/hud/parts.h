@@ -12,6 +12,8 @@
 #include "ui/kit/animations.h"
 #include "ui/kit/kit.h"
 
+namespace city {
+
 namespace hud {
 
 using Hud = CCGamePublicWidget;
@@ -55,3 +57,5 @@ void forgetTeamBattleReward();
 std::vector<std::string> crossBattleSheets();
 
 }  // namespace hud
+
+}  // namespace city

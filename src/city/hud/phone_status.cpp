@@ -5,6 +5,7 @@
 #include "platform/java_tools.h"
 #include "ui/kit/kit.h"
 
+namespace city {
 namespace {
 
 const Door kDoor = door("MobilePhoneInfoLayer", [](const Open&) -> Node* { return MobilePhoneInfoLayer::create(); });
@@ -47,3 +48,5 @@ void MobilePhoneInfoLayer::setMobileInfo(float) {
   const auto state = readGauge(network_, "getWifiState");
   if (state && size_t(*state) < std::size(kNetworkFrames)) network_->setFrameNamed(kNetworkFrames[*state]);
 }
+
+}  // namespace city

@@ -4,6 +4,8 @@
 #include "engine/layer.h"
 #include "engine/sprite.h"
 
+namespace city {
+
 // The strip with the phone's clock, battery and network. Its position is the strip's middle.
 class MobilePhoneInfoLayer : public Layer {
  public:
@@ -16,3 +18,5 @@ class MobilePhoneInfoLayer : public Layer {
   Label* clock_ = nullptr;
   Sprite *charge_ = nullptr, *network_ = nullptr;
 };
+
+}  // namespace city

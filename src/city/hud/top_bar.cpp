@@ -4,13 +4,15 @@
 #include "city/hud/head_icon.h"
 #include "city/hud/parts.h"
 #include "config/xml_config.h"
-#include "net/protocol/activity_centre.h"
-#include "net/protocol/character.h"
-#include "net/protocol/city.h"
-#include "net/protocol/daily_rewards.h"
-#include "net/protocol/tasks.h"
+#include "protocol/activity_centre.h"
+#include "protocol/character.h"
+#include "protocol/city.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/tasks.h"
 #include "state/entry_hints.h"
 #include "ui/data_tools.h"
+
+namespace city {
 
 using namespace hud;
 
@@ -205,3 +207,5 @@ bool CCGamePublicWidget::CheckHasDailyReward() {
   }
   return false;
 }
+
+}  // namespace city

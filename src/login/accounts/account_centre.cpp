@@ -7,13 +7,14 @@
 #include "login/login_tools.h"
 #include "login/server_dialog.h"
 #include "net/my_thread.h"
-#include "net/protocol/beauties.h"
 #include "net/sdk_calls.h"
 #include "platform/java_tools.h"
+#include "protocol/beauties.h"
 #include "state/channel.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 using User = GameUserData;
@@ -33,7 +34,7 @@ void logOutToLoginScene() {
   MyThread::disConnectSocket();
   MyThread::reSetData();
   audio::stopMusic();
-  login::forgetOutcome();
+  forgetOutcome();
   CCNewLoginScene::show(true);
 }
 
@@ -62,10 +63,10 @@ void CCAccountManagerDialog::waitPlayerInfo(std::vector<Role> roles, int) {
   });
   const Role role = played == roles.end() ? Role() : *played;
   Sprite* card = picture(m_background, "c54_1.png", {260, 255});
-  picture(card, login::countryEmblem(config::toInt(role.getPlayerInfo(Role::kCountry))), card->contentSize().centre());
+  picture(card, countryEmblem(config::toInt(role.getPlayerInfo(Role::kCountry))), card->contentSize().centre());
   for (Vec at : {Vec{260, 195}, Vec{410, 240}})
     label(m_background, role.getPlayerInfo(Role::kCharacterName), at, 24, kPaleYellow);
-  label(m_background, login::levelText(role), {410, 270}, 24, kPaleYellow);
+  label(m_background, levelText(role), {410, 270}, 24, kPaleYellow);
   CCProgress::closeProgress();
 }
 
@@ -79,7 +80,7 @@ void CCAccountManagerDialog::menuCallback(Object* sender) {
 }
 
 void CCAccountManagerDialog::switchServer() {
-  runningScene()->addChild(make<CCExchangeServiverDialog>(true, true), login::kDialogZ);
+  runningScene()->addChild(make<CCExchangeServiverDialog>(true, true), kDialogZ);
   removeFromParent();
 }
 
@@ -96,7 +97,7 @@ void CCAccountManagerDialog::leaveAccount() {
 }
 
 void CCAccountManagerDialog::menuDeleteRole(Object*) {
-  question(this, {.z = login::kDialogZ, .yes = [this](bool ticked) { onOk(ticked); }})->deletRoleNotice();
+  question(this, {.z = kDialogZ, .yes = [this](bool ticked) { onOk(ticked); }})->deletRoleNotice();
 }
 
 void CCAccountManagerDialog::onOk(bool) {
@@ -110,7 +111,7 @@ void CCAccountManagerDialog::waitDeleteRoleRes(float) {
   unschedule(&CCAccountManagerDialog::waitDeleteRoleRes);
   CCProgress::closeProgress();
   if (CCGameHttp::deleteRoleEnd != "true") {
-    notice(CCGameHttp::deleteRoleEnd, login::kDialogZ);
+    notice(CCGameHttp::deleteRoleEnd, kDialogZ);
     return;
   }
   GlobelValue::isFirstOpenKakao = true;
@@ -129,7 +130,7 @@ void CCAccountExitDialog::menuCallback(Object* sender) {
   if (senderTag(sender) != kConfirmTag) return removeFromParent();
   GlobelValue::bosomFriendSysInfo = {};
   if (onChannel({"zadraroziru"})) return SdkCalls::SdkAccountlogout();
-  const bool sdkLeadsOn = login::javaSays("isSdkLogoutEnd");
+  const bool sdkLeadsOn = javaSays("isSdkLogoutEnd");
   SdkCalls::logoutFromSdk();
   if (!sdkLeadsOn) director().end();
 }
@@ -144,12 +145,14 @@ void CCAccountExitDialog::waitLoginRes(bool ok, int) {
 void CCAccountExitDialog::waitAuthInfo(float) {
   if (!CCGameHttp::s_AuthenticationResponse || !CCGameHttp::s_checkAuthenticationSuc) return;
   removeFromParent();
-  login::goToRelogin();
+  goToRelogin();
 }
 
 void CCAccountExitDialog::waitlogin(float) {
-  if (!login::javaSays("getIsChangeAccEnd")) return;
+  if (!javaSays("getIsChangeAccEnd")) return;
   unschedule(&CCAccountExitDialog::waitlogin);
   CCProgress::closeProgress();
   logOutToLoginScene();
 }
+
+}  // namespace login

@@ -4,6 +4,8 @@
 #include "ui/dialog/receivers.h"
 #include "ui/kit/modal_layer.h"
 
+namespace login {
+
 // The account centre of the settings: the role being played, a change of server, and the way out of the account.
 class CCAccountManagerDialog : public ModalLayer, public OnOk {
  public:
@@ -38,3 +40,5 @@ class CCAccountExitDialog : public ModalLayer {
   void waitAuthInfo(float);
   void waitlogin(float);
 };
+
+}  // namespace login

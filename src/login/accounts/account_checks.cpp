@@ -7,6 +7,7 @@
 #include "state/store/device.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 constexpr int kRegistBindFailed = 2007;
@@ -61,3 +62,5 @@ void toggleAgreement(Object* tickBox) {
   DeviceStore::s_isSelectAgreeLaw = !DeviceStore::s_isSelectAgreeLaw;
   if (auto* box = dynamic_cast<TickBox*>(tickBox)) box->setTicked(DeviceStore::s_isSelectAgreeLaw);
 }
+
+}  // namespace login

@@ -2,6 +2,8 @@
 
 #include "ui/dialog/receivers.h"
 
+namespace login {
+
 // What the account forms demand of their entries, and what they say to the account service's refusals.
 
 inline constexpr size_t kShortestEntry = 6;  // bytes of a password
@@ -33,3 +35,5 @@ const char* phoneRegistrationRefusalKey(int code);
 
 void openUserTerms();
 void toggleAgreement(Object* tickBox);
+
+}  // namespace login

@@ -3,6 +3,8 @@
 #include "login/login_manager.h"
 #include "ui/kit/kit.h"
 
+namespace login {
+
 using User = GameUserData;
 
 CCDialogBase3::CCDialogBase3() : PlatformLoginLayer({.back = kAccountBackground}), m_background(background) {
@@ -52,3 +54,5 @@ void CCDialogBase3::bindPlayer(float) {
   unschedule(&CCDialogBase3::bindPlayer);
   hideBehindWaitingLayer("accountmanager.bind.error6");
 }
+
+}  // namespace login

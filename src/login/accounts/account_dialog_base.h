@@ -3,6 +3,8 @@
 #include "login/accounts/platform_logins.h"
 #include "login/form_rows.h"
 
+namespace login {
+
 // What the full-screen account dialogs share.
 inline constexpr char kAccountBackground[] = "UI/a/a416_2.png";
 inline constexpr int kAccountDialogTag = 100;
@@ -38,3 +40,5 @@ class CCDialogBase3 : public PlatformLoginLayer {
   void platformAnswered(const SdkLogin& sdk) override;
   void platformAccountKnown() override;
 };
+
+}  // namespace login

@@ -9,6 +9,7 @@
 #include "platform/java_tools.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 using User = GameUserData;
@@ -63,7 +64,7 @@ void CCLoginAccountDialog::onLeave() {
 }
 
 void CCLoginAccountDialog::menuCallback(Object*) {
-  openWindow("CCMobileRegisterDialog", {.z = login::kBoxZ, .opener = loginLayer_});
+  openWindow("CCMobileRegisterDialog", {.z = kBoxZ, .opener = loginLayer_});
   removeFromParent();
 }
 
@@ -85,7 +86,7 @@ void CCLoginAccountDialog::waitLoginRes(bool ok, int code) {
   }
   formerAccount_.reset();
   User::s_isLogined = true;
-  login::adoptMakerAccount();
+  adoptMakerAccount();
   if (loginLayer_) loginLayer_->greet(User::s_vornId);
   loginManager().checkAuthenticationStatus(User::s_vornId);
   goOnToServers();
@@ -95,9 +96,7 @@ void CCLoginAccountDialog::forgetUncheckedAccount() {
   if (formerAccount_) std::tie(User::s_vornId, User::s_vornPw) = *std::exchange(formerAccount_, std::nullopt);
 }
 
-void CCLoginAccountDialog::waitConnectRes(bool ok, int code) {
-  login::afterConnect(ok, connectFailureKey(code), login::kBoxZ, this);
-}
+void CCLoginAccountDialog::waitConnectRes(bool ok, int code) { afterConnect(ok, connectFailureKey(code), kBoxZ, this); }
 
 void CCLoginAccountDialog::onComfirm() { clearFields({password_}); }
 
@@ -105,7 +104,7 @@ void CCLoginAccountDialog::goOnToServers() {
   removeFromParent();
   auto* servers = CCExchangeServiverDialog::beforeGame();
   if (loginLayer_) servers->setNewLoginLayer(loginLayer_);
-  runningScene()->addChild(servers, login::kBoxZ);
+  runningScene()->addChild(servers, kBoxZ);
 }
 
 void CCLoginAccountDialog::menuFacebookCallback(Object*) {
@@ -116,7 +115,7 @@ void CCLoginAccountDialog::menuFacebookCallback(Object*) {
 
 void CCLoginAccountDialog::waitFaceBookloginRes(float) {
   closeWaitingLayerIfOpen();
-  if (!login::javaSays("getIsLoginEnd")) return;
+  if (!javaSays("getIsLoginEnd")) return;
   unschedule(&CCLoginAccountDialog::waitFaceBookloginRes);
   const std::string account = JavaTools::getInfo("getAccountInfo");
   if (account.empty()) return;
@@ -182,5 +181,7 @@ void CCLoginAccountDialog::platformAccountKnown() { schedule(&CCLoginAccountDial
 void CCLoginAccountDialog::autoLoginOther(float) {
   unschedule(&CCLoginAccountDialog::autoLoginOther);
   CCProgress::closeProgress();
-  login::reportRegistration(User::s_vornId);
+  reportRegistration(User::s_vornId);
 }
+
+}  // namespace login

@@ -4,6 +4,8 @@
 #include "login/form_rows.h"
 #include "ui/dialog/receivers.h"
 
+namespace login {
+
 class CCNewLoginScene;
 
 // Over the login scene: account and password, and the way to the registration.
@@ -47,3 +49,5 @@ class CCLoginAccountDialog : public PlatformLoginLayer, public OnComfirm {
   Weak<CCNewLoginScene> loginLayer_;
   std::optional<std::pair<std::string, std::string>> formerAccount_;  // id and password, while a login is out
 };
+
+}  // namespace login

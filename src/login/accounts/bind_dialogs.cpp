@@ -8,6 +8,7 @@
 #include "state/channel.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 using User = GameUserData;
@@ -100,7 +101,7 @@ void BindDialog::waitChangeNameRes(bool ok, int) {
 
 void BindDialog::onOk(bool) {
   adoptPlatformAccount();
-  login::goToRelogin();
+  goToRelogin();
 }
 
 CCLoginBindDialog::CCLoginBindDialog() : BindDialog("accountmanager.bind.error2") {
@@ -149,7 +150,7 @@ void CCLoginBindDialog::forgetAccount() {
 }
 
 void CCLoginBindDialog::waitOtherSdkLogin(float) {
-  if (!login::javaSays("getIsKakaoLoginEnd")) return;
+  if (!javaSays("getIsKakaoLoginEnd")) return;
   unschedule(&CCLoginBindDialog::waitOtherSdkLogin);
   if (User::s_tempAccname.empty()) User::s_tempAccname = User::s_loginname;
   User::s_gameUserId = JavaTools::getInfo("getNickName");
@@ -186,3 +187,5 @@ void CCBindOldAccountDialog::waitLoginRes(bool ok, int code) {
   User::s_loginType = User::kMakerLogin;
   tell(loginFailureKey(code), this);
 }
+
+}  // namespace login

@@ -3,6 +3,8 @@
 #include "login/accounts/account_dialog_base.h"
 #include "ui/dialog/receivers.h"
 
+namespace login {
+
 // What the two dialogs share that tie a guest's role to a maker account, so that it survives a change of device.
 class BindDialog : public CCDialogBase3, public OnComfirm, public OnOk, public OnCancel {
  public:
@@ -55,3 +57,5 @@ class CCBindOldAccountDialog : public BindDialog {
   void menuCallback(Object* item);
   void waitLoginRes(bool ok, int code) override;
 };
+
+}  // namespace login

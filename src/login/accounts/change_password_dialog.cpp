@@ -3,6 +3,8 @@
 #include "login/login_tools.h"
 #include "ui/kit/kit.h"
 
+namespace login {
+
 using User = GameUserData;
 
 // Changes the password of the maker account, and leads back to the account centre.
@@ -23,8 +25,8 @@ class CCExchangePasswordsDialog : public ModalLayer, public OnComfirm {
 
   void menuCallback(Object*) {
     const std::string before = readPassword(old_), after = readPassword(new_);
-    if (!passes({{before.size() >= kShortestEntry, kBadPasswordText}}, login::kDialogZ) ||
-        !acceptsNewPassword(after, readPassword(repetition_), this, kBadRepetitionText, login::kDialogZ))
+    if (!passes({{before.size() >= kShortestEntry, kBadPasswordText}}, kDialogZ) ||
+        !acceptsNewPassword(after, readPassword(repetition_), this, kBadRepetitionText, kDialogZ))
       return;
     CCProgress::openProgress();
     if (loginManager().modifyAccPwd(User::s_vornId, before, after, User::s_serverInfo,
@@ -39,7 +41,7 @@ class CCExchangePasswordsDialog : public ModalLayer, public OnComfirm {
       User::s_vornPw = sentPassword_;
       loginManager().setVornpwd();
     }
-    notice(ok ? "accountmanager.exchage.sucess" : "accountmanager.exchage.faith", login::kDialogZ, this);
+    notice(ok ? "accountmanager.exchage.sucess" : "accountmanager.exchage.faith", kDialogZ, this);
   }
 
   void onComfirm() override { m_changed ? menuCloseCallback() : clearFields({old_, new_, repetition_}); }
@@ -56,3 +58,5 @@ class CCExchangePasswordsDialog : public ModalLayer, public OnComfirm {
 };
 
 static const Door kDoor = door<CCExchangePasswordsDialog>("CCExchangePasswordsDialog");
+
+}  // namespace login

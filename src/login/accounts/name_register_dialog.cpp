@@ -4,12 +4,14 @@
 #include "login/login_tools.h"
 #include "ui/kit/kit.h"
 
+namespace login {
+
 using User = GameUserData;
 
 // Over the login scene: registers an account under a name of the player's choice.
 class CCRegisterDialog : public ModalLayer, public OnComfirm {
  public:
-  CCRegisterDialog() : ModalLayer({.back = login::packagedPicture("UI/a/a416.png").c_str(), .close = nullptr}) {
+  CCRegisterDialog() : ModalLayer({.back = packagedPicture("UI/a/a416.png").c_str(), .close = nullptr}) {
     account_ = addRow("newlogin.text1", 305, kNameLimit, Typing::Plain);
     password_ = addRow("newlogin.text2", 235, kPasswordLimit, Typing::Password);
     repetition_ = addRow("newlogin.text3", 165, kPasswordLimit, Typing::Password);
@@ -37,16 +39,16 @@ class CCRegisterDialog : public ModalLayer, public OnComfirm {
 
   void waitRegisterRes(bool ok, int code) {
     CCProgress::closeProgress();
-    login::reportRegistration(User::s_vornId);
+    reportRegistration(User::s_vornId);
     if (ok) return;
     User::s_vornId.clear();
     User::s_vornPw.clear();
-    notice(registrationRefusalKey(code), login::kBoxZ, this);
+    notice(registrationRefusalKey(code), kBoxZ, this);
   }
 
-  void menuCloseCallback(Object* = nullptr) override { giveWayTo("CCLoginAccountDialog", login::kBoxZ, loginLayer_); }
-  void menuMobilCallback(Object*) { giveWayTo("CCMobileRegisterDialog", login::kBoxZ, loginLayer_); }
-  void menuOtherCallback(Object*) { giveWayTo("CCLoginAccountDialog", login::kDialogZ, nullptr); }
+  void menuCloseCallback(Object* = nullptr) override { giveWayTo("CCLoginAccountDialog", kBoxZ, loginLayer_); }
+  void menuMobilCallback(Object*) { giveWayTo("CCMobileRegisterDialog", kBoxZ, loginLayer_); }
+  void menuOtherCallback(Object*) { giveWayTo("CCLoginAccountDialog", kDialogZ, nullptr); }
   void menuAgree2WebCallback(Object*) { openUserTerms(); }
   void menuConfirmCallback(Object* sender) { toggleAgreement(sender); }
 
@@ -54,7 +56,7 @@ class CCRegisterDialog : public ModalLayer, public OnComfirm {
   InputField* addRow(const char* caption, float y, int limit, Typing typing) {
     label(background, caption, {180, y + 5}, 28, kPaleYellow);
     return addWideRow(this, background,
-                      {{480, y}, {288, y + 2}, {284, y - 20}, limit, typing, login::packagedPicture("UI/a/a417.png")});
+                      {{480, y}, {288, y + 2}, {284, y - 20}, limit, typing, packagedPicture("UI/a/a417.png")});
   }
 
   void giveWayTo(const char* window, int z, CCNewLoginScene* loginLayer) {
@@ -71,3 +73,5 @@ static const Door kDoor = door("CCRegisterDialog", [](const Open& open) -> Node*
   dialog->setNewLoginLayer(dynamic_cast<CCNewLoginScene*>(open.opener));
   return dialog;
 });
+
+}  // namespace login

@@ -7,6 +7,7 @@
 #include "state/store/device.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 using User = GameUserData;
@@ -91,7 +92,7 @@ void CCMobileRegisterDialog::waitRegisterRes(bool ok, int code) {
   }
   User::s_vornId.clear();
   User::s_vornPw.clear();
-  notice(phoneRegistrationRefusalKey(code), login::kBoxZ, this);
+  notice(phoneRegistrationRefusalKey(code), kBoxZ, this);
 }
 
 void CCMobileRegisterDialog::onComfirm() {
@@ -99,11 +100,13 @@ void CCMobileRegisterDialog::onComfirm() {
   if (loginLayer_) loginLayer_->greet(registeredPhone_);
   User::s_vornId = registeredPhone_;
   User::s_vornPw = registeredPassword_;
-  login::adoptMakerAccount();
+  adoptMakerAccount();
   removeFromParent();
 }
 
 void CCMobileRegisterDialog::menuCloseCallback(Object*) {
-  openWindow("CCLoginAccountDialog", {.z = login::kBoxZ, .opener = loginLayer_});
+  openWindow("CCLoginAccountDialog", {.z = kBoxZ, .opener = loginLayer_});
   removeFromParent();
 }
+
+}  // namespace login

@@ -4,6 +4,8 @@
 #include "ui/dialog/receivers.h"
 #include "ui/kit/modal_layer.h"
 
+namespace login {
+
 class CCNewLoginScene;
 
 // Registers an account under a phone number, which a code sent by text message confirms.
@@ -26,3 +28,5 @@ class CCMobileRegisterDialog : public ModalLayer, public OnComfirm {
   std::string registeredPhone_, registeredPassword_;
   bool registered_ = false, codeRequested_ = false;
 };
+
+}  // namespace login

@@ -7,6 +7,7 @@
 #include "state/channel.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 using User = GameUserData;
@@ -49,7 +50,7 @@ void PlatformLoginLayer::waitWeiXinLoginRes(float) { poll(kWeiXin); }
 
 void PlatformLoginLayer::poll(Platform platform) {
   const auto& [sdk, timer] = rowOf(platform);
-  if (!login::javaSays(sdk.endKey)) return;
+  if (!javaSays(sdk.endKey)) return;
   unschedule(timer);
   const std::string identity = JavaTools::getInfo(sdk.identityKey);
   if (platform == k360 && identity.empty()) return removeFromParent();
@@ -71,3 +72,5 @@ void PlatformLoginLayer::waitGetOtherLoginNameRes(bool ok, int) {
   User::s_loginType = User::kMakerLogin;
   tell(serviceMessageOr(CCGameHttp::s_loginGameInfo, "newlogin.loginfaith"));
 }
+
+}  // namespace login

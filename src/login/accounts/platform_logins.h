@@ -4,6 +4,8 @@
 #include "ui/dialog/receivers.h"
 #include "ui/kit/modal_layer.h"
 
+namespace login {
+
 // A login through another platform's SDK, by the names under which the Java side offers it.
 struct SdkLogin {
   GameUserData::LoginType type;
@@ -40,3 +42,5 @@ class PlatformLoginLayer : public ModalLayer {
  private:
   void poll(Platform platform);
 };
+
+}  // namespace login

@@ -5,6 +5,7 @@
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
 
+namespace login {
 namespace {
 
 constexpr Colour kHeading{255, 255, 128}, kNote{220, 204, 163}, kHint{130, 162, 149};
@@ -100,3 +101,5 @@ class CCertificationName : public CCDialogUiExt<CCertificationName> {
 };
 
 static const Door kDoor = door<CCertificationName>("CCertificationName");
+
+}  // namespace login

@@ -3,6 +3,8 @@
 #include "login/login_tools.h"
 #include "ui/kit/kit.h"
 
+namespace login {
+
 using User = GameUserData;
 
 // During play: logs in to a maker account and enters the game again with it.
@@ -60,8 +62,8 @@ class CCExchangeAccountDialog : public CCDialogBase3 {
 
   void waitPlayerInfo(std::vector<GameBindPlayerInfo> roles, int) override {
     CCProgress::closeProgress();
-    login::playOneOf(roles);
-    login::goToRelogin();
+    playOneOf(roles);
+    goToRelogin();
   }
 
  private:
@@ -111,7 +113,7 @@ class CCNewAccountRegisterDialog : public CCDialogBase3, public OnComfirm {
     removeFromParent();
     User::s_isLogined = true;
     User::s_bindServerInfo.clear();
-    login::goToRelogin();
+    goToRelogin();
   }
 
  private:
@@ -138,3 +140,5 @@ class CCRetrievePasswordsDialog : public CCDialogBase3 {
 static const Door kSwitchDoor = door<CCExchangeAccountDialog>("CCExchangeAccountDialog");
 static const Door kRegisterDoor = door<CCNewAccountRegisterDialog>("CCNewAccountRegisterDialog");
 static const Door kRetrieveDoor = door<CCRetrievePasswordsDialog>("CCRetrievePasswordsDialog");
+
+}  // namespace login

@@ -7,6 +7,7 @@
 #include "state/store/device.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 constexpr float kCaptionX = 186;
@@ -326,3 +327,5 @@ DForgetPw::DForgetPw() : AccountForm("d397.png") {
   addRow("d441.png", {393, frame.height / 2}, false);
   addConfirm("d425.png", [] {});
 }
+
+}  // namespace login

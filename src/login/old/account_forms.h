@@ -3,6 +3,8 @@
 #include "net/my_thread.h"
 #include "ui/old_kit/form.h"
 
+namespace login {
+
 // The older forms of the maker's account. They lead to each other, and into the game through `CCReloginLayer`.
 
 namespace olderLogin {
@@ -107,3 +109,5 @@ class DForgetPw : public AccountForm {
  public:
   DForgetPw();
 };
+
+}  // namespace login

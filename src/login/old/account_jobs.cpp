@@ -7,6 +7,7 @@
 #include "state/store/device.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 UserHttp& clientIn(void* argument) { return *static_cast<UserHttp*>(argument); }
@@ -45,6 +46,10 @@ void olderLogin::runJob(MyThread::Body job, const UserHttp& client, Callback<con
       },
       UserHttp::Done::unowned([then](const UserHttp& done, const std::string&) { then(done); }));
 }
+
+}  // namespace login
+
+using namespace login;
 
 void* MyThread::loginThread(void* client) {
   logDebug("loginThread Run End");

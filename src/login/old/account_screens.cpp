@@ -5,6 +5,7 @@
 #include "ui/kit/kit.h"
 #include "ui/sys_tools.h"
 
+namespace login {
 namespace {
 
 UserHttp::PlayerData currentRole() {
@@ -47,7 +48,7 @@ DUserMsg::DUserMsg() {
   const UserHttp::PlayerData role = currentRole();
   const Vec emblemAt = frame.centre() - Vec(70, 0), textAt = frame.centre() + Vec(50, 0);
   addImage("c54_1.png", emblemAt);
-  addImage(login::countryEmblem(std::atoi(role.country_id.c_str())), emblemAt);
+  addImage(countryEmblem(std::atoi(role.country_id.c_str())), emblemAt);
   const std::string level = std::to_string(std::atoi(role.level.c_str()));
   addLabel(gameText("user.lv1") + level + gameText("user.lv2"), textAt, 20, kPaleYellow, kAlignBottom);
   addLabel(role.acc_name, textAt, 20, kPaleYellow, kAlignTop);
@@ -84,3 +85,5 @@ void DExitAlert::registOk(std::string loginName) {
   MyThread::username = loginName;
   olderLogin::relogin();
 }
+
+}  // namespace login

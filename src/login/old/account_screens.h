@@ -2,6 +2,8 @@
 
 #include "login/old/account_forms.h"
 
+namespace login {
+
 // The older account screen's ways on: to the servers, to the password, and out of the game.
 class AccountScreen : public AccountForm {
  protected:
@@ -42,3 +44,5 @@ class DExitAlert : public KitForm, public OnLoginOk, public OnRegistOk {
   void registOk(std::string loginName) override;
   void getSingleAccInfoRes(float);
 };
+
+}  // namespace login

@@ -12,10 +12,11 @@
 #include "ui/kit/kit.h"
 #include "ui/widgets/text_input.h"
 
+namespace login {
 namespace {
 
 constexpr float kPollSeconds = 0.1f, kAfterUpdateCheckSeconds = 0.5f, kAfterRetrySeconds = 1.5f;
-constexpr int kMostConnects = 5, kBoxZ = 100;
+constexpr int kMostConnects = 5, kFailureZ = 100;
 constexpr char kBoxTitle[] = "提 示";
 
 const Door kScene = sceneDoor("HelloWorld", [](const Open&) -> Node* { return HelloWorld::scene(); });
@@ -67,7 +68,7 @@ void HelloWorld::loadingStep(float) {
     unschedule(&HelloWorld::loadingStep);
     auto* box = make<CCComfirmDialog>(this, kBoxTitle);
     box->setStr("无法连接到服务器");
-    return runningScene()->addChild(box, kBoxZ);
+    return runningScene()->addChild(box, kFailureZ);
   }
   if (!MyThread::isSocketOk) {
     unschedule(&HelloWorld::loadingStep);
@@ -76,10 +77,10 @@ void HelloWorld::loadingStep(float) {
   if (xml_load_status == kXmlSeenLoaded) xml_load_status = kXmlSceneMade;
   if (xml_load_status == kXmlLoaded) xml_load_status = kXmlSeenLoaded;
 
-  const bool isNew = GlobelValue::s2c_msg[login::kNoRoleAnswer];
-  if (!isNew && !GlobelValue::s2c_msg[login::kRoleLoadedAnswer]) return;
+  const bool isNew = GlobelValue::s2c_msg[kNoRoleAnswer];
+  if (!isNew && !GlobelValue::s2c_msg[kRoleLoadedAnswer]) return;
   unschedule(&HelloWorld::loadingStep);
-  if (isNew) return login::goToCreation();
+  if (isNew) return goToCreation();
   go(kCityScene);
 }
 
@@ -120,7 +121,7 @@ void HelloWorld::ask(DialogKind kind, const std::string& text, int tag) {
   box->whenOk = {this, [this, kind] { dialogKind = kind, onOk(true); }};
   box->whenCancelled = {this, [this, kind] { dialogKind = kind, onCancel(); }};
   dialogKind = kind;
-  runningScene()->addChild(box, kBoxZ, tag);
+  runningScene()->addChild(box, kFailureZ, tag);
 }
 
 void HelloWorld::onOk(bool) {
@@ -138,7 +139,7 @@ void HelloWorld::onComfirm() { director().end(); }
 void HelloWorld::menuCloseCallback(Object*) { director().end(); }
 
 void HelloWorld::onBackKey() {
-  if (!runningScene()->childByTag(login::kQuitTag)) ask(kQuit, "是否确定退出游戏？", login::kQuitTag);
+  if (!runningScene()->childByTag(kQuitTag)) ask(kQuit, "是否确定退出游戏？", kQuitTag);
 }
 
 // ---- DebugLogin
@@ -161,3 +162,5 @@ void DebugLogin::menuOkCallback(Object*) {
   if (listener_) listener_->onLoginOk(name);
   removeFromParent();
 }
+
+}  // namespace login

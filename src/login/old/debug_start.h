@@ -4,8 +4,11 @@
 #include "ui/dialog/receivers.h"
 #include "ui/kit/pieces.h"
 
-class CCEnterProgress;
 class TextFieldTTFDefaultTest;
+
+namespace login {
+
+class CCEnterProgress;
 
 // Where, and as whom, the start scene for development has logged in.
 struct GameDebugInfo {
@@ -69,3 +72,5 @@ class DebugLogin : public Layer {
   Weak<OnDebugLoginOk> listener_;
   TextFieldTTFDefaultTest* input_;
 };
+
+}  // namespace login

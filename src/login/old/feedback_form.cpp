@@ -4,6 +4,7 @@
 #include "ui/kit/kit.h"
 #include "ui/old_kit/form.h"
 
+namespace login {
 namespace {
 
 // The form on which a player reports a problem.
@@ -100,3 +101,4 @@ const Door kDoor = door(
     R"({"roleName": "刘备", "serverId": "1"})");
 
 }  // namespace
+}  // namespace login

@@ -3,6 +3,7 @@
 #include "platform/java_tools.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 using Str = const std::string&;
@@ -48,7 +49,7 @@ class DServerList : public KitList {
   void addPlayer(Str loginName, Str roleName, int country, int level, Str serverId) {
     Server* server = find(serverId);
     if (!server) return;
-    Card card = addCard(login::countryEmblem(country));
+    Card card = addCard(countryEmblem(country));
     const std::string levelText = gameText("user.lv1") + std::to_string(level);
     card.parts.emplace_back(&addLabel(roleName, kHidden, 18, kPaleYellow, kAlignBottomLeft), Vec(kTextShift, 0));
     card.parts.emplace_back(&addLabel(levelText, kHidden, 18, kPaleYellow, kAlignTopLeft), Vec(kTextShift, 0));
@@ -222,3 +223,4 @@ class DServer : public AccountForm {
 const Door kDoor = door<DServer>("DServer");
 
 }  // namespace
+}  // namespace login

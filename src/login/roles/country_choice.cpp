@@ -1,6 +1,6 @@
 #include "login/roles/country_choice.h"
 
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "login/login_tools.h"
 #include "login/roles/role_names.h"
 #include "platform/java_tools.h"
@@ -9,6 +9,7 @@
 #include "ui/resources/resource_manager.h"
 #include "ui/widgets/animation_maker.h"
 
+namespace login {
 namespace {
 
 using Map = CCCreateCharacterNewLayer184;
@@ -203,3 +204,5 @@ void CCChooseCountryLayer::enterGameCallBack(Object* sender) {
 }
 
 void CCChooseCountryLayer::MenuBack(Object*) { removeFromParent(); }
+
+}  // namespace login

@@ -3,6 +3,8 @@
 #include "login/roles/role_creation_layer.h"
 #include "ui/kit/with_files.h"
 
+namespace login {
+
 // The map of the creation scene: the player picks one of three countries, or lets the server choose.
 class CCCreateCharacterNewLayer184 : public RoleCreationLayer {
  public:
@@ -47,3 +49,5 @@ class CCChooseCountryLayer : public ModalLayer {
   Weak<CCCreateCharacterNewLayer184> owner_;
   InputField* nameField_;
 };
+
+}  // namespace login

@@ -4,6 +4,8 @@
 #include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/kit.h"
 
+namespace login {
+
 static const Door kDoor =
     sceneDoor("CCreateCharacterScene", [](const Open&) -> Node* { return CCreateCharacterScene::node(); });
 
@@ -29,3 +31,5 @@ void CCreateCharacterScene::resCheckResreateCharacter(bool ok, int) {
   box->whenConfirmed = {this, &CCreateCharacterScene::checkFiles};
   addChild(box, 100);
 }
+
+}  // namespace login

@@ -2,6 +2,8 @@
 
 #include "engine/layer.h"
 
+namespace login {
+
 // Where an account without a role makes its first one.
 class CCreateCharacterScene : public Scene {
  public:
@@ -12,3 +14,5 @@ class CCreateCharacterScene : public Scene {
  private:
   void checkFiles();
 };
+
+}  // namespace login

@@ -7,6 +7,7 @@
 #include "ui/widgets/animation_maker.h"
 #include "ui/widgets/button_factories.h"
 
+namespace login {
 namespace {
 
 using Nine = CCreateCharacterLayer1;
@@ -220,3 +221,5 @@ void CCreateCharacterLayer1::actionCallback() {
   CCProgress::openProgress();
   createCharacter();
 }
+
+}  // namespace login

@@ -3,6 +3,8 @@
 #include "login/roles/role_creation_layer.h"
 #include "ui/kit/with_files.h"
 
+namespace login {
+
 // Creation screens in which the player chooses a head in place of a country.
 
 // A man or a woman, and the name, on one screen.
@@ -60,3 +62,5 @@ class CCreateCharacterLayer1 : public RoleCreationLayer {
   float rouletteDelay_;
   int rouletteStep_ = 0, rouletteStop_;
 };
+
+}  // namespace login

@@ -2,13 +2,14 @@
 
 #include "login/roles/role_choice_dialog.h"
 #include "login/roles/role_names.h"
-#include "net/protocol/account.h"
-#include "net/protocol/requests/account.h"
+#include "protocol/account.h"
+#include "protocol/requests/account.h"
 #include "state/store/login.h"
 #include "ui/kit/kit.h"
 
 using namespace Protocol;
 
+namespace login {
 namespace {
 
 constexpr u32 kRenameAnswer = 2127;
@@ -71,3 +72,5 @@ void NameChangeDialog::waitRandNameRes(float) {
 }
 
 void NameChangeDialog::dialogCloseCallback(Object*) { removeFromParent(); }
+
+}  // namespace login

@@ -3,6 +3,8 @@
 #include "login/form_rows.h"
 #include "ui/kit/modal_layer.h"
 
+namespace login {
+
 class CCMultiLoginDialog;
 
 // Gives a new name to a role that a merge of servers has renamed, and then enters the game with it.
@@ -23,3 +25,5 @@ class NameChangeDialog : public ModalLayer {
   InputField* field_;
   std::string sentName_;
 };
+
+}  // namespace login

@@ -3,8 +3,8 @@
 #include "login/form_rows.h"
 #include "login/login_tools.h"
 #include "login/roles/name_change_dialog.h"
-#include "net/protocol/account.h"
-#include "net/protocol/requests/account.h"
+#include "protocol/account.h"
+#include "protocol/requests/account.h"
 #include "state/store/login.h"
 #include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/kit.h"
@@ -12,6 +12,7 @@
 
 using namespace Protocol;
 
+namespace login {
 namespace {
 
 constexpr u32 kEnterAnswer = 2128, kDefaultAnswer = 2130;
@@ -176,22 +177,22 @@ void CCMultiLoginDialog::enterGame(Object*) {
 }
 
 void CCMultiLoginDialog::enterAs(const std::string& roleName) {
-  login::awaitServer();
+  awaitServer();
   ask(this, Packet_C2S_EnterGame::of(roleName), {kEnterAnswer}, &CCMultiLoginDialog::enterGameSchedule);
 }
 
 void CCMultiLoginDialog::enterGameSchedule(float) {
   if (!take(this, {kEnterAnswer})) return;
-  if (LoginStore::enterGameInfo.result != 0) return login::serverAnswered();
-  ask(this, Packet_C2S_LoadCharInfo(), {login::kRoleLoadedAnswer}, &CCMultiLoginDialog::loadCharInfo);
+  if (LoginStore::enterGameInfo.result != 0) return serverAnswered();
+  ask(this, Packet_C2S_LoadCharInfo(), {kRoleLoadedAnswer}, &CCMultiLoginDialog::loadCharInfo);
 }
 
 void CCMultiLoginDialog::loadCharInfo(float) {
-  if (!take(this, {login::kRoleLoadedAnswer}, {.keep = true})) return;
-  login::serverAnswered();
+  if (!take(this, {kRoleLoadedAnswer}, {.keep = true})) return;
+  serverAnswered();
   CCProgress::closeProgress();
-  login::storeAccount();
-  login::goToCity();
+  storeAccount();
+  goToCity();
 }
 
 void CCMultiLoginDialog::changeRoleName(Object*) {
@@ -206,3 +207,5 @@ void CCMultiLoginDialog::changeNameShow(u64 roleId, const std::string& name, siz
   if (const AccountInfo* role = chosenRole())
     m_roleList->chosenItem()->child<Label>(RoleList::kNameTag)->setText(role->roleName);
 }
+
+}  // namespace login

@@ -3,10 +3,13 @@
 #include "ui/kit/modal_layer.h"
 #include "ui/widgets/scroll_views.h"
 
-class CCMultiLoginDialog;
 namespace Protocol {
 struct AccountInfo;
 }
+
+namespace login {
+
+class CCMultiLoginDialog;
 
 // Whether a merge of servers has given the role this name: it ends in "--" and digits, if any.
 bool isMergeName(std::string_view roleName);
@@ -61,3 +64,5 @@ class CCMultiLoginDialog : public ModalLayer {
   MenuItem *m_defaultButton = nullptr, *m_renameButton = nullptr;
   int m_chosenIndex = 0;
 };
+
+}  // namespace login

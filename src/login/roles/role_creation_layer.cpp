@@ -3,16 +3,17 @@
 #include "login/login_tools.h"
 #include "login/roles/role_names.h"
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
-#include "net/protocol/requests/account.h"
 #include "net/sdk_calls.h"
 #include "platform/java_tools.h"
 #include "platform/utf8.h"
+#include "protocol/account.h"
+#include "protocol/requests/account.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 
 using namespace Protocol;
 
+namespace login {
 namespace {
 
 using Self = RoleCreationLayer;
@@ -52,13 +53,13 @@ void RoleCreationLayer::waitChatCheckRes(float) {
 
 void RoleCreationLayer::reserveName() {
   CCProgress::openProgress();
-  login::awaitServer();
+  awaitServer();
   ask(this, Packet_C2S_AccountCreateName::of(name_), {kNameAnswer}, &Self::waitInfo, {.off = nextButton_});
 }
 
 void RoleCreationLayer::waitInfo(float) {
   if (!take(this, {kNameAnswer})) return;
-  login::serverAnswered();
+  serverAnswered();
   const u8 result = GlobelValue::createNameResult.result;
   if (result == kNameAccepted) return nameReserved();
   CCProgress::closeProgress();
@@ -66,23 +67,23 @@ void RoleCreationLayer::waitInfo(float) {
 }
 
 void RoleCreationLayer::createCharacter() {
-  login::awaitServer();
+  awaitServer();
   ask(this, Packet_C2S_AccountCreate::of(name_, choice_), {kCreateAnswer}, &Self::waitCreateCharacter,
       {.off = nextButton_});
 }
 
 void RoleCreationLayer::waitCreateCharacter(float) {
   if (!take(this, {kCreateAnswer})) return;
-  login::serverAnswered();
+  serverAnswered();
   if (GlobelValue::createResult.result != kCreated) return CCProgress::closeProgress();
-  login::awaitServer();
-  ask(this, Packet_C2S_LoadCharInfo(), {login::kRoleLoadedAnswer}, &Self::waitCharInfoRes, {.off = nextButton_});
+  awaitServer();
+  ask(this, Packet_C2S_LoadCharInfo(), {kRoleLoadedAnswer}, &Self::waitCharInfoRes, {.off = nextButton_});
 }
 
 void RoleCreationLayer::waitCharInfoRes(float) {
-  if (!take(this, {login::kRoleLoadedAnswer}, {.keep = true})) return;
-  login::serverAnswered();
-  login::storeAccount();
+  if (!take(this, {kRoleLoadedAnswer}, {.keep = true})) return;
+  serverAnswered();
+  storeAccount();
   logDebug("setServerId=%s", User::s_serverInfo.id().c_str());
   logDebug("s_vornId=%s", User::s_vornId.c_str());
   roleLoaded();
@@ -107,11 +108,11 @@ void RoleCreationLayer::waitCharInfoResExt(float) {
 
 void RoleCreationLayer::enterCity() {
   CCProgress::closeProgress();
-  login::goToCity();
+  goToCity();
 }
 
-void RoleCreationLayer::onBackKey() {
-  login::askToQuit(this, gameText("newlogin.zadexit"), login::kLoginQuitTag, kNameBoxZ);
-}
+void RoleCreationLayer::onBackKey() { askToQuit(this, gameText("newlogin.zadexit"), kLoginQuitTag, kNameBoxZ); }
 
 void RoleCreationLayer::onOk(bool) { director().end(); }
+
+}  // namespace login

@@ -4,6 +4,8 @@
 #include "ui/dialog/receivers.h"
 #include "ui/kit/modal_layer.h"
 
+namespace login {
+
 // The road that all creation screens share: check the name, reserve it, create the role, load it, report it, and go
 // into the city.
 class RoleCreationLayer : public ModalLayer, public OnOk {
@@ -38,3 +40,5 @@ class RoleCreationLayer : public ModalLayer, public OnOk {
  private:
   void reserveName();
 };
+
+}  // namespace login

@@ -1,10 +1,11 @@
 #include "login/roles/role_names.h"
 
-#include "net/protocol/requests/account.h"
 #include "platform/java_tools.h"
+#include "protocol/requests/account.h"
 #include "state/answers.h"
 #include "ui/kit/kit.h"
 
+namespace login {
 namespace {
 
 constexpr char kBadNameText[] = "player.role.named.error";
@@ -44,3 +45,5 @@ void askForRandomName(Node* screen, TimerId poll) {
   watchAnswers(screen, {kRandomNameAnswer}, std::move(poll));
   Protocol::Packet_C2S_RandName().send();
 }
+
+}  // namespace login

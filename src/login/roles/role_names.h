@@ -2,6 +2,8 @@
 
 #include "login/form_rows.h"
 
+namespace login {
+
 // Naming a role: what the client refuses by itself, and the server's suggestions.
 
 inline constexpr char kCreationSheet[] = "Image/createCharacter.plist";
@@ -20,3 +22,5 @@ bool acceptsChangedRoleName(InputField* field);
 void sayNameIsTaken();
 // From then on `poll` can take every suggestion that comes.
 void askForRandomName(Node* screen, TimerId poll);
+
+}  // namespace login

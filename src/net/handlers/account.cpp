@@ -1,11 +1,11 @@
 // Logging in and the role list.
 
-#include "net/protocol/account.h"
+#include "protocol/account.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/character.h"
-#include "net/protocol/requests/account.h"
 #include "platform/log.h"
+#include "protocol/character.h"
+#include "protocol/requests/account.h"
 #include "state/events.h"
 #include "state/globel_value.h"
 

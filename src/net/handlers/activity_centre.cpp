@@ -1,4 +1,4 @@
-#include "net/protocol/activity_centre.h"
+#include "protocol/activity_centre.h"
 
 #include "config/json_settings.h"
 #include "config/texts.h"

@@ -1,6 +1,6 @@
 #include "net/handlers/activity_content.h"
 
-#include "config/reward_lookups.h"
+#include "config/lookups/reward_lookups.h"
 #include "config/xml_data.h"
 #include "platform/json_values.h"
 #include "state/client_records.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/ancient_city.h"
+#include "protocol/ancient_city.h"
 
 #include "net/handlers/rows.h"
 #include "state/find_marks.h"

@@ -1,9 +1,9 @@
 // The appointment stage. A general who steps on or off a cell changes his id.
 
-#include "net/protocol/appointment_stage.h"
+#include "protocol/appointment_stage.h"
 #include "config/fight_power.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/character.h"
+#include "protocol/character.h"
 #include "state/general_data.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -19,7 +19,7 @@ void changeCell(u32 stageId, u32 cellId, const std::function<void(InheritGeneral
 }
 
 void transform(u32 oldId, const SGeneralInfo& general) {
-  generals::replaceGeneral(oldId, general);
+  roster::replaceGeneral(oldId, general);
   GeneralData::updateGeneralFormations(static_cast<int>(oldId), static_cast<int>(general.generalId));
   FightPower::refreshPower();
 }

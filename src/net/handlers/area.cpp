@@ -1,11 +1,11 @@
 // The world map. Pages of cities and of resource fields stay cached, and are kept current, once they were seen.
 
-#include "net/protocol/area.h"
+#include "protocol/area.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/city.h"
-#include "net/protocol/requests/world.h"
-#include "net/protocol/resource_field.h"
 #include "platform/log.h"
+#include "protocol/city.h"
+#include "protocol/requests/world.h"
+#include "protocol/resource_field.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
 #include "state/globel_value.h"

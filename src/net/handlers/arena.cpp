@@ -1,4 +1,4 @@
-#include "net/protocol/arena.h"
+#include "protocol/arena.h"
 
 #include "net/handlers/rows.h"
 #include "platform/clock.h"

@@ -1,12 +1,12 @@
 // Items that come into the bag and leave it.
 
-#include "net/protocol/bag.h"
-#include "config/store_lookups.h"
+#include "protocol/bag.h"
+#include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "config/warehouse_counters.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/character.h"
 #include "platform/log.h"
+#include "protocol/character.h"
 #include "state/bag.h"
 #include "state/containers.h"
 #include "state/globel_value.h"

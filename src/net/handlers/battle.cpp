@@ -1,6 +1,6 @@
 // How a battle has ended.
 
-#include "net/protocol/battle.h"
+#include "protocol/battle.h"
 #include "net/handlers/rows.h"
 #include "net/my_thread.h"
 #include "platform/log.h"

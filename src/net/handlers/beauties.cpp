@@ -1,6 +1,6 @@
-#include "net/protocol/beauties.h"
+#include "protocol/beauties.h"
 
-#include "config/beauty_lookups.h"
+#include "config/lookups/beauty_lookups.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"

@@ -1,6 +1,6 @@
-#include "net/protocol/borrow_arrows.h"
+#include "protocol/borrow_arrows.h"
 
-#include "config/reward_lookups.h"
+#include "config/lookups/reward_lookups.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/clock.h"

@@ -1,12 +1,12 @@
 // Campaigns and their stages.
 
-#include "net/protocol/campaign.h"
-#include "config/campaign_lookups.h"
+#include "protocol/campaign.h"
 #include "config/entity_manager.h"
-#include "config/store_lookups.h"
+#include "config/lookups/campaign_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/activity_centre.h"
-#include "net/protocol/character.h"
+#include "protocol/activity_centre.h"
+#include "protocol/character.h"
 #include "state/globel_value.h"
 
 namespace Handlers {

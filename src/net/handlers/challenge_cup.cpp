@@ -1,4 +1,4 @@
-#include "net/protocol/challenge_cup.h"
+#include "protocol/challenge_cup.h"
 
 #include "net/handlers/rows.h"
 #include "platform/clock.h"

@@ -1,12 +1,12 @@
 // Chat lines, broadcasts and prompts.
 
-#include "net/protocol/chat.h"
-#include "config/chat_lookups.h"
+#include "protocol/chat.h"
+#include "config/lookups/chat_lookups.h"
 #include "config/texts.h"
 #include "config/xml_parser.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/character.h"
 #include "platform/log.h"
+#include "protocol/character.h"
 #include "state/chat_lines.h"
 #include "state/containers.h"
 #include "state/data_utils.h"

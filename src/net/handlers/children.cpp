@@ -1,6 +1,6 @@
-#include "net/protocol/children.h"
+#include "protocol/children.h"
 
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "state/containers.h"

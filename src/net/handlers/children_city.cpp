@@ -1,7 +1,7 @@
-#include "net/protocol/children_city.h"
+#include "protocol/children_city.h"
 
 #include "net/handlers/rows.h"
-#include "net/protocol/children.h"
+#include "protocol/children.h"
 #include "state/globel_value.h"
 #include "state/red_child_data.h"
 

@@ -1,4 +1,4 @@
-#include "net/protocol/country.h"
+#include "protocol/country.h"
 
 #include "config/texts.h"
 #include "net/handlers/rows.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/cross_instance.h"
+#include "protocol/cross_instance.h"
 
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/cross_server_battle.h"
+#include "protocol/cross_server_battle.h"
 
 #include "config/texts.h"
 #include "net/handlers/rows.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/cross_server_plunder_war.h"
+#include "protocol/cross_server_plunder_war.h"
 
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"

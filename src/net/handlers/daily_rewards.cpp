@@ -1,10 +1,10 @@
-#include "net/protocol/daily_rewards.h"
+#include "protocol/daily_rewards.h"
 
 #include "net/handlers/rows.h"
-#include "net/protocol/activity_schedule.h"
-#include "net/protocol/requests/activities.h"
-#include "net/protocol/requests/tasks.h"
 #include "platform/log.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/tasks.h"
 #include "state/globel_value.h"
 
 namespace Handlers {

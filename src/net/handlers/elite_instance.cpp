@@ -1,4 +1,4 @@
-#include "net/protocol/elite_instance.h"
+#include "protocol/elite_instance.h"
 
 #include "net/handlers/rows.h"
 #include "state/find_marks.h"

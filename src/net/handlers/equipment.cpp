@@ -1,12 +1,12 @@
 // Wearing, locking and intensifying pieces of equipment.
 
 #include "config/colours.h"
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "config/warehouse_counters.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/bag.h"
 #include "platform/log.h"
+#include "protocol/bag.h"
 #include "state/bag.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
@@ -40,7 +40,7 @@ Outfit outfitOf(u32 generalId) {
 }
 
 void swapOutfits(i32 leftId, i32 rightId, bool withLastSlot) {
-  if (leftId <= 0 || rightId <= 0 || !generals::findGeneral(leftId) || !generals::findGeneral(rightId)) {
+  if (leftId <= 0 || rightId <= 0 || !roster::findGeneral(leftId) || !roster::findGeneral(rightId)) {
     return logDebug("exchange_item maybe has something wrong");
   }
   const Outfit left = outfitOf(leftId), right = outfitOf(rightId);

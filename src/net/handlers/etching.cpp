@@ -1,8 +1,8 @@
 // The etched house.
 
-#include "net/protocol/etching.h"
+#include "protocol/etching.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/bag.h"
+#include "protocol/bag.h"
 #include "state/bag.h"
 #include "state/containers.h"
 #include "state/globel_value.h"

@@ -1,6 +1,6 @@
 // What players say of generals and formations.
 
-#include "net/protocol/evaluation.h"
+#include "protocol/evaluation.h"
 #include "net/handlers/rows.h"
 #include "state/containers.h"
 #include "state/globel_value.h"

@@ -1,7 +1,7 @@
 // Exclusive weapons and their materials.
 
-#include "net/protocol/exclusive_weapon.h"
-#include "config/equipment_lookups.h"
+#include "protocol/exclusive_weapon.h"
+#include "config/lookups/equipment_lookups.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "state/containers.h"

@@ -1,9 +1,9 @@
-#include "net/protocol/festival.h"
+#include "protocol/festival.h"
 
 #include "net/handlers/rows.h"
-#include "net/protocol/activity_schedule.h"
-#include "net/protocol/requests/activities.h"
 #include "platform/log.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/requests/activities.h"
 #include "state/activity_data.h"
 #include "state/activity_hooks.h"
 #include "state/containers.h"

@@ -1,11 +1,11 @@
 // Formations of generals and of beauties.
 
-#include "net/protocol/formation.h"
+#include "protocol/formation.h"
 #include "config/fight_power.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/ranking.h"
-#include "net/protocol/result.h"
 #include "platform/log.h"
+#include "protocol/ranking.h"
+#include "protocol/result.h"
 #include "state/containers.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -50,7 +50,7 @@ ON_QUIET(2247, all_formation_infos, Packet_S2C_AllFormationInfo) {
     logDebug("GlobelValue::isloadFormationInfo=FALSE");
     GlobelValue::allFormationInfo = std::move(m);
   }
-  generals::indexFormations();
+  roster::indexFormations();
   logDebug("S_2_C_ALL_FORMATION_INFOS end");
   GlobelValue::isloadFormationInfo = true;
   FightPower::changeFormationAboutForce();
@@ -59,7 +59,7 @@ ON_QUIET(2247, all_formation_infos, Packet_S2C_AllFormationInfo) {
 ON_QUIET(2248, formation_general_change_res, Packet_S2C_FormationGenaralChangeRes) {
   GlobelValue::s_isAthleticsNeedSave = true;
   if (!GlobelValue::isloadFormationInfo || m.result == kRefused) return;
-  if (Formation_Info* formation = generals::findFormation(m.formationId)) changeMember(formation->members, m);
+  if (Formation_Info* formation = roster::findFormation(m.formationId)) changeMember(formation->members, m);
   raiseFlag(cmd);
 }
 

@@ -1,8 +1,8 @@
 // The roster, and what changes a single general.
 
-#include "net/protocol/general.h"
-#include "config/state_lookups.h"
-#include "config/store_lookups.h"
+#include "protocol/general.h"
+#include "config/lookups/state_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
@@ -15,7 +15,7 @@
 
 namespace Handlers {
 
-using namespace generals;
+using namespace roster;
 
 namespace {
 

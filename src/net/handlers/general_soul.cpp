@@ -1,6 +1,6 @@
 // The soul beasts.
 
-#include "net/protocol/general_soul.h"
+#include "protocol/general_soul.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "state/data_utils.h"

@@ -1,10 +1,10 @@
 // The list of guilds, and the player's own with its members.
 
-#include "net/protocol/guild.h"
+#include "protocol/guild.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/character.h"
-#include "net/protocol/result.h"
 #include "platform/log.h"
+#include "protocol/character.h"
+#include "protocol/result.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
 #include "state/globel_value.h"

@@ -1,9 +1,9 @@
 // Team battles of guilds.
 
-#include "net/protocol/guild_war.h"
+#include "protocol/guild_war.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/guild.h"
 #include "platform/log.h"
+#include "protocol/guild.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/own_player.h"

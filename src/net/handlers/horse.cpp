@@ -1,6 +1,6 @@
 // The stable.
 
-#include "net/protocol/horse.h"
+#include "protocol/horse.h"
 #include "net/handlers/rows.h"
 #include "state/containers.h"
 #include "state/globel_value.h"

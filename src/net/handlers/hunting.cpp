@@ -1,4 +1,4 @@
-#include "net/protocol/hunting.h"
+#include "protocol/hunting.h"
 
 #include "config/fixed_rules.h"
 #include "net/handlers/rows.h"

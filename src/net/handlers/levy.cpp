@@ -1,8 +1,8 @@
 // Levies, their events, and the harvest.
 
-#include "net/protocol/levy.h"
+#include "protocol/levy.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/character.h"
+#include "protocol/character.h"
 #include "state/client_records.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"

@@ -1,8 +1,8 @@
 // The mailbox.
 
-#include "net/protocol/mail.h"
-#include "config/chat_lookups.h"
-#include "config/reward_lookups.h"
+#include "protocol/mail.h"
+#include "config/lookups/chat_lookups.h"
+#include "config/lookups/reward_lookups.h"
 #include "config/texts.h"
 #include "config/xml_parser.h"
 #include "net/handlers/rows.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/master.h"
+#include "protocol/master.h"
 
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"

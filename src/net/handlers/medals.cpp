@@ -1,8 +1,8 @@
-#include "net/protocol/medals.h"
+#include "protocol/medals.h"
 
 #include "net/handlers/rows.h"
-#include "net/protocol/requests/player.h"
 #include "platform/log.h"
+#include "protocol/requests/player.h"
 #include "state/containers.h"
 #include "state/events.h"
 #include "state/globel_value.h"

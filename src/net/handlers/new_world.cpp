@@ -1,6 +1,6 @@
 #include "engine/notifications.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/requests/world.h"
+#include "protocol/requests/world.h"
 #include "state/new_world_data.h"
 
 namespace Handlers {

@@ -1,7 +1,7 @@
-#include "net/protocol/npc_teams.h"
+#include "protocol/npc_teams.h"
 
 #include "net/handlers/rows.h"
-#include "net/protocol/requests/towers.h"
+#include "protocol/requests/towers.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 

@@ -1,6 +1,6 @@
 // The official post, vassals and lord.
 
-#include "net/protocol/official.h"
+#include "protocol/official.h"
 #include "net/handlers/rows.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/patrol.h"
+#include "protocol/patrol.h"
 
 #include "net/handlers/rows.h"
 #include "state/containers.h"

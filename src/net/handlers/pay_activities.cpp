@@ -1,10 +1,10 @@
-#include "net/protocol/pay_activities.h"
+#include "protocol/pay_activities.h"
 
-#include "config/state_lookups.h"
+#include "config/lookups/state_lookups.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/account.h"
-#include "net/protocol/character.h"
 #include "platform/log.h"
+#include "protocol/account.h"
+#include "protocol/character.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 
@@ -63,7 +63,7 @@ ON(3058, load_Investment_Info, Packet_S2C_InvestmentInfo) {
 }
 
 KEEP_THEN(3062, rebuild_General, s_rebuildGeneral) {
-  generals::reloadRoster();
+  roster::reloadRoster();
   StateLookups::ResetFormations();
 }
 

@@ -1,6 +1,6 @@
-#include "net/protocol/play_jar.h"
+#include "protocol/play_jar.h"
 
-#include "config/activity_lookups.h"
+#include "config/lookups/activity_lookups.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "state/containers.h"

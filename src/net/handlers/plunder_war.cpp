@@ -1,7 +1,7 @@
-#include "net/protocol/plunder_war.h"
+#include "protocol/plunder_war.h"
 
+#include "config/lookups/type_lookups.h"
 #include "config/texts.h"
-#include "config/type_lookups.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "state/containers.h"

@@ -1,6 +1,6 @@
 // Rankings, fighting power and achievements.
 
-#include "net/protocol/ranking.h"
+#include "protocol/ranking.h"
 #include "config/fight_power.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"

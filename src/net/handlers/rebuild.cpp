@@ -1,9 +1,9 @@
 // Rolling and accepting the rebuild values of a piece.
 
-#include "net/protocol/rebuild.h"
+#include "protocol/rebuild.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/bag.h"
-#include "net/protocol/general.h"
+#include "protocol/bag.h"
+#include "protocol/general.h"
 #include "state/bag.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -38,7 +38,7 @@ void accept(const Roll& roll) {
   detail->rebuildValue3 = sumFromZero(detail->rebuildValue3, roll[2]);
 
   const ItemData* piece = bag::findItem(pieceInSlot());
-  SGeneralInfo* wearer = piece && piece->generalId ? generals::findGeneral(piece->generalId) : nullptr;
+  SGeneralInfo* wearer = piece && piece->generalId ? roster::findGeneral(piece->generalId) : nullptr;
   for (size_t i = 0; wearer && i < roll.size(); ++i) {
     u16& attr = wearer->battleAttrs[kFirstRebuiltAttr + i];
     attr = static_cast<u16>(std::min<f64>(sumFromZero(attr, roll[i]), UINT16_MAX));

@@ -1,4 +1,4 @@
-#include "net/protocol/red_envelopes.h"
+#include "protocol/red_envelopes.h"
 
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"

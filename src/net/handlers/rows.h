@@ -17,7 +17,7 @@
 //                                                      which returns 0 for "offer it again later" and 1 for "applied"
 //   LAYOUT(2357, Packet_S2C_ClearCd)                   names the record that a HANDLER or a screen reads for an id
 
-#include "net/protocol/wire.h"
+#include "protocol/wire.h"
 #include "state/answers.h"
 
 namespace Handlers {

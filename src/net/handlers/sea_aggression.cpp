@@ -1,4 +1,4 @@
-#include "net/protocol/sea_aggression.h"
+#include "protocol/sea_aggression.h"
 
 #include "net/handlers/rows.h"
 #include "platform/log.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/sea_trade.h"
+#include "protocol/sea_trade.h"
 
 #include "net/handlers/rows.h"
 #include "platform/log.h"

@@ -1,6 +1,6 @@
-#include "net/protocol/season_pass.h"
+#include "protocol/season_pass.h"
 
-#include "config/activity_lookups.h"
+#include "config/lookups/activity_lookups.h"
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"
 

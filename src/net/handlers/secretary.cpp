@@ -1,7 +1,7 @@
-#include "net/protocol/secretary.h"
+#include "protocol/secretary.h"
 
 #include "net/handlers/rows.h"
-#include "net/protocol/character.h"
+#include "protocol/character.h"
 #include "state/globel_value.h"
 #include "state/window_statics.h"
 

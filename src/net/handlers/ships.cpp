@@ -1,7 +1,7 @@
-#include "net/protocol/ships.h"
+#include "protocol/ships.h"
 
 #include "net/handlers/rows.h"
-#include "net/protocol/city.h"
+#include "protocol/city.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 

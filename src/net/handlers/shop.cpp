@@ -1,6 +1,6 @@
 // The item shops.
 
-#include "net/protocol/shop.h"
+#include "protocol/shop.h"
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"
 

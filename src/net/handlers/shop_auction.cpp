@@ -1,4 +1,4 @@
-#include "net/protocol/shop_auction.h"
+#include "protocol/shop_auction.h"
 
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"

@@ -1,12 +1,12 @@
 // Skins of soldiers and of generals.
 
-#include "net/protocol/skin.h"
-#include "config/reward_lookups.h"
-#include "config/store_lookups.h"
+#include "protocol/skin.h"
+#include "config/lookups/reward_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/general.h"
-#include "net/protocol/requests/generals.h"
+#include "protocol/general.h"
+#include "protocol/requests/generals.h"
 #include "state/containers.h"
 #include "state/events.h"
 #include "state/general_data.h"
@@ -43,7 +43,7 @@ KEEP(4021, generalextrasoldierallskinsinfo, s_generalExtraSoldierAllSkins)
 
 KEEP_THEN(4019, generalextrasoldieractiveskin, s_generalExtraSoldierActiveSkin) {
   auto& worn = GlobelValue::s_generalExtraSoldierSkinsInfo.soldierSkinIds;
-  SGeneralInfo* general = generals::findGeneral(m.generalId);
+  SGeneralInfo* general = roster::findGeneral(m.generalId);
   if (m.action == kTakenOff) {
     eraseFirst(worn, m.oldSoldierId);
     if (!general) return;

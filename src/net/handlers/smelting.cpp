@@ -1,6 +1,6 @@
 // The smelting furnace.
 
-#include "net/protocol/smelting.h"
+#include "protocol/smelting.h"
 #include "net/handlers/rows.h"
 #include "state/find_marks.h"
 #include "state/globel_value.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/tasks.h"
+#include "protocol/tasks.h"
 
 #include "net/handlers/rows.h"
 #include "state/containers.h"

@@ -1,11 +1,11 @@
 // The tavern.
 
-#include "net/protocol/tavern.h"
+#include "protocol/tavern.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/character.h"
-#include "net/protocol/general.h"
-#include "net/protocol/result.h"
+#include "protocol/character.h"
+#include "protocol/general.h"
+#include "protocol/result.h"
 #include "state/containers.h"
 #include "state/events.h"
 #include "state/generals.h"
@@ -18,7 +18,7 @@ namespace {
 // A general's tavern points of one attribute kind; null for an unknown kind or a general who is not in the roster.
 u32* pointsOf(u32 generalId, u32 attrKind) {
   constexpr u32 kKinds[] = {7, 29, 27, 28};
-  SGeneralInfo* general = generals::findListed(generalId);
+  SGeneralInfo* general = roster::findListed(generalId);
   for (size_t i = 0; general && i < std::size(kKinds); ++i) {
     if (kKinds[i] == attrKind) return &general->tavernAttrPoints[i];
   }

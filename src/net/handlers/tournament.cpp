@@ -1,4 +1,4 @@
-#include "net/protocol/tournament.h"
+#include "protocol/tournament.h"
 
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"

@@ -1,12 +1,12 @@
 // Training, epiphany and awards of generals.
 
-#include "net/protocol/training.h"
-#include "config/store_lookups.h"
+#include "protocol/training.h"
+#include "config/lookups/store_lookups.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/character.h"
-#include "net/protocol/general.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/character.h"
+#include "protocol/general.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
 #include "state/generals.h"
@@ -44,7 +44,7 @@ KEEP_THEN(2238, add_general_res, s_addTrainRes) {
   u8* trainees = traineesOf(m.trainKind);
   if (!trainees) return;
   *trainees = m.trainingCount;
-  if (SGeneralInfo* general = generals::findGeneral(m.generalId)) {
+  if (SGeneralInfo* general = roster::findGeneral(m.generalId)) {
     general->trainFlag = 0;
     setTraining(*general, m.trainKind, kTrainingSeconds, clocks::now());
   }
@@ -52,7 +52,7 @@ KEEP_THEN(2238, add_general_res, s_addTrainRes) {
 
 ON(2239, over_general_res, Packet_S2C_OverGeneralRes) {
   u8* trainees = traineesOf(m.trainKind);
-  SGeneralInfo* general = generals::findGeneral(m.generalId);
+  SGeneralInfo* general = roster::findGeneral(m.generalId);
   if (m.result != 0 || !trainees || !general) return;
   countDown(*trainees);
   setTraining(*general, m.trainKind, 0, 0);

@@ -1,7 +1,7 @@
-#include "net/protocol/travel.h"
+#include "protocol/travel.h"
 
 #include "net/handlers/rows.h"
-#include "net/protocol/character.h"
+#include "protocol/character.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
 #include "state/globel_value.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/trials_tower.h"
+#include "protocol/trials_tower.h"
 
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"

@@ -1,9 +1,9 @@
 // The resource warehouse, the wallet and counted materials.
 
-#include "net/protocol/warehouse.h"
+#include "protocol/warehouse.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/exclusive_weapon.h"
 #include "platform/clock.h"
+#include "protocol/exclusive_weapon.h"
 #include "state/globel_value.h"
 
 namespace Handlers {

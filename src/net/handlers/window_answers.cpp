@@ -1,10 +1,10 @@
 // The records of the answers that windows and their message hubs read for themselves.
 
-#include "net/protocol/window_answers.h"
+#include "protocol/window_answers.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/competition.h"
-#include "net/protocol/military_office.h"
-#include "net/protocol/team_raid.h"
+#include "protocol/competition.h"
+#include "protocol/military_office.h"
+#include "protocol/team_raid.h"
 
 namespace Handlers {
 

@@ -1,10 +1,10 @@
-#include "net/protocol/wishes.h"
+#include "protocol/wishes.h"
 
-#include "config/activity_lookups.h"
+#include "config/lookups/activity_lookups.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/chat.h"
 #include "platform/log.h"
+#include "protocol/chat.h"
 #include "state/chat_lines.h"
 #include "state/chat_markup.h"
 #include "state/events.h"

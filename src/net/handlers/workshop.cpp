@@ -1,6 +1,6 @@
 // The workshop. All production and sales concern its first product.
 
-#include "net/protocol/workshop.h"
+#include "protocol/workshop.h"
 #include "net/handlers/rows.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/world_boss.h"
+#include "protocol/world_boss.h"
 
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"

@@ -1,11 +1,11 @@
-#include "net/protocol/world_city.h"
+#include "protocol/world_city.h"
 
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "net/handlers/rows.h"
-#include "net/protocol/general.h"
-#include "net/protocol/world_city_battle.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/general.h"
+#include "protocol/world_city_battle.h"
 #include "state/containers.h"
 #include "state/find_marks.h"
 #include "state/generals.h"
@@ -215,7 +215,7 @@ ON(3304, world_city_buy_army_status, Packet_S2C_WorldCityBuyArmyStatus) {
 
 ON(3309, world_city_cure_general, Packet_S2C_WorldCityCureGeneral) {
   if (auto* army = findArmy(m.generalId)) army->injured = 0;
-  if (auto* general = generals::findGeneral(m.generalId)) general->woundValue = 0;
+  if (auto* general = roster::findGeneral(m.generalId)) general->woundValue = 0;
 }
 
 ON(3330, world_city_battle_num_sync, Packet_S2C_WorldCityBattleNumSync) {

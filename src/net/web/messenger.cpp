@@ -1,12 +1,12 @@
 // The Korean edition's friends: ranking, invitations and gifts.
 
 #include "engine/scheduler.h"
-#include "net/protocol/account.h"
-#include "net/protocol/ranking.h"
-#include "net/protocol/requests/player.h"
 #include "net/web/service.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "protocol/account.h"
+#include "protocol/ranking.h"
+#include "protocol/requests/player.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 

@@ -1,10 +1,10 @@
 // The services of the Japanese and the Taiwan edition.
 
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
 #include "net/web/service.h"
 #include "platform/log.h"
 #include "platform/settings.h"
+#include "protocol/account.h"
 #include "state/globel_value.h"
 
 using namespace web;

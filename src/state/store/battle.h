@@ -2,10 +2,12 @@
 
 #include "state/store/rows.h"
 
+namespace battle {
 struct ChallengeBattle;
 struct GroupBattleData;
 struct GroupBattleDataNew;
 struct PersonalBattleData;
+}  // namespace battle
 
 namespace Protocol {
 struct Packet_S2C_BattleDropedInfo;
@@ -23,13 +25,13 @@ struct Packet_S2C_Battle_Droped_State;
   M(battleFailed,                  {},   kept,  Protocol::Packet_S2C_BattleFaield) \
   M(battleDropedState,             {},   kept,  Protocol::Packet_S2C_Battle_Droped_State) \
   M(battleDropedInfo,              {},   kept,  std::vector<Protocol::Packet_S2C_BattleDropedInfo>) \
-  M(challengeBattle,               {},   kept,  ChallengeBattle*) \
-  M(data,                          {},   kept,  PersonalBattleData*) /* the personal report */ \
-  M(groupBattleData,               {},   kept,  GroupBattleData*) \
-  M(groupData,                     {},   kept,  std::vector<PersonalBattleData*>) /* one report a duel */ \
+  M(challengeBattle,               {},   kept,  battle::ChallengeBattle*) \
+  M(data,                          {},   kept,  battle::PersonalBattleData*) /* the personal report */ \
+  M(groupBattleData,               {},   kept,  battle::GroupBattleData*) \
+  M(groupData,                     {},   kept,  std::vector<battle::PersonalBattleData*>) /* one report a duel */ \
   M(reportId,                      {},   kept,  std::string) /* of the report to play */ \
-  M(groupBattleDataNew,            {},   kept,  GroupBattleDataNew*) \
-  M(groupDataNew,                  {},   kept,  std::vector<PersonalBattleData*>) \
+  M(groupBattleDataNew,            {},   kept,  battle::GroupBattleDataNew*) \
+  M(groupDataNew,                  {},   kept,  std::vector<battle::PersonalBattleData*>) \
   M(groupBattleDataType,           {},   kept,  std::atomic<i32>) /* 5 after a report of the newer form */ \
   M(s_BattleResult,                {},   kept,  i32) \
   M(s_isChallenge,                 {},   kept,  u8) \

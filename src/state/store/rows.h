@@ -15,5 +15,5 @@
 //
 // Flags are u8, since many of them carry a code of the server. What a worker thread writes is atomic, or is read only
 // after an atomic flag says that it is complete.
-// Records are only named here: include the header of net/protocol/ that declares the one you read.
+// Records are only named here: include the header of protocol/ that declares the one you read.
 #define DECLARE_MEMBER(name, first, atNewLogin, ...) static __VA_ARGS__ name;

@@ -1,6 +1,6 @@
 #include "ui/dialog/message_box.h"
 
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "state/player.h"
 #include "ui/widgets/general_tools.h"

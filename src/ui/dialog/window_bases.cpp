@@ -1,9 +1,9 @@
 #include "ui/dialog/window_bases.h"
 
-#include "config/city_lookups.h"
-#include "config/store_lookups.h"
+#include "config/lookups/city_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "engine/director.h"
-#include "net/protocol/requests/generals.h"
+#include "protocol/requests/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/window_statics.h"

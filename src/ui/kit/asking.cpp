@@ -1,6 +1,6 @@
 #include "ui/kit/asking.h"
 
-#include "net/protocol/wire.h"
+#include "protocol/wire.h"
 #include "state/answers.h"
 #include "ui/dialog/waiting_layers.h"
 

@@ -1,9 +1,9 @@
 #include "ui/kit/countdown.h"
 
 #include "engine/label.h"
-#include "net/protocol/keep_alive.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/keep_alive.h"
 #include "state/store/arena.h"
 #include "state/store/session.h"
 

@@ -28,16 +28,19 @@ class LiveInstance {
   static inline T* pThis = nullptr;
 
  protected:
-  LiveInstance() : older_(std::exchange(newest_, this)) { pThis = static_cast<T*>(this); }
+  LiveInstance() : older_(std::exchange(newest_, this)) { pThis = whole(this); }
   LiveInstance(const LiveInstance&) = delete;
   ~LiveInstance() {
     LiveInstance** link = &newest_;
     while (*link != this) link = &(*link)->older_;
     *link = older_;
-    pThis = static_cast<T*>(newest_);
+    pThis = whole(newest_);
   }
 
  private:
+  // Only an address is worked out here, so it does no harm that the T is still being built.
+  [[clang::no_sanitize("vptr")]] static T* whole(LiveInstance* part) { return static_cast<T*>(part); }
+
   static inline LiveInstance* newest_ = nullptr;
   LiveInstance* older_;
 };

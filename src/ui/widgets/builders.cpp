@@ -1,9 +1,9 @@
 #include "ui/widgets/builders.h"
 
 #include "config/texts.h"
-#include "net/protocol/character.h"
-#include "net/protocol/daily_rewards.h"
 #include "platform/utf8.h"
+#include "protocol/character.h"
+#include "protocol/daily_rewards.h"
 #include "state/player.h"
 #include "state/store/event.h"
 #include "ui/dialog/notice_layer.h"

@@ -1,9 +1,9 @@
 #include "ui/widgets/general_tools.h"
 
 #include "config/colours.h"
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "engine/label.h"
-#include "net/protocol/general.h"
+#include "protocol/general.h"
 #include "state/general_data.h"
 #include "state/generals.h"
 #include "ui/resources/resource_manager.h"
@@ -12,7 +12,7 @@ namespace {
 
 // The skin that he wears, else the general himself.
 XmlRecord lookOf(int generalId) {
-  const auto* own = generals::findGeneral(generalId);
+  const auto* own = roster::findGeneral(generalId);
   const XmlRecord skin = own && own->currentSkinId ? GeneralData::getGeneralSkinInfo(own->currentSkinId) : XmlRecord();
   return skin ? skin : StoreLookups::getGeneralInfo(generalId);
 }
@@ -22,7 +22,7 @@ std::string iconPath(XmlRecord look) { return "Image/" + look.text("icon"); }
 }  // namespace
 
 std::string GeneralTools::getGeneralName(int generalId) {
-  const auto* own = generals::findGeneral(generalId);
+  const auto* own = roster::findGeneral(generalId);
   if (own && !own->customName.empty()) return own->customName;
   return StoreLookups::getGeneralInfo(generalId).text("name");
 }

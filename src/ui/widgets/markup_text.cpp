@@ -1,6 +1,6 @@
 #include "ui/widgets/markup_text.h"
 
-#include "config/chat_lookups.h"
+#include "config/lookups/chat_lookups.h"
 #include "config/texts.h"
 #include "engine/sprite.h"
 #include "platform/log.h"

@@ -6,6 +6,8 @@
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
 
+using namespace battle;
+
 TOUR_WINDOWS("src/battle/challenge");
 
 namespace {

@@ -1,10 +1,12 @@
 #include "battle/controls/buff_list.h"
 #include "battle/controls/strategy_card.h"
-#include "net/protocol/master.h"
+#include "protocol/master.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "tests/battle/controls/fixture.h"
 #include "ui/widgets/fight_panel.h"
+
+using namespace battle;
 
 TOUR_WINDOWS("src/battle/controls");
 

@@ -5,12 +5,14 @@
 #include "battle/personal/battle_layer.h"
 #include "battle/personal/battle_scene.h"
 #include "host/reports/report_maker.h"
-#include "net/protocol/account.h"
-#include "net/protocol/character.h"
+#include "protocol/account.h"
+#include "protocol/character.h"
 #include "state/globel_value.h"
 #include "support/own_city.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
+
+using namespace battle;
 
 struct BattleScreen : testing::Test {
   BattleScreen() { GlobelValue::accinfo.roleName = report.attackerName; }

@@ -1,14 +1,15 @@
 #include "battle/controls/report_area.h"
 #include "battle/controls/share_dialogs.h"
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "net/my_thread.h"
-#include "net/protocol/requests/chat.h"
-#include "net/protocol/requests/city.h"
+#include "protocol/requests/chat.h"
+#include "protocol/requests/city.h"
 #include "state/window_statics.h"
 #include "support/web_server.h"
 #include "tests/battle/controls/fixture.h"
 #include "ui/kit/door_names.h"
 
+using namespace battle;
 using namespace Protocol;
 using Result = BattleScreen;
 

@@ -13,6 +13,7 @@
 #include "ui/kit/navigation.h"
 #include "ui/kit/replay.h"
 
+using namespace battle;
 using namespace reports;
 
 namespace {

@@ -2,12 +2,14 @@
 
 #include "battle/group/duel.h"
 #include "battle/group/group_scene.h"
-#include "net/protocol/account.h"
+#include "protocol/account.h"
 #include "state/globel_value.h"
 #include "support/report_service.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
+
+using namespace battle;
 
 inline constexpr char kSkip[] = "battle.group.text4", kDuelList[] = "battle.group.text5",
                       kReplay[] = "battle.group.text10", kExit[] = "battle.group.text11";

@@ -2,12 +2,14 @@
 #include "battle/group/field.h"
 #include "battle/personal/battle_scene.h"
 #include "battle/verdict.h"
-#include "config/store_lookups.h"
-#include "config/type_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "config/lookups/type_lookups.h"
 #include "engine/audio.h"
 #include "net/my_thread.h"
 #include "support/window_tour.h"
 #include "tests/battle/group/fixture.h"
+
+using namespace battle;
 
 TOUR_WINDOWS("src/battle/group");
 

@@ -2,6 +2,8 @@
 
 #include "tests/battle/group/fixture.h"
 
+using namespace battle;
+
 namespace {
 
 struct WinStreaks : GroupScreen {

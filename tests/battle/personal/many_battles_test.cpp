@@ -2,6 +2,8 @@
 #include "state/globel_value.h"
 #include "watching.h"
 
+using namespace battle;
+
 namespace {
 
 constexpr int kParts = 10, kBattlesOfAPart = 10, kSkillsOfABattle = 7;  // the skills 1 to 700

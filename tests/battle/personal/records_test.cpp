@@ -3,6 +3,8 @@
 #include "state/globel_value.h"
 #include "watching.h"
 
+using namespace battle;
+
 class Records : public Watching {
  protected:
   std::vector<int> figures(Node* troop) const {

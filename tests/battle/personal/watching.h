@@ -8,6 +8,7 @@
 #include "support/tables.h"
 #include "ui/kit/navigation.h"
 
+using namespace battle;
 using namespace reports;
 
 // A player who watches personal battles.

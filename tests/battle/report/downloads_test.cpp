@@ -8,6 +8,7 @@
 #include "support/report_service.h"
 #include "support/robot.h"
 
+using namespace battle;
 using namespace reports;
 
 class Downloads : public testing::Test {

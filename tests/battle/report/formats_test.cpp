@@ -1,6 +1,7 @@
 #include "battle/report/curl_tools.h"
 #include "host/reports/report_maker.h"
 
+using namespace battle;
 using namespace reports;
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "icon_cases.h"
-#include "net/protocol/city_defense.h"
+#include "protocol/city_defense.h"
 #include "support/empty_windows.h"
 #include "support/own_city.h"
 #include "support/robot.h"

@@ -3,21 +3,23 @@
 // Every icon that can show: the state that brings it, and what a tap on it leads to.
 
 #include "city/hud/hud.h"
-#include "net/protocol/account.h"
-#include "net/protocol/activity_centre.h"
-#include "net/protocol/activity_schedule.h"
-#include "net/protocol/assistant.h"
-#include "net/protocol/character.h"
-#include "net/protocol/country.h"
-#include "net/protocol/cross_server_corps.h"
-#include "net/protocol/cross_server_plunder_war.h"
-#include "net/protocol/daily_rewards.h"
-#include "net/protocol/guild_war.h"
-#include "net/protocol/plunder_war.h"
-#include "net/protocol/world_city_battle.h"
+#include "protocol/account.h"
+#include "protocol/activity_centre.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/assistant.h"
+#include "protocol/character.h"
+#include "protocol/country.h"
+#include "protocol/cross_server_corps.h"
+#include "protocol/cross_server_plunder_war.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/guild_war.h"
+#include "protocol/plunder_war.h"
+#include "protocol/world_city_battle.h"
 #include "state/contest_status.h"
 #include "state/entry_hints.h"
 #include "state/globel_value.h"
+
+using namespace city;
 
 using G = GlobelValue;
 

@@ -2,10 +2,12 @@
 #include "city/hud/marquee.h"
 #include "city/hud/medal_notice.h"
 #include "fixture.h"
-#include "net/protocol/chat.h"
-#include "net/protocol/medals.h"
-#include "net/protocol/training.h"
+#include "protocol/chat.h"
+#include "protocol/medals.h"
+#include "protocol/training.h"
 #include "state/events.h"
+
+using namespace city;
 
 namespace {
 

@@ -1,10 +1,12 @@
 #include "city/hud/head_icon.h"
 #include "fixture.h"
-#include "net/protocol/master.h"
-#include "net/protocol/ranking.h"
-#include "net/protocol/tasks.h"
+#include "protocol/master.h"
+#include "protocol/ranking.h"
+#include "protocol/tasks.h"
 #include "state/cooldowns.h"
 #include "state/window_statics.h"
+
+using namespace city;
 
 namespace {
 

@@ -9,6 +9,8 @@
 #include "support/window_tour.h"
 #include "ui/dialog/socket_error_layer.h"
 
+using namespace login;
+
 namespace {
 
 using User = GameUserData;

@@ -10,6 +10,8 @@
 #include "login/server_dialog.h"
 #include "state/client_records.h"
 
+using namespace login;
+
 namespace {
 
 using User = GameUserData;

@@ -9,6 +9,8 @@
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
+using namespace login;
+
 TOUR_WINDOWS(
     "src/login/old", .prepare = [](Robot&, const std::string&) {
       settings::set("link.retry_wait", "0");

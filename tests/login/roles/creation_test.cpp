@@ -2,14 +2,15 @@
 #include "engine/files.h"
 #include "login/roles/country_choice.h"
 #include "login/roles/head_choice.h"
-#include "net/protocol/requests/account.h"
 #include "net/web/game_http.h"
 #include "platform/settings.h"
+#include "protocol/requests/account.h"
 #include "state/answers.h"
 #include "state/globel_value.h"
 #include "support/web_server.h"
 #include "ui/kit/kit.h"
 
+using namespace login;
 using namespace Protocol;
 
 namespace {

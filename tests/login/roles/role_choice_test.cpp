@@ -1,13 +1,14 @@
 #include "../forms.h"
 #include "login/roles/name_change_dialog.h"
 #include "login/roles/role_choice_dialog.h"
-#include "net/protocol/account.h"
-#include "net/protocol/requests/account.h"
+#include "protocol/account.h"
+#include "protocol/requests/account.h"
 #include "state/answers.h"
 #include "state/user_data.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
+using namespace login;
 using namespace Protocol;
 
 namespace {

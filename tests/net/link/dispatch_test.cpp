@@ -5,10 +5,10 @@
 #include "net/handlers/rows.h"
 #include "net/my_thread.h"
 #include "net/observer_param.h"
-#include "net/protocol/keep_alive.h"
-#include "net/protocol/requests/city.h"
 #include "net/receive_queue.h"
 #include "platform/clock.h"
+#include "protocol/keep_alive.h"
+#include "protocol/requests/city.h"
 #include "state/store/session.h"
 #include "support/robot_link.h"
 

@@ -1,9 +1,9 @@
 // What each request sends, and that no answer can make it crash, hang or pass for a success.
 
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
-#include "net/protocol/ranking.h"
 #include "net/web/transfer.h"
+#include "protocol/account.h"
+#include "protocol/ranking.h"
 #include "state/client_records.h"
 #include "support/robot_link.h"
 #include "web_fixture.h"

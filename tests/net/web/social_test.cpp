@@ -2,7 +2,7 @@
 
 #include "engine/scheduler.h"
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
+#include "protocol/account.h"
 #include "support/robot_link.h"
 #include "web_fixture.h"
 

@@ -1,9 +1,9 @@
-#include "net/protocol/window_answers.h"
+#include "protocol/window_answers.h"
 
 #include "engine/notifications.h"
-#include "net/protocol/competition.h"
-#include "net/protocol/military_office.h"
-#include "net/protocol/team_raid.h"
+#include "protocol/competition.h"
+#include "protocol/military_office.h"
+#include "protocol/team_raid.h"
 #include "state/answers.h"
 #include "state/new_world_data.h"
 #include "support/robot_link.h"

@@ -1,12 +1,12 @@
-#include "net/protocol/requests/chat.h"
-#include "net/protocol/requests/city.h"
-#include "net/protocol/requests/formations.h"
-#include "net/protocol/requests/mail.h"
-#include "net/protocol/requests/sea.h"
-#include "net/protocol/requests/tasks.h"
 #include "platform/cipher.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/requests/chat.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/formations.h"
+#include "protocol/requests/mail.h"
+#include "protocol/requests/sea.h"
+#include "protocol/requests/tasks.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
-#include "net/protocol/activity_centre.h"
-#include "net/protocol/city.h"
+#include "protocol/activity_centre.h"
+#include "protocol/city.h"
 #include "state/events.h"
 #include "state/globel_value.h"
 #include "support/robot.h"

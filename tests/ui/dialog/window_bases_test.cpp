@@ -1,6 +1,6 @@
 #include "ui/dialog/window_bases.h"
 
-#include "net/protocol/requests/generals.h"
+#include "protocol/requests/generals.h"
 #include "state/globel_value.h"
 #include "state/window_statics.h"
 #include "support/robot.h"

@@ -1,11 +1,12 @@
-#include "net/protocol/arena.h"
-#include "net/protocol/requests/arena.h"
+#include "protocol/arena.h"
+#include "protocol/requests/arena.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 
 using namespace Protocol;
 
+namespace example {
 namespace {
 
 constexpr u32 kRivalsAnswer = 3667, kBoughtAnswer = 3671;
@@ -67,3 +68,4 @@ class RivalsWindow : public ModalLayer {
 const Door kDoor = door<RivalsWindow>("RivalsWindow");
 
 }  // namespace
+}  // namespace example

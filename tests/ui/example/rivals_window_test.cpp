@@ -1,6 +1,6 @@
-#include "net/protocol/arena.h"
-#include "net/protocol/character.h"
-#include "net/protocol/requests/arena.h"
+#include "protocol/arena.h"
+#include "protocol/character.h"
+#include "protocol/requests/arena.h"
 #include "state/globel_value.h"
 #include "support/window_tour.h"
 

@@ -1,4 +1,4 @@
-#include "net/protocol/requests/arena.h"
+#include "protocol/requests/arena.h"
 #include "state/answers.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"

@@ -1,4 +1,4 @@
-#include "net/protocol/character.h"
+#include "protocol/character.h"
 #include "state/globel_value.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"

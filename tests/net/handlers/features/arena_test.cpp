@@ -1,7 +1,7 @@
-#include "net/protocol/arena.h"
+#include "protocol/arena.h"
 
-#include "net/protocol/challenge_cup.h"
-#include "net/protocol/tournament.h"
+#include "protocol/challenge_cup.h"
+#include "protocol/tournament.h"
 #include "server.h"
 #include "state/contest_status.h"
 

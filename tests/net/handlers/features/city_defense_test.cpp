@@ -1,4 +1,4 @@
-#include "net/protocol/city_defense.h"
+#include "protocol/city_defense.h"
 
 #include "server.h"
 #include "state/client_records.h"

@@ -1,6 +1,6 @@
-#include "net/protocol/country.h"
+#include "protocol/country.h"
 
-#include "net/protocol/plunder_war.h"
+#include "protocol/plunder_war.h"
 #include "server.h"
 #include "state/cooldowns.h"
 

@@ -1,8 +1,8 @@
-#include "net/protocol/cross_server_battle.h"
-#include "net/protocol/cross_server_corps.h"
-#include "net/protocol/cross_server_plunder_war.h"
-#include "net/protocol/shop_auction.h"
-#include "net/protocol/world_boss.h"
+#include "protocol/cross_server_battle.h"
+#include "protocol/cross_server_corps.h"
+#include "protocol/cross_server_plunder_war.h"
+#include "protocol/shop_auction.h"
+#include "protocol/world_boss.h"
 #include "server.h"
 #include "state/client_records.h"
 

@@ -2,10 +2,10 @@
 
 #include "net/deferred_queues.h"
 #include "net/my_thread.h"
-#include "net/protocol/account.h"
-#include "net/protocol/character.h"
-#include "net/protocol/chat.h"
 #include "platform/clock.h"
+#include "protocol/account.h"
+#include "protocol/character.h"
+#include "protocol/chat.h"
 #include "state/answers.h"
 #include "state/globel_value.h"
 #include "support/robot_link.h"

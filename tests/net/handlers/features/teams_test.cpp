@@ -1,4 +1,4 @@
-#include "net/protocol/npc_teams.h"
+#include "protocol/npc_teams.h"
 #include "server.h"
 
 namespace {

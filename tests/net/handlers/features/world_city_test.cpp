@@ -1,8 +1,8 @@
-#include "net/protocol/world_city.h"
+#include "protocol/world_city.h"
 
 #include "config/entity_manager.h"
-#include "net/protocol/general.h"
-#include "net/protocol/world_city_battle.h"
+#include "protocol/general.h"
+#include "protocol/world_city_battle.h"
 #include "server.h"
 
 // The player follows master 1 and has entered city 5 of zone 2, which master 2 holds.

@@ -1,11 +1,11 @@
 #include "state/bag.h"
 
-#include "config/equipment_lookups.h"
-#include "config/reward_lookups.h"
+#include "config/lookups/equipment_lookups.h"
+#include "config/lookups/reward_lookups.h"
 #include "fixture.h"
-#include "net/protocol/bag.h"
-#include "net/protocol/general.h"
-#include "net/protocol/rebuild.h"
+#include "protocol/bag.h"
+#include "protocol/general.h"
+#include "protocol/rebuild.h"
 #include "state/generals.h"
 
 namespace {
@@ -26,7 +26,7 @@ class Bag : public Handled {
         <Type qualityType="1" itemType="7" increase="1"/></I>)");
     G::charInfo.bagCapacity = 50;
     G::charInfo.bagUsed = 10;
-    for (u32 id : {7, 8}) generals::storeGeneral({.generalId = id});
+    for (u32 id : {7, 8}) roster::storeGeneral({.generalId = id});
   }
 
   static ItemData item(u32 dbId, u16 kind, u16 wearer = 0, u32 life = 0) {
@@ -137,7 +137,7 @@ TEST_F(Bag, CompositesReplaceTheirIngredients) {
 TEST_F(Bag, ARollUsesTheStoneAndIsAcceptedOnce) {
   load({item(1, kSword, 7), item(2, kUtensil)});
   findDetail(1)->rebuildValue2 = 2;
-  auto& attrs = generals::findGeneral(7)->battleAttrs;
+  auto& attrs = roster::findGeneral(7)->battleAttrs;
   attrs[7] = 3;
   deliver(2677, u64{1}, u8{4}, i64{2}, 0.0, 0.0, 0.0, 0u, 0u);
   deliver(2678, u8{0}, 4.5, -5.0, 0.0, 0u, 0u, 0u);

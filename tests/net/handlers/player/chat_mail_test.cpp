@@ -1,6 +1,6 @@
 #include "fixture.h"
-#include "net/protocol/chat.h"
-#include "net/protocol/mail.h"
+#include "protocol/chat.h"
+#include "protocol/mail.h"
 #include "state/chat_lines.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "net/protocol/character.h"
-#include "net/protocol/city.h"
 #include "platform/clock.h"
+#include "protocol/character.h"
+#include "protocol/city.h"
 #include "state/answers.h"
 #include "state/cooldowns.h"
 #include "state/events.h"

@@ -1,25 +1,25 @@
 #include "state/generals.h"
 
 #include "config/fight_power.h"
-#include "config/store_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "fixture.h"
 #include "net/my_thread.h"
-#include "net/protocol/appointment_stage.h"
-#include "net/protocol/children.h"
-#include "net/protocol/evaluation.h"
-#include "net/protocol/exclusive_weapon.h"
-#include "net/protocol/formation.h"
-#include "net/protocol/horse.h"
-#include "net/protocol/item.h"
-#include "net/protocol/ranking.h"
-#include "net/protocol/result.h"
-#include "net/protocol/skin.h"
-#include "net/protocol/tavern.h"
+#include "protocol/appointment_stage.h"
+#include "protocol/children.h"
+#include "protocol/evaluation.h"
+#include "protocol/exclusive_weapon.h"
+#include "protocol/formation.h"
+#include "protocol/horse.h"
+#include "protocol/item.h"
+#include "protocol/ranking.h"
+#include "protocol/result.h"
+#include "protocol/skin.h"
+#include "protocol/tavern.h"
 #include "state/bag.h"
 
 namespace {
 
-using generals::findGeneral;
+using roster::findGeneral;
 
 class Generals : public Handled {
  protected:

@@ -1,8 +1,8 @@
-#include "net/protocol/guild.h"
+#include "protocol/guild.h"
 
 #include "fixture.h"
-#include "net/protocol/account.h"
-#include "net/protocol/guild_war.h"
+#include "protocol/account.h"
+#include "protocol/guild_war.h"
 
 namespace {
 

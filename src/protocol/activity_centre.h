@@ -1,0 +1,213 @@
+#pragma once
+
+// Lucky dials, chests, the returning player and other small events.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// A reward out of an activity chest.
+struct PatrolReward {
+  u32 rewardType{};
+  u32 rewardId{};
+  u32 rewardCount{};
+  void wire(auto& io) { io(rewardType, rewardId, rewardCount); }
+};
+
+// A reward that is announced to all.
+struct BroadCastItem {
+  u32 rewardType{};
+  u32 rewardId{};
+  u32 rewardCount{};
+  void wire(auto& io) { io(rewardType, rewardId, rewardCount); }
+};
+
+// A task for a returning player.
+struct BackEvent {
+  u32 eventId{};
+  u32 progress{};
+  u8 drawn{};
+  void wire(auto& io) { io(eventId, progress, drawn); }
+};
+
+// How often a reward was drawn.
+struct ActivityRewardCount {
+  u32 ident{};
+  u32 count{};
+  void wire(auto& io) { io(ident, count); }
+};
+
+// 2417: The player's running bonus.
+struct Packet_S2C_LoadPlayerActivityInfo : Answer<Packet_S2C_LoadPlayerActivityInfo> {
+  u8 kind{};  // 3 doubles building rewards 3 and 24, 2 doubles 15
+  u32 value{};
+  std::vector<ActivityRewardCount> rewardCounts;
+  Stamp receivedAt;
+  void wire(auto& io) { io(kind, value, list16(rewardCounts), receivedAt); }
+};
+
+// 2418: A reward was drawn once more.
+struct Packet_S2C_DrawActivityReward : Answer<Packet_S2C_DrawActivityReward> {
+  u32 ident{};
+  void wire(auto& io) { io(ident); }
+};
+
+// 2419: A returning player's task was rewarded.
+struct Packet_S2C_BackActivityDrawEventReward : Answer<Packet_S2C_BackActivityDrawEventReward> {
+  u32 eventId{};
+  void wire(auto& io) { io(eventId); }
+};
+
+// 2420: A returning player's day was rewarded.
+struct Packet_S2C_BackActivityDrawDaysReward : Answer<Packet_S2C_BackActivityDrawDaysReward> {
+  u32 day{};
+  void wire(auto& io) { io(day); }
+};
+
+// 2421: A returning player's tasks.
+struct Packet_S2C_BackActivityEventInfo : Answer<Packet_S2C_BackActivityEventInfo> {
+  u32 endTime{};  // server time
+  u32 valueB{};
+  std::vector<BackEvent> events;
+  void wire(auto& io) { io(endTime, valueB, list16(events)); }
+};
+
+// 2422: A returning player's days.
+struct Packet_S2C_BackActivityDaysInfo : Answer<Packet_S2C_BackActivityDaysInfo> {
+  u32 valueA{};
+  u32 valueB{};
+  u32 reachedDay{};
+  std::vector<u32> drawnDays;
+  void wire(auto& io) { io(valueA, valueB, reachedDay, list16(drawnDays)); }
+};
+
+// 2423: The login days.
+struct Packet_S2C_ActivityNewLoginDayInfo : Answer<Packet_S2C_ActivityNewLoginDayInfo> {
+  u32 value{};
+  std::vector<u32> days;
+  void wire(auto& io) { io(value, list16(days)); }
+};
+
+// 2424: The eight-matrix board.
+struct Packet_S2C_EightMatrixDiagramInfo : Answer<Packet_S2C_EightMatrixDiagramInfo> {
+  u32 valueA{};
+  u8 valueB{};
+  std::vector<u32> listA;
+  std::vector<u32> listB;
+  void wire(auto& io) { io(valueA, valueB, list16(listA), list16(listB)); }
+};
+
+// 2425: A draw on that board.
+struct Packet_S2C_EightMatrixDiagramDraw : Answer<Packet_S2C_EightMatrixDiagramDraw> {
+  u32 valueA{};
+  u32 valueB{};
+  u8 valueC{};
+  void wire(auto& io) { io(valueA, valueB, valueC); }
+};
+
+// 2426: The VIP butler.
+struct Packet_S2C_ActivityVipButler : Answer<Packet_S2C_ActivityVipButler> {
+  u32 valueA{};
+  u8 valueB{};
+  void wire(auto& io) { io(valueA, valueB); }
+};
+
+// 2911: The activity's stages passed.
+struct Packet_S2C_ActivityInsPass : Answer<Packet_S2C_ActivityInsPass> {
+  u32 value{};
+  std::vector<u32> ids;
+  void wire(auto& io) { io(value, list8(ids, 64)); }
+};
+
+// 2912: An activity chest was opened.
+struct Packet_S2C_ActivityChest : Answer<Packet_S2C_ActivityChest> {
+  std::vector<PatrolReward> rewards;
+  void wire(auto& io) { io(list32(rewards)); }
+};
+
+// 2913: Rewards announced to all.
+struct Packet_S2C_ActivityBroadCast : Answer<Packet_S2C_ActivityBroadCast> {
+  using ItemRes = BroadCastItem;
+  u32 value{};
+  std::vector<BroadCastItem> items;
+  void wire(auto& io) { io(value, list16(items)); }
+};
+
+// 2914: The reward for single payments.
+struct Packet_S2C_ActivityPayReward : Answer<Packet_S2C_ActivityPayReward> {
+  u32 valueA{};
+  u32 valueB{};
+  std::string textA;
+  std::string textB;
+  void wire(auto& io) { io(valueA, valueB, text(textA, 1024), text(textB, 1024)); }
+};
+
+// 2915: That reward was drawn.
+struct Packet_S2C_ActivityPayRewardReceive : Answer<Packet_S2C_ActivityPayRewardReceive> {
+  u32 value{};
+  void wire(auto& io) { io(value); }
+};
+
+// 2916: The lucky dial.
+struct Packet_S2C_ActivityRotaryDrawLoad : Answer<Packet_S2C_ActivityRotaryDrawLoad> {
+  u32 valueA{};
+  u32 boxesLeft{};
+  u32 valueC{};
+  u32 valueD{};
+  u32 boughtCount{};  // raises the price of the next box
+  u8 flagA{};
+  u8 flagB{};
+  void wire(auto& io) { io(valueA, boxesLeft, valueC, valueD, boughtCount, flagA, flagB); }
+};
+
+// 2917: The dial was spun.
+struct Packet_S2C_ActivityRotaryDraw : Answer<Packet_S2C_ActivityRotaryDraw> {
+  u32 value{};
+  u32 index{};  // the slot it stops at
+  void wire(auto& io) { io(value, index); }
+};
+
+// 2919: The dial's dates, prizes and prices.
+struct Packet_S2C_ActivityRotaryInfo : Answer<Packet_S2C_ActivityRotaryInfo> {
+  u64 startTime{};
+  u64 endTime{};
+  std::string config;
+  void wire(auto& io) { io(startTime, endTime, text(config, 1024)); }
+};
+
+// 2921: The state of the login reward.
+struct Packet_S2C_ActivityPayRewardAppStoreInfo : Answer<Packet_S2C_ActivityPayRewardAppStoreInfo> {
+  u32 value{};
+  void wire(auto& io) { io(value); }
+};
+
+// 2924: An activity's reward was given.
+struct Packet_S2C_ActivityRewardInfo : Answer<Packet_S2C_ActivityRewardInfo> {
+  u32 value{};
+  u8 type{};
+  void wire(auto& io) { io(value, type); }
+};
+
+// 2925: The seven-day dial.
+struct Packet_S2C_ActivityRotaryDrawThirdLoad : Answer<Packet_S2C_ActivityRotaryDrawThirdLoad> {
+  u32 valueA{};
+  u32 valueB{};
+  u32 valueC{};
+  u32 valueD{};
+  u32 valueE{};
+  u8 flagA{};
+  u8 flagB{};
+  u32 valueF{};
+  Raw<40> configBlock{};  // sent back unchanged with a spin
+  void wire(auto& io) { io(valueA, valueB, valueC, valueD, valueE, flagA, flagB, valueF, configBlock); }
+};
+
+// 2926: The seven-day dial was spun.
+struct Packet_S2C_ActivityRotaryDrawThird : Answer<Packet_S2C_ActivityRotaryDrawThird> {
+  u32 index{};
+  u32 slot{};
+  u32 value{};
+  void wire(auto& io) { io(index, slot, value); }
+};
+
+}  // namespace Protocol

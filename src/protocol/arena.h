@@ -1,0 +1,247 @@
+#pragma once
+
+// The arena, local and cross-server alike.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// Names a player of the arena. Requests send it back as it came.
+struct AthleticsPlayerId {
+  u64 playerId{};
+  Str<48> serverName;
+  Str<36> playerName;
+  void wire(auto& io) { io(playerId, serverName, playerName); }
+};
+
+// An opponent's card.
+struct AthleticsPlayerInfo : AthleticsPlayerId {
+  u32 statA{};     // under "athletics.res.text15"
+  u32 statB{};     // under "athletics.res.text13"
+  u16 headType{};  // 3 to 6 a master portrait, else a general's
+  u16 headId{};
+  u8 country{};  // 0 none, 1 Shu, 2 Wu, 3 Wei
+  u16 statC{};   // under "athletics.res.text14"
+  void wire(auto& io) {
+    AthleticsPlayerId::wire(io);
+    io(statA, statB, headType, headId, country, statC);
+  }
+};
+
+// A line of the player's history.
+struct AthleticsBattleInfo {
+  u32 value1{};
+  u16 value2{};
+  u32 value3{};
+  std::array<u8, 4> flags{};
+  u64 longA{};
+  u64 longB{};
+  AthleticsPlayerId opponent;
+  void wire(auto& io) { io(value1, value2, value3, flags, longA, longB, opponent); }
+};
+
+// A finished fight among the top three.
+struct AthleticsBattleResult {
+  u64 reportIdA{};
+  u64 reportIdB{};
+  u32 resultValue{};
+  u32 value2{};
+  u64 attackerId{};
+  Str<36> attackerName;
+  Str<48> attackerServerName;
+  u64 defenderId{};
+  Str<36> defenderName;
+  Str<48> defenderServerName;
+  void wire(auto& io) {
+    io(reportIdA, reportIdB, resultValue, value2, attackerId, attackerName, attackerServerName, defenderId,
+       defenderName, defenderServerName);
+  }
+};
+
+// An arena achievement.
+struct AthleticsAchievementInfo {
+  u32 value1{};
+  u32 value2{};
+  u32 value3{};
+  u32 value4{};
+  u32 state{};  // those of state 2 are listed first
+  void wire(auto& io) { io(value1, value2, value3, value4, state); }
+};
+
+// An entry on a ranked player's card.
+struct AthleticsTipEntry {
+  u8 kind{};
+  u32 amountA{};
+  u32 amountB{};
+  void wire(auto& io) { io(kind, amountA, amountB); }
+};
+
+// 3667: All that the arena window shows.
+struct Packet_S2C_LoadAthleticsInfo : Answer<Packet_S2C_LoadAthleticsInfo> {
+  u16 boughtTimes{};  // challenges bought today
+  u16 usedTimes{};    // challenges used today
+  u32 rank{};
+  u32 coolDownEnd{};  // server time
+  u32 integral{};
+  u32 fightGeneralId{};  // 0 while none is saved
+  u32 tipValue{};
+  std::vector<AthleticsPlayerInfo> opponents;
+  std::vector<AthleticsBattleInfo> battles;
+  void wire(auto& io) {
+    io(boughtTimes, usedTimes, rank, coolDownEnd, integral, fightGeneralId, tipValue, list16(opponents, 3),
+       list16(battles));
+  }
+};
+
+// 3668: A page of the rank list.
+struct Packet_S2C_LoadAthleticsRank : Answer<Packet_S2C_LoadAthleticsRank> {
+  u32 value{};
+  u16 page{};  // counted from 1
+  u16 value2{};
+  std::vector<AthleticsPlayerInfo> players;
+  void wire(auto& io) { io(value, page, value2, list16(players)); }
+};
+
+// 3669: Other opponents.
+struct Packet_S2C_AthleticsChangePlayer : Answer<Packet_S2C_AthleticsChangePlayer> {
+  std::vector<AthleticsPlayerInfo> players;
+  void wire(auto& io) { io(list16(players)); }
+};
+
+// 3670: A challenge was answered.
+struct Packet_S2C_AthleticsChallengePlayer : Answer<Packet_S2C_AthleticsChallengePlayer> {
+  u8 valueA{};
+  u8 valueB{};
+  u32 valueC{};
+  void wire(auto& io) { io(valueA, valueB, valueC); }
+};
+
+// 3671: Challenges were bought.
+struct Packet_S2C_AthleticsBuyTimes : Answer<Packet_S2C_AthleticsBuyTimes> {
+  u8 usedTimes{};
+  u32 coolDownEnd{};
+  void wire(auto& io) { io(usedTimes, coolDownEnd); }
+};
+
+// 3672: The wait before the next challenge.
+struct Packet_S2C_AthleticsCoolDown : Answer<Packet_S2C_AthleticsCoolDown> {
+  u32 coolDownEnd{};
+  void wire(auto& io) { io(coolDownEnd); }
+};
+
+// 3673: A new line of the history.
+struct Packet_S2C_AthleticsBattleData : Answer<Packet_S2C_AthleticsBattleData> {
+  u32 value{};
+  AthleticsBattleInfo battle;
+  void wire(auto& io) { io(value, battle); }
+};
+
+// 3674: The fighter was saved.
+struct Packet_S2C_AthleticsSave : Answer<Packet_S2C_AthleticsSave> {
+  u32 generalId{};
+  void wire(auto& io) { io(generalId); }
+};
+
+// 3675: The rank reward was drawn.
+struct Packet_S2C_DrawReward : Answer<Packet_S2C_DrawReward> {
+  u8 result{};
+  void wire(auto& io) { io(result); }
+};
+
+// 3676: A ranked player's card.
+struct Packet_S2C_LoadAthleticsRankPlayerInfo : Answer<Packet_S2C_LoadAthleticsRankPlayerInfo> {
+  Str<30> text;
+  AthleticsPlayerId player;
+  std::array<u32, 4> values{};
+  u16 value5{};
+  u16 value6{};
+  std::vector<AthleticsTipEntry> entries;
+  void wire(auto& io) { io(text, player, values, value5, value6, list8(entries, 5)); }
+};
+
+// 3677: The arena server's clock.
+struct Packet_S2C_AthleticsGetServerTime : Answer<Packet_S2C_AthleticsGetServerTime> {
+  u32 serverTime{};
+  void wire(auto& io) { io(serverTime); }
+};
+
+// 3678: Points were exchanged.
+struct Packet_S2C_AthleticsExchangeItem : Answer<Packet_S2C_AthleticsExchangeItem> {
+  u32 result{};
+  void wire(auto& io) { io(result); }
+};
+
+// 3679: The rewards by rank.
+struct Packet_S2C_AthleticsViewReward : Answer<Packet_S2C_AthleticsViewReward> {
+  Str<1000> rewardText;  // "first,last:a,b,flag;a,b,flag#..."
+  void wire(auto& io) { io(rewardText); }
+};
+
+// 3680: The player's own rank.
+struct Packet_S2C_AthleticsSelfRank : Answer<Packet_S2C_AthleticsSelfRank> {
+  u32 rank{};
+  void wire(auto& io) { io(rank); }
+};
+
+// 3681: The arena's tiers and points.
+struct Packet_S2C_GetAthleticsConfig : Answer<Packet_S2C_GetAthleticsConfig> {
+  Str<1000> configJson;  // has "integral", "reward" and "free_integral"
+  void wire(auto& io) { io(configJson); }
+};
+
+// 3682: The saved fighter.
+struct Packet_S2C_GetAthleticsFightGeneral : Answer<Packet_S2C_GetAthleticsFightGeneral> {
+  u32 generalId{};
+  void wire(auto& io) { io(generalId); }
+};
+
+// 3683: Whether the local or the cross-server arena runs.
+struct Packet_S2C_AthleticsStatus : Answer<Packet_S2C_AthleticsStatus> {
+  u8 kind{};  // 1 local, else cross-server
+  u8 value{};
+  Str<60> serverText;  // the master server
+  void wire(auto& io) { io(kind, value, serverText); }
+};
+
+// 3684: Points were won.
+struct Packet_S2C_AthleticsGetIntegral : Answer<Packet_S2C_AthleticsGetIntegral> {
+  u32 valueA{};
+  u32 valueB{};
+  void wire(auto& io) { io(valueA, valueB); }
+};
+
+// 3685: The generals already exchanged.
+struct Packet_S2C_AthleticsGetExchangedGeneral : Answer<Packet_S2C_AthleticsGetExchangedGeneral> {
+  u16 count{};  // as announced, which may be more than the ids held
+  std::vector<u32> generalIds;
+  void wire(auto& io) { io(count, items(generalIds, count, 500)); }
+};
+
+// 3686: A top-three fight has ended.
+struct Packet_S2C_AthleticsBattleResult : Answer<Packet_S2C_AthleticsBattleResult>, AthleticsBattleResult {
+  using AthleticsBattleResult::wire;
+};
+
+// 3687: The saved top-three fights.
+struct Packet_S2C_AthleticsBattleSaveList : Answer<Packet_S2C_AthleticsBattleSaveList> {
+  std::vector<AthleticsBattleResult> results;
+  void wire(auto& io) { io(list16(results)); }
+};
+
+// 3688: The arena achievements.
+struct Packet_S2C_LoadAthleticsAchievementInfo : Answer<Packet_S2C_LoadAthleticsAchievementInfo> {
+  u32 value1{};
+  u32 value2{};
+  std::vector<AthleticsAchievementInfo> achievements;
+  void wire(auto& io) { io(value1, value2, list16(achievements)); }
+};
+
+// 3689: An achievement was rewarded.
+struct Packet_S2C_RewardAthleticsAchievement : Answer<Packet_S2C_RewardAthleticsAchievement> {
+  u32 valueA{};
+  u32 valueB{};
+  u32 integral{};  // the player's points afterwards
+  void wire(auto& io) { io(valueA, valueB, integral); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,91 @@
+#pragma once
+
+// The boat that borrows arrows.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// How often a good of the store was exchanged.
+struct BorrowArrowExChangeInfo {
+  u32 exchangeId{};
+  u32 count{};
+  void wire(auto& io) { io(exchangeId, count); }
+};
+
+// A row of the rank.
+struct CrossRankInfo {
+  u32 rank{};
+  i32 points{};  // -1 shows no number
+  Str<36> roleName;
+  Str<48> label;
+  void wire(auto& io) { io(rank, points, roleName, label); }
+};
+
+// 4177: The player's boat.
+struct Packet_S2C_Borrow_Arrows_Infos : Answer<Packet_S2C_Borrow_Arrows_Infos> {
+  u32 sailCount{};     // of 3 + boughtTimes
+  u32 sailingValue{};  // 0 while the boat is in
+  u32 valueC{};
+  u32 boatExp{};
+  u32 points{};  // merit to spend in the store
+  u32 boughtTimes{};
+  void wire(auto& io) { io(sailCount, sailingValue, valueC, boatExp, points, boughtTimes); }
+};
+
+// 4178: Whether a sail is ready to be settled.
+struct Packet_S2C_Borrow_Arrows_Calcul : Answer<Packet_S2C_Borrow_Arrows_Calcul> {
+  u32 value{};
+  void wire(auto& io) { io(value); }
+};
+
+// 4179: The boat sailed.
+struct Packet_S2C_Borrow_Arrows_Sail : Answer<Packet_S2C_Borrow_Arrows_Sail> {
+  u32 sailingValue{};
+  u32 valueB{};
+  void wire(auto& io) { io(sailingValue, valueB); }
+};
+
+// 4180: The boat is back.
+struct Packet_S2C_Borrow_Arrows_Back : Answer<Packet_S2C_Borrow_Arrows_Back> {
+  u32 sailType{};  // 0 to 2, words the record's line
+  u32 sailCount{};
+  u32 points{};
+  u32 boatExp{};
+  u32 arrows{};
+  u32 rewardType{};
+  u32 rewardId{};
+  u32 rewardCount{};  // 0 without a special award
+  void wire(auto& io) { io(sailType, sailCount, points, boatExp, arrows, rewardType, rewardId, rewardCount); }
+};
+
+// 4181: Sails were bought.
+struct Packet_S2C_Borrow_Arrows_Buy_Times : Answer<Packet_S2C_Borrow_Arrows_Buy_Times> {
+  u32 boughtTimes{};
+  void wire(auto& io) { io(boughtTimes); }
+};
+
+// 4182: The exchanges made so far.
+struct Packet_S2C_Borrow_Arrows_ExchangeInfo : Answer<Packet_S2C_Borrow_Arrows_ExchangeInfo> {
+  u32 points{};
+  std::vector<BorrowArrowExChangeInfo> exchanges;
+  void wire(auto& io) { io(points, list16(exchanges)); }
+};
+
+// 4183: A good was exchanged.
+struct Packet_S2C_Borrow_Arrows_Exchange_Award : Answer<Packet_S2C_Borrow_Arrows_Exchange_Award> {
+  u32 exchangeId{};
+  u32 count{};
+  u32 points{};
+  void wire(auto& io) { io(exchangeId, count, points); }
+};
+
+// 4184: The cross-server rank.
+struct Packet_S2C_Borrow_Arrows_Rank : Answer<Packet_S2C_Borrow_Arrows_Rank> {
+  u32 valueA{};
+  u32 valueB{};
+  std::vector<CrossRankInfo> ranks;
+  void wire(auto& io) { io(valueA, valueB, list32(ranks)); }
+};
+
+}  // namespace Protocol

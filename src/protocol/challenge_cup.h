@@ -1,0 +1,180 @@
+#pragma once
+
+// The two knock-out cups. cupType is 0 for the challenge cup and 1 for the king cup.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// One fight of the bracket.
+struct ChallengeBattleInfo {
+  u8 level{};  // 0 last 32, 1 last 16 ... 4 last 2, 5 the final result
+  u8 winnerValueA{};
+  u8 winnerValueB{};
+  Str<36> winnerName;
+  u8 loserPos{};  // his top-64 place
+  u8 loserValue{};
+  Str<36> loserName;
+  u64 reportId{};
+  void wire(auto& io) { io(level, winnerValueA, winnerValueB, winnerName, loserPos, loserValue, loserName, reportId); }
+};
+
+// The bets on one player in the three betting stages.
+struct ChipChallengeInfo {
+  Str<36> name;
+  u32 amount1{};
+  u32 amount2{};
+  u32 amount3{};
+  void wire(auto& io) { io(name, amount1, amount2, amount3); }
+};
+
+// The holder of a top-64 place.
+struct ChallengerInfo {
+  u8 pos{};
+  u8 value{};
+  Str<36> name;
+  void wire(auto& io) { io(pos, value, name); }
+};
+
+// How long a place cannot be dared.
+struct ChallengerCoolDown {
+  u8 value{};
+  u32 cdSeconds{};
+  void wire(auto& io) { io(value, cdSeconds); }
+};
+
+// 2507: The state of a cup as its window opens.
+struct Packet_S2C_EnterChallengeCup : Answer<Packet_S2C_EnterChallengeCup> {
+  u8 cupType{};
+  u8 phase{};  // 0 a new cup, 3 to 5 betting, 255 over
+  Countdown seconds0;
+  Countdown seconds1;
+  u8 joinedFlag{};  // 1 while the player holds a place
+  Countdown seconds2;
+  u8 chippedFlag{};  // 1 once he has bet
+  Countdown seconds3;
+  u8 rewardFlag{};
+  u8 value{};
+  Str<36> chipName;  // whom he bet on
+  Str<36> nameB;
+  u32 value2{};
+  u8 value3{};
+  std::vector<ChipChallengeInfo> chips;
+  void wire(auto& io) {
+    io(cupType, phase, seconds0, seconds1, joinedFlag, seconds2, chippedFlag, seconds3, rewardFlag, value, chipName,
+       nameB, value2, value3, list16(chips));
+  }
+};
+
+// 2508: The wish for a free place was answered.
+struct Packet_S2C_JoinChallengeCup : Answer<Packet_S2C_JoinChallengeCup> {
+  u8 cupType{};
+  u8 result{};
+  u8 pos{};
+  void wire(auto& io) { io(cupType, result, pos); }
+};
+
+// 2509: A bet was answered.
+struct Packet_S2C_ChipMoney : Answer<Packet_S2C_ChipMoney> {
+  u8 valueA{};
+  u8 result{};
+  void wire(auto& io) { io(valueA, result); }
+};
+
+// 2510: The cup's reward.
+struct Packet_S2C_GetChallengeCupReward : Answer<Packet_S2C_GetChallengeCupReward> {
+  u8 cupType{};
+  u8 value1{};
+  u8 value2{};
+  u8 value3{};
+  u32 reward1{};
+  u32 reward2{};
+  u32 reward3{};
+  u32 reward4{};
+  u32 reward5{};
+  void wire(auto& io) { io(cupType, value1, value2, value3, reward1, reward2, reward3, reward4, reward5); }
+};
+
+// 2511: A cup enters its next phase.
+struct Packet_S2C_ChallengeCupResult : Answer<Packet_S2C_ChallengeCupResult> {
+  u8 cupType{};
+  u8 phase{};
+  Countdown seconds0;
+  Countdown seconds1;
+  Countdown seconds2;
+  Countdown seconds3;
+  void wire(auto& io) { io(cupType, phase, seconds0, seconds1, seconds2, seconds3); }
+};
+
+// 2515: A page of bracket fights.
+struct Packet_S2C_CupBattleInfo : Answer<Packet_S2C_CupBattleInfo> {
+  u8 cupType{};
+  std::vector<ChallengeBattleInfo> battles;
+  void wire(auto& io) { io(cupType, block<1800>(battles)); }
+};
+
+// 2516: Whether the bets have paid.
+struct Packet_S2C_ChipInStat : Answer<Packet_S2C_ChipInStat> {
+  u8 valueA{};
+  u8 stat{};
+  void wire(auto& io) { io(valueA, stat); }
+};
+
+// 2517: The bets on one player changed.
+struct Packet_S2C_ChipInCount : Answer<Packet_S2C_ChipInCount> {
+  u8 cupType{};
+  u8 stage{};
+  Str<36> challName;
+  u32 chipCount{};
+  void wire(auto& io) { io(cupType, stage, challName, chipCount); }
+};
+
+// 2518: The top-64 places.
+struct Packet_S2C_RequestTop64 : Answer<Packet_S2C_RequestTop64> {
+  u8 cupType{};
+  u8 myPos{};  // 255 for none
+  u8 count{};  // challengers, kept current apart from the entries
+  std::vector<ChallengerCoolDown> entries;
+  void wire(auto& io) { io(cupType, myPos, count, items(entries, count)); }
+};
+
+// 2519: A dare for a place was fought.
+struct Packet_S2C_DareChallenger : Answer<Packet_S2C_DareChallenger> {
+  u8 cupType{};
+  u8 lost{};  // with result, both 0 when the player's dare won, both 1 when he lost his place
+  u8 result{};
+  u64 value{};
+  u32 dareSeconds{};
+  void wire(auto& io) { io(cupType, lost, result, value, dareSeconds); }
+};
+
+// 2520: A place cannot be dared for a while.
+struct Packet_S2C_UpdateChallengerCdTime : Answer<Packet_S2C_UpdateChallengerCdTime> {
+  u8 cupType{};
+  u8 pos{};
+  u32 cdSeconds{};
+  void wire(auto& io) { io(cupType, pos, cdSeconds); }
+};
+
+// 2521: The number of challengers.
+struct Packet_S2C_ChallengeCount : Answer<Packet_S2C_ChallengeCount> {
+  u8 cupType{};
+  u8 count{};
+  void wire(auto& io) { io(cupType, count); }
+};
+
+// 2523: A page of place holders.
+struct Packet_S2C_ChallengeName : Answer<Packet_S2C_ChallengeName> {
+  u8 cupType{};
+  std::vector<ChallengerInfo> players;
+  void wire(auto& io) { io(cupType, block<1800>(players)); }
+};
+
+// 2525: The state of automatic betting.
+struct Packet_S2C_AutoChipMoneyState : Answer<Packet_S2C_AutoChipMoneyState> {
+  u32 valueA{};
+  u32 valueB{};
+  void wire(auto& io) { io(valueA, valueB); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,214 @@
+#pragma once
+
+// The hall in which corps of several servers are matched against each other.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+struct CorpsInfo {
+  u64 value{};
+  u32 teamId{};
+  Str<36> teamLeader;
+  Str<48> serverName;
+  Str<30> serverId;
+  u32 teamJoinLevel{};
+  u32 teamJoinEfficiency{};
+  u32 teamCombatEfficiency{};
+  u32 country{};
+  u32 teamNumber{};
+  u32 teamScore{};
+  u32 teamRank{};
+  void wire(auto& io) {
+    io(value, teamId, teamLeader, serverName, serverId, teamJoinLevel, teamJoinEfficiency, teamCombatEfficiency,
+       country, teamNumber, teamScore, teamRank);
+  }
+};
+
+// A member of a corps.
+struct CorpsPlayerInfo {
+  u64 accid{};
+  u32 teamId{};
+  u32 level{};
+  Str<36> username;
+  Str<48> serverName;
+  Str<30> serverId;
+  u32 efficiency{};
+  u32 position{};
+  u32 office{};  // 1 for the leader
+  void wire(auto& io) { io(accid, teamId, level, username, serverName, serverId, efficiency, position, office); }
+};
+
+// A scheduled match.
+struct CorpsMatchInfo {
+  u64 value{};
+  u32 matchIndex{};
+  u32 value2{};
+  u32 beginTimestamp{};
+  u32 winnerTeamId{};
+  u32 teamIdA{};
+  u32 teamIdB{};
+  Str<36> leaderNameA;
+  Str<48> serverNameA;
+  Str<36> leaderNameB;
+  Str<48> serverNameB;
+  void wire(auto& io) {
+    io(value, matchIndex, value2, beginTimestamp, winnerTeamId, teamIdA, teamIdB, leaderNameA, serverNameA, leaderNameB,
+       serverNameB);
+  }
+};
+
+// A fighter of a match.
+struct CorpsBattlePlayerInfo {
+  u64 playerId{};
+  Str<36> userName;
+  Str<48> serverName;
+  u32 power{};
+  void wire(auto& io) { io(playerId, userName, serverName, power); }
+};
+
+// 3718: A page of corps.
+struct Packet_S2C_CrossServerAllCorpsInfo : Answer<Packet_S2C_CrossServerAllCorpsInfo> {
+  u32 value{};
+  std::vector<CorpsInfo> corps;
+  void wire(auto& io) { io(value, list32(corps)); }
+};
+
+// 3719: The player's corps and the event's stage.
+struct Packet_S2C_CrossServerCorpsPlayerState : Answer<Packet_S2C_CrossServerCorpsPlayerState> {
+  u32 teamId{};  // 0 for none
+  u32 stage{};
+  void wire(auto& io) { io(teamId, stage); }
+};
+
+// 3720: One corps changed.
+struct Packet_S2C_CrossServerCorpsInfo : Answer<Packet_S2C_CrossServerCorpsInfo>, CorpsInfo {
+  using CorpsInfo::wire;
+};
+
+// 3721: A corps was dissolved.
+struct Packet_S2C_CrossServerCorpsDiss : Answer<Packet_S2C_CrossServerCorpsDiss> {
+  u32 teamId{};
+  void wire(auto& io) { io(teamId); }
+};
+
+// 3722: The corps' record.
+struct Packet_S2C_CrossServerCorpsRecord : Answer<Packet_S2C_CrossServerCorpsRecord> {
+  u32 value{};
+  void wire(auto& io) { io(value); }
+};
+
+// 3723: One member changed.
+struct Packet_S2C_CrossServerCorpsPlayerInfo : Answer<Packet_S2C_CrossServerCorpsPlayerInfo>, CorpsPlayerInfo {
+  using CorpsPlayerInfo::wire;
+};
+
+// 3724: A member left.
+struct Packet_S2C_CrossServerCorpsPlayerLeave : Answer<Packet_S2C_CrossServerCorpsPlayerLeave> {
+  u32 value{};
+  u64 playerId{};
+  Str<30> name;
+  void wire(auto& io) { io(value, playerId, name); }
+};
+
+// 3725: A page of members.
+struct Packet_S2C_CrossServerAllCorpsPlayerInfo : Answer<Packet_S2C_CrossServerAllCorpsPlayerInfo> {
+  i32 marker{};  // -1 on the last page
+  std::vector<CorpsPlayerInfo> players;
+  void wire(auto& io) { io(marker, list32(players)); }
+};
+
+// 3726: One match changed.
+struct Packet_S2C_CrossServerCorpsMatchInfo : Answer<Packet_S2C_CrossServerCorpsMatchInfo>, CorpsMatchInfo {
+  using CorpsMatchInfo::wire;
+};
+
+// 3727: A page of matches.
+struct Packet_S2C_CrossServerCorpsMatchList : Answer<Packet_S2C_CrossServerCorpsMatchList> {
+  u32 value{};
+  std::vector<CorpsMatchInfo> matches;
+  void wire(auto& io) { io(value, list32(matches)); }
+};
+
+// 3728: The two corps of a match.
+struct Packet_S2C_CrossServerCorpsBattleTitle : Answer<Packet_S2C_CrossServerCorpsBattleTitle> {
+  u32 value{};
+  u32 teamCountryA{};
+  u32 teamCountryB{};
+  u32 teamAddA{};
+  u32 teamAddB{};
+  u32 teamNumberA{};
+  u32 teamNumberB{};
+  Str<36> teamLeaderA;
+  Str<48> serverNameA;
+  Str<36> teamLeaderB;
+  Str<48> serverNameB;
+  void wire(auto& io) {
+    io(value, teamCountryA, teamCountryB, teamAddA, teamAddB, teamNumberA, teamNumberB, teamLeaderA, serverNameA,
+       teamLeaderB, serverNameB);
+  }
+};
+
+// 3729: A page of a match's fighters.
+struct Packet_S2C_CrossServerCorpsBattlePlayerInfo : Answer<Packet_S2C_CrossServerCorpsBattlePlayerInfo> {
+  u32 valueA{};
+  u32 valueB{};
+  std::vector<CorpsBattlePlayerInfo> players;
+  void wire(auto& io) { io(valueA, valueB, list32(players)); }
+};
+
+// 3730: A challenge was answered.
+struct Packet_S2C_CrossServerCorpsBattleChallenger : Answer<Packet_S2C_CrossServerCorpsBattleChallenger> {
+  u32 valueA{};
+  u32 valueB{};
+  void wire(auto& io) { io(valueA, valueB); }
+};
+
+// 3731: A fight's report is ready.
+struct Packet_S2C_CrossServerCorpsBattleResult : Answer<Packet_S2C_CrossServerCorpsBattleResult> {
+  u64 reportId{};
+  u32 kind{};  // 2 a group battle, else a single challenge
+  u32 value{};
+  void wire(auto& io) { io(reportId, kind, value); }
+};
+
+// 3732: The rank of the corps.
+struct Packet_S2C_CrossServerCorpsBattleRank : Answer<Packet_S2C_CrossServerCorpsBattleRank> {
+  std::vector<CorpsInfo> corps;
+  void wire(auto& io) { io(list32(corps)); }
+};
+
+// 3733: The hall's waits.
+struct Packet_S2C_CrossServerCorpsCdInfo : Answer<Packet_S2C_CrossServerCorpsCdInfo> {
+  u32 valueA{};
+  u32 valueB{};
+  u32 valueC{};
+  void wire(auto& io) { io(valueA, valueB, valueC); }
+};
+
+// 3734: The stage and the seconds it has left.
+struct Packet_S2C_CrossServerCorpsBattleDownTime : Answer<Packet_S2C_CrossServerCorpsBattleDownTime> {
+  u32 stage{};
+  u32 countdown{};
+  void wire(auto& io) { io(stage, countdown); }
+};
+
+// 3735: The player's reward.
+struct Packet_S2C_CrossServerCorpsBattleReward : Answer<Packet_S2C_CrossServerCorpsBattleReward> {
+  i32 value1{};  // -1 in the store until a reward has come
+  u32 value2{};
+  u32 value3{};
+  u32 value4{};
+  void wire(auto& io) { io(value1, value2, value3, value4); }
+};
+
+// 3736: Further corps.
+struct Packet_S2C_CrossServerCorpsOther : Answer<Packet_S2C_CrossServerCorpsOther> {
+  u8 value{};
+  u32 valueA{};
+  u32 valueB{};
+  std::vector<CorpsInfo> corps;
+  void wire(auto& io) { io(value, valueA, valueB, list32(corps)); }
+};
+
+}  // namespace Protocol

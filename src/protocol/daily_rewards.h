@@ -1,0 +1,113 @@
+#pragma once
+
+// Daily activeness ("vitality") with its check-in, and the online, offline, login and seven-day rewards.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// How often an activeness task was done today.
+struct VitalityItem {
+  u8 taskIdent{};
+  u8 doneCount{};
+  void wire(auto& io) { io(taskIdent, doneCount); }
+};
+
+// A task of the first seven days.
+struct SevenTask {
+  u32 ident{};
+  u32 progress{};
+  void wire(auto& io) { io(ident, progress); }
+};
+
+// 2887: Today's activeness and the check-in calendar.
+struct Packet_S2C_VitalityInfo : Answer<Packet_S2C_VitalityInfo> {
+  u8 statusByte{};
+  u8 canCheckIn{};  // 1 while today's check-in is open
+  u32 extraValue1{};
+  u32 extraValue2{};
+  u32 checkInDays{};
+  u32 checkInRewardBits{};  // bit k for drawn check-in reward k + 1
+  u32 vitality{};           // today's score
+  u32 scoreRewardBits{};    // bit k for drawn score reward k + 1
+  std::vector<VitalityItem> items;
+  void wire(auto& io) {
+    io(statusByte, canCheckIn, extraValue1, extraValue2, checkInDays, checkInRewardBits, vitality, scoreRewardBits,
+       list8(items));
+  }
+};
+
+// 2889: An activeness reward was drawn.
+struct Packet_S2C_VitalityRewardGet : Answer<Packet_S2C_VitalityRewardGet> {};
+
+// 2667: The next timed reward of one kind.
+struct Packet_S2C_OnlineRewardIndex : Answer<Packet_S2C_OnlineRewardIndex> {
+  u32 rewardType{};  // 0 once, 1 online, 2 offline, 3 login
+  u32 ident{};
+  u32 secondsLeft{};
+  Stamp receivedAt;
+  void wire(auto& io) { io(rewardType, ident, secondsLeft, receivedAt); }
+  i64 left() const { return Countdown{secondsLeft, receivedAt}.left(); }
+};
+
+// 2668: A timed reward was drawn.
+struct Packet_S2C_OnlineRewardOK : Answer<Packet_S2C_OnlineRewardOK> {
+  u32 rewardType{};  // as in the index, also 4 first payment, 5 super first payment
+  i32 value{};
+  void wire(auto& io) { io(rewardType, value); }
+};
+
+// 2669: How long the player has yet to stay online.
+struct Packet_S2C_OnlineRewardStatus : Answer<Packet_S2C_OnlineRewardStatus> {
+  u32 requiredMinutes{};
+  u32 elapsedSeconds{};
+  Stamp receivedAt;
+  void wire(auto& io) { io(requiredMinutes, elapsedSeconds, receivedAt); }
+};
+
+// 2670: The online reward was drawn and the next wait begins.
+struct Packet_S2C_DrawOnlineReward : Answer<Packet_S2C_DrawOnlineReward> {
+  u32 requiredMinutes{};
+  void wire(auto& io) { io(requiredMinutes); }
+};
+
+// 2671: The VIP reward was drawn.
+struct Packet_S2C_DrawOnlineVipReward : Answer<Packet_S2C_DrawOnlineVipReward> {
+  u32 result{};
+  void wire(auto& io) { io(result); }
+};
+
+// 2672: A VIP gift was bought.
+struct Packet_S2C_BuyVipRewardGift : Answer<Packet_S2C_BuyVipRewardGift> {
+  u32 result{};
+  void wire(auto& io) { io(result); }
+};
+
+// 2673: A seven-day reward was drawn.
+struct Packet_S2C_DrawSevenReward : Answer<Packet_S2C_DrawSevenReward> {
+  u32 dayIndex{};
+  u32 rewardId{};
+  void wire(auto& io) { io(dayIndex, rewardId); }
+};
+
+// 2674: The seven-day tasks.
+struct Packet_S2C_DrawSevenTaskInfo : Answer<Packet_S2C_DrawSevenTaskInfo> {
+  u32 endTime{};  // server time
+  u32 currentDay{};
+  std::vector<SevenTask> tasks;
+  void wire(auto& io) { io(endTime, currentDay, list32(tasks)); }
+};
+
+// 2675: A reward for a number of seven-day tasks was drawn.
+struct Packet_S2C_DrawSevenTaskNumReward : Answer<Packet_S2C_DrawSevenTaskNumReward> {
+  u32 ident{};
+  void wire(auto& io) { io(ident); }
+};
+
+// 2676: Which of those rewards are drawn.
+struct Packet_S2C_DrawSevenTaskNumInfo : Answer<Packet_S2C_DrawSevenTaskNumInfo> {
+  std::vector<u32> drawnIdents;
+  void wire(auto& io) { io(list32(drawnIdents)); }
+};
+
+}  // namespace Protocol

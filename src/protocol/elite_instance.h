@@ -1,0 +1,82 @@
+#pragma once
+
+// The five kinds of elite campaign, and the counts of instance NPCs.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// A reward behind an elite card.
+struct EliteReward {
+  u32 rewardType{};
+  u32 rewardId{};
+  u32 rewardValue{};
+  void wire(auto& io) { io(rewardType, rewardId, rewardValue); }
+};
+
+// How often an instance NPC was fought.
+struct InstanceNpcNum {
+  u32 npcId{};
+  u32 num{};
+  void wire(auto& io) { io(npcId, num); }
+};
+
+// 3247: Progress through the elite campaign.
+struct Packet_S2C_EliteInstanceProcess : Answer<Packet_S2C_EliteInstanceProcess> {
+  u32 processValue{};
+  u32 processTotal{};
+  void wire(auto& io) { io(processValue, processTotal); }
+};
+
+// 3248: One kind of elite campaign.
+struct Packet_S2C_EliteInstanceInfo : Answer<Packet_S2C_EliteInstanceInfo> {
+  u32 eliteType{};
+  i32 timesLeft{};  // attacks left
+  u32 eliteValue2{};
+  u32 eliteValue3{};
+  void wire(auto& io) { io(eliteType, timesLeft, eliteValue2, eliteValue3); }
+};
+
+// 3249: The elite cards.
+struct Packet_S2C_EliteCardsInfo : Answer<Packet_S2C_EliteCardsInfo> {
+  u32 cardValue{};
+  std::string cardBytes;
+  void wire(auto& io) { io(cardValue, text(cardBytes, 1024)); }
+};
+
+// 3250: An elite fight.
+struct Packet_S2C_EliteInstanceAttack : Answer<Packet_S2C_EliteInstanceAttack> {
+  u32 attackValue1{};
+  u32 attackValue2{};
+  u32 attackGain{};  // added to processTotal
+  void wire(auto& io) { io(attackValue1, attackValue2, attackGain); }
+};
+
+// 3252: An elite card was turned.
+struct Packet_S2C_EliteCardUse : Answer<Packet_S2C_EliteCardUse> {
+  u32 cardValue{};
+  std::vector<EliteReward> rewards;
+  void wire(auto& io) { io(cardValue, list32(rewards)); }
+};
+
+// 3253: An elite campaign was swept.
+struct Packet_S2C_EliteInstanceAutoAttack : Answer<Packet_S2C_EliteInstanceAutoAttack> {
+  u32 eliteType{};
+  u32 autoValue1{};
+  u32 autoValue2{};
+  void wire(auto& io) { io(eliteType, autoValue1, autoValue2); }
+};
+
+// 3254: Attack counts, which no screen shows.
+struct Packet_S2C_EliteAttackNum : Answer<Packet_S2C_EliteAttackNum> {
+  std::string counts;
+  void wire(auto& io) { io(text(counts, 1024)); }
+};
+
+// 4267: The counts of all instance NPCs.
+struct Packet_S2C_InstanceNpcNum : Answer<Packet_S2C_InstanceNpcNum> {
+  std::vector<InstanceNpcNum> npcs;
+  void wire(auto& io) { io(list32(npcs)); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,94 @@
+#pragma once
+
+// The etched house: stamps, casting and the caravan.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// One etch material.
+struct EtchedInfo {
+  u32 etchValue1{};
+  u32 etchValue2{};
+  u32 etchValue3{};
+  void wire(auto& io) { io(etchValue1, etchValue2, etchValue3); }
+};
+
+// What a caravan brought.
+struct Packet_S2C_EtchedHouseCaravanDispatch : Answer<Packet_S2C_EtchedHouseCaravanDispatch> {
+  EtchedInfo dispatch;
+  void wire(auto& io) { io(dispatch); }
+};
+
+// The state of the caravan.
+struct Packet_S2C_EtchedHouseCaravanInfo : Answer<Packet_S2C_EtchedHouseCaravanInfo> {
+  u32 caravanValue1{};
+  u32 caravanValue2{};
+  u32 dispatchCount{};
+  u32 caravanValue3{};
+  void wire(auto& io) { io(caravanValue1, caravanValue2, dispatchCount, caravanValue3); }
+};
+
+// All etch materials held.
+struct Packet_S2C_EtchedHouseMix : Answer<Packet_S2C_EtchedHouseMix> {
+  std::vector<EtchedInfo> etcheds;
+  void wire(auto& io) { io(list32(etcheds)); }
+};
+
+// A stamp was set into a piece.
+struct Packet_S2C_EtchedHouseBrand : Answer<Packet_S2C_EtchedHouseBrand> {
+  u32 brandValue1{};
+  u32 brandValue2{};
+  u32 brandValue3{};
+  void wire(auto& io) { io(brandValue1, brandValue2, brandValue3); }
+};
+
+// A stamp was taken out.
+struct Packet_S2C_EtchedHouseUnBrand : Answer<Packet_S2C_EtchedHouseUnBrand> {
+  u32 brandValue1{};
+  u32 brandValue2{};
+  void wire(auto& io) { io(brandValue1, brandValue2); }
+};
+
+// A piece was cast into a better one.
+struct Packet_S2C_EtchedHouseCasting : Answer<Packet_S2C_EtchedHouseCasting> {
+  u32 oldDbId{};
+  u32 materialDbId1{};
+  u32 materialDbId2{};
+  u32 newDbId{};
+  u32 newItemId{};
+  u16 level{};
+  void wire(auto& io) { io(oldDbId, materialDbId1, materialDbId2, newDbId, newItemId, level); }
+};
+
+// A stamp was raised.
+struct Packet_S2C_EtchedHouseStampUpgrade : Answer<Packet_S2C_EtchedHouseStampUpgrade> {
+  u32 dbId{};  // the piece that holds it, if any
+  u32 stampKind{};
+  u32 stampValue{};
+  void wire(auto& io) { io(dbId, stampKind, stampValue); }
+};
+
+// A stamp was lowered.
+struct Packet_S2C_EtchedHouseStampDegrade : Answer<Packet_S2C_EtchedHouseStampDegrade> {
+  u32 stampValue1{};
+  u32 stampValue2{};
+  u32 stampValue3{};
+  void wire(auto& io) { io(stampValue1, stampValue2, stampValue3); }
+};
+
+// Stamps were combined.
+struct Packet_S2C_EtchedHouseStampCombine : Answer<Packet_S2C_EtchedHouseStampCombine> {
+  u32 stampValue1{};
+  u32 stampValue2{};
+  u32 stampValue3{};
+  void wire(auto& io) { io(stampValue1, stampValue2, stampValue3); }
+};
+
+// Stamps were raised all at once.
+struct Packet_S2C_EtchedHouseAutoUpgrade : Answer<Packet_S2C_EtchedHouseAutoUpgrade> {
+  u32 autoValue{};
+  void wire(auto& io) { io(autoValue); }
+};
+
+}  // namespace Protocol

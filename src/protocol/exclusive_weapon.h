@@ -1,0 +1,107 @@
+#pragma once
+
+// The weapons that belong to particular generals.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// One weapon.
+struct exclusiveWeaponInfo {
+  u32 weaponId{};
+  u16 weaponLevel{};
+  u16 weaponStep{};
+  u32 holderGeneralId1{};
+  u32 holderGeneralId2{};
+  void wire(auto& io) { io(weaponId, weaponLevel, weaponStep, holderGeneralId1, holderGeneralId2); }
+};
+
+// One kind of drawing.
+struct exclusiveWeaponObject {
+  u32 materialId{};
+  u32 materialCount{};
+  void wire(auto& io) { io(materialId, materialCount); }
+};
+
+// One line of the draw's log.
+struct AppointExWeaponInfo {
+  std::string appointText;
+  u32 appointValue{};
+  u32 appointValue2{};
+  void wire(auto& io) { io(text(appointText, 99), appointValue, appointValue2); }
+};
+
+// The weapons owned.
+struct Packet_S2C_ExclusvieWeaponInfo : Answer<Packet_S2C_ExclusvieWeaponInfo> {
+  std::vector<exclusiveWeaponInfo> weapons;
+  void wire(auto& io) { io(list16(weapons)); }
+};
+
+// A part of the material list.
+struct Packet_S2C_ExclusvieWeaponResourseNew : Answer<Packet_S2C_ExclusvieWeaponResourseNew> {
+  std::vector<exclusiveWeaponObject> materials;
+  void wire(auto& io) { io(list16(materials)); }
+};
+
+// The end of the material list.
+struct Packet_S2C_ExclusvieWeaponResourseEnd : Answer<Packet_S2C_ExclusvieWeaponResourseEnd> {
+  u32 materialValue{};
+  void wire(auto& io) { io(materialValue); }
+};
+
+// The whole material list, as the client puts it together.
+struct Packet_S2C_ExclusvieWeaponResourse : Answer<Packet_S2C_ExclusvieWeaponResourse> {
+  u32 materialValue{};  // quench stones
+  u16 materialCount{};  // entries when the list was last complete
+  std::vector<exclusiveWeaponObject> materials;
+  void wire(auto& io) { io(materialValue, listOf(materialCount, materials)); }
+};
+
+// A weapon was composed.
+struct Packet_S2C_ExclusvieWeaponCompose : Answer<Packet_S2C_ExclusvieWeaponCompose> {
+  u32 result{};  // 0 = failed
+  u32 weaponId{};
+  u32 composeValue1{};
+  u32 composeValue2{};
+  u32 composeValue3{};
+  u32 composeValue4{};
+  void wire(auto& io) { io(result, weaponId, composeValue1, composeValue2, composeValue3, composeValue4); }
+};
+
+// A weapon was raised.
+struct Packet_S2C_ExclusvieWeaponUpgrade : Answer<Packet_S2C_ExclusvieWeaponUpgrade> {
+  u32 result{};  // 0 = failed
+  u32 weaponId{};
+  u16 weaponLevel{};
+  u16 weaponStep{};
+  void wire(auto& io) { io(result, weaponId, weaponLevel, weaponStep); }
+};
+
+// A weapon was taken apart.
+struct Packet_S2C_ExclusvieWeaponDecompose : Answer<Packet_S2C_ExclusvieWeaponDecompose> {
+  u32 result{};  // 0 = failed
+  u32 decomposeValue{};
+  u32 weaponId{};
+  void wire(auto& io) { io(result, decomposeValue, weaponId); }
+};
+
+// Who holds a weapon.
+struct Packet_S2C_GeneralSetWeapon : Answer<Packet_S2C_GeneralSetWeapon> {
+  u32 weaponId{};
+  std::vector<u32> generalIds;
+  void wire(auto& io) { io(weaponId, list32(generalIds)); }
+};
+
+// What the weapon draw gave.
+struct Packet_S2C_AppointExWeapon : Answer<Packet_S2C_AppointExWeapon> {
+  std::vector<AppointExWeaponInfo> appointments;
+  void wire(auto& io) { io(list32(appointments)); }
+};
+
+// The general of the weapon draw.
+struct Packet_S2C_AppointExWeapon_General : Answer<Packet_S2C_AppointExWeapon_General> {
+  u32 appointGeneralValue{};
+  void wire(auto& io) { io(appointGeneralValue); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,43 @@
+#pragma once
+
+// The hunt.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// 2817: The animals of a hunt.
+struct Packet_S2C_HuntingStart : Answer<Packet_S2C_HuntingStart> {
+  std::vector<u32> animalIds;
+  void wire(auto& io) { io(list16(animalIds)); }
+};
+
+// 2818: The hunter's experience.
+struct Packet_S2C_HuntingExp : Answer<Packet_S2C_HuntingExp> {
+  u32 valueA{};
+  u32 valueB{};
+  void wire(auto& io) { io(valueA, valueB); }
+};
+
+// 2819: The hunts made and left.
+struct Packet_S2C_HuntingCountInfo : Answer<Packet_S2C_HuntingCountInfo> {
+  u32 valueA{};
+  u32 valueB{};
+  void wire(auto& io) { io(valueA, valueB); }
+};
+
+// 2820: What a hunt brought.
+struct Packet_S2C_HuntingFinish : Answer<Packet_S2C_HuntingFinish> {
+  u32 money{};
+  u32 zgValue{};  // a building reward of type 3, which an activity may double
+  u32 jlValue{};
+  void wire(auto& io) { io(money, zgValue, jlValue); }
+};
+
+// 2821: The hunter was chosen.
+struct Packet_S2C_HuntingSelectHunter : Answer<Packet_S2C_HuntingSelectHunter> {
+  u32 hunterId{};
+  void wire(auto& io) { io(hunterId); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,132 @@
+#pragma once
+
+// The player's own character: talents, experience, portraits and titles.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// One talent of the master.
+struct MasterSkillInfo {
+  u8 skillKind{};
+  u16 skillType{};   // "effectType" of the master skill table
+  u16 skillCount{};  // points put into it
+  void wire(auto& io) { io(skillKind, skillType, skillCount); }
+};
+
+// 3697: The master's level and talents.
+struct Packet_S2C_LoadMasterInfo : Answer<Packet_S2C_LoadMasterInfo> {
+  u16 infoValue{};  // first figure of the player page
+  u16 level{};
+  u32 exp{};
+  u16 spareValue{};
+  u16 attackPoints{};  // points spent on each talent page, from here on
+  u16 defensePoints{};
+  u16 economyPoints{};
+  u16 universalPoints{};
+  u16 strategyPoints{};
+  std::vector<MasterSkillInfo> skills;
+  void wire(auto& io) {
+    io(infoValue, level, exp, spareValue, attackPoints, defensePoints, economyPoints, universalPoints, strategyPoints,
+       list16(skills));
+  }
+};
+
+// 3698: A point was put into a talent.
+struct Packet_S2C_AllocMasterSkill : Answer<Packet_S2C_AllocMasterSkill> {
+  u8 result{};
+  u16 skillType{};
+  u16 skillCount{};
+  u16 leftPoints{};  // 0 hides the add buttons
+  void wire(auto& io) { io(result, skillType, skillCount, leftPoints); }
+};
+
+// 3699: The talents were reset.
+struct Packet_S2C_ResetSkill : Answer<Packet_S2C_ResetSkill> {
+  u8 result{};
+  u16 points{};
+  void wire(auto& io) { io(result, points); }
+};
+
+// 3700: The master's level and experience.
+struct Packet_S2C_LoadMasterExp : Answer<Packet_S2C_LoadMasterExp> {
+  u16 level{};
+  u32 exp{};
+  void wire(auto& io) { io(level, exp); }
+};
+
+// 3701: Talents outside the five pages.
+struct Packet_S2C_LoadMasterOtherSkill : Answer<Packet_S2C_LoadMasterOtherSkill> {
+  u16 otherSkill1{};
+  u16 otherSkill2{};
+  u16 otherSkill3{};
+  void wire(auto& io) { io(otherSkill1, otherSkill2, otherSkill3); }
+};
+
+// 3702: How often military orders were bought.
+struct Packet_S2C_SendBuyMilitoryOrderTimes : Answer<Packet_S2C_SendBuyMilitoryOrderTimes> {
+  u16 buyTimes{};
+  void wire(auto& io) { io(buyTimes); }
+};
+
+// 3703: The portraits to choose from.
+struct Packet_S2C_LoadMasterHeadPortrait : Answer<Packet_S2C_LoadMasterHeadPortrait> {
+  std::vector<u16> headIds;
+  void wire(auto& io) { io(list16(headIds)); }
+};
+
+// 3704: The portrait now worn.
+struct Packet_S2C_SendMasterImg : Answer<Packet_S2C_SendMasterImg> {
+  u16 headType{};  // 1 and 2 master head (ids 27 to 29) or general, 7 general skin, else master head
+  u16 headId{};    // 0 is the default head 27
+  void wire(auto& io) { io(headType, headId); }
+};
+
+// 3705: The master's titles.
+struct Packet_S2C_MasterTitleInfo : Answer<Packet_S2C_MasterTitleInfo> {
+  u32 selectedTitle{};  // row 1 to 3
+  u32 titleGrade1{};
+  u32 titleGrade2{};
+  u32 titleExtra{};
+  void wire(auto& io) { io(selectedTitle, titleGrade1, titleGrade2, titleExtra); }
+};
+
+// 3706: A portrait was bought.
+struct Packet_S2C_MasterImgBuy : Answer<Packet_S2C_MasterImgBuy> {
+  u32 headId{};
+  void wire(auto& io) { io(headId); }
+};
+
+// 3707: All bought portraits.
+struct Packet_S2C_MasterImgBuyList : Answer<Packet_S2C_MasterImgBuyList> {
+  std::vector<u32> headIds;
+  void wire(auto& io) { io(list32(headIds)); }
+};
+
+// 3708: The chosen strategy skill.
+struct Packet_S2C_MasterSelectTaolueSkill : Answer<Packet_S2C_MasterSelectTaolueSkill> {
+  u32 strategySkill{};
+  void wire(auto& io) { io(strategySkill); }
+};
+
+// 3709: An avatar chest was opened.
+struct Packet_S2C_MasterHeadpicChestUse : Answer<Packet_S2C_MasterHeadpicChestUse> {
+  u32 result{};        // 0 when nothing happened
+  i32 convertState{};  // -1 when the portrait was owned already
+  i32 headId{};        // -1 for none
+  void wire(auto& io) { io(result, convertState, headId); }
+};
+
+// 3710: The portraits won from chests.
+struct Packet_S2C_MasterHeadpicChestList : Answer<Packet_S2C_MasterHeadpicChestList> {
+  std::vector<u32> headIds;
+  void wire(auto& io) { io(list32(headIds)); }
+};
+
+// 3711: The general skins owned.
+struct Packet_S2C_MasterExtraGeneralSkinList : Answer<Packet_S2C_MasterExtraGeneralSkinList> {
+  std::vector<u32> skinIds;
+  void wire(auto& io) { io(list32(skinIds)); }
+};
+
+}  // namespace Protocol

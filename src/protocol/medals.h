@@ -1,0 +1,97 @@
+#pragma once
+
+// The player's medals and the slots they are worn in.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// A medal as the client keeps it.
+struct MedalInfo {
+  i16 medalId{};
+  u8 slot{};  // 0 not worn, else 1 to 9
+  i32 extraValue{};
+  i16 level{};  // 0 for a medal of the first system
+};
+
+// A medal without levels, as it is sent.
+struct FirstSystemMedal {
+  u16 medalId{};
+  u8 slot{};
+  u32 extraValue{};
+  void wire(auto& io) { io(medalId, slot, extraValue); }
+};
+
+// A medal with a level, as it is sent.
+struct SecondSystemMedal {
+  u16 medalId{};
+  u16 level{};
+  u8 slot{};
+  void wire(auto& io) { io(medalId, level, slot); }
+};
+
+// 2657: All medals.
+struct Packet_S2C_MedalInfo : Answer<Packet_S2C_MedalInfo> {
+  u32 slotCount{};  // slots opened
+  u32 cdTime{};
+  std::vector<FirstSystemMedal> firstMedals;
+  std::vector<SecondSystemMedal> secondMedals;
+  void wire(auto& io) {
+    auto medalCount = static_cast<u32>(firstMedals.size());
+    io(slotCount, medalCount, cdTime);
+    medalCount = std::min<u32>(medalCount, 200);  // no more follow, whatever was announced
+    io(items(firstMedals, medalCount), list16(secondMedals, 300));
+  }
+};
+
+// 2658: A medal was put on or taken off.
+struct Packet_S2C_HandleMedal : Answer<Packet_S2C_HandleMedal> {
+  u32 medalId{};
+  u32 slot{};  // only the low byte counts, and 0 takes the medal off
+  void wire(auto& io) { io(medalId, slot); }
+};
+
+// 2659: A medal was won.
+struct Packet_S2C_GetMedal : Answer<Packet_S2C_GetMedal> {
+  u32 medalId{};
+  void wire(auto& io) { io(medalId); }
+};
+
+// 2660: Two medals became one.
+struct Packet_S2C_MedalCombine : Answer<Packet_S2C_MedalCombine> {
+  u16 medalIdA{};
+  u16 medalIdB{};
+  u16 newMedalId{};
+  void wire(auto& io) { io(medalIdA, medalIdB, newMedalId); }
+};
+
+// 2661: A medal reached a new level.
+struct Packet_S2C_MedalIntensify : Answer<Packet_S2C_MedalIntensify> {
+  u16 medalId{};
+  u16 level{};
+  void wire(auto& io) { io(medalId, level); }
+};
+
+// 2662: A medal was bought.
+struct Packet_S2C_BuyMedal : Answer<Packet_S2C_BuyMedal> {
+  u16 medalId{};
+  u8 result{};
+  void wire(auto& io) { io(medalId, result); }
+};
+
+// 2663: A slot was opened.
+struct Packet_S2C_BuyMedalPos : Answer<Packet_S2C_BuyMedalPos> {
+  u32 slotCount{};
+  void wire(auto& io) { io(slotCount); }
+};
+
+// 2664: A medal was reforged.
+struct Packet_S2C_MedalRebuild : Answer<Packet_S2C_MedalRebuild> {
+  u16 medalId{};
+  u16 resultMedalId{};
+  u32 rebuildValueA{};
+  u32 rebuildValueB{};
+  void wire(auto& io) { io(medalId, resultMedalId, rebuildValueA, rebuildValueB); }
+};
+
+}  // namespace Protocol

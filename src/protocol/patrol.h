@@ -1,0 +1,68 @@
+#pragma once
+
+// The city patrol and the NPCs that wander over the map.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// A wandering NPC.
+struct PatrolNpcInfo {
+  u32 npcId{};
+  u32 npcValue{};     // where he is
+  u32 chooseValue{};  // what the player chose for him
+  void wire(auto& io) { io(npcId, npcValue, chooseValue); }
+};
+
+// One reward of a patrol.
+struct PatrolGain {
+  u32 rewardType{};
+  u32 rewardValue{};
+  void wire(auto& io) { io(rewardType, rewardValue); }
+};
+
+// 2497: Where the next patrol goes.
+struct Packet_S2C_PatrolInfo : Answer<Packet_S2C_PatrolInfo> {
+  u32 areaId{};
+  u32 locationId{};
+  u32 personId{};
+  u32 patrolValue1{};
+  u32 patrolValue2{};
+  u32 leftTimes{};  // patrols left
+  void wire(auto& io) { io(areaId, locationId, personId, patrolValue1, patrolValue2, leftTimes); }
+};
+
+// 2498: More wandering NPCs.
+struct Packet_S2C_PatrolNPCInfo : Answer<Packet_S2C_PatrolNPCInfo> {
+  std::vector<PatrolNpcInfo> npcs;
+  void wire(auto& io) { io(list32(npcs, 4)); }
+};
+
+// 2499: One of the patrol's three choices was redrawn.
+struct Packet_S2C_PatrolRefresh : Answer<Packet_S2C_PatrolRefresh> {
+  u32 refreshPos{};  // 0 area, 1 location, 2 person
+  u32 refreshValue{};
+  u32 refreshExtra{};
+  void wire(auto& io) { io(refreshPos, refreshValue, refreshExtra); }
+};
+
+// 2500: The player's choice for an NPC.
+struct Packet_S2C_PatrolNPCChoose : Answer<Packet_S2C_PatrolNPCChoose> {
+  u32 npcId{};
+  u32 chooseValue{};
+  void wire(auto& io) { io(npcId, chooseValue); }
+};
+
+// 2501: What a patrol brought.
+struct Packet_S2C_PatrolReward : Answer<Packet_S2C_PatrolReward> {
+  std::vector<PatrolGain> rewards;
+  void wire(auto& io) { io(list32(rewards, 5)); }
+};
+
+// 2502: One more wandering NPC.
+struct Packet_S2C_PatrolNpcAdd : Answer<Packet_S2C_PatrolNpcAdd> {
+  PatrolNpcInfo npc;
+  void wire(auto& io) { io(npc); }
+};
+
+}  // namespace Protocol

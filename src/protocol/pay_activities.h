@@ -1,0 +1,176 @@
+#pragma once
+
+// Rewards for recharging and spending, the shake lottery, investments, rebuilding, smelting and epiphany.
+
+#include "protocol/general.h"
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// A step of the recharge reward.
+struct PayActivityTier {
+  u32 tierValue{};
+  u8 state{};
+  Str<100> rewardText;
+  void wire(auto& io) { io(tierValue, state, rewardText); }
+};
+
+// A step of the spending reward.
+struct ConsumeRewardTier {
+  u32 goldenCoins{};  // gold to spend for it
+  u8 getState{};
+  void wire(auto& io) { io(goldenCoins, getState); }
+};
+
+// An entry of the epiphany activity.
+struct EpiphanyEntry {
+  u32 ident{};
+  u8 state{};
+  void wire(auto& io) { io(ident, state); }
+};
+
+// A prize of the shake lottery.
+struct ShakePrize {
+  u32 value{};
+  u16 count{};
+  void wire(auto& io) { io(value, count); }
+};
+
+// 3047: Whether the recharge reward runs.
+struct Packet_S2C_PayActivityState : Answer<Packet_S2C_PayActivityState> {
+  u8 closed{};
+  void wire(auto& io) { io(closed); }
+};
+
+// 3048: The recharge reward.
+struct Packet_S2C_PayActivityLoad : Answer<Packet_S2C_PayActivityLoad> {
+  u32 totalGold{};  // recharged during the activity
+  u32 startTime{};
+  u32 endTime{};
+  u32 resetFlag{};
+  u16 count{};  // as announced, which may be more than the tiers held
+  std::vector<PayActivityTier> tiers;
+  void wire(auto& io) { io(totalGold, startTime, endTime, resetFlag, count, items(tiers, count, 20)); }
+};
+
+// 3049: A recharge reward was drawn.
+struct Packet_S2C_PayActivityDrawReward : Answer<Packet_S2C_PayActivityDrawReward> {
+  u32 value{};
+  u8 result{};
+  void wire(auto& io) { io(value, result); }
+};
+
+// 3050: A spending reward was drawn.
+struct Packet_S2C_GetConsumeRewardReply : Answer<Packet_S2C_GetConsumeRewardReply> {
+  u32 value{};
+  u8 result{};
+  void wire(auto& io) { io(value, result); }
+};
+
+// 3051: The spending reward.
+struct Packet_S2C_LoadConsumeReward : Answer<Packet_S2C_LoadConsumeReward> {
+  u8 index{};
+  u32 costCoins{};
+  std::vector<ConsumeRewardTier> tiers;
+  void wire(auto& io) { io(index, costCoins, list16(tiers)); }
+};
+
+// 3052: The shake lottery.
+struct Packet_S2C_LoadActivityShakeInfo : Answer<Packet_S2C_LoadActivityShakeInfo> {
+  u16 valueA{};
+  u16 valueB{};
+  u16 valueC{};
+  u16 valueD{};
+  u32 valueE{};
+  std::array<ShakePrize, 3> prizes{};
+  void wire(auto& io) { io(valueA, valueB, valueC, valueD, valueE, prizes); }
+};
+
+// 3053: What a shake brought.
+struct Packet_S2C_ActivityShake : Answer<Packet_S2C_ActivityShake> {
+  u16 valueA{};
+  u32 valueB{};
+  u16 valueC{};
+  u32 valueD{};
+  u16 valueE{};
+  void wire(auto& io) { io(valueA, valueB, valueC, valueD, valueE); }
+};
+
+// 3054: A shake was refused.
+struct Packet_S2C_ShakeFailed : Answer<Packet_S2C_ShakeFailed> {};
+
+// 3057: An investment plan was bought.
+struct Packet_S2C_BuyInvestment : Answer<Packet_S2C_BuyInvestment> {
+  u8 activityType{};  // 27 gold, 34 silver
+  u8 result{};
+  void wire(auto& io) { io(activityType, result); }
+};
+
+// 3058: The state of an investment plan.
+struct Packet_S2C_InvestmentInfo : Answer<Packet_S2C_InvestmentInfo> {
+  u8 activityType{};  // 27 gold, 34 silver
+  u32 value{};
+  void wire(auto& io) { io(activityType, value); }
+};
+
+// 3059: An activity's reward was drawn.
+struct Packet_S2C_ActivityDrawReward : Answer<Packet_S2C_ActivityDrawReward> {
+  u32 value{};
+  void wire(auto& io) { io(value); }
+};
+
+// 3060: A sea-festival gift was exchanged.
+struct Packet_S2C_SeaFestExchangeGift : Answer<Packet_S2C_SeaFestExchangeGift> {
+  u8 result{};
+  void wire(auto& io) { io(result); }
+};
+
+// 3061: The generals that may be rebuilt.
+struct Packet_S2C_RebuildGeneralInfo : Answer<Packet_S2C_RebuildGeneralInfo> {
+  u32 valueA{};
+  u32 valueB{};
+  std::vector<u32> generalIds;
+  void wire(auto& io) { io(valueA, valueB, list16(generalIds)); }
+};
+
+// 3062: A general was rebuilt.
+struct Packet_S2C_RebuildGeneral : Answer<Packet_S2C_RebuildGeneral> {
+  u32 valueA{};
+  u32 valueB{};
+  SGeneralInfo general;
+  void wire(auto& io) { io(valueA, valueB, general); }
+};
+
+// 3063: A smelting reward was drawn.
+struct Packet_S2C_SmeltDrawReward : Answer<Packet_S2C_SmeltDrawReward> {
+  u32 value{};
+  void wire(auto& io) { io(value); }
+};
+
+// 3064: The smelting activity.
+struct Packet_S2C_SmeltInfo : Answer<Packet_S2C_SmeltInfo> {
+  u32 valueA{};
+  u16 valueB{};
+  void wire(auto& io) { io(valueA, valueB); }
+};
+
+// 3065: The epiphany activity.
+struct Packet_S2C_LoadEpiphanyInfo : Answer<Packet_S2C_LoadEpiphanyInfo> {
+  std::vector<EpiphanyEntry> entries;
+  void wire(auto& io) { io(list16(entries, 400)); }
+};
+
+// 3066: An epiphany reward was drawn.
+struct Packet_S2C_GetEpiphanyReward : Answer<Packet_S2C_GetEpiphanyReward> {
+  u32 value{};
+  void wire(auto& io) { io(value); }
+};
+
+// 3231: A cash gift counts as a recharge.
+struct Packet_S2C_UseCashGift : Answer<Packet_S2C_UseCashGift> {
+  u32 gold{};
+  u32 vipLevel{};  // the level afterwards
+  void wire(auto& io) { io(gold, vipLevel); }
+};
+
+}  // namespace Protocol

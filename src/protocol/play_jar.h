@@ -1,0 +1,57 @@
+#pragma once
+
+// The jar lottery.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// A win.
+struct PlayJarRecord {
+  Str<36> playerName;
+  u32 costType{};  // the reward's type
+  u32 value{};     // its amount
+  void wire(auto& io) { io(playerName, costType, value); }
+};
+
+// 2997: The player's hits.
+struct Packet_S2C_PlayJarInfo : Answer<Packet_S2C_PlayJarInfo> {
+  u32 freeHits{};  // left without cost
+  u32 paidHits{};  // paid for so far
+  u32 valueC{};
+  u32 valueD{};
+  u32 valueE{};
+  u32 valueF{};
+  u32 valueG{};
+  u32 valueH{};
+  u32 valueI{};
+  void wire(auto& io) { io(freeHits, paidHits, valueC, valueD, valueE, valueF, valueG, valueH, valueI); }
+};
+
+// 2998: A jar was hit.
+struct Packet_S2C_PlayJarHit : Answer<Packet_S2C_PlayJarHit> {
+  u32 index{};  // into the jar's reward list
+  u32 value{};
+  u32 jugType{};  // jar 0, 1 or 2
+  void wire(auto& io) { io(index, value, jugType); }
+};
+
+// 2999: All jars were blown up.
+struct Packet_S2C_PlayJarBomb : Answer<Packet_S2C_PlayJarBomb> {
+  u32 value{};
+  void wire(auto& io) { io(value); }
+};
+
+// 3000: Everybody's last wins.
+struct Packet_S2C_PlayJarRecord : Answer<Packet_S2C_PlayJarRecord> {
+  std::vector<PlayJarRecord> records;
+  void wire(auto& io) { io(list32(records, 20)); }
+};
+
+// 3001: The jars were set up anew.
+struct Packet_S2C_PlayJarReset : Answer<Packet_S2C_PlayJarReset> {
+  u32 value{};
+  void wire(auto& io) { io(value); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,117 @@
+#pragma once
+
+// One country (the sponsor) raids another over five channels.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// One channel of the raid and who is in it.
+struct ChannelInfo {
+  u8 channelState{};
+  u8 channelValue{};
+  std::array<Str<36>, 10> names{};
+  void wire(auto& io) { io(channelState, channelValue, names); }
+};
+
+// 2845: A raid is announced.
+struct Packet_S2C_PlunderWarStart : Answer<Packet_S2C_PlunderWarStart> {
+  u8 sponsorCountryId{};
+  u8 enemyCountryId{};
+  Countdown temp;             // until the war opens
+  Countdown plunderLastTime;  // until it closes
+  Countdown dareTime;
+  void wire(auto& io) { io(sponsorCountryId, enemyCountryId, temp, plunderLastTime, dareTime); }
+};
+
+// 2846: The channels of a running raid.
+struct Packet_S2C_LoadPlunderWarInfo : Answer<Packet_S2C_LoadPlunderWarInfo> {
+  u8 sponsorCountryId{};
+  u8 enemyCountryId{};
+  std::array<ChannelInfo, 5> channels{};
+  void wire(auto& io) { io(sponsorCountryId, enemyCountryId, channels); }
+};
+
+// 2847: Two players fought in a channel.
+struct Packet_S2C_PlunderWarBattle : Answer<Packet_S2C_PlunderWarBattle> {
+  u8 sponsorCountryId{};
+  u8 channelIndex{};
+  u8 isAtkWin{};
+  Str<36> atkName;
+  Str<36> defName;
+  u64 reportId{};
+  void wire(auto& io) { io(sponsorCountryId, channelIndex, isAtkWin, atkName, defName, reportId); }
+};
+
+// 2848: A player plundered.
+struct Packet_S2C_PlunderWarRes : Answer<Packet_S2C_PlunderWarRes> {
+  u8 sponsorCountryId{};
+  u8 channelIndex{};
+  u8 isAtk{};
+  Str<36> playerName;
+  u32 plunderResVal{};
+  void wire(auto& io) { io(sponsorCountryId, channelIndex, isAtk, playerName, plunderResVal); }
+};
+
+// 2849: What the raid brought the player.
+struct Packet_S2C_PlunderWarResult : Answer<Packet_S2C_PlunderWarResult> {
+  u8 sponsorCountryId{};
+  u8 isWin{};
+  u32 plunderResVal{};
+  u32 atkEnemyCount{};
+  u32 gainSoul{};
+  u32 gainFear{};
+  u32 gainRes{};
+  void wire(auto& io) { io(sponsorCountryId, isWin, plunderResVal, atkEnemyCount, gainSoul, gainFear, gainRes); }
+};
+
+// 2850: The wish to join was answered.
+struct Packet_S2C_JoinPlunderWar : Answer<Packet_S2C_JoinPlunderWar> {
+  u8 sponsorCountryId{};
+  u8 ret{};
+  void wire(auto& io) { io(sponsorCountryId, ret); }
+};
+
+// 2851: The score, as the war window opens.
+struct Packet_S2C_OpenWarWindow : Answer<Packet_S2C_OpenWarWindow> {
+  u8 sponsorCountryId{};
+  u8 ret{};
+  u8 isInWar{};
+  u32 sponsorIntegal{};
+  u32 enemyIntegal{};
+  u32 atkCount{};
+  u32 resourceVal{};
+  void wire(auto& io) { io(sponsorCountryId, ret, isInWar, sponsorIntegal, enemyIntegal, atkCount, resourceVal); }
+};
+
+// 2852: The player is out and must wait.
+struct Packet_S2C_DeleteWarPlayer : Answer<Packet_S2C_DeleteWarPlayer> {
+  u32 cdTime{};
+  void wire(auto& io) { io(cdTime); }
+};
+
+// 2853: A country's score changed.
+struct Packet_S2C_UpdatePlunderWarInteger : Answer<Packet_S2C_UpdatePlunderWarInteger> {
+  u8 sponsorCountryId{};
+  u8 countryId{};
+  u32 integal{};
+  u32 resourceVal{};
+  void wire(auto& io) { io(sponsorCountryId, countryId, integal, resourceVal); }
+};
+
+// 2854: The raid is over.
+struct Packet_S2C_PlunderWarEnd : Answer<Packet_S2C_PlunderWarEnd> {
+  u8 sponsorCountryId{};
+  void wire(auto& io) { io(sponsorCountryId); }
+};
+
+// 2855: The wish to start a raid was answered.
+struct Packet_S2C_PlunderWarStartRet : Answer<Packet_S2C_PlunderWarStartRet> {
+  u8 startRet{};
+  u32 seconds{};
+  Stamp receivedAt;
+  void wire(auto& io) { io(startRet, seconds, receivedAt); }
+  i64 left() const { return Countdown{seconds, receivedAt}.left(); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,85 @@
+#pragma once
+
+// Rolling new attribute values for a piece of equipment.
+
+#include "protocol/result.h"
+
+namespace Protocol {
+
+// In all three pending values: no roll waits to be accepted.
+inline constexpr f64 kNothingPending = -100.0;
+
+// The state of the rebuild slot.
+struct Packet_S2C_LoadRebuildInfo : Answer<Packet_S2C_LoadRebuildInfo> {
+  u64 rebuildDbId{};  // the low half is the piece, 0 for none
+  u8 rebuildType{};   // 4 uses an attribute stone
+  i64 stoneKey{};
+  f64 pendingValue1{};
+  f64 pendingValue2{};
+  f64 pendingValue3{};
+  u32 rebuildValueA{};
+  u32 rebuildValueB{};
+  void wire(auto& io) {
+    io(rebuildDbId, rebuildType, stoneKey, pendingValue1, pendingValue2, pendingValue3, rebuildValueA, rebuildValueB);
+  }
+};
+
+// A roll.
+struct Packet_S2C_RebuildResult : Answer<Packet_S2C_RebuildResult> {
+  u8 result{};
+  f64 pendingValue1{};
+  f64 pendingValue2{};
+  f64 pendingValue3{};
+  u32 rebuildResultValue1{};
+  u32 rebuildResultValue2{};
+  u32 rebuildValueB{};
+  void wire(auto& io) {
+    io(result, pendingValue1, pendingValue2, pendingValue3, rebuildResultValue1, rebuildResultValue2, rebuildValueB);
+  }
+};
+
+// Whether the roll was thrown away.
+struct Packet_S2C_ResetRebuild : ResultAnswer<Packet_S2C_ResetRebuild> {};
+
+// Whether a piece went into the slot.
+struct Packet_S2C_PutRebuildEquip : ResultAnswer<Packet_S2C_PutRebuildEquip> {};
+
+// Whether the piece left the slot.
+struct Packet_S2C_UnloadRebuildEquip : ResultAnswer<Packet_S2C_UnloadRebuildEquip> {};
+
+// Whether the kind of rebuild was changed.
+struct Packet_S2C_RebuildChangeType : ResultAnswer<Packet_S2C_RebuildChangeType> {};
+
+// Whether the roll was accepted.
+struct Packet_S2C_UpdateRebuild : ResultAnswer<Packet_S2C_UpdateRebuild> {};
+
+// An attribute stone was added.
+struct Packet_S2C_RebuildEqAttStone : Answer<Packet_S2C_RebuildEqAttStone> {
+  u32 stoneValue1{};
+  u32 stoneValue2{};
+  void wire(auto& io) { io(stoneValue1, stoneValue2); }
+};
+
+// The piece's new rebuild values.
+struct Packet_S2C_NormalRebuildEq_Ack : Answer<Packet_S2C_NormalRebuildEq_Ack> {
+  u8 result{};
+  f64 rebuildValue1{};
+  f64 rebuildValue2{};
+  f64 rebuildValue3{};
+  void wire(auto& io) { io(result, rebuildValue1, rebuildValue2, rebuildValue3); }
+};
+
+// One kind of attribute stone.
+struct AttStone {
+  u32 stoneId{};
+  u32 count{};
+  void wire(auto& io) { io(stoneId, count); }
+};
+
+// The attribute stones held.
+struct Packet_S2C_BuyBussinessMan : Answer<Packet_S2C_BuyBussinessMan> {
+  std::vector<AttStone> stones;
+  void wire(auto& io) { io(list16(stones)); }
+};
+
+}  // namespace Protocol

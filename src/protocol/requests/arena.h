@@ -1,0 +1,100 @@
+#pragma once
+
+// Requests about the arena, on the own server and across servers.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+BARE(Packet_C2S_EnterAthletics, 1369);
+
+struct Packet_C2S_LoadAthleticsRank : Request<Packet_C2S_LoadAthleticsRank, 1370> {
+  u16 page{};
+  void wire(auto& io) { io(page); }
+};
+
+BARE(Packet_C2S_AthleticsChangePlayer, 1371);
+
+struct Packet_C2S_AthleticsChallengePlayer : Request<Packet_C2S_AthleticsChallengePlayer, 1372> {
+  u64 playerId{};
+  Str<48> server;
+  Str<36> name;
+  void wire(auto& io) { io(playerId, server, name); }
+};
+
+BARE(Packet_C2S_AthleticsBuyTimes, 1373);
+BARE(Packet_C2S_AthleticsCoolDown, 1374);
+
+struct Packet_C2S_AthleticsSave : Request<Packet_C2S_AthleticsSave, 1375> {
+  u32 generalId{};
+  void wire(auto& io) { io(generalId); }
+};
+
+BARE(Packet_C2S_AthleticsDrawReward, 1376);
+
+struct Packet_C2S_AthleticsLoadRankPlayerInfo : Request<Packet_C2S_AthleticsLoadRankPlayerInfo, 1377> {
+  u64 playerId{};
+  Str<48> server;
+  Str<36> name;
+  void wire(auto& io) { io(playerId, server, name); }
+};
+
+BARE(Packet_C2S_AthleticsGetServerTime, 1378);
+
+struct Packet_C2S_AthleticsExchangeItem : Request<Packet_C2S_AthleticsExchangeItem, 1379> {
+  u32 goodId{};
+  u32 count{1};
+  void wire(auto& io) { io(goodId, count); }
+};
+
+BARE(Packet_C2S_AthleticsViewReward, 1380);
+BARE(Packet_C2S_AthleticsGetConfig, 1382);
+BARE(Packet_C2S_AthleticsGetIntegral, 1383);
+BARE(Packet_C2S_AthleticsGetExchangedGeneral, 1384);
+BARE(Packet_C2S_AthleticsIntergralSystem, 1385);
+
+struct Packet_C2S_AthleticsRewardAchievement : Request<Packet_C2S_AthleticsRewardAchievement, 1386> {
+  u32 kind{};
+  u32 index{};
+  void wire(auto& io) { io(kind, index); }
+};
+
+BARE(Packet_C2S_EnterCrossServerAthletics, 1399);
+
+struct Packet_C2S_LoadCrossServerAthleticsRank : Request<Packet_C2S_LoadCrossServerAthleticsRank, 1400> {
+  u16 page{};
+  void wire(auto& io) { io(page); }
+};
+
+BARE(Packet_C2S_CrossServerAthleticsChangePlayer, 1401);
+
+struct Packet_C2S_CrossServerAthleticsChallengePlayer : Request<Packet_C2S_CrossServerAthleticsChallengePlayer, 1402> {
+  u64 playerId{};
+  Str<48> server;
+  Str<36> name;
+  void wire(auto& io) { io(playerId, server, name); }
+};
+
+BARE(Packet_C2S_CrossServerAthleticsBuyTimes, 1403);
+BARE(Packet_C2S_CrossServerAthleticsCoolDown, 1404);
+
+struct Packet_C2S_CrossServerAthleticsSave : Request<Packet_C2S_CrossServerAthleticsSave, 1405> {
+  u32 generalId{};
+  void wire(auto& io) { io(generalId); }
+};
+
+BARE(Packet_C2S_CrossServerAthleticsDrawReward, 1406);
+
+struct Packet_C2S_CrossServerAthleticsLoadRankPlayerInfo
+    : Request<Packet_C2S_CrossServerAthleticsLoadRankPlayerInfo, 1407> {
+  u64 playerId{};
+  Str<48> server;
+  Str<36> name;
+  void wire(auto& io) { io(playerId, server, name); }
+};
+
+BARE(Packet_C2S_CrossServerAthleticsGetServerTime, 1408);
+BARE(Packet_C2S_CrossServerAthleticsViewReward, 1410);
+BARE(Packet_C2S_CrossServerAthleticsGetConfig, 1412);
+
+}  // namespace Protocol

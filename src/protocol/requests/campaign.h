@@ -1,0 +1,200 @@
+#pragma once
+
+// Requests about campaigns, group fights against their armies and elite stages.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+BARE(Packet_C2S_AttackMutiNpcReward, 239);
+
+struct Packet_C2S_RequestBattle_PVE : Request<Packet_C2S_RequestBattle_PVE, 245> {
+  u8 battleKind{};
+  u32 instanceId{};
+  u32 npcId{};
+  u8 paidWithOrders{};
+  u8 wantReport{};
+  void wire(auto& io) { io(battleKind, instanceId, npcId, paidWithOrders, wantReport); }
+};
+
+struct Packet_C2S_EnterInstance : Request<Packet_C2S_EnterInstance, 299> {
+  u8 seaFlag{};
+  u32 campaignId{};
+  void wire(auto& io) { io(seaFlag, campaignId); }
+};
+
+struct Packet_C2S_LookUpInstanceNpcInfo : Request<Packet_C2S_LookUpInstanceNpcInfo, 300> {
+  u32 instanceId{};
+  u32 npcId{};
+  void wire(auto& io) { io(instanceId, npcId); }
+};
+
+struct Packet_C2S_LookUpInstanceNpcGuide : Request<Packet_C2S_LookUpInstanceNpcGuide, 301> {
+  u32 instanceId{};
+  u32 npcId{};
+  u32 country{};
+  void wire(auto& io) { io(instanceId, npcId, country); }
+};
+
+struct Packet_C2S_LookUpInstanceNpcReset : Request<Packet_C2S_LookUpInstanceNpcReset, 304> {
+  u32 instanceId{};
+  u32 npcId{};
+  void wire(auto& io) { io(instanceId, npcId); }
+};
+
+struct Packet_C2S_RequestBattleHard_PVE : Request<Packet_C2S_RequestBattleHard_PVE, 305> {
+  u32 instanceId{};
+  u32 npcId{};
+  u8 sweep{};
+  void wire(auto& io) { io(instanceId, npcId, sweep); }
+};
+
+struct Packet_C2S_LowestPowerStrategy : Request<Packet_C2S_LowestPowerStrategy, 307> {
+  u32 country{};
+  u32 instanceId{};
+  u32 npcId{};
+  void wire(auto& io) { io(country, instanceId, npcId); }
+};
+
+BARE(Packet_C2S_RequestNpcRewardInfo, 308);
+
+struct Packet_C2S_GetNpcReward : Request<Packet_C2S_GetNpcReward, 309> {
+  u32 mapId{};
+  u32 stageId{};
+  void wire(auto& io) { io(mapId, stageId); }
+};
+
+struct Packet_C2S_GetInstanceNpcNum : Request<Packet_C2S_GetInstanceNpcNum, 310> {
+  struct Stage {
+    u32 stageId{};
+    u32 npcId{};
+    void wire(auto& io) { io(stageId, npcId); }
+  };
+  std::vector<Stage> stages;
+  void wire(auto& io) { io(list32(stages)); }
+};
+
+struct Packet_C2S_FirstPassStrategy : Request<Packet_C2S_FirstPassStrategy, 311> {
+  u32 instanceId{};
+  u32 npcId{};
+  u32 ownServer{};
+  void wire(auto& io) { io(instanceId, npcId, ownServer); }
+};
+
+struct Packet_C2S_LoadAchievement : Request<Packet_C2S_LoadAchievement, 449> {
+  u32 campaignId{};
+  void wire(auto& io) { io(campaignId); }
+};
+
+struct Packet_C2S_DrawAchievementReward : Request<Packet_C2S_DrawAchievementReward, 450> {
+  u32 campaignId{};
+  u32 needScore{};
+  void wire(auto& io) { io(campaignId, needScore); }
+};
+
+struct Packet_C2S_Repeated_Battle_PVE : Request<Packet_C2S_Repeated_Battle_PVE, 462> {
+  u8 mode{};
+  u32 campaignId{};
+  u32 stageId{};
+  u32 count{};
+  void wire(auto& io) { io(mode, campaignId, stageId, count); }
+};
+
+struct Packet_C2S_ShowMutiNpcBattle : Request<Packet_C2S_ShowMutiNpcBattle, 559> {
+  u32 instanceId{};
+  u32 armyId{};
+  void wire(auto& io) { io(instanceId, armyId); }
+};
+
+struct Packet_C2S_CloseMutiNpcBattle : Request<Packet_C2S_CloseMutiNpcBattle, 560> {
+  u32 armyId{};
+  void wire(auto& io) { io(armyId); }
+};
+
+struct Packet_C2S_CreateNpcMutiBattle : Request<Packet_C2S_CreateNpcMutiBattle, 561> {
+  u32 armyId{};
+  u32 instanceId{};
+  u32 teamType{};
+  u32 levelLimit{};
+  u8 memberOption{};
+  void wire(auto& io) { io(armyId, instanceId, teamType, levelLimit, memberOption); }
+};
+
+struct Packet_C2S_JionMutiNpcBattle : Request<Packet_C2S_JionMutiNpcBattle, 562> {
+  u32 armyId{};
+  u64 teamId{};
+  u32 instanceId{};
+  Str<30> teamServerId;
+  void wire(auto& io) { io(armyId, teamId, instanceId, teamServerId); }
+};
+
+BARE(Packet_C2S_LeaveMutiNpcBattle, 563);
+
+struct Packet_C2S_ChangeMutiNpcBattle : Request<Packet_C2S_ChangeMutiNpcBattle, 564> {
+  Str<36> playerName;
+  Str<30> playerServerId;
+  u32 newPosition{};
+  void wire(auto& io) { io(playerName, playerServerId, newPosition); }
+};
+
+struct Packet_C2S_KickMutiNpcBattlePlayer : Request<Packet_C2S_KickMutiNpcBattlePlayer, 565> {
+  Str<36> playerName;
+  Str<30> playerServerId;
+  void wire(auto& io) { io(playerName, playerServerId); }
+};
+
+struct Packet_C2S_StartMutiNpcBattle : Request<Packet_C2S_StartMutiNpcBattle, 566> {
+  u32 battleKind{};
+  void wire(auto& io) { io(battleKind); }
+};
+
+struct Packet_C2S_QueryMutiNpcBattle : Request<Packet_C2S_QueryMutiNpcBattle, 567> {
+  u32 stageId{};
+  u32 campaignId{};
+  u64 teamId{};
+  Str<30> teamServerId;
+  void wire(auto& io) { io(stageId, campaignId, teamId, teamServerId); }
+};
+
+struct Packet_C2S_EliteInstanceEnter : Request<Packet_C2S_EliteInstanceEnter, 999> {
+  u32 layerId{};
+  void wire(auto& io) { io(layerId); }
+};
+
+struct Packet_C2S_EliteInstanceAttack : Request<Packet_C2S_EliteInstanceAttack, 1000> {
+  u32 instanceId{};
+  u8 wantReport{};
+  void wire(auto& io) { io(instanceId, wantReport); }
+};
+
+struct Packet_C2S_EliteInstanceInfo : Request<Packet_C2S_EliteInstanceInfo, 1001> {
+  u32 layerId{};
+  void wire(auto& io) { io(layerId); }
+};
+
+struct Packet_C2S_EliteInstanceAutoAttack : Request<Packet_C2S_EliteInstanceAutoAttack, 1002> {
+  u32 layerId{};
+  u32 sweeps{};
+  void wire(auto& io) { io(layerId, sweeps); }
+};
+
+BARE(Packet_C2S_EliteInstanceCardInfo, 1003);
+
+struct Packet_C2S_EliteInstanceGuide : Request<Packet_C2S_EliteInstanceGuide, 1004> {
+  u32 instanceId{};
+  u32 country{};
+  void wire(auto& io) { io(instanceId, country); }
+};
+
+struct Packet_C2S_EliteCardBuy : Request<Packet_C2S_EliteCardBuy, 1005> {
+  u32 layerId{};
+  u32 count{};
+  void wire(auto& io) { io(layerId, count); }
+};
+
+struct Packet_C2S_EliteCardUse : Request<Packet_C2S_EliteCardUse, 1006> {
+  u32 layerId{};
+  void wire(auto& io) { io(layerId); }
+};
+
+}  // namespace Protocol

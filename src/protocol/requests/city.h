@@ -1,0 +1,161 @@
+#pragma once
+
+// Requests about buildings, levy, conscription, market, technology, workshop, patrol and the secretary.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+struct Packet_C2S_IncomeFind : Request<Packet_C2S_IncomeFind, 89> {
+  u32 kind{};
+  u32 form{};
+  void wire(auto& io) { io(kind, form); }
+};
+
+BARE(Packet_C2S_ViewPrompt, 91);
+BARE(Packet_C2S_MainCityLock, 95);
+BARE(Packet_C2S_BuyBuildList, 116);
+BARE(Packet_C2S_BuyMilitryOrders, 117);
+
+struct Packet_C2S_CityLvlUp : Request<Packet_C2S_CityLvlUp, 127> {
+  u32 buildingId{};
+  void wire(auto& io) { io(buildingId); }
+};
+
+struct Packet_C2S_SelectCountry : Request<Packet_C2S_SelectCountry, 128> {
+  u8 choice{};
+  void wire(auto& io) { io(choice); }
+};
+
+struct Packet_C2S_ChangePlayerFlag : Request<Packet_C2S_ChangePlayerFlag, 129> {
+  Str<9> text;
+  void wire(auto& io) { io(text); }
+};
+
+struct Packet_C2S_CitySkinCost : Request<Packet_C2S_CitySkinCost, 131> {
+  u32 skinId{};
+  void wire(auto& io) { io(skinId); }
+};
+
+struct Packet_C2S_CitySkinSelect : Request<Packet_C2S_CitySkinSelect, 132> {
+  u32 skinId{};
+  void wire(auto& io) { io(skinId); }
+};
+
+BARE(Packet_C2S_CitySkinInfo, 133);
+
+struct Packet_C2S_GetSkinGift : Request<Packet_C2S_GetSkinGift, 134> {
+  u32 giftUid{};
+  u32 chosenEntry{};
+  void wire(auto& io) { io(giftUid, chosenEntry); }
+};
+
+BARE(Packet_C2S_TechnologyLoad, 259);
+
+struct Packet_C2S_TechnologyIntersify : Request<Packet_C2S_TechnologyIntersify, 260> {
+  u16 technologyId{};
+  u16 level{};
+  void wire(auto& io) { io(technologyId, level); }
+};
+
+struct Packet_C2S_Draft : Request<Packet_C2S_Draft, 314> {
+  u8 kind{};
+  u32 count{};
+  u32 battleId{};
+  void wire(auto& io) { io(kind, count, battleId); }
+};
+
+BARE(Packet_C2S_DraftInfo, 315);
+BARE(Packet_C2S_LoadOfficialPosition, 319);
+BARE(Packet_C2S_DrawSalary, 320);
+BARE(Packet_C2S_LoadMarketInfo, 329);
+
+struct Packet_C2S_BuyFood : Request<Packet_C2S_BuyFood, 330> {
+  u32 quantity{};
+  void wire(auto& io) { io(quantity); }
+};
+
+struct Packet_C2S_SaleFood : Request<Packet_C2S_SaleFood, 331> {
+  u32 quantity{};
+  void wire(auto& io) { io(quantity); }
+};
+
+struct Packet_C2S_BuyIllegalMarketFood : Request<Packet_C2S_BuyIllegalMarketFood, 332> {
+  u32 quantity{};
+  void wire(auto& io) { io(quantity); }
+};
+
+struct Packet_C2S_DeleteCDTime : Request<Packet_C2S_DeleteCDTime, 339> {
+  u8 kind{};
+  u8 index{};
+  void wire(auto& io) { io(kind, index); }
+};
+
+BARE(Packet_C2S_LoadCollectionInfo, 349);
+BARE(Packet_C2S_Collection, 350);
+BARE(Packet_C2S_ForceCollection, 351);
+
+struct Packet_C2S_EventSelect : Request<Packet_C2S_EventSelect, 352> {
+  u8 option{};
+  u32 eventIndex{};
+  void wire(auto& io) { io(option, eventIndex); }
+};
+
+BARE(Packet_C2S_FramHarvest, 353);
+BARE(Packet_C2S_WorkShopInfo, 359);
+
+struct Packet_C2S_WorkShopProduce : Request<Packet_C2S_WorkShopProduce, 360> {
+  u8 kind{};
+  u8 option{};
+  void wire(auto& io) { io(kind, option); }
+};
+
+struct Packet_C2S_WorkShopForceProduce : Request<Packet_C2S_WorkShopForceProduce, 361> {
+  u8 kind{};
+  u8 optionCode{};
+  void wire(auto& io) { io(kind, optionCode); }
+};
+
+struct Packet_C2S_WorkShopSale : Request<Packet_C2S_WorkShopSale, 362> {
+  u8 kind{};
+  void wire(auto& io) { io(kind); }
+};
+
+struct Packet_C2S_WorkshopSelectCrit : Request<Packet_C2S_WorkshopSelectCrit, 365> {
+  u8 option{};
+  void wire(auto& io) { io(option); }
+};
+
+BARE(Packet_C2S_LoadPatrolInfo, 469);
+
+struct Packet_C2S_PatrolRefresh : Request<Packet_C2S_PatrolRefresh, 470> {
+  u32 slot{};
+  void wire(auto& io) { io(slot); }
+};
+
+BARE(Packet_C2S_PatorlOK, 471);
+
+struct Packet_C2S_PartolNpcReward : Request<Packet_C2S_PartolNpcReward, 472> {
+  u32 npcId{};
+  u32 choice{};
+  void wire(auto& io) { io(npcId, choice); }
+};
+
+BARE(Packet_C2S_EtchedHouseCaravanDispatch, 869);
+BARE(Packet_C2S_EtchedHouseCaravanDispatchInfo, 870);
+BARE(Packet_C2S_EtchedHouseCaravanRefresh, 871);
+BARE(Packet_C2S_EtchedHouseCaravanDispatchBuy, 883);
+
+// How many values follow, and what they mean, depends on the chore.
+struct Packet_C2S_SecretaryNew : Request<Packet_C2S_SecretaryNew, 1879> {
+  u32 choreType{};
+  std::vector<u32> choreFields;
+  void wire(auto& io) { io(choreType, rest(choreFields)); }
+};
+
+struct Packet_C2S_SecretaryNewCheck : Request<Packet_C2S_SecretaryNewCheck, 1880> {
+  std::vector<u32> choreTypes;
+  void wire(auto& io) { io(list32(choreTypes)); }
+};
+
+}  // namespace Protocol

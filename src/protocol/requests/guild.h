@@ -1,0 +1,191 @@
+#pragma once
+
+// Requests about guilds and their battles for areas.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+struct Packet_C2S_RequestJoinOrQuitMutilBattle : Request<Packet_C2S_RequestJoinOrQuitMutilBattle, 246> {
+  u8 action{};
+  u32 guildId{};
+  u32 areaId{};
+  u8 hour{};
+  u8 minute{};
+  void wire(auto& io) { io(action, guildId, areaId, hour, minute); }
+};
+
+struct Packet_C2S_RequestMutiBattle_PVP : Request<Packet_C2S_RequestMutiBattle_PVP, 247> {
+  u32 areaId{};
+  void wire(auto& io) { io(areaId); }
+};
+
+struct Packet_C2S_RequestMutiBattleAdd : Request<Packet_C2S_RequestMutiBattleAdd, 250> {
+  u32 battleId{};
+  void wire(auto& io) { io(battleId); }
+};
+
+struct Packet_C2S_RequestMutiBattleExit : Request<Packet_C2S_RequestMutiBattleExit, 251> {
+  u32 battleId{};
+  void wire(auto& io) { io(battleId); }
+};
+
+struct Packet_C2S_RequestMutiBattleInspire : Request<Packet_C2S_RequestMutiBattleInspire, 253> {
+  u32 battleId{};
+  u8 kind{};
+  void wire(auto& io) { io(battleId, kind); }
+};
+
+struct Packet_C2S_SetMutilBattleLimit : Request<Packet_C2S_SetMutilBattleLimit, 262> {
+  u32 guildId{};
+  u32 levelLimit{};
+  u32 positionId{};
+  void wire(auto& io) { io(guildId, levelLimit, positionId); }
+};
+
+struct Packet_C2S_RemoveMemberFromMutilBattle : Request<Packet_C2S_RemoveMemberFromMutilBattle, 263> {
+  u64 playerId{};
+  u32 guildId{};
+  u32 areaId{};
+  u8 hour{};
+  u8 minute{};
+  void wire(auto& io) { io(playerId, guildId, areaId, hour, minute); }
+};
+
+struct Packet_C2S_LoadAllMemberInfoFromMutilBattle : Request<Packet_C2S_LoadAllMemberInfoFromMutilBattle, 264> {
+  u32 guildId{};
+  u32 areaId{};
+  u8 hour{};
+  u8 minute{};
+  void wire(auto& io) { io(guildId, areaId, hour, minute); }
+};
+
+struct Packet_C2S_LoadSingleMemberFromMutilBattle : Request<Packet_C2S_LoadSingleMemberFromMutilBattle, 265> {
+  u64 playerId{};
+  u32 guildId{};
+  u32 areaId{};
+  u8 hour{};
+  u8 minute{};
+  void wire(auto& io) { io(playerId, guildId, areaId, hour, minute); }
+};
+
+struct Packet_C2S_GetMutiBattleLimit : Request<Packet_C2S_GetMutiBattleLimit, 266> {
+  u32 guildId{};
+  void wire(auto& io) { io(guildId); }
+};
+
+BARE(Packet_C2S_LoadAllCropsMemberId, 270);
+BARE(Packet_C2S_LoadAllCropsApplyMemberId, 271);
+
+struct Packet_C2S_LoadCropsInfoPerPage : Request<Packet_C2S_LoadCropsInfoPerPage, 272> {
+  std::vector<u32> guildIds;
+  void wire(auto& io) { io(list32(guildIds)); }
+};
+
+struct Packet_C2S_LoadCropsMemberInfoPerPage : Request<Packet_C2S_LoadCropsMemberInfoPerPage, 273> {
+  std::vector<u64> memberIds;
+  void wire(auto& io) { io(list32(memberIds)); }
+};
+
+struct Packet_C2S_LoadCropsApplyMemberInfoPerPage : Request<Packet_C2S_LoadCropsApplyMemberInfoPerPage, 274> {
+  std::vector<u64> applicantIds;
+  void wire(auto& io) { io(list32(applicantIds)); }
+};
+
+struct Packet_C2S_LoadCropsTechnology : Request<Packet_C2S_LoadCropsTechnology, 275> {
+  u32 guildId{};
+  void wire(auto& io) { io(guildId); }
+};
+
+struct Packet_C2S_DeclareMessage : Request<Packet_C2S_DeclareMessage, 276> {
+  Str<108> declaration;
+  void wire(auto& io) { io(declaration); }
+};
+
+struct Packet_C2S_ApplyJoinCrops : Request<Packet_C2S_ApplyJoinCrops, 277> {
+  u32 guildId{};
+  void wire(auto& io) { io(guildId); }
+};
+
+struct Packet_C2S_CreateCrops : Request<Packet_C2S_CreateCrops, 278> {
+  Str<30> name;
+  Str<108> declaration;
+  void wire(auto& io) { io(name, declaration); }
+};
+
+BARE(Packet_C2S_ExitCrops, 279);
+
+struct Packet_C2S_UpdateBoardMessage : Request<Packet_C2S_UpdateBoardMessage, 280> {
+  Str<135> boardMessage;
+  void wire(auto& io) { io(boardMessage); }
+};
+
+struct Packet_C2S_FireMember : Request<Packet_C2S_FireMember, 281> {
+  u64 memberId{};
+  void wire(auto& io) { io(memberId); }
+};
+
+struct Packet_C2S_TransferCropsPosition : Request<Packet_C2S_TransferCropsPosition, 282> {
+  u64 memberId{};
+  void wire(auto& io) { io(memberId); }
+};
+
+struct Packet_C2S_AdvancePosition : Request<Packet_C2S_AdvancePosition, 283> {
+  u32 guildId{};
+  u64 memberId{};
+  void wire(auto& io) { io(guildId, memberId); }
+};
+
+struct Packet_C2S_Contribute : Request<Packet_C2S_Contribute, 284> {
+  u32 technologyId{};
+  u32 technologyLevel{};
+  u32 silver{};
+  void wire(auto& io) { io(technologyId, technologyLevel, silver); }
+};
+
+struct Packet_C2S_DefaultContribute : Request<Packet_C2S_DefaultContribute, 285> {
+  u32 technologyId{};
+  void wire(auto& io) { io(technologyId); }
+};
+
+struct Packet_C2S_ConfirmApply : Request<Packet_C2S_ConfirmApply, 286> {
+  u64 applicantId{};
+  void wire(auto& io) { io(applicantId); }
+};
+
+struct Packet_C2S_RefuseApply : Request<Packet_C2S_RefuseApply, 287> {
+  u64 applicantId{};
+  void wire(auto& io) { io(applicantId); }
+};
+
+BARE(Packet_C2S_ApplyExitCrops, 288);
+BARE(Packet_C2S_PerDayContribute, 289);
+BARE(Packet_C2S_LoadCrops, 290);
+BARE(Packet_C2S_CancelDisbadnCrops, 291);
+
+struct Packet_C2S_CropsAutoJionSetting : Request<Packet_C2S_CropsAutoJionSetting, 293> {
+  Str<210> setting;
+  void wire(auto& io) { io(setting); }
+};
+
+BARE(Packet_C2S_Crops_reward_gain, 294);
+BARE(Packet_C2S_Crops_reward_status, 295);
+BARE(Packet_C2S_Crops_reward_gain_by_member, 296);
+
+struct Packet_C2S_HasJoinedMutiBattle : Request<Packet_C2S_HasJoinedMutiBattle, 297> {
+  u32 guildId{};
+  u32 areaId{};
+  u8 hour{};
+  u8 minute{};
+  void wire(auto& io) { io(guildId, areaId, hour, minute); }
+};
+
+BARE(Packet_C2S_GetCropsName, 298);
+
+struct Packet_C2S_GoldContribute : Request<Packet_C2S_GoldContribute, 303> {
+  u32 technologyId{};
+  u32 gold{};
+  void wire(auto& io) { io(technologyId, gold); }
+};
+
+}  // namespace Protocol

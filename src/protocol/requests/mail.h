@@ -1,0 +1,45 @@
+#pragma once
+
+// Requests about the mail box.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+struct Packet_C2S_SendMail : Request<Packet_C2S_SendMail, 144> {
+  Str<36> recipient;
+  Str<135> title;
+  Str<1365> content;
+  void wire(auto& io) { io(recipient, title, content); }
+};
+
+// The ids beyond `count` are zero.
+struct Packet_C2S_RecvMail : Request<Packet_C2S_RecvMail, 145> {
+  u8 count{};
+  std::array<u64, 5> mailIds{};
+  void wire(auto& io) { io(count, mailIds); }
+};
+
+struct Packet_C2S_DelMail : Request<Packet_C2S_DelMail, 146> {
+  u64 mailId{};
+  void wire(auto& io) { io(mailId); }
+};
+
+struct Packet_C2S_DelAllMail : Request<Packet_C2S_DelAllMail, 147> {
+  u8 listType{};
+  void wire(auto& io) { io(listType); }
+};
+
+struct Packet_C2S_ReadMail : Request<Packet_C2S_ReadMail, 148> {
+  u64 mailId{};
+  void wire(auto& io) { io(mailId); }
+};
+
+BARE(Packet_C2S_MailInfo, 154);
+
+struct Packet_C2S_MailReward : Request<Packet_C2S_MailReward, 155> {
+  u64 mailId{};
+  void wire(auto& io) { io(mailId); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,106 @@
+#pragma once
+
+// Requests about hunting, jars, the travel board, red packets and borrowing arrows.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+struct Packet_C2S_HuntingStart : Request<Packet_C2S_HuntingStart, 619> {
+  u8 mode{};
+  void wire(auto& io) { io(mode); }
+};
+
+struct Packet_C2S_HuntingAnimalKill : Request<Packet_C2S_HuntingAnimalKill, 620> {
+  u32 animalId{};
+  void wire(auto& io) { io(animalId); }
+};
+
+struct Packet_C2S_HuntingAnimalGetAway : Request<Packet_C2S_HuntingAnimalGetAway, 621> {
+  u32 animalId{};
+  void wire(auto& io) { io(animalId); }
+};
+
+BARE(Packet_C2S_HuntingCountInfo, 622);
+
+struct Packet_C2S_HuntingSelectHunter : Request<Packet_C2S_HuntingSelectHunter, 623> {
+  u32 generalId{};
+  void wire(auto& io) { io(generalId); }
+};
+
+BARE(Packet_C2S_PlayJarInfo, 789);
+
+struct Packet_C2S_PlayJarHit : Request<Packet_C2S_PlayJarHit, 790> {
+  u32 jarPosition{};
+  u32 jarType{};
+  void wire(auto& io) { io(jarPosition, jarType); }
+};
+
+struct Packet_C2S_PlayJarbomb : Request<Packet_C2S_PlayJarbomb, 791> {
+  u32 jarType{};
+  void wire(auto& io) { io(jarType); }
+};
+
+struct Packet_C2S_PlayJarReset : Request<Packet_C2S_PlayJarReset, 792> {
+  u32 jarType{};
+  void wire(auto& io) { io(jarType); }
+};
+
+BARE(Packet_C2S_PlayJarLeave, 793);
+BARE(Packet_C2S_EnterTravelWorld, 1019);
+BARE(Packet_C2S_PlayDice, 1020);
+
+struct Packet_C2S_Gamble : Request<Packet_C2S_Gamble, 1021> {
+  u8 choice{};
+  void wire(auto& io) { io(choice); }
+};
+
+struct Packet_C2S_ForceForward : Request<Packet_C2S_ForceForward, 1022> {
+  u8 face{};
+  void wire(auto& io) { io(face); }
+};
+
+BARE(Packet_C2S_BuyHotel, 1023);
+BARE(Packet_C2S_GetTravelResult, 1024);
+BARE(Packet_C2S_GetCambleCash, 1025);
+
+struct Packet_C2S_TravelBattle : Request<Packet_C2S_TravelBattle, 1026> {
+  u8 battle{};
+  void wire(auto& io) { io(battle); }
+};
+
+BARE(Packet_C2S_TravelBuyTimes, 1027);
+BARE(Packet_C2S_BlackShopMsg, 1028);
+BARE(Packet_C2S_GetTerminalReward, 1030);
+BARE(Packet_C2S_RedPacketsInfo, 1569);
+
+struct Packet_C2S_RedPacketsGrab : Request<Packet_C2S_RedPacketsGrab, 1570> {
+  u32 waveIndex{};
+  void wire(auto& io) { io(waveIndex); }
+};
+
+BARE(Packet_C2S_BorrowArrows_Infos, 1909);
+BARE(Packet_C2S_BorrowArrows_Calcul, 1910);
+
+struct Packet_C2S_BorrowArrows_Sail : Request<Packet_C2S_BorrowArrows_Sail, 1911> {
+  u32 position{};
+  void wire(auto& io) { io(position); }
+};
+
+struct Packet_C2S_BorrowArrows_Buy_Times : Request<Packet_C2S_BorrowArrows_Buy_Times, 1913> {
+  u32 count{};
+  void wire(auto& io) { io(count); }
+};
+
+BARE(Packet_C2S_BorrowArrows_Auto, 1914);
+BARE(Packet_C2S_BorrowArrows_Exchange_Infos, 1915);
+
+struct Packet_C2S_BorrowArrows_Exchange_Award : Request<Packet_C2S_BorrowArrows_Exchange_Award, 1916> {
+  u32 goodIndex{};
+  u32 count{};
+  void wire(auto& io) { io(goodIndex, count); }
+};
+
+BARE(Packet_C2S_BorrowArrows_Rank, 1917);
+
+}  // namespace Protocol

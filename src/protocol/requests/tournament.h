@@ -1,0 +1,36 @@
+#pragma once
+
+// Requests about the tournament.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+BARE(Packet_C2S_TournamentLoad, 8001);
+
+struct Packet_C2S_TournamentEnterMatch : Request<Packet_C2S_TournamentEnterMatch, 8003> {
+  u32 formationId{};
+  void wire(auto& io) { io(formationId); }
+};
+
+struct Packet_C2S_TournamentSaveFormation : Request<Packet_C2S_TournamentSaveFormation, 8011> {
+  u32 switchOn{};
+  void wire(auto& io) { io(switchOn); }
+};
+
+BARE(Packet_C2S_TournamentLoadRank, 8013);
+BARE(Packet_C2S_TournamentLoadLog, 8015);
+
+struct Packet_C2S_TournamentReadyNotift : Request<Packet_C2S_TournamentReadyNotift, 8017> {
+  i32 matchRewardId{};
+  void wire(auto& io) { io(matchRewardId); }
+};
+
+struct Packet_C2S_TournamentIntegralNotify : Request<Packet_C2S_TournamentIntegralNotify, 8019> {
+  i32 integralLimit{};
+  void wire(auto& io) { io(integralLimit); }
+};
+
+BARE(Packet_C2S_TournamentIntegralInfos, 8021);
+
+}  // namespace Protocol

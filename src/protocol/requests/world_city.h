@@ -1,0 +1,211 @@
+#pragma once
+
+// Requests about the war for the world's cities.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+BARE(Packet_C2S_WorldMapEnter, 1039);
+
+struct Packet_C2S_WorldCityMasterChoose : Request<Packet_C2S_WorldCityMasterChoose, 1040> {
+  u32 side{};
+  void wire(auto& io) { io(side); }
+};
+
+struct Packet_C2S_WorldCityBaseCreate : Request<Packet_C2S_WorldCityBaseCreate, 1041> {
+  u32 cityId{};
+  void wire(auto& io) { io(cityId); }
+};
+
+struct Packet_C2S_WorldCityArmyCreate : Request<Packet_C2S_WorldCityArmyCreate, 1042> {
+  u32 cityId{};
+  u32 generalId{};
+  void wire(auto& io) { io(cityId, generalId); }
+};
+
+struct Packet_C2S_WorldCityBaseOccupy : Request<Packet_C2S_WorldCityBaseOccupy, 1043> {
+  u32 cityId{};
+  u32 resourcePointId{};
+  void wire(auto& io) { io(cityId, resourcePointId); }
+};
+
+struct Packet_C2S_WorldCityBaseDrop : Request<Packet_C2S_WorldCityBaseDrop, 1044> {
+  u32 cityId{};
+  void wire(auto& io) { io(cityId); }
+};
+
+struct Packet_C2S_WorldCityDispatchArmy : Request<Packet_C2S_WorldCityDispatchArmy, 1045> {
+  u64 reserved{};
+  u32 generalId{};
+  u16 pathCount{};
+  std::array<u16, 256> pathCityIds{};
+  void wire(auto& io) { io(reserved, generalId, pathCount, pathCityIds); }
+};
+
+struct Packet_C2S_WorldCityBattleApply : Request<Packet_C2S_WorldCityBattleApply, 1046> {
+  u32 cityId{};
+  u32 paid{};
+  void wire(auto& io) { io(cityId, paid); }
+};
+
+struct Packet_C2S_WorldCityDispatchCancel : Request<Packet_C2S_WorldCityDispatchCancel, 1047> {
+  u64 reserved{};
+  u32 generalId{};
+  void wire(auto& io) { io(reserved, generalId); }
+};
+
+BARE(Packet_C2S_WorldCityBaseInfo, 1048);
+BARE(Packet_C2S_WorldCityArmyInfo, 1049);
+BARE(Packet_C2S_WorldCityFieldInfo, 1050);
+
+struct Packet_C2S_WorldCityBuyArmyStatus : Request<Packet_C2S_WorldCityBuyArmyStatus, 1051> {
+  u8 statusKind{};
+  u32 payWithFood{};
+  u32 generalId{};
+  u32 amount{};
+  void wire(auto& io) { io(statusKind, payWithFood, generalId, amount); }
+};
+
+struct Packet_C2S_WorldCityBuyReserveArmyStatus : Request<Packet_C2S_WorldCityBuyReserveArmyStatus, 1052> {
+  u8 statusKind{};
+  u32 payWithFood{};
+  u32 generalId{};
+  u32 amount{};
+  void wire(auto& io) { io(statusKind, payWithFood, generalId, amount); }
+};
+
+struct Packet_C2S_WorldCityInfo : Request<Packet_C2S_WorldCityInfo, 1053> {
+  u32 cityId{};
+  void wire(auto& io) { io(cityId); }
+};
+
+struct Packet_C2S_WorldCityEnter : Request<Packet_C2S_WorldCityEnter, 1054> {
+  u32 cityId{};
+  void wire(auto& io) { io(cityId); }
+};
+
+struct Packet_C2S_WorldCityBattleApplyInfo : Request<Packet_C2S_WorldCityBattleApplyInfo, 1055> {
+  u32 cityId{};
+  void wire(auto& io) { io(cityId); }
+};
+
+struct Packet_C2S_WorldCityCureGeneral : Request<Packet_C2S_WorldCityCureGeneral, 1056> {
+  u32 generalId{};
+  void wire(auto& io) { io(generalId); }
+};
+
+struct Packet_C2S_WorldCityReserveArmyCreate : Request<Packet_C2S_WorldCityReserveArmyCreate, 1057> {
+  u32 cityId{};
+  u32 generalId{};
+  void wire(auto& io) { io(cityId, generalId); }
+};
+
+struct Packet_C2S_WorldCityReserveArmyEdit : Request<Packet_C2S_WorldCityReserveArmyEdit, 1058> {
+  u32 generalId{};
+  u32 fromCityId{};
+  u32 targetCityId{};
+  u16 pathCount{};
+  std::array<u16, 256> pathCityIds{};
+  void wire(auto& io) { io(generalId, fromCityId, targetCityId, pathCount, pathCityIds); }
+};
+
+struct Packet_C2S_WorldCityReserveArmyDismiss : Request<Packet_C2S_WorldCityReserveArmyDismiss, 1059> {
+  u32 generalId{};
+  void wire(auto& io) { io(generalId); }
+};
+
+BARE(Packet_C2S_WorldCityReserveArmyList, 1060);
+BARE(Packet_C2S_WorldCityBattleReportList, 1061);
+
+struct Packet_C2S_WorldCityBattleEnter : Request<Packet_C2S_WorldCityBattleEnter, 1062> {
+  u32 cityId{};
+  void wire(auto& io) { io(cityId); }
+};
+
+BARE(Packet_C2S_WorldCityMapExit, 1063);
+
+struct Packet_C2S_WorldCityExit : Request<Packet_C2S_WorldCityExit, 1064> {
+  u32 cityId{};
+  void wire(auto& io) { io(cityId); }
+};
+
+struct Packet_C2S_WorldCityBattleExit : Request<Packet_C2S_WorldCityBattleExit, 1065> {
+  u32 cityId{};
+  void wire(auto& io) { io(cityId); }
+};
+
+struct Packet_C2S_WorldCityRankList : Request<Packet_C2S_WorldCityRankList, 1066> {
+  u32 side{};
+  u32 page{};
+  void wire(auto& io) { io(side, page); }
+};
+
+struct Packet_C2S_WorldCityMsg : Request<Packet_C2S_WorldCityMsg, 1067> {
+  u32 cityId{};
+  u32 resourcePointId{};
+  Str<90> text;
+  void wire(auto& io) { io(cityId, resourcePointId, text); }
+};
+
+struct Packet_C2S_WorldCityMsgGet : Request<Packet_C2S_WorldCityMsgGet, 1068> {
+  u32 cityId{};
+  u32 resourcePointId{};
+  void wire(auto& io) { io(cityId, resourcePointId); }
+};
+
+struct Packet_C2S_WorldCityArmyDismiss : Request<Packet_C2S_WorldCityArmyDismiss, 1069> {
+  u32 generalId{};
+  void wire(auto& io) { io(generalId); }
+};
+
+BARE(Packet_C2S_WorldCityCountDown, 1070);
+
+struct Packet_C2S_WorldCityRewardGain : Request<Packet_C2S_WorldCityRewardGain, 1071> {
+  i32 rewardKind{};
+  void wire(auto& io) { io(rewardKind); }
+};
+
+struct Packet_C2S_WorldCityDispatchKillCD : Request<Packet_C2S_WorldCityDispatchKillCD, 1072> {
+  u32 generalId{};
+  void wire(auto& io) { io(generalId); }
+};
+
+BARE(Packet_C2S_WorldCityLeaveMsgInfo, 1073);
+
+struct Packet_C2S_WorldCityLeaveMsgAdd : Request<Packet_C2S_WorldCityLeaveMsgAdd, 1074> {
+  u32 cityId{};
+  Str<135> text;
+  void wire(auto& io) { io(cityId, text); }
+};
+
+BARE(Packet_C2S_WorldCityRewardRquest, 1075);
+
+struct Packet_C2S_WorldCityUsePlot : Request<Packet_C2S_WorldCityUsePlot, 1076> {
+  u32 plotId{};
+  u32 payWithFood{};
+  u32 targetCityId{};
+  void wire(auto& io) { io(plotId, payWithFood, targetCityId); }
+};
+
+BARE(Packet_C2S_WorldCityPlotList, 1077);
+BARE(Packet_C2S_WorldCityAliveMaster, 1078);
+BARE(Packet_C2S_WorldCityBetrayalMaster, 1079);
+BARE(Packet_C2S_WorldCityBattleOrderBuy, 1080);
+
+struct Packet_C2S_WorldCityExchangeFood : Request<Packet_C2S_WorldCityExchangeFood, 1081> {
+  u32 count{};
+  void wire(auto& io) { io(count); }
+};
+
+BARE(Packet_C2S_WorldCitySearchScourge, 1084);
+
+struct Packet_C2S_WorldCityBattleScourge : Request<Packet_C2S_WorldCityBattleScourge, 1085> {
+  u32 cityId{};
+  u32 quickFight{};
+  void wire(auto& io) { io(cityId, quickFight); }
+};
+
+BARE(Packet_C2S_WorldCityBattleCellSave, 1090);
+
+}  // namespace Protocol

@@ -1,0 +1,50 @@
+#pragma once
+
+// The cross-server auction.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// One of the player's bids.
+struct AuctionSelfBid {
+  u32 valueA{};
+  u32 valueB{};
+  void wire(auto& io) { io(valueA, valueB); }
+};
+
+// Another player's bid.
+struct AuctionOtherInfo {
+  i32 entryId{};
+  u32 value{};
+  Str<36> playerName;
+  Str<48> serverName;
+  void wire(auto& io) { io(entryId, value, playerName, serverName); }
+};
+
+// 3877: The auction, as a block that its screens take apart.
+struct Packet_S2C_CrossServerShopAuction : Answer<Packet_S2C_CrossServerShopAuction> {
+  Raw<96> block{};
+  void wire(auto& io) { io(block); }
+};
+
+// 3878: The others' side of the auction, likewise.
+struct Packet_S2C_CrossServerShopAuctionOther : Answer<Packet_S2C_CrossServerShopAuctionOther> {
+  Raw<96> block{};
+  void wire(auto& io) { io(block); }
+};
+
+// 3879: The player's bids.
+struct Packet_S2C_CrossServerShopAuctionSelfInfo : Answer<Packet_S2C_CrossServerShopAuctionSelfInfo> {
+  std::vector<AuctionSelfBid> bids;
+  void wire(auto& io) { io(list32(bids)); }
+};
+
+// 3880: More bids of others.
+struct Packet_S2C_CrossServerShopAuctionOtherInfo : Answer<Packet_S2C_CrossServerShopAuctionOtherInfo> {
+  u32 value{};
+  std::vector<AuctionOtherInfo> entries;
+  void wire(auto& io) { io(value, list32(entries)); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,113 @@
+#pragma once
+
+// The tavern, its guests and the attribute points won there.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// A guest.
+struct TavernNpcInfo {
+  u8 npcState{};
+  u32 npcId{};
+  void wire(auto& io) { io(npcState, npcId); }
+};
+
+// A special general.
+struct TavernImmortalNpcInfo {
+  u32 generalId{};
+  u32 visitTimes{};
+  u32 immortalState{};  // only the low byte counts
+  void wire(auto& io) { io(generalId, visitTimes, immortalState); }
+};
+
+inline constexpr size_t kTavernSeats = 3;
+
+// The guests were refreshed.
+struct Packet_S2C_TavernFlashRes : Answer<Packet_S2C_TavernFlashRes> {
+  u8 flashCount{};
+  u32 flashValue{};
+  void wire(auto& io) { io(flashCount, flashValue); }
+};
+
+// The talks left.
+struct Packet_S2C_TavernTalkRes : Answer<Packet_S2C_TavernTalkRes> {
+  u8 result{};
+  u32 talkCount{};
+  void wire(auto& io) { io(result, talkCount); }
+};
+
+// The state of the tavern.
+struct Packet_S2C_TavernLoadTavernInfo : Answer<Packet_S2C_TavernLoadTavernInfo> {
+  u32 progress{};  // out of 100
+  u32 cityId{};
+  u32 talkTimes{};
+  std::vector<TavernImmortalNpcInfo> immortals;
+  std::vector<TavernNpcInfo> npcs;
+  void wire(auto& io) { io(progress, cityId, talkTimes, list32(immortals), list8(npcs, kTavernSeats)); }
+};
+
+// The guests of another city.
+struct Packet_S2C_TavernLookForOtherCity : Answer<Packet_S2C_TavernLookForOtherCity> {
+  u32 lookValue1{};
+  u32 lookValue2{};
+  std::vector<TavernNpcInfo> npcs;
+  void wire(auto& io) { io(lookValue1, lookValue2, list8(npcs, kTavernSeats)); }
+};
+
+// How a talk went.
+struct Packet_S2C_TavernTalkWithNpc : Answer<Packet_S2C_TavernTalkWithNpc> {
+  u8 talkResult{};
+  u16 talkValue{};
+  u8 talkByte{};
+  u32 npcId{};
+  void wire(auto& io) { io(talkResult, talkValue, talkByte, npcId); }
+};
+
+// The guests who came for a drink.
+struct Packet_S2C_TavernInviteForDrink : Answer<Packet_S2C_TavernInviteForDrink> {
+  u32 drinkValue{};
+  std::vector<TavernNpcInfo> npcs;
+  void wire(auto& io) { io(drinkValue, list8(npcs, kTavernSeats)); }
+};
+
+// The guests who came on request.
+struct Packet_S2C_TavernRequestImmortal : Answer<Packet_S2C_TavernRequestImmortal> {
+  u32 drinkValue{};
+  std::vector<TavernNpcInfo> npcs;
+  void wire(auto& io) { io(drinkValue, list8(npcs, kTavernSeats)); }
+};
+
+// A general's points of one kind were set.
+struct Packet_S2C_TavernAllocatePoints : Answer<Packet_S2C_TavernAllocatePoints> {
+  u32 generalId{};
+  u8 attrKind{};  // 7, 27, 28 or 29
+  u32 points{};
+  u32 allocValue{};
+  void wire(auto& io) { io(generalId, attrKind, points, allocValue); }
+};
+
+// Points of the pool went to a general.
+struct Packet_S2C_TavernAttriAdd : Answer<Packet_S2C_TavernAttriAdd> {
+  u32 generalId{};
+  u32 attrKind{};
+  u32 points{};
+  void wire(auto& io) { io(generalId, attrKind, points); }
+};
+
+// When the two free actions come back.
+struct Packet_S2C_TavernFreeExpireTime : Answer<Packet_S2C_TavernFreeExpireTime> {
+  Countdown freeSeconds1;
+  Countdown freeSeconds2;
+  void wire(auto& io) { io(freeSeconds1, freeSeconds2); }
+};
+
+// How the visit to a special general went.
+struct Packet_S2C_ExtraTavernGeneralState : Answer<Packet_S2C_ExtraTavernGeneralState> {
+  u8 immortalState{};  // 0 = failed
+  u32 generalId{};
+  u32 stateValue{};
+  void wire(auto& io) { io(immortalState, generalId, stateValue); }
+};
+
+}  // namespace Protocol

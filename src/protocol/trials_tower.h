@@ -1,0 +1,115 @@
+#pragma once
+
+// The tower that one player climbs floor by floor.
+
+#include "protocol/campaign.h"
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// A named entry of the tower's front page.
+struct TrialsTowerEntry {
+  u32 entryId{};
+  Str<36> name;
+  u8 entryValue{};
+  void wire(auto& io) { io(entryId, name, entryValue); }
+};
+
+// A reward won in the tower.
+struct TowerRewardEntry {
+  u8 rewardType{};
+  u32 rewardValue{};
+  void wire(auto& io) { io(rewardType, rewardValue); }
+};
+
+// 2627: The tower's front page.
+struct Packet_S2C_LoadTrialsTowerInfo : Answer<Packet_S2C_LoadTrialsTowerInfo> {
+  u32 towerLayer{};
+  std::vector<TrialsTowerEntry> entries;
+  void wire(auto& io) { io(towerLayer, list16(entries, 10)); }
+};
+
+// 2628: The player entered the tower.
+struct Packet_S2C_EnterTrialsTower : Answer<Packet_S2C_EnterTrialsTower> {
+  u8 result{};
+  u32 enterValue{};
+  void wire(auto& io) { io(result, enterValue); }
+};
+
+// 2629: A fight against a floor's guard.
+struct Packet_S2C_AttackTrialsTowerNpc : Answer<Packet_S2C_AttackTrialsTowerNpc> {
+  u8 result{};
+  u32 attackValue{};
+  u64 reportId{};
+  u32 attackValue1{};
+  u32 attackValue2{};
+  u32 attackValue3{};
+  u32 attackValue4{};
+  void wire(auto& io) { io(result, attackValue, reportId, attackValue1, attackValue2, attackValue3, attackValue4); }
+};
+
+// 2630: A floor was cleared.
+struct Packet_S2C_PassTrialsTowerLayer : Answer<Packet_S2C_PassTrialsTowerLayer> {
+  u32 layer{};
+  std::vector<TowerRewardEntry> rewards;
+  void wire(auto& io) { io(layer, list16(rewards, 10)); }
+};
+
+// 2632: The climb goes on after a defeat.
+struct Packet_S2C_ContinueRushTower : Answer<Packet_S2C_ContinueRushTower> {
+  u8 result{};
+  void wire(auto& io) { io(result); }
+};
+
+// 2633: The tower's recruiting page.
+struct Packet_S2C_LoadTowerRecruitInfo : Answer<Packet_S2C_LoadTowerRecruitInfo> {
+  u64 recruitValue{};
+  u32 recruitValue1{};
+  u32 recruitValue2{};
+  void wire(auto& io) { io(recruitValue, recruitValue1, recruitValue2); }
+};
+
+// 2634: A tower general was recruited.
+struct Packet_S2C_RecruitTowerGeneral : Answer<Packet_S2C_RecruitTowerGeneral> {
+  u8 result{};
+  u32 generalId{};
+  u32 recruitValue{};
+  void wire(auto& io) { io(result, generalId, recruitValue); }
+};
+
+// 2635: The soul melting page.
+struct Packet_S2C_LoadTowerMeltInfo : Answer<Packet_S2C_LoadTowerMeltInfo> {
+  u64 meltValue{};
+  u32 meltValue1{};
+  void wire(auto& io) { io(meltValue, meltValue1); }
+};
+
+// 2636: Souls were melted.
+struct Packet_S2C_MeltSoul : Answer<Packet_S2C_MeltSoul> {
+  u32 meltResult{};
+  void wire(auto& io) { io(meltResult); }
+};
+
+// 2637: Inspiration was bought.
+struct Packet_S2C_TowerInspire : Answer<Packet_S2C_TowerInspire> {
+  u8 result{};
+  u8 inspireValue1{};
+  u8 inspireValue2{};
+  void wire(auto& io) { io(result, inspireValue1, inspireValue2); }
+};
+
+// 2638: What an automatic climb brought.
+struct Packet_S2C_AutoRushTowerExchange : Answer<Packet_S2C_AutoRushTowerExchange> {
+  u32 exchangeValue{};
+  std::vector<TowerRewardEntry> rewards;
+  void wire(auto& io) { io(exchangeValue, list16(rewards, 103)); }
+};
+
+// 2639: Players who have beaten a guard.
+struct Packet_S2C_TowerNpcGuide : Answer<Packet_S2C_TowerNpcGuide> {
+  u32 guideValue{};
+  std::vector<InstanceNpcGuide> guides;
+  void wire(auto& io) { io(guideValue, list8(guides, 5)); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,98 @@
+#pragma once
+
+// The resource warehouse, the wallet, and the materials that are counted beside the bag.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// How much of one material is held.
+struct MaterialCount {
+  u16 materialId{};
+  u32 materialCount{};
+  void wire(auto& io) { io(materialId, materialCount); }
+};
+
+// The ship materials.
+struct Packet_S2C_MaterialsCount : Answer<Packet_S2C_MaterialsCount> {
+  std::vector<MaterialCount> materials;
+  void wire(auto& io) { io(list16(materials)); }
+};
+
+struct Packet_S2C_SkillCardInfo : Answer<Packet_S2C_SkillCardInfo> {
+  std::vector<MaterialCount> cards;
+  void wire(auto& io) { io(list16(cards)); }
+};
+
+struct Packet_S2C_MaterialsDeityStonesInfo : Answer<Packet_S2C_MaterialsDeityStonesInfo> {
+  std::vector<MaterialCount> stones;
+  void wire(auto& io) { io(list16(stones)); }
+};
+
+// The state of the next warehouse cell.
+struct Packet_S2C_LoadWarehouseCellInfo : Answer<Packet_S2C_LoadWarehouseCellInfo> {
+  u32 cellValue{};
+  u32 cellElapsed{};
+  u32 cellValue2{};
+  i64 cellStartTime{};  // device clock
+  void wire(auto& io) { io(cellValue, cellElapsed, cellValue2); }
+};
+
+// The wait for a cell was bought off.
+struct Packet_S2C_AccelerateWarehouseCell : Answer<Packet_S2C_AccelerateWarehouseCell> {
+  u32 cellAnswer{};
+  void wire(auto& io) { io(cellAnswer); }
+};
+
+// A cell was opened.
+struct Packet_S2C_UnbindWarehouseCell : Answer<Packet_S2C_UnbindWarehouseCell> {
+  u32 cellAnswer{};
+  void wire(auto& io) { io(cellAnswer); }
+};
+
+// All that the resource warehouse holds.
+struct Packet_S2C_LoadResourceWarehouse : Answer<Packet_S2C_LoadResourceWarehouse> {
+  Str<2000> warehouseText;
+  void wire(auto& io) { io(warehouseText); }
+};
+
+// One reward of the wallet.
+struct WalletEntry {
+  u32 walletId{};
+  u8 walletState{};
+  void wire(auto& io) { io(walletId, walletState); }
+};
+
+// The state of the wallet.
+struct Packet_S2C_LoadWalletInfo : Answer<Packet_S2C_LoadWalletInfo> {
+  u32 walletElapsed{};
+  std::vector<WalletEntry> wallets;
+  i64 walletStartTime{};  // device clock
+  void wire(auto& io) { io(walletElapsed, list16(wallets)); }
+};
+
+// A reward of the wallet was taken.
+struct Packet_S2C_GetWalletReward : Answer<Packet_S2C_GetWalletReward> {
+  std::array<u32, 4> rewardValues{};
+  void wire(auto& io) { io(rewardValues); }
+};
+
+// The pellets and like items held.
+struct Packet_S2C_CrossBattle_AddPellet : Answer<Packet_S2C_CrossBattle_AddPellet> {
+  std::array<u32, 9> pelletValues{};  // the eighth counts the quench stones
+  void wire(auto& io) { io(pelletValues); }
+};
+
+// A super general item was used.
+struct Packet_S2C_CrossBattle_UseItem : Answer<Packet_S2C_CrossBattle_UseItem> {
+  u16 useValue{};
+  void wire(auto& io) { io(useValue); }
+};
+
+// A training pellet was used.
+struct Packet_S2C_CrossBattle_UsePellet : Answer<Packet_S2C_CrossBattle_UsePellet> {
+  u16 useValue{};
+  void wire(auto& io) { io(useValue); }
+};
+
+}  // namespace Protocol

@@ -1,0 +1,423 @@
+#pragma once
+
+// The world city war: battles, plots, scourges, phases, ranks and rewards.
+
+#include "protocol/wire.h"
+
+namespace Protocol {
+
+// A master's declaration of battle.
+struct WorldCityBattleApplyInfo {
+  u32 masterId{};
+  u32 applyTime{};
+  void wire(auto& io) { io(masterId, applyTime); }
+};
+
+// A city's defence as the battles start.
+struct WorldCityDefense {
+  i16 cityId{};
+  i16 defenceAdd{};
+  i16 state{};
+  void wire(auto& io) { io(cityId, defenceAdd, state); }
+};
+
+// A running battle.
+struct WorldCityBattleFieldInfo {
+  u16 fieldA{};
+  u16 fieldMaster{};
+  u16 fieldC{};
+  u32 fieldD{};
+  void wire(auto& io) { io(fieldA, fieldMaster, fieldC, fieldD); }
+};
+
+// A plot in effect.
+struct WorldCityPlotInfo {
+  u32 kind{};  // the plot's id
+  u32 endTime{};
+  u32 target{};  // a city
+  void wire(auto& io) { io(kind, endTime, target); }
+};
+
+// A master's power.
+struct WorldCityPowerInfo {
+  u64 powerA{};
+  u32 powerB{};
+  u32 powerC{};
+  void wire(auto& io) { io(powerA, powerB, powerC); }
+};
+
+// A disaster in a city.
+struct WorldCityScourgeInfo {
+  u32 cityId{};
+  u32 eventId{};
+  u32 announce{};  // not 0 until it was told in the chat
+  void wire(auto& io) { io(cityId, eventId, announce); }
+};
+
+// A player waiting on a battlefield.
+struct WorldCityPlayer {
+  Str<36> name;
+  Str<30> server;
+  u32 value{};
+  u8 flagA{};
+  u8 flagB{};
+  void wire(auto& io) { io(name, server, value, flagA, flagB); }
+};
+
+// A player fighting on a battlefield.
+struct WorldCityBattlePlayer {
+  Str<36> name;
+  Str<30> server;
+  Str<36> generalName;
+  u32 valueA{};
+  u32 valueB{};
+  u32 valueC{};
+  u8 markA{};
+  u8 markB{};
+  u8 markC{};
+  u8 markD{};
+  void wire(auto& io) { io(name, server, generalName, valueA, valueB, valueC, markA, markB, markC, markD); }
+};
+
+// A row of the rank.
+struct WorldCityRank {
+  Str<36> name;
+  Str<30> server;
+  u32 rankA{};
+  u32 rankB{};
+  void wire(auto& io) { io(name, server, rankA, rankB); }
+};
+
+// A message left for a master's followers.
+struct WorldCityMsgInfo {
+  u32 msgA{};
+  u32 msgB{};
+  Str<36> senderName;
+  Str<30> senderServer;
+  Str<135> text;
+  void wire(auto& io) { io(msgA, msgB, senderName, senderServer, text); }
+};
+
+// A line of the war's reports.
+struct WorldCityBattleReport {
+  u32 reportKey{};
+  u16 reportA{};
+  u16 reportB{};
+  std::string reportText;
+  void wire(auto& io) { io(reportKey, reportA, reportB, text(reportText, 362)); }
+};
+
+// 3296: One more report.
+struct Packet_S2C_WorldCityBattleReport : Answer<Packet_S2C_WorldCityBattleReport>, WorldCityBattleReport {
+  using WorldCityBattleReport::wire;
+};
+
+// 3298: The player declared a battle.
+struct Packet_S2C_WorldCityBattleApply : Answer<Packet_S2C_WorldCityBattleApply> {
+  u32 masterId{};
+  u32 applyB{};
+  u32 applyType{};  // 1 when it was paid for
+  u32 applyTime{};
+  void wire(auto& io) { io(masterId, applyB, applyType, applyTime); }
+};
+
+// 3299: Somebody declared a battle.
+struct Packet_S2C_WorldCityBattleApplyNotify : Answer<Packet_S2C_WorldCityBattleApplyNotify> {
+  u32 masterId{};
+  u32 cityId{};
+  u32 applyTime{};
+  void wire(auto& io) { io(masterId, cityId, applyTime); }
+};
+
+// 3303: The running battles.
+struct Packet_S2C_WorldCityBattleFieldInfo : Answer<Packet_S2C_WorldCityBattleFieldInfo> {
+  std::vector<WorldCityBattleFieldInfo> fields;
+  void wire(auto& io) { io(list16(fields)); }
+};
+
+// 3308: The declarations against one city.
+struct Packet_S2C_WorldCityBattleApplyInfo : Answer<Packet_S2C_WorldCityBattleApplyInfo> {
+  u32 cityId{};
+  std::vector<WorldCityBattleApplyInfo> applies;
+  void wire(auto& io) { io(cityId, list16(applies)); }
+};
+
+// 3314: A page of reports.
+struct Packet_S2C_WorldCityBattleReportList : Answer<Packet_S2C_WorldCityBattleReportList> {
+  i32 page{};  // -1 on the last
+  std::vector<WorldCityBattleReport> reports;
+  void wire(auto& io) { io(page, list16(reports)); }
+};
+
+// 3315: One side of a battlefield.
+struct Packet_S2C_WorldCityBattlePlayer : Answer<Packet_S2C_WorldCityBattlePlayer> {
+  u32 battleKey{};
+  u8 side{};
+  u32 valueA{};
+  u32 valueB{};
+  u32 valueC{};
+  std::vector<WorldCityPlayer> players;
+  std::vector<WorldCityBattlePlayer> fighters;
+  void wire(auto& io) { io(battleKey, side, valueA, valueB, valueC, list16(players, 9), list16(fighters, 10)); }
+};
+
+// 3316: A battle has ended.
+struct Packet_S2C_WorldCityBattleOver : Answer<Packet_S2C_WorldCityBattleOver> {
+  u32 result{};
+  u32 cityId{};
+  u32 defence{};
+  void wire(auto& io) { io(result, cityId, defence); }
+};
+
+// 3317: A city has fallen.
+struct Packet_S2C_WorldCityChangeMaster : Answer<Packet_S2C_WorldCityChangeMaster> {
+  u32 cityId{};
+  u32 newMaster{};
+  u32 changeExtra{};
+  u32 defence{};
+  u32 battleState{};
+  void wire(auto& io) { io(cityId, newMaster, changeExtra, defence, battleState); }
+};
+
+// 3318: One fight of a battle.
+struct Packet_S2C_WorldCityBattleResult : Answer<Packet_S2C_WorldCityBattleResult> {
+  u16 resultType{};
+  u32 resultA{};
+  u32 resultB{};
+  u64 resultKey{};
+  Str<30> serverA;
+  Str<36> nameB;
+  Str<30> serverB;
+  u32 resultC{};
+  u32 resultD{};
+  Str<36> nameC;
+  Str<30> serverC;
+  u32 statA{};
+  u32 statB{};
+  u32 statC{};
+  u32 statD{};
+  void wire(auto& io) {
+    io(resultType, resultA, resultB, resultKey, serverA, nameB, serverB, resultC, resultD, nameC, serverC, statA, statB,
+       statC, statD);
+  }
+};
+
+// 3319: Players step up on a battlefield.
+struct Packet_S2C_WorldCityBattlePlayerAlternate : Answer<Packet_S2C_WorldCityBattlePlayerAlternate> {
+  u8 fighterMask{};
+  u8 playerMask{};
+  std::array<WorldCityBattlePlayer, 2> fighters{};  // one for each of the mask's two low bits, filled from the first
+  std::array<WorldCityPlayer, 2> players{};
+  void wire(auto& io) {
+    io(fighterMask, playerMask);
+    for (int i = 0; i < (fighterMask & 1) + (fighterMask >> 1 & 1); ++i) io(fighters[i]);
+    for (int i = 0; i < (playerMask & 1) + (playerMask >> 1 & 1); ++i) io(players[i]);
+  }
+};
+
+// 3321: The declared battles begin.
+struct Packet_S2C_WorldCityBattleStart : Answer<Packet_S2C_WorldCityBattleStart> {
+  u8 startType{};
+  u32 startTime{};
+  std::vector<WorldCityDefense> cities;
+  void wire(auto& io) { io(startType, startTime, list16(cities)); }
+};
+
+// 3322: A master is out of the war.
+struct Packet_S2C_WorldCityMasterLost : Answer<Packet_S2C_WorldCityMasterLost> {
+  u32 lostMaster{};
+  u32 byMaster{};
+  void wire(auto& io) { io(lostMaster, byMaster); }
+};
+
+// 3323: The rank.
+struct Packet_S2C_WorldCityRankList : Answer<Packet_S2C_WorldCityRankList> {
+  u32 rankHeadA{};
+  u32 rankHeadB{};
+  u32 rankHeadC{};
+  u32 rankHeadD{};
+  WorldCityRank own;
+  std::vector<WorldCityRank> ranks;
+  void wire(auto& io) { io(rankHeadA, rankHeadB, rankHeadC, rankHeadD, own, list16(ranks, 10)); }
+};
+
+// 3324: A message of the war.
+struct Packet_S2C_WorldCityMsg : Answer<Packet_S2C_WorldCityMsg> {
+  u32 msgA{};
+  u32 msgB{};
+  u32 msgC{};
+  std::string text;
+  void wire(auto& io) { io(msgA, msgB, msgC, Protocol::text(text, 90)); }
+};
+
+// 3326: The war is being prepared.
+struct Packet_S2C_WorldCityPrepare : Answer<Packet_S2C_WorldCityPrepare> {
+  u32 seconds{};
+  Stamp receivedAt;
+  u32 masterId{};
+  void wire(auto& io) { io(seconds, receivedAt, masterId); }
+  // Seconds left to prepare, at least 0.
+  i64 getDelTime() const { return Countdown{seconds, receivedAt}.left(); }
+};
+
+// 3327: The clock of a battle.
+struct Packet_S2C_WorldCityBattleStartCurTime : Answer<Packet_S2C_WorldCityBattleStartCurTime> {
+  u32 curA{};
+  u32 curB{};
+  Stamp receivedAt;
+  u32 curC{};
+  u32 curD{};
+  void wire(auto& io) { io(curA, curB, receivedAt, curC, curD); }
+};
+
+// 3328: The war is over.
+struct Packet_S2C_WorldCityOver : Answer<Packet_S2C_WorldCityOver> {
+  u32 winnerMaster{};
+  u32 overB{};
+  u32 overC{};
+  u32 overD{};
+  void wire(auto& io) { io(winnerMaster, overB, overC, overD); }
+};
+
+// 3329: The war is about to end.
+struct Packet_S2C_WorldCityCountDown : Answer<Packet_S2C_WorldCityCountDown> {
+  u32 seconds{};
+  Stamp receivedAt;
+  void wire(auto& io) { io(seconds, receivedAt); }
+  i64 left() const { return Countdown{seconds, receivedAt}.left(); }
+};
+
+// 3331: A reward was drawn.
+struct Packet_S2C_WorldCityRewardGain : Answer<Packet_S2C_WorldCityRewardGain> {
+  u32 value1{};
+  u32 value2{};
+  u32 value3{};
+  u32 value4{};
+  void wire(auto& io) { io(value1, value2, value3, value4); }
+};
+
+// 3334: Messages left for a master's followers.
+struct Packet_S2C_WorldCityLeaveMsgInfo : Answer<Packet_S2C_WorldCityLeaveMsgInfo> {
+  u32 masterId{};
+  std::vector<WorldCityMsgInfo> messages;
+  void wire(auto& io) { io(masterId, list16(messages, 3)); }
+};
+
+// 3335: A reward is on offer.
+struct Packet_S2C_WorldCityRewardIndex : Answer<Packet_S2C_WorldCityRewardIndex> {
+  u32 rewardType{};  // 0 LH, 1 TY, 2 SL
+  u32 value2{};
+  u32 value3{};
+  u32 value4{};
+  void wire(auto& io) { io(rewardType, value2, value3, value4); }
+};
+
+// 3337: When the war starts.
+struct Packet_S2C_WorldCityIsStart : Answer<Packet_S2C_WorldCityIsStart> {
+  u32 seconds{};
+  Stamp receivedAt;
+  void wire(auto& io) { io(seconds, receivedAt); }
+  // Seconds until it does, at least 0.
+  i64 getStartTime() const { return Countdown{seconds, receivedAt}.left(); }
+};
+
+// 3338: The player's plot was answered.
+struct Packet_S2C_WorldCityUsePlot : Answer<Packet_S2C_WorldCityUsePlot> {
+  u32 result{};
+  u32 plotA{};
+  u32 kind{};
+  u32 plotB{};
+  u32 target{};
+  void wire(auto& io) { io(result, plotA, kind, plotB, target); }
+};
+
+// 3339: A plot hit a city.
+struct Packet_S2C_WorldCityUsePlotSync : Answer<Packet_S2C_WorldCityUsePlotSync> {
+  u32 user{};
+  u32 kind{};
+  u32 syncExtra{};
+  u32 cityId{};
+  void wire(auto& io) { io(user, kind, syncExtra, cityId); }
+};
+
+// 3340: The player's plots in effect.
+struct Packet_S2C_WorldCityPlotList : Answer<Packet_S2C_WorldCityPlotList> {
+  std::vector<WorldCityPlotInfo> plots;
+  void wire(auto& io) { io(list16(plots)); }
+};
+
+// 3342: A player betrayed his master.
+struct Packet_S2C_WorldCityBetrayalMaster : Answer<Packet_S2C_WorldCityBetrayalMaster> {
+  u32 betrayA{};
+  u32 master{};
+  Str<36> playerName;
+  Str<30> playerServer;
+  void wire(auto& io) { io(betrayA, master, playerName, playerServer); }
+};
+
+// 3344: A wall was hit.
+struct Packet_S2C_WorldCityBattleAttackWall : Answer<Packet_S2C_WorldCityBattleAttackWall> {
+  u32 wallA{};
+  Str<36> attackerName;
+  Str<30> attackerServer;
+  u32 wallB{};
+  u16 damage{};
+  void wire(auto& io) { io(wallA, attackerName, attackerServer, wallB, damage); }
+};
+
+// 3345: The step a battle has reached.
+struct Packet_S2C_WorldCityBattleStepSync : Answer<Packet_S2C_WorldCityBattleStepSync> {
+  u32 step{};
+  void wire(auto& io) { io(step); }
+};
+
+// 3346: The masters' powers.
+struct Packet_S2C_WorldCityUpdateMasterPower : Answer<Packet_S2C_WorldCityUpdateMasterPower> {
+  std::vector<WorldCityPowerInfo> powers;
+  void wire(auto& io) { io(list16(powers, 6)); }
+};
+
+// 3347: Battle orders were bought.
+struct Packet_S2C_WorldCityBattleOrderBuy : Answer<Packet_S2C_WorldCityBattleOrderBuy> {
+  u32 orderA{};
+  u32 orderB{};
+  void wire(auto& io) { io(orderA, orderB); }
+};
+
+// 3348: A request was refused.
+struct Packet_S2C_WorldCityErrInfo : Answer<Packet_S2C_WorldCityErrInfo> {
+  u32 errorCode{};
+  void wire(auto& io) { io(errorCode); }
+};
+
+// 3349: What a plot's contribution is multiplied by.
+struct Packet_S2C_WorldCityAssizesCritical : Answer<Packet_S2C_WorldCityAssizesCritical> {
+  u32 multiplier{};
+  void wire(auto& io) { io(multiplier); }
+};
+
+// 3350: The war's settings.
+struct Packet_S2C_WorldCitySettingInfo : Answer<Packet_S2C_WorldCitySettingInfo> {
+  u32 settingA{};
+  u32 settingB{};
+  u32 settingC{};
+  Str<1800> text;
+  void wire(auto& io) { io(settingA, settingB, settingC, text); }
+};
+
+// 3351: The disasters.
+struct Packet_S2C_WorldCityScourgeInfo : Answer<Packet_S2C_WorldCityScourgeInfo> {
+  u32 scourgeA{};
+  u32 scourgeB{};
+  std::vector<WorldCityScourgeInfo> scourges;
+  void wire(auto& io) { io(scourgeA, scourgeB, list16(scourges, 5)); }
+};
+
+// 3352: A disaster was fought.
+struct Packet_S2C_WorldCityBattleScourge : Answer<Packet_S2C_WorldCityBattleScourge> {
+  u32 scourgeA{};
+  u32 scourgeB{};
+  void wire(auto& io) { io(scourgeA, scourgeB); }
+};
+
+}  // namespace Protocol

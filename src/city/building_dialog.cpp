@@ -2,18 +2,19 @@
 
 #include "city/amounts.h"
 #include "city/open_orders.h"
-#include "city/sounds.h"
 #include "protocol/city.h"
 #include "protocol/city_defense.h"
 #include "protocol/levy.h"
 #include "protocol/requests/city.h"
 #include "state/data_utils.h"
+#include "state/globel_value.h"
 #include "state/player.h"
 #include "state/window_statics.h"
 #include "ui/data_tools.h"
 #include "ui/entries/place.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/sounds.h"
 
 using namespace Protocol;
 

@@ -3,17 +3,18 @@
 #include "city/building_dialog.h"
 #include "city/hud/hud.h"
 #include "city/season.h"
-#include "city/sounds.h"
 #include "city/tool_bar.h"
 #include "net/sdk_calls.h"
 #include "protocol/city.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/city.h"
+#include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/sounds.h"
 #include "ui/kit/with_files.h"
 #include "ui/widgets/button_factories.h"
 
@@ -24,6 +25,7 @@ constexpr u32 kBuildingsAnswer = 2152, kLevelUpAnswer = 2155, kWalkerAnswer = 25
 constexpr int kHuntingGround = 20, kSeaCityPier = 27;
 constexpr int kPictureHeight = 1280;  // the table measures from the top
 constexpr float kPollSeconds = 0.1f;
+constexpr const char* kMusic = "Sound/zhucheng.mp3";
 constexpr const char *kLevelUpSheet = "Image/Anim/CityLvlup.plist", *kLevelUpSound = "Sound/10-Levelup1.mp3";
 
 struct Scenery {
@@ -83,11 +85,8 @@ CCGameMapBackLayer::CCGameMapBackLayer() {
 
 void CCGameMapBackLayer::onEnter() {
   Layer::onEnter();
-  const std::string music = soundFile("Sound/zhucheng.mp3");
-  logDebug("%s", music.c_str());
-  audio::stopMusic();
-  audio::preloadMusic(music);
-  audio::playMusic(music, true);
+  logDebug("%s", soundFile(kMusic).c_str());
+  playSceneMusic(kMusic);
   frames::loadSheet(kLevelUpSheet);
   audio::preloadEffect(soundFile(kLevelUpSound));
   // Back from a battle, the purses go on counting.

@@ -1,6 +1,7 @@
 #include "ui/kit/map_layer.h"
 
 #include "engine/director.h"
+#include "state/store/device.h"
 #include "ui/kit/pieces.h"
 
 MapLayer::MapLayer(const MapSpec& spec) {
@@ -26,3 +27,21 @@ void MapLayer::glideTo(Vec wanted, float seconds) {
   stopAllActions();
   runAction(act::moveTo(seconds, to));
 }
+
+void MapLayer::focusOn(Vec point) { glideTo((position() + winSize().centre() - point) * scale() * scale()); }
+
+void GuidedMap::moveCampagin(Vec point) {
+  if (!map) return;
+  map->stopAllActions();  // a glide would carry the map away from what the guide points at
+  map->setScale(DeviceStore::g_GuideScale);
+  map->setPosition(point);
+}
+
+void GuidedMap::scaleCampagin(float scale) {
+  if (!map) return;
+  map->stopAllActions();
+  map->setScale(scale);
+  map->setPosition({});
+}
+
+Vec GuidedMap::getLayerSize() const { return map ? map->contentSize().corner() : Vec{}; }

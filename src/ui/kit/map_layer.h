@@ -21,6 +21,23 @@ class MapLayer : public CCLayerPanZoom {
 
   float meanScale() const { return (minScale() + maxScale()) / 2; }
   void glideTo(Vec position, float seconds = 0.5f);  // as near as the bounds allow
+  void focusOn(Vec point);                           // glides so that this point of the map comes towards the middle
+};
+
+// A map that the newbie guide moves: `runningScene()->child<GuidedMap>()`. Until `map` is set its moves do nothing.
+class GuidedMap : public Layer {
+ public:
+  static constexpr int kTag = 10, kWorldTag = 8875;  // on its scene
+
+  virtual void moveCampagin(Vec point);  // at the zoom GlobelValue::g_GuideScale
+  virtual void scaleCampagin(float scale);
+  virtual Vec getLayerSize() const;
+
+  bool focusAllowed = true;   // the map may glide to the player's place by itself; the guide clears it
+  bool stagesLoaded = false;  // what stands on the map has come from the server
+
+ protected:
+  MapLayer* map = nullptr;
 };
 
 // What other features may ask of the city's map: `runningScene()->child<CityMap>()`, or the opener of a walker's

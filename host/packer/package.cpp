@@ -3,6 +3,7 @@
 #include "config/texts.h"
 #include "engine/files.h"
 #include "host/packer/packer.h"
+#include "host/stand_ins/rows.h"
 #include "platform/cipher.h"
 
 namespace packer {
@@ -95,6 +96,7 @@ std::map<std::string, std::string> World::pack() const {
   }
   package[modulePath(XML_NAME::Text)] = textModule(m_texts);
   package[modulePath(XML_NAME::PreText)] = textModule(m_preTexts);
+  for (const auto& [pattern, row] : m_standIns) package[standIns::Rows::kFile] += pattern + " " + row.look + "\n";
 
   for (const auto& [path, root] : tables) {
     std::string xml = "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n";
@@ -113,6 +115,8 @@ void packFolder(const fs::path& sources, const fs::path& package) {
       world.addTables(path, readSource(path));
     } else if (name.starts_with("texts/")) {
       world.addTexts(path, readSource(path), name.starts_with("texts/before_login/"));
+    } else if (name.starts_with("stand_ins/")) {
+      world.addStandIns(path, readSource(path));
     } else if (name != "README.md") {
       contents[name] = readSource(path);
     }

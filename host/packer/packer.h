@@ -31,13 +31,17 @@ class World {
  public:
   void addTables(const std::string& file, std::string_view xml);
   void addTexts(const std::string& file, std::string_view lines, bool beforeLogin);
+  void addStandIns(const std::string& file, std::string_view lines);
 
   // The contents of the package by path. Needs the cipher's key in the settings.
   std::map<std::string, std::string> pack() const;
 
  private:
   struct GameText {
-    std::string text, colour;
+    std::string text, colour, place;
+  };
+  struct StandIn {
+    std::string look, place;
   };
   using GameTexts = std::map<std::string, GameText>;
 
@@ -45,9 +49,10 @@ class World {
 
   std::map<std::string, Element> m_tables;  // by the path of their file
   GameTexts m_texts, m_preTexts;
+  std::map<std::string, StandIn> m_standIns;  // by pattern
 };
 
-// Packs a source folder. Whatever lies there beside tables/, texts/ and the README is copied as it is.
+// Packs a source folder. Whatever lies there beside tables/, texts/, stand_ins/ and the README is copied as it is.
 void packFolder(const std::filesystem::path& sources, const std::filesystem::path& package);
 
 }  // namespace packer

@@ -2,6 +2,7 @@
 #include "config/texts.h"
 #include "config/xml_parser.h"
 #include "host/packer/packer.h"
+#include "host/stand_ins/rows.h"
 #include "platform/log.h"
 
 namespace packer {
@@ -131,7 +132,34 @@ void World::addTexts(const std::string& file, std::string_view lines, bool befor
     if (equals == line.npos || (head.size() != 1 && !isColour)) {
       throw Error(file, number, "expected \"key = text\" or \"key 0xrrggbb = text\"");
     }
-    (beforeLogin ? m_preTexts : m_texts)[head[0]] = {unescaped(stripped(line.substr(equals + 1))), colour};
+    const GameText text{unescaped(stripped(line.substr(equals + 1))), colour, strf("%s:%d", file.c_str(), number)};
+    for (const GameTexts* texts : {&m_preTexts, &m_texts}) {
+      const auto other = texts->find(head[0]);
+      if (other == texts->end() || (other->second.text == text.text && other->second.colour == colour)) continue;
+      throw Error(file, number, head[0] + " has another text at " + other->second.place);
+    }
+    (beforeLogin ? m_preTexts : m_texts).emplace(head[0], text);
+  }
+}
+
+void World::addStandIns(const std::string& file, std::string_view lines) {
+  int number = 0;
+  for (const std::string& written : TextTools::mySplitStr(lines, "\n")) {
+    ++number;
+    const std::string_view line = stripped(written);
+    if (line.empty() || line.starts_with('#')) continue;
+    try {
+      const standIns::Row row = standIns::rowIn(line);
+      const standIns::Look look = standIns::lookIn(row.look);
+      for (const std::string& pattern : row.patterns) {
+        const StandIn& first =
+            m_standIns.try_emplace(pattern, StandIn{row.look, strf("%s:%d", file.c_str(), number)}).first->second;
+        if (standIns::lookIn(first.look) != look)
+          throw Error(file, number, pattern + " has another row at " + first.place);
+      }
+    } catch (const std::invalid_argument& fault) {
+      throw Error(file, number, fault.what());
+    }
   }
 }
 

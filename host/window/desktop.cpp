@@ -4,6 +4,7 @@
 #include "engine/director.h"
 #include "engine/files.h"
 #include "host/phone/browser.h"
+#include "host/stand_ins/stand_ins.h"
 #include "host/window/sample_scene.h"
 #include "platform/clock.h"
 #include "platform/log.h"
@@ -12,6 +13,7 @@
 
 Desktop::Desktop(Window& window, Size size, const std::string& storageFolder, std::string packageFolder)
     : window_(window), size_(size), packageFolder_(std::move(packageFolder)), phone_(storageFolder, packageFolder_) {
+  standIns::install();
   files::setStandIns(true);
   openLinksOf(phone_);
   // The sample world changes without a new version number, so the stored copies of its tables are never trusted.

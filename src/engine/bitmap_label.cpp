@@ -54,7 +54,7 @@ std::shared_ptr<const Font> loadFont(const std::string& file) {
   if (font) return font;
   if (auto text = files::read(file)) font = decodeFont(*text, file.substr(0, file.rfind('/') + 1));
   if (font) return font;
-  if (files::standIns()) return std::make_shared<Font>(Font{standIns::sizeOf(file).height});
+  if (standIns::supplier()) return std::make_shared<Font>(Font{standIns::supplier()->sizeOf(file).height});
   logInfo("%s is no bitmap font", file.c_str());
   return nullptr;
 }

@@ -2,10 +2,23 @@
 
 #include "engine/texture.h"
 
-// Labelled boxes in the place of missing pictures. The file "stand_ins.txt" gives their sizes and looks by name.
+// While files::standIns() is on, whoever hosts the library may supply pictures in the place of missing ones.
 namespace standIns {
 
-Size sizeOf(std::string_view name);
-Pixels paint(std::string_view name);
+class Supplier {
+ public:
+  virtual Size sizeOf(std::string_view name) = 0;
+  virtual Pixels paint(std::string_view name) = 0;
+  virtual void expectWindow(std::string_view name) = 0;
+
+ protected:
+  ~Supplier() = default;
+};
+
+void setSupplier(Supplier* supplier);
+Supplier* supplier();  // null while stand-ins are off
+
+// Before a window's background is loaded: its name does not tell it from a small plate.
+void expectWindow(std::string_view name);
 
 }  // namespace standIns

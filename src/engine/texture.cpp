@@ -95,12 +95,12 @@ struct TextureFiles {
   }
 
   Texture* standIn(std::string_view file) {
-    if (!files::standIns() || file.empty()) return nullptr;
+    standIns::Supplier* supplier = standIns::supplier();
+    if (!supplier || file.empty()) return nullptr;
     std::string name(file);
     Ref<Texture>& texture = standIns[name];
     if (!texture) {
-      texture =
-          Ref<Texture>::adopt(new Texture(name, standIns::sizeOf(name), [name] { return standIns::paint(name); }));
+      texture = Ref<Texture>::adopt(new Texture(name, supplier->sizeOf(name), [=] { return supplier->paint(name); }));
       texture->standIn_ = true;
     }
     return texture;

@@ -72,6 +72,17 @@ TEST_F(Packer, NamesFileAndLineOfWhatIsBroken) {
   for (const char* lines : {"\nkey", "\n= text", "\nkey red = text"}) {
     EXPECT_TRUE(errorOf([&] { world.addTexts("x.txt", lines, false); }).starts_with("x.txt:2: ")) << lines;
   }
+  for (const char* lines :
+       {"\na1 20 20", "\na1.png 20", "\na1.png 0 5", "\na1.png pannel", "\na1.png #123", "\na[1.png"}) {
+    EXPECT_TRUE(errorOf([&] { world.addStandIns("x.txt", lines); }).starts_with("x.txt:2: ")) << lines;
+  }
+
+  world.addTexts("a.txt", "go = 走", true);
+  world.addStandIns("a.txt", "c1_[1-3].png 90 40 button");
+  EXPECT_EQ(errorOf([&] { world.addTexts("b.txt", "go  =  走\ngo = 去", false); }),
+            "b.txt:2: error: go has another text at a.txt:1");
+  EXPECT_EQ(errorOf([&] { world.addStandIns("b.txt", "c1_1.png  90  40  button\nc1_2.png 90 41 button"); }),
+            "b.txt:2: error: c1_2.png has another row at a.txt:1");
 }
 
 TEST(SampleWorld, RefersOnlyToWhatItHas) {

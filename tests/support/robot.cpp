@@ -12,6 +12,7 @@
 #include "engine/menu.h"
 #include "engine/painter.h"
 #include "host/player/sight.h"
+#include "host/stand_ins/stand_ins.h"
 #include "platform/clock.h"
 #include "platform/threads.h"
 #include "platform/utf8.h"
@@ -64,6 +65,7 @@ Robot::Robot(RobotSetup setup) : java_(storage(), paths::world()), log_(std::mak
   files::setPackageRoot(paths::world());
   files::setStorageRoot(storage());
   files::makeFolders(storage());
+  standIns::install();
   files::setStandIns(setup.standIns);
   audio::onEffect = [this](std::string_view file) { sounds.emplace_back(file); };
   director().showAlert = [this](auto& text, auto& title) { alerts.push_back(title + ": " + text); };

@@ -1,5 +1,6 @@
 #include "ui/dialog/file_checked_dialog.h"
 
+#include "engine/stand_ins.h"
 #include "ui/kit/modal_layer.h"
 #include "ui/widgets/builders.h"
 
@@ -34,6 +35,7 @@ SpriteItem* PBDialogBase::addMenuItem(std::string_view normal, std::string_view 
 }
 
 void PBDialogBase::addBackGround(std::string_view picture, bool withClose, bool withMenu) {
+  standIns::expectWindow(picture);
   m_pBackground = Sprite::fromFile(picture);
   // Also without its picture the dialog takes the touches, so it needs its buttons.
   if (!m_pBackground) m_pBackground = spriteOf(picture);

@@ -1,6 +1,7 @@
 #include "ui/kit/modal_layer.h"
 
 #include "engine/director.h"
+#include "engine/stand_ins.h"
 
 // A window whose pictures are missing must still show that it takes the touches, and its way out.
 constexpr u8 kDimWithoutBackground = 120;
@@ -18,7 +19,10 @@ void ModalLayer::addFrame(const Frame& frame) {
   // Registering anew on stage would put the window before menus that it already has.
   if (frame.touch != 0) claimTouches(frame.touch, true);
   if (frame.dim) addDim(this, frame.dim);
-  if (frame.back) background = picture(this, frame.back, frame.at);
+  if (frame.back) {
+    standIns::expectWindow(frame.back);
+    background = picture(this, frame.back, frame.at);
+  }
   if (background && !background->frame() && claim_ == Frame::All && !frame.dim) addDim(this, kDimWithoutBackground);
   const Rect area = background ? background->boundingBox() : Rect{{}, kDesignSize};
 

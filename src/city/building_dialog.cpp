@@ -7,6 +7,7 @@
 #include "protocol/levy.h"
 #include "protocol/requests/city.h"
 #include "state/data_utils.h"
+#include "state/draft.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/window_statics.h"
@@ -98,16 +99,6 @@ void showCost(Label* label, int cost) {
   label->setText(std::to_string(cost));
   Node* badge = label->parent();
   badge->setPosition({badge->parent()->width() / 2 - (label->width() + 20) / 2, -10});
-}
-
-i64 freeDraftCount() {
-  constexpr int kFreeDraftLimit = 18;
-  return i64(player::buildingLevel(player::kBarracks)) * std::max(CCDataTools::GetMaxLimitBase(kFreeDraftLimit), 0);
-}
-
-bool freeDraftFits() {
-  return freeDraftCount() + player::soldiers() <=
-         CCDataUitls::getMaxArmyCount(player::buildingLevel(player::kBarracks));
 }
 
 void showWait(TextNode* countdown, i64 seconds) {
@@ -294,16 +285,16 @@ void Dialog::harvested() {
 }
 
 void Dialog::draftForFree() {
-  constexpr int kFreeKind = 1;
   if (openOrders::any({kDraftAnswer})) return;
-  if (GlobelValue::s_cityDefenseBattleStatus.status == 0 && !CityBattleMenuStatics::isCanZB) {
+  if (!draft::allowed()) {
     notice("cities.battle.text109");
     return;
   }
-  if (!freeDraftFits()) return say("Draft.freesoldiry");
+  if (!draft::freeBatchFits()) return say("Draft.freesoldiry");
   soldiersBefore_ = player::soldiers();
   Answers::clear(kBenefitsAnswer);
-  ask(this, Packet_C2S_Draft::of(kFreeKind, freeDraftCount(), 0), {kDraftAnswer}, &Dialog::waitRes, {.every = 0.5f});
+  ask(this, Packet_C2S_Draft::of(draft::kFree, draft::freeBatch(), 0), {kDraftAnswer}, &Dialog::waitRes,
+      {.every = 0.5f});
   openOrders::add(kDraftAnswer);
 }
 
@@ -327,7 +318,7 @@ void Dialog::updateTimer(float) {
     showWait(farmCountdown_, wait);
   } else if (buildingId_ == player::kBarracks) {
     const i64 wait = player::left(Slot::FreeDraft);
-    enable(kFreeDraftItem, GlobelValue::freeDraftTimes != 0 && freeDraftFits() && wait == 0);
+    enable(kFreeDraftItem, GlobelValue::freeDraftTimes != 0 && draft::freeBatchFits() && wait == 0);
     showWait(barracksCountdown_, wait);
   }
 }

@@ -43,10 +43,10 @@ struct SGeneralInfo {
   u16 shortB{};
   u16 shortC{};
   u32 soldierLock{};
-  u32 reserved1{};
-  u32 reserved2{};
-  u32 currentSkinId{};   // 0 = none
-  i64 trainStartTime{};  // device clock, 0 while not training
+  u32 appointmentMark{};  // not 0 while he holds an appointment
+  u32 eliteForceId{};     // that he commands, 0 for none
+  u32 currentSkinId{};    // 0 = none
+  i64 trainStartTime{};   // device clock, 0 while not training
   i64 navyTrainStartTime{};
   u8 trainFlag{};
 
@@ -59,8 +59,8 @@ struct SGeneralInfo {
     io(generalId, level, leader, strength, intellect, soldierCount, soldierMax, soldierId1, soldierId2,
        rebuildSoldierId1, rebuildSoldierId2, exp, trainLeftSeconds, reincarnationTimes, rebirthLevel, activeSoldierId,
        flagA, flagB, navyLevel, navyExp, navyTrainLeftSeconds, byteA, byteB, byteC, skillId, customName, woundValue,
-       tavernAttrPoints, battleAttrs, fightByte, skillLevel, soldierLimit, shortB, shortC, soldierLock, reserved1,
-       reserved2, currentSkinId);
+       tavernAttrPoints, battleAttrs, fightByte, skillLevel, soldierLimit, shortB, shortC, soldierLock, appointmentMark,
+       eliteForceId, currentSkinId);
     if (io.reading()) stampTraining();
   }
 };

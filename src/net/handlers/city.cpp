@@ -12,6 +12,7 @@
 #include "state/containers.h"
 #include "state/cooldowns.h"
 #include "state/data_utils.h"
+#include "state/draft.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/window_statics.h"
@@ -39,11 +40,6 @@ void indexBuildings() {
 void addTechnology(TechnologyInfo tech) {
   if (!findOwned(GlobelValue::techMap, tech.techId)) GlobelValue::techIdList.push_back(tech.techId);
   replaceOwned(GlobelValue::techMap, tech.techId, tech);
-}
-
-i32 roomInBarracks(u32 soldiers) {
-  return static_cast<i32>(std::clamp<i64>(
-      CCDataUitls::getMaxArmyCount(player::buildingLevel(player::kBarracks)) - i64{soldiers}, 0, INT32_MAX));
 }
 
 }  // namespace
@@ -117,10 +113,8 @@ ON_QUIET(2269, technology_appear, Packet_S2C_TechnologyAppear) {
 }
 
 ON(2332, draft_res, Packet_S2C_DraftRes) {
-  constexpr i64 kSoldiersPerFood = 4;
   GlobelValue::curfoodNum = static_cast<i32>(std::min<u64>(m.food, INT32_MAX));
-  GlobelValue::maxDraftNum =
-      static_cast<i32>(std::min<i64>(roomInBarracks(m.soldiers), kSoldiersPerFood * GlobelValue::curfoodNum));
+  GlobelValue::maxDraftNum = draft::most(m.soldiers, GlobelValue::curfoodNum);
   if (GlobelValue::s_cityDefenseBattleStatus.status == 0 && CityBattleMenuStatics::isCanZB) {
     Packet_C2S_CityDefenseBattleDraftNotice().send();
   }
@@ -130,7 +124,7 @@ ON(2332, draft_res, Packet_S2C_DraftRes) {
 ON(2333, draft_info, Packet_S2C_DraftInfo) { GlobelValue::freeDraftTimes = static_cast<i8>(m.freeDraftTimes); }
 
 ON(2334, draft_free_soldier, Packet_S2C_DraftFreeSoldierRes) {
-  GlobelValue::maxDraftNum = roomInBarracks(m.soldiers);
+  GlobelValue::maxDraftNum = draft::room(m.soldiers);
   setCooldown(Slot::FreeDraft, m.cooldown);
   if (m.freeDraftTimes < GlobelValue::freeDraftTimes) GlobelValue::s_isShowFreeSoldierTip = true;
   GlobelValue::freeDraftTimes = static_cast<i8>(m.freeDraftTimes);

@@ -1,0 +1,36 @@
+#include "ui/generals/soldier_card.h"
+
+#include "config/colours.h"
+#include "config/lookups/army_lookups.h"
+#include "config/lookups/type_lookups.h"
+#include "config/texts.h"
+#include "protocol/military_office.h"
+#include "ui/resources/resource_manager.h"
+
+SoldierRates ratesOf(XmlRecord row) {
+  return {row.number("leaderAtkRate"),   row.number("leaderDefRate"),    row.number("strengthAtkRate"),
+          row.number("strengthDefRate"), row.number("intellectAtkRate"), row.number("intellectDefRate")};
+}
+
+SoldierRates ratesOf(const Protocol::EliteForceSoldier& force) {
+  return {force.leaderAtkRate,   force.leaderDefRate,    force.strengthAtkRate,
+          force.strengthDefRate, force.intellectAtkRate, force.intellectDefRate};
+}
+
+std::string rateName(int index) { return gameText("dialog.general.soldierpanel.property" + std::to_string(index)); }
+
+void showGrade(TextNode* label, int index, double rate) {
+  const XmlRecord grade =
+      index % 2 == 0 ? TypeLookups::getAttackQuotiety(rate) : TypeLookups::getRecoveryQuotiety(rate);
+  label->setText(grade.text("name"));
+  label->setColour(ColourTools::getColorCCC3(grade.text("color")));
+}
+
+std::string soldierDescription(XmlRecord row) { return row.child("Content").content(); }
+
+Sprite* showSoldierOn(Node* card, XmlRecord soldier) {
+  card->removeChildByTag(kSoldierPictureTag);
+  if (!soldier) return nullptr;
+  Sprite* picture = resources().spriteWithFile(ArmyLookups::getSoldierIconPath(soldier));
+  return card->add(picture, card->contentSize().centre() + Vec{0, 10}, 0, kSoldierPictureTag);
+}

@@ -36,7 +36,7 @@ struct OnMap {
   }
 
   Robot r;
-  EmptyWindows windows{kCityScene};
+  EmptyWindows windows{kCityScene, "CCGamePublicWidget"};
   std::string openings;
   Hud* hud = nullptr;
 };

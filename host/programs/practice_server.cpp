@@ -10,6 +10,7 @@
 //   reverse                       answers come last first from now on
 //   seen REQUEST                  how many have arrived
 //   offer-update                  offers a newer package, the skipping of which leads to the account forms
+//   veterans                      whoever logs in without a role gets a veteran
 //   quiet                         ends the log
 //   code PHONE                    what was sent to that phone
 
@@ -55,6 +56,9 @@ struct Server {
       faults.reversed = true;
     } else if (order == "offer-update") {
       web.offersUpdate = true;
+    } else if (order == "veterans") {
+      const std::lock_guard guard(world.lock);
+      world.makesVeterans = true;
     } else if (order == "quiet") {
       logs::setSink([](logs::Level, const std::string&) {});
     } else {
@@ -83,7 +87,7 @@ int main(int argc, char** argv) {
   const int gamePort = server.game.listen(argc == 4 ? std::atoi(argv[2]) : 0);
   const int webPort = server.web.listen(argc == 4 ? std::atoi(argv[3]) : 0);
   if (gamePort == 0 || webPort == 0) return fail("a port can't be had");
-  server.game.start(strf("http://127.0.0.1:%d", webPort));
+  server.game.start();
   server.web.start(gamePort);
 
   std::cout << gamePort << ' ' << webPort << std::endl;

@@ -39,8 +39,7 @@ int GameService::listen(int port) {
   return good ? ntohs(address.sin_port) : 0;
 }
 
-void GameService::start(std::string webAddress) {
-  webAddress_ = std::move(webAddress);
+void GameService::start() {
   std::thread([this] {
     for (int fd; (fd = accept(listener_.fd(), nullptr, nullptr)) >= 0;) {
       auto link = std::make_shared<Socket>(fd);
@@ -61,7 +60,7 @@ void GameService::cutLinks() {
 
 void GameService::serve(Socket& link) {
   if (link.readExactly(frames::kPreamble.size()) != frames::kPreamble || !link.writeAll(kGreeting)) return;
-  Session session(world_, webAddress_);
+  Session session(world_);
   u32 lastSequence = 0;
   while (const auto message = readMessage(link)) {
     if (std::exchange(lastSequence, message->sequence) >= message->sequence) return;  // a replay

@@ -13,7 +13,7 @@ class GameService {
 
   // Port 0 takes a free one. Gives the port, or 0 if it can't be had.
   int listen(int port);
-  void start(std::string webAddress);
+  void start();
   void cutLinks();
 
  private:
@@ -21,7 +21,6 @@ class GameService {
 
   World& world_;
   Faults& faults_;
-  std::string webAddress_;
   Socket listener_;
   std::mutex linksLock_;
   std::vector<std::weak_ptr<Socket>> links_;

@@ -5,7 +5,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "platform/log.h"
+#include "host/server/web_service.h"
 #include "platform/settings.h"
 
 PracticeServer::PracticeServer(std::string buildFolder) : buildFolder_(std::move(buildFolder)) { start(); }
@@ -37,16 +37,7 @@ void PracticeServer::stop() {
 }
 
 void PracticeServer::directGame() const {
-  const std::string address = strf("http://127.0.0.1:%d", webPort_);
-  for (const char* host :
-       {"web.accountHost", "web.updateHost", "web.forumHost", "web.awardHost", "web.advertiserHost",
-        "payment.page_host", "payment.order_host", "older_login.feedback_host", "hud.questionnaireHost"}) {
-    settings::set(host, address);
-  }
-  for (const char* mirror : {"resources.first_mirror", "resources.second_mirror"}) {
-    settings::set(mirror, address + "/resources/");
-  }
-  for (const char* port : {"web.playerDataPort", "link.report_port"}) settings::set(port, std::to_string(webPort_));
+  practice::directWebTo(webPort_);
   for (const char* port : {"link.port", "older_login.debug_port"}) settings::set(port, std::to_string(gamePort_));
 }
 

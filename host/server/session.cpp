@@ -1,5 +1,6 @@
 #include "host/server/session.h"
 
+#include "host/server/sample_book.h"
 #include "net/command_table.h"
 #include "net/login_request.h"
 #include "platform/clock.h"
@@ -8,8 +9,6 @@
 #include "protocol/chat.h"
 #include "protocol/city.h"
 #include "protocol/keep_alive.h"
-#include "protocol/master.h"
-#include "state/cooldowns.h"
 
 using namespace Protocol;
 
@@ -18,24 +17,44 @@ namespace {
 
 enum AnswerId : u32 {
   kLoginResult = 2113,
-  kAccountInfo = 2122,
   kNameResult = 2123,
   kCreateResult = 2124,
   kRandomName = 2125,
   kBroadcast = 2133,
   kBuildings = 2152,
-  kQueues = 2154,
-  kRaised = 2155,
   kCharacter = 2162,
-  kCooldowns = 2163,
   kLoadEnd = 2164,
-  kPurse = 2165,
   kCalendar = 2202,
-  kWaitBoughtOff = 2357,
-  kLordLevel = 3700,
 };
 
 constexpr u8 kYes = 1, kNo = 2;  // to a name and to a new role
+
+void introduce(Reply& reply) {
+  Lord& lord = reply.lord;
+  lord.character.bagUsed = std::count_if(lord.bag.begin(), lord.bag.end(), [](auto& item) { return !item.generalId; });
+  // The VIP level comes first with the character, else the game would take it for a new one.
+  reply(kCharacter, lord.character);
+  reply.account();
+  reply.timers();
+
+  Packet_S2C_GameTimeUpdate calendar;
+  calendar.year = 184;
+  reply(kCalendar, calendar);
+
+  Packet_S2C_CitysInfo city;
+  for (const auto& [building, level] : lord.levels) city.buildings.push_back({.buildingId = building, .level = level});
+  reply(kBuildings, city);
+  reply.queues();
+}
+
+void inviteToDrill(Reply& reply) {
+  Packet_S2C_BroadMsg notice;
+  notice.lifetime = 24 * 60 * 60;
+  notice.interval = 1;
+  notice.text = strf("<a href='%s'>校场正在演武，点此观战：主公的五员大将对阵校场教头，胜负即将揭晓！</a>",
+                     reply.reportLink(reply.report({.enemy = "校场教头"})).c_str());
+  reply(kBroadcast, notice);
+}
 
 }  // namespace
 
@@ -51,6 +70,10 @@ void Session::send(u32 id, const Fields&... fields) {
   answers_.emplace_back(buffer.bytes());
 }
 
+void Session::send(std::vector<std::string> answers) {
+  std::move(answers.begin(), answers.end(), std::back_inserter(answers_));
+}
+
 bool Session::serve(Dedude::Buffer& request) {
   static const std::map<u32, Row> kRows = {
       row<Packet_C2S_KeepActive>(kNothing),
@@ -59,10 +82,7 @@ bool Session::serve(Dedude::Buffer& request) {
       row<Packet_C2S_RandName>(kLogin),
       row<Packet_C2S_AccountCreateName>(kLogin),
       row<Packet_C2S_AccountCreate>(kLogin),
-      row<Packet_C2S_LoadCharInfo>(kRole),
-      row<Packet_C2S_CityLvlUp>(kRole),
-      row<Packet_C2S_DeleteCDTime>(kRole),
-      row<Packet_C2S_MasterLoadExp>(kRole),
+      row<Packet_C2S_LoadCharInfo>(kLord),
   };
   const std::lock_guard guard(world_.lock);
   const u32 id = request.commandId();
@@ -72,13 +92,26 @@ bool Session::serve(Dedude::Buffer& request) {
     logInfo("practice: request %u came before a login", id);
     return false;
   }
-  if (found == kRows.end() || (needs == kRole && !role())) {
+  if (found != kRows.end() && (needs != kLord || lord())) {
+    request.rewindToFields();
+    found->second.serve(*this, request);
+  } else if (!serveFromSamples(request)) {
     logInfo("practice: no answer to %s (%u)", CCCmdS_2_CProcess::nameOf(id), id);
-    return true;
+    unanswered.insert(id);
   }
-  request.rewindToFields();
-  found->second.serve(*this, request);
   return !ended_;
+}
+
+bool Session::serveFromSamples(Dedude::Buffer& request) {
+  const auto page = sampleBook().byRequest.find(request.commandId());
+  if (page == sampleBook().byRequest.end() || !lord()) return false;
+  Reply reply(*lord(), world_);
+  for (const auto answer : page->second.answerers) {
+    request.rewindToFields();
+    answer(request, reply);
+  }
+  send(reply.finish());
+  return true;
 }
 
 void Session::on(const Packet_C2S_KeepActive&) {
@@ -94,7 +127,8 @@ void Session::on(const Packet_C2S_Login& login) {
     result.failed = ended_ = true;
   } else {
     loginName_ = login.account;
-    result.accountState = role() != nullptr;
+    if (world_.makesVeterans) world_.addVeteran(loginName_);
+    result.accountState = lord() != nullptr;
   }
   send(kLoginResult, result);
 }
@@ -118,75 +152,18 @@ void Session::on(const Packet_C2S_AccountCreate& wish) {
 }
 
 void Session::on(const Packet_C2S_LoadCharInfo&) {
-  Packet_S2C_AccountInfo account;
-  account.roleName = role()->name;
-  send(kAccountInfo, account);
-  send(kCharacter, role()->character);
-  send(kCooldowns, Packet_S2C_CharTimeInfo());
-
-  Packet_S2C_GameTimeUpdate calendar;
-  calendar.year = 184;
-  send(kCalendar, calendar);
-
-  Packet_S2C_CitysInfo city;
-  for (const auto& [building, level] : role()->levels)
-    city.buildings.push_back({.buildingId = building, .level = level});
-  send(kBuildings, city);
-  sendQueues();
-  inviteToDrill();
+  world_.lastEntered = lord();
+  // The features speak after the lord is introduced, but he is introduced as they have left him.
+  Reply news(*lord(), world_);
+  if (lord()->isVeteran) {
+    for (const auto tell : sampleBook().atLogin) tell(news);
+  }
+  if (world_.invitesToDrill) inviteToDrill(news);
+  Reply introduction(*lord(), world_);
+  introduce(introduction);
+  send(introduction.finish());
+  send(news.finish());
   send(kLoadEnd);
-}
-
-void Session::on(const Packet_C2S_MasterLoadExp&) {
-  Packet_S2C_LoadMasterExp lord;
-  lord.level = 1;
-  send(kLordLevel, lord);
-}
-
-void Session::on(const Packet_C2S_CityLvlUp& order) {
-  Packet_S2C_CityLvlUp answer;
-  answer.buildingId = order.buildingId;
-  answer.result = !role()->raise(order.buildingId);
-  if (answer.result == 0) answer.level = role()->levels[order.buildingId];
-  sendPurse();
-  sendQueues();
-  send(kRaised, answer);
-}
-
-void Session::on(const Packet_C2S_DeleteCDTime& order) {
-  Packet_S2C_DeleteCDTime answer;
-  answer.kind = order.kind;
-  answer.index = order.index;
-  answer.result = !(order.kind == kBuildQueueKind && role()->finishQueue(order.index));
-  sendPurse();
-  send(kWaitBoughtOff, answer);
-}
-
-void Session::sendQueues() {
-  Packet_S2C_CityBuildTime times;
-  times.queueCount = Role::kBuildQueues;
-  for (size_t queue = 0; queue < Role::kBuildQueues; ++queue) times.queues[queue].start(role()->secondsLeft(queue));
-  send(kQueues, times);
-}
-
-void Session::sendPurse() {
-  const Packet_S2C_CharInfo& lord = role()->character;
-  Packet_S2C_UpdateBenefit purse;
-  purse.silver = lord.silver;
-  purse.gold = lord.gold;
-  purse.orders = lord.orders;
-  purse.food = lord.food;
-  purse.soldiers = lord.soldiers;
-  send(kPurse, purse);
-}
-
-void Session::inviteToDrill() {
-  Packet_S2C_BroadMsg notice;
-  notice.lifetime = 24 * 60 * 60;
-  notice.interval = 1;
-  notice.text = strf("<a href='%s%s'>校场正在演武，点此观战：主公的五员大将对阵校场教头，胜负即将揭晓！</a>",
-                     webAddress_.c_str(), World::drillPath(*role()).c_str());
-  send(kBroadcast, notice);
 }
 
 }  // namespace practice

@@ -2,22 +2,22 @@
 
 #include "host/server/world.h"
 #include "protocol/requests/account.h"
-#include "protocol/requests/city.h"
-#include "protocol/requests/player.h"
 
 namespace practice {
 
-// What the game server says on one link.
+// What the game server says on one link: it sees to the login itself, and leaves all else to the samples.
 class Session {
  public:
-  Session(World& world, std::string webAddress) : world_(world), webAddress_(std::move(webAddress)) {}
+  explicit Session(World& world) : world_(world) {}
 
   // False when the link is to end, once the answers are out.
   bool serve(Dedude::Buffer& request);
   std::vector<std::string> takeAnswers() { return std::exchange(answers_, {}); }
 
+  std::set<u32> unanswered;  // the requests that had no sample
+
  private:
-  enum Needs { kNothing, kLogin, kRole };
+  enum Needs { kNothing, kLogin, kLord };
   struct Row {
     Needs needs;
     void (*serve)(Session&, Dedude::Buffer&);
@@ -32,19 +32,14 @@ class Session {
   void on(const Protocol::Packet_C2S_AccountCreateName&);
   void on(const Protocol::Packet_C2S_AccountCreate&);
   void on(const Protocol::Packet_C2S_LoadCharInfo&);
-  void on(const Protocol::Packet_C2S_MasterLoadExp&);
-  void on(const Protocol::Packet_C2S_CityLvlUp&);
-  void on(const Protocol::Packet_C2S_DeleteCDTime&);
+  bool serveFromSamples(Dedude::Buffer& request);
 
   template <class... Fields>
   void send(u32 id, const Fields&... fields);
-  void sendQueues();
-  void sendPurse();
-  void inviteToDrill();
-  Role* role() const { return world_.role(loginName_); }
+  void send(std::vector<std::string> answers);
+  Lord* lord() const { return world_.role(loginName_); }
 
   World& world_;
-  const std::string webAddress_;
   std::string loginName_;  // empty until a login was good
   std::vector<std::string> answers_;
   bool ended_ = false;

@@ -7,6 +7,7 @@
 #include <random>
 
 #include "engine/files.h"
+#include "host/server/sample_book.h"
 #include "platform/cipher.h"
 #include "platform/json_values.h"
 #include "platform/log.h"
@@ -80,16 +81,36 @@ WebService::WebService(World& world, Faults& faults)
   server_->Get(".*", any).Post(".*", any).Put(".*", any).set_keep_alive_max_count(1).set_tcp_nodelay(true);
 }
 
-WebService::~WebService() = default;
+WebService::~WebService() {
+  server_->stop();
+  if (listener_.joinable()) listener_.join();
+}
 
 int WebService::listen(int port) {
-  if (port == 0) return std::max(0, server_->bind_to_any_port(kLoopback));
-  return server_->bind_to_port(kLoopback, port) ? port : 0;
+  port = port == 0                                ? std::max(0, server_->bind_to_any_port(kLoopback))
+         : server_->bind_to_port(kLoopback, port) ? port
+                                                  : 0;
+  world_.webHost = strf("%s:%d", kLoopback, port);
+  return port;
 }
 
 void WebService::start(int gamePort) {
   gamePort_ = gamePort;
-  std::thread([this] { server_->listen_after_bind(); }).detach();
+  listener_ = std::thread([this] { server_->listen_after_bind(); });
+  while (!server_->is_running()) std::this_thread::yield();
+}
+
+void directWebTo(int port) {
+  const std::string address = strf("http://%s:%d", kLoopback, port);
+  for (const char* host :
+       {"web.accountHost", "web.updateHost", "web.forumHost", "web.awardHost", "web.advertiserHost",
+        "payment.page_host", "payment.order_host", "older_login.feedback_host", "hud.questionnaireHost"}) {
+    settings::set(host, address);
+  }
+  for (const char* mirror : {"resources.first_mirror", "resources.second_mirror"}) {
+    settings::set(mirror, address + std::string(kFilesPath));
+  }
+  for (const char* key : {"web.playerDataPort", "link.report_port"}) settings::set(key, std::to_string(port));
 }
 
 void WebService::serve(Request in, Response out) {
@@ -117,11 +138,21 @@ void WebService::route(Request in, Response out) {
       {"/public/account_query/loginname", &WebService::roleOfGuest},
   };
   const std::lock_guard guard(world_.lock);
+  if (serveFromSamples(in, out)) return;
   for (const auto& [path, serve] : kRoutes) {
     if (in.method != "PUT" && in.path.starts_with(path)) return (this->*serve)(in, out);
   }
   logInfo("practice: no answer to %s %s", in.method.c_str(), in.path.c_str());
   out.status = kNotFound;
+}
+
+bool WebService::serveFromSamples(Request in, Response out) {
+  const auto answerer = sampleBook().forTarget(in.target);
+  if (!answerer || !world_.lastEntered) return false;
+  out.set_header("ErrorCode", "1000");
+  out.set_content(answerer({in.target, in.body, {in.params.begin(), in.params.end()}}, *world_.lastEntered),
+                  "application/json");
+  return true;
 }
 
 // ---- Before the login.
@@ -158,9 +189,7 @@ void WebService::file(Request in, Response out) {
 }
 
 void WebService::report(Request in, Response out) {
-  for (const auto& [loginName, role] : world_.roles()) {
-    if (World::drillPath(role) == in.path) return out.set_content(World::drillReport(role), "application/gzip");
-  }
+  if (const auto packed = world_.reportAt(in.path)) return out.set_content(*packed, "application/gzip");
   out.status = kNotFound;
 }
 
@@ -230,7 +259,7 @@ void WebService::rolesOfAccount(Request in, Response out) {
   if (!account) return;
   Json::Value rows = Json::arrayValue;
   for (const std::string& loginName : account->loginNames) {
-    const Role& role = *world_.role(loginName);
+    const Lord& role = *world_.role(loginName);
     rows.append(rowOf({kServerId, loginName, role.name, std::to_string(role.cityLevel()),
                        std::to_string(role.character.country), std::to_string(role.character.vipLevel)}));
   }
@@ -240,7 +269,7 @@ void WebService::rolesOfAccount(Request in, Response out) {
 void WebService::roleOfGuest(Request in, Response out) {
   const std::string loginName = in.get_param_value("name");
   Json::Value found = Json::arrayValue;
-  if (const Role* role = world_.role(loginName)) {
+  if (const Lord* role = world_.role(loginName)) {
     found.append(jsonOf({{"login_name", loginName},
                          {"acc_name", role->name},
                          {"level", role->cityLevel()},

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <thread>
+
 #include "host/server/faults.h"
 #include "host/server/world.h"
 
@@ -12,7 +14,7 @@ struct Response;
 namespace practice {
 
 // The web services, all on one loopback port: accounts, servers, notices, updates, battle reports and files.
-// They serve until the process ends.
+// What the features ask of the web is left to the samples.
 class WebService {
  public:
   WebService(World& world, Faults& faults);
@@ -33,6 +35,7 @@ class WebService {
 
   void serve(Request, Response);
   void route(Request, Response);
+  bool serveFromSamples(Request, Response);
   Account* authorised(Request, Response);
 
   void version(Request, Response);
@@ -53,8 +56,12 @@ class WebService {
   World& world_;
   Faults& faults_;
   std::unique_ptr<httplib::Server> server_;
+  std::thread listener_;
   int gamePort_ = 0;
   std::map<std::string, std::string> codes_;  // by phone; guarded by the world's lock
 };
+
+// Points all web hosts of the settings at such a service.
+void directWebTo(int port);
 
 }  // namespace practice

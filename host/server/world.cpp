@@ -1,12 +1,9 @@
 #include "host/server/world.h"
 
-#include "city/building_rules.h"
 #include "config/loading.h"
 #include "config/lookups/city_lookups.h"
-#include "config/lookups/world_lookups.h"
 #include "host/reports/report_maker.h"
 #include "platform/cipher.h"
-#include "platform/clock.h"
 #include "platform/log.h"
 #include "state/data_utils.h"
 #include "state/player.h"
@@ -14,61 +11,15 @@
 namespace practice {
 namespace {
 
-constexpr u32 kCountries = 3, kFirstHead = 1, kFirstStage = 1;
-constexpr u32 kBuildingsAtFirst[] = {0, 3, 5, 6, 7, 8, 9, 10, 11, 12, 14, 15, 16, 17, 18};
+constexpr u32 kCountries = 3;
+constexpr u64 kFirstReportKey = 0x1a0c1a0c00000001;
 
 constexpr const char* kFamilyNames[] = {"赵", "关", "陆", "司马", "诸葛", "夏侯", "孙", "姜"};
 constexpr const char* kGivenNames[] = {"云长", "子明", "文远", "伯言", "公瑾", "元直", "奉孝"};
 
 std::string digestOf(const std::string& name, const std::string& password) { return Cipher::hmacSha1(name, password); }
 
-Protocol::Packet_S2C_CharInfo newCharacter(u64 id, u32 country) {
-  Protocol::Packet_S2C_CharInfo lord;
-  lord.charId = id;
-  lord.country = country;
-  lord.worldAreaId = country + 1;  // its capital
-  lord.areaPage = 1;
-  lord.headPortraitId = kFirstHead;
-  lord.currentInstanceId = kFirstStage;
-  lord.openInstanceIds = {kFirstStage};
-  lord.silver = 50'000;
-  lord.gold = 200;
-  lord.food = 10'000;
-  lord.soldiers = 3'000;
-  lord.orders = 20;
-  lord.bagCapacity = 20;
-  return lord;
-}
-
 }  // namespace
-
-int Role::cityLevel() const { return levels.at(player::kMainBuilding); }
-
-u32 Role::secondsLeft(size_t queue) const { return std::max<i64>(0, busyUntil[queue] - clocks::now()); }
-
-bool Role::raise(u32 building) {
-  const auto level = levels.find(building);
-  if (level == levels.end()) return false;
-  const int highest =
-      building == player::kMainBuilding ? WorldLookups::getCountryMaxLvl(character.worldAreaId) : cityLevel();
-  const city::UpgradeCosts costs = city::upgradeCosts(building, level->second);
-  i64& queue = *std::min_element(busyUntil.begin(), busyUntil.end());
-  if (level->second >= highest || character.silver < u64(costs.one) || queue > clocks::now()) return false;
-
-  character.silver -= costs.one;
-  queue = clocks::now() + costs.seconds;
-  ++level->second;
-  return true;
-}
-
-bool Role::finishQueue(size_t queue) {
-  if (queue >= kBuildQueues) return false;
-  const u32 price = CCDataUitls::killCDGold(kBuildQueueKind, secondsLeft(queue));
-  if (character.gold < price) return false;
-  character.gold -= price;
-  busyUntil[queue] = 0;
-  return true;
-}
 
 bool World::loadTables() {
   // What the loader tells of its progress is of use to a phone only.
@@ -94,7 +45,7 @@ Account* World::logIn(const std::string& name, const std::string& password) {
   return known && known->passwordDigest == digestOf(name, password) ? known : nullptr;
 }
 
-Role* World::role(const std::string& loginName) {
+Lord* World::role(const std::string& loginName) {
   const auto found = roles_.find(loginName);
   return found == roles_.end() ? nullptr : &found->second;
 }
@@ -112,22 +63,28 @@ std::string World::suggestName() {
 bool World::addRole(const std::string& loginName, const std::string& roleName, u32 country) {
   if (role(loginName) || !nameIsFree(roleName) || country > kCountries) return false;
   const u64 id = roles_.size() + 1;
-  Role& lord = roles_[loginName] = {roleName, newCharacter(id, country ? country : id % kCountries + 1)};
-  for (u32 building : kBuildingsAtFirst) lord.levels[building] = 1;
+  roles_[loginName] = Lord::newcomer(id, roleName, country ? country : id % kCountries + 1);
   return true;
 }
 
-std::string World::drillPath(const Role& role) {
-  constexpr i64 kFirstBattle = 0x1a0c1a0b00000000;
-  return reports::path(CCDataUitls::convertReportIdToStr(kFirstBattle + role.character.charId));
+Lord& World::addVeteran(const std::string& loginName) {
+  if (Lord* known = role(loginName)) return *known;
+  return roles_.emplace(loginName, Lord::veteran(roles_.size() + 1)).first->second;
 }
 
-std::string World::drillReport(const Role& role) {
-  return reports::gzip(reports::bytes(reports::fight({.attackers = reports::army(5),
-                                                      .defenders = reports::army(4, 21),
-                                                      .attackerName = role.name,
-                                                      .defenderName = "校场教头",
-                                                      .seed = unsigned(role.character.charId)})));
+u64 World::nextReportKey() const { return kFirstReportKey + reports_.size(); }
+
+u64 World::addReport(std::function<std::string()> bytes) {
+  const u64 key = nextReportKey();
+  reports_[reportPath(key)] = std::move(bytes);
+  return key;
+}
+
+std::string World::reportPath(u64 key) { return reports::path(CCDataUitls::convertReportIdToStr(key)); }
+
+std::optional<std::string> World::reportAt(const std::string& path) const {
+  const auto found = reports_.find(path);
+  return found == reports_.end() ? std::nullopt : std::optional(reports::gzip(found->second()));
 }
 
 }  // namespace practice

@@ -2,27 +2,11 @@
 
 #include <mutex>
 
-#include "protocol/character.h"
+#include "host/server/lord.h"
 
 namespace practice {
 
 inline constexpr char kServerId[] = "practice1";
-
-// A lord and his city.
-struct Role {
-  static constexpr size_t kBuildQueues = 2;
-
-  std::string name;
-  Protocol::Packet_S2C_CharInfo character;
-  std::map<u32, u16> levels;                  // by building
-  std::array<i64, kBuildQueues> busyUntil{};  // by the server's clock
-
-  int cityLevel() const;
-  u32 secondsLeft(size_t queue) const;
-  // Each does all or nothing, and says which.
-  bool raise(u32 building);
-  bool finishQueue(size_t queue);
-};
 
 // An account of the maker's own. Guests have none.
 struct Account {
@@ -40,22 +24,30 @@ class World {
   Account* account(const std::string& name);
   Account* logIn(const std::string& name, const std::string& password);
 
-  Role* role(const std::string& loginName);
-  const std::map<std::string, Role>& roles() const { return roles_; }  // by login name
+  Lord* role(const std::string& loginName);
+  const std::map<std::string, Lord>& roles() const { return roles_; }  // by login name
   bool nameIsFree(const std::string& roleName) const;
   std::string suggestName();
   // Country 0 leaves the choice to the server. False if the login has a role already, or the name can't be had.
   bool addRole(const std::string& loginName, const std::string& roleName, u32 country);
+  Lord& addVeteran(const std::string& loginName);  // or the role that this login has
 
-  // Where a lord can watch his troops drill, on the web service.
-  static std::string drillPath(const Role& role);
-  static std::string drillReport(const Role& role);
+  // Battle reports are made when they are asked for. Keys count up.
+  u64 addReport(std::function<std::string()> bytes);
+  u64 nextReportKey() const;
+  static std::string reportPath(u64 key);                              // on the web service
+  std::optional<std::string> reportAt(const std::string& path) const;  // packed
 
+  std::string webHost;          // with its port
+  bool makesVeterans = false;   // whoever logs in without a role
+  bool invitesToDrill = true;   // a notice in the city leads to a battle
+  Lord* lastEntered = nullptr;  // web requests are taken to be his
   std::mutex lock;
 
  private:
   std::map<std::string, Account> accounts_;
-  std::map<std::string, Role> roles_;
+  std::map<std::string, Lord> roles_;
+  std::map<std::string, std::function<std::string()>> reports_;  // by path
   size_t suggestions_ = 0;
 };
 

@@ -12,7 +12,8 @@
 
 TOUR_WINDOWS(
     "src/app",
-    .prepare = [](Robot& r, const std::string&) { GlobelValue::gameApkDownLoadPath = r.storage() + "new.apk"; });
+    .prepare = [](Robot& r, const std::string&) { GlobelValue::gameApkDownLoadPath = r.storage() + "new.apk"; },
+    .veteran = false);
 
 namespace {
 

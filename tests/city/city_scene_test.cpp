@@ -135,4 +135,4 @@ TEST(DoorNames, AreListedBeforeAnyButtonIsTapped) {
 
 }  // namespace
 
-TOUR_WINDOWS("src/city", .prepare = wholeCityAlone, .except = "src/city/hud");
+TOUR_WINDOWS("src/city", .prepare = wholeCityAlone, .except = "src/city/hud", .veteran = false);

@@ -38,19 +38,8 @@ struct Evening {
     return r.until([&] { return player.advance(goal), server.order("pending") == "0"; }, 120);
   }
 
-  // Drags the map until the building is in the middle, clear of the bars, and taps it.
-  void openBuilding(int id) {
-    MenuItem* building = r.find<CCGameMapBackLayer>()->building(id);
-    for (int drags = 0; drags < 4; ++drags) {
-      const Vec way = kScreenCentre - r.placeOf(building);
-      const Vec step{std::clamp(way.x, -200.f, 200.f), std::clamp(way.y, -100.f, 100.f)};
-      if (std::abs(step.x) + std::abs(step.y) > 60) r.drag(kScreenCentre, kScreenCentre + step).run(0.5);
-    }
-    r.tap(building);
-  }
-
   void orderSecondLevel() {
-    openBuilding(player::kMainBuilding);
+    r.tapBuilding(player::kMainBuilding);
     r.tap("lvlup");
   }
 

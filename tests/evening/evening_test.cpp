@@ -78,7 +78,7 @@ class TwoEvenings : public testing::TestWithParam<Size> {
     for (int id = 0; id < kAppointStage; ++id) {
       if (!player::hasBuilding(id)) continue;
       SCOPED_TRACE(strf("building %d", id));
-      e.openBuilding(id);
+      e.r.tapBuilding(id);
       ASSERT_TRUE(e.r.find<CCMainCtiyDialog>());
       e.r.tap("c52");
       EXPECT_FALSE(e.r.find<CCMainCtiyDialog>());

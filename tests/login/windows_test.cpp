@@ -8,9 +8,11 @@ namespace {
 
 // The folders below have tours of their own.
 std::vector<TourStop> stops() {
-  const Tour tour{.serve = [](Robot& r, const std::string&) {
-    EXPECT_TRUE(r.until([] { return director().ended() || !CCGameHttp::s_isHttpBusyNow; }));
-  }};
+  const Tour tour{.serve =
+                      [](Robot& r, const std::string&) {
+                        EXPECT_TRUE(r.until([] { return director().ended() || !CCGameHttp::s_isHttpBusyNow; }));
+                      },
+                  .veteran = false};
   std::vector<TourStop> all = TourStop::inFolder("src/login", tour);
   std::erase_if(all, [](const TourStop& stop) {
     const std::string_view file = catalogue::find(stop.window)->file;

@@ -82,6 +82,7 @@ Robot::~Robot() {
   hangUp();
   director().end();
   step(0);
+  stopServer();
   audio::onEffect = nullptr;
   director().showAlert = nullptr;
   logs::setSink(nullptr);
@@ -100,6 +101,7 @@ void Robot::step(double seconds) {
   using namespace std::chrono;
   auto patience = steady_clock::now() + duration<double>(std::min(seconds, 0.1));
   while (threads::busy() > 0 && steady_clock::now() < patience) std::this_thread::sleep_for(200us);
+  serveSent();
   clocks::advance(seconds);
   director().frame(seconds, false);
 }

@@ -86,6 +86,8 @@ class Robot : public RobotLink {
   // ---- The game's screens.
   Robot& open(std::string_view name);  // from the catalogue, with its example parameters and its tabs
   Robot& open(std::string_view name, const Open& how);
+  Robot& enterCity();                       // the real scene, with the veteran logged in
+  Robot& tapBuilding(int buildingId);       // drags the city until it is clear of the bars, and taps it
   bool waiting() const;                     // the waiting layer is up
   bool asked() const;                       // a box with OK and cancel is up
   std::vector<std::string> toasts() const;  // the lines that show now, oldest first

@@ -37,11 +37,12 @@ void RobotLink::hangUp() {
 }
 
 const std::vector<std::string>& RobotLink::sentBytes() {
-  const std::lock_guard lock(MyThread::mutex);
-  if (MyThread::isSendThreadEnd) {  // else they belong to a real server
+  const size_t known = sent_.size();
+  if (const std::lock_guard lock(MyThread::mutex); MyThread::isSendThreadEnd) {  // else they belong to a real server
     for (const auto& request : CCCmdManager::sendCmdArray) sent_.emplace_back(request->bytes());
     CCCmdManager::sendCmdArray.clear();
   }
+  for (size_t i = known; i < sent_.size() && loggedIn(); ++i) serve(sent_[i]);
   return sent_;
 }
 

@@ -3,6 +3,10 @@
 #include "protocol/wire.h"
 
 class Robot;
+namespace practice {
+struct Lord;
+class Reply;
+}  // namespace practice
 
 // The bytes of an answer: its id, then records, values or forms.
 template <class... Fields>
@@ -77,6 +81,28 @@ class RobotLink {
     return queue(answerBytes(id, fields...));
   }
 
+  // ---- The veteran. To change him, include "host/server/sample.h".
+
+  // Logs him in to a practice server in this process, and loads what the city would; the scene stays as it is. From
+  // then on the samples answer every request, one answer a frame, and all web hosts are that server's (until the test
+  // makes a WebServer of its own). `change` gets him before the game has heard of him.
+  //
+  //   r.logIn([](Lord& lord) { lord.character.gold = 0; }).open("CCTrainDialog").answered();
+  Robot& logIn(const std::function<void(practice::Lord&)>& change = {});
+  bool loggedIn() const { return server_ != nullptr; }
+  // Runs frames until no answer is on its way, and the screens that poll have seen the last one.
+  Robot& answered();
+  // The samples leave this request to the test, or take it up again.
+  template <class T>
+  Robot& withhold(bool withheld = true) {
+    return withhold(T::kId, withheld);
+  }
+  Robot& withhold(u32 requestId, bool withheld = true);
+  // The server speaks unasked, at once: r.tell([](Reply& reply) { reply.lord.character.gold = 5; reply.give(101); });
+  Robot& tell(const std::function<void(practice::Reply&)>& news);
+  practice::Lord& lord();
+  std::set<u32>& unanswered();  // the requests that had no sample
+
   // The link goes down: requests are dropped. This is also how a test begins that connects to a real socket.
   Robot& offline();
   Robot& online();
@@ -84,11 +110,21 @@ class RobotLink {
   // Ends a real connection and waits for its threads.
   void hangUp();
 
+ protected:
+  void serveSent();
+  void stopServer();
+
  private:
+  struct Server;
+
+  void serve(const std::string& request);
+  void deliverAll();
   Robot& robot();
   Robot& queue(std::string_view message);
   std::vector<std::unique_ptr<Dedude::Buffer>> sentWithId(u32 id);
   void failNotSent(u32 id);
 
   std::vector<std::string> sent_;
+  std::set<u32> withheld_;
+  std::shared_ptr<Server> server_;
 };

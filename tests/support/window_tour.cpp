@@ -50,6 +50,7 @@ class Visit {
   explicit Visit(const TourStop& stop) : stop_(stop), door_(*catalogue::find(stop.window)), r_({.window = stop.size}) {}
 
   void run() {
+    if (stop_.tour.veteran) r_.logIn();
     clearStage();
     const int nodesBefore = Node::liveCount();
     if (!open()) return;
@@ -76,6 +77,7 @@ class Visit {
   // Lets the window react and the server answer. A waiting layer that is still up would time out.
   void letItAct() {
     r_.run(kMoment);
+    if (r_.loggedIn()) r_.answered();
     if (stop_.tour.serve) {
       stop_.tour.serve(r_, stop_.window);
       r_.forgetSent().run(kMoment);

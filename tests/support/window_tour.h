@@ -8,7 +8,7 @@
 // keeps the touch from, and a modal window that can't be left. One line in any test file of the folder's program:
 //
 //   TOUR_WINDOWS("src/arena");
-//   TOUR_WINDOWS("src/arena", .prepare = fillArena, .serve = answerArena);
+//   TOUR_WINDOWS("src/arena", .prepare = fillArena);
 //
 // With SHOTS=folder it leaves a picture of each window there.
 
@@ -18,6 +18,7 @@ struct Tour {
   Hook prepare = nullptr;        // before each opening: the state that the window expects
   Hook serve = nullptr;          // after the opening and after each tap: answers what was sent since the last call
   const char* except = nullptr;  // a subfolder that has a tour of its own
+  bool veteran = true;           // he is logged in, and the samples answer; false for what comes before a login
 };
 
 struct TourStop {

@@ -45,6 +45,18 @@ void askWhatIconsShow() {
   refresh(Packet_C2S_DrawSevenTaskInfo(), 2674);
 }
 
+void buildPopups(Hud& hud) {
+  hud.popupMenu = addMenuTo(&hud, 4);
+  hud.masterInfoItem =
+      button(hud.popupMenu, {.looks = "c317", .at = {400, 170}, .z = 10}, {&hud, &Hud::showMasterInfo});
+  hud.redEnvelopeRainItem =
+      button(hud.popupMenu, {.looks = "c329", .at = kScreenCentre, .z = 10}, {&hud, &Hud::menuHaveRedEnvelope});
+  hud.masterInfoItem->setVisible(false);
+  hud.redEnvelopeRainItem->setVisible(false);
+}
+
+}  // namespace
+
 void askWhatWindowsNeed() {
   const int level = player::cityLevel();
   if (level >= 20) Packet_C2S_TechnologyLoad().send();
@@ -61,18 +73,6 @@ void askWhatWindowsNeed() {
   refresh(Packet_C2S_EnterInstance::of(0, player::lastStage()), 2317);
   refresh(Packet_C2S_CityDefenseBattleLoadWeekCreditRank(), 3156);
 }
-
-void buildPopups(Hud& hud) {
-  hud.popupMenu = addMenuTo(&hud, 4);
-  hud.masterInfoItem =
-      button(hud.popupMenu, {.looks = "c317", .at = {400, 170}, .z = 10}, {&hud, &Hud::showMasterInfo});
-  hud.redEnvelopeRainItem =
-      button(hud.popupMenu, {.looks = "c329", .at = kScreenCentre, .z = 10}, {&hud, &Hud::menuHaveRedEnvelope});
-  hud.masterInfoItem->setVisible(false);
-  hud.redEnvelopeRainItem->setVisible(false);
-}
-
-}  // namespace
 
 void hud::forgetTeamBattleReward() {
   G::s_crossServerCorpsBattleReward = {};

@@ -16,7 +16,7 @@ void prepareTour(Robot&, const std::string&) {
       <Effects><Effect effectType="11" value="0.05"/></Effects></Medal></Medals>)");
 }
 
-TOUR_WINDOWS("src/city/hud", .prepare = prepareTour);
+TOUR_WINDOWS("src/city/hud", .prepare = prepareTour, .veteran = false);
 
 struct EachIcon : testing::TestWithParam<IconCase>, OnMap {
   bool shown() { return hud->iconSlots[GetParam().slot] && hud->iconSlots[GetParam().slot]->visible(); }

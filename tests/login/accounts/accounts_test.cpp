@@ -54,7 +54,7 @@ struct Accounts : LoginWorld {
 
 }  // namespace
 
-TOUR_WINDOWS("src/login/accounts", .prepare = startRefusingService);
+TOUR_WINDOWS("src/login/accounts", .prepare = startRefusingService, .veteran = false);
 
 TEST_F(Accounts, LoginStoresTheAccountAndOffersItsServers) {
   logs::setDebug(true);

@@ -12,10 +12,13 @@
 using namespace login;
 
 TOUR_WINDOWS(
-    "src/login/old", .prepare = [](Robot&, const std::string&) {
-      settings::set("link.retry_wait", "0");
-      settings::set("older_login.debug_port", "1");
-    });
+    "src/login/old",
+    .prepare =
+        [](Robot&, const std::string&) {
+          settings::set("link.retry_wait", "0");
+          settings::set("older_login.debug_port", "1");
+        },
+    .veteran = false);
 
 namespace {
 

@@ -25,7 +25,7 @@ void giveFiveRoles(Robot& r, const std::string&) { giveRoles(r, {"玄德", "云�
 
 }  // namespace
 
-TOUR_WINDOWS("src/login/roles", .prepare = giveFiveRoles);
+TOUR_WINDOWS("src/login/roles", .prepare = giveFiveRoles, .veteran = false);
 
 TEST(RoleChoice, KnowsTheNamesThatAMergeGave) {
   for (const char* name : {"liu--12", "liu--", "a--b--3", "liu---7"}) EXPECT_TRUE(isMergeName(name)) << name;

@@ -1,38 +1,51 @@
+#include "host/server/sample.h"
 #include "protocol/arena.h"
-#include "protocol/character.h"
 #include "protocol/requests/arena.h"
-#include "state/globel_value.h"
+#include "state/player.h"
 #include "support/window_tour.h"
 
-using namespace Protocol;
+// ---- A feature has this part in host/server/samples/<feature>.cpp.
 
-static Packet_S2C_LoadAthleticsInfo someRivals() {
+namespace {
+struct Challenges {
+  int bought = 2;
+};
+}  // namespace
+
+SAMPLE(Packet_C2S_EnterAthletics) {
   Packet_S2C_LoadAthleticsInfo info;
-  info.boughtTimes = 2;
+  info.boughtTimes = reply.kept<Challenges>().bought;
   for (const char* name : {"曹孟德", "孙仲谋", "刘玄德"}) info.opponents.emplace_back().playerName = name;
-  return info;
+  reply(3667, info);
 }
 
-static void serve(Robot& r, const std::string&) {
-  if (r.timesSent<Packet_C2S_EnterAthletics>()) r.answer(3667, someRivals());
+SAMPLE(Packet_C2S_AthleticsBuyTimes) {
+  reply.lord.character.gold -= std::min(10 * ++reply.kept<Challenges>().bought, 50);
+  reply(3671, Packet_S2C_AthleticsBuyTimes());
 }
 
-TOUR_WINDOWS("tests/ui/example", .serve = serve);
+// ---- And this in tests/<feature>/.
+
+TOUR_WINDOWS("tests/ui/example");
 
 TEST(RivalsWindow, SellsAChallengeAfterAsking) {
   Robot r;
-  GlobelValue::charInfo.gold = 30;
-  EXPECT_TRUE(r.open("RivalsWindow").waiting());
-  r.answer(3667, someRivals()).run(0.1);
-  EXPECT_TRUE(r.sees("孙仲谋"));
+  r.logIn([](Lord& lord) { lord.character.gold = 50; });
+  EXPECT_TRUE(r.open("RivalsWindow").answered().sees("孙仲谋"));
 
   EXPECT_TRUE(r.tap("example.buy").sees("30"));
-  r.snapshot("question").tap("comfirm");
-  EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsBuyTimes>(), 1);
-  r.answer(3671, Packet_S2C_AthleticsBuyTimes()).run(0.1);
+  r.snapshot("question").tap("comfirm").answered();
   EXPECT_TRUE(r.toasted("example.done"));
+  EXPECT_EQ(player::gold(), 20);
 
   r.tap("example.buy").tap("comfirm");  // 40 now
   EXPECT_TRUE(r.toasted("goldNotEnough"));
   EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsBuyTimes>(), 1);
+}
+
+TEST(RivalsWindow, WaitsForItsRivals) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EnterAthletics>();
+  EXPECT_TRUE(r.open("RivalsWindow").run(1).waiting());
+  EXPECT_FALSE(r.answer(3667, Packet_S2C_LoadAthleticsInfo()).run(0.1).waiting());
 }

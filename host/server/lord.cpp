@@ -1,0 +1,157 @@
+#include "host/server/lord.h"
+
+#include "city/building_rules.h"
+#include "config/lookups/state_lookups.cpp"
+#include "config/lookups/store_lookups.h"
+#include "config/lookups/world_lookups.h"
+#include "platform/clock.h"
+#include "state/data_utils.h"
+#include "state/player.h"
+
+using namespace Protocol;
+
+namespace practice {
+namespace {
+
+constexpr u32 kFirstHead = 1, kFirstStage = 1;
+constexpr u32 kBuildingsAtFirst[] = {0, 3, 5, 6, 7, 8, 9, 10, 11, 12, 14, 15, 16, 17, 18};
+constexpr int kFirstStackingType = 101, kSoldierKinds = 5, kSoldiersPerLevel = 20;
+constexpr int kFirstLevelByCampaign = 100;  // from here on the area no longer caps the city
+
+template <class List, class Member>
+auto* firstWith(List& list, Member member, u32 value) {
+  const auto found = std::find_if(list.begin(), list.end(), [&](auto& each) { return each.*member == value; });
+  return found == list.end() ? nullptr : &*found;
+}
+
+u32 secondsUntil(i64 time) { return std::max<i64>(0, time - clocks::now()); }
+
+}  // namespace
+
+Lord Lord::newcomer(u64 id, std::string name, u32 country) {
+  Lord lord{std::move(name)};
+  Packet_S2C_CharInfo& character = lord.character;
+  character.charId = id;
+  character.country = country;
+  character.worldAreaId = country + 1;  // its capital
+  character.areaPage = 1;
+  character.headPortraitId = kFirstHead;
+  character.currentInstanceId = kFirstStage;
+  character.openInstanceIds = {kFirstStage};
+  character.silver = 50'000;
+  character.gold = 200;
+  character.food = 10'000;
+  character.soldiers = 3'000;
+  character.orders = 20;
+  character.bagCapacity = 20;
+  character.trainSlots = 1;
+  for (u32 building : kBuildingsAtFirst) lord.levels[building] = 1;
+  return lord;
+}
+
+SGeneralInfo* Lord::general(u32 generalId) { return firstWith(generals, &SGeneralInfo::generalId, generalId); }
+Item* Lord::item(u32 dbId) { return firstWith(bag, &Item::dbId, dbId); }
+Item* Lord::itemOfKind(u32 itemId) { return firstWith(bag, &Item::itemId, itemId); }
+
+Formation_Info* Lord::formation(u32 formationId) {
+  return firstWith(formations.formationList, &Formation_Info::formationId, formationId);
+}
+
+SGeneralInfo& Lord::addGeneral(u32 generalId, u16 level) {
+  if (SGeneralInfo* known = general(generalId)) return *known;
+  const XmlRecord row = StoreLookups::getGeneralInfo(generalId);
+  SGeneralInfo& made = generals.emplace_back();
+  made.generalId = generalId;
+  made.level = level;
+  made.rebirthLevel = 51;
+  made.leader = row.integer("leader");
+  made.strength = row.integer("strength");
+  made.intellect = row.integer("intellect");
+  made.soldierCount = made.soldierMax = row.integer("soldierNum") + kSoldiersPerLevel * level;
+  made.activeSoldierId = made.soldierId1 = std::clamp(row.integer("occupationType"), 1, kSoldierKinds);
+  made.soldierId2 = made.soldierId1 + kSoldierKinds;
+  made.skillId = row.integer("skillId");
+  made.skillLevel = made.navyLevel = 1;
+  return made;
+}
+
+Item& Lord::addItem(u32 itemId, u32 count) {
+  const XmlRecord row = StoreLookups::getItemInfo(itemId);
+  if (Item* stack = row.integer("type") >= kFirstStackingType ? itemOfKind(itemId) : nullptr) {
+    stack->count += count;
+    return *stack;
+  }
+  Item& made = bag.emplace_back();
+  made.dbId = ++lastItemKey;
+  made.itemId = itemId;
+  made.level = 1;
+  made.count = count;
+  made.detail.mainValue = row.integer("effectValue");
+  made.detail.subValue = row.child("SubEffect").integer("value");
+  return made;
+}
+
+u32 Lord::removeItem(u32 dbId, u32 count) {
+  Item* held = item(dbId);
+  if (held && held->count > count) return held->count -= count;
+  std::erase_if(bag, [&](const Item& each) { return each.dbId == dbId; });
+  return 0;
+}
+
+void Lord::gain(int costType, i64 amount) {
+  const auto add = [&](auto& held) { held = std::max<i64>(0, i64(held) + amount); };
+  switch (costType) {
+    case cost_type::kSilver: return add(character.silver);
+    case cost_type::kGold: return add(character.gold);
+    case cost_type::kMerit: return add(character.merit);
+    case cost_type::kPrestige: return add(character.prestige);
+    case cost_type::kFood: return add(character.food);
+    case cost_type::kGeneralSoul: return add(character.generalSoul);
+    case cost_type::kTowerPoints: return add(character.towerPoints);
+    case cost_type::kOrders: return add(character.orders);
+    case cost_type::kFeats: return add(character.feats);
+  }
+}
+
+void Lord::wait(Slot slot, u32 seconds) { waitsUntil[slot] = clocks::now() + seconds; }
+u32 Lord::secondsLeft(Slot slot) const { return waitsUntil.contains(slot) ? secondsUntil(waitsUntil.at(slot)) : 0; }
+u32 Lord::secondsLeft(size_t queue) const { return secondsUntil(busyUntil.at(queue)); }
+
+int Lord::cityLevel() const { return levels.at(player::kMainBuilding); }
+
+bool Lord::raise(u32 building) {
+  const auto built = levels.find(building);
+  if (built == levels.end()) return false;
+  u16& height = built->second;
+  const bool atTop =
+      building != player::kMainBuilding
+          ? height >= cityLevel()
+          : height < kFirstLevelByCampaign && height >= WorldLookups::getCountryMaxLvl(character.worldAreaId);
+  const city::UpgradeCosts costs = city::upgradeCosts(building, height);
+  i64& queue = *std::min_element(busyUntil.begin(), busyUntil.begin() + std::min(buildQueues, kMostBuildQueues));
+  if (atTop || character.silver < u64(costs.one) || queue > clocks::now()) return false;
+
+  character.silver -= costs.one;
+  queue = clocks::now() + costs.seconds;
+  ++height;
+  return true;
+}
+
+bool Lord::buyOff(int kind, size_t queue) {
+  i64* until = nullptr;
+  if (kind == kBuildQueueKind) {
+    if (queue >= std::min(buildQueues, kMostBuildQueues)) return false;
+    until = &busyUntil[queue];
+  } else if (const auto slot = slotOfKind(kind)) {
+    until = &waitsUntil[*slot];
+  } else {
+    return true;  // a wait that only its feature knows
+  }
+  const u32 price = CCDataUitls::killCDGold(kind, secondsUntil(*until));
+  if (character.gold < price) return false;
+  character.gold -= price;
+  *until = 0;
+  return true;
+}
+
+}  // namespace practice

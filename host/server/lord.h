@@ -1,0 +1,77 @@
+#pragma once
+
+#include "protocol/bag.h"
+#include "protocol/character.h"
+#include "protocol/formation.h"
+#include "protocol/general.h"
+#include "state/cooldowns.h"
+
+namespace practice {
+
+// Something in the bag.
+struct Item : ItemData {
+  Protocol::Packet_S2C_LoadSingleEquipmentInfo detail;  // goes out with the item's own key and level
+};
+
+// A player as the server knows him. Changing him tells the game nothing; a Reply does that.
+struct Lord {
+  static constexpr size_t kMostBuildQueues = 8;
+
+  static Lord newcomer(u64 id, std::string name, u32 country);
+  static Lord veteran(u64 id);  // with all that the VETERAN rows add
+
+  std::string name;
+  bool isVeteran = false;
+  u16 level = 1;                            // his own; the city's is that of building 0
+  Protocol::Packet_S2C_CharInfo character;  // purse, VIP level, guild, open campaigns
+  u32 recharged = 0;
+  std::map<u32, u16> levels;        // by building
+  std::map<u16, u16> technologies;  // their levels
+  std::deque<Protocol::SGeneralInfo> generals;
+  std::deque<Item> bag;
+  Protocol::Packet_S2C_AllFormationInfo formations;
+  std::map<u32, std::vector<u32>> passed;  // the stages of each campaign
+  size_t buildQueues = 2;
+  std::array<i64, kMostBuildQueues> busyUntil{};  // by the server's clock
+  std::map<Slot, i64> waitsUntil;
+
+  // Each is null if he has none.
+  Protocol::SGeneralInfo* general(u32 generalId);
+  Item* item(u32 dbId);
+  Item* itemOfKind(u32 itemId);
+  Protocol::Formation_Info* formation(u32 formationId);
+
+  // Filled from the tables. A general whom he has stays as he is; what stacks joins its stack.
+  Protocol::SGeneralInfo& addGeneral(u32 generalId, u16 level = 1);
+  Item& addItem(u32 itemId, u32 count = 1);
+  // Gives what is left of it.
+  u32 removeItem(u32 dbId, u32 count = 1);
+
+  // By cost type, down to 0 at the least. What is not in the purse is left alone.
+  void gain(int costType, i64 amount);
+  void pay(int costType, i64 amount) { gain(costType, -amount); }
+
+  void wait(Slot slot, u32 seconds);
+  u32 secondsLeft(Slot slot) const;
+  u32 secondsLeft(size_t queue) const;
+
+  int cityLevel() const;
+  // Each does all or nothing, and says which.
+  bool raise(u32 building);
+  bool buyOff(int kind, size_t queue);
+
+  // What a feature remembers of him; made on first use. Declare T in an unnamed namespace, or in a header of
+  // samples/ if two features share it.
+  template <class T>
+  T& kept() {
+    static char key;
+    auto& held = keptByType[&key];
+    if (!held) held = std::make_shared<T>();
+    return *static_cast<T*>(held.get());
+  }
+
+  std::map<const void*, std::shared_ptr<void>> keptByType;
+  u32 lastItemKey = 0;
+};
+
+}  // namespace practice

@@ -1,0 +1,170 @@
+#include "host/server/reply.h"
+
+#include "host/reports/report_maker.h"
+#include "host/server/world.h"
+#include "platform/clock.h"
+#include "protocol/account.h"
+#include "protocol/battle.h"
+#include "protocol/city.h"
+#include "state/data_utils.h"
+
+using namespace Protocol;
+
+namespace practice {
+namespace {
+
+enum AnswerId : u32 {
+  kAccountInfo = 2122,
+  kQueues = 2154,
+  kCooldowns = 2163,
+  kPurse = 2165,
+  kGeneral = 2215,
+  kNewItem = 2222,
+  kItemDetail = 2224,
+  kItemGone = 2226,
+  kFormations = 2247,
+  kBattleFought = 2263,
+};
+
+std::string purseAnswer(const Packet_S2C_CharInfo& character) {
+  Packet_S2C_UpdateBenefit purse;
+  purse.silver = character.silver;
+  purse.gold = character.gold;
+  purse.merit = character.merit;
+  purse.prestige = character.prestige;
+  purse.orders = character.orders;
+  purse.food = character.food;
+  purse.soldiers = character.soldiers;
+  purse.towerPoints = character.towerPoints;
+  purse.generalSoul = character.generalSoul;
+  purse.feats = character.feats;
+  purse.silverIngot = character.silverIngot;
+  Dedude::Buffer buffer;
+  write(buffer, kPurse, purse);
+  return std::string(buffer.bytes());
+}
+
+u8 resultOf(bool won) { return won ? battle::kBattleWon : battle::kBattleLost; }
+
+// A lord without a formation is lent one.
+std::vector<battle::GeneralInfo> armyOf(Lord& lord) {
+  std::vector<battle::GeneralInfo> army;
+  if (const Formation_Info* formation = lord.formation(lord.formations.defaultFormationId)) {
+    for (const auto& [position, generalId] : formation->members) army.push_back(reports::general(position, generalId));
+  }
+  return army.empty() ? reports::army(kFormationPlaces) : army;
+}
+
+template <class Report>
+u64 publishGroup(World& world, const Lord& lord, bool won, reports::Group<Report> (*fight)(const reports::Contest&)) {
+  reports::Contest contest{.result = resultOf(won), .firstBattleId = i64(world.nextReportKey())};
+  contest.attackers.front() = lord.name;
+  const reports::Group<Report> group = fight(contest);
+  for (const auto& duel : group.duels) world.addReport([duel] { return reports::bytes(duel); });
+  return world.addReport([report = group.report] { return reports::bytes(report); });
+}
+
+}  // namespace
+
+Reply::Reply(Lord& lord, World& world) : lord(lord), world_(world), toldPurse_(purseAnswer(lord.character)) {}
+
+std::vector<std::string> Reply::finish() {
+  if (const std::string purse = purseAnswer(lord.character); purse != toldPurse_) {
+    answers_.insert(answers_.begin(), toldPurse_ = purse);
+  }
+  return std::exchange(answers_, {});
+}
+
+u32 Reply::now() const { return clocks::now(); }
+
+void Reply::purse() { answers_.push_back(toldPurse_ = purseAnswer(lord.character)); }
+
+void Reply::timers() {
+  Packet_S2C_CharTimeInfo times;
+  for (size_t slot = 0; slot < times.slots.size(); ++slot) times.slots[slot].start(lord.secondsLeft(Slot(slot)));
+  (*this)(kCooldowns, times);
+}
+
+void Reply::queues() {
+  Packet_S2C_CityBuildTime times;
+  times.queueCount = lord.buildQueues;
+  for (size_t queue = 0; queue < times.queues.size(); ++queue) times.queues[queue].start(lord.secondsLeft(queue));
+  (*this)(kQueues, times);
+}
+
+void Reply::account() {
+  Packet_S2C_AccountInfo account;
+  account.roleName = lord.name;
+  account.rechargeTotal = lord.recharged;
+  account.vipLevel = lord.character.vipLevel;
+  (*this)(kAccountInfo, account);
+}
+
+void Reply::general(u32 generalId) {
+  if (const SGeneralInfo* general = lord.general(generalId)) (*this)(kGeneral, u8{0}, *general);
+}
+
+void Reply::formations() { (*this)(kFormations, lord.formations); }
+
+void Reply::item(u32 dbId) {
+  const Item* item = lord.item(dbId);
+  if (!item) return (*this)(kItemGone, dbId, u32{0});
+  Packet_S2C_AddNewEquipment news;
+  news.dbId = dbId;
+  news.itemId = item->itemId;
+  news.level = item->level;
+  news.count = item->count;
+  news.expireSeconds = item->expireSeconds;
+  news.mainValue = item->detail.mainValue;
+  news.subValue = item->detail.subValue;
+  news.extraAttrs = item->detail.extraAttrs;
+  (*this)(kNewItem, news);
+}
+
+void Reply::detail(u32 dbId) {
+  Item* item = lord.item(dbId);
+  if (!item) return;
+  item->detail.dbId = dbId;
+  item->detail.level = item->level;
+  (*this)(kItemDetail, item->detail);
+}
+
+Item& Reply::give(u32 itemId, u32 count) {
+  Item& given = lord.addItem(itemId, count);
+  item(given.dbId);
+  return given;
+}
+
+void Reply::take(u32 dbId, u32 count) { (*this)(kItemGone, dbId, lord.removeItem(dbId, count)); }
+
+u64 Reply::battle(const Battle& battle, u32 coolDownSeconds) {
+  Packet_S2C_BattleRes fought;
+  fought.reportKey = report(battle);
+  fought.coolDownSeconds = coolDownSeconds;
+  lord.wait(Slot::Fight, coolDownSeconds);
+  (*this)(kBattleFought, fought);
+  return fought.reportKey;
+}
+
+u64 Reply::report(const Battle& battle) {
+  const reports::Fight fight{.attackers = armyOf(lord),
+                             .defenders = reports::army(battle.enemyGenerals, battle.firstEnemyId),
+                             .attackerName = lord.name,
+                             .defenderName = battle.enemy,
+                             .seed = unsigned(world_.nextReportKey()),
+                             .result = resultOf(battle.won)};
+  return world_.addReport([fight] { return reports::bytes(reports::fight(fight)); });
+}
+
+u64 Reply::groupReport(bool won) { return publishGroup(world_, lord, won, reports::group); }
+u64 Reply::groupReportNew(bool won) { return publishGroup(world_, lord, won, reports::groupNew); }
+u64 Reply::challengeReport() { return publish(reports::bytes(reports::challenge())); }
+
+u64 Reply::publish(std::string reportBytes) {
+  return world_.addReport([bytes = std::move(reportBytes)] { return bytes; });
+}
+
+std::string Reply::reportHost() const { return world_.webHost; }
+std::string Reply::reportLink(u64 key) const { return "http://" + reportHost() + World::reportPath(key); }
+
+}  // namespace practice

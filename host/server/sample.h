@@ -1,0 +1,54 @@
+#pragma once
+
+// What a file of samples/ is written with. Samples serve ./play, the tours and the tests. They show, and decide
+// nothing: every wish is granted. They know the lord and the tables, never GlobelValue.
+//
+//   namespace {
+//   struct Shop { std::map<u32, u32> bought; };
+//   }
+//   VETERAN { lord.addItem(1021, 50); }                  // once, when he is made
+//   AT_LOGIN { reply(2908, schedule(reply.now())); }     // what a veteran is told unasked
+//   SAMPLE(Packet_C2S_DiscountShopGiftBuy) {             // several features may answer one request
+//     reply.lord.character.gold -= 80;                   // the purse goes out first, by itself
+//     reply.give(1011);
+//     reply(3603, request.giftIndex, ++reply.kept<Shop>().bought[request.giftIndex]);
+//   }
+//   SAMPLE(Packet_C2S_AttackNpc) { reply.battle({.enemy = "张角"}); }
+//   SAMPLE(Packet_C2S_ViewPrompt) {}                     // the server says nothing to this
+//   WEB_SAMPLE("/mobileapi/gifts") { return R"({"status": 1})"; }   // has `request` and `lord`
+//
+// A FALLBACK is a SAMPLE that falls silent once a feature answers its request. A SAMPLE in a test's file silences
+// the features' own for that request, in that test program.
+
+#include "host/server/sample_book.h"
+
+using namespace Protocol;
+using practice::Lord, practice::Reply;
+
+#define SAMPLE(Request) SAMPLE_ROW_(Request, ::practice::SampleBook::rankOf(__FILE__), SAMPLE_NAME_(__COUNTER__))
+#define FALLBACK(Request) SAMPLE_ROW_(Request, ::practice::SampleBook::kFallback, SAMPLE_NAME_(__COUNTER__))
+#define AT_LOGIN SAMPLE_HOOK_(atLogin, Reply& reply, SAMPLE_NAME_(__COUNTER__))
+#define VETERAN SAMPLE_HOOK_(ofVeteran, Lord& lord, SAMPLE_NAME_(__COUNTER__))
+// For every web request whose path or query holds `part`, once somebody has logged in. Returns the body.
+#define WEB_SAMPLE(part) SAMPLE_WEB_(part, SAMPLE_NAME_(__COUNTER__))
+
+#define SAMPLE_JOIN_(a, b) a##b
+#define SAMPLE_NAME_(number) SAMPLE_JOIN_(sample, number)
+#define SAMPLE_ADDED_(name) [[maybe_unused]] static const bool SAMPLE_JOIN_(name, Added)
+
+#define SAMPLE_ROW_(Request, rank, name)                                                                            \
+  static void name(const Request&, Reply&);                                                                         \
+  SAMPLE_ADDED_(name) = ::practice::sampleBook().add(Request::kId, rank, [](Dedude::Buffer& fields, Reply& reply) { \
+    name(::Protocol::read<Request>(fields), reply);                                                                 \
+  });                                                                                                               \
+  static void name(const Request& request, Reply& reply)
+
+#define SAMPLE_HOOK_(list, parameter, name)                                    \
+  static void name(parameter);                                                 \
+  SAMPLE_ADDED_(name) = (::practice::sampleBook().list.push_back(name), true); \
+  static void name(parameter)
+
+#define SAMPLE_WEB_(part, name)                                                  \
+  static std::string name(const ::practice::WebRequest&, Lord&);                 \
+  SAMPLE_ADDED_(name) = (::practice::sampleBook().byWebPart[part] = name, true); \
+  static std::string name(const ::practice::WebRequest& request, Lord& lord)

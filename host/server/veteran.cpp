@@ -1,0 +1,114 @@
+// The lord who is past every gate. What only one feature knows of him is in that feature's sample file.
+
+#include "config/entity_manager.h"
+#include "config/lookups/store_lookups.h"
+#include "config/xml_config.h"
+#include "host/server/sample_book.h"
+#include "state/player.h"
+
+using namespace Protocol;
+
+namespace practice {
+namespace {
+
+constexpr u32 kShu = 1, kGuild = 1, kGuildMember = 2, kLastBuilding = 32;
+constexpr u16 kCityLevel = 200, kBuildingLevel = 190, kBestGeneralLevel = 180, kTechnologyLevel = 10;
+constexpr u32 kGenerals = 12, kMostTechnologies = 39, kMostFormations = 20, kGuildTechnology = 2;
+
+void fillPurse(Packet_S2C_CharInfo& character) {
+  character.silver = 88'000'000;
+  character.gold = 50'000;
+  character.food = 900'000;
+  character.soldiers = 60'000;
+  character.merit = 2'000'000;
+  character.prestige = 360'000;
+  character.generalSoul = 80'000;
+  character.orders = 60;
+  character.towerPoints = 5'000;
+  character.feats = 8'000;
+  character.silverIngot = 3'000;
+  character.spare9 = 6'000;
+}
+
+void build(Lord& lord) {
+  for (u32 building = 0; building <= kLastBuilding; ++building) lord.levels[building] = kBuildingLevel;
+  for (u32 sharesItsLevel : {1, 2, 4}) lord.levels.erase(sharesItsLevel);
+  lord.levels[player::kMainBuilding] = kCityLevel;
+  lord.buildQueues = 3;
+  for (u32 id = 1; id <= kMostTechnologies; ++id) {
+    const XmlRecord row = StoreLookups::getGameTech(id);
+    if (row && row.integer("type") != kGuildTechnology) lord.technologies[id] = kTechnologyLevel;
+  }
+}
+
+// The first five stand in every formation.
+void muster(Lord& lord) {
+  for (u32 id = 1; id <= kGenerals; ++id) lord.addGeneral(id, kBestGeneralLevel - 10 * (id - 1)).exp = 400 * id;
+  lord.formations.defaultFormationId = 1;
+  for (u32 id = 1; id <= kMostFormations; ++id) {
+    const XmlRecord row = StoreLookups::getGameFormation(id);
+    if (!row) continue;
+    Formation_Info formation{id, kTechnologyLevel, kTechnologyLevel};
+    for (int place : row.children("Location").integers("index")) {
+      const u32 generalId = formation.members.size() + 1;
+      if (generalId <= kFormationPlaces) formation.members.push_back({u8(place), generalId});
+    }
+    lord.formations.formationList.push_back(formation);
+  }
+}
+
+// General 1 wears a fine piece of each type and general 2 a plain one; one of each lies spare.
+void equip(Lord& lord) {
+  constexpr u32 kWornTypes = 6, kEquipmentTypes = 10, kPlain = 1, kFine = 2;
+  const auto add = [&](u32 type, u32 grade, u16 level, u16 wearer) {
+    Item& piece = lord.addItem(type * 100 + grade);
+    piece.level = level;
+    piece.generalId = wearer;
+    piece.detail.mainValue *= 1 + (level - 1) / 10.0;
+  };
+  for (u32 type = 1; type <= kWornTypes; ++type) add(type, kFine, 60, 1);
+  for (u32 type = 1; type <= kWornTypes; ++type) add(type, kPlain, 30, 2);
+  for (u32 type = 1; type <= kEquipmentTypes; ++type) {
+    add(type, kFine, type <= kWornTypes ? 20 : 1, 0);
+    add(type, kPlain, 1, 0);
+  }
+  for (u32 stack : {1011, 1021, 1031, 1041, 1051, 1061, 1071, 1091, 1121}) lord.addItem(stack, 10);
+}
+
+void conquer(Lord& lord) {
+  CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
+  lord.character.openInstanceIds.clear();
+  for (XmlRecord campaign : config::table(XML_NAME::CampaignCfg).children("Campaign")) {
+    lord.character.openInstanceIds.push_back(campaign.ident());
+    store.initCampaignCfg(campaign.ident(), true);
+    const auto map = store.campaignMaps.find(campaign.integer("mapId"));
+    if (map == store.campaignMaps.end()) continue;
+    for (XmlRecord stage : map->second.objects) lord.passed[campaign.ident()].push_back(stage.ident());
+  }
+  lord.character.currentInstanceId = 2;
+}
+
+}  // namespace
+
+Lord Lord::veteran(u64 id) {
+  Lord lord = newcomer(id, "常山老将", kShu);
+  lord.isVeteran = true;
+  lord.level = 60;
+  lord.recharged = 10'000;
+  Packet_S2C_CharInfo& character = lord.character;
+  character.vipLevel = character.levelGiftValue = 10;
+  character.guildId = kGuild;
+  character.guildState = kGuildMember;
+  character.bagCapacity = 120;
+  character.trainSlots = 4;
+  character.harvestLeft = 3;
+  fillPurse(character);
+  build(lord);
+  muster(lord);
+  equip(lord);
+  conquer(lord);
+  for (const auto addTo : sampleBook().ofVeteran) addTo(lord);
+  return lord;
+}
+
+}  // namespace practice

@@ -1,0 +1,123 @@
+#include "city/city_map.h"
+#include "city/hud/first_requests.h"
+#include "host/server/reply.h"
+#include "host/server/session.h"
+#include "host/server/web_service.h"
+#include "net/cmd_manager.h"
+#include "net/my_thread.h"
+#include "net/receive_queue.h"
+#include "support/robot.h"
+#include "ui/kit/kit.h"
+
+namespace {
+
+constexpr char kAccount[] = "veteran";
+constexpr int kMostAnswersInARow = 2000;
+constexpr double kPollSeconds = 0.12;
+
+}  // namespace
+
+struct RobotLink::Server {
+  practice::World world;
+  practice::Faults faults;
+  practice::WebService web{world, faults};
+  practice::Session session{world};
+};
+
+Robot& RobotLink::logIn(const std::function<void(practice::Lord&)>& change) {
+  EXPECT_FALSE(loggedIn()) << "he is logged in already";
+  forgetSent();
+  server_ = std::make_shared<Server>();
+  server_->world.invitesToDrill = false;
+  practice::directWebTo(server_->web.listen(0));
+  server_->web.start(0);
+  MyThread::REPORT_IP = MyThread::SERVER_IP_STR = "127.0.0.1";
+  MyThread::REPORT_SEA_IP.clear();
+
+  if (practice::Lord& veteran = server_->world.addVeteran(kAccount); change) change(veteran);
+  CCCmdManager::login(kAccount);
+  deliverAll();
+  city::askWhatWindowsNeed();
+  deliverAll();
+  return forgetSent();
+}
+
+// Without frames, so that the clock stays where the test has it.
+void RobotLink::deliverAll() {
+  for (int answers = 0; serveSent(), MyThread::s_readBuffBank.size() > 0; ++answers) {
+    ASSERT_LT(answers, kMostAnswersInARow) << "requests and samples keep each other going";
+    MyThread::s_readBuffBank.update(0);
+  }
+}
+
+Robot& RobotLink::answered() {
+  const auto onItsWay = [this] { return serveSent(), MyThread::s_readBuffBank.size() > 0 && !director().ended(); };
+  constexpr int kMostRounds = 8;  // a screen may ask again and again by right
+  for (int round = 0; round < kMostRounds && (onItsWay() || round == 0); ++round) {
+    for (int frames = 0; frames < kMostAnswersInARow && onItsWay(); ++frames) robot().frame();
+    robot().run(kPollSeconds);
+  }
+  return robot();
+}
+
+void RobotLink::serveSent() {
+  if (loggedIn()) sentBytes();
+}
+
+void RobotLink::serve(const std::string& request) {
+  Dedude::Buffer buffer;
+  buffer.copyIn(request.data(), request.size());
+  if (withheld_.contains(buffer.commandId())) return;
+  server_->session.serve(buffer);
+  for (const std::string& answer : server_->session.takeAnswers()) queue(answer);
+}
+
+void RobotLink::stopServer() {
+  if (!loggedIn()) return;
+  const std::lock_guard downloadsAreOver(MyThread::s_mutexBattle);
+  server_.reset();
+}
+
+Robot& RobotLink::withhold(u32 requestId, bool withheld) {
+  serveSent();
+  withheld ? void(withheld_.insert(requestId)) : void(withheld_.erase(requestId));
+  return robot();
+}
+
+Robot& RobotLink::tell(const std::function<void(practice::Reply&)>& news) {
+  practice::Lord& veteran = lord();
+  std::unique_lock guard(server_->world.lock);
+  practice::Reply reply(veteran, server_->world);
+  news(reply);
+  guard.unlock();
+  for (const std::string& answer : reply.finish()) deliverBytes(answer);
+  return robot();
+}
+
+practice::Lord& RobotLink::lord() {
+  if (!loggedIn()) throw std::logic_error("nobody is logged in");
+  return *server_->world.role(kAccount);
+}
+
+std::set<u32>& RobotLink::unanswered() {
+  if (!loggedIn()) throw std::logic_error("nobody is logged in");
+  serveSent();
+  return server_->session.unanswered;
+}
+
+Robot& Robot::enterCity() {
+  if (!loggedIn()) logIn();
+  go(kCityScene, {.fade = 0});
+  return frame().settle().answered().forgetSent();
+}
+
+Robot& Robot::tapBuilding(int buildingId) {
+  auto* map = find<city::CCGameMapBackLayer>();
+  MenuItem* building = map ? map->building(buildingId) : nullptr;
+  for (int drags = 0; drags < 4 && building; ++drags) {
+    const Vec way = kScreenCentre - placeOf(building);
+    const Vec step{std::clamp(way.x, -200.f, 200.f), std::clamp(way.y, -100.f, 100.f)};
+    if (std::abs(step.x) + std::abs(step.y) > 60) drag(kScreenCentre, kScreenCentre + step).run(0.5);
+  }
+  return tap(building);
+}

@@ -1,0 +1,69 @@
+#include "host/player/player.h"
+#include "host/server/sample.h"
+#include "net/web/transfer.h"
+#include "platform/settings.h"
+#include "state/bag.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/robot.h"
+#include "ui/kit/replay.h"
+
+namespace {
+
+BARE(Wish, 9001);
+BARE(Unheard, 9002);
+
+FALLBACK(Wish) { reply.lord.character.gold = 1; }
+SAMPLE(Wish) { reply.lord.character.gold += 10; }
+SAMPLE(Wish) { reply.battle(); }
+WEB_SAMPLE("/greeting") { return request.param("word") + lord.name; }
+
+TEST(Veteran, OwnsWhatWindowsNeed) {
+  Robot r;
+  r.logIn();
+  EXPECT_GE(player::cityLevel(), 180);
+  EXPECT_TRUE(player::hasGuild() && player::hasBuilding(player::kHarbour));
+  EXPECT_TRUE(player::pass(1) && player::pass(2));
+  EXPECT_EQ(GlobelValue::generalList.size(), r.lord().generals.size());
+  EXPECT_EQ(GlobelValue::itemList.size(), r.lord().bag.size());
+  EXPECT_EQ(roster::defaultFormation()->members.size(), kFormationPlaces);
+  EXPECT_EQ(player::serverNow(), Robot::kStartTime);
+}
+
+TEST(Veteran, RaisesABuildingOfTheRealCity) {
+  Robot r;
+  const int before = r.enterCity().snapshot("city").lord().levels[player::kBarracks];
+  r.tapBuilding(player::kBarracks).tap("lvlup").answered();
+  EXPECT_EQ(player::buildingLevel(player::kBarracks), before + 1);
+  EXPECT_EQ(player::silver(), r.lord().character.silver);
+}
+
+TEST(Samples, AllOfTheHighestRankAnswerAndTheirBattlePlays) {
+  Robot r;
+  const i64 gold = r.logIn().lord().character.gold;
+  Wish().send();
+  Unheard().send();
+  r.answered();
+  EXPECT_EQ(player::gold(), gold + 10);
+  EXPECT_TRUE(r.unanswered().contains(Unheard::kId));
+  playReport(Replay::announced());
+  EXPECT_TRUE(r.until([] { return Player::isAt(Stage::Battle); }));
+}
+
+TEST(Samples, KeepTheBagInStep) {
+  Robot r;
+  u32 key = 0;
+  r.logIn().tell([&](Reply& reply) { key = reply.give(101).dbId; });
+  ASSERT_TRUE(bag::findItem(key));
+  r.tell([&](Reply& reply) { reply.take(key); });
+  EXPECT_FALSE(bag::findItem(key));
+}
+
+TEST(Samples, AnswerTheWeb) {
+  Robot r;
+  r.logIn();
+  EXPECT_EQ(web::perform({.url = settings::text("web.forumHost") + "/greeting?word=hi"}).body, "hi" + r.lord().name);
+}
+
+}  // namespace

@@ -76,7 +76,7 @@ std::optional<std::string> readStoredCopy(const std::string& path, bool check) {
 }  // namespace
 
 bool config::parseTableFile(const std::string& path, bool check, const ParseText& parse) {
-  if (auto update = readUpdate(path); update && !update->empty()) return parse(decrypt(update));
+  if (auto update = readUpdate(path); update && !update->empty() && parse(decrypt(update))) return true;
   if (isSmallPackage()) return parseWithMarks(path, parse, [](int step) { logDebug("%d%d", step, step); });
   const std::string xml = decrypt(readStoredCopy(path, check));
   return parse(xml);

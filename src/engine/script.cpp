@@ -7,14 +7,89 @@
 
 namespace {
 
+// What starts programs, loads native or typed-in code, or makes, renames and deletes files.
+constexpr std::pair<const char*, const char*> kRemoved[] = {
+    {"os", "execute"}, {"io", "popen"},   {"package", "loadlib"}, {"debug", "debug"}, {"os", "remove"},
+    {"os", "rename"},  {"os", "tmpname"}, {"io", "tmpfile"},      {"io", "output"},
+};
+
 // Compiled chunks are refused: the interpreter trusts them blindly.
+int loadText(lua_State* state, std::string_view source, const char* name) {
+  if (!source.starts_with(LUA_SIGNATURE[0])) return luaL_loadbuffer(state, source.data(), source.size(), name);
+  lua_pushfstring(state, "%s is no script text", name);
+  return LUA_ERRSYNTAX;
+}
+
 int loadSource(lua_State* state, std::string_view source, const std::string& name) {
   if (source.starts_with("\xEF\xBB\xBF")) source.remove_prefix(3);
-  if (!source.starts_with(LUA_SIGNATURE[0])) {
-    return luaL_loadbuffer(state, source.data(), source.size(), ("@" + name).c_str());
+  return loadText(state, source, ("@" + name).c_str());
+}
+
+int loadNamedFile(lua_State* state, const char* name) {
+  if (auto source = files::read(name)) return loadSource(state, *source, name);
+  lua_pushfstring(state, "cannot open %s", name);
+  return LUA_ERRFILE;
+}
+
+// What a load function gives back: the chunk, or nil and the reason.
+int chunkOrReason(lua_State* state, int status) {
+  if (status == 0) return 1;
+  lua_pushnil(state);
+  lua_insert(state, -2);
+  return 2;
+}
+
+int loadString(lua_State* state) {
+  size_t length = 0;
+  const char* source = luaL_checklstring(state, 1, &length);
+  return chunkOrReason(state, loadText(state, {source, length}, luaL_optstring(state, 2, source)));
+}
+
+int loadPieces(lua_State* state) {
+  luaL_checktype(state, 1, LUA_TFUNCTION);
+  const char* name = luaL_optstring(state, 2, "=(load)");
+  luaL_Buffer pieces;
+  luaL_buffinit(state, &pieces);
+  for (;; luaL_addvalue(&pieces)) {
+    lua_pushvalue(state, 1);
+    if (const int status = lua_pcall(state, 0, 1, 0)) return chunkOrReason(state, status);
+    if (!lua_isstring(state, -1) || lua_objlen(state, -1) == 0) break;
   }
-  lua_pushfstring(state, "%s is no script text", name.c_str());
-  return LUA_ERRSYNTAX;
+  lua_pop(state, 1);
+  luaL_pushresult(&pieces);
+  size_t length = 0;
+  const char* source = lua_tolstring(state, -1, &length);
+  return chunkOrReason(state, loadText(state, {source, length}, name));
+}
+
+int loadFile(lua_State* state) { return chunkOrReason(state, loadNamedFile(state, luaL_checkstring(state, 1))); }
+
+int doFile(lua_State* state) {
+  lua_settop(state, 1);
+  if (loadNamedFile(state, luaL_checkstring(state, 1)) != 0) return lua_error(state);
+  lua_call(state, 0, LUA_MULTRET);
+  return lua_gettop(state) - 1;
+}
+
+int openToRead(lua_State* state) {
+  const std::string_view mode = luaL_optstring(state, 2, "r");
+  // Not called through the interpreter, where a debug hook could get hold of it.
+  if (mode == "r" || mode == "rb") return lua_tocfunction(state, lua_upvalueindex(1))(state);
+  lua_pushnil(state);
+  lua_pushliteral(state, "scripts may only read");
+  return 2;
+}
+
+void restrictOpening(lua_State* state) {
+  lua_getglobal(state, "io");
+  lua_getfield(state, -1, "open");
+  lua_getfenv(state, -1);  // it tells a file how to close
+  lua_insert(state, -2);
+  lua_pushcclosure(state, openToRead, 1);
+  lua_insert(state, -2);
+  lua_setfenv(state, -2);
+  lua_setfield(state, -2, "open");
+  lua_pop(state, 1);
 }
 
 // Leaves the module's chunk, or a text that says why there is none.
@@ -53,9 +128,12 @@ void replaceLoaders(lua_State* state) {
 
 Script::Script(const std::function<void(lua_State*)>& bind) : state_(luaL_newstate()) {
   luaL_openlibs(state_);
-  removeField(state_, "os", "execute");
-  removeField(state_, "io", "popen");
-  removeField(state_, "package", "loadlib");
+  for (auto [table, field] : kRemoved) removeField(state_, table, field);
+  restrictOpening(state_);
+  lua_register(state_, "loadstring", loadString);
+  lua_register(state_, "load", loadPieces);
+  lua_register(state_, "loadfile", loadFile);
+  lua_register(state_, "dofile", doFile);
   replaceLoaders(state_);
   if (bind) bind(state_);
   lua_settop(state_, 0);

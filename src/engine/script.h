@@ -2,8 +2,9 @@
 
 struct lua_State;
 
-// One Lua state with the standard libraries, less those that start programs or load native code. `require` reads
-// name + ".lua" through the file layer. Errors are logged and end only the call. One thread at a time may use it.
+// One Lua state with the standard libraries, less all that starts programs, changes files, or loads native or compiled
+// code. `require` reads name + ".lua" through the file layer. Errors are logged and end only the call. One thread at a
+// time may use it.
 class Script {
  public:
   // `bind` registers the game's tolua++ bindings.

@@ -79,7 +79,7 @@ std::string lookUp(const Choice& choice) {
   }
   logDebug("服务器IP地址:%s", dotted->c_str());
   logInfo("Server Ip Addr:%s", dotted->c_str());
-  logInfo("loginname:%s", choice.session.account.c_str());
+  logDebug("loginname:%s", choice.session.account.c_str());
   threads::onMain([host = choice.host, address = *dotted] {
     if (MyThread::SERVER_IP == host && host != address) MyThread::SERVER_IP = address;
   });

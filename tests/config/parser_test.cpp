@@ -77,6 +77,16 @@ TEST_F(Parser, ReadsTheCopyThatIsMeant) {
   }
 }
 
+TEST_F(Parser, ADamagedUpdateGivesWayToThePackage) {
+  config::updatedFiles()[pathOf(kTable)] = DeviceStore::gameVersionName = "2.0";
+  writeTable(package, kTable, "<package/>");
+  writeTable(storage + "Update/", kTable, "<update><cut");
+  EXPECT_EQ(config::table(kTable).tag(), "package");
+
+  files::write(storage + "Update/" + pathOf(kTable), "no ciphertext");
+  EXPECT_TRUE(CCMyXmlParser().initAndBegin(kTable, false));
+}
+
 TEST_F(Parser, FallsBackWhenAListedUpdateIsMissing) {
   config::updatedFiles()[pathOf(kTable)] = DeviceStore::gameVersionName;
   writeTable(package, kTable, "<package/>");

@@ -66,6 +66,27 @@ TEST(Script, RequiresFromTheStorageSurvivesErrorsAndStartsNoPrograms) {
   EXPECT_TRUE(r.logged("script greet"));
 }
 
+TEST(Script, ReadsFilesButChangesNoneAndLoadsNoCompiledChunk) {
+  Robot r;
+  Script script;
+  files::write("kept.lua", "return 7");
+  ASSERT_TRUE(script.run("kept, compiled = '" + r.storage() + "kept.lua', '" + r.storage() + R"(compiled.lua'
+    function dump() return string.dump(function() end) end
+    function once(text) return function() local piece = text; text = nil; return piece end end)",
+                         "test"));
+  files::write("compiled.lua", script.call("dump").value());
+
+  for (const char* attempt : {"io.open(kept, 'w')", "io.open(kept, 'r+')", "io.open(kept, 'ab')", "io.output(kept)",
+                              "os.remove(kept)", "os.rename(kept, kept .. '2')", "os.tmpname()", "loadstring(dump())",
+                              "load(once(dump()))", "loadfile(compiled)", "dofile(compiled) or true"}) {
+    EXPECT_FALSE(script.run(strf("assert(%s)", attempt), "test")) << attempt;
+  }
+  for (const char* allowed : {"loadstring(io.open(kept):read('*a'))()", "io.open(kept, 'rb'):close() and 7",
+                              "load(once('return 7'))()", "loadfile(kept)()", "dofile(kept)"}) {
+    EXPECT_TRUE(script.run(strf("assert((%s) == 7)", allowed), "test")) << allowed;
+  }
+}
+
 TEST(Audio, PlaysARealEffectAndOnlyLogsABrokenOne) {
   Robot r;
   using namespace std::string_literals;

@@ -86,9 +86,9 @@ ON(2172, new_mail, Packet_S2C_NewMail) {
 ON_QUIET(2173, mail_info, Packet_S2C_MailInfo) {
   GlobelValue::mailInfo = m;
   for (MailInfo& mail : m.mails) {
-    logInfo("data->reward =%s", mail.reward.c_str());
-    logInfo("data->reward length=%d", static_cast<int>(mail.reward.size()));
-    logInfo("data->content.c_str()=%s", mail.content.c_str());
+    logDebug("data->reward =%s", mail.reward.c_str());
+    logDebug("data->reward length=%d", static_cast<int>(mail.reward.size()));
+    logDebug("data->content.c_str()=%s", mail.content.c_str());
     if (!spellOutAttachment(mail.content)) stripMarkup(mail);
     replaceOwned(GlobelValue::mailInfoMap, mail.mailId, mail);
   }

@@ -195,6 +195,14 @@ TEST_F(Session, GreetingLoginAnswersKeepAliveLossAndReconnect) {
   EXPECT_EQ(lastLength, 36u);
 }
 
+TEST_F(Session, TheAccountStaysOutOfTheReleaseLog) {
+  logs::setDebug(false);
+  MyThread::username = "liubei161";
+  logIn();
+  EXPECT_TRUE(logged("Server Ip Addr:"));
+  EXPECT_FALSE(logged("liubei161"));
+}
+
 TEST_F(Session, QueuesSurviveAReconnectAndTheLoginGoesFirst) {
   loseLinkWithFullQueues();
   logIn();

@@ -1,4 +1,5 @@
 #include "fixture.h"
+#include "platform/log.h"
 #include "protocol/chat.h"
 #include "protocol/mail.h"
 #include "state/chat_lines.h"
@@ -59,6 +60,13 @@ TEST_F(Mail, ContentShowsAttachmentsByNameAndLinksAsText) {
     EXPECT_EQ(G::mailInfoMap.at(1)->content, shown);
   }
   EXPECT_EQ(G::mailInfoMap.at(1)->linkNames, std::vector<std::string>{"Cao"});
+}
+
+TEST_F(Mail, ItsWordsStayOutOfTheReleaseLog) {
+  logs::setDebug(false);
+  logs::setSink([](logs::Level, const std::string& line) { EXPECT_EQ(line.find("secret"), line.npos) << line; });
+  deliverBody({.mailId = 1, .content = "secret plan", .reward = "secret gift"});
+  EXPECT_EQ(G::mailInfoMap.at(1)->content, "secret plan");
 }
 
 TEST_F(Mail, DeletingSparesOtherTypesAndAttachments) {

@@ -1,0 +1,35 @@
+// Military orders, elite cards and the chat's echo: what the shared steps ask for.
+
+#include "host/server/sample.h"
+#include "protocol/chat.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/chat.h"
+#include "protocol/requests/city.h"
+
+namespace {
+
+constexpr int kGold = 2, kOrderPrice = 5, kCardPrice = 10;
+
+}  // namespace
+
+SAMPLE(Packet_C2S_BuyMilitryOrders) {
+  reply.lord.pay(kGold, kOrderPrice);
+  ++reply.lord.character.orders;
+  reply(2168, Packet_S2C_BuyMilityOrderRes());
+}
+
+FALLBACK(Packet_C2S_EliteCardBuy) {
+  reply.lord.pay(kGold, i64(kCardPrice) * request.count);
+  reply(3251);
+}
+
+FALLBACK(Packet_C2S_ChatMsg) {
+  if (request.content.empty()) return;
+  Packet_S2C_ChatMsg line;
+  line.channel = request.channel;
+  line.country = reply.lord.character.country;
+  line.senderName = reply.lord.name;
+  line.partKind = 1;
+  line.content = {request.content.front().kind, request.content.front().text};
+  reply(2132, line);
+}

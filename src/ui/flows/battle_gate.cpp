@@ -1,0 +1,148 @@
+#include "ui/flows/battle_gate.h"
+
+#include "config/texts.h"
+#include "protocol/battle.h"
+#include "protocol/character.h"
+#include "protocol/requests/city.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/flows/clear_wait.h"
+#include "ui/flows/orders.h"
+#include "ui/kit/catalogue.h"
+#include "ui/resources/resource_manager.h"
+
+namespace gate {
+namespace {
+
+constexpr int kEquipmentQuestion = 67, kSoldiersLevel = 16, kWinter = 3;
+constexpr int kDraftTab = 8, kEquipmentTab = 82;
+constexpr int kWaitBoxZ = 60, kRefusalZ = 100, kWarningZ = 150;
+
+void call(const Next& hook) {
+  if (hook) hook();
+}
+
+void showCost(const char* key, i64 gold, Vec at) {
+  CCNoticeLayer::sharedNoticeLayer()->showCostMsg(key, gold, at.x, at.y);
+}
+
+// `then` follows a purchase that the server has granted.
+void buyOrder(Node* owner, const Next& then, AskOpt locks) {
+  askThen(
+      owner, Protocol::Packet_C2S_BuyMilitryOrders(), {kOrderBoughtAnswer},
+      [then] {
+        if (orderWasBought()) call(then);
+      },
+      locks);
+}
+
+}  // namespace
+
+void pass(Node* owner, std::vector<Step> steps, Next send) {
+  if (steps.empty()) return send();
+  const Step first = std::move(steps.front());
+  steps.erase(steps.begin());
+  first(owner, [=] { pass(owner, steps, send); });
+}
+
+Step wait(Vec costAt) {
+  return [costAt](Node* owner, const Next& next) {
+    ClearWait fight{.kind = kFightWaitKind};
+    const i64 price = fight.price();
+    const bool unasked = dontAskAgain(kFightWaitQuestion);
+    fight.ask = {.kind = kFightWaitQuestion,
+                 .box = {.z = kWaitBoxZ},
+                 .fill = [price](CCOKDialog& box) { box.costNoticeExt("lk.attack.error1", price); },
+                 .lack = Spend::Box,
+                 .lackText = "playerinfo.buyorder.error2"};
+    fight.sent = [=] {
+      if (unasked) showCost("sysset.notice.text15", price, costAt);
+      next();
+    };
+    if (!offerToClear(owner, std::move(fight))) next();
+  };
+}
+
+Step season(const char* colour, Vec at) {
+  return check([=] {
+    const bool closed = GlobelValue::gameTime.season == kWinter;
+    if (closed) toast("area.talk.canNotBattle", colour, at);
+    return !closed;
+  });
+}
+
+Step orders(Orders how) {
+  return [how](Node* owner, const Next& next) {
+    if (how.needed <= 0 || player::orders() >= how.needed) return next();
+    call(how.lacking);
+    if (!mayBuyOrder()) return;
+    if (how.tick && dontAskAgain(kOrderQuestion)) {
+      if (!canPayOrder()) return;
+      showCost("sysset.notice.text19", orderPrice(), how.costAt);
+      buyOrder(owner, how.bought, {});
+      return next();
+    }
+    auto yes = [=](bool ticked) {
+      if (ticked) setDontAskAgain(kOrderQuestion);
+      if (canPayOrder()) buyOrder(owner, how.bought ? how.bought : next, {.layer = true});
+    };
+    askToBuyOrder(owner, yes, how.tick);
+  };
+}
+
+Step soldiers(Soldiers how) {
+  return [how](Node* owner, const Next& next) {
+    if (player::cityLevel() < kSoldiersLevel || player::soldiers() != 0) return next();
+    call(how.lacking);
+    auto draft = [z = how.draftZ] {
+      if (z != 0) openTab(kDraftTab, {.z = z, .tag = kDraftTab});
+    };
+    question(owner, {.text = how.text, .z = kWarningZ, .yes = [next](bool) { next(); }, .no = draft});
+  };
+}
+
+Step equipment(Equipment how) {
+  return [how](Node* owner, const Next& next) {
+    if (GlobelValue::isFormationHaveItem(false) || dontAskAgain(kEquipmentQuestion)) return next();
+    call(how.lacking);
+    question(owner, {.text = "dialog.af.error8",
+                     .z = how.z,
+                     .tick = true,
+                     .ok = how.plainCaptions ? Text() : Text("dialog.af.text11"),
+                     .cancel = how.plainCaptions ? Text() : Text("dialog.af.text12"),
+                     .yes =
+                         [next](bool ticked) {
+                           if (ticked) setDontAskAgain(kEquipmentQuestion);
+                           next();
+                         },
+                     .no = [] { openTab(kEquipmentTab); }});
+  };
+}
+
+Step check(std::function<bool()> passes) {
+  return [passes](Node*, const Next& next) {
+    if (passes()) next();
+  };
+}
+
+void askBattle(Node* self, const Protocol::Packet& request, TimerId poll, AskOpt options) {
+  ask(self, request, {kFought, kRefused}, std::move(poll), std::move(options));
+}
+
+u32 takeBattle(Node* self) {
+  const u32 answer = take(self, {kFought, kRefused}, {.any = true});
+  if (answer == kFought) CCReourceManager::s_waitBattleTime = 0;
+  if (answer == kRefused) tellRefusal();
+  return answer;
+}
+
+void tellRefusal() {
+  notice(gameText("battle.failed.text" + std::to_string(GlobelValue::battleFailed.failCode)), kRefusalZ);
+}
+
+void raiseBattleFailedGuide() {
+  if (player::cityLevel() < GlobelValue::battleFailedGuideLvl && GlobelValue::isNeedToShowBattleFailedGuide)
+    GlobelValue::showBattleFailedGuide = true;
+}
+
+}  // namespace gate

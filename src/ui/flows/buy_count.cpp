@@ -1,0 +1,105 @@
+#include "ui/flows/buy_count.h"
+
+#include "config/lookups/campaign_lookups.h"
+#include "config/lookups/reward_lookups.h"
+#include "protocol/elite_instance.h"
+#include "protocol/requests/campaign.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/kit/kit.h"
+
+namespace {
+
+constexpr u32 kCardsBoughtAnswer = 3251;
+constexpr int kCardDiscount = 37, kGoldTestedACard = 20, kQuestionZ = 160;
+
+// The numbers of an elite map's texts.
+struct MapTexts {
+  int buy, use;
+};
+constexpr MapTexts kMapTexts[] = {{19, 29}, {42, 46}, {52, 56}, {61, 65}, {70, 74}, {79, 83}};
+
+int eliteMap() { return GlobelValue::s_eliteInstanceInfo.eliteType; }
+
+i64 priceOf(i64 cards) {
+  return cappedProduct(GlobelValue::s_getDiscountedValue(kCardDiscount, CampaignLookups::getCardPriceById(eliteMap())),
+                       cards);
+}
+
+// What so many cards bring on average, as "name*amount".
+std::vector<std::string> rewardsOf(i64 cards) {
+  std::vector<std::string> entries;
+  for (XmlRecord reward : CampaignLookups::getCardInfos().byIdent(eliteMap()).children("Reward")) {
+    i64 amount = (i64(reward.integer("maxValue")) + reward.integer("minValue")) / 2;
+    if (reward.integer("multiplyLv") == 1) amount *= player::cityLevel();
+    const std::string name = RewardLookups::getRewardIconPathAndNameAndCount1(reward.integer("costType"),
+                                                                              reward.integer("value"), int(amount))[1];
+    entries.push_back(name + "*" + std::to_string(cappedProduct(cards, amount)));
+  }
+  return entries;
+}
+
+std::string offerOf(i64 cards) {
+  std::string list;
+  for (const std::string& entry : rewardsOf(cards)) list += (list.empty() ? "" : ",") + entry;
+  return gameText("dialog.supercampaign.text19_1", priceOf(cards), list);
+}
+
+std::string lineOf(int mode, i64 cards) {
+  if (eliteMap() < 1 || eliteMap() > int(std::size(kMapTexts))) return {};
+  const MapTexts& texts = kMapTexts[eliteMap() - 1];
+  const std::string stem = "dialog.supercampaign.text";
+  if (mode == CCMaxDailog::kBuyCards) return gameText(stem + std::to_string(texts.buy), priceOf(cards), cards);
+  return mode == CCMaxDailog::kUseCards ? gameText(stem + std::to_string(texts.use), cards) : "";
+}
+
+const Door kDoor = door(
+    "CCMaxDailog",
+    [](const Open& open) -> Node* {
+      return make<CCMaxDailog>(jsonInt(open.p, "most"), jsonText(open.p, "title"), dynamic_cast<OnBuyOk*>(open.opener),
+                               "", jsonInt(open.p, "mode"));
+    },
+    R"({"most": 10, "title": "dialog.supercampaign.text18", "mode": 1})");
+
+}  // namespace
+
+CCMaxDailog::CCMaxDailog(int maximum, const std::string& titleKey, OnBuyOk* receiver, const std::string&, int mode)
+    : CountDialog({.most = [maximum] { return maximum; },
+                   .read = Count::KeyboardClosed,
+                   .line = [mode](i64 cards) { return lineOf(mode, cards); }},
+                  titleKey.c_str()),
+      receiver_(receiver),
+      buysCards_(!receiver),
+      mode_(mode) {
+  count->whenTyped = [maximum](i64 typed) { return std::min<i64>(typed, std::max(maximum, 0)); };
+  schedule(&CCMaxDailog::listener, 0.1f);
+}
+
+void CCMaxDailog::listener(float) {
+  const i64 cards = count->value();
+  if (mode_ == kBuyCards) lineLabel->setText(offerOf(cards));
+}
+
+void CCMaxDailog::confirm() {
+  if (!buysCards_) {
+    if (receiver_) receiver_->buy(int(count->value()));
+    return removeFromParent();
+  }
+  if (buying_) return;
+  question(this, {.text = offerOf(count->value()), .form = Question::Line, .z = kQuestionZ, .yes = [this](bool ticked) {
+                    onOk(ticked);
+                  }});
+}
+
+void CCMaxDailog::onOk(bool) {
+  if (buying_ || player::gold() < kGoldTestedACard * count->value()) return;
+  cardsAsked_ = count->value();
+  ask(this, Protocol::Packet_C2S_EliteCardBuy::of(eliteMap(), cardsAsked_), {kCardsBoughtAnswer},
+      &CCMaxDailog::waitBuyRes, {.busy = &buying_});
+}
+
+void CCMaxDailog::waitBuyRes(float) {
+  if (!take(this, {kCardsBoughtAnswer})) return;
+  for (const std::string& entry : rewardsOf(cardsAsked_)) toast(entry, kToastGreen);
+  removeFromParent();
+}

@@ -1,0 +1,61 @@
+#include "ui/flows/orders.h"
+
+#include "protocol/character.h"
+#include "protocol/requests/city.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/kit/notices.h"
+
+namespace {
+
+constexpr int kOrderDiscount = 0, kBoxZ = 150;
+
+}  // namespace
+
+int orderPrice() { return GlobelValue::s_getDiscountedValue(kOrderDiscount, GlobelValue::getBuyOrderCost()); }
+
+bool mayBuyOrder() {
+  if (GlobelValue::isCanBuyOrder()) return true;
+  toast("playerinfo.buyorder.error4");
+  return false;
+}
+
+bool canPayOrder() {
+  if (!mayBuyOrder()) return false;
+  if (player::gold() >= GlobelValue::getBuyOrderCost()) return true;
+  notice("playerinfo.buyorder.error2", kBoxZ);
+  return false;
+}
+
+bool orderWasBought(int noticeZ) {
+  if (GlobelValue::buyOrderRes.result == 0) return true;
+  notice("playerinfo.buyorder.error3", noticeZ);
+  return false;
+}
+
+CCOKDialog* askToBuyOrder(Object* owner, std::function<void(bool)> yes, bool withTick) {
+  CCOKDialog* box = question(owner, {.z = kBoxZ, .tick = withTick, .yes = std::move(yes)});
+  box->buyNoticeExt("lk.attack.error2", "playerinfo.order.text41", orderPrice());
+  return box;
+}
+
+void MilitoryOrderBuyDioalog::offer() {
+  if (!mayBuyOrder()) return;
+  if (dontAskAgain(kOrderQuestion)) return onOk(true);
+  askToBuyOrder(this, [this](bool ticked) { onOk(ticked); });
+}
+
+void MilitoryOrderBuyDioalog::onOk(bool doNotAskAgain) {
+  if (doNotAskAgain) setDontAskAgain(kOrderQuestion);
+  if (!canPayOrder()) return;
+  Answers::shared().expect(this, kOrderBoughtAnswer);
+  Protocol::Packet_C2S_BuyMilitryOrders().send();
+  scheduler().schedule(this, &MilitoryOrderBuyDioalog::update);
+}
+
+void MilitoryOrderBuyDioalog::update(float) {
+  if (!Answers::shared().has(this, kOrderBoughtAnswer)) return;
+  Answers::shared().use(this, kOrderBoughtAnswer);
+  scheduler().unschedule(this, &MilitoryOrderBuyDioalog::update);
+  owner();
+}

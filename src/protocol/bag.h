@@ -14,6 +14,18 @@ struct ExtraAttr {
   void wire(auto& io) { io(attrType, attrValue); }
 };
 
+// The enchants of a piece, each an effect type or 0.
+struct Enchants {
+  u32 enchant1{};
+  u32 enchantAux1{};
+  u32 enchant2{};
+  u32 enchantAux2{};
+  u32 washResult{};  // of the last washing, until it is kept or dropped
+  u32 enchantAux3{};
+  u32 washLock{};  // the slot that washing spares, 0 for none
+  void wire(auto& io) { io(enchant1, enchantAux1, enchant2, enchantAux2, washResult, enchantAux3, washLock); }
+};
+
 // The detail of one piece of equipment.
 struct Packet_S2C_LoadSingleEquipmentInfo : Answer<Packet_S2C_LoadSingleEquipmentInfo> {
   u32 dbId{};
@@ -28,13 +40,20 @@ struct Packet_S2C_LoadSingleEquipmentInfo : Answer<Packet_S2C_LoadSingleEquipmen
   u32 etchStamp1{};
   u32 etchStamp2{};
   u32 etchStamp3{};
-  u8 detailByte1{};
+  u8 bindType{};  // 1 = normal lock, 2 = advanced
   u8 detailByte2{};
-  std::array<u32, 7> detailWords{};
+  Enchants enchants;
   std::vector<ExtraAttr> extraAttrs;
+
+  // -1 = locked, 0 = not locked, else the seconds until it is unlocked.
+  int getLeavetime() const {
+    const int stored = static_cast<int>(bindSeconds);
+    return stored > 0 ? static_cast<int>(std::min<i64>(Countdown{bindSeconds, bindTime}.left(), stored)) : stored;
+  }
+
   void wire(auto& io) {
     io(dbId, level, mainValue, subValue, rebuildValue1, rebuildValue2, rebuildValue3, bindSeconds, bindTime, etchStamp1,
-       etchStamp2, etchStamp3, detailByte1, detailByte2, detailWords, list16(extraAttrs));
+       etchStamp2, etchStamp3, bindType, detailByte2, enchants, list16(extraAttrs));
   }
 };
 

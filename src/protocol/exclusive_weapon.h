@@ -8,12 +8,12 @@ namespace Protocol {
 
 // One weapon.
 struct exclusiveWeaponInfo {
-  u32 weaponId{};
-  u16 weaponLevel{};
-  u16 weaponStep{};
-  u32 holderGeneralId1{};
-  u32 holderGeneralId2{};
-  void wire(auto& io) { io(weaponId, weaponLevel, weaponStep, holderGeneralId1, holderGeneralId2); }
+  u32 generalId{};
+  u16 rank{};
+  u16 stage{};
+  u32 skillId1{};
+  u32 skillId2{};
+  void wire(auto& io) { io(generalId, rank, stage, skillId1, skillId2); }
 };
 
 // One kind of drawing.
@@ -45,51 +45,51 @@ struct Packet_S2C_ExclusvieWeaponResourseNew : Answer<Packet_S2C_ExclusvieWeapon
 
 // The end of the material list.
 struct Packet_S2C_ExclusvieWeaponResourseEnd : Answer<Packet_S2C_ExclusvieWeaponResourseEnd> {
-  u32 materialValue{};
-  void wire(auto& io) { io(materialValue); }
+  u32 quenchStones{};
+  void wire(auto& io) { io(quenchStones); }
 };
 
 // The whole material list, as the client puts it together.
 struct Packet_S2C_ExclusvieWeaponResourse : Answer<Packet_S2C_ExclusvieWeaponResourse> {
-  u32 materialValue{};  // quench stones
+  u32 quenchStones{};
   u16 materialCount{};  // entries when the list was last complete
   std::vector<exclusiveWeaponObject> materials;
-  void wire(auto& io) { io(materialValue, listOf(materialCount, materials)); }
+  void wire(auto& io) { io(quenchStones, listOf(materialCount, materials)); }
 };
 
-// A weapon was composed.
+// A drawing was composed.
 struct Packet_S2C_ExclusvieWeaponCompose : Answer<Packet_S2C_ExclusvieWeaponCompose> {
   u32 result{};  // 0 = failed
-  u32 weaponId{};
+  u32 drawingId{};
   u32 composeValue1{};
   u32 composeValue2{};
   u32 composeValue3{};
   u32 composeValue4{};
-  void wire(auto& io) { io(result, weaponId, composeValue1, composeValue2, composeValue3, composeValue4); }
+  void wire(auto& io) { io(result, drawingId, composeValue1, composeValue2, composeValue3, composeValue4); }
 };
 
 // A weapon was raised.
 struct Packet_S2C_ExclusvieWeaponUpgrade : Answer<Packet_S2C_ExclusvieWeaponUpgrade> {
   u32 result{};  // 0 = failed
-  u32 weaponId{};
-  u16 weaponLevel{};
-  u16 weaponStep{};
-  void wire(auto& io) { io(result, weaponId, weaponLevel, weaponStep); }
+  u32 generalId{};
+  u16 rank{};
+  u16 stage{};
+  void wire(auto& io) { io(result, generalId, rank, stage); }
 };
 
-// A weapon was taken apart.
+// A drawing was taken apart.
 struct Packet_S2C_ExclusvieWeaponDecompose : Answer<Packet_S2C_ExclusvieWeaponDecompose> {
   u32 result{};  // 0 = failed
   u32 decomposeValue{};
-  u32 weaponId{};
-  void wire(auto& io) { io(result, decomposeValue, weaponId); }
+  u32 drawingId{};
+  void wire(auto& io) { io(result, decomposeValue, drawingId); }
 };
 
-// Who holds a weapon.
+// The skills of a weapon that are switched on.
 struct Packet_S2C_GeneralSetWeapon : Answer<Packet_S2C_GeneralSetWeapon> {
-  u32 weaponId{};
-  std::vector<u32> generalIds;
-  void wire(auto& io) { io(weaponId, list32(generalIds)); }
+  u32 generalId{};
+  std::vector<u32> skillIds;
+  void wire(auto& io) { io(generalId, list32(skillIds)); }
 };
 
 // What the weapon draw gave.

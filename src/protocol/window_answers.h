@@ -2,7 +2,7 @@
 
 // Answers that have no handler: the one window that asked reads them from the notification of their id.
 
-#include "protocol/wire.h"
+#include "protocol/bag.h"
 
 namespace Protocol {
 
@@ -67,14 +67,8 @@ struct Packet_S2C_ComposeBattleFlag : Answer<Packet_S2C_ComposeBattleFlag> {
 // 4389
 struct Packet_S2C_EquipmentEnchanting : Answer<Packet_S2C_EquipmentEnchanting> {
   u32 dbId{};
-  u32 enchant1{};
-  u32 enchantAux1{};
-  u32 enchant2{};
-  u32 enchantAux2{};
-  u32 washResult{};
-  u32 enchantAux3{};
-  u32 washLock{};
-  void wire(auto& io) { io(dbId, enchant1, enchantAux1, enchant2, enchantAux2, washResult, enchantAux3, washLock); }
+  Enchants enchants;
+  void wire(auto& io) { io(dbId, enchants); }
 };
 
 // 4390

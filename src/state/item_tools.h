@@ -5,6 +5,9 @@ struct ItemType {
   static constexpr int kLastEquipment = 7;  // up to here generals wear it
   static constexpr int kLastUtensil = 10;
   static constexpr int kBattleFlag = 11;
+  static constexpr int kMaterial = 102;
+  static constexpr int kTwoEnchants = 7;         // other equipment has one
+  static constexpr int kEnchantNeedLevel = 130;  // equipment with a lower "needLevel" has none
 };
 
 // Using up and selling items.

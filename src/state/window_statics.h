@@ -66,3 +66,8 @@ struct CitySceneStatics {
 struct DraftDialogStatics {
   static inline bool isAutoDraft = false;  // the result of the player's own battle drafts soldiers by itself
 };
+
+// Of CCItemCastDialog.
+struct ItemCastStatics {
+  static inline int castState = 0;  // the tab last used: 0 casting, 1 enchanting
+};

@@ -98,6 +98,7 @@ ON(2188, equip_bind, Packet_S2C_EquipBind) {
   if (Detail* detail = findDetail(m.dbId)) {
     detail->bindSeconds = m.bindSeconds;
     detail->bindTime.setNow();
+    detail->bindType = m.bindState;  // the next unlock names it
   }
   if (ItemData* item = findItem(m.dbId)) item->bindState = m.bindState;
 }

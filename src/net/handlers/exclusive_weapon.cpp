@@ -15,8 +15,8 @@ namespace {
 constexpr u32 kMaterialsAnswer = 3978;
 bool collectingMaterials = false;  // the list comes in parts, and no message marks the first
 
-void announce(const char* key, u32 weaponId, const char* nameColour) {
-  const std::string name = EquipmentLookups::getExclusiveWeaponInfo(static_cast<int>(weaponId)).text("name");
+void announce(const char* key, u32 drawingId, const char* nameColour) {
+  const std::string name = EquipmentLookups::getExclusiveWeaponInfo(static_cast<int>(drawingId)).text("name");
   events::post(events::kRowToast, events::RowToast{gameText(key), "*1", name, "0x48ff00", nameColour});
 }
 
@@ -39,35 +39,35 @@ ON_QUIET(3978, exWeaponRes, Packet_S2C_ExclusvieWeaponResourseNew) {
 
 ON_QUIET(3983, exWeaponResEnd, Packet_S2C_ExclusvieWeaponResourseEnd) {
   collectingMaterials = false;
-  GlobelValue::s_exWeaponMaterial.materialValue = m.materialValue;
+  GlobelValue::s_exWeaponMaterial.quenchStones = m.quenchStones;
   GlobelValue::s_exWeaponMaterial.materialCount = static_cast<u16>(GlobelValue::s_exWeaponMaterial.materials.size());
   raiseFlag(kMaterialsAnswer);
 }
 
 ON(3979, exWeaponCompose, Packet_S2C_ExclusvieWeaponCompose) {
-  if (m.result != 0) announce("exWeapon.text40", m.weaponId, "0xf2c200");
+  if (m.result != 0) announce("exWeapon.text40", m.drawingId, "0xf2c200");
 }
 
 ON(3981, exWeaponDecompose, Packet_S2C_ExclusvieWeaponDecompose) {
-  if (m.result != 0) announce("exWeapon.text34", m.weaponId, "0x9900ff");
+  if (m.result != 0) announce("exWeapon.text34", m.drawingId, "0x9900ff");
 }
 
 ON_QUIET(3980, exWeaponUpgrade, Packet_S2C_ExclusvieWeaponUpgrade) {
   if (m.result != 0) {
     auto& weapons = GlobelValue::s_exWeaponInfo.weapons;
-    exclusiveWeaponInfo* weapon = findBy(weapons, &exclusiveWeaponInfo::weaponId, m.weaponId);
-    if (!weapon) weapon = &weapons.emplace_back(exclusiveWeaponInfo{.weaponId = m.weaponId});
-    weapon->weaponLevel = m.weaponLevel;
-    weapon->weaponStep = m.weaponStep;
+    exclusiveWeaponInfo* weapon = findBy(weapons, &exclusiveWeaponInfo::generalId, m.generalId);
+    if (!weapon) weapon = &weapons.emplace_back(exclusiveWeaponInfo{.generalId = m.generalId});
+    weapon->rank = m.rank;
+    weapon->stage = m.stage;
   }
   events::post(events::kWeaponUpgraded, m);
 }
 
 ON(4022, generalSetWeapon, Packet_S2C_GeneralSetWeapon) {
   for (exclusiveWeaponInfo& weapon : GlobelValue::s_exWeaponInfo.weapons) {
-    if (weapon.weaponId != m.weaponId) continue;
-    weapon.holderGeneralId1 = m.generalIds.empty() ? 0 : m.generalIds.front();
-    weapon.holderGeneralId2 = m.generalIds.size() < 2 ? 0 : m.generalIds.back();
+    if (weapon.generalId != m.generalId) continue;
+    weapon.skillId1 = m.skillIds.empty() ? 0 : m.skillIds.front();
+    weapon.skillId2 = m.skillIds.size() < 2 ? 0 : m.skillIds.back();
   }
 }
 

@@ -29,7 +29,7 @@ KEEP_THEN(3641, load_wallet_info, s_loadWalletInfo) { m.walletStartTime = clocks
 
 KEEP_THEN(3643, get_pellet_num, s_AddPelletNum) {
   constexpr size_t kQuenchStones = 7;
-  GlobelValue::s_exWeaponMaterial.materialValue = m.pelletValues[kQuenchStones];
+  GlobelValue::s_exWeaponMaterial.quenchStones = m.pelletValues[kQuenchStones];
 }
 
 }  // namespace Handlers

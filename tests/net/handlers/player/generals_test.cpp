@@ -241,7 +241,7 @@ TEST_F(Generals, WeaponMaterialsComeInPartsAndWeaponsChangeHands) {
   deliver(3980, 1u, 6u, u16{2}, u16{3});
   deliver(4022, 6u, 3u, 901u, 902u, 903u);
   const exclusiveWeaponInfo& weapon = G::s_exWeaponInfo.weapons.at(0);
-  EXPECT_EQ((Ids{weapon.weaponStep, weapon.holderGeneralId1, weapon.holderGeneralId2}), (Ids{3, 901, 903}));
+  EXPECT_EQ((Ids{weapon.stage, weapon.skillId1, weapon.skillId2}), (Ids{3, 901, 903}));
 }
 
 }  // namespace

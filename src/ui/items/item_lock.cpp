@@ -86,7 +86,7 @@ void ItemInfoPanel::tickUnlocking(float) {
 void ItemInfoPanel::onLock() {
   if (lockAsked_) return;
   if (canLock) {
-    LOG_DEBUG("-------begin eqDbId=%d", int(itemId));
+    logDebug("-------begin eqDbId=%d", int(itemId));
     director().runningScene()->addChild(make<CCEquipBindTypeDialog>(this), kDialogZ);
   } else if (isLocked || isUnlocking) {
     question(this, {.text = isLocked ? "eq.ok.unlocking" : "eq.cancle.unlocking",
@@ -147,7 +147,7 @@ void CCEquipBindTypeDialog::onConfirm() {
 }
 
 void CCEquipBindTypeDialog::onOk(bool) {
-  LOG_DEBUG("-------eqDbId=%d", int(uid_));
+  logDebug("-------eqDbId=%d", int(uid_));
   if (popup_) popup_->sendLock(uid_, GlobelValue::s_selectEquipBindType);
   removeFromParent();
 }

@@ -20,7 +20,8 @@ constexpr float kNoNewValue = -100;
 constexpr float kFlagRuleX = 93, kFlagNoteX = 15;
 
 TextNode* addNumber(Node* row, float fromMiddle = kValueX) {
-  auto* number = row->add(make<BitmapLabel>("", "fonts/arial16.fnt"), row->contentSize().centre() + Vec{fromMiddle, 0}, 1);
+  auto* number =
+      row->add(make<BitmapLabel>("", "fonts/arial16.fnt"), row->contentSize().centre() + Vec{fromMiddle, 0}, 1);
   number->setScale(0.8f);
   return number;
 }
@@ -82,7 +83,8 @@ void ItemCard::showOnly(Node* group) {
 void ItemCard::addEquipment(Node* group, const TapCallback& enchant) {
   auto& eq = equipment_;
   eq.group = group;
-  for (int n = 1; n <= kLastRow; ++n) eq.rows[n] = addRow(group, n, numbered("eq", n < kFirstEnchantRow ? n : kLastRow));
+  for (int n = 1; n <= kLastRow; ++n)
+    eq.rows[n] = addRow(group, n, numbered("eq", n < kFirstEnchantRow ? n : kLastRow));
   eq.name = addValue(eq.rows[1]);
   eq.level = addValue(eq.rows[2]);
   eq.limit = addValue(eq.rows[3], kValueX, kWhite);
@@ -136,7 +138,8 @@ void ItemCard::showEnchantRows(XmlRecord kind, bool shown) {
 void ItemCard::showEnchants(const Protocol::Enchants& enchants, bool tappable) {
   for (int i = 0; i < 2; ++i) {
     const int type = int(i == 0 ? enchants.enchant1 : enchants.enchant2);
-    equipment_.enchants[i]->setText(type ? EquipmentLookups::getEnchantNameByEffectType(type) : gameText("enchant.text10"));
+    equipment_.enchants[i]->setText(type ? EquipmentLookups::getEnchantNameByEffectType(type)
+                                         : gameText("enchant.text10"));
     equipment_.enchants[i]->setEnabled(tappable && type == 0);
   }
 }

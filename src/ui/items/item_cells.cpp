@@ -82,7 +82,8 @@ void refreshItemCell(Node* cell, ItemMarks marks) {
   }
   if (marks.timed && item->getExpireTime() > 0)
     cell->add(spriteOf("CloseNormal.png"), {85, 12}, kLabelZ, ItemMarks::kTimedTag)->setScale(1.1f);
-  if (marks.fresh && item->newFlag == 1) cell->add(spriteOf("d934.png"), {20, height - 15}, kLabelZ, ItemMarks::kNewTag);
+  if (marks.fresh && item->newFlag == 1)
+    picture(cell, "d1368.png", {width / 2, height}, kTop, kLabelZ)->setTag(ItemMarks::kNewTag);
 }
 
 void markItemSeen(Node* cell) {

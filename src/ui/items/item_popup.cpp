@@ -3,9 +3,9 @@
 #include "config/lookups/equipment_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "protocol/general.h"
+#include "protocol/rebuild.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/equipment.h"
-#include "protocol/rebuild.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
@@ -97,8 +97,9 @@ ItemInfoPanel::ItemInfoPanel() {
 
   Menu* menu = addMenuTo(this, kMenuZ);
   addLockButton(menu);
-  showButton_ = button(menu, {.looks = "c223", .text = "eq9", .at = {width / 2, height - 44}, .size = 16, .colour = kYellow},
-                       {this, &ItemInfoPanel::onShow});
+  showButton_ =
+      button(menu, {.looks = "c223", .text = "eq9", .at = {width / 2, height - 44}, .size = 16, .colour = kYellow},
+             {this, &ItemInfoPanel::onShow});
   castButton_ =
       button(menu, {.looks = "c244", .at = {width - 18, height - 50}}, {this, &ItemInfoPanel::itemCastCallback});
   addSlotsAndToggles(menu);
@@ -150,9 +151,7 @@ void ItemInfoPanel::onLeave() {
   if (auto* etch = scene ? scene->child<CCEtchInfoPanel>(CCEtchInfoPanel::kSharedTag) : nullptr) etch->close();
 }
 
-void ItemInfoPanel::runRebuildAction() {
-  playOnce(this, {"CZ%02d.png", 10, 1}, {size_.width / 2 + 15, 60}, kMenuZ);
-}
+void ItemInfoPanel::runRebuildAction() { playOnce(this, {"CZ%02d.png", 10, 1}, {size_.width / 2 + 15, 60}, kMenuZ); }
 
 void ItemInfoPanel::onShow() {
   if (showArea->visible()) return showArea->setVisible(false);

@@ -10,8 +10,8 @@ inline constexpr float kRowStep = 27;
 inline constexpr float kValueX = 15;  // right of a row's middle
 inline constexpr int kSharedZ = 200;
 
-Sprite* addCard(Node* panel);                // and anchors the panel at its lower left corner
-Sprite* addIcon(Node* panel, Size card);     // in its frame; hidden
+Sprite* addCard(Node* panel);             // and anchors the panel at its lower left corner
+Sprite* addIcon(Node* panel, Size card);  // in its frame; hidden
 Node* addRowGroup(Node* panel, Size card);
 // The caption has the row's number as its tag. A key without a text gives no caption.
 Sprite* addRow(Node* group, int number, const std::string& captionKey, float step = kRowStep);

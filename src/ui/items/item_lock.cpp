@@ -129,7 +129,8 @@ CCEquipBindTypeDialog::CCEquipBindTypeDialog(ItemInfoPanel* popup)
     const bool normal = mode == kNormalMode;
     auto* box = make<TickBox>(false, TapCallback(this, [this, mode] { chooseMode(mode); }));
     modes_[mode - 1] = menu->add(box, {normal ? 258 : 455, 250}, 0, mode + 2);
-    label(background, normal ? "eq.locking.normal.lock" : "eq.locking.advance.lock", {normal ? 117 : 314, 150}, 18);
+    label(background, normal ? "eq.locking.normal.lock" : "eq.locking.advance.lock", {normal ? 117 : 314, 150}, 18,
+          kWhite, kLeft);
   }
   chooseMode(GlobelValue::s_selectEquipBindType);
 }

@@ -1,5 +1,7 @@
 #include "engine/notifications.h"
 
+#include "engine/observed_names.h"
+
 namespace notifications {
 namespace {
 
@@ -34,6 +36,15 @@ void stopObserving(std::string_view name, const Object* target) {
 
 void stopObservingAll(const Object* target) {
   for (auto& [name, observers] : byName()) remove(observers, target);
+}
+
+std::vector<std::string> observedNames() {
+  std::vector<std::string> names;
+  for (auto& [name, observers] : byName()) {
+    remove(observers, nullptr);
+    if (!observers.empty()) names.push_back(name);
+  }
+  return names;
 }
 
 void post(std::string_view name, Object* object) {

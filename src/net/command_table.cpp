@@ -13,6 +13,7 @@ struct Rows {
   std::vector<std::pair<u32, Handlers::Handler>> singles;
   std::map<u32, Handlers::Handler> inRanges;
   std::map<u32, Handlers::SampleWriter> layouts;
+  std::map<u32, Handlers::Rewriter> rewriters;
 };
 
 Rows& rows() {
@@ -32,12 +33,18 @@ bool Handlers::addRange(u32 first, u32 last, Handler handler) {
   return true;
 }
 
-bool Handlers::addLayout(u32 id, SampleWriter layout) {
+bool Handlers::addLayout(u32 id, SampleWriter layout, Rewriter rewriter) {
+  rows().rewriters[id] = rewriter;
   rows().layouts[id] = layout;
   return true;
 }
 
 const std::map<u32, Handlers::SampleWriter>& Handlers::layouts() { return rows().layouts; }
+
+Handlers::Rewriter Handlers::rewriterOf(u32 id) {
+  const auto found = rows().rewriters.find(id);
+  return found == rows().rewriters.end() ? nullptr : found->second;
+}
 
 std::map<u32, CCCmdS_2_CProcess::Handler> CCCmdS_2_CProcess::cmdP;
 std::map<u32, std::string> CCCmdS_2_CProcess::cmdName;

@@ -4,6 +4,7 @@
 
 #include "platform/clock.h"
 #include "platform/utf8.h"
+#include "protocol/bending.h"
 
 static_assert(std::endian::native == std::endian::little, "numbers are copied to and from the wire as they are");
 
@@ -14,7 +15,23 @@ constexpr u32 kSampleNumbers = 9;  // small enough for every width, and for valu
 
 size_t highest(size_t width) { return width >= sizeof(size_t) ? kNoCap : (size_t{1} << 8 * width) - 1; }
 
+thread_local Bender* bender = nullptr;
+
+// The length of a text or a block follows from its content, also where that is bent.
+std::optional<size_t> carryLength(Wire& io, size_t width, size_t length) {
+  if (!io.writing()) return io.count(width, length);
+  Bender* const paused = std::exchange(bender, nullptr);
+  io.count(width, length);
+  bender = paused;
+  return length;
+}
+
+std::string toWrite(const std::string& text) { return bender ? bender->text(text) : text; }
+
 }  // namespace
+
+Bender::Bender() { bender = this; }
+Bender::~Bender() { bender = nullptr; }
 
 void Stamp::setNow() { at = clocks::now(); }
 
@@ -49,8 +66,14 @@ std::string_view Wire::take(size_t n) {
 }
 
 void Wire::bytes(void* data, size_t n) {
-  if (writing()) buffer_.copyIn(data, n);
-  if (reading()) take(n).copy(static_cast<char*>(data), n);
+  if (reading()) {
+    take(n).copy(static_cast<char*>(data), n);
+  } else if (writing() && bender && std::has_single_bit(n) && n <= sizeof(u64)) {
+    const u64 bent = bender->number(data, n);
+    buffer_.copyIn(&bent, n);
+  } else if (writing()) {
+    buffer_.copyIn(data, n);
+  }
 }
 
 void Wire::pad(size_t n) {
@@ -60,9 +83,9 @@ void Wire::pad(size_t n) {
 
 std::optional<size_t> Wire::count(size_t width, size_t size) {
   if (!reading()) {
-    size = std::min(size, highest(width));
+    size = std::min(writing() && bender ? bender->count(size) : size, highest(width));
     if (countsWritten && writing()) countsWritten->emplace_back(buffer_.bufLen, width);
-    bytes(&size, width);
+    if (writing()) buffer_.copyIn(&size, width);
     return size;
   }
   const bool present = left();
@@ -74,7 +97,7 @@ std::optional<size_t> Wire::count(size_t width, size_t size) {
 void Wire::sampleText(std::string& text, size_t room) { text = ("t" + std::to_string(nextSample())).substr(0, room); }
 
 void Wire::putText(std::string_view text, size_t width, size_t room) {
-  count(width, text.size());
+  carryLength(*this, width, text.size());
   buffer_.copyIn(text.data(), text.size());
   pad(room - text.size());
 }
@@ -83,7 +106,7 @@ void Wire::fixedText(std::string& text, size_t room) {
   if (sampling()) {
     sampleText(text, room);
   } else if (writing()) {
-    putText(utf8::cutToBytes(text, room), sizeof(u16), room);
+    putText(utf8::cutToBytes(toWrite(text), room), sizeof(u16), room);
   } else if (const auto length = count(sizeof(u16), 0)) {
     text = take(room).substr(0, *length);
   }
@@ -94,7 +117,8 @@ void Wire::countedText(std::string& text, size_t width, size_t cap) {
     sampleText(text, cap);
   } else if (writing()) {
     const size_t inBlock = writeEnd_ - std::min(writeEnd_, buffer_.bufLen + width);
-    const std::string_view cut = utf8::cutToBytes(text, std::min({cap, highest(width), inBlock}));
+    const std::string whole = toWrite(text);
+    const std::string_view cut = utf8::cutToBytes(whole, std::min({cap, highest(width), inBlock}));
     putText(cut, width, cut.size());
   } else if (const auto length = count(width, 0)) {
     text = utf8::cutToBytes(take(*length), cap);
@@ -105,7 +129,8 @@ void Wire::zeroEndedText(std::string& text, size_t room) {
   if (sampling()) {
     sampleText(text, room);
   } else if (writing()) {
-    const std::string_view cut = utf8::cutToBytes(text, room);
+    const std::string whole = toWrite(text);
+    const std::string_view cut = utf8::cutToBytes(whole, room);
     buffer_.copyIn(cut.data(), cut.size());
     pad(room - cut.size());
   } else if (const std::string_view taken = take(room); !taken.empty()) {
@@ -114,7 +139,7 @@ void Wire::zeroEndedText(std::string& text, size_t room) {
 }
 
 Wire::Block Wire::openBlock(size_t width, size_t room) {
-  const std::optional<size_t> length = width ? count(width, 0) : room;
+  const std::optional<size_t> length = width ? carryLength(*this, width, 0) : room;
   Block block{width, room, writing() ? buffer_.bufLen : buffer_.idx, writing() ? writeEnd_ : end_, length.has_value()};
   if (writing()) {
     const size_t most = width ? std::min(room, highest(width)) : room;

@@ -1,5 +1,7 @@
 #include "state/answers.h"
 
+#include "state/answer_interest.h"
+
 std::map<u32, bool> ArrivalFlags::s2c_msg;
 
 Answers& Answers::shared() {
@@ -13,6 +15,7 @@ void Answers::raise(u32 id) {
 }
 
 bool Answers::isRaised(u32 id) {
+  showInterestIn(id);
   const auto flag = ArrivalFlags::s2c_msg.find(id);
   return flag != ArrivalFlags::s2c_msg.end() && flag->second;
 }
@@ -44,6 +47,7 @@ void Answers::use(const Object* waiter, u32 id, bool keep) {
 }
 
 void Answers::add(const Object* waiter, u32 id, bool asked) {
+  showInterestIn(id);
   std::erase_if(waiters_, [](const auto& entry) { return entry.second.alive.expired(); });
   const auto asksForIt = [id](const auto& entry) { return entry.first.second == id && entry.second.asked; };
   if (std::none_of(waiters_.begin(), waiters_.end(), asksForIt)) tallies_[id].used.clear();

@@ -86,11 +86,7 @@ Robot::~Robot() {
   audio::onEffect = nullptr;
   director().showAlert = nullptr;
   logs::setSink(nullptr);
-  std::lock_guard lock(log_->lock);
-  for (auto& error : log_->errors) {
-    auto expected = [&](auto& part) { return error.find(part) != error.npos; };
-    if (std::none_of(log_->expected.begin(), log_->expected.end(), expected)) ADD_FAILURE() << "logged: " << error;
-  }
+  for (const std::string& error : takeErrors()) ADD_FAILURE() << "logged: " << error;
 }
 
 std::string Robot::storage() const { return paths::scratch() + "storage/"; }
@@ -272,3 +268,14 @@ Robot& Robot::expectError(std::string part) {
   log_->expected.push_back(std::move(part));
   return *this;
 }
+
+std::vector<std::string> Robot::takeErrors() {
+  std::lock_guard lock(log_->lock);
+  std::erase_if(log_->errors, [&](const std::string& error) {
+    const auto expected = [&](auto& part) { return error.find(part) != error.npos; };
+    return std::any_of(log_->expected.begin(), log_->expected.end(), expected);
+  });
+  return std::exchange(log_->errors, {});
+}
+
+void Robot::hush() { log_->echo = false; }

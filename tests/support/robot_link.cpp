@@ -10,6 +10,8 @@
 
 namespace {
 
+std::vector<std::string>* keptBack = nullptr;
+
 std::unique_ptr<Dedude::Buffer> bufferOf(std::string_view message) {
   auto buffer = std::make_unique<Dedude::Buffer>();
   buffer->copyIn(message.data(), message.size());
@@ -18,7 +20,17 @@ std::unique_ptr<Dedude::Buffer> bufferOf(std::string_view message) {
 
 }  // namespace
 
-void deliverBytes(std::string_view message) { CCCmdManager::processCmd(*bufferOf(message)); }
+void deliverBytes(std::string_view message) {
+  keptBack ? void(keptBack->emplace_back(message)) : CCCmdManager::processCmd(*bufferOf(message));
+}
+
+std::vector<std::string> answersDuring(const std::function<void()>& work) {
+  std::vector<std::string> answers;
+  keptBack = &answers;
+  work();
+  keptBack = nullptr;
+  return answers;
+}
 
 RobotLink::RobotLink() {
   MyThread::useDefaultServer();

@@ -27,6 +27,8 @@ size_t wireSize() {
 
 // Passes a message through the dispatcher at once.
 void deliverBytes(std::string_view message);
+// Keeps from the game, and gives back, what `work` delivers.
+std::vector<std::string> answersDuring(const std::function<void()>& work);
 template <class... Fields>
 void deliver(u32 id, const Fields&... fields) {
   deliverBytes(answerBytes(id, fields...));
@@ -100,6 +102,9 @@ class RobotLink {
   Robot& withhold(u32 requestId, bool withheld = true);
   // The server speaks unasked, at once: r.tell([](Reply& reply) { reply.lord.character.gold = 5; reply.give(101); });
   Robot& tell(const std::function<void(practice::Reply&)>& news);
+  // From now on the samples speak only when they are asked here, and the game does not hear them.
+  void serveByHand() { byHand_ = true; }
+  std::vector<std::string> sampleAnswersTo(const std::string& request);
   practice::Lord& lord();
   std::set<u32>& unanswered();  // the requests that had no sample
 
@@ -126,5 +131,6 @@ class RobotLink {
 
   std::vector<std::string> sent_;
   std::set<u32> withheld_;
+  bool byHand_ = false;
   std::shared_ptr<Server> server_;
 };

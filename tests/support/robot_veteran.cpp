@@ -65,11 +65,16 @@ void RobotLink::serveSent() {
 }
 
 void RobotLink::serve(const std::string& request) {
+  if (byHand_) return;
+  for (const std::string& answer : sampleAnswersTo(request)) queue(answer);
+}
+
+std::vector<std::string> RobotLink::sampleAnswersTo(const std::string& request) {
   Dedude::Buffer buffer;
   buffer.copyIn(request.data(), request.size());
-  if (withheld_.contains(buffer.commandId())) return;
+  if (withheld_.contains(buffer.commandId())) return {};
   server_->session.serve(buffer);
-  for (const std::string& answer : server_->session.takeAnswers()) queue(answer);
+  return server_->session.takeAnswers();
 }
 
 void RobotLink::stopServer() {

@@ -1,8 +1,11 @@
 #include "support/window_tour.h"
 
-#include "ui/dialog/tabs.h"
+#include "support/odd_tour.h"
+#include "support/tour_tools.h"
 #include "ui/kit/kit.h"
 #include "ui/old_kit/form.h"
+
+using namespace tour;
 
 namespace {
 
@@ -14,25 +17,6 @@ bool showsSomething(const Node* node) {
   const bool isContent = !dynamic_cast<const Layer*>(node) && !dynamic_cast<const MenuItem*>(node);
   if (isContent && node->width() > 0) return true;
   return std::any_of(node->children().begin(), node->children().end(), showsSomething);
-}
-
-bool isWithin(const Node* node, const Node* root) { return node && (node == root || isWithin(node->parent(), root)); }
-
-// The layers that keep touches from what lies below them.
-std::vector<Node*> swallowingLayers() {
-  std::vector<Node*> layers;
-  for (auto [owner, swallows] : touches().order()) {
-    auto* node = dynamic_cast<Node*>(owner);
-    if (swallows && node && !dynamic_cast<Menu*>(node) && node->visibleWithAncestors()) layers.push_back(node);
-  }
-  return layers;
-}
-
-// Tells a button again after its window has been rebuilt or opened anew.
-std::string signatureOf(const MenuItem* item) {
-  const Label* caption = captionOf(item);
-  return strf("tag %d at %.0f,%.0f \"%s\"", item->tag(), item->position().x, item->position().y,
-              caption ? caption->text().c_str() : "");
 }
 
 // Whether a layer round the button is asked for touches before the button's menu, and may keep them.
@@ -51,7 +35,7 @@ class Visit {
 
   void run() {
     if (stop_.tour.veteran) r_.logIn();
-    clearStage();
+    clearStage(r_);
     const int nodesBefore = Node::liveCount();
     if (!open()) return;
     EXPECT_TRUE(showedAtFirst_ || (window_ && showsSomething(window_))) << "it shows nothing";
@@ -62,18 +46,11 @@ class Visit {
     if (!(isKitForm ? tapEveryKitButton() : tapEveryButton()) && needsWayOut) {
       EXPECT_TRUE(leavesOtherwise()) << "no way out:\n" << r_.describe();
     }
-    clearStage();
+    clearStage(r_);
     EXPECT_EQ(Node::liveCount(), nodesBefore) << "nodes have outlived their scene";
   }
 
  private:
-  void clearStage() {
-    if (director().ended()) director().start(nullptr);
-    CCProgress::closeProgress();
-    director().replaceAllScenes(make<Scene>());
-    r_.settle().frame().frame();
-  }
-
   // Lets the window react and the server answer. A waiting layer that is still up would time out.
   void letItAct() {
     r_.run(kMoment);
@@ -88,11 +65,9 @@ class Visit {
   }
 
   bool open() {
-    clearStage();
+    clearStage(r_);
     r_.forgetSent();
-    if (stop_.tour.prepare) stop_.tour.prepare(r_, stop_.window);
-    const int menuId = menuIdOfWindow(stop_.window);
-    window_ = menuId ? openTab(menuId, door_.exampleOpening()) : openWindow(stop_.window, door_.exampleOpening());
+    window_ = openAt(stop_, r_);
     if (!window_) {
       ADD_FAILURE() << "it did not open";
       return false;
@@ -108,12 +83,9 @@ class Visit {
     return true;
   }
 
-  bool hasLeft() const { return director().ended() || !window_ || !window_->onStage() || !window_->visible(); }
+  bool hasLeft() const { return tour::hasLeft(window_); }
 
-  bool isModal() const {
-    const auto layers = swallowingLayers();
-    return !door_.scene && std::any_of(layers.begin(), layers.end(), [&](Node* n) { return isWithin(n, window_); });
-  }
+  bool isModal() const { return !door_.scene && takesTouches(window_); }
 
   bool isCovered() const {
     const auto layers = swallowingLayers();
@@ -151,15 +123,12 @@ class Visit {
       r_.press(r_.placeOf(item));
       EXPECT_TRUE(!item || item->isSelected()) << "its own window keeps the touch from this button";
       r_.lift();
-    } else if (item->ancestor<Menu>()->itemAt(item->worldBox().centre()) != item) {
-      item->activate();  // under a neighbour: stand-in pictures may overlap where the real ones don't
-      r_.frame();
     } else {
-      r_.tap(item.get());
+      tapButton(r_, item);
     }
-    confirmBox();
+    confirmBox(r_, window_);
     letItAct();
-    confirmBox();
+    confirmBox(r_, window_);
     if (!director().ended()) director().draw();
     expectNoInvisibleLayer();
     return hasLeft();
@@ -195,21 +164,11 @@ class Visit {
     return wayOut;
   }
 
-  void confirmBox() {
-    auto* box = r_.find<FramedBox>();
-    if (!box || box == window_) return;
-    for (MenuItem* item : r_.buttons()) {
-      if (item->tag() != FramedBox::kOkTag || !isWithin(item, box)) continue;
-      r_.tap(item).frame();
-      return;
-    }
-  }
-
   // By the back key, a tap beside its buttons, or with time.
   bool leavesOtherwise() {
     if (!open()) return false;
     r_.back();
-    confirmBox();
+    confirmBox(r_, window_);
     for (Vec at : {Vec{5, 5}, kScreenCentre}) {
       if (!hasLeft()) r_.tapAt(at).run(kMoment);
     }
@@ -246,17 +205,18 @@ std::vector<TourStop> TourStop::inFolder(std::string_view folder, Tour tour) {
     if (std::string_view(door->file).find(std::string(folder) + "/") == std::string_view::npos) continue;
     if (tour.except && std::string_view(door->file).find(tour.except) != std::string_view::npos) continue;
     for (Size size : {kDesignSize, Size{1280, 720}}) stops.push_back({door->name, size, tour});
+    stops.push_back({door->name, kDesignSize, tour, true});
   }
   return stops;
 }
 
 std::string TourStop::testName() const {
-  std::string name = strf("%s_%d", window.c_str(), int(size.width));
+  std::string name = window + (oddly ? "_odd" : strf("_%d", int(size.width)));
   std::replace_if(
       name.begin(), name.end(), [](char c) { return !std::isalnum(u8(c)); }, '_');
   return name;
 }
 
-void TourStop::visit() const { Visit(*this).run(); }
+void TourStop::visit() const { oddly ? visitOddly(*this) : Visit(*this).run(); }
 
 void PrintTo(const TourStop& stop, std::ostream* out) { *out << stop.testName(); }

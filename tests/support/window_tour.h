@@ -10,6 +10,7 @@
 //   TOUR_WINDOWS("src/arena");
 //   TOUR_WINDOWS("src/arena", .prepare = fillArena);
 //
+// A third visit feeds it odd answers: see odd_tour.h.
 // With SHOTS=folder it leaves a picture of each window there.
 
 struct Tour {
@@ -25,6 +26,7 @@ struct TourStop {
   std::string window;
   Size size;
   Tour tour;
+  bool oddly = false;
 
   static std::vector<TourStop> inFolder(std::string_view folder, Tour tour);
   std::string testName() const;

@@ -27,12 +27,15 @@ using Dedude::Buffer;
 using Handler = void (*)(unsigned int cmd, Buffer& buf);
 // Writes the fields of a made-up answer with `entries` entries in its lists.
 using SampleWriter = void (*)(Wire& out, size_t entries);
+// Reads the fields of an answer and writes them again.
+using Rewriter = void (*)(Buffer& in, Wire& out);
 
 bool addRow(u32 id, Handler handler);
 bool addRange(u32 first, u32 last, Handler handler);
-bool addLayout(u32 id, SampleWriter layout);
+bool addLayout(u32 id, SampleWriter layout, Rewriter rewriter);
 // Every answer whose record is known.
 const std::map<u32, SampleWriter>& layouts();
+Rewriter rewriterOf(u32 id);  // null for the others
 
 // Tells the screens that wait for `id` that it has come.
 inline void raiseFlag(u32 id) { Answers::shared().raise(id); }
@@ -45,6 +48,11 @@ void writeSample(Wire& out, size_t entries) {
   out(sample<T>(entries));
 }
 
+template <class T>
+void rewrite(Buffer& in, Wire& out) {
+  out(read<T>(in));
+}
+
 }  // namespace Handlers
 
 #define ROW_MEMBER_(member) decltype(GlobelValue::member)
@@ -53,7 +61,7 @@ void writeSample(Wire& out, size_t entries) {
 #define ALSO(id, name) [[maybe_unused]] static const bool row##id = ::Handlers::addRow(id, name);
 
 #define LAYOUT(id, ...) \
-  [[maybe_unused]] static const bool layout##id = ::Handlers::addLayout(id, ::Handlers::writeSample<__VA_ARGS__>);
+  [[maybe_unused]] static const bool layout##id = ::Handlers::addLayout(id, ::Handlers::writeSample<__VA_ARGS__>, ::Handlers::rewrite<__VA_ARGS__>);
 
 #define HANDLER(id, name) \
   ROW_HEAD_(name);        \

@@ -3,6 +3,7 @@
 #include "engine/notifications.h"
 #include "net/observer_param.h"
 #include "platform/log.h"
+#include "state/answer_interest.h"
 #include "state/containers.h"
 
 void CCDialogUiExtTools::ObjHandler::menuBtnCallback(Object* sender) { m_pOwner->menuBtnCallback(sender); }
@@ -51,6 +52,7 @@ void CCDialogUiExtTools::PostObserver(Str name, int value) {
 }
 
 void CCDialogUiExtTools::AddCmdIdObserver(const std::vector<int>& cmdIds) {
+  for (int id : cmdIds) showInterestIn(id);
   m_vecWatchedCmdIds.insert(m_vecWatchedCmdIds.end(), cmdIds.begin(), cmdIds.end());
   if (!IsCmdIdObserverExist()) AddObserver(kCmdIdNotification);
 }

@@ -1,0 +1,70 @@
+#include "support/tour_tools.h"
+
+#include "ui/dialog/tabs.h"
+#include "ui/kit/kit.h"
+
+namespace tour {
+
+bool isWithin(const Node* node, const Node* root) { return node && (node == root || isWithin(node->parent(), root)); }
+
+std::vector<Node*> swallowingLayers() {
+  std::vector<Node*> layers;
+  for (auto [owner, swallows] : touches().order()) {
+    auto* node = dynamic_cast<Node*>(owner);
+    if (swallows && node && !dynamic_cast<Menu*>(node) && node->visibleWithAncestors()) layers.push_back(node);
+  }
+  return layers;
+}
+
+bool takesTouches(const Node* window) {
+  const auto layers = swallowingLayers();
+  return std::any_of(layers.begin(), layers.end(), [&](Node* layer) { return isWithin(layer, window); });
+}
+
+bool hasLeft(const Node* window) { return director().ended() || !window || !window->onStage() || !window->visible(); }
+
+bool isAskedBefore(const MenuItem* item, const Node* layer) {
+  for (auto [owner, swallows] : touches().order()) {
+    const auto* node = dynamic_cast<Node*>(owner);
+    if (node == item->parent() || node == layer) return node != layer;
+  }
+  return false;
+}
+
+std::string signatureOf(const MenuItem* item) {
+  const Label* caption = captionOf(item);
+  return strf("tag %d at %.0f,%.0f \"%s\"", item->tag(), item->position().x, item->position().y,
+              caption ? caption->text().c_str() : "");
+}
+
+void clearStage(Robot& r) {
+  if (director().ended()) director().start(nullptr);
+  CCProgress::closeProgress();
+  director().replaceAllScenes(make<Scene>());
+  r.settle().frame().frame();
+}
+
+Node* openAt(const TourStop& stop, Robot& r) {
+  if (stop.tour.prepare) stop.tour.prepare(r, stop.window);
+  const Open how = catalogue::find(stop.window)->exampleOpening();
+  const int menuId = menuIdOfWindow(stop.window);
+  return menuId ? openTab(menuId, how) : openWindow(stop.window, how);
+}
+
+void tapButton(Robot& r, MenuItem* item) {
+  if (item->ancestor<Menu>()->itemAt(item->worldBox().centre()) == item) return void(r.tap(item));
+  item->activate();  // under a neighbour: stand-in pictures may overlap where the real ones don't
+  r.frame();
+}
+
+void confirmBox(Robot& r, const Node* window) {
+  auto* box = r.find<FramedBox>();
+  if (!box || box == window) return;
+  for (MenuItem* item : r.buttons()) {
+    if (item->tag() != FramedBox::kOkTag || !isWithin(item, box)) continue;
+    r.tap(item).frame();
+    return;
+  }
+}
+
+}  // namespace tour

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "support/window_tour.h"
+
+// What the sound and the odd tour share.
+namespace tour {
+
+bool isWithin(const Node* node, const Node* root);
+// The layers that keep touches from what lies below them, the topmost first.
+std::vector<Node*> swallowingLayers();
+bool takesTouches(const Node* window);
+bool hasLeft(const Node* window);
+// Whether the button's menu is offered a touch before the layer.
+bool isAskedBefore(const MenuItem* item, const Node* layer);
+// Tells a button again after its window has been rebuilt or opened anew.
+std::string signatureOf(const MenuItem* item);
+
+void clearStage(Robot& r);
+Node* openAt(const TourStop& stop, Robot& r);  // null if the window refuses
+void tapButton(Robot& r, MenuItem* item);
+// Taps OK if a box other than the window is up.
+void confirmBox(Robot& r, const Node* window);
+
+}  // namespace tour

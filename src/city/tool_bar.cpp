@@ -42,6 +42,7 @@ Action slideTo(Vec place) { return act::elasticOut(act::moveTo(0.5f, place), 1);
 void goToCity() {
   if (!go(kCityScene, {.unlessThere = true})) return;
   auto* hud = director().nextScene()->child<CCGamePublicWidget>(CCGamePublicWidget::kTag);
+  if (!hud) return;
   GlobelValue::s_isTopWidgetShow = false;
   hud->menuHideTopMenuCallback();
   hud->openMenu();

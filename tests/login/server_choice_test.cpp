@@ -61,6 +61,20 @@ TEST_F(ServerChoice, AZoneOpensItsPageAndAServerItsRoles) {
   EXPECT_TRUE(r.untilSees("newlogin.linkerror"));
 }
 
+TEST_F(ServerChoice, ASilentServiceDoesNotKeepTheWheelTurning) {
+  offer({{"s1", "双线1区"}, {"s4", "桃园"}});
+  show();
+  web.hold();
+  EXPECT_TRUE(r.tap("桃园").waiting());
+  GlobelValue::s_serverTimeDeltaT -= 3600;  // the first keep-alive of a server whose clock is behind the phone's
+  EXPECT_FALSE(r.run(40, 4).waiting()) << r.describe();
+}
+
+TEST_F(ServerChoice, TheReloginScenesOwnWheelTimesOutToo) {
+  ASSERT_TRUE(r.open(kReloginScene).settle().find<CCProgress>());
+  EXPECT_FALSE(r.run(40, 4).find<CCProgress>());
+}
+
 TEST_F(ServerChoice, OneChannelOffersAFurtherRoleUnderANewName) {
   GlobelValue::current_chanel_flag = "zad3x";
   storeAccount();

@@ -1,5 +1,7 @@
 #include "support/odd_answers.h"
 
+#include <json/writer.h>
+
 #include "net/command_table.h"
 #include "net/handlers/rows.h"
 #include "platform/json_values.h"
@@ -33,7 +35,8 @@ u64 edgeNumber(size_t width, Dice& dice) {
 
 std::string edgeText(Dice& dice) {
   static const std::string kTexts[] = {
-      "", std::string(600, 'W'), "%s%n%d", "<a href='1'><font color=\"#f\">&$6x{0}</a", "\xe5\x88\xff\x80\xf0", "[]", "{}"};
+      "",  std::string(600, 'W'), "%s%n%d", "<a href='1'><font color=\"#f\">&$6x{0}</a", "\xe5\x88\xff\x80\xf0", "[]",
+      "{}"};
   return dice.among(kTexts);
 }
 

@@ -114,10 +114,8 @@ class OddVisit {
   }
 
   void answerOutOfStep() {
-    constexpr std::pair<Way, const char*> kWays[] = {{Way::Never, "never"},
-                                                     {Way::Refused, "refused"},
-                                                     {Way::Twice, "twice"},
-                                                     {Way::Reversed, "in reverse order"}};
+    constexpr std::pair<Way, const char*> kWays[] = {
+        {Way::Never, "never"}, {Way::Refused, "refused"}, {Way::Twice, "twice"}, {Way::Reversed, "in reverse order"}};
     throwFor("out of step");
     for (auto [way, name] : kWays) {
       if (samples_.empty() && way != Way::Never) return;
@@ -315,30 +313,35 @@ class OddVisit {
 
   // The known way out first, since it mostly works; then all that a player would try.
   bool leaves() {
-    for (int tries = 0; tries < kMostTriesToLeave && !hasLeft(); ++tries) {
-      for (const std::string& exit : exits_) {
-        if (MenuItem* item = hasLeft() ? nullptr : findButton(exit)) tap(item);
-      }
+    Dice hands(0);
+    std::set<std::string> tried;
+    for (int tries = 0; tries < kMostTriesToLeave && !leavesAsKnown(); ++tries) {
       tryGestures();
       if (auto* form = dynamic_cast<KitForm*>(window_.get())) {
         for (Vec place : form->buttonPlaces()) r_.tapAt(place);
       }
-      tapEachOnce();
+      for (size_t taps = 0; taps < kMostButtons && !leavesAsKnown(); ++taps) tapAnother(tried, hands);
       for (double waited = 0; waited < kLongStep && !hasLeft(); ++waited) pass(1, kFineStep);
     }
     return hasLeft();
   }
 
-  void tapEachOnce() {
-    for (std::set<std::string> tried; !hasLeft() && tried.size() < kMostButtons;) {
-      const std::vector<MenuItem*> items = inReach();
-      // From the end: a list is younger than the close button, so it comes first.
-      const auto next =
-          std::find_if(items.rbegin(), items.rend(), [&](auto* item) { return tried.insert(signatureOf(item)).second; });
-      if (next == items.rend()) return;
-      tap(*next);
-      if (r_.waiting()) pass(kPatience, kLongStep);
+  bool leavesAsKnown() {
+    for (const std::string& exit : exits_) {
+      if (MenuItem* item = hasLeft() ? nullptr : findButton(exit)) tap(item);
     }
+    return hasLeft();
+  }
+
+  // Each once, then at random: the way out may take two taps.
+  void tapAnother(std::set<std::string>& tried, Dice& hands) {
+    const std::vector<MenuItem*> items = inReach();
+    if (items.empty()) return;
+    // From the end: a list is younger than the close button, so it comes first.
+    const auto isNew = [&](MenuItem* item) { return tried.insert(signatureOf(item)).second; };
+    const auto next = std::find_if(items.rbegin(), items.rend(), isNew);
+    tap(next != items.rend() ? *next : hands.among(items));
+    if (r_.waiting()) pass(kPatience, kLongStep);
   }
 
   struct Sample {

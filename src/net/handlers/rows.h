@@ -60,8 +60,9 @@ void rewrite(Buffer& in, Wire& out) {
 
 #define ALSO(id, name) [[maybe_unused]] static const bool row##id = ::Handlers::addRow(id, name);
 
-#define LAYOUT(id, ...) \
-  [[maybe_unused]] static const bool layout##id = ::Handlers::addLayout(id, ::Handlers::writeSample<__VA_ARGS__>, ::Handlers::rewrite<__VA_ARGS__>);
+#define LAYOUT(id, ...)                           \
+  [[maybe_unused]] static const bool layout##id = \
+      ::Handlers::addLayout(id, ::Handlers::writeSample<__VA_ARGS__>, ::Handlers::rewrite<__VA_ARGS__>);
 
 #define HANDLER(id, name) \
   ROW_HEAD_(name);        \

@@ -80,9 +80,11 @@ void CCProgress::setText(const std::string& key, const std::string& text) {
 }
 
 void CCProgress::judgeTimeOutUpdate(float) {
-  if (now(Clock::Server) - openTime <= kLongestWaitSeconds) return;
+  // The server's clock may be set back meanwhile.
+  if (std::abs(now(Clock::Server) - openTime) <= kLongestWaitSeconds) return;
   unschedule(&CCProgress::judgeTimeOutUpdate);
   closeProgress(parent());
+  removeFromParent();  // a screen's own wheel has no tag to be found by
 }
 
 void CNoTouchProgress::openProgress(Node* scene) { openOn<CNoTouchProgress>(scene); }

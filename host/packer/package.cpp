@@ -96,6 +96,7 @@ std::map<std::string, std::string> World::pack() const {
   }
   package[modulePath(XML_NAME::Text)] = textModule(m_texts);
   package[modulePath(XML_NAME::PreText)] = textModule(m_preTexts);
+  package[standIns::Rows::kFile] = emblemsIn(m_tables);
   for (const auto& [pattern, row] : m_standIns) package[standIns::Rows::kFile] += pattern + " " + row.look + "\n";
 
   for (const auto& [path, root] : tables) {

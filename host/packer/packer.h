@@ -52,6 +52,9 @@ class World {
   std::map<std::string, StandIn> m_standIns;  // by pattern
 };
 
+// Rows of stand-ins that give each picture in the tables one character of its owner's name.
+std::string emblemsIn(const std::map<std::string, Element>& tables);
+
 // Packs a source folder. Whatever lies there beside tables/, texts/, stand_ins/ and the README is copied as it is.
 void packFolder(const std::filesystem::path& sources, const std::filesystem::path& package);
 

@@ -11,7 +11,7 @@ namespace {
 
 // clang-format off
 constexpr std::string_view kKindNames[] = {
-    "scene", "map", "field", "water", "building", "flag", "figure", "troop",
+    "scene", "map", "town", "field", "water", "building", "flag", "figure", "troop",
     "panel", "plate", "frame", "shade", "banner", "line", "groove", "bar",
     "button", "tab", "icon", "head", "item", "title", "mark", "dot", "arrow", "effect", "blank",
 };
@@ -147,6 +147,9 @@ Look Rows::of(std::string_view name) const {
     const char first = family.pattern.front();
     if (first != '*' && first != '?' && !tried.starts_with(first)) continue;
     if (fnmatch(family.pattern.c_str(), tried.c_str(), 0) == 0) look.completeFrom(lookIn(family.look));
+  }
+  if (look.kind == Kind::Head || look.kind == Kind::Item) {
+    if (auto row = named_.find(kFromTables + base); row != named_.end()) look.completeFrom(lookIn(row->second));
   }
   return look;
 }

@@ -7,7 +7,7 @@ namespace standIns {
 
 // clang-format off
 enum class Kind {
-  Scene, Map, Field, Water, Building, Flag, Figure, Troop,
+  Scene, Map, Town, Field, Water, Building, Flag, Figure, Troop,
   Panel, Plate, Frame, Shade, Banner, Line, Groove, Bar,
   Button, Tab, Icon, Head, Item, Title, Mark, Dot, Arrow, Effect, Blank,
 };
@@ -38,6 +38,7 @@ Look lookIn(std::string_view written);
 class Rows {
  public:
   static constexpr const char* kFile = "stand_ins.txt";
+  static constexpr char kFromTables = '=';  // before the file's own name: what the tables say of a head or an item
 
   explicit Rows(std::string lines);
   Rows(const Rows&) = delete;

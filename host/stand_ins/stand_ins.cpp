@@ -13,19 +13,23 @@ constexpr int kGuessedSide = 48;
 class Studio final : public Supplier {
  public:
   Size sizeOf(std::string_view name) override {
-    const Look& look = lookOf(name);
+    const Look& look = subjectOf(name).look;
     return {look.width, look.height};
   }
 
-  Pixels paint(std::string_view name) override { return painted(name, lookOf(name)); }
+  Pixels paint(std::string_view name) override { return painted(subjectOf(name)); }
+
+  void drawWords(Painter& painter, std::string_view name, const Rect& area, Colour colour, u8 opacity) override {
+    standIns::drawWords(painter, subjectOf(name), area, colour, opacity);
+  }
 
   void expectWindow(std::string_view name) override { windows_.emplace(stemOf(name)); }
 
   std::set<std::string> unsized;
 
  private:
-  const Look& lookOf(std::string_view name) {
-    if (auto known = looks_.find(name); known != looks_.end()) return known->second;
+  const Subject& subjectOf(std::string_view name) {
+    if (auto known = subjects_.find(name); known != subjects_.end()) return known->second;
     if (!rows_) rows_.emplace(files::read(Rows::kFile).value_or(""));
     Look look = rows_->of(name);
     if (windows_.contains(stemOf(name))) look.completeFrom(kWindow);
@@ -33,11 +37,11 @@ class Studio final : public Supplier {
       unsized.emplace(name);
       look.width = look.height = kGuessedSide;
     }
-    return looks_[std::string(name)] = look;
+    return subjects_.try_emplace(std::string(name), name, look).first->second;
   }
 
   std::optional<Rows> rows_;
-  std::map<std::string, Look, std::less<>> looks_;
+  std::map<std::string, Subject, std::less<>> subjects_;
   std::set<std::string, std::less<>> windows_;
 };
 

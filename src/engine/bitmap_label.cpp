@@ -63,6 +63,11 @@ void drawSystemGlyph(Painter& painter, char32_t character, float size, Vec topLe
   const fonts::Glyph& glyph = fonts::glyph(character, size * 2, true);
   if (!glyph.page) return;
   Rect target(topLeft.x, topLeft.y - glyph.rect.height / 2, glyph.rect.width / 2, glyph.rect.height / 2);
+  // The real figures have a dark rim, and the game counts on it to be read on any ground.
+  const float rim = size / 14;
+  for (Vec off : {Vec{-rim, rim}, {rim, rim}, {-rim, -rim}, {rim, -rim}}) {
+    painter.picture(*glyph.page, glyph.rect, {target.origin() + off, target.size()}, kBlack, look.opacity() * 2 / 3);
+  }
   painter.picture(*glyph.page, glyph.rect, target, look.colour(), look.opacity());
 }
 

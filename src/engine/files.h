@@ -34,7 +34,7 @@ bool makeFolders(std::string_view folder);
 bool preference(std::string_view key, bool otherwise);
 void setPreference(std::string_view key, bool value);
 
-// While on, missing pictures, sheet frames and bitmap fonts are drawn as labelled boxes. Real files always win.
+// While on, missing pictures, sheet frames and bitmap fonts have stand-ins. Real files always win.
 void setStandIns(bool on);
 bool standIns();
 

@@ -1,6 +1,7 @@
 #include "engine/sprite.h"
 
 #include "engine/painter.h"
+#include "engine/stand_ins.h"
 
 namespace {
 
@@ -9,6 +10,8 @@ SpriteFrame* frameOfFile(std::string_view file) {
   return texture ? make<SpriteFrame>(texture) : nullptr;
 }
 
+bool isStandIn(const SpriteFrame& frame) { return frame.texture && frame.texture->isStandIn(); }
+
 // A sprite of a picture worked out from a frame. The work waits until the picture is first drawn.
 Sprite* derivedFrom(const SpriteFrame& frame, std::function<void(Pixels&)> change) {
   auto source = [original = Ref(make<SpriteFrame>(frame)), change] {
@@ -16,7 +19,9 @@ Sprite* derivedFrom(const SpriteFrame& frame, std::function<void(Pixels&)> chang
     change(pixels);
     return pixels;
   };
-  return Sprite::fromTexture(make<Texture>(frame.name, frame.originalSize, source));
+  auto* texture = make<Texture>(frame.name, frame.originalSize, source);
+  if (isStandIn(frame)) standIns::markAsOne(*texture);
+  return Sprite::fromTexture(texture);
 }
 
 }  // namespace
@@ -110,6 +115,9 @@ void Sprite::draw(Painter& painter) {
   if (flipX_) target.x = target.width, target.width = -target.width;
   if (flipY_) target.y = target.height, target.height = -target.height;
   painter.picture(*frame_, source, target, colour(), opacity());
+  if (isStandIn(*frame_) && standIns::supplier()) {
+    standIns::supplier()->drawWords(painter, frame_->texture->name(), source, colour(), opacity());
+  }
 }
 
 // ---- NineSlice
@@ -134,8 +142,9 @@ void NineSlice::draw(Painter& painter) {
   auto [w, h] = frame_->originalSize;
   Rect middle = middle_.cutWith({0, 0, w, h});
   if (middle.empty()) middle = {w / 3, h / 3, w / 3, h / 3};
-  // A stand-in's size is a guess, so the middle asked for may miss it; and its name should not be stretched.
-  if (frame_->texture && frame_->texture->isStandIn()) middle = {w - 3, h - 3, 1, 1};
+  // A stand-in's size is a guess, so the middle asked for may miss it.
+  if (const float rim = std::min({20.f, w / 3, h / 3}); isStandIn(*frame_))
+    middle = {rim, rim, w - 2 * rim, h - 2 * rim};
   // The cuts along one side, in the picture and on the screen. Borders shrink when there is no room for them.
   auto cuts = [](float from, float to, float length, float shown) {
     float fit = std::min(1.f, shown / std::max(1.f, from + length - to));

@@ -42,10 +42,11 @@ Pixels SpriteFrame::pixels() const {
   auto side = [](float length) { return int(std::clamp<float>(length, 0, Texture::kLargestSide)); };
   Pixels upright(side(originalSize.width), side(originalSize.height));
   Pixels packed = texture ? texture->pixels() : Pixels{};
+  const float fineness = packed.bytes.empty() ? 1 : packed.width / texture->size().width;
   Rect area = trimmedArea();
   for (int y = 0; y < upright.height; ++y) {
     for (int x = 0; x < upright.width; ++x) {
-      Vec point(x + 0.5f, y + 0.5f), from = inTexture(point);
+      Vec point(x + 0.5f, y + 0.5f), from = inTexture(point) * fineness;
       if (!area.contains(point) || !(from.x >= 0 && from.y >= 0 && from.x < packed.width && from.y < packed.height))
         continue;
       std::memcpy(upright.at(x, y), packed.at(from.x, from.y), 4);
@@ -94,6 +95,8 @@ struct TextureFiles {
     return texture;
   }
 
+  static void markStandIn(Texture& texture) { texture.standIn_ = true; }
+
   Texture* standIn(std::string_view file) {
     standIns::Supplier* supplier = standIns::supplier();
     if (!supplier || file.empty()) return nullptr;
@@ -101,7 +104,7 @@ struct TextureFiles {
     Ref<Texture>& texture = standIns[name];
     if (!texture) {
       texture = Ref<Texture>::adopt(new Texture(name, supplier->sizeOf(name), [=] { return supplier->paint(name); }));
-      texture->standIn_ = true;
+      markStandIn(*texture);
     }
     return texture;
   }
@@ -135,6 +138,8 @@ static TextureFiles& cache() {
   static auto& files = *new TextureFiles;
   return files;
 }
+
+void standIns::markAsOne(Texture& copy) { TextureFiles::markStandIn(copy); }
 
 Texture* textures::load(std::string_view file) {
   Texture* texture = cache().real(file);

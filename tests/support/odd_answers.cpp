@@ -186,7 +186,7 @@ std::string bent(std::string_view answer, Bend bend) {
 }
 
 std::string refused(std::string_view answer, u8 reason) {
-  std::string bytes(answer);
+  std::string bytes(answer.substr(0, sizeof(u32) + 1));
   if (bytes.size() > sizeof(u32)) bytes[sizeof(u32)] = reason ? reason : !bytes[sizeof(u32)];
   return bytes;
 }

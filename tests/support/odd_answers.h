@@ -32,7 +32,7 @@ struct Bend {
 size_t spotsIn(std::string_view answer);
 // In a text it changes one number, one member of its JSON, or the whole.
 std::string bent(std::string_view answer, Bend bend);
-// With another result in its first field: 1 and 0 change places at `reason` 0, else the reason is the result.
+// Nothing but another result: 1 and 0 change places at `reason` 0, else the reason is the result.
 std::string refused(std::string_view answer, u8 reason);
 
 }  // namespace odd

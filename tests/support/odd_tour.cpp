@@ -66,8 +66,8 @@ class OddVisit {
       : stop_(stop), door_(*catalogue::find(stop.window)), r_({.window = stop.size}), dice_(0) {}
 
   void run() {
-    if (stop_.tour.veteran) r_.logIn();
     r_.hush();
+    if (stop_.tour.veteran) r_.logIn();
     shutOtherFolders(door_);
     server_.emplace(r_, stop_);
     clearStage(r_);

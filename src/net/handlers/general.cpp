@@ -55,7 +55,8 @@ void growAttributes(SGeneralInfo& general) {
   const XmlRecord row = StoreLookups::getGeneralInfo(static_cast<int>(general.generalId));
   if (!row) return;
   const auto grown = [&](const char* base, const char* increase) {
-    return static_cast<u16>(static_cast<i64>(row.number(base) + general.reincarnationTimes * row.number(increase)));
+    const double value = row.number(base) + general.reincarnationTimes * row.number(increase);
+    return static_cast<u16>(value > 0 ? std::min<double>(value, UINT16_MAX) : 0);  // also for what is no number
   };
   general.leader = grown("leader", "leaderIncrease");
   general.strength = grown("strength", "strengthIncrease");

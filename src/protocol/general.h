@@ -24,8 +24,8 @@ struct SGeneralInfo {
   u8 reincarnationTimes{};
   u16 rebirthLevel{};     // the level after the next reincarnation
   u32 activeSoldierId{};  // one of the two soldier types
-  u8 flagA{};
-  u8 flagB{};
+  u8 trainIntensity{};
+  u8 trainTimeType{};
   u32 navyLevel{};
   u32 navyExp{};
   u32 navyTrainLeftSeconds{};
@@ -58,9 +58,9 @@ struct SGeneralInfo {
   void wire(auto& io) {
     io(generalId, level, leader, strength, intellect, soldierCount, soldierMax, soldierId1, soldierId2,
        rebuildSoldierId1, rebuildSoldierId2, exp, trainLeftSeconds, reincarnationTimes, rebirthLevel, activeSoldierId,
-       flagA, flagB, navyLevel, navyExp, navyTrainLeftSeconds, byteA, byteB, byteC, skillId, customName, woundValue,
-       tavernAttrPoints, battleAttrs, fightByte, skillLevel, soldierLimit, shortB, shortC, soldierLock, appointmentMark,
-       eliteForceId, currentSkinId);
+       trainIntensity, trainTimeType, navyLevel, navyExp, navyTrainLeftSeconds, byteA, byteB, byteC, skillId,
+       customName, woundValue, tavernAttrPoints, battleAttrs, fightByte, skillLevel, soldierLimit, shortB, shortC,
+       soldierLock, appointmentMark, eliteForceId, currentSkinId);
     if (io.reading()) stampTraining();
   }
 };

@@ -1,0 +1,19 @@
+// A general's soldier limit and the sources of his extra attributes.
+
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+#include "protocol/window_answers.h"
+
+SAMPLE(Packet_C2S_GeneralLimitSoldierNum) {
+  if (SGeneralInfo* general = reply.lord.general(request.generalId)) {
+    general->soldierLimit = request.limit;
+    if (request.limit > 0) general->soldierCount = std::min<u32>(general->soldierCount, request.limit);
+  }
+  reply(2950, request.generalId, request.limit);
+}
+
+SAMPLE(Packet_C2S_GeneralExtraAttrCompositions) {
+  Packet_S2C_GeneralAttrCompositions sources;
+  sources.groups = {{{12.5, 8, 5, 6.25, 3, 0, 10, 0}, {11, 6, 5, 4.5, 3, 0, 12, 0}, {9.6, 2, 5, 3, 3, 0, 4, 0}}};
+  reply(4063, sources);
+}

@@ -1,0 +1,75 @@
+// What the list of generals and the panels beside it ask for.
+
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/chat.h"
+#include "protocol/exclusive_weapon.h"
+#include "protocol/requests/chat.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
+#include "protocol/training.h"
+
+namespace {
+
+constexpr int kGold = 2, kPlacesPrice = 1000;
+constexpr u32 kTrainingSeconds = 10080, kMeritOfALevel = 40;
+
+u8& traineesOf(Lord& lord, bool navy) { return navy ? lord.character.seaTrainingCount : lord.character.trainingCount; }
+
+void setTraining(Lord& lord, u32 generalId, bool navy, u32 seconds) {
+  if (SGeneralInfo* general = lord.general(generalId))
+    (navy ? general->navyTrainLeftSeconds : general->trainLeftSeconds) = seconds;
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_AddGeneralNums) {
+  u8& limit = reply.lord.character.extraGeneralSlots;
+  limit = std::max(20, limit + 10);
+  reply.lord.pay(kGold, kPlacesPrice);
+  reply(2244, u32{limit});
+}
+
+FALLBACK(Packet_C2S_ExWeaponList) { reply(3977, Packet_S2C_ExclusvieWeaponInfo()); }
+
+FALLBACK(Packet_C2S_GeneralBattleDemo) { reply.battle({.enemy = "演武场"}); }
+
+FALLBACK(Packet_C2S_ShowGeneral) {
+  Packet_S2C_ChatMsg line;
+  line.channel = request.channel;
+  line.country = reply.lord.character.country;
+  line.senderName = reply.lord.name;
+  line.partKind = 1;
+  line.content = {0, "展示了武将" + StoreLookups::getGeneralInfo(request.generalId).text("name")};
+  reply(2132, line);
+}
+
+SAMPLE(Packet_C2S_AddTrainGeneral) {
+  setTraining(reply.lord, request.generalId, request.kind, kTrainingSeconds);
+  reply(2238, request.generalId, request.kind, u8{0}, ++traineesOf(reply.lord, request.kind));
+}
+
+// The purse holds the count of trainees too, and the game counts down by itself: so the purse goes out last.
+SAMPLE(Packet_C2S_OverGeneralTrain) {
+  setTraining(reply.lord, request.generalId, request.kind, 0);
+  reply(2239, request.generalId, request.kind, u8{0});
+  u8& trainees = traineesOf(reply.lord, request.kind);
+  if (trainees > 0) --trainees;
+  reply.purse();
+}
+
+FALLBACK(Packet_C2S_SuddenFlight) {
+  if (SGeneralInfo* general = reply.lord.general(request.generalId)) {
+    if (request.navy) {
+      general->navyLevel += request.levels;
+      general->navyExp = 0;
+    } else {
+      general->level += request.levels;
+      general->exp = 0;
+    }
+    auto& merit = reply.lord.character.merit;
+    merit -= std::min<u64>(merit, u64{kMeritOfALevel} * request.levels);
+    reply.general(request.generalId);
+  }
+  reply(2242, Packet_S2C_SuddlenRes());
+}

@@ -1,0 +1,186 @@
+#include "ui/generals/equipment_panels.h"
+
+#include "config/fixed_rules.h"
+#include "config/lookups/store_lookups.h"
+#include "protocol/bag.h"
+#include "protocol/general.h"
+#include "protocol/requests/equipment.h"
+#include "state/bag.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/items/item_popup.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/list.h"
+#include "ui/resources/resource_manager.h"
+
+namespace {
+
+constexpr u32 kDetailAnswer = 2224;
+constexpr int kPieceTag = 123, kChosenTag = 321, kFlagOverlayTag = 5566;
+constexpr int kBattleFlag = 11, kBattleFlagLevel = 220;
+constexpr int kTypeOfPlace[] = {kBattleFlag, 5, 1, 6, 3, 2, 7, 4};  // left and right, from the top
+
+constexpr Size kGridView{270, 318};
+constexpr Grid kGrid{3, 85, 90, 8, 10};
+
+Sprite* pictureOf(XmlRecord kind) {
+  return resources().spriteWithFile("Image/" + kind.text("icon"), CCReourceManager::kStandByPicture);
+}
+
+void addMarks(Node* piece, const ItemData& item, XmlRecord kind) {
+  textBlock(piece, strf("+%d", i16(item.level)), {25, piece->height() - 10}, 18, {52, 183, 81}, {50});
+  if (kind.integer("type") != kBattleFlag) return;
+  const std::string effect = FixedRules::getBattleFlagEffectPath(kind.integer("effectType"));
+  const std::string soldier = FixedRules::getBattleFlagSoldierPath(kind.integer("battleFlagEffect"));
+  if (!effect.empty()) picture(piece, effect, {5, 5}, kBottomLeft, 1);
+  if (!soldier.empty()) picture(piece, soldier, {piece->width() - 5, 5}, kBottomRight, 1);
+}
+
+const MenuItem* pressedOf(const std::vector<MenuItem*>& items) {
+  auto found = std::find_if(items.begin(), items.end(), [](MenuItem* item) { return item->isSelected(); });
+  return found == items.end() ? nullptr : *found;
+}
+
+}  // namespace
+
+void EquipmentPicker::setItemInfoPanel(ItemInfoPanel* panel) { itemInfoPanel = panel; }
+
+void EquipmentPicker::updateItem() {
+  if (!bag::findDetail(selectItemId)) {
+    ask(this, Protocol::Packet_C2S_LoadSingleEquipmentInfo::of(selectItemId), {kDetailAnswer},
+        &EquipmentPicker::loadSingleItem);
+  } else if (itemInfoPanel) {
+    itemInfoPanel->updateInfos(selectItemId, false, false);
+  }
+}
+
+// An answer about another piece doesn't end the wait, or the request would go round for ever.
+void EquipmentPicker::loadSingleItem(float) {
+  if (bag::findDetail(selectItemId) && take(this, {kDetailAnswer})) updateItem();
+}
+
+// ---- The places.
+
+MenuLayer::MenuLayer() {
+  Sprite* back = picture(this, "UI/a/a112.png", {}, kBottomLeft);
+  const Vec top{back->width() / 2, back->height()};
+  Menu* menu = addMenuTo<MyMenu>(back);
+  for (int place = 0; place < int(std::size(kTypeOfPlace)); ++place) {
+    const Vec at = top + Vec{place % 2 ? 45 : -45, -70 - 78 * (place / 2)};
+    const std::string look = place == 0 ? "d357_1.png" : strf("d35%d.png", place);
+    slots.push_back(
+        button(menu, {.looks = look, .at = at, .tag = -kTypeOfPlace[place], .z = 1}, {this, &MenuLayer::menuCallBack}));
+  }
+  if (player::cityLevel() >= kBattleFlagLevel) {
+    slots[0]->add(spriteOf("d1155.png"), slots[0]->contentSize().centre(), 0, kFlagOverlayTag);
+  } else {
+    slots[0]->setVisible(false);
+  }
+  nameLabel = label(this, {}, top + Vec{-25, -20}, 15, kCream, kCentre, 1);
+  levelLabel = label(this, {}, top + Vec{25, -20}, 15, {0, 255, 0}, kCentre, 1);
+}
+
+void MenuLayer::updateGeneralItems(int id) {
+  selectType = 0;
+  selectItemId = 0;
+  for (size_t place = 0; place < slots.size(); ++place) {
+    slots[place]->removeChildByTag(kPieceTag);
+    slots[place]->removeChildByTag(kChosenTag);
+    slots[place]->setTag(-kTypeOfPlace[place]);
+  }
+  nameLabel->setText(StoreLookups::getGeneralInfo(id).text("name"));
+  const auto* own = roster::findGeneral(id);
+  levelLabel->setText(own ? std::to_string(own->level) + gameText("general.info.lvl") : "");
+  if (own) generalId = id;
+  if (id == 0) return;  // that is how the bag marks what nobody wears
+
+  for (const ItemData* item : GlobelValue::getGeneralItems(id)) {
+    const XmlRecord kind = StoreLookups::getItemInfo(item->itemId);
+    const size_t place = std::ranges::find(kTypeOfPlace, kind.integer("type")) - kTypeOfPlace;
+    if (place >= slots.size()) continue;
+    MenuItem* slot = slots[place];
+    slot->setTag(item->dbId);
+    slot->removeChildByTag(kPieceTag);
+    Sprite* piece = slot->add(pictureOf(kind), slot->contentSize().centre(), 1, kPieceTag);
+    piece->setScale(0.7f);
+    addMarks(piece, *item, kind);
+  }
+}
+
+void MenuLayer::menuCallBack(Object* sender) {
+  const size_t place = std::find(slots.begin(), slots.end(), sender) - slots.begin();
+  if (place >= slots.size()) return;
+  if (selectSlot) selectSlot->removeChildByTag(kChosenTag);
+  selectSlot = slots[place];
+  selectSlot->add(spriteOf("d385.png"), selectSlot->contentSize().centre(), 2, kChosenTag);
+  selectType = kTypeOfPlace[place];
+  if (itemScrollPanel) itemScrollPanel->updateItemList(GlobelValue::getEqItemsSameType(selectType));
+  if (Node* order = findNamed<Node>("EquipFlagOrder")) order->setVisible(selectSlot->childByTag(kFlagOverlayTag));
+  selectItemId = std::max(selectSlot->tag(), 0);
+  if (selectItemId) updateItem();
+  placeChosen();
+}
+
+int MenuLayer::getOnSelectItem() const {
+  const MenuItem* pressed = pressedOf(slots);
+  return pressed ? std::max(pressed->tag(), 0) : 0;
+}
+
+// ---- The grid.
+
+EqItemScroll1::EqItemScroll1(Vec pos, int startIndex) : startIndex(startIndex), panelPos(pos) {
+  picture(this, "UI/a/a110.png", {}, kBottomLeft);
+  // One grid for life: a new one would be asked for touches before the pop-ups that are open over it.
+  itemList = add(make<EqItemList>(this), {10, 10}, 1);
+}
+
+void EqItemScroll1::updateItemList(const std::vector<ItemData*>& items) { itemList->showItems(items, startIndex); }
+int EqItemScroll1::getOnSelectItem() const { return itemList->getOnSelectItemId(); }
+void EqItemScroll1::setIsInRect(bool inside) { itemList->setIsInRect(inside); }
+Rect EqItemScroll1::touchRect() const { return itemList->viewRect(); }
+
+EqItemList::EqItemList(EqItemScroll1* owner) : CCScrollViewFix(kGridView), owner(owner) {
+  setDirection(kVertical);
+  menu = listMenu(container());
+}
+
+void EqItemList::showItems(const std::vector<ItemData*>& items, int startIndex) {
+  cells_.clear();
+  menu->removeAllChildren();
+  const float height = std::max(kGrid.height(items.size()), kGridView.height);
+  setContentSize({kGridView.width, height});
+  scrollToStart();
+  for (const ItemData* item : items) {
+    const XmlRecord kind = item ? StoreLookups::getItemInfo(item->itemId) : XmlRecord();
+    if (!kind) continue;
+    auto* cell =
+        make<SpriteItem>(pictureOf(kind), pictureOf(kind), nullptr, TapCallback{this, &EqItemList::menuCallBack});
+    cell->setScale(0.75f);
+    cell->setAnchor(kTopLeft);
+    addMarks(cell, *item, kind);
+    menu->add(cell, kGrid.at(cells_.size()) + Vec{0, height}, cells_.size(), item->dbId);
+    cells_.push_back(cell);
+  }
+  owner->selectItemId = 0;  // the last one chosen may be gone
+  choose(std::min<size_t>(unsigned(startIndex), cells_.size() - 1));
+}
+
+void EqItemList::menuCallBack(Object* sender) {
+  if (isInRect()) choose(std::find(cells_.begin(), cells_.end(), sender) - cells_.begin());
+}
+
+void EqItemList::choose(size_t index) {
+  if (index >= cells_.size()) return;
+  if (selectItem) selectItem->removeChildByTag(kChosenTag);
+  selectItem = cells_[index];
+  selectItem->add(spriteOf("d473.png"), selectItem->contentSize().centre(), 2, kChosenTag)->setScale(1.2f);
+  owner->startIndex = index;
+  owner->selectItemId = selectItem->tag();
+  owner->updateItem();
+}
+
+int EqItemList::getOnSelectItemId() const {
+  const MenuItem* pressed = pressedOf(cells_);
+  return pressed ? pressed->tag() : -1;
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+// To embed them:
+//
+//   places_ = add(make<MenuLayer>(), {301, 59});
+//   bag_ = add(make<EqItemScroll1>(Vec{510, 59}, 0), {510, 59});
+//   places_->setItemInfoPanel(details_);  bag_->setItemInfoPanel(details_);
+//   places_->setItemScrollPanel(bag_);
+//   generals_->setEqPanel(places_);
+//
+// Putting on and taking off are the window's business; afterwards it calls `updateGeneralItems` and `updateItemList`.
+// A node registered as "EquipFlagOrder" is shown while the place of the battle flag is chosen.
+
+#include "engine/label.h"
+#include "engine/menu.h"
+#include "ui/generals/side_panel.h"
+#include "ui/widgets/scroll_views.h"
+
+class EqItemList;
+class ItemInfoPanel;
+struct ItemData;
+
+// A panel in which the player picks a piece of equipment to read about.
+class EquipmentPicker : public Layer {
+ public:
+  void setItemInfoPanel(ItemInfoPanel* panel);
+  void updateItem();  // shows the chosen piece, once the server has told all about it
+  void loadSingleItem(float);
+
+  u32 selectItemId = 0;  // its key in the bag; 0 for none
+
+ private:
+  Weak<ItemInfoPanel> itemInfoPanel;
+};
+
+// The pieces of the bag that the player may put on, in a grid.
+class EqItemScroll1 : public EquipmentPicker {
+ public:
+  EqItemScroll1(Vec pos, int startIndex);
+
+  void updateItemList(const std::vector<ItemData*>& items);  // chooses the one at `startIndex`
+  int getOnSelectItem() const;                               // the piece under the finger; -1 for none
+  void setIsInRect(bool inside);                             // false: lifting the finger chooses nothing
+  Rect touchRect() const;                                    // of the grid, in screen points
+
+  int startIndex;  // the place in the grid of the last choice
+  const Vec panelPos;
+
+ private:
+  EqItemList* itemList;
+};
+
+// The grid itself.
+class EqItemList : public CCScrollViewFix {
+ public:
+  explicit EqItemList(EqItemScroll1* owner);
+
+  void showItems(const std::vector<ItemData*>& items, int startIndex);
+  void menuCallBack(Object* sender);
+  int getOnSelectItemId() const;
+
+ private:
+  void choose(size_t index);
+
+  EqItemScroll1* owner;
+  Menu* menu;
+  std::vector<MenuItem*> cells_;
+  Weak<MenuItem> selectItem;
+};
+
+// The eight places in which a general wears his equipment.
+class MenuLayer : public EquipmentPicker, public GeneralSidePanel {
+ public:
+  MenuLayer();
+
+  void setItemScrollPanel(EqItemScroll1* panel) { itemScrollPanel = panel; }
+  void updateGeneralItems(int id);
+  void onGeneralChosen(u32 id, CCGeneralsPanel&) override { updateGeneralItems(id); }
+  void menuCallBack(Object* sender);
+  int getOnSelectItem() const;  // the worn piece under the finger; 0 for none
+
+  int selectType = 0;  // the item type of the chosen place; 0 while none is chosen
+  u32 generalId = 0;
+  Callback<> placeChosen;  // for the window's "all" and "same kind" buttons
+
+ private:
+  std::vector<MenuItem*> slots;
+  Weak<MenuItem> selectSlot;
+  Weak<EqItemScroll1> itemScrollPanel;
+  Label *nameLabel, *levelLabel;
+};

@@ -1,3 +1,53 @@
+#include "host/server/reply.h"
+#include "protocol/requests/generals.h"
+#include "protocol/window_answers.h"
 #include "support/window_tour.h"
+#include "tests/ui/generals/host_window.h"
+#include "ui/generals/info_column.h"
+#include "ui/widgets/text_input.h"
+
+using namespace Protocol;
 
 TOUR_WINDOWS("src/generals/details");
+
+namespace {
+
+void showCard(Robot& r) {
+  r.logIn([](practice::Lord& lord) { lord.general(1)->soldierCount = lord.general(1)->soldierMax = 900; });
+  auto* window = make<HostWindow>();
+  window->generals->setInfoPanel(window->add(make<CCGeneralInfoPanelNew>(false, window), {143, 11}, 5));
+  r.show(window->listing({1}));
+}
+
+void setLimit(Robot& r, const char* troops, const std::string& typed) {
+  r.tap(troops).tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b\b\b" + typed + "\n");
+  r.tap("dialog.general.soldierLock4");
+}
+
+TEST(SoldierLimit, CutsHisTroopsAndIsLiftedByAskingForAll) {
+  Robot r;
+  showCard(r);
+  setLimit(r, "900/900", "250");
+  r.tap("c206_1.png").tap("comfirm").answered().run(0.3);
+  EXPECT_FALSE(catalogue::isOpen("CCGeneralLockDialog"));
+
+  setLimit(r, "250/900", "99999999999999");
+  EXPECT_FALSE(r.asked());
+  EXPECT_EQ(r.sent<Packet_C2S_GeneralLimitSoldierNum>().limit, 0);
+}
+
+TEST(ExtraAttributes, OpenFromAnAttributeLineAndShowTheLatestAnswer) {
+  Robot r;
+  showCard(r);
+  r.tapAt({270, 222}).answered().frame();
+  EXPECT_TRUE(r.sees("合计 44"));
+
+  Packet_S2C_GeneralAttrCompositions later;
+  later.groups[0] = {-4.75, 2.25};
+  r.answer(4063, later);
+  EXPECT_TRUE(r.sees("合计 -2"));
+  EXPECT_TRUE(r.sees("2.25"));
+  EXPECT_FALSE(r.sees("合计 44"));
+}
+
+}  // namespace

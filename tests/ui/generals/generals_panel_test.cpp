@@ -1,0 +1,101 @@
+#include "host/server/reply.h"
+#include "host_window.h"
+#include "protocol/beauties.h"
+#include "protocol/requests/generals.h"
+#include "ui/generals/beauty_card.h"
+
+using namespace Protocol;
+using practice::Lord, practice::Reply;
+
+namespace {
+
+struct Listener : Node, GeneralSidePanel {
+  Listener(std::string& heard, const char* name) : heard(heard), name(name) {}
+  void onGeneralChosen(u32 id, CCGeneralsPanel&) override { heard += strf("%s%u ", name, id); }
+  std::string& heard;
+  const char* name;
+};
+
+TEST(GeneralsPanel, TellsItsSidePanelsInOrderAndForgetsThoseThatHaveGone) {
+  Robot r;
+  r.logIn();
+  std::string heard;
+  auto* window = make<HostWindow>();
+  auto* soldiers = window->add(make<Listener>(heard, "soldiers"), {});
+  window->generals->setSoldierPanel(soldiers);
+  window->generals->setTrainInfoPanel(window->add(make<Listener>(heard, "training"), {}));
+  r.show(window->listing({1, 2})).tap("关羽");
+  EXPECT_EQ(std::exchange(heard, ""), "training1 soldiers1 training2 soldiers2 ");
+
+  soldiers->removeFromParent();
+  r.frame().tap("刘备");
+  EXPECT_EQ(heard, "training1 ");
+}
+
+TEST(GeneralsPanel, OpensAtTheRememberedRowOrTheLastAndCopesWithNobody) {
+  Robot r;
+  r.logIn();
+  for (auto [remembered, chosen] : {std::pair{3, 3}, {40, int(GlobelValue::generalList.size()) - 1}}) {
+    CCGeneralsPanel::index_shared = remembered;
+    auto* window = make<HostWindow>()->listing();
+    r.show(window);
+    const u32 id = GlobelValue::generalList[chosen]->generalId;
+    EXPECT_EQ(window->generals->selectGeneralId, id);
+    r.press(r.placeOf(window->generals->generalList->child<Node>()->child<Menu>()->childByTag(id)));
+    EXPECT_EQ(window->generals->getFingerOnGeneral(), id) << "his row is in sight";
+    r.lift();
+    window->generals->updateGenerals({}, false);
+    EXPECT_EQ(window->generals->selectGeneralId, 0u);
+    window->removeFromParent();
+  }
+}
+
+TEST(GeneralsPanel, BuysOnePlaceEvenIfTheListIsRenewedMeanwhile) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.character.prestige = 1'000'000;
+    lord.generals.resize(2);
+  });
+  auto* window = make<HostWindow>(em_GeneralType::Recruit);
+  window->generals->showGeneralNums = true;
+  r.withhold<Packet_C2S_AddGeneralNums>().show(window->listing()).tap("d446.png").tap("comfirm");
+  r.tell([](Reply& reply) { reply.general(1); }).frame().tap("d446.png");
+  EXPECT_FALSE(r.asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_AddGeneralNums>(), 1);
+
+  r.answer(2244, u32{20}).run(0.1);
+  EXPECT_TRUE(r.sees("general.generallist.text3"));
+  EXPECT_TRUE(r.sees("2/20"));
+  EXPECT_FALSE(r.sees("d446.png"));
+}
+
+TEST(GeneralsPanel, RefusesAPlaceToThePoor) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.character.prestige = 1'000'000;
+    lord.character.extraGeneralSlots = 30;
+    lord.character.gold = 2999;
+  });
+  r.show(make<HostWindow>()->listing({1})).tap("d446.png").tap("comfirm");
+  EXPECT_TRUE(r.sees("general.generallist.text2"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AddGeneralNums>(), 0);
+}
+
+TEST(GeneralsPanel, AListOfBeautiesFillsHerCardAndNeverTakesTheRoster) {
+  Robot r;
+  r.logIn();
+  auto* window = make<HostWindow>(em_GeneralType::Formation);
+  auto* card = window->add(make<CCBosomFriendInfoPanel>(), {143, 140});
+  window->generals->setBosomFriendInfoPanel(card);
+  GlobelValue::bosomFriendInfo.friends = {{1, 10, 0}};
+  window->generals->updateBosomFriend(GlobelValue::bosomFriendInfo);
+  r.show(window).tell([](Reply& reply) { reply.general(2); }).frame().snapshot("beauties");
+  EXPECT_TRUE(r.sees("+2%"));
+  EXPECT_FALSE(r.sees("关羽"));
+
+  card->updateInfo(2);
+  EXPECT_TRUE(r.sees("大乔"));
+  EXPECT_FALSE(r.sees("+2%"));
+}
+
+}  // namespace

@@ -1,6 +1,6 @@
+#include "protocol/requests/equipment.h"
 #include "host/server/reply.h"
 #include "host_window.h"
-#include "protocol/requests/equipment.h"
 #include "state/bag.h"
 #include "ui/generals/equipment_panels.h"
 #include "ui/items/item_popup.h"

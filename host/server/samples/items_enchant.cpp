@@ -1,0 +1,63 @@
+// Enchanting and washing.
+
+#include "config/lookups/equipment_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/requests/equipment.h"
+
+namespace {
+
+constexpr u32 kSword = 150, kJade = 750, kMaterial = 763;
+
+// The first of its type's enchants that the piece lacks. The game takes the material off by itself.
+u32 roll(Reply& reply, const practice::Item& piece) {
+  if (const practice::Item* stack = reply.lord.itemOfKind(kMaterial)) reply.lord.removeItem(stack->dbId);
+  const Enchants& has = piece.detail.enchants;
+  for (XmlRecord each : EquipmentLookups::getEnchantByEquipmentType(StoreLookups::getItemInfo(piece.itemId).integer("type"))) {
+    const u32 type = each.integer("effectType");
+    if (type != has.enchant1 && type != has.enchant2) return type;
+  }
+  return 0;
+}
+
+void change(Reply& reply, u32 uid, void (*how)(Reply&, practice::Item&, Enchants&)) {
+  practice::Item* piece = reply.lord.item(uid);
+  if (piece) how(reply, *piece, piece->detail.enchants);
+  reply(4389, uid, piece ? piece->detail.enchants : Enchants{});
+}
+
+}  // namespace
+
+VETERAN {
+  lord.addItem(kSword);
+  Enchants& jade = lord.addItem(kJade).detail.enchants;
+  jade.enchant1 = 11;
+  jade.enchant2 = 12;
+  lord.addItem(kMaterial, 20);
+}
+
+SAMPLE(Packet_C2S_EquipmentEnchanting) {
+  change(reply, request.itemId, [](Reply& reply, practice::Item& piece, Enchants& has) {
+    (has.enchant1 == 0 ? has.enchant1 : has.enchant2) = roll(reply, piece);
+  });
+}
+
+SAMPLE(Packet_C2S_EquipmentWashing) {
+  change(reply, request.itemId,
+         [](Reply& reply, practice::Item& piece, Enchants& has) { has.washResult = roll(reply, piece); });
+}
+
+SAMPLE(Packet_C2S_EquipmentWashingHold) {
+  change(reply, request.itemId, [](Reply&, practice::Item&, Enchants& has) { has.washResult = 0; });
+}
+
+SAMPLE(Packet_C2S_EquipmentWashingRepalce) {
+  change(reply, request.itemId, [](Reply&, practice::Item&, Enchants& has) {
+    (has.washLock == 1 ? has.enchant2 : has.enchant1) = std::exchange(has.washResult, 0);
+  });
+}
+
+SAMPLE(Packet_C2S_EquipmentWashingLock) {
+  if (practice::Item* piece = reply.lord.item(request.itemId)) piece->detail.enchants.washLock = request.slot;
+  reply(4390, request.itemId, request.slot);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/kit/pieces.h"
+
+// Labels that follow each other from the left middle of the first, for `CCOKDialog::setLabels`.
+inline std::vector<Node*> labelLine(const std::vector<Run>& runs, Vec start, float size = 14) {
+  std::vector<Node*> labels;
+  for (const Run& run : runs) {
+    Node* part = labels.emplace_back(labelOf(run.text, size, run.colour));
+    part->setAnchor(kLeft);
+    part->setPosition(start);
+    start.x += part->width();
+  }
+  return labels;
+}
+
+inline Node* centredLabel(const Text& text, Vec at, Colour colour = kWhite, float size = 14) {
+  Label* centred = labelOf(text, size, colour);
+  centred->setPosition(at);
+  return centred;
+}
+
+inline constexpr Colour kDrawingGold{242, 194, 0}, kWeaponPurple{153, 0, 255};

@@ -34,7 +34,7 @@ const Finder kFinders[] = {
   ASK(getArmiesLevelXml(1)), ASK(getSeniorArmiesLevelXml(201)), ASK(getEliteForceConnectSoldierId(1)),
   ASK(getElitePosUnlockInfo(1, 2)), ASK(getEliteSoldierLevelUpInfo(1, 2)), ASK(getAttStoneInfoById(11)),
   ASK(getEnchantNameByEffectType(12)), ASK(getEnchantByEquipmentType(1)), ASK(getBattleFlagComposeInfos()),
-  ASK(getExclusiveWeaponByDrawingID(10)), ASK(getExclusiveWeaponByGeneral(2)), ASK(getExclusiveWeaponUnlockCost(1)),
+  ASK(getExclusiveWeaponByDrawingID(101)), ASK(getExclusiveWeaponByGeneral(601)), ASK(getExclusiveWeaponUnlockCost(1)),
   ASK(getExclusiveWeaponUpgradeStone(2, 1)), ASK(getAllArenaShopItem()), ASK(getRwardByRankRwardTornament(1)),
   ASK(getRwardByIntegralRwardTournament(0)), ASK(getNameByIntegralRwardTournament(0)), ASK(getWorldBossNameByIdent(1)),
   ASK(getWorldBossAchieveRewadByIdent(1)), ASK(getWorldBossAchieveRewadByIdent(-1)), ASK(getPlunderSkillCostById(1)),

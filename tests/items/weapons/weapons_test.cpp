@@ -1,0 +1,89 @@
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
+#include "support/window_tour.h"
+#include "ui/items/weapon_panel.h"
+#include "ui/kit/catalogue.h"
+
+using namespace Protocol;
+
+TOUR_WINDOWS("src/items/weapons");
+
+namespace {
+
+constexpr int kGuanYu = 601, kZhaoYun = 602, kBladePieces = 21, kSpearPieces = 25;
+
+Robot& served(Robot& r) {
+  for (int round = 0; round < 3; ++round) r.answered().run(0.2);
+  return r;
+}
+
+}  // namespace
+
+TEST(Weapons, ComposesADrawingActivatesTheWeaponAndQuenchesIt) {
+  Robot r;
+  served(r.logIn().open("CExWeaponResDlg"));
+  served(r.tapTag(kBladePieces)).snapshot("pieces").tap("exWeapon.text25").snapshot("compose").tap("comfirm");
+  EXPECT_TRUE(served(r).toasted("青龙刀图纸"));
+
+  served(r.tap("c52_1.png").open("CExWeaponDlgBase"));
+  served(r.tap("神关羽")).snapshot("inactive").tap("exWeapon.text7").tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_WeaponUpgrade>().rank, 0);
+  served(served(r).run(5).tap("exWeapon.text8"));
+  EXPECT_TRUE(r.toasted("+5") && r.sees("2440/70"));
+  EXPECT_EQ(weapon::stepOf(kGuanYu), (WeaponStep{1, 1}));
+}
+
+TEST(Weapons, ABreakUnlocksTheSecondSkillWhosePopupClosesAfterThreeSeconds) {
+  Robot r;
+  served(r.logIn().open("CExWeaponDlgBase"));
+  for (int i = 0; i < 2; ++i) served(r.tap("exWeapon.text8"));
+  served(r.tap("exWeapon.text23").snapshot("break").tap("comfirm")).snapshot("skill");
+  EXPECT_TRUE(r.tapAt({20, 20}).sees("d1232.png"));
+  EXPECT_FALSE(r.run(3).tapAt({20, 20}).sees("d1232.png"));
+
+  served(r.tapAt({614, 14}));
+  EXPECT_EQ(weapon::owned(kZhaoYun)->skillId2, 2u);
+  EXPECT_TRUE(r.press({514, 90}).snapshot("tooltip").sees("exWeapon.text17"));
+  EXPECT_FALSE(r.lift().sees("exWeapon.text17"));
+}
+
+TEST(Weapons, WithoutADrawingTheSourcesOpenAndAMissingGeneralGetsNoButton) {
+  Robot r;
+  served(r.logIn().open("CExWeaponDlgBase"));
+  EXPECT_FALSE(served(r.tap("神吕布")).sees("c235_1.png"));
+  served(r.tap("神关羽")).tap("c235_1.png");
+  EXPECT_TRUE(r.toasted("etched.zhuzao.text11"));
+  r.tap("dailyactive.text8");
+  EXPECT_FALSE(catalogue::isOpen("CExWeaponDlgBase"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_WeaponUpgrade>(), 0);
+}
+
+TEST(Weapons, AClosedPreviewGivesTheUpgradesBackToThePage) {
+  Robot r;
+  served(r.logIn().open("CExWeaponDlgBase"));
+  CExWeaponDetail* preview = CExWeaponDetail::node(kWeaponOfChat);
+  preview->refresh(kGuanYu, std::numeric_limits<int>::max(), -1);
+  served(r.show(preview));
+  preview->removeFromParent();
+  EXPECT_TRUE(served(r.frame().tap("exWeapon.text8")).toasted("+5"));
+}
+
+TEST(Drawings, ASubstituteCompletesTheSetUntilTheNextReload) {
+  Robot r;
+  served(r.logIn().open("CExWeaponResDlg"));
+  EXPECT_TRUE(served(r.tapTag(kSpearPieces)).snapshot("missing").sees("3/4"));
+  EXPECT_TRUE(served(r.tap("exWeapon.text51").tap("comfirm")).sees("4/4"));
+  served(r.tap("exWeapon.text25").tap("comfirm"));
+  EXPECT_TRUE(r.sees("1/4"));  // of the universal pieces, whose last has just been used
+}
+
+TEST(Drawings, APieceIsSoldOnceAndItsCountStopsAtNone) {
+  Robot r;
+  served(r.logIn().open("CExWeaponResDlg")).withhold<Packet_C2S_ExWeaponAppointDecompsePatch>();
+  served(r.tapTag(kSpearPieces)).tapAt({676, 357}).tap("d386.png");
+  EXPECT_TRUE(r.snapshot("sale").sees("*120"));
+  r.tap("milleniumprison.ok").tap("milleniumprison.ok");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExWeaponAppointDecompsePatch>(), 1);
+  EXPECT_TRUE(served(r.answer(3982, u32{25}, u32{99})).sees("2/4"));
+  EXPECT_EQ(weapon::drawingsOwned(kSpearPieces), 0);
+}

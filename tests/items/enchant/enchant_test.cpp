@@ -1,3 +1,4 @@
+#include "host/server/lord.h"
 #include "protocol/bag.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
@@ -21,7 +22,7 @@ const ItemData& owned(u16 kind) {
 
 // As a lord who is high enough does it: from the piece's pop-up.
 Robot& openFor(Robot& r, u16 kind) {
-  r.logIn([](Lord& lord) { lord.levels[0] = 250; });
+  r.logIn([](practice::Lord& lord) { lord.levels[0] = 250; });
   auto* popup = make<ItemInfoPanel>();
   fitToScreen(popup);
   r.show(popup);

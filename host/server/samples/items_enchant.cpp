@@ -13,7 +13,8 @@ constexpr u32 kSword = 150, kJade = 750, kMaterial = 763;
 u32 roll(Reply& reply, const practice::Item& piece) {
   if (const practice::Item* stack = reply.lord.itemOfKind(kMaterial)) reply.lord.removeItem(stack->dbId);
   const Enchants& has = piece.detail.enchants;
-  for (XmlRecord each : EquipmentLookups::getEnchantByEquipmentType(StoreLookups::getItemInfo(piece.itemId).integer("type"))) {
+  for (XmlRecord each :
+       EquipmentLookups::getEnchantByEquipmentType(StoreLookups::getItemInfo(piece.itemId).integer("type"))) {
     const u32 type = each.integer("effectType");
     if (type != has.enchant1 && type != has.enchant2) return type;
   }

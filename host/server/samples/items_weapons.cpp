@@ -15,8 +15,7 @@ constexpr u16 kLastStage = 9;
 // Zhao Yun's spear is in use; Guan Yu's blade lies in its four pieces.
 struct Armoury {
   std::map<u32, exclusiveWeaponInfo> weapons{{kZhaoYun, {kZhaoYun, 1, 7, 1}}};
-  std::map<u32, u32> drawings{{9, 2},  {12, 1}, {21, 3}, {22, 1}, {23, 1},
-                              {24, 2}, {25, 7}, {26, 1}, {27, 1}, {102, 2}};
+  std::map<u32, u32> drawings{{9, 2}, {12, 1}, {21, 3}, {22, 1}, {23, 1}, {24, 2}, {25, 7}, {26, 1}, {27, 1}, {102, 2}};
   u32 stones = 3000;
 
   void use(u32 drawing, u32 orElse) {
@@ -35,11 +34,20 @@ std::vector<u32> piecesOf(u32 drawing) {
   return pieces;
 }
 
-}  // namespace
-
-VETERAN {
+// They join when he first looks at the materials: from the start, their quality would put them at the head of every
+// list of his generals, before those who fight and wear his equipment.
+void enlistWeaponBearers(Reply& reply) {
+  Lord& lord = reply.lord;
+  if (!lord.isVeteran || lord.general(kGuanYu)) return;
   for (u32 general : {kGuanYu, kZhaoYun}) lord.addGeneral(general, 60);
+  Packet_S2C_AllGeneralInfo roster;
+  roster.generals.assign(lord.generals.begin(), lord.generals.end());
+  roster.mainGeneralId = roster.generals.front().generalId;
+  roster.freeRebuilds = 3;
+  reply(2207, roster);
 }
+
+}  // namespace
 
 SAMPLE(Packet_C2S_ExWeaponList) {
   Packet_S2C_ExclusvieWeaponInfo all;
@@ -50,6 +58,7 @@ SAMPLE(Packet_C2S_ExWeaponList) {
 }
 
 SAMPLE(Packet_C2S_ExWeaponMeterial) {
+  enlistWeaponBearers(reply);
   Packet_S2C_ExclusvieWeaponResourseNew part;
   for (const auto& [id, count] : reply.kept<Armoury>().drawings) part.materials.push_back({id, count});
   reply(3978, part);

@@ -5,7 +5,8 @@
 
 namespace items {
 
-ShowEnchantLayer::ShowEnchantLayer(int uid) : ModalLayer({.back = "UI/a/a1355.png", .close = "c272", .closeInset = 20}) {
+ShowEnchantLayer::ShowEnchantLayer(int uid)
+    : ModalLayer({.back = "UI/a/a1355.png", .close = "c272", .closeInset = 20}) {
   const float middle = background->width() / 2;
   label(background, "enchant.text6", {middle, background->height() - 15}, 16, kPaleYellow);
   picture(background, "UI/a/a1354.png", {middle, 260});

@@ -176,7 +176,8 @@ class CCEnchantDialog : public ModalLayer {
     auto lock = [this, slot] {
       if (!busy) Packet_C2S_EquipmentWashingLock::of(itemId, slot).send();
     };
-    button(addMenuTo(row), {.looks = locked ? "d1423.png" : "d1424.png", .at = {20, 17}, .tag = int(slot)}, {this, lock})
+    button(addMenuTo(row), {.looks = locked ? "d1423.png" : "d1424.png", .at = {20, 17}, .tag = int(slot)},
+           {this, lock})
         ->setEnabled(!locked && !washed);
   }
 
@@ -215,7 +216,8 @@ class CCEnchantDialog : public ModalLayer {
     if (!slotIsFree) return order(Packet_C2S_EquipmentWashing::of(itemId, 1));
     order(Packet_C2S_EquipmentEnchanting::of(itemId, 1));
     busy = true;
-    playOnce(bench_, {"QT258_%04d.png", 45, 4}, {bench_->width() / 2, 318}, kGlowZ, {this, &CCEnchantDialog::onGlowEnd});
+    playOnce(bench_, {"QT258_%04d.png", 45, 4}, {bench_->width() / 2, 318}, kGlowZ,
+             {this, &CCEnchantDialog::onGlowEnd});
   }
 
   void onGlowEnd(Node* glow) {

@@ -270,8 +270,8 @@ void CExWeaponResDlg::offerSubstitute(int slot, XmlRecord piece) {
   const int substitute = substituteFor(piece);
   if (weapon::drawingsOwned(substitute) == 0) return toAppointCallback();
 
-  std::vector<Node*> labels =
-      labelLine({{"exWeapon.text28"}, {weapon::drawingName(substitute), kWeaponPurple}, {"exWeapon.text29"}}, {250, 275});
+  std::vector<Node*> labels = labelLine(
+      {{"exWeapon.text28"}, {weapon::drawingName(substitute), kWeaponPurple}, {"exWeapon.text29"}}, {250, 275});
   labels.push_back(centredLabel("exWeapon.text30", kScreenCentre, kPresentGreen));
   auto replace = [this, slot, group = group_](bool) {
     if (group != group_) return;

@@ -44,7 +44,8 @@ class CPatchSellDlg : public ModalLayer {
     auto* buffer = dynamic_cast<Dedude::Buffer*>(message);
     if (!buffer || !parent()) return;
     const u32 sold = read<Packet_S2C_ExclusvieWeaponDecomposePatch>(*buffer).count;
-    if (exclusiveWeaponObject* entry = weapon::stock(piece_)) entry->materialCount -= std::min(sold, entry->materialCount);
+    if (exclusiveWeaponObject* entry = weapon::stock(piece_))
+      entry->materialCount -= std::min(sold, entry->materialCount);
     leave();
   }
 
@@ -53,7 +54,8 @@ class CPatchSellDlg : public ModalLayer {
     const float middle = background->width() / 2;
     Menu* buttons = addMenuTo(background, 1);
     button(buttons, {"c47", "milleniumprison.ok", {middle - 100, 45}}, {this, &CPatchSellDlg::confirmCallback});
-    button(buttons, {"c47", "dialog.appoint.autosell.text10", {middle + 100, 45}}, {this, &CPatchSellDlg::cancelCallback});
+    button(buttons, {"c47", "dialog.appoint.autosell.text10", {middle + 100, 45}},
+           {this, &CPatchSellDlg::cancelCallback});
     button(buttons, {"c62", "market.max", {490, 180}}, {this, &CPatchSellDlg::maxCallback});
     auto stepper = [&](const char* sign, float x, TapCallback tap) {
       Node* item = button(buttons, {.looks = "c63", .at = {x, 180}}, std::move(tap));

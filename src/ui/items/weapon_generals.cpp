@@ -29,9 +29,10 @@ Node* rowOf(XmlRecord general) {
 }  // namespace
 
 std::vector<XmlRecord> CGeneralList::getGenerals() {
-  std::vector<XmlRecord> generals = CCGameEntityManager::gameEntityManager->generals.records().whereIf([](XmlRecord each) {
-    return each.integer("qualityType") == kWeaponQuality && servesThePlayer(each.integer("camp"));
-  });
+  std::vector<XmlRecord> generals =
+      CCGameEntityManager::gameEntityManager->generals.records().whereIf([](XmlRecord each) {
+        return each.integer("qualityType") == kWeaponQuality && servesThePlayer(each.integer("camp"));
+      });
   std::stable_sort(generals.begin(), generals.end(),
                    [](XmlRecord a, XmlRecord b) { return a.integer("camp") < b.integer("camp"); });
   return generals;

@@ -23,7 +23,7 @@ std::string frameName(const char* family, int number) { return family + std::to_
 Node* addBar(Node* parent, const char* key, float y) {
   Sprite* bar = picture(parent, "d1129.png", {400, y});
   label(bar, key, bar->contentSize().centre(), 18, kPaleYellow);
-  return bar->add(make<Node>(), {});
+  return bar->add(make<Node>(), {}, kLabelZ + 1);
 }
 
 void listEffects(Node* under, XmlRecord weapon, WeaponStep step) {
@@ -49,10 +49,11 @@ void addCost(Node* link, i64 owned, i64 needed) {
 CExWeaponDetail::CExWeaponDetail(tWeaponDetail mode) : mode_(mode) {
   setAnchor(kBottomLeft);
   claimTouches(0, false);
-  notifications::observe(events::kWeaponUpgraded, {this, [this](Object* posted) {
-    if (findNamed<CExWeaponDetail>("CExWeaponDetail") != this) return;
-    weaponUpgrade(events::payload<Protocol::Packet_S2C_ExclusvieWeaponUpgrade>(posted));
-  }});
+  notifications::observe(events::kWeaponUpgraded,
+                         {this, [this](Object* posted) {
+                            if (findNamed<CExWeaponDetail>("CExWeaponDetail") != this) return;
+                            weaponUpgrade(events::payload<Protocol::Packet_S2C_ExclusvieWeaponUpgrade>(posted));
+                          }});
   DownloadHelper::getInstance()->addMission({"UI/a/a966_1.png", "UI/a/a966_2.png", "UI/a/a1120.png", "UI/a/a1104.png",
                                              "UI/a/a956.png", "UI/a/a634.png", kFirstPicture},
                                             {this, &CExWeaponDetail::waitRes});
@@ -225,7 +226,8 @@ void CExWeaponDetail::showDrawingRow(Menu* menu) {
   const Cost cost = nextCost();
   if (!cost.known) return;
   addCost(own, cost.own, cost.needed);
-  addCost(addLink(menu, weapon::drawingName(weapon::kUniversalDrawing), {300, 20}, kCentre), cost.universal, cost.needed);
+  addCost(addLink(menu, weapon::drawingName(weapon::kUniversalDrawing), {300, 20}, kCentre), cost.universal,
+          cost.needed);
 }
 
 void CExWeaponDetail::materialCallback() { openWindow("CExWeaponAccessDlg", {.z = 10000}); }

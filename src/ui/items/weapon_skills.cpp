@@ -58,8 +58,9 @@ void CExWeaponDetail::showSkills() {
 }
 
 void CExWeaponDetail::addSwitch(Node* frame, const WeaponSkill& skill, bool locked) {
-  auto* box = CCMenuItemCheckBox::itemFromNormalSprite(switchLook("c488_2.png", locked), switchLook("c489_2.png", locked),
-                                                       TapCallback(this, &CExWeaponDetail::skillOnOffClick));
+  auto* box =
+      CCMenuItemCheckBox::itemFromNormalSprite(switchLook("c488_2.png", locked), switchLook("c489_2.png", locked),
+                                               TapCallback(this, &CExWeaponDetail::skillOnOffClick));
   addMenuTo(frame)->add(box, {frame->width() / 2, -40}, 0, skill.skillId)->setScale(0.9f);
   const auto* own = getWeaponInfo(general_);
   box->setEnabled(!locked);
@@ -86,7 +87,8 @@ void CExWeaponDetail::addTips(int slot, Node* panel) {
   for (size_t i = 0; i < entries.size(); ++i) {
     const std::string name = StoreLookups::getSkillInfo(entries[i].skillId).text("name");
     const float width = label(panel, name, {5, y}, 16, kNameGreen, kLeft)->width();
-    if (!getWeaponInfo(general_) || entries[i].lockedAt(step_)) addUnlockStep(panel, {width + 10, y}, entries[i].unlock);
+    if (!getWeaponInfo(general_) || entries[i].lockedAt(step_))
+      addUnlockStep(panel, {width + 10, y}, entries[i].unlock);
     descriptions[i]->setPosition({5, y - 10});
     y -= descriptions[i]->height() + 18;
   }

@@ -78,7 +78,10 @@ void CExWeaponDetail::quenchCallback() {
 }
 
 void CExWeaponDetail::confirmActivation() {
-  question(this, {.yes = [general = general_](bool) { sendUpgrade(general, {0, 0}); }})
+  question(this, {.yes =
+                      [general = general_](bool) {
+                        sendUpgrade(general, {0, 0});
+                      }})
       ->setLabels(labelLine({{"exWeapon.text41"},
                              {weapon::drawingName(record().integer("drawingId")), kDrawingGold},
                              {"exWeapon.text42"},

@@ -41,9 +41,9 @@ TEST(Weapons, ABreakUnlocksTheSecondSkillWhosePopupClosesAfterThreeSeconds) {
   EXPECT_TRUE(r.tapAt({20, 20}).sees("d1232.png"));
   EXPECT_FALSE(r.run(3).tapAt({20, 20}).sees("d1232.png"));
 
-  served(r.tapAt({614, 14}));
+  served(r.tapAt({639, 16}));
   EXPECT_EQ(weapon::owned(kZhaoYun)->skillId2, 2u);
-  EXPECT_TRUE(r.press({514, 90}).snapshot("tooltip").sees("exWeapon.text17"));
+  EXPECT_TRUE(r.press({539, 90}).snapshot("tooltip").sees("exWeapon.text17"));
   EXPECT_FALSE(r.lift().sees("exWeapon.text17"));
 }
 

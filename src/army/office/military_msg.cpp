@@ -14,8 +14,6 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kForcesAnswer = 4034, kAssumedAnswer = 4036, kLeftCommandAnswer = 4050;
-
 void forcesCame(const Packet_S2C_ExtraEliteForceSoldierList& m) {
   CMilitaryMgr& office = military();
   office.unlockCount = m.unlockCount;
@@ -26,7 +24,6 @@ void forcesCame(const Packet_S2C_ExtraEliteForceSoldierList& m) {
     if (soldier.isNew) office.newlyGot.push_back(soldier);
   }
   events::post(events::kEliteForcesCame);
-  Answers::shared().raise(kForcesAnswer);
 }
 
 void positionsCame(const Packet_S2C_ExtraEliteForcePosList& m) {
@@ -34,16 +31,8 @@ void positionsCame(const Packet_S2C_ExtraEliteForcePosList& m) {
   events::post(events::kElitePositionsCame);
 }
 
-void commandAssumed(const Packet_S2C_ExtraMilitaryMansionGeneral& m) {
-  military().generalAssumeCommander(m);
-  Answers::shared().raise(kAssumedAnswer);
-}
-
-void commandLeft(const Packet_S2C_ExtraMilitaryMasionGeneralDown& m) {
-  military().generalDownCommander(m.generalId);
-  Answers::shared().raise(kLeftCommandAnswer);
-}
-
+void commandAssumed(const Packet_S2C_ExtraMilitaryMansionGeneral& m) { military().generalAssumeCommander(m); }
+void commandLeft(const Packet_S2C_ExtraMilitaryMasionGeneralDown& m) { military().generalDownCommander(m.generalId); }
 void unlockBegan(const Packet_S2C_ExtraUnlockEnemyCountry&) { events::post(events::kEliteUnlocked); }
 void trainingBegan(const Packet_S2C_ExtraTrainMilitaryMasion&) { events::post(events::kEliteTrainingPaid); }
 void trainingHurried(const Packet_S2C_ExtraTrainMilitaryMasionCd&) { events::post(events::kEliteChanged); }
@@ -104,9 +93,9 @@ class CMilitaryMsg : public Object {
   }
 
   void registMsgHandle() {
-    on(kForcesAnswer, forcesCame);
+    on(4034, forcesCame);
     on(4035, positionsCame);
-    on(kAssumedAnswer, commandAssumed);
+    on(4036, commandAssumed);
     on(4038, unlockBegan);
     on(4039, trainingBegan);
     on(4040, trainingHurried);
@@ -117,7 +106,7 @@ class CMilitaryMsg : public Object {
     on(4047, taskBegan);
     on(4048, taskRecalled);
     on(4049, taskCollected);
-    on(kLeftCommandAnswer, commandLeft);
+    on(4050, commandLeft);
     on(4051, allCollected);
     on(4052, unlockHurried);
     on(4054, wishGranted);
@@ -129,9 +118,11 @@ class CMilitaryMsg : public Object {
  private:
   template <class Message>
   void on(u32 id, void (*act)(const Message&)) {
-    notifications::observe(std::to_string(id), {this, [act](Object* buffer) {
-                                                  act(read<Message>(dynamic_cast<Dedude::Buffer&>(*buffer)));
-                                                }});
+    auto observer = [id, act](Object* buffer) {
+      act(read<Message>(dynamic_cast<Dedude::Buffer&>(*buffer)));
+      Answers::shared().raise(id);
+    };
+    notifications::observe(std::to_string(id), {this, observer});
   }
 
   void tellOfLack(Object* material) {

@@ -1,0 +1,122 @@
+// The tasks of the military office. They take a minute here.
+
+#include "host/server/samples/army_office.h"
+#include "protocol/requests/military_office.h"
+#include "state/military_office.h"
+
+namespace {
+
+using Rules = CMilitaryMgr;
+
+constexpr int kGold = 2;
+constexpr u32 kTaskSeconds = 60, kBooksPerNeed = 25;
+constexpr u32 kHisTypes[] = {1, 2, 3, 5};  // that the veteran can bring
+
+struct Board {
+  std::vector<SingleDispatchTask> tasks;
+  u32 wish = 0, dealt = 0;
+
+  // The first is of the best quality.
+  SingleDispatchTask deal() {
+    const u32 quality = 4 - dealt % 4;
+    SingleDispatchTask task{.taskId = ++dealt, .quality = quality, .kind = quality};
+    for (u32 slot = 0; slot < quality; ++slot) task.slots[slot].soldierType = kHisTypes[(dealt - 1 + slot) % 4];
+    return task;
+  }
+
+  SingleDispatchTask* find(u32 id) {
+    const auto found = std::find_if(tasks.begin(), tasks.end(), [&](const auto& task) { return task.taskId == id; });
+    return found == tasks.end() ? nullptr : &*found;
+  }
+};
+
+void start(SingleDispatchTask& task, const std::array<u32, 4>& generals, u32 end) {
+  task.state = Rules::kRunning;
+  task.endTime = end;
+  task.fulfilled = 0;
+  for (size_t slot = 0; slot < generals.size(); ++slot) {
+    task.slots[slot].generalId = generals[slot];
+    task.fulfilled += task.slots[slot].fulfilled = generals[slot] && task.slots[slot].soldierType;
+  }
+}
+
+void tellTasks(Reply& reply) {
+  Board& board = reply.kept<Board>();
+  for (SingleDispatchTask& task : board.tasks) {
+    if (task.state != Rules::kRunning || task.endTime > reply.now()) continue;
+    task.state = Rules::kFinished;
+    task.endTime = 0;
+  }
+  reply(4046, u32{0}, board.wish, list16(board.tasks));
+}
+
+std::vector<DispatchRewardItem> collect(Reply& reply, const std::function<bool(const SingleDispatchTask&)>& isMeant) {
+  Board& board = reply.kept<Board>();
+  u32 met = 0;
+  for (const SingleDispatchTask& task : board.tasks) met += isMeant(task) ? task.fulfilled : 0;
+  std::erase_if(board.tasks, isMeant);
+  const std::vector<DispatchRewardItem> rewards{{.itemId = OfficeStock::kBook, .count = kBooksPerNeed * met},
+                                                {.itemId = board.wish ? board.wish : 73, .count = met}};
+  OfficeStock& stock = reply.kept<OfficeStock>();
+  for (const DispatchRewardItem& item : rewards) stock.counts[item.itemId] += item.count;
+  stock.tell(reply);
+  return rewards;
+}
+
+}  // namespace
+
+AT_LOGIN {
+  Board& board = reply.kept<Board>();
+  if (board.dealt == 0) {
+    for (int i = 0; i < 4; ++i) board.tasks.push_back(board.deal());
+    start(board.tasks[1], {11, 12}, reply.now() + 5400);
+    start(board.tasks[3], {10}, reply.now());
+  }
+  tellTasks(reply);
+}
+
+SAMPLE(Packet_C2S_ExtraMilitaryMasionDispatchList) { tellTasks(reply); }
+SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionWish) { reply(4054, u32{1}, reply.kept<Board>().wish = request.materialId); }
+
+SAMPLE(Packet_C2S_ExtraMilitaryMasionDispatch) {
+  if (auto* task = reply.kept<Board>().find(request.taskId))
+    start(*task, request.generalIds, reply.now() + kTaskSeconds);
+  reply(4047, request.taskId, u32{0});
+}
+
+SAMPLE(Packet_C2S_ExtraMilitaryMasionDispatchOneKey) {
+  u32 general = 0;
+  for (SingleDispatchTask& task : reply.kept<Board>().tasks) {
+    if (task.state == Rules::kWaiting) start(task, {++general}, reply.now() + kTaskSeconds);
+  }
+  tellTasks(reply);
+}
+
+SAMPLE(Packet_C2S_ExtraMilitaryMasionCallbackDispatch) {
+  if (auto* task = reply.kept<Board>().find(request.taskId)) {
+    start(*task, {}, 0);
+    task->state = Rules::kWaiting;
+  }
+  reply(4048, request.taskId);
+}
+
+SAMPLE(Packet_C2S_ExtraMilitaryMasionRewardDispatch) {
+  auto rewards = collect(reply, [&](const SingleDispatchTask& task) { return task.taskId == request.taskId; });
+  reply(4049, request.taskId, request.rewardMultiple, list16(rewards));
+}
+
+SAMPLE(Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey) {
+  auto rewards = collect(reply, [](const SingleDispatchTask& task) { return task.state == Rules::kFinished; });
+  reply(4051, request.rewardMultiple, list16(rewards));
+  tellTasks(reply);
+}
+
+SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionFluhsTask) {
+  Board& board = reply.kept<Board>();
+  for (SingleDispatchTask& task : board.tasks) {
+    if (task.state != Rules::kWaiting) continue;
+    reply.lord.pay(kGold, 5);
+    task = board.deal();
+  }
+  tellTasks(reply);
+}

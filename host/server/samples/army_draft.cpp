@@ -1,0 +1,33 @@
+// The barracks.
+
+#include "host/server/sample.h"
+#include "protocol/city.h"
+#include "protocol/requests/city.h"
+#include "state/draft.h"
+#include "state/player.h"
+
+namespace {
+
+constexpr u32 kFreeDraftWait = 30, kFreeSoldiersPerLevel = 100;
+
+struct Barracks {
+  u8 freeDrafts = 3;
+};
+
+}  // namespace
+
+SAMPLE(Packet_C2S_DraftInfo) { reply(2333, reply.kept<Barracks>().freeDrafts, u32{0}); }
+
+SAMPLE(Packet_C2S_Draft) {
+  Packet_S2C_CharInfo& purse = reply.lord.character;
+  if (request.kind == draft::kForFood) {
+    purse.soldiers += request.count;
+    purse.food -= std::min<u64>(purse.food, request.count / draft::kSoldiersPerFood);
+    return reply(2332, u32(purse.soldiers), u64(purse.food), u8{0});
+  }
+  u8& left = reply.kept<Barracks>().freeDrafts;
+  if (left > 0) --left;
+  purse.soldiers += kFreeSoldiersPerLevel * reply.lord.levels[player::kBarracks];
+  reply.lord.wait(Slot::FreeDraft, kFreeDraftWait);
+  reply(2334, left, u32(purse.soldiers), kFreeDraftWait);
+}

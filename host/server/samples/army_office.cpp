@@ -1,0 +1,188 @@
+// The elite forces of the military office.
+
+#include "host/server/samples/army_office.h"
+
+#include "config/lookups/army_lookups.h"
+#include "protocol/requests/military_office.h"
+#include "state/military_office.h"
+
+namespace {
+
+using Rules = CMilitaryMgr;
+
+constexpr int kGold = 2;
+constexpr u32 kDay = 86400, kCardSeconds = 28800, kPositions = 4;
+
+struct Force {
+  u32 id = 0, level = 1, commander = 0;
+  int state = Rules::kReady;
+  i64 since = 0;  // of its count-down
+  bool isNew = false;
+  std::array<u32, 3> skills{1, 0, 0};
+
+  XmlRecord step() const { return ArmyLookups::getEliteSoldierLevelUpInfo(id, level); }
+  i64 duration() const { return state == Rules::kUnlocking ? kDay : step().integer("needTime") * 60; }
+};
+
+struct Office {
+  std::vector<Force> forces;  // by position
+  u32 resetCdEnd = 0;
+
+  Force* find(u32 id) {
+    const auto found = std::find_if(forces.begin(), forces.end(), [&](const Force& force) { return force.id == id; });
+    return found == forces.end() ? nullptr : &*found;
+  }
+};
+
+EliteForceSoldier recordOf(const Force& force, u32 now) {
+  const XmlRecord step = force.step();
+  EliteForceSoldier record{.id = force.id,
+                           .commander = force.commander,
+                           .state = force.state,
+                           .elapsed = force.state == Rules::kReady ? 0 : u32(now - force.since),
+                           .leaderAtkRate = step.number("leaderAtkRate"),
+                           .leaderDefRate = step.number("leaderDefRate"),
+                           .strengthAtkRate = step.number("strengthAtkRate"),
+                           .strengthDefRate = step.number("strengthDefRate"),
+                           .intellectAtkRate = step.number("intellectAtkRate"),
+                           .intellectDefRate = step.number("intellectDefRate"),
+                           .level = force.level,
+                           .freeResets = 1,
+                           .isNew = force.isNew};
+  for (u32 slot = 0; slot < record.skills.size(); ++slot) {
+    const u32 skill = Rules::getEliteSkillId(ArmyLookups::getEliteforceInfo(force.id), slot, force.skills[slot]);
+    record.skills[slot] = {.skillId = skill, .position = slot, .level = force.skills[slot]};
+  }
+  return record;
+}
+
+void tellForces(Reply& reply) {
+  Packet_S2C_ExtraEliteForceSoldierList list;
+  list.resetCdEnd = reply.kept<Office>().resetCdEnd;
+  for (Force& force : reply.kept<Office>().forces) {
+    if (force.state != Rules::kReady && force.since + force.duration() <= reply.now()) {
+      force.isNew = force.state == Rules::kUnlocking;
+      force.level += force.state == Rules::kTraining;
+      force.state = Rules::kReady;
+    }
+    list.soldiers.push_back(recordOf(force, reply.now()));
+    force.isNew = false;
+  }
+  reply(4034, list);
+}
+
+void tellPositions(Reply& reply) {
+  const std::vector<Force>& forces = reply.kept<Office>().forces;
+  Packet_S2C_ExtraEliteForcePosList list;
+  for (u32 pos = 0; pos < kPositions; ++pos) {
+    const Force force = pos < forces.size() ? forces[pos] : Force();
+    list.positions.push_back({.pos = pos, .soldierId = force.id, .state = force.state});
+  }
+  reply(4035, list);
+}
+
+void tellOffice(Reply& reply) {
+  tellForces(reply);
+  tellPositions(reply);
+  reply.kept<OfficeStock>().tell(reply);
+}
+
+// Without cards, gold ends the wait.
+void hurry(Reply& reply, u32 id, u32 cards) {
+  if (Force* force = reply.kept<Office>().find(id)) force->since -= cards ? i64(cards) * kCardSeconds : kDay;
+  reply.kept<OfficeStock>().take(OfficeStock::kCard, cards);
+  tellOffice(reply);
+}
+
+void setCommander(Lord& lord, u32 forceId, u32 generalId) {
+  for (Force& force : lord.kept<Office>().forces) force.commander = force.id == forceId ? generalId : 0;
+  for (SGeneralInfo& general : lord.generals) general.eliteForceId = general.generalId == generalId ? forceId : 0;
+}
+
+}  // namespace
+
+AT_LOGIN {
+  std::vector<Force>& forces = reply.kept<Office>().forces;
+  if (forces.empty()) {
+    forces = {{.id = 1, .level = 3, .skills = {1, 1, 0}},
+              {.id = 2, .level = 4, .state = Rules::kTraining, .since = reply.now() - 3600, .skills = {2, 1, 1}}};
+  }
+  tellOffice(reply);
+}
+
+SAMPLE(Packet_C2S_ExtraEliteForceSoldierList) { tellForces(reply); }
+
+SAMPLE(Packet_C2S_ExtraEliteForcePosList) {
+  reply.kept<OfficeStock>().tell(reply);
+  tellPositions(reply);
+}
+
+SAMPLE(Packet_C2S_ExtraMilitaryMansionGeneral) {
+  setCommander(reply.lord, request.soldierId, request.generalId);
+  reply(4036, request.soldierId, request.generalId);
+}
+
+SAMPLE(Packet_C2S_ExtraMilitaryMasionGeneralDown) {
+  setCommander(reply.lord, 0, 0);
+  reply(4050, request.generalId);
+}
+
+SAMPLE(Packet_C2S_ExtraUnlockEnemyCountry) {
+  const int share = ArmyLookups::getEliteforceInfo(request.soldierId).integer("campId") == Rules::kNeutralCamp ? 1 : 2;
+  reply.lord.pay(kGold, 1000 * share);
+  reply.kept<OfficeStock>().take(OfficeStock::kBook, 500 * share);
+  reply.kept<Office>().forces.push_back({.id = request.soldierId, .state = Rules::kUnlocking, .since = reply.now()});
+  reply(4038, request.soldierId, u32{0});
+  tellOffice(reply);
+}
+
+SAMPLE(Packet_C2S_ExtraTrainMilitaryMasion) {
+  Force* force = reply.kept<Office>().find(request.soldierId);
+  if (!force) return;
+  force->state = Rules::kTraining;
+  force->since = reply.now();
+  reply.kept<OfficeStock>().take(OfficeStock::kBook, force->step().child("Cost").integer("num"));
+  reply(4039, request.soldierId, u32{0});
+  tellForces(reply);
+  tellPositions(reply);
+}
+
+SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionCd) {
+  hurry(reply, request.soldierId, request.cards);
+  reply(4040, request.soldierId, request.cards);
+}
+
+SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionUnlockCd) {
+  hurry(reply, request.soldierId, request.cards);
+  reply(4052, request.soldierId);
+}
+
+SAMPLE(Packet_C2S_ExtraMilitaryMasionSkillLevelUp) {
+  Force* force = reply.kept<Office>().find(request.soldierId);
+  if (!force || request.skillPosition >= force->skills.size()) return;
+  const u32 level = ++force->skills[request.skillPosition];
+  for (auto [material, count] : Rules::getEliteSkillLVUpMaterialNum(force->id, request.skillPosition, level)) {
+    reply.kept<OfficeStock>().take(material, count);
+  }
+  reply(4041, request.soldierId, request.skillPosition, level);
+  reply.kept<OfficeStock>().tell(reply);
+}
+
+SAMPLE(Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr) { reply(4042, request.first, request.second, u32{1}); }
+
+SAMPLE(Packet_C2S_ExtraMilitaryMasionResetSkill) {
+  if (Force* force = reply.kept<Office>().find(request.soldierId)) force->skills = {1, 1, 1};
+  reply(4043, request.soldierId, u32{0}, reply.now() + kDay);
+}
+
+SAMPLE(Packet_C2S_ExtraMilitaryMansionGeneralReset) {
+  Office& office = reply.kept<Office>();
+  if (Force* force = office.find(request.soldierId)) *force = {.id = force->id, .commander = force->commander};
+  office.resetCdEnd = reply.now() + kDay;
+  Packet_S2C_ExtraMilitaryMasionMaterialReset back;
+  back.materials = {
+      {.itemId = OfficeStock::kBook, .count = 60}, {.itemId = 73, .count = 12}, {.itemId = 75, .count = 5}};
+  for (const auto& item : back.materials) reply.kept<OfficeStock>().counts[item.itemId] += item.count;
+  tellOffice(reply);
+  reply(4062, back);
+}

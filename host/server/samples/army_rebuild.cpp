@@ -1,0 +1,44 @@
+// Rolling a general's kinds of soldier anew.
+
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+
+namespace {
+
+constexpr int kGold = 2;
+constexpr std::pair<u16, u16> kRolls[] = {{7, 8}, {91, 10}, {9, 6}, {2, 5}};  // 91 is a skin
+
+struct Rolls {
+  u32 made = 0;
+};
+
+}  // namespace
+
+FALLBACK(Packet_C2S_GeneralExtraSoldierSkinsInfo) { reply(4017, request.generalId, u16{0}); }
+
+SAMPLE(Packet_C2S_RebuildSoldier) {
+  SGeneralInfo* general = reply.lord.general(request.generalId);
+  if (!general) return;
+  u32& made = reply.kept<Rolls>().made;
+  auto [first, second] = kRolls[made++ % std::size(kRolls)];
+  if (general->soldierLock) second = general->soldierLock;
+  reply.lord.pay(kGold, std::min(5 * made, 20u) + (general->soldierLock ? 80 : 0));
+  general->rebuildSoldierId1 = first;
+  general->rebuildSoldierId2 = second;
+  reply(2209, request.generalId, first, second);
+}
+
+SAMPLE(Packet_C2S_RebuildSoldier_Res) {
+  SGeneralInfo* general = reply.lord.general(request.generalId);
+  if (!general || general->rebuildSoldierId1 == 0) return reply(2210, request.generalId, u8{1}, u16{0}, u16{0});
+  general->activeSoldierId = general->soldierId1 = std::exchange(general->rebuildSoldierId1, 0);
+  general->soldierId2 = std::exchange(general->rebuildSoldierId2, 0);
+  reply(2210, request.generalId, u8{0}, u16(general->soldierId1), u16(general->soldierId2));
+}
+
+SAMPLE(Packet_C2S_GeneralSetSoldierLock) {
+  if (SGeneralInfo* general = reply.lord.general(request.generalId)) {
+    general->soldierLock = request.unlock ? 0 : request.soldierType;
+  }
+  reply(4023, request.generalId, request.soldierType, request.unlock);
+}

@@ -1,0 +1,190 @@
+#include "army/office/orders.h"
+
+#include "army/office/force_card.h"
+#include "protocol/requests/military_office.h"
+#include "state/containers.h"
+#include "state/military_office.h"
+#include "state/player.h"
+#include "ui/data_tools.h"
+#include "ui/kit/countdown.h"
+
+using namespace Protocol;
+
+namespace army {
+namespace {
+
+constexpr u32 kUnlockAnswer = 4038, kLevelUpAnswer = 4039, kLevelUpHurried = 4040, kSkillAnswer = 4041,
+              kElementAnswer = 4042, kSkillResetAnswer = 4043, kUnlockHurried = 4052, kResetAnswer = 4062;
+constexpr int kUnlockBook = 63, kSkillResetGold = 200, kResetBoxZ = 255;
+constexpr Colour kNamed{250, 157, 47};
+
+XmlRecord forceRow(int id) { return CCDataTools::getEliteforceInfo(id); }
+
+// The first two positions belong to the player's own camp.
+bool hasFreePosition() {
+  for (int pos = military().getPosElites().size() - 1; pos > 1; --pos) {
+    const EliteForcePos* place = military().getElitePosInfoByPos(pos);
+    if (place && place->soldierId == 0) return true;
+  }
+  return false;
+}
+
+i64 withSurcharge(i64 count, int camp) {
+  if (camp == CMilitaryMgr::kNeutralCamp) return count * 3 / 2;
+  return camp == player::country() ? count : count * 2;
+}
+
+bool hasGold(i64 cost) {
+  if (player::gold() < cost) toast("goldNotEnough");
+  return player::gold() >= cost;
+}
+
+}  // namespace
+
+i64 resetWaitLeft() { return std::max<i64>(military().resetCdEnd - now(Clock::Server), 0); }
+
+CCOKDialog* Order::confirm(const Text& text, int z) {
+  return question(screen_, {.text = text, .z = z, .yes = [this](bool ticked) { onOk(ticked); }});
+}
+
+void Order::send(const Packet& request, u32 answer) { askThen(screen_, request, {answer}, {}, {.busy = &out_}); }
+
+void SoliderLevelUpDioalog::offer(int soldierId) {
+  const EliteForcePos* place = military().getElitePos(soldierId);
+  const EliteForceSoldier* soldier = military().getSoldier(soldierId);
+  if (isOut() || !place || !soldier) return;
+  if (place->state == CMilitaryMgr::kUnlocking) return toast("MilitaryOffice.text15");
+  if (!CCDataTools::getEliteSoldierLevelUpInfo(soldierId, soldier->level + 1)) {
+    return toast("MilitarySkill.lvup.max", kToastGreen);
+  }
+  const XmlRecord force = forceRow(soldierId),
+                  step = CCDataTools::getEliteSoldierLevelUpInfo(soldierId, soldier->level);
+  const XmlRecord cost = step.children().first();
+  soldierId_ = soldierId;
+  material_ = cost.integer("value");
+  count_ = withSurcharge(cost.integer("num"), force.integer("campId"));
+  const std::string price = CCDataTools::getMaterialInfo(material_).text("name") + "*" + std::to_string(count_) + "," +
+                            std::to_string(step.integer("needTime") / 60) + gameText("time.hour") + ",";
+  auto* line = make<MultiColourLabel>(std::vector<Run>{{"MilitaryOffice.text8", kParchment},
+                                                       {force.text("name"), kNamed},
+                                                       {"MilitaryOffice.text11", kParchment},
+                                                       {price, kNamed},
+                                                       {"MilitaryOffice.text12", kParchment}},
+                                      16);
+  confirm({})->add(line, {220, 270}, kLabelZ)->setAnchor(kLeft);
+}
+
+void SoliderLevelUpDioalog::onOk(bool) {
+  if (!CMilitaryMgr::isMaterialEnough(material_, count_)) return;
+  send(Packet_C2S_ExtraTrainMilitaryMasion::of(soldierId_), kLevelUpAnswer);
+}
+
+void SoliderLevelUpDioalog::deduct() {
+  if (count_ > 0) CMilitaryMgr::calMaterial(material_, std::exchange(count_, 0));
+}
+
+void SoldierUnlockDioalog::offer(int soldierId) {
+  if (isOut()) return;
+  const XmlRecord force = forceRow(soldierId);
+  if (force.integer("campId") == player::country()) {
+    return toast(gameText("MilitarySoldier.unlock.level", force.text("openLv")), kToastGreen);
+  }
+  if (!hasFreePosition()) return toast("MilitarySoldier.pos.empty.lack", kToastGreen);
+  soldierId_ = soldierId;
+  books_ = military().getUnlockMilitarySoldierCostBook(soldierId);
+  gold_ = military().getUnlockMilitarySoldierCostGold(soldierId);
+  confirm(gameText("MilitarySoldier.unlock.cost", books_, gold_));
+}
+
+void SoldierUnlockDioalog::onOk(bool) {
+  if (!CCDataTools::CheckGoldIsEnough(gold_) || !CMilitaryMgr::isMaterialEnough(kUnlockBook, books_)) return;
+  send(Packet_C2S_ExtraUnlockEnemyCountry::of(soldierId_), kUnlockAnswer);
+}
+
+void ResetSoldierDioalog::offer(int soldierId) {
+  const EliteForceSoldier* soldier = military().getSoldier(soldierId);
+  if (isOut() || !soldier) return;
+  if (soldier->level <= 1) return toast("MilitarySkill.reset.noneed", kToastGreen);
+  soldierId_ = soldierId;
+  CCOKDialog* box = confirm(gameText("MilitarySkill.reset", forceRow(soldierId).text("name")), kResetBoxZ);
+  label(box, "MilitarySkill.reset.cd", kScreenCentre, 14, kRed);
+}
+
+void ResetSoldierDioalog::onOk(bool) {
+  const i64 wait = resetWaitLeft();
+  if (wait == 0) return send(Packet_C2S_ExtraMilitaryMansionGeneralReset::of(soldierId_), kResetAnswer);
+  const auto part = [](i64 count, const char* unit) { return std::to_string(count) + gameText(unit); };
+  const i64 days = wait / 86400;
+  const std::string left =
+      (days ? part(days, "time.day") : "") + part(wait / 3600 % 24, "time.hour") + part(wait / 60 % 60, "time.minute");
+  toast(gameText("MilitarySkill.reset.cd.left", left), kToastGreen);
+}
+
+void ResetSkillDioalog::offer(int soldierId) {
+  const EliteForceSoldier* soldier = military().getSoldier(soldierId);
+  if (isOut() || !soldier || soldier->resetTime > now(Clock::KeepAlive)) return;
+  soldierId_ = soldierId;
+  free_ = soldier->freeResets > 0;
+  confirm(free_ ? "MilitaryOffice.text23" : "MilitaryOffice.text24");
+}
+
+void ResetSkillDioalog::onOk(bool) {
+  if (free_ || hasGold(kSkillResetGold))
+    send(Packet_C2S_ExtraMilitaryMasionResetSkill::of(soldierId_), kSkillResetAnswer);
+}
+
+void ResetSkillDioalog::countReset(int soldierId) {
+  EliteForceSoldier* soldier = military().getSoldier(soldierId);
+  if (std::exchange(free_, false) && soldier && soldier->freeResets > 0) --soldier->freeResets;
+}
+
+void ClearCDDioalog::offer(int soldierId) {
+  const EliteForceSoldier* soldier = military().getSoldier(soldierId);
+  if (isOut() || !soldier || soldier->state == CMilitaryMgr::kReady) return;
+  soldierId_ = soldierId;
+  kind_ = soldier->state;
+  cost_ = military().getClearCDCost(soldierId);
+  confirm({})->costNotice(cost_);
+}
+
+void ClearCDDioalog::onOk(bool) {
+  constexpr int kNoCards = 0;
+  if (!hasGold(cost_)) return;
+  if (kind_ == CMilitaryMgr::kTraining) {
+    send(Packet_C2S_ExtraTrainMilitaryMasionCd::of(soldierId_, kNoCards), kLevelUpHurried);
+  } else {
+    send(Packet_C2S_ExtraTrainMilitaryMasionUnlockCd::of(soldierId_, kNoCards), kUnlockHurried);
+  }
+}
+
+void SkillLevelUpDioalog::offer(int soldierId, int position) {
+  EliteForceSoldier* soldier = military().getSoldier(soldierId);
+  const EliteForceSkill* skill = soldier ? findBy(soldier->skills, &EliteForceSkill::position, position) : nullptr;
+  if (isOut() || !skill || !forceRow(soldierId)) return;
+  const int level = military().skillLevel(soldierId, position);
+  if (CMilitaryMgr::getEliteSkillIsMaxLv(position, level)) return toast("MilitaryOffice.text18", kToastGreen);
+  for (auto [material, count] : CMilitaryMgr::getEliteSkillLVUpMaterialNum(soldierId, position, level + 1)) {
+    if (!CMilitaryMgr::isMaterialEnough(material, count)) return;
+  }
+  soldierId_ = soldierId;
+  position_ = position;
+  confirm(gameText("MilitaryOffice.text12_1", CCDataTools::getSkillInfo(skill->skillId).text("name")));
+}
+
+void SkillLevelUpDioalog::onOk(bool) {
+  send(Packet_C2S_ExtraMilitaryMasionSkillLevelUp::of(soldierId_, position_), kSkillAnswer);
+}
+
+void ElementLevelUpDioalog::setData(int soldierId, int element, int material, int count) {
+  soldierId_ = soldierId;
+  element_ = element;
+  material_ = material;
+  count_ = count;
+}
+
+void ElementLevelUpDioalog::onOk(bool) {
+  if (!CMilitaryMgr::isMaterialEnough(material_, count_)) return;
+  send(Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr::of(soldierId_, element_, material_), kElementAnswer);
+}
+
+}  // namespace army

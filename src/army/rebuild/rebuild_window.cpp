@@ -1,0 +1,182 @@
+#include "army/rebuild/soldier_pair.h"
+#include "protocol/general.h"
+#include "protocol/requests/generals.h"
+#include "protocol/skin.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/data_tools.h"
+#include "ui/dialog/window_bases.h"
+#include "ui/kit/sounds.h"
+#include "ui/kit/with_files.h"
+
+using namespace Protocol;
+
+namespace army {
+namespace {
+
+constexpr u32 kRolledAnswer = 2209, kReplacedAnswer = 2210, kSkinsAnswer = 4017;
+constexpr int kRollQuestion = 12, kNewSkinQuestion = 106, kRollDiscount = 12;
+constexpr int kGeneralsTab = 13, kGeneralsTag = 6, kRevealZ = 1000;
+constexpr int kRollStep = 5, kDearestRoll = 20, kLockSurcharge = 80;
+enum RebuildButton { kReplace = 1, kRoll, kExit };
+
+bool isSkin(u32 soldierId) { return CCDataTools::getSoldierInfo(soldierId).integer("isSkin") == 1; }
+
+bool isNewSkin(u32 soldierId) {
+  const auto& owned = GlobelValue::s_generalExtraSoldierSkinsInfo.soldierSkinIds;
+  return isSkin(soldierId) && std::find(owned.begin(), owned.end(), soldierId) == owned.end();
+}
+
+bool hasFreeRoll() { return GlobelValue::allGeneralInfo.freeRebuilds > 0; }
+
+int paidRollCost() {
+  const int next = std::min<u32>(GlobelValue::allGeneralInfo.paidRebuilds, INT16_MAX) + 1;
+  return std::min(GlobelValue::s_getDiscountedValue(kRollDiscount, kRollStep * next),
+                  GlobelValue::s_getDiscountedValue(kRollDiscount, kDearestRoll));
+}
+
+// Rolls two new kinds of soldier for a general, who may take them in place of his own.
+class CCRebuildDialog : public CCDialogBase1, public OnOk {
+ public:
+  CCRebuildDialog() { withFiles(this, {{"UI/a/a{1251..1254}.png"}}, &CCRebuildDialog::resCheck); }
+
+  void resCheck(bool ok, int) {
+    if (!loaded(this, ok)) return;
+    ask(this, Packet_C2S_GeneralExtraSoldierSkinsInfo::of(generalId_), {kSkinsAnswer},
+        &CCRebuildDialog::waitExtraSoldierSkinsInfo);
+  }
+
+  void waitExtraSoldierSkinsInfo(float) {
+    if (take(this, {kSkinsAnswer}, {.keep = true})) initUI();
+  }
+
+  void menuCallBack(Object* sender) {
+    const int tag = static_cast<Node*>(sender)->tag();
+    if (tag == kExit) {
+      openTab(kGeneralsTab, {.tag = kGeneralsTag});
+      removeFromParent();
+    } else if (general() && !asking_) {
+      tag == kRoll ? offerRoll() : replace();
+    }
+  }
+
+  void onOk(bool ticked) override {
+    if (ticked) setDontAskAgain(step_ == Step::Price ? kRollQuestion : kNewSkinQuestion);
+    if (step_ == Step::SkinWarning) return roll();
+    if (player::gold() < cost_) {
+      notice("dialog.rebuild.error1", 150);
+    } else if (!isThereSkin()) {
+      if (!hasFreeRoll()) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text26", cost_);
+      roll();
+    } else {
+      step_ = Step::SkinWarning;
+      if (dontAskAgain(kNewSkinQuestion) || !isTherenNewSkin()) return roll();
+      confirm("skin.text3", true);
+    }
+  }
+
+  void waitRes(float) {
+    const u32 answer = take(this, {kRolledAnswer, kReplacedAnswer}, {.any = true});
+    if (answer == 0) return;
+    offered_->updateGeneralSoldiers(false);
+    if (answer == kRolledAnswer) {
+      sound_.play();
+      return checkPlayAnimal();
+    }
+    current_->updateGeneralSoldiers(true);
+    if (SGeneralInfo* rebuilt = general(); rebuilt && battleSlot_ != 0) {
+      rebuilt->activeSoldierId = battleSlot_ == 1 ? rebuilt->soldierId1 : rebuilt->soldierId2;
+    }
+    Answers::clear(kSkinsAnswer);
+    Packet_C2S_GeneralExtraSoldierSkinsInfo::of(generalId_).send();
+  }
+
+  bool isConflict() const {
+    const u32 locked = general() ? general()->soldierLock : 0;
+    return locked != 0 && locked != candidates()[0] && locked != candidates()[1];
+  }
+  bool isThereSkin() const { return isSkin(candidates()[0]) || isSkin(candidates()[1]); }
+  bool isTherenNewSkin() const { return isNewSkin(candidates()[0]) || isNewSkin(candidates()[1]); }
+
+ private:
+  enum class Step { Price, SkinWarning };
+
+  SGeneralInfo* general() const { return roster::findGeneral(generalId_); }
+  std::array<u32, 2> candidates() const {
+    return general() ? std::array{general()->rebuildSoldierId1, general()->rebuildSoldierId2} : std::array<u32, 2>{};
+  }
+
+  void initUI() {
+    static constexpr Looks kUsual{"c47_1.png", "c47_2.png", "c47_3.png"};
+    static constexpr Piece kButtons[] = {
+        button({"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.rebuild.replace", {165, 35}).tagged(kReplace),
+        button(kUsual, "dialog.rebuild.rebuild", {400, 35}).tagged(kRoll),
+        button(kUsual, "dialog.rebuild.exit", {620, 35}).tagged(kExit),
+    };
+    current_ = add(make<RebuildSoilderInfoPanel>("dialog.rebuild.title1", true), {11, 60});
+    offered_ = add(make<RebuildSoilderInfoPanel>("dialog.rebuild.title2", false), {401, 60});
+    rollButton_ = addPieces(this, kButtons, {.byTag = {this, &CCRebuildDialog::menuCallBack}})->child<MenuItem>(kRoll);
+    if (const SGeneralInfo* his = general()) {
+      battleSlot_ = his->activeSoldierId == his->soldierId1 ? 1 : his->activeSoldierId == his->soldierId2 ? 2 : 0;
+    }
+    scheduleOnce("preLoadVoice", 0.05f, [this] { sound_.preload(); });
+  }
+
+  CCOKDialog* confirm(const Text& text, bool withTick) {
+    return question(this, {.text = text, .tick = withTick, .yes = [this](bool ticked) { onOk(ticked); }});
+  }
+
+  void offerRoll() {
+    const bool locked = general()->soldierLock != 0;
+    step_ = Step::Price;
+    cost_ = (hasFreeRoll() ? 0 : paidRollCost()) + (locked ? kLockSurcharge : 0);
+    if (hasFreeRoll() && !locked) {
+      confirm("dialog.rebuild.text1", false);
+    } else if (dontAskAgain(kRollQuestion)) {
+      onOk(true);
+    } else {
+      confirm({}, true)->costNotice1("dialog.rebuild.text2", cost_, 1);
+    }
+  }
+
+  void request(const Packet& request, MenuItem* off) {
+    ask(this, request, {kRolledAnswer, kReplacedAnswer}, &CCRebuildDialog::waitRes, {.busy = &asking_, .off = off});
+  }
+
+  void roll() { request(Packet_C2S_RebuildSoldier::of(generalId_), rollButton_); }
+
+  void replace() {
+    isConflict() ? toast("dialog.rebuild.text6") : request(Packet_C2S_RebuildSoldier_Res::of(generalId_, 0), nullptr);
+  }
+
+  void checkPlayAnimal() {
+    for (u32 id : candidates()) {
+      if (!isNewSkin(id)) continue;
+      openWindow("SkinsAnimalLayer", {.z = kRevealZ, .p = jsonOf({{"soldierId", id}})});
+      return;
+    }
+  }
+
+  const u32 generalId_ = GlobelValue::rebuildGeneralId;
+  Step step_ = Step::Price;
+  int cost_ = 0;
+  int battleSlot_ = 0;  // which of his two kinds he fights with
+  bool asking_ = false;
+
+  RebuildSoilderInfoPanel *current_ = nullptr, *offered_ = nullptr;
+  MenuItem* rollButton_ = nullptr;
+  ScreenSound sound_{"Sound/18-Rebuild.mp3"};
+};
+
+// Its opener names the general in GlobelValue::rebuildGeneralId, or as a parameter.
+const Door kDoor = door(
+    "CCRebuildDialog",
+    [](const Open& o) -> Node* {
+      if (const int id = jsonInt(o.p, "generalId")) GlobelValue::rebuildGeneralId = id;
+      return make<CCRebuildDialog>();
+    },
+    R"({"generalId": 1})");
+
+}  // namespace
+}  // namespace army

@@ -1,0 +1,119 @@
+#include "army/dispatch/dispatch_window.h"
+#include "army/dispatch/task_list.h"
+#include "host/server/sample.h"
+#include "protocol/requests/military_office.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/army/dispatch");
+
+using army::CMilitaryDispatch;
+
+namespace {
+
+Robot& openTasks(Robot& r) { return r.logIn().open("CMilitaryDispatchBase").answered(); }
+
+void giveTasks(Robot& r, std::vector<SingleDispatchTask> tasks) {
+  r.answer(4046, u32{0}, u32{0}, list16(tasks)).frame();
+}
+
+SingleDispatchTask running(u32 id, i64 seconds) {
+  return {.taskId = id,
+          .quality = 1,
+          .kind = 1,
+          .state = CMilitaryMgr::kRunning,
+          .endTime = u32(player::serverNow() + seconds)};
+}
+
+SingleDispatchTask asking(std::vector<u32> types) {
+  SingleDispatchTask task{.taskId = 1, .quality = u32(types.size()), .kind = 1};
+  for (size_t i = 0; i < types.size(); ++i) task.slots[i].soldierType = types[i];
+  return task;
+}
+
+Robot& tapCell(Robot& r, int index) { return r.tapAt({408 + 107 * (index % 4), 357 - 87 * (index / 4)}); }
+
+}  // namespace
+
+TEST(Dispatch, SendsFourGeneralsOutAndCollectsTheReward) {
+  Robot r;
+  r.enterCity().tapBuilding(player::kMilitaryOffice).tap("派遣").answered();
+  r.tap("MilitaryDispatch.getReward").answered().tapTag(1).tap("MilitaryDispatch.chooseGeneral.qucik");
+  EXPECT_TRUE(r.snapshot("chosen").sees("奖励比例100%"));
+  r.tap("MilitaryDispatch.chooseGeneral.start").answered().snapshot("sent");
+  const auto party = r.sent<Packet_C2S_ExtraMilitaryMasionDispatch>().generalIds;
+  EXPECT_EQ(std::count_if(party.begin(), party.end(), [](u32 id) { return id && military().getHasDispatched(id); }), 4);
+
+  const int books = military().materialsOwned(63);
+  r.run(61, 0.25).tap("MilitaryDispatch.getReward").answered();
+  EXPECT_TRUE(r.toasted("兵书*100"));
+  EXPECT_EQ(military().materialsOwned(63), books + 100);
+  EXPECT_FALSE(military().getHasDispatched(party[3]));
+}
+
+TEST(Dispatch, TwoTasksOfOneKindEachCountDown) {
+  Robot r;
+  giveTasks(openTasks(r), {running(1, 100), running(2, 200)});
+  EXPECT_TRUE(r.untilSees("0:01:35"));
+  EXPECT_TRUE(r.sees("0:03:15"));
+}
+
+TEST(Dispatch, ATaskThatEndsWhileGeneralsAreChosenShowsItsRewardAfterwards) {
+  Robot r;
+  giveTasks(openTasks(r), {asking({1}), running(2, 3)});
+  r.tap("MilitaryDispatch.Diapatch1").run(5).tap("c272");
+  EXPECT_TRUE(r.untilSees("MilitaryDispatch.getReward", 2));
+}
+
+TEST(Dispatch, AWishIsMadeOnlyOnTheOpenPanelAndOnlyIfItIsNew) {
+  Robot r;
+  const Vec gold{138, 317};
+  openTasks(r).tapAt(gold);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExtraTrainMilitaryMasionWish>(), 0);
+  for (int i = 0; i < 2; ++i) r.tap("c501").snapshot("wishes").tapAt(gold).answered();
+  EXPECT_EQ(military().wishedItem, 73);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExtraTrainMilitaryMasionWish>(), 1);
+}
+
+TEST(Dispatch, NewTasksCostGoldAndTheBestOneIsAskedAbout) {
+  Robot r;
+  EXPECT_TRUE(openTasks(r).tap("MilitaryDispatch.refreshTasks").sees("10黄金"));
+  EXPECT_TRUE(r.tap("c206_1.png").tap("comfirm").sees("MilitaryDispatch.refreshTasks.notice.quality"));
+  r.tap("comfirm").answered();
+  giveTasks(r, {asking({1})});
+  r.withhold<Packet_C2S_ExtraTrainMilitaryMasionFluhsTask>();
+  for (int i = 0; i < 2; ++i) r.tap("MilitaryDispatch.refreshTasks");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExtraTrainMilitaryMasionFluhsTask>(), 2);
+}
+
+TEST(Dispatch, EachTypeOfAGeneralMeetsOneNeedAndSlotsKeepTheirGaps) {
+  Robot r;
+  giveTasks(openTasks(r), {asking({2, 2, 3})});
+  for (auto [cell, first, second] : {std::tuple{0, 1, 1}, {1, 2, 5}, {2, 2, 3}}) {
+    GlobelValue::generalList[cell]->soldierId1 = first;
+    GlobelValue::generalList[cell]->soldierId2 = second;
+  }
+  tapCell(r.tap("MilitaryDispatch.Diapatch1"), 0).tap("MilitaryDispatch.chooseGeneral.start");
+  EXPECT_TRUE(r.toasted("MilitaryDispatch.chooseGeneral.soldier.notenough"));
+  EXPECT_TRUE(r.tap("MilitaryDispatch.chooseGeneral.qucik").sees("奖励比例100%"));
+  EXPECT_TRUE(tapCell(tapCell(r, 0), 1).sees("奖励比例66%"));
+  r.tap("MilitaryDispatch.chooseGeneral.start");
+  EXPECT_EQ(r.sent<Packet_C2S_ExtraMilitaryMasionDispatch>().generalIds,
+            (std::array<u32, 4>{0, GlobelValue::generalList[2]->generalId, 0, 0}));
+}
+
+TEST(Dispatch, TheActionsWithoutAButtonWork) {
+  Robot r;
+  auto* page = openTasks(r).find<CMilitaryDispatch>();
+  page->ItemMultiCallback(2);
+  page->ItemMenuCallback(CMilitaryDispatch::kCollectAll);
+  EXPECT_TRUE(r.frame().sees("150黄金领取5倍"));
+  EXPECT_FALSE(r.tap("comfirm").answered().sees("MilitaryDispatch.getReward"));
+
+  r.find<army::CMilitaryDispatchList>()->ItemBackCallback(2);
+  r.frame().tap("comfirm").answered();
+  EXPECT_FALSE(military().getHasDispatched(11));
+  page->ItemMenuCallback(CMilitaryDispatch::kDispatchAll);
+  EXPECT_FALSE(r.answered().sees("MilitaryDispatch.Diapatch1"));
+}

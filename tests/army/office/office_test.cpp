@@ -1,0 +1,125 @@
+#include "army/office/force_page.h"
+#include "host/server/sample.h"
+#include "protocol/requests/military_office.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS(
+    "src/army/office", .prepare = [](Robot&, const std::string& window) {
+      if (window == "CMilitaryFirstGetLayer") military().newlyGot = military().soldiers;
+    });
+
+namespace {
+
+constexpr int kBook = 63, kCard = 83;
+constexpr Vec kMainButton{731, 349}, kFirstSkillButton{723, 239};
+
+Robot& openOffice(Robot& r) { return r.logIn().open("CMilitaryOfficeBase").answered(); }
+
+}  // namespace
+
+TEST(Office, LevelsAForceAndShortensTheWaitWithCards) {
+  Robot r;
+  r.enterCity().tapBuilding(player::kMilitaryOffice).tap("军府").answered();
+  const int books = military().materialsOwned(kBook);
+  EXPECT_TRUE(r.tapAt(kMainButton).snapshot("level_up").sees("兵书*60,12小时"));
+  r.tap("comfirm").answered().run(0.2).snapshot("training");
+  EXPECT_EQ(military().materialsOwned(kBook), books - 60);
+  EXPECT_TRUE(r.sees("MilitaryOffice.text25"));
+
+  EXPECT_TRUE(r.tap("c09").sees("0:00:00"));
+  r.tap("d386.png").tap("button.sure").answered();
+  EXPECT_NEAR(military().getCDLeftTime(1), 4 * 3600, 5);
+  r.tap("c09").tap("d388.png").tap("button.sure").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ExtraTrainMilitaryMasionCd>().cards, 1u);
+  EXPECT_EQ(military().getSoldier(1)->level, 4u);
+  EXPECT_FALSE(r.sees("MilitaryOffice.text25"));
+}
+
+TEST(Office, UnlocksAForeignForceAndPresentsItOnce) {
+  Robot r;
+  EXPECT_TRUE(openOffice(r).tap("虎豹骑").tapAt(kFirstSkillButton).toasted("MilitaryOffice.text9"));
+  r.tapAt(kMainButton).tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("MilitaryOffice.text26"));
+  EXPECT_TRUE(r.sees("编制:1/2"));
+
+  r.tap("c09").tap("button.sure").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ExtraTrainMilitaryMasionUnlockCd>().cards, 3u);
+  EXPECT_TRUE(r.sees("d1356.png"));
+  EXPECT_TRUE(r.tapAt(kScreenCentre).tapAt(kMainButton).sees("兵书*40,4小时"));  // twice the price of his own
+  EXPECT_FALSE(r.tap("cancel").tap("c52").open("CMilitaryOfficeBase").answered().sees("d1356.png"));
+}
+
+TEST(Office, SendsNothingThatHeCannotPayOrHasPaid) {
+  Robot r;
+  openOffice(r).forgetSent();
+  GlobelValue::shipMaterialMap[kBook] = 59;
+  GlobelValue::shipMaterialMap[kCard] = 0;
+  EXPECT_TRUE(r.tapAt(kMainButton).tap("comfirm").toasted("材料兵书不足"));
+  EXPECT_TRUE(r.tap("无当飞军").tap("c09").tap("button.sure").toasted("MilitarySkill.lvup.accelrateCard.lack"));
+  for (auto& place : military().positions) place.soldierId = place.soldierId ? place.soldierId : 99;
+  EXPECT_TRUE(r.tap("button.cancel").tap("虎豹骑").tapAt(kMainButton).toasted("MilitarySoldier.pos.empty.lack"));
+  EXPECT_TRUE(r.sentIds().empty());
+
+  GlobelValue::shipMaterialMap[kBook] = 500;
+  r.withhold<Packet_C2S_ExtraTrainMilitaryMasion>().tap("陷阵营").tapAt(kMainButton).tap("comfirm").tapAt(kMainButton);
+  EXPECT_FALSE(r.asked());
+}
+
+TEST(Office, RaisesASkillWhileTheForceIsHighEnough) {
+  Robot r;
+  EXPECT_TRUE(openOffice(r).tapAt(kFirstSkillButton).sees("120/24"));
+  const Vec raise{400, 105};
+  r.tapAt(raise).tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("96/36"));
+  r.tapAt({400, 190});
+  EXPECT_TRUE(r.sees("锐气Lv.2") && r.sees("锐气Lv.3"));
+  r.tapAt(raise).tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("MilitarySkill.lvup.max"));
+  EXPECT_FALSE(r.sees("锐气Lv.2") || r.tapAt(raise).asked());
+}
+
+TEST(Office, AResetGivesMaterialsBackAndThenWaits) {
+  Robot r;
+  openOffice(r).tap("button.reset").snapshot("reset").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("MilitarySkill.reset.return"));
+  EXPECT_EQ(military().getSoldier(1)->level, 1u);
+
+  military().resetCdEnd = player::serverNow() + 90100;
+  r.find<army::CMilitarySkill>()->setData(2, army::CMSType::Office);
+  r.find<army::CMilitarySkill>()->resetMilitaryCallback();
+  EXPECT_TRUE(r.frame().tap("comfirm").toasted("1天1小时1分钟"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExtraMilitaryMansionGeneralReset>(), 1);
+}
+
+TEST(Office, AGeneralTakesCommandAndLeavesIt) {
+  Robot r;
+  r.logIn();
+  roster::findGeneral(1)->soldierId1 = 1;
+  r.open("CMilitaryAssume").tap("MilitarySoldier.assumeCommander").answered();
+  EXPECT_EQ(roster::findGeneral(1)->eliteForceId, 1u);
+  r.open("CMilitaryAssume").tap("MilitarySoldier.downCommander").answered();
+  EXPECT_EQ(roster::findGeneral(1)->eliteForceId, 0u);
+  EXPECT_FALSE(catalogue::isOpen("CMilitaryAssume"));
+}
+
+TEST(Office, TheOrdersWithoutAButtonWork) {
+  Robot r;
+  auto* page = openOffice(r).tap("无当飞军").find<army::CMilitarySkill>();
+  page->resetSkills();
+  r.frame().tap("comfirm").answered();
+  EXPECT_EQ(military().getSoldier(2)->freeResets, 0);
+  EXPECT_EQ(military().skillLevel(2, 0), 1);
+
+  page->clearCDForGold();
+  r.frame().tap("comfirm").answered();
+  EXPECT_EQ(military().getSoldier(2)->level, 5u);
+
+  army::ElementLevelUpDioalog element(page);
+  element.setData(2, 4, 73, 1);
+  element.onOk(false);
+  r.answered();
+  EXPECT_EQ(military().getSoldier(2)->elementLevels[4], 1u);
+}

@@ -1,0 +1,70 @@
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+
+// The reveal of a skin takes its time before a tap ends it.
+TOUR_WINDOWS(
+    "src/army/rebuild", .serve = [](Robot& r, const std::string& window) {
+      if (window == "SkinsAnimalLayer") r.run(9, 0.1);
+    });
+
+namespace {
+
+constexpr int kReplace = 1, kRoll = 2;
+
+Robot& tapButton(Robot& r, int tag) { return r.tapAt({tag == kReplace ? 165 : 400, 35}); }
+
+Robot& openRebuild(Robot& r, u8 freeRolls = 0, u32 paidRolls = 0) {
+  GlobelValue::allGeneralInfo.freeRebuilds = freeRolls;
+  GlobelValue::allGeneralInfo.paidRebuilds = paidRolls;
+  return r.open("CCRebuildDialog").answered();
+}
+
+}  // namespace
+
+TEST(Rebuild, RollsFindsASkinAndTakesItInTheSlotThatHeFightsWith) {
+  Robot r;
+  const i64 gold = r.logIn().lord().character.gold;
+  tapButton(openRebuild(r), kRoll).tap("c206_1.png").tap("comfirm").answered().snapshot("rolled");
+  EXPECT_TRUE(r.sees("虎豹骑"));
+  EXPECT_EQ(player::gold(), gold - 5);
+
+  tapButton(r, kRoll).answered().tapAt(kScreenCentre);
+  EXPECT_TRUE(catalogue::isOpen("SkinsAnimalLayer"));
+  r.run(9, 0.1).tapAt(kScreenCentre);
+  EXPECT_TRUE(tapButton(r, kRoll).sees("skin.text3"));
+  tapButton(r.tap("cancel"), kReplace).answered();
+  const SGeneralInfo& general = *roster::findGeneral(1);
+  EXPECT_EQ(std::tuple(general.soldierId1, general.soldierId2, general.activeSoldierId), std::tuple(91u, 10u, 91u));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier>(), 2);
+}
+
+TEST(Rebuild, ThePriceRisesToItsCapAndALockAddsToIt) {
+  Robot r;
+  r.logIn();
+  for (auto [free, paid, lock, price] : {std::tuple{0, 0, 0, 5}, {0, 3, 0, 20}, {0, 10, 1, 100}, {1, 10, 1, 80}}) {
+    roster::findGeneral(1)->soldierLock = lock;
+    EXPECT_TRUE(tapButton(openRebuild(r, free, paid), kRoll).sees(std::to_string(price) + "黄金")) << r.describe();
+    r.tap("cancel").tap("c52");
+  }
+  GlobelValue::charInfo.gold = 4;
+  EXPECT_TRUE(tapButton(openRebuild(r), kRoll).tap("comfirm").sees("dialog.rebuild.error1"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier>(), 0);
+}
+
+TEST(Rebuild, ALockedKindIsNotGivenAwayAndNoRollIsPaidTwice) {
+  Robot r;
+  tapButton(openRebuild(r.logIn()), kRoll).tap("c206_1.png").tap("comfirm").answered();
+  r.tapAt({116, 252}).tap("comfirm").answered().snapshot("locked");
+  EXPECT_TRUE(tapButton(r, kReplace).toasted("dialog.rebuild.text6"));
+  r.tap("dialog.rebuild.text5").answered();
+  EXPECT_EQ(roster::findGeneral(1)->soldierLock, 0u);
+
+  r.withhold<Packet_C2S_RebuildSoldier>().forgetSent();
+  for (int tag : {kRoll, kRoll, kReplace}) tapButton(r, tag);
+  EXPECT_EQ(r.sentIds(), std::vector{Packet_C2S_RebuildSoldier::kId});
+}

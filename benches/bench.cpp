@@ -64,6 +64,9 @@ bool add(const char* name, void (*run)()) { return all().emplace(name, run).seco
 }  // namespace bench
 
 int main(int argc, char** argv) {
+  const std::string log = paths::build() + "bench.log";
+  if (std::freopen(log.c_str(), "w", stderr)) std::setvbuf(stderr, nullptr, _IONBF, 0);
+  std::printf("The log is %s\n", log.c_str());
   std::printf("%-58s %13s %13s %6s %8s\n", "measure", "value", "floor", "ratio", "limit");
   bool good = true;
   for (auto& [name, run] : bench::all()) {

@@ -28,6 +28,7 @@ build() {
   shift
   install_missing
   if [[ ! -f $folder/build.ninja ]]; then
+    echo "Building in $folder for the first time. That takes some minutes."
     cmake -S . -B "$folder" -G Ninja -DKINGDOMS_BUILD="$kind" -DCMAKE_CXX_COMPILER=clang++ \
       -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null
   fi

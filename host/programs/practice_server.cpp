@@ -11,6 +11,7 @@
 //   seen REQUEST                  how many have arrived
 //   offer-update                  offers a newer package, the skipping of which leads to the account forms
 //   veterans                      whoever logs in without a role gets a veteran
+//   pay GOLD                      credits a payment to the lord who entered last
 //   quiet                         ends the log
 //   code PHONE                    what was sent to that phone
 
@@ -59,6 +60,8 @@ struct Server {
     } else if (order == "veterans") {
       const std::lock_guard guard(world.lock);
       world.makesVeterans = true;
+    } else if (order == "pay") {
+      game.creditPayment(std::max(0, std::atoi(subject.c_str())));
     } else if (order == "quiet") {
       logs::setSink([](logs::Level, const std::string&) {});
     } else {

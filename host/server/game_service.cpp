@@ -6,6 +6,7 @@
 
 #include <thread>
 
+#include "host/server/reply.h"
 #include "host/server/session.h"
 #include "net/frames.h"
 
@@ -58,6 +59,22 @@ void GameService::cutLinks() {
   }
 }
 
+void GameService::creditPayment(u32 gold) {
+  const std::scoped_lock guard(world_.lock, linksLock_);
+  if (!world_.lastEntered) return;
+  Reply reply(*world_.lastEntered, world_);
+  reply.lord.recharge(gold);
+  reply.account();
+  if (const auto link = links_.back().lock()) send(*link, reply.finish());
+}
+
+bool GameService::send(Socket& link, const std::vector<std::string>& answers) {
+  std::string bytes;
+  for (const std::string& answer : answers) bytes += frames::fromServer(answer);
+  const std::lock_guard guard(writing_);
+  return link.writeAll(bytes);
+}
+
 void GameService::serve(Socket& link) {
   if (link.readExactly(frames::kPreamble.size()) != frames::kPreamble || !link.writeAll(kGreeting)) return;
   Session session(world_);
@@ -75,9 +92,7 @@ void GameService::serve(Socket& link) {
     if (faults_.reversed && goesOn && moreIsComing(link)) continue;
     std::vector<std::string> answers = session.takeAnswers();
     if (faults_.reversed) std::reverse(answers.begin(), answers.end());
-    std::string bytes;
-    for (const std::string& answer : answers) bytes += frames::fromServer(answer);
-    if (!link.writeAll(bytes) || !goesOn) return;
+    if (!send(link, answers) || !goesOn) return;
   }
 }
 

@@ -15,14 +15,16 @@ class GameService {
   int listen(int port);
   void start();
   void cutLinks();
+  void creditPayment(u32 gold);  // to the lord who entered last, on the newest link
 
  private:
   void serve(Socket& link);
+  bool send(Socket& link, const std::vector<std::string>& answers);
 
   World& world_;
   Faults& faults_;
   Socket listener_;
-  std::mutex linksLock_;
+  std::mutex linksLock_, writing_;
   std::vector<std::weak_ptr<Socket>> links_;
 };
 

@@ -4,6 +4,7 @@
 #include "config/lookups/state_lookups.cpp"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
+#include "config/xml_config.h"
 #include "platform/clock.h"
 #include "state/data_utils.h"
 #include "state/player.h"
@@ -111,6 +112,13 @@ void Lord::gain(int costType, i64 amount) {
     case cost_type::kOrders: return add(character.orders);
     case cost_type::kFeats: return add(character.feats);
   }
+}
+
+void Lord::recharge(u32 gold) {
+  character.gold += gold;
+  recharged += gold;
+  const XmlRecord reached = config::table(XML_NAME::VipCfg).children("Vip").upTo("pay", recharged).last();
+  character.vipLevel = std::max<int>(character.vipLevel, reached.integer("level"));
 }
 
 void Lord::wait(Slot slot, u32 seconds) { waitsUntil[slot] = clocks::now() + seconds; }

@@ -51,6 +51,8 @@ struct Lord {
   void gain(int costType, i64 amount);
   void pay(int costType, i64 amount) { gain(costType, -amount); }
 
+  void recharge(u32 gold);  // with the VIP level that this reaches
+
   void wait(Slot slot, u32 seconds);
   u32 secondsLeft(Slot slot) const;
   u32 secondsLeft(size_t queue) const;

@@ -18,6 +18,7 @@ enum AnswerId : u32 {
   kQueues = 2154,
   kCooldowns = 2163,
   kPurse = 2165,
+  kRoster = 2207,
   kGeneral = 2215,
   kNewItem = 2222,
   kItemDetail = 2224,
@@ -98,6 +99,14 @@ void Reply::account() {
   account.rechargeTotal = lord.recharged;
   account.vipLevel = lord.character.vipLevel;
   (*this)(kAccountInfo, account);
+}
+
+void Reply::roster() {
+  Packet_S2C_AllGeneralInfo all;
+  all.generals.assign(lord.generals.begin(), lord.generals.end());
+  all.mainGeneralId = all.generals.empty() ? 0 : all.generals.front().generalId;
+  all.freeRebuilds = 3;
+  (*this)(kRoster, all);
 }
 
 void Reply::general(u32 generalId) {

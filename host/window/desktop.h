@@ -4,15 +4,20 @@
 #include "host/player/player.h"
 #include "host/window/window.h"
 
+struct Door;
+
 // A phone on the desktop, with the sample world as its package and stand-ins for the art.
 class Desktop {
  public:
-  Desktop(Window& window, Size size, const std::string& storageFolder, std::string packageFolder);
+  Desktop(Window& window, Size size, const std::string& storageFolder, std::string packageFolder,
+          std::function<void(int gold)> pay);
 
   void startGame();
   void showSample();
   // Lets a Player go there. False if the game ended, or a minute was not enough.
   bool playUntil(Stage goal);
+  bool open(const Door& door);  // with its example parameters and its tabs
+  void awaitAnswers();  // until the server has been quiet for a moment
   void run(double seconds);  // or until the window is closed
 
  private:

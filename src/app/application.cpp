@@ -71,17 +71,6 @@ void readChannelAndVolumes() {
   GlobelValue::backSoundVoice = storedVolume("getBackSound");
 }
 
-// For these answers, "has not come yet" is not all zeros.
-void presetAnswers() {
-  constexpr u32 kNoReward = -1;
-  GlobelValue::festivalStat = {};
-  GlobelValue::festivalStat.flag = 1;
-  GlobelValue::s_cityBattleWaitPlayerList.players.clear();
-  GlobelValue::s_worldCityTYReward.rewardType = kNoReward;
-  GlobelValue::s_worldCitySLReward.rewardType = kNoReward;
-  GlobelValue::s_worldCityLHReward.rewardType = kNoReward;
-}
-
 void startSound() {
   audio::setEffectsVolume(GlobelValue::effecSoundVoice);
   audio::setMusicVolume(GlobelValue::backSoundVoice);
@@ -92,6 +81,16 @@ void startSound() {
 }
 
 }  // namespace
+
+void GameApplication::presetAnswers() {
+  constexpr u32 kNoReward = -1;
+  GlobelValue::festivalStat = {};
+  GlobelValue::festivalStat.flag = 1;
+  GlobelValue::s_cityBattleWaitPlayerList.players.clear();
+  GlobelValue::s_worldCityTYReward.rewardType = kNoReward;
+  GlobelValue::s_worldCitySLReward.rewardType = kNoReward;
+  GlobelValue::s_worldCityLHReward.rewardType = kNoReward;
+}
 
 void GameApplication::launched() {
   director().setFrameInterval(kFrameInterval);

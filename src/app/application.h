@@ -5,6 +5,9 @@
 // The game as the engine knows it: its start-up, its pauses and its end.
 class GameApplication : public Application {
  public:
+  // For some answers, "has not come yet" is not all zeros.
+  static void presetAnswers();
+
   void launched() override;
   void enteredBackground() override;
   void returnedToForeground() override;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "city/city_map.h"
-#include "host/phone/browser.h"
+#include "host/phone/outside.h"
 #include "host/player/player.h"
 #include "host/server/practice_server.h"
 #include "net/my_thread.h"
@@ -19,7 +19,7 @@ struct Evening {
   explicit Evening(PracticeServer& server, Size window = {1280, 720})
       : server(server), r({.window = window, .world = false, .scene = false}) {
     server.directGame();
-    openLinksOf(r.java());
+    showWhatLeavesTheGame(r.java(), [&server](int gold) { server.order(strf("pay %d", gold)); });
     r.offline().launch();
   }
 

@@ -188,6 +188,27 @@ TEST_P(TwoEvenings, LeaveEverythingAsItWas) {
 INSTANTIATE_TEST_SUITE_P(, TwoEvenings, testing::Values(Size{800, 480}, Size{1280, 720}),
                          [](const auto& size) { return std::to_string(int(size.param.width)); });
 
+TEST(PracticePayment, ShowsALineAndBringsItsGold) {
+  PracticeServer server{paths::build()};
+  server.order("veterans");
+  Evening e(server);
+  ASSERT_TRUE(e.reaches(Stage::City));
+  const i64 gold = player::gold();
+  EXPECT_TRUE(e.r.run(1).tap("public.layer.charge").untilSees("payment", 1));
+  e.r.snapshot("payment");
+  EXPECT_TRUE(e.r.until([&] { return player::gold() == gold + 300; }));
+}
+
+TEST(DesktopProgram, OpensAWindowByItsNameOnly) {
+  const auto run = [](const char* window) {
+    return std::system(strf("cd '%s' && '%sbin/desktop' --open %s --size 800x480 --shot --storage phone",
+                            paths::scratch().c_str(), paths::build().c_str(), window).c_str());
+  };
+  EXPECT_NE(run("MainCityDialog"), 0);
+  EXPECT_EQ(run("CCMainCtiyDialog"), 0);
+  EXPECT_TRUE(files::read(paths::scratch() + "shot.png"));
+}
+
 TEST(DesktopProgram, PlaysToABattleAndLeavesAPicture) {
   const std::string picture = paths::scratch() + "battle.png";
   const std::string command = strf("'%sbin/desktop' --until battle --size 800x480 --shot '%s' --storage '%sphone'",

@@ -60,7 +60,7 @@ Robot::Robot(RobotSetup setup) : java_(storage(), paths::world()), log_(std::mak
     std::lock_guard lock(log->lock);
     log->lines.push_back(line);
     if (level == logs::Level::Error) log->errors.push_back(line);
-    if (level != logs::Level::Debug && log->echo) std::printf("log: %.300s\n", line.c_str());
+    if (level != logs::Level::Debug && log->echo) std::fprintf(stderr, "log: %.300s\n", line.c_str());
   });
   files::setPackageRoot(paths::world());
   files::setStorageRoot(storage());

@@ -1,3 +1,4 @@
+#include "app/application.h"
 #include "city/city_map.h"
 #include "city/hud/first_requests.h"
 #include "host/server/reply.h"
@@ -35,6 +36,7 @@ Robot& RobotLink::logIn(const std::function<void(practice::Lord&)>& change) {
   MyThread::REPORT_SEA_IP.clear();
 
   if (practice::Lord& veteran = server_->world.addVeteran(kAccount); change) change(veteran);
+  GameApplication::presetAnswers();
   CCCmdManager::login(kAccount);
   deliverAll();
   city::askWhatWindowsNeed();

@@ -1,5 +1,6 @@
 #include "support/window_tour.h"
 
+#include "support/dress_check.h"
 #include "support/odd_tour.h"
 #include "support/tour_tools.h"
 #include "ui/kit/kit.h"
@@ -46,6 +47,7 @@ class Visit {
     if (!(isKitForm ? tapEveryKitButton() : tapEveryButton()) && needsWayOut) {
       EXPECT_TRUE(leavesOtherwise()) << "no way out:\n" << r_.describe();
     }
+    if (stop_.size == kDesignSize) dress_.report();
     clearStage(r_);
     EXPECT_EQ(Node::liveCount(), nodesBefore) << "nodes have outlived their scene";
   }
@@ -67,6 +69,7 @@ class Visit {
   bool open() {
     clearStage(r_);
     r_.forgetSent();
+    dress_.beforeOpening();
     window_ = openAt(stop_, r_);
     if (!window_) {
       ADD_FAILURE() << "it did not open";
@@ -76,6 +79,7 @@ class Visit {
     r_.frame();
     showedAtFirst_ = window_ && showsSomething(window_);
     letItAct();
+    dress_.opened(window_);
     const auto reachable = r_.buttons();
     buttons_.assign(reachable.begin(), reachable.end());
     const auto layers = swallowingLayers();
@@ -126,8 +130,10 @@ class Visit {
     } else {
       tapButton(r_, item);
     }
+    dress_.look();
     confirmBox(r_, window_);
     letItAct();
+    dress_.look();
     confirmBox(r_, window_);
     if (!director().ended()) director().draw();
     expectNoInvisibleLayer();
@@ -189,6 +195,7 @@ class Visit {
   const TourStop& stop_;
   const Door& door_;
   Robot r_;
+  DressCheck dress_{r_, door_};
   Weak<Node> window_;
   std::vector<Weak<MenuItem>> buttons_;
   std::vector<Weak<Node>> layersAtFirst_;

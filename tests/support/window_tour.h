@@ -5,7 +5,8 @@
 // Opens every window that a folder has registered, at both sizes, taps each of its buttons once (and OK, if that opens
 // a box), then those that these taps have brought up, and looks for a way out. Rows scrolled out of sight are left
 // alone. It fails on a logged error, a leaked node, an invisible layer that takes touches, a button that its own window
-// keeps the touch from, and a modal window that can't be left. One line in any test file of the folder's program:
+// keeps the touch from, and a modal window that can't be left; and on what the sample world lacks for it
+// (dress_check.h). One line in any test file of the folder's program:
 //
 //   TOUR_WINDOWS("src/arena");
 //   TOUR_WINDOWS("src/arena", .prepare = fillArena);

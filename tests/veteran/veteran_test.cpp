@@ -1,5 +1,7 @@
 #include "host/player/player.h"
 #include "host/server/sample.h"
+#include "host/window/door_finder.h"
+#include "net/command_table.h"
 #include "net/web/transfer.h"
 #include "platform/settings.h"
 #include "state/bag.h"
@@ -24,12 +26,32 @@ TEST(Veteran, OwnsWhatWindowsNeed) {
   r.logIn();
   EXPECT_GE(player::cityLevel(), 180);
   EXPECT_TRUE(player::hasGuild() && player::hasBuilding(player::kHarbour));
-  EXPECT_TRUE(player::pass(1) && player::pass(2));
+  EXPECT_TRUE(player::pass(1) && player::pass(19));
+  EXPECT_GT(player::power(), 0);
   EXPECT_EQ(GlobelValue::generalList.size(), r.lord().generals.size());
   EXPECT_EQ(GlobelValue::itemList.size(), r.lord().bag.size());
   EXPECT_EQ(roster::defaultFormation()->members.size(), kFormationPlaces);
   EXPECT_EQ(player::serverNow(), Robot::kStartTime);
 }
+
+std::string unansweredIn(Robot& r) {
+  std::string names;
+  for (u32 id : r.enterCity().run(70, 0.1).unanswered()) names += strf(" %u %s", id, CCCmdS_2_CProcess::nameOf(id));
+  return names;
+}
+
+TEST(Veteran, HasEveryRequestOfLoginAndCityAnswered) {
+  Robot r;
+  EXPECT_EQ(unansweredIn(r), "");
+}
+
+TEST(Newcomer, HasEveryRequestOfLoginAndCityAnswered) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord = Lord::newcomer(1, "玄德", 1); });
+  EXPECT_EQ(unansweredIn(r), "");
+}
+
+TEST(Doors, AreFoundByAMisspeltPartOfTheirName) { EXPECT_EQ(doorsLike("maincityscene").front(), "CCMainCtiyScene"); }
 
 TEST(Veteran, RaisesABuildingOfTheRealCity) {
   Robot r;

@@ -14,7 +14,7 @@
 namespace {
 
 struct CityLock {
-  Packet_S2C_MainCityLock answer;
+  u32 state = 0, switchTime = 0;
 };
 
 void tellStages(Reply& reply, u32 campaign) { reply(2317, campaign, list8(reply.lord.passed[campaign])); }
@@ -29,14 +29,7 @@ AT_LOGIN {
 
 FALLBACK(Packet_C2S_EnterInstance) { tellStages(reply, request.campaignId); }
 
-SAMPLE(Packet_C2S_AllGeneralInfo) {
-  Packet_S2C_AllGeneralInfo roster;
-  roster.generals.assign(reply.lord.generals.begin(), reply.lord.generals.end());
-  roster.mainGeneralId = roster.generals.empty() ? 0 : roster.generals.front().generalId;
-  roster.freeRebuilds = 3;
-  reply(2207, roster);
-}
-
+SAMPLE(Packet_C2S_AllGeneralInfo) { reply.roster(); }
 SAMPLE(Packet_C2S_AllFormationInfo) { reply.formations(); }
 
 SAMPLE(Packet_C2S_EquipmentLoadAll) {
@@ -79,9 +72,10 @@ SAMPLE(Packet_C2S_DeleteCDTime) {
   reply(2357, answer);
 }
 
-FALLBACK(Packet_C2S_MainCityLock) {
-  Packet_S2C_MainCityLock& lock = reply.kept<CityLock>().answer;
-  lock.state = !lock.state;
-  lock.switchTime = reply.now();
-  reply(2354, lock);
+// The lock turns after a minute; asking again meanwhile calls that off.
+SAMPLE(Packet_C2S_MainCityLock) {
+  CityLock& lock = reply.kept<CityLock>();
+  if (lock.switchTime != 0 && lock.switchTime <= reply.now()) lock = {!lock.state, 0};
+  lock.switchTime = lock.switchTime == 0 ? reply.now() + 60 : 0;
+  reply(2354, lock.state, lock.switchTime);
 }

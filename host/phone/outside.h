@@ -1,0 +1,8 @@
+#pragma once
+
+class JavaSide;
+
+// Stands in for what lies outside the game on a phone: browser, payment services, social networks and the phone's own
+// toasts. Each shows as a line in the window, but for the link to a battle report, which the game's own replay plays.
+// `pay` gets the gold of a payment, on the main thread.
+void showWhatLeavesTheGame(JavaSide& phone, std::function<void(int gold)> pay = {});

@@ -1,0 +1,100 @@
+// What the login and the city ask of features. Each row holds only until its feature has a sample of its own.
+
+#include "host/server/sample.h"
+#include "protocol/activity_centre.h"
+#include "protocol/ancient_city.h"
+#include "protocol/beauties.h"
+#include "protocol/children.h"
+#include "protocol/city_defense.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/elite_instance.h"
+#include "protocol/levy.h"
+#include "protocol/mail.h"
+#include "protocol/master.h"
+#include "protocol/medals.h"
+#include "protocol/patrol.h"
+#include "protocol/play_jar.h"
+#include "protocol/red_envelopes.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/ancient_city.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/city_defense.h"
+#include "protocol/requests/country.h"
+#include "protocol/requests/cross_server.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/family.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/mail.h"
+#include "protocol/requests/mini_games.h"
+#include "protocol/requests/player.h"
+#include "protocol/requests/tasks.h"
+#include "protocol/requests/towers.h"
+#include "protocol/requests/world.h"
+#include "protocol/smelting.h"
+#include "protocol/training.h"
+#include "protocol/workshop.h"
+
+// ---- He has nothing of it yet.
+
+FALLBACK(Packet_C2S_MailInfo) { reply(2173, Packet_S2C_MailInfo()); }
+FALLBACK(Packet_C2S_Show_jades_num) { reply(2232, Packet_S2C_ShowJadesNum()); }
+FALLBACK(Packet_C2S_LoadAppointInfo) { reply(2234, Packet_S2C_LoadAppointInfo()); }
+FALLBACK(Packet_C2S_DraftInfo) { reply(2333, u8{0}, u32{0}); }
+FALLBACK(Packet_C2S_LoadRewardResourceInfo) { reply(2336, Packet_S2C_LoadRewardGeneralResourceInfo()); }
+FALLBACK(Packet_C2S_LoadCollectionInfo) { reply(2367, Packet_S2C_LoadCollectionInfo()); }
+FALLBACK(Packet_C2S_WorkShopInfo) { reply(2377, Packet_S2C_WorkShopInfo()); }
+FALLBACK(Packet_C2S_LoadPlayerActivityInfo) { reply(2417, Packet_S2C_LoadPlayerActivityInfo()); }
+FALLBACK(Packet_C2S_LoadPatrolInfo) { reply(2497, Packet_S2C_PatrolInfo()); }
+FALLBACK(Packet_C2S_LoadMedalInfo) { reply(2657, Packet_S2C_MedalInfo()); }
+FALLBACK(Packet_C2S_DrawSevenTaskInfo) { reply(2674, Packet_S2C_DrawSevenTaskInfo()); }
+FALLBACK(Packet_C2S_LoadVitality) { reply(2887, Packet_S2C_VitalityInfo()); }
+FALLBACK(Packet_C2S_PlayJarInfo) { reply(2997, Packet_S2C_PlayJarInfo()); }
+FALLBACK(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) { reply(3162, Packet_S2C_CityDefenseBattleWeekCreditRank()); }
+FALLBACK(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, Packet_S2C_CityDefenseBattleChallengeNum()); }
+FALLBACK(Packet_C2S_BosomFriendInfo) { reply(3187, Packet_S2C_BosomFriendInfo()); }
+FALLBACK(Packet_C2S_BosomFriendSysInfo) { reply(3195, Packet_S2C_BosomFriendSysInfo()); }
+FALLBACK(Packet_C2S_GeneralSchoolChildrenInfo) { reply(3207, Packet_S2C_GeneralSchoolChildren()); }
+FALLBACK(Packet_C2S_AncientCityEnter) { reply(3468, Packet_S2C_EnterAncientCity()); }
+FALLBACK(Packet_C2S_LoadSmeltInfo) { reply(3618, Packet_S2C_LoadSmeltInfo()); }
+FALLBACK(Packet_C2S_RedPacketsInfo) { reply(3817, Packet_S2C_RedPacketsInfo()); }
+FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(4028, Packet_S2C_TokenExchangeHistory_Ack()); }
+
+FALLBACK(Packet_C2S_CityDefenseBattleLoadStatus) {
+  Packet_S2C_CityDefenseBattleStatus atPeace;
+  atPeace.status = 1;
+  reply(3151, atPeace);
+}
+
+FALLBACK(Packet_C2S_EliteInstanceInfo) {
+  Packet_S2C_EliteInstanceInfo layer;
+  layer.eliteType = request.layerId;
+  reply(3248, layer);
+}
+
+FALLBACK(Packet_C2S_MasterLoadAllInfo) {
+  Packet_S2C_LoadMasterInfo lord;
+  lord.level = reply.lord.level;
+  reply(3697, lord);
+}
+
+FALLBACK(Packet_C2S_FramHarvest) {
+  constexpr u32 kFood = 5000, kSeconds = 600;
+  reply.lord.character.food += kFood;
+  reply.lord.wait(Slot::Harvest, kSeconds);
+  reply(2371, u8{0}, kFood, kSeconds);
+}
+
+// The forum takes a shared report without a word.
+WEB_SAMPLE("action=post") { return "{}"; }
+
+// ---- No word: no reward waits, and a feature without samples stays shut to the buttons of others.
+
+FALLBACK(Packet_C2S_CrossServerCorpsBattleReward) {}
+FALLBACK(Packet_C2S_ViewPrompt) {}
+FALLBACK(Packet_C2S_CrossInstanceEnter) {}
+FALLBACK(Packet_C2S_EnterTravelWorld) {}
+FALLBACK(Packet_C2S_Investment_Info) {}
+FALLBACK(Packet_C2S_KnightTowerTeamNum) {}
+FALLBACK(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO) {}
+FALLBACK(Packet_C2S_LoadMainInfo) {}

@@ -26,7 +26,7 @@ void say(const std::string& line) {
   if (!scene) return;
   scene->removeChildByTag(kLineTag);
   const float height = kLineHeight * screenScale().y;
-  auto* strip = scene->add(make<ColourLayer>(kBlack, 220), {0, winSize().height - height}, kLineZ, kLineTag);
+  auto* strip = scene->add(make<ColourLayer>(kBlack, 220), {0, winSize().height / 4}, kLineZ, kLineTag);
   strip->setContentSize({winSize().width, height});
   label(strip, line, {winSize().width / 2, height / 2}, 16, kWhite)->setScale(screenScale().y);
   strip->runAction(act::sequence({act::delay(kLineSeconds), act::remove()}));

@@ -118,7 +118,8 @@ void play(const Options& options) {
   if (options.veteran) server->order("veterans");
   Window window(options.size, shown);
   if (!window.opened()) leave(1, "No window could be opened.");
-  Desktop desktop(window, options.size, storage, build + "/world", [&](int gold) { server->order("pay " + std::to_string(gold)); });
+  Desktop desktop(window, options.size, storage, build + "/world",
+                  [&](int gold) { server->order("pay " + std::to_string(gold)); });
   options.sample ? desktop.showSample() : desktop.startGame();
 
   const bool arrived = !options.goal || desktop.playUntil(*options.goal);

@@ -39,7 +39,7 @@ class Reply {
   void timers();                // 2163
   void queues();                // 2154
   void account();               // 2122: name, VIP level, gold recharged
-  void roster();  // 2207: all generals
+  void roster();                // 2207: all generals
   void general(u32 generalId);  // 2215
   void formations();            // 2247
   void item(u32 dbId);          // 2222 for a new item or a stack's count, 2226 for one that is gone

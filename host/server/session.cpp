@@ -45,7 +45,6 @@ void introduce(Reply& reply) {
   for (const auto& [building, level] : lord.levels) city.buildings.push_back({.buildingId = building, .level = level});
   reply(kBuildings, city);
   reply.queues();
-  reply.roster();  // before the formations, from which the game works out his power
 }
 
 void inviteToDrill(Reply& reply) {

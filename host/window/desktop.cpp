@@ -6,15 +6,16 @@
 #include "host/phone/outside.h"
 #include "host/stand_ins/stand_ins.h"
 #include "host/window/sample_scene.h"
+#include "net/my_thread.h"
+#include "net/receive_queue.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "state/store/device.h"
-#include "net/my_thread.h"
-#include "net/receive_queue.h"
 #include "ui/dialog/tabs.h"
 #include "ui/kit/kit.h"
 
-Desktop::Desktop(Window& window, Size size, const std::string& storageFolder, std::string packageFolder, std::function<void(int gold)> pay)
+Desktop::Desktop(Window& window, Size size, const std::string& storageFolder, std::string packageFolder,
+                 std::function<void(int gold)> pay)
     : window_(window), size_(size), packageFolder_(std::move(packageFolder)), phone_(storageFolder, packageFolder_) {
   standIns::install();
   files::setStandIns(true);

@@ -17,8 +17,8 @@ class Desktop {
   // Lets a Player go there. False if the game ended, or a minute was not enough.
   bool playUntil(Stage goal);
   bool open(const Door& door);  // with its example parameters and its tabs
-  void awaitAnswers();  // until the server has been quiet for a moment
-  void run(double seconds);  // or until the window is closed
+  void awaitAnswers();          // until the server has been quiet for a moment
+  void run(double seconds);     // or until the window is closed
 
  private:
   Window& window_;

@@ -202,7 +202,8 @@ TEST(PracticePayment, ShowsALineAndBringsItsGold) {
 TEST(DesktopProgram, OpensAWindowByItsNameOnly) {
   const auto run = [](const char* window) {
     return std::system(strf("cd '%s' && '%sbin/desktop' --open %s --size 800x480 --shot --storage phone",
-                            paths::scratch().c_str(), paths::build().c_str(), window).c_str());
+                            paths::scratch().c_str(), paths::build().c_str(), window)
+                           .c_str());
   };
   EXPECT_NE(run("MainCityDialog"), 0);
   EXPECT_EQ(run("CCMainCtiyDialog"), 0);

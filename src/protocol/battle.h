@@ -26,19 +26,19 @@ struct Packet_S2C_BattleApplyRes : ResultAnswer<Packet_S2C_BattleApplyRes> {};
 
 // What a battle dropped.
 struct Packet_S2C_BattleDropedInfo : Answer<Packet_S2C_BattleDropedInfo> {
-  u32 dropKind{};  // 3 = a skill card
+  u32 result{};  // 3 = won
   u32 dropValue2{};
-  u32 dropValue3{};
-  u32 dropValue4{};
-  u32 dropValue5{};
+  u32 merit{};
+  u32 itemId{};
+  u32 rewardId{};
   u32 dropValue6{};
-  u32 dropValue7{};
+  u32 materialId{};
   u32 dropValue8{};
-  u32 dropItemId{};
-  u32 dropCount{};
+  u32 skillCardId{};
+  u32 skillCardCount{};
   void wire(auto& io) {
-    io(dropKind, dropValue2, dropValue3, dropValue4, dropValue5, dropValue6, dropValue7, dropValue8, dropItemId,
-       dropCount);
+    io(result, dropValue2, merit, itemId, rewardId, dropValue6, materialId, dropValue8, skillCardId,
+       skillCardCount);
   }
 };
 

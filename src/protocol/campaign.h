@@ -17,11 +17,11 @@ struct Packet_S2C_InstanceInfo : Answer<Packet_S2C_InstanceInfo> {
 struct Packet_S2C_InstanceNpcInfp : Answer<Packet_S2C_InstanceNpcInfp> {
   u32 instanceId{};
   u32 npcId{};
-  u8 openFlag{};
-  u16 spare{};
-  u8 errorFlag{};
+  u8 attacksLeft{};
+  u16 paidCount{};  // gold attacks or resets today
+  u8 blocked{};
   u8 fightFlag{};
-  void wire(auto& io) { io(instanceId, npcId, openFlag, spare, errorFlag, fightFlag); }
+  void wire(auto& io) { io(instanceId, npcId, attacksLeft, paidCount, blocked, fightFlag); }
 };
 
 // A stage was just passed.

@@ -11,26 +11,26 @@ struct NpcMutiBattleTeamInfo {
   Str<30> serverId;  // the leader's server
   Str<36> leaderName;
   u64 teamId{};
-  u32 teamValueA{};
-  u32 teamValueB{};
+  u32 levelLimit{};
+  u32 countryLimit{};  // 0 = any
   u32 cropsId{};  // the team's guild
-  u8 teamFlagA{};
+  u8 ownServerOnly{};
   u32 playerCount{};
   u32 teamValueC{};
-  u8 teamFlagB{};
-  Str<30> teamText;
+  u8 passed{};  // 1: joining takes no military order
+  Str<30> guildName;
   void wire(auto& io) {
-    io(serverId, leaderName, teamId, teamValueA, teamValueB, cropsId, teamFlagA, playerCount, teamValueC, teamFlagB,
-       teamText);
+    io(serverId, leaderName, teamId, levelLimit, countryLimit, cropsId, ownServerOnly, playerCount, teamValueC, passed,
+       guildName);
   }
 };
 
 // A member of such a team.
 struct NpcMutiBattlePlayerInfo {
   Str<36> playerName;
-  u32 playerValue{};
-  Str<30> playerText;
-  void wire(auto& io) { io(playerName, playerValue, playerText); }
+  u32 level{};
+  Str<30> serverId;
+  void wire(auto& io) { io(playerName, level, serverId); }
 };
 
 // A player on the prison floor, known by his two texts together.
@@ -86,10 +86,10 @@ struct Packet_S2C_QueryNpcMutiBattle : Answer<Packet_S2C_QueryNpcMutiBattle> {
 
 // 2693: The player's attacks in group fights.
 struct Packet_S2C_MutiNpcAttackInfo : Answer<Packet_S2C_MutiNpcAttackInfo> {
-  u32 attackValue1{};
-  u32 attackValue2{};
+  u32 giftsEarned{};
+  u32 giftsClaimed{};
   u8 attackFlag{};
-  void wire(auto& io) { io(attackValue1, attackValue2, attackFlag); }
+  void wire(auto& io) { io(giftsEarned, giftsClaimed, attackFlag); }
 };
 
 // 3108: The knight tower's counters.

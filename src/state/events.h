@@ -63,6 +63,9 @@ inline constexpr char kSkinGained[] = "general.skinGained";  // u32 skin id: Fir
 inline constexpr char kSkinListCame[] = "general.skinList";  // nothing: CollectedGeneralDialog::initData
 inline constexpr char kSpecialGeneralsChanged[] = "tavern.special";  // nothing: CCTarvernDialog::createSpecialGenerals
 
+// Nothing. The attack button of ChangeFormationDialog: CCArmyDialog::menuCallback with tag 1.
+inline constexpr char kAttackHandedBack[] = "campaign.attack";
+
 inline constexpr char kMedalObtained[] = "medal.obtained";  // nothing: a CCMedalGetNotice on the running scene, z 50
 
 inline constexpr char kFlagIntensified[] = "bag.flagIntensified";  // nothing: IntensifyItemScroll::updateItem

@@ -101,7 +101,7 @@ void showLights(Hud& hud) {
   for (SpriteItem* icon : {hud.riderItem, hud.investmentItem}) {
     if (icon->visible()) hud.showCircling(icon);
   }
-  if (i32(G::m_mutiNpcAttackInfo.attackValue1 - G::m_mutiNpcAttackInfo.attackValue2) > 0) {
+  if (i32(G::m_mutiNpcAttackInfo.giftsEarned - G::m_mutiNpcAttackInfo.giftsClaimed) > 0) {
     hud.showCircling(hud.cropsBattleGiftItem);
   } else {
     hud.cropsBattleGiftItem->removeChildByTag(Hud::circlingLightTag);

@@ -123,7 +123,7 @@ TEST_F(HudTest, TheOnlineRewardCountsDownAndThenGlows) {
 }
 
 TEST_F(HudTest, LightsComeOnceAndGoWithTheirReason) {
-  G::m_mutiNpcAttackInfo.attackValue1 = 2;
+  G::m_mutiNpcAttackInfo.giftsEarned = 2;
   G::g_tavernActivityState = true;
   G::s_travelActivityInfo.endTime = clocks::now() + 3;
   arrive(40);
@@ -131,7 +131,7 @@ TEST_F(HudTest, LightsComeOnceAndGoWithTheirReason) {
   poll();
   EXPECT_EQ(hud->cropsBattleGiftItem->children().size(), children);
   for (Node* icon : {hud->cropsBattleGiftItem, hud->tavernItem}) EXPECT_TRUE(icon->childByTag(Hud::circlingLightTag));
-  G::m_mutiNpcAttackInfo.attackValue2 = 3;
+  G::m_mutiNpcAttackInfo.giftsClaimed = 3;
   r.run(4, 0.1);
   for (Node* icon : {hud->cropsBattleGiftItem, hud->tavernItem}) EXPECT_FALSE(icon->childByTag(Hud::circlingLightTag));
   EXPECT_TRUE(hud->tavernItem->visible());

@@ -1,0 +1,108 @@
+// Attacks on the armies of a campaign, and other players' victories over them.
+
+#include "host/server/sample.h"
+#include "protocol/battle.h"
+#include "protocol/campaign.h"
+#include "protocol/requests/campaign.h"
+
+namespace {
+
+constexpr int kGold = 2, kAttacksADay = 5, kMerit = 120, kDroppedItem = 101, kWon = 3;
+
+struct Attempts {
+  struct Army {
+    u8 made = 0;
+    u16 paid = 0;
+  };
+  std::map<u32, Army> byArmy;
+};
+
+Attempts::Army& attemptsOn(Reply& reply, u32 army) { return reply.kept<Attempts>().byArmy[army]; }
+
+void tellState(Reply& reply, u32 instance, u32 army) {
+  Packet_S2C_InstanceNpcInfp state;
+  state.instanceId = instance;
+  state.npcId = army;
+  state.attacksLeft = kAttacksADay - attemptsOn(reply, army).made;
+  state.paidCount = attemptsOn(reply, army).paid;
+  state.blocked = state.attacksLeft == 0;
+  reply(2318, state);
+}
+
+void win(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
+  auto& character = reply.lord.character;
+  character.orders -= std::min<i64>(orders, character.orders);
+  character.merit += kMerit;
+  u8& made = attemptsOn(reply, army).made;
+  made = std::min(made + 1, kAttacksADay);
+  if (auto& passed = reply.lord.passed[instance]; std::count(passed.begin(), passed.end(), army) == 0) {
+    passed.push_back(army);
+    reply(2319, instance, army);
+  }
+  if (reported) return void(reply.battle({.enemy = "黄巾军"}));
+  Packet_S2C_BattleDropedInfo outcome;
+  outcome.result = kWon;
+  outcome.merit = kMerit;
+  outcome.itemId = kDroppedItem;
+  reply.give(kDroppedItem);
+  reply(2266, outcome);
+}
+
+const char* victor(u32 country, int place) {
+  constexpr const char* kNames[3][3] = {
+      {"卧龙先生", "西川少年", "锦官城主"}, {"江东小霸王", "赤壁东风", "吴下阿蒙"}, {"许昌令君", "邺城公子", "虎豹骑"}};
+  return kNames[(country + 2) % 3][place];
+}
+
+void tellRecent(Reply& reply, u32 instance, u32 army, u32 country) {
+  Packet_S2C_InstanceNpcGuide recent;
+  recent.instanceId = instance;
+  recent.npcId = army;
+  for (int i = 0; i < 3; ++i) recent.guides.push_back({victor(country, i), u16(58 - 7 * i), reply.report()});
+  reply(2321, recent);
+}
+
+std::vector<RemotInstanceNpcGuide> notable(Reply& reply, u32 country, int count) {
+  std::vector<RemotInstanceNpcGuide> victors;
+  for (int i = 0; i < count; ++i) {
+    victors.push_back({1, u32(1 + (country + 2) % 3 * 10 + i), u32(8200 + 650 * i), reply.report(), victor(country, i),
+                       "桃园结义", reply.reportHost()});
+  }
+  return victors;
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_LookUpInstanceNpcInfo) { tellState(reply, request.instanceId, request.npcId); }
+
+SAMPLE(Packet_C2S_LookUpInstanceNpcReset) {
+  reply.lord.pay(kGold, 20);
+  attemptsOn(reply, request.npcId).made = 0;
+  ++attemptsOn(reply, request.npcId).paid;
+  tellState(reply, request.instanceId, request.npcId);
+}
+
+SAMPLE(Packet_C2S_RequestBattle_PVE) {
+  if (!request.paidWithOrders) reply.lord.pay(kGold, (attemptsOn(reply, request.npcId).paid++ + 3) * 2);
+  win(reply, request.instanceId, request.npcId, 1, request.wantReport);
+}
+
+SAMPLE(Packet_C2S_RequestBattleHard_PVE) { win(reply, request.instanceId, request.npcId, 3, !request.sweep); }
+
+FALLBACK(Packet_C2S_EliteInstanceAttack) { reply.battle({.enemy = "精英守军"}); }
+
+SAMPLE(Packet_C2S_LookUpInstanceNpcGuide) { tellRecent(reply, request.instanceId, request.npcId, request.country); }
+SAMPLE(Packet_C2S_EliteInstanceGuide) { tellRecent(reply, request.instanceId, 0, request.country); }
+
+SAMPLE(Packet_C2S_LowestPowerStrategy) {
+  Packet_S2C_LowestPowerStrategy lowest;
+  lowest.guides = notable(reply, request.country, 2);
+  reply(2490, lowest);
+}
+
+SAMPLE(Packet_C2S_FirstPassStrategy) {
+  Packet_S2C_FirstPassStrategy first;
+  first.ownServer = request.ownServer;
+  first.guides = notable(reply, request.ownServer ? 1 : 3, 3);
+  reply(2494, first);
+}

@@ -1,0 +1,112 @@
+// The hall of a group fight: five teams wait there, and two players join every team that the lord founds.
+
+#include "host/server/sample.h"
+#include "protocol/battle.h"
+#include "protocol/npc_teams.h"
+#include "protocol/requests/campaign.h"
+
+namespace {
+
+constexpr u64 kFirstTeam = 7001, kOwnTeam = 7100;
+constexpr const char* kLeaders[] = {"卧龙先生", "西川少年", "锦官城主", "白帝守将", "汉中太守"};
+constexpr char kServer[] = "1";
+
+struct Hall {
+  Packet_S2C_NpcMutiBattlePlayerInfo team;
+  u32 giftsEarned = 2, giftsClaimed = 0;
+};
+
+NpcMutiBattleTeamInfo teamOf(u64 id, const std::string& leader, u32 players) {
+  NpcMutiBattleTeamInfo team;
+  team.serverId = kServer;
+  team.leaderName = leader;
+  team.teamId = id;
+  team.playerCount = players;
+  return team;
+}
+
+void tellTeams(Reply& reply, std::vector<NpcMutiBattleTeamInfo> teams) { reply(2687, list32(teams)); }
+
+void tellOwnTeam(Reply& reply) {
+  const auto& team = reply.kept<Hall>().team;
+  reply(2688, team);
+  reply(2691, team.serverId, team.createId, u32(team.players.size()));
+}
+
+void enter(Reply& reply, u64 id, std::initializer_list<std::string> names) {
+  auto& team = reply.kept<Hall>().team = {};
+  team.serverId = kServer;
+  team.createId = id;
+  for (const std::string& name : names) team.players.push_back({name, u32(reply.lord.cityLevel()), kServer});
+  tellOwnTeam(reply);
+}
+
+void tellGifts(Reply& reply) { reply(2693, reply.kept<Hall>().giftsEarned, reply.kept<Hall>().giftsClaimed, u8{0}); }
+
+auto named(const std::string& name) {
+  return [name](const NpcMutiBattlePlayerInfo& player) { return std::string(player.playerName) == name; };
+}
+
+}  // namespace
+
+AT_LOGIN { tellGifts(reply); }
+
+SAMPLE(Packet_C2S_ShowMutiNpcBattle) {
+  std::vector<NpcMutiBattleTeamInfo> teams;
+  for (const char* leader : kLeaders) teams.push_back(teamOf(kFirstTeam + teams.size(), leader, 1));
+  teams[1].passed = 1;
+  teams[2].countryLimit = 2;
+  reply(2318, request.instanceId, request.armyId, u8{5}, u16{0}, u8{0}, u8{0});
+  tellTeams(reply, teams);
+}
+
+SAMPLE(Packet_C2S_CloseMutiNpcBattle) {}
+
+SAMPLE(Packet_C2S_CreateNpcMutiBattle) {
+  tellTeams(reply, {teamOf(kOwnTeam, reply.lord.name, 1)});
+  enter(reply, kOwnTeam, {reply.lord.name, "长坂英雄", "五虎上将"});
+}
+
+SAMPLE(Packet_C2S_JionMutiNpcBattle) {
+  enter(reply, request.teamId, {kLeaders[(request.teamId - kFirstTeam) % std::size(kLeaders)], reply.lord.name});
+}
+
+SAMPLE(Packet_C2S_LeaveMutiNpcBattle) {
+  const auto& team = reply.kept<Hall>().team;
+  if (team.createId == kOwnTeam) return reply(2690, team.serverId, team.createId);
+  reply(2689);
+  reply(2691, team.serverId, team.createId, u32{1});
+}
+
+SAMPLE(Packet_C2S_KickMutiNpcBattlePlayer) {
+  std::erase_if(reply.kept<Hall>().team.players, named(request.playerName));
+  tellOwnTeam(reply);
+}
+
+SAMPLE(Packet_C2S_ChangeMutiNpcBattle) {
+  auto& players = reply.kept<Hall>().team.players;
+  const auto moved = std::find_if(players.begin(), players.end(), named(request.playerName));
+  if (moved != players.end() && request.newPosition < players.size()) {
+    const NpcMutiBattlePlayerInfo player = *moved;
+    players.erase(moved);
+    players.insert(players.begin() + request.newPosition, player);
+  }
+  tellOwnTeam(reply);
+}
+
+SAMPLE(Packet_C2S_StartMutiNpcBattle) {
+  Hall& hall = reply.kept<Hall>();
+  ++hall.giftsEarned;
+  tellGifts(reply);
+  reply(2690, hall.team.serverId, hall.team.createId);
+  Packet_S2C_BattleRes fought;
+  fought.reportKey = reply.groupReport();
+  reply(2263, fought);
+}
+
+SAMPLE(Packet_C2S_AttackMutiNpcReward) {
+  ++reply.kept<Hall>().giftsClaimed;
+  reply.lord.gain(1, 3000);
+  reply.lord.gain(2, 30);
+  tellGifts(reply);
+}

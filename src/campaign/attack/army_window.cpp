@@ -1,0 +1,210 @@
+#include "campaign/attack/army_window.h"
+
+#include "campaign/attack/army_sheet.h"
+#include "protocol/campaign.h"
+#include "protocol/elite_instance.h"
+#include "protocol/requests/campaign.h"
+#include "state/events.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/data_tools.h"
+#include "ui/kit/door_names.h"
+#include "ui/resources/resource_manager.h"
+
+using namespace Protocol;
+
+namespace campaign {
+namespace {
+
+constexpr int kResetQuestion = 93, kResetPrice = 20, kQuestionZ = 150;
+constexpr int kFirstBuffTag = 10;
+constexpr int kLastPlainArmy = 1960, kLastPlainHardArmy = 100723;  // later ones are attacked from the formation
+
+// Buttons of one place are never shown together.
+constexpr Vec kFormationPlace{635, 245}, kStrategyPlace{635, 190}, kExtraPlace{635, 135}, kAttackPlace{635, 70};
+
+const Door kDoor = door(
+    "CCArmyDialog",
+    [](const Open& open) -> Node* {
+      const XmlRecord troop = chooseArmy(open);
+      if (!GlobelValue::army) return nullptr;
+      const XmlRecord* carried = open.carried<XmlRecord>();
+      return make<CCArmyDialog>(jsonInt(open.p, "instanceId"), jsonInt(open.p, "battleKind"), carried ? *carried : troop);
+    },
+    R"({"instanceId": 2, "battleKind": 0, "armyId": 205})");
+
+void offer(MenuItem* item) {
+  item->setVisible(true);
+  item->setEnabled(true);
+}
+
+}  // namespace
+
+CCArmyDialog::CCArmyDialog(int instanceId, int battleKind, XmlRecord npcArmy)
+    : instanceId(instanceId), battleKind(battleKind), army_(GlobelValue::army), groupArmy(isGroupArmy(army_)) {
+  setTitle(army_.text("name"));
+  if (GlobelValue::g_HardArmyDoubleReward && battleKind == kHardBattle)
+    picture(this, "d1038.png", {125, 425}, kCentre, 100);
+  sheet_ = add(make<ArmySheet>(army_, npcArmy, battleKind), {}, 1);
+  addButtons();
+  if (battleKind == kNormalBattle || battleKind == kHardBattle) addBuffs();
+  notifications::observe(events::kAttackHandedBack, {this, [this] {
+                                                       if (onStage()) attack();
+                                                     }});
+}
+
+void CCArmyDialog::addButtons() {
+  auto addButton = [this](Tag tag, const char* key, Vec at, bool shown) {
+    const Looks looks = at == kAttackPlace ? Looks{"c57_1.png", "c57_2.png", "c72_3.png"}
+                                           : Looks{"c72_1.png", "c72_2.png", "c72_3.png"};
+    MenuItem* item = button(menu, {looks, key, at, tag, 22}, {this, &CCArmyDialog::menuCallback});
+    item->setVisible(shown);
+    return item;
+  };
+  attack_ = addButton(kAttack, "lk.gj", kAttackPlace, true);
+  if (!groupArmy) strategy_ = addButton(kStrategy, "lk.gl", kStrategyPlace, true);
+  goldAttack_ = addButton(kGoldAttack, "lk.armydialog.text1", kExtraPlace, false);
+  reset_ = addButton(kReset, "lk.armydialog.cz", kAttackPlace, false);
+  sweep_ = addButton(kSweep, "lk.armydialog.sd", kExtraPlace, false);
+  formation_ = addButton(kFormation, "lk.armydialog.bz", kFormationPlace, true);
+  repeat_ = addButton(kRepeat, "lk.armydialog.lz", kFormationPlace, false);
+  skipBox_ = menu->add(make<TickBox>(!GlobelValue::isSeeReport, TapCallback{this, &CCArmyDialog::selectCallback}), {125, 70});
+  skipLabel_ = label(this, "lk.campass.text3", {150, 70}, 20, kCream, kLeft);
+}
+
+void CCArmyDialog::addBuffs() {
+  int shown = 0;
+  for (XmlRecord buff : CCDataTools::getCampaginCfg(instanceId).section("Buffs", "Buff")) {
+    const int type = buff.integer("buffType");
+    const XmlRecord kind = CCDataTools::getBuffInfoById(type);
+    if (!kind) continue;
+    buffTips[type] = buff.text("tooltip");
+    const Vec at{565 + shown % 3 * 60, 380 - shown / 3 * 60};
+    ++shown;
+    MenuItem* item = button(menu, {.looks = "c56", .at = at, .tag = type + kFirstBuffTag}, {this, &CCArmyDialog::menuBuffCallback});
+    std::string icon = kind.text("iconClass");
+    CCDataTools::replaceStr(icon, "tx", "TX");
+    Sprite* face = resources().spriteWithFile("Image/ResType/" + icon + "_01.png", CCReourceManager::kStandByPicture);
+    item->add(face, item->contentSize().centre(), 1)->stretchTo({60, 60});
+  }
+}
+
+void CCArmyDialog::onEnter() {
+  CCDialogBase2::onEnter();
+  refresh();
+}
+
+void CCArmyDialog::refresh() {
+  const int status = passStatusOf(army_), type = army_.integer("type");
+  const bool hard = battleKind == kHardBattle, counted = type >= 2 || hard;
+  const bool alone = status == kTarget && !groupArmy;
+  formation_->setVisible(alone && !attacksFromFormation());
+  repeat_->setVisible(alone && attacksFromFormation());
+
+  const bool firstMayBeSkipped = status == kTarget && !counted && GlobelValue::s_eliteInstanceInfo.eliteValue3 != 0;
+  showSkipBox(firstMayBeSkipped || (status == kBeaten && type >= 1 && !hard));
+
+  if (status == kAfterTarget) {
+    attack_->setEnabled(false);
+    if (strategy_) strategy_->setEnabled(false);
+  } else if (counted && (status == kTarget || status == kBeaten)) {
+    attack_->setEnabled(false);
+    askForState(instanceOrCurrent(instanceId));
+  }
+}
+
+bool CCArmyDialog::attacksFromFormation() const {
+  return (battleKind == kNormalBattle && army_.ident() > kLastPlainArmy) ||
+         (battleKind == kHardBattle && army_.ident() > kLastPlainHardArmy);
+}
+
+void CCArmyDialog::showSkipBox(bool shown) {
+  skipBox_->setVisible(shown);
+  skipLabel_->setVisible(shown);
+}
+
+void CCArmyDialog::askForState(int instance) {
+  ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(instance, army_.ident()), {kArmyStateAnswer}, &CCArmyDialog::loadStep);
+}
+
+void CCArmyDialog::loadStep(float) {
+  if (!take(this, {kArmyStateAnswer})) return;
+  reset_->setVisible(false);
+  sweep_->setVisible(false);
+  if (!GlobelValue::npcInfo.blocked || army_.integer("type") == 4) offer(attack_);
+  goldAttack_->setVisible(!attack_->enabled() && battleKind != kHardBattle);
+  sheet_->showAttacksLeft(GlobelValue::npcInfo.attacksLeft);
+  if (battleKind == kHardBattle) showHardState();
+}
+
+void CCArmyDialog::showHardState() {
+  if (!GlobelValue::npcInfo.blocked) offer(sweep_);
+  if (GlobelValue::npcInfo.attacksLeft > 0) {
+    offer(attack_);
+    if (autoBattleOn) sweep();
+    return;
+  }
+  stopAutoBattle();
+  attack_->setVisible(false);
+  offer(reset_);
+}
+
+void CCArmyDialog::offerReset() {
+  if (dontAskAgain(kResetQuestion)) return reset(true);
+  question(this, {.z = kQuestionZ, .tick = true, .yes = [this](bool ticked) { reset(ticked); }})
+      ->buyNotice("lk.armydialog.text3", kResetPrice);
+}
+
+void CCArmyDialog::reset(bool ticked) {
+  if (GlobelValue::npcInfo.paidCount > player::vip()) {
+    toast(gameText("lk.attack.error7", player::vip() + 1));
+    return stopAutoBattle();
+  }
+  setDontAskAgain(kResetQuestion, ticked);
+  if (player::gold() < kResetPrice) {
+    notice("lk.attack.error6");
+    return stopAutoBattle();
+  }
+  // The sweep button leads here too, so both are dead meanwhile.
+  sweep_->setEnabled(false);
+  ask(this, Packet_C2S_LookUpInstanceNpcReset::of(instanceId, army_.ident()), {kArmyStateAnswer},
+      &CCArmyDialog::loadStep, {.off = reset_});
+}
+
+Json::Value CCArmyDialog::stage() const { return jsonOf({{"instanceId", instanceId}, {"battleKind", battleKind}}); }
+
+void CCArmyDialog::menuCallback(Object* sender) {
+  const auto* item = dynamic_cast<Node*>(sender);
+  switch (item ? item->tag() : kNoTag) {
+    case kAttack: return attack();
+    case kGoldAttack: return goldAttack();
+    case kSweep: return sweep();
+    case kReset: return offerReset();
+    case kStrategy:
+      removeFromParent();
+      openWindow("CCNewStrategyDialog", {.p = stage()});
+      return;
+    case kFormation: openWindow("ChangeFormationDialog"_door, {.p = stage(), .opener = this}); return;
+    case kRepeat:
+      openWindow("CRepeatePveControlLayer"_door,
+                 {.p = jsonOf({{"mode", battleKind}, {"campaignId", instanceId}, {"stageId", army_.ident()}})});
+      return;
+  }
+}
+
+void CCArmyDialog::selectCallback(Object*) { GlobelValue::isSeeReport = !skipBox_->ticked(); }
+
+void CCArmyDialog::menuBuffCallback(Object* sender) {
+  const auto* item = dynamic_cast<Node*>(sender);
+  const auto tip = item ? buffTips.find(item->tag() - kFirstBuffTag) : buffTips.end();
+  if (tip != buffTips.end() && !tip->second.empty()) toast(tip->second, kToastGreen);
+}
+
+bool CCArmyDialog::onTouchBegan(const Touch& touch) {
+  sheet_->showTipsAt(touch.location);
+  return true;
+}
+
+void CCArmyDialog::onTouchEnded(const Touch&) { sheet_->hideTips(); }
+
+}  // namespace campaign

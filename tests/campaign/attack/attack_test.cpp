@@ -1,0 +1,138 @@
+#include "campaign/attack/army.h"
+#include "host/server/sample.h"
+#include "protocol/battle.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/city.h"
+#include "state/events.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/tables.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+
+using namespace campaign;
+
+namespace {
+
+// As the map does it when the player taps an army.
+Open tapped(int instance, int kind, int army, PassStatus status) {
+  const Open open{.p = jsonOf({{"instanceId", instance}, {"battleKind", kind}, {"armyId", army}})};
+  chooseArmy(open);
+  XmlRecord(GlobelValue::army).set("passStatus", std::to_string(status));
+  return open;
+}
+
+Robot& openArmy(Robot& r, int instance, int kind, int army, PassStatus status) {
+  return r.open("CCArmyDialog", tapped(instance, kind, army, status)).answered();
+}
+Robot& openHardArmy(Robot& r) { return openArmy(r, 10001, kHardBattle, 1000101, kBeaten); }
+
+bool replays(Robot& r) {
+  return r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3);
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/campaign/attack", .prepare = [](Robot&, const std::string&) { tapped(2, 0, 205, kBeaten); });
+
+TEST(Attack, BuysTheOrderItLacksWatchesTheReplayAndHasPassed) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.character.orders = 0;
+    lord.passed[2] = {201};
+  });
+  openArmy(r, 0, kNormalBattle, 202, kTarget).snapshot("plain_army").tap("lk.gj").tap("comfirm");
+  ASSERT_TRUE(replays(r));
+  const auto attack = r.sent<Packet_C2S_RequestBattle_PVE>();
+  EXPECT_EQ(std::tuple(attack.instanceId, attack.npcId, attack.paidWithOrders, attack.wantReport), std::tuple(2, 202, 1, 1));
+  EXPECT_EQ(GlobelValue::passNPCId, 202);
+  EXPECT_FALSE(GlobelValue::s_isHasResItem);  // a first battle can't be skipped
+}
+
+TEST(Attack, ASkippedBattleIsSummedUpFromItsDropOrItsReport) {
+  Robot r;
+  openArmy(r.logIn(), 2, kNormalBattle, 201, kBeaten).tap("c206_1.png").tap("lk.gj").answered();
+  EXPECT_FALSE(r.sent<Packet_C2S_RequestBattle_PVE>().wantReport);
+  EXPECT_TRUE(r.toasted(gameText("notice.fighting.text1") + "120"));
+  EXPECT_FALSE(catalogue::isOpen("CCArmyDialog"));
+
+  openArmy(r.run(5), 2, kNormalBattle, 202, kTarget).tap("lk.gj");
+  EXPECT_TRUE(r.sent<Packet_C2S_RequestBattle_PVE>().wantReport);
+  EXPECT_TRUE(r.until([&] { return r.toasted("notice.fighting.text1"); }));
+  EXPECT_FALSE(r.waiting() || catalogue::isOpen("CCArmyDialog"));
+}
+
+TEST(Attack, ASkippedDefeatOffersItsReplayAndALostReportIsTold) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_RequestBattle_PVE>();
+  GlobelValue::isSeeReport = false;
+  openArmy(r, 2, kNormalBattle, 202, kTarget).tap("lk.gj").answer(2263, u8{0}, u64{99}, u32{0}, Str<30>());
+  EXPECT_TRUE(r.untilSees("notice.fighting.text4"));
+  r.run(2).tap("lk.gj").tell([](Reply& reply) { reply.battle({.enemy = "高升", .won = false}); });
+  ASSERT_TRUE(r.untilSees("[高升]"));
+  EXPECT_TRUE(replays(r.tap("comfirm")));
+}
+
+TEST(Attack, ARefusalIsToldAndFreesTheButtonAlsoWithoutAReport) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_RequestBattle_PVE>();
+  openArmy(r, 2, kNormalBattle, 201, kBeaten);
+  for (bool watched : {true, false}) {
+    GlobelValue::isSeeReport = watched;
+    r.run(2).tap("lk.gj").run(2);
+    events::post(events::kAttackHandedBack);  // not while one is out
+    EXPECT_TRUE(r.answer(2264, u8{1}).run(0.1).sees("battle.failed.text1"));
+    r.tap("comfirm");
+  }
+  events::post(events::kAttackHandedBack);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVE>(), 3);
+}
+
+TEST(Attack, AHardStageStaysHardBehindTheQuestionOfTheWait) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.wait(Slot::Fight, 300); });
+  openHardArmy(r).tap("lk.gj").tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_RequestBattleHard_PVE>().sweep, 0);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVE>(), 0);
+}
+
+TEST(Attack, TheSweepRunsUntilNoAttackIsLeftAndTheResetBringsThemBack) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.orders = 20; });
+  openHardArmy(r).snapshot("hard_army").tap("lk.armydialog.sd");
+  ASSERT_TRUE(r.untilSees("lk.armydialog.cz"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 5);
+  EXPECT_TRUE(r.sees("0/5"));
+  EXPECT_TRUE(r.run(5).tap("lk.armydialog.cz").tap("comfirm").answered().sees("5/5"));
+  EXPECT_EQ(r.run(3).timesSent<Packet_C2S_RequestBattleHard_PVE>(), 5);
+
+  r.withhold<Packet_C2S_RequestBattleHard_PVE>().tap("lk.armydialog.sd").answer(2264, u8{0}).run(0.1).tap("comfirm");
+  r.tap("lk.gl");  // a refusal has ended the sweep
+  EXPECT_TRUE(catalogue::isOpen("CCNewStrategyDialog"));
+}
+
+TEST(Attack, ABlockedArmyIsAttackedForGoldAfterAQuestion) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.wait(Slot::Fight, 300); }).withhold<Packet_C2S_LookUpInstanceNpcInfo>();
+  openArmy(r, 2, kNormalBattle, 205, kBeaten).answer(2318, u32{2}, u32{205}, u8{0}, u16{4}, u8{1}, u8{0}).run(0.1);
+  EXPECT_TRUE(r.sees("+12.5%") && r.sees("lk.army9"));
+  EXPECT_TRUE(r.press({262, 315}).snapshot("trait").sees("lk.armydialog.fjtip"));
+  EXPECT_FALSE(r.lift().sees("lk.armydialog.fjtip"));
+  EXPECT_TRUE(r.tap("lk.armydialog.text1").tap("comfirm").sees("14"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVE>(), 0);
+  EXPECT_EQ(r.tap("comfirm").sent<Packet_C2S_RequestBattle_PVE>().paidWithOrders, 0);
+}
+
+TEST(Strategy, LateCampaignsShowWhoPassedFirstAndEveryRowReplays) {
+  Robot r;
+  r.logIn();
+  tables::put(XML_NAME::LevelLimit, R"(<R><Limit level="200" campaignId="1"/><Limit level="300" campaignId="2"/></R>)");
+  r.open("CCNewStrategyDialog").answered().snapshot("first_pass");
+  EXPECT_TRUE(r.sees("锦官城主") && r.sees("虎豹骑"));
+
+  // The first tab's answers come when the player is already on another.
+  r.tap("newstrategy.country1").tap("newstrategy.firstPass").tap("newstrategy.country2").answered();
+  EXPECT_TRUE(r.sees("吴下阿蒙 Lv44") && r.sees("d1140.png"));
+  EXPECT_FALSE(r.sees("锦官城主") || r.sees("虎豹骑"));
+  EXPECT_TRUE(replays(r.tap("8850")));
+}

@@ -1,0 +1,97 @@
+#include "host/server/sample.h"
+#include "protocol/npc_teams.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/chat.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/flows/links.h"
+#include "ui/kit/kit.h"
+
+TOUR_WINDOWS("src/campaign/group_fight");
+
+namespace {
+
+constexpr char kHall[] = "CCArmyGroupFightDialog";
+
+Robot& foundTeam(Robot& r) { return r.logIn().open(kHall).answered().tap("dialog.af.text1").answered(); }
+std::string member(size_t place) { return GlobelValue::battlePlayerInfo.players.at(place).playerName; }
+
+TEST(GroupFight, TheLeaderInvitesOrdersKicksAndWatchesTheBattle) {
+  Robot r;
+  r.logIn().open("CCArmyDialog", {.p = jsonOf({{"instanceId", 2}, {"armyId", 206}})}).tap("lk.gj").answered();
+  r.tapAt({707, 257}).tap("dialog.af.text1").answered().snapshot("own_team");
+  EXPECT_FALSE(r.sees("c52_1.png"));
+  EXPECT_EQ(r.sent<Packet_C2S_CreateNpcMutiBattle>().teamType, 2u);
+
+  r.tap("dialog.af.info10");
+  EXPECT_EQ(splitInvitation(r.sent<Packet_C2S_ChatMsg>().content.at(0).text)->link, "18,2,1,7100,206,2,2,1");
+
+  r.drag({667, 316}, {667, 322}).drag({667, 400}, {667, 300});  // too short, and the leader's own row
+  EXPECT_EQ(r.timesSent<Packet_C2S_ChangeMutiNpcBattle>(), 0);
+  r.drag({667, 316}, {667, 470}).answered();
+  EXPECT_EQ(member(1), "五虎上将");
+  r.tap("dialog.af.kick").answered();
+  EXPECT_EQ(member(1), "长坂英雄");
+
+  r.tap("dialog.af.go");
+  EXPECT_EQ(r.sent<Packet_C2S_StartMutiNpcBattle>().battleKind, 8u);
+  EXPECT_TRUE(r.until([] { return runningSceneIs("CCGroupBattleSence"); }));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CloseMutiNpcBattle>(), 1);
+}
+
+TEST(GroupFight, ARefusedStartCanBeTriedAgainAndASkippedBattleLeavesAWayOut) {
+  Robot r;
+  GlobelValue::isSeeReport = false;
+  foundTeam(r).withhold<Packet_C2S_StartMutiNpcBattle>().tap("dialog.af.go").answer(2264, u8{4}).run(0.1);
+  r.tap("comfirm").tap("dialog.af.go");
+  EXPECT_EQ(r.timesSent<Packet_C2S_StartMutiNpcBattle>(), 2);
+  r.tell([](Reply& reply) { reply(2263, u8{0}, reply.groupReport(), u32{0}, Str<30>()); });
+  ASSERT_TRUE(r.untilSees("dialog.af.text10"));
+  r.tap("comfirm").answered().tap("c52_1.png");
+  EXPECT_FALSE(catalogue::isOpen(kHall));
+}
+
+TEST(GroupFight, AnotherTeamsEndDoesNotCostTheFounderHisLead) {
+  Robot r;
+  r.logIn().open(kHall).answered().withhold<Packet_C2S_CreateNpcMutiBattle>().tap("dialog.af.text1");
+  r.answer(2690, Str<30>("1"), u64{7001}).run(0.1);
+  std::vector<NpcMutiBattlePlayerInfo> crowd(12, {"兵", 9, "1"});
+  EXPECT_TRUE(r.answer(2688, Str<30>("1"), u64{7100}, list32(crowd)).run(0.1).sees("dialog.af.go"));
+}
+
+TEST(GroupFight, PagesRestrictionsJoiningAndLeaving) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.orders = 0; }).open(kHall).answered();
+  EXPECT_TRUE(r.tap(">").tap(">").sees("2/2") && r.sees("汉中太守"));
+  EXPECT_TRUE(r.tap("<").tapTag(7003).toasted("dialog.af.error3"));
+  EXPECT_FALSE(r.asked());                                      // no order is offered for a team that refuses him
+  EXPECT_TRUE(r.tapTag(7002).answered().sees("dialog.af.text2"));  // this one takes no order
+  EXPECT_TRUE(r.tapTag(7001).toasted("dialog.af.error1"));
+  EXPECT_TRUE(r.tap("dialog.af.text2").answered().sees("dialog.af.text1"));
+}
+
+TEST(GroupFight, AnInvitationJoinsItsTeamUnlessItIsBroken) {
+  const std::pair<const char*, int> cases[] = {{"18,2,1", 0}, {"18,2,1,x,206,2,2,1", 0}, {"18,2,1,7004,206,2,2,1", 7004}};
+  Robot r;
+  r.logIn();
+  for (const auto& [link, team] : cases) {
+    GlobelValue::m_chatAutoJoinTeam = true;
+    GlobelValue::m_chatAutoJoinTeamStr = parseLink(link)->f;
+    r.open(kHall).answered();
+    EXPECT_EQ(GlobelValue::createId, team) << link;
+    EXPECT_FALSE(GlobelValue::m_chatAutoJoinTeam);
+    if (team == 0) r.tap("c52_1.png");
+  }
+}
+
+TEST(GroupFightGift, IsClaimedAsOftenAsItWasEarned) {
+  Robot r;
+  r.logIn().open("CCCorpsBattlesGiftDialog");
+  for (int i = 0; i < 3; ++i) r.tap("c281_1.png").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_AttackMutiNpcReward>(), 2);
+  EXPECT_TRUE(r.toasted("*3000") && r.toasted("cropsBattlesGift.text7"));
+  EXPECT_TRUE(r.sees(gameText("cropsBattlesGift.text4", 2, 0)));
+}
+
+}  // namespace

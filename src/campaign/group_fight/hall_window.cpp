@@ -146,7 +146,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
       case kInvite: return invite();
       case kChat: openWindow("CCChatDialog"_door, {.z = kChatZ}); return;
       case kDismiss:
-      case kLeave: Packet_C2S_LeaveMutiNpcBattle().send(); return;
+      case kLeave: return leave();
     }
   }
 
@@ -240,6 +240,11 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
     if (std::ssize(GlobelValue::battlePlayerInfo.players) < army_.child("Legion").integer("minPlayer"))
       return refuseInHall("dialog.af.error6");
     askThen(this, Packet_C2S_StartMutiNpcBattle::of(instanceId_ != 0 ? 8 : 1), {gate::kFought}, {}, {.off = item(kGo)});
+  }
+
+  void leave() {
+    Packet_C2S_LeaveMutiNpcBattle().send();
+    closeButton->setVisible(true);  // at once, so that a lost answer can't lock him in
   }
 
   void kick() {

@@ -37,8 +37,7 @@ struct Packet_S2C_BattleDropedInfo : Answer<Packet_S2C_BattleDropedInfo> {
   u32 skillCardId{};
   u32 skillCardCount{};
   void wire(auto& io) {
-    io(result, dropValue2, merit, itemId, rewardId, dropValue6, materialId, dropValue8, skillCardId,
-       skillCardCount);
+    io(result, dropValue2, merit, itemId, rewardId, dropValue6, materialId, dropValue8, skillCardId, skillCardCount);
   }
 };
 

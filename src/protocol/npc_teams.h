@@ -13,7 +13,7 @@ struct NpcMutiBattleTeamInfo {
   u64 teamId{};
   u32 levelLimit{};
   u32 countryLimit{};  // 0 = any
-  u32 cropsId{};  // the team's guild
+  u32 cropsId{};       // the team's guild
   u8 ownServerOnly{};
   u32 playerCount{};
   u32 teamValueC{};

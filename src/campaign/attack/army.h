@@ -15,8 +15,8 @@ inline int passStatusOf(XmlRecord army) { return army.integer("passStatus"); }
 bool isGroupArmy(XmlRecord army);
 int instanceOrCurrent(int instanceId);  // 0 stands for the player's current campaign
 
-// The doors of these windows take {"instanceId", "battleKind"} and show GlobelValue::army, which the map sets. An opener
-// without a map adds "armyId": then this sets it from the tables, and returns that army's troop.
+// The doors of these windows take {"instanceId", "battleKind"} and show GlobelValue::army, which the map sets. An
+// opener without a map adds "armyId": then this sets it from the tables, and returns that army's troop.
 XmlRecord chooseArmy(const Open& open);
 
 }  // namespace campaign

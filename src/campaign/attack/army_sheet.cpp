@@ -18,7 +18,9 @@ struct Drop {
 };
 
 std::string chanceOf(XmlRecord drop) {
-  return CCDataTools::getDropRates().findIf([&](XmlRecord r) { return r.real("max") >= drop.real("rate"); }).text("name");
+  return CCDataTools::getDropRates()
+      .findIf([&](XmlRecord r) { return r.real("max") >= drop.real("rate"); })
+      .text("name");
 }
 
 Drop dropOf(XmlRecord army, int battleKind) {
@@ -80,7 +82,8 @@ void ArmySheet::addTrait(const char* name, const Text& tip, float tipSize) {
 
 bool ArmySheet::addSouls(XmlRecord troop) {
   const int dragon = int(troop.number("dragonSoul") * 10000), basalt = int(troop.number("basaltSoul") * 10000);
-  const int rosefinch = troop.integer("rosefinchSoul"), tiger = troop.integer("tigerSoul"), roc = troop.integer("rocSoul");
+  const int rosefinch = troop.integer("rosefinchSoul"), tiger = troop.integer("tigerSoul"),
+            roc = troop.integer("rocSoul");
   if (dragon <= 0 || basalt <= 0 || rosefinch <= 0 || (tiger <= 0 && roc <= 0)) return false;
   const std::pair<const char*, std::string> souls[] = {
       {"lk.army5", "+" + percent(dragon)},

@@ -29,7 +29,8 @@ const Door kDoor = door(
       const XmlRecord troop = chooseArmy(open);
       if (!GlobelValue::army) return nullptr;
       const XmlRecord* carried = open.carried<XmlRecord>();
-      return make<CCArmyDialog>(jsonInt(open.p, "instanceId"), jsonInt(open.p, "battleKind"), carried ? *carried : troop);
+      return make<CCArmyDialog>(jsonInt(open.p, "instanceId"), jsonInt(open.p, "battleKind"),
+                                carried ? *carried : troop);
     },
     R"({"instanceId": 2, "battleKind": 0, "armyId": 205})");
 
@@ -68,7 +69,8 @@ void CCArmyDialog::addButtons() {
   sweep_ = addButton(kSweep, "lk.armydialog.sd", kExtraPlace, false);
   formation_ = addButton(kFormation, "lk.armydialog.bz", kFormationPlace, true);
   repeat_ = addButton(kRepeat, "lk.armydialog.lz", kFormationPlace, false);
-  skipBox_ = menu->add(make<TickBox>(!GlobelValue::isSeeReport, TapCallback{this, &CCArmyDialog::selectCallback}), {125, 70});
+  skipBox_ =
+      menu->add(make<TickBox>(!GlobelValue::isSeeReport, TapCallback{this, &CCArmyDialog::selectCallback}), {125, 70});
   skipLabel_ = label(this, "lk.campass.text3", {150, 70}, 20, kCream, kLeft);
 }
 
@@ -81,7 +83,8 @@ void CCArmyDialog::addBuffs() {
     buffTips[type] = buff.text("tooltip");
     const Vec at{565 + shown % 3 * 60, 380 - shown / 3 * 60};
     ++shown;
-    MenuItem* item = button(menu, {.looks = "c56", .at = at, .tag = type + kFirstBuffTag}, {this, &CCArmyDialog::menuBuffCallback});
+    MenuItem* item =
+        button(menu, {.looks = "c56", .at = at, .tag = type + kFirstBuffTag}, {this, &CCArmyDialog::menuBuffCallback});
     std::string icon = kind.text("iconClass");
     CCDataTools::replaceStr(icon, "tx", "TX");
     Sprite* face = resources().spriteWithFile("Image/ResType/" + icon + "_01.png", CCReourceManager::kStandByPicture);

@@ -46,8 +46,8 @@ void show(i64 merit, const Loot& loot, const char* verb = kFound, bool bracketed
     line += "," + gameText(verb);
     name = bracketed ? "[" + loot.name + "]" : loot.name;
   }
-  CCNoticeLayer::sharedNoticeLayer()->showBattleReward(line, "", name, kLineColour, name.empty() ? kPlainColour : loot.colour,
-                                                       kSummaryPlace.x, kSummaryPlace.y);
+  CCNoticeLayer::sharedNoticeLayer()->showBattleReward(
+      line, "", name, kLineColour, name.empty() ? kPlainColour : loot.colour, kSummaryPlace.x, kSummaryPlace.y);
 }
 
 }  // namespace

@@ -48,9 +48,11 @@ int tierOf(int instanceId) {
 
 void addPortrait(Node* frame, const RemotInstanceNpcGuide& victor) {
   const bool lord = victor.headKind >= 3 && victor.headKind <= 5;
-  const XmlRecord head = lord ? CCDataTools::getMasterHeadById(victor.headId) : CCDataTools::getGeneralInfo(victor.headId);
+  const XmlRecord head =
+      lord ? CCDataTools::getMasterHeadById(victor.headId) : CCDataTools::getGeneralInfo(victor.headId);
   if (head.text("icon").empty()) return;
-  Sprite* face = resources().spriteWithFile("Image/" + head.text("icon"), CCReourceManager::kStandByPicture, true, "UI/a/a976_1.png");
+  Sprite* face = resources().spriteWithFile("Image/" + head.text("icon"), CCReourceManager::kStandByPicture, true,
+                                            "UI/a/a976_1.png");
   frame->add(face, frame->contentSize().centre())->setScale(0.875f);
   picture(frame, "UI/a/a976_2.png", frame->contentSize().centre(), kCentre, 1);
 }
@@ -65,9 +67,9 @@ class CCNewStrategyDialog : public ModalLayer {
         npcId_(XmlRecord(GlobelValue::army).ident()),
         tier_(battleKind == kNormalBattle ? tierOf(instanceId) : 0) {
     withFiles(this,
-              {{"UI/a/a107_2.png", "UI/a/a402_{2..3}.png", "UI/a/a965.png", "UI/a/a975_{1..2}.png", "UI/a/a976_{1..2}.png",
-                "UI/a/a977_{1..2}.png", "UI/a/a1308.png", "UI/a/a1309.png", "UI/a/a1310_{1..2}.png",
-                "UI/a/a1310_{1..2}_1.png"}},
+              {{"UI/a/a107_2.png", "UI/a/a402_{2..3}.png", "UI/a/a965.png", "UI/a/a975_{1..2}.png",
+                "UI/a/a976_{1..2}.png", "UI/a/a977_{1..2}.png", "UI/a/a1308.png", "UI/a/a1309.png",
+                "UI/a/a1310_{1..2}.png", "UI/a/a1310_{1..2}_1.png"}},
               &CCNewStrategyDialog::checkRes);
   }
 
@@ -195,7 +197,8 @@ class CCNewStrategyDialog : public ModalLayer {
   void fill(Menu* rows, const Ranking& ranking, const std::vector<RemotInstanceNpcGuide>& victors) {
     rows->removeAllChildren();
     for (int i = 0; i < kRankedRows; ++i) {
-      MenuItem* row = button(rows, {.looks = {ranking.looks[0], ranking.looks[1]}, .at = {ranking.x, 300 - 110 * i}, .tag = i}, {});
+      MenuItem* row =
+          button(rows, {.looks = {ranking.looks[0], ranking.looks[1]}, .at = {ranking.x, 300 - 110 * i}, .tag = i}, {});
       const float y = row->height() / 2;
       picture(row, "d1030_" + std::to_string(i + 1) + ".png", {32, y}, kCentre, 1);
       Sprite* frame = picture(row, "UI/a/a976_1.png", {110, y}, kCentre, 1);
@@ -206,7 +209,8 @@ class CCNewStrategyDialog : public ModalLayer {
       }
       const RemotInstanceNpcGuide& victor = victors[i];
       addPortrait(frame, victor);
-      if (ranking.serverNames) label(row, "[" + std::string(victor.serverName) + "]", {170, y + 28}, 18, kPaleYellow, kLeft);
+      if (ranking.serverNames)
+        label(row, "[" + std::string(victor.serverName) + "]", {170, y + 28}, 18, kPaleYellow, kLeft);
       label(row, std::string(victor.playerName), {170, y}, 18, kPaleYellow, kLeft);
       label(row, gameText("newstrategy.text3") + std::to_string(victor.power), {170, y - 28}, 18, kPaleYellow, kLeft);
       row->setCallback({this, [this, victor] { replay(victor.reportId, victor.reportAddress); }});

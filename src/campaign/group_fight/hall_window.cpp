@@ -51,7 +51,8 @@ constexpr HallButton kButtons[] = {
 // The invitation that the player has followed from the chat. Another player wrote it: a broken one is dropped.
 std::optional<Link> followedInvitation() {
   const Link link{.f = GlobelValue::m_chatAutoJoinTeamStr};
-  if (link.f.size() < kLinkFields || !link.isNumber(kLinkInstance) || !link.isNumber(kLinkTeam) || !link.isNumber(kLinkArmy))
+  if (link.f.size() < kLinkFields || !link.isNumber(kLinkInstance) || !link.isNumber(kLinkTeam) ||
+      !link.isNumber(kLinkArmy))
     GlobelValue::m_chatAutoJoinTeam = false;
   return GlobelValue::m_chatAutoJoinTeam ? std::optional(link) : std::nullopt;
 }
@@ -73,7 +74,8 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
     list_ = add(make<ArmyGroupList>(instanceId), {230, 70});
     members_ = add(make<ArmyGroupMember>(), {547, 70});
     for (const HallButton& each : kButtons) {
-      button(menu, {each.x > 700 ? "c57" : "c58", each.key, {each.x, 39}, each.tag}, {this, &CCArmyGroupFightDialog::menuCallback});
+      button(menu, {each.x > 700 ? "c57" : "c58", each.key, {each.x, 39}, each.tag},
+             {this, &CCArmyGroupFightDialog::menuCallback});
     }
     addPageButtons();
     showRole(kAlone);
@@ -172,9 +174,10 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
     if (!report) {
       notice("battle.download.error", kResultZ);
     } else if (report->result == battle::kBattleLost || report->result == battle::kBattleDrawn) {
-      question(this, {.text = gameText("dialog.af.text8") + "[" + army_.text("name") + "]" + gameText("dialog.af.text9"),
-                      .z = kResultZ,
-                      .yes = [this](bool) { replay(true); }});
+      question(this,
+               {.text = gameText("dialog.af.text8") + "[" + army_.text("name") + "]" + gameText("dialog.af.text9"),
+                .z = kResultZ,
+                .yes = [this](bool) { replay(true); }});
     } else {
       auto* box = make<CCComfirmDialog>(this);
       box->showGroupBattleReward();
@@ -229,11 +232,14 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
     if (founding_) return;
     if (GlobelValue::npcInfo.blocked == 1) return refuseInHall("dialog.af.error5");
     const int orders = passStatusOf(army_) == kTarget ? 0 : 1;
-    gate::pass(this, {gate::wait(), gate::orders({.needed = orders}), gate::soldiers({.text = "lk.attack.error5"})}, [this] {
-      GlobelValue::isCreateTeam = drumsDue_ = true;
-      askThen(this, Packet_C2S_CreateNpcMutiBattle::of(army_.ident(), instance(), members_->teamType, 0, members_->secondOption),
-              {kOwnTeam}, {}, {.busy = &founding_, .giveUp = kFoundingWait});
-    });
+    gate::pass(this, {gate::wait(), gate::orders({.needed = orders}), gate::soldiers({.text = "lk.attack.error5"})},
+               [this] {
+                 GlobelValue::isCreateTeam = drumsDue_ = true;
+                 askThen(this,
+                         Packet_C2S_CreateNpcMutiBattle::of(army_.ident(), instance(), members_->teamType, 0,
+                                                            members_->secondOption),
+                         {kOwnTeam}, {}, {.busy = &founding_, .giveUp = kFoundingWait});
+               });
   }
 
   void start() {
@@ -281,12 +287,8 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
     const XmlRecord campaign = StoreLookups::getCampaginCfg(instance());
     const XmlRecord bound = campaign.integer("bindObjectId") != 0 ? campaign : XmlRecord();
     const int type = campaign.integer("type");
-    return {std::to_string(instance()),
-            GlobelValue::battlePlayerInfo.serverId,
-            std::to_string(team.teamId),
-            std::to_string(army_.ident()),
-            std::to_string(bound.integer("mapId")),
-            std::to_string(bound.ident()),
+    return {std::to_string(instance()),          GlobelValue::battlePlayerInfo.serverId, std::to_string(team.teamId),
+            std::to_string(army_.ident()),       std::to_string(bound.integer("mapId")), std::to_string(bound.ident()),
             std::to_string(type == 2 ? 1 : type)};
   }
 

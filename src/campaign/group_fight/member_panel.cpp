@@ -41,7 +41,8 @@ void ArmyGroupMember::addOptions() {
     Sprite* row = picture(options_, "UI/a/a134.png", {123, y});
     label(row, gameText("dialog.af.mem" + std::to_string(option)), {40, row->height() / 2}, 15);
     if (option == kLevelLimit) return label(options_, "0", {160, y}, 15, kPaleYellow);
-    MenuItem* item = button(menu, {.looks = "c60", .at = {160, y}, .tag = option}, {this, &ArmyGroupMember::menuCallback});
+    MenuItem* item =
+        button(menu, {.looks = "c60", .at = {160, y}, .tag = option}, {this, &ArmyGroupMember::menuCallback});
     picture(item, "d379.png", {item->width() - 14, item->height() / 2}, kCentre, 1);
     return label(item, {}, item->contentSize().centre() - Vec{8, 0}, 15, kPaleYellow);
   };

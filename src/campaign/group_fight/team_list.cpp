@@ -115,7 +115,9 @@ void ArmyGroupList::join(i32 teamId) {
                if (!mayJoin(teamId)) return;
                const NpcMutiBattleTeamInfo& team = *findTeam(teamId);
                GlobelValue::isCreateTeam = false;  // a founding that the server never answered has left it set
-               Packet_C2S_JionMutiNpcBattle::of(army_.ident(), team.teamId, instanceOrCurrent(instanceId_), team.serverId).send();
+               Packet_C2S_JionMutiNpcBattle::of(army_.ident(), team.teamId, instanceOrCurrent(instanceId_),
+                                                team.serverId)
+                   .send();
              });
 }
 

@@ -33,7 +33,8 @@ bool replays(Robot& r) {
 
 }  // namespace
 
-TOUR_WINDOWS("src/campaign/attack", .prepare = [](Robot&, const std::string&) { tapped(2, 0, 205, kBeaten); });
+TOUR_WINDOWS(
+    "src/campaign/attack", .prepare = [](Robot&, const std::string&) { tapped(2, 0, 205, kBeaten); });
 
 TEST(Attack, BuysTheOrderItLacksWatchesTheReplayAndHasPassed) {
   Robot r;
@@ -44,7 +45,8 @@ TEST(Attack, BuysTheOrderItLacksWatchesTheReplayAndHasPassed) {
   openArmy(r, 0, kNormalBattle, 202, kTarget).snapshot("plain_army").tap("lk.gj").tap("comfirm");
   ASSERT_TRUE(replays(r));
   const auto attack = r.sent<Packet_C2S_RequestBattle_PVE>();
-  EXPECT_EQ(std::tuple(attack.instanceId, attack.npcId, attack.paidWithOrders, attack.wantReport), std::tuple(2, 202, 1, 1));
+  EXPECT_EQ(std::tuple(attack.instanceId, attack.npcId, attack.paidWithOrders, attack.wantReport),
+            std::tuple(2, 202, 1, 1));
   EXPECT_EQ(GlobelValue::passNPCId, 202);
   EXPECT_FALSE(GlobelValue::s_isHasResItem);  // a first battle can't be skipped
 }
@@ -53,12 +55,12 @@ TEST(Attack, ASkippedBattleIsSummedUpFromItsDropOrItsReport) {
   Robot r;
   openArmy(r.logIn(), 2, kNormalBattle, 201, kBeaten).tap("c206_1.png").tap("lk.gj").answered();
   EXPECT_FALSE(r.sent<Packet_C2S_RequestBattle_PVE>().wantReport);
-  EXPECT_TRUE(r.toasted(gameText("notice.fighting.text1") + "120"));
+  EXPECT_TRUE(r.sees(gameText("notice.fighting.text1") + "120"));
   EXPECT_FALSE(catalogue::isOpen("CCArmyDialog"));
 
   openArmy(r.run(5), 2, kNormalBattle, 202, kTarget).tap("lk.gj");
   EXPECT_TRUE(r.sent<Packet_C2S_RequestBattle_PVE>().wantReport);
-  EXPECT_TRUE(r.until([&] { return r.toasted("notice.fighting.text1"); }));
+  EXPECT_TRUE(r.untilSees("notice.fighting.text1"));
   EXPECT_FALSE(r.waiting() || catalogue::isOpen("CCArmyDialog"));
 }
 

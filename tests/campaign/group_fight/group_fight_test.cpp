@@ -65,14 +65,15 @@ TEST(GroupFight, PagesRestrictionsJoiningAndLeaving) {
   r.logIn([](Lord& lord) { lord.character.orders = 0; }).open(kHall).answered();
   EXPECT_TRUE(r.tap(">").tap(">").sees("2/2") && r.sees("汉中太守"));
   EXPECT_TRUE(r.tap("<").tapTag(7003).toasted("dialog.af.error3"));
-  EXPECT_FALSE(r.asked());                                      // no order is offered for a team that refuses him
+  EXPECT_FALSE(r.asked());                                         // no order is offered for a team that refuses him
   EXPECT_TRUE(r.tapTag(7002).answered().sees("dialog.af.text2"));  // this one takes no order
   EXPECT_TRUE(r.tapTag(7001).toasted("dialog.af.error1"));
   EXPECT_TRUE(r.tap("dialog.af.text2").answered().sees("dialog.af.text1"));
 }
 
 TEST(GroupFight, AnInvitationJoinsItsTeamUnlessItIsBroken) {
-  const std::pair<const char*, int> cases[] = {{"18,2,1", 0}, {"18,2,1,x,206,2,2,1", 0}, {"18,2,1,7004,206,2,2,1", 7004}};
+  const std::pair<const char*, int> cases[] = {
+      {"18,2,1", 0}, {"18,2,1,x,206,2,2,1", 0}, {"18,2,1,7004,206,2,2,1", 7004}};
   Robot r;
   r.logIn();
   for (const auto& [link, team] : cases) {

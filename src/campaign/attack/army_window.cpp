@@ -27,7 +27,6 @@ const Door kDoor = door(
     "CCArmyDialog",
     [](const Open& open) -> Node* {
       const XmlRecord troop = chooseArmy(open);
-      if (!GlobelValue::army) return nullptr;
       const XmlRecord* carried = open.carried<XmlRecord>();
       return make<CCArmyDialog>(jsonInt(open.p, "instanceId"), jsonInt(open.p, "battleKind"),
                                 carried ? *carried : troop);
@@ -107,7 +106,7 @@ void CCArmyDialog::refresh() {
   const bool firstMayBeSkipped = status == kTarget && !counted && GlobelValue::s_eliteInstanceInfo.eliteValue3 != 0;
   showSkipBox(firstMayBeSkipped || (status == kBeaten && type >= 1 && !hard));
 
-  if (status == kAfterTarget) {
+  if (status == kAfterTarget || !army_) {
     attack_->setEnabled(false);
     if (strategy_) strategy_->setEnabled(false);
   } else if (counted && (status == kTarget || status == kBeaten)) {

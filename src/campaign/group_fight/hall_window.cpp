@@ -317,7 +317,7 @@ const Door kDoor = door(
     "CCArmyGroupFightDialog",
     [](const Open& open) -> Node* {
       chooseArmy(open);
-      return GlobelValue::army ? make<CCArmyGroupFightDialog>(jsonInt(open.p, "instanceId")) : nullptr;
+      return make<CCArmyGroupFightDialog>(jsonInt(open.p, "instanceId"));
     },
     R"({"instanceId": 2, "armyId": 206})");
 

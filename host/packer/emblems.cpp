@@ -6,7 +6,7 @@
 namespace packer {
 namespace {
 
-constexpr const char* kQualityColours[] = {"#70706C", "#4A7C50", "#40649C", "#78509C", "#A83C2C", "#C07424"};
+constexpr const char* kQualityColours[] = {"#70706C", "#4A7C50", "#40649C", "#78509C", "#A8842C", "#A83C2C", "#C06C24"};
 
 std::vector<std::string> hanLettersOf(const std::string& name) {
   constexpr char32_t kFirstHan = 0x4E00, kLastHan = 0x9FFF;
@@ -46,10 +46,8 @@ class Emblems {
     lines += standIns::Rows::kFromTables + file + " " + (free != letters.end() ? *free : letters.front());
 
     const std::string* quality = row.tag == "Item" ? row.attribute("qualityType") : nullptr;
-    if (const size_t grade = quality ? std::atoi(quality->c_str()) : std::size(kQualityColours);
-        grade < std::size(kQualityColours)) {
-      lines += std::string(" ") + kQualityColours[grade];
-    }
+    const size_t grade = (quality ? std::atoi(quality->c_str()) : 0) - 1ul;
+    if (grade < std::size(kQualityColours)) lines += std::string(" ") + kQualityColours[grade];
     lines += "\n";
   }
 

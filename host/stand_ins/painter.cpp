@@ -35,13 +35,12 @@ void paintSign(Canvas& c, std::string_view sign, float radius, Tint tint) {
 void paintPanel(Canvas& c, const Subject& s) {
   const Tint tint = s.tintOr(kLacquer);
   const bool fillsScreen = c.width >= 800;
-  const Rect body = inset(c.all, fillsScreen ? 0 : 3);
+  const Rect body = inset(c.all, fillsScreen ? 0 : 2);
   const float radius = fillsScreen ? 0 : 8;
-  for (float out : {3, 2, 1}) c.rim(inset(body, -out), radius + out, 5, kShadow.faded(0.6f));
+  for (float out : {2, 1}) c.rim(inset(body, -out), radius + out, 5, kShadow.faded(0.6f));
   c.fill(box(body, radius), {tint.lighter(0.04f), tint.darker(0.25f)});
   c.fill(box({body.x, body.y, body.width, std::min(46.f, c.height / 4)}, radius), {0x7A3424A0, 0x7A342400});
-  c.rim(body, radius, 2, {kGold, kGold.darker(0.4f)});
-  c.rim(inset(body, 5), radius / 2, 0.7f, kGold.faded(0.3f));
+  c.rim(body, radius, 1.5f, {kGold.darker(0.15f), kGold.darker(0.4f)});
   const Rect corners = inset(body, 5.5f);
   for (Vec side : {Vec{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
     const Vec at = corners.origin() + corners.size().corner() * side, in = Vec(1, 1) - side * 2;

@@ -11,6 +11,7 @@ MapLayer::MapLayer(const MapSpec& spec) {
   const float closest = std::max({screenScale().x, screenScale().y, spec.top});
   const float least = spec.mayShowEdges ? std::min(covering, closest) : covering, most = std::max(closest, least);
 
+  setAnchor(kBottomLeft);
   setMinScale(least);
   setMaxScale(most);
   setContentSize(map);

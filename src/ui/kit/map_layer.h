@@ -13,8 +13,8 @@ struct MapSpec {
   bool mayShowEdges = false;  // where the two limits cross, the upper one holds instead of the lower
 };
 
-// A map that pans and zooms inside the window. Its children stand in points of the map's picture; buttons on it go into
-// a MyMenu, so that a drag pans.
+// A map that pans and zooms inside the window, placed by its lower left corner. Its children stand in points of the
+// map's picture; buttons on it go into a MyMenu, so that a drag pans.
 class MapLayer : public CCLayerPanZoom {
  public:
   explicit MapLayer(const MapSpec& spec);

@@ -57,18 +57,18 @@ struct Packet_S2C_AreaZoneAdd : Answer<Packet_S2C_AreaZoneAdd> {
 
 // The details of a tapped city.
 struct Packet_S2C_AreaZoneInfo : Answer<Packet_S2C_AreaZoneInfo> {
-  Str<90> zoneText;  // the owner's message to visitors
+  Str<90> leaveMessage;  // the owner's message to visitors
   u32 spare1{};
   u32 spare2{};
   u8 spare3{};
   u16 cityLevel{};
-  Str<36> ownerName;                     // whose vassal the city is
-  std::array<Str<36>, 5> memberNames{};  // its own vassals
+  Str<36> suzerainName;                  // whose vassal the city is
+  std::array<Str<36>, 5> vassalNames{};  // its own vassals
   u32 spare4{};
   u8 headKind{};
   u32 headId{};
   void wire(auto& io) {
-    io(zoneText, spare1, spare2, spare3, cityLevel, ownerName, memberNames, spare4, headKind, headId);
+    io(leaveMessage, spare1, spare2, spare3, cityLevel, suzerainName, vassalNames, spare4, headKind, headId);
   }
 };
 
@@ -144,10 +144,7 @@ struct Packet_S2C_ConquerRes : ResultAnswer<Packet_S2C_ConquerRes> {};
 struct Packet_S2C_KickPlayer : ResultAnswer<Packet_S2C_KickPlayer> {};
 
 // The gate of an area was opened or closed.
-struct Packet_S2C_CityDoor : Answer<Packet_S2C_CityDoor> {
-  u8 state{};
-  void wire(auto& io) { io(state); }
-};
+struct Packet_S2C_CityDoor : ResultAnswer<Packet_S2C_CityDoor> {};
 
 // The player has joined a country.
 struct Packet_S2C_SelectCountryRes : Answer<Packet_S2C_SelectCountryRes> {

@@ -94,12 +94,12 @@ struct Packet_S2C_MutiNpcAttackInfo : Answer<Packet_S2C_MutiNpcAttackInfo> {
 
 // 3108: The knight tower's counters.
 struct Packet_S2C_KnightTowerTeamNum : Answer<Packet_S2C_KnightTowerTeamNum> {
-  u32 numValue{};
+  u32 bossIdent{};
   u32 count{};
   u32 num{};
   u8 isReConnect{};
-  u32 numValue2{};
-  void wire(auto& io) { io(numValue, count, num, isReConnect, numValue2); }
+  u32 bossLevel{};  // of the running fight
+  void wire(auto& io) { io(bossIdent, count, num, isReConnect, bossLevel); }
 };
 
 // 3109: More teams for the knight tower.

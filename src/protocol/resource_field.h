@@ -61,10 +61,11 @@ struct Packet_S2C_DoubleResProduct : ResultAnswer<Packet_S2C_DoubleResProduct> {
 // How an attack on a field went.
 struct Packet_S2C_PlunderRes : Answer<Packet_S2C_PlunderRes> {
   u8 result{};
-  u8 spare{};
+  u8 kind{};  // 2 food, 3 silver
   u32 cooldown{};
-  std::array<u32, 2> values{};
-  void wire(auto& io) { io(result, spare, cooldown, values); }
+  u32 plunderCount{};  // today
+  u32 amount{};
+  void wire(auto& io) { io(result, kind, cooldown, plunderCount, amount); }
 };
 
 // Whether a field is now patrolled.

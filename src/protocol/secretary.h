@@ -174,12 +174,12 @@ struct Packet_S2C_SecretaryNewCheck : Answer<Packet_S2C_SecretaryNewCheck> {
   void wire(auto& io) { io(value, list32(ids)); }
 };
 
-// 4149: The resource she occupies.
+// 4149: Whether the player may occupy a resource field.
 struct Packet_S2C_OccuppancyInfo : Answer<Packet_S2C_OccuppancyInfo> {
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  void wire(auto& io) { io(valueA, valueB, valueC); }
+  u32 farmlandState{};  // 2 = none may be occupied
+  u32 silverState{};
+  u32 cooldown{};  // seconds until the next occupation
+  void wire(auto& io) { io(farmlandState, silverState, cooldown); }
 };
 
 }  // namespace Protocol

@@ -55,6 +55,7 @@ struct MedalDialogStatics {
 // Of CCMilleniumPrisonLayer.
 struct PrisonStatics {
   static inline int preBossIdent = 0;  // the boss whose teams were last asked for
+  static inline int m_bossLvl = 0;     // of the fight that the player is taken back to
 };
 
 // Of CCMainCtiyScene.

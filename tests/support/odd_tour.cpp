@@ -290,7 +290,9 @@ class OddVisit {
 
     server_->begin({});
     if (door_.scene) {
-      EXPECT_TRUE(!hadButtons_ || findsAButton()) << "nothing is left to tap:\n" << r_.describe();
+      // A map is left by its HUD, which this tour has shut out.
+      const bool wantsHud = catalogue::missing().contains("CCGamePublicWidget");
+      EXPECT_TRUE(!hadButtons_ || wantsHud || findsAButton()) << "nothing is left to tap:\n" << r_.describe();
     } else if (takesTouches(window_)) {
       EXPECT_TRUE(leaves()) << "no way out:\n" << r_.describe();
     }

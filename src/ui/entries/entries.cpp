@@ -18,11 +18,11 @@
 #include "protocol/requests/tasks.h"
 #include "protocol/requests/towers.h"
 #include "protocol/requests/world.h"
-#include "protocol/resource_field.h"
 #include "protocol/world_city_battle.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/window_statics.h"
+#include "ui/entries/area_maps.h"
 #include "ui/entries/place.h"
 #include "ui/kit/kit.h"
 
@@ -74,30 +74,11 @@ void goToWorldMap() {
 }
 
 void goToAreaMap() {
-  constexpr const char* kScene = "CAreaScene"_door;
-  if (runningSceneIs(kScene)) return;
-  GlobelValue::currWorldId = player::ownArea();
-  GlobelValue::areaPage = player::areaPage();
-  go(kScene, {.unlessThere = true, .then = [] { Packet_C2S_AreaGetMaxSeqNo::of(player::ownArea()).send(); }});
-}
-
-void fillResourceMap() {
-  constexpr u32 kResourcePageAnswer = 2197;
-  const u32 area = GlobelValue::currWorldId, page = GlobelValue::resourcePage;
-  if (GlobelValue::resourceFlag[area][page]) {
-    GlobelValue::areaResInfo = GlobelValue::resourceInfos[area][page];
-    Answers::shared().raise(kResourcePageAnswer);
-  } else {
-    Packet_C2S_AreaResInfo::of(area, page).send();
-  }
+  if (!runningSceneIs(kAreaScene)) openAreaMap(player::ownArea(), player::areaPage());
 }
 
 void goToResourceMap() {
-  constexpr const char* kScene = "CResourceScene"_door;
-  if (runningSceneIs(kScene)) return;
-  GlobelValue::resourcePage = 1;
-  GlobelValue::currWorldId = player::ownArea();
-  go(kScene, {.unlessThere = true, .then = fillResourceMap});
+  if (!runningSceneIs(kResourceScene)) openResourceMap(player::ownArea());
 }
 
 void askForNewWorld() {
@@ -256,7 +237,7 @@ const Entry& entryOf(Feature feature) {
 // A player who still belongs to a prison team is taken back to it.
 bool rejoinsPrisonTeam() {
   const auto& teams = GlobelValue::KnightTowerNumInfo;
-  PrisonStatics::preBossIdent = teams.numValue;
+  PrisonStatics::preBossIdent = teams.bossIdent;
   if (teams.isReConnect != 1) return false;
   GlobelValue::isFirstInConnectKnightTower = true;
   return true;

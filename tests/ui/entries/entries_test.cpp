@@ -181,7 +181,7 @@ TEST_F(Entries, OnlySomeTellOfAFailedDownloadAndNoneOpens) {
 
 TEST_F(Entries, PrisonLeadsBackToTheTeamOnlyAfterBothAnswers) {
   Packet_S2C_KnightTowerTeamNum teams;
-  teams.numValue = 4;
+  teams.bossIdent = 4;
   function(78);
   EXPECT_TRUE(r.waiting());
   r.answer(3108, teams).frame();

@@ -1,0 +1,275 @@
+// The world map, the cities of an area and its resource fields.
+
+#include "config/lookups/state_lookups.h"
+#include "config/lookups/world_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/area.h"
+#include "protocol/battle.h"
+#include "protocol/requests/ancient_city.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/guild.h"
+#include "protocol/requests/world.h"
+#include "protocol/resource_field.h"
+#include "protocol/secretary.h"
+
+namespace {
+
+using cost_type::kGold, cost_type::kSilver;
+
+constexpr u32 kVeteransArea = 8, kFarmArea = 30, kSilverArea = 27, kLastPlainArea = 33;
+constexpr u32 kPages = 3, kCitiesOnPage = 11, kOwnSlot = 5, kFields = 20, kHour = 3600;
+constexpr u8 kDoubled = 1, kPatrolled = 2;
+constexpr const char* kGuild = "桃园";
+constexpr const char* kNeighbours[] = {"白马义从", "江东小霸王", "北地枪王", "锦马超",   "周郎顾曲", "虎豹骑",
+                                       "卧龙岗主", "锦帆游侠",   "鬼才奉孝", "凤雏先生", "吴下阿蒙", "古之恶来"};
+
+struct Field {
+  std::string owner;
+  u8 flags = 0;
+  u32 extensions = 0;
+};
+
+struct Holdings {
+  std::string flag = "赵";
+  std::array<f64, 3> development{3200, 1800, 6400};
+  std::map<u32, bool> doorClosed;
+  u8 harvests = 0;
+  std::set<u32> givenUp;
+  std::map<std::tuple<u32, u32, u32>, Field> fields;  // by area, page and place
+
+  bool holds(u32 area) const { return (area == kVeteransArea || area == kSilverArea) && !givenUp.contains(area); }
+};
+
+const char* neighbour(u32 number) { return kNeighbours[number % std::size(kNeighbours)]; }
+
+const char* holderOf(Reply& reply, u32 area) {
+  return reply.kept<Holdings>().holds(area) ? kGuild : area == kFarmArea ? "虎贲" : "";
+}
+
+AreaInfo_S2C cityAt(Reply& reply, u32 area, u32 page, u8 slot) {
+  const Lord& lord = reply.lord;
+  const u32 number = slot + 3 * (page - 1);
+  AreaInfo_S2C city{
+      .slot = slot, .name = neighbour(number), .pictureSize = u8(1 + number % 5), .country = u8(1 + number % 3)};
+  city.shortName = city.name.substr(0, 3);
+  city.attackCount = number * number / 3;
+  city.protectLeft.seconds = slot == 7 ? kHour : 0;
+  city.skinId = slot == 9;
+  city.level = 190 - 4 * number;
+  if (area == lord.character.worldAreaId && page == lord.character.areaPage && slot == kOwnSlot) {
+    city = {slot, lord.name, reply.kept<Holdings>().flag, 0, 5, lord.character.country};
+    city.level = lord.cityLevel();
+  }
+  return city;
+}
+
+// Every third field is somebody's, and every other one of those is doubled.
+template <class Request>
+Field& fieldOf(Reply& reply, const Request& request, u32 place) {
+  const Field untouched = place % 3 == 0 ? Field{neighbour(place / 3), place % 2 ? u8(0) : kDoubled} : Field{};
+  return reply.kept<Holdings>().fields.try_emplace({request.worldId, request.page, place}, untouched).first->second;
+}
+
+template <class Request>
+void tellFields(Reply& reply, const Request& request) {
+  Packet_S2C_AreaResInfo page;
+  page.worldId = request.worldId;
+  page.page = request.page;
+  for (u32 place = 0; place < kFields; ++place) {
+    const Field& field = fieldOf(reply, request, place);
+    page.fields.push_back({place, field.owner, field.owner.empty() ? "" : kGuild, u8(field.flags & kDoubled)});
+  }
+  reply(2197, page);
+}
+
+}  // namespace
+
+VETERAN { lord.character.worldAreaId = kVeteransArea; }
+
+// ---- The world map.
+
+SAMPLE(Packet_C2S_WorldData) {
+  Packet_S2C_WorldArea_Opend opened;
+  for (XmlRecord row : WorldLookups::getWorldItems()) {
+    const u32 area = row.ident();
+    if (area > kLastPlainArea) continue;
+    const u8 country =
+        reply.kept<Holdings>().holds(area) ? reply.lord.character.country : row.integer("initCountryType");
+    opened.areas.push_back({area, country, holderOf(reply, area), area == kVeteransArea + 1});
+  }
+  reply(2192, opened);
+}
+
+SAMPLE(Packet_C2S_WorldAreaInfo) {
+  Holdings& holdings = reply.kept<Holdings>();
+  Packet_S2C_WorldAreaInfo area;
+  area.areaId = request.areaId;
+  area.doorState = !holdings.doorClosed[request.areaId];
+  area.guildId = holdings.holds(request.areaId) ? reply.lord.character.guildId : request.areaId == kFarmArea ? 2 : 0;
+  area.level = 6;
+  area.prosperity = 8600;
+  area.prosperityFactor = 360;
+  area.name = holderOf(reply, request.areaId);
+  area.development = holdings.development;
+  reply(2193, area);
+}
+
+SAMPLE(Packet_C2S_LoadResBenefitInfo) { reply(2180, u32{0}, u32{0}, reply.kept<Holdings>().harvests); }
+
+SAMPLE(Packet_C2S_GainWorldResBenefit) {
+  constexpr u32 kHarvest = 81'800;
+  ++reply.kept<Holdings>().harvests;
+  reply.lord.gain(kSilver, kHarvest);
+  reply(2178, u8{0}, u8{3}, kHarvest);
+}
+
+SAMPLE(Packet_C2S_GiveupWorldRes) {
+  reply.kept<Holdings>().givenUp.insert(request.areaId);
+  reply(2179, u8{0});
+}
+
+SAMPLE(Packet_C2S_CityDoor) {
+  reply.kept<Holdings>().doorClosed[request.areaId] = request.doorState != 0;
+  reply(2170, u8{0});
+}
+
+FALLBACK(Packet_C2S_RequestMutiBattle_PVP) { reply(2265, u8{0}); }
+
+SAMPLE(Packet_C2S_AreaMoveCity) {
+  reply.lord.character.worldAreaId = request.targetWorldId;
+  reply.lord.character.areaPage = 2;
+  reply.lord.wait(Slot::MoveCity, 120);
+  reply(2196, u8{0}, request.targetWorldId, u32{2}, u8{0}, u32{120});
+}
+
+SAMPLE(Packet_C2S_WorldInvest) {
+  const bool withGold = request.developmentStrength != 0;
+  withGold ? reply.lord.pay(kGold, 100) : reply.lord.pay(kSilver, 500'000);
+  reply.kept<Holdings>().development[request.developmentType % 3] += withGold ? 10 : 1;
+  Packet_S2C_InvestRes gain;
+  gain.cooldown = 60;
+  gain.prestige = 500;
+  gain.soul = 20;
+  gain.rewards[2] = 3000;
+  reply.lord.character.prestige += gain.prestige;
+  reply.lord.character.generalSoul += gain.soul;
+  reply.lord.character.merit += gain.rewards[2];
+  reply.lord.wait(Slot::Invest, gain.cooldown);
+  reply(2199, gain);
+}
+
+// ---- The cities of an area.
+
+SAMPLE(Packet_C2S_AreaGetMaxSeqNo) { reply(2144, u8(request.worldId), kPages); }
+
+SAMPLE(Packet_C2S_AreaPartLoad) {
+  Packet_S2C_AreaPartInfo page;
+  page.worldId = request.worldId;
+  page.page = request.page;
+  for (u8 slot = 0; slot < kCitiesOnPage; ++slot)
+    page.cities.push_back(cityAt(reply, request.worldId, request.page, slot));
+  reply(2143, page);
+}
+
+SAMPLE(Packet_C2S_AreaCityInfo) {
+  Packet_S2C_AreaZoneInfo city;
+  city.cityLevel = cityAt(reply, request.worldId, request.page, request.slot).level;
+  city.suzerainName = neighbour(request.slot + 1);
+  for (u32 i = 0; i < 3; ++i) city.vassalNames[i] = neighbour(request.slot + 6 + i);
+  city.headKind = 1;
+  city.headId = 27 + request.slot % 3;
+  reply(2149, city);
+}
+
+SAMPLE(Packet_C2S_FollowerInfo) {
+  Packet_S2C_FollowerInfo card;
+  card.name = request.playerName;
+  card.level = 186;
+  card.prestige = 240'000;
+  card.worldArea = kVeteransArea;
+  card.page = 1;
+  card.headKind = 1;
+  card.headId = 28;
+  card.guildName = "虎贲";
+  reply(2150, card);
+}
+
+SAMPLE(Packet_C2S_RequestBattle_PVP) {
+  reply.lord.pay(cost_type::kOrders, 1);
+  reply.battle({.enemy = request.targetName}, 120);
+}
+
+SAMPLE(Packet_C2S_Conquer) {
+  reply.lord.pay(cost_type::kOrders, 1);
+  reply.battle({.enemy = request.ownerName}, 120);
+}
+
+SAMPLE(Packet_C2S_KickPlayer) {
+  for (u32 page = 1; page <= kPages; ++page) {
+    for (u8 slot = 0; slot < kCitiesOnPage; ++slot) {
+      if (cityAt(reply, request.worldId, page, slot).name == request.ownerName)
+        reply(2147, u8(request.worldId), page, slot);
+    }
+  }
+  reply(2181, u8{0});
+}
+
+SAMPLE(Packet_C2S_ChangePlayerFlag) { reply.kept<Holdings>().flag = request.text; }
+
+// ---- Resource fields.
+
+FALLBACK(Packet_C2S_RequestDailyinfo) {}
+FALLBACK(Packet_C2S_Occupancy_Info) { reply(4149, Packet_S2C_OccuppancyInfo()); }
+
+SAMPLE(Packet_C2S_AreaResInfo) { tellFields(reply, request); }
+
+SAMPLE(Packet_C2S_ResOwnerInfo) {
+  const Field& field = fieldOf(reply, request, request.index);
+  Packet_S2C_ResOwnerInfo info;
+  info.worldId = request.worldId;
+  info.page = request.page;
+  info.resId = request.index;
+  info.ownerName = field.owner;
+  info.ownerLevel = field.owner == reply.lord.name ? reply.lord.cityLevel() : 175;
+  info.occupyLeft.seconds = field.owner.empty() ? 0 : 3 * kHour;
+  info.protectLeft.seconds = field.owner == reply.lord.name ? 600 * (1 + field.extensions) : 0;
+  info.extensions = field.extensions;
+  info.flags = field.flags;
+  reply(2198, info);
+}
+
+SAMPLE(Packet_C2S_OccupyRes) {
+  const Field former = std::exchange(fieldOf(reply, request, request.index), {reply.lord.name});
+  tellFields(reply, request);
+  reply.battle({.enemy = former.owner.empty() ? "当地守军" : former.owner});
+}
+
+SAMPLE(Packet_C2S_AbandonRes) {
+  fieldOf(reply, request, request.index) = {};
+  tellFields(reply, request);
+}
+
+SAMPLE(Packet_C2S_DoubleResProduct) {
+  reply.lord.pay(kSilver, 25'000);
+  fieldOf(reply, request, request.index).flags |= kDoubled;
+  tellFields(reply, request);
+  reply(2270, u8{0});
+}
+
+SAMPLE(Packet_C2S_PatrolRes) {
+  fieldOf(reply, request, request.index).flags |= kPatrolled;
+  reply(2272, u8{0});
+}
+
+SAMPLE(Packet_C2S_PLunderResTimeAdd) {
+  reply.lord.pay(kGold, 3);
+  ++fieldOf(reply, request, request.index).extensions;
+  reply(2201, request.worldId, request.page, request.index, u32{0}, u32{1});
+}
+
+SAMPLE(Packet_C2S_PlunderRes) {
+  constexpr u32 kLoot = 12'000, kWait = 60;
+  reply.lord.gain(kSilver, kLoot);
+  reply.lord.wait(Slot::Plunder, kWait);
+  reply(2271, u8{0}, u8{3}, kWait, ++reply.lord.character.plunderCount, kLoot);
+}

@@ -1,0 +1,315 @@
+#include "protocol/character.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/world.h"
+#include "protocol/resource_field.h"
+#include "protocol/secretary.h"
+#include "state/data_utils.h"
+#include "state/globel_value.h"
+#include "ui/dialog/window_bases.h"
+#include "ui/flows/battle_gate.h"
+#include "ui/flows/clear_wait.h"
+#include "ui/kit/countdown.h"
+#include "ui/kit/replay.h"
+#include "ui/resources/resource_manager.h"
+#include "world/areas.h"
+#include "world/dialogs/dialog_parts.h"
+
+namespace world {
+namespace {
+
+using namespace Protocol;
+
+constexpr u32 kOwnerAnswer = 2198, kDoubleAnswer = 2270, kPatrolAnswer = 2272, kExtendAnswer = 2201;
+constexpr int kOccupationQuestion = 115, kExtensionQuestion = 242, kBoxZ = 150;
+constexpr int kFarmland = 2, kSilverMine = 3, kBarred = 2, kDoubled = 1, kPatrolled = 2;
+constexpr int kHarvestSeason = 2, kNoPlunderAnswer = 10, kWon = 3;
+constexpr u32 kDailyPlunders = 10, kLeastSecondsToDouble = 10201;
+constexpr int kFirstCapToDouble = 60, kFreePatrolVip = 3, kPatrolGold = 10, kDearExtensionLevel = 220,
+              kLevelWithoutReplay = 130;
+constexpr Looks kFieldButton{"c72_1.png", "c72_2.png", "c72_3.png"};
+
+struct DoublePrice {
+  const char* question;
+  int silver;
+};
+DoublePrice doublePrice() {
+  if (player::cityLevel() <= 60) return {"resource.notice.double2", 15000};
+  if (player::cityLevel() <= 80) return {"resource.notice.double1", 20000};
+  return {"resource.notice.double", 25000};
+}
+
+// A farm or a mine: who holds it, and what the player may do with it.
+class CResDialog : public CCDialogBase2 {
+ public:
+  explicit CResDialog(int index);
+
+  void loadInfo(float);
+  void myTimer(float);
+
+  void menuOccupyCallBack();
+  void menuAbandonCallBack();
+  void menuDoubleCallBack();
+  void menuPatrolCallBack();
+  void menuPlunderCallBack();
+  void menuAddCDTimeCallback();
+  void menuOwnerCallBack() { openPlayerCard(field_.ownerName); }
+
+  void waitBattle(float);
+  void waitAddResTime(float);
+  void battleResultCallback(int result);
+  void delayBattleResult(float);
+
+ private:
+  enum Row { kYield, kOccupation, kProtection, kOwner };
+
+  template <class Request>
+  Request aboutField() const {
+    return Request::of(area_, page_, index_);
+  }
+  bool hasOwner() const { return !field_.ownerName.empty(); }
+  void addButtons();
+  void showField();
+  void showButtons();
+  void showDoubling();
+  bool hasRoom(bool heedBars);
+  void offerToEndOccupationWait();
+  void fight(const Packet& request, MenuItem* button);
+  void say(const Text& text, const char* colour = kToastGreen) { toast(text, colour, kScreenCentre, toasts_); }
+
+  const int area_ = GlobelValue::currWorldId, page_ = GlobelValue::resourcePage, index_;
+  const int kind_ = GlobelValue::getResType(index_);
+  Packet_S2C_ResOwnerInfo field_;
+
+  PropertyRows rows_;
+  Menu* buttons_;
+  MenuItem *occupy_, *abandon_, *double_, *patrol_, *plunder_, *extend_;
+  Weak<LabelItem> ownerLink_;
+  TextNode *occupationClock_, *protectionClock_;
+  CCNoticeLayer* toasts_;
+  int battleResult_ = 0;
+  bool fighting_ = false, paying_ = false;
+};
+
+const Door kDoor = door(
+    "CResDialog", [](const Open& open) -> Node* { return make<CResDialog>(jsonInt(open.p, "index")); },
+    R"({"index": 7})");
+
+CResDialog::CResDialog(int index) : index_(index) {
+  GlobelValue::resIndex = index;
+  picture(this, "UI/a/a159.png", {82, 406}, kTopLeft, 11);
+  Sprite* help = picture(this, "UI/a/a160.png", {82, 148}, kTopLeft, 12);
+  textBlock(help, "resource.msg", {help->width() / 2, help->height() - 43}, 18, kWhite,
+            {std::max(help->width() - 10, 0.f), 0, Align::Left});
+  rows_ = addPropertyRows(this, {.strip = "UI/a/a169.png", .first = {117, 385}, .step = 60},
+                          {"resource.yield", "resource.occupyTime", "resource.plunderProtect", "resource.owner"});
+  occupationClock_ = addRowClock(rows_[kOccupation]);
+  protectionClock_ = addRowClock(rows_[kProtection]);
+  addButtons();
+  toasts_ = add(make<CCNoticeLayer>(), {}, 100);
+  add(make<WaitLine>("resource.time.plunderTime", Slot::Plunder), {616, 70}, 5);
+  const u32 plundersLeft = kDailyPlunders - std::min(GlobelValue::charInfo.plunderCount, kDailyPlunders);
+  label(this, gameText("resource.plunderNums") + strf("%u/%u", plundersLeft, kDailyPlunders), {633, 100}, 15,
+        kClockColour, kCentre, 7);
+
+  const AnswerIds answers{kOwnerAnswer, kDoubleAnswer, kPatrolAnswer};
+  for (u32 id : answers) Answers::clear(id);
+  watchAnswers(this, answers, &CResDialog::loadInfo, 0.1f);
+  aboutField<Packet_C2S_ResOwnerInfo>().send();
+  Packet_C2S_Occupancy_Info().send();
+}
+
+void CResDialog::addButtons() {
+  buttons_ = addMenuTo(this, 50);
+  auto addButton = [this](Looks looks, const char* key, float y, void (CResDialog::*tap)()) {
+    return hiddenButton(buttons_, looks, key, {583, y}, {this, tap});
+  };
+  occupy_ = addButton(kMainButton, "resource.occupy", 408, &CResDialog::menuOccupyCallBack);
+  abandon_ = addButton(kFieldButton, "resource.abandon", 329, &CResDialog::menuAbandonCallBack);
+  double_ = addButton(kFieldButton, "resource.double", 249, &CResDialog::menuDoubleCallBack);
+  patrol_ = addButton(kFieldButton, "resource.patrol", 170, &CResDialog::menuPatrolCallBack);
+  plunder_ = addButton(kFieldButton, "resource.plunder", 329, &CResDialog::menuPlunderCallBack);
+  extend_ = button(buttons_, {.looks = "c233", .at = {500, 310}, .z = 1}, {this, &CResDialog::menuAddCDTimeCallback});
+  extend_->setScale(0.6f);
+  extend_->setVisible(false);
+}
+
+void CResDialog::loadInfo(float) {
+  // The answer may be that of a field whose dialog was closed before it came.
+  const auto& told = GlobelValue::resOwnerInfo;
+  if (take(this, {kOwnerAnswer}) && int(told.worldId) == area_ && int(told.page) == page_ && told.resId == index_) {
+    field_ = told;
+    showField();
+    showButtons();
+  }
+  if (take(this, {kDoubleAnswer})) showDoubling();
+  if (take(this, {kPatrolAnswer}) && GlobelValue::patrolRes.result == 0) patrol_->setVisible(false);
+}
+
+void CResDialog::showField() {
+  setTitle(gameText(kind_ == kFarmland ? "resource.farmland" : "resource.silver"));
+  rows_[kYield].setPropertyValue(std::to_string(GlobelValue::getResYield(index_)) +
+                                 (GlobelValue::gameTime.season == kHarvestSeason ? " X 2" : ""));
+  myTimer(0);
+  schedule(&CResDialog::myTimer, 1);
+
+  if (ownerLink_) ownerLink_->removeFromParent();
+  const std::string owner =
+      hasOwner() ? field_.ownerName + " Lv" + std::to_string(field_.ownerLevel) : gameText("resource.local");
+  ownerLink_ = addNameLink(buttons_, owner, rows_[kOwner].getSprite()->position() + Vec{255, -18},
+                           {this, &CResDialog::menuOwnerCallBack}, kPaleYellow);
+  ownerLink_->setEnabled(hasOwner());
+}
+
+void CResDialog::myTimer(float) {
+  auto show = [](TextNode* clock, i64 left) { clock->setText(left > 0 ? shortClockText(left) : ""); };
+  show(occupationClock_, field_.occupyLeft.left());
+  show(protectionClock_, field_.protectLeft.left());
+}
+
+void CResDialog::showButtons() {
+  const bool own = hasOwner() && field_.ownerName == player::name(), atHome = area_ == player::ownArea();
+  occupy_->setVisible(true);
+  occupy_->setEnabled(!own && atHome);
+  abandon_->setVisible(own);
+  extend_->setVisible(own && field_.extensions == 0);
+  double_->setVisible(own && field_.flags == 0 && field_.occupyLeft.seconds >= kLeastSecondsToDouble &&
+                      levelCapOf(area_) >= kFirstCapToDouble);
+  patrol_->setVisible(own && (field_.flags & (kDoubled | kPatrolled)) == kDoubled);
+  plunder_->setVisible(hasOwner() && !own && !atHome && field_.flags != 0 && isOfHomeRank(area_));
+  plunder_->setEnabled(field_.protectLeft.left() == 0);
+}
+
+void CResDialog::showDoubling() {
+  const int result = GlobelValue::doubleResProduct.result;
+  if (result == 1) notice("resource.notice.double.error", kBoxZ);
+  if (result != 0) return;
+  say("resource.open.double");
+  double_->setVisible(false);
+  patrol_->setVisible(true);
+}
+
+void CResDialog::menuAbandonCallBack() {
+  auto abandon = [this](bool) {
+    aboutField<Packet_C2S_AbandonRes>().send();
+    removeFromParent();
+  };
+  question(this, {.text = "resource.notice.text4", .form = Question::Line, .z = kBoxZ, .yes = abandon});
+}
+
+void CResDialog::menuDoubleCallBack() {
+  if (paying_) return;
+  auto pay = [this](bool) {
+    if (player::silver() < doublePrice().silver) return void(notice("resource.notice.text1", kBoxZ));
+    askThen(this, aboutField<Packet_C2S_DoubleResProduct>(), {kDoubleAnswer}, {}, {.busy = &paying_});
+  };
+  question(this, {.text = doublePrice().question, .z = kBoxZ, .yes = pay});
+}
+
+void CResDialog::menuPatrolCallBack() {
+  if (paying_) return;
+  auto patrol = [this] { askThen(this, aboutField<Packet_C2S_PatrolRes>(), {kPatrolAnswer}, {}, {.busy = &paying_}); };
+  if (player::vip() >= kFreePatrolVip) return patrol();
+  spend(this, {.price = [] { return kPatrolGold; },
+               .pay = patrol,
+               .box = {.text = "resource.notice.patrol", .z = kBoxZ},
+               .lack = Spend::Box,
+               .lackText = "resource.notice.text2"});
+}
+
+void CResDialog::menuAddCDTimeCallback() {
+  if (paying_) return;
+  auto extend = [this] {
+    ask(this, aboutField<Packet_C2S_PLunderResTimeAdd>(), {kExtendAnswer}, &CResDialog::waitAddResTime,
+        {.busy = &paying_});
+  };
+  const int gold = player::cityLevel() < kDearExtensionLevel ? 3 : 6;
+  spend(this, {.kind = kExtensionQuestion,
+               .purse = Spend::kOwnTest,
+               .pay = extend,
+               .box = {.text = gameText("resource.notice.text3", gold)}});
+}
+
+void CResDialog::waitAddResTime(float) {
+  if (!take(this, {kExtendAnswer}) || GlobelValue::s_plunderResTimeAdd.result == 0) return;
+  extend_->setVisible(false);
+  aboutField<Packet_C2S_ResOwnerInfo>().send();
+}
+
+void CResDialog::menuPlunderCallBack() {
+  if (player::left(Slot::Plunder) > 0) return say("resource.cool.plunderTime", kToastRed);
+  if (GlobelValue::charInfo.plunderCount >= kDailyPlunders) return say("resource.over.plunderNums", kToastRed);
+  fight(aboutField<Packet_C2S_PlunderRes>(), plunder_);
+}
+
+void CResDialog::menuOccupyCallBack() {
+  if (fighting_ || paying_) return;
+  auto occupy = [this] {
+    if (GlobelValue::s_OccupPancyInfo.cooldown != 0) return offerToEndOccupationWait();
+    const bool waiting = player::left(Slot::Fight) > 0;
+    if (!hasRoom(!waiting)) return;
+    if (waiting && !CCReourceManager::getIsCanBattle()) return void(notice("sysset.notice.text17"));
+    gate::pass(this, {gate::wait(), gate::check([this] { return hasRoom(false); }), gate::soldiers({.draftZ = 0})},
+               [this] { fight(aboutField<Packet_C2S_OccupyRes>(), occupy_); });
+  };
+  hasOwner() ? gate::pass(this, {gate::season()}, occupy) : occupy();
+}
+
+// Whether the player may hold one more field of this kind. Tells him if not.
+bool CResDialog::hasRoom(bool heedBars) {
+  const auto& held = GlobelValue::updateResNums;
+  const auto& bars = GlobelValue::s_OccupPancyInfo;
+  const bool farm = kind_ == kFarmland;
+  if (!farm && kind_ != kSilverMine) return true;
+  const bool barred = heedBars && (farm ? bars.farmlandState : bars.silverState) == kBarred;
+  const bool full = farm ? held.fieldCount >= CCDataUitls::getFieldNums(player::prestige())
+                         : held.mineCount >= CCDataUitls::getOreNums(player::prestige());
+  if (barred || full) say(farm ? "resource.occupyFarmdisable" : "resource.occupySilverdisable");
+  return !barred && !full;
+}
+
+void CResDialog::offerToEndOccupationWait() {
+  const u32 seconds = GlobelValue::s_OccupPancyInfo.cooldown;
+  auto pay = [this] {
+    askThen(this, Packet_C2S_DeleteCDTime::of(kOccupationKind, 0), {kWaitClearedAnswer}, {}, {.busy = &paying_});
+  };
+  spend(this,
+        {.kind = kOccupationQuestion,
+         .purse = Spend::kOwnTest,
+         .pay = pay,
+         .box = {.text = gameText("sysset.notice.text34", strf("%02u:%02u", seconds / 60, seconds % 60)), .z = kBoxZ}});
+}
+
+void CResDialog::fight(const Packet& request, MenuItem* button) {
+  GlobelValue::plunderRes.result = kNoPlunderAnswer;
+  gate::askBattle(this, request, &CResDialog::waitBattle, {.busy = &fighting_, .off = button});
+}
+
+void CResDialog::waitBattle(float) {
+  const u32 answer = gate::takeBattle(this);
+  // A field that nobody patrols is plundered without a battle; the map shows the loot.
+  if (answer == 0 && GlobelValue::plunderRes.result == 0) removeFromParent();
+  if (answer != gate::kFought) return;
+  gate::raiseBattleFailedGuide();
+  if (player::cityLevel() >= kLevelWithoutReplay && !hasOwner()) {
+    battleResult_ = kWon;
+    return delayBattleResult(0);
+  }
+  occupy_->setEnabled(false);
+  plunder_->setEnabled(false);
+  Replay replay = Replay::announced();
+  replay.onResult = {this, &CResDialog::battleResultCallback};
+  playReport(std::move(replay));
+}
+
+void CResDialog::battleResultCallback(int result) {
+  battleResult_ = result;
+  schedule(&CResDialog::delayBattleResult, 0.1f);
+}
+
+void CResDialog::delayBattleResult(float) {
+  removeFromParent();
+  if (battleResult_ == kWon) toast("area.battle.win", kToastGreen);
+}
+
+}  // namespace
+}  // namespace world

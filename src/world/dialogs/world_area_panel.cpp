@@ -1,0 +1,296 @@
+#include "protocol/area.h"
+#include "protocol/battle.h"
+#include "protocol/character.h"
+#include "protocol/requests/guild.h"
+#include "protocol/requests/world.h"
+#include "state/containers.h"
+#include "state/data_utils.h"
+#include "state/globel_value.h"
+#include "ui/data_tools.h"
+#include "ui/dialog/window_bases.h"
+#include "ui/entries/area_maps.h"
+#include "ui/kit/door_names.h"
+#include "ui/kit/sounds.h"
+#include "ui/resources/resource_manager.h"
+#include "world/areas.h"
+#include "world/dialogs/area_rules.h"
+#include "world/dialogs/dialog_parts.h"
+
+namespace world {
+namespace {
+
+using namespace Protocol;
+
+constexpr u32 kAreaAnswer = 2193, kBenefitAnswer = 2180, kHarvestAnswer = 2178, kDevelopAnswer = 2199,
+              kMoveAnswer = 2196, kAttackAnswer = 2265, kDoorAnswer = 2170;
+constexpr int kDoorOpen = 1, kLastPeacefulCap = 20, kSilverStore = 1, kGranary = 2, kBoxZ = 100;
+constexpr int kWarDeclared = 0, kGuildTooLow = 2, kWarAlreadyDeclared = 4;
+
+// The panel of one world area: who holds it, and what the player may do there.
+class CWorldInfoDialog : public CCDialogBase2 {
+ public:
+  explicit CWorldInfoDialog(int area);
+
+  void loadInfo(float);
+  void menuEnterCallBack() { openAreaMap(area_, 1); }
+  void menuMoveInCallBack();
+  void menuDevelopCallBack() { openWindow("CWorldDevDialog", {.z = kBoxZ}); }
+  void menuAttackCallBack();
+  void menuDoorCallBack();
+  void menuHarvestCallBack();
+  void menuAbandonCallBack() { Packet_C2S_GiveupWorldRes::of(area_).send(); }
+  void waitMoveIn(float);
+  void waitAttack(float);
+  void waitDoor(float);
+
+  bool onTouchBegan(const Touch& touch) override;
+  void onTouchEnded(const Touch&) override { tip_->setVisible(false); }
+  void onTouchCancelled(const Touch&) override { tip_->setVisible(false); }
+
+ private:
+  enum Row { kHolder, kFeature, kLevelCap, kTraits, kCondition, kDoor, kBusiness, kProduce, kMilitary, kProsperity };
+  static constexpr Row kYield = kFeature, kOpening = kLevelCap, kHarvests = kTraits;  // of a resource area
+
+  void addRows();
+  void addButtons();
+  void showArea();
+  void showResourceArea();
+  void showCity();
+  void showBenefits();
+  void showDevelopment();
+  std::string tipFor(int row) const;
+  void say(const Text& text, const char* colour) { toast(text, colour, kScreenCentre, toasts_); }
+
+  const int area_;
+  const XmlRecord record_;
+  std::optional<Packet_S2C_WorldAreaInfo> info_;
+  PropertyRows rows_;
+  MenuItem *enter_, *moveIn_, *develop_, *attack_, *harvest_, *abandon_, *door_;
+  CCNoticeLayer* toasts_;
+  Sprite* tip_;
+  Label* tipLabel_;
+  ScreenSound sound_{"Sound/34-Develop.mp3"};
+  bool moving_ = false, attacking_ = false, harvesting_ = false;
+};
+
+const Door kDoor = door(
+    "CWorldInfoDialog", [](const Open& open) -> Node* { return make<CWorldInfoDialog>(jsonInt(open.p, "area")); },
+    R"({"area": 8})");
+
+CWorldInfoDialog::CWorldInfoDialog(int area) : area_(area), record_(CCDataTools::getWorldItem(area)) {
+  GlobelValue::worldIndex = area;
+  setTitle(CCDataTools::getWorldName(area));
+  picture(this, "UI/a/a165.png", {85, 410}, kTopLeft, 1);
+  addRows();
+  addButtons();
+  tip_ = add(resources().spriteWithFile("UI/a/a406.png"), kScreenCentre, 100);
+  tip_->setVisible(false);
+  tipLabel_ = textBlock(tip_, {}, {227, 21}, 18, kWhite, {400});
+  toasts_ = add(make<CCNoticeLayer>(), {}, 50);
+  add(make<WaitLine>("world.dev.coolTime", Slot::Invest), {617, 70}, 5);
+  add(make<WaitLine>("world.moveIn.coolTime", Slot::MoveCity), {617, 50}, 7);
+  sound_.preload();
+
+  const AnswerIds answers{kAreaAnswer, kBenefitAnswer, kHarvestAnswer, kDevelopAnswer};
+  for (u32 id : answers) Answers::clear(id);
+  watchAnswers(this, answers, &CWorldInfoDialog::loadInfo, 0.1f);
+  Packet_C2S_WorldAreaInfo::of(area).send();
+  if (isResourceArea(area)) Packet_C2S_LoadResBenefitInfo::of(area).send();
+}
+
+void CWorldInfoDialog::addRows() {
+  rows_ = addPropertyRows(
+      this, {.strip = "UI/a/a334.png", .first = {125, 388}, .step = 30},
+      {"world.SubordinateForces", "world.cityFeature", "world.maxLevel", "world.cityfeature", "world.moveInCondition",
+       "world.doorStatus", "world.dev.business", "world.dev.produce", "world.dev.military", "world.dev.prosperity"});
+  for (const CDialogProPertyWidget& row : rows_) {
+    const float middle = row.getSprite()->width() / 2;
+    row.getSprite()->setVisible(false);
+    row.getPropertyName()->setX(middle - 140);
+    row.getPropertyName()->setScale(0.8f);
+    row.getPropertyValue()->setX(middle + 50);
+    row.getPropertyValue()->setScale(0.8f);
+    row.getPropertyValue()->setColour(kPaleYellow);
+  }
+  rows_[kHolder].getPropertyValue()->setColour(kRed);
+}
+
+void CWorldInfoDialog::addButtons() {
+  auto* buttons = addMenuTo(this, 2);
+  auto addButton = [&](const char* key, float y, void (CWorldInfoDialog::*tap)()) {
+    return hiddenButton(buttons, kPlainButton, key, {583, y}, {this, tap});
+  };
+  enter_ = addButton("world.enter", 388, &CWorldInfoDialog::menuEnterCallBack);
+  harvest_ = addButton("world.resGains", 388, &CWorldInfoDialog::menuHarvestCallBack);
+  moveIn_ = addButton("world.moveIn", 328, &CWorldInfoDialog::menuMoveInCallBack);
+  abandon_ = addButton("world.resAbandon", 328, &CWorldInfoDialog::menuAbandonCallBack);
+  develop_ = addButton("world.develop", 268, &CWorldInfoDialog::menuDevelopCallBack);
+  attack_ = addButton("world.attack", 208, &CWorldInfoDialog::menuAttackCallBack);
+  door_ = addButton("world.closeTheDoor", 148, &CWorldInfoDialog::menuDoorCallBack);
+  for (MenuItem* item : {enter_, moveIn_, develop_}) item->setEnabled(false);
+}
+
+void CWorldInfoDialog::loadInfo(float) {
+  // The answer may be that of a panel which was closed before it came.
+  if (take(this, {kAreaAnswer}) && GlobelValue::worldAreaInfo.areaId == area_) showArea();
+  if (info_ && take(this, {kBenefitAnswer})) showBenefits();
+  if (info_ && take(this, {kHarvestAnswer})) {
+    if (GlobelValue::gainWorldResBenefit.result == 0) ++GlobelValue::loadResBenefitInfo.harvestsTaken;
+    showBenefits();
+  }
+  if (take(this, {kDevelopAnswer})) showDevelopment();
+  develop_->setEnabled(info_ && area_ == player::ownArea() && area_ != kBeginnersArea &&
+                       player::left(Slot::Invest) <= 0);
+}
+
+void CWorldInfoDialog::showArea() {
+  info_ = GlobelValue::worldAreaInfo;
+  const int firstCountry = record_.integer("initCountryType");
+  rows_[kHolder].setPropertyValue(info_->name.empty() ? CCDataTools::getCountryType(firstCountry)
+                                                      : std::string(info_->name));
+  if (leadsGuild() && firstCountry == 0 && record_.integer("maxLevel") > kLastPeacefulCap) {
+    const bool ours = isOwnGuild(info_->guildId);
+    attack_->setVisible(true);
+    attack_->setEnabled(!ours);
+    door_->setVisible(ours && !isResourceArea(area_));
+  }
+  isResourceArea(area_) ? showResourceArea() : showCity();
+}
+
+void CWorldInfoDialog::showResourceArea() {
+  for (Row row : {kHolder, kYield, kOpening}) rows_[row].getSprite()->setVisible(true);
+  rows_[kYield].setPropertyName(gameText("world.resYield"));
+  rows_[kYield].setPropertyValue(std::to_string(yieldOf(record_, info_->level)) +
+                                 (info_->guildId == 0 ? gameText("world.resYieldExt") : ""));
+  rows_[kOpening].setPropertyName(gameText("world.openCondition"));
+  rows_[kOpening].setPropertyValue(record_.text("moveCondition"));
+  rows_[kHarvests].setPropertyName(gameText("world.gainCounts"));
+}
+
+void CWorldInfoDialog::showCity() {
+  const bool doorOpen = info_->doorState == kDoorOpen;
+  if (const WorldData* opened = findBy(GlobelValue::worldInfos.areas, &WorldData::areaId, area_)) {
+    const int premise = record_.integer("premiseCampaignId");
+    moveIn_->setEnabled(mayMoveInto(record_, opened->country, doorOpen));
+    enter_->setEnabled(premise == 0 || player::pass(premise));
+    if (opened->country == player::country()) rows_[kHolder].getPropertyValue()->setColour(kPaleYellow);
+  }
+  for (const CDialogProPertyWidget& row : rows_) row.getSprite()->setVisible(true);
+  rows_[kFeature].setPropertyValue(CCDataTools::getWorldFeature(record_.integer("featureType")));
+  rows_[kLevelCap].setPropertyValue(record_.text("maxLevel"));
+  rows_[kTraits].setPropertyValue(CCDataTools::getCityFeature(record_.text("cityFeature")));
+  rows_[kCondition].setPropertyValue(record_.text("moveCondition"));
+  rows_[kDoor].setPropertyValue(gameText(doorOpen ? "world.doorOpen" : "world.doorClose"));
+  rows_[kDoor].getPropertyValue()->setColour(doorOpen ? kPaleYellow : kRed);
+  if (Label* caption = captionOf(door_))
+    caption->setText(gameText(doorOpen ? "world.closeTheDoor" : "world.openTheDoor"));
+  for (size_t kind = 0; kind < info_->development.size(); ++kind) {
+    rows_[kBusiness + kind].setPropertyValue(std::to_string(whole(info_->development[kind])) + "/10000");
+  }
+  rows_[kProsperity].setPropertyValue(std::to_string(info_->prosperity) + "/12000");
+  for (MenuItem* item : {enter_, moveIn_, develop_}) item->setVisible(true);
+}
+
+void CWorldInfoDialog::showBenefits() {
+  if (!isResourceArea(area_)) return;
+  const bool ours = isOwnGuild(info_->guildId);
+  const int allowed = std::max(CCDataTools::getPositionHarvestCount(guildPosition()), 0);
+  const int left = std::max(allowed - GlobelValue::loadResBenefitInfo.harvestsTaken, 0);
+  harvest_->setVisible(true);
+  harvest_->setEnabled(ours && left > 0);
+  abandon_->setVisible(true);
+  abandon_->setEnabled(ours && leadsGuild());
+  rows_[kHarvests].getSprite()->setVisible(ours);
+  rows_[kHarvests].setPropertyValue(strf("%d/%d", left, allowed));
+}
+
+void CWorldInfoDialog::showDevelopment() {
+  Packet_C2S_WorldAreaInfo::of(player::ownArea()).send();
+  const auto& gain = GlobelValue::investRes;
+  auto line = [](const std::string& key, int amount) { return gameText(key) + std::to_string(amount) + "\n"; };
+  std::string text = gameText("world.dev.success") + "\n" + line("world.dev.getPrestige", gain.prestige) +
+                     line("world.dev.getSoul", gain.soul);
+  for (size_t i = 0; i < gain.rewards.size(); ++i) {
+    if (gain.rewards[i] > 0) text += line("world.dev.getReawrd" + std::to_string(i + 1), gain.rewards[i]);
+  }
+  toast(text, kToastGreen, {400, 280}, toasts_);
+  sound_.play();
+}
+
+void CWorldInfoDialog::menuMoveInCallBack() {
+  if (area_ == kCountryChoiceArea && player::country() == 0) {
+    openWindow("CSelectCountryDialog"_door, {.z = kBoxZ});
+    return removeFromParent();
+  }
+  if (area_ == player::ownArea()) return say("world.alrealyInTheCity", kToastGreen);
+  ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), area_), {kMoveAnswer}, &CWorldInfoDialog::waitMoveIn,
+      {.busy = &moving_});
+}
+
+void CWorldInfoDialog::waitMoveIn(float) {
+  if (!take(this, {kMoveAnswer})) return;
+  const auto& home = GlobelValue::moveInRes;
+  GlobelValue::charInfo.worldAreaId = home.worldId;
+  GlobelValue::charInfo.areaPage = home.page;
+  openAreaMap(player::ownArea(), player::areaPage());
+}
+
+void CWorldInfoDialog::menuAttackCallBack() {
+  ask(this, Packet_C2S_RequestMutiBattle_PVP::of(area_), {kAttackAnswer}, &CWorldInfoDialog::waitAttack,
+      {.busy = &attacking_});
+}
+
+void CWorldInfoDialog::waitAttack(float) {
+  if (!take(this, {kAttackAnswer})) return;
+  switch (GlobelValue::battleApplyRes.result) {
+    case kWarDeclared: say("world.battle.sucess", kToastGreen); break;
+    case kGuildTooLow: notice("world.battle.cropsLevelLimit2", kBoxZ); break;
+    case kWarAlreadyDeclared: say("world.battle.alreadyExist", kToastGreen); break;
+  }
+}
+
+void CWorldInfoDialog::menuDoorCallBack() {
+  door_->setEnabled(false);
+  ask(this, Packet_C2S_CityDoor::of(area_, info_->doorState), {kDoorAnswer}, &CWorldInfoDialog::waitDoor);
+}
+
+void CWorldInfoDialog::waitDoor(float) {
+  if (take(this, {kDoorAnswer}) && GlobelValue::cityDoor.result == 0) removeFromParent();
+}
+
+void CWorldInfoDialog::menuHarvestCallBack() {
+  if (area_ < kFirstFoodArea) {
+    const i64 cap = CCDataUitls::getMaxCoin(player::buildingLevel(kSilverStore));
+    if (player::silver() >= cap) return say("dialog.collection.error1", kToastRed);
+  } else if (player::food() >= CCDataUitls::getMaxFood(player::buildingLevel(kGranary))) {
+    return say("world.reachFoodMax", kToastRed);
+  }
+  askThen(this, Packet_C2S_GainWorldResBenefit::of(area_), {kHarvestAnswer}, {}, {.busy = &harvesting_});
+}
+
+bool CWorldInfoDialog::onTouchBegan(const Touch& touch) {
+  for (int row = kBusiness; row <= kProsperity; ++row) {
+    const Sprite* strip = rows_[row].getSprite();
+    if (!strip->visible() || !strip->containsWorldPoint(touch.location)) continue;
+    tipLabel_->setText(tipFor(row));
+    tip_->setVisible(true);
+  }
+  return true;
+}
+
+std::string CWorldInfoDialog::tipFor(int row) const {
+  // The rate's type decides the precision, and with it the rounding at the edges.
+  auto percent = [&](auto rate) { return whole((whole(info_->development[row - kBusiness]) * rate + 1) * 100); };
+  switch (row) {
+    case kBusiness: return gameText("world.dev.tooltip1", percent(0.00005), percent(0.0004f));
+    case kProduce: return gameText("world.dev.tooltip2", percent(0.00015));
+    case kMilitary: return gameText("world.dev.tooltip3", percent(0.0001f));
+  }
+  const float factor = whole(info_->prosperityFactor) / 30.f;
+  auto twoPlaces = [](float value) { return strf("%.2f", value); };
+  return gameText("world.dev.tooltip4", twoPlaces(factor / 6), twoPlaces(factor), twoPlaces(factor * 0.5f),
+                  twoPlaces(2 * factor / 3));
+}
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,97 @@
+#include "protocol/new_world.h"
+#include "protocol/requests/city.h"
+#include "traveller.h"
+#include "world/new_world/legion_map.h"
+
+namespace {
+
+using Journey = Traveller;
+
+TEST_F(Journey, FromTheCityToAFightWithAForeigner) {
+  r.logIn([](practice::Lord& lord) { lord.wait(Slot::Fight, 300); }).enterCity().tap(kWorldButton);
+  arrive();
+  EXPECT_TRUE(audio::currentMusic().ends_with("Sound/fuben.mp3"));
+  tap("长安");
+  tap("world.enter");
+  arrive();
+  tap(kNextPage).run(0.3);
+  EXPECT_EQ(r.sent<Packet_C2S_AreaPartLoad>().page, 2u);
+
+  const i64 gold = player::gold();
+  r.tap(place(5)).answered();
+  EXPECT_TRUE(r.sees("area.enemy"));
+  tap("area.attack");
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVP>(), 0);
+  r.tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_RequestBattle_PVP>().targetName, "鬼才奉孝");
+  watchBattle();
+  EXPECT_TRUE(runningSceneIs(kAreaScene));
+  EXPECT_FALSE(r.sees("area.title"));
+  EXPECT_LT(player::gold(), gold);
+}
+
+TEST_F(Journey, TakesAFieldAtHomeAndPlundersOneAbroad) {
+  r.enterCity().tap(kResourceButton);
+  arrive();
+  r.tap(place(3)).answered().tap("resource.occupy");
+  watchBattle();
+  EXPECT_TRUE(r.toasted("area.battle.win"));
+  EXPECT_EQ(place(3)->child<Label>(123)->text(), player::name());
+
+  r.run(1).tap(place(3)).answered().tap("resource.double");
+  tap("comfirm");
+  EXPECT_TRUE(r.toasted("resource.open.double"));
+  tap("resource.patrol").snapshot("own_field");
+  EXPECT_FALSE(canTap("resource.patrol") || canTap("resource.double") || canTap("resource.occupy"));
+  r.tap("c233_1.png");
+  EXPECT_FALSE(tap("comfirm").answered().sees("c233_1.png"));
+  EXPECT_EQ(GlobelValue::resOwnerInfo.extensions, 1u);
+
+  visitArea(kAbroad);
+  r.tap("c220_1.png");
+  arrive();
+  const i64 silver = player::silver();
+  r.tap(place(6)).answered();
+  EXPECT_FALSE(canTap("resource.occupy"));
+  tap("resource.plunder").run(0.3);
+  EXPECT_TRUE(r.toasted("12000"));
+  EXPECT_EQ(player::silver(), silver + 12000);
+  r.run(0.5).tap(place(6)).answered();
+  EXPECT_TRUE(r.sees("9/10"));
+  EXPECT_TRUE(tap("resource.plunder").toasted("resource.cool.plunderTime"));
+}
+
+TEST_F(Journey, DrawsSalaryAndTributeAndSetsAVassalFree) {
+  r.enterCity().tapBuilding(player::kMainBuilding);
+  r.tell([](practice::Reply& reply) { reply.lord.character.silver = 0; });
+  tap("官职");
+  EXPECT_TRUE(tap("lqfl").toasted("60000"));
+  EXPECT_FALSE(canTap("lqfl"));
+
+  tap("属臣");
+  EXPECT_TRUE(tap("underlings.text17").toasted("36000"));
+  EXPECT_EQ(player::silver(), 96000);
+  EXPECT_FALSE(canTap("underlings.text17"));
+  r.tapTag(4096 + 556);
+  EXPECT_TRUE(tap("comfirm").toasted("dialog.official.text4"));
+  EXPECT_TRUE(r.sees("锦马超") && r.sees("underlings.text11"));
+  EXPECT_FALSE(r.sees("卧龙岗主") || r.waiting());
+}
+
+TEST_F(Journey, TheWorldButtonLeadsToTheNewWorldWhileThatIsOpen) {
+  r.enterCity().answer(4290, u32{3});
+  tap(kWorldButton);
+  arrive().snapshot("new_world");
+  auto* map = r.find<world::NewWorldMapBackLayer>();
+  ASSERT_TRUE(map);
+  EXPECT_EQ(map->mapPosition(), Vec(400 - 1450, 240 - (1720 - 850 + 13)));
+  r.tapAt({440, 280});
+  EXPECT_TRUE(r.sees("newWorld.city.spy") && r.sees("d1359_2.png"));
+  r.tap(kClose).tapAt({700, 390});
+  EXPECT_LT((map->mapPosition() - Vec(400 - 1500, 240 - 900)).length(), 1);
+
+  for (int i = 0; i < 5; ++i) r.drag({500, 150}, {150, 400});
+  EXPECT_EQ(map->mapPosition(), Vec(-2200, 0));
+}
+
+}  // namespace

@@ -1,0 +1,148 @@
+#include "protocol/official.h"
+#include "protocol/requests/city.h"
+#include "protocol/secretary.h"
+#include "traveller.h"
+#include "ui/widgets/text_input.h"
+
+namespace {
+
+constexpr int kCountryman = 3, kForeigner = 1, kOwnCity = 5, kProtected = 7;
+
+struct Neighbours : Traveller {
+  void SetUp() override {
+    r.logIn();
+    visitArea();
+  }
+  Robot& openCity(int slot) { return open("CAreaDialog", "slot", slot); }
+  Robot& cityLeaves(u8 slot) { return r.answer(2147, u8{kHome}, u32{1}, slot).run(0.3); }
+};
+
+TEST_F(Neighbours, TheTappedPlayerIsConqueredThoughThePageChanges) {
+  openCity(kCountryman);
+  cityLeaves(0).tap("area.conquer");
+  EXPECT_EQ(r.sent<Packet_C2S_Conquer>().ownerName, "锦马超");
+  EXPECT_EQ(r.sent<Packet_C2S_Conquer>().slot, kCountryman);
+}
+
+TEST_F(Neighbours, OnlyTheHoldersLeaderKicksAndOnlyWhomHeTapped) {
+  openCity(kForeigner);
+  EXPECT_FALSE(canTap("area.kickPlayer"));
+  Packet_C2S_WorldAreaInfo::of(kHome).send();
+  tap(kClose);
+  openCity(kForeigner);
+  cityLeaves(0);
+  tap("area.kickPlayer").run(0.3);
+  EXPECT_EQ(r.sent<Packet_C2S_KickPlayer>().ownerName, "江东小霸王");
+  EXPECT_FALSE(r.sees("江东小霸王"));
+}
+
+TEST_F(Neighbours, AConquerStaysAConquerAfterBuyingAnOrderAndTheWarning) {
+  r.tell([](practice::Reply& reply) { reply.lord.character.orders = reply.lord.character.soldiers = 0; });
+  openCity(kCountryman).withhold<Packet_C2S_Conquer>().tap("area.conquer");
+  tap("comfirm");
+  tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_Conquer>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVP>(), 0);
+  EXPECT_FALSE(canTap("area.conquer"));
+  EXPECT_TRUE(r.answer(2200, u8{1}).run(0.1).toasted("area.talk.canNotConquer"));
+  EXPECT_TRUE(canTap("area.conquer"));
+}
+
+TEST_F(Neighbours, AnAttackWaitsForTheShieldAndMayBeRepeatedAfterARefusal) {
+  GlobelValue::areaPartInfo.cities[kProtected].protectLeft.start(3);
+  openCity(kProtected).withhold<Packet_C2S_RequestBattle_PVP>();
+  EXPECT_FALSE(canTap("area.attack"));
+  r.run(4).tap("area.attack");
+  EXPECT_FALSE(canTap("area.attack"));
+  EXPECT_TRUE(r.answer(2264, u8{6}).run(0.1).sees("battle.failed.text6"));
+  r.tap("comfirm");
+  EXPECT_TRUE(canTap("area.attack"));
+}
+
+TEST_F(Neighbours, AVassalsNameGoesOutWhole) {
+  Packet_S2C_AreaZoneInfo city;
+  city.vassalNames[0] = "一二三四五六七八九十百千";
+  openCity(kForeigner).answer(2149, city).run(0.2);
+  EXPECT_TRUE(tap(city.vassalNames[0]).sees("area.armyGroup"));
+  EXPECT_EQ(r.sent<Packet_C2S_FollowerInfo>().playerName, city.vassalNames[0]);
+}
+
+TEST_F(Neighbours, TheNewFlagGoesOnTheOwnCityAndOutlastsAPageTurn) {
+  openCity(kOwnCity).tap("area.changeFlag");
+  cityLeaves(0).tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b龙凤\n");
+  tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_ChangePlayerFlag>().text, "龙");
+  tap(kNextPage);
+  tap(kPreviousPage).run(0.3);
+  EXPECT_EQ(place(kOwnCity)->child<Label>(20)->text(), "龙");
+  EXPECT_EQ(place(kOwnCity + 1)->child<Label>(20)->text(), "卧");
+}
+
+TEST_F(Neighbours, ALatePageIsNotShownAsTheCurrentOneAndOddCitiesAreSkipped) {
+  Packet_S2C_AreaPartInfo late;
+  late.worldId = kHome;
+  late.page = 2;
+  late.cities = {{.slot = 200, .name = "界外"},
+                 {.slot = 2, .name = "迟到", .pictureSize = 9, .country = 77, .skinId = 999}};
+  r.answer(2143, late).run(0.3);
+  EXPECT_TRUE(r.sees(player::name()));
+  EXPECT_FALSE(r.sees("迟到"));
+  EXPECT_TRUE(tap(kNextPage).run(0.3).sees("qycc_77_1_1.png"));
+  EXPECT_FALSE(r.sees("界外"));
+  tap(kNextPage);
+  r.forgetSent().tap(kNextPage);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AreaGetMaxSeqNo>(), 0);
+}
+
+struct Fields : Traveller {
+  void SetUp() override {
+    r.logIn();
+    visitFields();
+  }
+};
+
+TEST_F(Fields, APageThatWasSeenComesFromTheCache) {
+  tap(kNextPage).run(0.3).forgetSent();
+  tap(kNextPage);
+  EXPECT_EQ(GlobelValue::resourcePage, 2);
+  tap(kPreviousPage).run(0.3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AreaResInfo>(), 0);
+  EXPECT_TRUE(place(0)->visible() && !r.waiting());
+}
+
+TEST_F(Fields, TheOccupationWaitIsPaidOnceAndALimitStopsTheRest) {
+  open("CResDialog", "index", 7).answer(4149, u32{0}, u32{0}, u32{125}).tap("resource.occupy");
+  EXPECT_TRUE(r.sees("02:05"));
+  tap("comfirm");
+  GlobelValue::updateResNums.fieldCount = 2;
+  EXPECT_TRUE(tap("resource.occupy").toasted("resource.occupyFarmdisable"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_DeleteCDTime>(), 1);
+
+  GlobelValue::updateResNums.fieldCount = 1;
+  EXPECT_TRUE(tap("resource.occupy").toasted("area.battle.win"));
+  EXPECT_TRUE(runningSceneIs(kResourceScene));
+}
+
+TEST_F(Fields, ARefusedPlunderDoesNotOfferAForeignFieldForOccupation) {
+  visitFields(kAbroad).withhold<Packet_C2S_PlunderRes>();
+  open("CResDialog", "index", 6).tap("resource.plunder").answer(2264, u8{5}).run(0.1).tap("comfirm");
+  EXPECT_TRUE(canTap("resource.plunder"));
+  EXPECT_FALSE(canTap("resource.occupy"));
+}
+
+using Vassals = Traveller;
+
+TEST_F(Vassals, TheChosenOneIsReleasedAndARefusalIsNotCelebrated) {
+  r.logIn().withhold<Packet_C2S_GiveUpFollower>().open("UnderlingsDialog", {.z = 60}).answered().tapTag(4096 + 556);
+  EXPECT_GE(r.find<CCOKDialog>()->z(), 60);
+  auto reordered = GlobelValue::s_followerInfo;
+  std::swap(reordered.followers[0], reordered.followers[1]);
+  r.answer(2340, reordered).run(0.1).tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_GiveUpFollower>().vassalId, 9002u);
+
+  r.forgetSent().answer(2341, u8{1}).run(0.1);
+  EXPECT_FALSE(r.toasted("dialog.official.text4") || r.waiting());
+  EXPECT_EQ(r.timesSent<Packet_C2S_LoadFollowerInfoById>(), 1);
+}
+
+}  // namespace

@@ -1,0 +1,162 @@
+#include "protocol/keep_alive.h"
+#include "protocol/npc_teams.h"
+#include "protocol/requests/towers.h"
+#include "state/raid_entry.h"
+#include "state/window_statics.h"
+#include "support/empty_windows.h"
+#include "support/tables.h"
+#include "traveller.h"
+#include "ui/entries/entries.h"
+#include "ui/kit/map_layer.h"
+#include "world/dialogs/area_rules.h"
+#include "world/dialogs/development_dialog.h"
+#include "world/new_world/new_world.h"
+
+namespace {
+
+struct WorldMap : Traveller {
+  Robot& visitWorld() {
+    enter(Feature::WorldMap, r.scene());
+    return arrive();
+  }
+  MenuItem* area(int ident) { return r.find<MapLayer>()->child<MyMenu>()->child<MenuItem>(ident); }
+};
+
+TEST_F(WorldMap, ShowsOnlyOpenedAreasThatTheTablesKnow) {
+  r.logIn([](practice::Lord& lord) { lord.character.worldAreaId = 99; }).withhold<Packet_C2S_WorldData>();
+  EXPECT_FALSE(visitWorld().sees("洛阳"));
+  Packet_S2C_WorldArea_Opend opened;
+  opened.areas = {{99}, {~0u, 1, "x"}, {8, 200, "桃园", 1}, {27, 2, "虎贲"}};
+  r.answer(2192, opened).run(0.3);
+  EXPECT_TRUE(r.sees("洛阳") && r.sees("虎") && r.sees("country2_1.png"));
+  EXPECT_FALSE(r.sees("长安") || r.sees("山越势力"));
+  EXPECT_EQ(r.sees("千年牢狱"), player::pass(19));
+}
+
+TEST_F(WorldMap, TheGuidesMoveIsNotUndoneByTheGlideHome) {
+  r.logIn().withhold<Packet_C2S_WorldData>();
+  visitWorld().withhold<Packet_C2S_WorldData>(false);
+  auto* guided = r.scene()->child<GuidedMap>(GuidedMap::kWorldTag);
+  guided->focusAllowed = false;
+  guided->moveCampagin({0, -20});
+  Packet_C2S_WorldData().send();
+  arrive();
+  EXPECT_EQ(r.find<MapLayer>()->position(), Vec(0, -20));
+}
+
+TEST_F(WorldMap, TheRaidKeepsItsHoursAndItsLevel) {
+  constexpr i64 kHour = 3600, kDay = 24 * kHour;
+  r.logIn([](practice::Lord& lord) { lord.levels[0] = 220; });
+  tables::put(XML_NAME::RaidCfg, R"(<R><Layer ident="1" needLevel="230"/></R>)");
+  RaidRequests::m_pendingInvite = Packet_C2S_CrossBattle_Invite_Req::of(2, 77);
+  EXPECT_TRUE(visitWorld().sees("山越势力"));
+  EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_Invite_Req>().teamId, 77);
+  EXPECT_FALSE(RaidRequests::m_pendingInvite);
+
+  const std::pair<i64, bool> fromMondayNoon[] = {{-1, false},   {0, true},        {10 * kHour - 1, true},
+                                                 {kDay, false}, {2 * kDay, true}, {10 * kHour, false}};
+  for (auto [seconds, open] : fromMondayNoon) {
+    GlobelValue::s_keepActive.serverTime = Robot::kStartTime + seconds;
+    area(35)->activate();
+    EXPECT_EQ(r.toasts().back(), open ? gameText("crossBattle.text45", 230) : gameText("crossBattle.text55"));
+  }
+  tables::put(XML_NAME::RaidCfg, R"(<R><Layer ident="1" needLevel="220"/></R>)");
+  GlobelValue::s_keepActive.serverTime = Robot::kStartTime;
+  area(35)->activate();
+  EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_EnterBattle_Req>().raidId, 1u);
+}
+
+TEST_F(WorldMap, ThePrisonTakesATeamMemberBackToHisFight) {
+  r.logIn().withhold<Packet_C2S_KnightTowerTeamNum>().withhold<Packet_C2S_KnightTowerTeamPlayerInfo>();
+  visitWorld();
+  EmptyWindows windows;
+  area(34)->activate();
+  r.answer(3108, u32{4}, u32{0}, u32{0}, u8{1}, u32{70}).run(0.1);
+  EXPECT_EQ(std::pair(PrisonStatics::preBossIdent, PrisonStatics::m_bossLvl), std::pair(4, 70));
+  Answers::shared().raise(3119);
+  EXPECT_TRUE(r.run(0.1).waiting());
+  Answers::shared().raise(3115);
+  r.run(0.1);
+  EXPECT_EQ(windows.opened(), "CCKnightTowersFightScene scene");
+}
+
+TEST_F(WorldMap, WhoMayMoveIn) {
+  r.logIn();
+  struct Case {
+    int area, cap, feature, holder, level;
+    bool door, allowed;
+  };
+  const Case cases[] = {{9, 100, 1, 1, 200, true, true}, {9, 60, 1, 1, 61, true, false},
+                        {9, 60, 1, 1, 60, true, true},   {9, 100, 1, 1, 200, false, false},
+                        {9, 100, 1, 2, 50, true, false}, {9, 100, 7, 2, 200, true, true},
+                        {6, 5, 1, 2, 10, false, true},   {6, 5, 1, 2, 11, false, false},
+                        {7, 20, 1, 2, 20, false, true},  {7, 100, 7, 2, 101, true, false}};
+  for (const Case& c : cases) {
+    GlobelValue::buildings[0]->level = c.level;
+    const XmlRecord row = tables::put(
+        XML_NAME::WorldMap,
+        strf(R"(<O ident="%d" maxLevel="%d" featureType="%d" premiseCampaignId="1"/>)", c.area, c.cap, c.feature));
+    EXPECT_EQ(world::mayMoveInto(row, c.holder, c.door), c.allowed) << &c - cases;
+  }
+}
+
+TEST_F(WorldMap, MovesHouseOnceAndThenHasToWait) {
+  r.logIn();
+  visitWorld();
+  open("CWorldInfoDialog", "area", kAbroad);
+  r.tap("world.moveIn");
+  arrive();
+  EXPECT_TRUE(runningSceneIs(kAreaScene));
+  EXPECT_EQ(std::pair(player::ownArea(), GlobelValue::areaPage), std::pair(kAbroad, 2));
+  EXPECT_TRUE(open("CWorldInfoDialog", "area", kHome).sees("world.moveIn.coolTime"));
+  EXPECT_FALSE(canTap("world.moveIn") || canTap("world.develop"));
+}
+
+TEST_F(WorldMap, InvestsInTheChosenBranchAndSeesItGrow) {
+  r.logIn();
+  visitWorld();
+  tap("洛阳");
+  r.press({300, 135});
+  EXPECT_TRUE(r.sees(gameText("world.dev.tooltip3", 164)));
+  r.lift().tap("world.develop").tapAt({400, 315}).snapshot("picker").tap("world.dev.produce");
+  r.tapAt({400, 265}).tap("world.dev.developtype2");
+  EXPECT_TRUE(r.sees("10.00"));
+  EXPECT_TRUE(tap("comfirm").toasted("world.dev.success"));
+  EXPECT_TRUE(r.answered().sees("1810/10000"));
+  EXPECT_FALSE(canTap("world.develop"));
+
+  EXPECT_EQ(world::CWorldDevDialog::getDevValue(150, 2999.9, 0), 0.25);
+  EXPECT_EQ(world::CWorldDevDialog::getDevValue(150, 3000, 1), 1.25);
+  EXPECT_EQ(world::CWorldDevDialog::getDevValue(321, 6000, 0), 20);
+}
+
+TEST_F(WorldMap, AGuildsMineIsHarvestedAsOftenAsThePostAllows) {
+  r.logIn([](practice::Lord& lord) { lord.character.silver = 0; });
+  r.answered();
+  GlobelValue::loadCropsPersonInfo.position = 2;
+  EXPECT_TRUE(open("CWorldInfoDialog", "area", 27).sees("81800"));
+  EXPECT_FALSE(canTap("world.resAbandon"));
+  EXPECT_TRUE(tap("world.resGains").sees("1/2"));
+  EXPECT_TRUE(tap("world.resGains").sees("0/2"));
+  EXPECT_FALSE(canTap("world.resGains"));
+}
+
+TEST_F(WorldMap, APanelIgnoresTheAnswerForAnotherArea) {
+  r.logIn().withhold<Packet_C2S_WorldAreaInfo>();
+  Packet_S2C_WorldAreaInfo other;
+  other.areaId = kAbroad;
+  other.name = "别家";
+  EXPECT_FALSE(open("CWorldInfoDialog", "area", kHome).answer(2193, other).run(0.2).sees("别家"));
+}
+
+TEST_F(WorldMap, AClosedNewWorldAsksOnlyALordWithoutAGuild) {
+  auto* gate = world::NewWorldMgr::getInstance();
+  gate->checkEnterNewWorld();
+  r.tap("comfirm");
+  GlobelValue::charInfo.guildId = 5;
+  gate->checkEnterNewWorld();
+  EXPECT_TRUE(r.toasted("newWorld.enter.notInCrop"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_NewWorld_Enter>(), 1);
+}
+
+}  // namespace

@@ -1,6 +1,7 @@
 #include "frame.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include "bench.h"
 #include "engine/director.h"
@@ -31,6 +32,9 @@ void shrink(std::span<Painter::Vertex> corners) {
 }  // namespace
 
 double frameSeconds() {
+  // A software driver takes megabytes for each frame and frees them. Whether the allocator hands them back to the
+  // system every time depends on what lies above them, and would drown what is measured.
+  mallopt(M_TRIM_THRESHOLD, 256 << 20);
   if (!painter().attached()) painter().openRenderer(winSize());
   return seconds([] { director().frame(kInstant), finish(); }, kRuns);
 }

@@ -74,7 +74,7 @@ double multiplierOf(const SGeneralInfo& general) {
   const auto& rates = GlobelValue::rankPowerAtriInfo;
   const XmlRecord stage =
       GeneralLookups::getGeneralAppointData(static_cast<int>(GlobelValue::charInfo.appointStage + 1));
-  return rates.bosomFriendRate + player::cityLevel() / 200.f + general.fightByte * 0.2f + rates.prestigeRate +
+  return rates.bosomFriendRate + player::cityLevel() / 200.f + general.transferTimes * 0.2f + rates.prestigeRate +
          stage.number("effectAttack") / 100 * 0.5;
 }
 

@@ -37,7 +37,7 @@ struct SGeneralInfo {
   u16 woundValue{};                       // in the world city war
   std::array<u32, 4> tavernAttrPoints{};  // of the kinds 7, 29, 27, 28
   std::array<u16, 12> battleAttrs{};
-  u8 fightByte{};
+  u8 transferTimes{};  // upgrades of his soldiers
   u32 skillLevel{};
   u32 soldierLimit{};  // set by the player, 0 for none
   u16 shortB{};
@@ -59,7 +59,7 @@ struct SGeneralInfo {
     io(generalId, level, leader, strength, intellect, soldierCount, soldierMax, soldierId1, soldierId2,
        rebuildSoldierId1, rebuildSoldierId2, exp, trainLeftSeconds, reincarnationTimes, rebirthLevel, activeSoldierId,
        trainIntensity, trainTimeType, navyLevel, navyExp, navyTrainLeftSeconds, byteA, byteB, byteC, skillId,
-       customName, woundValue, tavernAttrPoints, battleAttrs, fightByte, skillLevel, soldierLimit, shortB, shortC,
+       customName, woundValue, tavernAttrPoints, battleAttrs, transferTimes, skillLevel, soldierLimit, shortB, shortC,
        soldierLock, appointmentMark, eliteForceId, currentSkinId);
     if (io.reading()) stampTraining();
   }

@@ -62,7 +62,7 @@ TEST_F(Power, EveryPartOfTheFormulaCounts) {
   put(PointGeneralLvUp, R"(<Requirement level="2" effectAttack="999"/><Requirement level="3" effectAttack="25"/>)");
   me.appointStage = 2;
   mainBuilding.level = 100;
-  general.fightByte = 5;
+  general.transferTimes = 5;
   stored.bosomFriendRate = 0.25, stored.prestigeRate = 2;
   EXPECT_EQ(Tools::getGeneralForce(general), 200 * (1 + 0.125 + 0.5 + 1 + 0.25 + 2) + 660);
 }

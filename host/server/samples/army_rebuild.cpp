@@ -14,8 +14,6 @@ struct Rolls {
 
 }  // namespace
 
-FALLBACK(Packet_C2S_GeneralExtraSoldierSkinsInfo) { reply(4017, request.generalId, u16{0}); }
-
 SAMPLE(Packet_C2S_RebuildSoldier) {
   SGeneralInfo* general = reply.lord.general(request.generalId);
   if (!general) return;

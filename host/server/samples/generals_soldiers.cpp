@@ -1,0 +1,103 @@
+// A general's kinds of soldier: which one leads, upgrades, reinforcement and skins.
+
+#include "config/lookups/army_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "host/server/samples/army_office.h"
+#include "protocol/requests/generals.h"
+#include "protocol/skin.h"
+#include "protocol/warehouse.h"
+
+namespace {
+
+constexpr u32 kGuards = 141, kFlyingCorps = 143, kBlackArmour = 144, kWhiteHorses = 151, kGoldenArmour = 91;
+constexpr u8 kLeadingSoldier = 7;
+
+struct Soldiers {
+  std::map<u32, std::string> reinforced{{4, "141,143"}};  // by general
+  std::map<u32, std::vector<u32>> skinsWorn;
+};
+
+void giveSoldiers(SGeneralInfo* general, u32 first, u32 second) {
+  if (!general) return;
+  general->activeSoldierId = general->activeSoldierId == general->soldierId1 ? first : second;
+  general->soldierId1 = first;
+  general->soldierId2 = second;
+}
+
+void replaceSoldier(SGeneralInfo* general, u32 from, u32 to) {
+  if (!general) return;
+  for (u32* place : {&general->soldierId1, &general->soldierId2, &general->activeSoldierId}) {
+    if (*place == from) *place = to;
+  }
+}
+
+u32 plainKindOf(u32 skin) { return StoreLookups::getSoldierInfo(skin).integer("connectSoldier"); }
+
+// All materials share one stock, and this answer replaces the game's.
+void tellMaterials(Reply& reply) {
+  Packet_S2C_MaterialsCount stock;
+  for (auto [material, count] : reply.kept<OfficeStock>().counts) stock.materials.push_back({u16(material), count});
+  reply(2947, stock);
+}
+
+}  // namespace
+
+VETERAN {
+  giveSoldiers(lord.general(3), kGuards, kWhiteHorses);
+  giveSoldiers(lord.general(4), kFlyingCorps, kWhiteHorses);
+  lord.kept<OfficeStock>().counts.insert({{3, 90}, {41, 30}, {42, 25}, {43, 4}});
+}
+
+AT_LOGIN { tellMaterials(reply); }
+
+SAMPLE(Packet_C2S_SetGenaralBattleSoldier) {
+  if (SGeneralInfo* general = reply.lord.general(request.generalId)) general->activeSoldierId = request.soldierId;
+  reply(2216, u8{1}, request.generalId, kLeadingSoldier, request.soldierId);
+}
+
+SAMPLE(Packet_C2S_TransferSoldier) {
+  if (SGeneralInfo* general = reply.lord.general(request.generalId)) ++general->transferTimes;
+  giveSoldiers(reply.lord.general(request.generalId), kGuards, kWhiteHorses);
+  reply(2208, u8{0}, u8{0}, request.generalId, kGuards, kWhiteHorses);
+}
+
+SAMPLE(Packet_C2S_ReinforcedSoldierInfo) {
+  Packet_S2C_ReinforcedSoldierInfo info;
+  info.generalId = request.generalId;
+  info.soldiers = reply.kept<Soldiers>().reinforced[request.generalId];
+  reply(2279, info);
+}
+
+SAMPLE(Packet_C2S_ReinforcedSoldier) {
+  const u32 base = request.baseSoldierId, stronger = ArmyLookups::getReinforcedSoldierIds()[base];
+  for (XmlRecord need : ArmyLookups::getReinforcedMaterials(base))
+    reply.kept<OfficeStock>().take(need.ident(), need.integer("num"));
+  reply.kept<Soldiers>().reinforced[request.generalId] += "|" + std::to_string(base) + "," + std::to_string(stronger);
+  replaceSoldier(reply.lord.general(request.generalId), base, stronger);
+  tellMaterials(reply);
+  reply(2280, request.generalId, base, stronger, stronger);
+}
+
+SAMPLE(Packet_C2S_GeneralExtraSoldierSkinsInfo) {
+  Packet_S2C_GeneralExtraSoldierSkinsInfo worn;
+  worn.ownerValue = request.generalId;
+  worn.soldierSkinIds = reply.kept<Soldiers>().skinsWorn[request.generalId];
+  reply(4017, worn);
+  Packet_S2C_GeneralExtraSoldierAllSkinsInfo owned;
+  owned.soldierSkinIds = {kGoldenArmour, kBlackArmour};
+  reply(4021, owned);
+}
+
+SAMPLE(Packet_C2S_GeneralExtraSoldierActiveSkin) {
+  const u32 skin = request.skinSoldierId;
+  reply.kept<Soldiers>().skinsWorn[request.generalId].push_back(skin);
+  replaceSoldier(reply.lord.general(request.generalId), plainKindOf(skin), skin);
+  reply(4019, request.generalId, skin, u32{0}, u32{0}, u32{1});
+}
+
+SAMPLE(Packet_C2S_GeneralExtraSoldierUnActiveSkin) {
+  const u32 skin = request.skinSoldierId;
+  std::erase(reply.kept<Soldiers>().skinsWorn[request.generalId], skin);
+  replaceSoldier(reply.lord.general(request.generalId), skin, plainKindOf(skin));
+  reply(4019, request.generalId, plainKindOf(skin), skin, skin, u32{0});
+}

@@ -1,0 +1,84 @@
+#include "generals/award/award_panel.h"
+#include "generals/award/restructure_panel.h"
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+#include "protocol/training.h"
+#include "support/window_tour.h"
+#include "ui/generals/host_window.h"
+
+using namespace generals;
+
+TOUR_WINDOWS("src/generals/award");
+
+namespace {
+
+void showAwardOf(Robot& r, std::initializer_list<u32> ids) {
+  auto* window = make<HostWindow>(em_GeneralType::Award);
+  window->generals->setGeneralAwardPanel(window->add(make<GeneralAwardPanel>(), {}));
+  r.show(window->listing(ids)).answered();
+}
+
+}  // namespace
+
+TEST(Award, CostsFollowTheMissingExperience) {
+  using P = GeneralAwardPanel;
+  for (auto [missing, costs] : std::map<int, std::array<int, 5>>{{0, {}},
+                                                                 {10, {4, 2, 1, 400000, 1}},
+                                                                 {11, {4, 2, 1, 440001, 2}},
+                                                                 {60000, {20000, 6667, 2400, INT32_MAX, 6000}}}) {
+    P::updateCostNum(missing);
+    EXPECT_EQ((std::array{P::ms_costBaozi, P::ms_costMeat, P::ms_costWine, P::ms_costSilver, P::ms_costReward}), costs);
+  }
+}
+
+TEST(Award, AsksOnceAndThenFeedsWhileHeld) {
+  Robot r;
+  r.logIn();
+  showAwardOf(r, {2});
+  EXPECT_TRUE(r.snapshot("normal").tap("allactivity.jiu").sees("9美酒"));
+  r.tap("c206_1.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("0/235"));
+
+  r.press({210, 130}).run(1.3).lift().answered();
+  const int fed = r.timesSent<Packet_C2S_RewardGeneral>();
+  EXPECT_GT(fed, 2);
+  EXPECT_EQ(r.run(1).timesSent<Packet_C2S_RewardGeneral>(), fed);
+
+  r.tell([](Reply& reply) { reply.lord.character.silver = 0; }).run(5).press({495, 130}).run(1.5).lift();
+  EXPECT_EQ(r.toasts(), std::vector<std::string>{"银币不足"});
+}
+
+TEST(Award, SeniorLevelsAreBoughtUpToTheLast) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.generals.resize(1); });
+  showAwardOf(r, {1});
+  r.snapshot("senior").tap("c281_1.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("211"));
+
+  r.withhold<Packet_C2S_LoadRewardGeneralInfo>().find<CCGeneralsPanel>()->updateGeneralInfo();
+  EXPECT_TRUE(r.answer(2331, u32{1}, u32{300}, u32{0}).run(0.1).sees("d1141.png"));
+  EXPECT_FALSE(r.sees("c281_1.png"));
+}
+
+TEST(Award, WaitsForTheLevelOfTheGeneralShown) {
+  Robot r;
+  r.logIn();
+  showAwardOf(r, {2, 3});
+  r.withhold<Packet_C2S_LoadRewardGeneralInfo>().tap("张飞").answer(2331, u32{2}, u32{77}, u32{1}).run(0.1);
+  EXPECT_FALSE(r.sees("1/415"));
+  EXPECT_FALSE(r.tap("allactivity.baozi").asked());
+  EXPECT_TRUE(r.answer(2331, u32{3}, u32{5}, u32{1}).run(0.1).sees("1/55"));
+}
+
+TEST(Award, ThePanelsWithoutAWindowFollowTheList) {
+  Robot r;
+  r.logIn();
+  auto* window = make<HostWindow>();
+  auto* reduced = window->add(make<GeneralNewAwardPanel>(), {});
+  window->generals->setGeneralNewAwardPanel(reduced);
+  window->generals->setRestructionPanel(window->add(make<GeneralRestructionPanel>(), {150, 250}));
+  roster::findGeneral(1)->rebirthLevel = 65535;
+  EXPECT_TRUE(r.show(window->listing({1})).answered().sees("65535"));
+  r.tap("c281_1.png").answered().answer(2225).answered();
+  EXPECT_EQ(reduced->level, 211);
+}

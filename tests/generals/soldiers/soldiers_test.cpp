@@ -1,0 +1,123 @@
+#include "generals/soldiers/reinforced_kinds.h"
+#include "generals/soldiers/reinforcement_panel.h"
+#include "generals/soldiers/soldiers_panel.h"
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+#include "state/military_office.h"
+#include "support/empty_windows.h"
+#include "support/window_tour.h"
+#include "ui/generals/host_window.h"
+
+using namespace generals;
+
+TOUR_WINDOWS("src/generals/soldiers");
+
+namespace {
+
+HostWindow* showSoldiersOf(Robot& r, std::initializer_list<u32> ids) {
+  auto* window = make<HostWindow>();
+  window->generals->setSoldierPanel(window->add(make<GeneralSoldiersPanel>(window->generals), {301, 255}));
+  r.show(window->listing(ids)).answered();
+  return window;
+}
+
+}  // namespace
+
+TEST(Soldiers, AnUpgradeIsSentOnceAndRefusalsAreTold) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(2)->level = 39; }).withhold<Packet_C2S_TransferSoldier>();
+  showSoldiersOf(r, {2, 1});
+  EXPECT_TRUE(r.snapshot("soldiers").tap("dialog.general.upsoldier").sees("dialog.general.error2"));
+
+  r.tap("comfirm").tap("刘备").tap("dialog.general.upsoldier").tap("dialog.general.upsoldier");
+  EXPECT_EQ(r.timesSent<Packet_C2S_TransferSoldier>(), 1);
+  r.answer(2208, u8{1}, u8{4}, u32{1}, u32{0}, u32{0}).run(0.1);
+  EXPECT_TRUE(r.sees("dialog.general.error8"));
+
+  r.withhold<Packet_C2S_TransferSoldier>(false).tap("comfirm").tap("dialog.general.upsoldier").answered();
+  EXPECT_TRUE(r.sees("白毦兵"));
+  EXPECT_EQ(roster::findGeneral(1)->transferTimes, 1);
+  EXPECT_TRUE(r.tap("dialog.general.upsoldier").toasted("dialog.general.error16"));
+}
+
+TEST(Soldiers, ACommanderShowsHisForce) {
+  Robot r;
+  r.logIn();
+  roster::findGeneral(3)->eliteForceId = 1;
+  EliteForceSoldier force;
+  force.id = 1;
+  force.leaderAtkRate = 3.25;
+  force.skills[0].level = 2;
+  military().soldiers = {force};
+  showSoldiersOf(r, {3});
+  EXPECT_FALSE(r.sees("dialog.general.upsoldier"));
+  EXPECT_TRUE(r.tap("d1323.png").snapshot("elite").sees("3.25"));
+  EXPECT_TRUE(r.sees("Lv.2"));
+}
+
+TEST(Soldiers, TheRebuildTakesTheWindowsPlace) {
+  Robot r;
+  EmptyWindows windows;
+  r.logIn();
+  showSoldiersOf(r, {2});
+  r.tap("dialog.general.soldierpanel.rebuild");
+  EXPECT_EQ(windows.opened(), "CCRebuildDialog z50 tab13");
+  EXPECT_EQ(GlobelValue::rebuildGeneralId, 2);
+  EXPECT_FALSE(r.find<HostWindow>());
+}
+
+TEST(Reinforcement, ReadsWhatTheServerListsAsReinforced) {
+  Robot r;
+  EXPECT_EQ(reinforcedKinds("141,143||151,152|7|x,"), (std::vector{141, 142, 151}));
+}
+
+TEST(Reinforcement, TakesOnlyTheAnswerForTheGeneralShown) {
+  Robot r;
+  r.logIn();
+  showSoldiersOf(r, {4, 3});
+  r.withhold<Packet_C2S_ReinforcedSoldierInfo>().tap("dialog.general.soldierpanel.streng").tap("张飞");
+  Packet_S2C_ReinforcedSoldierInfo info;
+  info.generalId = 4, info.soldiers = "141,143";
+  r.answer(2279, info).run(0.1);
+  EXPECT_TRUE(GlobelValue::generalReinforcedSoliderInfo.empty());
+
+  info.generalId = 3, info.soldiers = "151,152";
+  r.answer(2279, info).run(0.1).snapshot("reinforcement");
+  EXPECT_EQ(r.find<GeneralReinforcedInfo>()->selected, 141);
+  EXPECT_EQ(r.find<GeneralReinforcedList>()->count(), 2);
+
+  EmptyWindows windows;
+  r.tap("西凉铁骑").tap("general.Reinforced.strength");
+  EXPECT_EQ(windows.opened(), "SoldierMaterialGetPanel z100");
+  EXPECT_EQ(windows.parameters()["materials"], parseJson("[43]"));
+}
+
+TEST(Reinforcement, ClosingTheWindowOverItLeavesNoLock) {
+  Robot r;
+  r.logIn();
+  HostWindow* window = showSoldiersOf(r, {3});
+  r.tap("dialog.general.soldierpanel.streng").answered();
+  ASSERT_FALSE(GlobelValue::g_reinforcedMenu);
+  window->menuCloseCallback();
+  r.run(0.1);
+  EXPECT_TRUE(GlobelValue::g_reinforcedMenu);
+}
+
+TEST(SoldierSkins, AnOwnedOneIsPutOnAndTakenOff) {
+  Robot r;
+  r.logIn();
+  showSoldiersOf(r, {4});
+  r.tap("c423_1.png").answered();
+  EXPECT_TRUE(r.sees("+0.10"));
+  r.tapAt({600, 330}).tap("skin.text7");  // not his
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralExtraSoldierActiveSkin>(), 0);
+
+  r.tapAt({600, 200}).tap("skin.text7").answered().snapshot("skins");
+  EXPECT_EQ(roster::findGeneral(4)->activeSoldierId, 144u);
+  r.tap("skin.text8").answered();
+  EXPECT_EQ(roster::findGeneral(4)->activeSoldierId, 143u);
+
+  EXPECT_TRUE(r.press({364, 330}).sees("旌旗如火"));
+  EXPECT_FALSE(r.lift().sees("旌旗如火"));
+  EXPECT_TRUE(catalogue::isOpen("CCShowSuperGeneral"));
+}

@@ -31,10 +31,10 @@ struct Packet_S2C_EliteInstanceProcess : Answer<Packet_S2C_EliteInstanceProcess>
 // 3248: One kind of elite campaign.
 struct Packet_S2C_EliteInstanceInfo : Answer<Packet_S2C_EliteInstanceInfo> {
   u32 eliteType{};
-  i32 timesLeft{};  // attacks left
+  i32 attemptsLeft{};
   u32 eliteValue2{};
-  u32 eliteValue3{};
-  void wire(auto& io) { io(eliteType, timesLeft, eliteValue2, eliteValue3); }
+  u32 clearedFlag{};
+  void wire(auto& io) { io(eliteType, attemptsLeft, eliteValue2, clearedFlag); }
 };
 
 // 3249: The elite cards.
@@ -62,9 +62,9 @@ struct Packet_S2C_EliteCardUse : Answer<Packet_S2C_EliteCardUse> {
 // 3253: An elite campaign was swept.
 struct Packet_S2C_EliteInstanceAutoAttack : Answer<Packet_S2C_EliteInstanceAutoAttack> {
   u32 eliteType{};
-  u32 autoValue1{};
-  u32 autoValue2{};
-  void wire(auto& io) { io(eliteType, autoValue1, autoValue2); }
+  u32 bonusAmount{};
+  u32 rewardFactor{};
+  void wire(auto& io) { io(eliteType, bonusAmount, rewardFactor); }
 };
 
 // 3254: Attack counts, which no screen shows.

@@ -22,7 +22,7 @@ struct SGeneralInfo {
   u32 exp{};
   u32 trainLeftSeconds{};  // at `trainStartTime`
   u8 reincarnationTimes{};
-  u16 rebirthLevel{};     // the level after the next reincarnation
+  u16 rebirthLevel{};     // the highest level before the next reincarnation
   u32 activeSoldierId{};  // one of the two soldier types
   u8 trainIntensity{};
   u8 trainTimeType{};
@@ -69,11 +69,11 @@ struct SGeneralInfo {
 struct Packet_S2C_AllGeneralInfo : Answer<Packet_S2C_AllGeneralInfo> {
   u8 freeRebuilds{};
   u32 paidRebuilds{};
-  u32 valueC{};
+  u32 breakthroughGold{};  // what the last breakthrough with gold cost
   u32 mainGeneralId{};
   u8 isOver{};  // 1 = more parts follow
   std::vector<SGeneralInfo> generals;
-  void wire(auto& io) { io(freeRebuilds, paidRebuilds, valueC, mainGeneralId, isOver, list8(generals)); }
+  void wire(auto& io) { io(freeRebuilds, paidRebuilds, breakthroughGold, mainGeneralId, isOver, list8(generals)); }
 };
 
 // A general has changed his soldier types.

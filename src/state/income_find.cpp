@@ -30,7 +30,7 @@ bool eliteStagesUsedUp() {
   if (stages.size() < open.size()) return false;
   return std::none_of(stages.begin(), stages.end(), [&](const auto& entry) {
     const auto& [id, stage] = entry;
-    return id >= 1 && size_t(id) <= stages.size() && stage.eliteValue3 != 0 && stage.timesLeft > 0;
+    return id >= 1 && size_t(id) <= stages.size() && stage.clearedFlag != 0 && stage.attemptsLeft > 0;
   });
 }
 

@@ -78,10 +78,10 @@ TEST(IncomeFind, OffersWhatIsAnsweredUsedUpAndUnclaimed) {
   EXPECT_EQ(G::setInComeFindState(12), 0x1001u);
 
   auto& elite = G::s_eliteInstanceInfos[1];
-  elite.eliteValue3 = 1;
+  elite.clearedFlag = 1;
   EXPECT_FALSE(G::getInComeFindNeedShow());
   EXPECT_TRUE(G::s_findInfoShowState[11]);
-  elite.timesLeft = 1;
+  elite.attemptsLeft = 1;
   G::getInComeFindNeedShow();
   EXPECT_FALSE(G::s_findInfoShowState[11]);
 }

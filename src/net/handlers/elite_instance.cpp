@@ -28,7 +28,7 @@ KEEP_THEN(3250, elite_instance_attack, s_eliteAttckRes) {
 }
 
 KEEP_THEN(3253, elite_instance_auto_attack, s_eliteAutoAttack) {
-  i32& left = GlobelValue::s_eliteInstanceInfos[m.eliteType].timesLeft;
+  i32& left = GlobelValue::s_eliteInstanceInfos[m.eliteType].attemptsLeft;
   if (left > std::numeric_limits<i32>::min()) --left;
 }
 

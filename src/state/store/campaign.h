@@ -43,7 +43,7 @@ struct TechnologyInfo;
   M(s_getInstanceNpcNum,    {},   kept,  Protocol::Packet_S2C_InstanceNpcNum) \
   M(m_queryNpcMutiBattle,   {},   kept,  Protocol::Packet_S2C_QueryNpcMutiBattle) \
   M(m_mutiNpcAttackInfo,    {},   kept,  Protocol::Packet_S2C_MutiNpcAttackInfo) \
-  M(s_eliteInstanceInfo,    {},   only(it.eliteValue3 = 0), Protocol::Packet_S2C_EliteInstanceInfo) \
+  M(s_eliteInstanceInfo,    {},   only(it.clearedFlag = 0), Protocol::Packet_S2C_EliteInstanceInfo) \
   M(s_eliteInstaceInfo_id1, {},   kept,  Protocol::Packet_S2C_EliteInstanceInfo) \
   M(s_eliteInstaceInfo_id2, {},   kept,  Protocol::Packet_S2C_EliteInstanceInfo) \
   M(s_eliteInstaceInfo_id3, {},   kept,  Protocol::Packet_S2C_EliteInstanceInfo) \

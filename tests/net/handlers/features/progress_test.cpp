@@ -53,13 +53,13 @@ TEST_F(Tasks, DailyTaskThroughItsDay) {
 TEST_F(Elite, KindsAreKeptApart) {
   deliver(3248, 2u, 3u, 0u, 0u);
   deliver(3248, 6u, 9u, 0u, 0u);
-  EXPECT_EQ(G::s_eliteInstaceInfo_id2.timesLeft, 3);
+  EXPECT_EQ(G::s_eliteInstaceInfo_id2.attemptsLeft, 3);
   EXPECT_EQ(G::s_eliteInstanceInfo.eliteType, 6u);
   EXPECT_EQ((Ints{G::s_findInfoState[11], G::s_findInfoState[12]}), (Ints{0, 1}));
   deliver(3253, 2u, 0u, 0u);
   deliver(3253, 4u, 0u, 0u);
-  EXPECT_EQ(G::s_eliteInstanceInfos[2].timesLeft, 2);
-  EXPECT_EQ(G::s_eliteInstanceInfos[4].timesLeft, -1);
+  EXPECT_EQ(G::s_eliteInstanceInfos[2].attemptsLeft, 2);
+  EXPECT_EQ(G::s_eliteInstanceInfos[4].attemptsLeft, -1);
 }
 
 TEST_F(Patrol, RedrawsOneChoiceAndGathersNpcs) {

@@ -69,6 +69,8 @@ FALLBACK(Packet_C2S_CityDefenseBattleLoadStatus) {
 FALLBACK(Packet_C2S_EliteInstanceInfo) {
   Packet_S2C_EliteInstanceInfo layer;
   layer.eliteType = request.layerId;
+  layer.clearedFlag = reply.lord.isVeteran;
+  layer.attemptsLeft = 5;
   reply(3248, layer);
 }
 

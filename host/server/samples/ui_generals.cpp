@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr int kGold = 2, kPlacesPrice = 1000;
-constexpr u32 kTrainingSeconds = 10080, kMeritOfALevel = 40;
+constexpr int kGold = 2, kMerit = 3, kPlacesPrice = 1000;
+constexpr u32 kTrainingSeconds = 10080, kMeritOfALevel = 40, kGoldOfALevel = 1;
 
 u8& traineesOf(Lord& lord, bool navy) { return navy ? lord.character.seaTrainingCount : lord.character.trainingCount; }
 
@@ -67,8 +67,7 @@ FALLBACK(Packet_C2S_SuddenFlight) {
       general->level += request.levels;
       general->exp = 0;
     }
-    auto& merit = reply.lord.character.merit;
-    merit -= std::min<u64>(merit, u64{kMeritOfALevel} * request.levels);
+    reply.lord.pay(request.gold ? kGold : kMerit, i64{request.gold ? kGoldOfALevel : kMeritOfALevel} * request.levels);
     reply.general(request.generalId);
   }
   reply(2242, Packet_S2C_SuddlenRes());

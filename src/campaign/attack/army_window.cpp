@@ -103,7 +103,7 @@ void CCArmyDialog::refresh() {
   formation_->setVisible(alone && !attacksFromFormation());
   repeat_->setVisible(alone && attacksFromFormation());
 
-  const bool firstMayBeSkipped = status == kTarget && !counted && GlobelValue::s_eliteInstanceInfo.eliteValue3 != 0;
+  const bool firstMayBeSkipped = status == kTarget && !counted && GlobelValue::s_eliteInstanceInfo.clearedFlag != 0;
   showSkipBox(firstMayBeSkipped || (status == kBeaten && type >= 1 && !hard));
 
   if (status == kAfterTarget || !army_) {

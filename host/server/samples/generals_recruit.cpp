@@ -1,0 +1,42 @@
+// Taking generals into service and letting them go.
+
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+
+namespace {
+
+constexpr int kSilver = 1;
+constexpr u16 kLastCandidate = 30;
+
+}  // namespace
+
+VETERAN { lord.character.extraGeneralSlots = 20; }
+
+SAMPLE(Packet_C2S_GetRecruitGeneral_Ids) {
+  Packet_S2C_CruiteGeneralIds candidates;
+  for (u16 id = 1; id <= kLastCandidate; ++id) {
+    const bool hasRisen = reply.lord.general(StoreLookups::getGeneralInfo(id).integer("nextId"));
+    if (!reply.lord.general(id) && !hasRisen) candidates.entries.push_back({id});
+  }
+  reply(2212, candidates);
+}
+
+FALLBACK(Packet_C2S_GeneralInfos) {
+  if (reply.lord.general(request.generalId)) return reply.general(request.generalId);
+  reply(2215, u8{0}, Lord().addGeneral(request.generalId));
+}
+
+SAMPLE(Packet_C2S_RecruitGeneral) {
+  reply.lord.pay(kSilver, StoreLookups::getGeneralInfo(request.generalId).integer("cost"));
+  reply.lord.addGeneral(request.generalId).rebirthLevel = 60;
+  reply.general(request.generalId);
+  reply(2213, u8{0}, request.generalId);
+}
+
+SAMPLE(Packet_C2S_DismissGeneral) {
+  auto isHe = [&](const auto& record) { return record.generalId == request.generalId; };
+  std::erase_if(reply.lord.generals, isHe);
+  for (Formation_Info& formation : reply.lord.formations.formationList) std::erase_if(formation.members, isHe);
+  reply(2214, u8{0}, request.generalId);
+}

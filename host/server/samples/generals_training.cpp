@@ -1,0 +1,47 @@
+// Training slots and reincarnations. Training itself and breakthroughs are in ui_generals.cpp.
+
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+
+namespace {
+
+constexpr int kGold = 2, kMerit = 3, kMeritOfAReincarnation = 20'000;
+
+void setReincarnations(SGeneralInfo& general, int count) {
+  general.reincarnationTimes = count;
+  general.rebirthLevel = 5 * count + 60;
+}
+
+}  // namespace
+
+VETERAN {
+  for (SGeneralInfo& general : lord.generals) setReincarnations(general, std::max(0, (general.level - 55) / 5));
+}
+
+SAMPLE(Packet_C2S_AddTrainSolt) {
+  u8& slots = reply.lord.character.trainSlots;
+  reply.lord.pay(kGold, std::max(0, slots * 50 - 100));
+  reply(2240, u8{0}, ++slots);
+}
+
+SAMPLE(Packet_C2S_Reincarnation) {
+  constexpr u8 kKeepsLevel = 1;
+  SGeneralInfo* general = reply.lord.general(request.generalId);
+  if (!general) return;
+  general->level = general->rebirthLevel;
+  general->exp = 0;
+  setReincarnations(*general, general->reincarnationTimes + 1);
+  reply(2211, request.generalId, general->reincarnationTimes, general->rebirthLevel, kKeepsLevel);
+}
+
+SAMPLE(Packet_C2S_ONEKEY_Reincarnation) {
+  if (SGeneralInfo* general = reply.lord.general(request.generalId)) {
+    reply.lord.pay(kMerit,
+                   kMeritOfAReincarnation * std::max<i64>(1, i64{request.targetCount} - general->reincarnationTimes));
+    setReincarnations(*general, u8(request.targetCount));
+    general->level = std::min(general->rebirthLevel - 5, reply.lord.cityLevel());
+    general->exp = 0;
+    reply.general(request.generalId);
+  }
+  reply(2356, u32{0});
+}

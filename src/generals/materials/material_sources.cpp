@@ -1,0 +1,151 @@
+#include "config/fixed_rules.h"
+#include "config/lookups/campaign_lookups.h"
+#include "config/lookups/reward_lookups.h"
+#include "config/lookups/ship_lookups.h"
+#include "protocol/elite_instance.h"
+#include "protocol/requests/campaign.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/flows/buy_count.h"
+#include "ui/flows/orders.h"
+#include "ui/kit/door_names.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/with_files.h"
+#include "ui/resources/resource_manager.h"
+
+using namespace Protocol;
+
+namespace generals {
+namespace {
+
+constexpr u32 kSweptAnswer = 3253;
+constexpr int kCampaignZ = 56, kCountZ = 100, kMenuZ = 255;
+constexpr int kCardDiscount = 37, kMerit = 3;
+constexpr Size kIconSize{60, 60};
+
+Packet_S2C_EliteInstanceInfo stateOf(int map) {
+  const auto found = GlobelValue::s_eliteInstanceInfos.find(map);
+  return found == GlobelValue::s_eliteInstanceInfos.end() ? Packet_S2C_EliteInstanceInfo() : found->second;
+}
+
+// The server only says how many times the card's average was won, and how much merit came on top.
+void toastSweep(int map, const Packet_S2C_EliteInstanceAutoAttack& sweep) {
+  bool meritShown = false;
+  for (XmlRecord reward : CampaignLookups::getCardInfos().byIdent(map).children("Reward")) {
+    const int type = reward.integer("costType");
+    i64 amount = (i64{reward.integer("maxValue")} + reward.integer("minValue")) / 2;
+    if (reward.integer("multiplyLv") == 1) amount *= player::cityLevel();
+    const std::string name = RewardLookups::getRewardIconPathAndNameAndCount1(type, reward.integer("value"), amount)[1];
+    if (type == kMerit) amount += sweep.bonusAmount;
+    meritShown |= type == kMerit;
+    toast(name + "*" + std::to_string(cappedProduct(amount, sweep.rewardFactor)), kToastGreen);
+  }
+  if (!meritShown) toast(gameText("dialog.supercampaign.text24") + std::to_string(sweep.bonusAmount), "0xffffff");
+}
+
+// Which elite campaign drops each material that a reinforcement lacks, with the way to get it there.
+class SoldierMaterialGetPanel : public ModalLayer, public OnBuyOk {
+ public:
+  explicit SoldierMaterialGetPanel(std::vector<int> materials) : materials_(std::move(materials)) {
+    withFiles(this, {{"UI/a/a217.png", "UI/a/a718.png"}}, &SoldierMaterialGetPanel::resCheck);
+  }
+
+  void resCheck(bool ok, int) {
+    if (loaded(this, ok, Fail::Remove)) initUI();
+  }
+  void initUI();
+  void ItemGotoCallcack(Object* sender);
+  void ItemSweepCallback(Object* sender);
+  void ItemBuyCallback(Object* sender);
+  void buy(int count) override;
+  void waitSDRes(float);
+  void Close();
+
+ private:
+  void addRow(Menu* buttons, int material, float y);
+
+  std::vector<int> materials_;
+  int sweptMap_ = 0;
+  bool sweeping_ = false;
+  MilitoryOrderBuyDioalog orderBuyer_;
+};
+
+const Door kDoor = door(
+    "SoldierMaterialGetPanel",
+    [](const Open& o) -> Node* {
+      std::vector<int> materials;
+      for (const Json::Value& id : jsonList(o.p, "materials")) materials.push_back(intIn(id));
+      return make<SoldierMaterialGetPanel>(std::move(materials));
+    },
+    R"({"materials": [20]})");
+
+void SoldierMaterialGetPanel::initUI() {
+  addFrame({.back = "UI/a/a217.png", .close = nullptr});
+  const Vec corner = background->contentSize().corner();
+  label(background, "skill.upgrade.text8", {corner.x / 2, corner.y - 12}, 14);
+  label(background, "general.Reinforced.tip", {10, corner.y - 30}, 14, kWhite, kLeft);
+  Menu* buttons = addMenuTo(background, kMenuZ);
+  button(buttons, {.looks = "c52", .at = corner - Vec{10, 10}}, {this, &SoldierMaterialGetPanel::Close});
+  for (size_t i = 0; i < materials_.size(); ++i) addRow(buttons, materials_[i], 330 - 75.f * i);
+}
+
+void SoldierMaterialGetPanel::addRow(Menu* buttons, int material, float y) {
+  Sprite* row = picture(background, "UI/a/a718.png", {background->width() / 2, y});
+  Sprite* icon =
+      row->add(resources().spriteWithFile(ShipLookups::getShipImagePath(material)), {130, row->height() / 2});
+  icon->width() > 0 ? icon->stretchTo(kIconSize) : icon->setContentSize(kIconSize);
+  const int map = FixedRules::getMapidByMaterialid(material);
+  if (map == 0) return;
+  textBlock(row, CampaignLookups::getEliteCfg(map).text("name"), {110, row->height() / 2}, 16, kWhite,
+            {200, 0, Align::Left});
+
+  auto offer = [&](const char* caption, void (SoldierMaterialGetPanel::*action)(Object*)) {
+    button(buttons, {"c47", caption, {280, y}, map, 16, kWhite}, {this, action});
+  };
+  const auto state = stateOf(map);
+  if (!state.clearedFlag) return offer("button.goto", &SoldierMaterialGetPanel::ItemGotoCallcack);
+  if (state.attemptsLeft > 0) return offer("button.sweep", &SoldierMaterialGetPanel::ItemSweepCallback);
+  offer("button.buy", &SoldierMaterialGetPanel::ItemBuyCallback);
+}
+
+void SoldierMaterialGetPanel::ItemGotoCallcack(Object* sender) {
+  openWindow("CCSuperCampaignDialog"_door,
+             {.z = kCampaignZ, .p = jsonOf({{"mapId", static_cast<Node*>(sender)->tag()}})});
+  removeFromParent();
+}
+
+void SoldierMaterialGetPanel::ItemSweepCallback(Object* sender) {
+  if (sweeping_) return;
+  if (player::orders() < 1) return orderBuyer_.offer();
+  sweptMap_ = static_cast<Node*>(sender)->tag();
+  const int most = std::min(stateOf(sweptMap_).attemptsLeft, player::orders());
+  showOnScene(make<CCMaxDailog>(most, "dialog.supercampaign.text34", this, gameText("dialog.supercampaign.text35"),
+                                CCMaxDailog::kPlain),
+              kCountZ);
+}
+
+// The count dialog buys by itself, for the map last told of, and knows that map's texts.
+void SoldierMaterialGetPanel::ItemBuyCallback(Object* sender) {
+  const int map = static_cast<Node*>(sender)->tag();
+  const int price = GlobelValue::s_getDiscountedValue(kCardDiscount, CampaignLookups::getCardPriceById(map));
+  if (price <= 0) return;
+  GlobelValue::s_eliteInstanceInfo = stateOf(map);
+  const int most = std::min<i64>(player::gold() / price, std::numeric_limits<int>::max());
+  showOnScene(make<CCMaxDailog>(most, "dialog.supercampaign.text18", nullptr, "", CCMaxDailog::kBuyCards), kCountZ);
+}
+
+void SoldierMaterialGetPanel::buy(int count) {
+  ask(this, Packet_C2S_EliteInstanceAutoAttack::of(sweptMap_, count), {kSweptAnswer},
+      &SoldierMaterialGetPanel::waitSDRes, {.busy = &sweeping_});
+}
+
+void SoldierMaterialGetPanel::waitSDRes(float) {
+  if (!take(this, {kSweptAnswer})) return;
+  toastSweep(sweptMap_, GlobelValue::s_eliteAutoAttack);
+  Close();
+}
+
+void SoldierMaterialGetPanel::Close() { removeFromParent(); }
+
+}  // namespace
+}  // namespace generals

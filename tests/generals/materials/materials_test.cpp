@@ -1,0 +1,56 @@
+#include "host/server/sample.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/city.h"
+#include "state/player.h"
+#include "support/empty_windows.h"
+#include "support/tables.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/generals/materials");
+
+namespace {
+
+// The first map can be swept, the second is used up, the third is not yet cleared.
+void openSources(Robot& r, int orders, int cardPrice = 20) {
+  tables::put(XML_NAME::EliteCard, strf(R"(<EliteCard>
+      <EliteCard ident="1" value="10"><Reward costType="1" minValue="3" maxValue="4" multiplyLv="0"/>
+                                      <Reward costType="3" minValue="20" maxValue="20" multiplyLv="1"/></EliteCard>
+      <EliteCard ident="2" value="%d"/></EliteCard>)",
+                                        cardPrice));
+  r.logIn([orders](Lord& lord) { lord.character.orders = orders; });
+  r.answer(3248, 1, 5, 0, 1).answer(3248, 2, 0, 0, 1).answer(3248, 3, 5, 0, 0);
+  r.open("SoldierMaterialGetPanel", {.p = parseJson(R"({"materials": [20, 32, 50, 1]})")});
+}
+
+TEST(MaterialSources, SweepsAsOftenAsTheOrdersAllow) {
+  Robot r;
+  openSources(r, 2);
+  r.withhold<Packet_C2S_EliteInstanceAutoAttack>().snapshot("sources").tap("button.sweep");
+  r.tap("d388.png").tap("d388.png").tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_EliteInstanceAutoAttack>().sweeps, 2u);
+  r.answer(3253, 1, 10, 2).run(0.1);
+  EXPECT_EQ(r.toasts(), (std::vector<std::string>{"银币*6", "军功*8020"}));
+  EXPECT_FALSE(r.sees("button.sweep"));
+}
+
+TEST(MaterialSources, SellsOrdersAndCardsAndLeadsToTheMap) {
+  Robot r;
+  openSources(r, 0);
+  r.tap("button.sweep").tap("comfirm").answered();
+  EXPECT_EQ(player::orders(), 1);
+  r.tap("button.buy").tap("comfirm").tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().count, 1u);
+
+  EmptyWindows windows;
+  r.tap("button.goto");
+  EXPECT_EQ(windows.opened(), "CCSuperCampaignDialog z56");
+  EXPECT_EQ(jsonInt(windows.parameters(), "mapId"), 3);
+}
+
+TEST(MaterialSources, SellsNoCardWithoutAPrice) {
+  Robot r;
+  openSources(r, 0, 0);
+  EXPECT_FALSE(r.tap("button.buy").sees("dialog.supercampaign.text18"));
+}
+
+}  // namespace

@@ -1,0 +1,93 @@
+#include "generals/recruit/candidates_panel.h"
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+#include "state/generals.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/generals/generals_panel.h"
+#include "ui/generals/info_column.h"
+#include "ui/kit/catalogue.h"
+#include "ui/widgets/text_input.h"
+
+TOUR_WINDOWS("src/generals/recruit");
+
+namespace {
+
+constexpr u32 kCaoCao = 21, kGuoJia = 27;
+
+u32 chosen(Robot& r) { return r.find<generals::NewRecruitePanel>()->selectGeneralId; }
+
+TEST(Recruiting, NeedsAChoiceTheSilverAndRoom) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.silver = 24'999; }).open("CCRecruitDialog").answered();
+  EXPECT_TRUE(r.tap("招募").sees("dialog.recruit.rcruit.error1"));
+  EXPECT_TRUE(r.tap("曹操").answered().snapshot("chosen").tap("招募").sees("dialog.recruit.rcruit.error2"));
+
+  r.tell([](Reply& reply) { reply.lord.character.silver = 25'000; }).answer(2244, 12);
+  EXPECT_TRUE(r.tap("招募").sees("dialog.recruit.dismiss.text4"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RecruitGeneral>(), 0);
+
+  r.tap("comfirm").answer(2244, 13);
+  r.tap("招募").tap("招募").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_RecruitGeneral>(), 1);
+  EXPECT_TRUE(roster::findListed(kCaoCao));
+  EXPECT_EQ(player::silver(), 0);
+  EXPECT_TRUE(r.sees("13/13"));
+}
+
+TEST(Recruiting, FiltersSearchesAndTurnsPages) {
+  Robot r;
+  r.logIn().open("CCRecruitDialog").answered();
+  EXPECT_TRUE(r.sees("1/2") && r.sees("张辽") && r.sees("d1369.png")) << "the recommended come first";
+
+  r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type("guoj\n").answered();
+  EXPECT_TRUE(r.sees("2/2"));
+  EXPECT_EQ(chosen(r), kGuoJia);
+  EXPECT_EQ(r.find<CCGeneralInfoPanelNew>()->generalId, kGuoJia);
+
+  r.tap("d359.png");
+  EXPECT_EQ(chosen(r), 0u);
+  EXPECT_EQ(chosen(r.tap("郭嘉")), kGuoJia) << "a page that did not turn leaves no dead cell";
+
+  const Vec fourthQuality{301 + 330, 320}, fifthQuality{301 + 410, 320};
+  EXPECT_TRUE(r.tapAt(fourthQuality).sees("1/1") && r.sees("曹操") && !r.sees("张辽"));
+  EXPECT_TRUE(r.tap("dialog.cg.search").toasted("dialog.recruit.error111"));
+  EXPECT_TRUE(r.tapAt(fifthQuality).tap("d359.png").sees("1/0"));
+  EXPECT_TRUE(r.tapAt(fifthQuality).sees("1/2"));
+}
+
+TEST(Recruiting, OpensOnTheGeneralItIsGiven) {
+  Robot r;
+  r.logIn().open("CCRecruitDialog", {.p = jsonOf({{"generalId", kGuoJia}})}).answered();
+  EXPECT_EQ(chosen(r), kGuoJia);
+  EXPECT_TRUE(r.sees("16000"));
+}
+
+TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.generals.resize(3);
+    lord.addGeneral(6).appointmentMark = 1;
+  });
+  r.open("CCRecruitDialog").answered();
+  auto dismiss = [&](int id) -> Robot& {
+    auto isRow = [id](MenuItem* item) { return item->tag() == id && item->ancestor<CCGeneralsPanel>(); };
+    const auto buttons = r.buttons();
+    return r.tap(*std::find_if(buttons.begin(), buttons.end(), isRow)).tap("dialog.recruit.dismiss");
+  };
+  EXPECT_TRUE(dismiss(6).toasted("generalAppoint.error.dismiss"));
+  EXPECT_TRUE(dismiss(1).tap("comfirm").sees("dialog.recruit.dismiss.text3"));
+  r.tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_DismissGeneral>(), 0);
+
+  dismiss(3).tell([](Reply& reply) {
+    reply.lord.general(3)->level = 199;
+    reply.general(3);
+  });
+  r.tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_DismissGeneral>().generalId, 3u) << "he who was named, wherever he stands now";
+  EXPECT_FALSE(roster::findListed(3));
+  EXPECT_TRUE(r.sees("3/20") && r.sees("张飞"));
+}
+
+}  // namespace

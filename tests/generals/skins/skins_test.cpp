@@ -1,0 +1,46 @@
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+#include "state/generals.h"
+#include "support/window_tour.h"
+#include "ui/kit/catalogue.h"
+
+TOUR_WINDOWS("src/generals/skins");
+
+namespace {
+
+constexpr Vec kUseButtons[] = {{230, 218}, {400, 218}, {570, 218}};
+
+bool seesExactly(Robot& r, const std::string& text) { return std::ranges::count(r.texts(), text) > 0; }
+
+TEST(Skins, AreComparedAndWorn) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.general(1)->reincarnationTimes = 3;
+    lord.general(1)->tavernAttrPoints[2] = 1000;
+  });
+  r.open("CollectedGeneralDialog").answered();
+  EXPECT_TRUE(r.sees("本来的模样") && !r.sees("d1422_1.png"));
+
+  r.tap("桃园刘备").tapAt({570, 323}).snapshot("skin");
+  EXPECT_TRUE(seesExactly(r, "1093")) << "82 of his own, 1000 points, 3 x 1.8 grown, 6 of the skins";
+  EXPECT_TRUE(r.sees("+0.3") && r.sees("-0.1"));
+  EXPECT_TRUE(r.tap("collected.general.addEffect").snapshot("bonuses").sees("+50"));
+  EXPECT_FALSE(r.tapAt({10, 10}).sees("+50"));
+
+  EXPECT_TRUE(r.tapAt(kUseButtons[1]).toasted("金色"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExtraGeneralSkinUse>(), 0);
+
+  r.tap("d1422.png").tapAt(kUseButtons[0]).answered();
+  EXPECT_EQ(roster::findGeneral(1)->currentSkinId, 102u);
+  EXPECT_TRUE(r.sees("织席贩履") && r.sees("button.inuse") && !r.sees("d1422.png"));
+  r.tap("d1422_1.png").tapAt(kUseButtons[0]);
+  EXPECT_EQ(r.sent<Packet_C2S_ExtraGeneralSkinUse>().skinId, 0u);
+}
+
+TEST(Skins, OfAGeneralWhoIsNotOwnedShowTheTablesValues) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.generals.pop_front(); }).open("CollectedGeneralDialog").answered();
+  EXPECT_TRUE(seesExactly(r, "88"));
+}
+
+}  // namespace

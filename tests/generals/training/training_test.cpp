@@ -1,0 +1,184 @@
+#include "protocol/training.h"
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/tables.h"
+#include "support/window_tour.h"
+#include "ui/generals/generals_panel.h"
+#include "ui/generals/training_panels.h"
+#include "ui/kit/catalogue.h"
+#include "ui/widgets/text_input.h"
+
+TOUR_WINDOWS("src/generals/training");
+
+namespace {
+
+constexpr Vec kMeritButton{526, 46}, kGoldButton{676, 46}, kOneKeyButton{376, 46};
+constexpr u32 kLiuBei = 1, kCaoCao = 21;
+
+// He is the lord's only general, and in training.
+void withTrainee(Robot& r, u16 level, u8 reincarnations, const std::function<void(Lord&)>& change = {}) {
+  r.logIn([&](Lord& lord) {
+    lord.generals.resize(1);
+    SGeneralInfo& general = lord.generals.front();
+    general.level = level;
+    general.exp = 0;
+    general.reincarnationTimes = reincarnations;
+    general.rebirthLevel = 5 * reincarnations + 60;
+    general.trainLeftSeconds = 600;
+    if (change) change(lord);
+  });
+  r.open("CCTrainDialog").answered().run(0.1);
+}
+
+void typeCount(Robot& r, std::string_view digits) {
+  r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b\b").type(digits).type("\n");
+}
+
+TEST(TrainingGround, RecruitsTrainsAndReincarnatesAGeneral) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.generals.resize(2); });
+  r.enterCity().tapBuilding(6).tapTag(3).answered();
+  r.tap("曹操").answered().tap("c48_1.png").answered();
+  ASSERT_TRUE(roster::findListed(kCaoCao));
+
+  r.tapTag(14).answered().tapTag(kCaoCao);
+  const i64 gold = player::gold();
+  EXPECT_TRUE(r.tap("train.addslot").tap("comfirm").answered().sees("train.addslot.success"));
+  EXPECT_EQ(player::gold(), gold - 100);
+  EXPECT_TRUE(r.tap("train.start").answered().run(1).snapshot("training").sees(":1/5"));
+
+  r.press(kMeritButton);
+  ASSERT_TRUE(r.untilSees("曹操已达等级上限"));
+  r.lift();
+  EXPECT_EQ(r.timesSent<Packet_C2S_SuddenFlight>(), 59) << "the release does not go past the question";
+  r.tap("comfirm").answered().run(0.1);
+  EXPECT_EQ(roster::findListed(kCaoCao)->reincarnationTimes, 1);
+
+  typeCount(r.tapAt(kOneKeyButton), "3");
+  r.snapshot("one_key").tap("train.onetufei.text06").answered().run(1.1);
+  EXPECT_FALSE(r.sees("train.onetufei.text02"));
+  EXPECT_EQ(roster::findListed(kCaoCao)->level, 70);
+}
+
+TEST(TrainingSlots, AreLimitedByVipLevelAndGold) {
+  struct Case {
+    u8 vip, slots;
+    u32 gold;
+    const char* shown;
+  };
+  Robot r;
+  withTrainee(r, 10, 0);
+  for (Case c : {Case{0, 5, 9999, "VIP1 才能拥有超过 5 "},
+                 {6, 12, 9999, "VIP7 才能拥有超过 12 "},
+                 {16, 4, 9999, "VIP0 才能拥有超过 0 "},
+                 {15, 30, 9999, "train.addslot.error1.text4"},
+                 {10, 29, 1349, "1350"}}) {
+    auto& lord = GlobelValue::charInfo;
+    std::tie(lord.vipLevel, lord.trainSlots, lord.gold) = std::tuple(c.vip, c.slots, c.gold);
+    EXPECT_TRUE(r.tap("train.addslot").sees(c.shown)) << c.shown;
+  }
+  EXPECT_TRUE(r.tap("comfirm").sees("train.addslot.error2"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AddTrainSolt>(), 0);
+}
+
+TEST(TrainingSlots, ARefusedOneIsNotShownAsBought) {
+  Robot r;
+  withTrainee(r, 10, 0);
+  r.withhold<Packet_C2S_AddTrainSolt>().tap("train.addslot").tap("c206_1.png").tap("comfirm");
+  EXPECT_FALSE(r.answer(2240, u8{1}, u8{5}).run(0.1).sees("train.addslot.success"));
+  EXPECT_TRUE(r.tap("train.addslot").toasted("sysset.notice.text18"));
+  EXPECT_TRUE(r.answer(2240, u8{0}, u8{5}).run(0.1).sees("train.addslot.success"));
+}
+
+TEST(Training, EndsWhileTheWindowIsOpen) {
+  Robot r;
+  withTrainee(r, 10, 0, [](Lord& lord) { lord.generals.front().trainLeftSeconds = 3; });
+  EXPECT_TRUE(r.run(1).sees(":1/4") && r.sees("d470.png"));
+  EXPECT_TRUE(r.run(3).sees(":0/4") && !r.sees("d470.png") && r.sees("train.start"));
+  EXPECT_TRUE(r.tapAt(kMeritButton).sees("error.train.error4"));
+}
+
+TEST(Breakthrough, HeldUntilTheMeritRunsOut) {
+  Robot r;
+  withTrainee(r, 50, 0, [](Lord& lord) { lord.character.merit = 0; });
+  r.tapAt(kMeritButton);
+  ASSERT_TRUE(r.sees("error.train.error5"));
+
+  r.run(3.1).tell([](Reply& reply) {
+    reply.lord.general(kLiuBei)->exp = 4'000'000'000;
+    reply.general(kLiuBei);
+  });
+  r.press(kMeritButton).run(2).lift().answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_SuddenFlight>(), 1) << "experience beyond the level makes that one free";
+  EXPECT_TRUE(r.sees("error.train.error5"));
+}
+
+TEST(Breakthrough, WithGoldGetsDearerUpToTen) {
+  Robot r;
+  withTrainee(r, 10, 0);
+  GlobelValue::allGeneralInfo.breakthroughGold = 8;
+  r.press(kGoldButton).run(1.5).lift();
+  EXPECT_TRUE(r.sees("花费9黄金"));
+  EXPECT_FALSE(r.tap("c206_1.png").tap("comfirm").answered().asked()) << "holding asks once";
+  r.tapAt(kGoldButton).answered().tapAt(kGoldButton).answered();
+  EXPECT_EQ(r.toasts(), (std::vector<std::string>{"突飞花费9黄金", "突飞花费10黄金", "突飞花费10黄金"}));
+  EXPECT_EQ(r.sent<Packet_C2S_SuddenFlight>().gold, 1);
+
+  GlobelValue::charInfo.gold = 9;
+  EXPECT_TRUE(r.tapAt(kGoldButton).sees("error.train.error3"));
+}
+
+TEST(OneKeyReincarnation, PricesTheCountWithinItsLimits) {
+  Robot r;
+  withTrainee(r, 62, 1, [](Lord& lord) {
+    lord.levels[player::kMainBuilding] = 72;
+    lord.character.merit = 101'349;
+  });
+  EXPECT_TRUE(r.tapAt(kOneKeyButton).sees("235699")) << "the sums of squares to 64, 69 and 69, less that to 61";
+  EXPECT_TRUE(r.tap("train.onetufei.text06").toasted("error.train.error5"));
+  typeCount(r, "0");
+  EXPECT_TRUE(r.tap("c402.png").tap("train.onetufei.text06").toasted("error.train.error10"));
+  typeCount(r, "9999999999");
+  EXPECT_TRUE(r.tap("c402.png").sees("101349"));
+  EXPECT_EQ(r.tap("train.onetufei.text06").sent<Packet_C2S_ONEKEY_Reincarnation>().targetCount, 2u);
+}
+
+TEST(OneKeyReincarnation, CostsNothingForAGeneralAboveItsTarget) {
+  Robot r;
+  withTrainee(r, 63, 1, [](Lord& lord) { lord.levels[player::kMainBuilding] = 64; });
+  EXPECT_FALSE(r.tapAt(kOneKeyButton).sees("11165"));
+  EXPECT_TRUE(r.tap("train.onetufei.text06").toasted("error.train.error10"));
+}
+
+TEST(OneKeyTraining, TrainsTheTickedAmongTheIdle) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.generals.resize(5);
+    lord.general(1)->trainLeftSeconds = 600;
+    lord.general(2)->level = lord.cityLevel();
+    lord.character.vipLevel = 1;
+  });
+  r.open("CCTrainDialog").answered().run(0.1).find<TrainInfoPanel>()->menuAutoTrainCallback();
+  EXPECT_TRUE(r.frame().tapAt({300, 310}).toasted("train.auto.train.plaseSelectHero"));
+  for (const char* shown : {"20分钟", "2小时", "8小时", "12小时"}) r.tap(shown);
+  const Vec all{120, 309}, secondGeneral{210, 245}, intensity{303, 355};
+  r.tapAt(intensity)
+      .tapAt(all)
+      .tapAt(secondGeneral)
+      .snapshot("one_key_training")
+      .tapAt({300, 310})
+      .tap("comfirm")
+      .answered();
+
+  std::vector<std::array<u32, 3>> sent;
+  for (const auto& start : r.allSent<Packet_C2S_AddTrainGeneral>())
+    sent.push_back({start.generalId, start.timeType, start.intensity});
+  std::sort(sent.begin(), sent.end());
+  ASSERT_EQ(sent.size(), 2u);
+  for (auto [id, timeType, kind] : sent) EXPECT_TRUE(id >= 3 && timeType == 3 && kind == 2) << id;
+}
+
+}  // namespace

@@ -45,7 +45,7 @@ void tellMaterials(Reply& reply) {
 VETERAN {
   giveSoldiers(lord.general(3), kGuards, kWhiteHorses);
   giveSoldiers(lord.general(4), kFlyingCorps, kWhiteHorses);
-  lord.kept<OfficeStock>().counts.insert({{3, 90}, {41, 30}, {42, 25}, {43, 4}});
+  lord.kept<OfficeStock>().counts.insert({{3, 90}, {41, 30}, {42, 25}, {20, 4}});
 }
 
 AT_LOGIN { tellMaterials(reply); }

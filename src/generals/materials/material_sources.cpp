@@ -2,6 +2,7 @@
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/reward_lookups.h"
 #include "config/lookups/ship_lookups.h"
+#include "generals/soldiers/reinforcement_detail.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 #include "state/globel_value.h"
@@ -145,7 +146,10 @@ void SoldierMaterialGetPanel::waitSDRes(float) {
   Close();
 }
 
-void SoldierMaterialGetPanel::Close() { removeFromParent(); }
+void SoldierMaterialGetPanel::Close() {
+  if (auto* info = findNamed<GeneralReinforcedInfo>("GeneralReinforcedInfo")) info->updateSoldierMaterials(info->selected);
+  removeFromParent();
+}
 
 }  // namespace
 }  // namespace generals

@@ -89,7 +89,7 @@ TEST(Reinforcement, TakesOnlyTheAnswerForTheGeneralShown) {
   EmptyWindows windows;
   r.tap("西凉铁骑").tap("general.Reinforced.strength");
   EXPECT_EQ(windows.opened(), "SoldierMaterialGetPanel z100");
-  EXPECT_EQ(windows.parameters()["materials"], parseJson("[43]"));
+  EXPECT_EQ(windows.parameters()["materials"], parseJson("[20]"));
 }
 
 TEST(Reinforcement, ClosingTheWindowOverItLeavesNoLock) {

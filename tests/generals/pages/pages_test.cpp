@@ -1,0 +1,57 @@
+#include "generals/soldiers/reinforcement_detail.h"
+#include "host/server/sample.h"
+#include "protocol/military_office.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/military_office.h"
+#include "state/generals.h"
+#include "support/window_tour.h"
+#include "ui/generals/generals_panel.h"
+
+TOUR_WINDOWS("src/generals/pages");
+
+namespace {
+
+constexpr int kGeneralTab = 13, kAwardTab = 53;
+
+void withOnly(Robot& r, u32 generalId) {
+  r.logIn([=](Lord& lord) { std::erase_if(lord.generals, [=](const auto& each) { return each.generalId != generalId; }); });
+}
+
+TEST(GeneralPage, WaitsForTheEliteForcesAtEachVisit) {
+  Robot r;
+  r.logIn().enterCity().tapBuilding(6).tapTag(1).answered().snapshot("general_page");
+  r.tap("诸葛亮").tapTag(kAwardTab).answered().snapshot("award_page");
+  EXPECT_EQ(r.find<CCGeneralsPanel>()->selectGeneralId, 5u);
+
+  r.withhold<Packet_C2S_ExtraEliteForceSoldierList>().tapTag(kGeneralTab).run(1);
+  EXPECT_TRUE(r.waiting() && !r.sees("诸葛亮"));
+  r.answer(4034, Packet_S2C_ExtraEliteForceSoldierList()).run(0.1).answered();
+  EXPECT_TRUE(!r.waiting() && r.sees("诸葛亮"));
+}
+
+TEST(GeneralPage, AsksForGeneralsThatHaveNotCome) {
+  for (Robot r; const char* page : {"CCGeneralDialog", "CCAwardDialog"}) {
+    if (!r.loggedIn()) r.logIn();
+    roster::dropRoster();
+    EXPECT_TRUE(r.open(page).answered().run(0.1).sees("诸葛亮")) << page;
+    r.tap("c52_1.png");
+  }
+}
+
+TEST(GeneralPage, LeadsToTheSkins) {
+  Robot r;
+  withOnly(r, 1);
+  EXPECT_TRUE(r.open("CCGeneralDialog").answered().run(0.1).tap("c536_1.png").answered().sees("桃园刘备"));
+}
+
+TEST(GeneralPage, ASweepBringsWhatAReinforcementLacks) {
+  Robot r;
+  withOnly(r, 3);
+  r.open("CCGeneralDialog").answered().run(0.1).tap("dialog.general.soldierpanel.streng").answered();
+  r.find<generals::GeneralReinforcedInfo>()->updateGeneralSoldiers(152);
+  r.tap("general.Reinforced.strength").snapshot("lacking").tap("button.sweep").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("8/8"));
+  EXPECT_FALSE(r.tap("general.Reinforced.strength").sees("general.Reinforced.tip"));
+}
+
+}  // namespace

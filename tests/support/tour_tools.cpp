@@ -1,6 +1,7 @@
 #include "support/tour_tools.h"
 
 #include "ui/dialog/tabs.h"
+#include "ui/entries/shortcuts.h"
 #include "ui/kit/kit.h"
 
 namespace tour {
@@ -40,6 +41,7 @@ std::string signatureOf(const MenuItem* item) {
 void clearStage(Robot& r) {
   if (director().ended()) director().start(nullptr);
   CCProgress::closeProgress();
+  MyFunctionOpen::sharedFunctionOpen();  // lives on once made, and is no leak of the window that first needs it
   director().replaceAllScenes(make<Scene>());
   r.settle().frame().frame();
 }

@@ -1,4 +1,3 @@
-#include "generals/soldiers/reinforcement_detail.h"
 #include "host/server/sample.h"
 #include "protocol/military_office.h"
 #include "protocol/requests/generals.h"
@@ -13,10 +12,6 @@ namespace {
 
 constexpr int kGeneralTab = 13, kAwardTab = 53;
 
-void withOnly(Robot& r, u32 generalId) {
-  r.logIn([=](Lord& lord) { std::erase_if(lord.generals, [=](const auto& each) { return each.generalId != generalId; }); });
-}
-
 TEST(GeneralPage, WaitsForTheEliteForcesAtEachVisit) {
   Robot r;
   r.logIn().enterCity().tapBuilding(6).tapTag(1).answered().snapshot("general_page");
@@ -30,8 +25,9 @@ TEST(GeneralPage, WaitsForTheEliteForcesAtEachVisit) {
 }
 
 TEST(GeneralPage, AsksForGeneralsThatHaveNotCome) {
-  for (Robot r; const char* page : {"CCGeneralDialog", "CCAwardDialog"}) {
-    if (!r.loggedIn()) r.logIn();
+  Robot r;
+  r.logIn();
+  for (const char* page : {"CCGeneralDialog", "CCAwardDialog"}) {
     roster::dropRoster();
     EXPECT_TRUE(r.open(page).answered().run(0.1).sees("诸葛亮")) << page;
     r.tap("c52_1.png");
@@ -40,15 +36,17 @@ TEST(GeneralPage, AsksForGeneralsThatHaveNotCome) {
 
 TEST(GeneralPage, LeadsToTheSkins) {
   Robot r;
-  withOnly(r, 1);
+  r.logIn([](Lord& lord) { lord.generals.resize(1); });
   EXPECT_TRUE(r.open("CCGeneralDialog").answered().run(0.1).tap("c536_1.png").answered().sees("桃园刘备"));
 }
 
 TEST(GeneralPage, ASweepBringsWhatAReinforcementLacks) {
   Robot r;
-  withOnly(r, 3);
+  r.logIn([](Lord& lord) {
+    lord.generals = {*lord.general(3)};
+    lord.general(3)->activeSoldierId = lord.general(3)->soldierId1 = 152;
+  });
   r.open("CCGeneralDialog").answered().run(0.1).tap("dialog.general.soldierpanel.streng").answered();
-  r.find<generals::GeneralReinforcedInfo>()->updateGeneralSoldiers(152);
   r.tap("general.Reinforced.strength").snapshot("lacking").tap("button.sweep").tap("comfirm").answered();
   EXPECT_TRUE(r.sees("8/8"));
   EXPECT_FALSE(r.tap("general.Reinforced.strength").sees("general.Reinforced.tip"));

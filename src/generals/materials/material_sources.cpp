@@ -147,7 +147,8 @@ void SoldierMaterialGetPanel::waitSDRes(float) {
 }
 
 void SoldierMaterialGetPanel::Close() {
-  if (auto* info = findNamed<GeneralReinforcedInfo>("GeneralReinforcedInfo")) info->updateSoldierMaterials(info->selected);
+  if (auto* info = findNamed<GeneralReinforcedInfo>("GeneralReinforcedInfo"))
+    info->updateSoldierMaterials(info->selected);
   removeFromParent();
 }
 

@@ -15,8 +15,10 @@ constexpr u32 kEliteForcesAnswer = 4034;
 class CCGeneralDialog : public ListWindow {
  public:
   CCGeneralDialog() {
-    withFiles(this, {{"UI/a/a{1082..1083}.png", "UI/a/a1030_1.png", "UI/a/a{1084..1087}.png", "UI/a/a1163.png", "UI/a/a1162.png"}},
-              &CCGeneralDialog::resCheck);
+    withFiles(
+        this,
+        {{"UI/a/a{1082..1083}.png", "UI/a/a1030_1.png", "UI/a/a{1084..1087}.png", "UI/a/a1163.png", "UI/a/a1162.png"}},
+        &CCGeneralDialog::resCheck);
   }
 
   void resCheck(bool ok, int) {

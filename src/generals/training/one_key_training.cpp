@@ -33,6 +33,8 @@ class CCAKeyTrainDialog : public ModalLayer, public OnOk {
  public:
   CCAKeyTrainDialog(bool navy, OneKeyTraining train);
 
+  void menuTimeTypeCallBack() { timeType_.next(); }
+  void menuTrainTypeCallBack() { intensity_.next(); }
   void onOk(bool) override;
 
  private:
@@ -45,10 +47,10 @@ class CCAKeyTrainDialog : public ModalLayer, public OnOk {
     void next();
   };
 
-  void addChoice(Choice& choice);
+  void addChoice(Choice& choice, TapCallback tap);
   void addGenerals(bool navy);
   static TickBox* createSelectIcon(const Text& caption, int tag, TapCallback changed = {});
-  void tickAll(Object* allBox);
+  void selectHeroCallBack(Object* allBox);
   void confirm();
 
   OneKeyTraining train_;
@@ -74,14 +76,15 @@ CCAKeyTrainDialog::CCAKeyTrainDialog(bool navy, OneKeyTraining train)
   label(background, "train.auto.train.text1", {width / 2, 420}, 16, kCream);
   Sprite* divider = picture(background, "UI/a/a520.png", {width / 2, 290}, kCentre, 1);
   divider->stretchTo({width - 20, divider->height()});
-  addChoice(timeType_);
-  addChoice(intensity_);
-  menu->add(createSelectIcon("train.auto.train.allHero", 0, {this, &CCAKeyTrainDialog::tickAll}), {120, 309});
+  addChoice(timeType_, {this, &CCAKeyTrainDialog::menuTimeTypeCallBack});
+  addChoice(intensity_, {this, &CCAKeyTrainDialog::menuTrainTypeCallBack});
+  menu->add(createSelectIcon("train.auto.train.allHero", 0, {this, &CCAKeyTrainDialog::selectHeroCallBack}),
+            {120, 309});
   addGenerals(navy);
   addPieces(this, kButtons, {.menu = menu});
 }
 
-void CCAKeyTrainDialog::addChoice(Choice& choice) {
+void CCAKeyTrainDialog::addChoice(Choice& choice, TapCallback tap) {
   const float y = choice.kind.rowY;
   picture(background, "UI/a/a222.png", {140, y - 1});
   label(background, choice.kind.caption, {140, y - 1}, 14, kCream);
@@ -89,8 +92,7 @@ void CCAKeyTrainDialog::addChoice(Choice& choice) {
   choice.costCaption = label(background, {}, {441, y}, 14, kCream);
   choice.cost = background->add(make<BitmapLabel>("", "fonts/arial16.fnt"), {540, y});
 
-  MenuItem* item =
-      button(menu, {.looks = "c204", .at = {303, choice.kind.buttonY}}, {this, [&choice] { choice.next(); }});
+  MenuItem* item = button(menu, {.looks = "c204", .at = {303, choice.kind.buttonY}}, std::move(tap));
   choice.name = label(item, {}, item->contentSize().centre() - Vec{10, 0}, 14, {51, 204, 0});
   picture(item, "d379.png", {item->width() - 20, item->height() / 2}, kCentre, 1);
   choice.next();
@@ -126,7 +128,7 @@ TickBox* CCAKeyTrainDialog::createSelectIcon(const Text& caption, int tag, TapCa
   return box;
 }
 
-void CCAKeyTrainDialog::tickAll(Object* allBox) {
+void CCAKeyTrainDialog::selectHeroCallBack(Object* allBox) {
   for (TickBox* icon : icons_) icon->setTicked(static_cast<TickBox*>(allBox)->ticked());
 }
 

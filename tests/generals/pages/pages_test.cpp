@@ -42,11 +42,12 @@ TEST(GeneralPage, LeadsToTheSkins) {
 
 TEST(GeneralPage, ASweepBringsWhatAReinforcementLacks) {
   Robot r;
-  r.logIn([](Lord& lord) {
-    lord.generals = {*lord.general(3)};
-    lord.general(3)->activeSoldierId = lord.general(3)->soldierId1 = 152;
-  });
-  r.open("CCGeneralDialog").answered().run(0.1).tap("dialog.general.soldierpanel.streng").answered();
+  r.logIn([](Lord& lord) { lord.generals = {*lord.general(3)}; }).withhold<Packet_C2S_ReinforcedSoldierInfo>();
+  r.open("CCGeneralDialog").answered().run(0.1).tap("dialog.general.soldierpanel.streng");
+  Packet_S2C_ReinforcedSoldierInfo reinforced;
+  reinforced.generalId = 3;
+  reinforced.soldiers = "151,152";
+  r.answer(2279, reinforced).run(0.1).tap("西凉铁骑");
   r.tap("general.Reinforced.strength").snapshot("lacking").tap("button.sweep").tap("comfirm").answered();
   EXPECT_TRUE(r.sees("8/8"));
   EXPECT_FALSE(r.tap("general.Reinforced.strength").sees("general.Reinforced.tip"));

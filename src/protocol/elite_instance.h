@@ -14,11 +14,11 @@ struct EliteReward {
   void wire(auto& io) { io(rewardType, rewardId, rewardValue); }
 };
 
-// How often an instance NPC was fought.
+// How often an instance NPC may still be fought.
 struct InstanceNpcNum {
-  u32 npcId{};
-  u32 num{};
-  void wire(auto& io) { io(npcId, num); }
+  i32 battlesLeft{};  // below 0: only on its map
+  i32 resetsUsed{};
+  void wire(auto& io) { io(battlesLeft, resetsUsed); }
 };
 
 // 3247: Progress through the elite campaign.

@@ -127,10 +127,10 @@ struct Packet_S2C_SeaFestExchangeGift : Answer<Packet_S2C_SeaFestExchangeGift> {
 
 // 3061: The generals that may be rebuilt.
 struct Packet_S2C_RebuildGeneralInfo : Answer<Packet_S2C_RebuildGeneralInfo> {
-  u32 valueA{};
-  u32 valueB{};
-  std::vector<u32> generalIds;
-  void wire(auto& io) { io(valueA, valueB, list16(generalIds)); }
+  u32 goldRecharged{};  // during the activity
+  u32 goldSpent{};
+  std::vector<u32> generalIds;  // who may not be decomposed
+  void wire(auto& io) { io(goldRecharged, goldSpent, list16(generalIds)); }
 };
 
 // 3062: A general was rebuilt.

@@ -1,23 +1,13 @@
 // Attacks on the armies of a campaign, and other players' victories over them.
 
-#include "host/server/sample.h"
+#include "host/server/samples/campaign_attack.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
 
 namespace {
 
-constexpr int kGold = 2, kAttacksADay = 5, kMerit = 120, kDroppedItem = 101, kWon = 3;
-
-struct Attempts {
-  struct Army {
-    u8 made = 0;
-    u16 paid = 0;
-  };
-  std::map<u32, Army> byArmy;
-};
-
-Attempts::Army& attemptsOn(Reply& reply, u32 army) { return reply.kept<Attempts>().byArmy[army]; }
+constexpr int kGold = 2, kMerit = 120, kDroppedItem = 101, kWon = 3;
 
 void tellState(Reply& reply, u32 instance, u32 army) {
   Packet_S2C_InstanceNpcInfp state;

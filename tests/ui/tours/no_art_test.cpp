@@ -7,6 +7,9 @@
 
 namespace {
 
+// They stay shut for a general or a skill that is not known.
+const std::set<std::string> kMayRefuse{"CCDecomposeGeneralDialog", "GeneralSkillCardPanel", "GeneralSkillUpgradePanel"};
+
 struct NoArt : testing::Test {
   explicit NoArt(bool world = true) : r({.standIns = false, .world = world}) {
     for (const char* mirror : {"resources.first_mirror", "resources.second_mirror"}) {
@@ -26,7 +29,12 @@ struct NoArt : testing::Test {
     for (const Door* door : catalogue::doors()) {
       SCOPED_TRACE(door->name);
       clearStage();
-      r.open(door->name).settle().run(0.3, 0.1);
+      if (kMayRefuse.contains(door->name)) {
+        openWindow(door->name, door->exampleOpening());
+      } else {
+        r.open(door->name);
+      }
+      r.settle().run(0.3, 0.1);
       if (!director().ended()) director().draw();
     }
   }

@@ -1,0 +1,71 @@
+// The activity during which generals are decomposed, and decomposing by an item.
+
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/pay_activities.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/generals.h"
+#include "protocol/training.h"
+
+namespace {
+
+constexpr u32 kActivity = 45, kRunsFor = 2 * 86400;
+constexpr int kGold = 2, kPrice = 500;
+constexpr char kTerms[] =
+    R"({"paygold": 1000, "costgold": 500, "generallist": [{"3": [500, 80]}, {"4": [500, 80]}, {"5": [500, 100]}]})";
+
+// He begins anew, outside the formations.
+SGeneralInfo decompose(Lord& lord, u32 generalId) {
+  std::erase_if(lord.generals, [&](const SGeneralInfo& general) { return general.generalId == generalId; });
+  for (Formation_Info& formation : lord.formations.formationList)
+    std::erase_if(formation.members, [&](const auto& member) { return member.generalId == generalId; });
+  return lord.addGeneral(generalId);
+}
+
+}  // namespace
+
+AT_LOGIN {
+  Packet_S2C_ActivityDay day;
+  day.type = kActivity;
+  day.name = "武将重铸";
+  day.endTime = reply.now() + kRunsFor;
+  reply(2908, day);
+}
+
+SAMPLE(Packet_C2S_ActivityInfo) {
+  if (request.activityId != kActivity) return;
+  Packet_TEMP_ActivityInfo info;
+  info.activityType = kActivity;
+  info.startTime = reply.now();
+  info.endTime = reply.now() + kRunsFor;
+  info.content = kTerms;
+  reply(2922, info);
+}
+
+SAMPLE(Packet_C2S_RebuildGeneralInfo) {
+  Packet_S2C_RebuildGeneralInfo info;
+  info.goldRecharged = info.goldSpent = 2000;
+  reply(3061, info);
+}
+
+FALLBACK(Packet_C2S_GeneralEpiphanyInfo) {
+  Packet_S2C_GeneralEpiphanyInfo info;
+  info.generalId = request.generalId;
+  reply(2245, info);
+}
+
+SAMPLE(Packet_C2S_RebuildGeneral) {
+  reply.lord.pay(kGold, kPrice);
+  Packet_S2C_RebuildGeneral answer;
+  answer.general = decompose(reply.lord, request.generalId);
+  reply(3062, answer);
+}
+
+SAMPLE(Packet_C2S_RebuildGeneralByItem) {
+  reply.lord.removeItem(request.itemId);
+  Packet_S2C_RebuildGeneralByItem answer;
+  answer.dbId = request.itemId;
+  answer.oldGeneralId = request.generalId;
+  answer.generalImage.generalId = decompose(reply.lord, request.generalId).generalId;
+  reply(2685, answer);
+}

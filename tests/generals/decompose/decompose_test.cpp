@@ -1,0 +1,125 @@
+#include "generals/decompose/returns.h"
+#include "host/server/sample.h"
+#include "protocol/exclusive_weapon.h"
+#include "protocol/requests/generals.h"
+#include "state/bag.h"
+#include "state/generals.h"
+#include "state/player.h"
+#include "support/tables.h"
+#include "support/window_tour.h"
+#include "ui/data_tools.h"
+#include "ui/kit/kit.h"
+
+using namespace generals;
+using Texts = std::vector<std::string>;
+
+TOUR_WINDOWS("src/generals/decompose");
+
+namespace {
+
+Texts textsOf(const DecomposeReturns& returns) {
+  Texts texts;
+  for (const auto& line : returns.lines()) texts.push_back(line.text);
+  return texts;
+}
+
+}  // namespace
+
+TEST(Returns, OfWhatTheGeneralsRecordTells) {
+  Robot r;
+  SGeneralInfo general;
+  general.level = general.navyLevel = 1;
+  DecomposeReturns returns(80);
+  returns.getReturnExploitsById(general);
+  EXPECT_EQ(textsOf(returns), Texts{});
+
+  general.level = 11, general.exp = 150, general.navyLevel = 3, general.navyExp = 70;  // (4000 / 10 + 320) / 12
+  general.activeSoldierId = 6;
+  general.tavernAttrPoints = {50, 0, 10, 0};
+  general.skillId = 1, general.skillLevel = 3;
+  returns.getReturnExploitsById(general);
+  returns.getReturnAttInfoById(general);
+  EXPECT_EQ(textsOf(returns),
+            (Texts{"银币*400000", "进阶军功*4000", "军功*48", "统率点*8", "兵力点*40", "破军残卷*48"}));
+}
+
+TEST(Returns, OfAwardReinforcementAndEarlierStages) {
+  Robot r;
+  CCDataTools::getGeneralInfo(1).set("jade", "7");
+  DecomposeReturns returns(0);
+  returns.addAward(202, 5);
+  returns.addSoldierMaterials({141, 151, 999});
+  EXPECT_EQ(textsOf(returns), (Texts{"犒赏令*10550", "丹药*2", "玄铁*20", "犀甲*5", "马铠*5"}));
+
+  DecomposeReturns stages(0);
+  stages.addEpiphany(1, {1, 1, 1, 1, 1});
+  EXPECT_EQ(textsOf(stages), Texts{});
+  stages.addEpiphany(31, {0, 0, 0, 0, 2});
+  EXPECT_EQ(std::ranges::count(textsOf(stages), "美玉*9"), 1);
+}
+
+TEST(Returns, OfAWeaponGoByTheRate) {
+  Robot r;
+  const auto summary = [](int rate) { return DecomposeReturns(rate).addWeapon({.rank = 2, .stage = 1}); };
+  tables::put(XML_NAME::ExclusiveWeaponStruct,
+              R"(<W><Rank ident="1" unlockCost="4"><S ident="0" cost="30"/><S ident="9" cost="30"/></Rank>
+      <Rank ident="2" unlockCost="6"><S ident="1" cost="40"/><S ident="2" cost="999"/></Rank></W>)");
+  EXPECT_EQ(summary(0), "专属武器返还:");
+  EXPECT_EQ(summary(60), "专属武器返还:神兵精华*20,淬炼石*47,");
+  EXPECT_EQ(summary(80), "专属武器返还:神兵精华*27,淬炼石*70,");
+  EXPECT_EQ(summary(100), "专属武器返还:神兵碎片*1,神兵精华*27,淬炼石*84");
+}
+
+TEST(Decomposing, ListsNothingOfAnotherGeneral) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LoadRewardGeneralInfo>().open("CCDecomposeGeneralDialog").answered();
+  EXPECT_TRUE(r.answer(2331, u32{1}, u32{250}, u32{0}).run(0.1).waiting());
+  r.answer(2331, u32{4}, u32{0}, u32{100}).run(0.1).drag({400, 100}, {400, 260}).run(1);
+  EXPECT_TRUE(r.sees("犒赏令*8"));
+  EXPECT_FALSE(r.waiting());
+}
+
+TEST(Decomposing, IsRefusedToTheAppointedThePoorAndTheThrifty) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 499; }).open("CCDecomposeGeneralDialog").answered();
+  EXPECT_TRUE(r.tap("c47_1.png").tap("comfirm").toasted("horse.error.text01"));
+  r.answer(3061, u32{1000}, u32{499}, u16{0});
+  EXPECT_TRUE(r.tap("c47_1.png").tap("comfirm").toasted("dialog.decompose.text31"));
+  roster::findGeneral(4)->appointmentMark = 1;
+  EXPECT_TRUE(r.tap("c47_1.png").toasted("generalAppoint.error.demote"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildGeneral>(), 0);
+}
+
+TEST(Decomposing, ByAnItemReturnsAtItsRate) {
+  Robot r;
+  r.logIn();
+  CCDataTools::getItemInfo(1031).set("effectValue", "60");
+  const u32 pill = r.lord().itemOfKind(1031)->dbId;
+  r.open("CCDecomposeGeneralDialog", {.p = jsonOf({{"generalId", 1}, {"plain", false}, {"itemId", pill}})}).answered();
+  EXPECT_TRUE(r.snapshot("by_item").sees("60%"));
+  r.tap("c47_1.png").snapshot("by_item_question").tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("general.demote.text14"));
+  EXPECT_EQ(roster::findGeneral(1)->level, 1);
+}
+
+TEST(Journey, AGeneralIsDecomposedAndThePowerFalls) {
+  Robot r;
+  r.enterCity().tapBuilding(6).tapTag(1).answered().tap("赵云").answered();
+  const i64 power = player::power(), gold = player::gold();
+
+  r.tap("c356_1.png").answered().snapshot("returns");
+  for (const char* line : {"返还80%", "银币*2800000", "进阶军功*44000", "箭雨残卷*8", "犒赏令*56"})
+    EXPECT_TRUE(r.sees(line)) << line;
+  r.drag({400, 100}, {400, 260}).run(1);
+  for (const char* line : {"玄铁*24", "犀甲*12", "马铠*4"}) EXPECT_TRUE(r.sees(line)) << line;
+
+  EXPECT_TRUE(r.tap("dialog.decompose.text27").sees("500"));
+  r.tap("comfirm").answered().snapshot("decomposed");
+  EXPECT_LT(player::power(), power);
+  EXPECT_TRUE(CCNoticeLayer::sharedNoticeLayer()->powerPanel);
+  EXPECT_EQ(player::gold(), gold - 500);
+  EXPECT_EQ(roster::findGeneral(4)->level, 1);
+  EXPECT_FALSE(catalogue::isOpen("CCDecomposeGeneralDialog"));
+  EXPECT_TRUE(r.run(0.5).sees("dialog.general.upsoldier"));
+  EXPECT_FALSE(r.waiting());
+}

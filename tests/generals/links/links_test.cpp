@@ -1,0 +1,26 @@
+#include "engine/label.h"
+#include "protocol/general.h"
+#include "protocol/requests/generals.h"
+#include "support/window_tour.h"
+
+using namespace Protocol;
+
+TOUR_WINDOWS("src/generals/links");
+
+TEST(Links, LightOnlyWhatThisGeneralHasMet) {
+  Robot r;
+  const auto litTexts = [&] {
+    return std::ranges::count_if(r.all<Label>(), [](Label* each) { return each->colour() == Colour{97, 244, 48}; });
+  };
+  Packet_S2C_SwornConditionInfo met;
+  met.generalId = 2;
+  met.links = {{1, 3}};
+  r.logIn().withhold<Packet_C2S_SwornConditionInfo>().answer(2374, met).open("CCGeneralLinkPanle").run(0.3);
+  EXPECT_TRUE(r.sees("品质达到紫色"));
+  EXPECT_EQ(litTexts(), 0);
+
+  met.generalId = 1;
+  met.links = {{1, 2}, {4, 99}};
+  r.answer(2374, met).run(0.3);
+  EXPECT_EQ(litTexts(), 2 * (2 + 3));
+}

@@ -1,0 +1,108 @@
+#include "generals/skill/skill_upgrade.h"
+#include "host/server/sample.h"
+#include "protocol/elite_instance.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/generals.h"
+#include "state/generals.h"
+#include "state/player.h"
+#include "support/empty_windows.h"
+#include "support/tables.h"
+#include "support/window_tour.h"
+#include "ui/data_tools.h"
+
+using namespace generals;
+
+TOUR_WINDOWS("src/generals/skill");
+
+TEST(SkillUpgrade, FillsItsTemplate) {
+  Robot r;
+  tables::put(XML_NAME::SkillUpgrade, R"(<S><Skill skillId="1" toolTip="{1} {3%} {4} {5} {7}">
+      <Effect effectId="1"><Level value1="0.5"/><Level value1="2"/></Effect>
+      <Effect effectId="2"><Level value1="0.01" value2="-1"/><Level value1="0.05" value2="-3"/></Effect>
+      <Effect effectId="3"><Level value1="1"/></Effect></Skill><Skill skillId="2" toolTip="none"/></S>)");
+  const XmlRecord upgrade = CCDataTools::getSkillUpgradeInfoBySkillId(1);
+  EXPECT_EQ(GeneralSkillUpgradePanel::getTotalDes(upgrade, 25), "15.5 33 29 0 {7}");
+  EXPECT_EQ(GeneralSkillUpgradePanel::getTotalDesExt(upgrade, 1), "0.5 1 1 0 {7}");
+  EXPECT_EQ(GeneralSkillUpgradePanel::getTotalDesExt(upgrade, 10), "2 5 3 0 {7}");
+  EXPECT_EQ(GeneralSkillUpgradePanel::getTotalDes(CCDataTools::getSkillUpgradeInfoBySkillId(2), 5), "");
+}
+
+TEST(SkillUpgrade, PaysWithTheChosenCardsOnceAndStopsAtTheFullLevel) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_GeneralSkillLevelUp>();
+  r.open("GeneralSkillUpgradePanel", {.p = jsonOf({{"generalId", 2}})}).tap("skill.upgrade.text5").answered();
+  EXPECT_TRUE(r.sees("skill.upgrade.text10")) << "15 cards are too few";
+  r.tap("skill.upgrade.text28").run(1.5).tap("c272_1.png");
+  EXPECT_TRUE(r.sees("17/20"));
+
+  r.tapAt({540, 175}).tap("升级").tap("升级");
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSkillLevelUp>(), 1);
+  EXPECT_EQ(r.sent<Packet_C2S_GeneralSkillLevelUp>().cardKind, 1);
+  EXPECT_FALSE(r.answer(2948, u32{2}, u32{100}, u8{0}).run(0.1).sees("-/-"));
+  EXPECT_TRUE(r.answer(2949, u16{0}).run(0.1).sees("-/-"));
+  EXPECT_TRUE(r.tap("升级").toasted("skill.upgrade.text9"));
+}
+
+TEST(CardSources, ARunEndsWithTheOrders) {
+  Robot r;
+  r.logIn().open("GeneralSkillCardPanel").answered().tap("skill.upgrade.text28").run(0.7);
+  EXPECT_TRUE(r.sees("获得军功120"));
+  r.answer(2375, u32{1000102}, u32{0}, u32{1}).run(2);
+  EXPECT_TRUE(r.toasted("skill.upgrade.text21"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 2);
+}
+
+TEST(CardSources, ARowsButtonFollowsItsCount) {
+  Robot r;
+  EmptyWindows windows;
+  r.logIn().withhold<Packet_C2S_GetInstanceNpcNum>().open("GeneralSkillCardPanel").tapTag(0);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 0);
+
+  Packet_S2C_InstanceNpcNum counts;
+  counts.npcs = {{0, 11}, {0, 10}, {-1, 0}};
+  r.answer(4267, counts).run(0.1).tapTag(0).tap("comfirm");
+  EXPECT_TRUE(r.toasted(gameText("lk.attack.error7", 11)));
+  const i64 gold = player::gold();
+  r.tapAt({513, 300}).tap("comfirm").answered();
+  EXPECT_EQ(player::gold(), gold - 20);
+
+  r.tap("fight.force.text20").settle();
+  EXPECT_EQ(windows.opened(), "CCGameCampainSence scene");
+  EXPECT_EQ(windows.parameters()["campaignId"].asInt(), 10001);
+}
+
+TEST(CardSources, ManyRowsScroll) {
+  Robot r;
+  r.logIn();
+  for (int stage : {1, 2})
+    CCDataTools::getCampaginCfg(stage).set("type", "4"), CCDataTools::getCampaginCfg(stage).set("mapId", "10001");
+  r.open("GeneralSkillCardPanel").answered().snapshot("many_sources");
+  EXPECT_GT(r.sent<Packet_C2S_GetInstanceNpcNum>().stages.size(), 4u);
+  r.drag({300, 150}, {300, 380}).run(1).tap("扫荡");
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 1);
+}
+
+TEST(Journey, AGeneralGetsBetterSoldiersAndABetterSkill) {
+  Robot r;
+  r.enterCity().tapBuilding(6).tapTag(1).answered().tap("张飞").answered();
+  EXPECT_TRUE(r.tap("白马义从").answered().toasted("soldier.change"));
+
+  r.tap("dialog.general.soldierpanel.streng").answered().tap("白马义从").snapshot("reinforcing");
+  EXPECT_TRUE(r.tap("general.Reinforced.strength").sees("10*玄铁,5*马铠"));
+  EXPECT_TRUE(r.tap("comfirm").answered().toasted("general.Reinforced.sucess"));
+  EXPECT_TRUE(r.sees("80/20")) << "the next step is shown, with what is left";
+  r.tap("general.Reinforced.back");
+  EXPECT_EQ(roster::findGeneral(3)->activeSoldierId, 152u);
+
+  r.tap("dialog.general.skillUpGrade").tapAt({610, 90}).answered();
+  EXPECT_TRUE(r.sees("当前等级：2"));
+
+  Scene* city = r.scene();
+  r.tap("dialog.general.showSkill").answered();
+  ASSERT_TRUE(r.untilSees("battle.menuitem.result"));
+  ASSERT_TRUE(r.run(1).tap("battle.menuitem.result").untilSees("battle.menuitem.exit"));
+  r.run(1).tap("battle.menuitem.exit").settle().run(0.5);
+  ASSERT_EQ(r.scene(), city);
+  EXPECT_TRUE(r.tapAt({610, 90}).answered().sees("当前等级：3"));
+  EXPECT_TRUE(r.tapAt({690, 425}).tap("白毦兵").answered().snapshot("afterwards").toasted("soldier.change"));
+}

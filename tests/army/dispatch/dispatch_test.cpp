@@ -38,6 +38,10 @@ Robot& tapCell(Robot& r, int index) { return r.tapAt({408 + 107 * (index % 4), 3
 
 TEST(Dispatch, SendsFourGeneralsOutAndCollectsTheReward) {
   Robot r;
+  // One who leads two types of soldier would meet two needs alone.
+  r.logIn([](Lord& lord) {
+    for (auto& general : lord.generals) general.soldierId2 = general.activeSoldierId = general.soldierId1;
+  });
   r.enterCity().tapBuilding(player::kMilitaryOffice).tap("派遣").answered();
   r.tap("MilitaryDispatch.getReward").answered().tapTag(1).tap("MilitaryDispatch.chooseGeneral.qucik");
   EXPECT_TRUE(r.snapshot("chosen").sees("奖励比例100%"));

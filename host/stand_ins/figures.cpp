@@ -238,7 +238,9 @@ void paintTroop(Canvas& c, const Subject& s) {
       {"弓", archer}, {"骑", rider}, {"车", catapult}, {"谋", adviser}};
   Arm arm = footman;
   for (auto [letter, special] : kByLetter) arm = s.mentions(letter) ? special : arm;
-  Sketch sketch(c, standing(c, std::clamp(c.width / c.height, 0.8f, 1.1f)));
+  // Some frames are mostly empty, with the troop at their right edge.
+  Sketch sketch(c, s.look.down ? Rect{c.width - 73, c.height * *s.look.down - 60, 60, 60}
+                               : standing(c, std::clamp(c.width / c.height, 0.8f, 1.1f)));
   sketch.blob({54, 94}, {34, 6}, kShadow);
   arm(sketch, s.ownTint(), std::abs(std::sin(std::max(s.number - 1, 0) * 0.6f)));
 }

@@ -9,9 +9,9 @@ namespace Protocol {
 // A reward behind an elite card.
 struct EliteReward {
   u32 rewardType{};
-  u32 rewardId{};
   u32 rewardValue{};
-  void wire(auto& io) { io(rewardType, rewardId, rewardValue); }
+  u32 rewardId{};  // of a material
+  void wire(auto& io) { io(rewardType, rewardValue, rewardId); }
 };
 
 // How often an instance NPC may still be fought.

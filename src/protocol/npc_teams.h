@@ -33,13 +33,13 @@ struct NpcMutiBattlePlayerInfo {
   void wire(auto& io) { io(playerName, level, serverId); }
 };
 
-// A player on the prison floor, known by his two texts together.
+// A player on the prison floor, known by his name and server together.
 struct KnightMoveInfo {
   Str<36> playerName;
-  Str<30> playerText;
-  u32 moveValue{};
-  u8 moveFlag{};
-  void wire(auto& io) { io(playerName, playerText, moveValue, moveFlag); }
+  Str<30> serverId;
+  u32 seconds{};  // of his walk
+  u8 gate{};  // 1 to 3
+  void wire(auto& io) { io(playerName, serverId, seconds, gate); }
 };
 
 struct KnightTowerReward {
@@ -95,8 +95,8 @@ struct Packet_S2C_MutiNpcAttackInfo : Answer<Packet_S2C_MutiNpcAttackInfo> {
 // 3108: The knight tower's counters.
 struct Packet_S2C_KnightTowerTeamNum : Answer<Packet_S2C_KnightTowerTeamNum> {
   u32 bossIdent{};
-  u32 count{};
-  u32 num{};
+  u32 count{};  // of teams
+  u32 num{};  // fights paid for today
   u8 isReConnect{};
   u32 bossLevel{};  // of the running fight
   void wire(auto& io) { io(bossIdent, count, num, isReConnect, bossLevel); }
@@ -140,19 +140,19 @@ struct Packet_S2C_KnightTowerPlayerMove : Answer<Packet_S2C_KnightTowerPlayerMov
 // 3116: A player left the prison.
 struct Packet_S2C_KnightTowerPlayerLeaveBattle : Answer<Packet_S2C_KnightTowerPlayerLeaveBattle> {
   Str<36> playerName;
-  Str<30> playerText;
-  void wire(auto& io) { io(playerName, playerText); }
+  Str<30> serverId;
+  void wire(auto& io) { io(playerName, serverId); }
 };
 
 // 3117: A player struck the boss.
 struct Packet_S2C_KnightTowerPlayerAttack : Answer<Packet_S2C_KnightTowerPlayerAttack> {
   u32 attackValue{};
   Str<36> playerName;
-  Str<30> playerText;
-  Str<30> attackText;
-  i32 bossBlood{};  // what the boss has left, and -1 in the store before the first blow
+  Str<30> serverId;
+  Str<30> reportServer;
+  i32 bossBlood{};  // the damage so far, and -1 in the store before the first blow
   u64 reportId{};
-  void wire(auto& io) { io(attackValue, playerName, playerText, attackText, bossBlood, reportId); }
+  void wire(auto& io) { io(attackValue, playerName, serverId, reportServer, bossBlood, reportId); }
 };
 
 // 3118: The end of a prison fight.
@@ -169,16 +169,16 @@ struct Packet_S2C_KnightTowerReconnect : Answer<Packet_S2C_KnightTowerReconnect>
   u32 seconds{};
   Stamp receivedAt;
   i32 bossBlood{};
-  u32 reconnectValue2{};
-  void wire(auto& io) { io(reconnectValue, seconds, receivedAt, bossBlood, reconnectValue2); }
+  u32 ownAttacks{};
+  void wire(auto& io) { io(reconnectValue, seconds, receivedAt, bossBlood, ownAttacks); }
   i64 left() const { return Countdown{seconds, receivedAt}.left(); }
 };
 
 // 3120: A team mate is back.
 struct Packet_S2C_KnightTowerReconnectNotice : Answer<Packet_S2C_KnightTowerReconnectNotice> {
   Str<36> playerName;
-  Str<30> playerText;
-  void wire(auto& io) { io(playerName, playerText); }
+  Str<30> serverId;
+  void wire(auto& io) { io(playerName, serverId); }
 };
 
 }  // namespace Protocol

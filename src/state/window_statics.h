@@ -54,8 +54,8 @@ struct MedalDialogStatics {
 
 // Of CCMilleniumPrisonLayer.
 struct PrisonStatics {
-  static inline int preBossIdent = 0;  // the boss whose teams were last asked for
-  static inline int m_bossLvl = 0;     // of the fight that the player is taken back to
+  static inline int preBossIdent = 1;  // the boss whose teams were last asked for
+  static inline int m_bossLvl = 240;  // the level at which that boss is fought
 };
 
 // Of CCMainCtiyScene.

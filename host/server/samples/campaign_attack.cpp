@@ -79,8 +79,6 @@ SAMPLE(Packet_C2S_RequestBattle_PVE) {
 
 SAMPLE(Packet_C2S_RequestBattleHard_PVE) { win(reply, request.instanceId, request.npcId, 3, !request.sweep); }
 
-FALLBACK(Packet_C2S_EliteInstanceAttack) { reply.battle({.enemy = "精英守军"}); }
-
 SAMPLE(Packet_C2S_LookUpInstanceNpcGuide) { tellRecent(reply, request.instanceId, request.npcId, request.country); }
 SAMPLE(Packet_C2S_EliteInstanceGuide) { tellRecent(reply, request.instanceId, 0, request.country); }
 

@@ -1,4 +1,4 @@
-// Military orders, elite cards and the chat's echo: what the shared steps ask for.
+// Military orders and the chat's echo: what the shared steps ask for.
 
 #include "host/server/sample.h"
 #include "protocol/chat.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kGold = 2, kOrderPrice = 5, kCardPrice = 10;
+constexpr int kGold = 2, kOrderPrice = 5;
 
 }  // namespace
 
@@ -16,11 +16,6 @@ SAMPLE(Packet_C2S_BuyMilitryOrders) {
   reply.lord.pay(kGold, kOrderPrice);
   ++reply.lord.character.orders;
   reply(2168, Packet_S2C_BuyMilityOrderRes());
-}
-
-FALLBACK(Packet_C2S_EliteCardBuy) {
-  reply.lord.pay(kGold, i64(kCardPrice) * request.count);
-  reply(3251);
 }
 
 FALLBACK(Packet_C2S_ChatMsg) {

@@ -32,14 +32,14 @@ void sortKnightTeams() {
 
 auto sameKnightAs(const auto& player) {
   return [&player](const KnightMoveInfo& knight) {
-    return knight.playerName == player.playerName && knight.playerText == player.playerText;
+    return knight.playerName == player.playerName && knight.serverId == player.serverId;
   };
 }
 
 void putOnPrisonFloor(const auto& player) {
   auto& floor = GlobelValue::knightCurPrisonVec;
   if (std::none_of(floor.begin(), floor.end(), sameKnightAs(player)))
-    floor.push_back({player.playerName, player.playerText, 0, 0});
+    floor.push_back({player.playerName, player.serverId, 0, 0});
 }
 
 // The prison screen has yet to show the last event of this kind.

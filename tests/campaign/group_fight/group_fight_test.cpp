@@ -25,7 +25,7 @@ TEST(GroupFight, TheLeaderInvitesOrdersKicksAndWatchesTheBattle) {
   EXPECT_EQ(r.sent<Packet_C2S_CreateNpcMutiBattle>().teamType, 2u);
 
   r.tap("dialog.af.info10");
-  EXPECT_EQ(splitInvitation(r.sent<Packet_C2S_ChatMsg>().content.at(0).text)->link, "18,2,1,7100,206,2,2,1");
+  EXPECT_EQ(splitInvitation(r.sent<Packet_C2S_ChatMsg>().content.at(0).text)->link, "18,2,1,7100,206,0,0,0");
 
   r.drag({667, 316}, {667, 322}).drag({667, 400}, {667, 300});  // too short, and the leader's own row
   EXPECT_EQ(r.timesSent<Packet_C2S_ChangeMutiNpcBattle>(), 0);

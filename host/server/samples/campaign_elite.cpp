@@ -1,0 +1,66 @@
+// The elite campaign: the veteran has cleared its first map and not yet entered the second.
+
+#include "host/server/sample.h"
+#include "protocol/elite_instance.h"
+#include "protocol/requests/campaign.h"
+
+namespace {
+
+constexpr int kSilver = 1, kGold = 2, kMerit = 3, kMaterial = 34, kCardPrice = 10;
+
+struct Elite {
+  struct Map {
+    i32 attacksLeft = 3;
+    u32 passed = 0, cards = 5;
+  };
+  std::map<u32, Map> maps{{1, {}}, {2, {}}};
+};
+
+Elite::Map& mapOf(Reply& reply, u32 layer) { return reply.kept<Elite>().maps[layer]; }
+
+}  // namespace
+
+SAMPLE(Packet_C2S_EliteInstanceInfo) {
+  reply(3248, request.layerId, mapOf(reply, request.layerId).attacksLeft, u32{0}, u32{request.layerId == 1});
+}
+
+SAMPLE(Packet_C2S_EliteInstanceEnter) { reply(3247, request.layerId, mapOf(reply, request.layerId).passed); }
+
+SAMPLE(Packet_C2S_EliteInstanceAttack) {
+  ++mapOf(reply, request.instanceId).passed;
+  reply(3250, request.instanceId, u32{0}, u32{1});
+  reply.battle({.enemy = "精英守军"});
+}
+
+SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {
+  constexpr u32 kBonus = 500;
+  i32& left = mapOf(reply, request.layerId).attacksLeft;
+  const u32 sweeps = std::min<u32>(request.sweeps, left);
+  left -= sweeps;
+  reply.lord.gain(kMerit, kBonus * sweeps);
+  reply(3253, request.layerId, kBonus, sweeps);
+}
+
+SAMPLE(Packet_C2S_EliteInstanceCardInfo) {
+  Packet_S2C_EliteCardsInfo counts;
+  for (const auto& [layer, map] : reply.kept<Elite>().maps) {
+    counts.cardBytes += std::to_string(layer) + "," + std::to_string(map.cards) + ";";
+  }
+  reply(3249, counts);
+}
+
+SAMPLE(Packet_C2S_EliteCardBuy) {
+  reply.lord.pay(kGold, i64(kCardPrice) * request.count);
+  mapOf(reply, request.layerId).cards += request.count;
+  reply(3251);
+}
+
+SAMPLE(Packet_C2S_EliteCardUse) {
+  u32& cards = mapOf(reply, request.layerId).cards;
+  cards -= cards > 0;
+  reply.lord.gain(kSilver, 9000);
+  reply.lord.gain(kMerit, 800);
+  Packet_S2C_EliteCardUse turned;
+  turned.rewards = {{kSilver, 9000, 0}, {kMerit, 800, 0}, {kMaterial, 2, 20}};
+  reply(3252, turned);
+}

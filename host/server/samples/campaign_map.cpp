@@ -1,0 +1,36 @@
+// The campaign that the veteran has still before him, and battles in a row.
+
+#include "host/server/sample.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/window_answers.h"
+
+namespace {
+
+constexpr u8 kGoOn = 1, kWon = 3;
+constexpr u32 kMerit = 200, kMostRuns = 5;
+
+}  // namespace
+
+VETERAN { lord.passed[36] = {2001}; }
+
+// Any activity plays the campaign that he is in.
+FALLBACK(Packet_C2S_ActivityInstanceInfo) {
+  const u32 campaign = reply.lord.character.currentInstanceId;
+  reply(2911, campaign, list8(reply.lord.passed[campaign]));
+}
+
+SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
+  auto& character = reply.lord.character;
+  Packet_S2C_RepeatedPveBattleRes batch;
+  batch.result = kGoOn;
+  while (batch.runs.size() < std::min(request.count, kMostRuns) && character.orders > 0) {
+    --character.orders;
+    character.merit += kMerit;
+    SinglePveBattleRes& run = batch.runs.emplace_back();
+    run.battleId = reply.report();
+    run.shownValue = kMerit;
+    run.outcome = kWon;
+  }
+  reply(2493, batch);
+}

@@ -1,0 +1,125 @@
+// The millennium prison: four teams wait in its hall, two players join every team that the lord founds, and the boss
+// falls at his second blow.
+
+#include "config/lookups/tower_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/npc_teams.h"
+#include "protocol/requests/towers.h"
+
+namespace {
+
+constexpr u64 kFirstTeam = 8001, kOwnTeam = 8100;
+constexpr const char* kLeaders[] = {"卧龙先生", "西川少年", "锦官城主", "江东小霸王"};
+constexpr char kServer[] = "1";
+constexpr u32 kFightSeconds = 600, kWalkSeconds = 3, kBlows = 2;
+constexpr u8 kBossBeaten = 2;
+
+struct Prison {
+  Packet_S2C_KnightTowerPlayerInfo team;
+  u32 boss = 1, level = 0, fights = 0, blows = 0;
+
+  XmlRecord troop() const { return TowerLookups::getKingTowerBossXML(boss).children("Troop").find("level", level); }
+  i32 damage() const { return i64(troop().child("Army").integer("soldierNum")) * blows / kBlows; }
+};
+
+NpcMutiBattleTeamInfo teamOf(u64 id, const std::string& leader, u32 level) {
+  NpcMutiBattleTeamInfo team;
+  team.serverId = kServer;
+  team.leaderName = leader;
+  team.teamId = id;
+  team.levelLimit = level;
+  team.playerCount = 1;
+  return team;
+}
+
+void tellOwnTeam(Reply& reply) {
+  const auto& team = reply.kept<Prison>().team;
+  reply(3110, team);
+  reply(3113, team.serverId, team.myTeamId, u32(team.players.size()));
+}
+
+void enter(Reply& reply, u64 id, std::initializer_list<std::string> names) {
+  auto& team = reply.kept<Prison>().team = {};
+  team.serverId = kServer;
+  team.myTeamId = id;
+  for (const std::string& name : names) team.players.push_back({name, u32(reply.lord.cityLevel()), kServer});
+  tellOwnTeam(reply);
+}
+
+}  // namespace
+
+// Teams know their members by name and server.
+AT_LOGIN { reply(2528, Str<30>(kServer), Str<48>("桃园结义"), Str<60>(reply.reportHost())); }
+
+SAMPLE(Packet_C2S_KnightTowerTeamNum) {
+  reply(3108, request.bossId, u32(std::size(kLeaders)), reply.kept<Prison>().fights, u8{0}, u32{0});
+}
+
+SAMPLE(Packet_C2S_KnightTowerTeamNumInfo) {
+  const u32 level = TowerLookups::getKingTowerBossXML(request.bossId).child("Troop").integer("level");
+  std::vector<NpcMutiBattleTeamInfo> teams;
+  for (const char* leader : kLeaders) teams.push_back(teamOf(kFirstTeam + teams.size(), leader, level));
+  teams.back().countryLimit = 2;
+  reply(3109, list32(teams));
+}
+
+SAMPLE(Packet_C2S_KnightTowerTeamCreate) {
+  reply.kept<Prison>().boss = request.bossId;
+  reply.kept<Prison>().level = request.bossLevel;
+  std::vector teams{teamOf(kOwnTeam, reply.lord.name, request.bossLevel)};
+  reply(3109, list32(teams));
+  enter(reply, kOwnTeam, {reply.lord.name, "长坂英雄", "五虎上将"});
+}
+
+SAMPLE(Packet_C2S_KnightTowerTeamJion) {
+  enter(reply, request.teamId, {kLeaders[(request.teamId - kFirstTeam) % std::size(kLeaders)], reply.lord.name});
+}
+
+SAMPLE(Packet_C2S_KnightTowerTeamLeave) {
+  const auto team = std::exchange(reply.kept<Prison>().team, {});
+  if (team.myTeamId == kOwnTeam) return reply(3112, team.serverId, team.myTeamId);
+  reply(3111);
+  if (!team.players.empty()) reply(3113, team.serverId, team.myTeamId, u32{1});
+}
+
+SAMPLE(Packet_C2S_KnightTowerTeamKick) {
+  std::erase_if(reply.kept<Prison>().team.players,
+                [&](const NpcMutiBattlePlayerInfo& player) { return player.playerName == request.playerName; });
+  tellOwnTeam(reply);
+}
+
+SAMPLE(Packet_C2S_KnightTowerTeamStart) {
+  Prison& prison = reply.kept<Prison>();
+  prison.blows = 0;
+  reply.lord.character.orders -= std::min<i64>(++prison.fights, reply.lord.character.orders);
+  reply(3114);
+}
+
+SAMPLE(Packet_C2S_KnightTowerTeamPlayerInfo) {
+  const Prison& prison = reply.kept<Prison>();
+  reply(3119, u32{0}, kFightSeconds, prison.damage(), prison.blows);
+  std::vector<KnightMoveInfo> camp;
+  for (const auto& player : prison.team.players) camp.push_back({player.playerName, kServer, 0, 0});
+  reply(3115, list32(camp));
+}
+
+SAMPLE(Packet_C2S_KnightTowerTeamPlayerMove) {
+  std::vector<KnightMoveInfo> move{{reply.lord.name, kServer, kWalkSeconds, request.gate}};
+  reply(3115, list32(move));
+}
+
+SAMPLE(Packet_C2S_KnightTowerTeamAttack) {
+  Prison& prison = reply.kept<Prison>();
+  prison.blows = std::min(prison.blows + 1, kBlows);
+  reply(3117, u32{0}, Str<36>(reply.lord.name), Str<30>(kServer), Str<30>(), prison.damage(),
+        reply.report({.enemy = "牢狱首领"}));
+  if (prison.blows < kBlows) return;
+
+  Packet_S2C_KnightTowerResult end;
+  end.result = kBossBeaten;
+  for (XmlRecord reward : prison.troop().children("Reward")) {
+    end.rewards.push_back({u32(reward.integer("costType")), u32(reward.integer("value"))});
+    reply.lord.gain(reward.integer("costType"), reward.integer("value"));
+  }
+  reply(3118, end);
+}

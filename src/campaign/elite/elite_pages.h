@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/flows/buy_count.h"
+
+// The six maps of the elite campaign, as its window and its card table show them.
+namespace campaign {
+
+inline constexpr u32 kCardCountsAnswer = 3249;
+inline constexpr int kElitePages = 6, kEliteBoxZ = 60;
+
+struct ElitePage {
+  const char *picture, *cardButton, *materialPicture;
+  int material;
+  const char *cardBack, *cardPressed, *cardDisabled, *pickedFace, *otherFace;
+  // The numbers of its texts.
+  int title, cardsLine, buyQuestion, useQuestion, useTitle, noCards, unit;
+};
+
+// Of CCSuperCampaignDialog. They outlast the window, so that it opens where it was closed.
+struct EliteStatics {
+  static constexpr int s_mapMinId = 1;
+  static inline int s_mapId = 1, s_mapMaxId = 5;
+
+  static std::string getLeftNumStr(std::string_view counts);  // the current page's cards in "1,5;2,0"
+};
+
+const ElitePage& currentElitePage();
+int toldEliteMap();                                // the one that the server last told of
+std::string eliteTextKey(int ElitePage::*number);  // of that map; empty for an unknown one
+i64 eliteCardPrice();
+// Without a receiver the count window buys the cards itself.
+void askHowManyCardsToBuy(OnBuyOk* receiver);
+
+}  // namespace campaign

@@ -1,0 +1,67 @@
+#include "campaign/elite/elite_pages.h"
+#include "campaign/map/stage_icon.h"
+#include "host/server/sample.h"
+#include "protocol/elite_instance.h"
+#include "protocol/requests/campaign.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+
+using namespace campaign;
+
+namespace {
+
+std::string key(int number) { return "dialog.supercampaign.text" + std::to_string(number); }
+
+void tellFirstMap(Robot&, const std::string&) { GlobelValue::s_eliteInstanceInfo.eliteType = 1; }
+
+Robot& openCards(Robot& r) {
+  tellFirstMap(r.logIn(), "");
+  return r.open("CCCardDialog").answered();
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/campaign/elite", .prepare = tellFirstMap);
+
+TEST(Elite, SweepsAClearedMapAndAttacksTheNext) {
+  Robot r;
+  r.logIn().open("CCSuperCampaignDialog").answered().tap(key(2)).tap(key(20)).tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("银币*30000"));  // 50 a level, three times
+  EXPECT_TRUE(r.answered().run(4.5).sees(gameText(key(87), 0)));
+  EXPECT_FALSE(r.sees(key(2)));
+
+  EXPECT_TRUE(r.tap("d359_1.png").answered().sees(gameText(key(87), 3)));
+  EXPECT_FALSE(r.sees("d359_1.png"));
+  r.tap(key(1)).tap("comfirm").settle().answered().run(2.1).snapshot("elite_map");
+  const auto stages = r.all<StageIcon>();
+  ASSERT_EQ(stages.size(), 3);
+  r.tap(stages[1]);
+  EXPECT_FALSE(catalogue::isOpen("CCArmyDialog"));
+  r.answer(3250, u32{2}, u32{0}, u32{1}).run(1.1).tap(stages[1]);
+  EXPECT_TRUE(catalogue::isOpen("CCArmyDialog"));
+}
+
+TEST(EliteCards, AreCountedByPage) {
+  EliteStatics::s_mapId = 2;
+  for (auto [text, left] : {std::pair("", "0"), {"1,5", "0"}, {";;1,5;2,7;2,9", "7"}, {"2;2,9", "0"}, {",;2,,3", "3"}}) {
+    EXPECT_EQ(EliteStatics::getLeftNumStr(text), left) << text;
+  }
+}
+
+TEST(EliteCards, OneIsTurnedAndThenTheTableIsCleared) {
+  Robot r;
+  openCards(r).tapTag(4).answered();
+  EXPECT_TRUE(r.toasted("[黑曜石]*2"));
+  EXPECT_TRUE(r.sees(gameText(key(17), 4)));
+  EXPECT_TRUE(r.run(4.2).snapshot("turned").sees("[黑曜石]*3"));
+  EXPECT_FALSE(r.run(1).sees("[黑曜石]*3"));
+}
+
+TEST(EliteCards, ARunUsesAsManyAsAskedForOrAsThereAre) {
+  Robot r;
+  openCards(r).tap(key(26)).tap("d388.png").tap("comfirm").tap("comfirm").run(8);
+  EXPECT_EQ(r.timesSent<Packet_C2S_EliteCardUse>(), 2);
+  r.tap("c52_1.png").open("CCCardDialog", {.p = jsonOf({{"autoUse", true}, {"count", 9}})}).run(8);
+  EXPECT_EQ(r.timesSent<Packet_C2S_EliteCardUse>(), 5);
+}

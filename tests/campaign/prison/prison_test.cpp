@@ -1,0 +1,120 @@
+#include "campaign/prison/prison_page.h"
+#include "host/server/sample.h"
+#include "protocol/account.h"
+#include "protocol/chat.h"
+#include "protocol/npc_teams.h"
+#include "protocol/requests/chat.h"
+#include "protocol/requests/towers.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/tables.h"
+#include "support/window_tour.h"
+#include "ui/entries/entries.h"
+
+using namespace campaign;
+using Move = Packet_C2S_KnightTowerTeamPlayerMove;
+
+namespace {
+
+std::string key(const char* name) { return std::string("milleniumprison.") + name; }
+
+Robot& enterPrison(Robot& r) {
+  enter(Feature::Prison, r.scene());
+  return r.answered().settle().answered();
+}
+
+Robot& tapAndWait(Robot& r, const char* name) { return r.tap(key(name)).answered().run(0.3).answered(); }
+Robot& enterHall(Robot& r) { return tapAndWait(enterPrison(r.logIn()), "attack"); }
+Robot& tapGate(Robot& r) { return r.tapAt({275, 175}); }
+
+void fillFight(Robot&, const std::string&) {
+  GlobelValue::knightCurPrisonVec = {{player::name(), "1", 0, 0}};
+  GlobelValue::knightTowerRes.result = 2;
+  GlobelValue::knightTowerRes.rewards = {{1, 50000}, {2, 20}};
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/campaign/prison", .prepare = fillFight);
+
+TEST(Prison, FoundsATeamPassesAGateAndReturnsWithTheReward) {
+  Robot r;
+  enterHall(r).snapshot("hall").tap("d1116.png");
+  const i64 gold = player::gold();
+  tapAndWait(r, "create").snapshot("own_team").tap(key("invite"));
+  EXPECT_EQ(r.sent<Packet_C2S_KnightTowerTeamCreate>().bossLevel, 120);
+  EXPECT_TRUE(std::string(r.sent<Packet_C2S_ChatMsg>().content.at(0).text).ends_with("attackLink19,1,1,8100"));
+  EXPECT_FALSE(tapAndWait(r.tap("五虎上将"), "kick").sees("五虎上将"));
+
+  tapAndWait(r, "fire").settle();
+  ASSERT_TRUE(r.sees("120000/120000"));
+  tapGate(tapGate(r));
+  EXPECT_EQ(r.timesSent<Move>(), 1);
+  EXPECT_EQ(r.sent<Move>().gate, 2);
+  EXPECT_TRUE(tapGate(r.run(1)).toasted(key("hasbeeninattack")));
+  ASSERT_TRUE(r.untilSees("60000/120000"));
+  tapGate(r.run(0.3)).run(2).snapshot("fight");
+  ASSERT_TRUE(r.untilSees(key("ok")));
+  r.snapshot("reward").tap(key("ok")).settle().answered();
+  EXPECT_TRUE(runningSceneIs(kPrisonScene));
+  EXPECT_TRUE(r.sees(gameText(key("costpei")) + ":2"));
+  EXPECT_EQ(player::gold(), gold + 24);
+}
+
+TEST(Prison, ATeamOfAnotherCountryIsClosedAndAnOversizedOneFitsItsSlots) {
+  Robot r;
+  enterHall(r).tap("d725.png").tap("dialog.af.join");
+  EXPECT_TRUE(r.toasted(key("countrylimit")));
+  Packet_S2C_KnightTowerPlayerInfo team;
+  for (int i = 0; i < 12; ++i) team.players.push_back({"队员" + std::to_string(i), 100, "1"});
+  r.answer(3110, team).run(0.2);
+  EXPECT_TRUE(r.sees("队员7") && r.sees(key("leaveteam")));
+  EXPECT_FALSE(r.sees("队员8") || r.sees(key("fire")));
+}
+
+TEST(Prison, FollowsOnlyASoundInvitation) {
+  Robot r;
+  r.logIn();
+  for (auto [link, joins] : {std::pair("19,2", 0), {"19,77,1,8002", 0}, {"19,2,1,x", 0}, {"19,2,1,5", 0}, {"19,2,1,8002", 1}}) {
+    GlobelValue::m_chatAutoJoinTeam = true;
+    GlobelValue::m_chatAutoJoinTeamStr = TextTools::mySplit(link, ',');
+    r.open(kPrisonScene).settle().answered().run(0.3).answered();
+    EXPECT_EQ(r.timesSent<Packet_C2S_KnightTowerTeamJion>(), joins) << link;
+    EXPECT_FALSE(GlobelValue::m_chatAutoJoinTeam || r.waiting()) << link;
+  }
+  EXPECT_EQ(r.sent<Packet_C2S_KnightTowerTeamJion>().bossId, 2);
+}
+
+TEST(Prison, AReconnectRestoresTheFightAndItsEndLeadsToThePrison) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_KnightTowerTeamNum>().withhold<Packet_C2S_KnightTowerTeamPlayerInfo>().withhold<Move>();
+  enter(Feature::Prison, r.scene());
+  std::vector<KnightMoveInfo> camp{{player::name(), "1", 0, 0}};
+  r.run(0.1).answer(3108, u32{2}, u32{1}, u32{0}, u8{1}, u32{160}).run(0.1);
+  r.answer(3119, u32{0}, u32{125}, i32{10000}, u32{4}).answer(3115, list32(camp)).run(0.3).settle();
+  ASSERT_TRUE(r.sees("150000/160000") && r.sees("02:0"));
+
+  // A team mate's move that is not yet shown outlasts the player's own.
+  EXPECT_TRUE(tapGate(r).sees(gameText(key("costmoney1")) + "10"));
+  std::vector<KnightMoveInfo> mate{{"长坂英雄", "1", 3, 1}};
+  r.answer(3115, list32(mate)).run(0.1).tap("comfirm").run(0.3);
+  EXPECT_TRUE(r.sees("长坂英雄"));
+  EXPECT_EQ(r.run(6).timesSent<Packet_C2S_KnightTowerTeamAttack>(), 0);
+
+  r.answer(3118, Packet_S2C_KnightTowerResult()).run(0.6).tap(key("ok")).settle();
+  EXPECT_TRUE(runningSceneIs(kPrisonScene));
+}
+
+TEST(Prison, TheEndlessBossPaysByLevel) {
+  Robot r;
+  std::string rewards;
+  for (int row = 0; row < 4; ++row) rewards += R"(<Reward costType="1" value="5"/>)";
+  tables::put(XML_NAME::KingTower, R"(<Tower><Boss ident="10"><Troop>)" + rewards + "</Troop></Boss></Tower>");
+  PrisonStatics::preBossIdent = kEndlessBoss;
+  PrisonStatics::m_bossLvl = 221;
+  r.open("CCMilleniumPrisonBossGoodsLayer");
+  const auto texts = r.texts();
+  for (const char* line : {"银币*20W", "银币*8W", "银币*10W", "银币*8"}) {
+    EXPECT_EQ(std::count(texts.begin(), texts.end(), line), 1) << line;
+  }
+}

@@ -1,0 +1,48 @@
+#include "host/server/sample.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/window_answers.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+
+namespace {
+
+constexpr char kStart[] = "citybattle.hangup.text17";
+constexpr int kEquipmentQuestion = 67;
+
+Robot& openWithOrders(Robot& r, int orders) {
+  r.logIn([orders](Lord& lord) { lord.character.orders = orders; });
+  r.open("CCGameCampainSence", {.p = jsonOf({{"campaignId", 36}, {"type", 1}, {"value", 2002}})});
+  setDontAskAgain(kEquipmentQuestion);
+  return r.settle().answered().run(2.1).tap("lk.armydialog.lz");
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/campaign/repeat");
+
+TEST(RepeatedBattles, GoOutInFivesAndEachCanBeWatched) {
+  Robot r;
+  openWithOrders(r, 12).tap("market.max").tap(kStart).answered().snapshot("twelve_battles");
+  std::vector<u32> batches;
+  for (const auto& request : r.allSent<Packet_C2S_Repeated_Battle_PVE>()) batches.push_back(request.count);
+  EXPECT_EQ(batches, (std::vector<u32>{5, 5, 2}));
+  EXPECT_TRUE(r.toasted("lk.armydialog.lz.error3"));
+  EXPECT_TRUE(r.tap(kStart).toasted("lk.armydialog.lz.error1"));
+  r.tap("[" + gameText("seatrade.new.log.report") + "]");
+  EXPECT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+}
+
+TEST(RepeatedBattles, StopAtAnAnswerWithoutRunsAndGoOnBehindAReplay) {
+  Robot r;
+  openWithOrders(r, 12).withhold<Packet_C2S_Repeated_Battle_PVE>().tap("market.max").tap(kStart);
+  Packet_S2C_RepeatedPveBattleRes batch;
+  batch.result = 1;
+  EXPECT_TRUE(r.answer(2493, batch).run(0.1).toasted("lk.armydialog.lz.error5"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_Repeated_Battle_PVE>(), 1);
+
+  r.tap(kStart);
+  push(make<Scene>());
+  batch.runs.resize(5);
+  r.settle().answer(2493, batch);
+  EXPECT_EQ(r.timesSent<Packet_C2S_Repeated_Battle_PVE>(), 3);
+}

@@ -38,7 +38,7 @@ struct KnightMoveInfo {
   Str<36> playerName;
   Str<30> serverId;
   u32 seconds{};  // of his walk
-  u8 gate{};  // 1 to 3
+  u8 gate{};      // 1 to 3
   void wire(auto& io) { io(playerName, serverId, seconds, gate); }
 };
 
@@ -96,7 +96,7 @@ struct Packet_S2C_MutiNpcAttackInfo : Answer<Packet_S2C_MutiNpcAttackInfo> {
 struct Packet_S2C_KnightTowerTeamNum : Answer<Packet_S2C_KnightTowerTeamNum> {
   u32 bossIdent{};
   u32 count{};  // of teams
-  u32 num{};  // fights paid for today
+  u32 num{};    // fights paid for today
   u8 isReConnect{};
   u32 bossLevel{};  // of the running fight
   void wire(auto& io) { io(bossIdent, count, num, isReConnect, bossLevel); }

@@ -55,7 +55,7 @@ struct MedalDialogStatics {
 // Of CCMilleniumPrisonLayer.
 struct PrisonStatics {
   static inline int preBossIdent = 1;  // the boss whose teams were last asked for
-  static inline int m_bossLvl = 240;  // the level at which that boss is fought
+  static inline int m_bossLvl = 240;   // the level at which that boss is fought
 };
 
 // Of CCMainCtiyScene.

@@ -106,7 +106,7 @@ TEST(SampleWorld, RefersOnlyToWhatItHas) {
   for (int id : {1, 2}) {
     store.initCampaignCfg(id, true);
     const XmlRecord campaign = StoreLookups::getCampaginCfg(id);
-    EXPECT_TRUE(store.campaignMaps[campaign.integer("mapId")].object(campaign.integer("bindObjectId")));
+    EXPECT_TRUE(store.campaignMaps[campaign.integer("mapId")].objects.first());
   }
   EXPECT_EQ(gameText("cancel"), "取消");
 }

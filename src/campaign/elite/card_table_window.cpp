@@ -193,8 +193,9 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
     for (int i = 0; i < kCards; ++i) {
       const Vec at{200 + 200 * i, 280};
       pictures_[i] = picture(this, page.cardDisabled, at);
-      cards_[i] = button(menu, {.looks = {page.cardBack, page.cardPressed, page.cardDisabled}, .at = at, .tag = kFirstCard + i},
-                         {this, &Self::menuItemCallback});
+      cards_[i] =
+          button(menu, {.looks = {page.cardBack, page.cardPressed, page.cardDisabled}, .at = at, .tag = kFirstCard + i},
+                 {this, &Self::menuItemCallback});
       cards_[i]->setEnabled(!automatic_);
     }
   }
@@ -244,8 +245,8 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
 
   void turn(Sprite* card) {
     card->stopAllActions();
-    card->runAction(act::sequence({act::turn(pace().flip, 0, 90), act::call({this, &Self::objectReset}),
-                                   act::turn(pace().flip, 90, 180)}));
+    card->runAction(act::sequence(
+        {act::turn(pace().flip, 0, 90), act::call({this, &Self::objectReset}), act::turn(pace().flip, 90, 180)}));
   }
 
   bool automatic_, buying_ = false;

@@ -53,9 +53,10 @@ i64 eliteCardPrice() {
 
 void askHowManyCardsToBuy(OnBuyOk* receiver) {
   const i64 price = eliteCardPrice(), most = price > 0 ? player::gold() / price : 0;
-  showOnScene(make<CCMaxDailog>(int(std::min<i64>(most, std::numeric_limits<int>::max())), "dialog.supercampaign.text18",
-                                receiver, gameText(eliteTextKey(&ElitePage::unit)), CCMaxDailog::kBuyCards),
-              kEliteBoxZ);
+  showOnScene(
+      make<CCMaxDailog>(int(std::min<i64>(most, std::numeric_limits<int>::max())), "dialog.supercampaign.text18",
+                        receiver, gameText(eliteTextKey(&ElitePage::unit)), CCMaxDailog::kBuyCards),
+      kEliteBoxZ);
 }
 
 }  // namespace campaign

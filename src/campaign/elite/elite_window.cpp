@@ -3,8 +3,8 @@
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/reward_lookups.h"
 #include "protocol/elite_instance.h"
-#include "protocol/requests/campaign.h"
 #include "protocol/requests/ancient_city.h"
+#include "protocol/requests/campaign.h"
 #include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -130,7 +130,9 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
         picture("UI/a/a524.png", {400, 90}, kCentre, 2),
         picture("UI/a/a1381.png", {400, 140}, kCentre, 2),
         button("c52", "", {760, 440}).tagged(kClose),
-        button({"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.supercampaign.text1", {200, 90}).tagged(kAttack).hidden(),
+        button({"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.supercampaign.text1", {200, 90})
+            .tagged(kAttack)
+            .hidden(),
         button("c48", "dialog.supercampaign.text2", {200, 90}).tagged(kSweep).hidden(),
         button("c48", "dialog.supercampaign.text3", {400, 90}).tagged(kRules),
         button("c48", "dialog.supercampaign.text4", {600, 90}).tagged(kLeave),

@@ -31,7 +31,8 @@ std::optional<Run> nameOf(XmlRecord reward) {
   if (const XmlRecord item = type == kItem ? StoreLookups::getItemInfo(value) : XmlRecord()) {
     return Run{"[" + item.text("name") + "]", qualityColour(item.integer("qualityType"))};
   }
-  if (const XmlRecord kind = TypeLookups::getRewardInfo(type); kind && (type == kPurpleCrystal || type == kOrangeCrystal)) {
+  if (const XmlRecord kind = TypeLookups::getRewardInfo(type);
+      kind && (type == kPurpleCrystal || type == kOrangeCrystal)) {
     const i64 amount = i64(value) * (kind.text("multiplyLv") != "0" ? player::cityLevel() : 1);
     return Run{counted(kind.text("name"), amount), colourOf(kind.text("color"))};
   }

@@ -20,8 +20,8 @@ constexpr char kUnbeatenMarker[] = "FBicon_06.png";
 struct StageLooks {
   int type, camp, ship, beatenShip, waitingShip;
 };
-constexpr std::array<StageLooks, 5> kLooks{{
-    {1, 3, 15, 10, 9}, {2, 2, 13, 14, 9}, {3, 1, 11, 12, 9}, {4, 4, 17, 18, 16}, {6, 4, 17, 0, 0}}};
+constexpr std::array<StageLooks, 5> kLooks{
+    {{1, 3, 15, 10, 9}, {2, 2, 13, 14, 9}, {3, 1, 11, 12, 9}, {4, 4, 17, 18, 16}, {6, 4, 17, 0, 0}}};
 
 StageLooks looksOf(XmlRecord stage) {
   const StageLooks* looks = findBy(kLooks, &StageLooks::type, stage.integer("type"));
@@ -83,7 +83,8 @@ void StageIcon::showFirstLook() {
     return setLooks(folder + stage.text("icon"), folder + stage.text("iconclick"));
   }
   if (mapKind_ == Map::kSea) return showShip(looksOf(stage).ship);
-  if (const int camp = campOf(stage, mapKind_)) setLooks(strf("FBicon_%02d.png", camp), strf("FBicon_%02d_2.png", camp));
+  if (const int camp = campOf(stage, mapKind_))
+    setLooks(strf("FBicon_%02d.png", camp), strf("FBicon_%02d_2.png", camp));
 }
 
 void StageIcon::showShip(int hull) {

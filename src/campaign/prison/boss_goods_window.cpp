@@ -29,11 +29,14 @@ std::string amountByLevel(size_t row) {
 class CCMilleniumPrisonGoodsScrollLayer : public Node {
  public:
   CCMilleniumPrisonGoodsScrollLayer() {
-    const XmlRecords goods = TowerLookups::getKnightTowerBossGoods(PrisonStatics::preBossIdent, PrisonPage::curSelectTag);
+    const XmlRecords goods =
+        TowerLookups::getKnightTowerBossGoods(PrisonStatics::preBossIdent, PrisonPage::curSelectTag);
     const float height = std::max(80 * (goods.count() / 2), 315);
-    Node* content = ScrollViewControl::scrollLayerCreate(this, {530, 315}, {530, height}, {120, 65}, ScrollView::kVertical);
+    Node* content =
+        ScrollViewControl::scrollLayerCreate(this, {530, 315}, {530, height}, {120, 65}, ScrollView::kVertical);
     for (int i = 0; i < goods.count(); ++i) {
-      fill(picture(content, "UI/a/a341.png", {i % 2 == 0 ? 40 : 293, height - 79 * (i / 2) - 78}, kBottomLeft), goods[i], i);
+      fill(picture(content, "UI/a/a341.png", {i % 2 == 0 ? 40 : 293, height - 79 * (i / 2) - 78}, kBottomLeft),
+           goods[i], i);
     }
   }
 

@@ -208,7 +208,9 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
     countdown(
         label(this, {}, {390, 384}, 22, kPaleYellow),
         [] { return std::max<i64>(GlobelValue::knightTowerReconnectInfo.left(), 0); },
-        [](i64 left) { return left <= 3600 ? CCDataUitls::getTimeMiniteStr(left) : CCDataUitls::getTimeHourStr(left); });
+        [](i64 left) {
+          return left <= 3600 ? CCDataUitls::getTimeMiniteStr(left) : CCDataUitls::getTimeHourStr(left);
+        });
   }
 
   void addGatesAndCamp() {
@@ -218,7 +220,8 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
       playForever(this, {"LD_CSZ_%02d.png", 10, 1}, aperturePoint[i]);
     }
     for (size_t slot = 0; slot < camp_.size(); ++slot) {
-      camp_[slot] = picture(this, "LD_BLUE_1_2_01.png", kCampFront[slot % 3] + kCampRankStep * float(slot / 3), kCentre, 1);
+      camp_[slot] =
+          picture(this, "LD_BLUE_1_2_01.png", kCampFront[slot % 3] + kCampRankStep * float(slot / 3), kCentre, 1);
       label(camp_[slot], {}, kArmyNameAt, 15);
     }
   }

@@ -32,9 +32,11 @@ PrisonTeamList::PrisonTeamList(Callback<u64> join) : rows_(add(make<Node>(), {})
                          {this, [this, row, join] { join(shownIds_[row]); }});
   }
   for (int side : {0, 1}) {
-    MenuItem* arrow = arrows_[side] = button(menu_, {.looks = "c73", .at = {256 + 160 * side, 125}}, {this, [this, side] {
-                                                       if (pager_.turn(side == 0 ? -1 : 1)) updataTeamList();
-                                                     }});
+    MenuItem* arrow = arrows_[side] =
+        button(menu_, {.looks = "c73", .at = {256 + 160 * side, 125}}, {this, [this, side] {
+                                                                          if (pager_.turn(side == 0 ? -1 : 1))
+                                                                            updataTeamList();
+                                                                        }});
     picture(arrow, side == 0 ? "d724.png" : "d725.png", arrow->contentSize().centre(), kCentre, 1);
   }
 }

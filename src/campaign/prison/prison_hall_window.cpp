@@ -25,12 +25,12 @@ constexpr struct {
                          {"milleniumprison.samecorps", chat::kGuild},
                          {"milleniumprison.nolimit", chat::kAll}};
 
-const NpcMutiBattleTeamInfo* teamAt(int index) {
-  return index < 0 ? nullptr : &GlobelValue::knightTowerTeamVec[index];
-}
+const NpcMutiBattleTeamInfo* teamAt(int index) { return index < 0 ? nullptr : &GlobelValue::knightTowerTeamVec[index]; }
 
 bool inTeam() { return !GlobelValue::knightTeamPlayerVec.empty(); }
-const NpcMutiBattleTeamInfo* ownTeam() { return inTeam() ? teamAt(prisonTeamIndex(GlobelValue::myCreateKnightId)) : nullptr; }
+const NpcMutiBattleTeamInfo* ownTeam() {
+  return inTeam() ? teamAt(prisonTeamIndex(GlobelValue::myCreateKnightId)) : nullptr;
+}
 
 // The prison's team hall: join a team for the chosen boss, or found one, fill it and start the fight.
 class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
@@ -100,7 +100,8 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
   }
 
   void menuCreateCallback() {
-    if (limit_ == kSameGuild && player::guildState() != kGuildMember) return toast("milleniumprison.error1", kToastGreen);
+    if (limit_ == kSameGuild && player::guildState() != kGuildMember)
+      return toast("milleniumprison.error1", kToastGreen);
     setFightLevel(chosenLevel());
     changeTeam(Packet_C2S_KnightTowerTeamCreate::of(preBossIdent, kFirstLimitKind + limit_, ownServerOnly_, m_bossLvl));
   }
@@ -167,7 +168,8 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
     addFrame({.back = "UI/a/a462.png", .close = nullptr});
     addPieces(this, kGround);
     picture(this, bossPortrait(), {85, 310});
-    teams_ = add(make<PrisonTeamList>(Callback<u64>{this, [this](u64 id) { joinTeambyTag(prisonTeamIndex(id)); }}), {}, 1);
+    teams_ =
+        add(make<PrisonTeamList>(Callback<u64>{this, [this](u64 id) { joinTeambyTag(prisonTeamIndex(id)); }}), {}, 1);
     members_ = add(make<PrisonMemberList>(), {}, 1);
     leaderMenu_ = addPieces(this, kLeader);
     leave_ = button(menu, {"c47", "milleniumprison.leaveteam", {400, 50}}, {this, &Self::menuLeaveTeamCallback});
@@ -191,8 +193,7 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
     founding_ = add(make<Node>(), {}, 1);
     Menu* buttons = addPieces(founding_, kLayout, {.owner = this});
     level_ = label(founding_, {}, {655, 375}, 17);
-    button(buttons, {"c399.png", "milleniumprison.cheakgoods", {655, 315}},
-           {this, &Self::showGoods});
+    button(buttons, {"c399.png", "milleniumprison.cheakgoods", {655, 315}}, {this, &Self::showGoods});
     limitToggle_ = addToggle(buttons, {700, 235});
     serverToggle_ = addToggle(buttons, {700, 175});
   }

@@ -33,7 +33,8 @@ class CCKnightTowersFightReward : public ModalLayer {
     addPieces(this, won ? kVictory : kDefeat);
     const int shown = std::min(result.rewards.size(), kMostRewards);
     for (int i = 0; i < shown; ++i) addReward(result.rewards[i], {400 - 32.5f * (shown - 1) + 65 * i, won ? 250 : 185});
-    button(addMenuTo<MyMenuHighProperty>(this, 1), {.looks = "c47", .text = "milleniumprison.ok", .at = {400, 100}, .size = 17},
+    button(addMenuTo<MyMenuHighProperty>(this, 1),
+           {.looks = "c47", .text = "milleniumprison.ok", .at = {400, 100}, .size = 17},
            {this, &CCKnightTowersFightReward::menuCloseCallback});
   }
 

@@ -61,7 +61,9 @@ void CCMilleniumPrisonLayer::build() {
       picture("d759.png", {400, 435}),
       label("milleniumprison.toplib", {400, 435}, 18, kCream),
       picture("UI/a/a464.png", {400, 85}),
-      button("c235", "milleniumprison.attack", {400, 42}, calls<&Self::menuAttackCallback>).font(18, kCream).tagged(kAttack),
+      button("c235", "milleniumprison.attack", {400, 42}, calls<&Self::menuAttackCallback>)
+          .font(18, kCream)
+          .tagged(kAttack),
   };
   addFrame({.back = "UI/a/a462.png", .close = nullptr});
   addPieces(this, kLayout, {.menu = menu});
@@ -83,7 +85,8 @@ void CCMilleniumPrisonLayer::addArrow(int tag, const char* sign, const char* cap
 void CCMilleniumPrisonLayer::showBoss() {
   portrait_->setFrameNamed(bossPortrait());
   bossLine_->setText(chosenBoss().text("name") + "Lv" + chosenBoss().text("lvLimit"));
-  teamsLine_->setText(gameText("milleniumprison.armynum") + ":" + std::to_string(GlobelValue::KnightTowerNumInfo.count));
+  teamsLine_->setText(gameText("milleniumprison.armynum") + ":" +
+                      std::to_string(GlobelValue::KnightTowerNumInfo.count));
   showCost();
 }
 

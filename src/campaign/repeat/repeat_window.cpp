@@ -1,7 +1,7 @@
 #include "campaign/attack/army.h"
+#include "engine/notifications.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/window_answers.h"
-#include "engine/notifications.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/flows/battle_gate.h"

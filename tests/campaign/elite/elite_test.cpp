@@ -44,7 +44,8 @@ TEST(Elite, SweepsAClearedMapAndAttacksTheNext) {
 
 TEST(EliteCards, AreCountedByPage) {
   EliteStatics::s_mapId = 2;
-  for (auto [text, left] : {std::pair("", "0"), {"1,5", "0"}, {";;1,5;2,7;2,9", "7"}, {"2;2,9", "0"}, {",;2,,3", "3"}}) {
+  for (auto [text, left] :
+       {std::pair("", "0"), {"1,5", "0"}, {";;1,5;2,7;2,9", "7"}, {"2;2,9", "0"}, {",;2,,3", "3"}}) {
     EXPECT_EQ(EliteStatics::getLeftNumStr(text), left) << text;
   }
 }

@@ -63,7 +63,8 @@ TEST(CampaignMap, FromTheCityToAStageWhoseDefeatOpensTheNext) {
 TEST(CampaignMap, TellsTheRewardOnlyForTheLastStageOfItsOwnCampaign) {
   Robot r;
   openMap(r.logIn(), 36);
-  for (auto [campaign, stage, told] : {std::tuple(36u, 2002u, false), {4u, 2004u, false}, {36u, 77u, false}, {36u, 2004u, true}}) {
+  for (auto [campaign, stage, told] :
+       {std::tuple(36u, 2002u, false), {4u, 2004u, false}, {36u, 77u, false}, {36u, 2004u, true}}) {
     EXPECT_EQ(r.answer(2319, campaign, stage).run(2.5).sees("lk.campass.text1"), told) << stage;
   }
   EXPECT_FALSE(r.snapshot("completed").run(4).sees("lk.campass.text1"));
@@ -92,7 +93,9 @@ TEST(CampaignMap, OpensTheStageAskedForIfItHasOne) {
 TEST(CampaignMap, FollowsOnlyASoundInvitation) {
   Robot r;
   r.logIn();
-  for (auto [link, followed] : {std::pair("18,2", false), {"18,x,1,7001,206,1,1,1", false}, {"18,2,1,7001,9,1,1,1", false},
+  for (auto [link, followed] : {std::pair("18,2", false),
+                                {"18,x,1,7001,206,1,1,1", false},
+                                {"18,2,1,7001,9,1,1,1", false},
                                 {"18,2,1,7001,206,1,1,1", true}}) {
     GlobelValue::m_chatAutoJoinTeam = true;
     GlobelValue::m_chatAutoJoinTeamStr = TextTools::mySplit(link, ',');
@@ -115,7 +118,8 @@ TEST(CampaignMap, AnActivityStaysMarkedWhenTheMapBeforeItGoes) {
 TEST(CampaignList, OpensOnThePageOfTheCurrentCampaignAndListsOneFamily) {
   Robot r;
   r.logIn();
-  tables::put(XML_NAME::CampaignCfg, R"(<Campaigns><Campaign ident="501" type="2"/><Campaign ident="502" bindObjectId="1"/>
+  tables::put(XML_NAME::CampaignCfg,
+              R"(<Campaigns><Campaign ident="501" type="2"/><Campaign ident="502" bindObjectId="1"/>
       <Campaign ident="503"/><Campaign ident="4" name="虎牢关" type="0"/></Campaigns>)");
   auto& open = GlobelValue::charInfo.openInstanceIds = {501, 502, 10001, 999};
   open.insert(open.end(), 14, 503);

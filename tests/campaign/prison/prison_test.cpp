@@ -75,7 +75,8 @@ TEST(Prison, ATeamOfAnotherCountryIsClosedAndAnOversizedOneFitsItsSlots) {
 TEST(Prison, FollowsOnlyASoundInvitation) {
   Robot r;
   r.logIn();
-  for (auto [link, joins] : {std::pair("19,2", 0), {"19,77,1,8002", 0}, {"19,2,1,x", 0}, {"19,2,1,5", 0}, {"19,2,1,8002", 1}}) {
+  for (auto [link, joins] :
+       {std::pair("19,2", 0), {"19,77,1,8002", 0}, {"19,2,1,x", 0}, {"19,2,1,5", 0}, {"19,2,1,8002", 1}}) {
     GlobelValue::m_chatAutoJoinTeam = true;
     GlobelValue::m_chatAutoJoinTeamStr = TextTools::mySplit(link, ',');
     r.open(kPrisonScene).settle().answered().run(0.3).answered();

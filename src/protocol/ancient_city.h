@@ -9,9 +9,9 @@ namespace Protocol {
 // How far the player got in one city.
 struct PassCityInfo {
   u32 cityId{};
-  u8 passFlag{};
-  u8 passFlag2{};
-  void wire(auto& io) { io(cityId, passFlag, passFlag2); }
+  u8 floorReached{};
+  u8 firstPassState{};  // 1: its reward can be claimed
+  void wire(auto& io) { io(cityId, floorReached, firstPassState); }
 };
 
 // A player who has passed.
@@ -26,23 +26,23 @@ struct AncientCityGuide {
 struct AncientCityReward {
   u16 rewardType{};
   u32 rewardId{};
-  u32 rewardValue{};
-  void wire(auto& io) { io(rewardType, rewardId, rewardValue); }
+  u32 count{};
+  void wire(auto& io) { io(rewardType, rewardId, count); }
 };
 
 // 3468: The cities and the player's progress.
 struct Packet_S2C_EnterAncientCity : Answer<Packet_S2C_EnterAncientCity> {
-  u32 cityValue1{};
-  u32 cityValue2{};
+  u32 usedToday{};
+  u32 boughtToday{};
   std::vector<PassCityInfo> cities;
-  void wire(auto& io) { io(cityValue1, cityValue2, list16(cities)); }
+  void wire(auto& io) { io(usedToday, boughtToday, list16(cities)); }
 };
 
 // 3469: The player stepped into a city.
 struct Packet_S2C_EnterAncientCityScene : Answer<Packet_S2C_EnterAncientCityScene> {
-  u16 sceneValue{};
-  u8 sceneFlag{};
-  void wire(auto& io) { io(sceneValue, sceneFlag); }
+  i16 detours{};
+  u8 floor{};
+  void wire(auto& io) { io(detours, floor); }
 };
 
 // 3470: A step was made.
@@ -53,23 +53,23 @@ struct Packet_S2C_AncientCityMove : Answer<Packet_S2C_AncientCityMove> {
 
 // 3471: An NPC blocks the way.
 struct Packet_S2C_AncientCityMeetNpc : Answer<Packet_S2C_AncientCityMeetNpc> {
-  u8 npcResult{};
-  void wire(auto& io) { io(npcResult); }
+  u8 troopIndex{};
+  void wire(auto& io) { io(troopIndex); }
 };
 
 // 3472: Another player blocks the way.
 struct Packet_S2C_AncientCityMeetPlayer : Answer<Packet_S2C_AncientCityMeetPlayer> {
   Str<36> playerName;
-  u16 playerValue{};
-  u32 playerValue1{};
-  u32 playerValue2{};
-  void wire(auto& io) { io(playerName, playerValue, playerValue1, playerValue2); }
+  u16 level{};
+  u32 power{};
+  u32 generalId{};
+  void wire(auto& io) { io(playerName, level, power, generalId); }
 };
 
 // 3473: A merchant was met.
 struct Packet_S2C_AncientCityMeetMerchant : Answer<Packet_S2C_AncientCityMeetMerchant> {};
 
-// 3474: A treasure was found.
+// 3474: A treasure was found; this is all that the run has brought so far.
 struct Packet_S2C_AncientCityMeetTreasure : Answer<Packet_S2C_AncientCityMeetTreasure> {
   std::vector<AncientCityReward> rewards;
   void wire(auto& io) { io(list16(rewards)); }
@@ -77,8 +77,8 @@ struct Packet_S2C_AncientCityMeetTreasure : Answer<Packet_S2C_AncientCityMeetTre
 
 // 3475: A secret room was found.
 struct Packet_S2C_AncientCityMeetSecretRoom : Answer<Packet_S2C_AncientCityMeetSecretRoom> {
-  u8 roomResult{};
-  void wire(auto& io) { io(roomResult); }
+  u8 state{};  // 1: it can be entered
+  void wire(auto& io) { io(state); }
 };
 
 // 3476: The player went round an enemy.
@@ -96,16 +96,16 @@ struct Packet_S2C_LookUpAncientCityGuide : Answer<Packet_S2C_LookUpAncientCityGu
 // 3478: Inspiration was bought.
 struct Packet_S2C_AncientCityInspire : Answer<Packet_S2C_AncientCityInspire> {
   u8 result{};
-  u8 inspireValue1{};
-  u8 inspireValue2{};
-  void wire(auto& io) { io(result, inspireValue1, inspireValue2); }
+  u8 kind{};
+  u8 value{};
+  void wire(auto& io) { io(result, kind, value); }
 };
 
 // 3479: Rewards were drawn.
 struct Packet_S2C_AncientCityGetReward : Answer<Packet_S2C_AncientCityGetReward> {
-  u8 rewardResult{};
+  u8 kind{};  // 3 won from a player, 4 a floor's chest
   std::vector<AncientCityReward> rewards;
-  void wire(auto& io) { io(rewardResult, list16(rewards)); }
+  void wire(auto& io) { io(kind, list16(rewards)); }
 };
 
 // 3480: A reward was found.
@@ -113,16 +113,16 @@ struct Packet_S2C_AncientCityFindReward : Answer<Packet_S2C_AncientCityFindRewar
 
 // 3481: An exchange was made.
 struct Packet_S2C_AncientCityExchange : Answer<Packet_S2C_AncientCityExchange> {
-  u32 exchangeValue1{};
+  u32 goodId{};
   u32 exchangeValue2{};
-  void wire(auto& io) { io(exchangeValue1, exchangeValue2); }
+  void wire(auto& io) { io(goodId, exchangeValue2); }
 };
 
 // 3482: The outcome of a fight.
 struct Packet_S2C_AncientCityBattleRes : Answer<Packet_S2C_AncientCityBattleRes> {
-  u8 battleResult{};
-  u8 battleValue{};
-  void wire(auto& io) { io(battleResult, battleValue); }
+  u8 opponent{};  // 0 a troop, 1 a player
+  u8 outcome{};   // 1 won, 0 lost
+  void wire(auto& io) { io(opponent, outcome); }
 };
 
 // 3483: The secret room was repaired.
@@ -137,26 +137,26 @@ struct Packet_S2C_AncientCityQuestTimes : Answer<Packet_S2C_AncientCityQuestTime
 
 // 3485: The reward for a first pass was drawn.
 struct Packet_S2C_GetFirstPassReward : Answer<Packet_S2C_GetFirstPassReward> {
-  u32 firstPassValue{};
-  void wire(auto& io) { io(firstPassValue); }
+  u32 cityId{};
+  void wire(auto& io) { io(cityId); }
 };
 
-// 3486: Lost jade was won back.
+// 3486: The winner of a challenge took one piece from the bag.
 struct Packet_S2C_GetLoseJade : Answer<Packet_S2C_GetLoseJade> {
-  u16 jade{};
-  void wire(auto& io) { io(jade); }
+  u16 rewardType{};
+  void wire(auto& io) { io(rewardType); }
 };
 
 // 3490: The reward on offer was changed.
 struct Packet_S2C_AncientCityChangeReward : Answer<Packet_S2C_AncientCityChangeReward> {
-  u32 changeType{};
-  void wire(auto& io) { io(changeType); }
+  u32 grade{};
+  void wire(auto& io) { io(grade); }
 };
 
 // 3491: Explorations were bought.
 struct Packet_S2C_AncientCityBuyTimes : Answer<Packet_S2C_AncientCityBuyTimes> {
-  u32 buyValue{};
-  void wire(auto& io) { io(buyValue); }
+  u32 boughtToday{};
+  void wire(auto& io) { io(boughtToday); }
 };
 
 }  // namespace Protocol

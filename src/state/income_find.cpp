@@ -56,7 +56,7 @@ bool GlobelValue::getInComeFindNeedShow() {
       {4, 4, 5, jarInfo.freeHits == 0},
       {5, 5, 6, tradeLoadSelfInfo.tradeState == 0},
       {6, 6, 7, bosomFriendInfo.infoC > 9},
-      {7, 7, 8, s_enterAncientCity.cityValue1 > 2},
+      {7, 7, 8, s_enterAncientCity.usedToday > 2},
       {8, 8, 9, s_cityBattleChallengeNum.count != 0},
       {9, 9, 10, s_worldCityPlayerInfo.plotUseCount == 3},
       {10, 10, 11, dayTask.leftTimes == 0},

@@ -2,7 +2,6 @@
 
 #include "host/server/sample.h"
 #include "protocol/activity_centre.h"
-#include "protocol/ancient_city.h"
 #include "protocol/beauties.h"
 #include "protocol/children.h"
 #include "protocol/city_defense.h"
@@ -55,7 +54,6 @@ FALLBACK(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, Packet_S2C_
 FALLBACK(Packet_C2S_BosomFriendInfo) { reply(3187, Packet_S2C_BosomFriendInfo()); }
 FALLBACK(Packet_C2S_BosomFriendSysInfo) { reply(3195, Packet_S2C_BosomFriendSysInfo()); }
 FALLBACK(Packet_C2S_GeneralSchoolChildrenInfo) { reply(3207, Packet_S2C_GeneralSchoolChildren()); }
-FALLBACK(Packet_C2S_AncientCityEnter) { reply(3468, Packet_S2C_EnterAncientCity()); }
 FALLBACK(Packet_C2S_LoadSmeltInfo) { reply(3618, Packet_S2C_LoadSmeltInfo()); }
 FALLBACK(Packet_C2S_RedPacketsInfo) { reply(3817, Packet_S2C_RedPacketsInfo()); }
 FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(4028, Packet_S2C_TokenExchangeHistory_Ack()); }

@@ -1,0 +1,54 @@
+#include "campaign/ancient_city/automatic/sweep.h"
+
+#include "state/answers.h"
+
+namespace campaign::ancient {
+
+void Sweep::beginSweep(bool oneKey) {
+  // What an earlier run has left unread must not steer this one.
+  forgetEncounters();
+  for (u32 answer : {kSweepBegun, kFloorEntered, kDetoured}) Answers::clear(answer);
+  Packet_C2S_AncientCitySweep::of(cityId, oneKey).send();
+  schedule(&Sweep::waitEvents);
+}
+
+void Sweep::waitEvents(float) {
+  if (came(kSweepBegun)) {
+    sendEnterAncientCitySenceMsg(1);
+  } else if (came(kFloorEntered) || came(kMoved)) {
+    sendMoveMsg();
+  } else if (came(kMetTroop)) {
+    sendSkipBattleMsg();
+  } else if (came(kDetoured)) {
+    sendMoveMsg();
+  } else if (Answers::isRaised(kMetTreasure) && came(kRewarded)) {
+    Answers::clear(kMetTreasure);
+    floorDone();
+  } else if (!meetSomebody() && came(kRobbed)) {
+    toastRobbery();
+  }
+}
+
+void Sweep::sendEnterAncientCitySenceMsg(int floor) {
+  Answers::clear(kFloorEntered);
+  Packet_C2S_EnterAncientCityScene::of(cityId, floor, 0).send();
+}
+
+void Sweep::sendMoveMsg() { sendStep(secretRoomByte()); }
+
+void Sweep::sendSkipBattleMsg() {
+  Answers::clear(kDetoured);
+  Packet_C2S_AncientCityDetour().send();
+}
+
+void Sweep::quit() {
+  stopWalking();
+  askThen(this, Packet_C2S_AncientCityQuitScene(), {kQuit}, [this] { backToCities(); });
+}
+
+void Sweep::backToCities() {
+  if (cities) cities->sendAncientCityEnterMsg();
+  removeFromParent();
+}
+
+}  // namespace campaign::ancient

@@ -1,0 +1,30 @@
+#include "campaign/ancient_city/city_window.h"
+#include "campaign/ancient_city/treasure_panel.h"
+
+namespace campaign::ancient {
+namespace {
+
+constexpr TreasurePanel::Places kPlaces{kScreenCentre, {370, 185}, {490, 185}, {400, 110}, 0.7f};
+
+// The end of a run by hand: the player may raise the grade of his treasure, and takes it.
+class CCAncientCityRewardDialog : public ModalLayer {
+ public:
+  explicit CCAncientCityRewardDialog(CCAncientCityDialog* parent) : cities_(parent) {
+    add(make<TreasurePanel>(kPlaces, Callback<>{this, &CCAncientCityRewardDialog::endRun}), {})->updateRightPanelInfo(0);
+  }
+
+ private:
+  void endRun() {
+    if (cities_) cities_->sendAncientCityEnterMsg();
+    removeFromParent();
+  }
+
+  Weak<CCAncientCityDialog> cities_;
+};
+
+const Door kDoor = door("CCAncientCityRewardDialog", [](const Open& open) -> Node* {
+  return make<CCAncientCityRewardDialog>(dynamic_cast<CCAncientCityDialog*>(open.opener));
+});
+
+}  // namespace
+}  // namespace campaign::ancient

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "campaign/ancient_city/parts.h"
+
+namespace campaign::ancient {
+
+// The treasure of a run, with the buttons that raise its grade for gold and take it. Places are the screen's.
+class TreasurePanel : public Node {
+ public:
+  struct Places {
+    Vec panel, cheapChange, dearChange, take;
+    float cellScale;
+  };
+
+  TreasurePanel(const Places& places, Callback<> taken);
+
+  void updateRightPanelInfo(int grade);
+  void setRewardRateVisiable(bool visible);
+
+  void waitChangeRewardMsg(float);
+  void waitAncientCityGetReward(float);
+
+ private:
+  void menuChangeReward(GradeChange change);
+  void menuGetReward();
+
+  float cellScale_;
+  Callback<> taken_;
+  Node *cells_, *gradeSigns_;
+  Sprite* gradePicture_;
+  Menu* buttons_;
+  MenuItem *cheap_, *dear_;
+  bool changing_ = false;
+};
+
+}  // namespace campaign::ancient

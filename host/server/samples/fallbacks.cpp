@@ -15,7 +15,6 @@
 #include "protocol/play_jar.h"
 #include "protocol/red_envelopes.h"
 #include "protocol/requests/activities.h"
-#include "protocol/requests/ancient_city.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/city_defense.h"
@@ -37,7 +36,6 @@
 // ---- He has nothing of it yet.
 
 FALLBACK(Packet_C2S_MailInfo) { reply(2173, Packet_S2C_MailInfo()); }
-FALLBACK(Packet_C2S_Show_jades_num) { reply(2232, Packet_S2C_ShowJadesNum()); }
 FALLBACK(Packet_C2S_LoadAppointInfo) { reply(2234, Packet_S2C_LoadAppointInfo()); }
 FALLBACK(Packet_C2S_DraftInfo) { reply(2333, u8{0}, u32{0}); }
 FALLBACK(Packet_C2S_LoadRewardResourceInfo) { reply(2336, Packet_S2C_LoadRewardGeneralResourceInfo()); }

@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "config/lookups/general_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/lookups/type_lookups.h"
 #include "state/globel_value.h"
 #include "ui/items/rewards.h"
@@ -66,7 +66,7 @@ void addChallengerCard(Node* parent, int cityId, TapCallback challenge, TapCallb
   const auto& met = GlobelValue::s_ancientCityMeetPlayer;
   Sprite* card = picture(parent, "UI/a/a340.png", kScreenCentre);
   addPieces(card, kLayout);
-  addPortrait(card, GeneralLookups::getGeneralInfo(met.generalId).text("icon"), {70, 190});
+  addPortrait(card, StoreLookups::getGeneralInfo(met.generalId).text("icon"), {70, 190});
 
   const std::string name = gameText("dialog.ancientCity.text37", met.playerName);
   const std::string who = name + " " + gameText("dialog.ancientCity.text26") + std::to_string(met.level) + " " +

@@ -1,0 +1,213 @@
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/ancient_city.h"
+#include "protocol/bag.h"
+#include "protocol/requests/ancient_city.h"
+
+namespace {
+
+// What each floor holds, a letter a step: nothing, a troop, a player, a merchant, a gold merchant, the chest.
+constexpr std::string_view kFloors[] = {"tmc", "-ptc", "gtc", "tc", "tc", "tc", "tc"};
+constexpr u8 kFloorOfSecretRoom = 6;
+constexpr u16 kFinds[][2] = {{1, 39}, {40, 26}, {41, 39}, {1, 55}, {40, 26}, {1, 41}, {55, 39}};
+enum RewardKind : u8 { kTaken = 1, kFromPlayer = 3, kFromChest = 4 };
+
+struct Run {
+  u16 city = 1;
+  u8 floor = 1, step = 0, inspirations = 0;
+  i16 detours = 0;
+  u32 grade = 1;
+  bool repaired = false, metGoldMerchant = false;
+  std::vector<AncientCityReward> bag;
+
+  void keep(const std::vector<AncientCityReward>& found) {
+    for (const AncientCityReward& each : found) {
+      auto held = std::find_if(bag.begin(), bag.end(), [&](auto& old) { return old.rewardType == each.rewardType; });
+      held == bag.end() ? bag.push_back(each) : void(held->count += each.count);
+    }
+  }
+};
+
+struct Explorer {
+  u32 used = 0, bought = 0, purpleJade = 120, orangeJade = 360;
+  std::vector<PassCityInfo> cities{{1, 7, 0}, {2, 6, 1}, {3, 6, 0}};
+  Run run;
+};
+
+Run& runOf(Reply& reply) { return reply.kept<Explorer>().run; }
+void charge(Reply& reply, i64 gold) { reply.lord.pay(2, gold); }
+
+void tellRewards(Reply& reply, RewardKind kind, std::vector<AncientCityReward> rewards) {
+  Packet_S2C_AncientCityGetReward answer;
+  answer.kind = kind;
+  answer.rewards = std::move(rewards);
+  reply(3479, answer);
+}
+
+void openChest(Reply& reply) {
+  Run& run = runOf(reply);
+  std::vector<AncientCityReward> found;
+  for (u16 type : kFinds[run.floor - 1]) found.push_back({type, 0, u32(run.floor * (type == 1 ? 500 : 2))});
+  run.keep(found);
+  if (run.floor == kFloorOfSecretRoom) reply(3475, u8{1});
+  Packet_S2C_AncientCityMeetTreasure all;
+  all.rewards = run.bag;
+  reply(3474, all);
+  tellRewards(reply, kFromChest, found);
+}
+
+void payOut(Reply& reply) {
+  Run& run = runOf(reply);
+  for (AncientCityReward& reward : run.bag) reply.lord.gain(reward.rewardType, reward.count *= run.grade);
+  tellRewards(reply, kTaken, std::exchange(run.bag, {}));
+}
+
+i64 priceOf(XmlRecord good, i64 count) { return good.integer("cost") * count / std::max(good.integer("exchange"), 1); }
+
+}  // namespace
+
+SAMPLE(Packet_C2S_AncientCityEnter) {
+  const Explorer& explorer = reply.kept<Explorer>();
+  Packet_S2C_EnterAncientCity answer;
+  answer.usedToday = explorer.used;
+  answer.boughtToday = explorer.bought;
+  if (reply.lord.isVeteran) answer.cities = explorer.cities;
+  reply(3468, answer);
+}
+
+SAMPLE(Packet_C2S_AncientCityBuyTimes) {
+  const u32 bought = ++reply.kept<Explorer>().bought;
+  charge(reply, bought <= 5 ? 10 : bought <= 10 ? 15 : 20);
+  reply(3491, bought);
+}
+
+SAMPLE(Packet_C2S_GetFirstPassReward) {
+  for (PassCityInfo& city : reply.kept<Explorer>().cities) {
+    if (city.cityId == request.cityId) city.firstPassState = 0;
+  }
+  for (XmlRecord reward : StoreLookups::getAncientCityInfoByCityId(request.cityId).children("Reward")) {
+    reply.lord.gain(reward.integer("costType"), reward.integer("value"));
+  }
+  reply(3485, request.cityId);
+}
+
+SAMPLE(Packet_C2S_AncientCitySweep) {
+  charge(reply, 5);
+  reply(3489);
+}
+
+SAMPLE(Packet_C2S_EnterAncientCityScene) {
+  Explorer& explorer = reply.kept<Explorer>();
+  Run& run = explorer.run;
+  if (request.floor == 1) {
+    run = {};
+    run.city = request.cityId;
+    ++explorer.used;
+    explorer.bought += request.paidEntry;
+    charge(reply, 10 * request.paidEntry);
+  }
+  // The automatic walk asks for the secret floor before the player has chosen to repair its way in.
+  if (request.floor < 1 || request.floor > kFloorOfSecretRoom + run.repaired) return;
+  run.floor = request.floor;
+  run.step = 0;
+  reply(3469, run.detours, run.floor);
+}
+
+SAMPLE(Packet_C2S_AncientCityMove) {
+  Run& run = runOf(reply);
+  const std::string_view steps = kFloors[run.floor - 1];
+  const char met = steps[std::min<size_t>(run.step++, steps.size() - 1)];
+  run.metGoldMerchant = met == 'g';
+  switch (met) {
+    case 't':
+      return reply(3471, u8{0});
+    case 'p':
+      return reply(3472, Str<36>("江东小霸王"), u16{168}, u32{52400}, u32{11});
+    case 'm':
+      return reply(3473);
+    case 'g':
+      return reply(3488);
+    case 'c':
+      return openChest(reply);
+    default:
+      return reply(3470, u8{0});
+  }
+}
+
+SAMPLE(Packet_C2S_AncientCityDetour) { reply(3476, u32(++runOf(reply).detours)); }
+
+SAMPLE(Packet_C2S_AncientCityAttack) {
+  reply.battle({.enemy = "古城守军"});
+  reply(3482, u8{0}, u8{1});
+}
+
+SAMPLE(Packet_C2S_AncientCityChallenge) {
+  if (!request.accept) return;
+  const std::vector<AncientCityReward> loot{{39, 0, 2}};
+  runOf(reply).keep(loot);
+  tellRewards(reply, kFromPlayer, loot);
+  reply.battle({.enemy = "江东小霸王"});
+  reply(3482, u8{1}, u8{1});
+}
+
+SAMPLE(Packet_C2S_AncientCityInspire) {
+  const u8 bought = runOf(reply).inspirations++;
+  charge(reply, 1);
+  reply(3478, u8{1}, u8(bought % 2), u8(bought / 2 + 1));
+}
+
+SAMPLE(Packet_C2S_AncientCityLookUpGuide) {
+  constexpr const char* kNames[][3] = {
+      {"常山赵子龙", "卧龙岗散人", "西凉锦马超"}, {"江东小霸王", "锦帆游侠", "赤壁周郎"}, {"许都虎痴", "逍遥津守将", "颍川鬼才"}};
+  Packet_S2C_LookUpAncientCityGuide answer;
+  u16 level = 180;
+  for (const char* name : kNames[(request.country + 2) % 3]) answer.guides.push_back({name, level -= 7, reply.report()});
+  reply(3477, answer);
+}
+
+SAMPLE(Packet_C2S_AncientCityRepairSecretRoom) {
+  runOf(reply).repaired = true;
+  charge(reply, 5);
+  reply(3483);
+}
+
+SAMPLE(Packet_C2S_AncientCityFindReward) {
+  charge(reply, 20);
+  reply(3480);
+}
+
+SAMPLE(Packet_C2S_AncientCityChangeReward) {
+  u32& grade = runOf(reply).grade;
+  grade = std::min<u32>(grade + (request.cheapChange ? 1 : 2), 5);
+  charge(reply, request.cheapChange ? 20 : 100);
+  reply(3490, grade);
+}
+
+SAMPLE(Packet_C2S_AncientCityGetReward) { payOut(reply); }
+SAMPLE(Packet_C2S_AncientCityEscape) { payOut(reply); }
+SAMPLE(Packet_C2S_AncientCityQuitScene) { reply(3484, Packet_S2C_AncientCityQuestTimes()); }
+
+SAMPLE(Packet_C2S_Show_jades_num) {
+  Packet_S2C_ShowJadesNum answer;
+  if (reply.lord.isVeteran) answer.jadeCounts = {reply.kept<Explorer>().purpleJade, reply.kept<Explorer>().orangeJade};
+  reply(2232, answer);
+}
+
+SAMPLE(Packet_C2S_AncientCityExchange) {
+  const bool forGold = runOf(reply).metGoldMerchant;
+  const XmlRecord goods = forGold ? StoreLookups::getAncientCityGoldItemInfo() : StoreLookups::getAncientCityItemInfo();
+  const XmlRecord good = goods.children().byIdent(request.goodId);
+  const i64 price = priceOf(good, request.count);
+  u32& jade = reply.kept<Explorer>().orangeJade;
+  forGold ? charge(reply, price) : void(jade -= std::min<i64>(jade, price));
+  reply.lord.gain(good.integer("type"), request.count);
+  reply(3481, request.goodId, request.count);
+}
+
+SAMPLE(Packet_C2S_AncientCityGoldMerchantBuyAll) {
+  for (XmlRecord good : StoreLookups::getAncientCityGoldItemInfo().children()) {
+    charge(reply, priceOf(good, good.integer("qtyLimit")));
+    reply.lord.gain(good.integer("type"), good.integer("qtyLimit"));
+  }
+  reply(3487);
+}

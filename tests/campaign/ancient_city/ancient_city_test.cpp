@@ -1,0 +1,244 @@
+#include "campaign/ancient_city/automatic/one_key_settings.h"
+#include "campaign/ancient_city/city_window.h"
+#include "host/server/sample.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+using namespace campaign::ancient;
+
+namespace {
+
+std::string key(int number) { return "dialog.ancientCity.text" + std::to_string(number); }
+
+const std::string kStart = key(1), kAttack = key(6), kDetour = key(66), kGoOn = key(25), kTakeAndLeave = key(23),
+                  kExchange = key(33), kLeaveShop = key(34), kChallenge = key(19), kRefuse = key(20),
+                  kRepair = key(22), kTake = key(102), kOneKey = key(97), kChest = "a552_13.png",
+                  kClosedChest = "d891_4.png";
+
+template <class Answer>
+Answer with(const Bag& rewards) {
+  Answer answer;
+  answer.rewards = rewards;
+  return answer;
+}
+
+class AncientCity : public testing::Test {
+ protected:
+  Robot& await(const std::string& word) {
+    EXPECT_TRUE(r.untilSees(word, 10)) << word << "\n" << r.describe();
+    return r;
+  }
+  Robot& tapWhenSeen(const std::string& word) { return await(word).tap(word); }
+  Robot& openCities() { return (r.loggedIn() ? r : r.logIn()).open("CCAncientCityDialog").answered(); }
+
+  void sitThroughReplay() {
+    ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+    goBack();
+    r.settle();
+  }
+
+  // The player is on his way on that floor, and the test says what he meets.
+  void walkOn(u8 floor) {
+    openCities().withhold<Packet_C2S_EnterAncientCityScene>().withhold<Packet_C2S_AncientCityMove>();
+    r.tap(kStart).tap("comfirm").answer(kFloorEntered, i16{0}, floor).run(0.1);
+  }
+  void findChest(u8 kind, const Bag& found) {
+    auto chest = with<Packet_S2C_AncientCityGetReward>(found);
+    chest.kind = kind;
+    r.answerLater(kMetTreasure, with<Packet_S2C_AncientCityMeetTreasure>(found)).answerLater(kRewarded, chest);
+  }
+  void openChest() { await(kClosedChest).tap(kChest); }
+
+  void startOneKey(int runs) {
+    openCities();
+    YiJianExploreLayer::s_counts = runs;
+    r.tap(kOneKey).tap(key(121));
+  }
+  void useUpRuns() {
+    r.logIn();
+    GlobelValue::s_enterAncientCity.usedToday = 4;
+  }
+
+  Robot r;
+};
+
+void fillRun(Robot&, const std::string&) {
+  GlobelValue::s_ancientCityMeetTreasure.rewards = {{1, 0, 1500}, {39, 0, 6}, {40, 0, 4}};
+  GlobelValue::s_ancientCityMeetPlayer.playerName = "江东小霸王";
+  GlobelValue::s_ancientCityMeetPlayer.generalId = 11;
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/campaign/ancient_city", .prepare = fillRun);
+
+TEST_F(AncientCity, IsWalkedPastATroopAMerchantAndAChestToItsReward) {
+  r.enterCity().tap("f199.png");
+  tapWhenSeen("高昌");
+  const i64 silver = player::silver();
+  r.tap(kStart).tap("comfirm");
+  await("高昌马贼").tap("dialog.pvp.text14").answered().snapshot("troop");
+  EXPECT_TRUE(r.toasted("cs.battle.text27"));
+  const auto entry = r.sent<Packet_C2S_EnterAncientCityScene>();
+  EXPECT_EQ(std::tuple(entry.cityId, entry.floor, entry.paidEntry), std::tuple(2, 1, 0));
+  r.tap(kAttack);
+  sitThroughReplay();
+
+  await(kLeaveShop).answered().tapTag(2).tap(kExchange).tap("-").snapshot("exchange").tap("seatrade.sure").answered();
+  EXPECT_TRUE(r.snapshot("shop").sees("1/5"));
+  EXPECT_TRUE(r.sees("280"));  // four pearls at 20
+
+  r.tap(kLeaveShop);
+  await(kClosedChest).snapshot("chest").tap(kChest);
+  await(kGoOn).snapshot("choice").tap(kTakeAndLeave).tap("comfirm");
+  EXPECT_TRUE(await(kStart).sees(gameText(key(45), 3)));
+  EXPECT_EQ(player::silver(), silver + 500);
+  EXPECT_EQ(r.find<CCAncientCityDialog>()->getCurAncientCityId(), 3);
+}
+
+TEST_F(AncientCity, PaysItsFirstPassRewardOnceAndSellsARun) {
+  openCities();
+  const i64 gold = player::gold();
+  EXPECT_FALSE(r.sees("龟兹"));
+  r.tap("f127.png").answered().answered();
+  EXPECT_FALSE(r.sees("f127.png"));
+  r.tap("c295_1.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees(gameText(key(45), 5)));
+  EXPECT_EQ(player::gold(), gold + 100 - 10);
+}
+
+TEST_F(AncientCity, CountsRunsAndPricesByVipLevel) {
+  struct Case {
+    int vip, used, bought, left, purchases, price;
+  };
+  for (const Case& c : {Case{4, 2, 0, 1, 13, 10}, {5, 0, 4, 8, 11, 10}, {0, 8, 5, 0, 0, 15}, {12, 0, 9, 14, 20, 15},
+                        {14, 20, 10, -4, 23, 20}}) {
+    GlobelValue::charInfo.vipLevel = c.vip;
+    GlobelValue::s_enterAncientCity.usedToday = c.used;
+    GlobelValue::s_enterAncientCity.boughtToday = c.bought;
+    EXPECT_EQ(std::tuple(runsLeft(), purchasesLeft(), nextRunPrice()), std::tuple(c.left, c.purchases, c.price));
+  }
+}
+
+TEST_F(AncientCity, WithoutFreeRunsTheStartIsPaidOnce) {
+  useUpRuns();
+  setDontAskAgain(kPaidStartQuestion);
+  openCities().withhold<Packet_C2S_EnterAncientCityScene>().tap(key(68)).tap(key(68));
+  EXPECT_EQ(r.timesSent<Packet_C2S_EnterAncientCityScene>(), 1);
+  EXPECT_EQ(r.sent<Packet_C2S_EnterAncientCityScene>().paidEntry, 1);
+}
+
+TEST_F(AncientCity, NoChestEndsTheWalk) {
+  walkOn(1);
+  const std::pair<u8, Bag> chests[] = {{4, {{40, 0, 1}, {1, 0, 9}}}, {2, {{40, 0, 1}}}, {4, {}}};
+  for (const auto& [kind, found] : chests) {
+    findChest(kind, found);
+    openChest();
+    tapWhenSeen(kGoOn).answer(kFloorEntered, i16{0}, u8{2}).run(0.1);
+  }
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityMove>(), 4);
+}
+
+TEST_F(AncientCity, TheLastFloorEndsWithTheGradeOfTheTreasure) {
+  walkOn(6);
+  r.answerLater(kMetSecretRoom, u8{0});
+  findChest(4, {{39, 0, 7}});
+  openChest();
+  EXPECT_FALSE(await(kTakeAndLeave).sees(kGoOn));
+  r.tap(kTakeAndLeave).tap("d875.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.snapshot("grade").sees("14"));
+  EXPECT_TRUE(r.sees("d875_1.png"));
+  r.tap(kTake);
+  await(kStart);
+}
+
+TEST_F(AncientCity, ALostFightIsTriedAgainForGoldAndAChallengerRobsTheBag) {
+  walkOn(2);
+  r.withhold<Packet_C2S_AncientCityAttack>().withhold<Packet_C2S_AncientCityChallenge>().answer(kMetTroop, u8{0});
+  auto lose = [&](u8 opponent) {
+    r.answer(kFought, opponent, u8{0}).run(0.1).tell([](Reply& reply) { reply.battle({.won = false}); });
+    sitThroughReplay();
+  };
+  tapWhenSeen(kAttack);
+  lose(0);
+  EXPECT_TRUE(r.snapshot("lost").sees(key(5)));
+  EXPECT_TRUE(r.tap(key(89)).sees(gameText(key(90), 5)));
+  r.tap("comfirm").tap(key(89));
+  EXPECT_FALSE(r.asked());
+  r.answer(kMetTroop, u8{200});  // of no table
+  tapWhenSeen(kDetour).tap("comfirm").answered().answer(kMetPlayer, Packet_S2C_AncientCityMeetPlayer());
+
+  tapWhenSeen(kChallenge).forgetSent().answer(kRobbed, u16{39});
+  lose(1);
+  EXPECT_TRUE(r.run(0.1).toasted(gameText(key(64), "珍珠", 1)));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityMove>(), 1);
+}
+
+TEST_F(AncientCity, ARunWhoseAnswerIsLostCanStillBeQuit) {
+  walkOn(1);
+  EXPECT_FALSE(r.tap("c52_1.png").asked());
+  r.run(31, 0.5).tap("c52_1.png").tap("comfirm").answered();
+  EXPECT_FALSE(r.find<CCAncientCityDialog>());
+}
+
+TEST_F(AncientCity, AMerchantSellsByTheBatchAndIgnoresAnUnknownGood) {
+  r.logIn([](Lord& lord) { lord.character.gold = 7; }).open("CCAncientCityMeetGoldMerchantDialog");
+  EXPECT_TRUE(r.tap(kExchange).sees(gameText(key(104), 7, "700军功")));
+  r.withhold<Packet_C2S_AncientCityExchange>().tap("-").tap("seatrade.sure");
+  EXPECT_EQ(r.sent<Packet_C2S_AncientCityExchange>().count, 600);
+  EXPECT_TRUE(r.answer(kExchanged, u32{99}, u32{0}).run(0.1).sees("2000/2000"));
+}
+
+TEST_F(AncientCity, TheAutomaticWalkStopsForPeopleAndTheSecretRoom) {
+  openCities().answer(kMetSecretRoom, u8{1});  // left over from an earlier run
+  r.tap(key(93)).tap(kOneKey).tap("comfirm");
+  tapWhenSeen(kLeaveShop);
+  await(kRefuse).snapshot("challenger").tap(kChallenge);
+  sitThroughReplay();
+  tapWhenSeen(key(103)).tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("0/2000"));
+  r.tap(kLeaveShop);
+  await(kRepair).answered().tap(kRepair).tap("comfirm");
+  EXPECT_TRUE(await(kTake).run(3).snapshot("automatic").sees(gameText(key(101), 1)));
+  EXPECT_EQ(currentFloor(), 7);
+  const i64 silver = player::silver();
+  r.tap(kTake).answered().answered();
+  EXPECT_EQ(player::silver(), silver + 5500);
+  EXPECT_TRUE(r.sees(gameText(key(45), 3)));
+}
+
+TEST_F(AncientCity, OneKeyPlaysItsRunsAsChosen) {
+  openCities().tap(kOneKey);
+  for (int option : {YiJianExploreLayer::kInSecret, YiJianExploreLayer::kMustSecret, YiJianExploreLayer::kAcceptChange})
+    r.tapTag(option);
+  YiJianExploreLayer::bagTag = YiJianExploreLayer::kUntilBestGrade;
+  r.tapAt({266, 365}).tapAt({266, 365}).tap(key(121));
+  EXPECT_TRUE(await("dialog.ancientCity.text124_1").run(3).snapshot("one_key").sees("55000"));  // 2 x 5 x 5500 silver
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCitySweep>(), 2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityChangeReward>(), 4);
+  EXPECT_EQ(r.sent<Packet_C2S_AncientCityMove>().secretRoom, 1);
+  r.tap("c52_1.png").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityQuitScene>(), 0);
+  EXPECT_TRUE(r.sees(gameText(key(45), 2)));
+}
+
+TEST_F(AncientCity, OneKeyStopsAfterTheRunUnderWay) {
+  startOneKey(3);
+  r.tap(key(122)).run(10);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCitySweep>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityGetReward>(), 1);
+  EXPECT_FALSE(r.sees("dialog.ancientCity.text124_1"));
+}
+
+TEST_F(AncientCity, OneKeyBuysAndStartsARunOnlyOnce) {
+  useUpRuns();
+  YiJianExploreLayer::s_isBuyCount = true;
+  r.withhold<Packet_C2S_AncientCityBuyTimes>().withhold<Packet_C2S_AncientCitySweep>();
+  r.answer(2168, Packet_S2C_BuyMilityOrderRes());  // of a military order, long ago
+  startOneKey(1);
+  EXPECT_EQ(r.run(1).timesSent<Packet_C2S_AncientCitySweep>(), 0);
+  r.answerLater(2168, Packet_S2C_BuyMilityOrderRes()).answerLater(kRunBought, u32{1}).run(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityBuyTimes>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCitySweep>(), 1);
+}

@@ -137,6 +137,7 @@ void CCAncientCityDialog::closeButtonCallback() {
   if (onEntryPage_) return removeFromParent();
   question(this, {.text = "dialog.ancientCity.text65", .z = kBoxZ, .yes = [this](bool) {
                     request(Packet_C2S_AncientCityQuitScene(), kQuit, &CCAncientCityDialog::waitAncientCityQuitSceneMsg);
+ scheduleOnce("quit", kQuitPatience, [this] { removeFromParent(); });
                   }});
 }
 

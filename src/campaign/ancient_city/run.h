@@ -53,6 +53,8 @@ enum CostQuestion {
 
 inline constexpr int kPaidStartPrice = 10, kRepairPrice = 5, kSearchPrice = 20, kSweepPrice = 5;
 inline constexpr int kLastFloor = 6, kSecretFloor = 7;
+// A server that knows of no run may not answer the wish to quit it, and the window then closes all the same.
+inline constexpr float kQuitPatience = 5;
 inline constexpr int kPageZ = 51, kEncounterZ = 53, kBoxZ = 2048;
 
 // ---- Runs of the day.

@@ -4,6 +4,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/entries/entries.h"
 
 using namespace campaign::ancient;
 
@@ -74,7 +75,7 @@ void fillRun(Robot&, const std::string&) {
 TOUR_WINDOWS("src/campaign/ancient_city", .prepare = fillRun);
 
 TEST_F(AncientCity, IsWalkedPastATroopAMerchantAndAChestToItsReward) {
-  r.enterCity().tap("f199.png");
+  enter(Feature::AncientCity, r.enterCity().scene());
   tapWhenSeen("高昌");
   const i64 silver = player::silver();
   r.tap(kStart).tap("comfirm");
@@ -178,7 +179,7 @@ TEST_F(AncientCity, ALostFightIsTriedAgainForGoldAndAChallengerRobsTheBag) {
 TEST_F(AncientCity, ARunWhoseAnswerIsLostCanStillBeQuit) {
   walkOn(1);
   EXPECT_FALSE(r.tap("c52_1.png").asked());
-  r.run(31, 0.5).tap("c52_1.png").tap("comfirm").answered();
+  r.withhold<Packet_C2S_AncientCityQuitScene>().run(31, 0.5).tap("c52_1.png").tap("comfirm").run(6, 0.5);
   EXPECT_FALSE(r.find<CCAncientCityDialog>());
 }
 

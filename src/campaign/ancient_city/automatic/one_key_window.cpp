@@ -83,14 +83,12 @@ class CCAncientCityYiJianDialog : public Sweep {
   }
 
   void menuCloseCallback(Object* = nullptr) override {
-    if (finished_) return backToCities();
-    closing_ = true;
-    quit();
+    finished_ ? backToCities() : quit();
   }
 
   void waitPurchase(float) {
     const u32 answer = take(this, {kRunBought, kPurchaseResult}, {.any = true});
-    if (!answer || closing_) return;
+    if (!answer || closing) return;
     if (answer == kPurchaseResult && GlobelValue::buyOrderRes.result != 0) {
       notice("playerinfo.buyorder.error3", kRefusalZ);
       return;
@@ -102,7 +100,7 @@ class CCAncientCityYiJianDialog : public Sweep {
   }
 
   void waitBattle(float) {
-    if (!take(this, {kBattleReport, kFought}) || closing_) return;
+    if (!take(this, {kBattleReport, kFought}) || closing) return;
     toastGains(challengeLoot());
     sendMoveMsg();
   }
@@ -166,7 +164,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     if (secretRoomIsOpen() && Settings::s_isInSecret) {
       if (!canPay(kRepairPrice)) return;
       askThen(this, Packet_C2S_AncientCityRepairSecretRoom(), {kRepaired}, [this] {
-        if (!closing_) sendEnterAncientCitySenceMsg(currentFloor() + 1);
+        if (!closing) sendEnterAncientCitySenceMsg(currentFloor() + 1);
       });
     } else {
       openTreasure();
@@ -178,7 +176,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     stopWalking();
     if (Settings::bagTag == Settings::kAsItIs) return takeTreasure();
     const GradeChange change = Settings::bagTag == Settings::kOneCheapChange ? kCheapChange : kDearChange;
-    if (closing_ || !canPay(change.price)) return;
+    if (closing || !canPay(change.price)) return;
     askThen(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), {kGradeChanged}, [this] {
       rate_ = answeredGrade();
       Settings::bagTag == Settings::kUntilBestGrade && rate_ != kBestGrade ? openTreasure() : takeTreasure();
@@ -195,7 +193,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     ++GlobelValue::s_enterAncientCity.usedToday;
     addToBag(sum_, std::exchange(GlobelValue::s_ancientCityMeetTreasure.rewards, {}), rate_);
     showSum();
-    if (closing_) return;
+    if (closing) return;
     finished_ = stopRequested_ || run_ > Settings::s_counts;
     if (!finished_) {
       GlobelValue::s_enterAncientCityScene.floor = 1;
@@ -218,7 +216,7 @@ class CCAncientCityYiJianDialog : public Sweep {
   }
 
   int run_ = 1, rate_ = 1;
-  bool closing_ = false, finished_ = false, stopRequested_ = false;
+  bool finished_ = false, stopRequested_ = false;
   Bag sum_;  // of the runs that have ended
   Label* runLabel_ = nullptr;
   CCAncientCityYiJianList* log_ = nullptr;

@@ -42,7 +42,9 @@ void Sweep::sendSkipBattleMsg() {
 }
 
 void Sweep::quit() {
+  if (std::exchange(closing, true)) return;
   stopWalking();
+  scheduleOnce("quit", kQuitPatience, [this] { backToCities(); });
   askThen(this, Packet_C2S_AncientCityQuitScene(), {kQuit}, [this] { backToCities(); });
 }
 

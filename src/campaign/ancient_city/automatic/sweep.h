@@ -25,6 +25,7 @@ class Sweep : public ModalLayer {
 
   const int cityId;
   Weak<CCAncientCityDialog> cities;
+  bool closing = false;
 
  private:
   void sendSkipBattleMsg();

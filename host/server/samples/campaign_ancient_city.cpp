@@ -119,18 +119,12 @@ SAMPLE(Packet_C2S_AncientCityMove) {
   const char met = steps[std::min<size_t>(run.step++, steps.size() - 1)];
   run.metGoldMerchant = met == 'g';
   switch (met) {
-    case 't':
-      return reply(3471, u8{0});
-    case 'p':
-      return reply(3472, Str<36>("江东小霸王"), u16{168}, u32{52400}, u32{11});
-    case 'm':
-      return reply(3473);
-    case 'g':
-      return reply(3488);
-    case 'c':
-      return openChest(reply);
-    default:
-      return reply(3470, u8{0});
+    case 't': return reply(3471, u8{0});
+    case 'p': return reply(3472, Str<36>("江东小霸王"), u16{168}, u32{52400}, u32{11});
+    case 'm': return reply(3473);
+    case 'g': return reply(3488);
+    case 'c': return openChest(reply);
+    default: return reply(3470, u8{0});
   }
 }
 
@@ -157,11 +151,13 @@ SAMPLE(Packet_C2S_AncientCityInspire) {
 }
 
 SAMPLE(Packet_C2S_AncientCityLookUpGuide) {
-  constexpr const char* kNames[][3] = {
-      {"常山赵子龙", "卧龙岗散人", "西凉锦马超"}, {"江东小霸王", "锦帆游侠", "赤壁周郎"}, {"许都虎痴", "逍遥津守将", "颍川鬼才"}};
+  constexpr const char* kNames[][3] = {{"常山赵子龙", "卧龙岗散人", "西凉锦马超"},
+                                       {"江东小霸王", "锦帆游侠", "赤壁周郎"},
+                                       {"许都虎痴", "逍遥津守将", "颍川鬼才"}};
   Packet_S2C_LookUpAncientCityGuide answer;
   u16 level = 180;
-  for (const char* name : kNames[(request.country + 2) % 3]) answer.guides.push_back({name, level -= 7, reply.report()});
+  for (const char* name : kNames[(request.country + 2) % 3])
+    answer.guides.push_back({name, level -= 7, reply.report()});
   reply(3477, answer);
 }
 

@@ -136,8 +136,9 @@ void CCAncientCityDialog::closeButtonCallback() {
   if (busy_) return;
   if (onEntryPage_) return removeFromParent();
   question(this, {.text = "dialog.ancientCity.text65", .z = kBoxZ, .yes = [this](bool) {
-                    request(Packet_C2S_AncientCityQuitScene(), kQuit, &CCAncientCityDialog::waitAncientCityQuitSceneMsg);
- scheduleOnce("quit", kQuitPatience, [this] { removeFromParent(); });
+                    request(Packet_C2S_AncientCityQuitScene(), kQuit,
+                            &CCAncientCityDialog::waitAncientCityQuitSceneMsg);
+                    scheduleOnce("quit", kQuitPatience, [this] { removeFromParent(); });
                   }});
 }
 

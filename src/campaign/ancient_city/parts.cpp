@@ -13,7 +13,9 @@ namespace {
 
 constexpr int kFirstTaunt = 76, kTaunts = 6;
 
-std::string taunt() { return gameText(strf("dialog.ancientCity.text%d", kFirstTaunt + int(std::random_device()() % kTaunts))); }
+std::string taunt() {
+  return gameText(strf("dialog.ancientCity.text%d", kFirstTaunt + int(std::random_device()() % kTaunts)));
+}
 
 std::string stakeIn(int cityId) {
   std::string stake;

@@ -13,7 +13,7 @@ inline constexpr size_t kMostCells = 6;
 
 TextNode* addDigits(Node* parent, std::string text, Vec at, Vec anchor = kCentre);
 void addPortrait(Node* parent, const std::string& icon, Vec at);
-void addHeading(Node* parent, const char* words, Vec at);  // `words` is a picture
+void addHeading(Node* parent, const char* words, Vec at);    // `words` is a picture
 void addDeadArrow(Node* parent, const char* arrow, Vec at);  // looks like a page button, and is none
 
 // A record that the tables lack gives an empty node.

@@ -10,7 +10,8 @@ constexpr TreasurePanel::Places kPlaces{kScreenCentre, {370, 185}, {490, 185}, {
 class CCAncientCityRewardDialog : public ModalLayer {
  public:
   explicit CCAncientCityRewardDialog(CCAncientCityDialog* parent) : cities_(parent) {
-    add(make<TreasurePanel>(kPlaces, Callback<>{this, &CCAncientCityRewardDialog::endRun}), {})->updateRightPanelInfo(0);
+    add(make<TreasurePanel>(kPlaces, Callback<>{this, &CCAncientCityRewardDialog::endRun}), {})
+        ->updateRightPanelInfo(0);
   }
 
  private:

@@ -25,8 +25,9 @@ TreasurePanel::TreasurePanel(const Places& places, Callback<> taken)
   buttons_ = addMenuTo(this);
   cheap_ = button(buttons_, {.looks = {"d875.png", "d875.png", "d875_1.png"}, .at = places.cheapChange, .tag = 1},
                   {this, [this] { menuChangeReward(kCheapChange); }});
-  SpriteItem* dear = button(buttons_, {.looks = {"d874.png", "d874.png", "d874_1.png"}, .at = places.dearChange, .tag = 2},
-                            {this, [this] { menuChangeReward(kDearChange); }});
+  SpriteItem* dear =
+      button(buttons_, {.looks = {"d874.png", "d874.png", "d874_1.png"}, .at = places.dearChange, .tag = 2},
+             {this, [this] { menuChangeReward(kDearChange); }});
   dear->selectedImage()->setOpacity(100);
   dear_ = dear;
   button(buttons_, {"c281", "dialog.ancientCity.text102", places.take, kNoTag, 15, kBrightYellow},
@@ -49,17 +50,18 @@ void TreasurePanel::setRewardRateVisiable(bool visible) {
 
 void TreasurePanel::menuChangeReward(GradeChange change) {
   if (changing_) return;
-  spend(this, {.kind = kGradeQuestion,
-               .price = [change] { return change.price; },
-               .pay =
-                   [this, change] {
-                     ask(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), {kGradeChanged},
-                         &TreasurePanel::waitChangeRewardMsg, {.busy = &changing_});
-                   },
-               .box = {.z = kGradeBoxZ, .caption = "wifeandson.nonoitce222"},
-               .fill = [change](CCOKDialog& box) { box.costNotice1("dialog.ancientCity.text105", change.price, kGoldUnit); },
-               .lackText = "rider.label.goldNotEnough",
-               .assignsTick = true});
+  spend(this,
+        {.kind = kGradeQuestion,
+         .price = [change] { return change.price; },
+         .pay =
+             [this, change] {
+               ask(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), {kGradeChanged},
+                   &TreasurePanel::waitChangeRewardMsg, {.busy = &changing_});
+             },
+         .box = {.z = kGradeBoxZ, .caption = "wifeandson.nonoitce222"},
+         .fill = [change](CCOKDialog& box) { box.costNotice1("dialog.ancientCity.text105", change.price, kGoldUnit); },
+         .lackText = "rider.label.goldNotEnough",
+         .assignsTick = true});
 }
 
 void TreasurePanel::waitChangeRewardMsg(float) {

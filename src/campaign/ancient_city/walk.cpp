@@ -116,7 +116,8 @@ void Self::randerCallback() {
 }
 
 void Self::waitAncientCityLookUpGuide(float) {
-  if (take(this, {kGuides})) openWindow("CCStrategyDialog", {.z = kBoxZ, .p = jsonOf({{"country", player::country()}})});
+  if (take(this, {kGuides}))
+    openWindow("CCStrategyDialog", {.z = kBoxZ, .p = jsonOf({{"country", player::country()}})});
 }
 
 void Self::escapeCallback() {

@@ -28,9 +28,12 @@ struct Flight {
 constexpr Vec kFlightStart{550, 240};
 constexpr float kFlightSeconds[] = {0.8f, 1.1f, 1.5f};
 const Flight kFlights[] = {
-    {{520, 10}, {500, 600}, {100, 300}, {26, 27, 28, 39}}, {{510, 10}, {490, 600}, {200, 300}, {40}},
-    {{500, 10}, {480, 600}, {300, 300}, {41}},             {{490, 10}, {470, 600}, {100, 150}, {55}},
-    {{480, 10}, {460, 600}, {200, 150}, {56}},             {{470, 10}, {450, 600}, {300, 150}, {57, 67, 68, 69}},
+    {{520, 10}, {500, 600}, {100, 300}, {26, 27, 28, 39}},
+    {{510, 10}, {490, 600}, {200, 300}, {40}},
+    {{500, 10}, {480, 600}, {300, 300}, {41}},
+    {{490, 10}, {470, 600}, {100, 150}, {55}},
+    {{480, 10}, {460, 600}, {200, 150}, {56}},
+    {{470, 10}, {450, 600}, {300, 150}, {57, 67, 68, 69}},
 };
 
 const Flight* flightOf(int rewardType) {
@@ -133,8 +136,9 @@ void Self::createAncientCityLayer(bool fresh) {
 }
 
 void Self::createAncientCityButton(Menu* buttons, float x, const char* caption, const char* sign, Action action) {
-  MenuItem* item = button(
-      buttons, {.looks = "c69", .text = caption, .at = {x, 35}, .colour = kBrightYellow, .off = {20, 0}}, whenIdle(action));
+  MenuItem* item =
+      button(buttons, {.looks = "c69", .text = caption, .at = {x, 35}, .colour = kBrightYellow, .off = {20, 0}},
+             whenIdle(action));
   picture(item, sign, {40, 33}, kCentre, 11);
 }
 

@@ -13,9 +13,8 @@ namespace {
 std::string key(int number) { return "dialog.ancientCity.text" + std::to_string(number); }
 
 const std::string kStart = key(1), kAttack = key(6), kDetour = key(66), kGoOn = key(25), kTakeAndLeave = key(23),
-                  kExchange = key(33), kLeaveShop = key(34), kChallenge = key(19), kRefuse = key(20),
-                  kRepair = key(22), kTake = key(102), kOneKey = key(97), kChest = "a552_13.png",
-                  kClosedChest = "d891_4.png";
+                  kExchange = key(33), kLeaveShop = key(34), kChallenge = key(19), kRefuse = key(20), kRepair = key(22),
+                  kTake = key(102), kOneKey = key(97), kChest = "a552_13.png", kClosedChest = "d891_4.png";
 
 template <class Answer>
 Answer with(const Bag& rewards) {
@@ -113,7 +112,10 @@ TEST_F(AncientCity, CountsRunsAndPricesByVipLevel) {
   struct Case {
     int vip, used, bought, left, purchases, price;
   };
-  for (const Case& c : {Case{4, 2, 0, 1, 13, 10}, {5, 0, 4, 8, 11, 10}, {0, 8, 5, 0, 0, 15}, {12, 0, 9, 14, 20, 15},
+  for (const Case& c : {Case{4, 2, 0, 1, 13, 10},
+                        {5, 0, 4, 8, 11, 10},
+                        {0, 8, 5, 0, 0, 15},
+                        {12, 0, 9, 14, 20, 15},
                         {14, 20, 10, -4, 23, 20}}) {
     GlobelValue::charInfo.vipLevel = c.vip;
     GlobelValue::s_enterAncientCity.usedToday = c.used;

@@ -33,7 +33,8 @@ CCAncientCityAutoBattleDialog::CCAncientCityAutoBattleDialog(int cityId, CCAncie
   treasure_ = add(make<TreasurePanel>(kTreasurePlaces, Callback<>{this, [this] { backToCities(); }}), {});
   treasure_->setRewardRateVisiable(false);
   Sprite* title = picture(this, "UI/a/a552_5.png", {400, 430});
-  label(title, gameText("dialog.ancientCity.text96", cityRecord(cityId).text("name")), title->contentSize().centre(), 20);
+  label(title, gameText("dialog.ancientCity.text96", cityRecord(cityId).text("name")), title->contentSize().centre(),
+        20);
   startButton_ = button(menu, {"c281", "dialog.ancientCity.text97", {580, 240}, kNoTag, 15, kBrightYellow},
                         {this, &CCAncientCityAutoBattleDialog::offerStart});
 }

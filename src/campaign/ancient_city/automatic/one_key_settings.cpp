@@ -91,7 +91,8 @@ void Self::addOptions(Node* sheet) {
   for (const auto& option : kOptions) {
     const TapCallback flip{this, [setting = option.setting] { *setting = !*setting; }};
     boxes->add(make<TickBox>(*option.setting, flip), option.box, 0, option.tag);
-    label(sheet, gameText(strf("dialog.ancientCity.text%d", option.text)), {option.labelX, option.box.y}, 18, kCream, kLeft);
+    label(sheet, gameText(strf("dialog.ancientCity.text%d", option.text)), {option.labelX, option.box.y}, 18, kCream,
+          kLeft);
   }
 }
 

@@ -55,10 +55,10 @@ class CCAncientCityYiJianList : public GrowingList {
       case Settings::kInSecret:
         return addLine(Settings::s_isInSecret ? "dialog.ancientCity.text132" : "dialog.ancientCity.text133");
       case Settings::kAcceptChange:
-        return addLine(gameText(Settings::s_isAcceptChange ? "dialog.ancientCity.text136" : "dialog.ancientCity.text137",
-                                met.playerName, met.level, met.power));
-      default:
-        return;
+        return addLine(
+            gameText(Settings::s_isAcceptChange ? "dialog.ancientCity.text136" : "dialog.ancientCity.text137",
+                     met.playerName, met.level, met.power));
+      default: return;
     }
   }
 
@@ -82,9 +82,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     if (loaded(this, ok)) init();
   }
 
-  void menuCloseCallback(Object* = nullptr) override {
-    finished_ ? backToCities() : quit();
-  }
+  void menuCloseCallback(Object* = nullptr) override { finished_ ? backToCities() : quit(); }
 
   void waitPurchase(float) {
     const u32 answer = take(this, {kRunBought, kPurchaseResult}, {.any = true});
@@ -179,7 +177,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     if (closing || !canPay(change.price)) return;
     askThen(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), {kGradeChanged}, [this] {
       rate_ = answeredGrade();
-      Settings::bagTag == Settings::kUntilBestGrade && rate_ != kBestGrade ? openTreasure() : takeTreasure();
+      Settings::bagTag == Settings::kUntilBestGrade&& rate_ != kBestGrade ? openTreasure() : takeTreasure();
     });
   }
 

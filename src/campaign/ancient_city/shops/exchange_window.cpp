@@ -21,14 +21,14 @@ class CExchangeByJade : public ModalLayer {
   void resCheck(bool ok, int) {
     if (!loaded(this, ok)) return;
     addFrame({.back = "UI/a/a145.png", .closeAt = {650, 360}});
-    picture(background, "UI/a/a318.png", {150, 170});
+    picture(background, "UI/a/a318.png", {150, 170})->stretchTo({250, 44});
     const i64 most = countsBatches() ? quotient(getMaxTimes(), exchange_) : getMaxTimes();
     count_ = countField(this, {.start = most,
                                .least = 0,
                                .most = [most] { return most; },
                                .read = Count::Frame,
                                .line = [this](i64 count) { return noticeFor(count); }});
-    count_->addInput({205, 277}, {168, 265, 250, 35}, 26)->setColour({198, 195, 117});
+    count_->addInput({168, 260}, {168, 265, 250, 35}, 26, kBottomLeft)->setColour({198, 195, 117});
     count_->showLineIn(textBlock(this, {}, {260, 315}, 23, {0, 128, 0}, {505, 200, Align::Left}, kTopLeft));
     count_->addPlus(menu, {"c63", "+", {450, 275}, kAddTag, 24}, nullptr);
     count_->addMinus(menu, {"c63", "-", {520, 275}, kReduceTag, 24}, nullptr);
@@ -50,8 +50,8 @@ class CExchangeByJade : public ModalLayer {
   std::string noticeFor(i64 count) const {
     const i64 price = countsBatches() ? count : quotient(count * cost_, exchange_);
     const i64 pieces = countsBatches() ? count * exchange_ : count;
-    return gameText(owner_ && owner_->sellsForGold() ? "dialog.ancientCity.text104" : "dialog.ancientCity.text52", price,
-                    std::to_string(pieces) + name_);
+    return gameText(owner_ && owner_->sellsForGold() ? "dialog.ancientCity.text104" : "dialog.ancientCity.text52",
+                    price, std::to_string(pieces) + name_);
   }
 
   void confirm() {

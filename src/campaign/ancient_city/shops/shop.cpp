@@ -18,8 +18,10 @@ struct ShopLook {
 
 // By Shop::Kind.
 constexpr ShopLook kLooks[] = {
-    {"UI/a/a552_14.png", "d754_1.png", 350, 100, 135, 125, "dialog.ancientCity.text87", "etched.zhuzao.text12", kToastGreen},
-    {"UI/a/a552_14.png", "d754_1.png", 350, 100, 135, 105, "dialog.ancientCity.text108", "etched.zhuzao.text12", kToastRed},
+    {"UI/a/a552_14.png", "d754_1.png", 350, 100, 135, 125, "dialog.ancientCity.text87", "etched.zhuzao.text12",
+     kToastGreen},
+    {"UI/a/a552_14.png", "d754_1.png", 350, 100, 135, 105, "dialog.ancientCity.text108", "etched.zhuzao.text12",
+     kToastRed},
     {"UI/a/a614.png", "d906.png", 380, 40, 130, 105, "dialog.ancientCity.text108", "train.auto.train.text4", kToastRed},
 };
 
@@ -67,7 +69,8 @@ i64 priceOfGoods(XmlRecord good, i64 count) {
 Shop::Shop(Kind kind, TapCallback leave) : kind_(kind), counter_(picture(this, kLooks[kind].counter, {395, 240})) {
   const ShopLook& look = kLooks[kind];
   Sprite* hint = picture(counter_, "UI/a/a131.png", {420, 315});
-  textBlock(hint, "dialog.ancientCity.text35", hint->contentSize().centre() - Vec{0, 5}, 16, kCream, {300, 93, Align::Left});
+  textBlock(hint, "dialog.ancientCity.text35", hint->contentSize().centre() - Vec{0, 5}, 16, kCream,
+            {300, 93, Align::Left});
   addDeadArrow(counter_, "d724.png", {30, 155});
   addDeadArrow(counter_, "d725.png", {550, 155});
   label(counter_, "dialog.ancientCity.text31", {230, 83}, 15);
@@ -82,7 +85,8 @@ Shop::Shop(Kind kind, TapCallback leave) : kind_(kind), counter_(picture(this, k
   };
   addButton("dialog.ancientCity.text33", 450, {this, &Shop::exchangeButtonCallback});
   addButton("dialog.ancientCity.text34", 600, std::move(leave));
-  if (sellsForGold() && player::vip() >= kVipToBuyAll) addButton("dialog.ancientCity.text103", 300, {this, &Shop::offerAll});
+  if (sellsForGold() && player::vip() >= kVipToBuyAll)
+    addButton("dialog.ancientCity.text103", 300, {this, &Shop::offerAll});
 
   for (XmlRecord good : merchantGoods(sellsForGold())) stock_.push_back(std::max(good.integer("qtyLimit"), 0));
   counter_->addChild(make<CCMysteryGoods>(Vec{90, 105}, this));
@@ -180,9 +184,10 @@ void Shop::offerAll() {
     std::fill(stock_.begin(), stock_.end(), 0);
     showPurchase();
   };
-  question(this, {.text = gameText("dialog.ancientCity.text107", price), .z = kBuyAllBoxZ, .yes = [this, soldOut](bool) {
-                    askThen(this, Packet_C2S_AncientCityGoldMerchantBuyAll(), {kBoughtAll}, soldOut, {.busy = &buying_});
-                  }});
+  question(this,
+           {.text = gameText("dialog.ancientCity.text107", price), .z = kBuyAllBoxZ, .yes = [this, soldOut](bool) {
+              askThen(this, Packet_C2S_AncientCityGoldMerchantBuyAll(), {kBoughtAll}, soldOut, {.busy = &buying_});
+            }});
 }
 
 void Shop::showPurchase() {

@@ -59,7 +59,8 @@ void CCAncientCityDialog::createEnterLayer() {
 
 void CCAncientCityDialog::updateLeftTimes() {
   if (!runsLabel_) return;
-  startCaption_->setText(gameText(runsLeft() < 1 ? "dialog.ancientCity.text68" : "dialog.ancientCity.text1"));
+  if (startCaption_)
+    startCaption_->setText(gameText(runsLeft() < 1 ? "dialog.ancientCity.text68" : "dialog.ancientCity.text1"));
   runsLabel_->setText(gameText("dialog.ancientCity.text45", runsLeft()));
   purchasesLabel_->setText(gameText("dialog.ancientCity.text109") + std::to_string(purchasesLeft()));
 }

@@ -15,7 +15,10 @@ void Sweep::beginSweep(bool oneKey) {
 void Sweep::waitEvents(float) {
   if (came(kSweepBegun)) {
     sendEnterAncientCitySenceMsg(1);
-  } else if (came(kFloorEntered) || came(kMoved)) {
+  } else if (came(kFloorEntered)) {
+    // On any earlier floor the walk would go round in circles.
+    if (currentFloor() >= floorAskedFor_) sendMoveMsg();
+  } else if (came(kMoved)) {
     sendMoveMsg();
   } else if (came(kMetTroop)) {
     sendSkipBattleMsg();
@@ -30,6 +33,7 @@ void Sweep::waitEvents(float) {
 }
 
 void Sweep::sendEnterAncientCitySenceMsg(int floor) {
+  floorAskedFor_ = floor;
   Answers::clear(kFloorEntered);
   Packet_C2S_EnterAncientCityScene::of(cityId, floor, 0).send();
 }

@@ -29,6 +29,8 @@ class Sweep : public ModalLayer {
 
  private:
   void sendSkipBattleMsg();
+
+  int floorAskedFor_ = 0;
 };
 
 // For the doors of what the list of cities opens. A city that the tables lack opens nothing.

@@ -70,8 +70,8 @@ struct Packet_S2C_EquipmentAction : Answer<Packet_S2C_EquipmentAction> {
   u8 actionType{};  // 1 = intensified
   u32 coolDownSeconds{};
   u32 newLevel{};
-  Raw<8> actionValue{};
-  void wire(auto& io) { io(result, dbId, actionType, coolDownSeconds, newLevel, actionValue); }
+  u64 coins{};  // returned by a degrade
+  void wire(auto& io) { io(result, dbId, actionType, coolDownSeconds, newLevel, coins); }
 };
 
 // A piece was put on or taken off.

@@ -12,15 +12,15 @@ inline constexpr f64 kNothingPending = -100.0;
 // The state of the rebuild slot.
 struct Packet_S2C_LoadRebuildInfo : Answer<Packet_S2C_LoadRebuildInfo> {
   u64 rebuildDbId{};  // the low half is the piece, 0 for none
-  u8 rebuildType{};   // 4 uses an attribute stone
-  i64 stoneKey{};
+  u8 rebuildType{};   // 4 uses up a second piece
+  i64 materialUid{};
   f64 pendingValue1{};
   f64 pendingValue2{};
   f64 pendingValue3{};
-  u32 rebuildValueA{};
-  u32 rebuildValueB{};
+  u32 discountPercent{};  // of the gold price that is to be paid; only 1 to 99 count
+  u32 freeUsed{};         // rebuilds for gold that were free
   void wire(auto& io) {
-    io(rebuildDbId, rebuildType, stoneKey, pendingValue1, pendingValue2, pendingValue3, rebuildValueA, rebuildValueB);
+    io(rebuildDbId, rebuildType, materialUid, pendingValue1, pendingValue2, pendingValue3, discountPercent, freeUsed);
   }
 };
 
@@ -32,9 +32,9 @@ struct Packet_S2C_RebuildResult : Answer<Packet_S2C_RebuildResult> {
   f64 pendingValue3{};
   u32 rebuildResultValue1{};
   u32 rebuildResultValue2{};
-  u32 rebuildValueB{};
+  u32 freeUsed{};
   void wire(auto& io) {
-    io(result, pendingValue1, pendingValue2, pendingValue3, rebuildResultValue1, rebuildResultValue2, rebuildValueB);
+    io(result, pendingValue1, pendingValue2, pendingValue3, rebuildResultValue1, rebuildResultValue2, freeUsed);
   }
 };
 
@@ -55,9 +55,9 @@ struct Packet_S2C_UpdateRebuild : ResultAnswer<Packet_S2C_UpdateRebuild> {};
 
 // An attribute stone was added.
 struct Packet_S2C_RebuildEqAttStone : Answer<Packet_S2C_RebuildEqAttStone> {
-  u32 stoneValue1{};
-  u32 stoneValue2{};
-  void wire(auto& io) { io(stoneValue1, stoneValue2); }
+  u32 dbId{};
+  u32 stoneId{};
+  void wire(auto& io) { io(dbId, stoneId); }
 };
 
 // The piece's new rebuild values.

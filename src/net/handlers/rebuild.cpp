@@ -12,7 +12,7 @@ namespace Handlers {
 
 namespace {
 
-constexpr u8 kRebuildWithStone = 4;
+constexpr u8 kRebuildWithMaterial = 4;
 constexpr size_t kFirstRebuiltAttr = 6;  // of a general's `battleAttrs`
 
 using Roll = std::array<f64, 3>;
@@ -57,15 +57,16 @@ ON(2683, rebuild_equipment_change_type_ret, Packet_S2C_RebuildChangeType) {
 }
 
 KEEP_THEN(2677, rebuild_equipment_load_info, rebuildEqInfo) {
-  if (m.rebuildType != kRebuildWithStone) m.stoneKey = 0;
+  if (m.rebuildType != kRebuildWithMaterial) m.materialUid = 0;
 }
 
 ON(2678, rebuild_equipment_rebuild_ret, Packet_S2C_RebuildResult) {
   GlobelValue::RebuildRes = m.result == 0;
   if (m.result != 0) return;
   exchangePending({m.pendingValue1, m.pendingValue2, m.pendingValue3});
-  if (GlobelValue::rebuildEqInfo.stoneKey > 0) bag::consumeItem(static_cast<u32>(GlobelValue::rebuildEqInfo.stoneKey));
-  GlobelValue::rebuildEqInfo.rebuildValueB = m.rebuildValueB;
+  if (GlobelValue::rebuildEqInfo.materialUid > 0)
+    bag::consumeItem(static_cast<u32>(GlobelValue::rebuildEqInfo.materialUid));
+  GlobelValue::rebuildEqInfo.freeUsed = m.freeUsed;
 }
 
 ON(2679, rebuild_equipment_reset_ret, Packet_S2C_ResetRebuild) {

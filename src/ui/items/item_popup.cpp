@@ -153,6 +153,10 @@ void ItemInfoPanel::onLeave() {
 
 void ItemInfoPanel::runRebuildAction() { playOnce(this, {"CZ%02d.png", 10, 1}, {size_.width / 2 + 15, 60}, kMenuZ); }
 
+void ItemInfoPanel::hideAttributeLocks() {
+  for (Node* toggle : toggles_) toggle->setVisible(false);
+}
+
 void ItemInfoPanel::onShow() {
   if (showArea->visible()) return showArea->setVisible(false);
   showArea->showItem(int(itemId));
@@ -183,7 +187,7 @@ void ItemInfoPanel::onToggle(int index) {
 void ItemInfoPanel::hideActions() {
   clearLock();
   castButton_->setVisible(false);
-  for (Node* toggle : toggles_) toggle->setVisible(false);
+  hideAttributeLocks();
   showEtches(nullptr, {});
 }
 

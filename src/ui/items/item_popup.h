@@ -45,6 +45,7 @@ class ItemInfoPanel : public Layer, public OnOk {
   void showItem(u32 uid, Vec at);
   void checkItemStatus(int generalId);  // the level limit turns red if he is too low for it
   void runRebuildAction();
+  void hideAttributeLocks();
 
   // ---- Anything else. Only the form with a point moves and shows the pop-up.
   void showItem(int configId, int level, double value1, double value2, double value3, int etch29, int etch30,

@@ -1,0 +1,64 @@
+#include "config/lookups/equipment_lookups.h"
+#include "host/server/samples/items_equip.h"
+#include "host/server/samples/pellets.h"
+#include "protocol/requests/equipment.h"
+
+namespace {
+
+constexpr size_t kCloth = 3;
+constexpr int kSilver = 1;
+constexpr u32 kThreeDays = 72 * 3600;
+
+void payCloth(Reply& reply, u32 cost) {
+  auto& stocks = reply.kept<PelletCounters>();
+  stocks.counts[kCloth] -= std::min(cost, stocks.counts[kCloth]);
+  stocks.tell(reply);
+}
+
+}  // namespace
+
+// The last two are newly won and still to be taken out.
+VETERAN {
+  for (u32 kind = 1151; kind <= 1156; ++kind) {
+    practice::Item& flag = lord.addItem(kind);
+    flag.detail.extraAttrs = {{kind % 6 + 1, 0.05}};
+    flag.newFlag = kind >= 1155;
+    flag.expireSeconds = flag.newFlag ? kThreeDays : 0;
+    lord.character.battleFlagCount += !flag.newFlag;
+  }
+}
+
+SAMPLE(Packet_C2S_EquipmentChangeNew) {
+  if (practice::Item* item = reply.lord.item(request.uid)) item->newFlag = 0;
+}
+
+SAMPLE(Packet_C2S_DrawEquipment) {
+  practice::Item* flag = reply.lord.item(request.uid);
+  if (flag) flag->expireSeconds = 0;
+  reply(2236, u8{!flag}, request.uid);
+}
+
+SAMPLE(Packet_C2S_SellFlag) {
+  const practice::Item* flag = reply.lord.item(request.uid);
+  if (!flag) return reply(2385, u32{1}, request.uid, u32{0});
+  reply.lord.gain(kSilver, rowOf(*flag).integer("sell") * (flag->level + 1));
+  reply.lord.removeItem(request.uid);
+  reply(2385, u32{0}, request.uid, u32{0});
+}
+
+SAMPLE(Packet_C2S_Compose_BattleFlag_Req) {
+  const XmlRecord recipe = EquipmentLookups::getBattleFlagComposeInfos().byIdent(request.compositionId);
+  const XmlRecords flags = recipe.children("Flag");
+  if (flags.empty()) return;
+  const u32 kind = flags[reply.lord.lastItemKey % flags.size()].integer("value");
+  payCloth(reply, recipe.integer("cost"));
+  reply.give(kind);
+  reply(4387, u32{0}, kind, u32{0});
+}
+
+SAMPLE(Packet_C2S_LevelUpFlag) {
+  practice::Item* flag = reply.lord.item(request.uid);
+  if (!flag) return;
+  payCloth(reply, EquipmentLookups::getBattleFlagUpgrade(++flag->level).integer("costCloth"));
+  reply(2191, u32{0}, request.uid, u32{flag->level});
+}

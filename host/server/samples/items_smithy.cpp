@@ -1,0 +1,136 @@
+#include "config/lookups/equipment_lookups.h"
+#include "host/server/samples/items_equip.h"
+#include "items/intensify_curve.h"
+#include "protocol/rebuild.h"
+#include "protocol/requests/equipment.h"
+
+namespace {
+
+constexpr int kSilver = 1, kGold = 2, kFirstAttribute = 8;
+constexpr u8 kDone = 0, kRefused = 1, kByGold = 3, kByMaterial = 4;
+
+using Three = std::array<f64, 3>;
+constexpr Three kNoRoll{kNothingPending, kNothingPending, kNothingPending};
+constexpr Three kRolls[] = {{5, -3, 2}, {4, 0, 6}, {-1, 0, -2}};
+
+struct Bench {
+  u32 main = 0, material = 0, rolls = 0;
+  u8 kind = kByGold;
+  Three roll = kNoRoll;
+  std::map<u32, u32> stones{{1, 45}, {2, 12}, {8, 30}, {9, 8}, {15, 6}, {16, 5}};
+};
+
+std::array<f64*, 3> attributesOf(practice::Item& piece) {
+  return {&piece.detail.rebuildValue1, &piece.detail.rebuildValue2, &piece.detail.rebuildValue3};
+}
+
+void tellStones(Reply& reply) {
+  Packet_S2C_BuyBussinessMan held;
+  for (const auto& [id, count] : reply.kept<Bench>().stones) held.stones.push_back({id, count});
+  reply(2157, held);
+}
+
+}  // namespace
+
+VETERAN {
+  for (u32 kind : {151, 152, 251}) {
+    auto& detail = lord.addItem(kind).detail;
+    std::tie(detail.rebuildValue1, detail.rebuildValue2, detail.rebuildValue3) = std::tuple(18, 24, 12);
+  }
+}
+
+SAMPLE(Packet_C2S_EquipmentAction) {
+  practice::Item* piece = reply.lord.item(request.uid);
+  if (!piece) return reply(2217, kRefused, request.uid, request.action, u32{0}, u32{0}, u64{0});
+  const XmlRecord row = rowOf(*piece);
+  const int before = piece->level, after = request.action == 1 ? before + 1 : request.action == 2 ? before - 1 : 1;
+  const i64 cost = items::wholeSilver(items::intensifyCurve(row, before));
+  const i64 returned = after > before ? 0 : cost * 4 / 5;
+  reply.lord.gain(kSilver, after > before ? -cost : returned);
+
+  const int gain =
+      (after - before) * EquipmentLookups::getIntensifyIncreace(row.integer("qualityType"), row.integer("type"));
+  piece->level = after;
+  piece->detail.mainValue += gain;
+  strengthenWearer(reply.lord, *piece, gain);
+  reply(2217, kDone, request.uid, request.action, u32{0}, u32(after), u64(returned));
+}
+
+SAMPLE(Packet_C2S_LoadRebuildInfo) {
+  const Bench& bench = reply.kept<Bench>();
+  reply(2677, u64{bench.main}, bench.kind, u64{bench.material}, bench.roll, u32{0}, bench.rolls);
+}
+
+SAMPLE(Packet_C2S_RebuildPutEquipment) {
+  (request.slot == 1 ? reply.kept<Bench>().main : reply.kept<Bench>().material) = request.uid;
+  reply(2681, kDone);
+}
+
+SAMPLE(Packet_C2S_RebuildEquipUnload) {
+  (request.slot == 1 ? reply.kept<Bench>().main : reply.kept<Bench>().material) = 0;
+  reply(2682, kDone);
+}
+
+SAMPLE(Packet_C2S_RebuildChangeType) {
+  Bench& bench = reply.kept<Bench>();
+  bench.kind = request.type;
+  if (bench.kind != kByMaterial) bench.material = 0;
+  reply(2683, kDone);
+}
+
+SAMPLE(Packet_C2S_RebuildEquip) {
+  constexpr u32 kFreeRolls = 2;
+  Bench& bench = reply.kept<Bench>();
+  if (request.type == kByGold && bench.rolls >= kFreeRolls) reply.lord.pay(kGold, 100);
+  reply.lord.removeItem(std::exchange(bench.material, 0));
+  bench.roll = kRolls[bench.rolls++ % std::size(kRolls)];
+  for (u32 lock : {request.lockA, request.lockB}) {
+    if (lock - kFirstAttribute < bench.roll.size()) bench.roll[lock - kFirstAttribute] = 0;
+  }
+  reply(2678, kDone, bench.roll, u32{0}, u32{0}, bench.rolls);
+}
+
+SAMPLE(Packet_C2S_ResetRebuild) {
+  reply.kept<Bench>().roll = kNoRoll;
+  reply(2679, kDone);
+}
+
+SAMPLE(Packet_C2S_UpdateRebuildResult) {
+  const Three roll = std::exchange(reply.kept<Bench>().roll, kNoRoll);
+  practice::Item* piece = reply.lord.item(reply.kept<Bench>().main);
+  if (!piece || roll == kNoRoll) return reply(2680, kRefused);
+  for (size_t i = 0; i < roll.size(); ++i) *attributesOf(*piece)[i] += roll[i];
+  reply(2680, kDone);
+}
+
+SAMPLE(Packet_C2S_NormalRebuildEq_Req) {
+  practice::Item* piece = reply.lord.item(request.mainUid);
+  const size_t raised = request.typeCode - kFirstAttribute;
+  if (!piece || raised >= kNoRoll.size()) return reply(2686, kRefused, Three{});
+  const auto values = attributesOf(*piece);
+  const f64 reached = *values[raised] + request.points;
+  for (size_t i = 0; i < values.size(); ++i) *values[i] = i == raised ? reached : std::floor(reached * 0.8);
+  reply.lord.pay(kSilver, i64{request.points} * 50'000);
+  reply(2686, kDone, *values[0], *values[1], *values[2]);
+}
+
+SAMPLE(Packet_C2S_BuyBussinessMan) { tellStones(reply); }
+
+SAMPLE(Packet_C2S_RebuildEqAttStone) {
+  Bench& bench = reply.kept<Bench>();
+  practice::Item* piece = reply.lord.item(bench.main);
+  const size_t raised = EquipmentLookups::getAttStoneInfoById(request.stoneId).integer("effectType") - kFirstAttribute;
+  if (piece && raised < kNoRoll.size() && bench.stones[request.stoneId] > 0) {
+    --bench.stones[request.stoneId];
+    ++*attributesOf(*piece)[raised];
+  }
+  reply(2684, bench.main, request.stoneId);
+}
+
+SAMPLE(Packet_C2S_AttStone) {
+  auto& stones = reply.kept<Bench>().stones;
+  const u32 used = request.count * EquipmentLookups::getAttStoneInfoById(request.stoneId).integer("compNum");
+  stones[request.stoneId] -= std::min(used, stones[request.stoneId]);
+  stones[request.stoneId + 1] += request.count;
+  tellStones(reply);
+}

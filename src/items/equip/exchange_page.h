@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/kit/modal_layer.h"
+
+class CCGeneralsPanel;
+
+namespace items {
+
+// Swaps everything that two generals wear.
+class CCExchangeEp : public ModalLayer {
+ public:
+  explicit CCExchangeEp(Callback<> refillOwner = {});
+
+  void loadDatas(float);
+  void menuExchangeCallback(Object* sender);
+  void waitRes(float);
+
+ private:
+  CCGeneralsPanel* addSide(Vec listAt, Vec slotsAt);
+
+  Callback<> refillOwner_;
+  CCGeneralsPanel *left_, *right_;
+  TickBox* withFlags_;
+  std::array<u32, 2> asked_{};
+};
+
+}  // namespace items

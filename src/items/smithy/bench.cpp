@@ -1,0 +1,67 @@
+#include "items/smithy/bench.h"
+
+#include "protocol/bag.h"
+#include "protocol/rebuild.h"
+#include "state/containers.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/items/item_cells.h"
+
+namespace items {
+
+void BenchTools::offer(bool slotIsFilled) const {
+  putIn->setVisible(!slotIsFilled);
+  takeOut->setVisible(slotIsFilled);
+}
+
+namespace bench {
+
+u32 pieceIn(Slot slot) {
+  const auto& held = GlobelValue::rebuildEqInfo;
+  return std::max(slot == kMain ? i32(held.rebuildDbId) : i32(held.materialUid), 0);
+}
+
+void setPiece(Slot slot, u32 uid) {
+  if (slot == kMain) GlobelValue::rebuildEqInfo.rebuildDbId = uid;
+  if (slot == kMaterial) GlobelValue::rebuildEqInfo.materialUid = uid;
+}
+
+std::array<f64*, kAttributes> pendingChanges() {
+  auto& held = GlobelValue::rebuildEqInfo;
+  return {&held.pendingValue1, &held.pendingValue2, &held.pendingValue3};
+}
+
+bool resultPending() {
+  return std::ranges::none_of(pendingChanges(), [](const f64* change) { return *change == Protocol::kNothingPending; });
+}
+
+std::array<int, kAttributes> attributesOf(const bag::Detail& piece) {
+  constexpr f64 kBeyondAnyCap = 1e6;
+  const auto whole = [=](f64 value) {
+    return std::isnan(value) ? 0 : int(std::clamp(value, -kBeyondAnyCap, kBeyondAnyCap));
+  };
+  return {whole(piece.rebuildValue1), whole(piece.rebuildValue2), whole(piece.rebuildValue3)};
+}
+
+int attributeCap() { return player::cityLevel() - 90; }
+
+bool hasAdvancedLock(u32 uid) {
+  constexpr u8 kAdvancedLock = 2;
+  const ItemData* piece = bag::findItem(uid);
+  return piece && piece->bindState == kAdvancedLock;
+}
+
+void showPiece(MenuItem* slot, u32 uid, float scale) {
+  if (Node* old = slot->child<MenuItem>()) old->removeFromParent();
+  if (!bag::findItem(uid)) return;
+  // The slot takes the tap; its picture is no button of its own.
+  slot->add(itemCell(uid, {.scale = scale, .wearer = true}), slot->contentSize().centre(), 1)->setEnabled(false);
+}
+
+int stonesHeld(int stoneId) {
+  const auto* stone = findBy(GlobelValue::s_attStone.stones, &Protocol::AttStone::stoneId, u32(stoneId));
+  return stone ? std::min<u32>(stone->count, std::numeric_limits<int>::max()) : 0;
+}
+
+}  // namespace bench
+}  // namespace items

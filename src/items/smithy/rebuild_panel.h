@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/label.h"
+#include "items/smithy/bench.h"
+
+namespace items {
+
+// Rolls the three attributes of the piece on the bench anew; the player then takes the result or keeps what he had.
+class CCRebuildEqPanel : public Layer {
+ public:
+  // `slotBusy` is the window's: a piece is on its way onto the bench or off it.
+  CCRebuildEqPanel(BenchTools tools, Callback<> refillGrid, const bool* slotBusy);
+
+  void updateInfo();
+  void updateItem(u32 uid);
+  void menuEqPutCallback(bench::Slot slot);
+  void menuCZChooseCallback(int kind);
+  void updateChooseType(int kind);
+  bool takesMaterial() const { return materialButton_->enabled(); }
+
+  void rebuildEQCallback();
+  void rebuildEQ();
+  void remainCallback();
+  void updateCallback();
+
+  void flushShowRzOrNot(float);
+  void waitChooseTypeRes(float);
+  void waitRebuildRes(float);
+  void waitRemainRes(float);
+  void waitUpdateRes(float);
+
+  bench::Slot chosenSlot = bench::kMain;
+
+ private:
+  void addKinds(Menu* menu, float middle);
+  void addActions(Menu* menu, float middle);
+  void addSlots();
+  void redraw();
+  void markKind(int kind);
+  void showActions();
+  bool mayRebuild() const;
+
+  BenchTools tools_;
+  Callback<> refillGrid_;
+  const bool* slotBusy_;
+  std::map<int, MenuItem*> kindButtons_;
+  MenuItem *mainButton_, *materialButton_;
+  Node *mainMarker_, *materialMarker_;
+  MenuItem *rebuildButton_, *keepButton_, *applyButton_, *keepPairButton_, *applyPairButton_;
+  Label* nameLabel_;
+  int pendingType_ = 0;
+  bool busy_ = false, typeBusy_ = false;
+};
+
+}  // namespace items

@@ -1,0 +1,82 @@
+#include "items/smithy/work_list.h"
+
+#include "config/fixed_rules.h"
+#include "items/icon_drag.h"
+#include "items/smithy/work_window.h"
+#include "state/events.h"
+#include "state/item_tools.h"
+#include "ui/items/item_cells.h"
+#include "ui/items/item_popup.h"
+#include "ui/items/piece_detail.h"
+
+namespace items {
+namespace {
+
+constexpr ItemMarks kMarks{.wearer = true, .level = true};
+
+MenuItem* pieceCell(u32 uid) {
+  MenuItem* cell = itemCell(uid, kMarks);
+  const XmlRecord kind = kindOfItem(uid);
+  if (kind.integer("type") != ItemType::kBattleFlag) return cell;
+  const auto addSign = [cell](const std::string& name, float x, Vec anchor) {
+    if (!name.empty()) picture(cell, name, {x, 5}, anchor, 1);
+  };
+  addSign(FixedRules::getBattleFlagEffectPath(kind.integer("effectType")), 5, kBottomLeft);
+  addSign(FixedRules::getBattleFlagSoldierPath(kind.integer("battleFlagEffect")), cell->width() - 5, kBottomRight);
+  return cell;
+}
+
+}  // namespace
+
+IntensifyItemScroll::IntensifyItemScroll(Vec position, int index) : selectedIndex(index) {
+  setPosition(position);
+  constexpr Size kFrame{353, 424};
+  picture(this, "UI/a/a208.png", {}, kBottomLeft)->stretchTo(kFrame);
+  label(this, "dialog.intensify.title1", {kFrame.width / 2, kFrame.height - 11}, 14, kPaleYellow);
+  grid_ = list(this,
+               {.pos = {0, 60},
+                .view = {345, 341},
+                .grid = {4, 84, 90, 50, 48},
+                .pickFirst = false,
+                .cell = [this](int i) { return pieceCell(uids_[i]); },
+                .picked = [this](int i) { choose(i); }},
+               1);
+  notifications::observe(events::kFlagIntensified, {this, &IntensifyItemScroll::updateItem});
+}
+
+void IntensifyItemScroll::updateItemList(const std::vector<ItemData*>& pieces) {
+  uids_.clear();
+  for (const ItemData* piece : pieces) uids_.push_back(piece->dbId);
+  selectedUid = 0;
+  grid_->reload(uids_.size());
+  if (const Vec kept = CCIntensifyDialog::lastPoint; kept.x != -1) grid_->setContentOffset(grid_->restingOffset(kept));
+  grid_->pick(std::min(std::max(selectedIndex, 0), grid_->count() - 1));
+}
+
+void IntensifyItemScroll::choose(int index) {
+  selectedIndex = index;
+  selectedUid = uids_[index];
+  updateItem();
+  CCIntensifyDialog::lastPoint = grid_->contentOffset();
+  whenChosen();
+}
+
+void IntensifyItemScroll::updateItem() {
+  busy = true;
+  withDetail(this, selectedUid, [this](const bag::Detail& piece) {
+    popup_->updateInfos(piece.dbId);
+    intensify_->updateCost(piece.dbId);
+    RefreshSingleItem(piece.dbId);
+    busy = false;
+  });
+}
+
+void IntensifyItemScroll::leavePopupAlone() { stopWaitingForDetail(this); }
+
+void IntensifyItemScroll::RefreshSingleItem(u32 uid) {
+  if (Node* cell = grid_->cell(std::ranges::find(uids_, uid) - uids_.begin())) refreshItemCell(cell, kMarks);
+}
+
+u32 IntensifyItemScroll::getSelectItem() const { return pressedTagIn(grid_); }
+
+}  // namespace items

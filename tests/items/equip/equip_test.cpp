@@ -1,0 +1,94 @@
+#include "host/server/sample.h"
+#include "protocol/requests/equipment.h"
+#include "state/bag.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/generals/equipment_panels.h"
+#include "ui/kit/catalogue.h"
+
+TOUR_WINDOWS("src/items/equip");
+
+namespace {
+
+constexpr u32 kWornSword = 1, kFirstListed = 12;
+constexpr Vec kFirstCell{564, 340}, kSwordSlot{358, 269}, kFlagSlot{358, 347};
+
+void armFirstListed(Lord& lord) {
+  for (u32 uid : {kWornSword, kWornSword + 1}) lord.item(uid)->generalId = kFirstListed;
+}
+
+TEST(Equipping, DragsOnlyAcrossTheEdgeOfTheSlots) {
+  const struct {
+    Vec from, to;
+    int puts, takes;
+  } cases[] = {{kFirstCell, {400, 340}, 1, 0},
+               {kFirstCell, {700, 340}, 0, 0},
+               {kFirstCell, {564, 150}, 0, 0},
+               {kSwordSlot, {420, 150}, 0, 0},
+               {kSwordSlot, {358, 470}, 0, 1}};
+  Robot r;
+  r.logIn(armFirstListed)
+      .withhold<Packet_C2S_EquipItem>()
+      .withhold<Packet_C2S_UnEquitItem>()
+      .open("CCEquipmentDialog")
+      .answered();
+  for (const auto& [from, to, puts, takes] : cases) {
+    r.forgetSent().drag(from, to);
+    EXPECT_EQ(r.timesSent<Packet_C2S_EquipItem>(), puts);
+    EXPECT_EQ(r.timesSent<Packet_C2S_UnEquitItem>(), takes);
+    r.answer(2221, Packet_S2C_ItemChangeRes()).run(1);
+  }
+}
+
+TEST(Equipping, TwoQuickTapsTakeAPieceOff) {
+  Robot r;
+  r.logIn(armFirstListed).open("CCEquipmentDialog").answered();
+  r.tapAt(kSwordSlot).run(0.35).tapAt(kSwordSlot).answered().run(0.35);
+  EXPECT_EQ(bag::findItem(kWornSword)->generalId, kFirstListed);
+  r.tapAt(kSwordSlot).tapAt(kSwordSlot).answered();
+  EXPECT_EQ(bag::findItem(kWornSword)->generalId, 0);
+  EXPECT_TRUE(r.sees("eq.uneqsuc"));
+
+  r.tap("eq.uneqall").answered().run(0.2).forgetSent().tap("eq.uneqall");
+  EXPECT_TRUE(GlobelValue::getGeneralItems(kFirstListed).empty());
+  EXPECT_EQ(r.timesSent<Packet_C2S_UnEquitItem>(), 0);
+}
+
+TEST(Equipping, FiltersBattleFlags) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 220; }).open("CCEquipmentDialog").answered();
+  const auto listed = [&] { return r.find<EqItemList>()->container()->child<Menu>()->children().size(); };
+  const size_t all = (r.tapAt(kFlagSlot).answered(), listed());
+  r.tap("c456_1.png").tap("d1275_2.png").answered().snapshot("filter");
+  EXPECT_EQ(listed(), 1u);
+  r.tapAt({642, 257});
+  EXPECT_EQ(listed(), all);
+}
+
+void chooseTwoGenerals(Robot& r) { r.open("CCExchangeEp").run(0.2).tapAt({700, 280}); }
+
+TEST(Exchanging, SwapsTwoOutfits) {
+  Robot r;
+  r.logIn(armFirstListed).open("CCExchangeEp").run(0.2).tap("eq.eqexchange");
+  EXPECT_TRUE(r.toasted("eq.text3"));
+  r.tapAt({700, 280}).tap("eq.eqexchange").answered();
+  EXPECT_TRUE(r.toasted("eq.text5"));
+  EXPECT_EQ(bag::findItem(kWornSword)->generalId, r.sent<Packet_C2S_ExchangeItem>().rightGeneralId);
+  EXPECT_FALSE(catalogue::isOpen("CCExchangeEp"));
+}
+
+TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {
+  Robot r;
+  r.logIn(armFirstListed).withhold<Packet_C2S_ExchangeItem>();
+  chooseTwoGenerals(r);
+  r.tap("eq.eqexchange").tap("eq.text2");
+  chooseTwoGenerals(r);
+  EXPECT_TRUE(r.tap("eq.eqexchange").toasted("eq.text4"));
+  r.run(31, 0.5).tap("eq.eqexchange");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExchangeItem>(), 2);
+  EXPECT_TRUE(r.answer(2187, u8{1}).run(0.1).toasted("eq.errored"));
+  EXPECT_FALSE(r.toasted("eq.text5"));
+}
+
+}  // namespace

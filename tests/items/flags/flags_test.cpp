@@ -1,0 +1,57 @@
+#include "host/server/sample.h"
+#include "items/flags/cloth.h"
+#include "items/flags/flag_list.h"
+#include "protocol/requests/equipment.h"
+#include "state/bag.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/items/flags");
+
+namespace {
+
+constexpr Vec kThirdFlag{265, 366};
+
+int timedFlags() {
+  return std::ranges::count_if(GlobelValue::getBattleFlags(), [](ItemData* flag) { return flag->getExpireTime() > 0; });
+}
+
+TEST(FlagHouse, TakesOutSellsAndComposes) {
+  Robot r;
+  r.logIn().open("CBattleFlagBase").answered();
+  ASSERT_EQ(timedFlags(), 2);
+  r.tapAt(kThirdFlag).answered().tap("dialog.achievement.oneKeyGet").answered();
+  EXPECT_EQ(timedFlags(), 0);
+
+  const u32 sold = r.find<items::CFlagList>()->getSelectFlag();
+  EXPECT_TRUE(r.tap("lk.mc").sees("200"));
+  r.tap("comfirm").answered();
+  EXPECT_FALSE(bag::findItem(sold));
+
+  const size_t flags = GlobelValue::getBattleFlags().size();
+  const i64 cloth = items::clothHeld();
+  r.tap("etch.synthesis.text5").tapAt({400, 60}).snapshot("question").tap("comfirm").answered();
+  EXPECT_EQ(GlobelValue::getBattleFlags().size(), flags + 1);
+  EXPECT_TRUE(r.sees(std::to_string(cloth - 100)));
+}
+
+TEST(FlagHouse, StopsTakingOutWhenAFlagStaysIn) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_DrawEquipment>().open("CBattleFlagBase").answered().tapAt(kThirdFlag).answered();
+  for (u8 result : {1, 0}) {  // a refusal, and a success that names no flag
+    r.forgetSent().tap("dialog.achievement.oneKeyGet").answer(2236, result, u32{0}).run(0.2);
+    EXPECT_EQ(r.timesSent<Packet_C2S_DrawEquipment>(), 1);
+  }
+}
+
+TEST(FlagHouse, TurnsPages) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    for (int i = 0; i < 20; ++i) lord.addItem(1151);
+  });
+  EXPECT_TRUE(r.open("CBattleFlagBase").answered().sees("1/2"));
+  EXPECT_TRUE(r.tap("d359.png").run(0.3).sees("2/2"));
+  EXPECT_TRUE(r.tap("d359.png").run(0.3).tap("d358.png").run(0.3).sees("1/2"));
+}
+
+}  // namespace

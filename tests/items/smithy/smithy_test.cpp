@@ -1,0 +1,186 @@
+#include "host/server/sample.h"
+#include "items/intensify_curve.h"
+#include "items/smithy/work_list.h"
+#include "items/smithy/work_window.h"
+#include "protocol/rebuild.h"
+#include "protocol/requests/equipment.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/generals/equipment_panels.h"
+#include "ui/items/item_popup.h"
+
+TOUR_WINDOWS("src/items/smithy");
+
+namespace {
+
+constexpr u32 kSword = 151, kSabre = 152, kArmour = 251, kFlag = 1151;
+constexpr Vec kMainSlot{451, 270}, kMaterialSlot{561, 270}, kAppendSlot{480, 325}, kRebuildTab{496, 408},
+    kAppendTab{578, 408}, kIntensifyTab{414, 408};
+
+u32 uidOf(Robot& r, u32 kind) { return r.lord().itemOfKind(kind)->dbId; }
+bag::Detail& detailOf(Robot& r, u32 kind) { return *bag::findDetail(uidOf(r, kind)); }
+
+Vec cellOf(Robot& r, u32 kind) {
+  auto* grid = r.find<items::IntensifyItemScroll>()->child<ListView>();
+  int index = 0;
+  while (index < grid->count() && u32(grid->cell(index)->tag()) != uidOf(r, kind)) ++index;
+  grid->scrollTo(index);
+  return r.placeOf(grid->cell(index));
+}
+
+void pull(Robot& r, Vec from, Vec to) { r.press(from).moveTo(from + Vec{-22, 0}).moveTo(to).lift().answered(); }
+
+Robot& choose(Robot& r, u32 kind) {
+  r.open("CCIntensifyDialog").answered();
+  return r.tapAt(cellOf(r, kind)).answered();
+}
+
+void putOnBench(Robot& r, u32 kind) {
+  r.logIn().open("CCIntensifyDialog").answered().tapAt(kRebuildTab).answered();
+  pull(r, cellOf(r, kind), kMainSlot);
+}
+
+TEST(Smithy, AWeaponIsPutOnAndIntensifiedAndThePowerRises) {
+  Robot r;
+  r.enterCity().tapBuilding(player::kSmithy).tap("强化").answered().tap("dialog.intensify.toeq").answered();
+  const u32 sword = uidOf(r, kSword);
+  r.tap("诸葛亮");  // only those in the formation count
+  const i64 bare = player::power();
+  pull(r, r.placeOf(r.find<EqItemList>()->container()->child<Menu>()->childByTag(sword)), {400, 250});
+  EXPECT_EQ(bag::findItem(sword)->generalId, 5);
+  const i64 armed = player::power();
+  EXPECT_GT(armed, bare);
+
+  r.tap("c52_1.png").tapBuilding(player::kSmithy).tap("强化").answered();
+  r.tapAt(cellOf(r, kSword)).answered().press(r.placeOf(r.find<items::IntensifyPanel>()->intensifyButton)).run(0.9);
+  EXPECT_EQ(detailOf(r, kSword).level, 2);
+  r.run(2).lift().answered().snapshot("intensified");
+  EXPECT_GT(detailOf(r, kSword).level, 15);
+  EXPECT_GT(player::power(), armed);
+  EXPECT_EQ(r.forgetSent().run(2).timesSent<Packet_C2S_EquipmentAction>(), 0);
+}
+
+TEST(Smithy, HighLevelsCostDoubleAndJadesAndAreComparedInFull) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.levels[player::kMainBuilding] = 301;
+    lord.levels[player::kSmithy] = 300;
+    lord.itemOfKind(kSword)->level = 200;
+    lord.character.silver = 9'000'000'000;
+  });
+  const auto* panel = choose(r, kSword).find<items::IntensifyPanel>();
+  EXPECT_NEAR(panel->silverCost, 14 * 1.2 * 200 * (200 * 200 / 600.0 + 0.22) * 14 * 2 * 0.9025, 5);
+  GlobelValue::clientOrangeNum = 200;
+  EXPECT_TRUE(r.tap("dialog.intensify.qh").toasted("superbusiness.orangelack"));
+  GlobelValue::clientOrangeNum = 201;
+  r.tap("dialog.intensify.qh").tap("comfirm").answered();
+  EXPECT_EQ(detailOf(r, kSword).level, 201);
+
+  detailOf(r, kSword).level = 2500;
+  r.tapAt(cellOf(r, kSword));
+  EXPECT_GT(panel->silverCost, i64{1} << 33);
+  EXPECT_TRUE(r.tap("dialog.intensify.qh").toasted("dialog.intensify.error2"));
+}
+
+TEST(Smithy, ARefusedDegradeIsNoSuccess) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.itemOfKind(kSword)->level = 50; }).withhold<Packet_C2S_EquipmentAction>();
+  choose(r, kSword).tap("dialog.intensify.yjjj").tap("comfirm");
+  r.answer(2217, u8{1}, uidOf(r, kSword), u8{3}, u32{0}, u32{1}, u64{700}).run(0.1);
+  EXPECT_TRUE(r.toasts().empty());
+  r.withhold<Packet_C2S_EquipmentAction>(false).tap("dialog.intensify.jj").answered();
+  EXPECT_EQ(detailOf(r, kSword).level, 49);
+  EXPECT_TRUE(r.toasted("dialog.intensify.text20"));
+}
+
+TEST(Smithy, RaisesABattleFlagForCloth) {
+  Robot r;
+  choose(r.logIn(), kFlag).snapshot("flag");
+  EXPECT_FALSE(r.find<items::CCIntensifyDialog>()->getEqRebuild()->visible());
+  EXPECT_TRUE(r.tapAt({501, 180}).answered().sees("/75"));
+  EXPECT_EQ(detailOf(r, kFlag).level, 2);
+}
+
+TEST(Rebuilding, OffersWhatFitsTheResult) {
+  Robot r;
+  putOnBench(r, kSword);
+  const auto offered = [&] {
+    r.answered();
+    return std::pair(r.sees("dialog.intensify.text15"), r.sees("dialog.intensify.text16"));
+  };
+  r.tap("dialog.intensify.text14");
+  EXPECT_EQ(offered(), std::pair(true, true));
+  EXPECT_TRUE(r.snapshot("result").tapAt(kAppendTab).answered().toasted("dialog.intensify.appendError3"));
+  r.tap("dialog.intensify.text16").answered().tap("dialog.intensify.text14");
+  EXPECT_EQ(detailOf(r, kSword).rebuildValue1, 23);
+  EXPECT_EQ(offered(), std::pair(false, true));
+  r.tap("dialog.intensify.text16").answered().tap("dialog.intensify.text14").tap("comfirm");  // no longer free
+  EXPECT_EQ(offered(), std::pair(true, false));
+  r.tap("dialog.intensify.text15").answered();
+  EXPECT_EQ(detailOf(r, kSword).rebuildValue1, 27);
+  EXPECT_EQ(r.forgetSent().run(1).timesSent<Packet_C2S_RebuildChangeType>(), 0);
+}
+
+TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
+  Robot r;
+  putOnBench(r, kSabre);
+  r.tap("dialog.intensify.text11").answered();
+  pull(r, cellOf(r, kSword), kMaterialSlot);
+  EXPECT_TRUE(r.toasted("dialog.intensify.error10"));
+  const u32 material = uidOf(r, kArmour);
+  pull(r, cellOf(r, kArmour), kMaterialSlot);
+  r.snapshot("material").tap("dialog.intensify.text14").answered().tap("dialog.intensify.text15").answered();
+  EXPECT_FALSE(bag::findItem(material));
+  EXPECT_TRUE(r.tap("dialog.intensify.text14").toasted("dialog.intensify.error9"));
+
+  r.tapTag(ItemInfoPanel::kFirstAttributeLockTag + 1).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_RebuildChangeType>().type, 0);
+  EXPECT_FALSE(r.sees("dialog.intensify.text11"));
+}
+
+TEST(Rebuilding, SellsPointsForSilverUpToWhatTheSmithyCan) {
+  Robot r;
+  putOnBench(r, kSword);
+  r.tap("银币重铸").answered().tap("dialog.intensify.text14").tapAt({584, 332});
+  EXPECT_TRUE(r.snapshot("silver").sees("11210W"));  // from 18 to 80
+  EXPECT_TRUE(r.tap("dialog.intensify.text12").toasted("gamesimple.run.silverlack"));
+  r.tapAt({450, 332}).type("\b\b32").run(0.6).type("\n");
+  r.tap("dialog.intensify.text12").snapshot("silver_question").tap("dialog.appoint.autosell.text2").answered();
+  EXPECT_EQ(detailOf(r, kSword).rebuildValue1, 50);
+  EXPECT_EQ(detailOf(r, kSword).rebuildValue2, 40);
+}
+
+TEST(Appending, APointIsTakenInHoweverThePlayerGoesOn) {
+  const std::function<void(Robot&)> ways[] = {
+      [](Robot& r) { r.tap("dialog.intensify.text16"); },
+      [](Robot& r) { r.tapAt(kIntensifyTab); },
+      [](Robot& r) { r.tap("c52_1.png").frame().open("CCIntensifyDialog"); },
+      [](Robot& r) {
+        pull(r, kAppendSlot, {200, 200});
+      },
+  };
+  Robot r;
+  putOnBench(r, kSword);
+  f64 value = 18;
+  for (const auto& goOn : ways) {
+    r.tapAt(kAppendTab).answered().tap("dialog.intensify.text14").answered().snapshot("appended");
+    EXPECT_EQ(detailOf(r, kSword).rebuildValue1, value);
+    goOn(r);
+    r.answered();
+    EXPECT_EQ(detailOf(r, kSword).rebuildValue1, ++value);
+    EXPECT_EQ(detailOf(r, kSword).rebuildValue2, 24);
+  }
+}
+
+TEST(Appending, StonesAreMadeOfLesserOnes) {
+  Robot r;
+  putOnBench(r, kSword);
+  r.tapAt(kAppendTab).answered().tap("dialog.attStone.text3").tapAt({557, 145});
+  EXPECT_TRUE(r.toasted("20"));
+  r.tapAt({557, 319}).tap("seatrade.max").snapshot("stones").tap("seatrade.sure").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_AttStone>().count, 2u);
+  EXPECT_TRUE(r.sees("1级统率石  5"));
+}
+
+}  // namespace

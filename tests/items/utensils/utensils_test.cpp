@@ -1,0 +1,59 @@
+#include "host/server/sample.h"
+#include "items/utensils/utensil_list.h"
+#include "protocol/requests/equipment.h"
+#include "state/bag.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/items/utensils");
+
+namespace {
+
+constexpr Vec kTopSlot{492, 300}, kLeftBench{425, 230}, kRightBench{563, 230};
+
+void dragIn(Robot& r, int itemId, Vec slot) {
+  const auto spare = GlobelValue::getUtensilsItems();
+  const int index = std::ranges::find(spare, itemId, &ItemData::itemId) - spare.begin();
+  const Vec from = r.placeOf(r.find<ListView>()->cell(index));
+  r.press(from).moveTo(from + Vec{25, -10}).moveTo(slot).lift().answered();
+}
+
+int kindIn(int slot) {
+  const ItemData* held = bag::findItem(player::utensils()[slot]);
+  return held ? held->itemId : 0;
+}
+
+TEST(Utensils, AreWornAndTakenOffWhileTheBagHasRoom) {
+  Robot r;
+  r.logIn().open("CCGenralFightEq").answered();
+  const int used = player::bagUsed();
+  dragIn(r, 802, kTopSlot);
+  EXPECT_EQ(kindIn(2), 802);
+  EXPECT_EQ(player::bagUsed(), used - 1);
+
+  const auto size = std::exchange(GlobelValue::charInfo.bagCapacity, used - 1);
+  EXPECT_TRUE(r.tapAt(kTopSlot).tap("eq.uneqitem").toasted("eq.utensils.notice4"));
+  GlobelValue::charInfo.bagCapacity = size;
+  r.drag(kTopSlot, kTopSlot + Vec{25, 0}).answered();
+  EXPECT_EQ(kindIn(2), 0);
+  EXPECT_EQ(player::bagUsed(), used);
+}
+
+TEST(Utensils, OnlyTwoOfAKindBecomeABetterOne) {
+  Robot r;
+  r.logIn().open("CCGenralFightEq").answered().tapTag(11);
+  dragIn(r, 801, kLeftBench);
+  dragIn(r, 901, kRightBench);
+  EXPECT_TRUE(r.toasted("eq.utensils.notice2"));
+  dragIn(r, 801, kRightBench);
+  r.snapshot("composing").tapAt({420, 40}).answered();
+  EXPECT_EQ(kindIn(0), 802);
+  EXPECT_EQ(kindIn(1), 0);
+
+  r.tapTag(10).tap("eq.auto.use").tap("comfirm").answered();
+  EXPECT_EQ(GlobelValue::getStorageItemsNumById(901), 0);
+  EXPECT_EQ(r.find<ListView>()->count(), int(GlobelValue::getUtensilsItems().size()));
+}
+
+}  // namespace

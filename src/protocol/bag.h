@@ -231,33 +231,33 @@ struct Packet_S2C_ShowJadesNum : Answer<Packet_S2C_ShowJadesNum> {
 
 // One item of an appointment draw.
 struct AppointItem {
-  u32 appointItemId{};
-  u32 appointItemValue1{};
-  u32 appointItemValue2{};
-  u16 appointItemValue3{};
-  void wire(auto& io) { io(appointItemId, appointItemValue1, appointItemValue2, appointItemValue3); }
+  u32 type{};  // of reward
+  u32 id{};  // for an item, its key in the bag
+  u32 count{};
+  u16 marker{};  // not 0 for a special result
+  void wire(auto& io) { io(type, id, count, marker); }
 };
 
 // What an appointment draw gave.
 struct Packet_S2C_AppointItem_Result : Answer<Packet_S2C_AppointItem_Result> {
-  u32 appointValue1{};
-  u32 appointValue2{};
-  u32 appointValue3{};
-  u32 appointValue4{};
-  u32 appointValue5{};
+  u32 silverDrawsUsed{};
+  u32 goldDrawsUsed{};
+  u32 exclusiveFreeUsed{};
+  u32 exclusiveMeter{};
+  u32 exclusiveDrawCount{};
   std::vector<AppointItem> items;
-  void wire(auto& io) { io(appointValue1, appointValue2, appointValue3, appointValue4, appointValue5, list16(items)); }
+  void wire(auto& io) { io(silverDrawsUsed, goldDrawsUsed, exclusiveFreeUsed, exclusiveMeter, exclusiveDrawCount, list16(items)); }
 };
 
 // The state of the appointment draw.
 struct Packet_S2C_LoadAppointInfo : Answer<Packet_S2C_LoadAppointInfo> {
-  u32 appointValue1{};
-  u32 appointValue2{};
-  u32 appointValue3{};
-  u32 appointValue4{};
-  u32 appointValue5{};
-  u32 appointValue6{};
-  void wire(auto& io) { io(appointValue1, appointValue2, appointValue3, appointValue4, appointValue5, appointValue6); }
+  u32 silverDrawsUsed{};
+  u32 goldDrawsUsed{};
+  u32 exclusiveFreeUsed{};
+  u32 exclusiveMeter{};
+  u32 supGeneralId{};
+  u32 exclusiveDrawCount{};
+  void wire(auto& io) { io(silverDrawsUsed, goldDrawsUsed, exclusiveFreeUsed, exclusiveMeter, supGeneralId, exclusiveDrawCount); }
 };
 
 // A time-limited item was taken for good.

@@ -25,10 +25,10 @@ struct exclusiveWeaponObject {
 
 // One line of the draw's log.
 struct AppointExWeaponInfo {
-  std::string appointText;
-  u32 appointValue{};
-  u32 appointValue2{};
-  void wire(auto& io) { io(text(appointText, 99), appointValue, appointValue2); }
+  std::string playerName;
+  u32 weaponId{};
+  u32 count{};
+  void wire(auto& io) { io(text(playerName, 99), weaponId, count); }
 };
 
 // The weapons owned.

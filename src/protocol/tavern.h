@@ -8,9 +8,9 @@ namespace Protocol {
 
 // A guest.
 struct TavernNpcInfo {
-  u8 npcState{};
+  u8 kind{};
   u32 npcId{};
-  void wire(auto& io) { io(npcState, npcId); }
+  void wire(auto& io) { io(kind, npcId); }
 };
 
 // A special general.
@@ -49,33 +49,33 @@ struct Packet_S2C_TavernLoadTavernInfo : Answer<Packet_S2C_TavernLoadTavernInfo>
 
 // The guests of another city.
 struct Packet_S2C_TavernLookForOtherCity : Answer<Packet_S2C_TavernLookForOtherCity> {
-  u32 lookValue1{};
-  u32 lookValue2{};
+  u32 progress{};
+  u32 cityId{};
   std::vector<TavernNpcInfo> npcs;
-  void wire(auto& io) { io(lookValue1, lookValue2, list8(npcs, kTavernSeats)); }
+  void wire(auto& io) { io(progress, cityId, list8(npcs, kTavernSeats)); }
 };
 
 // How a talk went.
 struct Packet_S2C_TavernTalkWithNpc : Answer<Packet_S2C_TavernTalkWithNpc> {
   u8 talkResult{};
-  u16 talkValue{};
-  u8 talkByte{};
+  i16 talkTimes{};
+  u8 npcKind{};
   u32 npcId{};
-  void wire(auto& io) { io(talkResult, talkValue, talkByte, npcId); }
+  void wire(auto& io) { io(talkResult, talkTimes, npcKind, npcId); }
 };
 
 // The guests who came for a drink.
 struct Packet_S2C_TavernInviteForDrink : Answer<Packet_S2C_TavernInviteForDrink> {
-  u32 drinkValue{};
+  u32 progress{};
   std::vector<TavernNpcInfo> npcs;
-  void wire(auto& io) { io(drinkValue, list8(npcs, kTavernSeats)); }
+  void wire(auto& io) { io(progress, list8(npcs, kTavernSeats)); }
 };
 
 // The guests who came on request.
 struct Packet_S2C_TavernRequestImmortal : Answer<Packet_S2C_TavernRequestImmortal> {
-  u32 drinkValue{};
+  u32 progress{};
   std::vector<TavernNpcInfo> npcs;
-  void wire(auto& io) { io(drinkValue, list8(npcs, kTavernSeats)); }
+  void wire(auto& io) { io(progress, list8(npcs, kTavernSeats)); }
 };
 
 // A general's points of one kind were set.
@@ -83,8 +83,8 @@ struct Packet_S2C_TavernAllocatePoints : Answer<Packet_S2C_TavernAllocatePoints>
   u32 generalId{};
   u8 attrKind{};  // 7, 27, 28 or 29
   u32 points{};
-  u32 allocValue{};
-  void wire(auto& io) { io(generalId, attrKind, points, allocValue); }
+  u32 talkTimes{};
+  void wire(auto& io) { io(generalId, attrKind, points, talkTimes); }
 };
 
 // Points of the pool went to a general.
@@ -95,11 +95,11 @@ struct Packet_S2C_TavernAttriAdd : Answer<Packet_S2C_TavernAttriAdd> {
   void wire(auto& io) { io(generalId, attrKind, points); }
 };
 
-// When the two free actions come back.
+// The free looks and invites used today.
 struct Packet_S2C_TavernFreeExpireTime : Answer<Packet_S2C_TavernFreeExpireTime> {
-  Countdown freeSeconds1;
-  Countdown freeSeconds2;
-  void wire(auto& io) { io(freeSeconds1, freeSeconds2); }
+  u32 looksUsed{};
+  u32 invitesUsed{};
+  void wire(auto& io) { io(looksUsed, invitesUsed); }
 };
 
 // How the visit to a special general went.

@@ -63,10 +63,10 @@ struct Packet_S2C_ContinueRushTower : Answer<Packet_S2C_ContinueRushTower> {
 
 // 2633: The tower's recruiting page.
 struct Packet_S2C_LoadTowerRecruitInfo : Answer<Packet_S2C_LoadTowerRecruitInfo> {
-  u64 recruitValue{};
-  u32 recruitValue1{};
-  u32 recruitValue2{};
-  void wire(auto& io) { io(recruitValue, recruitValue1, recruitValue2); }
+  i64 souls{};
+  u32 floorReached{};
+  u32 lastCardId{};
+  void wire(auto& io) { io(souls, floorReached, lastCardId); }
 };
 
 // 2634: A tower general was recruited.

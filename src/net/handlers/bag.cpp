@@ -195,11 +195,11 @@ ON(2232, show_jades_num, Packet_S2C_ShowJadesNum) {
 }
 
 KEEP_THEN(2233, appoint_item, appointItemsInfo) {
-  GlobelValue::appointInfo.appointValue1 = m.appointValue1;
-  GlobelValue::appointInfo.appointValue2 = m.appointValue2;
-  GlobelValue::appointInfo.appointValue3 = m.appointValue3;
-  GlobelValue::appointInfo.appointValue4 = m.appointValue4;
-  GlobelValue::appointInfo.appointValue6 = m.appointValue5;
+  GlobelValue::appointInfo.silverDrawsUsed = m.silverDrawsUsed;
+  GlobelValue::appointInfo.goldDrawsUsed = m.goldDrawsUsed;
+  GlobelValue::appointInfo.exclusiveFreeUsed = m.exclusiveFreeUsed;
+  GlobelValue::appointInfo.exclusiveMeter = m.exclusiveMeter;
+  GlobelValue::appointInfo.exclusiveDrawCount = m.exclusiveDrawCount;
   AssistantListenerStatics::autoAppoint = true;
 }
 

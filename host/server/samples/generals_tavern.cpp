@@ -1,0 +1,124 @@
+// The tavern: the same few visitors take turns, and every talk succeeds.
+
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/general_soul.h"
+#include "protocol/requests/account.h"
+#include "protocol/requests/generals.h"
+#include "protocol/tavern.h"
+
+namespace {
+
+constexpr int kGold = 2;
+constexpr u8 kRewardNpc = 1, kGeneral = 2, kAttributeNpc = 3, kSpecial = 5, kEmptySeat = 255;
+constexpr u32 kSpecialGuest = 113, kFreeTalks = 6, kCities = 3;
+
+const std::vector<TavernNpcInfo> kRounds[] = {
+    {{kRewardNpc, 11}, {kAttributeNpc, 32}, {kGeneral, 13}},
+    {{kAttributeNpc, 31}, {kRewardNpc, 12}, {kAttributeNpc, 34}},
+    {{kGeneral, 22}, {kAttributeNpc, 33}, {kAttributeNpc, 35}},
+};
+
+struct Tavern {
+  Packet_S2C_TavernLoadTavernInfo info = opening();
+  Packet_S2C_TavernFreeExpireTime used;
+  std::map<u32, i32> bank{{27, 6}, {28, 4}, {29, 0}, {7, 1250}};
+  size_t round = 0;
+
+  static Packet_S2C_TavernLoadTavernInfo opening() {
+    Packet_S2C_TavernLoadTavernInfo info;
+    info.progress = 60;
+    info.cityId = 1;
+    info.immortals = {{kSpecialGuest, 37, 0}};
+    info.npcs = kRounds[0];
+    return info;
+  }
+
+  void nextRound(u32 progress) {
+    info.npcs = kRounds[++round % std::size(kRounds)];
+    info.progress += progress;
+  }
+
+  void seeOff(Lord& lord, u32 id) {
+    if (info.talkTimes++ >= kFreeTalks) lord.pay(kGold, std::min<u32>(5 * (info.talkTimes - kFreeTalks), 50));
+    for (TavernNpcInfo& visitor : info.npcs) {
+      if (visitor.npcId == id) visitor = {kEmptySeat, ~u32{0}};
+    }
+  }
+};
+
+u32 addPoints(Lord& lord, u32 generalId, u32 kind, u32 points) {
+  SGeneralInfo* general = lord.general(generalId);
+  const size_t slot = kind == 29 ? 1 : kind == 27 ? 2 : kind == 28 ? 3 : 0;
+  return general ? general->tavernAttrPoints[slot] += points : 0;
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_loadTavernInfo) {
+  Tavern& tavern = reply.kept<Tavern>();
+  reply(2445, tavern.used);
+  reply(2439, tavern.info);
+  reply(2870, tavern.bank[27], tavern.bank[28], tavern.bank[29], tavern.bank[7]);
+}
+
+SAMPLE(Packet_C2S_lookForOtherCity) {
+  Tavern& tavern = reply.kept<Tavern>();
+  if (tavern.used.looksUsed++ >= 3) reply.lord.pay(kGold, 10);
+  tavern.nextRound(5);
+  Packet_S2C_TavernLookForOtherCity city;
+  city.progress = tavern.info.progress;
+  city.cityId = tavern.info.cityId = tavern.info.cityId % kCities + 1;
+  city.npcs = tavern.info.npcs;
+  reply(2445, tavern.used);
+  reply(2440, city);
+}
+
+SAMPLE(Packet_C2S_InviteForDrink) {
+  Tavern& tavern = reply.kept<Tavern>();
+  if (tavern.used.invitesUsed++ >= 1) reply.lord.pay(kGold, 50);
+  tavern.nextRound(20);
+  Packet_S2C_TavernInviteForDrink guests;
+  guests.progress = tavern.info.progress;
+  guests.npcs = tavern.info.npcs;
+  reply(2445, tavern.used);
+  reply(2442, guests);
+}
+
+SAMPLE(Packet_C2S_TavernRequestImmortal) {
+  auto& info = reply.kept<Tavern>().info;
+  Packet_S2C_TavernRequestImmortal guests;
+  guests.progress = info.progress = 0;
+  guests.npcs = info.npcs = {{kSpecial, kSpecialGuest}, {kAttributeNpc, 35}, {kRewardNpc, 11}};
+  reply(2446, guests);
+}
+
+// An attribute NPC stays until his points are given.
+SAMPLE(Packet_C2S_TavernTalkWithNpc) {
+  Tavern& tavern = reply.kept<Tavern>();
+  if (request.visitorKind != kAttributeNpc) tavern.seeOff(reply.lord, request.visitorId);
+  if (request.visitorKind == kRewardNpc) {
+    const XmlRecord reward = StoreLookups::getGameNPCDialog(request.visitorId).child("Reward");
+    reply.lord.gain(reward.integer("costType"), reward.integer("value") * reply.lord.cityLevel());
+  }
+  reply(2441, u8{0}, i16(tavern.info.talkTimes), request.visitorKind, request.visitorId);
+  if (request.visitorKind == kGeneral) reply(2241, request.visitorId);
+  if (request.visitorKind == kSpecial) reply(4055, u8{1}, request.visitorId, u32{0});
+}
+
+SAMPLE(Packet_C2S_TavernAllocatePoints) {
+  Tavern& tavern = reply.kept<Tavern>();
+  tavern.seeOff(reply.lord, request.npcId);
+  const XmlRecord grant = StoreLookups::getGameNPCDialog(request.npcId).child("Effect").child("Attr");
+  const u8 kind = grant.integer("effectType");
+  reply(2443, request.generalId, kind, addPoints(reply.lord, request.generalId, kind, grant.integer("effectValue")),
+        tavern.info.talkTimes);
+}
+
+SAMPLE(Packet_C2S_TavernAttriAdd) {
+  reply.kept<Tavern>().bank[request.pointKind] -= request.amount;
+  addPoints(reply.lord, request.generalId, request.pointKind, request.amount);
+  reply(2444, request.generalId, request.pointKind, request.amount);
+}
+
+FALLBACK(Packet_C2S_GameConfig) {}

@@ -1,0 +1,143 @@
+#include "generals/tavern/general_table.h"
+#include "protocol/general.h"
+#include "protocol/requests/generals.h"
+
+using namespace Protocol;
+
+namespace generals {
+namespace {
+
+constexpr u32 kAddedAnswer = 2444;
+constexpr int kOkMenuTag = 111;
+constexpr float kHoldSeconds = 1, kRepeatSeconds = 0.06f;
+
+// Hands the stored points out: a tap on OK gives one step, and holding it counts more up.
+class TavernAddAttrExt : public ModalLayer {
+ public:
+  explicit TavernAddAttrExt(CCTarvernDialog* owner) : ModalLayer(GeneralTable::frame()), owner_(owner) {
+    CCTavernGeneralList::kTable.addHeadings(this);
+    // This menu lets its touches go on, so that the dialog can time the hold.
+    Menu* passing = addMenuTo<MyMenu>(this, 3);
+    passing->setTag(kOkMenuTag);
+    ok_ = button(passing, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.tavern.ok", {400, 50}, kNoTag, 18, kTavernCaption},
+                 {this, &TavernAddAttrExt::menuCallback});
+    for (int i = 0; i < std::ssize(kPointKinds); ++i) {
+      const Vec at{130 + 180 * i, 405};
+      kindBoxes_[i] = menu->add(make<TickBox>(false, TapCallback(this, &TavernAddAttrExt::menuBagCallback)), at, 0, i);
+      label(this, gameText("dialog.tavern.addAtt1", Grant{kPointKinds[i].effect}.name(), kPointKinds[i].step),
+            at + Vec{20, 0}, 14, kWhite, kLeft);
+    }
+    menuBagCallback(kindBoxes_.front());
+  }
+
+  void menuCloseCallback(Object*) override {
+    if (owner_) owner_->createGeneralAtt();
+    removeFromParent();
+  }
+
+  void menuBagCallback(Object* sender) {
+    for (TickBox* box : kindBoxes_) box->setTicked(box == sender);
+    kind_ = &kPointKinds[static_cast<Node*>(sender)->tag()];
+    resetButtonInfo();
+  }
+
+  void resetButtonInfo() {
+    endHold();
+    if (generals_) generals_->removeFromParent();
+    generals_ = add(make<CCTavernGeneralList>(kind_->effect), {}, 2);
+    updateOk();
+  }
+
+  bool onTouchBegan(const Touch&) override {
+    if (ok_->isSelected()) {
+      hold_ = kPending;
+      steps_ = 1;
+      schedule(&TavernAddAttrExt::att_add, kHoldSeconds);
+    }
+    return true;
+  }
+  void onTouchEnded(const Touch&) override {
+    if (endHold() == kRepeating) send();
+  }
+  void onTouchCancelled(const Touch&) override {
+    endHold();
+    generals_->RefreshInfo();
+  }
+
+  void menuCallback() {
+    if (hold_ != kPending) return;
+    endHold();
+    send();
+  }
+
+  void att_add(float) {
+    unschedule(&TavernAddAttrExt::att_add);
+    hold_ = kRepeating;
+    schedule(&TavernAddAttrExt::monifyAddNum, kRepeatSeconds);
+  }
+
+  void monifyAddNum(float) {
+    if (kind_->banked() < amount() + kind_->step) return toast("dialog.tavern.text10", kToastGreen);
+    const SGeneralInfo* general = generals_->selected();
+    if (!general) return;
+    if (amount() >= kind_->room(*general)) return toast("dialog.tavern.genneralAttr.full", kToastGreen);
+    ++steps_;
+    generals_->RefreshInfo(amount());
+  }
+
+  void msgReceiveCallBack(float) {
+    if (!take(this, {kAddedAnswer})) return;
+    if (!ok_->isSelected()) flash_.runOnceAnimation(this, {this, &TavernAddAttrExt::animalEnd});
+    generals_->RefreshInfo();
+    const SGeneralInfo* general = generals_->selected();
+    general && kind_->room(*general) > 0 ? CheckContinue() : resetButtonInfo();
+  }
+
+  void animalEnd(Node* flash) {
+    flash->removeFromParent();
+    updateOk();
+  }
+
+ private:
+  enum Hold { kIdle, kPending, kRepeating };
+
+  i64 amount() const { return steps_ * kind_->step; }
+  void updateOk() { ok_->setEnabled(kind_->banked() >= kind_->step); }
+
+  Hold endHold() {
+    unschedule(&TavernAddAttrExt::att_add);
+    unschedule(&TavernAddAttrExt::monifyAddNum);
+    return std::exchange(hold_, kIdle);
+  }
+
+  void CheckContinue() {
+    if (ok_->isSelected()) send();
+  }
+
+  void send() {
+    const SGeneralInfo* general = generals_->selected();
+    if (!general) return;
+    if (general->appointmentMark != 0) {
+      toast("generalAppoint.error.att", kToastGreen);
+    } else if (amount() <= kind_->banked() && !sending_) {
+      return ask(this, Packet_C2S_TavernAttriAdd::of(general->generalId, kind_->effect, amount()), {kAddedAnswer},
+                 &TavernAddAttrExt::msgReceiveCallBack, {.busy = &sending_});
+    }
+    generals_->RefreshInfo();
+  }
+
+  Weak<CCTarvernDialog> owner_;
+  const PointKind* kind_ = kPointKinds;
+  i64 steps_ = 1;
+  Hold hold_ = kIdle;
+  bool sending_ = false;
+  std::array<TickBox*, std::size(kPointKinds)> kindBoxes_;
+  CCTavernGeneralList* generals_ = nullptr;
+  MenuItem* ok_;
+  GrantFlash flash_;
+};
+
+const Door kDoor = door("TavernAddAttrExt", [](const Open& o) -> Node* { return make<TavernAddAttrExt>(tavernOf(o)); });
+
+}  // namespace
+}  // namespace generals

@@ -1,0 +1,244 @@
+// Talks, looks and invites: the questions before them, their requests and their answers.
+
+#include "generals/tavern/tavern_page.h"
+#include "protocol/requests/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/data_tools.h"
+#include "ui/flows/power_change.h"
+
+using namespace Protocol;
+
+namespace generals {
+namespace {
+
+constexpr u32 kLookAnswer = 2440, kTalkAnswer = 2441, kInviteAnswer = 2442, kAllocationAnswer = 2443,
+              kImmortalAnswer = 2446, kSpecialAnswer = 4055, kRecruitableAnswer = 2241;
+constexpr int kFreeBoxZ = 2048, kCostBoxZ = 100031;
+constexpr int kDiscountKind = 13, kInGold = 1, kFreeTalks = 6, kFullProgress = 100;
+
+Question withTick(Text text = {}) {
+  return {.text = std::move(text), .z = kCostBoxZ, .tick = true, .caption = "wifeandson.nonoitce222"};
+}
+
+bool talkIsFree() { return GlobelValue::s_tavernLoadTavernInfo.talkTimes < kFreeTalks; }
+
+i64 talkPrice() { return tavernPrice(std::min<i64>(5 * i64{GlobelValue::s_tavernLoadTavernInfo.talkTimes} - 25, 50)); }
+
+}  // namespace
+
+const CCTarvernDialog::Renewal CCTarvernDialog::kLooking{
+    .free = kFreeLook,
+    .paid = kPaidLook,
+    .send = kLook,
+    .question = 60,
+    .price = 10,
+    .freeKey = "dialog.tavern.text8",
+    .priceKey = "dialog.tavern.lookForOtherCity",
+    .freeAtFirst = 3,
+    .freeFromLevel = {{{210, 6}, {270, 10}}},
+    .used = &Packet_S2C_TavernFreeExpireTime::looksUsed,
+};
+const CCTarvernDialog::Renewal CCTarvernDialog::kInviting{
+    .free = kFreeInvite,
+    .paid = kPaidInvite,
+    .send = kInvite,
+    .question = 61,
+    .price = 50,
+    .freeKey = "dialog.tavern.text9",
+    .priceKey = "dialog.tavern.drink",
+    .freeAtFirst = 1,
+    .freeFromLevel = {{{240, 2}, {290, 3}}},
+    .used = &Packet_S2C_TavernFreeExpireTime::invitesUsed,
+};
+
+bool CCTarvernDialog::Renewal::isFree() const {
+  u32 perDay = freeAtFirst;
+  for (const auto& [level, times] : freeFromLevel) {
+    if (player::cityLevel() >= level) perDay = times;
+  }
+  return GlobelValue::s_tavernFreeExpireTime.*used < perDay;
+}
+
+i64 tavernPrice(i64 gold) { return GlobelValue::s_getDiscountedValue(kDiscountKind, int(gold)); }
+
+void CCTarvernDialog::updateTalkNum(i64 used) {
+  talksLabel_->setText(std::to_string(std::max<i64>(kFreeTalks - used, 0)));
+}
+
+// ---- Before a request.
+
+bool CCTarvernDialog::affords(i64 price) {
+  if (price <= player::gold()) return true;
+  toast("rider.label.goldNotEnough");
+  if (running_) stopAutoTalkWithNPC();
+  return false;
+}
+
+CCOKDialog* CCTarvernDialog::askBefore(Action action, Question box) {
+  pending_ = action;
+  box.yes = [this](bool ticked) { onOk(ticked); };
+  return question(this, box);
+}
+
+void CCTarvernDialog::askPrice(Action action, int questionId, const char* key, i64 price) {
+  pending_ = action;
+  if (dontAskAgain(questionId)) return onOk(true);
+  askBefore(action, withTick())->costNotice1(key, price, kInGold);
+}
+
+void CCTarvernDialog::offer(const Renewal& renewal) {
+  if (!renewal.isFree()) return askPrice(renewal.paid, renewal.question, renewal.priceKey, tavernPrice(renewal.price));
+  askBefore(renewal.free, {.text = renewal.freeKey, .z = kFreeBoxZ});
+}
+
+void CCTarvernDialog::confirm(const Renewal& renewal, bool ticked) {
+  const bool paid = pending_ == renewal.paid, warningOff = dontAskAgain(kWarningQuestion);
+  if (paid) {
+    setDontAskAgain(renewal.question, ticked);
+    if (!affords(tavernPrice(renewal.price))) return;
+  }
+  pending_ = renewal.send;
+  if ((paid && warningOff) || findSpecialNpc() == 0) return onOk(warningOff);
+  askBefore(renewal.send, withTick("dialog.recruit.teshurenwu"));
+}
+
+int CCTarvernDialog::findSpecialNpc() const {
+  for (const auto& [kind, id] : visitors_) {
+    if (kind == kEmptySeat) continue;
+    if (kind == kVisitingGeneral || kind >= kSpecialVisitor) return kind;
+    if (visitorRecord(kind, id).integer("npcType") == kAttributeNpc) return kAttributeNpc;
+    if (GlobelValue::g_tavernActivityState && activityNpc(id)) return kAttributeNpc;
+  }
+  return 0;
+}
+
+void CCTarvernDialog::menuNPCTalkCallBack(Object* sender) {
+  if (running_ || busy()) return;
+  seat_ = static_cast<Node*>(sender)->tag();
+  if (!talkIsFree()) return askPrice(kTalk, kTalkQuestion, "dialog.tavern.talkNpc", talkPrice());
+  pending_ = kTalk;
+  onOk(dontAskAgain(kTalkQuestion));
+}
+
+void CCTarvernDialog::onOk(bool ticked) {
+  switch (pending_) {
+    case kFreeLook:
+    case kPaidLook:
+      return confirm(kLooking, ticked);
+    case kFreeInvite:
+    case kPaidInvite:
+      return confirm(kInviting, ticked);
+    case kLook:
+      if (running_ && !affords(tavernPrice(kLooking.price))) return;
+      setDontAskAgain(kWarningQuestion, ticked);
+      return request(Packet_C2S_lookForOtherCity(), kLookAnswer, {.layer = !running_, .busy = &asking_});
+    case kInvite:
+      setDontAskAgain(kWarningQuestion, ticked);
+      return request(Packet_C2S_InviteForDrink(), kInviteAnswer, {.layer = !running_, .busy = &asking_});
+    case kTalk:
+      setDontAskAgain(kTalkQuestion, ticked);
+      return talk();
+    case kNothing:
+      return;
+  }
+}
+
+// ---- Requests.
+
+// The wait for the one answer only holds the locks; the poll reads them all.
+void CCTarvernDialog::request(const Packet& packet, u32 answer, AskOpt options) {
+  watchAnswers(this,
+               {kImmortalAnswer, kLookAnswer, kInviteAnswer, kTalkAnswer, kSpecialAnswer, kAllocationAnswer,
+                kRecruitableAnswer},
+               &CCTarvernDialog::msgReceiveCallBack);
+  askThen(this, packet, {answer}, {}, options);
+}
+
+void CCTarvernDialog::requestImmortal() {
+  request(Packet_C2S_TavernRequestImmortal(), kImmortalAnswer, {.busy = &asking_});
+}
+
+void CCTarvernDialog::talk() {
+  if (seat_ == kNobody || (!talkIsFree() && !affords(talkPrice()))) return;
+  const TavernNpcInfo& visitor = visitors_[seat_];
+  request(Packet_C2S_TavernTalkWithNpc::of(visitor.kind, visitor.npcId), kTalkAnswer, {.busy = &asking_});
+}
+
+void CCTarvernDialog::sendAddAttrMsg(int generalId) {
+  request(Packet_C2S_TavernAllocatePoints::of(generalId, lastTalk_.npcId, lastTalk_.kind), kAllocationAnswer,
+          {.busy = &allocating_});
+}
+
+// ---- Answers.
+
+void CCTarvernDialog::msgReceiveCallBack(float) {
+  if (take(this, {kImmortalAnswer})) {
+    lastProgress_ = 0;
+    onVisitors(GlobelValue::s_tavernRequestImmortal.npcs, GlobelValue::s_tavernRequestImmortal.progress);
+  } else if (take(this, {kLookAnswer})) {
+    updateCityName(GlobelValue::s_tavernLookForOtherCity.cityId);
+    onVisitors(GlobelValue::s_tavernLookForOtherCity.npcs, GlobelValue::s_tavernLookForOtherCity.progress);
+  } else if (take(this, {kInviteAnswer})) {
+    onVisitors(GlobelValue::s_tavernInviteForDrink.npcs, GlobelValue::s_tavernInviteForDrink.progress);
+  } else if (take(this, {kTalkAnswer})) {
+    onTalked();
+  }
+  if (take(this, {kSpecialAnswer})) onSpecialVisitor();
+  if (take(this, {kAllocationAnswer})) onAllocated();
+  take(this, {kRecruitableAnswer});
+}
+
+void CCTarvernDialog::onVisitors(const std::vector<TavernNpcInfo>& visitors, u32 progress) {
+  visitors_ = visitors;
+  updateGeneralInfo();
+  updateGoldNum();
+  updateProcess(progress, kFullProgress);
+  if (running_) scheduleStep();
+}
+
+void CCTarvernDialog::onTalked() {
+  const auto& answer = GlobelValue::s_tavernTalkWithNpc;
+  updateTalkNum(GlobelValue::s_tavernLoadTavernInfo.talkTimes = std::max<int>(answer.talkTimes, 0));
+  updateGoldNum();
+  lastTalk_ = {answer.npcKind, answer.npcId};
+
+  const int kind = lastTalk_.kind;
+  if (kind != kAttributeNpc) dismissSelected(kind == kVisitingGeneral || kind >= kSpecialVisitor);
+  if (running_) return autoTalked();
+  if (kind < kSpecialVisitor) openTalk(lastTalk_.npcId, kind);
+}
+
+void CCTarvernDialog::onSpecialVisitor() {
+  const auto& answer = GlobelValue::s_extraTavernGeneralState;
+  if (answer.immortalState == 0) return;
+  closeTalk();
+  openTalk(answer.generalId, CCDataTools::getGameNPCDialog(answer.generalId).integer("npcType"));
+  stopAutoTalkWithNPC();
+}
+
+void CCTarvernDialog::onAllocated() {
+  const auto& answer = GlobelValue::s_tavernAllocatePoints;
+  updateTalkNum(GlobelValue::s_tavernLoadTavernInfo.talkTimes = answer.talkTimes);
+  updateGoldNum();
+  dismissSelected(true);
+  running_ ? autoAllocated(answer.generalId) : toast("dialog.recruit.addSuccess", kToastGreen);
+  powerChanged(CCDataTools::soliderAboutFightForce(answer.generalId));
+}
+
+void CCTarvernDialog::dismissSelected(bool emptiesSeat) {
+  const int seat = std::exchange(seat_, kNobody);
+  if (seat == kNobody) return;
+  visitorItems_[seat]->setVisible(false);
+  if (emptiesSeat) visitors_[seat] = {kEmptySeat, ~u32{0}};
+}
+
+Node* CCTarvernDialog::openTalk(int id, int kind) {
+  return openWindow("TalkDialogExt", {.z = kDialogZ, .p = jsonOf({{"id", id}, {"kind", kind}}), .opener = this});
+}
+
+void CCTarvernDialog::closeTalk() {
+  if (Node* dialog = std::exchange(talkDialog_, nullptr)) dialog->removeFromParent();
+}
+
+}  // namespace generals

@@ -1,0 +1,165 @@
+#include "config/texts.h"
+#include "generals/tavern/rules.h"
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/requests/account.h"
+#include "protocol/requests/generals.h"
+#include "protocol/tavern.h"
+#include "state/client_records.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/catalogue.h"
+
+TOUR_WINDOWS("src/generals/tavern");
+
+namespace {
+
+constexpr int kSoldiers = 0, kCaptain = 2, kForce = 3;
+constexpr Vec kOkButton{400, 50};
+
+Robot& enterTavern(Robot& r) { return r.open("CCTarvernDialog").answered(); }
+u32 pointsOf(u32 general, int slot) { return roster::findListed(general)->tavernAttrPoints[slot]; }
+
+Robot& typeTurns(Robot& r, const char* turns) {
+  r.drag({380, 100}, {380, 385}).run(1);
+  return r.tapAt({405, 244}).type(turns).type("\n").run(0.5);
+}
+
+// Leaves a run going that talks to generals and to every attribute NPC.
+void startRun(Robot& r, const char* turns) {
+  auto& settings = GlobelValue::s_autoTavernConfigInfo;
+  settings.generalList = {2};
+  r.tap("dialog.tavern.text14").tapTag(10000).tapTag(10001);
+  typeTurns(r, turns).tap("wifeandson.onekeysendgift.text4").tap("comfirm");
+}
+
+}  // namespace
+
+TEST(Tavern, AVisitorTeachesAGeneralAndTheRunPlaysThreeTurns) {
+  Robot r;
+  r.enterCity().tap("f210.png").answered().run(0.2).snapshot("tavern");
+  EXPECT_TRUE(r.sees("洛阳") && r.sees("37/100"));
+
+  EXPECT_TRUE(r.tap("童渊").answered().snapshot("talk").sees("武力+1"));
+  r.tap("dialog.recruit.talk.comfirm").tap("张飞").tap("dialog.tavern.ok").tap("comfirm").answered().run(1);
+  EXPECT_EQ(pointsOf(3, kForce), 1u);
+  EXPECT_FALSE(r.sees("童渊") || catalogue::isOpen("TavernAddAttr"));
+
+  r.tap("dialog.tavern.text14").tapTag(10000).tapTag(10001).drag({380, 100}, {380, 200}).run(1);
+  r.tap("dialog.tavern.text23").tap("张飞").snapshot("run_generals").tap("dialog.tavern.text11").snapshot("settings");
+  typeTurns(r, "3").snapshot("turns").forgetSent().tap("wifeandson.onekeysendgift.text4").tap("comfirm");
+  EXPECT_TRUE(r.tap("dialog.tavern.close").sees("dialog.tavern.text26"));
+  ASSERT_TRUE(r.untilSees("dialog.tavern.text33"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_TavernTalkWithNpc>(), 3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_lookForOtherCity>(), 1);
+  EXPECT_EQ(pointsOf(3, kCaptain), 1u);
+  EXPECT_EQ(pointsOf(3, kSoldiers), 100u);
+  r.tap("dialog.tavern.close");
+  EXPECT_FALSE(catalogue::isOpen("CCTarvernDialog"));
+}
+
+TEST(Tavern, TalksCostFromTheSeventhOn) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 45; });
+  enterTavern(r).withhold<Packet_C2S_TavernTalkWithNpc>();
+  u32& used = GlobelValue::s_tavernLoadTavernInfo.talkTimes;
+  for (const auto& [talks, price] : {std::pair{6u, "5"}, {15u, "50"}, {20u, "50"}}) {
+    used = talks;
+    EXPECT_TRUE(r.tap("行商").sees(price + gameText("gold"))) << talks;
+    r.tap("cancel");
+  }
+  EXPECT_TRUE(r.tap("行商").tap("comfirm").toasted("rider.label.goldNotEnough"));
+  used = 5;
+  EXPECT_FALSE(r.tap("行商").tap("童渊").asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_TavernTalkWithNpc>(), 1);
+  EXPECT_EQ(r.sent<Packet_C2S_TavernTalkWithNpc>().visitorId, 11u);
+}
+
+TEST(Tavern, AFreeInviteAlwaysWarnsAndAPaidOneUntilTicked) {
+  Robot r;
+  enterTavern(r.logIn());
+  EXPECT_TRUE(r.tap("dialog.tavern.pleaseDrink").tap("comfirm").sees("dialog.recruit.teshurenwu"));
+  r.tap("c206_1.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted(gameText("dialog.tavern.text7", 20)));
+  EXPECT_FALSE(r.tap("dialog.tavern.pleaseDrink").tap("comfirm").answered().asked());
+  EXPECT_EQ(player::gold(), 49'950);
+  EXPECT_TRUE(r.tap("dialog.tavern.findother").tap("comfirm").sees("dialog.recruit.teshurenwu"));
+
+  r.tap("cancel").tap("dialog.tavern.text4").answered().tapTag(0).answered();
+  EXPECT_TRUE(r.sees("足下屡屡相邀"));
+  EXPECT_FALSE(r.sees("37/100") || r.sees("38/100"));
+}
+
+TEST(Tavern, TheRunStopsWhenThePurseIsEmpty) {
+  Robot r;
+  enterTavern(r.logIn([](Lord& lord) { lord.character.gold = 9; }));
+  startRun(r, "50");
+  ASSERT_TRUE(r.untilSees("rider.label.goldNotEnough"));
+  EXPECT_TRUE(r.run(2).sees("dialog.tavern.text14"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_lookForOtherCity>(), 0);
+}
+
+TEST(Tavern, TheRunStopsWhenNobodyCanTakeThePoints) {
+  Robot r;
+  enterTavern(r.logIn([](Lord& lord) { lord.general(2)->reincarnationTimes = 0; }));
+  startRun(r, "5");
+  EXPECT_TRUE(r.toasted(gameText("dialog.tavern.text35", "武力")));
+  EXPECT_EQ(r.timesSent<Packet_C2S_TavernTalkWithNpc>(), 0);
+}
+
+TEST(Tavern, TurnsOutOfRangeAreRefused) {
+  Robot r;
+  enterTavern(r.logIn()).tap("dialog.tavern.text14");
+  EXPECT_TRUE(typeTurns(r, "9999999999").tap("wifeandson.onekeysendgift.text4").sees("wifeandson.timewarring"));
+}
+
+TEST(TavernBank, AHoldCountsUpToTheBankOrTheCap) {
+  Robot r;
+  enterTavern(r.logIn([](Lord& lord) {
+    lord.general(3)->reincarnationTimes = 1;
+    lord.general(3)->tavernAttrPoints[kSoldiers] = 3850;
+  }));
+  r.tap("d724.png").snapshot("side_panel").tap("dialog.tavern.text2").tap("张飞").tapAt(kOkButton).answered();
+  EXPECT_EQ(pointsOf(3, kCaptain), 1u);
+
+  r.tapAt({670, 405}).tap("张飞").press(kOkButton).run(2).lift().answered();
+  EXPECT_EQ(pointsOf(3, kSoldiers), 4050u);
+  EXPECT_FALSE(r.sees("张飞"));
+
+  r.press(kOkButton).run(3).lift().answered().run(1);
+  EXPECT_EQ(r.sent<Packet_C2S_TavernAttriAdd>().amount, 1000u);
+  EXPECT_EQ(r.tapAt(kOkButton).timesSent<Packet_C2S_TavernAttriAdd>(), 3);
+}
+
+TEST(TavernBank, AFingerThatSlidesOffSpendsNothing) {
+  Robot r;
+  enterTavern(r.logIn()).tap("d724.png").tap("dialog.tavern.text2");
+  r.drag(kOkButton, {600, 50}).run(3).tapAt({600, 50});
+  EXPECT_EQ(r.timesSent<Packet_C2S_TavernAttriAdd>(), 0);
+}
+
+TEST(TavernActivity, RewardsOfTheWrongShapeAreSkipped) {
+  const auto npcs = generals::activityNpcsIn(
+      R"({"41": {"a": {"6": [{"id": 101}], "1": 5}, "b": {"7": [[28, 2]], "6": [{}], "3": [[1]]}, "c": 4}, "42": []})");
+  const auto& rewards = npcs.at(41).rewards;
+  ASSERT_EQ(rewards.size(), 2u);
+  EXPECT_EQ(std::tuple(rewards[0].type, rewards[0].first, rewards[1].first, rewards[1].second), std::tuple(6, 101, 28, 2));
+  EXPECT_TRUE(generals::activityNpcsIn("[1").empty());
+}
+
+TEST(TavernActivity, ItsGuestGrantsPointsUntilItEnds) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_loadTavernInfo>();
+  GlobelValue::g_tavernActivityState = true;
+  GlobelValue::s_travelActivityInfo.endTime = clocks::now() + 5;
+  GlobelValue::s_travelActivityInfo.content = R"({"41": {"a": {"6": [{"id": 101}], "7": [[28, 2]]}}})";
+  Packet_S2C_TavernLoadTavernInfo tavern;
+  tavern.npcs = {{generals::kActivityNpc, 41}};
+  r.open("CCTarvernDialog").answer(2439, tavern).answer(2870, 0, 0, 0, 0).run(0.1);
+  EXPECT_TRUE(r.sees("dialog.tavern.text38"));
+  EXPECT_TRUE(r.tap("杜康").answered().sees("铁剑*1  武力+2"));
+  EXPECT_TRUE(r.tap("dialog.recruit.talk.comfirm").sees("武力 +2"));
+  EXPECT_FALSE(r.run(6).sees("dialog.tavern.text38"));
+}

@@ -36,7 +36,6 @@
 // ---- He has nothing of it yet.
 
 FALLBACK(Packet_C2S_MailInfo) { reply(2173, Packet_S2C_MailInfo()); }
-FALLBACK(Packet_C2S_LoadAppointInfo) { reply(2234, Packet_S2C_LoadAppointInfo()); }
 FALLBACK(Packet_C2S_DraftInfo) { reply(2333, u8{0}, u32{0}); }
 FALLBACK(Packet_C2S_LoadRewardResourceInfo) { reply(2336, Packet_S2C_LoadRewardGeneralResourceInfo()); }
 FALLBACK(Packet_C2S_LoadCollectionInfo) { reply(2367, Packet_S2C_LoadCollectionInfo()); }

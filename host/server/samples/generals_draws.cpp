@@ -1,0 +1,70 @@
+// The appointment draws: the prizes come in a fixed round.
+
+#include "host/server/sample.h"
+#include "protocol/exclusive_weapon.h"
+#include "protocol/requests/account.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
+
+namespace {
+
+constexpr u32 kSilverDraw = 1, kGoldDraw = 2, kExclusiveDraw = 3;
+constexpr u32 kSilver = 1, kGold = 2, kMerit = 3, kItem = 6, kDrawing = 61;
+constexpr AppointItem kPrizes[] = {
+    {kItem, 101, 1}, {kItem, 202, 1, 1}, {kMerit, 0, 5000}, {kItem, 301, 1}, {kSilver, 0, 8000},
+};
+
+struct Draws {
+  Packet_S2C_LoadAppointInfo today;
+  u32 drawn = 0;
+};
+
+void charge(Reply& reply, u32 kind, bool multiple) {
+  auto& today = reply.kept<Draws>().today;
+  u32& used = kind == kSilverDraw ? today.silverDrawsUsed : kind == kGoldDraw ? today.goldDrawsUsed : today.exclusiveFreeUsed;
+  if (!multiple && used < (kind == kGoldDraw ? 1 : 3)) return void(++used);
+  if (kind == kSilverDraw) return reply.lord.pay(kSilver, multiple ? 2'250'000 : 50'000);
+  reply.lord.pay(kGold, (kind == kGoldDraw ? 50 : 200) * (multiple ? 9 : 1));
+}
+
+AppointItem win(Reply& reply, u32 kind) {
+  Draws& draws = reply.kept<Draws>();
+  const u32 turn = draws.drawn++;
+  if (kind == kExclusiveDraw) {
+    ++draws.today.exclusiveDrawCount;
+    draws.today.exclusiveMeter = (draws.today.exclusiveMeter + 1) % 100;
+    return {kDrawing, 21 + turn % 4, 1};
+  }
+  AppointItem prize = kPrizes[turn % std::size(kPrizes)];
+  if (prize.type == kItem) {
+    prize.id = reply.give(prize.id).dbId;
+  } else {
+    reply.lord.gain(prize.type, prize.count);
+  }
+  return prize;
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_LoadAppointInfo) { reply(2234, reply.kept<Draws>().today); }
+
+SAMPLE(Packet_C2S_AppointItem) {
+  charge(reply, request.drawKind, request.multiple);
+  Packet_S2C_AppointItem_Result result;
+  for (int left = request.multiple ? 10 : 1; left > 0; --left) result.items.push_back(win(reply, request.drawKind));
+  const auto& today = reply.kept<Draws>().today;
+  result.silverDrawsUsed = today.silverDrawsUsed;
+  result.goldDrawsUsed = today.goldDrawsUsed;
+  result.exclusiveFreeUsed = today.exclusiveFreeUsed;
+  result.exclusiveMeter = today.exclusiveMeter;
+  result.exclusiveDrawCount = today.exclusiveDrawCount;
+  reply(2233, result);
+  if (request.drawKind != kExclusiveDraw) return;
+  Packet_S2C_AppointExWeapon news;
+  news.appointments = {{reply.lord.name, result.items.front().id, 1}};
+  reply(3547, news);
+}
+
+SAMPLE(Packet_C2S_ExWeaponAppoint_General) { reply.kept<Draws>().today.supGeneralId = request.generalId; }
+
+FALLBACK(Packet_C2S_AssistantSetting) {}

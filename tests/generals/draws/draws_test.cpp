@@ -1,0 +1,95 @@
+#include "generals/draws/ten_draw_window.h"
+#include "host/server/sample.h"
+#include "protocol/requests/account.h"
+#include "protocol/warehouse.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/generals/draws");
+
+namespace {
+
+using generals::CCNew10Choose;
+using Sale = Packet_C2S_SaleEquipmentFromWareHouse;
+
+constexpr Vec kSilverOne{83, 200}, kGoldOne{340, 200}, kGoldTen{465, 200}, kExclusiveTen{725, 200};
+
+Robot& openDraws(Robot& r) { return r.open("CCNewAppointDialog").answered(); }
+Robot& drawTen(Robot& r) { return r.tapAt(kGoldTen).tap("comfirm"); }
+
+Packet_S2C_AppointItem_Result silverResults(int count) {
+  Packet_S2C_AppointItem_Result result;
+  result.items.assign(count, {1, 0, 500});
+  return result;
+}
+
+}  // namespace
+
+TEST(Draws, TenWithAutomaticSaleThenAgain) {
+  Robot r;
+  r.enterCity().tapBuilding(player::kSmithy).run(0.5).tap("委派").answered().run(0.5);
+  r.tap("dialog.appoint.text11").tapAt({330, 330}).tap("dialog.appoint.autosell.text2").tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_AssistantSetting>(), 1);
+
+  drawTen(r).answered().run(8).snapshot("ten");
+  EXPECT_EQ(r.timesSent<Sale>(), 0);
+  r.tap("dialog.appoint.text12").tap("comfirm").answered().run(4);
+  EXPECT_EQ(r.timesSent<Sale>(), 4);
+  r.tap("dialog.appoint.ok").answered();
+  EXPECT_EQ(r.timesSent<Sale>(), 8);
+  EXPECT_EQ(r.find<CCNew10Choose>(), nullptr);
+  EXPECT_EQ(player::gold(), 50'000 - 2 * 450);
+  EXPECT_TRUE(r.run(5).tapAt({20, 400}).snapshot("log").sees("明光铠*1"));
+}
+
+TEST(Draws, AGoodItemIsNotSoldUnasked) {
+  Robot r;
+  openDraws(r.logIn()).tapAt(kSilverOne).answered().tapAt(kGoldOne).answered();
+  EXPECT_EQ(player::gold(), 50'000);
+  const u32 armour = GlobelValue::appointItemsInfo.items.at(0).id;
+
+  // Neither the log nor a multiple draw in between changes what the button sells.
+  drawTen(r).answered().run(5).tap("dialog.appoint.ok").tap("cancel");
+  EXPECT_TRUE(r.tap("dialog.appoint.text14").asked());
+  r.withhold<Sale>().tap("comfirm").answer(2228, u8{0}, armour, u32{0}).run(0.1);
+  EXPECT_EQ(r.sent<Sale>().uid, armour);
+  EXPECT_TRUE(r.toasted("[明光铠]"));
+}
+
+TEST(Draws, AMultipleDrawNeverLocksTheGame) {
+  Robot r;
+  openDraws(r.logIn()).withhold<Packet_C2S_AppointItem>();
+  drawTen(r).answer(2233, silverResults(3)).run(0.1);
+  EXPECT_EQ(r.find<CCNew10Choose>(), nullptr);
+
+  drawTen(r).run(31, 0.1);
+  EXPECT_EQ(r.find<CCNew10Choose>(), nullptr);
+  EXPECT_TRUE(r.answer(2233, silverResults(10)).run(1).sees("dialog.appoint.text12"));
+}
+
+TEST(Draws, ADrawBeyondTheFreeOnesIsAskedFor) {
+  Robot r;
+  openDraws(r.logIn([](Lord& lord) { lord.character.gold = 49; }));
+  GlobelValue::appointInfo.goldDrawsUsed = 2;
+  EXPECT_TRUE(r.tapAt(kGoldOne).tap("comfirm").toasted("dialog.appoint.error2"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 0);
+}
+
+TEST(Draws, PelletsCoverAnExclusiveTenOnceAGeneralIsChosen) {
+  Robot r;
+  openDraws(r.logIn([](Lord& lord) {
+    lord.levels[player::kMainBuilding] = 230;
+    lord.character.gold = 0;
+  }));
+  r.tapAt(kExclusiveTen).answered().tap("神吕布").answered().tap("c272_1.png");
+  EXPECT_EQ(r.sent<Packet_C2S_ExWeaponAppoint_General>().generalId, 603u);
+
+  GlobelValue::s_AddPelletNum.pelletValues[8] = 7;
+  GlobelValue::appointInfo.exclusiveDrawCount = 291;
+  EXPECT_TRUE(r.tapAt(kExclusiveTen).toasted("exWeapon.text13"));
+  GlobelValue::appointInfo.exclusiveDrawCount = 290;
+  r.tapAt(kExclusiveTen).answered().run(5).tap("dialog.appoint.ok").snapshot("exclusive");
+  EXPECT_EQ(r.sent<Packet_C2S_AppointItem>().drawKind, 3u);
+  EXPECT_TRUE(r.tapAt({780, 390}).run(0.5).snapshot("wins").sees("exWeapon.text40"));
+}

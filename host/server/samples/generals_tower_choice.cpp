@@ -1,0 +1,30 @@
+// The tower's cards. The veteran has the first.
+
+#include "config/lookups/general_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/requests/towers.h"
+#include "protocol/trials_tower.h"
+
+namespace {
+struct Cards {
+  u32 last = 1;
+};
+constexpr u32 kFloorReached = 2;
+}  // namespace
+
+SAMPLE(Packet_C2S_LoadTowerRecruitInfo) {
+  reply(2633, i64(reply.lord.character.generalSoul), kFloorReached, reply.kept<Cards>().last);
+}
+
+SAMPLE(Packet_C2S_RecruitTowerGeneral) {
+  constexpr int kSouls = 12;
+  const XmlRecord card = GeneralLookups::getGeneralCardItems().byIdent(request.cardId);
+  reply.kept<Cards>().last = request.cardId;
+  reply.lord.pay(kSouls, card.integer("needSoul"));
+  if (card.integer("eqId") > 0) {
+    reply.give(card.integer("eqId"));
+  } else {
+    reply(2241, u32(card.integer("generalId")));
+  }
+  reply(2634, u8{0}, u32(card.integer("generalId")), u32{0});
+}

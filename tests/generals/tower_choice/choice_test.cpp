@@ -1,0 +1,30 @@
+#include "host/server/sample.h"
+#include "protocol/requests/towers.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/generals/tower_choice");
+
+using Recruit = Packet_C2S_RecruitTowerGeneral;
+
+namespace {
+constexpr Vec kChoose{610, 50};
+}
+
+TEST(TowerChoice, EachCardHasItsOwnPriceAndFloor) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.generalSoul = 8000; }).open("CCGeneralChooseDialog").answered();
+  EXPECT_FALSE(r.sees("3000"));  // the card of another country
+  EXPECT_TRUE(r.tapAt(kChoose).answered().snapshot("item_card").sees("7000"));
+  r.tapAt(kChoose).answered();
+  EXPECT_EQ(r.sent<Recruit>().cardId, 3u);
+  EXPECT_TRUE(r.tapAt(kChoose).toasted("tower.generalChoose.notice1"));
+  EXPECT_EQ(r.timesSent<Recruit>(), 2);
+}
+
+TEST(TowerChoice, OnlyTheNextCardCanBeBoughtAndOnlyWithItsSouls) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.generalSoul = 999; }).open("CCGeneralChooseDialog").answered();
+  EXPECT_FALSE(r.tap("青釭剑").tapAt(kChoose).toasted("tower.generalChoose.notice2"));
+  EXPECT_TRUE(r.tap("张飞").tapAt(kChoose).toasted("tower.generalChoose.notice2"));
+  EXPECT_EQ(r.timesSent<Recruit>(), 0);
+}

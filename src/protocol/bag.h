@@ -232,7 +232,7 @@ struct Packet_S2C_ShowJadesNum : Answer<Packet_S2C_ShowJadesNum> {
 // One item of an appointment draw.
 struct AppointItem {
   u32 type{};  // of reward
-  u32 id{};  // for an item, its key in the bag
+  u32 id{};    // for an item, its key in the bag
   u32 count{};
   u16 marker{};  // not 0 for a special result
   void wire(auto& io) { io(type, id, count, marker); }
@@ -246,7 +246,9 @@ struct Packet_S2C_AppointItem_Result : Answer<Packet_S2C_AppointItem_Result> {
   u32 exclusiveMeter{};
   u32 exclusiveDrawCount{};
   std::vector<AppointItem> items;
-  void wire(auto& io) { io(silverDrawsUsed, goldDrawsUsed, exclusiveFreeUsed, exclusiveMeter, exclusiveDrawCount, list16(items)); }
+  void wire(auto& io) {
+    io(silverDrawsUsed, goldDrawsUsed, exclusiveFreeUsed, exclusiveMeter, exclusiveDrawCount, list16(items));
+  }
 };
 
 // The state of the appointment draw.
@@ -257,7 +259,9 @@ struct Packet_S2C_LoadAppointInfo : Answer<Packet_S2C_LoadAppointInfo> {
   u32 exclusiveMeter{};
   u32 supGeneralId{};
   u32 exclusiveDrawCount{};
-  void wire(auto& io) { io(silverDrawsUsed, goldDrawsUsed, exclusiveFreeUsed, exclusiveMeter, supGeneralId, exclusiveDrawCount); }
+  void wire(auto& io) {
+    io(silverDrawsUsed, goldDrawsUsed, exclusiveFreeUsed, exclusiveMeter, supGeneralId, exclusiveDrawCount);
+  }
 };
 
 // A time-limited item was taken for good.

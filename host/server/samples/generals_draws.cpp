@@ -21,7 +21,9 @@ struct Draws {
 
 void charge(Reply& reply, u32 kind, bool multiple) {
   auto& today = reply.kept<Draws>().today;
-  u32& used = kind == kSilverDraw ? today.silverDrawsUsed : kind == kGoldDraw ? today.goldDrawsUsed : today.exclusiveFreeUsed;
+  u32& used = kind == kSilverDraw ? today.silverDrawsUsed
+              : kind == kGoldDraw ? today.goldDrawsUsed
+                                  : today.exclusiveFreeUsed;
   if (!multiple && used < (kind == kGoldDraw ? 1 : 3)) return void(++used);
   if (kind == kSilverDraw) return reply.lord.pay(kSilver, multiple ? 2'250'000 : 50'000);
   reply.lord.pay(kGold, (kind == kGoldDraw ? 50 : 200) * (multiple ? 9 : 1));

@@ -122,7 +122,8 @@ class CCGeneralDemoteDialog : public CCDialogUiExt<CCGeneralDemoteDialog> {
   }
 
   void updateGeneralPanel(int ident) {
-    const auto found = std::find_if(generals_.begin(), generals_.end(), [&](auto& each) { return each.ident == ident; });
+    const auto found =
+        std::find_if(generals_.begin(), generals_.end(), [&](auto& each) { return each.ident == ident; });
     Node* name = names_->childByTag(kFirstGeneralTag + ident);
     if (found == generals_.end() || !name || selected_ == &*found) return;
     selected_ = &*found;
@@ -141,9 +142,10 @@ class CCGeneralDemoteDialog : public CCDialogUiExt<CCGeneralDemoteDialog> {
 
   void demote() {
     if (!selected_) return;
-    openWindow("CCDecomposeGeneralDialog"_door,
-               {.z = kDecomposeZ,
-                .p = jsonOf({{"generalId", selected_->ident}, {"plain", false}, {"itemId", jsonInt(m_json, "epDbId")}})});
+    openWindow(
+        "CCDecomposeGeneralDialog"_door,
+        {.z = kDecomposeZ,
+         .p = jsonOf({{"generalId", selected_->ident}, {"plain", false}, {"itemId", jsonInt(m_json, "epDbId")}})});
     Close();
   }
 

@@ -61,11 +61,11 @@ CCNewAppointDialog::CCNewAppointDialog() : notices_(add(make<CCNoticeLayer>(), {
   const Json::Value stored = CCDataTools::getAssistantSettingConfigById(kSellFeature, kSellSlot, false);
   if (stored.isNull()) CCDataTools::setAssistantSettingConfigById(kSellFeature, kSellSlot, 0, false);
   s_autoSellQuality = intIn(stored);
-  withFiles(this,
-            {{"UI/a/a554.png", "UI/a/a584.png", "UI/a/a642_1.png", "UI/a/a643.png", "UI/a/a644.png", "UI/a/a651_2.png",
-              "Image/Anim/QT126_1*", "Image/Anim/QT126_2*", "Image/Anim/QT127*", "Image/Anim/QT218*",
-              "Image/Anim/QT219_1*"}},
-            &CCNewAppointDialog::loadRes);
+  withFiles(
+      this,
+      {{"UI/a/a554.png", "UI/a/a584.png", "UI/a/a642_1.png", "UI/a/a643.png", "UI/a/a644.png", "UI/a/a651_2.png",
+        "Image/Anim/QT126_1*", "Image/Anim/QT126_2*", "Image/Anim/QT127*", "Image/Anim/QT218*", "Image/Anim/QT219_1*"}},
+      &CCNewAppointDialog::loadRes);
 }
 
 CCNewAppointDialog::~CCNewAppointDialog() {
@@ -116,7 +116,10 @@ void CCNewAppointDialog::addSilverPanel() {
   Panel& panel = addPanel(Draw::kSilver);
   const float middle = panel.back->boundingBox().centre().x;
   addButton({"c47", "dialog.appoint.text5", {middle - 55, 200}, kSilverTag});
-  addButton({"c47", Draw::silverIsLarger() ? "dialog.appoint.text7_1" : "dialog.appoint.text7", {middle + 70, 200}, kSilverManyTag});
+  addButton({"c47",
+             Draw::silverIsLarger() ? "dialog.appoint.text7_1" : "dialog.appoint.text7",
+             {middle + 70, 200},
+             kSilverManyTag});
   panel.singlePrice = addPrice(panel.back, {Draw::kSilver, false}, 35);
   addPrice(panel.back, {Draw::kSilver, true}, 150);
 }
@@ -139,13 +142,16 @@ void CCNewAppointDialog::addExclusivePanel() {
   addMeter(panel.back);
 
   for (const bool multiple : {false, true}) {
-    MenuItem* item = addButton({"c48", multiple ? "dialog.appoint.text8" : "dialog.appoint.text6",
-                                {multiple ? 725 : 600, 200}, multiple ? kExclusiveManyTag : kExclusiveTag});
+    MenuItem* item = addButton({"c48",
+                                multiple ? "dialog.appoint.text8" : "dialog.appoint.text6",
+                                {multiple ? 725 : 600, 200},
+                                multiple ? kExclusiveManyTag : kExclusiveTag});
     label(item, gameText("exWeapon.text12") + (multiple ? "+11" : "+1"), {item->width() / 2, item->height()}, 14,
           kMeterInk, kBottom);
     addPrice(panel.back, {Draw::kExclusive, multiple}, multiple ? 170 : 50);
   }
-  panel.back->add(iconOf(CCDataTools::getRewardIconPathAndNameAndCount(kPelletReward, 0)[0]), {150, 27})->setScale(0.3f);
+  panel.back->add(iconOf(CCDataTools::getRewardIconPathAndNameAndCount(kPelletReward, 0)[0]), {150, 27})
+      ->setScale(0.3f);
   pellets_ = label(panel.back, {}, {170, 27}, 18, kPaleYellow, kLeft);
 
   if (player::cityLevel() >= kExclusiveLevel) {
@@ -206,7 +212,8 @@ void CCNewAppointDialog::tickTime(float) {
     const Panel& panel = panelOf(kind);
     panel.freeText->setText(gameText("dialog.appoint.text9", single.freeLeft()));
     if (panel.singlePrice)
-      panel.singlePrice->setText(single.isCovered() ? gameText("dialog.appoint.text13") : std::to_string(single.price()));
+      panel.singlePrice->setText(single.isCovered() ? gameText("dialog.appoint.text13")
+                                                    : std::to_string(single.price()));
   }
   const u32 meter = GlobelValue::appointInfo.exclusiveMeter;
   meter_->setPercent(meter);
@@ -279,7 +286,8 @@ void CCNewAppointDialog::onOk(Draw draw, bool doNotRemind) {
     openTenWindow();
     scheduleOnce(kGiveUpTimer, kPatience, [this] { dropTenWindow(); });
   }
-  ask(this, draw.request(), {kDrawAnswer}, &CCNewAppointDialog::waitResponse, {.busy = &isWaiting, .giveUp = kPatience});
+  ask(this, draw.request(), {kDrawAnswer}, &CCNewAppointDialog::waitResponse,
+      {.busy = &isWaiting, .giveUp = kPatience});
 }
 
 void CCNewAppointDialog::openTenWindow() {
@@ -327,10 +335,11 @@ void CCNewAppointDialog::runAnimationOnce(Draw::Kind kind) {
   Sprite* box = panelOf(kind).box;
   box->setVisible(false);
   sheets_.load(look.sheet);
-  playOnce(box->parent(), {look.frames, look.frameCount, 0.9f}, {128.5f, look.animationY}, 2, {box, [box](Node* opening) {
-    opening->removeFromParent();
-    box->setVisible(true);
-  }});
+  playOnce(box->parent(), {look.frames, look.frameCount, 0.9f}, {128.5f, look.animationY}, 2,
+           {box, [box](Node* opening) {
+              opening->removeFromParent();
+              box->setVisible(true);
+            }});
 }
 
 // ---- Selling.

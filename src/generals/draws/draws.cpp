@@ -72,7 +72,8 @@ bool Draw::isCovered() const {
 void Draw::confirm(Object* owner, std::function<void(bool)> then) const {
   if (dontAskAgain(question())) return then(true);
   ::question(owner, {.z = kDrawQuestionZ, .tick = true, .yes = std::move(then)})
-      ->buyNotice(termsOf(*this).confirmKey, price(), kind == kSilver ? "dialog.appoint.yinbi" : "dialog.appoint.jinbi");
+      ->buyNotice(termsOf(*this).confirmKey, price(),
+                  kind == kSilver ? "dialog.appoint.yinbi" : "dialog.appoint.jinbi");
 }
 
 bool Draw::affordable(CCNoticeLayer* toasts) const {

@@ -31,7 +31,7 @@ struct Draw {
 
   int question() const;  // the number of its "do not ask again" tick
   i64 price() const;
-  i64 freeLeft() const;  // of its kind, today
+  i64 freeLeft() const;    // of its kind, today
   bool isCovered() const;  // by free draws and pellets
   bool exceedsCap() const { return kind == kExclusive && exclusiveLeft() < i64(multiple ? kLeastOfMultiple : 1); }
 

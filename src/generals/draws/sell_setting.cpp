@@ -27,7 +27,8 @@ class CCNewSellSetting : public ModalLayer {
     int first = 0;
     for (const int value : kValues) {
       const int index = choices_.size(), y = 380 - 50 * index;
-      choices_.push_back(button(menu, {.looks = {"d658_1.png", "d658_2.png", "d658_2.png"}, .at = {330, y}, .tag = value + 2},
+      choices_.push_back(button(menu,
+                                {.looks = {"d658_1.png", "d658_2.png", "d658_2.png"}, .at = {330, y}, .tag = value + 2},
                                 {this, [this, index] { menuItemChoose(index); }}));
       label(this, gameText(strf("dialog.appoint.autosell.text%d", value + 3)), {360, y}, 18, kPaleYellow, kLeft);
       if (value != stored) continue;

@@ -157,15 +157,17 @@ void CCNew10Choose::waitResponse(float) {
 }
 
 void CCNew10Choose::autoSell(bool inWindow) {
-  const CCNewAppointDialog* below = openDrawWindow();
-  CCNoticeLayer* toasts = inWindow ? notices_ : below ? below->shareNoticeLayer() : nullptr;
   for (const Drawn& result : std::exchange(results_, {})) {
-    if (!result.isSoldAutomatically()) continue;
-    Answers::clear(kSaleAnswer);
-    result.sale().send();
-    result.announceSale(toasts, 40, true);
+    if (result.isSoldAutomatically()) sendSellRequest(result, inWindow);
   }
   GlobelValue::appointItemsInfo.items.clear();
+}
+
+void CCNew10Choose::sendSellRequest(const Drawn& item, bool inWindow) {
+  Answers::clear(kSaleAnswer);
+  item.sale().send();
+  const CCNewAppointDialog* below = openDrawWindow();
+  item.announceSale(inWindow ? notices_ : below ? below->shareNoticeLayer() : nullptr, 40, true);
 }
 
 }  // namespace generals

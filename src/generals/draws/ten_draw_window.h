@@ -30,6 +30,7 @@ class CCNew10Choose : public ModalLayer {
   Sprite* cardOf(const Drawn& result) const;
   void onClose();
   void autoSell(bool inWindow);
+  void sendSellRequest(const Drawn& item, bool inWindow);
 
   const Draw draw_;
   std::vector<Drawn> results_;

@@ -16,7 +16,8 @@ class SupGeneralLayer : public ModalLayer {
     generals_->setGeneralCallBack({this, &SupGeneralLayer::generalCallback});
     weapon_ = add(CExWeaponDetail::node(kWeaponOfDraw), {8, 6});
     // In a menu of its own, to be asked before the list whose corner it covers.
-    button(addMenuTo(this, 1), {.looks = "c272", .at = kListAt + Vec{129, 425}}, {this, &SupGeneralLayer::closeCallback});
+    button(addMenuTo(this, 1), {.looks = "c272", .at = kListAt + Vec{129, 425}},
+           {this, &SupGeneralLayer::closeCallback});
     refresh();
   }
 

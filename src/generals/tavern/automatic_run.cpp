@@ -52,8 +52,9 @@ bool CCTarvernDialog::autoTalk() {
     const int kind = visitors_[seat].kind, id = visitors_[seat].npcId;
     const XmlRecord record = visitorRecord(kind, id);
     const bool wanted = kind == kVisitingGeneral ? settings().isGeneral != 0
-                        : kind == kAttributeNpc  ? record && getNPCConfigId(id) != kNobody
-                                                 : kind >= kSpecialVisitor && kind != kEmptySeat && settings().isSpecialGeneral;
+                        : kind == kAttributeNpc
+                            ? record && getNPCConfigId(id) != kNobody
+                            : kind >= kSpecialVisitor && kind != kEmptySeat && settings().isSpecialGeneral;
     if (!wanted) continue;
     if (kind == kAttributeNpc) {
       const Grant grant = Grant::of(record);
@@ -92,7 +93,8 @@ void CCTarvernDialog::autoTalked() {
 
 void CCTarvernDialog::autoAllocated(u32 generalId) {
   const XmlRecord npc = visitorRecord(kAttributeNpc, lastTalk_.npcId);
-  toast(gameText("dialog.tavern.text25", GeneralTools::getGeneralName(generalId), npc.text("name"), Grant::of(npc).text()),
+  toast(gameText("dialog.tavern.text25", GeneralTools::getGeneralName(generalId), npc.text("name"),
+                 Grant::of(npc).text()),
         kToastGreen);
   endTurn();
 }

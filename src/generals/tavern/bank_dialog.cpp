@@ -19,7 +19,8 @@ class TavernAddAttrExt : public ModalLayer {
     // This menu lets its touches go on, so that the dialog can time the hold.
     Menu* passing = addMenuTo<MyMenu>(this, 3);
     passing->setTag(kOkMenuTag);
-    ok_ = button(passing, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.tavern.ok", {400, 50}, kNoTag, 18, kTavernCaption},
+    ok_ = button(passing,
+                 {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.tavern.ok", {400, 50}, kNoTag, 18, kTavernCaption},
                  {this, &TavernAddAttrExt::menuCallback});
     for (int i = 0; i < std::ssize(kPointKinds); ++i) {
       const Vec at{130 + 180 * i, 405};
@@ -36,9 +37,13 @@ class TavernAddAttrExt : public ModalLayer {
   }
 
   void menuBagCallback(Object* sender) {
-    for (TickBox* box : kindBoxes_) box->setTicked(box == sender);
-    kind_ = &kPointKinds[static_cast<Node*>(sender)->tag()];
+    updateBagDisplay(static_cast<Node*>(sender)->tag());
     resetButtonInfo();
+  }
+
+  void updateBagDisplay(int index) {
+    kind_ = &kPointKinds[index];
+    for (TickBox* box : kindBoxes_) box->setTicked(box->tag() == index);
   }
 
   void resetButtonInfo() {

@@ -22,9 +22,9 @@ std::string pointsText(const PointKind& kind, const SGeneralInfo& general, i64 p
 Frame GeneralTable::frame() { return {.back = "UI/a/a566.png"}; }
 
 void GeneralTable::addHeadings(Node* dialog) const {
-  constexpr const char* kCaptions[] = {"dialog.tavern.Hero",         "dialog.tavern.captain",
-                                       "dialog.tavern.force",        "dialog.tavern.Intelligence",
-                                       "dialog.tavern.soliderNum",   "dialog.tavern.rebornNum"};
+  constexpr const char* kCaptions[] = {"dialog.tavern.Hero",       "dialog.tavern.captain",
+                                       "dialog.tavern.force",      "dialog.tavern.Intelligence",
+                                       "dialog.tavern.soliderNum", "dialog.tavern.rebornNum"};
   textBlock(dialog, "dialog.tavern.selectHero", {520, 460}, 18, kTavernCaption, {380, 60, Align::Left});
   picture(dialog, header, {middle, 340});
   for (size_t i = 0; i < captionX.size(); ++i) label(dialog, kCaptions[i], {captionX[i], 340}, 16, kTavernCaption);

@@ -154,7 +154,8 @@ class CCAutoTavernDialog : public ModalLayer {
   explicit CCAutoTavernDialog(CCTarvernDialog* owner)
       : ModalLayer({.back = "UI/a/a617.png", .close = "c272", .closeInset = 0}), owner_(owner) {
     label(background, "dialog.tavern.text16", {background->width() / 2, background->height() - 10}, 18, kTavernCaption);
-    content_ = add(make<CCAutoTavernContentDialog>(Callback<int>(this, &CCAutoTavernDialog::closeCallBack)), {210, 72}, 2);
+    content_ =
+        add(make<CCAutoTavernContentDialog>(Callback<int>(this, &CCAutoTavernDialog::closeCallBack)), {210, 72}, 2);
   }
 
   void menuCloseCallback(Object*) override { closeCallBack(0); }

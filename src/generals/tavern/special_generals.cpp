@@ -78,7 +78,9 @@ void CCTarvernDialog::createSpecialGenerals() {
   }
 }
 
-void CCTarvernDialog::addActivityNPCInfo() { activityNpcs_ = activityNpcsIn(GlobelValue::s_travelActivityInfo.content); }
+void CCTarvernDialog::addActivityNPCInfo() {
+  activityNpcs_ = activityNpcsIn(GlobelValue::s_travelActivityInfo.content);
+}
 
 const CCTavernActivityInfo* CCTarvernDialog::activityNpc(int id) const {
   const auto found = activityNpcs_.find(id);

@@ -49,7 +49,8 @@ class TalkDialogExt : public ModalLayer {
 
  private:
   void addReward(XmlRecord npc, int kind) {
-    if (kind == kRewardNpc && npc.child("Reward")) label(this, rewardLine(npc.child("Reward")), {315, 210}, 16, kRewardInk);
+    if (kind == kRewardNpc && npc.child("Reward"))
+      label(this, rewardLine(npc.child("Reward")), {315, 210}, 16, kRewardInk);
     if (kind == kAttributeNpc) {
       grant_ = Grant::of(npc);
       if (grant_.effect != 0) label(this, grant_.text(), {315, 210}, 16, kRewardInk);
@@ -61,7 +62,8 @@ class TalkDialogExt : public ModalLayer {
       if (type == CCTavernActivityRewardInfo::kGrant) {
         grant_ = {first, second};
         line += grant_.text() + "  ";
-      } else if (const auto texts = CCDataTools::getRewardIconPathAndNameAndCount1(type, first, second); !texts[1].empty()) {
+      } else if (const auto texts = CCDataTools::getRewardIconPathAndNameAndCount1(type, first, second);
+                 !texts[1].empty()) {
         line += texts[1] + "*" + texts[2] + "  ";
       }
     }

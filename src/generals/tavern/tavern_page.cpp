@@ -145,8 +145,8 @@ void CCTarvernDialog::updateGeneralInfo() {
 }
 
 MenuItem* CCTarvernDialog::createItem(Vec at, int kind, int id, int tag) {
-  MenuItem* item =
-      button(menu, {.looks = "UI/a/a583.png", .at = at, .tag = tag, .z = 1}, {this, &CCTarvernDialog::menuNPCTalkCallBack});
+  MenuItem* item = button(menu, {.looks = "UI/a/a583.png", .at = at, .tag = tag, .z = 1},
+                          {this, &CCTarvernDialog::menuNPCTalkCallBack});
   const XmlRecord record = visitorRecord(kind, id);
   if (!record) return item;
   const Vec centre = item->contentSize().centre();

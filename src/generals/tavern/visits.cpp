@@ -124,11 +124,9 @@ void CCTarvernDialog::menuNPCTalkCallBack(Object* sender) {
 void CCTarvernDialog::onOk(bool ticked) {
   switch (pending_) {
     case kFreeLook:
-    case kPaidLook:
-      return confirm(kLooking, ticked);
+    case kPaidLook: return confirm(kLooking, ticked);
     case kFreeInvite:
-    case kPaidInvite:
-      return confirm(kInviting, ticked);
+    case kPaidInvite: return confirm(kInviting, ticked);
     case kLook:
       if (running_ && !affords(tavernPrice(kLooking.price))) return;
       setDontAskAgain(kWarningQuestion, ticked);
@@ -136,11 +134,8 @@ void CCTarvernDialog::onOk(bool ticked) {
     case kInvite:
       setDontAskAgain(kWarningQuestion, ticked);
       return request(Packet_C2S_InviteForDrink(), kInviteAnswer, {.layer = !running_, .busy = &asking_});
-    case kTalk:
-      setDontAskAgain(kTalkQuestion, ticked);
-      return talk();
-    case kNothing:
-      return;
+    case kTalk: setDontAskAgain(kTalkQuestion, ticked); return talk();
+    case kNothing: return;
   }
 }
 
@@ -148,10 +143,10 @@ void CCTarvernDialog::onOk(bool ticked) {
 
 // The wait for the one answer only holds the locks; the poll reads them all.
 void CCTarvernDialog::request(const Packet& packet, u32 answer, AskOpt options) {
-  watchAnswers(this,
-               {kImmortalAnswer, kLookAnswer, kInviteAnswer, kTalkAnswer, kSpecialAnswer, kAllocationAnswer,
-                kRecruitableAnswer},
-               &CCTarvernDialog::msgReceiveCallBack);
+  watchAnswers(
+      this,
+      {kImmortalAnswer, kLookAnswer, kInviteAnswer, kTalkAnswer, kSpecialAnswer, kAllocationAnswer, kRecruitableAnswer},
+      &CCTarvernDialog::msgReceiveCallBack);
   askThen(this, packet, {answer}, {}, options);
 }
 

@@ -55,7 +55,8 @@ void CGenChoScrollList::waitRes(float) {
 void CGenChoScrollList::addCard(int index) {
   const XmlRecord row = cards_[index];
   MenuItem* card = button(
-      menu_, {.looks = index > next_ ? "d735.png" : "d734.png", .at = {55 + kCardStep * index, 138}, .tag = index, .z = index},
+      menu_,
+      {.looks = index > next_ ? "d735.png" : "d734.png", .at = {55 + kCardStep * index, 138}, .tag = index, .z = index},
       {this, &CGenChoScrollList::menuTtemCallBack});
   const float middle = card->width() / 2;
   card->add(spriteOf("d737.png"), {middle, 50}, 1, kDecorationTag);

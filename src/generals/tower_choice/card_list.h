@@ -31,4 +31,13 @@ class CGenChoScrollList : public CCScrollViewFix {
   Sprite* marker_;
 };
 
+// Holds the row at its place on the page.
+class CGenChoScrollPanel : public Layer {
+ public:
+  CGenChoScrollPanel(Callback<> loaded, Callback<XmlRecord> shown)
+      : cards(add(make<CGenChoScrollList>(std::move(loaded), std::move(shown)), {30, 170})) {}
+
+  CGenChoScrollList* const cards;
+};
+
 }  // namespace generals

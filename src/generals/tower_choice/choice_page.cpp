@@ -29,14 +29,15 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
     addPieces(this, kLayout);
     const Label* caption = label(this, "tower.generalChoose.str5", {390, 86}, 18, kSoulInk, kBottomLeft);
     souls_ = label(this, {}, {390 + caption->width(), 86}, 18, kSoulInk, kBottomLeft);
-    cards_ = add(make<CGenChoScrollList>(Callback<>(this, &CCGeneralChooseDialog::showSouls),
-                                         Callback<XmlRecord>(this, &CCGeneralChooseDialog::showCard)),
-                 {30, 170}, 50);
+    auto* row = make<CGenChoScrollPanel>(Callback<>(this, &CCGeneralChooseDialog::showSouls),
+                                         Callback<XmlRecord>(this, &CCGeneralChooseDialog::showCard));
+    cards_ = add(row, {}, 50)->cards;
     generalPanel_ = add(make<CCGeneralInfoPanel>(false, nullptr), kPanelsAt, kPanelsZ);
     itemPanel_ = add(make<ItemInfoPanel>(), kPanelsAt, kPanelsZ);
     itemPanel_->setVisible(false);
     // Above the panels, whose corner would hide its caption.
-    choose_ = button(addMenuTo(this, kPanelsZ + 1), {{"c48_1.png", "c48_2.png", "c47_3.png"}, "tower.generalChoose", {650, 58}},
+    choose_ = button(addMenuTo(this, kPanelsZ + 1),
+                     {{"c48_1.png", "c48_2.png", "c47_3.png"}, "tower.generalChoose", {650, 58}},
                      {this, &CCGeneralChooseDialog::menuChooseCallBack});
     choose_->setEnabled(false);
   }

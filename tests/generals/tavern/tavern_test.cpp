@@ -1,10 +1,10 @@
+#include "protocol/tavern.h"
 #include "config/texts.h"
 #include "generals/tavern/rules.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/generals.h"
-#include "protocol/tavern.h"
 #include "state/client_records.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -145,7 +145,8 @@ TEST(TavernActivity, RewardsOfTheWrongShapeAreSkipped) {
       R"({"41": {"a": {"6": [{"id": 101}], "1": 5}, "b": {"7": [[28, 2]], "6": [{}], "3": [[1]]}, "c": 4}, "42": []})");
   const auto& rewards = npcs.at(41).rewards;
   ASSERT_EQ(rewards.size(), 2u);
-  EXPECT_EQ(std::tuple(rewards[0].type, rewards[0].first, rewards[1].first, rewards[1].second), std::tuple(6, 101, 28, 2));
+  EXPECT_EQ(std::tuple(rewards[0].type, rewards[0].first, rewards[1].first, rewards[1].second),
+            std::tuple(6, 101, 28, 2));
   EXPECT_TRUE(generals::activityNpcsIn("[1").empty());
 }
 

@@ -111,10 +111,10 @@ struct Packet_S2C_MasterSelectTaolueSkill : Answer<Packet_S2C_MasterSelectTaolue
 
 // 3709: An avatar chest was opened.
 struct Packet_S2C_MasterHeadpicChestUse : Answer<Packet_S2C_MasterHeadpicChestUse> {
-  u32 result{};        // 0 when nothing happened
-  i32 convertState{};  // -1 when the portrait was owned already
-  i32 headId{};        // -1 for none
-  void wire(auto& io) { io(result, convertState, headId); }
+  u32 result{};  // 0 when nothing happened
+  i32 entry{};   // -1 = sold
+  i32 headId{};  // -1 for none
+  void wire(auto& io) { io(result, entry, headId); }
 };
 
 // 3710: The portraits won from chests.

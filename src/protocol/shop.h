@@ -78,7 +78,11 @@ struct Packet_S2C_DiscountShopGiftBuyTotalNum : ShopAnswer<Packet_S2C_DiscountSh
 struct Packet_S2C_Materials_DeityStones_Exchange : ShopAnswer<Packet_S2C_Materials_DeityStones_Exchange> {};
 
 // A stone chest was opened.
-struct Packet_S2C_UseStoneChest : ShopAnswer<Packet_S2C_UseStoneChest> {};
+struct Packet_S2C_UseStoneChest : Answer<Packet_S2C_UseStoneChest> {
+  u32 result{};  // 0 = failed
+  u32 rewardIndex{};
+  void wire(auto& io) { io(result, rewardIndex); }
+};
 
 // A general skin chest was opened.
 struct Packet_S2C_UseGeneralSkinChest : ShopAnswer<Packet_S2C_UseGeneralSkinChest> {};

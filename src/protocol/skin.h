@@ -22,10 +22,10 @@ struct Packet_S2C_GeneralExtraSoldierSkinsInfo : Answer<Packet_S2C_GeneralExtraS
 
 // A soldier skin chest was opened.
 struct Packet_S2C_SoldierSkinsChestUse : Answer<Packet_S2C_SoldierSkinsChestUse> {
-  u32 result{};
-  i32 convertState{};  // -1 = already owned, so the chest was sold
-  u32 soldierSkinId{};
-  void wire(auto& io) { io(result, convertState, soldierSkinId); }
+  u32 spare{};
+  i32 mode{};   // as asked: 0 = give the skin, -1 = sell the chest
+  u32 given{};  // 0 = the general has it already
+  void wire(auto& io) { io(spare, mode, given); }
 };
 
 // A soldier skin was put on or taken off.

@@ -8,16 +8,14 @@ namespace Protocol {
 
 // The state of the furnace.
 struct Packet_S2C_LoadSmeltInfo : Answer<Packet_S2C_LoadSmeltInfo> {
-  u32 smeltValue1{};  // runs left
-  u16 smeltValue2{};
-  u32 smeltValue3{};
-  u32 smeltValue4{};
+  u32 runsLeft{};
+  u16 buyCost{};
+  u32 progress{};
+  u32 quality{};
   u8 critSelected{};
   u8 goldSelected{};
-  std::vector<u32> smeltIds;
-  void wire(auto& io) {
-    io(smeltValue1, smeltValue2, smeltValue3, smeltValue4, critSelected, goldSelected, list16(smeltIds));
-  }
+  std::vector<u32> amounts;  // iron, then gold
+  void wire(auto& io) { io(runsLeft, buyCost, progress, quality, critSelected, goldSelected, list16(amounts)); }
 };
 
 // The chosen critical option.
@@ -35,25 +33,25 @@ struct Packet_S2C_SmeltSelectGold : Answer<Packet_S2C_SmeltSelectGold> {
 // What a run gave.
 struct Packet_S2C_DoSmelt : Answer<Packet_S2C_DoSmelt> {
   u8 result{};
-  u32 doValue1{};
-  u32 doValue2{};
-  u32 doValue3{};
-  std::vector<u32> smeltIds;
-  void wire(auto& io) { io(result, doValue1, doValue2, doValue3, list16(smeltIds)); }
+  u32 runsLeft{};
+  u32 progress{};
+  u32 quality{};
+  std::vector<u32> amounts;  // iron, then gold
+  void wire(auto& io) { io(result, runsLeft, progress, quality, list16(amounts)); }
 };
 
 // Runs were bought.
 struct Packet_S2C_SmeltBuyTimes : Answer<Packet_S2C_SmeltBuyTimes> {
-  u32 buyValue1{};
-  u32 buyValue2{};
-  void wire(auto& io) { io(buyValue1, buyValue2); }
+  u32 runsLeft{};
+  u32 buyCost{};
+  void wire(auto& io) { io(runsLeft, buyCost); }
 };
 
 // Smelted goods were sold.
 struct Packet_S2C_SellSmelt : Answer<Packet_S2C_SellSmelt> {
-  u8 result{};
-  u32 sellValue{};
-  void wire(auto& io) { io(result, sellValue); }
+  u8 what{};  // 1 gold, 0 iron
+  u32 gained{};
+  void wire(auto& io) { io(what, gained); }
 };
 
 }  // namespace Protocol

@@ -79,15 +79,15 @@ struct Packet_S2C_RecruitTowerGeneral : Answer<Packet_S2C_RecruitTowerGeneral> {
 
 // 2635: The soul melting page.
 struct Packet_S2C_LoadTowerMeltInfo : Answer<Packet_S2C_LoadTowerMeltInfo> {
-  u64 meltValue{};
-  u32 meltValue1{};
-  void wire(auto& io) { io(meltValue, meltValue1); }
+  u64 soulPoints{};
+  u32 meltable{};
+  void wire(auto& io) { io(soulPoints, meltable); }
 };
 
 // 2636: Souls were melted.
 struct Packet_S2C_MeltSoul : Answer<Packet_S2C_MeltSoul> {
-  u32 meltResult{};
-  void wire(auto& io) { io(meltResult); }
+  u32 gained{};
+  void wire(auto& io) { io(gained); }
 };
 
 // 2637: Inspiration was bought.

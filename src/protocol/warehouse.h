@@ -31,23 +31,23 @@ struct Packet_S2C_MaterialsDeityStonesInfo : Answer<Packet_S2C_MaterialsDeitySto
 
 // The state of the next warehouse cell.
 struct Packet_S2C_LoadWarehouseCellInfo : Answer<Packet_S2C_LoadWarehouseCellInfo> {
-  u32 cellValue{};
-  u32 cellElapsed{};
-  u32 cellValue2{};
-  i64 cellStartTime{};  // device clock
-  void wire(auto& io) { io(cellValue, cellElapsed, cellValue2); }
+  u32 cellId{};  // the cell that opens by time, 1 to 50
+  u32 elapsedSeconds{};
+  u32 fullCost{};   // gold for skipping the whole wait
+  i64 startTime{};  // device clock
+  void wire(auto& io) { io(cellId, elapsedSeconds, fullCost); }
 };
 
 // The wait for a cell was bought off.
 struct Packet_S2C_AccelerateWarehouseCell : Answer<Packet_S2C_AccelerateWarehouseCell> {
-  u32 cellAnswer{};
-  void wire(auto& io) { io(cellAnswer); }
+  u32 accelerated{};
+  void wire(auto& io) { io(accelerated); }
 };
 
 // A cell was opened.
 struct Packet_S2C_UnbindWarehouseCell : Answer<Packet_S2C_UnbindWarehouseCell> {
-  u32 cellAnswer{};
-  void wire(auto& io) { io(cellAnswer); }
+  u32 nextCellId{};
+  void wire(auto& io) { io(nextCellId); }
 };
 
 // All that the resource warehouse holds.

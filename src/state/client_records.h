@@ -140,11 +140,14 @@ struct EventStore::activityMoreLoginRewardBase {
 
 // One entry of the resource warehouse.
 struct ShopStore::LoadResWareHouseItem {
-  i32 id{};
+  i32 ident{};  // the reward type of a plain resource, else an id of its own table
   std::string name;
-  i64 amount{};
+  i64 count{};
   std::string iconPath;
-  std::array<i32, 4> details{};
+  bool isMaterial{};
+  i32 materialType{};  // for deity stones and ship materials, their id
+  bool isAttStone{};
+  i32 kind{};  // the reward type of skill cards, special generals, tokens and ship materials
 };
 
 // A lot of the auction across servers.

@@ -60,7 +60,7 @@ bool GlobelValue::getInComeFindNeedShow() {
       {8, 8, 9, s_cityBattleChallengeNum.count != 0},
       {9, 9, 10, s_worldCityPlayerInfo.plotUseCount == 3},
       {10, 10, 11, dayTask.leftTimes == 0},
-      {12, 13, 12, s_loadSmeltInfo.smeltValue1 == 0},
+      {12, 13, 12, s_loadSmeltInfo.runsLeft == 0},
       {13, 14, 13, patrolInfo.leftTimes == 0},
   };
   bool any = false;

@@ -72,3 +72,8 @@ struct DraftDialogStatics {
 struct ItemCastStatics {
   static inline int castState = 0;  // the tab last used: 0 casting, 1 enchanting
 };
+
+// Of PassportTZDialog.
+struct PassportStatics {
+  static inline bool toShowAnimUpgrade = false;  // it opens with the animation of an upgraded pass
+};

@@ -72,9 +72,9 @@ TEST(IncomeFind, OffersWhatIsAnsweredUsedUpAndUnclaimed) {
   G::setInComeFindState(0);
   EXPECT_TRUE(G::getInComeFindNeedShow());
   EXPECT_EQ(G::s_findInfoShowState, (std::array<u8, 14>{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0}));
-  G::s_loadSmeltInfo.smeltValue1 = 1;
+  G::s_loadSmeltInfo.runsLeft = 1;
   EXPECT_FALSE(G::getInComeFindNeedShow());
-  G::s_loadSmeltInfo.smeltValue1 = 0;
+  G::s_loadSmeltInfo.runsLeft = 0;
   EXPECT_EQ(G::setInComeFindState(12), 0x1001u);
 
   auto& elite = G::s_eliteInstanceInfos[1];

@@ -29,7 +29,6 @@
 #include "protocol/requests/tasks.h"
 #include "protocol/requests/towers.h"
 #include "protocol/requests/world.h"
-#include "protocol/smelting.h"
 #include "protocol/training.h"
 #include "protocol/workshop.h"
 
@@ -38,7 +37,6 @@
 FALLBACK(Packet_C2S_MailInfo) { reply(2173, Packet_S2C_MailInfo()); }
 FALLBACK(Packet_C2S_DraftInfo) { reply(2333, u8{0}, u32{0}); }
 FALLBACK(Packet_C2S_LoadRewardResourceInfo) { reply(2336, Packet_S2C_LoadRewardGeneralResourceInfo()); }
-FALLBACK(Packet_C2S_LoadCollectionInfo) { reply(2367, Packet_S2C_LoadCollectionInfo()); }
 FALLBACK(Packet_C2S_WorkShopInfo) { reply(2377, Packet_S2C_WorkShopInfo()); }
 FALLBACK(Packet_C2S_LoadPlayerActivityInfo) { reply(2417, Packet_S2C_LoadPlayerActivityInfo()); }
 FALLBACK(Packet_C2S_LoadPatrolInfo) { reply(2497, Packet_S2C_PatrolInfo()); }
@@ -51,7 +49,6 @@ FALLBACK(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, Packet_S2C_
 FALLBACK(Packet_C2S_BosomFriendInfo) { reply(3187, Packet_S2C_BosomFriendInfo()); }
 FALLBACK(Packet_C2S_BosomFriendSysInfo) { reply(3195, Packet_S2C_BosomFriendSysInfo()); }
 FALLBACK(Packet_C2S_GeneralSchoolChildrenInfo) { reply(3207, Packet_S2C_GeneralSchoolChildren()); }
-FALLBACK(Packet_C2S_LoadSmeltInfo) { reply(3618, Packet_S2C_LoadSmeltInfo()); }
 FALLBACK(Packet_C2S_RedPacketsInfo) { reply(3817, Packet_S2C_RedPacketsInfo()); }
 FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(4028, Packet_S2C_TokenExchangeHistory_Ack()); }
 
@@ -59,6 +56,12 @@ FALLBACK(Packet_C2S_CityDefenseBattleLoadStatus) {
   Packet_S2C_CityDefenseBattleStatus atPeace;
   atPeace.status = 1;
   reply(3151, atPeace);
+}
+
+FALLBACK(Packet_C2S_LoadCollectionInfo) {
+  Packet_S2C_LoadCollectionInfo levy;
+  levy.scaleValue = 1500;  // the furnace's prices rest on it
+  reply(2367, levy);
 }
 
 FALLBACK(Packet_C2S_EliteInstanceInfo) {

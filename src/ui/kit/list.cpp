@@ -36,7 +36,12 @@ void ListView::reload(int count) {
   count = std::max(count, 0);
   bool stays = spec_.keepOffset && !cells_.empty();
   float fromTop = contentOffset().y - minContainerOffset().y;
-  container()->removeAllChildren();
+  // The menu stays: a new one would be asked for touches before a window that lies over the list.
+  if (!menu_) menu_ = listMenu(container());
+  menu_->removeAllChildren();
+  for (Node* old : std::vector(container()->children())) {
+    if (old != menu_.get()) old->removeFromParent();
+  }
   cells_.clear();
 
   Size size = viewSize();
@@ -47,8 +52,7 @@ void ListView::reload(int count) {
   }
   setContentSize(size);
   Node* rows = add(make<Node>(), {});
-  Menu* menu = listMenu(container());
-  for (int index = 0; index < count; ++index) addCell(index, *menu, *rows);
+  for (int index = 0; index < count; ++index) addCell(index, *menu_.get(), *rows);
   if (stays) {
     setContentOffset(restingOffset({contentOffset().x, minContainerOffset().y + fromTop}));
   } else {

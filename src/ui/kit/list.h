@@ -54,6 +54,7 @@ class ListView : public CCScrollViewFix {
   void showChosen(bool chosen);
 
   List spec_;
+  Weak<Menu> menu_;
   std::vector<Weak<Node>> cells_;
   int chosen_ = kNone;
 };

@@ -1,0 +1,126 @@
+// The bag: its cells, and selling, using and opening what lies in it.
+
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/activity_centre.h"
+#include "protocol/city.h"
+#include "protocol/master.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/player.h"
+#include "state/item_tools.h"
+
+namespace {
+
+constexpr u32 kItemReward = 6, kSilver = 1, kGold = 2, kSold = ~u32{0}, kYes = 1, kCellPrice = 10;
+
+XmlRecord kindOf(Reply& reply, u32 uid) {
+  const practice::Item* item = reply.lord.item(uid);
+  return item ? StoreLookups::getItemInfo(item->itemId) : nullptr;
+}
+
+PatrolReward payOut(Reply& reply, XmlRecord reward) {
+  const u32 type = reward.integer("costType"), value = reward.integer("value");
+  if (type == kItemReward) {
+    const u32 count = std::max(reward.integer("num"), 1);
+    reply.give(value, count);
+    return {type, value, count};
+  }
+  const u32 amount = value * (reward.integer("multiplyLv") ? reply.lord.cityLevel() : 1);
+  reply.lord.gain(type, amount);
+  return {type, 0, amount};
+}
+
+// Takes the chest away, and gives the reward that was picked from it, or its price.
+XmlRecord open(Reply& reply, u32 uid, u32 entry) {
+  const XmlRecord chest = kindOf(reply, uid);
+  if (entry == kSold) reply.lord.gain(kSilver, chest.integer("sell"));
+  reply.take(uid);
+  return chest.children("Reward")[entry];
+}
+
+}  // namespace
+
+VETERAN {
+  for (u32 chest : {1012, 1081, 1082, 1103, 1111}) lord.addItem(chest, 2);
+}
+
+SAMPLE(Packet_C2S_AddWareHouseNum) {
+  reply.lord.pay(kGold, kCellPrice);
+  ++reply.lord.character.bagCapacity;
+  reply(2227, u8{0});
+}
+
+SAMPLE(Packet_C2S_Accelerate_Warehouse_Cell) {
+  reply.lord.pay(kGold, kCellPrice);
+  reply(3638, kYes);
+}
+
+SAMPLE(Packet_C2S_Unbind_Warehouse_Cell) {
+  ++reply.lord.character.bagCapacity;
+  reply(3639, u32{2});
+}
+
+SAMPLE(Packet_C2S_SaleEquipmentFromWareHouse) {
+  const ItemTools::Price each = ItemTools::getItemSellPrice(kindOf(reply, request.uid).ident());
+  reply.lord.gain(each.currency, i64{each.amount} * request.count);
+  reply(2228, u8{0}, request.uid, reply.lord.removeItem(request.uid, request.count));
+}
+
+SAMPLE(Packet_C2S_UseChest) {
+  const XmlRecord chest = kindOf(reply, request.uid);
+  Packet_S2C_ActivityChest opened;
+  reply.take(request.uid, request.count);
+  for (u32 i = 0; i < request.count; ++i) {
+    for (XmlRecord reward : chest.children("Reward")) opened.rewards.push_back(payOut(reply, reward));
+  }
+  reply(2912, opened);
+}
+
+FALLBACK(Packet_C2S_PassportUpgradeByItem) {
+  reply.take(request.uid);
+  reply(4224, kYes);
+}
+
+SAMPLE(Packet_C2S_UseStoneChest) {
+  payOut(reply, open(reply, request.uid, request.rewardIndex));
+  reply(3607, kYes, request.rewardIndex);
+}
+
+SAMPLE(Packet_C2S_UseGeneralSkinChest) {
+  open(reply, request.uid, request.skinIndex);
+  reply(3608, kYes, request.skinIndex);
+}
+
+SAMPLE(Packet_C2S_UseTokenBox_Req) {
+  open(reply, request.uid, request.choiceIndex);
+  reply(4033, kYes, request.choiceIndex);
+}
+
+FALLBACK(Packet_C2S_AskChestMasterHeadList) {
+  Packet_S2C_MasterHeadpicChestList owned;
+  owned.headIds = {27};
+  reply(3710, owned);
+}
+
+SAMPLE(Packet_C2S_MasterHeadChest) {
+  reply(3709, kYes, request.chosenEntry, i32{open(reply, request.uid, request.chosenEntry).integerOr("value", -1)});
+}
+
+FALLBACK(Packet_C2S_CitySkinInfo) {
+  Packet_S2C_CitySkinInfo skins;
+  skins.owned = "1;0";
+  reply(2161, skins);
+}
+
+SAMPLE(Packet_C2S_GetSkinGift) {
+  open(reply, request.giftUid, request.chosenEntry);
+  reply(2386, kYes, request.chosenEntry);
+}
+
+SAMPLE(Packet_C2S_SoldierSkinsChestUse) {
+  open(reply, request.uid, request.mode);
+  reply(4018, request.uid, request.mode, kYes);
+}

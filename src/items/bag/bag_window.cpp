@@ -1,0 +1,377 @@
+#include "items/bag/bag_window.h"
+
+#include "items/bag/bag_grid.h"
+#include "items/bag/item_uses.h"
+#include "items/intensify_curve.h"
+#include "protocol/activity_centre.h"
+#include "protocol/bag.h"
+#include "protocol/character.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/warehouse.h"
+#include "state/bag.h"
+#include "state/globel_value.h"
+#include "state/item_tools.h"
+#include "state/player.h"
+#include "state/window_statics.h"
+#include "ui/data_tools.h"
+#include "ui/dialog/waiting_layers.h"
+#include "ui/items/item_cells.h"
+#include "ui/items/item_popup.h"
+#include "ui/kit/door_names.h"
+
+using namespace Protocol;
+
+namespace items {
+namespace {
+
+constexpr u32 kDegradedAnswer = 2217, kItemGoneAnswer = 2226, kCellBoughtAnswer = 2227, kSoldAnswer = 2228,
+              kDrawnAnswer = 2236, kUsedAnswer = 2912, kCastAnswer = 3092, kAcceleratedAnswer = 3638,
+              kUnlockedAnswer = 3639, kPassUpgradedAnswer = 4224;
+constexpr int kBuyCellQuestion = 7, kAccelerateQuestion = 73, kCellDiscount = 4;
+constexpr int kCostTag = 325, kOverBagZ = 51, kTopZ = 255;
+constexpr int kCellsForAGift = 3;
+constexpr u8 kFastDegrade = 3, kAdvancedLock = 2;
+constexpr float kDegradeRefund = 0.8f;
+constexpr int kFirstLordItem = 539, kLastLordItem = 541;  // they change the lord's record, which must have come first
+constexpr const char* kDoneGreen = "0x33cc00";
+constexpr Vec kRefusalAt{490, 200}, kSaleRefusalAt{400, 400};
+
+struct Opener {
+  Use use;
+  const char* window;
+  int z;
+};
+constexpr Opener kOpeners[] = {
+    {Use::AvatarChest, "AvatarChestLayer", 50}, {Use::SoldierSkinChest, "SoldierSkinChestLayer", 50},
+    {Use::ChoiceChest, "ChooseChestLayer", 50}, {Use::CitySkinGift, "NineYearGiftLayer", 50},
+    {Use::TokenBox, "CTokenBox", 50},           {Use::GeneralSkinBox, "GeneralSkinBox", kTopZ},
+    {Use::LevelGift, "CCLvlGift", kOverBagZ},
+};
+
+int boughtCellPrice() {
+  return GlobelValue::s_getDiscountedValue(kCellDiscount, BagCells::getAddCellCost(player::bagSize()));
+}
+
+// Some items are sold for something else than coins, and the question says how much of it.
+std::string saleNotice(XmlRecord kind) {
+  const int type = kind.integer("type"), needLevel = kind.integer("needLevel");
+  const std::string lead = gameText("lk.appiont.text8");
+  if (type == 107 || type == 108 || (type == ItemType::kMaterial && kind.integer("level") >= 10))
+    return lead + kind.text("sell");
+  return needLevel >= 120 ? lead + std::to_string(needLevel - 110) : "";
+}
+
+std::vector<PatrolReward> merged(const std::vector<PatrolReward>& rewards) {
+  std::vector<PatrolReward> sums;
+  for (const PatrolReward& reward : rewards) {
+    const auto same = std::find_if(sums.begin(), sums.end(), [&](const PatrolReward& sum) {
+      return sum.rewardType == reward.rewardType && sum.rewardId == reward.rewardId;
+    });
+    same == sums.end() ? sums.push_back(reward) : void(same->rewardCount += reward.rewardCount);
+  }
+  return sums;
+}
+
+void openBatch(u32 uid, bool sale) {
+  openWindow("StorageOneKeyUseDialog", {.z = kTopZ, .p = jsonOf({{"uid", uid}, {"sale", sale}})});
+}
+
+const Door kDoor = door<CCStorageDialog>("CCStorageDialog");
+
+}  // namespace
+
+CCStorageDialog::CCStorageDialog() {
+  initUI();
+  coins_.preload();
+  watchAnswers(this, {kItemGoneAnswer, kCastAnswer}, &CCStorageDialog::waitRes);
+  schedule(&CCStorageDialog::tickTime, 1);
+  if (GlobelValue::isLoadItems) {
+    refreshItems();
+    return;
+  }
+  tickTime(0);
+  CCProgress::openProgress();
+  Packet_C2S_EquipmentLoadAll().send();
+  schedule(&CCStorageDialog::loadItems);
+}
+
+void CCStorageDialog::initUI() {
+  static constexpr Piece kLayout[] = {
+      picture("UI/a/a154.png", {124, 46}),
+      picture("UI/a/a154.png", {124, 22}),
+      label("price", {62, 46}, 16),
+      label("sto.position", {62, 22}, 16),
+  };
+  addPieces(this, kLayout);
+  priceLabel = label(this, {}, {149, 46}, 16);
+  capacityLabel = label(this, {}, {149, 22}, 16);
+  costLabel = label(this, {}, {240, 34}, 16, {255, 255, 99});
+  costLabel->setTag(kCostTag);
+
+  Menu* buttons = addMenuTo(this, 1);
+  const auto addButton = [&](Looks looks, const char* key, float x, int tag, void (CCStorageDialog::*tap)()) {
+    return button(buttons, {looks, key, {320 + x, 34}, tag, 18, kCream}, {this, tap});
+  };
+  constexpr Looks kPlain{"c47_1.png", "c47_2.png", "c47_3.png"}, kStrong{"c48_1.png", "c48_2.png", "c47_3.png"};
+  addButton(kPlain, "add_sto", 0, 1, &CCStorageDialog::doAddCell);
+  getButton_ = addButton(kPlain, "get", 130, 2, &CCStorageDialog::onGet);
+  oneKeyGetButton_ = addButton(kPlain, "dialog.storage.oneKeyGet", 130, 6, &CCStorageDialog::onOneKeyGet);
+  sellButton_ = addButton(kStrong, "sell", 260, 3, &CCStorageDialog::onSell);
+  degradeButton_ = addButton(kStrong, "dialog.intensify.yjjj", 390, 4, &CCStorageDialog::onDegrade);
+  useButton_ = addButton(kStrong, "useitem", 390, 5, &CCStorageDialog::onUse);
+  useLabel = captionOf(useButton_);
+  for (MenuItem* later : {oneKeyGetButton_, degradeButton_, useButton_}) later->setVisible(false);
+
+  itemScroll = make<ItemScroll1>(Vec{12, 60}, GlobelValue::storageIndex);
+  addChild(itemScroll);
+  itemScroll->setItemInfoPanel(add(make<ItemInfoPanel>(), {632, 60}));
+  itemScroll->downgradeButton = degradeButton_;
+  itemScroll->whenSelected = {this, &CCStorageDialog::updateButtons};
+  itemScroll->whenNextCellTapped = {this, &CCStorageDialog::doAddCell};
+}
+
+void CCStorageDialog::loadItems(float) {
+  if (!GlobelValue::isLoadItems) return;
+  unschedule(&CCStorageDialog::loadItems);
+  refreshItems();
+  CCProgress::closeProgress();
+}
+
+void CCStorageDialog::refreshItems() {
+  itemScroll->updateItemList(GlobelValue::getStorageItems());
+  tickTime(0);
+}
+
+void CCStorageDialog::waitRes(float) {
+  if (take(this, {kItemGoneAnswer, kCastAnswer}, {.any = true})) refreshItems();
+}
+
+void CCStorageDialog::onTouchEnded(const Touch&) { updateButtons(); }
+
+void CCStorageDialog::onLeave() {
+  CCDialogBase1::onLeave();
+  GlobelValue::storageIndex = itemScroll->selectedIndex;
+}
+
+void CCStorageDialog::updateButtons() {
+  GlobelValue::storageIndex = itemScroll->selectedIndex;
+  capacityLabel->setText(strf("%d/%d", player::bagUsed(), player::bagSize()));
+  const ItemData* item = bag::findItem(itemScroll->selectedItemId);
+  const XmlRecord kind = kindOfItem(itemScroll->selectedItemId);
+  if (!kind) return;
+
+  const Use use = useOf(kind);
+  const bool timed = item->getExpireTime() > 0;
+  priceLabel->setText(std::to_string(kind.integer("sell")));
+  useButton_->setVisible(use != Use::None);
+  useButton_->setEnabled(!timed);
+  useLabel->setText(gameText(use == Use::LevelGift ? "useitemOpen" : "useitem"));
+  degradeButton_->setVisible(use == Use::None);
+  sellButton_->setEnabled(ItemTools::getCanSell(item->itemId));
+  getButton_->setVisible(timed);
+  oneKeyGetButton_->setVisible(!timed);
+}
+
+void CCStorageDialog::request(const Packet& packet, u32 answer, std::function<void()> then, bool waitingLayer) {
+  if (isRequesting) return toast("notice.socket.error2", kToastYellow);
+  askThen(this, packet, {answer}, std::move(then), {.layer = waitingLayer, .busy = &isRequesting});
+}
+
+// ---- More cells
+
+void CCStorageDialog::tickTime(float) { showCellCost(cellCost = nextCellCost()); }
+
+void CCStorageDialog::showCellCost(i64 gold) { costLabel->setText(std::to_string(gold) + gameText("gold")); }
+
+void CCStorageDialog::doAddCell() {
+  if (!oneIsOpening()) return offerBoughtCell();
+  if (nextCellCost() > 0) return offerAcceleration();
+  question(this, {.text = "dialog.storage.unlock", .form = Question::Line, .yes = [this](bool) {
+                    request(Packet_C2S_Unbind_Warehouse_Cell(), kUnlockedAnswer, [this] { onUnlocked(); });
+                  }});
+}
+
+void CCStorageDialog::offerBoughtCell() {
+  if (player::bagSize() >= kMostCells) return toast("dialog.storage.error7", kToastGreen);
+  spend(this, {.kind = kBuyCellQuestion,
+               .price = boughtCellPrice,
+               .pay = [this] { request(Packet_C2S_AddWareHouseNum(), kCellBoughtAnswer, [this] { onCellBought(); }); },
+               .fill = [](CCOKDialog& box) { box.buyNotice("dialog.storage.addslot", boughtCellPrice()); },
+               .lackText = "dialog.storage.error1",
+               .spent = "sysset.notice.text20"});
+}
+
+void CCStorageDialog::offerAcceleration() {
+  const auto pay = [this] {
+    request(Packet_C2S_Accelerate_Warehouse_Cell(), kAcceleratedAnswer, [this] { onAccelerated(); });
+  };
+  spend(this, {.kind = kAccelerateQuestion,
+               .price = nextCellCost,
+               .pay = pay,
+               .fill = [](CCOKDialog& box) { box.buyNotice("dialog.storage.accelerate_cell", nextCellCost()); },
+               .lackText = "dialog.storage.error5",
+               .spent = "sysset.notice.text33"});
+}
+
+void CCStorageDialog::onCellBought() {
+  refreshItems();
+  if (!GlobelValue::isAddSuc) return toast("dialog.storage.error2");
+  toast("dialog.storage.text1", kDoneGreen);
+  showCellCost(boughtCellPrice());
+}
+
+void CCStorageDialog::onAccelerated() {
+  if (GlobelValue::s_accelerateWarehouseCell.accelerated > 0) toast("dialog.storage.text3", kDoneGreen);
+  finishOpening();
+  refreshItems();
+}
+
+void CCStorageDialog::onUnlocked() {
+  beginOpening(GlobelValue::s_unbindWarehouseCell.nextCellId);
+  ++GlobelValue::charInfo.bagCapacity;
+  refreshItems();
+}
+
+// ---- Timed items wait outside the bag until they are taken in
+
+void CCStorageDialog::onGet() {
+  const ItemData* item = bag::findItem(itemScroll->selectedItemId);
+  if (!item || item->getExpireTime() == 0) return;
+  if (freeCells() == 0) return toast("dialog.storage.error3");
+  takeIn(item->dbId, false);
+}
+
+void CCStorageDialog::onOneKeyGet() {
+  if (freeCells() == 0) return toast("dialog.storage.error3");
+  for (const auto& [uid, item] : GlobelValue::itemMap) {
+    if (item && item->getExpireTime() > 0 && kindOfItem(uid).integer("type") != ItemType::kBattleFlag)
+      return takeIn(uid, true);
+  }
+}
+
+void CCStorageDialog::takeIn(u32 uid, bool thenTheNext) {
+  request(Packet_C2S_DrawEquipment::of(uid), kDrawnAnswer, [this, uid, thenTheNext] {
+    toast(GlobelValue::drawItemRet ? "dialog.storage.text2" : "dialog.storage.error4", kDoneGreen);
+    refreshItems();
+    // An item that still waits would be asked for again and again.
+    const ItemData* item = bag::findItem(uid);
+    if (thenTheNext && GlobelValue::drawItemRet && !(item && item->getExpireTime() > 0)) onOneKeyGet();
+  });
+}
+
+// ---- Selling. A question keeps its item's key, since the selection may move under it.
+
+void CCStorageDialog::onSell() {
+  const u32 uid = itemScroll->selectedItemId;
+  const ItemData* item = bag::findItem(uid);
+  const bag::Detail* detail = bag::findDetail(uid);
+  if (!item || !detail) return;
+  if (detail->getLeavetime() != 0) return toast("eq.locking.error1", kToastRed, kRefusalAt);
+  if (item->count != 1) return openBatch(uid, true);
+  CCOKDialog* box = question(this, {.yes = [this, uid](bool) { sellOne(uid); }});
+  box->setItemOp("lk.appiont.text1", item->itemId, "lk.appiont.text2");
+  box->OkNoticeExt2(saleNotice(kindOfItem(uid)));
+}
+
+void CCStorageDialog::sellOne(u32 uid) {
+  const bag::Detail* detail = bag::findDetail(uid);
+  if (!detail) return;
+  if (detail->level > 1) return toast("lk.appiont.error6", kToastRed, kSaleRefusalAt);
+  if (!coinsFit(kindOfItem(uid).integer("sell"))) return toast("lk.appiont.error5", kToastRed, kSaleRefusalAt);
+  sellItem(uid, 1);
+}
+
+void CCStorageDialog::sellItem(u32 uid, u32 count) {
+  const ItemData* item = bag::findItem(uid);
+  if (!item) return;
+  request(Packet_C2S_SaleEquipmentFromWareHouse::of(uid, count), kSoldAnswer, [this, soldItemId = item->itemId] {
+    toastSale(soldItemId, GlobelValue::saleEqRes);
+    if (!GlobelValue::saleEqRes) return;
+    coins_.play();
+    refreshItems();
+  });
+}
+
+// ---- Back to level 1
+
+void CCStorageDialog::onDegrade() {
+  const u32 uid = itemScroll->selectedItemId;
+  const ItemData* item = bag::findItem(uid);
+  const bag::Detail* detail = bag::findDetail(uid);
+  if (!item || !detail) return;
+  const float returned = intensifyCurve(kindOfItem(uid), i16(detail->level)) * kDegradeRefund;
+  if (returned + float(player::silver()) > float(coinCapacity()))
+    return toast("dialog.intensify.error3", kToastRed, kRefusalAt);
+  if (i16(detail->level) <= 1) return toast("dialog.intensify.error7", kToastRed, kRefusalAt);
+  if (detail->getLeavetime() != 0) return toast("eq.locking.error1", kToastRed, kRefusalAt);
+  if (item->bindState == kAdvancedLock) return toast("eq.locking.advancelock.downlevel");
+
+  const auto degrade = [this, uid, itemId = item->itemId](bool) {
+    const auto done = [this, itemId] { onDegraded(itemId); };
+    request(Packet_C2S_EquipmentAction::of(uid, kFastDegrade, 0, 0), kDegradedAnswer, done, true);
+  };
+  question(this, {.text = "dialog.intensify.text19", .yes = degrade});
+}
+
+void CCStorageDialog::onDegraded(int itemId) {
+  const Packet_S2C_EquipmentAction& answer = GlobelValue::eqAct;
+  if (answer.result != 0 || answer.actionType != kFastDegrade) return;
+  const XmlRecord kind = CCDataTools::getItemInfo(itemId);
+  CCNoticeLayer* lines = CCNoticeLayer::sharedNoticeLayer();
+  lines->Intensify("dialog.intensify.text5", "dialog.intensify.text6", "[" + kind.text("name") + "]", kDoneGreen,
+                   CCDataTools::getQualityColor(kind.integer("qualityType")));
+  lines->Intensify("dialog.intensify.text20", "dialog.intensify.text21", std::to_string(answer.coins), kDoneGreen,
+                   "0xFFFFFF");
+  itemScroll->updateItem();
+}
+
+// ---- Using
+
+void CCStorageDialog::onUse() {
+  const u32 uid = itemScroll->selectedItemId;
+  const Use use = useOf(kindOfItem(uid));
+  if (isRequesting) return;
+  if (use == Use::Plain) return usePlainly(uid);
+  if (use == Use::LevelGift && freeCells() < kCellsForAGift) return toast("dialog.storage.error3");
+  if (use == Use::SeasonPass) {
+    const auto done = [this] { onPassUpgraded(); };
+    return request(Packet_C2S_PassportUpgradeByItem::of(uid), kPassUpgradedAnswer, done, true);
+  }
+  if (use == Use::Demotion) {
+    openWindow("CCGeneralDemoteDialog"_door, {.p = jsonOf({{"epDbId", uid}})});
+    return menuCloseCallback();
+  }
+  for (const Opener& opener : kOpeners) {
+    if (opener.use == use) openWindow(opener.window, {.z = std::max(opener.z, z()), .p = jsonOf({{"uid", uid}})});
+  }
+}
+
+void CCStorageDialog::usePlainly(u32 uid) {
+  const ItemData& item = *bag::findItem(uid);
+  if (item.itemId >= kFirstLordItem && item.itemId <= kLastLordItem && GlobelValue::s_isFirstGetInfo)
+    return toast("notice.socket.error2", kToastYellow);
+  item.count >= 2 ? openBatch(uid, false) : useItem(uid, 1);
+}
+
+void CCStorageDialog::userItem(u32 uid) {
+  freeCells() < kCellsForAGift ? toast("dialog.storage.error6") : useItem(uid, 1);
+}
+
+void CCStorageDialog::useItem(u32 uid, u32 count) {
+  if (isInBag(uid)) request(Packet_C2S_UseChest::of(uid, count), kUsedAnswer, [this] { onUsed(); });
+}
+
+void CCStorageDialog::onUsed() {
+  refreshItems();
+  for (const PatrolReward& reward : merged(GlobelValue::activityChest.rewards))
+    CCNoticeLayer::sharedNoticeLayer()->showReward(reward);
+}
+
+void CCStorageDialog::onPassUpgraded() {
+  menuCloseCallback();
+  PassportStatics::toShowAnimUpgrade = true;
+  openWindow("PassportTZDialog"_door);
+}
+
+}  // namespace items

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "items/bag/bag_cells.h"
+#include "ui/dialog/window_bases.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/sounds.h"
+
+namespace items {
+
+class ItemScroll1;
+
+// The bag: what the player owns and nobody wears, to use, to sell or to strip of its levels; and more room for it.
+class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialog>, public BagCells {
+ public:
+  CCStorageDialog();
+  static CCStorageDialog* Self() { return pThis; }
+
+  void loadItems(float);
+  void refreshItems();
+  void tickTime(float);
+  void waitRes(float);
+  void doAddCell();
+
+  // For the windows over the bag, whose answers it shows.
+  void userItem(u32 uid);  // opens a level gift
+  void useItem(u32 uid, u32 count);
+  void sellItem(u32 uid, u32 count);
+
+  void onTouchEnded(const Touch& touch) override;
+  void onLeave() override;
+
+  bool isRequesting = false;
+  i64 cellCost = 0;
+
+ private:
+  void initUI();
+  void updateButtons();
+  void showCellCost(i64 gold);
+  // One at a time: while an answer is out the player is asked to wait.
+  void request(const Protocol::Packet& packet, u32 answer, std::function<void()> then, bool waitingLayer = false);
+
+  void offerBoughtCell();
+  void offerAcceleration();
+  void onCellBought();
+  void onAccelerated();
+  void onUnlocked();
+
+  void onGet();
+  void onOneKeyGet();
+  void takeIn(u32 uid, bool thenTheNext);
+
+  void onSell();
+  void sellOne(u32 uid);
+  void onDegrade();
+  void onDegraded(int itemId);
+  void onUse();
+  void usePlainly(u32 uid);
+  void onUsed();
+  void onPassUpgraded();
+
+  ItemScroll1* itemScroll;
+  Label *priceLabel, *capacityLabel, *costLabel, *useLabel;
+  MenuItem *getButton_, *oneKeyGetButton_, *sellButton_, *degradeButton_, *useButton_;
+  ScreenSound coins_{"Sound/5-Collect.mp3"};
+  ScreenName name_{"CCStorageDialog", this};
+};
+
+}  // namespace items

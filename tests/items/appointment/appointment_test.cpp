@@ -1,0 +1,43 @@
+#include "host/server/sample.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/items/appointment");
+
+namespace {
+
+Robot& appoint(Robot& r, u32 itemId) {
+  r.withhold<Packet_C2S_AppointItem>().tapAt({350, 34});
+  const auto fetch = [itemId](Reply& reply) {
+    Packet_S2C_AppointItem_Result drawn;
+    drawn.items.push_back({6, reply.give(itemId).dbId, 1, 0});
+    reply(2233, drawn);
+  };
+  return r.tell(fetch).run(0.1).answered();
+}
+
+}  // namespace
+
+TEST(Appointment, SellsByItselfOnlyWhatTheSettingNames) {
+  constexpr u32 kPlain = 301, kFine = 302;
+  Robot r;
+  r.logIn().open("CCAppointDialog");
+  r.tap("dialog.appoint.autosell.text1").tapAt({330, 260}).tap("dialog.appoint.autosell.text10");
+  EXPECT_EQ(appoint(r, kPlain).timesSent<Packet_C2S_SaleEquipmentFromWareHouse>(), 0);
+
+  r.tap("dialog.appoint.autosell.text1").tapAt({330, 260}).tap("dialog.appoint.autosell.text2");
+  EXPECT_EQ(appoint(r, kPlain).timesSent<Packet_C2S_SaleEquipmentFromWareHouse>(), 1);
+  EXPECT_TRUE(appoint(r, kFine).snapshot("appointed").tapAt({590, 34}).asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_SaleEquipmentFromWareHouse>(), 1);
+}
+
+TEST(Appointment, AWaitIsBoughtOffFirst) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.wait(Slot::Appointment, 600); }).open("CCAppointDialog");
+  r.tapAt({350, 34}).tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_DeleteCDTime>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 0);
+  EXPECT_EQ(r.tapAt({350, 34}).timesSent<Packet_C2S_AppointItem>(), 1);
+}

@@ -1,0 +1,197 @@
+#include "state/bag.h"
+#include "host/server/sample.h"
+#include "items/bag/bag_grid.h"
+#include "items/bag/bag_window.h"
+#include "protocol/activity_centre.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/player.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+using namespace items;
+
+TOUR_WINDOWS("src/items/bag");
+
+namespace {
+
+constexpr u32 kSword = 101, kFineArmour = 202, kSilverChest = 1011, kGift = 1012, kIron = 1021, kChoiceChest = 1091;
+
+// The bag of a lord who owns nothing else; its items have the keys 1, 2, …
+void openBagWith(Robot& r, std::vector<std::pair<u32, u32>> stacks, const std::function<void(Lord&)>& change = {}) {
+  r.logIn([&](Lord& lord) {
+    lord.bag.clear();
+    lord.lastItemKey = 0;
+    lord.character.bagCapacity = 8;
+    for (const auto& [itemId, count] : stacks) lord.addItem(itemId, count);
+    if (change) change(lord);
+  });
+  r.open("CCStorageDialog").answered();
+}
+
+ListView& grid(Robot& r) { return *r.find<ItemScroll1>()->child<ListView>(); }
+
+Robot& choose(Robot& r, u32 itemId) {
+  const auto shown = GlobelValue::getStorageItems();
+  const int index =
+      std::find_if(shown.begin(), shown.end(), [&](auto* item) { return item->itemId == itemId; }) - shown.begin();
+  grid(r).scrollTo(index);
+  return r.tap(grid(r).cell(index)).answered();
+}
+
+int held(u32 itemId) {
+  int count = 0;
+  for (const ItemData* item : GlobelValue::itemList) count += item->itemId == itemId ? item->count : 0;
+  return count;
+}
+
+}  // namespace
+
+TEST(Bag, AnAfternoonAtTheSmithy) {
+  Robot r;
+  r.enterCity().tapBuilding(player::kSmithy).run(0.5).tap("仓库").answered();
+  const int armours = held(kFineArmour), iron = held(kIron), cells = player::bagSize();
+  const i64 silver = player::silver(), gold = player::gold();
+
+  choose(r, kChoiceChest).tap("useitem").tap("button.sure");
+  EXPECT_EQ(r.timesSent<Packet_C2S_UseStoneChest>(), 0);
+  r.tap("Image/Item/item202.png").tap("button.sure").answered();
+  EXPECT_TRUE(r.toasted("明光铠"));
+  EXPECT_EQ(held(kFineArmour), armours + 1);
+
+  choose(r, kIron).tap("sell").tap("-10").tap("-10").tap("d388.png").tap("d388.png");
+  const int sold = std::max(iron - 20, 1) + 2;
+  EXPECT_TRUE(r.sees("*" + std::to_string(200 * sold)));
+  r.tap("button.sure").answered();
+  EXPECT_EQ(held(kIron), iron - sold);
+  EXPECT_EQ(player::silver(), silver + 200 * sold);
+
+  r.tap("add_sto").snapshot("buying a cell").tap("comfirm").answered();
+  EXPECT_EQ(player::gold(), gold - 10);
+  EXPECT_TRUE(r.sees("/" + std::to_string(cells + 1)));
+}
+
+TEST(Bag, ATimedCellIsHurriedAndThenOpened) {
+  Robot r;
+  openBagWith(r, {});
+  r.answer(3637, u32{10}, u32{95 * 30}, u32{30}).run(1.1);
+  EXPECT_EQ(CCStorageDialog::Self()->cellCost, 15);
+  r.tap("c307_1.png").tap("comfirm").answered();
+  EXPECT_EQ(CCStorageDialog::Self()->cellCost, 0);
+  EXPECT_TRUE(r.tap("add_sto").sees("dialog.storage.unlock"));
+  EXPECT_TRUE(r.tap("comfirm").answered().sees("0/9"));
+  EXPECT_EQ(BagCells::openingSeconds(), 7 * 60);
+}
+
+TEST(Bag, ARefusedCellIsNotAskedForAgainAndAnEmptyCellAsksNothing) {
+  Robot r;
+  openBagWith(r, {});
+  setDontAskAgain(7);
+  r.withhold<Packet_C2S_AddWareHouseNum>().tap("c307_1.png").answer(2227, u8{1}).run(0.5);
+  EXPECT_TRUE(r.toasted("dialog.storage.error2"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AddWareHouseNum>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_LoadSingleEquipmentInfo>(), 0);
+}
+
+TEST(Bag, OneKeyGetTakesAllInAndStopsAtARefusal) {
+  Robot r;
+  openBagWith(r, {{kIron, 1}, {kSword, 1}, {kSword, 1}, {kSword, 1}}, [](Lord& lord) {
+    for (u32 uid : {2, 3, 4}) lord.item(uid)->expireSeconds = 3600;
+  });
+  choose(r, kIron).withhold<Packet_C2S_DrawEquipment>().tap("dialog.storage.oneKeyGet");
+  r.answer(2236, u8{0}, u32{2}).run(0.1).answer(2236, u8{1}, u32{3}).run(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_DrawEquipment>(), 2);
+  EXPECT_EQ(r.sent<Packet_C2S_DrawEquipment>().uid, 3u);
+}
+
+TEST(Bag, ASaleIsOfTheItemThatWasAskedAbout) {
+  Robot r;
+  openBagWith(r, {{kFineArmour, 1}, {kSword, 1}});
+  choose(r, kSword).tap("sell");
+  r.tell([](Reply& reply) { reply.take(1); }).run(0.1);  // the selection is on an empty cell now
+  r.tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_SaleEquipmentFromWareHouse>().uid, 2u);
+  EXPECT_TRUE(r.sees("0/8"));
+}
+
+TEST(Bag, AnIntensifiedPieceIsDegradedBeforeItIsSold) {
+  Robot r;
+  openBagWith(r, {{kSword, 1}}, [](Lord& lord) { lord.item(1)->level = 10; });
+  EXPECT_TRUE(r.tap("sell").tap("comfirm").toasted("lk.appiont.error6"));
+
+  r.withhold<Packet_C2S_EquipmentAction>().tap("dialog.intensify.yjjj").tap("comfirm");
+  r.answer(2217, u8{1}, u32{1}, u8{3}, u32{0}, u32{10}, u64{0}).run(0.1);
+  EXPECT_FALSE(r.toasted("dialog.intensify.text6") || r.waiting());
+
+  r.withhold<Packet_C2S_EquipmentAction>(false).tap("dialog.intensify.yjjj").tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("dialog.intensify.text6"));
+  r.tap("sell").tap("comfirm").answered();
+  EXPECT_EQ(held(kSword), 0);
+}
+
+TEST(Bag, ThirtyAreUsedAtOnceAndTheirRewardsToldAsOne) {
+  Robot r;
+  openBagWith(r, {{kSilverChest, 45}});
+  EXPECT_TRUE(r.tap("useitem").toasted("storage.onekey.use.limit"));
+  r.tap("+10").tap("button.sure").answered();
+  EXPECT_EQ(held(kSilverChest), 15);
+  EXPECT_TRUE(r.toasted("300000"));
+}
+
+TEST(Bag, AStackThatLeavesUnderItsDialogIsNotSold) {
+  Robot r;
+  openBagWith(r, {{kIron, 5}});
+  r.tap("sell").answer(2218).answer(2220).tap("button.sure").run(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_SaleEquipmentFromWareHouse>(), 0);
+}
+
+TEST(Bag, ARefilledGridStaysDeadUnderAWindow) {
+  Robot r;
+  openBagWith(r, {{kChoiceChest, 2}, {kIron, 5}});
+  choose(r, kChoiceChest).tap("useitem").tell([](Reply& reply) { reply.take(2); }).run(0.1);
+  r.tap(grid(r).cell(grid(r).count() - 1));
+  EXPECT_FALSE(r.asked());
+}
+
+TEST(Bag, AGiftNeedsThreeFreeCells) {
+  Robot r;
+  openBagWith(r, {{kGift, 1}}, [](Lord& lord) { lord.character.bagCapacity = 3; });
+  EXPECT_TRUE(r.tap("useitemOpen").toasted("dialog.storage.error3"));
+  r.tap("add_sto").tap("comfirm").answered().tap("useitemOpen");
+  EXPECT_TRUE(r.press({175, 295}).sees("银币*4W"));
+  r.lift().tap("lvl.gift.text2").answered();
+  EXPECT_EQ(held(kIron), 3);
+}
+
+TEST(Chests, WhatIsOwnedCannotBePickedAndTheLastEntrySells) {
+  Robot r;
+  openBagWith(r, {{1081, 2}});
+  r.tap("useitem").answered().tapAt({220, 300}).tap("button.sure");
+  EXPECT_EQ(r.timesSent<Packet_C2S_MasterHeadChest>(), 0);
+  EXPECT_TRUE(r.tapAt({340, 300}).tap("button.sure").answered().toasted("英主"));
+  r.tap("useitem").answered().tap("Image/meiri06.png").tap("button.sure").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_MasterHeadChest>().chosenEntry, ~0u);
+  EXPECT_TRUE(r.toasted("dialog.storage.avatar.sell"));
+}
+
+TEST(Chests, ASoldierSkinGoesToAGeneralWhoLacksIt) {
+  Robot r;
+  openBagWith(r, {{1082, 1}}, [](Lord& lord) { lord.general(1)->soldierId1 = 1; });
+  r.withhold<Packet_C2S_SoldierSkinsChestUse>().tap("useitem").tap("刘备").tap("button.sure").tap("button.sure");
+  EXPECT_EQ(r.timesSent<Packet_C2S_SoldierSkinsChestUse>(), 1);
+  EXPECT_TRUE(r.answer(4018, u32{0}, u32{0}, u32{0}).run(0.1).toasted("dialog.storage.soldier.skin.use.exist"));
+  r.withhold<Packet_C2S_SoldierSkinsChestUse>(false).tap("button.sure").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_SoldierSkinsChestUse>().generalId, 1u);
+  EXPECT_FALSE(catalogue::isOpen("SoldierSkinChestLayer"));
+}
+
+TEST(Chests, ATokenBoxTellsWhatWasAskedFor) {
+  Robot r;
+  openBagWith(r, {{1111, 1}});
+  EXPECT_TRUE(r.tap("useitem").tap("milleniumprison.ok").toasted("token.text8"));
+  r.withhold<Packet_C2S_UseTokenBox_Req>().tap("Image/Item/token2.png").tap("milleniumprison.ok");
+  r.tap("Image/Item/token1.png").answer(4033, u32{1}, u32{0}).run(0.1);
+  EXPECT_TRUE(r.toasted("赵云信物"));
+}

@@ -1,0 +1,54 @@
+#include "host/server/sample.h"
+#include "items/smelting/metal_prices.h"
+#include "protocol/levy.h"
+#include "protocol/master.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/towers.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+
+using namespace items;
+
+TOUR_WINDOWS("src/items/smelting");
+
+TEST(Furnace, PricesFollowQualityLevyAndTalent) {
+  Robot r;
+  GlobelValue::collectionInfo.scaleValue = 1500;
+  EXPECT_NEAR(metalUnitPrice(0), 1300 * 1.0045, 0.01);
+  EXPECT_NEAR(metalUnitPrice(kGoldQuality), 131300 * 1.0045, 0.01);
+  GlobelValue::collectionInfo.scaleValue = 3000;
+  GlobelValue::s_loadMasterInfo.skills = {{0, 22, 10}, {0, 23, 50}};
+  EXPECT_EQ(metalOffer(0, 1), 1305 * 3);
+}
+
+TEST(Furnace, SmeltsBuysRunsAndSells) {
+  Robot r;
+  r.logIn().open("CSmeltingDialog").answered();
+  r.tapAt({465, 405}).answered();
+  for (int run = 0; run < 3; ++run) r.tap("dialog.smelting.text9").answered();
+  EXPECT_TRUE(r.run(1).sees("熟铁：18"));
+  r.tap("dialog.smelting.text9").snapshot("buying runs").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("剩余5次"));
+  r.tapAt({705, 110}).tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("熟铁：0") && r.sees("金锭：2"));
+}
+
+TEST(Furnace, ALargeYieldIsShownWithoutAFire) {
+  Robot r;
+  r.logIn().open("CSmeltingDialog").answered().withhold<Packet_C2S_DoSmelt>().tap("dialog.smelting.text9");
+  r.answer(3621, u8{1}, u32{2}, u32{0}, u32{199}, u16{2}, u32{20}, u32{2}).run(0.05);
+  EXPECT_TRUE(r.sees("百炼钢：20") && r.sees("剩余2次"));
+}
+
+TEST(SoulMelting, MeltsTenAtATimeInTheModeThatTheVipLevelAllows) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.vipLevel = 3; }).open("CCSmeltDilaog").answered();
+  EXPECT_TRUE(r.tapAt({515, 128}).tapAt({515, 56}).toasted("tower.smelt.notice13"));
+  for (int tap = 0; tap < 4; ++tap) r.tapAt({530, 262}).answered();
+  const auto melts = r.allSent<Packet_C2S_MeltSoul>();
+  ASSERT_EQ(melts.size(), 3u);
+  EXPECT_EQ(melts[0].pieces, 10u);
+  EXPECT_EQ(melts[2].pieces, 5u);
+  EXPECT_EQ(melts[2].mode, 1);
+  EXPECT_TRUE(r.sees("4700"));
+}

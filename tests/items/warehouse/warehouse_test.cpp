@@ -1,0 +1,73 @@
+#include "protocol/warehouse.h"
+#include "engine/menu.h"
+#include "host/server/sample.h"
+#include "items/warehouse/stock_list.h"
+#include "items/warehouse/warehouse_window.h"
+#include "protocol/requests/generals.h"
+#include "support/empty_windows.h"
+#include "support/window_tour.h"
+
+using namespace items;
+
+TOUR_WINDOWS("src/items/warehouse");
+
+namespace {
+
+Robot& openWith(Robot& r, const char* json) {
+  return r.withhold(1341).open("CCResStorageDialog").answer(3640, Str<2000>(json)).run(0.1);
+}
+
+Robot& scrollToTokens(Robot& r) {
+  ResStorageList& list = *r.find<ResStorageList>();
+  float below = 0;
+  for (const auto& [category, entries] : GlobelValue::s_loadResourceWarehouse)
+    below += category > 15 ? 30 + 85 * ((entries.size() + 6) / 7) : 0;
+  list.setContentOffset({0, -below});
+  return r.tap("Image/Item/token1.png").run(0.3);
+}
+
+}  // namespace
+
+TEST(Warehouse, ListsOnlyWhatIsKnownAndHeld) {
+  Robot r;
+  const Stock stock = sortStock(
+      R"({"12": 5000000000, "13": 0, "15": "7", "999": 3, "24": [[3, 2], [1, 9], [777, 1], 5], "64": [1, 777], "80": [[2]]})");
+  ASSERT_EQ(stock.size(), 3u);
+  EXPECT_EQ(stock.at(0).size(), 1u);
+  EXPECT_EQ(stock.at(1).at(0).name, "玄铁");
+  EXPECT_EQ(stock.at(2).at(0).count, 5'000'000'000);
+  EXPECT_TRUE(sortStock("[1, 2").empty());
+}
+
+TEST(Warehouse, ADoubleTapLeadsToWhereAThingIsSpent) {
+  const std::pair<const char*, const char*> kWays[] = {
+      {R"({"13": 1})", "CCTowerFightDialog"},        {R"({"26": 1})", "CCGeneralDialog"},
+      {R"({"12": 1})", "CCNewGeneralSoulDialog"},    {R"({"50": [[11, 1]]})", "CCIntensifyDialog"},
+      {R"({"64": [1]})", "CCSpecialGeneralDevelop"},
+  };
+  Robot r;
+  r.logIn();
+  EmptyWindows windows({"CCResStorageDialog"});
+  for (const auto& [json, window] : kWays) {
+    Node* first = openWith(r, json).find<ResStorageList>()->container()->child<Menu>()->childByTag(1);
+    r.tap(first).run(0.3);
+    EXPECT_EQ(windows.opened(), "");
+    r.tap(first).tap(first).tap(first).run(0.3);
+    const std::string opened = windows.opened();
+    EXPECT_TRUE(opened.starts_with(window)) << json << " opens " << opened;
+    if (auto* warehouse = CCResStorageDialog::Self()) warehouse->removeFromParent();
+  }
+}
+
+TEST(Warehouse, TokensAreSoldAndExchanged) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 230; }).open("CCResStorageDialog").answered();
+  scrollToTokens(r).tap("lk.appiont.mc").tap("d388.png").tap("d388.png");
+  EXPECT_TRUE(r.sees("可得60玉"));
+  EXPECT_TRUE(r.tap("milleniumprison.ok").answered().sees("*57"));
+
+  scrollToTokens(r).tap("etch.synthesis.text5").snapshot("exchange").tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_TokenExchangeGeneral_Req>().tokenId, 1u);
+  EXPECT_TRUE(scrollToTokens(r).sees("*7"));
+  EXPECT_FALSE(r.sees("etch.synthesis.text5"));
+}

@@ -3,100 +3,28 @@
 #include "battle/personal/battle_layer.h"
 #include "battle/personal/effect_tables.h"
 #include "ui/data_tools.h"
+#include "ui/generals/troop_figures.h"
 #include "ui/kit/kit.h"
-#include "ui/sys_tools.h"
 
 namespace battle {
 namespace {
 
 using Field = CCPersonerBattleLayer;
 
-// The "fillType" of a kind of soldiers: nine figures in ranks, or a single large one.
-enum Fill { kSlantedRanks = 1, kStaggeredRanks, kSingle, kSingleTall, kSingleWide };
-
-constexpr int kMiddleFigure = 4;
-
-bool isSingle(int fill) { return fill >= kSingle && fill <= kSingleWide; }
-
-Vec placeInRanks(int fill, int figure, bool left) {
-  constexpr int kStagger[] = {0, 12, 6};
-  const int row = figure / 3, column = figure % 3;
-  const int y = 42 - 21 * row;
-  if (fill != kSlantedRanks && fill != kStaggeredRanks) return {0, y};
-  const int shift = fill == kSlantedRanks ? 6 * row : kStagger[row];
-  return {34 * column + (left ? -shift : shift), y};
-}
-
-// The large pictures have margins of their own, which these places make up for.
-Vec placeOfSingle(int fill, int soldierType, const std::string& file, bool left) {
-  if (Field::getIsEliteForce(soldierType)) return {-40, 110};
-  const int forwards = left ? 1 : -1;
-  const bool small = soldierType == 172 || soldierType == 103;
-  if (fill == kSingleWide) return {20 * forwards, small ? 21 : 40};
-  if (small) return {left ? 28 : 40, 21};
-  if (fill == kSingleTall) {
-    const bool huge = soldierType == 315 || soldierType == 179;
-    return {huge ? (left ? 180 : -160) : 80 * forwards, 110};
-  }
-  if (file == "ZC001") return {-10 * forwards, 80};
-  if (file == "ZC002") return {-5 * forwards, 85};
-  return {0, 90};
-}
-
 Vec placeOfTroop(int position, int fill, bool left) {
   const int row = (position - 1) / 3, column = (position - 1) % 3;
   const int inwards = 117 * column - 12 * row;
-  const int raise = fill == kSingleTall ? 30 : fill == kSingleWide ? 40 : 0;
+  const int raise = fill == Fill::kSingleTall ? 30 : fill == Fill::kSingleWide ? 40 : 0;
   return {left ? 16 + inwards : 610 - inwards, 285 - 79 * row + raise};
-}
-
-struct FlagLook {
-  const char* picture;
-  Vec letterAt;
-};
-
-FlagLook flagLook(int quality, bool elite, bool left) {
-  constexpr int kOrange = 5;
-  constexpr FlagLook kLooks[][2] = {
-      {{"d375.png", {19, 14}}, {"d376.png", {12, 14}}},
-      {{"d1012.png", {31, 28}}, {"d1013.png", {15, 28}}},
-      {{"d1256.png", {35, 25}}, {"d1257.png", {19, 25}}},
-      {{"d1332.png", {31, 21}}, {"d1333.png", {24, 20}}},
-  };
-  return kLooks[elite ? 3 : quality > kOrange ? 2 : quality == kOrange ? 1 : 0][left ? 0 : 1];
 }
 
 }  // namespace
 
-bool CCPersonerBattleLayer::getIsEliteForce(int soldierType) {
-  return bool(
-      CCDataTools::getXMLRootData(XML_NAME::EliteForce).children("EliteForce").find("connectSoldier", soldierType));
-}
-
-Sprite* CCPersonerBattleLayer::getFZ(int soldierType, bool left) {
-  const XmlRecord soldier = CCDataTools::getSoldierInfo(soldierType);
-  const std::string file = soldier.text("file");
-  const int fill = soldier.integer("fillType");
-  auto* troop = make<Sprite>();
-  for (int i = 0; i < kFiguresOfATroop; ++i) {
-    const Vec at = isSingle(fill) ? placeOfSingle(fill, soldierType, file, left) : placeInRanks(fill, i, left);
-    Sprite* figure = picture(troop, file + "_1_01.png", at, kTopLeft);
-    figure->setTag(i);
-    figure->setFlipX(left);
-    figure->setUserObject(figure->frame());  // how it stands between animations
-    if (isSingle(fill) && i != kMiddleFigure) figure->setOpacity(0);
-  }
-  return troop;
-}
+bool CCPersonerBattleLayer::getIsEliteForce(int soldierType) { return isEliteSoldier(soldierType); }
+Sprite* CCPersonerBattleLayer::getFZ(int soldierType, bool left) { return troopFigures(soldierType, left); }
 
 Sprite* CCPersonerBattleLayer::createFlag(int generalId, int soldierType, const std::string& name, bool left) {
-  const XmlRecord general = CCDataTools::getGeneralInfo(generalId);
-  const int quality = general.integer("qualityType");
-  const FlagLook look = flagLook(quality, getIsEliteForce(soldierType), left);
-  Sprite* flag = spriteOf(look.picture);
-  label(flag, CCGameSysTools::subStr(name.empty() ? general.text("name") : name, 0, 1), look.letterAt, 12,
-        qualityColour(quality));
-  return flag;
+  return troopFlag(generalId, soldierType, name, left);
 }
 
 Sprite* Field::Troop::buffSprite(int type) const {
@@ -158,7 +86,7 @@ void CCPersonerBattleLayer::addTroop(const GeneralInfo& general, bool left) {
   troop.sprite = add(getFZ(general.soldierType, left), troop.home, 0, soldierTagBase + general.soldierType);
   troop.sprite->setAnchor(kTopLeft);
   Sprite* flag = createFlag(general.configId(), general.soldierType, general.name, left);
-  troop.sprite->add(flag, {left ? 77 : 92, flag->height() / 2 + (fill == kSingleTall ? 15 : 0)}, 0, flagTag);
+  troop.sprite->add(flag, {left ? 77 : 92, flag->height() / 2 + (fill == Fill::kSingleTall ? 15 : 0)}, 0, flagTag);
 
   for (const auto& [type, used] : usedBuffTypes) {
     const std::string effect = buffEffectName(type);

@@ -23,9 +23,9 @@ struct BosomFriendFamous {
 
 // A beauty bound to a general.
 struct BosomFriendBind {
-  u32 bindA{};
-  u32 bindB{};
-  void wire(auto& io) { io(bindA, bindB); }
+  u32 generalId{};
+  u32 beautyId{};
+  void wire(auto& io) { io(generalId, beautyId); }
 };
 
 // 3187: All beauties.

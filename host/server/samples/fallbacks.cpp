@@ -46,7 +46,6 @@ FALLBACK(Packet_C2S_LoadVitality) { reply(2887, Packet_S2C_VitalityInfo()); }
 FALLBACK(Packet_C2S_PlayJarInfo) { reply(2997, Packet_S2C_PlayJarInfo()); }
 FALLBACK(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) { reply(3162, Packet_S2C_CityDefenseBattleWeekCreditRank()); }
 FALLBACK(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, Packet_S2C_CityDefenseBattleChallengeNum()); }
-FALLBACK(Packet_C2S_BosomFriendInfo) { reply(3187, Packet_S2C_BosomFriendInfo()); }
 FALLBACK(Packet_C2S_BosomFriendSysInfo) { reply(3195, Packet_S2C_BosomFriendSysInfo()); }
 FALLBACK(Packet_C2S_GeneralSchoolChildrenInfo) { reply(3207, Packet_S2C_GeneralSchoolChildren()); }
 FALLBACK(Packet_C2S_RedPacketsInfo) { reply(3817, Packet_S2C_RedPacketsInfo()); }

@@ -1,0 +1,105 @@
+// Formations of generals and of beauties, and the beauties' bindings.
+
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/beauties.h"
+#include "protocol/requests/family.h"
+#include "protocol/requests/formations.h"
+#include "state/containers.h"
+
+namespace {
+
+constexpr u32 kNobody = 0xFFFFFFFF, kBeauties = 4;
+constexpr u8 kOffTheField = 255;
+
+struct Beauties {
+  std::map<u32, std::vector<FormationMember>> seated{{1, {{2, 1}, {4, 2}}}};  // by formation
+  Packet_S2C_BosomFriendBindGeneral bindings = threeRows();
+  u32 rowsBought = 0;
+
+  static Packet_S2C_BosomFriendBindGeneral threeRows() {
+    Packet_S2C_BosomFriendBindGeneral rows;
+    rows.binds = {{2, 1}, {3, 0}, {0, 0}};
+    return rows;
+  }
+};
+
+void tellSeating(Reply& reply, u32 formationId, std::vector<FormationMember> members) {
+  Packet_S2C_BosomFriendBattle answer;
+  answer.formationId = formationId;
+  answer.members = reply.kept<Beauties>().seated[formationId] = std::move(members);
+  reply(2373, answer);
+}
+
+}  // namespace
+
+FALLBACK(Packet_C2S_BosomFriendInfo) {
+  Packet_S2C_BosomFriendInfo info;
+  for (u32 id = 1; reply.lord.isVeteran && id <= kBeauties; ++id) info.friends.push_back({id, 50 - 10 * id, 0});
+  reply(3187, info);
+}
+
+SAMPLE(Packet_C2S_FormationGenaralBattle) {
+  Formation_Info* formation = reply.lord.formation(request.formationId);
+  if (!formation) return;
+  FormationMember* moved = findBy(formation->members, &FormationMember::generalId, request.generalId);
+  FormationMember* other = findBy(formation->members, &FormationMember::position, request.position);
+  if (other == moved) other = nullptr;
+  reply(2248, request.formationId, u8{0}, request.generalId, request.position, other ? other->generalId : kNobody,
+        moved ? moved->position : kOffTheField);
+  if (moved && other) other->position = moved->position;
+  if (FormationMember* place = moved ? moved : other) {
+    *place = {request.position, request.generalId};
+  } else {
+    formation->members.push_back({request.position, request.generalId});
+  }
+}
+
+SAMPLE(Packet_C2S_FormationRemoveGenaral) {
+  if (Formation_Info* formation = reply.lord.formation(request.formationId))
+    std::erase_if(formation->members, [&](auto& member) { return member.generalId == request.generalId; });
+  reply(2248, request.formationId, u8{0}, request.generalId, kOffTheField, kNobody, kOffTheField);
+}
+
+SAMPLE(Packet_C2S_SetDafaultFormation) {
+  reply(2249, u8{0}, reply.lord.formations.defaultFormationId = request.formationId);
+}
+
+SAMPLE(Packet_C2S_LoadAllBosomFriendBattle) {
+  Packet_S2C_LoadAllBosomFriendBattle all;
+  for (const Formation_Info& each : reply.lord.formations.formationList) {
+    all.formations.push_back(
+        {each.formationId, each.formationLevel, each.formationByte, reply.kept<Beauties>().seated[each.formationId]});
+  }
+  reply(2372, all);
+}
+
+SAMPLE(Packet_C2S_BosomFriendBattle) {
+  std::vector<FormationMember> members;
+  for (const auto& [position, id] : request.members) members.push_back({position, id});
+  tellSeating(reply, request.formationId, members);
+}
+
+SAMPLE(Packet_C2S_AutoBosomFriendBattle) {
+  std::vector<FormationMember> members;
+  for (int position : StoreLookups::getGameFormation(request.formationId).children("Location").integers("index")) {
+    if (members.size() < kBeauties) members.push_back({u8(position), u32(members.size() + 1)});
+  }
+  tellSeating(reply, request.formationId, members);
+}
+
+SAMPLE(Packet_C2S_BosomFriendBindNumInfo) { reply(3201, reply.kept<Beauties>().bindings); }
+
+SAMPLE(Packet_C2S_BosomFriendBindGeneral) {
+  auto& bindings = reply.kept<Beauties>().bindings;
+  if (request.rowIndex < bindings.binds.size())
+    bindings.binds[request.rowIndex] = {request.generalId, request.bosomFriendId};
+  reply(3201, bindings);
+}
+
+SAMPLE(Packet_C2S_BosomFriendBindNumAdd) {
+  Beauties& beauties = reply.kept<Beauties>();
+  beauties.bindings.binds.emplace_back();
+  reply.lord.character.gold -= 200 * ++beauties.rowsBought;
+  reply(3202, beauties.rowsBought);
+}

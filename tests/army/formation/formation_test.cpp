@@ -1,0 +1,211 @@
+#include "army/formation/before_battle.h"
+#include "army/formation/formation_window.h"
+#include "config/fight_power.h"
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/beauties.h"
+#include "protocol/ranking.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/family.h"
+#include "protocol/requests/generals.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/army/formation");
+
+namespace {
+
+using Places = std::map<int, u32>;
+
+Places placesOf(const army::Members& members) {
+  Places places;
+  for (const auto& [position, id] : members) places[position] = id;
+  return places;
+}
+Places generalsOf(int formationId) { return placesOf(roster::findFormation(formationId)->members); }
+
+Vec onGrid(int position) { return {382 + 100 * ((position - 1) % 3), 336 - 100 * ((position - 1) / 3)}; }
+Vec onField(int position) {
+  const int row = (position - 1) / 3;
+  return {100 + 110 * ((position - 1) % 3) - 15 * row, 235 - 85 * row};
+}
+Vec listRow(int row) { return {77, 374 - 90 * row}; }
+constexpr Vec kBesideTheGrid{720, 150}, kGeneralsArrow{20, 380}, kFormationsArrow{780, 380};
+
+// Sideways first, as a player does who doesn't want the list to scroll.
+void carry(Robot& r, Vec from, Vec to) { r.press(from).moveTo(from + Vec{30, 0}).moveTo(to).lift().answered().run(0.2); }
+
+void openFormations(Robot& r) { r.open("CCFormationDialog").answered().run(0.5); }
+
+// Leaves only generals 1, 2 and 3 in the first formation, at 2, 4 and 6; and 4 and 5 in the second, at 1 and 9.
+void thinOut(Lord& lord) {
+  lord.formation(1)->members.resize(3);
+  std::erase_if(lord.formation(2)->members, [](auto& member) { return member.generalId < 4; });
+}
+
+}  // namespace
+
+TEST(Formations, ThePlayerRearrangesAFormationAndMakesItTheDefault) {
+  Robot r;
+  r.logIn(thinOut).enterCity().tapBuilding(player::kTrainingGround).tapTag(4).answered().run(0.5);
+  ASSERT_TRUE(r.find<army::CCFormationDialog>());
+  EXPECT_FALSE(r.sees("dialog.formation.formation.default"));
+  const i64 before = player::power();
+
+  r.tap("UI/a/a211_2.png");
+  const u32 first = GlobelValue::generalList[0]->generalId;
+  carry(r, listRow(0), onGrid(5));
+  carry(r, onGrid(9), kBesideTheGrid);
+  EXPECT_EQ(generalsOf(2), (Places{{1, 4}, {5, first}}));
+  EXPECT_EQ(player::power(), before);
+
+  r.snapshot("rearranged").tap("dialog.formation.formation.default").answered().run(0.2);
+  EXPECT_EQ(GlobelValue::allFormationInfo.defaultFormationId, 2u);
+  EXPECT_FALSE(r.sees("dialog.formation.formation.default"));
+  EXPECT_TRUE(r.sees("UI/a/a636.png"));
+  EXPECT_LT(player::power(), before);
+}
+
+TEST(Formations, DoubleTapsPlaceAndRemoveAndAMoveChangesNoPower) {
+  Robot r;
+  openFormations(r.logIn(thinOut));
+  const i64 full = player::power();
+  ASSERT_EQ(GlobelValue::generalList[3]->generalId, 3u);
+
+  r.tapAt(onGrid(6)).tapAt(onGrid(6)).answered().run(0.2);
+  EXPECT_EQ(generalsOf(1), (Places{{2, 1}, {4, 2}}));
+  EXPECT_LT(player::power(), full);
+
+  r.tapAt(listRow(3)).tapAt(listRow(3)).answered().run(0.2);
+  EXPECT_EQ(generalsOf(1)[6], 3u);
+  const i64 restored = player::power();
+  r.tapAt(listRow(3)).tapAt(listRow(3));  // he stands there already
+  EXPECT_EQ(r.timesSent<Packet_C2S_FormationGenaralBattle>(), 1);
+
+  r.tapAt(onGrid(8)).tapAt(onGrid(8));  // nobody to remove
+  r.tapAt(listRow(3)).tapAt(listRow(3)).answered().run(0.2);
+  EXPECT_EQ(generalsOf(1), (Places{{2, 1}, {4, 2}, {8, 3}}));
+  EXPECT_EQ(player::power(), restored);
+  EXPECT_EQ(r.timesSent<Packet_C2S_FormationRemoveGenaral>(), 1);
+}
+
+TEST(Formations, DragsThatLeadNowhereSendNothing) {
+  Robot r;
+  openFormations(r.logIn(thinOut));
+  r.forgetSent();
+  carry(r, onGrid(4), onGrid(4));
+  carry(r, listRow(0), kBesideTheGrid);
+  carry(r, listRow(0), onGrid(1));  // locked
+  r.press(listRow(1)).moveTo(listRow(0)).moveTo(onGrid(5)).lift();
+  EXPECT_EQ(r.timesSent<Packet_C2S_FormationGenaralBattle>() + r.timesSent<Packet_C2S_FormationRemoveGenaral>(), 0);
+}
+
+TEST(Formations, ARefusalLeavesTheGridAndTheButtonWaits) {
+  Robot r;
+  openFormations(r.logIn().withhold<Packet_C2S_FormationRemoveGenaral>());
+  const Places before = generalsOf(1);
+  r.tapAt(listRow(1)).run(0.5).tap("dialog.formation.formation.off").answer(2248, u32{1}, u8{1}, u32{1}, u8{255}, u32{0xFFFFFFFF}, u8{0}).run(1);
+  r.tap("dialog.formation.formation.off");
+  EXPECT_EQ(r.timesSent<Packet_C2S_FormationRemoveGenaral>(), 1);
+  EXPECT_EQ(generalsOf(1), before);
+}
+
+TEST(Beauties, TakeEachOthersPlaces) {
+  const army::Members seated{{2, 10}, {4, 20}};
+  const std::tuple<u32, int, Places> cases[] = {
+      {30, 2, {{2, 30}, {4, 20}}},
+      {20, 2, {{2, 20}, {4, 10}}},
+      {20, 4, {{2, 10}, {4, 20}}},
+      {20, 6, {{2, 10}, {6, 20}}},
+      {30, 6, {{2, 10}, {4, 20}, {6, 30}}},
+  };
+  for (const auto& [id, position, places] : cases) EXPECT_EQ(placesOf(army::withBeauty(seated, id, position)), places);
+}
+
+TEST(Beauties, AreRefusedToASmallCity) {
+  Robot r;
+  openFormations(r.logIn([](Lord& lord) { lord.levels[player::kMainBuilding] = 119; }));
+  EXPECT_TRUE(r.tap("dialog.formation.formation.bosom.type").toasted("dialog.formation.formation.bosom.error1"));
+  EXPECT_EQ(army::CCFormationDialog::s_formation_type, army::CCFormationDialog::kGenerals);
+}
+
+TEST(Beauties, AreFilteredSeatedAndBound) {
+  Robot r;
+  openFormations(r.logIn());
+  r.tap("dialog.formation.formation.bosom.type").answered().run(0.3).snapshot("beauties");
+  r.tap("d1275_5.png");
+  carry(r, listRow(0), onGrid(6));
+  EXPECT_EQ(placesOf(army::beautiesOf(1)->members), (Places{{2, 1}, {4, 2}, {6, 3}}));
+
+  const auto& rows = GlobelValue::s_bosomFriendBindGeneral.binds;
+  constexpr Vec kThirdRow{400, 165};
+  r.tap("bosm.friend.formation.list.text02").snapshot("bindings");
+  carry(r, listRow(1), kThirdRow);
+  EXPECT_TRUE(r.toasted("bosm.friend.formation.list.text06"));
+  carry(r, {715, 374}, kThirdRow);
+  carry(r, listRow(1), kThirdRow);
+  EXPECT_EQ(rows[2].generalId, GlobelValue::generalList[0]->generalId);
+  EXPECT_NE(rows[2].beautyId, 0u);
+
+  r.tapAt(kThirdRow).run(2.5).tapAt(kThirdRow).answered();  // too slow to undo it
+  EXPECT_NE(rows[2].generalId, 0u);
+  r.tapAt(kThirdRow).answered();
+  EXPECT_EQ(rows[2].generalId, 0u);
+
+  const i64 gold = player::gold();
+  r.drag({400, 150}, {400, 350}).run(2).tap("c354.png").tap("comfirm").answered().answered();
+  EXPECT_EQ(rows.size(), 4u);
+  EXPECT_EQ(player::gold(), gold - 200);
+
+  r.tap("dialog.formation.formation.general.type");
+  EXPECT_FALSE(r.sees("bosm.friend.formation.list.text04"));
+  EXPECT_TRUE(r.sees("dialog.formation.formationlist.title"));
+}
+
+TEST(BeforeBattle, ThePlayerChangesHisLineUpAndAttacks) {
+  Robot r;
+  r.logIn(thinOut).open("CCArmyDialog").answered().open("ChangeFormationDialog").answered();
+  carry(r, onField(6), onField(1));  // closed, so he leaves
+  EXPECT_EQ(generalsOf(1), (Places{{2, 1}, {4, 2}}));
+
+  r.tapAt(kGeneralsArrow).tapAt(kFormationsArrow).snapshot("drawers");
+  carry(r, {65, 63}, onField(5));
+  EXPECT_EQ(generalsOf(1)[5], GlobelValue::generalList[3]->generalId);
+  EXPECT_TRUE(r.sees("changeformation.tip1"));
+
+  r.tap("UI/a/a211_2.png").answered();
+  const int power = FightPower::getGeneralForceById(4) + FightPower::getGeneralForceById(5);
+  EXPECT_EQ(player::power(), power);
+  EXPECT_TRUE(r.sees(std::to_string(power)));
+
+  r.tap("c444_1.png");
+  EXPECT_FALSE(r.find<army::ChangeFormationDialog>());
+}
+
+TEST(BeforeBattle, ARefusedFormationIsNotShown) {
+  Robot r;
+  r.logIn(thinOut).withhold<Packet_C2S_SetDafaultFormation>().open("ChangeFormationDialog");
+  r.tapAt(kFormationsArrow).tap("UI/a/a211_2.png").answer(2249, u8{1}, u32{2}).run(0.1);
+  EXPECT_TRUE(r.sees("关羽"));
+  EXPECT_FALSE(r.sees("赵云"));
+}
+
+TEST(BeforeBattle, OnlyASwitchedSoldierIsSent) {
+  Robot r;
+  r.logIn().open("ChangeFormationDialog");
+  const XmlRecord troop = army::ChangeFormationDialog::getTroopInfo(0, 2, 205);
+  const int enemyId = troop.children("Army").find("index", 4).integer("generalId");
+  const std::string enemy = StoreLookups::getGeneralInfo(enemyId).text("name");
+  r.tapAt({715, 150});  // the enemy's position 4, mirrored
+  const auto texts = r.texts();
+  EXPECT_EQ(std::count(texts.begin(), texts.end(), enemy), 2);
+  EXPECT_FALSE(r.sees("d1224.png"));
+  r.tap("c52_1.png").tapAt(onField(4)).tap("c52_1.png");
+  EXPECT_EQ(r.timesSent<Packet_C2S_SetGenaralBattleSoldier>(), 0);
+
+  const SGeneralInfo general = *roster::findGeneral(2);
+  r.tapAt(onField(4)).tap("d1224.png").tap("c52_1.png");
+  EXPECT_EQ(r.sent<Packet_C2S_SetGenaralBattleSoldier>().soldierId, general.soldierId2);
+}

@@ -7,12 +7,12 @@
 
 namespace Protocol {
 
-// A named entry of the tower's front page.
+// A row of the tower's ranking.
 struct TrialsTowerEntry {
-  u32 entryId{};
+  u32 floor{};
   Str<36> name;
-  u8 entryValue{};
-  void wire(auto& io) { io(entryId, name, entryValue); }
+  u8 country{};
+  void wire(auto& io) { io(floor, name, country); }
 };
 
 // A reward won in the tower.
@@ -24,16 +24,16 @@ struct TowerRewardEntry {
 
 // 2627: The tower's front page.
 struct Packet_S2C_LoadTrialsTowerInfo : Answer<Packet_S2C_LoadTrialsTowerInfo> {
-  u32 towerLayer{};
-  std::vector<TrialsTowerEntry> entries;
-  void wire(auto& io) { io(towerLayer, list16(entries, 10)); }
+  u32 towerLayer{};  // the highest floor passed
+  std::vector<TrialsTowerEntry> ranking;
+  void wire(auto& io) { io(towerLayer, list16(ranking, 10)); }
 };
 
 // 2628: The player entered the tower.
 struct Packet_S2C_EnterTrialsTower : Answer<Packet_S2C_EnterTrialsTower> {
   u8 result{};
-  u32 enterValue{};
-  void wire(auto& io) { io(result, enterValue); }
+  u32 floor{};
+  void wire(auto& io) { io(result, floor); }
 };
 
 // 2629: A fight against a floor's guard.
@@ -41,11 +41,11 @@ struct Packet_S2C_AttackTrialsTowerNpc : Answer<Packet_S2C_AttackTrialsTowerNpc>
   u8 result{};
   u32 attackValue{};
   u64 reportId{};
-  u32 attackValue1{};
-  u32 attackValue2{};
-  u32 attackValue3{};
+  u32 soul{};
+  u32 secondGain{};
+  u32 thirdGain{};
   u32 attackValue4{};
-  void wire(auto& io) { io(result, attackValue, reportId, attackValue1, attackValue2, attackValue3, attackValue4); }
+  void wire(auto& io) { io(result, attackValue, reportId, soul, secondGain, thirdGain, attackValue4); }
 };
 
 // 2630: A floor was cleared.
@@ -93,9 +93,9 @@ struct Packet_S2C_MeltSoul : Answer<Packet_S2C_MeltSoul> {
 // 2637: Inspiration was bought.
 struct Packet_S2C_TowerInspire : Answer<Packet_S2C_TowerInspire> {
   u8 result{};
-  u8 inspireValue1{};
-  u8 inspireValue2{};
-  void wire(auto& io) { io(result, inspireValue1, inspireValue2); }
+  u8 normalLevel{};
+  u8 goldLevel{};
+  void wire(auto& io) { io(result, normalLevel, goldLevel); }
 };
 
 // 2638: What an automatic climb brought.

@@ -1,0 +1,83 @@
+// The trials tower. The tables have four floors.
+
+#include "config/lookups/tower_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/requests/towers.h"
+#include "protocol/trials_tower.h"
+
+namespace {
+
+constexpr u32 kFloors = 4, kPrice = 3, kSoulOfAGuard = 15;
+constexpr u8 kSilver = 1, kMerit = 3, kItem = 6;
+constexpr const char* kClimbers[] = {"卧龙岗", "江东小霸王", "虎豹骑", "锦官城主", "赤壁东风", "铜雀台"};
+
+struct Climb {
+  u32 passed = 2;
+  u8 inspired[2] = {};  // without and with gold
+};
+
+u32 meritOf(u32 floor) { return TowerLookups::getTowerGuardInfos(floor).sum("baseMerit"); }
+
+}  // namespace
+
+SAMPLE(Packet_C2S_LoadTrialsTowerInfo) {
+  Packet_S2C_LoadTrialsTowerInfo info;
+  info.towerLayer = reply.kept<Climb>().passed;
+  for (u32 i = 0; i < std::size(kClimbers); ++i) info.ranking.push_back({120 - 13 * i, kClimbers[i], u8(i % 3 + 1)});
+  reply(2627, info);
+}
+
+SAMPLE(Packet_C2S_EnterTrialsTower) {
+  const bool there = request.floor <= kFloors;
+  auto& character = reply.lord.character;
+  if (there && request.payWithOrders) character.orders -= kPrice;
+  if (there && !request.payWithOrders) character.towerPoints -= kPrice;
+  reply.kept<Climb>() = {reply.kept<Climb>().passed};
+  reply(2628, u8{!there}, request.floor);
+}
+
+SAMPLE(Packet_C2S_AttackTrialsTowerNpc) {
+  const XmlRecords guards = TowerLookups::getTowerGuardInfos(request.floor);
+  Packet_S2C_AttackTrialsTowerNpc fight;
+  fight.reportId = reply.report({.enemy = guards.byIdent(request.guardId).text("name")});
+  fight.soul = kSoulOfAGuard;
+  reply.lord.character.generalSoul += fight.soul;
+  reply(2629, fight);
+  if (request.guardId != u32(guards.last().ident())) return;
+
+  Packet_S2C_PassTrialsTowerLayer passed;
+  passed.layer = request.floor;
+  passed.rewards = {{kSilver, 5000 * request.floor}, {kMerit, meritOf(request.floor)}};
+  for (const auto& [type, amount] : passed.rewards) reply.lord.gain(type, amount);
+  u32& highest = reply.kept<Climb>().passed;
+  highest = std::clamp(request.floor, highest, kFloors - 1);
+  reply(2630, passed);
+}
+
+SAMPLE(Packet_C2S_LeaveTrialsTower) { reply(2631); }
+SAMPLE(Packet_C2S_ContinueRushTower) { reply(2632, u8{0}); }
+
+SAMPLE(Packet_C2S_TowerInspire) {
+  auto& levels = reply.kept<Climb>().inspired;
+  u8& level = levels[request.kind != 0];
+  level = std::min(level + 1, 5);
+  reply(2637, u8{0}, levels[0], levels[1]);
+}
+
+// The second entrance's request has the same id and no count.
+SAMPLE(Packet_C2S_AutoRushTowerExchange) {
+  if (request.floorCount == 0) return;
+  Packet_S2C_AutoRushTowerExchange gains;
+  gains.rewards = {{kMerit, meritOf(request.floor) * request.floorCount}, {kItem, 101}, {kItem, 101}};
+  reply.lord.character.towerPoints -= kPrice * request.floorCount;
+  reply.lord.gain(kMerit, gains.rewards[0].rewardValue);
+  for (int piece = 0; piece < 2; ++piece) reply.give(101);
+  reply(2638, gains);
+}
+
+SAMPLE(Packet_C2S_TowerNpcGuide) {
+  Packet_S2C_TowerNpcGuide guide;
+  for (u32 i = (request.country + 2) % 3; i < std::size(kClimbers); i += 3)
+    guide.guides.push_back({kClimbers[i], u16(60 + 4 * i), reply.report({.enemy = "守塔将军"})});
+  reply(2639, guide);
+}

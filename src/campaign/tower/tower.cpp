@@ -1,0 +1,96 @@
+#include "campaign/tower/tower.h"
+
+#include "protocol/requests/towers.h"
+#include "protocol/trials_tower.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/kit/kit.h"
+
+namespace campaign {
+namespace {
+
+constexpr int kTowerTab = 18, kWindowTag = 19, kWindowZ = 50, kTroopNameZ = 13;
+constexpr size_t kMostTroopNames = 5;
+constexpr float kRankRowHeight = 30;
+
+std::string countryName(int country) {
+  constexpr const char* kNames[] = {"tower.country.su", "tower.country.wu", "tower.country.wei"};
+  return country >= 1 && country <= std::ssize(kNames) ? gameText(kNames[country - 1]) : "";
+}
+
+}  // namespace
+
+int floorAfter(u32 highestPassed) { return std::min<u32>(highestPassed, kTopFloor - 1) + 1; }
+
+std::string floorName(int floor) { return gameText("tower.str1") + std::to_string(floor) + gameText("tower.str2"); }
+
+std::optional<bool> entryKind() {
+  if (player::towerPoints() >= kFloorPrice) return false;
+  if (player::orders() >= kFloorPrice) return true;
+  toast("tower.enter.notice2");
+  return std::nullopt;
+}
+
+void addTroopNames(Node* parent, XmlRecord troop, Vec first, float pitch) {
+  const std::vector<std::string> pairs = TextTools::mySplit(troop.chars("armys"), ',');
+  for (size_t i = 0; i < std::min(pairs.size() / 2, kMostTroopNames); ++i) {
+    const int position = config::toInt(pairs[2 * i]);
+    if (position < 1 || position > 9) continue;
+    const Vec at = first + Vec{pitch * ((position - 1) % 3), -pitch * ((position - 1) / 3)};
+    label(parent, pairs[2 * i + 1], at, 18, kCream, kCentre, kTroopNameZ);
+  }
+}
+
+void TowerRanking::addHeaders(Node* parent) const {
+  int column = 0;
+  for (const char* key : {"tower.level", "tower.name", "tower.country"}) label(parent, key, {x[column++], headerY}, 18, kCream);
+}
+
+void TowerRanking::addRow(Node* parent, int row, u32 floor, const std::string& name, int country, Colour ink) const {
+  int column = 0;
+  for (const std::string& text : {std::to_string(floor), name, countryName(country)})
+    label(parent, text, {x[column++], headerY - kRankRowHeight * (row + 1)}, 18, ink);
+}
+
+Colour getRankColor(int rank) {
+  constexpr Colour kBest[] = {{204, 153, 0}, {255, 204, 0}, {255, 255, 102}};
+  return rank >= 0 && rank < std::ssize(kBest) ? kBest[rank] : kCream;
+}
+
+TowerEntrance::TowerEntrance(const char* door) : door_(door) {
+  GlobelValue::isFromTowerScene = GlobelValue::isTowerNextLayer = false;
+  enterSound_.preload();
+}
+
+void TowerEntrance::onOk(bool) {
+  const std::optional<bool> withOrders = entryKind();
+  if (!withOrders) return;
+  ask(this, Protocol::Packet_C2S_EnterTrialsTower::of(*withOrders, GlobelValue::curTowerLayerId), {kTowerEnteredAnswer},
+      &TowerEntrance::waitEnterRes, {.busy = &entering_});
+}
+
+void TowerEntrance::waitEnterRes(float) {
+  if (!take(this, {kTowerEnteredAnswer}) || GlobelValue::enterTrialsTower.result != 0) return;
+  enterSound_.play();
+  push("CTowerScene", 0, {.p = jsonOf({{"floor", GlobelValue::enterTrialsTower.floor}})});
+  GlobelValue::isFromTowerScene = true;
+}
+
+void TowerEntrance::menuGlCallBack() {
+  openWindow("CCTowerGLDialog", {.p = jsonOf({{"floor", GlobelValue::curTowerLayerId}, {"country", 1}})});
+}
+
+void TowerEntrance::onEnter() {
+  CCDialogBase1::onEnter();
+  if (std::exchange(GlobelValue::isFromTowerScene, false)) schedule(&TowerEntrance::closeAndOpen);
+}
+
+void TowerEntrance::closeAndOpen(float) {
+  removeFromParent();
+  auto* fresh = dynamic_cast<CCDialogBase1*>(makeWindow(door_, {.tag = kWindowTag}));
+  if (!fresh) return;
+  fresh->setDialogTopTag(m_vecTagIds, std::to_string(kTowerTab));
+  showOnScene(fresh, kWindowZ);
+}
+
+}  // namespace campaign

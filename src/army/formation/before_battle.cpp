@@ -24,7 +24,8 @@ constexpr Vec kCarriedOffset{-70, 30};
 
 const GameCampaginMapInfo* mapOf(int kind, int stageId) {
   CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
-  const XmlRecord stage = kind == kEliteBattle ? CCDataTools::getEliteCfg(stageId) : CCDataTools::getCampaginCfg(stageId);
+  const XmlRecord stage =
+      kind == kEliteBattle ? CCDataTools::getEliteCfg(stageId) : CCDataTools::getCampaginCfg(stageId);
   auto in = [&](const CCGameEntityManager::Maps& maps) {
     const auto found = maps.find(stage.integer("mapId"));
     return stage && found != maps.end() ? &found->second : nullptr;
@@ -255,7 +256,7 @@ void ChangeFormationDialog::onTouchMoved(const Touch& touch) {
 
 void ChangeFormationDialog::startCarrying() {
   if (type_ == kBeautyFormation) {
-    carried_ = beautyHead(draggedId_);
+    carried_ = createBeautyHeadpg(draggedId_);
   } else if (const SGeneralInfo* general = roster::findGeneral(draggedId_)) {
     carried_ = createGeneralSoldier(draggedId_, general->activeSoldierId, true);
   }

@@ -74,7 +74,7 @@ void BosmFriendFormationList::addRow(Menu* menu, const BosomFriendBind& bind) {
   const Vec hers{kHeadInset, row->height() / 2}, his{row->width() - kHeadInset, row->height() / 2};
   for (Vec at : {hers, his}) picture(row, "UI/a/a659.png", at, kCentre, 1);
   row->add(spriteOf("UI/a/a591.png"), row->contentSize().centre(), 1, kLinkTag);
-  if (!beautyPicture(bind.beautyId).empty()) row->add(beautyHead(bind.beautyId), hers, 2)->setScale(kHeadScale);
+  if (!beautyPicture(bind.beautyId).empty()) row->add(createBeautyHeadpg(bind.beautyId), hers, 2)->setScale(kHeadScale);
   if (bind.generalId != 0) row->add(generalHead(bind.generalId, {.mark = 0, .name = false, .asOwned = false}), his, 2);
 }
 

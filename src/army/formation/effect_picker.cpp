@@ -36,10 +36,11 @@ void BosomEffectSelcetNode::initUI() {
   label(this, "changeformation.zhiji.attr", kTitleAt, 18);
   Menu* menu = addMenuTo(this);
   for (int i = 0; i < kEffects; ++i) {
-    MenuItem* item = button(
-        menu,
-        {.looks = {"c350_1.png", "c350_2.png", "c350_3.png"}, .at = {i % 2 == 0 ? 35 : 95, 80 - 30 * (i / 2)}, .tag = i + 1},
-        {this, &BosomEffectSelcetNode::ItemEffectCallback});
+    MenuItem* item = button(menu,
+                            {.looks = {"c350_1.png", "c350_2.png", "c350_3.png"},
+                             .at = {i % 2 == 0 ? 35 : 95, 80 - 30 * (i / 2)},
+                             .tag = i + 1},
+                            {this, &BosomEffectSelcetNode::ItemEffectCallback});
     item->stretchTo({67, 46});
     const Vec middle = item->contentSize().centre();
     item->add(spriteOf("c350_2.png"), middle, 1, kChosenTag)->setVisible(false);

@@ -85,7 +85,7 @@ void FormationPanel::SetPos(int slot, int id, int soldierId) {
   if (id == kEmpty) {
     item->add(spriteOf("UI/a/a1140_1.png"), middle, 1, kOpenMarkTag)->setFlipX(mirrored_);
   } else if (id > 0 && type_ == kBeautyFormation) {
-    item->add(beautyHead(id), middle, 1, kFigureTag)->setScale(0.68f);
+    item->add(createBeautyHeadpg(id), middle, 1, kFigureTag)->setScale(0.68f);
   } else if (id != kClosed) {
     const XmlRecord general = CCDataTools::getGeneralInfo(id);
     if (!general) return;
@@ -98,7 +98,8 @@ void FormationPanel::SetPos(int slot, int id, int soldierId) {
 void FormationPanel::showGeneral(MenuItem* item, XmlRecord general, int soldierId) {
   if (Node* troop = createGeneralSoldier(general.ident(), soldierId, !mirrored_))
     item->add(troop, mirrored_ ? Vec{-20, 70} : Vec{-10, 67}, 1, kFigureTag);
-  Sprite* plate = item->add(spriteOf("UI/a/a1141.png"), {item->width() / 2 + (mirrored_ ? 10 : -5), 20}, 2, kNamePlateTag);
+  Sprite* plate =
+      item->add(spriteOf("UI/a/a1141.png"), {item->width() / 2 + (mirrored_ ? 10 : -5), 20}, 2, kNamePlateTag);
   label(plate, general.text("name"), plate->contentSize().centre(), 18, qualityColour(general.integer("qualityType")));
 }
 

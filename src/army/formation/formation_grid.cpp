@@ -117,7 +117,7 @@ void FormationArrangement::showSummary(int level, int members) {
 }
 
 Node* FormationArrangement::headOf(u32 id) const {
-  if (showsBeauties_) return beautyPicture(id).empty() ? nullptr : beautyHead(id);
+  if (showsBeauties_) return beautyPicture(id).empty() ? nullptr : createBeautyHeadpg(id);
   const XmlRecord general = CCDataTools::getGeneralInfo(id);
   if (!general) return nullptr;
   Node* head = generalHead(id, {.mark = 0, .name = false});

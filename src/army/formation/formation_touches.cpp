@@ -82,8 +82,9 @@ void CCFormationDialog::onTouchMoved(const Touch& touch) {
     const float across = std::abs(touch.location.x - touchStart_.x), along = std::abs(touch.location.y - touchStart_.y);
     if (held_.source == Source::LeftList && along > kScrollFrom) {
       held_ = {};
-    } else if (held_.source == Source::LeftList ? across > kListDragFrom
-                                                : held_.source != Source::Grid || std::max(across, along) > kGridDragFrom) {
+    } else if (held_.source == Source::LeftList
+                   ? across > kListDragFrom
+                   : held_.source != Source::Grid || std::max(across, along) > kGridDragFrom) {
       checkFigureOnTimer();
     }
   }

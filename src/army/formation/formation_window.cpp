@@ -76,9 +76,9 @@ void CCFormationDialog::addBeautyParts() {
   left_->setBosomFriendInfoPanel(beautyCard_);
   grid_->setBosomFriendInfoPanel(beautyCard_);
   bindings_ = add(BosmFriendFormation::create(), {143, 11}, kCardZ);
-  right_ = add(make<CCGeneralsPanel>(kRightListAt, GlobelValue::formationGenerlIndex, em_GeneralType::BeautyColumn,
-                                     false, true),
-               kRightListAt);
+  right_ = add(
+      make<CCGeneralsPanel>(kRightListAt, GlobelValue::formationGenerlIndex, em_GeneralType::BeautyColumn, false, true),
+      kRightListAt);
 
   auto* buttons = onOffButton_->ancestor<Menu>();
   bindingButton_ = button(buttons, {"c47", "bosm.friend.formation.list.text02", {220, 85}, 1, 18, kCream},

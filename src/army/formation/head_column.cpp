@@ -20,12 +20,10 @@ constexpr float kBadgeScale = 1.2f;
 }  // namespace
 
 GeneralListPanel::GeneralListPanel() {
-  list_ = list(this, {.view = {120, 350},
-                      .grid = {.dy = 90, .x0 = 60, .y0 = 45},
-                      .keepOffset = true,
-                      .cell = [this](int i) {
-                        return type_ == kGeneralFormation ? CreateGeneralItem(ids_[i]) : CreateBeautyItem(ids_[i]);
-                      }});
+  list_ = list(this,
+               {.view = {120, 350}, .grid = {.dy = 90, .x0 = 60, .y0 = 45}, .keepOffset = true, .cell = [this](int i) {
+                  return type_ == kGeneralFormation ? CreateGeneralItem(ids_[i]) : CreateBeautyItem(ids_[i]);
+                }});
   updateGeneralInfo(kGeneralFormation, false);
 }
 
@@ -57,9 +55,10 @@ MenuItem* GeneralListPanel::CreateGeneralItem(int generalId) {
 }
 
 Node* GeneralListPanel::CreateBeautyItem(int id) {
-  Node* head = beautyHead(id);
+  Node* head = createBeautyHeadpg(id);
   head->setScale(0.75f);
-  label(head, CCDataTools::getGirlProperty(std::to_string(id)).text("name"), {head->width() / 2, -8}, 15)->setScale(1.4f);
+  label(head, CCDataTools::getGirlProperty(std::to_string(id)).text("name"), {head->width() / 2, -8}, 15)
+      ->setScale(1.4f);
   return head;
 }
 
@@ -72,7 +71,8 @@ int GeneralListPanel::getTouchGeneral(const Touch& touch) const {
 }
 
 void GeneralListPanel::ItemGeneralCallBack(Object* sender) {
-  GeneralsPanelStatics::index_shared = std::find(ids_.begin(), ids_.end(), static_cast<Node*>(sender)->tag()) - ids_.begin();
+  GeneralsPanelStatics::index_shared =
+      std::find(ids_.begin(), ids_.end(), static_cast<Node*>(sender)->tag()) - ids_.begin();
   openWindow("CCExchangeEp"_door, {.z = kExchangeZ});
 }
 

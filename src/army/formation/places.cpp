@@ -65,7 +65,7 @@ std::string beautyPicture(int id) {
   return beauty ? "Image/" + beauty.text("icon") : "";
 }
 
-Node* beautyHead(int id) {
+Node* createBeautyHeadpg(int id) {
   constexpr Colour kEffectInk{31, 237, 74};
   Sprite* head = iconOf(beautyPicture(id));
   if (const BosomFriendInfo* own = CCDataTools::getBosomFriendInfoByIdent(id))

@@ -28,7 +28,7 @@ Members withoutBeauty(Members members, u32 id);
 Protocol::Packet_C2S_BosomFriendBattle seatingRequest(int formationId, const Members& members);
 
 std::string beautyPicture(int id);  // empty for one that the tables lack
-Node* beautyHead(int id);           // with her level and her effect
+Node* createBeautyHeadpg(int id);   // with her level and her effect
 
 // Two to a row, downwards from `top`; the chosen one is marked.
 MenuItem* formationButton(Menu* menu, int formationId, int index, float top, TapCallback tap);

@@ -23,7 +23,8 @@ Vec placeOf(int slot) { return {80 + 100 * (slot % 3), 325 - 110 * (slot / 3)}; 
 void addGeneral(Node* back, FormationLayer::General entry) {
   const XmlRecord general = CCDataTools::getGeneralInfo(entry["generalId"]);
   if (!general || !isPosition(entry["pos"])) return;
-  Node* head = back->add(generalHead(general, {.scale = 0.68f, .mark = 0, .name = false}), placeOf(entry["pos"] - 1), 1);
+  Node* head =
+      back->add(generalHead(general, {.scale = 0.68f, .mark = 0, .name = false}), placeOf(entry["pos"] - 1), 1);
   FormationArrangement::addGeneralTag(head, general);
   const float x = head->width() / 2;
   label(head, gameText("report.neirong.skill") + CCDataTools::getSkillInfo(entry["skill"]).text("name"), {x, -25}, 20,
@@ -43,7 +44,8 @@ FormationLayer::FormationLayer(int formationId, const std::vector<General>& gene
 
   addPieces(back, kSummary);
   label(back, technologyOf(formationId).text("name"), {120, 28}, 16);
-  if (const auto* own = roster::findFormation(formationId)) label(back, std::to_string(own->formationByte), {290, 28}, 16);
+  if (const auto* own = roster::findFormation(formationId))
+    label(back, std::to_string(own->formationByte), {290, 28}, 16);
 }
 
 }  // namespace army

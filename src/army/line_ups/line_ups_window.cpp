@@ -58,7 +58,8 @@ class CReportView : public CCDialogViewUiExt {
     static constexpr std::pair<const char*, float> kButtons[] = {
         {"report.menu.report", kReplayX}, {"report.menu.tucao", kThreadX}, {"report.menu.xiangqing", kDetailX}};
     Sprite* row = spriteOf("UI/a/share_bar.png");
-    if (const XmlRecord head = CCDataTools::getMasterHead(numberIn(lineUp, "headImgType"), numberIn(lineUp, "headImgId")))
+    if (const XmlRecord head =
+            CCDataTools::getMasterHead(numberIn(lineUp, "headImgType"), numberIn(lineUp, "headImgId")))
       row->add(iconOf("Image/" + head.text("icon")), {36, 44})->stretchTo({44, 44});
     label(row, lineUp["username"], {38, 15}, 14, kInk);
     if (const int formation = numberIn(lineUp, "formation"); CCDataTools::getGameFormation(formation))

@@ -13,7 +13,8 @@ namespace {
 constexpr Vec kNotSaved{-1, -1};
 
 Node* floorButton(int row) {
-  MenuItem* item = button(nullptr, {{"c60_1.png", "c60_2.png", "c60_2.png"}, floorName(row + 1), {}, row + 1, 18, kCream}, {});
+  MenuItem* item =
+      button(nullptr, {{"c60_1.png", "c60_2.png", "c60_2.png"}, floorName(row + 1), {}, row + 1, 18, kCream}, {});
   item->setAnchor(kTopLeft);
   return item;
 }

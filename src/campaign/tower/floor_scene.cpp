@@ -82,7 +82,8 @@ void CTowerLayer::preloadRes(float) {
   sheets_.load("Image/QT235.plist");
   if (!backName_.empty()) {
     const std::string sheet = backName_ + ".plist";
-    addChild(make<MapBackground>(MapPicture{"Image/MapBg/" + sheet, "Image/MapBg2/" + sheet, backName_ + ".png", kDesignSize}));
+    addChild(make<MapBackground>(
+        MapPicture{"Image/MapBg/" + sheet, "Image/MapBg2/" + sheet, backName_ + ".png", kDesignSize}));
   }
   hero_ = picture(this, "slt_hero1.png", {180, 40}, kCentre, kHeroZ);
   Menu* menu = addMenuTo(this, kMenuZ);
@@ -95,9 +96,12 @@ void CTowerLayer::preloadRes(float) {
 void CTowerLayer::addGuards(Menu* menu) {
   for (int i = 0; i < guardRecords_.count(); ++i) {
     const bool boss = i == guardRecords_.count() - 1;
-    guards_.push_back(button(
-        menu, {.looks = boss ? "slt_boss.png" : "slt_bb.png", .at = {215 + (boss ? 55 : 57) * i, 75 + 36 * i}, .tag = i, .z = 20 + i},
-        {this, &CTowerLayer::menuGuardCallBack}));
+    guards_.push_back(button(menu,
+                             {.looks = boss ? "slt_boss.png" : "slt_bb.png",
+                              .at = {215 + (boss ? 55 : 57) * i, 75 + 36 * i},
+                              .tag = i,
+                              .z = 20 + i},
+                             {this, &CTowerLayer::menuGuardCallBack}));
     guards_.back()->setEnabled(false);
   }
 }
@@ -179,8 +183,9 @@ void CTowerLayer::waitBattleRes(float) {
 }
 
 void CTowerLayer::announceFight(const char* outcome) {
-  const std::string enemy = current_ == kGuardCalledBoss ? gameText("tower.enter.notice33")
-                                                         : gameText("tower.enter.notice37") + std::to_string(current_ + 1);
+  const std::string enemy = current_ == kGuardCalledBoss
+                                ? gameText("tower.enter.notice33")
+                                : gameText("tower.enter.notice37") + std::to_string(current_ + 1);
   fightLog_->showMsgContByClick(
       gameText("tower.enter.notice32") + "[" + enemy + "]" + gameText(outcome) + gameText("tower.enter.notice34"),
       kToastGreen, 160, 330, {this, &CTowerLayer::onReportClick}, reports_.size());

@@ -61,7 +61,10 @@ class CCTowerGLDialog : public CCDialogBase2 {
 };
 
 const Door kDoor = door(
-    kName, [](const Open& open) -> Node* { return make<CCTowerGLDialog>(jsonInt(open.p, "floor"), jsonInt(open.p, "country")); },
+    kName,
+    [](const Open& open) -> Node* {
+      return make<CCTowerGLDialog>(jsonInt(open.p, "floor"), jsonInt(open.p, "country"));
+    },
     R"({"floor": 3, "country": 1})");
 
 }  // namespace

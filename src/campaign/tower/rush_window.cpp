@@ -68,9 +68,11 @@ CAutoEnterTowerDialog::CAutoEnterTowerDialog(CCTowerFightDialog* towerWindow)
   showFloor();
   okButton_ = button(menu, {{"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.cg.text4", {340, 70}, kNoTag, kFontSize},
                      {this, &CAutoEnterTowerDialog::menuOkCallBack});
-  button(menu, {"c47", "dialog.cg.text5", {460, 70}, kNoTag, kFontSize}, {this, &CAutoEnterTowerDialog::menuExitCallBack});
+  button(menu, {"c47", "dialog.cg.text5", {460, 70}, kNoTag, kFontSize},
+         {this, &CAutoEnterTowerDialog::menuExitCallBack});
 
-  count_ = countField(this, {.start = 0, .least = 0, .most = [] { return std::min(kMostRushes, affordable()); }, .digits = 3});
+  count_ = countField(
+      this, {.start = 0, .least = 0, .most = [] { return std::min(kMostRushes, affordable()); }, .digits = 3});
   count_->whenTyped = withinLimits;
   count_->addInput({305, 323}, {297, 313, 205, 23});
   count_->clear();
@@ -108,8 +110,11 @@ void CAutoEnterTowerDialog::onOk(bool) {
 void CAutoEnterTowerDialog::waitRes(float) {
   if (!take(this, {kRushedAnswer})) return;
   std::string gains;
-  for (const auto& [name, total] : totalsByName(GlobelValue::autoRushTowerExchange.rewards))
+  for (const auto& [name, total] : totalsByName(GlobelValue::autoRushTowerExchange.rewards)) {
+    logDebug("1111name:%s, value:%d", name.c_str(), int(total));
     gains += (gains.empty() ? "" : ".") + name + ":" + std::to_string(total);
+  }
+  logDebug("tempStr:%s", gains.c_str());
   toast(gameText("tower.enter.notice26") + gains, kToastGreen);
   towerWindow_->RefreshOrderNum();
 }

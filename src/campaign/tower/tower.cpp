@@ -43,7 +43,8 @@ void addTroopNames(Node* parent, XmlRecord troop, Vec first, float pitch) {
 
 void TowerRanking::addHeaders(Node* parent) const {
   int column = 0;
-  for (const char* key : {"tower.level", "tower.name", "tower.country"}) label(parent, key, {x[column++], headerY}, 18, kCream);
+  for (const char* key : {"tower.level", "tower.name", "tower.country"})
+    label(parent, key, {x[column++], headerY}, 18, kCream);
 }
 
 void TowerRanking::addRow(Node* parent, int row, u32 floor, const std::string& name, int country, Colour ink) const {

@@ -35,7 +35,9 @@ Vec listRow(int row) { return {77, 374 - 90 * row}; }
 constexpr Vec kBesideTheGrid{720, 150}, kGeneralsArrow{20, 380}, kFormationsArrow{780, 380};
 
 // Sideways first, as a player does who doesn't want the list to scroll.
-void carry(Robot& r, Vec from, Vec to) { r.press(from).moveTo(from + Vec{30, 0}).moveTo(to).lift().answered().run(0.2); }
+void carry(Robot& r, Vec from, Vec to) {
+  r.press(from).moveTo(from + Vec{30, 0}).moveTo(to).lift().answered().run(0.2);
+}
 
 void openFormations(Robot& r) { r.open("CCFormationDialog").answered().run(0.5); }
 
@@ -106,7 +108,11 @@ TEST(Formations, ARefusalLeavesTheGridAndTheButtonWaits) {
   Robot r;
   openFormations(r.logIn().withhold<Packet_C2S_FormationRemoveGenaral>());
   const Places before = generalsOf(1);
-  r.tapAt(listRow(1)).run(0.5).tap("dialog.formation.formation.off").answer(2248, u32{1}, u8{1}, u32{1}, u8{255}, u32{0xFFFFFFFF}, u8{0}).run(1);
+  r.tapAt(listRow(1))
+      .run(0.5)
+      .tap("dialog.formation.formation.off")
+      .answer(2248, u32{1}, u8{1}, u32{1}, u8{255}, u32{0xFFFFFFFF}, u8{0})
+      .run(1);
   r.tap("dialog.formation.formation.off");
   EXPECT_EQ(r.timesSent<Packet_C2S_FormationRemoveGenaral>(), 1);
   EXPECT_EQ(generalsOf(1), before);
@@ -115,11 +121,8 @@ TEST(Formations, ARefusalLeavesTheGridAndTheButtonWaits) {
 TEST(Beauties, TakeEachOthersPlaces) {
   const army::Members seated{{2, 10}, {4, 20}};
   const std::tuple<u32, int, Places> cases[] = {
-      {30, 2, {{2, 30}, {4, 20}}},
-      {20, 2, {{2, 20}, {4, 10}}},
-      {20, 4, {{2, 10}, {4, 20}}},
-      {20, 6, {{2, 10}, {6, 20}}},
-      {30, 6, {{2, 10}, {4, 20}, {6, 30}}},
+      {30, 2, {{2, 30}, {4, 20}}}, {20, 2, {{2, 20}, {4, 10}}},          {20, 4, {{2, 10}, {4, 20}}},
+      {20, 6, {{2, 10}, {6, 20}}}, {30, 6, {{2, 10}, {4, 20}, {6, 30}}},
   };
   for (const auto& [id, position, places] : cases) EXPECT_EQ(placesOf(army::withBeauty(seated, id, position)), places);
 }

@@ -104,10 +104,10 @@ const Door kDoor = door(
     "ChangeFormationGeneralInfo",
     [](const Open& open) -> Node* {
       const int id = jsonInt(open.p, "generalId");
-      if (open.p.isObject() && open.p.isMember("soldierId"))
-        return make<ChangeFormationGeneralInfo>(id, jsonInt(open.p, "skillLevel"), jsonInt(open.p, "soldierId"));
-      const auto* own = roster::findGeneral(id);
-      return own ? make<ChangeFormationGeneralInfo>(*own) : nullptr;
+      const bool described = open.p.isObject() && open.p.isMember("soldierId");
+      if (const auto* own = described ? nullptr : roster::findGeneral(id))
+        return make<ChangeFormationGeneralInfo>(*own);
+      return make<ChangeFormationGeneralInfo>(id, jsonInt(open.p, "skillLevel"), jsonInt(open.p, "soldierId"));
     },
     R"({"generalId": 2})");
 

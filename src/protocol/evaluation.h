@@ -79,11 +79,11 @@ struct Packet_S2C_FormationEvaluatePraiseBack : Answer<Packet_S2C_FormationEvalu
 // One page of comments.
 struct Packet_S2C_FormationEvaluateRequestBack : Answer<Packet_S2C_FormationEvaluateRequestBack> {
   u32 requestValue1{};
-  u32 requestValue2{};
-  u32 requestValue3{};
-  u32 requestValue4{};
+  u32 evaluated{};  // 1 = this player has written one
+  u32 total{};
+  u32 hotCount{};  // so many of the first comments are the hot ones
   std::vector<FormationComment> comments;
-  void wire(auto& io) { io(requestValue1, requestValue2, requestValue3, requestValue4, list32(comments)); }
+  void wire(auto& io) { io(requestValue1, evaluated, total, hotCount, list32(comments)); }
 };
 
 }  // namespace Protocol

@@ -318,6 +318,9 @@ class OddVisit {
     Dice hands(0);
     std::set<std::string> tried;
     for (int tries = 0; tries < kMostTriesToLeave && !leavesAsKnown(); ++tries) {
+      // A touch beside a pop-up closes it, and the gestures would open the next one.
+      r_.tapAt({5, 5}), pass(kFineStep, kFineStep);
+      if (leavesAsKnown()) break;
       tryGestures();
       if (auto* form = dynamic_cast<KitForm*>(window_.get())) {
         for (Vec place : form->buttonPlaces()) r_.tapAt(place);

@@ -1,0 +1,27 @@
+// The tags that players have given to generals.
+
+#include "host/server/sample.h"
+#include "protocol/evaluation.h"
+#include "protocol/requests/generals.h"
+
+namespace {
+struct Votes {
+  std::map<i32, i32> tagByGeneral;
+};
+}  // namespace
+
+SAMPLE(Packet_C2S_GeneralEvaluateInfo) {
+  const auto& votes = reply.kept<Votes>().tagByGeneral;
+  const auto own = votes.find(request.generalId);
+  Packet_S2C_GeneralEvaluateInfo info;
+  for (u32 tag = 2; tag <= 8; ++tag) {
+    const bool voted = own != votes.end() && u32(own->second) == tag;
+    info.tags.push_back({tag, (tag * 17 + u32(request.generalId) * 7) % 40 + voted});
+  }
+  reply(3859, info);
+}
+
+SAMPLE(Packet_C2S_GeneralEvaluateAdd) {
+  reply.kept<Votes>().tagByGeneral[request.generalId] = request.evaluateId;
+  reply(3858, request.generalId, request.evaluateId);
+}

@@ -8,19 +8,26 @@ namespace Protocol {
 
 // The state of the soul beasts.
 struct Packet_S2C_GeneralSoulInfo : Answer<Packet_S2C_GeneralSoulInfo> {
-  std::array<u32, 6> soulValues{};
-  void wire(auto& io) { io(soulValues); }
+  static constexpr i32 kNoLock = -1;
+
+  i32 dragonExp{};
+  i32 tigerExp{};
+  i32 basalticExp{};
+  i32 suzakuExp{};
+  i32 rocExp{};
+  i32 lockEnd{};  // by the server's clock
+  void wire(auto& io) { io(dragonExp, tigerExp, basalticExp, suzakuExp, rocExp, lockEnd); }
 };
 
-// What each beast gives.
+// What an injection or a reset has brought each beast.
 struct Packet_S2C_GeneralSoulEquipInfo : Answer<Packet_S2C_GeneralSoulEquipInfo> {
   u32 dragonValue{};
   u32 tigerValue{};
   u32 basalticValue{};
   u32 suzakuValue{};
-  u32 soulValue5{};
-  u32 soulValue6{};
-  void wire(auto& io) { io(dragonValue, tigerValue, basalticValue, suzakuValue, soulValue5, soulValue6); }
+  u32 rocValue{};
+  u32 unread{};
+  void wire(auto& io) { io(dragonValue, tigerValue, basalticValue, suzakuValue, rocValue, unread); }
 };
 
 // A beast was fought.

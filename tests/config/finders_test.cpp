@@ -22,7 +22,7 @@ const Finder kFinders[] = {
   ASK(getGeneralCardItems()), ASK(getGeneralAppointData(1)), ASK(getTavernCityNameById(1)), ASK(getExPowerByConfig(1)),
   ASK(getGeneralSuper(31)), ASK(getGeneralSuperIdent(1)), ASK(getGeneralLinkCfgByIdent(1)), ASK(getGeneralDesById(1)),
   ASK(getSkillCardInfoById(1)), ASK(getSkillUpgradeInfoById(1)), ASK(getSkillUpgradeCostByLvl(1)),
-  ASK(getBuffInfoById(1)), ASK(getSkillType()), ASK(getAttackStarCost(0)), ASK(getSoulAddValue(17, 1)),
+  ASK(getBuffInfoById(1)), ASK(getSkillType()), ASK(getAttackStarCost(0)), ASK(getSoulAddValue(20, 1)),
   ASK(getCampainMapId(1)), ASK(getCampaginTitle(1)), ASK(getTroopBackImage(1, "邓茂")), ASK(getEliteMapId(1)),
   ASK(getCardPriceById(1)), ASK(getAncientBattleSpecialRewardInfo()), ASK(getAutoEnterTowerGeste(1)),
   ASK(getTowerTroopInfo(2)), ASK(getKingTowerBossXML(1)), ASK(getKnightTowerBossProperty(1, 0)),

@@ -1,0 +1,63 @@
+// The soul beasts. The veteran's last lock ended yesterday, so he may reset at once; a new one is soon over.
+
+#include "generals/soul/beasts.h"
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+
+using generals::Beast, generals::kBeasts;
+
+namespace {
+
+constexpr u32 kInfoAnswer = 2867, kOutcomeAnswer = 2868;
+constexpr i32 kDay = 86'400, kLockSeconds = 15, kResetGain = 7000, kMostExperience = 1'000'000;
+constexpr i64 kSoulPerUnit = 5;
+
+struct Souls {
+  std::optional<Beast::Info> info;
+};
+
+Beast::Info& soulsOf(Reply& reply) {
+  auto& info = reply.kept<Souls>().info;
+  if (!info) {
+    info.emplace().lockEnd = reply.now() - kDay;
+    const i32 experience[] = {3200, 1500, 6400, 1000, 3000};
+    for (const Beast& beast : kBeasts) *info.*beast.experience = experience[beast.tag - 1];
+  }
+  return *info;
+}
+
+void raiseBeasts(Reply& reply, const std::function<i64(const Beast&)>& gainOf) {
+  Beast::Info& souls = soulsOf(reply);
+  Beast::Outcome outcome;
+  for (const Beast& beast : kBeasts) {
+    outcome.*beast.gain = std::min<i64>(gainOf(beast), kMostExperience - souls.*beast.experience);
+    souls.*beast.experience += outcome.*beast.gain;
+  }
+  reply(kInfoAnswer, souls);
+  reply(kOutcomeAnswer, outcome);
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_GeneralSoulInfo) { reply(kInfoAnswer, soulsOf(reply)); }
+
+SAMPLE(Packet_C2S_GeneralSoulLock) {
+  soulsOf(reply).lockEnd = reply.now() + kLockSeconds;
+  reply(kInfoAnswer, soulsOf(reply));
+}
+
+SAMPLE(Packet_C2S_GeneralSoulLevelUp) {
+  auto& soul = reply.lord.character.generalSoul;
+  soul -= std::min<i64>(soul, kSoulPerUnit * request.amount);
+  raiseBeasts(reply, [&](const Beast& beast) { return i64(request.amount) * (13 - beast.tag) / 10; });
+}
+
+SAMPLE(Packet_C2S_GeneralSoulReset) {
+  const int code = request.resetCode;
+  auto& silver = reply.lord.character.silver;
+  silver -= std::min<i64>(silver, 200'000);
+  soulsOf(reply).lockEnd = Beast::Info::kNoLock;
+  raiseBeasts(reply, [&](const Beast& beast) {
+    return code == generals::kResetAll || code == beast.resetCode ? kResetGain : 0;
+  });
+}

@@ -1,0 +1,168 @@
+#include "generals/soul/soul_page.h"
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+#include "state/player.h"
+#include "support/tables.h"
+#include "support/window_tour.h"
+#include "ui/dialog/notice_layer.h"
+
+TOUR_WINDOWS("src/generals/soul");
+
+namespace {
+
+using Page = generals::CCNewGeneralSoulDialog;
+using Levels = std::vector<int>;
+using Inject = Packet_C2S_GeneralSoulLevelUp;
+using Reset = Packet_C2S_GeneralSoulReset;
+
+constexpr int kTower = 19;
+constexpr Vec kDragon{468, 310}, kTortoise{510, 195}, kAmountField{300, 300};
+constexpr i32 kNoLock = -1, kLongAgo = 1000;
+
+Robot& openPage(Robot& r) { return r.open("CCNewGeneralSoulDialog").answered().run(0.2); }
+
+// Experience in the order of the wire: dragon, tiger, tortoise, bird, roc.
+Robot& tellSouls(Robot& r, std::array<i32, 5> experience, i32 lockEnd = kNoLock) {
+  return r.answer(2867, experience, lockEnd).run(0.2);
+}
+
+// What the captions under the beasts read, by tag.
+Levels shownLevels(Robot& r) {
+  Levels levels;
+  for (const std::string& text : r.texts()) {
+    if (text.starts_with("LV")) levels.push_back(std::stoi(text.substr(2)));
+  }
+  return levels;
+}
+
+void waitOutTheLock(Robot& r) {
+  ASSERT_TRUE(r.untilSees("00:00:10"));
+  EXPECT_TRUE(r.snapshot("locked").tap("generalsoul.text3").toasted("generalsoul.text19"));
+  ASSERT_TRUE(r.untilSees("00:00:00"));
+  EXPECT_TRUE(r.run(8).sees("generalsoul.text4"));
+}
+
+}  // namespace
+
+TEST(Soul, ThePlayerInjectsAllHeHasAndFindsHisBeastsGrown) {
+  Robot r;
+  r.enterCity().tapBuilding(kTower).tapTag(4).answered().run(0.2);
+  EXPECT_EQ(shownLevels(r), (Levels{2, 1, 3, 1, 2}));
+
+  EXPECT_TRUE(r.tap("generalsoul.text2").tap("generalsoul.inject1").sees("消耗将魂 80000，注魂 16000 次"));
+  r.snapshot("inject").tap("generalsoul.inject3").answered().run(0.3).snapshot("injected");
+  EXPECT_TRUE(r.sees("注入将魂 80000，获得经验：\n青龙 19200，白虎 17600，朱雀 16000\n玄武 14400，鲲鹏 12800"));
+  // The page has been rebuilt under the box, whose touches it must not take.
+  r.tapAt({745, 23}).run(0.1);
+  ASSERT_TRUE(r.find<Page>());
+  r.tap("comfirm");
+  EXPECT_EQ(shownLevels(r), (Levels{6, 5, 6, 5, 5}));
+  EXPECT_EQ(player::soul(), 0);
+
+  r.press(kDragon).moveTo({100, 100}).snapshot("tooltip");
+  for (const char* line : {"青龙 LV6", "当前：普通伤害 +9%", "下级：普通伤害 +10.5%", "下级：22400/28000"})
+    EXPECT_TRUE(r.sees(line)) << line;
+  EXPECT_FALSE(r.lift().sees("22400/28000"));
+  EXPECT_TRUE(r.press(kTortoise).sees("当前：所受伤害 -5%"));
+}
+
+TEST(Soul, ThePlayerLocksWaitsResetsAndThenSkipsTheReplay) {
+  Robot r;
+  openPage(r.logIn()).tap("generalsoul.text4").tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSoulLock>(), 0);  // only after the animation
+  waitOutTheLock(r);
+
+  const i64 power = player::power();
+  r.tap("generalsoul.text3").tap("重置白虎 LV1").run(0.1).snapshot("reset");
+  EXPECT_TRUE(r.sees("花费银币 200000，黄金 10"));
+  r.tap("generalsoul.reset8").answered().run(0.2);
+  EXPECT_EQ(r.sent<Reset>().resetCode, 20u);
+  EXPECT_EQ(shownLevels(r), (Levels{0, 1, 0, 0, 0}));
+  EXPECT_NE(player::power(), power);
+  EXPECT_TRUE(CCNoticeLayer::sharedNoticeLayer()->powerPanel);
+  EXPECT_EQ(shownLevels(r.tap("comfirm").run(1).snapshot("replay")), (Levels{1, 2, 1, 1, 1}));
+  EXPECT_EQ(shownLevels(r.run(5)), (Levels{2, 3, 3, 1, 2}));
+
+  r.tapAt({460, 25}).run(0.1).tap("generalsoul.text12").tap("comfirm");
+  waitOutTheLock(r);
+  r.tap("generalsoul.text3").tap("generalsoul.reset8").answered().run(0.2);  // the tiger is still chosen
+  EXPECT_EQ(shownLevels(r), (Levels{2, 5, 3, 1, 2}));
+}
+
+TEST(Soul, ThePageCanBeLeftWithoutItsAnswerOrItsFiles) {
+  Robot r;
+  openPage(r.logIn().withhold<Packet_C2S_GeneralSoulInfo>()).tapAt(kDragon).tap("generalsoul.text1").run(0.1);
+  EXPECT_FALSE(r.find<Page>());
+
+  openPage(r).find<Page>()->onResourceLoaded(false, 0);
+  EXPECT_TRUE(r.run(0.1).sees("download.texttext1"));
+  EXPECT_FALSE(r.find<Page>());
+}
+
+TEST(Soul, LevelsFollowTheTableAtItsEdges) {
+  Robot r;
+  tables::put(XML_NAME::Souls, R"(<Souls>
+      <Soul ident="1" desc="a"><Level ident="1" exp="10" value=" 0.05"/><Level ident="2" exp="20" value="0.125"/></Soul>
+      <Soul ident="2" desc="b"><Level ident="1" exp="10" value="1 200"/></Soul>
+      <Soul ident="4" desc="d"><Level ident="1" exp="10" value="0.02"/></Soul>
+      <Soul ident="6" desc="f"><Level ident="1" exp="0" value="7"/></Soul></Souls>)");
+  tellSouls(r.open("CCNewGeneralSoulDialog"), {10, 5000, 9, 77, 77}, kLongAgo);
+  EXPECT_EQ(shownLevels(r), (Levels{1, 1, 0, 0, 0}));
+  for (const char* bonus : {"+5%", "+1200", "-0%"}) EXPECT_TRUE(r.sees(bonus)) << bonus;
+  EXPECT_EQ(r.run(10).timesSent<Packet_C2S_GeneralSoulInfo>(), 1);
+
+  tellSouls(r, {20, 10, 10, 0, 0}, kLongAgo);
+  EXPECT_EQ(shownLevels(r), (Levels{2, 1, 0, 1, 0}));
+  EXPECT_TRUE(r.tap("generalsoul.text2").toasted("generalsoul.text22"));
+  EXPECT_FALSE(r.tap("generalsoul.text3").sees("generalsoul.reset8"));
+}
+
+TEST(Soul, AnAnswerUnderADialogShowsWhenThatIsGone) {
+  Robot r;
+  tellSouls(openPage(r.logIn()).tap("generalsoul.text20"), {6000, 6000, 6000, 6000, 6000});
+  EXPECT_EQ(shownLevels(r), (Levels{2, 1, 3, 1, 2}));
+  EXPECT_EQ(shownLevels(r.tap("c272_1.png").run(0.2)), (Levels{3, 3, 3, 3, 3}));
+}
+
+TEST(Soul, NoMoreIsInjectedThanTheSoulAllows) {
+  const struct {
+    i64 soul;
+    const char* typed;
+    std::vector<const char*> taps;
+    u32 sent;
+  } cases[] = {
+      {12'000, "2000", {"d388.png"}, 2400},
+      {12'000, "500", {"d386.png"}, 0},
+      {12'000, "99999999999999999999999999", {}, 2400},
+      {4, "7", {"generalsoul.inject1"}, 0},
+      {20'000'000'000, "2147483647", {}, 2'100'000'000},
+      {20'000'000'000, "", {"generalsoul.inject1", "d388.png", "d386.png"}, 2'099'999'000},
+  };
+  Robot r;
+  openPage(r.logIn().withhold<Inject>());
+  for (const auto& c : cases) {
+    r.tell([&](Reply& reply) { reply.lord.character.generalSoul = c.soul; }).forgetSent();
+    r.tap("generalsoul.text2").tapAt(kAmountField).type(std::string("\b") + c.typed + "\n");
+    for (const char* word : c.taps) r.tap(word);
+    r.tapAt({300, 150}).tap("generalsoul.inject4").run(0.1);
+    ASSERT_EQ(r.timesSent<Inject>(), c.sent ? 1 : 0) << c.typed;
+    if (c.sent) EXPECT_EQ(r.sent<Inject>().amount, c.sent);
+  }
+}
+
+TEST(Soul, AResetNeedsCoinThenGoldAndShowsAFallenLevelAtOnce) {
+  Robot r;
+  openPage(r.logIn().withhold<Reset>()).tap("generalsoul.text3").tap("重置朱雀 LV3").run(0.1);
+  auto resetWith = [&](i64 coin, int gold) -> Robot& {
+    r.tell([&](Reply& reply) { reply.lord.character.silver = coin, reply.lord.character.gold = gold; });
+    return r.tap("generalsoul.reset8");
+  };
+  EXPECT_TRUE(resetWith(199'999, 0).toasted("generalsoul.reset11"));
+  EXPECT_TRUE(resetWith(200'000, 29).toasted("generalsoul.reset12"));
+  EXPECT_EQ(r.timesSent<Reset>(), 0);
+  EXPECT_EQ(resetWith(200'000, 30).sent<Reset>().resetCode, 21u);
+
+  tellSouls(r, {3200, 1500, 1000, 1000, 3000}).answer(2868, std::array<u32, 6>{5, 6, 7, 8, 9, 10}).run(0.2);
+  EXPECT_TRUE(r.sees("四象共得经验 26：\n青龙 5，白虎 6，朱雀 8\n玄武 7，鲲鹏 9"));
+  EXPECT_EQ(shownLevels(r), (Levels{0, 0, 1, 0, 0}));
+}

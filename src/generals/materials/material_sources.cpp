@@ -111,7 +111,7 @@ void SoldierMaterialGetPanel::addRow(Menu* buttons, int material, float y) {
 
 void SoldierMaterialGetPanel::ItemGotoCallcack(Object* sender) {
   openWindow("CCSuperCampaignDialog"_door,
-             {.z = kCampaignZ, .p = jsonOf({{"mapId", static_cast<Node*>(sender)->tag()}})});
+             {.z = kCampaignZ, .p = jsonOf({{"value", static_cast<Node*>(sender)->tag()}})});
   removeFromParent();
 }
 

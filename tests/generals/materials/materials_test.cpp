@@ -44,7 +44,7 @@ TEST(MaterialSources, SellsOrdersAndCardsAndLeadsToTheMap) {
   EmptyWindows windows;
   r.tap("button.goto");
   EXPECT_EQ(windows.opened(), "CCSuperCampaignDialog z56");
-  EXPECT_EQ(jsonInt(windows.parameters(), "mapId"), 3);
+  EXPECT_EQ(jsonInt(windows.parameters(), "value"), 3);
 }
 
 TEST(MaterialSources, SellsNoCardWithoutAPrice) {

@@ -31,8 +31,6 @@ AT_LOGIN { reply.kept<PelletCounters>().tell(reply); }
 
 SAMPLE(Packet_C2S_LoadRewardResourceInfo) { reply(2336, reply.kept<Awards>().stocks); }
 SAMPLE(Packet_C2S_LoadRewardGeneralInfo) { tellLevel(reply, request.generalId); }
-FALLBACK(Packet_C2S_GeneralInfos) { reply.general(request.generalId); }
-
 SAMPLE(Packet_C2S_RewardGeneral) {
   constexpr u32 kPoints[] = {3, 9, 25, 10};
   Awards& awards = reply.kept<Awards>();

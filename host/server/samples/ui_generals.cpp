@@ -3,9 +3,7 @@
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/chat.h"
-#include "protocol/exclusive_weapon.h"
 #include "protocol/requests/chat.h"
-#include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 
@@ -29,8 +27,6 @@ SAMPLE(Packet_C2S_AddGeneralNums) {
   reply.lord.pay(kGold, kPlacesPrice);
   reply(2244, u32{limit});
 }
-
-FALLBACK(Packet_C2S_ExWeaponList) { reply(3977, Packet_S2C_ExclusvieWeaponInfo()); }
 
 FALLBACK(Packet_C2S_GeneralBattleDemo) { reply.battle({.enemy = "演武场"}); }
 

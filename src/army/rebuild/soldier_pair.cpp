@@ -84,7 +84,7 @@ void RebuildSoilderInfoPanel::updateSoldierProperty(u32 soldierId) {
   kind_->setText(soldier ? CCDataTools::getSoldierType(soldier.integer("type")).text("name") : "");
   const SoldierRates rates = ratesOf(soldier);
   for (int index = 0; index < kSoldierRates; ++index) {
-    soldier ? showGrade(grades_[index], index, rates[index]) : grades_[index]->setText("");
+    soldier ? void(showGrade(grades_[index], index, rates[index])) : grades_[index]->setText("");
   }
 }
 

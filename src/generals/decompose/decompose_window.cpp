@@ -127,7 +127,7 @@ static const Door kDoor = door(
 
 CCDecomposeGeneralDialog::CCDecomposeGeneralDialog(const SGeneralInfo& general, CCDialogBase1* host, bool plain,
                                                    u32 itemId)
-    : ModalLayer({.back = "UI/a/a589.png", .close = nullptr}),
+    : ModalLayer({.close = nullptr}),
       generalId_(general.generalId),
       itemId_(itemId),
       plain_(plain),
@@ -143,6 +143,7 @@ CCDecomposeGeneralDialog::CCDecomposeGeneralDialog(const SGeneralInfo& general, 
       button("c47", "dialog.decompose.text27", {270, 30}, calls<&Self::offerDecomposing>).font(18, kInk),
       button("c48", "dialog.supercampaign.text3", {450, 30}, calls<&Self::showHelp>).font(18, kInk),
   };
+  background = add(resources().spriteWithFile("UI/a/a589.png"), kScreenCentre);
   background->setContentSize({544, 429});
   addPieces(background, kLayout, {.owner = this});
   addGeneral(general.level);

@@ -13,6 +13,7 @@
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
+#include "ui/resources/resource_manager.h"
 
 using namespace Protocol;
 
@@ -146,7 +147,7 @@ void GeneralSkillCardPanel::addRows() {
 
 Node* GeneralSkillCardPanel::createItem(int index) {
   InstanceNpcInfo& row = rows_[index];
-  Sprite* plate = spriteOf("UI/a/a718.png");
+  Sprite* plate = resources().spriteWithFile("UI/a/a718.png");
   plate->setContentSize({351, 72});
   textBlock(plate, row.campaign, {210, 45}, 18, kInk, {400, 0, Align::Left});
   textBlock(plate, row.npc, {210, 15}, 18, {255, 255, 0}, {400, 0, Align::Left});

@@ -114,7 +114,8 @@ void GeneralReinforcedInfo::showSide(const Side& side, XmlRecord soldier) {
   for (Label* grade : side.grades) grade->setText("");
   if (!soldier) return;
   const SoldierRates rates = ratesOf(soldier);
-  for (int i = 0; i < kSoldierRates; ++i) showGrade(side.grades[i], i, rates[i]);
+  ColourTriple ink;
+  for (int i = 0; i < kSoldierRates; ++i) ink = showGrade(side.grades[i], i, rates[i], ink);
   Sprite* look = resources().spriteWithFile(CCDataTools::getSoldierIconPath(soldier));
   const TapCallback tap{this, &GeneralReinforcedInfo::menuShowGeneral};
   pictures_->add(make<SpriteItem>(look, nullptr, nullptr, tap), {side.x, 345}, 0, soldier.ident());

@@ -2,8 +2,8 @@
 
 // Whoever has changed the stock of materials:
 //
-//   if (auto* info = findNamed<GeneralReinforcedInfo>("GeneralReinforcedInfo"))
-//   info->updateSoldierMaterials(info->selected);
+//   auto* info = findNamed<GeneralReinforcedInfo>("GeneralReinforcedInfo");
+//   if (info) info->updateSoldierMaterials(info->selected);
 
 #include "ui/dialog/receivers.h"
 #include "ui/generals/soldier_card.h"

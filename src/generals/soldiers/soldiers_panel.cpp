@@ -194,8 +194,9 @@ void GeneralSoldiersPanel::updateSoldierProperty(unsigned soldierId, int eliteId
   const XmlRecord soldier = CCDataTools::getSoldierInfo(soldierId);
   const EliteForceSoldier* force = eliteId > 0 ? military().getSoldier(eliteId) : nullptr;
   const SoldierRates rates = force ? ratesOf(*force) : ratesOf(soldier);
+  ColourTriple ink;
   for (int i = 0; i < kSoldierRates; ++i) {
-    showGrade(rates_[i].grade, i, rates[i]);
+    ink = showGrade(rates_[i].grade, i, rates[i], ink);
     rates_[i].value->setText(strf("%.2f", rates[i]));
   }
   for (LabelItem* skill : skills_) skill->setVisible(false);

@@ -26,6 +26,7 @@ namespace {
 constexpr const char* kBar = "UI/a/a111.png";
 constexpr float kLineHeight = 27, kBarX = -135;
 constexpr int kAppointedTag = 519, kHighestMark = 6;
+constexpr int kLinksZ = 70, kExtraAttributesZ = 50, kSkillUpgradeZ = 100, kCollectedZ = 255, kSpecialZ = 1020;
 constexpr int kLinksLevel = 100, kSkillUpgradeLevel = 100, kSoldierLimitLevel = 16;
 constexpr int kLateQuality = 5, kLateEpiphanyLevel = 230;
 
@@ -69,16 +70,14 @@ void CCGeneralInfoPanelList::addButtons(Node* content) {
   epiphanyButton = hidden("c242", layoutOf(form_).epiphany, &CCGeneralInfoPanelList::epiphqnyCallback);
   specialButton =
       button(menu, {.looks = "c413", .at = {-98, 410}}, {this, &CCGeneralInfoPanelList::speacialGeneralCallback});
-  collectedButton = hidden("c536", {-98, 410}, [this] { openForGeneral("CollectedGeneralDialog"_door, 255); });
+  collectedButton = hidden("c536", {-98, 410}, [this] { openForGeneral("CollectedGeneralDialog"_door, kCollectedZ); });
   showButton = hidden("c223", {-60, 340}, &GeneralCard::showCallback, "eq9", {255, 255, 0});
   decomposeButton = hidden("c356", {-110, 410}, [this] {
     if (GlobelValue::g_reinforcedMenu) decompositionCallback();
   });
   if (form_ == Form::Restricted) return;
-  auto openLinks = [this] { openForGeneral("CCGeneralLinkPanle"_door, 50); };
-  auto openSkill = [this] {
-    if (GlobelValue::g_reinforcedMenu) openForGeneral("GeneralSkillUpgradePanel"_door, 100, hostDialog);
-  };
+  auto openLinks = [this] { openForGeneral("CCGeneralLinkPanle"_door, kLinksZ); };
+  auto openSkill = [this] { openForGeneral("GeneralSkillUpgradePanel"_door, kSkillUpgradeZ, hostDialog); };
   linkButton = hidden("c48", {-60, 25}, openLinks, "general.link.text06");
   skillUpgradeButton = hidden("c48", {-60, 75}, openSkill, "dialog.general.skillUpGrade");
 }
@@ -184,8 +183,10 @@ void CCGeneralInfoPanelList::showTroops(const std::string& text) {
   troopsButton ? troopsButton->setText(text) : values_[kTroops]->setText(text);
 }
 
+// The reinforcement of soldiers lies over the card and lets touches through to it.
 void CCGeneralInfoPanelList::openForGeneral(const char* window, int z, Object* opener) {
-  if (generalId) openWindow(window, {.z = z, .p = jsonOf({{"generalId", generalId}}), .opener = opener});
+  if (!generalId || !GlobelValue::g_reinforcedMenu) return;
+  openWindow(window, {.z = z, .p = jsonOf({{"generalId", generalId}}), .opener = opener});
 }
 
 void CCGeneralInfoPanelList::epiphqnyCallback() {
@@ -198,7 +199,7 @@ void CCGeneralInfoPanelList::epiphqnyCallback() {
 
 void CCGeneralInfoPanelList::speacialGeneralCallback() {
   logDebug("speacialGeneralCallback");
-  openForGeneral("CCSpeacialGeneral"_door, 1020);
+  openForGeneral("CCSpeacialGeneral"_door, kSpecialZ);
 }
 
 void CCGeneralInfoPanelList::bingliLblClick() {
@@ -236,7 +237,7 @@ bool CCGeneralInfoPanelList::onTouchBegan(const Touch& touch) {
     auto touched = [&](const Sprite* bar) { return bar->containsWorldPoint(touch.location); };
     if (std::any_of(attrBars.begin(), attrBars.end(), touched)) {
       logDebug("touch vec_sprs1");
-      openForGeneral("CGeneralExtraAttrLayer"_door, 50);
+      openForGeneral("CGeneralExtraAttrLayer"_door, kExtraAttributesZ);
     }
     logDebug("touch tag=%d", kind);
     ownerPanel->touchCheck(kind);

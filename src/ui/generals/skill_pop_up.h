@@ -1,10 +1,9 @@
 #pragma once
 
-// Open it by name, at z 100 as a rule:
+// Open it by name, at z 100 as a rule. Only the first has demonstrations:
 //
-//   openWindow("CCSkillInfoDialog", {.z = 100, .p = jsonOf({{"generalId", id}})});                // with
-//   demonstrations openWindow("CCSkillInfoDialog", {.z = 255, .p = jsonOf({{"skillId", id}, {"level", 3}})});    //
-//   without
+//   openWindow("CCSkillInfoDialog", {.z = 100, .p = jsonOf({{"generalId", id}})});
+//   openWindow("CCSkillInfoDialog", {.z = 255, .p = jsonOf({{"skillId", id}, {"level", 3}})});
 
 #include "engine/layer.h"
 

@@ -1,6 +1,5 @@
 #include "ui/generals/soldier_card.h"
 
-#include "config/colours.h"
 #include "config/lookups/army_lookups.h"
 #include "config/lookups/type_lookups.h"
 #include "config/texts.h"
@@ -19,11 +18,13 @@ SoldierRates ratesOf(const Protocol::EliteForceSoldier& force) {
 
 std::string rateName(int index) { return gameText("dialog.general.soldierpanel.property" + std::to_string(index)); }
 
-void showGrade(TextNode* label, int index, double rate) {
+ColourTriple showGrade(TextNode* label, int index, double rate, ColourTriple ink) {
   const XmlRecord grade =
       index % 2 == 0 ? TypeLookups::getAttackQuotiety(rate) : TypeLookups::getRecoveryQuotiety(rate);
   label->setText(grade.text("name"));
-  label->setColour(ColourTools::getColorCCC3(grade.text("color")));
+  ColourTools::getColorCCC3(grade.text("color"), ink);
+  label->setColour(ink);
+  return ink;
 }
 
 std::string soldierDescription(XmlRecord row) { return row.child("Content").content(); }

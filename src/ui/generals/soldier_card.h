@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/colours.h"
 #include "config/xml_data.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
@@ -21,7 +22,8 @@ using SoldierRates = std::array<double, kSoldierRates>;
 SoldierRates ratesOf(XmlRecord soldierOrEliteLevel);  // zeros without a record
 SoldierRates ratesOf(const Protocol::EliteForceSoldier& force);
 std::string rateName(int index);
-void showGrade(TextNode* label, int index, double rate);  // its letter, in its colour
+// Its letter, in its colour, which is returned. A grade whose colour can't be read takes that of the row before.
+ColourTriple showGrade(TextNode* label, int index, double rate, ColourTriple before = {});
 
 std::string soldierDescription(XmlRecord soldierOrEliteForce);
 

@@ -103,6 +103,18 @@ TEST(Reinforcement, ClosingTheWindowOverItLeavesNoLock) {
   EXPECT_TRUE(GlobelValue::g_reinforcedMenu);
 }
 
+TEST(Reinforcement, TheCardBelowItOpensNothing) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.general(1)->soldierId1 = lord.general(3)->soldierId1;
+    lord.generals.resize(1);
+  });
+  r.open("CCGeneralDialog").answered().run(0.1).tap("dialog.general.soldierpanel.streng").answered();
+  constexpr Vec kSkinsOfTheGeneral{185, 382};  // where the first row of the reinforcement lies too
+  EXPECT_FALSE(r.tapAt(kSkinsOfTheGeneral).answered().sees("桃园刘备"));
+  EXPECT_TRUE(r.tap("general.Reinforced.back").tapAt(kSkinsOfTheGeneral).answered().sees("桃园刘备"));
+}
+
 TEST(SoldierSkins, AnOwnedOneIsPutOnAndTakenOff) {
   Robot r;
   r.logIn();

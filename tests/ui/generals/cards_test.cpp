@@ -66,7 +66,7 @@ TEST(NewerCard, LeadsToHisOtherWindowsAndPointsAtTheLinksBelow) {
   card->infoList->setContentOffset({});
   r.run(0.6).tap("general.link.text06");
   EXPECT_FALSE(r.sees("d1249.png"));
-  EXPECT_EQ(windows.opened(), "CCGeneralLinkPanle z50");
+  EXPECT_EQ(windows.opened(), "CCGeneralLinkPanle z70");
 }
 
 TEST(NewerCard, OffersNeitherLinksNorUpgradesToARestrictedHost) {

@@ -108,6 +108,7 @@ class CCEnchantDialog : public ModalLayer {
     changing_ = bench_->add(make<Node>(), {}, 1);
 
     const TapCallback tap{this, &CCEnchantDialog::onButton};
+    locks_ = addMenuTo(bench_, 2);
     actions_ = addMenuTo(bench_, 2);
     button(actions_, {.looks = "c423", .at = {370, 180}, .tag = kHelp}, tap);
     for (int tag : {kHold, kEnchant, kReplace})
@@ -137,6 +138,7 @@ class CCEnchantDialog : public ModalLayer {
     hint_->setVisible(enchants.enchant1 == 0 && enchants.enchant2 == 0);
 
     changing_->removeAllChildren();
+    locks_->removeAllChildren();
     if (fit) showPiece(kind, detail->level);
     if (enchants.enchant2 != 0) {
       for (u32 slot : {1, 2}) showSlot(enchants, slot);
@@ -176,7 +178,8 @@ class CCEnchantDialog : public ModalLayer {
     auto lock = [this, slot] {
       if (!busy) Packet_C2S_EquipmentWashingLock::of(itemId, slot).send();
     };
-    button(addMenuTo(row), {.looks = locked ? "d1423.png" : "d1424.png", .at = {20, 17}, .tag = int(slot)},
+    const Vec lockAt = row->boundingBox().origin() + Vec{20, 17};
+    button(locks_, {.looks = locked ? "d1423.png" : "d1424.png", .at = lockAt, .tag = int(slot)},
            {this, lock})
         ->setEnabled(!locked && !washed);
   }
@@ -247,7 +250,7 @@ class CCEnchantDialog : public ModalLayer {
   Sheets sheets_;
   Sprite* bench_ = nullptr;
   Node *hint_ = nullptr, *cost_ = nullptr, *changing_ = nullptr;
-  Menu* actions_ = nullptr;
+  Menu *actions_ = nullptr, *locks_ = nullptr;
   Label* stock_ = nullptr;
   bool ordered_ = false;
 };

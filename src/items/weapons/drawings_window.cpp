@@ -49,10 +49,6 @@ std::string partPicture(int composite, int part) {
   return folder + "SB0" + weapon::twoDigits(number) + (part == 0 ? "" : "-" + std::to_string(part)) + ".png";
 }
 
-Label* labelAfter(Node* first, const std::string& text, Colour colour) {
-  return label(first, text, {first->width() + 4, first->height() / 2}, 16, colour, kLeft);
-}
-
 }  // namespace
 
 CExWeaponResDlg::CExWeaponResDlg() {
@@ -76,10 +72,28 @@ void CExWeaponResDlg::loadMaterial(float) {
 void CExWeaponResDlg::initUI() {
   left_ = picture(this, "UI/a/a402.png", {12, 11}, kBottomLeft);
   label(left_, "exWeapon.text1", {left_->width() / 2, left_->height() - 11}, 14, kPaleYellow);
-  right_ = picture(this, "UI/a/a968.png", {left_->boundingBox().right() + 4, 11}, kBottomLeft);
+  Sprite* panel = picture(this, "UI/a/a968.png", {left_->boundingBox().right() + 4, 11}, kBottomLeft);
+  right_ = panel->add(make<Node>(), {});
+  right_->setContentSize(panel->contentSize());
+  menu_ = addMenuTo(panel, 1);
+  cells_ = list(left_, {.pos = {18, 19},
+                        .view = {225, 385},
+                        .grid = {3, 75, 70, 37, 35},
+                        .markScale = 0.7f / kIconScale,
+                        .pickFirst = false,
+                        .cell = [this](int i) { return groupCell(groupAt(i)); },
+                        .picked = [this](int i) { materialOnClick(groupAt(i)); }});
+  cells_->setTag(kListTag);
+}
+
+void CExWeaponResDlg::clearDisplay() {
+  right_->removeAllChildren();
+  menu_->removeAllChildren();
 }
 
 // ---- The groups
+
+int CExWeaponResDlg::groupAt(int index) const { return std::next(groups_.begin(), index)->first; }
 
 i64 CExWeaponResDlg::countOf(int group) const {
   i64 sum = 0;
@@ -97,21 +111,10 @@ void CExWeaponResDlg::updateScroll() {
     if (const XmlRecord drawing = drawingOf(int(id)); drawing && count > 0)
       groups_[drawing.integer("belong")].push_back(int(id));
   }
-  std::vector<int> keys;
-  for (const auto& group : groups_) keys.push_back(group.first);
-
-  if (cells_) cells_->removeFromParent();
-  cells_ = list(left_, {.pos = {18, 19},
-                        .view = {225, 385},
-                        .grid = {3, 75, 70, 37, 35},
-                        .count = int(keys.size()),
-                        .markScale = 0.9f / kIconScale,
-                        .cell = [this, keys](int i) { return groupCell(keys[i]); },
-                        .picked = [this, keys](int i) { materialOnClick(keys[i]); }});
-  cells_->setTag(kListTag);
-  if (!keys.empty()) return;
-  right_->removeAllChildren();
-  button(addMenuTo(right_), {kActionLooks, "exWeapon.text2", right_->contentSize().centre()},
+  cells_->reload(int(groups_.size()));
+  if (!groups_.empty()) return cells_->pick(0);
+  clearDisplay();
+  button(menu_, {kActionLooks, "exWeapon.text2", right_->contentSize().centre()},
          {this, &CExWeaponResDlg::toAppointCallback});
 }
 
@@ -151,40 +154,39 @@ void CExWeaponResDlg::refreshAfterDownload(bool, int) {
   const XmlRecord drawing = chosenDrawing();
   if (!drawing) return;
   const int composite = drawing.integer("targetObject");
-  right_->removeAllChildren();
+  clearDisplay();
 
   Node* title = label(right_, weapon::drawingName(composite), {20, right_->height() - 25}, 16, kPaleYellow, kLeft);
   if (const XmlRecord made = EquipmentLookups::getExclusiveWeaponByDrawingID(composite))
-    title = labelAfter(title, "(" + GeneralTools::getGeneralName(made.integer("generalId")) + ")", kWhite);
+    title = labelAfter(title, "(" + GeneralTools::getGeneralName(made.integer("generalId")) + ")", 16, kWhite);
   Sprite* whole = picture(right_, partPicture(composite, 0), {185, 205});
   picture(right_, "d1136.png", whole->position(), kCentre, 1);
-  Menu* menu = addMenuTo(right_, 2);
-  isWhole(drawing) ? showWhole(menu, drawing) : showPieces(menu, title, whole, composite);
+  isWhole(drawing) ? showWhole(drawing) : showPieces(title, whole, composite);
 
   if (Node* cell = cells_->cell(cells_->chosen()))
     cell->child<Label>(kGroupCountTag)->setText(std::to_string(countOf(group_)));
 }
 
-void CExWeaponResDlg::showWhole(Menu* menu, XmlRecord drawing) {
+void CExWeaponResDlg::showWhole(XmlRecord drawing) {
   if (drawing.ident() == weapon::kUniversalDrawing) {
-    Node* activate = button(menu, {.looks = "c441", .at = {440, 205}}, {this, &CExWeaponResDlg::activeCallback});
+    Node* activate = button(menu_, {.looks = "c441", .at = {440, 205}}, {this, &CExWeaponResDlg::activeCallback});
     picture(activate, "d1248.png", activate->contentSize().centre(), kCentre, 1);
     return;
   }
-  button(menu, {kActionLooks, "exWeapon.text26", kActionAt}, {this, &CExWeaponResDlg::deComposeCallback});
+  button(menu_, {kActionLooks, "exWeapon.text26", kActionAt}, {this, &CExWeaponResDlg::deComposeCallback});
   textBlock(right_, "exWeapon.text27", {440, 90}, 14, kCream, {130});
 }
 
-void CExWeaponResDlg::showPieces(Menu* menu, Node* title, Node* whole, int composite) {
+void CExWeaponResDlg::showPieces(Node* title, Node* whole, int composite) {
   int present = 0;
   for (int slot = 0; slot < kPieces; ++slot) {
-    if (addSlot(menu, slot)) {
+    if (addSlot(slot)) {
       ++present;
     } else {
       picture(whole, partPicture(composite, slot + 1), kPiecePlaces[slot]);
     }
   }
-  labelAfter(title, std::to_string(present) + "/" + std::to_string(kPieces), kPresentGreen);
+  labelAfter(title, strf(" %d/%d", present, kPieces), 16, kPresentGreen);
 
   const bool enoughStones = weapon::stonesOwned() >= kComposeStones;
   const std::vector<Run> price{{"dialog.intensify.text25"},
@@ -194,14 +196,14 @@ void CExWeaponResDlg::showPieces(Menu* menu, Node* title, Node* whole, int compo
   for (Node* part : labelLine(price, {380, 72})) right_->addChild(part, kLabelZ);
 
   const bool possible = enoughStones && present == kPieces;
-  button(menu, {kActionLooks, "exWeapon.text25", kActionAt}, {this, &CExWeaponResDlg::composeCallback})
+  button(menu_, {kActionLooks, "exWeapon.text25", kActionAt}, {this, &CExWeaponResDlg::composeCallback})
       ->setEnabled(possible);
   if (!possible) return;
   for (const Rect& area : {Rect{366, 92, 142, 292}, Rect{366, 60, 142, 24}})
     right_->add(make<ColourLayer>(kBlack, 200, area.size()), area.origin());
 }
 
-bool CExWeaponResDlg::addSlot(Menu* menu, int slot) {
+bool CExWeaponResDlg::addSlot(int slot) {
   const XmlRecord piece = drawingOf(group_ + slot);
   const bool owned = weapon::drawingsOwned(group_ + slot) > 0;
   const bool present = owned || replaced_[slot];
@@ -209,12 +211,12 @@ bool CExWeaponResDlg::addSlot(Menu* menu, int slot) {
   const float y = 346 - 72 * slot;
   const TapCallback tap{this, [this, slot] { patchCallback(slot); }};
 
-  auto* frame = menu->add(make<SpriteItem>(iconOf(slotFrame(slot)), nullptr, nullptr, tap), {400, y}, 0, slot);
+  auto* frame = menu_->add(make<SpriteItem>(iconOf(slotFrame(slot)), nullptr, nullptr, tap), {400, y}, 0, slot);
   frame->setScale(kIconScale);
   frame->add(iconOf(pictureOf(drawingOf(shown), present ? "icon" : "iconGray")), frame->contentSize().centre(), 1);
   const Text count = present ? Text(std::to_string(weapon::drawingsOwned(shown)) + "/1") : Text("exWeapon.text3");
   label(frame, count, {frame->width() / 2, 14}, 22, present ? kPresentGreen : kMissingOrange)->setTag(kSlotCountTag);
-  button(menu, {"c350", owned ? "exWeapon.text26" : "exWeapon.text51", {469, y}, slot, 20}, tap)->setScale(0.7f);
+  button(menu_, {"c350", owned ? "exWeapon.text26" : "exWeapon.text51", {469, y}, slot, 20}, tap)->setScale(0.7f);
   return present;
 }
 

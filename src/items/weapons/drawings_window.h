@@ -32,21 +32,25 @@ class CExWeaponResDlg : public CCDialogBase1 {
 
  private:
   XmlRecord chosenDrawing() const;  // the first of the chosen group; none without one
+  int groupAt(int index) const;
   i64 countOf(int group) const;
   void initUI();
+  void clearDisplay();
   void updateScroll();
   Node* groupCell(int group);
   void materialOnClick(int group);
-  void showWhole(Menu* menu, XmlRecord drawing);
-  void showPieces(Menu* menu, Node* title, Node* whole, int composite);
-  bool addSlot(Menu* menu, int slot);  // whether its piece is there
+  void showWhole(XmlRecord drawing);
+  void showPieces(Node* title, Node* whole, int composite);
+  bool addSlot(int slot);  // whether its piece is there
   void offerSubstitute(int slot, XmlRecord piece);
 
   ScreenName name_{kName, this};
   std::map<int, std::vector<int>> groups_;  // the drawings that he owns, by their "belong"
   int group_ = 0;
   std::array<bool, kPieces> replaced_{};
-  Sprite *left_ = nullptr, *right_ = nullptr;
+  Node *left_ = nullptr, *right_ = nullptr;
+  // Refilled, never made anew: newer ones would take touches through a window that lies over this one.
+  Menu* menu_ = nullptr;
   ListView* cells_ = nullptr;
   bool changing_ = false;
 };

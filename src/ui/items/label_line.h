@@ -14,6 +14,11 @@ inline std::vector<Node*> labelLine(const std::vector<Run>& runs, Vec start, flo
   return labels;
 }
 
+// A child of `first`, at its right end.
+inline Label* labelAfter(Node* first, const Text& text, float size, Colour colour) {
+  return label(first, text, {first->width(), first->height() / 2}, size, colour, kLeft);
+}
+
 inline Node* centredLabel(const Text& text, Vec at, Colour colour = kWhite, float size = 14) {
   Label* centred = labelOf(text, size, colour);
   centred->setPosition(at);

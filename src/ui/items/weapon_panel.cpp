@@ -5,6 +5,7 @@
 #include "config/lookups/type_lookups.h"
 #include "state/events.h"
 #include "state/generals.h"
+#include "ui/items/label_line.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
@@ -34,10 +35,6 @@ void listEffects(Node* under, XmlRecord weapon, WeaponStep step) {
     label(under, TextTools::floatTostr(value), {150, y}, 16, kGainGreen, kLeft);
     y -= 18;
   }
-}
-
-Label* labelAfter(Node* first, const Text& text, float size, Colour colour) {
-  return label(first, text, {first->width(), first->height() / 2}, size, colour, kLeft);
 }
 
 void addCost(Node* link, i64 owned, i64 needed) {
@@ -77,7 +74,9 @@ void CExWeaponDetail::initUI() {
   nextEffects_ = addBar(background_, "horse.info.text13", 260);
   nextEffects_->parent()->setVisible(mode_ != kWeaponOfChat);
   actions_ = background_->add(make<Node>(), {});
+  menu_ = addMenuTo(background_);
   skills_ = addBar(background_, "exWeapon.text15", 140);
+  switches_ = addMenuTo(skills_->parent());
 }
 
 bool CExWeaponDetail::hasGeneral(int general) { return roster::findListed(general); }
@@ -137,6 +136,7 @@ void CExWeaponDetail::refreshAfterDownload(bool ok, int) {
   showSkills();
   showEffects();
   actions_->removeAllChildren();
+  menu_->removeAllChildren();
   if (mode_ == kWeaponOfDraw) showOwnership();
   if (mode_ == kWeaponManaged) showAction();
 }
@@ -197,36 +197,34 @@ void CExWeaponDetail::showAction() {
   }
   const bool quenches = step && !step->needsBreak();
   const char* caption = quenches ? "exWeapon.text8" : step ? "exWeapon.text23" : "exWeapon.text7";
-  Menu* menu = addMenuTo(actions_);
-  button(menu, {{"c235_1.png", "c235_2.png", "c235_3.png"}, caption, kActionAt},
-         {this, &CExWeaponDetail::quenchCallback});
-  quenches ? showQuenchRow(menu, step->stage) : showDrawingRow(menu);
+  Node* action = button(menu_, {{"c235_1.png", "c235_2.png", "c235_3.png"}, caption, kActionAt},
+                        {this, &CExWeaponDetail::quenchCallback});
+  quenches ? showQuenchRow(action, step->stage) : showDrawingRow();
 }
 
-Node* CExWeaponDetail::addLink(Menu* menu, const Text& text, Vec at, Vec anchor) {
+Node* CExWeaponDetail::addLink(const Text& text, Vec at, Vec anchor) {
   auto* link = make<LabelItem>(labelOf(text, 16, kPaleYellow), TapCallback(this, &CExWeaponDetail::materialCallback));
   link->setAnchor(anchor);
-  return menu->add(link, at);
+  return menu_->add(link, at);
 }
 
-void CExWeaponDetail::showQuenchRow(Menu* menu, int stage) {
-  Node* quench = menu->children().front();
+void CExWeaponDetail::showQuenchRow(Node* quench, int stage) {
   for (int i = 0; i < WeaponStep::kLastStage; ++i) {
     picture(quench, "d1134_1.png", {-80 + 35 * i, 80});
     if (i < stage) picture(quench, "d1134_2.png", {-80 + 35 * i, 80});
   }
-  Node* link = addLink(menu, "exWeapon.text24", kNoteAt, kRight);
+  Node* link = addLink("exWeapon.text24", kNoteAt, kRight);
   if (const Cost cost = nextCost(); cost.known) addCost(link, cost.own, cost.needed);
 }
 
-void CExWeaponDetail::showDrawingRow(Menu* menu) {
+void CExWeaponDetail::showDrawingRow() {
   const std::string name = weapon::drawingName(record().integer("drawingId"));
   if (name.empty()) return;
-  Node* own = addLink(menu, name, {120, 20}, kCentre);
+  Node* own = addLink(name, {120, 20}, kCentre);
   const Cost cost = nextCost();
   if (!cost.known) return;
   addCost(own, cost.own, cost.needed);
-  addCost(addLink(menu, weapon::drawingName(weapon::kUniversalDrawing), {300, 20}, kCentre), cost.universal,
+  addCost(addLink(weapon::drawingName(weapon::kUniversalDrawing), {300, 20}, kCentre), cost.universal,
           cost.needed);
 }
 

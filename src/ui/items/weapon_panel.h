@@ -59,9 +59,9 @@ class CExWeaponDetail : public Layer {
   void showEffects();
   void showOwnership();
   void showAction();
-  void showQuenchRow(Menu* menu, int stage);
-  void showDrawingRow(Menu* menu);
-  Node* addLink(Menu* menu, const Text& text, Vec at, Vec anchor);
+  void showQuenchRow(Node* quench, int stage);
+  void showDrawingRow();
+  Node* addLink(const Text& text, Vec at, Vec anchor);
 
   void showSkills();
   void addSwitch(Node* frame, const WeaponSkill& skill, bool locked);
@@ -79,5 +79,7 @@ class CExWeaponDetail : public Layer {
   WeaponStep step_{-1, -1};
   Sprite *background_ = nullptr, *plate_ = nullptr, *badge_ = nullptr, *picture_ = nullptr;
   Node *effects_ = nullptr, *nextEffects_ = nullptr, *skills_ = nullptr, *actions_ = nullptr;
+  // Refilled, never made anew: a newer menu would take touches through a window that lies over the panel.
+  Menu *menu_ = nullptr, *switches_ = nullptr;
   std::vector<Node*> skillIcons_;
 };

@@ -40,6 +40,7 @@ std::vector<WeaponSkill> CExWeaponDetail::getSkillInfo() const { return weapon::
 void CExWeaponDetail::showSkills() {
   skillIcons_.clear();
   skills_->removeAllChildren();
+  switches_->removeAllChildren();
   for (const WeaponSkill& skill : getSkillInfo()) {
     const bool locked = isAnimated() && skill.lockedAt(step_);
     Sprite* frame = picture(skills_, "UI/a/a634.png", {100.0 * skill.slot - 65, -80}, kBottomLeft);
@@ -61,7 +62,7 @@ void CExWeaponDetail::addSwitch(Node* frame, const WeaponSkill& skill, bool lock
   auto* box =
       CCMenuItemCheckBox::itemFromNormalSprite(switchLook("c488_2.png", locked), switchLook("c489_2.png", locked),
                                                TapCallback(this, &CExWeaponDetail::skillOnOffClick));
-  addMenuTo(frame)->add(box, {frame->width() / 2, -40}, 0, skill.skillId)->setScale(0.9f);
+  switches_->add(box, frame->position() + Vec{frame->width() / 2, -40}, 0, skill.skillId)->setScale(0.9f);
   const auto* own = getWeaponInfo(general_);
   box->setEnabled(!locked);
   box->setIsChecked(own && (own->skillId1 == u32(skill.skillId) || own->skillId2 == u32(skill.skillId)));

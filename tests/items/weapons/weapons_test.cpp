@@ -1,6 +1,8 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
+#include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/kit/list.h"
 #include "ui/items/weapon_panel.h"
 #include "ui/kit/catalogue.h"
 
@@ -21,11 +23,14 @@ Robot& served(Robot& r) {
 
 TEST(Weapons, ComposesADrawingActivatesTheWeaponAndQuenchesIt) {
   Robot r;
-  served(r.logIn().open("CExWeaponResDlg"));
+  served(r.enterCity().tapBuilding(player::kSmithy).run(0.5).tap("仓库").answered().tap("专属材料"));
   served(r.tapTag(kBladePieces)).snapshot("pieces").tap("exWeapon.text25").snapshot("compose").tap("comfirm");
   EXPECT_TRUE(served(r).toasted("青龙刀图纸"));
 
-  served(r.tap("c52_1.png").open("CExWeaponDlgBase"));
+  // A spare drawing becomes a universal one, whose button leads on to the weapons.
+  ListView* groups = r.find<ListView>();
+  served(r.tap(groups->cell(groups->count() - 1))).tap("exWeapon.text26").tap("comfirm");
+  served(served(r).tap("c441_1.png"));
   served(r.tap("神关羽")).snapshot("inactive").tap("exWeapon.text7").tap("comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_WeaponUpgrade>().rank, 0);
   served(served(r).run(5).tap("exWeapon.text8"));
@@ -38,7 +43,9 @@ TEST(Weapons, ABreakUnlocksTheSecondSkillWhosePopupClosesAfterThreeSeconds) {
   served(r.logIn().open("CExWeaponDlgBase"));
   for (int i = 0; i < 2; ++i) served(r.tap("exWeapon.text8"));
   served(r.tap("exWeapon.text23").snapshot("break").tap("comfirm")).snapshot("skill");
-  EXPECT_TRUE(r.tapAt({20, 20}).sees("d1232.png"));
+  const int upgrades = r.timesSent<Packet_C2S_WeaponUpgrade>();
+  EXPECT_TRUE(r.tapAt({353, 72}).sees("d1232.png"));  // on the quench button, which has been drawn anew under it
+  EXPECT_EQ(r.timesSent<Packet_C2S_WeaponUpgrade>(), upgrades);
   EXPECT_FALSE(r.run(3).tapAt({20, 20}).sees("d1232.png"));
 
   served(r.tapAt({639, 16}));

@@ -85,6 +85,7 @@ class CCAppointDialog : public CCDialogBase1 {
     price_->setText(kind.text("sell"));
     showSale(true);
     if (autoSellQuality != kSellNothing && kind.integer("qualityType") < autoSellQuality) sell();
+    sellButton_->setVisible(!isBusy);
   }
 
  private:
@@ -122,9 +123,8 @@ class CCAppointDialog : public CCDialogBase1 {
     if (!coinsFit(kind.integer("sell"))) return toast("lk.appiont.error5", kToastRed, {400, 50});
     const auto answered = [this, kind] {
       toastSale(kind.ident(), GlobelValue::saleEqRes);
-      if (!GlobelValue::saleEqRes) return;
-      coins_.play();
-      showSale(false);
+      showSale(!GlobelValue::saleEqRes);
+      if (GlobelValue::saleEqRes) coins_.play();
     };
     askThen(this, Packet_C2S_SaleEquipmentFromWareHouse::of(uid_, 1), {kSoldAnswer}, answered, {.busy = &isBusy});
   }

@@ -71,10 +71,12 @@ void ItemScroll1::updateItem() {
   timeLeft_->showFor(selectedItemId);
   // A rebuild selects the same item again, which is no reason to ask twice.
   if (std::exchange(awaited_, selectedItemId) == selectedItemId) return;
-  withDetail(this, selectedItemId, [this](const bag::Detail& detail) {
-    awaited_ = kNoItem;
+  withDetails(this, {selectedItemId}, [this] {
+    awaited_ = kNoItem;  // also when a reload has taken the item away: it may come back
+    const bag::Detail* detail = bag::findDetail(selectedItemId);
+    if (!detail || !bag::findItem(selectedItemId)) return;
     const bool isFlag = kindOfItem(selectedItemId).integer("type") == ItemType::kBattleFlag;
-    if (downgradeButton) downgradeButton->setEnabled(detail.level > 1 && !isFlag);
+    if (downgradeButton) downgradeButton->setEnabled(detail->level > 1 && !isFlag);
     if (!infoPanel) return;
     infoPanel->setVisible(true);
     infoPanel->updateInfos(selectedItemId);

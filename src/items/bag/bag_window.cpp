@@ -28,7 +28,7 @@ namespace {
 constexpr u32 kDegradedAnswer = 2217, kItemGoneAnswer = 2226, kCellBoughtAnswer = 2227, kSoldAnswer = 2228,
               kDrawnAnswer = 2236, kUsedAnswer = 2912, kCastAnswer = 3092, kAcceleratedAnswer = 3638,
               kUnlockedAnswer = 3639, kPassUpgradedAnswer = 4224;
-constexpr int kBuyCellQuestion = 7, kAccelerateQuestion = 73, kCellDiscount = 4;
+constexpr int kCellDiscount = 4;
 constexpr int kCostTag = 325, kOverBagZ = 51, kTopZ = 255;
 constexpr int kCellsForAGift = 3;
 constexpr u8 kFastDegrade = 3, kAdvancedLock = 2;
@@ -49,8 +49,32 @@ constexpr Opener kOpeners[] = {
     {Use::LevelGift, "CCLvlGift", kOverBagZ},
 };
 
-int boughtCellPrice() {
+i64 boughtCellPrice() {
   return GlobelValue::s_getDiscountedValue(kCellDiscount, BagCells::getAddCellCost(player::bagSize()));
+}
+
+struct CellOffer {
+  int question;  // the number of its "do not ask again" tick
+  i64 (*price)();
+  const char *text, *lack, *spent;
+};
+constexpr CellOffer kBoughtCell{7, boughtCellPrice, "dialog.storage.addslot", "dialog.storage.error1",
+                                "sysset.notice.text20"};
+constexpr CellOffer kAcceleration{73, BagCells::nextCellCost, "dialog.storage.accelerate_cell", "dialog.storage.error5",
+                                  "sysset.notice.text33"};
+
+// The purse is tested here, since the bag's refusals have a place of their own.
+void offerForGold(CCStorageDialog* storage, CellOffer offer, std::function<void()> send) {
+  const auto pay = [storage, offer, send, unasked = dontAskAgain(offer.question)] {
+    const i64 price = offer.price();
+    if (player::gold() < price) return toast(offer.lack, kToastRed, kRefusalAt);
+    const bool goesOut = !storage->isRequesting;
+    send();
+    if (unasked && goesOut) CCNoticeLayer::sharedNoticeLayer()->showCostMsg(offer.spent, price);
+  };
+  spend(storage, {.kind = offer.question, .purse = Spend::kOwnTest, .pay = pay, .fill = [offer](CCOKDialog& box) {
+                    box.buyNotice(offer.text, offer.price());
+                  }});
 }
 
 // Some items are sold for something else than coins, and the question says how much of it.
@@ -97,15 +121,13 @@ CCStorageDialog::CCStorageDialog() {
 }
 
 void CCStorageDialog::initUI() {
-  static constexpr Piece kLayout[] = {
-      picture("UI/a/a154.png", {124, 46}),
-      picture("UI/a/a154.png", {124, 22}),
-      label("price", {62, 46}, 16),
-      label("sto.position", {62, 22}, 16),
+  const auto addBox = [this](const char* caption, float y) {
+    Sprite* box = picture(this, "UI/a/a154.png", {124, y});
+    label(box, caption, {38, 11}, 16);
+    return label(box, {}, {125, 11}, 16);
   };
-  addPieces(this, kLayout);
-  priceLabel = label(this, {}, {149, 46}, 16);
-  capacityLabel = label(this, {}, {149, 22}, 16);
+  priceLabel = addBox("price", 46);
+  capacityLabel = addBox("sto.position", 22);
   costLabel = label(this, {}, {240, 34}, 16, {255, 255, 99});
   costLabel->setTag(kCostTag);
 
@@ -194,24 +216,14 @@ void CCStorageDialog::doAddCell() {
 
 void CCStorageDialog::offerBoughtCell() {
   if (player::bagSize() >= kMostCells) return toast("dialog.storage.error7", kToastGreen);
-  spend(this, {.kind = kBuyCellQuestion,
-               .price = boughtCellPrice,
-               .pay = [this] { request(Packet_C2S_AddWareHouseNum(), kCellBoughtAnswer, [this] { onCellBought(); }); },
-               .fill = [](CCOKDialog& box) { box.buyNotice("dialog.storage.addslot", boughtCellPrice()); },
-               .lackText = "dialog.storage.error1",
-               .spent = "sysset.notice.text20"});
+  offerForGold(this, kBoughtCell,
+               [this] { request(Packet_C2S_AddWareHouseNum(), kCellBoughtAnswer, [this] { onCellBought(); }); });
 }
 
 void CCStorageDialog::offerAcceleration() {
-  const auto pay = [this] {
+  offerForGold(this, kAcceleration, [this] {
     request(Packet_C2S_Accelerate_Warehouse_Cell(), kAcceleratedAnswer, [this] { onAccelerated(); });
-  };
-  spend(this, {.kind = kAccelerateQuestion,
-               .price = nextCellCost,
-               .pay = pay,
-               .fill = [](CCOKDialog& box) { box.buyNotice("dialog.storage.accelerate_cell", nextCellCost()); },
-               .lackText = "dialog.storage.error5",
-               .spent = "sysset.notice.text33"});
+  });
 }
 
 void CCStorageDialog::onCellBought() {

@@ -2,6 +2,7 @@
 #include "items/bag/bag_window.h"
 #include "items/bag/item_uses.h"
 #include "protocol/item.h"
+#include "protocol/requests/equipment.h"
 #include "state/bag.h"
 #include "state/item_tools.h"
 #include "ui/dialog/file_checked_dialog.h"
@@ -75,10 +76,16 @@ class StorageOneKeyUseDialog : public PBDialogBaseEX<StorageOneKeyUseDialog> {
   }
 
   void confirm() {
-    const u32 amount = amountField->value();
-    CCStorageDialog* storage = CCStorageDialog::Self();
-    if (storage && amount > 0) sale_ ? storage->sellItem(uid_, amount) : storage->useItem(uid_, amount);
+    if (amountField->value() > 0 && isInBag(uid_)) send(u32(amountField->value()));
     removeFromParent();
+  }
+
+  // An open bag sends it, so as to show the answer.
+  void send(u32 amount) const {
+    if (CCStorageDialog* storage = CCStorageDialog::Self())
+      return sale_ ? storage->sellItem(uid_, amount) : storage->useItem(uid_, amount);
+    sale_ ? Protocol::Packet_C2S_SaleEquipmentFromWareHouse::of(uid_, amount).send()
+          : Protocol::Packet_C2S_UseChest::of(uid_, amount).send();
   }
 
   u32 uid_;

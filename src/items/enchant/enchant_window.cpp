@@ -179,8 +179,7 @@ class CCEnchantDialog : public ModalLayer {
       if (!busy) Packet_C2S_EquipmentWashingLock::of(itemId, slot).send();
     };
     const Vec lockAt = row->boundingBox().origin() + Vec{20, 17};
-    button(locks_, {.looks = locked ? "d1423.png" : "d1424.png", .at = lockAt, .tag = int(slot)},
-           {this, lock})
+    button(locks_, {.looks = locked ? "d1423.png" : "d1424.png", .at = lockAt, .tag = int(slot)}, {this, lock})
         ->setEnabled(!locked && !washed);
   }
 

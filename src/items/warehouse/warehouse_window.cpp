@@ -203,7 +203,8 @@ void CCResStorageDialog::JumpToExUse() {
   const std::vector<Run> runs{
       {gameText("token.text2", token.text("name")), kInk}, {general.text("name"), kPurple}, {std::string("?"), kInk}};
   Node* line = make<MultiColourLabel>(runs, 20);
-  line->setPosition({400, 270});
+  line->setAnchor(kLeft);
+  line->setPosition({230, 270});
   const auto exchange = [tokenId](bool) { Packet_C2S_TokenExchangeGeneral_Req::of(tokenId).send(); };
   question(this, {.yes = exchange})->setLabels({line});
 }

@@ -224,8 +224,7 @@ void CExWeaponDetail::showDrawingRow() {
   const Cost cost = nextCost();
   if (!cost.known) return;
   addCost(own, cost.own, cost.needed);
-  addCost(addLink(weapon::drawingName(weapon::kUniversalDrawing), {300, 20}, kCentre), cost.universal,
-          cost.needed);
+  addCost(addLink(weapon::drawingName(weapon::kUniversalDrawing), {300, 20}, kCentre), cost.universal, cost.needed);
 }
 
 void CExWeaponDetail::materialCallback() { openWindow("CExWeaponAccessDlg", {.z = 10000}); }

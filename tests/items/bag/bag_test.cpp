@@ -147,6 +147,19 @@ TEST(Bag, AStackThatLeavesUnderItsDialogIsNotSold) {
   EXPECT_EQ(r.timesSent<Packet_C2S_SaleEquipmentFromWareHouse>(), 0);
 }
 
+TEST(Bag, AnItemThatAReloadTookAndBroughtBackIsDescribedAgain) {
+  Robot r;
+  openBagWith(r, {{kChoiceChest, 1}, {kSword, 1}});
+  r.withhold<Packet_C2S_LoadSingleEquipmentInfo>();
+  const u32 uid = choose(r, kSword).find<ItemScroll1>()->selectedItemId;
+  const ItemData sword = *bag::findItem(uid);
+  const int asked = r.timesSent<Packet_C2S_LoadSingleEquipmentInfo>();
+  r.answer(2218).run(0.1);
+  bag::addItem(sword);
+  r.find<ItemScroll1>()->updateItem();
+  EXPECT_EQ(r.run(0.1).timesSent<Packet_C2S_LoadSingleEquipmentInfo>(), asked + 1);
+}
+
 TEST(Bag, ARefilledGridStaysDeadUnderAWindow) {
   Robot r;
   openBagWith(r, {{kChoiceChest, 2}, {kIron, 5}});

@@ -2,9 +2,9 @@
 #include "protocol/requests/generals.h"
 #include "state/player.h"
 #include "support/window_tour.h"
-#include "ui/kit/list.h"
 #include "ui/items/weapon_panel.h"
 #include "ui/kit/catalogue.h"
+#include "ui/kit/list.h"
 
 using namespace Protocol;
 

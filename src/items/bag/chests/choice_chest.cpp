@@ -38,9 +38,10 @@ class ChooseChestLayer : public PBDialogBase {
       const RewardRow row = rewardRow(reward);
       choices.push_back({row.picture, row.name});
     }
-    strip_ = choiceStrip(m_pBackground,
-                         {.pos = {35, 85}, .view = {520, 150}, .first = {65, 95}, .step = 130, .captionSize = 16},
-                         choices, [this](int index) { describe(index); });
+    strip_ = choiceStrip(
+        m_pBackground,
+        {.pos = {35, 85}, .view = {520, 150}, .first = {65, 95}, .step = 130, .captionSize = 16, .captionY = -30},
+        choices, [this](int index) { describe(index); });
     button(m_pMenu, {"c47", "button.sure", {w / 2, 50}}, {this, &ChooseChestLayer::ItemSureCallback});
   }
 

@@ -11,9 +11,8 @@ constexpr u8 kVeilOpacity = 120;
 
 Node* entryOf(const Choice& choice, const Strip& strip) {
   if (choice.picture.empty()) return nullptr;
-  MenuItem* entry =
-      rewardButton({.picture = choice.picture, .name = choice.caption}, strip.entry,
-                   {.count = CellStyle::Nowhere, .nameSize = strip.captionSize, .nameColour = kWhite}, {});
+  MenuItem* entry = rewardButton({.picture = choice.picture}, strip.entry, {}, {});
+  label(entry, choice.caption, {strip.entry.width / 2, strip.captionY}, strip.captionSize);
   if (choice.state == Choice::Open) return entry;
   entry->setEnabled(false);
   entry->add(make<ColourLayer>(kBlack, kVeilOpacity, strip.entry), {}, 1);

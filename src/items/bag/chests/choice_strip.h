@@ -20,7 +20,7 @@ struct Strip {
   Vec first;  // the middle of the first entry, from the view's lower left corner
   float step = 110;
   Size entry{96, 96};
-  float captionSize = 12;
+  float captionSize = 12, captionY = -9;
 };
 
 // The choices side by side, none chosen at first. Ask the result for `chosen()`.

@@ -16,6 +16,7 @@ namespace {
 constexpr u32 kUsedAnswer = 4018;
 constexpr int kGive = 0, kSell = -1;
 constexpr int kMarkTag = 1908191503, kColumns = 4, kPerPage = 16;
+constexpr int kGiveTag = 1, kSellTag = 2, kBackTag = 3, kOnTag = 4;
 
 // A skin for one kind of soldier: the player picks the general who gets it, or sells it.
 class SoldierSkinChestLayer : public ModalLayer {
@@ -59,17 +60,12 @@ class SoldierSkinChestLayer : public ModalLayer {
     const auto [w, h] = background->contentSize();
     label(background, "dialog.storage.soldier.skin.chest", {w / 2, h - 5}, 14, kWhite, kTop);
     Menu* buttons = addMenuTo(background, 255);
-    button(buttons, {"c47", "button.sure", {w / 2, 40}, 1, 16}, {this, [this] {
-                                                                   if (selectedEntry) use(kGive, selectedEntry->tag());
-                                                                 }});
-    button(buttons, {"c48", "dialog.storage.soldier.skin.sell", {w - 80, 40}, 2, 16},
-           {this, [this] { use(kSell, 0); }});
-    for (int by : {-1, 1}) {
-      MenuItem* turn = button(buttons, {"c209", {}, {w / 2 + by * 100, 110}, by < 0 ? 3 : 4}, {this, [this, by] {
-                                                                                                 if (pager_.turn(by))
-                                                                                                   refershGenerals();
-                                                                                               }});
-      picture(turn, "d724.png", turn->contentSize().centre(), kCentre, 1)->setRotation(by < 0 ? 0 : 180);
+    const TapCallback tap{this, &SoldierSkinChestLayer::ItemMenuCallback};
+    button(buttons, {"c47", "button.sure", {w / 2, 40}, kGiveTag, 16}, tap);
+    button(buttons, {"c48", "dialog.storage.soldier.skin.sell", {w - 80, 40}, kSellTag, 16}, tap);
+    for (int tag : {kBackTag, kOnTag}) {
+      MenuItem* turn = button(buttons, {"c209", {}, {w / 2 + (tag == kOnTag ? 100 : -100), 110}, tag}, tap);
+      picture(turn, "d724.png", turn->contentSize().centre(), kCentre, 1)->setRotation(tag == kOnTag ? 180 : 0);
     }
 
     Sprite* plate = picture(background, "UI/a/a653_1.png", {w / 2, h / 2 + 20});
@@ -98,6 +94,13 @@ class SoldierSkinChestLayer : public ModalLayer {
     if (selectedEntry) selectedEntry->removeChildByTag(kMarkTag);
     selectedEntry = static_cast<Node*>(sender);
     selectedEntry->add(spriteOf("c203_2.png"), selectedEntry->contentSize().centre(), 1, kMarkTag);
+  }
+
+  void ItemMenuCallback(Object* sender) {
+    const int tag = static_cast<Node*>(sender)->tag();
+    if (tag == kGiveTag && selectedEntry) use(kGive, selectedEntry->tag());
+    if (tag == kSellTag) use(kSell, 0);
+    if ((tag == kBackTag || tag == kOnTag) && pager_.turn(tag == kOnTag ? 1 : -1)) refershGenerals();
   }
 
   void use(int mode, int generalId) {

@@ -7,34 +7,41 @@
 
 namespace Protocol {
 
+// One of the five generals on whom the stage rests.
+struct BaseGeneralCell {
+  u32 slot{};
+  u32 generalId{};
+  void wire(auto& io) { io(slot, generalId); }
+};
+
 // One place on the stage.
 struct InheritGeneralCell {
-  u32 stageId{};
-  u32 cellId{};
-  u32 cellState{};
-  u32 cellCd{};
-  u32 cellGeneralId{};
-  u32 cellValue{};
-  void wire(auto& io) { io(stageId, cellId, cellState, cellCd, cellGeneralId, cellValue); }
+  u32 posType{};
+  u32 posIndex{};
+  u32 generalId{};
+  u32 cdEndTime{};
+  u32 originGeneralId{};
+  u32 originLevel{};
+  void wire(auto& io) { io(posType, posIndex, generalId, cdEndTime, originGeneralId, originLevel); }
 };
 
 // The state of the stage.
 struct Packet_S2C_GeneralAppointmentStage : Answer<Packet_S2C_GeneralAppointmentStage> {
-  u32 stageValue1{};
-  u32 stageValue2{};
-  u32 stageValue3{};
-  u32 stageValue4{};
-  u16 stageShort1{};
-  u16 stageShort2{};
-  u16 stageShort3{};
-  u32 stageValue5{};
-  u32 stageLevel{};
-  u32 stageValue6{};
-  std::vector<std::pair<u32, u32>> pairs;
-  std::vector<InheritGeneralCell> cells;
+  u32 qualityType{};
+  u32 inheritLevel{};
+  u32 attr3Value{};
+  u32 attr7Value{};
+  u16 attr4Value{};
+  u16 attr5Value{};
+  u16 attr6Value{};
+  u32 purpleCount{};
+  i32 stageLevel{};  // -1 until the stage is activated
+  u32 attr8Value{};
+  std::vector<BaseGeneralCell> baseGenerals;
+  std::vector<InheritGeneralCell> inheritCells;
   void wire(auto& io) {
-    io(stageValue1, stageValue2, stageValue3, stageValue4, stageShort1, stageShort2, stageShort3, stageValue5,
-       stageLevel, stageValue6, list16(pairs), list16(cells));
+    io(qualityType, inheritLevel, attr3Value, attr7Value, attr4Value, attr5Value, attr6Value, purpleCount,
+       stageLevel, attr8Value, list16(baseGenerals), list16(inheritCells));
   }
 };
 
@@ -47,27 +54,27 @@ struct Packet_S2C_GeneralAppointStageUp : Answer<Packet_S2C_GeneralAppointStageU
 
 // A general has left a cell.
 struct Packet_S2C_GeneralAppointStageDown : Answer<Packet_S2C_GeneralAppointStageDown> {
-  u32 stageId{};
-  u32 cellId{};
-  u32 cellCd{};
+  u32 posType{};
+  u32 posIndex{};
+  u32 cdEndTime{};
   u32 oldGeneralId{};
   SGeneralInfo general;
-  void wire(auto& io) { io(stageId, cellId, cellCd, oldGeneralId, general); }
+  void wire(auto& io) { io(posType, posIndex, cdEndTime, oldGeneralId, general); }
 };
 
 // The stage was raised.
 struct Packet_S2C_GeneralAppointStageUpgrade : Answer<Packet_S2C_GeneralAppointStageUpgrade> {
-  u32 stageLevel{};
-  u32 value{};
-  void wire(auto& io) { io(stageLevel, value); }
+  i32 stageLevel{};  // -1 until the stage is activated
+  u32 upgradeResult{};  // 1 = too few materials
+  void wire(auto& io) { io(stageLevel, upgradeResult); }
 };
 
 // The new wait of a cell.
 struct Packet_S2C_GeneralAppointStageCd : Answer<Packet_S2C_GeneralAppointStageCd> {
-  u32 stageId{};
-  u32 cellId{};
-  u32 cellCd{};
-  void wire(auto& io) { io(stageId, cellId, cellCd); }
+  u32 posType{};
+  u32 posIndex{};
+  u32 cdEndTime{};
+  void wire(auto& io) { io(posType, posIndex, cdEndTime); }
 };
 
 }  // namespace Protocol

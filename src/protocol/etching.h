@@ -6,12 +6,12 @@
 
 namespace Protocol {
 
-// One etch material.
+// The etches of one kind and level that the player holds.
 struct EtchedInfo {
-  u32 etchValue1{};
-  u32 etchValue2{};
-  u32 etchValue3{};
-  void wire(auto& io) { io(etchValue1, etchValue2, etchValue3); }
+  i32 etchType{};
+  i32 etchId{};
+  i32 count{};
+  void wire(auto& io) { io(etchType, etchId, count); }
 };
 
 // What a caravan brought.
@@ -37,17 +37,17 @@ struct Packet_S2C_EtchedHouseMix : Answer<Packet_S2C_EtchedHouseMix> {
 
 // A stamp was set into a piece.
 struct Packet_S2C_EtchedHouseBrand : Answer<Packet_S2C_EtchedHouseBrand> {
-  u32 brandValue1{};
-  u32 brandValue2{};
-  u32 brandValue3{};
-  void wire(auto& io) { io(brandValue1, brandValue2, brandValue3); }
+  u32 spare{};
+  i32 etchType{};
+  i32 etchId{};
+  void wire(auto& io) { io(spare, etchType, etchId); }
 };
 
 // A stamp was taken out.
 struct Packet_S2C_EtchedHouseUnBrand : Answer<Packet_S2C_EtchedHouseUnBrand> {
-  u32 brandValue1{};
-  u32 brandValue2{};
-  void wire(auto& io) { io(brandValue1, brandValue2); }
+  u32 spare{};
+  i32 notchKind{};
+  void wire(auto& io) { io(spare, notchKind); }
 };
 
 // A piece was cast into a better one.

@@ -61,26 +61,26 @@ struct Packet_S2C_AddGeneralNums : Answer<Packet_S2C_AddGeneralNums> {
 // What a general has eaten towards his epiphany.
 struct Packet_S2C_GeneralEpiphanyInfo : Answer<Packet_S2C_GeneralEpiphanyInfo> {
   u32 generalId{};
-  std::array<u32, 12> foodValues{};
-  std::array<u32, 12> foodLimits{};
-  void wire(auto& io) { io(generalId, foodValues, foodLimits); }
+  std::array<u32, 12> count{};  // what the player holds, by kind of food
+  std::array<u32, 12> progress{};
+  void wire(auto& io) { io(generalId, count, progress); }
 };
 
 // A general has eaten one epiphany material.
 struct Packet_S2C_GeneralEatFood : Answer<Packet_S2C_GeneralEatFood> {
   u32 generalId{};
-  u32 foodSlot{};
-  u32 foodValue{};
-  u32 foodLimit{};
-  void wire(auto& io) { io(generalId, foodSlot, foodValue, foodLimit); }
+  u32 foodKind{};
+  u32 count{};
+  u32 progress{};
+  void wire(auto& io) { io(generalId, foodKind, count, progress); }
 };
 
 // Epiphany materials were taken back.
 struct Packet_S2C_RsetEpiphqnyMaterial : Answer<Packet_S2C_RsetEpiphqnyMaterial> {
   u32 result{};
   u32 materialType{};
-  u32 materialValue{};
-  void wire(auto& io) { io(result, materialType, materialValue); }
+  u32 count{};
+  void wire(auto& io) { io(result, materialType, count); }
 };
 
 // The terms of the jade exchange.

@@ -95,7 +95,7 @@ TEST_F(Rules, AmountsComeFromTheirOwnCounters) {
   player.generalSoul = 12, player.towerPoints = -13, player.orders = 14, player.spare9 = 33, player.feats = 37;
   GlobelValue::clientPurpleNum = 15, GlobelValue::clientOrangeNum = 16;
   GlobelValue::g_RewardGeneralResourceInfo.counts = {26, 27, 28, 36, 39, 40, 41, 55, 56, 57};
-  GlobelValue::epiphanyInfo.foodValues = {1, 1, 1, 1, 1, 1, 67, 68, 69, 1, 1, 1};
+  GlobelValue::epiphanyInfo.count = {1, 1, 1, 1, 1, 1, 67, 68, 69, 1, 1, 1};
   for (int type : {3, 4, 10, 12, 14, 15, 16, 26, 27, 28, 33, 36, 37, 39, 40, 41, 55, 56, 57, 67, 68, 69}) {
     EXPECT_EQ(getResourceNum(type), type);
   }

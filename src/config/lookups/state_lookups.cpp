@@ -63,7 +63,7 @@ i64 StateLookups::getResourceNum(int costType, int itemId) {
     case cost_type::kFeats:            return player.feats;
     case cost_type::kAmber:
     case cost_type::kSapphire:
-    case cost_type::kLangyaJade:       return i32(GlobelValue::epiphanyInfo.foodValues[kAmberSlot + costType - cost_type::kAmber]);
+    case cost_type::kLangyaJade:       return i32(GlobelValue::epiphanyInfo.count[kAmberSlot + costType - cost_type::kAmber]);
     default:                      return growthMaterial(costType).value_or(0);
   }
   // clang-format on

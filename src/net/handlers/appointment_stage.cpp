@@ -12,9 +12,9 @@ namespace Handlers {
 
 namespace {
 
-void changeCell(u32 stageId, u32 cellId, const std::function<void(InheritGeneralCell&)>& change) {
-  for (InheritGeneralCell& cell : GlobelValue::s_generalAppointmentStage.cells) {
-    if (cell.stageId == stageId && cell.cellId == cellId) change(cell);
+void changeCell(u32 posType, u32 posIndex, const std::function<void(InheritGeneralCell&)>& change) {
+  for (InheritGeneralCell& cell : GlobelValue::s_generalAppointmentStage.inheritCells) {
+    if (cell.posType == posType && cell.posIndex == posIndex) change(cell);
   }
 }
 
@@ -31,15 +31,15 @@ KEEP_THEN(4029, generalExtraAppointmentStageEntry, s_generalAppointmentStage) {
 }
 
 KEEP_THEN(4030, generalExtraAppointmentStageUp, s_generalAppointStageUp) {
-  changeCell(m.cell.stageId, m.cell.cellId, [&](auto& cell) { cell = m.cell; });
-  transform(m.cell.cellGeneralId, m.general);
+  changeCell(m.cell.posType, m.cell.posIndex, [&](auto& cell) { cell = m.cell; });
+  transform(m.cell.originGeneralId, m.general);
 }
 
 KEEP_THEN(4031, generalExtraAppointmentStageDown, s_generalAppointStageDown) {
-  changeCell(m.stageId, m.cellId, [&](auto& cell) {
-    cell.cellState = 0;
-    cell.cellCd = m.cellCd;
-    cell.cellGeneralId = m.oldGeneralId;
+  changeCell(m.posType, m.posIndex, [&](auto& cell) {
+    cell.generalId = 0;
+    cell.cdEndTime = m.cdEndTime;
+    cell.originGeneralId = m.oldGeneralId;
   });
   transform(m.oldGeneralId, m.general);
 }
@@ -50,7 +50,7 @@ KEEP_THEN(4032, generalExtraAppointmentStageUpgrade, s_generalAppointStageUpgrad
 }
 
 KEEP_THEN(4045, generalExtraAppointmentStageCd, s_generalAppointStageCd) {
-  changeCell(m.stageId, m.cellId, [&](auto& cell) { cell.cellCd = m.cellCd; });
+  changeCell(m.posType, m.posIndex, [&](auto& cell) { cell.cdEndTime = m.cdEndTime; });
 }
 
 }  // namespace Handlers

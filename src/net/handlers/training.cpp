@@ -83,9 +83,9 @@ ON(2244, add_general_nums, Packet_S2C_AddGeneralNums) {
 
 ON(2246, general_Eat_Food, Packet_S2C_GeneralEatFood) {
   auto& eaten = GlobelValue::epiphanyInfo;
-  if (m.generalId != eaten.generalId || m.foodSlot >= eaten.foodValues.size()) return;
-  eaten.foodValues[m.foodSlot] = m.foodValue;
-  eaten.foodLimits[m.foodSlot] = m.foodLimit;
+  if (m.generalId != eaten.generalId || m.foodKind >= eaten.count.size()) return;
+  eaten.count[m.foodKind] = m.count;
+  eaten.progress[m.foodKind] = m.progress;
 }
 
 KEEP_THEN(2277, exchange_jade_orange, s_jadeOrange) { logDebug("info.goldcost=%d", m.goldcost); }

@@ -113,11 +113,11 @@ TEST_F(Generals, ASkinOwnedTwiceIsAnnouncedAsItsRewards) {
 
 TEST_F(Generals, ASuccessorInheritsEquipmentAndPlace) {
   const ItemData* sword = wornBy(901);
-  deliver(4030, InheritGeneralCell{.cellGeneralId = 901}, SGeneralInfo{.generalId = 903});
+  deliver(4030, InheritGeneralCell{.originGeneralId = 901}, SGeneralInfo{.generalId = 903});
   EXPECT_EQ(roster(), (Ids{902, 903}));
   EXPECT_EQ(sword->generalId, 903);
   EXPECT_EQ(G::formations.at(1)->members[0].generalId, 903u);
-  deliver(4030, InheritGeneralCell{.cellGeneralId = 903}, SGeneralInfo{.generalId = 903, .level = 4});
+  deliver(4030, InheritGeneralCell{.originGeneralId = 903}, SGeneralInfo{.generalId = 903, .level = 4});
   EXPECT_EQ(G::generalList.at(1)->level, 4);
 
   deliver(2275, 903u, 901u, SGeneralInfo{.generalId = 901});

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "protocol/appointment_stage.h"
+#include "ui/dialog/file_checked_dialog.h"
+#include "ui/kit/pieces.h"
+
+namespace generals {
+
+// Asks before a general leaves the stage, and shows the level to which he goes back.
+class GeneralAppointStageDownDialog : public PBDialogBase {
+ public:
+  static GeneralAppointStageDownDialog* create(Protocol::InheritGeneralCell cell);
+  explicit GeneralAppointStageDownDialog(Protocol::InheritGeneralCell cell) : cell_(cell) {}
+
+  void setHandle(Callback<> confirmed) { confirmed_ = std::move(confirmed); }
+  void addDownloadfiles();
+  void initUI() override;
+
+ private:
+  void addGeneral(u32 generalId, u32 level, float x, Colour colour);
+  void ItemMenuCallback(Object* sender);
+
+  const Protocol::InheritGeneralCell cell_;
+  Callback<> confirmed_;
+};
+
+// Labels that follow each other from the left middle of the first.
+void addRuns(Node* parent, const std::vector<Run>& runs, Vec start, float size, float gap = 0);
+
+}  // namespace generals

@@ -1,0 +1,120 @@
+#include "host/server/sample.h"
+#include "protocol/requests/generals.h"
+#include "protocol/training.h"
+#include "protocol/warehouse.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/empty_windows.h"
+#include "support/window_tour.h"
+#include "ui/kit/catalogue.h"
+
+TOUR_WINDOWS("src/generals/epiphany");
+
+namespace {
+
+constexpr char kSecond[] = "CCSecondEpiphqnyDialog", kThird[] = "CCThirdEpiphqnyDialog",
+               kDevelop[] = "CCSpecialGeneralDevelop";
+constexpr char kRedButton[] = "c48_1.png";
+constexpr Vec kEpiphanyButton{328, 348};
+
+Robot& openStage(Robot& r, int generalId, int quality, bool owned = true) {
+  GlobelValue::curEpiphqnyQualityType = quality;
+  const Open how{.p = jsonOf({{"generalId", generalId}, {"owned", owned}, {"quality", quality}})};
+  return r.open(quality == 3 ? kThird : kSecond, how).answered();
+}
+
+void feed(Robot& r, std::initializer_list<const char*> foods) {
+  for (const char* food : foods) r.tap(food).tap("comfirm").answered();
+}
+
+u32& pellets() { return GlobelValue::s_AddPelletNum.pelletValues[2]; }
+
+TEST(Epiphany, LeadsFromStageToStageAndEndsWithTheLast) {
+  Robot r;
+  feed(openStage(r.logIn(), 9, 2), {"包子", "熟肉", "美酒", "珍珠", "翡翠"});
+  EXPECT_TRUE(r.sees("60/60") && r.sees("240"));
+  EXPECT_EQ(r.tapAt(kEpiphanyButton).timesSent<Packet_C2S_GeneralEpiphany>(), 0);
+  feed(r, {"香炉"});
+  r.snapshot("ready").tapAt(kEpiphanyButton).answered();
+  ASSERT_TRUE(roster::findListed(3209) && catalogue::isOpen(kThird));
+
+  feed(r, {"琥珀", "蓝宝石", "琅琊玉"});
+  r.tapAt(kEpiphanyButton).answered();
+  EXPECT_TRUE(roster::findListed(3210));
+  EXPECT_FALSE(catalogue::isOpen(kThird) || catalogue::isOpen(kSecond));
+}
+
+TEST(Epiphany, GivesAFullFoodBackUnasked) {
+  Robot r;
+  feed(openStage(r.logIn(), 1, 3), {"琥珀"});
+  EXPECT_TRUE(r.sees("40/40") && r.sees("110"));
+  EXPECT_FALSE(r.tap("c496_1.png").answered().asked());
+  EXPECT_FALSE(r.sees("40/40") || r.sees("110") || r.sees("c496_1.png"));
+}
+
+TEST(Epiphany, SwitchesForwardsAndThenBackToTheStart) {
+  Robot r;
+  openStage(r.logIn(), 9, 2).tap("c204_1.png").answered();
+  EXPECT_TRUE(catalogue::isOpen(kThird));
+  EXPECT_FALSE(r.sees("dialog.epiphqny.text28")) << "he doesn't have that stage yet";
+  r.tap("c204_1.png").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_GeneralEpiphanyInfo>().generalId, 9u);
+  EXPECT_TRUE(r.sees("dialog.epiphqny.text28"));
+}
+
+TEST(Epiphany, SendsThePlayerWhereAShortFoodIsFound) {
+  Robot r;
+  EmptyWindows windows({kSecond, kThird});
+  r.logIn();
+  for (auto [food, place] : {std::pair{"包子", "CCPlayJarDialog z60"}, {"珍珠", "CCAncientCityDialog z50"}}) {
+    openStage(r, 9, 2);
+    GlobelValue::epiphanyInfo.count = {};
+    r.tap(food).tap("comfirm").tap("comfirm").answered();
+    EXPECT_EQ(windows.opened(), place);
+    EXPECT_FALSE(catalogue::isOpen(kSecond));
+  }
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralEatFood>(), 0);
+}
+
+TEST(Epiphany, HerbsAreOnlyShownBelowLevel230) {
+  Robot r;
+  EXPECT_TRUE(openStage(r.logIn(), 21, 5).snapshot("herbs").sees("0/30"));
+  EXPECT_FALSE(r.sees("雪莲"));
+}
+
+TEST(Epiphany, ShowsTheSuccessorsWeaponAndSkill) {
+  Robot r;
+  EXPECT_TRUE(openStage(r.logIn(), 4, 4).press({700, 190}).snapshot("weapon_and_tip").sees("d679.png"));
+  EXPECT_FALSE(r.lift().sees("d679.png"));
+  EXPECT_TRUE(r.tapAt({570, 110}).answered().snapshot("weapon").sees("c272_1.png"));
+  EXPECT_FALSE(r.tap("c272_1.png").sees("c272_1.png"));
+}
+
+TEST(SpecialGeneral, IsFedLocallyAndThenOfferedForRecruiting) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.generals.pop_front(); });
+  feed(r.open(kDevelop).answered(), {"琥珀", "蓝宝石", "琅琊玉"});
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralEatFood>(), 0);
+  EXPECT_TRUE(r.tap(kRedButton).answered().sees("昭烈帝刘备愿为"));
+  r.tap("comfirm").answered();
+  EXPECT_TRUE(catalogue::isOpen("CCRecruitDialog") && !catalogue::isOpen(kDevelop));
+}
+
+TEST(SpecialGeneral, WithoutARowEatsNothing) {
+  Robot r;
+  feed(r.logIn().open(kDevelop, {.p = jsonOf({{"generalId", 2}})}).answered(), {"琥珀"});
+  EXPECT_EQ(GlobelValue::epiphanyInfo.count[6], 150u);
+  EXPECT_EQ(GlobelValue::epiphanyInfo.progress[6], 0u);
+}
+
+TEST(SpecialGeneral, PaysThePriceThatWasShown) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.addGeneral(31).superLevel = 10; });
+  pellets() = 44;
+  EXPECT_TRUE(r.open("CCSpeacialGeneral").sees("44/44") && r.sees("2.80") && r.sees("B"));
+  EXPECT_TRUE(r.tap(kRedButton).answered().sees("60/0") && r.sees("A"));
+  EXPECT_TRUE(r.tap(kRedButton).toasted("speacial.general.notEnough.qianyuandan"));
+}
+
+}  // namespace

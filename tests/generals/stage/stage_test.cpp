@@ -1,0 +1,56 @@
+#include "host/server/sample.h"
+#include "protocol/appointment_stage.h"
+#include "protocol/requests/generals.h"
+#include "state/generals.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/generals/stage");
+
+namespace {
+
+constexpr char kStage[] = "GeneralAppointStageDialog";
+constexpr Vec kFirstMainPosition{345, 169}, kLockedMainPosition{345, 79}, kFirstAdviserPosition{610, 169};
+constexpr u32 kMaChao = 6;
+
+TEST(AppointmentStage, LendsItsLevelUntilTheGeneralIsTakenDown) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(kMaChao)->level = 40; });
+  r.enterCity().tapBuilding(player::kSmithy).answered();
+  r.open(kStage).answered().tapAt(kFirstMainPosition).tap("马超").snapshot("choice").tap("button.sure").answered();
+  EXPECT_EQ(roster::findListed(kMaChao)->level, 180);
+
+  EXPECT_TRUE(r.snapshot("placed").tapAt(kFirstMainPosition).sees("Lv180") && r.sees("Lv40"));
+  EXPECT_TRUE(r.tap("button.sure").answered().run(1).sees("0:29:5"));
+  EXPECT_EQ(roster::findListed(kMaChao)->level, 40);
+
+  const i64 gold = player::gold();
+  EXPECT_TRUE(r.tapAt(kFirstMainPosition).sees("花费 3 黄金"));
+  EXPECT_FALSE(r.tap("comfirm").answered().sees("generalAppoint.cell.cd"));
+  EXPECT_EQ(player::gold(), gold - 3);
+}
+
+TEST(AppointmentStage, OffersOnlyFreeGeneralsOfThePositionsKind) {
+  Robot r;
+  r.logIn().open(kStage).answered();
+  EXPECT_FALSE(r.tapAt(kLockedMainPosition).sees("generalAppoint.chooseGeneral"));
+  EXPECT_TRUE(r.tapAt(kFirstAdviserPosition).sees("庞统") && !r.sees("马超"));
+  const auto shown = r.texts();
+  EXPECT_EQ(std::count(shown.begin(), shown.end(), "诸葛亮"), 1) << "he is one of the five";
+  EXPECT_EQ(r.tap("button.sure").timesSent<Packet_C2S_GeneralAppointStageUp>(), 0);
+}
+
+TEST(AppointmentStage, IsActivatedAndRaisedWhileItsNeedsAreMet) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.appointStage = -1; }).open(kStage).answered();
+  EXPECT_TRUE(r.snapshot("inactive").tap("c235_1.png").answered().sees("Lv0"));
+  EXPECT_TRUE(r.tap("c333_1.png").sees("*5000,"));
+
+  r.withhold<Packet_C2S_GeneralAppointStageUpgrade>().tap("comfirm").answer(4032, i32{0}, u32{1}).run(0.1);
+  EXPECT_TRUE(r.toasted("generalAppoint.upgrade.material.notEnough"));
+  r.withhold<Packet_C2S_GeneralAppointStageUpgrade>(false).tap("c333_1.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.tap("c333_1.png").answered().sees("Lv2") && r.sees("6/8"));
+  EXPECT_TRUE(r.tap("c333_1.png").toasted("generalAppoint.lackPurpleNum"));
+}
+
+}  // namespace

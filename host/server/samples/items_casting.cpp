@@ -1,0 +1,45 @@
+// Casting equipment, and buying its stones.
+
+#include "config/lookups/store_lookups.h"
+#include "host/server/samples/jades.h"
+#include "protocol/etching.h"
+#include "protocol/requests/equipment.h"
+
+namespace {
+
+constexpr u32 kDarkIron = 361, kCredit = 900;
+constexpr int kSilver = 1;
+
+}  // namespace
+
+VETERAN { lord.addItem(kDarkIron, 5); }
+AT_LOGIN { reply(3156, kCredit); }
+
+// The game changes its bag by itself.
+SAMPLE(Packet_C2S_EtchedHouseCasting) {
+  Lord& lord = reply.lord;
+  const practice::Item* target = lord.item(request.targetUid);
+  if (!target) return;
+  const practice::Item old = *target;
+  const XmlRecord cast = StoreLookups::getItemCastXml(old.itemId);
+  const int costType = cast.integer("costType"), price = cast.integer("jugValue");
+  costType == kSilver ? lord.pay(kSilver, price) : reply.kept<Jades>().pay(costType, price);
+  for (u32 uid : {request.targetUid, request.firstMaterialUid, request.secondMaterialUid}) lord.removeItem(uid);
+
+  practice::Item& piece = lord.addItem(cast.integer("toItemId"));
+  piece.generalId = old.generalId;
+  piece.level = old.level;
+  piece.detail = old.detail;
+  reply(3092, request.targetUid, request.firstMaterialUid, request.secondMaterialUid, piece.dbId, u32{piece.itemId},
+        piece.level);
+  reply.kept<Jades>().tell(reply);
+}
+
+FALLBACK(Packet_C2S_BuyEquipment) {
+  const practice::Item& bought = reply.lord.addItem(request.itemId);
+  Packet_S2C_BuyEquipment answer;
+  answer.dbId = bought.dbId;
+  answer.itemId = bought.itemId;
+  answer.count = bought.count;
+  reply(2229, answer);
+}

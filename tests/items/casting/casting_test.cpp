@@ -1,0 +1,79 @@
+#include "config/lookups/store_lookups.h"
+#include "host/server/samples/jades.h"
+#include "items/casting/cast_rules.h"
+#include "protocol/requests/equipment.h"
+#include "state/bag.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+#include "ui/dialog/window_bases.h"
+#include "ui/items/cast_host.h"
+#include "ui/kit/catalogue.h"
+
+TOUR_WINDOWS("src/items/casting");
+
+namespace {
+
+constexpr u32 kSword = 102, kBetterSword = 150, kJadeDisc = 702, kDarkIron = 361;
+constexpr Vec kFirstMaterial{596, 331}, kOverList{150, 150};
+constexpr char kCast[] = "etched.zhuzao.text10";
+
+struct Host : CCDialogBase1, CastHost {
+  void reloadAfterCast() override { ++reloads; }
+  int reloads = 0;
+};
+
+Robot& openWith(Robot& r, u32 itemId, Object* host = nullptr) {
+  const int uid = r.lord().itemOfKind(itemId)->dbId;
+  return r.open("CCItemCastDialog", {.p = jsonOf({{"uid", uid}}), .opener = host}).answered().run(0.1);
+}
+
+TEST(Casting, TurnsAWornSwordIntoABetterOneAndTellsItsOpener) {
+  Robot r;
+  auto* host = make<Host>();
+  r.show(host).logIn();
+  const u32 sword = r.lord().itemOfKind(kSword)->dbId;
+  EXPECT_TRUE(openWith(r, kSword, host).press({359, 321}).snapshot("preview").sees("倚天剑"));
+  r.lift().tap(kCast).answered().run(1.5);
+
+  EXPECT_FALSE(bag::findItem(sword));
+  const ItemData* cast = bag::findItem(r.lord().lastItemKey);
+  ASSERT_TRUE(cast);
+  EXPECT_TRUE(cast->itemId == kBetterSword && cast->generalId == 1);
+  EXPECT_EQ(bag::findItem(r.lord().itemOfKind(kDarkIron)->dbId)->count, 3u);
+  EXPECT_TRUE(r.sees("1200") && r.tap(kCast).toasted("etched.zhuzao.text13"));
+  r.tapAt({769, 449});
+  EXPECT_EQ(host->reloads, 1);
+}
+
+TEST(Casting, NeedsItsJadeAndBothMaterials) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.itemOfKind(kDarkIron)->count = 1;
+    lord.kept<Jades>().orange = 299;
+  });
+  EXPECT_TRUE(openWith(r, kSword).tap(kCast).toasted("etched.zhuzao.text12"));
+  GlobelValue::clientOrangeNum = 300;
+  EXPECT_TRUE(r.tap(kCast).toasted("etched.zhuzao.text11")) << "a single stone fills only one slot";
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCasting>(), 0);
+}
+
+TEST(Casting, BuysAMissingStoneAndLetsOneBeDraggedBack) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.addItem(kJadeDisc); });
+  openWith(r, kJadeDisc).tap("etched.zhuzao.text21").snapshot("purchase").tap("etched.zhuzao.text24").answered();
+  EXPECT_TRUE(r.toasted("etched.zhuzao.text27") && r.sees("item3610.png"));
+  EXPECT_TRUE(r.drag(kFirstMaterial, kOverList).tap(kCast).toasted("etched.zhuzao.text11"));
+}
+
+TEST(CastRules, KeepTheLevelThatTheSpentSilverBuys) {
+  Robot r;
+  const XmlRecord plain = StoreLookups::getItemInfo(101), fine = StoreLookups::getItemInfo(kSword);
+  EXPECT_EQ(items::levelAfterCast(fine, fine, 80), 80);
+  EXPECT_EQ(items::levelAfterCast(plain, fine, 1), 1);
+  EXPECT_EQ(items::levelAfterCast(fine, plain, 80), 79);
+  EXPECT_LT(items::levelAfterCast(plain, fine, 80), 70);
+  EXPECT_EQ(items::worthOfLostLevels(203, 150), 201 + 202 + 203);
+  EXPECT_EQ(items::worthOfLostLevels(203, 202), 203);
+}
+
+}  // namespace

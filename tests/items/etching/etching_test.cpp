@@ -1,0 +1,94 @@
+#include "protocol/etching.h"
+#include "host/server/samples/jades.h"
+#include "protocol/requests/equipment.h"
+#include "state/bag.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/items/etching");
+
+namespace {
+
+constexpr Vec kFirstPiece{79, 380}, kSecondPiece{176, 380}, kFirstEtch{617, 370}, kFirstNotch{306, 239};
+constexpr Vec kPiecePanel{400, 330};
+
+u32 firstPiece() { return GlobelValue::getEtchedHouseItems().front()->dbId; }
+
+int held(int kind, int ident) {
+  for (const EtchedInfo& each : GlobelValue::etchedsStorageAll) {
+    if (each.etchType == kind && each.etchId == ident) return each.count;
+  }
+  return 0;
+}
+
+TEST(Branding, DraggingAnEtchInAndOutChangesTheWearersPower) {
+  Robot r;
+  r.logIn().open("CEtchItemDialog").answered();
+  const i64 power = player::power();
+  r.drag(kFirstEtch, kFirstEtch + Vec{100, 0});
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseBrand>(), 0) << "it was let go inside the store";
+
+  EXPECT_TRUE(r.drag(kFirstEtch, kPiecePanel).answered().snapshot("branded").sees("+30"));
+  EXPECT_EQ(held(29, 3), 2);
+  EXPECT_GT(player::power(), power);
+
+  EXPECT_TRUE(r.tap("dialog.etch.text4").toasted("dialog.etch.text7"));
+  r.drag(kFirstNotch, kFirstNotch + Vec{60, 0}).answered();
+  EXPECT_EQ(held(29, 3), 3);
+  EXPECT_EQ(player::power(), power);
+}
+
+TEST(Branding, ALateAnswerChangesThePieceThatWasAskedFor) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EtchedHouseBrand>().open("CEtchItemDialog").answered();
+  r.tapAt({465, 50}).tapAt(kSecondPiece).answered().tapAt({465, 50});
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseBrand>(), 1);
+
+  EXPECT_FALSE(r.answer(3090, firstPiece(), i32{29}, i32{3}).run(0.1).sees("+30"));
+  EXPECT_EQ(bag::findDetail(firstPiece())->etchStamp1, 3u);
+  EXPECT_EQ(bag::findDetail(GlobelValue::getEtchedHouseItems()[1]->dbId)->etchStamp1, 0u);
+  EXPECT_TRUE(r.tapAt(kFirstPiece).sees("+30"));
+}
+
+TEST(EtchStore, BreaksDownAndComposes) {
+  Robot r;
+  r.logIn().open("CCEtchedsStorageDialog").answered();
+  EXPECT_TRUE(r.tapAt({715, 35}).sees("将3级攻击刻印分解为两个2级攻击刻印"));
+  EXPECT_TRUE(r.tap("comfirm").answered().toasted("etched.storage.text10"));
+  EXPECT_EQ(held(29, 2), 2);
+
+  r.tap("etched.storage.text11").tap("comfirm").answered();
+  EXPECT_EQ(held(30, 2), 2);
+  EXPECT_EQ(held(29, 17), 2) << "the high quality has a button of its own";
+  r.tap("etched.storage.text12").tap("comfirm").answered();
+  EXPECT_TRUE(r.tap("etched.storage.text12").toasted("etched.storage.text13"));
+}
+
+TEST(EtchStore, StepsAHighEtchDownOnlyForEnoughJade) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.kept<Jades>().orange = 34; }).open("CCEtchedsStorageDialog").answered();
+  EXPECT_TRUE(r.tapAt({251, 386}).tapAt({715, 35}).sees("花费 35 橙玉"));
+  EXPECT_TRUE(r.tap("comfirm").toasted("etched.zhuzao.text12"));
+  GlobelValue::clientOrangeNum = 35;
+  r.tapAt({715, 35}).tap("comfirm").answered();
+  EXPECT_EQ(held(29, 16), 2);
+}
+
+TEST(EtchUpgrade, RaisesEtchesOfTheStoreAndOfPieces) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.item(1)->detail.etchStamp2 = 10;
+    lord.item(1)->detail.etchStamp3 = 7;
+  });
+  EXPECT_TRUE(r.open("CCEtchedsUpgradeDialog").answered().snapshot("upgrade").sees("攻击+160") && r.sees("刘备"));
+  r.tap("c207_1.png").tap("c206_1.png").tap("comfirm").answered();
+  EXPECT_EQ(held(29, 16), 1);
+
+  for (int more = 0; more < 3; ++more) r.tap("c207_1.png").answered();
+  EXPECT_EQ(bag::findDetail(1)->etchStamp2, 18u);
+  EXPECT_FALSE(r.sees("刘备"));
+}
+
+}  // namespace

@@ -40,8 +40,8 @@ struct Packet_S2C_GeneralAppointmentStage : Answer<Packet_S2C_GeneralAppointment
   std::vector<BaseGeneralCell> baseGenerals;
   std::vector<InheritGeneralCell> inheritCells;
   void wire(auto& io) {
-    io(qualityType, inheritLevel, attr3Value, attr7Value, attr4Value, attr5Value, attr6Value, purpleCount,
-       stageLevel, attr8Value, list16(baseGenerals), list16(inheritCells));
+    io(qualityType, inheritLevel, attr3Value, attr7Value, attr4Value, attr5Value, attr6Value, purpleCount, stageLevel,
+       attr8Value, list16(baseGenerals), list16(inheritCells));
   }
 };
 
@@ -64,7 +64,7 @@ struct Packet_S2C_GeneralAppointStageDown : Answer<Packet_S2C_GeneralAppointStag
 
 // The stage was raised.
 struct Packet_S2C_GeneralAppointStageUpgrade : Answer<Packet_S2C_GeneralAppointStageUpgrade> {
-  i32 stageLevel{};  // -1 until the stage is activated
+  i32 stageLevel{};     // -1 until the stage is activated
   u32 upgradeResult{};  // 1 = too few materials
   void wire(auto& io) { io(stageLevel, upgradeResult); }
 };

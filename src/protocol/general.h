@@ -40,7 +40,7 @@ struct SGeneralInfo {
   u8 transferTimes{};  // upgrades of his soldiers
   u32 skillLevel{};
   u32 soldierLimit{};  // set by the player, 0 for none
-  i16 superLevel{};  // of a special general; only a real server can confirm that this is its place
+  i16 superLevel{};    // of a special general; only a real server can confirm that this is its place
   u16 shortC{};
   u32 soldierLock{};
   u32 appointmentMark{};  // not 0 while he holds an appointment
@@ -59,8 +59,8 @@ struct SGeneralInfo {
     io(generalId, level, leader, strength, intellect, soldierCount, soldierMax, soldierId1, soldierId2,
        rebuildSoldierId1, rebuildSoldierId2, exp, trainLeftSeconds, reincarnationTimes, rebirthLevel, activeSoldierId,
        trainIntensity, trainTimeType, navyLevel, navyExp, navyTrainLeftSeconds, byteA, byteB, byteC, skillId,
-       customName, woundValue, tavernAttrPoints, battleAttrs, transferTimes, skillLevel, soldierLimit, superLevel, shortC,
-       soldierLock, appointmentMark, eliteForceId, currentSkinId);
+       customName, woundValue, tavernAttrPoints, battleAttrs, transferTimes, skillLevel, soldierLimit, superLevel,
+       shortC, soldierLock, appointmentMark, eliteForceId, currentSkinId);
     if (io.reading()) stampTraining();
   }
 };

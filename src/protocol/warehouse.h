@@ -79,9 +79,9 @@ struct Packet_S2C_GetWalletReward : Answer<Packet_S2C_GetWalletReward> {
 
 // The pellets and like items held.
 struct Packet_S2C_CrossBattle_AddPellet : Answer<Packet_S2C_CrossBattle_AddPellet> {
-  static constexpr size_t kAwardPellets = 0;  // what the senior award levels cost
+  static constexpr size_t kAwardPellets = 0;     // what the senior award levels cost
   static constexpr size_t kTrainingPellets = 2;  // what trains special generals
-  std::array<u32, 9> pelletValues{};          // the eighth counts the quench stones
+  std::array<u32, 9> pelletValues{};             // the eighth counts the quench stones
   void wire(auto& io) { io(pelletValues); }
 };
 

@@ -1,5 +1,5 @@
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/jades.h"
 #include "protocol/ancient_city.h"
 #include "protocol/bag.h"
 #include "protocol/requests/ancient_city.h"
@@ -29,7 +29,7 @@ struct Run {
 };
 
 struct Explorer {
-  u32 used = 0, bought = 0, purpleJade = 120, orangeJade = 360;
+  u32 used = 0, bought = 0;
   std::vector<PassCityInfo> cities{{1, 7, 0}, {2, 6, 1}, {3, 6, 0}};
   Run run;
 };
@@ -183,18 +183,12 @@ SAMPLE(Packet_C2S_AncientCityGetReward) { payOut(reply); }
 SAMPLE(Packet_C2S_AncientCityEscape) { payOut(reply); }
 SAMPLE(Packet_C2S_AncientCityQuitScene) { reply(3484, Packet_S2C_AncientCityQuestTimes()); }
 
-SAMPLE(Packet_C2S_Show_jades_num) {
-  Packet_S2C_ShowJadesNum answer;
-  if (reply.lord.isVeteran) answer.jadeCounts = {reply.kept<Explorer>().purpleJade, reply.kept<Explorer>().orangeJade};
-  reply(2232, answer);
-}
-
 SAMPLE(Packet_C2S_AncientCityExchange) {
   const bool forGold = runOf(reply).metGoldMerchant;
   const XmlRecord goods = forGold ? StoreLookups::getAncientCityGoldItemInfo() : StoreLookups::getAncientCityItemInfo();
   const XmlRecord good = goods.children().byIdent(request.goodId);
   const i64 price = priceOf(good, request.count);
-  u32& jade = reply.kept<Explorer>().orangeJade;
+  u32& jade = reply.kept<Jades>().orange;
   forGold ? charge(reply, price) : void(jade -= std::min<i64>(jade, price));
   reply.lord.gain(good.integer("type"), request.count);
   reply(3481, request.goodId, request.count);

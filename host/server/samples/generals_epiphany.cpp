@@ -61,7 +61,8 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
 SAMPLE(Packet_C2S_CrossBattle_UseItem) {
   const XmlRecord special = GeneralLookups::getGeneralSuperIdent(request.specialGeneralId);
   Amounts& held = reply.kept<Larder>().held;
-  for (size_t kind = 0; kind < held.size(); ++kind) held[kind] -= std::min<u32>(special.integer(kFoods[kind]), held[kind]);
+  for (size_t kind = 0; kind < held.size(); ++kind)
+    held[kind] -= std::min<u32>(special.integer(kFoods[kind]), held[kind]);
   reply(2241, u32(special.integer("generalId")));
   reply(4128, u16(request.specialGeneralId));
 }

@@ -39,7 +39,8 @@ SAMPLE(Packet_C2S_GeneralExtraAppointmentStageEntry) {
   for (u32 slot = 0; slot < std::min<size_t>(5, reply.lord.generals.size()); ++slot)
     stage.baseGenerals.push_back({slot, reply.lord.generals[slot].generalId});
   for (u32 type : {1, 2}) {
-    for (u32 index = 0; index < kPositions; ++index) stage.inheritCells.push_back(reply.kept<Positions>().at(type, index));
+    for (u32 index = 0; index < kPositions; ++index)
+      stage.inheritCells.push_back(reply.kept<Positions>().at(type, index));
   }
   reply(4029, stage);
 }

@@ -3,6 +3,7 @@
 #include "config/lookups/equipment_lookups.h"
 #include "host/server/samples/jades.h"
 #include "protocol/etching.h"
+#include "protocol/requests/ancient_city.h"
 #include "protocol/requests/equipment.h"
 
 namespace {
@@ -12,7 +13,7 @@ constexpr int kSilver = 1;
 
 struct EtchStore {
   // By kind and ident.
-  std::map<std::pair<int, int>, int> held{{{kAttack, 3}, 3}, {{kAttack, 8}, 1},  {{kAttack, 17}, 2}, {{kDefence, 1}, 4},
+  std::map<std::pair<int, int>, int> held{{{kAttack, 3}, 3},  {{kAttack, 8}, 1}, {{kAttack, 17}, 2}, {{kDefence, 1}, 4},
                                           {{kDefence, 9}, 1}, {{kTroops, 2}, 2}, {{kTroops, 8}, 1}};
 
   void change(int kind, int ident, int by) {
@@ -30,7 +31,10 @@ int putInto(Lord& lord, u32 uid, int kind, int ident) {
   practice::Item* piece = lord.item(uid);
   if (!piece) return 0;
   auto& detail = piece->detail;
-  return std::exchange(kind == kAttack ? detail.etchStamp1 : kind == kDefence ? detail.etchStamp2 : detail.etchStamp3, ident);
+  return std::exchange(kind == kAttack    ? detail.etchStamp1
+                       : kind == kDefence ? detail.etchStamp2
+                                          : detail.etchStamp3,
+                       ident);
 }
 
 void split(Reply& reply, int kind, int ident) {
@@ -40,7 +44,7 @@ void split(Reply& reply, int kind, int ident) {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_Show_jades_num) { reply.kept<Jades>().tell(reply); }
+SAMPLE(Packet_C2S_Show_jades_num) { (reply.lord.isVeteran ? reply.kept<Jades>() : Jades{0, 0}).tell(reply); }
 SAMPLE(Packet_C2S_EtchedHouseInfo) { reply.kept<EtchStore>().tell(reply); }
 
 SAMPLE(Packet_C2S_EtchedHouseBrand) {

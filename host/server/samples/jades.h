@@ -4,7 +4,7 @@
 
 // Purple and orange jade, which the server only ever tells together.
 struct Jades {
-  u32 purple = 2000, orange = 1500;
+  u32 purple = 120, orange = 360;
 
   void pay(int costType, u32 amount) {
     u32& held = costType == kPurple ? purple : orange;

@@ -207,7 +207,7 @@ void CCDecomposeGeneralDialog::waitSoliderMaterialInfo(float) {
 void CCDecomposeGeneralDialog::loadGenerEpipInfo(float) {
   const auto& epiphany = GlobelValue::epiphanyInfo;
   if (epiphany.generalId != generalId_ || !take(this, {kEpiphanyAnswer})) return;
-  returns_.addEpiphany(generalId_, epiphany.count);
+  returns_.addEpiphany(generalId_, epiphany.progress);
   partDone();
 }
 

@@ -54,10 +54,9 @@ class CCSecondEpiphqnyDialog : public EpiphanyStage {
     Node* group = add(make<Node>(), {400, 0});
     picture(group, "d1131_" + weapon.text("ident") + ".png", {80, 110});
     Sprite* frame = picture(group, "d783.png", {170, 110});
-    auto* item = make<SpriteItem>(iconOf(strf("Image/ExWeapon/weapon_%d.png", successor.ident())), nullptr, nullptr,
-                                  TapCallback(this, [this] {
-                                    add(ShowWeaponLayer::node(), {}, kWeaponViewZ)->refresh(successor.ident());
-                                  }));
+    auto* item = make<SpriteItem>(
+        iconOf(strf("Image/ExWeapon/weapon_%d.png", successor.ident())), nullptr, nullptr,
+        TapCallback(this, [this] { add(ShowWeaponLayer::node(), {}, kWeaponViewZ)->refresh(successor.ident()); }));
     addMenuTo(frame)->add(item, frame->contentSize().centre())->setScale(0.85f);
   }
 
@@ -79,15 +78,15 @@ class CCSecondEpiphqnyDialog : public EpiphanyStage {
 
   void addRow(int kind, int place) {
     const bool herbs = qualityType == kHerbsQuality;
-    const auto [iconX, barX] = place >= 3                   ? std::pair{235, 320}
+    const auto [iconX, barX] = place >= 3                  ? std::pair{235, 320}
                                : herbs || qualityType == 1 ? std::pair{140, 234}
-                                                            : std::pair{46, 140};
+                                                           : std::pair{46, 140};
     const float y = rowY(place % 3);
     picture(this, herbs ? foodIcon(kind) : strf("d910_%d.png", place + 1), {iconX, y})->setScale(herbs ? 0.5f : 1);
     addBar(kind, "b41.png", strf("b41_%d.png", place + 1), {barX, y});
   }
 
-  void offerSource(int kind) override { kind >= kPearl && kind <= kCenser ? offerAncientCity() : offerJar(); }
+  void offerSource(int kind) override { kind >= kPearl&& kind <= kCenser ? offerAncientCity() : offerJar(); }
 
   void goToJar() override {
     if (runningSceneIs("CBScene")) return toast("crossBattle.text101");

@@ -27,9 +27,7 @@ constexpr SuperGrade kGrades[] = {
     {4, "C", {253, 197, 2}}, {0, "D", {255, 255, 0}},
 };
 
-u32& pellets() {
-  return GlobelValue::s_AddPelletNum.pelletValues[Packet_S2C_CrossBattle_AddPellet::kTrainingPellets];
-}
+u32& pellets() { return GlobelValue::s_AddPelletNum.pelletValues[Packet_S2C_CrossBattle_AddPellet::kTrainingPellets]; }
 
 u32 getNeedYuanDanNums(int level) { return level >= kTopLevel ? 0 : (level <= 10 ? 4 : 5) * (level + 1); }
 
@@ -95,7 +93,8 @@ class CCSpeacialGeneral : public ModalLayer {
       const float third = strip->width() / 3, y = strip->height() / 2;
       label(strip, gameText(strf("speacial.general.text%d", i + 2)), {strip->width() / 5, y}, 18);
       label(strip, "/" + float2string2(general_.real(key) + special_.real(key)), {2 * third + 35, y}, 18);
-      rows_.push_back({key, label(strip, {}, {third + 20, y}, 18), label(strip, {}, {2 * third - 5, y}, 18, kGrowthGreen),
+      rows_.push_back({key, label(strip, {}, {third + 20, y}, 18),
+                       label(strip, {}, {2 * third - 5, y}, 18, kGrowthGreen),
                        label(strip, "+" + float2string2(stepOf(key)), {2 * third + 90, y}, 18, kGrowthGreen)});
     }
   }

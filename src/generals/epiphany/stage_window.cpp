@@ -73,10 +73,14 @@ void EpiphanyStage::resCheck(bool ok, int) {
 
 void EpiphanyStage::addComparison() {
   static constexpr Piece kCaptions[] = {
-      label("dialog.epiphqny.text4", {520, 390}, 18, kHeading), label("dialog.epiphqny.text5", {575, 390}, 18, kHeading),
-      label("dialog.epiphqny.text4", {670, 390}, 18, kHeading), label("dialog.epiphqny.text5", {725, 390}, 18, kHeading),
-      label("general.info.label2", {460, 360}, 18, kCream),     label("general.info.label3", {460, 327}, 18, kCream),
-      label("general.info.label4", {460, 294}, 18, kCream),     label("general.info.label5", {460, 261}, 18, kCream),
+      label("dialog.epiphqny.text4", {520, 390}, 18, kHeading),
+      label("dialog.epiphqny.text5", {575, 390}, 18, kHeading),
+      label("dialog.epiphqny.text4", {670, 390}, 18, kHeading),
+      label("dialog.epiphqny.text5", {725, 390}, 18, kHeading),
+      label("general.info.label2", {460, 360}, 18, kCream),
+      label("general.info.label3", {460, 327}, 18, kCream),
+      label("general.info.label4", {460, 294}, 18, kCream),
+      label("general.info.label5", {460, 261}, 18, kCream),
       label("general.info.label7", {460, 228}, 18, kCream),
   };
   addPieces(this, kCaptions);

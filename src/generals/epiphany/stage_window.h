@@ -25,8 +25,8 @@ class EpiphanyStage : public Feeder {
 
   explicit EpiphanyStage(const Open& open);
 
-  virtual void addPage() = 0;                  // its background, and what only this stage shows
-  virtual void addFoods(Menu* buttons) = 0;    // the buttons only if `isOwned`
+  virtual void addPage() = 0;                // its background, and what only this stage shows
+  virtual void addFoods(Menu* buttons) = 0;  // the buttons only if `isOwned`
   void menuDunWuCallback() override;
   void eatFoods(int kind, int need) override;
 

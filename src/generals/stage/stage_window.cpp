@@ -72,7 +72,8 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
     if (answer == 0 || !page_) return;
     if (answer != kUpgradeAnswer) return updateCellInfo(0);
     const auto& upgrade = GlobelValue::s_generalAppointStageUpgrade;
-    if (upgrade.upgradeResult == kLacksMaterials) return toast("generalAppoint.upgrade.material.notEnough", kToastGreen);
+    if (upgrade.upgradeResult == kLacksMaterials)
+      return toast("generalAppoint.upgrade.material.notEnough", kToastGreen);
     if (upgrade.stageLevel >= 0) updateStageState();
   }
 
@@ -135,14 +136,14 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
   ListView* addPositions(Sprite* panel, int posType, int count, float x) {
     picture(panel, strf("d1314_%d.png", posType), {5, panel->height() - 2}, kTopLeft);
     auto position = [=, this](int index) {
-      MenuItem* item = button(nullptr, {.looks = "d1315.png", .tag = index},
-                              {this, [=, this] { ClickCell(posType, index); }});
+      MenuItem* item =
+          button(nullptr, {.looks = "d1315.png", .tag = index}, {this, [=, this] { ClickCell(posType, index); }});
       item->setEnabled(index < count);
       if (index == count) picture(item, "d1317.png", item->contentSize().centre(), kCentre, 1);
       return item;
     };
-    return list(page_,
-                {.pos = {x, 10}, .view = {200, 200}, .grid = {2, 95, 90, 45, 45}, .count = count + 1, .cell = position});
+    return list(
+        page_, {.pos = {x, 10}, .view = {200, 200}, .grid = {2, 95, 90, 45, 45}, .count = count + 1, .cell = position});
   }
 
   // ---- The stage's level
@@ -194,7 +195,8 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
       askThen(this, Packet_C2S_GeneralAppointStageUpgrade(), {kUpgradeAnswer}, {}, {.busy = &upgrading_});
     };
     if (next.children("Reward").empty()) return upgrade(false);
-    question(this, {.text = gameText("generalAppoint.upgrade.material", materialsOf(next)), .z = kOverZ, .yes = upgrade});
+    question(this,
+             {.text = gameText("generalAppoint.upgrade.material", materialsOf(next)), .z = kOverZ, .yes = upgrade});
   }
 
   // ---- The positions
@@ -212,7 +214,8 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
       item->setEnabled(false);
       show(lockOf(need), middle);
     } else if (cell.generalId != 0) {
-      if (Sprite* head = GeneralTools::createGeneralHeadpg(int(cell.generalId), true)) show(head, middle)->setScale(0.9f);
+      if (Sprite* head = GeneralTools::createGeneralHeadpg(int(cell.generalId), true))
+        show(head, middle)->setScale(0.9f);
     } else if (waitOf(cell) > 0) {
       Node* caption = show(labelOf("generalAppoint.cell.cd", 16, kUnmet), middle + Vec{0, 10});
       label(caption, shortClockText(waitOf(cell)), {caption->width() / 2, -20}, 16);
@@ -242,7 +245,8 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
   }
 
   void clearWait() {
-    askThen(this, Packet_C2S_GeneralAppointStageCd::of(posType_, posIndex_), {kClearedAnswer}, {}, {.busy = &clearing_});
+    askThen(this, Packet_C2S_GeneralAppointStageCd::of(posType_, posIndex_), {kClearedAnswer}, {},
+            {.busy = &clearing_});
   }
 
   void DownGeneral() {

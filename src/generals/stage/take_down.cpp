@@ -17,7 +17,9 @@ const Door kDoor = door(
       const auto* cell = o.carried<Protocol::InheritGeneralCell>();
       return cell ? GeneralAppointStageDownDialog::create(*cell) : nullptr;
     },
-    [](Open& o) { o.with = make<Boxed<Protocol::InheritGeneralCell>>(Protocol::InheritGeneralCell{1, 0, 6, 0, 6, 40}); });
+    [](Open& o) {
+      o.with = make<Boxed<Protocol::InheritGeneralCell>>(Protocol::InheritGeneralCell{1, 0, 6, 0, 6, 40});
+    });
 
 }  // namespace
 

@@ -10,6 +10,7 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/warehouse.h"
 #include "state/bag.h"
+#include "state/events.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
 #include "state/player.h"
@@ -106,6 +107,7 @@ const Door kDoor = door<CCStorageDialog>("CCStorageDialog");
 }  // namespace
 
 CCStorageDialog::CCStorageDialog() {
+  notifications::observe(events::kPieceCast, {this, [this] { loadItems(0); }});
   initUI();
   coins_.preload();
   watchAnswers(this, {kItemGoneAnswer, kCastAnswer}, &CCStorageDialog::waitRes);

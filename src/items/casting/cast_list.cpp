@@ -21,8 +21,9 @@ CCItemCastScroll::CCItemCastScroll(Callback<u32> chosen) : chosen_(std::move(cho
   Menu* menu = addMenuTo(this, 2);
   showAll_ = menu->add(make<TickBox>(true, TapCallback(this, &CCItemCastScroll::updateItemList)), {52, 24.5f});
   showAll_->setScale(0.8f);
-  menu->add(make<LabelItem>(labelOf("etched.zhuzao.text20", 18), TapCallback(this, &CCItemCastScroll::menuSelectCallback)),
-            {132, 24.5f});
+  menu->add(
+      make<LabelItem>(labelOf("etched.zhuzao.text20", 18), TapCallback(this, &CCItemCastScroll::menuSelectCallback)),
+      {132, 24.5f});
 
   cells_ = list(this,
                 {.pos = {2, 48},

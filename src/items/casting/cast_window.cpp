@@ -4,13 +4,14 @@
 #include "items/icon_drag.h"
 #include "protocol/bag.h"
 #include "protocol/city_defense.h"
+#include "protocol/requests/ancient_city.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
+#include "state/events.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
 #include "state/player.h"
 #include "state/window_statics.h"
-#include "ui/items/cast_host.h"
 #include "ui/items/item_cells.h"
 #include "ui/items/item_popup.h"
 #include "ui/kit/animations.h"
@@ -43,8 +44,13 @@ struct CastCurrency {
   i64 (*held)();
 };
 constexpr CastCurrency kCurrencies[] = {
-    {kPurpleJadeCost, "d753_1.png", "etched.zhuzao.text12", {211, 54, 239}, []() -> i64 { return u32(GlobelValue::clientPurpleNum); }},
-    {kOrangeJadeCost, "d754_1.png", "etched.zhuzao.text12", kOrange, []() -> i64 { return u32(GlobelValue::clientOrangeNum); }},
+    {kPurpleJadeCost,
+     "d753_1.png",
+     "etched.zhuzao.text12",
+     {211, 54, 239},
+     []() -> i64 { return u32(GlobelValue::clientPurpleNum); }},
+    {kOrangeJadeCost, "d754_1.png", "etched.zhuzao.text12", kOrange,
+     []() -> i64 { return u32(GlobelValue::clientOrangeNum); }},
     {kSilverCost, "d906_2.png", "etched.zhuzao.text17", kWhite, player::silver},
 };
 
@@ -116,8 +122,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
 
   void menuCloseCallback(Object* = nullptr) override {
     removeFromParent();
-    auto* host = dynamic_cast<CastHost*>(parentDialog.get());
-    if (host && hasCast) host->reloadAfterCast();
+    if (hasCast) events::post(events::kPieceCast);
   }
 
   // ---- Pop-ups and dragging

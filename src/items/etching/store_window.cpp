@@ -1,6 +1,7 @@
 #include "config/lookups/equipment_lookups.h"
 #include "items/etching/etches.h"
 #include "protocol/etching.h"
+#include "protocol/requests/ancient_city.h"
 #include "protocol/requests/equipment.h"
 #include "state/globel_value.h"
 #include "ui/dialog/window_bases.h"
@@ -43,8 +44,10 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
         picture("UI/a/a177.png", {305, 57}).scaled(3.5f, 0.6f),
         label("etched.storage.text1", {85, 72}, 16, kYellow),
         label("etched.storage.text2", {213, 48}, 15).boxed(370, 33, Align::Left),
-        button("c48", "etched.storage.text12", {450, 57}, calls<&CCEtchedsStorageDialog::menuCallbackExt>).font(15, kCream),
-        button("c48", "etched.storage.text11", {560, 57}, calls<&CCEtchedsStorageDialog::menuCallback>).font(15, kCream),
+        button("c48", "etched.storage.text12", {450, 57}, calls<&CCEtchedsStorageDialog::menuCallbackExt>)
+            .font(15, kCream),
+        button("c48", "etched.storage.text11", {560, 57}, calls<&CCEtchedsStorageDialog::menuCallback>)
+            .font(15, kCream),
     };
     sheets_.load("Image/Anim/kw_hc.plist");
     audio::preloadEffect(soundFile("Sound/5-Collect.mp3"));
@@ -54,11 +57,14 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
     popup_ = add(make<CCEtchInfoPanel>(false, false), {632, 59}, 2);
     cells_ = list(this,
                   {.pos = {27, 87},
-                   .view = {590, 335},
+                   .view = {600, 335},
                    .grid = {7, 85, 90, 54, 36},
                    .keepOffset = true,
                    .cell = [this](int i) { return cellOf(store_[i]); },
-                   .picked = [this](int i) { updateEtach({store_[i].etchType, store_[i].etchId}); }},
+                   .picked =
+                       [this](int i) {
+                         updateEtach({store_[i].etchType, store_[i].etchId});
+                       }},
                   1);
     loadStore(Packet_C2S_EtchedHouseInfo(), true);
   }

@@ -2,6 +2,7 @@
 #include "config/lookups/store_lookups.h"
 #include "items/etching/etches.h"
 #include "protocol/item.h"
+#include "protocol/requests/ancient_city.h"
 #include "protocol/requests/equipment.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -41,7 +42,8 @@ std::vector<CCEtchedsInfo> upgradeableEtches() {
     for (int notch = 0; detail && notch < kNotches; ++notch) {
       const Etch etch = etchIn(*detail, notch);
       if (etch.level().integer("level") < kLowestToUpgrade || !isPlain(etch)) continue;
-      all.push_back({etch, piece->dbId, piece->generalId ? StoreLookups::getGeneralInfo(piece->generalId).text("name") : ""});
+      all.push_back(
+          {etch, piece->dbId, piece->generalId ? StoreLookups::getGeneralInfo(piece->generalId).text("name") : ""});
     }
   }
   return all;
@@ -51,6 +53,14 @@ Node* cellOf(const CCEtchedsInfo& entry) {
   MenuItem* cell = etchCell(entry.etch);
   label(cell, entry.wearerName, {cell->width() / 2, -8}, 15)->setScale(1.4f);
   return cell;
+}
+
+// For pictures that other windows show in other sizes.
+Node* addPanel(Node* parent, const char* file, Vec centre, Size size) {
+  Node* panel = parent->add(make<Node>(), centre - size.centre());
+  panel->setContentSize(size);
+  picture(panel, file, size.centre())->stretchTo(size);
+  return panel;
 }
 
 // Raises an etch to the high quality, at the same level.
@@ -79,7 +89,7 @@ class CCEtchedsUpgradeDialog : public CCDialogBase1 {
  private:
   void addUpgradePanel() {
     Sprite* panel = picture(this, "UI/a/a705.png", {500, 243});
-    Sprite* frame = picture(panel, "d733.png", {130, 250});
+    Node* frame = addPanel(panel, "d733.png", {130, 250}, {236, 170});
     label(panel, "etcheds.upgrade.text4", {140, 300}, 18, kCaption);
     label(panel, "etcheds.upgrade.text6", {140, 240}, 18, kCaption);
     currentLine_ = label(panel, "etcheds.upgrade.text5", {140, 270}, 18, kCaption);
@@ -105,7 +115,7 @@ class CCEtchedsUpgradeDialog : public CCDialogBase1 {
         label("etcheds.upgrade.text2", {195, 35}, 18, {0, 255, 0}),
         label("etcheds.upgrade.text3", {195, 15}, 18, {255, 0, 0}),
     };
-    Sprite* panel = picture(this, "UI/a/a208.png", {190, 220});
+    Node* panel = addPanel(this, "UI/a/a208.png", {190, 220}, {360, 425});
     addPieces(panel, kHints);
     label(panel, "etcheds.upgrade.text1", {180, panel->height() - 10}, 18, kCaption);
     cells_ = list(panel,
@@ -160,11 +170,12 @@ class CCEtchedsUpgradeDialog : public CCDialogBase1 {
     if (u32(GlobelValue::clientOrangeNum) < jade) return toast("etcheds.upgrade.text11");
     if (player::silver() < coin) return toast("etcheds.upgrade.text12");
     if (dontAskAgain(kUpgradeQuestion)) return onOk(true);
-    question(this, {.text = gameText("etcheds.upgrade.text10", jade, coin, selected_.etch.word("etcheds.upgrade.text", 13)),
-                    .z = kBoxZ,
-                    .tick = true,
-                    .caption = "wifeandson.nonoitce222",
-                    .yes = [this](bool ticked) { onOk(ticked); }});
+    question(this,
+             {.text = gameText("etcheds.upgrade.text10", jade, coin, selected_.etch.word("etcheds.upgrade.text", 13)),
+              .z = kBoxZ,
+              .tick = true,
+              .caption = "wifeandson.nonoitce222",
+              .yes = [this](bool ticked) { onOk(ticked); }});
   }
 
   void onOk(bool ticked) {

@@ -12,12 +12,20 @@ namespace {
 constexpr char kStage[] = "GeneralAppointStageDialog";
 constexpr Vec kFirstMainPosition{345, 169}, kLockedMainPosition{345, 79}, kFirstAdviserPosition{610, 169};
 constexpr u32 kMaChao = 6;
+constexpr int kStageBuilding = 32;
 
 TEST(AppointmentStage, LendsItsLevelUntilTheGeneralIsTakenDown) {
   Robot r;
   r.logIn([](Lord& lord) { lord.general(kMaChao)->level = 40; });
-  r.enterCity().tapBuilding(player::kSmithy).answered();
-  r.open(kStage).answered().tapAt(kFirstMainPosition).tap("马超").snapshot("choice").tap("button.sure").answered();
+  r.enterCity()
+      .tapBuilding(kStageBuilding)
+      .tapTag(1)
+      .answered()
+      .tapAt(kFirstMainPosition)
+      .tap("马超")
+      .snapshot("choice")
+      .tap("button.sure")
+      .answered();
   EXPECT_EQ(roster::findListed(kMaChao)->level, 180);
 
   EXPECT_TRUE(r.snapshot("placed").tapAt(kFirstMainPosition).sees("Lv180") && r.sees("Lv40"));

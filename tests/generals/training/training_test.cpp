@@ -37,9 +37,12 @@ void typeCount(Robot& r, std::string_view digits) {
   r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b\b").type(digits).type("\n");
 }
 
-TEST(TrainingGround, RecruitsTrainsAndReincarnatesAGeneral) {
+TEST(TrainingGround, RecruitsTrainsReincarnatesAndEnlightensAGeneral) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.generals.resize(2); });
+  r.logIn([](Lord& lord) {
+    lord.generals.resize(2);
+    lord.levels[player::kMainBuilding] = 230;
+  });
   r.enterCity().tapBuilding(6).tapTag(3).answered();
   r.tap("曹操").answered().tap("c48_1.png").answered();
   ASSERT_TRUE(roster::findListed(kCaoCao));
@@ -61,6 +64,11 @@ TEST(TrainingGround, RecruitsTrainsAndReincarnatesAGeneral) {
   r.snapshot("one_key").tap("train.onetufei.text06").answered().run(1.1);
   EXPECT_FALSE(r.sees("train.onetufei.text02"));
   EXPECT_EQ(roster::findListed(kCaoCao)->level, 70);
+
+  r.tapTag(13).answered().tapTag(kCaoCao).answered().tap("c242_1.png").answered();
+  for (const char* herb : {"雪莲", "灵芝", "何首乌"}) r.tap(herb).tap("comfirm").answered();
+  EXPECT_TRUE(r.snapshot("epiphany").tapAt({328, 350}).answered().sees("魏武帝"));
+  EXPECT_FALSE(roster::findListed(kCaoCao));
 }
 
 TEST(TrainingSlots, AreLimitedByVipLevelAndGold) {

@@ -3,10 +3,9 @@
 #include "items/casting/cast_rules.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
+#include "state/events.h"
 #include "state/globel_value.h"
 #include "support/window_tour.h"
-#include "ui/dialog/window_bases.h"
-#include "ui/items/cast_host.h"
 #include "ui/kit/catalogue.h"
 
 TOUR_WINDOWS("src/items/casting");
@@ -17,22 +16,17 @@ constexpr u32 kSword = 102, kBetterSword = 150, kJadeDisc = 702, kDarkIron = 361
 constexpr Vec kFirstMaterial{596, 331}, kOverList{150, 150};
 constexpr char kCast[] = "etched.zhuzao.text10";
 
-struct Host : CCDialogBase1, CastHost {
-  void reloadAfterCast() override { ++reloads; }
-  int reloads = 0;
-};
-
-Robot& openWith(Robot& r, u32 itemId, Object* host = nullptr) {
+Robot& openWith(Robot& r, u32 itemId) {
   const int uid = r.lord().itemOfKind(itemId)->dbId;
-  return r.open("CCItemCastDialog", {.p = jsonOf({{"uid", uid}}), .opener = host}).answered().run(0.1);
+  return r.open("CCItemCastDialog", {.p = jsonOf({{"uid", uid}})}).answered().run(0.1);
 }
 
 TEST(Casting, TurnsAWornSwordIntoABetterOneAndTellsItsOpener) {
   Robot r;
-  auto* host = make<Host>();
-  r.show(host).logIn();
+  int reloads = 0;
+  notifications::observe(events::kPieceCast, {r.logIn().scene(), [&reloads] { ++reloads; }});
   const u32 sword = r.lord().itemOfKind(kSword)->dbId;
-  EXPECT_TRUE(openWith(r, kSword, host).press({359, 321}).snapshot("preview").sees("倚天剑"));
+  EXPECT_TRUE(openWith(r, kSword).press({359, 321}).snapshot("preview").sees("倚天剑"));
   r.lift().tap(kCast).answered().run(1.5);
 
   EXPECT_FALSE(bag::findItem(sword));
@@ -40,9 +34,9 @@ TEST(Casting, TurnsAWornSwordIntoABetterOneAndTellsItsOpener) {
   ASSERT_TRUE(cast);
   EXPECT_TRUE(cast->itemId == kBetterSword && cast->generalId == 1);
   EXPECT_EQ(bag::findItem(r.lord().itemOfKind(kDarkIron)->dbId)->count, 3u);
-  EXPECT_TRUE(r.sees("1200") && r.tap(kCast).toasted("etched.zhuzao.text13"));
+  EXPECT_TRUE(r.sees("60") && r.tap(kCast).toasted("etched.zhuzao.text13"));
   r.tapAt({769, 449});
-  EXPECT_EQ(host->reloads, 1);
+  EXPECT_EQ(reloads, 1);
 }
 
 TEST(Casting, NeedsItsJadeAndBothMaterials) {

@@ -25,7 +25,7 @@ int held(int kind, int ident) {
 
 TEST(Branding, DraggingAnEtchInAndOutChangesTheWearersPower) {
   Robot r;
-  r.logIn().open("CEtchItemDialog").answered();
+  r.logIn([](Lord& lord) { lord.bag.resize(2); }).open("CEtchItemDialog").answered();
   const i64 power = player::power();
   r.drag(kFirstEtch, kFirstEtch + Vec{100, 0});
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseBrand>(), 0) << "it was let go inside the store";
@@ -37,7 +37,7 @@ TEST(Branding, DraggingAnEtchInAndOutChangesTheWearersPower) {
   EXPECT_TRUE(r.tap("dialog.etch.text4").toasted("dialog.etch.text7"));
   r.drag(kFirstNotch, kFirstNotch + Vec{60, 0}).answered();
   EXPECT_EQ(held(29, 3), 3);
-  EXPECT_EQ(player::power(), power);
+  EXPECT_NEAR(player::power(), power, 1) << "each change is rounded by itself";
 }
 
 TEST(Branding, ALateAnswerChangesThePieceThatWasAskedFor) {

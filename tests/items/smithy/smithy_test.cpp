@@ -15,19 +15,21 @@ TOUR_WINDOWS("src/items/smithy");
 namespace {
 
 constexpr u32 kSword = 151, kSabre = 152, kArmour = 251, kFlag = 1151;
+constexpr int kPostStation = 11;
 constexpr Vec kMainSlot{451, 270}, kMaterialSlot{561, 270}, kAppendSlot{480, 325}, kRebuildTab{496, 408},
     kAppendTab{578, 408}, kIntensifyTab{414, 408};
 
 u32 uidOf(Robot& r, u32 kind) { return r.lord().itemOfKind(kind)->dbId; }
 bag::Detail& detailOf(Robot& r, u32 kind) { return *bag::findDetail(uidOf(r, kind)); }
 
-Vec cellOf(Robot& r, u32 kind) {
-  auto* grid = r.find<items::IntensifyItemScroll>()->child<ListView>();
+Vec cellOf(Robot& r, ListView* grid, u32 kind) {
   int index = 0;
   while (index < grid->count() && u32(grid->cell(index)->tag()) != uidOf(r, kind)) ++index;
   grid->scrollTo(index);
   return r.placeOf(grid->cell(index));
 }
+
+Vec cellOf(Robot& r, u32 kind) { return cellOf(r, r.find<items::IntensifyItemScroll>()->child<ListView>(), kind); }
 
 void pull(Robot& r, Vec from, Vec to) { r.press(from).moveTo(from + Vec{-22, 0}).moveTo(to).lift().answered(); }
 
@@ -41,7 +43,7 @@ void putOnBench(Robot& r, u32 kind) {
   pull(r, cellOf(r, kind), kMainSlot);
 }
 
-TEST(Smithy, AWeaponIsPutOnAndIntensifiedAndThePowerRises) {
+TEST(Smithy, AWeaponIsPutOnIntensifiedAndBrandedAndThePowerRises) {
   Robot r;
   r.enterCity().tapBuilding(player::kSmithy).tap("强化").answered().tap("dialog.intensify.toeq").answered();
   const u32 sword = uidOf(r, kSword);
@@ -59,6 +61,12 @@ TEST(Smithy, AWeaponIsPutOnAndIntensifiedAndThePowerRises) {
   EXPECT_GT(detailOf(r, kSword).level, 15);
   EXPECT_GT(player::power(), armed);
   EXPECT_EQ(r.forgetSent().run(2).timesSent<Packet_C2S_EquipmentAction>(), 0);
+
+  const i64 intensified = player::power();
+  auto* pieces = r.tap("c52_1.png").tapBuilding(kPostStation).tapTag(3).answered().all<ListView>().front();
+  r.tapAt(cellOf(r, pieces, kSword)).answered().drag({617, 370}, {400, 330}).answered();
+  EXPECT_EQ(detailOf(r, kSword).etchStamp1, 3u);
+  EXPECT_GT(player::power(), intensified);
 }
 
 TEST(Smithy, HighLevelsCostDoubleAndJadesAndAreComparedInFull) {

@@ -9,9 +9,9 @@ namespace Protocol {
 // A reward behind an elite card.
 struct EliteReward {
   u32 rewardType{};
-  u32 rewardValue{};
   u32 rewardId{};  // of a material
-  void wire(auto& io) { io(rewardType, rewardValue, rewardId); }
+  u32 rewardValue{};
+  void wire(auto& io) { io(rewardType, rewardId, rewardValue); }
 };
 
 // How often an instance NPC may still be fought.
@@ -63,7 +63,7 @@ struct Packet_S2C_EliteCardUse : Answer<Packet_S2C_EliteCardUse> {
 struct Packet_S2C_EliteInstanceAutoAttack : Answer<Packet_S2C_EliteInstanceAutoAttack> {
   u32 eliteType{};
   u32 bonusAmount{};
-  u32 rewardFactor{};
+  u32 rewardFactor{};  // the sweeps made
   void wire(auto& io) { io(eliteType, bonusAmount, rewardFactor); }
 };
 

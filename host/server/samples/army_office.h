@@ -2,6 +2,7 @@
 
 #include "host/server/sample.h"
 #include "protocol/military_office.h"
+#include "protocol/warehouse.h"
 
 // The materials that the military office spends and its tasks bring.
 struct OfficeStock {
@@ -14,5 +15,11 @@ struct OfficeStock {
     Packet_S2C_ExtraMilitaryMasionMaterialList list;
     for (auto [material, count] : counts) list.materials.push_back({.itemId = material, .count = count});
     reply(4056, list);
+  }
+  // All materials share one stock, and this answer replaces the game's.
+  void tellAll(Reply& reply) const {
+    Packet_S2C_MaterialsCount stock;
+    for (auto [material, count] : counts) stock.materials.push_back({u16(material), count});
+    reply(2947, stock);
   }
 };

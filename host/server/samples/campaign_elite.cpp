@@ -1,12 +1,13 @@
 // The elite campaign: the veteran has cleared its first map and not yet entered the second.
 
-#include "host/server/sample.h"
+#include "host/server/samples/army_office.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 
 namespace {
 
 constexpr int kSilver = 1, kGold = 2, kMerit = 3, kMaterial = 34, kCardPrice = 10;
+constexpr u32 kObsidian = 20, kObsidianOfASweep = 4, kObsidianOfACard = 2;
 
 struct Elite {
   struct Map {
@@ -17,6 +18,12 @@ struct Elite {
 };
 
 Elite::Map& mapOf(Reply& reply, u32 layer) { return reply.kept<Elite>().maps[layer]; }
+
+void giveObsidian(Reply& reply, u32 count) {
+  auto& stock = reply.kept<OfficeStock>();
+  stock.counts[kObsidian] += count;
+  stock.tellAll(reply);
+}
 
 }  // namespace
 
@@ -38,6 +45,7 @@ SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {
   const u32 sweeps = std::min<u32>(request.sweeps, left);
   left -= sweeps;
   reply.lord.gain(kMerit, kBonus * sweeps);
+  giveObsidian(reply, kObsidianOfASweep * sweeps);
   reply(3253, request.layerId, kBonus, sweeps);
 }
 
@@ -60,7 +68,8 @@ SAMPLE(Packet_C2S_EliteCardUse) {
   cards -= cards > 0;
   reply.lord.gain(kSilver, 9000);
   reply.lord.gain(kMerit, 800);
+  giveObsidian(reply, kObsidianOfACard);
   Packet_S2C_EliteCardUse turned;
-  turned.rewards = {{kSilver, 9000, 0}, {kMerit, 800, 0}, {kMaterial, 2, 20}};
+  turned.rewards = {{kSilver, 0, 9000}, {kMerit, 0, 800}, {kMaterial, kObsidian, kObsidianOfACard}};
   reply(3252, turned);
 }

@@ -1,4 +1,4 @@
-// The campaign that the veteran has still before him, and battles in a row.
+// The campaigns that the veteran has still before him, by land and by sea, and battles in a row.
 
 #include "host/server/sample.h"
 #include "protocol/requests/activities.h"
@@ -12,7 +12,12 @@ constexpr u32 kMerit = 200, kMostRuns = 5;
 
 }  // namespace
 
-VETERAN { lord.passed[36] = {2001}; }
+VETERAN {
+  lord.passed[36] = {2001};
+  lord.passed[54] = {541};
+  lord.passed.erase(37);
+  lord.passed.erase(55);
+}
 
 // Any activity plays the campaign that he is in.
 FALLBACK(Packet_C2S_ActivityInstanceInfo) {

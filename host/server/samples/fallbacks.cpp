@@ -62,14 +62,6 @@ FALLBACK(Packet_C2S_LoadCollectionInfo) {
   reply(2367, levy);
 }
 
-FALLBACK(Packet_C2S_EliteInstanceInfo) {
-  Packet_S2C_EliteInstanceInfo layer;
-  layer.eliteType = request.layerId;
-  layer.clearedFlag = reply.lord.isVeteran;
-  layer.attemptsLeft = 5;
-  reply(3248, layer);
-}
-
 FALLBACK(Packet_C2S_MasterLoadAllInfo) {
   Packet_S2C_LoadMasterInfo lord;
   lord.level = reply.lord.level;
@@ -93,6 +85,5 @@ FALLBACK(Packet_C2S_ViewPrompt) {}
 FALLBACK(Packet_C2S_CrossInstanceEnter) {}
 FALLBACK(Packet_C2S_EnterTravelWorld) {}
 FALLBACK(Packet_C2S_Investment_Info) {}
-FALLBACK(Packet_C2S_KnightTowerTeamNum) {}
 FALLBACK(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO) {}
 FALLBACK(Packet_C2S_LoadMainInfo) {}

@@ -33,13 +33,6 @@ void replaceSoldier(SGeneralInfo* general, u32 from, u32 to) {
 
 u32 plainKindOf(u32 skin) { return StoreLookups::getSoldierInfo(skin).integer("connectSoldier"); }
 
-// All materials share one stock, and this answer replaces the game's.
-void tellMaterials(Reply& reply) {
-  Packet_S2C_MaterialsCount stock;
-  for (auto [material, count] : reply.kept<OfficeStock>().counts) stock.materials.push_back({u16(material), count});
-  reply(2947, stock);
-}
-
 }  // namespace
 
 VETERAN {
@@ -48,7 +41,7 @@ VETERAN {
   lord.kept<OfficeStock>().counts.insert({{3, 90}, {41, 30}, {42, 25}, {20, 4}});
 }
 
-AT_LOGIN { tellMaterials(reply); }
+AT_LOGIN { reply.kept<OfficeStock>().tellAll(reply); }
 
 SAMPLE(Packet_C2S_SetGenaralBattleSoldier) {
   if (SGeneralInfo* general = reply.lord.general(request.generalId)) general->activeSoldierId = request.soldierId;
@@ -74,7 +67,7 @@ SAMPLE(Packet_C2S_ReinforcedSoldier) {
     reply.kept<OfficeStock>().take(need.ident(), need.integer("num"));
   reply.kept<Soldiers>().reinforced[request.generalId] += "|" + std::to_string(base) + "," + std::to_string(stronger);
   replaceSoldier(reply.lord.general(request.generalId), base, stronger);
-  tellMaterials(reply);
+  reply.kept<OfficeStock>().tellAll(reply);
   reply(2280, request.generalId, base, stronger, stronger);
 }
 

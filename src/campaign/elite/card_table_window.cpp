@@ -5,6 +5,7 @@
 #include "protocol/requests/campaign.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "ui/flows/elite_yield.h"
 #include "ui/items/item_cells.h"
 #include "ui/kit/kit.h"
 
@@ -128,14 +129,17 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
         return askHowManyCardsToBuy(this);
       case kUse: return offerRun();
       case kContinue: return void(hasCards());
-      case kSkip: GlobelValue::s_SuperCampaignSkipState = !GlobelValue::s_SuperCampaignSkipState; return;
+      case kSkip:
+        GlobelValue::s_SuperCampaignSkipState = !GlobelValue::s_SuperCampaignSkipState;
+        return skipMark_->setVisible(GlobelValue::s_SuperCampaignSkipState);
       default: return pick(tag - kFirstCard);
     }
   }
 
   void buy(int count) override {
     pending_ = count;
-    question(this, {.text = buying_ ? gameText(eliteTextKey(&ElitePage::buyQuestion), count * eliteCardPrice(), count)
+    const i64 price = count * elite::cardPrice(toldEliteMap());
+    question(this, {.text = buying_ ? gameText(eliteTextKey(&ElitePage::buyQuestion), price, count)
                                     : gameText(eliteTextKey(&ElitePage::useQuestion), count),
                     .z = kEliteBoxZ,
                     .yes = [this](bool ticked) { onOk(ticked); }});
@@ -209,7 +213,9 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
     use_->setVisible(batches);
     continue_ = button(menu, {"c48", caption, {400, 280}, kContinue}, tap);
     continue_->setVisible(false);
-    menu->add(make<TickBox>(GlobelValue::s_SuperCampaignSkipState != 0, tap), {100, 105}, 0, kSkip);
+    MenuItem* skip = button(menu, {.looks = "c206", .at = {100, 105}, .tag = kSkip}, tap);
+    skipMark_ = picture(skip, "d471.png", skip->contentSize().centre(), kCentre, 1);
+    skipMark_->setVisible(GlobelValue::s_SuperCampaignSkipState);
     label(this, "politics.skipAnimal", {160, 105}, 16);
   }
 
@@ -255,6 +261,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
   std::array<Sprite*, kCards> pictures_;
   MenuItem *use_, *continue_;
   Label* cardsLine_;
+  Sprite* skipMark_;
 };
 
 const Door kDoor = door("CCCardDialog", [](const Open& open) -> Node* {

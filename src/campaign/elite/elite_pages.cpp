@@ -1,15 +1,13 @@
 #include "campaign/elite/elite_pages.h"
 
-#include "config/lookups/campaign_lookups.h"
+#include "config/xml_data.h"
 #include "protocol/elite_instance.h"
 #include "state/globel_value.h"
-#include "state/player.h"
+#include "ui/flows/elite_yield.h"
 #include "ui/kit/kit.h"
 
 namespace campaign {
 namespace {
-
-constexpr int kCardDiscount = 37;
 
 // clang-format off
 constexpr ElitePage kPages[kElitePages] = {
@@ -47,14 +45,9 @@ std::string eliteTextKey(int ElitePage::*number) {
   return "dialog.supercampaign.text" + std::to_string(kPages[toldEliteMap() - 1].*number);
 }
 
-i64 eliteCardPrice() {
-  return GlobelValue::s_getDiscountedValue(kCardDiscount, CampaignLookups::getCardPriceById(toldEliteMap()));
-}
-
 void askHowManyCardsToBuy(OnBuyOk* receiver) {
-  const i64 price = eliteCardPrice(), most = price > 0 ? player::gold() / price : 0;
   showOnScene(
-      make<CCMaxDailog>(int(std::min<i64>(most, std::numeric_limits<int>::max())), "dialog.supercampaign.text18",
+      make<CCMaxDailog>(elite::cardsAffordable(toldEliteMap()), "dialog.supercampaign.text18",
                         receiver, gameText(eliteTextKey(&ElitePage::unit)), CCMaxDailog::kBuyCards),
       kEliteBoxZ);
 }

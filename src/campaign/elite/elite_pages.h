@@ -27,7 +27,6 @@ struct EliteStatics {
 const ElitePage& currentElitePage();
 int toldEliteMap();                                // the one that the server last told of
 std::string eliteTextKey(int ElitePage::*number);  // of that map; empty for an unknown one
-i64 eliteCardPrice();
 // Without a receiver the count window buys the cards itself.
 void askHowManyCardsToBuy(OnBuyOk* receiver);
 

@@ -1,13 +1,13 @@
 #include "campaign/elite/elite_pages.h"
 #include "campaign/map/campaign_scene.h"
 #include "config/lookups/campaign_lookups.h"
-#include "config/lookups/reward_lookups.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/campaign.h"
 #include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "ui/flows/elite_yield.h"
 #include "ui/resources/resource_manager.h"
 
 using namespace Protocol;
@@ -17,7 +17,7 @@ namespace {
 
 constexpr char kName[] = "CCSuperCampaignDialog";
 constexpr u32 kDailyAnswer = 2384, kPageAnswer = 3248, kSweepAnswer = 3253;
-constexpr int kMerit = 3, kNoNextPage = 10000;
+constexpr int kNoNextPage = 10000;
 enum Tag { kClose = 1, kAttack, kSweep, kRules, kLeave, kCards };
 enum Arrow { kBack = 1, kOn = 2 };
 
@@ -25,21 +25,6 @@ enum Arrow { kBack = 1, kOn = 2 };
 constexpr struct { int level, page; } kHighestPages[] = {{175, 2}, {180, 3}, {185, 5}, {210, 6}};
 
 int attacksLeft() { return GlobelValue::s_eliteInstanceInfo.attemptsLeft; }
-
-void tellSweepRewards(int page) {
-  const auto& sweep = GlobelValue::s_eliteAutoAttack;
-  bool meritTold = false;
-  for (XmlRecord reward : CampaignLookups::getCardInfos().byIdent(page).children("Reward")) {
-    const int type = reward.integer("costType");
-    i64 amount = (i64(reward.integer("maxValue")) + reward.integer("minValue")) / 2;
-    if (reward.integer("multiplyLv") == 1) amount *= player::cityLevel();
-    if (type == kMerit) amount += sweep.bonusAmount;
-    meritTold |= type == kMerit;
-    const std::string name = RewardLookups::getRewardIconPathAndNameAndCount1(type, reward.integer("value"), 1)[1];
-    toast(name + "*" + std::to_string(cappedProduct(amount, sweep.rewardFactor)), kToastGreen);
-  }
-  if (!meritTold) toast(gameText("dialog.supercampaign.text24") + std::to_string(sweep.bonusAmount), "0xffffff");
-}
 
 // The elite campaign, one map a page: attack it, sweep it once it is cleared, or buy its cards.
 class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteStatics {
@@ -117,7 +102,7 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
 
   void waitSDRes(float) {
     if (!take(this, {kSweepAnswer})) return;
-    tellSweepRewards(sweptPage_);
+    elite::toastSweep(sweptPage_);
     removeFromParent();
     openWindow(kName, {.z = kEliteBoxZ});
   }

@@ -1,6 +1,5 @@
 #include "config/fixed_rules.h"
 #include "config/lookups/campaign_lookups.h"
-#include "config/lookups/reward_lookups.h"
 #include "config/lookups/ship_lookups.h"
 #include "generals/soldiers/reinforcement_detail.h"
 #include "protocol/elite_instance.h"
@@ -8,6 +7,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/flows/buy_count.h"
+#include "ui/flows/elite_yield.h"
 #include "ui/flows/orders.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
@@ -21,27 +21,11 @@ namespace {
 
 constexpr u32 kSweptAnswer = 3253;
 constexpr int kCampaignZ = 56, kCountZ = 100, kMenuZ = 255;
-constexpr int kCardDiscount = 37, kMerit = 3;
 constexpr Size kIconSize{60, 60};
 
 Packet_S2C_EliteInstanceInfo stateOf(int map) {
   const auto found = GlobelValue::s_eliteInstanceInfos.find(map);
   return found == GlobelValue::s_eliteInstanceInfos.end() ? Packet_S2C_EliteInstanceInfo() : found->second;
-}
-
-// The server only says how many times the card's average was won, and how much merit came on top.
-void toastSweep(int map, const Packet_S2C_EliteInstanceAutoAttack& sweep) {
-  bool meritShown = false;
-  for (XmlRecord reward : CampaignLookups::getCardInfos().byIdent(map).children("Reward")) {
-    const int type = reward.integer("costType");
-    i64 amount = (i64{reward.integer("maxValue")} + reward.integer("minValue")) / 2;
-    if (reward.integer("multiplyLv") == 1) amount *= player::cityLevel();
-    const std::string name = RewardLookups::getRewardIconPathAndNameAndCount1(type, reward.integer("value"), amount)[1];
-    if (type == kMerit) amount += sweep.bonusAmount;
-    meritShown |= type == kMerit;
-    toast(name + "*" + std::to_string(cappedProduct(amount, sweep.rewardFactor)), kToastGreen);
-  }
-  if (!meritShown) toast(gameText("dialog.supercampaign.text24") + std::to_string(sweep.bonusAmount), "0xffffff");
 }
 
 // Which elite campaign drops each material that a reinforcement lacks, with the way to get it there.
@@ -128,10 +112,9 @@ void SoldierMaterialGetPanel::ItemSweepCallback(Object* sender) {
 // The count dialog buys by itself, for the map last told of, and knows that map's texts.
 void SoldierMaterialGetPanel::ItemBuyCallback(Object* sender) {
   const int map = static_cast<Node*>(sender)->tag();
-  const int price = GlobelValue::s_getDiscountedValue(kCardDiscount, CampaignLookups::getCardPriceById(map));
-  if (price <= 0) return;
+  if (elite::cardPrice(map) <= 0) return;
   GlobelValue::s_eliteInstanceInfo = stateOf(map);
-  const int most = std::min<i64>(player::gold() / price, std::numeric_limits<int>::max());
+  const int most = elite::cardsAffordable(map);
   showOnScene(make<CCMaxDailog>(most, "dialog.supercampaign.text18", nullptr, "", CCMaxDailog::kBuyCards), kCountZ);
 }
 
@@ -142,7 +125,7 @@ void SoldierMaterialGetPanel::buy(int count) {
 
 void SoldierMaterialGetPanel::waitSDRes(float) {
   if (!take(this, {kSweptAnswer})) return;
-  toastSweep(sweptMap_, GlobelValue::s_eliteAutoAttack);
+  elite::toastSweep(sweptMap_);
   Close();
 }
 

@@ -13,7 +13,7 @@ namespace Handlers {
 
 namespace {
 
-constexpr int kHardCampaign = 2;
+constexpr int kSeaCampaign = 2;
 constexpr u32 kStageThatTheGuideAwaits = 67;
 constexpr size_t kMostActivityStages = 64;
 
@@ -47,8 +47,8 @@ KEEP_THEN(2490, lowest_power_strategy, s_lowestPowerStrategy) {
 }
 
 KEEP_THEN(2317, instance_info, instanceinfo) {
-  const bool hard = StoreLookups::getCampaginCfg(static_cast<int>(m.instanceId)).integer("type") == kHardCampaign;
-  (hard ? GlobelValue::charInfo.currentHardInstanceId : GlobelValue::charInfo.currentInstanceId) = m.instanceId;
+  const bool atSea = StoreLookups::getCampaginCfg(static_cast<int>(m.instanceId)).integer("type") == kSeaCampaign;
+  (atSea ? GlobelValue::charInfo.currentHardInstanceId : GlobelValue::charInfo.currentInstanceId) = m.instanceId;
   updatePassed(m);
 }
 

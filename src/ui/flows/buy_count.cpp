@@ -1,17 +1,16 @@
 #include "ui/flows/buy_count.h"
 
-#include "config/lookups/campaign_lookups.h"
-#include "config/lookups/reward_lookups.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "ui/flows/elite_yield.h"
 #include "ui/kit/kit.h"
 
 namespace {
 
 constexpr u32 kCardsBoughtAnswer = 3251;
-constexpr int kCardDiscount = 37, kGoldTestedACard = 20, kQuestionZ = 160;
+constexpr int kGoldTestedACard = 20, kQuestionZ = 160;
 
 // The numbers of an elite map's texts.
 struct MapTexts {
@@ -21,27 +20,11 @@ constexpr MapTexts kMapTexts[] = {{19, 29}, {42, 46}, {52, 56}, {61, 65}, {70, 7
 
 int eliteMap() { return GlobelValue::s_eliteInstanceInfo.eliteType; }
 
-i64 priceOf(i64 cards) {
-  return cappedProduct(GlobelValue::s_getDiscountedValue(kCardDiscount, CampaignLookups::getCardPriceById(eliteMap())),
-                       cards);
-}
-
-// What so many cards bring on average, as "name*amount".
-std::vector<std::string> rewardsOf(i64 cards) {
-  std::vector<std::string> entries;
-  for (XmlRecord reward : CampaignLookups::getCardInfos().byIdent(eliteMap()).children("Reward")) {
-    i64 amount = (i64(reward.integer("maxValue")) + reward.integer("minValue")) / 2;
-    if (reward.integer("multiplyLv") == 1) amount *= player::cityLevel();
-    const std::string name = RewardLookups::getRewardIconPathAndNameAndCount1(reward.integer("costType"),
-                                                                              reward.integer("value"), int(amount))[1];
-    entries.push_back(name + "*" + std::to_string(cappedProduct(cards, amount)));
-  }
-  return entries;
-}
+i64 priceOf(i64 cards) { return cappedProduct(elite::cardPrice(eliteMap()), cards); }
 
 std::string offerOf(i64 cards) {
   std::string list;
-  for (const std::string& entry : rewardsOf(cards)) list += (list.empty() ? "" : ",") + entry;
+  for (const std::string& entry : elite::cardYield(eliteMap(), cards)) list += (list.empty() ? "" : ",") + entry;
   return gameText("dialog.supercampaign.text19_1", priceOf(cards), list);
 }
 
@@ -100,6 +83,6 @@ void CCMaxDailog::onOk(bool) {
 
 void CCMaxDailog::waitBuyRes(float) {
   if (!take(this, {kCardsBoughtAnswer})) return;
-  for (const std::string& entry : rewardsOf(cardsAsked_)) toast(entry, kToastGreen);
+  for (const std::string& entry : elite::cardYield(eliteMap(), cardsAsked_)) toast(entry, kToastGreen);
   removeFromParent();
 }

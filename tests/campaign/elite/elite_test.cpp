@@ -30,6 +30,7 @@ TEST(Elite, SweepsAClearedMapAndAttacksTheNext) {
   EXPECT_TRUE(r.toasted("银币*30000"));  // 50 a level, three times
   EXPECT_TRUE(r.answered().run(4.5).sees(gameText(key(87), 0)));
   EXPECT_FALSE(r.sees(key(2)));
+  EXPECT_TRUE(r.sees("*16"));
 
   EXPECT_TRUE(r.tap("d359_1.png").answered().sees(gameText(key(87), 3)));
   EXPECT_FALSE(r.sees("d359_1.png"));

@@ -83,6 +83,32 @@ TEST(CampaignMap, LeadsBackToTheHardFormAndOverAFork) {
   EXPECT_FALSE(r.sees("d361.png"));
 }
 
+TEST(CampaignMap, AnEntranceShowsOnceItsPremiseIsBeatenAndLeadsToASideCampaign) {
+  Robot r;
+  openMap(r.logIn([](Lord& lord) { lord.passed[36] = {}; }), 36);
+  EXPECT_EQ(shownStates(r), "-34--");
+  r.answer(2319, 36u, 2001u).run(2.1).snapshot("entrance");
+  EXPECT_EQ(shownStates(r), "3234-");
+  EXPECT_FALSE(r.sees("d361.png"));
+  EXPECT_EQ(arrivedAt(r.tap(icon(r, 2000))), std::pair(37, 1));
+  EXPECT_EQ(arrivedAt(r.snapshot("side").tap("d360.png")), std::pair(36, 1));
+}
+
+TEST(CampaignMap, AtSeaShipsShowTheProgressAndAllWaysStayAtSea) {
+  Robot r;
+  openMap(r.logIn(), 54, Map::kSea).run(1.1).snapshot("sea");
+  EXPECT_EQ(shownStates(r), "234-");
+  EXPECT_TRUE(r.sees("FBbd10_1.png") && r.sees("FBbd15_1.png") && r.sees("FBbd09_1.png"));
+  r.answer(2319, 54u, 542u).run(1.1);
+  EXPECT_TRUE(r.sees("FBbd13_1.png"));  // no longer the look of one that waits
+
+  r.withhold<Packet_C2S_RequestBattle_PVE>().tap(icon(r, 543)).answered().tap("lk.gj");
+  EXPECT_EQ(r.sent<Packet_C2S_RequestBattle_PVE>().battleKind, kSeaBattle);
+  EXPECT_EQ(arrivedAt(r.tap("c52_1.png").tap("d361.png")), std::pair(55, 3));
+  EXPECT_FALSE(r.open("CampaginDialog").run(0.6).sees("黄巾之乱"));
+  EXPECT_EQ(arrivedAt(r.tap("江夏水战")), std::pair(54, 3));
+}
+
 TEST(CampaignMap, OpensTheStageAskedForIfItHasOne) {
   Robot r;
   openMap(r.logIn(), 2, Map::kNormal, 999);

@@ -10,6 +10,7 @@
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/entries/entries.h"
+#include "ui/kit/map_layer.h"
 
 using namespace campaign;
 using Move = Packet_C2S_KnightTowerTeamPlayerMove;
@@ -25,6 +26,7 @@ Robot& enterPrison(Robot& r) {
 
 Robot& tapAndWait(Robot& r, const char* name) { return r.tap(key(name)).answered().run(0.3).answered(); }
 Robot& enterHall(Robot& r) { return tapAndWait(enterPrison(r.logIn()), "attack"); }
+MenuItem* prisonOnWorldMap(Robot& r) { return r.find<MapLayer>()->child<MyMenu>()->child<MenuItem>(34); }
 Robot& tapGate(Robot& r) { return r.tapAt({275, 175}); }
 
 void fillFight(Robot&, const std::string&) {
@@ -39,7 +41,10 @@ TOUR_WINDOWS("src/campaign/prison", .prepare = fillFight);
 
 TEST(Prison, FoundsATeamPassesAGateAndReturnsWithTheReward) {
   Robot r;
-  enterHall(r).snapshot("hall").tap("d1116.png");
+  r.logIn().enterCity().tap("f63.png").settle().answered().run(1);
+  r.find<MapLayer>()->focusOn(prisonOnWorldMap(r)->position());
+  r.run(1).tap(prisonOnWorldMap(r)).answered().settle().answered();
+  tapAndWait(r, "attack").snapshot("hall").tap("d1116.png");
   const i64 gold = player::gold();
   tapAndWait(r, "create").snapshot("own_team").tap(key("invite"));
   EXPECT_EQ(r.sent<Packet_C2S_KnightTowerTeamCreate>().bossLevel, 120);

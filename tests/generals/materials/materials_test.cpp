@@ -2,9 +2,9 @@
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "state/player.h"
-#include "support/empty_windows.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/kit/kit.h"
 
 TOUR_WINDOWS("src/generals/materials");
 
@@ -41,10 +41,7 @@ TEST(MaterialSources, SellsOrdersAndCardsAndLeadsToTheMap) {
   r.tap("button.buy").tap("comfirm").tap("comfirm").answered();
   EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().count, 1u);
 
-  EmptyWindows windows;
-  r.tap("button.goto");
-  EXPECT_EQ(windows.opened(), "CCSuperCampaignDialog z56");
-  EXPECT_EQ(jsonInt(windows.parameters(), "value"), 3);
+  EXPECT_EQ(r.tap("button.goto").sent<Packet_C2S_EliteInstanceInfo>().layerId, 3u);
 }
 
 TEST(MaterialSources, SellsNoCardWithoutAPrice) {

@@ -46,10 +46,9 @@ std::string eliteTextKey(int ElitePage::*number) {
 }
 
 void askHowManyCardsToBuy(OnBuyOk* receiver) {
-  showOnScene(
-      make<CCMaxDailog>(elite::cardsAffordable(toldEliteMap()), "dialog.supercampaign.text18",
-                        receiver, gameText(eliteTextKey(&ElitePage::unit)), CCMaxDailog::kBuyCards),
-      kEliteBoxZ);
+  showOnScene(make<CCMaxDailog>(elite::cardsAffordable(toldEliteMap()), "dialog.supercampaign.text18", receiver,
+                                gameText(eliteTextKey(&ElitePage::unit)), CCMaxDailog::kBuyCards),
+              kEliteBoxZ);
 }
 
 }  // namespace campaign

@@ -18,8 +18,8 @@ XmlRecords rewardsOf(int map) { return CampaignLookups::getCardInfos().byIdent(m
 std::string yieldOf(XmlRecord reward, i64 times, i64 bonus = 0) {
   i64 amount = (i64(reward.integer("maxValue")) + reward.integer("minValue")) / 2;
   if (reward.integer("multiplyLv") == 1) amount *= player::cityLevel();
-  const auto texts =
-      RewardLookups::getRewardIconPathAndNameAndCount1(reward.integer("costType"), reward.integer("value"), int(amount));
+  const auto texts = RewardLookups::getRewardIconPathAndNameAndCount1(reward.integer("costType"),
+                                                                      reward.integer("value"), int(amount));
   return texts[1] + "*" + std::to_string(cappedProduct(amount + bonus, times));
 }
 

@@ -6,9 +6,9 @@
 // player is told the averages of the tables.
 namespace elite {
 
-i64 cardPrice(int map);                                   // with the discount; 0 for a map without cards
-int cardsAffordable(int map);                             // 0 without a price
-std::vector<std::string> cardYield(int map, i64 cards);   // each as "name*amount"
-void toastSweep(int map);                                 // by the answer that has just come
+i64 cardPrice(int map);                                  // with the discount; 0 for a map without cards
+int cardsAffordable(int map);                            // 0 without a price
+std::vector<std::string> cardYield(int map, i64 cards);  // each as "name*amount"
+void toastSweep(int map);                                // by the answer that has just come
 
 }  // namespace elite

@@ -44,6 +44,7 @@ TEST(Prison, FoundsATeamPassesAGateAndReturnsWithTheReward) {
   r.logIn().enterCity().tap("f63.png").settle().answered().run(1);
   r.find<MapLayer>()->focusOn(prisonOnWorldMap(r)->position());
   r.run(1).tap(prisonOnWorldMap(r)).answered().settle().answered();
+  r.tap("d724.png").answered();  // it opens on the strongest boss
   tapAndWait(r, "attack").snapshot("hall").tap("d1116.png");
   const i64 gold = player::gold();
   tapAndWait(r, "create").snapshot("own_team").tap(key("invite"));

@@ -167,8 +167,8 @@ struct Packet_S2C_AthleticsGetServerTime : Answer<Packet_S2C_AthleticsGetServerT
 
 // 3678: Points were exchanged.
 struct Packet_S2C_AthleticsExchangeItem : Answer<Packet_S2C_AthleticsExchangeItem> {
-  u32 result{};
-  void wire(auto& io) { io(result); }
+  u32 pointsLeft{};
+  void wire(auto& io) { io(pointsLeft); }
 };
 
 // 3679: The rewards by rank.
@@ -205,9 +205,9 @@ struct Packet_S2C_AthleticsStatus : Answer<Packet_S2C_AthleticsStatus> {
 
 // 3684: Points were won.
 struct Packet_S2C_AthleticsGetIntegral : Answer<Packet_S2C_AthleticsGetIntegral> {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 points{};
+  u32 exchangesToday{};
+  void wire(auto& io) { io(points, exchangesToday); }
 };
 
 // 3685: The generals already exchanged.

@@ -124,14 +124,14 @@ struct Packet_S2C_LoadMarketInfo : Answer<Packet_S2C_LoadMarketInfo> {
 
 // Food was bought.
 struct Packet_S2C_BuyFood : Answer<Packet_S2C_BuyFood> {
-  u32 result{};
-  void wire(auto& io) { io(result); }
+  u32 tradedToday{};
+  void wire(auto& io) { io(tradedToday); }
 };
 
 // Food was sold.
 struct Packet_S2C_SaleFood : Answer<Packet_S2C_SaleFood> {
-  u32 result{};
-  void wire(auto& io) { io(result); }
+  u32 tradedToday{};
+  void wire(auto& io) { io(tradedToday); }
 };
 
 // Whether the black market sold.

@@ -301,9 +301,9 @@ struct Packet_S2C_CityDefenseBattleWaitList : Answer<Packet_S2C_CityDefenseBattl
 // 3158: Credit was exchanged for resources.
 struct Packet_S2C_CityDefenseBattleExchangeResourceRes : Answer<Packet_S2C_CityDefenseBattleExchangeResourceRes> {
   u8 result{};
-  u8 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(result, valueA, valueB); }
+  u8 resourceId{};
+  u32 creditSpent{};
+  void wire(auto& io) { io(result, resourceId, creditSpent); }
 };
 
 // 3159: A reward was taken.

@@ -18,22 +18,22 @@ struct PlayJarRecord {
 struct Packet_S2C_PlayJarInfo : Answer<Packet_S2C_PlayJarInfo> {
   u32 freeHits{};  // left without cost
   u32 paidHits{};  // paid for so far
-  u32 valueC{};
-  u32 valueD{};
-  u32 valueE{};
-  u32 valueF{};
-  u32 valueG{};
-  u32 valueH{};
-  u32 valueI{};
-  void wire(auto& io) { io(freeHits, paidHits, valueC, valueD, valueE, valueF, valueG, valueH, valueI); }
+  // By jar type. A bit for each jar that is broken, and for each reward that is won.
+  u32 normalBroken{}, normalWon{};
+  u32 highBroken{}, highWon{};
+  u32 superBroken{}, superWon{};
+  u32 pricePercent{};  // counts from 1 to 99
+  void wire(auto& io) {
+    io(freeHits, paidHits, normalBroken, normalWon, highBroken, highWon, superBroken, superWon, pricePercent);
+  }
 };
 
 // 2998: A jar was hit.
 struct Packet_S2C_PlayJarHit : Answer<Packet_S2C_PlayJarHit> {
   u32 index{};  // into the jar's reward list
-  u32 value{};
+  u32 jarPosition{};
   u32 jugType{};  // jar 0, 1 or 2
-  void wire(auto& io) { io(index, value, jugType); }
+  void wire(auto& io) { io(index, jarPosition, jugType); }
 };
 
 // 2999: All jars were blown up.

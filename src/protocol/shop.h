@@ -9,16 +9,16 @@ namespace Protocol {
 // One offer.
 struct ShopItemInfo {
   u32 shopItemId{};
-  u32 shopItemPrice{};
-  u32 shopItemLimit{};
-  void wire(auto& io) { io(shopItemId, shopItemPrice, shopItemLimit); }
+  u32 amount{};
+  u32 bought{};  // 1 = yes
+  void wire(auto& io) { io(shopItemId, amount, bought); }
 };
 
 // One gift of the discount shop.
 struct DiscountGift {
   u32 giftId{};
-  u32 giftValue{};
-  void wire(auto& io) { io(giftId, giftValue); }
+  u32 count{};
+  void wire(auto& io) { io(giftId, count); }
 };
 
 // An answer of two numbers, which only its own screen knows how to read.
@@ -31,15 +31,15 @@ struct ShopAnswer : Answer<Self> {
 
 // The offers of the item shop.
 struct Packet_S2C_ShopItemInfo : Answer<Packet_S2C_ShopItemInfo> {
-  u32 shopValue{};
+  u32 paidRefreshes{};
   std::vector<ShopItemInfo> shopItems;
-  void wire(auto& io) { io(shopValue, list32(shopItems)); }
+  void wire(auto& io) { io(paidRefreshes, list32(shopItems)); }
 };
 
 // An offer was bought.
 struct Packet_S2C_ShopItemBuy : Answer<Packet_S2C_ShopItemBuy> {
-  u32 buyResult{};
-  void wire(auto& io) { io(buyResult); }
+  u32 goodsId{};
+  void wire(auto& io) { io(goodsId); }
 };
 
 // The offers of the points shop.
@@ -63,7 +63,11 @@ struct Packet_S2C_DiscountShopInfo : Answer<Packet_S2C_DiscountShopInfo> {
 };
 
 // A gift was bought.
-struct Packet_S2C_DiscountShopGiftBuy : ShopAnswer<Packet_S2C_DiscountShopGiftBuy> {};
+struct Packet_S2C_DiscountShopGiftBuy : Answer<Packet_S2C_DiscountShopGiftBuy> {
+  u32 giftIndex{};
+  u32 soldInAll{};
+  void wire(auto& io) { io(giftIndex, soldInAll); }
+};
 
 // How often the player has bought each gift.
 struct Packet_S2C_DiscountShopGiftBuyNum : Answer<Packet_S2C_DiscountShopGiftBuyNum> {
@@ -71,8 +75,12 @@ struct Packet_S2C_DiscountShopGiftBuyNum : Answer<Packet_S2C_DiscountShopGiftBuy
   void wire(auto& io) { io(list32(gifts)); }
 };
 
-// How often a gift was bought in all.
-struct Packet_S2C_DiscountShopGiftBuyTotalNum : ShopAnswer<Packet_S2C_DiscountShopGiftBuyTotalNum> {};
+// How often the player has now bought one gift.
+struct Packet_S2C_DiscountShopGiftBuyTotalNum : Answer<Packet_S2C_DiscountShopGiftBuyTotalNum> {
+  u32 giftIndex{};
+  u32 boughtByPlayer{};
+  void wire(auto& io) { io(giftIndex, boughtByPlayer); }
+};
 
 // Deity stones were exchanged.
 struct Packet_S2C_Materials_DeityStones_Exchange : ShopAnswer<Packet_S2C_Materials_DeityStones_Exchange> {};

@@ -105,11 +105,11 @@ struct ConfidantNode {
 
 // Goods of the discount shop.
 struct EventStore::DiscountShopItem {
-  i32 spareA{};  // spareA and spareB: the limits over all players
-  i32 spareB{};
-  i32 limitNum{};  // purchases allowed
-  i32 count{};
-  i32 level{};  // of the main building
+  i32 stockTotal{};  // this and the next are set by the shop
+  i32 allowanceTotal{};
+  i32 limitNum{};  // left for all players together
+  i32 count{};     // left for this player
+  i32 level{};     // of the main building
   i32 viplevel{};
   i32 price{};  // gold
   i32 discount{};

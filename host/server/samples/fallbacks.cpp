@@ -42,8 +42,6 @@ FALLBACK(Packet_C2S_LoadPatrolInfo) { reply(2497, Packet_S2C_PatrolInfo()); }
 FALLBACK(Packet_C2S_LoadMedalInfo) { reply(2657, Packet_S2C_MedalInfo()); }
 FALLBACK(Packet_C2S_DrawSevenTaskInfo) { reply(2674, Packet_S2C_DrawSevenTaskInfo()); }
 FALLBACK(Packet_C2S_LoadVitality) { reply(2887, Packet_S2C_VitalityInfo()); }
-FALLBACK(Packet_C2S_PlayJarInfo) { reply(2997, Packet_S2C_PlayJarInfo()); }
-FALLBACK(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) { reply(3162, Packet_S2C_CityDefenseBattleWeekCreditRank()); }
 FALLBACK(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, Packet_S2C_CityDefenseBattleChallengeNum()); }
 FALLBACK(Packet_C2S_BosomFriendSysInfo) { reply(3195, Packet_S2C_BosomFriendSysInfo()); }
 FALLBACK(Packet_C2S_GeneralSchoolChildrenInfo) { reply(3207, Packet_S2C_GeneralSchoolChildren()); }

@@ -2,6 +2,7 @@
 
 #include "config/lookups/army_lookups.h"
 #include "host/server/samples/pellets.h"
+#include "host/server/samples/purses.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 
@@ -15,7 +16,6 @@ struct Awards {
     u32 level = 12, exp = 20;
   };
   std::map<u32, Army> byGeneral{{1, {210, 0}}, {2, {40, 25}}, {3, {199, 400}}};
-  std::array<u32, 10> stocks{3000, 1200, 500, 300, 200, 160, 120};
 };
 
 u32 spend(u32& stock, u32 count) { return stock -= std::min(stock, count); }
@@ -29,7 +29,7 @@ void tellLevel(Reply& reply, u32 generalId) {
 
 AT_LOGIN { reply.kept<PelletCounters>().tell(reply); }
 
-SAMPLE(Packet_C2S_LoadRewardResourceInfo) { reply(2336, reply.kept<Awards>().stocks); }
+SAMPLE(Packet_C2S_LoadRewardResourceInfo) { reply(2336, reply.kept<FeastStocks>().counts); }
 SAMPLE(Packet_C2S_LoadRewardGeneralInfo) { tellLevel(reply, request.generalId); }
 SAMPLE(Packet_C2S_RewardGeneral) {
   constexpr u32 kPoints[] = {3, 9, 25, 10};
@@ -41,7 +41,7 @@ SAMPLE(Packet_C2S_RewardGeneral) {
   if (request.kind == kSilverKind) {
     reply.lord.pay(kSilver, i64(missing) * kSilverOfAPoint);
   } else {
-    left = spend(awards.stocks[stock], (missing + kPoints[stock] - 1) / kPoints[stock]);
+    left = spend(reply.kept<FeastStocks>().counts[stock], (missing + kPoints[stock] - 1) / kPoints[stock]);
   }
   army = {army.level + 1, 0};
   reply(2335, request.generalId, army.level, army.exp, request.kind, left);
@@ -54,10 +54,11 @@ SAMPLE(Packet_C2S_StoreReward) {
   level = std::min(level + 1, kLastLevel);
   for (XmlRecord cost : ArmyLookups::getSeniorArmiesLevelXml(level).children("Cost")) {
     const int type = cost.integer("costType");
-    spend(type == kPelletCost ? pellets : awards.stocks.at(kFirstSeniorStock + type - kFirstSeniorCost),
+    spend(type == kPelletCost ? pellets
+                              : reply.kept<FeastStocks>().counts.at(kFirstSeniorStock + type - kFirstSeniorCost),
           cost.integer("value"));
   }
-  reply(2336, awards.stocks);
+  reply(2336, reply.kept<FeastStocks>().counts);
   reply.kept<PelletCounters>().tell(reply);
   tellLevel(reply, request.generalId);
 }

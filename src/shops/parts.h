@@ -1,0 +1,29 @@
+#pragma once
+
+#include "state/player.h"
+#include "ui/items/item_cells.h"
+#include "ui/items/item_popup.h"
+#include "ui/kit/kit.h"
+
+// What several shops are built with.
+namespace shops {
+
+inline constexpr u32 kItemBoughtAnswer = 2229;
+inline constexpr Colour kSand{255, 255, 176}, kBrightYellow{255, 255, 0}, kBrightGreen{0, 255, 0};
+
+inline bool bagIsFull() { return player::bagUsed() >= player::bagSize(); }
+
+template <class T>
+T* fitWidth(T* node, float width) {
+  node->setScale(width / std::max(node->width(), 1.f));
+  return node;
+}
+
+inline ItemInfoPanel* addItemPanel(Node* window, Vec at) {
+  auto* panel = window->add(make<ItemInfoPanel>(), at, 1);
+  panel->setIsShopUse(true);
+  panel->setVisible(true);
+  return panel;
+}
+
+}  // namespace shops

@@ -1,0 +1,98 @@
+#include "city/city_map.h"
+#include "host/server/sample.h"
+#include "host/server/samples/purses.h"
+#include "protocol/requests/arena.h"
+#include "protocol/requests/city_defense.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/shops.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/widgets/text_input.h"
+
+using Map = city::CCGameMapBackLayer;
+
+TOUR_WINDOWS("src/shops");
+
+namespace {
+
+void typeCount(Robot& r, const char* digits) {
+  r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b\b\b").type(digits);
+}
+
+// The second and later sections of the credit page lie below its view.
+void scrollDown(Robot& r) { r.drag({560, 100}, {560, 400}).run(2); }
+
+}  // namespace
+
+TEST(Merchants, ConvertAMaterialAndSellForArenaPoints) {
+  Robot r;
+  r.logIn().enterCity();
+  r.find<Map>()->walker(Map::kMaterialMerchant)->activate();
+  r.run(0.2).tap("美酒").tapAt({583, 315}).tap("c281_1.png").tap("c207_1.png");
+  EXPECT_EQ(r.timesSent<Packet_C2S_EpiphanyMaterialExchange>(), 0);  // the slider starts at nothing
+  r.drag({307, 288}, {700, 288}).snapshot("single_exchange").tapAt({320, 158}).answered().run(0.3);
+  EXPECT_EQ(r.sent<Packet_C2S_EpiphanyMaterialExchange>().recordId, 2u);
+  EXPECT_EQ(r.sent<Packet_C2S_EpiphanyMaterialExchange>().count, 600u);
+  EXPECT_TRUE(r.sees("*1100"));
+  r.tap("c52_1.png").run(0.1);
+
+  r.find<Map>()->walker(Map::kArenaMerchant)->activate();
+  r.answered().tap("athletics.exchange.text4").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_AthleticsExchangeItem>().goodId, 1u);
+  EXPECT_TRUE(r.sees("35700"));
+
+  r.tapTag(6).snapshot("arena_general").tap("athletics.exchange.text4").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("2/3"));
+  r.tapAt({575, 34});  // a general comes only once
+  EXPECT_FALSE(r.asked());
+  r.tapTag(3).tap("athletics.exchange.text4").answered().tap("athletics.exchange.text4");
+  EXPECT_TRUE(r.toasted("athletics.exchange.text11"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsExchangeItem>(), 3);
+}
+
+TEST(IronExchange, StartsAtTheMostAndRefusesTooFewStones) {
+  Robot r;
+  r.logIn().open("CCYunTieExchangeDialog").run(0.2).tap("c281_1.png").tapAt({320, 158}).answered().run(0.3);
+  EXPECT_EQ(r.sent<Packet_C2S_Exchanges_DeityStones>().count, 4u);  // of 23, at 5 to 1
+  EXPECT_TRUE(r.tap("c281_1.png").toasted("shenshi.exchange.notenough"));
+}
+
+TEST(CreditExchange, TypedCountsStopAtTheCapOfPrestige) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.prestige = 999'000; }).open("CExchangemilitaryDialog").answered();
+  r.tapAt({180, 170}).snapshot("credit_resource").tap("cities.battle.text85");
+  typeCount(r, "9999999999");
+  r.snapshot("credit_count").tapAt({320, 160}).tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_CityDefenseBattleExchangeResource>().points, 100u);
+  EXPECT_EQ(player::prestige(), 1'000'000);
+  EXPECT_TRUE(r.sees("4900"));
+  EXPECT_TRUE(r.tap("cities.battle.text85").toasted("cities.battle.text150"));
+}
+
+TEST(CreditExchange, PlusStopsBelowTheCreditAndMaximumReachesIt) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.kept<CityBattleCredit>().points = 300; }).open("CExchangemilitaryDialog").answered();
+  scrollDown(r);
+  r.tapTag(29 | 1 << 16).snapshot("credit_etch").tap("cities.battle.text85").tap("d388.png").tap("d388.png");
+  EXPECT_EQ(r.find<TextFieldTTFDefaultTest>()->text(), "2");
+  r.tap("dialog.cg.text16").tapAt({320, 160}).answered();
+  const auto sent = r.sent<Packet_C2S_CityDefenseBattleExchangeEtched>();
+  EXPECT_EQ(std::tuple(sent.points, sent.etchId, sent.quality), std::tuple(300, 29, 1));
+}
+
+TEST(JadeMerchant, SellsAndConvertsNoMoreThanThePlayerHas) {
+  Robot r;
+  r.logIn().open("CCSuperBusinessDialog").answered();
+  EXPECT_TRUE(r.tapAt({515, 55}).toasted("superbusiness.purplelack"));
+  r.tapAt({245, 170}).tapAt({515, 55}).tap("comfirm").answered().run(0.2);
+  EXPECT_EQ(r.sent<Packet_C2S_BuyEquipment>().itemId, 205u);
+  EXPECT_EQ(GlobelValue::clientPurpleNum, 20);
+  EXPECT_TRUE(r.toasted("紫电刀"));
+
+  r.tap("superbusiness.exchangegoods3").snapshot("jade_conversion");
+  typeCount(r, "12");
+  r.tap("seatrade.sure").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ExchangeJadeOrange>().count, 2u);
+  EXPECT_EQ(GlobelValue::clientOrangeNum, 362);
+}

@@ -1,0 +1,65 @@
+#include "host/server/sample.h"
+#include "protocol/requests/mini_games.h"
+#include "shops/jars/jar_rules.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/robot.h"
+
+namespace {
+
+Robot& hit(Robot& r, int jar) { return r.tapAt({320 + 83 * (jar % 4), 300 - 83 * (jar / 4)}).run(0.5).answered(); }
+
+}  // namespace
+
+TEST(Jars, FreeHitsAPaidOneTheBombAndTheNextPage) {
+  Robot r;
+  r.logIn().open("CCPlayJarDialog").run(0.3).answered();
+  const i64 gold = player::gold();
+  for (int jar : {0, 0, 1, 2}) hit(r, jar);
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarHit>(), 3);
+  EXPECT_TRUE(hit(r, 5).asked());
+  r.tap("c206_1.png").tap("comfirm").answered().run(2).snapshot("jars_hit");
+  EXPECT_EQ(gold - player::gold(), 10);
+  EXPECT_TRUE(r.sees("花费15黄金") && r.sees("花费391黄金"));
+
+  r.tap("c241_1.png").tap("comfirm").answered().run(5).answered();  // the hit's tick doesn't spare this question
+  EXPECT_EQ(gold - player::gold(), 10 + 391);
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarReset>(), 1);
+  EXPECT_FALSE(r.waiting() || r.sees("zbtx_5_1_06.png"));
+  EXPECT_TRUE(r.sees("花费680黄金"));
+
+  r.tapAt({190, 420}).run(0.3).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarLeave>(), 1);
+  hit(r, 0);
+  EXPECT_EQ(r.sent<Packet_C2S_PlayJarHit>().jarType, 1u);
+}
+
+TEST(Jars, NeitherAWrongJarNorAnIdleBombBlocksThem) {
+  Robot r;
+  Packet_S2C_PlayJarInfo info;
+  info.freeHits = 2;
+  info.normalWon = 0xffff;
+  r.logIn().withhold<Packet_C2S_PlayJarInfo>().withhold<Packet_C2S_PlayJarHit>();
+  r.open("CCPlayJarDialog").run(0.3).answer(2997, info).run(0.1);
+  hit(r, 0).answer(2998, u32{16}, u32{16}, u32{0}).run(0.1);
+  hit(r, 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarHit>(), 2);
+
+  r.tap("c241_1.png").tap("comfirm").answered().run(3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarReset>(), 1);
+  EXPECT_FALSE(r.waiting());
+}
+
+TEST(Jars, Prices) {
+  const struct {
+    u32 freeHits, paidHits, percent;
+    int standing, hit, bomb;
+  } cases[] = {{0, 0, 0, 16, 10, 527}, {0, 8, 100, 16, 50, 680}, {2, 0, 0, 3, 10, 8}, {5, 2, 80, 3, 16, 0}};
+  for (const auto& each : cases) {
+    GlobelValue::jarInfo.freeHits = each.freeHits;
+    GlobelValue::jarInfo.paidHits = each.paidHits;
+    GlobelValue::jarInfo.pricePercent = each.percent;
+    EXPECT_EQ(shops::jars::hitPrice(), each.hit);
+    EXPECT_EQ(shops::jars::bombPrice(each.standing), each.bomb);
+  }
+}

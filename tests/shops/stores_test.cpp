@@ -1,0 +1,75 @@
+#include "host/server/sample.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/shops.h"
+#include "state/player.h"
+#include "support/robot.h"
+
+TEST(Market, TradesFoodUpToTheDailyLimit) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+     lord.levels[player::kMarket] = 101;
+     lord.character.silver = 1'000'000;
+     lord.character.food = 5000;
+   })
+      .enterCity()
+      .tapBuilding(10)
+      .tapTag(1)
+      .answered()
+      .run(0.2);
+  EXPECT_TRUE(r.sees("0/420000"));
+
+  r.drag({280, 355}, {399, 355}).snapshot("market_half").tapAt({700, 305}).answered().run(0.2);
+  const u32 bought = r.sent<Packet_C2S_BuyFood>().quantity;
+  EXPECT_NEAR(bought, 210'000, 10);
+  EXPECT_EQ(player::food(), 5000 + bought);
+
+  r.tapAt({690, 235}).tapAt({700, 180}).answered().run(0.2);  // sells the most that the day allows
+  EXPECT_EQ(r.sent<Packet_C2S_SaleFood>().quantity, 420'000 - bought);
+  EXPECT_TRUE(r.sees("420000/420000"));
+
+  r.tapAt({590, 105}).tapAt({700, 55}).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_BuyIllegalMarketFood>().quantity, 1000u);
+}
+
+TEST(Mall, MarksTheGoodsThatWereBoughtAndRefreshesForGold) {
+  Robot r;
+  r.logIn().enterCity().tapBuilding(9).tapTag(2).answered().withhold<Packet_C2S_ShopItemBuy>();
+  EXPECT_TRUE(r.sees("00:29:5") || r.sees("00:30:00"));
+  r.tap("dialog.shop.buy").tap("comfirm").tapAt({323, 311}).answer(3598, u32{1}).run(0.1).snapshot("mall_bought");
+  EXPECT_EQ(r.sent<Packet_C2S_ShopItemBuy>().goodsId, 1u);
+  EXPECT_TRUE(r.tap("dialog.shop.buy").asked());  // the one chosen meanwhile is still for sale
+  EXPECT_FALSE(r.tap("cancel").tapAt({143, 311}).tap("dialog.shop.buy").asked());
+
+  const i64 gold = player::gold();
+  r.tapAt({410, 30}).tap("c206_1.png").tap("comfirm").answered().tapAt({410, 30}).answered();
+  EXPECT_EQ(gold - player::gold(), 10 + 20);
+  EXPECT_FALSE(r.sees("d915.png"));
+}
+
+TEST(Shop, SellsOnceForExactlyThePriceAndRemembersTheChoice) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.silver = 1600; }).open("CCShopDialog").tapAt({147, 368});
+  r.withhold<Packet_C2S_BuyEquipment>().tap("lk.gm").tap("lk.gm");
+  EXPECT_TRUE(r.toasted("dialog.workshop.error2"));
+  r.withhold<Packet_C2S_BuyEquipment>(false).tap("c52_1.png").open("CCShopDialog").tap("lk.gm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_BuyEquipment>().itemId, 2u);
+  EXPECT_TRUE(r.toasted("[黑铁刀]"));
+  EXPECT_TRUE(r.tap("lk.gm").toasted("lk.notice.error2"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_BuyEquipment>(), 2);
+}
+
+TEST(DiscountShop, SellsAPackUntilTheAllowanceIsUsed) {
+  Robot r;
+  r.logIn().open("CCDiscountShopDialog").answered();
+  EXPECT_TRUE(r.sees("38/50"));
+  EXPECT_TRUE(r.press({245, 325}).snapshot("pack_contents").sees("银币*50000"));
+  EXPECT_FALSE(r.lift().sees("银币*50000"));
+
+  r.tapAt({220, 230}).tap("comfirm").answered().run(0.2);
+  EXPECT_TRUE(r.sees("37/50") && r.sees("1/2"));
+  r.answer(3605, u32{7}, u32{1}).run(0.2);  // no such pack
+  r.tapAt({220, 230}).tap("comfirm").answered().run(0.2);
+  EXPECT_FALSE(r.tapAt({220, 230}).asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_DiscountShopGiftBuy>(), 2);
+}

@@ -7,12 +7,13 @@
 #include "protocol/trials_tower.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
+#include "ui/widgets/property_row.h"
 
 namespace campaign {
 namespace {
 
 constexpr u32 kContinuedAnswer = 2632;
-constexpr int kFreeDefeats = 3, kContinueQuestion = 21, kContinuePrice = 20, kBoxZ = 301;
+constexpr int kFreeDefeats = 3, kContinueQuestion = 21, kContinuePrice = 20, kRowZ = 10, kBoxZ = 301;
 constexpr float kRowY[] = {310, 340};
 
 }  // namespace
@@ -27,8 +28,8 @@ CTowerFinishedDialog::CTowerFinishedDialog(bool passed, int defeats, CTowerLayer
     return;
   }
   button(menu, {"c47", "tower.enter.notice27", {340, 70}, kNoTag, 21}, {this, &CTowerFinishedDialog::itemCon});
-  addRow(0, "tower.enter.notice30", 0);
-  addRow(1, "tower.enter.notice31", 0);
+  addRow(0, gameText("tower.enter.notice30"), 0);
+  addRow(1, gameText("tower.enter.notice31"), 0);
 }
 
 void CTowerFinishedDialog::loadInfo(float) {
@@ -39,11 +40,14 @@ void CTowerFinishedDialog::loadInfo(float) {
     addRow(row, RewardLookups::getRewardInfoName(rewards[row].rewardType), rewards[row].rewardValue);
 }
 
-void CTowerFinishedDialog::addRow(int row, const Text& name, u32 amount) {
-  Sprite* strip = picture(this, "a91.png", {295, kRowY[row]}, kTopLeft, 10 + row);
-  const Vec middle = strip->contentSize().centre();
-  label(strip, name, middle - Vec{60, 0}, 20, kCream);
-  label(strip, std::to_string(amount), middle + Vec{45, 0}, 20);
+void CTowerFinishedDialog::addRow(int row, const std::string& name, u32 amount) {
+  CDialogProPertyWidget strip;
+  strip.setSpriteFrame("a91.png");
+  strip.setPropertyName(name);
+  strip.setPropertyValue(std::to_string(amount));
+  strip.getPropertyName()->setPosition(strip.getSprite()->contentSize().centre() - Vec{60, 0});
+  strip.getPropertyName()->setColour(kCream);
+  add(strip.getSprite(), {295, kRowY[row]}, kRowZ + row);
 }
 
 void CTowerFinishedDialog::itemCon() {

@@ -19,7 +19,7 @@ class CTowerFinishedDialog : public ModalLayer {
   void exitScene();
 
  private:
-  void addRow(int row, const Text& name, u32 amount);
+  void addRow(int row, const std::string& name, u32 amount);
 
   const int defeats_;
   CTowerLayer* layer_;

@@ -1,11 +1,13 @@
 #include "army/formation/before_battle.h"
 #include "army/formation/formation_window.h"
+#include "campaign/attack/army.h"
 #include "config/fight_power.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/beauties.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/campaign.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/family.h"
 #include "protocol/requests/generals.h"
 #include "state/generals.h"
@@ -169,7 +171,11 @@ TEST(Beauties, AreFilteredSeatedAndBound) {
 
 TEST(BeforeBattle, ThePlayerChangesHisLineUpAndAttacks) {
   Robot r;
-  r.logIn(thinOut).open("CCArmyDialog").answered().open("ChangeFormationDialog").answered();
+  r.logIn([](Lord& lord) { thinOut(lord), lord.passed[2] = {201}; });
+  const Open nextArmy{.p = jsonOf({{"instanceId", 2}, {"armyId", 202}})};
+  campaign::chooseArmy(nextArmy);
+  XmlRecord(GlobelValue::army).set("passStatus", std::to_string(campaign::kTarget));
+  r.open("CCArmyDialog", nextArmy).answered().tap("lk.armydialog.bz").answered();
   carry(r, onField(6), onField(1));  // closed, so he leaves
   EXPECT_EQ(generalsOf(1), (Places{{2, 1}, {4, 2}}));
 
@@ -183,8 +189,19 @@ TEST(BeforeBattle, ThePlayerChangesHisLineUpAndAttacks) {
   EXPECT_EQ(player::power(), power);
   EXPECT_TRUE(r.sees(std::to_string(power)));
 
-  r.tap("c444_1.png");
+  r.tap("c444_1.png").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_RequestBattle_PVE>().npcId, 202);
   EXPECT_FALSE(r.find<army::ChangeFormationDialog>());
+}
+
+TEST(BeforeBattle, ExchangedOutfitsShowInTheList) {
+  Robot r;
+  r.logIn(thinOut).open("ChangeFormationDialog").answered();
+  EXPECT_FALSE(r.tapAt(kGeneralsArrow).sees("d1061_3.png"));  // those who wear a whole outfit are further down
+  r.tap("赵云").answered().run(0.2);
+  r.tapAt({700, 225}).tap("eq.eqexchange").answered().run(0.2);
+  EXPECT_EQ(r.sent<Packet_C2S_ExchangeItem>().leftGeneralId, 4);
+  EXPECT_TRUE(r.sees("d1061_3.png"));
 }
 
 TEST(BeforeBattle, ARefusedFormationIsNotShown) {

@@ -96,12 +96,11 @@ TEST(Office, AResetGivesMaterialsBackAndThenWaits) {
 
 TEST(Office, AGeneralTakesCommandAndLeavesIt) {
   Robot r;
-  r.logIn();
-  roster::findGeneral(1)->soldierId1 = 1;
-  r.open("CMilitaryAssume").tap("MilitarySoldier.assumeCommander").answered();
-  EXPECT_EQ(roster::findGeneral(1)->eliteForceId, 1u);
-  r.open("CMilitaryAssume").tap("MilitarySoldier.downCommander").answered();
-  EXPECT_EQ(roster::findGeneral(1)->eliteForceId, 0u);
+  r.enterCity().tapBuilding(player::kTrainingGround).tapTag(1).answered().run(0.5).tap("张飞").answered();
+  r.tap("c437").tap("MilitarySoldier.assumeCommander").answered().run(0.2);
+  EXPECT_EQ(roster::findGeneral(3)->eliteForceId, 1u);
+  r.tap("MilitarySoldier.assumeCommander").tap("MilitarySoldier.downCommander").answered();
+  EXPECT_EQ(roster::findGeneral(3)->eliteForceId, 0u);
   EXPECT_FALSE(catalogue::isOpen("CMilitaryAssume"));
 }
 

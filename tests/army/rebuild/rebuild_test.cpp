@@ -43,6 +43,15 @@ TEST(Rebuild, RollsFindsASkinAndTakesItInTheSlotThatHeFightsWith) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier>(), 2);
 }
 
+TEST(Rebuild, TakesThePlaceOfTheGeneralsWindowAndGivesItBack) {
+  Robot r;
+  r.enterCity().tapBuilding(player::kTrainingGround).tapTag(1).answered().run(0.5).tap("关羽").answered();
+  tapButton(r.tap("dialog.general.soldierpanel.rebuild").answered(), kRoll).tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_RebuildSoldier>().generalId, 2u);
+  EXPECT_TRUE(r.tap("dialog.rebuild.exit").answered().run(0.5).sees("dialog.general.soldierpanel.rebuild"));
+  EXPECT_FALSE(r.sees("dialog.rebuild.exit"));
+}
+
 TEST(Rebuild, ThePriceRisesToItsCapAndALockAddsToIt) {
   Robot r;
   r.logIn();

@@ -1,6 +1,6 @@
 #pragma once
 
-// The stable.
+// The stable. An `ident` names one stage of a blood line.
 
 #include "protocol/wire.h"
 
@@ -8,54 +8,53 @@ namespace Protocol {
 
 // One horse.
 struct HorseInfo {
-  u32 horseId{};
-  u64 horseExp{};
+  u32 ident{};
+  i64 exp{};  // within its stage
   u8 isTraining{};
-  void wire(auto& io) { io(horseId, horseExp, isTraining); }
+  void wire(auto& io) { io(ident, exp, isTraining); }
 };
 
 // A horse was unlocked.
 struct Packet_S2C_HorseUnLock : Answer<Packet_S2C_HorseUnLock> {
-  u32 horseId{};
-  void wire(auto& io) { io(horseId); }
+  u32 ident{};
+  void wire(auto& io) { io(ident); }
 };
 
 // A horse was raised.
 struct Packet_S2C_HorseLevelUp : Answer<Packet_S2C_HorseLevelUp> {
-  u32 horseId{};
-  u32 levelValue{};
-  void wire(auto& io) { io(horseId, levelValue); }
+  u32 unread{};
+  u32 newIdent{};
+  void wire(auto& io) { io(unread, newIdent); }
 };
 
 // A horse's training has begun or ended.
 struct Packet_S2C_HorseTrain : Answer<Packet_S2C_HorseTrain> {
-  u32 horseId{};
-  u8 trainResult{};
-  void wire(auto& io) { io(horseId, trainResult); }
+  u32 unread{};
+  u8 flag{};  // not 0: it has begun
+  void wire(auto& io) { io(unread, flag); }
 };
 
-// A horse's training was rushed.
+// A horse's training was rushed. Stage and experience are those after the rush.
 struct Packet_S2C_HorseTrainRush : Answer<Packet_S2C_HorseTrainRush> {
-  u32 horseId{};
-  u32 rushValue1{};
-  u64 horseExp{};
-  u32 rushValue2{};
-  u32 rushValue3{};
-  u32 rushValue4{};
-  void wire(auto& io) { io(horseId, rushValue1, horseExp, rushValue2, rushValue3, rushValue4); }
+  u32 ident{};
+  u32 blood{};
+  i64 exp{};
+  u32 unreadA{}, unreadB{};
+  u32 rate{};
+  void wire(auto& io) { io(ident, blood, exp, unreadA, unreadB, rate); }
 };
 
 // The state of the stable.
 struct Packet_S2C_HorseInfo : Answer<Packet_S2C_HorseInfo> {
-  u32 horseValue1{};
-  u32 horseValue2{};
-  u32 secondTrainPlace{};
-  u32 horseValue3{};
-  u64 horseValue4{};
+  u32 rushCountToday{};
+  u32 rushBonusCount{};  // scales what training yields on top
+  u32 trainPlacesBought{};
+  u32 achieve{};
+  i64 forage{};
   u16 horseCount{};  // as the server last listed, so without horses added since
   std::vector<HorseInfo> horses;
   void wire(auto& io) {
-    io(horseValue1, horseValue2, secondTrainPlace, horseValue3, horseValue4, listOf(horseCount, horses));
+    io(rushCountToday, rushBonusCount, trainPlacesBought, achieve, forage, listOf(horseCount, horses));
   }
 };
 
@@ -71,20 +70,20 @@ struct Packet_S2C_HorseBuyTrainNum : Answer<Packet_S2C_HorseBuyTrainNum> {
   void wire(auto& io) { io(trainNum); }
 };
 
-// A horse was inspired.
+// The inspire that runs.
 struct Packet_S2C_HorseInspire : Answer<Packet_S2C_HorseInspire> {
-  u32 horseId{};
-  u32 inspireValue{};
-  void wire(auto& io) { io(horseId, inspireValue); }
+  u32 blood{};    // 0: none
+  u32 endTime{};  // by the server's clock
+  void wire(auto& io) { io(blood, endTime); }
 };
 
-// A horse was fed.
+// A horse was fed. Stage and experience are those after the meal.
 struct Packet_S2C_HorseFeedForage : Answer<Packet_S2C_HorseFeedForage> {
-  u32 horseId{};
-  u32 feedValue1{};
-  u64 horseExp{};
-  u32 feedValue2{};
-  void wire(auto& io) { io(horseId, feedValue1, horseExp, feedValue2); }
+  u32 ident{};
+  u32 unreadA{};
+  i64 exp{};
+  u32 unreadB{};
+  void wire(auto& io) { io(ident, unreadA, exp, unreadB); }
 };
 
 }  // namespace Protocol

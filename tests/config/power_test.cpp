@@ -158,7 +158,7 @@ TEST_F(Power, HorsesGiveByTheirStars) {
   EXPECT_EQ(GlobelValue::s_horseSumAttrs, (std::array{16, 0, 6, 0, 0, 2}));
   EXPECT_EQ(GlobelValue::s_horseSumEffect, (std::map<int, int>{{9, 8}, {12, 5}, {13, 202}, {27, 7}}));
   EXPECT_EQ(stored.horseAttrSum, 24);
-  horses[1].horseExp = 900;
+  horses[1].exp = 900;
   Tools::setHorseEffectValue();
   EXPECT_EQ(GlobelValue::s_horseSumAttrs[0], 25);
 

@@ -1,5 +1,6 @@
 #include "config/lookups/horse_lookups.h"
 
+#include "config/horse_stars.h"
 #include "config/lookups/store_lookups.h"
 #include "config/numbers.h"
 #include "protocol/horse.h"
@@ -7,34 +8,18 @@
 
 namespace {
 
-// In the order of the six sums.
-constexpr struct {
-  const char *base, *perStar;
-} kAttributes[] = {
-    {"baseLeaderAtk", "addRateLeaderAtk"},       {"baseLeaderDef", "addRateLeaderDef"},
-    {"baseIntellectAtk", "addRateIntellectAtk"}, {"baseIntellectDef", "addRateIntellectDef"},
-    {"baseStrengthAtk", "addRateStrengthAtk"},   {"baseStrengthDef", "addRateStrengthDef"},
-};
-
 XmlRecords horses() { return StoreLookups::getHorseCfg().children("Horse"); }
 XmlRecords bloodLines() { return StoreLookups::getHorseBloodCfg().children("Blood"); }
 
-bool isRate(int effectType) { return effectType >= 11 && effectType <= 16; }
 void add(int& sum, double value) { sum = config::wholePart(sum + value); }
 
-void addBonuses(XmlRecord horse, int starExperience) {
-  const std::int64_t perStar = horse.integer("starExp");
-  const double stars =
-      perStar != 0 ? double(std::min<std::int64_t>(starExperience / perStar, horse.integer("star"))) : 0;
-  const XmlRecord attributes = horse.child("Attrs");
-  for (size_t i = 0; i < std::size(kAttributes); ++i) {
-    add(HorseStore::s_horseSumAttrs[i],
-        attributes.integer(kAttributes[i].base) + stars * attributes.integer(kAttributes[i].perStar));
-  }
+void addBonuses(XmlRecord horse, i64 exp) {
+  const auto attributes = horseAttributes(horse, StarProgress(horse, exp).lit);
+  for (size_t i = 0; i < attributes.size(); ++i) add(HorseStore::s_horseSumAttrs[i], double(attributes[i]));
   for (XmlRecord effect : horse.section("ExtendAttr", "Effect")) {
     const int type = effect.integer("effectType");
     int& sum = HorseStore::s_horseSumEffect[type];
-    if (isRate(type)) add(sum, std::trunc(effect.real("value") * 100));
+    if (isHorseRate(type)) add(sum, std::trunc(effect.real("value") * 100));
     add(sum, effect.integer("value"));
   }
 }
@@ -47,7 +32,7 @@ int HorseLookups::getHorseBloodByIdent(int horseId) { return getHorseCfgByIdent(
 
 int HorseLookups::getHorseIdentByBlood(int blood) {
   for (const auto& owned : HorseStore::s_horseInfo.horses) {
-    if (getHorseBloodByIdent(int(owned.horseId)) == blood) return int(owned.horseId);
+    if (getHorseBloodByIdent(int(owned.ident)) == blood) return int(owned.ident);
   }
   return horses().find("blood", blood).ident();
 }
@@ -77,5 +62,5 @@ void HorseLookups::setHorseEffectValue() {
   HorseStore::s_horseSumEffect.clear();
   HorseStore::s_horseSumAttrs.fill(0);
   for (const auto& owned : HorseStore::s_horseInfo.horses)
-    addBonuses(getHorseCfgByIdent(int(owned.horseId)), int(owned.horseExp));
+    addBonuses(getHorseCfgByIdent(int(owned.ident)), owned.exp);
 }

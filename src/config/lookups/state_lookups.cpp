@@ -105,7 +105,7 @@ BosomFriendInfo* StateLookups::getBosomFriendInfoByIdent(int ident) {
 bool StateLookups::isHaveHorse(int horseId) { return getHorseInfoByIdent(horseId) != nullptr; }
 
 HorseInfo* StateLookups::getHorseInfoByIdent(int horseId) {
-  return entryOf(GlobelValue::s_horseInfo.horses, &HorseInfo::horseId, horseId);
+  return entryOf(GlobelValue::s_horseInfo.horses, &HorseInfo::ident, horseId);
 }
 
 int StateLookups::getDeityStonesNumById(int stoneId) {

@@ -10,10 +10,10 @@ namespace Handlers {
 namespace {
 
 // A horse that outgrows its rank comes back under the next id, and goes on training if it was.
-void noteGrownHorse(u32 horseId, u64 exp) {
+void noteGrownHorse(u32 horseId, i64 exp) {
   auto& horses = GlobelValue::s_horseInfo.horses;
-  if (findBy(horses, &HorseInfo::horseId, horseId)) return;
-  const HorseInfo* before = findBy(horses, &HorseInfo::horseId, horseId - 1);
+  if (findBy(horses, &HorseInfo::ident, horseId)) return;
+  const HorseInfo* before = findBy(horses, &HorseInfo::ident, horseId - 1);
   horses.push_back({horseId, exp, before ? before->isTraining : u8{0}});
   GlobelValue::s_horseId = horseId;
 }
@@ -28,8 +28,8 @@ KEEP(3842, horse_single_info, s_horseSingleInfo)
 KEEP(3843, horse_buy_train_num, s_horseBuyTrainNum)
 KEEP(3844, horse_inspire, s_horseInspire)
 
-KEEP_THEN(3840, horse_train_rush, s_horseTrainRush) { noteGrownHorse(m.horseId, m.horseExp); }
-KEEP_THEN(3845, horse_feed_forage, s_horseFeedForage) { noteGrownHorse(m.horseId, m.horseExp); }
+KEEP_THEN(3840, horse_train_rush, s_horseTrainRush) { noteGrownHorse(m.ident, m.exp); }
+KEEP_THEN(3845, horse_feed_forage, s_horseFeedForage) { noteGrownHorse(m.ident, m.exp); }
 
 RANGE(3837, 3856, horse_process) { raiseFlag(cmd); }
 

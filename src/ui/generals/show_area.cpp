@@ -2,56 +2,7 @@
 
 #include "protocol/requests/chat.h"
 #include "state/generals.h"
-#include "state/globel_value.h"
-#include "state/player.h"
-#include "ui/kit/kit.h"
-#include "ui/widgets/scroll_views.h"
 
-namespace {
-
-constexpr int kGuildMember = 2, kWorldChatLevel = 40;
-
-struct Channel {
-  int tag;
-  const char* caption;
-  u8 value;
-  bool (*isOpen)();
-};
-constexpr Channel kChannels[] = {
-    {1, "chat.area", 4, [] { return true; }},
-    {2, "chat.country", 2, [] { return player::country() != 0; }},
-    {3, "chat.crops", 3, [] { return player::guildState() == kGuildMember; }},
-    {4, "chat.all", 1, [] { return player::cityLevel() >= kWorldChatLevel; }},
-};
-
-}  // namespace
-
-CCGeneralShowArea::CCGeneralShowArea() : back_(picture(this, "UI/a/a382.png", {}, kBottomLeft)) {
-  setVisible(false);
-  Menu* menu = addMenuTo<InScrollView<MyMenuNotPass>>(this);
-  Vec at{back_->width() / 2, 180};
-  label(this, "chat.showgenerals", {at.x, 215}, 16, kCream);
-  for (const Channel& channel : kChannels) {
-    if (!channel.isOpen()) continue;
-    button(menu, {"c47", channel.caption, at, channel.tag}, {this, &CCGeneralShowArea::menuCallback});
-    at.y -= 50;
-  }
-}
-
-void CCGeneralShowArea::showItem(int generalId) {
-  showGeneralId = generalId;
-  setVisible(true);
-}
-
-void CCGeneralShowArea::toggle(int generalId) { visible() ? setVisible(false) : showItem(generalId); }
-
-void CCGeneralShowArea::menuCallback(Object* sender) {
-  if (GlobelValue::g_isShowCd()) return toast("wifeandson.showcd");
-  const auto* item = dynamic_cast<Node*>(sender);
-  for (const Channel& channel : kChannels) {
-    if (item && item->tag() == channel.tag && roster::findGeneral(showGeneralId))
-      Protocol::Packet_C2S_ShowGeneral::of(channel.value, showGeneralId).send();
-  }
-  setVisible(false);
-  showGeneralId = 0;
+void CCGeneralShowArea::send(u8 channel, u32 generalId) {
+  if (roster::findGeneral(generalId)) Protocol::Packet_C2S_ShowGeneral::of(channel, generalId).send();
 }

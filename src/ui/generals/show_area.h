@@ -1,21 +1,14 @@
 #pragma once
 
-// The cards make their own. Elsewhere: `add(make<CCGeneralShowArea>(), at, z)`; it is hidden until `showItem`.
+// The cards make their own. Elsewhere: `add(make<CCGeneralShowArea>(), at, z)`.
 
-#include "engine/layer.h"
-#include "platform/types.h"
+#include "ui/flows/show_area.h"
 
 // The chat channels in which the player may show a general off.
-class CCGeneralShowArea : public Layer {
+class CCGeneralShowArea : public ShowArea {
  public:
-  CCGeneralShowArea();
-
-  void showItem(int generalId);
-  void toggle(int generalId);  // what a card's show button does
-  void menuCallback(Object* sender);
-  bool covers(Vec screenPoint) const { return visible() && back_->containsWorldPoint(screenPoint); }
+  CCGeneralShowArea() : ShowArea("chat.showgenerals") {}
 
  private:
-  Node* back_;
-  u32 showGeneralId = 0;
+  void send(u8 channel, u32 generalId) override;
 };

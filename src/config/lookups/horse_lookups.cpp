@@ -61,6 +61,5 @@ int HorseLookups::getHorseTrainingPaymentByNum(int count) {
 void HorseLookups::setHorseEffectValue() {
   HorseStore::s_horseSumEffect.clear();
   HorseStore::s_horseSumAttrs.fill(0);
-  for (const auto& owned : HorseStore::s_horseInfo.horses)
-    addBonuses(getHorseCfgByIdent(int(owned.ident)), owned.exp);
+  for (const auto& owned : HorseStore::s_horseInfo.horses) addBonuses(getHorseCfgByIdent(int(owned.ident)), owned.exp);
 }

@@ -1,0 +1,97 @@
+// The stable: one horse that still grows, one at its peak, and two to unlock.
+
+#include "protocol/requests/horses.h"
+
+#include "config/horse_stars.h"
+#include "config/lookups/horse_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/horse.h"
+#include "protocol/requests/chat.h"
+
+namespace {
+
+constexpr int kGoldCost = 2;
+constexpr i64 kExpPerForage = 700000;
+constexpr u32 kInspireSeconds = 3600;
+
+struct Stable : Packet_S2C_HorseInfo {
+  Stable() {
+    achieve = 3000;
+    forage = 30;
+    horses = {{1, 2400000}, {11, 2000}};
+  }
+
+  HorseInfo* ofLine(u32 blood) {
+    for (HorseInfo& horse : horses) {
+      if (HorseLookups::getHorseBloodByIdent(horse.ident) == int(blood)) return &horse;
+    }
+    return nullptr;
+  }
+};
+
+StarProgress progressOf(const HorseInfo& horse) { return {HorseLookups::getHorseCfgByIdent(horse.ident), horse.exp}; }
+
+void grow(HorseInfo& horse, i64 exp) {
+  const i64 total = progressOf(horse).total();
+  const int next = HorseLookups::getHorseCfgByIdent(horse.ident).integer("nextID");
+  horse.exp += exp;
+  if (horse.exp < total) return;
+  horse.exp = next ? horse.exp - total : total;
+  if (next) horse.ident = next;
+}
+
+void payRush(Reply& reply) {
+  reply.lord.pay(kGoldCost, HorseLookups::getHorseTrainingPaymentByNum(++reply.kept<Stable>().rushCountToday));
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_HorseInfo) { reply(3841, Packet_S2C_HorseInfo(reply.kept<Stable>())); }
+
+SAMPLE(Packet_C2S_HorseSingleInfo) {
+  const HorseInfo* horse = reply.kept<Stable>().ofLine(request.bloodLine);
+  reply(3842, horse ? *horse : HorseInfo());
+}
+
+SAMPLE(Packet_C2S_HorseUnLock) {
+  Stable& stable = reply.kept<Stable>();
+  if (!stable.ofLine(HorseLookups::getHorseBloodByIdent(request.horseId))) stable.horses.push_back({request.horseId});
+  reply(3837, request.horseId);
+}
+
+SAMPLE(Packet_C2S_HorseTrain) {
+  HorseInfo* horse = reply.kept<Stable>().ofLine(request.bloodLine);
+  if (!horse) return;
+  horse->isTraining = !horse->isTraining;
+  reply(3839, horse->ident, horse->isTraining);
+}
+
+SAMPLE(Packet_C2S_HorseTrainRush) {
+  HorseInfo* horse = reply.kept<Stable>().ofLine(request.bloodLine);
+  if (!horse) return;
+  payRush(reply);
+  ++reply.kept<Stable>().rushBonusCount;
+  grow(*horse, progressOf(*horse).perStar * 3 / 5);
+  reply(3840, horse->ident, request.bloodLine, horse->exp, u32{0}, u32{0}, u32{1});
+}
+
+SAMPLE(Packet_C2S_HorseBuyTrainNum) {
+  u32& bought = reply.kept<Stable>().trainPlacesBought;
+  reply.lord.pay(kGoldCost, bought == 0 ? 1000 : 2500);
+  reply(3843, ++bought);
+}
+
+SAMPLE(Packet_C2S_HorseInspire) {
+  payRush(reply);
+  reply(3844, request.bloodLine, reply.now() + kInspireSeconds);
+}
+
+SAMPLE(Packet_C2S_HorseFeedForage) {
+  HorseInfo* horse = reply.kept<Stable>().ofLine(request.bloodLine);
+  if (!horse) return;
+  reply.kept<Stable>().forage -= request.forageUnits;
+  grow(*horse, request.forageUnits * kExpPerForage);
+  reply(3845, horse->ident, request.bloodLine, horse->exp, u32{0});
+}
+
+SAMPLE(Packet_C2S_ShowHorse) {}

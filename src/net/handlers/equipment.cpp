@@ -111,6 +111,7 @@ KEEP_THEN(2217, equipment_action, eqAct) {
     if (item) item->level = static_cast<u16>(m.newLevel);
   }
   if (m.result != 0 || m.actionType < kIntensify || m.actionType > kLastThatChangesLevel || !item) return;
+  item->level = static_cast<u16>(m.newLevel);
   if (Detail* detail = findDetail(m.dbId)) detailValues(*detail, item->itemId, m.newLevel);
 }
 

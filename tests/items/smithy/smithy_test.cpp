@@ -99,6 +99,7 @@ TEST(Smithy, ARefusedDegradeIsNoSuccess) {
   EXPECT_TRUE(r.toasts().empty());
   r.withhold<Packet_C2S_EquipmentAction>(false).tap("dialog.intensify.jj").answered();
   EXPECT_EQ(detailOf(r, kSword).level, 49);
+  EXPECT_EQ(bag::findItem(uidOf(r, kSword))->level, 49) << "the equip window shows this one";
   EXPECT_TRUE(r.toasted("dialog.intensify.text20"));
 }
 

@@ -187,7 +187,7 @@ class CCEnchantDialog : public ModalLayer {
 
   void openCasting() {
     if (busy) return;
-    openWindow("CCItemCastDialog", {.p = jsonOf({{"uid", int(itemId)}}), .opener = opener_});
+    openWindow("CCItemCastDialog", {.z = z(), .p = jsonOf({{"uid", int(itemId)}}), .opener = opener_});
     removeFromParent();
   }
 

@@ -45,6 +45,9 @@ bool isUtensil(int type) { return type > ItemType::kLastEquipment && type <= Ite
 bool isBox(int type) { return type == 101 || type == 103 || type == 105 || type == 112; }
 bool isGift(int type) { return type >= 107 && type <= 110; }
 
+// A task's link opens the smithy above the ordinary windows; what is opened from it must not lie beneath it.
+int zOver(Node* host) { return dynamic_cast<CCDialogBase1*>(host) ? std::max(host->z(), Open().z) : Open().z; }
+
 }  // namespace
 
 // ---- Showing in chat
@@ -166,12 +169,12 @@ void ItemInfoPanel::itemCastCallback() {
   append();
   Object* opener = dynamic_cast<CCDialogBase1*>(parent());
   if (ItemCastStatics::castState != 0 || !canBeCast(bag::findItem(itemId))) return openEnchanting(opener);
-  openWindow("CCItemCastDialog", {.p = jsonOf({{"uid", int(itemId)}}), .opener = opener});
+  openWindow("CCItemCastDialog", {.z = zOver(parent()), .p = jsonOf({{"uid", int(itemId)}}), .opener = opener});
 }
 
 void ItemInfoPanel::openEnchanting(Object* opener) {
   if (player::cityLevel() < kEnchantLevel) return toast("enchant.text13", kToastGreen);
-  openWindow("CCEnchantDialog", {.p = jsonOf({{"uid", int(itemId)}}), .opener = opener});
+  openWindow("CCEnchantDialog", {.z = zOver(parent()), .p = jsonOf({{"uid", int(itemId)}}), .opener = opener});
 }
 
 // A rebuild needs one attribute to roll, so the third is never locked.

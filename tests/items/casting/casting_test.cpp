@@ -6,6 +6,7 @@
 #include "state/events.h"
 #include "state/globel_value.h"
 #include "support/window_tour.h"
+#include "ui/items/item_popup.h"
 #include "ui/kit/catalogue.h"
 
 TOUR_WINDOWS("src/items/casting");
@@ -37,6 +38,17 @@ TEST(Casting, TurnsAWornSwordIntoABetterOneAndTellsItsOpener) {
   EXPECT_TRUE(r.sees("60") && r.tap(kCast).toasted("etched.zhuzao.text13"));
   r.tapAt({769, 449});
   EXPECT_EQ(reloads, 1);
+}
+
+TEST(Casting, LiesOverASmithyThatATaskHasOpened) {
+  Robot r;
+  r.logIn().open("CCIntensifyDialog", {.z = 51}).answered();
+  auto* popup = r.find<ItemInfoPanel>();
+  popup->updateInfos(r.lord().itemOfKind(kSword)->dbId);
+  popup->itemCastCallback();
+  const Node* casting = r.answered().scene()->childByTag(12346);
+  ASSERT_TRUE(casting);
+  EXPECT_GE(casting->z(), 51);
 }
 
 TEST(Casting, NeedsItsJadeAndBothMaterials) {

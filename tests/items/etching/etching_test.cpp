@@ -1,4 +1,5 @@
 #include "protocol/etching.h"
+#include "config/fight_power.h"
 #include "host/server/samples/jades.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
@@ -26,6 +27,7 @@ int held(int kind, int ident) {
 TEST(Branding, DraggingAnEtchInAndOutChangesTheWearersPower) {
   Robot r;
   r.logIn([](Lord& lord) { lord.bag.resize(2); }).open("CEtchItemDialog").answered();
+  FightPower::refreshPower();  // the practice server's figure is an estimate, which the first change would correct
   const i64 power = player::power();
   r.drag(kFirstEtch, kFirstEtch + Vec{100, 0});
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseBrand>(), 0) << "it was let go inside the store";
@@ -37,7 +39,7 @@ TEST(Branding, DraggingAnEtchInAndOutChangesTheWearersPower) {
   EXPECT_TRUE(r.tap("dialog.etch.text4").toasted("dialog.etch.text7"));
   r.drag(kFirstNotch, kFirstNotch + Vec{60, 0}).answered();
   EXPECT_EQ(held(29, 3), 3);
-  EXPECT_NEAR(player::power(), power, 1) << "each change is rounded by itself";
+  EXPECT_EQ(player::power(), power);
 }
 
 TEST(Branding, ALateAnswerChangesThePieceThatWasAskedFor) {

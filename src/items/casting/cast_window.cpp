@@ -269,7 +269,9 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     auto addLink = [&](const char* key, TapCallback tap) {
       links_->add(make<LabelItem>(labelOf(key, 15, kLink), tap), {kSlotPlaces[slot].x, 230}, 0, slot - kTarget);
     };
-    auto getMethod = [this, itemId] { openWindow("CCGetMethodDialog"_door, {.z = z(), .p = jsonOf({{"itemId", itemId}})}); };
+    auto getMethod = [this, itemId] {
+      openWindow("CCGetMethodDialog"_door, {.z = z(), .p = jsonOf({{"itemId", itemId}})});
+    };
     if (isShowGetMethod(itemId)) addLink("etched.zhuzao.text15", {this, getMethod});
     if (ShowExchangeStone(itemId))
       addLink("etched.zhuzao.text21", {this, [this, itemId] { menuItemExchangeStoneCallback(itemId); }});

@@ -142,7 +142,10 @@ void CCRebuildEqPanel::redraw() {
 }
 
 void CCRebuildEqPanel::markKind(int kind) {
-  for (const auto& [each, row] : kindButtons_) row->childByTag(kKindMarkerTag)->setVisible(each == kind);
+  for (const auto& [each, row] : kindButtons_) {
+    row->childByTag(kKindMarkerTag)->setVisible(each == kind);
+    each == kind ? row->selected() : row->unselected();
+  }
   materialButton_->setEnabled(kind == kByMaterial);
   if (kind != kByMaterial) materialMarker_->setVisible(false);
 }

@@ -1,10 +1,9 @@
 #include "items/smithy/work_list.h"
 
-#include "config/fixed_rules.h"
 #include "items/icon_drag.h"
 #include "items/smithy/work_window.h"
 #include "state/events.h"
-#include "state/item_tools.h"
+#include "ui/items/flag_signs.h"
 #include "ui/items/item_cells.h"
 #include "ui/items/item_popup.h"
 #include "ui/items/piece_detail.h"
@@ -16,13 +15,7 @@ constexpr ItemMarks kMarks{.wearer = true, .level = true};
 
 MenuItem* pieceCell(u32 uid) {
   MenuItem* cell = itemCell(uid, kMarks);
-  const XmlRecord kind = kindOfItem(uid);
-  if (kind.integer("type") != ItemType::kBattleFlag) return cell;
-  const auto addSign = [cell](const std::string& name, float x, Vec anchor) {
-    if (!name.empty()) picture(cell, name, {x, 5}, anchor, 1);
-  };
-  addSign(FixedRules::getBattleFlagEffectPath(kind.integer("effectType")), 5, kBottomLeft);
-  addSign(FixedRules::getBattleFlagSoldierPath(kind.integer("battleFlagEffect")), cell->width() - 5, kBottomRight);
+  addFlagSigns(cell, kindOfItem(uid));
   return cell;
 }
 

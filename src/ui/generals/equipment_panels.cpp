@@ -1,6 +1,5 @@
 #include "ui/generals/equipment_panels.h"
 
-#include "config/fixed_rules.h"
 #include "config/lookups/store_lookups.h"
 #include "protocol/bag.h"
 #include "protocol/general.h"
@@ -9,6 +8,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "ui/items/flag_signs.h"
 #include "ui/items/item_popup.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
@@ -30,11 +30,7 @@ Sprite* pictureOf(XmlRecord kind) {
 
 void addMarks(Node* piece, const ItemData& item, XmlRecord kind) {
   textBlock(piece, strf("+%d", i16(item.level)), {25, piece->height() - 10}, 18, {52, 183, 81}, {50});
-  if (kind.integer("type") != kBattleFlag) return;
-  const std::string effect = FixedRules::getBattleFlagEffectPath(kind.integer("effectType"));
-  const std::string soldier = FixedRules::getBattleFlagSoldierPath(kind.integer("battleFlagEffect"));
-  if (!effect.empty()) picture(piece, effect, {5, 5}, kBottomLeft, 1);
-  if (!soldier.empty()) picture(piece, soldier, {piece->width() - 5, 5}, kBottomRight, 1);
+  addFlagSigns(piece, kind);
 }
 
 const MenuItem* pressedOf(const std::vector<MenuItem*>& items) {

@@ -23,7 +23,7 @@ namespace {
 
 constexpr u32 kDetailAnswer = 2224, kEnchantsAnswer = 4389, kWashLockAnswer = 4390;
 constexpr int kMaterialKind = 763;
-constexpr int kHelpZ = 50, kGlowZ = 100;
+constexpr int kGlowZ = 100;
 enum ButtonTag { kHelp = 0, kHold = 1, kEnchant = 2, kReplace = 3 };
 constexpr float kFirstRowY = 138, kRowStep = 30;
 
@@ -194,7 +194,7 @@ class CCEnchantDialog : public ModalLayer {
   void onButton(Object* sender) {
     if (busy) return;
     switch (static_cast<Node*>(sender)->tag()) {
-      case kHelp: return director().runningScene()->addChild(ShowEnchantLayer::node(int(itemId)), kHelpZ);
+      case kHelp: return director().runningScene()->addChild(ShowEnchantLayer::node(int(itemId)), z());
       case kHold: return order(Packet_C2S_EquipmentWashingHold::of(itemId));
       case kReplace: return order(Packet_C2S_EquipmentWashingRepalce::of(itemId));
       case kEnchant: return enchantOrWash();

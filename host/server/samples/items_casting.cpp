@@ -1,4 +1,4 @@
-// Casting equipment, and buying its stones.
+// Casting equipment.
 
 #include "config/lookups/store_lookups.h"
 #include "host/server/samples/jades.h"
@@ -33,13 +33,4 @@ SAMPLE(Packet_C2S_EtchedHouseCasting) {
   reply(3092, request.targetUid, request.firstMaterialUid, request.secondMaterialUid, piece.dbId, u32{piece.itemId},
         piece.level);
   reply.kept<Jades>().tell(reply);
-}
-
-FALLBACK(Packet_C2S_BuyEquipment) {
-  const practice::Item& bought = reply.lord.addItem(request.itemId);
-  Packet_S2C_BuyEquipment answer;
-  answer.dbId = bought.dbId;
-  answer.itemId = bought.itemId;
-  answer.count = bought.count;
-  reply(2229, answer);
 }

@@ -6,7 +6,6 @@
 #include "protocol/general.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
-#include "state/data_utils.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -22,12 +21,7 @@ namespace {
 
 constexpr u32 kCandidatesAnswer = 2212, kRecruitedAnswer = 2213, kDismissedAnswer = 2214, kNewCandidate = 2241;
 constexpr int kBoxZ = 100;
-
-size_t generalLimit() {
-  const int bought = GlobelValue::charInfo.extraGeneralSlots;
-  return bought ? bought
-                : CCDataUitls::getRecruitNums(std::min<i64>(player::prestige(), std::numeric_limits<int>::max()));
-}
+constexpr int kListZ = 1;  // its count line stands on the panel of the candidates
 
 // Where the player takes generals into his service for silver, and lets them go.
 class CCRecruitDialog : public ListWindow, public OnOk {
@@ -62,7 +56,7 @@ CCRecruitDialog::CCRecruitDialog(u32 generalToSelect) {
       button("c47", "dialog.recruit.dismiss", {220, 35}, calls<&CCRecruitDialog::offerDismissal>),
       button("c48", "dialog.recruit.rcruit", {640, 50}, calls<&CCRecruitDialog::recruit>),
   };
-  addList(em_GeneralType::Recruit, GlobelValue::recruitGeneralIndex);
+  addList(em_GeneralType::Recruit, GlobelValue::recruitGeneralIndex, kListZ);
   m_generalsPanel->showGeneralNums = true;
   m_generalsPanel->updateGeneralNums();
   candidates_ = add(make<NewRecruitePanel>(), {301, 10});
@@ -108,7 +102,7 @@ void CCRecruitDialog::recruit() {
   if (id == 0) return showMsg("dialog.recruit.rcruit.error1");
   if (player::silver() < StoreLookups::getGeneralInfo(id).integer("cost"))
     return showMsg("dialog.recruit.rcruit.error2");
-  if (GlobelValue::generalList.size() >= generalLimit()) {
+  if (std::ssize(GlobelValue::generalList) >= CCGeneralsPanel::generalLimit()) {
     notice("dialog.recruit.dismiss.text4", kBoxZ);
     return;
   }

@@ -128,12 +128,14 @@ void CCGeneralsPanel::loadWeapons(float) {
   for (const auto& weapon : GlobelValue::s_exWeaponInfo.weapons) generalList->setGeneralStar(weapon.generalId, true);
 }
 
-void CCGeneralsPanel::updateGeneralNums() {
-  if (!showGeneralNums) return;
+int CCGeneralsPanel::generalLimit() {
   const int bought = GlobelValue::charInfo.extraGeneralSlots;
   const int prestige = std::min<i64>(player::prestige(), std::numeric_limits<int>::max());
-  const int limit = bought ? bought : CCDataUitls::getRecruitNums(prestige);
-  numsLabel->setText(strf("%d/%d", int(GlobelValue::generalList.size()), limit));
+  return bought ? bought : CCDataUitls::getRecruitNums(prestige);
+}
+
+void CCGeneralsPanel::updateGeneralNums() {
+  if (showGeneralNums) numsLabel->setText(strf("%d/%d", int(GlobelValue::generalList.size()), generalLimit()));
 }
 
 void CCGeneralsPanel::updateTrainNums() {

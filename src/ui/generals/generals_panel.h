@@ -77,6 +77,7 @@ class CCGeneralsPanel : public Layer, public GeneralsPanelStatics {
   void loadWeapons(float);
 
   // ---- The count line.
+  static int generalLimit();  // how many the player may have in his service
   void updateGeneralNums();
   void updateTrainNums();
   void updateSeaTrainNums();

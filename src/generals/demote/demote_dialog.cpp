@@ -78,19 +78,19 @@ class CCGeneralDemoteDialog : public CCDialogUiExt<CCGeneralDemoteDialog> {
 
   void OnInitUi() {
     const XmlRecord item = kindOfItem(jsonInt(m_json, "epDbId"));
-    const int levels = item.integer("effectValue");
+    const int returnRate = item.integer("effectValue");
     Sprite* back = picture(this, "UI/a/a654.png", kScreenCentre);
     const Sprite* listFrame = picture(back, "UI/a/a653.png", {290, 210});
     label(back, item.text("name"), {back->width() / 2, back->height() - 15}, 20, kCaptionInk);
     Sprite* banner = picture(back, "UI/a/a669.png", {listFrame->width() / 2, 320});
     banner->setScale(0.8f);
     label(banner, "general.demote.text4", banner->contentSize().centre(), 20, kCaptionInk);
-    label(back, gameText("general.demote.text5", levels), {280, 95}, 20);
+    label(back, gameText("general.demote.text5", returnRate), {280, 95}, 20);
 
     Menu* menu = addMenuTo(back, 50);
     picture(addButton(menu, {.looks = "c209", .at = {160, 42}, .tag = kPreviousTag}), "d724.png", {35, 35}, kCentre, 1);
     picture(addButton(menu, {.looks = "c209", .at = {425, 42}, .tag = kNextTag}), "d725.png", {35, 35}, kCentre, 1);
-    addButton(menu, {"c47", gameText("general.demote.text6", levels), {650, 35}, kDemoteTag, 16, kCaptionInk});
+    addButton(menu, {"c47", gameText("general.demote.text6", returnRate), {650, 35}, kDemoteTag, 16, kCaptionInk});
     addButton(menu, {.looks = "c52", .at = back->contentSize().corner() - Vec{10, 10}, .tag = kCloseTag});
     picture(back, "d938.png", {295, 42});
     pageLabel_ = label(back, {}, {295, 42}, 16);

@@ -1,23 +1,27 @@
 #include "host/server/sample.h"
+#include "state/generals.h"
+#include "state/player.h"
 #include "support/empty_windows.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/generals/demote");
 
-TEST(Demote, HandsTheChosenGeneralAndTheItemOver) {
+TEST(Demote, APillFromTheBagTakesTheChosenGeneralBackToTheStart) {
   Robot r;
-  EmptyWindows others({"CCGeneralDemoteDialog"});
   r.logIn([](Lord& lord) {
     for (u32 id = 13; id <= 17; ++id) lord.addGeneral(id);
+    lord.bag.clear();
+    lord.addItem(1031, 1);
   });
-  const u32 item = r.lord().itemOfKind(1031)->dbId;
-  r.open("CCGeneralDemoteDialog", {.p = jsonOf({{"epDbId", item}})});
+  r.enterCity().tapBuilding(player::kSmithy).run(0.5).tap("仓库").answered();
+  r.tap("Image/Item/item1031.png").answered().tap("useitem").answered();
   EXPECT_TRUE(r.sees("归元丹") && r.tap("d725.png").tap("d725.png").sees("2/2"));
-  r.tap("d724.png").tap("张飞").tapAt({665, 70}).run(0.1);
-  EXPECT_EQ(others.opened(), "CCDecomposeGeneralDialog z60");
-  EXPECT_EQ(jsonInt(others.parameters(), "generalId"), 3);
-  EXPECT_EQ(jsonInt(others.parameters(), "itemId"), int(item));
+  ASSERT_GT(roster::findGeneral(3)->level, 1);
+
+  r.tap("d724.png").tap("张飞").tapAt({665, 70}).answered().snapshot("returns");
   EXPECT_FALSE(catalogue::isOpen("CCGeneralDemoteDialog"));
+  EXPECT_TRUE(r.tap("c47_1.png").tap("comfirm").answered().toasted("general.demote.text14"));
+  EXPECT_EQ(roster::findGeneral(3)->level, 1);
 }
 
 TEST(Demote, DoesNothingWithoutAGeneral) {

@@ -12,7 +12,8 @@ constexpr Vec kChoose{610, 50};
 
 TEST(TowerChoice, EachCardHasItsOwnPriceAndFloor) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.character.generalSoul = 8000; }).open("CCGeneralChooseDialog").answered();
+  r.logIn([](Lord& lord) { lord.character.generalSoul = 8000; });
+  r.enterCity().tapBuilding(19).run(0.5).tapTag(3).answered();
   EXPECT_FALSE(r.sees("3000"));  // the card of another country
   EXPECT_TRUE(r.tapAt(kChoose).answered().snapshot("item_card").sees("7000"));
   r.tapAt(kChoose).answered();

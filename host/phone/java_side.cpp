@@ -46,7 +46,7 @@ constexpr std::pair<const char*, const char*> kFacts[] = {
 constexpr const char* kSdkPolls[] = {
     "isSdkLogoutEnd", "getIsChangeAccEnd",  "getIsKakaoLoginEnd", "getIsGetSinaUserIdEnd",
     "isGetQqOpenEnd", "isGetWeiXinOpenEnd", "getIsLoginEnd",      "isCancelEnd",
-    "isSwithAccEnd",  "isSwithSuc",         "isRenrenOk"};
+    "isSwithAccEnd",  "isSwithSuc"};
 
 /// Methods that start something outside the game or give what an SDK would know: accepted, and the answer is empty.
 constexpr std::string_view kAcceptedMethods =
@@ -60,7 +60,7 @@ constexpr std::string_view kAcceptedMethods =
     // Friends and sharing.
     "getFriendsJson getAppFriendsJson getFriendsInfoJson invitedFriend sendGiftoFriend kakaoStory "
     "getIsSendKakaoMsgSuc kaKaoGetActivationCode getActivationCodeJson battleShare qqShared sinaShared renrenShared "
-    "qqSharedNode sinaSharedNode renrenSharedNode getQqWeiboAccessToken getSinaWeiboAccessToken "
+    "isRenrenOk qqSharedNode sinaSharedNode renrenSharedNode getQqWeiboAccessToken getSinaWeiboAccessToken "
     // Payments.
     "paySDK payFromSdk pay_baiduSdk pay3sdk useOtherPaySDK setPayInfo openPaySdk toPay toPayYuenan setZadLoginName "
     "setZadRoleName setZadServerId setZadGoldenCoins ";

@@ -9,7 +9,7 @@ namespace Protocol {
 // One mail.
 struct MailInfo {
   u64 mailId{};
-  std::string headText;
+  std::string sender;
   u8 readFlag{};
   u8 get_state{};  // 1 = the attachment is taken
   u8 mailType{};   // 0 player, 2 battle, else system
@@ -21,7 +21,7 @@ struct MailInfo {
   u32 dayTime{};                       // seconds into the day
   std::vector<std::string> linkNames;  // the links found in the content
   void wire(auto& io) {
-    io(mailId, headText, readFlag, get_state, mailType, title, content, reward, year, season, dayTime);
+    io(mailId, sender, readFlag, get_state, mailType, title, content, reward, year, season, dayTime);
   }
 };
 
@@ -67,9 +67,9 @@ struct Packet_S2C_DelMailRes : Answer<Packet_S2C_DelMailRes> {
 
 // An attachment was taken.
 struct Packet_S2C_GetRewardReply : Answer<Packet_S2C_GetRewardReply> {
-  u64 rewardValue{};  // the mail
-  u8 rewardResult{};  // 1 = success
-  void wire(auto& io) { io(rewardValue, rewardResult); }
+  u64 mailId{};
+  u8 result{};  // 1 = success
+  void wire(auto& io) { io(mailId, result); }
 };
 
 }  // namespace Protocol

@@ -34,7 +34,6 @@
 
 // ---- He has nothing of it yet.
 
-FALLBACK(Packet_C2S_MailInfo) { reply(2173, Packet_S2C_MailInfo()); }
 FALLBACK(Packet_C2S_WorkShopInfo) { reply(2377, Packet_S2C_WorkShopInfo()); }
 FALLBACK(Packet_C2S_LoadPlayerActivityInfo) { reply(2417, Packet_S2C_LoadPlayerActivityInfo()); }
 FALLBACK(Packet_C2S_LoadPatrolInfo) { reply(2497, Packet_S2C_PatrolInfo()); }

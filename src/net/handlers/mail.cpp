@@ -1,10 +1,9 @@
 // The mailbox.
 
 #include "protocol/mail.h"
-#include "config/lookups/chat_lookups.h"
+#include "config/markup_runs.h"
 #include "config/lookups/reward_lookups.h"
 #include "config/texts.h"
-#include "config/xml_parser.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "state/containers.h"
@@ -62,7 +61,7 @@ bool spellOutAttachment(std::string& content) {
 }
 
 void stripMarkup(MailInfo& mail) {
-  const std::vector<ChatCont> pieces = config::markupRuns(mail.content);
+  const std::vector<ChatCont> pieces = config::runsOrRawText(mail.content);
   mail.content.clear();
   for (const ChatCont& piece : pieces) {
     mail.content += piece.text;
@@ -75,7 +74,14 @@ void stripMarkup(MailInfo& mail) {
 
 EMPTY(2174, mail_begin)
 FLAG(2175, mail_end)
-KEEP(2189, mail_reward_reply, s_mailRewardReply)
+
+// Marked here, since the player may have left the mail before this comes.
+ON(2189, mail_reward_reply, Packet_S2C_GetRewardReply) {
+  GlobelValue::s_mailRewardReply = m;
+  if (m.result != 1) return;
+  if (MailInfo* body = findOwned(GlobelValue::mailInfoMap, m.mailId)) body->get_state = 1;
+  if (MailIdTypes* entry = findOwned(GlobelValue::mailIdTypesMap, m.mailId)) entry->deletable = 1;
+}
 
 ON(2172, new_mail, Packet_S2C_NewMail) {
   addToIndex({.mailId = m.mailId, .mailType = m.mailType});

@@ -1,0 +1,105 @@
+#include "protocol/mail.h"
+
+#include "config/xml_data.h"
+#include "host/server/sample.h"
+#include "platform/json_values.h"
+#include "protocol/requests/mail.h"
+#include "state/chat_markup.h"
+#include "state/data_utils.h"
+
+namespace {
+
+constexpr u32 kNewMail = 2172, kDeleted = 2176;
+enum Kind : u8 { kPlayer = 0, kSystem = 1, kBattle = 2, kAnyKind = 255 };
+constexpr u64 kBattleMail = 5;
+
+struct Mailbox {
+  u64 put(u8 kind, std::string sender, std::string title, std::string text, std::string reward = "") {
+    const u64 id = ++lastId;
+    mails[id] = {id, sender, 0, 0, kind, title, text, reward, 208, u8(id % 4 + 1), u32(30000 + id * 1234)};
+    return id;
+  }
+
+  std::map<u64, MailInfo> mails;
+  u64 lastId = 0;
+};
+
+bool isSettled(const MailInfo& mail) { return mail.reward.empty() || mail.get_state == 1; }
+
+std::string linkTo(const std::string& event, const std::string& text) {
+  return chat::linkStart(event) + text + chat::kLinkEnd;
+}
+
+// Worded when it is fetched, since only then there is a server to publish the report on.
+std::string battleNews(Reply& reply) {
+  const std::string report = CCDataUitls::convertReportIdToStr(reply.report({.enemy = "曹孟德", .won = false}));
+  return linkTo("5,曹孟德", "曹孟德") + "攻打了你的主城，守军不敌。轻点此处" + linkTo("6," + report, "查看战报") + "或" +
+         linkTo("9,曹孟德", "发起反击") + "。";
+}
+
+}  // namespace
+
+VETERAN {
+  Mailbox& box = lord.kept<Mailbox>();
+  box.put(kSystem, "系统", "欢迎主公", "天下大乱，群雄并起，愿主公早成大业。");
+  box.put(kSystem, "系统", "竞技场奖励", "主公昨日名列前茅，请收下奖励。", R"({"1": 20000})");
+  box.put(kPlayer, "周公瑾", "军团招贤", "我军团尚有空位，主公可愿前来？");
+  box.put(kSystem, "系统", "维护公告", "服务器将于明晨五时维护一小时。");
+  box.put(kBattle, "系统", "主城遭袭", "");
+  box.put(kPlayer, "孙仲谋", "结盟之议", "曹军势大，你我两家何不结盟？");
+  box.put(kSystem, "系统", "维护补偿", "感谢主公耐心等候，薄礼请笑纳。", R"({"2": 100, "6": [[1011, 2]]})");
+}
+
+SAMPLE(Packet_C2S_MailInfo) {
+  Packet_S2C_MailListIds index;
+  for (const auto& [id, mail] : reply.kept<Mailbox>().mails)
+    index.entries.push_back({.mailId = id, .mailType = mail.mailType, .deletable = isSettled(mail)});
+  reply(2177, index);
+}
+
+SAMPLE(Packet_C2S_RecvMail) {
+  auto& mails = reply.kept<Mailbox>().mails;
+  reply(2174);
+  for (u64 id : request.mailIds) {
+    if (!mails.contains(id)) continue;
+    if (id == kBattleMail && mails[id].mailType == kBattle) mails[id].content = battleNews(reply);
+    Packet_S2C_MailInfo bodies;
+    bodies.mails = {mails[id]};
+    reply(2173, bodies);
+  }
+  reply(2175);
+}
+
+SAMPLE(Packet_C2S_ReadMail) {
+  if (auto& mails = reply.kept<Mailbox>().mails; mails.contains(request.mailId)) mails[request.mailId].readFlag = 1;
+}
+
+SAMPLE(Packet_C2S_MailReward) {
+  auto& mails = reply.kept<Mailbox>().mails;
+  const bool owed = mails.contains(request.mailId) && !isSettled(mails[request.mailId]);
+  if (owed) {
+    mails[request.mailId].get_state = 1;
+    const Json::Value reward = parseJson(mails[request.mailId].reward);
+    for (const std::string& type : reward.getMemberNames()) {
+      if (!reward[type].isArray()) reply.lord.gain(config::toInt(type), numberIn(reward[type]));
+      for (const Json::Value& item : listIn(reward[type])) reply.give(intIn(item[0]), intIn(item[1]));
+    }
+  }
+  reply(2189, request.mailId, u8{owed});
+}
+
+SAMPLE(Packet_C2S_DelMail) {
+  reply.kept<Mailbox>().mails.erase(request.mailId);
+  reply(kDeleted, u8{0}, request.mailId);
+}
+
+SAMPLE(Packet_C2S_DelAllMail) {
+  std::erase_if(reply.kept<Mailbox>().mails, [&](const auto& entry) {
+    return isSettled(entry.second) && (request.listType == kAnyKind || request.listType == entry.second.mailType);
+  });
+  reply(kDeleted, u8{1}, u64{0});
+}
+
+SAMPLE(Packet_C2S_SendMail) {
+  reply(kNewMail, reply.kept<Mailbox>().put(kPlayer, request.recipient, "来信已阅", "主公所言甚是，就这么办。"), u8{kPlayer});
+}

@@ -1,0 +1,107 @@
+#include "host/server/sample.h"
+#include "mail/list_panel.h"
+#include "mail/reading_panel.h"
+#include "mail/reward_rows.h"
+#include "protocol/requests/mail.h"
+#include "protocol/requests/world.h"
+#include "support/robot.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/mail");
+
+namespace {
+
+using Ids = std::vector<u64>;
+
+Robot& openMail(Robot& r) { return r.open("CCMailAllDialog").answered(); }
+Robot& refreshed(Robot& r) { return r.answered().run(0.6).answered(); }
+Robot& tick(Robot& r, int row) { return r.tapAt({40, 375 - 67 * row}); }
+
+// Whoever is written to answers at once.
+Robot& newMailComes(Robot& r) {
+  Packet_C2S_SendMail::of("鲁子敬", "问", "好").send();
+  return refreshed(r);
+}
+
+Ids mailsLeft() {
+  Ids ids;
+  for (const MailIdTypes* entry : MailStore::mailIdTypes) ids.push_back(entry->mailId);
+  return ids;
+}
+
+}  // namespace
+
+TEST(Mail, AMorningWithTheLetters) {
+  Robot r;
+  openMail(r.enterCity()).snapshot("reward");
+  EXPECT_TRUE(r.tap("dialog.mail.delete").toasted("dialog.mail.error4"));
+
+  const i64 gold = player::gold();
+  r.withhold<Packet_C2S_MailReward>().tap("dialog.mail.text10").tap("dialog.mail.text10");
+  EXPECT_EQ(r.timesSent<Packet_C2S_MailReward>(), 1);
+  newMailComes(r).tap("来信已阅").withhold<Packet_C2S_MailReward>(false);
+  Packet_C2S_MailReward::of(7).send();
+  EXPECT_TRUE(refreshed(r).toasted("*100"));
+  EXPECT_EQ(player::gold(), gold + 100);
+  EXPECT_EQ(mailsLeft(), (Ids{8, 6, 5, 4, 3, 2, 1}));
+
+  tick(tick(r, 3), 4).tap("dialog.mail.delete");
+  refreshed(newMailComes(r).tap("comfirm"));
+  EXPECT_EQ(mailsLeft(), (Ids{9, 8, 6, 5, 2, 1}));
+
+  r.tap("结盟之议").tap("dialog.mail.text2").tap("dialog.mail.text3");
+  EXPECT_TRUE(r.sees("dialog.mail.error3"));
+  r.tap("comfirm").tapAt({600, 200}).type("正合我意\n").snapshot("compose").tap("dialog.mail.text3");
+  const auto answer = r.sent<Packet_C2S_SendMail>();
+  EXPECT_EQ(answer.recipient, "孙仲谋");
+  EXPECT_EQ(answer.title, "回复：结盟之议");
+  EXPECT_EQ(answer.content, "正合我意");
+}
+
+TEST(Mail, AClaimSparesATickedMailThatStillHoldsItsReward) {
+  Robot r;
+  tick(openMail(r.logIn()).tap("d361.png").answered(), 0).tap("d360.png").answered();
+  refreshed(tick(r, 1).tap("dialog.mail.text10"));
+  EXPECT_EQ(mailsLeft(), (Ids{7, 5, 4, 3, 2, 1}));
+}
+
+TEST(Mail, ARewardCountsAsTakenThoughThePlayerHasLeft) {
+  Robot r;
+  openMail(r.logIn()).withhold<Packet_C2S_MailReward>().tap("dialog.mail.text10").tap("c52_1.png");
+  EXPECT_FALSE(openMail(r.answer(2189, u64{7}, u8{1})).sees("dialog.mail.text10"));
+}
+
+TEST(Mail, ClearingATabLeavesOtherMailAndRewards) {
+  Robot r;
+  refreshed(r.logIn().open("CCMailSysDialog").answered().tap("dialog.mail.alldelete").tap("comfirm"));
+  EXPECT_EQ(mailsLeft(), (Ids{7, 6, 5, 3, 2}));
+  EXPECT_FALSE(r.waiting());
+}
+
+TEST(Mail, ABattleMailLeadsToTheCounterAttack) {
+  Robot r;
+  r.logIn().open("CCMailBattleDialog").answered().tapAt({620, 260}).snapshot("links");
+  EXPECT_TRUE(r.sees("[曹孟德]"));
+  r.tap("[反击]").answered().settle();
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVP>(), 1);
+  EXPECT_TRUE(runningSceneIs("CCPersonerBattleScene"));
+}
+
+TEST(Mail, ShowsAPlayersSignsAsHeWroteThem) {
+  Robot r;
+  Packet_S2C_MailInfo bodies;
+  bodies.mails = {{.mailId = 50, .content = "兵力 < 三万 & 粮草不足"}};
+  EXPECT_TRUE(openMail(r.logIn().answer(2172, u64{50}, u8{0}).answer(2173, bodies)).sees("兵力 < 三万 & 粮草不足"));
+}
+
+TEST(Mail, ListsOnlyRewardsThatItKnows) {
+  Robot r;
+  const std::pair<const char*, size_t> kCases[] = {
+      {R"({"6": [[101, 1], [102, 3], [99999, 1], [101], 7], "1": 5})", 3},
+      {R"({"29": [[0, 1, 1]], "32": [[99999, 1]], "777": 1})", 0},
+      {"[1]", 0},
+      {"{", 0}};
+  for (const auto& [reward, rows] : kCases) EXPECT_EQ(mail::attachmentsOf(reward).size(), rows) << reward;
+  EXPECT_EQ(mail::attachmentsOf(kCases[0].first).front().count, "5");
+  EXPECT_TRUE(r.show(make<mail::RewardListContainerLayer>(Vec{100, 100}, kCases[0].first)).sees("x5"));
+}

@@ -44,9 +44,8 @@ constexpr std::pair<const char*, const char*> kFacts[] = {
 
 /// Whether an SDK has finished something; without an SDK it never has.
 constexpr const char* kSdkPolls[] = {
-    "isSdkLogoutEnd", "getIsChangeAccEnd",  "getIsKakaoLoginEnd", "getIsGetSinaUserIdEnd",
-    "isGetQqOpenEnd", "isGetWeiXinOpenEnd", "getIsLoginEnd",      "isCancelEnd",
-    "isSwithAccEnd",  "isSwithSuc"};
+    "isSdkLogoutEnd",     "getIsChangeAccEnd", "getIsKakaoLoginEnd", "getIsGetSinaUserIdEnd", "isGetQqOpenEnd",
+    "isGetWeiXinOpenEnd", "getIsLoginEnd",     "isCancelEnd",        "isSwithAccEnd",         "isSwithSuc"};
 
 /// Methods that start something outside the game or give what an SDK would know: accepted, and the answer is empty.
 constexpr std::string_view kAcceptedMethods =

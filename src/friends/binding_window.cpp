@@ -37,7 +37,9 @@ class CCSharedWeiBoDialog : public ModalLayer {
     ModalLayer::onLeave();
   }
 
-  void menuWeiboCallback(Object* sender) { JavaTools::setInfo(kPlatforms[static_cast<Node*>(sender)->tag()].bind, "__"); }
+  void menuWeiboCallback(Object* sender) {
+    JavaTools::setInfo(kPlatforms[static_cast<Node*>(sender)->tag()].bind, "__");
+  }
 
   void checkStatus(float) {
     for (int i = 0; i < kPlatformCount; ++i) {
@@ -53,7 +55,8 @@ class CCSharedWeiBoDialog : public ModalLayer {
     if (outcome.empty()) return;
     unschedule(&CCSharedWeiBoDialog::waitRewardInfo);
     CCProgress::closeProgress();
-    if (outcome != "true") return toast(outcome == "false" ? gameText("gameshared.text13") : outcome, kToastRed, kToastAt);
+    if (outcome != "true")
+      return toast(outcome == "false" ? gameText("gameshared.text13") : outcome, kToastRed, kToastAt);
     CCNoticeLayer::sharedNoticeLayer()->showRoundMsg("gameshared.text10", "gameshared.text12",
                                                      gameText("gameshared.text11"), kToastGreen, kToastYellow,
                                                      kToastAt.x, kToastAt.y);

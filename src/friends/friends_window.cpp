@@ -176,8 +176,9 @@ class CCKakaoFriendDialog : public ModalLayer {
     unschedule(&CCKakaoFriendDialog::waitGetRankRes);
     friends_->updateInfos();
     gifts_->updateInfos();
-    menu->add(make<LabelItem>(labelOf(User::s_notice_text, 16, kYellow), TapCallback(this, &CCKakaoFriendDialog::openUrl)),
-              {590, 380}, 100);
+    menu->add(
+        make<LabelItem>(labelOf(User::s_notice_text, 16, kYellow), TapCallback(this, &CCKakaoFriendDialog::openUrl)),
+        {590, 380}, 100);
   }
 
   void updateGiftCount() { fillBar(giftBar_, User::s_gift_count_today * 100.f / kGiftsADay); }

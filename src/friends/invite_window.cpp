@@ -65,7 +65,8 @@ class CCKakaoFriendsAddList : public InviteProgressPanel {
   }
 
   void updateInfos() {
-    if (User::s_kakao_friends.empty()) label(this, std::string("초대 가능한 친구가 없습니다"), {220, 275}, 18, kPaleYellow);
+    if (User::s_kakao_friends.empty())
+      label(this, std::string("초대 가능한 친구가 없습니다"), {220, 275}, 18, kPaleYellow);
     showView(make<CCKakaoFriendsAddListView>());
   }
 };
@@ -86,7 +87,8 @@ class CCKakaoFriendAddDialog : public ModalLayer {
         label("kakao.dialog.text1", {400, 425}, 18, {255, 255, 99}),
         label("kakao.dialog.text9", {600, 380}, 18, kCream),
         picture("BW031hg.png", {430, 147}).scaled(0.4f),
-        button("c47", "kakao.dialog.text5", {570, 50}, calls<&CCKakaoFriendAddDialog::menuOpenMyFriend>).font(18, kCream),
+        button("c47", "kakao.dialog.text5", {570, 50}, calls<&CCKakaoFriendAddDialog::menuOpenMyFriend>)
+            .font(18, kCream),
     };
     friends_ = add(make<CCKakaoFriendsAddList>(kFriendListAt), {});
     addPieces(this, kLayout, {.menu = menu});

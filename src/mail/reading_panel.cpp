@@ -66,8 +66,8 @@ CCMailInfoPanel::CCMailInfoPanel() {
   Menu* menu = addMenuTo(this, kButtonsZ);
   claimButton_ = button(menu, {"c65", "dialog.mail.text10", {middle - 70, 40}, kClaimTag, 18, kCream},
                         {this, &Self::menuGetReward});
-  replyButton_ = button(menu, {"c48", "dialog.mail.text2", {middle - 50, 40}, kNoTag, 18, kCream},
-                        {this, &Self::menuCallback});
+  replyButton_ =
+      button(menu, {"c48", "dialog.mail.text2", {middle - 50, 40}, kNoTag, 18, kCream}, {this, &Self::menuCallback});
   button(menu, {"c65", "dialog.gift.text4", {middle + 70, 40}, kNoTag, 18, kCream}, {this, &Self::menuCopyCallback});
   clearInfos();
   claimTouches(0, true);

@@ -22,12 +22,9 @@ struct Catalogue {
   const char* folder = "Image/";
 };
 constexpr Catalogue kCatalogues[] = {
-    {kItemReward, StoreLookups::getItemInfo},
-    {24, StoreLookups::getMaterialInfo},
-    {25, StoreLookups::getMaterialInfo},
-    {32, BeautyLookups::getFamousProperty},
-    {53, SkillLookups::getSkillCardInfoById},
-    {61, EquipmentLookups::getExclusiveWeaponInfo, "Image/ExWeapon/"},
+    {kItemReward, StoreLookups::getItemInfo}, {24, StoreLookups::getMaterialInfo},
+    {25, StoreLookups::getMaterialInfo},      {32, BeautyLookups::getFamousProperty},
+    {53, SkillLookups::getSkillCardInfoById}, {61, EquipmentLookups::getExclusiveWeaponInfo, "Image/ExWeapon/"},
     {91, GeneralData::getGeneralSkinInfo},
 };
 
@@ -47,7 +44,8 @@ Attachment listed(int type, const Json::Value& element) {
   if (etch) {
     if (typed) type = numbers[0];
     const std::string icon = type == 0 ? "" : EquipmentLookups::getEtchIcon(type, id);
-    return icon.empty() ? Attachment() : Attachment{"Image/Item/" + icon, EquipmentLookups::getEtchName(type, id), count};
+    return icon.empty() ? Attachment()
+                        : Attachment{"Image/Item/" + icon, EquipmentLookups::getEtchName(type, id), count};
   }
   for (const Catalogue& catalogue : kCatalogues) {
     if (catalogue.type != type) continue;

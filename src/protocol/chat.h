@@ -19,21 +19,21 @@ struct Packet_S2C_ChatMsg : Answer<Packet_S2C_ChatMsg> {
   u32 senderValue{};
   u8 channel{};  // 0 system, 1 all, 2 country, 3 guild, 4 area, 5 private, 7 battlefield
   u8 country{};
-  u8 titleKind{};  // 1 officer, 2 area title, 3 world boss
-  u8 titleLevel{};
+  u8 titleKind{};  // 1 officer, 2 arena title, 3 world boss
+  u8 titleIndex{};
   u8 attr1{};
   u8 attr2{};
   u8 isInstructor{};
   Str<30> serverId;  // empty for lines of this server
-  Str<48> guildName;
+  Str<48> serverLabel;
   u8 offline{};           // 2 = the target of a private line is not online
   u8 privateDirection{};  // 1 to the player, 2 from the player
   Str<36> senderName;
   u16 partKind{};  // number of content parts
   ChatContent content;
   void wire(auto& io) {
-    io(kindByte, senderValue, channel, country, titleKind, titleLevel, attr1, attr2, isInstructor, serverId, guildName,
-       offline, privateDirection, senderName, partKind, content);
+    io(kindByte, senderValue, channel, country, titleKind, titleIndex, attr1, attr2, isInstructor, serverId,
+       serverLabel, offline, privateDirection, senderName, partKind, content);
   }
 };
 

@@ -79,9 +79,9 @@ struct Packet_S2C_NpcMutiBattlePlayerCount : Answer<Packet_S2C_NpcMutiBattlePlay
 
 // 2692: Whether a group fight may be joined.
 struct Packet_S2C_QueryNpcMutiBattle : Answer<Packet_S2C_QueryNpcMutiBattle> {
-  u8 queryValue1{};
-  u8 queryValue2{};
-  void wire(auto& io) { io(queryValue1, queryValue2); }
+  u8 status{};  // 1 = the team can be joined
+  u8 members{};
+  void wire(auto& io) { io(status, members); }
 };
 
 // 2693: The player's attacks in group fights.

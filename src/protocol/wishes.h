@@ -47,9 +47,9 @@ struct Packet_S2C_WishRequestHelp : Answer<Packet_S2C_WishRequestHelp> {
 
 // 4420: The player's help was answered.
 struct Packet_S2C_WishHelp : Answer<Packet_S2C_WishHelp> {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 result{};  // 0 = success
+  u32 count{};   // helps given today
+  void wire(auto& io) { io(result, count); }
 };
 
 // 4421: Who has helped the player.

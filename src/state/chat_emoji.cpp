@@ -24,7 +24,7 @@ void GlobelValue::createChatEmoji(Label* label) {
     for (int i = 0; i < count; ++i)
       animation->frames.emplace_back(make<SpriteFrame>(strip, Rect(i * width, 0, width, height)));
     auto* face = make<Sprite>(animation->frames.front());
-    face->setAnchor({0, 0});
+    face->setAnchor(kTopLeft);  // the label tells the top of the room that it has left
     label->add(face, {at.x, label->contentSize().height - at.y}, 0, kEmojiTag);
     face->runAction(act::forever(act::animateOver(kLoopSeconds, animation)));
   }

@@ -58,6 +58,11 @@ struct PrisonStatics {
   static inline int m_bossLvl = 240;   // the level at which that boss is fought
 };
 
+// Of WarFightMapLayer.
+struct WarMapStatics {
+  static inline int s_needOpenCity = 0;  // the city that the war map opens next
+};
+
 // Of CCMainCtiyScene.
 struct CitySceneStatics {
   static inline bool m_isEnterFinish = false;  // the city has been shown once

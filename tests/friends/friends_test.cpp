@@ -22,8 +22,9 @@ Robot& afterWaiting(Robot& r) {
 
 }  // namespace
 
-TOUR_WINDOWS("src/friends", .prepare = joinMessenger,
-             .serve = [](Robot& r, const std::string&) { std::ignore = r.until([&] { return !r.waiting(); }, 5); });
+TOUR_WINDOWS(
+    "src/friends", .prepare = joinMessenger,
+    .serve = [](Robot& r, const std::string&) { std::ignore = r.until([&] { return !r.waiting(); }, 5); });
 
 TEST(Friends, GivesCollectsAndInvites) {
   Robot r;

@@ -1,8 +1,8 @@
+#include "protocol/requests/mail.h"
 #include "host/server/sample.h"
 #include "mail/list_panel.h"
 #include "mail/reading_panel.h"
 #include "mail/reward_rows.h"
-#include "protocol/requests/mail.h"
 #include "protocol/requests/world.h"
 #include "support/robot.h"
 #include "support/window_tour.h"
@@ -96,11 +96,10 @@ TEST(Mail, ShowsAPlayersSignsAsHeWroteThem) {
 
 TEST(Mail, ListsOnlyRewardsThatItKnows) {
   Robot r;
-  const std::pair<const char*, size_t> kCases[] = {
-      {R"({"6": [[101, 1], [102, 3], [99999, 1], [101], 7], "1": 5})", 3},
-      {R"({"29": [[0, 1, 1]], "32": [[99999, 1]], "777": 1})", 0},
-      {"[1]", 0},
-      {"{", 0}};
+  const std::pair<const char*, size_t> kCases[] = {{R"({"6": [[101, 1], [102, 3], [99999, 1], [101], 7], "1": 5})", 3},
+                                                   {R"({"29": [[0, 1, 1]], "32": [[99999, 1]], "777": 1})", 0},
+                                                   {"[1]", 0},
+                                                   {"{", 0}};
   for (const auto& [reward, rows] : kCases) EXPECT_EQ(mail::attachmentsOf(reward).size(), rows) << reward;
   EXPECT_EQ(mail::attachmentsOf(kCases[0].first).front().count, "5");
   EXPECT_TRUE(r.show(make<mail::RewardListContainerLayer>(Vec{100, 100}, kCases[0].first)).sees("x5"));

@@ -10,8 +10,12 @@ constexpr char kDone[] = R"({"result": 1000})";
 WEB_SAMPLE("/player_info") { return kDone; }
 WEB_SAMPLE("/send_gift") { return kDone; }
 WEB_SAMPLE("/invite_list") { return R"([{"user_id": "22"}])"; }
-WEB_SAMPLE("/invite_friend") { return R"({"result": 1000, "resultdata": {"invite_count": 13, "item_name": "军令*1"}})"; }
-WEB_SAMPLE("/receive_gift") { return R"({"result": 1000, "resultdata": {"gift_count": 16, "item_name": "银币*5000"}})"; }
+WEB_SAMPLE("/invite_friend") {
+  return R"({"result": 1000, "resultdata": {"invite_count": 13, "item_name": "军令*1"}})";
+}
+WEB_SAMPLE("/receive_gift") {
+  return R"({"result": 1000, "resultdata": {"gift_count": 16, "item_name": "银币*5000"}})";
+}
 WEB_SAMPLE("/restnew/shareawards") { return R"({"status": 0})"; }
 
 WEB_SAMPLE("/message_block") {

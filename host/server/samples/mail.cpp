@@ -33,8 +33,8 @@ std::string linkTo(const std::string& event, const std::string& text) {
 // Worded when it is fetched, since only then there is a server to publish the report on.
 std::string battleNews(Reply& reply) {
   const std::string report = CCDataUitls::convertReportIdToStr(reply.report({.enemy = "曹孟德", .won = false}));
-  return linkTo("5,曹孟德", "曹孟德") + "攻打了你的主城，守军不敌。轻点此处" + linkTo("6," + report, "查看战报") + "或" +
-         linkTo("9,曹孟德", "发起反击") + "。";
+  return linkTo("5,曹孟德", "曹孟德") + "攻打了你的主城，守军不敌。轻点此处" + linkTo("6," + report, "查看战报") +
+         "或" + linkTo("9,曹孟德", "发起反击") + "。";
 }
 
 }  // namespace
@@ -101,5 +101,6 @@ SAMPLE(Packet_C2S_DelAllMail) {
 }
 
 SAMPLE(Packet_C2S_SendMail) {
-  reply(kNewMail, reply.kept<Mailbox>().put(kPlayer, request.recipient, "来信已阅", "主公所言甚是，就这么办。"), u8{kPlayer});
+  reply(kNewMail, reply.kept<Mailbox>().put(kPlayer, request.recipient, "来信已阅", "主公所言甚是，就这么办。"),
+        u8{kPlayer});
 }

@@ -17,14 +17,3 @@ SAMPLE(Packet_C2S_BuyMilitryOrders) {
   ++reply.lord.character.orders;
   reply(2168, Packet_S2C_BuyMilityOrderRes());
 }
-
-FALLBACK(Packet_C2S_ChatMsg) {
-  if (request.content.empty()) return;
-  Packet_S2C_ChatMsg line;
-  line.channel = request.channel;
-  line.country = reply.lord.character.country;
-  line.senderName = reply.lord.name;
-  line.partKind = 1;
-  line.content = {request.content.front().kind, request.content.front().text};
-  reply(2132, line);
-}

@@ -13,5 +13,3 @@ SAMPLE(Packet_C2S_EquipBind) {
   item->detail.bindType = item->bindState = request.lockMode;
   reply(2188, item->dbId, item->detail.bindSeconds, item->bindState);
 }
-
-FALLBACK(Packet_C2S_ShowEquipment) {}

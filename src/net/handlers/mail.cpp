@@ -1,8 +1,8 @@
 // The mailbox.
 
 #include "protocol/mail.h"
-#include "config/markup_runs.h"
 #include "config/lookups/reward_lookups.h"
+#include "config/markup_runs.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"

@@ -1,0 +1,81 @@
+#include "protocol/chat.h"
+
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/chat.h"
+#include "state/chat_lines.h"
+#include "state/chat_markup.h"
+#include "state/data_utils.h"
+
+namespace {
+
+constexpr u32 kLine = 2132;
+constexpr u8 kToPlayer = 1, kFromPlayer = 2;
+constexpr u16 kReport = 6;
+
+struct Company {
+  bool met = false;
+};
+
+Packet_S2C_ChatMsg said(u8 channel, const std::string& speaker, u8 country, const std::string& text,
+                        u16 kind = chat::kPlainText) {
+  Packet_S2C_ChatMsg line = chat::makeLine(channel, kind, text);
+  line.senderName = speaker;
+  line.country = country;
+  return line;
+}
+
+Packet_S2C_ChatMsg shown(u8 channel, const std::string& who, const std::string& link, const std::string& name) {
+  return said(channel, "", 0, chat::escaped(who) + "展示了" + chat::linkStart(link) + name + chat::kLinkEnd);
+}
+
+Packet_S2C_ChatMsg shownItem(u8 channel, const std::string& who, u32 itemId, int level) {
+  return shown(channel, who, "3,0," + std::to_string(itemId) + "," + std::to_string(level) + ",0,0,0",
+               "[" + StoreLookups::getItemInfo(itemId).text("name") + "]");
+}
+
+// One line of each kind, so that there is something to tap.
+void tellSmallTalk(Reply& reply) {
+  reply(kLine, said(chat::kCountry, "诸葛孔明", reply.lord.character.country, "今晚八点国战，诸位早作准备&24"));
+  reply(kLine, shownItem(chat::kAll, "曹孟德", 101, 12));
+  reply(kLine, shown(chat::kAll, "刘玄德", "10,2, ,80,20,1,1,0,90,95,70,0.5,0.6,0.3,-1,9000,10,10,10", "[爱将]"));
+  reply(kLine, shown(chat::kAll, "吕奉先", "30,10,350", ""));
+  reply(kLine, shown(chat::kAll, "周公瑾", "25,1001,3", ""));
+  reply(kLine, shown(chat::kAll, "鲁子敬", "26,11,5", ""));
+  reply(kLine, shown(chat::kAll, "关云长", "36,601,1,1", "[专属神兵]"));
+  const std::string report = "/BattleReport/" + CCDataUitls::convertReportIdToStr(reply.report());
+  reply(kLine, said(chat::kArea, "赵子龙", 1, "http://" + reply.reportHost() + report + ",赵子龙,张角", kReport));
+  reply(kLine,
+        said(chat::kAll, "孙仲谋", 2, "讨伐黄巾军团，还差两位！multibattle.label.attackLink18,2,1,7001,206,0,0,0"));
+}
+
+}  // namespace
+
+// The others speak up when he first does: a long line at the login would lie across every map, and take its taps.
+SAMPLE(Packet_C2S_ChatMsg) {
+  if (request.content.empty()) return;
+  const auto& [kind, text] = request.content.front();
+  const bool whisper = request.channel == chat::kPrivate;
+  auto line = said(request.channel, whisper ? std::string(request.targetName) : reply.lord.name,
+                   reply.lord.character.country, text, kind);
+  line.privateDirection = whisper ? kFromPlayer : 0;
+  reply(kLine, line);
+  if (whisper) {
+    line.privateDirection = kToPlayer;
+    line.content.text = "久仰大名，改日一叙！";
+    reply(kLine, line);
+  } else if (kind == chat::kPlainText && text.find("attackLink") == text.npos &&
+             !std::exchange(reply.kept<Company>().met, true)) {
+    tellSmallTalk(reply);
+  }
+}
+
+SAMPLE(Packet_C2S_ShowEquipment) {
+  if (const practice::Item* item = reply.lord.item(request.itemId))
+    reply(kLine, shownItem(request.channel, reply.lord.name, item->itemId, item->detail.level));
+}
+
+SAMPLE(Packet_C2S_QueryMutiNpcBattle) { reply(2692, u8{1}, u8{1}); }
+SAMPLE(Packet_C2S_WishHelp) { reply(4420, u32{0}, u32{1}); }

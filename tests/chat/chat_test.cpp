@@ -1,0 +1,201 @@
+#include "protocol/requests/chat.h"
+#include "chat/chat_window.h"
+#include "chat/line_list.h"
+#include "chat/medal_card.h"
+#include "config/lookups/store_lookups.h"
+#include "engine/notifications.h"
+#include "host/server/sample.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/campaign.h"
+#include "state/chat_markup.h"
+#include "state/globel_value.h"
+#include "state/medal_data.h"
+#include "state/raid_entry.h"
+#include "support/robot.h"
+#include "support/window_tour.h"
+#include "ui/items/item_popup.h"
+
+namespace {
+
+using namespace chat;
+
+constexpr Vec kMessageField{400, 38}, kChooser{60, 30}, kFilter{650, 448};
+
+Packet_S2C_ChatMsg spoken(const std::string& name, const std::string& text, u8 channel = kAll) {
+  Packet_S2C_ChatMsg line = makeLine(channel, kPlainText, text);
+  line.senderName = name;
+  return line;
+}
+
+Robot& hear(Robot& r, const Packet_S2C_ChatMsg& line) { return r.answer(kLineAnswer, line).run(0.15); }
+Robot& say(Robot& r, const std::string& text) { return r.tapAt(kMessageField).type(text + "\n").tap("chat.send"); }
+
+Robot& tapLink(Robot& r, const std::string& link) {
+  static int count = 0;
+  const std::string caption = strf("<%d>", ++count);
+  return hear(r, spoken("", linkStart(link) + escaped(caption) + kLinkEnd)).tap(caption);
+}
+
+Robot& openChat(Robot& r) { return r.logIn().open("CCChatDialog").run(0.2); }
+
+// With the practice server's small talk in it.
+Robot& openBusyChat(Robot& r) { return say(openChat(r), "大家好").answered(); }
+
+void hearALine(Robot&, const std::string&) { pushChat(spoken("孙仲谋", "有人一起讨伐黄巾吗&10")); }
+
+}  // namespace
+
+TOUR_WINDOWS("src/chat", .prepare = hearALine);
+
+TEST(Chat, AnEveningOfTalk) {
+  Robot r;
+  r.enterCity();
+  hear(r, spoken("孙仲谋", "有人在吗")).snapshot("strip").tap("有人在吗").run(0.2);
+  ASSERT_TRUE(r.find<CCChatDialog>());
+
+  r.tapAt(kMessageField).type("在 *的\n").tap("c304_1.png").snapshot("emoji").tap("chat.emoji.text3");
+  r.tap("chat.send").answered().snapshot("talk");
+  EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().content.at(0).text, "在的&12");
+  EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().channel, kAll);
+
+  say(r.tap("今晚八点").run(1.1), "幸会").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().channel, kPrivate);
+  EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().targetName, "诸葛孔明");
+  EXPECT_TRUE(r.sees("[诸葛孔明]对你说:久仰大名"));
+
+  auto* popUp = r.find<CCChatDialog>()->child<ItemInfoPanel>();
+  r.tap("[" + StoreLookups::getItemInfo(101).text("name") + "]").snapshot("item");
+  EXPECT_TRUE(popUp->visible());
+  EXPECT_FALSE((r.tapAt({710, 415}), popUp->visible()));
+
+  r.tap("tower.enter.notice34").settle();
+  ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+  goBack();
+  EXPECT_TRUE(r.frame().settle().sees("久仰大名"));
+}
+
+TEST(Chat, ShowsWhatOthersShow) {
+  Robot r;
+  openBusyChat(r);
+  EXPECT_TRUE(r.tap("[爱将]").snapshot("general").sees(StoreLookups::getGeneralInfo(2).text("name")));
+  EXPECT_TRUE(r.tap("赤兔").snapshot("horse").sees("+16"));  // 10, and 2 for each of three stars
+  EXPECT_FALSE(r.tap("石*5").snapshot("stone").sees("+16"));
+  EXPECT_TRUE(r.tap("龙骧军印").snapshot("medal").sees("暴击率+5%"));
+  EXPECT_FALSE(r.tapAt({100, 100}).find<CCShowMadalInfo>());
+  EXPECT_TRUE(tapLink(r, "25,1,0").find<CCShowMadalInfo>());
+  EXPECT_FALSE(r.tapAt({100, 100}).find<CCShowMadalInfo>()) << "an ordinary medal has no lines, and closes too";
+  EXPECT_TRUE((r.tap("[专属神兵]"), catalogue::isOpen("CShowExWeaponLayer")));
+}
+
+TEST(Chat, PlaysTheArenasTwoReportsOneAfterTheOther) {
+  Robot r;
+  std::string challenge, duel;
+  openChat(r).tell([&](Reply& reply) {
+    challenge = reportId(reply.challengeReport());
+    duel = reportId(reply.report());
+  });
+  tapLink(r, "27,/" + challenge + ",/" + duel);
+  EXPECT_EQ(std::string(GlobelValue::reportId), challenge);
+  notifications::post("CChallengeBattleSence::menuCloseCallback");
+  EXPECT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+  EXPECT_EQ(std::string(GlobelValue::reportId), duel);
+}
+
+TEST(Chat, BrokenLinksDoNothing) {
+  Robot r;
+  openChat(r).answered().forgetSent();
+  const Scene* scene = r.scene();
+  for (const char* link :
+       {"3,1,101", "3,1,101,1,0,0,0,0", "3,1,99999,1,0,0,0", "10,2,a,1,1,1,1,0,0,0,0,0,0,0,0,0,0,0,0", "25,777,1",
+        "26,11", "30,999,1", "36,99999,1,1", "6,17", "6,http://a/b?/BattleReport/1", "7,http://a:1/BattleReport/../x",
+        "27,a,b", "37,x,1,a", "11,1", "999,1"}) {
+    SCOPED_TRACE(link);
+    const auto shown = tapLink(r, link).settle().texts();
+    EXPECT_EQ(r.scene(), scene);
+    EXPECT_EQ(std::count(shown.begin(), shown.end(), gameText("dialog.medal.text1")), 0);
+    EXPECT_FALSE(r.find<ItemInfoPanel>()->visible());
+    EXPECT_TRUE(r.sentIds().empty());
+  }
+  tapLink(r, "10,2,a,2147483647,2147483647,-5,-5,0,2147483647,1,1,1e30,1e30,nan,2147483647,2147483647,1,1,1");
+  tapLink(r, "10,2,a,2147483647,2147483647,1,1,0,0,0,0,0,0,0,0,2147483647,2147483647,1,1,0,0,0,-7");
+  tapLink(r, "3,1,101,2147483647,1e30,-1e30,nan,-1,-1,-1");
+  EXPECT_TRUE(hear(r, spoken("", "1 < 2 & <font")).sees("1 < 2 & <font"));
+}
+
+TEST(Chat, ATypedInvitationLeadsOnlyToTeams) {
+  Robot r;
+  openChat(r);
+  hear(r, spoken("贼", "来multibattle.label.attackLinkevent:6,http://127.0.0.1:1/BattleReport/1"));
+  EXPECT_FALSE(r.sees("link.label.joinTeam"));
+}
+
+TEST(Chat, FollowsAnInvitationToACampaignTeam) {
+  Robot r;
+  openBusyChat(r).withhold<Packet_C2S_QueryMutiNpcBattle>().tap("link.label.joinTeam");
+  EXPECT_EQ(r.sent<Packet_C2S_QueryMutiNpcBattle>().stageId, 206u);
+  EXPECT_TRUE(r.answer(2692, u8{1}, u8{5}).run(0.1).toasted("lk.campass.text5"));
+  r.tap("link.label.joinTeam").answer(2692, u8{1}, u8{4}).run(0.1).settle();
+  EXPECT_TRUE(runningSceneIs("CCGameCampainSence"));
+}
+
+TEST(Chat, ARaidInvitationGoesOutFromTheWorldMap) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_CrossBattle_Invite_Req>().open("CCChatDialog").run(0.2);
+  hear(r, spoken("孙仲谋", "来multibattle.label.attackLink24,1,s1,5000000000,a,1")).tap("link.label.joinTeam");
+  r.settle().answered();
+  EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_Invite_Req>().teamId, 5000000000);
+}
+
+TEST(Chat, HelpsWithAWish) {
+  Robot r;
+  tapLink(openChat(r), "37,77,2,s1").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_WishHelp>().playerId, 77u);
+  EXPECT_TRUE(r.toasted("获得金币奖励"));
+}
+
+TEST(Chat, SendsOneLineASecondInTheChannelOfThePlace) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ChatMsg>().open("CCChatDialog", {.p = jsonOf({{"battlefield", true}})});
+  r.run(0.2).tapAt(kChooser).snapshot("chooser").tapAt({60, 80});
+  say(say(r, "守住"), "再来");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ChatMsg>(), 1);
+  EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().channel, kCamp);
+  EXPECT_EQ(r.run(1.1).tap("chat.send").timesSent<Packet_C2S_ChatMsg>(), 2);
+
+  r.tapAt(kFilter).tapAt({640, 180}).snapshot("filter");
+  EXPECT_EQ(GlobelValue::disabledChatTypes, std::vector<i32>{kCamp});
+}
+
+TEST(Chat, OnlyTheShownListScrollsAndOnlyWhatIsInViewIsTapped) {
+  Robot r;
+  openChat(r);
+  CCChatDialog* window = r.find<CCChatDialog>();
+  for (int i = 0; i < 300; ++i) window->loadSingleMsg(spoken("甲", strf("第%d句。", i), kCountry));
+  EXPECT_TRUE(r.frame().sees("第299句。"));
+  EXPECT_EQ((r.tapAt({600, 440}).tapAt({560, 425}), GlobelValue::chatType), kAll);
+
+  for (int i = 0; i < 12; ++i) r.drag({400, 400}, {400, 100}, 0.05);
+  EXPECT_FALSE(r.snapshot("scrolled").sees("第299句。"));
+  EXPECT_EQ(r.all<ContentList>().front()->scrolledBack(), 3000 - 345);
+  EXPECT_LT(r.all<LabelItem>().size(), 400u);
+  EXPECT_TRUE(r.tapAt({170, 450}).sees("第299句。"));
+}
+
+TEST(ChatStrip, ShowsTheNewestLineForAWhile) {
+  Robot r;
+  GlobelValue::newChatMsg = true;  // as a reconnect leaves it, without any line
+  r.open("CCPublicChatLayer", {.p = jsonOf({{"noTouch", true}})}).run(0.2);
+  EXPECT_TRUE(r.texts().empty());
+  hear(r, spoken("", "恭喜, 得到" + linkStart("26,11,5") + kLinkEnd));
+  EXPECT_FALSE(r.tap("石*5").find<CCChatDialog>());
+  EXPECT_TRUE(r.run(15, 0.5).texts().empty());
+}
+
+TEST(MedalData, WordsASeniorMedal) {
+  Robot r;
+  using Lines = std::vector<std::string>;
+  EXPECT_EQ(MedalData::getMedalInfoByIdAndLv(1001, 0, 1), (Lines{"龙骧军印 Lv1", "暴击率+3%普通攻击+150"}));
+  EXPECT_EQ(MedalData::getMedalInfoByIdAndLv(1001, 35, 2), (Lines{"龙骧军印 Lv35", "暴击率+5%", "普通攻击+190"}));
+  EXPECT_EQ(MedalData::getMedalInfoByIdAndLv(1001, 35, 3).back(), "普通攻击+390");
+  EXPECT_TRUE(MedalData::getMedalInfoByIdAndLv(1, 1, 2).empty());
+}

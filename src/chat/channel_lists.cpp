@@ -40,9 +40,9 @@ CChatDialog1::CChatDialog1(Mode mode) : ChannelList(mode, "UI/a/a237.png") {
     addChoice("c47", lookOf(kFaction), {12, top - 275}, kFactionChoice, tap);
   }
 
-  MenuItem* toggle = button(menu_, {"c47", "chat.all", {12, 9}, kToggleTag}, tap);
+  MenuItem* toggle = button(menu_, {"c47", {}, {12, 9}, kToggleTag}, tap);
   toggle->setAnchor(kBottomLeft);
-  caption_ = captionOf(toggle);
+  caption_ = label(toggle, "chat.all", toggle->contentSize().centre(), 18, kPaleYellow, kCentre, 10);
   picture(toggle, "d607.png", toggle->contentSize().centre() + Vec{-40, -5}, kBottomLeft, 1);
   setOpen(false);
   schedule(&CChatDialog1::loadInfo);

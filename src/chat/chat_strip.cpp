@@ -15,7 +15,7 @@ class CCPublicChatLayer : public Layer, private LineComposer {
       : LineComposer({.size = 20, .wrapAt = 0, .brief = true}), width_(narrow ? 550 : 800), y_(narrow ? 38 : 90) {
     fitToScreen(this);
     strip_ = add(make<Node>(), {0, y_});
-    strip_->setVisible(false);
+    setVisible(false);
     back_ = picture(strip_, "f68.png", {}, kBottomLeft);
     words_ = strip_->add(make<Node>(), {0, back_->height() / 2});
     schedule(&CCPublicChatLayer::chatListener, 0.1f);
@@ -28,7 +28,7 @@ class CCPublicChatLayer : public Layer, private LineComposer {
     back_->stretchTo({width + 10, back_->height()});
     strip_->stopAllActions();
     strip_->setPosition({0, y_});
-    strip_->setVisible(true);
+    setVisible(true);
     if (const float over = width - width_; over > 0) {
       const float seconds = over / kPointsPerSecond;
       strip_->runAction(act::repeat(act::sequence({act::moveBy(seconds, {-over, 0}), act::moveBy(seconds, {over, 0})}),
@@ -40,13 +40,13 @@ class CCPublicChatLayer : public Layer, private LineComposer {
 
   void closeChat(float) {
     unschedule(&CCPublicChatLayer::closeChat);
-    strip_->setVisible(false);
+    setVisible(false);
   }
 
   std::optional<Rect> clipRect() const override { return toWorldTransform()(Rect(0, 0, width_, kDesignSize.height)); }
 
   bool onTouchBegan(const Touch& touch) override {
-    if (!strip_->visible() || !back_->containsWorldPoint(touch.location)) return false;
+    if (!back_->containsWorldPoint(touch.location)) return false;
     openWindow("CCChatDialog", {.z = kChatZ});
     return true;
   }

@@ -1,0 +1,4 @@
+#pragma once
+
+// Whether the server took the last choice in a levy event.
+inline bool levyChoiceTaken = false;

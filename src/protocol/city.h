@@ -27,8 +27,10 @@ struct Packet_S2C_CityBuildTime : Answer<Packet_S2C_CityBuildTime> {
   u8 queueCount{};
   std::array<Countdown, 8> queues{};
   void wire(auto& io) { io(queueCount, queues); }
-  // Seconds until that queue is free.
-  i64 getBuildTeamTime(size_t queue) const { return queue < queues.size() ? queues[queue].left() : 0; }
+  // Seconds until that queue is free. The top bit only colours its count-down.
+  i64 getBuildTeamTime(size_t queue) const {
+    return queue < queues.size() ? Countdown{queues[queue].seconds & 0x7fffffff, queues[queue].stamp}.left() : 0;
+  }
 };
 
 // A building queue was bought.

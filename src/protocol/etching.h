@@ -22,11 +22,11 @@ struct Packet_S2C_EtchedHouseCaravanDispatch : Answer<Packet_S2C_EtchedHouseCara
 
 // The state of the caravan.
 struct Packet_S2C_EtchedHouseCaravanInfo : Answer<Packet_S2C_EtchedHouseCaravanInfo> {
-  u32 caravanValue1{};
-  u32 caravanValue2{};
+  u32 activeMask{};  // a bit for each of the four that stands ready
+  u32 refreshCount{};
   u32 dispatchCount{};
-  u32 caravanValue3{};
-  void wire(auto& io) { io(caravanValue1, caravanValue2, dispatchCount, caravanValue3); }
+  u32 batchesBought{};
+  void wire(auto& io) { io(activeMask, refreshCount, dispatchCount, batchesBought); }
 };
 
 // All etch materials held.

@@ -9,9 +9,9 @@ namespace Protocol {
 // A wandering NPC.
 struct PatrolNpcInfo {
   u32 npcId{};
-  u32 npcValue{};     // where he is
+  u32 eventIdent{};
   u32 chooseValue{};  // what the player chose for him
-  void wire(auto& io) { io(npcId, npcValue, chooseValue); }
+  void wire(auto& io) { io(npcId, eventIdent, chooseValue); }
 };
 
 // One reward of a patrol.
@@ -26,10 +26,10 @@ struct Packet_S2C_PatrolInfo : Answer<Packet_S2C_PatrolInfo> {
   u32 areaId{};
   u32 locationId{};
   u32 personId{};
-  u32 patrolValue1{};
-  u32 patrolValue2{};
+  u32 spare{};
+  u32 patrolPrice{};  // gold, once none is left
   u32 leftTimes{};  // patrols left
-  void wire(auto& io) { io(areaId, locationId, personId, patrolValue1, patrolValue2, leftTimes); }
+  void wire(auto& io) { io(areaId, locationId, personId, spare, patrolPrice, leftTimes); }
 };
 
 // 2498: More wandering NPCs.

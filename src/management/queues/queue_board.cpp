@@ -1,3 +1,4 @@
+#include "protocol/character.h"
 #include "protocol/city.h"
 #include "protocol/levy.h"
 #include "protocol/requests/city.h"

@@ -4,6 +4,7 @@
 #include "net/handlers/rows.h"
 #include "protocol/character.h"
 #include "state/client_records.h"
+#include "state/levy_choice.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
 #include "state/globel_value.h"
@@ -40,7 +41,8 @@ ON(2369, force_collection, Packet_S2C_ForceCollection) {
 }
 
 ON(2370, event_select, Packet_S2C_EventSelect) {
-  if (m.result != 0) return;
+  levyChoiceTaken = m.result == 0;
+  if (!levyChoiceTaken) return;
   auto& levy = GlobelValue::collectionInfo;
   for (const CollectionReward& outcome : GlobelValue::collectionRewards) {
     if (outcome.kind == kRaisesRating) {

@@ -1,0 +1,247 @@
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/city.h"
+#include "protocol/etching.h"
+#include "protocol/levy.h"
+#include "protocol/patrol.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/sea.h"
+#include "protocol/workshop.h"
+
+namespace {
+
+constexpr u32 kWeek = 7 * 24 * 3600;
+constexpr int kSilver = 1, kGold = 2, kMerit = 3;
+
+struct Levy : Packet_S2C_LoadCollectionInfo {
+  Levy() {
+    percent = 80;
+    bonusA = 20;
+    bonusB = 30;
+    displayValue = 60;
+    perDayCollectionTotalNum = 12;
+    scaleValue = 1500;  // the furnace's prices rest on it
+    forceValue = 2;
+    baseValue = 120;
+    growthValue = 250;
+  }
+};
+
+struct Patrol {
+  Packet_S2C_PatrolInfo state() const {
+    Packet_S2C_PatrolInfo info;
+    info.areaId = drawn[0];
+    info.locationId = drawn[1];
+    info.personId = drawn[2];
+    info.patrolPrice = price;
+    info.leftTimes = left;
+    return info;
+  }
+  u32 redraw(u32 slot) { return drawn[slot] = drawn[slot] % 2 + 1; }
+
+  std::array<u32, 3> drawn{1, 2, 1};
+  u32 left = 4, price = 20;
+  bool walkerCame = false;
+};
+
+struct Workshop {
+  static constexpr u32 kPrice = 800;
+  u8 left = 5, option = 0;
+  u32 stock = 6;
+};
+
+struct Caravans {
+  void tell(Reply& reply) const { reply(3088, ready, refreshed, dispatched, bought); }
+
+  u32 ready = 0b0001, refreshed = 0, dispatched = 27, bought = 0;
+};
+
+struct Skins {
+  u32 worn = 0;
+  std::string owned = "1;0";
+};
+
+constexpr u8 kAnnouncements = 4, kSkinSale = 29, kPictureNotices = 74;
+
+std::string announcement(const std::string& title, const std::string& text) {
+  const std::string line(105, '-');
+  return "1$$" + title + line + "<p><span style=\"color: #ffcc00\">" + title + "</span></p><p><span>" + text +
+         "</span></p>" + line;
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_BuyBuildList) {
+  Lord& lord = reply.lord;
+  const bool full = lord.buildQueues >= Lord::kMostBuildQueues;
+  if (!full) lord.pay(kGold, 50 * (lord.buildQueues++ - 1));
+  reply(2167, u8{full}, u8(lord.buildQueues));
+}
+
+// ---- Tax. Every levy brings an event.
+
+SAMPLE(Packet_C2S_LoadCollectionInfo) { reply(2367, Packet_S2C_LoadCollectionInfo(reply.kept<Levy>())); }
+
+SAMPLE(Packet_C2S_Collection) {
+  constexpr u32 kSeconds = 600;
+  Levy& levy = reply.kept<Levy>();
+  levy.itemIds.push_back(levy.perDayCollectionNum++ % 2 + 1);
+  reply.lord.gain(kSilver, 16000);
+  reply.lord.wait(Slot::Levy, kSeconds);
+  reply(2368, levy.percent, u8(levy.bonusB), u8{1}, u8{1}, kSeconds, levy.itemIds.back(), u32{0});
+}
+
+SAMPLE(Packet_C2S_ForceCollection) {
+  Levy& levy = reply.kept<Levy>();
+  reply.lord.pay(kGold, levy.forceValue);
+  reply.lord.gain(kSilver, 16000);
+  reply(2369, levy.percent, u8(levy.bonusB), u8{1}, u8{1}, u32{0}, levy.forceValue += 2, u32{0}, u32{0});
+}
+
+SAMPLE(Packet_C2S_EventSelect) {
+  auto& events = reply.kept<Levy>().itemIds;
+  const bool unknown = request.eventIndex >= events.size();
+  if (!unknown) events.erase(events.begin() + request.eventIndex);
+  reply(2370, u8{unknown});
+}
+
+// ---- Patrol. The first one brings a walker into the streets.
+
+SAMPLE(Packet_C2S_LoadPatrolInfo) { reply(2497, reply.kept<Patrol>().state()); }
+
+SAMPLE(Packet_C2S_PatrolRefresh) {
+  reply.lord.pay(kSilver, 5000);
+  reply(2499, request.slot, reply.kept<Patrol>().redraw(request.slot % 3), u32{0});
+}
+
+SAMPLE(Packet_C2S_PatorlOK) {
+  Patrol& patrol = reply.kept<Patrol>();
+  if (patrol.left > 0) {
+    --patrol.left;
+  } else {
+    reply.lord.pay(kGold, std::exchange(patrol.price, std::min(patrol.price + 5, 50u)));
+  }
+  patrol.redraw(0);
+  reply.lord.gain(kSilver, 50 * reply.lord.cityLevel());
+  reply(2501, u32{1}, PatrolGain{kSilver, 50});
+  reply(2497, patrol.state());
+  if (!std::exchange(patrol.walkerCame, true)) reply(2502, PatrolNpcInfo{1, 1, 0});
+}
+
+SAMPLE(Packet_C2S_PartolNpcReward) {
+  const PatrolGain gain{u32(request.choice == 1 ? kSilver : kMerit), 20};
+  reply.lord.gain(gain.rewardType, gain.rewardValue * reply.lord.cityLevel());
+  reply(2500, request.npcId, request.choice);
+  reply(2501, u32{1}, gain);
+}
+
+// ---- Research.
+
+SAMPLE(Packet_C2S_TechnologyIntersify) {
+  const u16 level = ++reply.lord.technologies[request.technologyId];
+  reply.lord.pay(kMerit, StoreLookups::getGameTech(request.technologyId).child("Cost").integer("increase") * level);
+  const u32 seconds = level % 5 == 0 ? 300 : 0;
+  reply.lord.wait(Slot::Technology, seconds);
+  reply(2268, request.technologyId, level, seconds);
+}
+
+SAMPLE(Packet_C2S_ShipUpgrade) { reply(2937, u32(++reply.lord.character.specialTechLevel)); }
+
+// ---- Workshop.
+
+SAMPLE(Packet_C2S_WorkShopInfo) {
+  const Workshop& shop = reply.kept<Workshop>();
+  reply(2377, shop.left, u32{10}, shop.option, u8{1}, WorkShopItemInfo{3, 12, shop.stock, Workshop::kPrice, 9});
+}
+
+SAMPLE(Packet_C2S_WorkShopProduce) {
+  Workshop& shop = reply.kept<Workshop>();
+  const u8 yield = shop.option + 1;
+  shop.stock += yield;
+  shop.left -= shop.left > 0;
+  reply(2378, u8{0}, yield, Workshop::kPrice, u32{0});
+}
+
+SAMPLE(Packet_C2S_WorkShopForceProduce) {
+  ++reply.kept<Workshop>().stock;
+  reply.lord.pay(kGold, 10);
+  reply(2379, u8{0}, u8{1}, Workshop::kPrice, u32{10});
+}
+
+SAMPLE(Packet_C2S_WorkShopSale) {
+  reply.lord.gain(kSilver, std::exchange(reply.kept<Workshop>().stock, 0) * Workshop::kPrice);
+  reply(2380, u8{0}, u8{0});
+}
+
+SAMPLE(Packet_C2S_WorkshopSelectCrit) { reply(2383, reply.kept<Workshop>().option = request.option % 3); }
+
+// ---- Caravans. Every refresh readies one more.
+
+SAMPLE(Packet_C2S_EtchedHouseCaravanDispatchInfo) { reply.kept<Caravans>().tell(reply); }
+
+SAMPLE(Packet_C2S_EtchedHouseCaravanRefresh) {
+  Caravans& caravans = reply.kept<Caravans>();
+  if (caravans.refreshed++ > 0) reply.lord.pay(kGold, 20);
+  caravans.ready = (caravans.ready << 1 | 1) & 0b1111;
+  caravans.tell(reply);
+}
+
+SAMPLE(Packet_C2S_EtchedHouseCaravanDispatch) { reply(3087, 29 + reply.kept<Caravans>().dispatched++ % 3, u32{1}, u32{1}); }
+
+SAMPLE(Packet_C2S_EtchedHouseCaravanDispatchBuy) {
+  Caravans& caravans = reply.kept<Caravans>();
+  reply.lord.pay(kGold, std::min(20 * ++caravans.bought, 100u));
+  caravans.dispatched = 20;
+  caravans.tell(reply);
+}
+
+// ---- Skins and notices.
+
+SAMPLE(Packet_C2S_CitySkinInfo) {
+  Packet_S2C_CitySkinInfo skins;
+  skins.skinId = reply.kept<Skins>().worn;
+  skins.owned = reply.kept<Skins>().owned;
+  reply(2161, skins);
+}
+
+SAMPLE(Packet_C2S_CitySkinSelect) {
+  Packet_S2C_CitySkinSelect worn;
+  worn.playerId = reply.lord.character.charId;
+  worn.skinId = reply.kept<Skins>().worn = request.skinId;
+  reply(2160, worn);
+}
+
+SAMPLE(Packet_C2S_CitySkinCost) {
+  reply.lord.pay(kGold, 500);
+  reply.kept<Skins>().owned += "," + std::to_string(request.skinId) + ";" + std::to_string(reply.now() + kWeek);
+  reply(2159, request.skinId, reply.now() + kWeek);
+}
+
+AT_LOGIN {
+  for (u8 type : {kAnnouncements, kSkinSale, kPictureNotices}) {
+    Packet_S2C_ActivityDay day;
+    day.type = type;
+    day.endTime = reply.now() + kWeek;
+    reply(2908, day);
+  }
+}
+
+// Announcements and picture notices come with no time left, so that they don't cover the city at every login.
+SAMPLE(Packet_C2S_ActivityInfo) {
+  Packet_TEMP_ActivityInfo info;
+  info.activityType = request.activityId;
+  if (request.activityId == kSkinSale) {
+    info.endTime = reply.now() + kWeek;
+    info.content = R"({"3": {"cost_gold": 500, "keep_time": 604800, "1": 100000, "3": 5000}})";
+  } else if (request.activityId == kAnnouncements) {
+    info.content = announcement("开服公告", "群雄并起，恭迎主公。每日征收、巡查，可得银币与军功。") +
+                   announcement("维护通知", "每周四清晨例行维护一小时，请主公提前安排。");
+  } else if (request.activityId == kPictureNotices) {
+    info.content = R"([{"imgId": "notice_spring", "url": "spring", "starttime": 0, "endtime": 4102444800000}])";
+  } else {
+    return;
+  }
+  reply(2922, info);
+}

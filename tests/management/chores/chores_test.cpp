@@ -1,0 +1,143 @@
+#include "host/server/sample.h"
+#include "management/announcements/markup.h"
+#include "management/levy/income.h"
+#include "protocol/city.h"
+#include "protocol/levy.h"
+#include "protocol/patrol.h"
+#include "protocol/requests/city.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+
+namespace {
+
+void sendWalker(Robot& r, const std::string& = "") { r.answer(2498, u32{1}, PatrolNpcInfo{1, 1, 0}); }
+
+std::vector<TourStop> tourStops() {
+  std::vector<TourStop> all;
+  const Tour tour{.prepare = sendWalker};
+  for (const auto& stops : {TourStop::inFolder("src/management/queues", tour), TourStop::inFolder("src/management/levy", tour), TourStop::inFolder("src/management/patrol", tour), TourStop::inFolder("src/management/research", tour), TourStop::inFolder("src/management/workshop", tour), TourStop::inFolder("src/management/caravans", tour), TourStop::inFolder("src/management/skins", tour), TourStop::inFolder("src/management/announcements", tour), TourStop::inFolder("src/management/picture_notices", tour)}) {
+    all.insert(all.end(), stops.begin(), stops.end());
+  }
+  return all;
+}
+
+}  // namespace
+
+class WindowTour : public testing::TestWithParam<TourStop> {};
+TEST_P(WindowTour, Visit) { GetParam().visit(); }
+INSTANTIATE_TEST_SUITE_P(Tour, WindowTour, testing::ValuesIn(tourStops()), [](const auto& stop) { return stop.param.testName(); });
+
+TEST(Levy, CollectsAnswersAnEventBuysTheWaitOffAndCollectsAgain) {
+  Robot r;
+  r.enterCity().tapBuilding(0).run(0.5).tapTag(1).answered();
+  const i64 silver = player::silver(), gold = player::gold();
+  r.tapTag(1).answered().snapshot("levy_event");
+  EXPECT_GT(player::silver(), silver);
+  EXPECT_TRUE(r.tap("A:开仓赈济").answered().toasted("dialog.collection.event.text1"));
+  EXPECT_FALSE(r.sees("开仓赈济"));
+
+  r.tap("c52_1.png").open("CCBuildingTeamDialog").tap("build.panel.text1").tap("comfirm").answered();
+  EXPECT_EQ(player::gold(), gold - 2);
+  r.tap("build.panel.text1").answered().tapTag(1).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_Collection>(), 2);
+}
+
+TEST(Levy, ARefusedChoiceKeepsItsEvent) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EventSelect>().open("CCCollectionDialog").answered().tapTag(1).answered();
+  r.tap("A:开仓赈济").answer(2370, u8{1}).run(0.1);
+  EXPECT_TRUE(r.sees("开仓赈济"));
+  EXPECT_EQ(GlobelValue::collectionInfo.itemIds.size(), 1u);
+}
+
+TEST(Levy, EstimatesTheIncome) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 10; });
+  auto& levy = GlobelValue::collectionInfo = {};
+  levy.baseValue = 20;
+  levy.percent = 100;
+  levy.scaleValue = 700;
+  EXPECT_EQ(management::expectedLevyIncome(), 560);
+}
+
+TEST(Patrol, RunsPastTheFreeOnesThroughTwoPaidOnes) {
+  Robot r;
+  r.enterCity().tapBuilding(15).run(0.5).tapTag(1).answered().tap("dialog.patrol.autopatrol");
+  r.tapTag(2).tap("城西");
+  // Two of the four free patrols go elsewhere while the settings are open.
+  for (int i = 0; i < 2; ++i) Packet_C2S_PatorlOK().send();
+  const i64 gold = player::gold();
+  EXPECT_TRUE(r.answered().forgetSent().tap("seatrade.sure").sees("45"));
+  r.tap("comfirm");
+  for (int paid = 0; paid < 2; ++paid) {
+    ASSERT_TRUE(r.untilSees("dialog.patrol.text7"));
+    r.tap("comfirm");
+  }
+  ASSERT_TRUE(r.until([] { return GlobelValue::g_patrolAutoCount == 0; }));
+  EXPECT_EQ(r.timesSent<Packet_C2S_PatorlOK>(), 4);
+  EXPECT_EQ(r.timesSent<Packet_C2S_PatrolRefresh>(), 4);
+  EXPECT_EQ(player::gold(), gold - 45);
+  EXPECT_FALSE(r.sees("dialog.patrol.stopauto"));
+}
+
+TEST(Walker, ShowsTheOutcomeEvenIfTheRewardComesFirst) {
+  Robot r;
+  sendWalker(r.logIn().withhold<Packet_C2S_PartolNpcReward>());
+  r.open("CCMoveNpcDialog").tap("派兵护送").answer(2501, u32{0}).run(0.1);
+  EXPECT_TRUE(r.sees("平安出城"));
+  EXPECT_FALSE(r.sees("派兵护送"));
+}
+
+TEST(Research, OneKeySkipsWhatIsAtItsLimitAndStopsAtTheWait) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.technologies[1] = 190; }).open("CCTechDialog").answered();
+  r.tap("lk.tech.sjExt").tap("comfirm");
+  ASSERT_TRUE(r.until([&] { return r.toasted("lk.tech.error4"); }));
+  EXPECT_EQ(r.lord().technologies[2], 15);
+  EXPECT_FALSE(r.waiting());
+}
+
+TEST(Workshop, ProducesWithAnOptionAndSells) {
+  Robot r;
+  r.logIn().open("CCWorkShopDialogNew").answered().tapAt({460, 380}).answered().tapAt({490, 50}).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_WorkShopProduce>().option, 1);
+  const i64 silver = player::silver();
+  r.tap("lk.mc").answered();
+  EXPECT_EQ(player::silver(), silver + 8 * 800);
+}
+
+TEST(Caravans, RefreshUntilAllStandReadyThenUseUpTheDay) {
+  Robot r;
+  r.logIn().open("CTravelDialog").answered().tap("dialog.travel.text17").tap("seatrade.sure").run(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 3);
+  EXPECT_TRUE(r.tapAt({510, 310}).run(3).snapshot("caravans").sees("dialog.travel.text16"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanDispatch>(), 3);
+}
+
+TEST(Skins, BuyingOneLeavesTheWornOneOn) {
+  Robot r;
+  r.logIn().open("CCCityShapeChange").answered().tap("青砖城").tap("city.shape.text7").answered();
+  EXPECT_TRUE(r.tap("锦绣城").tap("city.shape.text9").tap("comfirm").answered().snapshot("skins").sees("city.shape.text11"));
+  EXPECT_TRUE(r.tap("青砖城").sees("city.shape.text8"));
+}
+
+TEST(Announcements, BrokenMarkupIsCutShort) {
+  const auto all = management::readAnnouncements("no title" + std::string(105, '-') +
+                                                 "<p><span color: #ff0000>red</span><span color:#f>plain</span><span>open"
+                                                 "<p></span><span>late");
+  ASSERT_EQ(all.size(), 1u);
+  EXPECT_EQ(all[0].title, "");
+  ASSERT_EQ(all[0].paragraphs.size(), 2u);
+  EXPECT_EQ(all[0].paragraphs[0].texts, (std::vector<std::string>{"red", "plain"}));
+  EXPECT_EQ(all[0].paragraphs[0].colours, (std::vector<Colour>{{255, 0, 0}, {255, 255, 176}}));
+  EXPECT_TRUE(all[0].paragraphs[1].texts.empty());
+}
+
+TEST(Queues, TheColourFlagIsNoPartOfTheTime) {
+  Robot r;
+  r.logIn();
+  GlobelValue::buildTime.queues[0].start(0x80000000 | 90);
+  EXPECT_TRUE(r.open("CCBuildingTeamDialog").sees("00:01:30"));
+}

@@ -28,7 +28,7 @@ struct Packet_S2C_PatrolInfo : Answer<Packet_S2C_PatrolInfo> {
   u32 personId{};
   u32 spare{};
   u32 patrolPrice{};  // gold, once none is left
-  u32 leftTimes{};  // patrols left
+  u32 leftTimes{};    // patrols left
   void wire(auto& io) { io(areaId, locationId, personId, spare, patrolPrice, leftTimes); }
 };
 

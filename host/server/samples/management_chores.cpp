@@ -55,7 +55,7 @@ struct Workshop {
 struct Caravans {
   void tell(Reply& reply) const { reply(3088, ready, refreshed, dispatched, bought); }
 
-  u32 ready = 0b0001, refreshed = 0, dispatched = 27, bought = 0;
+  u32 ready = 0b0001, refreshed = 0, dispatched = 0, bought = 0;
 };
 
 struct Skins {
@@ -188,7 +188,9 @@ SAMPLE(Packet_C2S_EtchedHouseCaravanRefresh) {
   caravans.tell(reply);
 }
 
-SAMPLE(Packet_C2S_EtchedHouseCaravanDispatch) { reply(3087, 29 + reply.kept<Caravans>().dispatched++ % 3, u32{1}, u32{1}); }
+SAMPLE(Packet_C2S_EtchedHouseCaravanDispatch) {
+  reply(3087, 29 + reply.kept<Caravans>().dispatched++ % 3, u32{1}, u32{1});
+}
 
 SAMPLE(Packet_C2S_EtchedHouseCaravanDispatchBuy) {
   Caravans& caravans = reply.kept<Caravans>();

@@ -27,14 +27,16 @@ class NewGameAccouncementDialog : public PBDialogBase {
     addTitle(gameText("game.announcement1"), 18);
     text_ = m_pBackground->add(PBScrollView::create({kTextWidth, 300}), {270, 40});
     text_->setDirection(ScrollView::kVertical);
-    pollUntil(this, [] { return GlobelValue::s_announcementInfo.activityType == kActivity; }, [this] { showAnnouncement(); });
+    pollUntil(
+        this, [] { return GlobelValue::s_announcementInfo.activityType == kActivity; }, [this] { showAnnouncement(); });
   }
 
  private:
   void showAnnouncement() {
     all_ = readAnnouncements(GlobelValue::s_announcementInfo.content);
     const auto cell = [this](int i) {
-      return button(nullptr, {.looks = {"c531_1.png", "c531_2.png", "c531_2.png"}, .text = all_[i].title, .size = 16}, {});
+      return button(nullptr, {.looks = {"c531_1.png", "c531_2.png", "c531_2.png"}, .text = all_[i].title, .size = 16},
+                    {});
     };
     const Size size = spriteOf("c531_1.png")->contentSize();
     list(m_pBackground, {.pos = {60, 40},

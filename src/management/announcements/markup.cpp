@@ -29,7 +29,8 @@ Announcement::Paragraph paragraphOf(std::string_view markup) {
   for (size_t open, close; (close = markup.find("</span>")) != kNowhere && (open = markup.find("<span")) < close;) {
     const std::string_view run = markup.substr(open, close - open);
     for (std::string text = getWord(std::string(run)); !text.empty();) {
-      const size_t cut = text.size() > kLongestPiece ? std::max(1, TextTools::cutStrSize(text, kLongestPiece)) : text.size();
+      const size_t cut =
+          text.size() > kLongestPiece ? std::max(1, TextTools::cutStrSize(text, kLongestPiece)) : text.size();
       paragraph.texts.push_back(text.substr(0, cut));
       paragraph.colours.push_back(getColor(run));
       text.erase(0, cut);

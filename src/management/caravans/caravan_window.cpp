@@ -33,7 +33,10 @@ constexpr Caravan kCaravans[kCaravanCount] = {{"d788_1.png", "d788_2.png", "dial
 const auto& state() { return GlobelValue::etchedHouseCaravanInfo; }
 int refreshPrice() { return GlobelValue::s_getDiscountedValue(kRefreshDiscount, kRefreshGold); }
 Colour etchColour(u32 type) {
-  return type == 29 ? Colour{255, 255, 238} : type == 30 ? Colour{102, 255, 255} : type == 31 ? Colour{89, 255, 89} : kWhite;
+  return type == 29   ? Colour{255, 255, 238}
+         : type == 30 ? Colour{102, 255, 255}
+         : type == 31 ? Colour{89, 255, 89}
+                      : kWhite;
 }
 
 // Asks before the caravans are refreshed until all four stand ready.
@@ -82,8 +85,10 @@ class CTravelDialog : public CCDialogBase1 {
     results_ = side->add(make<Node>(), {});
 
     Menu* buttons = addMenuTo(this, 1);
-    dispatch_ = button(buttons, {kActionLooks, "dialog.travel.text3", {510, 310}}, {this, [this] { menuDispatchCallBack(); }});
-    refresh_ = button(buttons, {kActionLooks, "dialog.travel.text4", {400, 310}}, {this, [this] { menuRefreshCallBack(); }});
+    dispatch_ =
+        button(buttons, {kActionLooks, "dialog.travel.text3", {510, 310}}, {this, [this] { menuDispatchCallBack(); }});
+    refresh_ =
+        button(buttons, {kActionLooks, "dialog.travel.text4", {400, 310}}, {this, [this] { menuRefreshCallBack(); }});
     auto_ = button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.travel.text17", {510, 310}},
                    {this, [this] { menuAutoRefreshCallback(); }});
     // Below the dispatch button, which would otherwise lie under its corner.
@@ -126,8 +131,8 @@ class CTravelDialog : public CCDialogBase1 {
     for (const auto& result : GlobelValue::etchedDispatchList) {
       const auto& [type, ident, count] = result.dispatch;
       const Label* caption = label(results_, gameText("dialog.travel.text14") + ":", {7, y}, 16, kPaleYellow, kLeft);
-      label(results_, CCDataTools::getEtchName(type, ident) + "*" + std::to_string(count), {17 + caption->width(), y}, 16,
-            etchColour(type), kLeft);
+      label(results_, CCDataTools::getEtchName(type, ident) + "*" + std::to_string(count), {17 + caption->width(), y},
+            16, etchColour(type), kLeft);
       y -= 23;
     }
     const u32 left = kFreeDispatches - std::min(state().dispatchCount, kFreeDispatches);
@@ -152,9 +157,9 @@ class CTravelDialog : public CCDialogBase1 {
     const i64 bought = state().batchesBought;
     if (bought >= CCDataTools::getBusinessDiapatchMaxNum()) return toast("dialog.travel.text22");
     const int price = GlobelValue::s_getDiscountedValue(kBatchDiscount, int(std::min<i64>(20 * (bought + 1), 100)));
-    question(this, {.text = gameText("dialog.travel.text23") + std::to_string(price),
-                    .z = kBoxZ,
-                    .yes = [this](bool) { askState(Packet_C2S_EtchedHouseCaravanDispatchBuy()); }});
+    question(this, {.text = gameText("dialog.travel.text23") + std::to_string(price), .z = kBoxZ, .yes = [this](bool) {
+                      askState(Packet_C2S_EtchedHouseCaravanDispatchBuy());
+                    }});
   }
 
   void menuRefreshCallBack() {

@@ -69,12 +69,13 @@ class CCCollectionDialog : public CCDialogBase1 {
     const auto cell = [this](int i) {
       return button(nullptr, {.looks = "c335", .text = nameOf(events_[i]), .size = 16, .colour = {53, 255, 255}}, {});
     };
-    list_ = list(this, {.pos = {210, 25},
-                        .view = {170, 200},
-                        .grid = {.dy = 55, .x0 = 80, .y0 = 28},
-                        .mark = nullptr,
-                        .cell = cell,
-                        .picked = [this](int i) { updateEventInfo(events_[i]); }},
+    list_ = list(this,
+                 {.pos = {210, 25},
+                  .view = {170, 200},
+                  .grid = {.dy = 55, .x0 = 80, .y0 = 28},
+                  .mark = nullptr,
+                  .cell = cell,
+                  .picked = [this](int i) { updateEventInfo(events_[i]); }},
                  1);
   }
 
@@ -144,10 +145,11 @@ class CCCollectionDialog : public CCDialogBase1 {
   void collect() {
     if (!mayLevy()) return;
     const auto levy = [this] { send(Packet_C2S_Collection(), kLevyAnswer); };
-    ClearWait wait{.kind = kLevyWait,
-                   .ask = {.kind = kWaitQuestion, .lackText = "dialog.collection.error4", .spent = "sysset.notice.text12"},
-                   .answered = [this] { updateTimer(0); },
-                   .locks = {.busy = &clearing_}};
+    ClearWait wait{
+        .kind = kLevyWait,
+        .ask = {.kind = kWaitQuestion, .lackText = "dialog.collection.error4", .spent = "sysset.notice.text12"},
+        .answered = [this] { updateTimer(0); },
+        .locks = {.busy = &clearing_}};
     if (dontAskAgain(kWaitQuestion)) wait.sent = levy;
     if (!offerToClear(this, wait)) levy();
   }

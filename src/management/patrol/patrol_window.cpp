@@ -31,12 +31,14 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
     addDescription();
     addDraws();
     Menu* buttons = addMenuTo(this);
-    patrol_ = button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.patrol.text4", {640, 35}, 1, 18, kCream},
-                     {this, [this] { patrol(); }});
+    patrol_ =
+        button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.patrol.text4", {640, 35}, 1, 18, kCream},
+               {this, [this] { patrol(); }});
     patrol_->setEnabled(false);
     button(buttons, {"c47", "dialog.patrol.combination", {95, 35}, 3, 18, kCream},
            {this, [] { openWindow("PatrolCombinationPanel"_door, {.z = kOverWindow}); }});
-    auto_ = button(buttons, {"c47", "dialog.patrol.autopatrol", {455, 35}, 4, 18, kCream}, {this, [this] { onAuto(); }});
+    auto_ =
+        button(buttons, {"c47", "dialog.patrol.autopatrol", {455, 35}, 4, 18, kCream}, {this, [this] { onAuto(); }});
     showAutoCaption();
     ask(this, Packet_C2S_LoadPatrolInfo(), {kStateAnswer}, &CCPatrolDialog::loadPotral, {.busy = &patrolling_});
   }
@@ -73,7 +75,8 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
             kPaleYellow);
       icons_[slot] = frame->add(make<Sprite>(), {middle, 91});
       names_[slot] = label(frame, {}, {middle, 22}, 20);
-      button(buttons, {"c48", "dialog.patrol.title5", {x, 110}, slot, 18, kCream}, {this, [this, slot] { redraw(slot); }});
+      button(buttons, {"c48", "dialog.patrol.title5", {x, 110}, slot, 18, kCream},
+             {this, [this, slot] { redraw(slot); }});
     }
     const Label* caption = label(board_, "dialog.patrol.text1", {60, 30}, 20, kGreen);
     left_ = board_->add(make<BitmapLabel>("", "fonts/arial16.fnt"), {65 + caption->width() / 2, 30});
@@ -98,7 +101,8 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
     CCDataTools::replaceStr(icon, "jpg", "png");
     if (!icon.empty()) resources().spriteChangeFile(icons_[slot], "Image/" + icon, "d756.png");
     icons_[slot]->setVisible(false);
-    Sprite* rolling = playOnce(board_, {kDraws[slot].frames, 12, 1}, {kDraws[slot].rollX, 232}, 1, {this, &CCPatrolDialog::actionCallback});
+    Sprite* rolling = playOnce(board_, {kDraws[slot].frames, 12, 1}, {kDraws[slot].rollX, 232}, 1,
+                               {this, &CCPatrolDialog::actionCallback});
     rolling->setTag(slot);
     rolling->setScale(1.28f);
   }
@@ -129,7 +133,8 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
     } else if (redrawing_) {
       notice("dialog.patrol.error2", kOverWindow);
     } else {
-      askThen(this, Packet_C2S_PatrolRefresh::of(slot), {kRedrawnAnswer}, [this] { onRedrawn(); }, {.busy = &redrawing_});
+      askThen(this, Packet_C2S_PatrolRefresh::of(slot), {kRedrawnAnswer}, [this] { onRedrawn(); },
+              {.busy = &redrawing_});
     }
   }
 

@@ -32,8 +32,9 @@ constexpr Work kWorks[] = {
     {kResearchTag, 9, "d364.png", "build.panel.text2", "build.panel.textfree2", ""},
     {kHarvestTag, 11, "d366.png", "build.panel.text5", "build.panel.textfree5", "build.panel.textfree15"},
 };
-constexpr Work kQueue{kFirstQueueTag, 0, "d367.png", "build.panel.text6", "build.panel.textfree6",
-                      "build.panel.textfree16", {255, 128, 0}};
+constexpr Work kQueue{
+    kFirstQueueTag, 0, "d367.png", "build.panel.text6", "build.panel.textfree6", "build.panel.textfree16",
+    {255, 128, 0}};
 
 // One button of the board. Below it stands one of three texts.
 struct TimedButton {

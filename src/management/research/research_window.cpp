@@ -29,7 +29,9 @@ struct Technology {
 
   i64 limit() const { return row.child("LevelLimit").integer("increase") * (level + 1); }
   i64 cost() const { return id == kShip ? level * level * 60 : row.child("Cost").integer("increase") * (level + 1); }
-  bool atLimit() const { return limit() > player::buildingLevel(id == kShip ? player::kMainBuilding : player::kResearch); }
+  bool atLimit() const {
+    return limit() > player::buildingLevel(id == kShip ? player::kMainBuilding : player::kResearch);
+  }
   Sprite* icon() const {
     const std::string file = row.text("icon");
     return resources().spriteWithFile("Image/" + file.substr(0, file.find('.')) + ".png", "d756.png");
@@ -46,7 +48,8 @@ class TechPanel : public Node {
   TechPanel() {
     const Sprite* back = picture(this, "UI/a/a109.png", {}, {0, 0});
     const float middle = back->width() / 2;
-    label(this, "eq.iteminfo", {middle, back->height() - 14}, 15, colourOf(CCDataTools::getGameStringColor("eq.iteminfo")));
+    label(this, "eq.iteminfo", {middle, back->height() - 14}, 15,
+          colourOf(CCDataTools::getGameStringColor("eq.iteminfo")));
     frame_ = picture(this, "UI/a/a113.png", {middle, 285});
     for (int i = 0; i < std::ssize(values_); ++i) {
       const float y = 220 - 28 * i;
@@ -64,7 +67,8 @@ class TechPanel : public Node {
     const std::string unit = gameText("lk.tech.text1");
     values_[0]->setText(tech.row.text("name"));
     values_[1]->setText(std::to_string(tech.level) + unit);
-    values_[2]->setText(gameText(tech.id == kShip ? "lk.tech.text9" : "lk.tech.text2") + std::to_string(tech.limit()) + unit);
+    values_[2]->setText(gameText(tech.id == kShip ? "lk.tech.text9" : "lk.tech.text2") + std::to_string(tech.limit()) +
+                        unit);
     values_[3]->setText(std::to_string(tech.cost()) + gameText("lk.tech.text3"));
     description_->setText(tech.row.text("desc"));
   }
@@ -84,13 +88,16 @@ class CCTechDialog : public CCDialogBase1 {
     picture(this, "UI/a/a200.png", {13, 58}, {0, 0});
     panel_ = add(make<TechPanel>(), {632, 60});
     Menu* buttons = addMenuTo(this);
-    button(buttons, {"c47", "lk.tech.sj", {400, 34}, 1, 18, kCaption}, {this, [this] { if (!oneKey_) upgrade(); }});
+    button(buttons, {"c47", "lk.tech.sj", {400, 34}, 1, 18, kCaption}, {this, [this] {
+                                                                          if (!oneKey_) upgrade();
+                                                                        }});
     button(buttons, {"c47", "lk.tech.sjExt", {520, 34}, 3, 18, kCaption}, {this, [this] { offerOneKey(); }})
         ->setVisible(player::cityLevel() >= kOneKeyLevel || player::vip() >= kOneKeyVip);
     if (!GlobelValue::isloadTech) Packet_C2S_TechnologyLoad().send();
     if (!GlobelValue::isloadFormationInfo) Packet_C2S_AllFormationInfo().send();
     CCProgress::openProgress();
-    pollUntil(this, [] { return GlobelValue::isloadTech && GlobelValue::isloadFormationInfo; }, [this] { loadTechs(); });
+    pollUntil(
+        this, [] { return GlobelValue::isloadTech && GlobelValue::isloadFormationInfo; }, [this] { loadTechs(); });
   }
 
  private:
@@ -118,14 +125,16 @@ class CCTechDialog : public CCDialogBase1 {
     const Technology tech(ids_[grid_->chosen()]);
     if (CCDataTools::getCostValueByCostType(kMerit) < u64(tech.cost())) return refuse("lk.tech.error2");
     if (tech.atLimit()) {
-      return oneKey_ ? autoUpgrade(grid_->chosen() + 1) : refuse(tech.id == kShip ? "lk.tech.error6" : "lk.tech.error1");
+      return oneKey_ ? autoUpgrade(grid_->chosen() + 1)
+                     : refuse(tech.id == kShip ? "lk.tech.error6" : "lk.tech.error1");
     }
     if (player::left(Slot::Technology) > 0) return refuse("lk.tech.error4");
     const auto then = [this, tech] { researched(tech); };
     if (tech.id == kShip) {
       askThen(this, Packet_C2S_ShipUpgrade(), {kShipAnswer}, then, {.busy = &waiting_});
     } else {
-      askThen(this, Packet_C2S_TechnologyIntersify::of(tech.id, tech.level), {kResearchedAnswer}, then, {.busy = &waiting_});
+      askThen(this, Packet_C2S_TechnologyIntersify::of(tech.id, tech.level), {kResearchedAnswer}, then,
+              {.busy = &waiting_});
     }
   }
 
@@ -135,8 +144,9 @@ class CCTechDialog : public CCDialogBase1 {
     if (after.level <= before.level) return initOneKeyParam();
     levelUp_.play();
     panel_->updateLocalInfos(Technology(ids_[grid_->chosen()]));
-    CCNoticeLayer::sharedNoticeLayer()->showRoundMsg("lk.tech.text4", "lk.tech.text5", "[" + after.row.text("name") + "]",
-                                                     "0x33cc00", "0xffff99", kToastAt.x, kToastAt.y);
+    CCNoticeLayer::sharedNoticeLayer()->showRoundMsg("lk.tech.text4", "lk.tech.text5",
+                                                     "[" + after.row.text("name") + "]", "0x33cc00", "0xffff99",
+                                                     kToastAt.x, kToastAt.y);
     if (after.id <= kLastCombatTech) {
       CCDataTools::resetForceTechRate();
       CCDataTools::refreshPower();

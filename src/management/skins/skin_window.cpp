@@ -30,7 +30,8 @@ struct CCCityShapeInfo {
 // The looks of the player's city on the area map: to wear, take off and buy.
 class CCCityShapeChange : public ModalLayer {
  public:
-  CCCityShapeChange() : ModalLayer({.back = "UI/a/a114.png", .title = "city.shape.text1", .titleAt = Vec{400, 443}, .titleSize = 24}) {
+  CCCityShapeChange()
+      : ModalLayer({.back = "UI/a/a114.png", .title = "city.shape.text1", .titleAt = Vec{400, 443}, .titleSize = 24}) {
     static constexpr Piece kLayout[] = {
         label("city.shape.text2", {270, 403}, 16, kCream),
         label("city.shape.text3", {640, 403}, 16, kCream),
@@ -68,8 +69,8 @@ class CCCityShapeChange : public ModalLayer {
       for (const std::string& type : terms.getMemberNames()) {
         if (type == "cost_gold" || type == "keep_time") continue;
         const int amount = jsonInt(terms, type);
-        info.rewardText += gameText("city.shape.text12",
-                                    CCDataTools::getRewardIconPathAndNameAndCount(config::toInt(type), amount)[1], amount);
+        info.rewardText += gameText(
+            "city.shape.text12", CCDataTools::getRewardIconPathAndNameAndCount(config::toInt(type), amount)[1], amount);
       }
       infos_.emplace(config::toInt(id), info);
     }
@@ -84,7 +85,8 @@ class CCCityShapeChange : public ModalLayer {
     inUse_ = GlobelValue::s_citySkinInfo.skinId;
     const XmlRecords skins = CCDataTools::getCityShapes().whereIf([this](XmlRecord skin) {
       const int kind = skin.integer("type");
-      return (kind != kForSale && kind != kOfActivity) || GlobelValue::s_cityShapeActivityState || owned_.contains(skin.ident());
+      return (kind != kForSale && kind != kOfActivity) || GlobelValue::s_cityShapeActivityState ||
+             owned_.contains(skin.ident());
     });
     ListView* view = list(this, {.pos = {40, 43},
                                  .view = {470, 335},
@@ -103,7 +105,8 @@ class CCCityShapeChange : public ModalLayer {
   static Node* cellOf(XmlRecord skin) {
     MenuItem* cell = button(nullptr, {.looks = {"c271_1.png", "c271_2.png", "c271_2.png"}}, {});
     const float middle = cell->width() / 2;
-    cell->add(resources().spriteWithFile("Image/AreaMap2/" + skin.text("file") + "_1.png"), {middle, cell->height() / 2 + 20}, 1)
+    cell->add(resources().spriteWithFile("Image/AreaMap2/" + skin.text("file") + "_1.png"),
+              {middle, cell->height() / 2 + 20}, 1)
         ->setScale(0.7f);
     label(cell, skin.text("name"), {middle, 18}, 18, {255, 255, 152});
     return cell;

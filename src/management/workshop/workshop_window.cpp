@@ -52,7 +52,8 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
     };
     if (GlobelValue::isLoadWorkShop) return show();
     Packet_C2S_WorkShopInfo().send();
-    pollUntil(this, [] { return GlobelValue::isLoadWorkShop != 0; }, show);
+    pollUntil(
+        this, [] { return GlobelValue::isLoadWorkShop != 0; }, show);
   }
 
   void addPanels() {
@@ -81,10 +82,12 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
   void addControls() {
     Menu* buttons = addMenuTo<MyMenu>(this, 1);
     for (int i : {0, 1}) {
-      ticks_[i] = buttons->add(make<TickBox>(false, TapCallback{this, [this, i] { onOption(i); }}), {460, 380.f - 60 * i});
+      ticks_[i] =
+          buttons->add(make<TickBox>(false, TapCallback{this, [this, i] { onOption(i); }}), {460, 380.f - 60 * i});
       label(ticks_[i], i == 0 ? "lk.bjl" : "lk.bjl2", offCentre(ticks_[i], 120, 0), 16, {240, 240, 0});
     }
-    produce_ = button(buttons, {"c68", "lk.sc", {490, 50}, kGoods, 18, kCaption}, {this, [this] { menuItemForceCallback(); }});
+    produce_ =
+        button(buttons, {"c68", "lk.sc", {490, 50}, kGoods, 18, kCaption}, {this, [this] { menuItemForceCallback(); }});
     sell_ = button(buttons, {"c69", "lk.mc", {670, 50}, kGoods, 18, kCaption}, {this, [this] { menuItemSell(); }});
     label(this, "lk.sccs", {490, 80}, 18);
     left_ = label(this, {}, {540, 80}, 18);
@@ -136,7 +139,8 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
       setHookStatus();
       showResAnim(GlobelValue::item_counts);
     };
-    askThen(this, Packet_C2S_WorkShopProduce::of(kGoods, getHookStatusRet()), {kProducedAnswer}, then, {.busy = &producing_});
+    askThen(this, Packet_C2S_WorkShopProduce::of(kGoods, getHookStatusRet()), {kProducedAnswer}, then,
+            {.busy = &producing_});
   }
 
   void offerPaid(bool busy) {

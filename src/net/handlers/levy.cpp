@@ -4,10 +4,10 @@
 #include "net/handlers/rows.h"
 #include "protocol/character.h"
 #include "state/client_records.h"
-#include "state/levy_choice.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
 #include "state/globel_value.h"
+#include "state/levy_choice.h"
 
 namespace Handlers {
 

@@ -17,7 +17,12 @@ void sendWalker(Robot& r, const std::string& = "") { r.answer(2498, u32{1}, Patr
 std::vector<TourStop> tourStops() {
   std::vector<TourStop> all;
   const Tour tour{.prepare = sendWalker};
-  for (const auto& stops : {TourStop::inFolder("src/management/queues", tour), TourStop::inFolder("src/management/levy", tour), TourStop::inFolder("src/management/patrol", tour), TourStop::inFolder("src/management/research", tour), TourStop::inFolder("src/management/workshop", tour), TourStop::inFolder("src/management/caravans", tour), TourStop::inFolder("src/management/skins", tour), TourStop::inFolder("src/management/announcements", tour), TourStop::inFolder("src/management/picture_notices", tour)}) {
+  for (const auto& stops :
+       {TourStop::inFolder("src/management/queues", tour), TourStop::inFolder("src/management/levy", tour),
+        TourStop::inFolder("src/management/patrol", tour), TourStop::inFolder("src/management/research", tour),
+        TourStop::inFolder("src/management/workshop", tour), TourStop::inFolder("src/management/caravans", tour),
+        TourStop::inFolder("src/management/skins", tour), TourStop::inFolder("src/management/announcements", tour),
+        TourStop::inFolder("src/management/picture_notices", tour)}) {
     all.insert(all.end(), stops.begin(), stops.end());
   }
   return all;
@@ -27,7 +32,8 @@ std::vector<TourStop> tourStops() {
 
 class WindowTour : public testing::TestWithParam<TourStop> {};
 TEST_P(WindowTour, Visit) { GetParam().visit(); }
-INSTANTIATE_TEST_SUITE_P(Tour, WindowTour, testing::ValuesIn(tourStops()), [](const auto& stop) { return stop.param.testName(); });
+INSTANTIATE_TEST_SUITE_P(Tour, WindowTour, testing::ValuesIn(tourStops()),
+                         [](const auto& stop) { return stop.param.testName(); });
 
 TEST(Levy, CollectsAnswersAnEventBuysTheWaitOffAndCollectsAgain) {
   Robot r;
@@ -112,21 +118,23 @@ TEST(Caravans, RefreshUntilAllStandReadyThenUseUpTheDay) {
   Robot r;
   r.logIn().open("CTravelDialog").answered().tap("dialog.travel.text17").tap("seatrade.sure").run(1);
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 3);
-  EXPECT_TRUE(r.tapAt({510, 310}).run(3).snapshot("caravans").sees("dialog.travel.text16"));
-  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanDispatch>(), 3);
+  EXPECT_TRUE(r.tapAt({510, 310}).run(4).snapshot("caravans").sees("dialog.travel.text16"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanDispatch>(), 30);
 }
 
 TEST(Skins, BuyingOneLeavesTheWornOneOn) {
   Robot r;
   r.logIn().open("CCCityShapeChange").answered().tap("青砖城").tap("city.shape.text7").answered();
-  EXPECT_TRUE(r.tap("锦绣城").tap("city.shape.text9").tap("comfirm").answered().snapshot("skins").sees("city.shape.text11"));
+  EXPECT_TRUE(
+      r.tap("锦绣城").tap("city.shape.text9").tap("comfirm").answered().snapshot("skins").sees("city.shape.text11"));
   EXPECT_TRUE(r.tap("青砖城").sees("city.shape.text8"));
 }
 
 TEST(Announcements, BrokenMarkupIsCutShort) {
-  const auto all = management::readAnnouncements("no title" + std::string(105, '-') +
-                                                 "<p><span color: #ff0000>red</span><span color:#f>plain</span><span>open"
-                                                 "<p></span><span>late");
+  const auto all =
+      management::readAnnouncements("no title" + std::string(105, '-') +
+                                    "<p><span color: #ff0000>red</span><span color:#f>plain</span><span>open"
+                                    "<p></span><span>late");
   ASSERT_EQ(all.size(), 1u);
   EXPECT_EQ(all[0].title, "");
   ASSERT_EQ(all[0].paragraphs.size(), 2u);

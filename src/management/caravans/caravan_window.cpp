@@ -1,3 +1,4 @@
+#include "management/captions.h"
 #include "protocol/etching.h"
 #include "protocol/requests/city.h"
 #include "state/globel_value.h"
@@ -137,7 +138,7 @@ class CTravelDialog : public CCDialogBase1 {
     }
     const u32 left = kFreeDispatches - std::min(state().dispatchCount, kFreeDispatches);
     count_->setText(gameText("dialog.travel.text11") + std::to_string(left) + "/30");
-    captionOf(dispatch_)->setText(gameText(left > 0 ? "dialog.travel.text3" : "dialog.travel.text16"));
+    setCaption(dispatch_, gameText(left > 0 ? "dialog.travel.text3" : "dialog.travel.text16"));
     dispatch_->setEnabled(!dispatching_);
   }
 
@@ -188,14 +189,14 @@ class CTravelDialog : public CCDialogBase1 {
       return stopAutoRefresh();
     }
     automatic_ = true;
-    captionOf(auto_)->setText(gameText("dialog.travel.text18"));
+    setCaption(auto_, gameText("dialog.travel.text18"));
     setDontAskAgain(kRefreshQuestion);
     askState(Packet_C2S_EtchedHouseCaravanRefresh());
   }
 
   void stopAutoRefresh() {
     automatic_ = false;
-    captionOf(auto_)->setText(gameText("dialog.travel.text17"));
+    setCaption(auto_, gameText("dialog.travel.text17"));
   }
 
   Sheets sheets_;

@@ -1,3 +1,4 @@
+#include "management/captions.h"
 #include "management/patrol/draws.h"
 #include "ui/kit/count_field.h"
 #include "ui/kit/kit.h"
@@ -51,7 +52,7 @@ class PatrolAutoPanel : public ModalLayer {
   struct Target {
     std::vector<std::string> options;  // "any" comes first
     int index = 0;
-    Label* caption = nullptr;
+    MenuItem* item = nullptr;
   };
 
   void addTarget(int slot) {
@@ -62,8 +63,7 @@ class PatrolAutoPanel : public ModalLayer {
       const Callback<int> chosen{this, [this, slot](int index) { onPatrolAutoChooseConfirm(slot, index); }};
       runningScene()->addChild(make<PatrolAutoChooseDialog>(targets_[slot].options, chosen), kChooserZ);
     };
-    target.caption =
-        captionOf(button(menu, {"c203", anyTarget(), {230.f + 170 * slot, 295}, slot + 2, 16, kChoice}, {this, open}));
+    target.item = button(menu, {"c203", anyTarget(), {230.f + 170 * slot, 295}, slot + 2, 16, kChoice}, {this, open});
     const auto& stored = GlobelValue::s_autoPatrolConfig;
     if (auto found = stored.find(kDraws[slot].setting); found != stored.end()) {
       onPatrolAutoChooseConfirm(slot, found->second);
@@ -73,7 +73,7 @@ class PatrolAutoPanel : public ModalLayer {
   void onPatrolAutoChooseConfirm(int slot, int index) {
     Target& target = targets_[slot];
     target.index = index >= 0 && index < std::ssize(target.options) ? index : 0;
-    target.caption->setText(target.options[target.index]);
+    setCaption(target.item, target.options[target.index]);
   }
 
   void menuConfirmCallback() {
@@ -98,7 +98,7 @@ class PatrolAutoPanel : public ModalLayer {
     std::vector<std::string> names;
     for (int slot = 0; slot < kDrawCount; ++slot) {
       GlobelValue::s_autoPatrolConfig[kDraws[slot].setting] = targets_[slot].index;
-      names.push_back(targets_[slot].caption->text());
+      names.push_back(targets_[slot].options[targets_[slot].index]);
     }
     GlobelValue::s_autoPatrolConfig["count"] = count;
     GlobelValue::sendGameConfig();

@@ -1,3 +1,4 @@
+#include "management/captions.h"
 #include "management/patrol/draws.h"
 #include "protocol/requests/city.h"
 #include "state/player.h"
@@ -171,7 +172,7 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
 
   void showAutoCaption() {
     const bool runs = GlobelValue::g_patrolAutoCount > 0;
-    captionOf(auto_)->setText(gameText(runs ? "dialog.patrol.stopauto" : "dialog.patrol.autopatrol"));
+    setCaption(auto_, gameText(runs ? "dialog.patrol.stopauto" : "dialog.patrol.autopatrol"));
   }
 
   void StopAutoPatrol() {

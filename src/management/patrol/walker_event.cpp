@@ -27,7 +27,10 @@ class CCMoveNpcDialog : public ModalLayer {
  public:
   static Node* create(int index, CityMap* map) {
     const PatrolNpcInfo* walker = walkerAt(index);
-    return walker && walker->chooseValue <= 2 ? make<CCMoveNpcDialog>(*walker, index, map) : nullptr;
+    auto* dialog = make<CCMoveNpcDialog>(walker ? *walker : PatrolNpcInfo(), index, map);
+    const auto gone = [index] { return !walkerAt(index) || walkerAt(index)->chooseValue > 2; };
+    pollUntil(dialog, gone, [dialog] { dialog->removeFromParent(); });
+    return dialog;
   }
 
   CCMoveNpcDialog(const PatrolNpcInfo& walker, int index, CityMap* map)
@@ -72,7 +75,7 @@ class CCMoveNpcDialog : public ModalLayer {
     // The reward may overtake the answer that confirms the choice.
     if (PatrolNpcInfo* walker = walkerAt(index_); walker && walker->chooseValue == 0) walker->chooseValue = choice;
     if (map_) map_->removeNpc(index_);
-    if (Node* outcome = create(index_, nullptr)) runningScene()->addChild(outcome, 50);
+    runningScene()->addChild(create(index_, nullptr), 50);
     for (const PatrolGain& gain : GlobelValue::patrolReward.rewards) {
       CCNoticeLayer::sharedNoticeLayer()->showReward(gain.rewardType, gain.rewardValue, 450, 240, true, 0);
     }

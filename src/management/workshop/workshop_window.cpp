@@ -1,3 +1,4 @@
+#include "management/captions.h"
 #include "protocol/requests/city.h"
 #include "protocol/workshop.h"
 #include "state/data_utils.h"
@@ -96,7 +97,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
   void updateInfos() {
     const auto& shop = GlobelValue::workShopInfo;
     left_->setText(std::to_string(shop.produceCount));
-    captionOf(produce_)->setText(gameText(shop.produceCount == 0 ? "lk.qzsc" : "lk.sc"));
+    setCaption(produce_, gameText(shop.produceCount == 0 ? "lk.qzsc" : "lk.sc"));
     for (const WorkShopItemInfo& goods : shop.items) {
       if (goods.itemId != kGoods) continue;
       const i64 needed = 2 * i64{goods.level};

@@ -14,26 +14,9 @@ namespace {
 
 void sendWalker(Robot& r, const std::string& = "") { r.answer(2498, u32{1}, PatrolNpcInfo{1, 1, 0}); }
 
-std::vector<TourStop> tourStops() {
-  std::vector<TourStop> all;
-  const Tour tour{.prepare = sendWalker};
-  for (const auto& stops :
-       {TourStop::inFolder("src/management/queues", tour), TourStop::inFolder("src/management/levy", tour),
-        TourStop::inFolder("src/management/patrol", tour), TourStop::inFolder("src/management/research", tour),
-        TourStop::inFolder("src/management/workshop", tour), TourStop::inFolder("src/management/caravans", tour),
-        TourStop::inFolder("src/management/skins", tour), TourStop::inFolder("src/management/announcements", tour),
-        TourStop::inFolder("src/management/picture_notices", tour)}) {
-    all.insert(all.end(), stops.begin(), stops.end());
-  }
-  return all;
-}
-
 }  // namespace
 
-class WindowTour : public testing::TestWithParam<TourStop> {};
-TEST_P(WindowTour, Visit) { GetParam().visit(); }
-INSTANTIATE_TEST_SUITE_P(Tour, WindowTour, testing::ValuesIn(tourStops()),
-                         [](const auto& stop) { return stop.param.testName(); });
+TOUR_WINDOWS("src/management", .prepare = sendWalker);
 
 TEST(Levy, CollectsAnswersAnEventBuysTheWaitOffAndCollectsAgain) {
   Robot r;
@@ -116,8 +99,8 @@ TEST(Workshop, ProducesWithAnOptionAndSells) {
 
 TEST(Caravans, RefreshUntilAllStandReadyThenUseUpTheDay) {
   Robot r;
-  r.logIn().open("CTravelDialog").answered().tap("dialog.travel.text17").tap("seatrade.sure").run(1);
-  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 3);
+  r.logIn().open("CTravelDialog").answered().tap("dialog.travel.text17").tap("seatrade.sure").run(5);
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 40);
   EXPECT_TRUE(r.tapAt({510, 310}).run(4).snapshot("caravans").sees("dialog.travel.text16"));
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanDispatch>(), 30);
 }

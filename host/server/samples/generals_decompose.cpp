@@ -5,7 +5,6 @@
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/generals.h"
-#include "protocol/training.h"
 
 namespace {
 
@@ -46,12 +45,6 @@ SAMPLE(Packet_C2S_RebuildGeneralInfo) {
   Packet_S2C_RebuildGeneralInfo info;
   info.goldRecharged = info.goldSpent = 2000;
   reply(3061, info);
-}
-
-FALLBACK(Packet_C2S_GeneralEpiphanyInfo) {
-  Packet_S2C_GeneralEpiphanyInfo info;
-  info.generalId = request.generalId;
-  reply(2245, info);
 }
 
 SAMPLE(Packet_C2S_RebuildGeneral) {

@@ -35,7 +35,9 @@ TextNode* addDigits(Node* parent, std::string text, Vec at, Vec anchor) {
 
 void addPortrait(Node* parent, const std::string& icon, Vec at) {
   Sprite* frame = picture(parent, "UI/a/a113.png", at);
-  if (!icon.empty()) frame->add(resources().spriteWithFile("Image/" + icon, "d756.png"), {50, 50})->stretchTo({76, 76});
+  if (icon.empty()) return;
+  frame->add(resources().spriteWithFile("Image/" + icon, "d756.png"), frame->contentSize().centre())
+      ->stretchTo({76, 76});
 }
 
 void addHeading(Node* parent, const char* words, Vec at) {

@@ -7,6 +7,7 @@
 #include "ui/items/item_cells.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
+#include "ui/widgets/stretched.h"
 
 namespace generals {
 namespace {
@@ -52,16 +53,8 @@ void addPortrait(Node* frame, XmlRecord general) {
   if (general) frame->add(iconOf("Image/" + general.text("icon")), frame->contentSize().centre())->setScale(0.8f);
 }
 
-Node* addStretched(Node* parent, const char* file, Rect middle, Size size, Vec at) {
-  Node* node = NineSlice::fromFile(file, middle);
-  if (!node) node = make<Node>();
-  node->setAnchor(kCentre);
-  node->setContentSize(size);
-  return parent->add(node, at);
-}
-
 Node* addSpecialPortrait(Node* parent, XmlRecord general, Vec at) {
-  Node* frame = addStretched(parent, "UI/a/a113.png", {{20, 20}, {60, 60}}, {120, 120}, at);
+  Node* frame = parent->add(stretched("UI/a/a113.png", {{20, 20}, {60, 60}}, {120, 120}), at);
   addPortrait(frame, general);
   picture(frame, "d1008_4.png", frame->contentSize().centre());
   return frame;

@@ -84,8 +84,6 @@ class Feeder : public ModalLayer {
 std::string foodIcon(int kind);
 TextNode* addFigure(Node* parent, std::string text, Vec at, Colour colour, Vec anchor = kCentre);  // in the bitmap font
 void addPortrait(Node* frame, XmlRecord general);
-// Stretched to `size`; a missing picture leaves an empty node of that size.
-Node* addStretched(Node* parent, const char* file, Rect middle, Size size, Vec at);
 Node* addSpecialPortrait(Node* parent, XmlRecord general, Vec at);
 
 inline std::string float2string1(float value) { return strf("%.1f", value); }

@@ -86,7 +86,10 @@ class CCSecondEpiphqnyDialog : public EpiphanyStage {
     addBar(kind, "b41.png", strf("b41_%d.png", place + 1), {barX, y});
   }
 
-  void offerSource(int kind) override { kind >= kPearl&& kind <= kCenser ? offerAncientCity() : offerJar(); }
+  void offerSource(int kind) override {
+    const bool isAncientTreasure = kind >= kPearl && kind <= kCenser;
+    isAncientTreasure ? offerAncientCity() : offerJar();
+  }
 
   void goToJar() override {
     if (runningSceneIs("CBScene")) return toast("crossBattle.text101");

@@ -7,6 +7,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "ui/generals/general_card.h"
+#include "ui/widgets/stretched.h"
 
 using namespace Protocol;
 
@@ -80,7 +81,7 @@ class CCSpeacialGeneral : public ModalLayer {
   float stepOf(const char* key) const { return special_.real(key) / kTopLevel; }
 
   void addPanel(Vec at) {
-    Node* panel = addStretched(background, "UI/a/a995.png", {{15, 15}, {10, 10}}, {418, 205}, at);
+    Node* panel = background->add(stretched("UI/a/a995.png", {{15, 15}, {10, 10}}, {418, 205}), at);
     addSpecialPortrait(panel, general_, {100, 120});
     label(panel, general_.text("name"), {100, 40}, 14, {255, 51, 51});
     Sprite* plate = picture(panel, "UI/a/a996.png", {270, 160});

@@ -12,6 +12,7 @@
 #include "ui/kit/list.h"
 #include "ui/kit/with_files.h"
 #include "ui/resources/resource_manager.h"
+#include "ui/widgets/stretched.h"
 
 using namespace Protocol;
 
@@ -30,14 +31,6 @@ struct RowLook {
 constexpr RowLook kOwned{"c260_1.png", "UI/a/a1001_1.png", "UI/a/a999_1.png", kPaleYellow, kWhite, {97, 244, 48}};
 constexpr RowLook kLacking{"c260_1_1.png",  "UI/a/a1001_2.png", "UI/a/a999_2.png",
                            {229, 229, 229}, {244, 244, 244},    {146, 146, 146}};
-
-Node* stretched(const char* file, Rect middle, Size size) {
-  Node* node = NineSlice::fromFile(file, middle);
-  if (!node) node = make<Node>();
-  node->setAnchor(kCentre);
-  node->setContentSize(size);
-  return node;
-}
 
 void addRates(Node* row, XmlRecord skin, const RowLook& look) {
   const XmlRecord plain = CCDataTools::getSoldierInfo(skin.integer("connectSoldier"));

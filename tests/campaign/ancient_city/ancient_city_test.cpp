@@ -178,6 +178,22 @@ TEST_F(AncientCity, ALostFightIsTriedAgainForGoldAndAChallengerRobsTheBag) {
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityMove>(), 1);
 }
 
+TEST_F(AncientCity, BeforeAFightThePlayerSeesToHisGeneralsAndWatchesHowOthersWon) {
+  openCities().tap(kStart).tap("comfirm");
+  await(kAttack);
+  for (auto [sign, window] : {std::pair{"f59.png", "CCGeneralDialog"}, {"f58.png", "CCIntensifyDialog"}}) {
+    r.tap(sign).answered();
+    ASSERT_TRUE(catalogue::isOpen(window)) << window;
+    r.tapAt({769, 449}).answered();
+    ASSERT_FALSE(catalogue::isOpen(window)) << window;
+  }
+  r.tap(key(7)).answered().run(0.2).answered().tap("dialog.campass.text1");
+  tapWhenSeen("锦帆游侠");
+  sitThroughReplay();
+  EXPECT_FALSE(catalogue::isOpen("CCStrategyDialog"));
+  EXPECT_TRUE(r.tap(key(8)).asked());
+}
+
 TEST_F(AncientCity, ARunWhoseAnswerIsLostCanStillBeQuit) {
   walkOn(1);
   EXPECT_FALSE(r.tap("c52_1.png").asked());

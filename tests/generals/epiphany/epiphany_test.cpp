@@ -5,7 +5,6 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "support/empty_windows.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
 
@@ -65,13 +64,12 @@ TEST(Epiphany, SwitchesForwardsAndThenBackToTheStart) {
 
 TEST(Epiphany, SendsThePlayerWhereAShortFoodIsFound) {
   Robot r;
-  EmptyWindows windows({kSecond, kThird});
   r.logIn();
-  for (auto [food, place] : {std::pair{"包子", "CCPlayJarDialog z60"}, {"珍珠", "CCAncientCityDialog z50"}}) {
+  for (auto [food, place] : {std::pair{"珍珠", "CCAncientCityDialog"}, {"包子", "CCPlayJarDialog"}}) {
     openStage(r, 9, 2);
     GlobelValue::epiphanyInfo.count = {};
     r.tap(food).tap("comfirm").tap("comfirm").answered();
-    EXPECT_EQ(windows.opened(), place);
+    EXPECT_TRUE(catalogue::isOpen(place)) << place;
     EXPECT_FALSE(catalogue::isOpen(kSecond));
   }
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralEatFood>(), 0);

@@ -177,7 +177,8 @@ class CCAncientCityYiJianDialog : public Sweep {
     if (closing || !canPay(change.price)) return;
     askThen(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), {kGradeChanged}, [this] {
       rate_ = answeredGrade();
-      Settings::bagTag == Settings::kUntilBestGrade&& rate_ != kBestGrade ? openTreasure() : takeTreasure();
+      const bool wantsBetter = Settings::bagTag == Settings::kUntilBestGrade && rate_ != kBestGrade;
+      wantsBetter ? openTreasure() : takeTreasure();
     });
   }
 

@@ -10,7 +10,7 @@ namespace Protocol {
 struct AreaInfo_S2C {
   u8 slot{};  // its place, 0 to 15
   Str<36> name;
-  Str<9> shortName;  // the text on its flag
+  Str<9> flag;  // one character
   u8 spare1{};
   u8 pictureSize{};  // 1 to 5
   u8 country{};
@@ -20,7 +20,7 @@ struct AreaInfo_S2C {
   u32 skinId{};
   u32 level{};
   void wire(auto& io) {
-    io(slot, name, shortName, spare1, pictureSize, country, attackCount, protectLeft, spare2, skinId, level);
+    io(slot, name, flag, spare1, pictureSize, country, attackCount, protectLeft, spare2, skinId, level);
   }
 };
 

@@ -75,10 +75,10 @@ struct Packet_S2C_MajestyInfo : Answer<Packet_S2C_MajestyInfo> {
 
 // One of the lord's two rewards was drawn.
 struct Packet_S2C_MajestyRewardDraw : Answer<Packet_S2C_MajestyRewardDraw> {
-  u32 which{};
+  u32 kind{};
   u32 amount{};
   u32 drawsLeft{};
-  void wire(auto& io) { io(which, amount, drawsLeft); }
+  void wire(auto& io) { io(kind, amount, drawsLeft); }
 };
 
 }  // namespace Protocol

@@ -10,10 +10,10 @@ namespace Protocol {
 struct AreaResInfo {
   u32 resId{};  // its place on the page
   Str<36> ownerName;
-  Str<9> ownerTag;
-  u8 state{};  // the plunder mark
+  Str<9> guildName;
+  u8 plunderMark{};
   Countdown occupyLeft;
-  void wire(auto& io) { io(resId, ownerName, ownerTag, state, occupyLeft); }
+  void wire(auto& io) { io(resId, ownerName, guildName, plunderMark, occupyLeft); }
 };
 
 // A page of fields, or with fewer than 20 the fields that changed.

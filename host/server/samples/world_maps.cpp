@@ -51,7 +51,7 @@ AreaInfo_S2C cityAt(Reply& reply, u32 area, u32 page, u8 slot) {
   const u32 number = slot + 3 * (page - 1);
   AreaInfo_S2C city{
       .slot = slot, .name = neighbour(number), .pictureSize = u8(1 + number % 5), .country = u8(1 + number % 3)};
-  city.shortName = city.name.substr(0, 3);
+  city.flag = city.name.substr(0, 3);
   city.attackCount = number * number / 3;
   city.protectLeft.seconds = slot == 7 ? kHour : 0;
   city.skinId = slot == 9;

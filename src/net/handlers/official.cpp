@@ -35,7 +35,7 @@ KEEP_THEN(2345, load_sub_city_reward_draw, s_subcityRwardDraw) {
 }
 
 KEEP_THEN(2346, load_majesty_reward_draw, s_majestyRewardDraw) {
-  (m.which ? GlobelValue::s_majestyInfo.draws1 : GlobelValue::s_majestyInfo.draws0) = m.drawsLeft;
+  (m.kind ? GlobelValue::s_majestyInfo.draws1 : GlobelValue::s_majestyInfo.draws0) = m.drawsLeft;
 }
 
 }  // namespace Handlers

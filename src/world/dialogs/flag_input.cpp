@@ -48,16 +48,16 @@ CAreaFlagInputDialog::CAreaFlagInputDialog(Node* cityDialog) : cityDialog_(cityD
   input_ = add(make<TextFieldTTFDefaultTest>(Size{24, 24}, Align::Left, 24.f), {}, 4, kInputTag);
   input_->place({90, 370}, kTopLeft, {90, 160, 630, 217});
   input_->setTextCount(1);
-  if (const AreaInfo_S2C* city = ownCityOn(GlobelValue::areaPartInfo)) input_->setText(city->shortName);
+  if (const AreaInfo_S2C* city = ownCityOn(GlobelValue::areaPartInfo)) input_->setText(city->flag);
 }
 
 void CAreaFlagInputDialog::menuOkCallBack() {
-  const std::string flag(utf8::cutToBytes(input_->text(), decltype(AreaInfo_S2C::shortName)::kRoom));
+  const std::string flag(utf8::cutToBytes(input_->text(), decltype(AreaInfo_S2C::flag)::kRoom));
   Packet_C2S_ChangePlayerFlag::of(flag).send();
   // No answer comes, so the shown page and its cached copy are changed here.
   auto& shown = GlobelValue::areaPartInfo;
   for (auto* page : {&shown, &GlobelValue::areaPartInfos[shown.worldId][shown.page]}) {
-    if (AreaInfo_S2C* city = ownCityOn(*page)) city->shortName = flag;
+    if (AreaInfo_S2C* city = ownCityOn(*page)) city->flag = flag;
   }
   Answers::shared().raise(kPageAnswer);
   if (cityDialog_) cityDialog_->removeFromParent();

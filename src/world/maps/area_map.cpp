@@ -126,7 +126,7 @@ void CAreaLayer::showCity(SpriteItem* slot, const AreaInfo_S2C& city) {
   name->setText(std::string(utf8::cutToBytes(city.name, kShownNameBytes)) + " Lv" + std::to_string(city.level));
   name->setColour(colourOf(CCDataTools::getAttackCount(city.attackCount).text("color")));
   fitPlate(slot->child<Sprite>(kPlateTag), name);
-  slot->child<Label>(kFlagTextTag)->setText(city.shortName);
+  slot->child<Label>(kFlagTextTag)->setText(city.flag);
   slot->childByTag(kShieldTag)->setVisible(city.protectLeft.left() > 0);
   slot->setVisible(true);
   if (city.name != player::name()) return;

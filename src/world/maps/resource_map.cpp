@@ -153,11 +153,11 @@ void CResourceLayer::showOwner(SpriteItem* item, const AreaResInfo& field) {
   name->setText(field.ownerName);
   fitPlate(plate, name);
   plate->setVisible(!field.ownerName.empty());
-  item->child<Label>(kFlagTextTag)->setText(field.ownerTag);
-  item->childByTag(kGuildFlagTag)->setVisible(!field.ownerTag.empty());
+  item->child<Label>(kFlagTextTag)->setText(field.guildName);
+  item->childByTag(kGuildFlagTag)->setVisible(!field.guildName.empty());
 
   const Vec at = item->position();
-  if (field.state != 0) effects_.push_back(playForever(map, {"QT021_%02d.png", 18, 1}, at + Vec{0, 30}, 3));
+  if (field.plunderMark != 0) effects_.push_back(playForever(map, {"QT021_%02d.png", 18, 1}, at + Vec{0, 30}, 3));
   if (field.occupyLeft.left() > 0) {
     effects_.push_back(playForever(map, {"QT022_%02d.png", 15, 1.5f}, at + Vec{0, 40}, 4));
   }

@@ -132,7 +132,7 @@ void PostPanel::addGeneralInfo(XmlRecord post) {
   details_->setTag(recruit.integer("generalId"));
 
   picture(card_, "UI/a/a535.png", look_.at, kCentre, 1)->setScale(0.8f);
-  label(card_, look_.caption, look_.at, 21, look_.captionColour);
+  label(card_, look_.caption, look_.at, 21, look_.captionColour, kCentre, 1);
   Sprite* face = resources().spriteWithFile("Image/" + general.text("icon"), CCReourceManager::kStandByPicture);
   card_->add(face, look_.at - Vec{0, 55})->setScale(0.8f);
   picture(face, look_.mark, face->contentSize().centre());

@@ -171,7 +171,7 @@ void UnderlingsDialog::loadInfos(float) {
   if (came(kLordRewardAnswer)) {
     updateInfo1();
     const auto& drawn = GlobelValue::s_majestyRewardDraw;
-    toast(gameText(kRewards[drawn.which != 0].drawnKey, drawn.amount));
+    toast(gameText(kRewards[drawn.kind != 0].drawnKey, drawn.amount));
   }
   if (came(kReleaseAnswer)) {
     if (GlobelValue::giveUpFollowerRet == 0) toast("dialog.official.text4");

@@ -1,5 +1,6 @@
 #include "protocol/new_world.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/generals.h"
 #include "traveller.h"
 #include "world/new_world/legion_map.h"
 
@@ -78,6 +79,14 @@ TEST_F(Journey, DrawsSalaryAndTributeAndSetsAVassalFree) {
   EXPECT_FALSE(r.sees("卧龙岗主") || r.waiting());
 }
 
+TEST_F(Journey, LooksAtTheGeneralThatHisPostBrings) {
+  r.enterCity().tapBuilding(player::kMainBuilding);
+  tap("官职");
+  tap("ckxq").run(0.3).snapshot("post_general");
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralEpiphanyInfo>(), 1);
+  EXPECT_FALSE(r.waiting());
+}
+
 TEST_F(Journey, TheWorldButtonLeadsToTheNewWorldWhileThatIsOpen) {
   r.enterCity().answer(4290, u32{3});
   tap(kWorldButton);
@@ -92,6 +101,10 @@ TEST_F(Journey, TheWorldButtonLeadsToTheNewWorldWhileThatIsOpen) {
 
   for (int i = 0; i < 5; ++i) r.drag({500, 150}, {150, 400});
   EXPECT_EQ(map->mapPosition(), Vec(-2200, 0));
+
+  EXPECT_TRUE(tap(kGuildButton).snapshot("legions").sees("d1030_1.png"));
+  EXPECT_FALSE(r.tap("d725.png").sees("d1030_1.png"));
+  EXPECT_FALSE(r.tap("newWorld.legion.info").sees("newWorld.legion.list.join"));
 }
 
 }  // namespace

@@ -18,8 +18,8 @@ using namespace Protocol;
 // The veteran on the maps. His home is area 8; area 9 is of the same rank.
 struct Traveller : testing::Test {
   static constexpr int kHome = 8, kAbroad = 9;
-  static constexpr const char *kWorldButton = "f63.png", *kResourceButton = "f64.png", *kGuildButton = "f56.png", *kNextPage = "d361.png",
-                              *kPreviousPage = "d360.png", *kClose = "c52_1.png";
+  static constexpr const char *kWorldButton = "f63.png", *kResourceButton = "f64.png", *kGuildButton = "f56.png",
+                              *kNextPage = "d361.png", *kPreviousPage = "d360.png", *kClose = "c52_1.png";
   Robot r;
 
   Robot& arrive() { return r.settle().answered().run(1); }

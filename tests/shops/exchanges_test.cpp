@@ -1,6 +1,8 @@
 #include "city/city_map.h"
+#include "engine/menu.h"
 #include "host/server/sample.h"
 #include "host/server/samples/purses.h"
+#include "items/warehouse/stock_list.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city_defense.h"
 #include "protocol/requests/equipment.h"
@@ -8,6 +10,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/kit/pieces.h"
 #include "ui/widgets/text_input.h"
 
 using Map = city::CCGameMapBackLayer;
@@ -23,13 +26,23 @@ void typeCount(Robot& r, const char* digits) {
 // The second and later sections of the credit page lie below its view.
 void scrollDown(Robot& r) { r.drag({560, 100}, {560, 400}).run(2); }
 
+// Drags the city until the walker is clear of the bars.
+Robot& tapWalker(Robot& r, Map::WalkerTag tag) {
+  Node* walker = r.find<Map>()->walker(tag);
+  for (int drags = 0; drags < 5 && walker; ++drags) {
+    const Vec way = kScreenCentre - r.placeOf(walker);
+    if (way.length() < 80) break;
+    r.drag(kScreenCentre, kScreenCentre + way * std::min(1.f, 150 / way.length())).run(0.5);
+  }
+  return r.tap(walker);
+}
+
 }  // namespace
 
 TEST(Merchants, ConvertAMaterialAndSellForArenaPoints) {
   Robot r;
   r.logIn().enterCity();
-  r.find<Map>()->walker(Map::kMaterialMerchant)->activate();
-  r.run(0.2).tap("美酒").tapAt({583, 315}).tap("c281_1.png").tap("c207_1.png");
+  tapWalker(r, Map::kMaterialMerchant).run(0.2).tap("美酒").tapAt({583, 315}).tap("c281_1.png").tap("c207_1.png");
   EXPECT_EQ(r.timesSent<Packet_C2S_EpiphanyMaterialExchange>(), 0);  // the slider starts at nothing
   r.drag({307, 288}, {700, 288}).snapshot("single_exchange").tapAt({320, 158}).answered().run(0.3);
   EXPECT_EQ(r.sent<Packet_C2S_EpiphanyMaterialExchange>().recordId, 2u);
@@ -37,8 +50,7 @@ TEST(Merchants, ConvertAMaterialAndSellForArenaPoints) {
   EXPECT_TRUE(r.sees("*1100"));
   r.tap("c52_1.png").run(0.1);
 
-  r.find<Map>()->walker(Map::kArenaMerchant)->activate();
-  r.answered().tap("athletics.exchange.text4").answered();
+  tapWalker(r, Map::kArenaMerchant).answered().tap("athletics.exchange.text4").answered();
   EXPECT_EQ(r.sent<Packet_C2S_AthleticsExchangeItem>().goodId, 1u);
   EXPECT_TRUE(r.sees("35700"));
 
@@ -49,11 +61,16 @@ TEST(Merchants, ConvertAMaterialAndSellForArenaPoints) {
   r.tapTag(3).tap("athletics.exchange.text4").answered().tap("athletics.exchange.text4");
   EXPECT_TRUE(r.toasted("athletics.exchange.text11"));
   EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsExchangeItem>(), 3);
+
+  EXPECT_TRUE(r.tapTag(72).answered().sees("cities.battle.text83"));
 }
 
-TEST(IronExchange, StartsAtTheMostAndRefusesTooFewStones) {
+TEST(IronExchange, OpensFromTheWarehouseStartsAtTheMostAndRefusesTooFewStones) {
   Robot r;
-  r.logIn().open("CCYunTieExchangeDialog").run(0.2).tap("c281_1.png").tapAt({320, 158}).answered().run(0.3);
+  r.logIn().withhold(1341).open("CCResStorageDialog").answer(3640, Str<2000>("{}")).run(0.1);
+  r.tap(r.find<items::ResStorageList>()->container()->child<Menu>()->childByTag(1)).run(0.3).tap("shop.res.use");
+  EXPECT_FALSE(r.run(0.2).sees("shop.res.title"));
+  r.tap("c281_1.png").tapAt({320, 158}).answered().run(0.3);
   EXPECT_EQ(r.sent<Packet_C2S_Exchanges_DeityStones>().count, 4u);  // of 23, at 5 to 1
   EXPECT_TRUE(r.tap("c281_1.png").toasted("shenshi.exchange.notenough"));
 }

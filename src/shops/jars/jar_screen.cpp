@@ -30,7 +30,6 @@ std::string priceText(int price) {
 void JarWindow::layOut() {
   addFrame({.back = page_.back, .close = nullptr, .menuZ = kMenuZ});
   static constexpr Piece kLayout[] = {
-      picture("f69.png", {660, 338}),
       picture("c240_1.png", {685, 280}),
       picture("d781_11.png", {745, 255}),
       button("c241", "", {685, 120}, calls<&JarWindow::zdClickCallback>),
@@ -56,7 +55,9 @@ void JarWindow::layOut() {
   lever_->setContentSize({80, 130});
 
   shownGold_ = player::gold();
-  gold_ = add(make<BitmapLabel>(std::to_string(shownGold_), "fonts/Arial_Yellow.fnt"), {674, 338});
+  const Sprite* coin = picture(this, "f69.png", {660, 338});
+  gold_ = add(make<BitmapLabel>(std::to_string(shownGold_), "fonts/Arial_Yellow.fnt"),
+              coin->position() + Vec{coin->width() / 2, 0});
   gold_->setAnchor(kLeft);
   gold_->setScale(0.3f);
   gold_->setColour(kBrightYellow);

@@ -14,7 +14,7 @@ namespace shops {
 namespace {
 
 constexpr u32 kPointsAnswer = 3684, kTakenGeneralsAnswer = 3685, kExchangedAnswer = 3678;
-constexpr int kGeneralReward = 7, kDearFrom = 20'000, kMostCounted = 10;
+constexpr int kGeneralReward = 7, kDearFrom = 20'000, kMostCounted = 10, kVipForMore = 13;
 constexpr int kExchangeTag = 1, kHighlightTag = 321;
 constexpr int kColumns = 6, kRowHeight = 85, kSectionHead = 35;
 constexpr Size kGridView{592, 320};
@@ -53,7 +53,7 @@ std::map<int, std::vector<exchangeItemE>> goodsByLevel() {
   return groups;
 }
 
-u32 dailyLimit() { return player::vip() >= 13 ? 6 : 3; }
+u32 dailyLimit() { return player::vip() >= kVipForMore ? 6 : 3; }
 
 bool isTaken(const exchangeItemE& good) {
   const auto& ids = GlobelValue::s_athleticsGetExchangedGeneral.generalIds;

@@ -1,13 +1,12 @@
 #include "chat/horse_card.h"
 
+#include "config/horse_stars.h"
 #include "config/lookups/horse_lookups.h"
 
 namespace chat {
 namespace {
 
 constexpr Colour kCaptionColour{244, 229, 169}, kValueColour{255, 235, 61};
-constexpr const char* kAttributes[] = {"LeaderAtk",    "LeaderDef",   "IntellectAtk",
-                                       "IntellectDef", "StrengthAtk", "StrengthDef"};
 constexpr int kFirstAttributeText = 19;
 
 // Gives the row's height.
@@ -31,10 +30,9 @@ CCShowHorseLayer::CCShowHorseLayer() {
 }
 
 bool CCShowHorseLayer::ShowHorse(int horseId, int starExp) {
-  const XmlRecord horse = HorseLookups::getHorseCfgByIdent(horseId), attributes = horse.child("Attrs");
-  if (!attributes) return false;
-  const int perStar = horse.integer("starExp");
-  const int stars = perStar > 0 ? std::min(std::max(starExp, 0) / perStar, horse.integer("star")) : 0;
+  const XmlRecord horse = HorseLookups::getHorseCfgByIdent(horseId);
+  if (!horse.child("Attrs")) return false;
+  const int stars = StarProgress(horse, starExp).lit;
   setVisible(true);
   name_->setText(horse.text("name"));
   rows_->removeAllChildren();
@@ -45,10 +43,8 @@ bool CCShowHorseLayer::ShowHorse(int horseId, int starExp) {
   addRow(rows_, y -= pitch, "horse.zhuanji.text16", std::to_string(stars) + gameText("horse.zhuanji.text09"));
   label(rows_, "horse.zhuanji.text17", {0, y -= pitch + 3}, 14);
   int text = kFirstAttributeText;
-  for (const std::string name : kAttributes) {
-    const int value = attributes.integer("base" + name) + stars * attributes.integer("addRate" + name);
-    addRow(rows_, y -= pitch, gameText(strf("horse.zhuanji.text%d", text++)), strf("+%d", value));
-  }
+  for (i64 value : horseAttributes(horse, stars))
+    addRow(rows_, y -= pitch, gameText(strf("horse.zhuanji.text%d", text++)), "+" + std::to_string(value));
   label(rows_, "horse.zhuanji.text18", {0, y -= pitch}, 14);
   showExtensions(horse.section("ExtendAttr", "Effect"), y);
   return true;
@@ -61,7 +57,7 @@ void CCShowHorseLayer::showExtensions(XmlRecords effects, float top) {
     const int type = effect.integer("effectType");
     const float value = effect.real("value");
     addRow(rows_, top -= pitch, gameText(strf("horse.showattribute1.text%02d", type)),
-           type >= 11 && type <= 16 ? strf("+%d%%", int(value * 100)) : strf("+%d", int(value)));
+           isHorseRate(type) ? strf("+%d%%", int(value * 100)) : strf("+%d", int(value)));
   }
   SetLength(233 + 25 * std::max(effects.count(), 1));
 }

@@ -19,7 +19,7 @@ class CCHorseFeedPanel : public ModalLayer {
         button("c47", "seatrade.nosure", {518, 155}, calls<&ModalLayer::menuCloseCallback>).font(18, kInk),
     };
     addPieces(this, kLayout, {.menu = menu});
-    picture(this, "UI/a/a318.png", {365, 280}, kCentre, 1)->stretchTo({260, 44});
+    picture(this, "UI/a/a318.png", {365, 280}, kCentre, 1);
     const auto [width, height] = background->contentSize();
     label(background, "horse.info.text96", {width / 2, height - 10}, 13, kPaleYellow);
 

@@ -18,7 +18,7 @@ std::string lineFor(i64 orange) { return gameText("superbusiness.new.exchange", 
 
 CCPurpleToOrangeDialog::CCPurpleToOrangeDialog(OnExchangeOrangeOK* receiver)
     : ModalLayer({.back = "UI/a/a145.png", .dim = 180, .close = nullptr}), receiver_(receiver) {
-  picture(this, "UI/a/a318.png", {290, 280})->stretchTo({270, 44});
+  picture(this, "UI/a/a318.png", {290, 280});
   count_ = countField(this, {.least = 0, .most = mostOrange, .line = lineFor});
   count_->addInput({168, 265}, {168, 265, 250, 35}, 26, kBottomLeft);
   count_->showLineIn(label(this, {}, {210, 220}, 18, kWhite, kLeft));

@@ -90,7 +90,7 @@ void CreditPanels::show(const CreditOffer& offer) const {
 CCExchangeDialog::CCExchangeDialog(CreditOffer offer, OnExchangeOK* listener)
     : ModalLayer({.back = "UI/a/a145.png", .close = nullptr}), offer_(std::move(offer)), m_listener(listener) {
   label(this, titleOf(offer_.kind), {400, background->height() / 2 + 228}, 14, kPaleYellow);
-  picture(this, "UI/a/a318.png", {290, 280})->stretchTo({270, 44});
+  picture(this, "UI/a/a318.png", {290, 280});
   count_ = countField(this, {.most = [this] { return offer_.mostSteps(); },
                              .line =
                                  [this](i64 steps) {

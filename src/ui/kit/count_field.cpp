@@ -131,7 +131,7 @@ CountDialog::CountDialog(Count rule, const Text& title)
           {.back = "UI/a/a145.png", .title = title, .titleAt = Vec{400, 363}, .titleSize = 16, .close = nullptr}),
       count(countField(this, std::move(rule))),
       lineLabel(textBlock(this, {}, {400, 220}, 18, {255, 255, 0}, {520})) {
-  picture(this, "UI/a/a318.png", {300, 270})->stretchTo({250, 44});
+  picture(this, "UI/a/a318.png", {300, 270});
   count->addInput({185, 270}, {141, 240, 250, 50});
   count->showLineIn(lineLabel);
   button(menu, {"c48", "dialog.appoint.autosell.text2", {300, 175}, 1}, {this, &CountDialog::confirm});

@@ -21,7 +21,7 @@ class CExchangeByJade : public ModalLayer {
   void resCheck(bool ok, int) {
     if (!loaded(this, ok)) return;
     addFrame({.back = "UI/a/a145.png", .closeAt = {650, 360}});
-    picture(background, "UI/a/a318.png", {150, 170})->stretchTo({250, 44});
+    picture(background, "UI/a/a318.png", {150, 170});
     const i64 most = countsBatches() ? quotient(getMaxTimes(), exchange_) : getMaxTimes();
     count_ = countField(this, {.start = most,
                                .least = 0,

@@ -8,6 +8,7 @@
 #include "config/lookups/reward_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "protocol/bag.h"
+#include "ui/flows/one_line.h"
 #include "ui/generals/info_card.h"
 #include "ui/items/item_popup.h"
 #include "ui/items/resource_popup.h"
@@ -38,7 +39,7 @@ Node* fillFlag(const Link& link, const ShowPanels& panels) {
   if (!StoreLookups::getItemInfo(link.integer(2))) return nullptr;
   Protocol::Packet_S2C_LoadSingleEquipmentInfo flag;
   flag.dbId = link.integer(2);
-  flag.level = link.integer(3);
+  flag.level = modest(link, 3);
   for (size_t field = 4; field + 1 < link.f.size(); field += 2)
     flag.extraAttrs.push_back({u32(link.integer(field)), link.decimal(field + 1)});
   panels.item->showFlagItem(flag, false);
@@ -48,10 +49,11 @@ Node* fillFlag(const Link& link, const ShowPanels& panels) {
 Node* fillGeneral(const Link& link, const ShowPanels& panels) {
   const int id = link.integer(1);
   if (!StoreLookups::getGeneralInfo(id)) return nullptr;
+  const std::string name = inOneLine(link.text(2));
   auto at = [&](size_t field) { return modest(link, field); };
   if (at(8) == 0 && at(9) == 0 && at(10) == 0) {
     if (link.f.size() < kPlainGeneralFields) return nullptr;
-    panels.general->showGeneral150(id, at(4), at(3), {at(16), at(17), at(18), at(15)}, link.text(2), link.integer(6),
+    panels.general->showGeneral150(id, at(4), at(3), {at(16), at(17), at(18), at(15)}, name, link.integer(6),
                                    link.integer(5), link.integer(14), link.integer(22));
     return panels.general;
   }
@@ -60,7 +62,7 @@ Node* fillGeneral(const Link& link, const ShowPanels& panels) {
     const i64 grown = i64(float(link.decimal(base + 3)) * 100) * at(4) / 100;
     return std::clamp(float(at(base)) + float(grown) + float(at(base + 8)), 0.f, 1e9f);
   };
-  panels.general->showGeneral(id, at(3), link.text(2), attribute(10), attribute(9), attribute(8), link.integer(6),
+  panels.general->showGeneral(id, at(3), name, attribute(10), attribute(9), attribute(8), link.integer(6),
                               link.integer(5), link.integer(14), at(15));
   return panels.general;
 }
@@ -69,7 +71,7 @@ Node* fillStone(const Link& link, const ShowPanels& panels) {
   const int id = link.integer(1);
   if (!EquipmentLookups::getAttStoneInfoById(id)) return nullptr;
   const auto texts = RewardLookups::getRewardIconPathAndNameAndCount(kStoneReward, id);
-  panels.stored->updateLocalInfosExt(texts[0], texts[1], link.integer(2), id);
+  panels.stored->updateLocalInfosExt(texts[0], texts[1], modest(link, 2), id);
   return panels.stored;
 }
 
@@ -87,7 +89,7 @@ void showCard(const Link& link, LinkHost& host) {
 void showMedal(const Link& link, LinkHost& host) {
   const auto* lines = dynamic_cast<CotentPanel*>(&host);
   if (!lines || !medalRecord(link.integer(1))) return;
-  auto* card = make<CCShowMadalInfo>(link.integer(1), link.integer(2));
+  auto* card = make<CCShowMadalInfo>(link.integer(1), modest(link, 2));
   card->setPosition({50, 70});
   lines->contentList->addShowMedal(card);
   if (lines->panels) lines->panels->showOnly(nullptr);
@@ -104,8 +106,10 @@ void showBeauty(const char* window, const Link& link, LinkHost& host) {
   Node* panel = host.linkNode()->ancestor<ChatScrollPanel>();
   if (!panel) return;
   panel->removeChildByTag(kBeautyTag);
-  const Json::Value beauty =
-      jsonOf({{"id", link.integer(1)}, {"name", link.text(2)}, {"level", modest(link, 3)}, {"happy", modest(link, 4)}});
+  const Json::Value beauty = jsonOf({{"id", link.integer(1)},
+                                     {"name", inOneLine(link.text(2))},
+                                     {"level", modest(link, 3)},
+                                     {"happy", modest(link, 4)}});
   if (Node* card = makeWindow(window, {.p = beauty})) {
     card->setAnchor(kBottomLeft);
     panel->add(card, ContentList::kView.origin() + Vec{-200, -120}, kBeautyZ, kBeautyTag);

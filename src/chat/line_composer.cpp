@@ -10,6 +10,7 @@
 #include "state/chat_markup.h"
 #include "state/containers.h"
 #include "ui/flows/links.h"
+#include "ui/flows/one_line.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/markup_text.h"
 
@@ -22,6 +23,7 @@ enum TitleKind { kOfficer = 1, kArenaTitle = 2, kBossTitle = 3 };
 enum Direction { kToPlayer = 1, kFromPlayer = 2 };
 enum NamedLink { kMedalLink = 25, kStoneLink = 26, kHorseLink = 30 };
 constexpr int kOffices = 4;
+constexpr std::array kReportKinds{6, 7, 8, 27, 28};
 constexpr Colour kCrossServerColour{255, 153, 0};
 constexpr const char* kCountries[] = {"world.selectCountry.su", "world.selectCountry.wu", "world.selectCountry.wei"};
 
@@ -81,9 +83,10 @@ void hideTextOn(Node* node, const std::string& text, int tag) {
 LineComposer::Labels LineComposer::labelsOf(const Line& line) const {
   const ChannelLook look = style_.brief && line.channel == kTeam ? ChannelLook{} : lookOf(line.channel);
   const std::string origin = (look.key ? bracketed(gameText(look.key)) : "") + countryPart(line, style_.brief);
-  const std::string speaker = speakerPart(line), text = line.content.text;
   const int kind = line.content.contentType;
-  const bool system = line.channel == kSystem, report = among(kind, {6, 7, 8, 27, 28});
+  const bool system = line.channel == kSystem, report = holds(kReportKinds, kind);
+  const std::string speaker = inOneLine(speakerPart(line));
+  const std::string text = system && !style_.brief ? std::string(line.content.text) : inOneLine(line.content.text);
 
   Labels labels;
   if (system ? kind == kCrossServerTip : report || line.senderName.empty()) {
@@ -114,7 +117,8 @@ LineComposer::Labels LineComposer::labelsOf(const Line& line) const {
 
 void LineComposer::getLabels(Labels& labels, Colour colour, const std::vector<ChatCont>& runs) const {
   for (const ChatCont& run : runs) {
-    labels.push_back(labelOf(run.text, style_.size, run.colour.empty() ? colour : colourOf(run.colour, colour)));
+    labels.push_back(
+        labelOf(inOneLine(run.text), style_.size, run.colour.empty() ? colour : colourOf(run.colour, colour)));
     if (!run.link.empty()) hideTextOn(labels.back(), run.link, kLinkTag);
   }
 }

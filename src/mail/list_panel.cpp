@@ -6,6 +6,7 @@
 #include "protocol/requests/mail.h"
 #include "state/answers.h"
 #include "state/data_utils.h"
+#include "ui/flows/one_line.h"
 
 using namespace Protocol;
 
@@ -22,11 +23,7 @@ constexpr const char* kKindNames[] = {"dialog.mail.type.player", "dialog.mail.ty
 
 int tagOf(Object* sender) { return static_cast<Node*>(sender)->tag(); }
 
-std::string startOf(const std::string& text, size_t characters) {
-  std::string start(utf8::substr(text, 0, characters));
-  std::replace(start.begin(), start.end(), '\n', ' ');
-  return start;
-}
+std::string startOf(const std::string& text, size_t characters) { return inOneLine(utf8::substr(text, 0, characters)); }
 
 }  // namespace
 

@@ -8,6 +8,7 @@
 #include "protocol/requests/world.h"
 #include "ui/flows/battle_gate.h"
 #include "ui/flows/links.h"
+#include "ui/flows/one_line.h"
 
 using namespace Protocol;
 
@@ -33,7 +34,7 @@ struct MailLink {
   }
 
   std::string caption() const {
-    if (kind == kPlayerLink) return argument;
+    if (kind == kPlayerLink) return inOneLine(argument);
     if (kind == kReportLink || kind == kGroupReportLink) return gameText("dialog.mail.type.battle");
     return kind == kAttackLink ? gameText("dialog.mail.text9") : "";
   }
@@ -88,8 +89,11 @@ void CCMailInfoPanel::updateInfo(u64 mailId) {
   if (!letter) return;
   clearInfos();
   letter_ = *letter;
-  senderLabel_->setText(letter_.sender);
-  titleLabel_->setText(letter_.title);
+  // The attack hides its target and may spend gold unasked, so it is not for another player to write.
+  if (letter_.mailType == kPlayerMail)
+    std::erase_if(letter_.linkNames, [](const std::string& link) { return MailLink(link).kind == kAttackLink; });
+  senderLabel_->setText(inOneLine(letter_.sender));
+  titleLabel_->setText(inOneLine(letter_.title));
   replyButton_->setVisible(letter_.mailType == kPlayerMail && mayWrite());
   offerReward(letter_);
 
@@ -152,7 +156,7 @@ void CCMailInfoPanel::menuCopyCallback() {
 void CCMailInfoPanel::menuCallback() {
   if (!reply_) return;
   reply_->open();
-  reply_->reply(letter_.sender, letter_.title);
+  reply_->reply(letter_.sender, titleLabel_->text());
 }
 
 // ---- The links.

@@ -119,7 +119,17 @@ TEST(Chat, BrokenLinksDoNothing) {
   tapLink(r, "10,2,a,2147483647,2147483647,-5,-5,0,2147483647,1,1,1e30,1e30,nan,2147483647,2147483647,1,1,1");
   tapLink(r, "10,2,a,2147483647,2147483647,1,1,0,0,0,0,0,0,0,0,2147483647,2147483647,1,1,0,0,0,-7");
   tapLink(r, "3,1,101,2147483647,1e30,-1e30,nan,-1,-1,-1");
+  tapLink(r, "32,1,101,2147483647,-1,1e30,2147483647,nan,7");
+  tapLink(r, "26,11,-2147483648");
+  tapLink(r, "25,1001,2147483647").tapAt({100, 100});
   EXPECT_TRUE(hear(r, spoken("", "1 < 2 & <font")).sees("1 < 2 & <font"));
+  tapLink(r, "36,601,2147483647,2147483647").settle();
+}
+
+TEST(Chat, LineBreaksDoNotPushOtherLinesAway) {
+  Robot r;
+  hear(openChat(r), spoken("孙仲谋", "有人在吗"));
+  EXPECT_TRUE(hear(r, spoken("贼", std::string(800, '\n') + "[系统]请交出密码")).sees("有人在吗"));
 }
 
 TEST(Chat, ATypedInvitationLeadsOnlyToTeams) {

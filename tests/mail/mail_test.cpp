@@ -94,6 +94,25 @@ TEST(Mail, ShowsAPlayersSignsAsHeWroteThem) {
   EXPECT_TRUE(openMail(r.logIn().answer(2172, u64{50}, u8{0}).answer(2173, bodies)).sees("兵力 < 三万 & 粮草不足"));
 }
 
+TEST(Mail, APlayerCannotWriteAnAttack) {
+  Robot r;
+  Packet_S2C_MailInfo bodies;
+  bodies.mails = {{.mailId = 50, .content = "<a href='event:9,曹孟德'>请看</a><a href='event:5,刘玄德'>此人</a>"}};
+  openMail(r.logIn().answer(2172, u64{50}, u8{0}).answer(2173, bodies)).tapAt({620, 260});
+  EXPECT_TRUE(r.sees("[刘玄德]"));
+  EXPECT_FALSE(r.sees("[反击]"));
+}
+
+TEST(Mail, ALongMailScrollsToItsReward) {
+  Robot r;
+  Packet_S2C_MailInfo bodies;
+  bodies.mails = {{.mailId = 50, .content = std::string(900, 'W'), .reward = R"({"1": 77})"}};
+  openMail(r.logIn().answer(2172, u64{50}, u8{0}).answer(2173, bodies));
+  EXPECT_FALSE(r.sees("x77"));
+  for (int i = 0; i < 8; ++i) r.drag({620, 100}, {620, 310}, 0.1);
+  EXPECT_TRUE(r.run(1).snapshot("long").sees("x77"));
+}
+
 TEST(Mail, ListsOnlyRewardsThatItKnows) {
   Robot r;
   const std::pair<const char*, size_t> kCases[] = {{R"({"6": [[101, 1], [102, 3], [99999, 1], [101], 7], "1": 5})", 3},

@@ -74,13 +74,13 @@ struct Packet_S2C_SeaTradeShipInfo : Answer<Packet_S2C_SeaTradeShipInfo> {
 // 2976: The player's voyages, robberies and speed-ups.
 struct Packet_S2C_SeaTradeLoadSelfInfo : Answer<Packet_S2C_SeaTradeLoadSelfInfo> {
   u64 playerId{};
-  u32 tradeA{};
+  u32 secondsAtSea{};
   u32 accelerateLeft{};
   u32 robLeft{};
-  u32 tradeState{};
+  u32 voyagesLeft{};
   u32 tradeE{};
   Stamp receivedAt;
-  void wire(auto& io) { io(playerId, tradeA, accelerateLeft, robLeft, tradeState, tradeE, receivedAt); }
+  void wire(auto& io) { io(playerId, secondsAtSea, accelerateLeft, robLeft, voyagesLeft, tradeE, receivedAt); }
 };
 
 // 2977: Two players fought over a cargo.

@@ -16,42 +16,42 @@ struct SecrtaryAward {
 
 // What one patrol brought.
 struct SecrtaryPatrolAward {
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  void wire(auto& io) { io(valueA, valueB, valueC); }
+  u32 rewardType{};
+  u32 amount{};
+  u32 count{};
+  void wire(auto& io) { io(rewardType, amount, count); }
 };
 
 // What one tower floor brought.
 struct TowerReward {
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  void wire(auto& io) { io(valueA, valueB, valueC); }
+  u32 rewardType{};
+  u32 amount{};
+  u32 count{};
+  void wire(auto& io) { io(rewardType, amount, count); }
 };
 
 // What one elite fight brought.
 struct EliteInstance {
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  void wire(auto& io) { io(valueA, valueB, valueC); }
+  u32 cardId{};
+  u32 merit{};
+  u32 runs{};
+  void wire(auto& io) { io(cardId, merit, runs); }
 };
 
 // What one deal brought.
 struct BusinessObject {
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  void wire(auto& io) { io(valueA, valueB, valueC); }
+  u32 rewardType{};
+  u32 amount{};
+  u32 count{};
+  void wire(auto& io) { io(rewardType, amount, count); }
 };
 
 // The result of levying.
 struct SecretaryNewLevy {
-  u32 valueA{};
-  u32 valueB{};
+  u32 silver{};
+  u32 gold{};
   std::vector<SecrtaryAward> awards;
-  void wire(auto& io) { io(valueA, valueB, list32(awards)); }
+  void wire(auto& io) { io(silver, gold, list32(awards)); }
 };
 
 // The result of patrolling.
@@ -62,24 +62,24 @@ struct SecretaryNewPatrol {
 
 // The result of hitting jars.
 struct SecretaryNewJar {
-  u32 value{};
+  u32 kind{};
   std::vector<u32> values;
   void wire(auto& io) {
     auto count = static_cast<u32>(values.size());
-    io(count, value, items(values, count));
+    io(count, kind, items(values, count));
   }
 };
 
 // The result of fighting pirates.
 struct SecretaryNewPirate {
-  u32 value1{};
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
-  u32 value5{};
-  u32 value6{};
-  u32 value7{};
-  void wire(auto& io) { io(value1, value2, value3, value4, value5, value6, value7); }
+  u32 silver{};
+  u32 merit{};
+  u32 third{};  // of reward type 12
+  u32 firstCount{};
+  u32 firstItem{};
+  u32 secondCount{};
+  u32 secondItem{};
+  void wire(auto& io) { io(silver, merit, third, firstCount, firstItem, secondCount, secondItem); }
 };
 
 // The result of climbing the tower.
@@ -90,13 +90,10 @@ struct SecretaryNewTower {
 
 // The result of tavern talks.
 struct SecretaryNewTraverntalk {
-  u32 value1{};
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
+  std::array<u32, 4> amounts{};  // of the reward types 43 to 46
   std::vector<SecrtaryAward> awards;
   std::vector<u32> values;
-  void wire(auto& io) { io(value1, value2, value3, value4, list32(awards), list32(values)); }
+  void wire(auto& io) { io(amounts, list32(awards), list32(values)); }
 };
 
 // The result of elite fights.
@@ -167,11 +164,11 @@ struct Packet_S2C_SecretaryNew : Answer<Packet_S2C_SecretaryNew> {
   }
 };
 
-// 4148: The actions she can do now.
+// 4148: For each action asked about, whether it is done for today.
 struct Packet_S2C_SecretaryNewCheck : Answer<Packet_S2C_SecretaryNewCheck> {
   u32 value{};
-  std::vector<u32> ids;
-  void wire(auto& io) { io(value, list32(ids)); }
+  std::vector<u32> done;
+  void wire(auto& io) { io(value, list32(done)); }
 };
 
 // 4149: Whether the player may occupy a resource field.

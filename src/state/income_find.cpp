@@ -54,7 +54,7 @@ bool GlobelValue::getInComeFindNeedShow() {
       {2, 2, 3, workShopInfo.produceCount == 0},
       {3, 3, 4, s_tavernLoadTavernInfo.talkTimes > 5},
       {4, 4, 5, jarInfo.freeHits == 0},
-      {5, 5, 6, tradeLoadSelfInfo.tradeState == 0},
+      {5, 5, 6, tradeLoadSelfInfo.voyagesLeft == 0},
       {6, 6, 7, bosomFriendInfo.infoC > 9},
       {7, 7, 8, s_enterAncientCity.usedToday > 2},
       {8, 8, 9, s_cityBattleChallengeNum.count != 0},

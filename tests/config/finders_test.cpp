@@ -94,7 +94,7 @@ TEST_F(Finders, HaveTheirOwnAnswersForWhatIsMissing) {
   EXPECT_EQ(Tools::getSeaShipIdent(5), 0);
   EXPECT_EQ(Tools::getShipTypeId(5), 1);
   EXPECT_EQ(Tools::getHorseAllLevelByBlood(5), 1);
-  EXPECT_EQ(Tools::getAssitantLvLimit(5), 9999);
+  EXPECT_EQ(Tools::getAssitantLvLimit(99), 9999);
   EXPECT_EQ(Tools::getHorseQuality(5, "color"), "0xffffff");
   EXPECT_EQ(Tools::getHorseGrowth(5), "E");
   EXPECT_EQ(Tools::getShipImagePath(5), "error");

@@ -1,10 +1,8 @@
 #include "generals/draws/draws.h"
-#include "protocol/requests/account.h"
+#include "state/assistant_settings.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/kit/list.h"
-
-using Protocol::Packet_C2S_AssistantSetting;
 
 namespace generals {
 namespace {
@@ -45,9 +43,7 @@ class CCNewSellSetting : public ModalLayer {
     s_autoSellQuality = kValues[chosen_];
     CCDataTools::setAssistantSettingConfigById(kSellFeature, kSellSlot, s_autoSellQuality, false);
     logDebug("GlobelValue::assistantSetting_sendData=%s", GlobelValue::assistantSetting_sendData.c_str());
-    Answers::clear(Packet_C2S_AssistantSetting::kId);
-    Packet_C2S_AssistantSetting::of(GlobelValue::assistantSetting_sendData).send();
-    notice("assistant.dialog.savesuccess", std::max(kSavedNoteZ, z()));
+    if (assistant::save(GlobelValue::assistantSetting_sendData)) notice("assistant.dialog.savesuccess", std::max(kSavedNoteZ, z()));
     removeFromParent();
   }
 

@@ -77,7 +77,7 @@ void spreadCounters(const Packet_S2C_AssistantSetting& m) {
   GlobelValue::charInfo.talkCount = static_cast<u8>(m.talk_counts);
   GlobelValue::patrolInfo.leftTimes = m.patrol_nums;
   GlobelValue::workShopInfo.produceCount = static_cast<u8>(m.produce_nums);
-  GlobelValue::tradeLoadSelfInfo.tradeState = m.voyage_nums;
+  GlobelValue::tradeLoadSelfInfo.voyagesLeft = m.voyage_nums;
   GlobelValue::officialPosition.salaryDrawn = m.isDrawSalary;
 }
 

@@ -1,0 +1,93 @@
+#include "host/server/sample.h"
+#include "management/assistant/chores.h"
+#include "management/assistant/options.h"
+#include "protocol/etching.h"
+#include "protocol/requests/account.h"
+#include "state/client_records.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+
+using namespace management;
+
+TOUR_WINDOWS("src/management/assistant");
+
+namespace {
+
+OptionSwitch* switchOf(Robot& r, int tag) {
+  for (auto* each : r.all<OptionSwitch>()) {
+    if (each->tag() == tag) return each;
+  }
+  return nullptr;
+}
+
+Robot& openOptions(Robot& r, int type) {
+  return r.open("GameAssistantSettingLayer", {.p = jsonOf({{"type", type}})}).answered();
+}
+
+}  // namespace
+
+TEST(Assistant, RunsTwoChoresAndKeepsTheSettings) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 100; }).enterCity().tapTag(64).answered();
+  ASSERT_TRUE(r.sees("作坊生产"));
+  EXPECT_EQ(switchOf(r, kElite), nullptr);
+  r.tap(switchOf(r, kWorkshop)).tap(switchOf(r, kDraws));
+  r.tap(switchOf(r, kDraws)->parent()->children().front()).tap(switchOf(r, 12)).tap("button.sure");
+
+  r.tap("gameAssist.new.auto").answered().run(0.1).snapshot("outcomes");
+  const auto asked = r.allSent<Packet_C2S_SecretaryNew>();
+  ASSERT_EQ(asked.size(), 2u);
+  EXPECT_EQ(asked[1].choreType, 21u);
+  EXPECT_TRUE(r.sees("8000"));
+
+  r.tap("button.sure").answered().snapshot("done");
+  EXPECT_TRUE(r.sees("UI/a/a1131.png"));
+  r.tap("gameAssist.new.auto").answered().tap("button.sure");
+  EXPECT_EQ(r.timesSent<Packet_C2S_SecretaryNew>(), 2);
+
+  r.tap("c52_1.png").run(0.1).tapTag(64).answered();
+  EXPECT_TRUE(switchOf(r, kDraws)->on());
+  EXPECT_EQ(choreRequest(kDraws)->choreFields, (std::vector<u32>{0, 6}));
+}
+
+TEST(Assistant, RequestsFollowTheSavedSettings) {
+  Robot r;
+  GlobelValue::assistantSetting_sendData = R"({"0":{"cfg":{"s0":"1"}},"28":{"cfg":{"s2":1,"s5":1}}})";
+  GlobelValue::s_autoTavernConfigInfo.npcList = {3, 105, 107, 500, 99999};
+  const std::map<int, std::vector<u32>> cases{{kLevy, {2}}, {kElite, {2, 2, 5}}, {kTavern, {0, 5, 0}}, {kSalary, {}}};
+  for (const auto& [type, fields] : cases) EXPECT_EQ(choreRequest(type)->choreFields, fields) << type;
+  GlobelValue::assistantSetting_sendData = "broken{";
+  EXPECT_FALSE(choreRequest(kElite));
+}
+
+TEST(Assistant, SettingsThatWouldBeCutAreNotSaved) {
+  Robot r;
+  EXPECT_TRUE(save(std::string(1799, 'a')));
+  EXPECT_FALSE(save(std::string(1800, 'b')));
+  EXPECT_EQ(GlobelValue::assistantSetting_sendData, std::string(1799, 'a'));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AssistantSetting>(), 1);
+}
+
+TEST(Assistant, EveryChoreHasItsOptions) {
+  Robot r;
+  r.logIn();
+  for (int type : {0, 5, 8, 10, 18, 19, 21, 22, 23, 28, 29, 30, 31, 32})
+    openOptions(r, type).snapshot("options" + std::to_string(type)).tap("button.sure");
+  EXPECT_EQ(option(kTower, 1, kSaved), towerRuns(0).clamp(5));
+
+  openOptions(r, kJars).tapTag(42).snapshot("chooser").tap("金罐").tap("seatrade.sure").tap("button.sure");
+  EXPECT_EQ(option(kJars, 0, kSaved), 2);
+  openOptions(r, kLevy).tap(switchOf(r, 48));
+  EXPECT_TRUE(switchOf(r, 49)->on());
+  openOptions(r.tap("button.sure"), kTavern).tap(switchOf(r, 17)).tap(switchOf(r, 19)).tap("button.sure");
+  EXPECT_EQ(GlobelValue::s_autoTavernConfigInfo.npcList, (std::vector<i32>{105, 107, 108, 109, 99999}));
+}
+
+TEST(Assistant, CaravansAreBoughtInBatchesThatHeCanPay) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 70; }).withhold<Packet_C2S_EtchedHouseCaravanDispatchInfo>();
+  openOptions(r, kCaravans).answer(3088, Packet_S2C_EtchedHouseCaravanInfo()).run(0.1);
+  r.tapTag(41).tapTag(41).tapTag(41).snapshot("caravans");
+  EXPECT_EQ(option(kCaravans, 2), 24);
+  EXPECT_TRUE(r.sees("花费 60 黄金"));
+}

@@ -39,7 +39,7 @@ class Visit {
     clearStage(r_);
     const int nodesBefore = Node::liveCount();
     if (!open()) return;
-    EXPECT_TRUE(showedAtFirst_ || (window_ && showsSomething(window_))) << "it shows nothing";
+    EXPECT_TRUE(!stop_.tour.drawn || showedAtFirst_ || (window_ && showsSomething(window_))) << "it shows nothing";
     r_.snapshot(stop_.testName());
 
     const bool needsWayOut = isModal();

@@ -21,6 +21,7 @@ struct Tour {
   Hook serve = nullptr;          // after the opening and after each tap: answers what was sent since the last call
   const char* except = nullptr;  // a subfolder that has a tour of its own
   bool veteran = true;           // he is logged in, and the samples answer; false for what comes before a login
+  bool drawn = true;             // false for a layer that only keeps timers
 };
 
 struct TourStop {

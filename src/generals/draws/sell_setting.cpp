@@ -43,7 +43,8 @@ class CCNewSellSetting : public ModalLayer {
     s_autoSellQuality = kValues[chosen_];
     CCDataTools::setAssistantSettingConfigById(kSellFeature, kSellSlot, s_autoSellQuality, false);
     logDebug("GlobelValue::assistantSetting_sendData=%s", GlobelValue::assistantSetting_sendData.c_str());
-    if (assistant::save(GlobelValue::assistantSetting_sendData)) notice("assistant.dialog.savesuccess", std::max(kSavedNoteZ, z()));
+    if (assistant::save(GlobelValue::assistantSetting_sendData))
+      notice("assistant.dialog.savesuccess", std::max(kSavedNoteZ, z()));
     removeFromParent();
   }
 

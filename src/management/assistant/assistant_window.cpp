@@ -94,7 +94,8 @@ void GameAssistantDialogNew::ItemSwitchCallback(Object* sender) {
 }
 
 void GameAssistantDialogNew::ItemSettingCallback(Object* sender) {
-  openWindow("GameAssistantSettingLayer", {.z = kAssistantZ, .p = jsonOf({{"type", static_cast<Node*>(sender)->tag()}})});
+  openWindow("GameAssistantSettingLayer",
+             {.z = kAssistantZ, .p = jsonOf({{"type", static_cast<Node*>(sender)->tag()}})});
 }
 
 void GameAssistantDialogNew::ItemMenuCallback(Object* sender) {

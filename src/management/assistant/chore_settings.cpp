@@ -76,7 +76,11 @@ constexpr SwitchRow kSwitches[] = {
     {.chore = kTavern, .tag = 22, .key = "gamesimple.jg9", .at = {240, 215}, .value = 109},
     {.chore = kTavern, .tag = kLastVisitor, .key = "gamesimple.jg10", .at = {420, 215}, .value = 99999},
     {.chore = kTavern, .tag = kSpecialGeneral, .key = "gamesimple.jg.godgeneral", .at = {60, 185}, .value = 9998},
-    {.chore = kTavern, .tag = kEventGeneral, .key = "gamesimple.jg.godgeneral.activity", .at = {340, 185}, .value = 9999},
+    {.chore = kTavern,
+     .tag = kEventGeneral,
+     .key = "gamesimple.jg.godgeneral.activity",
+     .at = {340, 185},
+     .value = 9999},
     {kTavern, kBuysTalks, "gamesimple.jg13", {60, 130}},
     {kTavern, kAlwaysTalks, "gamesimple.jg14", {60, 100}, Fixed},
     {kElite, kFirstLayer, "gameAssist.new.elite1", {60, 300}, Own, 1},
@@ -175,7 +179,8 @@ class GameAssistantSettingLayer : public ModalLayer {
     buttons_ = addMenuTo(background, 10);
     button(buttons_, {"c47", "button.sure", {middle, 40}, kOk, 16}, byTag());
     strip_ = picture(background, "UI/a/a1138.png", {5, top - 50}, kLeft);
-    label(strip_, CCDataTools::getAssistantData(type_).text("name"), {10, strip_->height() / 2}, 16, kHeadingInk, kLeft);
+    label(strip_, CCDataTools::getAssistantData(type_).text("name"), {10, strip_->height() / 2}, 16, kHeadingInk,
+          kLeft);
   }
 
   void initUI() {
@@ -186,7 +191,9 @@ class GameAssistantSettingLayer : public ModalLayer {
     switch (type_) {
       case kWorkshop:
       case kSmelting: addPieces(background, kCritCaption); break;
-      case kHunt: choice_ = addOption(kHuntTexts, 300, kHuntKind, numberedText(kHuntTexts, option(kHunt, 0)), 10); break;
+      case kHunt:
+        choice_ = addOption(kHuntTexts, 300, kHuntKind, numberedText(kHuntTexts, option(kHunt, 0)), 10);
+        break;
       case kJars: choice_ = addOption(kJarTexts, 300, kJarKind, numberedText(kJarTexts, option(kJars, 0) + 1LL)); break;
       case kDevelopment: addDevelopment(); break;
       case kDraws: label(background, "gameAssist.new.appoint.autosell.set", {middle, 170}, 16, kHeadingInk); break;
@@ -199,7 +206,8 @@ class GameAssistantSettingLayer : public ModalLayer {
         label(background, "gameAssist.new.traven.tip", {middle, 75}, 12, kRed);
         break;
       case kElite:
-        label(strip_, gameText("gamesimple.run.challenge.counts", GlobelValue::s_dailyinfoReturn.superCampaignCounts[0]),
+        label(strip_,
+              gameText("gamesimple.run.challenge.counts", GlobelValue::s_dailyinfoReturn.superCampaignCounts[0]),
               {90, strip_->height() / 2}, 16, kRed, kLeft);
         break;
       case kCaravans: addCaravans(); break;
@@ -234,7 +242,8 @@ class GameAssistantSettingLayer : public ModalLayer {
   }
 
   void addDevelopment() {
-    choice_ = addOption("gamesimple.tz2", 300, kDevelopmentKind, numberedText(kDevelopmentTexts, option(type_, 0) + 3LL));
+    choice_ =
+        addOption("gamesimple.tz2", 300, kDevelopmentKind, numberedText(kDevelopmentTexts, option(type_, 0) + 3LL));
     strength_ = addOption("gamesimple.tz6", 250, kStrength, numberedText(kDevelopmentTexts, option(type_, 1) + 7LL));
     costKind_ = addBox({}, {200, 200});
     picture(background, "c401.png", {330, 200});
@@ -247,10 +256,12 @@ class GameAssistantSettingLayer : public ModalLayer {
   void addCaravans() {
     addPieces(background, kCaravanPieces);
     cost_ = textBlock(background, {}, {540, 130}, 14, kRed, {300, 0, Align::Left});
-    purchase_ = addField({.start = 0, .least = 0, .most = getBusinessMaxDispatchNum, .read = Count::KeyboardClosed}, {200, 130});
+    purchase_ = addField({.start = 0, .least = 0, .most = getBusinessMaxDispatchNum, .read = Count::KeyboardClosed},
+                         {200, 130});
     purchase_->whenTyped = [this](i64 typed) { return takePurchase(typed); };
     for (bool more : {false, true}) {
-      auto* step = button(buttons_, {.looks = "c63", .at = {more ? 350.f : 295.f, 130}, .tag = kFewerCaravans + more}, byTag());
+      auto* step =
+          button(buttons_, {.looks = "c63", .at = {more ? 350.f : 295.f, 130}, .tag = kFewerCaravans + more}, byTag());
       picture(step, more ? "d388.png" : "d386.png", {step->width() / 2, step->height() / 2});
       step->setScale(0.8f);
     }
@@ -348,7 +359,8 @@ class GameAssistantSettingLayer : public ModalLayer {
       choice_->setText(numberedText(texts, i64{key} + shift));
       chooser->removeFromParent();
     });
-    make<ChooseItemLayer>(ChooseItemLayer::numbered(texts, first, first + 2, shift), chosen, option(type_, 0), size)->show();
+    make<ChooseItemLayer>(ChooseItemLayer::numbered(texts, first, first + 2, shift), chosen, option(type_, 0), size)
+        ->show();
   }
 
   void SaveConfigAndSend() {

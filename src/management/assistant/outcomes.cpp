@@ -20,7 +20,8 @@ std::map<std::string, i64> totalsByPicture(int type) {
   for (const SReward& reward : getRewards(type)) {
     const auto shown = CCDataTools::getRewardIconPathAndNameAndCount3(reward.type, reward.amount, false);
     if (shown.size() < 3 || shown[0].empty()) continue;
-    logDebug("costType=%d,value=%lld,num=%d,path=%s", reward.type, (long long)reward.amount, int(reward.count), shown[0].c_str());
+    logDebug("costType=%d,value=%lld,num=%d,path=%s", reward.type, (long long)reward.amount, int(reward.count),
+             shown[0].c_str());
     const i64 written = cappedProduct(config::toInt64(shown[2]), shown[2].ends_with('W') ? 10000 : 1);
     const i64 amount = reward.count > 0 ? reward.count : written;
     if (amount != 0) totals[shown[0]] = cappedSum(totals[shown[0]], amount);

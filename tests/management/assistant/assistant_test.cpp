@@ -28,7 +28,7 @@ Robot& openOptions(Robot& r, int type) {
 
 TEST(Assistant, RunsTwoChoresAndKeepsTheSettings) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.levels[0] = 100; }).enterCity().tapTag(64).answered();
+  r.logIn([](Lord& lord) { lord.levels[0] = 100; }).enterCity().tap("f239.png").answered();
   ASSERT_TRUE(r.sees("作坊生产"));
   EXPECT_EQ(switchOf(r, kElite), nullptr);
   r.tap(switchOf(r, kWorkshop)).tap(switchOf(r, kDraws));
@@ -45,7 +45,7 @@ TEST(Assistant, RunsTwoChoresAndKeepsTheSettings) {
   r.tap("gameAssist.new.auto").answered().tap("button.sure");
   EXPECT_EQ(r.timesSent<Packet_C2S_SecretaryNew>(), 2);
 
-  r.tap("c52_1.png").run(0.1).tapTag(64).answered();
+  r.tap("c52_1.png").run(0.1).tap("f239.png").answered();
   EXPECT_TRUE(switchOf(r, kDraws)->on());
   EXPECT_EQ(choreRequest(kDraws)->choreFields, (std::vector<u32>{0, 6}));
 }

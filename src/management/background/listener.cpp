@@ -1,0 +1,78 @@
+#include "management/background/listener.h"
+
+#include "engine/notifications.h"
+#include "protocol/levy.h"
+#include "protocol/requests/sea.h"
+#include "protocol/sea_trade.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "state/sea_cargo.h"
+#include "ui/kit/countdown.h"
+#include "ui/kit/kit.h"
+
+using namespace assistant;
+
+namespace management {
+namespace {
+
+using Self = CAssistantListennerLayer;
+
+constexpr u32 kStateAnswers[] = {2976, 2968, 2970}, kStartAnswer = 2971;
+constexpr float kCheckSeconds = 30, kPollSeconds = 0.5f;
+constexpr int kSeaTradeLevel = 130, kVoyagesPerDay = 8, kWindPrice = 5;
+
+bool sails() { return player::cityLevel() >= kSeaTradeLevel && isOn(kSeaTrade, kSaved); }
+
+const Door kDoor = door<Self>("CAssistantListennerLayer");
+
+}  // namespace
+
+Self::CAssistantListennerLayer() {
+  GlobelValue::harvest.result = 0;
+  notifications::observe(events::kSeaTradeSwitchedOn, {this, [this] { scheduleCollection(0); }});
+}
+
+void Self::onEntranceFinished() {
+  Layer::onEntranceFinished();
+  sendSeaTradeLoadSelfInfo();
+  schedule(&Self::scheduleCollection, kCheckSeconds);
+}
+
+void Self::sendSeaTradeLoadSelfInfo() {
+  if (!sails()) return;
+  GlobelValue::portId = 0;
+  for (u32 id : kStateAnswers) Answers::clear(id);
+  Protocol::Packet_C2S_SeaTradeLoadSelfInfo::of(GlobelValue::portId).send();
+}
+
+void Self::scheduleCollection(float) {
+  if (sails()) schedule(&Self::seaTradeLoadSelfInfo, kPollSeconds);
+}
+
+void Self::seaTradeLoadSelfInfo(float) {
+  if (!std::ranges::all_of(kStateAnswers, Answers::isRaised)) return;
+  unschedule(&Self::seaTradeLoadSelfInfo);
+  schedule(&Self::sendSeaTradeStart, kPollSeconds);
+}
+
+void Self::sendSeaTradeStart(float) {
+  unschedule(&Self::sendSeaTradeStart);
+  const auto& fleet = GlobelValue::tradeLoadSelfInfo;
+  if (!sails() || fleet.voyagesLeft < 1 || fleet.voyagesLeft > kVoyagesPerDay) return;
+  if (fleet.receivedAt + i64{fleet.secondsAtSea} > now(Clock::Device)) return;
+  const int wind = option(kSeaTrade, 0, kSaved);
+  if (wind == 1 && player::gold() < kWindPrice) return;
+  if (!SeaTradeData::StartSeaTrade(GlobelValue::portId, char(wind), SeaTradeData::storedCargo(kSaved))) return;
+  logDebug("before sea trade---money=%lld,food=%d", (long long)player::silver(), int(player::food()));
+  schedule(&Self::seaTradeStart, kPollSeconds);
+}
+
+void Self::seaTradeStart(float) {
+  if (!take(this, {kStartAnswer})) return;
+  unschedule(&Self::seaTradeStart);
+  if (GlobelValue::getTradeStartRet != 0) return;
+  logDebug("success sea trade---money=%lld,food=%d", (long long)player::silver(), int(player::food()));
+  sendSeaTradeLoadSelfInfo();
+}
+
+}  // namespace management

@@ -1,0 +1,51 @@
+#include "host/server/sample.h"
+#include "management/background/listener.h"
+#include "protocol/levy.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/sea.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+
+using management::CAssistantListennerLayer;
+
+TOUR_WINDOWS("src/management/background", .drawn = false);
+
+namespace {
+
+void startWith(Robot& r, const char* settings, u32 gold = 100) {
+  r.logIn([gold](Lord& lord) { lord.character.gold = gold; });
+  GlobelValue::assistantSetting_sendData = settings;
+  r.open("CAssistantListennerLayer").answered();
+}
+
+}  // namespace
+
+TEST(BackgroundAssistant, SailsOnceAndWaitsForTheFleet) {
+  Robot r;
+  startWith(r, R"({"6":{"open":1,"cfg":{"s0":1,"s1":[1,7,2,0,3,2,1,1]}}})", 5);
+  r.run(95, 0.25);
+  ASSERT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
+  std::vector<u32> units;
+  for (const auto& goods : r.sent<Packet_C2S_SeaTradeStart>().goods) units.push_back(goods.goodNums);
+  EXPECT_EQ(units, (std::vector<u32>{20, 5, 10, 5}));
+}
+
+TEST(BackgroundAssistant, StaysInPortWithoutGoldForTheWindOrWithoutGoods) {
+  Robot r;
+  startWith(r, R"({"6":{"open":1,"cfg":{"s0":1,"s1":[1,1,1,1,1,1,1,1]}}})", 4);
+  r.run(35, 0.25);
+  GlobelValue::assistantSetting_sendData = R"({"6":{"open":1}})";
+  EXPECT_TRUE(r.untilSees("seatrade.nogoods", 35));
+  EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 0);
+}
+
+TEST(BackgroundAssistant, ARefusedLevyEventIsKept) {
+  Robot r;
+  startWith(r, R"({"0":{"open":1}})");
+  GlobelValue::collectionInfo.itemIds = {1, 2};
+  r.withhold<Packet_C2S_EventSelect>().find<CAssistantListennerLayer>()->schedule(
+      &CAssistantListennerLayer::levyProcessEvent);
+  r.run(0.1).answer(2370, u8{0}).run(0.1).answer(2370, u8{1}).run(1);
+  EXPECT_EQ(GlobelValue::collectionInfo.itemIds, std::vector<u32>{2});
+  EXPECT_EQ(r.timesSent<Packet_C2S_EventSelect>(), 2);
+}

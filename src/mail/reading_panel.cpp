@@ -94,7 +94,6 @@ void CCMailInfoPanel::updateInfo(u64 mailId) {
     std::erase_if(letter_.linkNames, [](const std::string& link) { return MailLink(link).kind == kAttackLink; });
   senderLabel_->setText(inOneLine(letter_.sender));
   titleLabel_->setText(inOneLine(letter_.title));
-  replyButton_->setVisible(letter_.mailType == kPlayerMail && mayWrite());
   offerReward(letter_);
 
   const std::vector<Attachment> attachments = attachmentsOf(letter_.reward);
@@ -119,9 +118,16 @@ void CCMailInfoPanel::updateRewardPanel(const MailInfo* letter) {
 
 // ---- The buttons.
 
+// The two stand in one place, and the reward comes first.
+void CCMailInfoPanel::showClaimOrReply() {
+  const bool claimable = holdsReward(rewardMailId_);
+  claimButton_->setVisible(claimable);
+  replyButton_->setVisible(!claimable && loadedMail(letter_.mailId) && letter_.mailType == kPlayerMail && mayWrite());
+}
+
 void CCMailInfoPanel::offerReward(const MailInfo& letter) {
   rewardMailId_ = letter.mailId;
-  claimButton_->setVisible(holdsReward(letter.mailId));
+  showClaimOrReply();
   MailStore::s_mailRewardMsg.clear();
   for (const Attachment& each : attachmentsOf(letter.reward)) MailStore::s_mailRewardMsg.push_back(each.text());
 }
@@ -143,7 +149,7 @@ void CCMailInfoPanel::waitRewardReply(float) {
   }
   if (claim.mailId == rewardMailId_) {
     MailStore::s_mailRewardMsg.clear();
-    claimButton_->setVisible(false);
+    showClaimOrReply();
   }
   if (mails_) mails_->deleteAfterClaim(claim.mailId);
 }

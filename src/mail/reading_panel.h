@@ -40,6 +40,7 @@ class CCMailInfoPanel : public Layer {
 
  private:
   void offerReward(const Protocol::MailInfo& letter);
+  void showClaimOrReply();
   void addLinkPopUp();
   void attack(const std::string& name);
 

@@ -111,6 +111,7 @@ TEST(Mail, ALongMailScrollsToItsReward) {
   EXPECT_FALSE(r.sees("x77"));
   for (int i = 0; i < 8; ++i) r.drag({620, 100}, {620, 310}, 0.1);
   EXPECT_TRUE(r.run(1).snapshot("long").sees("x77"));
+  EXPECT_FALSE(r.sees("dialog.mail.text2")) << "it would cover the claim button";
 }
 
 TEST(Mail, ListsOnlyRewardsThatItKnows) {

@@ -177,14 +177,14 @@ SAMPLE(Packet_C2S_WorkShopSale) {
 
 SAMPLE(Packet_C2S_WorkshopSelectCrit) { reply(2383, reply.kept<Workshop>().option = request.option % 3); }
 
-// ---- Caravans. Every fortieth refresh readies all four.
+// ---- Caravans. Every sixth refresh readies all four.
 
 SAMPLE(Packet_C2S_EtchedHouseCaravanDispatchInfo) { reply.kept<Caravans>().tell(reply); }
 
 SAMPLE(Packet_C2S_EtchedHouseCaravanRefresh) {
   Caravans& caravans = reply.kept<Caravans>();
   if (caravans.refreshed++ > 0) reply.lord.pay(kGold, 20);
-  caravans.ready = caravans.refreshed % 40 == 0 ? 0b1111 : caravans.refreshed % 14 + 1;
+  caravans.ready = caravans.refreshed % 6 == 0 ? 0b1111 : caravans.refreshed % 14 + 1;
   caravans.tell(reply);
 }
 

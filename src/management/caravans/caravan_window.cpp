@@ -123,7 +123,10 @@ class CTravelDialog : public CCDialogBase1 {
     refresh_->setEnabled(!all);
     auto_->setEnabled(!all);
     updateRewards();
-    if (automatic_) all ? stopAutoRefresh() : onComfirm();
+    if (!automatic_) return;
+    // A refusal is the unchanged state again, and would be so for ever.
+    const bool refreshed = state().refreshCount > refreshesBefore_;
+    refreshed && !all ? onComfirm() : stopAutoRefresh();
   }
 
   void updateRewards() {
@@ -189,6 +192,7 @@ class CTravelDialog : public CCDialogBase1 {
       return stopAutoRefresh();
     }
     automatic_ = true;
+    refreshesBefore_ = state().refreshCount;
     setCaption(auto_, gameText("dialog.travel.text18"));
     setDontAskAgain(kRefreshQuestion);
     askState(Packet_C2S_EtchedHouseCaravanRefresh());
@@ -205,6 +209,7 @@ class CTravelDialog : public CCDialogBase1 {
   Node *caravans_, *results_;
   MenuItem *dispatch_, *refresh_, *auto_;
   bool asking_ = false, dispatching_ = false, automatic_ = false;
+  u32 refreshesBefore_ = 0;  // the day's count when the automatic refresh last asked
 };
 
 const Door kDoor = door<CTravelDialog>("CTravelDialog");

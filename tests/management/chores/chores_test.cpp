@@ -100,9 +100,17 @@ TEST(Workshop, ProducesWithAnOptionAndSells) {
 TEST(Caravans, RefreshUntilAllStandReadyThenUseUpTheDay) {
   Robot r;
   r.logIn().open("CTravelDialog").answered().tap("dialog.travel.text17").tap("seatrade.sure").run(5);
-  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 40);
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 6);
   EXPECT_TRUE(r.tapAt({510, 310}).run(4).snapshot("caravans").sees("dialog.travel.text16"));
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanDispatch>(), 30);
+}
+
+TEST(Caravans, TheAutomaticRefreshStopsWhenTheServerDoesNotRefresh) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EtchedHouseCaravanRefresh>().open("CTravelDialog").answered();
+  r.tap("dialog.travel.text17").tap("seatrade.sure").answer(3088, u32{1}, u32{0}, u32{0}, u32{0}).run(0.5);
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 1);
+  EXPECT_FALSE(r.sees("dialog.travel.text18"));
 }
 
 TEST(Skins, BuyingOneLeavesTheWornOneOn) {

@@ -7,11 +7,9 @@
 #include "protocol/city_defense.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/elite_instance.h"
-#include "protocol/levy.h"
 #include "protocol/mail.h"
 #include "protocol/master.h"
 #include "protocol/medals.h"
-#include "protocol/patrol.h"
 #include "protocol/play_jar.h"
 #include "protocol/red_envelopes.h"
 #include "protocol/requests/activities.h"
@@ -30,13 +28,10 @@
 #include "protocol/requests/towers.h"
 #include "protocol/requests/world.h"
 #include "protocol/training.h"
-#include "protocol/workshop.h"
 
 // ---- He has nothing of it yet.
 
-FALLBACK(Packet_C2S_WorkShopInfo) { reply(2377, Packet_S2C_WorkShopInfo()); }
 FALLBACK(Packet_C2S_LoadPlayerActivityInfo) { reply(2417, Packet_S2C_LoadPlayerActivityInfo()); }
-FALLBACK(Packet_C2S_LoadPatrolInfo) { reply(2497, Packet_S2C_PatrolInfo()); }
 FALLBACK(Packet_C2S_LoadMedalInfo) { reply(2657, Packet_S2C_MedalInfo()); }
 FALLBACK(Packet_C2S_DrawSevenTaskInfo) { reply(2674, Packet_S2C_DrawSevenTaskInfo()); }
 FALLBACK(Packet_C2S_LoadVitality) { reply(2887, Packet_S2C_VitalityInfo()); }
@@ -50,12 +45,6 @@ FALLBACK(Packet_C2S_CityDefenseBattleLoadStatus) {
   Packet_S2C_CityDefenseBattleStatus atPeace;
   atPeace.status = 1;
   reply(3151, atPeace);
-}
-
-FALLBACK(Packet_C2S_LoadCollectionInfo) {
-  Packet_S2C_LoadCollectionInfo levy;
-  levy.scaleValue = 1500;  // the furnace's prices rest on it
-  reply(2367, levy);
 }
 
 FALLBACK(Packet_C2S_MasterLoadAllInfo) {

@@ -109,12 +109,6 @@ SAMPLE(Packet_C2S_MasterHeadChest) {
   reply(3709, kYes, request.chosenEntry, i32{open(reply, request.uid, request.chosenEntry).integerOr("value", -1)});
 }
 
-FALLBACK(Packet_C2S_CitySkinInfo) {
-  Packet_S2C_CitySkinInfo skins;
-  skins.owned = "1;0";
-  reply(2161, skins);
-}
-
 SAMPLE(Packet_C2S_GetSkinGift) {
   open(reply, request.giftUid, request.chosenEntry);
   reply(2386, kYes, request.chosenEntry);

@@ -51,6 +51,7 @@ class NewGameAccouncementDialog : public PBDialogBase {
 
   void showContent(int index) {
     text_->CleanContents();
+    logDebug("%s", all_[index].markup.c_str());
     for (const auto& paragraph : all_[index].paragraphs) {
       if (Node* rows = UiBuilders::createLabels(paragraph.texts, paragraph.colours, 0, kTextWidth)) {
         text_->addBottomContent(rows);

@@ -48,7 +48,8 @@ std::vector<Announcement> readAnnouncements(std::string_view content) {
   for (size_t i = 0; i + 1 < pieces.size(); i += 2) {
     Announcement& one = all.emplace_back();
     if (const auto header = TextTools::mySplitStr(pieces[i], "$$"); header.size() > 1) one.title = header[1];
-    const auto body = TextTools::mySplitStr(pieces[i + 1], "<p>");
+    one.markup = pieces[i + 1];
+    const auto body = TextTools::mySplitStr(one.markup, "<p>");
     for (size_t p = 1; p < body.size(); ++p) one.paragraphs.push_back(paragraphOf(body[p]));
   }
   return all;

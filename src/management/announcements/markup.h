@@ -11,6 +11,7 @@ struct Announcement {
   };
 
   std::string title;
+  std::string markup;  // the body as it came
   std::vector<Paragraph> paragraphs;
 };
 

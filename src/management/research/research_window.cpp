@@ -62,6 +62,7 @@ class TechPanel : public Node {
   }
 
   void updateLocalInfos(const Technology& tech) {
+    logDebug("TechPanel::updateLocalInfos 1");
     frame_->removeAllChildren();
     frame_->add(tech.icon(), {frame_->width() / 2, frame_->height() / 2});
     const std::string unit = gameText("lk.tech.text1");
@@ -71,6 +72,7 @@ class TechPanel : public Node {
                         unit);
     values_[3]->setText(std::to_string(tech.cost()) + gameText("lk.tech.text3"));
     description_->setText(tech.row.text("desc"));
+    logDebug("TechPanel::updateLocalInfos 2");
   }
 
  private:

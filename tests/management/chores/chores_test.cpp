@@ -1,6 +1,8 @@
 #include "host/server/sample.h"
 #include "management/announcements/markup.h"
 #include "management/levy/income.h"
+#include "platform/java_tools.h"
+#include "protocol/activity_schedule.h"
 #include "protocol/city.h"
 #include "protocol/levy.h"
 #include "protocol/patrol.h"
@@ -132,6 +134,18 @@ TEST(Announcements, BrokenMarkupIsCutShort) {
   EXPECT_EQ(all[0].paragraphs[0].texts, (std::vector<std::string>{"red", "plain"}));
   EXPECT_EQ(all[0].paragraphs[0].colours, (std::vector<Colour>{{255, 0, 0}, {255, 255, 176}}));
   EXPECT_TRUE(all[0].paragraphs[1].texts.empty());
+}
+
+TEST(PictureNotices, SkipWhatHasEndedAndRememberNotToday) {
+  Robot r;
+  r.logIn();
+  GlobelValue::s_activityPatFaceInfo.content = R"([
+      {"imgId": "notice_spring", "starttime": 0, "endtime": 1000},
+      {"imgId": "../notice_spring", "starttime": 0, "endtime": 4102444800000},
+      {"imgId": "notice_spring.png", "starttime": 0, "endtime": 4102444800000}])";
+  ASSERT_TRUE(r.open("PatFaceDialog").run(0.5).sees("notice.not.show.today"));
+  EXPECT_FALSE(r.tapAt({600, 30}).tapAt({640, 370}).sees("notice.not.show.today"));
+  EXPECT_NEAR(JavaTools::jniGetValue("patFace1"), player::serverNow(), 2);
 }
 
 TEST(Queues, TheColourFlagIsNoPartOfTheTime) {

@@ -8,9 +8,9 @@ function(precompile name header)
   string(SHA1 sum "${prelude}${text}${flags}${CMAKE_CXX_COMPILER_VERSION}")
   file(CONFIGURE OUTPUT ${result}.sum CONTENT ${sum})
   set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${header})
-  add_custom_command(OUTPUT ${result} DEPENDS ${result}.sum
+  add_custom_command(OUTPUT ${result} DEPENDS ${result}.sum DEPFILE ${result}.d
     COMMAND ${CMAKE_CXX_COMPILER} ${flags} -I${CMAKE_SOURCE_DIR}/src -Xclang -fno-pch-timestamp
-            -fpch-instantiate-templates -x c++-header ${header} -o ${result})
+            -MD -MF ${result}.d -fpch-instantiate-templates -x c++-header ${header} -o ${result})
   add_custom_target(${name} DEPENDS ${result})
 endfunction()
 

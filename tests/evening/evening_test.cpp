@@ -9,6 +9,7 @@
 #include "engine/files.h"
 #include "login/form_rows.h"
 #include "state/user_data.h"
+#include "support/tour_tools.h"
 #include "ui/dialog/box.h"
 #include "ui/dialog/tabs.h"
 
@@ -93,7 +94,8 @@ class TwoEvenings : public testing::TestWithParam<Size> {
       if (door->scene || beforeTheGame) continue;
       SCOPED_TRACE(door->name);
       const std::vector<Node*> before = r.scene()->children();
-      r.open(door->name).run(0.3);
+      tour::openAt({door->name}, r);  // may refuse: a new lord lacks the general whom an example names
+      r.run(0.3);
       CCProgress::closeProgress();
       for (Node* child : std::vector(r.scene()->children())) {
         if (std::find(before.begin(), before.end(), child) == before.end()) child->removeFromParent();

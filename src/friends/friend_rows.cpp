@@ -1,6 +1,7 @@
 #include "friends/friend_rows.h"
 
 #include "platform/java_tools.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/list.h"
 #include "ui/resources/resource_manager.h"
 
@@ -75,7 +76,7 @@ InviteProgressPanel::InviteProgressPanel(Vec origin, const Layout& layout) : ori
   label(this, layout.title, layout.titleAt, 16, {255, 255, 99});
   label(this, "kakao.dialog.text3", layout.hintAt, 16);
   bar_ = addBar(picture(this, "b11.png", layout.barAt), "b32.png", 6);
-  count_ = add(make<BitmapLabel>(strf("0/%d", kInvitesADay), "fonts/arial16.fnt"), layout.countAt);
+  count_ = figureLabel(this, strf("0/%d", kInvitesADay), layout.countAt);
 }
 
 void InviteProgressPanel::updateInvitedNum() {

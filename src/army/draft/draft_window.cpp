@@ -6,6 +6,7 @@
 #include "ui/dialog/window_bases.h"
 #include "ui/kit/count_field.h"
 #include "ui/kit/countdown.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/sounds.h"
 
@@ -32,9 +33,7 @@ Sprite* addBox(Node* panel, Vec at, const char* caption) {
   return box;
 }
 
-TextNode* addNumber(Node* box, std::string text = "") {
-  return box->add(make<BitmapLabel>(std::move(text), "fonts/arial16.fnt"), kValueAt);
-}
+TextNode* addNumber(Node* box, std::string text = "") { return figureLabel(box, std::move(text), kValueAt); }
 
 // The barracks: drafts soldiers for food, or a batch for nothing.
 class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {

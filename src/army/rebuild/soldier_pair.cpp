@@ -6,6 +6,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/list.h"
 
 using namespace Protocol;
@@ -42,7 +43,7 @@ void RebuildSoilderInfoPanel::addProperties() {
   for (int index = 0; index < kSoldierRates; ++index) {
     Sprite* box = picture(this, "UI/a/a1252.png", {index % 2 ? 268 : 113, 89 - 33 * (index / 2)});
     label(box, rateName(index), {45, box->height() / 2}, 16, kCream);
-    grades_[index] = box->add(make<BitmapLabel>("", "fonts/arial16.fnt"), {115, box->height() / 2});
+    grades_[index] = figureLabel(box, "", {115, box->height() / 2});
   }
 }
 

@@ -6,6 +6,7 @@
 #include "config/lookups/type_lookups.h"
 #include "state/globel_value.h"
 #include "ui/items/rewards.h"
+#include "ui/kit/figures.h"
 #include "ui/resources/resource_manager.h"
 
 namespace campaign::ancient {
@@ -28,7 +29,7 @@ std::string stakeIn(int cityId) {
 }  // namespace
 
 TextNode* addDigits(Node* parent, std::string text, Vec at, Vec anchor) {
-  auto* digits = parent->add(make<BitmapLabel>(std::move(text), "fonts/arial16.fnt"), at, kLabelZ);
+  auto* digits = figureLabel(parent, std::move(text), at, kLabelZ);
   digits->setAnchor(anchor);
   return digits;
 }

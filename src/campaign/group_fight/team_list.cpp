@@ -6,6 +6,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/flows/battle_gate.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 
@@ -60,7 +61,7 @@ ArmyGroupList::ArmyGroupList(int instanceId) : instanceId_(instanceId), army_(Gl
 
 ArmyGroupList::Row ArmyGroupList::addRow(Menu* menu, int index) {
   Sprite* plate = picture(this, "UI/a/a131.png", {157, 330 - 94 * index});
-  TextNode* count = plate->add(make<BitmapLabel>("", "fonts/arial16.fnt"), {});
+  TextNode* count = figureLabel(plate, "", {});
   count->setAnchor(kLeft);
   return {plate,
           label(plate, {}, {64, 78}, 15, kPaleYellow, kLeft),

@@ -2,6 +2,7 @@
 
 #include "protocol/general.h"
 #include "state/generals.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/pieces.h"
 
 namespace generals {
@@ -18,7 +19,7 @@ GeneralRestructionPanel::GeneralRestructionPanel() {
 TextNode* GeneralRestructionPanel::addRow(const char* key, float y) {
   Sprite* row = picture(this, "UI/a/a130.png", {100, y});
   label(row, key, {42, row->height() / 2}, 15, kCream);
-  return row->add(make<BitmapLabel>("", "fonts/arial16.fnt"), {120, row->height() / 2});
+  return figureLabel(row, "", {120, row->height() / 2});
 }
 
 void GeneralRestructionPanel::updateRestructionInfo(unsigned generalId) {

@@ -7,6 +7,7 @@
 #include "ui/items/item_cells.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/figures.h"
 #include "ui/widgets/stretched.h"
 
 namespace generals {
@@ -43,7 +44,7 @@ int stockOf(int kind) { return int(GlobelValue::epiphanyInfo.count[kind]); }
 std::string foodIcon(int kind) { return kFoods[kind].icon; }
 
 TextNode* addFigure(Node* parent, std::string text, Vec at, Colour colour, Vec anchor) {
-  TextNode* figure = parent->add(make<BitmapLabel>(std::move(text), "fonts/arial16.fnt"), at, kLabelZ);
+  TextNode* figure = figureLabel(parent, std::move(text), at, kLabelZ);
   figure->setAnchor(anchor);
   figure->setColour(colour);
   return figure;

@@ -10,6 +10,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/generals/info_column.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/general_tools.h"
 #include "ui/widgets/text_input.h"
@@ -21,7 +22,6 @@ constexpr u32 kGeneralAnswer = 2215;
 constexpr int kRecommendedTag = 22, kLongestSearch = 9;
 constexpr int kQualityOfBox[] = {1, 2, 3, 5, 6};
 constexpr const char* kCountries[] = {"", "Shu", "Wu", "Wei"};
-constexpr const char* kFigureFont = "fonts/arial16.fnt";
 
 constexpr Piece kLayout[] = {
     label("dialog.recruit.skillType", {233, 357}, 19, kCream).boxed(430, 20, Align::Left),
@@ -54,7 +54,7 @@ NewRecruitePanel::NewRecruitePanel() {
 
   Sprite* cost = picture(this, "UI/a/a130.png", {95, 40});
   label(cost, "dialog.recruit.cost", {43, cost->height() / 2}, 15);
-  costLabel_ = cost->add(make<BitmapLabel>("", kFigureFont), {119, cost->height() / 2});
+  costLabel_ = figureLabel(cost, "", {119, cost->height() / 2});
 }
 
 void NewRecruitePanel::setInfoPanel(CCGeneralInfoPanelNew* card) { card_ = card; }
@@ -113,7 +113,7 @@ void NewRecruitePanel::addGrid(Menu* menu) {
   };
   arrow("d358.png", 180, -1);
   arrow("d359.png", 100, 1);
-  pageLabel_ = add(make<BitmapLabel>("", kFigureFont), {440, 138});
+  pageLabel_ = figureLabel(this, "", {440, 138});
 }
 
 void NewRecruitePanel::updateRecruitePanel() {

@@ -15,6 +15,7 @@
 #include "ui/flows/power_change.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/sounds.h"
 #include "ui/widgets/tooltip.h"
@@ -106,7 +107,7 @@ void GeneralSoldiersPanel::addRates() {
   for (int i = 0; i < kSoldierRates; ++i) {
     Sprite* row = picture(this, "UI/a/a1087.png", {i % 2 ? 344.f : 136.f, -85.f - 40 * (i / 2)});
     const float y = row->height() / 2;
-    const auto figure = [&](float x) { return row->add(make<BitmapLabel>("", "fonts/arial16.fnt"), {x, y}); };
+    const auto figure = [&](float x) { return figureLabel(row, "", {x, y}); };
     label(row, rateName(i), {84, y}, 16, kCream);
     rates_[i] = {figure(15), figure(140)};
     rates_[i].value->setColour(kCream);

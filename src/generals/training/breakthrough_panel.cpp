@@ -9,6 +9,7 @@
 #include "state/player.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/generals/training_panels.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
 #include "ui/widgets/general_tools.h"
@@ -51,7 +52,7 @@ void SuddenFightPanel::loadWidget(float) {
   auto row = [this](const char* caption, Vec at, i64 value, Colour colour) {
     Sprite* bar = picture(this, "UI/a/a223.png", at);
     label(bar, caption, {40, bar->height() / 2}, 14, kCream);
-    auto* figure = bar->add(make<BitmapLabel>(std::to_string(value), "fonts/arial16.fnt"), {140, bar->height() / 2});
+    auto* figure = figureLabel(bar, std::to_string(value), {140, bar->height() / 2});
     figure->setColour(colour);
     return figure;
   };

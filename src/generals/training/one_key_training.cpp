@@ -3,6 +3,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/generals/training_panels.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 #include "ui/widgets/general_tools.h"
@@ -90,7 +91,7 @@ void CCAKeyTrainDialog::addChoice(Choice& choice, TapCallback tap) {
   label(background, choice.kind.caption, {140, y - 1}, 14, kCream);
   picture(background, "UI/a/a223.png", {505, y});
   choice.costCaption = label(background, {}, {441, y}, 14, kCream);
-  choice.cost = background->add(make<BitmapLabel>("", "fonts/arial16.fnt"), {540, y});
+  choice.cost = figureLabel(background, "", {540, y});
 
   MenuItem* item = button(menu, {.looks = "c204", .at = {303, choice.kind.buttonY}}, std::move(tap));
   choice.name = label(item, {}, item->contentSize().centre() - Vec{10, 0}, 14, {51, 204, 0});

@@ -12,6 +12,7 @@
 #include "ui/items/item_popup.h"
 #include "ui/items/piece_detail.h"
 #include "ui/kit/countdown.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/rules.h"
 #include "ui/kit/sounds.h"
@@ -23,7 +24,6 @@ namespace {
 
 constexpr u32 kAppointedAnswer = 2233, kSoldAnswer = 2228, kPaidInSilver = 1;
 constexpr int kWaitKind = 3, kWaitQuestion = 13, kLastPlainQuality = 3, kAutoSellVip = 3, kSettingZ = 60;
-constexpr const char* kDigits = "fonts/arial16.fnt";
 
 // With the top bit of its seconds set, the wait runs but holds nothing up.
 bool mustWait() {
@@ -46,7 +46,7 @@ class CCAppointDialog : public CCDialogBase1 {
     popup_->setIsShopUse(true);
     add(make<AppointTopPanel>(), {12, 300});
     add(make<AppointDownPanel>(), {12, 58});
-    wait_ = add(make<BitmapLabel>("", kDigits), {160, 19}, kLabelZ);
+    wait_ = figureLabel(this, "", {160, 19}, kLabelZ);
 
     Menu* buttons = addMenuTo(this, 1);
     clearButton_ = button(buttons, {"c09", {}, {265, 28}, 1}, {this, [this] { clearWait(-1); }});
@@ -56,7 +56,7 @@ class CCAppointDialog : public CCDialogBase1 {
         ->setVisible(player::vip() >= kAutoSellVip);
     sellButton_ = button(buttons, {"c48", "lk.appiont.mc", {590, 34}, 3}, {this, &CCAppointDialog::onSell});
     priceCaption_ = label(this, "lk.appiont.mc1", {445, 34}, 16);
-    price_ = add(make<BitmapLabel>("", kDigits), {485, 34}, kLabelZ);
+    price_ = figureLabel(this, "", {485, 34}, kLabelZ);
     showSale(false);
 
     coins_.preload();

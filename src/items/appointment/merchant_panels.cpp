@@ -3,6 +3,7 @@
 #include "protocol/requests/equipment.h"
 #include "state/globel_value.h"
 #include "ui/items/rewards.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 
 namespace items {
@@ -35,7 +36,7 @@ AppointTopPanel::AppointTopPanel() {
                                     }});
     picture(piece, "d472.png", piece->contentSize().centre(), kCentre, 1)->setScale(1.65f);
     menu->add(piece, {x, 73}, 0, i++)->setScale(0.62f);
-    add(make<BitmapLabel>(strf("%d/%d", 0, kPiecesNeeded), "fonts/arial16.fnt"), {x, 30}, kLabelZ);
+    figureLabel(this, strf("%d/%d", 0, kPiecesNeeded), {x, 30}, kLabelZ);
   }
 }
 

@@ -16,6 +16,7 @@
 #include "ui/items/item_popup.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/sounds.h"
 #include "ui/kit/with_files.h"
@@ -71,7 +72,7 @@ int previewLevel(u32 uid) {
 
 void addAmount(Node* parent, const char* icon, i64 amount, Vec at, Colour colour) {
   picture(parent, icon, at);
-  TextNode* figure = parent->add(make<BitmapLabel>(std::to_string(amount), "fonts/arial16.fnt"), at + Vec{20, 0});
+  TextNode* figure = figureLabel(parent, std::to_string(amount), at + Vec{20, 0});
   figure->setAnchor(kLeft);
   figure->setColour(colour);
 }

@@ -9,6 +9,7 @@
 #include "state/item_tools.h"
 #include "state/player.h"
 #include "ui/items/item_cells.h"
+#include "ui/kit/figures.h"
 
 namespace items {
 namespace {
@@ -39,7 +40,7 @@ void IntensifyPanel::addNormalPage(float middle) {
   const auto addRow = [&](const char* key, float y) {
     Sprite* row = picture(normalPage_, "UI/a/a202.png", {middle, y});
     label(row, key, {37, row->height() / 2}, 15);
-    return row->add(make<BitmapLabel>("", "fonts/arial16.fnt"), {130, row->height() / 2});
+    return figureLabel(row, "", {130, row->height() / 2});
   };
   costLabel_ = addRow("dialog.intensify.upcost", 315);
   jadeLabel_ = addRow("dialog.intensify.costJade", 270);

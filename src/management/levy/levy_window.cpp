@@ -10,6 +10,7 @@
 #include "ui/dialog/window_bases.h"
 #include "ui/flows/clear_wait.h"
 #include "ui/kit/animations.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 #include "ui/kit/rules.h"
@@ -26,7 +27,7 @@ constexpr int kLevyWait = 1, kWaitQuestion = 1, kStorehouse = 1;
 constexpr Vec kRefusalAt{400, 350};
 constexpr Colour kTitle{255, 255, 99}, kCyan{102, 255, 255};
 
-TextNode* figure(Node* parent, Vec at) { return parent->add(make<BitmapLabel>("", "fonts/arial16.fnt"), at, kLabelZ); }
+TextNode* figure(Node* parent, Vec at) { return figureLabel(parent, "", at, kLabelZ); }
 
 Sprite* panel(Node* parent, const char* back, Vec at, const char* title, float titleShift = 0) {
   Sprite* made = picture(parent, back, at, {0, 0});

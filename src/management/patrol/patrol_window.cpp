@@ -5,6 +5,7 @@
 #include "ui/dialog/window_bases.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/sounds.h"
 #include "ui/kit/with_files.h"
@@ -80,7 +81,7 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
              {this, [this, slot] { redraw(slot); }});
     }
     const Label* caption = label(board_, "dialog.patrol.text1", {60, 30}, 20, kGreen);
-    left_ = board_->add(make<BitmapLabel>("", "fonts/arial16.fnt"), {65 + caption->width() / 2, 30});
+    left_ = figureLabel(board_, "", {65 + caption->width() / 2, 30});
     left_->setAnchor(kLeft);
     left_->setScale(1.1f);
     left_->setColour(kGreen);

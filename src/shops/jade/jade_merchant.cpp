@@ -7,6 +7,7 @@
 #include "protocol/training.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
+#include "ui/kit/figures.h"
 
 using namespace Protocol;
 
@@ -21,7 +22,7 @@ constexpr Vec kNoticeAt{360, 200};
 bool costsPurple(XmlRecord item) { return item.integer("costType") == kPurpleCost; }
 
 TextNode* addNumber(Node* parent, Vec at) {
-  auto* number = parent->add(make<BitmapLabel>("0", "fonts/arial16.fnt"), at, kLabelZ);
+  auto* number = figureLabel(parent, "0", at, kLabelZ);
   number->setAnchor(kLeft);
   return number;
 }

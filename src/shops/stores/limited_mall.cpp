@@ -1,6 +1,7 @@
 #include "protocol/requests/equipment.h"
 #include "shops/stores/catalogue_window.h"
 #include "state/globel_value.h"
+#include "ui/kit/figures.h"
 
 namespace shops {
 namespace {
@@ -13,7 +14,7 @@ class CCMallDialog : public CatalogueWindow {
   CCMallDialog() {
     label(this, "lk.sx", {560, 33}, 18);
     Sprite* limit = addPlate("lk.spsl", 100);
-    limit_ = limit->add(make<BitmapLabel>("", "fonts/arial16.fnt"), valuePlace(limit));
+    limit_ = figureLabel(limit, "", valuePlace(limit));
     Sprite* price = addPlate("lk.xyjb", 300);
     price_ = label(price, {}, valuePlace(price), 16, kBrightYellow);
 

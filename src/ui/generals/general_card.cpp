@@ -10,6 +10,7 @@
 #include "ui/generals/heads.h"
 #include "ui/generals/show_area.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 
@@ -89,7 +90,7 @@ GrowthTip::GrowthTip(Colour captions, Colour values) : Sprite(spriteOf("d680.png
   for (int i = 0; i < 3; ++i) {
     const float y = 65 - 21 * i;
     label(this, gameText(strf("general.info.label%d", i + 2)) + ":", {37, y}, 16, captions);
-    values_[i] = add(make<BitmapLabel>("", "fonts/arial16.fnt"), {72, y});
+    values_[i] = figureLabel(this, "", {72, y});
     values_[i]->setColour(values);
   }
 }

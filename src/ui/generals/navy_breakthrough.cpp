@@ -6,6 +6,7 @@
 #include "state/generals.h"
 #include "state/player.h"
 #include "ui/generals/generals_panel.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
 #include "ui/resources/resource_manager.h"
@@ -162,7 +163,7 @@ void CSeaSuddenFightPanel::loadWidget(float) {
   auto line = [this](const char* caption, float y, i64 value) {
     picture(this, "UI/a/a223.png", {125, y});
     label(this, caption, {60, y}, 14, kCream);
-    auto* figure = add(make<BitmapLabel>(std::to_string(value), "fonts/arial16.fnt"), {160, y});
+    auto* figure = figureLabel(this, std::to_string(value), {160, y});
     figure->setColour({51, 204, 0});
     return figure;
   };

@@ -10,6 +10,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/sounds.h"
 #include "ui/kit/with_files.h"
@@ -220,7 +221,7 @@ void TrainInfoPanel::loadWidget(float) {
   auto row = [this](const char* caption, float y, std::string value = "") {
     Sprite* frame = picture(this, "UI/a/a223.png", {125, y});
     label(frame, caption, {36, 11}, 14, kCream);
-    return frame->add(make<BitmapLabel>(std::move(value), "fonts/arial16.fnt"), {135, 11});
+    return figureLabel(frame, std::move(value), {135, 11});
   };
   rebirthLabel = row("train.onetufei.text05", 192);
   row("train.max.roborntime", 154, std::to_string(std::max(0, (player::cityLevel() - 60) / 5 + 1)));

@@ -5,6 +5,7 @@
 #include "config/texts.h"
 #include "state/item_tools.h"
 #include "ui/items/popup_parts.h"
+#include "ui/kit/figures.h"
 
 using popup::addRow;
 using popup::addValue;
@@ -20,8 +21,7 @@ constexpr float kNoNewValue = -100;
 constexpr float kFlagRuleX = 93, kFlagNoteX = 15;
 
 TextNode* addNumber(Node* row, float fromMiddle = kValueX) {
-  auto* number =
-      row->add(make<BitmapLabel>("", "fonts/arial16.fnt"), row->contentSize().centre() + Vec{fromMiddle, 0}, 1);
+  auto* number = figureLabel(row, "", row->contentSize().centre() + Vec{fromMiddle, 0}, 1);
   number->setScale(0.8f);
   return number;
 }

@@ -5,6 +5,7 @@
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
 #include "state/data_utils.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/pieces.h"
 #include "ui/resources/resource_manager.h"
 
@@ -96,7 +97,7 @@ void markItemSeen(Node* cell) {
 
 ItemTimeLeft::ItemTimeLeft() {
   label(this, "dialog.storage.timeup", {}, 15);
-  time_ = add(make<BitmapLabel>("", "fonts/arial16.fnt"), {0, -18});
+  time_ = figureLabel(this, "", {0, -18});
   setVisible(false);
   schedule(&ItemTimeLeft::tick, 1);
 }

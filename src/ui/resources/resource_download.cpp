@@ -4,6 +4,7 @@
 #include "engine/director.h"
 #include "platform/log.h"
 #include "state/channel.h"
+#include "ui/kit/figures.h"
 #include "ui/kit/pieces.h"
 #include "ui/resources/get_file.h"
 #include "ui/widgets/builders.h"
@@ -40,7 +41,7 @@ CCResourceDownload::CCResourceDownload(bool compact) : compact_(compact) {
 
   title_ = UiBuilders::addLabel(panel_, gameText("resdownload.text2"), {}, kFontSize, kPaleYellow);
   title_->setAnchor(kLeft);
-  count_ = panel_->add(make<BitmapLabel>("", "fonts/arial16.fnt"), {}, 400);
+  count_ = figureLabel(panel_, "", {}, 400);
   count_->setColour(kPaleYellow);
   count_->setAnchor(kLeft);
   centreTitle();

@@ -2,6 +2,7 @@
 
 #include "config/lookups/master_lookups.h"
 #include "ui/kit/countdown.h"
+#include "ui/kit/figures.h"
 #include "ui/resources/resource_manager.h"
 
 namespace world {
@@ -60,7 +61,7 @@ void openPlayerCard(const std::string& name, int z) {
 
 TextNode* addRowClock(const CDialogProPertyWidget& row) {
   Sprite* strip = row.getSprite();
-  auto* clock = strip->add(make<BitmapLabel>("", kDigitFont), strip->contentSize().centre() + Vec{45, 0}, 10);
+  auto* clock = figureLabel(strip, "", strip->contentSize().centre() + Vec{45, 0}, 10);
   clock->setScale(1.2f);
   clock->setColour(kClockColour);
   return clock;
@@ -68,7 +69,7 @@ TextNode* addRowClock(const CDialogProPertyWidget& row) {
 
 WaitLine::WaitLine(const char* captionKey, Slot slot) : slot_(slot) {
   label(this, captionKey, {}, 15, kClockColour);
-  time_ = add(make<BitmapLabel>("", kDigitFont), {58, 0});
+  time_ = figureLabel(this, "", {58, 0});
   time_->setColour(kClockColour);
   refresh();
   schedule(&WaitLine::refresh, 0.1f);

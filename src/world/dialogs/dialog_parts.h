@@ -10,7 +10,6 @@ namespace world {
 inline constexpr Colour kRowNameColour{204, 255, 153}, kClockColour{102, 255, 255};
 inline constexpr Looks kPlainButton{"c47_1.png", "c47_2.png", "c47_3.png"},
     kMainButton{"c57_1.png", "c57_2.png", "c72_3.png"};
-inline constexpr char kDigitFont[] = "fonts/arial16.fnt";
 
 // Placed by its top left corner.
 SpriteItem* cornerButton(Menu* menu, Looks looks, const Text& caption, Vec at, TapCallback tap);

@@ -19,7 +19,9 @@ using Data = GameAssistantDataNew;
 
 constexpr u32 kCheckAnswer = 4148;
 constexpr int kStartTag = 1, kLogTag = 2, kTickTag = 111, kDoneTag = 1450;
-constexpr int kWithOptions[] = {0, 5, 8, 10, 18, 19, 21, 22, 23, 26, 28, 29, 30, 31, 32};
+constexpr int kFrameOnlyChore = 31;  // its button opens a window without options
+constexpr int kWithOptions[] = {kLevy,  kWorkshop, kHunt,  kJars,       kSmelting, kDevelopment,    kDraws,    kPirates,
+                                kTower, kTavern,   kElite, kCityBattle, kCaravans, kFrameOnlyChore, kWorldBoss};
 
 void addDrops(Node* row, const std::string& drops) {
   float x = 36;

@@ -27,7 +27,7 @@ class CAssistantListennerLayer : public Layer, public AssistantListenerStatics {
   void talk2npc(float), talk2npcProcess(float);
   void patrol(float), loadPatrolInfo(float), patrolInfoReWard(float);
   void product(float);
-  void drawSalary(float), cheakRes(float);
+  void drawSalary(float), cheakRes(float), drawSalaryProcess(float);
   void sendPoliticsLoadMessage();
   void sendPerDatContribute(), waitPerPayContribute(float);
   void waitCrops(float), waitCropsTech(float);
@@ -43,6 +43,7 @@ class CAssistantListennerLayer : public Layer, public AssistantListenerStatics {
   // While an answer is out.
   bool levying_ = false, choosing_ = false, harvesting_ = false, drafting_ = false, talking_ = false;
   bool patrolling_ = false, producing_ = false, donating_ = false, smelting_ = false;
+  bool drawingSalary_ = false, drawingOfficeSalary_ = false;
   i64 soldiersBefore_ = 0;
   double expectedLevy_ = 0;
 };

@@ -37,8 +37,8 @@ using G = GlobelValue;
 
 constexpr u32 kLevied = 2368, kEventChosen = 2370, kHarvested = 2371, kDrafted = 2332, kSoldiersCame = 2216,
               kFreeDraftsCame = 2334, kTalked = 2438, kPatrolInfo = 2497, kPatrolled = 2501, kProduced = 2378,
-              kOfficeSalary = 2839, kDonatedToday = 2306, kGuildTechnologies = 2293, kDonated = 2302, kShips = 2927,
-              kSmelted = 3621, kCaravanSent = 3087, kCaravanInfo = 3088;
+              kOfficeSalary = 2839, kPrestigeSalary = 2338, kDonatedToday = 2306, kGuildTechnologies = 2293,
+              kDonated = 2302, kShips = 2927, kSmelted = 3621, kCaravanSent = 3087, kCaravanInfo = 3088;
 constexpr float kSlowly = 0.5f;
 constexpr u32 kTalksPerDay = 6, kPatrolsPerDay = 16, kProductionsPerDay = 10, kCaravansPerDay = 30, kSoundShip = 2000;
 
@@ -154,14 +154,23 @@ void Self::product(float) {
 
 void Self::drawSalary(float) {
   if (!isOn(kSalary, kSaved)) return;
-  unschedule(&Self::drawSalary);
-  if (option(kSalary, 1, kSaved) && steps::officeSalaryDue() && steps::officeHasSalary())
-    ask(this, Packet_C2S_GetSalary(), {kOfficeSalary}, &Self::cheakRes);
-  if (option(kSalary, 0, kSaved) && steps::salaryDue() && steps::salaryFits()) Packet_C2S_DrawSalary().send();
+  if (!steps::officeSalaryDue() && !steps::salaryDue()) return unschedule(&Self::drawSalary);
+  if (!drawingOfficeSalary_ && option(kSalary, 1, kSaved) && steps::officeSalaryDue() && steps::officeHasSalary())
+    ask(this, Packet_C2S_GetSalary(), {kOfficeSalary}, &Self::cheakRes, {.busy = &drawingOfficeSalary_});
+  if (!drawingSalary_ && option(kSalary, 0, kSaved) && steps::salaryDue() && steps::salaryFits())
+    ask(this, Packet_C2S_DrawSalary(), {kPrestigeSalary}, &Self::drawSalaryProcess,
+        {.every = kSlowly, .busy = &drawingSalary_});
 }
 
+// A refused salary stays busy, or it would be asked for without end.
 void Self::cheakRes(float) {
-  if (take(this, {kOfficeSalary})) steps::settleOfficeSalary();
+  if (!take(this, {kOfficeSalary})) return;
+  steps::settleOfficeSalary();
+  drawingOfficeSalary_ = steps::officeSalaryDue();
+}
+
+void Self::drawSalaryProcess(float) {
+  if (take(this, {kPrestigeSalary})) drawingSalary_ = steps::salaryDue();
 }
 
 void Self::sendPoliticsLoadMessage() { Packet_C2S_LoadMainInfo().send(); }

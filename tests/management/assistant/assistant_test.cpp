@@ -3,6 +3,7 @@
 #include "management/assistant/options.h"
 #include "protocol/etching.h"
 #include "protocol/requests/account.h"
+#include "protocol/secretary.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
 #include "support/window_tour.h"
@@ -48,6 +49,21 @@ TEST(Assistant, RunsTwoChoresAndKeepsTheSettings) {
   r.tap("c52_1.png").run(0.1).tap("f239.png").answered();
   EXPECT_TRUE(switchOf(r, kDraws)->on());
   EXPECT_EQ(choreRequest(kDraws)->choreFields, (std::vector<u32>{0, 6}));
+}
+
+TEST(Assistant, ARefusedChoreSaysWhyAndTheLogAddsUpLikeRewards) {
+  Robot r;
+  r.logIn().open("GameAssistantDialogNew").answered().tap("gameAssist.new.auto");
+  Packet_S2C_SecretaryNew refusal;
+  refusal.type = kLevy;
+  refusal.value = 3;
+  refusal.levy = {700, 0, {{1, 120000}}};
+  r.answer(4147, refusal).run(0.1);
+  EXPECT_TRUE(r.sees("gameAssist.new.err3"));
+
+  r.tap("button.sure").answered().tap("button.log").run(0.1);
+  EXPECT_FALSE(r.sees("gameAssist.new.err3"));
+  EXPECT_TRUE(r.sees("120700"));
 }
 
 TEST(Assistant, RequestsFollowTheSavedSettings) {

@@ -1,6 +1,8 @@
 #include "host/server/sample.h"
 #include "management/background/listener.h"
+#include "protocol/character.h"
 #include "protocol/levy.h"
+#include "protocol/official.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/sea.h"
 #include "state/globel_value.h"
@@ -48,4 +50,16 @@ TEST(BackgroundAssistant, ARefusedLevyEventIsKept) {
   r.run(0.1).answer(2370, u8{0}).run(0.1).answer(2370, u8{1}).run(1);
   EXPECT_EQ(GlobelValue::collectionInfo.itemIds, std::vector<u32>{2});
   EXPECT_EQ(r.timesSent<Packet_C2S_EventSelect>(), 2);
+}
+
+TEST(BackgroundAssistant, TheSalaryWaitsForRoomAndARefusalIsNotRepeated) {
+  Robot r;
+  startWith(r, R"({"7":{"open":1,"cfg":{"s0":1}}})");
+  GlobelValue::officialPosition.salaryDrawn = 0;
+  GlobelValue::charInfo.silver = 1LL << 50;
+  r.withhold<Packet_C2S_DrawSalary>().find<CAssistantListennerLayer>()->schedule(&CAssistantListennerLayer::drawSalary);
+  EXPECT_EQ(r.run(1).timesSent<Packet_C2S_DrawSalary>(), 0);
+  GlobelValue::charInfo.silver = 0;
+  r.run(1).answer(2338, u8{1}).run(2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_DrawSalary>(), 1);
 }

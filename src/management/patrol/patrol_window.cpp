@@ -146,7 +146,7 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
     redrawn_.play();
     roll(slot);
     updateReward();
-    if (seeking_) stepAfter(slot);
+    if (seeking_) seekAfter(slot);
   }
 
   void patrol() {
@@ -185,19 +185,27 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
   // Begins one round. An answer that is still out carries it on.
   void AutoUpdateSetting() {
     seeking_ = true;
-    if (!redrawing_ && !patrolling_) stepAfter(0);
+    if (!redrawing_ && !patrolling_) seekAfter(0);
   }
 
-  void stepAfter(int start) {
+  // The next slot after `start` that does not show its target yet, or -1.
+  static int PatrolAutoType(int start) {
     const auto& targets = GlobelValue::g_patrolAutoTypes;
     for (int step = 1; step <= kDrawCount; ++step) {
       const int slot = (start + step) % kDrawCount;
       if (slot >= std::ssize(targets) || targets[slot] == anyTarget()) continue;
-      if (targets[slot] != kDraws[slot].drawn().text("name")) return redraw(slot);
+      if (targets[slot] != kDraws[slot].drawn().text("name")) return slot;
     }
-    seeking_ = false;
-    GlobelValue::patrolInfo.leftTimes > 0 ? patrol() : offerPaidPatrol();
+    return -1;
   }
+
+  void seekAfter(int start) {
+    const int slot = PatrolAutoType(start);
+    seeking_ = slot >= 0;
+    seeking_ ? redraw(slot) : AutoPatrol();
+  }
+
+  void AutoPatrol() { GlobelValue::patrolInfo.leftTimes > 0 ? patrol() : offerPaidPatrol(); }
 
   void offerPaidPatrol() {
     const i64 price = GlobelValue::patrolInfo.patrolPrice;

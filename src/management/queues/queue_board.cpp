@@ -61,8 +61,10 @@ struct TimedButton {
 // The board of all timed work in the city: tax, research, harvest and the building queues.
 class CCBuildingTeamDialog : public ModalLayer {
  public:
-  CCBuildingTeamDialog()
-      : ModalLayer({.back = "UI/a/a114.png", .title = "buildingteam.dialog.title", .closeInset = 18}) {
+  CCBuildingTeamDialog() : ModalLayer({.back = "UI/a/a114.png"}) {
+    const Rect area = background->boundingBox();
+    label(this, "buildingteam.dialog.title", {400, area.top() - 25}, 20, kCream);
+    closeButton->setPosition({area.right() - 20, area.top() - 15});
     sheets_.load("Image/harvest.plist");
     reap_.preload();
     for (const Work& work : kWorks) {

@@ -1,5 +1,7 @@
 #include "support/window_tour.h"
 
+#include <regex>
+
 #include "support/dress_check.h"
 #include "support/odd_tour.h"
 #include "support/tour_tools.h"
@@ -210,7 +212,7 @@ std::vector<TourStop> TourStop::inFolder(std::string_view folder, Tour tour) {
   std::vector<TourStop> stops;
   for (const Door* door : catalogue::doors()) {
     if (std::string_view(door->file).find(std::string(folder) + "/") == std::string_view::npos) continue;
-    if (tour.except && std::string_view(door->file).find(tour.except) != std::string_view::npos) continue;
+    if (tour.except && std::regex_search(door->file, std::regex(tour.except))) continue;
     for (Size size : {kDesignSize, Size{1280, 720}}) stops.push_back({door->name, size, tour});
     stops.push_back({door->name, kDesignSize, tour, true});
   }

@@ -21,9 +21,9 @@ struct Packet_S2C_HuntingExp : Answer<Packet_S2C_HuntingExp> {
 
 // 2819: The hunts made and left.
 struct Packet_S2C_HuntingCountInfo : Answer<Packet_S2C_HuntingCountInfo> {
-  u32 valueA{};
+  u32 huntsLeft{};
   u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  void wire(auto& io) { io(huntsLeft, valueB); }
 };
 
 // 2820: What a hunt brought.

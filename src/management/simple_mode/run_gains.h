@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/types.h"
+
+// What the lines of the run log say that a step has brought.
+namespace management::gains {
+
+using Texts = std::vector<std::string>;
+
+Texts silver(i64 amount);
+Texts ofLevy();
+Texts ofLevyEvent();
+Texts ofHarvest();
+Texts ofSalary();
+Texts ofOfficeSalary();
+Texts ofHunt();
+Texts ofJar();
+Texts ofDevelopment();
+Texts ofPatrol();
+Texts ofWorkshop();
+Texts ofDraw();
+Texts ofTower();
+Texts ofSmelting();  // before the furnace takes the answer over
+
+}  // namespace management::gains

@@ -1,0 +1,342 @@
+#include "engine/director.h"
+#include "management/background/chore_steps.h"
+#include "management/simple_mode/card_sources.h"
+#include "management/simple_mode/run_gains.h"
+#include "management/simple_mode/simple_window.h"
+#include "protocol/bag.h"
+#include "protocol/hunting.h"
+#include "protocol/levy.h"
+#include "protocol/patrol.h"
+#include "protocol/play_jar.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/country.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/mini_games.h"
+#include "protocol/requests/towers.h"
+#include "protocol/smelting.h"
+#include "protocol/workshop.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/data_tools.h"
+#include "ui/kit/with_files.h"
+#include "ui/widgets/scroll_views.h"
+
+using namespace Protocol;
+
+namespace management {
+namespace {
+
+using G = GlobelValue;
+
+constexpr int kOrder[] = {kLevy,  kHarvest, kSalary,   kHunt,       kJars,    kDevelopment, kPatrol, kWorkshop,
+                          kDraws, kTower,   kSmelting, kHardStages, kPirates, kElite,       kTavern, kCityBattle};
+constexpr int kEnd = -1, kJarSlots = 16, kWorkshopGoods = 3, kFreeSilverDraws = 6;
+enum LogId { kEventLine = 111, kSalaryLine, kOfficeSalaryLine, kGoodsSold, kItemSold, kIronSold, kGoldSold };
+// clang-format off
+enum AnswerId : u32 {
+  kLevied = 2368, kEventChosen = 2370, kHarvested = 2371, kSalaryDrawn = 2338, kOfficeSalaryDrawn = 2839,
+  kHunted = 2820, kJarHit = 2998, kDeveloped = 2199, kPatrolled = 2501, kProduced = 2378, kProductSold = 2380,
+  kDrawn = 2233, kDrawSold = 2228, kClimbed = 2638, kSmelted = 3621, kSmeltSold = 3623,
+};
+// clang-format on
+constexpr u32 kAwaited[] = {kLevied,   kEventChosen, kHarvested, kSalaryDrawn, kOfficeSalaryDrawn, kHunted,
+                            kJarHit,   kDeveloped,   kPatrolled, kProduced,    kProductSold,       kDrawn,
+                            kDrawSold, kClimbed,     kSmelted,   kSmeltSold};
+constexpr float kViewSide = 400, kLineHeight = 25;
+constexpr const char* kSilverFull = "gamesimple.run.silverFull";
+
+int huntPrice() {
+  switch (option(kHunt, 0)) {
+    case 1: return player::vip() > 1 || player::cityLevel() > 109 ? 0 : G::s_getDiscountedValue(2, 10);
+    case 2: return G::s_getDiscountedValue(2, 30);
+    case 3: return G::s_getDiscountedValue(3, 60);
+    default: return 0;
+  }
+}
+
+bool drawsWithSilver() { return option(kDraws, 0) == 1 && G::appointInfo.silverDrawsUsed < kFreeSilverDraws; }
+bool wantsSalary() { return option(kSalary, 0) == 1 && steps::salaryDue(); }
+bool wantsOfficeSalary() { return option(kSalary, 1) == 1 && steps::officeSalaryDue(); }
+
+// The simple mode at work: it performs the chores in turn and writes a line for each step.
+class GameSimpleLogLayer : public ModalLayer {
+ public:
+  GameSimpleLogLayer(int scope, GameSimpleLayer* window)
+      : window_(window), scope_(scope), brokenJars_(G::jarInfo.normalBroken) {
+    if (isOn(kHardStages)) CCGameSimpleData::SharedInstance()->StartInitSkillCard();
+    withFiles(this, {{"UI/a/a913.png"}}, &GameSimpleLogLayer::ResCheck);
+  }
+
+  void ResCheck(bool ok, int) {
+    if (loaded(this, ok, Fail::Remove)) initUI();
+  }
+
+  bool onTouchBegan(const Touch& touch) override {
+    if (background && !background->containsWorldPoint(touch.location)) StopAndClose();
+    return true;
+  }
+
+  void waitCmd(float) {
+    for (u32 id : kAwaited) {
+      if (!Answers::isRaised(id)) continue;
+      Answers::clear(id);
+      onAnswer(id);
+    }
+  }
+
+  void AutoSkillCardDiffFB(float) {
+    if (battles_.empty() || player::orders() <= 0) {
+      unschedule(&GameSimpleLogLayer::AutoSkillCardDiffFB);
+      return goOn(kHardStages);
+    }
+    Packet_C2S_RequestBattleHard_PVE::of(battles_.front().campaign, battles_.front().stage, 1).send();
+    battles_.pop_front();
+  }
+
+ private:
+  void initUI() {
+    addFrame({.back = "UI/a/a913.png", .close = nullptr});
+    label(background, "gamesimple.run.title", {background->width() / 2, background->height() - 5}, 18, kPaleYellow,
+          {0.5f, 1});
+    view_ = add(make<CCScrollViewFix>(Size{kViewSide, kViewSide}), {200, 25}, 1);
+    view_->setDirection(ScrollView::kVertical);
+    lines_ = view_->container()->add(make<Node>(), {});
+    for (u32 id : kAwaited) Answers::clear(id);
+    if (scope_ == kEverything || scope_ == kDailyChores) StartAutoAction(kLevy);
+    schedule(&GameSimpleLogLayer::waitCmd);
+  }
+
+  void StopAndClose() {
+    if (window_) window_->RefreshTimes();
+    removeFromParent();
+  }
+
+  int GetNextActionIdent(int chore) const {
+    const int* at = std::ranges::find(kOrder, chore);
+    if (std::end(kOrder) - at < 2 || (scope_ != kEverything && (chore == kElite || chore == kTavern))) return kEnd;
+    return at[1];
+  }
+
+  void goOn(int after) { StartAutoAction(GetNextActionIdent(after)); }
+
+  void StartAutoAction(int chore) {
+    if (chore == kEnd) return AddLogs1("gamesimple.run.stop");
+    isOn(chore) ? RunAc(chore) : goOn(chore);
+  }
+
+  bool need(bool met, int id, const char* lack) {
+    if (!met) logFailure(id, lack);
+    return met;
+  }
+
+  bool AssetCanRun(int chore) {
+    switch (chore) {
+      case kLevy: return steps::leviesLeft() > 0 && need(steps::levyFits(), chore, kSilverFull);
+      case kHarvest: return player::harvestLeft() > 0 && need(steps::harvestFits(), chore, "gamesimple.run.foodFull");
+      case kPatrol: return G::patrolInfo.leftTimes > 0;
+      case kWorkshop: return G::workShopInfo.produceCount != 0;
+      case kSalary:
+        return (wantsSalary() && CCDataTools::getPrestigeInfo(player::prestige()) &&
+                need(steps::salaryFits(), kSalaryLine, kSilverFull)) ||
+               wantsOfficeSalary();
+      case kHunt:
+        return G::huntingCountInfo.huntsLeft > 0 &&
+               need(player::gold() >= huntPrice(), chore, "gamesimple.run.goldlack");
+      case kJars: return G::jarInfo.freeHits > 0;
+      case kSmelting: return G::s_loadSmeltInfo.runsLeft > 0;
+      case kDevelopment: return player::left(Slot::Invest) == 0 && paysDevelopment();
+      case kDraws: return drawsWithSilver() || (option(kDraws, 1) == 1 && G::appointInfo.goldDrawsUsed < 1);
+      case kTower: return window_ && window_->dailyChores();
+      case kHardStages: return need(player::orders() > 0, chore, "gamesimple.run.militoryOrderlack");
+      default: return true;
+    }
+  }
+
+  bool paysDevelopment() {
+    const int strength = option(kDevelopment, 1);
+    if (strength == 0)
+      return need(player::silver() >= CCDataTools::CalCityDevelopMoney(0), kDevelopment, "gamesimple.run.silverlack");
+    return need(player::gold() >= developmentCost(strength), kDevelopment, "gamesimple.run.goldlack");
+  }
+
+  void RunAc(int chore) {
+    if (!AssetCanRun(chore) || !start(chore)) goOn(chore);
+  }
+
+  // False if there is nothing to wait for.
+  bool start(int chore) {
+    switch (chore) {
+      case kLevy: return player::left(Slot::Levy) == 0 && Packet_C2S_Collection().send();
+      case kHarvest: return Packet_C2S_FramHarvest().send();
+      case kPatrol: return Packet_C2S_PatorlOK().send();
+      case kWorkshop: return Packet_C2S_WorkShopProduce::of(0, steps::workshopOption()).send();
+      case kSalary:
+        if (wantsSalary()) Packet_C2S_DrawSalary().send();
+        if (wantsOfficeSalary() && steps::officeHasSalary()) Packet_C2S_GetSalary().send();
+        return false;
+      case kHunt: return Packet_C2S_HuntingStart::of(option(kHunt, 0)).send();
+      case kJars: {
+        const int jar = RandJarPos();
+        return jar >= 0 && Packet_C2S_PlayJarHit::of(jar, option(kJars, 0)).send();
+      }
+      case kSmelting: return Packet_C2S_DoSmelt().send();
+      case kDevelopment: steps::develop(kWorking); return true;
+      case kDraws: return Packet_C2S_AppointItem::of(drawsWithSilver() ? 1 : 2, 0).send();
+      case kTower:
+        return Packet_C2S_AutoRushTowerExchange::of(window_->dailyChores()->getTowerFloor(),
+                                                    window_->dailyChores()->getTowerNum())
+            .send();
+      case kHardStages: queueBattles(); return true;
+      default: return false;
+    }
+  }
+
+  int RandJarPos() const {
+    std::vector<int> whole;
+    for (int slot = 0; slot < kJarSlots; ++slot) {
+      if (!(brokenJars_ >> slot & 1)) whole.push_back(slot);
+    }
+    return whole.empty() ? -1 : whole[lrand48() % whole.size()];
+  }
+
+  void queueBattles() {
+    auto* sources = CCGameSimpleData::SharedInstance();
+    sources->InitSkillCardResourceAll();
+    for (XmlRecord card : CCGameSimpleData::cards()) {
+      if (card.ident() == CCGameSimpleData::kCardWithoutStages || !option(kHardStages, card.ident())) continue;
+      for (const auto& stage : sources->getSkillCardResoureces(card.ident())) battles_.push_back(stage);
+    }
+    schedule(&GameSimpleLogLayer::AutoSkillCardDiffFB, 1);
+  }
+
+  void onAnswer(u32 id) {
+    switch (id) {
+      case kLevied: logSuccess(kLevy, gains::ofLevy()); return SolveLevyEvent();
+      case kEventChosen:
+        if (!need(steps::settleLevyEvent(), kEventLine, "")) return goOn(kLevy);
+        logSuccess(kEventLine, gains::ofLevyEvent());
+        return SolveLevyEvent();
+      case kHarvested:
+        return need(G::harvest.result == 0, kHarvest, "") ? repeat(kHarvest, gains::ofHarvest()) : goOn(kHarvest);
+      case kSalaryDrawn:
+        if (need(G::drawSalaryRet == 0, kSalaryLine, "")) logSuccess(kSalaryLine, gains::ofSalary());
+        return;
+      case kOfficeSalaryDrawn:
+        if (need(G::getSalaryRet == 0, kOfficeSalaryLine, "")) logSuccess(kOfficeSalaryLine, gains::ofOfficeSalary());
+        return steps::settleOfficeSalary();
+      case kHunted: return repeat(kHunt, gains::ofHunt());
+      case kJarHit:
+        if (G::jarHit.jarPosition < kJarSlots) brokenJars_ |= 1u << G::jarHit.jarPosition;
+        return repeat(kJars, gains::ofJar());
+      case kDeveloped: logSuccess(kDevelopment, gains::ofDevelopment()); return goOn(kDevelopment);
+      case kPatrolled: return repeat(kPatrol, gains::ofPatrol());
+      case kProduced: return onProduced();
+      case kProductSold: return logSuccess(kGoodsSold, gains::silver(goodsPrice_));
+      case kDrawn: return onDrawn();
+      case kDrawSold:
+        if (need(G::saleEqRes, kItemSold, "")) logSuccess(kItemSold, gains::silver(itemPrice_));
+        return RunAc(kDraws);
+      case kClimbed: logSuccess(kTower, gains::ofTower()); return goOn(kTower);
+      case kSmelted: return onSmelted();
+      case kSmeltSold:
+        return logSuccess(G::s_sellSmelt.what ? kGoldSold : kIronSold, gains::silver(G::s_sellSmelt.gained));
+    }
+  }
+
+  void repeat(int chore, const gains::Texts& gained) {
+    logSuccess(chore, gained);
+    RunAc(chore);
+  }
+
+  void SolveLevyEvent() { steps::levyEventWaits() ? steps::chooseInLevyEvent(kWorking) : StartAutoAction(kLevy); }
+
+  void onProduced() {
+    logSuccess(kWorkshop, gains::ofWorkshop());
+    if (const auto& goods = G::workShopInfo.items; option(kWorkshop, 0) == 1 && !goods.empty()) {
+      goodsPrice_ = cappedProduct(goods.front().stock, goods.front().lastValue);
+      if (need(steps::silverFits(double(goodsPrice_)), kGoodsSold, kSilverFull))
+        Packet_C2S_WorkShopSale::of(kWorkshopGoods).send();
+    }
+    RunAc(kWorkshop);
+  }
+
+  void onDrawn() {
+    const auto& drawn = G::appointItemsInfo.items;
+    if (!need(!drawn.empty(), kDraws, "")) return goOn(kDraws);
+    logSuccess(kDraws, gains::ofDraw());
+    const Reward reward = steps::drawnReward(drawn.front());
+    const XmlRecord item = reward.type == kItemReward ? CCDataTools::getItemInfo(int(reward.id)) : nullptr;
+    const int threshold = option(kDraws, 2, kSaved);
+    itemPrice_ = item.integer("sell");
+    const bool sells = item && threshold >= 1 && item.integer("qualityType") - 1 <= threshold &&
+                       need(steps::silverFits(itemPrice_ + 1.0), kItemSold, kSilverFull);
+    if (!sells || !Packet_C2S_SaleEquipmentFromWareHouse::of(drawn.front().id, 1).send()) RunAc(kDraws);
+  }
+
+  void onSmelted() {
+    if (!need(G::s_doSmelt.result != 0, kSmelting, "rider.label.goldNotEnough")) return goOn(kSmelting);
+    const gains::Texts gained = gains::ofSmelting();
+    steps::settleSmelting();
+    repeat(kSmelting, gained);
+    const auto& furnace = G::s_loadSmeltInfo;
+    if (furnace.runsLeft > 0 || option(kSmelting, 0) != 1) return;
+    for (size_t product = 0; product < std::min<size_t>(furnace.amounts.size(), 2); ++product) {
+      if (furnace.amounts[product] > 0) Packet_C2S_SellSmelt::of(product).send();
+    }
+  }
+
+  void newLine() {
+    height_ += kLineHeight;
+    const float high = std::max(height_, kViewSide);
+    lines_->setY(high);
+    view_->setContentSize({kViewSide, high});
+    view_->setContentOffset({});
+  }
+
+  void write(const Text& text, float x, float size, Colour ink = kWhite) {
+    label(lines_, text, {x, -height_}, size, ink, {0, 0});
+  }
+
+  void AddLogs1(const Text& text) {
+    newLine();
+    write(text, 0, 18);
+  }
+
+  void logFailure(int id, const char* reason) {
+    newLine();
+    write(numberedText("gamesimple.run.ac", id) + gameText("gamesimple.run.fail"), 0, 16, {204, 255, 153});
+    if (*reason) write(reason, 110, 16);
+  }
+
+  void logSuccess(int id, const gains::Texts& gained) {
+    newLine();
+    write(numberedText("gamesimple.run.ac", id) + (id == kEventLine ? "" : gameText("gamesimple.run.suc")), 0, 16,
+          {31, 237, 74});
+    write("gamesimple.run.get", 140, 16);
+    for (size_t i = 0; i < gained.size(); ++i) {
+      const int column = (i + 1) % 3;
+      if (column == 0) newLine();
+      write(gained[i], 110 + 90 * column, 14, {102, 255, 0});
+    }
+  }
+
+  Weak<GameSimpleLayer> window_;
+  int scope_;
+  u32 brokenJars_;
+  CCScrollViewFix* view_ = nullptr;
+  Node* lines_ = nullptr;
+  float height_ = 0;
+  i64 goodsPrice_ = 0;
+  int itemPrice_ = 0;
+  std::deque<SkillCardResourceData> battles_;
+};
+
+}  // namespace
+
+void openRunLog(int scope, GameSimpleLayer* window) {
+  director().runningScene()->addChild(make<GameSimpleLogLayer>(scope, window), kAssistantZ);
+}
+
+}  // namespace management

@@ -1,0 +1,41 @@
+#include "host/server/sample.h"
+#include "protocol/requests/account.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/mini_games.h"
+#include "state/assistant_settings.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+
+using namespace assistant;
+
+TOUR_WINDOWS("src/management/simple_mode");
+
+TEST(SimpleMode, RunsEachChoreUntilItIsUsedUpOrRefused) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+     lord.character.food = 0, lord.character.harvestLeft = 2;
+   }).withhold<Packet_C2S_FramHarvest>();
+  GlobelValue::assistantSetting_sendData = R"({"1":{"open":1},"8":{"open":1,"cfg":{"s0":1}}})";
+  GlobelValue::s2c_msg[2820] = true;
+  r.open("GameSimpleLayer").answered().tap("gamesimple.text7").run(0.2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HuntingStart>(), 0);
+  r.answer(2371, u8{1}, 0u, 0u).run(1).snapshot("run");
+  EXPECT_EQ(r.timesSent<Packet_C2S_FramHarvest>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HuntingStart>(), 3);
+  EXPECT_TRUE(r.sees("收获失败") && r.sees("*3000") && r.sees("gamesimple.run.stop"));
+}
+
+TEST(SimpleMode, ClosingKeepsASaleThresholdSavedMeanwhile) {
+  Robot r;
+  r.logIn().open("GameSimpleLayer").answered();
+  GlobelValue::assistantSetting_sendData = R"({"21":{"cfg":{"s2":5}}})";
+  r.tap("gamesimple.text3")
+      .snapshot("tavern")
+      .tap("gamesimple.text4")
+      .tap("gamesimple.chengzhan4")
+      .tap("c272_1.png")
+      .run(0.1);
+  EXPECT_EQ(option(kDraws, 2, kSaved), 5);
+  EXPECT_EQ(option(kCityBattle, 0, kSaved), 1);
+  EXPECT_EQ(r.sent<Packet_C2S_AssistantSetting>().settings, GlobelValue::assistantSetting_sendData);
+}

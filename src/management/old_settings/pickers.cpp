@@ -102,9 +102,9 @@ class CCAssistantShipDialog : public ModalLayer {
                                 .step = kStep,
                                 .hold = true});
     amount_->showIn(label(this, {}, {280, 270}, 16));
-    amount_->addPlus(menu, {"c63", "+", {410, 270}, 10, 24}, nullptr);
-    amount_->addMinus(menu, {"c63", "-", {475, 270}, 11, 24}, nullptr);
-    amount_->addMost(menu, {"c62", "seatrade.max", {555, 270}});
+    amount_->addPlus(menu, {"c63", "+", {425, 270}, 10, 24}, nullptr);
+    amount_->addMinus(menu, {"c63", "-", {485, 270}, 11, 24}, nullptr);
+    amount_->addMost(menu, {"c62", "seatrade.max", {565, 270}});
   }
 
  private:

@@ -33,6 +33,7 @@ using G = GlobelValue;
 constexpr int kOrder[] = {kLevy,  kHarvest, kSalary,   kHunt,       kJars,    kDevelopment, kPatrol, kWorkshop,
                           kDraws, kTower,   kSmelting, kHardStages, kPirates, kElite,       kTavern, kCityBattle};
 constexpr int kEnd = -1, kJarSlots = 16, kWorkshopGoods = 3, kFreeSilverDraws = 6;
+enum DrawMode { kSilverDraw = 1, kGoldDraw };
 enum LogId { kEventLine = 111, kSalaryLine, kOfficeSalaryLine, kGoodsSold, kItemSold, kIronSold, kGoldSold };
 // clang-format off
 enum AnswerId : u32 {
@@ -183,7 +184,7 @@ class GameSimpleLogLayer : public ModalLayer {
       }
       case kSmelting: return Packet_C2S_DoSmelt().send();
       case kDevelopment: steps::develop(kWorking); return true;
-      case kDraws: return Packet_C2S_AppointItem::of(drawsWithSilver() ? 1 : 2, 0).send();
+      case kDraws: return sendDraw();
       case kTower:
         return Packet_C2S_AutoRushTowerExchange::of(window_->dailyChores()->getTowerFloor(),
                                                     window_->dailyChores()->getTowerNum())
@@ -191,6 +192,13 @@ class GameSimpleLogLayer : public ModalLayer {
       case kHardStages: queueBattles(); return true;
       default: return false;
     }
+  }
+
+  // Only the server's count ends the draws: if one was not counted, going on would spend without end.
+  bool sendDraw() {
+    const i64 counted = i64{G::appointInfo.silverDrawsUsed} + G::appointInfo.goldDrawsUsed;
+    if (std::exchange(drawsCounted_, counted) == counted) return false;
+    return Packet_C2S_AppointItem::of(drawsWithSilver() ? kSilverDraw : kGoldDraw, 0).send();
   }
 
   int RandJarPos() const {
@@ -328,7 +336,7 @@ class GameSimpleLogLayer : public ModalLayer {
   CCScrollViewFix* view_ = nullptr;
   Node* lines_ = nullptr;
   float height_ = 0;
-  i64 goodsPrice_ = 0;
+  i64 goodsPrice_ = 0, drawsCounted_ = -1;
   int itemPrice_ = 0;
   std::deque<SkillCardResourceData> battles_;
 };

@@ -1,7 +1,10 @@
 #include "host/server/sample.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/mini_games.h"
+#include "protocol/requests/towers.h"
+#include "protocol/workshop.h"
 #include "state/assistant_settings.h"
 #include "state/globel_value.h"
 #include "support/window_tour.h"
@@ -23,6 +26,27 @@ TEST(SimpleMode, RunsEachChoreUntilItIsUsedUpOrRefused) {
   EXPECT_EQ(r.timesSent<Packet_C2S_FramHarvest>(), 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_HuntingStart>(), 3);
   EXPECT_TRUE(r.sees("收获失败") && r.sees("*3000") && r.sees("gamesimple.run.stop"));
+}
+
+TEST(SimpleMode, ARunOfEveryChoreComesToItsEnd) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.food = 0, lord.character.silver = 500'000; });
+  beginEditing();
+  for (int chore : {kLevy, kHarvest, kSalary, kHunt, kJars, kDevelopment, kPatrol, kWorkshop, kDraws, kTower, kSmelting,
+                    kHardStages, kPirates, kElite, kTavern, kCityBattle}) {
+    switchOn(chore, true);
+  }
+  for (int chore : {kSalary, kHunt, kWorkshop, kDraws, kSmelting}) setOption(chore, 0, 1);
+  setOption(kHardStages, 1, 1);
+  saveEdits();
+  GlobelValue::workShopInfo.produceCount = 2;
+  r.open("GameSimpleLayer").answered();
+  r.tap("gamesimple.text7");
+  EXPECT_TRUE(r.untilSees("gamesimple.run.stop"));
+  r.snapshot("whole_run");
+  EXPECT_EQ(r.timesSent<Packet_C2S_AutoRushTowerExchange>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopProduce>(), 2);
+  EXPECT_GT(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 0);
 }
 
 TEST(SimpleMode, ClosingKeepsASaleThresholdSavedMeanwhile) {

@@ -171,8 +171,9 @@ void Self::addRow(const Row& row) {
     if (row.marksChanged) saved = false;
     openCloseSwitch(row.chore);
   });
+  auto* item = button(menu_, {.looks = "c47", .at = inRow(380, 30), .tag = row.switchTag}, pressed);
   switchLabels_[row.chore] =
-      captionOf(button(menu_, {"c47", switchText(row.chore), inRow(380, 30), row.switchTag}, pressed));
+      label(item, switchText(row.chore), {item->width() / 2, item->height() / 2}, 18, kPaleYellow);
   addOptions(row.chore);
   height_ += row.height;
 }

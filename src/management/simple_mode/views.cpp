@@ -58,7 +58,8 @@ void GameSimpleJiuguanView::OnInit(float& extent, bool&) {
     const Vec at{160.f + 200 * (slot % 3), bottom - 90 - 50 * (slot / 3)};
     label(m_pContentNode, gameText("gamesimple.jg15") + numberedText("number.num", slot + 1), at - Vec{130, 0}, 22,
           {31, 237, 74}, kLeft);
-    generals_.push_back(captionOf(button(buttons(), {"c404.png", "gamesimple.jg16", at, 0, 22}, clicks(0))));
+    auto* item = button(buttons(), {.looks = "c404.png", .at = at, .tag = 0}, clicks(0));
+    generals_.push_back(label(item, "gamesimple.jg16", {item->width() / 2, item->height() / 2}, 22, kPaleYellow));
   }
   CreateGenerels();
   addSwitch({45, bottom - 190}, "gamesimple.jg17", 3, tavern.isNpc, &OptionSwitch::flip);

@@ -1,4 +1,5 @@
 #include "engine/director.h"
+#include "engine/notifications.h"
 #include "management/background/chore_steps.h"
 #include "management/simple_mode/card_sources.h"
 #include "management/simple_mode/run_gains.h"
@@ -105,8 +106,14 @@ class GameSimpleLogLayer : public ModalLayer {
     view_->setDirection(ScrollView::kVertical);
     lines_ = view_->container()->add(make<Node>(), {});
     for (u32 id : kAwaited) Answers::clear(id);
+    notifications::observe(std::to_string(kProductSold), {this, &GameSimpleLogLayer::noteSaleResult});
     if (scope_ == kEverything || scope_ == kDailyChores) StartAutoAction(kLevy);
     schedule(&GameSimpleLogLayer::waitCmd);
+  }
+
+  // The handler keeps nothing of this answer.
+  void noteSaleResult(Object* answer) {
+    goodsSold_ = Protocol::read<Packet_S2C_WorkShopSaleRes>(dynamic_cast<Dedude::Buffer&>(*answer)).result == 0;
   }
 
   void StopAndClose() {
@@ -241,7 +248,9 @@ class GameSimpleLogLayer : public ModalLayer {
       case kDeveloped: logSuccess(kDevelopment, gains::ofDevelopment()); return goOn(kDevelopment);
       case kPatrolled: return repeat(kPatrol, gains::ofPatrol());
       case kProduced: return onProduced();
-      case kProductSold: return logSuccess(kGoodsSold, gains::silver(goodsPrice_));
+      case kProductSold:
+        if (need(goodsSold_, kGoodsSold, "")) logSuccess(kGoodsSold, gains::silver(goodsPrice_));
+        return;
       case kDrawn: return onDrawn();
       case kDrawSold:
         if (need(G::saleEqRes, kItemSold, "")) logSuccess(kItemSold, gains::silver(itemPrice_));
@@ -338,6 +347,7 @@ class GameSimpleLogLayer : public ModalLayer {
   float height_ = 0;
   i64 goodsPrice_ = 0, drawsCounted_ = -1;
   int itemPrice_ = 0;
+  bool goodsSold_ = false;
   std::deque<SkillCardResourceData> battles_;
 };
 

@@ -49,6 +49,23 @@ TEST(SimpleMode, ARunOfEveryChoreComesToItsEnd) {
   EXPECT_GT(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 0);
 }
 
+TEST(SimpleMode, ARefusedSaleOfGoodsIsToldAsAFailure) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.silver = 500'000; }).withhold<Packet_C2S_WorkShopSale>();
+  Packet_C2S_WorkShopInfo().send();
+  r.answered();
+  beginEditing();
+  for (int chore : {kLevy, kHarvest, kSalary, kHunt, kJars, kDevelopment, kPatrol}) switchOn(chore, false);
+  switchOn(kWorkshop, true);
+  setOption(kWorkshop, 0, 1);
+  saveEdits();
+  GlobelValue::workShopInfo.produceCount = 1;
+  r.open("GameSimpleLayer").answered().tap("gamesimple.text7");
+  ASSERT_TRUE(r.until([&] { return r.timesSent<Packet_C2S_WorkShopSale>() > 0; }));
+  EXPECT_FALSE(r.sees("gamesimple.run.fail"));
+  EXPECT_TRUE(r.answer(2380, u8{0}, u8{1}).run(0.1).sees("gamesimple.run.fail"));
+}
+
 TEST(SimpleMode, ClosingKeepsASaleThresholdSavedMeanwhile) {
   Robot r;
   r.logIn().open("GameSimpleLayer").answered();

@@ -110,26 +110,26 @@ struct SecretaryNewCityBusiness {
 
 // 4147: The result of one action. Only the slot of its type travels, so the store keeps the other types' last results.
 struct Packet_S2C_SecretaryNew : Answer<Packet_S2C_SecretaryNew> {
-  u32 type{};  // the action, and the number in a slot's name
+  u32 type{};  // the action; a slot whose action has no name carries this number
   u32 value{};
   SecretaryNewLevy levy;
-  std::array<u32, 2> values1{};
+  std::array<u32, 2> harvest{};
   SecretaryNewPatrol patrol;
-  std::array<u32, 2> values5{};
-  std::array<u32, 3> values7{};
-  std::vector<SecrtaryAward> awards8;
+  std::array<u32, 2> workshop{};
+  std::array<u32, 3> salary{};
+  std::vector<SecrtaryAward> huntAwards;
   SecretaryNewJar jar;
-  std::array<u32, 3> values18{};
-  std::vector<SecrtaryAward> awards19;
+  std::array<u32, 3> smelting{};
+  std::vector<SecrtaryAward> developmentAwards;
   std::vector<AppointItem> appointItems;
   SecretaryNewPirate pirate;
   SecretaryNewTower tower;
   SecretaryNewTraverntalk tavernTalk;
   std::vector<SecrtaryAward> awards27;
   SecretaryNewElite elite;
-  u32 value29{};
+  u32 cityBattleCredit{};
   SecretaryNewCityBusiness cityBusiness;
-  std::vector<SecrtaryAward> awards32;
+  std::vector<SecrtaryAward> worldBossAwards;
   std::vector<SecrtaryAward> awards33;
   u32 value34{};
   u32 value35{};
@@ -138,23 +138,23 @@ struct Packet_S2C_SecretaryNew : Answer<Packet_S2C_SecretaryNew> {
     io(type, value);
     switch (type) {
       case 0: return io(levy);
-      case 1: return io(values1);
+      case 1: return io(harvest);
       case 4: return io(patrol);
-      case 5: return io(values5);
-      case 7: return io(values7);
-      case 8: return io(list32(awards8));
+      case 5: return io(workshop);
+      case 7: return io(salary);
+      case 8: return io(list32(huntAwards));
       case 10: return io(jar);
-      case 18: return io(values18);
-      case 19: return io(list32(awards19));
+      case 18: return io(smelting);
+      case 19: return io(list32(developmentAwards));
       case 21: return io(list32(appointItems));
       case 22: return io(pirate);
       case 23: return io(tower);
       case 26: return io(tavernTalk);
       case 27: return io(list32(awards27));
       case 28: return io(elite);
-      case 29: return io(value29);
+      case 29: return io(cityBattleCredit);
       case 30: return io(cityBusiness);
-      case 32: return io(list32(awards32));
+      case 32: return io(list32(worldBossAwards));
       case 33: return io(list32(awards33));
       case 34: return io(value34);
       case 35: return io(value35);

@@ -15,12 +15,12 @@ Packet_S2C_SecretaryNew outcomeOf(u32 type) {
   Packet_S2C_SecretaryNew m;
   m.type = type;
   const std::vector<SecrtaryAward> awards{{kSilver, kPay}, {kMerit, 600}, {kPrestige, 200}};
-  m.awards8 = m.awards19 = m.awards27 = m.awards32 = m.awards33 = m.tavernTalk.awards = awards;
+  m.huntAwards = m.developmentAwards = m.awards27 = m.worldBossAwards = m.awards33 = m.tavernTalk.awards = awards;
   m.levy = {kPay, 10, {{kMerit, 600}}};
-  m.values1 = {5000, 0};
-  m.values5 = {0, kPay};
-  m.values7 = m.values36 = {kPay, 5, 10};
-  m.values18 = {3, 1, kPay};
+  m.harvest = {5000, 0};
+  m.workshop = {0, kPay};
+  m.salary = m.values36 = {kPay, 5, 10};
+  m.smelting = {3, 1, kPay};
   m.jar.values = {0, 1};
   m.appointItems = {{6, 101, 1}};
   m.pirate = {kPay, 600, 20, 1, 101};
@@ -28,7 +28,7 @@ Packet_S2C_SecretaryNew outcomeOf(u32 type) {
   m.tower.entries = {{kSilver, kPay}};
   m.cityBusiness.entries = {{kSilver, kPay}};
   m.elite.entries = {{1, 600, 2}};
-  m.value29 = m.value34 = m.value35 = 5;
+  m.cityBattleCredit = m.value34 = m.value35 = 5;
   return m;
 }
 

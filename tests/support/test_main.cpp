@@ -19,7 +19,7 @@ extern "C" const char* __lsan_default_suppressions() {
 // The leak checker crashes on its own guess at the thread-local data of libraries that were loaded late.
 extern "C" const char* __asan_default_options() {
   return "print_suppressions=0:print_legend=0:leak_check_at_exit=0:intercept_tls_get_addr=0:handle_abort=1:"
-         "max_allocation_size_mb=1024";
+         "handle_sigill=1:max_allocation_size_mb=1024";
 }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 

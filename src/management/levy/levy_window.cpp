@@ -146,11 +146,13 @@ class CCCollectionDialog : public CCDialogBase1 {
   void collect() {
     if (!mayLevy()) return;
     const auto levy = [this] { send(Packet_C2S_Collection(), kLevyAnswer); };
-    ClearWait wait{
-        .kind = kLevyWait,
-        .ask = {.kind = kWaitQuestion, .lackText = "dialog.collection.error4", .spent = "sysset.notice.text12"},
-        .answered = [this] { updateTimer(0); },
-        .locks = {.busy = &clearing_}};
+    ClearWait wait{.kind = kLevyWait,
+                   .ask = {.kind = kWaitQuestion,
+                           .lackText = "dialog.collection.error4",
+                           .lackAt = {400, 350},
+                           .spent = "sysset.notice.text12"},
+                   .answered = [this] { updateTimer(0); },
+                   .locks = {.busy = &clearing_}};
     if (dontAskAgain(kWaitQuestion)) wait.sent = levy;
     if (!offerToClear(this, wait)) levy();
   }

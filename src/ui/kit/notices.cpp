@@ -46,7 +46,7 @@ bool canPay(const Spend& spend) {
   if (spend.purse == Spend::kOwnTest) return true;
   if (player::amount(spend.purse) >= (spend.tested ? spend.tested() : priceOf(spend))) return true;
   const Text lack = spend.lackText.empty() ? Text("goldNotEnough") : spend.lackText;
-  if (spend.lack == Spend::Red) toast(lack);
+  if (spend.lack == Spend::Red) toast(lack, kToastRed, spend.lackAt);
   if (spend.lack == Spend::Box) notice(lack, spend.box.z);
   return false;
 }

@@ -50,6 +50,7 @@ struct Spend {
   std::function<void(CCOKDialog&)> fill{};  // writes the box's text instead
   Lack lack = Red;
   Text lackText{};              // by default "goldNotEnough"
+  Vec lackAt = kScreenCentre;   // where a red one shows
   const char* spent = nullptr;  // key of the cost toast that follows a purchase made without the box
   bool assignsTick = false;     // OK without the tick also clears a stored one
   bool tickLast = false;        // the tick is stored only if the purse suffices

@@ -149,7 +149,7 @@ class CCCollectionDialog : public CCDialogBase1 {
     ClearWait wait{.kind = kLevyWait,
                    .ask = {.kind = kWaitQuestion,
                            .lackText = "dialog.collection.error4",
-                           .lackAt = {400, 350},
+                           .lackAt = kRefusalAt,
                            .spent = "sysset.notice.text12"},
                    .answered = [this] { updateTimer(0); },
                    .locks = {.busy = &clearing_}};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "host/server/sample.h"
+
+// An activity that runs for the veteran: its schedule is told at the login, and its content whenever it is asked for.
+//
+//   const RunningActivity kSteps{28, "步步惊喜", R"({"cost": [10, 20]})"};
+//   const RunningActivity kDays{54, "连续充值", kTerms, [](Reply& reply) { return reply.kept<Days>().state; }};
+class RunningActivity {
+ public:
+  using Value = i32 (*)(Reply&);  // of the schedule, where it is not 0
+  static constexpr u32 kRunsFor = 6 * 24 * 3600;
+
+  RunningActivity(u8 id, std::string name, std::string content, Value value = nullptr);
+  RunningActivity(const RunningActivity&) = delete;
+
+  void tellSchedule(Reply& reply) const;
+  void tellContent(Reply& reply) const;
+
+ private:
+  u8 id_;
+  std::string name_, content_;
+  Value value_;
+};

@@ -53,14 +53,17 @@ struct Packet_S2C_IncomeFind : Answer<Packet_S2C_IncomeFind> {
 struct Packet_S2C_DailyinfoReturn : Answer<Packet_S2C_DailyinfoReturn> {
   i32 cupState{};  // -1 = show the time below
   i32 cupSeconds{};
-  std::array<u8, 3> cupFlags{};
+  u8 cupEntered{};
+  u8 cupRewardWaits{};
+  u8 cupBetPlaced{};
   u32 spare{};
   u32 bossState{};  // 1 = show the count
   u32 bossCount{};
   u32 ancientCityCount{};
   std::array<u32, 2> superCampaignCounts{};
   void wire(auto& io) {
-    io(cupState, cupSeconds, cupFlags, spare, bossState, bossCount, ancientCityCount, superCampaignCounts);
+    io(cupState, cupSeconds, cupEntered, cupRewardWaits, cupBetPlaced, spare, bossState, bossCount, ancientCityCount,
+       superCampaignCounts);
   }
 };
 

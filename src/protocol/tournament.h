@@ -70,15 +70,15 @@ struct TournamentLog {
 // 8002: The player's standing.
 struct Packet_S2C_TournamentLoad : Answer<Packet_S2C_TournamentLoad> {
   u32 loadValue1{};
-  u32 loadValue2{};
+  u32 closesAt{};  // server time
   u16 rankNo{};
-  u32 stat1{};
+  u32 fightsLeft{};
   u32 stat2{};
   u32 stat3{};
   u32 stat4{};
   u32 stat5{};
   std::vector<u32> readyIds;
-  void wire(auto& io) { io(loadValue1, loadValue2, rankNo, stat1, stat2, stat3, stat4, stat5, list16(readyIds)); }
+  void wire(auto& io) { io(loadValue1, closesAt, rankNo, fightsLeft, stat2, stat3, stat4, stat5, list16(readyIds)); }
 };
 
 // 8004: The search for an opponent began.

@@ -33,7 +33,7 @@ Ids mailsLeft() {
 
 TEST(Mail, AMorningWithTheLetters) {
   Robot r;
-  openMail(r.enterCity()).snapshot("reward");
+  r.enterCity().tap("f101_1.png").tap("maincity.checkin.text3").answered().snapshot("reward");
   EXPECT_TRUE(r.tap("dialog.mail.delete").toasted("dialog.mail.error4"));
 
   const i64 gold = player::gold();

@@ -218,7 +218,6 @@ SAMPLE(Packet_C2S_ChangePlayerFlag) { reply.kept<Holdings>().flag = request.text
 
 // ---- Resource fields.
 
-FALLBACK(Packet_C2S_RequestDailyinfo) {}
 FALLBACK(Packet_C2S_Occupancy_Info) { reply(4149, Packet_S2C_OccuppancyInfo()); }
 
 SAMPLE(Packet_C2S_AreaResInfo) { tellFields(reply, request); }

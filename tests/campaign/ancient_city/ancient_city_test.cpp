@@ -4,7 +4,6 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
-#include "ui/entries/entries.h"
 
 using namespace campaign::ancient;
 
@@ -74,7 +73,7 @@ void fillRun(Robot&, const std::string&) {
 TOUR_WINDOWS("src/campaign/ancient_city", .prepare = fillRun);
 
 TEST_F(AncientCity, IsWalkedPastATroopAMerchantAndAChestToItsReward) {
-  enter(Feature::AncientCity, r.enterCity().scene());
+  r.enterCity().tap("f230_1.png").answered().tap("d1018.png");
   tapWhenSeen("高昌");
   const i64 silver = player::silver();
   r.tap(kStart).tap("comfirm");

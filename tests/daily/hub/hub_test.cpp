@@ -1,0 +1,40 @@
+#include "host/server/sample.h"
+#include "protocol/assistant.h"
+#include "protocol/requests/mail.h"
+#include "protocol/tournament.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+
+TOUR_WINDOWS("src/daily/hub");
+
+TEST(MissionHub, TellsHowEachFeatureStandsAndKeepsLockedOnesShut) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 160; }).open("CCDailyMissionIcon").answered().run(0.2);
+  for (const char* line : {"14:10", "攻击次数:5", "探索次数:3", "尚未开启", "170级开放"})
+    EXPECT_TRUE(r.sees(line)) << line;
+  EXPECT_FALSE(r.sees("dailyMission.info15"));
+
+  Packet_S2C_TournamentLoad battle;
+  battle.closesAt = Robot::kStartTime + 600;
+  battle.fightsLeft = 4;
+  Packet_S2C_DailyinfoReturn today;
+  today.cupEntered = today.cupBetPlaced = 1;
+  r.answer(8002, battle).answer(2384, today).run(0.3);
+  for (const char* line : {"挑战次数:4", "比赛中", "已报名", "已经下注"}) EXPECT_TRUE(r.sees(line)) << line;
+
+  EXPECT_TRUE(r.tap("d1058.png").toasted("new.city.battle.error.text01"));
+  r.tap("d1019.png");
+  EXPECT_FALSE(catalogue::isOpen("CCDailyMissionIcon"));
+}
+
+TEST(Shortcuts, NewMailGlowsUntilThePlayerLooksAtIt) {
+  Robot r;
+  r.enterCity().tap("f101_1.png");
+  Packet_C2S_SendMail::of("鲁子敬", "问", "好").send();
+  r.answered();
+  EXPECT_TRUE(GlobelValue::isHasNewMail);
+  r.tap("maincity.checkin.text3").answered();
+  EXPECT_FALSE(GlobelValue::isHasNewMail);
+  EXPECT_TRUE(catalogue::isOpen("CCMailAllDialog") && catalogue::isOpen("CCCheckInDialog"));
+}

@@ -10,7 +10,7 @@ namespace Protocol {
 struct MainInfoOfficer {
   Str<36> playerName;
   u32 officer{};   // the post
-  u8 isHasAuth{};  // 1 when he may act
+  u8 isHasAuth{};  // set once he has issued the day's order
   void wire(auto& io) { io(playerName, officer, isHasAuth); }
 };
 
@@ -151,14 +151,12 @@ struct Packet_S2C_LargessBenifit : Answer<Packet_S2C_LargessBenifit> {
 struct Packet_S2C_LoadTreasury : Answer<Packet_S2C_LoadTreasury> {
   u8 isCanLargess{};
   u32 autoLargess{};  // not 0 while largess is automatic
-  u32 resourceVal{};  // shown in thousands
-  u32 treasuryRes1{};
-  u32 treasuryRes2{};
-  u32 treasuryRes3{};
-  u32 treasuryRes4{};
-  void wire(auto& io) {
-    io(isCanLargess, autoLargess, resourceVal, treasuryRes1, treasuryRes2, treasuryRes3, treasuryRes4);
-  }
+  u32 resourceVal{};  // in thousandths of the goal
+  u32 money{};
+  u32 wealthGoal{};
+  u32 food{};
+  u32 soul{};
+  void wire(auto& io) { io(isCanLargess, autoLargess, resourceVal, money, wealthGoal, food, soul); }
 };
 
 // 2859: The state of the king cup.

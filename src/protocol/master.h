@@ -19,26 +19,30 @@ struct Packet_S2C_LoadMasterInfo : Answer<Packet_S2C_LoadMasterInfo> {
   u16 infoValue{};  // first figure of the player page
   u16 level{};
   u32 exp{};
-  u16 spareValue{};
-  u16 attackPoints{};  // points spent on each talent page, from here on
+  u16 openPages{};
+  u16 attackPoints{};  // points left on each talent page, from here on
   u16 defensePoints{};
   u16 economyPoints{};
   u16 universalPoints{};
   u16 strategyPoints{};
   std::vector<MasterSkillInfo> skills;
   void wire(auto& io) {
-    io(infoValue, level, exp, spareValue, attackPoints, defensePoints, economyPoints, universalPoints, strategyPoints,
+    io(infoValue, level, exp, openPages, attackPoints, defensePoints, economyPoints, universalPoints, strategyPoints,
        list16(skills));
+  }
+  // Pages count from 1 to 5.
+  u16& pointsLeft(int page) {
+    return *std::array{&attackPoints, &defensePoints, &economyPoints, &universalPoints, &strategyPoints}.at(page - 1);
   }
 };
 
 // 3698: A point was put into a talent.
 struct Packet_S2C_AllocMasterSkill : Answer<Packet_S2C_AllocMasterSkill> {
-  u8 result{};
+  u8 skillKind{};
   u16 skillType{};
   u16 skillCount{};
   u16 leftPoints{};  // 0 hides the add buttons
-  void wire(auto& io) { io(result, skillType, skillCount, leftPoints); }
+  void wire(auto& io) { io(skillKind, skillType, skillCount, leftPoints); }
 };
 
 // 3699: The talents were reset.
@@ -87,8 +91,8 @@ struct Packet_S2C_MasterTitleInfo : Answer<Packet_S2C_MasterTitleInfo> {
   u32 selectedTitle{};  // row 1 to 3
   u32 titleGrade1{};
   u32 titleGrade2{};
-  u32 titleExtra{};
-  void wire(auto& io) { io(selectedTitle, titleGrade1, titleGrade2, titleExtra); }
+  u32 titleRank{};
+  void wire(auto& io) { io(selectedTitle, titleGrade1, titleGrade2, titleRank); }
 };
 
 // 3706: A portrait was bought.

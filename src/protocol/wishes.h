@@ -8,13 +8,13 @@ namespace Protocol {
 
 // 4247: The player's blessing.
 struct Packet_S2C_Bless_Infos : Answer<Packet_S2C_Bless_Infos> {
-  u32 valueA{};
+  u32 level{};
   u32 valueB{};
   u32 valueC{};
   u32 valueD{};
   u32 valueE{};
   std::vector<u32> values;
-  void wire(auto& io) { io(valueA, valueB, valueC, valueD, valueE, list16(values)); }
+  void wire(auto& io) { io(level, valueB, valueC, valueD, valueE, list16(values)); }
 };
 
 // 4249: The week's award was drawn.

@@ -47,12 +47,6 @@ FALLBACK(Packet_C2S_CityDefenseBattleLoadStatus) {
   reply(3151, atPeace);
 }
 
-FALLBACK(Packet_C2S_MasterLoadAllInfo) {
-  Packet_S2C_LoadMasterInfo lord;
-  lord.level = reply.lord.level;
-  reply(3697, lord);
-}
-
 FALLBACK(Packet_C2S_FramHarvest) {
   constexpr u32 kFood = 5000, kSeconds = 600;
   reply.lord.character.food += kFood;
@@ -71,4 +65,3 @@ FALLBACK(Packet_C2S_CrossInstanceEnter) {}
 FALLBACK(Packet_C2S_EnterTravelWorld) {}
 FALLBACK(Packet_C2S_Investment_Info) {}
 FALLBACK(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO) {}
-FALLBACK(Packet_C2S_LoadMainInfo) {}

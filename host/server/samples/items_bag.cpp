@@ -99,12 +99,6 @@ SAMPLE(Packet_C2S_UseTokenBox_Req) {
   reply(4033, kYes, request.choiceIndex);
 }
 
-FALLBACK(Packet_C2S_AskChestMasterHeadList) {
-  Packet_S2C_MasterHeadpicChestList owned;
-  owned.headIds = {27};
-  reply(3710, owned);
-}
-
 SAMPLE(Packet_C2S_MasterHeadChest) {
   reply(3709, kYes, request.chosenEntry, i32{open(reply, request.uid, request.chosenEntry).integerOr("value", -1)});
 }

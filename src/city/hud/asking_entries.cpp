@@ -105,7 +105,7 @@ void CCGamePublicWidget::waitloadMasterInfos(float) {
   if (!answered(this, 3697, &Hud::waitloadMasterInfos)) return;
   const auto& master = G::s_loadMasterInfo;
   const std::array points{master.attackPoints, master.defensePoints, master.economyPoints, master.universalPoints};
-  const auto first = std::find_if(points.begin(), points.end(), [](u16 spent) { return i16(spent) > 0; });
+  const auto first = std::find_if(points.begin(), points.end(), [](u16 left) { return i16(left) > 0; });
   kTalentPages[first == points.end() ? 0 : first - points.begin()].open();
   masterInfoItem->setVisible(false);
 }

@@ -98,7 +98,7 @@ ON(2839, get_salary, Packet_S2C_GetSalary) { GlobelValue::getSalaryRet = m.getSa
 KEEP_THEN(2842, load_treasury, loadTreasury) {
   logDebug(
       "isCanLargess=%u,autoLargess=%u,resourceVal=%u,treasuryRes1=%u,treasuryRes2=%u,treasuryRes3=%u,treasuryRes4=%u",
-      m.isCanLargess, m.autoLargess, m.resourceVal, m.treasuryRes1, m.treasuryRes2, m.treasuryRes3, m.treasuryRes4);
+      m.isCanLargess, m.autoLargess, m.resourceVal, m.money, m.wealthGoal, m.food, m.soul);
 }
 KEEP_THEN(2862, auto_largess, s_autoLargess) { GlobelValue::loadTreasury.autoLargess = m.autoLargess; }
 

@@ -1,0 +1,149 @@
+// The veteran is his country's king.
+
+#include "protocol/country.h"
+
+#include "host/server/sample.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/country.h"
+
+namespace {
+
+constexpr int kSilver = 1, kGold = 2;
+constexpr u32 kKing = 1, kOffices = 7, kFundOffset = 10'000;
+
+struct Country {
+  Country() {
+    constexpr std::array kNames{"卧龙", "凤雏", "美髯公", "常山赵", "锦马超", "黄汉升", "姜伯约", "法孝直", "魏文长"};
+    for (u32 i = 0; i < 2 * kNames.size(); ++i) {
+      const std::string name = std::string(i < kNames.size() ? "" : "小") + kNames[i % kNames.size()];
+      subjects.push_back({1000 + i, name, i + 2 <= kOffices ? i + 2 : 0, 1});
+    }
+  }
+
+  std::vector<SuperMember> subjects;
+  std::set<u64> dismissed;
+  std::array<i64, 4> affairs{860'000, 420'000, 1'250'000, 90'000};
+  u32 wealth = 640, automatic = 0;
+  u8 orderIssued = 0, salaryDrawn = 0;
+  bool joined = false;
+};
+
+void tellTreasury(Reply& reply) {
+  const Country& country = reply.kept<Country>();
+  reply(2842, u8{1}, country.automatic, country.wealth, country.wealth * 500, country.wealth / 10, country.wealth * 20,
+        country.wealth * 2);
+}
+
+void tellWar(Reply& reply, u8 attacker, u8 attacked, u32 untilStart) {
+  reply(2845, attacker, attacked, untilStart, untilStart + 1800, untilStart + 1800);
+}
+
+}  // namespace
+
+// At court he also hears of the wars of the others.
+SAMPLE(Packet_C2S_LoadMainInfo) {
+  const Country& country = reply.kept<Country>();
+  Packet_S2C_LoadMainInfo court;
+  court.officer = kKing;
+  court.officers.push_back({reply.lord.name, kKing, country.orderIssued});
+  for (const SuperMember& subject : country.subjects) {
+    if (subject.officer != 0) court.officers.push_back({subject.smName, subject.officer, 0});
+  }
+  reply(2827, court);
+  tellWar(reply, 2, 3, 0);
+  tellWar(reply, 3, 1, 3600);
+}
+
+SAMPLE(Packet_C2S_OfficerIssueOrder) {
+  reply.kept<Country>().orderIssued = 1;
+  reply(2829, u8{0});
+}
+
+SAMPLE(Packet_C2S_LargessPlayers) {
+  reply.kept<Country>().wealth = 0;
+  reply(2828, u8{0}, u32{0});
+}
+
+SAMPLE(Packet_C2S_LoadAffairs) {
+  const auto fund = [&](int affair) { return double(reply.kept<Country>().affairs[affair] + kFundOffset); };
+  reply(2830, u8{2}, fund(0), fund(1), fund(2), fund(3));
+}
+
+SAMPLE(Packet_C2S_ContributeAffairs) {
+  const u32 thousands = request.amount / 1000;
+  i64& fund = reply.kept<Country>().affairs[request.typeId % 4];
+  fund += thousands;
+  reply.lord.pay(kSilver, request.amount);
+  reply(2831, u8{0}, request.typeId, fund + kFundOffset, thousands / 100);
+}
+
+SAMPLE(Packet_C2S_LoadTreasury) { tellTreasury(reply); }
+SAMPLE(Packet_C2S_AutoLargess) { reply(2862, reply.kept<Country>().automatic ^= 1); }
+
+SAMPLE(Packet_C2S_InjectFunds) {
+  reply.lord.pay(kGold, 2);
+  reply(2840, u8{0}, ++reply.kept<Country>().wealth);
+  tellTreasury(reply);
+}
+
+SAMPLE(Packet_C2S_LoadKingOfficerInfo) {
+  constexpr u32 kOwnMerit = 260;
+  const Country& country = reply.kept<Country>();
+  Packet_S2C_LoadKingOfficerInfo list;
+  list.officers.push_back({reply.lord.name, kKing, kOwnMerit, 1});
+  for (const SuperMember& subject : country.subjects) {
+    if (subject.officer != 0)
+      list.officers.push_back({subject.smName, subject.officer, kOwnMerit - 20 * subject.officer, subject.officer});
+  }
+  reply(2836, kOwnMerit, u32{1}, country.salaryDrawn);
+  reply(2837, list);
+  reply(2838);
+}
+
+SAMPLE(Packet_C2S_GetSalary) {
+  reply.kept<Country>().salaryDrawn = 1;
+  reply.lord.gain(kGold, 20);
+  reply(2839, u8{0});
+}
+
+SAMPLE(Packet_C2S_LoadMilitary) {
+  constexpr u32 kWuUnharmedWeiPlundered = 0x02000301;
+  const Country& country = reply.kept<Country>();
+  Packet_S2C_LoadMilitary list;
+  list.members = country.subjects;
+  if (country.joined) list.members.push_back({reply.lord.character.charId, reply.lord.name, kKing, 1});
+  std::erase_if(list.members, [&](const SuperMember& member) { return country.dismissed.contains(member.smAccId); });
+  reply(2843, reply.lord.character.country, kWuUnharmedWeiPlundered);
+  reply(2832, list);
+  reply(2844);
+}
+
+SAMPLE(Packet_C2S_JoinSuperMember) {
+  reply.kept<Country>().joined = true;
+  reply(2833, u8{0});
+}
+
+SAMPLE(Packet_C2S_LeaveSuperMember) {
+  reply.kept<Country>().joined = false;
+  reply(2835, u8{0}, u32{300});
+}
+
+SAMPLE(Packet_C2S_FireSuperMember) {
+  reply.kept<Country>().dismissed.insert(request.memberId);
+  reply(2834, u8{0}, u8{0}, request.memberId, u32{0});
+}
+
+SAMPLE(Packet_C2S_StartPlunderWar) {
+  tellWar(reply, reply.lord.character.country, request.targetCountryId, request.startChoice == 0 ? 600 : 3600);
+}
+
+FALLBACK(Packet_C2S_OpenWarWindow) {
+  reply(2851, request.sponsorCountryId, u8{0}, u8{0}, u32{0}, u32{0}, u32{0}, u32{0});
+}
+FALLBACK(Packet_C2S_CloseWarWindow) {}
+
+SAMPLE(Packet_C2S_SelectCountry) {
+  reply.lord.character.country = request.choice != 0 ? request.choice : 1;
+  if (request.choice == 0) reply.lord.gain(kGold, 280);
+  reply(2156, u8{0}, reply.lord.character.country);
+}

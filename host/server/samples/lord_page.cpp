@@ -1,0 +1,126 @@
+// The lord's own page: talents, titles, portraits, rankings and gift codes.
+
+#include "config/lookups/master_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/account.h"
+#include "protocol/master.h"
+#include "protocol/ranking.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/player.h"
+#include "protocol/requests/tasks.h"
+#include "protocol/wishes.h"
+
+namespace {
+
+constexpr int kGold = 2, kResetPrice = 100;
+constexpr u8 kStrategyPage = 5;
+
+struct Master {
+  Master() {
+    talents.infoValue = 3;
+    talents.exp = 640;
+    talents.openPages = 5;
+    for (int page = 1; page <= 5; ++page) talents.pointsLeft(page) = 6;
+    talents.skills = {{1, 31, 12}, {1, 32, 5}, {2, 11, 8}, {3, 21, 4}, {kStrategyPage, 1, 1}};
+  }
+
+  Packet_S2C_LoadMasterInfo talents;
+  std::vector<u32> boughtHeads{101};
+  u32 title = 2;
+};
+
+void addPoint(Reply& reply, u8 page, u16 key) {
+  if (page < 1 || page > kStrategyPage) return;
+  auto& talents = reply.kept<Master>().talents;
+  auto skill = std::find_if(talents.skills.begin(), talents.skills.end(), [&](const MasterSkillInfo& each) {
+    return each.skillKind == page && each.skillType == key;
+  });
+  if (skill == talents.skills.end()) skill = talents.skills.insert(skill, {page, key, 0});
+  u16& left = talents.pointsLeft(page);
+  left -= left > 0;
+  reply(3698, page, key, ++skill->skillCount, left);
+}
+
+void tellChestHeads(Reply& reply) {
+  std::vector<u32> heads{27};
+  reply(3710, list32(heads));
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_MasterLoadAllInfo) {
+  auto& talents = reply.kept<Master>().talents;
+  talents.level = reply.lord.level;
+  reply(3697, reply.lord.isVeteran ? talents : Packet_S2C_LoadMasterInfo());
+}
+
+SAMPLE(Packet_C2S_AllocMasterSkill) { addPoint(reply, request.pageId, request.talentKey); }
+SAMPLE(Packet_C2S_MasterAllocTaolue) { addPoint(reply, kStrategyPage, request.talentId); }
+SAMPLE(Packet_C2S_MasterSelectTaolueSkill) { reply(3708, request.talentId); }
+SAMPLE(Packet_C2S_MasterLoadOtherSkill) { reply(3701, Packet_S2C_LoadMasterOtherSkill()); }
+
+SAMPLE(Packet_C2S_ResetMasterSkill) {
+  if (request.pageId < 1 || request.pageId > kStrategyPage) return;
+  auto& talents = reply.kept<Master>().talents;
+  for (MasterSkillInfo& skill : talents.skills) {
+    if (skill.skillKind == request.pageId) talents.pointsLeft(request.pageId) += std::exchange(skill.skillCount, 0);
+  }
+  reply.lord.pay(kGold, kResetPrice);
+  reply(3699, request.pageId, talents.pointsLeft(request.pageId));
+}
+
+SAMPLE(Packet_C2S_MasterTitleInfo) { reply(3705, reply.kept<Master>().title, u32{2}, u32{1}, u32{7}); }
+SAMPLE(Packet_C2S_MasterTitleSelect) { reply.kept<Master>().title = request.titleKind; }
+
+SAMPLE(Packet_C2S_AskChestMasterHeadList) { tellChestHeads(reply); }
+SAMPLE(Packet_C2S_SetMasterHeadPortrait) { reply(3704, request.portraitType, request.portraitId); }
+
+SAMPLE(Packet_C2S_MasterLoadHeadPortrait) {
+  std::vector<u16> unlockedTypes{3, 4};
+  reply(3703, list16(unlockedTypes));
+  reply(3707, list32(reply.kept<Master>().boughtHeads));
+  tellChestHeads(reply);
+  reply(3711, Packet_S2C_MasterExtraGeneralSkinList());
+}
+
+SAMPLE(Packet_C2S_MasterBuyHeadPortrait) {
+  reply.lord.pay(kGold, MasterLookups::getMasterHeadById(request.portraitIdent).integer("cost"));
+  reply.kept<Master>().boughtHeads.push_back(request.portraitIdent);
+  reply(3706, request.portraitIdent);
+}
+
+SAMPLE(Packet_C2S_LoadRankInfo) {
+  constexpr u32 kRanked = 45, kAPage = 20, kOwnRank = 7, kTopValue = 207;
+  constexpr std::array kStyles{"江东", "西凉", "河北", "荆襄", "巴蜀", "辽东", "中原", "塞北", "淮南"};
+  constexpr std::array kNames{"猛虎", "卧龙", "飞将", "游侠", "霸王"};
+  const u32 step = request.kind == 2 ? 9'000 : request.kind == 4 ? 3'000 : 1;
+  const auto valueAt = [step](u32 rank) { return (kTopValue - rank) * step; };
+  Packet_S2C_LoadRankInfo page;
+  page.type = request.kind;
+  page.total = kRanked;
+  for (u32 rank = (request.page - 1) * kAPage + 1; rank <= kRanked && page.entries.size() < kAPage; ++rank) {
+    const std::string name = std::string(kStyles[rank % kStyles.size()]) + kNames[rank % kNames.size()];
+    page.entries.push_back({rank == kOwnRank ? reply.lord.name : name, rank % 3 + 1, valueAt(rank)});
+  }
+  reply(2447, page);
+  reply(2448, kOwnRank, valueAt(kOwnRank));
+}
+
+SAMPLE(Packet_C2S_ExternalAccountGiftPay) {
+  Packet_S2C_ExternalAccountGiftPay gift;
+  gift.result = request.code.empty();
+  if (gift.result == 0) {
+    reply.lord.character.gold += gift.amounts[0] = 200;
+    reply.lord.character.silver += gift.amounts[1] = 50'000;
+  }
+  reply(2469, gift);
+}
+
+FALLBACK(Packet_C2S_Bless_Infos) {
+  Packet_S2C_Bless_Infos blessing;
+  blessing.level = 14;
+  reply(4247, blessing);
+}
+
+WEB_SAMPLE("/restnew/getPhoneCode/") { return R"({"status": 0, "data": {"smsid": 7001}})"; }
+WEB_SAMPLE("/restnew/bindPhone/") { return R"({"status": 0})"; }

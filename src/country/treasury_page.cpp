@@ -1,0 +1,165 @@
+#include "country/politics_page.h"
+#include "protocol/country.h"
+#include "protocol/requests/country.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/kit/figures.h"
+#include "ui/resources/resource_manager.h"
+
+namespace country {
+namespace {
+
+using namespace Protocol;
+
+constexpr u32 kInjectedAnswer = 2840, kTreasuryAnswer = 2842, kAutomaticAnswer = 2862;
+constexpr u32 kFullLevel = 1000, kLevelForLargess = 200;
+constexpr float kSecondsPerInjection = 0.2f, kMarkerX = 71;
+constexpr Vec kAboveInjectButton{562, 65};
+constexpr Colour kDescriptionColour{255, 250, 190};
+
+// The country's treasury, which officers fill with gold and the king hands out.
+class CCCountryTreasury : public CCPoliticsDialog {
+  using Self = CCCountryTreasury;
+
+ public:
+  static inline bool hasNoticeJuanxian = true;
+
+  CCCountryTreasury() : CCPoliticsDialog(kTreasuryPage) {
+    Sprite* panel = picture(this, "UI/a/a393.png", {400, 221});
+    panel->add(resources().spriteWithFile("UI/a/a387.png"), {264, 243});
+    description_ = textBlock(panel, "", {270, 50}, 18, kDescriptionColour, {500, 55, Align::Left});
+    addGauge(picture(panel, "d761.png", {551, 243}));
+    addBoard(picture(panel, "d760.png", {683, 292}));
+    label(this, "politics.text08", {690, 91}, 18);
+
+    // The page itself follows the finger on this one.
+    inject_ = button(addMenuTo<MyMenu>(this), {.looks = "c233", .at = {562, 51}}, {});
+    largess_ = button(menu, {kWideButton, "politics.largrasspeople", {700, 51}}, {this, &Self::offerLargess});
+    automatic_ = button(menu, {.looks = "c393", .at = {700, 170}}, {this, &Self::switchAutomatic});
+    automaticCaption_ = label(automatic_, "", {automatic_->width() / 2, 10}, 17, kDescriptionColour);
+    largess_->setVisible(false);
+    automatic_->setVisible(false);
+    showAutomatic();
+
+    watchAnswers(this, {kTreasuryAnswer, kInjectedAnswer}, &Self::cheakRes);
+    preLoadInfo();
+  }
+
+  void preLoadInfo() { Packet_C2S_LoadTreasury().send(); }
+
+  void cheakRes(float) {
+    if (take(this, {kTreasuryAnswer})) showTreasury();
+    if (!take(this, {kInjectedAnswer})) return;
+    const int result = GlobelValue::politicsRet;
+    const char* text = result == 0   ? "politics.wealthrecharge"
+                       : result == 1 ? "politics.fullwealth"
+                                     : "politics.failth";
+    say(text, result == 0 ? kToastPale : kToastRed, kAboveInjectButton);
+    level_->setText(std::to_string(GlobelValue::politicsResourceVal));
+  }
+
+  void updateAutoCmd(float) {
+    if (take(this, {kAutomaticAnswer})) showAutomatic();
+  }
+
+  void BeginTouchAddmoney() {
+    if (!getHasRight(kInjectGold)) return say("politics.notrecharge", kToastRed, kAboveInjectButton);
+    if (player::gold() <= 1) return say("politics.notgoal", kToastRed, kAboveInjectButton);
+    if (hasNoticeJuanxian) {
+      question(this,
+               {.text = "politics.notice", .z = kBoxZ, .tick = true, .yes = [this](bool ticked) { onOk(ticked); }});
+      return;
+    }
+    LongPressAddmoney(0);
+    schedule(&Self::LongPressAddmoney, kSecondsPerInjection);
+  }
+
+  void LongPressAddmoney(float) { Packet_C2S_InjectFunds().send(); }
+
+  void onOk(bool ticked) {
+    if (ticked) hasNoticeJuanxian = false;
+    Packet_C2S_InjectFunds().send();
+  }
+
+  bool onTouchBegan(const Touch& touch) override {
+    if (inject_->containsWorldPoint(touch.location)) BeginTouchAddmoney();
+    return CCPoliticsDialog::onTouchBegan(touch);
+  }
+  void onTouchEnded(const Touch&) override { stopInjecting(); }
+  void onTouchCancelled(const Touch&) override { stopInjecting(); }
+
+  void onLeave() override {
+    stopInjecting();
+    CCPoliticsDialog::onLeave();
+  }
+
+ private:
+  void stopInjecting() { unschedule(&Self::LongPressAddmoney); }
+
+  void addGauge(Sprite* gauge) {
+    fill_ = picture(gauge, "d761_1.png", {25, 39}, kBottomLeft);
+    fill_->setVisible(false);
+    level_ = figureLabel(gauge, "", {gauge->width() / 2, 30});
+    level_->setColour(kPaleYellow);
+    for (Sprite*& marker : markers_) marker = picture(gauge, "d765.png", {kMarkerX, 200});
+  }
+
+  void addBoard(Sprite* board) {
+    const float x = board->width() / 2;
+    label(board, "politics.rewards", {x, 150}, 21, kPaleYellow);
+    money_ = label(board, "", {x, 110}, 16);
+    goal_ = label(board, "", {x, 85}, 16, kPaleYellow);
+    food_ = label(board, "", {x, 60}, 16, kCream);
+    soul_ = label(board, "", {x, 35}, 16, kCream);
+  }
+
+  void showTreasury() {
+    const auto& treasury = GlobelValue::loadTreasury;
+    money_->setText(gameText("politics.money") + std::to_string(treasury.money));
+    goal_->setText(gameText("politics.wealth.goal") + std::to_string(treasury.wealthGoal));
+    food_->setText(gameText("politics.food") + std::to_string(treasury.food));
+    soul_->setText(gameText("politics.soul") + std::to_string(treasury.soul));
+
+    const auto heightOf = [this](u32 level) { return fill_->position().y + fill_->height() * level / kFullLevel; };
+    fill_->setScaleY(float(treasury.resourceVal) / kFullLevel);
+    fill_->setVisible(true);
+    markers_[0]->setY(heightOf(treasury.resourceVal));
+    markers_[1]->setY(heightOf(std::min(treasury.resourceVal, kLevelForLargess)));
+    level_->setText(std::to_string(treasury.resourceVal));
+
+    largess_->setVisible(getHasRight(kLargess) && treasury.resourceVal >= kLevelForLargess);
+    automatic_->setVisible(getHasRight(kLargess));
+    showAutomatic();
+  }
+
+  void showAutomatic() {
+    const bool on = GlobelValue::loadTreasury.autoLargess != 0;
+    automaticCaption_->setText(gameText(on ? "politics.text05" : "politics.text01"));
+    description_->setText(on ? gameText("politics.text02", gameText("politics.text03"))
+                             : gameText("politics.text07", gameText("politics.text04")));
+  }
+
+  void offerLargess() {
+    const auto reload = [this] {
+      if (tellLargess(toasts)) preLoadInfo();
+    };
+    question(this, {.text = "politics.iscangivemoney", .z = kBoxZ, .yes = [this, reload](bool) {
+                      askThen(this, Packet_C2S_LargessPlayers(), {kLargessAnswer}, reload, {.off = largess_});
+                    }});
+  }
+
+  void switchAutomatic() {
+    ask(this, Packet_C2S_AutoLargess(), {kAutomaticAnswer}, &Self::updateAutoCmd, {.every = 1, .layer = true});
+  }
+
+  Label *description_, *automaticCaption_, *money_, *goal_, *food_, *soul_;
+  Sprite* fill_;
+  std::array<Sprite*, 2> markers_;
+  BitmapLabel* level_;
+  MenuItem *inject_, *largess_, *automatic_;
+};
+
+const Door kDoor = door<CCCountryTreasury>("CCCountryTreasury");
+
+}  // namespace
+}  // namespace country

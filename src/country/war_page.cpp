@@ -1,0 +1,301 @@
+#include "country/politics_page.h"
+#include "country/start_time_window.h"
+#include "protocol/character.h"
+#include "protocol/country.h"
+#include "protocol/plunder_war.h"
+#include "protocol/requests/country.h"
+#include "state/containers.h"
+#include "state/data_utils.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/kit/figures.h"
+#include "ui/widgets/paged_layer.h"
+
+namespace country {
+namespace {
+
+using namespace Protocol;
+
+constexpr u32 kJoinAnswer = 2833, kFireAnswer = 2834, kLeaveAnswer = 2835, kListEndAnswer = 2844, kWarNotice = 2845,
+              kStartAnswer = 2855;
+constexpr int kMembersAPage = 16, kColumns = 4, kMostMembers = 150, kLevelWithoutOffice = 130, kFirstLowPosition = 4;
+constexpr int kJoinTimerSlot = 18, kCountries = 3, kPlayerCardZ = 100;
+constexpr Vec kAboveJoin{525, 65}, kAboveInspect{666, 65};
+constexpr Colour kWarTimeColour{51, 255, 255}, kWaitColour{102, 255, 255};
+enum Action { kTarget, kPrevious, kNext, kJoin, kLeave, kStart, kFire, kInspect };
+
+std::string shortName(int country) {
+  constexpr std::array kKeys{"politics.country.shu", "politics.country.wu", "politics.country.wei"};
+  return size_t(country - 1) < kKeys.size() ? gameText(kKeys[country - 1]) : "";
+}
+
+i64 joinWait() {
+  return std::max({GlobelValue::leaveSuperMenber.left(), GlobelValue::fireSuperMember.left(),
+                   GlobelValue::charTimeInfo.slots[kJoinTimerSlot].left()});
+}
+
+// One page of the super members.
+class CCCoutryWarLayer : public Layer {
+ public:
+  using Mark = std::function<void(MenuItem*, const SuperMember&)>;
+
+  CCCoutryWarLayer(int page, const Mark& mark) {
+    constexpr float kPitch = 185, kWidestButton = kPitch - 5;
+    Menu* menu = addMenuTo<MyMenu>(this);
+    const auto& members = GlobelValue::superMemberVec;
+    for (size_t i = 0, index = page * kMembersAPage; i < kMembersAPage && index < members.size(); ++i, ++index) {
+      const SuperMember& member = members[index];
+      MenuItem* item = button(menu,
+                              {.looks = {"c59_1.png", "c59_1.png", "c59_2.png"},
+                               .text = member.smName,
+                               .at = {114 + kPitch * (i % kColumns), 285 - 58.f * (i / kColumns)},
+                               .colour = positionColour(member.officer)},
+                              {});
+      if (item->width() > kWidestButton) item->setScale(kWidestButton / item->width());
+      item->setCallback({this, [mark, item, member] { mark(item, member); }});
+      if (index == 0) mark(item, member);
+    }
+  }
+
+  std::optional<Rect> clipRect() const override {
+    return Rect{Vec{20, 0} * screenScale(), {760 * screenScale().x, winSize().height}};
+  }
+};
+
+// The super members, who fight the country's wars, and the declaration of a war.
+class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
+  using Self = CCCountryWar;
+
+ public:
+  CCCountryWar() : CCPoliticsDialog(kWarPage) {
+    addWarStrip();
+    panel_ = picture(this, "UI/a/a172.png", {400, 206});
+    countLabel_ = label(panel_, "", {panel_->width() / 2, panel_->height() - 12}, 14, kPaleYellow);
+    addButtons();
+    addTargetChoice();
+    pageLabel_ = label(this, "", {255, 28}, 18, kPaleYellow, kBottomLeft);
+    const float waitY = inspect_->visible() ? 0 : 26;  // clear of that button
+    waitCaption_ = label(this, "politics.joincd", {600, waitY}, 19, kWaitColour, kBottomLeft);
+    waitLabel_ = figureLabel(this, "", {603 + waitCaption_->width(), waitY + 2});
+    waitLabel_->setAnchor(kBottomLeft);
+    waitLabel_->setColour(kWaitColour);
+
+    watchAnswers(this, {kListEndAnswer, kStartAnswer, kWarNotice}, &Self::cheakRes);
+    schedule(&Self::updataTime, 1);
+    schedule(&Self::updataWarTime, 1);
+    updataTime(0);
+    preLoadInfo();
+  }
+
+  void preLoadInfo() { Packet_C2S_LoadMilitary().send(); }
+
+  void cheakRes(float) {
+    if (take(this, {kListEndAnswer})) showMembers();
+    if (take(this, {kStartAnswer})) tellRefusedStart();
+    if (take(this, {kWarNotice})) say("politics.lootedstart", kToastPale);
+  }
+
+  void menuCallback(Object* sender) {
+    switch (static_cast<Node*>(sender)->tag()) {
+      case kTarget: return targetChoice_->setVisible(!targetChoice_->visible());
+      case kPrevious: return turn(-1);
+      case kNext: return turn(1);
+      case kJoin: return join();
+      case kLeave: return confirm("politics.military.leave", [this] { leave(); });
+      case kStart: return showOnScene(make<CCChoiceStartTime>(target_), kBoxZ);
+      case kFire: return confirm("politics.firemember", [this, id = markedId_] { fire(id); });
+      case kInspect: return inspect();
+    }
+  }
+
+  void menuSeleteCountryCallback(Object* sender) {
+    setTarget(static_cast<Node*>(sender)->tag());
+    targetChoice_->setVisible(false);
+  }
+
+  void onPageMoved(int page) override { pageLabel_->setText(strf("%d/%d", page, std::max(pages_->pageCount(), 1))); }
+
+  void fireRes(float) {
+    if (!take(this, {kFireAnswer})) return;
+    if (GlobelValue::fireSuperMember.fireRet != 0) return say("politics.failth", kToastRed, kAboveInspect);
+    if (ownPosition() < kFirstLowPosition) {
+      say("politics.firesuccess", "0xffff66");
+    } else {
+      say("politics.befired");
+      swapButtons(leave_, join_);
+    }
+    updataTime(0);
+    preLoadInfo();
+  }
+
+  void updataTime(float) {
+    const i64 wait = joinWait();
+    join_->setEnabled(wait == 0);
+    waitCaption_->setVisible(wait > 0);
+    waitLabel_->setText(wait > 0 ? CCDataUitls::getTimeMiniteStr(wait) : "");
+  }
+
+  void updataWarTime(float) {
+    const auto& war = GlobelValue::pluderwarStart;
+    const i64 untilStart = std::max(war.temp.left(), GlobelValue::pluderWarStartRet.left());
+    const i64 plunder = war.plunderLastTime.left(), dare = war.dareTime.left();
+    if (untilStart > 0) return showWarTime("politics.wartime", CCDataUitls::getTimeHourStr(untilStart));
+    if (plunder > 0 && plunder < 60) return showWarTime("politics.lootedwait");
+    if (dare > 0 && dare < 600) return showWarTime("politics.lootedlast");
+    if (plunder == 0 && dare == 0) showWarTime("politics.wartime");
+  }
+
+ private:
+  void addWarStrip() {
+    Sprite* strip = picture(this, "UI/a/a390.png", {400, 390});
+    MenuItem* target =
+        button(menu, {.looks = "UI/a/a169.png", .at = {240, 386}, .tag = kTarget}, {this, &Self::menuCallback});
+    const float middle = target->height() / 2;
+    picture(target, "d361.png", {380, middle});
+    label(target, "politics.des", {55, middle}, 21, {102, 255, 51});
+    targetLabel_ = label(target, "", {250, middle}, 21);
+    const int own = player::country();
+    setTarget(own == 1 ? 2 : own == 2 || own == 3 ? 1 : 0);
+
+    const bool mayStart = getHasRight(kStartWar);
+    if (mayStart)
+      button(menu, {"c48", "politics.beat", {505, 386}, kStart}, {this, &Self::menuCallback})->setScale(0.9f);
+    warCaption_ = label(strip, "politics.wartime", {mayStart ? 615 : 538, 45}, 21, kWarTimeColour);
+    warTime_ = label(strip, "", warCaption_->position() + Vec{warCaption_->width() / 2 + (mayStart ? 40 : 43), -1}, 21,
+                     kWarTimeColour);
+  }
+
+  void addButtons() {
+    const TapCallback tap{this, &Self::menuCallback};
+    addPageTurners(tap, kPrevious, kNext);
+    // For an officer who may dismiss, these two would lie under that button.
+    const Vec membershipAt{getHasRight(kDismiss) ? 110 : 525, 41};
+    join_ = button(menu, {kWideButton, "politics.join", membershipAt, kJoin}, tap);
+    leave_ = button(menu, {kWideButton, "politics.leave", membershipAt, kLeave}, tap);
+    fire_ = button(menu, {kWideButton, "politics.fire", {525, 41}, kFire}, tap);
+    inspect_ = button(menu, {kWideButton, "politics.cheak", {670, 41}, kInspect}, tap);
+    leave_->setVisible(false);
+    for (MenuItem* item : {fire_, inspect_}) item->setVisible(getHasRight(kDismiss));
+  }
+
+  void addTargetChoice() {
+    targetChoice_ = picture(this, "UI/a/a171.png", {305, 280}, kCentre, 127);
+    targetChoice_->setScale(0.6f);
+    targetChoice_->setVisible(false);
+    // Before the member pages, which are made later.
+    auto* choices = addMenuTo(targetChoice_);
+    choices->setPriority(-1);
+    float y = 195;
+    for (int country = 1; country <= kCountries && y > 0; ++country) {
+      if (country == player::country()) continue;
+      button(choices, {"c59", shortName(country), {140, y}, country}, {this, &Self::menuSeleteCountryCallback})
+          ->setScale(5.f / 3);
+      y -= 115;
+    }
+  }
+
+  void setTarget(int country) {
+    target_ = country;
+    targetLabel_->setText(shortName(country));
+  }
+
+  void showWarTime(const char* caption, const std::string& time = "") {
+    warCaption_->setText(gameText(caption));
+    warTime_->setText(time);
+  }
+
+  void showMembers() {
+    const auto& members = GlobelValue::superMemberVec;
+    std::vector<Node*> pages;
+    while (pages.size() * kMembersAPage < members.size()) {
+      pages.push_back(make<CCCoutryWarLayer>(pages.size(), [this](MenuItem* item, const SuperMember& member) {
+        if (marked_) marked_->setEnabled(true);
+        marked_ = item;
+        marked_->setEnabled(false);
+        markedId_ = member.smAccId;
+      }));
+    }
+    if (pages_) pages_->removeFromParent();
+    pages_ = add(CCScrollLayer::layerWithLayers(pages), {}, 10);
+    pages_->setLayerRect(panel_->boundingBox());
+    pages_->setPageMoveListener(this);
+    onPageMoved(1);
+    countLabel_->setText(strf("%s %d/150", gameText("politics.supermenbernums").c_str(), int(members.size())));
+
+    const bool member = findBy(members, &SuperMember::smName, player::name());
+    const auto may = [](Right right) { return getHasRight(right) || player::cityLevel() >= kLevelWithoutOffice; };
+    join_->setVisible(!member && may(kJoinWar));
+    leave_->setVisible(member && may(kLeaveWar));
+    for (MenuItem* item : {fire_, inspect_}) item->setEnabled(!members.empty());
+  }
+
+  void turn(int by) {
+    const int page = pages_ ? pages_->currentPage() + by : 0;
+    if (page >= 1 && page <= pages_->pageCount()) pages_->moveToPage(page, true);
+  }
+
+  void confirm(const char* text, std::function<void()> yes) {
+    question(this, {.text = text, .z = kBoxZ, .yes = [yes](bool) { yes(); }});
+  }
+
+  static void swapButtons(MenuItem* shown, MenuItem* other) {
+    if (shown->visible()) other->setVisible(true);
+    shown->setVisible(false);
+  }
+
+  void join() {
+    if (GlobelValue::superMemberVec.size() >= kMostMembers)
+      return say("politics.fullmember", "0x00ffff", kAboveInspect);
+    askThen(this, Packet_C2S_JoinSuperMember(), {kJoinAnswer}, [this] {
+      if (GlobelValue::joinSuperMenberRet != 0) return say("politics.failth", kToastRed, kAboveInspect);
+      swapButtons(join_, leave_);
+      say("politics.joinsuccess", kToastPale, kAboveJoin);
+      preLoadInfo();
+    });
+  }
+
+  void leave() {
+    askThen(this, Packet_C2S_LeaveSuperMember(), {kLeaveAnswer}, [this] {
+      if (GlobelValue::leaveSuperMenber.leaveRet != 0) return say("politics.failth", kToastRed, kAboveJoin);
+      say("politics.military.leave1", kToastPale, kAboveJoin);
+      swapButtons(leave_, join_);
+      updataTime(0);
+      preLoadInfo();
+    });
+  }
+
+  static const SuperMember* memberOf(u64 id) { return findBy(GlobelValue::superMemberVec, &SuperMember::smAccId, id); }
+
+  void fire(u64 id) {
+    if (memberOf(id)) ask(this, Packet_C2S_FireSuperMember::of(id), {kFireAnswer}, &Self::fireRes, {.off = fire_});
+  }
+
+  void inspect() {
+    if (const SuperMember* member = memberOf(markedId_))
+      openWindow("CFeudatoryInfoDialog", {.z = kPlayerCardZ, .p = jsonOf({{"name", std::string(member->smName)}})});
+  }
+
+  void tellRefusedStart() {
+    const auto& answer = GlobelValue::pluderWarStartRet;
+    switch (answer.startRet) {
+      case 0: return say("politics.enemylackres");
+      case 1: return say("politics.hasbeatenemy");
+      case 2: return say(CCDataUitls::getTimeMiniteStr(answer.left()) + gameText("politics.countdownstart"));
+      case 3: return say("nation.plunder.requestendtime");
+    }
+  }
+
+  Sprite *panel_, *targetChoice_;
+  CCScrollLayer* pages_ = nullptr;
+  Label *countLabel_, *pageLabel_, *targetLabel_, *warCaption_, *warTime_, *waitCaption_;
+  BitmapLabel* waitLabel_;
+  MenuItem *join_, *leave_, *fire_, *inspect_;
+  Weak<MenuItem> marked_;
+  u64 markedId_ = 0;  // the list is emptied, refilled and sorted under the mark
+  int target_ = 0;
+};
+
+const Door kDoor = door<CCCountryWar>("CCCountryWar");
+
+}  // namespace
+}  // namespace country

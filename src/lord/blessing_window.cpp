@@ -1,0 +1,132 @@
+#include "config/lookups/master_lookups.h"
+#include "config/xml_config.h"
+#include "protocol/requests/activities.h"
+#include "protocol/wishes.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/with_files.h"
+#include "ui/widgets/scroll_views.h"
+
+namespace lord {
+namespace {
+
+constexpr u32 kBlessingAnswer = 4247;
+constexpr const char *kBack = "UI/a/a661.png", *kTitleBar = "UI/a/a663.png";
+constexpr Colour kHeadingColour{216, 255, 241};
+constexpr float kLastRowY = 310, kLineHeight = 20;
+constexpr Rect kRulesArea{{100, 60}, {600, 280}};
+
+i64 blessingLevel() { return i32(GlobelValue::s_BlessInfos.level); }
+
+double baseRate(int level, double protection) {
+  if (level <= 150) return 0.8;
+  if (level <= 210) return 120.0 / level;
+  if (level <= 270) return 120.0 / level + 1.2 * protection / (1600 * ((level - 1) / 10) + protection);
+  const double beyond = 0.5 * (level - 270);
+  return std::max((7800 - 1.2 * beyond) / (48100 - beyond) + 4.0 / 9, 0.0);
+}
+
+double blessingBonus(i64 level) {
+  const i64 next = level + 1;
+  const bool endsGrade = next % 10 == 0;
+  if (level >= 0 && level <= 29) return 0.002 * next + 0.012 * (1 - next / (endsGrade ? 11 : 10));
+  if (level >= 39 && level <= 69 && endsGrade)
+    return 0.003 * next - 0.05 - 0.003 * ((level - 30) / 11) - 0.005 * ((level - 29) / 11);
+  return 0.136;
+}
+
+void eraseFirstTag(std::string& text) {
+  const size_t open = text.find('<'), close = text.find('>');
+  if (open == std::string::npos || close == 0 || (open > 0 && close == open - 1)) return;
+  text.erase(open, close != std::string::npos && close > open ? close - open + 1 : std::string::npos);
+}
+
+// The table begins with its headings; two of them are not shown here.
+int recordOfLine(int line) {
+  constexpr int kFirstRecords[] = {0, 4, 5, 6, 1};
+  return line < std::ssize(kFirstRecords) ? kFirstRecords[line] : line + 2;
+}
+
+// Tells how much the blessing protects in contests between players. Touches pass through it.
+class CCHuYouDialog : public ModalLayer {
+ public:
+  CCHuYouDialog() {
+    stopTouches();
+    withFiles(this, {{kBack, kTitleBar}}, &CCHuYouDialog::ResCheck);
+  }
+
+  void ResCheck(bool ok, int) {
+    if (!loaded(this, ok, Fail::Remove)) return;
+    ask(this, Protocol::Packet_C2S_Bless_Infos(), {kBlessingAnswer}, &CCHuYouDialog::loadBorrowArrowInfo);
+  }
+
+  void loadBorrowArrowInfo(float) {
+    if (take(this, {kBlessingAnswer})) initUI();
+  }
+
+  void initUI() {
+    addFrame({.back = kBack, .claim = Frame::None, .close = "c272", .closeInset = 20});
+    const Vec top{background->width() / 2, background->height()};
+    picture(background, kTitleBar, top, {0.5f, 1});
+    label(background, "huyou.title", top - Vec{0, 15}, 20);
+
+    const int level = player::cityLevel();
+    const i64 steps = std::max<i64>(blessingLevel() - 1, 0);
+    std::string rate = gameText("huyou.text3_1");
+    TextTools::replaceStr(rate, "{1}", strf("%.1f", 100 * calcReduceRate(level, getBlessLvl())));
+    addRow("huyou.text2", std::to_string(level) + gameText("huyou.text2_1"), 360);
+    addRow("huyou.text18",
+           std::to_string(steps % 10 + 1) + gameText("huyou.text18_1") +
+               MasterLookups::getNobilityText(strf("nobility.level.level%d", int(steps / 10 + 1))),
+           335);
+    addRow("huyou.text3", std::to_string(getBlessLvl()) + "(" + rate + ")", kLastRowY);
+    addRules();
+  }
+
+  static int getBlessLvl() {
+    const int level = player::cityLevel();
+    return level < 150 ? 500 : std::min(500 * ((level - 141) / 10 + 1), 6500);
+  }
+
+  static double calcReduceRate(int level, int protection) {
+    return baseRate(level, protection) + blessingBonus(blessingLevel());
+  }
+
+ private:
+  void addRow(const char* caption, const std::string& value, float y) {
+    label(background, caption, {90, y}, 14, kHeadingColour);
+    label(background, value, {140, y}, 14, {102, 244, 119}, kLeft);
+  }
+
+  void addRules() {
+    const XmlRecords records = config::table(XML_NAME::BlessRuleText).children("HyperText");
+    std::vector<int> shown;
+    for (int line = 0; line < records.count() - 2; ++line) {
+      if (recordOfLine(line) < records.count()) shown.push_back(recordOfLine(line));
+    }
+    const float underRows = background->boundingBox().origin().y + kLastRowY - kLineHeight - kRulesArea.origin().y;
+    const Size view{kRulesArea.size().width, std::min(kRulesArea.size().height, underRows)};
+    const float height = std::max(view.height, kLineHeight * shown.size());
+    Node* rules = ScrollViewControl::scrollLayerCreate(this, view, {view.width, height}, kRulesArea.origin(),
+                                                       ScrollView::kVertical);
+    float y = height - 8;
+    for (int index : shown) {
+      std::string text = records[index].child("String").content();
+      const bool heading = index <= 1;
+      if (heading) {
+        picture(rules, "d1057_3.png", {30, y});
+      } else {
+        eraseFirstTag(text);
+        eraseFirstTag(text);
+      }
+      label(rules, text, {50, y}, 14, heading ? kHeadingColour : Colour{255, 255, 185}, kLeft);
+      y -= kLineHeight;
+    }
+  }
+};
+
+const Door kDoor = door<CCHuYouDialog>("CCHuYouDialog");
+
+}  // namespace
+}  // namespace lord

@@ -1,0 +1,133 @@
+#include "protocol/country.h"
+
+#include "host/server/sample.h"
+#include "protocol/plunder_war.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/country.h"
+#include "protocol/requests/world.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/robot.h"
+#include "support/window_tour.h"
+#include "ui/kit/hud_controls.h"
+#include "ui/kit/navigation.h"
+
+namespace {
+
+void hearOfTheCourt(Robot& r, const std::string& = "") {
+  Packet_C2S_LoadMainInfo().send();
+  r.answered();
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/country", .prepare = hearOfTheCourt);
+
+TEST(Country, TheKingHoldsCourt) {
+  Robot r;
+  r.enterCity();
+  HudControls::on(r.scene())->openMenu();
+  r.run(1).tapTag(9).answered();
+  EXPECT_TRUE(r.tap("politics.item.issue").tap("comfirm").answered().toasted("politics.givepoliticssuccess"));
+  EXPECT_TRUE(r.tap("politics.item.issue").tap("comfirm").toasted("politics.havegivenpolitcs"));
+
+  EXPECT_TRUE(r.tap("politics.0").answered().tap("politics.devote").toasted("200000"));
+  EXPECT_TRUE(r.drag({120, 60}, {600, 60}).sees("88000000"));
+  r.tap("d386.png").tap("d762_2.png").tap("politics.devote").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ContributeAffairs>().typeId, 1);
+  EXPECT_EQ(player::silver(), 8'800'000);
+  EXPECT_TRUE(r.sees("499200"));
+
+  r.tapAt({177, 455}).answered();
+  EXPECT_TRUE(r.sees("260/300") && r.sees("黄金30") && r.sees("1/2"));
+  EXPECT_TRUE(r.tap("d725.png").tap("politics.getmoney").answered().toasted("领到黄金20"));
+
+  r.tapAt({287, 455}).answered().tap("politics.text01").run(1.2);
+  EXPECT_TRUE(r.sees("politics.text05"));
+  EXPECT_FALSE(r.tap("politics.largrasspeople").tap("comfirm").answered().sees("politics.largrasspeople"));
+  r.tap("c52_1.png").tap("politics.exit");
+  EXPECT_FALSE(catalogue::isOpen("CCPoliticsBackLayer"));
+}
+
+TEST(Country, AShortRosterLeavesSeatsEmpty) {
+  Robot r;
+  GlobelValue::loadmainInfo.officer = 5;
+  r.open("CCPoliticsBackLayer").tap("politics.item.issue").tap("comfirm").answer(2829, u8{0}).frame();
+  EXPECT_TRUE(r.toasted("politics.givepoliticssuccess"));
+}
+
+TEST(Treasury, InjectsOnlyWhileTheFingerIsDown) {
+  Robot r;
+  hearOfTheCourt(r.logIn());
+  Packet_C2S_AutoLargess().send();
+  r.answered();
+  GlobelValue::loadTreasury.autoLargess = 0;
+  EXPECT_TRUE(r.open("CCCountryTreasury").answered().sees("politics.text05"));
+  r.tapAt({562, 51}).tap("c206_1.png").tap("comfirm").answered().forgetSent();
+
+  const std::function<void()> endings[] = {
+      [&] { r.lift(); },
+      [&] { touches().cancelAll(); },
+      [&] {
+        push(make<Scene>());
+        r.frame().lift();
+        goBack();
+      },
+  };
+  for (const auto& end : endings) {
+    r.forgetSent().press({562, 51}).run(0.5);
+    end();
+    EXPECT_EQ(r.run(1).timesSent<Packet_C2S_InjectFunds>(), 3);
+  }
+}
+
+TEST(WarPage, DismissesTheMarkedMemberOrNobody) {
+  Robot r;
+  hearOfTheCourt(r.logIn());
+  r.open("CCCountryWar").answered();
+  const auto refill = [&](std::vector<SuperMember> members) {
+    r.answer(2843, u8{1}, u32{0}).answer(2832, block<1800>(members)).answer(2844).frame();
+  };
+  refill({{7, "甲", 2}, {8, "乙", 3}});
+  r.tap("乙").tap("politics.fire");
+  refill({{9, "丙", 2}, {7, "甲", 3}});
+  EXPECT_EQ(r.tap("comfirm").timesSent<Packet_C2S_FireSuperMember>(), 0);
+
+  r.tap("甲").tap("politics.fire");
+  refill({{7, "甲", 2}, {9, "丙", 3}});
+  EXPECT_EQ(r.tap("comfirm").sent<Packet_C2S_FireSuperMember>().memberId, 7u);
+
+  EXPECT_TRUE(r.answered().tap("politics.join").answered().sees("19/150"));
+  EXPECT_TRUE(r.tap("politics.leave").tap("comfirm").answered().sees("politics.joincd"));
+  r.tap("politics.des")
+      .snapshot("target")
+      .tap("politics.country.wei")
+      .tap("politics.beat")
+      .tapTag(31416)
+      .snapshot("start");
+  EXPECT_TRUE(r.tap("seatrade.sure").sees("politics.halfofbenifit"));
+  EXPECT_TRUE(r.tap("comfirm").answered().run(2).sees("00:59:5"));
+}
+
+TEST(PlunderWars, OnlyARunningOneIsEntered) {
+  Robot r;
+  hearOfTheCourt(r.logIn());
+  r.withhold<Packet_C2S_OpenWarWindow>().open("CCPlunderWarDialog");
+  EXPECT_TRUE(r.tapAt({400, 250}).sees("dialog.plunder.text7"));
+  r.tap("comfirm").tapAt({250, 250}).tapAt({250, 250});
+  EXPECT_EQ(r.timesSent<Packet_C2S_OpenWarWindow>(), 1);
+  Packet_S2C_OpenWarWindow unknownWar;
+  unknownWar.sponsorCountryId = 1;
+  EXPECT_TRUE(r.answer(2851, unknownWar).frame().sees("dialog.plunder.text9"));
+  EXPECT_EQ(r.sent<Packet_C2S_CloseWarWindow>().sponsorCountryId, 1);
+}
+
+TEST(CountryChoice, MovesTheCityIntoTheWorld) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.country = 0; });
+  GlobelValue::worldIndex = 7;
+  r.open("CSelectCountryDialog").tap("c37_1.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("world.selectCountry.notice4"));
+  EXPECT_TRUE(r.until([] { return runningSceneIs("CAreaScene"); }));
+  EXPECT_EQ(std::pair(player::country(), player::ownArea()), std::pair(2, 7));
+}

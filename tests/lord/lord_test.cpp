@@ -1,0 +1,132 @@
+#include "engine/audio.h"
+#include "host/server/sample.h"
+#include "protocol/account.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/master.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/player.h"
+#include "protocol/requests/tasks.h"
+#include "protocol/wishes.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/own_city.h"
+#include "support/robot.h"
+#include "support/window_tour.h"
+#include "ui/kit/catalogue.h"
+#include "ui/kit/notices.h"
+
+using Texts = std::vector<std::string>;
+
+TOUR_WINDOWS("src/lord");
+
+TEST(Lord, ChangesHisHeadSpendsAPointAndTunesTheSettings) {
+  Robot r;
+  r.enterCity().tap("head27").answered().tap("d1080.png").answered();
+  EXPECT_EQ(GlobelValue::s_masterTitleInfo.selectedTitle, 3u);
+  EXPECT_TRUE(r.sees("640/1520"));
+
+  r.tap("playerinfo.changeMasterHead").answered();
+  EXPECT_TRUE(r.tap("playerinfo.sure").toasted("master.system.text8"));
+  r.tap("c68_1.png").tap("head102").tap("master.system.text19").tap("comfirm").answered();
+  EXPECT_EQ(player::gold(), 49'700);
+  r.tap("head102").tap("playerinfo.sure").answered().run(1);
+  EXPECT_EQ(r.sent<Packet_C2S_SetMasterHeadPortrait>().portraitType, 5);
+
+  r.tap("head102").answered().tap("playerinfo.masterAtt").answered().tapTag(31).answered();
+  EXPECT_TRUE(r.sees("13/25") && r.sees("+260") && r.sees("剩余天赋点：5"));
+  r.tap("c52_1.png").tap("c52_1.png");
+
+  r.open("CCSysDialog").tap("dialog.sys.text2").drag({440, 350}, {790, 350}).tapAt({280, 135});
+  EXPECT_EQ(audio::musicVolume(), 1);
+  r.tap("sysset.notice.text1").run(0.6).tapTag(8).snapshot("cost_questions");
+  EXPECT_EQ(r.java().lastTexts("setBackSound"), Texts{"1.00"});
+  EXPECT_TRUE(GlobelValue::isAllowedDownload);
+  EXPECT_TRUE(dontAskAgain(8) && !dontAskAgain(4));
+
+  r.tap("c52_1.png").open("CCPlayerOrdersInfoDialog").tap("playerinfo.order.text3").answered();
+  EXPECT_TRUE(r.sees("61/100"));
+}
+
+TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
+  Robot r;
+  r.logIn().open("CCMasterUniversalDialog").answered();
+  for (int point = 0; point < 6; ++point) r.tapTag(41).answered();
+  EXPECT_FALSE(r.sees("c295_1.png"));
+  EXPECT_TRUE(r.open("CCPlayerOrdersInfoDialog").sees("60/118"));
+
+  r.tapAt({760, 380}).tapAt({630, 30}).withhold<Packet_C2S_ResetMasterSkill>().tap("重置6点").tap("comfirm");
+  EXPECT_FALSE(r.tap("重置6点").asked());
+  EXPECT_EQ(bytesOf(r.sent<Packet_C2S_ResetMasterSkill>()), bytesOf(Packet_C2S_ResetMasterSkill::of(4, 0, 1)));
+  r.withhold<Packet_C2S_ResetMasterSkill>(false).answer(3699, Packet_S2C_ResetSkill()).answered();
+
+  r.tap("c52_1.png").open("CCMasterEconomicDialog").answered();
+  EXPECT_TRUE(r.sees("+20%"));
+  EXPECT_TRUE(r.tapTag(24).toasted("220"));
+  EXPECT_TRUE(r.tap("重置4点").tap("comfirm").answered().sees("剩余天赋点：10"));
+}
+
+TEST(Talents, TacticsRiseByLevelsAndOneIsChosen) {
+  Robot r;
+  r.logIn().answer(3700, u16{149}, u32{0}).open("CCMasterStrategyDialog").answered();
+  EXPECT_TRUE(r.sees("主公150级时") && r.sees("2/3") && r.sees("d1074.png"));
+  r.tapAt({700, 318}).answered();
+  EXPECT_TRUE(r.sees("主公200级时") && r.sees("3/3"));
+  EXPECT_TRUE(r.tap("tactic2").answered().sees("a873"));
+  EXPECT_FALSE(r.tap("tactic2").answered().sees("a873"));
+}
+
+TEST(Rankings, KeepThePageWhenTheKindChanges) {
+  Robot r;
+  r.logIn().open("CCRankDialog").answered().tap("d358_1.png");
+  for (int taps = 0; taps < 3; ++taps) r.tap("d359_1.png").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_LoadRankInfo>(), 3);
+  EXPECT_TRUE(r.sees("3/3") && r.sees("45"));
+  EXPECT_TRUE(r.tap("dialog.rank.zhanli").answered().sees("dialog.rank.tip4"));
+  EXPECT_EQ(r.sent<Packet_C2S_LoadRankInfo>().page, 3);
+}
+
+TEST(Blessing, ProtectsByCityAndBlessingLevel) {
+  Robot r;
+  const std::tuple<int, u32, const char*, const char*> cases[] = {
+      {150, 0, "500(", "81.4"},   {151, 0, "1000(", "80.9"},  {200, 0, "3000(", "61.4"},  {211, 19, "4000(", "73.6"},
+      {270, 39, "6500(", "67.7"}, {271, 49, "6500(", "69.9"}, {300, 69, "6500(", "74.2"}, {300, 30, "6500(", "74.2"}};
+  for (const auto& [city, level, protection, rate] : cases) {
+    setBuildingLevel(0, city);
+    Packet_S2C_Bless_Infos blessing;
+    blessing.level = level;
+    r.open("CCHuYouDialog").answer(4247, blessing).frame();
+    EXPECT_TRUE(r.sees(protection) && r.sees(rate)) << city;
+    EXPECT_FALSE(r.sees("b>"));
+    r.tap("c272_1.png");
+  }
+}
+
+TEST(SystemMenu, ShowsWhatTheChannelAllows) {
+  Robot r;
+  GlobelValue::current_chanel_flag = "ZADvivo";
+  GlobelValue::s_announcement.type = 4;
+  GlobelValue::s_announcement.endTime = Robot::kStartTime + 60;
+  r.java().answer("getSysItemState", std::string("3;4;6;9"));
+  r.open("CCSysDialog");
+  EXPECT_FALSE(r.sees("个人中心") || r.sees("切换账号"));
+  EXPECT_TRUE(r.sees("dialog.sys.text10"));
+  r.tapAt({476, 335});
+  EXPECT_TRUE(catalogue::isOpen("BugSubmit"));
+}
+
+TEST(Codes, AGiftIsRedeemedAndAPhoneIsBound) {
+  Robot r;
+  r.logIn().java().answer("getClipInfo", std::string(50, 'G'));
+  r.open("CCGiftDrawDialog").tap("dialog.gift.text2").tap("dialog.gift.text3").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ExternalAccountGiftPay>().code, std::string(40, 'G'));
+  EXPECT_TRUE(r.toasted("黄金200"));
+
+  r.tap("c52_1.png").open("CCMobileBindDialog").tapAt({250, 272}).type("138a0000\n").tapAt({250, 186}).type("42\n");
+  EXPECT_TRUE(r.tapAt({515, 80}).toasted("mobile.bind.error5"));
+  r.tapAt({195, 80}).run(20);
+  EXPECT_TRUE(r.sees("00:00:40") || r.sees("00:00:39"));
+  EXPECT_TRUE(r.tapAt({195, 80}).toasted("mobile.bind.error6"));
+  EXPECT_TRUE(r.tapAt({515, 80}).untilSees("mobile.bind.notice2"));
+  EXPECT_FALSE(catalogue::isOpen("CCMobileBindDialog"));
+}

@@ -22,10 +22,10 @@ struct CropsInfo {
   u32 listFigure{};
   u32 memberCount{};
   u32 memberLimit{};
-  Str<108> board;
-  Str<135> declaration;
+  Str<108> declaration;  // for everybody
+  Str<135> board;        // for the members
   void wire(auto& io) {
-    io(cropsId, ownerName, level, country, listFigure, memberCount, memberLimit, board, declaration);
+    io(cropsId, ownerName, level, country, listFigure, memberCount, memberLimit, declaration, board);
   }
 };
 
@@ -35,14 +35,14 @@ struct CropsMemberInfo {
   Str<36> name;
   u8 position{};
   u32 level{};
-  u64 memberValue{};
-  u32 memberFigure{};
+  u64 contribution{};
+  u32 rank{};
   u32 memberExtra{};
   u32 worldId{};
   u32 areaIndex{};
   u32 memberExtra2{};
   void wire(auto& io) {
-    io(playerId, name, position, level, memberValue, memberFigure, memberExtra, worldId, areaIndex, memberExtra2);
+    io(playerId, name, position, level, contribution, rank, memberExtra, worldId, areaIndex, memberExtra2);
   }
 };
 
@@ -52,10 +52,10 @@ struct CropsApplyMemberInfo {
   Str<36> name;
   u32 level{};
   u32 prestige{};
-  u64 applyValue{};
+  u64 power{};
   u32 worldId{};
   u32 areaIndex{};
-  void wire(auto& io) { io(playerId, name, level, prestige, applyValue, worldId, areaIndex); }
+  void wire(auto& io) { io(playerId, name, level, prestige, power, worldId, areaIndex); }
 };
 
 // One guild technology.
@@ -134,11 +134,11 @@ struct Packet_S2C_CreateCrops : Answer<Packet_S2C_CreateCrops> {
   u32 listFigure{};
   u32 memberCount{};
   u32 memberLimit{};
-  std::string board;
   std::string declaration;
+  std::string board;
   void wire(auto& io) {
-    io(skipped, name, cropsId, ownerName, level, country, listFigure, memberCount, memberLimit, longText<108>(board),
-       longText<135>(declaration));
+    io(skipped, name, cropsId, ownerName, level, country, listFigure, memberCount, memberLimit,
+       longText<108>(declaration), longText<135>(board));
   }
 };
 
@@ -161,10 +161,10 @@ struct Packet_S2C_ApplyExitCrops : Answer<Packet_S2C_ApplyExitCrops> {
 
 // The player has left his guild.
 struct Packet_S2C_ExitCrops : Answer<Packet_S2C_ExitCrops> {
-  u8 exitValue{};
+  u8 reason{};  // 0 of his own will, 1 thrown out
   u8 result{};
   u32 cooldownSeconds{};
-  void wire(auto& io) { io(exitValue, result, cooldownSeconds); }
+  void wire(auto& io) { io(reason, result, cooldownSeconds); }
 };
 
 // A member is gone.
@@ -221,9 +221,9 @@ struct Packet_S2C_UpdateDisbandInfo : Answer<Packet_S2C_UpdateDisbandInfo> {
 
 // Today's donations.
 struct Packet_S2C_PerDayContribute : Answer<Packet_S2C_PerDayContribute> {
-  u32 todayValue{};
-  u32 dayLimit{};
-  void wire(auto& io) { io(todayValue, dayLimit); }
+  u32 silver{};
+  u32 gold{};
+  void wire(auto& io) { io(silver, gold); }
 };
 
 // The technology that donations go to.

@@ -17,18 +17,15 @@ struct MutiBattlerAttackerData {
 // One announced battle.
 struct CropsBattle {
   u32 battleId{};
-  u32 battleValue1{};  // year
-  u8 battleByte1{};    // season
-  u8 battleByte2{};    // hour
-  u8 battleByte3{};    // minute
+  u32 year{};
+  u8 season{};
+  u8 hour{};
+  u8 minute{};
   u32 battleValue2{};
   u32 battleValue3{};
   Str<30> attackName;
   Str<30> defenseName;
-  void wire(auto& io) {
-    io(battleId, battleValue1, battleByte1, battleByte2, battleByte3, battleValue2, battleValue3, attackName,
-       defenseName);
-  }
+  void wire(auto& io) { io(battleId, year, season, hour, minute, battleValue2, battleValue3, attackName, defenseName); }
 };
 
 // The team was inspired.
@@ -121,13 +118,13 @@ struct Packet_S2C_LoadSingleMemberFromMutiBattle : Answer<Packet_S2C_LoadSingleM
   Str<36> memberName;
   u8 position{};
   u32 level{};
-  u32 memberValue{};
-  u32 memberFigure{};
+  u32 contribution{};
+  u32 rank{};
   u32 memberExtra{};
   u32 worldId{};
   u32 areaIndex{};
   void wire(auto& io) {
-    io(spare, memberId, memberName, position, level, memberValue, memberFigure, memberExtra, worldId, areaIndex);
+    io(spare, memberId, memberName, position, level, contribution, rank, memberExtra, worldId, areaIndex);
   }
 };
 

@@ -9,17 +9,17 @@ namespace Protocol {
 // A medal as the client keeps it.
 struct MedalInfo {
   i16 medalId{};
-  u8 slot{};  // 0 not worn, else 1 to 9
-  i32 extraValue{};
-  i16 level{};  // 0 for a medal of the first system
+  u8 slot{};       // 0 not worn, 1 to 9 worn, 255 only on offer
+  i32 progress{};  // towards earning it
+  i16 level{};     // 0 for a medal of the first system
 };
 
 // A medal without levels, as it is sent.
 struct FirstSystemMedal {
   u16 medalId{};
   u8 slot{};
-  u32 extraValue{};
-  void wire(auto& io) { io(medalId, slot, extraValue); }
+  u32 progress{};
+  void wire(auto& io) { io(medalId, slot, progress); }
 };
 
 // A medal with a level, as it is sent.
@@ -85,13 +85,13 @@ struct Packet_S2C_BuyMedalPos : Answer<Packet_S2C_BuyMedalPos> {
   void wire(auto& io) { io(slotCount); }
 };
 
-// 2664: A medal was reforged.
+// 2664: A medal was demoted.
 struct Packet_S2C_MedalRebuild : Answer<Packet_S2C_MedalRebuild> {
   u16 medalId{};
-  u16 resultMedalId{};
-  u32 rebuildValueA{};
-  u32 rebuildValueB{};
-  void wire(auto& io) { io(medalId, resultMedalId, rebuildValueA, rebuildValueB); }
+  u16 level{};
+  u32 featsReturned{};
+  u32 cdTime{};
+  void wire(auto& io) { io(medalId, level, featsReturned, cdTime); }
 };
 
 }  // namespace Protocol

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kAttributes = 4, kLevelsPerBonus = 10, kTypeMask = 0xffff;
+constexpr int kAttributes = 4, kLevelsPerBonus = 10;
 
 // "attrType", "attrType2", …
 std::string numbered(const char* name, int number) { return name + (number > 1 ? std::to_string(number) : ""); }
@@ -49,20 +49,20 @@ std::vector<MedalEffct> seniorEffects(XmlRecord medal, int level, bool withBonus
   return effects;
 }
 
-EffectInfo worded(const MedalEffct& effect) {
-  const int type = effect.key & kTypeMask, tech = effect.key >> MedalEffct::kTechShift;
-  const bool percent = type >= 11 && type <= 23 && type != 17;
-  const std::string prefix = tech != 0 ? "(" + StoreLookups::getGameTech(tech).text("name") + ")" : "";
-  return {prefix + TypeLookups::getEffectType(type).text(percent ? "display" : "name"),
-          percent ? strf("+%1.0f%%", effect.value * 100) : strf("+%1.0f", effect.value)};
-}
-
 std::span<const i32> openSlots() {
   const auto& slots = MedalStore::newMedalPos;
   return std::span(slots).first(std::clamp<int>(MedalStore::s_totalMedalNum, 0, slots.size()));
 }
 
 }  // namespace
+
+EffectInfo MedalData::worded(const MedalEffct& effect) {
+  const int tech = effect.key >> MedalEffct::kTechShift;
+  const bool percent = effect.isRate();
+  const std::string prefix = tech != 0 ? "(" + StoreLookups::getGameTech(tech).text("name") + ")" : "";
+  return {prefix + TypeLookups::getEffectType(effect.type()).text(percent ? "display" : "name"),
+          percent ? strf("+%1.0f%%", effect.value * 100) : strf("+%1.0f", effect.value)};
+}
 
 int MedalData::getEmptyMedalPlace() {
   const auto slots = openSlots();

@@ -1,10 +1,13 @@
 #pragma once
 
 struct MedalEffct {
-  static constexpr int kTechShift = 16;
+  static constexpr int kTechShift = 16, kTypeMask = 0xffff;
 
   int key;  // the effect's type; above its 16 bits the technology that it is tied to, if any
   float value;
+
+  int type() const { return key & kTypeMask; }
+  bool isRate() const { return type() >= 11 && type() <= 23 && type() != 17; }
 };
 
 struct EffectInfo {
@@ -22,6 +25,7 @@ class MedalData {
   static std::vector<MedalEffct> getMedalEffectInfoByIdAndLv(int id, int level);
   static std::vector<MedalEffct> getAllMedalEquipAttr();  // summed by key
   static std::vector<EffectInfo> getMedalEffect(int id);  // of one that the player has
+  static EffectInfo worded(const MedalEffct& effect);
 
   // Of senior medals only.
   static std::vector<MedalEffct> getMedalActInfoByIdAndLv(int id, int level);

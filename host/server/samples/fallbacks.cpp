@@ -9,7 +9,6 @@
 #include "protocol/elite_instance.h"
 #include "protocol/mail.h"
 #include "protocol/master.h"
-#include "protocol/medals.h"
 #include "protocol/play_jar.h"
 #include "protocol/red_envelopes.h"
 #include "protocol/requests/activities.h"
@@ -32,7 +31,6 @@
 // ---- He has nothing of it yet.
 
 FALLBACK(Packet_C2S_LoadPlayerActivityInfo) { reply(2417, Packet_S2C_LoadPlayerActivityInfo()); }
-FALLBACK(Packet_C2S_LoadMedalInfo) { reply(2657, Packet_S2C_MedalInfo()); }
 FALLBACK(Packet_C2S_DrawSevenTaskInfo) { reply(2674, Packet_S2C_DrawSevenTaskInfo()); }
 FALLBACK(Packet_C2S_LoadVitality) { reply(2887, Packet_S2C_VitalityInfo()); }
 FALLBACK(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, Packet_S2C_CityDefenseBattleChallengeNum()); }

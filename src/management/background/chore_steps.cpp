@@ -77,7 +77,7 @@ void settleOfficeSalary() {
 }
 
 i64 donationLimit() { return 200 * player::cityLevel(); }
-i64 donationLeft() { return std::max<i64>(donationLimit() - G::perDatContribute.todayValue, 0); }
+i64 donationLeft() { return std::max<i64>(donationLimit() - G::perDatContribute.silver, 0); }
 
 bool guildTechnologyFull() {
   return std::ranges::any_of(G::cropsTech.techs, [](const CropsTechEntry& tech) {

@@ -95,7 +95,7 @@ ON(2296, create_crops, Packet_S2C_CreateCrops) {
   listName({m.cropsId, m.name}, GlobelValue::isCreateCrops);
   replaceOwned(
       GlobelValue::cropsInfos, m.cropsId,
-      {m.cropsId, m.ownerName, m.level, m.country, m.listFigure, m.memberCount, m.memberLimit, m.board, m.declaration});
+      {m.cropsId, m.ownerName, m.level, m.country, m.listFigure, m.memberCount, m.memberLimit, m.declaration, m.board});
 }
 
 ON(2311, disband_crops, Packet_S2C_DisbandCrops) {

@@ -94,8 +94,8 @@ ON_QUIET(2256, mutil_battler_pvp_attacker_data, Packet_S2C_MutiBattlerPVPAttacke
 ON(2284, load_single_member_from_muti_battle, Packet_S2C_LoadSingleMemberFromMutiBattle) {
   // One record serves every answer, so a panel that still points at it is safe.
   static CropsMemberInfo member;
-  member = {m.memberId,     m.memberName,  m.position, m.level,    m.memberValue,
-            m.memberFigure, m.memberExtra, m.worldId,  m.areaIndex};
+  member = {m.memberId, m.memberName,  m.position, m.level,    m.contribution,
+            m.rank,     m.memberExtra, m.worldId,  m.areaIndex};
   GlobelValue::g_cropsMemberInfo = &member;
 }
 

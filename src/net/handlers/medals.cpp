@@ -60,7 +60,7 @@ ON(2657, medal_info, Packet_S2C_MedalInfo) {
   GlobelValue::newMedalPos = {};
   GlobelValue::s_totalMedalNum = m.slotCount;
   GlobelValue::s_medalCdTime = m.cdTime;
-  for (const auto& medal : m.firstMedals) addMedal({i16(medal.medalId), medal.slot, i32(medal.extraValue), 0});
+  for (const auto& medal : m.firstMedals) addMedal({i16(medal.medalId), medal.slot, i32(medal.progress), 0});
   for (const auto& medal : m.secondMedals) addMedal({i16(medal.medalId), medal.slot, 0, i16(medal.level)});
   for (const MedalInfo* medal : GlobelValue::medalList) {
     if (isSlot(medal->slot)) GlobelValue::newMedalPos[medal->slot - 1] = u16(medal->medalId);

@@ -24,11 +24,11 @@ constexpr Channel kChannels[] = {
 
 }  // namespace
 
-ShowArea::ShowArea(const char* titleKey) : back_(picture(this, "UI/a/a382.png", {}, kBottomLeft)) {
+ShowArea::ShowArea(const char* titleKey, float titleY) : back_(picture(this, "UI/a/a382.png", {}, kBottomLeft)) {
   setVisible(false);
   Menu* menu = addMenuTo<InScrollView<MyMenuNotPass>>(this);
-  Vec at{back_->width() / 2, 180};
-  label(this, titleKey, {at.x, 215}, 16, kCream);
+  Vec at{middle(), 180};
+  label(this, titleKey, {at.x, titleY}, 16, kCream);
   for (const Channel& channel : kChannels) {
     if (!channel.isOpen()) continue;
     button(menu, {"c47", channel.caption, at, channel.tag}, {this, &ShowArea::menuCallback});

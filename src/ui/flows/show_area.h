@@ -12,7 +12,8 @@ class ShowArea : public Layer {
   bool covers(Vec screenPoint) const { return visible() && back_->containsWorldPoint(screenPoint); }
 
  protected:
-  explicit ShowArea(const char* titleKey);
+  explicit ShowArea(const char* titleKey, float titleY = 215);
+  float middle() const { return back_->width() / 2; }
   virtual void send(u8 channel, u32 id) = 0;
 
  private:

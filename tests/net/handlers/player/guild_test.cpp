@@ -34,7 +34,7 @@ TEST_F(Guild, TheOwnGuildStandsFirst) {
   EXPECT_EQ(guilds(), (Ids{2, 1, 3}));
   found(4, "Cao");
   found(4, "Cao");
-  EXPECT_EQ(G::cropsInfos.at(4)->board + G::cropsInfos.at(4)->declaration, "hid");
+  EXPECT_EQ(G::cropsInfos.at(4)->declaration + G::cropsInfos.at(4)->board, "hid");
   found(5, "Liu");
   EXPECT_EQ(guilds(), (Ids{5, 2, 1, 3, 4}));
   EXPECT_EQ(G::charInfo.guildId, 5u);

@@ -1,0 +1,285 @@
+#include "protocol/guild.h"
+#include "host/server/sample.h"
+#include "protocol/guild_war.h"
+#include "protocol/requests/guild.h"
+#include "state/containers.h"
+
+namespace {
+
+enum State : u8 { kNoGuild, kApplied, kMember };
+constexpr u32 kOpenGuild = 1;  // it takes everybody in at once
+constexpr u32 kSilver = 1, kGold = 2, kHomeArea = 8;
+constexpr u8 kCommoner = 3;
+
+constexpr const char* kGuildNames[] = {"桃园",     "虎贲",     "江东子弟", "白马义从", "青州兵", "陷阵营", "锦帆",
+                                       "无当飞军", "西凉铁骑", "丹阳精兵", "先登",     "解烦",   "白毦",   "飞熊"};
+constexpr const char* kMemberNames[] = {"云长", "翼德", "孔明", "汉升", "孟起", "文长", "伯约",
+                                        "士元", "孝直", "季常", "子仲", "宪和", "公祐"};
+
+struct Hall {
+  std::vector<CropsIdName> names;
+  std::map<u32, CropsInfo> guilds;
+  std::vector<CropsMemberInfo> members;
+  std::vector<CropsApplyMemberInfo> applicants{{201, "元直", 120, 9'000, 380'000, 5, 2},
+                                               {202, "文伟", 96, 4'000, 210'000, 2, 1},
+                                               {203, "公琰", 88, 0, 160'000, 2, 3}};
+  std::vector<CropsTechEntry> techs{{19, 25, 120'000}, {21, 12, 36'000}, {22, 5, 1'000}, {23, 9, 0}};
+  u32 defaultTech = 21, silverToday = 0, goldToday = 0, battleLevel = 30;
+  u8 battlePosition = kCommoner;
+  std::string autoAccept = "-1,-1";
+  std::vector<u64> signedUp{101, 102, 104};
+
+  CropsMemberInfo* member(u64 id) { return findBy(members, &CropsMemberInfo::playerId, id); }
+};
+
+u64 ownId(const Reply& reply) { return reply.lord.character.charId; }
+
+CropsMemberInfo himself(const Reply& reply, u8 position) {
+  return {ownId(reply), reply.lord.name, position, u32(reply.lord.cityLevel()), 98'000, 1, 0, kHomeArea, 1};
+}
+
+Hall& hallOf(Reply& reply) {
+  Hall& hall = reply.kept<Hall>();
+  if (!hall.names.empty()) return hall;
+  for (u32 i = 0; i < std::size(kMemberNames); ++i)
+    hall.members.push_back({101 + i, kMemberNames[i], u8(std::min(i + 1, u32(kCommoner))), 190 - 6 * i,
+                            90'000 - 6'000 * i, i + 2, 0, 5, 1 + i % 4});
+  for (u32 i = 0; i < std::size(kGuildNames); ++i) {
+    hall.names.push_back({i + 1, kGuildNames[i]});
+    hall.guilds[i + 1] = {i + 1,
+                          kMemberNames[i % std::size(kMemberNames)],
+                          i == 0 ? 25 : 96 - 7 * i,
+                          1 + i % 3,
+                          i + 1,
+                          14,
+                          30,
+                          "同心协力，共图大业",
+                          "今晚八点军团战，请准时报名"};
+  }
+  if (reply.lord.character.guildId == kOpenGuild) {
+    hall.members.push_back(himself(reply, 0));
+    hall.guilds[kOpenGuild].ownerName = reply.lord.name;
+  }
+  return hall;
+}
+
+CropsInfo& ownGuild(Reply& reply) { return hallOf(reply).guilds[reply.lord.character.guildId]; }
+
+void stand(Reply& reply, State state, u8 position) {
+  reply.lord.character.guildState = state;
+  reply(2308, u8(state), position, 0u);
+}
+
+void announceBattles(Reply& reply) {
+  for (u32 area : {5u, kHomeArea}) {
+    std::vector<CropsBattle> battles{{area * 10, 208, 3, 20, 0, 0, 0, "桃园", "虎贲"},
+                                     {area * 10 + 1, 208, 3, 21, 30, 0, 0, "桃园", "锦帆"}};
+    reply(2254, area, list16(battles));
+  }
+}
+
+void donate(Reply& reply, u32 techId, u32 points) {
+  CropsTechEntry* tech = findBy(hallOf(reply).techs, &CropsTechEntry::techId, techId);
+  if (!tech) return;
+  tech->techExp += points;
+  while (tech->techExp > tech->techLevel * 20'000) tech->techExp -= tech->techLevel++ * 20'000;
+  reply(2302, *tech);
+}
+
+}  // namespace
+
+// ---- The list.
+
+SAMPLE(Packet_C2S_LoadCrops) {
+  Packet_S2C_LoadAllCropsIdName all;
+  all.guilds = hallOf(reply).names;
+  reply(2309);
+  reply(2287, all);
+  reply(2310);
+  announceBattles(reply);
+}
+
+SAMPLE(Packet_C2S_LoadCropsInfoPerPage) {
+  Packet_S2C_LoadCropsInfoPerPage page;
+  for (u32 id : request.guildIds) {
+    if (!hallOf(reply).guilds.contains(id)) continue;
+    page.guilds = {hallOf(reply).guilds[id]};
+    reply(2290, page);
+  }
+  reply(2313);
+}
+
+SAMPLE(Packet_C2S_ApplyJoinCrops) {
+  stand(reply, kApplied, kCommoner);
+  if (request.guildId != kOpenGuild) return;
+  const CropsMemberInfo& joined = upsert(hallOf(reply).members, &CropsMemberInfo::playerId, himself(reply, kCommoner));
+  reply.lord.character.guildId = kOpenGuild;
+  reply.lord.character.guildState = kMember;
+  reply(2304, 0u, kOpenGuild, 0u, joined);
+}
+
+SAMPLE(Packet_C2S_ApplyExitCrops) {
+  reply.lord.character.guildState = kNoGuild;
+  reply(2314, u8{0}, u8{0}, ownId(reply));
+}
+
+SAMPLE(Packet_C2S_ExitCrops) {
+  if (ownGuild(reply).ownerName == reply.lord.name) return reply(2307, u8{1}, u8{1}, 3600u);
+  eraseEntry(hallOf(reply).members, hallOf(reply).member(ownId(reply)));
+  reply.lord.character.guildId = reply.lord.character.guildState = kNoGuild;
+  reply(2297, u8{0}, u8{0}, 10u);
+}
+
+SAMPLE(Packet_C2S_CancelDisbadnCrops) { reply(2307, u8{0}, u8{0}, 0u); }
+
+SAMPLE(Packet_C2S_CreateCrops) {
+  Hall& hall = hallOf(reply);
+  Packet_S2C_CreateCrops made;
+  made.cropsId = hall.names.size() + 1;
+  made.name = request.name;
+  made.ownerName = reply.lord.name;
+  made.level = made.memberCount = 1;
+  made.memberLimit = 10;
+  made.country = reply.lord.character.country;
+  made.declaration = request.declaration;
+  hall.names.push_back({made.cropsId, made.name});
+  hall.guilds[made.cropsId] = {made.cropsId, made.ownerName, 1, made.country, 0, 1, 10, made.declaration};
+  hall.members = {himself(reply, 0)};
+  reply.lord.pay(kSilver, 2000);
+  reply.lord.character.guildId = made.cropsId;
+  stand(reply, kMember, 0);
+  reply(2296, made);
+}
+
+SAMPLE(Packet_C2S_DeclareMessage) { ownGuild(reply).declaration = request.declaration; }
+SAMPLE(Packet_C2S_UpdateBoardMessage) { ownGuild(reply).board = request.boardMessage; }
+
+// ---- Members.
+
+SAMPLE(Packet_C2S_LoadAllCropsMemberId) {
+  std::vector<u64> ids;
+  for (const CropsMemberInfo& member : hallOf(reply).members) ids.push_back(member.playerId);
+  reply(2288, ownId(reply), list32(ids));
+}
+
+SAMPLE(Packet_C2S_LoadCropsMemberInfoPerPage) {
+  std::vector<CropsMemberInfo> page = hallOf(reply).members;
+  std::erase_if(page, [&](auto& member) { return !holds(request.memberIds, member.playerId); });
+  reply(2291, 0u, list32(page));
+}
+
+SAMPLE(Packet_C2S_FireMember) {
+  eraseEntry(hallOf(reply).members, hallOf(reply).member(request.memberId));
+  ownGuild(reply).memberCount = hallOf(reply).members.size();
+  reply(2299, request.memberId);
+}
+
+SAMPLE(Packet_C2S_TransferCropsPosition) {
+  CropsMemberInfo *heir = hallOf(reply).member(request.memberId), *own = hallOf(reply).member(ownId(reply));
+  if (!heir || !own) return;
+  std::swap(heir->position, own->position);
+  ownGuild(reply).ownerName = heir->name;
+  reply(2300, heir->playerId, own->playerId, heir->position);
+  reply(2301, heir->playerId, heir->position, own->playerId, own->position);
+}
+
+SAMPLE(Packet_C2S_AdvancePosition) {
+  CropsMemberInfo* own = hallOf(reply).member(request.memberId);
+  if (!own) return;
+  countDown(own->position);
+  reply(2301, own->playerId, own->position, u64{0}, u8{0});
+}
+
+// ---- Applications.
+
+SAMPLE(Packet_C2S_LoadAllCropsApplyMemberId) {
+  std::vector<u64> ids;
+  for (const CropsApplyMemberInfo& applicant : hallOf(reply).applicants) ids.push_back(applicant.playerId);
+  reply(2289, list32(ids));
+}
+
+SAMPLE(Packet_C2S_LoadCropsApplyMemberInfoPerPage) { reply(2292, list32(hallOf(reply).applicants)); }
+
+SAMPLE(Packet_C2S_ConfirmApply) {
+  Hall& hall = hallOf(reply);
+  const auto* who = findBy(hall.applicants, &CropsApplyMemberInfo::playerId, request.applicantId);
+  if (!who) return;
+  hall.members.push_back({who->playerId, who->name, kCommoner, who->level, 0, 20, 0, who->worldId, who->areaIndex});
+  eraseEntry(hall.applicants, who);
+  ownGuild(reply).memberCount = hall.members.size();
+  reply(2304, 0u, u32(reply.lord.character.guildId), 0u, hall.members.back());
+}
+
+SAMPLE(Packet_C2S_RefuseApply) {
+  std::erase_if(hallOf(reply).applicants, [&](auto& who) { return who.playerId == request.applicantId; });
+  reply(2305);
+}
+
+SAMPLE(Packet_C2S_CropsAutoJionSetting) {
+  if (!request.setting.empty()) hallOf(reply).autoAccept = request.setting;
+  Packet_S2C_CropsAutoJionSetting answer;
+  answer.setting = hallOf(reply).autoAccept;
+  reply(2324, answer);
+}
+
+// ---- Technologies.
+
+SAMPLE(Packet_C2S_LoadCropsTechnology) { reply(2293, hallOf(reply).defaultTech, list32(hallOf(reply).techs)); }
+SAMPLE(Packet_C2S_DefaultContribute) { reply(2303, hallOf(reply).defaultTech = request.technologyId); }
+SAMPLE(Packet_C2S_PerDayContribute) { reply(2306, hallOf(reply).silverToday, hallOf(reply).goldToday); }
+
+SAMPLE(Packet_C2S_Contribute) {
+  reply.lord.pay(kSilver, request.silver);
+  hallOf(reply).silverToday += request.silver;
+  donate(reply, request.technologyId, request.silver);
+}
+
+SAMPLE(Packet_C2S_GoldContribute) {
+  reply.lord.pay(kGold, request.gold);
+  hallOf(reply).goldToday += request.gold;
+  donate(reply, request.technologyId, request.gold * 3000);
+}
+
+// ---- Team battles. One list serves them all.
+
+SAMPLE(Packet_C2S_GetCropsName) {
+  reply(2329, Str<30>(kGuildNames[0]));
+  announceBattles(reply);
+}
+
+SAMPLE(Packet_C2S_LoadAllMemberInfoFromMutilBattle) {
+  std::vector<PlayerInfo_T> players;
+  for (u64 id : hallOf(reply).signedUp) {
+    if (const CropsMemberInfo* member = hallOf(reply).member(id))
+      players.push_back({id, member->position, member->name});
+  }
+  reply(2283, u16{0}, request.areaId, request.hour, request.minute, list16(players));
+}
+
+SAMPLE(Packet_C2S_LoadSingleMemberFromMutilBattle) {
+  if (const CropsMemberInfo* m = hallOf(reply).member(request.playerId))
+    reply(2284, 0u, m->playerId, m->name, m->position, m->level, u32(m->contribution), m->rank, 0u, m->worldId,
+          m->areaIndex);
+}
+
+SAMPLE(Packet_C2S_HasJoinedMutiBattle) { reply(2328, 0u); }
+
+SAMPLE(Packet_C2S_RequestJoinOrQuitMutilBattle) {
+  reply(2281, request.action, u8{0});
+  if (eraseFirst(hallOf(reply).signedUp, ownId(reply)))
+    return reply(2327, ownId(reply), request.areaId, request.hour, request.minute);
+  hallOf(reply).signedUp.push_back(ownId(reply));
+  reply(2282, request.areaId, u8{0}, request.hour, request.minute, ownId(reply), Str<36>(reply.lord.name));
+}
+
+SAMPLE(Packet_C2S_RemoveMemberFromMutilBattle) {
+  eraseFirst(hallOf(reply).signedUp, request.playerId);
+  reply(2327, request.playerId, request.areaId, request.hour, request.minute);
+}
+
+SAMPLE(Packet_C2S_GetMutiBattleLimit) { reply(2285, hallOf(reply).battleLevel, hallOf(reply).battlePosition); }
+
+SAMPLE(Packet_C2S_SetMutilBattleLimit) {
+  hallOf(reply).battleLevel = request.levelLimit;
+  hallOf(reply).battlePosition = request.positionId;
+}

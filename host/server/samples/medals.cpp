@@ -1,0 +1,91 @@
+#include "protocol/medals.h"
+#include "config/lookups/store_lookups.h"
+#include "config/xml_config.h"
+#include "host/server/sample.h"
+#include "protocol/requests/chat.h"
+#include "protocol/requests/player.h"
+#include "state/containers.h"
+
+namespace {
+
+constexpr u8 kOnOffer = 255;
+constexpr u32 kGold = 2;
+
+struct Cabinet {
+  u32 slots = 5, demotionFreeAt = 0;
+  std::vector<MedalInfo> medals;
+
+  MedalInfo* find(u32 id) { return findBy(medals, &MedalInfo::medalId, id); }
+};
+
+void payFeats(Reply& reply, u32 feats) {
+  reply.lord.character.feats -= std::min<u32>(feats, reply.lord.character.feats);
+}
+
+}  // namespace
+
+VETERAN {
+  lord.kept<Cabinet>().medals = {{1, 0}, {2, kOnOffer, 100}, {3, kOnOffer, 90}, {4, 0}, {5, 2}, {103, 1, 0, 9}};
+}
+
+SAMPLE(Packet_C2S_LoadMedalInfo) {
+  const Cabinet& cabinet = reply.kept<Cabinet>();
+  Packet_S2C_MedalInfo all;
+  all.slotCount = cabinet.slots;
+  all.cdTime = cabinet.demotionFreeAt;
+  for (const MedalInfo& medal : cabinet.medals) {
+    if (medal.level == 0) all.firstMedals.push_back({u16(medal.medalId), medal.slot, u32(medal.progress)});
+    if (medal.level > 0) all.secondMedals.push_back({u16(medal.medalId), u16(medal.level), medal.slot});
+  }
+  reply(2657, all);
+}
+
+SAMPLE(Packet_C2S_HandleMedal) {
+  for (MedalInfo& medal : reply.kept<Cabinet>().medals) {
+    if (medal.slot == request.slot) medal.slot = 0;
+    if (u32(medal.medalId) == request.medalId) medal.slot = request.slot;
+  }
+  reply(2658, request.medalId, request.slot);
+}
+
+SAMPLE(Packet_C2S_BuyMedalPos) {
+  reply.lord.pay(kGold, 1000);
+  reply(2663, ++reply.kept<Cabinet>().slots);
+}
+
+SAMPLE(Packet_C2S_BuyMedal) {
+  reply.lord.pay(kGold, StoreLookups::getMedalInfoById(request.medalId).integer("cost"));
+  upsert(reply.kept<Cabinet>().medals, &MedalInfo::medalId, {i16(request.medalId)});
+  reply(2662, request.medalId, u8{1});
+}
+
+SAMPLE(Packet_C2S_MedalCombine) {
+  Cabinet& cabinet = reply.kept<Cabinet>();
+  const u16 made = StoreLookups::getXMLRootData(XML_NAME::SeniorMedal2)
+                       .children("SeniorMedal")
+                       .find("mm1", request.firstMedalId, "mm2", request.secondMedalId)
+                       .ident();
+  for (u16 used : {request.firstMedalId, request.secondMedalId}) eraseEntry(cabinet.medals, cabinet.find(used));
+  cabinet.medals.push_back({i16(made), 0, 0, 1});
+  payFeats(reply, 1000);
+  reply(2660, request.firstMedalId, request.secondMedalId, made);
+}
+
+SAMPLE(Packet_C2S_MedalIntensify) {
+  MedalInfo* medal = reply.kept<Cabinet>().find(request.medalId);
+  if (!medal) return;
+  payFeats(reply, StoreLookups::getJunYinEXPById(medal->level).integer("exp"));
+  if (request.payGold) reply.lord.pay(kGold, 30);
+  reply(2661, request.medalId, u16(++medal->level));
+}
+
+SAMPLE(Packet_C2S_MedalRebuild) {
+  Cabinet& cabinet = reply.kept<Cabinet>();
+  MedalInfo* medal = cabinet.find(request.medalId);
+  if (!medal) return;
+  const u32 returned = StoreLookups::getJunYinEXPByLevel(std::exchange(medal->level, 1)) * 85 / 100;
+  reply.lord.character.feats += returned;
+  reply(2664, request.medalId, u16{1}, returned, cabinet.demotionFreeAt = reply.now() + 30);
+}
+
+SAMPLE(Packet_C2S_ShowMedal) {}

@@ -1,0 +1,165 @@
+#include "guild/standing.h"
+#include "guild/team_battles/limits.h"
+#include "guild/team_battles/sign_up.h"
+#include "protocol/requests/guild.h"
+#include "state/containers.h"
+#include "state/own_player.h"
+#include "ui/kit/kit.h"
+
+namespace guild {
+
+namespace {
+
+constexpr u32 kJoinedOrQuit = 2281, kAdded = 2282, kList = 2283, kOneMember = 2284, kRemoved = 2327, kHasJoined = 2328;
+constexpr u8 kJoin = 1, kQuit = 255;
+constexpr int kPerPage = 12, kColumns = 3, kPlaces = 50, kLimitsZ = 100, kMarkTag = 20;
+constexpr int kFirstJoinText = 15, kFirstQuitText = 25;
+constexpr float kRowY = -30;
+
+enum Action { kRemove = 102, kJoinOrQuit, kLimits };
+
+constexpr Piece kOfficersButtons[] = {
+    button("c47", "dialog.crop.apply.text5", {75, kRowY}).tagged(kRemove),
+    button("c47", "dialog.crop.apply.text7", {666, kRowY}).tagged(kLimits),
+};
+
+// A request that ends with the guild and the chosen battle.
+template <class Request, class... First>
+Request aboutBattle(First... first) {
+  using Page = CropWarApplyDialog;
+  return Request::of(first..., player::guildId(), Page::ms_world_area_id, Page::ms_hour, Page::ms_minute);
+}
+
+bool battleIsChosen() {
+  return player::hasGuild() && CropWarApplyDialog::ms_world_area_id != CropWarApplyDialog::kNoArea;
+}
+
+}  // namespace
+
+CropWarApplyList::CropWarApplyList(CropInfoPanel* panel) : panel_(panel) {
+  const Sprite* back = picture(this, "UI/a/a145.png", {}, kBottomLeft);
+  title_ = label(this, {}, {back->width() / 2, back->height() - 12}, 14, kPaleYellow);
+  names_ = addMenuTo(this, 1);
+  Menu* row = addMenuTo(this, 1);
+  const TapCallback tapped{this, &CropWarApplyList::menuCallback};
+  pages_ = {row, {215, kRowY}, {350, kRowY}, tapped};
+  button(row, {"c47", {}, {485, kRowY}, kJoinOrQuit}, tapped);
+  joinCaption_ = label(this, "dialog.crop.apply.text6", {485, kRowY}, 18, {191, 195, 119});
+  coolDown_ = label(this, {}, {720, kRowY}, 18, {51, 255, 255}, kLeft);
+  if (isOfficer()) addPieces(this, kOfficersButtons, {.menu = row, .byTag = tapped});
+
+  watchAnswers(this, {kAdded}, &CropWarApplyList::listenCropAddMember);
+  watchAnswers(this, {kRemoved}, &CropWarApplyList::listenCropRemoveMember);
+  schedule(&CropWarApplyList::listenLeftCdTime);
+}
+
+void CropWarApplyList::updateWarApplyList() {
+  if (battleIsChosen())
+    ask(this, aboutBattle<Packet_C2S_LoadAllMemberInfoFromMutilBattle>(), {kList}, &CropWarApplyList::waitList);
+}
+
+void CropWarApplyList::waitList(float) {
+  if (!take(this, {kList})) return;
+  applicants_ = GuildStore::g_loadMemberInfoFromMuilBattle.players;
+  updateList();
+}
+
+bool CropWarApplyList::signedUp() const {
+  return findIf(applicants_, [](const PlayerInfo_T& each) { return isMe(each.name); });
+}
+
+void CropWarApplyList::updateList() {
+  pager_ = {int(applicants_.size()), kPerPage};
+  showPage();
+  joinCaption_->setText(gameText(signedUp() ? "dialog.crop.apply.text14" : "dialog.crop.apply.text6"));
+  title_->setText(CropWarApplyDialog::ms_crop_name + strf("(%d/%d)", pager_.count, kPlaces));
+}
+
+void CropWarApplyList::showPage() {
+  names_->removeAllChildren();
+  for (int i = pager_.first(); i < pager_.end(); ++i) {
+    const int k = i - pager_.first();
+    const Vec at{k % kColumns * 175 + 110, 200 - k / kColumns * 55};
+    narrow(button(names_, {"c59", applicants_[i].name, at, i, 18, positionColour(applicants_[i].position)},
+                  {this, &CropWarApplyList::menuNameCallback}),
+           0.8f);
+  }
+  pages_.text->setText(pager_.text());
+  selected_ = -1;
+  panel_->updateMemberInfo(nullptr);
+  menuNameCallback(names_->childByTag(pager_.first()));
+}
+
+void CropWarApplyList::menuNameCallback(Object* sender) {
+  auto* name = dynamic_cast<Node*>(sender);
+  if (!name || name->tag() == selected_ || !battleIsChosen()) return;
+  if (Node* former = names_->childByTag(selected_)) former->removeChildByTag(kMarkTag);
+  name->add(spriteOf("c59_2.png"), name->contentSize().centre(), 0, kMarkTag);
+  selected_ = name->tag();
+  ask(this, aboutBattle<Packet_C2S_LoadSingleMemberFromMutilBattle>(applicants_.at(selected_).playerId), {kOneMember},
+      &CropWarApplyList::waitLoadMemberInfo);
+}
+
+void CropWarApplyList::waitLoadMemberInfo(float) {
+  if (take(this, {kOneMember})) panel_->updateMemberInfo(GuildStore::g_cropsMemberInfo);
+}
+
+void CropWarApplyList::menuCallback(Object* sender) {
+  if (GuildStore::mutiBattleMsgs.empty() || !player::hasGuild()) return;
+  switch (tagOf(sender)) {
+    case kJoinOrQuit: return joinOrQuit();
+    case kRemove: return removeSelected();
+    case kLimits: return showOnScene(make<CropApplyLimitDialog>(), kLimitsZ);
+    default:
+      if (pager_.turn(PageButtons::stepOf(sender))) showPage();
+  }
+}
+
+void CropWarApplyList::joinOrQuit() {
+  if (!battleIsChosen()) return;
+  if (player::left(Slot::GuildApplication) > 0) return toast("dialog.crop.apply.text35", kToastGreen);
+  if (signedUp()) return send(kQuit);
+  ask(this, aboutBattle<Packet_C2S_HasJoinedMutiBattle>(), {kHasJoined}, &CropWarApplyList::waitHasJoinedMutiBattle);
+}
+
+void CropWarApplyList::waitHasJoinedMutiBattle(float) {
+  if (take(this, {kHasJoined})) send(kJoin);
+}
+
+void CropWarApplyList::send(u8 action) {
+  ask(this, aboutBattle<Packet_C2S_RequestJoinOrQuitMutilBattle>(action), {kJoinedOrQuit},
+      &CropWarApplyList::waitHandleJoinOrQuitRes);
+}
+
+void CropWarApplyList::waitHandleJoinOrQuitRes(float) {
+  if (!take(this, {kJoinedOrQuit})) return;
+  const auto& answer = GuildStore::g_handleJoinOrQuitRes;
+  const int text = answer.result + (answer.kind == kJoin ? kFirstJoinText : kFirstQuitText);
+  toast(gameText("dialog.crop.apply.text" + std::to_string(text)), kToastGreen);
+}
+
+void CropWarApplyList::removeSelected() {
+  if (selected_ >= 0 && !isMe(applicants_[selected_].name))
+    aboutBattle<Packet_C2S_RemoveMemberFromMutilBattle>(applicants_[selected_].playerId).send();
+}
+
+void CropWarApplyList::listenCropAddMember(float) {
+  if (!take(this, {kAdded})) return;
+  const auto& added = GuildStore::g_addMemberMutilBattle;
+  upsert(applicants_, &PlayerInfo_T::playerId, {added.memberId, added.position, added.memberName});
+  updateList();
+}
+
+void CropWarApplyList::listenCropRemoveMember(float) {
+  if (!take(this, {kRemoved})) return;
+  eraseEntry(applicants_, findBy(applicants_, &PlayerInfo_T::playerId, GuildStore::g_delMemberMutiBattle.memberId));
+  updateList();
+}
+
+void CropWarApplyList::listenLeftCdTime(float) {
+  const i64 left = player::left(Slot::GuildApplication);
+  coolDown_->setText(left > 0 ? strf("%02d:%02d", int(left / 60), int(left % 60)) : "");
+  if (!std::exchange(coolDownTold_, left > 0) && left > 0) toast("dialog.crop.apply.text36", kToastYellow);
+}
+
+}  // namespace guild

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "guild/parts.h"
+#include "protocol/guild_war.h"
+#include "ui/dialog/window_bases.h"
+
+namespace guild {
+
+// Where members sign up for the guild's team battles.
+class CropWarApplyDialog : public CCDialogBase1 {
+ public:
+  static constexpr int kNoArea = -1;
+
+  // The battle that the panels show.
+  static inline int ms_world_area_id = kNoArea;
+  static inline u8 ms_hour = 0, ms_minute = 0;
+  static inline std::string ms_crop_name;
+
+  CropWarApplyDialog();
+};
+
+// Who has signed up for that battle.
+class CropWarApplyList : public Layer {
+ public:
+  explicit CropWarApplyList(CropInfoPanel* panel);
+
+  void updateWarApplyList();
+  void updateList();
+  void menuNameCallback(Object* sender);
+  void menuCallback(Object* sender);
+
+  void waitList(float);
+  void waitLoadMemberInfo(float);
+  void waitHasJoinedMutiBattle(float);
+  void waitHandleJoinOrQuitRes(float);
+  void listenCropAddMember(float);
+  void listenCropRemoveMember(float);
+  void listenLeftCdTime(float);
+
+ private:
+  void showPage();
+  bool signedUp() const;
+  void joinOrQuit();
+  void send(u8 action);
+  void removeSelected();
+
+  CropInfoPanel* panel_;
+  std::vector<Protocol::PlayerInfo_T> applicants_;
+  Pager pager_;
+  int selected_ = -1;
+  Menu* names_;
+  PageButtons pages_;
+  Label *title_, *joinCaption_, *coolDown_;
+  bool coolDownTold_ = true;
+};
+
+}  // namespace guild

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "ui/kit/count_field.h"
+
+namespace guild {
+
+inline constexpr i64 kPointsPerGold = 3000;
+
+i64 dailyGoldCap();
+
+class OnDonateOk : public virtual Alive {
+ public:
+  virtual void onDonateOk(int amount) {}
+
+ protected:
+  ~OnDonateOk() = default;
+};
+
+// How much silver to give today. It can also count gold.
+class CCCropsDonationDialog : public ModalLayer {
+ public:
+  CCCropsDonationDialog(OnDonateOk* callback, bool gold);
+
+  void updateInfo();
+  void menuCallback(Object* sender);
+  void waitRes(float);
+
+ private:
+  Weak<OnDonateOk> callback_;
+  bool gold_;
+  i64 amount_ = 0;
+  TextNode *amountLabel_, *daily_, *conversion_;
+};
+
+// How much gold to give, up to what the technology can still use.
+class CCGoldCropsDonationDialog : public ModalLayer {
+ public:
+  CCGoldCropsDonationDialog(OnDonateOk* page, int maximum);
+
+  void makeSure(Object* sender);
+  void waitRes(float);
+
+ private:
+  Weak<OnDonateOk> page_;
+  CountField* amount_;
+  Label* daily_;
+};
+
+}  // namespace guild

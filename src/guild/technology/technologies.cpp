@@ -1,0 +1,189 @@
+#include "config/lookups/store_lookups.h"
+#include "guild/hall_page.h"
+#include "guild/parts.h"
+#include "guild/standing.h"
+#include "guild/technology/donation.h"
+#include "protocol/requests/guild.h"
+#include "state/containers.h"
+#include "ui/kit/kit.h"
+#include "ui/resources/resource_manager.h"
+
+namespace guild {
+
+namespace {
+
+constexpr u32 kTechnologies = 2293, kDonated = 2302, kDefaultSet = 2303;
+constexpr int kGuildTechnology = 2, kGuildLevelId = 19, kMarkTag = 669, kColumns = 4;
+constexpr u32 kTopLevel = 100;
+constexpr i64 kPointsPerLevel = 20'000;
+
+enum Action { kSetDefault = 1, kGiveSilver, kGiveGold };
+
+constexpr Piece kActions[] = {
+    button("c47", "lk.croptech.default", {560, 32}).tagged(kSetDefault).hidden(),
+    button("c48", "lk.croptech.develop", {690, 32}).tagged(kGiveSilver).hidden(),
+    button("c48", "lk.croptech.goldDevelop", {430, 32}).tagged(kGiveGold).hidden(),
+};
+
+const CropsTechEntry* entryOf(int id) { return findBy(GuildStore::cropsTech.techs, &CropsTechEntry::techId, id); }
+
+Sprite* iconOf(XmlRecord technology) {
+  return CCReourceManager::sharedReourceManager()->spriteWithFileExt("Image/" + technology.text("icon"), "d756.png");
+}
+
+}  // namespace
+
+// The chosen technology.
+class CropTechInfo : public Layer {
+ public:
+  CropTechInfo() {
+    const Size size = addTitledBack(this, "UI/a/a109.png", "lk.croptech.details");
+    picture(this, "UI/a/a207.png", {2, 18}, kBottomLeft);
+    iconFrame_ = picture(this, "UI/a/a113.png", {size.width / 2, size.height - 100});
+    for (int row = 1; row <= std::ssize(values_); ++row) {
+      const Vec at{size.width / 2, size.height - 140 - 27 * row};
+      picture(this, "UI/a/a111.png", at);
+      label(this, gameText(strf("lk.croptech.name%d", row)), at - Vec{55, 0}, 14, kCream);
+      values_[row - 1] = label(this, {}, at + Vec{row == 4 ? 20 : 15, 0}, 14);
+    }
+    description_ = textBlock(this, {}, {85, 80}, 14, kWhite, {150, 100, Align::Left});
+  }
+
+  void updataInfo(int id) {
+    const CropsTechEntry* entry = entryOf(id);
+    const XmlRecord technology = StoreLookups::getGameTech(id);
+    if (!entry || !technology) return;
+    iconFrame_->removeAllChildren();
+    iconFrame_->add(iconOf(technology), iconFrame_->contentSize().centre())->setScale(0.8f);
+    const float needed = float(technology.child("Cost").integer("increase")) * float(entry->techLevel);
+    values_[0]->setText(technology.text("name"));
+    values_[1]->setText(std::to_string(entry->techLevel));
+    values_[2]->setText(gameText("dialog.cg.text17") + std::to_string(i64(entry->techLevel) + 1) +
+                        gameText("dialog.cg.text18"));
+    values_[3]->setText(strf("%u/%.0f", entry->techExp, needed));
+    description_->setText(technology.text("desc"));
+  }
+
+ private:
+  Node* iconFrame_;
+  Label *values_[4], *description_;
+};
+
+// The icons of the guild's technologies.
+class CropTechList : public Layer {
+ public:
+  CropTechList(CropTechInfo* panel, Menu* actions) : panel_(panel), actions_(actions) {
+    addTitledBack(this, "UI/a/a200.png", "lk.croptech.list");
+    icons_ = addMenuTo(this, 1);
+  }
+
+  void updateInfo() {
+    icons_->removeAllChildren();
+    const auto& [techs, usual] = std::tie(GuildStore::cropsTech.techs, GuildStore::cropsTech.defaultTech);
+    for (int i = 0; i < std::ssize(techs); ++i) {
+      const XmlRecord technology = StoreLookups::getGameTech(techs[i].techId);
+      if (technology.integer("type") != kGuildTechnology) continue;
+      auto* icon = SpriteItem::create(iconOf(technology), nullptr, nullptr, {this, &CropTechList::menuCallBack});
+      icons_->add(icon, {i % kColumns * 150 + 63, 300 - i / kColumns * 120}, i, techs[i].techId);
+      if (techs[i].techId == usual) menuCallBack(icon);
+    }
+  }
+
+  void menuCallBack(Object* sender) {
+    auto* icon = dynamic_cast<Node*>(sender);
+    if (!icon) return;
+    if (mark_) mark_->removeFromParent();
+    mark_ = icon->add(spriteOf("d473.png"), icon->contentSize().centre(), 1, kMarkTag);
+    mark_->setScale(1.2f);
+    selected_ = icon->tag();
+    showSelected();
+  }
+
+  void showSelected() {
+    const CropsTechEntry* entry = entryOf(selected_);
+    panel_->updataInfo(selected_);
+    actions_->childByTag(kSetDefault)->setVisible(entry && entry->techId != GuildStore::cropsTech.defaultTech);
+    for (int tag : {kGiveSilver, kGiveGold})
+      actions_->childByTag(tag)->setVisible(entry && entry->techLevel < kTopLevel);
+  }
+
+  const CropsTechEntry* selected() const { return selected_ >= 1 ? entryOf(selected_) : nullptr; }
+
+ private:
+  CropTechInfo* panel_;
+  Menu *actions_, *icons_;
+  Weak<Node> mark_;
+  int selected_ = -1;
+};
+
+// The guild's technologies, which grow by the members' donations.
+class CCCropTechDialog : public HallPage, public OnDonateOk {
+ public:
+  CCCropTechDialog();
+
+  void menuCallback(Object* sender);
+  void onDonateOk(int amount) override;
+  int getNeedMaxGold() const;
+  void waitRes(float);
+  void listener(float);
+
+ private:
+  CropTechList* grid_;
+  bool givesGold_ = false;
+};
+
+CCCropTechDialog::CCCropTechDialog() {
+  Menu* actions = addPieces(this, kActions, {.byTag = {this, &CCCropTechDialog::menuCallback}});
+  grid_ = add(make<CropTechList>(add(make<CropTechInfo>(), {632, 60}), actions), {13, 60});
+  ask(this, Packet_C2S_LoadCropsTechnology::of(player::guildId()), {kTechnologies}, &CCCropTechDialog::waitRes);
+  watchAnswers(this, {kExitAnswer}, &CCCropTechDialog::listener, 1);
+}
+
+void CCCropTechDialog::waitRes(float) {
+  if (take(this, {kTechnologies})) grid_->updateInfo();
+}
+
+void CCCropTechDialog::menuCallback(Object* sender) {
+  if (!grid_->selected() || !player::hasGuild()) return;
+  if (tagOf(sender) == kSetDefault) {
+    return askThen(this, Packet_C2S_DefaultContribute::of(grid_->selected()->techId), {kDefaultSet},
+                   [this] { grid_->updateInfo(); });
+  }
+  givesGold_ = tagOf(sender) == kGiveGold;
+  if (givesGold_) return openPopUp(make<CCGoldCropsDonationDialog>(this, getNeedMaxGold()));
+  openPopUp(make<CCCropsDonationDialog>(this, false));
+}
+
+void CCCropTechDialog::onDonateOk(int amount) {
+  if (amount <= 0) return void(notice("dialog.collection.levydevotemoney4"));
+  const CropsTechEntry* entry = grid_->selected();
+  if (!entry || !player::hasGuild()) return;
+  const auto give = [this](const Packet& request) {
+    askThen(this, request, {kDonated}, [this] {
+      grid_->showSelected();
+      notice("lk.croptech.text1");
+    });
+  };
+  givesGold_ ? give(Packet_C2S_GoldContribute::of(entry->techId, amount))
+             : give(Packet_C2S_Contribute::of(entry->techId, entry->techLevel, amount));
+}
+
+// No technology rises above the guild's own level.
+int CCCropTechDialog::getNeedMaxGold() const {
+  const CropsTechEntry *entry = grid_->selected(), *guildLevel = entryOf(kGuildLevelId);
+  if (!entry || !guildLevel) return 0;
+  const i64 from = entry->techLevel, ceiling = entry == guildLevel ? kTopLevel : guildLevel->techLevel;
+  if (from >= ceiling) return 0;
+  const i64 levelSum = cappedProduct(from + ceiling - 1, ceiling - from) / 2;
+  const i64 points = cappedSum(cappedProduct(levelSum, kPointsPerLevel), 1 - i64(entry->techExp));
+  const i64 gold = points / kPointsPerGold + (points % kPointsPerGold > 0);
+  return std::max<i64>(0, std::min(gold, dailyGoldCap() - GuildStore::perDatContribute.gold));
+}
+
+void CCCropTechDialog::listener(float) {
+  if (takeExit()) unschedule(&CCCropTechDialog::listener);
+}
+
+static const Door kDoor = door<CCCropTechDialog>("CCCropTechDialog");
+
+}  // namespace guild

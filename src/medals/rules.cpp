@@ -1,0 +1,70 @@
+#include "medals/rules.h"
+
+#include "config/lookups/store_lookups.h"
+#include "protocol/requests/player.h"
+#include "state/containers.h"
+#include "state/player.h"
+#include "state/store/medal.h"
+#include "state/window_statics.h"
+#include "ui/kit/kit.h"
+
+namespace medals {
+
+namespace {
+
+constexpr u32 kBoughtAnswer = 2662;
+constexpr u8 kBought = 1;
+
+}  // namespace
+
+const MedalInfo* medalOf(int id) { return findOwned(MedalStore::medalMap, id); }
+bool checkMedalIsOwner(int id) { return medalOf(id) && medalOf(id)->slot != kOnOffer; }
+bool isWorn(int id) { return id != 0 && holds(MedalStore::newMedalPos, id); }
+
+std::string iconOf(int id) {
+  constexpr size_t kFolder = 6, kName = 9;
+  const std::string file = StoreLookups::getMedalInfo(id).text("icon");
+  return file.substr(std::min(kFolder, file.size()), kName);
+}
+
+std::string titleOf(int id) {
+  const int level = medalOf(id) ? medalOf(id)->level : 0;
+  return StoreLookups::getMedalInfo(id).text("name") + (level > 0 ? " Lv" + std::to_string(level) : "");
+}
+
+i64 priceOf(int id) {
+  const XmlRecord record = StoreLookups::getMedalInfoById(id);
+  const i64 cost = record.integer("cost"), count = record.children().first().integer("count");
+  if (record.integer("progress") != 1 || count <= 0) return cost;
+  const i64 progress = medalOf(id) ? medalOf(id)->progress : 0;
+  return (count - std::clamp<i64>(progress, 0, count)) * cost / count;
+}
+
+int tagOf(Object* sender) {
+  const auto* node = dynamic_cast<Node*>(sender);
+  return node ? node->tag() : 0;
+}
+
+void buyMedal(Node* screen, int id, i64 price, bool* busy, bool waitingLayer, std::function<void()> then) {
+  if (player::gold() < price) return toast("politics.notgoal");
+  const AskOpt locks{.layer = waitingLayer, .busy = busy};
+  askThen(
+      screen, Packet_C2S_BuyMedal::of(id), {kBoughtAnswer},
+      [=] {
+        if (MedalStore::s_buyMedal.result != kBought) return toast("dialog.medal.text11");
+        askThen(screen, Packet_C2S_LoadMedalInfo(), {kListAnswer}, then, locks);
+      },
+      locks);
+}
+
+void MedalSheets::loadIcons() {
+  for (const char* sheet : {"Image/Medal.plist", "Image/Medal2.plist", "Image/Medal3.plist"}) load(sheet);
+  if (!std::exchange(holds_, true)) ++holders_;
+  MedalDialogStatics::s_isInMedalDialog = true;
+}
+
+MedalSheets::~MedalSheets() {
+  if (holds_ && --holders_ == 0) MedalDialogStatics::s_isInMedalDialog = false;
+}
+
+}  // namespace medals

@@ -1,0 +1,174 @@
+#include "protocol/guild.h"
+#include "city/tool_bar.h"
+#include "host/server/sample.h"
+#include "protocol/requests/guild.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/robot.h"
+#include "support/window_tour.h"
+#include "ui/dialog/window_bases.h"
+#include "ui/kit/catalogue.h"
+
+TOUR_WINDOWS("src/guild");
+
+namespace {
+
+using Texts = std::vector<std::string>;
+
+void withoutGuild(Lord& lord) { lord.character.guildId = lord.character.guildState = 0; }
+
+class Guild : public testing::Test {
+ protected:
+  // The listeners look only now and then.
+  Robot& heard() { return r.answered().run(1.1, 0.05).answered(); }
+  Robot& tap(std::string_view word) { return r.tap(word), heard(); }
+  Robot& openHall() { return openTab(22), heard(); }
+  Texts tabs() { return r.find<CCDialogBase1>()->m_vecTagIds; }
+  bool offers(std::string_view key) {
+    const auto buttons = r.buttons();
+    return std::any_of(buttons.begin(), buttons.end(), [&](MenuItem* item) {
+      return captionOf(item) && captionOf(item)->text() == Text(key.data()).str();
+    });
+  }
+
+  Robot r;
+};
+
+TEST_F(Guild, SearchesJoinsDonatesAndLeaves) {
+  r.logIn(withoutGuild).enterCity();
+  using Bar = city::MainToolsBarBottom;
+  Bar* bar = r.find<Bar>();
+  if (!bar->isOpen()) r.tap(bar->item(Bar::kArrow)).run(1);
+  r.tap(bar->item(Bar::kGuild));
+  heard();
+  EXPECT_EQ(tabs(), Texts{"22"});
+  EXPECT_EQ(GlobelValue::cropsInfos.size(), 14u);
+  r.tap("虎");
+  EXPECT_TRUE(tap("dialog.cg.join").sees("dialog.cg.error1"));
+  r.tap("comfirm").tapAt({45, 39}).type("白马\n");
+  EXPECT_TRUE(tap("dialog.cg.search").sees("白马义从") && r.sees("1/1"));
+  tap("dialog.cg.join").tap("comfirm");
+  EXPECT_TRUE(tap("dialog.cg.text2").sees("dialog.cg.text23"));
+  r.tap("comfirm");
+  EXPECT_TRUE(tap("dialog.cg.cancelSearch").sees("1/2"));
+
+  tap("dialog.cg.join").tap("comfirm");
+  EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25"}));
+
+  const i64 silver = player::silver();
+  tap("军团科技");
+  tap("lk.croptech.develop").tap("dialog.cg.text16");
+  EXPECT_TRUE(tap("dialog.cg.text4").sees("76000/240000"));
+  EXPECT_EQ(player::silver(), silver - 40'000);
+  r.tap("comfirm").tap("tech22.png");
+  tap("lk.croptech.goldDevelop").tap("+").tap("+").tap("-");
+  tap("seatrade.sure").tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_GoldContribute>().gold, 10u);
+
+  tap("军团列表").tap("dialog.cg.exit");
+  EXPECT_TRUE(tap("comfirm").sees("dialog.cg.text9"));
+  tap("comfirm");
+  EXPECT_EQ(tabs(), Texts{"22"});
+  EXPECT_FALSE(offers("dialog.cg.join"));
+  r.run(10, 0.25);
+  EXPECT_TRUE(offers("dialog.cg.join"));
+}
+
+TEST_F(Guild, FoundsOneAndThinksBetterOfDisbandingIt) {
+  r.logIn(withoutGuild);
+  openHall();
+  const auto found = [&](const char* name, const char* declaration) -> Robot& {
+    r.tap("dialog.cg.text1").tapAt({400, 330}).type(name).tapAt({400, 225}).type(declaration);
+    return tap("dialog.cg.text4");
+  };
+  EXPECT_TRUE(found("虎贲\n", "来\n").sees("dialog.cg.text21"));
+  r.tap("comfirm");
+  EXPECT_TRUE(found("卧龙\n", " \n").sees("dialog.cg.error5"));
+  r.tap("comfirm");
+  EXPECT_TRUE(found("卧 龙\n", "来\n").sees("dialog.cg.text20") && r.sees("卧龙"));
+  r.tap("comfirm").tap("dialog.cg.exit");
+  EXPECT_TRUE(tap("comfirm").sees("dialog.cg.text27"));
+  EXPECT_FALSE(tap("dialog.cg.text28").sees("dialog.cg.text27") || r.waiting());
+}
+
+TEST_F(Guild, TheLeaderRunsIt) {
+  r.logIn();
+  openHall();
+  EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25", "54"}));
+  EXPECT_TRUE(r.tap("dialog.cg.exit").sees("dialog.cg.error2"));
+  r.tap("comfirm");
+
+  tap("申请列表").tap("文伟").snapshot("applicant");
+  EXPECT_FALSE(tap("lk.cropapply.ratify").sees("文伟"));
+  r.tap("lk.cropapply.autoreceive").tapAt({534, 310});
+  tap("seatrade.sure");
+  EXPECT_EQ(r.sent<Packet_C2S_CropsAutoJionSetting>().setting, "11,0");
+  EXPECT_TRUE(tap("lk.cropapply.closeauto").sees("lk.cropapply.autoreceive"));
+
+  tap("军团战");
+  tap("20:00");
+  EXPECT_TRUE(tap("dialog.crop.apply.text6").snapshot("signed_up").sees("(4/50)"));
+  EXPECT_EQ(r.sent<Packet_C2S_RequestJoinOrQuitMutilBattle>().minute, 30);
+  EXPECT_FALSE(tap("dialog.crop.apply.text5").sees("云长"));
+  tap("dialog.crop.apply.text7").tapAt({360, 270}).snapshot("positions").tap("见习").tap("seatrade.sure");
+  EXPECT_EQ(r.sent<Packet_C2S_SetMutilBattleLimit>().positionId, 7u);
+
+  tap("军团信息");
+  EXPECT_FALSE(offers("dialog.ci.delete") || offers("dialog.cg.text13") || offers("dialog.ci.advance"));
+  r.tap("汉升");
+  EXPECT_FALSE(tap("dialog.ci.delete").sees("汉升"));
+  r.tap("云长");
+  tap("dialog.cg.text13");
+  // He is the vice leader now.
+  EXPECT_TRUE(offers("dialog.ci.advance"));
+  EXPECT_FALSE((r.tapAt({286, 293}), offers("dialog.ci.delete")));
+  EXPECT_TRUE((r.tap("孔明"), offers("dialog.ci.delete") && !offers("dialog.cg.text13")));
+}
+
+TEST_F(Guild, SendsWholeIdsAndNothingForWhoIsGone) {
+  constexpr u64 kLarge = 0x1'8000'0001;
+  r.logIn();
+  openHall();
+  tap("军团信息");
+  r.withhold<Packet_C2S_FireMember>().answer(2288, player::myId(), 1u, kLarge);
+  r.answer(2304, 0u, 1u, 0u, CropsMemberInfo{kLarge, "远客", 3});
+  heard().tap("远客").tap("dialog.ci.delete");
+  EXPECT_EQ(r.sent<Packet_C2S_FireMember>().memberId, kLarge);
+  r.answer(2316, kLarge).forgetSent().tapAt({730, 39});
+  EXPECT_EQ(r.timesSent<Packet_C2S_FireMember>(), 0);
+
+  tap("申请列表").tap("公琰");
+  tap("lk.cropapply.refuse").tap("lk.cropapply.refuse").tap("lk.cropapply.ratify");
+  EXPECT_EQ(r.timesSent<Packet_C2S_RefuseApply>() + r.timesSent<Packet_C2S_ConfirmApply>(), 1);
+}
+
+TEST_F(Guild, AsksOnceForARecordThatNeverComes) {
+  r.logIn(withoutGuild);
+  openHall().forgetSent();
+  r.tapAt({45, 39}).type("虎\n").tap("dialog.cg.search");
+  Packet_S2C_LoadAllCropsIdName ghost;
+  ghost.guilds = {{99, "无踪"}};
+  r.answer(2287, ghost).answer(2311, 2u);
+  EXPECT_FALSE(heard().waiting() || r.sees("虎贲"));
+  tap("dialog.cg.join");
+  tap("dialog.cg.cancelSearch");
+  EXPECT_EQ(r.sentIds(), std::vector<u32>{272});
+}
+
+TEST_F(Guild, BeingThrownOutEndsADonationButARefusedExitDoesNot) {
+  r.logIn();
+  openHall();
+  tap("军团科技").tap("tech23.png");
+  r.answer(2302, 19u, 11u, 0u).answer(2302, 23u, 9u, 1000u);
+  tap("lk.croptech.goldDevelop").tap("seatrade.max");
+  EXPECT_TRUE(r.sees("127黄金"));  // levels 9 and 10
+  r.answer(2297, u8{0}, u8{1}, 0u);
+  EXPECT_FALSE(heard().sees("dialog.cg.text9"));
+  r.answer(2297, u8{1}, u8{0}, 0u);
+  EXPECT_TRUE(heard().sees("dialog.cg.text10"));
+  EXPECT_FALSE(r.sees("seatrade.max"));
+  tap("comfirm");
+  EXPECT_EQ(tabs(), Texts{"22"});
+}
+
+}  // namespace

@@ -1,0 +1,104 @@
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "medals/rules.h"
+#include "protocol/requests/chat.h"
+#include "protocol/requests/player.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "state/window_statics.h"
+#include "support/robot.h"
+#include "support/window_tour.h"
+#include "ui/widgets/menus.h"
+
+TOUR_WINDOWS("src/medals");
+
+namespace {
+
+constexpr Vec kFirstSlot{80, 350}, kThirdSlot{80, 170}, kLastSlot{580, 170}, kIntensify{480, 40}, kCombine{583, 51};
+
+int levelOf(int id) { return medals::medalOf(id) ? medals::medalOf(id)->level : -1; }
+
+TEST(Medals, BuysWearsAndShowsThem) {
+  Robot r;
+  r.logIn().open("CCGeneralDialog").answered().tap("勋章").answered();
+  EXPECT_TRUE(r.scene()->childByTag(12181433) && MedalDialogStatics::s_isInMedalDialog);
+
+  r.tapAt(kThirdSlot).snapshot("list").tap("固守勋章").tap("dialog.medal.text8");
+  EXPECT_TRUE(r.sees("花费150黄金"));
+  r.tap("comfirm").answered().drag({400, 120}, {400, 260}).run(1).tap("固守勋章").tap("dialog.medal.text6").answered();
+  EXPECT_EQ(GlobelValue::newMedalPos[2], 2);
+  EXPECT_FALSE(r.sees("dialog.medal.title4"));
+
+  r.tapAt(kFirstSlot).tapAt({527, 294}).snapshot("show").tap("chat.crops");
+  EXPECT_EQ(r.sent<Packet_C2S_ShowMedal>().medalId, 103u);
+  r.tap("dialog.medal.text7").answered();
+  EXPECT_EQ(GlobelValue::newMedalPos[0], 0);
+
+  r.tapAt(kLastSlot).tap("comfirm").answered().tap("secondMedal.label.onekeyequip").answered().run(0.5);
+  EXPECT_EQ(GlobelValue::newMedalPos, (std::array<i32, 9>{103, 5, 2, 4, 1}));
+  EXPECT_TRUE(r.toasted("secondMedal.label.nomedal") && !r.waiting());
+  EXPECT_TRUE(r.tap("secondMedal.label.allinfo").snapshot("all").sees("闪避率"));
+  r.tapAt({20, 20}).tapAt(kLastSlot).tap("cancel").tapAt({769, 449}).frame();
+  EXPECT_FALSE(MedalDialogStatics::s_isInMedalDialog);
+}
+
+TEST(Medals, IntensifiesDemotesAndCombinesSeniorOnes) {
+  Robot r;
+  r.logIn().open("CCMedalDialog").answered().tap("secondMedal.label.onekeyequip").answered().run(0.5);
+  r.tap("secondMedal.label.strengthening").tap("c206_1.png").tapAt(kIntensify).answered();
+  EXPECT_EQ(levelOf(103), 10);
+  EXPECT_EQ(player::gold(), 50'000 - 30);
+  EXPECT_TRUE(r.tapAt({445, 289}).snapshot("steps").sees("30级：勇武+10  智力+10"));
+
+  r.tap("secondMedal.label.demotion").tapAt({400, 58}).tap("comfirm").answered();
+  EXPECT_EQ(levelOf(103), 1);
+  EXPECT_TRUE(r.toasted("返还功绩3825") && !r.sees("secondMedal.label.demotion"));
+  EXPECT_TRUE(r.run(32, 0.5).sees("secondMedal.label.demotion"));
+
+  r.tap("secondMedal.label.synthesis")
+      .tap("虎贲军印")
+      .tapAt({659, 161})
+      .tap("comfirm")
+      .answered()
+      .snapshot("synthesis");
+  r.tapAt(kCombine).tap("comfirm").answered().run(3, 0.1);
+  EXPECT_EQ(levelOf(101), 1);
+  EXPECT_FALSE(medals::isWorn(1));
+  EXPECT_FALSE(r.sees("secondMedal.label.curFeat"));  // still the synthesis page
+  EXPECT_TRUE(r.tap("secondMedal.label.return").answered().sees("secondMedal.label.onekeyequip"));
+  EXPECT_TRUE(MedalDialogStatics::s_isInMedalDialog);
+}
+
+TEST(Medals, HoldingIntensifiesOncePerAnswerAndEndsWithTheTouch) {
+  Robot r;
+  r.logIn().open("CSecondMedalDialog").withhold<Packet_C2S_MedalIntensify>();
+  r.press(kIntensify).run(1.5, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_MedalIntensify>(), 1);
+  r.answer(2661, u16{103}, u16{2}).run(0.3, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_MedalIntensify>(), 2);
+  r.find<MyMenuLongPress>()->onTouchCancelled({});
+  r.answer(2661, u16{103}, u16{3}).run(0.3, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_MedalIntensify>(), 2);
+}
+
+TEST(Medals, OneThatAddsTroopsComesOffFirst) {
+  Robot r;
+  r.logIn();
+  StoreLookups::getSeniorMedalById(103).set("attrType2", "7");
+  r.open("CSecondMedalDialog").tapAt(kIntensify).tap("cancel").tap("虎贲军印");
+  EXPECT_TRUE(r.sees("m0101.png") && !r.sees("勇武+17"));
+  r.tap("骠骑军印").tapAt(kIntensify).tap("comfirm").answered();
+  EXPECT_TRUE(levelOf(103) == 10 && !medals::isWorn(103));
+}
+
+TEST(Medals, PricesFallWithProgressButStayPrices) {
+  Robot r;
+  r.logIn();
+  const XmlRecord condition = StoreLookups::getMedalInfoById(2).child("Condition");
+  for (const auto& [count, price] : {std::pair{"300", 133}, {"100", 0}, {"50", 0}, {"0", 200}}) {
+    condition.set("count", count);
+    EXPECT_EQ(medals::priceOf(2), price) << count;
+  }
+}
+
+}  // namespace

@@ -26,14 +26,14 @@ struct CrossRankInfo {
 struct Packet_S2C_Borrow_Arrows_Infos : Answer<Packet_S2C_Borrow_Arrows_Infos> {
   u32 sailCount{};     // of 3 + boughtTimes
   u32 sailingValue{};  // 0 while the boat is in
-  u32 valueC{};
+  u32 forecast{};  // 1 while one is in force
   u32 boatExp{};
   u32 points{};  // merit to spend in the store
   u32 boughtTimes{};
-  void wire(auto& io) { io(sailCount, sailingValue, valueC, boatExp, points, boughtTimes); }
+  void wire(auto& io) { io(sailCount, sailingValue, forecast, boatExp, points, boughtTimes); }
 };
 
-// 4178: Whether a sail is ready to be settled.
+// 4178: A forecast was made, if the value is 1.
 struct Packet_S2C_Borrow_Arrows_Calcul : Answer<Packet_S2C_Borrow_Arrows_Calcul> {
   u32 value{};
   void wire(auto& io) { io(value); }
@@ -82,10 +82,10 @@ struct Packet_S2C_Borrow_Arrows_Exchange_Award : Answer<Packet_S2C_Borrow_Arrows
 
 // 4184: The cross-server rank.
 struct Packet_S2C_Borrow_Arrows_Rank : Answer<Packet_S2C_Borrow_Arrows_Rank> {
-  u32 valueA{};
-  u32 valueB{};
+  u32 myRank{};  // 0 without one
+  u32 myPoints{};
   std::vector<CrossRankInfo> ranks;
-  void wire(auto& io) { io(valueA, valueB, list32(ranks)); }
+  void wire(auto& io) { io(myRank, myPoints, list32(ranks)); }
 };
 
 }  // namespace Protocol

@@ -14,16 +14,16 @@ struct Packet_S2C_HuntingStart : Answer<Packet_S2C_HuntingStart> {
 
 // 2818: The hunter's experience.
 struct Packet_S2C_HuntingExp : Answer<Packet_S2C_HuntingExp> {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 generalId{};
+  u32 experience{};
+  void wire(auto& io) { io(generalId, experience); }
 };
 
 // 2819: The hunts made and left.
 struct Packet_S2C_HuntingCountInfo : Answer<Packet_S2C_HuntingCountInfo> {
   u32 huntsLeft{};
-  u32 valueB{};
-  void wire(auto& io) { io(huntsLeft, valueB); }
+  u32 hunterId{};  // 0 before one is chosen
+  void wire(auto& io) { io(huntsLeft, hunterId); }
 };
 
 // 2820: What a hunt brought.

@@ -29,11 +29,16 @@ struct EpiphanyEntry {
   void wire(auto& io) { io(ident, state); }
 };
 
-// A prize of the shake lottery.
-struct ShakePrize {
-  u32 value{};
-  u16 count{};
-  void wire(auto& io) { io(value, count); }
+// What the three boxes of the shake lottery show.
+struct ShakeResult {
+  struct Prize {
+    u16 type{};
+    u32 value{};  // an id or an amount
+    void wire(auto& io) { io(type, value); }
+  };
+  std::array<Prize, 2> prizes{};
+  u16 multiple{};
+  void wire(auto& io) { io(prizes, multiple); }
 };
 
 // 3047: Whether the recharge reward runs.
@@ -77,23 +82,20 @@ struct Packet_S2C_LoadConsumeReward : Answer<Packet_S2C_LoadConsumeReward> {
 
 // 3052: The shake lottery.
 struct Packet_S2C_LoadActivityShakeInfo : Answer<Packet_S2C_LoadActivityShakeInfo> {
-  u16 valueA{};
-  u16 valueB{};
-  u16 valueC{};
-  u16 valueD{};
-  u32 valueE{};
-  std::array<ShakePrize, 3> prizes{};
-  void wire(auto& io) { io(valueA, valueB, valueC, valueD, valueE, prizes); }
+  u16 freeShakes{};  // a day
+  u16 baseCost{};
+  u16 costStep{};
+  u16 costCap{};
+  u32 shakesUsed{};  // today
+  u32 secondsLeft{};
+  ShakeResult shown;
+  void wire(auto& io) { io(freeShakes, baseCost, costStep, costCap, shakesUsed, secondsLeft, shown); }
 };
 
 // 3053: What a shake brought.
 struct Packet_S2C_ActivityShake : Answer<Packet_S2C_ActivityShake> {
-  u16 valueA{};
-  u32 valueB{};
-  u16 valueC{};
-  u32 valueD{};
-  u16 valueE{};
-  void wire(auto& io) { io(valueA, valueB, valueC, valueD, valueE); }
+  ShakeResult won;
+  void wire(auto& io) { io(won); }
 };
 
 // 3054: A shake was refused.

@@ -10,10 +10,10 @@ namespace Protocol {
 struct TravelHotelInfo {
   u32 hotelId{};
   u32 ownedUntil{};  // by the device clock
-  u32 valueC{};
-  u16 ownerChanges{};
+  u32 income{};
+  u16 level{};  // rises with every change of owner
   Str<36> ownerName;
-  void wire(auto& io) { io(hotelId, ownedUntil, valueC, ownerChanges, ownerName); }
+  void wire(auto& io) { io(hotelId, ownedUntil, income, level, ownerName); }
 };
 
 // A reward at the end of the board.
@@ -26,11 +26,11 @@ struct TravelRewardInfo {
 // A line of the black shop's log.
 struct BlackShopMsgInfo {
   Str<36> playerName;
-  u8 valueA{};
-  u8 valueB{};
-  u32 valueC{};
-  u64 valueD{};
-  void wire(auto& io) { io(playerName, valueA, valueB, valueC, valueD); }
+  u8 defended{};
+  u8 lost{};
+  u32 loss{};
+  u64 reportKey{};
+  void wire(auto& io) { io(playerName, defended, lost, loss, reportKey); }
 };
 
 // A reward of an animal cell.
@@ -42,21 +42,21 @@ struct AnimalRewardInfo {
 
 // 3267: The board as the player enters.
 struct Packet_S2C_EnterTravelWorld : Answer<Packet_S2C_EnterTravelWorld> {
-  u16 valueA{};
-  u32 valueB{};
+  u16 position{};
+  u32 buff{};  // its type in the low four bits, the steps used above them
   i16 diceLeft{};
-  u32 valueE{};
+  u32 boughtThrows{};
   u32 forceForwardCount{};
-  u8 valueG{};
-  u32 valueH{};
-  u32 valueI{};
-  u32 valueJ{};
-  u8 valueK{};
-  u8 valueL{};
+  u8 cellDecided{};  // the offer of the inn has been answered
+  u32 houseDice{};  // three dice in its bytes
+  u32 playerDice{};
+  i32 gambleAmount{};
+  u8 gambleState{};  // 1 in the middle of a game
+  u8 terminalPending{};  // the reward of a lap is still due
   std::vector<TravelHotelInfo> hotels;
   void wire(auto& io) {
     auto hotelCount = static_cast<u16>(hotels.size());
-    io(valueA, valueB, diceLeft, hotelCount, valueE, forceForwardCount, valueG, valueH, valueI, valueJ, valueK, valueL,
+    io(position, buff, diceLeft, hotelCount, boughtThrows, forceForwardCount, cellDecided, houseDice, playerDice, gambleAmount, gambleState, terminalPending,
        items(hotels, hotelCount));
   }
 };
@@ -70,9 +70,9 @@ struct Packet_S2C_PlayDice : Answer<Packet_S2C_PlayDice> {
 
 // 3269: A treasure cell.
 struct Packet_S2C_MeetTreasure : Answer<Packet_S2C_MeetTreasure> {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 rewardType{};
+  u32 rewardValue{};
+  void wire(auto& io) { io(rewardType, rewardValue); }
 };
 
 // 3270: The end of the board.
@@ -83,29 +83,29 @@ struct Packet_S2C_ArriveTerminal : Answer<Packet_S2C_ArriveTerminal> {
 
 // 3271: Three dice were cast in the gambling house.
 struct Packet_S2C_Gamble : Answer<Packet_S2C_Gamble> {
-  u8 valueA{};
+  u8 turn{};  // 0 the house, 1 the player
   std::array<u8, 3> faces{};
   u32 value{};
-  void wire(auto& io) { io(valueA, faces, value); }
+  void wire(auto& io) { io(turn, faces, value); }
 };
 
 // 3272: A forced move.
 struct Packet_S2C_ForceFoward : Answer<Packet_S2C_ForceFoward> {
-  u8 result{};
-  void wire(auto& io) { io(result); }
+  u8 diceValue{};
+  void wire(auto& io) { io(diceValue); }
 };
 
 // 3273: The gamble was settled.
 struct Packet_S2C_WinGamble : Answer<Packet_S2C_WinGamble> {
   u8 result{};
-  u32 value{};
-  void wire(auto& io) { io(result, value); }
+  i32 amount{};  // may be negative
+  void wire(auto& io) { io(result, amount); }
 };
 
 // 3274: A stage of the board was reached.
 struct Packet_S2C_ArriveStage : Answer<Packet_S2C_ArriveStage> {
-  u32 value{};
-  void wire(auto& io) { io(value); }
+  u32 extraThrows{};
+  void wire(auto& io) { io(extraThrows); }
 };
 
 // 3275: A cell with a lasting effect.
@@ -116,18 +116,18 @@ struct Packet_S2C_MeetBuff : Answer<Packet_S2C_MeetBuff> {
 
 // 3276: Taxes were paid to a hotel's owner.
 struct Packet_S2C_PayTaxes : Answer<Packet_S2C_PayTaxes> {
-  u8 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  u32 valueD{};
+  u8 kind{};  // 0 an inn may be bought, 1 a black inn taken
+  u32 innCellId{};
+  i32 innLevel{};
+  i32 tax{};  // may be negative
   Str<36> ownerName;
-  void wire(auto& io) { io(valueA, valueB, valueC, valueD, ownerName); }
+  void wire(auto& io) { io(kind, innCellId, innLevel, tax, ownerName); }
 };
 
 // 3277: An adventure cell.
 struct Packet_S2C_MeetAdventrue : Answer<Packet_S2C_MeetAdventrue> {
-  u32 value{};
-  void wire(auto& io) { io(value); }
+  u32 npcId{};
+  void wire(auto& io) { io(npcId); }
 };
 
 // 3278: The purchase of a hotel was answered.

@@ -127,7 +127,7 @@ struct EventStore::LoadBorrowArrowsStoreItem {
   i32 exchangeLimit{};
   i32 cost{};
   i32 exchangeId{-1};  // place in the activity's list, by which the server names it
-  i32 spare{};         // -1 for reward type 6, else the id
+  i32 thingId{};       // -1 for reward type 6, else the id
   i32 remaining{};
 };
 

@@ -73,9 +73,8 @@ void CCGamePublicWidget::joystickSendCmd(float) {
     schedule(&Hud::waitAutoJoystickCmd);
   }
   if (std::exchange(G::s_showOpenRiderReward, false)) {
-    const auto& won = G::activeShakeReward;
-    toastShakeReward(won.valueA, won.valueB, won.valueE);
-    toastShakeReward(won.valueC, won.valueD, won.valueE);
+    const auto& won = G::activeShakeReward.won;
+    for (const auto& prize : won.prizes) toastShakeReward(prize.type, prize.value, won.multiple);
   }
 }
 

@@ -68,7 +68,7 @@ void addArrowGoods(int position, const Value& offer) {
       .exchangeLimit = limit,
       .cost = jsonInt(offer, "military"),
       .exchangeId = position,
-      .spare = type == kItemReward ? -1 : id,
+      .thingId = type == kItemReward ? -1 : id,
       .remaining = limit,
   });
 }

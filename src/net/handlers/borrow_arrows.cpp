@@ -52,7 +52,7 @@ KEEP_THEN(4180, borrow_arrows_back, s_borrowsArrowsBack) {
   GlobelValue::s_borrosArrowsCalcul.value = 0;
   auto& boat = GlobelValue::s_borrowArrowsInfos;
   boat.sailingValue = 0;
-  boat.valueC = 0;
+  boat.forecast = 0;
   boat.sailCount = m.sailCount;
   boat.points = m.points;
   boat.boatExp = m.boatExp;

@@ -41,14 +41,16 @@ void moveCreditHighlight(Node* from, Node* to) {
   highlight->setScale(to->width() / kHighlightFits);
 }
 
-CCEXInfoPanel::CCEXInfoPanel(bool isFamous) {
+CCEXInfoPanel::CCEXInfoPanel(bool isFamous) : CCEXInfoPanel(isFamous ? "cities.battle.text117" : "cities.battle.text80") {}
+
+CCEXInfoPanel::CCEXInfoPanel(const char* detailCaption) {
   setAnchor(kBottomLeft);
   const Size size = picture(this, "UI/a/a409.png", {}, kBottomLeft)->contentSize();
   const Vec top{size.width / 2, size.height};
   frame_ = picture(this, "UI/a/a113.png", top - Vec{0, 67});
   showPicture("Image/jl001.jpg");
   m_nameValueLabel = addInfoRow(this, top - Vec{0, 138}, "cities.battle.text79");
-  m_detailValueLabel = addInfoRow(this, top - Vec{0, 165}, isFamous ? "cities.battle.text117" : "cities.battle.text80");
+  m_detailValueLabel = addInfoRow(this, top - Vec{0, 165}, detailCaption);
 }
 
 void CCEXInfoPanel::showPicture(const std::string& file) {
@@ -68,10 +70,13 @@ void CCEXInfoPanel::showRes(int rewardId, std::string detail) {
 
 void CCEXInfoPanel::showMingPin(int familyId) {
   const XmlRecord family = CCDataTools::getFamousProperty(familyId);
-  if (!family) return;
-  showPicture("Image/" + family.text("icon"));
-  m_nameValueLabel->setText(family.text("name"));
-  m_detailValueLabel->setText(family.text("effect"));
+  if (family) show("Image/" + family.text("icon"), family.text("name"), family.text("effect"));
+}
+
+void CCEXInfoPanel::show(const std::string& picture, std::string name, std::string detail) {
+  showPicture(picture);
+  m_nameValueLabel->setText(std::move(name));
+  m_detailValueLabel->setText(std::move(detail));
   setVisible(true);
 }
 

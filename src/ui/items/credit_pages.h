@@ -18,7 +18,9 @@ void moveCreditHighlight(Node* from, Node* to);  // `from` may be null
 class CCEXInfoPanel : public Layer {
  public:
   explicit CCEXInfoPanel(bool isFamous);
+  explicit CCEXInfoPanel(const char* detailCaption);
 
+  void show(const std::string& picture, std::string name, std::string detail);
   void showRes(int rewardId, std::string detail);
   void showMingPin(int familyId);
 

@@ -127,8 +127,8 @@ TEST_F(Activities, ArrowGoodsGoToTheirPagesAndRunOut) {
   deliver(4183, 1u, 1u, 10u);
   const auto& drawing = G::s_borrowArrowsStoreMap.at(6).at(0);
   const auto& resource = G::s_borrowArrowsStoreMap.at(2).at(0);
-  EXPECT_EQ((Ints{drawing.rewardId, drawing.spare, drawing.remaining}), (Ints{7, 7, 7}));
-  EXPECT_EQ((Ints{resource.rewardId, resource.spare, resource.remaining, resource.cost}), (Ints{5, 100, 4, 40}));
+  EXPECT_EQ((Ints{drawing.rewardId, drawing.thingId, drawing.remaining}), (Ints{7, 7, 7}));
+  EXPECT_EQ((Ints{resource.rewardId, resource.thingId, resource.remaining, resource.cost}), (Ints{5, 100, 4, 40}));
   EXPECT_EQ(G::s_borrowArrowsInfos.points, 10u);
 }
 

@@ -1,0 +1,83 @@
+#include "host/server/samples/running_activity.h"
+#include "protocol/borrow_arrows.h"
+#include "protocol/requests/mini_games.h"
+
+namespace {
+
+constexpr int kGold = 2;
+constexpr u32 kFullLoad = 150;
+constexpr u32 kCosts[] = {100, 60, 20, 30, 150, 300, 80, 200};  // of the goods below
+
+const RunningActivity kBorrowArrows{67, "草船借箭", R"({
+  "rank": [{"rank": 1, "limitPoints": 5000, "rewards": [[2, 0, 2000], [6, 1051, 3]]},
+           {"rank": 2, "limitPoints": 3000, "rewards": [[2, 0, 1000], [6, 1051, 2]]},
+           {"rank": 3, "limitPoints": 1000, "rewards": [[2, 0, 500], [6, 1051, 1]]},
+           {"rank": 5, "rewards": [[2, 0, 200]]}, {"rank": 10, "rewards": [[2, 0, 100]]}],
+  "exchange": [{"rewards": [[6, 1011, 1]], "exchangeCount": 5, "military": 100},
+               {"rewards": [[6, 1021, 10]], "exchangeCount": 10, "military": 60},
+               {"rewards": [[1, 0, 5000]], "exchangeCount": 50, "military": 20},
+               {"rewards": [[3, 0, 500]], "exchangeCount": 50, "military": 30},
+               {"rewards": [[29, 1, 1]], "exchangeCount": 3, "military": 150},
+               {"rewards": [[32, 1, 1]], "exchangeCount": 2, "military": 300},
+               {"rewards": [[53, 1, 1]], "exchangeCount": 20, "military": 80},
+               {"rewards": [[61, 2, 1]], "exchangeCount": 1, "military": 200}]})"};
+
+struct Boat {
+  Boat() { infos.boatExp = 320, infos.points = 1200; }
+  Packet_S2C_Borrow_Arrows_Infos infos;
+  std::map<u32, u32> exchanged;
+};
+
+void comeHome(Reply& reply, u32 arrows) {
+  auto& boat = reply.kept<Boat>().infos;
+  boat.sailingValue = 0;
+  reply(4180, 0u, ++boat.sailCount, boat.points += arrows, boat.boatExp += arrows, arrows, 0u, 0u, 0u);
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_BorrowArrows_Infos) { reply(4177, reply.kept<Boat>().infos); }
+
+SAMPLE(Packet_C2S_BorrowArrows_Calcul) {
+  reply.lord.pay(kGold, 10);
+  reply(4178, reply.kept<Boat>().infos.forecast = 1);
+}
+
+SAMPLE(Packet_C2S_BorrowArrows_Sail) {
+  auto& boat = reply.kept<Boat>().infos;
+  boat.forecast = 0;
+  reply(4179, boat.sailingValue += 60 + request.position % 3 * 20, 0u);
+  if (boat.sailingValue >= kFullLoad) comeHome(reply, boat.sailingValue);
+}
+
+SAMPLE(Packet_C2S_BorrowArrows_Auto) {
+  reply.lord.pay(kGold, 5);
+  comeHome(reply, kFullLoad);
+}
+
+SAMPLE(Packet_C2S_BorrowArrows_Buy_Times) {
+  reply.lord.pay(kGold, i64{10} * request.count);
+  reply(4181, reply.kept<Boat>().infos.boughtTimes += request.count);
+}
+
+SAMPLE(Packet_C2S_BorrowArrows_Exchange_Infos) {
+  Packet_S2C_Borrow_Arrows_ExchangeInfo made;
+  made.points = reply.kept<Boat>().infos.points;
+  for (auto [good, count] : reply.kept<Boat>().exchanged) made.exchanges.push_back({good, count});
+  reply(4182, made);
+}
+
+SAMPLE(Packet_C2S_BorrowArrows_Exchange_Award) {
+  Boat& boat = reply.kept<Boat>();
+  boat.infos.points -= std::min(boat.infos.points, kCosts[request.goodIndex % std::size(kCosts)] * request.count);
+  reply(4183, request.goodIndex, boat.exchanged[request.goodIndex] += request.count, boat.infos.points);
+}
+
+SAMPLE(Packet_C2S_BorrowArrows_Rank) {
+  Packet_S2C_Borrow_Arrows_Rank ranking;
+  ranking.myRank = 3;
+  ranking.myPoints = reply.kept<Boat>().infos.points;
+  ranking.ranks = {{1, 8200, "卧龙", "赤壁"}, {2, 4100, "子敬", "江东"},
+                   {3, i32(ranking.myPoints), reply.lord.name, "桃园"}, {4, 640, "蒋干", "许都"}};
+  reply(4184, ranking);
+}

@@ -1,0 +1,65 @@
+#include "protocol/borrow_arrows.h"
+
+#include "activity/borrow_arrows/voyages.h"
+#include "host/server/sample.h"
+#include "protocol/requests/mini_games.h"
+#include "state/client_records.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+
+using namespace activity;
+
+TOUR_WINDOWS("src/activity/borrow_arrows");
+
+TEST(BorrowArrows, TheBoatGrowsWithTheArrows) {
+  for (auto [total, level] : {std::pair{-1, 0}, {0, 1}, {99, 1}, {100, 2}, {28999, 8}, {29000, 9}, {65000, 10}}) {
+    EXPECT_EQ(arrows::getBoatLevel(total), level) << total;
+  }
+}
+
+TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
+  Robot r;
+  r.logIn().open("CCBorrowArrow").answered().tap("d1175.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("+50000"));
+  r.tapAt({550, 335}).answered().tapAt({340, 185}).run(6.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Sail>(), 1);
+  EXPECT_TRUE(r.toasted("借得100捆箭") && r.sees("100/200") && !r.sees("+50000"));
+
+  EXPECT_FALSE(r.tapAt({340, 185}).answered().toasted("顺风而归")) << "not before the boat is home";
+  EXPECT_TRUE(r.run(6.1).toasted("借得箭矢160000支") && r.sees("0/300"));
+  EXPECT_TRUE(r.tap("d933_1.png").run(5).snapshot("arrow_log").sees("草船升到3级"));
+  r.tap("d933_1.png").run(1);
+
+  r.tap("borrow.arrow.buyTimes").tap("d388.png");
+  EXPECT_TRUE(r.sees("花费25黄金购买2次"));
+  r.tap("dialog.cg.text4").answered().tap("d1186.png").tap("dialog.cg.text16").tap("dialog.cg.text4").run(0.8);
+  r.tapAt({340, 185}).run(3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Sail>(), 2) << "the clouds are dead for the whole run";
+  EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Auto>(), 4);
+  EXPECT_TRUE(r.tap("d1186.png").toasted("borrow.arrow.times.over"));
+}
+
+TEST(BorrowArrows, ExchangesWithinTheLimits) {
+  Robot r;
+  r.logIn().open("CCBorrowArrow").answered().tap("d1168.png").answered().tap("cities.battle.text85").answered();
+  EXPECT_TRUE(r.toasted("银币宝箱*1") && r.sees("1100"));
+
+  GlobelValue::s_borrowArrowsStoreMap[2][0].cost = 0;
+  r.tapAt({70, 170}).tap("cities.battle.text85").tap("d386.png").tap("dialog.cg.text4");
+  EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Exchange_Award>(), 1) << "nothing is exchanged for 0";
+  r.tapAt({290, 280}).type("4294967297\n").tap("dialog.cg.text4").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_BorrowArrows_Exchange_Award>().count, 50u);
+  EXPECT_TRUE(r.tap("cities.battle.text85").toasted("borrow.arrow.noleft"));
+}
+
+TEST(BorrowArrows, ATopPlaceStaysFreeWithoutItsPoints) {
+  Robot r;
+  r.logIn().answered().withhold<Packet_C2S_BorrowArrows_Rank>().open("CCBorrowArrowRank");
+  Packet_S2C_Borrow_Arrows_Rank ranking;
+  ranking.ranks = {{1, 4000, "甲", "x"}, {2, 2000, "乙", "x"}, {3, 500, "丙", "x"}};
+  std::string names;
+  for (const std::string& text : r.answer(4184, ranking).run(0.1).texts()) {
+    if (text == "甲" || text == "乙" || text == "丙" || text == "虚位以待") names += text + " ";
+  }
+  EXPECT_TRUE(names.starts_with("虚位以待 甲 虚位以待 乙 丙")) << names;
+}

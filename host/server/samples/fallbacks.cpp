@@ -36,7 +36,6 @@ FALLBACK(Packet_C2S_LoadVitality) { reply(2887, Packet_S2C_VitalityInfo()); }
 FALLBACK(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, Packet_S2C_CityDefenseBattleChallengeNum()); }
 FALLBACK(Packet_C2S_BosomFriendSysInfo) { reply(3195, Packet_S2C_BosomFriendSysInfo()); }
 FALLBACK(Packet_C2S_GeneralSchoolChildrenInfo) { reply(3207, Packet_S2C_GeneralSchoolChildren()); }
-FALLBACK(Packet_C2S_RedPacketsInfo) { reply(3817, Packet_S2C_RedPacketsInfo()); }
 FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(4028, Packet_S2C_TokenExchangeHistory_Ack()); }
 
 FALLBACK(Packet_C2S_CityDefenseBattleLoadStatus) {
@@ -60,6 +59,4 @@ WEB_SAMPLE("action=post") { return "{}"; }
 FALLBACK(Packet_C2S_CrossServerCorpsBattleReward) {}
 FALLBACK(Packet_C2S_ViewPrompt) {}
 FALLBACK(Packet_C2S_CrossInstanceEnter) {}
-FALLBACK(Packet_C2S_EnterTravelWorld) {}
 FALLBACK(Packet_C2S_Investment_Info) {}
-FALLBACK(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO) {}

@@ -1,0 +1,31 @@
+#include "host/server/samples/running_activity.h"
+#include "protocol/pay_activities.h"
+#include "protocol/requests/activities.h"
+
+namespace {
+
+constexpr int kGold = 2, kItem = 6;
+constexpr u16 kFree = 3, kBaseCost = 20, kCostStep = 10, kCostCap = 50;
+constexpr ShakeResult kResults[] = {{{{{1, 5000}, {kItem, 1021}}}, 2}, {{{{10, 2000}, {3, 300}}}, 5}, {{{{kItem, 1011}, {1, 8000}}}, 10}};
+
+const RunningActivity kShake{22, "摇摇乐", ""};
+
+struct Shakes {
+  u32 used = 0;
+};
+
+}  // namespace
+
+SAMPLE(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO) {
+  reply(3052, kFree, kBaseCost, kCostStep, kCostCap, reply.kept<Shakes>().used, RunningActivity::kRunsFor, kResults[2]);
+}
+
+SAMPLE(Packet_C2S_ACTIVITY_SHAKE) {
+  const u32 before = reply.kept<Shakes>().used++;
+  if (before >= kFree) reply.lord.pay(kGold, std::min<u32>(kBaseCost + kCostStep * (before - kFree), kCostCap));
+  const ShakeResult& result = kResults[before % std::size(kResults)];
+  for (auto [type, value] : result.prizes) {
+    type == kItem ? void(reply.give(value, result.multiple)) : reply.lord.gain(type, value * result.multiple);
+  }
+  reply(3053, result);
+}

@@ -1,0 +1,121 @@
+#include "config/xml_config.h"
+#include "host/server/sample.h"
+#include "protocol/requests/mini_games.h"
+#include "protocol/travel.h"
+
+namespace {
+
+constexpr int kSilver = 1, kGold = 2, kCells = 20;  // whose ids count from 1 along the path
+constexpr u32 kRivalsInn = 13, kRivalsBlackInn = 8;
+
+struct Journey {
+  u16 position = 0;
+  i16 diceLeft = 12;
+  int throws = 0;
+  std::map<u32, std::string> owners{{kRivalsInn, "糜竺"}, {kRivalsBlackInn, "张燕"}};
+
+  u32 cellId() const { return position + 1; }
+};
+
+u8 walk(Reply& reply, u8 steps) {
+  Journey& journey = reply.kept<Journey>();
+  journey.position = (journey.position + steps) % kCells;
+  if (journey.diceLeft > 0) --journey.diceLeft;
+  return steps;
+}
+
+void takeOver(Reply& reply) {
+  Journey& journey = reply.kept<Journey>();
+  reply(3280, journey.cellId(), Str<36>(journey.owners[journey.cellId()] = reply.lord.name));
+}
+
+void payToll(Reply& reply, bool black) {
+  const Journey& journey = reply.kept<Journey>();
+  const auto owner = journey.owners.find(journey.cellId());
+  const bool owned = owner != journey.owners.end();
+  if (owned) reply.lord.pay(kSilver, 5000);
+  reply(3276, u8{black}, journey.cellId(), i32{owned}, owned ? -5000 : 0, Str<36>(owned ? owner->second : ""));
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_EnterTravelWorld) {
+  const Journey& journey = reply.kept<Journey>();
+  Packet_S2C_EnterTravelWorld board;
+  board.position = journey.position;
+  board.diceLeft = journey.diceLeft;
+  board.cellDecided = 1;
+  for (const auto& [cell, owner] : journey.owners) board.hotels.push_back({cell, reply.now() + 7200, 15000, 1, owner});
+  reply(3267, board);
+}
+
+SAMPLE(Packet_C2S_PlayDice) {
+  constexpr u8 kThrows[] = {2, 2, 6, 3, 5, 1, 4};
+  reply(3268, walk(reply, kThrows[reply.kept<Journey>().throws++ % std::size(kThrows)]), 0u);
+}
+
+SAMPLE(Packet_C2S_ForceForward) {
+  reply.lord.pay(kGold, 5);
+  reply(3272, walk(reply, request.face));
+}
+
+SAMPLE(Packet_C2S_TravelBuyTimes) {
+  reply.lord.pay(kGold, 5);
+  reply(3282, u8{1});
+}
+
+SAMPLE(Packet_C2S_GetTravelResult) {
+  Journey& journey = reply.kept<Journey>();
+  const XmlRecord cell = config::table(XML_NAME::RichMap142).children().find("id", journey.cellId());
+  const std::string kind = cell.tag();
+  if (kind == "Inn" || kind == "BlackInn") payToll(reply, kind == "BlackInn");
+  if (kind == "Adventure") reply(3277, 1u);
+  if (kind == "Buff") reply(3275, u8{4});
+  if (kind == "KaoShang") reply(3279, cell.integer("value"));
+  if (kind == "Relay") {
+    journey.diceLeft += cell.integer("times");
+    reply(3274, cell.integer("times"));
+  }
+  if (kind == "Treasure") {
+    const int amount = cell.integer("value") * (cell.has("multy") ? reply.lord.cityLevel() : 1);
+    reply.lord.gain(cell.integer("costType"), amount);
+    reply(3269, cell.integer("costType"), amount);
+  }
+}
+
+SAMPLE(Packet_C2S_BuyHotel) {
+  reply.lord.pay(kSilver, 20000);
+  reply(3278, u8{1});
+  takeOver(reply);
+}
+
+SAMPLE(Packet_C2S_TravelBattle) {
+  constexpr u8 kRobber = 4, kAnimal = 7;
+  reply.battle({.enemy = request.battle == kRobber ? "山贼" : request.battle == kAnimal ? "猛兽" : "黑店掌柜"});
+  if (request.battle == kRobber) return reply(3286);
+  if (request.battle == kAnimal) return reply(3284, u16{1}, AnimalRewardInfo{26, 3});
+  takeOver(reply);
+}
+
+SAMPLE(Packet_C2S_Gamble) {
+  if (request.choice == 0) return reply(3271, u8{0}, std::array<u8, 3>{2, 3, 3}, 0u);
+  reply(3271, u8{1}, std::array<u8, 3>{4, 5, 6}, 0u);
+  reply(3273, u8{0}, 200000);
+}
+
+SAMPLE(Packet_C2S_GetCambleCash) {
+  reply.lord.gain(kSilver, 200000);
+  reply(3273, u8{0}, 200000);
+}
+
+SAMPLE(Packet_C2S_GetTerminalReward) {
+  reply.lord.gain(kSilver, 50000);
+  reply(3270, u16{2}, TravelRewardInfo{kSilver, 50000}, TravelRewardInfo{36, 10});
+}
+
+SAMPLE(Packet_C2S_BlackShopMsg) {
+  Packet_S2C_TravelBlackShopMsg record;
+  record.entries = {{"张燕", 1, 1, 8000, reply.report({.enemy = "张燕", .won = false})},
+                    {"周仓", 0, 0, 0, reply.report({.enemy = "周仓"})}};
+  reply(3281, record);
+}

@@ -1,0 +1,272 @@
+#include "minigames/hunting/hunting_field.h"
+#include "protocol/general.h"
+#include "protocol/hunting.h"
+#include "protocol/requests/mini_games.h"
+#include "state/containers.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/data_tools.h"
+#include "ui/items/item_cells.h"
+#include "ui/kit/door_names.h"
+#include "ui/kit/figures.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/with_files.h"
+#include "ui/widgets/general_tools.h"
+
+namespace minigames {
+
+namespace {
+
+using namespace Protocol;
+using G = GlobelValue;
+
+constexpr u32 kStarted = 2817, kExperience = 2818, kCountInfo = 2819, kFinished = 2820, kHunterChosen = 2821;
+constexpr int kShots = 70, kBoxZ = 60, kPickerZ = 100, kPickHunter = 1;
+constexpr float kPatience = 10;
+constexpr char kTimeOut[] = "time-out", kAmber[] = "0xffcc00";
+constexpr const char* kSheets[] = {"DL_bear", "DL_chicken", "DL_deer", "DL_pig", "DL_rabbit", "DL_tiger", "DL_sj", "AnimalHP"};
+
+enum Mode { kPlayed, kFast, kDouble, kTriple };
+
+struct Start {
+  const char *picture, *caption;
+  int discountId = 0, gold = 0;
+  const char* question = "";
+};
+constexpr Start kStarts[] = {{"d683.png", "dialog.hunting.text7"},
+                             {"d893.png", "dialog.hunting.text16", 2, 10, "dialog.hunting.text22"},
+                             {"d684.png", "dialog.hunting.text17", 2, 30, "dialog.hunting.text25"},
+                             {"d685.png", "dialog.hunting.text27", 3, 60, "dialog.hunting.text28"}};
+
+Mode dearestMode() {
+  if (player::cityLevel() >= 140 && player::vip() >= 3) return kTriple;
+  return player::vip() != 0 ? kDouble : kFast;
+}
+
+bool isFree(Mode mode) { return mode == kFast && (player::cityLevel() > 109 || player::vip() > 1); }
+i64 priceOf(Mode mode) { return isFree(mode) ? 0 : G::s_getDiscountedValue(kStarts[mode].discountId, kStarts[mode].gold); }
+
+void wordQuestion(CCOKDialog& box, Mode mode) {
+  if (mode != kFast) return box.buyNoticeExt(kStarts[mode].question, "dialog.hunting.text26", priceOf(mode));
+  isFree(mode) ? box.setStr(gameText("dialog.hunting.text30")) : box.buyNotice(kStarts[mode].question, priceOf(mode));
+  box.OkNoticeExt1("dialog.hunting.text29");
+}
+
+// The hunting ground: a general hunts a few times a day, with the player's own bow or at once for gold.
+class CCHuntingDialog : public ModalLayer {
+ public:
+  CCHuntingDialog() {
+    Files files;
+    for (const char* sheet : kSheets) files.list.push_back(strf("Image/Anim/hunting/%s*", sheet));
+    files.list.insert(files.list.end(), {"UI/a/a364.png", "UI/a/a221.png", "UI/a/a111.png"});
+    withFiles(this, files, &CCHuntingDialog::resCheckRes);
+  }
+
+  bool onTouchBegan(const Touch& touch) override {
+    if (hunterIcon_ && hunterIcon_->containsWorldPoint(touch.location)) ToChooseHunter();
+    return true;
+  }
+
+  void menuCloseCallback(Object*) override {
+    if (!field_) return removeFromParent();
+    question(this, {.text = "dialog.hunting.text9", .form = Question::Line, .z = kBoxZ, .yes = [this](bool) {
+                      if (field_ && shotsLeft_ == 0) CCProgress::closeProgress();
+                      removeFromParent();
+                    }});
+  }
+
+ private:
+  void resCheckRes(bool ok, int) {
+    if (!loaded(this, ok)) return;
+    for (const char* sheet : kSheets) sheets_.load(strf("Image/Anim/hunting/%s.plist", sheet));
+    addFrame({.back = "UI/a/a364.png", .closeAt = {764, 444}});
+    Sprite* quiver = picture(this, "UI/a/a221.png", {50, 430});
+    picture(quiver, "d682.png", quiver->contentSize().centre());
+    picture(this, "UI/a/a111.png", {170, 430});
+    shots_ = addFigure("dialog.hunting.text1", {102, 430});
+    showShots(kShots);
+    picture(this, "d681.png", {400, 40});
+    addStartButtons();
+    hunterName_ = label(this, {}, {115, 102}, 18, kWhite, kLeft);
+    hunterLevel_ = label(this, {}, {115, 82}, 14, kWhite, kLeft);
+    hunterCap_ = label(this, {}, {115, 64}, 14, kWhite, kLeft);
+    ask(this, Packet_C2S_HuntingCountInfo(), {kCountInfo}, &CCHuntingDialog::loadInfo, {.layer = true});
+    scheduleOnce(kTimeOut, kPatience, [this] { giveUp(&CCHuntingDialog::loadInfo); });
+  }
+
+  TextNode* addFigure(const char* caption, Vec at) {
+    const float width = label(this, caption, at, 18, kWhite, kLeft)->width();
+    TextNode* figure = figureLabel(this, {}, at + Vec{width + 5, 0}, kLabelZ);
+    figure->setAnchor(kLeft);
+    figure->setScale(1.1f);
+    return figure;
+  }
+
+  void addStartButtons() {
+    constexpr float kThree[] = {200, 400, 600}, kFour[] = {170, 320, 470, 620};
+    starts_ = addMenuTo(this, 1);
+    starts_->setVisible(false);
+    for (int mode = kPlayed; mode <= dearestMode(); ++mode) {
+      Node* item = button(starts_,
+                          {.looks = "c55", .text = kStarts[mode].caption, .at = {dearestMode() == kTriple ? kFour[mode] : kThree[mode], 240}, .off = {0, -32}},
+                          {this, [this, mode] { menuBeginCallback(Mode(mode)); }});
+      picture(item, kStarts[mode].picture, item->contentSize().centre() + Vec{0, 12}, kCentre, 1);
+    }
+  }
+
+  void giveUp(TimerId poll) {
+    unschedule(poll);
+    toast("notice.socket.error3", kAmber, {400, 320});
+  }
+
+  void loadInfo(float) {
+    if (!take(this, {kCountInfo})) return;
+    unschedule(kTimeOut);
+    setHunter(G::huntingCountInfo.hunterId);
+    hunting_ = label(this, "dialog.hunting.text2", {115, 37}, 18, kYellow, kLeft);
+    money_ = addFigure("dialog.hunting.text3", {220, 37});
+    merit_ = addFigure("dialog.hunting.text4", {380, 37});
+    orders_ = addFigure("dialog.hunting.text5", {530, 37});
+    huntsLeft_ = addFigure("dialog.hunting.text6", {650, 37});
+    noHunts_ = label(this, "dialog.hunting.text8", kScreenCentre, 18);
+    updateBenefit();
+    nextRound();
+  }
+
+  void updateBenefit() {
+    money_->setText(std::to_string(G::huntingMoney));
+    merit_->setText(std::to_string(G::huntingZG));
+    orders_->setText(std::to_string(G::huntingJL));
+    huntsLeft_->setText(std::to_string(G::huntingCountInfo.huntsLeft));
+  }
+
+  void nextRound() {
+    const bool any = G::huntingCountInfo.huntsLeft > 0;
+    starts_->setVisible(any);
+    noHunts_->setVisible(!any);
+    hunting_->setVisible(false);
+  }
+
+  // ---- The hunter.
+
+  void ToChooseHunter() {
+    Boxed<Callback<int>> chosen(Callback<int>{this, &CCHuntingDialog::ChooseHunter});
+    openWindow("CCAthleticsChooseDialog"_door, {.z = kPickerZ, .p = jsonOf({{"mode", kPickHunter}}), .opener = this, .with = &chosen});
+  }
+
+  void ChooseHunter(int generalId) {
+    ask(this, Packet_C2S_HuntingSelectHunter::of(generalId), {kHunterChosen}, &CCHuntingDialog::waitChooseHunter);
+  }
+
+  void waitChooseHunter(float) {
+    if (take(this, {kHunterChosen})) setHunter(G::huntinghunterid.hunterId);
+  }
+
+  void setHunter(u32 generalId) {
+    if (hunterIcon_) hunterIcon_->removeFromParent();
+    const SGeneralInfo* general = roster::findGeneral(generalId);
+    const XmlRecord kind = CCDataTools::getGeneralInfo(generalId);
+    const bool chosen = general && kind;
+    hunterLevel_->setVisible(chosen);
+    hunterCap_->setVisible(chosen);
+    hunterName_->setText(chosen ? GeneralTools::getGeneralName(generalId) : gameText("dialog.hunting.text31"));
+    hunterName_->setColour(chosen ? qualityColour(kind.integer("qualityType")) : Colour{255, 255, 51});
+    if (!chosen) {
+      hunterIcon_ = picture(this, "c295_1.png", {55, 40});
+      return;
+    }
+    hunterIcon_ = add(iconOf(GeneralTools::getGeneralHeadIconPath(generalId)), {75, 60});
+    hunterIcon_->setScale(0.7f);
+    hunterLevel_->setText(gameText("dialog.hunting.text32", general->level));
+    hunterCap_->setText(gameText("dialog.hunting.text33", "{0}", general->rebirthLevel));
+  }
+
+  // ---- A hunt.
+
+  void menuBeginCallback(Mode mode) {
+    if (mode == kPlayed) return start(mode);
+    spend(this, {.price = [mode] { return priceOf(mode); },
+                 .pay = [this, mode] { start(mode); },
+                 .box = {.z = kBoxZ},
+                 .fill = [mode](CCOKDialog& box) { wordQuestion(box, mode); },
+                 .lack = Spend::Box,
+                 .lackText = "dialog.hunting.text24"});
+  }
+
+  void start(Mode mode) {
+    showShots(kShots);
+    countDown(G::huntingCountInfo.huntsLeft);
+    updateBenefit();
+    starts_->setVisible(false);
+    mode == kPlayed ? unschedule(&CCHuntingDialog::waitRes1) : awaitAnswers(this, {kExperience}, &CCHuntingDialog::waitRes1);
+    ask(this, Packet_C2S_HuntingStart::of(mode), {kStarted, kFinished}, &CCHuntingDialog::waitRes);
+    scheduleOnce(kTimeOut, kPatience, [this] {
+      giveUp(&CCHuntingDialog::waitRes);
+      nextRound();
+    });
+  }
+
+  void waitRes(float) {
+    const u32 answer = take(this, {kStarted, kFinished}, {.any = true});
+    if (!answer) return;
+    unschedule(kTimeOut);
+    answer == kStarted ? openField() : showBag();
+  }
+
+  void waitRes1(float) {
+    if (!take(this, {kExperience})) return;
+    toastHunterExperience();
+    setHunter(G::huntingExp.generalId);
+  }
+
+  void showBag() {
+    const auto& bag = G::huntingFinished;
+    updateBenefit();
+    toast(gameText("dialog.hunting.text18") + std::to_string(bag.money) + gameText("dialog.hunting.text19") + "," +
+              std::to_string(bag.zgValue) + gameText("dialog.hunting.text20") + "," + std::to_string(bag.jlValue) +
+              gameText("dialog.hunting.text21"),
+          kAmber, {400, 380});
+    scheduleOnce("next round", 2, [this] { nextRound(); });
+  }
+
+  void openField() {
+    field_ = make<CCHuntingAnimalLayer>(Callback<int>{this, &CCHuntingDialog::reduceJS}, Callback<>{this, &CCHuntingDialog::updateBenefit});
+    addChild(field_.get());
+    menu->setPriority(0);  // anew, or the field would take a tap on the close button for a shot
+    hunting_->setVisible(true);
+  }
+
+  void showShots(int left) { shots_->setText(std::to_string(shotsLeft_ = left)); }
+
+  void reduceJS(int shots) {
+    if (shotsLeft_ == 0) return;
+    showShots(std::max(shotsLeft_ - shots, 0));
+    if (shotsLeft_ > 0) return;
+    CCProgress::openProgress();
+    field_->unscheduleAll();
+    scheduleOnce("end", 3, [this] { reduceEnd(); });
+  }
+
+  void reduceEnd() {
+    CCProgress::closeProgress();
+    field_->removeFromParent();
+    field_ = nullptr;
+    toast("dialog.hunting.text14", "0x33cc00");
+    nextRound();
+  }
+
+  Sheets sheets_;
+  Menu* starts_ = nullptr;
+  Weak<CCHuntingAnimalLayer> field_;
+  Weak<Sprite> hunterIcon_;
+  TextNode *hunterName_{}, *hunterLevel_{}, *hunterCap_{}, *hunting_{}, *noHunts_{};
+  TextNode *shots_{}, *money_{}, *merit_{}, *orders_{}, *huntsLeft_{};
+  int shotsLeft_ = kShots;
+};
+
+const Door kDoor = door<CCHuntingDialog>("CCHuntingDialog");
+
+}  // namespace
+
+}  // namespace minigames

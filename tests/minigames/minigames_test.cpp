@@ -1,0 +1,101 @@
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/mini_games.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/tables.h"
+#include "support/window_tour.h"
+#include "ui/entries/entries.h"
+#include "ui/kit/catalogue.h"
+
+using G = GlobelValue;
+
+static void askFirst(Robot& r, const std::string& window) {
+  if (window == "CRiderLayer") Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO().send();
+  if (window == "CTravelScene") Packet_C2S_EnterTravelWorld().send();
+  r.answered();
+}
+
+TOUR_WINDOWS("src/minigames", .prepare = askFirst);
+
+TEST(Hunting, ShootsADeerAndThenHuntsAtOnce) {
+  Robot r;
+  r.enterCity().tapBuilding(20).answered();
+  r.tap("dialog.hunting.text7").answered().run(2);
+  for (int hit = 0; hit < 3; ++hit) {
+    const auto nodes = r.nodes();
+    auto deer = std::find_if(nodes.begin(), nodes.end(), [](Node* node) {
+      auto* sprite = dynamic_cast<Sprite*>(node);
+      return sprite && sprite->pictureName().starts_with("DL_deer");
+    });
+    ASSERT_NE(deer, nodes.end());
+    r.tapAt(r.placeOf(*deer)).tapAt({400, 110}).run(0.25);
+  }
+  EXPECT_EQ(r.sent<Packet_C2S_HuntingAnimalKill>().animalId, 3u);
+  EXPECT_TRUE(r.snapshot("hunt").sees("67") && r.toasted("2000银币"));
+  EXPECT_TRUE(r.tapAt({764, 444}).sees("dialog.hunting.text9"));
+  r.tap("cancel").run(50, 0.1);
+  EXPECT_GT(r.timesSent<Packet_C2S_HuntingAnimalGetAway>(), 10);
+  EXPECT_FALSE(r.waiting());
+
+  EXPECT_TRUE(r.tap("dialog.hunting.text17").tap("comfirm").answered().toasted("猎得6000银币"));
+  r.tell([](Reply& reply) { reply.lord.character.gold = 59; }).run(2.1);
+  EXPECT_TRUE(r.tap("dialog.hunting.text27").tap("comfirm").sees("dialog.hunting.text24"));
+  EXPECT_TRUE(r.tap("comfirm").tap("dialog.hunting.text16").tap("comfirm").run(2.5).sees("dialog.hunting.text8"));
+}
+
+TEST(Hunting, AnAnimalWithoutAWayIsSkippedAndALongWayIsRun) {
+  Robot r;
+  tables::put(XML_NAME::Hunting, R"(<Hunting>
+    <Layers><Path ident="1">0,0|1,1|2,2|3,3|4,4|5,5|6,6|7,7|8,8|9,9|10,10|11,11</Path></Layers><Animals>
+    <Animal ident="1" hp="1" aliveTime="1" pathIds=""/><Animal ident="2" hp="1" aliveTime="1" pathIds="9"/>
+    <Animal ident="3" hp="1" aliveTime="0" pathIds="1"/><Animal ident="4" iconClass="DL_deer" hp="5" aliveTime="1" pathIds="1"/>
+    </Animals></Hunting>)");
+  r.logIn().withhold<Packet_C2S_HuntingStart>().open("CCHuntingDialog").answered().tap("dialog.hunting.text7");
+  r.answer(2817, u16{5}, 1u, 2u, 3u, 99u, 4u).run(8, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HuntingAnimalGetAway>(), 1);
+  EXPECT_TRUE(r.sees("65"));
+}
+
+TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
+  Robot r;
+  enter(Feature::Rider, r.enterCity().scene());
+  r.answered().tap("rider.label.riderOnce").answered().tap("rider.label.riderOnce").run(3.3, 0.1);
+  EXPECT_TRUE(r.snapshot("shake").toasted("银币*10000") && r.sees("2/3"));
+  r.tap("rider.label.riderAll").tap("+").tap("+");
+  EXPECT_TRUE(r.snapshot("shake_count").sees("自动摇奖4次，花费50黄金"));
+  r.tap("seatrade.sure").run(3.4, 0.1).tap("c52_1.png").run(20, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 6) << "the one in mid-shake is made again";
+}
+
+TEST(Shake, TheCountHasALimitWithoutAPriceAndClosesWithTheEvent) {
+  Robot r;
+  r.logIn().open("CRiderLayer").tap("rider.label.riderAll").tap("seatrade.max");
+  EXPECT_TRUE(r.sees("9999次"));
+  G::s_RiderState = false;
+  EXPECT_FALSE(r.run(1.2).sees("seatrade.sure"));
+}
+
+TEST(RedEnvelopes, WaitsForAWaveAndGrabs) {
+  Robot r;
+  enter(Feature::RedEnvelope, r.enterCity().scene());
+  EXPECT_TRUE(r.answered().run(0.3).sees("5000黄金，共100个"));
+  const i64 gold = player::gold();
+  r.run(902, 1).snapshot("envelope_open").tap("c328_4.png").answered().run(0.3);
+  EXPECT_EQ(r.sent<Packet_C2S_RedPacketsGrab>().waveIndex, 2u);
+  EXPECT_EQ(player::gold(), gold + 88);
+  EXPECT_TRUE(r.tapAt({400, 300}).sees("黄金红包"));
+  EXPECT_TRUE(r.tapAt({50, 240}).run(1).snapshot("envelope_grabbed").sees("88黄金") && !r.sees("黄金红包"));
+  EXPECT_TRUE(r.tap("redEnvelope.lookmore").tapTag(523).toasted("redEnvelopeList:text14"));
+  G::s_activityRedEnvelopeInfo.endTime = 0;
+  EXPECT_FALSE(r.run(1.2).sees("redEnvelope.title"));
+}
+
+TEST(RedEnvelopes, ALostGrabLeavesNothingBehindAndALongWaitShows99Hours) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_RedPacketsGrab>().open("RedEnvelopeLayer").run(31, 0.5);
+  EXPECT_FALSE(catalogue::isOpen("RedEnvelopeLayer") || r.waiting());
+  G::s_redPacketsConfigInfo = {{player::serverNow() + 111 * 3600 + 30, {2, 1, 1}}};
+  EXPECT_TRUE(r.open("RedEnvelope").answered().run(0.3).sees("d871_09.png") && !r.sees("d871_01.png"));
+}

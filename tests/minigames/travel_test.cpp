@@ -1,0 +1,107 @@
+#include "protocol/travel.h"
+
+#include "host/server/sample.h"
+#include "minigames/travel/board_rules.h"
+#include "protocol/requests/mini_games.h"
+#include "support/robot.h"
+#include "ui/entries/entries.h"
+#include "ui/kit/navigation.h"
+
+namespace {
+
+constexpr double kLongestWalk = 4.5;
+
+Robot& force(Robot& r, int face) {
+  r.tap("dialog.Travel.text3").tap(strf("c276_%d.png", face));
+  if (r.asked()) r.tap("c206_1.png").tap("comfirm");
+  return r.answered().run(1.3 + 0.5 * face, 0.05).answered();
+}
+
+void watchBattle(Robot& r) {
+  ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 5));
+  r.run(1, 0.1);
+  goBack();
+  r.settle().run(0.2);
+}
+
+bool buttonsWork(Robot& r) {
+  if (!r.tap("dialog.supercampaign.text3").sees("rich.title.richdesc")) return false;
+  r.snapshot("travel_rules").tapAt({386, 137});
+  return true;
+}
+
+Robot& enterBoard(Robot& r, u16 position) {
+  Packet_S2C_EnterTravelWorld board;
+  board.position = position;
+  board.diceLeft = 9;
+  board.cellDecided = 1;
+  r.answer(3267, board);
+  go("CTravelScene", {.fade = 0});
+  return r.frame().settle().frame();
+}
+
+}  // namespace
+
+TEST(Travel, ALapFromTheCityAndBack) {
+  Robot r;
+  enter(Feature::Travel, r.enterCity().scene());
+  ASSERT_TRUE(r.until([] { return runningSceneIs("CTravelScene"); }));
+  r.settle().tap("dialog.Travel.text2").tap("tower.enter.notice16").run(2.5, 0.05).answered();
+  EXPECT_TRUE(r.sees("11/36"));
+  EXPECT_TRUE(r.tap("rich.label.buy").tap("comfirm").answered().tap("1020003_1.png").sees("40000"));
+  EXPECT_TRUE(minigames::isOwnInn(3));
+  r.snapshot("travel_inn").tapAt({700, 400});
+
+  force(r, 1);
+  force(r, 1);
+  watchBattle(r);
+  EXPECT_TRUE(r.toasted("10000军功"));
+  EXPECT_TRUE(force(r, 2).snapshot("travel_meeting").toasted("银币*20000"));
+  EXPECT_TRUE(force(r.tap("plunder.sure"), 1).toasted("张燕的黑店，被勒索10000")) << "the buff doubles it";
+  watchBattle(r.tap("rich.label.occpy"));
+  EXPECT_TRUE(minigames::isOwnInn(8));
+  watchBattle(force(r, 2));
+  EXPECT_TRUE(r.toasted("3份烤肉"));
+
+  ASSERT_TRUE(force(r, 1).untilSees("庄家掷出8点，下注100000"));
+  ASSERT_TRUE(r.tap("rich.label.ok").untilSees("你15点，赢得200000"));
+  EXPECT_EQ(r.tap("comfirm").timesSent<Packet_C2S_GetCambleCash>(), 1);
+  force(r, 4);
+  EXPECT_TRUE(force(r, 6).snapshot("travel_lap").sees("获得50000银币"));
+  EXPECT_TRUE(r.tap("plunder.sure").tap("dialog.Travel.text1").answered().snapshot("travel_record").sees("损失8000"));
+  r.tapAt({386, 137}).tap("tower.enter.notice16").settle().run(0.5);
+  EXPECT_TRUE(runningSceneIs(kCityScene));
+  EXPECT_TRUE(catalogue::isOpen("CCDailyMissionIcon") || catalogue::missing().contains("CCDailyMissionIcon"));
+}
+
+TEST(Travel, TheBoardCanBeLeftWhateverGoesWrong) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.country = 9; });
+  r.withhold<Packet_C2S_PlayDice>().withhold<Packet_C2S_TravelBattle>().withhold<Packet_C2S_GetTravelResult>();
+  auto cast = [&](u8 value) -> Robot& { return r.tap("dialog.Travel.text2").answer(3268, value, 0u).run(kLongestWalk, 0.05); };
+  enterBoard(r, 500);
+  EXPECT_TRUE(buttonsWork(cast(3))) << "off the path";
+  EXPECT_FALSE(buttonsWork(enterBoard(r, 1)));
+  EXPECT_TRUE(buttonsWork(r.run(3.1, 0.1))) << "an event that was settled before";
+  EXPECT_TRUE(buttonsWork(cast(7))) << "no such face";
+  EXPECT_FALSE(buttonsWork(cast(3)));
+  EXPECT_TRUE(buttonsWork(r.answer(2264, u8{1}).run(0.1))) << "a refused battle";
+  EXPECT_FALSE(buttonsWork(cast(1)));
+  EXPECT_TRUE(buttonsWork(r.run(30, 0.5))) << "a lost answer";
+}
+
+TEST(Travel, AThrowIsBoughtWhenNoneIsLeftAndAGameIsResumed) {
+  Robot r;
+  enterBoard(r.logIn(), 0);
+  minigames::journey().diceLeft = 0;
+  r.tap("dialog.Travel.text3").snapshot("travel_faces").tap("c276_1.png").tap("comfirm").tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_TravelBuyTimes>(), 1);
+  EXPECT_EQ(r.sent<Packet_C2S_ForceForward>().face, 1);
+
+  auto& board = minigames::journey();
+  board.position = 10, board.gambleState = 1, board.houseDice = 0x060504;
+  go("CTravelScene", {.fade = 0});
+  EXPECT_TRUE(r.untilSees("庄家掷出15点"));
+  EXPECT_TRUE(buttonsWork(r.tap("rich.label.cancel")));
+  EXPECT_EQ(r.timesSent<Packet_C2S_Gamble>(), 0);
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/log.h"
+#include "platform/types.h"
 
 namespace minigames {
 

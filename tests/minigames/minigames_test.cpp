@@ -1,3 +1,4 @@
+#include "engine/sprite.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/activities.h"

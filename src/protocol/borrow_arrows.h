@@ -26,7 +26,7 @@ struct CrossRankInfo {
 struct Packet_S2C_Borrow_Arrows_Infos : Answer<Packet_S2C_Borrow_Arrows_Infos> {
   u32 sailCount{};     // of 3 + boughtTimes
   u32 sailingValue{};  // 0 while the boat is in
-  u32 forecast{};  // 1 while one is in force
+  u32 forecast{};      // 1 while one is in force
   u32 boatExp{};
   u32 points{};  // merit to spend in the store
   u32 boughtTimes{};

@@ -48,16 +48,16 @@ struct Packet_S2C_EnterTravelWorld : Answer<Packet_S2C_EnterTravelWorld> {
   u32 boughtThrows{};
   u32 forceForwardCount{};
   u8 cellDecided{};  // the offer of the inn has been answered
-  u32 houseDice{};  // three dice in its bytes
+  u32 houseDice{};   // three dice in its bytes
   u32 playerDice{};
   i32 gambleAmount{};
-  u8 gambleState{};  // 1 in the middle of a game
+  u8 gambleState{};      // 1 in the middle of a game
   u8 terminalPending{};  // the reward of a lap is still due
   std::vector<TravelHotelInfo> hotels;
   void wire(auto& io) {
     auto hotelCount = static_cast<u16>(hotels.size());
-    io(position, buff, diceLeft, hotelCount, boughtThrows, forceForwardCount, cellDecided, houseDice, playerDice, gambleAmount, gambleState, terminalPending,
-       items(hotels, hotelCount));
+    io(position, buff, diceLeft, hotelCount, boughtThrows, forceForwardCount, cellDecided, houseDice, playerDice,
+       gambleAmount, gambleState, terminalPending, items(hotels, hotelCount));
   }
 };
 

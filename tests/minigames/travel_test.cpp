@@ -71,14 +71,16 @@ TEST(Travel, ALapFromTheCityAndBack) {
   EXPECT_TRUE(r.tap("plunder.sure").tap("dialog.Travel.text1").answered().snapshot("travel_record").sees("损失8000"));
   r.tapAt({386, 137}).tap("tower.enter.notice16").settle().run(0.5);
   EXPECT_TRUE(runningSceneIs(kCityScene));
-  EXPECT_TRUE(catalogue::isOpen("CCDailyMissionIcon") || catalogue::missing().contains("CCDailyMissionIcon"));
+  EXPECT_TRUE(catalogue::isOpen("CCDailyMissionIcon"));
 }
 
 TEST(Travel, TheBoardCanBeLeftWhateverGoesWrong) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.country = 9; });
   r.withhold<Packet_C2S_PlayDice>().withhold<Packet_C2S_TravelBattle>().withhold<Packet_C2S_GetTravelResult>();
-  auto cast = [&](u8 value) -> Robot& { return r.tap("dialog.Travel.text2").answer(3268, value, 0u).run(kLongestWalk, 0.05); };
+  auto cast = [&](u8 value) -> Robot& {
+    return r.tap("dialog.Travel.text2").answer(3268, value, 0u).run(kLongestWalk, 0.05);
+  };
   enterBoard(r, 500);
   EXPECT_TRUE(buttonsWork(cast(3))) << "off the path";
   EXPECT_FALSE(buttonsWork(enterBoard(r, 1)));

@@ -77,7 +77,9 @@ SAMPLE(Packet_C2S_BorrowArrows_Rank) {
   Packet_S2C_Borrow_Arrows_Rank ranking;
   ranking.myRank = 3;
   ranking.myPoints = reply.kept<Boat>().infos.points;
-  ranking.ranks = {{1, 8200, "卧龙", "赤壁"}, {2, 4100, "子敬", "江东"},
-                   {3, i32(ranking.myPoints), reply.lord.name, "桃园"}, {4, 640, "蒋干", "许都"}};
+  ranking.ranks = {{1, 8200, "卧龙", "赤壁"},
+                   {2, 4100, "子敬", "江东"},
+                   {3, i32(ranking.myPoints), reply.lord.name, "桃园"},
+                   {4, 640, "蒋干", "许都"}};
   reply(4184, ranking);
 }

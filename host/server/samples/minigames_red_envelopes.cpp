@@ -30,7 +30,8 @@ SAMPLE(Packet_C2S_ActivityInfo) {
   if (request.activityId != kRedEnvelopes) return;
   const u32 since = reply.kept<Rain>().since;
   std::string waves;
-  for (int start : kWaveStarts) waves += strf(R"(%s"%u": [%u, 5000, %u])", waves.empty() ? "" : ",", since + start, kGold, kEnvelopes);
+  for (int start : kWaveStarts)
+    waves += strf(R"(%s"%u": [%u, 5000, %u])", waves.empty() ? "" : ",", since + start, kGold, kEnvelopes);
   reply(2922, 0u, u32{kRedEnvelopes}, u64{since}, u64{since + RunningActivity::kRunsFor}, "{" + waves + "}");
 }
 

@@ -83,8 +83,12 @@ class CCBorrowArrowRank : public ModalLayer {
   void loadBorrowArrowRank(float) {
     if (!take(this, {kRanking})) return;
     background->add(createMyItem(), {background->width() / 2, 43});
-    list(background, {.pos = {90, 80}, .view = {600, 260}, .grid = {1, 0, 52, 10, 17}, .count = kPlaces,
-                      .cell = [rows = rankHandle(GlobelValue::s_borrowsArrowsRank.ranks)](int i) { return createItem(rows[i]); }});
+    list(background,
+         {.pos = {90, 80},
+          .view = {600, 260},
+          .grid = {1, 0, 52, 10, 17},
+          .count = kPlaces,
+          .cell = [rows = rankHandle(GlobelValue::s_borrowsArrowsRank.ranks)](int i) { return createItem(rows[i]); }});
   }
 };
 

@@ -37,7 +37,8 @@ int addTiers(Node* page) {
       const int extra = text.size() > 80 ? text.size() / 80 : 0;
       lines += extra;
       addBlock(page, text, 510 + 10 * extra - kLine * lines, kWhite, 38);
-      if (place < kTiersWithLimit) addBlock(page, gameText("borrow.arrow.need", tier.limitPoints), 490 - kLine * lines++, kGreen);
+      if (place < kTiersWithLimit)
+        addBlock(page, gameText("borrow.arrow.need", tier.limitPoints), 490 - kLine * lines++, kGreen);
     }
     ++lines, ++place;
   }
@@ -62,7 +63,9 @@ float createLayer2(Node* page) {
 // Tells what the borrow-arrows event is about, its rules and what the ranks earn.
 class CCBorrowArrowCommand : public ModalLayer {
  public:
-  CCBorrowArrowCommand() { withFiles(this, {{"UI/a/a988_1.png", "UI/a/a1021_1.png"}}, &CCBorrowArrowCommand::resCheck); }
+  CCBorrowArrowCommand() {
+    withFiles(this, {{"UI/a/a988_1.png", "UI/a/a1021_1.png"}}, &CCBorrowArrowCommand::resCheck);
+  }
 
  private:
   void resCheck(bool ok, int) {

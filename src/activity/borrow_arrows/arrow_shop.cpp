@@ -37,7 +37,8 @@ struct GoodKey {
 
 const Good* getBorrowItem(GoodKey key) {
   auto page = GlobelValue::s_borrowArrowsStoreMap.find(key.category);
-  return page == GlobelValue::s_borrowArrowsStoreMap.end() ? nullptr : findBy(page->second, &Good::exchangeId, key.index);
+  return page == GlobelValue::s_borrowArrowsStoreMap.end() ? nullptr
+                                                           : findBy(page->second, &Good::exchangeId, key.index);
 }
 
 i64 balance() { return GlobelValue::s_borrowsArrowsExchangeInfos.points; }
@@ -49,7 +50,8 @@ i64 getMaxExchangeNum(const Good& good) {
 
 // The key of what speaks against the exchange, or null.
 const char* refusalOf(const Good& good, int category) {
-  if (category == kResources && good.rewardId == kPrestige && player::prestige() > kMostPrestige) return "cities.battle.text150";
+  if (category == kResources && good.rewardId == kPrestige && player::prestige() > kMostPrestige)
+    return "cities.battle.text150";
   if (balance() < good.cost) return "borrow.arrow.text2";
   if (among(category, {kItems, kDrawings}) && player::bagUsed() >= player::bagSize()) return "cities.battle.text89";
   return good.remaining > 0 ? nullptr : "borrow.arrow.noleft";
@@ -70,7 +72,11 @@ class CCExchangeDialogEg : public ArrowCountChooser {
  public:
   CCExchangeDialogEg(const Good& good, Callback<i64> ok)
       : ArrowCountChooser({.most = [good] { return getMaxExchangeNum(good); },
-                           .line = [good](i64 n) { return gameText("borrow.arrow.exchange", good.cost * n, good.name, good.rewardCount * n); },
+                           .line =
+                               [good](i64 n) {
+                                 return gameText("borrow.arrow.exchange", good.cost * n, good.name,
+                                                 good.rewardCount * n);
+                               },
                            .ok = [ok](i64 n) { ok(n); }}) {}
 };
 
@@ -132,8 +138,8 @@ class CCBorrowArrowExchangeDialog : public ModalLayer {
     for (const auto& [category, goods] : pages) {
       if (goods.empty()) continue;
       Sprite* header = picture(content, "UI/a/a640.png", {0, top}, kTopLeft);
-      label(header, gameText(strf("exchange.military.text%d", category)), header->contentSize().centre() - Vec{0, 2}, 16,
-            {255, 255, 176});
+      label(header, gameText(strf("exchange.military.text%d", category)), header->contentSize().centre() - Vec{0, 2},
+            16, {255, 255, 176});
       for (int i = 0; i < int(goods.size()); ++i) {
         addGood(buttons, goods[i], category, Vec{20, top - kHeader} + Grid{kPerRow, kCell, kCell}.at(i));
       }
@@ -148,7 +154,8 @@ class CCBorrowArrowExchangeDialog : public ModalLayer {
     const std::string file = pictureOf(good, category);
     if (file.empty()) return;
     const GoodKey key{category, good.exchangeId};
-    auto* item = make<SpriteItem>(iconOf(file), nullptr, nullptr, TapCallback{this, [this, key] { menuItemCallback(key); }});
+    auto* item =
+        make<SpriteItem>(iconOf(file), nullptr, nullptr, TapCallback{this, [this, key] { menuItemCallback(key); }});
     item->setAnchor(kTopLeft);
     item->setScale(kIconWidth / std::max(item->width(), 1.f));
     item->add(labelOf(std::to_string(good.remaining), 16), item->contentSize().corner() * 0.2f, 2, kLeftTag)
@@ -178,7 +185,8 @@ class CCBorrowArrowExchangeDialog : public ModalLayer {
     if (!good) return;
     if (const char* refusal = refusalOf(*good, chosen_.category)) return toast(refusal);
     if (!among(chosen_.category, {kResources, kSkillCards})) return onExchangeOk(1);
-    showOnScene(make<CCExchangeDialogEg>(*good, Callback<i64>{this, &CCBorrowArrowExchangeDialog::onExchangeOk}), kChooserZ);
+    showOnScene(make<CCExchangeDialogEg>(*good, Callback<i64>{this, &CCBorrowArrowExchangeDialog::onExchangeOk}),
+                kChooserZ);
   }
 
   void onExchangeOk(i64 count) {

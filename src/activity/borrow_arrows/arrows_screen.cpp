@@ -96,7 +96,11 @@ class CCBorrowArrow : public ModalLayer, public VoyageView {
     progress_ = figureLabel(panel, "100/100", {panel->width() / 2, 120});
     progress_->setColour(kOrange);
     button(addMenuTo<MyMenu>(panel),
-           {.looks = "c235", .text = "borrow.arrow.buyTimes", .at = {panel->width() / 2, 45}, .size = 22, .colour = kYellow},
+           {.looks = "c235",
+            .text = "borrow.arrow.buyTimes",
+            .at = {panel->width() / 2, 45},
+            .size = 22,
+            .colour = kYellow},
            {this, [this] { showOnScene(make<HandleTimeLayer>(HandleTimeLayer::kBuy), popUpZ()); }});
   }
 
@@ -109,7 +113,9 @@ class CCBorrowArrow : public ModalLayer, public VoyageView {
       Node* item = button(menu, {.looks = looks, .at = {x, 50}}, std::move(tap));
       return item->add(spriteOf(caption), {item->width() / 2, 20}, 1, kCaptionPicture);
     };
-    auto opens = [this](const char* name) { return TapCallback{this, [this, name] { openWindow(name, {.z = popUpZ()}); }}; };
+    auto opens = [this](const char* name) {
+      return TapCallback{this, [this, name] { openWindow(name, {.z = popUpZ()}); }};
+    };
     small("d668.png", 47, {this, [] { openWindow("CCChatDialog"_door, {.z = kChatZ}); }});
     small("d668_1.png", 680, opens("CCBorrowArrowCommand"_door));
     small("d667.png", 760, {this, &ModalLayer::menuCloseCallback});

@@ -15,15 +15,25 @@ constexpr Price kVoyagePrice{10, 5, 30};
 constexpr i64 kMostVoyages = 9999;
 
 Count buying() {
-  return {.most = HandleTimeLayer::getMaxNum,
-          .line = [](i64 n) { return gameText("borrow.arrow.buy.times.info", HandleTimeLayer::getNeedCoinsByNum(n), n); },
-          .ok = [](i64 n) { if (Voyages::pThis) Voyages::pThis->buyTimes(n); }};
+  return {
+      .most = HandleTimeLayer::getMaxNum,
+      .line = [](i64 n) { return gameText("borrow.arrow.buy.times.info", HandleTimeLayer::getNeedCoinsByNum(n), n); },
+      .ok =
+          [](i64 n) {
+            if (Voyages::pThis) Voyages::pThis->buyTimes(n);
+          }};
 }
 
 Count autoSailing() {
-  return {.most = [] { return std::min({arrows::voyagesLeft(), player::gold() / arrows::kAutoSailPrice, kMostVoyages}); },
+  return {.most =
+              [] {
+                return std::min({arrows::voyagesLeft(), player::gold() / arrows::kAutoSailPrice, kMostVoyages});
+              },
           .line = [](i64 n) { return gameText("borrow.arrow.buy.auto.info", n * arrows::kAutoSailPrice, n); },
-          .ok = [](i64 n) { if (Voyages::pThis) Voyages::pThis->autoSail(n); }};
+          .ok =
+              [](i64 n) {
+                if (Voyages::pThis) Voyages::pThis->autoSail(n);
+              }};
 }
 
 const Door kDoor = door(

@@ -49,7 +49,8 @@ void CCBorrowArrowSail::addControls() {
 void CCBorrowArrowSail::createArrowsAndCloud() {
   Menu* menu = addMenuTo<MyMenu>(this, 1);
   for (int i = 0; i < int(std::size(kClouds)); ++i) {
-    button(menu, {.looks = "QT202_FX_02_0001.png", .at = kClouds[i], .tag = i}, {this, [this, i] { voyages_->sail(i); }})
+    button(menu, {.looks = "QT202_FX_02_0001.png", .at = kClouds[i], .tag = i},
+           {this, [this, i] { voyages_->sail(i); }})
         ->setScale(0.6f);
     bonusLabels_.push_back(label(this, strf("+%d", arrows::kCloudBonuses[i]), kClouds[i], 22, kGreen, kCentre, 1));
     volleys_.emplace_back(picture(this, "QT202_FX_01_0001.png", volleyAt(i), kTopLeft))->setScale(2.f / 3);

@@ -60,10 +60,23 @@ i64 arrows::sailingSecondsLeft() {
 }
 
 std::vector<std::string> arrows::files() {
-  return {"UI/a/a145.png", "UI/a/a542_01_1.png", "UI/a/a571_1.png", "UI/a/a644_1.png", "UI/a/a651_1.png",
-          "UI/a/a655_1.png", "UI/a/a656_1.png", "UI/a/a658_1.png", "UI/a/a662_1.png", "UI/a/a988_1.png",
-          "UI/a/a1020_1.png", "UI/a/a1021_1.png", "UI/a/a{1033..1037}.png", "UI/a/a{1016..1019}.png",
-          "Image/BorrowArrow/QT202FX{01..04}*", "Image/BorrowArrow/QT202XB*", "Image/BorrowArrow/QT202S{01..10}*"};
+  return {"UI/a/a145.png",
+          "UI/a/a542_01_1.png",
+          "UI/a/a571_1.png",
+          "UI/a/a644_1.png",
+          "UI/a/a651_1.png",
+          "UI/a/a655_1.png",
+          "UI/a/a656_1.png",
+          "UI/a/a658_1.png",
+          "UI/a/a662_1.png",
+          "UI/a/a988_1.png",
+          "UI/a/a1020_1.png",
+          "UI/a/a1021_1.png",
+          "UI/a/a{1033..1037}.png",
+          "UI/a/a{1016..1019}.png",
+          "Image/BorrowArrow/QT202FX{01..04}*",
+          "Image/BorrowArrow/QT202XB*",
+          "Image/BorrowArrow/QT202S{01..10}*"};
 }
 
 std::vector<std::string> arrows::sheets() {
@@ -117,7 +130,9 @@ void Voyages::forecast() {
   spend(this, {.kind = kForecastQuestion,
                .purse = Spend::kOwnTest,
                .pay = send,
-               .box = {.text = "borrow.arrow.calcul.tips", .form = Question::CentredBlock, .z = kQuestionZ,
+               .box = {.text = "borrow.arrow.calcul.tips",
+                       .form = Question::CentredBlock,
+                       .z = kQuestionZ,
                        .caption = "wifeandson.nonoitce222"}});
 }
 

@@ -43,7 +43,8 @@ void countReward(XmlRecord reward) {
   if (type == kSilver) G::huntingMoney += amount *= player::cityLevel();
   if (type == kMerit) G::huntingZG += amount = CCDataTools::getBuildRewardValue(kMerit, amount * player::cityLevel());
   if (type == kOrders) G::huntingJL += amount;
-  toast(gameText("dialog.official.text1") + std::to_string(amount) + CCDataTools::getRewardInfoName(type), kGainColour, kGainAt);
+  toast(gameText("dialog.official.text1") + std::to_string(amount) + CCDataTools::getRewardInfoName(type), kGainColour,
+        kGainAt);
 }
 
 // One animal on its way across the field.
@@ -111,7 +112,9 @@ class CCAnimalSprite : public Sprite {
     runAction(act::sequence(steps));
   }
 
-  void runDieAction() { runAction(act::sequence({act::delay(kArrowSeconds), act::call({this, &CCAnimalSprite::runStopCallback})})); }
+  void runDieAction() {
+    runAction(act::sequence({act::delay(kArrowSeconds), act::call({this, &CCAnimalSprite::runStopCallback})}));
+  }
 
   void runStopCallback() {
     hpBar_->setVisible(true);
@@ -120,7 +123,8 @@ class CCAnimalSprite : public Sprite {
     Protocol::Packet_C2S_HuntingAnimalKill::of(kind_.ident()).send();
     for (XmlRecord reward : kind_.children("Reward")) countReward(reward);
     field_->updateBenefit();
-    if (const Frames die = framesOf(4, "frame_die", 0.1f); die.count > 0) runAction(act::sequence({die.action(), act::remove()}));
+    if (const Frames die = framesOf(4, "frame_die", 0.1f); die.count > 0)
+      runAction(act::sequence({die.action(), act::remove()}));
   }
 
   void runEndCallback() {
@@ -144,13 +148,16 @@ void toastHunterExperience() {
   if (!hunter) return;
   const std::string name = hunter.text("name");
   const int gained = G::huntingExp.experience;
-  toast(gained < 1 ? gameText("dialog.hunting.text12") + name + gameText("dialog.hunting.text13")
-                   : name + gameText("dialog.hunting.text10") + std::to_string(gained) + gameText("dialog.hunting.text11"),
+  toast(gained < 1
+            ? gameText("dialog.hunting.text12") + name + gameText("dialog.hunting.text13")
+            : name + gameText("dialog.hunting.text10") + std::to_string(gained) + gameText("dialog.hunting.text11"),
         kGainColour, kGainAt);
 }
 
 CCHuntingAnimalLayer::CCHuntingAnimalLayer(Callback<int> reduceJS, Callback<> updateBenefit)
-    : reduceJS(std::move(reduceJS)), updateBenefit(std::move(updateBenefit)), aim_(picture(this, "DL_sj_1.png", kScreenCentre, kTop, kAimZ)) {
+    : reduceJS(std::move(reduceJS)),
+      updateBenefit(std::move(updateBenefit)),
+      aim_(picture(this, "DL_sj_1.png", kScreenCentre, kTop, kAimZ)) {
   aim_->setScale(0.9f);
   claimTouches(0, true);
   scheduleOnce("begin", 0.5f, [this] { beginHunting(); });
@@ -184,7 +191,8 @@ void CCHuntingAnimalLayer::runShotAction(Vec at) {
   reduceJS(1);
   aim_->setVisible(false);
   aim_->setPosition(at + Vec{0, 30});
-  Sprite* shot = playOnce(this, {"DL_sj_2_%02d.png", 5, 0.15f}, aim_->position(), 0, {this, &CCHuntingAnimalLayer::runShotCallback});
+  Sprite* shot = playOnce(this, {"DL_sj_2_%02d.png", 5, 0.15f}, aim_->position(), 0,
+                          {this, &CCHuntingAnimalLayer::runShotCallback});
   shot->setAnchor(kTop);
   shot->setScale(0.9f);
 }

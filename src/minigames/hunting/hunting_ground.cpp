@@ -25,7 +25,8 @@ constexpr u32 kStarted = 2817, kExperience = 2818, kCountInfo = 2819, kFinished 
 constexpr int kShots = 70, kBoxZ = 60, kPickerZ = 100, kPickHunter = 1;
 constexpr float kPatience = 10;
 constexpr char kTimeOut[] = "time-out", kAmber[] = "0xffcc00";
-constexpr const char* kSheets[] = {"DL_bear", "DL_chicken", "DL_deer", "DL_pig", "DL_rabbit", "DL_tiger", "DL_sj", "AnimalHP"};
+constexpr const char* kSheets[] = {"DL_bear",   "DL_chicken", "DL_deer", "DL_pig",
+                                   "DL_rabbit", "DL_tiger",   "DL_sj",   "AnimalHP"};
 
 enum Mode { kPlayed, kFast, kDouble, kTriple };
 
@@ -45,7 +46,9 @@ Mode dearestMode() {
 }
 
 bool isFree(Mode mode) { return mode == kFast && (player::cityLevel() > 109 || player::vip() > 1); }
-i64 priceOf(Mode mode) { return isFree(mode) ? 0 : G::s_getDiscountedValue(kStarts[mode].discountId, kStarts[mode].gold); }
+i64 priceOf(Mode mode) {
+  return isFree(mode) ? 0 : G::s_getDiscountedValue(kStarts[mode].discountId, kStarts[mode].gold);
+}
 
 void wordQuestion(CCOKDialog& box, Mode mode) {
   if (mode != kFast) return box.buyNoticeExt(kStarts[mode].question, "dialog.hunting.text26", priceOf(mode));
@@ -109,7 +112,10 @@ class CCHuntingDialog : public ModalLayer {
     starts_->setVisible(false);
     for (int mode = kPlayed; mode <= dearestMode(); ++mode) {
       Node* item = button(starts_,
-                          {.looks = "c55", .text = kStarts[mode].caption, .at = {dearestMode() == kTriple ? kFour[mode] : kThree[mode], 240}, .off = {0, -32}},
+                          {.looks = "c55",
+                           .text = kStarts[mode].caption,
+                           .at = {dearestMode() == kTriple ? kFour[mode] : kThree[mode], 240},
+                           .off = {0, -32}},
                           {this, [this, mode] { menuBeginCallback(Mode(mode)); }});
       picture(item, kStarts[mode].picture, item->contentSize().centre() + Vec{0, 12}, kCentre, 1);
     }
@@ -152,7 +158,8 @@ class CCHuntingDialog : public ModalLayer {
 
   void ToChooseHunter() {
     Boxed<Callback<int>> chosen(Callback<int>{this, &CCHuntingDialog::ChooseHunter});
-    openWindow("CCAthleticsChooseDialog"_door, {.z = kPickerZ, .p = jsonOf({{"mode", kPickHunter}}), .opener = this, .with = &chosen});
+    openWindow("CCAthleticsChooseDialog"_door,
+               {.z = kPickerZ, .p = jsonOf({{"mode", kPickHunter}}), .opener = this, .with = &chosen});
   }
 
   void ChooseHunter(int generalId) {
@@ -199,7 +206,8 @@ class CCHuntingDialog : public ModalLayer {
     countDown(G::huntingCountInfo.huntsLeft);
     updateBenefit();
     starts_->setVisible(false);
-    mode == kPlayed ? unschedule(&CCHuntingDialog::waitRes1) : awaitAnswers(this, {kExperience}, &CCHuntingDialog::waitRes1);
+    mode == kPlayed ? unschedule(&CCHuntingDialog::waitRes1)
+                    : awaitAnswers(this, {kExperience}, &CCHuntingDialog::waitRes1);
     ask(this, Packet_C2S_HuntingStart::of(mode), {kStarted, kFinished}, &CCHuntingDialog::waitRes);
     scheduleOnce(kTimeOut, kPatience, [this] {
       giveUp(&CCHuntingDialog::waitRes);
@@ -231,7 +239,8 @@ class CCHuntingDialog : public ModalLayer {
   }
 
   void openField() {
-    field_ = make<CCHuntingAnimalLayer>(Callback<int>{this, &CCHuntingDialog::reduceJS}, Callback<>{this, &CCHuntingDialog::updateBenefit});
+    field_ = make<CCHuntingAnimalLayer>(Callback<int>{this, &CCHuntingDialog::reduceJS},
+                                        Callback<>{this, &CCHuntingDialog::updateBenefit});
     addChild(field_.get());
     menu->setPriority(0);  // anew, or the field would take a tap on the close button for a shot
     hunting_->setVisible(true);

@@ -26,8 +26,8 @@ class RedEnvelopeIntroduce : public ModalLayer {
     if (!loaded(this, ok)) return;
     addPieces(this, kLayout);
     for (int rule = 0; rule < kRules; ++rule) {
-      textBlock(this, gameText(strf("redEnvelopeIntroduce.text%02d", rule + 1)), {200, 350 - 30 * rule}, 20, kPaleYellow,
-                {700, 0, Align::Left}, kBottomLeft);
+      textBlock(this, gameText(strf("redEnvelopeIntroduce.text%02d", rule + 1)), {200, 350 - 30 * rule}, 20,
+                kPaleYellow, {700, 0, Align::Left}, kBottomLeft);
     }
     closeRedEnvelope(this);
   }

@@ -61,13 +61,16 @@ class RedEnvelope : public CCDialogUiExt<RedEnvelope> {
     picture(grab_, "c328_4.png", grab_->contentSize().centre(), kCentre, 1);
 
     setStateByState(kEnvelopeNoSchedule);
-    askThen(this, Protocol::Packet_C2S_RedPacketsInfo(), {kEnvelopesTaken}, [this] { begin(); }, {.every = 0.2f, .layer = true});
+    askThen(this, Protocol::Packet_C2S_RedPacketsInfo(), {kEnvelopesTaken}, [this] { begin(); },
+            {.every = 0.2f, .layer = true});
   }
 
   void OnClick(int tag) override {
     switch (tag) {
       case kClose: return removeFromParent();
-      case kRefresh: return ask(this, Protocol::Packet_C2S_RedPacketsInfo(), {kEnvelopesTaken}, &RedEnvelope::updateRefreshState, {.layer = true});
+      case kRefresh:
+        return ask(this, Protocol::Packet_C2S_RedPacketsInfo(), {kEnvelopesTaken}, &RedEnvelope::updateRefreshState,
+                   {.layer = true});
       case kRules: openWindow("RedEnvelopeIntroduce"_door, {.z = kRulesZ}); break;
       case kRecords: openWindow("CCRedEnvelopeListDialog"_door); break;
       case kGrab: openWindow("RedEnvelopeLayer"_door, {.z = kGrabZ, .p = jsonOf({{"id", wave_}})}); break;
@@ -102,7 +105,8 @@ class RedEnvelope : public CCDialogUiExt<RedEnvelope> {
 
   void updateRefreshState(float) {
     int wave = 0;
-    if (take(this, {kEnvelopesTaken}) && CCDataTools::getRedEnvelopeState(wave) != kEnvelopeOpen) toast("redEnvelopeList:text12");
+    if (take(this, {kEnvelopesTaken}) && CCDataTools::getRedEnvelopeState(wave) != kEnvelopeOpen)
+      toast("redEnvelopeList:text12");
   }
 
   void setStateByState(RedEnvelopeState state) {

@@ -21,18 +21,21 @@ class RedEnvelopeLayer : public ModalLayer {
  public:
   explicit RedEnvelopeLayer(int wave) {
     const AskOpt waiting{.every = 0.1f, .layer = true};
-    askThen(this, Protocol::Packet_C2S_RedPacketsGrab::of(wave), {kEnvelopeGrab}, [this] { fetchPictures(); }, waiting);
+    askThen(
+        this, Protocol::Packet_C2S_RedPacketsGrab::of(wave), {kEnvelopeGrab}, [this] { fetchPictures(); }, waiting);
     scheduleOnce(kGiveUp, waiting.giveUp, [this] { removeFromParent(); });
   }
 
   void onTouchEnded(const Touch& touch) override {
-    if (!envelope_ || !Rect(envelope_->boundingBox().origin(), kKeepsOpen).contains(fromWorld(touch.location))) removeFromParent();
+    if (!envelope_ || !Rect(envelope_->boundingBox().origin(), kKeepsOpen).contains(fromWorld(touch.location)))
+      removeFromParent();
   }
 
  private:
   void fetchPictures() {
     unschedule(kGiveUp);
-    withFiles(this, {{"UI/a/a765.png", "UI/a/a766.png", "UI/a/a764.png", "Image/Anim/QT155*"}}, &RedEnvelopeLayer::enterHaveRedEnvelope);
+    withFiles(this, {{"UI/a/a765.png", "UI/a/a766.png", "UI/a/a764.png", "Image/Anim/QT155*"}},
+              &RedEnvelopeLayer::enterHaveRedEnvelope);
   }
 
   void enterHaveRedEnvelope(bool ok, int) {
@@ -49,10 +52,13 @@ class RedEnvelopeLayer : public ModalLayer {
     const auto& grab = GlobelValue::s_redPacketsGrab;
     const auto reward = CCDataTools::getRewardIconPathAndNameAndCount(grab.rewardType, grab.rewardValue);
     label(envelope_, reward[1] + gameText("redEnvelopeList:text11"), middle + Vec{0, 40}, 16, kSnow);
-    label(envelope_, i32(grab.rewardValue) < 1 ? gameText("redEnvelopeList:text13") : reward[2] + reward[1], {middle.x, 83}, 16, kEnvelopeInk);
+    label(envelope_, i32(grab.rewardValue) < 1 ? gameText("redEnvelopeList:text13") : reward[2] + reward[1],
+          {middle.x, 83}, 16, kEnvelopeInk);
 
     Menu* unseen = addMenuTo<MyMenu>(envelope_);
-    unseen->add(make<LabelItem>(labelOf("redEnvelopelayer.lookmore", 18, kSnow), TapCallback{this, &RedEnvelopeLayer::lookMore}), {middle.x, 30});
+    unseen->add(make<LabelItem>(labelOf("redEnvelopelayer.lookmore", 18, kSnow),
+                                TapCallback{this, &RedEnvelopeLayer::lookMore}),
+                {middle.x, 30});
     unseen->setVisible(false);
     closeRedEnvelope(this);
   }
@@ -67,7 +73,8 @@ class RedEnvelopeLayer : public ModalLayer {
 };
 
 const Door kDoor = door(
-    "RedEnvelopeLayer", [](const Open& o) -> Node* { return make<RedEnvelopeLayer>(jsonInt(o.p, "id")); }, R"({"id": 0})");
+    "RedEnvelopeLayer", [](const Open& o) -> Node* { return make<RedEnvelopeLayer>(jsonInt(o.p, "id")); },
+    R"({"id": 0})");
 
 }  // namespace
 

@@ -44,14 +44,17 @@ class CCRedEnvelopeView : public CCDialogViewUiExt {
     const i64 left = i64{wave.envelopes} - CCDataTools::getRedEnvelopeInfoNumByIndex(index);
     const int share = CCDataTools::getRedEnvelopeRewardInfoByIndex(index);
     Sprite* row = picture(m_pContentNode, "UI/a/a764.png", {40, -80 - kRowHeight * index}, kBottomLeft);
-    auto column = [row](float x, std::string text, Colour colour) { label(row, std::move(text), {x, kTextY}, 18, colour, kBottomLeft); };
+    auto column = [row](float x, std::string text, Colour colour) {
+      label(row, std::move(text), {x, kTextY}, 18, colour, kBottomLeft);
+    };
     label(row, timeOfDay(start), {40, kTextY}, 18, kEnvelopeTime, kBottom);
     column(200, wave.rewardName, kEnvelopeInk);
     column(300, wave.amountOf(wave.amount), kEnvelopeAmount);
     column(460, gameText("redEnvelopeList:text10", left, wave.envelopes), left > 0 ? Colour{8, 242, 5} : kEnvelopeInk);
     if (share > 0) column(580, std::to_string(share), kEnvelopeAmount);
 
-    MenuItem* grab = button(menu, {.looks = "d983.png", .at = {175, -45 - kRowHeight * index}, .tag = kFirstWaveTag + index}, getHandler());
+    MenuItem* grab = button(
+        menu, {.looks = "d983.png", .at = {175, -45 - kRowHeight * index}, .tag = kFirstWaveTag + index}, getHandler());
     const bool gone = left <= 0 && size_t(index) < GlobelValue::s_redPacketsInfo.packets.size();
     if (share <= 0 && !gone) return;
     picture(grab, share > 0 ? "d985.png" : "d984.png", grab->contentSize().centre(), kCentre, 1);
@@ -70,13 +73,15 @@ class CCRedEnvelopeListDialog : public CCDialogUiExt<CCRedEnvelopeListDialog> {
     for (float x : {65, 160, 240, 350, 500, 620}) {
       label(ground, gameText(strf("redEnvelopeList:text%02d", ++column)), {x, 384}, 18, kEnvelopeInk);
     }
-    button(addMenuTo(this, 50), {.looks = "c52_1.png", .at = ground->contentSize().corner(), .tag = kCloseTag}, getHandler());
+    button(addMenuTo(this, 50), {.looks = "c52_1.png", .at = ground->contentSize().corner(), .tag = kCloseTag},
+           getHandler());
     AddCmdIdObserver(kEnvelopeShares, kEnvelopesTaken);
     closeRedEnvelope(this);
   }
 
   void OnInitScrollView(std::vector<InitViewStu>& views) override {
-    views.push_back({.bRestoreOffset = true, .pos = {60, 35}, .size = {685, 350}, .pView = make<CCRedEnvelopeView>(this)});
+    views.push_back(
+        {.bRestoreOffset = true, .pos = {60, 35}, .size = {685, 350}, .pView = make<CCRedEnvelopeView>(this)});
   }
 
   void OnClick(int) override { Close(); }

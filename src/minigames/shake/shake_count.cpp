@@ -22,15 +22,20 @@ i64 getMaxTimes() {
   return std::min(cappedSum(freeShakesLeft(), shakePrice().affordable(player::gold(), paidShakes())), kMostShakes);
 }
 
-std::string noticeString(i64 shakes) { return gameText("rider.label.autoJoyStickNotice", shakes, getNeedGoldByTimes(shakes)); }
+std::string noticeString(i64 shakes) {
+  return gameText("rider.label.autoJoyStickNotice", shakes, getNeedGoldByTimes(shakes));
+}
 
 }  // namespace
 
 i64 freeShakesLeft() { return std::max<i64>(i64{info.freeShakes} - info.shakesUsed, 0); }
-i64 getNeedGoldByTimes(i64 shakes) { return shakePrice().sum(paidShakes(), std::max<i64>(shakes - freeShakesLeft(), 0)); }
+i64 getNeedGoldByTimes(i64 shakes) {
+  return shakePrice().sum(paidShakes(), std::max<i64>(shakes - freeShakesLeft(), 0));
+}
 
 CRiderBuyTimes::CRiderBuyTimes(Node* lottery, Callback<int> chosen) : chosen_(std::move(chosen)) {
-  pollUntil(this, [lottery = Weak(lottery)] { return !lottery; }, [this] { removeFromParent(); });
+  pollUntil(
+      this, [lottery = Weak(lottery)] { return !lottery; }, [this] { removeFromParent(); });
   withFiles(this, {{"UI/a/a145.png", "UI/a/a318.png"}}, &CRiderBuyTimes::loadRes);
 }
 
@@ -38,7 +43,11 @@ void CRiderBuyTimes::loadRes(bool ok, int) {
   if (!loaded(this, ok)) return;
   addFrame({.back = "UI/a/a145.png", .closeAt = {650, 360}});
   picture(background, "UI/a/a318.png", {150, 170});
-  count_ = countField(this, {.start = std::max<i64>(freeShakesLeft(), 1), .least = 0, .most = getMaxTimes, .read = Count::Frame, .line = noticeString});
+  count_ = countField(this, {.start = std::max<i64>(freeShakesLeft(), 1),
+                             .least = 0,
+                             .most = getMaxTimes,
+                             .read = Count::Frame,
+                             .line = noticeString});
   count_->addInput({168, 260}, {168, 265, 250, 35}, 26, kBottomLeft)->field()->setColour({198, 195, 117});
   count_->showLineIn(textBlock(this, {}, {160, 315}, 15, {0, 128, 0}, {505, 200}, kTopLeft));
   count_->addPlus(menu, {.looks = "c63", .text = "+", .at = {450, 275}, .size = 24}, nullptr);

@@ -82,7 +82,8 @@ void AppendRewardIcon(int multiple, Node* box) {
   picture(box, "d781_11.png", {34, 81})->stretchTo(kSignSize);
   float x = 60;
   for (char digit : std::to_string(multiple)) {
-    picture(box, strf("d781_%d.png", digit == '0' ? 10 : digit - '0'), {std::exchange(x, x + 23), 81})->stretchTo(kSignSize);
+    picture(box, strf("d781_%d.png", digit == '0' ? 10 : digit - '0'), {std::exchange(x, x + 23), 81})
+        ->stretchTo(kSignSize);
   }
   addBoxCaption(box, "rider.label.multiple");
 }
@@ -90,7 +91,8 @@ void AppendRewardIcon(int multiple, Node* box) {
 // The machine whose lever shakes out two prizes and how often they count.
 class CRiderLayer : public ModalLayer {
  public:
-  CRiderLayer() : ModalLayer({.back = "UI/a/a538.png", .close = nullptr}), secondsLeft_(G::activityShakeInfo.secondsLeft) {
+  CRiderLayer()
+      : ModalLayer({.back = "UI/a/a538.png", .close = nullptr}), secondsLeft_(G::activityShakeInfo.secondsLeft) {
     sheets_.load("Image/Anim/PlayJar1.plist");
     sheets_.load("Image/Anim/riderAnimalNew.plist");
     addButtons();
@@ -99,7 +101,8 @@ class CRiderLayer : public ModalLayer {
     boxes_[2]->setScaleY(138 / std::max(boxes_[2]->height(), 1.f));
     fillBoxes(G::activityShakeInfo.shown);
     addPieces(background, kCaptions);
-    textBlock(background, gameText("rider.label.notice2", G::activityShakeInfo.freeShakes), {395, 20}, 15, kInk, {580, 20, Align::Left});
+    textBlock(background, gameText("rider.label.notice2", G::activityShakeInfo.freeShakes), {395, 20}, 15, kInk,
+              {580, 20, Align::Left});
     leftTimes_ = label(background, getLeftTimes(), {400, 95}, 18, kInk);
     schedule(&CRiderLayer::updateTime, 1);
     schedule(&CRiderLayer::updateActivityState, 1);
@@ -124,8 +127,9 @@ class CRiderLayer : public ModalLayer {
     const TapCallback shake{this, &CRiderLayer::joystickButtonCallBack};
     button(buttons, {.looks = "c52", .at = {290, 50}}, {this, &ModalLayer::menuCloseCallback});
     button(buttons, {.looks = "c47", .text = "rider.label.riderOnce", .at = {-70, -225}, .colour = kInk}, shake);
-    autoCaption_ = captionOf(button(buttons, {.looks = "c47", .text = "rider.label.riderAll", .at = {90, -225}, .colour = kInk},
-                                    {this, &CRiderLayer::autoJoystickButtonCallBack}));
+    autoCaption_ =
+        captionOf(button(buttons, {.looks = "c47", .text = "rider.label.riderAll", .at = {90, -225}, .colour = kInk},
+                         {this, &CRiderLayer::autoJoystickButtonCallBack}));
     joystick_ = button(buttons, {.looks = "zbtx_2_01.png", .at = {350, -130}}, shake);
   }
 
@@ -140,7 +144,10 @@ class CRiderLayer : public ModalLayer {
   }
 
   void updateTime(float) {
-    constexpr struct { int digits; float lastX; } kPlaces[] = {{3, 360}, {2, 475}, {2, 585}};
+    constexpr struct {
+      int digits;
+      float lastX;
+    } kPlaces[] = {{3, 360}, {2, 475}, {2, 585}};
     const auto units = clockUnits(--secondsLeft_, 999);
     for (size_t unit = 0; unit < units.size(); ++unit) {
       if (units[unit] == 0 && !digits_[unit]) continue;
@@ -204,7 +211,8 @@ class CRiderLayer : public ModalLayer {
 
   void autoJoystickButtonCallBack() {
     if (G::s_isAutoRider) return autoJoystickButtonCallBack_1(0);
-    if (ready()) showOnScene(make<CRiderBuyTimes>(this, Callback<int>{this, &CRiderLayer::autoJoystickButtonCallBack_1}), kCountZ);
+    if (ready())
+      showOnScene(make<CRiderBuyTimes>(this, Callback<int>{this, &CRiderLayer::autoJoystickButtonCallBack_1}), kCountZ);
   }
 
   void autoJoystickButtonCallBack_1(int shakesLeft) {

@@ -62,7 +62,8 @@ SpriteItem* cellItem(XmlRecord record) {
     if (look.element != record.tag() || (look.attribute && record.integer(look.attribute) != look.value)) continue;
     const int size = look.sized ? record.integer("size") : 1;
     const int number = size >= 1 && size <= 3 ? look.bySize[size - 1] : 0;
-    if (number) return make<SpriteItem>(cellPicture(number, 1), cellPicture(number, size == look.unpressedSize ? 1 : 2));
+    if (number)
+      return make<SpriteItem>(cellPicture(number, 1), cellPicture(number, size == look.unpressedSize ? 1 : 2));
   }
   return nullptr;
 }
@@ -88,7 +89,8 @@ CTravelLayer::CTravelLayer(CTravelButtonLayer* controls)
   for (const char* sheet : kSheets) sheets_.load(strf("Image/RichMan/%s.plist", sheet));
   map_ = make<MapLayer>(MapSpec{.map = kMapSize, .start = MapSpec::Mean, .at = {-0.9f, -0.9f}});
   addChild(map_, 10);
-  map_->addChild(make<MapBackground>(MapPicture{"Image/RichMan/travelNormalImg.plist", "Image/RichMan/travelSmallImg.plist", "YLCZ01.png", kMapSize}),
+  map_->addChild(make<MapBackground>(MapPicture{"Image/RichMan/travelNormalImg.plist",
+                                                "Image/RichMan/travelSmallImg.plist", "YLCZ01.png", kMapSize}),
                  kBackgroundZ);
   cellMenu_ = addMenuTo<MyMenu>(map_, kCellsZ);
   for (XmlRecord record : boardTable().children()) createAndAppendNode(record);
@@ -121,7 +123,9 @@ void CTravelLayer::createHero() {
   map_->addChild(hero_, kHeroZ);
 }
 
-const TravelPathStep* CTravelLayer::currentStep() const { return position_ < path_.size() ? &path_[position_] : nullptr; }
+const TravelPathStep* CTravelLayer::currentStep() const {
+  return position_ < path_.size() ? &path_[position_] : nullptr;
+}
 
 void CTravelLayer::onEntranceFinished() {
   Layer::onEntranceFinished();

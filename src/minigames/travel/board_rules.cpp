@@ -4,8 +4,8 @@
 #include "config/texts.h"
 #include "config/xml_config.h"
 #include "state/containers.h"
-#include "state/store/minigame.h"
 #include "state/player.h"
+#include "state/store/minigame.h"
 
 namespace minigames {
 
@@ -60,7 +60,8 @@ Protocol::Packet_S2C_EnterTravelWorld& journey() { return MinigameStore::s_enter
 TravelHotelInfo* hotelAt(int cellId) { return findBy(journey().hotels, &TravelHotelInfo::hotelId, cellId); }
 
 TravelHotelInfo* hotelOfBuilding(int buildingId) {
-  return findIf(journey().hotels, [=](const auto& hotel) { return cellRecord(hotel.hotelId).integer("bid") == buildingId; });
+  return findIf(journey().hotels,
+                [=](const auto& hotel) { return cellRecord(hotel.hotelId).integer("bid") == buildingId; });
 }
 
 bool isOwnInn(int cellId) {

@@ -103,7 +103,8 @@ void TravelCasino::processGambleResult() {
   const i64 amount = winnings() != 0 ? winnings() : won ? prize : kFirstStake;
   const auto leave = [this] { controls_->unlock(); };
   if (G::s_winGamble.result == 1) {
-    return askInCasino(this, {.text = gameText("rich.alert.wingamble1", amount), .yes = [=](bool) { leave(); }, .no = leave});
+    return askInCasino(this,
+                       {.text = gameText("rich.alert.wingamble1", amount), .yes = [=](bool) { leave(); }, .no = leave});
   }
   if (G::s_winGamble.result != 0) return leave();
   if (won) Packet_C2S_GetCambleCash().send();

@@ -79,7 +79,9 @@ void Board::sendGetRewardCmd() {
     case kBuff: return askEvent(result, {kMetBuff}, &Board::ProcessBuffer);
     case kMerchant: return askEvent(result, {kMetMerchant}, &Board::ProcessToken);
     case kRobber: return askEvent(battle, {kBattle, kBattleRefused}, &Board::ProcessBattlePirate);
-    case kAnimal: Answers::clear(kAnimalReward); return askEvent(battle, {kBattle, kBattleRefused}, &Board::ProcessBattleAnimal);
+    case kAnimal:
+      Answers::clear(kAnimalReward);
+      return askEvent(battle, {kBattle, kBattleRefused}, &Board::ProcessBattleAnimal);
     case kCasino: casino_->begin(); return askEvent(Packet_C2S_Gamble::of(0), {kGambled}, &Board::ProcessGambling);
     default: return controls_->unlock();
   }
@@ -201,7 +203,8 @@ void Board::sendMoveOverCmd() { ask(this, Packet_C2S_GetTerminalReward(), {kLapD
 void Board::ProcessEmpty(float) {
   if (!take(this, {kLapDone})) return;
   std::vector<std::string> lines;
-  for (const auto& reward : G::s_arriveTerminal.rewards) lines.push_back(gainText(reward.rewardType, reward.rewardValue));
+  for (const auto& reward : G::s_arriveTerminal.rewards)
+    lines.push_back(gainText(reward.rewardType, reward.rewardValue));
   std::erase(lines, "");
   if (!lines.empty()) showOnScene(make<CTravelOverResult>(lines), kLapResultZ);
 }

@@ -18,8 +18,10 @@ struct InnKind {
   const char* title;
   int baseFee;
 };
-constexpr InnKind kInnKinds[] = {{kInn, 3, "rich.label.binn", 30000}, {kInn, 2, "rich.label.minn", 20000},
-                                 {kInn, 1, "rich.label.sinn", 10000}, {kBlackInn, 3, "rich.label.bblackinn", 25000},
+constexpr InnKind kInnKinds[] = {{kInn, 3, "rich.label.binn", 30000},
+                                 {kInn, 2, "rich.label.minn", 20000},
+                                 {kInn, 1, "rich.label.sinn", 10000},
+                                 {kBlackInn, 3, "rich.label.bblackinn", 25000},
                                  {kBlackInn, 1, "rich.label.sblackinn", 10000}};
 
 std::string treasureTip(XmlRecord cell) {

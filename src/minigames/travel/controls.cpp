@@ -33,7 +33,8 @@ class FacePicker : public ModalLayer {
   explicit FacePicker(Callback<int> chosen)
       : ModalLayer({.back = "UI/a/a358.png", .at = {400, 250}, .close = nullptr}), chosen_(std::move(chosen)) {
     for (int face = 1; face <= 6; ++face) {
-      Node* item = button(menu, {.looks = "c275", .at = {130 + 80 * face, 230}, .tag = face}, {this, [this, face] { choose(face); }});
+      Node* item = button(menu, {.looks = "c275", .at = {130 + 80 * face, 230}, .tag = face},
+                          {this, [this, face] { choose(face); }});
       picture(item, strf("c276_%d.png", face), {40, 30}, kCentre, 1);
     }
   }
@@ -78,7 +79,9 @@ Controls::CTravelButtonLayer() {
   Menu* menu = addMenuTo(this);
   for (const BarButton& each : kBar) {
     button(menu, {.looks = each.looks, .text = each.caption, .at = kScreenCentre + each.at, .colour = kTravelYellow},
-           {this, [this, tap = each.tap] { if (enabled_) (this->*tap)(); }});
+           {this, [this, tap = each.tap] {
+              if (enabled_) (this->*tap)();
+            }});
   }
   addSkipSwitch(menu);
   picture(this, "UI/a/a355.png", {400, 40}, kCentre, 1);
@@ -194,15 +197,16 @@ void Controls::roll(Dice dice, int value) {
   const bool forced = dice == kForcedDice;
   playAndRemove({forced ? "QT027_%02d.png" : "QT026_%02d.png", 13, 0.65f}, {forced ? 360 : 340, 170}, [=, this] {
     removeAnimal();
-    die_ = playOnce(this, faceFrames(dice, value), {300, 270}, kDiceZ, {this, [=, this] { board->ProcessReward(value); }});
+    die_ =
+        playOnce(this, faceFrames(dice, value), {300, 270}, kDiceZ, {this, [=, this] { board->ProcessReward(value); }});
   });
 }
 
 void Controls::playAndRemove(const Frames& frames, Vec at, std::function<void()> then) {
   playOnce(this, frames, at, kDiceZ, {this, [then](Node* played) {
-                                     played->removeFromParent();
-                                     then();
-                                   }});
+                                        played->removeFromParent();
+                                        then();
+                                      }});
 }
 
 void Controls::playDiceNum(Dice dice, std::array<u8, 3> faces, std::function<void()> then) {
@@ -217,12 +221,15 @@ void Controls::removeAnimal() {
 
 // ---- The other buttons.
 
-void Controls::blackInnCallBack() { ask(this, Packet_C2S_BlackShopMsg(), {kBlackInnRecord}, &Controls::waitBlackInnMsg); }
+void Controls::blackInnCallBack() {
+  ask(this, Packet_C2S_BlackShopMsg(), {kBlackInnRecord}, &Controls::waitBlackInnMsg);
+}
 
 void Controls::waitBlackInnMsg(float) {
   if (!take(this, {kBlackInnRecord})) return;
   std::vector<PromptLine> lines;
-  for (const auto& fight : GlobelValue::s_travelBlackShopMsg.entries) lines.push_back({recordLine(fight), fight.reportKey});
+  for (const auto& fight : GlobelValue::s_travelBlackShopMsg.entries)
+    lines.push_back({recordLine(fight), fight.reportKey});
   showOnScene(make<CTravelPromptLayer>("dialog.Travel.text1", lines), kPromptZ);
 }
 

@@ -88,7 +88,8 @@ void TravelHero::runOnceAnimation(int stage) {
 
 void TravelHero::runForeverBuff() {
   if (buffSprite_) buffSprite_->removeFromParent();
-  buffSprite_ = playForever(this, framesOf(kHovering, buffType_), contentSize().centre() + Vec{0, kHovering.height}, kBuffZ);
+  buffSprite_ =
+      playForever(this, framesOf(kHovering, buffType_), contentSize().centre() + Vec{0, kHovering.height}, kBuffZ);
   addBuffKeepTimes();
 }
 

@@ -41,7 +41,10 @@ void Board::addButton(int cellId) {
   randomButton_ = addMenuTo(map_, kOfferZ);
   const bool forSale = building.integer("btype") == kInn;
   button(randomButton_.get(),
-         {.looks = "c47", .text = forSale ? "rich.label.buy" : "rich.label.occpy", .at = *pixel + kCellOffset, .colour = kTravelYellow},
+         {.looks = "c47",
+          .text = forSale ? "rich.label.buy" : "rich.label.occpy",
+          .at = *pixel + kCellOffset,
+          .colour = kTravelYellow},
          {this, forSale ? &Board::buyInn : &Board::ClickBattleScrupulous});
 }
 
@@ -67,7 +70,9 @@ void Board::buyInnCallback(float) {
 
 void Board::ClickBattleScrupulous() {
   if (!ownsBlackInn()) return battleScrupulous();
-  question(this, {.text = "rich.label.attackblackinn", .form = Question::CentredBlock, .yes = [this](bool) { battleScrupulous(); }});
+  question(this, {.text = "rich.label.attackblackinn", .form = Question::CentredBlock, .yes = [this](bool) {
+                    battleScrupulous();
+                  }});
 }
 
 void Board::battleScrupulous() {
@@ -103,7 +108,8 @@ void Board::createBuildFlag(int buildingId) {
   const TravelHotelInfo* hotel = hotelOfBuilding(buildingId);
   if (!hotel || hotel->ownerName.empty()) return;
   Sprite* flag = building->add(spriteOf("d384.png"), {30, 52}, 1, kFlagTag);
-  label(flag, std::string(utf8::substr(hotel->ownerName, 0, 1)), flag->contentSize().centre() + Vec{0, 10}, 20, kTravelYellow);
+  label(flag, std::string(utf8::substr(hotel->ownerName, 0, 1)), flag->contentSize().centre() + Vec{0, 10}, 20,
+        kTravelYellow);
 }
 
 }  // namespace minigames

@@ -22,7 +22,9 @@ Node* rowOf(const PromptLine& line, Object* owner) {
   textBlock(row, line.text, {}, 15, kTravelYellow, {kListView.width, 0, Align::Left}, kLeft);
   if (!line.report) return row;
   const TapCallback reportMenuCallBack{owner, [key = *line.report] { playReport({reportId(key)}); }};
-  listMenu(row)->add(make<LabelItem>(labelOf("milleniumprison.attackboss4", 15), reportMenuCallBack), {454, 0})->setAnchor(kLeft);
+  listMenu(row)
+      ->add(make<LabelItem>(labelOf("milleniumprison.attackboss4", 15), reportMenuCallBack), {454, 0})
+      ->setAnchor(kLeft);
   return row;
 }
 
@@ -33,7 +35,10 @@ CTravelPromptLayer::CTravelPromptLayer(const Text& title, const std::vector<Prom
   picture(this, "UI/a/a327.png", kScreenCentre, kCentre, -1)->stretchTo(kDesignSize);
   label(this, title, {400, 360}, 15, kTravelYellow);
   addWayOut(this, menu, "tower.enter.notice16", background->boundingBox().origin() + Vec{260, 30});
-  list(this, {.pos = {155, 170}, .view = kListView, .grid = {1, 0, 30, 0, 15}, .count = int(lines.size()),
+  list(this, {.pos = {155, 170},
+              .view = kListView,
+              .grid = {1, 0, 30, 0, 15},
+              .count = int(lines.size()),
               .cell = [this, lines](int i) { return rowOf(lines[i], this); }});
 }
 

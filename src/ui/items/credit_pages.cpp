@@ -41,7 +41,8 @@ void moveCreditHighlight(Node* from, Node* to) {
   highlight->setScale(to->width() / kHighlightFits);
 }
 
-CCEXInfoPanel::CCEXInfoPanel(bool isFamous) : CCEXInfoPanel(isFamous ? "cities.battle.text117" : "cities.battle.text80") {}
+CCEXInfoPanel::CCEXInfoPanel(bool isFamous)
+    : CCEXInfoPanel(isFamous ? "cities.battle.text117" : "cities.battle.text80") {}
 
 CCEXInfoPanel::CCEXInfoPanel(const char* detailCaption) {
   setAnchor(kBottomLeft);

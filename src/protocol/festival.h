@@ -85,20 +85,20 @@ struct Packet_S2C_GetSevenDaysLoginReward : Answer<Packet_S2C_GetSevenDaysLoginR
 
 // 3074: The sign-in activity.
 struct Packet_S2C_LoadActivitySignInfo : Answer<Packet_S2C_LoadActivitySignInfo> {
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  u32 valueD{};
-  u32 valueE{};
-  u32 valueF{};
-  void wire(auto& io) { io(valueA, valueB, valueC, valueD, valueE, valueF); }
+  u32 year{};
+  u32 month{};  // 1 to 12
+  u32 today{};
+  u32 signedDays{};  // bit i for day i + 1
+  u32 spare{};
+  u32 lastSignedDay{};  // not counting those made up
+  void wire(auto& io) { io(year, month, today, signedDays, spare, lastSignedDay); }
 };
 
 // 3075: The player signed in.
 struct Packet_S2C_ActivitySignIn : Answer<Packet_S2C_ActivitySignIn> {
-  u8 result{};
-  u32 value{};
-  void wire(auto& io) { io(result, value); }
+  u8 kind{};  // 0 for today, 1 for missed days
+  u32 signedDays{};
+  void wire(auto& io) { io(kind, signedDays); }
 };
 
 // 3076: A reward for spent orders was drawn.

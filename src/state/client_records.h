@@ -134,8 +134,8 @@ struct EventStore::LoadBorrowArrowsStoreItem {
 // One reward for logging in on several days.
 struct EventStore::activityMoreLoginRewardBase {
   i32 rewardKey{};
-  i32 valueA{};
-  i32 valueB{};
+  i32 amount{};
+  i32 id{};  // of a thing; 1 for an amount that grows with the city
 };
 
 // One entry of the resource warehouse.

@@ -1,10 +1,12 @@
-// How the timed features stand today.
+// How the timed features stand today, and what can be reclaimed of yesterday.
 
 #include "host/server/sample.h"
 #include "protocol/assistant.h"
 #include "protocol/requests/ancient_city.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/cross_server.h"
 #include "protocol/requests/tournament.h"
+#include "protocol/tasks.h"
 #include "protocol/tournament.h"
 
 SAMPLE(Packet_C2S_RequestDailyinfo) {
@@ -20,3 +22,13 @@ SAMPLE(Packet_C2S_RequestDailyinfo) {
 
 FALLBACK(Packet_C2S_TournamentLoad) { reply(8002, Packet_S2C_TournamentLoad()); }
 FALLBACK(Packet_C2S_CrossServerWorldBossLoad) {}
+
+// Reclaiming is open, and he has no single task left today.
+VETERAN { lord.character.incomeFindValue = 1; }
+AT_LOGIN { reply(2398, Packet_S2C_LoadDayTask()); }
+
+SAMPLE(Packet_C2S_IncomeFind) {
+  constexpr u32 kForSilver = 1;
+  reply.lord.pay(request.form, request.form == kForSilver ? 50000 : 10);
+  reply(2137, request.kind, request.form);
+}

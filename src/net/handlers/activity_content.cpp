@@ -33,7 +33,7 @@ G::activityMoreLoginRewardBase loginReward(int rewardKey, const Value& values) {
     } else if (value.isArray()) {
       reward = {rewardKey, intAt(value, 1), intAt(value, 0)};
     } else {
-      (i == 0 ? reward.valueA : reward.valueB) = intIn(value);
+      (i == 0 ? reward.amount : reward.id) = intIn(value);
     }
   }
   return reward;

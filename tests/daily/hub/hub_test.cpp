@@ -1,12 +1,15 @@
 #include "host/server/sample.h"
 #include "protocol/assistant.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/mail.h"
+#include "protocol/smelting.h"
 #include "protocol/tournament.h"
 #include "state/globel_value.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
-TOUR_WINDOWS("src/daily/hub");
+TOUR_WINDOWS(
+    "src/daily/hub", .prepare = [](Robot&, const std::string&) { GlobelValue::getInComeFindNeedShow(); });
 
 TEST(MissionHub, TellsHowEachFeatureStandsAndKeepsLockedOnesShut) {
   Robot r;
@@ -37,4 +40,26 @@ TEST(Shortcuts, NewMailGlowsUntilThePlayerLooksAtIt) {
   r.tap("maincity.checkin.text3").answered();
   EXPECT_FALSE(GlobelValue::isHasNewMail);
   EXPECT_TRUE(catalogue::isOpen("CCMailAllDialog") && catalogue::isOpen("CCCheckInDialog"));
+}
+
+TEST(FindBack, SilverBuysHalfOfWhatWasMissed) {
+  Robot r;
+  r.enterCity().run(1.5).tap("f202_1.png");
+  EXPECT_TRUE(r.sees("昨日未用的任务次数"));
+
+  const struct {
+    int kind;
+    const char *button, *price, *granted;
+  } cases[] = {{1, "gold.back", "10 黄金", "征收次数+18"},
+               {12, "silver.back", "5万 银币", "精英次数+2"},
+               {13, "silver.back", "5万 银币", "冶炼次数+4"}};
+  for (const auto& [kind, button, price, granted] : cases) {
+    r.tap("c52_1.png");
+    GlobelValue::gameTime.season = 0;
+    GlobelValue::s_findInfoShowState = {};
+    GlobelValue::s_findInfoShowState[kind - 1] = 1;
+    EXPECT_TRUE(r.open("CCFindSysDialog").tap(button).sees(price));
+    EXPECT_TRUE(r.tap("comfirm").answered().toasted(granted)) << granted;
+  }
+  EXPECT_EQ(GlobelValue::s_loadSmeltInfo.runsLeft, 4);
 }

@@ -67,8 +67,8 @@ TEST_F(Activities, PiecesAreJoinedAndAStrayOneIsDropped) {
   ASSERT_EQ(G::s_activityMoreDayLoginRewardConfigInfo.size(), 1u);
   const auto& day = G::s_activityMoreDayLoginRewardConfigInfo[1];
   EXPECT_EQ(column(day, &Reward::rewardKey), (Ints{2, 29, 6}));
-  EXPECT_EQ(column(day, &Reward::valueA), (Ints{10, 2, 3}));
-  EXPECT_EQ(column(day, &Reward::valueB), (Ints{30, 1, 4}));
+  EXPECT_EQ(column(day, &Reward::amount), (Ints{10, 2, 3}));
+  EXPECT_EQ(column(day, &Reward::id), (Ints{30, 1, 4}));
   EXPECT_EQ(G::activityInfo.getLeftTime(), 90);
   for (u32 toCome : {2, 1, 0}) content(4, std::string(40000, 'x'), toCome);
   EXPECT_EQ(G::s_announcementInfo.content.size(), 65535u);

@@ -1,0 +1,154 @@
+// The rewards for being there: time online, login days, the month's sign-in and the first seven days.
+
+#include "protocol/daily_rewards.h"
+#include "host/server/samples/running_activity.h"
+#include "platform/clock.h"
+#include "platform/log.h"
+#include "protocol/activity_centre.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/festival.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/tasks.h"
+
+namespace {
+
+constexpr int kSilver = 1, kGold = 2, kMakeUpGold = 15;
+constexpr u8 kSignIn = 38;  // its terms name the month, so they are made when asked for
+constexpr u32 kOnce = 0, kOnline = 1, kOffline = 2, kRunsFor = 5 * 86400, kTaken = ~0u;
+
+struct Claims {
+  std::vector<u32> loginDays{1}, taskCounts;
+  std::vector<SevenTask> tasks{{11, kTaken}, {12, 5}, {13, 2}, {21, 10}, {22, 4}, {23, kTaken}};
+  u32 signedDays = 0, lastSignedDay = 0;
+};
+
+std::tm today(const Reply& reply) { return clocks::local(reply.now()); }
+u32 daysUpTo(int day) { return u32((u64{1} << std::max(day, 0)) - 1); }
+
+std::string signInTerms(const std::tm& date) {
+  std::string days;
+  for (int day = 1; day <= 31; ++day) {
+    days += day == 1 ? "" : ",";
+    days += day % 5 == 0 ? strf("[2, %d, %d]", day * 2, day / 5) : day % 3 == 0 ? "[6, 1021, 0]" : "[1, 5000, 0]";
+  }
+  return strf(R"({"vipLv": 2, "vipGold": %d, "sginDay": 5, "%d%02d": [%s]})", kMakeUpGold, date.tm_year + 1900,
+              date.tm_mon + 1, days.c_str());
+}
+
+const RunningActivity kOnlineTime{
+    25, "在线奖励", R"({"5": {"1": [30, 1], "2": [10, 0], "6": {"id": 102}}, "15": {"1": [60, 1], "3": [500, 0]}})"};
+const RunningActivity kLoginDays{
+    40, "登录有礼",
+    R"({"1": {"2": [10, 0]}, "2": {"1": [20, 1], "2": [20, 0]}, "3": {"2": [30, 0]}, "4": {"2": [50, 0]}})"};
+const RunningActivity kLoginOffers{
+    42, "登录好礼",
+    R"({"limit": {"1": [0, 0], "2": [50, 2], "5": [200, 11]},)"
+    R"( "reward": {"1": [[1, 100, 0]], "100": [[1, 50, 1], [3, 200, 0], [6, 1021, 2]]}})"};
+
+void tellLoginDays(Reply& reply) {
+  Packet_S2C_ActivityNewLoginDayInfo logins;
+  logins.value = 3;
+  logins.days = reply.kept<Claims>().loginDays;
+  reply(2423, logins);
+}
+
+}  // namespace
+
+AT_LOGIN {
+  Packet_S2C_ActivityDay signIn;
+  signIn.type = kSignIn;
+  signIn.name = "每日签到";
+  signIn.endTime = reply.now() + kRunsFor;
+  reply(2908, signIn);
+  reply(2669, u32{5}, u32{295});
+  reply(2667, kOnce, u32{2}, u32{0});
+  reply(2667, kOffline, u32{1}, u32{8});
+  Packet_S2C_SevenDaysLoginRewardInfo logins;
+  logins.rewards = {{1, 1}, {2, 0}, {3, 0}};
+  reply(3072, logins);
+  // He has missed the last two days.
+  reply.kept<Claims>().signedDays = daysUpTo(today(reply).tm_mday - 3);
+}
+
+SAMPLE(Packet_C2S_ActivityInfo) {
+  if (request.activityId != kSignIn) return;
+  Packet_TEMP_ActivityInfo info;
+  info.activityType = request.activityId;
+  info.startTime = reply.now();
+  info.endTime = reply.now() + kRunsFor;
+  info.content = signInTerms(today(reply));
+  reply(2922, info);
+}
+
+SAMPLE(Packet_C2S_DrawOnlineReward) {
+  reply.lord.gain(kGold, 10);
+  reply(2670, u32{15});
+}
+
+SAMPLE(Packet_C2S_OnlineReward) {
+  if (request.kind > kOffline) return;
+  auto& days = reply.kept<Claims>().loginDays;
+  if (request.kind == kOnce) days.push_back(days.size() + 1);
+  reply.lord.gain(kSilver, 8000);
+  reply(2668, request.kind, i32{1});
+}
+
+SAMPLE(Packet_C2S_OnlineRewardIndex) { reply(2667, kOnline, u32{1}, u32{600}); }
+SAMPLE(Packet_C2S_OnlineRewardBetaIndex) { reply(2667, kOnce, u32(reply.kept<Claims>().loginDays.size() + 1), u32{0}); }
+SAMPLE(Packet_C2S_ActivityDailyNewLoginInfo) { tellLoginDays(reply); }
+
+SAMPLE(Packet_C2S_ActivityDailyRewardDraw) {
+  reply.lord.gain(kSilver, i64{10000} * request.factor);
+  reply(2921, request.factor);
+}
+
+SAMPLE(Packet_C2S_GetSevenDaysLoginReward) {
+  reply.lord.gain(kGold, i64{10} * request.recordId);
+  reply(3073, request.recordId);
+}
+
+SAMPLE(Packet_C2S_LoadActivitySignInfo) {
+  const std::tm date = today(reply);
+  const Claims& claims = reply.kept<Claims>();
+  reply(3074, u32(date.tm_year + 1900), u32(date.tm_mon + 1), u32(date.tm_mday), claims.signedDays, u32{0},
+        claims.lastSignedDay);
+}
+
+SAMPLE(Packet_C2S_ActivitySignIn) {
+  Claims& claims = reply.kept<Claims>();
+  const int day = today(reply).tm_mday;
+  if (request.kind == 0) {
+    claims.lastSignedDay = day;
+    claims.signedDays |= 1u << (day - 1);
+  } else {
+    reply.lord.pay(kGold, 2 * kMakeUpGold);
+    claims.signedDays |= daysUpTo(day - 1);
+  }
+  reply.lord.gain(kSilver, 5000);
+  reply(3075, request.kind, claims.signedDays);
+}
+
+SAMPLE(Packet_C2S_DrawSevenTaskInfo) {
+  Packet_S2C_DrawSevenTaskInfo event;
+  if (reply.lord.isVeteran) event.endTime = reply.now() + kRunsFor;
+  event.currentDay = 2;
+  event.tasks = reply.kept<Claims>().tasks;
+  reply(2674, event);
+}
+
+SAMPLE(Packet_C2S_DrawSevenReward) {
+  for (SevenTask& task : reply.kept<Claims>().tasks) {
+    if (task.ident == request.taskId) task.progress = kTaken;
+  }
+  reply.lord.gain(kGold, 20);
+  reply(2673, request.day, request.taskId);
+}
+
+SAMPLE(Packet_C2S_LoginReward) {
+  Packet_S2C_DrawSevenTaskNumInfo taken;
+  reply.kept<Claims>().taskCounts.push_back(request.threshold);
+  taken.drawnIdents = reply.kept<Claims>().taskCounts;
+  reply.lord.gain(kGold, 10);
+  reply(2675, request.threshold);
+  reply(2676, taken);
+}

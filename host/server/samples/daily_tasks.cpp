@@ -1,0 +1,93 @@
+// Main, daily and target tasks.
+
+#include "host/server/sample.h"
+#include "protocol/requests/sea.h"
+#include "protocol/requests/tasks.h"
+#include "protocol/tasks.h"
+
+namespace {
+
+constexpr int kSilver = 1, kGold = 2;
+
+struct Tasks {
+  std::vector<TaskInfo> story{{101, 0, 1}, {102, 0, 2}, {103, 0, 1}};
+  std::vector<NewDayTask> today{{7, 3}, {10, 1}, {6, 9}, {1, 0}, {62, 0}, {63, 0}, {66, 0}};
+  std::vector<NewTaskInfo> goals{{201, 0}, {202, 1}, {203, 0}};
+  u8 doubled = 0;
+};
+
+void setStanding(Reply& reply, u16 id, u8 finished, u8 state) {
+  for (TaskInfo& task : reply.kept<Tasks>().story) {
+    if (task.taskId == id) task = {id, finished, state};
+  }
+}
+
+void tellGoals(Reply& reply) {
+  Packet_S2C_LoadNewTask goals;
+  goals.tasks = reply.kept<Tasks>().goals;
+  reply(2405, goals);
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_LoadMainTask) {
+  Packet_S2C_LoadMainTask story;
+  story.tasks = reply.kept<Tasks>().story;
+  reply(2397, story);
+}
+
+// What is accepted is achieved by the next look.
+SAMPLE(Packet_C2S_AcceptMainTask) { setStanding(reply, request.taskId, 1, 2); }
+SAMPLE(Packet_C2S_CancelMainTask) { setStanding(reply, request.taskId, 0, 1); }
+
+SAMPLE(Packet_C2S_DrawMainTaskReward) {
+  auto& story = reply.kept<Tasks>().story;
+  Packet_S2C_DrawMainTaskReward drawn;
+  drawn.taskId = request.taskId;
+  if (request.taskId == 101) drawn.newTasks = {{104, 0, 1}, {105, 0, 1}};
+  std::erase_if(story, [&](const TaskInfo& task) { return task.taskId == request.taskId; });
+  story.insert(story.end(), drawn.newTasks.begin(), drawn.newTasks.end());
+  reply.lord.gain(kSilver, 2000);
+  reply(2399, drawn);
+}
+
+SAMPLE(Packet_C2S_LoadNewDayTask) {
+  Packet_S2C_LoadNewDayTask today;
+  today.doubleReward = reply.kept<Tasks>().doubled;
+  today.tasks = reply.kept<Tasks>().today;
+  reply(2407, today);
+}
+
+SAMPLE(Packet_C2S_TaskSelectDoubleReward) { reply(2410, u8(reply.kept<Tasks>().doubled ^= 1)); }
+
+SAMPLE(Packet_C2S_DrawNewDayTaskReward) {
+  std::erase_if(reply.kept<Tasks>().today, [&](const NewDayTask& task) { return task.taskType == request.taskType; });
+  reply.lord.gain(kSilver, 500);
+  reply(2408, request.taskType, u8{1});
+}
+
+FALLBACK(Packet_C2S_SeaAggressionHangUpInfo) {}
+
+AT_LOGIN { tellGoals(reply); }
+
+SAMPLE(Packet_C2S_DrawNewTaskReward) {
+  std::erase_if(reply.kept<Tasks>().goals, [&](const NewTaskInfo& goal) { return goal.taskId == request.taskId; });
+  reply.give(101);
+  reply(2406, request.taskId);
+  tellGoals(reply);
+}
+
+// ---- The older single task: grade, task, target, progress, tasks left, free refreshes.
+
+SAMPLE(Packet_C2S_LoadDayTask) { reply(2398, u8{4}, u16{301}, u8{3}, u8{1}, u8{10}, u8{1}); }
+SAMPLE(Packet_C2S_RefreshDayTask) { reply(2402, u16{302}, u8{3}); }
+
+SAMPLE(Packet_C2S_CompleteTaskImmediately) {
+  reply.lord.pay(kGold, 10);
+  reply(2401, u8{0}, u8{5});
+}
+
+SAMPLE(Packet_C2S_DrawDayTaskReward) {
+  reply.lord.gain(kSilver, 4000);
+  reply(2400, u8{kSilver}, u32{4000}, u8{0}, u32{0}, u16{302}, u8{3}, u8{2});
+}

@@ -1,0 +1,176 @@
+#include "config/lookups/city_lookups.h"
+#include "daily/parts.h"
+#include "protocol/assistant.h"
+#include "protocol/character.h"
+#include "protocol/patrol.h"
+#include "protocol/requests/city.h"
+#include "protocol/smelting.h"
+#include "protocol/tavern.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/kit/list.h"
+#include "ui/kit/with_files.h"
+
+namespace daily {
+namespace {
+
+using G = GlobelValue;
+
+constexpr u32 kReclaimed = 2137;
+constexpr int kGoldPrice = 10, kRowsInSight = 5;
+
+enum Form : u32 { kForSilver = 1, kForGold = 2 };
+enum Kind { kLevy = 1, kHarvest = 2, kWorkshop = 3, kTalks = 4, kJars = 5, kSmelting = 13, kPatrol = 14 };
+
+// Steps are {least value, count}, the highest first.
+int countAt(int value, std::initializer_list<std::pair<int, int>> steps) {
+  for (const auto& [least, count] : steps) {
+    if (value >= least) return count;
+  }
+  return 0;
+}
+
+// The number that a kind's text is written with, and what this player gets for gold; 0 where the text stands as it is.
+std::pair<int, int> countsOf(int kind) {
+  constexpr u8 kAutumn = 2, kWinter = 3;
+  const int vip = player::vip(), season = G::gameTime.season;
+  switch (kind) {
+    case kLevy:
+      return {12, countAt(vip, {{15, 24}, {14, 23}, {11, 20}, {9, 18}, {8, 15}, {7, 14}, {6, 13}, {0, 12}}) +
+                      (season == kAutumn ? 12 : 0)};
+    case kHarvest: return {5, season == kWinter ? 7 : 0};
+    case kWorkshop:
+    case 7:
+    case 10: return {10, 10};
+    case kTalks: return {6, 6};
+    case kJars: return {8, countAt(player::buildingLevel(kStorehouse), {{280, 16}, {230, 12}})};
+    case 6: return {5, 5};
+    case 8: return {3, countAt(vip, {{14, 6}, {12, 5}, {5, 4}, {0, 3}})};
+    case 12: return {3, countAt(vip, {{11, 5}, {9, 4}, {0, 3}})};
+    case kSmelting: return {8, 8};
+    default: return {};
+  }
+}
+
+std::string getTextByIdent(std::string text, int kind, bool half) {
+  const auto [written, full] = countsOf(kind);
+  if (full > 0) TextTools::replaceStr(text, std::to_string(written), half ? (full + 1) / 2 : full);
+  return text;
+}
+
+std::string intToWan(i64 number) {
+  return number % 10000 == 0 ? std::to_string(number / 10000) + gameText("find.sys.text4") : std::to_string(number);
+}
+
+i64 silverPrice(XmlRecord kind) {
+  const i64 price = kind.integer("coin");
+  if (kind.integer("coinMultiLv") != 1) return price;
+  return std::min(price * player::cityLevel(), kind.integer64("coinLimit"));
+}
+
+// So that the other screens show the reclaimed uses at once.
+void restoreUses(int kind, bool half) {
+  switch (kind) {
+    case kHarvest: G::charInfo.harvestLeft = half ? 3 : 5; break;
+    case kWorkshop: G::isLoadWorkShop = false; break;
+    case kTalks: G::s_tavernLoadTavernInfo.talkTimes = G::charInfo.talkCount = 0; break;
+    case kSmelting: G::s_loadSmeltInfo.runsLeft = half ? 4 : 8; break;
+    case kPatrol: G::patrolInfo.leftTimes = half ? 8 : 16; break;
+  }
+}
+
+// A row for each kind that can be reclaimed now.
+class CCFindSysView : public Node {
+ public:
+  explicit CCFindSysView(Callback<bool> overflows) : overflows_(std::move(overflows)) { updateSysView(); }
+
+  void updateSysView() {
+    std::vector<XmlRecord> shown;
+    const XmlRecords kinds = CityLookups::getFindTypeData();
+    for (size_t i = 0; i < std::min(kinds.size(), G::s_findInfoShowState.size()); ++i) {
+      if (G::s_findInfoShowState[i]) shown.push_back(kinds[i]);
+    }
+    overflows_(shown.size() > kRowsInSight);
+    removeAllChildren();
+    if (shown.empty()) return;
+    list(this, {.pos = {190, 55},
+                .view = {430, 340},
+                .grid = {1, 0, 50, 0, 35},
+                .count = int(shown.size()),
+                .cell = [this, shown](int i) { return rowOf(shown[i]); }});
+  }
+
+  void menuSilverCallback(XmlRecord kind) {
+    offer(kind, kForSilver, gameText("find.sys.text3", intToWan(silverPrice(kind)), kind.text("name")));
+  }
+  void menuCallback(XmlRecord kind) {
+    offer(kind, kForGold, gameText("find.sys.text2", kGoldPrice, kind.text("name")));
+  }
+
+  void waitFindInfo(float) {
+    if (!take(this, {kReclaimed}) || i64{G::s_curFindInfo.kind} != asked_.ident()) return;
+    const bool half = G::s_curFindInfo.form == kForSilver;
+    toast(gameText("find.sys.text1") + getTextByIdent(asked_.text("text"), asked_.ident(), half), kToastGreen);
+    restoreUses(asked_.ident(), half);
+    G::setInComeFindState(asked_.ident());
+    G::getInComeFindNeedShow();
+    updateSysView();
+  }
+
+ private:
+  Node* rowOf(XmlRecord kind) {
+    constexpr Colour kCaption{197, 197, 135};
+    Sprite* row = spriteOf("UI/a/a1136.png");
+    row->setAnchor(kLeft);
+    const float y = row->height() / 2;
+    label(row, kind.text("text1"), {20, y}, 14, {0, 255, 0}, kLeft);
+    Menu* menu = listMenu(row);
+    button(menu, {"c442", "silver.back", {240, y}, kind.ident(), 18, kCaption},
+           {this, [this, kind] { menuSilverCallback(kind); }});
+    button(menu, {"c350", "gold.back", {350, y}, kind.ident(), 18, kCaption},
+           {this, [this, kind] { menuCallback(kind); }});
+    return row;
+  }
+
+  void offer(XmlRecord kind, Form form, const std::string& text) {
+    auto reclaim = [this, kind, form](bool) {
+      asked_ = kind;
+      ask(this, Protocol::Packet_C2S_IncomeFind::of(kind.ident(), form), {kReclaimed}, &CCFindSysView::waitFindInfo,
+          {.layer = true});
+    };
+    question(this, {.text = text, .z = 50, .yes = reclaim});
+  }
+
+  Callback<bool> overflows_;
+  XmlRecord asked_;
+};
+
+// Buys back the daily uses that the player has missed.
+class CCFindSysDialog : public ModalLayer {
+ public:
+  CCFindSysDialog() { withFiles(this, {{"UI/a/a1135.png", "UI/a/a1136.png"}}, &CCFindSysDialog::resCheck); }
+
+  void resCheck(bool ok, int) {
+    if (loaded(this, ok)) initUI();
+  }
+
+  void initUI() {
+    addFrame({.back = "UI/a/a1135.png", .closeInset = 0});
+    const Vec corner = kScreenCentre + background->contentSize().centre();
+    label(this, "find.sys.text1", {400, corner.y - 12}, 18, kPaleYellow);
+    arrows_ = {picture(this, "d360.png", {corner.x - 23, 265}), picture(this, "d361.png", {corner.x - 23, 215})};
+    add(make<CCFindSysView>(Callback<bool>{this, &CCFindSysDialog::setArrowVisible}), {});
+  }
+
+  void setArrowVisible(bool visible) {
+    for (Node* arrow : arrows_) arrow->setVisible(visible);
+  }
+
+ private:
+  std::array<Node*, 2> arrows_{};
+};
+
+const Door kDoor = door<CCFindSysDialog>("CCFindSysDialog");
+
+}  // namespace
+}  // namespace daily

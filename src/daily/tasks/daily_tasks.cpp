@@ -1,0 +1,139 @@
+#include "config/lookups/city_lookups.h"
+#include "daily/parts.h"
+#include "daily/tasks/daily_task_list.h"
+#include "daily/tasks/task_tables.h"
+#include "protocol/requests/tasks.h"
+#include "protocol/tasks.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/dialog/window_bases.h"
+#include "ui/kit/list.h"
+
+using namespace Protocol;
+
+namespace daily {
+namespace {
+
+constexpr u32 kTasksLoaded = 2407, kRewardDrawn = 2408, kDoubleChosen = 2410;
+constexpr u8 kClaimed = 1;
+
+// The day's tasks, and the choice of doubled rewards for gold.
+class CCNewDaylyTaskDialog : public CCDialogBase1 {
+  using Self = CCNewDaylyTaskDialog;
+
+ public:
+  CCNewDaylyTaskDialog() { ask(this, Packet_C2S_LoadNewDayTask(), {kTasksLoaded}, &Self::waitRes, {.layer = true}); }
+
+  void waitRes(float) {
+    if (!take(this, {kTasksLoaded})) return;
+    withTaskTables(this, [this] {
+      if (records().empty()) return;
+      addDoubleChoice();
+      refreshList();
+    });
+  }
+
+  void refreshList() {
+    if (list_) list_->removeFromParent();
+    list_ = add(make<CCNewDaylyTaskList>(records(), this, Callback<>{this, &Self::refreshList}), {}, 1);
+  }
+
+  void menuButtonCallback() {
+    ask(this, Packet_C2S_TaskSelectDoubleReward(), {kDoubleChosen}, &Self::waitSelectRes, {.layer = true});
+  }
+
+  void waitSelectRes(float) {
+    if (take(this, {kDoubleChosen})) mark_->setVisible(doubleRewardChosen());
+  }
+
+ private:
+  static XmlRecords records() { return CityLookups::getTaskInfoByTypeAndLevel(player::cityLevel()); }
+
+  void addDoubleChoice() {
+    MenuItem* box =
+        button(addMenuTo<MyMenu>(this, 1), {"c206_1.png", {}, {435, 455}}, {this, &Self::menuButtonCallback});
+    box->setScale(0.7f);
+    mark_ = picture(box, "d603.png", box->contentSize().centre());
+    mark_->setVisible(doubleRewardChosen());
+    label(box, "day.task.text101", {150, box->height() / 2}, 20, {255, 255, 0});
+  }
+
+  Sprite* mark_ = nullptr;
+  Weak<Node> list_;
+};
+
+const Door kDoor = door<CCNewDaylyTaskDialog>("CCNewDaylyTaskDialog");
+
+}  // namespace
+
+CCNewDaylyTaskList::CCNewDaylyTaskList(XmlRecords records, CCDialogBase1* owner, Callback<> reloaded)
+    : records_(std::move(records)), owner_(owner), reloaded_(std::move(reloaded)) {
+  std::deque<std::pair<XmlRecord, i64>> rows;
+  for (const NewDayTask& task : GlobelValue::s_LoadNewDayTask.tasks) {
+    const XmlRecord record = records_.find("taskType", int(task.taskType));
+    if (!record) continue;
+    const bool finished = task.progress >= record.integer64("targetNum");
+    rows.emplace(finished ? rows.begin() : rows.end(), record, task.progress);
+  }
+  list(this, {.pos = {45, 10},
+              .view = {700, 420},
+              .grid = {1, 0, 120, 350, 55},
+              .count = int(rows.size()),
+              .cell = [this, rows](int i) { return createItem(rows[i].first, rows[i].second); }});
+}
+
+Node* CCNewDaylyTaskList::createItem(XmlRecord record, i64 progress) {
+  constexpr int kHomeTask = 63, kHomeText = 93;
+  constexpr Colour kCaption{255, 204, 102};
+  const int type = record.integer("taskType");
+  const i64 target = record.integer64("targetNum");
+  const bool finished = progress >= target;
+
+  Node* row = stretchedRow(finished ? "UI/a/a668_2.png" : "UI/a/a668_1.png", {685, 117});
+  picture(row, "UI/a/a669.png", {270, 80})->stretchTo({284, 46});
+  label(row, taskTitle(record), {273, 80}, 20, {102, 255, 0});
+  label(row, std::to_string(std::min(progress, target)) + "/" + std::to_string(target), {510, 55}, 20, kWhite, kRight);
+  addIcon(row, "Image/" + record.text("taskIcon"), {85, 60}, 96);
+  label(row, gameText(strf("day.task.text%d", type == kHomeTask ? kHomeText : type), target), {155, 45}, 18, kWhite,
+        kLeft);
+  if (const std::string reward = taskRewardText(record); !reward.empty()) {
+    label(row, gameText("day.task.text100", reward), {155, 25}, 20, {255, 255, 176}, kLeft);
+  }
+  button(listMenu(row, 2),
+         {finished ? kClaimLooks : Looks("c47"),
+          finished ? "dialog.mail.text10" : "fight.force.text20",
+          {600, 55},
+          type,
+          18,
+          kCaption},
+         {this, finished ? &CCNewDaylyTaskList::menuGetRewardCallback : &CCNewDaylyTaskList::menuGoToCallback});
+  return row;
+}
+
+void CCNewDaylyTaskList::menuGetRewardCallback(Object* sender) {
+  if (lacksGoldForDoubleReward()) return toast("rider.label.goldNotEnough");
+  claimButton_ = static_cast<MenuItem*>(sender);
+  ask(this, Packet_C2S_DrawNewDayTaskReward::of(claimButton_->tag()), {kRewardDrawn},
+      &CCNewDaylyTaskList::waitRewardRes, {.layer = true});
+}
+
+void CCNewDaylyTaskList::waitRewardRes(float) {
+  if (!take(this, {kRewardDrawn})) return;
+  const auto& answer = GlobelValue::s_DrawNewDayTaskReward;
+  if (answer.result != kClaimed) return toast("day.task.text104");
+
+  const XmlRecord reward = records_.find("taskType", int(answer.taskType)).child("Reward");
+  const i64 value = i64{reward.integer("value")} * (doubleRewardChosen() ? 2 : 1);
+  if (const std::string name = costName(reward.integer("costType")); value != 0 && !name.empty()) {
+    toast(gameText("day.task.text102", name + "*" + std::to_string(value)), kToastGreen);
+    captionOf(claimButton_)->setText(gameText("day.task.text103"));
+    claimButton_->setEnabled(false);
+  }
+  ask(this, Packet_C2S_LoadNewDayTask(), {kTasksLoaded}, &CCNewDaylyTaskList::waitRes, {.layer = true});
+}
+
+void CCNewDaylyTaskList::waitRes(float) {
+  if (take(this, {kTasksLoaded})) reloaded_();
+}
+
+}  // namespace daily

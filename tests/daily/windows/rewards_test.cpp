@@ -1,0 +1,96 @@
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/tasks.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/robot.h"
+#include "ui/kit/kit.h"
+
+namespace {
+
+TEST(SignIn, ThePlayerSignsAndMakesUpTwoDaysAtThePriceThatTheBoxNames) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 29; }).enterCity().run(1.5).snapshot("city");
+  r.tap("f208_1.png").answered().tap("sign.in.activity.text3").answered();
+  EXPECT_TRUE(r.toasted("黄金*60"));  // doubled for his VIP level
+
+  const std::string makeUp = gameText("sign.in.activity.text4", 2);
+  EXPECT_TRUE(r.tap(makeUp).sees(gameText("sign.in.activity.text5", 30, 2)));
+  EXPECT_TRUE(r.tap("comfirm").toasted("sign.in.activity.text9"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivitySignIn>(), 1);
+
+  r.tell([](Reply& reply) { reply.lord.character.gold = 30; }).tap(makeUp).tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("银币*5000"));  // doubled for nobody
+  EXPECT_TRUE(r.sees(gameText("sign.in.activity.text2", 15)));
+  EXPECT_EQ(player::gold(), 0);
+}
+
+TEST(SevenDays, ATaskAndACountAreClaimedAndTheEventEndsUnderItsWindow) {
+  Robot r;
+  r.enterCity().run(1.5).tap("f238_1.png").answered().run(0.3);
+  r.tap("draw.seven.reward.text12").answered().run(0.3);
+  const auto claim = r.sent<Packet_C2S_DrawSevenReward>();
+  EXPECT_EQ(std::pair(claim.day, claim.taskId), std::pair(2u, 21u));
+  EXPECT_TRUE(r.sees("4/21"));
+  EXPECT_TRUE(r.tap("c337_1.png").answered().run(0.3).sees("c337_2.png"));
+  r.tap("c337_2.png").tap("c337_3.png");
+  EXPECT_EQ(r.timesSent<Packet_C2S_LoginReward>(), 1);
+  EXPECT_TRUE(r.tap("draw.seven.reward.text05").run(0.1).sees("draw.seven.reward.text19"));
+
+  r.answer(2674, u32(Robot::kStartTime + 20), u32{2}, u32{0}).run(21, 0.25);
+  EXPECT_FALSE(catalogue::isOpen("CDrawSevenRewardDialog"));
+}
+
+TEST(OnlineRewards, AreDueWhenTheTimeIsUpAndGrowWithTheCity) {
+  Robot r;
+  r.logIn().answer(2669, u32{5}, u32{297}).open("CCOnlineRewardDialog");
+  EXPECT_TRUE(r.sees("银币*6000") && r.sees("黄金*10") && r.sees("青釭剑*1"));
+  r.tapAt({400, 125});
+  EXPECT_EQ(r.timesSent<Packet_C2S_DrawOnlineReward>(), 0);
+  r.run(4).tap("dialog.reward.text1").answered().run(0.3);
+  EXPECT_FALSE(catalogue::isOpen("CCOnlineRewardDialog"));
+
+  r.open("CCRewardDialog").run(0.7).snapshot("offline");
+  EXPECT_TRUE(r.sees("银币*8000") && r.sees("橙晶"));
+  EXPECT_FALSE(r.sees("紫晶"));
+  r.tap("dialog.reward.text1");
+  EXPECT_EQ(r.sent<Packet_C2S_OnlineReward>().kind, 2u);
+}
+
+TEST(LoginRewards, AnOfferAndTheLoginDaysAreEachTakenOnce) {
+  Robot r;
+  r.logIn().open("CCLoginRewardDialog").tap(gameText("loginreward.dialog.text19", 5));
+  EXPECT_TRUE(r.sees(gameText("loginreward.dialog.text22", 11)));
+  r.tap("comfirm");
+  if (catalogue::isOpen("CVIPPay")) r.answered().tap("c52_1.png");
+  EXPECT_TRUE(r.tap("c246_1.png").snapshot("offer").sees("精铁*4"));
+  r.tap("c52_1.png").tap(gameText("loginreward.dialog.text19", 2)).answered();
+  EXPECT_TRUE(r.toasted("银币*20000"));
+  EXPECT_FALSE(GlobelValue::g_NewLoginActivityState);
+
+  r.open("CRewardDialogNew");
+  for (int taps = 0; taps < 3; ++taps) r.tap("dialog.reward.text4").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_OnlineReward>(), 2);
+
+  r.tap("c519_1.png").open("CCSevenLoginDialog").tapAt({725, 110}).answered();
+  EXPECT_TRUE(r.toasted("黄金*20，银币*2W，银币宝箱*2。"));
+  r.tap("c52_1.png").open("MoreLoginReward").open("MoreLoginMid").snapshot("days").tapAt({670, 60}).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_GetSevenDaysLoginReward>().recordId, 3u);
+  EXPECT_TRUE(r.toasted("黄金*30,"));
+}
+
+TEST(LoginRewards, BrokenTermsOfferNothingAndLargeCountsStayWhole) {
+  Robot r;
+  r.logIn();
+  for (const char* terms :
+       {"", "[1]", R"({"5": {"1": 3, "2": [[], {}]}, "limit": {"1": 4}, "reward": {"1": [5, []]}})"}) {
+    GlobelValue::s_NewLoginActivityInfo.content = GlobelValue::s_onlineRewardActivityInfo.content = terms;
+    EXPECT_FALSE(r.open("CCOnlineRewardDialog").sees("银币"));
+    r.tap("c52_1.png").run(0.1).open("CCLoginRewardDialog").tap("c52_1.png");
+  }
+  EXPECT_TRUE(r.open("CCRewardLayer").sees("*100000"));
+  EXPECT_FALSE(r.tapAt({10, 10}).sees("*100000"));
+}
+
+}  // namespace

@@ -1,0 +1,118 @@
+#include "protocol/requests/tasks.h"
+
+#include "host/server/sample.h"
+#include "platform/threads.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/tasks.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/robot.h"
+#include "ui/kit/kit.h"
+
+namespace {
+
+Robot& awaiting(Robot& r, const char* word) {
+  EXPECT_TRUE(r.answered().untilSees(word)) << word;
+  return r;
+}
+
+TEST(MainTasks, OneIsAcceptedAchievedAndDrawnOnce) {
+  Robot r;
+  awaiting(r.enterCity().tap("f60.png"), "初掌城池").tap("dialog.maintask.label6");
+  EXPECT_EQ(r.sent<Packet_C2S_AcceptMainTask>().taskId, 101);
+  EXPECT_TRUE(r.tap("初掌城池").sees("dialog.maintask.label7"));
+
+  r.tap("c52_1.png").tap("f60.png").answered().withhold<Packet_C2S_DrawMainTaskReward>();
+  r.tap("dialog.maintask.label5").tap("dialog.maintask.label5").tap("招兵买马");
+  EXPECT_EQ(r.timesSent<Packet_C2S_DrawMainTaskReward>(), 1);
+  r.withhold<Packet_C2S_DrawMainTaskReward>(false);
+  Packet_C2S_DrawMainTaskReward::of(101).send();
+  EXPECT_TRUE(r.answered().toasted("银币*2000"));
+  EXPECT_TRUE(r.sees("乘胜追击") && r.sees("兴修学宫"));
+  EXPECT_FALSE(r.sees("初掌城池"));
+}
+
+TEST(TargetTasks, AGoalLeadsToItsFeatureAndAReachedOnePays) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 90; }).enterCity();
+  threads::refuseToStart(true);
+  r.tap("f150_1.png");
+  threads::refuseToStart(false);
+  r.tap("targettask.getgift").answered();
+  EXPECT_TRUE(r.toasted("铁剑*1,军功*50"));
+  r.run(1).tap("f150_1.png").tap("训练武将").snapshot("goal").tap("前往训练").answered();
+  EXPECT_TRUE(catalogue::isOpen("CCTrainDialog"));
+  EXPECT_FALSE(catalogue::isOpen("TargetTaskDialog"));
+}
+
+TEST(DailyTasks, FinishedOnesLeadAndPayDoubleForGold) {
+  Robot r;
+  awaiting(r.logIn([](Lord& lord) { lord.character.gold = 19; }).open("CCNewDaylyTaskDialog"), "5/5");
+  r.tap("c206_1.png").answered().tapAt({650, 372});
+  EXPECT_TRUE(r.toasted("rider.label.goldNotEnough"));
+  r.tell([](Reply& reply) { reply.lord.character.gold = 20; }).tapAt({650, 372}).answered();
+  EXPECT_EQ(r.allSent<Packet_C2S_DrawNewDayTaskReward>().at(0).taskType, 6u);
+  EXPECT_TRUE(r.toasted("银币*3000"));
+  EXPECT_FALSE(r.answered().sees("5/5"));
+
+  r.tapAt({650, 252}).answered();
+  EXPECT_TRUE(catalogue::isOpen("CCTrainDialog"));
+  EXPECT_FALSE(catalogue::isOpen("CCNewDaylyTaskDialog"));
+}
+
+TEST(DailyTasks, TheOlderSingleTaskIsBoughtAndDrawn) {
+  Robot r;
+  awaiting(r.logIn().open("CCDaylyTaskDialog"), "1/3").tap("dialog.task.finish").tap("comfirm").answered();
+  EXPECT_TRUE(r.tap("dialog.maintask.label5").answered().toasted("银币*4000"));
+  EXPECT_TRUE(r.sees("厉兵秣马") && r.sees("0/3"));
+}
+
+Robot& openActiveness(Robot& r) { return r.enterCity().tap("f101_1.png").tap("maincity.checkin.text0").answered(); }
+
+std::vector<u32> claimedTasks(Robot& r) {
+  std::vector<u32> idents;
+  for (const auto& claim : r.allSent<Packet_C2S_VitalityGetReward>()) idents.push_back(claim.taskId);
+  return idents;
+}
+
+TEST(Activeness, ThePlayerChecksInAndOneKeyClaimsEverythingOnce) {
+  Robot r;
+  openActiveness(r).tap("c400_1.png").tap("c397_1.png").answered();
+  EXPECT_TRUE(r.sees(gameText("dailyactive.text10", 4)));
+  r.tap("c52_1.png").tap("dialog.achievement.oneKeyGet").tap("dialog.achievement.oneKeyGet");
+  r.run(1).answered().tap("dialog.achievement.oneKeyGet").answered();
+  EXPECT_EQ(claimedTasks(r), (std::vector<u32>{3, 2}));
+  EXPECT_EQ(r.timesSent<Packet_C2S_TakeVitalityReward>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
+  EXPECT_TRUE(r.sees("35"));
+}
+
+TEST(Activeness, OneKeyFollowsAReplacedListAndMindsTheDoubleReward) {
+  Robot r;
+  openActiveness(r).withhold<Packet_C2S_VitalityGetReward>().tap("dialog.achievement.oneKeyGet");
+  Packet_C2S_LoadVitality().send();
+  r.answered().run(0.2);
+  EXPECT_EQ(claimedTasks(r), std::vector<u32>{3});
+
+  // The server reports the task paid, but goes on listing it.
+  Packet_S2C_LoadNewDayTask doubled;
+  doubled.doubleReward = 1;
+  r.tell([](Reply& reply) { reply.lord.character.gold = 19; }).answer(2407, doubled).answer(2889).run(0.3).answered();
+  EXPECT_EQ(claimedTasks(r), std::vector<u32>{3});
+  EXPECT_TRUE(r.toasted("goldNotEnough"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
+}
+
+TEST(Achievements, OneTapClaimsWhatIsDueAndAStageLeadsToItsMap) {
+  Robot r;
+  r.enterCity().tap("f101_1.png").tap("maincity.checkin.text2").answered().run(0.2);
+  EXPECT_TRUE(r.sees("75%") && r.sees(" 5/5") && r.sees(" 3/5") && r.sees("0/5"));
+  r.tap("dialog.achievement.get").run(0.5).answered().tap("dialog.achievement.get");
+  const auto claims = r.allSent<Packet_C2S_DrawAchievementReward>();
+  ASSERT_EQ(claims.size(), 2u);
+  EXPECT_EQ(std::pair(claims[0].needScore, claims[1].needScore), std::pair(100u, 150u));
+  r.snapshot("achievements").tap("边章").settle();
+  EXPECT_TRUE(runningSceneIs("CCGameCampainSence"));
+}
+
+}  // namespace

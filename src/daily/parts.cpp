@@ -31,6 +31,10 @@ Node* stretchedRow(const char* file, Size size) {
   return row;
 }
 
+void setCaption(Node* item, std::string text) {
+  if (Label* caption = item ? captionOf(item) : nullptr) caption->setText(std::move(text));
+}
+
 bool doubleRewardChosen() { return TaskStore::s_LoadNewDayTask.doubleReward == 1; }
 bool lacksGoldForDoubleReward() { return doubleRewardChosen() && player::gold() < kDoubleRewardGold; }
 

@@ -26,6 +26,8 @@ std::string costName(int costType);  // empty for an unknown one
 Node* addIcon(Node* parent, const std::string& file, Vec at, float side);
 // A row of a list: the picture, stretched, on a node of that size.
 Node* stretchedRow(const char* file, Size size);
+// A button whose text the tables lack has no caption to change.
+void setCaption(Node* item, std::string text);
 
 bool doubleRewardChosen();
 bool lacksGoldForDoubleReward();

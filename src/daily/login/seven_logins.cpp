@@ -90,7 +90,7 @@ class CCSevenLoginScrollView : public CCScrollViewFix {
     if (claimed == dayOfRecord_.end()) return;
     MenuItem* item = buttons_[claimed->second];
     item->setEnabled(false);
-    captionOf(item)->setText(loginText(15));
+    setCaption(item, loginText(15));
     std::vector<RewardRow> rows;
     for (const Gift& gift : gifts_[claimed->second]) rows.push_back(gift.row);
     toast(loginText(40) + rewardsText(rows, "，") + "。", kToastGreen);

@@ -141,7 +141,7 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
     subtitle_->setText(gameText("sign.in.activity.text2", getHaveSignInDays()));
     sign_->setEnabled(!signedToday());
     makeUp_->setEnabled(daysToMakeUp() > 0);
-    captionOf(makeUp_)->setText(gameText("sign.in.activity.text4", daysToMakeUp()));
+    setCaption(makeUp_, gameText("sign.in.activity.text4", daysToMakeUp()));
     calendar_->setOffset(getHaveSignInDays());
   }
 

@@ -69,7 +69,8 @@ void CDrawSevenRewardDialog::showSelectedDay() {
   for (int day = 1; day <= kDays; ++day) {
     auto* tab = m_menu->child<MenuItem>(kDayTag + day);
     tab->setEnabled(day != m_selectedDay);
-    captionOf(tab)->setColour(day > currentDay() ? Colour{255, 0, 0} : day == m_selectedDay ? kPaleYellow : kWhite);
+    if (Label* name = captionOf(tab))
+      name->setColour(day > currentDay() ? Colour{255, 0, 0} : day == m_selectedDay ? kPaleYellow : kWhite);
   }
 }
 

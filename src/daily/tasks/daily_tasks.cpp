@@ -126,7 +126,7 @@ void CCNewDaylyTaskList::waitRewardRes(float) {
   const i64 value = i64{reward.integer("value")} * (doubleRewardChosen() ? 2 : 1);
   if (const std::string name = costName(reward.integer("costType")); value != 0 && !name.empty()) {
     toast(gameText("day.task.text102", name + "*" + std::to_string(value)), kToastGreen);
-    captionOf(claimButton_)->setText(gameText("day.task.text103"));
+    setCaption(claimButton_, gameText("day.task.text103"));
     claimButton_->setEnabled(false);
   }
   ask(this, Packet_C2S_LoadNewDayTask(), {kTasksLoaded}, &CCNewDaylyTaskList::waitRes, {.layer = true});

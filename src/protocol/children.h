@@ -8,33 +8,33 @@ namespace Protocol {
 
 struct GeneralSchoolChild {
   Str<36> name;
-  u8 childId{};
-  u8 childB{};
-  u32 childC{};
-  u32 childD{};
-  u32 childE{};
+  u8 slot{};  // its number in the family; not its position in the list
+  u8 sex{};   // 0 for a daughter
+  u32 temperamentId{};
+  u32 hobbyId{};
+  u32 teacherId{};
   double leader{};
   double strength{};
   double intellect{};
   double leaderIncrease{};
   double strengthIncrease{};
   double intellectIncrease{};
-  u32 childValueA{};
-  u32 cityState{};  // in the children's city, 10 after its info and 11 after a choice
+  u32 trainCount{};
+  u32 stage{};      // how far it has come, from 0 (just born) to 12 (back from its city)
   u32 generalId{};  // the general it becomes
   u32 occupationType{};
-  u32 childValueE{};  // its skill
-  u32 childValueF{};
-  u32 childValueG{};
-  u32 childValueH{};
-  u32 childValueI{};
-  u32 childValueJ{};
-  u8 childFlagA{};
-  u8 childFlagB{};
+  u32 skillId{};
+  u32 oldOccupationType{};  // 0 unless it is being schooled anew
+  u32 oldSkillId{};
+  u32 birthSecondsLeft{};
+  u32 lockFlag{};  // it may neither study anew, awaken nor travel
+  u32 awakenedBonus{};
+  u8 cityFlags{};
+  u8 homecoming{};
   void wire(auto& io) {
-    io(name, childId, childB, childC, childD, childE, leader, strength, intellect, leaderIncrease, strengthIncrease,
-       intellectIncrease, childValueA, cityState, generalId, occupationType, childValueE, childValueF, childValueG,
-       childValueH, childValueI, childValueJ, childFlagA, childFlagB);
+    io(name, slot, sex, temperamentId, hobbyId, teacherId, leader, strength, intellect, leaderIncrease,
+       strengthIncrease, intellectIncrease, trainCount, stage, generalId, occupationType, skillId, oldOccupationType,
+       oldSkillId, birthSecondsLeft, lockFlag, awakenedBonus, cityFlags, homecoming);
   }
 };
 
@@ -44,40 +44,42 @@ struct Packet_S2C_GeneralSchoolChildren : Answer<Packet_S2C_GeneralSchoolChildre
   void wire(auto& io) { io(list32(children)); }
 };
 
-// 3208: A child was named.
+// 3208: A name is suggested.
 struct Packet_S2C_GeneralSchoolChildName : Answer<Packet_S2C_GeneralSchoolChildName> {
   u32 nameKey{};
   Str<36> childName;
   void wire(auto& io) { io(nameKey, childName); }
 };
 
-// 3209: A child was born.
+// 3209: A child was named.
 struct Packet_S2C_GeneralSchoolChildCreate : Answer<Packet_S2C_GeneralSchoolChildCreate> {
-  u32 createA{};
-  u32 createB{};
+  u32 result{};
+  u32 childIndex{};
   Str<36> childName;
-  void wire(auto& io) { io(createA, createB, childName); }
+  void wire(auto& io) { io(result, childIndex, childName); }
 };
 
 // 3210: The lessons on offer.
 struct Packet_S2C_GeneralSchoolProjectInfo : Answer<Packet_S2C_GeneralSchoolProjectInfo> {
-  u32 projectA{};
-  u32 projectB{};
+  u32 teacherId{};
+  u32 refreshCharged{};
   u32 projectC{};
-  u32 projectD{};
-  u32 projectE{};
-  u32 projectF{};
-  std::vector<u32> values;
-  void wire(auto& io) { io(projectA, projectB, projectC, projectD, projectE, projectF, list32(values, 4)); }
+  u32 trainedToday{};
+  u32 childIndex{};
+  u32 blessOn{};
+  std::vector<u32> projectIds;
+  void wire(auto& io) {
+    io(teacherId, refreshCharged, projectC, trainedToday, childIndex, blessOn, list32(projectIds, 4));
+  }
 };
 
 // 3211: A lesson was taken.
 struct Packet_S2C_GeneralSchoolProjectTrain : Answer<Packet_S2C_GeneralSchoolProjectTrain> {
-  u32 projectTrainA{};
+  u32 success{};
   u32 projectTrainB{};
-  u32 projectTrainC{};
-  u32 projectTrainD{};
-  void wire(auto& io) { io(projectTrainA, projectTrainB, projectTrainC, projectTrainD); }
+  u32 outcome{};
+  u32 projectIndex{};
+  void wire(auto& io) { io(success, projectTrainB, outcome, projectIndex); }
 };
 
 // 3212: A child's portrait was chosen.
@@ -96,47 +98,47 @@ struct Packet_S2C_GeneralSchoolChildInfo : Answer<Packet_S2C_GeneralSchoolChildI
 
 // 3214: A child starts anew.
 struct Packet_S2C_GeneralSchoolRebuild : Answer<Packet_S2C_GeneralSchoolRebuild> {
-  u32 rebuildA{};
-  u32 rebuildB{};
-  void wire(auto& io) { io(rebuildA, rebuildB); }
+  u32 childIndex{};
+  u32 generalId{};
+  void wire(auto& io) { io(childIndex, generalId); }
 };
 
 // 3215: A child's attributes before it started anew.
 struct Packet_S2C_GeneralSchoolChildOldInfo : Answer<Packet_S2C_GeneralSchoolChildOldInfo> {
-  u8 childId{};
+  u8 slot{};
   double leader{};
   double strength{};
   double intellect{};
   double leaderIncrease{};
   double strengthIncrease{};
   double intellectIncrease{};
-  void wire(auto& io) { io(childId, leader, strength, intellect, leaderIncrease, strengthIncrease, intellectIncrease); }
+  void wire(auto& io) { io(slot, leader, strength, intellect, leaderIncrease, strengthIncrease, intellectIncrease); }
 };
 
 // 3216: A child was renamed.
 struct Packet_S2C_GeneralSchoolChildRename : Answer<Packet_S2C_GeneralSchoolChildRename> {
-  u32 renameA{};
-  u32 renameB{};
-  void wire(auto& io) { io(renameA, renameB); }
+  u32 result{};
+  u32 childIndex{};
+  void wire(auto& io) { io(result, childIndex); }
 };
 
 // 3217: A child's awakening.
 struct Packet_S2C_GeneralSchoolAwakeInfo : Answer<Packet_S2C_GeneralSchoolAwakeInfo> {
   u32 awakeA{};
-  u32 awakeB{};
-  u32 awakeC{};
-  u32 awakeD{};
-  u32 awakeE{};
+  u32 progress{};
+  u32 freeRefreshUsed{};
+  u32 studiesUsed{};
+  u32 paidStudies{};
   u32 awakeF{};
-  u16 awakeCountA{};
-  std::array<u32, 5> awakeValuesA{};  // always five, whatever the count says
-  u16 awakeCountB{};
-  std::array<u32, 3> awakeValuesB{};  // always three
-  u32 awakeG{};
-  std::vector<u32> awakeList;
+  u16 eventCount{};
+  std::array<u32, 5> events{};  // always five, whatever the count says
+  u16 studyCount{};
+  std::array<u32, 3> studies{};  // always three
+  u32 specialSlot{};             // a skill on offer; 0 for no such slot, all bits set while it is locked
+  std::vector<u32> skills;
   void wire(auto& io) {
-    io(awakeA, awakeB, awakeC, awakeD, awakeE, awakeF, awakeCountA, awakeValuesA, awakeCountB, awakeValuesB, awakeG,
-       list16(awakeList));
+    io(awakeA, progress, freeRefreshUsed, studiesUsed, paidStudies, awakeF, eventCount, events, studyCount, studies,
+       specialSlot, list16(skills));
   }
 };
 
@@ -144,10 +146,10 @@ struct Packet_S2C_GeneralSchoolAwakeInfo : Answer<Packet_S2C_GeneralSchoolAwakeI
 struct Packet_S2C_GeneralSchoolAwakeTrain : Answer<Packet_S2C_GeneralSchoolAwakeTrain> {
   u32 trainA{};
   u32 trainB{};
-  u32 trainC{};
-  u32 trainD{};
+  u32 combination{};
+  u32 specialEvent{};
   u32 trainE{};
-  void wire(auto& io) { io(trainA, trainB, trainC, trainD, trainE); }
+  void wire(auto& io) { io(trainA, trainB, combination, specialEvent, trainE); }
 };
 
 }  // namespace Protocol

@@ -29,9 +29,9 @@ struct RedChildAffairInfo {
 // 3917: The cities to choose from.
 struct Packet_S2C_RedChildCityInfo : Answer<Packet_S2C_RedChildCityInfo> {
   u32 childIndex{};  // position in the list of children
-  u32 cityValue{};
-  std::vector<u32> values;
-  void wire(auto& io) { io(childIndex, cityValue, list32(values)); }
+  u32 refreshCharged{};
+  std::vector<u32> cityIds;
+  void wire(auto& io) { io(childIndex, refreshCharged, list32(cityIds)); }
 };
 
 // 3918: A city was chosen.
@@ -100,8 +100,8 @@ struct Packet_S2C_RedChildEnterNextSeason : Answer<Packet_S2C_RedChildEnterNextS
 // 3927: A treasure was found.
 struct Packet_S2C_RedChildTreatureReturn : Answer<Packet_S2C_RedChildTreatureReturn> {
   u32 childKey{};
-  u32 treasureValue{};
-  void wire(auto& io) { io(childKey, treasureValue); }
+  u32 digId{};
+  void wire(auto& io) { io(childKey, digId); }
 };
 
 // 3928: A treasure taught a skill.
@@ -128,10 +128,10 @@ struct Packet_S2C_RedChildEventInfo : Answer<Packet_S2C_RedChildEventInfo> {
 // 3931: The state of the city.
 struct Packet_S2C_RedChildInfoReturn : Answer<Packet_S2C_RedChildInfoReturn> {
   u32 childKey{};
-  u32 infoB{};
+  u32 cityId{};
   u32 season{};
   u32 infoD{};
-  void wire(auto& io) { io(childKey, infoB, season, infoD); }
+  void wire(auto& io) { io(childKey, cityId, season, infoD); }
 };
 
 // 3932: All achievements.
@@ -150,9 +150,9 @@ struct Packet_S2C_RedChildSkillChooseReturn : Answer<Packet_S2C_RedChildSkillCho
 
 // 3934: A policy was set.
 struct Packet_S2C_RedChildPolicyReturn : Answer<Packet_S2C_RedChildPolicyReturn> {
-  u32 childKey{};
-  u32 policyValue{};
-  void wire(auto& io) { io(childKey, policyValue); }
+  u32 gain{};
+  u32 policyNumber{};
+  void wire(auto& io) { io(gain, policyNumber); }
 };
 
 // 3935: An item was used.
@@ -163,15 +163,12 @@ struct Packet_S2C_RedChildUseitemReturn : Answer<Packet_S2C_RedChildUseitemRetur
   void wire(auto& io) { io(childKey, itemA, itemB); }
 };
 
-// 3936: What the reign would bring.
+// 3936: What a child in training can still become.
 struct Packet_S2C_RedChildPreviewReturn : Answer<Packet_S2C_RedChildPreviewReturn> {
   u32 previewA{};
-  u32 previewB{};
-  u32 previewC{};
-  u32 previewD{};
-  u32 previewE{};
-  std::vector<u32> values;
-  void wire(auto& io) { io(previewA, previewB, previewC, previewD, previewE, list32(values)); }
+  std::array<i32, 4> occupations{};  // -1 for none
+  std::vector<u32> skills;
+  void wire(auto& io) { io(previewA, occupations, list32(skills)); }
 };
 
 // 3937: The reign was finished in one go.

@@ -52,7 +52,7 @@ void applyChildOverride(u32 id) {
     if (child.generalId != id) continue;
     CCXMLData* record = StoreLookups::getGeneralInfo(static_cast<int>(id)).get();
     if (!record) return;
-    record->setAttribute("skillId", std::to_string(child.childValueE));
+    record->setAttribute("skillId", std::to_string(child.skillId));
     record->setAttribute("name", child.name);
   }
 }

@@ -36,7 +36,7 @@ KEEP_THEN(3207, general_school_children_info, generalSchoolChildren) {
 
 KEEP_THEN(3213, general_school_child_info, generalSchollChildInfo) {
   writeIntoGeneral(m.child);
-  if (auto* known = findBy(GlobelValue::generalSchoolChildren.children, &GeneralSchoolChild::childId, m.child.childId))
+  if (auto* known = findBy(GlobelValue::generalSchoolChildren.children, &GeneralSchoolChild::slot, m.child.slot))
     *known = m.child;
 }
 

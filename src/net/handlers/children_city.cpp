@@ -14,7 +14,7 @@ enum EventState { kFound = 0, kFinished = 1 };
 
 void setCityState(u32 childIndex, CityState state) {
   auto& children = GlobelValue::generalSchoolChildren.children;
-  if (childIndex < children.size()) children[childIndex].cityState = state;
+  if (childIndex < children.size()) children[childIndex].stage = state;
 }
 
 // In a new table the first of two pairs with one id counts; in a known one the last.

@@ -91,6 +91,6 @@ TEST(Layouts, CountsThatStandApartOrGovernNothing) {
   EXPECT_EQ(board.hotels[0].ownerName, "Cao");
   EXPECT_EQ(
       readAs<Packet_S2C_GeneralSchoolAwakeInfo>(skip<u32>(6), u16{2}, skip<u32>(5), u16{0}, skip<u32>(3), 9u, u16{0})
-          .awakeG,
+          .specialSlot,
       9u);
 }

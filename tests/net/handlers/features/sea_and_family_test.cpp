@@ -91,16 +91,15 @@ TEST_F(Family, WivesLevelsAndBirths) {
 
 TEST_F(Family, AChildsAttributesAreCutToOneDecimal) {
   tables::put(XML_NAME::General, R"(<Generals><General ident="900" name="?"/></Generals>)");
-  deliverList<u32, GeneralSchoolChild>(3207, {{.childId = 1}, {.childId = 2}});
-  deliver(3213,
-          GeneralSchoolChild{
-              .name = "Dou", .childId = 2, .leader = 12.36, .strength = 10.0, .intellect = 12.3, .generalId = 900});
+  deliverList<u32, GeneralSchoolChild>(3207, {{.slot = 1}, {.slot = 2}});
+  deliver(3213, GeneralSchoolChild{
+                    .name = "Dou", .slot = 2, .leader = 12.36, .strength = 10.0, .intellect = 12.3, .generalId = 900});
   const XmlRecord general = StoreLookups::getGeneralInfo(900);
   EXPECT_EQ(general.text("name") + " " + general.text("leader") + " " + general.text("strength") + " " +
                 general.text("intellect"),
             "Dou 12.3 10.0 12.3");
   for (u32 position : {1, 2}) deliver(3918, position, 0u);
-  EXPECT_EQ(column(G::generalSchoolChildren.children, &GeneralSchoolChild::cityState), (Ints{0, 11}));
+  EXPECT_EQ(column(G::generalSchoolChildren.children, &GeneralSchoolChild::stage), (Ints{0, 11}));
   EXPECT_EQ(G::generalSchoolChildren.children[1].name, "Dou");
 }
 

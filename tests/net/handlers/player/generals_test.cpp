@@ -41,7 +41,7 @@ class Generals : public Handled {
 };
 
 TEST_F(Generals, ARosterInPartsReplacesTheLastOne) {
-  G::generalSchoolChildren.children = {{.name = "Shan", .generalId = 903, .childValueE = 44}};
+  G::generalSchoolChildren.children = {{.name = "Shan", .generalId = 903, .skillId = 44}};
   rosterPart(true, {{.generalId = 901}});
   EXPECT_FALSE(G::isloadGenerals);
   rosterPart(false, {{.generalId = 903}});

@@ -152,12 +152,12 @@ struct Packet_S2C_ActivityPayRewardReceive : Answer<Packet_S2C_ActivityPayReward
 struct Packet_S2C_ActivityRotaryDrawLoad : Answer<Packet_S2C_ActivityRotaryDrawLoad> {
   u32 valueA{};
   u32 boxesLeft{};
-  u32 valueC{};
-  u32 valueD{};
+  u32 spent{};
+  u32 recharged{};
   u32 boughtCount{};  // raises the price of the next box
-  u8 flagA{};
-  u8 flagB{};
-  void wire(auto& io) { io(valueA, boxesLeft, valueC, valueD, boughtCount, flagA, flagB); }
+  u8 chestMask{};     // the chests of spent gold that wait to be opened
+  u8 rechargeChestMask{};
+  void wire(auto& io) { io(valueA, boxesLeft, spent, recharged, boughtCount, chestMask, rechargeChestMask); }
 };
 
 // 2917: The dial was spun.
@@ -190,24 +190,26 @@ struct Packet_S2C_ActivityRewardInfo : Answer<Packet_S2C_ActivityRewardInfo> {
 
 // 2925: The seven-day dial.
 struct Packet_S2C_ActivityRotaryDrawThirdLoad : Answer<Packet_S2C_ActivityRotaryDrawThirdLoad> {
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  u32 valueD{};
-  u32 valueE{};
-  u8 flagA{};
-  u8 flagB{};
-  u32 valueF{};
-  Raw<40> configBlock{};  // sent back unchanged with a spin
-  void wire(auto& io) { io(valueA, valueB, valueC, valueD, valueE, flagA, flagB, valueF, configBlock); }
+  u32 activityId{};
+  u32 ordersLeft{};  // draws: boxes, keys or orders
+  u32 points{};      // towards the chests: gold spent, or battles fought
+  u32 recharged{};
+  u32 boughtTimes{};
+  u8 chestMask{};  // the chests that wait to be opened
+  u8 rechargeChestMask{};
+  u32 shopPoints{};
+  std::array<u32, 10> rewardChoices{};  // the option that each slot holds
+  void wire(auto& io) {
+    io(activityId, ordersLeft, points, recharged, boughtTimes, chestMask, rechargeChestMask, shopPoints, rewardChoices);
+  }
 };
 
 // 2926: The seven-day dial was spun.
 struct Packet_S2C_ActivityRotaryDrawThird : Answer<Packet_S2C_ActivityRotaryDrawThird> {
-  u32 index{};
   u32 slot{};
-  u32 value{};
-  void wire(auto& io) { io(index, slot, value); }
+  u32 option{};
+  u32 shopPoints{};
+  void wire(auto& io) { io(slot, option, shopPoints); }
 };
 
 }  // namespace Protocol

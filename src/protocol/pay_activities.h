@@ -117,8 +117,8 @@ struct Packet_S2C_InvestmentInfo : Answer<Packet_S2C_InvestmentInfo> {
 
 // 3059: An activity's reward was drawn.
 struct Packet_S2C_ActivityDrawReward : Answer<Packet_S2C_ActivityDrawReward> {
-  u32 value{};
-  void wire(auto& io) { io(value); }
+  u32 step{};  // from 0
+  void wire(auto& io) { io(step); }
 };
 
 // 3060: A sea-festival gift was exchanged.

@@ -44,14 +44,18 @@ struct Packet_S2C_ShopItemBuy : Answer<Packet_S2C_ShopItemBuy> {
 
 // The offers of the points shop.
 struct Packet_S2C_ShopItemIntergateInfo : Answer<Packet_S2C_ShopItemIntergateInfo> {
-  u32 pointsValue1{};
-  u32 pointsValue2{};
+  u32 refreshCount{};
+  u32 points{};
   std::vector<ShopItemInfo> shopItems;
-  void wire(auto& io) { io(pointsValue1, pointsValue2, list32(shopItems)); }
+  void wire(auto& io) { io(refreshCount, points, list32(shopItems)); }
 };
 
 // An offer was bought for points.
-struct Packet_S2C_ShopItemIntergateBuy : ShopAnswer<Packet_S2C_ShopItemIntergateBuy> {};
+struct Packet_S2C_ShopItemIntergateBuy : Answer<Packet_S2C_ShopItemIntergateBuy> {
+  u32 goodsId{};
+  u32 points{};  // that are left
+  void wire(auto& io) { io(goodsId, points); }
+};
 
 // Epiphany materials were exchanged.
 struct Packet_S2C_EpiphanyMaterialExchange : ShopAnswer<Packet_S2C_EpiphanyMaterialExchange> {};

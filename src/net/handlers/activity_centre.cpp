@@ -79,12 +79,12 @@ KEEP_THEN(2917, activity_rotary_draw, spinRotaryDraw) {
 
 KEEP_THEN(2926, activity_rotary_draw_third, g_activityRotaryDrawThird) {
   const auto& dials = GlobelValue::s_sevenSpinReward;
-  if (m.index < dials.size() && m.slot < dials[m.index].size()) listWinning(dials[m.index][m.slot], 1);
+  if (m.slot < dials.size() && m.option < dials[m.slot].size()) listWinning(dials[m.slot][m.option], 1);
   for (const auto& extra : GlobelValue::s_getRewardExt) {
     const Texts pieces = TextTools::mySplit(extra, '*');
     if (pieces.size() == 2) listWinning(pieces, 0);
   }
-  finishSpin(m.index);
+  finishSpin(m.slot);
 }
 
 ON(2919, activity_rotary_draw_info, Packet_S2C_ActivityRotaryInfo) {

@@ -1,0 +1,38 @@
+// The ring of rewards and the twelve battles. Their request names no activity, so both hold the same rewards.
+
+#include "host/server/samples/running_activity.h"
+#include "platform/log.h"
+#include "protocol/requests/activities.h"
+
+namespace {
+
+constexpr u32 kItem = 6, kStepPrice = 100;
+
+struct StepReward {
+  u32 type, idOrAmount;
+};
+constexpr StepReward kRewards[] = {{1, 8000},     {kItem, 1021}, {3, 2000}, {kItem, 202}, {4, 900}, {kItem, 1031},
+                                   {kItem, 1041}, {10, 5000},    {2, 200},  {kItem, 602}, {12, 30}, {kItem, 1061}};
+
+std::string content() {
+  std::string list;
+  for (const auto& [type, value] : kRewards)
+    list += strf("%s[%u, %u, %s]", list.empty() ? "" : ",", type, value, type == kItem ? "1, 30, 20, 10" : "0");
+  return strf(R"({"cost_golden": %u, "vip_limit": 3, "reward": [%s]})", kStepPrice, list.c_str());
+}
+
+const RunningActivity kRing{28, "步步惊喜", content()}, kBattles{49, "烽火连城", content()};
+
+struct Steps {
+  u32 taken = 0;
+};
+
+}  // namespace
+
+SAMPLE(Packet_C2S_ActivityDrawReward) {
+  const u32 step = 5 * reply.kept<Steps>().taken++ % std::size(kRewards);
+  const auto& [type, value] = kRewards[step];
+  reply.lord.pay(2, kStepPrice);
+  type == kItem ? void(reply.give(value)) : reply.lord.gain(type, value);
+  reply(3059, step);
+}

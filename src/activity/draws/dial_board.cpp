@@ -1,0 +1,189 @@
+#include "activity/draws/dial_board.h"
+
+#include "activity/draws/box_count_windows.h"
+#include "activity/draws/dial_rules_window.h"
+#include "activity/draws/points_shop_window.h"
+#include "activity/draws/prize_choice_window.h"
+#include "protocol/activity_schedule.h"
+#include "state/globel_value.h"
+#include "ui/kit/animations.h"
+#include "ui/kit/countdown.h"
+#include "ui/kit/kit.h"
+
+namespace activity {
+
+using G = GlobelValue;
+
+DialBoard::DialBoard(DrawActivity activity, const Ways& ways) : DrawDesk(activity), ways_(ways) {
+  ++living_;
+  G::s_isInLucyDialog = true;
+  schedule(&DialBoard::autoOpenBoxListenner);
+}
+
+DialBoard::~DialBoard() {
+  if (--living_ == 0) G::s_isInLucyDialog = false;
+}
+
+// ---- The parts.
+
+void DialBoard::addChestTrack(Node* parent, const DialChestTrack::Look& look) {
+  track_ = parent->add(make<DialChestTrack>(look, Callback<int>{this, &DialBoard::getSpinTimes}), {}, 3);
+}
+
+void DialBoard::addSlotIcons(Slots slots) {
+  slots_ = std::move(slots);
+  slotMenu_ = addMenuTo(slots_.parent, slots_.z);
+}
+
+SpriteItem* DialBoard::addAutoButton(Menu* menu, Button look) {
+  look.text = autoRuns() ? "lucydial.autoopenbox.close" : "lucydial.autoopenbox.open";
+  SpriteItem* item = button(menu, look, {this, &DialBoard::autoOpenBox});
+  autoCaption_ = captionOf(item);
+  return item;
+}
+
+MenuItem* DialBoard::makeBoxButton() {
+  auto* item = make<MenuItem>(TapCallback{this, &DialBoard::dialBegin});
+  item->setAnchor(kCentre);
+  item->setContentSize({80, 80});
+  return item;
+}
+
+void DialBoard::showTimeIn(Label* label) {
+  // The chest shares its schedule record with the rebels.
+  const auto& schedule = activity() == kSevenWheel ? G::g_activitySevenSpinWin : G::g_activityNewSevenSpinWin;
+  auto left = [this, &schedule] {
+    return std::max<i64>((schedule.type == activity() ? schedule.endTime : content().end) - now(), 0);
+  };
+  countdown(label, left,
+            [](i64 s) { return gameText("lucydial.seven.text2", s / 86400, s / 3600 % 24, s / 60 % 60, s % 60); });
+}
+
+void DialBoard::showState(int gained) {
+  if (!track_) return;
+  if (gained > 0 && (std::exchange(chestAsked_, false) || ways_.toastsPurchases))
+    toast(gameText("lucydial.getreward") + std::to_string(gained) + gameText("lucydial.getreward2"), kToastGreen);
+  countLabel->setText("X " + std::to_string(drawsLeft()));
+  setIntegralNum(state().shopPoints);
+  track_->show(content(), state());
+  if (slotMenu_) showSlots();
+  onState();
+}
+
+void DialBoard::setIntegralNum(i64 points) {
+  if (pointsLabel && G::g_sevenSpinWinExchangeState) pointsLabel->setText("X " + std::to_string(points));
+}
+
+void DialBoard::showSlots() {
+  slotMenu_->removeAllChildren();
+  for (int slot = 0; slot < kDrawSlots; ++slot) {
+    const RewardRow* prize = chosenPrize(slot);
+    if (!prize) continue;
+    MenuItem* icon = rewardButton(*prize, {slots_.size, slots_.size}, {.name = false, .count = CellStyle::Nowhere},
+                                  {this, [=, this] { rewardItemCallback(slot); }});
+    slotMenu_->add(icon, slots_.place(slot), 1, slot);
+  }
+}
+
+// ---- Drawing.
+
+void DialBoard::dialBegin() {
+  if (drawsLeft() < 1) return toast("lucydial.notenoughtimes");
+  if (ready() && !showingResult_ && !anyDrawOut()) sendDraw();
+}
+
+void DialBoard::showResult(int slot, const RewardRow& prize) {
+  showingResult_ = true;
+  const Callback<> arrived{this, [this, prize] { callBackArrived(prize); }};
+  pointer ? pointer->spinTo(slot, arrived) : treasureBox->playBoxOpenAni(arrived);
+}
+
+void DialBoard::callBackArrived(const RewardRow& prize) {
+  const std::string won = prize.name + " * " + prize.count, caption = gameText("lucydial.getreward");
+  onPrize(prize);
+  toast(won, kToastGreen);
+  for (const std::string& award : content().fixedAwards) {
+    toast(award, kToastGreen);
+    addToLog(caption, award);
+  }
+  addToLog(activity() == kSevenStarChest ? gameText("lucydial.newseven.text4") : caption, won);
+  if (treasureBox && !autoRuns()) treasureBox->playBoxAfterOpenAni();
+  showingResult_ = false;
+}
+
+void DialBoard::drawFailed() { autoSwitch() = false; }
+
+// A run that was begun for one activity must not use up the draws of the next.
+void DialBoard::displaced() { autoSwitch() = false; }
+
+u8& DialBoard::autoSwitch() const { return isLuckyDial(activity()) ? G::s_isAutoOpenBox : G::s_isAutoOpenSevenBox; }
+
+bool DialBoard::autoRuns() const { return autoSwitch() && G::s_autoOpenBoxTimes > 0; }
+
+void DialBoard::autoOpenBox() {
+  if (drawsLeft() < 1) return toast("lucydial.notenoughtimes");
+  if (std::exchange(autoSwitch(), false)) return;
+  showOnScene(isLuckyDial(activity()) ? make<CCAutoOpenBox>() : make<CCAutoOpenSevenBox>(), ways_.popUpZ);
+}
+
+void DialBoard::autoOpenBoxListenner(float) {
+  if (!inFront() || !ready() || !autoCaption_) return;
+  if (G::s_autoOpenBoxTimes <= 0 || drawsLeft() < 1) autoSwitch() = false;
+  autoCaption_->setText(gameText(autoRuns() ? "lucydial.autoopenbox.close" : "lucydial.autoopenbox.open"));
+  if (autoRuns()) dialBegin();
+}
+
+// ---- Chests, purchases, choices.
+
+void DialBoard::getSpinTimes(int chest) {
+  chestAsked_ = true;
+  openChest(chest);
+}
+
+void DialBoard::buyBox() {
+  if (!ready()) return;
+  chestAsked_ = false;
+  showOnScene(make<CCBuyBox>(activity()), ways_.buyZ);
+}
+
+void DialBoard::trasShow() {
+  auto* rules = make<TransDialog>(content().table, ways_.rulesTitle);
+  if (!content().fixedAwards.empty())
+    rules->addExtLable(gameText("lucydial.newseven.text5") + joinedAwards(content().fixedAwards));
+  showOnScene(rules, ways_.rulesZ);
+}
+
+void DialBoard::integralCallback() {
+  auto* shop = make<CCIntegralShopDialog>();
+  shop->setDelegate({this, &DialBoard::setIntegralNum});
+  showOnScene(shop, ways_.popUpZ);
+}
+
+void DialBoard::rewardItemCallback(int slot) {
+  const Callback<int> chosen{this, [=, this](int option) { rewardItemDelegate(slot, option); }};
+  showOnScene(make<CCChooseSpinReward>(chosen, content().slots[slot]), ways_.popUpZ);
+}
+
+void DialBoard::rewardItemDelegate(int slot, int option) {
+  if (!choose(slot, option)) return;
+  playChange(slot);
+  sendChoices();
+}
+
+void DialBoard::randRewardItem() {
+  srand48(now());
+  bool changed = false;
+  for (int slot = 0; slot < std::ssize(content().slots); ++slot) {
+    const size_t options = content().slots[slot].size();
+    if (options == 0 || !choose(slot, lrand48() % options)) continue;
+    playChange(slot);
+    changed = true;
+  }
+  if (changed) sendChoices();
+}
+
+void DialBoard::playChange(int slot) {
+  playOnce(slots_.parent, {"QT108_%04d.png", 12, 0.8f}, slots_.place(slot), std::max(slots_.z + 1, 10));
+}
+
+}  // namespace activity

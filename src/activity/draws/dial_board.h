@@ -1,0 +1,76 @@
+#pragma once
+
+#include "activity/draws/dial_parts.h"
+#include "activity/draws/draw_desk.h"
+
+namespace activity {
+
+// How a dial is played, in a window or on a page. The screen lays the parts out and hands them over; its buttons call
+// the operations here. While a board lives, the HUD leaves the automatic run to it.
+class DialBoard : public DrawDesk {
+ public:
+  struct Ways {
+    const char* rulesTitle = "";
+    int rulesZ = 56, buyZ = 56, popUpZ = 56;
+    bool toastsPurchases = false;  // as it does the draws out of a chest
+  };
+  struct Slots {
+    Node* parent = nullptr;
+    std::function<Vec(int slot)> place;
+    float size = 0;
+    int z = 0;
+  };
+
+  DialBoard(DrawActivity activity, const Ways& ways);
+  ~DialBoard() override;
+
+  // ---- The parts.
+  void addChestTrack(Node* parent, const DialChestTrack::Look& look);
+  void addSlotIcons(Slots slots);
+  SpriteItem* addAutoButton(Menu* menu, Button look);
+  MenuItem* makeBoxButton();  // unseen, to lie over the treasure box
+  void showTimeIn(Label* label);
+  Label* countLabel = nullptr;
+  Label* pointsLabel = nullptr;
+  DialPointer* pointer = nullptr;  // one of these two shows the draw
+  DialTreasureBox* treasureBox = nullptr;
+  Callback<const std::string&, const std::string&> addToLog;  // a caption, and what was won
+  Callback<> onState;
+  Callback<const RewardRow&> onPrize;
+
+  // ---- The buttons.
+  void dialBegin();
+  void buyBox();
+  void autoOpenBox();
+  void trasShow();
+  void integralCallback();
+  void randRewardItem();
+  void getSpinTimes(int chest);
+  void rewardItemCallback(int slot);
+  void rewardItemDelegate(int slot, int option);
+
+  void setIntegralNum(i64 points);
+  void autoOpenBoxListenner(float);
+
+ private:
+  void showState(int gained) override;
+  void showResult(int slot, const RewardRow& prize) override;
+  void drawFailed() override;
+  void displaced() override;
+  void callBackArrived(const RewardRow& prize);
+  void showSlots();
+  void playChange(int slot);
+  u8& autoSwitch() const;
+  bool autoRuns() const;
+
+  static inline int living_ = 0;
+
+  Ways ways_;
+  Slots slots_;
+  Menu* slotMenu_ = nullptr;
+  DialChestTrack* track_ = nullptr;
+  Label* autoCaption_ = nullptr;
+  bool showingResult_ = false, chestAsked_ = false;
+};
+
+}  // namespace activity

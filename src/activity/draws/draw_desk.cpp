@@ -1,0 +1,141 @@
+#include "activity/draws/draw_desk.h"
+
+#include "protocol/activity_schedule.h"
+#include "protocol/requests/activities.h"
+#include "state/globel_value.h"
+#include "ui/kit/kit.h"
+
+using namespace Protocol;
+
+namespace activity {
+
+namespace {
+
+using G = GlobelValue;
+
+constexpr u32 kLuckyState = 2916, kLuckyResult = 2917, kLuckyContent = 2919, kContent = 2922, kState = 2925,
+              kResult = 2926;
+
+const Packet_S2C_ActivityInfo& storedContent(DrawActivity activity) {
+  switch (activity) {
+    case kSevenWheel: return G::g_activitySevenSpinWinInfo;
+    case kSevenStarChest: return G::s_SevenStarChestActivityInfo;
+    case kRebels: return G::g_activityNewSevenSpinWinInfo;
+    default: return G::activityInfo;
+  }
+}
+
+}  // namespace
+
+u32 DrawDesk::stateAnswer() const { return isLuckyDial(activity_) ? kLuckyState : kState; }
+u32 DrawDesk::resultAnswer() const { return isLuckyDial(activity_) ? kLuckyResult : kResult; }
+
+void DrawDesk::load() {
+  comeToFront();
+  watchAnswers(this, {kContent, kLuckyContent}, &DrawDesk::getRewardVector);
+  watchAnswers(this, {stateAnswer()}, &DrawDesk::getInfo);
+  Packet_C2S_ActivityInfo::of(activity_).send();
+  const auto request = Packet_C2S_ActivityRotaryDrawLoad::of(activity_);
+  askThen(this, request, {stateAnswer()}, {}, {.layer = isLuckyDial(activity_)});
+}
+
+// A draw names no activity, so the count that this page shows may have been used up on another.
+void DrawDesk::comeBack() {
+  if (inFront()) return;
+  comeToFront();
+  Packet_C2S_ActivityRotaryDrawLoad::of(activity_).send();
+}
+
+void DrawDesk::comeToFront() {
+  DrawDesk* former = std::exchange(front_, this);
+  if (former && former->onStage()) former->displaced();
+  publish();
+}
+
+void DrawDesk::publish() {
+  if (!inFront()) return;
+  if (hasContent_) content_.publish(state_);
+  if (hasState_) storeDrawState(activity_, state_);
+}
+
+void DrawDesk::getRewardVector(float) {
+  const u32 answer = take(this, {kContent, kLuckyContent}, {.any = true});
+  const auto& info = storedContent(activity_);
+  if (answer == kLuckyContent && isLuckyDial(activity_)) takeContent(DrawContent::ofDialInfo());
+  if (answer == kContent && info.activityType == activity_) takeContent(DrawContent::read(activity_, info));
+}
+
+void DrawDesk::takeContent(DrawContent content) {
+  content_ = std::move(content);
+  if (!std::exchange(hasContent_, true)) onContent();
+  refresh(0);
+}
+
+void DrawDesk::getInfo(float) {
+  if (!take(this, {stateAnswer()})) return;
+  const DrawState state = storedDrawState(activity_);
+  if (state.activityId != activity_) return publish();
+  const int before = drawsLeft();
+  state_ = state;
+  refresh(std::exchange(hasState_, true) ? drawsLeft() - before : 0);
+}
+
+void DrawDesk::refresh(int gained) {
+  publish();
+  if (!ready()) return;
+  const bool chestWaits = ChestProgress(content_, state_).anyWaits();
+  if (chestWaits || isLuckyDial(activity_)) G::isHaveRewardSpinBox = chestWaits;
+  showState(gained);
+}
+
+void DrawDesk::sendDraw() {
+  drawing_ = this;
+  const AskOpt options{.busy = &drawOut_};
+  if (isLuckyDial(activity_)) {
+    ask(this, Packet_C2S_ActivityRotaryDraw::of(activity_), {kLuckyResult}, &DrawDesk::getResult, options);
+  } else {
+    ask(this, Packet_C2S_activity_rotary_draw_info(), {kResult}, &DrawDesk::getResult, options);
+  }
+  schedule(&DrawDesk::noticeLostDraw);
+}
+
+void DrawDesk::noticeLostDraw(float) {
+  if (drawOut_) return;
+  drawing_ = nullptr;
+  unschedule(&DrawDesk::noticeLostDraw);
+  unschedule(&DrawDesk::getResult);
+  drawFailed();
+}
+
+void DrawDesk::getResult(float) {
+  if (!take(this, {resultAnswer()})) return;
+  drawing_ = nullptr;
+  unschedule(&DrawDesk::noticeLostDraw);
+  const bool lucky = isLuckyDial(activity_);
+  const auto& result = G::g_activityRotaryDrawThird;
+  const u32 slot = lucky ? G::spinRotaryDraw.index : result.slot;
+  state_.ordersLeft = std::max(drawsLeft() - 1, 0);
+  if (!lucky) state_.shopPoints = result.shopPoints;
+  refresh(0);
+  const RewardRow* prize = content_.prize(slot, lucky ? 0 : result.option);
+  prize ? showResult(slot, *prize) : drawFailed();
+}
+
+void DrawDesk::openChest(int chest) {
+  Packet_C2S_ActivityRotaryOpenChest::of(activity_, chest, content_.table == DrawContent::kRechargeTable).send();
+}
+
+bool DrawDesk::choose(int slot, int option) {
+  if (!ready() || !content_.prize(slot, option)) return false;
+  return std::exchange(state_.rewardChoices[slot], option) != u32(option);
+}
+
+void DrawDesk::sendChoices() {
+  Packet_C2S_ActivityRotaryDrawThirdCfg request;
+  request.slotChoices = state_.rewardChoices;
+  request.send();
+  refresh(0);
+  toast("lucydial.seven.text5", kToastGreen);
+}
+
+}  // namespace activity

@@ -1,0 +1,36 @@
+#include "engine/menu.h"
+#include "host/server/sample.h"
+#include "protocol/requests/activities.h"
+#include "state/activity_logs.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/activity/draw_pages");
+
+TEST(DrawPages, EachShowsItsOwnRewardWhileTheOthersLieHidden) {
+  Robot r;
+  r.logIn().open("NewActivityDialog").run(0.1).answered();
+  auto visit = [&](int activity) -> Robot& {
+    for (MenuItem* tab : r.all<MenuItem>()) {
+      if (tab->tag() == activity) tab->activate();
+    }
+    return r.frame().answered();
+  };
+  visit(48);
+  EXPECT_TRUE(visit(35).tap("c461_1.png").answered().run(6.2, 0.1).snapshot("wheel_page").toasted("黄金 * 50"));
+  visit(43).tapAt({305, 295}).answered().run(0.6).snapshot("chest_page");
+  EXPECT_TRUE(r.toasted("试炼点 * 100") && r.toasted("银币*500") && r.sees("X 4"));
+  EXPECT_TRUE(visit(48).sees("X5"));
+  EXPECT_EQ(SevenSpinLog::spin_logs.size(), 1u);
+  EXPECT_EQ(SevenStarChestLog::rewards_get.size(), 2u);
+  EXPECT_TRUE(YellowTurbanLog::rewardsGet.empty());
+
+  r.tapAt({705, 310}).tap("generalsoul.inject3").run(7, 0.1).snapshot("rebel_page");
+  EXPECT_EQ(YellowTurbanLog::rewardsGet.size(), 5u);
+
+  // The wheel's run does not go on with the chest's keys.
+  visit(35).tap("lucydial.autoopenbox.open").tap("seatrade.max").tap("seatrade.sure").answered().forgetSent();
+  visit(43).run(8, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_activity_rotary_draw_info>(), 0);
+  EXPECT_EQ(GlobelValue::s_getRewardExt.size(), 1u);
+}

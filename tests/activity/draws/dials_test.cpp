@@ -1,0 +1,108 @@
+#include "activity/draws/box_count_windows.h"
+#include "activity/draws/points_shop_window.h"
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/shops.h"
+#include "protocol/shop.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+using namespace activity;
+using G = GlobelValue;
+
+TOUR_WINDOWS("src/activity/draws");
+
+TEST(LuckyDial, BoxesASpinAChestAndARunThatTheHudFinishes) {
+  Robot r;
+  r.enterCity().run(2).tap("f161_1.png").answered();
+  const i64 gold = player::gold();
+  r.tap("lucydial.buybox").tap("+").tap("+").tap("seatrade.sure").answered();
+  EXPECT_EQ(gold - player::gold(), 60);
+  EXPECT_TRUE(r.sees("X 8"));
+
+  r.tap("c262_1.png").answered().tap("c262_1.png").run(6.2, 0.1).snapshot("lucky_spun");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 1);
+  EXPECT_TRUE(r.toasted("将魂 * 20") && r.sees("X 7") && r.sees("d848_3_2.png"));
+
+  r.tapTag(102).tapTag(101).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryOpenChest>(), 1);
+  EXPECT_TRUE(r.toasted("2次抽奖机会") && r.sees("X 9"));
+
+  r.tap("lucydial.autoopenbox.open").tap("+").tap("+").tap("seatrade.sure").answered();
+  r.tap("c52_1.png").run(8, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 4);
+}
+
+TEST(LuckyDial, TheBoxShowsItsPrizesAndARunEndsWithTheBoxesOrALostAnswer) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ActivityRotaryDraw>();
+  G::g_activitySpinWin.type = kLuckyBox;
+  Packet_TEMP_ActivityInfo info;
+  info.activityType = kLuckyBox;
+  info.content = R"({"reward": [[1, 10], [6, 1021]], "pay_num": [[1, 70]]})";
+  r.open("LucyDialDialog").answered().answer(2922, info).run(0.1);
+  EXPECT_TRUE(r.sees("lucydial.next2") && r.sees("70"));
+  EXPECT_TRUE(r.press({280, 260}).snapshot("lucky_box").sees("银币*2000"));
+  EXPECT_FALSE(r.lift().sees("银币*2000"));
+
+  r.tap("lucydial.open.box").answer(2917, u32{0}, u32{10}).run(0.1);  // no such slot
+  r.tap("lucydial.autoopenbox.open").tap("seatrade.max").tap("seatrade.sure").run(31, 0.5);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2);
+  EXPECT_FALSE(G::s_isAutoOpenBox);
+
+  G::s_isAutoOpenBox = true;
+  G::s_autoOpenBoxTimes = 9;
+  for (int draw = 0; draw < 6; ++draw) r.run(0.8, 0.1).answer(2917, u32{0}, u32{1});
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2 + 4);
+}
+
+TEST(DialRules, PricesAndChests) {
+  Robot r;
+  auto mostBoxes = [](i32 step, u32 gold) {
+    G::costgolden = 10, G::costgoldenincrease = step, G::costlimit = 100, G::charInfo.gold = gold;
+    return CCBuyBox::getMaxBox(kLuckyWheel);
+  };
+  EXPECT_EQ(mostBoxes(0, 35), 3);
+  EXPECT_EQ(mostBoxes(0, 30), 2);
+  EXPECT_EQ(mostBoxes(0, 5), 0);
+  EXPECT_EQ(mostBoxes(10, 25), 2);
+  r.open("CCBuyBox").tap("1").type("999999999999\n").tap("seatrade.sure");
+  EXPECT_TRUE(r.toasted("lucydial.notenoughgold") && r.sentIds().empty());
+
+  Packet_S2C_ActivityInfo info;
+  info.content = R"({"reward": [{"b": [[6, 1021, 5]], "a": [[3, 0, 20], 7]}, 3],
+                     "expend_num": [[1, 100], "2,300", [3], [4, 600]], "pay_num": [[5, 1000]]})";
+  const DrawContent content = DrawContent::read(kSevenWheel, info);
+  EXPECT_EQ(rewardsText(content.slots.at(0)), "军功*20,精铁*5");
+  EXPECT_EQ(DrawContent::read(kRebels, info).chests.size(), 4u);
+  for (const auto& [spent, walked] : {std::pair{50, 0.f}, {100, 1}, {450, 2.5f}, {600, 3}}) {
+    DrawState state;
+    state.points = spent;
+    EXPECT_FLOAT_EQ(ChestProgress(content, state).walked, walked) << spent;
+  }
+}
+
+TEST(SevenDayDial, AChosenPrizeIsWonAndItsPointsBuyGoods) {
+  Robot r;
+  r.logIn().open("SevenSpinWinDialog").answered();
+  r.tapTag(3).tapAt({350, 340}).tap("lucydial.confirm.choose.reward").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ActivityRotaryDrawThirdCfg>().slotChoices[3], 1u);
+  EXPECT_TRUE(r.tap("c300_1.png").answered().run(6.2, 0.1).toasted("兵器宝箱 * 1"));
+
+  EXPECT_EQ(CCIntegralShopDialog::getTimeStamp() / 60, 29);
+  r.tap("lucydial.exchange.integral").answered().withhold<Packet_C2S_ShopItemIntergateBuy>();
+  r.tapAt({500, 310}).tapAt({333, 41}).tap("comfirm").tapAt({140, 310});
+  EXPECT_EQ(r.sent<Packet_C2S_ShopItemIntergateBuy>().goodsId, 2u);
+  r.answer(3600, u32{2}, u32{180}).run(0.1);
+  EXPECT_FALSE(r.tapAt({500, 310}).tapAt({333, 41}).asked());
+
+  // The goods that were asked about are gone when the player agrees.
+  Packet_S2C_ShopItemIntergateInfo renewed;
+  renewed.points = 180;
+  renewed.shopItems = {{4, 1, 0}, {99, 1, 0}};
+  r.tapAt({140, 310}).tapAt({333, 41}).answer(3599, renewed).run(0.1).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ShopItemIntergateBuy>(), 1);
+  EXPECT_TRUE(r.tap("c272_1.png").sees("X 180"));
+}

@@ -1,0 +1,39 @@
+#include "host/server/sample.h"
+#include "protocol/requests/activities.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/activity/special_battle");
+
+using Fight = Packet_C2S_activity_rotary_draw_info;
+
+TEST(SpecialBattle, OrdersAChestAChoiceAndASeriesThatIsHandedOver) {
+  Robot r;
+  r.logIn().open("CCSpecialBattleActivityDialog").answered();
+  const i64 gold = player::gold();
+  r.tap("dialog.specialBattle.text4").tap("d388.png").tap("generalsoul.inject3").answered();
+  EXPECT_EQ(gold - player::gold(), 20);
+  EXPECT_TRUE(r.tapAt({530, 265}).answered().sees("X8"));
+  r.tapTag(1003).tapAt({380, 350}).tap("dialog.specialBattle.text8").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ActivityRotaryDrawThirdCfg>().slotChoices[3], 1u);
+
+  r.tapAt({240, 220}).tap("generalsoul.inject3").run(1.5).snapshot("special_battle");
+  EXPECT_TRUE(r.toasted("精铁*5") && r.sees("获得银币*500和精铁*5") && r.sees("X7"));
+  r.run(1).tap("c52_1.png").run(0.1);
+  EXPECT_EQ(r.timesSent<Fight>(), 2);
+  EXPECT_TRUE(GlobelValue::s_isAutoOpenSevenBox);
+  EXPECT_EQ(GlobelValue::s_autoOpenBoxTimes, 6);
+}
+
+TEST(SpecialBattle, ALostAnswerEndsTheSeriesAndAHugeCountBuysWhatTheGoldAllows) {
+  Robot r;
+  r.logIn().withhold<Fight>().open("CCSpecialBattleActivityDialog").answered();
+  r.tapAt({240, 220}).tap("generalsoul.inject3").run(33, 0.5);
+  EXPECT_EQ(r.timesSent<Fight>(), 1);
+  EXPECT_FALSE(r.sees("dialog.specialBattle.text15"));
+
+  const i64 gold = player::gold();
+  r.tap("dialog.specialBattle.text4").tapAt({300, 300}).type("\b4294967297\n").tap("generalsoul.inject3");
+  EXPECT_EQ(r.sent<Packet_C2S_ActivityRotaryDrawTimes>().count, gold / 20);
+}

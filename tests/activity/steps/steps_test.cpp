@@ -1,0 +1,41 @@
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/requests/activities.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/activity/steps");
+
+using G = GlobelValue;
+using Step = Packet_C2S_ActivityDrawReward;
+
+TEST(Steps, AllTwelveCellsAreOpenedForGold) {
+  Robot r;
+  r.logIn().open("NewActivityEveryStep");
+  const i64 gold = player::gold();
+  r.tap("d909.png").tap("c206_1.png").tap("comfirm").tap("d909.png").answered().run(0.5);
+  EXPECT_TRUE(r.toasted("银币*8000"));
+  EXPECT_EQ(gold - player::gold(), 100);
+  for (int step = 1; step <= 12; ++step) r.tap("d909.png").answered().run(0.6, 0.1);
+  EXPECT_EQ(r.timesSent<Step>(), 12);
+  EXPECT_TRUE(r.toasted("dialog.everyStep.text9"));
+  EXPECT_FALSE(G::s_everyStepState);
+}
+
+TEST(Steps, ABattleIsWonAStrayStageIsIgnoredAndTheWindowEndsWithTheActivity) {
+  Robot r;
+  r.logIn().withhold<Step>().open("CCNewEveryStep");
+  for (u32 stage : {12, 3}) r.tapAt({600, 45}).tap("comfirm").answer(3059, stage).run(0.6);
+  EXPECT_TRUE(r.toasted("获得明光铠") && r.sees("11/12"));
+  EXPECT_EQ(G::s_newEveryStep.value, 0b1000);
+  G::s_newEveryStepInfo.endTime = Robot::kStartTime;
+  EXPECT_FALSE(r.run(1.1).sees("11/12"));
+
+  for (const char* content : {R"({"reward": [[1, 5, 0]]})", R"({"cost_golden": 1, "vip_limit": 99, "reward": [[6]]})",
+                              R"({"cost_golden": 99999999, "reward": [[]]})", "{"}) {
+    G::s_newEveryStepInfo.content = content;
+    EXPECT_FALSE(r.open("CCNewEveryStep").tapAt({53, 333}).tapAt({600, 45}).asked()) << content;
+    r.tap("c52_1.png");
+  }
+}

@@ -1,6 +1,7 @@
 #include "engine/menu.h"
 #include "host/server/sample.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/mini_games.h"
 #include "state/activity_logs.h"
 #include "state/globel_value.h"
 #include "support/window_tour.h"
@@ -33,4 +34,17 @@ TEST(DrawPages, EachShowsItsOwnRewardWhileTheOthersLieHidden) {
   visit(43).run(8, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_activity_rotary_draw_info>(), 0);
   EXPECT_EQ(GlobelValue::s_getRewardExt.size(), 1u);
+}
+
+TEST(DrawPages, TheBoatSailsByHandAndByItself) {
+  Robot r;
+  r.logIn().open("NewActivityArrowShip").answered();
+  EXPECT_TRUE(r.tap("d1283.png").tap("comfirm").answered().sees("+50000"));
+  r.tapAt({465, 325}).answered().tapAt({365, 260}).run(3, 0.1).snapshot("arrows_page").run(3.2, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Sail>(), 1);
+  EXPECT_TRUE(r.toasted("借得") && !r.sees("+50000"));
+
+  r.tap("d1281.png").tap("d388.png").tap("dialog.cg.text4").run(3, 0.1);
+  EXPECT_GE(r.timesSent<Packet_C2S_BorrowArrows_Auto>(), 1);
+  EXPECT_TRUE(r.sees("d1281.png") && r.tapTag(11).snapshot("arrows_log").sees("借得箭矢"));
 }

@@ -40,10 +40,10 @@ struct ActivityRewardCount {
 // 2417: The player's running bonus.
 struct Packet_S2C_LoadPlayerActivityInfo : Answer<Packet_S2C_LoadPlayerActivityInfo> {
   u8 kind{};  // 3 doubles building rewards 3 and 24, 2 doubles 15
-  u32 value{};
+  u32 secondsLeft{};
   std::vector<ActivityRewardCount> rewardCounts;
   Stamp receivedAt;
-  void wire(auto& io) { io(kind, value, list16(rewardCounts), receivedAt); }
+  void wire(auto& io) { io(kind, secondsLeft, list16(rewardCounts), receivedAt); }
 };
 
 // 2418: A reward was drawn once more.
@@ -75,10 +75,10 @@ struct Packet_S2C_BackActivityEventInfo : Answer<Packet_S2C_BackActivityEventInf
 // 2422: A returning player's days.
 struct Packet_S2C_BackActivityDaysInfo : Answer<Packet_S2C_BackActivityDaysInfo> {
   u32 valueA{};
-  u32 valueB{};
+  u32 level{};
   u32 reachedDay{};
   std::vector<u32> drawnDays;
-  void wire(auto& io) { io(valueA, valueB, reachedDay, list16(drawnDays)); }
+  void wire(auto& io) { io(valueA, level, reachedDay, list16(drawnDays)); }
 };
 
 // 2423: The login days.
@@ -90,19 +90,19 @@ struct Packet_S2C_ActivityNewLoginDayInfo : Answer<Packet_S2C_ActivityNewLoginDa
 
 // 2424: The eight-matrix board.
 struct Packet_S2C_EightMatrixDiagramInfo : Answer<Packet_S2C_EightMatrixDiagramInfo> {
-  u32 valueA{};
-  u8 valueB{};
-  std::vector<u32> listA;
-  std::vector<u32> listB;
-  void wire(auto& io) { io(valueA, valueB, list16(listA), list16(listB)); }
+  u32 status{};  // 1 a draw is possible, 2 finished
+  u8 greatTaken{};
+  std::vector<u32> wonCells;  // 1 to 16
+  std::vector<u32> wonSlots;  // 1 to 8
+  void wire(auto& io) { io(status, greatTaken, list16(wonCells), list16(wonSlots)); }
 };
 
 // 2425: A draw on that board.
 struct Packet_S2C_EightMatrixDiagramDraw : Answer<Packet_S2C_EightMatrixDiagramDraw> {
-  u32 valueA{};
-  u32 valueB{};
-  u8 valueC{};
-  void wire(auto& io) { io(valueA, valueB, valueC); }
+  u32 cell{};  // 0 for none
+  u32 slot{};  // likewise
+  u8 great{};
+  void wire(auto& io) { io(cell, slot, great); }
 };
 
 // 2426: The VIP butler.

@@ -24,12 +24,12 @@ struct SeaFestLimitInfo {
 struct Packet_S2C_LoadFestivalInfo : Answer<Packet_S2C_LoadFestivalInfo> {
   Str<99> festivalName;
   Str<99> festivalText;
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
+  u32 points{};
+  u32 giftsLeft{};
+  u32 secondsLeft{};
   std::vector<double> bonuses;  // one factor for each kind of bonus
   Stamp receivedAt;
-  void wire(auto& io) { io(festivalName, festivalText, valueA, valueB, valueC, list16(bonuses), receivedAt); }
+  void wire(auto& io) { io(festivalName, festivalText, points, giftsLeft, secondsLeft, list16(bonuses), receivedAt); }
 };
 
 // 2798: The festival's gift was drawn.
@@ -59,10 +59,10 @@ struct Packet_S2C_FestivalActivityState : Answer<Packet_S2C_FestivalActivityStat
 
 // 3068: The festival activity's content.
 struct Packet_S2C_FestivalActivityLoad : Answer<Packet_S2C_FestivalActivityLoad> {
-  u32 valueA{};
-  u32 valueB{};
+  u32 reached{};
+  u32 target{};
   Str<1024> text;
-  void wire(auto& io) { io(valueA, valueB, text); }
+  void wire(auto& io) { io(reached, target, text); }
 };
 
 // 3069: Its reward was asked for.
@@ -103,9 +103,9 @@ struct Packet_S2C_ActivitySignIn : Answer<Packet_S2C_ActivitySignIn> {
 
 // 3076: A reward for spent orders was drawn.
 struct Packet_S2C_ActivityConsumeOrderReward : Answer<Packet_S2C_ActivityConsumeOrderReward> {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 threshold{};
+  u32 status{};
+  void wire(auto& io) { io(threshold, status); }
 };
 
 // 3077: The daily recharge (activity 54).

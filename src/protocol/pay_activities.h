@@ -151,9 +151,9 @@ struct Packet_S2C_SmeltDrawReward : Answer<Packet_S2C_SmeltDrawReward> {
 
 // 3064: The smelting activity.
 struct Packet_S2C_SmeltInfo : Answer<Packet_S2C_SmeltInfo> {
-  u32 valueA{};
-  u16 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 smelted{};
+  u16 claimed{};  // a bit for each of six tiers
+  void wire(auto& io) { io(smelted, claimed); }
 };
 
 // 3065: The epiphany activity.

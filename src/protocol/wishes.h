@@ -41,8 +41,8 @@ struct Packet_S2C_WishRequestHelp : Answer<Packet_S2C_WishRequestHelp> {
   Str<48> guildName;
   u32 helpType{};
   u32 valueB{};
-  u32 valueC{};
-  void wire(auto& io) { io(roleId, roleName, serverId, guildName, helpType, valueB, valueC); }
+  u32 helpTime{};  // server time from which he may ask again
+  void wire(auto& io) { io(roleId, roleName, serverId, guildName, helpType, valueB, helpTime); }
 };
 
 // 4420: The player's help was answered.

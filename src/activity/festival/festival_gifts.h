@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/kit/kit.h"
+#include "ui/widgets/property_row.h"
+
+// What the festival's page and its window have in common.
+
+namespace activity {
+
+inline constexpr u32 kFestivalInfoAnswer = 2797, kFestivalGiftAnswer = 2798;
+
+i64 festivalSecondsLeft();
+
+// Counts off and toasts the gift that has just been answered. False if it was refused.
+bool takeFestivalGift(CCNoticeLayer* notices);
+
+// The player's points and gifts, and the button that opens a gift.
+struct FestivalStanding {
+  static void addRow(CDialogProPertyWidget& row, Node* parent, const char* name, Vec at, int z = 0);
+  void show();
+
+  CDialogProPertyWidget points, gifts;
+  MenuItem* drawButton = nullptr;
+};
+
+}  // namespace activity

@@ -30,7 +30,6 @@
 
 // ---- He has nothing of it yet.
 
-FALLBACK(Packet_C2S_LoadPlayerActivityInfo) { reply(2417, Packet_S2C_LoadPlayerActivityInfo()); }
 FALLBACK(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, Packet_S2C_CityDefenseBattleChallengeNum()); }
 FALLBACK(Packet_C2S_BosomFriendSysInfo) { reply(3195, Packet_S2C_BosomFriendSysInfo()); }
 FALLBACK(Packet_C2S_GeneralSchoolChildrenInfo) { reply(3207, Packet_S2C_GeneralSchoolChildren()); }

@@ -79,11 +79,6 @@ SAMPLE(Packet_C2S_UseChest) {
   reply(2912, opened);
 }
 
-FALLBACK(Packet_C2S_PassportUpgradeByItem) {
-  reply.take(request.uid);
-  reply(4224, kYes);
-}
-
 SAMPLE(Packet_C2S_UseStoneChest) {
   payOut(reply, open(reply, request.uid, request.rewardIndex));
   reply(3607, kYes, request.rewardIndex);

@@ -166,7 +166,10 @@ void activityContentScroll::exchange(int number) {
     const auto stored = G::getStorageDBIdById(need.id);
     if (std::ssize(stored) >= need.count) givenItemIds.insert(givenItemIds.end(), stored.begin(), stored.begin() + need.count);
   }
-  ask(this, Protocol::Packet_C2S_SeaFestExchangeGift::of(number, givenItemIds), {kExchangeAnswer},
+  Protocol::Packet_C2S_SeaFestExchangeGift request;
+  request.rowNumber = number;
+  request.storageIds = givenItemIds;
+  ask(this, request, {kExchangeAnswer},
       &Self::waitHaixianExchangeReward, {.busy = &busy});
 }
 

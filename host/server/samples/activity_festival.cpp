@@ -1,0 +1,43 @@
+// The festival.
+
+#include "host/server/sample.h"
+#include "protocol/festival.h"
+#include "protocol/requests/activities.h"
+
+namespace {
+
+struct Festival {
+  u32 gifts = 3;
+};
+
+}  // namespace
+
+AT_LOGIN { reply(2799, u8{0}, Str<99>("端午佳节")); }
+
+SAMPLE(Packet_C2S_LoadFestivalInfo) {
+  Packet_S2C_LoadFestivalInfo info;
+  info.festivalName = "端午佳节";
+  info.festivalText = "粽叶飘香，收益更高：";
+  info.points = 320;
+  info.giftsLeft = reply.kept<Festival>().gifts;
+  info.secondsLeft = 3 * 86400 + 3661;
+  info.bonuses = {0, 0.5, 0.25, 2};
+  reply(2797, info);
+}
+
+SAMPLE(Packet_C2S_DrawFestivalGift) {
+  constexpr u8 kCoins = 2;
+  u32& gifts = reply.kept<Festival>().gifts;
+  if (gifts == 0) return reply(2798, u8{1}, u8{0}, u32{0});
+  const u32 silver = 1000 * gifts--;
+  reply.lord.character.silver += silver;
+  reply(2798, u8{0}, kCoins, silver);
+}
+
+SAMPLE(Packet_C2S_FestivalActivityLoad) { reply(3068, u32{320}, u32{300}, Str<1024>("1x100,2x50,3x20,6x1021")); }
+
+SAMPLE(Packet_C2S_FestivalActivityDrawReward) {
+  reply.lord.character.gold += 50;
+  reply.give(1021);
+  reply(3069, u8{0});
+}

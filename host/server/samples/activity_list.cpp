@@ -1,0 +1,142 @@
+// The activities of the list-style centre.
+
+#include "host/server/samples/running_activity.h"
+#include "protocol/campaign.h"
+#include "protocol/festival.h"
+#include "protocol/guild.h"
+#include "protocol/pay_activities.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/guild.h"
+
+namespace {
+
+constexpr u8 kLevels = 10, kRanks = 12, kLogins = 15, kSpending = 19, kOrders = 53;
+constexpr int kSilver = 1, kGold = 2;
+constexpr u32 kOrdersSpent = 40, kSmelted = 250, kNoGuildRow = 99;
+
+struct Claims {
+  std::set<u32> spending, generals, stages;
+  std::map<u32, u32> exchanges;
+  u32 orders = kOrdersSpent;
+  u16 smelting = 0;
+  bool guild = false;
+};
+
+const RunningActivity kLevelTargets{kLevels, "主城冲级", R"({
+  "100": ["1x50000", "2x100"], "150": ["1x80000", "2x200", "6x1021"], "200": ["2x300", "6x1031"],
+  "220": ["2x500", "3x9000"], "240": ["2x800", "6x1051"]})"};
+const RunningActivity kLevelRanks{kRanks, "步步高升", R"({"1": ["2x1000"], "2": ["2x600"], "3": ["2x300"]})",
+                                  [](Reply&) { return 2; }};
+const RunningActivity kLoginDays{kLogins, "登录有礼", R"({
+  "1": ["1x20000"], "2": ["6x1021", "6x1021", "2x50"], "3": ["2x100", "14x10"]})"};
+const RunningActivity kGuild{17, "军团福利", R"({
+  "1": [{"1": 30000, "2": 100}, {"1": 20000, "2": 50}, {"1": 10000}],
+  "5": [{"1": 90000, "2": 300}, {"1": 60000, "2": 150}, {"1": 30000}]})"};
+const RunningActivity kSpent{kSpending, "累计消费", R"({"100": ["1x10000"], "300": ["1x30000", "6x1041"], "1000": ["6x1051"]})"};
+const RunningActivity kSeafood{30, "海鲜盛宴", R"({
+  "1": {"count": 3, "require": [[6, 701, 1], [1, 0, 1000]], "reward": {"2": [[50, 50]], "3": [[10, 1]]}},
+  "2": {"count": 1, "require": [[6, 1001, 1]], "reward": {"2": [[80, 80]]}},
+  "3": {"count": 1, "require": [[6, 702, 3]], "reward": {"6": [{"id": 1051}]}}})"};
+const RunningActivity kSmelting{33, "冶炼有礼", R"({"100": 5, "200": 10, "300": 20})"};
+const RunningActivity kEpiphany{36, "顿悟献礼", R"({
+  "1": {"1": [5000, 4], "6": [{"id": 1021, "level": 1}]}, "2": {"2": 100}, "30": {"2": 200}})"};
+const RunningActivity kOrdersSpending{kOrders, "军令返利", R"({"20": ["2x0x50"], "40": ["2x0x100"], "80": ["6x1061x3"]})",
+                                      [](Reply& reply) { return i32(reply.kept<Claims>().orders); }};
+const RunningActivity kFinds{65, "天降奇珍", R"({"1": [[6, 1021, 2], [2, 0, 20]], "2": [[1, 0, 5000]]})"};
+const RunningActivity kStages{66, "过关斩将", R"({
+  "1": {"105": {"1": [20000], "2": [50], "3": [500], "4": [300], "6": [{"id": 1021}]}}, "2": {"203": {"2": [100]}}})"};
+
+void grant(Reply& reply, u32 index, u8 type) {
+  reply.lord.gain(kSilver, 50000);
+  reply.lord.gain(kGold, 100);
+  reply(2924, index, type);
+}
+
+void tellGuildStatus(Reply& reply) {
+  Packet_S2C_CropsRewardStatus status;
+  status.status = reply.kept<Claims>().guild ? kNoGuildRow : 0;
+  reply(2325, status);
+}
+
+}  // namespace
+
+AT_LOGIN {
+  reply(2923, u32{3}, kLevels);
+  reply(2923, u32{2}, kLogins);
+  reply(3064, kSmelted, reply.kept<Claims>().smelting);
+}
+
+SAMPLE(Packet_C2S_ActivityLvTargetReward) { grant(reply, request.targetIndex, kLevels); }
+SAMPLE(Packet_C2S_ActivityLvRankReward) { grant(reply, request.rank, kRanks); }
+SAMPLE(Packet_C2S_ActivityLoginDayReward) { grant(reply, request.day, kLogins); }
+
+SAMPLE(Packet_C2S_ActivityInfo) {
+  if (request.activityId != kSpending) return;
+  Packet_S2C_LoadConsumeReward spent;
+  spent.costCoins = 500;
+  for (u32 tier : {100, 300, 1000}) spent.tiers.push_back({tier, reply.kept<Claims>().spending.contains(tier)});
+  reply(3051, spent);
+}
+
+SAMPLE(Packet_C2S_GetConsumeReward) {
+  reply.kept<Claims>().spending.insert(request.threshold);
+  reply.lord.gain(kSilver, i64{request.threshold} * 100);
+  reply(3050, request.threshold, u8{1});
+}
+
+SAMPLE(Packet_C2S_ActivityConsumeOrderReward) {
+  reply.lord.gain(kGold, request.threshold * 5 / 2);
+  reply(3076, request.threshold, reply.kept<Claims>().orders |= request.threshold == 20 ? 1 << 16 : 1 << 17);
+}
+
+SAMPLE(Packet_C2S_SmeltDrawReward) {
+  reply(3064, kSmelted, reply.kept<Claims>().smelting |= request.threshold == 100 ? 1 : 2);
+  reply(3063, request.threshold);
+}
+
+SAMPLE(Packet_C2S_Crops_reward_status) { tellGuildStatus(reply); }
+SAMPLE(Packet_C2S_Crops_reward_gain) {
+  reply.kept<Claims>().guild = true;
+  tellGuildStatus(reply);
+}
+SAMPLE(Packet_C2S_Crops_reward_gain_by_member) {
+  reply.kept<Claims>().guild = true;
+  reply.lord.gain(kGold, 100);
+  reply(2326, u32{0});
+  tellGuildStatus(reply);
+}
+
+// The game takes the items out of its bag by itself.
+SAMPLE(Packet_C2S_SeaFestExchangeGift) {
+  for (u32 key : request.storageIds) reply.lord.removeItem(key);
+  reply.lord.gain(kGold, request.rowNumber == 1 ? 50 : 80);
+  Packet_S2C_ActivitySeaFestLimitNum made;
+  made.limits = {{request.rowNumber, ++reply.kept<Claims>().exchanges[request.rowNumber]}};
+  reply(3080, made);
+  reply(3060, request.rowNumber);
+}
+
+SAMPLE(Packet_C2S_LOAD_EPIPHANY_INFO) {
+  Packet_S2C_LoadEpiphanyInfo info;
+  for (u32 general : {1, 2, 30}) info.entries.push_back({general, !reply.kept<Claims>().generals.contains(general)});
+  reply(3065, info);
+}
+
+SAMPLE(Packet_C2S_GetEpiphanyReward) {
+  reply.kept<Claims>().generals.insert(request.generalId);
+  reply.lord.gain(kSilver, 20000);
+  reply(3066, request.generalId);
+}
+
+SAMPLE(Packet_C2S_RequestNpcRewardInfo) {
+  Packet_S2C_NpcRewardInfo info;
+  for (u32 stage : {105, 203}) info.rewards.push_back({stage, reply.kept<Claims>().stages.contains(stage) ? 2u : 1u});
+  reply(2491, info);
+}
+
+SAMPLE(Packet_C2S_GetNpcReward) {
+  reply.kept<Claims>().stages.insert(request.stageId);
+  reply.lord.gain(kGold, 50);
+  reply(2492, request.mapId, request.stageId);
+}

@@ -1,0 +1,50 @@
+// The rewards of a player who has come back.
+
+#include "config/lookups/activity_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/activity_centre.h"
+#include "protocol/requests/activities.h"
+
+namespace {
+
+struct Return {
+  std::vector<u32> drawnDays{1};
+  std::vector<BackEvent> goals{{1, 5, 0}, {2, 4, 0}};
+};
+
+void tellGoals(Reply& reply) {
+  Packet_S2C_BackActivityEventInfo info;
+  info.endTime = reply.now() + 5 * 86400;
+  info.events = reply.kept<Return>().goals;
+  reply(2421, info);
+}
+
+void payOut(Lord& lord, XmlRecord record) {
+  for (XmlRecord reward : record.children("Reward"))
+    lord.gain(reward.integer("costType"), reward.integer("value") * (reward.integer("multiplyLv") ? lord.cityLevel() : 1));
+}
+
+}  // namespace
+
+AT_LOGIN { tellGoals(reply); }
+
+SAMPLE(Packet_C2S_BackActivityInfo) {
+  Packet_S2C_BackActivityDaysInfo days;
+  days.level = reply.lord.cityLevel();
+  days.reachedDay = 2;
+  days.drawnDays = reply.kept<Return>().drawnDays;
+  reply(2422, days);
+  tellGoals(reply);
+}
+
+SAMPLE(Packet_C2S_BackActivityDrawDaysReward) {
+  reply.kept<Return>().drawnDays.push_back(request.days);
+  payOut(reply.lord, ActivityLookups::getBackActivityCheckinInfoByDays(request.days));
+  reply(2420, request.days);
+}
+
+SAMPLE(Packet_C2S_BackActivityDrawEventReward) {
+  for (BackEvent& goal : reply.kept<Return>().goals) goal.drawn |= goal.eventId == request.ident;
+  payOut(reply.lord, ActivityLookups::getBackActivityItemsInfoById(request.ident));
+  reply(2419, request.ident);
+}

@@ -1,0 +1,100 @@
+// The season pass.
+
+#include "host/server/samples/running_activity.h"
+#include "protocol/requests/activities.h"
+#include "protocol/season_pass.h"
+
+namespace {
+
+constexpr u32 kExpPerLevel = 100, kExpPerTask = 60, kLevelPrice = 300;
+constexpr int kSilver = 1, kGold = 2;
+
+const RunningActivity kPass{68, "战令", R"({"costgold": 680, "costmark": "售价 68 元",
+  "level": [[2, 0, 680], [6, 1031, 2], [6, 1051, 1]],
+  "limitLevel": [
+    {"level": 1, "ordinaryReward": [[1, 0, 10000]], "specialRewards": [[2, 0, 50], [6, 1021, 5]]},
+    {"level": 2, "ordinaryReward": [[1, 0, 20000]], "specialRewards": [[2, 0, 60]]},
+    {"level": 3, "ordinaryReward": [[1, 0, 30000]], "specialRewards": [[6, 1041, 2]]},
+    {"level": 4, "ordinaryReward": [[1, 0, 40000]], "specialRewards": [[2, 0, 80], [14, 0, 10]]},
+    {"level": 5, "ordinaryReward": [[3, 0, 5000]], "specialRewards": [[6, 102, 1]], "key": 1},
+    {"level": 6, "ordinaryReward": [[10, 0, 8000]], "specialRewards": [[2, 0, 100]]},
+    {"level": 7, "ordinaryReward": [[6, 1021, 3]], "specialRewards": [[6, 1031, 1]]},
+    {"level": 8, "ordinaryReward": [[2, 0, 100]], "specialRewards": [[6, 302, 1]], "key": 1}],
+  "specialSmallLevel": [{"ordinaryReward": [[1, 0, 5000]], "specialRewards": [[2, 0, 10]]}],
+  "specialBigLevel": [{"ordinaryReward": [[2, 0, 30]], "specialRewards": [[6, 1051, 1]], "key": 1}]})"};
+
+struct Pass : Packet_S2C_PassportInfo {
+  Pass() {
+    level = 3;
+    exp = 20;
+    rewardMark = 2 * level;
+    secretOrders = 2;
+  }
+
+  std::vector<PassPortTaskInfo> daily{{1, 3}, {2, 1}, {3, -1}}, weekly{{11, 8}, {12, 20}};
+};
+
+void tellTasks(Reply& reply, bool daily) {
+  Packet_S2C_PassportDaylyTaskInfo list;
+  list.tasks = daily ? reply.kept<Pass>().daily : reply.kept<Pass>().weekly;
+  reply(daily ? 4218 : 4219, list);
+}
+
+void gainExp(Reply& reply, u32 exp) {
+  Pass& pass = reply.kept<Pass>();
+  pass.level += (pass.exp + exp) / kExpPerLevel;
+  pass.exp = (pass.exp + exp) % kExpPerLevel;
+  reply(4217, exp);
+}
+
+void changeTask(Reply& reply, bool daily, u32 id, PassPortTaskInfo changed) {
+  for (PassPortTaskInfo& task : daily ? reply.kept<Pass>().daily : reply.kept<Pass>().weekly) {
+    if (task.taskId == id) task = changed;
+  }
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_PassportInfo) {
+  tellTasks(reply, true);
+  tellTasks(reply, false);
+  reply(4223, Packet_S2C_PassportInfo(reply.kept<Pass>()));
+}
+
+SAMPLE(Packet_C2S_PassportBuyLevel) {
+  reply.lord.pay(kGold, i64{kLevelPrice} * request.levels);
+  gainExp(reply, kExpPerLevel * request.levels);
+}
+
+SAMPLE(Packet_C2S_PassportGetLevelReward) {
+  Pass& pass = reply.kept<Pass>();
+  if (pass.level > pass.rewardMark / 2) reply.lord.gain(kSilver, 10000 * i64{pass.level});
+  reply(4221, pass.rewardMark = 2 * pass.level + pass.upgraded);
+}
+
+SAMPLE(Packet_C2S_PassportGetTaskReward) {
+  changeTask(reply, request.list, request.taskId, {request.taskId, -1});
+  reply(4220, request.list, request.taskId);
+  gainExp(reply, kExpPerTask);
+}
+
+SAMPLE(Packet_C2S_PassportUseSecretorder) {
+  changeTask(reply, request.list, request.taskId, {request.taskId, -1});
+  reply(4225, request.taskId, request.list, --reply.kept<Pass>().secretOrders);
+  gainExp(reply, kExpPerTask);
+}
+
+SAMPLE(Packet_C2S_PassportRefreshDailyTask) {
+  changeTask(reply, true, request.taskId, {request.taskId == 4 ? 2u : 4u, 0});
+  tellTasks(reply, true);
+}
+
+SAMPLE(Packet_C2S_PassportRefreshWeekTask) {
+  changeTask(reply, false, request.taskId, {request.taskId == 13 ? 11u : 13u, 0});
+  tellTasks(reply, false);
+}
+
+SAMPLE(Packet_C2S_PassportUpgradeByItem) {
+  reply.take(request.uid);
+  reply(4224, reply.kept<Pass>().upgraded = 1);
+}

@@ -1,0 +1,43 @@
+// The wish lantern.
+
+#include "host/server/samples/running_activity.h"
+#include "protocol/requests/activities.h"
+#include "protocol/window_answers.h"
+#include "protocol/wishes.h"
+
+namespace {
+
+constexpr u32 kOrdinary = 1, kCoolDown = 10, kProgressPerHelp = 20;
+
+const RunningActivity kLanterns{78, "许愿灯", R"({"id": 1,
+  "ordinary": [[1, 0, 50000], [2, 0, 100], [6, 1021, 10], [6, 1041, 2], [14, 0, 20], [3, 0, 8000]],
+  "senior": [[6, 102, 1], [6, 302, 1], [2, 0, 500]], "orbase": [[1, 0, 5000]], "sebase": [[1, 0, 20000]]})"};
+
+struct Wishes : Packet_S2C_WishInfo {
+  Wishes() { seniorChances = 1; }
+};
+
+void tellWishes(Reply& reply) { reply(4418, Packet_S2C_WishInfo(reply.kept<Wishes>())); }
+
+}  // namespace
+
+SAMPLE(Packet_C2S_WishInfo) { tellWishes(reply); }
+
+SAMPLE(Packet_C2S_WishType) {
+  Wishes& wishes = reply.kept<Wishes>();
+  const bool ordinary = request.wishKind == kOrdinary;
+  if (ordinary) reply.lord.pay(2, std::min(wishes.ordinaryUsed, 2u) * 50);
+  reply.lord.character.silver += ordinary ? 5000 : 20000;
+  ++(ordinary ? wishes.ordinaryUsed : wishes.seniorUsed);
+  wishes.wishKind = request.wishKind;
+  tellWishes(reply);
+}
+
+// Somebody helps at once.
+SAMPLE(Packet_C2S_WishRequestHelp) {
+  Wishes& wishes = reply.kept<Wishes>();
+  wishes.helpTime = reply.now() + kCoolDown;
+  reply(4421, Str<36>("孙仲谋"), Str<48>("江东"));
+  if ((wishes.progress += kProgressPerHelp) >= 100) wishes.progress = wishes.wishKind = 0;
+  tellWishes(reply);
+}

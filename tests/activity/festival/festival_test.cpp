@@ -1,0 +1,18 @@
+#include "host/server/sample.h"
+#include "protocol/requests/activities.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/activity/festival");
+
+TEST(Festival, GiftsAreOpenedOneATapAndTheTargetIsClaimed) {
+  Robot r;
+  r.logIn().open("CCFetisvalDialog").answered().run(0.2);
+  EXPECT_TRUE(r.sees("25%") && r.sees("2个") && r.sees("剩余3天") && !r.sees("festival.collectionUp"));
+  for (int tap = 0; tap < 4; ++tap) r.tapAt({315, 60}).answered().run(0.2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_DrawFestivalGift>(), 3);
+  EXPECT_TRUE(r.toasted("获得1000银币"));
+
+  EXPECT_TRUE(r.open("CCFestivalReward").answered().run(0.2).sees("银币*20000"));
+  r.tapAt({400, 130});
+  EXPECT_EQ(r.sent<Packet_C2S_FestivalActivityDrawReward>().targetValue, 300u);
+}

@@ -1,0 +1,136 @@
+#include "activity/list/list_window.h"
+#include "activity/list/reward_list.h"
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/pay_activities.h"
+#include "protocol/requests/activities.h"
+#include "protocol/festival.h"
+#include "state/bag.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/activity/list");
+
+namespace {
+
+using namespace activity;
+
+Robot& show(Robot& r, int type) {
+  r.find<allActivityDialog>()->choose(type);
+  return r.answered().run(0.2).answered();
+}
+
+Robot& claim(Robot& r, int row = 0) { return r.tapAt({662, 192 - 65 * row}).answered().run(0.1).answered(); }
+
+// Announces an activity, and answers the page's request with this content.
+Robot& showOwn(Robot& r, u8 type, const std::string& content) {
+  Packet_S2C_ActivityDay day;
+  day.type = type;
+  day.value = 1;
+  r.answer(2908, day).answer(2908, u8{99}, Str<99>(), i32{-1}, u32{0}, u32{0}).frame();
+  r.withhold<Packet_C2S_ActivityInfo>().find<allActivityDialog>()->choose(type);
+  Packet_TEMP_ActivityInfo info;
+  info.activityType = type;
+  info.content = content;
+  return r.answer(2922, info).run(0.1);
+}
+
+}  // namespace
+
+TEST(ActivityList, FromTheCityATargetIsClaimedAndABundleExchanged) {
+  Robot r;
+  r.enterCity().tap("f176_1.png").answered().tap("主城冲级").answered().run(0.2).snapshot("list_levels");
+  const i64 gold = player::gold();
+  EXPECT_TRUE(r.sees("主城达到100级") && r.sees("剩余5天"));
+  claim(r, 1);
+  EXPECT_EQ(r.sent<Packet_C2S_ActivityLvTargetReward>().targetIndex, 1u);
+  EXPECT_TRUE(r.toasted("获得精铁*1"));
+  EXPECT_GT(player::gold(), gold);
+  EXPECT_FALSE(r.sees("主城达到150级"));
+
+  show(r, kSeafoodExchange).run(4).press({290, 190}).snapshot("list_exchange");
+  EXPECT_TRUE(r.sees("军功*2000"));
+  r.lift();
+  const u32 jade = GlobelValue::getStorageDBIdById(701).at(0), flag = GlobelValue::getStorageDBIdById(1001).at(0);
+  r.withhold<Packet_C2S_SeaFestExchangeGift>();
+  claim(r).tap("c206_1.png").tap("comfirm");
+  claim(r, 1);  // before the answer
+  EXPECT_EQ(r.timesSent<Packet_C2S_SeaFestExchangeGift>(), 1);
+  EXPECT_EQ(r.sent<Packet_C2S_SeaFestExchangeGift>().storageIds, std::vector{jade});
+  r.answer(3060, u8{1}).run(0.1).answered();
+  EXPECT_TRUE(!bag::findItem(jade) && bag::findItem(flag));
+
+  claim(r.withhold<Packet_C2S_SeaFestExchangeGift>(false), 1);
+  EXPECT_TRUE(!bag::findItem(flag) && r.toasted("获得黄金*80") && r.sees("0/1"));
+}
+
+TEST(ActivityList, EachKindOfRowIsClaimedOnce) {
+  const struct {
+    int type, row;
+    const char *before, *toast;
+    bool staysAsClaimed;
+  } cases[] = {
+      {kLevelRanks, 1, "主城排名2", "获得黄金*600", false},     {kLoginDays, 1, "精铁*2", "获得黄金*50", false},
+      {kGuildRewards, 0, "军团长", "获得银币*3W", false},       {kSpending, 1, "已消费500黄金", "获得军粮券*1", true},
+      {kSmeltingTiers, 1, "冶炼200次", "获得10次冶炼", true},   {kEpiphanyGifts, 0, "精铁", "获得精铁*1", true},
+      {kOrdersSpent, 1, "已消耗40军令", "获得黄金*100", true},  {kClearedStages, 0, "张曼成", "获得银币*2W", true},
+  };
+  Robot r;
+  r.logIn().open("allActivityDialog").answered();
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.type);
+    EXPECT_TRUE(show(r, each.type).snapshot(strf("list_%d", each.type)).sees(each.before));
+    EXPECT_TRUE(claim(r, each.row).toasted(each.toast));
+    EXPECT_EQ(r.sees("allactivity.isget"), each.staysAsClaimed);
+    r.run(4.5, 0.1).forgetSent();
+    if (each.type != kLoginDays) EXPECT_TRUE(claim(r, each.row).sentIds().empty());
+  }
+  EXPECT_TRUE(show(r, kFindsOfAll).snapshot("list_finds").sees("精铁*2,黄金*20"));
+  EXPECT_TRUE(show(r, kRebuilding).snapshot("list_rebuilding").sees("dialog.decompose.text28"));
+
+  show(r, kFestivalPage).snapshot("list_festival").tap("allactivity.buttonlabel").run(1).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_DrawFestivalGift>(), 3);
+  EXPECT_TRUE(r.toasted("获得1000银币") && !r.waiting());
+}
+
+TEST(ActivityList, OddOrdersAndLateAnswers) {
+  Robot r;
+  r.logIn().open("allActivityDialog").answered();
+
+  // Smelting tiers stand in the text order of their keys.
+  claim(showOwn(r, kSmeltingTiers, R"({"50": 1, "100": 2})"));
+  EXPECT_EQ(r.sent<Packet_C2S_SmeltDrawReward>().threshold, 100u);
+
+  // The amount spent comes after the page; a second tap is told to wait.
+  showOwn(r, kSpendingExt, R"({"100": ["1x0x1"]})");
+  EXPECT_TRUE(r.sees("allactivity.jinxingzhong") && r.sees("银币*200"));
+  Packet_S2C_LoadConsumeReward spent;
+  spent.costCoins = 100;
+  spent.tiers = {{100, 0}};
+  claim(claim(r.withhold<Packet_C2S_GetConsumeReward>().answer(3051, spent).run(0.1)));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GetConsumeReward>(), 1);
+  EXPECT_TRUE(r.toasted("dialog.official.error1"));
+
+  // A list stays where it was scrolled to, and an answer for a row that does not exist only reloads it.
+  r.withhold<Packet_C2S_ActivityInfo>(false).withhold<Packet_C2S_ActivityLvTargetReward>();
+  claim(show(r, kLevelTargets));
+  r.find<activityContentScroll>()->setContentOffset({0, -20});
+  r.answer(2924, u32{77}, u8{kLevelTargets}).run(0.1).answered();
+  EXPECT_EQ(r.find<activityContentScroll>()->contentOffset().y, -20);
+
+  // An activity that ends leaves the column, and its page stays.
+  r.answer(2908, u8{kLevelTargets}, Str<99>("主城冲级"), i32{-1}, u32{0}, u32{0}).run(0.1);
+  EXPECT_TRUE(!r.sees("主城冲级") && r.sees("allactivity.uplevelcontent1"));
+
+  GlobelValue::s_activityDiscount.endTime = Robot::kStartTime + 100;
+  EXPECT_TRUE(showOwn(r, kDiscounts, R"({"1": 80})").sees("1.强化费用降低20%"));
+}
+
+TEST(ActivityList, WithNothingOpenItOnlySaysSo) {
+  Robot r;
+  GlobelValue::festivalStat.flag = 1;
+  GlobelValue::activityIsOpen = true;
+  EXPECT_FALSE(openWindow("allActivityDialog"));
+  EXPECT_TRUE(r.frame().sees("allactivity.activityover") && !GlobelValue::activityIsOpen);
+}

@@ -1,0 +1,21 @@
+#include "host/server/sample.h"
+#include "protocol/activity_centre.h"
+#include "protocol/requests/activities.h"
+#include "support/window_tour.h"
+#include "ui/kit/catalogue.h"
+
+TOUR_WINDOWS("src/activity/returning_player");
+
+TEST(ReturningPlayer, DrawsWhatHeHasReachedUntilTheActivityEnds) {
+  Robot r;
+  r.logIn().open("CCPlayerBackDialog").answered().run(0.3);
+  for (int days : {1, 2, 2, 3}) r.tapTag(1000 + days).answered().run(0.3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BackActivityDrawDaysReward>(), 1);
+  EXPECT_TRUE(r.toasted("获得黄金*20"));
+
+  r.tapAt({650, 343}).answered().run(0.3);
+  EXPECT_TRUE(r.toasted("获得银币*20000") && r.sees("oldplayer.back.text2"));
+
+  r.answer(2421, Packet_S2C_BackActivityEventInfo()).run(1.5);
+  EXPECT_FALSE(catalogue::isOpen("CCPlayerBackDialog"));
+}

@@ -1,0 +1,76 @@
+#include "activity/season_pass/pass_data.h"
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/requests/activities.h"
+#include "protocol/season_pass.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/activity/season_pass");
+
+namespace {
+
+using Data = activity::PassportTZData;
+
+void setContent(Robot& r, std::string content) {
+  Packet_TEMP_ActivityInfo info;
+  info.activityType = 68;
+  info.content = std::move(content);
+  r.answer(2922, info);
+}
+
+}  // namespace
+
+TEST(SeasonPass, ATaskIsClaimedALevelBoughtAndItsRewardsTaken) {
+  Robot r;
+  r.logIn().open("PassportTZDialog").answered().tap("passport.title2").snapshot("pass_tasks");
+  r.tap("passport.text27").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_PassportGetTaskReward>().list, 1);
+  EXPECT_FALSE(r.sees("passport.text27"));
+  EXPECT_TRUE(r.tap("c450_1.png").tap("comfirm").answered().sees("征战沙场(0/3)"));
+
+  const i64 gold = player::gold();
+  EXPECT_TRUE(r.tap("passport.title1").sees("80/100"));
+  r.tap("c09_1.png").snapshot("pass_side").tap("passport.text4").snapshot("pass_packs");
+  r.tap("passport.text4_1").tap("comfirm").answered();
+  EXPECT_EQ(gold - player::gold(), 300);
+  EXPECT_TRUE(r.sees("Lv.4") && !r.waiting());
+  EXPECT_TRUE(r.tap("passport.text29").answered().toasted("获得银币*40000"));
+  EXPECT_EQ(Data::getGetState(Data::kOrdinary, 4), Data::kClaimed);
+
+  r.tap("passport.title3").tap("passport.onekey.finish").tap("passport.finish.soon").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("征战沙场(30/30)"));
+  EXPECT_EQ(r.sent<Packet_C2S_PassportUseSecretorder>().list, 0u);
+
+  EXPECT_TRUE(r.tap("passport.title1").sees("d1349.png"));
+  EXPECT_FALSE(r.answer(4224, u32{1}).run(0.1).sees("d1349.png"));
+}
+
+TEST(SeasonPass, AboveTheTableEveryFifthLevelGivesTheBigReward) {
+  Robot r;
+  setContent(r, R"({"limitLevel": [{"level": 12, "ordinaryReward": [[1, 0, 100]], "specialRewards": [[2, 0, 7]]},
+                                   {"level": 5, "ordinaryReward": [[1, 0, 10]], "specialRewards": [[2, 0, 1]], "key": 1}],
+    "specialSmallLevel": [{"ordinaryReward": [[3, 0, 1]]}], "specialBigLevel": [{"specialRewards": [[4, 0, 1]]}]})");
+  EXPECT_EQ(Data::allLv, (std::vector{5, 12, -1, -5}));
+  using Gains = std::map<std::string, i64>;
+  EXPECT_EQ(Data::gainsBetween(10, 24), (Gains{{"银币", 100}}));
+  EXPECT_EQ(Data::gainsBetween(24, 41), (Gains{{"军功", 6}, {"黄金", 8}, {"威望", 2}}));
+  EXPECT_EQ(Data::gainsBetween(31, 39), (Gains{{"军功", 4}}));
+
+  GlobelValue::s_passportInfo.level = 20;
+  GlobelValue::s_passportInfo.rewardMark = 28;
+  EXPECT_EQ(Data::getOverLvRewardNum(Data::kOrdinary, Data::kSmallKey), 4);
+  EXPECT_EQ(Data::getOverLvRewardNum(Data::kSpecial, Data::kSmallKey), 6);
+  EXPECT_EQ(Data::getOverLvRewardNum(Data::kOrdinary, Data::kBigKey), 2);
+}
+
+TEST(SeasonPass, OpensWithoutLevelsAndSkipsAnUnknownTask) {
+  Robot r;
+  setContent(r.logIn(), "{}");
+  r.open("PassportTZDialog").answered().tap("c509_1.png").tap("c09_1.png");
+  EXPECT_TRUE(r.sees("passport.next.speacialReward"));
+  Packet_S2C_PassportDaylyTaskInfo list;
+  list.tasks = {{999, 1}, {2, 4}};
+  EXPECT_TRUE(r.answer(4218, list).tap("passport.title2").sees("训练武将(4/5)"));
+}

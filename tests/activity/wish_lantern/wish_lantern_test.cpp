@@ -1,0 +1,31 @@
+#include "host/server/sample.h"
+#include "protocol/requests/activities.h"
+#include "protocol/window_answers.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+TOUR_WINDOWS("src/activity/wish_lantern");
+
+TEST(WishLantern, AFreeWishIsHelpedAndTheNextOnesCost) {
+  Robot r;
+  r.logIn().open("NewActivityDialog").run(0.1).answered().snapshot("wish_page");
+  const auto wish = [&]() -> Robot& { return r.tapAt({390, 115}).tap("精铁").tap("dialog.appoint.ok").answered(); };
+  EXPECT_TRUE(wish().toasted("银币*5000") && r.sees("0/100"));
+  EXPECT_EQ(r.sent<Packet_C2S_WishType>().rewardIndex, 2u);
+  r.tap("d1400.png").answered().tap("d1400.png").snapshot("wish_made");
+  EXPECT_TRUE(r.sees("20/100") && r.toasted("秒后再求助"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_WishRequestHelp>(), 1);
+
+  Packet_S2C_WishInfo state;
+  state.ordinaryUsed = 1;
+  const i64 gold = player::gold();
+  r.answer(4418, state).run(5, 0.1);
+  EXPECT_TRUE(wish().sees("是否花费50黄金许愿"));
+  r.tap("comfirm").answered();
+  EXPECT_EQ(gold - player::gold(), 50);
+
+  state.ordinaryUsed = 4;
+  r.answer(4418, state).run(5, 0.1);
+  EXPECT_TRUE(wish().toasted("今日许愿次数已用完"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_WishType>(), 2);
+}

@@ -61,7 +61,12 @@ bool hasContentToAskFor(int type) {
                            kEpiphanyGifts, kLordTargets, kSpendingExt, kOrdersSpent, kClearedStages});
 }
 
-const Door kDoor = door("allActivityDialog", [](const Open&) -> Node* { return allActivityDialog::create(); });
+// It belongs on the scene, whoever opens it.
+const Door kDoor = door("allActivityDialog", [](const Open& open) -> Node* {
+  Node* dialog = allActivityDialog::create();
+  if (dialog) showOnScene(dialog, open.z);
+  return dialog;
+});
 
 }  // namespace
 

@@ -107,7 +107,8 @@ class CCPlayerBackDialog : public CCDialogUiExt<CCPlayerBackDialog> {
     if (timeLeft_) timeLeft_->setText(CCDataUitls::getTimeDayStr(left));
   }
 
-  bool OnCmdIdObserver(int answer) override {
+  // At once: two draws that come close together would overwrite each other.
+  bool OnCmdIdObserverImmediately(int answer) override {
     if (answer == kEventDrawnAnswer) noteEventDrawn(G::s_backActivityDrawEventReward.eventId);
     if (answer == kDayDrawnAnswer) noteDayDrawn(G::s_backActivityDrawDaysReward.day);
     Refresh(true);

@@ -40,7 +40,7 @@ Robot& showOwn(Robot& r, u8 type, const std::string& content) {
 
 TEST(ActivityList, FromTheCityATargetIsClaimedAndABundleExchanged) {
   Robot r;
-  r.enterCity().tap("f176_1.png").answered().tap("主城冲级").answered().run(0.2).snapshot("list_levels");
+  r.enterCity().tap("f176_1.png").answered().tap("主城冲级").answered().run(1).snapshot("list_levels");
   const i64 gold = player::gold();
   EXPECT_TRUE(r.sees("主城达到100级") && r.sees("剩余5天"));
   claim(r, 1);

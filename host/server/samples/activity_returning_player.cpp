@@ -21,7 +21,8 @@ void tellGoals(Reply& reply) {
 
 void payOut(Lord& lord, XmlRecord record) {
   for (XmlRecord reward : record.children("Reward"))
-    lord.gain(reward.integer("costType"), reward.integer("value") * (reward.integer("multiplyLv") ? lord.cityLevel() : 1));
+    lord.gain(reward.integer("costType"),
+              reward.integer("value") * (reward.integer("multiplyLv") ? lord.cityLevel() : 1));
 }
 
 }  // namespace

@@ -14,7 +14,8 @@ constexpr Colour kPale{255, 255, 176};
 
 class EightMatrixNote : public ModalLayer {
  protected:
-  explicit EightMatrixNote(const char* title) : ModalLayer({.back = "UI/a/a1329.png", .at = {380, 240}, .close = "c521"}) {
+  explicit EightMatrixNote(const char* title)
+      : ModalLayer({.back = "UI/a/a1329.png", .at = {380, 240}, .close = "c521"}) {
     const Rect area = background->boundingBox();
     closeButton->setPosition({area.right() - 35, area.top() - 20});
     label(this, ActivityLookups::getActivitiesText(title), {area.centre().x, area.top() - 20}, 20, kPale);
@@ -36,7 +37,8 @@ class CCEightMatrixIntroDialog : public EightMatrixNote {
 class CCEightMatrixReWardDialog : public EightMatrixNote {
  public:
   CCEightMatrixReWardDialog() : EightMatrixNote("activities.eightMatrix.gift.title") {
-    Node* content = ScrollViewControl::scrollLayerCreate(background, {530, 310}, {530, 350}, {40, 45}, ScrollView::kVertical);
+    Node* content =
+        ScrollViewControl::scrollLayerCreate(background, {530, 310}, {530, 350}, {40, 45}, ScrollView::kVertical);
     for (int i = 0; const RewardData& reward : summedRewards(EightMatrixRewards::all_rewards)) {
       content->add(countedIcon(lookedUp(reward), 65, 14), {i % 6 * 80 + 55, 280 - i / 6 * 80});
       ++i;

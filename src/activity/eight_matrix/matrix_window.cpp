@@ -39,7 +39,8 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
     if (!loaded(this, ok, Fail::Remove)) return;
     for (const char* sheet : {"BZTDJ", "BZTTB", "BZTXJ1"}) sheets_.load(strf("Image/EightMatrix/%s.plist", sheet));
     initUI();
-    ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramInfo(), {kBoardAnswer}, &CCEightMatrixDialog::loadEightMartixInfo);
+    ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramInfo(), {kBoardAnswer},
+        &CCEightMatrixDialog::loadEightMartixInfo);
   }
 
   void loadEightMartixInfo(float) {
@@ -81,9 +82,11 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
 
     Menu* buttons = addMenuTo(background);
     button(buttons, {.looks = "c520", .at = {width - 55, 373}}, {this, [] { openWindow("CCEightMatrixIntroDialog"); }});
-    drawButton_ = button(buttons, {{"c510_1.png", "c510_2.png", "c510_1.png"}, "eight.matrix.text1", {width / 2, 55}, kNoTag, 20},
-                         {this, &CCEightMatrixDialog::askToDraw});
-    MenuItem* preview = button(buttons, {.looks = "c522", .at = {width - 60, 30}}, {this, [] { openWindow("CCEightMatrixReWardDialog"); }});
+    drawButton_ =
+        button(buttons, {{"c510_1.png", "c510_2.png", "c510_1.png"}, "eight.matrix.text1", {width / 2, 55}, kNoTag, 20},
+               {this, &CCEightMatrixDialog::askToDraw});
+    MenuItem* preview = button(buttons, {.looks = "c522", .at = {width - 60, 30}},
+                               {this, [] { openWindow("CCEightMatrixReWardDialog"); }});
     Sprite* plate = picture(preview, "UI/a/a1330.png", preview->contentSize().centre());
     label(plate, "eight.matrix.text2", plate->contentSize().centre(), 14, kPale);
     notices_ = add(make<CCNoticeLayer>(), {}, 100);
@@ -107,8 +110,8 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
 
   void askToDraw() {
     if (playing_) return;
-    ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramDrww(), {kDrawAnswer}, &CCEightMatrixDialog::loadEightMartixDraw,
-        {.busy = &asking_, .off = drawButton_});
+    ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramDrww(), {kDrawAnswer},
+        &CCEightMatrixDialog::loadEightMartixDraw, {.busy = &asking_, .off = drawButton_});
   }
 
   void showStatus() {

@@ -35,7 +35,8 @@ FestivalActivityContent::FestivalActivityContent(CCNoticeLayer* notices) : notic
   FestivalStanding::addRow(standing_.points, frame, "allactivity.curintegrate", {310, 118});
   FestivalStanding::addRow(standing_.gifts, frame, "allactivity.giftnum", {310, 88});
   standing_.drawButton =
-      button(addMenuTo(frame), {{"c47_1.png", "c47_2.png", "c47_3.png"}, "allactivity.buttonlabel", kFrame.centre() + Vec{165, -75}},
+      button(addMenuTo(frame),
+             {{"c47_1.png", "c47_2.png", "c47_3.png"}, "allactivity.buttonlabel", kFrame.centre() + Vec{165, -75}},
              {this, &FestivalActivityContent::buttonCallback});
   standing_.drawButton->setEnabled(false);
   const DaysLeftLine::Look look{{kFrame.width / 2 + 45, 205}, {kFrame.width / 2 + 150, 205}, 18};

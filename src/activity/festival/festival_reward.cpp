@@ -62,7 +62,8 @@ class CCFestivalReward : public ModalLayer {
     if (const std::string icon = kind.text("icon"); !icon.empty())
       picture(slot, crystal ? "Image/" + icon : icon, iconAt)->setScale(crystal ? 1 : kIconScale);
     const i64 amount = shownCount({.type = type, .count = value}, Show::City, player::cityLevel());
-    label(slot, kind.text("name") + "*" + std::to_string(amount), {80, iconAt.y}, 16, colourOf(kind.text("color")), kLeft);
+    label(slot, kind.text("name") + "*" + std::to_string(amount), {80, iconAt.y}, 16, colourOf(kind.text("color")),
+          kLeft);
   }
 
   void menuRewardCallback() {

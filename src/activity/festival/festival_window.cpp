@@ -10,7 +10,8 @@ namespace {
 
 using namespace Protocol;
 
-constexpr const char* kBonusNames[] = {"festival.collectionUp", "festival.trainUp", "festival.battleUp", "festival.orderUp"};
+constexpr const char* kBonusNames[] = {"festival.collectionUp", "festival.trainUp", "festival.battleUp",
+                                       "festival.orderUp"};
 constexpr int kWordsZ = 15;
 
 constexpr Piece kLayout[] = {
@@ -24,7 +25,8 @@ constexpr Piece kLayout[] = {
 };
 
 std::string bonusText(double rate) {
-  return rate < 1 ? std::to_string(int(rate * 100)) + "%" : std::to_string(int(std::min(rate, 1e9))) + gameText("festival.count");
+  return rate < 1 ? std::to_string(int(rate * 100)) + "%"
+                  : std::to_string(int(std::min(rate, 1e9))) + gameText("festival.count");
 }
 
 }  // namespace
@@ -36,8 +38,9 @@ class CCFetisvalDialog : public CCDialogBase1 {
     addPieces(this, kLayout);
     FestivalStanding::addRow(standing_.gifts, this, "festival.currGift", {40, 57}, 4);
     FestivalStanding::addRow(standing_.points, this, "festival.currPoint", {40, 87}, 5);
-    standing_.drawButton = button(addMenuTo(this, 30), {{"c47_1.png", "c47_2.png", "c47_3.png"}, "festival.get", {315, 60}, kNoTag, 16},
-                                  {this, &CCFetisvalDialog::menuGetCallBack});
+    standing_.drawButton =
+        button(addMenuTo(this, 30), {{"c47_1.png", "c47_2.png", "c47_3.png"}, "festival.get", {315, 60}, kNoTag, 16},
+               {this, &CCFetisvalDialog::menuGetCallBack});
     standing_.drawButton->setEnabled(false);
     const DaysLeftLine::Look look{{536, 180}, {656, 179}, 21, "festival.remainTime", "festival.day"};
     add(make<DaysLeftLine>(look, festivalSecondsLeft), {}, kWordsZ);

@@ -54,8 +54,9 @@ void addPortrait(Node* row, XmlRecord general) {
 void addStrip(Node* row, const std::vector<RewardRow>& gifts) {
   constexpr Size kStrip{220, 60};
   constexpr float kPitch = 55;
-  Node* strip = ScrollViewControl::scrollLayerCreate(
-      row, kStrip, {std::max(kStrip.width, kPitch * gifts.size() - 5), kStrip.height}, {125, 2}, ScrollView::kHorizontal);
+  Node* strip = ScrollViewControl::scrollLayerCreate(row, kStrip,
+                                                     {std::max(kStrip.width, kPitch * gifts.size() - 5), kStrip.height},
+                                                     {125, 2}, ScrollView::kHorizontal);
   float x = 25;
   for (const RewardRow& gift : gifts) {
     Node* icon = strip->add(bareIcon(gift, 50), {x, kStrip.height / 2});

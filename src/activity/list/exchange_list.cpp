@@ -36,7 +36,8 @@ struct Requirement {
       const auto* stack = findIf(G::s_skillCardInfo.cards, [this](const auto& each) { return each.materialId == id; });
       return stack ? stack->materialCount : 0;
     }
-    const bool counted = among(type, {1, 2, 3, 4, 6, 10, 12, 13, 14, 15, 16, 26, 27, 28, 33, 36, 37, 39, 40, 41, 55, 56, 57});
+    const bool counted =
+        among(type, {1, 2, 3, 4, 6, 10, 12, 13, 14, 15, 16, 26, 27, 28, 33, 36, 37, 39, 40, 41, 55, 56, 57});
     return counted ? player::amount(type, id) : 0;
   }
 
@@ -79,7 +80,8 @@ void activityContentScroll::addBundle(int index) {
     MenuItem* icon = rewardButton(need.shown, {50, 50}, {.name = false, .count = CellStyle::Nowhere},
                                   {this, &Self::haixianRequiresInfoCallback});
     touchMenu->add(icon, {middle.x - kRow.width / 2 + iconPlace(place).x, middle.y - 2}, place, index);
-    Label* stock = label(icon, std::to_string(need.owned()) + "/" + need.shown.count, {25, 0}, 14, met ? kMet : kWhite, kBottom);
+    Label* stock =
+        label(icon, std::to_string(need.owned()) + "/" + need.shown.count, {25, 0}, 14, met ? kMet : kWhite, kBottom);
     stock->setScale(std::min(1.f, 54 / stock->width()));
     ++place;
   }
@@ -103,7 +105,8 @@ void activityContentScroll::haixianRequiresInfoCallback(Object* sender) {
   tips->closeSuspensionMsg();
   const Vec at = icon->toWorld({icon->width(), icon->height() / 2});
   const auto needs = requirementsOf(icon->tag());
-  if (touchedInView(at) && size_t(icon->z()) < needs.size()) tips->showSuspensionMsg(needs[icon->z()].shown.name, at, true);
+  if (touchedInView(at) && size_t(icon->z()) < needs.size())
+    tips->showSuspensionMsg(needs[icon->z()].shown.name, at, true);
 }
 
 void activityContentScroll::haixianGiftInfoCallback(Object* sender) {
@@ -164,13 +167,13 @@ void activityContentScroll::exchange(int number) {
   for (const Requirement& need : requirementsOf(number - 1)) {
     if (need.type != kItemReward || need.count <= 0) continue;
     const auto stored = G::getStorageDBIdById(need.id);
-    if (std::ssize(stored) >= need.count) givenItemIds.insert(givenItemIds.end(), stored.begin(), stored.begin() + need.count);
+    if (std::ssize(stored) >= need.count)
+      givenItemIds.insert(givenItemIds.end(), stored.begin(), stored.begin() + need.count);
   }
   Protocol::Packet_C2S_SeaFestExchangeGift request;
   request.rowNumber = number;
   request.storageIds = givenItemIds;
-  ask(this, request, {kExchangeAnswer},
-      &Self::waitHaixianExchangeReward, {.busy = &busy});
+  ask(this, request, {kExchangeAnswer}, &Self::waitHaixianExchangeReward, {.busy = &busy});
 }
 
 void activityContentScroll::waitHaixianExchangeReward(float) {

@@ -77,8 +77,7 @@ allActivityDialog* allActivityDialog::create() {
   return nullptr;
 }
 
-allActivityDialog::allActivityDialog()
-    : ModalLayer({.back = "UI/a/a413.png", .close = "c52", .menuZ = 222}) {
+allActivityDialog::allActivityDialog() : ModalLayer({.back = "UI/a/a413.png", .close = "c52", .menuZ = 222}) {
   const Rect area = background->boundingBox();
   label(this, "allactivity.toplable", {area.centre().x, area.top() - 20}, 21, kCream);
   if (background->frame()) closeButton->setPosition({area.right() - 10, area.top() - 20});

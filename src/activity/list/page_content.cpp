@@ -23,7 +23,8 @@ std::vector<Reward> writtenRewards(const Value& list) {
   for (const Value& each : listIn(list)) {
     const auto parts = TextTools::mySplit(textIn(each), 'x');
     if (parts.size() < 2) continue;
-    found.push_back({config::toInt(parts[0]), config::toInt(parts[1]), parts.size() == 3 ? config::toInt(parts[2]) : 0});
+    found.push_back(
+        {config::toInt(parts[0]), config::toInt(parts[1]), parts.size() == 3 ? config::toInt(parts[2]) : 0});
   }
   return found;
 }

@@ -124,7 +124,8 @@ void activityContent::explain(int tiers) {
     case kPrestigeTargets: return describe("allactivity.advancementcontent1");
     case kSpendingGifts: return describe("allactivity.xiaofeijisong");
     case kLoginDays:
-      return describe(gameText("allactivity.loadreward3") + std::to_string(tiers) + gameText("allactivity.loadreward2"));
+      return describe(gameText("allactivity.loadreward3") + std::to_string(tiers) +
+                      gameText("allactivity.loadreward2"));
     case kLevelRanks: describe("allactivity.bubugaoshengcontent1"); return addBelow(rankRules());
     case kTowerRanks:
       describe(gameText("allactivity.shiliantacontent1") + gameText("allactivity.shiliantacontent2"));
@@ -132,13 +133,17 @@ void activityContent::explain(int tiers) {
     case kSpending:
     case kSpendingExt:
       describe("allactivity.xiaofeihuodong");
-      return addBelow({{gameText("allactivity.activityAllreadyCost", G::g_activityLoadConsumeReward.costCoins), kFigure}});
+      return addBelow(
+          {{gameText("allactivity.activityAllreadyCost", G::g_activityLoadConsumeReward.costCoins), kFigure}});
     case kOrdersSpent:
       describe("allactivity.orderActivty");
-      return addBelow({{gameText("allactivity.activityAllreadyCostOrder", G::g_activityOrderConsume.value & 0xff), kFigure}});
+      return addBelow(
+          {{gameText("allactivity.activityAllreadyCostOrder", G::g_activityOrderConsume.value & 0xff), kFigure}});
     case kVipGifts:
       describe("allactivity.viplevel1");
-      return addBelow({{"allactivity.viplevel2", kWarning}, {"allactivity.viplevel3", kCream}, {"allactivity.viplevel4", kWarning}});
+      return addBelow({{"allactivity.viplevel2", kWarning},
+                       {"allactivity.viplevel3", kCream},
+                       {"allactivity.viplevel4", kWarning}});
     case kSmeltingTiers:
       describe("allactivity.smelting");
       return addBelow({{gameText("allactivity.smelting3", G::s_smeltInfo1.smelted), kFigure}});
@@ -161,7 +166,8 @@ void activityContent::explainGuildRewards() {
   const auto tier = reachedGuildTier();
   const bool leader = G::loadCropsPersonInfo.position == 0;
   if (!leader || !tier || i64{G::g_cropsReardStatus.status} >= *tier) return;
-  button(addMenuTo(panel_, 10), {.looks = "c64", .text = "allactivity.cropsactivity.get", .at = {450, kTimeY}, .size = 16},
+  button(addMenuTo(panel_, 10),
+         {.looks = "c64", .text = "allactivity.cropsactivity.get", .at = {450, kTimeY}, .size = 16},
          {this, &activityContent::getCropsRewardsCallback})
       ->setScale(0.8f);
 }
@@ -178,7 +184,8 @@ void activityContent::waitGetCropsRewards(float) {
 void activityContent::explainRebuilding() {
   std::string terms = gameText("dialog.decompose.text28");
   const auto& done = G::s_rebuildGeneralInfo;
-  if (G::s_demoteNeedPayNum > 0) terms += gameText("dialog.decompose.text29", G::s_demoteNeedPayNum, done.goldRecharged);
+  if (G::s_demoteNeedPayNum > 0)
+    terms += gameText("dialog.decompose.text29", G::s_demoteNeedPayNum, done.goldRecharged);
   if (G::s_demoteNeedCostNum > 0) terms += gameText("dialog.decompose.text30", G::s_demoteNeedCostNum, done.goldSpent);
   describeUnderHeading(terms, 13);
   addPortraits(G::s_totalGenerals);

@@ -83,8 +83,9 @@ MenuItem* activityContentScroll::addClaim(Node* row, Claim state, i64 value) {
   }
   if (state == Claim::Ahead || state == Claim::None) return nullptr;
   const char* caption = state == Claim::Taken ? "allactivity.isget" : "allactivity.getreward";
-  MenuItem* item = button(listMenu(row), {{"c68_1.png", "c68_2.png", "c68_3.png"}, caption, kButtonAt, kNoTag, 16, kCream},
-                          {this, &Self::buttonCallback});
+  MenuItem* item =
+      button(listMenu(row), {{"c68_1.png", "c68_2.png", "c68_3.png"}, caption, kButtonAt, kNoTag, 16, kCream},
+             {this, &Self::buttonCallback});
   item->setScale(0.8f);
   item->setUserData(value);
   item->setEnabled(state == Claim::Ready);
@@ -123,15 +124,18 @@ void activityContentScroll::buttonCallback(Object* sender) {
     case kSpending:
     case kSpendingGifts:
     case kSpendingExt:
-      return claim(item, Packet_C2S_GetConsumeReward::of(activityType, value), kSpendingAnswer, &Self::waitGetConsumeReward);
+      return claim(item, Packet_C2S_GetConsumeReward::of(activityType, value), kSpendingAnswer,
+                   &Self::waitGetConsumeReward);
     case kOrdersSpent:
-      return claim(item, Packet_C2S_ActivityConsumeOrderReward::of(value), kOrdersAnswer, &Self::waitGetConsumeOrderReward);
+      return claim(item, Packet_C2S_ActivityConsumeOrderReward::of(value), kOrdersAnswer,
+                   &Self::waitGetConsumeOrderReward);
     case kSmeltingTiers:
       return claim(item, Packet_C2S_SmeltDrawReward::of(value), kSmeltingAnswer, &Self::waitGetSmeltReward);
     case kEpiphanyGifts:
       return claim(item, Packet_C2S_GetEpiphanyReward::of(value), kEpiphanyAnswer, &Self::getDunWuReward);
     case kClearedStages:
-      return claim(item, Packet_C2S_GetNpcReward::of(item->parent()->tag(), value), kStageAnswer, &Self::getPassMapReward);
+      return claim(item, Packet_C2S_GetNpcReward::of(item->parent()->tag(), value), kStageAnswer,
+                   &Self::getPassMapReward);
     case kGuildRewards:
       awaitAnswers(this, {kGuildGainAnswer}, &Self::waitGetCropsRewardsPos);
       return claim(item, Packet_C2S_Crops_reward_gain_by_member(), kGuildStatusAnswer, &Self::waitGetCropsRewards);

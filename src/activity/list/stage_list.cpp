@@ -70,7 +70,11 @@ void activityContentScroll::PassMapsView() {
     textBlock(row, title, {80, kRow.height / 2 - 5}, 12, kWhite, {120, 0, Align::Left});
 
     const u32 state = getPassStatus(stageId);
-    addClaim(row, state == kClaimable ? Claim::Ready : state == kClaimed ? Claim::Taken : Claim::Locked, stageId)
+    addClaim(row,
+             state == kClaimable ? Claim::Ready
+             : state == kClaimed ? Claim::Taken
+                                 : Claim::Locked,
+             stageId)
         ->parent()
         ->setTag(campaign);
 

@@ -36,7 +36,9 @@ u32* statusWordOf(int type) {
 
 // Counts from 1; 0 for none.
 i32* claimableRankOf(int type) {
-  return type == kLevelRanks ? &G::activitybubugaosheng.value : type == kTowerRanks ? &G::activityshilianta.value : nullptr;
+  return type == kLevelRanks   ? &G::activitybubugaosheng.value
+         : type == kTowerRanks ? &G::activityshilianta.value
+                               : nullptr;
 }
 
 int getCostOrderNum() { return countIn(G::g_activityOrderConsume.value); }

@@ -38,7 +38,8 @@ std::string doublesText(XmlRecord record) {
   for (XmlRecord doubled : record.children("Double")) {
     const int type = doubled.integer("taskType");
     if (!text.empty()) text += "\n";
-    text += type == kBattles ? gameText("dialog.activity.activityright.reward.battle") : TypeLookups::getTaskType(type).text("name");
+    text += type == kBattles ? gameText("dialog.activity.activityright.reward.battle")
+                             : TypeLookups::getTaskType(type).text("name");
     text += "*" + doubled.text("double");
   }
   return text;
@@ -48,7 +49,8 @@ std::string timeLeftText(i64 seconds) {
   const std::pair<i64, const char*> parts[] = {
       {seconds / 86400, "day"}, {seconds / 3600 % 24, "hour"}, {seconds / 60 % 60, "minute"}, {seconds % 60, "second"}};
   std::string text = gameText("dialog.activity.activityleft.remind");
-  for (const auto& [count, unit] : parts) text += std::to_string(count) + gameText(strf("dialog.activity.activityleft.%s", unit));
+  for (const auto& [count, unit] : parts)
+    text += std::to_string(count) + gameText(strf("dialog.activity.activityleft.%s", unit));
   return text;
 }
 
@@ -85,8 +87,12 @@ class ActivityRight : public Node {
   ActivityRight() {
     picture(this, "UI/a/a631.png", {}, kBottomLeft)->setContentSize(kRightPanel);
     addPieces(this, kColumnTitles);
-    offers_ = list(this, {.pos = {5, 45}, .view = {kRightPanel.width - 10, 335}, .grid = {.dy = 90, .x0 = 10, .y0 = 50},
-                          .cell = [this](int i) { return offerRow(runningActivity().children("Rank")[i]); }}, 10);
+    offers_ = list(this,
+                   {.pos = {5, 45},
+                    .view = {kRightPanel.width - 10, 335},
+                    .grid = {.dy = 90, .x0 = 10, .y0 = 50},
+                    .cell = [this](int i) { return offerRow(runningActivity().children("Rank")[i]); }},
+                   10);
   }
 
   void loadInfo() { offers_->reload(runningActivity().children("Rank").count()); }
@@ -100,7 +106,9 @@ class ActivityRight : public Node {
     const auto* drawn = findBy(GlobelValue::ActInfo.rewardCounts, &ActivityRewardCount::ident, offer.ident());
     const i64 left = std::max<i64>(offer.integer64("total") - (drawn ? drawn->count : 0), 0);
     const RewardRow price = lookedUp(offer.integer("costType"), offer.integer("rank"));
-    label(row, gameText("dialog.activity.activityright.reward.text4") + price.text() + "\n" + std::to_string(left) + "/" + offer.text("total"),
+    label(row,
+          gameText("dialog.activity.activityright.reward.text4") + price.text() + "\n" + std::to_string(left) + "/" +
+              offer.text("total"),
           {230, y}, 18);
 
     auto* icons = row->add(make<InScrollView<MyTouchEventMenu>>(), {});
@@ -108,11 +116,20 @@ class ActivityRight : public Node {
     const auto rewardInfoCallback = [icons, reward](Object* icon) {
       CCSuspensionLayer* tips = CCSuspensionLayer::sharedLayer();
       tips->closeSuspensionMsg();
-      if (icons->getIsTouchBegin()) tips->showSuspensionMsg(reward.text(), static_cast<Node*>(icon)->toWorld({140, 35}), true);
+      if (icons->getIsTouchBegin())
+        tips->showSuspensionMsg(reward.text(), static_cast<Node*>(icon)->toWorld({140, 35}), true);
     };
-    icons->add(rewardButton(reward, {70, 70}, {.name = false, .count = CellStyle::Nowhere}, {icons, rewardInfoCallback}), {60, y});
+    icons->add(
+        rewardButton(reward, {70, 70}, {.name = false, .count = CellStyle::Nowhere}, {icons, rewardInfoCallback}),
+        {60, y});
 
-    button(listMenu(row), {{"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.activity.activityright.reward.text5", {400, y}, offer.ident(), 20, {255, 255, 176}},
+    button(listMenu(row),
+           {{"c48_1.png", "c48_2.png", "c47_3.png"},
+            "dialog.activity.activityright.reward.text5",
+            {400, y},
+            offer.ident(),
+            20,
+            {255, 255, 176}},
            {this, [this, offer] { menuCallback(offer); }})
         ->setEnabled(left > 0);
     return row;
@@ -121,7 +138,8 @@ class ActivityRight : public Node {
   void menuCallback(XmlRecord offer) {
     const int currency = offer.integer("costType");
     if (i64(StateLookups::getCostValueByCostType(currency)) < offer.integer64("rank"))
-      return toast(gameText("dialog.activity.activityright.reward.text9", TypeLookups::getRewardInfo(currency).text("name")));
+      return toast(
+          gameText("dialog.activity.activityright.reward.text9", TypeLookups::getRewardInfo(currency).text("name")));
     const auto drawn = [this, offer] {
       toast(gameText("sign.in.activity.text7") + rewardOfOffer(offer).text(), kToastGreen);
       loadInfo();

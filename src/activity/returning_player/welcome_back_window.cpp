@@ -62,9 +62,11 @@ class CCPlayerBackRewardView : public CCDialogViewUiExt {
     const bool drawn = event && event->drawn, complete = event && i64{event->progress} >= goal.integer("total");
     Sprite* row = addSprite(m_pContentNode, drawn ? "UI/a/a796_1.png" : "UI/a/a796_2.png", {380, y});
     addLabel(row, goal.text("name"), {420, row->height() / 2}, {255, 192, 47}, Align::Left, 18);
-    addLabel(row, std::to_string(event ? event->progress : 0) + "/" + goal.text("total"), {770, row->height() / 2}, kStraw, Align::Left, 20);
-    addTextBtn(menu, "c48_1.png", "c48_2.png", "c47_3.png", gameText(complete && drawn ? "oldplayer.back.text2" : "dialog.mail.text10"),
-               {630, y}, kStraw, goal.ident())
+    addLabel(row, std::to_string(event ? event->progress : 0) + "/" + goal.text("total"), {770, row->height() / 2},
+             kStraw, Align::Left, 20);
+    addTextBtn(menu, "c48_1.png", "c48_2.png", "c47_3.png",
+               gameText(complete && drawn ? "oldplayer.back.text2" : "dialog.mail.text10"), {630, y}, kStraw,
+               goal.ident())
         ->setEnabled(complete && !drawn);
   }
 };
@@ -92,7 +94,11 @@ class CCPlayerBackDialog : public CCDialogUiExt<CCPlayerBackDialog> {
   }
 
   void OnInitScrollView(std::vector<InitViewStu>& views) override {
-    views.push_back({.bRestoreOffset = true, .pos = {73, 155}, .size = {650, 218}, .pView = make<CCPlayerBackRewardView>(), .nTag = kListTag});
+    views.push_back({.bRestoreOffset = true,
+                     .pos = {73, 155},
+                     .size = {650, 218},
+                     .pView = make<CCPlayerBackRewardView>(),
+                     .nTag = kListTag});
   }
 
   void OnClick(int tag) override {

@@ -23,7 +23,8 @@ class PassportAdvanceLayer : public ModalLayer {
 
     const auto& rewards = Data::getRewards(Data::kSpecial, Data::kOrderKey);
     float x = middle - 32 * (rewards.size() - 1.f);
-    for (const SingleReward& reward : rewards) background->add(countedIcon(lookedUp(reward), 60, 14), {std::exchange(x, x + 64), 285});
+    for (const SingleReward& reward : rewards)
+      background->add(countedIcon(lookedUp(reward), 60, 14), {std::exchange(x, x + 64), 285});
     for (int line = 0; line < 3; ++line)
       label(background, gameText(strf("passport.text10_%d", line + 5)), {50, 215 - 20 * line}, 14, kIvory, kLeft);
     label(background, Data::cost_mark, {middle, 120}, 14, kIvory);
@@ -33,7 +34,8 @@ class PassportAdvanceLayer : public ModalLayer {
                            {this, &PassportAdvanceLayer::ItemBuyCallBack});
     picture(buy, "d1355.png", buy->contentSize().centre());
     buy->setEnabled(!Data::advanced());
-    button(buttons, {"c442", "passport.text13", {middle, 30}, kNoTag, 16, kWhite}, {this, &PassportAdvanceLayer::ItemPreviewCallBack1});
+    button(buttons, {"c442", "passport.text13", {middle, 30}, kNoTag, 16, kWhite},
+           {this, &PassportAdvanceLayer::ItemPreviewCallBack1});
   }
 
  private:

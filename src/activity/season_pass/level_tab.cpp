@@ -21,7 +21,10 @@ void addGetState(Node* cell, Data::Track track, int key) {
     text = gameText("passport.next.canGet");
     if (key < 0) text += std::to_string(Data::getOverLvRewardNum(track, key)) + gameText("passport.text37");
   } else if (state == Data::kAhead) {
-    text = gameText(key == Data::kSmallKey ? "passport.text31" : key == Data::kBigKey ? "passport.text32" : "passport.next.canGetLv", key);
+    text = gameText(key == Data::kSmallKey ? "passport.text31"
+                    : key == Data::kBigKey ? "passport.text32"
+                                           : "passport.next.canGetLv",
+                    key);
   }
   Sprite* banner = picture(cell, state == Data::kClaimable ? "UI/a/a1298_2.png" : "UI/a/a1298_1.png",
                            {cell->width() / 2, cell->height() - 5}, kTop);

@@ -86,9 +86,7 @@ bool PassportTZData::advanced() { return GlobelValue::s_passportInfo.upgraded !=
 
 int PassportTZData::getLv(int index) { return size_t(index) < allLv.size() ? allLv[index] : kNoLevel; }
 
-int PassportTZData::getCurIdent() {
-  return std::lower_bound(allLv.begin(), allLv.end() - 2, level()) - allLv.begin();
-}
+int PassportTZData::getCurIdent() { return std::lower_bound(allLv.begin(), allLv.end() - 2, level()) - allLv.begin(); }
 
 const Data::Rewards& PassportTZData::getRewards(Track track, int key) {
   return (track == kSpecial ? s_rewards : o_rewards)[key];
@@ -141,7 +139,8 @@ std::map<std::string, i64> PassportTZData::gainsBetween(i32 oldMark, i32 newMark
                              : key > 0 && key > claimedBefore && key <= last;
       for (const SingleReward& reward : rewards) {
         const RewardRow row = lookedUp(reward);
-        if (row && times > 0) totals[row.name] = cappedSum(totals[row.name], cappedProduct(config::toInt64(row.count), times));
+        if (row && times > 0)
+          totals[row.name] = cappedSum(totals[row.name], cappedProduct(config::toInt64(row.count), times));
       }
     }
   };

@@ -17,12 +17,13 @@ using G = GlobelValue;
 constexpr u32 kPassActivity = 68, kExperienceAnswer = 4217, kStateAnswer = 4223, kSecretOrderAnswer = 4225;
 constexpr int kLevelTab = 0, kDayTab = 1, kWeekTab = 2, kTabs = 3, kDotTag = 343;
 
-const Files kFiles{{"UI/a/a107.png", "UI/a/a108.png", "UI/a/a173.png", "UI/a/a221.png", "UI/a/a393.png",
-                    "UI/a/a668_{1..2}.png", "UI/a/a832.png", "UI/a/a854.png", "UI/a/a928.png", "UI/a/a1051_1.png",
-                    "UI/a/a1051_3.png", "UI/a/a1052_1.png", "UI/a/a1052_3.png", "UI/a/a1052_6.png",
-                    "UI/a/a1053_{1..4}.png", "UI/a/a1054.png", "UI/a/a1054_01.png", "UI/a/a1054_{1..2}.png",
-                    "UI/a/a{1293..1297}.png", "UI/a/a1298_{1..2}.png", "UI/a/a1299.png", "Image/Anim/QT093QT094*",
-                    "Image/QT_Button_c47_1*", "Image/QT_KS0*", "Image/QT_KS1*"}};
+const Files kFiles{{"UI/a/a107.png",     "UI/a/a108.png",          "UI/a/a173.png",          "UI/a/a221.png",
+                    "UI/a/a393.png",     "UI/a/a668_{1..2}.png",   "UI/a/a832.png",          "UI/a/a854.png",
+                    "UI/a/a928.png",     "UI/a/a1051_1.png",       "UI/a/a1051_3.png",       "UI/a/a1052_1.png",
+                    "UI/a/a1052_3.png",  "UI/a/a1052_6.png",       "UI/a/a1053_{1..4}.png",  "UI/a/a1054.png",
+                    "UI/a/a1054_01.png", "UI/a/a1054_{1..2}.png",  "UI/a/a{1293..1297}.png", "UI/a/a1298_{1..2}.png",
+                    "UI/a/a1299.png",    "Image/Anim/QT093QT094*", "Image/QT_Button_c47_1*", "Image/QT_KS0*",
+                    "Image/QT_KS1*"}};
 
 std::string endDate() {
   const std::time_t end = G::s_activityPassport.endTime;
@@ -42,7 +43,8 @@ class PassportTZDialog : public ModalLayer, public PassportStatics {
     if (!loaded(this, ok, Fail::Remove)) return;
     addFrame({.back = "UI/a/a107.png", .closeInset = 30});
     sheets_.load("Image/Anim/QT093QT094.plist");
-    ask(this, Protocol::Packet_C2S_PassportInfo(), {kStateAnswer}, &PassportTZDialog::waitActivityData, {.layer = true});
+    ask(this, Protocol::Packet_C2S_PassportInfo(), {kStateAnswer}, &PassportTZDialog::waitActivityData,
+        {.layer = true});
   }
 
   void waitActivityData(float) {
@@ -70,7 +72,10 @@ class PassportTZDialog : public ModalLayer, public PassportStatics {
     const float top = background->height();
     Menu* tabMenu = addMenuTo<MyMenu>(background);
     for (int tab = 0; tab < kTabs; ++tab) {
-      MenuItem* item = button(tabMenu, {.looks = {"c200_1.png", "c200_2.png", "c201_1.png"}, .text = gameText(strf("passport.title%d", tab + 1)), .colour = kWhite},
+      MenuItem* item = button(tabMenu,
+                              {.looks = {"c200_1.png", "c200_2.png", "c201_1.png"},
+                               .text = gameText(strf("passport.title%d", tab + 1)),
+                               .colour = kWhite},
                               {this, [this, tab] { showTab(tab); }});
       item->setPosition({item->width() / 2 + 10 + (item->width() - 5) * tab, top - item->height() / 2});
       Sprite* dot = item->add(spriteOf("d934.png"), item->contentSize().corner() - Vec{15, 10}, 1, kDotTag);
@@ -91,7 +96,8 @@ class PassportTZDialog : public ModalLayer, public PassportStatics {
 
   void showTab(int tab) {
     chosen_ = chooseOne(tabs_, chosen_, tab);
-    if (!pages_[tab]) pages_[tab] = background->add(make<PassportTaskLayer>(tab == kDayTab ? kDayTasks : kWeekTasks), {});
+    if (!pages_[tab])
+      pages_[tab] = background->add(make<PassportTaskLayer>(tab == kDayTab ? kDayTasks : kWeekTasks), {});
     for (Node* page : pages_) {
       if (page) page->setVisible(page == pages_[tab]);
     }

@@ -15,7 +15,8 @@ class PassportPreviewLayer : public ModalLayer {
     const Size view{size.width - 10, size.height - 90};
     Node* grids = make<Node>();
     float height = addTrack(grids, PassportTZData::kOrdinary, "passport.text16", {view.width / 2, 0});
-    height = std::max(view.height, addTrack(grids, PassportTZData::kSpecial, "passport.text17", {view.width / 2, -height}));
+    height =
+        std::max(view.height, addTrack(grids, PassportTZData::kSpecial, "passport.text17", {view.width / 2, -height}));
     ScrollViewControl::scrollLayerCreate(background, view, {view.width, height}, {5, 60}, ScrollView::kVertical)
         ->add(grids, {0, height});
 

@@ -44,7 +44,10 @@ void PassportBuyLvLayer::ItemBuyCallBack(Object* sender) {
     setVisible(false);
     askThen(this, Packet_C2S_PassportBuyLevel::of(kPacks[pack]), {kExperienceAnswer}, {}, {.layer = true});
   };
-  question(this, {.text = gameText("passport.text30", price) + packName(pack) + "?", .form = Question::CentredBlock, .z = kTopZ, .yes = buy});
+  question(this, {.text = gameText("passport.text30", price) + packName(pack) + "?",
+                  .form = Question::CentredBlock,
+                  .z = kTopZ,
+                  .yes = buy});
 }
 
 PassportBoxLayer::PassportBoxLayer() : PassportPanel("UI/a/a832.png") {
@@ -56,8 +59,10 @@ PassportBoxLayer::PassportBoxLayer() : PassportPanel("UI/a/a832.png") {
   label(panel, "passport.text8", {middle - 60, 150}, 20, kOrange);
   nextLevel_ = label(panel, "", {middle, 150}, 20, kPaleYellow);
   label(panel, "passport.next.canGet", {middle + 60, 150}, 20, kOrange);
-  button(menu, {"c47", "passport.text4", {middle, 100}, kNoTag, 16, kWhite}, {this, &PassportBoxLayer::ItemBuyLvCallback});
-  button(menu, {"c235", "passport.text29", {middle, 35}, kNoTag, 16, kWhite}, {this, &PassportBoxLayer::ItemGetRewardCallBack});
+  button(menu, {"c47", "passport.text4", {middle, 100}, kNoTag, 16, kWhite},
+         {this, &PassportBoxLayer::ItemBuyLvCallback});
+  button(menu, {"c235", "passport.text29", {middle, 35}, kNoTag, 16, kWhite},
+         {this, &PassportBoxLayer::ItemGetRewardCallBack});
   refreshInfo();
 }
 

@@ -34,10 +34,24 @@ void addTaskRewards(Label* caption, XmlRecord task) {
 
 }  // namespace
 
-const PassTasks kDayTasks{true, GlobelValue::s_passportDaylyTaskInfo.tasks, PassportTZData::getDayTaskInfo, 4218,
-                          "passport.text21", "passport.text26", "c48", "passport.text27", kButtonX};
-const PassTasks kWeekTasks{false, GlobelValue::s_passportWeekTaskInfo.tasks, PassportTZData::getWeekTaskInfo, 4219,
-                           "passport.text21_1", "passport.text26_1", "c235", "passport.text25", 570};
+const PassTasks kDayTasks{true,
+                          GlobelValue::s_passportDaylyTaskInfo.tasks,
+                          PassportTZData::getDayTaskInfo,
+                          4218,
+                          "passport.text21",
+                          "passport.text26",
+                          "c48",
+                          "passport.text27",
+                          kButtonX};
+const PassTasks kWeekTasks{false,
+                           GlobelValue::s_passportWeekTaskInfo.tasks,
+                           PassportTZData::getWeekTaskInfo,
+                           4219,
+                           "passport.text21_1",
+                           "passport.text26_1",
+                           "c235",
+                           "passport.text25",
+                           570};
 
 bool hasTaskFinished(const PassTasks& kind) {
   return std::any_of(kind.tasks.begin(), kind.tasks.end(), [&](const PassPortTaskInfo& task) {
@@ -90,12 +104,15 @@ void PassportTaskLayer::addButtons(Node* row, const PassPortTaskInfo& task) {
   if (task.state == kTaken) {
     picture(row, "d892.png", {kButtonX, y});
   } else if (task.state >= record.integer("taskData")) {
-    MenuItem* item = button(menu, {"c48", kind_.claimCaption, {kind_.claimX, y}, id, 18, kWhite}, {this, &Self::ItemGetReward});
+    MenuItem* item =
+        button(menu, {"c48", kind_.claimCaption, {kind_.claimX, y}, id, 18, kWhite}, {this, &Self::ItemGetReward});
     playForever(item, {"QT093_%04d.png", 12, 1}, item->contentSize().centre())->setScaleXY(1.6f, 0.65f);
   } else if (finishMode_) {
-    button(menu, {kind_.finishLooks, "passport.finish.soon", {kButtonX, y}, id, 18, kWhite}, {this, &Self::ItemFinishCallBack});
+    button(menu, {kind_.finishLooks, "passport.finish.soon", {kButtonX, y}, id, 18, kWhite},
+           {this, &Self::ItemFinishCallBack});
   } else {
-    button(menu, {"c47", "passport.text24", {550, y}, record.integer("taskId"), 18, kWhite}, {this, &Self::ItemGotoCallBack});
+    button(menu, {"c47", "passport.text24", {550, y}, record.integer("taskId"), 18, kWhite},
+           {this, &Self::ItemGotoCallBack});
     button(menu, {.looks = "c450", .at = {635, y}, .tag = id}, {this, &Self::ItemRefreshCallback});
   }
 }
@@ -113,7 +130,8 @@ void PassportTaskLayer::ItemGotoCallBack(Object* sender) {
 }
 
 void PassportTaskLayer::confirm(const char* text, std::function<void()> then) {
-  if (!busy_) question(this, {.text = text, .form = Question::CentredBlock, .z = kTopZ, .yes = [then](bool) { then(); }});
+  if (!busy_)
+    question(this, {.text = text, .form = Question::CentredBlock, .z = kTopZ, .yes = [then](bool) { then(); }});
 }
 
 void PassportTaskLayer::ItemRefreshCallback(Object* sender) {
@@ -132,7 +150,8 @@ void PassportTaskLayer::ItemRefreshCallback(Object* sender) {
 void PassportTaskLayer::ItemFinishCallBack(Object* sender) {
   if (i32(GlobelValue::s_passportInfo.secretOrders) <= 0) return toast("passport.onekey.finish.lack", kToastGreen);
   confirm("passport.onekey.finish.tip", [this, id = static_cast<Node*>(sender)->tag()] {
-    askThen(this, Packet_C2S_PassportUseSecretorder::of(id, kind_.daily), {kFinishAnswer}, [this] { RefreshTasks(); }, {.busy = &busy_});
+    askThen(this, Packet_C2S_PassportUseSecretorder::of(id, kind_.daily), {kFinishAnswer}, [this] { RefreshTasks(); },
+            {.busy = &busy_});
   });
 }
 
@@ -143,12 +162,14 @@ void PassportTaskLayer::ItemGetReward(Object* sender) {
     if (kind_.daily) {
       picture(item->parent()->parent(), "d892.png", item->position());
     } else {
-      button(item->ancestor<Menu>(), {{"c47_1.png", "c47_2.png", "c47_3.png"}, "passport.text28", item->position(), kNoTag, 18, kWhite}, {})
+      button(item->ancestor<Menu>(),
+             {{"c47_1.png", "c47_2.png", "c47_3.png"}, "passport.text28", item->position(), kNoTag, 18, kWhite}, {})
           ->setEnabled(false);
     }
     item->removeFromParent();
   };
-  askThen(this, Packet_C2S_PassportGetTaskReward::of(kind_.daily, item->tag()), {kClaimAnswer}, markClaimed, {.busy = &busy_});
+  askThen(this, Packet_C2S_PassportGetTaskReward::of(kind_.daily, item->tag()), {kClaimAnswer}, markClaimed,
+          {.busy = &busy_});
 }
 
 }  // namespace activity

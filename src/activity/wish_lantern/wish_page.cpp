@@ -36,9 +36,12 @@ std::string getLeftTimeStr(i64 seconds) {
 
 std::array<std::string, 2> countersOf(WishKind kind) {
   const auto& wish = Data::wishInfo;
-  const auto line = [](const char* key, i64 count) { return ActivityLookups::getActivitiesText(key) + std::to_string(count); };
+  const auto line = [](const char* key, i64 count) {
+    return ActivityLookups::getActivitiesText(key) + std::to_string(count);
+  };
   if (kind == kSeniorWish)
-    return {line("activities.txt.laternSpecialTimes", wish.seniorChances) + "/1", line("activities.txt.laternNormalTimes", wish.seniorUsed == 0)};
+    return {line("activities.txt.laternSpecialTimes", wish.seniorChances) + "/1",
+            line("activities.txt.laternNormalTimes", wish.seniorUsed == 0)};
   return {line("activities.txt.laternFreeTimes", wish.ordinaryUsed == 0),
           line("activities.txt.laternNormalTimes", i64{Data::kOrdinaryPerDay} - wish.ordinaryUsed)};
 }
@@ -61,7 +64,8 @@ class ActivityWishLanternLayer : public NewActivityDialogBaseEx<ActivityWishLant
  private:
   void registMsgHandle() {
     const auto onState = [this](Object* message) {
-      if (auto* buffer = dynamic_cast<Dedude::Buffer*>(message)) Data::wishInfo = Protocol::read<Packet_S2C_WishInfo>(*buffer);
+      if (auto* buffer = dynamic_cast<Dedude::Buffer*>(message))
+        Data::wishInfo = Protocol::read<Packet_S2C_WishInfo>(*buffer);
       refresh();
     };
     const auto onHelpAsked = [] {
@@ -83,7 +87,9 @@ class ActivityWishLanternLayer : public NewActivityDialogBaseEx<ActivityWishLant
     content_->removeAllChildren();
     menu_->removeAllChildren();
     const auto [width, height] = background_->contentSize();
-    countdown(label(content_, "", {width / 2, height - 20}, 14, {0, 255, 48}), [] { return Data::getInstance()->info.getLeftTime(); }, getLeftTimeStr);
+    countdown(
+        label(content_, "", {width / 2, height - 20}, 14, {0, 255, 48}),
+        [] { return Data::getInstance()->info.getLeftTime(); }, getLeftTimeStr);
     picture(content_, "d1397.png", {width / 2, height - 80});
     label(content_, ActivityLookups::getActivitiesText("activities.tips.laternTip"), {width / 2, 15}, 12, {255, 0, 0});
     for (const LanternLook& lantern : kLanterns) addLantern(lantern);
@@ -108,7 +114,9 @@ class ActivityWishLanternLayer : public NewActivityDialogBaseEx<ActivityWishLant
 
     if (wish.wishKind == kNoWish) {
       button(menu_, {"c527", ActivityLookups::getActivitiesText("activities.btn.laternBtn"), {x, 90}, look.kind, 16},
-             {this, [kind = int(look.kind)] { openWindow("WishLanterChoose", {.z = kPopUpZ, .p = jsonOf({{"kind", kind}})}); }});
+             {this, [kind = int(look.kind)] {
+                openWindow("WishLanterChoose", {.z = kPopUpZ, .p = jsonOf({{"kind", kind}})});
+              }});
     } else if (current) {
       constexpr float kBarStart = 0.0763f;
       Sprite* groove = picture(content_, "b65_1.png", {x, 90});
@@ -121,7 +129,9 @@ class ActivityWishLanternLayer : public NewActivityDialogBaseEx<ActivityWishLant
   void askForHelp() {
     const i64 left = Data::wishInfo.helpTime - now(Clock::Server);
     if (left < 1) return void(Packet_C2S_WishRequestHelp().send());
-    const auto part = [](int n) { return ActivityLookups::getActivitiesHyperTextStr("activities.latern.seekHelpCd", n); };
+    const auto part = [](int n) {
+      return ActivityLookups::getActivitiesHyperTextStr("activities.latern.seekHelpCd", n);
+    };
     toast(part(0) + std::to_string(left) + part(1));
   }
 

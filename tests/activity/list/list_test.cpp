@@ -2,9 +2,9 @@
 #include "activity/list/reward_list.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/festival.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
-#include "protocol/festival.h"
 #include "state/bag.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -71,10 +71,10 @@ TEST(ActivityList, EachKindOfRowIsClaimedOnce) {
     const char *before, *toast;
     bool staysAsClaimed;
   } cases[] = {
-      {kLevelRanks, 1, "主城排名2", "获得黄金*600", false},     {kLoginDays, 1, "精铁*2", "获得黄金*50", false},
-      {kGuildRewards, 0, "军团长", "获得银币*3W", false},       {kSpending, 1, "已消费500黄金", "获得军粮券*1", true},
-      {kSmeltingTiers, 1, "冶炼200次", "获得10次冶炼", true},   {kEpiphanyGifts, 0, "精铁", "获得精铁*1", true},
-      {kOrdersSpent, 1, "已消耗40军令", "获得黄金*100", true},  {kClearedStages, 0, "张曼成", "获得银币*2W", true},
+      {kLevelRanks, 1, "主城排名2", "获得黄金*600", false},    {kLoginDays, 1, "精铁*2", "获得黄金*50", false},
+      {kGuildRewards, 0, "军团长", "获得银币*3W", false},      {kSpending, 1, "已消费500黄金", "获得军粮券*1", true},
+      {kSmeltingTiers, 1, "冶炼200次", "获得10次冶炼", true},  {kEpiphanyGifts, 0, "精铁", "获得精铁*1", true},
+      {kOrdersSpent, 1, "已消耗40军令", "获得黄金*100", true}, {kClearedStages, 0, "张曼成", "获得银币*2W", true},
   };
   Robot r;
   r.logIn().open("allActivityDialog").answered();

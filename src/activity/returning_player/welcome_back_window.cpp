@@ -89,8 +89,8 @@ class CCPlayerBackDialog : public CCDialogUiExt<CCPlayerBackDialog> {
     timeLeft_ = addLabel(banner, "", {700, banner->height() / 2}, kLime, Align::Left, 20);
 
     Menu* menu = addMenuTo(back, kMenuZ);
-    addTextBtn(menu, "c52_1.png", "c52_2.png", "", {width - 10, height - 10}, kWhite, kCloseTag, 16);
     addCheckIns(back, menu);
+    addTextBtn(menu, "c52_1.png", "c52_2.png", "", {width - 10, height - 10}, kWhite, kCloseTag, 16);
   }
 
   void OnInitScrollView(std::vector<InitViewStu>& views) override {

@@ -16,6 +16,9 @@ TEST(ReturningPlayer, DrawsWhatHeHasReachedUntilTheActivityEnds) {
   r.tapAt({650, 343}).answered().run(0.3);
   EXPECT_TRUE(r.toasted("获得银币*20000") && r.sees("oldplayer.back.text2"));
 
+  r.tap("c52_1.png").run(0.3);
+  EXPECT_FALSE(catalogue::isOpen("CCPlayerBackDialog"));
+  r.open("CCPlayerBackDialog").answered();
   r.answer(2421, Packet_S2C_BackActivityEventInfo()).run(1.5);
   EXPECT_FALSE(catalogue::isOpen("CCPlayerBackDialog"));
 }

@@ -7,8 +7,9 @@
 
 namespace {
 
-// They stay shut for a general or a skill that is not known.
-const std::set<std::string> kMayRefuse{"CCDecomposeGeneralDialog", "GeneralSkillCardPanel", "GeneralSkillUpgradePanel"};
+// They stay shut for a general or a skill that is not known, or while no activity is open.
+const std::set<std::string> kMayRefuse{"CCDecomposeGeneralDialog", "GeneralSkillCardPanel", "GeneralSkillUpgradePanel",
+                                       "allActivityDialog"};
 
 struct NoArt : testing::Test {
   explicit NoArt(bool world = true) : r({.standIns = false, .world = world}) {

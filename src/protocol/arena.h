@@ -16,36 +16,41 @@ struct AthleticsPlayerId {
 
 // An opponent's card.
 struct AthleticsPlayerInfo : AthleticsPlayerId {
-  u32 statA{};     // under "athletics.res.text15"
-  u32 statB{};     // under "athletics.res.text13"
+  u32 power{};
+  u32 rank{};
   u16 headType{};  // 3 to 6 a master portrait, else a general's
   u16 headId{};
   u8 country{};  // 0 none, 1 Shu, 2 Wu, 3 Wei
-  u16 statC{};   // under "athletics.res.text14"
+  u16 level{};
   void wire(auto& io) {
     AthleticsPlayerId::wire(io);
-    io(statA, statB, headType, headId, country, statC);
+    io(power, rank, headType, headId, country, level);
   }
 };
 
 // A line of the player's history.
 struct AthleticsBattleInfo {
-  u32 value1{};
-  u16 value2{};
-  u32 value3{};
-  std::array<u8, 4> flags{};
-  u64 longA{};
-  u64 longB{};
+  u32 time{};
+  i16 duelNumber{};  // told when the duel was won
+  i32 placesGained{};
+  u8 attacked{};  // 1: the player was the attacker
+  u8 won{};
+  u8 duelResult{};  // of the fighters before the battle: 3 won, 4 lost, 5 none
+  u8 hadDuel{};
+  u64 challengeReport{};
+  u64 personalReport{};
   AthleticsPlayerId opponent;
-  void wire(auto& io) { io(value1, value2, value3, flags, longA, longB, opponent); }
+  void wire(auto& io) {
+    io(time, duelNumber, placesGained, attacked, won, duelResult, hadDuel, challengeReport, personalReport, opponent);
+  }
 };
 
 // A finished fight among the top three.
 struct AthleticsBattleResult {
-  u64 reportIdA{};
-  u64 reportIdB{};
-  u32 resultValue{};
-  u32 value2{};
+  u64 personalReport{};
+  u64 challengeReport{};
+  u32 place{};  // that the attacker took
+  u32 time{};
   u64 attackerId{};
   Str<36> attackerName;
   Str<48> attackerServerName;
@@ -53,27 +58,27 @@ struct AthleticsBattleResult {
   Str<36> defenderName;
   Str<48> defenderServerName;
   void wire(auto& io) {
-    io(reportIdA, reportIdB, resultValue, value2, attackerId, attackerName, attackerServerName, defenderId,
+    io(personalReport, challengeReport, place, time, attackerId, attackerName, attackerServerName, defenderId,
        defenderName, defenderServerName);
   }
 };
 
 // An arena achievement.
 struct AthleticsAchievementInfo {
-  u32 value1{};
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
-  u32 state{};  // those of state 2 are listed first
-  void wire(auto& io) { io(value1, value2, value3, value4, state); }
+  u32 kind{};  // 1 with progress, 2 without
+  u32 index{};
+  u32 target{};
+  u32 reward{};  // points
+  u32 state{};   // 1 not reached, 2 to be claimed, 3 claimed
+  void wire(auto& io) { io(kind, index, target, reward, state); }
 };
 
-// An entry on a ranked player's card.
+// A general in the line-up of a ranked player.
 struct AthleticsTipEntry {
-  u8 kind{};
-  u32 amountA{};
-  u32 amountB{};
-  void wire(auto& io) { io(kind, amountA, amountB); }
+  u8 place{};  // 1 to 9
+  u32 generalId{};
+  u32 skinId{};
+  void wire(auto& io) { io(place, generalId, skinId); }
 };
 
 // 3667: All that the arena window shows.
@@ -84,11 +89,11 @@ struct Packet_S2C_LoadAthleticsInfo : Answer<Packet_S2C_LoadAthleticsInfo> {
   u32 coolDownEnd{};  // server time
   u32 integral{};
   u32 fightGeneralId{};  // 0 while none is saved
-  u32 tipValue{};
+  i32 bonus{};           // added to the fighter's strength
   std::vector<AthleticsPlayerInfo> opponents;
   std::vector<AthleticsBattleInfo> battles;
   void wire(auto& io) {
-    io(boughtTimes, usedTimes, rank, coolDownEnd, integral, fightGeneralId, tipValue, list16(opponents, 3),
+    io(boughtTimes, usedTimes, rank, coolDownEnd, integral, fightGeneralId, bonus, list16(opponents, 3),
        list16(battles));
   }
 };
@@ -96,10 +101,10 @@ struct Packet_S2C_LoadAthleticsInfo : Answer<Packet_S2C_LoadAthleticsInfo> {
 // 3668: A page of the rank list.
 struct Packet_S2C_LoadAthleticsRank : Answer<Packet_S2C_LoadAthleticsRank> {
   u32 value{};
+  u16 pageCount{};
   u16 page{};  // counted from 1
-  u16 value2{};
   std::vector<AthleticsPlayerInfo> players;
-  void wire(auto& io) { io(value, page, value2, list16(players)); }
+  void wire(auto& io) { io(value, pageCount, page, list16(players)); }
 };
 
 // 3669: Other opponents.
@@ -110,10 +115,10 @@ struct Packet_S2C_AthleticsChangePlayer : Answer<Packet_S2C_AthleticsChangePlaye
 
 // 3670: A challenge was answered.
 struct Packet_S2C_AthleticsChallengePlayer : Answer<Packet_S2C_AthleticsChallengePlayer> {
-  u8 valueA{};
-  u8 valueB{};
-  u32 valueC{};
-  void wire(auto& io) { io(valueA, valueB, valueC); }
+  u8 usedTimes{};  // unchanged if it was refused
+  u8 refusal{};
+  u32 value{};
+  void wire(auto& io) { io(usedTimes, refusal, value); }
 };
 
 // 3671: Challenges were bought.
@@ -150,13 +155,16 @@ struct Packet_S2C_DrawReward : Answer<Packet_S2C_DrawReward> {
 
 // 3676: A ranked player's card.
 struct Packet_S2C_LoadAthleticsRankPlayerInfo : Answer<Packet_S2C_LoadAthleticsRankPlayerInfo> {
-  Str<30> text;
+  Str<30> guildName;
   AthleticsPlayerId player;
-  std::array<u32, 4> values{};
-  u16 value5{};
-  u16 value6{};
+  u32 rank{};
+  u32 generalId{};  // his fighter
+  u32 formationId{};
+  u32 power{};
+  u16 level{};
+  u16 value{};
   std::vector<AthleticsTipEntry> entries;
-  void wire(auto& io) { io(text, player, values, value5, value6, list8(entries, 5)); }
+  void wire(auto& io) { io(guildName, player, rank, generalId, formationId, power, level, value, list8(entries, 5)); }
 };
 
 // 3677: The arena server's clock.
@@ -230,10 +238,10 @@ struct Packet_S2C_AthleticsBattleSaveList : Answer<Packet_S2C_AthleticsBattleSav
 
 // 3688: The arena achievements.
 struct Packet_S2C_LoadAthleticsAchievementInfo : Answer<Packet_S2C_LoadAthleticsAchievementInfo> {
-  u32 value1{};
-  u32 value2{};
+  u32 progress{};
+  u32 value{};
   std::vector<AthleticsAchievementInfo> achievements;
-  void wire(auto& io) { io(value1, value2, list16(achievements)); }
+  void wire(auto& io) { io(progress, value, list16(achievements)); }
 };
 
 // 3689: An achievement was rewarded.

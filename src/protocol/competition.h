@@ -282,10 +282,10 @@ struct Packet_S2C_CompetitionLike : Answer<Packet_S2C_CompetitionLike> {
 
 // 3523
 struct Packet_S2C_CompetitionExchangeInfo : Answer<Packet_S2C_CompetitionExchangeInfo> {
-  u32 value1{};
-  u32 value2{};
+  u32 value{};
+  u32 rank{};  // the player's, 0 for none; only a real server can confirm that it is not the value before
   std::vector<ItemExchangeInfo> goods;
-  void wire(auto& io) { io(value1, value2, list16(goods)); }
+  void wire(auto& io) { io(value, rank, list16(goods)); }
 };
 
 // 3524
@@ -301,8 +301,8 @@ struct Packet_S2C_CompetitionChallenge : Answer<Packet_S2C_CompetitionChallenge>
 struct Packet_S2C_CompetitionChallengeInfo : Answer<Packet_S2C_CompetitionChallengeInfo> {
   EntrantServer server;
   u64 playerId{};
-  u32 figure1{};
-  u32 figure2{};
+  u32 level{};
+  u32 power{};
   u8 liked{};
   u8 goldLiked{};
   u8 bonus{};  // in tens of percent
@@ -311,7 +311,7 @@ struct Packet_S2C_CompetitionChallengeInfo : Answer<Packet_S2C_CompetitionChalle
   u32 formationId{};
   std::vector<FormationGenaralLoc> generals;
   void wire(auto& io) {
-    io(server, playerId, figure1, figure2, liked, goldLiked, bonus, beaten, likes, formationId, list8(generals));
+    io(server, playerId, level, power, liked, goldLiked, bonus, beaten, likes, formationId, list8(generals));
   }
 };
 

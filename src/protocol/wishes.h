@@ -8,29 +8,29 @@ namespace Protocol {
 
 // 4247: The player's blessing.
 struct Packet_S2C_Bless_Infos : Answer<Packet_S2C_Bless_Infos> {
-  u32 level{};
-  u32 valueB{};
-  u32 valueC{};
-  u32 valueD{};
-  u32 valueE{};
+  u32 level{};  // from 0; ten make a tier
+  u32 experience{};
+  u32 weekExperience{};
+  u32 weekAwardClaimed{};
+  u32 awardedLevel{};
   std::vector<u32> values;
-  void wire(auto& io) { io(level, valueB, valueC, valueD, valueE, list16(values)); }
+  void wire(auto& io) { io(level, experience, weekExperience, weekAwardClaimed, awardedLevel, list16(values)); }
 };
 
 // 4249: The week's award was drawn.
 struct Packet_S2C_Bless_Week_Award : Answer<Packet_S2C_Bless_Week_Award> {
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  u32 valueD{};
-  void wire(auto& io) { io(valueA, valueB, valueC, valueD); }
+  u32 coins{};
+  u32 jade{};
+  u32 itemId{};
+  u32 itemCount{};
+  void wire(auto& io) { io(coins, jade, itemId, itemCount); }
 };
 
 // 4250: A level's award was drawn.
 struct Packet_S2C_Bless_Lvl_Award : Answer<Packet_S2C_Bless_Lvl_Award> {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 awardedLevel{};
+  u32 upToLevel{};
+  void wire(auto& io) { io(awardedLevel, upToLevel); }
 };
 
 // 4419: A player asks for help with his wish.

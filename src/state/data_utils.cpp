@@ -140,9 +140,9 @@ int CCDataUitls::killCDGold(int cdType, int seconds) {
 void CCDataUitls::addSystemChatMsg(const std::string& text) { addLine(chat::kSystem, chat::kPlainText, "", text); }
 
 void CCDataUitls::addAthleticsChatMsg(const Protocol::AthleticsBattleResult& result) {
-  const std::string text = strf("/%s,/%s,%s,%s,%d", convertReportIdToStr(result.reportIdB).c_str(),
-                                convertReportIdToStr(result.reportIdA).c_str(), result.attackerName.c_str(),
-                                result.defenderName.c_str(), result.resultValue);
+  const std::string text = strf("/%s,/%s,%s,%s,%d", convertReportIdToStr(result.challengeReport).c_str(),
+                                convertReportIdToStr(result.personalReport).c_str(), result.attackerName.c_str(),
+                                result.defenderName.c_str(), result.place);
   logDebug("addAthleticsChatMsg content = %s", text.c_str());
   addLine(chat::kAll, kArenaReport, "top3", text);
 }

@@ -56,11 +56,11 @@ TEST(DataUtils, EveryStartedBlockOfAWaitCostsOneGold) {
 
 TEST(DataUtils, AnnouncesReportsInTheOwnChat) {
   AthleticsBattleResult result;
-  result.reportIdA = 1;
-  result.reportIdB = 2;
+  result.personalReport = 1;
+  result.challengeReport = 2;
   result.attackerName = "Liu%s";
   result.defenderName = "Cao";
-  result.resultValue = 3;
+  result.place = 3;
   U::addAthleticsChatMsg(result);
   EXPECT_EQ(G::chatMsg.content.text, "/0000000000002,/0000000000001,Liu%s,Cao,3");
   EXPECT_EQ(G::chatMsg.senderName, "top3");

@@ -8,7 +8,6 @@
 #include "protocol/requests/activities.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
-#include "protocol/wishes.h"
 
 namespace {
 
@@ -114,12 +113,6 @@ SAMPLE(Packet_C2S_ExternalAccountGiftPay) {
     reply.lord.character.silver += gift.amounts[1] = 50'000;
   }
   reply(2469, gift);
-}
-
-FALLBACK(Packet_C2S_Bless_Infos) {
-  Packet_S2C_Bless_Infos blessing;
-  blessing.level = 14;
-  reply(4247, blessing);
 }
 
 WEB_SAMPLE("/restnew/getPhoneCode/") { return R"({"status": 0, "data": {"smsid": 7001}})"; }

@@ -1,0 +1,201 @@
+#include "host/server/sample.h"
+#include "host/server/samples/purses.h"
+#include "protocol/arena.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/arena.h"
+#include "protocol/wishes.h"
+
+namespace {
+
+constexpr const char* kRivals[] = {"江东猛虎", "卧龙传人", "白马将军", "西凉铁骑",
+                                   "北地枪王", "锦帆游侠", "河内名士", "颍川书生"};
+constexpr u32 kRanked = 63, kPerPage = 10, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100;
+constexpr int kSilver = 1, kGold = 2;
+
+struct Ladder {
+  u32 rank = 58, fighter = 6, coolDownEnd = 0, draws = 0, wins = 5;
+  u16 used = 0, bought = 0;
+  bool rewardWaits = true;
+  std::set<u32> claimedGoals;
+  std::vector<AthleticsBattleInfo> battles;
+};
+
+struct Blessing : Packet_S2C_Bless_Infos {
+  Blessing() {
+    level = 14;
+    awardedLevel = 12;
+    experience = 180;
+    weekExperience = 420;
+    values = {60, 45, 30};
+  }
+};
+
+AthleticsPlayerInfo playerOfRank(u32 rank) {
+  const char* name = kRivals[rank % std::size(kRivals)];
+  return {{1000 + rank, "1", name}, 90'000 - rank * 700, rank, 1, u16(rank % 30 + 1),
+          u8(rank % 3 + 1),         u16(230 - rank / 2)};
+}
+
+u32 rankOf(u64 playerId) { return playerId > 1000 && playerId <= 1000 + kRanked ? playerId - 1000 : 1; }
+
+std::vector<AthleticsPlayerInfo> opponents(const Ladder& ladder) {
+  std::vector<AthleticsPlayerInfo> players;
+  for (u32 above : {9, 4, 2}) players.push_back(playerOfRank(std::max<int>(ladder.rank - above - ladder.draws % 4, 1)));
+  return players;
+}
+
+AthleticsBattleInfo battleWith(Reply& reply, u32 rank, u32 time, bool attacked, i32 placesGained) {
+  const AthleticsPlayerId rival = playerOfRank(rank);
+  return {time,
+          10,
+          placesGained,
+          attacked,
+          attacked,
+          3,
+          attacked,
+          reply.challengeReport(),
+          reply.report({.enemy = rival.playerName, .won = attacked}),
+          rival};
+}
+
+}  // namespace
+
+AT_LOGIN { reply(3683, u8{1}, u8{0}, Str<60>()); }
+
+SAMPLE(Packet_C2S_AthleticsGetConfig) {
+  reply(3681, Str<1000>(R"({"integral": {"1": 120, "2": 80, "3": 40}, "free_integral": {"win": 20, "failed": 5},)"
+                        R"( "reward": {"1": [[2, 200, 0], [1, 500, 1]], "2": [[2, 100, 0], [1, 300, 1]],)"
+                        R"( "3": [[2, 30, 0], [1, 100, 1]]}})"));
+}
+
+SAMPLE(Packet_C2S_EnterAthletics) {
+  Ladder& ladder = reply.kept<Ladder>();
+  if (ladder.battles.empty()) ladder.battles.push_back(battleWith(reply, 55, reply.now() - 7200, false, -3));
+  Packet_S2C_AthleticsBattleSaveList top;
+  for (u32 place : {1, 2, 3}) {
+    const auto winner = playerOfRank(place), loser = playerOfRank(place + 3);
+    top.results.push_back({ladder.battles[0].personalReport, ladder.battles[0].challengeReport, place,
+                           reply.now() - 900 * place, winner.playerId, winner.playerName, winner.serverName,
+                           loser.playerId, loser.playerName, loser.serverName});
+  }
+  reply(3687, top);
+
+  Packet_S2C_LoadAthleticsInfo info;
+  info.boughtTimes = ladder.bought;
+  info.usedTimes = ladder.used;
+  info.rank = ladder.rank;
+  info.coolDownEnd = ladder.coolDownEnd;
+  info.integral = reply.kept<ArenaPoints>().points;
+  info.fightGeneralId = ladder.fighter;
+  info.bonus = 12;
+  info.opponents = opponents(ladder);
+  info.battles = ladder.battles;
+  reply(3667, info);
+}
+
+SAMPLE(Packet_C2S_AthleticsGetServerTime) { reply(3677, reply.now()); }
+
+SAMPLE(Packet_C2S_AthleticsLoadRankPlayerInfo) {
+  const bool own = request.name == reply.lord.name;
+  const AthleticsPlayerInfo who = playerOfRank(own ? reply.kept<Ladder>().rank : rankOf(request.playerId));
+  Packet_S2C_LoadAthleticsRankPlayerInfo card;
+  card.guildName = "虎贲营";
+  card.player = {request.playerId, request.server, request.name};
+  card.rank = who.rank;
+  card.generalId = who.headId;
+  card.formationId = 1;
+  card.power = who.power;
+  card.level = who.level;
+  card.entries = {{2, 21, 0}, {4, 22, 0}, {5, 11, 0}, {6, 12, 0}};
+  reply(3676, card);
+}
+
+SAMPLE(Packet_C2S_LoadAthleticsRank) {
+  Packet_S2C_LoadAthleticsRank page;
+  page.pageCount = (kRanked + kPerPage - 1) / kPerPage;
+  page.page = std::max<u16>(request.page, 1);
+  for (u32 rank = (page.page - 1) * kPerPage + 1; rank <= std::min(page.page * kPerPage, kRanked); ++rank)
+    page.players.push_back(playerOfRank(rank));
+  reply(3668, page);
+}
+
+SAMPLE(Packet_C2S_AthleticsChangePlayer) {
+  ++reply.kept<Ladder>().draws;
+  Packet_S2C_AthleticsChangePlayer others;
+  others.players = opponents(reply.kept<Ladder>());
+  reply(3669, others);
+}
+
+SAMPLE(Packet_C2S_AthleticsChallengePlayer) {
+  Ladder& ladder = reply.kept<Ladder>();
+  const u32 rank = rankOf(request.playerId);
+  ladder.battles.push_back(battleWith(reply, rank, reply.now(), true, ladder.rank - rank));
+  ladder.rank = rank;
+  ladder.coolDownEnd = reply.now() + kCoolDown;
+  ++ladder.wins;
+  reply.kept<ArenaPoints>().points += kWinPoints;
+  reply(3673, u32{0}, ladder.battles.back());
+  reply(3670, u8(++ladder.used), u8{0}, u32{0});
+}
+
+SAMPLE(Packet_C2S_AthleticsBuyTimes) {
+  Ladder& ladder = reply.kept<Ladder>();
+  reply.lord.pay(kGold, 10 * ++ladder.bought);
+  ladder.used -= ladder.used > 0;
+  reply(3671, u8(ladder.used), ladder.coolDownEnd = 0);
+}
+
+SAMPLE(Packet_C2S_AthleticsCoolDown) {
+  reply.lord.pay(kGold, 10);
+  reply(3672, reply.kept<Ladder>().coolDownEnd = 0);
+}
+
+SAMPLE(Packet_C2S_AthleticsSave) { reply(3674, reply.kept<Ladder>().fighter = request.generalId); }
+
+SAMPLE(Packet_C2S_AthleticsViewReward) {
+  reply(3679, Str<1000>(reply.kept<Ladder>().rewardWaits ? "58,300:2,30,0;1,100,1" : ""));
+}
+
+SAMPLE(Packet_C2S_AthleticsDrawReward) {
+  reply.kept<Ladder>().rewardWaits = false;
+  reply.kept<ArenaPoints>().points += kDailyPoints;
+  reply.lord.gain(kGold, 30);
+  reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());
+  reply(3675, u8{1});
+}
+
+SAMPLE(Packet_C2S_AthleticsIntergralSystem) {
+  const Ladder& ladder = reply.kept<Ladder>();
+  Packet_S2C_LoadAthleticsAchievementInfo goals;
+  goals.progress = ladder.wins;
+  const auto add = [&](u32 kind, u32 index, u32 target, bool reached) {
+    goals.achievements.push_back({kind, index, target, kGoalPoints,
+                                  ladder.claimedGoals.contains(kind * 10 + index) ? 3u
+                                  : reached                                       ? 2u
+                                                                                  : 1u});
+  };
+  for (u32 index = 0; u32 wins : {5, 20, 50}) add(1, index++, wins, ladder.wins >= wins);
+  for (u32 index = 0; u32 rank : {100, 10}) add(2, index++, rank, ladder.rank <= rank);
+  reply(3688, goals);
+}
+
+SAMPLE(Packet_C2S_AthleticsRewardAchievement) {
+  reply.kept<Ladder>().claimedGoals.insert(request.kind * 10 + request.index);
+  reply(3689, request.kind, request.index, reply.kept<ArenaPoints>().points += kGoalPoints);
+}
+
+SAMPLE(Packet_C2S_Bless_Infos) { reply(4247, static_cast<const Packet_S2C_Bless_Infos&>(reply.kept<Blessing>())); }
+
+SAMPLE(Packet_C2S_Bless_Week_Award) {
+  reply.kept<Blessing>().weekAwardClaimed = true;
+  reply.lord.gain(kSilver, 20'000);
+  reply.give(1011, 2);
+  reply(4249, u32{20'000}, u32{5}, u32{1011}, u32{2});
+}
+
+SAMPLE(Packet_C2S_Bless_Lvl_Award) {
+  Blessing& blessing = reply.kept<Blessing>();
+  reply.lord.gain(kSilver, 27'000);
+  blessing.awardedLevel = blessing.level;
+  reply(4250, blessing.level, blessing.level);
+}

@@ -1,0 +1,283 @@
+#include <bit>
+
+#include "host/server/sample.h"
+#include "platform/log.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/competition.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/competition.h"
+
+namespace {
+
+constexpr const char* kSurnames[] = {"赵", "钱", "孙", "李", "周", "吴", "郑", "王"};
+constexpr const char* kTitles[] = {"将军", "都督", "校尉", "太守"};
+constexpr char kHome[] = "桃园结义";
+constexpr u8 kStage = 4, kIntegralShop = 69, kPointShop = 70;
+constexpr u32 kDay = 24 * 3600, kFirstId = 5000, kOwnPosition = 3, kEntrants = 32, kHeroes = 16;
+
+struct Contest {
+  bool autoSignUp = false, signedUp = false, attacks = false;
+  u32 points = 2400, integral = 1800;
+  std::optional<CheerRecord> cheer;
+  std::map<std::array<u32, 3>, u32> bought;  // by shop, page and place
+  std::array<u32, 2> likesUsed{};
+  std::set<u64> liked[2], beaten;
+};
+
+template <class Player>
+Player entrant(Reply& reply, u32 position) {
+  Player player;
+  const bool own = position == kOwnPosition;
+  player.name = own ? reply.lord.name : std::string(kSurnames[position % 8]) + kTitles[position / 8 % 4];
+  player.server = kHome;
+  player.playerId = own ? reply.lord.character.charId : kFirstId + position;
+  return player;
+}
+
+// The odd positions have won the first stage.
+Packet_S2C_CompetitionFightPair duel(Reply& reply, u32 first, u32 second, bool over) {
+  const Contest& contest = reply.kept<Contest>();
+  const auto fighter = [&](u32 position, bool leads) {
+    auto side = entrant<PlayerDetail>(reply, position);
+    side.level = 190 + position;
+    side.camp = position % 3 + 1;
+    side.power = 80'000 + 900 * position;
+    side.wins = 6;
+    side.losses = 2;
+    side.resultStage = over && !leads ? kStage + 1 : 0;
+    side.roundsPlayed = over ? 3 : 1;
+    side.roundsWon = over ? (leads ? 0b101 : 0b010) : leads;
+    side.isAttacker = leads != contest.attacks;
+    side.cheerCount = over ? -1 : 20 + position + (contest.cheer && contest.cheer->playerId == side.playerId);
+    return side;
+  };
+  Packet_S2C_CompetitionFightPair pair;
+  pair.first = fighter(first, true);
+  pair.second = fighter(second, false);
+  for (int round = 0; round < pair.first.roundsPlayed; ++round)
+    pair.reportIds.push_back(reply.report({.enemy = pair.second.name}));
+  return pair;
+}
+
+void tellShop(Reply& reply, u32 shop) {
+  Packet_S2C_CompetitionExchangeInfo info;
+  info.rank = 5;
+  for (const auto& [good, times] : reply.kept<Contest>().bought) {
+    if (good[0] != shop) continue;
+    ItemExchangeInfo& row = info.goods.emplace_back();
+    row.groupKey = good[1];
+    row.index = good[2];
+    row.exchanged = times;
+  }
+  reply(3523, info);
+}
+
+struct Offer {
+  u32 price, rank;
+  int type, id, count;
+};
+const std::map<u32, std::vector<Offer>> kOffers = {
+    {80, {{200, 0, 1, 0, 50000}, {300, 0, 6, 1011, 2}, {500, 0, 6, 1021, 1}, {900, 3, 2, 0, 200}, {1500, 0, 64, 1, 1}}},
+    {250, {{800, 0, 3, 0, 9000}}},
+};
+
+void sell(Reply& reply, u32 shop, u32 page, u32 index) {
+  Contest& contest = reply.kept<Contest>();
+  if (const auto offers = kOffers.find(page); offers != kOffers.end() && index < offers->second.size()) {
+    const Offer& offer = offers->second[index];
+    u32& purse = shop == kIntegralShop ? contest.integral : contest.points;
+    purse -= std::min(purse, offer.price);
+    if (offer.type == 6) reply.give(offer.id, offer.count);
+    reply.lord.gain(offer.type, offer.count);
+    ++contest.bought[{shop, page, index}];
+  }
+  reply(3521, contest.integral, contest.points);
+  reply(3518, shop, page, index, u32{0});
+}
+
+}  // namespace
+
+// The second round of the last sixteen has just begun.
+AT_LOGIN {
+  Packet_S2C_CompetitionStatus status;
+  status.isLocal = status.signedUp = true;
+  status.stage = kStage;
+  status.scheduleTime = reply.now() - 1230;
+  status.openTime = reply.now() - 4 * kDay;
+  status.closeTime = reply.now() + 4 * kDay;
+  reply(3509, status);
+  for (u8 shop : {kIntegralShop, kPointShop}) {
+    Packet_S2C_ActivityDay day;
+    day.type = shop;
+    day.name = "争霸兑换";
+    day.endTime = status.closeTime;
+    reply(2908, day);
+  }
+}
+
+SAMPLE(Packet_C2S_ActivityInfo) {
+  if (request.activityId != kIntegralShop && request.activityId != kPointShop) return;
+  Packet_TEMP_ActivityInfo info;
+  info.activityType = request.activityId;
+  std::string pages;
+  for (const auto& [level, offers] : kOffers) {
+    std::string goods;
+    for (const Offer& offer : offers) {
+      goods += strf(R"(%s{"price": %u, "repeatNum": 3, "rank": %u, "reward": [%d, %d, %d]})", goods.empty() ? "" : ",",
+                    offer.price, offer.rank, offer.type, offer.id, offer.count);
+    }
+    pages += strf(R"(%s"%u": [%s])", pages.empty() ? "" : ",", level, goods.c_str());
+  }
+  info.content = "{" + pages + "}";
+  reply(2922, info);
+}
+
+SAMPLE(Packet_C2S_CompetitionGetConfig) {
+  std::string days;
+  for (int stage = 8; stage >= 1; --stage) {
+    const std::time_t time = reply.now() + i64{kDay} * (kStage - stage);
+    char date[16];
+    std::strftime(date, sizeof date, "%Y-%m-%d", std::localtime(&time));
+    days += strf(R"(%s"%d": "%s 20:00:00")", days.empty() ? "" : ",", stage, date);
+  }
+  reply(3519, i32{0}, std::string(R"({"schedule": {)"));
+  reply(3519, i32{-1}, days + "}}");
+}
+
+SAMPLE(Packet_C2S_CompetitionGet32FightPair) {
+  Packet_S2C_CompetitionFightPlayers bracket;
+  for (u32 position = 1; position <= kEntrants; ++position) {
+    SimplePlayerData& player = bracket.players.emplace_back(entrant<SimplePlayerData>(reply, position));
+    player.position = position;
+    player.outStage = position % 2 ? 0 : kStage + 1;
+    player.fightRef = position == 5 || position == 7 ? 1 : -1;
+  }
+  reply(3507, bracket);
+  reply(3508);
+}
+
+SAMPLE(Packet_C2S_CompetitionGetFightPair) { reply(3506, duel(reply, 1, kOwnPosition, false)); }
+SAMPLE(Packet_C2S_CompetitionGetCheerPair) { reply(3506, duel(reply, 5, 7, false)); }
+SAMPLE(Packet_C2S_CompetitionChangeFightPair) {
+  const u32 position = (request.playerId - kFirstId - 1) % kEntrants + 1;
+  reply(3506, position % 2 ? duel(reply, position, position + 2, false) : duel(reply, position - 1, position, true));
+}
+
+SAMPLE(Packet_C2S_CompetitionSignup) { reply(3499, u8(reply.kept<Contest>().signedUp = true)); }
+SAMPLE(Packet_C2S_CompetitionGetSignupNum) { reply(3513, u32{86}, u32(41 + reply.kept<Contest>().signedUp), u32{17}); }
+SAMPLE(Packet_C2S_CompetitionAutoSignUpReq) { reply(3529, u8(reply.kept<Contest>().autoSignUp ^= 1)); }
+SAMPLE(Packet_C2S_CompetitionSave) { reply(3501, u8{1}); }
+SAMPLE(Packet_C2S_CompetitionPointsInfo) { reply(3521, reply.kept<Contest>().integral, reply.kept<Contest>().points); }
+SAMPLE(Packet_C2S_CompetitionExchangeInfo) { tellShop(reply, kPointShop); }
+SAMPLE(Packet_C2S_CompetitionExchangeIntergralInfo) { tellShop(reply, kIntegralShop); }
+SAMPLE(Packet_C2S_CompetitionPointExchange) { sell(reply, kPointShop, request.groupKey, request.index); }
+SAMPLE(Packet_C2S_CompetitionIntergralExchange) { sell(reply, kIntegralShop, request.groupKey, request.index); }
+
+SAMPLE(Packet_C2S_CompetitionRobAttackSide) {
+  reply.kept<Contest>().attacks = true;
+  reply(3503, u64(reply.lord.character.charId), Str<48>(kHome));
+}
+
+SAMPLE(Packet_C2S_CompetitionCheer) {
+  auto& cheer = reply.kept<Contest>().cheer = entrant<CheerRecord>(reply, (request.playerId - kFirstId) % kEntrants);
+  cheer->stage = kStage;
+  cheer->roundBits = 0b10;
+  reply(3504, u32{cheer->roundBits});
+}
+
+SAMPLE(Packet_C2S_CompetitionGetCheerHistory) {
+  Packet_S2C_CompetitionCheerHistory history;
+  CheerRecord& earlier = history.records.emplace_back(entrant<CheerRecord>(reply, 9));
+  earlier.stage = kStage + 1;
+  earlier.roundBits = 0b011;
+  earlier.result = 2;
+  if (const auto& cheer = reply.kept<Contest>().cheer) history.records.push_back(*cheer);
+  reply(3511, history);
+}
+
+SAMPLE(Packet_C2S_CompetitionGetSelfFightHistory) {
+  Packet_S2C_CompetitionFightHistory history;
+  const u64 report = reply.report();
+  for (u8 stage = kStage + 1; stage <= 8; ++stage) {
+    FightRecord& match = history.records.emplace_back();
+    match.stage = stage;
+    match.name = entrant<PlayerDetail>(reply, stage * 2).name;
+    match.server = kHome;
+    for (int round = 0; round < 3; ++round) {
+      match.games[round].result = round == stage % 3 ? 4 : 3;
+      match.games[round].reportId = report;
+    }
+  }
+  reply(3510, history);
+}
+
+SAMPLE(Packet_C2S_CompetitionGetBattleRecord) {
+  Packet_S2C_CompetitionBattleRecord list;
+  const u64 report = reply.report();
+  for (u32 position = 1; position < kEntrants; position += 2) {
+    BattleRecord& battle = list.records.emplace_back();
+    battle.stage = position < 8 ? kStage : kStage + 1;
+    battle.round = battle.firstCountry = 1;
+    battle.secondCountry = 3;
+    battle.firstName = entrant<PlayerDetail>(reply, position).name;
+    battle.secondName = entrant<PlayerDetail>(reply, position + 1).name;
+    battle.firstServer = battle.secondServer = kHome;
+    battle.reportId = report;
+  }
+  reply(3516, list);
+  reply(3517);
+}
+
+SAMPLE(Packet_C2S_CompetitionChallenge16FightID) {
+  const Contest& contest = reply.kept<Contest>();
+  Packet_S2C_CompetitionChallengeID own;
+  own.likesFirst = contest.likesUsed[0];
+  own.likesSecond = contest.likesUsed[1];
+  for (u64 id : contest.beaten) {
+    own.beaten.emplace_back().playerId = id;
+    own.beaten.back().server = kHome;
+  }
+  reply(3526, own);
+  Packet_S2C_CompetitionChallengeInfos sixteen;
+  for (u32 place = 0; place < kHeroes; ++place) {
+    auto& hero = sixteen.heroes.emplace_back(entrant<HeroStoryPlayerData>(reply, place + 4));
+    hero.headId = place + 1;
+    hero.group = std::bit_width(place);
+  }
+  reply(3527, sixteen);
+}
+
+SAMPLE(Packet_C2S_CompetitionChallenge16FightInfo) {
+  const Contest& contest = reply.kept<Contest>();
+  Packet_S2C_CompetitionChallengeInfo hero;
+  hero.server = request.server;
+  hero.playerId = request.playerId;
+  hero.level = 240;
+  hero.power = 128'000;
+  hero.liked = contest.liked[0].contains(request.playerId);
+  hero.goldLiked = contest.liked[1].contains(request.playerId);
+  hero.beaten = contest.beaten.contains(request.playerId);
+  hero.bonus = hero.liked + hero.goldLiked;
+  hero.likes = 36 + hero.bonus;
+  hero.formationId = 1;
+  for (u8 place : {2, 4, 5, 6}) {
+    hero.generals.emplace_back().place = place;
+    hero.generals.back().generalId = 20 + place;
+  }
+  reply(3525, hero);
+}
+
+SAMPLE(Packet_C2S_CompetitionLike16Fight) {
+  Contest& contest = reply.kept<Contest>();
+  const bool withGold = request.goldLike;
+  contest.liked[withGold].insert(request.playerId);
+  reply.lord.pay(2, withGold * 20);
+  reply.lord.gain(1, 5000);
+  reply(3522, request.goldLike, ++contest.likesUsed[withGold], u32{1}, u32{5000}, u32{0}, request.playerId,
+        request.server);
+}
+
+SAMPLE(Packet_C2S_CompetitionChallenge16Fight) {
+  reply.kept<Contest>().beaten.insert(request.playerId);
+  reply(3524, u32{1}, reply.report(), request.playerId, request.server);
+}

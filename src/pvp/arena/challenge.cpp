@@ -1,0 +1,107 @@
+// The arena window's way from a tap on an opponent to the replay of the fight.
+
+#include "pvp/arena/arena_window.h"
+#include "state/player.h"
+#include "ui/kit/countdown.h"
+
+using namespace Protocol;
+
+namespace pvp {
+namespace {
+
+using arena::info, arena::request;
+
+constexpr u32 kFoughtAnswer = 3670, kBoughtAnswer = 3671, kCoolDownAnswer = 3672;
+constexpr int kBuyQuestion = 85, kCoolDownQuestion = 86;
+constexpr int kCoolDownPrice = 10, kPriceStep = 10, kHighestPrice = 50;
+constexpr u8 kRankHasMoved = 1;
+
+int purchasesAllowed() {
+  static constexpr int kByVip[] = {0, 1, 3, 3, 6, 6, 6, 10};
+  return kByVip[std::min<size_t>(player::vip(), std::size(kByVip) - 1)];
+}
+
+const AthleticsBattleInfo& lastBattle() { return GlobelValue::s_AthleticsBattleData.battle; }
+
+}  // namespace
+
+void CCAthleticsDialog::doChallenge(int slot) {
+  if (slot >= std::ssize(info().opponents)) return;
+  target_ = info().opponents[slot];
+  if (u32(fightGeneralId_) == info().fightGeneralId && !GlobelValue::s_isAthleticsNeedSave) return checkFighter();
+  question(this, {.text = "athletics.res.text32", .form = Question::Line, .yes = [this](bool) { checkFighter(); }});
+}
+
+void CCAthleticsDialog::checkFighter() {
+  if (info().fightGeneralId > 0) return checkChallengesLeft();
+  question(this, {.text = "athletics.res.text28", .yes = [this](bool) { checkChallengesLeft(); }});
+}
+
+void CCAthleticsDialog::checkChallengesLeft() {
+  if (info().usedTimes < kChallengesADay) return checkCoolDown();
+  const int price = std::min(kHighestPrice, (info().boughtTimes + 1) * kPriceStep);
+  if (dontAskAgain(kBuyQuestion)) return buyChallenge(price);
+  question(this, {.text = gameText("athletics.res.text33", price, info().boughtTimes),
+                  .yes = [this, price](bool) { buyChallenge(price); }});
+}
+
+void CCAthleticsDialog::buyChallenge(int price) {
+  if (player::gold() < price) return toast("athletics.res.text30");
+  if (info().boughtTimes >= purchasesAllowed()) return toast("athletics.res.text31");
+  const auto bought = [this] {
+    info().usedTimes = GlobelValue::s_AthleticsBuyTimes.usedTimes;
+    info().coolDownEnd = GlobelValue::s_AthleticsBuyTimes.coolDownEnd;
+    toast("athletics.res.text34", kToastGreen);
+    showChallengesLeft();
+  };
+  askThen(this, request<Packet_C2S_AthleticsBuyTimes, Packet_C2S_CrossServerAthleticsBuyTimes>(), {kBoughtAnswer},
+          bought, {.layer = true});
+}
+
+void CCAthleticsDialog::checkCoolDown() {
+  if (info().coolDownEnd < now(Clock::Arena)) return startChallenge();
+  const auto cleared = [this] {
+    info().coolDownEnd = GlobelValue::s_athleticsCoolDown.coolDownEnd;
+    startChallenge();
+  };
+  const auto clear = [this, cleared] {
+    askThen(this, request<Packet_C2S_AthleticsCoolDown, Packet_C2S_CrossServerAthleticsCoolDown>(), {kCoolDownAnswer},
+            cleared, {.busy = &clearingCoolDown_});
+  };
+  spend(this, {.kind = kCoolDownQuestion,
+               .price = [] { return kCoolDownPrice; },
+               .pay = clear,
+               .fill = [](CCOKDialog& box) { box.buyNotice("athletics.res.text29", kCoolDownPrice); },
+               .lackText = "athletics.res.text30"});
+}
+
+void CCAthleticsDialog::startChallenge() {
+  const auto answered = [this, earlier = lastBattle().personalReport] {
+    const auto& answer = GlobelValue::s_athleticsChallengePlayer;
+    if (answer.usedTimes == info().usedTimes) {
+      question(this, {.text = answer.refusal == kRankHasMoved ? "athletics.res.text41" : "athletics.res.text42",
+                      .yes = [this](bool) { enterFirstRequest(); }});
+      return;
+    }
+    // The battle's record is a message of its own; until it is here, the stored one is an old fight.
+    pollUntil(
+        this, [earlier] { return lastBattle().personalReport != earlier; }, [this] { showFight(); });
+  };
+  askThen(this,
+          request<Packet_C2S_AthleticsChallengePlayer, Packet_C2S_CrossServerAthleticsChallengePlayer>(
+              target_.playerId, target_.serverName, target_.playerName),
+          {kFoughtAnswer}, answered, {.layer = true});
+}
+
+void CCAthleticsDialog::showFight() {
+  const AthleticsBattleInfo& battle = lastBattle();
+  arena::playBattleAfterDuel(this, arena::kChallengeClosed, battle.challengeReport, battle.personalReport);
+  const arena::Duel duel = arena::duelOf(battle);
+  if (duel == arena::Duel::Unknown) return;
+  const char* result = duel == arena::Duel::Won    ? "athletics.res.text38"
+                       : duel == arena::Duel::Lost ? "athletics.res.text39"
+                                                   : "athletics.res.text40";
+  arena::playDuel(battle.challengeReport, gameText(result, battle.duelNumber));
+}
+
+}  // namespace pvp

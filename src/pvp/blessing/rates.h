@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/types.h"
+
+// What the blessing is worth. Its levels count from 0.
+namespace pvp::blessing {
+
+double calcReduceRate(int cityLevel, i64 level);
+int bonusPercent(i64 total, i64 level);
+u32 weeklyCap(i64 level);
+
+}  // namespace pvp::blessing

@@ -1,0 +1,153 @@
+#include "protocol/arena.h"
+
+#include "engine/notifications.h"
+#include "host/server/sample.h"
+#include "protocol/requests/arena.h"
+#include "protocol/requests/formations.h"
+#include "pvp/blessing/rates.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/replay.h"
+
+TOUR_WINDOWS(
+    "src/pvp",
+    .prepare =
+        [](Robot& r, const std::string& window) {
+          r.answered();  // the shops' goods follow the login
+          // The arena's pages show what its window has loaded.
+          if (!window.starts_with("CCAthletics")) return;
+          Packet_C2S_AthleticsGetConfig().send();
+          Packet_C2S_EnterAthletics().send();
+          Packet_C2S_AthleticsLoadRankPlayerInfo::of(1057, "1", "卧龙传人").send();
+          r.answered();
+        },
+    .except = "cup|mass_field|plunder_war");
+
+namespace {
+
+Packet_S2C_LoadAthleticsInfo& ladder() { return GlobelValue::s_loadAthleticsInfo; }
+Robot& enterArena(Robot& r) { return r.logIn().open("CCAthleticsDialog").answered(); }
+
+TEST(Arena, PickAFighterWinAPlaceFindItInTheHistoryAndClaimTheReward) {
+  Robot r;
+  r.enterCity().tap("f213.png").answered();
+  ASSERT_TRUE(r.untilSees("athletics.res.text17"));
+  r.answered().tap("athletics.res.text9").tapTag(2).tap("athletics.choose.text4").tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_FormationRemoveGenaral>().generalId, 2u);
+  r.tap("c272_1.png").tap("d904.png").tap("comfirm").answered();
+  EXPECT_EQ(ladder().fightGeneralId, 2u);
+
+  const u32 rank = ladder().rank;
+  const Scene* city = r.scene();
+  r.tap("athletics.res.text17").answered();
+  ASSERT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+  r.run(1).answered();
+  notifications::post("CChallengeBattleSence::menuCloseCallback");
+  r.settle();
+  EXPECT_NE(r.scene(), city);
+  EXPECT_EQ(GlobelValue::reportId, reportId(ladder().battles.back().personalReport));
+  EXPECT_LT(ladder().rank, rank);
+}
+
+TEST(Arena, HistoryRanksAchievementsAndTheDailyReward) {
+  Robot r;
+  enterArena(r).tap("c09_1.png");
+  EXPECT_TRUE(r.sees("排名下降3位"));
+  r.tap("athletics.history.text7");
+  EXPECT_TRUE(r.sees("chat.show_athletics_report"));
+  r.tap("athletics.history.text7").tap("c316_1.png");
+
+  r.tap("athletics.res.text6").answered();
+  EXPECT_TRUE(r.sees("1/13"));
+  r.tap("d725.png").answered().tap("d725.png").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_LoadAthleticsRank>().page, 2);
+  EXPECT_TRUE(r.sees("战力82300"));  // the eleventh
+  r.tap("c272_1.png");
+
+  const i64 points = ladder().integral, gold = player::gold();
+  r.tap("d1307.png").answered().tapAt({565, 345}).answered().tap("c272_1.png");
+  EXPECT_TRUE(r.sees(std::to_string(points + 100)));
+  r.tap("athletics.res.text22");
+  EXPECT_TRUE(r.sees("银币*20000"));
+  r.tap("comfirm").answered();
+  EXPECT_EQ(ladder().integral, points + 400);
+  EXPECT_EQ(player::gold(), gold + 30);
+  EXPECT_FALSE(r.sees("athletics.res.text22"));
+}
+
+TEST(Arena, AChallengeWaitsForPurchasesAndNeverReplaysAnOldFight) {
+  using Challenge = Packet_C2S_AthleticsChallengePlayer;
+  Robot r;
+  enterArena(r).withhold<Challenge>().withhold<Packet_C2S_AthleticsBuyTimes>();
+  GlobelValue::s_isAthleticsNeedSave = false;
+  ladder().usedTimes = 5;
+  r.tap("athletics.res.text17").tap("comfirm").answer(3671, u8{4}, u32(Robot::kStartTime + 600)).run(0.1);
+  EXPECT_EQ(r.timesSent<Challenge>(), 0);
+
+  r.tap("athletics.res.text17").tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsCoolDown>(), 1);
+  r.answer(3670, u8{4}, u8{1}, u32{0}).run(0.1);
+  EXPECT_TRUE(r.sees("athletics.res.text41"));
+
+  r.tap("cancel").tap("athletics.res.text17").answer(3670, u8{5}, u8{0}, u32{0}).run(0.1);
+  EXPECT_EQ(r.timesSent<Challenge>(), 2);
+  EXPECT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
+  r.tell([](Reply& reply) {
+     reply(3673, u32{0},
+           AthleticsBattleInfo{.challengeReport = reply.challengeReport(), .personalReport = reply.report()});
+   }).run(0.1);
+  EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+}
+
+TEST(Arena, KeepsThreeOpponentsAndHidesTheLineUpsOfTheTopFifty) {
+  Robot r;
+  enterArena(r).press({348, 380});
+  EXPECT_TRUE(r.sees("UI/suiji001.png"));
+  r.lift().press({704, 380});
+  EXPECT_TRUE(r.sees("athletics.tips.text4"));
+  EXPECT_FALSE(r.sees("UI/suiji001.png"));
+  r.lift();
+  EXPECT_FALSE(r.sees("athletics.tips.text4"));
+
+  Packet_S2C_AthleticsChangePlayer crowd;
+  crowd.players.resize(5);
+  r.withhold<Packet_C2S_AthleticsChangePlayer>().tap("athletics.res.text21").answer(3669, crowd).run(0.1).answered();
+  EXPECT_EQ(ladder().opponents.size(), 3u);
+}
+
+TEST(ArenaShop, ExchangesOnceWhileTheAnswerIsOut) {
+  using Exchange = Packet_C2S_AthleticsExchangeItem;
+  Robot r;
+  r.logIn().withhold<Exchange>().open("CCAthleticsExchangeDialog").answered();
+  r.tapAt({480, 67}).tapAt({480, 67});
+  EXPECT_EQ(r.timesSent<Exchange>(), 1);
+  r.answer(3678, u32{35700}).run(0.1);
+  EXPECT_TRUE(r.sees("35700"));
+  EXPECT_TRUE(r.sees("1/3"));
+}
+
+TEST(Blessing, BothAwardsAreClaimedOnce) {
+  Robot r;
+  enterArena(r).tap("d1203.png").answered().tapAt({200, 235}).answered();
+  EXPECT_TRUE(r.toasted("银币*20000"));
+  r.tapAt({185, 150}).answered();
+  EXPECT_TRUE(r.toasted("银币*2W"));
+  const auto sprites = r.tap("c52_1.png").run(1.1).all<Sprite>();
+  EXPECT_TRUE(
+      std::none_of(sprites.begin(), sprites.end(), [](Sprite* s) { return s->pictureName().starts_with("QT221"); }));
+}
+
+TEST(Blessing, TheRateFollowsCityAndStars) {
+  constexpr struct {
+    int city, level;
+    double rate;
+  } kCases[] = {{150, 0, 0.814}, {200, 9, 0.632},  {200, 10, 0.622}, {200, 29, 0.648},  {200, 30, 0.673},
+                {200, 39, 0.7},  {200, 40, 0.695}, {200, 70, 0.769}, {200, 100, 0.856}, {240, 0, 0.6575}};
+  for (const auto& each : kCases)
+    EXPECT_NEAR(pvp::blessing::calcReduceRate(each.city, each.level), each.rate, 1e-4)
+        << each.city << " " << each.level;
+}
+
+}  // namespace

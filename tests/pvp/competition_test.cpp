@@ -1,0 +1,132 @@
+#include "protocol/requests/competition.h"
+
+#include "host/server/sample.h"
+#include "pvp/competition/screens.h"
+#include "support/robot.h"
+#include "ui/kit/countdown.h"
+
+using namespace pvp;
+
+namespace {
+
+Packet_S2C_CompetitionStatus statusOf(int stage, i64 startsIn, bool local = true) {
+  Packet_S2C_CompetitionStatus status;
+  status.isLocal = local;
+  status.stage = stage;
+  status.openTime = now(Clock::KeepAlive);
+  status.scheduleTime = status.openTime + startsIn;
+  status.closeTime = status.openTime + 500'000;
+  return status;
+}
+
+Robot& enterCompetition(Robot& r) { return r.open("CCompetitionDlg").answered(); }
+
+TEST(Competition, ReadTheCheersThenCheerAndReplayARound) {
+  Robot r;
+  r.enterCity().run(1.1).tap("f216.png").answered();
+  ASSERT_TRUE(r.untilSees("第一组"));
+  r.answered().tapAt({400, 95}).answered().snapshot("duel");
+  r.tapAt({625, 350}).answered();
+  EXPECT_TRUE(r.sees("获得300本服积分"));
+  r.tapAt({400, 31}).tapAt({180, 58}).snapshot("cheer").tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_CompetitionCheer>().playerId, 5005u);
+  EXPECT_TRUE(r.toasted("dialog.challenge.text14"));
+  EXPECT_FALSE(CompetitionStanding::canCheer());
+  r.tapAt({180, 58});
+  EXPECT_TRUE(r.toasted(competitionText(144)));
+
+  const Scene* city = r.scene();
+  r.tapAt({155, 117}).settle();
+  EXPECT_NE(r.scene(), city);
+}
+
+TEST(Competition, SignUpAndSeeTheWindowFollowTheStages) {
+  Robot r;
+  r.logIn();
+  competition().signedUp = false;
+  enterCompetition(r.answer(3509, statusOf(kSignUp, 30))).snapshot("sign_up").tap("c48_1.png").answered();
+  EXPECT_TRUE(r.sees("42"));
+  EXPECT_TRUE(r.sees("d1216.png"));
+  r.run(32, 0.5).answered();
+  EXPECT_TRUE(catalogue::isOpen("CCompetitionRecordDlg"));
+
+  r.tapAt({400, 31}).tap("dialog.competition.text105").snapshot("schedule");
+  EXPECT_TRUE(r.sees("06月15日"));
+  r.answer(3509, statusOf(kSemiFinal, -10)).answered().snapshot("last_four");
+  EXPECT_FALSE(r.sees("06月15日"));
+  EXPECT_TRUE(r.sees("UI/a/a1075.png"));
+}
+
+TEST(Competition, HalfAConfigurationIsAskedForAgainAndTheWindowCanBeLeft) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_CompetitionGetConfig>();
+  enterCompetition(r).answer(3519, i32{0}, std::string(R"({"sche)")).answer(3508).tap("c52_1.png");
+  EXPECT_FALSE(catalogue::isOpen("CCompetitionDlg"));
+  enterCompetition(r.withhold<Packet_C2S_CompetitionGetConfig>(false)).tap("dialog.competition.text105");
+  EXPECT_TRUE(r.sees("06月15日"));
+}
+
+TEST(Competition, RoundsAndPhasesFollowTheClock) {
+  constexpr struct {
+    bool local;
+    int stage, since, round, phase, countdown, phaseLeft, cheerLeft;
+  } kCases[] = {
+      {true, 3, 130, 1, kPreparing, 1070, 470, 770}, {true, 3, 1200, 2, kRobbing, 1200, 120, 900},
+      {true, 3, 900, 1, kFighting, 300, 300, 300},   {true, 3, 3601, 1, kBeforeStage, 0, 0, 0},
+      {false, 1, 1300, 1, kCheering, 500, 200, 200}, {true, 7, 20000, 9, kCheering, 400, 100, 0},
+      {true, 8, 700, 2, kBeforeStage, 500, 0, 0},    {true, 8, -100000, 1, kBeforeStage, 86400, 0, 0},
+      {true, 0, -50, 1, kBeforeStage, 50, 0, 0},
+  };
+  Robot r;
+  r.logIn();
+  CompetitionMgr& c = competition();
+  for (const auto& each : kCases) {
+    c.init(statusOf(each.stage, -each.since, each.local));
+    EXPECT_EQ((std::vector<i64>{c.round, c.phase, c.countdown, c.phaseCountdown, c.cheerCountdown}),
+              (std::vector<i64>{each.round, each.phase, each.countdown, each.phaseLeft, each.cheerLeft}))
+        << each.stage << " at " << each.since;
+  }
+}
+
+TEST(Competition, ByesAdvanceAndTheFinalIsDecidedOnlyAfterwards) {
+  CompetitionMgr& c = competition();
+  for (auto [position, outStage] : {std::pair{1, 0}, {2, 5}, {32, 1}}) {
+    SimplePlayerData player;
+    player.position = position;
+    player.outStage = outStage;
+    c.addSimplePlayer(player);
+  }
+  c.stage = kFinal;
+  EXPECT_EQ(c.getPlayerInTree(3), c.getPlayer(32));
+  EXPECT_EQ(c.getPlayerInTree(5), nullptr);
+  EXPECT_EQ(c.getPlayerInTree(1), nullptr);
+  c.stage = kOver;
+  EXPECT_EQ(c.getPlayerInTree(1), c.getPlayer(1));
+}
+
+TEST(Competition, TheShopSellsOnceATapAndKnowsTheRank) {
+  Robot r;
+  r.logIn().answered().open("CPointExchangeBase").answered().tapAt({364, 341}).tap("cities.battle.text85");
+  EXPECT_TRUE(r.toasted(competitionText(168)));
+  r.tapAt({59, 341}).tapAt({700, 30}).tapAt({700, 30}).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionPointExchange>(), 1);
+  EXPECT_TRUE(r.sees("2200"));
+  r.tapAt({465, 341}).snapshot("goods").tap("c242_1.png");
+  EXPECT_TRUE(catalogue::isOpen("CCSpecialGeneralDevelop"));
+}
+
+TEST(Competition, LikeAHeroPickAnotherAndBeatHim) {
+  Robot r;
+  r.logIn().open("CHeroStory").answered().tapAt({165, 110}).answered();
+  EXPECT_TRUE(r.sees("2/3"));
+  r.tapAt({165, 110});
+  EXPECT_TRUE(r.toasted("dialog.heroStory.text15"));
+  r.tap("dialog.heroStory.text2").tapAt({525, 395}).snapshot("heroes").tap("milleniumprison.ok").answered();
+  EXPECT_TRUE(r.sees("d1227_2.png"));
+  const Scene* before = r.scene();
+  r.tapAt({580, 30}).answered().settle();
+  EXPECT_EQ(r.sent<Packet_C2S_CompetitionChallenge16Fight>().playerId, 5005u);
+  EXPECT_NE(r.scene(), before);
+}
+
+}  // namespace

@@ -107,9 +107,9 @@ struct Packet_S2C_EightMatrixDiagramDraw : Answer<Packet_S2C_EightMatrixDiagramD
 
 // 2426: The VIP butler.
 struct Packet_S2C_ActivityVipButler : Answer<Packet_S2C_ActivityVipButler> {
-  u32 valueA{};
-  u8 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 tier{};
+  u8 flag{};
+  void wire(auto& io) { io(tier, flag); }
 };
 
 // 2911: The activity's stages passed.
@@ -135,11 +135,11 @@ struct Packet_S2C_ActivityBroadCast : Answer<Packet_S2C_ActivityBroadCast> {
 
 // 2914: The reward for single payments.
 struct Packet_S2C_ActivityPayReward : Answer<Packet_S2C_ActivityPayReward> {
-  u32 valueA{};
-  u32 valueB{};
-  std::string textA;
-  std::string textB;
-  void wire(auto& io) { io(valueA, valueB, text(textA, 1024), text(textB, 1024)); }
+  u32 startTime{};
+  u32 endTime{};
+  std::string rewardText;
+  std::string paymentText;
+  void wire(auto& io) { io(startTime, endTime, text(rewardText, 1024), text(paymentText, 1024)); }
 };
 
 // 2915: That reward was drawn.

@@ -118,8 +118,8 @@ struct Packet_S2C_ActivityDailyRechargeInfo : Answer<Packet_S2C_ActivityDailyRec
 // 3078: A daily recharge reward was drawn.
 struct Packet_S2C_ActivityDailyRechargeRewardDraw : Answer<Packet_S2C_ActivityDailyRechargeRewardDraw> {
   u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 value{};
+  void wire(auto& io) { io(valueA, value); }
 };
 
 // 3079: A super skill was exchanged.
@@ -151,10 +151,10 @@ struct Packet_S2C_ActivityDailyRechargeRewardDrawSup : Answer<Packet_S2C_Activit
 
 // 3083: The choices of the new daily recharge.
 struct Packet_S2C_ActivityDailyRechargeNewInfo1 : Answer<Packet_S2C_ActivityDailyRechargeNewInfo1> {
-  u32 valueA{};
-  u32 valueB{};
+  u32 rechargeGold{};
+  u32 value{};
   u32 choice{};
-  void wire(auto& io) { io(valueA, valueB, choice); }
+  void wire(auto& io) { io(rechargeGold, value, choice); }
 };
 
 // 3084: The new daily recharge (activity 73).

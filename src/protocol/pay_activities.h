@@ -111,8 +111,8 @@ struct Packet_S2C_BuyInvestment : Answer<Packet_S2C_BuyInvestment> {
 // 3058: The state of an investment plan.
 struct Packet_S2C_InvestmentInfo : Answer<Packet_S2C_InvestmentInfo> {
   u8 activityType{};  // 27 gold, 34 silver
-  u32 value{};
-  void wire(auto& io) { io(activityType, value); }
+  u32 boughtPlans{};
+  void wire(auto& io) { io(activityType, boughtPlans); }
 };
 
 // 3059: An activity's reward was drawn.

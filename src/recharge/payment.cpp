@@ -55,7 +55,18 @@ void payThroughOtherSdk(bool lookUpAccount) {
                           UserHttp::Done::unowned(pay));
 }
 
-void openPaymentPage(bool payInfoFirst) {
+void promptForAccount(int mode, int bindOrSwitchZ, int bindZ) {
+  if (mode == PayGoods::kBindOrSwitch) {
+    openWindow(GameUserData::s_vornPw.empty() ? "CCLoginBindDialog"_door : "CCExchangeAccountDialog"_door,
+               {.z = bindOrSwitchZ});
+  } else if (mode == PayGoods::kBind) {
+    openWindow("CCLoginBindDialog"_door, {.z = bindZ});
+  }
+}
+
+}  // namespace
+
+void openPaymentPage(const std::string& ending, bool payInfoFirst) {
   const std::string &account = GameUserData::s_vornId, &loginName = GameUserData::s_loginname;
   const std::string &channel = GlobelValue::current_chanel_flag, role = GlobelValue::accinfo.roleName;
   const std::string server = GameUserData::s_serverInfo.id(), time = std::to_string(clocks::now());
@@ -71,19 +82,8 @@ void openPaymentPage(bool payInfoFirst) {
   const auto piece = web::escapePathPiece;
   CCGameSysTools::toPay(settings::text("payment.page_host") + "/Mobpay/index/serverid/" + piece(server) +
                         "/gameid/zad/username/" + piece(account) + "/login_name/" + piece(loginName) + "/role_name/" +
-                        encodedRole + "/agent/" + piece(channel) + "/client/android/time/" + time + "/sign/" + sign);
+                        encodedRole + "/agent/" + piece(channel) + "/client/android/time/" + time + "/sign/" + sign + ending);
 }
-
-void promptForAccount(int mode, int bindOrSwitchZ, int bindZ) {
-  if (mode == PayGoods::kBindOrSwitch) {
-    openWindow(GameUserData::s_vornPw.empty() ? "CCLoginBindDialog"_door : "CCExchangeAccountDialog"_door,
-               {.z = bindOrSwitchZ});
-  } else if (mode == PayGoods::kBind) {
-    openWindow("CCLoginBindDialog"_door, {.z = bindZ});
-  }
-}
-
-}  // namespace
 
 void launchChannelPayment(const PaymentLaunch& launch) {
   const std::string mode = CCGameSysTools::getInfo("getChanelPlatFormPay");
@@ -92,12 +92,13 @@ void launchChannelPayment(const PaymentLaunch& launch) {
     payThroughOtherSdk(launch.lookUpAccount);
   } else if (on360Channel()) {
     const std::string role = GlobelValue::accinfo.roleName;
+    const std::string card = launch.monthCard ? strf(",%d,%d", launch.cardPrice, launch.monthCard) : "";
     CCGameSysTools::setInfo("openPaySdk",
-                            GameUserData::s_loginname + "," + GameUserData::s_serverInfo.id() + "," + role);
+                            GameUserData::s_loginname + "," + GameUserData::s_serverInfo.id() + "," + role + card);
   } else if (mode == "webpay") {
-    openPaymentPage(launch.payInfoFirst);
+    openPaymentPage(launch.monthCard ? strf("/month_card_type/%d", launch.monthCard) : "", launch.payInfoFirst);
   } else {
-    openWindow("PayChannel", {.z = launch.panelZ});
+    openWindow("PayChannel", {.z = launch.panelZ, .p = launch.monthCard ? jsonOf({{"monthCard", launch.monthCard}}) : Json::Value()});
   }
 }
 

@@ -13,10 +13,14 @@ struct PaymentLaunch {
   bool lookUpAccount = false;  // another SDK gets the account id from the pay service, not from the phone
   int panelZ = 50;             // of the panel of payment channels
   bool payInfoFirst = false;   // the phone learns who pays before it hands back the encoded role name
+  int monthCard = 0;           // 1 or 2, where a month card is bought
+  int cardPrice = 0;
 };
 
 // Pays in the way that the channel does: through an SDK, on the web page, or by the panel of payment channels.
 void launchChannelPayment(const PaymentLaunch& launch);
+// The signed web page alone. The signature does not cover the `ending` of its address.
+void openPaymentPage(const std::string& ending, bool payInfoFirst = false);
 
 // Behind the recharge buttons of the recharge, VIP and activity screens.
 class CCRechargeManage : public Node, public OnOk, public OnComfirm {

@@ -9,7 +9,7 @@ class ActivityDataBase : public Node {
   virtual void initData() = 0;  // `info` is new: reads the activity's own data from it
 
   bool getActivityIsOpen() const;
-  void clearData();
+  virtual void clearData();
 
   Protocol::Packet_S2C_ActivityDay day;
   Protocol::Packet_S2C_ActivityInfo info;

@@ -18,7 +18,8 @@ constexpr char kChannels[] = "快捷支付,7,0,x,充值卡,1,1,szf,钱包,4,1,te
 
 TOUR_WINDOWS(
     "src/recharge",
-    .prepare = [](Robot& r, const std::string&) { r.java().answer("getChanelPlatFormPay", kChannels); });
+    .prepare = [](Robot& r, const std::string&) { r.java().answer("getChanelPlatFormPay", kChannels); },
+    .except = "recharge/\\w+/");
 
 namespace {
 

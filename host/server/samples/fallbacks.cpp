@@ -56,4 +56,3 @@ WEB_SAMPLE("action=post") { return "{}"; }
 FALLBACK(Packet_C2S_CrossServerCorpsBattleReward) {}
 FALLBACK(Packet_C2S_ViewPrompt) {}
 FALLBACK(Packet_C2S_CrossInstanceEnter) {}
-FALLBACK(Packet_C2S_Investment_Info) {}

@@ -1,3 +1,71 @@
+#include "host/server/sample.h"
+#include "protocol/requests/activities.h"
+#include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/dialog/activity_page.h"
+#include "ui/widgets/scroll_views.h"
 
 TOUR_WINDOWS("src/activity/centre");
+
+namespace {
+
+// Scrolls the column to the tab, as a finger would, and taps it.
+void chooseTab(Robot& r, int id) {
+  auto* column = r.all<CCScrollViewFix>().front();
+  Node* tabs = column->container()->children().front();
+  Node* tab = tabs->childByTag(id);
+  ASSERT_NE(tab, nullptr) << id;
+  column->setContentOffset(column->restingOffset({0, 185 - tabs->position().y - tab->position().y}));
+  r.frame().tap(tab).answered();
+}
+
+int pagesShown(Robot& r) {
+  return std::ranges::count_if(r.all<NewActivityDialogBase>(), [](Node* page) { return page->visible(); });
+}
+
+}  // namespace
+
+TEST(ActivityCentre, AnAfternoonOfClaimsAndPurchases) {
+  Robot r;
+  r.logIn().open("NewActivityDialog").answered();
+  const i64 gold = player::gold();
+
+  chooseTab(r, 37);
+  r.tap("every.day.recharge.text3").answered();
+  EXPECT_TRUE(r.toasted("黄金*30"));
+  EXPECT_TRUE(r.toasted("银币*4000"));  // 20 for each level of the city
+  EXPECT_EQ(player::gold(), gold + 30);
+
+  chooseTab(r, 54);
+  r.tap("c337_1.png").answered();
+  EXPECT_EQ(player::gold(), gold + 30 + 20 * r.sent<Packet_C2S_ActivityDailyRechargeDrawReward>().boxKey);
+
+  chooseTab(r, 73);
+  r.tap("c467_1.png").tap("888").answered().tap("draw.seven.reward.text12").answered();
+  EXPECT_TRUE(r.toasted("黄金*888"));
+
+  chooseTab(r, 34);
+  const i64 silver = player::silver();
+  r.tapTag(2).tap("comfirm").answered();
+  EXPECT_TRUE(r.sees(std::to_string(silver - 10000)));
+  EXPECT_TRUE(r.sees("dialog.investment.text3"));
+
+  chooseTab(r, 61);
+  r.tap("c68_1.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("discountshop.text08"));
+
+  const size_t pages = r.all<NewActivityDialogBase>().size();
+  chooseTab(r, 37);
+  EXPECT_TRUE(r.sees("every.day.recharge.text5"));
+  EXPECT_EQ(r.all<NewActivityDialogBase>().size(), pages);
+  EXPECT_EQ(pagesShown(r), 1);
+}
+
+TEST(ActivityCentre, ABoxIsClaimedOnceAndARefusalBringsNothing) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ActivityDailyRechargeDrawReward>().open("NewAcitivityConCharge").answered();
+  r.tap("c337_1.png").tap("c337_1.png");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityDailyRechargeDrawReward>(), 1);
+  r.answer(3078, u32{1}, u32{3 | 1 << 16}).run(0.1);
+  EXPECT_TRUE(r.toasts().empty());
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "recharge/payment.h"
+#include "ui/items/fitted_icon.h"
+#include "ui/kit/kit.h"
+
+// What the recharge windows share.
+namespace recharge {
+
+inline constexpr Colour kSand{255, 255, 176}, kPureGreen{0, 255, 0}, kPureYellow{255, 255, 0}, kPureRed{255, 0, 0};
+
+// For a recharge button: the channel's kit lets the player choose what to buy.
+inline void openRecharge() { CCRechargeManage::getInstance()->recharge(); }
+
+// A window that leaves and pays when the notice before a payment is confirmed.
+template <class Window>
+class PaysOnOk : public Window, public OnOk {
+ public:
+  using OnOk::onOk;
+  void onOk(bool) override {
+    this->removeFromParent();
+    launchChannelPayment({});
+  }
+};
+
+// Labels that follow each other from the left middle of the first.
+inline void lineOfLabels(Node* parent, const std::vector<Run>& runs, Vec start, float size, float gap = 0) {
+  for (const Run& run : runs) start.x += label(parent, run.text, start, size, run.colour, kLeft)->width() + gap;
+}
+
+// The text of a key that has days, hours, minutes and seconds as its markers.
+inline std::string spanText(std::string_view key, i64 seconds) {
+  return gameText(key, seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+}
+
+}  // namespace recharge

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/items/rewards.h"
+
+namespace recharge {
+
+// The gift that a player of one VIP level or above may buy once, below its list price.
+class CVIPGiftShopDialog : public Layer {
+ public:
+  explicit CVIPGiftShopDialog(int level);
+
+  void menuCallBack();
+  void onOk(bool);
+  void updateaState(float);
+
+ private:
+  void addPrices(const std::string& listPrice);
+  bool isBought() const;
+  void showState();
+
+  int level_;
+  i64 price_ = 0;
+  std::vector<RewardRow> contents_;
+  MenuItem* buyButton_ = nullptr;
+  Node* stamp_ = nullptr;
+  bool buying_ = false;
+};
+
+}  // namespace recharge

@@ -1,0 +1,143 @@
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/pay_activities.h"
+#include "protocol/requests/account.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/tasks.h"
+#include "recharge/payment.h"
+#include "state/activity_data.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/activity_list.h"
+#include "ui/kit/kit.h"
+#include "ui/widgets/text_input.h"
+
+namespace {
+
+void loadRewards(Robot& r, const std::string& window) {
+  if (!window.starts_with("Charge") && window != "ScrollViewMid") return;
+  Packet_C2S_PayActivityLoad().send();
+  Packet_C2S_ActivityPayReward().send();
+  r.answered();
+}
+
+struct Centre : Node, ActivityList {
+  void getContentInfo(int type) override { reloaded = type; }
+  int reloaded = 0;
+};
+
+}  // namespace
+
+TOUR_WINDOWS("src/recharge", .prepare = loadRewards, .except = "recharge/pay_");
+
+TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
+  Robot r;
+  r.enterCity().open("CVIPPay");
+  const i64 gold = player::gold();
+  r.tap("d725.png").tap("d724.png").tap("d724.png").tap("vippay.text05").tap("comfirm").run(1.5);
+  EXPECT_EQ(r.sent<Packet_C2S_BuyVipRewardGift>().vipLevel, 9u);
+  EXPECT_LT(player::gold(), gold);
+  EXPECT_TRUE(r.sees("d1060.png"));
+  r.tap("vippay.buttontext");
+  EXPECT_EQ(r.java().lastTexts("payFromSdk").size(), 6u);
+  r.tap("UI/c01_1.png");
+
+  r.tap("f229.png").tapTag(4).tap("comfirm");
+  const auto paid = r.java().lastTexts("payFromSdk");
+  EXPECT_EQ(paid.at(4) + " " + paid.at(5), "2 98");
+  r.tap("c52_1.png").tell([](Reply& reply) { reply(2352, u32{0}, u32{0}, i32{0}, i32(reply.now() + 86400)); });
+  r.run(0.1).tap("f229.png").tap("monthcard.text1").tap("monthcard.text1").answered().run(0.3);
+  EXPECT_TRUE(r.toasted("黄金*300"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_MonthCardDrawReward>(), 1);
+
+  r.tap("c52_1.png").run(0.1).tap("f141.png").answered().run(0.3).tap("dialog.investment.text2").tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_BuyInvestment>().activityId, 27);
+  EXPECT_TRUE(r.sees("dialog.investment.text3"));
+}
+
+TEST(Recharge, BothTiersOfTheSuperFirstRechargeAndNoOtherRewardCounts) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_OnlineRewardFirstPay>().open("CSupperFirstRechargeDialog");
+  r.tap("dialog.supperFirstRecharge.text5").tap("dialog.supperFirstRecharge.text5");
+  EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);
+  r.answer(2668, u32{4}, i32{0}).run(0.1);
+  EXPECT_FALSE(r.sees("d892.png"));
+  r.answer(2668, u32{5}, i32{0x102}).run(0.1);
+  EXPECT_TRUE(r.toasted("银币*20000"));  // 98 is the first tier, although "500" is the first key
+  r.tap("dialog.supperFirstRecharge.text5").answer(2668, u32{5}, i32{0x302}).run(0.1);
+  EXPECT_TRUE(r.toasted("军功*8000"));
+  r.tap("dialog.supperFirstRecharge.text5");
+  EXPECT_TRUE(r.toasted("dialog.supperFirstRecharge.text10"));
+}
+
+TEST(Recharge, ACardWithoutAPriceStartsNoPayment) {
+  Robot r;
+  r.logIn();
+  GlobelValue::s_activityMonthCardInfo.content = "{";
+  r.open("CCMonthCardDialog").tap("monthcard.text2");
+  EXPECT_FALSE(r.asked());
+}
+
+TEST(Recharge, AMonthCardTravelsWithThePayment) {
+  Robot r;
+  r.java().answer("getChanelPlatFormPay", std::string("webpay"));
+  recharge::launchChannelPayment({.monthCard = 2, .cardPrice = 98});
+  EXPECT_TRUE(r.java().lastTexts("toPay").at(0).ends_with("/month_card_type/2"));
+}
+
+TEST(Recharge, ANameIsCheckedBeforeItIsSent) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ModifyAccountName>().open("CChangeNameDialog").answered();
+  auto* field = r.find<TextFieldTTFDefaultTest>();
+  EXPECT_FALSE(field->text().empty());
+  for (const char* name : {"a b", "a<b", "a--b"}) {
+    field->setText(name);
+    r.tapTag(1);
+    EXPECT_TRUE(r.sees("player.role.named.error")) << name;
+    r.tap("comfirm");
+  }
+  field->setText("卧龙");
+  r.tapTag(1).tap("comfirm").answer(2119, u8{0}).run(0.1);
+  EXPECT_EQ(std::string(r.sent<Packet_C2S_ModifyAccountName>().name), "卧龙");
+  EXPECT_TRUE(r.toasted("createAccount.notice.name"));
+}
+
+TEST(Recharge, TheTenthTierClaimsItsOwnAmount) {
+  Packet_S2C_PayActivityLoad load;
+  load.totalGold = 9999;
+  for (u32 i = 1; i <= 10; ++i) load.tiers.push_back({i * 100, i < 10, std::string("1x500")});
+  load.count = load.tiers.size();
+  Robot r;
+  r.open("CCChargeRewardLayer").answer(3048, load).run(0.3).drag({400, 100}, {400, 320}).run(1);
+  r.tap("c47_1.png").tap("chargereward.getGift");
+  EXPECT_EQ(r.sent<Packet_C2S_PayActivityDrawReward>().tierAmount, 1000u);
+}
+
+TEST(Recharge, APageOfSinglePaymentsIsLoadedAnewAfterAClaim) {
+  Robot r;
+  r.logIn().answer(2914, u32{0}, u32{0}, std::string(R"({"100": ["6x1021x2", "1x1x5"], "20": []})"),
+                   std::string("1:(100,2)"));
+  auto* centre = make<Centre>();
+  fitToScreen(centre);
+  centre->addChild(makeWindow("ScrollViewMid", {.p = jsonOf({{"type", 62}}), .opener = centre}));
+  r.show(centre).tapTag(2).answered().run(0.2);
+  EXPECT_EQ(r.sent<Packet_C2S_ActivityPayRewardReceive>().tierAmount, 100u);
+  EXPECT_TRUE(r.toasted("银币*1000"));
+  EXPECT_TRUE(r.toasted("精铁*2"));
+  EXPECT_FALSE(r.toasted("精铁*400"));
+  EXPECT_EQ(centre->reloaded, 62);
+}
+
+TEST(Recharge, UsedDoubleTiersGoWithTheAccount) {
+  Robot r;
+  r.logIn().open("NewActivityFirstChargeDoubleDialog");
+  const auto bonuses = [&] {
+    const auto texts = r.texts();
+    return std::count(texts.begin(), texts.end(), "300");
+  };
+  EXPECT_EQ(bonuses(), 0);
+  ActivityData::getInstance()->clearData();
+  r.run(1.1);
+  EXPECT_EQ(bonuses(), 1);
+}

@@ -82,7 +82,8 @@ void openPaymentPage(const std::string& ending, bool payInfoFirst) {
   const auto piece = web::escapePathPiece;
   CCGameSysTools::toPay(settings::text("payment.page_host") + "/Mobpay/index/serverid/" + piece(server) +
                         "/gameid/zad/username/" + piece(account) + "/login_name/" + piece(loginName) + "/role_name/" +
-                        encodedRole + "/agent/" + piece(channel) + "/client/android/time/" + time + "/sign/" + sign + ending);
+                        encodedRole + "/agent/" + piece(channel) + "/client/android/time/" + time + "/sign/" + sign +
+                        ending);
 }
 
 void launchChannelPayment(const PaymentLaunch& launch) {
@@ -98,7 +99,8 @@ void launchChannelPayment(const PaymentLaunch& launch) {
   } else if (mode == "webpay") {
     openPaymentPage(launch.monthCard ? strf("/month_card_type/%d", launch.monthCard) : "", launch.payInfoFirst);
   } else {
-    openWindow("PayChannel", {.z = launch.panelZ, .p = launch.monthCard ? jsonOf({{"monthCard", launch.monthCard}}) : Json::Value()});
+    openWindow("PayChannel",
+               {.z = launch.panelZ, .p = launch.monthCard ? jsonOf({{"monthCard", launch.monthCard}}) : Json::Value()});
   }
 }
 

@@ -17,8 +17,7 @@ using namespace recharge;
 constexpr char kChannels[] = "快捷支付,7,0,x,充值卡,1,1,szf,钱包,4,1,ten,残缺,1";
 
 TOUR_WINDOWS(
-    "src/recharge",
-    .prepare = [](Robot& r, const std::string&) { r.java().answer("getChanelPlatFormPay", kChannels); },
+    "src/recharge", .prepare = [](Robot& r, const std::string&) { r.java().answer("getChanelPlatFormPay", kChannels); },
     .except = "recharge/\\w+/");
 
 namespace {

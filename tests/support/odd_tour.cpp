@@ -6,6 +6,7 @@
 #include <csignal>
 
 #include "net/command_table.h"
+#include "recharge/payment.h"
 #include "support/odd_server.h"
 #include "support/tour_tools.h"
 #include "ui/kit/door_names.h"
@@ -71,6 +72,7 @@ class OddVisit {
     shutOtherFolders(door_);
     server_.emplace(r_, stop_);
     clearStage(r_);
+    recharge::CCRechargeManage::getInstance();  // a node that stays, once a recharge button has made it
     const int nodesBefore = Node::liveCount();
     learn();
     if (server_->windowListens()) answerOutOfStep(), answerBent(), answerOddly();

@@ -7,7 +7,7 @@ const RunningActivity kSilkBag{60, "锦囊", R"([
    "startTime": 1767225600, "endTime": 2114380800},
   {"name": "群英问答", "description": "答对三国典故十题，即可领取军令与银币。", "img": "a974_2.png",
    "url": "http://127.0.0.1:18080/quiz", "startTime": 1767225600, "endTime": 2114380800},
-  {"name": "周年庆典", "description": "庆典即将开启，敬请期待。", "img": "a974_3.png",
+  {"name": "庆典", "description": "庆典即将开启，敬请期待。", "img": "a974_3.png",
    "url": "http://127.0.0.1:18080/jubilee", "startTime": 2082758400, "endTime": 2114380800}])"};
 
 }  // namespace

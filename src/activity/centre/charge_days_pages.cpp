@@ -70,7 +70,8 @@ class ChargeDaysPage : public NewActivityDialogBase {
     boxes_->removeAllChildren();
     const int step = kBarLength / std::max(days_.count() - 1, 1);
     for (int box = 0; box < days_.count(); ++box)
-      boxes_->add(days_.createSingleBox(box, 14, {this, &ChargeDaysPage::ItemBoxCallback}), {20 + box * step, 11}, 1, box);
+      boxes_->add(days_.createSingleBox(box, 14, {this, &ChargeDaysPage::ItemBoxCallback}), {20 + box * step, 11}, 1,
+                  box);
     const int reached = std::min(days_.getPayDays(), days_.count());
     progress_->setScaleX(float(std::max(reached - 1, 0) * step) / kBarLength);
     ShowRewards();
@@ -83,7 +84,8 @@ class ChargeDaysPage : public NewActivityDialogBase {
  private:
   void addRules() {
     Label* period = textBlock(back_, "continue.charge.text2_1", {355, 350}, 16, kSand, kRuleBox);
-    label(period, hourText(info_.startTime) + "-" + hourText(info_.endTime), {190, period->height() / 2}, 16, {2, 253, 0});
+    label(period, hourText(info_.startTime) + "-" + hourText(info_.endTime), {190, period->height() / 2}, 16,
+          {2, 253, 0});
     textBlock(back_, gameText("continue.charge.text3", days_.money), {355, 320}, 16, kSand, kRuleBox);
     textBlock(back_, "continue.charge.text32", {355, 290}, 16, {228, 0, 0}, kRuleBox);
 
@@ -149,7 +151,8 @@ class NewAcitivityConCharge : public ChargeDaysPage {
     if (answer == kDays) {
       showAmount(G::g_activityDailyRechargeInfo.rechargeGold);
     } else if (answer == kBoxClaimed) {
-      G::g_activityContunityPay.value = G::g_activityDailyRechargeInfo.value = G::s_activityDailyRechargeRewardDraw.value;
+      G::g_activityContunityPay.value = G::g_activityDailyRechargeInfo.value =
+          G::s_activityDailyRechargeRewardDraw.value;
       days_.finishClaim(true);
     }
     if (answer) RefreshBoxes();
@@ -235,8 +238,9 @@ class NewAcitivityConChargeNew : public ChargeDaysPage {
  private:
   void initSuperReward(Node* frame) override {
     const Vec at{kSuperFrameAt.x, frame->boundingBox().origin().y + 5};
-    claimButton_ = button(menu_, {{"c350_1.png", "c350_2.png", "c350_3.png"}, "draw.seven.reward.text12", at, 2, 16, kPaleYellow, 1},
-                          {this, &NewAcitivityConChargeNew::claimSuperReward});
+    claimButton_ = button(
+        menu_, {{"c350_1.png", "c350_2.png", "c350_3.png"}, "draw.seven.reward.text12", at, 2, 16, kPaleYellow, 1},
+        {this, &NewAcitivityConChargeNew::claimSuperReward});
     refreshRewardItem();
     claimButton_->setVisible(false);
   }

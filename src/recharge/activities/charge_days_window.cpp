@@ -81,7 +81,8 @@ class CCCumulativeChargeDialog : public CCDialogUiExt<CCCumulativeChargeDialog> 
 
   bool OnCmdIdObserver(int id) override {
     if (id == kBoxClaimed) {
-      G::g_activityContunityPay.value = G::g_activityDailyRechargeInfo.value = G::s_activityDailyRechargeRewardDraw.value;
+      G::g_activityContunityPay.value = G::g_activityDailyRechargeInfo.value =
+          G::s_activityDailyRechargeRewardDraw.value;
       days_.finishClaim(true);
     }
     Refresh();
@@ -126,7 +127,8 @@ class CCCumulativeChargeDialog : public CCDialogUiExt<CCCumulativeChargeDialog> 
   void addGrandReward(Node* frame) const {
     if (days_.superReward.size() != 1 || !days_.superReward[0]) return;
     const RewardRow& reward = days_.superReward[0];
-    label(fittedIcon(frame, reward.picture, 85, frame->contentSize().centre() + Vec{0, 10}), reward.text(), {30, 10}, 20);
+    label(fittedIcon(frame, reward.picture, 85, frame->contentSize().centre() + Vec{0, 10}), reward.text(), {30, 10},
+          20);
   }
 
   void addProgressBar(Node* back) const {

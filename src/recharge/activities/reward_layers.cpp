@@ -46,7 +46,8 @@ class ChargeRewardFrame : public ModalLayer {
     if (isTotal()) label(this, "chargereward.limit", {170, bottomY}, 14, kPureRed);
     label(this, isTotal() ? "chargereward.alreadyget" : "chargerewardbyone.totalreward",
           {isTotal() ? 350 : 360, bottomY}, 14, kSand);
-    label(this, std::to_string(isTotal() ? offer_.totalGold : u32(offer_.paymentPieces)), {400, bottomY}, 16, kPureYellow);
+    label(this, std::to_string(isTotal() ? offer_.totalGold : u32(offer_.paymentPieces)), {400, bottomY}, 16,
+          kPureYellow);
     label(this, isTotal() ? "chargereward.gold" : "chargerewardbyone.numbers", {450, bottomY}, 14, kSand);
   }
 
@@ -116,9 +117,13 @@ class ChargeRewardDetail : public ChargeRewardFrame {
   static Node* rewardCellOf(const RewardRow& row) {
     const bool hasIcon = row.picture.find('.') != std::string::npos;
     Node* cell = cellWith(hasIcon ? row.picture : kGiftPicture);
-    label(cell, row.thing ? TypeLookups::getRewardInfo(kItemReward).text("name") : row.name, {145, 55}, 16, kPureYellow);
-    label(cell, !row.thing ? row.count : row.amount > 1 ? row.text() : row.name, {145, 25}, 16,
-          row.thing ? qualityColour(row.quality) : kPureYellow);
+    label(cell, row.thing ? TypeLookups::getRewardInfo(kItemReward).text("name") : row.name, {145, 55}, 16,
+          kPureYellow);
+    label(cell,
+          !row.thing       ? row.count
+          : row.amount > 1 ? row.text()
+                           : row.name,
+          {145, 25}, 16, row.thing ? qualityColour(row.quality) : kPureYellow);
     return cell;
   }
 
@@ -170,7 +175,8 @@ class CCChargeRewardLayer : public ChargeRewardFrame {
 
     Node* place = nullptr;
     if (isTotal() ? !tier.claimed : tier.claims.has_value()) {
-      place = button(listMenu(cell), {.looks = "c47", .at = kButtonAt}, {this, [this, index] { buttonCallback(index); }});
+      place =
+          button(listMenu(cell), {.looks = "c47", .at = kButtonAt}, {this, [this, index] { buttonCallback(index); }});
     } else {
       place = picture(cell, "c47_3.png", kButtonAt);
     }
@@ -184,7 +190,8 @@ class CCChargeRewardLayer : public ChargeRewardFrame {
   ListView* grid_ = nullptr;
 };
 
-const Door kTotal = door("CCChargeRewardLayer", [](const Open&) -> Node* { return make<CCChargeRewardLayer>(Kind::Total); });
+const Door kTotal =
+    door("CCChargeRewardLayer", [](const Open&) -> Node* { return make<CCChargeRewardLayer>(Kind::Total); });
 const Door kByOne =
     door("CCChargeRewardLayerByOne", [](const Open&) -> Node* { return make<CCChargeRewardLayer>(Kind::ByOne); });
 

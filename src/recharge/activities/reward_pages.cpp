@@ -112,7 +112,8 @@ class ChargeRewardRows : public Node {
   }
 
   void showPaymentReward(u32 amount) const {
-    const ToastStyle style{.at = {400, 160}, .on = parent()->child<CCNoticeLayer>(kCentreToastsTag), .shorten = Shorten::Never};
+    const ToastStyle style{
+        .at = {400, 160}, .on = parent()->child<CCNoticeLayer>(kCentreToastsTag), .shorten = Shorten::Never};
     for (const RewardTier& tier : offer_.tiers)
       if (tier.amount == amount) return rewardToasts(tier.rewards(), Show::Recharge, "festival.draw", style);
   }

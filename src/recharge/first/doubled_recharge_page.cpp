@@ -31,7 +31,9 @@ class ActivityFirstChargeDoubleData : public ActivityDataBaseEx<ActivityFirstCha
   }
 
   void setPayInfo(const Packet_S2C_ActivityDailyNewFirstPay& one) { used.insert(one.tier); }
-  void setPayInfo(const Packet_S2C_ActivityDailyNewFirstPayInfo& all) { used.insert(all.tiers.begin(), all.tiers.end()); }
+  void setPayInfo(const Packet_S2C_ActivityDailyNewFirstPayInfo& all) {
+    used.insert(all.tiers.begin(), all.tiers.end());
+  }
 
   std::vector<i32> tiers;
   std::set<i32> used;
@@ -102,8 +104,10 @@ class NewActivityFirstChargeDoubleDialog : public NewActivityDialogBaseEx<NewAct
 
 [[maybe_unused]] const bool connected =
     ActivityData::offer<ActivityFirstChargeDoubleData>(ActivityData::kFirstChargeDouble) &&
-    ActivityHooks::firstPayUsed.fill([](const Packet_S2C_ActivityDailyNewFirstPay& one) { doubled().setPayInfo(one); }) &&
-    ActivityHooks::firstPaysUsed.fill([](const Packet_S2C_ActivityDailyNewFirstPayInfo& all) { doubled().setPayInfo(all); });
+    ActivityHooks::firstPayUsed.fill(
+        [](const Packet_S2C_ActivityDailyNewFirstPay& one) { doubled().setPayInfo(one); }) &&
+    ActivityHooks::firstPaysUsed.fill(
+        [](const Packet_S2C_ActivityDailyNewFirstPayInfo& all) { doubled().setPayInfo(all); });
 
 const Door kDoor = activityPage<NewActivityFirstChargeDoubleDialog>("NewActivityFirstChargeDoubleDialog");
 

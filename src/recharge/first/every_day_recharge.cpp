@@ -27,7 +27,8 @@ class CCEveryDayRecharge : public ModalLayer {
     picture(background, "UI/a/a606.png", {510, 207});
     offer_ = add(make<DailyRecharge>(Callback<>{this, [] { openRecharge(); }}, kBoxZ), {});
     offer_->addButtons(menu, {365, 45}, {645, 45}, 18, kSand);
-    amount_ = textBlock(picture(background, "d939.png", {500, 390}), offer_->amountText(), {260, 30}, 30, kWhite, {300});
+    amount_ =
+        textBlock(picture(background, "d939.png", {500, 390}), offer_->amountText(), {260, 30}, 30, kWhite, {300});
     ask(this, Protocol::Packet_C2S_ActivityInfo::of(GlobelValue::g_activityEveryDayRechargeInfo.type), {kContent},
         &CCEveryDayRecharge::waitLoadInfo, {.layer = true});
   }

@@ -110,7 +110,8 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
     take(this, {kRewardDrawn});
     if (expected_ >= int(tiers_.size()) || !isClaimed(expected_)) return;
     tiers_[expected_].stamp->setVisible(true);
-    rewardToasts(tiers_[expected_].rewards, Show::Record, "dialog.supperFirstRecharge.text9", {.shorten = Shorten::Never});
+    rewardToasts(tiers_[expected_].rewards, Show::Record, "dialog.supperFirstRecharge.text9",
+                 {.shorten = Shorten::Never});
   }
 
   void menuItemCallBack(const Reward& reward) {
@@ -151,7 +152,8 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
       const Reward reward = tier.rewards[slot];
       const RewardRow row = rewardRow(reward);
       if (!row) continue;
-      const CellStyle style{.frame = "UI/a/a554.png", .count = CellStyle::Nowhere, .nameSize = 20, .nameColour = kCream};
+      const CellStyle style{
+          .frame = "UI/a/a554.png", .count = CellStyle::Nowhere, .nameSize = 20, .nameColour = kCream};
       buttons_->add(rewardButton(row, {73, 73}, style, {this, [this, reward] { menuItemCallBack(reward); }}),
                     {270 + 100 * slot, place.y - 85}, 0, 10 * (index + 1) + slot);
     }

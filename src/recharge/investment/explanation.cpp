@@ -28,7 +28,9 @@ class CCInvestmentExplain : public ModalLayer {
 
 const Door kDoor = door(
     "CCInvestmentExplain",
-    [](const Open& open) -> Node* { return make<CCInvestmentExplain>(jsonInt(open.p, "kind"), jsonInt(open.p, "value")); },
+    [](const Open& open) -> Node* {
+      return make<CCInvestmentExplain>(jsonInt(open.p, "kind"), jsonInt(open.p, "value"));
+    },
     R"({"kind": 27, "value": 7})");
 
 }  // namespace

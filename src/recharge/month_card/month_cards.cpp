@@ -34,7 +34,8 @@ struct CardTerms {
 };
 
 RewardRow rowOf(const Json::Value& numbers) {
-  if (!numbers.isArray() || numbers.size() != 3 || !std::all_of(numbers.begin(), numbers.end(), isJsonInteger)) return {};
+  if (!numbers.isArray() || numbers.size() != 3 || !std::all_of(numbers.begin(), numbers.end(), isJsonInteger))
+    return {};
   return rewardRow({intIn(numbers[0]), intIn(numbers[1]), intIn(numbers[2])}, Show::MonthCard, Shorten::Never);
 }
 
@@ -120,8 +121,12 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
       label(panel, "monthcard.text10", {275, 345}, 16, kPureRed);
     }
     button(menu,
-           {"c281", active ? "monthcard.text1" : "monthcard.text2", {back->width() / 2 + look.buttonOff, 50},
-            active ? look.claimTag : look.buyTag, 16, kStraw},
+           {"c281",
+            active ? "monthcard.text1" : "monthcard.text2",
+            {back->width() / 2 + look.buttonOff, 50},
+            active ? look.claimTag : look.buyTag,
+            16,
+            kStraw},
            getHandler());
 
     createRewardList(panel, cards_[card].rewards);
@@ -140,7 +145,8 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
 
   void offer(int card) {
     selected_ = card;
-    if (cards_[card].price > 0) addOkDialogToScene(kPurchaseBox, gameText(kCardLooks[card].question, cards_[card].price));
+    if (cards_[card].price > 0)
+      addOkDialogToScene(kPurchaseBox, gameText(kCardLooks[card].question, cards_[card].price));
   }
 
   void claim(int card) {

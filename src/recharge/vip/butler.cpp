@@ -47,8 +47,10 @@ class ActivityVipButlerDialog : public PBDialogBase {
 bool staysInItsFolder(const std::string& id) { return id.find("..") == std::string::npos; }
 
 [[maybe_unused]] const bool offered = ActivityData::offer<ActivityVipButlerData>(ActivityData::kVipButler);
-[[maybe_unused]] const bool hooked = ActivityHooks::butlerInfo.fill(
-    [](const Protocol::Packet_S2C_ActivityVipButler& butler) { ActivityVipButlerData::getInstance()->setInfo(butler); });
+[[maybe_unused]] const bool hooked =
+    ActivityHooks::butlerInfo.fill([](const Protocol::Packet_S2C_ActivityVipButler& butler) {
+      ActivityVipButlerData::getInstance()->setInfo(butler);
+    });
 
 const Door kDoor = door(
     "ActivityVipButlerDialog",

@@ -67,9 +67,7 @@ class CCVipUpLvlInfoScrollView : public CCScrollViewFix {
 // Tells the player what his new VIP level brings.
 class CCVipUpLvlInfoDlg : public ModalLayer {
  public:
-  CCVipUpLvlInfoDlg() {
-    withFiles(this, {{"UI/a/a554.png", "UI/a/a{622..627}.png"}}, &CCVipUpLvlInfoDlg::resCheckRes);
-  }
+  CCVipUpLvlInfoDlg() { withFiles(this, {{"UI/a/a554.png", "UI/a/a{622..627}.png"}}, &CCVipUpLvlInfoDlg::resCheckRes); }
 
   void resCheckRes(bool ok, int) {
     if (!loaded(this, ok, Fail::Remove)) return;
@@ -96,7 +94,8 @@ class CCVipUpLvlInfoDlg : public ModalLayer {
     Node* number = make<Node>();
     const Sprite* word = picture(number, "d921.png", {}, kLeft);
     float right = word->width();
-    for (const std::string& digit : vipDigits(level)) right += 5 + picture(number, digit, {right + 5, 0}, kLeft)->width();
+    for (const std::string& digit : vipDigits(level))
+      right += 5 + picture(number, digit, {right + 5, 0}, kLeft)->width();
     number->setContentSize({right, 0});
     return number;
   }

@@ -20,7 +20,11 @@ std::string chargeText(int number) { return gameText(strf("kakao.charge.text%d",
 class CCChargeHanguo : public ModalLayer {
  public:
   CCChargeHanguo()
-      : ModalLayer({.back = "UI/a/a114.png", .title = "kakao.charge.text1", .titleSize = 24, .closeInset = 20, .menuZ = 1000}) {
+      : ModalLayer({.back = "UI/a/a114.png",
+                    .title = "kakao.charge.text1",
+                    .titleSize = 24,
+                    .closeInset = 20,
+                    .menuZ = 1000}) {
     Sprite* panel = picture(this, "UI/a/a406.png", {300, 390});
     label(panel, progressText(), panel->contentSize().centre(), 16);
     button(menu, {.looks = "c47", .text = "kakao.charge.text2", .at = {660, 390}, .size = 16, .colour = kCream},

@@ -54,7 +54,8 @@ MenuItem* ChargeDays::createSingleBox(int box, float captionSize, TapCallback ta
   MenuItem* item = button(nullptr, {"d1004.png"}, std::move(tap));
   picture(item, look.icon, item->contentSize().centre(), kCentre, 1)->setTag(kIconTag);
   Sprite* plate = item->add(spriteOf("d1003.png"), {item->width() / 2, -20}, 0, kPlateTag);
-  const std::string key = state == kClaimed ? "continue.charge.text6" : strf("continue.charge.text%d", box + kFirstDayText);
+  const std::string key =
+      state == kClaimed ? "continue.charge.text6" : strf("continue.charge.text%d", box + kFirstDayText);
   label(plate, gameText(key), plate->contentSize().centre(), captionSize, look.ink)->setTag(kWordsTag);
   return item;
 }

@@ -9,7 +9,7 @@ TEST(SilkBag, OpensALinkAsItIsAndThePaymentSigned) {
   EXPECT_NE(payment.find("/sign/"), std::string::npos);
   EXPECT_TRUE(payment.ends_with("/hdid/jinnang"));
 
-  r.tap("周年庆典").tap("button.goto");
+  r.tap("庆典").tap("button.goto");
   EXPECT_TRUE(r.sees("button.unstart"));
   EXPECT_TRUE(r.sees("敬请期待"));
   EXPECT_EQ(r.java().lastTexts("toPay").at(0), "http://127.0.0.1:18080/jubilee");

@@ -51,7 +51,14 @@ TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
   EXPECT_TRUE(r.toasted("黄金*300"));
   EXPECT_EQ(r.timesSent<Packet_C2S_MonthCardDrawReward>(), 1);
 
-  r.tap("c52_1.png").run(0.1).tap("f141.png").answered().run(0.3).tap("dialog.investment.text2").tap("comfirm").answered();
+  r.tap("c52_1.png")
+      .run(0.1)
+      .tap("f141.png")
+      .answered()
+      .run(0.3)
+      .tap("dialog.investment.text2")
+      .tap("comfirm")
+      .answered();
   EXPECT_EQ(r.sent<Packet_C2S_BuyInvestment>().activityId, 27);
   EXPECT_TRUE(r.sees("dialog.investment.text3"));
 }

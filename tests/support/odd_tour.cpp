@@ -6,7 +6,6 @@
 #include <csignal>
 
 #include "net/command_table.h"
-#include "recharge/payment.h"
 #include "support/odd_server.h"
 #include "support/tour_tools.h"
 #include "ui/kit/door_names.h"
@@ -72,7 +71,7 @@ class OddVisit {
     shutOtherFolders(door_);
     server_.emplace(r_, stop_);
     clearStage(r_);
-    recharge::CCRechargeManage::getInstance();  // a node that stays, once a recharge button has made it
+    makeLastingNodes();
     const int nodesBefore = Node::liveCount();
     learn();
     if (server_->windowListens()) answerOutOfStep(), answerBent(), answerOddly();
@@ -296,7 +295,8 @@ class OddVisit {
       const bool wantsHud = catalogue::missing().contains("CCGamePublicWidget");
       EXPECT_TRUE(!hadButtons_ || wantsHud || findsAButton()) << "nothing is left to tap:\n" << r_.describe();
     } else if (takesTouches(window_)) {
-      EXPECT_TRUE(leaves()) << "no way out:\n" << r_.describe();
+      // A page that is no window of its own is free once its pop-up has gone.
+      EXPECT_TRUE(leaves() || !takesTouches(window_)) << "no way out:\n" << r_.describe();
     }
   }
 

@@ -1,5 +1,7 @@
 #include "support/tour_tools.h"
 
+#include "recharge/payment.h"
+#include "state/activity_data.h"
 #include "ui/dialog/tabs.h"
 #include "ui/entries/shortcuts.h"
 #include "ui/kit/kit.h"
@@ -36,6 +38,11 @@ std::string signatureOf(const MenuItem* item) {
   const Label* caption = captionOf(item);
   return strf("tag %d at %.0f,%.0f \"%s\"", item->tag(), item->position().x, item->position().y,
               caption ? caption->text().c_str() : "");
+}
+
+void makeLastingNodes() {
+  recharge::CCRechargeManage::getInstance();
+  ActivityData::getInstance();
 }
 
 void clearStage(Robot& r) {

@@ -16,6 +16,8 @@ bool isAskedBefore(const MenuItem* item, const Node* layer);
 std::string signatureOf(const MenuItem* item);
 
 void clearStage(Robot& r);
+// Some nodes are made on first use and then stay for good. They must be there before nodes are counted.
+void makeLastingNodes();
 Node* openAt(const TourStop& stop, Robot& r);  // null if the window refuses
 void tapButton(Robot& r, MenuItem* item);
 // Taps OK if a box other than the window is up.

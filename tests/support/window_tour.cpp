@@ -2,7 +2,6 @@
 
 #include <regex>
 
-#include "recharge/payment.h"
 #include "support/dress_check.h"
 #include "support/odd_tour.h"
 #include "support/tour_tools.h"
@@ -40,7 +39,7 @@ class Visit {
   void run() {
     if (stop_.tour.veteran) r_.logIn();
     clearStage(r_);
-    recharge::CCRechargeManage::getInstance();  // a node that stays, once a recharge button has made it
+    makeLastingNodes();
     const int nodesBefore = Node::liveCount();
     if (!open()) return;
     EXPECT_TRUE(!stop_.tour.drawn || showedAtFirst_ || (window_ && showsSomething(window_))) << "it shows nothing";

@@ -98,6 +98,7 @@ class OddVisit {
       if ((hasLeft() || !findButton(signature)) && !open({})) break;
       server_->heard.clear();
       if (MenuItem* item = findButton(signature)) tap(item);
+      if (hasLeft()) waysOut_.push_back(signature);
       if (hasLeft() && server_->heard.empty()) exits_.insert(signature);
       noteHeard(signature);
     }
@@ -334,7 +335,7 @@ class OddVisit {
   }
 
   bool leavesAsKnown() {
-    for (const std::string& exit : exits_) {
+    for (const std::string& exit : waysOut_) {
       if (MenuItem* item = hasLeft() ? nullptr : findButton(exit)) tap(item);
     }
     return hasLeft();
@@ -369,7 +370,8 @@ class OddVisit {
   std::vector<Sample> samples_;
   std::set<u32> sampled_, runs_;
   std::vector<std::string> askers_;  // buttons, by their signatures
-  std::set<std::string> exits_;
+  std::vector<std::string> waysOut_;
+  std::set<std::string> exits_;  // those of them that bring no answer
 };
 
 }  // namespace

@@ -22,6 +22,9 @@ install_missing() {
 export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_DEPEND=1
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 
+# Large pages spare the compiler most of its page faults: a third of its time on a virtual machine.
+QUICK_HEAP=GLIBC_TUNABLES=glibc.malloc.hugetlb=1
+
 # build checked|release|fuzz [target...]
 build() {
   local kind=$1 folder=build/$1
@@ -32,7 +35,7 @@ build() {
     cmake -S . -B "$folder" -G Ninja -DKINGDOMS_BUILD="$kind" -DCMAKE_CXX_COMPILER=clang++ \
       -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null
   fi
-  local ninja=(ninja -C "$folder" -k 40 -j "$(nproc)" -l "$(($(nproc) * 2))" "$@")
+  local ninja=(env "$QUICK_HEAP" ninja -C "$folder" -k 40 -j "$(nproc)" -l "$(($(nproc) * 2))" "$@")
   if [[ -t 1 ]]; then
     "${ninja[@]}"
   else

@@ -39,7 +39,7 @@ const Finder kFinders[] = {
   ASK(getRwardByIntegralRwardTournament(0)), ASK(getNameByIntegralRwardTournament(0)), ASK(getWorldBossNameByIdent(1)),
   ASK(getWorldBossAchieveRewadByIdent(1)), ASK(getWorldBossAchieveRewadByIdent(-1)), ASK(getPlunderSkillCostById(1)),
   ASK(getActivity(1)), ASK(getBuiltInCfg(1)), ASK(getInvestmentTypeXmlNode(1)), ASK(getBoatInfoByLevel(1)),
-  ASK(getPlayJarJugs()), ASK(getPlayJarJugsByType(2)), ASK(getSeveDaySimpleTextByIdent("title")),
+  ASK(getPlayJarJugs()), ASK(getPlayJarJugsByType(2)), ASK(getSeveDaySimpleTextByIdent("sevenDayRegister.label.taskId.7")),
   ASK(getDrawSevenTaskRewardById(1)), ASK(getDrawSevenDayRewardByDay(2)), ASK(getSevenLoginInfo(7)),
   ASK(getBackActivityCheckinInfoByDays(1)), ASK(getBackActivityItemsInfoById(1)), ASK(getMasterHeadByType(0)),
   ASK(getMasterInfoById(5)), ASK(getNobilityReward()), ASK(getNobilityText("1")), ASK(getOfficerRight(1)),

@@ -2,6 +2,8 @@
 
 // The city defence battle. Players of several servers meet here, so a server name goes with every id and name.
 
+#include <bit>
+
 #include "protocol/wire.h"
 
 namespace Protocol {
@@ -10,12 +12,12 @@ namespace Protocol {
 struct Player {
   u64 playerId{};
   Str<36> playerName;
-  u8 posA{};  // with posB, where he stands
-  u8 posB{};
+  u8 x{};
+  u8 y{};
   Str<48> serverName;
-  u8 value{};
+  u8 side{};
   u8 shape{};  // 1 to 5, which sets his wait after a move
-  void wire(auto& io) { io(playerId, playerName, posA, posB, serverName, value, shape); }
+  void wire(auto& io) { io(playerId, playerName, x, y, serverName, side, shape); }
 };
 
 // A player in the queue.
@@ -30,20 +32,19 @@ struct CityDefenseWaitingPlayer {
 struct CityDefenseSituationEntry {
   u64 playerId{};
   Str<48> serverName;
-  std::vector<u8> values;
-  u32 valueA{};
-  u32 valueB{};
-  u16 valueC{};
-  u16 valueD{};
-  u8 valueE{};
-  void wire(auto& io) { io(playerId, serverName, list8(values, 7), valueA, valueB, valueC, valueD, valueE); }
+  std::vector<u8> items;
+  // Five statistics, of which only their captions tell the meaning.
+  std::array<u32, 2> totals{};
+  std::array<i16, 2> counts{};
+  u8 smallCount{};
+  void wire(auto& io) { io(playerId, serverName, list8(items, 7), totals, counts, smallCount); }
 };
 
 // What a gate has left.
 struct CityDefenseHealth {
-  u8 key{};
+  u8 gateId{};
   u32 health{};
-  void wire(auto& io) { io(key, health); }
+  void wire(auto& io) { io(gateId, health); }
 };
 
 // Whether a robber still stands.
@@ -55,18 +56,18 @@ struct CityDefenseRobber {
 
 // A row of the all-time rank.
 struct CityDefenseTotalRankEntry {
-  u64 playerId{};
+  u64 credit{};
   Str<36> playerName;
-  u8 value{};
-  void wire(auto& io) { io(playerId, playerName, value); }
+  u8 country{};
+  void wire(auto& io) { io(credit, playerName, country); }
 };
 
 // A row of the week's rank.
 struct CityDefenseWeekRankEntry {
-  u32 value{};
+  u32 credit{};
   Str<36> playerName;
-  u8 valueB{};
-  void wire(auto& io) { io(value, playerName, valueB); }
+  u8 country{};
+  void wire(auto& io) { io(credit, playerName, country); }
 };
 
 // 3127: The sign-up was answered.
@@ -103,9 +104,9 @@ struct Packet_S2C_CityDefenseBattleErrorMessage : Answer<Packet_S2C_CityDefenseB
 // 3132: The line-up, which starts a battle.
 struct Packet_S2C_CityDefenseBattleFormation : Answer<Packet_S2C_CityDefenseBattleFormation> {
   u8 side{};
-  u32 value{};
+  u32 battleId{};
   std::vector<Player> players;
-  void wire(auto& io) { io(side, value, list8(players, 20)); }
+  void wire(auto& io) { io(side, battleId, list8(players, 20)); }
 };
 
 // 3133: A move was answered.
@@ -118,19 +119,19 @@ struct Packet_S2C_CityDefenseBattleMoveResponse : Answer<Packet_S2C_CityDefenseB
 struct Packet_S2C_CityDefenseBattlePlayerMoved : Answer<Packet_S2C_CityDefenseBattlePlayerMoved> {
   u64 playerId{};
   Str<48> serverName;
-  u32 newPosA{};
-  u32 newPosB{};
-  void wire(auto& io) { io(playerId, serverName, newPosA, newPosB); }
+  u32 x{};
+  u32 y{};
+  void wire(auto& io) { io(playerId, serverName, x, y); }
 };
 
 // 3135: A fight of the player.
 struct Packet_S2C_CityDefenseBattleFightResult : Answer<Packet_S2C_CityDefenseBattleFightResult> {
   u64 playerId{};
   Str<48> serverName;
-  u8 kind{};  // 3 against an enemy player
-  u8 outcome{};
+  u8 result{};  // 3: the attacker won, 4: he lost, 5: a draw
+  u8 kind{};    // 1 if the player attacked
   u64 reportId{};
-  void wire(auto& io) { io(playerId, serverName, kind, outcome, reportId); }
+  void wire(auto& io) { io(playerId, serverName, result, kind, reportId); }
 };
 
 // 3136: An attack on a gate was answered.
@@ -158,10 +159,10 @@ struct Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse
 // 3139: A camp was hit.
 struct Packet_S2C_CityDefenseBattleCampUpdated : Answer<Packet_S2C_CityDefenseBattleCampUpdated> {
   u8 side{};
-  u32 campValue{};
+  u32 health{};
   u64 playerId{};
   Str<48> serverName;
-  void wire(auto& io) { io(side, campValue, playerId, serverName); }
+  void wire(auto& io) { io(side, health, playerId, serverName); }
 };
 
 // 3140: An attack on a robber was answered.
@@ -172,15 +173,15 @@ struct Packet_S2C_CityDefenseBattleMoveToRobberResponse : Answer<Packet_S2C_City
 
 // 3141: The battle is over.
 struct Packet_S2C_CityDefenseBattleFinalResult : Answer<Packet_S2C_CityDefenseBattleFinalResult> {
-  u32 value1{};
-  u32 value2{};
-  u8 value3{};
-  u32 value4{};
-  u8 value5{};
-  u16 value6{};
-  u32 value7{};
-  u32 value8{};
-  void wire(auto& io) { io(value1, value2, value3, value4, value5, value6, value7, value8); }
+  u32 score1{};
+  u32 score2{};
+  u8 outcome{};  // 0: side 1 won, 1: a draw, 2: side 2 won
+  u32 credit{};
+  u8 rank{};
+  u16 reward{};
+  u32 kills{};
+  u32 coins{};
+  void wire(auto& io) { io(score1, score2, outcome, credit, rank, reward, kills, coins); }
 };
 
 // 3142: The situation page.
@@ -227,46 +228,46 @@ struct Packet_S2C_CityDefenseBattleRobberStatus : Answer<Packet_S2C_CityDefenseB
 // 3150: Inspiration was answered.
 struct Packet_S2C_CityDefenseBattleInspireResponse : Answer<Packet_S2C_CityDefenseBattleInspireResponse> {
   u8 result{};
-  u8 inspireA{};
-  u8 inspireB{};
-  void wire(auto& io) { io(result, inspireA, inspireB); }
+  u8 inspireByPoints{};
+  u8 inspireByGold{};
+  void wire(auto& io) { io(result, inspireByPoints, inspireByGold); }
 };
 
 // 3151: Whether a battle runs, and its waits.
 struct Packet_S2C_CityDefenseBattleStatus : Answer<Packet_S2C_CityDefenseBattleStatus> {
-  u8 status{};  // 0 while a battle runs for the player, else 1
-  Countdown seconds1;
-  Countdown seconds2;
-  Countdown seconds3;  // until he may sign up
-  void wire(auto& io) { io(status, seconds1, seconds2, seconds3); }
+  u8 status{};  // 0 while a battle runs for the player, 1 while he may sign up, 2 while closed
+  Countdown opensIn;
+  Countdown endsIn;
+  Countdown signupWait;
+  void wire(auto& io) { io(status, opensIn, endsIn, signupWait); }
 };
 
 // 3152: The all-time rank.
 struct Packet_S2C_CityDefenseBattleTotalCreditRank : Answer<Packet_S2C_CityDefenseBattleTotalCreditRank> {
   std::vector<CityDefenseTotalRankEntry> players;
-  u64 tailValueA{};
-  u32 tailValueB{};
-  void wire(auto& io) { io(list8(players, 20), tailValueA, tailValueB); }
+  u64 ownCredit{};
+  u32 ownRank{};
+  void wire(auto& io) { io(list8(players, 20), ownCredit, ownRank); }
 };
 
 // 3153: The whole field.
 struct Packet_S2C_CityDefenseBattleField : Answer<Packet_S2C_CityDefenseBattleField> {
   u32 credit{};
   u32 coin{};
-  u8 inspireA{};
-  u8 inspireB{};
-  u32 campValue1{};
-  u32 campValue2{};
+  u8 inspireByPoints{};
+  u8 inspireByGold{};
+  u32 campHealth1{};
+  u32 campHealth2{};
   u32 allianceCredit1{};
   u32 allianceCredit2{};
   std::vector<CityDefenseHealth> healths;
   std::vector<CityDefenseRobber> robbers;
   std::vector<u8> items;  // the equipment bought
-  u32 value{};
+  u32 secondsLeft{};
   Stamp receivedAt;
   void wire(auto& io) {
-    io(credit, coin, inspireA, inspireB, campValue1, campValue2, allianceCredit1, allianceCredit2, list8(healths, 12),
-       list8(robbers, 12), list8(items, 4), value, receivedAt);
+    io(credit, coin, inspireByPoints, inspireByGold, campHealth1, campHealth2, allianceCredit1, allianceCredit2,
+       list8(healths, 12), list8(robbers, 12), list8(items, 4), secondsLeft, receivedAt);
   }
 };
 
@@ -274,8 +275,8 @@ struct Packet_S2C_CityDefenseBattleField : Answer<Packet_S2C_CityDefenseBattleFi
 struct Packet_S2C_CityDefenseBattleCreditCoinUpdated : Answer<Packet_S2C_CityDefenseBattleCreditCoinUpdated> {
   u32 credit{};
   u32 coin{};
-  u16 value{};
-  void wire(auto& io) { io(credit, coin, value); }
+  i16 coinsGained{};
+  void wire(auto& io) { io(credit, coin, coinsGained); }
 };
 
 // 3155: One side's credit.
@@ -316,10 +317,10 @@ struct Packet_S2C_CityDefenseBattleTakeRewardRes : Answer<Packet_S2C_CityDefense
 
 // 3160: A fighter keeps winning.
 struct Packet_S2C_CityDefenseBattleWinningStreak : Answer<Packet_S2C_CityDefenseBattleWinningStreak> {
-  u16 streak{};
+  i16 streak{};
   u64 playerId{};
-  Str<30> nameText;
-  void wire(auto& io) { io(streak, playerId, nameText); }
+  Str<30> serverName;
+  void wire(auto& io) { io(streak, playerId, serverName); }
 };
 
 // 3161: Credit was exchanged for an etching.
@@ -334,27 +335,25 @@ struct Packet_S2C_CityDefenseBattleExchangeEtchedRes : Answer<Packet_S2C_CityDef
 // 3162: The week's rank.
 struct Packet_S2C_CityDefenseBattleWeekCreditRank : Answer<Packet_S2C_CityDefenseBattleWeekCreditRank> {
   std::vector<CityDefenseWeekRankEntry> players;
-  u32 tailValueA{};
-  u32 tailValueB{};
-  void wire(auto& io) { io(list8(players, 20), tailValueA, tailValueB); }
+  u32 ownCredit{};
+  u32 ownRank{};
+  void wire(auto& io) { io(list8(players, 20), ownCredit, ownRank); }
 };
 
 // 3163: A winning streak was ended.
 struct Packet_S2C_CityDefenseBattleEndWinningStreak : Answer<Packet_S2C_CityDefenseBattleEndWinningStreak> {
-  u16 streak{};
+  i16 streak{};
   u64 playerId{};
-  Str<30> nameText;
-  u64 playerIdB{};
-  Str<30> nameTextB;
-  void wire(auto& io) { io(streak, playerId, nameText, playerIdB, nameTextB); }
+  Str<30> serverName;
+  u64 otherPlayerId{};
+  Str<30> otherServerName;
+  void wire(auto& io) { io(streak, playerId, serverName, otherPlayerId, otherServerName); }
 };
 
 // 3164: The state of the sign-up.
 struct Packet_S2C_CityDefenseBattleSignupStatus : Answer<Packet_S2C_CityDefenseBattleSignupStatus> {
-  u8 valueA{};
-  u8 valueB{};
-  u8 valueC{};
-  void wire(auto& io) { io(valueA, valueB, valueC); }
+  std::array<u8, 3> players{};  // by tier
+  void wire(auto& io) { io(players); }
 };
 
 // 3165: The battles fought today.
@@ -365,16 +364,17 @@ struct Packet_S2C_CityDefenseBattleChallengeNum : Answer<Packet_S2C_CityDefenseB
 
 // 3166: The reward on offer was changed.
 struct Packet_S2C_CityDefenseBattleChangeRewardRes : Answer<Packet_S2C_CityDefenseBattleChangeRewardRes> {
-  u64 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u64 multiplierBits{};
+  u32 total{};
+  double multiplier() const { return std::bit_cast<double>(multiplierBits); }
+  void wire(auto& io) { io(multiplierBits, total); }
 };
 
 // 3168: All rewards were drawn at once.
 struct Packet_S2C_CityDefenseBattleDrawRewardOnce : Answer<Packet_S2C_CityDefenseBattleDrawRewardOnce> {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 battleId{};
+  u32 reward{};
+  void wire(auto& io) { io(battleId, reward); }
 };
 
 // 3169: A fighter was renamed.
@@ -388,8 +388,8 @@ struct Packet_S2C_CityDefenseBattleNameChange : Answer<Packet_S2C_CityDefenseBat
 // 3170: The event's state and its server.
 struct Packet_S2C_CityDefenseBattleState : Answer<Packet_S2C_CityDefenseBattleState> {
   u8 state{};
-  Str<60> text;
-  void wire(auto& io) { io(state, text); }
+  Str<60> reportHost;
+  void wire(auto& io) { io(state, reportHost); }
 };
 
 }  // namespace Protocol

@@ -8,42 +8,35 @@ namespace Protocol {
 
 // A row of the rank list.
 struct TournamentPlayer {
-  u16 rank{};
-  u32 playerValue{};
-  Str<30> serverName;
-  Str<48> guildName;
+  i16 rank{};
+  u32 rankValue{};
+  Str<30> serverCode;
+  Str<48> server;
   u64 playerId{};
-  Str<36> playerName;
+  Str<36> name;
   u16 level{};
-  u16 playerValue2{};
-  u32 score{};
-  void wire(auto& io) {
-    io(rank, playerValue, serverName, guildName, playerId, playerName, level, playerValue2, score);
-  }
+  u16 country{};
+  u32 power{};
+  void wire(auto& io) { io(rank, rankValue, serverCode, server, playerId, name, level, country, power); }
 };
 
 // A general who fought in a match.
 struct TournamentResultGeneral {
   u32 generalId{};
-  u32 generalValue{};
-  u16 generalLevel{};
-  void wire(auto& io) { io(generalId, generalValue, generalLevel); }
+  u32 skinId{};
+  u16 position{};
+  void wire(auto& io) { io(generalId, skinId, position); }
 };
 
 // One side of a finished match.
 struct TournamentPlayerResult {
   u64 playerId{};
-  Str<36> playerName;
-  Str<30> serverName;
-  Str<48> guildName;
-  u32 resultValue1{};
-  u32 resultValue2{};
-  u32 resultValue3{};
-  u32 resultValue4{};
+  Str<36> name;
+  Str<30> serverCode;
+  Str<48> server;
+  std::array<u32, 4> values{};  // level, power, rank, and one that is not shown
   std::array<TournamentResultGeneral, 5> generals{};
-  void wire(auto& io) {
-    io(playerId, playerName, serverName, guildName, resultValue1, resultValue2, resultValue3, resultValue4, generals);
-  }
+  void wire(auto& io) { io(playerId, name, serverCode, server, values, generals); }
 };
 
 // A general of the opponent.
@@ -56,29 +49,32 @@ struct TournamentGeneral {
 
 // A past match.
 struct TournamentLog {
-  Str<48> guildName;
-  Str<36> playerName;  // the opponent
-  u16 logValue1{};
-  u32 logValue2{};
-  u32 logValue3{};
-  u16 logValue4{};
-  u64 reportId{};
+  Str<48> server;
+  Str<36> name;  // the opponent
+  u16 level{};
+  i32 change1{};
+  i32 change2{};
+  u16 win{};
+  u64 battleId{};
   u32 logTime{};
-  void wire(auto& io) { io(guildName, playerName, logValue1, logValue2, logValue3, logValue4, reportId, logTime); }
+  void wire(auto& io) { io(server, name, level, change1, change2, win, battleId, logTime); }
 };
 
 // 8002: The player's standing.
 struct Packet_S2C_TournamentLoad : Answer<Packet_S2C_TournamentLoad> {
   u32 loadValue1{};
-  u32 closesAt{};  // server time
-  u16 rankNo{};
-  u32 fightsLeft{};
-  u32 stat2{};
-  u32 stat3{};
-  u32 stat4{};
-  u32 stat5{};
-  std::vector<u32> readyIds;
-  void wire(auto& io) { io(loadValue1, closesAt, rankNo, fightsLeft, stat2, stat3, stat4, stat5, list16(readyIds)); }
+  u32 endTime{};  // server time
+  i16 rank{};
+  u32 rankValue{};
+  u32 integral{};
+  u32 limitCount{};
+  u32 matchCount0{};
+  u32 matchCount1{};
+  std::vector<u32> claimedMatchIdents;
+  void wire(auto& io) {
+    io(loadValue1, endTime, rank, rankValue, integral, limitCount, matchCount0, matchCount1,
+       list16(claimedMatchIdents));
+  }
 };
 
 // 8004: The search for an opponent began.
@@ -111,21 +107,21 @@ struct Packet_S2C_TournamentMatchNotify : Answer<Packet_S2C_TournamentMatchNotif
 
 // 8008: A finished match.
 struct Packet_S2C_TournamentBattleResult : Answer<Packet_S2C_TournamentBattleResult> {
-  u16 battleValue{};
-  TournamentPlayerResult attacker;
-  TournamentPlayerResult defender;
-  u64 reportId{};
-  Str<60> reportText;
-  void wire(auto& io) { io(battleValue, attacker, defender, reportId, reportText); }
+  u16 resultCode{};
+  TournamentPlayerResult resultA;
+  TournamentPlayerResult resultB;
+  u64 battleId{};
+  Str<60> reportHost;
+  void wire(auto& io) { io(resultCode, resultA, resultB, battleId, reportHost); }
 };
 
 // 8010: What the match changed for the player.
 struct Packet_S2C_TournamentMyBattleResultNotify : Answer<Packet_S2C_TournamentMyBattleResultNotify> {
   u32 notifyValue1{};
   u32 notifyValue2{};
-  u32 newStat4{};
-  u32 newStat5{};
-  void wire(auto& io) { io(notifyValue1, notifyValue2, newStat4, newStat5); }
+  u32 matchCount0{};
+  u32 matchCount1{};
+  void wire(auto& io) { io(notifyValue1, notifyValue2, matchCount0, matchCount1); }
 };
 
 // 8012: The formation was changed.
@@ -158,16 +154,16 @@ struct Packet_S2C_TournamentLoadRank : Answer<Packet_S2C_TournamentLoadRank> {
 
 // 8022: Closes the rank list with the player's own place.
 struct Packet_S2C_TournamentLoadRankEnd : Answer<Packet_S2C_TournamentLoadRankEnd> {
-  u16 rankNo{};
-  u32 rankEndValue{};
-  void wire(auto& io) { io(rankNo, rankEndValue); }
+  i16 rank{};
+  u32 power{};
+  void wire(auto& io) { io(rank, power); }
 };
 
 // 8024: The player's past matches.
 struct Packet_S2C_TournamentLoadLog : Answer<Packet_S2C_TournamentLoadLog> {
-  Str<60> logTitle;
+  Str<60> reportHost;
   std::vector<TournamentLog> logs;
-  void wire(auto& io) { io(logTitle, list16(logs)); }
+  void wire(auto& io) { io(reportHost, list16(logs)); }
 };
 
 // 8026: The tournament changed its state.
@@ -176,19 +172,19 @@ struct Packet_S2C_TournamentStateNotify : Answer<Packet_S2C_TournamentStateNotif
   void wire(auto& io) { io(state); }
 };
 
-// 8028: One more id is ready.
+// 8028: A reward for matches was claimed.
 struct Packet_S2C_TournamentReadyNotify : Answer<Packet_S2C_TournamentReadyNotify> {
-  u32 readyId{};
-  void wire(auto& io) { io(readyId); }
+  u32 ident{};
+  void wire(auto& io) { io(ident); }
 };
 
-// 8030: One more integral was reached.
+// 8030: A reward for the score was claimed.
 struct Packet_S2C_TournamentIntegralNotify : Answer<Packet_S2C_TournamentIntegralNotify> {
   u32 integral{};
   void wire(auto& io) { io(integral); }
 };
 
-// 8032: All integrals reached.
+// 8032: The score limits whose rewards have been claimed.
 struct Packet_S2C_TournamentIntegralInfors : Answer<Packet_S2C_TournamentIntegralInfors> {
   std::vector<u32> integrals;
   void wire(auto& io) { io(list16(integrals)); }

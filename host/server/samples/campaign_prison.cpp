@@ -3,6 +3,7 @@
 
 #include "config/lookups/tower_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/own_server.h"
 #include "protocol/npc_teams.h"
 #include "protocol/requests/towers.h"
 
@@ -49,7 +50,7 @@ void enter(Reply& reply, u64 id, std::initializer_list<std::string> names) {
 }  // namespace
 
 // Teams know their members by name and server.
-AT_LOGIN { reply(2528, Str<30>(kServer), Str<48>("桃园结义"), Str<60>(reply.reportHost())); }
+AT_LOGIN { reply(2528, Str<30>(kOwnServerId), Str<48>(kOwnServerName), Str<60>(reply.reportHost())); }
 
 SAMPLE(Packet_C2S_KnightTowerTeamNum) {
   reply(3108, request.bossId, u32(std::size(kLeaders)), reply.kept<Prison>().fights, u8{0}, u32{0});

@@ -5,9 +5,7 @@
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/cross_server.h"
-#include "protocol/requests/tournament.h"
 #include "protocol/tasks.h"
-#include "protocol/tournament.h"
 
 SAMPLE(Packet_C2S_RequestDailyinfo) {
   Packet_S2C_DailyinfoReturn today;
@@ -20,7 +18,6 @@ SAMPLE(Packet_C2S_RequestDailyinfo) {
   reply(2384, today);
 }
 
-FALLBACK(Packet_C2S_TournamentLoad) { reply(8002, Packet_S2C_TournamentLoad()); }
 FALLBACK(Packet_C2S_CrossServerWorldBossLoad) {}
 
 // Reclaiming is open, and he has no single task left today.

@@ -4,7 +4,6 @@
 #include "protocol/activity_centre.h"
 #include "protocol/beauties.h"
 #include "protocol/children.h"
-#include "protocol/city_defense.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/elite_instance.h"
 #include "protocol/mail.h"
@@ -14,7 +13,6 @@
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
-#include "protocol/requests/city_defense.h"
 #include "protocol/requests/country.h"
 #include "protocol/requests/cross_server.h"
 #include "protocol/requests/equipment.h"
@@ -30,16 +28,9 @@
 
 // ---- He has nothing of it yet.
 
-FALLBACK(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, Packet_S2C_CityDefenseBattleChallengeNum()); }
 FALLBACK(Packet_C2S_BosomFriendSysInfo) { reply(3195, Packet_S2C_BosomFriendSysInfo()); }
 FALLBACK(Packet_C2S_GeneralSchoolChildrenInfo) { reply(3207, Packet_S2C_GeneralSchoolChildren()); }
 FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(4028, Packet_S2C_TokenExchangeHistory_Ack()); }
-
-FALLBACK(Packet_C2S_CityDefenseBattleLoadStatus) {
-  Packet_S2C_CityDefenseBattleStatus atPeace;
-  atPeace.status = 1;
-  reply(3151, atPeace);
-}
 
 FALLBACK(Packet_C2S_FramHarvest) {
   constexpr u32 kFood = 5000, kSeconds = 600;

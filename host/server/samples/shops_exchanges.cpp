@@ -108,7 +108,6 @@ SAMPLE(Packet_C2S_ExchangeJadeOrange) {
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) {
-  reply(3162, Packet_S2C_CityDefenseBattleWeekCreditRank());
   reply(3156, reply.lord.isVeteran ? reply.kept<CityBattleCredit>().points : 0);
 }
 

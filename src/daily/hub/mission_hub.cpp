@@ -62,7 +62,7 @@ bool cityBattleRuns() {
   constexpr int kSunday = 0, kSaturday = 6, kLastCall = 30;
   const std::tm today = clocks::local(now(Clock::Arena));
   const bool weekend = today.tm_wday == kSaturday || today.tm_wday == kSunday;
-  return i64{GlobelValue::s_tournamentLoad.closesAt} - kLastCall > now(Clock::Arena) ||
+  return i64{GlobelValue::s_tournamentLoad.endTime} - kLastCall > now(Clock::Arena) ||
          (weekend && today.tm_hour >= 10 && today.tm_hour < 22);
 }
 
@@ -87,7 +87,7 @@ std::vector<Run> statusLines(int mission) {
     case kAncientCity: return {countLine("dailyMission.info13", info.ancientCityCount)};
     case kBoss: return {info.bossState == 1 ? countLine("dailyMission.info12", info.bossCount) : closed};
     case kCityBattle:
-      return {cityBattleRuns() ? countLine("dailyMission.info11", GlobelValue::s_tournamentLoad.fightsLeft) : closed};
+      return {cityBattleRuns() ? countLine("dailyMission.info11", GlobelValue::s_tournamentLoad.rankValue) : closed};
     case kSuperCampaign: {
       const auto [left, total] = info.superCampaignCounts;
       return {{gameText("dailyMission.info15") + strf(":%u/%u", left, total), kGood}};

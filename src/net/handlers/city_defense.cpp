@@ -66,11 +66,11 @@ void startMoveWait(const WaitByShape& waits) {
 }
 
 void setWaitAfterFight(const Packet_S2C_CityDefenseBattleFightResult& fight) {
-  constexpr u8 kAgainstPlayer = 3;
-  const bool defeatedByEnemy = fight.kind == kAgainstPlayer && fight.outcome == 0;
-  const bool mustRest = fight.outcome == 1 || defeatedByEnemy;
+  constexpr u8 kAttackerWon = 3;
+  const bool defeatedByEnemy = fight.result == kAttackerWon && fight.kind == 0;
+  const bool mustRest = fight.kind == 1 || defeatedByEnemy;
   if (mustRest) logDebug(defeatedByEnemy ? "defeated by enemy 5s" : "fight 5s");
-  if (fight.outcome <= 1) {
+  if (fight.kind <= 1) {
     GlobelValue::s_cityBattleFightNeedCoolDown5S = mustRest;
     GlobelValue::s_cityBattleMoveCDTimes.moveWait = mustRest ? kWaitAfterFight : 0;
   }
@@ -121,7 +121,7 @@ ON(3130, city_defense_battle_player_quit_notice, Packet_S2C_CityDefenseBattlePla
 }
 
 HANDLER(3129, city_defense_battle_player_quit_response) {
-  GlobelValue::s_cityDefenseBattleStatus.seconds3.start(kWaitAfterQuitting);
+  GlobelValue::s_cityDefenseBattleStatus.signupWait.start(kWaitAfterQuitting);
   waiting().clear();
   setQueueWait();
   raiseFlag(cmd);
@@ -147,7 +147,7 @@ KEEP_THEN(3153, city_defense_battle_field, s_cityBattleField) {
   GlobelValue::s_cityBattleIsRobberAlive.clear();
   GlobelValue::s_cityBattleHealth.clear();
   for (const auto& robber : m.robbers) setRobberAlive(robber.robberId, robber.alive);
-  for (const auto& gate : m.healths) GlobelValue::s_cityBattleHealth[gate.key] = gate.health;
+  for (const auto& gate : m.healths) GlobelValue::s_cityBattleHealth[gate.gateId] = gate.health;
   GlobelValue::s_cityBattleMoveCDTimes.fieldStamp = now();
 }
 
@@ -185,8 +185,8 @@ KEEP(3147, city_defense_battle_change_shape_res, s_cityBattleChangeShapeRes)
 DEFERRED(3134, city_defense_battle_player_moved, Packet_S2C_CityDefenseBattlePlayerMoved) {
   if (fieldIsBehind(kPlayerMoved)) return 0;
   if (Player* fighter = findIf(lineUp(), sameIdAs(m))) {
-    fighter->posA = u8(m.newPosA);
-    fighter->posB = u8(m.newPosB);
+    fighter->x = u8(m.x);
+    fighter->y = u8(m.y);
   }
   raiseFlag(kPlayerMoved);
   return 1;
@@ -204,7 +204,7 @@ DEFERRED(3135, city_defense_battle_fight_result, Packet_S2C_CityDefenseBattleFig
 DEFERRED(3137, city_defense_battle_gate_updated, Packet_S2C_CityDefenseBattleGateUpdated) {
   if (fieldIsBehind(kGateUpdated)) return 0;
   for (auto& gate : GlobelValue::s_cityBattleField.healths) {
-    if (gate.key == m.gateId) gate.health = m.health;
+    if (gate.gateId == m.gateId) gate.health = m.health;
   }
   GlobelValue::s_cityBattleGateUpdate = m;
   GlobelValue::s_cityBattleHealth[m.gateId] = m.health;
@@ -215,7 +215,7 @@ DEFERRED(3137, city_defense_battle_gate_updated, Packet_S2C_CityDefenseBattleGat
 DEFERRED(3139, city_defense_battle_camp_updated, Packet_S2C_CityDefenseBattleCampUpdated) {
   if (fieldIsBehind(kCampUpdated)) return 0;
   auto& field = GlobelValue::s_cityBattleField;
-  (m.side == 1 ? field.campValue1 : field.campValue2) = m.campValue;
+  (m.side == 1 ? field.campHealth1 : field.campHealth2) = m.health;
   raiseFlag(kCampUpdated);
   return 1;
 }
@@ -270,8 +270,8 @@ ON(3145, city_defense_battle_sell_equip_res, Packet_S2C_CityDefenseBattleEquipRe
 
 ON(3150, city_defense_battle_inspire_response, Packet_S2C_CityDefenseBattleInspireResponse) {
   if (m.result != 0) return;
-  GlobelValue::s_cityBattleField.inspireA = m.inspireA;
-  GlobelValue::s_cityBattleField.inspireB = m.inspireB;
+  GlobelValue::s_cityBattleField.inspireByPoints = m.inspireByPoints;
+  GlobelValue::s_cityBattleField.inspireByGold = m.inspireByGold;
 }
 
 // Ranks and rewards

@@ -25,8 +25,8 @@ KEEP(8026, tournament_state_notify, s_tournamentStateNotify)
 KEEP(8032, tournament_integral_infors, s_tournamentIntegralInfos)
 
 KEEP_THEN(8010, tournament_my_battle_result_notify, s_tournamentBattleResultNotify) {
-  GlobelValue::s_tournamentLoad.stat4 = m.newStat4;
-  GlobelValue::s_tournamentLoad.stat5 = m.newStat5;
+  GlobelValue::s_tournamentLoad.matchCount0 = m.matchCount0;
+  GlobelValue::s_tournamentLoad.matchCount1 = m.matchCount1;
 }
 
 ON(8018, tournament_load_rank_begin, Packet_S2C_TournamentLoadRankBegin) { GlobelValue::s_tournamentLoadRank = {}; }
@@ -38,14 +38,14 @@ ON(8020, tournament_load_rank, Packet_S2C_TournamentLoadRank) {
   std::stable_sort(rank.players.begin(), rank.players.end(), tournamentPlayerCMP);
 }
 
-KEEP_THEN(8022, tournament_load_rank_end, s_tournamentLoadRankEnd) { GlobelValue::s_tournamentLoad.rankNo = m.rankNo; }
+KEEP_THEN(8022, tournament_load_rank_end, s_tournamentLoadRankEnd) { GlobelValue::s_tournamentLoad.rank = m.rank; }
 
 KEEP_THEN(8024, tournament_load_log, s_tournamentLoadLog) {
   std::stable_sort(m.logs.begin(), m.logs.end(), tournamentLogCMP);
 }
 
 KEEP_THEN(8028, tournament_ready_notify, s_tournamentReadyNotify) {
-  GlobelValue::s_tournamentLoad.readyIds.push_back(m.readyId);
+  GlobelValue::s_tournamentLoad.claimedMatchIdents.push_back(m.ident);
 }
 
 KEEP_THEN(8030, tournament_integral_notify, s_tournamentIntegralNotify) {

@@ -12,7 +12,7 @@ class PointsWindow : public CCDialogBase1 {
  public:
   void onEnter() override {
     CCDialogBase1::onEnter();
-    if (Node* battleMenu = BattleMenuStatics::getBattleMenu()) battleMenu->setVisible(false);
+    BattleMenuStatics::hideBattleMenu();
   }
   void onLeave() override {
     BattleMenuStatics::showBattleMenu();

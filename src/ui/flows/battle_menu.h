@@ -6,6 +6,9 @@
 // hides it, and the window shows it again when it leaves.
 struct BattleMenuStatics {
   static Node* getBattleMenu() { return battleMenu; }
+  static void hideBattleMenu() {
+    if (battleMenu) battleMenu->setVisible(false);
+  }
   static void showBattleMenu() {
     if (battleMenu) battleMenu->setVisible(true);
   }

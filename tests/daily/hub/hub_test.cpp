@@ -2,6 +2,7 @@
 #include "protocol/assistant.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/mail.h"
+#include "protocol/requests/tournament.h"
 #include "protocol/smelting.h"
 #include "protocol/tournament.h"
 #include "state/globel_value.h"
@@ -13,14 +14,15 @@ TOUR_WINDOWS(
 
 TEST(MissionHub, TellsHowEachFeatureStandsAndKeepsLockedOnesShut) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.levels[0] = 160; }).open("CCDailyMissionIcon").answered().run(0.2);
+  r.logIn([](Lord& lord) { lord.levels[0] = 160; }).withhold<Packet_C2S_TournamentLoad>();
+  r.open("CCDailyMissionIcon").answered().answer(8002, Packet_S2C_TournamentLoad()).run(0.2);
   for (const char* line : {"14:10", "攻击次数:5", "探索次数:3", "尚未开启", "170级开放"})
     EXPECT_TRUE(r.sees(line)) << line;
   EXPECT_FALSE(r.sees("dailyMission.info15"));
 
   Packet_S2C_TournamentLoad battle;
-  battle.closesAt = Robot::kStartTime + 600;
-  battle.fightsLeft = 4;
+  battle.endTime = Robot::kStartTime + 600;
+  battle.rankValue = 4;
   Packet_S2C_DailyinfoReturn today;
   today.cupEntered = today.cupBetPlaced = 1;
   r.answer(8002, battle).answer(2384, today).run(0.3);

@@ -7,8 +7,8 @@ struct CityDefense : Server {
   static void lineUp(u8 ownShape) {
     deliverList<u8, Player>(3132, {{7, "Liu", 0, 0, "East", 0, ownShape}, {8, "Liu", 0, 0, "West", 0, 1}}, u8{1}, 0u);
   }
-  static void fight(u8 kind, u8 outcome, u64 report = 0) {
-    deliver(3135, u64{7}, ServerName("East"), kind, outcome, report);
+  static void fight(u8 result, u8 kind, u64 report = 0) {
+    deliver(3135, u64{7}, ServerName("East"), result, kind, report);
     pump();
   }
   CityBattleCDtimes& waits = G::s_cityBattleMoveCDTimes;
@@ -34,7 +34,7 @@ TEST_F(CityDefense, FromTheQueueToTheResult) {
 TEST_F(CityDefense, QuittingCostsAMinuteAndARunningBattleIsReentered) {
   deliver(3151, u8{1}, 0u, 0u, 0u);
   deliver(3129);
-  EXPECT_EQ(G::s_cityDefenseBattleStatus.seconds3.left(), 60);
+  EXPECT_EQ(G::s_cityDefenseBattleStatus.signupWait.left(), 60);
   deliver(3151, u8{0}, 0u, 0u, 0u);
   EXPECT_EQ(link.timesSent(923), 1);
 }
@@ -86,8 +86,8 @@ TEST_F(CityDefense, EventsChangeTheFieldOneAtATime) {
   pump();
   EXPECT_EQ(G::s_cityBattleHealth[2], 80);
   EXPECT_FALSE(G::s_cityBattleIsRobberAlive["3,4"]);
-  EXPECT_EQ(column(G::s_cityBattleFormation.players, &Player::posA), (Ints{0, 5}));
-  EXPECT_EQ(G::s_cityBattleField.campValue2, 40u);
+  EXPECT_EQ(column(G::s_cityBattleFormation.players, &Player::x), (Ints{0, 5}));
+  EXPECT_EQ(G::s_cityBattleField.campHealth2, 40u);
   EXPECT_TRUE(took(3137));
   pump();
   EXPECT_EQ(G::s_cityBattleField.healths[0].health, 60u);

@@ -1,0 +1,271 @@
+// The city defence battle. The veteran fights for side 1 and wins every fight; the others take a step when he does.
+
+#include "config/lookups/city_defense_lookups.h"
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "host/server/samples/own_server.h"
+#include "protocol/city_defense.h"
+#include "protocol/requests/city_defense.h"
+#include "state/data_utils.h"
+#include "state/player.h"
+
+namespace {
+
+constexpr const char* kOthers[] = {"虎牢飞将", "江东小霸王", "常山赵子", "白衣渡江", "西凉铁骑",
+                                   "卧龙岗主", "官渡老兵",   "汉寿亭侯", "锦帆游侠"};
+constexpr char kOtherServer[] = "官渡之战";
+constexpr u32 kBattleId = 7, kQueueSeconds = 10, kBattleSeconds = 900, kReward = 120;
+constexpr u32 kGates = 12, kGateHealth = 500, kCampHealth = 1500, kGateBlow = 250, kCampBlow = 500;
+constexpr u8 kDone = 0, kAttackerWon = 3, kAttacking = 1;
+
+struct Defence {
+  bool queued = false, running = false;
+  u32 since = 0, pointsSince = 0;
+  u8 battlesToday = 0;
+  double multiplier = 1;
+  std::vector<Player> fighters;  // he is the first
+  Packet_S2C_CityDefenseBattleField field;
+};
+
+std::vector<Player> lineUp(const Lord& lord) {
+  constexpr u8 kRoads[] = {7, 2, 13, 2, 13};
+  std::vector<Player> fighters{{lord.character.charId, lord.name, 2, 7, kOwnServerName, 1, 1}};
+  for (u8 i = 0; i < std::size(kOthers); ++i) {
+    const bool enemy = i % 2 == 0;
+    const u8 x = enemy ? 15 - i / 6 * 2 : 3 + i / 5;
+    fighters.push_back({9001u + i, kOthers[i], x, kRoads[(i + 1) / 2], enemy ? kOtherServer : kOwnServerName,
+                        u8(enemy ? 2 : 1), u8(1 + i % 3)});
+  }
+  return fighters;
+}
+
+void begin(Reply& reply) {
+  Defence& battle = reply.kept<Defence>();
+  battle = {.running = true, .since = reply.now(), .pointsSince = reply.now(), .battlesToday = battle.battlesToday};
+  battle.fighters = lineUp(reply.lord);
+  battle.field.coin = 300;
+  // Automatic play fills the army up, and stops for good when that has taken all the food.
+  reply.lord.character.soldiers = CCDataUitls::getMaxArmyCount(reply.lord.levels[player::kBarracks]) * 99 / 100;
+  battle.field.campHealth1 = battle.field.campHealth2 = kCampHealth;
+  for (u8 gate = 1; gate <= kGates; ++gate) battle.field.healths.push_back({gate, kGateHealth});
+  for (XmlRecord robber : CityDefenseLookups::getCityBattleRobbers())
+    battle.field.robbers.push_back({u8(robber.ident()), 1});
+}
+
+// A request of the field finds him in a battle, also when a window was opened by its name.
+Defence& battleOf(Reply& reply) {
+  if (reply.kept<Defence>().fighters.empty()) begin(reply);
+  return reply.kept<Defence>();
+}
+
+void tellFormation(Reply& reply) { reply(3132, u8{1}, kBattleId, list8(battleOf(reply).fighters)); }
+
+void changePoints(Reply& reply, int by) {
+  Defence& battle = battleOf(reply);
+  const u32 grown = reply.now() - std::exchange(battle.pointsSince, reply.now());
+  battle.field.coin = std::max<i64>(i64{battle.field.coin} + grown + by, 0);
+  reply(3154, battle.field.credit, battle.field.coin, i16(std::max(by, 0)));
+}
+
+void earn(Reply& reply) {
+  auto& field = battleOf(reply).field;
+  field.credit += 5;
+  changePoints(reply, 30);
+  reply(3155, u8{1}, field.allianceCredit1 += 10);
+}
+
+void put(Reply& reply, Player& fighter, u32 x, u32 y) {
+  fighter.x = x;
+  fighter.y = y;
+  reply(3134, fighter.playerId, fighter.serverName, x, y);
+}
+
+void finish(Reply& reply) {
+  Defence& battle = battleOf(reply);
+  if (!std::exchange(battle.running, false)) return;
+  ++battle.battlesToday;
+  reply(3141, battle.field.allianceCredit1, u32{20}, u8{0}, battle.field.credit, u8{1}, u16{kReward}, u32{1},
+        battle.field.coin);
+}
+
+int priceOf(int itemId) { return StoreLookups::getCityBattleItem(itemId).integer("cost"); }
+
+template <class Ranks>
+Ranks ranksFrom(u32 credit) {
+  Ranks ranks;
+  for (u8 i = 0; i < std::size(kOthers); ++i)
+    ranks.players.push_back({credit - credit / 12 * i, kOthers[i], u8(1 + i % 3)});
+  ranks.ownCredit = credit / 10;
+  ranks.ownRank = 18;
+  return ranks;
+}
+
+}  // namespace
+
+// ---- The entry
+
+SAMPLE(Packet_C2S_CityDefenseBattleLoadStatus) { reply(3151, u8{1}, u32{0}, u32{7200}, u32{0}); }
+SAMPLE(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, reply.kept<Defence>().battlesToday); }
+SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) {
+  reply(3162, ranksFrom<Packet_S2C_CityDefenseBattleWeekCreditRank>(960));
+}
+SAMPLE(Packet_C2S_CityDefenseBattleLoadTotalCreditRank) {
+  reply(3152, ranksFrom<Packet_S2C_CityDefenseBattleTotalCreditRank>(24000));
+}
+
+// The entry asks for this all the time, so it also serves as the clock that starts the battle.
+SAMPLE(Packet_C2S_CityDefenseBattleLoadSignupStatus) {
+  const Defence& battle = reply.kept<Defence>();
+  reply(3164, u8{4}, u8{7}, u8(battle.queued ? 10 : 9));
+  if (!battle.queued || reply.now() < battle.since + kQueueSeconds) return;
+  begin(reply);
+  tellFormation(reply);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleAttend) {
+  reply.kept<Defence>().queued = true;
+  reply.kept<Defence>().since = reply.now();
+  Packet_S2C_CityDefenseBattleWaitList queue;
+  for (const Player& each : lineUp(reply.lord))
+    queue.players.push_back({each.playerId, each.serverName, each.playerName});
+  reply(3127, Packet_S2C_CityDefenseBattlePlayerAttendResponse());
+  reply(3157, queue);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleQuit) {
+  reply.kept<Defence>().queued = false;
+  reply(3129);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleDrawRewardOnce) {
+  ++reply.kept<Defence>().battlesToday;
+  reply(3168, kBattleId, kReward);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleChangeReward) {
+  double& multiplier = reply.kept<Defence>().multiplier;
+  multiplier = request.changeType == 0 ? multiplier + 0.5 : 5;
+  reply.lord.pay(2, request.changeType == 0 ? 40 : 200);
+  reply(3166, std::bit_cast<u64>(multiplier), u32(kReward * multiplier));
+}
+
+// ---- The field
+
+SAMPLE(Packet_C2S_CityDefenseBattleReEnter) {
+  Defence& battle = battleOf(reply);
+  changePoints(reply, 0);
+  battle.field.secondsLeft = kBattleSeconds - std::min(reply.now() - battle.since, kBattleSeconds);
+  reply(3153, battle.field);
+  tellFormation(reply);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleMove) {
+  Defence& battle = battleOf(reply);
+  reply(3133, kDone);
+  for (Player& other : std::span(battle.fighters).subspan(1)) {
+    if (other.side == 2 && other.x == request.x && other.y == request.y) {
+      reply(3135, other.playerId, other.serverName, kAttackerWon, kAttacking,
+            reply.report({.enemy = other.playerName}));
+      earn(reply);
+      put(reply, other, 27, 10);
+    } else if (other.side == 1 && other.x < 11) {
+      put(reply, other, other.x + 1, other.y);
+    }
+  }
+  put(reply, battle.fighters[0], request.x, request.y);
+  if (reply.now() >= battle.since + kBattleSeconds) finish(reply);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleMoveToGate) {
+  Defence& battle = battleOf(reply);
+  earn(reply);
+  for (CityDefenseHealth& gate : battle.field.healths) {
+    if (gate.gateId != request.gateId) continue;
+    gate.health -= std::min(gate.health, kGateBlow);
+    reply(3137, u32{gate.gateId}, gate.health, battle.fighters[0].playerId, battle.fighters[0].serverName);
+  }
+  reply(3136, kDone);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleMoveToEnemyCamp) {
+  Defence& battle = battleOf(reply);
+  u32& health = battle.field.campHealth2;
+  health -= std::min(health, kCampBlow);
+  earn(reply);
+  reply(3139, u8{2}, health, battle.fighters[0].playerId, battle.fighters[0].serverName);
+  reply(3138, kDone);
+  if (health == 0) finish(reply);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleMoveToRobber) {
+  for (CityDefenseRobber& robber : battleOf(reply).field.robbers) robber.alive &= robber.robberId != request.robberId;
+  earn(reply);
+  reply(3135, u64{0}, Str<48>(), kAttackerWon, kAttacking, reply.report({.enemy = "山贼"}));
+  reply(3149, u32{request.robberId}, u8{0});
+  reply(3140, kDone);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleReturnCamp) {
+  changePoints(reply, -20);
+  put(reply, battleOf(reply).fighters[0], 2, 7);
+  reply(3146, kDone);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleDraftNotice) {}
+
+SAMPLE(Packet_C2S_CityDefenseBattleLoadSituation) {
+  const Defence& battle = battleOf(reply);
+  Packet_S2C_CityDefenseBattleSituation all;
+  for (const Player& each : battle.fighters) {
+    const u8 n = each.playerId % 5;
+    all.players.push_back({each.playerId,
+                           each.serverName,
+                           {u8(11 + n % 3), u8(21 + 10 * n)},
+                           {15u * n, 120u + 40 * n},
+                           {n, 1},
+                           u8(n / 2)});
+  }
+  all.players[0].items = battle.field.items;
+  all.players[0].totals = {battle.field.credit, battle.field.coin};
+  reply(3142, all);
+}
+
+// ---- What battle points buy
+
+SAMPLE(Packet_C2S_CityDefenseBattleBuyEquip) {
+  battleOf(reply).field.items.push_back(request.itemId);
+  changePoints(reply, -priceOf(request.itemId));
+  reply(3143, kDone, request.itemId);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleUpgradeEquip) {
+  auto& items = battleOf(reply).field.items;
+  std::replace(items.begin(), items.end(), request.itemId, u8(request.itemId + 1));
+  changePoints(reply, -priceOf(request.itemId + 1));
+  reply(3144, kDone, request.itemId);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleSellEquip) {
+  std::erase(battleOf(reply).field.items, request.itemId);
+  changePoints(reply, priceOf(request.itemId) * 4 / 5);
+  reply(3145, kDone, request.itemId);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleChangeShape) {
+  Player& own = battleOf(reply).fighters[0];
+  changePoints(reply, -CityDefenseLookups::getCityBattleSoldier(++own.shape).integer("cost"));
+  reply(3148, own.playerId, own.serverName, own.shape);
+  reply(3147, kDone);
+}
+
+SAMPLE(Packet_C2S_CityDefenseBattleInspire) {
+  auto& field = battleOf(reply).field;
+  if (request.inspireType == 0) {
+    ++field.inspireByPoints;
+    changePoints(reply, -70);
+  } else {
+    ++field.inspireByGold;
+    reply.lord.pay(2, 2);
+  }
+  reply(3150, kDone, field.inspireByPoints, field.inspireByGold);
+}

@@ -1,0 +1,102 @@
+// The tournament, in which an opponent is always at hand and the veteran always wins.
+
+#include "config/xml_config.h"
+#include "host/server/sample.h"
+#include "host/server/samples/own_server.h"
+#include "protocol/requests/tournament.h"
+#include "protocol/tournament.h"
+
+namespace {
+
+constexpr const char* kRivals[] = {"虎牢飞将", "江东小霸王", "常山赵子", "白衣渡江",
+                                   "西凉铁骑", "卧龙岗主",   "官渡老兵"};
+constexpr char kOtherServerId[] = "s9", kOtherServer[] = "官渡之战";
+constexpr i16 kOwnRank = 8;
+constexpr u32 kPower = 386000, kScoreForAWin = 25, kMeritForAWin = 120;
+
+struct Tournament {
+  Tournament() {
+    standing.rank = kOwnRank;
+    standing.rankValue = 1260;
+    standing.integral = 640;
+    standing.limitCount = 360;
+    standing.matchCount0 = 4;
+    standing.matchCount1 = 2;
+  }
+
+  Packet_S2C_TournamentLoad standing;
+  Packet_S2C_TournamentIntegralInfors claimedScores;
+  std::vector<TournamentLog> history;
+};
+
+TournamentPlayerResult sideOf(u64 id, const std::string& name, bool own, u32 rank) {
+  TournamentPlayerResult side{
+      id, name, own ? kOwnServerId : kOtherServerId, own ? kOwnServerName : kOtherServer, {210, kPower, rank}};
+  for (u16 i = 0; i < side.generals.size(); ++i) side.generals[i] = {(own ? 1u : 21u) + i, 0, u16(1 + 2 * i)};
+  return side;
+}
+
+std::vector<TournamentLog>& historyOf(Reply& reply) {
+  auto& history = reply.kept<Tournament>().history;
+  if (history.empty()) {
+    history = {{kOtherServer, kRivals[4], 212, kScoreForAWin, kMeritForAWin, 1, reply.report({.enemy = kRivals[4]}),
+                reply.now() - 1500},
+               {kOtherServer, kRivals[0], 220, -10, 40, 0, reply.report({.enemy = kRivals[0], .won = false}),
+                reply.now() - 90000}};
+  }
+  return history;
+}
+
+void payOut(Reply& reply, XML_NAME table, const char* key, int value) {
+  for (XmlRecord reward : config::table(table).children("Rewards").find(key, value).children("Reward"))
+    reply.lord.gain(reward.integer("costType"), reward.integer("value"));
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_TournamentLoad) {
+  auto& standing = reply.kept<Tournament>().standing;
+  standing.endTime = reply.now() + 7200;
+  reply(8002, standing);
+}
+
+SAMPLE(Packet_C2S_TournamentLoadRank) {
+  Packet_S2C_TournamentLoadRank page;
+  for (u16 i = 0; i < std::size(kRivals); ++i) {
+    page.players.push_back({i16(i + 1), 2400u - 150 * i, "", i % 2 ? kOwnServerName : kOtherServer, 9001u + i,
+                            kRivals[i], u16(220 - i), u16(1 + i % 3), 520000u - 15000 * i});
+  }
+  page.count = page.players.size();
+  reply(8018);
+  reply(8020, page);
+  reply(8022, kOwnRank, kPower);
+}
+
+SAMPLE(Packet_C2S_TournamentLoadLog) { reply(8024, Str<60>(reply.reportHost()), list16(historyOf(reply))); }
+SAMPLE(Packet_C2S_TournamentIntegralInfos) { reply(8032, reply.kept<Tournament>().claimedScores); }
+SAMPLE(Packet_C2S_TournamentSaveFormation) { reply(8016, u16{0}); }
+
+SAMPLE(Packet_C2S_TournamentEnterMatch) {
+  const char* rival = kRivals[6];
+  const u64 battle = reply.report({.enemy = rival});
+  auto& standing = reply.kept<Tournament>().standing;
+  standing.integral += kScoreForAWin;
+  standing.limitCount += kMeritForAWin;
+  historyOf(reply).push_back({kOtherServer, rival, 210, kScoreForAWin, kMeritForAWin, 1, battle, reply.now()});
+  reply(8004, Packet_S2C_TournamentEnterMatch());
+  reply(8008, u16{0}, sideOf(reply.lord.character.charId, reply.lord.name, true, kOwnRank),
+        sideOf(9007, rival, false, 7), battle, Str<60>(reply.reportHost()));
+  reply(8010, kScoreForAWin, kMeritForAWin, ++standing.matchCount0, ++standing.matchCount1);
+}
+
+SAMPLE(Packet_C2S_TournamentReadyNotift) {
+  reply.kept<Tournament>().standing.claimedMatchIdents.push_back(request.matchRewardId);
+  payOut(reply, XML_NAME::QxMatchReward, "ident", request.matchRewardId);
+  reply(8028, request.matchRewardId);
+}
+
+SAMPLE(Packet_C2S_TournamentIntegralNotify) {
+  reply.kept<Tournament>().claimedScores.integrals.push_back(request.integralLimit);
+  payOut(reply, XML_NAME::QxIntegralReward, "integralLimit", request.integralLimit);
+  reply(8030, request.integralLimit);
+}

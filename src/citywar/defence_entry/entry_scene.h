@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/sprite.h"
+#include "ui/kit/kit.h"
+
+namespace citywar::defence {
+
+// Where the player signs up for one of the three tiers of the city defence battle.
+class CityEnterLayer : public Layer {
+ public:
+  static constexpr int kTiers = 3;
+
+  CityEnterLayer();
+
+  void menuItemEnter(Object* sender);
+  void waitMeunAutoBattle();  // signs him up for the tier of his level, unless he waits in a team
+
+  void menuChatCallback();
+  void menuYaoQingCallback();
+  void meunDHCallback();
+  void meunOneKeyBattleCallback();
+  void meunAutoBattle();
+  void menuShuoMingCallback();
+  void menuCancelBook();
+  void menuExitCallback();
+  void menuPHCallback();
+  void onBackKey() override;
+
+  void enterBegin(float);
+  void signup_status(float);
+  void nextSignTime(float);
+  void waitCancelRes(float);
+  void waitCityDefenseBattleDrawRewardOnce(float);
+
+ private:
+  void addBanner();
+  void addTier(int tier);
+  void addBottomMenu();
+  void showTiers(bool shown);
+  void showCount(int tier, int players);
+  void showButtons(bool inTeam);
+  void joinInvitation();
+  void enter(int tier);
+  void openTeam(int tier);
+  void drawReward(bool ticked);
+
+  int selectedTier = 0;
+  bool inviteReady = true, drawing_ = false;
+  Weak<Node> teamDialog;
+  Menu* bottomMenu = nullptr;
+  Sprite *tierPanels[kTiers] = {}, *phaseIcon = nullptr;
+  Label* tierCountLabels[kTiers] = {};
+  TextNode* countdownLabel = nullptr;
+};
+
+}  // namespace citywar::defence

@@ -1,0 +1,66 @@
+#include "citywar/defence_entry/rank_panel.h"
+
+#include "citywar/defence/battle_rules.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/data_tools.h"
+#include "ui/kit/figures.h"
+
+namespace citywar::defence {
+namespace {
+
+using Self = CityBattleRankPanel;
+
+constexpr int kPanelTag = 1004325, kPanelZ = 50, kLeaders = 3;
+constexpr u32 kLastShownRank = 99;
+
+}  // namespace
+
+void Self::openCityBattleRankPanel() {
+  closeCityBattleRankPanel();
+  runningScene()->addChild(make<Self>(), kPanelZ, kPanelTag);
+}
+
+void Self::closeCityBattleRankPanel() { runningScene()->removeChildByTag(kPanelTag); }
+
+Self::CityBattleRankPanel() {
+  fitToScreen(this);
+  setPosition(Vec{510, 67} * screenScale());
+  listBackground = picture(this, "UI/a/a493.png", {}, kBottomLeft);
+  Menu* tabs = addMenuTo(this, 1);
+  const auto tab = [&](const char* caption, float x) {
+    const Looks looks{"c264_1.png", "c264_2.png", "c264_2.png"};
+    return button(tabs, {.looks = looks, .text = caption, .at = {x, 338}, .size = 14, .colour = kCream},
+                  {this, &Self::menuItemCallback});
+  };
+  weekTabItem = tab("cities.battle.text122", 70);
+  totalTabItem = tab("cities.battle.text123", 160);
+  menuItemCallback(weekTabItem);
+}
+
+void Self::showRanks(const auto& ranks) {
+  listBackground->removeAllChildren();
+  for (int i = 0; i < std::ssize(ranks.players); ++i) {
+    const auto& entry = ranks.players[i];
+    addRow(306 - 29.3f * i, std::to_string(i + 1), entry.credit, entry.playerName, entry.country,
+           i < kLeaders ? kBrightYellow : kCream);
+  }
+  const bool ranked = ranks.ownRank >= 1 && ranks.ownRank <= kLastShownRank;
+  addRow(13, ranked ? std::to_string(ranks.ownRank) : "-", ranks.ownCredit, player::name(), player::country(), kGreen);
+}
+
+void Self::menuItemCallback(Object* sender) {
+  const bool week = sender == weekTabItem;
+  weekTabItem->setEnabled(!week);
+  totalTabItem->setEnabled(week);
+  week ? showRanks(GlobelValue::s_cityBattleWeekRank) : showRanks(GlobelValue::s_cityBattleTotalRank);
+}
+
+void Self::addRow(float y, std::string rank, i64 credit, std::string name, int country, Colour colour) {
+  figureLabel(listBackground, std::move(rank), {15, y})->setColour(colour);
+  figureLabel(listBackground, credit > 0 ? std::to_string(credit) : "", {68, y})->setColour(colour);
+  label(listBackground, std::move(name), {182, y}, 18, colour);
+  label(listBackground, CCDataTools::getCountryShortName(country), {272, y}, 18, colour);
+}
+
+}  // namespace citywar::defence

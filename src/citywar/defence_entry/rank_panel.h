@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/kit/kit.h"
+
+namespace citywar::defence {
+
+// Who has earned most credit, this week and ever.
+class CityBattleRankPanel : public Node {
+ public:
+  static void openCityBattleRankPanel();
+  static void closeCityBattleRankPanel();
+
+  CityBattleRankPanel();
+
+  void menuItemCallback(Object* sender);
+
+ private:
+  void showRanks(const auto& ranks);
+  void addRow(float y, std::string rank, i64 credit, std::string name, int country, Colour colour);
+
+  MenuItem *weekTabItem, *totalTabItem;
+  Sprite* listBackground;
+};
+
+}  // namespace citywar::defence

@@ -1,0 +1,144 @@
+#include "host/server/samples/own_server.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "tests/citywar/defence/battlefield.h"
+
+using namespace citywar::defence;
+using G = GlobelValue;
+
+namespace {
+
+void fillBattle(Robot& r, const std::string&) {
+  joinBattle(r);
+  Packet_C2S_CityDefenseBattleLoadSituation().send();
+  Packet_C2S_CityDefenseBattleMoveToRobber::of(1).send();
+  r.answered().run(6, 1);
+  G::s_cityBattleResult.reward = 120;
+}
+
+Robot& onTheField(Robot& r) { return joinBattle(r.logIn()).open("CityBattleFightScene").settle().run(0.6); }
+Robot& rest(Robot& r, double seconds = 2) { return r.answered().run(seconds, 0.1); }
+
+// The server puts him there.
+Robot& standOn(Robot& r, autoplay::Cell cell) {
+  return r.answer(3134, player::myId(), Str<48>(kOwnServerName), u32(cell.x), u32(cell.y)).run(0.8, 0.05);
+}
+
+int figuresSeen(Robot& r) { return std::ranges::count_if(r.all<FieldFigure>(), &Node::visible); }
+
+}  // namespace
+
+TOUR_WINDOWS("src/citywar/defence", .prepare = fillBattle);
+
+TEST(CityDefence, FromTheSignUpToTheRaisedReward) {
+  Robot r;
+  r.logIn().open("CityEnterScene").settle().answered().tapAt({600, 162}).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_CityDefenseBattleAttend>().tier, 3);
+  EXPECT_TRUE(r.sees("10/20") && r.sees(player::name()) && r.sees("敌军5"));
+  EXPECT_FALSE(r.sees("虎牢飞将"));
+  r.snapshot("team");
+  ASSERT_TRUE(r.untilSees("cities.battle.text90_1"));
+  r.tap("cities.battle.text90_1").answered().settle().run(0.6);
+
+  r.tapAt({480, 95}).tap("cities.battle.text44").tap("comfirm").answered();
+  r.tapAt({550, 95}).tap("cities.battle.text45").tap("comfirm").answered();
+  EXPECT_EQ(G::s_cityBattleField.items, std::vector<u8>{12});
+  r.tap("cities.battle.text27").tapAt({230, 160}).tap("comfirm").answered();
+  EXPECT_EQ(ownFighter()->shape, 2);
+
+  EXPECT_EQ(figuresSeen(r), 5) << "the enemy is in the fog";
+  for (int x = 3; x <= 14; ++x) rest(tapCell(r, {x, 7}));
+  EXPECT_EQ(ownCell(), (autoplay::Cell{14, 7}));
+  r.tapAt({480, 95});
+  EXPECT_TRUE(r.toasted("cities.battle.text46"));
+  EXPECT_GT(figuresSeen(r), 5);
+  r.snapshot("before_the_fight");
+  tapCell(r, {15, 7}).answered().run(0.3);
+  EXPECT_TRUE(r.toasted("你击败了虎牢飞将"));
+  rest(tapCell(rest(r, 5), {16, 7}));
+
+  tapCell(r, {17, 7}).answered().run(0.3);
+  EXPECT_EQ(r.sent<Packet_C2S_CityDefenseBattleMoveToGate>().gateId, 7);
+  EXPECT_TRUE(r.toasted("造成30点伤害") && r.sees("250/500"));
+  r.snapshot("at_the_gate");
+  rest(tapCell(rest(r, 5), {17, 7}), 5);
+  EXPECT_TRUE(r.sees("破门加成2%"));
+  rest(tapCell(r, {17, 7}));
+  EXPECT_EQ(ownCell(), (autoplay::Cell{17, 7})) << "a fallen gate is ground";
+
+  r.tap("cities.battle.text124").tap("cities.battle.text126").settle();
+  EXPECT_FALSE(r.find<CityBattleFightLayer>());
+  goBack();
+  r.settle().tap("c52_1.png");
+
+  standOn(r, {24, 7});
+  for (int blow = 0; blow < 3; ++blow) rest(tapCell(r, {25, 7}), 5);
+  ASSERT_TRUE(r.sees("d778_1.png"));
+  const i64 gold = player::gold();
+  r.tap("d874.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("600") && r.sees("5.0"));
+  EXPECT_EQ(player::gold(), gold - 200);
+  r.tap("cities.battle.text98").settle();
+  EXPECT_TRUE(runningSceneIs(kCityScene));
+  EXPECT_FALSE(G::s_cityBattleIsIn);
+}
+
+TEST(CityDefence, OneMoveAtATimeAndOnlyWhereAMarkerIs) {
+  Robot r;
+  onTheField(r).withhold<Packet_C2S_CityDefenseBattleMove>();
+  const auto moves = [&] { return r.timesSent<Packet_C2S_CityDefenseBattleMove>(); };
+  tapCell(r, {4, 7});
+  EXPECT_EQ(moves(), 0);
+  tapCell(tapCell(r, {3, 7}), {3, 8});
+  EXPECT_EQ(moves(), 1);
+  tapCell(r.answer(3133, u8{0}).frame(), {3, 8});
+  EXPECT_TRUE(r.toasted("cities.battle.text15"));
+  EXPECT_EQ(moves(), 1);
+
+  tapCell(standOn(rest(r), {3, 8}), {4, 8});
+  EXPECT_EQ(moves(), 1) << "off the road";
+  rest(tapCell(r, {3, 9}), 5);
+  EXPECT_EQ(r.sent<Packet_C2S_CityDefenseBattleMoveToRobber>().robberId, 1);
+
+  G::charInfo.soldiers = 19999;
+  tapCell(standOn(r, {16, 7}), {17, 7});
+  EXPECT_TRUE(r.toasted("cities.battle.text81"));
+  standOn(r, {200, 99}).tapAt({760, 95}).tap("comfirm").answered().run(0.8);
+  EXPECT_EQ(ownCell(), (autoplay::Cell{2, 7}));
+}
+
+TEST(CityDefence, AFullBarReplacesAndARefusedInspirationIsNotCheered) {
+  Robot r;
+  onTheField(r);
+  for (int item : {13, 21, 31, 41}) Packet_C2S_CityDefenseBattleBuyEquip::of(item).send();
+  r.answered().run(60, 1).forgetSent().tapAt({480, 95});
+  EXPECT_TRUE(r.sees("240")) << "four fifths of all three levels";
+  r.tapTag(51).tap("cities.battle.text44").tap("comfirm").answered();
+  EXPECT_EQ(r.sentIds(), (std::vector<u32>{918, 916}));
+  EXPECT_EQ(G::s_cityBattleField.items, (std::vector<u8>{21, 31, 41, 51}));
+
+  r.withhold<Packet_C2S_CityDefenseBattleInspire>().tap("dialog.pvp.text14").answer(3150, u8{1}, u8{0}, u8{1}).frame();
+  EXPECT_FALSE(r.toasted("cities.battle.text77") || r.waiting());
+  r.tap("dialog.pvp.text14").answer(3150, u8{0}, u8{0}, u8{1}).frame();
+  EXPECT_TRUE(r.toasted("cities.battle.text77"));
+}
+
+TEST(CityDefence, WhoIsNotInTheLineUpIsSentHome) {
+  Robot r;
+  r.logIn().open("CityBattleFightScene").settle().run(0.1).tap("comfirm").settle();
+  EXPECT_TRUE(runningSceneIs(kCityScene));
+}
+
+TEST(CityDefence, AMultiplierOfZeroLeavesTheReward) {
+  Robot r;
+  G::s_cityBattleResult.reward = 30;
+  r.logIn().withhold<Packet_C2S_CityDefenseBattleChangeReward>().open("CityBattleResultDialog");
+  const auto change = [&](double multiplier, u32 total) {
+    r.tap("d875.png").tap("comfirm").answer(3166, std::bit_cast<u64>(multiplier), total).frame();
+    return G::s_cityBattleResult.reward;
+  };
+  EXPECT_EQ(change(0, 150), 30);
+  EXPECT_EQ(change(1.5, 0), 30);
+  EXPECT_TRUE(r.sees("45"));
+  EXPECT_EQ(change(2, 150), 75);
+}

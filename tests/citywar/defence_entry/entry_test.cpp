@@ -1,0 +1,74 @@
+#include "host/server/sample.h"
+#include "protocol/city_defense.h"
+#include "protocol/requests/city_defense.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+
+using G = GlobelValue;
+
+TOUR_WINDOWS("src/citywar/defence_entry");
+
+namespace {
+
+Robot& enter(Robot& r) { return r.open("CityEnterScene").settle().run(0.1).answered(); }
+
+}  // namespace
+
+TEST(CityDefenceEntry, HeSignsUpBelowHisLevelInvitesComesBackAndCancels) {
+  Robot r;
+  enter(r.logIn()).tap("d865_1.png");
+  EXPECT_TRUE(r.sees("960") && r.sees("7/20"));
+  r.tap("cities.battle.text123").snapshot("ranks");
+  EXPECT_TRUE(r.sees("24000"));
+
+  r.tap("d865_2.png").tapAt({200, 162});
+  EXPECT_TRUE(r.sees("cities.battle.text91"));
+  r.tap("comfirm").answered().forgetSent().tap("cities.battle.text128").tap("cities.battle.text128");
+  EXPECT_EQ(r.timesSent(84), 1);
+  EXPECT_TRUE(r.toasted("cities.battle.text140"));
+  const auto invites = [](const std::string& sent) { return sent.find("attackLink20,1,1,1") != sent.npos; };
+  EXPECT_TRUE(std::ranges::any_of(r.sentBytes(), invites));
+
+  enter(r).run(0.5);
+  EXPECT_TRUE(r.sees("友军5"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CityDefenseBattleAttend>(), 0);
+  r.answer(3130, u64{9002}, G::s_cityBattleWaitPlayerList.players[2].serverName).run(0.2);
+  EXPECT_FALSE(r.sees("敌军5"));
+
+  r.withhold<Packet_C2S_CityDefenseBattleQuit>().tap("cities.battle.text6").run(1.1).tapAt({600, 162});
+  EXPECT_TRUE(r.sees("秒才能再次报名"));
+  EXPECT_TRUE(G::s_cityBattleWaitPlayerList.players.empty());
+  r.tap("comfirm").tap("cities.battle.text7").settle().answered();
+  EXPECT_TRUE(runningSceneIs(kCityScene) && r.sees("d1058.png")) << "back at the daily missions";
+}
+
+TEST(CityDefenceEntry, OneKeyBattleCostsGoldAndWorksOnceADay) {
+  Robot r;
+  enter(r.logIn([](Lord& lord) {
+    lord.levels[0] = 120;
+    lord.character.vipLevel = 3;
+    lord.character.gold = 19;
+  }));
+  r.tap("cities.battle.text146").tap("comfirm");
+  EXPECT_TRUE(r.toasted("rich.label.goldNotEnough"));
+  G::charInfo.gold = 20;
+  r.tap("cities.battle.text146").tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("d778_1.png") && r.sees("2500") && r.sees("120"));
+  r.tap("cities.battle.text98").tap("cities.battle.text146");
+  EXPECT_TRUE(r.toasted("cities.battle.text154"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CityDefenseBattleDrawRewardOnce>(), 1);
+}
+
+TEST(CityDefenceEntry, OnlyALinkToATierOfHisOwnSignsHimUp) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 160; });
+  for (const auto& link :
+       {std::vector<std::string>{"20"}, {"20", "0"}, {"20", "-1"}, {"20", "258"}, {"20", "3"}, {"20", "2"}}) {
+    EXPECT_FALSE(r.asked() || r.timesSent<Packet_C2S_CityDefenseBattleAttend>() > 0);
+    G::m_chatAutoJoinTeam = true;
+    G::m_chatAutoJoinTeamStr = link;
+    enter(r);
+  }
+  EXPECT_EQ(r.sent<Packet_C2S_CityDefenseBattleAttend>().tier, 2);
+}

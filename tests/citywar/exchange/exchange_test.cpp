@@ -1,0 +1,41 @@
+#include "protocol/requests/city_defense.h"
+#include "support/window_tour.h"
+#include "ui/items/credit_pages.h"
+
+namespace {
+
+void loadCredit(Robot& r, const std::string& = {}) {
+  Protocol::Packet_C2S_CityDefenseBattleLoadWeekCreditRank().send();
+  r.answered();
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/citywar/exchange", .prepare = loadCredit);
+
+TEST(CreditExchange, HeSpendsOnEachOfTheFourPagesButNotBeyondHisCredit) {
+  Robot r;
+  loadCredit(r.logIn());
+  r.open("CCityBattleEqDialog");
+  const struct {
+    const char* tab;
+    CreditOffer::Kind kind;
+    bool counted, confirmed;
+  } pages[] = {{"资源", CreditOffer::kResource, true, true},
+               {"刻印", CreditOffer::kEtch, true, false},
+               {"名品", CreditOffer::kFamily, true, false},
+               {"装备", CreditOffer::kItem, false, true}};
+  for (const auto& page : pages) {
+    SCOPED_TRACE(page.tab);
+    const i64 left = cityBattleCredit() - CreditOffer::all(page.kind).at(0).price;
+    r.tap(page.tab).tap("cities.battle.text85");
+    if (page.counted) r.tapTag(4);
+    if (page.confirmed) r.tap("comfirm");
+    r.answered();
+    EXPECT_EQ(cityBattleCredit(), left);
+    EXPECT_TRUE(r.sees(std::to_string(left)) && r.toasted("获得"));
+    r.run(4, 0.5);
+  }
+  r.answer(3156, u32{0}).tap("cities.battle.text85");
+  EXPECT_TRUE(r.toasted("cities.battle.text87") && !r.asked());
+}

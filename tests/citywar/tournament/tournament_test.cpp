@@ -1,0 +1,70 @@
+#include "protocol/requests/tournament.h"
+#include "citywar/tournament/tournament_window.h"
+#include "host/server/sample.h"
+#include "protocol/tournament.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/hud_controls.h"
+
+using citywar::tournament::NewCityBattle;
+
+namespace {
+
+void loadStanding(Robot& r, const std::string&) {
+  Packet_C2S_TournamentLoad().send();
+  Packet_C2S_TournamentLoadRank().send();
+  r.answered();
+}
+
+bool plays(Robot& r, std::string_view frames) {
+  return std::ranges::any_of(r.all<Sprite>(), [&](Sprite* each) { return each->pictureName().starts_with(frames); });
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/citywar/tournament", .prepare = loadStanding);
+
+TEST(Tournament, FromTheDailyMissionsToAMatchAndItsReward) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 210; }).enterCity();
+  HudControls::on(r.scene())->enterDailyMission();
+  r.answered().tap("d1058.png").answered().run(0.3);
+  EXPECT_TRUE(r.sees("白银") && r.sees("360/1700") && r.sees("25分前") && r.sees("0天15时"));
+
+  r.tap("new.city.battle.text01").tap("d725.png").tap("d725.png");
+  EXPECT_TRUE(r.sees("2 / 2") && r.sees("[官渡之战]官渡老兵"));
+  r.tap("c52_1.png").frame().tap("c406_3.png").answered().run(0.2);
+  EXPECT_TRUE(r.toasted("new.city.battle.text23"));
+
+  r.tap("new.city.battle.text10").tap("d667.png").tap("new.city.battle.history.text10");
+  EXPECT_TRUE(r.toasted("new.city.battle.text20") && r.toasted("new.city.battle.text18"));
+  r.answered().run(3.5, 0.1).snapshot("match_result");
+  EXPECT_TRUE(r.sees("官渡老兵") && plays(r, "QT182_4_"));
+  r.run(2.5, 0.1).settle();
+  ASSERT_FALSE(r.find<NewCityBattle>()) << "the replay runs";
+  goBack();
+  r.settle().answered().run(0.3);
+  EXPECT_TRUE(r.sees("665"));
+
+  const i64 gold = player::gold();
+  r.tap("d1343.png").tapAt({570, 309}).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_TournamentReadyNotift>().matchRewardId, 1);
+  r.tapAt({570, 309}).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_TournamentReadyNotift>().matchRewardId, 2) << "the claimed row has gone to the end";
+  r.tap("new.city.battle.award.text02").snapshot("score_rewards").tapAt({570, 214}).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_TournamentIntegralNotify>().integralLimit, 1000);
+  EXPECT_EQ(player::gold(), gold + 10 + 50 + 20);
+}
+
+TEST(Tournament, NoWayOfAMatchLocksHimIn) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_TournamentEnterMatch>().open("NewCityBattle").answered().run(0.2);
+  r.tap("new.city.battle.text10").answer(8014, u16{0}).run(0.2).tap("d667.png").run(0.1);
+  ASSERT_FALSE(r.find<NewCityBattle>());
+
+  Packet_S2C_TournamentBattleResult result;
+  result.resultA.generals = {{{1, 0, 0}, {2, 0, 10}, {999999, 0, 1}, {3, 999999, 2}}};
+  r.open("NewCityBattle").answered().run(0.2).tap("new.city.battle.text10");
+  r.answer(8010, Packet_S2C_TournamentMyBattleResultNotify()).run(1).answer(8008, result).run(2.5, 0.1);
+  EXPECT_TRUE(plays(r, "QT182_3_")) << "the result came behind its notice";
+}

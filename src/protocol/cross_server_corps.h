@@ -34,14 +34,14 @@ struct CorpsPlayerInfo {
   Str<48> serverName;
   Str<30> serverId;
   u32 efficiency{};
-  u32 position{};
-  u32 office{};  // 1 for the leader
+  i32 position{};  // in the formation; negative for none
+  u32 office{};  // 1 for the leader, 2 for a deputy
   void wire(auto& io) { io(accid, teamId, level, username, serverName, serverId, efficiency, position, office); }
 };
 
 // A scheduled match.
 struct CorpsMatchInfo {
-  u64 value{};
+  u64 reportId{};  // 0 until it is fought
   u32 matchIndex{};
   u32 value2{};
   u32 beginTimestamp{};
@@ -53,7 +53,7 @@ struct CorpsMatchInfo {
   Str<36> leaderNameB;
   Str<48> serverNameB;
   void wire(auto& io) {
-    io(value, matchIndex, value2, beginTimestamp, winnerTeamId, teamIdA, teamIdB, leaderNameA, serverNameA, leaderNameB,
+    io(reportId, matchIndex, value2, beginTimestamp, winnerTeamId, teamIdA, teamIdB, leaderNameA, serverNameA, leaderNameB,
        serverNameB);
   }
 };
@@ -63,15 +63,15 @@ struct CorpsBattlePlayerInfo {
   u64 playerId{};
   Str<36> userName;
   Str<48> serverName;
-  u32 power{};
-  void wire(auto& io) { io(playerId, userName, serverName, power); }
+  i32 position{};  // in the formation
+  void wire(auto& io) { io(playerId, userName, serverName, position); }
 };
 
 // 3718: A page of corps.
 struct Packet_S2C_CrossServerAllCorpsInfo : Answer<Packet_S2C_CrossServerAllCorpsInfo> {
-  u32 value{};
+  i32 marker{};  // -1 on the last page
   std::vector<CorpsInfo> corps;
-  void wire(auto& io) { io(value, list32(corps)); }
+  void wire(auto& io) { io(marker, list32(corps)); }
 };
 
 // 3719: The player's corps and the event's stage.
@@ -94,8 +94,8 @@ struct Packet_S2C_CrossServerCorpsDiss : Answer<Packet_S2C_CrossServerCorpsDiss>
 
 // 3722: The corps' record.
 struct Packet_S2C_CrossServerCorpsRecord : Answer<Packet_S2C_CrossServerCorpsRecord> {
-  u32 value{};
-  void wire(auto& io) { io(value); }
+  u32 result{};  // 0 if it failed
+  void wire(auto& io) { io(result); }
 };
 
 // 3723: One member changed.
@@ -107,8 +107,8 @@ struct Packet_S2C_CrossServerCorpsPlayerInfo : Answer<Packet_S2C_CrossServerCorp
 struct Packet_S2C_CrossServerCorpsPlayerLeave : Answer<Packet_S2C_CrossServerCorpsPlayerLeave> {
   u32 value{};
   u64 playerId{};
-  Str<30> name;
-  void wire(auto& io) { io(value, playerId, name); }
+  Str<30> serverId;
+  void wire(auto& io) { io(value, playerId, serverId); }
 };
 
 // 3725: A page of members.
@@ -125,14 +125,14 @@ struct Packet_S2C_CrossServerCorpsMatchInfo : Answer<Packet_S2C_CrossServerCorps
 
 // 3727: A page of matches.
 struct Packet_S2C_CrossServerCorpsMatchList : Answer<Packet_S2C_CrossServerCorpsMatchList> {
-  u32 value{};
+  i32 marker{};  // -1 on the last page
   std::vector<CorpsMatchInfo> matches;
-  void wire(auto& io) { io(value, list32(matches)); }
+  void wire(auto& io) { io(marker, list32(matches)); }
 };
 
 // 3728: The two corps of a match.
 struct Packet_S2C_CrossServerCorpsBattleTitle : Answer<Packet_S2C_CrossServerCorpsBattleTitle> {
-  u32 value{};
+  u32 attacker{};  // 1 if it is corps A
   u32 teamCountryA{};
   u32 teamCountryB{};
   u32 teamAddA{};
@@ -144,24 +144,24 @@ struct Packet_S2C_CrossServerCorpsBattleTitle : Answer<Packet_S2C_CrossServerCor
   Str<36> teamLeaderB;
   Str<48> serverNameB;
   void wire(auto& io) {
-    io(value, teamCountryA, teamCountryB, teamAddA, teamAddB, teamNumberA, teamNumberB, teamLeaderA, serverNameA,
+    io(attacker, teamCountryA, teamCountryB, teamAddA, teamAddB, teamNumberA, teamNumberB, teamLeaderA, serverNameA,
        teamLeaderB, serverNameB);
   }
 };
 
 // 3729: A page of a match's fighters.
 struct Packet_S2C_CrossServerCorpsBattlePlayerInfo : Answer<Packet_S2C_CrossServerCorpsBattlePlayerInfo> {
-  u32 valueA{};
-  u32 valueB{};
+  u32 side{};  // 1 or 2
+  i32 marker{};  // -1 on the last page
   std::vector<CorpsBattlePlayerInfo> players;
-  void wire(auto& io) { io(valueA, valueB, list32(players)); }
+  void wire(auto& io) { io(side, marker, list32(players)); }
 };
 
-// 3730: A challenge was answered.
+// 3730: The fighter who challenges now.
 struct Packet_S2C_CrossServerCorpsBattleChallenger : Answer<Packet_S2C_CrossServerCorpsBattleChallenger> {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  i32 position{};
+  u32 power{};
+  void wire(auto& io) { io(position, power); }
 };
 
 // 3731: A fight's report is ready.
@@ -180,10 +180,10 @@ struct Packet_S2C_CrossServerCorpsBattleRank : Answer<Packet_S2C_CrossServerCorp
 
 // 3733: The hall's waits.
 struct Packet_S2C_CrossServerCorpsCdInfo : Answer<Packet_S2C_CrossServerCorpsCdInfo> {
-  u32 valueA{};
-  u32 valueB{};
+  u32 kind{};
+  u32 seconds{};
   u32 valueC{};
-  void wire(auto& io) { io(valueA, valueB, valueC); }
+  void wire(auto& io) { io(kind, seconds, valueC); }
 };
 
 // 3734: The stage and the seconds it has left.
@@ -196,19 +196,19 @@ struct Packet_S2C_CrossServerCorpsBattleDownTime : Answer<Packet_S2C_CrossServer
 // 3735: The player's reward.
 struct Packet_S2C_CrossServerCorpsBattleReward : Answer<Packet_S2C_CrossServerCorpsBattleReward> {
   i32 value1{};  // -1 in the store until a reward has come
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
-  void wire(auto& io) { io(value1, value2, value3, value4); }
+  u32 rank{};
+  u32 score{};
+  u32 leader{};  // 1 if he led his corps
+  void wire(auto& io) { io(value1, rank, score, leader); }
 };
 
 // 3736: Further corps.
 struct Packet_S2C_CrossServerCorpsOther : Answer<Packet_S2C_CrossServerCorpsOther> {
-  u8 value{};
-  u32 valueA{};
-  u32 valueB{};
+  u8 ownCountry{};
+  u32 offset{};
+  u32 total{};
   std::vector<CorpsInfo> corps;
-  void wire(auto& io) { io(value, valueA, valueB, list32(corps)); }
+  void wire(auto& io) { io(ownCountry, offset, total, list32(corps)); }
 };
 
 }  // namespace Protocol

@@ -160,7 +160,7 @@ void CCGamePublicWidget::menuCrossPlunderBattleRewardCallback(Object*) {
 void CCGamePublicWidget::menuMultiBattleRewardCallback(Object*) {
   const auto& reward = G::s_crossServerCorpsBattleReward;
   kTeamBattleReward.open(
-      jsonOf({{"is_leader", reward.value4 == 1}, {"rank", i32(reward.value2)}, {"score", i32(reward.value3)}}));
+      jsonOf({{"is_leader", reward.leader == 1}, {"rank", i32(reward.rank)}, {"score", i32(reward.score)}}));
   forgetTeamBattleReward();
   multiBattleRewardItem->setVisible(false);
   Packet_C2S_CrossServerCorpsBattleReward::of(1).send();

@@ -1,0 +1,217 @@
+// The team battle. The veteran comes during the sign-up, without a team. Once he has one, saving his troops brings the
+// match day on; after his first fight a reward waits.
+
+#include "host/server/samples/running_activity.h"
+#include "protocol/cross_server_corps.h"
+#include "protocol/requests/cross_server.h"
+#include "state/containers.h"
+
+namespace {
+
+constexpr char kOwnServer[] = "1", kOwnServerName[] = "桃园结义";
+constexpr u32 kFoundedTeam = 99, kMatchSeconds = 2400, kDay = 24 * 3600, kRank = 3, kScore = 120;
+constexpr u64 kOwnAccount = 1;
+constexpr i32 kLastPage = -1, kNoPlace = -1;
+enum Office : u32 { kMember, kLeader, kDeputy };
+
+constexpr const char* kLeaders[] = {"常山赵子龙", "江东小霸王", "许都曹孟德", "卧龙先生", "美周郎",   "鬼才奉孝", "西凉锦马超",
+                                    "白衣渡江",   "威震逍遥津", "老将黄忠",   "锦帆游侠", "虎痴仲康", "凤雏士元"};
+constexpr const char* kComrades[] = {"云长", "翼德", "文长", "伯约", "孝直", "公琰", "文伟", "子均", "元俭", "季常"};
+
+const RunningActivity kEvent{44, "跨服组队战", R"({
+    "1": [{"33": 500, "37": 300}, {"33": 3000, "37": 1500}], "3": [{"33": 300, "37": 200}, {"33": 2000, "37": 1000}],
+    "10": [{"33": 200, "37": 100}, {"33": 1000, "37": 500}], "50": [{"33": 100, "37": 50}, {"33": 500, "37": 200}]})",
+                             [](Reply&) { return 1; }};
+
+struct Event {
+  std::vector<CorpsInfo> teams;
+  u32 ownTeam = 0;
+  std::vector<CorpsPlayerInfo> members;
+  u32 matchBegin = 0;
+  bool rewardDue = false;
+};
+
+Event& eventOf(Reply& reply) {
+  Event& event = reply.kept<Event>();
+  for (u32 i = event.teams.size(); i < std::size(kLeaders); ++i) {
+    const bool abroad = i % 4 == 1;
+    const u32 country = (reply.lord.character.country + 2 + i) % 3 + 1;
+    event.teams.push_back({0, i + 1, kLeaders[i], abroad ? "赤壁" : kOwnServerName, abroad ? "2" : kOwnServer, 130,
+                           100 * i, 900000 - 40000 * i, country, i == 1 ? 30u : 11u, 140 - 10 * i, i + 1});
+  }
+  return event;
+}
+
+CorpsInfo* ownTeam(Event& event) { return findBy(event.teams, &CorpsInfo::teamId, event.ownTeam); }
+
+// He and ten comrades; the first of them leads unless he does.
+void gather(Reply& reply, u32 teamId, const std::string& leader) {
+  auto& members = eventOf(reply).members;
+  const bool leads = leader == reply.lord.name;
+  members = {{kOwnAccount, teamId, u32(reply.lord.cityLevel()), reply.lord.name, kOwnServerName, kOwnServer, 88000,
+              kNoPlace, leads ? kLeader : kMember}};
+  for (u32 i = 0; i < std::size(kComrades); ++i) {
+    const bool heads = !leads && i == 0;
+    members.push_back({100 + i, teamId, 190 - 5 * i, heads ? leader : kComrades[i], kOwnServerName, kOwnServer,
+                       80000 - 3000 * i, i < 7 ? i32(i) : kNoPlace, heads ? kLeader : kMember});
+  }
+}
+
+void tellOwnTeam(Reply& reply) {
+  Event& event = eventOf(reply);
+  CorpsInfo* team = ownTeam(event);
+  if (!team) return;
+  team->teamNumber = event.members.size();
+  reply(3720, *team);
+}
+
+void tellMatches(Reply& reply, const Event& event, const CorpsInfo& team) {
+  const auto match = [&](u32 index, u32 daysAgo, const CorpsInfo& other, u64 report, u32 winner) {
+    return CorpsMatchInfo{report, index, 0, event.matchBegin - daysAgo * kDay, winner, team.teamId, other.teamId,
+                          team.teamLeader, team.serverName, other.teamLeader, other.serverName};
+  };
+  Packet_S2C_CrossServerCorpsMatchList list;
+  list.marker = kLastPage;
+  list.matches = {match(1, 2, event.teams[1], reply.groupReportNew(), team.teamId), match(2, 1, {}, 0, team.teamId),
+                  match(3, 0, event.teams[2], 0, 0)};
+  reply(3727, list);
+  Packet_S2C_CrossServerCorpsBattleRank ranking;
+  ranking.corps.assign(event.teams.begin(), event.teams.begin() + 10);
+  reply(3732, ranking);
+}
+
+void tellPhase(Reply& reply) {
+  Event& event = eventOf(reply);
+  const i64 matchLeft = i64(event.matchBegin) + kMatchSeconds - reply.now();
+  const u32 phase = !event.matchBegin ? 1 : matchLeft > 0 ? 3 : 4;
+  reply(3719, event.ownTeam, phase);
+  reply(3734, phase, phase == 3 ? u32(matchLeft) : kDay);
+  if (const CorpsInfo* team = ownTeam(event); team && event.matchBegin) tellMatches(reply, event, *team);
+}
+
+void tellReward(Reply& reply) {
+  const Event& event = reply.kept<Event>();
+  if (event.rewardDue) reply(3735, 0, kRank, kScore, u32{event.ownTeam == kFoundedTeam});
+}
+
+CorpsPlayerInfo* member(Reply& reply, u64 account) {
+  return findBy(eventOf(reply).members, &CorpsPlayerInfo::accid, account);
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_CrossServerAllCorpsInfo) {
+  constexpr u8 kHostsTheBattle = 3;
+  reply(2527, kHostsTheBattle, Str<30>("2"), Str<48>("赤壁"), Str<60>(reply.reportHost()));
+  Packet_S2C_CrossServerAllCorpsInfo all;
+  all.marker = kLastPage;
+  all.corps = eventOf(reply).teams;
+  reply(3718, all);
+  tellPhase(reply);
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsOther) {
+  reply(3736, request.ownCountry, request.offset, u32(eventOf(reply).teams.size()), u32{0});
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsRecord) {
+  reply(3722, u32{1});
+  Event& event = eventOf(reply);
+  if (!event.ownTeam || event.matchBegin) return;
+  event.matchBegin = reply.now();
+  tellPhase(reply);
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsCreate) {
+  Event& event = eventOf(reply);
+  upsert(event.teams, &CorpsInfo::teamId,
+         {0, kFoundedTeam, reply.lord.name, kOwnServerName, kOwnServer, request.requiredLevel, request.requiredPower,
+          753000, reply.lord.character.country, 1, kScore, kRank});
+  gather(reply, event.ownTeam = kFoundedTeam, reply.lord.name);
+  tellOwnTeam(reply);
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsEdit) {
+  if (CorpsInfo* team = ownTeam(eventOf(reply))) {
+    team->teamJoinLevel = request.requiredLevel;
+    team->teamJoinEfficiency = request.requiredPower;
+  }
+  tellOwnTeam(reply);
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsDiss) {
+  Event& event = eventOf(reply);
+  eraseEntry(event.teams, ownTeam(event));
+  event.ownTeam = 0;
+  event.members.clear();
+  reply(3721, request.teamId);
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsPlayerJion) {
+  Event& event = eventOf(reply);
+  const CorpsInfo* team = findBy(event.teams, &CorpsInfo::teamId, request.teamId);
+  if (!team) return;
+  gather(reply, event.ownTeam = team->teamId, team->teamLeader);
+  reply(3723, event.members.front());
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsPlayerInfo) {
+  if (eventOf(reply).members.empty()) gather(reply, request.teamId, reply.lord.name);
+  Packet_S2C_CrossServerAllCorpsPlayerInfo page;
+  page.marker = kLastPage;
+  page.players = eventOf(reply).members;
+  reply(3725, page);
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsPlayerOffice) {
+  CorpsPlayerInfo* named = member(reply, request.accountId);
+  if (!named) return;
+  named->office = named->office == kDeputy ? kMember : kDeputy;
+  reply(3723, *named);
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsPlayerPos) {
+  CorpsPlayerInfo* named = member(reply, request.accountId);
+  if (!named) return;
+  named->position = request.formationPosition;
+  reply(3723, *named);
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsPlayerKick) {
+  eraseEntry(eventOf(reply).members, member(reply, request.accountId));
+  reply(3724, request.teamId, request.accountId, request.serverId);
+  tellOwnTeam(reply);
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsPlayerLeave) {
+  eventOf(reply).ownTeam = 0;
+  eventOf(reply).members.clear();
+  reply(3724, request.teamId, kOwnAccount, Str<30>(kOwnServer));
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsBattleEnter) {
+  Event& event = eventOf(reply);
+  const CorpsInfo &own = ownTeam(event) ? *ownTeam(event) : event.teams[0], &other = event.teams[2];
+  reply(3728, u32{2}, own.country, other.country, u32{1}, u32{0}, own.teamNumber, other.teamNumber, own.teamLeader,
+        own.serverName, other.teamLeader, other.serverName);
+  for (u32 side : {1, 2}) {
+    Packet_S2C_CrossServerCorpsBattlePlayerInfo page;
+    page.side = side;
+    page.marker = side == 2 ? kLastPage : 0;
+    for (i32 i = 0; i < std::ssize(kComrades); ++i)
+      page.players.push_back({u64(100 * side + i), side == 1 ? kComrades[i] : kLeaders[i], kOwnServerName, i});
+    reply(3729, page);
+  }
+  reply(3730, i32{2}, u32{76000});
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsBattleFight) {
+  reply(3731, reply.challengeReport(), u32{1}, u32{0});
+  eventOf(reply).rewardDue = true;
+  tellReward(reply);
+}
+
+SAMPLE(Packet_C2S_CrossServerCorpsBattleReward) {
+  const bool claims = request.value == 1;
+  claims ? void(reply.kept<Event>().rewardDue = false) : tellReward(reply);
+}

@@ -1,0 +1,203 @@
+#include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/cross_server_corps.h"
+#include "protocol/requests/cross_server.h"
+#include "net/my_thread.h"
+#include "state/globel_value.h"
+#include "support/robot.h"
+#include "support/window_tour.h"
+#include "teambattle/common.h"
+#include "ui/kit/catalogue.h"
+
+namespace {
+
+constexpr char kHall[] = "CCMultiBattleDialog", kTeam[] = "CCMultiBattleTeamInfoDialog",
+               kFormation[] = "CCMultiBattleFormationDialog", kField[] = "CCMultiBattleAreaDialog";
+
+// An answer may lead to a reload, and that to another answer.
+Robot& calm(Robot& r) { return r.answered().run(0.25).answered().run(0.25); }
+Robot& hallFromCity(Robot& r) { return calm(r.enterCity().run(1.5).tap("f215_1.png").run(0.2)); }
+Robot& found(Robot& r) { return calm(r.tap("multibattle.text20").tap("multibattle.createteam.text6")); }
+Robot& openTeam(Robot& r) { return calm(r.tap("multibattle.text10")); }
+Robot& confirm(Robot& r, const char* action) { return calm(r.tap(action).tap("comfirm")); }
+
+Vec place(int pos) {
+  const int col = pos % 5, row = 5 - pos / 5;
+  return {90 + 73 * col + 51.1 * row, 225 - 45.19 * col + 31.63 * row};
+}
+
+Packet_S2C_CrossServerAllCorpsInfo teamPage(i32 marker, u32 teamId, const char* leader) {
+  Packet_S2C_CrossServerAllCorpsInfo page;
+  page.marker = marker;
+  page.corps.push_back({.teamId = teamId, .teamLeader = leader});
+  return page;
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/teambattle", .serve = [](Robot& r, const std::string&) { r.run(0.15); });
+
+TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
+  Robot r;
+  hallFromCity(r).snapshot("hall");
+  EXPECT_TRUE(r.sees("1/2") && r.sees("常山赵子龙") && r.sees("[赤壁]"));
+  EXPECT_TRUE(calm(r.tap("d725.png")).sees("2/2") && r.sees("锦帆游侠"));
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsOther>().offset, 10);
+  EXPECT_TRUE(calm(r.tapAt({300, 153})).sees("1/1") && r.sees("卧龙先生"));
+  EXPECT_FALSE(r.sees("江东小霸王"));
+
+  calm(r.tapAt({446, 113}).type("黄忠\n").tap("multibattle.text19"));
+  EXPECT_TRUE(r.sees("老将黄忠"));
+  EXPECT_FALSE(r.sees("卧龙先生"));
+
+  r.tap("multibattle.text1").snapshot("rules");
+  EXPECT_TRUE(r.sees("第1名：功勋3000，功绩1500\n第2至3名：功勋2000，功绩1000\n第4至10名"));
+  EXPECT_TRUE(r.tap("c272_1.png").run(0.1).answer(3733, 1, 3725, 0).run(0.2).toasted("2分5秒后才能再加入队伍"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 1);
+}
+
+TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
+  Robot r;
+  calm(found(hallFromCity(r)).tap("c290_1.png")).run(1.1).snapshot("schedule");
+  EXPECT_TRUE(r.toasted("multibattle.text31") && r.sees("d945_4.png") && r.sees("multibattle.text36"));
+
+  const Scene* city = r.scene();
+  EXPECT_NE(r.tap("multibattle.text22").settle().scene(), city);
+  EXPECT_EQ(MyThread::REPORT_SEA_IP, GlobelValue::gameServerCorpsBattleAddress);
+  director().popScene();
+
+  calm(r.settle().tap("multibattle.text23")).snapshot("battlefield");
+  EXPECT_TRUE(r.sees("许都曹孟德") && r.sees("战力 76000") && r.sees("剩余挑战 3 次"));
+  EXPECT_TRUE(r.answer(3733, 3, 0, 0).run(0.2).toasted("multibattle.area.text7"));
+  calm(r.tap("multibattle.area.text5"));
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsBattleFight>().matchIndex, 3u);
+  EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+
+  EXPECT_TRUE(calm(r.run(1800, 20)).sees("剩余挑战 2 次"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCorpsBattleEnter>(), 2);
+  EXPECT_TRUE(calm(r.run(400, 20)).sees("multibattle.area.text8"));
+  EXPECT_FALSE(r.sees("multibattle.area.text5"));
+  calm(r.run(240, 20));
+  EXPECT_FALSE(catalogue::isOpen(kField));
+  EXPECT_TRUE(r.sees("d945_5.png"));
+
+  r.tap("multibattle.text27").press({400, 352}).snapshot("ranking");
+  EXPECT_TRUE(r.sees("900000"));
+  EXPECT_FALSE(r.lift().sees("900000"));
+
+  r.tap("c272_1.png").run(0.1).tap("multibattle.text2").run(1.5).tap("f219.png");
+  EXPECT_TRUE(r.sees("功勋2000，功绩1000\n队长另得：功勋300，功绩200"));
+  r.tap("multibattle.reward3").run(0.1).answer(3735, 0, 4, 90, 0).run(1.5).tap("f219.png");
+  EXPECT_TRUE(r.sees("功勋1000，功绩500"));
+  EXPECT_FALSE(r.sees("队长另得"));
+}
+
+TEST(TeamBattle, ALeaderFoundsRunsAndDissolvesHisTeam) {
+  Robot r;
+  openTeam(found(hallFromCity(r))).snapshot("team");
+  r.tap("multibattle.teaminfo.text12").tapAt({297, 297}).type("99999999999\n").tapAt({538, 297}).type("5000\n");
+  calm(r.tap("multibattle.createteam.text8"));
+  const auto edit = r.sent<Packet_C2S_CrossServerCorpsEdit>();
+  EXPECT_EQ(std::tuple(edit.teamId, edit.requiredLevel, edit.requiredPower), std::tuple(99u, 203u, 5000u));
+  EXPECT_TRUE(r.sees("203"));
+
+  EXPECT_TRUE(confirm(r.tap("云长"), "multibattle.teaminfo.text11").toasted("multibattle.teaminfo.text20"));
+  EXPECT_TRUE(r.sees("multibattle.teaminfo.text16")) << "he stays selected";
+  confirm(r.tap("翼德"), "multibattle.teaminfo.text11");
+  EXPECT_TRUE(r.tap("文长").tap("multibattle.teaminfo.text11").toasted("multibattle.teaminfo.text19"));
+
+  // The list is reloaded without him while the box asks about him.
+  r.tap("multibattle.teaminfo.text13");
+  Packet_C2S_CrossServerCorpsPlayerKick::of(102, 99, "1").send();
+  EXPECT_FALSE(calm(r).sees("文长"));
+  calm(r.forgetSent().tap("comfirm"));
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerKick>().accountId, 102u);
+  EXPECT_FALSE(confirm(r.tap("伯约"), "multibattle.teaminfo.text13").sees("伯约"));
+
+  confirm(r, "multibattle.teaminfo.text15");
+  EXPECT_FALSE(catalogue::isOpen(kTeam));
+  EXPECT_TRUE(r.sees("multibattle.text28"));
+}
+
+TEST(TeamBattle, TheLeaderDragsHisMembers) {
+  Robot r;
+  openTeam(found(calm(r.logIn().open(kHall)))).tapAt({653, 180}).snapshot("formation");
+  const auto asked = [&] {
+    const auto request = r.sent<Packet_C2S_CrossServerCorpsPlayerPos>();
+    return std::pair(int(request.accountId), request.formationPosition);
+  };
+  r.drag(place(0), place(0) + Vec{15, 0}).drag(place(0), place(12)).tap("cancel");
+  EXPECT_TRUE(r.sees("云"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCorpsPlayerPos>(), 0);
+
+  calm(r.drag(place(0), place(12)).tap("c206_1.png").tap("comfirm"));
+  EXPECT_EQ(asked(), std::pair(100, 12));
+  EXPECT_TRUE(r.toasted("multibattle.formation.text9"));
+  calm(r.drag(place(1), {60, 60}));
+  EXPECT_EQ(asked(), std::pair(101, -1));
+
+  r.tap("multibattle.formation.text3").tap("d725.png").tap("d725.png").snapshot("picker");
+  calm(r.drag({200, 307}, place(29)));
+  EXPECT_EQ(asked(), std::pair(108, 29));
+  EXPECT_TRUE(r.sees("右翼-六排"));
+  EXPECT_FALSE(r.tapAt(place(17)).asked()) << "the picker covers that cell";
+
+  calm(r.answer(3721, 99));
+  EXPECT_FALSE(catalogue::isOpen(kFormation) || catalogue::isOpen(kTeam) || r.sees("右翼-六排"));
+  EXPECT_TRUE(r.toasted("multibattle.text37"));
+}
+
+TEST(TeamBattle, APlayerJoinsPlacesHimselfLeavesAndIsKicked) {
+  Robot r;
+  EXPECT_TRUE(calm(hallFromCity(r).tapAt({683, 330})).toasted("multibattle.text34"));
+  EXPECT_FALSE(r.sees("multibattle.text20"));
+  EXPECT_FALSE(openTeam(r).tap("翼德").tapAt({600, 80}).asked()) << "a plain member kicks nobody";
+
+  r.tapAt({653, 180}).drag(place(0), place(12));
+  EXPECT_FALSE(r.asked() || r.tapAt(place(0)).asked());
+  EXPECT_TRUE(r.tapAt(place(12)).sees("要站到中军-三排吗？"));
+  EXPECT_TRUE(calm(r.tap("comfirm")).sees("multibattle.formation.text4"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCorpsPlayerPos>(), 1);
+
+  calm(r.tapAt({740, 25}));
+  EXPECT_TRUE(confirm(r, "multibattle.teaminfo.text14").toasted("multibattle.text39"));
+  EXPECT_TRUE(r.sees("multibattle.text28"));
+
+  openTeam(calm(r.tapAt({683, 330}))).tapAt({653, 180});
+  ASSERT_TRUE(catalogue::isOpen(kFormation));
+  calm(r.answer(3724, 1, u64{1}, Str<30>("1")));
+  EXPECT_FALSE(catalogue::isOpen(kFormation) || catalogue::isOpen(kTeam));
+}
+
+TEST(TeamBattle, TheHallWaitsForSlowListsAndGivesUpOnNone) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_CrossServerAllCorpsInfo>().open(kHall);
+  EXPECT_TRUE(r.run(29, 0.5).waiting());
+  EXPECT_FALSE(r.run(3, 0.5).waiting() || catalogue::isOpen(kHall));
+
+  // His team is named before it is listed, and every page rebuilds the screen.
+  r.forgetSent().open(kHall).answer(3718, teamPage(0, 1, "甲")).run(0.3).answer(3719, 7, 1).run(0.3);
+  r.answer(3718, teamPage(1, 2, "乙")).run(0.3).answer(3718, teamPage(-1, 7, "丙")).run(0.4);
+  EXPECT_TRUE(r.sees("甲") && r.sees("multibattle.text21"));
+  EXPECT_FALSE(r.waiting());
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 1);
+
+  Packet_S2C_CrossServerCorpsMatchList matches;
+  matches.marker = -1;
+  matches.matches.push_back({.teamIdA = 2, .teamIdB = 7, .leaderNameA = "乙"});
+  r.answer(3734, 3, 3000).answer(3727, matches).run(0.3);
+  EXPECT_TRUE(r.sees("00:09:5") || r.sees("00:10:00"));
+  EXPECT_TRUE(r.tap("multibattle.text23").toasted("multibattle.text38"));
+  EXPECT_TRUE(r.run(620, 10).sees("d945_4.png"));
+
+  EXPECT_TRUE(r.answer(2264, u8{7}).run(0.3).sees("multibattle.text43"));
+  r.tap("comfirm").run(0.1);
+  EXPECT_FALSE(catalogue::isOpen(kHall));
+}
+
+TEST(TeamBattle, ABrokenRewardTableEarnsNothing) {
+  for (const char* table : {"", "[1]", R"({"x": [{"33": 1}, {"33": 2}]})", R"({"5": 7})", R"({"2147483647": []})"}) {
+    GlobelValue::s_crossServerCorpsInfoStu.content = table;
+    EXPECT_EQ(teambattle::rewardOfRank(1).ribbons, 0) << table;
+  }
+}

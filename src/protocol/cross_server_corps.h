@@ -35,7 +35,7 @@ struct CorpsPlayerInfo {
   Str<30> serverId;
   u32 efficiency{};
   i32 position{};  // in the formation; negative for none
-  u32 office{};  // 1 for the leader, 2 for a deputy
+  u32 office{};    // 1 for the leader, 2 for a deputy
   void wire(auto& io) { io(accid, teamId, level, username, serverName, serverId, efficiency, position, office); }
 };
 
@@ -53,8 +53,8 @@ struct CorpsMatchInfo {
   Str<36> leaderNameB;
   Str<48> serverNameB;
   void wire(auto& io) {
-    io(reportId, matchIndex, value2, beginTimestamp, winnerTeamId, teamIdA, teamIdB, leaderNameA, serverNameA, leaderNameB,
-       serverNameB);
+    io(reportId, matchIndex, value2, beginTimestamp, winnerTeamId, teamIdA, teamIdB, leaderNameA, serverNameA,
+       leaderNameB, serverNameB);
   }
 };
 
@@ -151,7 +151,7 @@ struct Packet_S2C_CrossServerCorpsBattleTitle : Answer<Packet_S2C_CrossServerCor
 
 // 3729: A page of a match's fighters.
 struct Packet_S2C_CrossServerCorpsBattlePlayerInfo : Answer<Packet_S2C_CrossServerCorpsBattlePlayerInfo> {
-  u32 side{};  // 1 or 2
+  u32 side{};    // 1 or 2
   i32 marker{};  // -1 on the last page
   std::vector<CorpsBattlePlayerInfo> players;
   void wire(auto& io) { io(side, marker, list32(players)); }

@@ -1,8 +1,8 @@
 #include "host/server/sample.h"
+#include "net/my_thread.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/cross_server_corps.h"
 #include "protocol/requests/cross_server.h"
-#include "net/my_thread.h"
 #include "state/globel_value.h"
 #include "support/robot.h"
 #include "support/window_tour.h"
@@ -15,8 +15,8 @@ constexpr char kHall[] = "CCMultiBattleDialog", kTeam[] = "CCMultiBattleTeamInfo
                kFormation[] = "CCMultiBattleFormationDialog", kField[] = "CCMultiBattleAreaDialog";
 
 // An answer may lead to a reload, and that to another answer.
-Robot& calm(Robot& r) { return r.answered().run(0.25).answered().run(0.25); }
-Robot& hallFromCity(Robot& r) { return calm(r.enterCity().run(1.5).tap("f215_1.png").run(0.2)); }
+Robot& calm(Robot& r) { return r.answered().run(0.25, 0.05).answered().run(0.25, 0.05); }
+Robot& hallFromCity(Robot& r) { return calm(r.enterCity().run(1.5, 0.25).tap("f215_1.png").run(0.2)); }
 Robot& found(Robot& r) { return calm(r.tap("multibattle.text20").tap("multibattle.createteam.text6")); }
 Robot& openTeam(Robot& r) { return calm(r.tap("multibattle.text10")); }
 Robot& confirm(Robot& r, const char* action) { return calm(r.tap(action).tap("comfirm")); }
@@ -35,7 +35,8 @@ Packet_S2C_CrossServerAllCorpsInfo teamPage(i32 marker, u32 teamId, const char* 
 
 }  // namespace
 
-TOUR_WINDOWS("src/teambattle", .serve = [](Robot& r, const std::string&) { r.run(0.15); });
+TOUR_WINDOWS(
+    "src/teambattle", .serve = [](Robot& r, const std::string&) { r.run(0.15); });
 
 TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
   Robot r;
@@ -58,7 +59,7 @@ TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
 
 TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   Robot r;
-  calm(found(hallFromCity(r)).tap("c290_1.png")).run(1.1).snapshot("schedule");
+  calm(found(hallFromCity(r)).tap("c290_1.png")).run(1.1, 0.1).snapshot("schedule");
   EXPECT_TRUE(r.toasted("multibattle.text31") && r.sees("d945_4.png") && r.sees("multibattle.text36"));
 
   const Scene* city = r.scene();
@@ -72,12 +73,14 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   calm(r.tap("multibattle.area.text5"));
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsBattleFight>().matchIndex, 3u);
   EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+  r.run(60, 1).tapAt({718, 52}).run(0.1);
+  ASSERT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
 
-  EXPECT_TRUE(calm(r.run(1800, 20)).sees("剩余挑战 2 次"));
+  EXPECT_TRUE(calm(r.run(1760, 20)).sees("剩余挑战 2 次"));
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCorpsBattleEnter>(), 2);
   EXPECT_TRUE(calm(r.run(400, 20)).sees("multibattle.area.text8"));
   EXPECT_FALSE(r.sees("multibattle.area.text5"));
-  calm(r.run(240, 20));
+  calm(r.run(200, 4));
   EXPECT_FALSE(catalogue::isOpen(kField));
   EXPECT_TRUE(r.sees("d945_5.png"));
 
@@ -85,9 +88,9 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   EXPECT_TRUE(r.sees("900000"));
   EXPECT_FALSE(r.lift().sees("900000"));
 
-  r.tap("c272_1.png").run(0.1).tap("multibattle.text2").run(1.5).tap("f219.png");
+  r.tap("c272_1.png").run(0.1).tap("multibattle.text2").run(1.5, 0.25).tap("f219.png");
   EXPECT_TRUE(r.sees("功勋2000，功绩1000\n队长另得：功勋300，功绩200"));
-  r.tap("multibattle.reward3").run(0.1).answer(3735, 0, 4, 90, 0).run(1.5).tap("f219.png");
+  r.tap("multibattle.reward3").run(0.1).answer(3735, 0, 4, 90, 0).run(1.5, 0.25).tap("f219.png");
   EXPECT_TRUE(r.sees("功勋1000，功绩500"));
   EXPECT_FALSE(r.sees("队长另得"));
 }

@@ -14,8 +14,9 @@ constexpr u64 kOwnAccount = 1;
 constexpr i32 kLastPage = -1, kNoPlace = -1;
 enum Office : u32 { kMember, kLeader, kDeputy };
 
-constexpr const char* kLeaders[] = {"常山赵子龙", "江东小霸王", "许都曹孟德", "卧龙先生", "美周郎",   "鬼才奉孝", "西凉锦马超",
-                                    "白衣渡江",   "威震逍遥津", "老将黄忠",   "锦帆游侠", "虎痴仲康", "凤雏士元"};
+constexpr const char* kLeaders[] = {"常山赵子龙", "江东小霸王", "许都曹孟德", "卧龙先生",   "美周郎",
+                                    "鬼才奉孝",   "西凉锦马超", "白衣渡江",   "威震逍遥津", "老将黄忠",
+                                    "锦帆游侠",   "虎痴仲康",   "凤雏士元"};
 constexpr const char* kComrades[] = {"云长", "翼德", "文长", "伯约", "孝直", "公琰", "文伟", "子均", "元俭", "季常"};
 
 const RunningActivity kEvent{44, "跨服组队战", R"({
@@ -67,8 +68,17 @@ void tellOwnTeam(Reply& reply) {
 
 void tellMatches(Reply& reply, const Event& event, const CorpsInfo& team) {
   const auto match = [&](u32 index, u32 daysAgo, const CorpsInfo& other, u64 report, u32 winner) {
-    return CorpsMatchInfo{report, index, 0, event.matchBegin - daysAgo * kDay, winner, team.teamId, other.teamId,
-                          team.teamLeader, team.serverName, other.teamLeader, other.serverName};
+    return CorpsMatchInfo{report,
+                          index,
+                          0,
+                          event.matchBegin - daysAgo * kDay,
+                          winner,
+                          team.teamId,
+                          other.teamId,
+                          team.teamLeader,
+                          team.serverName,
+                          other.teamLeader,
+                          other.serverName};
   };
   Packet_S2C_CrossServerCorpsMatchList list;
   list.marker = kLastPage;

@@ -63,7 +63,7 @@ void Field::OnClick(int tag) {
 }
 
 void Field::OnTick() {
-  if (!hasTitle() || !m_countdownLabel) return;
+  if (!m_json.isMember("countdown_timestamp") || !m_countdownLabel) return;
   const i64 left = jsonInt64(m_json, "countdown_timestamp") - now(Clock::Server);
   if (left >= 0) return m_countdownLabel->setText(strf("%02d:%02d", int(left % 3600 / 60), int(left % 60)));
   if (!jsonBool(m_json, "show_challenger")) return Close();

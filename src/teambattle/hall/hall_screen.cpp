@@ -128,7 +128,8 @@ void Hall::addTick(Menu* menu, int tag, Vec at, const char* key, const char* cap
 
 void Hall::addShortcuts(Menu* menu) {
   for (int i = 0; const auto& [looks, icon] : kShortcuts) {
-    SpriteItem* item = button(menu, {.looks = looks, .at = {145 + 128 * i, 47}, .tag = kFormationTag + i}, getHandler());
+    SpriteItem* item =
+        button(menu, {.looks = looks, .at = {145 + 128 * i, 47}, .tag = kFormationTag + i}, getHandler());
     picture(item, icon, {54, 20}, kBottom, 1);
     ++i;
   }

@@ -45,7 +45,8 @@ class CCMultiBattleRankDialog : public CCMultiBattleDialogUi<CCMultiBattleRankDi
     const int row = kRows - 1 - int(at.y / kRowHeight);
     const Json::Value& team = std::as_const(m_json)[row];
     // Above the first rows there is no room for the tip.
-    if (!jsonText(team, "team_leader").empty()) showTip(fromWorld(point) + Vec{15, row < 3 ? -kTipSize.height : 0}, team);
+    if (!jsonText(team, "team_leader").empty())
+      showTip(fromWorld(point) + Vec{15, row < 3 ? -kTipSize.height : 0}, team);
     return 0;
   }
 

@@ -6,8 +6,8 @@ namespace teambattle {
 class CCMultiBattleInstructionView : public CCMultiBattleViewUi {
  public:
   void OnInit(float& extent, bool&) override {
-    for (const Text& paragraph : {Text(rewardsText()), Text("multibattle.instruction.text3"),
-                                  Text("multibattle.instruction.text4")}) {
+    for (const Text& paragraph :
+         {Text(rewardsText()), Text("multibattle.instruction.text3"), Text("multibattle.instruction.text4")}) {
       const Label* block =
           textBlock(m_pContentNode, paragraph, {30, 10 - extent}, 16, kWhite, {705, 0, Align::Left}, kTopLeft);
       extent += block->height() + 35;
@@ -25,9 +25,10 @@ class CCMultiBattleInstructionView : public CCMultiBattleViewUi {
     const char* gap = "";
     for (const ItemRangeStu& range : rewardRanges()) {
       text += std::exchange(gap, "\n");
-      text += range.first == range.last
-                  ? gameText("multibattle.instruction.text5", range.first, range.ribbons, range.achievement)
-                  : gameText("multibattle.instruction.text6", range.first, range.last, range.ribbons, range.achievement);
+      text +=
+          range.first == range.last
+              ? gameText("multibattle.instruction.text5", range.first, range.ribbons, range.achievement)
+              : gameText("multibattle.instruction.text6", range.first, range.last, range.ribbons, range.achievement);
     }
     return text;
   }

@@ -13,7 +13,8 @@ class CCMultiBattleTeamView : public CCMultiBattleViewUi {
       const Vec at{500, 80 - extent};
       addRow(team, at);
       if (mayJoin(team))
-        addTextBtn(menu, "c232_1.png", "c232_2.png", gameText("multibattle.text30"), at + Vec{163, -14}, kWhite, tag, 16);
+        addTextBtn(menu, "c232_1.png", "c232_2.png", gameText("multibattle.text30"), at + Vec{163, -14}, kWhite, tag,
+                   16);
       m_teamIdByTag[tag++] = jsonInt64(team, "team_index");
       extent += 93;
     }

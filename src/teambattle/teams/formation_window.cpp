@@ -44,6 +44,8 @@ void showAt(Node* marker, Vec at, const Json::Value& member) {
   marker->setVisible(true);
 }
 
+bool touchIsThePickers() { return Picker::pThis && Picker::pThis->tookLastTouch(); }
+
 void askToPlace(const Json::Value& member, int place) {
   if (member.isNull()) return;
   Protocol::Packet_C2S_CrossServerCorpsPlayerPos::of(accountOf(member), jsonInt64(member, "team_id"), place,
@@ -96,7 +98,8 @@ void Formation::OnInit() {
   drawFrontTitle();
   m_cellNodes.clear();
   for (int tag = 1; tag <= kTeamSize; ++tag) {
-    if (const Json::Value& member = memberOn(tag); !member.isNull()) showTeamByCellTag(tag, jsonText(member, "username"));
+    if (const Json::Value& member = memberOn(tag); !member.isNull())
+      showTeamByCellTag(tag, jsonText(member, "username"));
   }
   m_dragNode = createTeamNode("", 255);
   m_dropNode = createTeamNode("", 128);
@@ -112,7 +115,8 @@ void Formation::drawRect(Menu* menu, int col, int row) {
 }
 
 void Formation::drawFrontTitle() {
-  for (int col = 0; col < kColumns; ++col) picture(m_gridNode, strf("d946_%d.png", col + 1), getPosByColRow(col, kLines));
+  for (int col = 0; col < kColumns; ++col)
+    picture(m_gridNode, strf("d946_%d.png", col + 1), getPosByColRow(col, kLines));
 }
 
 Node* Formation::createTeamNode(const std::string& name, u8 opacity) {
@@ -137,7 +141,7 @@ void Formation::showMarker(int cellTag, bool shown) {
 // ---- Dragging.
 
 int Formation::OnDragBegin(Vec point) {
-  if (!IsMeLeader()) return 0;
+  if (!IsMeLeader() || touchIsThePickers()) return 0;
   m_dragStu = {};
   const int tag = cellUnder(point);
   return memberOn(tag).isNull() ? 0 : tag;
@@ -198,9 +202,7 @@ void Formation::OnClick(int tag) {
 }
 
 void Formation::tapCell(int cellTag) {
-  // After a rebuild the cells are asked before the picker that covers them.
-  if (Picker::pThis && Picker::pThis->tookLastTouch()) return;
-  if (!memberOn(cellTag).isNull()) return;
+  if (touchIsThePickers() || !memberOn(cellTag).isNull()) return;
   m_pendingCellTag = cellTag;
   addOkDialogToScene(kPlaceBox, gameText("multibattle.formation.text6", GetPosDesc(cellTag - 1)))->closeWith(this);
 }

@@ -48,6 +48,9 @@ class CCMultiBattleFormationDialog : public CCMultiBattleDialogUi<CCMultiBattleF
 // All members, eight to a page, for the leader to drag onto the grid behind it. `m_json` is the formation's list.
 class CCMultiBattleFormationSelectDialog : public CCMultiBattleDialogUi<CCMultiBattleFormationSelectDialog> {
  public:
+  // It lets every touch go on: the formation leaves alone those that fell on the panel.
+  CCMultiBattleFormationSelectDialog() { claimTouches(0, false); }
+
   int OnDragBegin(Vec point) override;
   void OnDraging(int id, Vec point) override;
   void OnDragEnd(int id, Vec point) override;

@@ -45,7 +45,8 @@ class CCMultiBattleCreateTeamDialog : public CCMultiBattleDialogUi<CCMultiBattle
   void OnClick(int tag) override {
     const u32 level = numberOf(m_levelField), power = numberOf(m_powerField);
     if (tag == kCreateTag) Protocol::Packet_C2S_CrossServerCorpsCreate::of(level, power).send();
-    if (tag == kSaveTag) Protocol::Packet_C2S_CrossServerCorpsEdit::of(jsonInt64(m_json, "team_id"), level, power).send();
+    if (tag == kSaveTag)
+      Protocol::Packet_C2S_CrossServerCorpsEdit::of(jsonInt64(m_json, "team_id"), level, power).send();
     Close();
   }
 

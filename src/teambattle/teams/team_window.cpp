@@ -60,7 +60,7 @@ class CCMultiBattleTeamInfoView : public CCMultiBattleViewUi {
   }
 
   void OnClick(int tag) override {
-    for (int i = 0; Sprite* row : m_rowSprites) row->setColour(++i == tag ? Colour{0, 136, 0} : kWhite);
+    for (int i = 0; Sprite * row : m_rowSprites) row->setColour(++i == tag ? Colour{0, 136, 0} : kWhite);
     dialog_.RefreshBtns(m_rowItems[tag - 1]);
   }
 

@@ -119,12 +119,13 @@ Robot& Robot::enterCity() {
 }
 
 Robot& Robot::tapBuilding(int buildingId) {
+  constexpr Vec kBelowTheIcons{400, 190};
   auto* map = find<city::CCGameMapBackLayer>();
   MenuItem* building = map ? map->building(buildingId) : nullptr;
   for (int drags = 0; drags < 4 && building; ++drags) {
-    const Vec way = kScreenCentre - placeOf(building);
+    const Vec way = kBelowTheIcons - placeOf(building);
     const Vec step{std::clamp(way.x, -200.f, 200.f), std::clamp(way.y, -100.f, 100.f)};
-    if (std::abs(step.x) + std::abs(step.y) > 60) drag(kScreenCentre, kScreenCentre + step).run(0.5);
+    if (std::abs(step.x) + std::abs(step.y) > 60) drag(kBelowTheIcons, kBelowTheIcons + step).run(0.5);
   }
   return tap(building);
 }

@@ -124,5 +124,5 @@ double PowerBonuses::resetForceBosomFriendRate() {
   const auto wife = GlobelValue::s_idBosomFriendPersonalInfo.find(i32(wifeId));
   if (player::cityLevel() < kBeautyLevel || wifeId == 0 || wife == GlobelValue::s_idBosomFriendPersonalInfo.end())
     return 0;
-  return float(i32(wife->second.personalA)) * (beautyOf(wifeId).integer("iconType") != 0 ? 0.007f : 0.005f);
+  return float(i32(wife->second.level)) * (beautyOf(wifeId).integer("iconType") != 0 ? 0.007f : 0.005f);
 }

@@ -30,31 +30,33 @@ struct BosomFriendBind {
 
 // 3187: All beauties.
 struct Packet_S2C_BosomFriendInfo : Answer<Packet_S2C_BosomFriendInfo> {
-  u32 infoA{};
-  u32 infoB{};
-  u32 infoC{};
-  u32 infoD{};
-  std::vector<u32> slots;
-  u32 infoE{};
+  u32 placeId{};
+  u32 searchCooldown{};
+  u32 talksUsed{};
+  u32 highSearchesUsed{};
+  std::vector<u32> found;
+  u32 highSearchesLeft{};
   std::vector<BosomFriendInfo> friends;
-  void wire(auto& io) { io(infoA, infoB, infoC, infoD, list32(slots, 4), infoE, list32(friends)); }
+  void wire(auto& io) {
+    io(placeId, searchCooldown, talksUsed, highSearchesUsed, list32(found, 4), highSearchesLeft, list32(friends));
+  }
 };
 
-// 3188: A beauty's reward.
+// 3188: A talk with an ordinary person.
 struct Packet_S2C_BosomFriendNpcReward : Answer<Packet_S2C_BosomFriendNpcReward> {
-  u32 rewardA{};
-  u32 rewardB{};
-  void wire(auto& io) { io(rewardA, rewardB); }
+  u32 personId{};
+  u32 eventId{};
+  void wire(auto& io) { io(personId, eventId); }
 };
 
 // 3189: One beauty's page.
 struct Packet_S2C_BosomFriendPersonalInfo : Answer<Packet_S2C_BosomFriendPersonalInfo> {
   u32 npcId{};
-  u32 personalA{};
-  u32 personalB{};
+  u32 level{};
+  u32 points{};
   u32 happyLv{};
-  u32 personalC{};
-  void wire(auto& io) { io(npcId, personalA, personalB, happyLv, personalC); }
+  u32 tie{};  // all bits set: she cannot be dismissed
+  void wire(auto& io) { io(npcId, level, points, happyLv, tie); }
 };
 
 // 3190: The player's gifts.
@@ -63,30 +65,30 @@ struct Packet_S2C_BosomFriendFamousInfo : Answer<Packet_S2C_BosomFriendFamousInf
   void wire(auto& io) { io(list32(famous)); }
 };
 
-// 3191: Gifts were traded.
+// 3191: A beauty became an intimate, or was dismissed.
 struct Packet_S2C_BosomFriendDearWith : Answer<Packet_S2C_BosomFriendDearWith> {
-  u32 dealA{};
-  u32 dealB{};
-  void wire(auto& io) { io(dealA, dealB); }
+  u32 npcId{};
+  u32 kind{};
+  void wire(auto& io) { io(npcId, kind); }
 };
 
 // 3192: A talk with a beauty.
 struct Packet_S2C_BosomFriendTalk : Answer<Packet_S2C_BosomFriendTalk> {
   u32 npcId{};
   u32 talkType{};  // above 2 it used up gifts
-  u32 famousId{};
+  u32 famousId{};  // after a plain talk, its "IntimacyType"
   u32 happyLv{};
-  u32 cost{};
-  u16 talkExtra{};
-  void wire(auto& io) { io(npcId, talkType, famousId, happyLv, cost, talkExtra); }
+  u32 cost{};      // how many gifts
+  u16 critical{};  // bit 0 says so; the bits above it are the points
+  void wire(auto& io) { io(npcId, talkType, famousId, happyLv, cost, critical); }
 };
 
 // 3193: A wedding.
 struct Packet_S2C_BosomFriendMarry : Answer<Packet_S2C_BosomFriendMarry> {
-  u32 marryA{};
-  u32 marryB{};
-  u64 marryC{};
-  void wire(auto& io) { io(marryA, marryB, marryC); }
+  u32 result{};
+  u32 wifeId{};
+  u64 battleId{};
+  void wire(auto& io) { io(result, wifeId, battleId); }
 };
 
 // 3195: The player's wife and children.
@@ -98,9 +100,9 @@ struct Packet_S2C_BosomFriendSysInfo : Answer<Packet_S2C_BosomFriendSysInfo> {
 
 // 3196: A promise of marriage.
 struct Packet_S2C_BosomFriendMarryPromise : Answer<Packet_S2C_BosomFriendMarryPromise> {
-  u32 promiseA{};
+  u32 accepted{};
   u32 promiseB{};
-  void wire(auto& io) { io(promiseA, promiseB); }
+  void wire(auto& io) { io(accepted, promiseB); }
 };
 
 // 3197: The wives' levels.
@@ -141,9 +143,9 @@ struct Packet_S2C_BosomFriendSetWelcome : Answer<Packet_S2C_BosomFriendSetWelcom
 
 // 3206: The welcomes sent.
 struct Packet_S2C_BosomFriendSendWelcome : Answer<Packet_S2C_BosomFriendSendWelcome> {
-  u32 welcomeA{};
+  u32 greeterId{};
   std::vector<u32> welcomes;
-  void wire(auto& io) { io(welcomeA, list16(welcomes)); }
+  void wire(auto& io) { io(greeterId, list16(welcomes)); }
 };
 
 }  // namespace Protocol

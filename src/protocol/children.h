@@ -84,10 +84,10 @@ struct Packet_S2C_GeneralSchoolProjectTrain : Answer<Packet_S2C_GeneralSchoolPro
 
 // 3212: A child's portrait was chosen.
 struct Packet_S2C_GeneralSchoolChildHead : Answer<Packet_S2C_GeneralSchoolChildHead> {
-  u32 headA{};
+  u32 childIndex{};
   u32 headB{};
-  u32 headC{};
-  void wire(auto& io) { io(headA, headB, headC); }
+  u32 headId{};
+  void wire(auto& io) { io(childIndex, headB, headId); }
 };
 
 // 3213: One child changed.

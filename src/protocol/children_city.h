@@ -157,10 +157,10 @@ struct Packet_S2C_RedChildPolicyReturn : Answer<Packet_S2C_RedChildPolicyReturn>
 
 // 3935: An item was used.
 struct Packet_S2C_RedChildUseitemReturn : Answer<Packet_S2C_RedChildUseitemReturn> {
-  u32 childKey{};
+  u32 result{};  // 1: it was used
   u32 itemA{};
   u32 itemB{};
-  void wire(auto& io) { io(childKey, itemA, itemB); }
+  void wire(auto& io) { io(result, itemA, itemB); }
 };
 
 // 3936: What a child in training can still become.

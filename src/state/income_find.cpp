@@ -55,7 +55,7 @@ bool GlobelValue::getInComeFindNeedShow() {
       {3, 3, 4, s_tavernLoadTavernInfo.talkTimes > 5},
       {4, 4, 5, jarInfo.freeHits == 0},
       {5, 5, 6, tradeLoadSelfInfo.voyagesLeft == 0},
-      {6, 6, 7, bosomFriendInfo.infoC > 9},
+      {6, 6, 7, bosomFriendInfo.talksUsed > 9},
       {7, 7, 8, s_enterAncientCity.usedToday > 2},
       {8, 8, 9, s_cityBattleChallengeNum.count != 0},
       {9, 9, 10, s_worldCityPlayerInfo.plotUseCount == 3},

@@ -212,7 +212,7 @@ TEST_F(Power, BeautiesCountFromLevel120) {
       R"(<Woman ident="1" iconType="1" effectValue="5|10|15" effectValue2="3|4"/><Woman ident="2" effectValue="1" effectValue2="0|100"/>)");
   GlobelValue::bosomFriendInfo.friends = {{1, 2, u32(-1)}, {2, 7, 1}, {9, 0, 0}};
   GlobelValue::bosomFriendSysInfo.wifeId = 1;
-  for (int id : {1, 2}) GlobelValue::s_idBosomFriendPersonalInfo[id].personalA = 1000;
+  for (int id : {1, 2}) GlobelValue::s_idBosomFriendPersonalInfo[id].level = 1000;
   lineUp();
   mainBuilding.level = 119;
   EXPECT_EQ(Tools::bosomFriendAboutForce(), 0);

@@ -4,6 +4,7 @@
 #include "protocol/requests/horses.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/going_home.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/widgets/text_input.h"
@@ -60,7 +61,7 @@ TOUR_WINDOWS("src/horses", .prepare = knowHorses);
 
 TEST(Stable, UnlocksTrainsAndRushesIntoTheNextStage) {
   Robot r;
-  enter(r);
+  goHome(r.logIn()).tap("d857_4.png").answered();
   pick(r, kLightning).tapTag(Page::kUnlock);
   EXPECT_TRUE(r.toasted("horse.error.text04"));
   pick(r, kShadow).run(4).snapshot("locked").tapTag(Page::kHelp);

@@ -33,12 +33,6 @@ void tellSeating(Reply& reply, u32 formationId, std::vector<FormationMember> mem
 
 }  // namespace
 
-FALLBACK(Packet_C2S_BosomFriendInfo) {
-  Packet_S2C_BosomFriendInfo info;
-  for (u32 id = 1; reply.lord.isVeteran && id <= kBeauties; ++id) info.friends.push_back({id, 50 - 10 * id, 0});
-  reply(3187, info);
-}
-
 SAMPLE(Packet_C2S_FormationGenaralBattle) {
   Formation_Info* formation = reply.lord.formation(request.formationId);
   if (!formation) return;

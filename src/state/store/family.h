@@ -49,9 +49,6 @@ struct Packet_S2C_GeneralSchoolRebuild;
   M(oneKeyTrainStatus,           {},   kept,  i32) \
   M(oneKeyTrainTimes,            {},   kept,  i32) \
   M(g_isShowbosomFriendInfo,     {},   kept,  i32) \
-  M(beatyFather,                 {},   kept,  i32) \
-  M(bosomWomanId,                {},   kept,  i32) \
-  M(beatyFather2,                {},   kept,  i32) \
   M(isPregnancy,                 {},   kept,  i32) \
   M(upForceFlag,                 {},   kept,  i32) \
   M(bosomFriendInfo,             {},   kept,  Protocol::Packet_S2C_BosomFriendInfo) \

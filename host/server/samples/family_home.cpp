@@ -1,0 +1,169 @@
+// The home: searches, talks, gifts and the wedding.
+
+#include "host/server/samples/family_home.h"
+
+#include "config/lookups/beauty_lookups.h"
+#include "protocol/children.h"
+#include "protocol/requests/chat.h"
+#include "protocol/requests/city_defense.h"
+#include "protocol/requests/family.h"
+
+namespace {
+
+constexpr u32 kPlainTalk = 0, kFarewell = u32(-1), kBecomeIntimate = 1, kReset = u32(-2), kPaidParting = u32(-1);
+constexpr u32 kSmallTalk = 1, kGiftGiven = 3, kFreeTalks = 10, kLevelAfterReset = 15, kMarriageFrom = 40;
+constexpr int kGold = 2, kSkillBook = 608;
+
+const std::vector<u32> kCrowds[] = {{7, 24}, {5, 24, 39, 93}, {2, 93, 7}};
+
+void tellBeauties(Reply& reply) {
+  Home& home = reply.kept<Home>();
+  Packet_S2C_BosomFriendInfo info = home.search;
+  info.searchCooldown = reply.lord.secondsLeft(Slot::Visit);
+  for (u32 id : home.intimates) info.friends.push_back({id, home.loves[id].level, 0});
+  reply(3187, info);
+}
+
+void searchOn(Reply& reply) {
+  Home& home = reply.kept<Home>();
+  home.search.found = kCrowds[++home.searches % std::size(kCrowds)];
+  home.search.placeId = home.searches % 2 + 1;
+  tellBeauties(reply);
+}
+
+void tellGifts(Reply& reply, u32 answer, int famousType) {
+  Packet_S2C_BosomFriendFamousInfo owned;
+  for (const auto& [id, count] : reply.kept<Home>().gifts) {
+    if (BeautyLookups::getFamousProperty(id).integer("famousType") == famousType) owned.famous.push_back({id, count});
+  }
+  reply(answer, owned);
+}
+
+void countTalk(Reply& reply) {
+  if (const u32 used = reply.kept<Home>().search.talksUsed++; used >= kFreeTalks) reply.lord.pay(kGold, 2 * (used - 7));
+}
+
+void grow(Home::Love& love, XmlRecord beauty, u32 gain) {
+  love.points += gain;
+  for (u32 need; (need = config::toInt(BeautyLookups::getExpByLvl(love.level + 1, beauty.integer("iconType"))));) {
+    if (love.points < need) break;
+    love.points -= need;
+    ++love.level;
+  }
+}
+
+}  // namespace
+
+VETERAN {
+  Home& home = lord.kept<Home>();
+  home.wifeId = 6;
+  home.children = 1;
+  home.loves = {{1, {40, 0}}, {2, {30, 0}}, {3, {20, 0}}, {4, {10, 0}}, {5, {15, 170}}, {6, {43, 10}}};
+  home.intimates = {1, 2, 3, 4};
+  home.gifts = {{1, 30}, {2, 12}, {3, 5}, {11, 9}, {12, 4}};
+  home.search.found = kCrowds[0];
+  home.search.highSearchesLeft = 50;
+}
+
+SAMPLE(Packet_C2S_BosomFriendInfo) { tellBeauties(reply); }
+SAMPLE(Packet_C2S_BosomFriendSysInfo) { reply(3195, reply.kept<Home>().wifeId, reply.kept<Home>().children); }
+SAMPLE(Packet_C2S_BosomFriendFamousInfo) { tellGifts(reply, 3190, 0); }
+SAMPLE(Packet_C2S_BosomFriendRedFamousInfo) { tellGifts(reply, 3203, 1); }
+SAMPLE(Packet_C2S_BosomFriendSetWelcome) { reply(3205, request.beautyId); }
+SAMPLE(Packet_C2S_ShowBosomFriend) {}
+FALLBACK(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) {}
+
+SAMPLE(Packet_C2S_BosomFriendNpcInfo) {
+  Packet_S2C_BosomFriendNpcInfo met;
+  for (const auto& [id, love] : reply.kept<Home>().loves) {
+    met.levels += std::to_string(id) + "," + std::to_string(love.points * 256 + love.level) + ";";
+  }
+  reply(3197, met);
+}
+
+SAMPLE(Packet_C2S_BosomFriendPersonalInfo) {
+  const auto& loves = reply.kept<Home>().loves;
+  const Home::Love love = loves.contains(request.beautyId) ? loves.at(request.beautyId) : Home::Love();
+  reply(3189, request.beautyId, love.level, love.points, 0u, 0u);
+}
+
+SAMPLE(Packet_C2S_BosomFriendSearch) {
+  reply.lord.wait(Slot::Visit, 600);
+  searchOn(reply);
+}
+
+SAMPLE(Packet_C2S_BosomFriendAdvancedSearch) {
+  auto& search = reply.kept<Home>().search;
+  reply.lord.pay(kGold, search.highSearchesUsed++ + 2);
+  search.highSearchesLeft -= search.highSearchesLeft > 0;
+  searchOn(reply);
+}
+
+SAMPLE(Packet_C2S_BosomFriendNpcReward) {
+  countTalk(reply);
+  std::erase(reply.kept<Home>().search.found, request.personId);
+  const XmlRecord reward =
+      BeautyLookups::getGirlProperty(std::to_string(request.personId)).child("Event").child("Reward");
+  if (reward.integer("multiplyLv")) {
+    reply.lord.gain(reward.integer("costType"), reward.integer("value") * reply.lord.cityLevel());
+  } else {
+    ++reply.kept<Home>().gifts[reward.integer("value")];
+  }
+  reply(3188, request.personId, 1u);
+}
+
+SAMPLE(Packet_C2S_BosomFriendTalk) {
+  Home& home = reply.kept<Home>();
+  const XmlRecord beauty = BeautyLookups::getGirlProperty(std::to_string(request.beautyId));
+  if (request.kind == kFarewell) {
+    std::erase(home.search.found, request.beautyId);
+    return reply(3192, request.beautyId, 0u, 0u, 0u, 0u, u16{0});
+  }
+  Home::Love& love = home.loves[request.beautyId];
+  if (request.kind == kPlainTalk) {
+    countTalk(reply);
+    grow(love, beauty, BeautyLookups::getIntimacyScoreById(kSmallTalk));
+    reply(3192, request.beautyId, 1u, kSmallTalk, 0u, 0u, u16{0});
+  } else {
+    const u32 effect = BeautyLookups::getFamousProperty(request.kind).integer("effect") * request.count;
+    home.gifts[request.kind] -= std::min(home.gifts[request.kind], request.count);
+    grow(love, beauty, u32(beauty.integer("famousType")) == request.kind ? effect * 6 / 5 : effect);
+    reply(3192, request.beautyId, kGiftGiven, request.kind, 0u, request.count, u16{0});
+  }
+  if (home.wifeId != 0 || love.level < kMarriageFrom) return;
+  home.courted = request.beautyId;
+  reply(3196, 1u, 0u);
+}
+
+SAMPLE(Packet_C2S_BosomFriendMarry) {
+  Home& home = reply.kept<Home>();
+  std::erase(home.intimates, home.wifeId = home.courted);
+  reply(3193, 1u, home.wifeId, reply.challengeReport());
+}
+
+SAMPLE(Packet_C2S_BosomFriendDearWith) {
+  Home& home = reply.kept<Home>();
+  std::erase(home.intimates, request.beautyId);
+  Home::Love& love = home.loves[request.beautyId];
+  switch (request.kind) {
+    case kBecomeIntimate: home.intimates.push_back(request.beautyId); break;
+    case kPaidParting: reply.lord.pay(kGold, 100); break;
+    case kReset: love = {kLevelAfterReset, 0}; break;
+    default: love.level -= love.level > 0;
+  }
+  reply(3191, request.beautyId, request.kind);
+}
+
+SAMPLE(Packet_C2S_BosomFriendWifeReset) {
+  Home& home = reply.kept<Home>();
+  home.loves[std::exchange(home.wifeId, 0)] = {kLevelAfterReset, 0};
+  reply(3204, 1u);
+}
+
+FALLBACK(Packet_C2S_GeneralSchoolAwakeInfo) { reply(3217, Packet_S2C_GeneralSchoolAwakeInfo()); }
+FALLBACK(Packet_C2S_GeneralSchoolChildHead) { reply(3212, request.childIndex, 0u, request.headId); }
+
+SAMPLE(Packet_C2S_RedChildUseItem) {
+  if (const auto* book = reply.lord.itemOfKind(kSkillBook)) reply.take(book->dbId);
+  reply(3935, 1u, 0u, 0u);
+}

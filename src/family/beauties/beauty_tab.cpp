@@ -1,0 +1,165 @@
+#include "family/beauties/beauty_tab.h"
+
+#include "config/fight_power.h"
+#include "family/beauties/one_key_find.h"
+#include "family/beauties/search_screen.h"
+#include "protocol/beauties.h"
+#include "protocol/requests/family.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/flows/power_change.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/list.h"
+#include "ui/widgets/builders.h"
+
+namespace family {
+
+using namespace Protocol;
+using G = GlobelValue;
+
+namespace {
+constexpr int kOneKeyQuestion = 241, kPaidPartingGold = 100, kLevelWithoutPoints = 120;
+constexpr u32 kCannotLeave = u32(-1);
+constexpr int kColumns = 3;
+constexpr float kRow = 65;
+}  // namespace
+
+bool BeautyTab::isDirectory(Node* window) {
+  return dynamic_cast<BeautyTab*>(window) && !dynamic_cast<WonBeautiesTab*>(window);
+}
+
+// The harem reads the answer.
+void BeautyTab::backCallback() {
+  askThen(this, Packet_C2S_BosomFriendSysInfo(), {kFamilyAnswer}, [this] { removeFromParent(); });
+}
+
+void BeautyTab::addHelpAndBack(float helpX, float backX) {
+  label(this, "wifeandson.shuoming11", {helpX, 40}, 14, kWhite, kBottomLeft, 10);
+  label(this, "wifeandson.shuoming22", {helpX, 25}, 14, kWhite, kBottomLeft, 10);
+  button(menu, {"c48", "wifeandson.goback", {backX, 35}}, {this, &BeautyTab::backCallback});
+}
+
+void BeautyTab::addInfoToggle() {
+  const auto toggled = [this] {
+    G::g_isShowbosomFriendInfo = !G::g_isShowbosomFriendInfo;
+    refreshWoman();
+  };
+  auto* box = menu->add(make<TickBox>(G::g_isShowbosomFriendInfo != 0, TapCallback{this, toggled}), {400, 450});
+  label(box, "wifeandson.showinfo.text01", {80, box->height() / 2}, 16, kPaleYellow);
+}
+
+Sprite* BeautyTab::addListFrame() {
+  for (Node* old : {women.get(), static_cast<Node*>(listFrame_)}) {
+    if (old) old->removeFromParent();
+  }
+  return listFrame_ = picture(this, "UI/a/a474.png", {130, 250}, kCentre, 2);
+}
+
+void BeautyTab::meet(int womanId, Meeting meeting) {
+  removeChildByTag(BeatyTalkLayer::kTag);
+  removeChildByTag(TalkFindLayer::kTag);
+  add(make<BeatyTalkLayer>(this, womanId, Beauty(womanId).intimacy(), meeting), {}, BeatyTalkLayer::kZ,
+      BeatyTalkLayer::kTag);
+}
+
+MenuItem* BeautyTab::headOf(const Beauty& beauty, int level, float scale, bool mayShowInfo) {
+  auto* head = make<SpriteItem>(beauty.portrait());
+  head->setScale(scale);
+  if (mayShowInfo && G::g_isShowbosomFriendInfo) {
+    label(head, strf("Lv%d", level), head->contentSize().corner() - Vec{15, 10}, 16, kPaleYellow);
+    picture(head, "d1302_" + beauty.record.text("attrType") + ".png", {15, 15}, kCentre, 1)->setScale(1.5f);
+  }
+  return head;
+}
+
+WonBeautiesTab::WonBeautiesTab(bool withInfo) : withInfo_(withInfo) {
+  askThen(this, Packet_C2S_BosomFriendInfo(), {kBeautiesAnswer}, [this] { init(); }, {.layer = true});
+}
+
+void WonBeautiesTab::refreshWoman() {
+  const auto& intimates = G::bosomFriendInfo.friends;
+  label(addListFrame(), strf("%d/%d", int(intimates.size()), BeatyTalkLayer::getTotalBosomFNNum()), {120, 10}, 18);
+
+  std::vector<BosomFriendInfo> known;
+  std::copy_if(intimates.begin(), intimates.end(), std::back_inserter(known),
+               [](const BosomFriendInfo& each) { return bool(Beauty(each.npcId)); });
+  const int rows = (known.size() + kColumns - 1) / kColumns;
+  const float height = std::max(kRow * rows + 170, 320.f);
+  ListView* heads =
+      list(this,
+           {.pos = {30, 95},
+            .view = {200, 320},
+            .grid = {kColumns, 60, kRow, 40, 35, height},
+            .count = int(known.size()),
+            .mark = "d472.png",
+            .markScale = 1.65f,
+            .pickFirst = false,
+            .cell = [this, known](int i) { return headOf(Beauty(known[i].npcId), known[i].favour, 0.6f, withInfo_); },
+            .picked = [this, known](int i) { chooseWoman(known[i].npcId); }},
+           3);
+  if (Node* below = belowHeads()) heads->add(below, {100, height - kRow * rows - 85}, 5);
+  women = heads;
+}
+
+void WonBeautiesTab::chooseWoman(int womanId) {
+  if (asking) return;
+  selected = womanId;
+  meet(womanId, kFromIntimates);
+}
+
+bool WonBeautiesTab::somebodyIsChosen() {
+  selected ? choiceMade() : toast("wifeandson.nonoitce5", kToastGreen);
+  return selected != 0;
+}
+
+void WonBeautiesTab::askToPart(Parting parting) {
+  if (!somebodyIsChosen()) return;
+  const auto confirm = [this, parting] {
+    const auto her = G::s_idBosomFriendPersonalInfo.find(selected);
+    if (her != G::s_idBosomFriendPersonalInfo.end() && her->second.tie == kCannotLeave) {
+      return toast("wifeandson.saybyebye.error1");
+    }
+    const char* key = parting == kPlain ? "wifeandson.saygoodbayNew" : "wifeandson.saygoodbayNewExt";
+    question(this, {.text = gameText(key, Beauty(selected).name()), .yes = [this, parting](bool) { part(parting); }});
+  };
+  askThen(this, Packet_C2S_BosomFriendPersonalInfo::of(selected), {kPersonAnswer}, confirm, {.busy = &asking});
+}
+
+void WonBeautiesTab::part(Parting parting) {
+  if (parting == kPaid && player::gold() < kPaidPartingGold) return toast("cities.battle.text120");
+  askThen(this, Packet_C2S_BosomFriendDearWith::of(selected, u32(parting)), {kIntimateAnswer},
+          [this, parting] { parted(parting); }, {.busy = &asking});
+}
+
+void WonBeautiesTab::parted(Parting parting) {
+  selected = 0;
+  if (const Beauty gone(G::bosomFriendDearWith.npcId); gone) {
+    Intimacy left = gone.intimacy();
+    if (parting == kPlain && left.level > 0) --left.level;
+    if (left.level == kLevelWithoutPoints) left.points = 0;
+    gone.store(left);
+  }
+  if (parting == kReset) Packet_C2S_BosomFriendNpcInfo().send();
+  askThen(this, Packet_C2S_BosomFriendInfo(), {kBeautiesAnswer}, [this] {
+    refreshWoman();
+    TalkFindLayer::replace(childByTag(BeatyTalkLayer::kTag), this);
+    powerChanged(FightPower::bosomFriendAboutForce());
+  });
+}
+
+void WonBeautiesTab::addOneKeyButton() {
+  button(menu, {.looks = "c47", .text = "wifeandson.onekeyfind", .at = {625, 35}, .size = 16},
+         {this, &WonBeautiesTab::oneKeyFindCallback});
+}
+
+void WonBeautiesTab::oneKeyFindCallback() {
+  if (player::vip() < kOneKeyVip) return UiBuilders::showVipLvlRequire(kOneKeyVip);
+  const auto choose = [this](bool ticked) {
+    if (ticked) setDontAskAgain(kOneKeyQuestion);
+    showOnScene(make<OneKeyFindLayer>(this), 100);
+  };
+  if (dontAskAgain(kOneKeyQuestion)) return choose(false);
+  question(this, {.text = "wifeandson.onekeyfindNotice", .tick = true, .yes = choose});
+}
+
+}  // namespace family

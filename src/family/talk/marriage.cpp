@@ -1,0 +1,109 @@
+// What may follow a talk or a gift: the offer of marriage with its duel and wedding, and the news of a child.
+
+#include "config/fight_power.h"
+#include "config/lookups/beauty_lookups.h"
+#include "family/talk/speech_bubble.h"
+#include "family/talk/talk_fees.h"
+#include "family/talk/talk_screen.h"
+#include "protocol/beauties.h"
+#include "protocol/character.h"
+#include "protocol/requests/family.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "ui/flows/power_change.h"
+#include "ui/kit/animations.h"
+#include "ui/kit/door_names.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/replay.h"
+
+namespace family {
+
+using namespace Protocol;
+using G = GlobelValue;
+using Talk = BeatyTalkLayer;
+
+namespace {
+
+constexpr u32 kMarriageAnswer = 3193, kAccept = 1;
+constexpr int kChallenger = 11, kMatchmaker = 8, kChallengeLines = 6, kStoryZ = 56;
+constexpr float kPictureSeconds = 4;
+
+void showStory(const char* file) { showOnScene(make<MerryAnimationLayer>(file), kStoryZ); }
+void endStory() { runningScene()->removeChildByTag(MerryAnimationLayer::kTag); }
+
+void enterWifesRoom() {
+  endStory();
+  openWindow("CellaDialog"_door, {.z = kStoryZ});
+  powerChanged(FightPower::marryAboutForce());
+}
+
+}  // namespace
+
+void Talk::watchForNews() {
+  if (love_.level >= kMarriageFrom) schedule(&Talk::goingMarrySchdule);
+  if (love_.level >= kChildrenFrom && meeting_.wifeMode) schedule(&Talk::getChildSchedule);
+}
+
+void Talk::goingMarrySchdule(float) {
+  if (!take(this, {kOfferAnswer})) return;
+  unschedule(&Talk::goingMarrySchdule);
+  showLayer1::dismiss();
+  oneKeyRun::stop();
+  question(this, {.text = gameText("wifeandson.wifebeready") + beauty_.name() + gameText("wifeandson.wifebeready2"),
+                  .yes = [this](bool) { propose(); }});
+}
+
+void Talk::propose() {
+  showLayer1::dismiss();
+  if (!G::bosomFriendMarryPromise.accepted) {
+    if (body_) playOnce(body_, {"tqab_%02d.png", 12, 1.2f}, {body_->width() / 2, 160}, 200);
+    return;
+  }
+  askThen(this, Packet_C2S_BosomFriendMarry::of(kAccept), {kMarriageAnswer}, [this] {
+    if (G::bosomFriendMarry.result) G::bosomFriendSysInfo.wifeId = G::bosomFriendMarry.wifeId;
+    // The talk that brought the offer may not have been shown yet, and its bubble would take this one's place.
+    pollUntil(
+        this, [this] { return !asking_; },
+        [this] {
+          showLayer1::say(Beauty(kChallenger), BeautyLookups::getWifeTalkContent(0, kChallengeLines, 1),
+                          {this, &Talk::playDuel});
+        });
+  });
+}
+
+void Talk::playDuel() {
+  const Weak<Node> duel = playReport({.id = reportId(G::bosomFriendMarry.battleId), .kind = Replay::Challenge});
+  if (!G::bosomFriendMarry.result) return;
+  G::bosomFriendSysInfo.wifeId = beauty_.id;
+  Packet_C2S_BosomFriendSysInfo().send();
+  Packet_C2S_BosomFriendSearch().send();
+  Packet_C2S_BosomFriendPersonalInfo::of(beauty_.id).send();
+  pollUntil(
+      this, [duel] { return !duel || !duel->parent(); }, [this] { runMarryShow(); });
+}
+
+void Talk::runMarryShow() {
+  showStory("UI/a/SJ010.png");
+  scheduleOnce("wait4Seconds", kPictureSeconds, [this] {
+    toast("wifeandson.neitangopened", kToastGreen);
+    showLayer1::say(Beauty(kMatchmaker), player::name() + "," + beauty_.name() + gameText("wifeandson.married"),
+                    {this, [] { enterWifesRoom(); }});
+  });
+}
+
+void Talk::getChildSchedule(float) {
+  if (!take(this, {kPregnancyAnswer})) return;
+  unschedule(&Talk::getChildSchedule);
+  G::isPregnancy = 1;
+  showStory("UI/a/SJ011.png");
+  scheduleOnce("childwait4second", kPictureSeconds, [this] {
+    const std::string due =
+        std::to_string(G::gameTime.year) + gameText(strf("playerinfo.year.season%d", G::gameTime.season));
+    showLayer1::say(beauty_,
+                    gameText("wifeandson.conhavechild") + "! " + gameText("wifeandson.childwillget") + due +
+                        gameText("wifeandson.childwillget2"),
+                    {this, [] { endStory(); }});
+  });
+}
+
+}  // namespace family

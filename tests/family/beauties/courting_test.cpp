@@ -1,0 +1,147 @@
+#include "host/server/samples/family_home.h"
+#include "protocol/requests/family.h"
+#include "state/client_records.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/going_home.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+#include "ui/widgets/text_input.h"
+
+namespace {
+
+using G = GlobelValue;
+
+void knowLevels(Robot& r, const std::string& = "") {
+  Packet_C2S_BosomFriendSysInfo().send();
+  Packet_C2S_BosomFriendNpcInfo().send();
+  Packet_C2S_BosomFriendInfo().send();
+  r.answered();
+}
+
+Robot& visit(Robot& r, const std::function<void(Lord&)>& change = {}) {
+  knowLevels(r.logIn(change));
+  return r.open("AttributeDialog").answered();
+}
+
+// Until her answer and the bubble with her words have gone.
+Robot& listen(Robot& r) { return r.answered().run(2.7, 0.05); }
+
+int talksSent(Robot& r) {
+  const auto talks = r.allSent<Packet_C2S_BosomFriendTalk>();
+  return r.timesSent<Packet_C2S_BosomFriendNpcReward>() +
+         std::count_if(talks.begin(), talks.end(), [](const auto& talk) { return talk.kind == 0; });
+}
+
+void runFor(Robot& r, const char* talks) {
+  r.tap("wifeandson.onekeyfind").tap("comfirm").drag({400, 150}, {400, 400}).run(1, 0.05);
+  r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type(talks).type("\n").snapshot("one_key_choice");
+  r.forgetSent().tap("dialog.dynamic.text2");
+  EXPECT_TRUE(r.until([] { return !CNoTouchProgress::getProgress(); }));
+  listen(r);
+}
+
+void lookFor(std::vector<int> beauties, std::vector<int> people) {
+  G::s_confidantConfig = {.enabled = true, .confidantList = beauties, .npcList = people};
+}
+
+Robot& propose(Robot& r) {
+  visit(r, [](Lord& lord) { lord.kept<Home>().wifeId = 0; }).tap("woman1.png").tap("wifeandson.talk").answered();
+  EXPECT_TRUE(r.sees("wifeandson.wifebeready2"));
+  return r.tap("comfirm").answered();
+}
+
+void watchDuel(Robot& r) {
+  ASSERT_TRUE(r.until([] { return catalogue::isOpen("CChallengeBattleSence"); }));
+  ASSERT_TRUE(r.untilSees("d629.png"));
+  r.run(2, 0.1).tap("d629.png").run(0.1);
+  ASSERT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/family/beauties", .prepare = knowLevels);
+
+TEST(Home, FromTheCityHeFindsABeautyAndWinsHer) {
+  Robot r;
+  goHome(r.logIn()).tap("d857_3.png").answered().tap("商贾").answered();
+  EXPECT_TRUE(r.toasted("银币*20000") && r.sees("9/10"));
+  listen(r).tap("wifeandson.findotherplace").tap("comfirm").answered().snapshot("search");
+  EXPECT_TRUE(r.sees("Lv15") && r.sees("00 : "));
+
+  listen(r.tap("甄宓").answered().tap("wifeandson.talk"));
+  EXPECT_TRUE(r.sees("175/200"));
+  r.tap("wifeandson.givegift").answered().tap("famous2.png").snapshot("gifts").tap("wifeandson.givegift");
+  listen(r).run(1.5).snapshot("talk");
+  EXPECT_TRUE(r.sees("35/210"));
+  EXPECT_EQ(G::g_idAndLel["5"], 16);
+
+  const i64 before = player::power();
+  r.tap("wifeandson.becomebosom").answered();
+  const i64 after = player::power();
+  EXPECT_TRUE(after > before && r.sees("5/6"));
+  r.run(4.5, 0.1).tap("wifeandson.goodbye").answered();
+  EXPECT_EQ(player::power(), after);
+  EXPECT_TRUE(r.sees("wifeandson.highfind") && !r.sees("甄宓"));
+}
+
+TEST(Home, AOneKeyRunMakesJustTheChosenTalksAndLeavesNothingBehind) {
+  Robot r;
+  visit(r, [](Lord& lord) { lord.kept<Home>().search.talksUsed = 9; });
+  lookFor({5}, {24, 39, 93});
+  runFor(r, "3");  // the beauty and two of the three who stand with her
+  EXPECT_EQ(talksSent(r), 3);
+  EXPECT_TRUE(G::oneKeyFindStatus == 0 && G::oneKeyNeedtoTalkids.empty());
+  EXPECT_TRUE(r.tap("豪族").asked());
+  r.tap("cancel");
+
+  lookFor({5}, {24});
+  runFor(r, "2");  // it ends at the beauty, before the merchant beside her
+  EXPECT_EQ(talksSent(r), 2);
+  r.tap("wifeandson.goodbye").answered().run(1, 0.05);
+  EXPECT_EQ(talksSent(r), 2);
+
+  r.tell([](Reply& reply) { reply.lord.character.gold = 12; });
+  runFor(r, "99");
+  EXPECT_EQ(G::oneKeyFindStatus, 0);
+  EXPECT_EQ(talksSent(r), 0);
+}
+
+TEST(Home, HeProposesWatchesTheDuelAndMarries) {
+  Robot r;
+  watchDuel(propose(r));
+  r.run(3, 0.1).snapshot("wedding");
+  EXPECT_TRUE(r.sees("SJ010.png"));
+  EXPECT_TRUE(r.untilSees("wifeandson.married"));
+  EXPECT_FALSE(r.tapAt({400, 240}).sees("SJ010.png"));
+  EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 1u);
+}
+
+TEST(Home, ALostDuelIsNoWedding) {
+  Robot r;
+  propose(r.withhold<Packet_C2S_BosomFriendMarry>()).tell([](Reply& reply) {
+    reply(3193, 0u, 1u, reply.challengeReport());
+  });
+  watchDuel(r);
+  r.run(1, 0.1).tapAt({400, 240}).run(5, 0.1);
+  EXPECT_FALSE(r.sees("SJ010.png") || catalogue::isOpen("CChallengeBattleSence"));
+  EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 0u);
+}
+
+TEST(Home, HeGivesManyGiftsResetsAnIntimateAndCourtsAFamousBeauty) {
+  Robot r;
+  visit(r).tap("woman3.png").tap("wifeandson.givegift").answered().tap("wifeandson.onekeygivegift");
+  r.tap("胭脂").tap("锦缎").snapshot("many_gifts").tap("wifeandson.onekeysendgift.text4").tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_BosomFriendTalk>().count, 5u);
+  EXPECT_EQ((listen(r), G::g_idAndLel["3"]), 23);
+
+  r.tap("wifeandson.saybaybay").tap("wifeandson.reset").tap("c235_1.png").answered();
+  EXPECT_TRUE(G::g_idAndLel["3"] == 15 && G::g_idAndExp["3"] == 0 && r.sees("3/6"));
+
+  r.tap("wifeandson.bronzeSparrowTerrace").snapshot("terrace").tapTag(99).answered().tap("wifeandson.redfamous.send");
+  EXPECT_TRUE(r.toasted("wifeandson.nonoitce4"));
+  listen(r.tap("famous11.png").tap("wifeandson.redfamous.send")).run(5, 0.02).snapshot("famous");
+  EXPECT_EQ(G::g_idAndLel["99"], 4);  // 360 points, as she likes it best
+  r.tap("wifeandson.redfamous.love").snapshot("character").tap("c272_1.png").tapAt({450, 260}).snapshot("full_length");
+  EXPECT_TRUE(r.sees("a1239_1.png"));
+}

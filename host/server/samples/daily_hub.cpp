@@ -18,7 +18,6 @@ SAMPLE(Packet_C2S_RequestDailyinfo) {
   reply(2384, today);
 }
 
-FALLBACK(Packet_C2S_CrossServerWorldBossLoad) {}
 
 // Reclaiming is open, and he has no single task left today.
 VETERAN { lord.character.incomeFindValue = 1; }

@@ -44,7 +44,7 @@ bool plunderIsAboutToStart() {
 }
 
 bool worldBossIsNear() {
-  const u32 status = G::s_crossServerWorldBossStatus.value1;
+  const u32 status = G::s_crossServerWorldBossStatus.status;
   return player::cityLevel() >= 125 && (status == 1 || status == 2);
 }
 

@@ -30,7 +30,7 @@ enum Tag {
   kSilverDraws = 7, kGoldDraws = 8, kSmeltCrit = 14, kSmeltGold = 15,
   kGenerals = 16, kAllVisitors = 17, kFirstVisitor = 18, kLastVisitor = 23, kSpecialGeneral = 24, kEventGeneral = 25,
   kBuysTalks = 26, kAlwaysTalks = 27, kFirstLayer = 32, kFreeRefresh = 38, kGoldRefresh = 39,
-  kFewerCaravans = 40, kMoreCaravans = 41, kJarKind = 42, kHuntKind = 43, kJoinsBoss = 47,
+  kFewerCaravans = 40, kMoreCaravans = 41, kJarKind = 42, kHuntKind = 43, kDoublesBossRewards = 47,
   kFirstLevy = 48, kSecondLevy = 49,
 };
 // clang-format on
@@ -96,7 +96,7 @@ constexpr SwitchRow kSwitches[] = {
     {kCityBattle, 54, "gameAssist.new.citybattle4", {150, 180}, Choice, 0, 4},
     {kCaravans, kFreeRefresh, "gameAssist.new.business.refresh.free", {140, 270}, Flag, 0},
     {kCaravans, kGoldRefresh, "gameAssist.new.business.refresh.gold", {140, 240}, Flag, 1},
-    {kWorldBoss, kJoinsBoss, "world.boss.battle.text69", {200, 300}, Flag, 0},
+    {kWorldBoss, kDoublesBossRewards, "world.boss.battle.text69", {200, 300}, Flag, 0},
 };
 
 constexpr Piece kCritCaption[] = {label("gameAssist.new.workshop.crit0", {260, 260}, 16, kHeadingInk)};

@@ -13,17 +13,17 @@ KEEP(3890, cross_server_world_boss_info, s_crossServerWorldBossInfo)
 KEEP(3894, cross_server_world_boss_rank_info, s_crossServerWorldBossRankInfo)
 
 KEEP_THEN(3889, cross_server_world_boss_battle, s_crossServerWorldBossBattle) {
-  GlobelValue::s_crossServerWorldBossPlayerInfo.battleValue = m.battleValue;
+  GlobelValue::s_crossServerWorldBossPlayerInfo.attacksUsed = m.attacksUsed;
 }
 
 KEEP_THEN(3891, cross_server_world_boss_buy_times, s_crossServerWorldBossBuyTimes) {
-  GlobelValue::s_crossServerWorldBossPlayerInfo.battleValue = m.battleValue;
-  GlobelValue::s_crossServerWorldBossPlayerInfo.buyValue = m.buyValue;
+  GlobelValue::s_crossServerWorldBossPlayerInfo.attacksUsed = m.attacksUsed;
+  GlobelValue::s_crossServerWorldBossPlayerInfo.lotsBought = m.lotsBought;
 }
 
 KEEP_THEN(3892, cross_server_world_boss_auto_attack, s_crossServerWorldBossAutoAttack) {
-  GlobelValue::s_crossServerWorldBossPlayerInfo.autoValue = m.autoValue;
-  GlobelValue::s_crossServerWorldBossPlayerInfo.autoValue2 = m.autoValue2;
+  GlobelValue::s_crossServerWorldBossPlayerInfo.damageTotal = m.damageTotal;
+  GlobelValue::s_crossServerWorldBossPlayerInfo.autoAttacking = m.autoAttacking;
 }
 
 KEEP_THEN(3893, cross_server_world_boss_achieve_reward, s_crossServerWorldBossAchieveReward) {

@@ -34,7 +34,7 @@ TEST_F(HudTest, TheBackKeyIsLeftToAnSdkThatWantsIt) {
 TEST_F(HudTest, EachOfTwoWarningsGetsItsOwnAnswer) {
   G::s_crossServerPlunderWarGetServerTimer.valueB = inTwoHours();
   G::s_crossServerPlunderWarStatus.status = 0;
-  G::s_crossServerWorldBossStatus.value1 = 2;
+  G::s_crossServerWorldBossStatus.status = 2;
   arrive(125);
   ASSERT_EQ(r.all<CCOKDialog>().size(), 2u);
   r.tap("cancel");

@@ -98,6 +98,6 @@ TEST_F(CrossServer, WorldBossAnswersKeepThePlayersRecordCurrent) {
   deliver(3892, 5u, 6u);
   deliver(3893, 7u, 0u);
   const auto& me = G::s_crossServerWorldBossPlayerInfo;
-  EXPECT_EQ((Ints{me.autoValue, me.battleValue, me.buyValue, me.autoValue2}), (Ints{5, 4, 3, 6}));
+  EXPECT_EQ((Ints{me.damageTotal, me.attacksUsed, me.lotsBought, me.autoAttacking}), (Ints{5, 4, 3, 6}));
   EXPECT_EQ(me.achievementIds, (std::vector<u32>{1, 7}));
 }

@@ -1,0 +1,87 @@
+// The world boss: each attack does the same damage, and lifts the lord past one more rival.
+
+#include "protocol/world_boss.h"
+
+#include "config/lookups/contest_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/requests/cross_server.h"
+
+namespace {
+
+constexpr u32 kBoss = 2, kBossLevel = 125, kDamage = 3'000'000, kAttacksPerLot = 5, kDoubleClaimGold = 10;
+constexpr int kSilver = 1, kGold = 2, kSouls = 12;
+constexpr const char* kRivals[] = {"曹孟德", "孙仲谋", "周公瑾", "袁本初", "马孟起", "陆伯言"};
+
+struct BossFight {
+  BossFight() { me.autoAllowance = 1; }
+
+  Packet_S2C_CrossServerWorldBossPlayerInfo me;
+  u64 ownReport = 0, rivalsReport = 0;
+};
+
+void tellRanks(Reply& reply) {
+  BossFight& fight = reply.kept<BossFight>();
+  if (!fight.rivalsReport) fight.rivalsReport = reply.report({.enemy = "吕布", .won = false});
+  Packet_S2C_CrossServerWorldBossRankInfo ranks;
+  u32 damage = kDamage * std::size(kRivals) - kDamage / 2;
+  for (const char* rival : kRivals) {
+    ranks.entries.push_back(
+        {0, std::exchange(damage, damage - kDamage), fight.rivalsReport, rival, "二区", reply.reportHost()});
+  }
+  if ((ranks.ownDamage = fight.me.damageTotal) > 0) {
+    const auto beaten = std::find_if(ranks.entries.begin(), ranks.entries.end(),
+                                     [&](const auto& each) { return each.damage < ranks.ownDamage; });
+    ranks.ownRank = beaten - ranks.entries.begin() + 1;
+    ranks.entries.insert(beaten, {0, ranks.ownDamage, fight.ownReport, reply.lord.name, "一区", reply.reportHost()});
+  }
+  reply(3894, ranks);
+}
+
+void strike(Reply& reply) {
+  BossFight& fight = reply.kept<BossFight>();
+  ++fight.me.attacksUsed;
+  fight.me.damageTotal += kDamage;
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_CrossServerWorldBossLoad) {
+  reply(3890, kBoss, kBossLevel);
+  reply(3888, reply.kept<BossFight>().me);
+  tellRanks(reply);
+  reply(3887, Packet_S2C_CrossServerWorldBossStatus());
+}
+
+SAMPLE(Packet_C2S_CrossServerWorldBossAttack) {
+  BossFight& fight = reply.kept<BossFight>();
+  strike(reply);
+  reply(3889, fight.me.attacksUsed, fight.ownReport = reply.report({.enemy = "吕布", .won = false}));
+}
+
+SAMPLE(Packet_C2S_CrossServerWorldBossBuyTimes) {
+  auto& me = reply.kept<BossFight>().me;
+  reply.lord.pay(kGold, me.lotsBought++ == 0 ? 20 : 50);
+  reply(3891, me.attacksUsed, me.lotsBought);
+}
+
+SAMPLE(Packet_C2S_CrossServerWorldBossAutoAttack) {
+  auto& me = reply.kept<BossFight>().me;
+  while (me.attacksUsed < kAttacksPerLot * (me.lotsBought + 1)) strike(reply);
+  reply(3892, me.damageTotal, me.autoAttacking = 1);
+  reply(3888, me);
+  tellRanks(reply);
+}
+
+SAMPLE(Packet_C2S_CrossServerWorldBossSava) { reply(3895); }
+
+SAMPLE(Packet_C2S_WorldBossAchieveReward) {
+  const XmlRecord achievement = ContestLookups::getWorldBossAchieveRewadByIdent(request.ident);
+  const auto amount = [&](const char* basic) {
+    return i64((kBossLevel - 100) * 1.05 * achievement.integer(basic)) * (request.doubled ? 2 : 1);
+  };
+  if (request.doubled) reply.lord.pay(kGold, kDoubleClaimGold);
+  reply.lord.gain(kSilver, amount("coinBasic"));
+  reply.lord.gain(kSouls, amount("generalSoulBasic"));
+  reply.kept<BossFight>().me.achievementIds.push_back(request.ident);
+  reply(3893, request.ident, request.doubled);
+}

@@ -18,7 +18,6 @@ SAMPLE(Packet_C2S_RequestDailyinfo) {
   reply(2384, today);
 }
 
-
 // Reclaiming is open, and he has no single task left today.
 VETERAN { lord.character.incomeFindValue = 1; }
 AT_LOGIN { reply(2398, Packet_S2C_LoadDayTask()); }

@@ -5,7 +5,6 @@
 #include "config/lookups/beauty_lookups.h"
 #include "protocol/children.h"
 #include "protocol/requests/chat.h"
-#include "protocol/requests/city_defense.h"
 #include "protocol/requests/family.h"
 
 namespace {
@@ -71,7 +70,6 @@ SAMPLE(Packet_C2S_BosomFriendFamousInfo) { tellGifts(reply, 3190, 0); }
 SAMPLE(Packet_C2S_BosomFriendRedFamousInfo) { tellGifts(reply, 3203, 1); }
 SAMPLE(Packet_C2S_BosomFriendSetWelcome) { reply(3205, request.beautyId); }
 SAMPLE(Packet_C2S_ShowBosomFriend) {}
-FALLBACK(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) {}
 
 SAMPLE(Packet_C2S_BosomFriendNpcInfo) {
   Packet_S2C_BosomFriendNpcInfo met;

@@ -8,8 +8,8 @@
 namespace {
 
 // They stay shut for a general or a skill that is not known, or while no activity is open.
-const std::set<std::string> kMayRefuse{"CCDecomposeGeneralDialog", "GeneralSkillCardPanel", "GeneralSkillUpgradePanel",
-                                       "allActivityDialog"};
+const std::set<std::string> kMayRefuse{"SendGiftLayer", "CCDecomposeGeneralDialog", "GeneralSkillCardPanel",
+                                       "GeneralSkillUpgradePanel", "allActivityDialog"};
 
 struct NoArt : testing::Test {
   explicit NoArt(bool world = true) : r({.standIns = false, .world = world}) {

@@ -105,6 +105,7 @@ class RobotLink {
   // From now on the samples speak only when they are asked here, and the game does not hear them.
   void serveByHand() { byHand_ = true; }
   std::vector<std::string> sampleAnswersTo(const std::string& request);
+  void serveWebInCopy();  // after a fork, which leaves the web service's threads behind
   practice::Lord& lord();
   std::set<u32>& unanswered();  // the requests that had no sample
 

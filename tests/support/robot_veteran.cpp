@@ -79,6 +79,12 @@ std::vector<std::string> RobotLink::sampleAnswersTo(const std::string& request) 
   return server_->session.takeAnswers();
 }
 
+void RobotLink::serveWebInCopy() {
+  auto* web = new practice::WebService(server_->world, server_->faults);  // such a copy ends without tidying up
+  practice::directWebTo(web->listen(0));
+  web->start(0);
+}
+
 void RobotLink::stopServer() {
   if (!loggedIn()) return;
   const std::lock_guard downloadsAreOver(MyThread::s_mutexBattle);

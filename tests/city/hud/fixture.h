@@ -36,7 +36,7 @@ struct OnMap {
   }
 
   Robot r;
-  EmptyWindows windows{kCityScene, "CCGamePublicWidget"};
+  EmptyWindows windows{kCityScene, "CCGamePublicWidget", "KjhdLayer"};
   std::string openings;
   Hud* hud = nullptr;
 };

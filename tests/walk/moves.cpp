@@ -1,0 +1,200 @@
+#include "walk/moves.h"
+
+#include <cxxabi.h>
+
+#include <typeindex>
+
+#include "engine/scroll_view.h"
+#include "host/player/sight.h"
+#include "support/tour_tools.h"
+#include "ui/kit/kit.h"
+
+namespace walk {
+namespace {
+
+constexpr double kStep = 0.1, kMoment = 0.6, kLongestBlock = 12, kLongWait = 40;
+constexpr float kSmallestTarget = 30, kLargestTarget = 260;
+
+const std::string& classOf(const Node* node) {
+  static std::map<std::type_index, std::string> names;
+  auto [entry, isNew] = names.try_emplace(typeid(*node));
+  if (isNew) {
+    char* name = abi::__cxa_demangle(typeid(*node).name(), nullptr, nullptr, nullptr);
+    entry->second = name;
+    std::free(name);
+  }
+  return entry->second;
+}
+
+std::string shortClassOf(const Node* node) {
+  const std::string name = classOf(node).substr(0, classOf(node).find('<'));
+  return name.substr(name.rfind(':') + 1);
+}
+
+// The window, page or panel that the node belongs to.
+const Node* ownerOf(const Node* node) {
+  const Node* owner = node->parent();
+  while (owner->parent() && owner->parent()->parent() && classOf(owner).find("::") == std::string::npos) {
+    owner = owner->parent();
+  }
+  return owner;
+}
+
+void addWords(const Node* node, std::string& words) {
+  if (!node->visible()) return;
+  if (auto* label = dynamic_cast<const TextNode*>(node)) words += label->text();
+  for (const Node* child : node->children()) addWords(child, words);
+}
+
+// Without the figures, which change as the game goes on.
+std::string wordsOn(const Node* node) {
+  std::string words;
+  addWords(node, words);
+  std::erase_if(words, [](u8 c) { return c < ' ' || std::isdigit(c); });
+  return words;
+}
+
+std::string pictureOn(const Node* node) {
+  std::string picture = sight::pictureOf(node);
+  for (const Node* child : node->children()) {
+    if (picture.empty() && child->visible()) picture = pictureOn(child);
+  }
+  return picture.substr(picture.rfind('/') + 1);
+}
+
+// Counted in the content of a list, wherever that is scrolled to.
+Vec placeIn(const Node* owner, const Node* node) {
+  Vec place;
+  for (; node != owner; node = node->parent()) {
+    if (!dynamic_cast<const ScrollView*>(node->parent())) place = place + node->position();
+  }
+  return place;
+}
+
+Move moveOn(Node* node, Move::Way way) {
+  const Node* owner = ownerOf(node);
+  const std::string words = wordsOn(node), picture = pictureOn(node);
+  std::string kind = classOf(owner) + " " + picture + " " + words;
+  if (auto* box = node->ancestor<FramedBox>()) kind += " " + wordsOn(box);
+  const Vec place = placeIn(owner, node) / 8;
+  return {way, kind, strf("%s %d %.0f,%.0f", kind.c_str(), node->tag(), place.x, place.y),
+          words.empty() ? picture : words, node};
+}
+
+// What is offered touches after this layer gets none.
+Node* topmostModal() {
+  for (Node* layer : tour::swallowingLayers()) {
+    if (dynamic_cast<ModalLayer*>(layer) || dynamic_cast<TouchBlocker*>(layer)) return layer;
+  }
+  return nullptr;
+}
+
+// Maps and boards find out by themselves which of their pictures was hit.
+void addPictures(Node* node, std::vector<Move>& moves) {
+  if (!node->visible() || dynamic_cast<Menu*>(node)) return;
+  const Rect box = node->worldBox();
+  const bool fitsAFinger =
+      std::min(box.width, box.height) >= kSmallestTarget && std::max(box.width, box.height) <= kLargestTarget;
+  if (fitsAFinger && !sight::pictureOf(node).empty()) {
+    moves.push_back(moveOn(node, Move::Picture));
+    moves.back().key = moves.back().kind = classOf(ownerOf(node)) + " " + pictureOn(node);
+    return;
+  }
+  for (Node* child : node->children()) addPictures(child, moves);
+}
+
+void bringIntoSight(Robot& r, Node* node) {
+  auto* view = node->ancestor<ScrollView>();
+  if (!view || view->viewRect().contains(node->worldBox().centre())) return;
+  const Vec scale = view->toWorldTransform()(Vec{1, 1}) - view->toWorldTransform()(Vec{});
+  const Vec way = view->viewRect().centre() - node->worldBox().centre();
+  view->setContentOffset(view->restingOffset(view->contentOffset() + Vec{way.x / scale.x, way.y / scale.y}));
+  r.frame();
+}
+
+bool tapButton(Robot& r, Weak<MenuItem> item) {
+  if (sight::shown(item)) {
+    r.press(sight::shownPart(item).centre());
+    if (!item || item->isSelected()) return r.lift(), true;
+    const auto buttons = r.buttons();
+    if (std::none_of(buttons.begin(), buttons.end(), [](MenuItem* other) { return other->isSelected(); })) return false;
+    touches().cancelAll();
+  }
+  // Far out on a map, or under a neighbour: a player would drag the map, and real pictures don't overlap.
+  if (item) item->activate();
+  r.frame();
+  return true;
+}
+
+void letTimePass(Robot& r, double seconds, std::set<std::string>& seen) {
+  for (double passed = 0; passed < seconds && !director().ended(); passed += kMoment) {
+    r.answered().run(kMoment, kStep);
+    noteDoors(seen);
+  }
+}
+
+}  // namespace
+
+std::vector<Move> movesOnStage() {
+  std::vector<Move> moves;
+  if (director().ended()) return moves;
+  const Node* modal = topmostModal();
+  Node* front = nullptr;
+  for (auto [owner, swallows] : touches().order()) {
+    auto* node = dynamic_cast<Node*>(owner);
+    if (!node || !node->parent() || !node->visibleWithAncestors()) continue;
+    if (auto* menu = dynamic_cast<Menu*>(node)) {
+      for (Node* child : menu->children()) {
+        auto* item = dynamic_cast<MenuItem*>(child);
+        if (item && menu->enabled() && item->enabled() && item->visible()) moves.push_back(moveOn(item, Move::Button));
+      }
+    } else if (classOf(node).find("::") != std::string::npos || node == modal) {
+      if (!front) front = node;
+      if (!dynamic_cast<ModalLayer*>(node)) addPictures(node, moves);
+    }
+    if (node == modal) break;
+  }
+  if (front) {
+    moves.push_back({Move::Beside, classOf(front), classOf(front) + " beside", "(beside)"});
+    moves.push_back({Move::Wait, classOf(front), classOf(front) + " wait", "(wait)"});
+  }
+  return moves;
+}
+
+void noteDoors(std::set<std::string>& seen) {
+  for (const Door* door : catalogue::doors()) {
+    if (catalogue::isOpen(door->name)) seen.insert(door->name);
+  }
+  // A window makes its own pop-ups without the catalogue.
+  std::set<std::type_index> classes;
+  for (const Node* node : sight::everyNode()) {
+    if (!node->visibleWithAncestors() || !classes.insert(typeid(*node)).second) continue;
+    if (const std::string name = shortClassOf(node); catalogue::find(name)) seen.insert(name);
+  }
+}
+
+bool play(Robot& r, const Move& move, std::set<std::string>& seen) {
+  const Weak<Node> node = move.node;
+  if (node) bringIntoSight(r, node);
+  switch (move.way) {
+    case Move::Button:
+      if (!node || !tapButton(r, static_cast<MenuItem*>(node.get()))) return false;
+      break;
+    case Move::Picture:
+      if (!node || !sight::shown(node)) return false;
+      r.tap(node.get());
+      break;
+    case Move::Beside: r.tapAt({5, 240}); break;
+    case Move::Wait: letTimePass(r, kLongWait, seen); break;
+  }
+  noteDoors(seen);
+  letTimePass(r, kMoment, seen);
+  const auto isBlocked = [] { return director().switching() || dynamic_cast<TouchBlocker*>(topmostModal()); };
+  for (double waited = 0; waited < kLongestBlock && !director().ended() && isBlocked(); waited += kMoment) {
+    letTimePass(r, kMoment, seen);
+  }
+  if (!director().ended()) director().draw();
+  return true;
+}
+
+}  // namespace walk

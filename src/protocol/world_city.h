@@ -38,12 +38,12 @@ struct WorldCityBaseInfo {
 struct WorldCityResInfo {
   u16 resId{};
   u32 guardSeconds{};  // protection left at guardReceivedAt
-  u32 resValue{};
+  u32 protectSeconds{};
   Stamp guardReceivedAt;
   Stamp receivedAt;
   Str<36> occupantName;
   Str<30> occupantServer;
-  void wire(auto& io) { io(resId, guardSeconds, resValue, guardReceivedAt, receivedAt, occupantName, occupantServer); }
+  void wire(auto& io) { io(resId, guardSeconds, protectSeconds, guardReceivedAt, receivedAt, occupantName, occupantServer); }
 };
 
 // One of the player's armies.
@@ -52,10 +52,10 @@ struct WorldCityArmyInfo {
   u32 armyId{};  // the id of its general
   u32 currentCity{};
   u32 targetCity{};
-  u32 armyStatA{};
-  u32 armyStatB{};
-  u32 armyStatC{};
-  u32 armyStatD{};
+  u32 generalLevel{};
+  u32 leader{};
+  u32 strength{};
+  u32 intellect{};
   u32 injured{};  // not 0 while he is wounded
   u32 state{};    // 0 idle, 3 held in a battle
   u32 moveSecondsLeft{};
@@ -65,7 +65,7 @@ struct WorldCityArmyInfo {
   u32 stock1{};
   u32 stock2{};
   void wire(auto& io) {
-    io(generalName, armyId, currentCity, targetCity, armyStatA, armyStatB, armyStatC, armyStatD, injured, state,
+    io(generalName, armyId, currentCity, targetCity, generalLevel, leader, strength, intellect, injured, state,
        moveSecondsLeft, receivedAt, battleNum, battleNumOver, stock1, stock2);
   }
   // Seconds that the march has left, at least 0.
@@ -78,16 +78,16 @@ struct WorldCityReserveArmyInfo {
   u32 reserveId{};
   u32 city{};
   u32 injured{};
-  u32 armyStatA{};
-  u32 armyStatB{};
-  u32 armyStatC{};
-  u32 armyStatD{};
+  u32 generalLevel{};
+  u32 leader{};
+  u32 strength{};
+  u32 intellect{};
   u32 battleNum{};
   u32 stock1{};
   u32 stock2{};
   u32 targetCity{};
   void wire(auto& io) {
-    io(name, reserveId, city, injured, armyStatA, armyStatB, armyStatC, armyStatD, battleNum, stock1, stock2,
+    io(name, reserveId, city, injured, generalLevel, leader, strength, intellect, battleNum, stock1, stock2,
        targetCity);
   }
 };
@@ -115,24 +115,24 @@ struct Packet_S2C_WorldCityPlayerInfo : Answer<Packet_S2C_WorldCityPlayerInfo> {
   u32 freeApplyCount{};
   u32 paidApplyCount{};
   u32 plotUseCount{};
-  u32 playerExtraA{};
-  u32 playerExtraB{};
-  u8 flagA{};
-  u8 flagB{};
+  u32 occupyCount{};
+  u32 betrayals{};
+  u8 applyFlag{};
+  u8 messageFlag{};
   std::vector<u32> armySlots;
   std::vector<u32> valuesB;
   void wire(auto& io) {
-    io(masterId, battleRes, contribution, freeApplyCount, paidApplyCount, plotUseCount, playerExtraA, playerExtraB,
-       flagA, flagB, list16(armySlots, 5), list16(valuesB, 5));
+    io(masterId, battleRes, contribution, freeApplyCount, paidApplyCount, plotUseCount, occupyCount, betrayals,
+       applyFlag, messageFlag, list16(armySlots, 5), list16(valuesB, 5));
   }
 };
 
 // 3290: The player chose his master.
 struct Packet_S2C_WorldCityMasterChoose : Answer<Packet_S2C_WorldCityMasterChoose> {
-  u32 masterChooseA{};
-  u32 masterChooseB{};
-  u32 masterChooseC{};
-  void wire(auto& io) { io(masterChooseA, masterChooseB, masterChooseC); }
+  u32 result{};
+  u32 side{};
+  u32 cityId{};
+  void wire(auto& io) { io(result, side, cityId); }
 };
 
 // 3291: The number of bases in a city.
@@ -151,18 +151,18 @@ struct Packet_S2C_WorldCityArmyNumNotify : Answer<Packet_S2C_WorldCityArmyNumNot
   void wire(auto& io) { io(zoneId, cityId, count); }
 };
 
-// 3293: An army was raised.
+// 3293: An army was raised. Only a real server can confirm the order of the numbers, here and in 3310.
 struct Packet_S2C_WorldCityArmyCreate : Answer<Packet_S2C_WorldCityArmyCreate> {
   u32 armyCreateA{};
   u64 ownerKey{};
-  u32 createA{};
-  u32 createB{};
-  u32 createC{};
-  u32 createD{};
-  u32 createE{};
-  u32 createF{};
+  u32 cityId{};
+  u32 generalId{};
+  u32 battleRes{};
+  u32 battleNum{};
+  u32 stock1{};
+  u32 stock2{};
   u32 createG{};
-  void wire(auto& io) { io(armyCreateA, ownerKey, createA, createB, createC, createD, createE, createF, createG); }
+  void wire(auto& io) { io(armyCreateA, ownerKey, cityId, generalId, battleRes, battleNum, stock1, stock2, createG); }
 };
 
 // 3294: The player built a base.
@@ -180,13 +180,13 @@ struct Packet_S2C_WorldCityOccupyBaseNotify : Answer<Packet_S2C_WorldCityOccupyB
   u32 cityId{};
   u32 newResId{};
   u32 guardSeconds{};
-  u32 resValue{};
+  u32 protectSeconds{};
   u32 oldResId{};
   u32 occupyExtra{};
   Str<36> occupantName;
   Str<30> occupantServer;
   void wire(auto& io) {
-    io(zoneId, cityId, newResId, guardSeconds, resValue, oldResId, occupyExtra, occupantName, occupantServer);
+    io(zoneId, cityId, newResId, guardSeconds, protectSeconds, oldResId, occupyExtra, occupantName, occupantServer);
   }
 };
 
@@ -249,12 +249,12 @@ struct Packet_S2C_WorldCityBuyReserveArmyStatus : Answer<Packet_S2C_WorldCityBuy
 struct Packet_S2C_WorldCityInfo : Answer<Packet_S2C_WorldCityInfo> {
   u32 cityId{};
   u32 zoneId{};
-  u32 infoA{};
-  u32 infoB{};
+  u32 defence{};
+  u32 battleState{};
   u32 armyNum{};
   u32 commonBaseNum{};
   std::vector<u32> values;
-  void wire(auto& io) { io(cityId, zoneId, infoA, infoB, armyNum, commonBaseNum, list16(values, 5)); }
+  void wire(auto& io) { io(cityId, zoneId, defence, battleState, armyNum, commonBaseNum, list16(values, 5)); }
 };
 
 // 3307: The resource map of the entered city.
@@ -276,14 +276,14 @@ struct Packet_S2C_WorldCityCureGeneral : Answer<Packet_S2C_WorldCityCureGeneral>
 
 // 3310: A reserve army was raised.
 struct Packet_S2C_WorldCityReserveArmyCreate : Answer<Packet_S2C_WorldCityReserveArmyCreate> {
-  u32 createA{};
-  u32 createB{};
-  u32 createC{};
-  u32 createD{};
-  u32 createE{};
-  u32 createF{};
+  u32 cityId{};
+  u32 generalId{};
+  u32 battleRes{};
+  u32 battleNum{};
+  u32 stock1{};
+  u32 stock2{};
   u32 createG{};
-  void wire(auto& io) { io(createA, createB, createC, createD, createE, createF, createG); }
+  void wire(auto& io) { io(cityId, generalId, battleRes, battleNum, stock1, stock2, createG); }
 };
 
 // 3311: A reserve army has new orders.

@@ -23,11 +23,11 @@ struct WorldCityDefense {
 
 // A running battle.
 struct WorldCityBattleFieldInfo {
-  u16 fieldA{};
+  u16 cityId{};
   u16 fieldMaster{};
-  u16 fieldC{};
+  u16 battleFigure{};
   u32 fieldD{};
-  void wire(auto& io) { io(fieldA, fieldMaster, fieldC, fieldD); }
+  void wire(auto& io) { io(cityId, fieldMaster, battleFigure, fieldD); }
 };
 
 // A plot in effect.
@@ -40,10 +40,10 @@ struct WorldCityPlotInfo {
 
 // A master's power.
 struct WorldCityPowerInfo {
-  u64 powerA{};
+  double deviation{};  // from the average: a strong side is held back, a weak one helped
   u32 powerB{};
-  u32 powerC{};
-  void wire(auto& io) { io(powerA, powerB, powerC); }
+  u32 playerCount{};
+  void wire(auto& io) { io(deviation, powerB, playerCount); }
 };
 
 // A disaster in a city.
@@ -69,42 +69,42 @@ struct WorldCityBattlePlayer {
   Str<36> name;
   Str<30> server;
   Str<36> generalName;
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  u8 markA{};
-  u8 markB{};
-  u8 markC{};
-  u8 markD{};
-  void wire(auto& io) { io(name, server, generalName, valueA, valueB, valueC, markA, markB, markC, markD); }
+  u32 generalId{};
+  u32 power{};
+  u32 formationId{};
+  u8 step{};
+  u8 bonusA{};
+  u8 bonusB{};
+  u8 battleNum{};
+  void wire(auto& io) { io(name, server, generalName, generalId, power, formationId, step, bonusA, bonusB, battleNum); }
 };
 
 // A row of the rank.
 struct WorldCityRank {
   Str<36> name;
   Str<30> server;
-  u32 rankA{};
-  u32 rankB{};
-  void wire(auto& io) { io(name, server, rankA, rankB); }
+  u32 side{};
+  u32 score{};
+  void wire(auto& io) { io(name, server, side, score); }
 };
 
 // A message left for a master's followers.
 struct WorldCityMsgInfo {
-  u32 msgA{};
+  u32 cityId{};
   u32 msgB{};
   Str<36> senderName;
   Str<30> senderServer;
   Str<135> text;
-  void wire(auto& io) { io(msgA, msgB, senderName, senderServer, text); }
+  void wire(auto& io) { io(cityId, msgB, senderName, senderServer, text); }
 };
 
 // A line of the war's reports.
 struct WorldCityBattleReport {
-  u32 reportKey{};
-  u16 reportA{};
-  u16 reportB{};
+  u32 time{};
+  u16 year{};
+  u16 season{};
   std::string reportText;
-  void wire(auto& io) { io(reportKey, reportA, reportB, text(reportText, 362)); }
+  void wire(auto& io) { io(time, year, season, text(reportText, 362)); }
 };
 
 // 3296: One more report.
@@ -115,10 +115,10 @@ struct Packet_S2C_WorldCityBattleReport : Answer<Packet_S2C_WorldCityBattleRepor
 // 3298: The player declared a battle.
 struct Packet_S2C_WorldCityBattleApply : Answer<Packet_S2C_WorldCityBattleApply> {
   u32 masterId{};
-  u32 applyB{};
+  u32 cityId{};
   u32 applyType{};  // 1 when it was paid for
   u32 applyTime{};
-  void wire(auto& io) { io(masterId, applyB, applyType, applyTime); }
+  void wire(auto& io) { io(masterId, cityId, applyType, applyTime); }
 };
 
 // 3299: Somebody declared a battle.
@@ -153,12 +153,12 @@ struct Packet_S2C_WorldCityBattleReportList : Answer<Packet_S2C_WorldCityBattleR
 struct Packet_S2C_WorldCityBattlePlayer : Answer<Packet_S2C_WorldCityBattlePlayer> {
   u32 battleKey{};
   u8 side{};
-  u32 valueA{};
-  u32 valueB{};
-  u32 valueC{};
+  u32 masterId{};
+  u32 playersLeft{};
+  u32 playersInAll{};
   std::vector<WorldCityPlayer> players;
   std::vector<WorldCityBattlePlayer> fighters;
-  void wire(auto& io) { io(battleKey, side, valueA, valueB, valueC, list16(players, 9), list16(fighters, 10)); }
+  void wire(auto& io) { io(battleKey, side, masterId, playersLeft, playersInAll, list16(players, 9), list16(fighters, 10)); }
 };
 
 // 3316: A battle has ended.
@@ -181,24 +181,24 @@ struct Packet_S2C_WorldCityChangeMaster : Answer<Packet_S2C_WorldCityChangeMaste
 
 // 3318: One fight of a battle.
 struct Packet_S2C_WorldCityBattleResult : Answer<Packet_S2C_WorldCityBattleResult> {
-  u16 resultType{};
-  u32 resultA{};
-  u32 resultB{};
-  u64 resultKey{};
-  Str<30> serverA;
-  Str<36> nameB;
-  Str<30> serverB;
-  u32 resultC{};
-  u32 resultD{};
-  Str<36> nameC;
-  Str<30> serverC;
-  u32 statA{};
-  u32 statB{};
-  u32 statC{};
-  u32 statD{};
+  u16 attackerWon{};
+  u32 attackersLeft{};
+  u32 defendersLeft{};
+  u64 reportId{};
+  Str<30> reportServer;
+  Str<36> attackerName;
+  Str<30> attackerServer;
+  u32 attackerGeneral{};
+  u32 attackerFights{};
+  Str<36> defenderName;
+  Str<30> defenderServer;
+  u32 defenderGeneral{};
+  u32 defenderFights{};
+  u32 attackerDamage{};
+  u32 defenderDamage{};
   void wire(auto& io) {
-    io(resultType, resultA, resultB, resultKey, serverA, nameB, serverB, resultC, resultD, nameC, serverC, statA, statB,
-       statC, statD);
+    io(attackerWon, attackersLeft, defendersLeft, reportId, reportServer, attackerName, attackerServer, attackerGeneral, attackerFights, defenderName, defenderServer, defenderGeneral, defenderFights,
+       attackerDamage, defenderDamage);
   }
 };
 
@@ -225,29 +225,29 @@ struct Packet_S2C_WorldCityBattleStart : Answer<Packet_S2C_WorldCityBattleStart>
 
 // 3322: A master is out of the war.
 struct Packet_S2C_WorldCityMasterLost : Answer<Packet_S2C_WorldCityMasterLost> {
-  u32 lostMaster{};
-  u32 byMaster{};
-  void wire(auto& io) { io(lostMaster, byMaster); }
+  u32 winnerSide{};
+  u32 lostSide{};
+  void wire(auto& io) { io(winnerSide, lostSide); }
 };
 
 // 3323: The rank.
 struct Packet_S2C_WorldCityRankList : Answer<Packet_S2C_WorldCityRankList> {
   u32 rankHeadA{};
-  u32 rankHeadB{};
-  u32 rankHeadC{};
-  u32 rankHeadD{};
+  u32 page{};
+  u32 pageCount{};
+  u32 ownRank{};
   WorldCityRank own;
   std::vector<WorldCityRank> ranks;
-  void wire(auto& io) { io(rankHeadA, rankHeadB, rankHeadC, rankHeadD, own, list16(ranks, 10)); }
+  void wire(auto& io) { io(rankHeadA, page, pageCount, ownRank, own, list16(ranks, 10)); }
 };
 
 // 3324: A message of the war.
 struct Packet_S2C_WorldCityMsg : Answer<Packet_S2C_WorldCityMsg> {
-  u32 msgA{};
-  u32 msgB{};
-  u32 msgC{};
+  u32 cityId{};
+  i32 msgValue{};  // -1 for none
+  u32 resId{};
   std::string text;
-  void wire(auto& io) { io(msgA, msgB, msgC, Protocol::text(text, 90)); }
+  void wire(auto& io) { io(cityId, msgValue, resId, Protocol::text(text, 90)); }
 };
 
 // 3326: The war is being prepared.
@@ -262,12 +262,12 @@ struct Packet_S2C_WorldCityPrepare : Answer<Packet_S2C_WorldCityPrepare> {
 
 // 3327: The clock of a battle.
 struct Packet_S2C_WorldCityBattleStartCurTime : Answer<Packet_S2C_WorldCityBattleStartCurTime> {
-  u32 curA{};
-  u32 curB{};
+  u32 cityId{};
+  u32 secondsLeft{};
   Stamp receivedAt;
-  u32 curC{};
-  u32 curD{};
-  void wire(auto& io) { io(curA, curB, receivedAt, curC, curD); }
+  u32 phase{};
+  u32 started{};
+  void wire(auto& io) { io(cityId, secondsLeft, receivedAt, phase, started); }
 };
 
 // 3328: The war is over.
@@ -275,8 +275,8 @@ struct Packet_S2C_WorldCityOver : Answer<Packet_S2C_WorldCityOver> {
   u32 winnerMaster{};
   u32 overB{};
   u32 overC{};
-  u32 overD{};
-  void wire(auto& io) { io(winnerMaster, overB, overC, overD); }
+  u32 overValue{};
+  void wire(auto& io) { io(winnerMaster, overB, overC, overValue); }
 };
 
 // 3329: The war is about to end.
@@ -360,9 +360,9 @@ struct Packet_S2C_WorldCityBattleAttackWall : Answer<Packet_S2C_WorldCityBattleA
   u32 wallA{};
   Str<36> attackerName;
   Str<30> attackerServer;
-  u32 wallB{};
+  u32 generalId{};
   u16 damage{};
-  void wire(auto& io) { io(wallA, attackerName, attackerServer, wallB, damage); }
+  void wire(auto& io) { io(wallA, attackerName, attackerServer, generalId, damage); }
 };
 
 // 3345: The step a battle has reached.
@@ -379,9 +379,9 @@ struct Packet_S2C_WorldCityUpdateMasterPower : Answer<Packet_S2C_WorldCityUpdate
 
 // 3347: Battle orders were bought.
 struct Packet_S2C_WorldCityBattleOrderBuy : Answer<Packet_S2C_WorldCityBattleOrderBuy> {
-  u32 orderA{};
-  u32 orderB{};
-  void wire(auto& io) { io(orderA, orderB); }
+  u32 orders{};
+  u32 orderBuyCount{};
+  void wire(auto& io) { io(orders, orderBuyCount); }
 };
 
 // 3348: A request was refused.
@@ -407,17 +407,17 @@ struct Packet_S2C_WorldCitySettingInfo : Answer<Packet_S2C_WorldCitySettingInfo>
 
 // 3351: The disasters.
 struct Packet_S2C_WorldCityScourgeInfo : Answer<Packet_S2C_WorldCityScourgeInfo> {
-  u32 scourgeA{};
-  u32 scourgeB{};
+  u32 freeSearchesUsed{};
+  u32 paidSearchesUsed{};
   std::vector<WorldCityScourgeInfo> scourges;
-  void wire(auto& io) { io(scourgeA, scourgeB, list16(scourges, 5)); }
+  void wire(auto& io) { io(freeSearchesUsed, paidSearchesUsed, list16(scourges, 5)); }
 };
 
 // 3352: A disaster was fought.
 struct Packet_S2C_WorldCityBattleScourge : Answer<Packet_S2C_WorldCityBattleScourge> {
-  u32 scourgeA{};
-  u32 scourgeB{};
-  void wire(auto& io) { io(scourgeA, scourgeB); }
+  u32 cityId{};
+  u32 quick{};
+  void wire(auto& io) { io(cityId, quick); }
 };
 
 }  // namespace Protocol

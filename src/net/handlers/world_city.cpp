@@ -62,7 +62,7 @@ void occupyPoint(const Packet_S2C_WorldCityOccupyBaseNotify& m) {
   }
   if (from.integer("type") == kCommonPoint) {
     const Stamp now{clocks::now()};
-    city.resources.push_back({u16(m.newResId), m.guardSeconds, m.resValue, now, now, m.occupantName, m.occupantServer});
+    city.resources.push_back({u16(m.newResId), m.guardSeconds, m.protectSeconds, now, now, m.occupantName, m.occupantServer});
   } else if (auto* point = findPoint(m.oldResId)) {
     point->resId = u16(m.newResId);
   }
@@ -99,10 +99,10 @@ void callUpReserve(const WorldCityReserveArmyInfo& reserve) {
                     .armyId = reserve.reserveId,
                     .currentCity = reserve.city,
                     .targetCity = targetCity,
-                    .armyStatA = reserve.armyStatA,
-                    .armyStatB = reserve.armyStatB,
-                    .armyStatC = reserve.armyStatC,
-                    .armyStatD = reserve.armyStatD,
+                    .generalLevel = reserve.generalLevel,
+                    .leader = reserve.leader,
+                    .strength = reserve.strength,
+                    .intellect = reserve.intellect,
                     .injured = reserve.injured,
                     .battleNum = reserve.battleNum,
                     .stock1 = reserve.stock1,

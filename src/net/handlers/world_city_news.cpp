@@ -57,8 +57,8 @@ void battleBegun(u32 attacker, u32 defender) {
   post(gameText("worldfight.label.text280", nameOr(master(attacker), "{0}"), nameOr(master(defender), "{1}")));
 }
 
-void masterDefeated(u32 winner, u32 loser) {
-  post(gameText("worldfight.label.text337", nameOr(master(winner), "{0}"), nameOr(master(loser), "{1}")));
+void masterDefeated(u32 loser, u32 winner) {
+  post(gameText("worldfight.label.text337", nameOr(master(loser), "{0}"), nameOr(master(winner), "{1}")));
 }
 
 void masterBetrayed(u32 masterId, const std::string& playerName, const std::string& serverId) {

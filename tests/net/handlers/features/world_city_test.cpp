@@ -130,7 +130,7 @@ TEST_F(WorldCity, ATraitorsNameIsNoMarkup) {
 
 TEST_F(WorldCity, EachSenderHasOneMessageAndKnownRewardsWakeTheScreen) {
   deliverList<u16, WorldCityMsgInfo>(3334, {{1, 0, "A", "s1", ""}, {2, 0, "A", "s2", ""}, {3, 0, "A", "s1", ""}}, 2u);
-  EXPECT_EQ(column(G::s_worldCityLeaveMsg[2], &WorldCityMsgInfo::msgA), (Ints{3, 2}));
+  EXPECT_EQ(column(G::s_worldCityLeaveMsg[2], &WorldCityMsgInfo::cityId), (Ints{3, 2}));
   deliver(3335, 3u, 9u);
   EXPECT_FALSE(took(3334) || took(3335));
   deliver(3335, 2u, 9u);

@@ -1,0 +1,103 @@
+#include "citywar/armies/purchases.h"
+#include "config/lookups/store_lookups.h"
+#include "ui/dialog/window_bases.h"
+
+namespace citywar {
+
+namespace {
+
+constexpr u32 kCured = 3309;
+constexpr const char* kCurePrices[] = {"{0}", "20", "50", "100"};  // by the wound
+
+struct Offer {
+  int kind;
+  const char *caption, *inBattle;
+  float armyY, reserveY;
+};
+constexpr Offer kOffers[] = {
+    {ArmyStatuses::kLevel, "worldfight.label.text209", "worldfight.label.text393", 300, 220},
+    {ArmyStatuses::kStock1, "worldfight.label.text189", "worldfight.label.text392", 220, 380},
+    {ArmyStatuses::kStock2, "worldfight.label.text190", "worldfight.label.text391", 140, 300},
+};
+
+WorldCityArmyInfo asArmy(const WorldCityReserveArmyInfo& reserve) {
+  return {.generalName = reserve.name, .armyId = reserve.reserveId, .currentCity = reserve.city, .targetCity = reserve.targetCity, .leader = reserve.leader,
+          .strength = reserve.strength, .intellect = reserve.intellect, .injured = reserve.injured, .battleNum = reserve.battleNum, .stock1 = reserve.stock1, .stock2 = reserve.stock2};
+}
+
+// One army or reserve in detail, with its cure and its purchases.
+class WarFightOperationDialog : public CCDialogBase2 {
+ public:
+  WarFightOperationDialog(WorldCityArmyInfo army, bool reserve) : m_army(std::move(army)), m_isReserve(reserve) {
+    addGeneral();
+    addDetails();
+    Menu* buttons = addMenuTo(this, 1);
+    const auto add = [&](const char* caption, float y, TapCallback tap) {
+      return button(buttons, {.looks = {"c47_1.png", "c47_2.png", "c47_3.png"}, .text = caption, .at = {650, y}, .colour = kCream}, std::move(tap));
+    };
+    if (!reserve) add("worldfight.label.text198", 380, {this, &WarFightOperationDialog::cure})->setEnabled(m_army.injured != 0);
+    for (const Offer& offer : kOffers) add(offer.caption, reserve ? offer.reserveY : offer.armyY, {this, [this, &offer] { itemCallback(offer); }});
+  }
+
+ private:
+  void addGeneral() {
+    Node* panel = picture(this, "UI/a/a160.png", {320, 350});
+    if (const XmlRecord general = StoreLookups::getGeneralInfo(m_army.armyId)) {
+      label(this, general.text("name"), {400, 440}, 20, kCream);
+      Node* frame = picture(panel, "UI/a/a168.png", {85, panel->height() / 2});
+      portrait(frame, general.text("icon"), middleOf(frame), 0.8f);
+    }
+    addCaptions(panel, 70, 73, {180, 70}, 75, 18);
+    for (int i = 0; const auto& value : {cityName(m_army.currentCity), figure(m_army.leader), figure(m_army.strength), figure(m_army.intellect)})
+      label(panel, value, {180 + 75 * i++, 40}, 18, kPaleYellow);
+  }
+
+  void addDetails() {
+    Node* panel = picture(this, "UI/a/a159.png", {320, 160});
+    const Run values[] = {{levelText(m_army), kGreen}, {figure(m_army.stock1), kGreen}, {figure(m_army.stock2), kGreen},
+        {healthName(m_army.injured), m_army.injured == 0 ? kGreen : m_army.injured == 3 ? kRed : kYellow},
+        {m_isReserve ? "" : armyStateText(m_army), kYellow}, {cityName(m_army.targetCity), kYellow}};
+    for (int i = 0; const Run& value : values) {
+      Node* row = picture(panel, "UI/a/a169.png", {panel->width() / 2, 230 - 40 * i});
+      label(row, numberedText(188 + i++), {60, row->height() / 2}, 18, kPaleYellow);
+      label(row, value.text, {260, row->height() / 2}, 18, value.colour);
+    }
+  }
+
+  void itemCallback(const Offer& offer) {
+    if (m_army.state == kArmyInBattle) return toast(offer.inBattle);
+    offerStatus(m_army.armyId, m_isReserve, offer.kind, {this, &WarFightOperationDialog::operationCallback});
+  }
+
+  void cure() {
+    if (m_army.state == kArmyInBattle) return toast("worldfight.label.text394");
+    confirm(this, gameText("worldfight.label.text332", kCurePrices[m_army.injured < std::size(kCurePrices) ? m_army.injured : 0]), [this] {
+      ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), {kCured}, &WarFightOperationDialog::waitCureRes, {.layer = true});
+    });
+  }
+
+  void waitCureRes(float) {
+    if (!take(this, {kCured})) return;
+    toast("worldfight.label.text333", kToastYellow);
+    operationCallback();
+  }
+
+  void operationCallback() {
+    openArmyWindow(m_army.armyId, m_isReserve);
+    removeFromParent();
+  }
+
+  WorldCityArmyInfo m_army;
+  bool m_isReserve;
+};
+
+const Door kDoor = door("WarFightOperationDialog", [](const Open& open) -> Node* {
+  const u32 generalId = jsonInt(open.p, "generalId");
+  if (jsonBool(open.p, "reserve")) return reserveOf(generalId) ? make<WarFightOperationDialog>(asArmy(*reserveOf(generalId)), true) : nullptr;
+  return armyOf(generalId) ? make<WarFightOperationDialog>(*armyOf(generalId), false) : nullptr;
+}, R"({"generalId": 1})");
+
+}  // namespace
+
+
+}  // namespace citywar

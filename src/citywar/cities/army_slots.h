@@ -1,0 +1,28 @@
+#pragma once
+#include "citywar/war_map/war_pieces.h"
+
+namespace citywar {
+
+class WarFightCityArmyNode;
+
+// The row of the player's armies in a city's window, one slot a base.
+class WarFightCityArmyInfoView : public CCScrollViewFix {
+ public:
+  // `purchases` shows while he has armies; `allBox` follows the ticks.
+  WarFightCityArmyInfoView(int cityId, Node* purchases, TickBox* allBox);
+  void updateArmyInfoView();
+  void chooseAll(bool chosen);
+  std::vector<u32> getAttackArmysMap() const;  // the chosen ones, by rising id
+
+ private:
+  void infoUpdate(float);
+  void showWhetherAllChosen();
+
+  int cityId;
+  Node *purchases, *slots;
+  TickBox* allBox;
+  Menu* buttons;  // outlasts a rebuild, so that it never comes before a window that lies over the row
+  std::map<u32, WarFightCityArmyNode*> nodes;
+};
+
+}  // namespace citywar

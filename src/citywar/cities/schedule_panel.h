@@ -1,0 +1,16 @@
+#pragma once
+#include "citywar/war_map/war_pieces.h"
+
+namespace citywar {
+
+// Who has applied for a battle on a city, and when it is fought. A touch beside it closes it.
+class WarFightCityBattleTimeInfoPanel : public Layer {
+ public:
+  WarFightCityBattleTimeInfoPanel(Vec at, const Packet_S2C_WorldCityBattleApplyInfo& applications);
+  bool onTouchBegan(const Touch& touch) override;
+
+ private:
+  Node* background;
+};
+
+}  // namespace citywar

@@ -1,0 +1,157 @@
+#include "citywar/plots/plot_use.h"
+
+#include "citywar/war_map/war_map.h"
+
+namespace citywar {
+
+namespace {
+
+constexpr u32 kUsed = 3338, kError = 3348;
+constexpr int kExtraGoldQuestion = 45, kPriceQuestion = 46;
+constexpr int kFirstErrorText = 357, kErrorOfPlots = 7, kHitsForFood = 10, kSurcharge = 25;
+
+bool checkPlotDailyLimit() {
+  if (plots::usesLeft() == 0) tell("worldfight.label.text258");
+  return plots::usesLeft() > 0;
+}
+
+std::string plotName(int id) { return plots::record(id).text("name"); }
+bool changesWalls(int id) { return id == plots::kRepair || id == plots::kFire; }
+void toastError() { toast(numberedText(kFirstErrorText + i64(GlobelValue::s_worldCityErrInfo.errorCode)), kToastYellow); }
+
+void askOnce(Object* owner, int kind, const std::string& text, std::function<void()> yes) {
+  spend(owner, {.kind = kind, .purse = Spend::kOwnTest, .pay = std::move(yes), .box = {.text = text, .form = Question::CentredBlock, .z = kWarWindowZ}, .assignsTick = true});
+}
+
+}  // namespace
+
+bool WarFightPlotUse::begin(int plotId, bool food, bool multiMode) {
+  m_plotId = plotId;
+  m_food = food;
+  m_multiMode = multiMode;
+  m_targetCityId = 0;
+  if (!checkPlotDailyLimit()) return false;
+  if (multiMode && plots::needsNoCity(plotId)) {
+    toast("worldfight.label.text157");
+    return false;
+  }
+  return !showRedNotice() && among(plots::record(plotId).integer("type"), {plots::kSingle, plots::kLasting, plots::kInstant});
+}
+
+bool WarFightPlotUse::showRedNotice() {
+  const int stronger = plots::checkUsedPlotExt(m_plotId);
+  if (stronger) toast(gameText("worldfight.label.text383", plotName(stronger), plotName(m_plotId)));
+  return stronger != 0;
+}
+
+void WarFightPlotUse::useOnce(int plotId, bool food) {
+  if (!begin(plotId, food, false)) return;
+  if (plots::record(plotId).integer("type") != plots::kSingle) return checkPlotTimes();
+  if (!plots::needsNoCity(plotId)) return chooseCity();
+  if (plotId == plots::kRenewArmies) {
+    if (ownArmies().empty()) return toast("worldfight.label.text265");
+    if (findBy(ownArmies(), &WorldCityArmyInfo::state, kArmyInBattle)) return toast("worldfight.label.text335");
+  }
+  plots::checkPlotCanUse(plotId) ? checkPlotTimes() : toast(plotId == plots::kForcedMarch ? "worldfight.label.text158" : "worldfight.label.text159");
+}
+
+void WarFightPlotUse::useSeveralTimes(int plotId, bool food) {
+  if (!begin(plotId, food, true)) return;
+  if (plots::record(plotId).integer("type") == plots::kSingle) return chooseCity();
+  Boxed<Callback<i64>> use({this, &WarFightPlotUse::usePlotMultiTimes});
+  openWindow("WarFightPlotMultiUseDialog", {.p = jsonOf({{"plotId", plotId}, {"food", food}}), .with = &use});
+}
+
+void WarFightPlotUse::chooseCity() {
+  const std::vector<int> candidates = WarFightMapLayer::getNowAllPath(plots::getMaptype(m_plotId));
+  if (candidates.empty()) return toast("worldfight.label.text146");
+  WarFightMapLayer::chooseToCity(candidates, parent(), [this](int cityId) { onCityChoose(cityId); });
+}
+
+int WarFightPlotUse::timesHit() const {
+  const WorldCityInfo* city = changesWalls(m_plotId) ? listedCity(m_targetCityId) : nullptr;
+  return !city ? 0 : m_plotId == plots::kFire ? city->defenceDownMarks : city->defenceUpMarks;
+}
+
+void WarFightPlotUse::onCityChoose(int cityId) {
+  m_targetCityId = cityId;
+  if (!m_food || timesHit() < kHitsForFood) return checkPlotTimes();
+  parent()->setVisible(true);
+  WarFightMapLayer::resetMap();
+  toast("worldfight.label.text322", kToastYellow);
+}
+
+void WarFightPlotUse::checkPlotTimes() {
+  const i64 extra = plots::extraGold(1);
+  if (extra == 0) return usePlot(0);
+  if (!checkPlotDailyLimit()) return;
+  if (m_plotId == plots::kRenewArmies && !findIf(ownArmies(), [](const auto& army) { return army.battleNumOver < 2; })) return tell("worldfight.label.text264");
+  askOnce(this, kExtraGoldQuestion, gameText("worldfight.label.text142", extra), [this, extra] { player::gold() < extra ? tell("worldfight.label.text143") : usePlot(extra); });
+}
+
+void WarFightPlotUse::usePlot(i64 extraGold) {
+  const i64 price = plots::price(m_plotId, m_food);
+  const auto pay = [this, price, extraGold] {
+    checkPurses(extraGold + (m_food ? 0 : price) + (timesHit() > kHitsForFood ? kSurcharge : 0), m_food ? price : 0);
+  };
+  price == 0 ? pay() : askOnce(this, kPriceQuestion, gameText(m_food ? "worldfight.label.text126" : "worldfight.label.text127", price), pay);
+}
+
+void WarFightPlotUse::checkPurses(i64 gold, i64 food) {
+  if (player::gold() < gold) return tell("worldfight.label.text144");
+  if (warFood() < food) return tell("worldfight.label.text145");
+  const int weaker = plots::checkUsedPlot(m_plotId);
+  if (!weaker) return confirmCity();
+  question(this, {.text = gameText("worldfight.label.text382", plotName(weaker), plotName(m_plotId)), .z = kWarWindowZ, .yes = [this](bool) { confirmCity(); }});
+}
+
+void WarFightPlotUse::confirmCity() {
+  if (m_targetCityId == 0 || m_multiMode) return usePlotMultiTimes(1);
+  confirm(this, gameText("worldfight.label.text147", cityName(m_targetCityId), plotName(m_plotId)), [this] { usePlotMultiTimes(1); });
+}
+
+void WarFightPlotUse::usePlotMultiTimes(i64 uses) {
+  m_usesLeft = uses;
+  if (uses > 0) ask(this, Packet_C2S_WorldCityUsePlot::of(m_plotId, m_food, m_targetCityId), {kError, kUsed}, &WarFightPlotUse::waitUsePlot, {.layer = true});
+}
+
+void WarFightPlotUse::waitUsePlot(float) {
+  const u32 came = take(this, {kError, kUsed}, {.any = true});
+  if (came == kError) toastError();
+  if (came != kUsed) return;
+  const auto& answer = GlobelValue::s_worldCityUsePlot;
+  const int plotId = answer.kind;
+  if (answer.result != 0) {
+    if (changesWalls(plotId)) {
+      toast("worldfight.label.text370", kToastYellow);
+    } else if (GlobelValue::s_worldCityErrInfo.errorCode == kErrorOfPlots) {
+      toastError();
+    }
+    return leaveMapIfAimed(plotId);
+  }
+  m_used();
+  showSuccess(plotId, answer.target);
+  usePlotMultiTimes(m_usesLeft - 1);
+  if (!m_multiMode) leaveMapIfAimed(plotId);
+}
+
+void WarFightPlotUse::showSuccess(int plotId, int cityId) {
+  if (const std::string text = plots::successText(plotId); !text.empty()) toast(text, kToastGreen);
+  WarFightMapLayer* map = WarFightMapLayer::sharedFightMapLayer();
+  if (!map) return;
+  switch (plotId) {
+    case plots::kFire: return map->cityFire(cityId);
+    case plots::kRepair: return map->cityRepair(cityId);
+    case plots::kPlunder: return map->cityPlunder();
+    case plots::kForcedMarch: return map->cityFastmove();
+    case plots::kHealAll: return map->cityFasthealth();
+  }
+}
+
+void WarFightPlotUse::leaveMapIfAimed(int plotId) {
+  if (plots::getMaptype(plotId) == 0) return;
+  WarFightMapLayer::resetMap();
+  parent()->removeFromParent();
+}
+
+}  // namespace citywar

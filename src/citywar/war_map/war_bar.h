@@ -1,0 +1,38 @@
+#pragma once
+#include "citywar/war_map/war_pieces.h"
+
+namespace citywar {
+
+// The counters and buttons that lie over the war map and over a city's resource map.
+class WarFightUILayer : public Layer {
+ public:
+  static inline bool s_warRewardShown = false;  // on a scene above the map
+
+  explicit WarFightUILayer(bool onWarMap);
+  static void backToMainCity() { go(kCityScene, {.unlessThere = true}); }
+  void loadNewBieGuide();
+  void onBackKey() override;
+
+ private:
+  void addButtons();
+  void addCounters(float x);
+  bool addStrengthArrow();
+  void menuItemRightCallback(Object* sender);
+  void menuItemExitCallback();
+  void menuItemSaveCallback();
+  void menuItemMasterInfoCallback();
+  void listener(float);
+  void updateCounters();
+  void updateLeaveMsgInfo();
+  bool ownSideFell();
+
+  bool m_onWarMap;
+  Menu *m_menu, *m_msgMenu;
+  TextNode *m_goldLabel = nullptr, *m_armyLabel = nullptr;
+  Node *m_armyIcon = nullptr, *m_battleAlert = nullptr;
+  size_t m_msgCount = 0;
+};
+
+SpriteItem* addWarChatButton(Menu* menu);
+
+}  // namespace citywar

@@ -83,12 +83,12 @@ class WarFightCityInfo : public ModalLayer {
     };
     if (own) {
       offer("worldfight.label.text25", "d888_5.png", 133, {this, [this] { askToMarch(false); }});
-      offer("worldfight.label.text26", "d888_2.png", 463, {this, [this] { visit("WarFightResScene"); }});
+      offer("worldfight.label.text26", "d888_2.png", 463, {this, [this] { goInto("WarFightResScene"); }});
     } else {
       offer("worldfight.label.text86", "d888.png", 133, {this, [this] { askToMarch(true); }})->setEnabled(adjacent);
       offer("worldfight.label.text87", "d888_4.png", 463, {this, &WarFightCityInfo::applyForBattle})->setEnabled(adjacent);
     }
-    offer("worldfight.label.text28", "d888_1.png", 298, {this, [this] { visit("WarFightBattleFieldScene"); }});
+    offer("worldfight.label.text28", "d888_1.png", 298, {this, [this] { goInto("WarFightBattleFieldScene"); }});
     if (standing().messageFlag && (own || adjacent))
       messageCaption = captionOf(offer(ownMessage() ? "worldfight.label.text374" : "worldfight.label.text88", "d888_3.png", 628, {this, &WarFightCityInfo::writeMessage}));
   }
@@ -105,7 +105,7 @@ class WarFightCityInfo : public ModalLayer {
     if (armyView) armyView->updateArmyInfoView();
   }
 
-  void visit(const char* scene) {
+  void goInto(const char* scene) {
     push(scene, 0, {.p = jsonOf({{"cityId", cityId}})});
     director().dropUnusedTextures();
     removeFromParent();

@@ -1,0 +1,388 @@
+// The world city war. The veteran first chooses a side; he then has two bases, an army and a reserve.
+#include "config/lookups/store_lookups.h"
+#include "config/lookups/world_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/account.h"
+#include "protocol/requests/world_city.h"
+#include "protocol/world_city.h"
+#include "protocol/world_city_battle.h"
+#include "state/containers.h"
+
+namespace {
+
+constexpr u32 kSides = 6, kCitiesOfASide = 4, kBaseSite = 1, kMarchSeconds = 30;
+constexpr char kOtherServer[] = "war2";
+
+struct War {
+  Packet_S2C_WorldCityPlayerInfo standing;
+  std::vector<WorldCityInfo> cities;
+  std::vector<WorldCityBaseInfo> bases;
+  std::vector<WorldCityArmyInfo> armies;
+  std::vector<WorldCityReserveArmyInfo> reserves;
+  std::map<u32, std::vector<WorldCityBattleApplyInfo>> applications;
+  std::map<u32, std::string> placeMessages;
+  Packet_S2C_WorldCityScourgeInfo disasters;
+  u32 orders = 200, ordersBought = 0;
+
+  u32 side() const { return standing.masterId; }
+  u32 capital() const { return (side() - 1) * kCitiesOfASide + 2; }
+  u32 front() const { return side() < kSides ? capital() + kCitiesOfASide : capital() - kCitiesOfASide; }
+  u32 pay(u32 food) { return standing.battleRes -= std::min(food, standing.battleRes); }
+  WorldCityInfo city(u32 id) const { return id - 1 < cities.size() ? cities[id - 1] : WorldCityInfo{}; }
+  WorldCityArmyInfo* army(u32 id) { return findBy(armies, &WorldCityArmyInfo::armyId, id); }
+  WorldCityBaseInfo* base(u32 cityId) { return findBy(bases, &WorldCityBaseInfo::cityId, cityId); }
+};
+
+Str<36> generalName(u32 id) { return StoreLookups::getGeneralInfo(id).text("name"); }
+Str<36> lordName(Reply& reply) { return reply.lord.name; }
+Str<30> ownServer() { return "1"; }
+
+WorldCityArmyInfo newArmy(u32 id, u32 cityId) { return {generalName(id), id, cityId, 0, 100, 90, 85, 80, 0, 0, 0, {}, 1}; }
+WorldCityReserveArmyInfo newReserve(u32 id, u32 cityId) { return {generalName(id), id, cityId, 0, 100, 88, 92, 70, 1, 0, 0, cityId}; }
+
+void tellFood(Reply& reply) { reply(3325, reply.kept<War>().standing.battleRes, u32{0}); }
+
+void charge(Reply& reply, bool food, u32 foodPrice, u32 goldPrice) {
+  if (!food) return reply.lord.pay(2, goldPrice);
+  reply.kept<War>().pay(foodPrice);
+  tellFood(reply);
+}
+
+void tellSides(Reply& reply) {
+  Packet_S2C_WorldCityUpdateMasterPower powers;
+  for (double deviation : {0.0, -0.2, 0.0, -0.1, 0.0, 0.25}) powers.powers.push_back({deviation, 0, u32(120 + deviation * 200)});
+  reply(3346, powers);
+  Packet_S2C_WorldCityAliveMaster alive;
+  alive.masters = {1, 2, 3, 4, 5, 6};
+  reply(3287, alive);
+}
+
+void join(War& war, u32 side, u32 now) {
+  const u32 betrayals = war.standing.betrayals;
+  war = {};
+  war.standing.masterId = std::clamp(side, 1u, kSides);
+  war.standing.battleRes = 20000;
+  war.standing.contribution = 860;
+  war.standing.betrayals = betrayals;
+  war.standing.applyFlag = war.standing.messageFlag = 1;
+  for (XmlRecord city : WorldLookups::getWorldFightMapXml()) {
+    const u32 id = city.ident(), owner = id % kCitiesOfASide ? id / kCitiesOfASide + 1 : 0;
+    const bool fought = id == war.front();
+    war.cities.push_back({u16(id), u16(city.integer("defend") * (fought ? 0.6 : 1)), u8(owner), fought, fought ? now + 3600 : 0});
+  }
+  war.applications[war.front()] = {{war.side(), now}};
+  war.bases = {{war.capital(), 20, 12, 1000, 0, kBaseSite}, {war.capital() + 1, 20, 4, 500, 0, kBaseSite}};
+  war.armies = {newArmy(1, war.capital())};
+  war.armies[0].injured = 1;
+  war.reserves = {newReserve(2, war.capital())};
+  war.disasters.scourges = {{war.capital() + 1, 4}};
+}
+
+void tellWar(Reply& reply) {
+  War& war = reply.kept<War>();
+  war.standing.armySlots.resize(war.armies.size());
+  Packet_S2C_PeerState peer;
+  peer.serverId = kOtherServer;
+  peer.serverName = "二区";
+  peer.reportAddress = reply.reportHost();
+  reply(2527, peer);
+  reply(3347, war.orders, war.ordersBought);
+  reply(3349, u32{1});
+  reply(3289, war.standing);
+  Packet_S2C_WorldCityList list;
+  list.cities = war.cities;
+  reply(3288, list);
+  reply(3351, war.disasters);
+}
+
+void tellApplications(Reply& reply, u32 cityId) {
+  Packet_S2C_WorldCityBattleApplyInfo list;
+  list.cityId = cityId;
+  list.applies = reply.kept<War>().applications[cityId];
+  reply(3308, list);
+}
+
+void tellMessage(Reply& reply, WorldCityMsgInfo message) {
+  Packet_S2C_WorldCityLeaveMsgInfo board;
+  board.masterId = reply.kept<War>().side();
+  board.messages = {std::move(message)};
+  reply(3334, board);
+}
+
+// The army is told to march, and is remembered as there.
+void march(Reply& reply, u32 armyId, u32 state, u32 target) {
+  if (auto* army = reply.kept<War>().army(armyId)) reply(3300, u64{0}, state, armyId, std::exchange(army->currentCity, target), target, kMarchSeconds);
+}
+
+void supply(Reply& reply, auto* army, const auto& request) {
+  charge(reply, request.payWithFood, 100 * request.amount, 2 * request.amount);
+  if (army) (request.statusKind == 0 ? army->battleNum : request.statusKind == 1 ? army->stock1 : army->stock2) += request.amount;
+}
+
+Packet_S2C_WorldCityBattlePlayer host(u8 side, u32 master, const std::vector<WorldCityBattlePlayer>& fighters) {
+  Packet_S2C_WorldCityBattlePlayer record;
+  record.side = side;
+  record.masterId = master;
+  record.fighters = fighters;
+  record.players = {{side ? "守城校尉" : "偏将军", kOtherServer}};
+  record.playersLeft = record.playersInAll = fighters.size() + 1;
+  return record;
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_WorldMapEnter) { reply.kept<War>().side() ? tellWar(reply) : tellSides(reply); }
+SAMPLE(Packet_C2S_WorldCityAliveMaster) { tellSides(reply); }
+SAMPLE(Packet_C2S_WorldCityMapExit) {}
+SAMPLE(Packet_C2S_WorldCityExit) {}
+SAMPLE(Packet_C2S_WorldCityBattleExit) {}
+SAMPLE(Packet_C2S_WorldCityBattleCellSave) { reply(3358); }
+SAMPLE(Packet_C2S_WorldCityCountDown) { reply(3329, u32{2 * 86400 + 3725}); }
+
+SAMPLE(Packet_C2S_WorldCityMasterChoose) {
+  War& war = reply.kept<War>();
+  join(war, request.side, reply.now());
+  reply(3290, u32{0}, war.side(), war.capital());
+  tellWar(reply);
+}
+
+SAMPLE(Packet_C2S_WorldCityBetrayalMaster) {
+  War& war = reply.kept<War>();
+  reply.lord.pay(2, 50 * ++war.standing.betrayals);
+  reply(3342, u32{0}, std::exchange(war.standing.masterId, 0), lordName(reply), ownServer());
+  tellSides(reply);
+}
+
+SAMPLE(Packet_C2S_WorldCityRankList) {
+  constexpr const char* kNames[] = {"云中鹤", "江东虎", "卧龙生", "常山客", "西凉风", "白马将", "锦帆贼", "虎痴儿", "小霸王", "美髯公"};
+  Packet_S2C_WorldCityRankList list;
+  list.page = request.page;
+  list.pageCount = 2;
+  list.ownRank = 21;
+  list.own = {lordName(reply), ownServer(), reply.kept<War>().side(), reply.kept<War>().standing.contribution};
+  for (u32 i = 0; i < 10; ++i) list.ranks.push_back({kNames[(i + request.page) % 10], kOtherServer, request.side ? request.side : i % kSides + 1, 9000 - request.page * 3000 - i * 200});
+  reply(3323, list);
+}
+
+SAMPLE(Packet_C2S_WorldCityExchangeFood) {
+  War& war = reply.kept<War>();
+  war.orders -= std::min(war.orders, request.count);
+  war.standing.battleRes += 400 * request.count;
+  reply(3347, war.orders, war.ordersBought);
+  tellFood(reply);
+}
+
+SAMPLE(Packet_C2S_WorldCityBattleOrderBuy) {
+  War& war = reply.kept<War>();
+  reply.lord.pay(2, 10 * ++war.ordersBought);
+  reply(3347, war.orders += 20, war.ordersBought);
+}
+
+// ---- Cities and their battles
+
+SAMPLE(Packet_C2S_WorldCityLeaveMsgInfo) { tellMessage(reply, {reply.kept<War>().front(), 0, "云中鹤", kOtherServer, "今日合力拿下此城！"}); }
+SAMPLE(Packet_C2S_WorldCityLeaveMsgAdd) { tellMessage(reply, {request.cityId, 0, lordName(reply), ownServer(), request.text}); }
+SAMPLE(Packet_C2S_WorldCityBattleApplyInfo) { tellApplications(reply, request.cityId); }
+
+SAMPLE(Packet_C2S_WorldCityInfo) {
+  const WorldCityInfo city = reply.kept<War>().city(request.cityId);
+  reply(3306, request.cityId, u32{city.master}, u32{city.defence}, u32{city.battleState}, u32{12}, u32{20}, u16{0});
+  tellApplications(reply, request.cityId);
+}
+
+SAMPLE(Packet_C2S_WorldCityFieldInfo) {
+  Packet_S2C_WorldCityBattleFieldInfo list;
+  for (const WorldCityInfo& city : reply.kept<War>().cities) {
+    if (city.battleState) list.fields.push_back({city.cityId, u16(reply.kept<War>().side()), 18});
+  }
+  reply(3303, list);
+}
+
+SAMPLE(Packet_C2S_WorldCityBattleApply) {
+  War& war = reply.kept<War>();
+  if (request.paid) reply.lord.pay(2, 100);
+  war.applications[request.cityId].push_back({war.side(), reply.now()});
+  reply(3298, war.side(), request.cityId, request.paid, reply.now());
+  reply(3299, war.side(), request.cityId, reply.now());
+}
+
+// Where his side has applied, he sees it win a duel, break the wall and take the city.
+SAMPLE(Packet_C2S_WorldCityBattleEnter) {
+  War& war = reply.kept<War>();
+  const bool fought = !war.applications[request.cityId].empty();
+  const WorldCityBattlePlayer own{lordName(reply), ownServer(), generalName(1), 1, 52000, 1, 6, 2, 1, 3}, ally{"云中鹤", kOtherServer, generalName(3), 3, 48000, 7, 4, 0, 0, 2},
+      foe{"江东虎", kOtherServer, generalName(11), 11, 45000, 4, 4, 1, 0, 1};
+  reply(3327, request.cityId, u32{600}, u32{fought}, u32{fought});
+  reply(3315, host(0, war.side(), {ally, own}));
+  reply(3315, host(1, war.city(request.cityId).master, {foe, {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}}));
+  if (!fought) return;
+  reply(3345, u32{4});
+  reply(3318, u16{1}, u32{3}, u32{2}, reply.report({.enemy = foe.name}), Str<30>(kOtherServer), ally.name, ally.server, ally.generalId, u32{1}, foe.name, foe.server, foe.generalId, u32{0}, u32{1200}, u32{4800});
+  reply(3344, u32{0}, ally.name, ally.server, ally.generalId, u16{50});
+  war.applications.erase(request.cityId);
+  if (request.cityId - 1 < war.cities.size()) war.cities[request.cityId - 1] = {u16(request.cityId), 300, u8(war.side())};
+  reply(3317, request.cityId, war.side(), u32{0}, u32{300}, u32{0});
+}
+
+// ---- Bases
+
+SAMPLE(Packet_C2S_WorldCityBaseInfo) {
+  Packet_S2C_WorldCityBaseInfo list;
+  list.bases = reply.kept<War>().bases;
+  reply(3301, list);
+}
+
+SAMPLE(Packet_C2S_WorldCityEnter) {
+  War& war = reply.kept<War>();
+  Packet_S2C_WorldCityEnter map;
+  map.cityId = request.cityId;
+  map.zoneId = war.side();
+  map.ownResId = war.base(request.cityId) ? war.base(request.cityId)->resId : 0;
+  map.armyNum = 12;
+  map.commonBaseNum = 20;
+  map.resources = {{6, 600, 600, {}, {}, "云中鹤", kOtherServer}};
+  if (map.ownResId > kBaseSite) map.resources.push_back({u16(map.ownResId), 0, 0, {}, {}, lordName(reply), ownServer()});
+  reply(3307, map);
+}
+
+SAMPLE(Packet_C2S_WorldCityBaseCreate) {
+  War& war = reply.kept<War>();
+  if (war.bases.size() < 5) war.bases.push_back({request.cityId, 20, 12, war.city(request.cityId).defence, 0, kBaseSite});
+  reply(3294, war.side(), request.cityId, kBaseSite, war.pay(200));
+}
+
+SAMPLE(Packet_C2S_WorldCityBaseOccupy) {
+  War& war = reply.kept<War>();
+  charge(reply, true, 100, 0);
+  if (auto* base = war.base(request.cityId))
+    reply(3295, war.side(), request.cityId, request.resourcePointId, u32{600}, u32{0}, std::exchange(base->resId, request.resourcePointId), u32{0}, lordName(reply), ownServer());
+  reply.battle({.enemy = "守田乡勇"});
+}
+
+SAMPLE(Packet_C2S_WorldCityBaseDrop) {
+  War& war = reply.kept<War>();
+  const auto* base = war.base(request.cityId);
+  reply(3297, war.side(), request.cityId, base ? base->resId : kBaseSite, lordName(reply), ownServer());
+  eraseEntry(war.bases, base);
+}
+
+SAMPLE(Packet_C2S_WorldCityMsg) { reply.kept<War>().placeMessages[request.resourcePointId] = request.text; }
+
+SAMPLE(Packet_C2S_WorldCityMsgGet) {
+  Packet_S2C_WorldCityMsg message;
+  message.cityId = request.cityId;
+  message.resId = request.resourcePointId;
+  message.msgValue = request.resourcePointId == kBaseSite ? -1 : 36000;
+  message.text = reply.kept<War>().placeMessages.try_emplace(request.resourcePointId, "良田千顷，能者居之。").first->second;
+  reply(3324, message);
+}
+
+// ---- Armies and reserves
+
+SAMPLE(Packet_C2S_WorldCityArmyInfo) {
+  Packet_S2C_WorldCityArmyInfo list;
+  list.armies = reply.kept<War>().armies;
+  reply(3302, list);
+}
+
+SAMPLE(Packet_C2S_WorldCityReserveArmyList) {
+  Packet_S2C_WorldCityReserveArmyList list;
+  list.reserves = reply.kept<War>().reserves;
+  reply(3313, list);
+}
+
+SAMPLE(Packet_C2S_WorldCityArmyCreate) {
+  War& war = reply.kept<War>();
+  if (war.armies.size() < 5) war.armies.push_back(newArmy(request.generalId, request.cityId));
+  reply(3293, u32{0}, u64{0}, request.cityId, request.generalId, war.pay(500), u32{1}, u32{0}, u32{0}, u32{0});
+}
+
+SAMPLE(Packet_C2S_WorldCityReserveArmyCreate) {
+  War& war = reply.kept<War>();
+  if (war.armies.size() < war.bases.size()) {
+    war.armies.push_back(newArmy(request.generalId, request.cityId));
+  } else if (war.reserves.size() < 10) {
+    war.reserves.push_back(newReserve(request.generalId, request.cityId));
+  }
+  reply(3310, request.cityId, request.generalId, war.pay(500), u32{1}, u32{0}, u32{0}, u32{0});
+}
+
+SAMPLE(Packet_C2S_WorldCityArmyDismiss) {
+  War& war = reply.kept<War>();
+  eraseEntry(war.armies, war.army(request.generalId));
+  war.standing.battleRes += 250;
+  tellFood(reply);
+  reply(3320, u64{0}, generalName(request.generalId), i32{-1}, u8{0}, WorldCityReserveArmyInfo{});
+}
+
+SAMPLE(Packet_C2S_WorldCityReserveArmyDismiss) {
+  War& war = reply.kept<War>();
+  eraseEntry(war.reserves, findBy(war.reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId));
+  reply(3312, request.generalId, war.standing.battleRes += 500);
+}
+
+SAMPLE(Packet_C2S_WorldCityDispatchArmy) { march(reply, request.generalId, 1, request.pathCityIds[u8(request.pathCount - 1)]); }
+SAMPLE(Packet_C2S_WorldCityDispatchCancel) { march(reply, request.generalId, 2, reply.kept<War>().capital()); }
+SAMPLE(Packet_C2S_WorldCityReserveArmyEdit) { reply(3311, request.generalId, request.fromCityId, request.targetCityId); }
+
+SAMPLE(Packet_C2S_WorldCityDispatchKillCD) {
+  reply.lord.pay(2, 1);
+  reply(3332, u64{0}, request.generalId);
+}
+
+SAMPLE(Packet_C2S_WorldCityCureGeneral) {
+  reply.lord.pay(2, 20);
+  if (auto* army = reply.kept<War>().army(request.generalId)) army->injured = 0;
+  reply(3309, request.generalId);
+}
+
+SAMPLE(Packet_C2S_WorldCityBuyArmyStatus) {
+  supply(reply, reply.kept<War>().army(request.generalId), request);
+  reply(3304, u32{0}, u64{0}, request.statusKind, u32{0}, request.generalId, request.amount);
+}
+
+SAMPLE(Packet_C2S_WorldCityBuyReserveArmyStatus) {
+  supply(reply, findBy(reply.kept<War>().reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId), request);
+  reply(3305, request.statusKind, u32{0}, request.generalId, request.amount);
+}
+
+SAMPLE(Packet_C2S_WorldCityBattleReportList) {
+  Packet_S2C_WorldCityBattleReportList list;
+  list.page = -1;
+  const std::string link = reply.reportLink(reply.report({.enemy = "江东虎"}));
+  list.reports = {{reply.now() - 600, 208, 2, " 您的部队击败了江东虎 <font color='#00FF00'><a href='event:21," + link.substr(link.rfind('/') + 1) + "," + kOtherServer + "'>[回放]</a></font>"}};
+  reply(3314, list);
+}
+
+// ---- Plots and disasters
+
+SAMPLE(Packet_C2S_WorldCityPlotList) {
+  Packet_S2C_WorldCityPlotList list;
+  list.plots = {{11, reply.now() + 5400, 0}, {1, reply.now() + 7200, reply.kept<War>().capital()}};
+  reply(3340, list);
+}
+
+SAMPLE(Packet_C2S_WorldCityUsePlot) {
+  charge(reply, request.payWithFood, 300, 10);
+  reply(3338, u32{0}, u32{0}, request.plotId, u32{0}, request.targetCityId);
+  if (request.targetCityId) reply(3339, u32{0}, request.plotId, u32{0}, request.targetCityId);
+}
+
+SAMPLE(Packet_C2S_WorldCitySearchScourge) {
+  War& war = reply.kept<War>();
+  auto& found = war.disasters;
+  ++(found.freeSearchesUsed < 3 ? found.freeSearchesUsed : found.paidSearchesUsed);
+  const auto* calm = findIf(war.bases, [&](const auto& base) { return !findBy(found.scourges, &WorldCityScourgeInfo::cityId, base.cityId); });
+  if (calm && found.scourges.size() < 5) found.scourges.push_back({calm->cityId, 1});
+  reply(3351, found);
+}
+
+SAMPLE(Packet_C2S_WorldCityBattleScourge) {
+  War& war = reply.kept<War>();
+  eraseEntry(war.disasters.scourges, findBy(war.disasters.scourges, &WorldCityScourgeInfo::cityId, request.cityId));
+  war.orders -= std::min(war.orders, 20u);
+  if (request.quickFight) reply.lord.pay(2, 20);
+  reply(3352, request.cityId, request.quickFight);
+  reply(3351, war.disasters);
+  if (!request.quickFight) reply.battle({.enemy = "流寇"});
+}

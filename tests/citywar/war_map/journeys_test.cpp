@@ -1,0 +1,203 @@
+#include "citywar/battlefield/field_army.h"
+#include "citywar/plots/plot_rules.h"
+#include "citywar/war_map/war_map.h"
+#include "config/lookups/store_lookups.h"
+#include "host/server/sample.h"
+#include "platform/threads.h"
+#include "support/robot.h"
+
+using namespace citywar;
+
+// The veteran follows side 1, which holds the cities 1 to 3. City 4 is nobody's, and 6 is being fought over.
+struct WorldWar : testing::Test {
+  void join() {
+    r.settle();
+    ASSERT_TRUE(r.untilSees("worldfight.label.text2"));
+    r.tap("worldfight.label.text3").tap("comfirm").answered().run(1);
+  }
+  void enter() {
+    r.logIn().open("WarFightScene");
+    join();
+  }
+  static WarFightMapLayer& map() { return *WarFightMapLayer::sharedFightMapLayer(); }
+  Robot& tapCity(int cityId) {
+    map().centerCityById(cityId);
+    return r.run(0.6).tap(map().cityItem(cityId)).answered();
+  }
+  Robot& yes() { return r.tap("comfirm").answered(); }
+  Robot& closePage() { return r.tap("c52_1.png"); }
+  void leaveReplay() {
+    EXPECT_TRUE(runningSceneIs("CCPersonerBattleScene"));
+    goBack();
+    r.settle();
+  }
+
+  Robot r;
+};
+
+TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
+  threads::refuseToStart(true);  // the tables are then indexed on the main thread
+  r.enterCity().answer(3336).run(2).tap("comfirm").run(0.1);
+  join();
+  threads::refuseToStart(false);
+  EXPECT_EQ(ownSide(), 1u);
+  r.snapshot("war_map").tap("d865_1.png").answered().snapshot("war_ranks");
+  EXPECT_TRUE(r.sees("1/2") && r.sees("江东虎"));
+  r.tap("d865_2.png").press(r.placeOf(map().cityItem(2))).moveTo(r.placeOf(map().cityItem(2)) + Vec{15, 0}).snapshot("war_tooltip");
+  EXPECT_TRUE(r.sees("1000/1000"));
+  EXPECT_FALSE(r.lift().sees("1000/1000"));
+
+  tapCity(1).answer(3292, 1u, 1u, 77u).run(0.6);
+  EXPECT_TRUE(r.sees("77"));
+  r.tap("worldfight.label.text26").settle().answered().tap("worldfight.label.text241");
+  yes();
+  EXPECT_TRUE(r.toasted("worldfight.label.text248") && baseIn(1));
+  r.run(1).snapshot("war_resources");
+
+  // The page follows him from the resource map to the war map.
+  r.tap("f187_1.png").answered().tap("worldfight.label.text89").run(0.1).tap(StoreLookups::getGeneralInfo(3).text("name")).tap("worldfight.label.text97").answered();
+  ASSERT_TRUE(armyOf(3));
+  EXPECT_EQ(warFood(), 20000 - 200 - 500);
+  r.tap("worldfight.label.text80").tap("worldfight.label.text189").tap("d388.png").tap("dialog.cg.text4").answered();
+  const u32 general = r.sent<Packet_C2S_WorldCityBuyArmyStatus>().generalId;
+  EXPECT_EQ(armyOf(general)->stock1, 2u);
+  closePage().tap("worldfight.label.text78").settle();
+  tapCity(3);
+  yes();
+  const auto order = r.sent<Packet_C2S_WorldCityDispatchArmy>();
+  EXPECT_EQ(std::vector(order.pathCityIds.begin(), order.pathCityIds.begin() + order.pathCount), (std::vector<u16>{2, 3}));
+  EXPECT_TRUE(r.sees("worldfight.label.text79"));
+  EXPECT_FALSE(r.run(31, 0.5).sees("worldfight.label.text79"));
+  EXPECT_EQ(armyOf(order.generalId)->currentCity, 3u);
+
+  r.tap("worldfight.label.text100").run(0.2).snapshot("war_reports").tap("[回放]").settle();
+  leaveReplay();
+}
+
+TEST_F(WorldWar, HeAppliesForABattleWatchesItAndFindsTheCityTaken) {
+  enter();
+  tapCity(4).tap("worldfight.label.text373").tap("c206_1.png").tap("worldfight.label.text86");
+  yes();
+  EXPECT_TRUE(r.toasted("worldfight.label.text178"));
+  r.tap("worldfight.label.text87").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_WorldCityBattleApply>().paid, 0u);
+  EXPECT_TRUE(r.toasted("12:00 12:30 13:00 13:30"));
+  r.tap("worldfight.label.text86");
+  yes().tap("worldfight.label.text29").snapshot("war_schedule");
+  EXPECT_EQ(r.sent<Packet_C2S_WorldCityDispatchArmy>().pathCount, 3);
+
+  r.tap("worldfight.label.text28").settle().answered().run(2).snapshot("war_battle");
+  EXPECT_EQ(r.all<WarFightBattleFieldArmy>().size(), 4u);  // a duel and the wall have cost two of six
+  r.tap("[二区]云中鹤对阵江东虎，获胜[回放]").settle();
+  leaveReplay();
+  r.tap("battle.group.text11").settle().run(1.1);
+  EXPECT_EQ(r.sent<Packet_C2S_WorldCityBattleExit>().cityId, 4u);
+  EXPECT_EQ(listedCity(4)->defence, 300);
+  EXPECT_TRUE(tapCity(4).sees("worldfight.label.text26"));
+}
+
+TEST_F(WorldWar, LeavingABattlefieldKeepsNewerNewsOfItsCity) {
+  enter();
+  r.withhold<Packet_C2S_WorldCityBattleEnter>();
+  for (bool ended : {false, true}) {
+    const int before = listedCity(6)->defence;
+    tapCity(6).tap("worldfight.label.text28").settle().answer(3344, 0u, Str<36>(), Str<30>(), 0u, u16{40});
+    r.answer(3339, 0u, 5u, 0u, 6u);
+    if (ended) r.answer(3316, 2u, 6u, 777u);
+    r.answered().tap("battle.group.text11").settle().run(0.1);
+    EXPECT_EQ(listedCity(6)->defence, ended ? 777 : before - 40);
+    EXPECT_EQ(listedCity(6)->defenceDownMarks, ended ? 2 : 1);
+  }
+}
+
+TEST_F(WorldWar, HeCastsAPlotFightsADisasterAndReadsHisReward) {
+  enter();
+  r.answer(3348, 1u);  // of some earlier request
+  r.tap("f189_1.png").answered().tap("worldfight.label.text122");
+  tapCity(3).tap("c206_1.png");
+  yes();
+  yes();
+  EXPECT_TRUE(baseIsGuarded(3));
+  EXPECT_FALSE(r.toasted("worldfight.label.text358") || r.sees("worldfight.label.text148"));
+
+  r.tap("f187_1.png").answered().tapTag(kDisastersTab).tap("worldfight.label.text286").answered();
+  EXPECT_TRUE(r.sees("2/3"));
+  r.tap("c303_1.png").tap("worldfight.label.text293");
+  yes().settle();
+  leaveReplay();
+  r.tap("worldfight.label.text287");
+  yes().run(0.2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBattleScourge>(), 2);
+  EXPECT_EQ(warOrders(), 160);
+  closePage();
+
+  // The war ends while he is on a resource map: one reward, then the city.
+  tapCity(2).tap("worldfight.label.text26").settle().answered().answer(3328, 1u, 0u, 0u, 4321u).run(0.6);
+  EXPECT_TRUE(r.sees("4321"));
+  r.tap("worldfight.label.text323").settle().run(0.6).settle();
+  EXPECT_TRUE(runningSceneIs(kCityScene));
+  EXPECT_FALSE(r.run(2).sees("4321"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityMapExit>(), 1);
+}
+
+TEST_F(WorldWar, APlotThatReplacesAnotherAsksEveryTimeAndKeepsTheTick) {
+  enter();
+  r.withhold<Packet_C2S_WorldCityUsePlot>().tap("f189_1.png").tap("d658_1.png");
+  r.find<WarRowList>()->choose(20);
+  r.tap("worldfight.label.text122").tap("c206_1.png").tap("comfirm").tap("comfirm").answer(3348, 1u).run(0.1);
+  EXPECT_TRUE(r.toasted("worldfight.label.text358") && dontAskAgain(46));
+  EXPECT_TRUE(r.tap("worldfight.label.text122").sees(gameText("worldfight.label.text382", "鼓舞", "死战")));
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityUsePlot>(), 1);
+
+  r.tap("cancel").withhold<Packet_C2S_WorldCityUsePlot>(false).find<WarRowList>()->choose(16);
+  r.tap("worldfight.label.text123").tap("d388.png").tap("d388.png").tap("dialog.cg.text4").answered();
+  EXPECT_EQ(plots::usedToday(), 2);
+}
+
+TEST_F(WorldWar, ARefusedPurchaseIsNotShownAsMade) {
+  enter();
+  r.withhold<Packet_C2S_WorldCityBuyArmyStatus>().tap("f187_1.png").answered();
+  for (u32 result : {1u, 0u}) {
+    r.forgetSent().tap("worldfight.label.text102").tap("comfirm").answer(3304, result).run(0.1).answer(3304, 0u).run(0.1);
+    EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBuyArmyStatus>(), 2);
+    EXPECT_EQ(r.toasted("worldfight.label.text219"), result == 0);
+  }
+}
+
+TEST_F(WorldWar, HeLeavesHisSideAndTheNextOneFalls) {
+  enter();
+  r.tap("c290_1.png").tap("cancel").back().back().tap("cancel");
+  EXPECT_FALSE(r.asked() || r.timesSent<Packet_C2S_WorldCityBattleCellSave>());
+
+  ownArmies().clear();
+  ownReserves().clear();
+  r.tapAt({30, 470}).tap("worldfight.label.text15").answered().tap("worldfight.label.text301");
+  yes().tap("worldfight.label.text3");
+  yes().run(0.6);
+  EXPECT_EQ(ownSide(), 2u);
+  EXPECT_TRUE(r.sees(gameText("worldfight.label.text240", "马腾", gameText("worldfight.label.text237"), "+10%", "+6%")));
+  yes().answer(3322, 1u, 2u).run(0.6);
+  EXPECT_TRUE(r.sees("worldfight.label.text340"));
+  yes().settle();
+  EXPECT_TRUE(runningSceneIs(kCityScene));
+}
+
+TEST_F(WorldWar, FactorsAndPrices) {
+  GlobelValue::s_worldCityUpdateMasterPower.powers = {{-1.0}, {0.2}, {1.5}};
+  for (const auto& [side, food, troops] : {std::tuple{0, "0%", "0%"}, {1, "+50%", "+30%"}, {2, "-19%", "-19%"}, {3, "-100%", "-100%"}, {4, "0%", "0%"}}) {
+    EXPECT_EQ(percentText(SideStrength(side).foodFactor()), food) << side;
+    EXPECT_EQ(percentText(SideStrength(side).troopFactor()), troops) << side;
+  }
+
+  r.logIn([](Lord& lord) { lord.character.gold = 100; });
+  standing().battleRes = 1000;
+  const ArmyStatuses army{1, {3, 2, 1}};
+  EXPECT_EQ(army.maxAffordable(ArmyStatuses::kLevel, false), 1);
+  EXPECT_EQ(army.maxAffordable(ArmyStatuses::kStock1, true), 8);
+  EXPECT_EQ(army.foodSpent(), 1250);
+
+  plots::record(16).set("costFood", "0");
+  EXPECT_EQ(plots::getMaxPlotNum(16, true), 7);  // 10, 20, 30 and 40 gold after the three free ones
+  standing().plotUseCount = 5;
+  EXPECT_EQ(plots::extraGold(4), 30 + 40 + 50 + 50);
+}

@@ -16,7 +16,9 @@ BENCH(war_map_frame) {
   std::string xml = "<Map>";
   Packet_S2C_WorldCityList list;
   for (int i = 0; i < kCities; ++i) {
-    xml += strf(R"(<Object ident="%d" name="城%d" icon="Image/WorldFight/Citys/warCity%d.png" x="%d" y="%d" defend="500"/>)", i + 1, i + 1, 1 + i % 2, 50 + i % 20 * 195, 120 + i / 20 * 140);
+    xml += strf(
+        R"(<Object ident="%d" name="城%d" icon="Image/WorldFight/Citys/warCity%d.png" x="%d" y="%d" defend="500"/>)",
+        i + 1, i + 1, 1 + i % 2, 50 + i % 20 * 195, 120 + i / 20 * 140);
     const u32 statusEnd = i % 3 ? 0 : Robot::kStartTime + 86400;
     list.cities.push_back({u16(i + 1), u16(i % 7 ? 500 : 300), u8(i % 7), i % 20 == 0, statusEnd, 0, statusEnd});
   }

@@ -43,7 +43,9 @@ struct WorldCityResInfo {
   Stamp receivedAt;
   Str<36> occupantName;
   Str<30> occupantServer;
-  void wire(auto& io) { io(resId, guardSeconds, protectSeconds, guardReceivedAt, receivedAt, occupantName, occupantServer); }
+  void wire(auto& io) {
+    io(resId, guardSeconds, protectSeconds, guardReceivedAt, receivedAt, occupantName, occupantServer);
+  }
 };
 
 // One of the player's armies.

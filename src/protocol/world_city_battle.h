@@ -158,7 +158,9 @@ struct Packet_S2C_WorldCityBattlePlayer : Answer<Packet_S2C_WorldCityBattlePlaye
   u32 playersInAll{};
   std::vector<WorldCityPlayer> players;
   std::vector<WorldCityBattlePlayer> fighters;
-  void wire(auto& io) { io(battleKey, side, masterId, playersLeft, playersInAll, list16(players, 9), list16(fighters, 10)); }
+  void wire(auto& io) {
+    io(battleKey, side, masterId, playersLeft, playersInAll, list16(players, 9), list16(fighters, 10));
+  }
 };
 
 // 3316: A battle has ended.
@@ -197,8 +199,8 @@ struct Packet_S2C_WorldCityBattleResult : Answer<Packet_S2C_WorldCityBattleResul
   u32 attackerDamage{};
   u32 defenderDamage{};
   void wire(auto& io) {
-    io(attackerWon, attackersLeft, defendersLeft, reportId, reportServer, attackerName, attackerServer, attackerGeneral, attackerFights, defenderName, defenderServer, defenderGeneral, defenderFights,
-       attackerDamage, defenderDamage);
+    io(attackerWon, attackersLeft, defendersLeft, reportId, reportServer, attackerName, attackerServer, attackerGeneral,
+       attackerFights, defenderName, defenderServer, defenderGeneral, defenderFights, attackerDamage, defenderDamage);
   }
 };
 

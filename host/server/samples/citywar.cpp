@@ -37,8 +37,12 @@ Str<36> generalName(u32 id) { return StoreLookups::getGeneralInfo(id).text("name
 Str<36> lordName(Reply& reply) { return reply.lord.name; }
 Str<30> ownServer() { return "1"; }
 
-WorldCityArmyInfo newArmy(u32 id, u32 cityId) { return {generalName(id), id, cityId, 0, 100, 90, 85, 80, 0, 0, 0, {}, 1}; }
-WorldCityReserveArmyInfo newReserve(u32 id, u32 cityId) { return {generalName(id), id, cityId, 0, 100, 88, 92, 70, 1, 0, 0, cityId}; }
+WorldCityArmyInfo newArmy(u32 id, u32 cityId) {
+  return {generalName(id), id, cityId, 0, 100, 90, 85, 80, 0, 0, 0, {}, 1};
+}
+WorldCityReserveArmyInfo newReserve(u32 id, u32 cityId) {
+  return {generalName(id), id, cityId, 0, 100, 88, 92, 70, 1, 0, 0, cityId};
+}
 
 void tellFood(Reply& reply) { reply(3325, reply.kept<War>().standing.battleRes, u32{0}); }
 
@@ -50,7 +54,8 @@ void charge(Reply& reply, bool food, u32 foodPrice, u32 goldPrice) {
 
 void tellSides(Reply& reply) {
   Packet_S2C_WorldCityUpdateMasterPower powers;
-  for (double deviation : {0.0, -0.2, 0.0, -0.1, 0.0, 0.25}) powers.powers.push_back({deviation, 0, u32(120 + deviation * 200)});
+  for (double deviation : {0.0, -0.2, 0.0, -0.1, 0.0, 0.25})
+    powers.powers.push_back({deviation, 0, u32(120 + deviation * 200)});
   reply(3346, powers);
   Packet_S2C_WorldCityAliveMaster alive;
   alive.masters = {1, 2, 3, 4, 5, 6};
@@ -68,7 +73,8 @@ void join(War& war, u32 side, u32 now) {
   for (XmlRecord city : WorldLookups::getWorldFightMapXml()) {
     const u32 id = city.ident(), owner = id % kCitiesOfASide ? id / kCitiesOfASide + 1 : 0;
     const bool fought = id == war.front();
-    war.cities.push_back({u16(id), u16(city.integer("defend") * (fought ? 0.6 : 1)), u8(owner), fought, fought ? now + 3600 : 0});
+    war.cities.push_back(
+        {u16(id), u16(city.integer("defend") * (fought ? 0.6 : 1)), u8(owner), fought, fought ? now + 3600 : 0});
   }
   war.applications[war.front()] = {{war.side(), now}};
   war.bases = {{war.capital(), 20, 12, 1000, 0, kBaseSite}, {war.capital() + 1, 20, 4, 500, 0, kBaseSite}};
@@ -111,12 +117,16 @@ void tellMessage(Reply& reply, WorldCityMsgInfo message) {
 
 // The army is told to march, and is remembered as there.
 void march(Reply& reply, u32 armyId, u32 state, u32 target) {
-  if (auto* army = reply.kept<War>().army(armyId)) reply(3300, u64{0}, state, armyId, std::exchange(army->currentCity, target), target, kMarchSeconds);
+  if (auto* army = reply.kept<War>().army(armyId))
+    reply(3300, u64{0}, state, armyId, std::exchange(army->currentCity, target), target, kMarchSeconds);
 }
 
 void supply(Reply& reply, auto* army, const auto& request) {
   charge(reply, request.payWithFood, 100 * request.amount, 2 * request.amount);
-  if (army) (request.statusKind == 0 ? army->battleNum : request.statusKind == 1 ? army->stock1 : army->stock2) += request.amount;
+  if (army)
+    (request.statusKind == 0   ? army->battleNum
+     : request.statusKind == 1 ? army->stock1
+                               : army->stock2) += request.amount;
 }
 
 Packet_S2C_WorldCityBattlePlayer host(u8 side, u32 master, const std::vector<WorldCityBattlePlayer>& fighters) {
@@ -154,13 +164,16 @@ SAMPLE(Packet_C2S_WorldCityBetrayalMaster) {
 }
 
 SAMPLE(Packet_C2S_WorldCityRankList) {
-  constexpr const char* kNames[] = {"云中鹤", "江东虎", "卧龙生", "常山客", "西凉风", "白马将", "锦帆贼", "虎痴儿", "小霸王", "美髯公"};
+  constexpr const char* kNames[] = {"云中鹤", "江东虎", "卧龙生", "常山客", "西凉风",
+                                    "白马将", "锦帆贼", "虎痴儿", "小霸王", "美髯公"};
   Packet_S2C_WorldCityRankList list;
   list.page = request.page;
   list.pageCount = 2;
   list.ownRank = 21;
   list.own = {lordName(reply), ownServer(), reply.kept<War>().side(), reply.kept<War>().standing.contribution};
-  for (u32 i = 0; i < 10; ++i) list.ranks.push_back({kNames[(i + request.page) % 10], kOtherServer, request.side ? request.side : i % kSides + 1, 9000 - request.page * 3000 - i * 200});
+  for (u32 i = 0; i < 10; ++i)
+    list.ranks.push_back({kNames[(i + request.page) % 10], kOtherServer, request.side ? request.side : i % kSides + 1,
+                          9000 - request.page * 3000 - i * 200});
   reply(3323, list);
 }
 
@@ -180,8 +193,12 @@ SAMPLE(Packet_C2S_WorldCityBattleOrderBuy) {
 
 // ---- Cities and their battles
 
-SAMPLE(Packet_C2S_WorldCityLeaveMsgInfo) { tellMessage(reply, {reply.kept<War>().front(), 0, "云中鹤", kOtherServer, "今日合力拿下此城！"}); }
-SAMPLE(Packet_C2S_WorldCityLeaveMsgAdd) { tellMessage(reply, {request.cityId, 0, lordName(reply), ownServer(), request.text}); }
+SAMPLE(Packet_C2S_WorldCityLeaveMsgInfo) {
+  tellMessage(reply, {reply.kept<War>().front(), 0, "云中鹤", kOtherServer, "今日合力拿下此城！"});
+}
+SAMPLE(Packet_C2S_WorldCityLeaveMsgAdd) {
+  tellMessage(reply, {request.cityId, 0, lordName(reply), ownServer(), request.text});
+}
 SAMPLE(Packet_C2S_WorldCityBattleApplyInfo) { tellApplications(reply, request.cityId); }
 
 SAMPLE(Packet_C2S_WorldCityInfo) {
@@ -210,17 +227,21 @@ SAMPLE(Packet_C2S_WorldCityBattleApply) {
 SAMPLE(Packet_C2S_WorldCityBattleEnter) {
   War& war = reply.kept<War>();
   const bool fought = !war.applications[request.cityId].empty();
-  const WorldCityBattlePlayer own{lordName(reply), ownServer(), generalName(1), 1, 52000, 1, 6, 2, 1, 3}, ally{"云中鹤", kOtherServer, generalName(3), 3, 48000, 7, 4, 0, 0, 2},
+  const WorldCityBattlePlayer own{lordName(reply), ownServer(), generalName(1), 1, 52000, 1, 6, 2, 1, 3},
+      ally{"云中鹤", kOtherServer, generalName(3), 3, 48000, 7, 4, 0, 0, 2},
       foe{"江东虎", kOtherServer, generalName(11), 11, 45000, 4, 4, 1, 0, 1};
   reply(3327, request.cityId, u32{600}, u32{fought}, u32{fought});
   reply(3315, host(0, war.side(), {ally, own}));
-  reply(3315, host(1, war.city(request.cityId).master, {foe, {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}}));
+  reply(3315, host(1, war.city(request.cityId).master,
+                   {foe, {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}}));
   if (!fought) return;
   reply(3345, u32{4});
-  reply(3318, u16{1}, u32{3}, u32{2}, reply.report({.enemy = foe.name}), Str<30>(kOtherServer), ally.name, ally.server, ally.generalId, u32{1}, foe.name, foe.server, foe.generalId, u32{0}, u32{1200}, u32{4800});
+  reply(3318, u16{1}, u32{3}, u32{2}, reply.report({.enemy = foe.name}), Str<30>(kOtherServer), ally.name, ally.server,
+        ally.generalId, u32{1}, foe.name, foe.server, foe.generalId, u32{0}, u32{1200}, u32{4800});
   reply(3344, u32{0}, ally.name, ally.server, ally.generalId, u16{50});
   war.applications.erase(request.cityId);
-  if (request.cityId - 1 < war.cities.size()) war.cities[request.cityId - 1] = {u16(request.cityId), 300, u8(war.side())};
+  if (request.cityId - 1 < war.cities.size())
+    war.cities[request.cityId - 1] = {u16(request.cityId), 300, u8(war.side())};
   reply(3317, request.cityId, war.side(), u32{0}, u32{300}, u32{0});
 }
 
@@ -241,13 +262,15 @@ SAMPLE(Packet_C2S_WorldCityEnter) {
   map.armyNum = 12;
   map.commonBaseNum = 20;
   map.resources = {{6, 600, 600, {}, {}, "云中鹤", kOtherServer}};
-  if (map.ownResId > kBaseSite) map.resources.push_back({u16(map.ownResId), 0, 0, {}, {}, lordName(reply), ownServer()});
+  if (map.ownResId > kBaseSite)
+    map.resources.push_back({u16(map.ownResId), 0, 0, {}, {}, lordName(reply), ownServer()});
   reply(3307, map);
 }
 
 SAMPLE(Packet_C2S_WorldCityBaseCreate) {
   War& war = reply.kept<War>();
-  if (war.bases.size() < 5) war.bases.push_back({request.cityId, 20, 12, war.city(request.cityId).defence, 0, kBaseSite});
+  if (war.bases.size() < 5)
+    war.bases.push_back({request.cityId, 20, 12, war.city(request.cityId).defence, 0, kBaseSite});
   reply(3294, war.side(), request.cityId, kBaseSite, war.pay(200));
 }
 
@@ -255,7 +278,8 @@ SAMPLE(Packet_C2S_WorldCityBaseOccupy) {
   War& war = reply.kept<War>();
   charge(reply, true, 100, 0);
   if (auto* base = war.base(request.cityId))
-    reply(3295, war.side(), request.cityId, request.resourcePointId, u32{600}, u32{0}, std::exchange(base->resId, request.resourcePointId), u32{0}, lordName(reply), ownServer());
+    reply(3295, war.side(), request.cityId, request.resourcePointId, u32{600}, u32{0},
+          std::exchange(base->resId, request.resourcePointId), u32{0}, lordName(reply), ownServer());
   reply.battle({.enemy = "守田乡勇"});
 }
 
@@ -273,7 +297,8 @@ SAMPLE(Packet_C2S_WorldCityMsgGet) {
   message.cityId = request.cityId;
   message.resId = request.resourcePointId;
   message.msgValue = request.resourcePointId == kBaseSite ? -1 : 36000;
-  message.text = reply.kept<War>().placeMessages.try_emplace(request.resourcePointId, "良田千顷，能者居之。").first->second;
+  message.text =
+      reply.kept<War>().placeMessages.try_emplace(request.resourcePointId, "良田千顷，能者居之。").first->second;
   reply(3324, message);
 }
 
@@ -321,9 +346,13 @@ SAMPLE(Packet_C2S_WorldCityReserveArmyDismiss) {
   reply(3312, request.generalId, war.standing.battleRes += 500);
 }
 
-SAMPLE(Packet_C2S_WorldCityDispatchArmy) { march(reply, request.generalId, 1, request.pathCityIds[u8(request.pathCount - 1)]); }
+SAMPLE(Packet_C2S_WorldCityDispatchArmy) {
+  march(reply, request.generalId, 1, request.pathCityIds[u8(request.pathCount - 1)]);
+}
 SAMPLE(Packet_C2S_WorldCityDispatchCancel) { march(reply, request.generalId, 2, reply.kept<War>().capital()); }
-SAMPLE(Packet_C2S_WorldCityReserveArmyEdit) { reply(3311, request.generalId, request.fromCityId, request.targetCityId); }
+SAMPLE(Packet_C2S_WorldCityReserveArmyEdit) {
+  reply(3311, request.generalId, request.fromCityId, request.targetCityId);
+}
 
 SAMPLE(Packet_C2S_WorldCityDispatchKillCD) {
   reply.lord.pay(2, 1);
@@ -350,7 +379,9 @@ SAMPLE(Packet_C2S_WorldCityBattleReportList) {
   Packet_S2C_WorldCityBattleReportList list;
   list.page = -1;
   const std::string link = reply.reportLink(reply.report({.enemy = "江东虎"}));
-  list.reports = {{reply.now() - 600, 208, 2, " 您的部队击败了江东虎 <font color='#00FF00'><a href='event:21," + link.substr(link.rfind('/') + 1) + "," + kOtherServer + "'>[回放]</a></font>"}};
+  list.reports = {{reply.now() - 600, 208, 2,
+                   " 您的部队击败了江东虎 <font color='#00FF00'><a href='event:21," + link.substr(link.rfind('/') + 1) +
+                       "," + kOtherServer + "'>[回放]</a></font>"}};
   reply(3314, list);
 }
 
@@ -372,7 +403,8 @@ SAMPLE(Packet_C2S_WorldCitySearchScourge) {
   War& war = reply.kept<War>();
   auto& found = war.disasters;
   ++(found.freeSearchesUsed < 3 ? found.freeSearchesUsed : found.paidSearchesUsed);
-  const auto* calm = findIf(war.bases, [&](const auto& base) { return !findBy(found.scourges, &WorldCityScourgeInfo::cityId, base.cityId); });
+  const auto* calm = findIf(
+      war.bases, [&](const auto& base) { return !findBy(found.scourges, &WorldCityScourgeInfo::cityId, base.cityId); });
   if (calm && found.scourges.size() < 5) found.scourges.push_back({calm->cityId, 1});
   reply(3351, found);
 }

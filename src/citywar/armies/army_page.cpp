@@ -13,7 +13,8 @@ namespace citywar {
 namespace {
 
 constexpr u32 kMoved = 3300, kDismissed = 3320;
-constexpr WarRowList::Look kRows{{0, 84, 800, 300}, {640, 59}, {470, 32}, "UI/a/a547_2.png", "UI/a/a547_1.png", "UI/a/a544_4.png", {761, 56}, 0.84f};
+constexpr WarRowList::Look kRows{{0, 84, 800, 300}, {640, 59},         {470, 32}, "UI/a/a547_2.png",
+                                 "UI/a/a547_1.png", "UI/a/a544_4.png", {761, 56}, 0.84f};
 
 // The player's armies: where they stand, and where they are to march.
 class WarFightArmyInfo : public CCDialogBase1 {
@@ -35,12 +36,17 @@ class WarFightArmyInfo : public CCDialogBase1 {
 
  private:
   void addButtons() {
-    button(m_actions, {"c48", "worldfight.label.text89", {200, 40}}, {this, [this] { openCreateArmy(0, false, {this, &WarFightArmyInfo::createArmyCallback}); }});
+    button(m_actions, {"c48", "worldfight.label.text89", {200, 40}},
+           {this, [this] {
+              openCreateArmy(0, false, {this, &WarFightArmyInfo::createArmyCallback});
+            }});
     button(m_actions, {"c47", "worldfight.label.text99", {310, 40}}, {this, &WarFightArmyInfo::dismiss});
-    m_reportCaption = captionOf(button(menu, {"c47", "worldfight.label.text100", {420, 40}}, {this, &WarFightArmyInfo::toggleReports}));
+    m_reportCaption = captionOf(
+        button(menu, {"c47", "worldfight.label.text100", {420, 40}}, {this, &WarFightArmyInfo::toggleReports}));
     m_reportHint = label(this, "worldfight.label.text107", {525, 40}, 18, kPaleYellow);
     button(m_actions, {"c47", "worldfight.label.text101", {630, 40}}, {this, [] { offerStatusesForAll(false, true); }});
-    button(m_actions, {"c47", "worldfight.label.text102", {740, 40}}, {this, [] { offerStatusesForAll(false, false); }});
+    button(m_actions, {"c47", "worldfight.label.text102", {740, 40}},
+           {this, [] { offerStatusesForAll(false, false); }});
   }
 
   void updateArmyStatus() {
@@ -53,13 +59,23 @@ class WarFightArmyInfo : public CCDialogBase1 {
   void addRow(const WorldCityArmyInfo& army) {
     const u32 id = army.armyId;
     Node* row = m_armyView->addRow(id);
-    m_armyView->addColumns(row, 40, 58, 16, {{army.generalName}, {cityName(army.currentCity)}, {figure(army.leader)}, {figure(army.strength)}, {figure(army.intellect)}, {cityName(army.targetCity)}, {armyStateText(army)}});
+    m_armyView->addColumns(row, 40, 58, 16,
+                           {{army.generalName},
+                            {cityName(army.currentCity)},
+                            {figure(army.leader)},
+                            {figure(army.strength)},
+                            {figure(army.intellect)},
+                            {cityName(army.targetCity)},
+                            {armyStateText(army)}});
     TextNode* clock = figureLabel(row, "", {451, row->height() / 2}, 1);
     clock->setColour({0, 153, 255});
-    countdown(clock, [id] { return armyOf(id) ? armyOf(id)->getDelTimeStamp() : 0; }, clockOrNothing);
+    countdown(
+        clock, [id] { return armyOf(id) ? armyOf(id)->getDelTimeStamp() : 0; }, clockOrNothing);
 
     const auto addButton = [&](float x, const char* caption, TapCallback tap) {
-      SpriteItem* item = button(nullptr, {.looks = {"c65_1.png", "c65_2.png", "c65_1.png"}, .text = caption, .size = 16, .colour = kCream}, tap);
+      SpriteItem* item = button(
+          nullptr, {.looks = {"c65_1.png", "c65_2.png", "c65_1.png"}, .text = caption, .size = 16, .colour = kCream},
+          tap);
       if (item->disabledImage()) item->disabledImage()->setOpacity(100);
       m_armyView->addButton(row, x, item)->setEnabled(bool(tap));
     };
@@ -93,22 +109,28 @@ class WarFightArmyInfo : public CCDialogBase1 {
     const u32 id = m_armyView->chosen();
     if (!armyOf(id)) return;
     if (armyOf(id)->state == kArmyInBattle) return tell("worldfight.label.text352");
-    confirm(this, gameText("worldfight.label.text103", StoreLookups::getGeneralInfo(id).textOr("name", "{0}"), ArmyStatuses::of(id, false)->foodSpent() / 2), [this, id] {
-      askThen(this, Packet_C2S_WorldCityArmyDismiss::of(id), {kDismissed}, [this] { updateArmyStatus(); }, {.layer = true});
-    });
+    confirm(this,
+            gameText("worldfight.label.text103", StoreLookups::getGeneralInfo(id).textOr("name", "{0}"),
+                     ArmyStatuses::of(id, false)->foodSpent() / 2),
+            [this, id] {
+              askThen(this, Packet_C2S_WorldCityArmyDismiss::of(id), {kDismissed}, [this] { updateArmyStatus(); },
+                      {.layer = true});
+            });
   }
 
   void recall(u32 id) {
     const WorldCityArmyInfo* army = armyOf(id);
     if (!army || army->getDelTimeStamp() <= 0) return;
     confirm(this, gameText("worldfight.label.text187", army->generalName, army->getDelTimeStamp()), [this, id] {
-      askThen(this, Packet_C2S_WorldCityDispatchCancel::of(0, id), {kMoved}, [this] { updateArmyStatus(); }, {.layer = true});
+      askThen(this, Packet_C2S_WorldCityDispatchCancel::of(0, id), {kMoved}, [this] { updateArmyStatus(); },
+              {.layer = true});
     });
   }
 
   void menuItemSendCallback(u32 id) {
     if (const WorldCityArmyInfo* army = armyOf(id))
-      WarFightMapLayer::chooseToCity(WarRoutes::getCanMovetoCities(army->currentCity), this, [this, id](int cityId) { onChooseToMove(id, cityId); });
+      WarFightMapLayer::chooseToCity(WarRoutes::getCanMovetoCities(army->currentCity), this,
+                                     [this, id](int cityId) { onChooseToMove(id, cityId); });
   }
 
   void onChooseToMove(u32 id, int cityId) {
@@ -135,6 +157,5 @@ class WarFightArmyInfo : public CCDialogBase1 {
 const Door kDoor = door<WarFightArmyInfo>("WarFightArmyInfo");
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -21,8 +21,17 @@ constexpr Offer kOffers[] = {
 };
 
 WorldCityArmyInfo asArmy(const WorldCityReserveArmyInfo& reserve) {
-  return {.generalName = reserve.name, .armyId = reserve.reserveId, .currentCity = reserve.city, .targetCity = reserve.targetCity, .leader = reserve.leader,
-          .strength = reserve.strength, .intellect = reserve.intellect, .injured = reserve.injured, .battleNum = reserve.battleNum, .stock1 = reserve.stock1, .stock2 = reserve.stock2};
+  return {.generalName = reserve.name,
+          .armyId = reserve.reserveId,
+          .currentCity = reserve.city,
+          .targetCity = reserve.targetCity,
+          .leader = reserve.leader,
+          .strength = reserve.strength,
+          .intellect = reserve.intellect,
+          .injured = reserve.injured,
+          .battleNum = reserve.battleNum,
+          .stock1 = reserve.stock1,
+          .stock2 = reserve.stock2};
 }
 
 // One army or reserve in detail, with its cure and its purchases.
@@ -33,10 +42,15 @@ class WarFightOperationDialog : public CCDialogBase2 {
     addDetails();
     Menu* buttons = addMenuTo(this, 1);
     const auto add = [&](const char* caption, float y, TapCallback tap) {
-      return button(buttons, {.looks = {"c47_1.png", "c47_2.png", "c47_3.png"}, .text = caption, .at = {650, y}, .colour = kCream}, std::move(tap));
+      return button(
+          buttons,
+          {.looks = {"c47_1.png", "c47_2.png", "c47_3.png"}, .text = caption, .at = {650, y}, .colour = kCream},
+          std::move(tap));
     };
-    if (!reserve) add("worldfight.label.text198", 380, {this, &WarFightOperationDialog::cure})->setEnabled(m_army.injured != 0);
-    for (const Offer& offer : kOffers) add(offer.caption, reserve ? offer.reserveY : offer.armyY, {this, [this, &offer] { itemCallback(offer); }});
+    if (!reserve)
+      add("worldfight.label.text198", 380, {this, &WarFightOperationDialog::cure})->setEnabled(m_army.injured != 0);
+    for (const Offer& offer : kOffers)
+      add(offer.caption, reserve ? offer.reserveY : offer.armyY, {this, [this, &offer] { itemCallback(offer); }});
   }
 
  private:
@@ -48,15 +62,21 @@ class WarFightOperationDialog : public CCDialogBase2 {
       portrait(frame, general.text("icon"), middleOf(frame), 0.8f);
     }
     addCaptions(panel, 70, 73, {180, 70}, 75, 18);
-    for (int i = 0; const auto& value : {cityName(m_army.currentCity), figure(m_army.leader), figure(m_army.strength), figure(m_army.intellect)})
+    for (int i = 0; const auto& value : {cityName(m_army.currentCity), figure(m_army.leader), figure(m_army.strength),
+                                         figure(m_army.intellect)})
       label(panel, value, {180 + 75 * i++, 40}, 18, kPaleYellow);
   }
 
   void addDetails() {
     Node* panel = picture(this, "UI/a/a159.png", {320, 160});
-    const Run values[] = {{levelText(m_army), kGreen}, {figure(m_army.stock1), kGreen}, {figure(m_army.stock2), kGreen},
-        {healthName(m_army.injured), m_army.injured == 0 ? kGreen : m_army.injured == 3 ? kRed : kYellow},
-        {m_isReserve ? "" : armyStateText(m_army), kYellow}, {cityName(m_army.targetCity), kYellow}};
+    const Run values[] = {{levelText(m_army), kGreen},
+                          {figure(m_army.stock1), kGreen},
+                          {figure(m_army.stock2), kGreen},
+                          {healthName(m_army.injured), m_army.injured == 0   ? kGreen
+                                                       : m_army.injured == 3 ? kRed
+                                                                             : kYellow},
+                          {m_isReserve ? "" : armyStateText(m_army), kYellow},
+                          {cityName(m_army.targetCity), kYellow}};
     for (int i = 0; const Run& value : values) {
       Node* row = picture(panel, "UI/a/a169.png", {panel->width() / 2, 230 - 40 * i});
       label(row, numberedText(188 + i++), {60, row->height() / 2}, 18, kPaleYellow);
@@ -71,9 +91,13 @@ class WarFightOperationDialog : public CCDialogBase2 {
 
   void cure() {
     if (m_army.state == kArmyInBattle) return toast("worldfight.label.text394");
-    confirm(this, gameText("worldfight.label.text332", kCurePrices[m_army.injured < std::size(kCurePrices) ? m_army.injured : 0]), [this] {
-      ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), {kCured}, &WarFightOperationDialog::waitCureRes, {.layer = true});
-    });
+    confirm(
+        this,
+        gameText("worldfight.label.text332", kCurePrices[m_army.injured < std::size(kCurePrices) ? m_army.injured : 0]),
+        [this] {
+          ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), {kCured}, &WarFightOperationDialog::waitCureRes,
+              {.layer = true});
+        });
   }
 
   void waitCureRes(float) {
@@ -91,13 +115,16 @@ class WarFightOperationDialog : public CCDialogBase2 {
   bool m_isReserve;
 };
 
-const Door kDoor = door("WarFightOperationDialog", [](const Open& open) -> Node* {
-  const u32 generalId = jsonInt(open.p, "generalId");
-  if (jsonBool(open.p, "reserve")) return reserveOf(generalId) ? make<WarFightOperationDialog>(asArmy(*reserveOf(generalId)), true) : nullptr;
-  return armyOf(generalId) ? make<WarFightOperationDialog>(*armyOf(generalId), false) : nullptr;
-}, R"({"generalId": 1})");
+const Door kDoor = door(
+    "WarFightOperationDialog",
+    [](const Open& open) -> Node* {
+      const u32 generalId = jsonInt(open.p, "generalId");
+      if (jsonBool(open.p, "reserve"))
+        return reserveOf(generalId) ? make<WarFightOperationDialog>(asArmy(*reserveOf(generalId)), true) : nullptr;
+      return armyOf(generalId) ? make<WarFightOperationDialog>(*armyOf(generalId), false) : nullptr;
+    },
+    R"({"generalId": 1})");
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -25,7 +25,9 @@ class WarFightCreateArmyChooseCity : public ModalLayer {
     auto* radio = addMenuTo<MyRadioMenu>(this, 10);
     for (int i = 0; const WorldCityBaseInfo& base : ownBases()) {
       const int cityId = base.cityId;
-      MenuItem* item = button(radio, {.looks = {"d852.png", "d852_1.png"}, .at = {185 + 145 * (i % 4), 315 - 160 * (i / 4)}, .tag = cityId}, {this, [this, cityId] { m_cityId = cityId; }});
+      MenuItem* item = button(
+          radio, {.looks = {"d852.png", "d852_1.png"}, .at = {185 + 145 * (i % 4), 315 - 160 * (i / 4)}, .tag = cityId},
+          {this, [this, cityId] { m_cityId = cityId; }});
       ++i;
       label(item, cityName(cityId), middleOf(item) - Vec{0, 40}, 18, kCream);
       Node* city = picture(item, cityFrame(cityId), middleOf(item) + Vec{0, 10}, kCentre, 1);
@@ -46,6 +48,5 @@ const Door kDoor = door("WarFightCreateArmyChooseCity", [](const Open& open) -> 
 });
 
 }  // namespace
-
 
 }  // namespace citywar

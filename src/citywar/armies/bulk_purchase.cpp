@@ -11,20 +11,30 @@ struct BulkWording {
 };
 // For stocks and for levels; each for food and for gold.
 constexpr BulkWording kWordings[2][2] = {
-    {{"worldfight.label.text215", "worldfight.label.text254", "worldfight.label.text259"}, {"worldfight.label.text216", "worldfight.label.text255", "worldfight.label.text260"}},
-    {{"worldfight.label.text213", "worldfight.label.text256", "worldfight.label.text217"}, {"worldfight.label.text214", "worldfight.label.text257", "worldfight.label.text218"}},
+    {{"worldfight.label.text215", "worldfight.label.text254", "worldfight.label.text259"},
+     {"worldfight.label.text216", "worldfight.label.text255", "worldfight.label.text260"}},
+    {{"worldfight.label.text213", "worldfight.label.text256", "worldfight.label.text217"},
+     {"worldfight.label.text214", "worldfight.label.text257", "worldfight.label.text218"}},
 };
-constexpr const char* kBought[2][2] = {{"worldfight.label.text219", "worldfight.label.text221"}, {"worldfight.label.text220", "worldfight.label.text222"}};  // likewise; each for armies and for reserves
+constexpr const char* kBought[2][2] = {
+    {"worldfight.label.text219", "worldfight.label.text221"},
+    {"worldfight.label.text220", "worldfight.label.text222"}};  // likewise; each for armies and for reserves
 
 std::vector<int> kindsOf(bool levels) {
-  return levels ? std::vector<int>{ArmyStatuses::kLevel} : std::vector<int>{ArmyStatuses::kStock1, ArmyStatuses::kStock2};
+  return levels ? std::vector<int>{ArmyStatuses::kLevel}
+                : std::vector<int>{ArmyStatuses::kStock1, ArmyStatuses::kStock2};
 }
 
 // Fills up the statuses of all armies, as far as the purse goes.
 class WarFightMaxComfirm : public ModalLayer {
  public:
   WarFightMaxComfirm(bool reserves, bool levels, Callback<> done)
-      : ModalLayer({.back = "UI/a/a141.png", .title = levels ? "worldfight.label.text101" : "worldfight.label.text102", .close = nullptr}), m_isReserve(reserves), m_levels(levels), m_callback(std::move(done)) {
+      : ModalLayer({.back = "UI/a/a141.png",
+                    .title = levels ? "worldfight.label.text101" : "worldfight.label.text102",
+                    .close = nullptr}),
+        m_isReserve(reserves),
+        m_levels(levels),
+        m_callback(std::move(done)) {
     m_totalLabel = label(this, {}, {400, 300}, 18, kPaleYellow);
     m_shortLabel = label(this, {}, {400, 270}, 18, kRed);
     m_goldToggle = addGoldSwitch(this, menu, {350, 230}, {this, &WarFightMaxComfirm::updateNotice});
@@ -78,11 +88,15 @@ class WarFightMaxComfirm : public ModalLayer {
     }
     const Purchase next = m_requests.front();
     m_requests.pop_front();
-    askForStatus(this, m_isReserve, next.generalId, next.kind, m_goldToggle->ticked(), next.count, [this] { sendMsg(); }, &m_buying);
+    askForStatus(
+        this, m_isReserve, next.generalId, next.kind, m_goldToggle->ticked(), next.count, [this] { sendMsg(); },
+        &m_buying);
   }
 
   // The handler does not keep the result.
-  void noteResult(Object* answer) { m_refused |= read<Packet_S2C_WorldCityBuyArmyStatus>(dynamic_cast<Dedude::Buffer&>(*answer)).result != 0; }
+  void noteResult(Object* answer) {
+    m_refused |= read<Packet_S2C_WorldCityBuyArmyStatus>(dynamic_cast<Dedude::Buffer&>(*answer)).result != 0;
+  }
 
   bool m_isReserve, m_levels, m_buying = false, m_refused = false;
   Callback<> m_callback;
@@ -98,7 +112,8 @@ const Door kDoor = door("WarFightMaxComfirm", [](const Open& open) -> Node* {
 }  // namespace
 
 void offerStatusesForAll(bool reserves, bool levels, Callback<> done) {
-  if (reserves ? ownReserves().empty() : ownArmies().empty()) return toast(reserves ? "worldfight.label.text313" : "worldfight.label.text312", kToastYellow);
+  if (reserves ? ownReserves().empty() : ownArmies().empty())
+    return toast(reserves ? "worldfight.label.text313" : "worldfight.label.text312", kToastYellow);
   const auto armies = ArmyStatuses::ofAllAtHand(reserves);
   if (armies.empty()) return toast(levels ? "worldfight.label.text263" : "worldfight.label.text262");
   i64 room = 0;

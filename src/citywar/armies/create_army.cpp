@@ -13,7 +13,8 @@ namespace {
 
 constexpr u32 kArmyCreated = 3293, kReserveCreated = 3310;
 constexpr u16 kUnfit = 3;  // a wound
-constexpr WarRowList::Look kRows{{0, 84, 800, 255}, {767, 59}, {400, 29}, "UI/a/a544_3.png", "UI/a/a544_2.png", "UI/a/a544_4.png"};
+constexpr WarRowList::Look kRows{{0, 84, 800, 255}, {767, 59},         {400, 29},
+                                 "UI/a/a544_3.png", "UI/a/a544_2.png", "UI/a/a544_4.png"};
 
 std::vector<SGeneralInfo*> getSortGenerlList() {
   std::vector<SGeneralInfo*> idle;
@@ -55,7 +56,8 @@ class WarFightCreateArmy : public CCDialogBase1 {
     Menu* buttons = addMenuTo(this, 1);
     button(buttons, {"c47", "worldfight.label.text97", {700, 40}}, {this, &WarFightCreateArmy::begin});
     button(buttons, {"c47", "worldfight.label.text135", {580, 40}}, {this, &WarFightCreateArmy::chooseCity});
-    m_chooseAllBox = buttons->add(make<TickBox>(false, TapCallback{this, &WarFightCreateArmy::menuItemChooseAll}), {90, 365});
+    m_chooseAllBox =
+        buttons->add(make<TickBox>(false, TapCallback{this, &WarFightCreateArmy::menuItemChooseAll}), {90, 365});
     showWarGuide(WarGuide::CreateArmy, this);
   }
 
@@ -68,7 +70,13 @@ class WarFightCreateArmy : public CCDialogBase1 {
     for (const SGeneralInfo* general : generals) {
       Node* row = rows->addRow(general->generalId);
       const auto [leader, strength, intellect] = attributesOf(*general, true);
-      rows->addColumns(row, 150, 110, 16, {{configuredName(general->generalId)}, {figure(leader)}, {figure(strength)}, {figure(intellect)}, {figure(general->level)}, {healthName(general->woundValue)}});
+      rows->addColumns(row, 150, 110, 16,
+                       {{configuredName(general->generalId)},
+                        {figure(leader)},
+                        {figure(strength)},
+                        {figure(intellect)},
+                        {figure(general->level)},
+                        {healthName(general->woundValue)}});
       Node* box = picture(row, "c206_1.png", {75, row->height() / 2}, kCentre, 1);
       m_ticks[general->generalId] = picture(box, "d603.png", middleOf(box));
     }
@@ -80,7 +88,9 @@ class WarFightCreateArmy : public CCDialogBase1 {
   }
 
   i64 room() const {
-    return (m_isReserve ? i64(kMostReserves) - std::ssize(ownReserves()) : std::ssize(ownBases()) - std::ssize(ownArmies())) - std::ssize(m_chosen);
+    return (m_isReserve ? i64(kMostReserves) - std::ssize(ownReserves())
+                        : std::ssize(ownBases()) - std::ssize(ownArmies())) -
+           std::ssize(m_chosen);
   }
   bool foodForOneMore() const { return warFood() >= kArmyFood * (std::ssize(m_chosen) + 1); }
 
@@ -89,7 +99,10 @@ class WarFightCreateArmy : public CCDialogBase1 {
     if (!eraseFirst(m_chosen, generalId)) {
       if (!foodForOneMore()) return toast("worldfight.label.text320", kToastYellow);
       if (general && general->woundValue == kUnfit) return toast("worldfight.label.text350", kToastYellow);
-      if (room() <= 0) return toast(m_isReserve ? gameText("worldfight.label.text180", kMostReserves) : gameText("worldfight.label.text98"), kToastGreen);
+      if (room() <= 0)
+        return toast(
+            m_isReserve ? gameText("worldfight.label.text180", kMostReserves) : gameText("worldfight.label.text98"),
+            kToastGreen);
       m_chosen.push_back(generalId);
     }
     m_chooseAllBox->setTicked(room() <= 0);
@@ -110,7 +123,8 @@ class WarFightCreateArmy : public CCDialogBase1 {
 
   void chooseAllGeneralArmy() {
     for (const SGeneralInfo* general : getSortGenerlList()) {
-      if (room() > 0 && foodForOneMore() && general->woundValue != kUnfit && !holds(m_chosen, general->generalId)) m_chosen.push_back(general->generalId);
+      if (room() > 0 && foodForOneMore() && general->woundValue != kUnfit && !holds(m_chosen, general->generalId))
+        m_chosen.push_back(general->generalId);
     }
   }
 
@@ -124,7 +138,9 @@ class WarFightCreateArmy : public CCDialogBase1 {
     m_cityLabel->setText(cityName(cityId));
   }
 
-  void updatArmyNum() { m_countLabel->setText(m_isReserve ? strf("%zu/10", ownReserves().size()) : strf("%zu/5", ownArmies().size())); }
+  void updatArmyNum() {
+    m_countLabel->setText(m_isReserve ? strf("%zu/10", ownReserves().size()) : strf("%zu/5", ownArmies().size()));
+  }
 
   void begin() {
     if (m_creating) return;
@@ -141,11 +157,17 @@ class WarFightCreateArmy : public CCDialogBase1 {
     }
     const u32 generalId = m_pendingGenerals.front();
     m_pendingGenerals.pop_front();
+    eraseFirst(m_chosen, generalId);  // so that he is not paid for twice after a silence
+    showTicks();
     const AskOpt waiting{.layer = true, .busy = &m_creating};
     if (m_isReserve) {
-      askThen(this, Packet_C2S_WorldCityReserveArmyCreate::of(m_cityId, generalId), {kReserveCreated}, [this] { waitCreateArmy(GlobelValue::s_worldCityReserveArmyCreate); }, waiting);
+      askThen(
+          this, Packet_C2S_WorldCityReserveArmyCreate::of(m_cityId, generalId), {kReserveCreated},
+          [this] { waitCreateArmy(GlobelValue::s_worldCityReserveArmyCreate); }, waiting);
     } else {
-      askThen(this, Packet_C2S_WorldCityArmyCreate::of(m_cityId, generalId), {kArmyCreated}, [this] { waitCreateArmy(GlobelValue::s_worldCityArmyCreate); }, waiting);
+      askThen(
+          this, Packet_C2S_WorldCityArmyCreate::of(m_cityId, generalId), {kArmyCreated},
+          [this] { waitCreateArmy(GlobelValue::s_worldCityArmyCreate); }, waiting);
     }
   }
 
@@ -162,15 +184,14 @@ class WarFightCreateArmy : public CCDialogBase1 {
       const std::string name = configuredName(answer.generalId);
       // A reserve steps in at once while a base has no army.
       if (m_isReserve && ownArmies().size() >= ownBases().size()) {
-        if (ownReserves().size() < kMostReserves) fill(ownReserves().emplace_back(WorldCityReserveArmyInfo{name, answer.generalId, u32(m_cityId)}));
+        if (ownReserves().size() < kMostReserves)
+          fill(ownReserves().emplace_back(WorldCityReserveArmyInfo{name, answer.generalId, u32(m_cityId)}));
       } else if (ownArmies().size() < kMostArmies) {
         fill(ownArmies().emplace_back(WorldCityArmyInfo{name, answer.generalId, u32(m_cityId)}));
         standing().armySlots.resize(ownArmies().size());
       }
       standing().battleRes = answer.battleRes;
       m_foodCost += kArmyFood;
-      eraseFirst(m_chosen, answer.generalId);
-      showTicks();
     }
     createArmy();
   }
@@ -191,6 +212,5 @@ const Door kDoor = door("WarFightCreateArmy", [](const Open& open) -> Node* {
 });
 
 }  // namespace
-
 
 }  // namespace citywar

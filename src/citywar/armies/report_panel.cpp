@@ -14,7 +14,8 @@ constexpr WarRowList::Look kRows{{150, 92, 640, 330}, {640, 59}, {320, 32}, "UI/
 
 std::string dateOf(const WorldCityBattleReport& report) {
   const std::tm at = clocks::local(report.time);
-  return figure(report.year) + gameText("playerinfo.year.season" + figure(report.season)) + strf(" %02d:%02d:%02d", at.tm_hour, at.tm_min, at.tm_sec);
+  return figure(report.year) + gameText("playerinfo.year.season" + figure(report.season)) +
+         strf(" %02d:%02d:%02d", at.tm_hour, at.tm_min, at.tm_sec);
 }
 
 std::string withoutBlank(const std::string& field) { return field.starts_with(' ') ? field.substr(1) : field; }
@@ -55,7 +56,9 @@ void WarFightReportInfoPanel::loadMsg(float) {
   auto runs = MarkupTexts::getChatXmlData(markup);
   if (!runs.empty()) runs.front().text = dateOf(report);
   Node* row = m_reportView->addRow();
-  row->add(MarkupTexts::getChatSprite(runs, 18, {this, &WarFightReportInfoPanel::onHrefClick}, 630, 3, kWhite), {8, row->height() / 2})->setAnchor(kLeft);
+  row->add(MarkupTexts::getChatSprite(runs, 18, {this, &WarFightReportInfoPanel::onHrefClick}, 630, 3, kWhite),
+           {8, row->height() / 2})
+      ->setAnchor(kLeft);
 }
 
 void WarFightReportInfoPanel::onHrefClick(const std::string& href) {

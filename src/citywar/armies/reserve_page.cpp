@@ -10,7 +10,8 @@ namespace citywar {
 namespace {
 
 constexpr u32 kSentOn = 3311, kDismissed = 3312;
-constexpr WarRowList::Look kRows{{0, 84, 800, 300}, {640, 59}, {470, 32}, "UI/a/a547_2.png", "UI/a/a547_1.png", "UI/a/a544_4.png", {761, 56}, 0.84f};
+constexpr WarRowList::Look kRows{{0, 84, 800, 300}, {640, 59},         {470, 32}, "UI/a/a547_2.png",
+                                 "UI/a/a547_1.png", "UI/a/a544_4.png", {761, 56}, 0.84f};
 
 // The armies that wait to step in.
 class WarFightReserveArmyInfo : public CCDialogBase1 {
@@ -21,7 +22,10 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
     addCaptions(bar, 69, 75, {70, 13}, 73, 15);
     picture(this, "UI/a/a547_4.png", {72, 240});
     addChild(m_view);
-    button(menu, {"c48", "worldfight.label.text105", {200, 40}}, {this, [this] { openCreateArmy(0, true, {this, &WarFightReserveArmyInfo::createArmyEnd}); }});
+    button(menu, {"c48", "worldfight.label.text105", {200, 40}},
+           {this, [this] {
+              openCreateArmy(0, true, {this, &WarFightReserveArmyInfo::createArmyEnd});
+            }});
     button(menu, {"c47", "worldfight.label.text106", {310, 40}}, {this, &WarFightReserveArmyInfo::dismiss});
     button(menu, {"c47", "worldfight.label.text78", {420, 40}}, {this, &WarFightReserveArmyInfo::moveTicked});
     label(this, "worldfight.label.text107", {525, 40}, 18, kPaleYellow);
@@ -46,10 +50,20 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
   void addRow(const WorldCityReserveArmyInfo& reserve) {
     const u32 id = reserve.reserveId;
     Node* row = m_view->addRow(id);
-    m_view->addColumns(row, 70, 73, 16, {{reserve.name}, {cityName(reserve.city)}, {figure(reserve.leader)}, {figure(reserve.strength)}, {figure(reserve.intellect)}, {}, {healthName(reserve.injured)}});
+    m_view->addColumns(row, 70, 73, 16,
+                       {{reserve.name},
+                        {cityName(reserve.city)},
+                        {figure(reserve.leader)},
+                        {figure(reserve.strength)},
+                        {figure(reserve.intellect)},
+                        {},
+                        {healthName(reserve.injured)}});
     const std::string target = "  " + cityRecord(reserve.targetCity).textOr("name", "    ") + "  ";
-    m_view->addButton(row, 430, make<LabelItem>(labelOf(target, 16), TapCallback{this, [this, id] { menuTargetCallback(id); }}));
-    m_view->addButton(row, 582, button(nullptr, {.looks = "c65", .text = "worldfight.label.text80", .size = 16, .colour = kCream}, {this, [id] { openArmyWindow(id, true); }}));
+    m_view->addButton(row, 430,
+                      make<LabelItem>(labelOf(target, 16), TapCallback{this, [this, id] { menuTargetCallback(id); }}));
+    m_view->addButton(row, 582,
+                      button(nullptr, {.looks = "c65", .text = "worldfight.label.text80", .size = 16, .colour = kCream},
+                             {this, [id] { openArmyWindow(id, true); }}));
     m_boxes.emplace_back(id, m_view->addButton(row, 22, make<TickBox>()));
   }
 
@@ -69,18 +83,24 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
     const u32 id = m_view->chosen();
     const auto reserve = ArmyStatuses::of(id, true);
     if (!reserve) return;
-    confirm(this, gameText("worldfight.label.text104", StoreLookups::getGeneralInfo(id).textOr("name", "{0}"), reserve->foodSpent()), [this, id] {
-      askThen(this, Packet_C2S_WorldCityReserveArmyDismiss::of(id), {kDismissed}, [this] { createArmyEnd(); }, {.layer = true});
-    });
+    confirm(this,
+            gameText("worldfight.label.text104", StoreLookups::getGeneralInfo(id).textOr("name", "{0}"),
+                     reserve->foodSpent()),
+            [this, id] {
+              askThen(this, Packet_C2S_WorldCityReserveArmyDismiss::of(id), {kDismissed}, [this] { createArmyEnd(); },
+                      {.layer = true});
+            });
   }
 
   void moveTicked() {
     const std::vector<u32> ids = getChooseGeneralId();
     if (ids.empty()) return toast("worldfight.label.text395");
-    WarFightMapLayer::chooseToCity(WarRoutes::getCanMovetoCities(reserveOf(ids.front())->city), this, [this, ids](int cityId) {
-      WarFightMapLayer::resetMap();
-      confirm(this, gameText("worldfight.label.text183", cityName(cityId)), [this, ids, cityId] { sendOn(ids, cityId); });
-    });
+    WarFightMapLayer::chooseToCity(WarRoutes::getCanMovetoCities(reserveOf(ids.front())->city), this,
+                                   [this, ids](int cityId) {
+                                     WarFightMapLayer::resetMap();
+                                     confirm(this, gameText("worldfight.label.text183", cityName(cityId)),
+                                             [this, ids, cityId] { sendOn(ids, cityId); });
+                                   });
   }
 
   void menuTargetCallback(u32 id) {
@@ -123,6 +143,5 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
 const Door kDoor = door<WarFightReserveArmyInfo>("WarFightReserveArmyInfo");
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -22,7 +22,8 @@ std::string production(const WorldCityBaseInfo& base) {
 }
 
 Run situation(u32 cityId) {
-  if (const auto* scourge = findBy(GlobelValue::s_worldCityScourgeInfo.scourges, &WorldCityScourgeInfo::cityId, cityId)) {
+  if (const auto* scourge =
+          findBy(GlobelValue::s_worldCityScourgeInfo.scourges, &WorldCityScourgeInfo::cityId, cityId)) {
     const XmlRecord event = WorldLookups::getScourgeEventInfoById(scourge->eventId);
     return {event ? WorldLookups::getScourgeTypeInfoById(event.integer("scourgeType")).text("name") : ""};
   }
@@ -40,8 +41,17 @@ class WarFightBaseInfo : public CCDialogBase1 {
     for (const WorldCityBaseInfo& base : ownBases()) {
       const u32 cityId = base.cityId;
       Node* row = rows->addRow();
-      rows->addColumns(row, 60, 107, 16, {{cityName(cityId)}, {production(base)}, {figure(base.commonBaseNum)}, {figure(base.armyNum)}, defenceRun(base.cityDefence, cityId), situation(cityId)});
-      rows->addButton(row, 702, button(nullptr, {.looks = "c208", .text = "worldfight.label.text57", .size = 16, .colour = kCream}, {this, [this, cityId] { giveUpBase(cityId); }}));
+      rows->addColumns(row, 60, 107, 16,
+                       {{cityName(cityId)},
+                        {production(base)},
+                        {figure(base.commonBaseNum)},
+                        {figure(base.armyNum)},
+                        defenceRun(base.cityDefence, cityId),
+                        situation(cityId)});
+      rows->addButton(
+          row, 702,
+          button(nullptr, {.looks = "c208", .text = "worldfight.label.text57", .size = 16, .colour = kCream},
+                 {this, [this, cityId] { giveUpBase(cityId); }}));
     }
     showWarGuide(WarGuide::Bases, this);
   }
@@ -64,6 +74,5 @@ class WarFightBaseInfo : public CCDialogBase1 {
 const Door kDoor = door<WarFightBaseInfo>("WarFightBaseInfo");
 
 }  // namespace
-
 
 }  // namespace citywar

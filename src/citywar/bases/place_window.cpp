@@ -28,7 +28,13 @@ std::string yieldOf(int cityId, XmlRecord place) {
 class WarFightResItemInfo : public ModalLayer {
  public:
   WarFightResItemInfo(int cityId, int resId)
-      : ModalLayer({.back = "UI/a/a158.png", .title = "worldfight.label.text33", .titleAt = Vec{400, 420}, .titleSize = 18, .closeAt = {700, 425}}), m_cityId(cityId), m_resId(resId) {
+      : ModalLayer({.back = "UI/a/a158.png",
+                    .title = "worldfight.label.text33",
+                    .titleAt = Vec{400, 420},
+                    .titleSize = 18,
+                    .closeAt = {700, 425}}),
+        m_cityId(cityId),
+        m_resId(resId) {
     plate(this, "UI/a/a548_1.png", {330, 230}, {430, 320});
     for (int row = 0; row < 6; ++row) {
       picture(this, "UI/a/a334.png", {330, 370 - 30 * row});
@@ -58,21 +64,29 @@ class WarFightResItemInfo : public ModalLayer {
     const bool own = ownId == u32(m_resId);
     m_occupyButton = offer(kPlain, "worldfight.label.text34", 370, {this, &WarFightResItemInfo::askToOccupy});
     m_occupyButton->setVisible(standing().occupyCount < kFoodOccupations || player::vip() >= kGoldOccupationVip);
-    offer(kPlain, "worldfight.label.text35", 320, {this, [] { WarFightCreateBaseNotice::createBase(); }})->setEnabled(ownId == 0 && isOfType(kBaseSite) && ownBases().size() < kMostBases);
+    offer(kPlain, "worldfight.label.text35", 320, {this, [] { WarFightCreateBaseNotice::createBase(); }})
+        ->setEnabled(ownId == 0 && isOfType(kBaseSite) && ownBases().size() < kMostBases);
     offer(kStrong, "worldfight.label.text36", 270, {this, &WarFightResItemInfo::giveUp})->setEnabled(own);
-    offer(kStrong, "worldfight.label.text37", 220, {this, [this] { openMessageInput("area.changeMsg", m_msgLabel->text(), {this, &WarFightResItemInfo::leaveMsg}); }})->setVisible(own && !isOfType(kBaseSite));
+    offer(kStrong, "worldfight.label.text37", 220,
+          {this,
+           [this] {
+             openMessageInput("area.changeMsg", m_msgLabel->text(), {this, &WarFightResItemInfo::leaveMsg});
+           }})
+        ->setVisible(own && !isOfType(kBaseSite));
     offer(kStrong, "worldfight.label.text38", 90, {this, &ModalLayer::menuCloseCallback});
   }
 
   void infoUpdate(float) {
     const WorldCityResInfo* holder = holderOf(m_resId);
-    const bool free = !holder || (!isMe(holder->occupantName, holder->occupantServer) && Countdown{holder->guardSeconds, holder->guardReceivedAt}.left() == 0);
+    const bool free = !holder || (!isMe(holder->occupantName, holder->occupantServer) &&
+                                  Countdown{holder->guardSeconds, holder->guardReceivedAt}.left() == 0);
     m_occupyButton->setEnabled(place() && !isOfType(kBaseSite) && GlobelValue::s_worldCityEnter.ownResId != 0 && free);
   }
 
   std::string holderText() const {
     const auto& city = GlobelValue::s_worldCityEnter;
-    if (const auto* holder = city.cityId == u32(m_cityId) ? holderOf(m_resId) : nullptr) return serverLabel(holder->occupantServer) + holder->occupantName;
+    if (const auto* holder = city.cityId == u32(m_cityId) ? holderOf(m_resId) : nullptr)
+      return serverLabel(holder->occupantServer) + holder->occupantName;
     return isOfType(kBaseSite) && city.resources.size() < city.commonBaseNum ? baseSiteName() : "";
   }
 
@@ -82,7 +96,10 @@ class WarFightResItemInfo : public ModalLayer {
     m_cityId = message.cityId;
     m_resId = message.resId;
     const std::string values[] = {cityName(m_cityId), yieldOf(m_cityId, place()), holderText(),
-        isOfType(kBaseSite) ? gameText("worldfight.label.text32") : isOfType(kResource) ? gameText("worldfight.label.text45") : "", message.msgValue == -1 ? "" : figure(message.msgValue)};
+                                  isOfType(kBaseSite)   ? gameText("worldfight.label.text32")
+                                  : isOfType(kResource) ? gameText("worldfight.label.text45")
+                                                        : "",
+                                  message.msgValue == -1 ? "" : figure(message.msgValue)};
     for (int row = 0; const std::string& value : values) label(this, value, {380, 370 - 30 * row++}, 16, kCream);
     m_msgLabel->setText(message.text);
   }
@@ -96,11 +113,15 @@ class WarFightResItemInfo : public ModalLayer {
         occupy();
       });
     } else {
-      confirm(this, gameText("worldfight.label.text47", 2 * made), [this, made] { 2 * made > player::gold() ? tell("worldfight.label.text49") : occupy(); });
+      confirm(this, gameText("worldfight.label.text47", 2 * made),
+              [this, made] { 2 * made > player::gold() ? tell("worldfight.label.text49") : occupy(); });
     }
   }
 
-  void occupy() { ask(this, Packet_C2S_WorldCityBaseOccupy::of(m_cityId, m_resId), {kBattleResult}, &WarFightResItemInfo::waitBattleRes, {.layer = true}); }
+  void occupy() {
+    ask(this, Packet_C2S_WorldCityBaseOccupy::of(m_cityId, m_resId), {kBattleResult},
+        &WarFightResItemInfo::waitBattleRes, {.layer = true});
+  }
 
   void waitBattleRes(float) {
     if (!take(this, {kBattleResult})) return;
@@ -127,11 +148,13 @@ class WarFightResItemInfo : public ModalLayer {
   Label* m_msgLabel;
 };
 
-const Door kDoor = door("WarFightResItemInfo", [](const Open& open) -> Node* {
-  return make<WarFightResItemInfo>(jsonInt(open.p, "cityId"), jsonInt(open.p, "resId"));
-}, R"({"cityId": 2, "resId": 3})");
+const Door kDoor = door(
+    "WarFightResItemInfo",
+    [](const Open& open) -> Node* {
+      return make<WarFightResItemInfo>(jsonInt(open.p, "cityId"), jsonInt(open.p, "resId"));
+    },
+    R"({"cityId": 2, "resId": 3})");
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -18,7 +18,8 @@ constexpr const char* kSheets[] = {"Image/WorldFight/WorldFightResItemNew", "Ima
 // A place of the resource map, empty or with its holder.
 class WarResourcePlace : public SpriteItem {
  public:
-  WarResourcePlace(XmlRecord record, TapCallback tap) : SpriteItem(make<Sprite>(), make<Sprite>(), nullptr, std::move(tap)), m_frames(frameBase(record, 26)) {
+  WarResourcePlace(XmlRecord record, TapCallback tap)
+      : SpriteItem(make<Sprite>(), make<Sprite>(), nullptr, std::move(tap)), m_frames(frameBase(record, 26)) {
     showPeopleOnItem(false);
     setContentSize(normalImage()->contentSize());
     setAnchor(kTopLeft);
@@ -61,7 +62,10 @@ class WarFightResMapLayer : public Layer {
 
  private:
   void resCheck(bool ok, int) {
-    if (!ok) return scheduleOnce("leave", 0, [this] { noticeThen("worldfight.label.text31", {this, [] { goBack(); }}, kWarWindowZ); });
+    if (!ok)
+      return scheduleOnce("leave", 0, [this] {
+        noticeThen("worldfight.label.text31", {this, [] { goBack(); }}, kWarWindowZ);
+      });
     for (const char* sheet : kSheets) m_sheets.load(sheet + std::string(".plist"));
     m_panZoom = make<MapLayer>(MapSpec{.map = kMapSize, .top = 1, .start = MapSpec::Mean});
     addChild(m_panZoom);
@@ -76,7 +80,8 @@ class WarFightResMapLayer : public Layer {
     for (XmlRecord record : config::loadedTable(XML_NAME::WorldFightResource).children("Object")) {
       const int id = record.ident();
       auto* place = make<WarResourcePlace>(record, TapCallback{this, [this, id] { cityItemCallback(id); }});
-      m_resItems[id] = m_resMenu->add(place, {record.real("x") * 1.5, kMapSize.height - record.real("y") * 1.65}, 0, id);
+      m_resItems[id] =
+          m_resMenu->add(place, {record.real("x") * 1.5, kMapSize.height - record.real("y") * 1.65}, 0, id);
       if (record.integer("type") == kBaseSite) m_baseSite = place;
     }
     m_posMarker = playForever(m_panZoom, {"QT013_0%d.png", 8, 1}, {}, 1);
@@ -126,7 +131,9 @@ class WarFightResMapLayer : public Layer {
     }
   }
 
-  void cityItemCallback(int resId) { openWarWindow("WarFightResItemInfo", jsonOf({{"cityId", m_cityId}, {"resId", resId}})); }
+  void cityItemCallback(int resId) {
+    openWarWindow("WarFightResItemInfo", jsonOf({{"cityId", m_cityId}, {"resId", resId}}));
+  }
 
   static constexpr int kOfferZ = MapSceneParts::kChatZ + 1;
   int m_cityId;
@@ -155,9 +162,10 @@ class WarFightResScene : public Scene {
   int m_cityId;
 };
 
-const Door kDoor = sceneDoor("WarFightResScene", [](const Open& open) -> Node* { return make<WarFightResScene>(jsonInt(open.p, "cityId")); }, R"({"cityId": 1})");
+const Door kDoor = sceneDoor(
+    "WarFightResScene", [](const Open& open) -> Node* { return make<WarFightResScene>(jsonInt(open.p, "cityId")); },
+    R"({"cityId": 1})");
 
 }  // namespace
-
 
 }  // namespace citywar

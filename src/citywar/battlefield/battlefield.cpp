@@ -8,20 +8,28 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kPlayers = 3315, kBattleOver = 3316, kChangeMaster = 3317, kDuel = 3318, kStepIn = 3319, kWallHit = 3344, kFrontStep = 3345;
+constexpr u32 kPlayers = 3315, kBattleOver = 3316, kChangeMaster = 3317, kDuel = 3318, kStepIn = 3319, kWallHit = 3344,
+              kFrontStep = 3345;
 constexpr Vec kCrowds[2][9] = {
     {{30, 175}, {90, 145}, {150, 115}, {210, 85}, {270, 55}, {30, 125}, {90, 95}, {150, 65}, {210, 35}},
     {{910, 440}, {850, 470}, {790, 500}, {730, 530}, {670, 560}, {950, 490}, {890, 520}, {830, 550}, {770, 580}},
 };
-constexpr Vec kRoad[] = {{740, 420}, {720, 375}, {650, 385}, {660, 325}, {595, 300}, {550, 265}, {439, 270}, {360, 215}, {270, 225}, {270, 175}};
+constexpr Vec kRoad[] = {{740, 420}, {720, 375}, {650, 385}, {660, 325}, {595, 300},
+                         {550, 265}, {439, 270}, {360, 215}, {270, 225}, {270, 175}};
 constexpr Vec kWall{750, 470};
 
 // Each side counts its steps from its own end. Who has no place stands on the nearest.
-Vec roadPlace(BattleSide side, i64 step) { return kRoad[std::clamp<i64>(side == kDefenders ? step - 1 : 10 - step, 0, 9)]; }
+Vec roadPlace(BattleSide side, i64 step) {
+  return kRoad[std::clamp<i64>(side == kDefenders ? step - 1 : 10 - step, 0, 9)];
+}
 
 std::vector<std::string> sheetsOf(bool navy) {
-  return {navy ? "Image/WarBg/tz_d_12" : "Image/WarBg/tz_d_11", navy ? "Image/GroupBattle/TZ07" : "Image/GroupBattle/TZ01", navy ? "Image/GroupBattle/TZ08" : "Image/GroupBattle/TZ02",
-          "Image/Anim/BattleGroupBegin", "Image/Anim/BattleGroupRes1", "Image/Anim/BattleGroupRes2"};
+  return {navy ? "Image/WarBg/tz_d_12" : "Image/WarBg/tz_d_11",
+          navy ? "Image/GroupBattle/TZ07" : "Image/GroupBattle/TZ01",
+          navy ? "Image/GroupBattle/TZ08" : "Image/GroupBattle/TZ02",
+          "Image/Anim/BattleGroupBegin",
+          "Image/Anim/BattleGroupRes1",
+          "Image/Anim/BattleGroupRes2"};
 }
 
 void updateWorldCityArmyInfo(const std::string& server, const std::string& name, u32 generalId, u32 fights) {
@@ -34,7 +42,8 @@ void updateWorldCityArmyInfo(const std::string& server, const std::string& name,
 // The road to a city's wall, with the armies that fight on it.
 class WarFightBattleFieldLayer : public Layer {
  public:
-  WarFightBattleFieldLayer(WarFightBattleFieldUILayer* bar, int cityId) : bar(bar), cityId(cityId), isNavy(cityRecord(cityId).integer("isNavy")) {
+  WarFightBattleFieldLayer(WarFightBattleFieldUILayer* bar, int cityId)
+      : bar(bar), cityId(cityId), isNavy(cityRecord(cityId).integer("isNavy")) {
     Files files{sheetsOf(isNavy)};
     for (std::string& sheet : files.list) sheet += "*";
     withFiles(this, files, &WarFightBattleFieldLayer::resCheck);
@@ -48,7 +57,10 @@ class WarFightBattleFieldLayer : public Layer {
   };
 
   void resCheck(bool ok, int) {
-    if (!ok) return scheduleOnce("leave", 0, [this] { noticeThen("worldfight.label.text31", {this, [] { goBack(); }}, kWarWindowZ); });
+    if (!ok)
+      return scheduleOnce("leave", 0, [this] {
+        noticeThen("worldfight.label.text31", {this, [] { goBack(); }}, kWarWindowZ);
+      });
     for (const std::string& sheet : sheetsOf(isNavy)) sheets.load(sheet + ".plist");
     panZoom = make<MapLayer>(MapSpec{.map = {960, 640}, .top = 1, .start = MapSpec::Mean});
     addChild(panZoom);
@@ -63,7 +75,8 @@ class WarFightBattleFieldLayer : public Layer {
     if (take(this, {kFrontStep})) advance();
     if (take(this, {kDuel})) showDuel(GlobelValue::s_worldCityBattleResult);
     if (take(this, {kWallHit})) showWallHit(GlobelValue::s_worldCityBattleAttackWall);
-    if (take(this, {kBattleOver}) && GlobelValue::s_worldCityBattleOver.cityId == u32(cityId)) bar->showOutcome(GlobelValue::s_worldCityBattleOver.result);
+    if (take(this, {kBattleOver}) && GlobelValue::s_worldCityBattleOver.cityId == u32(cityId))
+      bar->showOutcome(GlobelValue::s_worldCityBattleOver.result);
   }
 
   static void removeFront(std::deque<Army*>& armies) {
@@ -115,7 +128,8 @@ class WarFightBattleFieldLayer : public Layer {
 
   void updatePlayerBufferPos() {
     for (BattleSide side : {kAttackers, kDefenders}) {
-      for (size_t i = 0; Army* army : hosts[side].waiting) army->setPosition(kCrowds[side][std::min(i++, std::size(kCrowds[side]) - 1)]);
+      for (size_t i = 0; Army * army : hosts[side].waiting)
+        army->setPosition(kCrowds[side][std::min(i++, std::size(kCrowds[side]) - 1)]);
     }
   }
 
@@ -129,7 +143,7 @@ class WarFightBattleFieldLayer : public Layer {
   void updatePlayerBattlePos() {
     for (BattleSide side : {kAttackers, kDefenders}) {
       if (!hosts[side].mustMove) continue;
-      for (i64 behind = 0; Army* army : hosts[side].fighting) army->moveTo(roadPlace(side, step - behind++));
+      for (i64 behind = 0; Army * army : hosts[side].fighting) army->moveTo(roadPlace(side, step - behind++));
     }
   }
 
@@ -165,14 +179,17 @@ class WarFightBattleFieldLayer : public Layer {
     hosts[kAttackers].mustMove = !line.empty();
     hosts[kDefenders].mustMove = false;
     playAttackAction(kAttackers);
-    if (!line.empty()) updateWorldCityArmyInfo(hit.attackerServer, hit.attackerName, hit.generalId, std::max(line.front()->fighter.battleNum - 1, 0));
+    if (!line.empty())
+      updateWorldCityArmyInfo(hit.attackerServer, hit.attackerName, hit.generalId,
+                              std::max(line.front()->fighter.battleNum - 1, 0));
     removeFront(line);
     updatePlayerBattlePos();
     playHeartEffect(gameText("worldfight.battle.label.text6") + figure(hit.damage), kWall);
   }
 
   void playArmyHeart(u32 damage, u32 generalId, BattleSide side) {
-    if (Army** army = findIf(hosts[side].fighting, [&](Army* each) { return each->fighter.generalId == generalId; })) playHeartEffect(figure(damage), (*army)->position());
+    if (Army** army = findIf(hosts[side].fighting, [&](Army* each) { return each->fighter.generalId == generalId; }))
+      playHeartEffect(figure(damage), (*army)->position());
   }
 
   void playHeartEffect(const std::string& text, Vec at) {
@@ -200,14 +217,17 @@ class WarFightBattleFieldScene : public Scene {
     auto* bar = make<WarFightBattleFieldUILayer>();
     addChild(make<WarFightBattleFieldLayer>(bar, cityId));
     addChild(bar);
-    for (u32 id : {kBattleOver, kChangeMaster}) notifications::observe(figure(id), {this, [this] { over |= GlobelValue::s_worldCityBattleOver.cityId == u32(this->cityId); }});
+    for (u32 id : {kBattleOver, kChangeMaster})
+      notifications::observe(
+          figure(id), {this, [this] { over |= GlobelValue::s_worldCityBattleOver.cityId == u32(this->cityId); }});
     Packet_C2S_WorldCityBattleEnter::of(cityId).send();
   }
 
   // Only the blows against the wall are news to the map; the battle's end has told it more.
   ~WarFightBattleFieldScene() override {
     WorldCityInfo* city = listedCity(cityId);
-    if (city && !over && GlobelValue::s_cityInfo.cityId == cityId && GlobelValue::s_cityInfo.defence != defenceAtEntry) city->defence = GlobelValue::s_cityInfo.defence;
+    if (city && !over && GlobelValue::s_cityInfo.cityId == cityId && GlobelValue::s_cityInfo.defence != defenceAtEntry)
+      city->defence = GlobelValue::s_cityInfo.defence;
     Packet_C2S_WorldCityBattleExit::of(cityId).send();
   }
 
@@ -216,9 +236,11 @@ class WarFightBattleFieldScene : public Scene {
   bool over = false;
 };
 
-const Door kDoor = sceneDoor("WarFightBattleFieldScene", [](const Open& open) -> Node* { return make<WarFightBattleFieldScene>(jsonInt(open.p, "cityId")); }, R"({"cityId": 6})");
+const Door kDoor = sceneDoor(
+    "WarFightBattleFieldScene",
+    [](const Open& open) -> Node* { return make<WarFightBattleFieldScene>(jsonInt(open.p, "cityId")); },
+    R"({"cityId": 6})");
 
 }  // namespace
-
 
 }  // namespace citywar

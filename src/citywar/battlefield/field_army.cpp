@@ -15,7 +15,8 @@ namespace {
 
 constexpr int kWalkTag = 1;
 constexpr Rect kTouchArea{-30, -20, 50, 60};
-constexpr std::string_view kFormations[] = {"010111010", "100110011", "100110110", "111101000", "111010010", "101000111", "101010101", "101101010", "010101101", "010010111"};
+constexpr std::string_view kFormations[] = {"010111010", "100110011", "100110110", "111101000", "111010010",
+                                            "101000111", "101010101", "101101010", "010101101", "010010111"};
 
 // Shown while a finger rests on a fighter.
 class WorldFightArmyMsg : public Node {
@@ -39,13 +40,16 @@ class WorldFightArmyMsg : public Node {
 const WarFightBattleFieldArmy::Figures& WarFightBattleFieldArmy::figures() const {
   // By side; each on land and on water.
   static constexpr Figures kFigures[2][2] = {
-      {{"TZ01_1_1_01.png", "TZ01_3_1_%02d.png", 10, "TZ01_4_1_%02d.png", 12}, {"TZ08_2_1_01.png", "TZ08_4_1_%02d.png", 8, "TZ08_2_1_%02d.png", 4}},
-      {{"TZ02_1_2_01.png", "TZ02_3_2_%02d.png", 10, "TZ02_4_2_%02d.png", 12}, {"TZ07_2_2_01.png", "TZ07_4_2_%02d.png", 8, "TZ07_2_2_%02d.png", 4}},
+      {{"TZ01_1_1_01.png", "TZ01_3_1_%02d.png", 10, "TZ01_4_1_%02d.png", 12},
+       {"TZ08_2_1_01.png", "TZ08_4_1_%02d.png", 8, "TZ08_2_1_%02d.png", 4}},
+      {{"TZ02_1_2_01.png", "TZ02_3_2_%02d.png", 10, "TZ02_4_2_%02d.png", 12},
+       {"TZ07_2_2_01.png", "TZ07_4_2_%02d.png", 8, "TZ07_2_2_%02d.png", 4}},
   };
   return kFigures[side][isNavy];
 }
 
-WarFightBattleFieldArmy::WarFightBattleFieldArmy(BattleSide side, bool navy, const std::string& name, const std::string& server)
+WarFightBattleFieldArmy::WarFightBattleFieldArmy(BattleSide side, bool navy, const std::string& name,
+                                                 const std::string& server)
     : side(side), isNavy(navy), fullName(server + name), soldiers(add(make<Node>(), {})) {
   label(this, name, {-5, 10}, 15);
   label(this, server, {-5, 30}, 14);
@@ -75,7 +79,8 @@ void WarFightBattleFieldArmy::createBattleArmy(const WorldCityBattlePlayer& reco
   if (isNavy || record.formationId - 1 >= std::size(kFormations)) return addFigure({}, 0);
   for (int i = 0; i < 9; ++i) {
     if (kFormations[record.formationId - 1][i] == '0') continue;
-    const Vec cell = side == kDefenders ? Vec{10 * (i / 3) - 10, 15 * (i % 3)} : Vec{10 - 10 * (i / 3), 30 - 15 * (i % 3)};
+    const Vec cell =
+        side == kDefenders ? Vec{10 * (i / 3) - 10, 15 * (i % 3)} : Vec{10 - 10 * (i / 3), 30 - 15 * (i % 3)};
     addFigure(cell + Vec{0, 5}, 60);
     addFigure(cell, 60);
   }
@@ -90,7 +95,8 @@ void WarFightBattleFieldArmy::createBattleArmyComeDialog() {
   setVisible(true);
   Node* bubble = picture(this, "UI/a/a23.png", soldiers->toParentTransform()(Vec{40, 20}), kCentre, kLabelZ + 1);
   bubble->setScale(0.8f);
-  textBlock(bubble, fullName + gameText("worldfight.battle.label.text1"), {10, 50}, 15, kPaleYellow, {200, 0, Align::Left}, kTopLeft);
+  textBlock(bubble, fullName + gameText("worldfight.battle.label.text1"), {10, 50}, 15, kPaleYellow,
+            {200, 0, Align::Left}, kTopLeft);
   bubble->runAction(act::sequence({act::delay(1), act::remove()}));
 }
 
@@ -106,7 +112,8 @@ void WarFightBattleFieldArmy::moveTo(Vec place) {
   };
   stand();
   stopAction(kWalkTag);
-  const Action walk = act::forever(Frames{figures().walk, figures().walkFrames, 0.1f * (figures().walkFrames + 1)}.action());
+  const Action walk =
+      act::forever(Frames{figures().walk, figures().walkFrames, 0.1f * (figures().walkFrames + 1)}.action());
   for (Node* figure : soldiers->children()) figure->runAction(walk, kWalkTag);
   runAction(act::sequence({act::moveTo(4, place), act::call({this, stand})}), kWalkTag);
 }

@@ -34,18 +34,27 @@ void WarFightBattleFieldUILayer::waitBattleStartCurTime(float) {
   const auto clock = GlobelValue::s_worldCityBattleStartCurTime;
   cityLabel->setText(cityName(clock.cityId));
   if (clock.started) showEffect("TZTX001");
-  countdown(timeLabel, [clock] { return Countdown{clock.secondsLeft, clock.receivedAt}.left(); },
-      [phase = gameText(clock.phase ? "worldfight.label.text134" : "worldfight.label.text133")](i64 left) { return left > 0 ? phase + CCDataUitls::getTimeMiniteStr(left) : phase; });
+  countdown(
+      timeLabel,
+      [clock] {
+        return Countdown{clock.secondsLeft, clock.receivedAt}.left();
+      },
+      [phase = gameText(clock.phase ? "worldfight.label.text134" : "worldfight.label.text133")](i64 left) {
+        return left > 0 ? phase + CCDataUitls::getTimeMiniteStr(left) : phase;
+      });
 }
 
-void WarFightBattleFieldUILayer::showEffect(const std::string& name) { playOnce(this, {name + "_%02d.png", 10, 1.2f}, kScreenCentre, 10); }
+void WarFightBattleFieldUILayer::showEffect(const std::string& name) {
+  playOnce(this, {name + "_%02d.png", 10, 1.2f}, kScreenCentre, 10);
+}
 
 void WarFightBattleFieldUILayer::showOutcome(u32 outcome) {
   if (outcome < std::size(kOutcomes)) showEffect(kOutcomes[outcome]);
 }
 
 void WarFightBattleFieldUILayer::updateTitleLabel(const Packet_S2C_WorldCityBattlePlayer& side, u32 playersLeft) {
-  const std::string name = (side.masterId ? sideName(side.masterId) : gameText("worldfight.label.text132")) + gameText("worldfight.label.text8");
+  const std::string name = (side.masterId ? sideName(side.masterId) : gameText("worldfight.label.text132")) +
+                           gameText("worldfight.label.text8");
   const std::string counts = strf("[%u/%u]", playersLeft, side.playersInAll);
   if (side.side == kAttackers) leftTitle->setText(name + counts);
   if (side.side != kDefenders) return;
@@ -54,7 +63,8 @@ void WarFightBattleFieldUILayer::updateTitleLabel(const Packet_S2C_WorldCityBatt
 }
 
 void WarFightBattleFieldUILayer::updatePlayerNum(const Packet_S2C_WorldCityBattleResult& result) {
-  for (const auto& [side, record] : GlobelValue::s_worldCityBattlePlayer) updateTitleLabel(record, side == kAttackers ? result.attackersLeft : result.defendersLeft);
+  for (const auto& [side, record] : GlobelValue::s_worldCityBattlePlayer)
+    updateTitleLabel(record, side == kAttackers ? result.attackersLeft : result.defendersLeft);
 }
 
 std::string WarFightBattleFieldUILayer::serverLabelOf(BattleSide side, const std::string& serverId) const {
@@ -62,13 +72,17 @@ std::string WarFightBattleFieldUILayer::serverLabelOf(BattleSide side, const std
 }
 
 void WarFightBattleFieldUILayer::showReportLink(const Packet_S2C_WorldCityBattleResult& result) {
-  const std::string text = serverLabelOf(kAttackers, result.attackerServer) + result.attackerName + gameText("worldfight.battle.label.text2") +
-      serverLabelOf(kDefenders, result.defenderServer) + result.defenderName +
-      gameText(result.attackerWon ? "worldfight.battle.label.text3" : "worldfight.battle.label.text4") + gameText("worldfight.battle.label.text5");
+  const std::string text =
+      serverLabelOf(kAttackers, result.attackerServer) + result.attackerName +
+      gameText("worldfight.battle.label.text2") + serverLabelOf(kDefenders, result.defenderServer) +
+      result.defenderName +
+      gameText(result.attackerWon ? "worldfight.battle.label.text3" : "worldfight.battle.label.text4") +
+      gameText("worldfight.battle.label.text5");
   const auto reportLinkCallback = [id = result.reportId, server = result.reportServer] {
     if (id != 0) playReport({.id = reportId(id), .host = serverAddress(server)});
   };
-  CCNoticeLayer::sharedNoticeLayer(kWarWindowZ, true)->showMsgContByClickLeftAlignment(text, kToastGreen, 5, 352, {this, reportLinkCallback});
+  CCNoticeLayer::sharedNoticeLayer(kWarWindowZ, true)
+      ->showMsgContByClickLeftAlignment(text, kToastGreen, 5, 352, {this, reportLinkCallback});
 }
 
 void WarFightBattleFieldUILayer::listner(float) {

@@ -30,8 +30,11 @@ class WarFightCityArmyNode : public Node {
     place = label(this, {}, {x, 27}, 18);
     countdownLabel = figureLabel(this, "", {x - 20, -13});
     countdownLabel->setColour({0, 255, 255});
-    level = labelOn(button(menu, {.looks = "UI/a/a194.png", .at = origin + Vec{80, 75}}, {this, &WarFightCityArmyNode::menuItemAddWinCallback}), {}, 16, {0, 207, 207});
-    clearButton = button(menu, {.looks = "c09", .at = origin + Vec{x + 25, -13}}, {this, &WarFightCityArmyNode::menuItemClearCdCallback});
+    level = labelOn(button(menu, {.looks = "UI/a/a194.png", .at = origin + Vec{80, 75}},
+                           {this, &WarFightCityArmyNode::menuItemAddWinCallback}),
+                    {}, 16, {0, 207, 207});
+    clearButton = button(menu, {.looks = "c09", .at = origin + Vec{x + 25, -13}},
+                         {this, &WarFightCityArmyNode::menuItemClearCdCallback});
     chooseButton = menu->add(make<TickBox>(false, std::move(ticked)), origin + Vec{x, -13});
     updateArmy();
   }
@@ -59,19 +62,26 @@ class WarFightCityArmyNode : public Node {
     return left > 0 ? left / kSecondsPerGold + 1 : 0;
   }
 
-  void menuItemAddWinCallback() { offerStatus(generalId, false, ArmyStatuses::kLevel, {this, &WarFightCityArmyNode::updateArmy}); }
+  void menuItemAddWinCallback() {
+    offerStatus(generalId, false, ArmyStatuses::kLevel, {this, &WarFightCityArmyNode::updateArmy});
+  }
 
   void menuItemClearCdCallback() {
     const auto pay = [this] {
       if (player::gold() < getCostCoin()) return toast("worldfight.label.error2", kToastYellow);
-      ask(this, Packet_C2S_WorldCityDispatchKillCD::of(generalId), {kMarchCut}, &WarFightCityArmyNode::waitDispatchKillCd, {.layer = true});
+      ask(this, Packet_C2S_WorldCityDispatchKillCD::of(generalId), {kMarchCut},
+          &WarFightCityArmyNode::waitDispatchKillCd, {.layer = true});
     };
-    spend(this, {.kind = kCutMarchQuestion, .purse = Spend::kOwnTest, .pay = pay, .box = {.text = gameText("worldfight.label.text140", "{0}", getCostCoin())}});
+    spend(this, {.kind = kCutMarchQuestion,
+                 .purse = Spend::kOwnTest,
+                 .pay = pay,
+                 .box = {.text = gameText("worldfight.label.text140", "{0}", getCostCoin())}});
   }
 
   void waitDispatchKillCd(float) {
     if (!take(this, {kMarchCut})) return;
-    if (const WorldCityArmyInfo* army = armyOf(GlobelValue::s_worldCityDispatchKillCD.armyId)) toastArrival(*army, army->targetCity);
+    if (const WorldCityArmyInfo* army = armyOf(GlobelValue::s_worldCityDispatchKillCD.armyId))
+      toastArrival(*army, army->targetCity);
     updateArmy();
     if (auto* map = WarFightMapLayer::sharedFightMapLayer()) map->updateArmyInfo();
   }
@@ -81,7 +91,8 @@ class WarFightCityArmyNode : public Node {
   Node* clearButton;
 };
 
-WarFightCityArmyInfoView::WarFightCityArmyInfoView(int cityId, Node* purchases, TickBox* allBox) : CCScrollViewFix(kView), cityId(cityId), purchases(purchases), allBox(allBox) {
+WarFightCityArmyInfoView::WarFightCityArmyInfoView(int cityId, Node* purchases, TickBox* allBox)
+    : CCScrollViewFix(kView), cityId(cityId), purchases(purchases), allBox(allBox) {
   setDirection(kHorizontal);
   setContentSize(kView);  // five slots always fit
   slots = add(make<Node>(), {});
@@ -100,10 +111,15 @@ void WarFightCityArmyInfoView::updateArmyInfoView() {
     if (i < ownArmies().size()) {
       const u32 id = ownArmies()[i].armyId;
       Node* slot = picture(slots, "d856_1.png", {x, 115});
-      nodes[id] = slot->add(make<WarFightCityArmyNode>(id, slot, buttons, TapCallback{this, &WarFightCityArmyInfoView::showWhetherAllChosen}), {});
+      nodes[id] = slot->add(make<WarFightCityArmyNode>(
+                                id, slot, buttons, TapCallback{this, &WarFightCityArmyInfoView::showWhetherAllChosen}),
+                            {});
     } else {
-      Node* create = button(buttons, {.looks = "c53", .text = "worldfight.label.text89", .at = {x, 22}, .colour = kGreen},
-                            {this, [this] { openCreateArmy(cityId, false, {this, &WarFightCityArmyInfoView::updateArmyInfoView}); }});
+      Node* create =
+          button(buttons, {.looks = "c53", .text = "worldfight.label.text89", .at = {x, 22}, .colour = kGreen},
+                 {this, [this] {
+                    openCreateArmy(cityId, false, {this, &WarFightCityArmyInfoView::updateArmyInfoView});
+                  }});
       picture(create, "d856_1.png", {create->width() / 2, 35}, kBottom);
     }
   }
@@ -131,7 +147,8 @@ std::vector<u32> WarFightCityArmyInfoView::getAttackArmysMap() const {
 }
 
 void WarFightCityArmyInfoView::showWhetherAllChosen() {
-  const size_t free = std::count_if(nodes.begin(), nodes.end(), [](const auto& card) { return card.second->chooseButton->visible(); });
+  const size_t free =
+      std::count_if(nodes.begin(), nodes.end(), [](const auto& card) { return card.second->chooseButton->visible(); });
   allBox->setTicked(free > 0 && getAttackArmysMap().size() == free);
 }
 

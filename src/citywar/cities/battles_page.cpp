@@ -20,9 +20,17 @@ class WarFightBattleFiledInfo : public CCDialogBase1 {
       const int cityId = field.cityId;
       const WorldCityInfo* city = listedCity(cityId);
       Node* row = rows->addRow();
-      rows->addColumns(row, 58.5f, 127, 18, {{cityName(cityId)}, {sideName(field.fieldMaster)}, {city ? sideName(city->master) : gameText("worldfight.label.text132")}, {figure(field.battleFigure)}});
-      rows->addButton(row, 566.5f, button(nullptr, {"c47", "worldfight.label.text131"}, {this, [this, cityId] { menuDispatchCallback(cityId); }}));
-      rows->addButton(row, 693.5f, button(nullptr, {"c47", "worldfight.label.text28"}, {this, [this, cityId] { menuCheckFightCallback(cityId); }}));
+      rows->addColumns(row, 58.5f, 127, 18,
+                       {{cityName(cityId)},
+                        {sideName(field.fieldMaster)},
+                        {city ? sideName(city->master) : gameText("worldfight.label.text132")},
+                        {figure(field.battleFigure)}});
+      rows->addButton(row, 566.5f, button(nullptr, {"c47", "worldfight.label.text131"}, {this, [this, cityId] {
+                                                                                           menuDispatchCallback(cityId);
+                                                                                         }}));
+      rows->addButton(row, 693.5f,
+                      button(nullptr, {"c47", "worldfight.label.text28"},
+                             {this, [this, cityId] { menuCheckFightCallback(cityId); }}));
     }
     scheduleOnce("guide", 0, [] { showWarGuide(WarGuide::Battles); });
   }
@@ -43,6 +51,5 @@ class WarFightBattleFiledInfo : public CCDialogBase1 {
 const Door kDoor = door<WarFightBattleFiledInfo>("WarFightBattleFiledInfo");
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -9,7 +9,8 @@ constexpr Colour kSenderColour{255, 255, 99};
 // What somebody of the player's side has written on a city. A touch beside it closes it.
 class WarFightCityMsgInfoDialog : public ModalLayer {
  public:
-  explicit WarFightCityMsgInfoDialog(int cityId) : ModalLayer({.back = "UI/a/a550.png", .close = nullptr}), cityId(cityId) {
+  explicit WarFightCityMsgInfoDialog(int cityId)
+      : ModalLayer({.back = "UI/a/a550.png", .close = nullptr}), cityId(cityId) {
     if (cityRecord(cityId)) {
       Node* city = add(cityButton(cityId, {}), {580, 250});
       if (const WorldCityInfo* listed = listedCity(cityId)) addOwnerFlag(city, listed->master);
@@ -39,9 +40,11 @@ class WarFightCityMsgInfoDialog : public ModalLayer {
   int cityId;
 };
 
-const Door kDoor = door("WarFightCityMsgInfoDialog", [](const Open& open) -> Node* { return make<WarFightCityMsgInfoDialog>(jsonInt(open.p, "cityId")); }, R"({"cityId": 6})");
+const Door kDoor = door(
+    "WarFightCityMsgInfoDialog",
+    [](const Open& open) -> Node* { return make<WarFightCityMsgInfoDialog>(jsonInt(open.p, "cityId")); },
+    R"({"cityId": 6})");
 
 }  // namespace
-
 
 }  // namespace citywar

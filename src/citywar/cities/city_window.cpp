@@ -24,7 +24,8 @@ i64 applyPrice() { return 100 + 50 * i64(standing().paidApplyCount); }
 // A city of the war, and what the player can do about it.
 class WarFightCityInfo : public ModalLayer {
  public:
-  WarFightCityInfo(int cityId, bool adjacent) : ModalLayer({.back = "UI/a/a114.png", .closeAt = {765, 445}, .menuZ = 1}), cityId(cityId), adjacent(adjacent) {
+  WarFightCityInfo(int cityId, bool adjacent)
+      : ModalLayer({.back = "UI/a/a114.png", .closeAt = {765, 445}, .menuZ = 1}), cityId(cityId), adjacent(adjacent) {
     plate(this, "UI/a/a545_1.png", {400, 380}, {724, 86});
     plate(this, "UI/a/a545.png", {400, 147}, {724, 232});
     titleBar = plate(this, "UI/a/a522.png", {400, 245}, {750, 36});
@@ -41,13 +42,20 @@ class WarFightCityInfo : public ModalLayer {
 
  private:
   void addSideButtons() {
-    button(menu, {.looks = "c208", .text = "worldfight.label.text29", .at = {700, 205}, .colour = kCream}, {this, &WarFightCityInfo::toggleSchedule});
+    button(menu, {.looks = "c208", .text = "worldfight.label.text29", .at = {700, 205}, .colour = kCream},
+           {this, &WarFightCityInfo::toggleSchedule});
     label(this, "worldfight.label.text107", {700, 170}, 18, kYellow);
     purchases = addMenuTo(this, 1);
     purchases->setVisible(false);
     for (bool levels : {false, true}) {
-      button(purchases, {.looks = "c208", .text = levels ? "worldfight.label.text101" : "worldfight.label.text102", .at = {700, levels ? 95 : 140}, .colour = kCream},
-             {this, [this, levels] { offerStatusesForAll(false, levels, {this, &WarFightCityInfo::armyOperationRes}); }});
+      button(purchases,
+             {.looks = "c208",
+              .text = levels ? "worldfight.label.text101" : "worldfight.label.text102",
+              .at = {700, levels ? 95 : 140},
+              .colour = kCream},
+             {this, [this, levels] {
+                offerStatusesForAll(false, levels, {this, &WarFightCityInfo::armyOperationRes});
+              }});
     }
     const auto chooseAll = [this] {
       if (armyView) armyView->chooseAll(chooseAllButton->ticked());
@@ -64,8 +72,12 @@ class WarFightCityInfo : public ModalLayer {
     const XmlRecord record = cityRecord(cityId);
     if (!record) return;
     label(this, record.text("name"), {400, 440}, 22, kPaleYellow);
-    const Run values[] = {{sideName(owner)}, defenceRun(city.defence, cityId), situationRun(city.battleState == 1),
-        {config::markerText(record.number("ration") * SideStrength().foodFactor())}, {figure(city.armyNum)}, {figure(city.commonBaseNum)}};
+    const Run values[] = {{sideName(owner)},
+                          defenceRun(city.defence, cityId),
+                          situationRun(city.battleState == 1),
+                          {config::markerText(record.number("ration") * SideStrength().foodFactor())},
+                          {figure(city.armyNum)},
+                          {figure(city.commonBaseNum)}};
     for (size_t i = 0; i < valueLabels.size(); ++i) {
       valueLabels[i]->setText(values[i].text.str());
       valueLabels[i]->setColour(values[i].colour);
@@ -78,7 +90,13 @@ class WarFightCityInfo : public ModalLayer {
 
   void addOperations(bool own) {
     const auto offer = [&](const char* caption, const char* icon, float x, TapCallback tap) {
-      SpriteItem* item = button(menu, {.looks = {"c279_2.png", "c279_1.png", "c279_3.png"}, .text = caption, .at = {x, 300}, .colour = kCream, .off = {-25, 0}}, std::move(tap));
+      SpriteItem* item = button(menu,
+                                {.looks = {"c279_2.png", "c279_1.png", "c279_3.png"},
+                                 .text = caption,
+                                 .at = {x, 300},
+                                 .colour = kCream,
+                                 .off = {-25, 0}},
+                                std::move(tap));
       return overlaid(item, icon, middleOf(item) + Vec{45, 0});
     };
     if (own) {
@@ -86,11 +104,13 @@ class WarFightCityInfo : public ModalLayer {
       offer("worldfight.label.text26", "d888_2.png", 463, {this, [this] { goInto("WarFightResScene"); }});
     } else {
       offer("worldfight.label.text86", "d888.png", 133, {this, [this] { askToMarch(true); }})->setEnabled(adjacent);
-      offer("worldfight.label.text87", "d888_4.png", 463, {this, &WarFightCityInfo::applyForBattle})->setEnabled(adjacent);
+      offer("worldfight.label.text87", "d888_4.png", 463, {this, &WarFightCityInfo::applyForBattle})
+          ->setEnabled(adjacent);
     }
     offer("worldfight.label.text28", "d888_1.png", 298, {this, [this] { goInto("WarFightBattleFieldScene"); }});
     if (standing().messageFlag && (own || adjacent))
-      messageCaption = captionOf(offer(ownMessage() ? "worldfight.label.text374" : "worldfight.label.text88", "d888_3.png", 628, {this, &WarFightCityInfo::writeMessage}));
+      messageCaption = captionOf(offer(ownMessage() ? "worldfight.label.text374" : "worldfight.label.text88",
+                                       "d888_3.png", 628, {this, &WarFightCityInfo::writeMessage}));
   }
 
   void listener(float) {
@@ -113,7 +133,8 @@ class WarFightCityInfo : public ModalLayer {
 
   void toggleSchedule() {
     if (childByTag(kScheduleTag)) return removeChildByTag(kScheduleTag);
-    add(make<WarFightCityBattleTimeInfoPanel>(Vec{410, 80}, GlobelValue::s_worldCityBattleApplyInfo), {}, kLabelZ + 1, kScheduleTag);
+    add(make<WarFightCityBattleTimeInfoPanel>(Vec{410, 80}, GlobelValue::s_worldCityBattleApplyInfo), {}, kLabelZ + 1,
+        kScheduleTag);
   }
 
   // ---- Marches.
@@ -122,16 +143,21 @@ class WarFightCityInfo : public ModalLayer {
     std::string names;
     for (u32 id : armyView->getAttackArmysMap()) names += (names.empty() ? "" : ",") + armyOf(id)->generalName;
     if (armyView->getAttackArmysMap().empty()) return toast("worldfight.label.text136", kToastYellow);
-    confirm(this, gameText("worldfight.label.text137") + "[" + names + "]" + gameText("worldfight.label.text138") + "[" + cityName(cityId) + "]?", [this, attack] { march(attack); });
+    confirm(this,
+            gameText("worldfight.label.text137") + "[" + names + "]" + gameText("worldfight.label.text138") + "[" +
+                cityName(cityId) + "]?",
+            [this, attack] { march(attack); });
   }
 
   void march(bool attack) {
     const std::vector<u32> chosen = armyView->getAttackArmysMap();
     if (chosen.empty()) return toast("worldfight.label.text136", kToastYellow);
-    const bool applied = findIf(applications(), [](const auto& it) { return it.masterId == ownSide() && endOf(it) > clocks::now(); });
+    const bool applied =
+        findIf(applications(), [](const auto& it) { return it.masterId == ownSide() && endOf(it) > clocks::now(); });
     for (u32 id : chosen) {
       if (armyOf(id)->currentCity == u32(cityId)) {
-        toast(gameText("worldfight.label.text139", StoreLookups::getGeneralInfo(id).text("name"), cityName(cityId)), kToastYellow);
+        toast(gameText("worldfight.label.text139", StoreLookups::getGeneralInfo(id).text("name"), cityName(cityId)),
+              kToastYellow);
         continue;
       }
       const auto order = marchOrder(*armyOf(id), cityId);
@@ -153,17 +179,23 @@ class WarFightCityInfo : public ModalLayer {
     if (freeOneLeft && (standing().applyFlag || (owner == 0 && applications().empty()))) return sendApplication(false);
     if (player::vip() < kPaidApplyVip) return toast("worldfight.label.text232", kToastYellow);
     if (!freeOneLeft) return confirm(this, "worldfight.label.text84", [this] { askPrice(); });
-    question(this, {.text = gameText("worldfight.label.text84") + gameText("worldfight.label.text266"), .z = kWarWindowZ, .ok = "worldfight.label.text267", .cancel = "dialog.cg.text5", .yes = [this](bool) { askPrice(); }})
+    question(this, {.text = gameText("worldfight.label.text84") + gameText("worldfight.label.text266"),
+                    .z = kWarWindowZ,
+                    .ok = "worldfight.label.text267",
+                    .cancel = "dialog.cg.text5",
+                    .yes = [this](bool) { askPrice(); }})
         ->titleLabel->setText(gameText("worldfight.label.text268"));
   }
 
   void askPrice() {
-    confirm(this, gameText("worldfight.label.text85", applyPrice(), 200 + 100 * i64(standing().paidApplyCount)), [this] {
-      player::gold() < applyPrice() ? tell("worldfight.label.error3") : sendApplication(true);
-    });
+    confirm(this, gameText("worldfight.label.text85", applyPrice(), 200 + 100 * i64(standing().paidApplyCount)),
+            [this] { player::gold() < applyPrice() ? tell("worldfight.label.error3") : sendApplication(true); });
   }
 
-  void sendApplication(bool paid) { ask(this, Packet_C2S_WorldCityBattleApply::of(cityId, paid), {kApplied}, &WarFightCityInfo::battleApplyRes, {.layer = true}); }
+  void sendApplication(bool paid) {
+    ask(this, Packet_C2S_WorldCityBattleApply::of(cityId, paid), {kApplied}, &WarFightCityInfo::battleApplyRes,
+        {.layer = true});
+  }
 
   void battleApplyRes(float) {
     if (!take(this, {kApplied})) return;
@@ -175,7 +207,9 @@ class WarFightCityInfo : public ModalLayer {
   // ---- The message for one's side.
 
   void writeMessage() {
-    openMessageInput("worldfight.label.text228", ownMessage() ? std::string(ownMessage()->text) : gameText("worldfight.label.text231"), {this, &WarFightCityInfo::leaveCityMsg});
+    openMessageInput("worldfight.label.text228",
+                     ownMessage() ? std::string(ownMessage()->text) : gameText("worldfight.label.text231"),
+                     {this, &WarFightCityInfo::leaveCityMsg});
   }
 
   void leaveCityMsg(std::string text) {
@@ -186,7 +220,11 @@ class WarFightCityInfo : public ModalLayer {
     };
     const WorldCityMsgInfo* earlier = ownMessage();
     if (!earlier) return send();
-    confirm(this, earlier->cityId == u32(cityId) ? gameText("worldfight.label.text375") : gameText("worldfight.label.text229", cityName(earlier->cityId), cityName(cityId)), send);
+    confirm(this,
+            earlier->cityId == u32(cityId)
+                ? gameText("worldfight.label.text375")
+                : gameText("worldfight.label.text229", cityName(earlier->cityId), cityName(cityId)),
+            send);
   }
 
   int cityId;
@@ -200,11 +238,13 @@ class WarFightCityInfo : public ModalLayer {
   WarFightCityArmyInfoView* armyView = nullptr;
 };
 
-const Door kDoor = door("WarFightCityInfo", [](const Open& open) -> Node* {
-  return make<WarFightCityInfo>(jsonInt(open.p, "cityId"), jsonBool(open.p, "adjacent"));
-}, R"({"cityId": 6, "adjacent": true})");
+const Door kDoor = door(
+    "WarFightCityInfo",
+    [](const Open& open) -> Node* {
+      return make<WarFightCityInfo>(jsonInt(open.p, "cityId"), jsonBool(open.p, "adjacent"));
+    },
+    R"({"cityId": 6, "adjacent": true})");
 
 }  // namespace
-
 
 }  // namespace citywar

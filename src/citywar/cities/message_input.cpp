@@ -14,13 +14,17 @@ constexpr int kMostCharacters = 28, kRefusalZ = 100;
 // Where the player writes a short message.
 class CCMsgInputBox : public CCDialogBase2 {
  public:
-  CCMsgInputBox(const std::string& title, const std::string& text, Callback<std::string> entered) : callback(std::move(entered)) {
+  CCMsgInputBox(const std::string& title, const std::string& text, Callback<std::string> entered)
+      : callback(std::move(entered)) {
     setTitle(title);
     label(this, "area.msg.prompt", {85, 407}, 22, {240, 240, 153}, kTopLeft, 1);
     picture(this, "UI/a/a166.png", {82, 380}, kTopLeft, 2);
     Menu* buttons = addMenuTo(this, 3);
     const auto addButton = [&](const char* caption, float x, TapCallback tap) {
-      buttons->add(CDialogButtonWidget::getButtonItem("c57_1.png", "c57_2.png", "c72_3.png", gameText(caption), 0, 0, 22), {x, 120})->setCallback(std::move(tap));
+      buttons
+          ->add(CDialogButtonWidget::getButtonItem("c57_1.png", "c57_2.png", "c72_3.png", gameText(caption), 0, 0, 22),
+                {x, 120})
+          ->setCallback(std::move(tap));
     };
     addButton("comfirm", 200, {this, &CCMsgInputBox::menuOkCallBack});
     addButton("cancel", 450, {this, &ModalLayer::menuCloseCallback});

@@ -13,7 +13,8 @@ constexpr u32 kBattleResult = 2263;
 std::string rewardList(XmlRecord holder, const char* ifEmpty) {
   std::string list;
   for (XmlRecord reward : holder.children("Reward")) {
-    const auto parts = RewardLookups::getRewardIconPathAndNameAndCount(reward.integer("costType"), int(reward.number("value") * player::cityLevel()));
+    const auto parts = RewardLookups::getRewardIconPathAndNameAndCount(
+        reward.integer("costType"), int(reward.number("value") * player::cityLevel()));
     if (parts.size() >= 3) list += (list.empty() ? "" : gameText("worldfight.label.text389")) + parts[2] + parts[1];
   }
   return list.empty() ? ifEmpty : list;
@@ -23,24 +24,38 @@ std::string rewardList(XmlRecord holder, const char* ifEmpty) {
 class WarFightDisasterNotice : public ModalLayer {
  public:
   WarFightDisasterNotice(XmlRecord event, int cityId, Callback<> fightQuickly)
-      : ModalLayer({.back = "UI/a/a205.png", .closeInset = 25}), m_armyName(event.text("armyName")), m_cityId(cityId), m_fightQuickly(std::move(fightQuickly)) {
+      : ModalLayer({.back = "UI/a/a205.png", .closeInset = 25}),
+        m_armyName(event.text("armyName")),
+        m_cityId(cityId),
+        m_fightQuickly(std::move(fightQuickly)) {
     const Vec top{background->width() / 2, background->height()}, corner = background->boundingBox().origin();
     label(background, m_armyName, top - Vec{0, 30}, 18, kYellow);
     label(background, cityName(cityId), top - Vec{0, 10}, 16, {255, 255, 176});
     Node* frame = plate(background, "UI/a/a602.png", {80, 140}, {116, 116});
-    if (const XmlRecord type = WorldLookups::getScourgeTypeInfoById(event.integer("scourgeType"))) portrait(frame, "Soldier/" + type.text("icon"), middleOf(frame));
-    textBlock(background, gameText("worldfight.label.text398", rewardList(event, "{0}"), rewardList(event.child("GoldReward"), "{1}")), {245, 140}, 16, {233, 231, 207}, {200, 140, Align::Left});
-    button(menu, {.looks = "c47", .text = "worldfight.label.text293", .at = corner + Vec{120, 40}, .colour = {255, 204, 176}}, {this, &WarFightDisasterNotice::fightAndWatch});
-    button(menu, {.looks = "c235", .text = "worldfight.label.text292", .at = corner + Vec{260, 40}, .colour = kYellow}, {this, &WarFightDisasterNotice::fightForGold});
+    if (const XmlRecord type = WorldLookups::getScourgeTypeInfoById(event.integer("scourgeType")))
+      portrait(frame, "Soldier/" + type.text("icon"), middleOf(frame));
+    textBlock(
+        background,
+        gameText("worldfight.label.text398", rewardList(event, "{0}"), rewardList(event.child("GoldReward"), "{1}")),
+        {245, 140}, 16, {233, 231, 207}, {200, 140, Align::Left});
+    button(menu,
+           {.looks = "c47", .text = "worldfight.label.text293", .at = corner + Vec{120, 40}, .colour = {255, 204, 176}},
+           {this, &WarFightDisasterNotice::fightAndWatch});
+    button(menu, {.looks = "c235", .text = "worldfight.label.text292", .at = corner + Vec{260, 40}, .colour = kYellow},
+           {this, &WarFightDisasterNotice::fightForGold});
   }
 
  private:
   void fightAndWatch() {
     if (m_fighting) return;
-    confirm(this, gameText("worldfight.label.text294", m_armyName, kDisasterOrders), [this] {
-      if (warOrders() < kDisasterOrders) return toast("worldfight.label.text380");
-      ask(this, Packet_C2S_WorldCityBattleScourge::of(m_cityId, 0), {kBattleResult}, &WarFightDisasterNotice::msgReceiveCallBack, {.busy = &m_fighting});
-    }, kDisasterBoxZ);
+    confirm(
+        this, gameText("worldfight.label.text294", m_armyName, kDisasterOrders),
+        [this] {
+          if (warOrders() < kDisasterOrders) return toast("worldfight.label.text380");
+          ask(this, Packet_C2S_WorldCityBattleScourge::of(m_cityId, 0), {kBattleResult},
+              &WarFightDisasterNotice::msgReceiveCallBack, {.busy = &m_fighting});
+        },
+        kDisasterBoxZ);
   }
 
   void msgReceiveCallBack(float) {
@@ -52,12 +67,15 @@ class WarFightDisasterNotice : public ModalLayer {
 
   void fightForGold() {
     if (m_fighting) return;
-    confirm(this, gameText("worldfight.label.text404", kQuickFightGold, kDisasterOrders, m_armyName), [this] {
-      if (warOrders() < kDisasterOrders) return toast("worldfight.label.text380");
-      if (player::gold() < kQuickFightGold) return toast("dialog.ancientCity.text67");
-      m_fightQuickly();
-      removeFromParent();
-    }, kDisasterBoxZ);
+    confirm(
+        this, gameText("worldfight.label.text404", kQuickFightGold, kDisasterOrders, m_armyName),
+        [this] {
+          if (warOrders() < kDisasterOrders) return toast("worldfight.label.text380");
+          if (player::gold() < kQuickFightGold) return toast("dialog.ancientCity.text67");
+          m_fightQuickly();
+          removeFromParent();
+        },
+        kDisasterBoxZ);
   }
 
   std::string m_armyName;
@@ -66,18 +84,26 @@ class WarFightDisasterNotice : public ModalLayer {
   bool m_fighting = false;
 };
 
-const Door kDoor = door("WarFightDisasterNotice", [](const Open& open) -> Node* {
-  const XmlRecord event = WorldLookups::getScourgeEventInfoById(jsonInt(open.p, "eventId"));
-  return event ? make<WarFightDisasterNotice>(event, jsonInt(open.p, "cityId"), whenDone(open)) : nullptr;
-}, R"({"eventId": 1, "cityId": 2})");
+const Door kDoor = door(
+    "WarFightDisasterNotice",
+    [](const Open& open) -> Node* {
+      const XmlRecord event = WorldLookups::getScourgeEventInfoById(jsonInt(open.p, "eventId"));
+      return event ? make<WarFightDisasterNotice>(event, jsonInt(open.p, "cityId"), whenDone(open)) : nullptr;
+    },
+    R"({"eventId": 1, "cityId": 2})");
 
 }  // namespace
 
-void spendDisasterOrders() { GlobelValue::s_worldCityBattleOrderBuy.orders = u32(std::max<i64>(0, warOrders() - kDisasterOrders)); }
+void spendDisasterOrders() {
+  GlobelValue::s_worldCityBattleOrderBuy.orders = u32(std::max<i64>(0, warOrders() - kDisasterOrders));
+}
 
 void openDisasterNotice(const WorldCityScourgeInfo& disaster, Callback<> fightQuickly) {
   Boxed<Callback<>> carried(std::move(fightQuickly));
-  openWindow("WarFightDisasterNotice", {.z = kDisasterBoxZ, .p = jsonOf({{"eventId", int(disaster.eventId)}, {"cityId", int(disaster.cityId)}}), .with = &carried});
+  openWindow("WarFightDisasterNotice",
+             {.z = kDisasterBoxZ,
+              .p = jsonOf({{"eventId", int(disaster.eventId)}, {"cityId", int(disaster.cityId)}}),
+              .with = &carried});
 }
 
 }  // namespace citywar

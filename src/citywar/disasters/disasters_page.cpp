@@ -21,7 +21,9 @@ i64 paidLeft() { return std::max<i64>(0, paidSearches() - paidUsed()); }
 i64 getLeftTimes() { return freeLeft() + paidLeft(); }
 
 bool maySearch() {
-  const char* refusal = getLeftTimes() <= 0 ? "worldfight.label.text378" : disasters().size() >= ownBases().size() ? "worldfight.label.text297" : nullptr;
+  const char* refusal = getLeftTimes() <= 0                       ? "worldfight.label.text378"
+                        : disasters().size() >= ownBases().size() ? "worldfight.label.text297"
+                                                                  : nullptr;
   if (refusal) toast(refusal);
   return !refusal;
 }
@@ -40,9 +42,12 @@ class WarFightDisaster : public CCDialogBase1 {
     plate(panel, "UI/a/a601.png", {318, 293}, {634, 103});
     m_freeLabel = label(panel, {}, {300, 100}, 18, kGreen);
     m_paidLabel = label(panel, {}, {300, 80}, 18, kYellow);
-    button(menu, {.looks = "c48", .text = "worldfight.label.text285", .at = {320, 100}, .size = 24, .colour = kGold}, {this, &WarFightDisaster::searchAll});
-    button(menu, {.looks = "c47", .text = "worldfight.label.text286", .at = {460, 100}, .size = 24}, {this, &WarFightDisaster::searchOne});
-    button(menu, {.looks = "c48", .text = "worldfight.label.text287", .at = {600, 100}, .size = 24, .colour = kGold}, {this, &WarFightDisaster::fightAll});
+    button(menu, {.looks = "c48", .text = "worldfight.label.text285", .at = {320, 100}, .size = 24, .colour = kGold},
+           {this, &WarFightDisaster::searchAll});
+    button(menu, {.looks = "c47", .text = "worldfight.label.text286", .at = {460, 100}, .size = 24},
+           {this, &WarFightDisaster::searchOne});
+    button(menu, {.looks = "c48", .text = "worldfight.label.text287", .at = {600, 100}, .size = 24, .colour = kGold},
+           {this, &WarFightDisaster::fightAll});
     m_items = addMenuTo(this, 1);
     refreshItems();
     watchAnswers(this, {kFought}, &WarFightDisaster::msgReceiveCallBack);
@@ -52,16 +57,19 @@ class WarFightDisaster : public CCDialogBase1 {
  private:
   void refreshItems() {
     m_items->removeAllChildren();
-    for (int i = 0; const WorldCityScourgeInfo& disaster : disasters()) createDisasterItem({235 + 120 * i++, 250}, disaster);
+    for (int i = 0; const WorldCityScourgeInfo& disaster : disasters())
+      createDisasterItem({235 + 120 * i++, 250}, disaster);
     m_freeLabel->setText(gameText("worldfight.label.text289", figure(freeLeft()) + "/" + figure(kFreeSearches)));
-    m_paidLabel->setText(paidSearches() ? gameText("worldfight.label.text290", figure(paidLeft()) + "/" + figure(paidSearches())) : "");
+    m_paidLabel->setText(
+        paidSearches() ? gameText("worldfight.label.text290", figure(paidLeft()) + "/" + figure(paidSearches())) : "");
   }
 
   void createDisasterItem(Vec at, const WorldCityScourgeInfo& disaster) {
     const XmlRecord event = WorldLookups::getScourgeEventInfoById(disaster.eventId);
     if (!event) return;
     const auto menuDisasterCallBack = [this, disaster] {
-      if (disaster.cityId != 0 && !m_busy) openDisasterNotice(disaster, {this, [this, disaster] { sendBattleDisasterMsg(disaster.cityId); }});
+      if (disaster.cityId != 0 && !m_busy)
+        openDisasterNotice(disaster, {this, [this, disaster] { sendBattleDisasterMsg(disaster.cityId); }});
     };
     Node* item = button(m_items, {.looks = "c303", .at = at}, {this, menuDisasterCallBack});
     picture(item, cityFrame(disaster.cityId), middleOf(item), kCentre, 1)->setScale(0.7f);
@@ -69,18 +77,24 @@ class WarFightDisaster : public CCDialogBase1 {
   }
 
   void search(i64 times) {
-    if (times > 0) askThen(this, Packet_C2S_WorldCitySearchScourge(), {kDisasters}, [this, times] { search(times - 1); }, {.busy = &m_busy});
+    if (times > 0)
+      askThen(this, Packet_C2S_WorldCitySearchScourge(), {kDisasters}, [this, times] { search(times - 1); },
+              {.busy = &m_busy});
   }
 
   void offerSearches(const std::string& text, i64 times, i64 cost) {
-    confirm(this, text, [this, times, cost] { player::gold() < cost ? toast(kTooLittleGold) : search(times); }, kDisasterBoxZ);
+    confirm(
+        this, text, [this, times, cost] { player::gold() < cost ? toast(kTooLittleGold) : search(times); },
+        kDisasterBoxZ);
   }
 
   void searchAll() {
     if (m_busy || !mayDoAllAtOnce() || !maySearch()) return;
     const i64 times = std::min<i64>(std::ssize(ownBases()) - std::ssize(disasters()), getLeftTimes());
     const i64 cost = kSearchPrice.sum(paidUsed(), std::max<i64>(0, times - freeLeft()));
-    offerSearches(cost < 1 ? gameText("worldfight.label.text381", times) : gameText("worldfight.label.text377", times, cost), times, cost);
+    offerSearches(
+        cost < 1 ? gameText("worldfight.label.text381", times) : gameText("worldfight.label.text377", times, cost),
+        times, cost);
   }
 
   void searchOne() {
@@ -93,12 +107,15 @@ class WarFightDisaster : public CCDialogBase1 {
     if (m_busy || !mayDoAllAtOnce()) return;
     if (disasters().empty()) return toast("worldfight.label.text379");
     const i64 gold = kQuickFightGold * std::ssize(disasters()), orders = kDisasterOrders * std::ssize(disasters());
-    confirm(this, gameText("worldfight.label.text405", gold, orders), [this, gold, orders] {
-      if (player::gold() < gold) return toast(kTooLittleGold);
-      if (warOrders() < orders) return toast("worldfight.label.text380");
-      m_fightsLeft = disasters().size();
-      fightNext();
-    }, kDisasterBoxZ);
+    confirm(
+        this, gameText("worldfight.label.text405", gold, orders),
+        [this, gold, orders] {
+          if (player::gold() < gold) return toast(kTooLittleGold);
+          if (warOrders() < orders) return toast("worldfight.label.text380");
+          m_fightsLeft = disasters().size();
+          fightNext();
+        },
+        kDisasterBoxZ);
   }
 
   // Never more fights than the player has agreed to pay for.
@@ -141,6 +158,5 @@ class WarFightDisaster : public CCDialogBase1 {
 const Door kDoor = door<WarFightDisaster>("WarFightDisaster");
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -9,16 +9,22 @@ namespace {
 std::string costLine(int plotId, bool food, i64 uses) {
   const i64 extra = plots::extraGold(uses), total = plots::price(plotId, food) * uses;
   const std::string name = plots::record(plotId).text("name");
-  return extra > 0 ? gameText(food ? "worldfight.label.text156" : "worldfight.label.text154", extra, plots::paidAmong(uses), total, uses, name) : gameText(food ? "worldfight.label.text155" : "worldfight.label.text153", total, uses, name);
+  return extra > 0 ? gameText(food ? "worldfight.label.text156" : "worldfight.label.text154", extra,
+                              plots::paidAmong(uses), total, uses, name)
+                   : gameText(food ? "worldfight.label.text155" : "worldfight.label.text153", total, uses, name);
 }
 
 // How many times a plot is to be used.
 class WarFightPlotMultiUseDialog : public ModalLayer {
  public:
-  WarFightPlotMultiUseDialog(int plotId, bool food, Callback<i64> use) : ModalLayer({.back = "UI/a/a145.png", .close = nullptr}) {
+  WarFightPlotMultiUseDialog(int plotId, bool food, Callback<i64> use)
+      : ModalLayer({.back = "UI/a/a145.png", .close = nullptr}) {
     label(this, "worldfight.label.text152", {400, 228 + background->height() / 2}, 14, kPaleYellow);
     picture(this, "UI/a/a318.png", {290, 260});
-    CountField* count = countField(this, {.start = 0, .least = 0, .most = [most = plots::getMaxPlotNum(plotId, food)] { return most; }, .read = Count::Frame,
+    CountField* count = countField(this, {.start = 0,
+                                          .least = 0,
+                                          .most = [most = plots::getMaxPlotNum(plotId, food)] { return most; },
+                                          .read = Count::Frame,
                                           .line = [=](i64 uses) { return costLine(plotId, food, uses); }});
     count->addInput({165, 260}, {155, 232, 255, 55}, 28);
     count->showLineIn(textBlock(this, {}, {400, 215}, 16, kPaleYellow, {800, 50}));
@@ -34,12 +40,15 @@ class WarFightPlotMultiUseDialog : public ModalLayer {
   }
 };
 
-const Door kDoor = door("WarFightPlotMultiUseDialog", [](const Open& open) -> Node* {
-  const auto* use = open.carried<Callback<i64>>();
-  return make<WarFightPlotMultiUseDialog>(jsonInt(open.p, "plotId"), jsonBool(open.p, "food"), use ? *use : nullptr);
-}, R"({"plotId": 11, "food": true})");
+const Door kDoor = door(
+    "WarFightPlotMultiUseDialog",
+    [](const Open& open) -> Node* {
+      const auto* use = open.carried<Callback<i64>>();
+      return make<WarFightPlotMultiUseDialog>(jsonInt(open.p, "plotId"), jsonBool(open.p, "food"),
+                                              use ? *use : nullptr);
+    },
+    R"({"plotId": 11, "food": true})");
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -15,7 +15,8 @@ struct PlotSlot {
   int plotId;
   const char* looks;
 };
-constexpr PlotSlot kSlots[] = {{11, "f186_03"}, {13, "f186_10"}, {14, "f186_02"}, {1, "f186_01"}, {15, "f186_04"}, {17, "f186_05"}};
+constexpr PlotSlot kSlots[] = {{11, "f186_03"}, {13, "f186_10"}, {14, "f186_02"},
+                               {1, "f186_01"},  {15, "f186_04"}, {17, "f186_05"}};
 
 i64 ordersPrice() { return kOrdersPrice.at(GlobelValue::s_worldCityBattleOrderBuy.orderBuyCount); }
 
@@ -23,9 +24,11 @@ i64 ordersPrice() { return kOrdersPrice.at(GlobelValue::s_worldCityBattleOrderBu
 TextNode* addClock(Node* slot, i64 end, Node* companion = nullptr) {
   TextNode* clock = figureLabel(slot, "", {slot->width() / 2, -16});
   clock->setColour(kGreen);
-  countdown(clock, [end] { return end - now(); }, clockOrNothing, [companion] {
-    if (companion) companion->setVisible(false);
-  });
+  countdown(
+      clock, [end] { return end - now(); }, clockOrNothing,
+      [companion] {
+        if (companion) companion->setVisible(false);
+      });
   return clock;
 }
 
@@ -35,11 +38,17 @@ class WarFightPlotInfoUI : public ModalLayer {
   WarFightPlotInfoUI() : ModalLayer({.back = "UI/a/a120.png", .at = {400, 300}, .closeAt = {760, 380}}) {
     for (int i = 0; i < std::ssize(kSlots); ++i) addSlot(kSlots[i], {100 + 125 * (i % 4), 350 - 80 * (i / 4)});
     m_ordersLabel = label(this, gameText("worldfight.label.text407", warOrders()), {650, 350}, 18, kPaleYellow);
-    if (standing().freeApplyCount < 1) standing().applyFlag ? addNotice("worldfight.label.text274", "worldfight.label.text275", 620) : addNotice("worldfight.label.text272", "worldfight.label.text273", 620);
+    if (standing().freeApplyCount < 1)
+      standing().applyFlag ? addNotice("worldfight.label.text274", "worldfight.label.text275", 620)
+                           : addNotice("worldfight.label.text272", "worldfight.label.text273", 620);
     if (standing().messageFlag) addNotice("worldfight.label.text276", "worldfight.label.text277", 680);
-    button(menu, {.looks = "c48", .text = "worldfight.label.text278", .at = {650, 245}, .colour = kCream}, {this, &WarFightPlotInfoUI::buyOrders});
+    button(menu, {.looks = "c48", .text = "worldfight.label.text278", .at = {650, 245}, .colour = kCream},
+           {this, &WarFightPlotInfoUI::buyOrders});
     button(menu, {.looks = "c48", .text = "worldfight.label.text406", .at = {500, 245}, .colour = kCream},
-           {this, [this] { askThen(this, Packet_C2S_WorldCityAliveMaster(), {kAliveMasters}, [] { openWarWindow("WarFightMasterChooseLayer"); }); }});
+           {this, [this] {
+              askThen(this, Packet_C2S_WorldCityAliveMaster(), {kAliveMasters},
+                      [] { openWarWindow("WarFightMasterChooseLayer"); });
+            }});
   }
 
  private:
@@ -54,7 +63,8 @@ class WarFightPlotInfoUI : public ModalLayer {
       if (plot.target == 0 && holds(plots::chainOf(slot.plotId), plot.kind)) everywhere = &plot;
       if (plot.kind != u32(slot.plotId) || !cityRecord(plot.target)) continue;
       Node* city = label(icon, cityName(plot.target) + ":", {}, 18, kCream);
-      layOutRow(std::array<Node*, 2>{city, addClock(icon, plot.endTime, city)}, {icon->width() / 2, -20 * lines++ - 16}, Round::Sum);
+      layOutRow(std::array<Node*, 2>{city, addClock(icon, plot.endTime, city)}, {icon->width() / 2, -20 * lines++ - 16},
+                Round::Sum);
     }
     if (!everywhere) return;
     name->setText(plots::record(everywhere->kind).text("name"));
@@ -62,17 +72,26 @@ class WarFightPlotInfoUI : public ModalLayer {
   }
 
   void addNotice(const char* caption, const char* text, float x) {
-    button(menu, {.looks = "d474.png", .text = caption, .at = {x, 300}, .size = 20, .colour = kWhite}, {this, [text] { toast(text, kToastYellow); }});
+    button(menu, {.looks = "d474.png", .text = caption, .at = {x, 300}, .size = 20, .colour = kWhite},
+           {this, [text] { toast(text, kToastYellow); }});
   }
 
   void buyOrders() {
     if (warOrders() > kMostOrders) return toast("worldfight.label.text321", kToastYellow);
-    if (i64(GlobelValue::s_worldCityBattleOrderBuy.orderBuyCount) >= std::max(1, 2 * player::vip())) return tell("worldfight.label.text303");
+    if (i64(GlobelValue::s_worldCityBattleOrderBuy.orderBuyCount) >= std::max(1, 2 * player::vip()))
+      return tell("worldfight.label.text303");
     const auto pay = [this] {
       if (player::gold() < ordersPrice()) return tell("worldfight.label.text300");
-      askThen(this, Packet_C2S_WorldCityBattleOrderBuy(), {kOrdersBought}, [this] { m_ordersLabel->setText(gameText("worldfight.label.text407", warOrders())); }, {.layer = true});
+      askThen(this, Packet_C2S_WorldCityBattleOrderBuy(), {kOrdersBought},
+              [this] { m_ordersLabel->setText(gameText("worldfight.label.text407", warOrders())); }, {.layer = true});
     };
-    spend(this, {.kind = kOrdersQuestion, .purse = Spend::kOwnTest, .pay = pay, .box = {.text = gameText("worldfight.label.text279", ordersPrice()), .form = Question::CentredBlock, .z = kWarWindowZ}, .assignsTick = true});
+    spend(this, {.kind = kOrdersQuestion,
+                 .purse = Spend::kOwnTest,
+                 .pay = pay,
+                 .box = {.text = gameText("worldfight.label.text279", ordersPrice()),
+                         .form = Question::CentredBlock,
+                         .z = kWarWindowZ},
+                 .assignsTick = true});
   }
 
   Label* m_ordersLabel;
@@ -81,6 +100,5 @@ class WarFightPlotInfoUI : public ModalLayer {
 const Door kDoor = door<WarFightPlotInfoUI>("WarFightPlotInfoUI");
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -11,7 +11,8 @@ namespace citywar {
 
 namespace {
 
-constexpr WarRowList::Look kRows{{0, 84, 480, 300}, {458, 59}, {250, 27}, "UI/a/a551_2.png", "UI/a/a551_1.png", "UI/a/a551_4.png", {452, 56}};
+constexpr WarRowList::Look kRows{{0, 84, 480, 300}, {458, 59},         {250, 27}, "UI/a/a551_2.png",
+                                 "UI/a/a551_1.png", "UI/a/a551_4.png", {452, 56}};
 
 bool s_payWithFood = true;  // the last choice outlasts the page
 
@@ -37,8 +38,10 @@ class WarFightPlotInfo : public CCDialogBase1 {
     updateUses();
     addPayChoice();
     auto* use = add(make<WarFightPlotUse>(Callback<>{this, &WarFightPlotInfo::updateUses}), {});
-    button(menu, {"c48", "worldfight.label.text122", {610, 50}}, {this, [this, use] { use->useOnce(m_list->chosen(), s_payWithFood); }});
-    button(menu, {"c48", "worldfight.label.text123", {730, 50}}, {this, [this, use] { use->useSeveralTimes(m_list->chosen(), s_payWithFood); }});
+    button(menu, {"c48", "worldfight.label.text122", {610, 50}},
+           {this, [this, use] { use->useOnce(m_list->chosen(), s_payWithFood); }});
+    button(menu, {"c48", "worldfight.label.text123", {730, 50}},
+           {this, [this, use] { use->useSeveralTimes(m_list->chosen(), s_payWithFood); }});
     button(menu, {"c47", "worldfight.label.text124", {730, 110}}, {this, [] { openWarWindow("WarFightPlotIntro"); }});
     addChild(m_list);
     m_list->onChosen = {this, &WarFightPlotInfo::updateInfo};
@@ -55,18 +58,26 @@ class WarFightPlotInfo : public CCDialogBase1 {
 
   void updateUses() {
     const i64 limit = plots::getPlotExtraUseLimit();
-    m_freeUsesLabel->setText(gameText("worldfight.label.text118", figure(std::max<i64>(0, plots::kFreeUses - plots::usedToday())) + "/" + figure(plots::kFreeUses)));
-    m_paidUsesLabel->setText(gameText("worldfight.label.text372", figure(std::min(limit, plots::usesLeft())) + "/" + figure(limit)));
+    m_freeUsesLabel->setText(
+        gameText("worldfight.label.text118",
+                 figure(std::max<i64>(0, plots::kFreeUses - plots::usedToday())) + "/" + figure(plots::kFreeUses)));
+    m_paidUsesLabel->setText(
+        gameText("worldfight.label.text372", figure(std::min(limit, plots::usesLeft())) + "/" + figure(limit)));
   }
 
   void addPayChoice() {
     float x = label(this, "worldfight.label.text119", {180, 50}, 18, kPaleYellow, kLeft)->boundingBox().right();
     for (bool food : {true, false}) {
-      MenuItem* choice = button(menu, {.looks = {"d658_1.png", "d658_2.png", "d658_2.png"}, .at = {x, 50}}, {this, [this, food] { radioItemCallback(food); }});
+      MenuItem* choice = button(menu, {.looks = {"d658_1.png", "d658_2.png", "d658_2.png"}, .at = {x, 50}},
+                                {this, [this, food] { radioItemCallback(food); }});
       choice->setAnchor(kLeft);
       choice->setEnabled(food != s_payWithFood);
       m_payChoices[food] = choice;
-      x = label(this, food ? "worldfight.label.text120" : "worldfight.label.text121", {x + choice->width(), 50}, 18, food ? kPaleYellow : kYellow, kLeft)->boundingBox().right() + 20;
+      x = label(this, food ? "worldfight.label.text120" : "worldfight.label.text121", {x + choice->width(), 50}, 18,
+                food ? kPaleYellow : kYellow, kLeft)
+              ->boundingBox()
+              .right() +
+          20;
     }
   }
 
@@ -87,12 +98,16 @@ class WarFightPlotInfo : public CCDialogBase1 {
     for (XmlRecord plot : offered) {
       const int id = plot.ident();
       Node* row = m_list->addRow(id);
-      m_list->addColumns(row, 50, 65, 18, {{plot.text("name")}, {TypeLookups::getWorldFightPlotType(plot.integer("type")).text("name")}, {figure(plots::price(id, s_payWithFood)), s_payWithFood ? kWhite : kYellow}});
+      m_list->addColumns(row, 50, 65, 18,
+                         {{plot.text("name")},
+                          {TypeLookups::getWorldFightPlotType(plot.integer("type")).text("name")},
+                          {figure(plots::price(id, s_payWithFood)), s_payWithFood ? kWhite : kYellow}});
       if (plot.integer("isHot") == 1) playForever(row, {"QT068_00%02d.png", 12, 0.8f}, {395, row->height() / 2}, 1);
       if (among(id, {1, 8, 9, 10})) continue;  // these run city by city
       TextNode* clock = figureLabel(row, "", {265, row->height() / 2}, 1);
       clock->setColour(kGreen);
-      countdown(clock, [id] { return secondsLeft(id); }, clockOrNothing, {}, 0.2f);
+      countdown(
+          clock, [id] { return secondsLeft(id); }, clockOrNothing, {}, 0.2f);
     }
     m_list->choose(m_list->chosen());
   }
@@ -104,14 +119,17 @@ class WarFightPlotInfo : public CCDialogBase1 {
     if (!plot) return;
     Node* frame = picture(m_panel, "d783.png", {95, 269});
     portrait(frame, plot.text("icon"), middleOf(frame), 0.85f);
-    const std::string values[] = {plot.text("name"), plot.text("plotDuration") == "0" ? "-" : gameText("worldfight.label.text117", plot.text("plotDuration")),
-                                  plot.text("gainContribution") == "0" ? "-" : plot.text("gainContribution")};
+    const std::string values[] = {
+        plot.text("name"),
+        plot.text("plotDuration") == "0" ? "-" : gameText("worldfight.label.text117", plot.text("plotDuration")),
+        plot.text("gainContribution") == "0" ? "-" : plot.text("gainContribution")};
     for (int i = 0; i < 3; ++i) {
       Node* row = picture(m_panel, "UI/a/a129.png", {95, 200 - 26 * i});
       label(row, numberedText(114 + i), {40, row->height() / 2}, 16);
       label(row, values[i], {127, row->height() / 2}, 16);
     }
-    textBlock(plate(m_panel, "UI/a/a551_6.png", {95, 69}, {178, 128}), plot.text("plotExplain"), {9, 120}, 16, kWhite, {160, 0, Align::Left}, kTopLeft);
+    textBlock(plate(m_panel, "UI/a/a551_6.png", {95, 69}, {178, 128}), plot.text("plotExplain"), {9, 120}, 16, kWhite,
+              {160, 0, Align::Left}, kTopLeft);
   }
 
   WarRowList* m_list = make<WarRowList>(kRows);
@@ -124,6 +142,5 @@ class WarFightPlotInfo : public CCDialogBase1 {
 const Door kDoor = door<WarFightPlotInfo>("WarFightPlotInfo");
 
 }  // namespace
-
 
 }  // namespace citywar

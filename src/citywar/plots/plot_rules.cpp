@@ -45,7 +45,8 @@ int getMaptype(int id) {
 bool checkPlotCanUse(int id) {
   if (id == kForcedMarch) return findIf(ownArmies(), [](const auto& army) { return army.getDelTimeStamp() > 0; });
   if (id != kHealAll) return id == kRenewArmies;
-  return findIf(ownArmies(), [](const auto& army) { return army.injured != 0; }) || findIf(GlobelValue::generalList, [](const auto* general) { return general && general->woundValue > 0; });
+  return findIf(ownArmies(), [](const auto& army) { return army.injured != 0; }) ||
+         findIf(GlobelValue::generalList, [](const auto* general) { return general && general->woundValue > 0; });
 }
 
 int getPlotExtraUseLimit() {

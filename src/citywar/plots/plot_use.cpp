@@ -17,10 +17,16 @@ bool checkPlotDailyLimit() {
 
 std::string plotName(int id) { return plots::record(id).text("name"); }
 bool changesWalls(int id) { return id == plots::kRepair || id == plots::kFire; }
-void toastError() { toast(numberedText(kFirstErrorText + i64(GlobelValue::s_worldCityErrInfo.errorCode)), kToastYellow); }
+void toastError() {
+  toast(numberedText(kFirstErrorText + i64(GlobelValue::s_worldCityErrInfo.errorCode)), kToastYellow);
+}
 
 void askOnce(Object* owner, int kind, const std::string& text, std::function<void()> yes) {
-  spend(owner, {.kind = kind, .purse = Spend::kOwnTest, .pay = std::move(yes), .box = {.text = text, .form = Question::CentredBlock, .z = kWarWindowZ}, .assignsTick = true});
+  spend(owner, {.kind = kind,
+                .purse = Spend::kOwnTest,
+                .pay = std::move(yes),
+                .box = {.text = text, .form = Question::CentredBlock, .z = kWarWindowZ},
+                .assignsTick = true});
 }
 
 }  // namespace
@@ -35,7 +41,8 @@ bool WarFightPlotUse::begin(int plotId, bool food, bool multiMode) {
     toast("worldfight.label.text157");
     return false;
   }
-  return !showRedNotice() && among(plots::record(plotId).integer("type"), {plots::kSingle, plots::kLasting, plots::kInstant});
+  return !showRedNotice() &&
+         among(plots::record(plotId).integer("type"), {plots::kSingle, plots::kLasting, plots::kInstant});
 }
 
 bool WarFightPlotUse::showRedNotice() {
@@ -52,7 +59,9 @@ void WarFightPlotUse::useOnce(int plotId, bool food) {
     if (ownArmies().empty()) return toast("worldfight.label.text265");
     if (findBy(ownArmies(), &WorldCityArmyInfo::state, kArmyInBattle)) return toast("worldfight.label.text335");
   }
-  plots::checkPlotCanUse(plotId) ? checkPlotTimes() : toast(plotId == plots::kForcedMarch ? "worldfight.label.text158" : "worldfight.label.text159");
+  plots::checkPlotCanUse(plotId)
+      ? checkPlotTimes()
+      : toast(plotId == plots::kForcedMarch ? "worldfight.label.text158" : "worldfight.label.text159");
 }
 
 void WarFightPlotUse::useSeveralTimes(int plotId, bool food) {
@@ -85,8 +94,10 @@ void WarFightPlotUse::checkPlotTimes() {
   const i64 extra = plots::extraGold(1);
   if (extra == 0) return usePlot(0);
   if (!checkPlotDailyLimit()) return;
-  if (m_plotId == plots::kRenewArmies && !findIf(ownArmies(), [](const auto& army) { return army.battleNumOver < 2; })) return tell("worldfight.label.text264");
-  askOnce(this, kExtraGoldQuestion, gameText("worldfight.label.text142", extra), [this, extra] { player::gold() < extra ? tell("worldfight.label.text143") : usePlot(extra); });
+  if (m_plotId == plots::kRenewArmies && !findIf(ownArmies(), [](const auto& army) { return army.battleNumOver < 2; }))
+    return tell("worldfight.label.text264");
+  askOnce(this, kExtraGoldQuestion, gameText("worldfight.label.text142", extra),
+          [this, extra] { player::gold() < extra ? tell("worldfight.label.text143") : usePlot(extra); });
 }
 
 void WarFightPlotUse::usePlot(i64 extraGold) {
@@ -94,7 +105,9 @@ void WarFightPlotUse::usePlot(i64 extraGold) {
   const auto pay = [this, price, extraGold] {
     checkPurses(extraGold + (m_food ? 0 : price) + (timesHit() > kHitsForFood ? kSurcharge : 0), m_food ? price : 0);
   };
-  price == 0 ? pay() : askOnce(this, kPriceQuestion, gameText(m_food ? "worldfight.label.text126" : "worldfight.label.text127", price), pay);
+  price == 0 ? pay()
+             : askOnce(this, kPriceQuestion,
+                       gameText(m_food ? "worldfight.label.text126" : "worldfight.label.text127", price), pay);
 }
 
 void WarFightPlotUse::checkPurses(i64 gold, i64 food) {
@@ -102,17 +115,22 @@ void WarFightPlotUse::checkPurses(i64 gold, i64 food) {
   if (warFood() < food) return tell("worldfight.label.text145");
   const int weaker = plots::checkUsedPlot(m_plotId);
   if (!weaker) return confirmCity();
-  question(this, {.text = gameText("worldfight.label.text382", plotName(weaker), plotName(m_plotId)), .z = kWarWindowZ, .yes = [this](bool) { confirmCity(); }});
+  question(this, {.text = gameText("worldfight.label.text382", plotName(weaker), plotName(m_plotId)),
+                  .z = kWarWindowZ,
+                  .yes = [this](bool) { confirmCity(); }});
 }
 
 void WarFightPlotUse::confirmCity() {
   if (m_targetCityId == 0 || m_multiMode) return usePlotMultiTimes(1);
-  confirm(this, gameText("worldfight.label.text147", cityName(m_targetCityId), plotName(m_plotId)), [this] { usePlotMultiTimes(1); });
+  confirm(this, gameText("worldfight.label.text147", cityName(m_targetCityId), plotName(m_plotId)),
+          [this] { usePlotMultiTimes(1); });
 }
 
 void WarFightPlotUse::usePlotMultiTimes(i64 uses) {
   m_usesLeft = uses;
-  if (uses > 0) ask(this, Packet_C2S_WorldCityUsePlot::of(m_plotId, m_food, m_targetCityId), {kError, kUsed}, &WarFightPlotUse::waitUsePlot, {.layer = true});
+  if (uses > 0)
+    ask(this, Packet_C2S_WorldCityUsePlot::of(m_plotId, m_food, m_targetCityId), {kError, kUsed},
+        &WarFightPlotUse::waitUsePlot, {.layer = true});
 }
 
 void WarFightPlotUse::waitUsePlot(float) {

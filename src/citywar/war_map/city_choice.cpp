@@ -60,7 +60,8 @@ void WarFightMapLayer::chooseToCity(const std::vector<int>& cityIds, Node* page,
     MenuItem* item = self->cityItem(cityId);
     if (!item || !item->visible() || item->enabled()) continue;
     item->setEnabled(true);
-    playForever(self->m_chooseHints, {"slt_ts_%02d.png", 8, 0.5f}, item->position() + Vec{item->width() / 2 - 5, 20})->setScale(1.05f);
+    playForever(self->m_chooseHints, {"slt_ts_%02d.png", 8, 0.5f}, item->position() + Vec{item->width() / 2 - 5, 20})
+        ->setScale(1.05f);
   }
 }
 
@@ -97,7 +98,8 @@ void WarFightMapLayer::showCityMessages(int cityId) {
 }
 
 void WarFightMapLayer::playOverScreen(const Frames& frames) {
-  playOnce(runningScene(), frames, kScreenCentre * screenScale(), kWarWindowZ)->setScaleXY(screenScale().x, screenScale().y);
+  playOnce(runningScene(), frames, kScreenCentre * screenScale(), kWarWindowZ)
+      ->setScaleXY(screenScale().x, screenScale().y);
 }
 
 void WarFightMapLayer::playOnCity(int cityId, const Frames& frames) {

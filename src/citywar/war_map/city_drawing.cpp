@@ -107,7 +107,8 @@ void WarFightMapLayer::updateCityMsgInfo() {
   for (const WorldCityMsgInfo& message : sideMessages()) {
     const Node* item = cityItem(message.cityId);
     if (!item) continue;
-    button(m_msgMarkers, {.looks = "c280", .at = item->position() + Vec{item->width(), 0}}, {this, [this, cityId = item->tag()] { showCityMessages(cityId); }});
+    button(m_msgMarkers, {.looks = "c280", .at = item->position() + Vec{item->width(), 0}},
+           {this, [this, cityId = item->tag()] { showCityMessages(cityId); }});
   }
 }
 
@@ -122,9 +123,11 @@ void WarFightMapLayer::worldCityScourgeListener(float) {
   if (!m_listed || !take(this, {kScourges})) return;
   for (Node* sprite : std::exchange(m_scourgeSprites, {})) sprite->removeFromParent();
   for (const WorldCityScourgeInfo& scourge : GlobelValue::s_worldCityScourgeInfo.scourges) {
-    m_scourgeSprites.push_back(runForeverAnimation(scourge.cityId, "Image/WorldFight/worldFightAnimal2.plist", {"QT095_%02d.png", 9, 1}));
+    m_scourgeSprites.push_back(
+        runForeverAnimation(scourge.cityId, "Image/WorldFight/worldFightAnimal2.plist", {"QT095_%02d.png", 9, 1}));
     if (const u32 monster = (scourge.eventId - 1) / 3; monster < std::size(kMonsters))
-      m_scourgeSprites.push_back(runForeverAnimation(scourge.cityId, "Image/WorldFight/worldFightAnimal1.plist", {kMonsters[monster], 12, 1}));
+      m_scourgeSprites.push_back(
+          runForeverAnimation(scourge.cityId, "Image/WorldFight/worldFightAnimal1.plist", {kMonsters[monster], 12, 1}));
   }
   std::erase(m_scourgeSprites, nullptr);
 }

@@ -19,25 +19,35 @@ Run usesLeft(int used) {
 
 Sprite* panelOf(const WorldCityInfo& city) {
   const XmlRecord record = cityRecord(city.cityId);
-  const Run values[] = {{sideName(city.master), kCream}, defenceRun(city.defence, city.cityId), {record.text("repair")}, situationRun(inBattle(city)),
-      {config::markerText(record.number("ration") * SideStrength().foodFactor()), kCream}, usesLeft(city.defenceDownMarks), usesLeft(city.defenceUpMarks)};
-  std::vector<std::pair<const char*, i64>> timers{{"worldfight.label.text353", city.plot8EndTime}, {"worldfight.label.text354", city.plot10EndTime}, {"worldfight.label.text355", city.plot9EndTime}};
+  const Run values[] = {{sideName(city.master), kCream},
+                        defenceRun(city.defence, city.cityId),
+                        {record.text("repair")},
+                        situationRun(inBattle(city)),
+                        {config::markerText(record.number("ration") * SideStrength().foodFactor()), kCream},
+                        usesLeft(city.defenceDownMarks),
+                        usesLeft(city.defenceUpMarks)};
+  std::vector<std::pair<const char*, i64>> timers{{"worldfight.label.text353", city.plot8EndTime},
+                                                  {"worldfight.label.text354", city.plot10EndTime},
+                                                  {"worldfight.label.text355", city.plot9EndTime}};
   std::erase_if(timers, [](const auto& timer) { return timer.second <= now(); });
 
   Sprite* panel = plateOf("UI/a/a546.png", kPanel);
   label(panel, record.text("name"), {kPanel.width / 2, 320}, 18);
   int rows = 0;
   const auto addRow = [&](const Text& caption) {
-    Node* row = plate(panel, "UI/a/a542_01.png", {kPanel.width / 2, 290 - kSpacings[timers.size()] * rows++}, {217, 27});
+    Node* row =
+        plate(panel, "UI/a/a542_01.png", {kPanel.width / 2, 290 - kSpacings[timers.size()] * rows++}, {217, 27});
     label(row, caption, {50, row->height() / 2}, 16, kPaleYellow);
     return row;
   };
   constexpr Vec kValueAt{158, 13.5};
-  for (const Run& value : values) label(addRow(numberedText(kFirstCaption + rows)), value.text, kValueAt, 16, value.colour);
+  for (const Run& value : values)
+    label(addRow(numberedText(kFirstCaption + rows)), value.text, kValueAt, 16, value.colour);
   for (const auto& [caption, end] : timers) {
     TextNode* clock = figureLabel(addRow(caption), "", kValueAt);
     clock->setColour(kGreen);
-    countdown(clock, [end = end] { return end - now(); }, clockOrNothing);
+    countdown(
+        clock, [end = end] { return end - now(); }, clockOrNothing);
   }
   return panel;
 }

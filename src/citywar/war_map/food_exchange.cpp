@@ -11,25 +11,32 @@ constexpr Colour kInk{198, 195, 117};
 // How many war orders are to become food.
 class WarFightOrderNumChangeFoodLayer : public ModalLayer {
  public:
-  explicit WarFightOrderNumChangeFoodLayer(Callback<i64> exchange) : ModalLayer({.back = "UI/a/a145.png", .close = nullptr}), m_exchange(std::move(exchange)) {
+  explicit WarFightOrderNumChangeFoodLayer(Callback<i64> exchange)
+      : ModalLayer({.back = "UI/a/a145.png", .close = nullptr}), m_exchange(std::move(exchange)) {
     picture(this, "UI/a/a318.png", {290, 280});
     // Plus knows no limit; OK tells of it.
-    m_count = countField(this, {.most = [] { return i64(INT32_MAX); }, .read = Count::KeyboardClosed,
-                                .line = [](i64 count) { return gameText("OrderNum.exchange.food.text2", count, count * kFoodPerOrder); }});
+    m_count = countField(
+        this,
+        {.most = [] { return i64(INT32_MAX); },
+         .read = Count::KeyboardClosed,
+         .line = [](i64 count) { return gameText("OrderNum.exchange.food.text2", count, count * kFoodPerOrder); }});
     m_count->whenTyped = [this](i64 typed) { return std::min(std::max<i64>(typed, 1), m_maxOrders); };
     m_count->addInput({168, 265}, {168, 265, 250, 35}, 26, kBottomLeft);
     m_count->showLineIn(label(this, {}, {400, 220}, 20, kInk));
     m_count->addPlus(menu, {.looks = "c63", .at = {464, 280}});
     m_count->addMinus(menu, {.looks = "c63", .at = {542, 280}});
-    button(menu, {.looks = "c62", .text = "dialog.cg.text16", .at = {624, 280}, .colour = kInk}, {this, [this] { m_count->set(m_maxOrders); }});
-    button(menu, {.looks = "c48", .text = "seatrade.sure", .at = {288, 160}, .colour = kInk}, {this, &WarFightOrderNumChangeFoodLayer::menuItemCallback});
-    button(menu, {.looks = "c47", .text = "seatrade.nosure", .at = {518, 160}, .colour = kInk}, {this, &ModalLayer::menuCloseCallback});
+    button(menu, {.looks = "c62", .text = "dialog.cg.text16", .at = {624, 280}, .colour = kInk},
+           {this, [this] { m_count->set(m_maxOrders); }});
+    button(menu, {.looks = "c48", .text = "seatrade.sure", .at = {288, 160}, .colour = kInk},
+           {this, &WarFightOrderNumChangeFoodLayer::menuItemCallback});
+    button(menu, {.looks = "c47", .text = "seatrade.nosure", .at = {518, 160}, .colour = kInk},
+           {this, &ModalLayer::menuCloseCallback});
   }
 
  private:
   void menuItemCallback() {
     const i64 count = m_count->value();
-    count < 1 || count > m_maxOrders ? toast("OrderNum.exchange.food.text1") : m_exchange(count);
+    count<1 || count> m_maxOrders ? toast("OrderNum.exchange.food.text1") : m_exchange(count);
     removeFromParent();
   }
 
@@ -44,6 +51,5 @@ const Door kDoor = door("WarFightOrderNumChangeFoodLayer", [](const Open& open) 
 });
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -12,7 +12,12 @@ i64 betrayalPrice() { return 50 * (i64(standing().betrayals) + 1); }
 class WarFightIntro : public ModalLayer {
  public:
   explicit WarFightIntro(Callback<> closeOpener)
-      : ModalLayer({.back = "UI/a/a200.png", .title = "worldfight.label.text16", .titleAt = Vec{400, 418}, .titleSize = 15, .closeAt = {700, 420}}), m_closeOpener(std::move(closeOpener)) {
+      : ModalLayer({.back = "UI/a/a200.png",
+                    .title = "worldfight.label.text16",
+                    .titleAt = Vec{400, 418},
+                    .titleSize = 15,
+                    .closeAt = {700, 420}}),
+        m_closeOpener(std::move(closeOpener)) {
     addRules();
     addClock();
     askThen(this, Packet_C2S_WorldCityCountDown(), {kCountDown}, [this] {
@@ -30,12 +35,15 @@ class WarFightIntro : public ModalLayer {
       height += texts.back()->height();
     }
     height = std::max(height, 290.f);
-    Node* content = ScrollViewControl::scrollLayerCreate(this, {580, 290}, {580, height}, {113, 60}, ScrollView::kVertical);
+    Node* content =
+        ScrollViewControl::scrollLayerCreate(this, {580, 290}, {580, height}, {113, 60}, ScrollView::kVertical);
     for (Label* text : texts) {
       content->add(text, {5, height})->setAnchor(kTopLeft);
       height -= text->height();
     }
-    button(content->add(make<InScrollView<MyMenuNotPass>>(), {}), {.looks = "c48", .text = "worldfight.label.text301", .at = {285, 30}, .colour = kCream}, {this, &WarFightIntro::menuItemCallback});
+    button(content->add(make<InScrollView<MyMenuNotPass>>(), {}),
+           {.looks = "c48", .text = "worldfight.label.text301", .at = {285, 30}, .colour = kCream},
+           {this, &WarFightIntro::menuItemCallback});
   }
 
   // Words and numbers in turn.
@@ -61,7 +69,7 @@ class WarFightIntro : public ModalLayer {
   }
 
   void layOutClock() {
-    for (float x = 108; Node* piece : m_pieces) {
+    for (float x = 108; Node * piece : m_pieces) {
       piece->setPosition({x, 360});
       x += piece->width();
     }
@@ -69,8 +77,12 @@ class WarFightIntro : public ModalLayer {
 
   void menuItemCallback() {
     if (!ownArmies().empty() || !ownReserves().empty()) return tell("worldfight.label.text334");
-    if (!findIf(GlobelValue::s_worldCityList.cities, [](const auto& city) { return city.master != 0 && city.master != ownSide(); })) return toast("worldfight.label.text336", kToastYellow);
-    if (sideRecord(ownSide())) confirm(this, gameText("worldfight.label.text302", sideName(ownSide()), betrayalPrice()), [this] { leaveSide(); });
+    if (!findIf(GlobelValue::s_worldCityList.cities,
+                [](const auto& city) { return city.master != 0 && city.master != ownSide(); }))
+      return toast("worldfight.label.text336", kToastYellow);
+    if (sideRecord(ownSide()))
+      confirm(this, gameText("worldfight.label.text302", sideName(ownSide()), betrayalPrice()),
+              [this] { leaveSide(); });
   }
 
   void leaveSide() {
@@ -92,6 +104,5 @@ class WarFightIntro : public ModalLayer {
 const Door kDoor = door("WarFightIntro", [](const Open& open) -> Node* { return make<WarFightIntro>(whenDone(open)); });
 
 }  // namespace
-
 
 }  // namespace citywar

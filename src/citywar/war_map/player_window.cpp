@@ -19,14 +19,17 @@ class WarFightPlayerInfo : public ModalLayer {
     addPortrait();
     addFigures();
     for (int i = 0; i < 4; ++i)
-      button(menu, {.looks = "c47", .text = numberedText(12 + i), .at = {240 + 135 * i, 240}, .colour = kCream}, {this, [this, i] { menuItemCallback(i); }});
+      button(menu, {.looks = "c47", .text = numberedText(12 + i), .at = {240 + 135 * i, 240}, .colour = kCream},
+             {this, [this, i] { menuItemCallback(i); }});
     button(menu, {.looks = "d388.png", .at = {590, 290}}, {this, &WarFightPlayerInfo::addFoodMenuCallback});
     showWarGuide(WarGuide::Player, this);
   }
 
  private:
   void addPortrait() {
-    label(this, figure(GlobelValue::gameTime.year) + gameText(strf("playerinfo.year.season%d", GlobelValue::gameTime.season)), {95, 360}, 20, kPaleYellow);
+    label(this,
+          figure(GlobelValue::gameTime.year) + gameText(strf("playerinfo.year.season%d", GlobelValue::gameTime.season)),
+          {95, 360}, 20, kPaleYellow);
     picture(this, "UI/a/a115.png", {95, 290});
     if (const XmlRecord side = sideRecord(ownSide())) {
       add(resources().spriteWithFile("Image/" + side.text("icon"), "UI/a/a116.png", false), {95, 290});
@@ -40,8 +43,12 @@ class WarFightPlayerInfo : public ModalLayer {
   }
 
   void addFigures() {
-    const std::pair<std::string, const char*> values[] = {{player::name(), nullptr}, {strf("%zu/5", standing().armySlots.size()), kWhiteDigits}, {sideName(ownSide()), nullptr},
-        {figure(player::gold()), kYellowDigits}, {figure(standing().contribution), kWhiteDigits}, {figure(warFood()), kWhiteDigits}};
+    const std::pair<std::string, const char*> values[] = {{player::name(), nullptr},
+                                                          {strf("%zu/5", standing().armySlots.size()), kWhiteDigits},
+                                                          {sideName(ownSide()), nullptr},
+                                                          {figure(player::gold()), kYellowDigits},
+                                                          {figure(standing().contribution), kWhiteDigits},
+                                                          {figure(warFood()), kWhiteDigits}};
     for (int i = 0; const auto& [text, font] : values) {
       const std::string key = "worldfight.label.text" + figure(6 + i);
       const Vec at{300 + 200 * (i % 2), 360 - 35 * (i / 2)};
@@ -80,6 +87,5 @@ class WarFightPlayerInfo : public ModalLayer {
 const Door kDoor = door<WarFightPlayerInfo>("WarFightPlayerInfo");
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -33,13 +33,15 @@ WarFightRankPanel::WarFightRankPanel() {
   m_rankRows = m_rankPanel->add(make<Node>(), {}, 1);
   Menu* pages = addMenuTo(m_rankPanel, 1);
   for (int by : {-1, 1}) {
-    Node* item = button(pages, {.looks = "c56", .at = {by < 0 ? 150 : 240, 5}}, {this, [this, by] { pageCallback(by); }});
+    Node* item =
+        button(pages, {.looks = "c56", .at = {by < 0 ? 150 : 240, 5}}, {this, [this, by] { pageCallback(by); }});
     item->setAnchor(kTopRight);
     picture(item, by < 0 ? "d360.png" : "d361.png", middleOf(item), kCentre, 1)->setRotation(-90);
   }
   m_pageLabel = digits(m_rankPanel, "*/*", kWhiteDigits, 0.3f, {165, -28});
 
-  Node* fold = button(addMenuTo(this, 1), {.looks = "c65", .at = {800, 485}}, {this, &WarFightRankPanel::menuItemExtCallback});
+  Node* fold =
+      button(addMenuTo(this, 1), {.looks = "c65", .at = {800, 485}}, {this, &WarFightRankPanel::menuItemExtCallback});
   fold->setAnchor(kTopRight);
   m_panelArrow = picture(fold, "d865_1.png", middleOf(fold), kCentre, 1);
 }
@@ -50,7 +52,8 @@ void WarFightRankPanel::addTab(Tab tab, const char* caption, float x) {
     look->setScaleX(1.5f);
     return look;
   };
-  auto* item = make<SpriteItem>(wide("c264_1.png"), wide("c264_2.png"), wide("c264_2.png"), TapCallback{this, &WarFightRankPanel::menuRankCallback});
+  auto* item = make<SpriteItem>(wide("c264_1.png"), wide("c264_2.png"), wide("c264_2.png"),
+                                TapCallback{this, &WarFightRankPanel::menuRankCallback});
   item->setContentSize({item->width() * 1.5f, item->height()});
   label(item, caption, middleOf(item) - Vec{5, 0}, 15, kPaleYellow);
   m_rankTabMenu->add(item, {x, m_rankHeader->height() / 2}, 0, tab);
@@ -81,7 +84,8 @@ void WarFightRankPanel::pageCallback(int by) {
 }
 
 void WarFightRankPanel::askForPage(i64 page) {
-  ask(this, Packet_C2S_WorldCityRankList::of(m_rankTab->tag() == kOwnSide ? ownSide() : 0, page), {kRanks}, &WarFightRankPanel::waitPageInfo, {.layer = true});
+  ask(this, Packet_C2S_WorldCityRankList::of(m_rankTab->tag() == kOwnSide ? ownSide() : 0, page), {kRanks},
+      &WarFightRankPanel::waitPageInfo, {.layer = true});
 }
 
 void WarFightRankPanel::waitPageInfo(float) {

@@ -19,8 +19,11 @@ class WarFightReward : public ModalLayer {
     } else {
       label(this, "worldfight.label.text329", {400, 370}, 26, kGreen);
     }
-    const Run rows[] = {{"112", kGold}, {figureOrDashes(GlobelValue::s_wordCityRankList.ownRank), kGold}, {figureOrDashes(GlobelValue::s_worldCityOver.overValue), {255, 153, 204}},
-                        {figure(warFood()), {104, 204, 255}}, {figure(standing().contribution), {104, 204, 153}}};
+    const Run rows[] = {{"112", kGold},
+                        {figureOrDashes(GlobelValue::s_wordCityRankList.ownRank), kGold},
+                        {figureOrDashes(GlobelValue::s_worldCityOver.overValue), {255, 153, 204}},
+                        {figure(warFood()), {104, 204, 255}},
+                        {figure(standing().contribution), {104, 204, 153}}};
     for (int i = 0; const Run& row : rows) {
       const Vec at{350 - 20 * i, 330 - 30 * i};
       label(this, numberedText(342 + i++), at, 18, kCream);
@@ -40,6 +43,5 @@ class WarFightReward : public ModalLayer {
 const Door kDoor = door<WarFightReward>("WarFightReward");
 
 }  // namespace
-
 
 }  // namespace citywar

@@ -11,10 +11,14 @@ namespace {
 
 constexpr u32 kChosen = 3290;
 constexpr int kSides = 6;
-constexpr const char* kStories[kSides] = {"worldFight.explain.caocao", "worldFight.explain.mateng", "worldFight.explain.liubei",
-    "worldFight.explain.liubiao", "worldFight.explain.sunquan", "worldFight.explain.yuanshao"};
+constexpr const char* kStories[kSides] = {"worldFight.explain.caocao",  "worldFight.explain.mateng",
+                                          "worldFight.explain.liubei",  "worldFight.explain.liubiao",
+                                          "worldFight.explain.sunquan", "worldFight.explain.yuanshao"};
 
-std::string strengthNote(const SideStrength& strength) { return strength.food == 1 ? "" : gameText(strength.food < 1 ? "worldfight.label.text236" : "worldfight.label.text237"); }
+std::string strengthNote(const SideStrength& strength) {
+  return strength.food == 1 ? ""
+                            : gameText(strength.food < 1 ? "worldfight.label.text236" : "worldfight.label.text237");
+}
 
 // The six warlords: to choose one, or only to see who is left.
 class WarFightMasterChooseLayer : public ModalLayer {
@@ -29,9 +33,14 @@ class WarFightMasterChooseLayer : public ModalLayer {
     addMasters();
     button(menu, {"c48", "worldfight.label.text1", {665, 60}}, {this, &ModalLayer::menuCloseCallback});
     if (choosing) {
-      button(menu, {"c47", "worldfight.label.text3", {445, 60}}, {this, &WarFightMasterChooseLayer::menuItemComfirmCallback});
-      button(menu, {"c47", "worldfight.label.text2", {160, 70}}, {this, &WarFightMasterChooseLayer::menuItemRandomCallback});
-      if (m_ownMasterFell) scheduleOnce("tell", 0, [] { tell(gameText("worldfight.label.text341", sideName(GlobelValue::s_worldCityMasterLost.lostSide))); });
+      button(menu, {"c47", "worldfight.label.text3", {445, 60}},
+             {this, &WarFightMasterChooseLayer::menuItemComfirmCallback});
+      button(menu, {"c47", "worldfight.label.text2", {160, 70}},
+             {this, &WarFightMasterChooseLayer::menuItemRandomCallback});
+      if (m_ownMasterFell)
+        scheduleOnce("tell", 0, [] {
+          tell(gameText("worldfight.label.text341", sideName(GlobelValue::s_worldCityMasterLost.lostSide)));
+        });
     }
     showWarGuide(WarGuide::Sides, this);
   }
@@ -42,8 +51,15 @@ class WarFightMasterChooseLayer : public ModalLayer {
   void addMasters() {
     m_sides = config::types("WorldFightType").integers("ident");
     if (!m_sides.empty()) m_sides.erase(m_sides.begin());  // nobody's
-    m_list = list(this, {.pos = {60, 100}, .view = {200, 260}, .grid = {2, 90, 90, 53, 40}, .count = int(m_sides.size()), .mark = "d385.png", .markScale = 1.3f, .pickFirst = false,
-                         .cell = [this](int i) { return masterButton(m_sides[i]); }, .picked = [this](int i) { updateInfo(m_sides[i]); }});
+    m_list = list(this, {.pos = {60, 100},
+                         .view = {200, 260},
+                         .grid = {2, 90, 90, 53, 40},
+                         .count = int(m_sides.size()),
+                         .mark = "d385.png",
+                         .markScale = 1.3f,
+                         .pickFirst = false,
+                         .cell = [this](int i) { return masterButton(m_sides[i]); },
+                         .picked = [this](int i) { updateInfo(m_sides[i]); }});
     for (int side : m_sides) {
       if (!m_chosenSide) selectWithId(side);
     }
@@ -76,8 +92,11 @@ class WarFightMasterChooseLayer : public ModalLayer {
     labelOn(plate(m_info, "UI/a/a535.png", {420, 190}, {130, 25}), sideName(side), 18);
     if (side >= 1 && side <= kSides) addScrollingText(m_info, {495, 105, 275, 225}, gameText(kStories[side - 1]));
     const SideStrength strength(side);
-    const std::pair<std::string, float> lines[] = {{gameText("worldfight.label.text233", sideName(side), strength.players), 330}, {strengthNote(strength), 160},
-        {gameText("worldfight.label.text234", percentText(strength.troopFactor())), 140}, {gameText("worldfight.label.text235", percentText(strength.foodFactor())), 120}};
+    const std::pair<std::string, float> lines[] = {
+        {gameText("worldfight.label.text233", sideName(side), strength.players), 330},
+        {strengthNote(strength), 160},
+        {gameText("worldfight.label.text234", percentText(strength.troopFactor())), 140},
+        {gameText("worldfight.label.text235", percentText(strength.foodFactor())), 120}};
     for (const auto& [text, y] : lines) label(m_info, text, {350, y}, 16, kRed, kBottomLeft);
   }
 
@@ -93,7 +112,10 @@ class WarFightMasterChooseLayer : public ModalLayer {
     if (!m_chosenSide) return;
     const std::string name = sideName(m_chosenSide);
     const SideStrength strength(m_chosenSide);
-    const std::string text = strength.food == 1 ? gameText("worldfight.label.text5", name) : gameText("worldfight.label.text238", name, strengthNote(strength), percentText(strength.troops), percentText(strength.food), name);
+    const std::string text = strength.food == 1
+                                 ? gameText("worldfight.label.text5", name)
+                                 : gameText("worldfight.label.text238", name, strengthNote(strength),
+                                            percentText(strength.troops), percentText(strength.food), name);
     confirm(this, text, [this] {
       CCProgress::openProgress();
       askThen(this, Packet_C2S_WorldCityMasterChoose::of(m_chosenSide), {kChosen}, [this] { waitChooseRes(); });
@@ -105,7 +127,8 @@ class WarFightMasterChooseLayer : public ModalLayer {
     const auto& answer = GlobelValue::s_worldCityMasterChoose;
     if (answer.result != 0) return;
     CCProgress::closeProgress();
-    if (sideRecord(answer.side) && cityRecord(answer.cityId)) toast(gameText("worldfight.label.text239", sideName(answer.side), cityName(answer.cityId)), kToastGreen);
+    if (sideRecord(answer.side) && cityRecord(answer.cityId))
+      toast(gameText("worldfight.label.text239", sideName(answer.side), cityName(answer.cityId)), kToastGreen);
     removeFromParent();
   }
 
@@ -116,9 +139,11 @@ class WarFightMasterChooseLayer : public ModalLayer {
   Node* m_info;
 };
 
-const Door kDoor = door("WarFightMasterChooseLayer", [](const Open& open) -> Node* { return make<WarFightMasterChooseLayer>(jsonBool(open.p, "choose")); }, R"({"choose": true})");
+const Door kDoor = door(
+    "WarFightMasterChooseLayer",
+    [](const Open& open) -> Node* { return make<WarFightMasterChooseLayer>(jsonBool(open.p, "choose")); },
+    R"({"choose": true})");
 
 }  // namespace
-
 
 }  // namespace citywar

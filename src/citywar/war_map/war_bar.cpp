@@ -20,12 +20,9 @@ struct Function {
   int tab, windowTag;
 };
 constexpr Function kFunctions[] = {
-    {{"f60.png", "f60_2.png"}, "f76.png", 26, 23},
-    {{"f59.png", "f59_2.png"}, "f77.png", 13, 6},
-    {{"f58.png", "f58_2.png"}, "f78.png", 5, 9},
-    {{"f57.png", "f57_2.png"}, "f79.png", 7, 8},
-    {{"f56.png", "f56_2.png"}, "f80.png", 22, 22},
-    {"f187", "f188.png", kArmiesTab, kWarPageTag},
+    {{"f60.png", "f60_2.png"}, "f76.png", 26, 23}, {{"f59.png", "f59_2.png"}, "f77.png", 13, 6},
+    {{"f58.png", "f58_2.png"}, "f78.png", 5, 9},   {{"f57.png", "f57_2.png"}, "f79.png", 7, 8},
+    {{"f56.png", "f56_2.png"}, "f80.png", 22, 22}, {"f187", "f188.png", kArmiesTab, kWarPageTag},
     {"f189", "f190.png", kPlotsTab, kWarPageTag},
 };
 constexpr const char* kSeasons[] = {"f85_1.png", "f86_1.png", "f87_1.png", "f88_1.png"};
@@ -59,10 +56,13 @@ std::string armiesText() { return strf("%zu/5", standing().armySlots.size()); }
 }  // namespace
 
 SpriteItem* addWarChatButton(Menu* menu) {
-  return overlaid(button(menu, {.looks = "c210", .at = {45, 45}, .z = 1}, {menu, [] { openWindow("CCChatDialog"_door, {.z = kChatZ}); }}), "d668.png");
+  return overlaid(button(menu, {.looks = "c210", .at = {45, 45}, .z = 1},
+                         {menu, [] { openWindow("CCChatDialog"_door, {.z = kChatZ}); }}),
+                  "d668.png");
 }
 
-WarFightUILayer::WarFightUILayer(bool onWarMap) : m_onWarMap(onWarMap), m_menu(addMenuTo(this, 1)), m_msgMenu(addMenuTo(this)) {
+WarFightUILayer::WarFightUILayer(bool onWarMap)
+    : m_onWarMap(onWarMap), m_menu(addMenuTo(this, 1)), m_msgMenu(addMenuTo(this)) {
   fitToScreen(this);
   setBackKeyEnabled(true);
   addButtons();
@@ -78,22 +78,31 @@ WarFightUILayer::WarFightUILayer(bool onWarMap) : m_onWarMap(onWarMap), m_menu(a
 
 void WarFightUILayer::addButtons() {
   addWarChatButton(m_menu);
-  button(m_menu, {.looks = "c48", .text = m_onWarMap ? "worldfight.label.text1" : "worldfight.label.text30", .at = {730, 40}, .colour = kWhite}, {this, &WarFightUILayer::menuItemExitCallback});
-  SpriteItem* player = button(m_menu, {.looks = "f92.png", .at = {0, 480}}, {this, [] { openWarWindow("WarFightPlayerInfo"); }});
+  button(m_menu,
+         {.looks = "c48",
+          .text = m_onWarMap ? "worldfight.label.text1" : "worldfight.label.text30",
+          .at = {730, 40},
+          .colour = kWhite},
+         {this, &WarFightUILayer::menuItemExitCallback});
+  SpriteItem* player =
+      button(m_menu, {.looks = "f92.png", .at = {0, 480}}, {this, [] { openWarWindow("WarFightPlayerInfo"); }});
   player->setAnchor(kTopLeft);
   player->setOpacity(0);
   player->setScaleXY(0.28f, 0.54f);
-  button(m_menu, {.looks = "f186_02", .at = {14, 400}}, {this, [] { openWarWindow("WarFightPlotInfoUI"); }})->setAnchor(kTopLeft);
+  button(m_menu, {.looks = "f186_02", .at = {14, 400}}, {this, [] { openWarWindow("WarFightPlotInfoUI"); }})
+      ->setAnchor(kTopLeft);
   for (int i = 0; const Function& function : kFunctions) {
-    SpriteItem* item = button(m_menu, {.looks = function.looks, .at = {630 - 70 * i, 35}, .tag = i + 1, .z = i}, {this, &WarFightUILayer::menuItemRightCallback});
+    SpriteItem* item = button(m_menu, {.looks = function.looks, .at = {630 - 70 * i, 35}, .tag = i + 1, .z = i},
+                              {this, &WarFightUILayer::menuItemRightCallback});
     overlaid(item, function.sign, Vec{item->width() / 2, 20});
     ++i;
   }
-  m_battleAlert = playForever(this, {"yj_%02d.png", 13, 0.9f}, {285, 40});
+  m_battleAlert = playForever(this, {"yj_%02d.png", 13, 0.9f}, {285, 40}, 2);
   m_battleAlert->setScale(0.7f);
   m_battleAlert->setColour(kRed);
   m_battleAlert->setVisible(false);
-  SpriteItem* save = button(m_menu, {.looks = "c290", .at = {130, 50}, .z = 6}, {this, &WarFightUILayer::menuItemSaveCallback});
+  SpriteItem* save =
+      button(m_menu, {.looks = "c290", .at = {130, 50}, .z = 6}, {this, &WarFightUILayer::menuItemSaveCallback});
   overlaid(save, "d904.png", Vec{save->width() / 2, 20});
 }
 
@@ -124,14 +133,17 @@ bool WarFightUILayer::addStrengthArrow() {
   const Vec bob{0, down ? -15 : 15};
   plate(this, down ? "UI/QT069_0005.png" : "UI/QT070_0005.png", {92, down ? 455 : 440}, {32, 46})
       ->runAction(act::forever(act::sequence({act::moveBy(0.5f, bob), act::moveBy(0.5f, -bob)})));
-  addMenuTo(this, 1)->add(TransparentMenuItem::create({60, 60}, {this, &WarFightUILayer::menuItemMasterInfoCallback}), {92, 447});
+  addMenuTo(this, 1)->add(TransparentMenuItem::create({60, 60}, {this, &WarFightUILayer::menuItemMasterInfoCallback}),
+                          {92, 447});
   return true;
 }
 
 void WarFightUILayer::menuItemMasterInfoCallback() {
   const SideStrength strength;
   if (strength.food == 1) return;
-  tell(gameText("worldfight.label.text240", sideName(ownSide()), gameText(strength.food < 1 ? "worldfight.label.text236" : "worldfight.label.text237"), percentText(strength.foodFactor()), percentText(strength.troopFactor())));
+  tell(gameText("worldfight.label.text240", sideName(ownSide()),
+                gameText(strength.food < 1 ? "worldfight.label.text236" : "worldfight.label.text237"),
+                percentText(strength.foodFactor()), percentText(strength.troopFactor())));
 }
 
 void WarFightUILayer::menuItemRightCallback(Object* sender) {
@@ -142,13 +154,29 @@ void WarFightUILayer::menuItemRightCallback(Object* sender) {
 void WarFightUILayer::menuItemExitCallback() { m_onWarMap ? backToMainCity() : goBack(); }
 
 void WarFightUILayer::menuItemSaveCallback() {
-  confirm(this, "worldfight.label.text402", [this] { askThen(this, Packet_C2S_WorldCityBattleCellSave(), {kSaved}, [] { toast("worldfight.label.text403", kToastGreen); }); }, kSaveBoxZ);
+  confirm(
+      this, "worldfight.label.text402",
+      [this] {
+        askThen(this, Packet_C2S_WorldCityBattleCellSave(), {kSaved},
+                [] { toast("worldfight.label.text403", kToastGreen); });
+      },
+      kSaveBoxZ);
 }
 
 void WarFightUILayer::onBackKey() {
   logDebug("CCGamePublicWidget::keyBackClicked");
   if (runningScene()->childByTag(kQuitBoxTag)) return;
-  question(this, {.text = "notice.end.game", .form = Question::Line, .z = kQuitBoxZ, .tag = kQuitBoxTag, .yes = [](bool) { director().end(); }});
+  question(this,
+           {.text = "notice.end.game", .form = Question::Line, .z = kQuitBoxZ, .tag = kQuitBoxTag, .yes = [](bool) {
+              director().end();
+            }});
+}
+
+// Toasts stand still under another scene, and would be stale on the return.
+void WarFightUILayer::onLeave() {
+  const bool covered = m_onWarMap && parent() && parent() != runningScene();
+  if (Node* toasts = covered ? parent()->childByTag(CCNoticeLayer::kSharedTag) : nullptr) toasts->setVisible(false);
+  Layer::onLeave();
 }
 
 void WarFightUILayer::loadNewBieGuide() { showWarGuide(WarGuide::MapBar, this); }
@@ -180,13 +208,15 @@ bool WarFightUILayer::ownSideFell() {
 
 void WarFightUILayer::updateLeaveMsgInfo() {
   const auto& messages = sideMessages();
-  if (std::exchange(GlobelValue::s_isMyChangeLeaveMsg, false)) toast(messages.size() == m_msgCount ? "worldfight.label.text230" : "worldfight.label.text371", kToastYellow);
+  if (std::exchange(GlobelValue::s_isMyChangeLeaveMsg, false))
+    toast(messages.size() == m_msgCount ? "worldfight.label.text230" : "worldfight.label.text371", kToastYellow);
   m_msgCount = messages.size();
   m_msgMenu->removeAllChildren();
   WarFightMapLayer* map = WarFightMapLayer::sharedFightMapLayer();
   if (!map) return;
   for (int i = 0; const WorldCityMsgInfo& message : messages) {
-    Node* item = button(m_msgMenu, {.looks = "f183", .at = {760, 380 - 80 * i++}}, {map, [map, cityId = message.cityId] { map->showCityMessages(cityId); }});
+    Node* item = button(m_msgMenu, {.looks = "f183", .at = {760, 380 - 80 * i++}},
+                        {map, [map, cityId = message.cityId] { map->showCityMessages(cityId); }});
     label(item, "worldfight.label.text223", {item->width() / 2, 0}, 18, {255, 255, 99});
   }
   map->updateCityMsgInfo();

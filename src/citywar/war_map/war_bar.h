@@ -12,6 +12,7 @@ class WarFightUILayer : public Layer {
   static void backToMainCity() { go(kCityScene, {.unlessThere = true}); }
   void loadNewBieGuide();
   void onBackKey() override;
+  void onLeave() override;
 
  private:
   void addButtons();

@@ -5,7 +5,20 @@
 namespace citywar {
 
 // The walkthroughs of a player's first war. Each shows once in a run of the game.
-enum class WarGuide { ArmyPage, ArmyCreated, Bases, Battles, CreateArmy, Sides, Player, Plots, Reserves, MapBar, FirstBase, ResourceMap };
+enum class WarGuide {
+  ArmyPage,
+  ArmyCreated,
+  Bases,
+  Battles,
+  CreateArmy,
+  Sides,
+  Player,
+  Plots,
+  Reserves,
+  MapBar,
+  FirstBase,
+  ResourceMap
+};
 
 // On `parent`, or else on the running scene. `change` may fit the script to the screen. Null if it is not due.
 Node* showWarGuide(WarGuide guide, Node* parent = nullptr, const std::function<void(GuideScript&)>& change = {});

@@ -14,10 +14,11 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kAliveMasters = 3287, kCityList = 3288, kPlayerInfo = 3289, kArmyCount = 3292, kBases = 3301, kArmies = 3302,
-              kChangeMaster = 3317, kMasterLost = 3322, kPlots = 3340, kScourges = 3351;
+constexpr u32 kAliveMasters = 3287, kCityList = 3288, kPlayerInfo = 3289, kArmyCount = 3292, kBases = 3301,
+              kArmies = 3302, kChangeMaster = 3317, kMasterLost = 3322, kPlots = 3340, kScourges = 3351;
 constexpr int kUiTag = 891005, kChatTag = 880326, kSideChoiceZ = 49;
-constexpr const char* kSheets[] = {"warFightCity", "WorldFightUIEffect", "WorldFightEffects", "WorldFightPlunder", "WorldFightFastMove", "WorldFightHealth"};
+constexpr const char* kSheets[] = {"warFightCity",      "WorldFightUIEffect", "WorldFightEffects",
+                                   "WorldFightPlunder", "WorldFightFastMove", "WorldFightHealth"};
 
 std::atomic<bool> s_worldFightCfgLoaded = false;
 
@@ -36,9 +37,19 @@ class WarFightScene : public Scene {
     Answers::clear(kMasterLost);
     addChild(make<WarFightMapLayer>(this));
     addChild(make<CCSocketErrorLayer>());
+    addWayOut();
     Packet_C2S_WorldMapEnter().send();
   }
   ~WarFightScene() override { Packet_C2S_WorldCityMapExit().send(); }
+
+ private:
+  // Until the bar takes its place, which it never does if the server stays silent.
+  void addWayOut() {
+    Node* standIn = add(make<Layer>(), {}, 0, kUiTag);
+    fitToScreen(standIn);
+    button(addMenuTo(standIn), {.looks = "c48", .text = "worldfight.label.text1", .at = {730, 40}, .colour = kWhite},
+           {this, [] { WarFightUILayer::backToMainCity(); }});
+  }
 };
 
 // Stands in for the war's bars while the player picks a city.
@@ -48,7 +59,9 @@ class WarFightPlotChooseLayer : public Layer {
     fitToScreen(this);
     setVisible(false);
     label(this, "worldfight.label.text148", {400, 460}, 18, kRed);
-    button(addMenuTo(this), {.looks = "c48", .text = "worldfight.label.text149", .at = {400, 40}, .size = 22, .colour = kCream}, {this, &WarFightPlotChooseLayer::exitChoose});
+    button(addMenuTo(this),
+           {.looks = "c48", .text = "worldfight.label.text149", .at = {400, 40}, .size = 22, .colour = kCream},
+           {this, &WarFightPlotChooseLayer::exitChoose});
   }
   void exitChoose() { WarFightMapLayer::resetMap(); }
 };
@@ -107,8 +120,10 @@ void WarFightMapLayer::reloadMap() {
 void WarFightMapLayer::waitXmlLoading(float) {
   if (!s_worldFightCfgLoaded) return;
   unschedule(&WarFightMapLayer::waitXmlLoading);
-  for (size_t i = 0; i < kMostBases; ++i) m_baseMarkers.push_back(playForever(m_panZoom, {"QT061_00%02d.png", 13, 1}, {}));
-  for (size_t i = 0; i < kMostArmies; ++i) m_armyMarkers.push_back(playForever(m_panZoom, {"QT052_00%02d.png", 3, 0.5f}, {}, 1));
+  for (size_t i = 0; i < kMostBases; ++i)
+    m_baseMarkers.push_back(playForever(m_panZoom, {"QT061_00%02d.png", 13, 1}, {}));
+  for (size_t i = 0; i < kMostArmies; ++i)
+    m_armyMarkers.push_back(playForever(m_panZoom, {"QT052_00%02d.png", 3, 0.5f}, {}, 1));
   for (const auto& markers : {m_baseMarkers, m_armyMarkers}) {
     for (Node* marker : markers) marker->setVisible(false);
   }
@@ -181,7 +196,8 @@ void WarFightMapLayer::worldCityListener(float) {
 void WarFightMapLayer::waitWorldCityBaseInfo(float) {
   if (!take(this, {kBases})) return;
   updateBaseInfo();
-  if (const Node* item = ownBases().empty() ? nullptr : cityItem(ownBases().front().cityId)) showBaseGuide(item, centerCityItem(item));
+  if (const Node* item = ownBases().empty() ? nullptr : cityItem(ownBases().front().cityId))
+    showBaseGuide(item, centerCityItem(item));
   schedule(&WarFightMapLayer::worldBaseListener, 1);
 }
 

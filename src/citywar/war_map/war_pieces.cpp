@@ -9,7 +9,9 @@ inline namespace world_war {
 
 std::string numberedText(i64 number) { return gameText("worldfight.label.text" + figure(number)); }
 
-std::string armyStateText(const WorldCityArmyInfo& army) { return army.state <= kArmyInBattle ? numberedText(194 + army.state) : ""; }
+std::string armyStateText(const WorldCityArmyInfo& army) {
+  return army.state <= kArmyInBattle ? numberedText(194 + army.state) : "";
+}
 
 std::string clockOrNothing(i64 seconds) { return seconds > 0 ? clockText(seconds) : ""; }
 
@@ -26,7 +28,8 @@ Sprite* plate(Node* parent, const char* file, Vec at, Size size, Vec anchor) {
 }
 
 Sprite* portrait(Node* parent, const std::string& icon, Vec at, float scale) {
-  Sprite* sprite = parent->add(icon.empty() ? make<Sprite>() : resources().spriteWithFile("Image/" + icon, "d756.png"), at);
+  Sprite* sprite =
+      parent->add(icon.empty() ? make<Sprite>() : resources().spriteWithFile("Image/" + icon, "d756.png"), at);
   sprite->setScale(scale);
   return sprite;
 }
@@ -43,7 +46,8 @@ BitmapLabel* digits(Node* parent, std::string text, const char* font, float scal
 }
 
 void addCaptions(Node* bar, int first, int last, Vec at, float step, float size) {
-  for (int number = first; number <= last; ++number, at.x += step) label(bar, numberedText(number), at, size, kPaleYellow);
+  for (int number = first; number <= last; ++number, at.x += step)
+    label(bar, numberedText(number), at, size, kPaleYellow);
 }
 
 SpriteItem* overlaid(SpriteItem* item, const char* sign, std::optional<Vec> at) {
@@ -78,7 +82,8 @@ std::string cityFrame(i64 cityId) { return cityRecord(cityId) ? cityFrameBase(ci
 SpriteItem* cityButton(i64 cityId, TapCallback tap) {
   Sprite* faint = spriteOf(cityFrame(cityId));
   faint->setOpacity(150);
-  auto* item = make<SpriteItem>(spriteOf(cityFrame(cityId)), spriteOf(cityFrameBase(cityId) + "_2.png"), faint, std::move(tap));
+  auto* item =
+      make<SpriteItem>(spriteOf(cityFrame(cityId)), spriteOf(cityFrameBase(cityId) + "_2.png"), faint, std::move(tap));
   item->setTag(int(cityId));
   label(item, cityName(cityId), middleOf(item) - Vec{0, 40}, 18, kYellow);
   return item;
@@ -99,13 +104,16 @@ Sprite* addOwnerFlag(Node* city, int side) {
 }
 
 std::string sideEmblem(i64 side) {
-  constexpr const char* kEmblems[] = {"d889_6.png", "d889_1.png", "d889_2.png", "d889_3.png", "d889_4.png", "d889_5.png"};
+  constexpr const char* kEmblems[] = {"d889_6.png", "d889_1.png", "d889_2.png",
+                                      "d889_3.png", "d889_4.png", "d889_5.png"};
   return side >= 1 && side <= std::ssize(kEmblems) ? kEmblems[side - 1] : "";
 }
 
 Run defenceRun(i64 defence, i64 cityId) {
   const i64 full = cityRecord(cityId).integer("defend");
-  return {figure(defence) + "/" + figure(full), defence * 100 > full * 70 ? kGreen : defence * 100 > full * 35 ? kYellow : kRed};
+  return {figure(defence) + "/" + figure(full), defence * 100 > full * 70   ? kGreen
+                                                : defence * 100 > full * 35 ? kYellow
+                                                                            : kRed};
 }
 
 Run situationRun(bool battle) {
@@ -126,7 +134,9 @@ void openWarWindow(const char* door, Json::Value parameters, Callback<> done) {
   openWindow(door, {.p = std::move(parameters), .with = &carried});
 }
 
-Callback<> whenDone(const Open& open) { return open.carried<Callback<>>() ? *open.carried<Callback<>>() : Callback<>(); }
+Callback<> whenDone(const Open& open) {
+  return open.carried<Callback<>>() ? *open.carried<Callback<>>() : Callback<>();
+}
 
 void openCityWindow(int cityId, bool adjacent) {
   openWarWindow("WarFightCityInfo", jsonOf({{"cityId", cityId}, {"adjacent", adjacent}}));
@@ -148,7 +158,9 @@ void toastArrival(const WorldCityArmyInfo& army, u32 cityId) {
 
 void toastFallenSide() {
   const auto& news = GlobelValue::s_worldCityMasterLost;
-  toast(gameText("worldfight.label.text337", sideRecord(news.lostSide).textOr("name", "{0}"), sideRecord(news.winnerSide).textOr("name", "{1}")), kToastYellow);
+  toast(gameText("worldfight.label.text337", sideRecord(news.lostSide).textOr("name", "{0}"),
+                 sideRecord(news.winnerSide).textOr("name", "{1}")),
+        kToastYellow);
 }
 
 WarRowList::WarRowList(const Look& look) : CCScrollViewFix(look.view.size()), look_(look) {

@@ -26,7 +26,9 @@ std::optional<Order> withPath(Order order, int from, int to) {
   return order;
 }
 
-ArmyStatuses statusesOf(u32 generalId, const auto& army) { return {generalId, {army.battleNum, army.stock1, army.stock2}}; }
+ArmyStatuses statusesOf(u32 generalId, const auto& army) {
+  return {generalId, {army.battleNum, army.stock1, army.stock2}};
+}
 
 }  // namespace
 
@@ -95,7 +97,8 @@ std::string levelText(const WorldCityArmyInfo& army) {
 }
 
 bool baseIsGuarded(u32 cityId) {
-  return findIf(GlobelValue::s_worldCityPlotlist.plots, [&](const auto& plot) { return plot.kind == kPlotOnBase && plot.target == cityId; });
+  return findIf(GlobelValue::s_worldCityPlotlist.plots,
+                [&](const auto& plot) { return plot.kind == kPlotOnBase && plot.target == cityId; });
 }
 
 std::optional<Packet_C2S_WorldCityDispatchArmy> marchOrder(const WorldCityArmyInfo& army, int cityId) {
@@ -103,7 +106,8 @@ std::optional<Packet_C2S_WorldCityDispatchArmy> marchOrder(const WorldCityArmyIn
 }
 
 std::optional<Packet_C2S_WorldCityReserveArmyEdit> marchOrder(const WorldCityReserveArmyInfo& reserve, int cityId) {
-  return withPath(Packet_C2S_WorldCityReserveArmyEdit::of(reserve.reserveId, reserve.city, cityId), reserve.city, cityId);
+  return withPath(Packet_C2S_WorldCityReserveArmyEdit::of(reserve.reserveId, reserve.city, cityId), reserve.city,
+                  cityId);
 }
 
 std::optional<ArmyStatuses> ArmyStatuses::of(u32 generalId, bool reserve) {

@@ -62,7 +62,8 @@ void occupyPoint(const Packet_S2C_WorldCityOccupyBaseNotify& m) {
   }
   if (from.integer("type") == kCommonPoint) {
     const Stamp now{clocks::now()};
-    city.resources.push_back({u16(m.newResId), m.guardSeconds, m.protectSeconds, now, now, m.occupantName, m.occupantServer});
+    city.resources.push_back(
+        {u16(m.newResId), m.guardSeconds, m.protectSeconds, now, now, m.occupantName, m.occupantServer});
   } else if (auto* point = findPoint(m.oldResId)) {
     point->resId = u16(m.newResId);
   }

@@ -202,7 +202,9 @@ ON_QUIET(3314, world_city_battle_report_list, Packet_S2C_WorldCityBattleReportLi
 
 KEEP(3323, world_city_rank_list, s_wordCityRankList)
 KEEP(3324, world_city_msg, s_worldCityMsg)
-KEEP_THEN(3346, world_city_update_master_power, s_worldCityUpdateMasterPower) { GlobelValue::s_worldCityIsShowMsg = true; }
+KEEP_THEN(3346, world_city_update_master_power, s_worldCityUpdateMasterPower) {
+  GlobelValue::s_worldCityIsShowMsg = true;
+}
 
 KEEP_THEN(3322, world_city_master_lost, s_worldCityMasterLost) {
   if (m.lostSide == ownMaster()) {

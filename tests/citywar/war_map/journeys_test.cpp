@@ -43,7 +43,10 @@ TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   EXPECT_EQ(ownSide(), 1u);
   r.snapshot("war_map").tap("d865_1.png").answered().snapshot("war_ranks");
   EXPECT_TRUE(r.sees("1/2") && r.sees("江东虎"));
-  r.tap("d865_2.png").press(r.placeOf(map().cityItem(2))).moveTo(r.placeOf(map().cityItem(2)) + Vec{15, 0}).snapshot("war_tooltip");
+  r.tap("d865_2.png")
+      .press(r.placeOf(map().cityItem(2)))
+      .moveTo(r.placeOf(map().cityItem(2)) + Vec{15, 0})
+      .snapshot("war_tooltip");
   EXPECT_TRUE(r.sees("1000/1000"));
   EXPECT_FALSE(r.lift().sees("1000/1000"));
 
@@ -55,7 +58,13 @@ TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   r.run(1).snapshot("war_resources");
 
   // The page follows him from the resource map to the war map.
-  r.tap("f187_1.png").answered().tap("worldfight.label.text89").run(0.1).tap(StoreLookups::getGeneralInfo(3).text("name")).tap("worldfight.label.text97").answered();
+  r.tap("f187_1.png")
+      .answered()
+      .tap("worldfight.label.text89")
+      .run(0.1)
+      .tap(StoreLookups::getGeneralInfo(3).text("name"))
+      .tap("worldfight.label.text97")
+      .answered();
   ASSERT_TRUE(armyOf(3));
   EXPECT_EQ(warFood(), 20000 - 200 - 500);
   r.tap("worldfight.label.text80").tap("worldfight.label.text189").tap("d388.png").tap("dialog.cg.text4").answered();
@@ -65,7 +74,8 @@ TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   tapCity(3);
   yes();
   const auto order = r.sent<Packet_C2S_WorldCityDispatchArmy>();
-  EXPECT_EQ(std::vector(order.pathCityIds.begin(), order.pathCityIds.begin() + order.pathCount), (std::vector<u16>{2, 3}));
+  EXPECT_EQ(std::vector(order.pathCityIds.begin(), order.pathCityIds.begin() + order.pathCount),
+            (std::vector<u16>{2, 3}));
   EXPECT_TRUE(r.sees("worldfight.label.text79"));
   EXPECT_FALSE(r.run(31, 0.5).sees("worldfight.label.text79"));
   EXPECT_EQ(armyOf(order.generalId)->currentCity, 3u);
@@ -158,7 +168,13 @@ TEST_F(WorldWar, ARefusedPurchaseIsNotShownAsMade) {
   enter();
   r.withhold<Packet_C2S_WorldCityBuyArmyStatus>().tap("f187_1.png").answered();
   for (u32 result : {1u, 0u}) {
-    r.forgetSent().tap("worldfight.label.text102").tap("comfirm").answer(3304, result).run(0.1).answer(3304, 0u).run(0.1);
+    r.forgetSent()
+        .tap("worldfight.label.text102")
+        .tap("comfirm")
+        .answer(3304, result)
+        .run(0.1)
+        .answer(3304, 0u)
+        .run(0.1);
     EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBuyArmyStatus>(), 2);
     EXPECT_EQ(r.toasted("worldfight.label.text219"), result == 0);
   }
@@ -175,7 +191,8 @@ TEST_F(WorldWar, HeLeavesHisSideAndTheNextOneFalls) {
   yes().tap("worldfight.label.text3");
   yes().run(0.6);
   EXPECT_EQ(ownSide(), 2u);
-  EXPECT_TRUE(r.sees(gameText("worldfight.label.text240", "马腾", gameText("worldfight.label.text237"), "+10%", "+6%")));
+  EXPECT_TRUE(
+      r.sees(gameText("worldfight.label.text240", "马腾", gameText("worldfight.label.text237"), "+10%", "+6%")));
   yes().answer(3322, 1u, 2u).run(0.6);
   EXPECT_TRUE(r.sees("worldfight.label.text340"));
   yes().settle();
@@ -184,7 +201,8 @@ TEST_F(WorldWar, HeLeavesHisSideAndTheNextOneFalls) {
 
 TEST_F(WorldWar, FactorsAndPrices) {
   GlobelValue::s_worldCityUpdateMasterPower.powers = {{-1.0}, {0.2}, {1.5}};
-  for (const auto& [side, food, troops] : {std::tuple{0, "0%", "0%"}, {1, "+50%", "+30%"}, {2, "-19%", "-19%"}, {3, "-100%", "-100%"}, {4, "0%", "0%"}}) {
+  for (const auto& [side, food, troops] :
+       {std::tuple{0, "0%", "0%"}, {1, "+50%", "+30%"}, {2, "-19%", "-19%"}, {3, "-100%", "-100%"}, {4, "0%", "0%"}}) {
     EXPECT_EQ(percentText(SideStrength(side).foodFactor()), food) << side;
     EXPECT_EQ(percentText(SideStrength(side).troopFactor()), troops) << side;
   }

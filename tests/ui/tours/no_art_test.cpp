@@ -7,9 +7,9 @@
 
 namespace {
 
-// They stay shut for a general or a skill that is not known, or while no activity is open.
+// They stay shut for a general, an army or a skill that is not known, or while no activity is open.
 const std::set<std::string> kMayRefuse{"SendGiftLayer", "CCDecomposeGeneralDialog", "GeneralSkillCardPanel",
-                                       "GeneralSkillUpgradePanel", "allActivityDialog"};
+                                       "GeneralSkillUpgradePanel", "allActivityDialog", "WarFightOperationDialog", "WarFightSingleArmyOperation"};
 
 struct NoArt : testing::Test {
   explicit NoArt(bool world = true) : r({.standIns = false, .world = world}) {

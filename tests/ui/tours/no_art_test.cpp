@@ -8,8 +8,9 @@
 namespace {
 
 // They stay shut for a general, an army or a skill that is not known, or while no activity is open.
-const std::set<std::string> kMayRefuse{"SendGiftLayer", "CCDecomposeGeneralDialog", "GeneralSkillCardPanel",
-                                       "GeneralSkillUpgradePanel", "allActivityDialog", "WarFightOperationDialog", "WarFightSingleArmyOperation"};
+const std::set<std::string> kMayRefuse{
+    "SendGiftLayer",     "CCDecomposeGeneralDialog", "GeneralSkillCardPanel",      "GeneralSkillUpgradePanel",
+    "allActivityDialog", "WarFightOperationDialog",  "WarFightSingleArmyOperation"};
 
 struct NoArt : testing::Test {
   explicit NoArt(bool world = true) : r({.standIns = false, .world = world}) {

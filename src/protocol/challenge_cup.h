@@ -9,14 +9,14 @@ namespace Protocol {
 // One fight of the bracket.
 struct ChallengeBattleInfo {
   u8 level{};  // 0 last 32, 1 last 16 ... 4 last 2, 5 the final result
-  u8 winnerValueA{};
-  u8 winnerValueB{};
+  u8 winnerPos{};
+  u8 winnerCountry{};
   Str<36> winnerName;
   u8 loserPos{};  // his top-64 place
-  u8 loserValue{};
+  u8 loserCountry{};
   Str<36> loserName;
   u64 reportId{};
-  void wire(auto& io) { io(level, winnerValueA, winnerValueB, winnerName, loserPos, loserValue, loserName, reportId); }
+  void wire(auto& io) { io(level, winnerPos, winnerCountry, winnerName, loserPos, loserCountry, loserName, reportId); }
 };
 
 // The bets on one player in the three betting stages.
@@ -31,9 +31,9 @@ struct ChipChallengeInfo {
 // The holder of a top-64 place.
 struct ChallengerInfo {
   u8 pos{};
-  u8 value{};
+  u8 state{};
   Str<36> name;
-  void wire(auto& io) { io(pos, value, name); }
+  void wire(auto& io) { io(pos, state, name); }
 };
 
 // How long a place cannot be dared.
@@ -47,22 +47,23 @@ struct ChallengerCoolDown {
 struct Packet_S2C_EnterChallengeCup : Answer<Packet_S2C_EnterChallengeCup> {
   u8 cupType{};
   u8 phase{};  // 0 a new cup, 3 to 5 betting, 255 over
-  Countdown seconds0;
-  Countdown seconds1;
+  Countdown untilNextCup;
+  Countdown untilNextPhase;
   u8 joinedFlag{};  // 1 while the player holds a place
-  Countdown seconds2;
+  Countdown applyTime;
   u8 chippedFlag{};  // 1 once he has bet
   Countdown seconds3;
   u8 rewardFlag{};
   u8 value{};
   Str<36> chipName;  // whom he bet on
-  Str<36> nameB;
-  u32 value2{};
-  u8 value3{};
+  Str<36> championName;
+  u32 championWins{};
+  u8 ownRank{};
   std::vector<ChipChallengeInfo> chips;
+  i64 getRemainApplyTime() const { return applyTime.left(); }
   void wire(auto& io) {
-    io(cupType, phase, seconds0, seconds1, joinedFlag, seconds2, chippedFlag, seconds3, rewardFlag, value, chipName,
-       nameB, value2, value3, list16(chips));
+    io(cupType, phase, untilNextCup, untilNextPhase, joinedFlag, applyTime, chippedFlag, seconds3, rewardFlag, value, chipName,
+       championName, championWins, ownRank, list16(chips));
   }
 };
 
@@ -85,25 +86,25 @@ struct Packet_S2C_ChipMoney : Answer<Packet_S2C_ChipMoney> {
 struct Packet_S2C_GetChallengeCupReward : Answer<Packet_S2C_GetChallengeCupReward> {
   u8 cupType{};
   u8 value1{};
-  u8 value2{};
-  u8 value3{};
+  u8 kind{};
+  u8 rank{};
   u32 reward1{};
   u32 reward2{};
   u32 reward3{};
   u32 reward4{};
   u32 reward5{};
-  void wire(auto& io) { io(cupType, value1, value2, value3, reward1, reward2, reward3, reward4, reward5); }
+  void wire(auto& io) { io(cupType, value1, kind, rank, reward1, reward2, reward3, reward4, reward5); }
 };
 
 // 2511: A cup enters its next phase.
 struct Packet_S2C_ChallengeCupResult : Answer<Packet_S2C_ChallengeCupResult> {
   u8 cupType{};
   u8 phase{};
-  Countdown seconds0;
-  Countdown seconds1;
-  Countdown seconds2;
+  Countdown untilNextCup;
+  Countdown untilNextPhase;
+  Countdown applyTime;
   Countdown seconds3;
-  void wire(auto& io) { io(cupType, phase, seconds0, seconds1, seconds2, seconds3); }
+  void wire(auto& io) { io(cupType, phase, untilNextCup, untilNextPhase, applyTime, seconds3); }
 };
 
 // 2515: A page of bracket fights.
@@ -143,9 +144,9 @@ struct Packet_S2C_DareChallenger : Answer<Packet_S2C_DareChallenger> {
   u8 cupType{};
   u8 lost{};  // with result, both 0 when the player's dare won, both 1 when he lost his place
   u8 result{};
-  u64 value{};
+  u64 reportId{};
   u32 dareSeconds{};
-  void wire(auto& io) { io(cupType, lost, result, value, dareSeconds); }
+  void wire(auto& io) { io(cupType, lost, result, reportId, dareSeconds); }
 };
 
 // 2520: A place cannot be dared for a while.
@@ -172,9 +173,9 @@ struct Packet_S2C_ChallengeName : Answer<Packet_S2C_ChallengeName> {
 
 // 2525: The state of automatic betting.
 struct Packet_S2C_AutoChipMoneyState : Answer<Packet_S2C_AutoChipMoneyState> {
-  u32 valueA{};
+  u32 state{};
   u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  void wire(auto& io) { io(state, valueB); }
 };
 
 }  // namespace Protocol

@@ -15,45 +15,45 @@ struct PlunderWarPlayerId {
 
 // A player who takes part.
 struct PlunderWarPlayer {
-  u8 valueA{};
+  u8 camp{};
   u16 valueB{};
   u64 playerId{};
   u16 valueC{};
   Str<36> playerName;
   Str<48> serverName;
-  void wire(auto& io) { io(valueA, valueB, playerId, valueC, playerName, serverName); }
+  void wire(auto& io) { io(camp, valueB, playerId, valueC, playerName, serverName); }
 };
 
 // A player who waits on the field.
 struct PlunderWarWaitPlayer {
-  u8 valueA{};
-  u8 valueB{};
-  u8 valueC{};
+  u8 camp{};
+  u8 channel{};
+  u8 isRobot{};
   u64 playerId{};
   Str<48> serverName;
-  void wire(auto& io) { io(valueA, valueB, valueC, playerId, serverName); }
+  void wire(auto& io) { io(camp, channel, isRobot, playerId, serverName); }
 };
 
 // A player on his way.
 struct PlunderWarMovePlayer {
-  u8 value1{};
-  u8 value2{};
-  u8 value3{};
-  u8 value4{};
-  u8 value5{};
-  u32 valueA{};
+  u8 slot{};
+  u8 camp{};
+  u8 isRobot{};
+  u8 channel{};
+  u8 stunSeconds{};
+  u32 skillState{};
   u64 playerId{};
   Str<48> serverName;
-  void wire(auto& io) { io(value1, value2, value3, value4, value5, valueA, playerId, serverName); }
+  void wire(auto& io) { io(slot, camp, isRobot, channel, stunSeconds, skillState, playerId, serverName); }
 };
 
 // A row of the battle's rank.
 struct PlunderWarBattleRankInfo {
-  u32 valueA{};
-  u32 valueB{};
+  i32 score{};
+  i32 tieBreak{};
   u64 playerId{};
   Str<48> serverName;
-  void wire(auto& io) { io(valueA, valueB, playerId, serverName); }
+  void wire(auto& io) { io(score, tieBreak, playerId, serverName); }
 };
 
 // An entry of the history's first list.
@@ -76,32 +76,32 @@ struct PlunderWarPlunderHistory {
 
 // A past fight.
 struct PlunderWarBattleHistory {
-  u8 value1{};
+  u8 order{};
   u8 value2{};
   u8 value3{};
-  PlunderWarPlayerId firstPlayer;
-  PlunderWarPlayerId secondPlayer;
+  PlunderWarPlayerId winner;
+  PlunderWarPlayerId loser;
   u64 reportId{};
-  void wire(auto& io) { io(value1, value2, value3, firstPlayer, secondPlayer, reportId); }
+  void wire(auto& io) { io(order, value2, value3, winner, loser, reportId); }
 };
 
 // A row of the week's rank.
 struct PlunderWarRank {
-  u8 valueA{};
-  u8 valueB{};
-  u32 valueC{};
+  u8 rank{};
+  u8 country{};
+  u32 credit{};
   Str<36> playerName;
-  void wire(auto& io) { io(valueA, valueB, valueC, playerName); }
+  void wire(auto& io) { io(rank, country, credit, playerName); }
 };
 
 // A player who has reached the end.
 struct PlunderWarEndPlayer {
-  u8 valueA{};
-  u8 valueB{};
-  u8 valueC{};
+  u8 channel{};
+  u8 camp{};
+  u8 isRobot{};
   u64 playerId{};
   Str<48> serverName;
-  void wire(auto& io) { io(valueA, valueB, valueC, playerId, serverName); }
+  void wire(auto& io) { io(channel, camp, isRobot, playerId, serverName); }
 };
 
 // A player held by a skill.
@@ -115,38 +115,38 @@ struct PlunderWarFrozenPlayer {
 
 // A fight of this round.
 struct PlunderWarBattleEntry {
-  u8 valueA{};
-  u8 valueB{};
-  u64 valueC{};
-  PlunderWarPlayerId firstPlayer;
-  PlunderWarPlayerId secondPlayer;
-  void wire(auto& io) { io(valueA, valueB, valueC, firstPlayer, secondPlayer); }
+  u8 winningCamp{};
+  u8 channel{};
+  u64 reportId{};
+  PlunderWarPlayerId winner;
+  PlunderWarPlayerId loser;
+  void wire(auto& io) { io(winningCamp, channel, reportId, winner, loser); }
 };
 
 // A plundering of this round.
 struct PlunderWarPlunderEntry {
-  u8 valueA{};
-  u8 valueB{};
-  u8 valueC{};
+  u8 amount{};
+  u8 camp{};
+  u8 point{};
   PlunderWarPlayerId player;
-  void wire(auto& io) { io(valueA, valueB, valueC, player); }
+  void wire(auto& io) { io(amount, camp, point, player); }
 };
 
 // 3748: The sign-up was answered.
 struct Packet_S2C_CrossServerPlunderWarApplyRes : Answer<Packet_S2C_CrossServerPlunderWarApplyRes> {
   u32 valueA{};
   u8 valueB{};
-  u8 valueC{};
+  u8 result{};
   u8 valueD{};
-  void wire(auto& io) { io(valueA, valueB, valueC, valueD); }
+  void wire(auto& io) { io(valueA, valueB, result, valueD); }
 };
 
 // 3749: A page of all players.
 struct Packet_S2C_CrossServerPlunderWarSendAllPlayer : Answer<Packet_S2C_CrossServerPlunderWarSendAllPlayer> {
   u8 pageFlag{};
-  u32 value{};
+  u32 battleId{};
   std::vector<PlunderWarPlayer> entries;
-  void wire(auto& io) { io(pageFlag, value, list16(entries)); }
+  void wire(auto& io) { io(pageFlag, battleId, list16(entries)); }
 };
 
 // 3750: A page of waiting players.
@@ -187,9 +187,9 @@ struct Packet_S2C_CrossServerPlunderWarResourceAttention : Answer<Packet_S2C_Cro
 // 3755: The state of the war.
 struct Packet_S2C_CrossServerPlunderWarStatus : Answer<Packet_S2C_CrossServerPlunderWarStatus> {
   i8 status{};  // -1 in the store until the server has told
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(status, valueA, valueB); }
+  u32 signUpSeconds{};
+  u32 untilNextSignUp{};
+  void wire(auto& io) { io(status, signUpSeconds, untilNextSignUp); }
 };
 
 // 3756: The wish to fight was answered.
@@ -200,49 +200,49 @@ struct Packet_S2C_CrossServerPlunderWarJoinBattle : Answer<Packet_S2C_CrossServe
 
 // 3757: The use of a skill was answered.
 struct Packet_S2C_CrossServerPlunderWarReleaseSkill : Answer<Packet_S2C_CrossServerPlunderWarReleaseSkill> {
-  u8 valueA{};
-  u32 valueB{};
+  u8 result{};
+  u32 skillId{};
   u8 valueC{};
   u8 valueD{};
-  u32 valueE{};
-  void wire(auto& io) { io(valueA, valueB, valueC, valueD, valueE); }
+  u32 furyLeft{};
+  void wire(auto& io) { io(result, skillId, valueC, valueD, furyLeft); }
 };
 
 // 3758: A page of the battle's rank.
 struct Packet_S2C_CrossServerPlunderWarLoadBattleRank : Answer<Packet_S2C_CrossServerPlunderWarLoadBattleRank> {
   u8 pageFlag{};
-  u8 value{};
+  u8 rankingType{};
   std::vector<PlunderWarBattleRankInfo> entries;
-  void wire(auto& io) { io(pageFlag, value, list16(entries)); }
+  void wire(auto& io) { io(pageFlag, rankingType, list16(entries)); }
 };
 
 // 3759: The end of a battle.
 struct Packet_S2C_CrossServerPlunderWarFightResult : Answer<Packet_S2C_CrossServerPlunderWarFightResult> {
-  u8 valueA{};
-  u8 valueB{};
-  u32 value1{};
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
-  u32 value5{};
-  u32 value6{};
-  void wire(auto& io) { io(valueA, valueB, value1, value2, value3, value4, value5, value6); }
+  u8 alliance{};
+  u8 winningCamp{};
+  u32 credit{};
+  u32 integral{};
+  u32 integralRank{};
+  u32 insignia{};
+  u32 insigniaRank{};
+  u32 soul{};
+  void wire(auto& io) { io(alliance, winningCamp, credit, integral, integralRank, insignia, insigniaRank, soul); }
 };
 
 // 3760: The reward on offer was changed.
 struct Packet_S2C_CrossServerPlunderWarChangeReward : Answer<Packet_S2C_CrossServerPlunderWarChangeReward> {
-  u64 valueA{};
-  u32 valueB{};
-  u32 valueC{};
-  u32 valueD{};
-  void wire(auto& io) { io(valueA, valueB, valueC, valueD); }
+  double rate{};
+  u32 credit{};
+  u32 integral{};
+  u32 soul{};
+  void wire(auto& io) { io(rate, credit, integral, soul); }
 };
 
-// 3761: The battles fought and allowed.
+// 3761: How many have signed up in the two brackets.
 struct Packet_S2C_CrossServerPlunderWarLoadChallengeNum : Answer<Packet_S2C_CrossServerPlunderWarLoadChallengeNum> {
-  u16 valueA{};
-  u16 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  i16 seniorCount{};
+  i16 principalCount{};
+  void wire(auto& io) { io(seniorCount, principalCount); }
 };
 
 // 3762: What has happened so far.
@@ -256,16 +256,16 @@ struct Packet_S2C_CrossServerPlunderWarLoadWarHistory : Answer<Packet_S2C_CrossS
 // 3763: The sign-up was withdrawn.
 struct Packet_S2C_CrossServerPlunderWarCancelApply : Answer<Packet_S2C_CrossServerPlunderWarCancelApply> {
   u32 valueA{};
-  u8 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u8 result{};
+  void wire(auto& io) { io(valueA, result); }
 };
 
 // 3764: More rows of the week's rank.
 struct Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank : Answer<Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank> {
-  u32 valueA{};
-  u32 valueB{};
+  u32 ownRank{};
+  u32 ownCredit{};
   std::vector<PlunderWarRank> entries;
-  void wire(auto& io) { io(valueA, valueB, list16(entries)); }
+  void wire(auto& io) { io(ownRank, ownCredit, list16(entries)); }
 };
 
 // 3765: The week's reward.
@@ -283,12 +283,12 @@ struct Packet_S2C_CrossServerPlunderWarState : Answer<Packet_S2C_CrossServerPlun
 
 // 3767: A player came onto the field.
 struct Packet_S2C_CrossServerPlunderWarNewJoinPlayer : Answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer> {
-  u8 valueA{};
-  u8 valueB{};
-  u8 valueC{};
+  u8 isRobot{};
+  u8 camp{};
+  u8 channel{};
   u64 playerId{};
   Str<48> serverName;
-  void wire(auto& io) { io(valueA, valueB, valueC, playerId, serverName); }
+  void wire(auto& io) { io(isRobot, camp, channel, playerId, serverName); }
 };
 
 // 3768: The player's plunderings.
@@ -302,22 +302,22 @@ struct Packet_S2C_CrossServerPlunderWarTakeReward : Answer<Packet_S2C_CrossServe
 
 // 3770: The credits.
 struct Packet_S2C_CrossServerPlunderWarSynCredit : Answer<Packet_S2C_CrossServerPlunderWarSynCredit> {
-  u32 value1{};
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
-  u32 value5{};
-  u32 value6{};
-  u32 value7{};
-  u32 value8{};
-  void wire(auto& io) { io(value1, value2, value3, value4, value5, value6, value7, value8); }
+  u32 hanRes{};
+  u32 hanStreak{};
+  u32 panRes{};
+  u32 panStreak{};
+  u32 streak{};
+  u32 integral{};
+  u32 coolDownEnd{};
+  u32 fury{};
+  void wire(auto& io) { io(hanRes, hanStreak, panRes, panStreak, streak, integral, coolDownEnd, fury); }
 };
 
 // 3771: The war's clock.
 struct Packet_S2C_CrossServerPlunderWarGetServerTimer : Answer<Packet_S2C_CrossServerPlunderWarGetServerTimer> {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 serverTime{};
+  u32 battleEnd{};
+  void wire(auto& io) { io(serverTime, battleEnd); }
 };
 
 // 3772: Players who have reached the end.
@@ -331,12 +331,12 @@ struct Packet_S2C_CrossServerPlunderWarBattleStart : Answer<Packet_S2C_CrossServ
 
 // 3774: Who used a skill.
 struct Packet_S2C_CrossServerPlunderWarSendSkillPlayer : Answer<Packet_S2C_CrossServerPlunderWarSendSkillPlayer> {
-  u8 valueA{};
-  u8 valueB{};
-  u32 valueC{};
+  u8 camp{};
+  u8 channel{};
+  u32 skillId{};
   u64 playerId{};
   Str<48> serverName;
-  void wire(auto& io) { io(valueA, valueB, valueC, playerId, serverName); }
+  void wire(auto& io) { io(camp, channel, skillId, playerId, serverName); }
 };
 
 // 3775: A player was renamed.
@@ -347,21 +347,21 @@ struct Packet_S2C_CrossServerPlunderWarUpdateName : Answer<Packet_S2C_CrossServe
   void wire(auto& io) { io(playerId, playerName, serverName); }
 };
 
-// 3776: One resource changed.
+// 3776: Resource points have come back, a bit for each.
 struct Packet_S2C_CrossServerPlunderWarResUpdate : Answer<Packet_S2C_CrossServerPlunderWarResUpdate> {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 campOneMask{};
+  u32 campTwoMask{};
+  void wire(auto& io) { io(campOneMask, campTwoMask); }
 };
 
 // 3777: Four figures for each of the five resources, sent resource by resource.
 struct Packet_S2C_CrossServerPlunderWarResState : Answer<Packet_S2C_CrossServerPlunderWarResState> {
-  std::array<u32, 5> a{};
-  std::array<u32, 5> b{};
-  std::array<u32, 5> c{};
-  std::array<u32, 5> d{};
+  std::array<u32, 5> campOneAvailable{};
+  std::array<u32, 5> campOneRespawn{};
+  std::array<u32, 5> campTwoAvailable{};
+  std::array<u32, 5> campTwoRespawn{};
   void wire(auto& io) {
-    for (size_t i = 0; i < a.size(); ++i) io(a[i], b[i], c[i], d[i]);
+    for (size_t i = 0; i < campOneAvailable.size(); ++i) io(campOneAvailable[i], campOneRespawn[i], campTwoAvailable[i], campTwoRespawn[i]);
   }
 };
 

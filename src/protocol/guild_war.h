@@ -9,9 +9,9 @@ namespace Protocol {
 // One player of a team battle.
 struct MutiBattlerAttackerData {
   Str<36> playerName;
-  u8 playerValueA{};
-  u8 playerValueB{};
-  void wire(auto& io) { io(playerName, playerValueA, playerValueB); }
+  u8 attackBoost{};
+  u8 defenceBoost{};
+  void wire(auto& io) { io(playerName, attackBoost, defenceBoost); }
 };
 
 // One announced battle.
@@ -22,10 +22,10 @@ struct CropsBattle {
   u8 hour{};
   u8 minute{};
   u32 battleValue2{};
-  u32 battleValue3{};
+  u32 defenderKind{};
   Str<30> attackName;
   Str<30> defenseName;
-  void wire(auto& io) { io(battleId, year, season, hour, minute, battleValue2, battleValue3, attackName, defenseName); }
+  void wire(auto& io) { io(battleId, year, season, hour, minute, battleValue2, defenderKind, attackName, defenseName); }
 };
 
 // The team was inspired.
@@ -63,14 +63,14 @@ struct Packet_S2C_MutiBattlerPVPAttackerData : Answer<Packet_S2C_MutiBattlerPVPA
 // The player's own state in a team battle.
 struct Packet_S2C_MutiBattlerPVPAddRep : Answer<Packet_S2C_MutiBattlerPVPAddRep> {
   u8 addResult{};
-  u32 teamValue{};
+  u32 battleId{};
   Raw<4> inspireFlags{};
-  u8 playerValueA{};
-  u8 playerValueB{};
+  u8 attackBoost{};
+  u8 defenceBoost{};
   Countdown inspireCdSeconds;
   Countdown waitSeconds;
   void wire(auto& io) {
-    io(addResult, teamValue, inspireFlags, playerValueA, playerValueB, inspireCdSeconds, waitSeconds);
+    io(addResult, battleId, inspireFlags, attackBoost, defenceBoost, inspireCdSeconds, waitSeconds);
   }
 };
 

@@ -8,10 +8,10 @@ namespace Protocol {
 
 // One channel of the raid and who is in it.
 struct ChannelInfo {
-  u8 channelState{};
-  u8 channelValue{};
+  u8 attackerFront{};
+  u8 defenderFront{};
   std::array<Str<36>, 10> names{};
-  void wire(auto& io) { io(channelState, channelValue, names); }
+  void wire(auto& io) { io(attackerFront, defenderFront, names); }
 };
 
 // 2845: A raid is announced.

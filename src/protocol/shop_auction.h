@@ -8,18 +8,18 @@ namespace Protocol {
 
 // One of the player's bids.
 struct AuctionSelfBid {
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(valueA, valueB); }
+  u32 offerId{};
+  u32 bid{};
+  void wire(auto& io) { io(offerId, bid); }
 };
 
 // Another player's bid.
 struct AuctionOtherInfo {
   i32 entryId{};
-  u32 value{};
+  u32 price{};
   Str<36> playerName;
   Str<48> serverName;
-  void wire(auto& io) { io(entryId, value, playerName, serverName); }
+  void wire(auto& io) { io(entryId, price, playerName, serverName); }
 };
 
 // 3877: The auction, as a block that its screens take apart.

@@ -81,7 +81,7 @@ void showClocks(Hud& hud) {
                  i64{online.requiredMinutes} * 60 - online.elapsedSeconds - (now() - online.receivedAt));
   showOnlineWait(hud.onlineRewardItem, hud.onlineRewardTimeLabel, G::onlineReward.left());
 
-  const i64 untilPlunder = G::s_crossServerPlunderWarGetServerTimer.valueB - player::serverNow();
+  const i64 untilPlunder = G::s_crossServerPlunderWarGetServerTimer.battleEnd - player::serverNow();
   hud.crossPlunderLabel->setVisible(untilPlunder > 0 && !G::s_crossServerPlunderWarStatus.status);
   if (hud.crossPlunderLabel->visible()) hud.crossPlunderLabel->setText(CCDataUitls::getTimeHourStr(untilPlunder, true));
 

@@ -39,7 +39,7 @@ bool mayJoinCityBattle() { return player::cityLevel() > 80 && cityBattleRuns(); 
 bool sdkHandlesQuitting() { return CCGameSysTools::getToolInfo("isSdkLogoutEnd") == "true"; }
 
 bool plunderIsAboutToStart() {
-  return G::s_crossServerPlunderWarGetServerTimer.valueB > player::serverNow() &&
+  return G::s_crossServerPlunderWarGetServerTimer.battleEnd > player::serverNow() &&
          G::s_crossServerPlunderWarStatus.status == 0;
 }
 

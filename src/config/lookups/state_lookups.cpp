@@ -118,7 +118,7 @@ AuctionOtherInfo* StateLookups::getAuctionOtherInfoById(int auctionId) {
 }
 
 AuctionSelfBid* StateLookups::getAuctionSelfInfoById(int auctionId) {
-  return entryOf(GlobelValue::s_crossServerShopAuctionSelfInfo.bids, &AuctionSelfBid::valueA, auctionId);
+  return entryOf(GlobelValue::s_crossServerShopAuctionSelfInfo.bids, &AuctionSelfBid::offerId, auctionId);
 }
 
 SwornCondition* StateLookups::getSwornCondition(int conditionId) {

@@ -90,9 +90,9 @@ ON(2511, challenge_cup_result, Packet_S2C_ChallengeCupResult) {
   auto& info = GlobelValue::challengeCupInfo;
   info.cupType = m.cupType;
   info.phase = m.phase;
-  info.seconds0 = m.seconds0;
-  info.seconds1 = m.seconds1;
-  info.seconds2 = m.seconds2;
+  info.untilNextCup = m.untilNextCup;
+  info.untilNextPhase = m.untilNextPhase;
+  info.applyTime = m.applyTime;
   info.seconds3 = m.seconds3;
   const auto cup = Cup::of(m.cupType);
   if (cup && m.phase == kNewCup) startCup(*cup);

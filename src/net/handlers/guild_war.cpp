@@ -68,8 +68,8 @@ ON(2254, mutil_battle_msg, Packet_S2C_MutiBattleMsg) {
 ON_QUIET(2255, mutil_battler_player_change, Packet_S2C_MutiBattleChage) {
   const MutiBattlerAttackerData& player = m.player;
   if (isMe(player.playerName)) {
-    GlobelValue::mutiBattleInfo.playerValueA = player.playerValueA;
-    GlobelValue::mutiBattleInfo.playerValueB = player.playerValueB;
+    GlobelValue::mutiBattleInfo.attackBoost = player.attackBoost;
+    GlobelValue::mutiBattleInfo.defenceBoost = player.defenceBoost;
   }
   auto* team = teamOf(m.side);
   if (!team) return;

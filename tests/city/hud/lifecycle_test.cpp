@@ -32,7 +32,7 @@ TEST_F(HudTest, TheBackKeyIsLeftToAnSdkThatWantsIt) {
 }
 
 TEST_F(HudTest, EachOfTwoWarningsGetsItsOwnAnswer) {
-  G::s_crossServerPlunderWarGetServerTimer.valueB = inTwoHours();
+  G::s_crossServerPlunderWarGetServerTimer.battleEnd = inTwoHours();
   G::s_crossServerPlunderWarStatus.status = 0;
   G::s_crossServerWorldBossStatus.status = 2;
   arrive(125);

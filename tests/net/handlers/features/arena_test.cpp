@@ -106,7 +106,7 @@ TEST_F(Cups, LosersLeaveTheirPlacesAndOnlyNewsIsReported) {
   deliver(2511, u8{1}, u8{0}, 10u, 20u, 30u, 40u);
   EXPECT_TRUE(G::challengeKingBattles32.empty() && G::challengeKingPlayers.empty() && G::s_isKingFight);
   EXPECT_EQ(G::challengeBattles1.winnerName, "Cao");
-  EXPECT_EQ(G::challengeCupInfo.seconds2.left(), 30);
+  EXPECT_EQ(G::challengeCupInfo.applyTime.left(), 30);
   deliver(2511, u8{1}, u8{255});
   EXPECT_FALSE(G::s_isKingFight);
 }

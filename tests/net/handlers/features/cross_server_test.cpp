@@ -86,9 +86,9 @@ TEST_F(CrossServer, PlunderPagesMakeOneListAndOnlyTheRankOutlivesItsEnd) {
 TEST_F(CrossServer, BidsAreMergedByEntry) {
   const auto& bids = G::s_crossServerShopAuctionOtherInfo.entries;
   deliverList<u32, AuctionOtherInfo>(3880, {{7, 70}, {3, 30}}, 0u);
-  EXPECT_EQ(column(bids, &AuctionOtherInfo::value), (Ints{70, 30}));
+  EXPECT_EQ(column(bids, &AuctionOtherInfo::price), (Ints{70, 30}));
   deliverList<u32, AuctionOtherInfo>(3880, {{5, 50}, {3, 31}}, 0u);
-  EXPECT_EQ(column(bids, &AuctionOtherInfo::value), (Ints{31, 50, 70}));
+  EXPECT_EQ(column(bids, &AuctionOtherInfo::price), (Ints{31, 50, 70}));
 }
 
 TEST_F(CrossServer, WorldBossAnswersKeepThePlayersRecordCurrent) {

@@ -83,8 +83,8 @@ TEST_F(Guild, TeamsFollowTheirPlayers) {
   deliver(2255, u8{0}, u8{2}, u8{2}, Player{"Liu", 4});
   deliver(2255, u8{0}, u8{1}, u8{2}, Player{"Guan"});
   deliver(2255, u8{0}, u8{0}, u8{3}, Player{"Cao"});
-  EXPECT_EQ(each(G::defenseTeams, &Player::playerValueA), Ids{4});
-  EXPECT_EQ(G::mutiBattleInfo.playerValueA, 4);
+  EXPECT_EQ(each(G::defenseTeams, &Player::attackBoost), Ids{4});
+  EXPECT_EQ(G::mutiBattleInfo.attackBoost, 4);
   EXPECT_TRUE(G::attackTeams.empty());
 }
 

@@ -137,11 +137,6 @@ SAMPLE(Packet_C2S_StartPlunderWar) {
   tellWar(reply, reply.lord.character.country, request.targetCountryId, request.startChoice == 0 ? 600 : 3600);
 }
 
-FALLBACK(Packet_C2S_OpenWarWindow) {
-  reply(2851, request.sponsorCountryId, u8{0}, u8{0}, u32{0}, u32{0}, u32{0}, u32{0});
-}
-FALLBACK(Packet_C2S_CloseWarWindow) {}
-
 SAMPLE(Packet_C2S_SelectCountry) {
   reply.lord.character.country = request.choice != 0 ? request.choice : 1;
   if (request.choice == 0) reply.lord.gain(kGold, 280);

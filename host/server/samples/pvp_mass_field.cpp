@@ -1,0 +1,49 @@
+// A mass battle for the first city. It is fought when the lord has inspired his troops twice.
+
+#include "host/server/sample.h"
+#include "protocol/battle.h"
+#include "protocol/guild_war.h"
+#include "protocol/requests/guild.h"
+
+namespace {
+
+constexpr u32 kBattle = 71;
+constexpr u8 kAttack = 1, kDefence = 2, kChanged = 2;
+
+struct MassField {
+  u8 inspired = 0;
+};
+
+std::vector<MutiBattlerAttackerData> team(const std::string& name, u8 size) {
+  std::vector<MutiBattlerAttackerData> players;
+  for (u8 i = 1; i <= size; ++i) players.push_back({name + std::to_string(i), u8(i % 3), u8(i % 2)});
+  return players;
+}
+
+}  // namespace
+
+AT_LOGIN {
+  std::vector<CropsBattle> battles{{kBattle, 208, 3, 20, 0, 0, 1, "桃园盟", "虎豹骑"}, {0, 208, 4, 20, 30, 0, 1, "江东会", ""}};
+  reply(2254, u32{1}, list16(battles));
+}
+
+SAMPLE(Packet_C2S_RequestMutiBattleAdd) {
+  reply.kept<MassField>() = {};
+  auto attackers = team("义士", 7), defenders = team("铁骑", 8);
+  attackers.insert(attackers.begin() + 1, {reply.lord.name});
+  reply(2256, u8{0}, kAttack, list8(attackers));
+  reply(2256, u8{0}, kDefence, list8(defenders));
+  reply(2257, u8{0}, request.battleId, Raw<4>{}, u8{0}, u8{0}, u32{0}, u32{180});
+}
+
+SAMPLE(Packet_C2S_RequestMutiBattleInspire) {
+  const u8 times = ++reply.kept<MassField>().inspired;
+  reply(2253, u8{0}, u8(request.kind + 1), u32{3});
+  reply(2255, u8{0}, kChanged, kAttack, MutiBattlerAttackerData{reply.lord.name, times});
+  if (times != 2) return;
+  Packet_S2C_BattleRes fought;
+  fought.reportKey = reply.groupReport();
+  reply(2263, fought);
+}
+
+SAMPLE(Packet_C2S_RequestMutiBattleExit) {}

@@ -1,0 +1,60 @@
+// A plunder war that the lord wins in two runs: a fight, then the plunder.
+
+#include "host/server/sample.h"
+#include "protocol/plunder_war.h"
+#include "protocol/requests/country.h"
+
+namespace {
+
+constexpr u8 kNoAttacker = 255, kNoDefender = 10;
+constexpr char kRival[] = "虎痴仲康";
+
+struct Raid {
+  int runs = 0;
+};
+
+Packet_S2C_LoadPlunderWarInfo channels(u8 sponsor) {
+  Packet_S2C_LoadPlunderWarInfo state;
+  state.sponsorCountryId = sponsor;
+  state.enemyCountryId = sponsor % 3 + 1;
+  state.channels.fill({kNoAttacker, kNoDefender});
+  state.channels[1] = {3, 7};
+  state.channels[1].names[3] = "常山子龙";
+  state.channels[1].names[7] = kRival;
+  state.channels[3] = {2, kNoDefender};
+  state.channels[3].names[2] = "西凉锦马";
+  return state;
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_OpenWarWindow) {
+  reply.kept<Raid>() = {};
+  reply(2851, request.sponsorCountryId, u8{0}, u8{1}, 120u, 95u, 0u, 36u);
+  reply(2846, channels(request.sponsorCountryId));
+}
+
+SAMPLE(Packet_C2S_JoinPlunderWar) {
+  const u8 sponsor = request.sponsorCountryId;
+  const Str<36> lord(reply.lord.name);
+  reply(2850, sponsor, u8{0});
+  if (reply.kept<Raid>().runs++ > 0) {
+    reply(2848, sponsor, request.channel, u8{0}, lord, 1u);
+    return reply(2849, sponsor, u8{1}, 37u, 1u, 20u, 150u, 1u);
+  }
+  auto state = channels(sponsor);
+  ChannelInfo& own = state.channels[request.channel % state.channels.size()];
+  if (reply.lord.character.country == sponsor) {
+    own.names[0] = lord;
+    if (own.attackerFront == kNoAttacker) own.attackerFront = 0;
+  } else {
+    own.names[9] = lord;
+    own.defenderFront = std::min<u8>(own.defenderFront, 9);
+  }
+  reply(2846, state);
+  reply(2847, sponsor, request.channel, u8{0}, lord, Str<36>(kRival), reply.report({.enemy = kRival}));
+  reply(2853, sponsor, sponsor, 130u, 36u);
+  reply(2852, 3u);
+}
+
+SAMPLE(Packet_C2S_CloseWarWindow) {}

@@ -1,0 +1,83 @@
+#include "protocol/requests/guild.h"
+#include "pvp/mass_field/schedule.h"
+
+namespace pvp {
+namespace {
+
+constexpr u32 kJoinAnswer = 2257;
+constexpr float kPatience = 30;
+constexpr Vec kToastAt{400, 320};
+
+// The second attacker meets whoever wins the first battle.
+std::string description(const Protocol::CropsBattle& battle, bool first) {
+  const std::string enemy =
+      first ? mass::defenderName()
+            : mass::attackerName() + ".VS." + mass::defenderName() + " " + gameText("dialog.pvp.text2");
+  return "[" + battle.attackName + "]" + gameText("dialog.pvp.text1") + "[" + enemy + "]";
+}
+
+std::string startTime(const Protocol::CropsBattle& battle) {
+  return strf("%s %d%s %02d:%02d", gameText("dialog.pvp.text3").c_str(), battle.year,
+              gameText(strf("playerinfo.year.season%d", battle.season)).c_str(), battle.hour, battle.minute);
+}
+
+// The next two battles for one city, and the way into the first.
+class CCPVPBattleInfo : public ModalLayer {
+ public:
+  explicit CCPVPBattleInfo(int index) : ModalLayer({.back = "UI/a/a317.png", .closeAt = {629, 339}}) {
+    GlobelValue::multiBattleIndex = index;
+    label(this, "dialog.pvp.title1", {400, background->boundingBox().origin().y + background->height() - 12}, 14);
+    for (int r = 0; r < int(rows_.size()); ++r) {
+      rows_[r] = {label(this, {}, {400, 300 - 50 * r}, 18), label(this, {}, {400, 280 - 50 * r}, 18)};
+    }
+    button(menu, {"c47", "dialog.pvp.text4", {400, 190}}, {this, &CCPVPBattleInfo::enterCallback});
+    infoListener(0);
+    schedule(&CCPVPBattleInfo::infoListener, 0.1f);
+  }
+
+  void infoListener(float) {
+    const auto* city = mass::chosenCity();
+    for (size_t r = 0; r < rows_.size(); ++r) {
+      const bool announced = city && r < city->battles.size();
+      rows_[r].description->setText(announced ? description(city->battles[r], r == 0) : "");
+      rows_[r].start->setText(announced ? startTime(city->battles[r]) : "");
+    }
+  }
+
+  void enterCallback() {
+    if (!mass::chosenCity()) return toast("dialog.pvp.text18", kToastRed, kToastAt);
+    const auto* battle = mass::firstBattle();
+    if (!battle) return;
+    if (battle->battleId == 0) return toast("dialog.pvp.text5", kToastYellow, kToastAt);
+    GlobelValue::attackTeams.clear();
+    GlobelValue::defenseTeams.clear();
+    GlobelValue::multiBattleId = battle->battleId;
+    waited_ = 0;
+    ask(this, Protocol::Packet_C2S_RequestMutiBattleAdd::of(battle->battleId), {kJoinAnswer}, &CCPVPBattleInfo::waitRes,
+        {.every = 0.1f, .layer = true});
+  }
+
+  void waitRes(float seconds) {
+    if (take(this, {kJoinAnswer})) {
+      removeFromParent();
+      push("CCPVPBattleSence");
+    } else if ((waited_ += seconds) > kPatience) {
+      removeFromParent();
+      toast("notice.socket.error3", kToastRed, kToastAt);
+    }
+  }
+
+ private:
+  struct Row {
+    Label *description, *start;
+  };
+
+  std::array<Row, 2> rows_{};
+  float waited_ = 0;
+};
+
+const Door kDoor =
+    door("CCPVPBattleInfo", [](const Open& open) -> Node* { return make<CCPVPBattleInfo>(jsonInt(open.p, "index")); });
+
+}  // namespace
+}  // namespace pvp

@@ -1,0 +1,79 @@
+#include "host/server/sample.h"
+#include "protocol/challenge_cup.h"
+#include "protocol/general.h"
+#include "protocol/requests/challenge_cup.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/replay.h"
+
+TOUR_WINDOWS("src/pvp/cup", .prepare = [](Robot& r, const std::string& window) {
+  if (window != "CCChallengeBattleDialog") return;
+  Packet_C2S_LoadCupBattle::of(0, 0b111000).send();
+  r.answered();
+});
+
+namespace {
+
+Robot& enterCup(Robot& r) { return r.open("CCChallengeCupDialog").answered().run(1.1); }
+
+TEST(ChallengeCup, SignUpBetReplayAndCollect) {
+  Robot r;
+  enterCup(r.logIn()).tap("dialog.challenge.text50").tapTag(2).tap("athletics.choose.text4").answered();
+  EXPECT_EQ(GlobelValue::allGeneralInfo.mainGeneralId, 2u);
+  r.tap("d704.png").answered();
+  EXPECT_TRUE(r.toasted("dialog.challenge.text12"));
+  r.run(1.1).snapshot("cup_signed_up");
+  EXPECT_TRUE(r.sees("d741.png"));
+  r.tap("d706.png");
+  EXPECT_TRUE(r.toasted("dialog.challenge.text16"));
+
+  enterCup(r.tap("c52_1.png")).run(3);
+  EXPECT_EQ(r.sent<Packet_C2S_LoadCupBattle>().roundMask, 0b111);
+  const i64 silver = player::silver();
+  r.tap("江东猛虎").tap("d706.png").tap("comfirm").answered().snapshot("cup_bet");
+  EXPECT_EQ(r.sent<Packet_C2S_ChipMoney>().position, 8u);
+  EXPECT_EQ(player::silver(), silver - 5000);
+  r.tap("d706.png");
+  EXPECT_TRUE(r.toasted("dialog.challenge.text37"));
+
+  enterCup(r.tap("c52_1.png"));
+  EXPECT_EQ(r.sent<Packet_C2S_LoadCupBattle>().roundMask, 0b1000);
+  r.tap("d705.png").tap("comfirm").answered().run(1.1);
+  EXPECT_TRUE(r.sees("助威获得40荣誉2000军功100声望"));
+  r.tap("d703.png").tapAt({400, 355});
+  EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+  EXPECT_EQ(GlobelValue::reportId, reportId(GlobelValue::challengeBattles32[0].reportId));
+}
+
+TEST(KingsWar, AFullListIsEnteredByADare) {
+  Robot r;
+  r.enterCity().open("CCChallengeCupDialog", {.p = jsonOf({{"value", 1}})}).answered().run(1.1);
+  EXPECT_FALSE(r.sees("d706.png") || r.sees("d704.png"));
+  const Scene* city = r.scene();
+  r.tapAt({370, 280}).snapshot("kings_war").tap("d744.png").answered().run(0.6).settle();
+  EXPECT_EQ(r.sent<Packet_C2S_DareChallenger>().position, 5);
+  EXPECT_EQ(GlobelValue::challengeKingTop64.myPos, 5);
+  EXPECT_NE(r.scene(), city);
+}
+
+TEST(ChallengeCup, TheBoardLosesTheBeatenAndSilenceEndsTheWait) {
+  Robot r;
+  enterCup(r.logIn());
+  r.answer(2511, u8{0}, u8{1}, 0u, 600u, 0u, 0u);
+  Packet_S2C_ChallengeName names;
+  names.players = {{0, 0, "甲将"}, {1, 0, "乙将"}, {2, 1, "丙将"}};
+  r.answer(2523, names).answer(2524).run(2);
+  EXPECT_TRUE(r.sees("乙将") && r.sees("d721.png") && !r.sees("丙将"));
+  Packet_S2C_CupBattleInfo fights;
+  fights.battles = {{0, 0, 1, "甲将", 1, 1, "乙将"}};
+  r.answer(2515, fights).answer(2514).run(2.5);
+  EXPECT_TRUE(r.sees("甲将") && !r.sees("乙将"));
+
+  r.tap("c52_1.png").withhold<Packet_C2S_EnterChallengeCup>().open("CCChallengeCupDialog").run(15.2, 0.1);
+  EXPECT_TRUE(r.toasted("notice.socket.error4"));
+  EXPECT_FALSE(r.waiting());
+}
+
+}  // namespace

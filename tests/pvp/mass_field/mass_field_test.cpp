@@ -1,0 +1,45 @@
+#include "host/server/sample.h"
+#include "protocol/guild_war.h"
+#include "protocol/requests/guild.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/replay.h"
+
+TOUR_WINDOWS("src/pvp/mass_field");
+
+namespace {
+
+Robot& join(Robot& r) { return r.tap("新野").tap("dialog.pvp.text4").answered().settle(); }
+
+TEST(MassField, JoinLeaveJoinAgainInspireAndWatchTheBattle) {
+  Robot r;
+  r.enterCity().answered().run(1.1).tap("f110.png");
+  join(r).run(0.6).snapshot("mass_field");
+  ASSERT_TRUE(runningSceneIs("CCPVPBattleSence"));
+  EXPECT_TRUE(r.sees("8/50") && r.sees("虎豹骑") && r.sees(player::name()));
+  r.tap("d667.png").settle();
+  EXPECT_EQ(r.sent<Packet_C2S_RequestMutiBattleExit>().battleId, GlobelValue::multiBattleId);
+
+  join(r).tap("dialog.pvp.text13").tap("dialog.pvp.text13").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestMutiBattleInspire>(), 1);
+  EXPECT_TRUE(r.sees("d393.png"));
+  r.run(4.1).tap("dialog.pvp.text14").answered().run(0.2).settle();
+  EXPECT_TRUE(runningSceneIs("CCGroupBattleSence"));
+}
+
+TEST(MassField, AWithdrawnCityCannotBeJoinedAndLeavesTheHeaderBlank) {
+  Robot r;
+  r.logIn().open("CCPVPBattleDialog").tap("新野");
+  EXPECT_TRUE(r.sees("[江东会]进攻[桃园盟.VS.虎豹骑 的胜者]"));
+  r.answer(2254, 1u, u16{0}).run(0.2).tap("dialog.pvp.text4");
+  EXPECT_TRUE(r.toasted("dialog.pvp.text18"));
+  GlobelValue::attackTeams.assign(51, {"义士"});
+  r.open("CCPVPBattleSence").settle();
+  EXPECT_TRUE(r.sees("51/50") && !r.sees("桃园盟"));
+  const auto texts = r.texts();
+  EXPECT_EQ(std::count(texts.begin(), texts.end(), "义士"), 50);
+}
+
+}  // namespace

@@ -1,0 +1,47 @@
+#include "host/server/sample.h"
+#include "protocol/plunder_war.h"
+#include "protocol/requests/country.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/replay.h"
+
+namespace {
+
+void admit(Robot& r, const std::string& = {}) {
+  r.answer(2845, u8(player::country()), u8{2}, 0u, 1800u, 1800u);
+  GlobelValue::plunderCurrent = GlobelValue::plunderWars.back();
+  Packet_C2S_OpenWarWindow::of(player::country()).send();
+  r.answered();
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/pvp/plunder_war", .prepare = admit);
+
+namespace {
+
+TEST(PlunderWar, FightReplayPlunderAndGoHome) {
+  Robot r;
+  admit(r.logIn());
+  r.open("CCPlunderSence").settle().run(0.3);
+  ASSERT_TRUE(r.sees("虎痴仲康"));
+  r.tapAt({265, 160}).answered().run(0.6).snapshot("plunder_war");
+  EXPECT_EQ(r.sent<Packet_C2S_JoinPlunderWar>().channel, 2);
+  EXPECT_TRUE(r.sees("130") && r.sees("plunder.beaten"));
+  r.tapAt({265, 160});
+  EXPECT_TRUE(r.toasted("plunder.cooldowning"));
+
+  r.tap("d774.png").snapshot("plunder_fights").tapAt({300, 355}).settle();
+  EXPECT_TRUE(runningSceneIs("CCPersonerBattleScene"));
+  goBack();
+  r.frame().settle().tap("c52_1.png").run(4).tapAt({140, 255}).answered().run(0.6).snapshot("plunder_result");
+  EXPECT_TRUE(r.sees("+37") && r.sees("d778_3.png"));
+  r.tapAt({140, 255}).tap("plunder.sure").settle().frame();
+  EXPECT_EQ(r.timesSent<Packet_C2S_JoinPlunderWar>(), 2);
+  EXPECT_TRUE(runningSceneIs(kCityScene));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CloseWarWindow>(), 1);
+}
+
+}  // namespace

@@ -62,8 +62,8 @@ struct Packet_S2C_EnterChallengeCup : Answer<Packet_S2C_EnterChallengeCup> {
   std::vector<ChipChallengeInfo> chips;
   i64 getRemainApplyTime() const { return applyTime.left(); }
   void wire(auto& io) {
-    io(cupType, phase, untilNextCup, untilNextPhase, joinedFlag, applyTime, chippedFlag, seconds3, rewardFlag, value, chipName,
-       championName, championWins, ownRank, list16(chips));
+    io(cupType, phase, untilNextCup, untilNextPhase, joinedFlag, applyTime, chippedFlag, seconds3, rewardFlag, value,
+       chipName, championName, championWins, ownRank, list16(chips));
   }
 };
 

@@ -361,7 +361,8 @@ struct Packet_S2C_CrossServerPlunderWarResState : Answer<Packet_S2C_CrossServerP
   std::array<u32, 5> campTwoAvailable{};
   std::array<u32, 5> campTwoRespawn{};
   void wire(auto& io) {
-    for (size_t i = 0; i < campOneAvailable.size(); ++i) io(campOneAvailable[i], campOneRespawn[i], campTwoAvailable[i], campTwoRespawn[i]);
+    for (size_t i = 0; i < campOneAvailable.size(); ++i)
+      io(campOneAvailable[i], campOneRespawn[i], campTwoAvailable[i], campTwoRespawn[i]);
   }
 };
 

@@ -1,5 +1,5 @@
-// The challenge cup moves on with every visit in which the lord has acted: sign-up, bets on the last eight, semi-finals.
-// The king's war has its 64 places filled, so that he must dare somebody.
+// The challenge cup moves on with every visit in which the lord has acted: sign-up, bets on the last eight,
+// semi-finals. The king's war has its 64 places filled, so that he must dare somebody.
 
 #include "host/server/sample.h"
 #include "protocol/challenge_cup.h"
@@ -10,7 +10,8 @@ namespace {
 
 constexpr u8 kKingsWar = 1, kNoPlace = 255, kOwnPlace = 6, kLastEight = 3, kLastFour = 4;
 constexpr int kSilver = 1;
-constexpr const char* kNames[] = {"常山子龙", "江东猛虎", "虎痴仲康", "西凉锦马", "白衣渡江", "古之恶来", "", "老当益壮"};
+constexpr const char* kNames[] = {"常山子龙", "江东猛虎", "虎痴仲康", "西凉锦马",
+                                  "白衣渡江", "古之恶来", "",         "老当益壮"};
 
 struct CupStanding {
   u8 phase = 0;
@@ -66,7 +67,8 @@ SAMPLE(Packet_C2S_JoinChallengeCup) {
 
 SAMPLE(Packet_C2S_DareChallenger) {
   const bool won = cupOf(reply, request.mode).joined = request.position != kNoPlace;
-  const u64 report = request.mode == kKingsWar ? reply.report({.enemy = "神秘选手", .won = won}) : reply.challengeReport();
+  const u64 report =
+      request.mode == kKingsWar ? reply.report({.enemy = "神秘选手", .won = won}) : reply.challengeReport();
   reply(2519, request.mode, u8{0}, u8{!won}, report, u32{60});
 }
 
@@ -81,7 +83,8 @@ SAMPLE(Packet_C2S_LoadCupBattle) {
     page.cupType = request.mode;
     for (u8 place = 0; place < 64; place += 2 << round) {
       const u8 loser = place + (1 << round);
-      page.battles.push_back({round, place, u8(place % 3 + 1), holderOf(reply, place), loser, 1, holderOf(reply, loser), report});
+      page.battles.push_back(
+          {round, place, u8(place % 3 + 1), holderOf(reply, place), loser, 1, holderOf(reply, loser), report});
       if (page.battles.size() < kPerPage && place + (2 << round) < 64) continue;
       reply(2515, page);
       page.battles.clear();

@@ -23,7 +23,8 @@ std::vector<MutiBattlerAttackerData> team(const std::string& name, u8 size) {
 }  // namespace
 
 AT_LOGIN {
-  std::vector<CropsBattle> battles{{kBattle, 208, 3, 20, 0, 0, 1, "桃园盟", "虎豹骑"}, {0, 208, 4, 20, 30, 0, 1, "江东会", ""}};
+  std::vector<CropsBattle> battles{{kBattle, 208, 3, 20, 0, 0, 1, "桃园盟", "虎豹骑"},
+                                   {0, 208, 4, 20, 30, 0, 1, "江东会", ""}};
   reply(2254, u32{1}, list16(battles));
 }
 

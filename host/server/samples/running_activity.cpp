@@ -13,7 +13,12 @@ std::map<u32, const RunningActivity*>& running() {
 }  // namespace
 
 RunningActivity::RunningActivity(u8 id, std::string name, std::string content, Value value)
-    : id_(id), name_(std::move(name)), content_(std::move(content)), value_(value) {
+    : RunningActivity(id, std::move(name), [content = std::move(content)](Reply&) { return content; }) {
+  value_ = value;
+}
+
+RunningActivity::RunningActivity(u8 id, std::string name, std::function<std::string(Reply&)> content)
+    : id_(id), name_(std::move(name)), content_(std::move(content)) {
   running()[id] = this;
 }
 
@@ -31,7 +36,7 @@ void RunningActivity::tellContent(Reply& reply) const {
   info.activityType = id_;
   info.startTime = reply.now();
   info.endTime = reply.now() + kRunsFor;
-  info.content = content_;
+  info.content = content_(reply);
   reply(2922, info);
 }
 

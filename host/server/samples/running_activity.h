@@ -12,6 +12,7 @@ class RunningActivity {
   static constexpr u32 kRunsFor = 6 * 24 * 3600;
 
   RunningActivity(u8 id, std::string name, std::string content, Value value = nullptr);
+  RunningActivity(u8 id, std::string name, std::function<std::string(Reply&)> content);  // where it names times
   RunningActivity(const RunningActivity&) = delete;
 
   void tellSchedule(Reply& reply) const;
@@ -19,6 +20,7 @@ class RunningActivity {
 
  private:
   u8 id_;
-  std::string name_, content_;
-  Value value_;
+  std::string name_;
+  std::function<std::string(Reply&)> content_;
+  Value value_ = nullptr;
 };

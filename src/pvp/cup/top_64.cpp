@@ -30,9 +30,10 @@ ChallengeList::ChallengeList(const Cup& cup)
   setPosition({0, 110});
   setContentSize(kView);
   for (int place = 0; place < cup::kPlaces; ++place) {
-    m_itemApplyPlayers[place] = addSlot(
-        m_applyMenu, {{"c395_1.png", "c395_2.png", "c229_2.png"}, "dialog.challenge.text51", kApplyGrid.at(place), place},
-        {this, &ChallengeList::menuCallBack});
+    m_itemApplyPlayers[place] =
+        addSlot(m_applyMenu,
+                {{"c395_1.png", "c395_2.png", "c229_2.png"}, "dialog.challenge.text51", kApplyGrid.at(place), place},
+                {this, &ChallengeList::menuCallBack});
     SpriteItem* slot = m_itemTop64Players[place] = addSlot(m_top64Menu, {.looks = "c230", .at = kBoardGrid.at(place)});
     label(slot, {}, middleOf(slot), 18, kPaleYellow)->setTag(kNameTag);
   }

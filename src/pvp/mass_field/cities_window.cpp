@@ -10,10 +10,12 @@ constexpr int kNameTag = 10, kPanelZ = 51;
 class CCPVPBattleDialog : public ModalLayer {
  public:
   CCPVPBattleDialog()
-      : ModalLayer({.back = "UI/a/a136.png", .title = "dialog.pvp.title", .titleAt = Vec{400, 439}, .closeAt = {749, 449}}) {
+      : ModalLayer(
+            {.back = "UI/a/a136.png", .title = "dialog.pvp.title", .titleAt = Vec{400, 439}, .closeAt = {749, 449}}) {
     for (int i = 0; i < int(cities_.size()); ++i) {
-      MenuItem* city = cities_[i] = button(menu, {.looks = "c55", .at = {200 + 200 * (i % 3), 300 - 150 * (i / 3)}, .tag = i},
-                                           {this, &CCPVPBattleDialog::menuCallback});
+      MenuItem* city = cities_[i] =
+          button(menu, {.looks = "c55", .at = {200 + 200 * (i % 3), 300 - 150 * (i / 3)}, .tag = i},
+                 {this, &CCPVPBattleDialog::menuCallback});
       picture(city, "d640_1.png", middleOf(city), kCentre, 1)->setScale(0.8f);
       label(city, {}, middleOf(city) - Vec{0, 25}, 20)->setTag(kNameTag);
     }
@@ -34,7 +36,8 @@ class CCPVPBattleDialog : public ModalLayer {
     const auto& schedule = GlobelValue::mutiBattleMsgs;
     for (size_t i = 0; i < cities_.size(); ++i) {
       cities_[i]->setVisible(i < schedule.size());
-      if (i < schedule.size()) cities_[i]->child<Label>(kNameTag)->setText(CCDataTools::getWorldName(schedule[i].groupId));
+      if (i < schedule.size())
+        cities_[i]->child<Label>(kNameTag)->setText(CCDataTools::getWorldName(schedule[i].groupId));
     }
   }
 

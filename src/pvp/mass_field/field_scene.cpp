@@ -153,8 +153,10 @@ class CCPVPBattleUILayer : public Layer {
     };
     button(menu, {"c65", "dialog.pvp.text10", {50, 390}, kDraft, 20}, {this, &Self::menuCallback});
     inspire_ = {
-        withIcon({{"c65_1.png", "c65_2.png", "c65_3.png"}, "dialog.pvp.text13", {50, 290}, kInspireFirst, 16}, "d389.png"),
-        withIcon({{"c62_1.png", "c62_2.png", "c65_3.png"}, "dialog.pvp.text14", {150, 290}, kInspireSecond, 16}, "d390.png"),
+        withIcon({{"c65_1.png", "c65_2.png", "c65_3.png"}, "dialog.pvp.text13", {50, 290}, kInspireFirst, 16},
+                 "d389.png"),
+        withIcon({{"c62_1.png", "c62_2.png", "c65_3.png"}, "dialog.pvp.text14", {150, 290}, kInspireSecond, 16},
+                 "d390.png"),
     };
     withIcon({.looks = "c210", .at = {680, 45}, .tag = kChat}, "d668.png");
     withIcon({.looks = "c210", .at = {755, 45}, .tag = kLeave}, "d667.png");
@@ -183,7 +185,8 @@ class CCPVPBattleSence : public Scene {
 
   void resCheck(bool ok, int) {
     if (!ok) return scheduleOnce("leave", 0, leaveField);  // a scene can pop itself only once it runs
-    for (const char* sheet : {"Image/WarBg/tzdu.plist", "Image/GroupBattle/GroupBattle.plist", "Image/Anim/TZGW.plist"}) {
+    for (const char* sheet :
+         {"Image/WarBg/tzdu.plist", "Image/GroupBattle/GroupBattle.plist", "Image/Anim/TZGW.plist"}) {
       sheets_.load(sheet);
     }
     if (mass::isAgainstGarrison()) enlistGarrison(mass::chosenCity()->groupId);
@@ -194,7 +197,8 @@ class CCPVPBattleSence : public Scene {
     field->addChild(left);
     field->addChild(right);
     addChild(make<CCPVPBattleUILayer>(left, right));
-    if (Node* chat = makeWindow("CCPublicChatLayer"_door)) addChild(chat, MapSceneParts::kChatZ, MapSceneParts::kChatTag);
+    if (Node* chat = makeWindow("CCPublicChatLayer"_door))
+      addChild(chat, MapSceneParts::kChatZ, MapSceneParts::kChatTag);
   }
 
  private:

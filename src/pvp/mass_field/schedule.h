@@ -4,8 +4,8 @@
 
 #include "protocol/guild_war.h"
 #include "pvp/parts.h"
-#include "ui/data_tools.h"
 #include "state/globel_value.h"
+#include "ui/data_tools.h"
 
 namespace pvp::mass {
 

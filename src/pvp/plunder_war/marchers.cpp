@@ -46,7 +46,8 @@ void PlunderMarchers::place(int slot, int channel, Side side, const std::string&
 }
 
 Sprite* PlunderMarchers::addNewHero(int slot, int channel, Side side, const std::string& name) {
-  Sprite* hero = playForever(this, {framesOf(side, kMove), 4, 0.8f}, CCDataTools::getChannelPosition(channel, slot, side));
+  Sprite* hero =
+      playForever(this, {framesOf(side, kMove), 4, 0.8f}, CCDataTools::getChannelPosition(channel, slot, side));
   hero->setUserData(channel);
   hero->runAction(marchToTheEnd(channel, side, 100), kMarchTag);
   label(hero, name, side == kSponsor ? Vec{hero->width() - 55, 150} : Vec{50, 65}, 14, kGold, kCentre, 3);

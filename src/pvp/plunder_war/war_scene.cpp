@@ -101,7 +101,8 @@ class CCPlunderSence : public Layer {
     fightLines_ = add(make<FightPanel>(), {105, 350}, 3);
     plunderLines_ = add(make<FightPanel>(), {440, 20}, 3);
     s2cOpenWarWindow();
-    for (auto poll : {&Self::s2cLoadPlunderWarInfo, &Self::s2cPlunderWarBattle, &Self::s2cPlunderWarRes}) schedule(poll);
+    for (auto poll : {&Self::s2cLoadPlunderWarInfo, &Self::s2cPlunderWarBattle, &Self::s2cPlunderWarRes})
+      schedule(poll);
     for (auto poll : {&Self::s2cUpdatePlunderWarIntegal, &Self::s2cDeleteWarPlayer, &Self::s2cPlunderWarResult}) {
       schedule(poll, 0.5f);
     }
@@ -156,7 +157,8 @@ class CCPlunderSence : public Layer {
     const auto& state = G::plunderLoadPlunderWarInfo;
     if (!take(this, {kChannels}) || state.sponsorCountryId != war_.sponsorCountryId) return;
     if (!std::exchange(hasGates_, true)) addGatesAndFlags();
-    for (size_t channel = 0; channel < state.channels.size(); ++channel) marchers_->show(channel, state.channels[channel]);
+    for (size_t channel = 0; channel < state.channels.size(); ++channel)
+      marchers_->show(channel, state.channels[channel]);
   }
 
   void s2cPlunderWarBattle(float) {
@@ -164,7 +166,8 @@ class CCPlunderSence : public Layer {
     for (auto& [key, unseen] : G::plunderBattleMap) {
       if (!std::exchange(unseen, false)) continue;
       const PlunderFight fight{key[0], key[1], key[2]};
-      marchers_->knockOut(fight.second, G::plunderWarBattle.isAtkWin ? PlunderMarchers::kSponsor : PlunderMarchers::kEnemy);
+      marchers_->knockOut(fight.second,
+                          G::plunderWarBattle.isAtkWin ? PlunderMarchers::kSponsor : PlunderMarchers::kEnemy);
       fightLines_->addContent(fight.first, gameText("plunder.beaten"), fight.second, 0, 204, 51);
       fights_.insert(fight);
       if (isMe(fight.first)) killed_->setText(std::to_string(++kills_));

@@ -8,11 +8,12 @@
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
 
-TOUR_WINDOWS("src/pvp/cup", .prepare = [](Robot& r, const std::string& window) {
-  if (window != "CCChallengeBattleDialog") return;
-  Packet_C2S_LoadCupBattle::of(0, 0b111000).send();
-  r.answered();
-});
+TOUR_WINDOWS(
+    "src/pvp/cup", .prepare = [](Robot& r, const std::string& window) {
+      if (window != "CCChallengeBattleDialog") return;
+      Packet_C2S_LoadCupBattle::of(0, 0b111000).send();
+      r.answered();
+    });
 
 namespace {
 

@@ -1,5 +1,5 @@
-#include "host/server/sample.h"
 #include "protocol/plunder_war.h"
+#include "host/server/sample.h"
 #include "protocol/requests/country.h"
 #include "state/globel_value.h"
 #include "state/player.h"

@@ -1,0 +1,42 @@
+// The auction between servers: one offer is over, one closes within two minutes, one runs on, one is still to come.
+
+#include "host/server/samples/running_activity.h"
+#include "platform/json_values.h"
+#include "protocol/requests/shops.h"
+#include "protocol/shop_auction.h"
+
+namespace {
+
+struct Auction {
+  std::vector<AuctionSelfBid> bids;
+};
+
+std::string offers(Reply& reply) {
+  const auto offer = [&](int opens, int closes, int cost, const char* reward) {
+    return jsonOf(
+        {{"startTime", reply.now() + opens}, {"endTime", reply.now() + closes}, {"cost", cost}, {"reward", reward}});
+  };
+  return jsonOf({{"1", offer(-1800, -60, 100, "6x1011x5")},
+                 {"2", offer(-60, 120, 200, "6x1021x10")},
+                 {"3", offer(-60, 1800, 500, "6x102x1")},
+                 {"4", offer(1800, 3600, 800, "6x202x1")}})
+      .toStyledString();
+}
+
+const RunningActivity kAuction{56, "跨服拍卖", offers};
+
+}  // namespace
+
+SAMPLE(Packet_C2S_CrossServerShopAuctionInfo) {
+  auto& own = reply.kept<Auction>().bids;
+  std::vector<AuctionOtherInfo> highest{{1, 880, "江东猛虎", "赤壁烽火"}};
+  for (const AuctionSelfBid& bid : own) highest.push_back({i32(bid.offerId), bid.bid, reply.lord.name, "桃园结义"});
+  reply(3879, list32(own));
+  reply(3880, 0u, list32(highest));
+}
+
+SAMPLE(Packet_C2S_CrossServerShopAuction) {
+  reply.lord.character.gold -= std::min<u32>(reply.lord.character.gold, request.amount);
+  reply.kept<Auction>().bids.push_back({request.offerId, request.amount});
+  reply(3877, Packet_S2C_CrossServerShopAuction());
+}

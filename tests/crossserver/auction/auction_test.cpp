@@ -1,0 +1,49 @@
+#include "city/city_map.h"
+#include "host/server/sample.h"
+#include "protocol/requests/shops.h"
+#include "protocol/shop_auction.h"
+#include "state/client_records.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/replay.h"
+
+TOUR_WINDOWS(
+    "src/crossserver/auction", .prepare = [](Robot& r, const std::string&) { r.answered(); });
+
+namespace {
+
+constexpr Vec kSecondField{600, 210}, kSecondBid{720, 208};
+
+TEST(Auction, BidOnceAndWin) {
+  Robot r;
+  r.enterCity().answered().run(1);
+  auto* map = r.find<city::CCGameMapBackLayer>();
+  static_cast<MenuItem*>(map->walker(map->kAuctionHerald))->activate();
+  r.answered();
+  EXPECT_TRUE(r.sees("得主：[赤壁烽火]江东猛虎"));
+  r.tapAt(kSecondBid);
+  EXPECT_TRUE(r.toasted("parite.business.dialogNew.item.text14"));
+  r.tapAt(kSecondField).type("99999999\n");
+  EXPECT_TRUE(r.sees(std::to_string(player::gold() - 200)));
+
+  // Somebody else's bid makes the cells anew under the question, and the answer is slow.
+  r.tapAt(kSecondBid).answer(3878, Packet_S2C_CrossServerShopAuctionOther()).answered();
+  r.withhold<Packet_C2S_CrossServerShopAuction>().tap("comfirm");
+  r.tapAt(kSecondField).type("5\n").tapAt(kSecondBid);
+  EXPECT_FALSE(r.asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerShopAuction>(), 1);
+  r.answer(3877, Packet_S2C_CrossServerShopAuction()).answered().withhold<Packet_C2S_CrossServerShopAuction>(false);
+
+  r.tapAt(kSecondField).type("300\n").tapAt(kSecondBid).tap("comfirm").answered().snapshot("auction_bid");
+  EXPECT_TRUE(r.sees("我的出价：300黄金"));
+  r.run(122, 1);
+  EXPECT_TRUE(r.sees("得主：[桃园结义]" + player::name()));
+
+  GlobelValue::s_activitycrossServerShopAuctionRwardInfo[3].reward = "6x102";
+  r.answer(3879, 0u).run(0.1);
+  EXPECT_TRUE(r.sees("500黄金"));
+}
+
+}  // namespace

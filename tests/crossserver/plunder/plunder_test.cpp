@@ -1,0 +1,91 @@
+#include "crossserver/plunder/battlefield.h"
+#include "host/server/sample.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/kit.h"
+#include "ui/kit/replay.h"
+
+TOUR_WINDOWS("src/crossserver/plunder");
+
+namespace {
+
+constexpr Vec kThirdLane{275, 160}, kScarecrow{650, 55}, kRally{710, 55};
+constexpr char kElsewhere[] = "赤壁烽火";
+
+Robot& enterField(Robot& r) { return r.logIn().open("CCCrossPlunderBattlefieldDialog").answered().run(0.1); }
+
+void walk(Robot& r, std::vector<PlunderWarMovePlayer> players) {
+  r.answer(3751, u8{255}, list16(players)).answer(3771, u32(player::serverNow()), u32(player::serverNow() + 500));
+  r.run(0.7);
+}
+
+TEST(CrossPlunder, FromTheSignUpToTheResult) {
+  Robot r;
+  r.enterCity().answered().run(1.1).tap("f222.png").answered();
+  r.tap("crossplunder.text7").tap("c272_1.png").run(0.1).tap("crossplunder.rank1").snapshot("week_ranking");
+  EXPECT_TRUE(r.sees("常山子龙") && r.sees("620"));
+  r.tap("d358.png").run(0.1).tap("crossplunder.text5").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarApplyBattle>().battleType, 2);
+  EXPECT_TRUE(r.sees("已报名 32 人"));
+  ASSERT_TRUE(r.untilSees("crossplunder.warn1"));
+  r.tap("comfirm").run(0.1).answered().run(0.1);
+
+  r.tapAt({600, 350}).tapAt(kThirdLane).answered().tapAt(kThirdLane);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 1);
+  r.run(7, 0.1).press(kRally).run(0.8).snapshot("battlefield");
+  EXPECT_TRUE(r.sees("怒气20"));
+  r.lift();
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarReleaseSkill>(), 0);
+  r.run(8, 0.1);
+  ASSERT_TRUE(r.sees(player::name() + "击败了虎痴仲康"));
+  r.tapAt({770, 415}).settle();
+  EXPECT_EQ(GlobelValue::reportId, reportId(GlobelValue::s_crossServerPlunderWarBattleRes.entries[0].reportId));
+  goBack();
+  r.frame().settle().tap("crossplunder.battlefield1").answered().tap("d725.png").frame();
+  EXPECT_TRUE(r.sees("2/2"));
+  r.tap("c52_1.png").run(0.1).tapAt(kRally).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarReleaseSkill>().skill2Lane, 2);
+  r.tapAt(kScarecrow).tapAt({150, 255}).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarReleaseSkill>().skill1Lane, 0);
+
+  r.tap("d874.png").tap("comfirm").answered().snapshot("cross_result");
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarChangeReward>().battleId, 30u);
+  EXPECT_TRUE(r.sees("360") && r.sees("d871_05.png"));
+  r.tap("crossplunder.result1").answered().run(0.1);
+  EXPECT_TRUE(r.all<DialogCore>().empty());
+}
+
+TEST(CrossPlunder, OnlyTheOwnJoinCountsAndARejectedOneCanBeTriedAgain) {
+  Robot r;
+  enterField(r).withhold<Packet_C2S_CrossServerPlunderWarJoinBattle>().tapAt(kThirdLane);
+  r.answer(3767, u8{0}, u8{2}, u8{0}, PlunderWarPlayerId{9003, kElsewhere}).tapAt(kThirdLane);
+  EXPECT_TRUE(r.toasted("plunder.alreadyinqueue"));
+  r.answer(3756, u8{0}).tapAt(kThirdLane);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 2);
+}
+
+TEST(CrossPlunder, NoFighterStaysStuck) {
+  Robot r;
+  enterField(r);
+  // Two pairs meet in the middle, one man of the second stunned; 77 is not in the list of players.
+  walk(r, {{4, 1, 0, 0, 0, 0, 9000, kElsewhere},
+           {5, 2, 0, 0, 0, 0, 9001, kElsewhere},
+           {4, 1, 0, 1, 2, 0, 9004, kElsewhere},
+           {5, 2, 0, 1, 0, 0, 9007, kElsewhere},
+           {1, 1, 0, 3, 0, 0, 77, kElsewhere}});
+  EXPECT_FALSE(r.sees("江东猛虎") || r.sees("白衣渡江"));
+  r.answer(3772, u16{1}, PlunderWarEndPlayer{0, 1, 0, 9000, kElsewhere});
+  EXPECT_TRUE(r.sees("江东猛虎"));
+  r.run(3).answer(3752, u8{255}, u16{1}, PlunderWarBattleEntry{1, 1, 5, {9004, kElsewhere}, {9007, kElsewhere}});
+  r.run(0.6);
+  EXPECT_TRUE(r.sees("白衣渡江击败了锦帆游侠"));
+  const auto labels = r.all<Label>();
+  const auto winner =
+      std::find_if(labels.begin(), labels.end(), [](Label* each) { return each->text() == "白衣渡江"; });
+  ASSERT_NE(winner, labels.end());
+  const float x = r.placeOf(*winner).x;
+  EXPECT_GT(r.run(1).placeOf(*winner).x, x + 10);
+}
+
+}  // namespace

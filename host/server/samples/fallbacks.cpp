@@ -28,7 +28,6 @@
 
 // ---- He has nothing of it yet.
 
-FALLBACK(Packet_C2S_GeneralSchoolChildrenInfo) { reply(3207, Packet_S2C_GeneralSchoolChildren()); }
 FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(4028, Packet_S2C_TokenExchangeHistory_Ack()); }
 
 FALLBACK(Packet_C2S_FramHarvest) {

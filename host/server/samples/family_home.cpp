@@ -158,9 +158,6 @@ SAMPLE(Packet_C2S_BosomFriendWifeReset) {
   reply(3204, 1u);
 }
 
-FALLBACK(Packet_C2S_GeneralSchoolAwakeInfo) { reply(3217, Packet_S2C_GeneralSchoolAwakeInfo()); }
-FALLBACK(Packet_C2S_GeneralSchoolChildHead) { reply(3212, request.childIndex, 0u, request.headId); }
-
 SAMPLE(Packet_C2S_RedChildUseItem) {
   if (const auto* book = reply.lord.itemOfKind(kSkillBook)) reply.take(book->dbId);
   reply(3935, 1u, 0u, 0u);

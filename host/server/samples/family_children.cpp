@@ -1,0 +1,299 @@
+// Three children: one at school, one graduate and one awakened. Schooling and awakening go faster than in earnest.
+
+#include "host/server/samples/family_children.h"
+
+#include "host/server/sample.h"
+#include "host/server/samples/family_home.h"
+#include "host/server/samples/purses.h"
+#include "protocol/children_city.h"
+#include "protocol/requests/family.h"
+#include "state/containers.h"
+
+namespace {
+
+using Child = GeneralSchoolChild;
+
+enum Stage : u32 {
+  kFirstPeriod = 2,
+  kFace,
+  kSecondPeriod,
+  kTrained,
+  kGraduated,
+  kAwakening,
+  kAwakened,
+  kGeneral,
+  kOffered,
+  kInCity,
+  kBack
+};
+constexpr int kGold = 2;
+constexpr u32 kFirstTrainings = 120, kLastTraining = 47, kFullAwakening = 600, kLocked = u32(-1);
+constexpr u32 kActionPoints = 28, kFreeChanges = 40, kHiddenIncident = 11;
+
+struct School {
+  u32 trainedToday = 0, offers = 0, blessOn = 0, refreshes = 0;
+};
+
+struct Awakening : Packet_S2C_GeneralSchoolAwakeInfo {
+  Awakening() {
+    eventCount = 1;
+    events = {1};
+    studyCount = 3;
+    studies = {1, 2, 3};
+    specialSlot = kLocked;
+    skills = {5, 6, 7};
+  }
+};
+
+struct ChildCity {
+  u32 offers = 0, id = 2, season = 0, digs = 0;
+  std::map<u32, u32> values{
+      {1, 130}, {2, 220}, {3, 95}, {4, 160}, {5, 80}, {6, 240}, {7, 150}, {kActionPoints, 32}, {kFreeChanges, 2}};
+};
+
+Child grown(const char* name, u8 slot, u8 sex, u32 stage, u32 generalId, u32 skillId) {
+  return {name,   slot, sex,  slot, slot, 2,     88.4,      76.2,
+          93.7,   1.85, 1.42, 2.13, 0,    stage, generalId, generalId ? slot : 0u,
+          skillId};
+}
+
+Child* childAt(Reply& reply, u32 position) { return reply.kept<Children>().at(position); }
+Child* childIn(Reply& reply, u32 slot) { return findBy(reply.kept<Children>().all, &Child::slot, u8(slot)); }
+void tellAll(Reply& reply) { reply(3207, list32(reply.kept<Children>().all)); }
+
+void moveOn(Reply& reply, Child* child, u32 stage) {
+  if (!child) return;
+  child->stage = stage;
+  reply(3213, *child);
+}
+
+void offerProjects(Reply& reply, u32 position) {
+  const Child* child = childAt(reply, position);
+  if (!child) return;
+  School& school = reply.kept<School>();
+  std::vector<u32> projects{1, 2, 4, ++school.offers % 3 ? 3u : 5u};
+  reply(3210, child->teacherId, school.refreshes, 0u, school.trainedToday, position, school.blessOn, list32(projects));
+}
+
+void tellAwakening(Reply& reply) { reply(3217, Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
+
+void chooseSkill(Reply& reply, u32 position, u32 skillId, u32 stage) {
+  if (Child* child = childAt(reply, position)) child->skillId = skillId;
+  moveOn(reply, childAt(reply, position), stage);
+}
+
+void offerCities(Reply& reply, u32 position) {
+  const u32 offers = reply.kept<ChildCity>().offers;
+  std::vector<u32> cities{1, 2, offers % 2 ? 5u : 4u};
+  reply(3917, position, u32{offers > 1}, list32(cities));
+}
+
+void tellValues(Reply& reply, u32 position) {
+  std::vector<RedChildAffairInfo> values;
+  for (const auto& [key, value] : reply.kept<ChildCity>().values) values.push_back({key, value});
+  reply(3923, position, list32(values));
+}
+
+}  // namespace
+
+VETERAN {
+  auto& all = lord.kept<Children>().all;
+  all = {grown("阿斗", 1, 1, kFirstPeriod, 0, 0), grown("银屏", 2, 0, kGraduated, 9101, 2),
+         grown("安国", 3, 1, kGeneral, 9102, 8)};
+  all[0].trainCount = 112;
+  all[1].oldOccupationType = all[1].oldSkillId = 1;
+}
+
+// ---- The wife's room, and names.
+
+SAMPLE(Packet_C2S_BosomFriendDivorce) {
+  reply.lord.pay(kGold, request.mode ? 700 : 200);
+  reply.kept<Home>().wifeId = 0;
+  reply(3198);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolChildrenInfo) { tellAll(reply); }
+
+SAMPLE(Packet_C2S_GeneralSchoolChildInfo) {
+  if (const Child* child = childAt(reply, request.childIndex)) reply(3213, *child);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolChildName) { reply(3208, request.childIndex, Str<36>("子安")); }
+
+SAMPLE(Packet_C2S_GeneralSchoolChildCreate) {
+  Child* child = childAt(reply, request.childIndex);
+  if (child) child->name = request.name, child->stage = kFirstPeriod;
+  reply(3209, u32{!child}, request.childIndex, request.name);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolChildRename) {
+  if (Child* child = childAt(reply, request.childIndex)) child->name = request.name;
+  reply.lord.pay(kGold, 200);
+  reply(3216, 0u, request.childIndex);
+}
+
+// ---- Training.
+
+SAMPLE(Packet_C2S_GeneralSchoolChildTeacher) {
+  if (Child* child = childAt(reply, request.childIndex)) child->teacherId = request.teacherId;
+  offerProjects(reply, request.childIndex);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolUseGodBless) { reply.kept<School>().blessOn = request.blessOn; }
+
+SAMPLE(Packet_C2S_GeneralSchoolProjectRefresh) {
+  if (reply.kept<School>().refreshes++) reply.lord.pay(kGold, 20);
+  offerProjects(reply, request.childIndex);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolProjectTrain) {
+  Child* child = childAt(reply, request.childIndex);
+  if (!child) return;
+  School& school = reply.kept<School>();
+  reply.lord.pay(kGold, (school.trainedToday++ >= 30 ? 20 : 0) + (school.blessOn ? 10 : 0));
+  const bool done = ++child->trainCount >= kFirstTrainings;
+  if (done) child->stage = kFace;
+  reply(3211, u32{school.blessOn || school.trainedToday % 4}, 0u, done ? 3u : 2u, request.projectIndex);
+  if (!done) offerProjects(reply, request.childIndex);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolChildHead) {
+  Child* child = childAt(reply, request.childIndex);
+  if (child) child->generalId = request.headId, child->stage = kSecondPeriod, child->trainCount = 0;
+  reply(3212, request.childIndex, 0u, request.headId);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolProjectTrainStage4) {
+  Child* child = childAt(reply, request.childIndex);
+  if (!child) return;
+  if (std::exchange(child->trainCount, kLastTraining) < kLastTraining) return offerProjects(reply, request.childIndex);
+  child->stage = kTrained;
+  child->occupationType = child->skillId = request.detailSeriesId / 4 + 1;
+}
+
+SAMPLE(Packet_C2S_RedChildPreview) {
+  std::vector<u32> skills{1, 2, 3, 4, 5, 6};
+  reply(3936, request.childIndex, 1, 2, -1, 5, list32(skills));
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolChildOldInfo) { reply(3215, u8{0}, 81.5, 72.0, 85.0, 1.6, 1.3, 1.9); }
+SAMPLE(Packet_C2S_GeneralSchoolMakeGeneral) { moveOn(reply, childAt(reply, request.childIndex), kGraduated); }
+
+SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
+  constexpr u32 kStageAfter[] = {0, kFirstPeriod, kFirstPeriod, kSecondPeriod, kAwakening, kGeneral};
+  Child* child = childAt(reply, request.childIndex);
+  if (!child || request.rebuildKind >= std::size(kStageAfter)) return;
+  child->stage = kStageAfter[request.rebuildKind];
+  if (child->stage < kGraduated) {
+    child->teacherId = 0;
+    child->trainCount = child->stage == kFirstPeriod ? 112 : 0;
+    child->oldOccupationType = child->occupationType;
+    child->oldSkillId = child->skillId;
+  }
+  if (request.rebuildKind == 1) return reply(3214, request.childIndex, child->generalId);
+  reply.kept<Awakening>() = {};
+  reply(3213, *child);
+  tellAll(reply);
+}
+
+// ---- Awakening.
+
+SAMPLE(Packet_C2S_GeneralSchoolAwakeInfo) {
+  Awakening& awakening = reply.kept<Awakening>();
+  if (Child* child = childIn(reply, request.childSlot); child && child->stage == kGraduated) {
+    child->stage = kAwakening;
+    awakening = {};
+  }
+  if (request.refresh) {
+    if (std::exchange(awakening.freeRefreshUsed, 1)) reply.lord.pay(kGold, 20);
+    std::rotate(awakening.studies.begin(), awakening.studies.begin() + 1, awakening.studies.end());
+  }
+  tellAwakening(reply);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
+  Awakening& awakening = reply.kept<Awakening>();
+  if (request.slotIndex >= awakening.studies.size()) {
+    reply.lord.pay(kGold, 50);
+    if (awakening.specialSlot != kLocked) awakening.skills.push_back(awakening.specialSlot);
+    awakening.specialSlot = awakening.specialSlot == kLocked ? 9 : 0;
+    reply(3218, Packet_S2C_GeneralSchoolAwakeTrain());
+    return tellAwakening(reply);
+  }
+  const u32 studies = ++awakening.studiesUsed;
+  awakening.progress = std::min(studies * 150, kFullAwakening);
+  reply.kept<FeastStocks>().counts[0] -= 10;
+  reply(3218, 0u, 0u, u32{studies == 3}, u32{studies == 2}, 0u);
+  if (awakening.progress == kFullAwakening) moveOn(reply, childIn(reply, request.childSlot), kAwakened);
+  tellAwakening(reply);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolChildReBuildSkill) {
+  Child* child = childIn(reply, request.childSlot);
+  moveOn(reply, child, child && child->stage == kInCity ? kBack : kGraduated);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolAwakeSkillChoose) { chooseSkill(reply, request.childIndex, request.skillId, kGeneral); }
+SAMPLE(Packet_C2S_RedChildCityChooseSkill) { chooseSkill(reply, request.childIndex, request.skillId, kBack); }
+
+// ---- The child's city.
+
+SAMPLE(Packet_C2S_RedChildCityRefresh) {
+  if (Child* child = childAt(reply, request.childIndex)) child->stage = kOffered;
+  if (reply.kept<ChildCity>().offers++ > 1) reply.lord.pay(kGold, 200);
+  auto& stocks = reply.kept<FeastStocks>().counts;
+  std::fill(stocks.end() - 3, stocks.end(), 9000);
+  reply(2336, stocks);
+  offerCities(reply, request.childIndex);
+}
+
+SAMPLE(Packet_C2S_RedChildCityChoose) {
+  if (Child* child = childAt(reply, request.childIndex)) child->stage = kInCity;
+  reply.kept<ChildCity>() = {.id = request.cityId};
+  reply(3918, request.childIndex, request.cityId);
+}
+
+SAMPLE(Packet_C2S_RedChildCityChildInfo) {
+  const Child* child = childAt(reply, request.childIndex);
+  if (child && child->stage == kOffered) return offerCities(reply, request.childIndex);
+  std::vector<RedChildEvent> incidents{{1, 1}, {54, 1}};
+  tellValues(reply, request.childIndex);
+  reply(3930, request.childIndex, list32(incidents));
+  reply(3931, request.childIndex, reply.kept<ChildCity>().id, reply.kept<ChildCity>().season, 0u);
+}
+
+SAMPLE(Packet_C2S_RedChildCityPolicy) {
+  auto& values = reply.kept<ChildCity>().values;
+  values[request.policyNumber] += 14;
+  values[kActionPoints] > 1 ? void(--values[kActionPoints]) : reply.lord.pay(kGold, 50);
+  tellValues(reply, request.childIndex);
+  reply(3934, 14u, request.policyNumber);
+  if (values[kActionPoints] == 31) reply(3919, request.childIndex, kHiddenIncident);
+}
+
+SAMPLE(Packet_C2S_RedChildCityGuide) {
+  reply.lord.pay(kGold, 100);
+  reply.kept<ChildCity>().values[13 + request.policyNumber] = 75;
+  tellValues(reply, request.childIndex);
+}
+
+SAMPLE(Packet_C2S_RedChildCityExploreFinish) { reply(3920, request.childIndex, request.incidentId); }
+
+SAMPLE(Packet_C2S_RedChildCityNextSeason) {
+  ChildCity& city = reply.kept<ChildCity>();
+  city.values[kActionPoints] = 32;
+  countDown(city.values[kFreeChanges]);
+  tellValues(reply, request.childIndex);
+  reply(3926, request.childIndex, ++city.season);
+}
+
+SAMPLE(Packet_C2S_RedChildCityTreature) {
+  constexpr struct { u32 counter, gold; } kDigs[] = {{39, 0}, {31, 250}, {30, 100}};
+  if (request.digKind >= std::size(kDigs)) return;
+  ChildCity& city = reply.kept<ChildCity>();
+  ++city.values[kDigs[request.digKind].counter];
+  reply.lord.pay(kGold, kDigs[request.digKind].gold);
+  tellValues(reply, request.childIndex);
+  const u32 digs = ++city.digs;
+  digs % 2 ? reply(3928, request.childIndex, 5 + digs % 3) : reply(3927, request.childIndex, 1 + digs / 2 % 3);
+}

@@ -1,0 +1,248 @@
+#include "family/awakening/awakening_panel.h"
+#include "family/school/school_window.h"
+#include "protocol/requests/family.h"
+#include "ui/kit/animations.h"
+
+namespace family {
+namespace {
+
+constexpr u32 kStateAnswer = 3217, kStudyAnswer = 3218;
+enum Prompt {
+  kRefreshPrompt = 78,
+  kUnlockPrompt,
+  kMaterialsPrompt,
+  kPaidPrompt = 82,
+  kBestRowPrompt = 84,
+  kStopPrompt = 90
+};
+enum Discount { kRefreshDiscount = 22, kSkillDiscount = 32, kUnlockDiscount };
+constexpr int kBoxZ = 60, kGoldUnit = 1, kGoodKind = 2, kBestKind = 3;
+constexpr u32 kLastStudyFrom = 588;
+constexpr int kRefunds[] = {500, 200, 50, 670, 270, 110};  // of a whole awakening
+constexpr float kStudyEffectX[] = {393, 523, 653, 773};
+
+const auto& state() { return GlobelValue::generalSchoolAwakeInfo; }
+int paidStudyPrice() { return 20 + 10 * std::min<u32>(state().paidStudies / 12, 3); }
+int refreshPrice() { return GlobelValue::s_getDiscountedValue(kRefreshDiscount, 20); }
+
+XmlRecord studyIn(int slot) {
+  const std::vector<int> studies = awakeningStudies();
+  return size_t(slot) < studies.size() ? CCDataTools::getAwakenInfoById(studies[slot]) : XmlRecord();
+}
+
+}  // namespace
+
+// ---- Asking and waiting.
+
+CCOKDialog* CCAwakenDialog::confirm(int prompt, const Text& text, std::function<void()> then) {
+  if (run_ || dontAskAgain(prompt)) return then(), nullptr;
+  return question(
+      this, {.text = text, .z = kBoxZ, .tick = true, .caption = "wifeandson.nonoitce222", .yes = [=](bool ticked) {
+               setDontAskAgain(prompt, ticked);
+               then();
+             }});
+}
+
+void CCAwakenDialog::confirmPrice(int prompt, const char* key, int price, std::function<void()> then) {
+  if (CCOKDialog* box = confirm(prompt, {}, std::move(then))) box->costNotice1(key, price, kGoldUnit);
+}
+
+bool CCAwakenDialog::canPay(i64 gold) {
+  if (player::gold() >= gold) return true;
+  closeAutoAwaken();
+  toast("rider.label.goldNotEnough");
+  return false;
+}
+
+void CCAwakenDialog::block() {
+  CNoTouchProgressExt::openProgress();
+  scheduleOnce("give up", AskOpt().giveUp, [this] {
+    closeAutoAwaken();
+    unblock();
+  });
+}
+
+void CCAwakenDialog::unblock() {
+  unschedule("give up");
+  CNoTouchProgressExt::closeProgress();
+}
+
+void CCAwakenDialog::onLeave() {
+  Layer::onLeave();
+  closeAutoAwaken();
+  unblock();
+}
+
+void CCAwakenDialog::askRow(bool refresh) {
+  const Child* child = childAt(childIndex_);
+  if (!child) return closeAutoAwaken();
+  block();
+  askThen(this, Protocol::Packet_C2S_GeneralSchoolAwakeInfo::of(child->slot, refresh), {kStateAnswer},
+          [this] { loadAwakenInfoExt(); });
+}
+
+void CCAwakenDialog::chooseAgain() {
+  if (auto* school = ancestor<SchoolDialog>()) school->list()->chooseChild111(childIndex_);
+}
+
+// ---- Studying.
+
+void CCAwakenDialog::studyCallBack(int slot) {
+  if (state().studiesUsed < kFreeStudies) return studyCallBackExt(slot);
+  confirmPrice(kPaidPrompt, "wifeandson.awaken.text30", paidStudyPrice(), [this, slot] {
+    if (canPay(paidStudyPrice())) studyCallBackExt(slot);
+  });
+}
+
+void CCAwakenDialog::studyCallBackExt(int slot) {
+  if (!slots_[slot]) return closeAutoAwaken();
+  if (slot == kSpecialSlot) return takeSpecialSlot();
+  costText_.clear();
+  for (XmlRecord cost : studyIn(slot).children("Cost")) {
+    const int type = cost.integer("costType"), amount = cost.integer("minValue");
+    const auto texts = CCDataTools::getRewardIconPathAndNameAndCount(type, amount);
+    if (texts.size() != 3) continue;
+    if (materialCount(type) < amount) {
+      closeAutoAwaken();
+      return toast("wifeandson.awaken.text29");
+    }
+    costText_ += (costText_.empty() ? "" : ",") + texts[1] + "*" + std::to_string(amount);
+  }
+  confirm(kMaterialsPrompt, gameText("wifeandson.awaken.text28", costText_), [this, slot] {
+    if (state().progress < kLastStudyFrom) return study(slot);
+    question(this, {.text = "wifeandson.awaken.lastawake",
+                    .z = kBoxZ,
+                    .yes = [this, slot](bool) { study(slot); },
+                    .no = [this] { closeAutoAwaken(); }});
+  });
+}
+
+void CCAwakenDialog::takeSpecialSlot() {
+  if (specialSlot() < 0) {
+    return confirmPrice(kUnlockPrompt, "wifeandson.awaken.text26",
+                        GlobelValue::s_getDiscountedValue(kUnlockDiscount, kUnlockPrice), [this] {
+                          if (canPay(kUnlockPrice)) study(kSpecialSlot);
+                        });
+  }
+  const int price = skillPrice(specialSlot());
+  if (!canPay(price)) return;
+  const auto learn = [this](bool) {
+    skillStudySent_ = true;
+    study(kSpecialSlot);
+  };
+  if (run_ || price == 0) return learn(true);
+  question(this,
+           {.text = gameText("wifeandson.awaken.text27", GlobelValue::s_getDiscountedValue(kSkillDiscount, price)),
+            .z = kBoxZ,
+            .yes = learn});
+}
+
+void CCAwakenDialog::study(int slot) {
+  const Child* child = childAt(childIndex_);
+  if (!child) return closeAutoAwaken();
+  selectedSlot_ = slot;
+  block();
+  askThen(this, Protocol::Packet_C2S_GeneralSchoolAwakeTrain::of(child->slot, slot), {kStudyAnswer, kStateAnswer},
+          [this] { studied(); });
+}
+
+void CCAwakenDialog::studied() {
+  if (slots_[selectedSlot_]) slots_[selectedSlot_]->removeFromParent();
+  if (const u32 event = GlobelValue::generalSchoolAwakeTrain.specialEvent) {
+    unblock();
+    openWindow("CCAwakenSpecialEvtDilog",
+               {.z = kSchoolZ, .p = jsonOf({{"child", childIndex_}, {"event", int(event)}}), .opener = this});
+    return;
+  }
+  playOnce(effects_, {"QT131_00%02d.png", 20, 1}, {kStudyEffectX[selectedSlot_] - (specialSlot() ? 60 : 0), 423}, 0,
+           {this, [this] { waitstudyCallBackExt(); }});
+}
+
+void CCAwakenDialog::waitstudyCallBackExt() {
+  block();
+  effects_->removeAllChildren();
+  const u32 completed = GlobelValue::generalSchoolAwakeTrain.combination;
+  if (const XmlRecord combination = completed ? CCDataTools::getEventHitInfo().byIdent(completed) : XmlRecord()) {
+    const int type = combination.integer("eventRewardType");
+    const std::string reward = type ? CCDataTools::getEventRewardInfo(type).text("name") : combinationGift(combination);
+    toast(gameText("wifeandson.awaken.text31", reward), kToastGreen);
+  }
+  if (selectedSlot_ != kSpecialSlot) {
+    toast(gameText("wifeandson.awaken.text33", costText_), kToastGreen);
+    if (hits_[selectedSlot_]) toast("wifeandson.awaken.text34", kToastGreen);
+  }
+  if (std::exchange(skillStudySent_, false)) toast("wifeandson.awaken.text36", kToastGreen);
+  loadAwakenInfoExt();
+}
+
+// ---- A new row, and giving up.
+
+void CCAwakenDialog::refreshCallBack() {
+  const XmlRecord first = studyIn(0);
+  if (!first) return;
+  if (first.integer("effectValue") != kBestKind) return refreshCallBackExt();
+  confirm(kBestRowPrompt, "wifeandson.awaken.text32", [this] { refreshCallBackExt(); });
+}
+
+void CCAwakenDialog::refreshCallBackExt() {
+  if (!state().freeRefreshUsed) return askRow(true);
+  confirmPrice(kRefreshPrompt, "wifeandson.awaken.text23", refreshPrice(), [this] {
+    if (canPay(refreshPrice())) askRow(true);
+  });
+}
+
+void CCAwakenDialog::stopAwakeCallBack() {
+  confirm(kStopPrompt, gameText("wifeandson.awaken.text60", 10), [this] {
+    if (const Child* child = childAt(childIndex_)) {
+      ask(this, Protocol::Packet_C2S_GeneralSchoolChildReBuildSkill::of(child->slot),
+          {kChildrenAnswer, kOneChildAnswer}, &CCAwakenDialog::waitStopAwakeMsg, {.busy = &stopping_});
+    }
+  });
+}
+
+void CCAwakenDialog::waitStopAwakeMsg(float) {
+  if (!take(this, {kChildrenAnswer, kOneChildAnswer}, {.any = true})) return;
+  std::string text = gameText("wifeandson.awaken.text67");
+  for (int i = 0; i64 whole : kRefunds) {
+    if (i) text += ",";
+    text += gameText(strf("wifeandson.awaken.text%d", 61 + i++), whole * state().progress / kFullAwakening);
+  }
+  toast(text, kToastGreen);
+  chooseAgain();
+}
+
+// ---- The one-key run.
+
+void CCAwakenDialog::setAutoAwakenInfo(int count, int mode, bool unlockSpecial, bool studySkill) {
+  run_ = Run{count, mode, unlockSpecial, studySkill};
+}
+
+void CCAwakenDialog::beginAutoAwaken() {
+  if (!run_ || run_->left <= 0 || GlobelValue::oneKeyTrainStatus == 0) return closeAutoAwaken();
+  const std::optional<int> slot = nextAutoSlot();
+  if (!slot) return refreshCallBackExt();
+  --run_->left;
+  studyCallBack(*slot);
+}
+
+std::optional<int> CCAwakenDialog::nextAutoSlot() const {
+  if (slots_[kSpecialSlot] && (specialSlot() < 0 ? run_->unlockSpecial : run_->studySkill)) return kSpecialSlot;
+  if (run_->mode == kFirstSlot) return 0;
+  const std::optional<int> good = run_->mode == kGoodOrBest ? getAwakenItemsByType(kGoodKind) : std::nullopt;
+  return good ? good : getAwakenItemsByType(kBestKind);
+}
+
+std::optional<int> CCAwakenDialog::getAwakenItemsByType(int kind) const {
+  for (int slot = 0; slot < kSpecialSlot; ++slot) {
+    if (studyIn(slot).integer("effectValue") == kind) return slot;
+  }
+  return std::nullopt;
+}
+
+void CCAwakenDialog::closeAutoAwaken() {
+  if (!std::exchange(run_, std::nullopt)) return;
+  GlobelValue::oneKeyTrainStatus = 0;
+  CNoTouchProgress::closeProgress();
+}
+
+}  // namespace family

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "family/school/school_looks.h"
+#include "protocol/children_city.h"
+#include "state/red_child_data.h"
+#include "ui/kit/with_files.h"
+
+namespace family {
+
+// The city that a child governs for eight seasons.
+class RedChildCityScene : public Scene {
+ public:
+  static inline int child_pos = 0;
+  static inline XmlRecord city_data;
+  static inline bool isShowPolicyCost = true, isShowPolicyCostGold = true, isShowTeachCostGold = true;
+  static inline bool policyCostsGold = true;  // the one that was pressed last
+
+  RedChildCityScene();
+
+  static void takeCity();  // the one that the server has last told of
+  static const ChildCityGrade& grade();
+  static u32 season() { return GlobelValue::s_redchildInfoReturn.season; }
+  static bool inLastSeason() { return season() >= RedChildData::kSeasons - 1; }
+  static int value(int key) { return RedChildData::getRedChildPolicyValue(child_pos, key); }
+  static std::vector<int> incidents(const std::string& list);  // an attribute of the city
+  static std::vector<int> targetsOf(u32 season) { return incidents("quarter" + std::to_string(season + 1)); }
+  static std::string description(XmlRecord incident) { return RedChildData::TickOutFontColor(incident.text("desc")); }
+  static std::string policyText(const char* kind, u32 policy);  // "text" its name, "act" its deed, "add" its bonus
+  static i64 resource(int index);                               // one of the three that a season costs
+};
+
+// What follows the city's values, wherever on the scene it lies.
+class ChildCityView {
+ public:
+  virtual void RefreshData() = 0;
+
+ protected:
+  ~ChildCityView() = default;
+};
+
+// The action points that are left of the season.
+class ActionPointBar : public Node, public ChildCityView {
+ public:
+  explicit ActionPointBar(std::optional<Size> stretchedTo = {});
+  void RefreshData() override;
+
+ private:
+  Sprite* fill_;
+  Label* points_;
+  float fullScale_;
+};
+
+// The city's picture and buttons.
+class RedChildCityLayer : public Layer, public ChildCityView {
+ public:
+  static constexpr int kTag = 1234;
+
+  RedChildCityLayer();
+  static RedChildCityLayer* onScene() { return runningScene()->child<RedChildCityLayer>(kTag); }
+  static void BackToSeraglioSence();
+
+  void RefreshData() override;
+  void RefreshHideIncidents();
+  void RefreshQuarter();
+  void changeSeason();
+  void onEntranceFinished() override;
+
+ private:
+  void addButtons();
+  Node* addPage(const char* name, int z);
+  void showPolicies();
+  void showTreasure();
+  void showGuide();
+  void toggleTargets();
+  void goHome();
+  void leave() { BackToSeraglioSence(); }
+  void endGame();
+  void askAboutSeason(const char* free, const char* paid);
+  void checkSeasonCosts();
+  void sendNextSeason();
+  void waitRedChildCityInfo(float);
+  void tellPolicyResult();
+  void tellExploration();
+  void closeClouds();
+  void AnimRun_CloudOff();
+
+  Sheets sheets_;
+  Menu *menu_, *markers_;
+  Label *treasuresLeft_, *freeChanges_;
+  Weak<Node> targets_, clouds_;
+  bool asking_ = false;
+};
+
+}  // namespace family

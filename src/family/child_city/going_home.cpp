@@ -1,0 +1,66 @@
+#include "family/child_city/city_scene.h"
+#include "protocol/requests/family.h"
+
+namespace family {
+namespace {
+
+using City = RedChildCityScene;
+
+constexpr u8 kMayTravelAgain = 5;
+constexpr u32 kTravelAgain = 5;
+
+int broughtHome(int seasonCost) {
+  const int season = std::min(City::season(), RedChildData::kSeasons);
+  return (seasonCost * season * (19 - season) + 50) / 100;
+}
+
+// What the child brings home if it leaves its city now.
+class RCBackHomeChooseDialog : public ModalLayer {
+ public:
+  RCBackHomeChooseDialog() : ModalLayer({.back = "UI/a/a141.png", .closeInset = 0}) {
+    const Vec middle = background->contentSize().centre();
+    const auto& [first, second, third] = City::grade().seasonCosts;
+    textBlock(background,
+              gameText("wifeandson.city.backhome1", broughtHome(first), broughtHome(second), broughtHome(third)),
+              middle + Vec{0, 30}, 18, kWhite, {400});
+    Menu* buttons = addMenuTo(background, 1);
+    const auto choice = [&](const char* key, float side, TapCallback tap) {
+      button(buttons, {.looks = "c57", .text = key, .at = {middle.x + 100 * side, 50}, .colour = kWhite}, tap);
+    };
+    const TapCallback plainly{this, [this] { goHome(false); }};
+    if (childOrBlank(City::child_pos).homecoming == kMayTravelAgain) {
+      textBlock(background, "wifeandson.city.backhome3", middle - Vec{0, 20}, 16, kRed, {400});
+      choice("wifeandson.city.backhome4", -1, plainly);
+      choice("wifeandson.city.backhome5", 1, {this, [this] { goHome(true); }});
+    } else {
+      choice("comfirm", -1, plainly);
+      choice("cancel", 1, {this, &ModalLayer::menuCloseCallback});
+    }
+  }
+
+ private:
+  void goHome(bool toTravelAgain) {
+    const Child* child = childAt(City::child_pos);
+    if (!child) return;
+    send(Protocol::Packet_C2S_GeneralSchoolChildReBuildSkill::of(child->slot), [this, toTravelAgain] {
+      if (!toTravelAgain) return leave();
+      send(Protocol::Packet_C2S_GeneralSchoolChildRebuild::of(City::child_pos, kTravelAgain), [this] { leave(); });
+    });
+  }
+
+  void send(const Protocol::Packet& request, std::function<void()> then) {
+    askThen(this, request, {kOneChildAnswer}, std::move(then), {.busy = &asking_});
+  }
+
+  void leave() {
+    removeFromParent();
+    RedChildCityLayer::BackToSeraglioSence();
+  }
+
+  bool asking_ = false;
+};
+
+const Door kDoor = door<RCBackHomeChooseDialog>("RCBackHomeChooseDialog");
+
+}  // namespace
+}  // namespace family

@@ -1,0 +1,372 @@
+#include "family/school/school_window.h"
+#include "family/training/comment_card.h"
+#include "family/training/training_panel.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/family.h"
+#include "protocol/requests/generals.h"
+#include "ui/flows/power_change.h"
+#include "ui/kit/animations.h"
+#include "ui/widgets/general_tools.h"
+
+namespace family {
+namespace {
+
+using namespace Protocol;
+
+constexpr u32 kProjectsAnswer = 3210, kTrainedAnswer = 3211, kRebuiltAnswer = 3214, kAwakeningAnswer = 3217;
+enum Outcome { kTrained = 2, kFirstPeriodDone, kMovesOn };
+enum Prompt { kTrainPrompt = 36, kRefreshPrompt, kTeacherPrompt = 39 };
+enum Discount { kRefreshDiscount = 22, kTrainDiscount, kRestartDiscount, kReawakenDiscount = 31 };
+enum Rebuild : u32 { kRestart = 1, kNewAttributes, kNewSkill, kReawaken };
+enum TalkKind { kTalkOfMovingOn = 8, kTalkOfGraduating, kTalkOfTeacher = 11 };
+constexpr int kBlessingPrice = 10, kRefreshPrice = 20, kTeacherPrice = 20, kBestRank = 3, kLastPaidPosition = 3;
+constexpr u32 kLastSeriesTraining = 47;
+constexpr int kBoxZ = 100;
+
+const auto& offer() { return GlobelValue::generalSchoolProjectInfo; }
+bool oneKeyRuns() { return GlobelValue::oneKeyTrainStatus == 1; }
+int discounted(int discount, int price) { return GlobelValue::s_getDiscountedValue(discount, price); }
+
+// The purse is tested against one price while the box names another; the server alone knows which it takes.
+int testedTrainingPrice() {
+  return discounted(kTrainDiscount, 20 + 5 * std::clamp<i64>(i64{offer().trainedToday} - 30, 0, 6));
+}
+int quotedTrainingPrice() {
+  return discounted(kTrainDiscount, std::min<i64>((i64{offer().trainedToday} - 30) / 12 * 10 + 20, 50));
+}
+
+}  // namespace
+
+// A way for a graduate to go back to school.
+struct ChooseTeacherBefore::Relearning {
+  Rebuild kind;
+  int discount, price;
+  const char *refusal, *question;
+};
+
+bool ChooseTeacherBefore::canPay(i64 gold) {
+  if (player::gold() >= gold) return true;
+  toast("error.train.error3");
+  stopOneKey();
+  return false;
+}
+
+void ChooseTeacherBefore::confirmUnlessTicked(int prompt, const std::string& text, std::function<void()> then) {
+  if (dontAskAgain(prompt) || oneKeyRuns()) return then();
+  question(this, {.text = text,
+                  .form = Question::Line,
+                  .tick = true,
+                  .caption = "wifeandson.nonoitce222",
+                  .yes = [=](bool ticked) {
+                    setDontAskAgain(prompt, ticked);
+                    then();
+                  }});
+}
+
+void ChooseTeacherBefore::askForChild(int position, std::function<void()> then) {
+  askThen(this, Packet_C2S_GeneralSchoolChildInfo::of(position), {kOneChildAnswer}, std::move(then), {.layer = true});
+}
+
+// ---- Training.
+
+void ChooseTeacherBefore::toTrain() {
+  if (projectMenu_->children().empty()) return stopOneKey();
+  const int blessing = blessing_ && blessing_->ticked() ? kBlessingPrice : 0;
+  if (freeTrainings_ >= 1) {
+    if (canPay(blessing)) train();
+  } else if (canPay(testedTrainingPrice() + blessing)) {
+    confirmUnlessTicked(kTrainPrompt, gameText("wifeandson.nonoitce6", quotedTrainingPrice()),
+                        [this] { childIndex_ > kLastPaidPosition ? stopOneKey() : train(); });
+  }
+}
+
+void ChooseTeacherBefore::train() {
+  if (selection_ == kNothing) return toast("wifeandson.firstchooseproject");
+  const Child* child = childAt(childIndex_);
+  if (!child) return stopOneKey();
+  if (child->stage == ChildStage::kSecondPeriod) return trainSeries(*child);
+  ask(this, Packet_C2S_GeneralSchoolProjectTrain::of(childIndex_, selection_), {kTrainedAnswer, kProjectsAnswer},
+      &ChooseTeacherBefore::trainProjectSchedule, {.layer = true});
+  clearSelection();
+}
+
+void ChooseTeacherBefore::trainProjectSchedule(float) {
+  const u32 outcome = GlobelValue::generalSchoolProjectTrain.outcome;
+  // The last training of the period need not bring new projects.
+  const bool last = arrived(this, kTrainedAnswer) && outcome == kFirstPeriodDone;
+  if (!take(this, {kTrainedAnswer, kProjectsAnswer}, {.any = last})) return;
+  const bool inFirstPeriod = childOrBlank(childIndex_).stage == ChildStage::kFirstPeriod;
+  if (inFirstPeriod && last) return finishFirstPeriod();
+  if (inFirstPeriod && outcome == kTrained) {
+    showProjectResult();
+  } else {
+    showFreeTrainings(freeTrainings_ - 1);
+  }
+  if (inFirstPeriod && outcome == kMovesOn) {
+    stopOneKey();
+    askForChild(childIndex_, [this] { changeTo2(); });
+  }
+  if (oneKeyRuns()) --GlobelValue::oneKeyTrainTimes > 0 ? trainBestProject() : stopOneKey();
+}
+
+void ChooseTeacherBefore::showProjectResult() {
+  const auto& result = GlobelValue::generalSchoolProjectTrain;
+  const auto& before = GlobelValue::preGeneralSchoolProjectInfo.projectIds;
+  const XmlRecord project =
+      result.projectIndex < before.size() ? CCDataTools::getHobbyById(before[result.projectIndex]) : XmlRecord();
+  playResult(result.success == 1);
+  refreshJindu();
+  refreshMenu(kResultColours);
+  showFreeTrainings(i64{kFreeTrainings} - offer().trainedToday - (project ? 1 : 0));
+  if (project)
+    commentOnChild(childOrBlank(childIndex_), {project.child(result.success == 1 ? "Success" : "Failed").content()});
+}
+
+void ChooseTeacherBefore::playResult(bool success) {
+  playOnce(infoPanel_, {success ? "xlcg_%02d.png" : "xlsb_%02d.png", 12, 1.2f}, infoPanel_->contentSize().centre(),
+           200);
+}
+
+void ChooseTeacherBefore::finishFirstPeriod() {
+  stopOneKey();
+  Child& child = *childAt(childIndex_);
+  child.stage = ChildStage::kFaceChoice;
+  if (auto* school = ancestor<SchoolDialog>()) school->showCard(childIndex_, ChildCardMode::FaceChoice);
+  commentOnChild(child, {gameText("wifeandson.choseface")}, ChildComment{gameText("wifeandson.choseface1")});
+}
+
+void ChooseTeacherBefore::changeTo2() {
+  const Child* child = childAt(answeredChild());
+  if (!child) return;
+  if (auto* school = ancestor<SchoolDialog>()) school->showCard(answeredChild(), ChildCardMode::Grades);
+  commentOnChild(*child, {CCDataTools::getWifeTalkContent(0, kTalkOfMovingOn, 0), "Image/General/WJ737.jpg"},
+                 ChildComment{CCDataTools::getWifeTalkContent(0, kTalkOfMovingOn, 1)});
+}
+
+void ChooseTeacherBefore::trainSeries(const Child& child) {
+  stopOneKey();
+  const auto request = Packet_C2S_GeneralSchoolProjectTrainStage4::of(childIndex_, selection_);
+  if (child.trainCount < kLastSeriesTraining)
+    return askThen(this, request, {kProjectsAnswer}, [this] { toTrainS2Schedule(); }, {.layer = true});
+  request.send();
+  clearSelection();
+  if (child.trainCount == kLastSeriesTraining) askForChild(childIndex_, [this] { lastTrainSchedule(); });
+}
+
+void ChooseTeacherBefore::toTrainS2Schedule() {
+  showFreeTrainings(i64{kFreeTrainings} - offer().trainedToday);
+  refreshJindu();
+  playResult(true);
+  goldListener(0);
+  const Child child = childOrBlank(childIndex_);
+  const std::vector<std::string> texts = CCDataTools::getDetailSeriesVectorById(selection_);
+  clearSelection();
+  if (texts.size() >= 2) {
+    commentOnChild(child, {texts[0], GeneralTools::getGeneralHeadIconPath(child.teacherId)},
+                   ChildComment{texts[1], childPortraitFile(child)});
+  }
+  if (childAt(offer().childIndex)) Packet_C2S_GeneralSchoolChildInfo::of(offer().childIndex).send();
+}
+
+// ---- Graduating.
+
+void ChooseTeacherBefore::lastTrainSchedule() {
+  const Child* child = childAt(answeredChild());
+  if (!child) return;
+  if (child->oldOccupationType == 0) return makeGeneral(answeredChild());
+  if (auto* school = ancestor<SchoolDialog>()) school->showCard(answeredChild(), ChildCardMode::Numbers);
+}
+
+void ChooseTeacherBefore::makeGeneral(int position) {
+  askThen(this, Packet_C2S_GeneralSchoolMakeGeneral::of(position, 0), {kOneChildAnswer}, [this] { firstOutSchedule(); },
+          {.layer = true});
+}
+
+void ChooseTeacherBefore::firstOutSchedule() {
+  Child* child = childAt(answeredChild());
+  if (!child) return;
+  child->stage = ChildStage::kGraduated;
+  GlobelValue::isloadRecruitGenerals = false;
+  if (const XmlRecord general = CCDataTools::getGeneralInfo(child->generalId))
+    general.set("skillId", std::to_string(child->skillId));
+  if (auto* school = ancestor<SchoolDialog>()) {
+    school->list()->CreateChildren();
+    school->showGraduate(answeredChild());
+  }
+  commentOnChild(*child, {CCDataTools::getWifeTalkContent(0, kTalkOfGraduating, 1)});
+}
+
+// ---- Other projects, another teacher.
+
+void ChooseTeacherBefore::reProject() {
+  if (!offer().refreshCharged && !oneKeyRuns()) {
+    question(this,
+             {.text = "wifeandson.refreshnomoney", .form = Question::Line, .yes = [this](bool) { refreshProjects(); }});
+  } else if (canPay(kRefreshPrice)) {
+    const std::string text = gameText("wifeandson.refreshprojectnotice1") +
+                             std::to_string(discounted(kRefreshDiscount, kRefreshPrice)) +
+                             gameText("wifeandson.refreshprojectnotice2");
+    confirmUnlessTicked(kRefreshPrompt, text, [this] { refreshProjects(); });
+  }
+}
+
+void ChooseTeacherBefore::refreshProjects() {
+  const auto refreshed = [this] {
+    refreshMenu(kOfferColours);
+    if (oneKeyRuns()) trainBestProject();
+  };
+  askThen(this, Packet_C2S_GeneralSchoolProjectRefresh::of(childIndex_), {kProjectsAnswer}, refreshed, {.layer = true});
+}
+
+void ChooseTeacherBefore::chooseTeacher() {
+  const auto open = [this] { openWindow("ChooseTeacher", forChild(childIndex_, kBoxZ, this)); };
+  if (view_ == View::NoTeacher) return open();
+  if (!canPay(kTeacherPrice)) return;
+  confirmUnlessTicked(
+      kTeacherPrompt,
+      gameText("wifeandson.reteachernotice1") + std::to_string(kTeacherPrice) + gameText("wifeandson.reteachernotice2"),
+      open);
+}
+
+void ChooseTeacherBefore::chooseTeacherOver() {
+  init(View::Training);
+  const Child child = childOrBlank(childIndex_);
+  commentOnChild(child, {CCDataTools::getWifeTalkContent(0, kTalkOfTeacher, 0),
+                         GeneralTools::getGeneralHeadIconPath(child.teacherId)});
+}
+
+// ---- The one-key run.
+
+void ChooseTeacherBefore::startOneKey(int trainings) {
+  GlobelValue::oneKeyTrainTimes = trainings;
+  GlobelValue::oneKeyTrainStatus = 1;
+  CNoTouchProgress::openProgress();
+  trainBestProject();
+}
+
+void ChooseTeacherBefore::trainBestProject() {
+  for (const Node* item : projectMenu_->children()) {
+    if (CCDataTools::getHobbyById(item->userData()).integer("effectValue") != kBestRank) continue;
+    selection_ = item->tag();
+    return toTrain();
+  }
+  setDontAskAgain(kRefreshPrompt);
+  reProject();
+}
+
+void ChooseTeacherBefore::stopOneKey() {
+  if (!oneKeyRuns()) return;
+  GlobelValue::oneKeyTrainStatus = GlobelValue::oneKeyTrainTimes = 0;
+  CNoTouchProgress::closeProgress();
+}
+
+// ---- Starting anew.
+
+void ChooseTeacherBefore::reStudy() {
+  const int price = discounted(kRestartDiscount, 200);
+  question(this, {.text = gameText("wifeandson.refreshxunlian2", price, childOrBlank(childIndex_).name),
+                  .form = Question::Line,
+                  .yes = [this, price](bool) {
+                    if (!canPay(price)) return;
+                    Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kRestart}).send();
+                    askForChild(childIndex_, [this] { startAnew(answeredChild()); });
+                  }});
+}
+
+void ChooseTeacherBefore::startAnew(int position) {
+  const Child* child = childAt(position);
+  if (!child) return;
+  childIndex_ = position;
+  powerFell(CCDataTools::formationAboutFightForce(child->generalId, 2));
+  forgetGenerals();
+  init(View::NoTeacher);
+}
+
+void ChooseTeacherBefore::reStudyBack() {
+  offerRelearning({kRestart, kRestartDiscount, 50, "wifeandson.can.not.restudy", "wifeandson.restudytips2_1"});
+}
+void ChooseTeacherBefore::reStudyAttr() {
+  offerRelearning({kNewAttributes, 29, 2000, "wifeandson.can.not.restudyAttr", "wifeandson.restudyAttrtips2_1"});
+}
+void ChooseTeacherBefore::reStudySkill() {
+  offerRelearning({kNewSkill, 30, 500, "wifeandson.can.not.restudySkill", "wifeandson.restudySkilltips2_1"});
+}
+
+bool ChooseTeacherBefore::isLocked() const {
+  const bool locked = childOrBlank(childIndex_).lockFlag != 0;
+  if (locked) toast("wifeandson.saybyebye.error2");
+  return locked;
+}
+
+void ChooseTeacherBefore::offerRelearning(const Relearning& how) {
+  if (isLocked()) return;
+  const Child child = childOrBlank(childIndex_);
+  if (child.generalId && !GlobelValue::getGeneralItems(child.generalId).empty())
+    return void(notice(how.refusal, kBoxZ));
+  question(this, {.text = gameText(how.question, child.name, discounted(how.discount, how.price)),
+                  .yes = [this, how](bool) { relearn(how); }});
+}
+
+void ChooseTeacherBefore::relearn(const Relearning& how) {
+  Child* child = childAt(childIndex_);
+  if (!child || !canPay(discounted(how.discount, how.price))) return;
+  const auto request = Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{how.kind});
+  if (how.kind == kRestart)
+    return askThen(this, request, {kRebuiltAnswer}, [this] { outGeneralSchedule(); }, {.busy = &asking_});
+  child->oldOccupationType = child->occupationType;
+  child->oldSkillId = child->skillId;
+  ask(this, request, {kChildrenAnswer, kOneChildAnswer}, &ChooseTeacherBefore::reStudyScheduleExt, {.busy = &asking_});
+}
+
+void ChooseTeacherBefore::outGeneralSchedule() {
+  const auto& answer = GlobelValue::generalSchoolRebuild;
+  Child* child = childAt(answer.childIndex);
+  if (!child) return;
+  child->generalId = answer.generalId;
+  child->trainCount = 0;
+  Packet_C2S_EquipmentLoadAll().send();
+  Packet_C2S_AllGeneralInfo().send();
+  askForChild(answer.childIndex, [this] { startAnew(answeredChild()); });
+}
+
+void ChooseTeacherBefore::reStudyScheduleExt(float) {
+  if (take(this, {kChildrenAnswer, kOneChildAnswer}, {.any = true})) startAnew(childIndex_);
+}
+
+// ---- Awakening.
+
+void ChooseTeacherBefore::awakenCallBack() {
+  if (isLocked()) return;
+  const Child child = childOrBlank(childIndex_);
+  const bool again = child.stage > ChildStage::kAwakened;
+  if (!again && child.stage != ChildStage::kGraduated) return;
+  const char* key = again ? "wifeandson.restudytips.awake2" : "wifeandson.restudytips.awake1";
+  CCOKDialog* box = question(this, {.text = gameText(key, child.name, discounted(kReawakenDiscount, 100)),
+                                    .form = Question::CentredBlock,
+                                    .yes = [this](bool) { awaken(); }});
+  if (again) textBlock(box, "wifeandson.restudytips.awake2.tip", {400, 250}, 15, {230, 0, 0}, {420});
+}
+
+void ChooseTeacherBefore::awaken() {
+  const Child child = childOrBlank(childIndex_);
+  if (child.stage == ChildStage::kGraduated) {
+    const auto begun = [this] {
+      if (Child* awakening = childAt(childIndex_)) awakening->stage = ChildStage::kAwakening;
+      chooseAgain();
+    };
+    askThen(this, Packet_C2S_GeneralSchoolAwakeInfo::of(child.slot, 0), {kAwakeningAnswer}, begun, {.busy = &asking_});
+  } else if (child.stage > ChildStage::kAwakened && canPay(discounted(kReawakenDiscount, 100))) {
+    ask(this, Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kReawaken}), {kChildrenAnswer, kOneChildAnswer},
+        &ChooseTeacherBefore::awakenSchedule, {.busy = &asking_});
+  }
+}
+
+void ChooseTeacherBefore::awakenSchedule(float) {
+  if (take(this, {kChildrenAnswer, kOneChildAnswer}, {.any = true})) chooseAgain();
+}
+
+void ChooseTeacherBefore::chooseAgain() {
+  if (auto* school = ancestor<SchoolDialog>()) school->list()->chooseChild(childIndex_);
+}
+
+}  // namespace family

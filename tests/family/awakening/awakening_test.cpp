@@ -1,0 +1,63 @@
+#include "../children_play.h"
+#include "support/window_tour.h"
+
+using family::ChildStage;
+
+TOUR_WINDOWS(
+    "src/family/awakening",
+    .prepare =
+        [](Robot& r, const std::string&) {
+          Packet_C2S_GeneralSchoolAwakeInfo::of(2, 0).send();
+          r.answered();
+        },
+    .serve =
+        [](Robot& r, const std::string& window) {
+          if (window == "RedChildAchivementGetAnimLayer") r.run(3, 0.1);
+        });
+
+namespace {
+
+Robot& beginAwakening(Robot& r) {
+  r.tap("银屏").tap("wifeandson.advance").tapAt({400, 140});
+  return press(r, "comfirm").answered().run(1);
+}
+
+}  // namespace
+
+TEST(Awakening, AGraduateAwakensThroughASpecialEventAndPicksASkill) {
+  Robot r;
+  beginAwakening(press(walkHome(r), "d857_2.png")).snapshot("awakening");
+  agree(r, "读书").run(2);
+  EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolAwakeTrain>().childSlot, 2u);
+  agree(r, "习武");
+  ASSERT_TRUE(r.sees("<名师指点>"));
+  EXPECT_TRUE(waveAway(r).sees("老先生，快教教我吧！"));
+  EXPECT_TRUE(waveAway(r).run(2).toasted("+2"));
+
+  r.tap("wifeandson.awaken.text43").tapAt({400, 128}).type("9999999999\n").tapTag(109).tap("wifeandson.awaken.text54");
+  ASSERT_TRUE(r.untilSees("wifeandson.awaken.text37"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolAwakeTrain>(), 4);
+  family::childAt(2)->skillId = 5;
+  agree(r.answered().tap("wifeandson.awaken.text37"), "wifeandson.awaken.text39");
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolAwakeSkillChoose>(), 0) << "its brother has that skill";
+  agree(r.tap("火攻"), "wifeandson.awaken.text39");
+  ASSERT_TRUE(r.untilSees("wifeandson.out111"));
+  EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolAwakeSkillChoose>().childIndex, 1u);
+  EXPECT_EQ(child(1).skillId, 6u);
+}
+
+TEST(Awakening, NothingLeavesThePlayerStuck) {
+  Robot r;
+  beginAwakening(openSchool(r.logIn())).withhold<Packet_C2S_GeneralSchoolAwakeTrain>();
+  Packet_S2C_GeneralSchoolAwakeInfo row;
+  row.progress = 300;
+  row.studyCount = 3;
+  row.studies = {77, 2, 3};
+  for (u32 eventWithoutEnd : {2, 99}) {
+    agree(r, "习武").answer(3218, 0u, 0u, 0u, eventWithoutEnd, 0u).answer(3217, row).run(1);
+    EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolAwakeTrain>().slotIndex, 1u) << "also after a study without a record";
+    EXPECT_FALSE(r.sees("a311.png"));
+  }
+  agree(r, "游历").run(31, 0.5);
+  EXPECT_TRUE(r.tap("阿斗").sees("wifeandson.shuxingincrease")) << "after a lost answer, too";
+}

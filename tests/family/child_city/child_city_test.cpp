@@ -1,0 +1,90 @@
+#include "../children_play.h"
+#include "family/child_city/city_scene.h"
+#include "support/window_tour.h"
+
+using family::ChildStage;
+
+namespace {
+
+void settleInCity(Robot& r, const std::string& = {}) {
+  Packet_C2S_RedChildCityRefresh::of(2).send();
+  Packet_C2S_RedChildCityChoose::of(2, 2).send();
+  Packet_C2S_RedChildCityChildInfo::of(2).send();
+  Packet_C2S_RedChildCityNextSeason::of(2).send();
+  r.answered();
+  family::RedChildCityScene::takeCity();
+}
+
+Robot& readGuide(Robot& r) {
+  EXPECT_TRUE(r.untilSees("1/3"));
+  r.settle().run(1).tapAt({450, 90}).snapshot("guide2").tapAt({450, 90}).snapshot("guide3");
+  return r.tap("wifeandson.city.instruction.text1");
+}
+
+}  // namespace
+
+TOUR_WINDOWS(
+    "src/family/child_city", .prepare = settleInCity, .serve = [](Robot& r, const std::string&) {
+      // The guide's way out lies on its last page.
+      if (r.sees("a990.png")) r.tapAt({450, 90});
+    });
+
+TEST(ChildCity, AChildGovernsASeasonAndComesHome) {
+  Robot r;
+  press(walkHome(r), "d857_2.png").tap("安国").tap("wifeandson.advance");
+  agree(r, "wifeandson.advance.text8").tap("襄阳").snapshot("cities").tapAt({520, 110});
+  readGuide(press(r, "wifeandson.advance.text12"));
+  EXPECT_TRUE(r.tap("wifeandson.city.cityinfo14").toasted("wifeandson.city.backhome2"));
+
+  agree(r.tap("wifeandson.city.text2"), "屯田");
+  EXPECT_TRUE(r.sees("144/575") && r.sees("31/32") && r.toasted("农业提升14点"));
+  r.tap("c272_1.png").tap("c412_1.png").snapshot("city").tap("d1111.png");
+  EXPECT_FALSE(press(r, "wifeandson.city.explore2").sees("d1111.png"));
+
+  agree(r.tapAt({240, 40}), "wifeandson.city.treature6").snapshot("dug");
+  EXPECT_TRUE(r.sees("2/3") && r.sees("火攻"));
+  agree(r.tap("c272_1.png").tap("wifeandson.city.text5"), "comfirm");
+  ASSERT_TRUE(r.untilSees("wifeandson.city.seasonconclusion2"));
+  EXPECT_TRUE(r.tap("wifeandson.city.seasonconclusion2").run(1).sees("第1年  夏"));
+
+  EXPECT_TRUE(r.tap("wifeandson.city.cityinfo14").sees("雪莲135、灵芝54、何首乌14"));
+  press(r, "comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolChildReBuildSkill>().childSlot, 3u);
+  EXPECT_TRUE(r.untilSees("wifeandson.out222"));
+}
+
+TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
+  Robot r;
+  settleInCity(r.logIn());
+  readGuide(r.open("RedChildCityScene")).withhold<Packet_C2S_RedChildCityTreature>();
+  agree(r.tapAt({240, 40}), "wifeandson.city.treature8");
+  EXPECT_FALSE(r.tap("wifeandson.city.treature8").asked());
+  r.tap("c272_1.png").withhold<Packet_C2S_GeneralSchoolChildReBuildSkill>();
+  agree(r, "wifeandson.city.cityinfo14").tap("comfirm").tap("cancel");
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolChildReBuildSkill>(), 1);
+
+  r.withhold<Packet_C2S_RedChildCityChildInfo>().answer(3926, 2u, 8u);
+  ASSERT_TRUE(r.untilSees("wifeandson.qinyuanlist"));
+  r.settle().run(0.1).answer(3931, 2u, 4u, 8u, 0u).run(0.1).tap("wifeandson.awaken.text37");
+  agree(r, "wifeandson.awaken.text39").run(3);
+  EXPECT_EQ(r.sent<Packet_C2S_RedChildCityChooseSkill>().skillId, 8u);
+  EXPECT_EQ(RedChildData::m_rc_achivementsdata[2], (std::vector{54, 562}));
+  EXPECT_TRUE(waveAway(r).snapshot("achievements").sees("wifeandson.achievementget"));
+}
+
+TEST(ChildCity, TreasuresBonusesAndPricesFollowTheValues) {
+  Robot r;
+  deliver(3931, 0u, 1u, 0u, 0u);
+  auto& values = RedChildData::m_rc_policydata[0];
+  for (auto [sum, plain, golden] : {std::array{240, 0, 0}, {2240, 10, 4}, {2540, 11, 5}}) {
+    values[3] = sum;
+    EXPECT_EQ(RedChildData::getRedChildTreatureNum(0), plain);
+    EXPECT_EQ(RedChildData::getRedChildGoldTreatureNum(0), golden);
+  }
+  values = {{1, 66}, {2, 65}, {14, 50}};
+  EXPECT_FLOAT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 1, 1), 0.02f);
+  EXPECT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 2, 1), 0);
+  EXPECT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 1, 4), 0);
+  EXPECT_EQ(RedChildData::getRedChildTeachPrice(0), 200);
+  EXPECT_EQ(RedChildData::TickOutFontColor("a<b>c</b>d>e<f>g"), "acd>e");
+}

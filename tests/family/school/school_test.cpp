@@ -1,0 +1,74 @@
+#include "../children_play.h"
+#include "state/globel_value.h"
+#include "support/window_tour.h"
+
+using family::ChildStage;
+
+TOUR_WINDOWS("src/family/school");
+
+TEST(School, ANewbornIsGreetedNamedTrainedAndGraduates) {
+  Robot r;
+  walkHome(r).tell([](Reply& reply) {
+    reply.kept<Children>().all[0] = {
+        .slot = 4, .sex = 1, .temperamentId = 1, .hobbyId = 1, .trainCount = 116, .stage = 1};
+  });
+  const std::string sister = bytesOf(child(1));
+  GlobelValue::isHasNewChild = 1;
+  press(r, "d857_1.png").run(0.1).snapshot("birth");
+  ASSERT_TRUE(r.sees("wifeandson.congratuation"));
+  press(r, "c52_1.png").tap("wifeandson.son4").tap("comfirm");
+  press(r, "c211_1.png");
+  press(r, "seatrade.sure").snapshot("named");
+  ASSERT_EQ(child(0).stage, ChildStage::kFirstPeriod);
+  EXPECT_TRUE(!child(0).name.empty() && r.sees(child(0).name));
+
+  press(r, "dialog.dynamic.text2");
+  press(r, "wifeandson.chooseteacher").tap("关羽").snapshot("teachers");
+  waveAway(press(r, "wifeandson.chooseteacher").snapshot("greeting"));
+  EXPECT_EQ(child(0).teacherId, 2u);
+  EXPECT_TRUE(r.tap("wifeandson.gotrain").toasted("wifeandson.firstchooseproject"));
+  waveAway(press(r.tap("蹴鞠").snapshot("projects"), "wifeandson.gotrain"));
+  EXPECT_TRUE(r.sees("69.64%"));
+  r.tap("wifeandson.onekeytrain").tap("dialog.dynamic.text2");
+  ASSERT_TRUE(r.untilSees("wifeandson.choosePre"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolProjectTrain>(), 4);
+  EXPECT_FALSE(r.sees("wifeandson.onekeystop"));
+
+  press(waveAway(waveAway(r)), "wifeandson.choosePre").snapshot("faces");
+  press(r.tapAt({440, 321}), "wifeandson.choosePre");
+  ASSERT_EQ(child(0).stage, ChildStage::kSecondPeriod);
+  press(r, "dialog.dynamic.text2").tap("武艺");
+  const auto train = [&] { press(r.tap("枪术").tapAt({20, 470}), "wifeandson.gotrain"); };
+  train();
+  waveAway(waveAway(r));
+  train();
+  waveAway(r).snapshot("graduate");
+  EXPECT_TRUE(r.sees("wifeandson.out") && r.sees("骑将"));
+  EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolMakeGeneral>().childIndex, 0u);
+  EXPECT_EQ(child(0).stage, ChildStage::kGraduated);
+  EXPECT_EQ(bytesOf(child(1)), sister);
+}
+
+TEST(School, ARenameIsCheckedBeforeItIsPaid) {
+  Robot r;
+  openSchool(r.logIn());
+  agree(r, "createAccount.notice.changeName").tap("子安").type(",\n").tap("wifeandson.onekeysendgift.text4");
+  EXPECT_TRUE(r.sees("player.role.named.error"));
+  r.tap("comfirm").tapAt({353, 238}).type("小虎\n").withhold<Packet_C2S_GeneralSchoolChildRename>();
+  r.tap("wifeandson.onekeysendgift.text4").tap("comfirm");
+  const u32 position = r.sent<Packet_C2S_GeneralSchoolChildRename>().childIndex;
+  EXPECT_TRUE(r.answer(3216, 1u, position).run(0.1).toasted("createAccount.notice.name"));
+  EXPECT_NE(child(position).name, "小虎");
+  agree(r.withhold<Packet_C2S_GeneralSchoolChildRename>(false), "wifeandson.onekeysendgift.text4");
+  EXPECT_EQ(child(position).name, "小虎");
+}
+
+TEST(School, TheWifeIsMarriedOutOnlyWithoutAnUnbornChild) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[2].birthSecondsLeft = 60; }).open("CellaDialog").answered();
+  EXPECT_TRUE(r.tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nooutmerry"));
+  family::childAt(2)->birthSecondsLeft = 0;
+  agree(r.tap("wifeandson.swap"), "wifeandson.swapExt");
+  EXPECT_EQ(r.sent<Packet_C2S_BosomFriendDivorce>().mode, 1u);
+  EXPECT_TRUE(r.tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nowifecannot"));
+}

@@ -1,0 +1,38 @@
+#include "../children_play.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+
+using family::ChildStage;
+
+TOUR_WINDOWS("src/family/training");
+
+TEST(Training, AOneKeyRunEndsWithTheGold) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 25; });
+  press(openSchool(r), "dialog.dynamic.text2").tap("wifeandson.onekeytrain").tap("dialog.dynamic.text2").run(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolProjectTrain>(), 2);
+  EXPECT_TRUE(r.toasted("error.train.error3"));
+  EXPECT_FALSE(r.waiting() || r.sees("wifeandson.onekeystop"));
+}
+
+TEST(Training, AGraduateRelearnsItsSkillAndKeepsTheFormerStudy) {
+  Robot r;
+  openSchool(r.logIn()).tap("银屏").tap("wifeandson.advance");
+  agree(r, "wifeandson.advance.text5");
+  press(r, "wifeandson.chooseteacher").tap("张飞");
+  waveAway(press(r, "wifeandson.chooseteacher"));
+  EXPECT_FALSE(r.sees("兵法")) << "it keeps the direction of its skill";
+  const auto train = [&] { press(r.tap("枪术").tapAt({20, 470}), "wifeandson.gotrain"); };
+  r.tap("武艺");
+  train();
+  waveAway(waveAway(r));
+  train();
+  press(r.snapshot("numbers"), "dialog.dynamic.text2");
+  EXPECT_TRUE(r.tap("dialog.dynamic.text2").toasted("wifeandson.chooseskill"));
+  press(r.tap("wifeandson.oldstudy"), "dialog.dynamic.text2");
+  EXPECT_EQ(bytesOf(r.sent<Packet_C2S_GeneralSchoolMakeGeneral>().childIndex,
+                    r.sent<Packet_C2S_GeneralSchoolMakeGeneral>().choice),
+            bytesOf(1u, 1u));
+  EXPECT_TRUE(r.sees("wifeandson.advance"));
+  EXPECT_EQ(child(2).name, "安国");
+}

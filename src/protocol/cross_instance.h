@@ -9,64 +9,67 @@ namespace Protocol {
 // A player of the instance.
 struct CrossInsPlayerInfo {
   u64 playerId{};
-  u32 value1{};
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
+  u32 rowValue{};
+  u32 level{};
+  i32 seatExpiry{};  // by the server's clock; -1 = never
+  u32 memberProgress{};
   Str<36> playerName;
   Str<30> serverId;
   Str<48> serverName;
-  void wire(auto& io) { io(playerId, value1, value2, value3, value4, playerName, serverId, serverName); }
+  void wire(auto& io) { io(playerId, rowValue, level, seatExpiry, memberProgress, playerName, serverId, serverName); }
 };
 
-// An entry on an enemy's card.
+// A general in an enemy's formation.
 struct CrossInsEnemyEntry {
-  u8 kind{};
-  u32 amount{};
-  void wire(auto& io) { io(kind, amount); }
+  u8 position{};
+  u32 generalId{};
+  void wire(auto& io) { io(position, generalId); }
 };
 
 // An enemy's card.
 struct CrossInsEnemy {
   u64 playerId{};
   Str<30> serverId;
-  u32 value1{};
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
-  u32 value5{};
-  u32 value6{};
+  i32 power{};
+  i32 level{};
+  u32 enemyState{};
+  u32 headKind{};
+  u32 headId{};
+  u32 formationId{};
   Str<36> playerName;
   Str<48> serverName;
-  std::vector<CrossInsEnemyEntry> entries;
+  std::vector<CrossInsEnemyEntry> generals;
   void wire(auto& io) {
-    io(playerId, serverId, value1, value2, value3, value4, value5, value6, playerName, serverName, list16(entries, 5));
+    io(playerId, serverId, power, level, enemyState, headKind, headId, formationId, playerName, serverName,
+       list16(generals, 5));
   }
 };
 
 // 3797: The state of the matching.
 struct Packet_S2C_CrossInstanceMatching : Answer<Packet_S2C_CrossInstanceMatching> {
   u32 value1{};
-  u32 value2{};
-  u32 value3{};
-  void wire(auto& io) { io(value1, value2, value3); }
+  u32 matchedCount{};
+  u32 enterTime{};
+  void wire(auto& io) { io(value1, matchedCount, enterTime); }
 };
 
 // 3798: The player's standing and the others.
 struct Packet_S2C_CrossInstancePlayerInfo : Answer<Packet_S2C_CrossInstancePlayerInfo> {
   u32 value1{};
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
-  u32 times{};  // attempts left or bought
+  u32 closeTime{};
+  u32 pendingSeatCount{};
+  u32 teamProgress{};
+  u32 boughtAttacks{};
   std::vector<CrossInsPlayerInfo> players;
-  void wire(auto& io) { io(value1, value2, value3, value4, times, list32(players)); }
+  void wire(auto& io) { io(value1, closeTime, pendingSeatCount, teamProgress, boughtAttacks, list32(players)); }
 };
 
 // 3799: The state of the instance.
 struct Packet_S2C_CrossInstanceInfo : Answer<Packet_S2C_CrossInstanceInfo> {
   u32 value1{};
   u32 value2{};
+  bool enterReady() const { return i32(value1) > 0; }
+  bool hasMatchResult() const { return i32(value2) != -1; }
   void wire(auto& io) { io(value1, value2); }
 };
 
@@ -75,47 +78,50 @@ struct Packet_S2C_CrossInstanceEnterError : Answer<Packet_S2C_CrossInstanceEnter
 
 // 3801: Enemies that were looked up.
 struct Packet_S2C_CrossInstanceLookup : Answer<Packet_S2C_CrossInstanceLookup> {
-  u32 value{};
+  u32 stageIndex{};
   std::vector<CrossInsEnemy> enemies;
-  void wire(auto& io) { io(value, list16(enemies)); }
+  void wire(auto& io) { io(stageIndex, list16(enemies)); }
 };
 
 // 3802: The player's fight.
 struct Packet_S2C_CrossInstanceBattleResult : Answer<Packet_S2C_CrossInstanceBattleResult> {
   u32 valueA{};
-  u32 valueB{};
+  u32 teamProgress{};
   u64 reportId{};
-  Str<30> text;
-  void wire(auto& io) { io(valueA, valueB, reportId, text); }
+  Str<30> reportServer;
+  void wire(auto& io) { io(valueA, teamProgress, reportId, reportServer); }
 };
 
-// 3803: Another fight has ended.
+// 3803: The fight of a member has ended.
 struct Packet_S2C_CrossInstanceBattleResultNotice : Answer<Packet_S2C_CrossInstanceBattleResultNotice> {
-  u32 value1{};
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
-  u32 value5{};
-  u32 value6{};
-  u32 value7{};
+  u32 resultKind{};
+  u32 stageIndex{};
+  u32 seatFlag{};
+  u32 personalReward{};
+  u32 teamReward{};
+  i32 specialRewardIndex{};
+  u32 outcome{};
   u32 value8{};
-  u64 reportId{};
-  Str<30> text;
-  void wire(auto& io) { io(value1, value2, value3, value4, value5, value6, value7, value8, reportId, text); }
+  u64 playerId{};
+  Str<30> serverId;
+  void wire(auto& io) {
+    io(resultKind, stageIndex, seatFlag, personalReward, teamReward, specialRewardIndex, outcome, value8, playerId,
+       serverId);
+  }
 };
 
-// 3804: A reward was drawn.
+// 3804: The stages whose reward the player has, a bit each.
 struct Packet_S2C_CrossInstanceBattleReward : Answer<Packet_S2C_CrossInstanceBattleReward> {
-  u32 value1{};
+  u32 rewardFlags{};
   u32 value2{};
-  void wire(auto& io) { io(value1, value2); }
+  void wire(auto& io) { io(rewardFlags, value2); }
 };
 
 // 3805: Attempts were bought.
 struct Packet_S2C_CrossInstanceBuyTimes : Answer<Packet_S2C_CrossInstanceBuyTimes> {
   u32 valueA{};
-  u32 times{};
-  void wire(auto& io) { io(valueA, times); }
+  u32 boughtAttacks{};
+  void wire(auto& io) { io(valueA, boughtAttacks); }
 };
 
 }  // namespace Protocol

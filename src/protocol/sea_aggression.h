@@ -16,28 +16,29 @@ struct PlayerGrade {
 // A row of pirate ships.
 struct WareInfo {
   u32 row{};
-  u32 wareValue{};
+  u32 crossingSeconds{};
   std::array<u32, 5> shipIds{};
-  void wire(auto& io) { io(row, wareValue, shipIds); }
+  void wire(auto& io) { io(row, crossingSeconds, shipIds); }
 };
 
-// A country's place in the defence.
+// How much of a country's defence still stands.
 struct SeaCountryDefense {
-  u32 defRank{};
-  u32 defValue{};
-  void wire(auto& io) { io(defRank, defValue); }
+  double share{};
+  void wire(auto& io) { io(share); }
 };
 
 // 3018: The player's waits, grade and inspiration.
 struct Packet_S2C_SeaAggressionLoadMainInfo : Answer<Packet_S2C_SeaAggressionLoadMainInfo> {
-  Countdown cooldownA;
-  Countdown cooldownB;
-  Countdown cooldownC;
+  Countdown eventClock;
+  Countdown battleCooldown;
+  Countdown fixedCooldown;
   u32 grade{};
   u32 gradeRank{};
-  u32 inspireA{};
-  u32 inspireB{};
-  void wire(auto& io) { io(cooldownA, cooldownB, cooldownC, grade, gradeRank, inspireA, inspireB); }
+  u32 prestigeInspired{};
+  u32 goldInspired{};
+  void wire(auto& io) {
+    io(eventClock, battleCooldown, fixedCooldown, grade, gradeRank, prestigeInspired, goldInspired);
+  }
 };
 
 // 3019: The best players.
@@ -55,22 +56,22 @@ struct Packet_S2C_SeaAggressionLoadCountryDefRank : Answer<Packet_S2C_SeaAggress
 // 3021: A player fought the pirates.
 struct Packet_S2C_SeaAggressionAttackBattleResult : Answer<Packet_S2C_SeaAggressionAttackBattleResult> {
   u8 result{};
-  u32 attackA{};
-  u32 attackB{};
-  u8 attackKind{};
-  u32 cooldownB{};
-  u32 cooldownC{};
+  u32 row{};
+  u32 lane{};
+  u8 shipSurvived{};
+  u32 battleCooldown{};
+  u32 fixedCooldown{};
   Str<36> attackerName;
   u64 battleId{};
-  void wire(auto& io) { io(result, attackA, attackB, attackKind, cooldownB, cooldownC, attackerName, battleId); }
+  void wire(auto& io) { io(result, row, lane, shipSurvived, battleCooldown, fixedCooldown, attackerName, battleId); }
 };
 
 // 3022: Inspiration was answered.
 struct Packet_S2C_SeaAggressionInspire : Answer<Packet_S2C_SeaAggressionInspire> {
   u8 result{};
-  u32 inspireA{};
-  u32 inspireB{};
-  void wire(auto& io) { io(result, inspireA, inspireB); }
+  u32 prestigeInspired{};
+  u32 goldInspired{};
+  void wire(auto& io) { io(result, prestigeInspired, goldInspired); }
 };
 
 // 3023: The rows of pirates.
@@ -81,17 +82,15 @@ struct Packet_S2C_SeaAggressionWareInfo : Answer<Packet_S2C_SeaAggressionWareInf
 
 // 3024: The event is over.
 struct Packet_S2C_SeaAggressionResult : Answer<Packet_S2C_SeaAggressionResult> {
+  struct Prize {
+    u32 count{};
+    u32 itemId{};
+    void wire(auto& io) { io(count, itemId); }
+  };
   u8 resultFlag{};
-  u32 seaResultA{};
-  u32 seaResultB{};
-  u32 seaResultC{};
-  u32 seaResultD{};
-  u32 seaResultE{};
-  u32 seaResultF{};
-  u32 seaResultG{};
-  void wire(auto& io) {
-    io(resultFlag, seaResultA, seaResultB, seaResultC, seaResultD, seaResultE, seaResultF, seaResultG);
-  }
+  std::array<u32, 3> figures{};  // in the order of the result panel
+  std::array<Prize, 2> prizes{};
+  void wire(auto& io) { io(resultFlag, figures, prizes); }
 };
 
 // 3025: The event's state.

@@ -9,16 +9,18 @@ namespace Protocol {
 // A ship at sea.
 struct SeaShip {
   u64 ownerId{};
-  u32 shipA{};
-  u32 shipB{};
-  u32 shipC{};
+  u32 secondsAtSea{};
+  u32 ownerLevel{};
+  u32 secondsProtected{};
   Str<36> ownerName;
-  u32 shipD{};
+  u32 progress{};
   u8 country{};
-  u8 shipE{};
-  u8 shipF{};
+  u8 lane{};
+  u8 spedUp{};
   Stamp receivedAt;
-  void wire(auto& io) { io(ownerId, shipA, shipB, shipC, ownerName, shipD, country, shipE, shipF, receivedAt); }
+  void wire(auto& io) {
+    io(ownerId, secondsAtSea, ownerLevel, secondsProtected, ownerName, progress, country, lane, spedUp, receivedAt);
+  }
 };
 
 // 2967: The player entered the port.
@@ -41,8 +43,8 @@ struct Packet_S2C_SeaTradeStart : Answer<Packet_S2C_SeaTradeStart> {
 
 // 2972: The player looks at the sea.
 struct Packet_S2C_SeaTradeEnter : Answer<Packet_S2C_SeaTradeEnter> {
-  u16 enterValue{};
-  void wire(auto& io) { io(enterValue); }
+  i16 fleetPort{};  // -1 for none
+  void wire(auto& io) { io(fleetPort); }
 };
 
 // 2973: Speeding up was answered.
@@ -55,14 +57,14 @@ struct Packet_S2C_SeaTradeAccelerate : Answer<Packet_S2C_SeaTradeAccelerate> {
 // 2974: A robbery was answered.
 struct Packet_S2C_SeaTradeRob : Answer<Packet_S2C_SeaTradeRob> {
   u8 result{};
-  u8 robFlag{};
+  u8 wasRobbed{};
   u32 cooldown{};
-  Str<36> targetName;
-  u64 targetId{};
-  u32 robA{};
-  u32 robB{};
-  u32 robC{};
-  void wire(auto& io) { io(result, robFlag, cooldown, targetName, targetId, robA, robB, robC); }
+  Str<36> otherName;
+  u64 battleId{};
+  i32 goods{};  // negative: none; 0 to 3: the workshop's; else an ident of the table
+  u32 rewardType{};
+  u32 rewardCount{};
+  void wire(auto& io) { io(result, wasRobbed, cooldown, otherName, battleId, goods, rewardType, rewardCount); }
 };
 
 // 2975: A ship put to sea or changed.
@@ -73,31 +75,31 @@ struct Packet_S2C_SeaTradeShipInfo : Answer<Packet_S2C_SeaTradeShipInfo> {
 
 // 2976: The player's voyages, robberies and speed-ups.
 struct Packet_S2C_SeaTradeLoadSelfInfo : Answer<Packet_S2C_SeaTradeLoadSelfInfo> {
-  u64 playerId{};
+  u64 shipId{};
   u32 secondsAtSea{};
   u32 accelerateLeft{};
   u32 robLeft{};
   u32 voyagesLeft{};
-  u32 tradeE{};
+  u32 secondsProtected{};
   Stamp receivedAt;
-  void wire(auto& io) { io(playerId, secondsAtSea, accelerateLeft, robLeft, voyagesLeft, tradeE, receivedAt); }
+  void wire(auto& io) { io(shipId, secondsAtSea, accelerateLeft, robLeft, voyagesLeft, secondsProtected, receivedAt); }
 };
 
 // 2977: Two players fought over a cargo.
 struct Packet_S2C_SeaTradeRobBattle : Answer<Packet_S2C_SeaTradeRobBattle> {
-  u8 robKind{};
-  Str<36> firstName;
-  Str<36> secondName;
+  u8 result{};
+  Str<36> attackerName;
+  Str<36> defenderName;
   u64 battleId{};
-  void wire(auto& io) { io(robKind, firstName, secondName, battleId); }
+  void wire(auto& io) { io(result, attackerName, defenderName, battleId); }
 };
 
 // 2978: Another player's ship.
 struct Packet_S2C_SeaTradeOtherInfo : Answer<Packet_S2C_SeaTradeOtherInfo> {
   Str<36> otherName;
-  u32 otherA{};
-  u32 otherB{};
-  void wire(auto& io) { io(otherName, otherA, otherB); }
+  u32 level{};
+  u32 secondsProtected{};
+  void wire(auto& io) { io(otherName, level, secondsProtected); }
 };
 
 }  // namespace Protocol

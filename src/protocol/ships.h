@@ -22,9 +22,9 @@ struct ShipTech {
 // A place of the ship formation.
 struct ShipFormationPosInfo {
   u8 position{};
-  u32 posValueA{};
-  u32 posValueB{};
-  void wire(auto& io) { io(position, posValueA, posValueB); }
+  u32 generalId{};
+  u32 shipId{};
+  void wire(auto& io) { io(position, generalId, shipId); }
 };
 
 // 2927: All ships.
@@ -63,17 +63,17 @@ struct Packet_S2C_ShipTechLevelUp : Answer<Packet_S2C_ShipTechLevelUp> {
 
 // 2933: The ship formation.
 struct Packet_S2C_ShipFormationLoadInfo : Answer<Packet_S2C_ShipFormationLoadInfo> {
-  u8 formationHead{};
+  u8 syncOff{};
   std::vector<ShipFormationPosInfo> positions;
-  void wire(auto& io) { io(formationHead, list16(positions)); }
+  void wire(auto& io) { io(syncOff, list16(positions)); }
 };
 
 // 2934: A ship took a place.
 struct Packet_S2C_ShipFormationChooseShip : Answer<Packet_S2C_ShipFormationChooseShip> {
   u8 chooseA{};
-  u8 chooseB{};
+  u8 position{};
   u32 shipId{};
-  void wire(auto& io) { io(chooseA, chooseB, shipId); }
+  void wire(auto& io) { io(chooseA, position, shipId); }
 };
 
 // 2935: Two places were swapped.

@@ -1,7 +1,6 @@
 // Main, daily and target tasks.
 
 #include "host/server/sample.h"
-#include "protocol/requests/sea.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/tasks.h"
 
@@ -11,7 +10,7 @@ constexpr int kSilver = 1, kGold = 2;
 
 struct Tasks {
   std::vector<TaskInfo> story{{101, 0, 1}, {102, 0, 2}, {103, 0, 1}};
-  std::vector<NewDayTask> today{{7, 3}, {10, 1}, {6, 9}, {1, 0}, {62, 0}, {63, 0}, {66, 0}};
+  std::vector<NewDayTask> today{{7, 3}, {10, 1}, {6, 9}, {1, 0}, {62, 0}, {63, 0}, {66, 0}, {67, 0}};
   std::vector<NewTaskInfo> goals{{201, 0}, {202, 1}, {203, 0}};
   u8 doubled = 0;
 };
@@ -65,8 +64,6 @@ SAMPLE(Packet_C2S_DrawNewDayTaskReward) {
   reply.lord.gain(kSilver, 500);
   reply(2408, request.taskType, u8{1});
 }
-
-FALLBACK(Packet_C2S_SeaAggressionHangUpInfo) {}
 
 AT_LOGIN { tellGoals(reply); }
 

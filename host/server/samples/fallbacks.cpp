@@ -43,4 +43,3 @@ WEB_SAMPLE("action=post") { return "{}"; }
 // ---- No word: no reward waits, and a feature without samples stays shut to the buttons of others.
 
 FALLBACK(Packet_C2S_ViewPrompt) {}
-FALLBACK(Packet_C2S_CrossInstanceEnter) {}

@@ -16,7 +16,7 @@ KEEP(3803, cross_instance_battle_result_notice, s_crossInstanceBattleResultNotic
 KEEP(3804, cross_instance_battle_reward, s_crossInstanceBattleReward)
 
 KEEP_THEN(3805, cross_instance_buy_times, s_crossInstanceBuyTimes) {
-  GlobelValue::s_crossInstancePlayerInfo.times = m.times;
+  GlobelValue::s_crossInstancePlayerInfo.boughtAttacks = m.boughtAttacks;
 }
 
 }  // namespace Handlers

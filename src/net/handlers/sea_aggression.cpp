@@ -49,8 +49,8 @@ ON(3020, sea_Aggression_LoadCountryDefRank, Packet_S2C_SeaAggressionLoadCountryD
 ON(3022, sea_Aggression_Inspire, Packet_S2C_SeaAggressionInspire) {
   GlobelValue::seaInspireRes = m.result == 0;
   if (m.result != 0) return;
-  GlobelValue::seaMainInfo.inspireA = m.inspireA;
-  GlobelValue::seaMainInfo.inspireB = m.inspireB;
+  GlobelValue::seaMainInfo.prestigeInspired = m.prestigeInspired;
+  GlobelValue::seaMainInfo.goldInspired = m.goldInspired;
 }
 
 DEFERRED(3021, sea_Aggression_AttackBattleResult, Packet_S2C_SeaAggressionAttackBattleResult) {
@@ -58,8 +58,8 @@ DEFERRED(3021, sea_Aggression_AttackBattleResult, Packet_S2C_SeaAggressionAttack
   if (GlobelValue::seaIsInAggression && Answers::isRaised(kAttackResult)) return 0;
   keepNewest(GlobelValue::seaBattles, m, kAttacksKept);
   if (isMe(m.attackerName)) {
-    GlobelValue::seaMainInfo.cooldownB.start(m.cooldownB);
-    GlobelValue::seaMainInfo.cooldownC.start(m.cooldownC);
+    GlobelValue::seaMainInfo.battleCooldown.start(m.battleCooldown);
+    GlobelValue::seaMainInfo.fixedCooldown.start(m.fixedCooldown);
   }
   raiseFlag(kAttackResult);
   return 1;

@@ -53,7 +53,7 @@ KEEP_THEN(2973, sea_trade_accelerate, addShipSpeedInfo) {
 KEEP_THEN(2974, sea_trade_rob, robShipInfo) {
   if (m.result != 0) return;
   setCooldown(Slot::SeaRob, m.cooldown);
-  if (m.robFlag == 0) countDown(GlobelValue::tradeLoadSelfInfo.robLeft);
+  if (!m.wasRobbed) countDown(GlobelValue::tradeLoadSelfInfo.robLeft);
 }
 
 KEEP_THEN(2975, sea_trade_ship_info, m_seaTradeShipInfo) {

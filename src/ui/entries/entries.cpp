@@ -135,7 +135,7 @@ bool worldWarAdmits() {
 // Without an instance of his own the player gets the window where he chooses one.
 bool hasAncientBattle() {
   const auto& instance = GlobelValue::s_crossInstanceInfo;
-  if (i32(instance.value1) >= 1 && i32(instance.value2) != -1) return true;
+  if (instance.enterReady() && instance.hasMatchResult()) return true;
   openWindow("CCEnterAncientBattleDialog"_door);
   return false;
 }

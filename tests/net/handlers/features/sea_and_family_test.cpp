@@ -50,18 +50,18 @@ TEST_F(Sea, PiratesWaitWhileAnAttackPlays) {
   attack(0, "Liu");
   for (u32 row : {1, 2}) deliverList<u16, WareInfo>(3023, {{row, 0, {}}});
   for (int i = 0; i < 4; ++i) pump();
-  EXPECT_EQ((Ints{i64(G::seaBattles.size()), i64(G::seaShipIds.size()), G::seaMainInfo.cooldownB.left()}),
+  EXPECT_EQ((Ints{i64(G::seaBattles.size()), i64(G::seaShipIds.size()), G::seaMainInfo.battleCooldown.left()}),
             (Ints{1, 1, 0}));
   G::seaIsInAggression = false;
   pump();
-  EXPECT_EQ((Ints{i64(G::seaBattles.size()), i64(G::seaShipIds.size()), G::seaMainInfo.cooldownB.left()}),
+  EXPECT_EQ((Ints{i64(G::seaBattles.size()), i64(G::seaShipIds.size()), G::seaMainInfo.battleCooldown.left()}),
             (Ints{2, 2, 15}));
   deliverList<u16, PlayerGrade>(3019, {{"Cao", 90}, {"Liu", 80}});
   EXPECT_EQ((Ints{G::seaMainInfo.grade, G::seaMainInfo.gradeRank, took(3026)}), (Ints{80, 2, 1}));
-  deliver(3020, 1u, 2u, 3u, 4u, 5u, 6u);
+  deliver(3020, 0.25, 0.5, 0.75);
   G::charInfo.country = 0;
   deliver(3020);
-  EXPECT_EQ(G::seaAggressionDefRank.defValue, 2u);
+  EXPECT_EQ(G::seaAggressionDefRank.share, 0.25);
 }
 
 TEST_F(Family, BeautiesAreSortedByKindAndFavour) {

@@ -1,0 +1,85 @@
+#include "host/server/sample.h"
+#include "host/server/samples/own_server.h"
+#include "protocol/cross_instance.h"
+#include "protocol/requests/cross_server.h"
+
+namespace {
+
+constexpr u32 kStages = 6, kWon = 1;
+
+struct Run {
+  u32 progress = 0, lookedAt = 0, bought = 0;
+};
+
+std::vector<CrossInsPlayerInfo> members(Reply& reply) {
+  const Lord& lord = reply.lord;
+  const u32 progress = reply.kept<Run>().progress;
+  return {{lord.character.charId, 980000, u32(lord.cityLevel()), -1, progress, lord.name, kOwnServerId, kOwnServerName},
+          {7001, 910000, 195, -1, progress, "祖逖", "s2", "赤壁"},
+          {7002, 870000, 188, -1, progress, "刘琨", "s3", "官渡"}};
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_CrossInstanceMatching) {
+  reply.kept<Run>() = {};
+  reply(3797, u32{0}, u32{3}, reply.now() + 2);
+  reply(3799, i32{1}, i32{-1});
+}
+
+SAMPLE(Packet_C2S_CrossInstanceLeave) { reply(3799, i32{0}, i32{0}); }
+
+SAMPLE(Packet_C2S_CrossInstanceEnter) {
+  const Run& run = reply.kept<Run>();
+  Packet_S2C_CrossInstancePlayerInfo team;
+  team.closeTime = reply.now() + 1800;
+  team.teamProgress = run.progress;
+  team.boughtAttacks = run.bought;
+  team.players = members(reply);
+  reply(3798, team);
+}
+
+SAMPLE(Packet_C2S_CrossInstanceLookUp) {
+  constexpr const char* kNames[] = {"蚩尤", "刑天", "共工"};
+  Run& run = reply.kept<Run>();
+  Packet_S2C_CrossInstanceLookup stage;
+  stage.stageIndex = run.lookedAt = request.stageIndex;
+  for (const CrossInsPlayerInfo& member : members(reply)) {
+    const u32 seat = stage.enemies.size(), leader = 21 + 3 * seat;
+    const u32 state = seat == 0 && request.stageIndex < run.progress ? kWon : 0;
+    stage.enemies.push_back({member.playerId,
+                             member.serverId,
+                             800000,
+                             190,
+                             state,
+                             1,
+                             leader,
+                             1,
+                             kNames[seat],
+                             "上古",
+                             {{2, leader}, {4, leader + 1}, {6, leader + 2}}});
+  }
+  reply(3801, stage);
+}
+
+SAMPLE(Packet_C2S_CrossInstanceAttack) {
+  Run& run = reply.kept<Run>();
+  run.progress = std::clamp(run.lookedAt + 1, run.progress, kStages);
+  reply(3802, u32{0}, run.progress, reply.report({.enemy = "蚩尤"}), Str<30>());
+  Packet_S2C_CrossInstanceBattleResultNotice notice;
+  notice.resultKind = 3;
+  notice.stageIndex = run.lookedAt;
+  notice.personalReward = notice.teamReward = 1;
+  notice.specialRewardIndex = run.lookedAt % 2 ? 0 : -1;
+  notice.outcome = kWon;
+  notice.playerId = reply.lord.character.charId;
+  notice.serverId = members(reply).front().serverId;
+  reply(3803, notice);
+}
+
+SAMPLE(Packet_C2S_CrossInstanceBuyTimes) {
+  constexpr int kGold = 2;
+  const u32 bought = ++reply.kept<Run>().bought;
+  reply.lord.pay(kGold, 20 * bought);
+  reply(3805, u32{0}, bought);
+}

@@ -1,0 +1,218 @@
+#include "protocol/requests/sea.h"
+
+#include "config/lookups/ship_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/sea_aggression.h"
+#include "protocol/sea_trade.h"
+#include "protocol/ships.h"
+#include "protocol/warehouse.h"
+
+namespace {
+
+constexpr int kSilver = 1, kGold = 2, kMerit = 3;
+
+struct Navy {
+  std::vector<ShipInfo> ships{{1, 2000}, {2, 1300}};
+  std::map<u16, u32> techs{{25, 4}, {26, 3}, {27, 2}, {28, 1}, {29, 0}, {30, 0}};
+  std::vector<ShipFormationPosInfo> formation{{1, 1, 2}, {3, 2, 1}, {5, 3, 1}, {7, 4, 1}, {9, 5, 1}};
+  u8 syncOff = 0;
+};
+
+struct Fleet {
+  static constexpr u32 kVoyageSeconds = 600;
+  u32 voyagesLeft = 8, speedUpsLeft = 5, robberiesLeft = 5, homeAt = 0;
+};
+
+u32 secondsAtSea(Reply& reply) { return std::max(reply.kept<Fleet>().homeAt, reply.now()) - reply.now(); }
+
+SeaShip shipOf(u64 id, std::string owner, u32 level, u8 country, u8 lane, u32 secondsLeft) {
+  const u32 progress = 820 - 820 * secondsLeft / Fleet::kVoyageSeconds;
+  return {id, secondsLeft, level, 0, std::move(owner), progress, country, lane, 0, {}};
+}
+
+SeaShip ownShip(Reply& reply) {
+  const Lord& lord = reply.lord;
+  return shipOf(lord.character.charId, lord.name, lord.cityLevel(), lord.character.country, 2, secondsAtSea(reply));
+}
+
+std::vector<SeaShip> traders() {
+  constexpr u64 kFirstId = 0x1'0000'0101;
+  return {shipOf(kFirstId, "糜竺", 120, 1, 0, 420), shipOf(kFirstId + 1, "鲁肃", 135, 2, 1, 300),
+          shipOf(kFirstId + 2, "卫兹", 110, 3, 3, 500), shipOf(kFirstId + 3, "士燮", 150, 2, 4, 200)};
+}
+
+SeaShip trader(u64 id) {
+  for (const SeaShip& ship : traders()) {
+    if (ship.ownerId == id) return ship;
+  }
+  return traders().front();
+}
+
+struct Raid {
+  static constexpr u32 kSeconds = 180;
+  u32 endsAt = 0, rows = 0, grade = 0, byPrestige = 0, byGold = 0;
+};
+
+WareInfo nextRow(Raid& raid, u32 crossingSeconds) {
+  WareInfo row{++raid.rows, crossingSeconds, {1286, 1287, 1288, 1287, 1286}};
+  row.shipIds[raid.rows % row.shipIds.size()] = 0;
+  return row;
+}
+
+void sendWave(Reply& reply, std::initializer_list<u32> crossingSeconds) {
+  Packet_S2C_SeaAggressionWareInfo wave;
+  for (u32 seconds : crossingSeconds) wave.wares.push_back(nextRow(reply.kept<Raid>(), seconds));
+  reply(3023, wave);
+}
+
+void endRaid(Reply& reply) {
+  constexpr u32 kSilverWon = 50000, kPrize = 1051;
+  Packet_S2C_SeaAggressionResult result;
+  result.figures = {std::exchange(reply.kept<Raid>(), {}).grade, 4, kSilverWon};
+  result.prizes = {{{2, kPrize}, {1, kPrize}}};
+  reply.lord.gain(kSilver, kSilverWon);
+  reply.give(kPrize, 3);
+  reply(3024, result);
+}
+
+}  // namespace
+
+// ---- Ships.
+
+SAMPLE(Packet_C2S_ShipLoadInfo) {
+  Packet_S2C_MaterialsCount held;
+  held.materials = {{1, 18}, {2, 40}, {403, 1}, {404, 1}};
+  reply(2947, held);
+  reply(2927, list16(reply.kept<Navy>().ships));
+}
+
+SAMPLE(Packet_C2S_ShipManufacture) {
+  constexpr u32 kForGold = 2;
+  request.buildMode == kForGold ? reply.lord.pay(kGold, ShipLookups::getShipCostGold(request.shipId) / 10)
+                                : reply.lord.pay(kSilver, ShipLookups::getShipCost(request.shipId));
+  reply.kept<Navy>().ships.push_back({request.shipId, 2000});
+  reply(2929, u8{0}, request.shipId, u32{0});
+}
+
+SAMPLE(Packet_C2S_ShipRepair) {
+  for (ShipInfo& ship : reply.kept<Navy>().ships) {
+    if (ship.shipId == request.shipId) ship.durability = 2000;
+  }
+  reply(2930, u8{0}, request.shipId);
+}
+
+SAMPLE(Packet_C2S_ShipAutoRepair) {}
+
+SAMPLE(Packet_C2S_ShipTechLoadInfo) {
+  Packet_S2C_ShipTechLoadInfo info;
+  for (auto [id, level] : reply.kept<Navy>().techs) info.techs.push_back({id, level});
+  reply(2931, info);
+}
+
+SAMPLE(Packet_C2S_ShipTechLevelUp) {
+  const u32 level = ++reply.kept<Navy>().techs[request.technologyId];
+  reply.lord.pay(kMerit, 100 * level);
+  reply(2932, request.technologyId, level);
+}
+
+SAMPLE(Packet_C2S_ShipFormationLoadInfo) {
+  Navy& navy = reply.kept<Navy>();
+  reply(2933, navy.syncOff, list16(navy.formation));
+}
+
+SAMPLE(Packet_C2S_ShipFormationChooseShip) {
+  for (ShipFormationPosInfo& place : reply.kept<Navy>().formation) {
+    if (place.position == request.position) place.shipId = request.shipId;
+  }
+  reply(2934, u8{0}, request.position, request.shipId);
+}
+
+SAMPLE(Packet_C2S_ShipFormationSync) { reply.kept<Navy>().syncOff = request.sync; }
+
+// ---- Trade.
+
+SAMPLE(Packet_C2S_SeaTradeEnter) { reply(2972, i16{0}); }
+SAMPLE(Packet_C2S_SeaTradeEnterPort) { reply(2967, u8{0}); }
+SAMPLE(Packet_C2S_SeaTradeLeavePort) {}
+
+SAMPLE(Packet_C2S_SeaTradeLoadSelfInfo) {
+  const Fleet& fleet = reply.kept<Fleet>();
+  const u32 seconds = secondsAtSea(reply);
+  reply(2976, seconds > 0 ? reply.lord.character.charId : u64{0}, seconds, fleet.speedUpsLeft, fleet.robberiesLeft,
+        fleet.voyagesLeft, u32{0});
+  Packet_S2C_SeaTradeLoadShips page;
+  page.ships = traders();
+  if (seconds > 0) page.ships.push_back(ownShip(reply));
+  reply(2968);
+  reply(2969, page);
+  reply(2970);
+}
+
+SAMPLE(Packet_C2S_SeaTradeStart) {
+  Fleet& fleet = reply.kept<Fleet>();
+  fleet.voyagesLeft -= fleet.voyagesLeft > 0;
+  fleet.homeAt = reply.now() + Fleet::kVoyageSeconds;
+  reply(2971, u8{0});
+  reply(2975, ownShip(reply));
+}
+
+SAMPLE(Packet_C2S_SeaTradeAccelerate) {
+  Fleet& fleet = reply.kept<Fleet>();
+  fleet.speedUpsLeft -= fleet.speedUpsLeft > 0;
+  reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());
+  reply(2973, u8{0}, u32{30});
+  SeaShip ship = trader(request.shipId);
+  ship.spedUp = 1;
+  ship.secondsAtSea /= 2;
+  reply(2975, ship);
+}
+
+SAMPLE(Packet_C2S_SeaTradeRob) {
+  constexpr u32 kBooty = 3000;
+  Fleet& fleet = reply.kept<Fleet>();
+  fleet.robberiesLeft -= fleet.robberiesLeft > 0;
+  reply.lord.gain(kSilver, kBooty);
+  const Str<36> owner = trader(request.shipId).ownerName;
+  reply(2974, u8{0}, u8{0}, u32{600}, owner, reply.report({.enemy = owner}), i32{3}, u32{kSilver}, kBooty);
+}
+
+SAMPLE(Packet_C2S_SeaTradeOtherInfo) {
+  const SeaShip ship = request.shipId == reply.lord.character.charId ? ownShip(reply) : trader(request.shipId);
+  reply(2978, ship.ownerName, ship.ownerLevel, ship.secondsProtected);
+}
+
+// ---- Pirates. A raid begins when the lord first looks, and moves on with his requests for the ranks.
+
+SAMPLE(Packet_C2S_SeaAggressionHangUpInfo) { reply(3027, u8{0}); }
+SAMPLE(Packet_C2S_SeaAggressionHangUp) { endRaid(reply); }
+SAMPLE(Packet_C2S_SeaAggressionCloseMainInfo) {}
+SAMPLE(Packet_C2S_SeaAggressionLoadCountryDefRank) { reply(3020, 0.92, 0.85, 0.78); }
+
+SAMPLE(Packet_C2S_SeaAggressionLoadMainInfo) {
+  Raid& raid = reply.kept<Raid>();
+  if (raid.endsAt <= reply.now()) raid = {.endsAt = reply.now() + Raid::kSeconds};
+  reply(3018, raid.endsAt - reply.now(), u32{0}, u32{0}, raid.grade, u32{0}, raid.byPrestige, raid.byGold);
+  sendWave(reply, {8, 13});
+}
+
+SAMPLE(Packet_C2S_SeaAggressionLoadPlayerGradeRank) {
+  const u32 endsAt = reply.kept<Raid>().endsAt;
+  Packet_S2C_SeaAggressionLoadPlayerGradeRank ranks;
+  ranks.grades = {{"甘宁", 960}, {"周泰", 720}, {"蒋钦", 480}};
+  reply(3019, ranks);
+  if (endsAt > reply.now()) return sendWave(reply, {18, 23});
+  if (endsAt != 0) endRaid(reply);
+}
+
+SAMPLE(Packet_C2S_SeaAggressionAttackPirate) {
+  reply(3021, u8{0}, request.row, request.lane, u8{0}, u32{30}, u32{2}, Str<36>(reply.lord.name),
+        reply.report({.enemy = "海盗"}));
+  reply(3026, reply.kept<Raid>().grade += 40, u32{4});
+}
+
+SAMPLE(Packet_C2S_SeaAggressionInspire) {
+  Raid& raid = reply.kept<Raid>();
+  ++(request.kind == 0 ? raid.byPrestige : raid.byGold);
+  if (request.kind != 0) reply.lord.pay(kGold, 1);
+  reply(3022, u8{0}, raid.byPrestige, raid.byGold);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/sprite.h"
+#include "protocol/cross_instance.h"
+
+// What the windows of the cross-server instance share.
+namespace crossserver::instance {
+
+inline constexpr int kMatching = 3797, kTeamTold = 3798, kStateTold = 3799, kEnterRefused = 3800, kEnemiesTold = 3801,
+                     kOwnBattle = 3802, kBattleNotice = 3803, kAttackBought = 3805;
+inline constexpr int kStages = 6, kSeats = 3;
+inline constexpr int kCloseTag = 1;
+inline constexpr const char* kSectionTitles[] = {"dialog.ancientBattle.text27", "dialog.ancientBattle.text28",
+                                                 "dialog.ancientBattle.text29"};  // personal, team, special rewards
+
+Protocol::Packet_S2C_CrossInstancePlayerInfo& team();
+int teamProgress();  // cleared stages, 0 to 6
+bool isOwn(u64 playerId, std::string_view serverId);
+int vipFactor();  // of all rewards
+
+// The disc with a member's number.
+Sprite* createTagSprite(Node* parent, bool own, int number, Vec at);
+
+}  // namespace crossserver::instance

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "config/xml_config.h"
+#include "platform/types.h"
+
+namespace sea {
+
+inline constexpr u32 kFullDurability = 2000;
+
+// One of the materials that a ship is built of, besides its drawing.
+struct ShipMaterial {
+  int type;
+  i64 held, needed;
+};
+
+i64 materialHeld(int type);
+std::vector<ShipMaterial> materialsOf(int shipId);
+double repairCost(int shipId, u32 durability);
+i64 goldBuildPrice(int shipId);  // a tenth of the full price, and the rest by the share of materials that is missing
+
+}  // namespace sea

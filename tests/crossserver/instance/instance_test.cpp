@@ -1,0 +1,68 @@
+#include "host/server/sample.h"
+#include "protocol/cross_instance.h"
+#include "protocol/requests/cross_server.h"
+#include "state/globel_value.h"
+#include "support/robot.h"
+#include "support/window_tour.h"
+#include "ui/kit/navigation.h"
+
+namespace {
+
+void joinTeam(Robot& r, const std::string& window = "") {
+  if (window == "CCEnterAncientBattleDialog") return;
+  Packet_C2S_CrossInstanceEnter().send();
+  Packet_C2S_CrossInstanceLookUp::of(0).send();
+  r.answered();
+}
+
+TEST(Instance, TheLordIsMatchedWinsAStageAndSeesHisRewards) {
+  Robot r;
+  r.enterCity().open("CCEnterAncientBattleDialog").tap("d960.png").answered();
+  EXPECT_TRUE(r.sees("正在匹配 3/3"));
+  ASSERT_TRUE(r.untilSees("0/6", 3) && r.untilSees("祖逖", 3));
+  r.run(0.2).tapAt({190, 230});
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceLookUp>(), 0);
+  r.tapAt({80, 120}).answered().run(0.2).tapAt({395, 240}).run(0.1);
+  EXPECT_TRUE(r.sees("800000"));
+  r.tapAt({635, 390}).run(0.1).tap("d981.png");
+  if (r.asked()) r.tap("cancel");
+  ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+  goBack();
+  ASSERT_TRUE(r.untilSees("dialog.ancientBattle.text23", 3));
+  r.run(4.5).tapAt({650, 445}).snapshot("instance_rewards");
+  EXPECT_TRUE(r.sees("1/6") && r.sees("银币*4000") && r.sees("橙晶*2"));
+}
+
+TEST(Instance, NoticesThatComeTogetherAreAllBookedAndUnknownStagesIgnored) {
+  Robot r;
+  joinTeam(r.logIn());
+  r.open("CCAncientBattleDialog");
+  Packet_S2C_CrossInstanceBattleResultNotice notice;
+  notice.resultKind = 3;
+  notice.teamReward = 1;
+  notice.specialRewardIndex = -1;
+  notice.playerId = 7001;
+  notice.serverId = "s2";
+  for (u32 stage : {0, 1, 40}) r.answer(3803, (notice.stageIndex = stage, notice));
+  r.run(0.3);
+  EXPECT_TRUE(r.sees("2/6"));
+  EXPECT_EQ(GlobelValue::s_crossInstanceBattleReward.rewardFlags, 3u);
+  EXPECT_EQ(GlobelValue::s_crossInstanceTeamReward["橙晶"], 6);
+}
+
+TEST(Instance, ALostFightIsBoughtAgainOnce) {
+  Robot r;
+  joinTeam(r.logIn());
+  GlobelValue::s_crossInstanceLookup.enemies[0].enemyState = 2;
+  GlobelValue::s_crossInstancePlayerInfo.boughtAttacks = 4;
+  r.withhold<Packet_C2S_CrossInstanceBuyTimes>().open("CCAncientBattleItemDialog").tap("d1072.png");
+  EXPECT_TRUE(r.sees("花费100黄金") && !r.sees("d981.png"));
+  r.tap("comfirm").tap("d1072.png").tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceBuyTimes>(), 1);
+  r.answer(3805, u32{0}, u32{5}).run(0.3);
+  EXPECT_TRUE(r.toasted("dialog.ancientBattle.text36") && !r.sees("d1072.png"));
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/crossserver/instance", .prepare = joinTeam);

@@ -1,0 +1,39 @@
+#include "host/server/sample.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/sea.h"
+#include "protocol/sea_aggression.h"
+#include "support/robot.h"
+#include "ui/kit/navigation.h"
+
+namespace {
+
+TEST(Pirates, TheLordAttacksPaysOffTheCoolDownAndReadsTheResult) {
+  Robot r;
+  r.logIn().open("CCKjhdScene").run(0.2).answered().run(0.3);
+  r.tap("ZC004_1.png").answered().run(0.3);
+  EXPECT_TRUE(r.sees("击沉[海盗旗舰]"));
+  r.tap("ZC009_1.png");
+  EXPECT_TRUE(r.toasted("kjhd.text17"));
+
+  // The question of the back key must not become that of the price box.
+  r.run(2).snapshot("pirates").tap("ZC009_1.png").back().back().tap("cancel").tap("comfirm").answered().run(0.3);
+  EXPECT_FALSE(director().ended());
+  EXPECT_EQ(r.allSent<Packet_C2S_DeleteCDTime>().size(), 1u);
+  EXPECT_EQ(r.sent<Packet_C2S_DeleteCDTime>().kind, 25);
+  EXPECT_EQ(r.timesSent<Packet_C2S_SeaAggressionAttackPirate>(), 2);
+
+  r.tap("dialog.pvp.text14").answered();
+  EXPECT_TRUE(r.toasted("kjhd.text10"));
+  r.tapAt({60, 363});
+  ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+  goBack();
+  EXPECT_TRUE(r.until([&] { return r.timesSent<Packet_C2S_SeaAggressionLoadMainInfo>() == 2; }, 3));
+
+  Packet_S2C_SeaAggressionResult result;
+  result.figures = {80, 4, 12345};
+  result.prizes = {{{2, 1051}, {1, 999999}}};
+  r.answered().answer(3024, result).run(2.2).snapshot("pirate_result");
+  EXPECT_TRUE(r.sees("12345"));
+}
+
+}  // namespace

@@ -1,0 +1,64 @@
+#include "protocol/ships.h"
+#include "harbour.h"
+#include "host/server/sample.h"
+#include "protocol/requests/sea.h"
+#include "sea/ships/ship_prices.h"
+#include "state/globel_value.h"
+#include "support/robot.h"
+#include "support/window_tour.h"
+
+namespace {
+
+TEST(Fleet, AShipIsBuiltGivenToAGeneralAndImproved) {
+  Robot r;
+  atTheHarbour(r).tap("水军训练").answered().run(0.2);
+  r.tap("造船").answered().tap("ship.material.repair").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ShipRepair>().shipId, 2u);
+  EXPECT_FALSE(r.sees("65%"));
+  r.tap("ship.material.build").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ShipManufacture>().shipId, 3u);
+  EXPECT_TRUE(r.toasted("ship.build.suc"));
+
+  r.tap("船阵").answered().run(0.2).answered().tap("赤马").snapshot("ship_choice").tap("先登").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ShipFormationChooseShip>().position, 1);
+  EXPECT_TRUE(r.sees("先登") && !r.sees("赤马"));
+
+  r.tap("航海科技").answered().tap("lk.tech.sj").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ShipTechLevelUp>().technologyId, 25);
+  EXPECT_TRUE(r.sees("5级") && r.sees("600军功"));
+}
+
+TEST(Fleet, GeneralsOnShipsAboveTheirLevelAreMovedBackOneByOne) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ShipFormationLoadInfo>().open("CCSeaShipFormationDialog").answered();
+  Packet_S2C_ShipFormationLoadInfo formation;
+  formation.positions = {{2, 1, 9}, {3, 2, 1}, {8, 3, 9}};
+  r.answer(2933, formation).frame();
+  EXPECT_EQ(r.timesSent<Packet_C2S_ShipFormationChooseShip>(), 1);
+  r.answered().run(0.2);
+  std::vector<int> moved;
+  for (const auto& each : r.allSent<Packet_C2S_ShipFormationChooseShip>()) moved.push_back(each.position);
+  EXPECT_EQ(moved, (std::vector{2, 8}));
+  EXPECT_EQ(r.timesSent<Packet_C2S_ShipFormationLoadInfo>(), 2);
+}
+
+TEST(Fleet, TheGoldPriceFollowsTheMissingMaterials) {
+  Robot r;
+  // Ship 2 costs 100 gold and takes 10 planks and 6 sails.
+  for (auto [planks, sails, price] : {std::array{0, 0, 100}, {2, 9, 55}, {10, 6, 10}}) {
+    GlobelValue::shipMaterialMap = {{1, planks}, {2, sails}};
+    EXPECT_EQ(sea::goldBuildPrice(2), price);
+  }
+  EXPECT_EQ(sea::goldBuildPrice(99), 0);
+}
+
+// With the fleet at sea from the start, the ship list is equally long at each opening.
+void setSail(Robot& r, const std::string& window) {
+  if (window != "SeaTradeDialog") return;
+  Packet_C2S_SeaTradeStart().send();
+  r.answered();
+}
+
+}  // namespace
+
+TOUR_WINDOWS("src/sea", .prepare = setSail, .except = "src/sea/port/unseen");

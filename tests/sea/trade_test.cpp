@@ -1,0 +1,99 @@
+#include "harbour.h"
+#include "host/server/sample.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/sea.h"
+#include "protocol/workshop.h"
+#include "sea/trade/hold.h"
+#include "sea/trade/sea_lanes.h"
+#include "state/globel_value.h"
+#include "state/sea_cargo.h"
+#include "support/robot.h"
+#include "ui/kit/navigation.h"
+
+namespace {
+
+using Pairs = std::vector<std::pair<int, int>>;
+
+constexpr u64 kLuSu = 0x1'0000'0102, kShiXie = 0x1'0000'0104;
+
+Pairs cargoSent(Robot& r) {
+  Pairs cargo;
+  for (const auto& goods : r.sent<Packet_C2S_SeaTradeStart>().goods) cargo.emplace_back(goods.goodId, goods.goodNums);
+  return cargo;
+}
+
+TEST(SeaTrade, TheLordSailsHelpsRobsAndWatchesTheBattle) {
+  Robot r;
+  atTheHarbour(r).tap("贸易").answered().run(0.2).answered();
+  r.tapAt({92, 295}).tap("茶叶").snapshot("goods_picker").tap("seatrade.sure");
+  r.tapAt({236, 295}).tap("+").snapshot("amount_picker").tap("seatrade.sure");
+  r.tapAt({236, 250}).tap("-").tap("-").tap("seatrade.sure");
+  r.withhold<Packet_C2S_SeaTradeStart>().tap("seatrade.new.go2").tap("seatrade.new.go2");
+  EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
+  EXPECT_EQ(cargoSent(r), (Pairs{{2, 15}, {26, 10}, {26, 10}}));
+  r.answer(2971, u8{1}).frame();
+  EXPECT_TRUE(r.toasted("seatrade.enterinerror2"));
+  r.withhold<Packet_C2S_SeaTradeStart>(false).tap("seatrade.new.go2").answered().run(1.1);
+  EXPECT_TRUE(r.sees("09 : 5"));
+
+  r.tap("seatrade.new.ships.acc");
+  EXPECT_TRUE(r.toasted("seatrade.nochoose"));
+  r.tap("鲁肃Lv135").tap("seatrade.new.ships.acc").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_SeaTradeAccelerate>().shipId, kLuSu);
+  r.tap("士燮Lv150").tap("seatrade.new.ships.rob").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_SeaTradeRob>().shipId, kShiXie);
+  EXPECT_TRUE(r.run(5).snapshot("trade_log").sees("折合银币*3000") && !r.waiting());
+  r.tap("seatrade.new.log.report");
+  EXPECT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+}
+
+TEST(SeaTrade, SwitchedOnTheAssistantSailsWithTheSavedCargo) {
+  Robot r;
+  atTheHarbour(r).tap("自动贸易").tapAt({520, 210}).tap("seatrade.new.autotrade.close");
+  EXPECT_TRUE(assistant::isOn(assistant::kSeaTrade, assistant::kSaved));
+  ASSERT_TRUE(r.until([&] { return r.timesSent<Packet_C2S_SeaTradeStart>() == 1; }, 3));
+  EXPECT_EQ(cargoSent(r), Pairs(4, {26, 10}));
+}
+
+TEST(Voyage, FromTheChartTheHoldIsLoadedAndThePortMapReached) {
+  Robot r;
+  r.logIn().open("CCSeaBusiEnterDialog").run(0.1).answered().tap("c253_1.png").answered().settle().answered();
+  auto* lanes = r.find<sea::SeaLanes>();
+  r.tap(lanes->find(kLuSu)).answered().snapshot("voyage_owner");
+  EXPECT_TRUE(r.sees("鲁肃"));
+  r.tap("seatrade.robber").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_SeaTradeRob>().shipId, kLuSu);
+  r.answer(2977, u8{0}, Str<36>("鲁肃"), Str<36>(r.lord().name), u64{1}).run(4.5);
+  EXPECT_TRUE(r.sees("seatrade.protected"));
+
+  Packet_S2C_WorkShopInfo workshop;
+  workshop.items = {{.itemId = 3, .stock = 5, .lastValue = 80}, {.itemId = 9, .stock = 5}};
+  r.withhold<Packet_C2S_WorkShopInfo>().tap("c251_1.png").answer(2377, workshop).frame().tap("seatrade.sail");
+  EXPECT_TRUE(r.toasted("seatrade.nogoods"));
+  r.tapAt({328, 275}).tapAt({328, 275});
+  r.press({160, 160}).moveTo({160, 200}).moveTo({517, 200}).lift().tap("-").tap("seatrade.sure");
+  r.tapAt({517, 300}).run(4).snapshot("wharf_loaded").tap("seatrade.sail").answered();
+  EXPECT_EQ(cargoSent(r), (Pairs{{3, 1}, {4, 9}, {4, 10}, {4, 10}}));
+  EXPECT_FALSE(r.sees("seatrade.chauncang"));
+
+  r.tap("seatrade.exit").settle();
+  EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeLeavePort>(), 1);
+  EXPECT_TRUE(runningSceneIs("CCSeaCityScene") && r.sees("Lv190"));
+}
+
+TEST(Hold, ASlotMadeAfterARemovalIsUnloadedAlone) {
+  Robot r;
+  sea::Hold hold;
+  hold.goods[0] = {.costType = 1, .price = 0};
+  EXPECT_EQ(hold.maxNum(0), 40);
+  hold.refreshGoodInShip(0, 20);
+  hold.refreshDelGoodInShip(hold.slots()[0].serial, 10);
+  hold.refreshGoodInShip(0, 10);
+  hold.refreshDelGoodInShip(hold.slots()[1].serial, 3);
+  EXPECT_EQ(hold.getTotalGoodByTag(0), 17);
+
+  for (auto [place, level, id] : {std::array{3, 60, 8}, {3, 100, 7}, {7, 200, 13}, {8, 139, 12}, {8, 140, 14}})
+    EXPECT_EQ(sea::Hold::goodId(place, level), u32(id));
+}
+
+}  // namespace

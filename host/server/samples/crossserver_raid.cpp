@@ -1,0 +1,216 @@
+#include "host/server/sample.h"
+#include "protocol/requests/cross_raid.h"
+#include "protocol/team_raid.h"
+
+namespace {
+
+constexpr u32 kOk = 0, kNoRaid = 1, kObjects = 4, kOwnSlot = 9, kFirstFlag = 1151;
+constexpr u32 kReadyChange = 1, kKickedChange = 3;
+constexpr i64 kOwnTeam = 8001, kFirstOpenTeam = 9001;
+constexpr char kOwnServer[] = "1";
+constexpr const char* kMates[] = {"太史慈", "甘兴霸", "吕子明", "陆伯言"};
+constexpr u32 kCells[] = {3, 9, 1, 7, 5};
+
+struct Raid {
+  u32 id = 1, passMask = 0;
+  CrossBattleTeam team;
+  std::vector<CrossBattlePlayer> members;
+};
+
+std::vector<CrossBattleAttackNum> fullAttacks(u32 raidId) {
+  std::vector<CrossBattleAttackNum> counts(kObjects);
+  for (u32 i = 0; i < kObjects; ++i) {
+    counts[i].npcIdent = raidId * 100 + i + 1;
+    counts[i].count = 3;
+  }
+  return counts;
+}
+
+void bringGeneral(CrossBattlePlayer& member, u32 generalId) {
+  CrossBattleGeneral& general = member.general;
+  general.ownerId = member.playerId;
+  general.ownerServer = member.server;
+  general.generalIdent = generalId;
+  general.level = 190;
+  general.soldierIdent = general.stat4 = 1 + generalId % 8;
+  general.wide1 = 320, general.wide2 = 295, general.wide3 = 270;
+  general.stat1 = general.stat2 = 18000;
+  general.stat6 = 12;
+}
+
+CrossBattlePlayer mate(size_t index) {
+  CrossBattlePlayer member;
+  member.playerId = 501 + index;
+  member.name = kMates[index];
+  member.server = "s2";
+  member.level = 221 + index;
+  member.slot = index + 1;
+  member.ready = 1;
+  bringGeneral(member, 11 + index);
+  member.general.position = kCells[index];
+  return member;
+}
+
+CrossBattlePlayer self(const Lord& lord) {
+  CrossBattlePlayer member;
+  member.playerId = lord.character.charId;
+  member.name = lord.name;
+  member.server = kOwnServer;
+  member.level = lord.cityLevel();
+  member.slot = kOwnSlot;
+  return member;
+}
+
+CrossBattleTeam teamOf(i64 id, const CrossBattlePlayer& leader) {
+  CrossBattleTeam team;
+  team.teamId = id;
+  team.memberCount = std::size(kMates);
+  team.leaderId = leader.playerId;
+  team.leaderName = leader.name;
+  team.leaderServer = leader.server;
+  team.firstClearFlag = id % 2;
+  return team;
+}
+
+size_t leaderOf(i64 teamId) { return (u64(teamId) - kFirstOpenTeam) % std::size(kMates); }
+
+// The oldest team goes by its id alone, until somebody turns to its page.
+void listTeams(Reply& reply, u32 raidId) {
+  Raid& raid = reply.kept<Raid>();
+  raid.id = raidId;
+  Packet_S2C_CrossBattle_TeamList_Ntf list;
+  list.raidId = raidId;
+  list.teamIds = {kFirstOpenTeam};
+  for (i64 id = kFirstOpenTeam + 1; id < kFirstOpenTeam + 4; ++id) list.teams.push_back(teamOf(id, mate(leaderOf(id))));
+  reply(4102, list);
+
+  Packet_S2C_CrossBattle_Progress_Ntf progress;
+  for (u32 id : {1, 2}) {
+    auto& one = progress.raids.emplace_back();
+    one.raidId = id;
+    one.passMask = id == 1 ? raid.passMask : 0;
+    one.attackCounts = fullAttacks(id);
+  }
+  reply(4105, progress);
+}
+
+void formTeam(Reply& reply, u32 answer, i64 teamId) {
+  Raid& raid = reply.kept<Raid>();
+  raid.members.clear();
+  for (size_t i = 0; i < std::size(kMates); ++i) raid.members.push_back(mate(i));
+  const bool leads = teamId == kOwnTeam;
+  raid.members.insert(leads ? raid.members.begin() : raid.members.end(), self(reply.lord));
+  raid.team = teamOf(teamId, raid.members[leads ? 0 : leaderOf(teamId)]);
+  reply(answer, kOk, raid.id, raid.team, list16(raid.members));
+}
+
+void tellChange(Reply& reply, u32 slot, u32 type, u32 value) {
+  reply(4108, reply.kept<Raid>().team.teamId, u16{1}, slot, type, value);
+}
+
+void tellGenerals(Reply& reply) {
+  Packet_S2C_CrossBattle_General_Ntf news;
+  news.formationIdent = 1;
+  for (const CrossBattlePlayer& member : reply.kept<Raid>().members) {
+    news.generals.push_back(member.general);
+    if (member.general.position == 0) news.formationIdent = 0;
+  }
+  reply(4113, news);
+}
+
+void fight(Reply& reply) {
+  Raid& raid = reply.kept<Raid>();
+  Packet_S2C_CrossBattle_BattleResult_Ntf result;
+  result.reportId = reply.report({.enemy = "山越军"});
+  result.reportServer = reply.reportHost();
+  result.won = 1;
+  result.objectIndex = raid.team.markIndex;
+  raid.passMask |= raid.team.passMask |= 1u << result.objectIndex;
+  result.nextMarkIndex = raid.team.markIndex = std::countr_one(raid.team.passMask) % kObjects;
+  auto& reward = result.rewards.emplace_back();
+  reward.rewardType = 1;
+  reward.rewardIdent = 5000;
+  reply.lord.gain(reward.rewardType, reward.rewardIdent);
+  reply(4115, result);
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_CrossBattle_Reconnect_Req) { reply(4078, kNoRaid); }
+SAMPLE(Packet_C2S_CrossBattle_EnterBattle_Req) { listTeams(reply, request.raidId); }
+SAMPLE(Packet_C2S_CrossBattle_LeaveBattle_Req) { reply(4072, kOk, u32{0}); }
+SAMPLE(Packet_C2S_CrossBattle_TeamInfo_Req) {
+  reply(4069, kOk, u32{0}, request.teamId, u16{1}, teamOf(request.teamId, mate(leaderOf(request.teamId))));
+}
+SAMPLE(Packet_C2S_CrossBattle_Buy_Req) {
+  reply.lord.pay(2, 1000);
+  auto counts = fullAttacks(reply.kept<Raid>().id);
+  reply(4080, kOk, reply.kept<Raid>().id, list16(counts));
+}
+
+SAMPLE(Packet_C2S_CrossBattle_CreateTeam_Req) { formTeam(reply, 4068, kOwnTeam); }
+SAMPLE(Packet_C2S_CrossBattle_JoinTeam_Req) { formTeam(reply, 4070, request.teamId); }
+SAMPLE(Packet_C2S_CrossBattle_Invite_Req) {
+  listTeams(reply, request.raidId);
+  formTeam(reply, 4073, request.teamId);
+}
+SAMPLE(Packet_C2S_CrossBattle_LeaveTeam_Req) { reply(4071, kOk, reply.kept<Raid>().team.teamId, u32{0}); }
+SAMPLE(Packet_C2S_CrossBattle_KickMember_Req) {
+  for (const CrossBattlePlayer& member : reply.kept<Raid>().members) {
+    if (member.playerId == request.playerId) tellChange(reply, member.slot, kKickedChange, 0);
+  }
+  reply(4074, kOk);
+}
+SAMPLE(Packet_C2S_CrossBattle_AskMemberReady_Req) { reply(4087, kOk); }
+// Another's team has waited for him alone.
+SAMPLE(Packet_C2S_CrossBattle_Ready_Req) {
+  tellChange(reply, kOwnSlot, kReadyChange, request.ready);
+  if (request.ready) reply(4110, reply.kept<Raid>().team.teamId);
+}
+SAMPLE(Packet_C2S_CrossBattle_Fight_UI_Req) { reply(4110, reply.kept<Raid>().team.teamId); }
+
+SAMPLE(Packet_C2S_CrossBattle_Mark_Req) {
+  CrossBattleTeam& team = reply.kept<Raid>().team;
+  reply(4111, team.teamId, team.markIndex = request.objectIndex % kObjects);
+}
+SAMPLE(Packet_C2S_CrossBattle_SelectGeneral_Req) {
+  for (CrossBattlePlayer& member : reply.kept<Raid>().members) {
+    if (member.slot == kOwnSlot) bringGeneral(member, request.generalChoice);
+  }
+  reply(4081, kOk);
+  tellGenerals(reply);
+}
+SAMPLE(Packet_C2S_CrossBattle_OpenFormation_Req) { tellGenerals(reply); }
+SAMPLE(Packet_C2S_CrossBattle_MoveGeneral_Req) {
+  for (CrossBattlePlayer& member : reply.kept<Raid>().members) {
+    if (member.general.position == request.targetCell) member.general.position = 0;
+    if (member.slot == request.slot) member.general.position = request.targetCell;
+  }
+  tellGenerals(reply);
+}
+SAMPLE(Packet_C2S_CrossBattle_QuickOnFormation_Req) {
+  for (size_t i = 0; CrossBattlePlayer & member : reply.kept<Raid>().members) {
+    if (member.general.generalIdent != 0) member.general.position = kCells[i++];
+  }
+  tellGenerals(reply);
+}
+SAMPLE(Packet_C2S_CrossBattle_StartFight_Req) { fight(reply); }
+// Another's team attacks as soon as he has cheered it on.
+SAMPLE(Packet_C2S_CrossBattle_Inspire_Req) {
+  reply(4084, kOk);
+  fight(reply);
+}
+
+SAMPLE(Packet_C2S_CrossBattle_Drop_Req) {
+  Packet_S2C_CrossBattle_Drop_Ack answer;
+  answer.objectIndex = request.objectIndex;
+  for (const CrossBattlePlayer& owner : {self(reply.lord), mate(0), mate(2)}) {
+    auto& drop = answer.drops.emplace_back();
+    drop.itemIdent = kFirstFlag + (request.objectIndex + owner.slot) % 5;
+    drop.ownerName = owner.name;
+    drop.ownerServer = owner.server;
+    drop.effects.emplace_back().effectType = 1;
+    drop.effects.back().value = 0.05;
+  }
+  reply(4079, answer);
+}

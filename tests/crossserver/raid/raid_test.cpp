@@ -1,0 +1,148 @@
+#include "crossserver/raid/team_room.h"
+#include "crossserver/raid_battle/drop_pop_ups.h"
+#include "crossserver/raid_battle/team_formation.h"
+#include "host/server/sample.h"
+#include "protocol/keep_alive.h"
+#include "protocol/requests/chat.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/items/item_popup.h"
+
+using namespace crossserver;
+
+namespace {
+
+constexpr Vec kOwnSeat{52, 390}, kSecondSeat{748, 390}, kMiddleCell{250, 245};
+
+void enterRoom(Robot& r) {
+  CBMsg::enterBattleReq(1);
+  r.answered().settle().answered();
+}
+
+void foundTeam(Robot& r) {
+  raidState().m_raidId = 1;
+  CBMsg::creatTeamReq(0);
+  r.answered();
+}
+
+void prepare(Robot&, const std::string&) {
+  raidState().reset();
+  raidState().m_raidId = 1;
+}
+
+struct TeamRaid : testing::Test {
+  Robot r;
+
+  Robot& tap(std::string_view word) { return r.tap(word).answered(); }
+  Robot& tapEnemy(int index) {
+    for (MenuItem* item : r.buttons()) {
+      if (item->tag() == index && item->anchor() == kTopLeft) return r.tap(item).answered();
+    }
+    ADD_FAILURE() << "no enemy " << index;
+    return r;
+  }
+  void startRaid() {
+    foundTeam(r.logIn());
+    CBMsg::fightUIReq();
+    r.answered().settle();
+  }
+  void watchReplay() {
+    ASSERT_TRUE(r.untilSees("battle.menuitem.result"));
+    r.run(1).tap("battle.menuitem.result");
+    ASSERT_TRUE(r.untilSees("battle.menuitem.exit"));
+    r.run(1).tap("battle.menuitem.exit").settle().answered();
+  }
+  void change(u32 slot, u32 type, u32 value = 0) { r.answer(4108, raidState().m_team.teamId, u16{1}, slot, type, value); }
+};
+
+}  // namespace
+
+TOUR_WINDOWS("src/crossserver/raid", .prepare = prepare);
+
+TEST_F(TeamRaid, ALeaderTakesHisTeamFromTheWorldMapToTheFirstDrops) {
+  r.logIn([](Lord& lord) { lord.levels[0] = 220; });
+  CBMsg::returnToWorld();
+  r.settle().answered().run(1);
+  GlobelValue::s_keepActive.serverTime = Robot::kStartTime;
+  for (MenuItem* gate : r.all<MenuItem>()) {
+    if (gate->tag() == 35) gate->activate();
+  }
+  EXPECT_TRUE(r.answered().sees("陆伯言") && !r.waiting());
+  EXPECT_TRUE(tap("crossBattle.text78").toasted("crossBattle.text92"));
+  r.tapAt({742, 287}).snapshot("room").tap("milleniumprison.samecorps").tap("a194.png");
+  EXPECT_EQ(tap("crossBattle.text6").sent<Packet_C2S_CrossBattle_CreateTeam_Req>().joinLimit, 3u);
+  EXPECT_TRUE(tap("crossBattle.text8").sent<Packet_C2S_ChatMsg>().content[0].text.ends_with("24,1,1,8001,0,0,4,1"));
+
+  change(2, 1, 0);
+  tap("crossBattle.text11").tap("comfirm").snapshot("team");
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_AskMemberReady_Req>(), 1);
+  change(2, 1, 1);
+  tap("crossBattle.text11").settle().run(3);
+  ASSERT_TRUE(runningSceneIs("CBScene"));
+
+  tapEnemy(1);
+  EXPECT_TRUE(tapEnemy(2).toasted("秒后才能更换目标"));
+  EXPECT_TRUE(tapEnemy(1).tap("c469_1.png").toasted("crossBattle.text99"));
+  r.tapAt(kOwnSeat).answered().run(0.5).tap("crossBattle.text93").snapshot("choice");
+  tap("comfirm").drag(kOwnSeat, kMiddleCell, 0.5).answered().snapshot("formation");
+  EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_MoveGeneral_Req>().targetCell, 5u);
+
+  tap("c469_1.png");
+  watchReplay();
+  EXPECT_TRUE(r.toasted("*5000") && r.sees("crossBattle.text49") && r.sees("山越势力 1/4"));
+  EXPECT_FALSE(r.snapshot("drops").sees("[s2]"));
+  EXPECT_TRUE(r.press({400, 245}).find<ItemInfoPanel>());
+  EXPECT_FALSE(r.lift().find<ItemInfoPanel>());
+  tap("milleniumprison.ok").tap("c52_1.png");
+  EXPECT_TRUE(tapEnemy(1).sees("[s2]"));
+  tap("milleniumprison.ok").tap("d667.png").tap("comfirm").answered().settle();
+  EXPECT_TRUE(runningSceneIs("CWorldScene") && !raidState().hasTeam());
+}
+
+TEST_F(TeamRaid, TheVeteranFollowsAnInvitationAndIsSentHomeDuringAReplay) {
+  r.logIn();
+  CBMsg::inviteReq(1, 9001);
+  r.answered().settle().answered().answer(4117).answer(4117).frame();
+  tap("comfirm").settle();
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_Ready_Req>(), 1);
+  EXPECT_TRUE(tapEnemy(2).toasted("crossBattle.text67"));
+  tapEnemy(0).tap("c470_1.png").answered().settle();
+  ASSERT_TRUE(runningSceneIs("CCPersonerBattleScene"));
+  r.answer(4103, i64{9001}, u32{0}).settle();
+  EXPECT_TRUE(runningSceneIs("CWorldScene"));
+}
+
+TEST_F(TeamRaid, TheRoomCopesWithTeamsThatVanish) {
+  enterRoom(r.logIn().withhold<Packet_C2S_CrossBattle_TeamInfo_Req>());
+  EXPECT_TRUE(r.tapAt({460, 40}).sees("1/2"));
+  r.answer(4069, u32{1}).run(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_TeamInfo_Req>(), 1);
+  EXPECT_TRUE(r.sees("1/1") && r.sees("陆伯言"));
+}
+
+TEST_F(TeamRaid, AMemberMayLeaveWhileHisPopUpIsOpenAndSoMayTheLeader) {
+  startRaid();
+  r.tapAt(kSecondSeat);
+  change(1, 2);
+  change(9, 2);
+  r.answer(4111, i64{8001}, u32{40});
+  EXPECT_TRUE(r.press({360, 270}).sees("general.info.label9"));
+  r.lift().tap("crossBattle.text10").tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_KickMember_Req>().playerId, 501);
+  EXPECT_FALSE(r.sees("general.info.label9"));
+  EXPECT_EQ(raidState().m_team.markIndex, 0u);
+}
+
+TEST_F(TeamRaid, AClearedMapGathersAllDropsOnceAndANamesakeIsNotHimself) {
+  startRaid();
+  raidState().m_team.passMask = 0b1111;
+  CBMsg::dropReq(3);
+  EXPECT_TRUE(r.answered().answered().find<DropAllDlg>());
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_Drop_Req>(), 4);
+
+  CBMgr::Drop namesake = raidState().m_drops[0];
+  namesake.drops[0].ownerServer = "s9";
+  raidHub().m_dropFromResult = true;
+  EXPECT_TRUE(r.answer(4079, namesake).sees("d1182.png") && !r.find<DropAllDlg>());
+}

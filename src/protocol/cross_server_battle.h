@@ -11,10 +11,10 @@ struct Cell {
   u8 mapId{};
   u8 row{};
   u8 column{};
-  u8 value1{};
-  u16 value2{};
+  u8 countryId{};
+  u16 armies{};
   u8 value3{};
-  void wire(auto& io) { io(mapId, row, column, value1, value2, value3); }
+  void wire(auto& io) { io(mapId, row, column, countryId, armies, value3); }
 };
 
 // A row of the credit or the beat rank.
@@ -56,9 +56,9 @@ struct CrossServerBattleGains {
   u32 beatRank{};
   u32 soul{};
   u32 politicalAchievement{};
-  u32 value8{};
+  u32 bonus{};
   void wire(auto& io) {
-    io(countryCredit, playerCredit, creditRank, winningNumber, beatRank, soul, politicalAchievement, value8);
+    io(countryCredit, playerCredit, creditRank, winningNumber, beatRank, soul, politicalAchievement, bonus);
   }
 };
 

@@ -39,8 +39,6 @@ Packet_S2C_ChatMsg shownItem(u8 channel, const std::string& who, u32 itemId, int
 // One line of each kind, so that there is something to tap.
 void tellSmallTalk(Reply& reply) {
   reply(kLine, said(chat::kCountry, "诸葛孔明", reply.lord.character.country, "今晚八点国战，诸位早作准备&24"));
-  // The veteran's way into the team raid, whose gate on the world map shows only from level 220 on.
-  reply(kLine, said(chat::kAll, "太史慈", 2, "山越势力，还差一位！multibattle.label.attackLink24,1,s2,9001,0,0,4,1"));
   reply(kLine, shownItem(chat::kAll, "曹孟德", 101, 12));
   reply(kLine, shown(chat::kAll, "刘玄德", "10,2, ,80,20,1,1,0,90,95,70,0.5,0.6,0.3,-1,9000,10,10,10", "[爱将]"));
   reply(kLine, shown(chat::kAll, "吕奉先", "30,10,350", ""));
@@ -51,6 +49,8 @@ void tellSmallTalk(Reply& reply) {
   reply(kLine, said(chat::kArea, "赵子龙", 1, "http://" + reply.reportHost() + report + ",赵子龙,张角", kReport));
   reply(kLine,
         said(chat::kAll, "孙仲谋", 2, "讨伐黄巾军团，还差两位！multibattle.label.attackLink18,2,1,7001,206,0,0,0"));
+  // The veteran's way into the team raid, whose gate on the world map shows only from level 220 on.
+  reply(kLine, said(chat::kAll, "太史慈", 2, "山越势力，还差一位！multibattle.label.attackLink24,1,s2,9001,0,0,4,1"));
 }
 
 }  // namespace

@@ -134,7 +134,8 @@ void newMemberNtf(const Packet_S2C_CrossBattle_NewMember_Ntf& m) {
   if (!isOwnTeam(m.teamId)) return;
   auto& members = raidState().m_members;
   for (const auto& joiner : m.players) {
-    std::erase_if(members, [&](const auto& each) { return each.playerId == joiner.playerId && each.server == joiner.server; });
+    std::erase_if(members,
+                  [&](const auto& each) { return each.playerId == joiner.playerId && each.server == joiner.server; });
     members.push_back(joiner);
   }
   showMembersEverywhere();
@@ -142,7 +143,8 @@ void newMemberNtf(const Packet_S2C_CrossBattle_NewMember_Ntf& m) {
 
 void changeMember(const CrossBattlePlayerStatus& change) {
   auto& members = raidState().m_members;
-  const auto member = std::find_if(members.begin(), members.end(), [&](const auto& each) { return each.slot == change.slot; });
+  const auto member =
+      std::find_if(members.begin(), members.end(), [&](const auto& each) { return each.slot == change.slot; });
   if (member == members.end()) return;
   CBMgr::Team& team = raidState().m_team;
   switch (change.type) {
@@ -320,7 +322,7 @@ void CBMsg::teamListNtf(const Packet_S2C_CrossBattle_TeamList_Ntf& m) {
   const int z = runningSceneIs(kWorldScene) ? 50 : 55;
   returnToWorld();
   Node* room = makeWindow(CreateTeamDialog::kName, {.p = jsonOf({{"raidId", raid.m_raidId}})});
-  if (Scene* world = director().nextScene()) world->addChild(room, z);
+  if (Scene* world = director().nextScene(); world && room) world->addChild(room, z);
 }
 
 void CBMsg::fightNtf(const Packet_S2C_CrossBattle_Fight_Ntf& m) {
@@ -371,11 +373,28 @@ void CBMsg::returnToWorld() {
 }
 
 void CBMsg::startDownRes() {
-  const Files files{{"Image/CrossBattle/QT204_1*", "Image/CrossBattle/QT204_2*", "UI/b51_3.png", "UI/a/a127_1.png",
-                     "UI/a/a978.png", "UI/a/a979_{1..2}.png", "UI/a/a972.png", "UI/a/d1161.png", "UI/a/a202_1.png",
-                     "UI/a/a980_1.png", "UI/a/a641.png", "UI/a/a982_1.png", "UI/a/a981_1.png", "UI/a/a129_1.png",
-                     "UI/a/d{1142..1143}.png", "UI/a/a1015_{1..2}.png", "UI/a/a965.png", "UI/a/a928.png",
-                     "UI/a/a{1024..1028}.png", "UI/a/a1031.png", "UI/a/a1025_{1..7}.png", "UI/a/a1120.png"}};
+  const Files files{{"Image/CrossBattle/QT204_1*",
+                     "Image/CrossBattle/QT204_2*",
+                     "UI/b51_3.png",
+                     "UI/a/a127_1.png",
+                     "UI/a/a978.png",
+                     "UI/a/a979_{1..2}.png",
+                     "UI/a/a972.png",
+                     "UI/a/d1161.png",
+                     "UI/a/a202_1.png",
+                     "UI/a/a980_1.png",
+                     "UI/a/a641.png",
+                     "UI/a/a982_1.png",
+                     "UI/a/a981_1.png",
+                     "UI/a/a129_1.png",
+                     "UI/a/d{1142..1143}.png",
+                     "UI/a/a1015_{1..2}.png",
+                     "UI/a/a965.png",
+                     "UI/a/a928.png",
+                     "UI/a/a{1024..1028}.png",
+                     "UI/a/a1031.png",
+                     "UI/a/a1025_{1..7}.png",
+                     "UI/a/a1120.png"}};
   withFiles(this, files, &CBMsg::resCheck);
 }
 

@@ -35,7 +35,9 @@ class CBMsg : public Object, public RaidRequests {
   static void buyTimesReq() { Protocol::Packet_C2S_CrossBattle_Buy_Req().send(); }
   static void selectGeneralReq(int choice) { Protocol::Packet_C2S_CrossBattle_SelectGeneral_Req::of(choice).send(); }
   static void openFormationReq() { Protocol::Packet_C2S_CrossBattle_OpenFormation_Req().send(); }
-  static void moveGeneralReq(u32 slot, int cell) { Protocol::Packet_C2S_CrossBattle_MoveGeneral_Req::of(slot, cell).send(); }
+  static void moveGeneralReq(u32 slot, int cell) {
+    Protocol::Packet_C2S_CrossBattle_MoveGeneral_Req::of(slot, cell).send();
+  }
   static void inspireGeneralReq() { Protocol::Packet_C2S_CrossBattle_Inspire_Req().send(); }
   static void startFightReq() { Protocol::Packet_C2S_CrossBattle_StartFight_Req().send(); }
   static void askMemberReadyReq() { Protocol::Packet_C2S_CrossBattle_AskMemberReady_Req().send(); }

@@ -23,7 +23,8 @@ inline std::string repeatsText() {
   return gameText("crossBattle.text71") + std::to_string(raidState().m_progress.repeatCount) + "/4";
 }
 
-inline void askToKick(Node* owner, const CBMgr::Member& member, std::function<void()> then = [] {}) {
+inline void askToKick(
+    Node* owner, const CBMgr::Member& member, std::function<void()> then = [] {}) {
   auto kick = [id = member.playerId, server = member.server, then](bool) {
     CBMsg::kickMemberReq(id, server);
     then();

@@ -16,7 +16,8 @@ constexpr int kAskAllReady = 112, kAnswerReady = 113, kReadyQuestionZ = 150, kRe
 constexpr int kVipToBuy = 4, kResetGold = 1000, kInvitePause = 20, kServerOnlyStep = 2;
 constexpr size_t kMemberRows = 8;
 constexpr Colour kLime = Colour::hex(0x62f501);
-constexpr const char* kLimits[] = {"milleniumprison.nolimit", "milleniumprison.samecorps", "milleniumprison.samecountry"};
+constexpr const char* kLimits[] = {"milleniumprison.nolimit", "milleniumprison.samecorps",
+                                   "milleniumprison.samecountry"};
 constexpr const char* kCountries[] = {"tower.country.su", "tower.country.wu", "tower.country.wei"};
 
 constexpr Piece kPaging[] = {
@@ -123,8 +124,9 @@ void CreateTeamDialog::addTicker(Node* panel) {
   };
   Vec at = kView.centre();
   for (const char* key : {"crossBattle.text110", "crossBattle.text111"}) {
-    label(view, key, at, 14)->runAction(act::forever(
-        act::sequence({act::delay(5), act::moveBy(3, {-kView.width, 0}), act::call({this, tipsActionBack})})));
+    label(view, key, at, 14)
+        ->runAction(act::forever(
+            act::sequence({act::delay(5), act::moveBy(3, {-kView.width, 0}), act::call({this, tipsActionBack})})));
     at.x += kView.width;
   }
 }
@@ -158,7 +160,8 @@ void CreateTeamDialog::addLimitChoice() {
   dropDown_->setVisible(false);
   Menu* choices = addMenuTo(dropDown_);
   for (int i = 0; const char* key : kLimits) {
-    auto* box = checkBox(choices, "c59_1_01.png", "c59_2_01.png", {56, 87 - 35 * i}, {this, [=, this] { downBtnClick(i); }});
+    auto* box =
+        checkBox(choices, "c59_1_01.png", "c59_2_01.png", {56, 87 - 35 * i}, {this, [=, this] { downBtnClick(i); }});
     label(box, key, box->contentSize().centre(), 16);
     limitChoices_.push_back(box);
     ++i;
@@ -184,13 +187,15 @@ void CreateTeamDialog::showMode() {
 void CreateTeamDialog::refreashProgress() {
   progressBg_->removeAllChildren();
   for (size_t i = 0; const auto& object : raidMap(m_raidId).objects) {
-    Node* strip = picture(progressBg_, "UI/a/a1030_2.png", {progressBg_->width() / 2, progressBg_->height() - 35 * (i + 1)});
+    Node* strip =
+        picture(progressBg_, "UI/a/a1030_2.png", {progressBg_->width() / 2, progressBg_->height() - 35 * (i + 1)});
     const Colour colour = raid::objectColour(m_raidId, i++);
     const std::string left = std::to_string(raidState().getNpcAttackNum(m_raidId, object.ident)) + "/3";
     label(strip, object.name, {8, strip->height() / 2}, 14, colour, kLeft);
     label(strip, left, {strip->width() - 8, strip->height() / 2}, 14, colour, kRight);
   }
-  progressText_->setText(gameText("crossBattle.text7") + raid::clearedText(raidState().getProgress(m_raidId), m_raidId));
+  progressText_->setText(gameText("crossBattle.text7") +
+                         raid::clearedText(raidState().getProgress(m_raidId), m_raidId));
   resetLabel_->setText(raid::repeatsText());
 }
 
@@ -220,7 +225,8 @@ void CreateTeamDialog::refreshPlayerList() {
 }
 
 void CreateTeamDialog::addMemberRow(Menu* rows, const CBMgr::Member& member, int row) {
-  auto* box = checkBox(rows, "c59_1.png", "c59_2.png", {0, -55 - 40 * row}, {this, [=, this] { playerNumClick(member); }});
+  auto* box =
+      checkBox(rows, "c59_1.png", "c59_2.png", {0, -55 - 40 * row}, {this, [=, this] { playerNumClick(member); }});
   const bool leads = raidState().isLeader(member);
   box->setIsChecked(!leads && isSame(ticked_, member));
   box->setEnabled(!leads);
@@ -269,11 +275,13 @@ void CreateTeamDialog::addTeamRow(const CBMgr::Team& team, int row) {
   label(plate, name, {12, 82}, 14, kPaleYellow, kLeft);
   label(plate, std::to_string(team.memberCount) + "/5", {255, 82}, 16);
   picture(plate, "UI/a/a981_1.png", {10, 50}, kLeft);
-  label(plate, gameText("crossBattle.text14") + " " + raid::clearedText(team.passMask, m_raidId), {18, 50}, 14, kCream, kLeft);
+  label(plate, gameText("crossBattle.text14") + " " + raid::clearedText(team.passMask, m_raidId), {18, 50}, 14, kCream,
+        kLeft);
   picture(plate, "UI/a/a129_1.png", {10, 22}, kLeft);
   label(plate, "crossBattle.text4", {18, 22}, 14, kCream, kLeft);
   label(plate, limitOf(team), {100, 22}, 14, kWhite, kLeft);
-  button(addMenuTo(plate), {"c47", "crossBattle.text13", {255, 36}}, {this, [this, id = team.teamId] { joinClick(id); }});
+  button(addMenuTo(plate), {"c47", "crossBattle.text13", {255, 36}},
+         {this, [this, id = team.teamId] { joinClick(id); }});
 }
 
 // ---- Taps
@@ -302,7 +310,8 @@ void CreateTeamDialog::buyTimesClick() {
   if (raidState().hasTeam()) return toast("crossBattle.text88", kToastGreen);
   if (raidState().isReset(m_raidId)) return toast("crossBattle.text89", kToastGreen);
   if (player::gold() < kResetGold) return toast("error.train.error3", kToastGreen);
-  question(this, {.text = gameText("crossBattle.text90", raidLayer(m_raidId).name), .yes = [](bool) { CBMsg::buyTimesReq(); }});
+  question(this, {.text = gameText("crossBattle.text90", raidLayer(m_raidId).name),
+                  .yes = [](bool) { CBMsg::buyTimesReq(); }});
 }
 
 void CreateTeamDialog::downBtnClick(int limit) {

@@ -14,7 +14,8 @@ constexpr size_t kMostInARow = 20;
 // What an enemy may drop.
 class RewardDlg : public RaidFlagsPopUp {
  public:
-  explicit RewardDlg(const std::vector<CfgType::RaidObjectReward>& rewards) : RaidFlagsPopUp("UI/a/a205.png", 40, true) {
+  explicit RewardDlg(const std::vector<CfgType::RaidObjectReward>& rewards)
+      : RaidFlagsPopUp("UI/a/a205.png", 40, true) {
     for (int i = 0; const auto& reward : rewards) {
       const XmlRecord item = CCDataTools::getItemInfo(reward.value);
       Protocol::BattleFlagEffect effect;
@@ -27,10 +28,11 @@ class RewardDlg : public RaidFlagsPopUp {
 };
 
 const Door kDoors[] = {
-    door("DropDlg", [](const Open& open) -> Node* {
-      const CBMgr::Drop* drop = raidState().findDrop(jsonInt(open.p, "objectIndex"));
-      return make<DropDlg>(drop ? *drop : CBMgr::Drop{}, false);
-    }),
+    door("DropDlg",
+         [](const Open& open) -> Node* {
+           const CBMgr::Drop* drop = raidState().findDrop(jsonInt(open.p, "objectIndex"));
+           return make<DropDlg>(drop ? *drop : CBMgr::Drop{}, false);
+         }),
     door("DropAllDlg", [](const Open&) -> Node* { return make<DropAllDlg>(raidState().m_drops); }),
     door(
         "RewardDlg",
@@ -44,7 +46,8 @@ const Door kDoors[] = {
 
 RaidFlagsPopUp::RaidFlagsPopUp(const char* back, float okY, bool previews)
     : ModalLayer({.back = back, .close = nullptr}), previews_(previews) {
-  button(addMenuTo(background, 1), {.looks = "c47", .text = "milleniumprison.ok", .at = {background->width() / 2, okY}, .size = 20},
+  button(addMenuTo(background, 1),
+         {.looks = "c47", .text = "milleniumprison.ok", .at = {background->width() / 2, okY}, .size = 20},
          {this, &ModalLayer::menuCloseCallback});
 }
 
@@ -90,11 +93,13 @@ void RaidFlagsPopUp::onTouchEnded(const Touch&) {
   m_itemPanel = nullptr;
 }
 
-DropDlg::DropDlg(const CBMgr::Drop& answer, bool fromResult) : RaidFlagsPopUp(fromResult ? "UI/a/a1027.png" : "UI/a/a1028.png", 45) {
+DropDlg::DropDlg(const CBMgr::Drop& answer, bool fromResult)
+    : RaidFlagsPopUp(fromResult ? "UI/a/a1027.png" : "UI/a/a1028.png", 45) {
   const Vec top{background->width() / 2, background->height()};
   picture(background, "UI/a/a928.png", top - Vec{0, 40});
   label(background, fromResult ? "crossBattle.text49" : "crossBattle.text50", top - Vec{0, 44}, 18, kPaleYellow);
-  if (!fromResult) label(background, raidMap().object(answer.objectIndex).name, top - Vec{0, 27}, 16, kPaleYellow, kBottom);
+  if (!fromResult)
+    label(background, raidMap().object(answer.objectIndex).name, top - Vec{0, 27}, 16, kPaleYellow, kBottom);
 
   const CBMgr::Member* self = raidState().getSelfPlayer();
   std::vector<Protocol::CrossBattleFlagDroped> drops;
@@ -117,13 +122,15 @@ DropAllDlg::DropAllDlg(const std::vector<CBMgr::Drop>& answers) : RaidFlagsPopUp
   for (const char* frame : {"d1167.png", "d1166.png"}) picture(background, frame, top);
 
   float y = std::max(kView.height, kBlock * answers.size());
-  Node* content = ScrollViewControl::scrollLayerCreate(background, kView, {kView.width, y}, {3, 60}, ScrollView::kVertical);
+  Node* content =
+      ScrollViewControl::scrollLayerCreate(background, kView, {kView.width, y}, {3, 60}, ScrollView::kVertical);
   for (const CBMgr::Drop& answer : answers) {
     y -= kBlock;
     Node* plate = picture(content, "UI/a/a928.png", {270, y + kBlock}, kTop);
     label(plate, raidMap().object(answer.objectIndex).name, plate->contentSize().centre(), 14, kPaleYellow);
     if (answer.drops.empty()) picture(content, "d1183.png", {270, y + 52});
-    for (size_t k = 0; k < std::min(answer.drops.size(), kMostInARow); ++k) addDrop(content, answer.drops[k], {85 + 90 * k, y + 65});
+    for (size_t k = 0; k < std::min(answer.drops.size(), kMostInARow); ++k)
+      addDrop(content, answer.drops[k], {85 + 90 * k, y + 65});
   }
 }
 

@@ -16,10 +16,13 @@ std::string wholeNumber(double value) { return std::to_string(std::abs(value) < 
 class GeneralDetail : public ModalLayer {
  public:
   explicit GeneralDetail(CBMgr::Member member)
-      : ModalLayer({.back = "UI/a/a1256.png", .dim = 100, .close = "c272", .closeInset = 0}), m_member(std::move(member)) {
+      : ModalLayer({.back = "UI/a/a1256.png", .dim = 100, .close = "c272", .closeInset = 0}),
+        m_member(std::move(member)) {
     if (raidState().isTeamLeader()) {
-      button(addMenuTo(background), {.looks = "c48", .text = "crossBattle.text10", .at = {420, 40}, .size = 16, .colour = raid::kCaption},
-             {this, &GeneralDetail::kickCallback})->setScale(0.8f);
+      button(addMenuTo(background),
+             {.looks = "c48", .text = "crossBattle.text10", .at = {420, 40}, .size = 16, .colour = raid::kCaption},
+             {this, &GeneralDetail::kickCallback})
+          ->setScale(0.8f);
     }
     picture(background, "UI/a/a113.png", {75, 155});
     picture(background, "UI/a/a1224.png", {75, 95});
@@ -53,14 +56,18 @@ class GeneralDetail : public ModalLayer {
     label(background, general.text("name"), {75, 95}, 14, qualityColour(general.integer("qualityType")), kRight);
     label(background, "Lv." + std::to_string(m_member.general.level), {75, 95}, 14, raid::kCaption, kLeft);
     const std::string file = CCDataTools::getSoldierInfo(m_member.general.soldierIdent).text("file");
-    if (file.size() > 2) background->add(resources().spriteWithFile("Image/Soldier/bz" + file.substr(2) + ".png"), {220, 70});
+    if (file.size() > 2)
+      background->add(resources().spriteWithFile("Image/Soldier/bz" + file.substr(2) + ".png"), {220, 70});
   }
 
   void showLines(XmlRecord general) {
     const Protocol::CrossBattleGeneral& his = m_member.general;
-    const XmlRecord soldier = CCDataTools::getSoldierInfo(his.soldierIdent), skill = CCDataTools::getSkillInfo(his.stat4),
+    const XmlRecord soldier = CCDataTools::getSoldierInfo(his.soldierIdent),
+                    skill = CCDataTools::getSkillInfo(his.stat4),
                     occupation = CCDataTools::getOccupationInfo(general.integer("occupationType"));
-    auto soldierName = [&](const char* field) { return CCDataTools::getSoldierInfo(occupation.integer(field)).text("name"); };
+    auto soldierName = [&](const char* field) {
+      return CCDataTools::getSoldierInfo(occupation.integer(field)).text("name");
+    };
     const std::string growth = gameText("general.info.label8") + ":" + occupation.text("soldierNumIncrease");
     const std::string kinds =
         gameText("changeformation.general.soldier") + ":" + soldierName("soldierId1") + "," + soldierName("soldierId2");
@@ -71,9 +78,11 @@ class GeneralDetail : public ModalLayer {
     addLine(3, "general.newinfo.label6", std::to_string(his.stat1) + "/ " + std::to_string(his.stat2), raid::kPlain);
     tips_ = {
         {addLine(4, "general.info.label9", soldier.text("name"), raid::kPlain), soldier.child("Content").content()},
-        {addLine(5, "general.info.label6", occupation.text("name"), raid::kPlain), growth + kinds, measureText(growth, 12).width, 5},
+        {addLine(5, "general.info.label6", occupation.text("name"), raid::kPlain), growth + kinds,
+         measureText(growth, 12).width, 5},
         {addLine(6, "general.newinfo.label7", skill.text("name"), kSkillColour), skill.text("tooltip")},
-        {addLine(7, "ship.attr1.shipsoldier", std::to_string(his.stat6) + gameText("dialog.reward.text3"), kSkillColour),
+        {addLine(7, "ship.attr1.shipsoldier", std::to_string(his.stat6) + gameText("dialog.reward.text3"),
+                 kSkillColour),
          gameText("crossBattle.text98")},
     };
   }

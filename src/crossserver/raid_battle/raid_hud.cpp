@@ -1,9 +1,9 @@
 #include "crossserver/raid_battle/raid_hud.h"
 
 #include "crossserver/raid_battle/team_formation.h"
+#include "protocol/general.h"
 #include "state/generals.h"
 #include "state/player.h"
-#include "protocol/general.h"
 #include "ui/data_tools.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/generals/heads.h"
@@ -34,7 +34,10 @@ void addBadge(Node* seat, const CBMgr::Member& member, Size head) {
   const Vec corner = head.centre() * Vec{-1, 1};
   if (away) seat->add(make<ColourLayer>(kBlack, 100, head), -head.centre(), 1);
   Node* badge = picture(seat, away ? "d1287_3.png" : placed ? "d1287_2.png" : "d1287_1.png", corner, kTopLeft, 2);
-  textBlock(badge, away ? "crossBattle.text83" : placed ? "crossBattle.text85" : "crossBattle.text84",
+  textBlock(badge,
+            away     ? "crossBattle.text83"
+            : placed ? "crossBattle.text85"
+                     : "crossBattle.text84",
             {badge->width() / 2, 27}, 14, away ? raid::kAway : kBadgeText, {15});
 }
 
@@ -70,12 +73,13 @@ void BattleLayerUI::initUI() {
   armyLabel_ = label(screen_, {}, {750, 460}, 16, kPaleYellow);
 
   Menu* menu = addMenuTo(screen_);
-  chat_ = iconButton(menu, "d668.png", {this, [] {
-                       openWindow("CCChatDialog"_door, {.z = kChatZ, .p = jsonOf({{"crossBattle", true}})});
-                     }});
-  quit_ = iconButton(menu, "d667.png", {this, [this] {
-                       question(this, {.text = "crossBattle.text41", .yes = [](bool) { CBMsg::leaveTeamReq(); }});
-                     }});
+  chat_ = iconButton(menu, "d668.png",
+                     {this, [] {
+                        openWindow("CCChatDialog"_door, {.z = kChatZ, .p = jsonOf({{"crossBattle", true}})});
+                      }});
+  quit_ = iconButton(
+      menu, "d667.png",
+      {this, [this] { question(this, {.text = "crossBattle.text41", .yes = [](bool) { CBMsg::leaveTeamReq(); }}); }});
   m_leftPanel = picture(screen_, "UI/a/a1215.png", {0, 0}, kBottomLeft);
   m_rightPanel = picture(screen_, "UI/a/a1215.png", {800, 0}, kBottomRight);
   initSideGeneral(1);
@@ -91,7 +95,8 @@ void BattleLayerUI::initSideGeneral(int first) {
   for (size_t index = first - 1; index < m_slots.size(); index += 2) {
     const Vec at{panel->width() / 2, panel->height() - 50 - 105 * (index / 2)};
     const Size size = button(menu, {.looks = "d1286.png", .at = at, .tag = int(index) + 1},
-                             {this, [=, this] { selectGeneralClick(index); }})->contentSize();
+                             {this, [=, this] { selectGeneralClick(index); }})
+                          ->contentSize();
     picture(panel, "UI/a/a1216.png", at - Vec{0, 50});
     m_slots[index].content = panel->add(make<Node>(), at, 1);
     if (index >= CBMgr::kTeamSize) panel->add(make<ColourLayer>(kBlack, 200, size), at - size.centre(), 2);
@@ -120,7 +125,9 @@ void BattleLayerUI::onEntranceFinished() {
   const std::string name = raidId == CBMgr::kNormalRaid ? "QT204_2" : "QT204_1";
   sheets_.load("Image/CrossBattle/" + name + ".plist");
   playOnce(screen_, {name + "_%04d.png", 26, 2}, kScreenCentre, 0,
-           {this, [](Node* sprite) { sprite->runAction(act::sequence({act::fadeOut(0.5f), act::remove()})); }});
+           {this, [](Node* sprite) {
+              sprite->runAction(act::sequence({act::fadeOut(0.5f), act::remove()}));
+            }});
 }
 
 void BattleLayerUI::refresh(int raidId) {
@@ -171,7 +178,8 @@ void BattleLayerUI::selectGeneralClick(size_t index) {
   const CBMgr::Member& member = state.m_members[index];
   if (state.isSelf(member.playerId, member.server)) return showGeneralSelect();
   if (member.general.generalIdent != 0) {
-    addChild(makeWindow("GeneralDetail"_door, {.p = jsonOf({{"member", int(index)}})}), kOverlayZ);
+    if (Node* detail = makeWindow("GeneralDetail"_door, {.p = jsonOf({{"member", int(index)}})}))
+      addChild(detail, kOverlayZ);
   } else if (state.isTeamLeader()) {
     raid::askToKick(this, member);
   }
@@ -224,7 +232,8 @@ bool BattleLayerUI::onTouchBegan(const Touch& touch) {
     showTitleTips(inDesignPoints(touch.location));
     return true;
   }
-  if (!m_leftPanel->containsWorldPoint(touch.location) && !m_rightPanel->containsWorldPoint(touch.location)) return false;
+  if (!m_leftPanel->containsWorldPoint(touch.location) && !m_rightPanel->containsWorldPoint(touch.location))
+    return false;
   if (raidState().isTeamLeader() && m_leftPanel->visible()) armDrag(touch);
   return true;
 }

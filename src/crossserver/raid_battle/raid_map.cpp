@@ -128,7 +128,7 @@ void BattleLayer::armyClick(size_t index) {
     return CBMsg::dropReq(index);
   }
   if (index != state.m_team.markIndex) return mark(index);
-  if (!child<TeamFormation>()) addChild(makeWindow(TeamFormation::kName, {.p = jsonOf({{"objectIndex", int(index)}})}), 0);
+  if (!child<TeamFormation>()) addChild(make<TeamFormation>(index), 0);
 }
 
 void BattleLayer::mark(size_t index) {

@@ -66,8 +66,11 @@ void TeamFormation::initUI() {
 
   picture(background, "UI/a/a1255.png", {middle.x, 63});
   labelRow(background,
-           {{"crossBattle.text105", kBonusText}, {"10%", raid::kBrightGreen}, {"crossBattle.text106", kBonusText},
-            {"2%", raid::kBrightGreen}, {"crossBattle.text107", kBonusText}},
+           {{"crossBattle.text105", kBonusText},
+            {"10%", raid::kBrightGreen},
+            {"crossBattle.text106", kBonusText},
+            {"2%", raid::kBrightGreen},
+            {"crossBattle.text107", kBonusText}},
            {middle.x, 63}, 14);
 
   Menu* buttons = addMenuTo(background, 10);
@@ -97,7 +100,8 @@ void TeamFormation::refreshNpc() {
     if (army.index < 1 || army.index > kCells) continue;
     const Vec at = placeOfCell(army.index, false);
     auto npcGeneralClick = [army] {
-      const auto who = jsonOf({{"generalId", army.generalId}, {"skillLevel", army.skillLevel}, {"soldierId", army.soldierId}});
+      const auto who =
+          jsonOf({{"generalId", army.generalId}, {"skillLevel", army.skillLevel}, {"soldierId", army.soldierId}});
       openWindow("ChangeFormationGeneralInfo"_door, {.z = kEnemyPopUpZ, .p = who});
     };
     button(buttons, {.looks = "c202", .at = at}, {this, npcGeneralClick});
@@ -140,7 +144,8 @@ void TeamFormation::showFormation() {
           raid::kBrightGreen, kLeft);
   } else if (state.isTeamLeader() && std::any_of(state.m_members.begin(), state.m_members.end(),
                                                  [](const auto& each) { return each.general.position == 0; })) {
-    button(addMenuTo(formationLine_), {.looks = "c232", .text = "crossBattle.text108", .at = {150, 25}, .colour = raid::kCaption},
+    button(addMenuTo(formationLine_),
+           {.looks = "c232", .text = "crossBattle.text108", .at = {150, 25}, .colour = raid::kCaption},
            {this, [] { CBMsg::quickOnFormationReq(); }});
   }
 }
@@ -161,7 +166,8 @@ bool TeamFormation::onTouchBegan(const Touch& touch) {
     m_dragSprite = head;
     head->setZ(2);
     const float step = head->scale() / 14;
-    head->runAction(act::sequence({act::scaleTo(0.1f, 15 * step), act::scaleTo(0.1f, 13 * step), act::scaleTo(0.1f, 14 * step)}));
+    head->runAction(
+        act::sequence({act::scaleTo(0.1f, 15 * step), act::scaleTo(0.1f, 13 * step), act::scaleTo(0.1f, 14 * step)}));
     held_ = false;
     scheduleOnce("hold", kHoldSeconds, [this] { held_ = true; });
     break;
@@ -208,7 +214,8 @@ void TeamFormation::fightClick() {
 
 void TeamFormation::dropClick(Object* sender) {
   std::string names;
-  for (const auto& reward : raidMap().object(m_objectIndex).rewards) names += CCDataTools::getItemInfo(reward.value).text("name");
+  for (const auto& reward : raidMap().object(m_objectIndex).rewards)
+    names += CCDataTools::getItemInfo(reward.value).text("name");
   toggleBubble(sender, names, 75, {153, 0, 255});
 }
 

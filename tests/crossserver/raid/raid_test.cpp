@@ -31,6 +31,12 @@ void prepare(Robot&, const std::string&) {
   raidState().m_raidId = 1;
 }
 
+// The way out of a team, which the tour meets only when an odd notice has put him into one.
+void letHimLeave(Robot& r, const std::string&) {
+  if (raidState().hasTeam() && r.timesSent<Packet_C2S_CrossBattle_LeaveTeam_Req>())
+    r.answer(4071, u32{0}, i64{0}, u32{0});
+}
+
 struct TeamRaid : testing::Test {
   Robot r;
 
@@ -53,12 +59,14 @@ struct TeamRaid : testing::Test {
     ASSERT_TRUE(r.untilSees("battle.menuitem.exit"));
     r.run(1).tap("battle.menuitem.exit").settle().answered();
   }
-  void change(u32 slot, u32 type, u32 value = 0) { r.answer(4108, raidState().m_team.teamId, u16{1}, slot, type, value); }
+  void change(u32 slot, u32 type, u32 value = 0) {
+    r.answer(4108, raidState().m_team.teamId, u16{1}, slot, type, value);
+  }
 };
 
 }  // namespace
 
-TOUR_WINDOWS("src/crossserver/raid", .prepare = prepare);
+TOUR_WINDOWS("src/crossserver/raid", .prepare = prepare, .serve = letHimLeave);
 
 TEST_F(TeamRaid, ALeaderTakesHisTeamFromTheWorldMapToTheFirstDrops) {
   r.logIn([](Lord& lord) { lord.levels[0] = 220; });

@@ -16,8 +16,8 @@ TEST_F(CrossBattle, SkillsAndCellsOutOfRangeAreIgnored) {
   deliver(2708, u8{1}, u8{1});
   EXPECT_EQ(G::cs_curSkills, (std::vector<bool>{false, true, false, true, false}));
   deliverList<u16, Cell>(2717, {{7, 11, 11, 1}, {8, 0, 0, 1}, {0, 12, 0, 1}, {0, 0, 12, 1}});
-  EXPECT_EQ(G::s_csMapCells[1151].value1, 1);
-  EXPECT_EQ(std::count_if(G::s_csMapCells.begin(), G::s_csMapCells.end(), std::mem_fn(&Cell::value1)), 1);
+  EXPECT_EQ(G::s_csMapCells[1151].countryId, 1);
+  EXPECT_EQ(std::count_if(G::s_csMapCells.begin(), G::s_csMapCells.end(), std::mem_fn(&Cell::countryId)), 1);
 }
 
 TEST_F(CrossBattle, CityUpdatesTellOwnHitsAndNewMasters) {

@@ -1,0 +1,147 @@
+#include "config/texts.h"
+#include "host/server/samples/running_activity.h"
+#include "protocol/cross_server_battle.h"
+#include "protocol/requests/cross_server.h"
+
+namespace {
+
+constexpr u8 kOk = 0, kCapitalOf[] = {1, 1, 3, 2}, kOwners[] = {1, 3, 2, 3, 2, 1, 0};
+constexpr u32 kFullDefence = 60, kBlow = 20, kGold = 2;
+enum Skill { kRushCar = 1, kFireBurn, kQuickWalk, kSuddenAttack, kRepair };
+
+struct Field {
+  Packet_S2C_CrossServerBattleFieldBegin begin;
+  Cell own;
+  std::vector<Cell> enemies;
+  std::set<u8> claimed;
+  u8 inspired = 0;
+  u32 wins = 0;
+};
+
+const RunningActivity kCountryWar{57, "跨服国战", "{}"};
+
+bool isAt(const Cell& a, const Cell& b) { return a.mapId == b.mapId && a.row == b.row && a.column == b.column; }
+bool isCamp(const Cell& cell) { return (cell.row == 5 || cell.row == 6) && cell.column == 6; }
+u32 creditOf(const Field& field) { return 120 + 30 * field.wins; }
+
+void tellCells(Reply& reply, std::vector<Cell> cells) {
+  Packet_S2C_CrossServerBattleFieldCell news;
+  news.cells = std::move(cells);
+  reply(2717, news);
+}
+
+void place(Reply& reply, Cell to) {
+  Cell& own = reply.kept<Field>().own;
+  Cell left = own;
+  left.armies = 0;
+  own = {to.mapId, to.row, to.column, reply.lord.character.country, 1};
+  reply(2698, left.mapId, left.row, left.column, u32{0}, own.mapId, own.row, own.column, u32{1}, own.countryId, u8{1});
+  tellCells(reply, {left, own});
+}
+
+bool beat(Reply& reply, Cell cell) {
+  Field& field = reply.kept<Field>();
+  if (!std::erase_if(field.enemies, [&](const Cell& each) { return isAt(each, cell); })) return false;
+  ++field.wins;
+  reply(2700, Str<30>("1"), Str<36>(reply.lord.name), Str<30>("s2"), Str<36>("夏侯元让"), u8{0},
+        reply.report({.enemy = "夏侯元让"}));
+  reply(2710, CrossServerBattleGains{.soul = 200, .politicalAchievement = 10, .bonus = 500});
+  reply(2714, reply.lord.character.country, 3000 + creditOf(field));
+  tellCells(reply, {cell});
+  return true;
+}
+
+// The battle ends with the first city that he takes.
+void strike(Reply& reply, u8 mapId, bool repairs = false) {
+  Field& field = reply.kept<Field>();
+  CrossServerBattleMap& city = field.begin.maps[(mapId + 6) % 7];
+  city.defenseVolumn = repairs ? kFullDefence : city.defenseVolumn - std::min(kBlow, city.defenseVolumn);
+  if (city.defenseVolumn == 0) city.countryId = reply.lord.character.country;
+  reply(2701, mapId, city.defenseVolumn, u8{0}, Str<36>(reply.lord.name), city.countryId);
+  if (city.defenseVolumn != 0) return;
+  reply(2705, u8{1}, u8{1}, city.countryId, u8{1});
+  reply(2723, CrossServerBattleGains{3000 + creditOf(field), creditOf(field), 4, field.wins, 7, 2000, 150, 8000});
+}
+
+}  // namespace
+
+SAMPLE(Packet_C2S_CrossServerBattleAttend) {
+  Field& field = reply.kept<Field>() = {};
+  const u8 country = reply.lord.character.country % 4;
+  field.begin.battleLeftTime = 1800;
+  for (u8 map = 1; map <= 7; ++map) {
+    field.begin.maps[map - 1] = {map, kOwners[map - 1], kFullDefence};
+    if (map != kCapitalOf[country]) field.enemies.push_back({map, 4, 4, u8(country % 3 + 1), 2});
+  }
+  field.own = {kCapitalOf[country], 8, 5};
+  reply(2716, field.begin);
+  tellCells(reply, field.enemies);
+  place(reply, field.own);
+
+  Packet_S2C_CrossServerBattleAttendResponse admitted;
+  admitted.mapId = field.own.mapId;
+  admitted.x = field.own.row;
+  admitted.y = field.own.column;
+  admitted.countryCredit = 3000;
+  admitted.skillIds = {kQuickWalk};
+  reply(2697, admitted);
+}
+
+SAMPLE(Packet_C2S_CrossServerBattleLeave) {}
+SAMPLE(Packet_C2S_CrossServerBattleDraftNOTICE) {}
+
+SAMPLE(Packet_C2S_CrossServerBattleMove) {
+  const Cell to{request.toMapId, request.toX, request.toY};
+  const u8 holder = reply.kept<Field>().begin.maps[(to.mapId + 6) % 7].countryId;
+  const bool storms = isCamp(to) && holder != reply.lord.character.country, fought = beat(reply, to);
+  reply(2699, kOk, u8(fought || storms), u8{0}, Str<36>());
+  storms ? strike(reply, to.mapId) : place(reply, to);
+}
+
+SAMPLE(Packet_C2S_CrossServerBattlePurchaseSkill) {
+  reply.lord.pay(kGold, 20);
+  reply(2708, kOk, request.skillKind);
+}
+
+SAMPLE(Packet_C2S_CrossServerBattleUseSkill) {
+  Cell target;
+  std::sscanf(request.parameter.c_str(), "%hhu;%hhu;%hhu", &target.mapId, &target.row, &target.column);
+  reply(2709, kOk, request.skillKind, request.parameter);
+  if (request.skillKind == kQuickWalk) return place(reply, target);
+  if (request.skillKind == kSuddenAttack || request.skillKind == kFireBurn) {
+    if (beat(reply, target)) return;
+  }
+  strike(reply, target.mapId, request.skillKind == kRepair);
+}
+
+SAMPLE(Packet_C2S_CrossServerBattleInspire) {
+  request.kind ? reply.lord.pay(kGold, 10) : reply.lord.pay(1, 800000);
+  const u8 times = ++reply.kept<Field>().inspired;
+  reply(2712, kOk, u8((times + 1) / 2), u8(times / 2));
+}
+
+SAMPLE(Packet_C2S_CrossServerBattleRank) {
+  Packet_S2C_CrossServerBattleRankResponse ranks;
+  for (u32 i = 0; const char* name : {"夏侯元让", "关云长", "甘兴霸", "张文远", "马孟起"}) {
+    ranks.creditRank.push_back({900 - 130 * i, name, u8((i + 2) % 3 + 1)});
+    ranks.beatRank.push_back({25 - 4 * i, name, u8((i + 2) % 3 + 1)});
+    ++i;
+  }
+  ranks.credit = creditOf(reply.kept<Field>());
+  ranks.beatNumber = reply.kept<Field>().wins;
+  ranks.myCreditRank = ranks.myBeatRank = 6;
+  reply(2720, ranks);
+}
+
+SAMPLE(Packet_C2S_CrossServerBattleLoadTask) {
+  const Field& field = reply.kept<Field>();
+  Packet_S2C_CrossServerBattleTasks list;
+  list.tasks = {{1, 100, field.claimed.contains(1)}, {2, 33, 0}, {3, u8(10 * field.wins), 0}, {4, 0, 0}};
+  reply(2724, list);
+}
+
+SAMPLE(Packet_C2S_CrossServerBattleTakeTaskReward) {
+  reply.kept<Field>().claimed.insert(request.taskNumber);
+  reply.lord.gain(1, 10000 * request.taskNumber);
+  reply(2725, request.taskNumber, kOk);
+}

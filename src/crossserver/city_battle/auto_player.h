@@ -1,0 +1,44 @@
+#pragma once
+
+#include "crossserver/city_battle/battle_field.h"
+#include "engine/node.h"
+
+namespace crossserver {
+
+class CSBattleFightLayer;
+
+// Plays one map of the city battle for the player, a decision a second, while he has switched that on.
+class CCCSBattleHangUpListennerLayer : public Node {
+ public:
+  explicit CCCSBattleHangUpListennerLayer(CSBattleFightLayer* mapLayer);
+
+  void hangUpListenner(float);
+  void purchaseSkillListenner(float);
+
+ private:
+  using Tile = field::Tile;
+
+  // Each says whether it has used up this second.
+  bool buySkill();
+  bool passGate();
+  bool findSoldiers();
+  bool useSkills();
+
+  void march();
+  void aStarMoveToDestination(Tile goal);
+  std::optional<Tile> getRandomEnemyPoint() const;
+  std::optional<Tile> enemyOrEnemyCampInFirePoint() const;
+  Tile getCurMapCampRandomPath() const;
+  Tile getSelfCityPathRandomPoint() const;
+  const field::Gate* gateTo(const std::function<bool(int mapId)>& wanted) const;
+  const field::Gate* nextGate() const;
+
+  CSBattleFightLayer* csFightLayer;
+  const field::City& city_;
+  autoplay::Ground ground_{field::kSide, field::kSide};
+  autoplay::Drafting drafting_{this};
+  Tile here_;
+  bool skillPending = false;
+};
+
+}  // namespace crossserver

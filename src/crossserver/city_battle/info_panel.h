@@ -1,0 +1,53 @@
+#pragma once
+
+#include "crossserver/city_battle/battle_field.h"
+#include "ui/kit/kit.h"
+
+namespace crossserver {
+
+class CSBattleFightLayer;
+
+// What lies over the city battle's map: the player's state, the seven cities, his skills and all other buttons.
+class CSBattleInfoAndMenuLayer : public Layer {
+ public:
+  explicit CSBattleInfoAndMenuLayer(CSBattleFightLayer* mapLayer);
+
+  void updateSkillStatus();
+  void updateCredit();
+  void updateWarLifeNum(int mapId);
+  void updateCityIcon();  // and the bonus that the cities give
+  void updateDraft(float);
+  void flashCSLeftTime(float);
+  void flashMoveLeftTime(float);
+
+  void menuItemCallback(Object* sender);
+  void menuChatCallback();
+  void onBackKey() override;
+
+ private:
+  struct SkillNodes {
+    Sprite *overlay, *name;
+  };
+
+  void addStateLines();
+  void addSmallMap();
+  void addSkillButtons();
+  void updateInspire();
+  void showKillRanking(bool open);
+  void showSmallMap(bool shown);
+  void draft();
+  void inspire(bool withGold);
+  void menuItemSkillCallback(field::Skill skill);
+  void purchase(field::Skill skill);
+
+  CSBattleFightLayer* map_;
+  Menu* menu_;
+  TextNode *credit_, *soldiers_, *attack_, *defence_, *buff_, *timeLeft_, *moveWait_, *moveReady_, *cityLife_;
+  Node *smallMap_, *helpNote_;
+  ProgressTimer* lifeBar_;
+  std::vector<Sprite*> cityIcons_;
+  std::vector<SkillNodes> skills_;
+  bool buying_ = false;
+};
+
+}  // namespace crossserver

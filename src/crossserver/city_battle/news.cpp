@@ -1,0 +1,101 @@
+#include "crossserver/city_battle/fight_map.h"
+#include "crossserver/city_battle/info_panel.h"
+#include "state/globel_value.h"
+#include "ui/kit/door_names.h"
+
+namespace crossserver {
+namespace {
+
+using G = GlobelValue;
+using Map = CSBattleFightLayer;
+
+constexpr u32 kFight = 2700, kCityUpdate = 2701, kStreak = 2702, kStreakEnded = 2703, kResult = 2705, kReward = 2710,
+              kSkillGranted = 2713, kCredit = 2714, kBurnt = 2722, kFinalReward = 2723;
+constexpr int kResultZ = 56;
+
+void tell(const std::string& news) { toast(news, kToastYellow); }
+
+std::string streakTitle(int wins) {
+  switch (wins) {
+    case 10: return gameText("cities.battle.text111");
+    case 20: return gameText("cities.battle.text112");
+    case 30: return gameText("cities.battle.text113");
+    case 40: return gameText("cities.battle.text114");
+    default: return gameText("cities.battle.text115");
+  }
+}
+
+}  // namespace
+
+void CSBattleFightLayer::startListening() {
+  Answers::clear(kReward);
+  Answers::clear(kCityUpdate);
+  panel->updateWarLifeNum(city.id);
+  panel->updateCityIcon();
+  panel->updateCredit();
+  for (auto poll : {&Map::updateFightRewardListenning, &Map::updateFightNoticeAndSelfAttackCityListenning,
+                    &Map::updateEnemyBurnNoticeListenning, &Map::updateSelfCountryCreditListenning,
+                    &Map::updateContinousBeatAndEndListenning, &Map::changeCityMasterListenning,
+                    &Map::randomRewardSkillListenning, &Map::endCSBattleListenning, &Map::isCanDraftSoldier}) {
+    schedule(poll);
+  }
+}
+
+void CSBattleFightLayer::updateFightRewardListenning(float) {
+  if (!take(this, {kReward})) return;
+  const auto& gains = G::s_csBattleReward;
+  toast(gameText("cs.battle.text30") + std::to_string(gains.soul), kToastGreen, {400, 240});
+  toast(gameText("cs.battle.text31") + std::to_string(gains.politicalAchievement), kToastGreen, {400, 235});
+  toast(gameText("cs.battle.text63") + std::to_string(gains.bonus), kToastGreen, {400, 230});
+}
+
+void CSBattleFightLayer::updateSelfCountryCreditListenning(float) {
+  if (take(this, {kCredit})) panel->updateCredit();
+}
+
+void CSBattleFightLayer::updateContinousBeatAndEndListenning(float) {
+  if (const auto& m = G::s_csContinuousBeat; take(this, {kStreak})) {
+    tell(gameText("cities.battle.text110", m.accountName, streakTitle(m.number), m.number));
+  }
+  if (const auto& m = G::s_csTerminateContinuousBeat; take(this, {kStreakEnded})) {
+    tell(gameText("cities.battle.text116", m.terminatorName, m.terminateeName, streakTitle(m.number)));
+  }
+  if (std::exchange(G::s_csChatTip, false)) tell(G::s_csMsgContent);
+}
+
+void CSBattleFightLayer::updateEnemyBurnNoticeListenning(float) {
+  if (take(this, {kBurnt})) tell(gameText("cs.battle.text47", G::s_csBurnNotice.accountName));
+}
+
+void CSBattleFightLayer::randomRewardSkillListenning(float) {
+  if (!take(this, {kSkillGranted})) return;
+  field::setOwned(G::s_csSkillReward.skillId, true);
+  panel->updateSkillStatus();
+}
+
+void CSBattleFightLayer::endCSBattleListenning(float) {
+  if (!take(this, {kResult, kFinalReward})) return;
+  G::s_isStartCSBattleHangUp = false;
+  openWindow("CSBattleResultLayer"_door, {.z = kResultZ});
+}
+
+void CSBattleFightLayer::updateFightNoticeAndSelfAttackCityListenning(float) {
+  if (take(this, {kFight})) {
+    for (const std::string& text : field::fightTexts(G::s_csFightNotice)) tell(text);
+  }
+  if (!fireBurnPending_ && std::exchange(G::s_csIsSelfAttackCityCamp, false))
+    tell(gameText("cs.battle.text20", city.name));
+}
+
+void CSBattleFightLayer::changeCityMasterListenning(float) {
+  if (take(this, {kCityUpdate})) panel->updateWarLifeNum(city.id);
+  if (!std::exchange(G::s_csIsCityChangeMaster, false)) return;
+  panel->updateCityIcon();
+  showChoices();
+  const auto* taker = field::looksOf(G::s_csUpdateCity.updaterCountryId);
+  tell(gameText("cs.battle.text54", taker ? gameText(taker->name) : "", G::s_csUpdateCity.updaterName, city.name));
+}
+
+void CSBattleFightLayer::isCanDraftSoldier(float) { G::s_isCSDraft = isOnOwnCamp(); }
+
+}  // namespace crossserver

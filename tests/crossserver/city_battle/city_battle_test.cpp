@@ -1,0 +1,115 @@
+#include "crossserver/city_battle/fight_map.h"
+#include "host/server/sample.h"
+#include "net/my_thread.h"
+#include "protocol/requests/cross_server.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/window_tour.h"
+#include "ui/kit/hud_controls.h"
+
+using namespace crossserver;
+using field::Tile;
+using G = GlobelValue;
+
+namespace {
+
+constexpr int kSkillTagBase = 1313;
+
+void attend(Robot& r, const std::string& = {}) {
+  G::s_isLeave = false;
+  Packet_C2S_CrossServerBattleAttend().send();
+  Packet_C2S_CrossServerBattleLoadTask().send();
+  r.answered().run(0.2);
+}
+
+struct CityBattle : testing::Test {
+  Robot r;
+
+  CSBattleFightLayer& map() { return *r.find<CSBattleFightLayer>(); }
+  Robot& rest(double seconds = 2.5) { return r.answered().run(seconds, 0.1); }
+  void join() {
+    attend(r.logIn());
+    r.open("CSBattleEnterScene").settle();
+    rest(1);
+  }
+  Robot& tapTile(Tile tile) {
+    for (MenuItem* item : r.buttons()) {
+      if (item->position() == CSBattleFightLayer::getPosByTileXY(tile)) return r.tap(item).answered();
+    }
+    ADD_FAILURE() << "no button on " << tile.x << "," << tile.y;
+    return r;
+  }
+  Robot& press(field::Skill skill) { return r.tapTag(kSkillTagBase + skill).answered(); }
+};
+
+}  // namespace
+
+TOUR_WINDOWS("src/crossserver/city_battle", .prepare = attend);
+
+TEST_F(CityBattle, HeWalksThroughAGateUsesASkillAndLetsAutomaticPlayTakeTheCity) {
+  HudControls::on(r.enterCity().scene())->openTopMenu(true);
+  r.run(1, 0.1).tap("f200_1.png").answered().settle();
+  rest(1).snapshot("home");
+  ASSERT_TRUE(runningSceneIs("CSBattleEnterScene"));
+  EXPECT_EQ(map().ownTile(), (Tile{8, 5}));
+
+  tapTile({9, 5}).run(0.8, 0.1);
+  EXPECT_TRUE(tapTile({10, 5}).toasted("cs.battle.text19"));
+  rest();
+  tapTile({10, 5});
+  EXPECT_TRUE(rest().sees("[宛城]"));
+
+  const i64 gold = player::gold();
+  r.tapAt({696, 93});
+  r.tap("comfirm").answered();
+  EXPECT_EQ(player::gold(), gold - 20);
+  press(field::kSuddenAttack);
+  field::sendSkill(field::kQuickWalk, 4, Tile{5, 4});
+  rest(6).snapshot("aiming");
+  EXPECT_TRUE(tapTile({4, 4}).run(0.3).toasted("你击败了夏侯元让"));
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerBattleUseSkill>().parameter, "4;4;4");
+  EXPECT_FALSE(field::owns(field::kSuddenAttack));
+  EXPECT_TRUE(r.tap("cs.battle.text7").answered().tap("cs.battle.text9").answered().toasted("*10000"));
+  r.tap("c52_1.png").tapAt({629, 457}).answered().snapshot("ranking");
+
+  G::s_selectBuySkill[field::kRushCar - 1] = G::s_isStartCSBattleHangUp = true;
+  for (int second = 0; second < 40 && !r.sees("cs.battle.text17"); ++second) rest(1);
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerBattleUseSkill>().skillKind, field::kRushCar);
+  EXPECT_TRUE(field::isOwnMap(4) && !G::s_isStartCSBattleHangUp);
+  r.snapshot("result").forgetSent().tap("cs.battle.text17").settle();
+  EXPECT_TRUE(runningSceneIs(kCityScene) && r.timesSent<Packet_C2S_CrossServerBattleLeave>() == 1);
+}
+
+TEST_F(CityBattle, RefusedSkillsAndUnknownPlacesBlockNothing) {
+  join();
+  field::setOwned(field::kRushCar, true);
+  field::setOwned(field::kRepair, true);
+  tapTile({9, 5});
+  rest();
+  EXPECT_TRUE(press(field::kRushCar).toasted("cs.battle.text37"));
+  EXPECT_TRUE(press(field::kRepair).toasted("cs.battle.text35"));
+  for (auto [mapId, x] : {std::pair<u8, u8>{9, 1}, {1, 12}})
+    r.answer(2698, u8{1}, u16{0}, u32{0}, mapId, x, u8{1}, u32{1}, u16{257});
+  r.answer(2709, u8{1}, u8{2}, Str<20>("1")).answer(2709, u8{0}, u8{2}, Str<20>("1"));
+  rest(6);
+  EXPECT_EQ(map().ownTile(), (Tile{9, 5}));
+  EXPECT_EQ(tapTile({10, 5}).sent<Packet_C2S_CrossServerBattleMove>().toMapId, 4);
+}
+
+TEST_F(CityBattle, AWeakAutomaticPlayerDraftsAtHomeBeforeHeMarchesOut) {
+  join();
+  r.tell([](Reply& reply) { reply.lord.character.soldiers = 100; });
+  G::s_isStartCSBattleHangUp = true;
+  for (int second = 0; second < 60 && map().city.id == 1; ++second) rest(1);
+  EXPECT_FALSE(autoplay::armyIsWeak());
+  EXPECT_EQ(map().city.id, 4);
+}
+
+TEST_F(CityBattle, AReplayComesFromTheServerOfItsOwnFight) {
+  r.logIn();
+  G::gameServerAddress = {{"a", "127.0.0.1"}, {"b", "127.0.0.2"}};
+  for (const char* server : {"a", "b"})
+    r.answer(2700, Str<30>(server), Str<36>(server), Str<30>("1"), Str<36>(player::name()), u8{1}, u64{7});
+  r.open("CSBattleFightReportList").snapshot("reports").tap("你击退了a");
+  EXPECT_TRUE(MyThread::REPORT_SEA_IP.starts_with("127.0.0.1"));
+}

@@ -9,7 +9,7 @@
 
 namespace guild {
 
-bool isOwner() { return ownGuild() && isMe(ownGuild()->ownerName); }
+bool isOwner() { return ownGuild() && isMe(ownGuild()->cropOwnerName); }
 bool showsFreeTexts() { return !GlobelValue::s_isSpecialVersion; }
 
 CropsInfo* recordOf(u32 guildId) { return findOwned(GuildStore::cropsInfos, guildId); }

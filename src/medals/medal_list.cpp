@@ -86,7 +86,7 @@ MedalListPanel::MedalListPanel(CCMedalDialog* dialog)
                 .markTag = kMarkTag,
                 .pickFirst = false,
                 .cell = [this](int i) { return CreateMedalItem(*medalOf(ids_[i])); },
-                .picked = [this](int i) { choose(ids_[i]); }},
+                .picked = [this](int i) { MenuCallBack(ids_[i]); }},
                1);
   action_ = button(menu, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.medal.text6", {400, 60}, kNoTag, 18, kCream},
                    {this, &MedalListPanel::menuEquipCallback});
@@ -129,7 +129,7 @@ MenuItem* MedalListPanel::CreateMedalItem(const MedalInfo& medal) {
   return item;
 }
 
-void MedalListPanel::choose(int id) {
+void MedalListPanel::MenuCallBack(int id) {
   showArea_->setVisible(false);
   const MedalInfo* medal = medalOf(id);
   selected_ = medal ? id : 0;
@@ -148,7 +148,7 @@ void MedalListPanel::menuEquipCallback(Object*) {
   if (!dialog_ || busy_ || !medalOf(selected_)) return;
   if (model_ == kBuy) return offerToBuy();
   ask(this, Packet_C2S_HandleMedal::of(selected_, model_ == kEquip ? dialog_->getSelPos() + 1 : 0), {kWornAnswer},
-      &MedalListPanel::waitRes);
+      &MedalListPanel::waitRes, {.busy = &busy_});
 }
 
 void MedalListPanel::offerToBuy() {

@@ -26,7 +26,7 @@ class MedalListPanel : public ModalLayer {
 
  private:
   MenuItem* CreateMedalItem(const Protocol::MedalInfo& medal);
-  void choose(int id);
+  void MenuCallBack(int id);
   void offerToBuy();
 
   Weak<CCMedalDialog> dialog_;

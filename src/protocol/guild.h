@@ -16,7 +16,7 @@ struct CropsIdName {
 // The details of a guild.
 struct CropsInfo {
   u32 cropsId{};
-  Str<36> ownerName;
+  Str<36> cropOwnerName;
   u32 level{};
   u32 country{};
   u32 listFigure{};
@@ -25,7 +25,7 @@ struct CropsInfo {
   Str<108> declaration;  // for everybody
   Str<135> board;        // for the members
   void wire(auto& io) {
-    io(cropsId, ownerName, level, country, listFigure, memberCount, memberLimit, declaration, board);
+    io(cropsId, cropOwnerName, level, country, listFigure, memberCount, memberLimit, declaration, board);
   }
 };
 

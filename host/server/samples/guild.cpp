@@ -58,7 +58,7 @@ Hall& hallOf(Reply& reply) {
   }
   if (reply.lord.character.guildId == kOpenGuild) {
     hall.members.push_back(himself(reply, 0));
-    hall.guilds[kOpenGuild].ownerName = reply.lord.name;
+    hall.guilds[kOpenGuild].cropOwnerName = reply.lord.name;
   }
   return hall;
 }
@@ -124,7 +124,7 @@ SAMPLE(Packet_C2S_ApplyExitCrops) {
 }
 
 SAMPLE(Packet_C2S_ExitCrops) {
-  if (ownGuild(reply).ownerName == reply.lord.name) return reply(2307, u8{1}, u8{1}, 3600u);
+  if (ownGuild(reply).cropOwnerName == reply.lord.name) return reply(2307, u8{1}, u8{1}, 3600u);
   eraseEntry(hallOf(reply).members, hallOf(reply).member(ownId(reply)));
   reply.lord.character.guildId = reply.lord.character.guildState = kNoGuild;
   reply(2297, u8{0}, u8{0}, 10u);
@@ -178,7 +178,7 @@ SAMPLE(Packet_C2S_TransferCropsPosition) {
   CropsMemberInfo *heir = hallOf(reply).member(request.memberId), *own = hallOf(reply).member(ownId(reply));
   if (!heir || !own) return;
   std::swap(heir->position, own->position);
-  ownGuild(reply).ownerName = heir->name;
+  ownGuild(reply).cropOwnerName = heir->name;
   reply(2300, heir->playerId, own->playerId, heir->position);
   reply(2301, heir->playerId, heir->position, own->playerId, own->position);
 }

@@ -41,7 +41,7 @@ void CropsGroupInfo::updateInfo(u32 guildId) {
   if (!guild) return;
   emblemBox_->add(emblemOf(*guild), emblemBox_->contentSize().centre())->setScale(0.8f);
   const std::string values[] = {nameOf(guildId),
-                                guild->ownerName,
+                                guild->cropOwnerName,
                                 std::to_string(guild->level),
                                 TypeLookups::getCountryTypeXml(guild->country).text("name"),
                                 strf("%d/%d", guild->memberCount, guild->memberLimit),

@@ -76,7 +76,7 @@ class CropInfos : public Layer, public CreateOk {
     emblemBox_->add(emblemOf(*own), emblemBox_->contentSize().centre())->setScale(0.8f);
     values_[0]->setText(nameOf(own->cropsId));
     values_[1]->setText(std::to_string(own->level));
-    values_[2]->setText(own->ownerName);
+    values_[2]->setText(own->cropOwnerName);
     board_->setText(inOneLine(own->board));
     edit_->setVisible(isOfficer() && showsFreeTexts());
   }
@@ -239,7 +239,7 @@ void CCCropInfoDialog::showChosen() {
   panel_->updateMemberInfo(chosen);
 
   const bool self = id == ownId(), playerIsVice = vice && vice->playerId == ownId();
-  const bool safeFromVice = chosen && (chosen == vice || (ownGuild() && chosen->name == ownGuild()->ownerName));
+  const bool safeFromVice = chosen && (chosen == vice || (ownGuild() && chosen->name == ownGuild()->cropOwnerName));
   const bool seesFire = isOwner() || playerIsVice || (vice && safeFromVice && !self);
   offer(action(kFire), chosen && seesFire, !self && (isOwner() || (playerIsVice && !safeFromVice)));
   offer(action(kHandOver), chosen && isOwner(), !self);

@@ -14,7 +14,7 @@ constexpr u32 kJoinedOrQuit = 2281, kAdded = 2282, kList = 2283, kOneMember = 22
 constexpr u8 kJoin = 1, kQuit = 255;
 constexpr int kPerPage = 12, kColumns = 3, kPlaces = 50, kLimitsZ = 100, kMarkTag = 20;
 constexpr int kFirstJoinText = 15, kFirstQuitText = 25;
-constexpr float kRowY = -30;
+constexpr float kRowY = -30, kWidestName = 160;
 
 enum Action { kRemove = 102, kJoinOrQuit, kLimits };
 
@@ -80,9 +80,9 @@ void CropWarApplyList::showPage() {
   for (int i = pager_.first(); i < pager_.end(); ++i) {
     const int k = i - pager_.first();
     const Vec at{k % kColumns * 175 + 110, 200 - k / kColumns * 55};
-    narrow(button(names_, {"c59", applicants_[i].name, at, i, 18, positionColour(applicants_[i].position)},
-                  {this, &CropWarApplyList::menuNameCallback}),
-           0.8f);
+    MenuItem* name = button(names_, {"c59", applicants_[i].name, at, i, 18, positionColour(applicants_[i].position)},
+                            {this, &CropWarApplyList::menuNameCallback});
+    if (name->width() > kWidestName) narrow(name, kWidestName / name->width());
   }
   pages_.text->setText(pager_.text());
   selected_ = -1;

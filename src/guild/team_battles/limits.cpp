@@ -14,7 +14,6 @@ namespace {
 
 constexpr u32 kLimits = 2285;
 constexpr int kLeastLevel = 10, kLowestPosition = 7, kPickerZ = 101, kColumns = 4;
-constexpr Colour kYellow{255, 255, 0};
 
 constexpr Piece kLayout[] = {
     label("dialog.crop.apply.text8", {400, 417}, 13, kTitleYellow),

@@ -13,13 +13,6 @@ constexpr u32 kAnnounced = 2254;
 constexpr int kMostAreas = 6, kColumns = 3;
 constexpr Colour kDateGreen{0, 204, 51};
 
-constexpr Piece kTimeStrips[] = {
-    picture("UI/a/a169.png", {225, 60}),
-    picture("UI/a/a169.png", {225, 15}),
-    label("dialog.crop.apply.text1", {210, 61}, 18, kCream),
-    label("dialog.crop.apply.text2", {74, 16}, 18, kCream),
-};
-
 const Door kDoor = door<CropWarApplyDialog>("CropWarApplyDialog");
 
 }  // namespace
@@ -28,11 +21,15 @@ const Door kDoor = door<CropWarApplyDialog>("CropWarApplyDialog");
 class CropWarInfo : public Layer {
  public:
   explicit CropWarInfo(CropWarApplyList* applicants) : applicants_(applicants) {
-    addPieces(this, kTimeStrips);
-    kind_ = label(this, {}, {74, 61}, 18, kCream);
-    date_ = label(this, {}, {260, 61}, 18, kDateGreen, kLeft);
-    button(addMenuTo(this, 1), {"c203", {}, {256, 15}}, {this, &CropWarInfo::menuCallback});
-    start_ = label(this, {}, {256, 15}, 18, kDateGreen);
+    Sprite* dateStrip = picture(this, "UI/a/a169.png", {225, 60});
+    kind_ = label(dateStrip, {}, {54, 20}, 18, kCream);
+    label(dateStrip, "dialog.crop.apply.text1", {190, 20}, 18, kCream);
+    date_ = label(dateStrip, {}, {240, 20}, 18, kDateGreen, kLeft);
+
+    Sprite* timeStrip = picture(this, "UI/a/a169.png", {225, 15});
+    label(timeStrip, "dialog.crop.apply.text2", {54, 20}, 18, kCream);
+    MenuItem* step = button(addMenuTo(timeStrip, 1), {"c203", {}, {236, 19}}, {this, &CropWarInfo::menuCallback});
+    start_ = label(step, {}, step->contentSize().centre(), 18, kDateGreen);
   }
 
   void updateWarInfo(int areaIndex) {
@@ -43,7 +40,7 @@ class CropWarInfo : public Layer {
     if (kind == "1" || kind == "2")
       kind_->setText(gameText(kind == "1" ? "dialog.crop.apply.text3" : "dialog.crop.apply.text4"));
     battles_ = area.battles;
-    if (battles_.empty()) return;
+    if (battles_.empty()) return showNoStart();
     date_->setText(std::to_string(battles_.back().year) +
                    gameText(strf("playerinfo.year.season%d", battles_.back().season)));
     showStart(0);
@@ -54,6 +51,11 @@ class CropWarInfo : public Layer {
   }
 
  private:
+  void showNoStart() {
+    for (Label* line : {date_, start_}) line->setText({});
+    applicants_->updateWarApplyList();
+  }
+
   void showStart(size_t index) {
     shown_ = index;
     const CropsBattle& battle = battles_[index];

@@ -13,7 +13,6 @@ namespace {
 
 constexpr u32 kGivenToday = 2306;
 constexpr int kSilverPerCityLevel = 200, kSilverStep = 100, kMostSilver = 1'000'000, kGoldStep = 10, kTextZ = 110;
-constexpr Colour kYellow{255, 255, 0};
 
 enum Tag { kPlus = 1, kMinus, kMost, kOk };
 

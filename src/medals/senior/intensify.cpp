@@ -108,9 +108,13 @@ void CSecondMedalDialog::strengthjy() {
   if (!addsTroops || !isWorn(selected_)) return strengthen();
   unschedule(&CSecondMedalDialog::autoStrength);
   question(this, {.text = "secondMedal.label.tips5", .z = kQuestionOverAllZ, .yes = [this](bool) {
-                    ask(this, Packet_C2S_HandleMedal::of(selected_, kFree), {kWornAnswer},
-                        &CSecondMedalDialog::waitUninstallMedal, {.busy = &waiting_});
-                  }});
+uninstallMedal(selected_, true); }});
+}
+
+void CSecondMedalDialog::uninstallMedal(int id, bool thenIntensify) {
+  const auto takeOff = Packet_C2S_HandleMedal::of(id, kFree);
+  if (!thenIntensify) return void(takeOff.send());
+  ask(this, takeOff, {kWornAnswer}, &CSecondMedalDialog::waitUninstallMedal, {.busy = &waiting_});
 }
 
 void CSecondMedalDialog::waitUninstallMedal(float) {

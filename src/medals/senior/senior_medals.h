@@ -31,6 +31,7 @@ class CSecondMedalDialog : public CCDialogBase1, public OnCount {
   void strengthjy();
   void strengthen();
   void startspending(Object* sender);
+  void uninstallMedal(int id, bool thenIntensify);
   void waitUninstallMedal(float);
   void waitStrengthen(float);
 

@@ -54,7 +54,7 @@ void CSecondMedalDialog::synthesisMenuCallback(Object*) {
 
 void CSecondMedalDialog::synthesis(int first, int second) {
   for (int id : {first, second}) {
-    if (isWorn(id)) Packet_C2S_HandleMedal::of(id, kFree).send();
+    if (isWorn(id)) uninstallMedal(id, false);
   }
   ask(this, Packet_C2S_MedalCombine::of(first, second), {kCombined}, &CSecondMedalDialog::waitSynthesis,
       {.busy = &waiting_});

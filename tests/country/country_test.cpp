@@ -8,8 +8,8 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/robot.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
-#include "ui/kit/hud_controls.h"
 #include "ui/kit/navigation.h"
 
 namespace {
@@ -25,9 +25,7 @@ TOUR_WINDOWS("src/country", .prepare = hearOfTheCourt);
 
 TEST(Country, TheKingHoldsCourt) {
   Robot r;
-  r.enterCity();
-  HudControls::on(r.scene())->openMenu();
-  r.run(1).tapTag(9).answered();
+  tapTool(r.enterCity(), ToolBar::kPolitics);
   EXPECT_TRUE(r.tap("politics.item.issue").tap("comfirm").answered().toasted("politics.givepoliticssuccess"));
   EXPECT_TRUE(r.tap("politics.item.issue").tap("comfirm").toasted("politics.havegivenpolitcs"));
 

@@ -1,15 +1,22 @@
 #include "protocol/guild.h"
-#include "city/tool_bar.h"
 #include "host/server/sample.h"
 #include "protocol/requests/guild.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/robot.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/kit/catalogue.h"
 
-TOUR_WINDOWS("src/guild");
+// The other tabs are reached through the list, which brings the guilds' names and their battles.
+static void passTheList(Robot& r, const std::string& window) {
+  if (window == "CCCropsGroupWorldDialog") return;
+  Packet_C2S_LoadCrops().send();
+  r.answered();
+}
+
+TOUR_WINDOWS("src/guild", .prepare = passTheList);
 
 namespace {
 
@@ -36,10 +43,7 @@ class Guild : public testing::Test {
 
 TEST_F(Guild, SearchesJoinsDonatesAndLeaves) {
   r.logIn(withoutGuild).enterCity();
-  using Bar = city::MainToolsBarBottom;
-  Bar* bar = r.find<Bar>();
-  if (!bar->isOpen()) r.tap(bar->item(Bar::kArrow)).run(1);
-  r.tap(bar->item(Bar::kGuild));
+  tapTool(r, ToolBar::kGuild);
   heard();
   EXPECT_EQ(tabs(), Texts{"22"});
   EXPECT_EQ(GlobelValue::cropsInfos.size(), 14u);

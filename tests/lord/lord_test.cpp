@@ -12,6 +12,7 @@
 #include "state/player.h"
 #include "support/own_city.h"
 #include "support/robot.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
 #include "ui/kit/notices.h"
@@ -37,14 +38,19 @@ TEST(Lord, ChangesHisHeadSpendsAPointAndTunesTheSettings) {
   EXPECT_TRUE(r.sees("13/25") && r.sees("+260") && r.sees("剩余天赋点：5"));
   r.tap("c52_1.png").tap("c52_1.png");
 
-  r.open("CCSysDialog").tap("dialog.sys.text2").drag({440, 350}, {790, 350}).tapAt({280, 135});
+  tapTool(r, ToolBar::kSettings).tap("dialog.sys.text6").answered();
+  EXPECT_TRUE(catalogue::isOpen("CVIPPay"));
+  tapTool(r.tap("UI/c01_1.png"), ToolBar::kSettings)
+      .tap("dialog.sys.text2")
+      .drag({440, 350}, {790, 350})
+      .tapAt({280, 135});
   EXPECT_EQ(audio::musicVolume(), 1);
   r.tap("sysset.notice.text1").run(0.6).tapTag(8).snapshot("cost_questions");
   EXPECT_EQ(r.java().lastTexts("setBackSound"), Texts{"1.00"});
   EXPECT_TRUE(GlobelValue::isAllowedDownload);
   EXPECT_TRUE(dontAskAgain(8) && !dontAskAgain(4));
 
-  r.tap("c52_1.png").open("CCPlayerOrdersInfoDialog").tap("playerinfo.order.text3").answered();
+  r.tap("c52_1.png").tap("f51_1.png").tap("playerinfo.order.text3").answered();
   EXPECT_TRUE(r.sees("61/100"));
 }
 

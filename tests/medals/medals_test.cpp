@@ -7,6 +7,7 @@
 #include "state/player.h"
 #include "state/window_statics.h"
 #include "support/robot.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/widgets/menus.h"
 
@@ -20,7 +21,7 @@ int levelOf(int id) { return medals::medalOf(id) ? medals::medalOf(id)->level : 
 
 TEST(Medals, BuysWearsAndShowsThem) {
   Robot r;
-  r.logIn().open("CCGeneralDialog").answered().tap("勋章").answered();
+  tapTool(r.enterCity(), ToolBar::kGenerals).tap("勋章").answered();
   EXPECT_TRUE(r.scene()->childByTag(12181433) && MedalDialogStatics::s_isInMedalDialog);
 
   r.tapAt(kThirdSlot).snapshot("list").tap("固守勋章").tap("dialog.medal.text8");
@@ -44,7 +45,8 @@ TEST(Medals, BuysWearsAndShowsThem) {
 
 TEST(Medals, IntensifiesDemotesAndCombinesSeniorOnes) {
   Robot r;
-  r.logIn().open("CCMedalDialog").answered().tap("secondMedal.label.onekeyequip").answered().run(0.5);
+  tapTool(r.enterCity(), ToolBar::kGenerals).tap("勋章").answered();
+  r.tap("secondMedal.label.onekeyequip").answered().run(0.5);
   r.tap("secondMedal.label.strengthening").tap("c206_1.png").tapAt(kIntensify).answered();
   EXPECT_EQ(levelOf(103), 10);
   EXPECT_EQ(player::gold(), 50'000 - 30);

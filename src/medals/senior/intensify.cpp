@@ -108,7 +108,8 @@ void CSecondMedalDialog::strengthjy() {
   if (!addsTroops || !isWorn(selected_)) return strengthen();
   unschedule(&CSecondMedalDialog::autoStrength);
   question(this, {.text = "secondMedal.label.tips5", .z = kQuestionOverAllZ, .yes = [this](bool) {
-uninstallMedal(selected_, true); }});
+                    uninstallMedal(selected_, true);
+                  }});
 }
 
 void CSecondMedalDialog::uninstallMedal(int id, bool thenIntensify) {

@@ -65,7 +65,7 @@ TEST(Layouts, ResourceFiguresComeResourceByResource) {
   std::array<u32, 20> figures;
   std::iota(figures.begin(), figures.end(), 0);
   const auto state = readAs<Packet_S2C_CrossServerPlunderWarResState>(figures);
-  EXPECT_EQ(state.b, (std::array<u32, 5>{1, 5, 9, 13, 17}));
+  EXPECT_EQ(state.campOneRespawn, (std::array<u32, 5>{1, 5, 9, 13, 17}));
 }
 
 TEST(Layouts, MasksSayWhoStepsUp) {

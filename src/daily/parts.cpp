@@ -19,18 +19,6 @@ RewardRow oneOrAmount(int type, i64 idOrAmount, Shorten shorten) {
 
 std::string costName(int costType) { return TypeLookups::getRewardInfo(costType).text("name"); }
 
-Node* addIcon(Node* parent, const std::string& file, Vec at, float side) {
-  return parent->add(rewardCell({.picture = file}, {side, side}), at, 1);
-}
-
-Node* stretchedRow(const char* file, Size size) {
-  Node* row = make<Node>();
-  row->setContentSize(size);
-  row->setAnchor(kCentre);
-  picture(row, file, size.centre())->stretchTo(size);
-  return row;
-}
-
 void setCaption(Node* item, std::string text) {
   if (Label* caption = item ? captionOf(item) : nullptr) caption->setText(std::move(text));
 }

@@ -2,7 +2,7 @@
 
 // What the windows of tasks and daily rewards share.
 
-#include "ui/items/rewards.h"
+#include "ui/items/fitted_icon.h"
 #include "ui/kit/kit.h"
 
 namespace daily {
@@ -23,9 +23,6 @@ std::vector<XmlRecord> sortedByStanding(std::vector<XmlRecord> tasks, Standing (
 // One of the thing with that id, or that much of a resource.
 RewardRow oneOrAmount(int type, i64 idOrAmount, Shorten shorten = Shorten::From10000);
 std::string costName(int costType);  // empty for an unknown one
-Node* addIcon(Node* parent, const std::string& file, Vec at, float side);
-// A row of a list: the picture, stretched, on a node of that size.
-Node* stretchedRow(const char* file, Size size);
 // A button whose text the tables lack has no caption to change.
 void setCaption(Node* item, std::string text);
 

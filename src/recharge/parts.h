@@ -23,6 +23,9 @@ class PaysOnOk : public Window, public OnOk {
   }
 };
 
+// The z of a box that `window` opens. The money bar puts the VIP page above the z that boxes usually have.
+inline int zOver(const Node* window, int usual) { return window->z() < usual ? usual : window->z() + usual; }
+
 // Labels that follow each other from the left middle of the first.
 inline void lineOfLabels(Node* parent, const std::vector<Run>& runs, Vec start, float size, float gap = 0) {
   for (const Run& run : runs) start.x += label(parent, run.text, start, size, run.colour, kLeft)->width() + gap;

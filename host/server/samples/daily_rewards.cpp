@@ -38,7 +38,7 @@ std::string signInTerms(const std::tm& date) {
 const RunningActivity kOnlineTime{
     25, "在线奖励", R"({"5": {"1": [30, 1], "2": [10, 0], "6": {"id": 102}}, "15": {"1": [60, 1], "3": [500, 0]}})"};
 const RunningActivity kLoginDays{
-    40, "登录有礼",
+    40, "连登好礼",
     R"({"1": {"2": [10, 0]}, "2": {"1": [20, 1], "2": [20, 0]}, "3": {"2": [30, 0]}, "4": {"2": [50, 0]}})"};
 const RunningActivity kLoginOffers{
     42, "登录好礼",

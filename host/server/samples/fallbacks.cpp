@@ -39,7 +39,3 @@ FALLBACK(Packet_C2S_FramHarvest) {
 
 // The forum takes a shared report without a word.
 WEB_SAMPLE("action=post") { return "{}"; }
-
-// ---- No word: no reward waits, and a feature without samples stays shut to the buttons of others.
-
-FALLBACK(Packet_C2S_ViewPrompt) {}

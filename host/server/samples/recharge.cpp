@@ -5,6 +5,7 @@
 #include "protocol/pay_activities.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/tasks.h"
 
 namespace {
@@ -82,6 +83,8 @@ SAMPLE(Packet_C2S_BuyVipRewardGift) {
   }
   reply(2672, purchases(reply).vipGifts |= 1u << (request.vipLevel & 31));
 }
+
+SAMPLE(Packet_C2S_ViewPrompt) {}
 
 SAMPLE(Packet_C2S_ModifyAccountName) {
   reply.lord.pay(kGold, kNamePrice);

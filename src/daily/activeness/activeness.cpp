@@ -7,7 +7,7 @@
 #include "protocol/requests/tasks.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "ui/dialog/tips.h"
+#include "ui/widgets/tooltip.h"
 
 namespace daily {
 namespace {
@@ -70,12 +70,10 @@ void ShowReward(const std::string& groups) {
 }
 
 void DisplayReward(const std::string& groups) {
-  std::string lines;
-  for (const std::string& text : groupTexts(groups)) lines += (lines.empty() ? "" : "\n") + text;
-  hideReward();
-  if (!lines.empty()) CCSuspensionLayer::sharedLayer()->showSuspensionMsgMultiLine(lines, kScreenCentre, false);
+  const std::vector<std::string> lines = groupTexts(groups);
+  if (!lines.empty()) CCDescriptionLayer::sharedDescriptionLayer()->ShowDescription(lines, kScreenCentre);
 }
 
-void hideReward() { CCSuspensionLayer::sharedLayer()->closeSuspensionMsg(); }
+void hideReward() { CCDescriptionLayer::Hide(); }
 
 }  // namespace daily

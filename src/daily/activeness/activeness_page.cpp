@@ -19,7 +19,7 @@ namespace {
 
 constexpr u32 kTaskPaid = 2889, kDayTasksTold = 2407, kDoubleChosen = 2410;
 constexpr int kUnlisted = 2, kRewardTaken = 255, kFullBar = 120, kRowHeight = 120, kPopUpZ = 100;
-constexpr int kStateTag = 111, kTakenTag = 333, kGlowTag = 444;
+constexpr int kStateTag = 111, kTakenTag = 333, kGlowTag = 444, kHelpTag = 11;
 constexpr Size kTaskView{720, 260};
 constexpr Colour kAmber{255, 204, 62};
 
@@ -166,7 +166,7 @@ class CCDailyActiveLayer : public ModalLayer {
   }
 
   void CheckinCallBack() { showOnScene(make<CCDailyCheckinLayer>(), kPopUpZ); }
-  void ItemHelpCallBack() { showOnScene(make<CCDialyActiveIntroLayer>(), kPopUpZ); }
+  void ItemHelpCallBack() { runningScene()->addChild(make<CCDialyActiveIntroLayer>(), kPopUpZ, kHelpTag); }
   void DoubleCallBack() { Packet_C2S_TaskSelectDoubleReward().send(); }
   void DailyCheckedCallBack() { checkInGlow_->setVisible(activeness().canCheckIn == 1); }
 
@@ -233,7 +233,7 @@ class CCDailyActiveLayer : public ModalLayer {
     Sprite* row = picture(taskView_, "UI/a/a668_1.png", {0, bottomOf(index)}, kBottomLeft);
     const Vec icon{70, row->height() / 2};
     picture(row, "UI/a/a221.png", icon);
-    addIcon(row, "Image/TaskIcon/" + task.text("icon"), icon, 72);
+    fittedIcon(row, "Image/TaskIcon/" + task.text("icon"), 72, icon);
     label(row, task.text("name"), {130, 80}, 16, kWhite, kLeft);
     label(row, "(" + gameText("dailyactive.text5") + "+" + task.text("credit") + ")", {250, 80}, 16, {98, 245, 1});
     label(row, task.text("detail"), {130, 50}, 16, {255, 255, 176}, kLeft);

@@ -4,6 +4,7 @@
 #include "daily/activeness/activeness.h"
 #include "daily/parts.h"
 #include "protocol/requests/tasks.h"
+#include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/kit/figures.h"
@@ -27,7 +28,8 @@ void toastRewards(XmlRecord owner, bool meritByActivity) {
   for (XmlRecord reward : owner.children("Reward")) {
     const int type = reward.integer("costType"), value = reward.integer("value");
     if (type == kPrivilege) {
-      if (value == 7 || value == 8) toast(activeText(value + 9), kToastLeafGreen);
+      if (value == 7) toast("dialog.active.text16", kToastLeafGreen);
+      if (value == 8) toast("dialog.active.text17", kToastLeafGreen);
     } else if (type == kMerit && meritByActivity) {
       toasts->showReward(kMerit, FixedRules::getBuildRewardValue(kMerit, value), 400, 240, true, 0);
     } else {
@@ -64,9 +66,10 @@ class CCActiveScrollPanel : public Node {
     Sprite* row = spriteOf("UI/a/a861_2.png");
     const float y = row->height() / 2;
     const int done = doneCount(item), total = item.integer("total");
-    const Colour colour = done == 0 ? kWhite : done < total ? Colour{253, 229, 155} : Colour{93, 255, 95};
+    const bool begun = GlobelValue::vitalityOnDo.contains(item.ident());
+    const Colour colour = !begun ? kWhite : done < total ? Colour{253, 229, 155} : Colour{93, 255, 95};
     label(row, item.text("name"), {15, y}, 14, colour, kLeft);
-    if (done > 0 && done >= total) {
+    if (begun && done >= total) {
       picture(row, "d470.png", {375, y});
     } else {
       label(row, strf("%d/%d", done, total), {375, y}, 14);

@@ -96,7 +96,7 @@ class CRewardDialogNew : public ModalLayer {
  private:
   static void showReward(Node* cell, XmlRecord reward) {
     const std::string icon = oneOrAmount(reward.integer("costType"), reward.integer("value")).picture;
-    if (!icon.empty()) addIcon(cell, icon, cell->contentSize().centre(), 58);
+    if (!icon.empty()) fittedIcon(cell, icon, 58);
   }
 
   std::vector<Node*> m_dayCells;

@@ -3,16 +3,13 @@
 #include "protocol/festival.h"
 #include "protocol/requests/activities.h"
 #include "state/client_records.h"
-#include "state/data_utils.h"
 #include "state/globel_value.h"
-#include "ui/kit/activity_list.h"
-#include "ui/kit/list.h"
+#include "ui/flows/activity_list_page.h"
 
 namespace daily {
 namespace {
 
 constexpr u32 kDayClaimed = 3073;
-constexpr int kLoginActivity = 40;
 
 const auto& records() { return GlobelValue::g_sevenDaysLoginRewardInfo.rewards; }
 
@@ -30,37 +27,24 @@ std::vector<RewardRow> rewardsOfDay(int day) {
 }
 
 // The activity centre's page for logging in on several days: its time, its terms and its headings.
-class MoreLoginReward : public Node {
+class MoreLoginReward : public ActivityListFrame {
+  static constexpr Look kLook{"UI/a/a823.png",
+                              "more.login.reward.text01",
+                              {"more.login.reward.text03", "more.login.reward.text04", "more.login.reward.text05"}};
+
  public:
-  MoreLoginReward() {
-    constexpr Colour kHeading{255, 200, 100};
-    static constexpr Piece kLayout[] = {
-        picture("UI/a/a823.png", {478, 362}),
-        label("more.login.reward.text02", {238, 272}, 18, kCream, kLeft),
-        label("more.login.reward.text03", {285, 233}, 18, kHeading),
-        label("more.login.reward.text04", {478, 233}, 18, kHeading),
-        label("more.login.reward.text05", {670, 233}, 18, kHeading),
-    };
-    add(stretchedRow("UI/a/a518.png", {512, 392}), {478, 216});
-    add(stretchedRow("UI/a/a519.png", {502, 217}), {478, 136});
-    addPieces(this, kLayout);
-    const auto& activity = GlobelValue::s_activityMoreDayLoginRewardInfo;
-    label(this,
-          gameText("more.login.reward.text01") + CCDataUitls::getTimeYearStr(activity.startTime) +
-              gameText("allactivity.to") + CCDataUitls::getTimeYearStr(activity.endTime),
-          {238, 298}, 18, kGold, kLeft);
+  explicit MoreLoginReward(const Open& open)
+      : ActivityListFrame(open, kLook, GlobelValue::s_activityMoreDayLoginRewardInfo.startTime,
+                          GlobelValue::s_activityMoreDayLoginRewardInfo.endTime) {
+    textBlock(this, "more.login.reward.text02", {kTextLeft, kTermsTop}, 18, kCream, {480, 0, Align::Left}, kTopLeft);
   }
 };
 
 // Its days, each with its rewards and its button.
-class MoreLoginMid : public Node {
+class MoreLoginMid : public ActivityListRows {
  public:
-  MoreLoginMid(int type, Vec at, ActivityList* centre, Node* page) : type_(type), centre_(centre), page_(page) {
-    days_ = list(this, {.pos = at,
-                        .view = {497, 195},
-                        .grid = {1, 0, 65, 248, 32.5f},
-                        .count = int(GlobelValue::s_activityMoreDayLoginRewardConfigInfo.size()),
-                        .cell = [this](int i) { return rowOf(i); }});
+  explicit MoreLoginMid(const Open& open) : ActivityListRows(open) {
+    showRows(GlobelValue::s_activityMoreDayLoginRewardConfigInfo.size(), [this](int i) { return rowOf(i); });
   }
 
   void buttonCallback(Object* sender) {
@@ -80,16 +64,9 @@ class MoreLoginMid : public Node {
     removeLastLayer();
   }
 
-  void removeLastLayer() {
-    if (!centre_) return days_->reload(days_->count());
-    if (page_) page_->removeFromParent();
-    removeFromParent();
-    centre_->getContentInfo(type_);
-  }
-
  private:
   Node* rowOf(size_t index) {
-    Node* row = stretchedRow("UI/a/a519_1.png", {496, 65});
+    Node* row = rowGround();
     label(row, gameText("more.login.reward.text09", index + 1), {55, 32}, 16);
     for (int i = 0; const RewardRow& reward : rewardsOfDay(index + 1)) {
       row->add(rewardCell(reward, {44, 44}, {.count = CellStyle::AfterName, .nameSize = 11.5f}), {150 + 60 * i++, 40});
@@ -98,37 +75,18 @@ class MoreLoginMid : public Node {
     const char* caption = open      ? "seven.login.text13"
                           : reached ? "more.login.reward.text07"
                                     : "more.login.reward.text08";
-    button(listMenu(row),
-           {{"c68_1.png", "c68_2.png", "c68_3.png"},
-            caption,
-            {440, 32},
-            int(reached ? records()[index].day : index),
-            18,
-            kCream},
-           {this, &MoreLoginMid::buttonCallback})
+    addClaimButton(row, caption, reached ? records()[index].day : index, {this, &MoreLoginMid::buttonCallback})
         ->setEnabled(open);
     return row;
   }
 
-  int type_;
-  Weak<ActivityList> centre_;
-  Weak<Node> page_;
-  ListView* days_;
   u32 claimedRecord_ = 0;
 };
 
-// Within the centre a part is scaled with it; opened alone it scales itself.
-Node* partOf(const Open& open, Node* part) {
-  if (!open.opener) fitToScreen(part);
-  return part;
-}
-
-const Door kPage = door("MoreLoginReward", [](const Open& open) { return partOf(open, make<MoreLoginReward>()); });
-const Door kDays = door("MoreLoginMid", [](const Open& open) {
-  const Vec at{jsonInt(open.p, "x", 230), jsonInt(open.p, "y", 28)};
-  return partOf(open, make<MoreLoginMid>(jsonInt(open.p, "type", kLoginActivity), at,
-                                         dynamic_cast<ActivityList*>(open.opener), dynamic_cast<Node*>(open.with)));
-});
+const Door kDoors[] = {
+    door("MoreLoginReward", [](const Open& open) -> Node* { return make<MoreLoginReward>(open); }),
+    door("MoreLoginMid", [](const Open& open) -> Node* { return make<MoreLoginMid>(open); }),
+};
 
 }  // namespace
 }  // namespace daily

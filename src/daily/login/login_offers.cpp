@@ -47,7 +47,7 @@ class CCLoginRewardList : public ModalLayer {
     if (!row) return nullptr;
     Sprite* cell = spriteOf("UI/a/a341.png");
     const Vec middle = cell->contentSize().centre();
-    addIcon(cell, row.picture, middle - Vec{65, 0}, 60);
+    fittedIcon(cell, row.picture, 60, middle - Vec{65, 0});
     label(cell, rewardLine("dialog.shop.shopItem", reward, Show::Offers, factor), middle - Vec{20, 0}, 20, kPaleYellow,
           kLeft);
     return cell;

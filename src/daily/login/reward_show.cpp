@@ -61,7 +61,7 @@ class CCRewardLayer : public ModalLayer {
   static Sprite* createRewardSprite(const std::string& name, i64 count, const std::string& icon) {
     Sprite* cell = spriteOf("UI/a/a531.png");
     const auto [width, height] = cell->contentSize();
-    addIcon(cell, icon, {width / 2, height / 2}, 60);
+    fittedIcon(cell, icon, 60, {width / 2, height / 2});
     label(cell, name, {width / 2, -10}, 14);
     label(cell, "*" + std::to_string(count), {0.45f * width + 36, 0.13f * height}, 16, kWhite, kRight);
     return cell;

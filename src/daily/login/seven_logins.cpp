@@ -122,7 +122,7 @@ class CCSevenLoginScrollView : public CCScrollViewFix {
         MenuItem* cell =
             button(tips_, {"UI/a/a608_10.png", {}, {k % kPerLine * 80 + 120, y - k / kPerLine * kLineHeight}},
                    {this, [this, gift](Object* sender) { rewardInfoCallback(gift, static_cast<Node*>(sender)); }});
-        addIcon(cell, gift.row.picture, cell->contentSize().centre(), 70);
+        fittedIcon(cell, gift.row.picture, 70);
         ++k;
       }
       y -= kLineHeight * linesOf(gifts_[day]);

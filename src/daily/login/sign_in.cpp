@@ -46,7 +46,7 @@ class CCSignInScrollView : public Node {
     MenuItem* cell = button(nullptr, {.looks = {"UI/a/a554_2.png", "UI/a/a554_1.png"}}, {});
     const Vec middle = cell->contentSize().centre();
     const RewardRow reward = oneOrAmount(day.type, day.value);
-    addIcon(cell, reward.picture, middle, 70);
+    fittedIcon(cell, reward.picture, 70, middle);
     label(cell, reward.count, {cell->width() - 20, 30}, 20, {255, 254, 179}, kRight);
     if (day.doubledFromVip >= 1 && day.doubledFromVip <= kHighestBadge) {
       picture(cell, strf("d919_%d.png", day.doubledFromVip), {middle.x, cell->height() - 7}, kCentre, 2);

@@ -80,7 +80,7 @@ class CCOnlineRewardDialog : public CCDialogUiExt<CCOnlineRewardDialog> {
 
  private:
   static void createRewardItem(Node* parent, const RewardRow& row, Vec at) {
-    if (!row.picture.empty()) addIcon(parent, row.picture, at, 60);
+    if (!row.picture.empty()) fittedIcon(parent, row.picture, 60, at);
     label(parent, row.text(), at + Vec{40, 0}, 18, kWhite, kLeft);
   }
 

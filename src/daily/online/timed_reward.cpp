@@ -78,14 +78,14 @@ class CCRewardDialog : public ModalLayer {
     double amount = reward.number("value");
     // The offline index carries the multiplier where the online one has its wait.
     if (m_kind == kOffline) amount *= player::cityLevel() / 200.0 * GlobelValue::offlineReward.secondsLeft;
-    if (!kind.text("icon1").empty()) addIcon(slot, kind.text("icon1"), {40, middle}, kIconSide);
+    if (!kind.text("icon1").empty()) fittedIcon(slot, kind.text("icon1"), kIconSide, {40, middle});
     label(slot, strf("%s*%1.0f", kind.chars("name"), amount), {80, middle}, 16, colourOf(kind.text("color")), kLeft);
   }
 
   static void showItem(Node* slot, XmlRecord reward) {
     const XmlRecord item = StoreLookups::getItemInfo(reward.integer("value"));
     if (!item) return;
-    addIcon(slot, itemPicture(item), {40, slot->height() / 2}, kIconSide);
+    fittedIcon(slot, itemPicture(item), kIconSide, {40, slot->height() / 2});
     const Label* name = label(slot, item.text("name"), {80, 60}, 16, qualityColour(item.integer("qualityType")), kLeft);
     label(slot, std::to_string(reward.integer("level")) + gameText("dialog.reward.text3"), {80 + name->width(), 60}, 16,
           kWhite, kLeft);

@@ -95,7 +95,7 @@ class CDrawSevenDayTasks : public SevenDayList {
     const Reward reward = m_taskRewards[task.ident()] = rewardOf(task.child("Reward"));
     label(row, "draw.seven.reward.text14", {200, middle}, 14, kWhite, kLeft);
     if (const RewardRow shown = rewardRow(reward, Show::Event, Shorten::Never)) {
-      addIcon(row, shown.picture, {280, middle}, 63);
+      fittedIcon(row, shown.picture, 63, {280, middle});
       label(row, shown.text(), {280, middle - 20}, 14);
     }
     addButton(listMenu(row), task, {430, middle});

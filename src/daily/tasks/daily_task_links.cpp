@@ -14,10 +14,12 @@ namespace {
 using Self = CCNewDaylyTaskList;
 
 constexpr u32 kHangUpTold = 3027, kTravelEntered = 3267, kAncientCityEntered = 3468;
-constexpr int kOverFrame = 51;
+constexpr int kOverFrame = 51, kIntensifyTag = 9, kLevyTag = 0;
 
 enum TaskType {
   kCampaign = 1,
+  kIntensify = 6,
+  kLevy = 7,
   kTavern = 20,
   kChallengeCup = 61,
   kAncientCity = 62,
@@ -30,8 +32,8 @@ enum TaskType {
 
 Place windowOf(int taskType) {
   switch (taskType) {
-    case 6: return tabPlace(5, kOverFrame);    // intensify
-    case 7: return tabPlace(9, kOverFrame);    // levy
+    case kIntensify: return tabPlace(5, kOverFrame);
+    case kLevy: return tabPlace(9, kOverFrame);
     case 10: return tabPlace(14, kOverFrame);  // training
     case 28: return tabPlace(6, kOverFrame);   // appointment
     case 42: return {"CCPlayJarDialog"_door, kOverFrame};
@@ -59,7 +61,10 @@ void CCNewDaylyTaskList::menuGoToCallback(Object* sender) {
     case kTravel: enter(Feature::Travel, this, {this, &Self::travelCallback}); break;
     case kPirates: ask(this, Protocol::Packet_C2S_SeaAggressionHangUpInfo(), {kHangUpTold}, &Self::waitKjhd); break;
     default:
-      if (windowOf(type).open()) closeFrame();
+      Node* window = windowOf(type).open();
+      if (!window) return;
+      if (type == kIntensify || type == kLevy) window->setTag(type == kIntensify ? kIntensifyTag : kLevyTag);
+      closeFrame();
   }
 }
 

@@ -84,16 +84,20 @@ CCNewDaylyTaskList::CCNewDaylyTaskList(XmlRecords records, CCDialogBase1* owner,
 
 Node* CCNewDaylyTaskList::createItem(XmlRecord record, i64 progress) {
   constexpr int kHomeTask = 63, kHomeText = 93;
+  constexpr Size kRow{685, 117};
   constexpr Colour kCaption{255, 204, 102};
   const int type = record.integer("taskType");
   const i64 target = record.integer64("targetNum");
   const bool finished = progress >= target;
 
-  Node* row = stretchedRow(finished ? "UI/a/a668_2.png" : "UI/a/a668_1.png", {685, 117});
+  Node* row = make<Node>();
+  row->setAnchor(kCentre);
+  row->setContentSize(kRow);
+  picture(row, finished ? "UI/a/a668_2.png" : "UI/a/a668_1.png", kRow.centre())->stretchTo(kRow);
   picture(row, "UI/a/a669.png", {270, 80})->stretchTo({284, 46});
   label(row, taskTitle(record), {273, 80}, 20, {102, 255, 0});
   label(row, std::to_string(std::min(progress, target)) + "/" + std::to_string(target), {510, 55}, 20, kWhite, kRight);
-  addIcon(row, "Image/" + record.text("taskIcon"), {85, 60}, 96);
+  fittedIcon(row, "Image/" + record.text("taskIcon"), 96, {85, 60});
   label(row, gameText(strf("day.task.text%d", type == kHomeTask ? kHomeText : type), target), {155, 45}, 18, kWhite,
         kLeft);
   if (const std::string reward = taskRewardText(record); !reward.empty()) {

@@ -4,9 +4,8 @@
 #include "protocol/requests/activities.h"
 #include "recharge/activities/reward_tiers.h"
 #include "recharge/parts.h"
-#include "state/data_utils.h"
 #include "state/globel_value.h"
-#include "ui/kit/activity_list.h"
+#include "ui/flows/activity_list_page.h"
 #include "ui/kit/list.h"
 
 using namespace Protocol;
@@ -18,63 +17,34 @@ namespace {
 using Kind = RechargeRewards::Kind;
 
 constexpr int kCentreToastsTag = 2, kIconsOfOnePayment = 5;
-constexpr Size kRow{496, 65};
-
-Node* plate(const char* file, Size size) {
-  Node* node = make<Node>();
-  node->setAnchor(kCentre);
-  node->setContentSize(size);
-  picture(node, file, size.centre())->stretchTo(size);
-  return node;
-}
 
 // The activity's time and terms, and the headings of its list.
-class ChargeRewardPage : public Node {
- public:
-  explicit ChargeRewardPage(Kind kind) {
-    constexpr Colour kHeading{255, 200, 100};
-    static constexpr Piece kLayout[] = {
-        picture("UI/a/a517.png", {478, 364}),
-        label("allactivity.getcondition", {290, 233}, 18, kHeading),
-        label("allactivity.bonuscontent", {465, 233}, 18, kHeading),
-        label("allactivity.operation", {655, 233}, 18, kHeading),
-    };
-    add(plate("UI/a/a518.png", {512, 392}), {478, 216});
-    add(plate("UI/a/a519.png", {502, 217}), {478, 136});
-    addPieces(this, kLayout);
+class ChargeRewardPage : public ActivityListFrame {
+  static constexpr Look kLook{"UI/a/a517.png",
+                              "allactivity.chargetime",
+                              {"allactivity.getcondition", "allactivity.bonuscontent", "allactivity.operation"}};
 
-    const RechargeRewards offer(kind);
-    lineOfLabels(this,
-                 {{"allactivity.chargetime", kGold},
-                  {CCDataUitls::getTimeYearStr(offer.startTime), kSand},
-                  {"allactivity.to", kSand},
-                  {CCDataUitls::getTimeYearStr(offer.endTime), kSand}},
-                 {238, 306}, 18, 2);
-    const float x = 240 + label(this, "allactivity.chargecontent", {238, 295}, 18, kGold, kTopLeft)->width();
-    textBlock(this, offer.message(), {x, 295}, 18, kSand, {380, 0, Align::Left}, kTopLeft);
-    if (kind != Kind::Total) return;
+ public:
+  ChargeRewardPage(const Open& open, const RechargeRewards& offer)
+      : ActivityListFrame(open, kLook, offer.startTime, offer.endTime) {
+    const Label* heading = label(this, "allactivity.chargecontent", {kTextLeft, kTermsTop}, 18, kGold, kTopLeft);
+    const float x = kTextLeft + heading->width() + 2;
+    textBlock(this, offer.message(), {x, kTermsTop}, 18, kSand, {380, 0, Align::Left}, kTopLeft);
+    if (offer.kind != Kind::Total) return;
     label(this, gameText("chargereward.allreadyCharge", offer.totalGold), {x, 266}, 16, kWhite, kLeft);
     if (GlobelValue::chargeRewardLoad.resetFlag >= 1) label(this, "chargereward.resetStr", {x, 250}, 16, kWhite, kLeft);
   }
 };
 
 // A row for each tier, with its rewards and its button. After a claim the centre loads the page anew.
-class ChargeRewardRows : public Node {
+class ChargeRewardRows : public ActivityListRows {
  public:
-  ChargeRewardRows(Kind kind, const Open& open)
-      : offer_(kind),
-        type_(jsonInt(open.p, "type")),
-        centre_(dynamic_cast<ActivityList*>(open.opener)),
-        page_(dynamic_cast<Node*>(open.with)) {
+  ChargeRewardRows(const Open& open, RechargeRewards offer) : ActivityListRows(open), offer_(std::move(offer)) {
     if (!isTotal()) {
       std::stable_sort(offer_.tiers.begin(), offer_.tiers.end(),
                        [](const RewardTier& a, const RewardTier& b) { return a.amount < b.amount; });
     }
-    list(this, {.pos = {jsonInt(open.p, "x", 230), jsonInt(open.p, "y", 28)},
-                .view = {497, 195},
-                .grid = {1, 0, kRow.height, kRow.width / 2, kRow.height / 2},
-                .count = int(offer_.tiers.size()),
-                .cell = [this](int index) { return rowOf(index); }});
+    showRows(offer_.tiers.size(), [this](int index) { return rowOf(index); });
   }
 
   void buttonCallback(Object* sender) {
@@ -93,12 +63,6 @@ class ChargeRewardRows : public Node {
     if (!take(this, {answer()})) return;
     isTotal() ? ShowRewardGot(claimedRow_) : showPaymentReward(GlobelValue::payRewardByOne.value);
     removeLastLayer();
-  }
-
-  void removeLastLayer() {
-    if (page_) page_->removeFromParent();
-    removeFromParent();
-    if (centre_) centre_->getContentInfo(type_);
   }
 
  private:
@@ -120,7 +84,7 @@ class ChargeRewardRows : public Node {
 
   Node* rowOf(int index) {
     const RewardTier& tier = offer_.tiers[index];
-    Node* row = plate(index % 2 ? "UI/a/a519_2.png" : "UI/a/a519_1.png", kRow);
+    Node* row = rowGround(index % 2 == 1);
     const float middle = kRow.height / 2;
     Label* condition = label(
         row, gameText("allactivity.chargereach") + std::to_string(tier.amount) + gameText("allactivity.chargegold"),
@@ -130,8 +94,7 @@ class ChargeRewardRows : public Node {
 
     std::string caption = gameText(tier.claimed ? "allactivity.isget" : "allactivity.getreward");
     if (tier.claims) caption += gameText("allactivity.x") + std::to_string(*tier.claims);
-    button(listMenu(row), {{"c68_1.png", "c68_2.png", "c68_3.png"}, caption, {425, middle}, index + 1, 18, kCream},
-           {this, &ChargeRewardRows::buttonCallback})
+    addClaimButton(row, caption, index + 1, {this, &ChargeRewardRows::buttonCallback})
         ->setEnabled(isTotal() ? !tier.claimed && offer_.totalGold >= tier.amount : tier.claims.has_value());
     return row;
   }
@@ -160,34 +123,20 @@ class ChargeRewardRows : public Node {
   }
 
   RechargeRewards offer_;
-  int type_;
-  Weak<ActivityList> centre_;
-  Weak<Node> page_;
   int claimedRow_ = 0;
   bool claiming_ = false;
 };
 
-// Within the centre a part is scaled with it; opened alone it scales itself.
-Node* partOf(const Open& open, Node* part) {
-  if (!open.opener) fitToScreen(part);
-  return part;
-}
-
-template <Kind kKind>
-Node* openPage(const Open& open) {
-  return partOf(open, make<ChargeRewardPage>(kKind));
-}
-
-template <Kind kKind>
-Node* openRows(const Open& open) {
-  return partOf(open, make<ChargeRewardRows>(kKind, open));
+template <class Part, Kind kKind>
+Node* openPart(const Open& open) {
+  return make<Part>(open, RechargeRewards(kKind));
 }
 
 const Door kDoors[] = {
-    door("ChargeRewardByOne", openPage<Kind::ByOne>),
-    door("ScrollViewMid", openRows<Kind::ByOne>),
-    door("ChargeRewardTotal", openPage<Kind::Total>),
-    door("ChargeTotalMid", openRows<Kind::Total>),
+    door("ChargeRewardByOne", openPart<ChargeRewardPage, Kind::ByOne>),
+    door("ScrollViewMid", openPart<ChargeRewardRows, Kind::ByOne>),
+    door("ChargeRewardTotal", openPart<ChargeRewardPage, Kind::Total>),
+    door("ChargeTotalMid", openPart<ChargeRewardRows, Kind::Total>),
 };
 
 }  // namespace

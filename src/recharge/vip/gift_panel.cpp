@@ -18,7 +18,7 @@ constexpr const char* kBoughtInk = "0x33cc00";
 
 }  // namespace
 
-CVIPGiftShopDialog::CVIPGiftShopDialog(int level) : level_(level) {
+CVIPGiftShopDialog::CVIPGiftShopDialog(int level, const Node* page) : level_(level), page_(page) {
   const XmlRecord gift = VipLookups::getVipShopGiftByVipLevelConf(level);
   if (!gift) return;
   price_ = gift.integer64("nowCost");
@@ -60,7 +60,9 @@ void CVIPGiftShopDialog::showState() {
 
 void CVIPGiftShopDialog::menuCallBack() {
   if (buying_) return;
-  question(this, {.text = gameText("vippay.text07", price_), .z = kQuestionZ, .yes = [this](bool on) { onOk(on); }});
+  question(this, {.text = gameText("vippay.text07", price_), .z = zOver(page_, kQuestionZ), .yes = [this](bool on) {
+                    onOk(on);
+                  }});
 }
 
 void CVIPGiftShopDialog::onOk(bool) {

@@ -7,7 +7,7 @@ namespace recharge {
 // The gift that a player of one VIP level or above may buy once, below its list price.
 class CVIPGiftShopDialog : public Layer {
  public:
-  explicit CVIPGiftShopDialog(int level);
+  CVIPGiftShopDialog(int level, const Node* page);
 
   void menuCallBack();
   void onOk(bool);
@@ -19,6 +19,7 @@ class CVIPGiftShopDialog : public Layer {
   void showState();
 
   int level_;
+  const Node* page_;
   i64 price_ = 0;
   std::vector<RewardRow> contents_;
   MenuItem* buyButton_ = nullptr;

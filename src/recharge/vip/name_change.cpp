@@ -12,7 +12,7 @@ namespace recharge {
 namespace {
 
 constexpr u32 kRenamed = 2119, kSuggestion = 2125;
-constexpr int kLongestName = 8, kFieldTag = 10, kRefusalZ = 160, kGranted = 1;
+constexpr int kLongestName = 8, kFieldTag = 10, kQuestionZ = 100, kRefusalZ = 160, kGranted = 1;
 
 // A new name for the player, typed or drawn, for gold. He then logs in again.
 class CChangeNameDialog : public ModalLayer {
@@ -47,11 +47,12 @@ class CChangeNameDialog : public ModalLayer {
     const bool hasDashes = name.find("--") != std::string::npos;
     if (hasDashes || name.find_first_of("<>&'\" ,") != std::string::npos) {
       if (!hasDashes) field_->setText("");
-      notice("player.role.named.error", kRefusalZ);
+      notice("player.role.named.error", zOver(this, kRefusalZ));
     } else if (TextTools::trim(name).empty()) {
-      question(this, {.text = "newlogin.zadexittext", .z = kRefusalZ});
+      question(this, {.text = "newlogin.zadexittext", .z = zOver(this, kRefusalZ)});
     } else {
       question(this, {.text = gameText("createAccount.notice.changeNameNotice", price()),
+                      .z = zOver(this, kQuestionZ),
                       .yes = [this, name](bool) { rename(name); }});
     }
   }

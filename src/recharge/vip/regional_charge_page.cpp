@@ -5,6 +5,7 @@
 #include "state/player.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/list.h"
+#include "ui/sys_tools.h"
 
 // One regional edition's charge page and its choice of pay types. Their buy buttons start nothing: purchases go through
 // the channel's kit, from the other windows.
@@ -40,6 +41,8 @@ class CCChargeHanguo : public ModalLayer {
     openWindow("CVIPPay"_door);
     removeFromParent();
   }
+
+  void menuRibenCallback() { CCGameSysTools::setInfo("openAgent", "__"); }
 
  private:
   static std::string progressText() {

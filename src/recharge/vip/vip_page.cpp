@@ -81,14 +81,14 @@ class CVIPPay : public PaysOnOk<ModalLayer> {
         at.x += sprite->width() * kDigitScale;
       }
     }
-    shown_->add(make<CVIPGiftShopDialog>(level), {60, 70});
+    shown_->add(make<CVIPGiftShopDialog>(level, this), {60, 70});
     shown_->addChild(CVIPInfoView::create(level), 10);
   }
 
   void menuCallbackPay() { openRecharge(); }
   void menuCallbackChangeName() { withFiles(this, {{"UI/a/a536.png", "UI/a/a537.png"}}, &CVIPPay::loadChangeNameRes); }
   void loadChangeNameRes(bool ok, int) {
-    if (ok) openWindow("CChangeNameDialog"_door, {.z = kNameDialogZ});
+    if (ok) openWindow("CChangeNameDialog"_door, {.z = zOver(this, kNameDialogZ)});
   }
 
  private:

@@ -63,7 +63,7 @@ TEST(LoginRewards, AnOfferAndTheLoginDaysAreEachTakenOnce) {
   r.logIn().open("CCLoginRewardDialog").tap(gameText("loginreward.dialog.text19", 5));
   EXPECT_TRUE(r.sees(gameText("loginreward.dialog.text22", 11)));
   r.tap("comfirm");
-  if (catalogue::isOpen("CVIPPay")) r.answered().tap("c52_1.png");
+  r.tap("UI/c01_1.png");
   EXPECT_TRUE(r.tap("c246_1.png").snapshot("offer").sees("精铁*4"));
   r.tap("c52_1.png").tap(gameText("loginreward.dialog.text19", 2)).answered();
   EXPECT_TRUE(r.toasted("银币*20000"));
@@ -75,9 +75,18 @@ TEST(LoginRewards, AnOfferAndTheLoginDaysAreEachTakenOnce) {
 
   r.tap("c519_1.png").open("CCSevenLoginDialog").tapAt({725, 110}).answered();
   EXPECT_TRUE(r.toasted("黄金*20，银币*2W，银币宝箱*2。"));
-  r.tap("c52_1.png").open("MoreLoginReward").open("MoreLoginMid").snapshot("days").tapAt({670, 60}).answered();
+}
+
+TEST(LoginRewards, ADayIsClaimedInTheListOfActivities) {
+  Robot r;
+  r.enterCity().tap("f176_1.png").answered().run(0.2);
+  for (int drags = 0; drags < 10 && !r.sees("连登好礼"); ++drags) r.drag({140, 100}, {140, 140}).run(0.5);
+  r.drag({140, 100}, {140, 140}).run(0.5);
+  r.tap("连登好礼").run(0.2).snapshot("days").tapAt({660, 60}).answered().run(0.2);
   EXPECT_EQ(r.sent<Packet_C2S_GetSevenDaysLoginReward>().recordId, 3u);
-  EXPECT_TRUE(r.toasted("黄金*30,"));
+  EXPECT_TRUE(r.toasted("黄金*30,") && r.sees("more.login.reward.text02"));
+  r.tapAt({660, 60});
+  EXPECT_EQ(r.timesSent<Packet_C2S_GetSevenDaysLoginReward>(), 1);
 }
 
 TEST(LoginRewards, BrokenTermsOfferNothingAndLargeCountsStayWhole) {

@@ -8,6 +8,7 @@
 #include "state/player.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
+#include "ui/widgets/tooltip.h"
 
 namespace {
 
@@ -77,7 +78,9 @@ std::vector<u32> claimedTasks(Robot& r) {
 
 TEST(Activeness, ThePlayerChecksInAndOneKeyClaimsEverythingOnce) {
   Robot r;
-  openActiveness(r).tap("c400_1.png").tap("c397_1.png").answered();
+  EXPECT_TRUE(openActiveness(r).press({520, 385}).snapshot("box").find<CCDescriptionLayer>()->visible());
+  EXPECT_FALSE(r.lift().find<CCDescriptionLayer>()->visible());
+  r.tap("c400_1.png").tap("c397_1.png").answered();
   EXPECT_TRUE(r.sees(gameText("dailyactive.text10", 4)));
   r.tap("c52_1.png").tap("dialog.achievement.oneKeyGet").tap("dialog.achievement.oneKeyGet");
   r.run(1).answered().tap("dialog.achievement.oneKeyGet").answered();

@@ -22,6 +22,16 @@ void loadRewards(Robot& r, const std::string& window) {
   r.answered();
 }
 
+// The window or box that is drawn over all others.
+Node* uppermost() {
+  Node* top = nullptr;
+  for (Node* each : runningScene()->children()) {
+    const bool window = dynamic_cast<ModalLayer*>(each) || dynamic_cast<CCOKDialog*>(each);
+    if (window && (!top || each->z() > top->z())) top = each;
+  }
+  return top;
+}
+
 struct Centre : Node, ActivityList {
   void getContentInfo(int type) override { reloaded = type; }
   int reloaded = 0;
@@ -33,15 +43,22 @@ TOUR_WINDOWS("src/recharge", .prepare = loadRewards, .except = "recharge/pay_");
 
 TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
   Robot r;
-  r.enterCity().open("CVIPPay");
+  r.enterCity().tap("f89_1.png");
   const i64 gold = player::gold();
-  r.tap("d725.png").tap("d724.png").tap("d724.png").tap("vippay.text05").tap("comfirm").run(1.5);
+  r.tap("d725.png").tap("d724.png").tap("d724.png").tap("vippay.text05");
+  EXPECT_EQ(uppermost(), r.find<CCOKDialog>());
+  r.tap("comfirm").run(1.5);
   EXPECT_EQ(r.sent<Packet_C2S_BuyVipRewardGift>().vipLevel, 9u);
   EXPECT_LT(player::gold(), gold);
   EXPECT_TRUE(r.sees("d1060.png"));
   r.tap("vippay.buttontext");
   EXPECT_EQ(r.java().lastTexts("payFromSdk").size(), 6u);
-  r.tap("UI/c01_1.png");
+  const Node* page = uppermost();
+  r.tap("vippay.buttonChangeName").answered();
+  EXPECT_NE(uppermost(), page);
+  r.tap("wifeandson.onekeysendgift.text4").snapshot("rename");
+  EXPECT_EQ(uppermost(), r.find<CCOKDialog>());
+  r.tap("cancel").tap("wifeandson.onekeysendgift.text5").tap("UI/c01_1.png");
 
   r.tap("f229.png").tapTag(4).tap("comfirm");
   const auto paid = r.java().lastTexts("payFromSdk");
@@ -65,7 +82,11 @@ TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
 
 TEST(Recharge, BothTiersOfTheSuperFirstRechargeAndNoOtherRewardCounts) {
   Robot r;
-  r.logIn().withhold<Packet_C2S_OnlineRewardFirstPay>().open("CSupperFirstRechargeDialog");
+  r.enterCity().withhold<Packet_C2S_OnlineRewardFirstPay>().tap("f143_1.png").tap("dialog.maintask.label5");
+  EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);
+  r.forgetSent();
+  GlobelValue::s_firstPay.value = 0;  // its icon looks the same as the next one
+  r.run(1.5).tap("f143_1.png").answered();
   r.tap("dialog.supperFirstRecharge.text5").tap("dialog.supperFirstRecharge.text5");
   EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);
   r.answer(2668, u32{4}, i32{0}).run(0.1);
@@ -134,6 +155,20 @@ TEST(Recharge, APageOfSinglePaymentsIsLoadedAnewAfterAClaim) {
   EXPECT_TRUE(r.toasted("精铁*2"));
   EXPECT_FALSE(r.toasted("精铁*400"));
   EXPECT_EQ(centre->reloaded, 62);
+}
+
+TEST(Recharge, BothRewardsAreClaimedInTheListOfActivities) {
+  Robot r;
+  r.enterCity().tap("f176_1.png").answered().tap("单笔充值").answered().run(0.2).snapshot("by_one");
+  const std::string claims = gameText("allactivity.getreward") + gameText("allactivity.x");
+  EXPECT_TRUE(r.tap(claims + "2").answered().run(0.2).toasted("银币*2000"));
+  EXPECT_TRUE(r.answered().run(0.2).sees(claims + "1") && !r.sees(claims + "2"));
+
+  r.run(4.5, 0.1).drag({140, 60}, {140, 400}).run(1).drag({140, 60}, {140, 400}).run(1);
+  r.tap("allactivity.payactivity").answered().run(0.2).snapshot("total");
+  EXPECT_TRUE(r.tapAt({660, 190}).answered().toasted("精铁*3"));
+  EXPECT_EQ(r.sent<Packet_C2S_PayActivityDrawReward>().tierAmount, 500u);
+  EXPECT_TRUE(r.answered().run(0.2).sees("allactivity.isget"));
 }
 
 TEST(Recharge, UsedDoubleTiersGoWithTheAccount) {

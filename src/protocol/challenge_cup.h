@@ -22,10 +22,10 @@ struct ChallengeBattleInfo {
 // The bets on one player in the three betting stages.
 struct ChipChallengeInfo {
   Str<36> name;
-  u32 amount1{};
-  u32 amount2{};
-  u32 amount3{};
-  void wire(auto& io) { io(name, amount1, amount2, amount3); }
+  u32 amongEight{};
+  u32 amongFour{};
+  u32 amongTwo{};
+  void wire(auto& io) { io(name, amongEight, amongFour, amongTwo); }
 };
 
 // The holder of a top-64 place.

@@ -263,9 +263,9 @@ struct Packet_S2C_CompetitionConfigJson : Answer<Packet_S2C_CompetitionConfigJso
 
 // 3521
 struct Packet_S2C_CompetitionPointsInfo : Answer<Packet_S2C_CompetitionPointsInfo> {
-  u32 balanceB{};
-  u32 balanceA{};
-  void wire(auto& io) { io(balanceB, balanceA); }
+  u32 integral{};  // won across servers
+  u32 points{};    // won on the own server
+  void wire(auto& io) { io(integral, points); }
 };
 
 // 3522

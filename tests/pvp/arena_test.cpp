@@ -104,7 +104,8 @@ TEST(Arena, AChallengeWaitsForPurchasesAndNeverReplaysAnOldFight) {
 TEST(Arena, KeepsThreeOpponentsAndHidesTheLineUpsOfTheTopFifty) {
   Robot r;
   enterArena(r).press({348, 380});
-  EXPECT_TRUE(r.sees("UI/suiji001.png"));
+  const auto sprites = r.all<Sprite>();
+  EXPECT_EQ(std::count_if(sprites.begin(), sprites.end(), [](Sprite* s) { return s->pictureName() == "UI/suiji001.png"; }), 9);
   r.lift().press({704, 380});
   EXPECT_TRUE(r.sees("athletics.tips.text4"));
   EXPECT_FALSE(r.sees("UI/suiji001.png"));
@@ -115,6 +116,27 @@ TEST(Arena, KeepsThreeOpponentsAndHidesTheLineUpsOfTheTopFifty) {
   crowd.players.resize(5);
   r.withhold<Packet_C2S_AthleticsChangePlayer>().tap("athletics.res.text21").answer(3669, crowd).run(0.1).answered();
   EXPECT_EQ(ladder().opponents.size(), 3u);
+}
+
+TEST(Arena, AcrossServersEveryRequestHasItsOwnFormAndReplaysComeFromTheMaster) {
+  Robot r;
+  r.logIn().answer(3683, u8{1}, u8{1}, Str<60>()).answer(3683, u8{0}, u8{0}, Str<60>("127.0.0.1:9"));
+  r.forgetSent().open("CCAthleticsDialog").answered();
+  r.tap("athletics.res.text21").answered().tap("d904.png").tap("comfirm").answered();
+  r.tap("athletics.res.text22").tap("comfirm").answered();
+  r.tap("athletics.res.text6").answered().tap("c272_1.png");
+  ladder().usedTimes = 5;
+  r.tap("athletics.res.text17").tap("comfirm").answered();
+  ladder().coolDownEnd = Robot::kStartTime + 600;
+  r.tap("athletics.res.text17").tap("comfirm").answered();
+  EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+  EXPECT_EQ(Replay::announced().host, "127.0.0.1:9");
+
+  constexpr u32 kFromLocalToAcross = 30;
+  for (u32 local : {1369, 1370, 1371, 1372, 1373, 1374, 1375, 1376, 1377, 1378, 1380, 1382}) {
+    EXPECT_EQ(r.timesSent(local), 0) << local;
+    EXPECT_GT(r.timesSent(local + kFromLocalToAcross), 0) << local;
+  }
 }
 
 TEST(ArenaShop, ExchangesOnceWhileTheAnswerIsOut) {

@@ -106,7 +106,8 @@ TEST(Competition, ByesAdvanceAndTheFinalIsDecidedOnlyAfterwards) {
 
 TEST(Competition, TheShopSellsOnceATapAndKnowsTheRank) {
   Robot r;
-  r.logIn().answered().open("CPointExchangeBase").answered().tapAt({364, 341}).tap("cities.battle.text85");
+  enterCompetition(r.logIn().answered()).tap("f71.png").snapshot("tools").tap("superbusiness.exchange");
+  r.answered().tapAt({364, 341}).tap("cities.battle.text85");
   EXPECT_TRUE(r.toasted(competitionText(168)));
   r.tapAt({59, 341}).tapAt({700, 30}).tapAt({700, 30}).answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionPointExchange>(), 1);
@@ -117,7 +118,9 @@ TEST(Competition, TheShopSellsOnceATapAndKnowsTheRank) {
 
 TEST(Competition, LikeAHeroPickAnotherAndBeatHim) {
   Robot r;
-  r.logIn().open("CHeroStory").answered().tapAt({165, 110}).answered();
+  r.logIn().answer(3509, statusOf(kOver, -10, false));
+  enterCompetition(r).tap("dialog.heroStory.text1").answered().tapAt({165, 110}).answered();
+  EXPECT_GT(r.timesSent<Packet_C2S_CrossServerCompetitionGet32FightPair>(), 0);
   EXPECT_TRUE(r.sees("2/3"));
   r.tapAt({165, 110});
   EXPECT_TRUE(r.toasted("dialog.heroStory.text15"));

@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "host/server/samples/purses.h"
+#include "host/server/samples/twin_requests.h"
 #include "protocol/arena.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/arena.h"
@@ -57,6 +58,22 @@ AthleticsBattleInfo battleWith(Reply& reply, u32 rank, u32 time, bool attacked, 
           reply.report({.enemy = rival.playerName, .won = attacked}),
           rival};
 }
+
+using practice::answerLike;
+[[maybe_unused]] const bool kAcrossServers[] = {
+    answerLike<Packet_C2S_EnterCrossServerAthletics, Packet_C2S_EnterAthletics>(),
+    answerLike<Packet_C2S_LoadCrossServerAthleticsRank, Packet_C2S_LoadAthleticsRank>(),
+    answerLike<Packet_C2S_CrossServerAthleticsChangePlayer, Packet_C2S_AthleticsChangePlayer>(),
+    answerLike<Packet_C2S_CrossServerAthleticsChallengePlayer, Packet_C2S_AthleticsChallengePlayer>(),
+    answerLike<Packet_C2S_CrossServerAthleticsBuyTimes, Packet_C2S_AthleticsBuyTimes>(),
+    answerLike<Packet_C2S_CrossServerAthleticsCoolDown, Packet_C2S_AthleticsCoolDown>(),
+    answerLike<Packet_C2S_CrossServerAthleticsSave, Packet_C2S_AthleticsSave>(),
+    answerLike<Packet_C2S_CrossServerAthleticsDrawReward, Packet_C2S_AthleticsDrawReward>(),
+    answerLike<Packet_C2S_CrossServerAthleticsLoadRankPlayerInfo, Packet_C2S_AthleticsLoadRankPlayerInfo>(),
+    answerLike<Packet_C2S_CrossServerAthleticsGetServerTime, Packet_C2S_AthleticsGetServerTime>(),
+    answerLike<Packet_C2S_CrossServerAthleticsViewReward, Packet_C2S_AthleticsViewReward>(),
+    answerLike<Packet_C2S_CrossServerAthleticsGetConfig, Packet_C2S_AthleticsGetConfig>(),
+};
 
 }  // namespace
 

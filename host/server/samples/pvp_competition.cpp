@@ -1,6 +1,7 @@
 #include <bit>
 
 #include "host/server/sample.h"
+#include "host/server/samples/twin_requests.h"
 #include "platform/log.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/competition.h"
@@ -94,6 +95,21 @@ void sell(Reply& reply, u32 shop, u32 page, u32 index) {
   reply(3521, contest.integral, contest.points);
   reply(3518, shop, page, index, u32{0});
 }
+
+using practice::answerLike;
+[[maybe_unused]] const bool kAcrossServers[] = {
+    answerLike<Packet_C2S_CrossServerCompetitionGetFightPair, Packet_C2S_CompetitionGetFightPair>(),
+    answerLike<Packet_C2S_CrossServerCompetitionGet32FightPair, Packet_C2S_CompetitionGet32FightPair>(),
+    answerLike<Packet_C2S_CrossServerCompetitionSave, Packet_C2S_CompetitionSave>(),
+    answerLike<Packet_C2S_CrossServerCompetitionRobAttackSide, Packet_C2S_CompetitionRobAttackSide>(),
+    answerLike<Packet_C2S_CrossServerCompetitionCheer, Packet_C2S_CompetitionCheer>(),
+    answerLike<Packet_C2S_CrossServerCompetitionChangeFightPair, Packet_C2S_CompetitionChangeFightPair>(),
+    answerLike<Packet_C2S_CrossServerCompetitionGetCheerHistory, Packet_C2S_CompetitionGetCheerHistory>(),
+    answerLike<Packet_C2S_CrossServerCompetitionGetSignupNum, Packet_C2S_CompetitionGetSignupNum>(),
+    answerLike<Packet_C2S_CrossServerCompetitionGetCheerPair, Packet_C2S_CompetitionGetCheerPair>(),
+    answerLike<Packet_C2S_CrossServerCompetitionGetBattleRecord, Packet_C2S_CompetitionGetBattleRecord>(),
+    answerLike<Packet_C2S_CrossServerCompetitionGetSelfFightHistory, Packet_C2S_CompetitionGetSelfFightHistory>(),
+};
 
 }  // namespace
 

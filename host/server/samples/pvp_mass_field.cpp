@@ -1,4 +1,4 @@
-// A mass battle for the first city. It is fought when the lord has inspired his troops twice.
+// A mass battle between guilds, and one against a garrison. Each is fought when the lord has inspired his troops twice.
 
 #include "host/server/sample.h"
 #include "protocol/battle.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr u32 kBattle = 71;
+constexpr u32 kBattle = 71, kGarrisonBattle = 72, kGarrisonedCity = 10;
 constexpr u8 kAttack = 1, kDefence = 2, kChanged = 2;
 
 struct MassField {
@@ -26,6 +26,8 @@ AT_LOGIN {
   std::vector<CropsBattle> battles{{kBattle, 208, 3, 20, 0, 0, 1, "桃园盟", "虎豹骑"},
                                    {0, 208, 4, 20, 30, 0, 1, "江东会", ""}};
   reply(2254, u32{1}, list16(battles));
+  battles = {{kGarrisonBattle, 209, 1, 20, 0, 0, 0, "桃园盟", ""}};
+  reply(2254, kGarrisonedCity, list16(battles));
 }
 
 SAMPLE(Packet_C2S_RequestMutiBattleAdd) {
@@ -33,7 +35,7 @@ SAMPLE(Packet_C2S_RequestMutiBattleAdd) {
   auto attackers = team("义士", 7), defenders = team("铁骑", 8);
   attackers.insert(attackers.begin() + 1, {reply.lord.name});
   reply(2256, u8{0}, kAttack, list8(attackers));
-  reply(2256, u8{0}, kDefence, list8(defenders));
+  if (request.battleId != kGarrisonBattle) reply(2256, u8{0}, kDefence, list8(defenders));
   reply(2257, u8{0}, request.battleId, Raw<4>{}, u8{0}, u8{0}, u32{0}, u32{180});
 }
 

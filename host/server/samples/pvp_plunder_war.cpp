@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr u8 kNoAttacker = 255, kNoDefender = 10;
+constexpr u8 kNoAttacker = 255, kNoDefender = 10, kWon = 0;
 constexpr char kRival[] = "虎痴仲康";
 
 struct Raid {
@@ -40,7 +40,7 @@ SAMPLE(Packet_C2S_JoinPlunderWar) {
   reply(2850, sponsor, u8{0});
   if (reply.kept<Raid>().runs++ > 0) {
     reply(2848, sponsor, request.channel, u8{0}, lord, 1u);
-    return reply(2849, sponsor, u8{1}, 37u, 1u, 20u, 150u, 1u);
+    return reply(2849, sponsor, kWon, 37u, 1u, 20u, 150u, 1u);
   }
   auto state = channels(sponsor);
   ChannelInfo& own = state.channels[request.channel % state.channels.size()];
@@ -52,7 +52,7 @@ SAMPLE(Packet_C2S_JoinPlunderWar) {
     own.defenderFront = std::min<u8>(own.defenderFront, 9);
   }
   reply(2846, state);
-  reply(2847, sponsor, request.channel, u8{0}, lord, Str<36>(kRival), reply.report({.enemy = kRival}));
+  reply(2847, sponsor, request.channel, kWon, lord, Str<36>(kRival), reply.report({.enemy = kRival}));
   reply(2853, sponsor, sponsor, 130u, 36u);
   reply(2852, 3u);
 }

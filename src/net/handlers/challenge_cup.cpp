@@ -80,8 +80,8 @@ KEEP_THEN(2507, enter_challenge_cup, challengeCupInfo) {
   clearPlayers(*cup);
   for (ChipChallengeInfo chip : m.chips) {
     // Stages that have not begun show the bets of the running one.
-    if (m.phase == kFirstBets) chip.amount2 = chip.amount1;
-    if (m.phase == kFirstBets || m.phase == kSecondBets) chip.amount3 = chip.amount2;
+    if (m.phase == kFirstBets) chip.amongFour = chip.amongEight;
+    if (m.phase == kFirstBets || m.phase == kSecondBets) chip.amongTwo = chip.amongFour;
     cup->chips[chip.name] = chip;
   }
 }
@@ -215,9 +215,9 @@ ON_QUIET(2517, chip_in_count, Packet_S2C_ChipInCount) {
   ChipChallengeInfo& chip = cup->chips[m.challName];
   chip.name = m.challName;
   switch (m.stage) {
-    case kFirstBets: chip.amount1 = m.chipCount; [[fallthrough]];
-    case kSecondBets: chip.amount2 = m.chipCount; [[fallthrough]];
-    case kThirdBets: chip.amount3 = m.chipCount;
+    case kFirstBets: chip.amongEight = m.chipCount; [[fallthrough]];
+    case kSecondBets: chip.amongFour = m.chipCount; [[fallthrough]];
+    case kThirdBets: chip.amongTwo = m.chipCount;
   }
   logDebug("chipInfo.challName=%s,cType=%d,chipCount=%d", m.challName.c_str(), m.stage, m.chipCount);
 }

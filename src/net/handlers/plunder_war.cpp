@@ -37,9 +37,9 @@ ON_QUIET(2845, plunder_war_start, Packet_S2C_PlunderWarStart) {
 
 KEEP_THEN(2847, plunder_war_battle, plunderWarBattle) {
   std::erase_if(GlobelValue::plunderBattleMap, [](const auto& battle) { return !battle.second; });  // shown already
-  const std::string& winner = m.isAtkWin ? m.atkName : m.defName;
-  const std::string& loser = m.isAtkWin ? m.defName : m.atkName;
-  GlobelValue::plunderBattleMap[{loser, winner, CCDataUitls::convertReportIdToStr(m.reportId)}] = true;
+  const std::string& winner = m.isAtkWin == 0 ? m.atkName : m.defName;
+  const std::string& loser = m.isAtkWin == 0 ? m.defName : m.atkName;
+  GlobelValue::plunderBattleMap[{winner, loser, CCDataUitls::convertReportIdToStr(m.reportId)}] = true;
   logDebug("channelIndex=%u,isAtkWin=%u,atkName=%s,defName=%s", m.channelIndex, m.isAtkWin, m.atkName.c_str(),
            m.defName.c_str());
 }

@@ -33,8 +33,10 @@ Json::Value settings(std::string_view section) {
 i64 duelStrength(u32 generalId, i64 bonus) {
   const SGeneralInfo* general = roster::findGeneral(generalId);
   if (!general) return 0;
+  const int fromLinks = FightPower::getGeneralLinkAddPower(generalId)[FightPower::kEffect28];
+  logDebug("generalLinkAddVe[5]=%d", fromLinks);
   return bonus + general->strength + tavernPoints(*general, kStrength) + GlobelValue::rankPowerAtriInfo.horseEffect28 +
-         FightPower::getGeneralLinkAddPower(generalId)[FightPower::kEffect28];
+         fromLinks;
 }
 
 int equipmentBonus() { return CCDataTools::getGeneralEquipAddition(kDuelEffect); }

@@ -25,6 +25,7 @@ constexpr int kFormationTab = 15, kStrategyTab = 71, kExchangeTab = 73;
 constexpr int kFormationZ = 60, kGlowZ = 100, kTopZ = 255;
 constexpr int kBlessingLevel = 200, kNewDayHour = 4;
 constexpr size_t kMostOpponents = 3;
+constexpr float kRoomyButton = 70;  // on a lower one the caption would cover the picture
 constexpr Colour kAmber{255, 218, 0};
 
 bool jundgeTip() {
@@ -147,14 +148,17 @@ void Arena::addBottomBar() {
   static constexpr struct {
     const char *looks, *caption;
     void (Arena::*tap)();
+    bool centred = false;
   } kBar[] = {
-      {"c286", "d900.png", &Arena::openFormation}, {"c380", "d1075.png", &Arena::openStrategy},
+      {"c286", "d900.png", &Arena::openFormation}, {"c380", "d1075.png", &Arena::openStrategy, true},
       {"c431", "d1203.png", &Arena::openBlessing}, {"c290", "d904.png", &Arena::askToSave},
       {"c315", "d932.png", &Arena::openExchange},  {"c490", "d1307.png", &Arena::openAchievements},
   };
   for (float x = 100; const auto& entry : kBar) {
     MenuItem* item = button(menu, {.looks = entry.looks, .at = {x, 50}}, {this, entry.tap});
-    picture(item, entry.caption, {std::min(54.f, item->width() / 2), 20}, kTop, 1);
+    const bool hasRoom = item->height() >= kRoomyButton;
+    picture(item, entry.caption, hasRoom ? Vec{entry.centred ? item->width() / 2 : 54, 20} : Vec{item->width() / 2, 0},
+            kBottom, 1);
     x += 120;
   }
 }

@@ -26,9 +26,9 @@ class CCAthleticsTipsDialog : public ModalLayer {
   }
 
   void setPlayerInfo(const arena::Card& card, bool own) {
-    secret_ = !own && card.rank <= kLastSecretRank;
     addFigures(card);
     for (int place = 1; place <= kPlaces; ++place) picture(background, "UI/a/a659.png", spotOf(place));
+    if (!own && card.rank <= kLastSecretRank) return coverPlaces();
     std::set<int> taken;
     for (const auto& general : card.entries) {
       addGeneralIcon(general.place, general.generalId, general.skinId);
@@ -41,9 +41,7 @@ class CCAthleticsTipsDialog : public ModalLayer {
 
   void addGeneralIcon(int place, int generalId, int skinId) {
     if (place < 1 || place > kPlaces) return;
-    if (secret_) {
-      picture(background, "UI/suiji001.png", spotOf(place))->stretchTo({kIconSide, kIconSide});
-    } else if (generalId == 0) {
+    if (generalId == 0) {
       picture(background, "c202_1.png", spotOf(place));
     } else {
       const XmlRecord look =
@@ -53,6 +51,12 @@ class CCAthleticsTipsDialog : public ModalLayer {
   }
 
  private:
+  // All nine, or the covers would give the formation away.
+  void coverPlaces() {
+    for (int place = 1; place <= kPlaces; ++place)
+      picture(background, "UI/suiji001.png", spotOf(place))->stretchTo({kIconSide, kIconSide});
+  }
+
   void addFigures(const arena::Card& card) {
     static constexpr Piece kCaptions[] = {
         label("athletics.tips.text6", {65, 205}, 18, kSand, kRight),
@@ -77,8 +81,6 @@ class CCAthleticsTipsDialog : public ModalLayer {
       y -= 40;
     }
   }
-
-  bool secret_ = false;
 };
 
 const Door kDoor = door("CCAthleticsTipsDialog", [](const Open& open) -> Node* {

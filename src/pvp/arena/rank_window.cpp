@@ -79,6 +79,8 @@ class CCAthleticsRankDialog : public ModalLayer {
     textButton(rowMenu_, "athletics.rank.text5", {688, y}, 18, kGreen, std::move(showCard));
   }
 
+  void arrowCallBack(int by) { showLocalPage(std::max(std::min(page_ + by, pages()), 1)); }
+
  private:
   int pages() const { return (ranked_ + kRowsShown - 1) / kRowsShown; }
 
@@ -102,7 +104,7 @@ class CCAthleticsRankDialog : public ModalLayer {
 
   void addArrow(const char* arrow, float x, int by) {
     MenuItem* item = button(rowMenu_, {.looks = "c209", .at = {x, 250}},
-                            {this, [this, by] { showLocalPage(std::max(std::min(page_ + by, pages()), 1)); }});
+                            {this, [this, by] { arrowCallBack(by); }});
     picture(item, arrow, middleOf(item), kCentre, 1);
   }
 

@@ -101,7 +101,7 @@ class CCBlessShow : public ModalLayer {
   }
 
  private:
-  Node* addGlow(const char* name, Vec at) {
+  Node* playAction(const char* name, Vec at) {
     Sprite* glow = playForever(this, glowFrames(name), at, kGlowZ);
     glow->setScale(0.8f);
     return glow;
@@ -110,7 +110,7 @@ class CCBlessShow : public ModalLayer {
   // A button that glows until its award has been claimed.
   void addAward(const std::string& looks, Vec at, const char* glowName, const char* burstName,
                 std::function<void(std::function<void()> granted)> claim) {
-    const auto granted = [this, at, burstName, glow = Weak<Node>(addGlow(glowName, at))] {
+    const auto granted = [this, at, burstName, glow = Weak<Node>(playAction(glowName, at))] {
       if (glow) glow->removeFromParent();
       playOnce(this, glowFrames(burstName), at, kGlowZ)->setScale(0.8f);
     };
@@ -169,7 +169,7 @@ class CCBlessShow : public ModalLayer {
     const i64 total = std::accumulate(blessing.values.begin(), blessing.values.end(), i64{0});
     const u32 cap = blessing::weeklyCap(blessing.level);
     label(figures_, std::to_string(total), {200, 195}, 16, kMint, kLeft);
-    label(figures_, strf("%d%%", blessing::bonusPercent(total, blessing.level)), {200, 155}, 16, kMint, kLeft);
+    label(figures_, strf("%d%%", blessing::getKradd(total, blessing.level)), {200, 155}, 16, kMint, kLeft);
     label(figures_, strf("%u/%u", std::min(blessing.weekExperience, cap), cap), {200, 115}, 16, kMint, kLeft);
     floatToPic(strf("%.1f", blessing::calcReduceRate(player::cityLevel(), blessing.level) * 100));
   }

@@ -27,7 +27,7 @@ double blessingPart(i64 level) {
 
 double calcReduceRate(int cityLevel, i64 level) { return std::max(cityPart(cityLevel), 0.0) + blessingPart(level); }
 
-int bonusPercent(i64 total, i64 level) {
+int getKradd(i64 total, i64 level) {
   const int base = level + 1 < 30 ? 3 : level + 1 < 70 ? 2 : 1;
   const int steps = total < 50 ? 0 : std::min<i64>(total / 50 + 1, 8);
   return (steps + base) * 100;

@@ -6,7 +6,7 @@
 namespace pvp::blessing {
 
 double calcReduceRate(int cityLevel, i64 level);
-int bonusPercent(i64 total, i64 level);
+int getKradd(i64 total, i64 level);  // the bonus, in percent
 u32 weeklyCap(i64 level);
 
 }  // namespace pvp::blessing

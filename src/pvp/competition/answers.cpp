@@ -132,8 +132,8 @@ void recMsg_3519(const Packet_S2C_CompetitionConfigJson& m) {
 }
 
 void recMsg_3521(const Packet_S2C_CompetitionPointsInfo& m) {
-  competition().integral = m.balanceB;
-  competition().points = m.balanceA;
+  competition().integral = m.integral;
+  competition().points = m.points;
 }
 
 void recMsg_3522(const Packet_S2C_CompetitionLike& m) {

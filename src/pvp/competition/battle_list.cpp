@@ -21,7 +21,8 @@ const Door kDoor = door<BattleList>("CCompetitionBattleRecordDlg");
 
 }  // namespace
 
-BattleList::CCompetitionBattleRecordDlg() : ModalLayer({.dim = kDim, .close = nullptr}) {
+BattleList::CCompetitionBattleRecordDlg() : ModalLayer({.close = nullptr}) {
+  addDim(this, kDim)->setColour(kNightBlue);
   frame_ = add(stretched("UI/a/a152.png", {3, 3, 544, 370}, kFrame), kScreenCentre);
   Menu* buttons = addMenuTo(frame_, 1);
   addPageButton(buttons, -1, "d724.png");

@@ -122,7 +122,7 @@ void CHeroStory::showFormation() {
       const XmlRecord record = CCDataTools::getGeneralInfo(general.generalId);
       if (general.place != place || !record) continue;
       marker->add(generalHead(record, {.scale = 0.7f, .name = false}), middleOf(marker));
-      label(marker, record.text("name"), {marker->width() / 2, 24}, 12, kSand, kTop);
+      label(marker, record.text("name"), {marker->width() / 2, 24}, 12, kSand);
     }
   }
 }

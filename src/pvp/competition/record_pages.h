@@ -7,7 +7,7 @@ namespace pvp {
 // A full page of the competition, with a title and a close button below.
 class CompetitionPage : public ModalLayer {
  protected:
-  explicit CompetitionPage(int titleText);
+  explicit CompetitionPage(int titleText, Colour shade = kBlack);
 };
 
 // A page with captioned columns and one row a record.

@@ -65,7 +65,7 @@ constexpr struct {
 // The competition's rules and rewards.
 class CCompetitionRuleLayer : public CompetitionPage {
  public:
-  CCompetitionRuleLayer() : CompetitionPage(6) {
+  CCompetitionRuleLayer() : CompetitionPage(6, kNightBlue) {
     picture(this, "UI/a/a568.png", kScreenCentre);
     Node* content = ScrollViewControl::scrollLayerCreate(this, {780, 362}, kContent, {10, 73}, ScrollView::kVertical);
     float y = kContent.height;

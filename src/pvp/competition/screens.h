@@ -8,7 +8,7 @@
 
 namespace pvp {
 
-inline constexpr Colour kAsh{193, 188, 172}, kBrightGreen{42, 255, 0}, kDarkInk{40, 18, 13};
+inline constexpr Colour kAsh{193, 188, 172}, kBrightGreen{42, 255, 0}, kDarkInk{40, 18, 13}, kNightBlue{0, 0, 30};
 inline constexpr int kSpecialGeneralReward = 64, kSkinReward = 91;
 inline constexpr u8 kGameNotPlayed = 7;
 inline constexpr i64 kNoReport = -1;

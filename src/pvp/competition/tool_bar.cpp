@@ -8,6 +8,8 @@ constexpr int kFormationTab = 15, kStrategyTab = 71, kIntegralTab = 79, kPointTa
 constexpr int kFormationTag = 6, kExchangeTag = 73;
 constexpr int kBareGeneralsQuestion = 67;
 
+void modifyFormation() { openTab(kEquipmentTab); }
+
 // Shortcuts for getting ready, over the competition or its heroes.
 class CCompetitionToolLayer : public ModalLayer {
  public:
@@ -24,7 +26,7 @@ class CCompetitionToolLayer : public ModalLayer {
                   {590, "c315", "superbusiness.exchange", &Self::exchangeCallback}};
     for (const auto& tool : kTools) {
       MenuItem* item = button(menu, {.looks = tool.looks, .at = {tool.x, 50}}, {this, tool.tap});
-      label(item, tool.caption, {item->width() / 2, 20}, 20, kPaleYellow, kTop);
+      label(item, tool.caption, {item->width() / 2, 20}, 20, kPaleYellow);
     }
     closeButton->setAnchor(kBottomRight);
     picture(closeButton, "f72.png", middleOf(closeButton), kCentre, 1);
@@ -60,7 +62,7 @@ class CCompetitionToolLayer : public ModalLayer {
                       .ok = "dialog.general.soldierLock4",
                       .cancel = "dialog.af.text12",
                       .yes = save,
-                      .no = [] { openTab(kEquipmentTab); }});
+                      .no = modifyFormation});
     }
   }
 

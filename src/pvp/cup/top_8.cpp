@@ -105,7 +105,7 @@ void Challenge8Layer::updateCount(int stage) {
     if (!count) continue;
     const auto found = cup_.chips.find(battles[i].winnerName);
     const auto bets = found != cup_.chips.end() ? found->second : Protocol::ChipChallengeInfo();
-    count->setText(std::to_string(std::array{bets.amount1, bets.amount2, bets.amount3}[stage]));
+    count->setText(std::to_string(std::array{bets.amongEight, bets.amongFour, bets.amongTwo}[stage]));
     if (isBetOn(battles[i])) slot->selected();
   }
 }

@@ -4,9 +4,9 @@
 
 namespace pvp {
 
-// A fight of the plunder war, as its line reads: one name, "plunder.beaten", the name of him who leaves the field.
+// A fight of the plunder war, in the order in which its line reads.
 struct PlunderFight {
-  std::string first, second, reportId;
+  std::string winner, loser, reportId;
   auto operator<=>(const PlunderFight&) const = default;
 };
 using PlunderFights = std::set<PlunderFight>;

@@ -29,7 +29,7 @@ class CCPlunderFightDialog : public ModalLayer {
     MenuItem* item = button(nullptr, {.looks = row % 2 ? "d701.png" : "d700.png", .tag = row},
                             {this, &CCPlunderFightDialog::itemCallback});
     item->setAnchor(kTopLeft);
-    colouredLine(item, {{fight.first, kFighterName}, {"plunder.beaten", kCream}, {fight.second, kFighterName}},
+    colouredLine(item, {{fight.winner, kFighterName}, {"plunder.beaten", kCream}, {fight.loser, kFighterName}},
                  {40, 40}, 16)
         ->setAnchor(kTopLeft);
     label(item, "[" + gameText("plunder.report") + "]", {400, 40}, 16, kGold, kTopLeft);

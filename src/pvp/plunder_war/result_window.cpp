@@ -21,7 +21,7 @@ class PlunderResultLayer : public ModalLayer {
     sheets_.load(strf("Image/PlunderWar/LD_TJ_0%d.plist", side));
     playForever(this, {strf("LD_TJ_0%d_%%02d.png", side), 18, 1.8f}, {350, 335}, 1);
     picture(this, strf("d777_%d.png", side), {350, 335}, kCentre, 2);
-    picture(this, result.isWin ? "d778_3.png" : "d778_1.png", {450, 335}, kCentre, 1);
+    picture(this, result.isWin == 0 ? "d778_1.png" : "d778_3.png", {450, 335}, kCentre, 1);
     addRow("plunder.country_resource", {360, 290}, result.plunderResVal, attacked ? "+" : "-");
     addRow("plunder.oneget", {343, 270}, result.gainRes);
     addRow("plunder.killedtotal", {360, 250}, result.atkEnemyCount);

@@ -166,11 +166,11 @@ class CCPlunderSence : public Layer {
     for (auto& [key, unseen] : G::plunderBattleMap) {
       if (!std::exchange(unseen, false)) continue;
       const PlunderFight fight{key[0], key[1], key[2]};
-      marchers_->knockOut(fight.second,
+      marchers_->knockOut(fight.loser,
                           G::plunderWarBattle.isAtkWin ? PlunderMarchers::kSponsor : PlunderMarchers::kEnemy);
-      fightLines_->addContent(fight.first, gameText("plunder.beaten"), fight.second, 0, 204, 51);
+      fightLines_->addContent(fight.winner, gameText("plunder.beaten"), fight.loser, 0, 204, 51);
       fights_.insert(fight);
-      if (isMe(fight.first)) killed_->setText(std::to_string(++kills_));
+      if (isMe(fight.winner)) killed_->setText(std::to_string(++kills_));
     }
   }
 

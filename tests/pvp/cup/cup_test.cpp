@@ -21,7 +21,9 @@ Robot& enterCup(Robot& r) { return r.open("CCChallengeCupDialog").answered().run
 
 TEST(ChallengeCup, SignUpBetReplayAndCollect) {
   Robot r;
-  enterCup(r.logIn()).tap("dialog.challenge.text50").tapTag(2).tap("athletics.choose.text4").answered();
+  r.enterCity().tap("f100.png").answered();
+  ASSERT_TRUE(r.untilSees("dialog.challenge.text50"));
+  r.answered().run(1.1).tap("dialog.challenge.text50").tapTag(2).tap("athletics.choose.text4").answered();
   EXPECT_EQ(GlobelValue::allGeneralInfo.mainGeneralId, 2u);
   r.tap("d704.png").answered();
   EXPECT_TRUE(r.toasted("dialog.challenge.text12"));
@@ -50,7 +52,7 @@ TEST(ChallengeCup, SignUpBetReplayAndCollect) {
 
 TEST(KingsWar, AFullListIsEnteredByADare) {
   Robot r;
-  r.enterCity().open("CCChallengeCupDialog", {.p = jsonOf({{"value", 1}})}).answered().run(1.1);
+  r.enterCity().run(1.1).tap("f132.png").answered().run(1.1);
   EXPECT_FALSE(r.sees("d706.png") || r.sees("d704.png"));
   const Scene* city = r.scene();
   r.tapAt({370, 280}).snapshot("kings_war").tap("d744.png").answered().run(0.6).settle();

@@ -29,6 +29,14 @@ TEST(MassField, JoinLeaveJoinAgainInspireAndWatchTheBattle) {
   EXPECT_TRUE(runningSceneIs("CCGroupBattleSence"));
 }
 
+TEST(MassField, AGarrisonComesFromTheTables) {
+  Robot r;
+  r.logIn().open("CCPVPBattleDialog").tap("邺城");
+  EXPECT_TRUE(r.sees("[桃园盟]进攻[邺城]"));
+  r.tap("dialog.pvp.text4").answered().settle().run(0.6).snapshot("garrison");
+  EXPECT_TRUE(r.sees("6/50") && r.sees("邓茂"));
+}
+
 TEST(MassField, AWithdrawnCityCannotBeJoinedAndLeavesTheHeaderBlank) {
   Robot r;
   r.logIn().open("CCPVPBattleDialog").tap("新野");

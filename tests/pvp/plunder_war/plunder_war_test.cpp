@@ -9,7 +9,7 @@
 
 namespace {
 
-void admit(Robot& r, const std::string& = {}) {
+void admit(Robot& r, const std::string&) {
   r.answer(2845, u8(player::country()), u8{2}, 0u, 1800u, 1800u);
   GlobelValue::plunderCurrent = GlobelValue::plunderWars.back();
   Packet_C2S_OpenWarWindow::of(player::country()).send();
@@ -24,8 +24,8 @@ namespace {
 
 TEST(PlunderWar, FightReplayPlunderAndGoHome) {
   Robot r;
-  admit(r.logIn());
-  r.open("CCPlunderSence").settle().run(0.3);
+  r.enterCity().answer(2845, u8(player::country()), u8{2}, 0u, 1800u, 1800u).run(1.1);
+  r.tap("f134.png").tapAt({250, 250}).answered().settle().run(0.3);
   ASSERT_TRUE(r.sees("虎痴仲康"));
   r.tapAt({265, 160}).answered().run(0.6).snapshot("plunder_war");
   EXPECT_EQ(r.sent<Packet_C2S_JoinPlunderWar>().channel, 2);
@@ -37,7 +37,7 @@ TEST(PlunderWar, FightReplayPlunderAndGoHome) {
   EXPECT_TRUE(runningSceneIs("CCPersonerBattleScene"));
   goBack();
   r.frame().settle().tap("c52_1.png").run(4).tapAt({140, 255}).answered().run(0.6).snapshot("plunder_result");
-  EXPECT_TRUE(r.sees("+37") && r.sees("d778_3.png"));
+  EXPECT_TRUE(r.sees("+37") && r.sees("d778_1.png"));
   r.tapAt({140, 255}).tap("plunder.sure").settle().frame();
   EXPECT_EQ(r.timesSent<Packet_C2S_JoinPlunderWar>(), 2);
   EXPECT_TRUE(runningSceneIs(kCityScene));

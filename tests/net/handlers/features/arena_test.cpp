@@ -64,7 +64,7 @@ struct Cups : Server {
   }
   static Ints betsOn(const std::string& name) {
     const auto& chip = G::challengeChipPlayers.at(name);
-    return {chip.amount1, chip.amount2, chip.amount3};
+    return {chip.amongEight, chip.amongFour, chip.amongTwo};
   }
 };
 

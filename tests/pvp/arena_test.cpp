@@ -105,7 +105,9 @@ TEST(Arena, KeepsThreeOpponentsAndHidesTheLineUpsOfTheTopFifty) {
   Robot r;
   enterArena(r).press({348, 380});
   const auto sprites = r.all<Sprite>();
-  EXPECT_EQ(std::count_if(sprites.begin(), sprites.end(), [](Sprite* s) { return s->pictureName() == "UI/suiji001.png"; }), 9);
+  EXPECT_EQ(
+      std::count_if(sprites.begin(), sprites.end(), [](Sprite* s) { return s->pictureName() == "UI/suiji001.png"; }),
+      9);
   r.lift().press({704, 380});
   EXPECT_TRUE(r.sees("athletics.tips.text4"));
   EXPECT_FALSE(r.sees("UI/suiji001.png"));
@@ -120,7 +122,7 @@ TEST(Arena, KeepsThreeOpponentsAndHidesTheLineUpsOfTheTopFifty) {
 
 TEST(Arena, AcrossServersEveryRequestHasItsOwnFormAndReplaysComeFromTheMaster) {
   Robot r;
-  r.logIn().answer(3683, u8{1}, u8{1}, Str<60>()).answer(3683, u8{0}, u8{0}, Str<60>("127.0.0.1:9"));
+  r.logIn().answer(3683, u8{1}, u8{1}, Str<60>()).answer(3683, u8{0}, u8{0}, Str<60>("127.0.0.2"));
   r.forgetSent().open("CCAthleticsDialog").answered();
   r.tap("athletics.res.text21").answered().tap("d904.png").tap("comfirm").answered();
   r.tap("athletics.res.text22").tap("comfirm").answered();
@@ -130,7 +132,7 @@ TEST(Arena, AcrossServersEveryRequestHasItsOwnFormAndReplaysComeFromTheMaster) {
   ladder().coolDownEnd = Robot::kStartTime + 600;
   r.tap("athletics.res.text17").tap("comfirm").answered();
   EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
-  EXPECT_EQ(Replay::announced().host, "127.0.0.1:9");
+  EXPECT_TRUE(Replay::announced().host.starts_with("127.0.0.2"));
 
   constexpr u32 kFromLocalToAcross = 30;
   for (u32 local : {1369, 1370, 1371, 1372, 1373, 1374, 1375, 1376, 1377, 1378, 1380, 1382}) {

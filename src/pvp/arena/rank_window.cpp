@@ -103,8 +103,7 @@ class CCAthleticsRankDialog : public ModalLayer {
   }
 
   void addArrow(const char* arrow, float x, int by) {
-    MenuItem* item = button(rowMenu_, {.looks = "c209", .at = {x, 250}},
-                            {this, [this, by] { arrowCallBack(by); }});
+    MenuItem* item = button(rowMenu_, {.looks = "c209", .at = {x, 250}}, {this, [this, by] { arrowCallBack(by); }});
     picture(item, arrow, middleOf(item), kCentre, 1);
   }
 

@@ -4,7 +4,8 @@
 
 namespace pvp {
 
-CompetitionPage::CompetitionPage(int titleText, Colour shade) : ModalLayer({.back = "UI/a/a566.png", .close = nullptr}) {
+CompetitionPage::CompetitionPage(int titleText, Colour shade)
+    : ModalLayer({.back = "UI/a/a566.png", .close = nullptr}) {
   addDim(this, kDim)->setColour(shade);
   label(this, competitionText(titleText), {400, 457}, 21, kSand);
   button(menu, {.looks = "c48", .text = competitionText(49), .at = {400, 31}, .size = 14, .colour = kSand},

@@ -21,7 +21,7 @@ Robot& enterCup(Robot& r) { return r.open("CCChallengeCupDialog").answered().run
 
 TEST(ChallengeCup, SignUpBetReplayAndCollect) {
   Robot r;
-  r.enterCity().tap("f100.png").answered();
+  r.enterCity().run(1.1).tap("f230.png").answered().run(0.3).answered().tap("d1019.png").answered();
   ASSERT_TRUE(r.untilSees("dialog.challenge.text50"));
   r.answered().run(1.1).tap("dialog.challenge.text50").tapTag(2).tap("athletics.choose.text4").answered();
   EXPECT_EQ(GlobelValue::allGeneralInfo.mainGeneralId, 2u);

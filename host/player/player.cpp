@@ -44,6 +44,11 @@ MenuItem* yesOf(const FramedBox* box) {
   return nullptr;
 }
 
+MenuItem* guideSkipButton() {
+  return runningScene() && runningScene()->childByTag(GuideWaitingForLoad::kGuideTag) ? sight::button("c212_1.png")
+                                                                                      : nullptr;
+}
+
 bool nameIsFilledIn() {
   const auto* field = topmost<TextField>();
   return field && !field->text().empty();
@@ -93,6 +98,7 @@ Node* Player::nextToTap(Stage goal) {
     return yesOf(box);
   }
   if (CCProgress::getProgress()) return nullptr;
+  if (MenuItem* skip = guideSkipButton()) return skip;
   if (runningSceneIs(kCityScene)) return goal == Stage::Battle ? sight::find("点此观战") : nullptr;
   for (const char* word : kWayIn) {
     MenuItem* item = sight::button(word);

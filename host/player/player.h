@@ -8,7 +8,7 @@ enum class Stage { Logo, Login, City, Battle };
 std::optional<Stage> stageNamed(std::string_view name);  // "logo", "login", "city", "battle"
 
 // Plays by himself up to a stage. He follows no script: each time he looks at the screen and taps what leads on, so he
-// finds his way from wherever a fault has left him. He answers every box with yes.
+// finds his way from wherever a fault has left him. He answers every box with yes, and skips the guide.
 //
 //   while (!player.advance(Stage::City)) runFrame();
 class Player {

@@ -31,13 +31,13 @@ struct Packet_S2C_BattleDropedInfo : Answer<Packet_S2C_BattleDropedInfo> {
   u32 merit{};
   u32 itemId{};
   u32 rewardId{};
-  u32 dropValue6{};
+  u32 rewardCount{};
   u32 materialId{};
   u32 dropValue8{};
   u32 skillCardId{};
   u32 skillCardCount{};
   void wire(auto& io) {
-    io(result, dropValue2, merit, itemId, rewardId, dropValue6, materialId, dropValue8, skillCardId, skillCardCount);
+    io(result, dropValue2, merit, itemId, rewardId, rewardCount, materialId, dropValue8, skillCardId, skillCardCount);
   }
 };
 

@@ -39,6 +39,7 @@ struct Evening {
   }
 
   void orderSecondLevel() {
+    if (r.run(0.3).scene()->childByTag(GuideWaitingForLoad::kGuideTag)) r.tap("c212_1.png").tap("comfirm");
     r.tapBuilding(player::kMainBuilding);
     r.tap("lvlup");
   }

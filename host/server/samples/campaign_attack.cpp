@@ -8,6 +8,7 @@
 namespace {
 
 constexpr int kGold = 2, kMerit = 120, kDroppedItem = 101, kWon = 3;
+constexpr u32 kIronKeeper = 2001, kDarkIron = 361;  // the stage that casting sends the veteran to
 
 void tellState(Reply& reply, u32 instance, u32 army) {
   Packet_S2C_InstanceNpcInfp state;
@@ -16,6 +17,7 @@ void tellState(Reply& reply, u32 instance, u32 army) {
   state.attacksLeft = kAttacksADay - attemptsOn(reply, army).made;
   state.paidCount = attemptsOn(reply, army).paid;
   state.blocked = state.attacksLeft == 0;
+  state.fightFlag = std::count(reply.lord.passed[instance].begin(), reply.lord.passed[instance].end(), army) > 0;
   reply(2318, state);
 }
 
@@ -33,8 +35,8 @@ void win(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   Packet_S2C_BattleDropedInfo outcome;
   outcome.result = kWon;
   outcome.merit = kMerit;
-  outcome.itemId = kDroppedItem;
-  reply.give(kDroppedItem);
+  outcome.itemId = army == kIronKeeper ? kDarkIron : kDroppedItem;
+  reply.give(outcome.itemId);
   reply(2266, outcome);
 }
 

@@ -25,7 +25,7 @@ constexpr int kGuideTag = GuideWaitingForLoad::kGuideTag;
 constexpr char kCrossPlunder[] = "CCCrossPlunderDialog";
 
 constexpr HudWindow kAssistant{"CAssistantListennerLayer"_door, 1, kAssistantTag},
-    kGuide{"NewBieGuideDialog"_door, 1010, kGuideTag}, kTargetLayer{"TargetTaskControl"_door, 1, kTargetLayerTag},
+    kGuide{"NewBieGuideDialog"_door, 1010}, kTargetLayer{"TargetTaskControl"_door, 1, kTargetLayerTag},
     kTimeLimit{"GameTimeLimitDialog"_door}, kBeautyWelcome{"RedBeautyWelcomeLayer"_door};
 
 const Files kCityBattleFiles{{"UI/f/CCZDZ.jpg", "UI/f/CCZDZ_2.jpg", "UI/a/a497.png", "Image/CityBattle/GZ{001..009}*",

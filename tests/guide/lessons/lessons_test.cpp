@@ -1,0 +1,170 @@
+#include "guide/lessons/guided_maps.h"
+#include "guide/lessons/lesson_overlay.h"
+#include "guide/lessons/progress.h"
+#include "host/server/sample.h"
+#include "protocol/requests/tasks.h"
+#include "state/containers.h"
+#include "state/globel_value.h"
+#include "support/tables.h"
+#include "support/window_tour.h"
+#include "ui/flows/scripted_guide.h"
+#include "ui/kit/kit.h"
+
+using namespace guide;
+
+// While a text is being typed, the older tutorial's skip button only completes it.
+TOUR_WINDOWS(
+    "src/guide/lessons", .serve = [](Robot& r, const std::string&) { r.run(3, 0.1); }, .drawn = false);
+
+namespace {
+
+constexpr char kSkip[] = "c212_1.png";
+
+NewBieGuideLayer* lesson(Robot& r) { return r.find<NewBieGuideLayer>(); }
+
+Robot& arriveAsNewcomer(Robot& r) {
+  return r.logIn([](Lord& lord) { lord = Lord::newcomer(lord.character.charId, "新主公", 2); }).enterCity().run(0.3);
+}
+
+// Reads to the end, and taps what is pointed at; the middle of the screen if nothing is.
+Robot& follow(Robot& r, const char* words) {
+  if (!r.untilSees(words, 8) || !lesson(r)) {
+    ADD_FAILURE() << "no lesson says " << words << "\n" << r.describe();
+    return r;
+  }
+  static int shots = 0;
+  r.run(0.2).snapshot(strf("lesson_%d_%d", int(winSize().width), ++shots));
+  const auto& targets = lesson(r)->targets();
+  return r.tapAt(targets.empty() ? kScreenCentre : r.placeOf(targets.back())).answered();
+}
+
+void putGuides(const std::string& guides) { tables::put(XML_NAME::NewbieGuide1, "<T>" + guides + "</T>"); }
+
+class Newcomer : public testing::TestWithParam<Size> {};
+
+TEST_P(Newcomer, IsLedIntoHisFirstBattleAndTaughtOnAfterIt) {
+  Robot r({.window = GetParam()});
+  follow(arriveAsNewcomer(r), "建功立业之时。");
+  ASSERT_TRUE(r.untilSees("出城讨贼。"));
+  EXPECT_TRUE(r.run(0.2).tapAt({40, 440}).run(0.2).sees("出城讨贼。")) << "a tap beside the target moved on";
+  follow(r, "出城讨贼。").settle();
+  ASSERT_TRUE(runningSceneIs(kCampaignScene));
+  follow(follow(r, "点击他。"), "下令攻击吧！");
+  ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3)) << r.snapshot("stuck").describe();
+  for (int second = 0; second < 120 && !r.sees("battle.menuitem.replay"); ++second) r.run(1, 0.1);
+  EXPECT_FALSE(lesson(r));
+
+  r.run(2).tap("battle.menuitem.exit").settle();
+  follow(follow(r, "就能挑战下一支。"), "训练武将。");
+  EXPECT_FALSE(lesson(r.run(1)));
+  EXPECT_EQ(progress::guide(), 3);
+}
+INSTANTIATE_TEST_SUITE_P(, Newcomer, testing::Values(Size{800, 480}, Size{1280, 720}),
+                         [](const auto& size) { return std::to_string(int(size.param.width)); });
+
+TEST(Guide, OnceSkippedItDoesNotComeBackWithEveryScene) {
+  Robot r;
+  arriveAsNewcomer(r).tap(kSkip).tap("cancel");
+  ASSERT_TRUE(lesson(r));
+  EXPECT_FALSE(lesson(r.tap(kSkip).tap("comfirm")));
+  EXPECT_TRUE(r.tapBuilding(0).sees("lvlup"));
+
+  progress::moveTo(2, 1);
+  EXPECT_FALSE(lesson(r.enterCity().run(1)));
+  progress::setStage(progress::kSkipped, 0);
+  EXPECT_TRUE(r.enterCity().untilSees("遇到强敌时"));
+}
+
+TEST(Guide, TheVeteranMeetsNoLessonEvenIfHisBuildingsComeLate) {
+  Robot r;
+  r.open("NewBieGuideDialog").run(1);
+  EXPECT_FALSE(lesson(r));
+  EXPECT_FALSE(lesson(r.logIn().run(1)));
+  EXPECT_FALSE(lesson(r.enterCity().run(1)));
+  EXPECT_FALSE(r.scene()->childByTag(GuideWaitingForLoad::kGuideTag));
+}
+
+TEST(Guide, PassedStagesStartEachPartInItsSceneAndOnlyOnce) {
+  Robot r;
+  std::string guides;
+  for (int id : {5, 24, 25, 28}) {
+    guides += strf(R"(<Guide ident="%d"><Lesson>)", id);
+    for (int step = 0; step < 14; ++step) guides += strf("<Step><Talk>%d-%d.</Talk></Step>", id, step);
+    guides += "</Lesson></Guide>";
+  }
+  putGuides(guides);
+  r.logIn();
+  const struct {
+    int passed;
+    const char *scene, *says;
+  } kParts[] = {{77, kCampaignScene, "5-0."},  {77, kCityScene, "5-3."},      {77, kCampaignScene, "5-13."},
+                {77, kCampaignScene, nullptr}, {81, kCampaignScene, nullptr}, {75, kCampaignScene, "28-0."},
+                {82, kCampaignScene, "25-0."}, {82, kCityScene, "25-2."},     {83, kCampaignScene, "24-0."},
+                {83, kCampaignScene, "24-2."}, {83, kWorldScene, "24-4."}};
+  int campaign = 1;
+  for (const auto& [passed, scene, says] : kParts) {
+    go(scene, {.fade = 0, .open = {.p = jsonOf({{"campaignId", campaign}, {"type", 1}})}});
+    r.frame().settle();
+    GlobelValue::passNPCId = passed;
+    GlobelValue::instanceId = 1;
+    r.answered().run(1.5, 0.1);
+    EXPECT_TRUE(says ? r.sees(says) : !lesson(r)) << passed << " in " << scene;
+    if (passed == 83) campaign = 2;
+  }
+}
+
+TEST(Guide, AConditionRepeatsItsStepAndATapWhileTypingOnlyCompletesTheText) {
+  Robot r;
+  const auto steps = tables::put(XML_NAME::NewbieGuide1, R"(<Lesson>
+      <Step><condition><Condition value="3"/></condition><Talk>请连续强化两次。</Talk>
+        <Rect x="100" y="100" width="50" height="50" click="true"/></Step>
+      <Step/></Lesson>)");
+  int taps = 0;
+  button(addMenuTo(r.scene()), {.looks = "c47", .at = Vec{100, 100} * screenScale()}, {r.scene(), [&] { ++taps; }});
+  r.show(make<NewBieGuideLayer>(steps.children("Step"), 9, 0, 0)).run(0.2).tapAt({100, 100});
+  EXPECT_TRUE(taps == 0 && r.sees("请连续强化两次。"));
+  EXPECT_EQ(lesson(r.tapAt({100, 100}).run(1))->targets().size(), 1u);
+  EXPECT_TRUE(lesson(r.tapAt({100, 100}).run(1))->targets().empty());
+  EXPECT_FALSE(lesson(r.tapAt({100, 100})));
+  EXPECT_EQ(taps, 2);
+}
+
+TEST(ScriptedGuide, GoesOnAtAnyPointOfItsHighlightAndEndsTheWalkthroughWhenSkipped) {
+  Robot r({.window = kDesignSize});
+  int ends = 0;
+  auto script = [&] {
+    auto* overlay = make<CCNewBieGuide>(true);
+    overlay->loadStep("77", 0, 9, kScreenCentre, 1);
+    overlay->showRect({90, 310}, 0.5f, 0.5f, true);
+    overlay->loadStep("77", 0, 500, kScreenCentre, 1);
+    overlay->beginShow({r.scene(), [&] { ++ends; }});
+    return overlay;
+  };
+  EXPECT_TRUE(r.show(script()).run(1).tapAt(kScreenCentre).sees("点这里加入武将。"));
+  EXPECT_FALSE(r.tapAt({105, 325}).find<CCNewBieGuide>());
+  EXPECT_EQ(ends, 1);
+
+  GlobelValue::s_isWordCityFirstPlay = true;
+  EXPECT_FALSE(r.show(script()).tap(kSkip).tap("comfirm").find<CCNewBieGuide>());
+  EXPECT_TRUE(ends == 1 && !GlobelValue::s_isWordCityFirstPlay && JavaTools::jniGetValue("WorldCityFirstPlay") == 1);
+}
+
+TEST(OlderTutorial, TypesWholeCharactersWaitsForALoadAndReportsEachLesson) {
+  Robot r;
+  putGuides(R"(<Guide ident="1">
+      <Lesson><Step wait4Load="true"><Talk>a主公b</Talk><Rect x="50" y="50" width="40" height="40" click="true"/></Step></Lesson>
+      <Lesson><Step><Talk>第二课</Talk></Step></Lesson></Guide>)");
+  r.open("CCNewPlayerGuideLayer");
+  ASSERT_TRUE(r.until([&] { return holds(r.texts(), "a"); }, 1));
+  r.run(1).tapAt(kScreenCentre).tapAt({70, 70}).run(1);
+  EXPECT_FALSE(r.sees("a主公b") || r.sees("第二课"));
+  CCProgress::closeProgress();
+  EXPECT_TRUE(r.run(1).sees("第二课"));
+  EXPECT_FALSE(r.tapAt(kScreenCentre).run(1).scene()->childByTag(GuideWaitingForLoad::kGuideTag));
+
+  std::vector<std::pair<int, int>> told;
+  for (const auto& report : r.allSent<Packet_C2S_UpdateTutorialStep>()) told.emplace_back(report.key, report.value);
+  EXPECT_EQ(told, (decltype(told){{1, 1}, {-1, 1}, {1, -1}, {-1, 1}}));
+}
+
+}  // namespace

@@ -82,7 +82,7 @@ void activityContentScroll::PassMapsView() {
       const Vec at = iconPlace(i % kIconsPerLine) + Vec{40, -kRow.height * (i / kIconsPerLine)};
       row->add(bareIcon(rewards[i], 50), at);
       label(row, rewards[i].name, at - Vec{0, 15}, 10, kGold);
-      label(row, rewards[i].count, at - Vec{0, 27}, 10, kGold);
+      label(row, rewards[i].count, at - Vec{0, 30}, 10, kGold);
     }
   }
   fitToRows();

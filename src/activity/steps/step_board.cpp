@@ -95,6 +95,9 @@ void StepBoard::revActivityDrawRewardMsg(float) {
   if (!take(this, {kStepTaken})) return;
   const u32 step = G::s_activityDrawReward.step;
   if (step >= u32(steps_)) return;
+  // Noted at once: the window may be closed before the animation ends.
+  activity_.schedule.value |= 1 << step;
+  if (activity_.schedule.value >= kAllTwelve) activity_.running = false;
   playing_ = true;
   playStep(step, {this, [=, this](Node* effect) {
                     effect->removeFromParent();
@@ -104,8 +107,6 @@ void StepBoard::revActivityDrawRewardMsg(float) {
 
 void StepBoard::changeButtonState(int step) {
   playing_ = false;
-  activity_.schedule.value |= 1 << step;
-  if (activity_.schedule.value >= kAllTwelve) activity_.running = false;
   showTaken(step);
   if (!rewards_.contains(step)) return;
   const Reward reward = stepReward(rewards_[step]);

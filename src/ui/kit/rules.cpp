@@ -111,7 +111,7 @@ i64 shownCount(const Reward& reward, Show rule, int cityLevel) {
   switch (rule) {
     case Show::Plain:      return count;
     case Show::Scaled:     return scaledIf(true, count);
-    case Show::Dial:       return scaledIf(id == 1 && !isThing(type), count);
+    case Show::Dial:       return scaledIf(id == 1 && !item && !isThing(type), count);
     case Show::MonthCard:  return scaledIf(id == 1, count);
     case Show::Exchange:   return exchangeResource ? scaledIf(count >= 1, id) : count;
     case Show::Rank:       return scaledIf(count == 1 && rankResource, count);

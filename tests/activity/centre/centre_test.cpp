@@ -1,3 +1,4 @@
+#include "engine/menu.h"
 #include "host/server/sample.h"
 #include "protocol/requests/activities.h"
 #include "state/player.h"
@@ -9,10 +10,17 @@ TOUR_WINDOWS("src/activity/centre");
 
 namespace {
 
+constexpr int kWishLantern = 78, kWheel = 35, kChest = 43, kSteps = 28;
+
+Node* tabMenu(Robot& r) {
+  const auto items = r.all<MenuItem>();
+  return (*std::ranges::find_if(items, [](Node* item) { return item->tag() == kWishLantern; }))->parent();
+}
+
 // Scrolls the column to the tab, as a finger would, and taps it.
 void chooseTab(Robot& r, int id) {
-  auto* column = r.all<CCScrollViewFix>().front();
-  Node* tabs = column->container()->children().front();
+  Node* tabs = tabMenu(r);
+  auto* column = tabs->ancestor<CCScrollViewFix>();
   Node* tab = tabs->childByTag(id);
   ASSERT_NE(tab, nullptr) << id;
   column->setContentOffset(column->restingOffset({0, 185 - tabs->position().y - tab->position().y}));
@@ -24,6 +32,29 @@ int pagesShown(Robot& r) {
 }
 
 }  // namespace
+
+TEST(ActivityCentre, FromTheCityEveryTabIsVisitedAndWheelChestAndStepGiveTheirOwnRewards) {
+  Robot r;
+  r.enterCity().tap("f245_1.png").run(0.1).answered();
+  const std::vector tabs = tabMenu(r)->children();
+  EXPECT_EQ(tabs.size(), 14u);
+  for (Node* tab : tabs) {
+    if (tab != tabs.front()) chooseTab(r, tab->tag());
+    r.frame().snapshot("centre_" + std::to_string(tab->tag()));
+    EXPECT_EQ(pagesShown(r), 1) << tab->tag();
+  }
+
+  chooseTab(r, kWheel);
+  EXPECT_TRUE(r.tap("c461_1.png").answered().run(6.2, 0.1).toasted("黄金 * 50"));
+  chooseTab(r, kChest);
+  EXPECT_TRUE(r.tapAt({305, 295}).answered().run(0.6).toasted("试炼点 * 100"));
+
+  chooseTab(r, kSteps);
+  const i64 gold = player::gold();
+  EXPECT_TRUE(r.tap("d909.png").tap("comfirm").answered().run(0.5).toasted("银币*8000"));
+  EXPECT_EQ(gold - player::gold(), 100);
+  EXPECT_FALSE(r.tap("c52_1.png").sees("activity.new.title"));
+}
 
 TEST(ActivityCentre, AnAfternoonOfClaimsAndPurchases) {
   Robot r;

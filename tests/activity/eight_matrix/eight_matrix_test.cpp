@@ -8,7 +8,7 @@ TEST(EightMatrix, ADrawPlaysToItsEndBeforeTheNext) {
   using Draw = Packet_C2S_ActivityDailyEightMatrixDiagramDrww;
   Robot r;
   const auto draw = [&]() -> Robot& { return r.tapAt({380, 65}).answered(); };
-  r.logIn().open("CCEightMatrixDialog").answered();
+  r.enterCity().tap("f250_1.png").answered();
   draw().run(1);
   draw();  // while the light runs
   EXPECT_TRUE(r.until([&] { return r.toasted("银币*13000"); }, 5));

@@ -8,7 +8,7 @@ TOUR_WINDOWS("src/activity/returning_player");
 
 TEST(ReturningPlayer, DrawsWhatHeHasReachedUntilTheActivityEnds) {
   Robot r;
-  r.logIn().open("CCPlayerBackDialog").answered().run(0.3);
+  r.enterCity().tap("f232_1.png").answered().run(0.3);
   for (int days : {1, 2, 2, 3}) r.tapTag(1000 + days).answered().run(0.3);
   EXPECT_EQ(r.timesSent<Packet_C2S_BackActivityDrawDaysReward>(), 1);
   EXPECT_TRUE(r.toasted("获得黄金*20"));

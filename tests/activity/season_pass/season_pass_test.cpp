@@ -24,7 +24,7 @@ void setContent(Robot& r, std::string content) {
 
 TEST(SeasonPass, ATaskIsClaimedALevelBoughtAndItsRewardsTaken) {
   Robot r;
-  r.logIn().open("PassportTZDialog").answered().tap("passport.title2").snapshot("pass_tasks");
+  r.enterCity().tap("f242_1.png").answered().tap("passport.title2").snapshot("pass_tasks");
   r.tap("passport.text27").answered();
   EXPECT_EQ(r.sent<Packet_C2S_PassportGetTaskReward>().list, 1);
   EXPECT_FALSE(r.sees("passport.text27"));

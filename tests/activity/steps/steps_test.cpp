@@ -23,6 +23,12 @@ TEST(Steps, AllTwelveCellsAreOpenedForGold) {
   EXPECT_FALSE(G::s_everyStepState);
 }
 
+TEST(Steps, ACellStaysOpenedWhenTheWindowIsClosedDuringItsAnimation) {
+  Robot r;
+  r.logIn().open("CCEveryStep").tap("d909.png").tap("comfirm").answered().tap("c52_1.png").run(1);
+  EXPECT_NE(G::s_everyStep.value, 0);
+}
+
 TEST(Steps, ABattleIsWonAStrayStageIsIgnoredAndTheWindowEndsWithTheActivity) {
   Robot r;
   r.logIn().withhold<Step>().open("CCNewEveryStep");

@@ -57,6 +57,7 @@ TEST(Rewards, CountDependsOnTheScreen) {
   const std::tuple<Show, Reward, i64> cases[] = {
       {Show::Dial, {1, 1, 30}, 600},
       {Show::Dial, {24, 1, 30}, 30},
+      {Show::Dial, {61, 1, 30, 0, 0, true}, 30},
       {Show::MonthCard, {24, 1, 30}, 600},
       {Show::Exchange, {47, 30, 2}, 600},
       {Show::Exchange, {47, 30, 0}, 30},

@@ -65,7 +65,8 @@ class CVIPPay : public PaysOnOk<ModalLayer> {
         button("c48", "vippay.buttontext", {580, 380}, calls<&CVIPPay::menuCallbackPay>),
         button("c48", "vippay.buttonChangeName", {580, 335}, calls<&CVIPPay::menuCallbackChangeName>).font(15),
     };
-    addPieces(this, kLayout, {.menu = menu});
+    buttons_ = addMenuTo(background, 20);
+    addPieces(background, kLayout, {.owner = this, .menu = buttons_});
     addProgress();
     addPanel();
     onPageMoved(std::min<int>(GlobelValue::accinfo.vipLevel, kTopLevel));
@@ -96,11 +97,11 @@ class CVIPPay : public PaysOnOk<ModalLayer> {
     const int level = GlobelValue::accinfo.vipLevel;
     const bool atTop = level >= kTopLevel;
     const i64 total = GlobelValue::accinfo.rechargeTotal, needed = requirementOf(atTop ? kTopLevel : level + 1);
-    lineOfLabels(this, {{"vippay.viplevel", kPaleYellow}, {nameOfLevel(level), kGold}}, {150, 385}, 18);
+    lineOfLabels(background, {{"vippay.viplevel", kPaleYellow}, {nameOfLevel(level), kGold}}, {150, 385}, 18);
     if (atTop) {
-      lineOfLabels(this, {{"vippay.maxlevel", kPaleYellow}}, {150, 360}, 18);
+      lineOfLabels(background, {{"vippay.maxlevel", kPaleYellow}}, {150, 360}, 18);
     } else {
-      lineOfLabels(this,
+      lineOfLabels(background,
                    {{"vippay.repay", kPaleYellow},
                     {std::to_string(needed - total) + gameText("vippay.gold"), kGold},
                     {"vippay.upgradeto", kPaleYellow},
@@ -108,7 +109,7 @@ class CVIPPay : public PaysOnOk<ModalLayer> {
                    {150, 360}, 18);
     }
 
-    Sprite* bar = picture(this, "b54_1.png", {240, 345}, kTop);
+    Sprite* bar = picture(background, "b54_1.png", {240, 345}, kTop);
     const double filled = atTop ? 1 : needed > 0 ? std::min(double(total) / needed, 1.0) : total > 0;
     picture(bar, "b54_2.png", {0, bar->height() / 2}, kLeft)->setScaleX(filled);
     label(bar, std::to_string(total) + "/" + std::to_string(needed), bar->contentSize().centre(), 16);
@@ -116,30 +117,31 @@ class CVIPPay : public PaysOnOk<ModalLayer> {
 
   void addPanel() {
     static constexpr Piece kDecorations[] = {
-        picture("UI/a/a868_2.png", {400, 300}),
-        picture("UI/a/a868_1.png", {400, 160}),
+        picture("UI/a/a868_2.png", {350, 300}),
+        picture("UI/a/a868_1.png", {350, 160}),
         picture("d1059.png", {135, 132}).scaled(0.65f),
         picture("d921.png", {30, 132}).scaled(kDigitScale),
     };
-    const Rect panel = picture(this, "UI/a/a868.png", {400, 175})->boundingBox();
-    addPieces(this, kDecorations);
-    label(this, std::string(" / 10"), {85, 112}, 14, kPaleYellow);
+    const Rect panel = picture(background, "UI/a/a868.png", {350, 165})->boundingBox();
+    addPieces(background, kDecorations);
+    label(background, std::string(" / 10"), {85, 112}, 14, kPaleYellow);
     const float y = panel.centre().y + 40;
     addTurnButton("c344.png", "d724.png", {panel.origin().x + 30, y}, -1);
     addTurnButton("c344_1.png", "d725.png", {panel.right() - 30, y}, 1);
-    shown_ = add(make<Node>(), {}, 3);
+    shown_ = background->add(make<Node>(), {}, 3);
   }
 
   void addTurnButton(const char* look, const char* arrow, Vec at, int by) {
     const auto turn = [this, by] {
       if (page_ + by >= 0 && page_ + by <= kTopLevel) onPageMoved(page_ + by);
     };
-    MenuItem* item = button(menu, {.looks = look, .at = at}, {this, turn});
+    MenuItem* item = button(buttons_, {.looks = look, .at = at}, {this, turn});
     item->setScale(0.7f);
     picture(item, arrow, item->contentSize().centre(), kCentre, 1);
   }
 
   int page_ = 0;
+  Menu* buttons_ = nullptr;
   Node* shown_ = nullptr;  // all that belongs to the shown level
 };
 

@@ -53,7 +53,7 @@ TEST(ActivityCentre, FromTheCityEveryTabIsVisitedAndWheelChestAndStepGiveTheirOw
   const i64 gold = player::gold();
   EXPECT_TRUE(r.tap("d909.png").tap("comfirm").answered().run(0.5).toasted("银币*8000"));
   EXPECT_EQ(gold - player::gold(), 100);
-  EXPECT_FALSE(r.tap("c52_1.png").sees("activity.new.title"));
+  EXPECT_EQ(pagesShown(r.tap("c52_1.png")), 0);
 }
 
 TEST(ActivityCentre, AnAfternoonOfClaimsAndPurchases) {

@@ -1,13 +1,13 @@
 #include "engine/sprite.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/general.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/mini_games.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
-#include "ui/entries/entries.h"
 #include "ui/kit/catalogue.h"
 
 using G = GlobelValue;
@@ -23,6 +23,11 @@ TOUR_WINDOWS("src/minigames", .prepare = askFirst);
 TEST(Hunting, ShootsADeerAndThenHuntsAtOnce) {
   Robot r;
   r.enterCity().tapBuilding(20).answered();
+  const u32 hunter = G::generalList.front()->generalId;
+  r.tap("c295_1.png").tapTag(hunter).tap("athletics.choose.text4").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_HuntingSelectHunter>().generalId, hunter);
+  EXPECT_TRUE(r.sees("上限") && !r.sees("dialog.hunting.text31"));
+
   r.tap("dialog.hunting.text7").answered().run(2);
   for (int hit = 0; hit < 3; ++hit) {
     const auto nodes = r.nodes();
@@ -35,6 +40,7 @@ TEST(Hunting, ShootsADeerAndThenHuntsAtOnce) {
   }
   EXPECT_EQ(r.sent<Packet_C2S_HuntingAnimalKill>().animalId, 3u);
   EXPECT_TRUE(r.snapshot("hunt").sees("67") && r.toasted("2000银币"));
+  EXPECT_TRUE(r.answered().run(0.3).toasted("获得100经验"));
   EXPECT_TRUE(r.tapAt({764, 444}).sees("dialog.hunting.text9"));
   r.tap("cancel").run(50, 0.1);
   EXPECT_GT(r.timesSent<Packet_C2S_HuntingAnimalGetAway>(), 10);
@@ -61,8 +67,7 @@ TEST(Hunting, AnAnimalWithoutAWayIsSkippedAndALongWayIsRun) {
 
 TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
   Robot r;
-  enter(Feature::Rider, r.enterCity().scene());
-  r.answered().tap("rider.label.riderOnce").answered().tap("rider.label.riderOnce").run(3.3, 0.1);
+  r.enterCity().run(2).tap("f182.png").answered().tap("rider.label.riderOnce").answered().tap("rider.label.riderOnce").run(3.3, 0.1);
   EXPECT_TRUE(r.snapshot("shake").toasted("银币*10000") && r.sees("2/3"));
   r.tap("rider.label.riderAll").tap("+").tap("+");
   EXPECT_TRUE(r.snapshot("shake_count").sees("自动摇奖4次，花费50黄金"));
@@ -80,8 +85,7 @@ TEST(Shake, TheCountHasALimitWithoutAPriceAndClosesWithTheEvent) {
 
 TEST(RedEnvelopes, WaitsForAWaveAndGrabs) {
   Robot r;
-  enter(Feature::RedEnvelope, r.enterCity().scene());
-  EXPECT_TRUE(r.answered().run(0.3).sees("5000黄金，共100个"));
+  EXPECT_TRUE(r.enterCity().run(2).tap("f227.png").answered().run(0.3).sees("5000黄金，共100个"));
   const i64 gold = player::gold();
   r.run(902, 1).snapshot("envelope_open").tap("c328_4.png").answered().run(0.3);
   EXPECT_EQ(r.sent<Packet_C2S_RedPacketsGrab>().waveIndex, 2u);

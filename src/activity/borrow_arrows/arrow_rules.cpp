@@ -75,8 +75,9 @@ class CCBorrowArrowCommand : public ModalLayer {
     label(plate, "borrow.arrow.activity.tips", plate->contentSize().centre() - Vec{5, 7}, 18, kSand);
     description_ = picture(this, "UI/a/a1021_1.png", {400, 275});
     createScrollView();
-    auto tab = [this](const char* caption, float x, bool rules) {
-      button(menu, {.looks = "c47", .text = caption, .at = {x, 75}, .size = 22, .colour = kSand},
+    Menu* tabs = addMenuTo(background, 1);
+    auto tab = [this, tabs](const char* caption, float x, bool rules) {
+      button(tabs, {.looks = "c47", .text = caption, .at = {x, 75}, .size = 22, .colour = kSand},
              {this, [this, rules] { showRules(rules); }});
     };
     tab("borrow.arrow.activity", 275, false);

@@ -53,7 +53,9 @@ void CCBorrowArrowSail::createArrowsAndCloud() {
            {this, [this, i] { voyages_->sail(i); }})
         ->setScale(0.6f);
     bonusLabels_.push_back(label(this, strf("+%d", arrows::kCloudBonuses[i]), kClouds[i], 22, kGreen, kCentre, 1));
-    volleys_.emplace_back(picture(this, "QT202_FX_01_0001.png", volleyAt(i), kTopLeft))->setScale(2.f / 3);
+    Node* volley = volleys_.emplace_back(picture(this, "QT202_FX_01_0001.png", volleyAt(i), kTopLeft));
+    volley->setScale(2.f / 3);
+    volley->setOpacity(0);  // until the archers shoot
   }
   for (int i = 0; i < 5; ++i) soldiers_.push_back(picture(this, "QT202_XB_0001.png", soldierAt(i)));
 }

@@ -29,7 +29,7 @@ CCBuyBox::CCBuyBox(DrawActivity activity)
                       .digits = 12,
                       .line = [=](i64 n) { return gameText("lucydial.onekeybuy", getTotalPrices(activity, n), n); }}),
       activity_(activity) {
-  count->addInput({168, 260}, {168, 265, 250, 35}, 26, kBottomLeft);
+  count->addInput({168, 260}, {168, 265, 250, 35}, 26, kBottomLeft)->field()->setColour({198, 195, 117});
 }
 
 i64 CCBuyBox::getTotalPrices(DrawActivity activity, i64 boxes) {

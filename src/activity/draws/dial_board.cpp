@@ -6,6 +6,7 @@
 #include "activity/draws/prize_choice_window.h"
 #include "protocol/activity_schedule.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
@@ -141,9 +142,16 @@ void DialBoard::getSpinTimes(int chest) {
 }
 
 void DialBoard::buyBox() {
-  if (!ready()) return;
+  if (!ready() || buying()) return;
   chestAsked_ = false;
   showOnScene(make<CCBuyBox>(activity()), ways_.buyZ);
+}
+
+void DialBoard::buyOneBox() {
+  if (!ready()) return;
+  if (player::gold() < content().price.at(state().boughtTimes)) return toast("lucydial.notenoughgold");
+  chestAsked_ = false;
+  buyOneDraw();
 }
 
 void DialBoard::trasShow() {

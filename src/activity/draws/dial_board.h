@@ -41,6 +41,7 @@ class DialBoard : public DrawDesk {
   // ---- The buttons.
   void dialBegin();
   void buyBox();
+  void buyOneBox();  // without the pop-up
   void autoOpenBox();
   void trasShow();
   void integralCallback();

@@ -121,6 +121,10 @@ void DrawDesk::getResult(float) {
   prize ? showResult(slot, *prize) : drawFailed();
 }
 
+void DrawDesk::buyOneDraw() {
+  askThen(this, Packet_C2S_ActivityRotaryDrawTimes::of(activity_, 1), {stateAnswer()}, {}, {.busy = &buying_});
+}
+
 void DrawDesk::openChest(int chest) {
   Packet_C2S_ActivityRotaryOpenChest::of(activity_, chest, content_.table == DrawContent::kRechargeTable).send();
 }

@@ -33,7 +33,9 @@ class DrawDesk : public Node {
   bool ready() const { return hasContent_ && hasState_; }
   bool inFront() const { return front_ == this; }
   static bool anyDrawOut() { return drawing_ && drawing_->onStage(); }
+  bool buying() const { return buying_; }
   void sendDraw();
+  void buyOneDraw();
   void openChest(int chest);
   bool choose(int slot, int option);  // false if that changes nothing
   void sendChoices();
@@ -52,7 +54,7 @@ class DrawDesk : public Node {
   DrawActivity activity_;
   DrawContent content_;
   DrawState state_;
-  bool hasContent_ = false, hasState_ = false, drawOut_ = false;
+  bool hasContent_ = false, hasState_ = false, drawOut_ = false, buying_ = false;
 };
 
 }  // namespace activity

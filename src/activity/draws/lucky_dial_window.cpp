@@ -7,16 +7,19 @@
 namespace activity {
 
 // The lucky dial: boxes are spent on a wheel of ten prizes, or on a treasure box that holds as many.
-class LucyDialDialog : public ModalLayer {
+class LucyDialDialog : public ModalLayer, public OnOk {
  public:
   explicit LucyDialDialog(std::string backgroundPath);
 
   void resCheckRes(bool ok, int code);
+  using OnOk::onOk;
+  void onOk(bool remember) override;  // buys one box
   bool onTouchBegan(const Touch& touch) override;
   void onTouchEnded(const Touch&) override { hideRewardList(); }
   void onTouchCancelled(const Touch&) override { hideRewardList(); }
 
  private:
+  static constexpr int kOneBoxQuestion = 32;
   static constexpr Vec kDialAt{280, 270};
   static constexpr Vec itemPosition[kDrawSlots] = {{218, 130}, {200, 82}, {158, 50},  {108, 50},  {67, 82},
                                                    {47, 130},  {62, 180}, {106, 215}, {161, 215}, {204, 180}};
@@ -122,6 +125,11 @@ void LucyDialDialog::showWonIcon(const RewardRow& prize) {
   Sprite* icon = add(iconOf(prize.picture), kDialAt, 5);
   icon->setScale(0.8f);
   icon->runAction(act::sequence({act::fadeOut(2), act::remove()}));
+}
+
+void LucyDialDialog::onOk(bool remember) {
+  if (remember) setDontAskAgain(kOneBoxQuestion);
+  if (board_) board_->buyOneBox();
 }
 
 bool LucyDialDialog::onTouchBegan(const Touch& touch) {

@@ -60,7 +60,7 @@ void SevenDayDial::resCheckRes(bool ok, int) {
   board->onContent = {this, [this, time] { board->showTimeIn(time); }};
   addDrawArea();
   picture(this, twin_.boxIcon, {670, 390}, kCentre, 4);
-  board->countLabel = label(this, std::string("X 0"), {720, 390}, 16);
+  board->countLabel = label(this, std::string(twin_.activity == kSevenWheel ? "X 0" : ""), {720, 390}, 16);
   board->addChestTrack(this, {.frameAt = {400 - twin_.trackShift, 80},
                               .barCorner = Vec{130 - twin_.trackShift, 74},
                               .firstChestX = 220 - twin_.trackShift,

@@ -39,9 +39,11 @@ TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
   EXPECT_TRUE(r.tap("d1186.png").toasted("borrow.arrow.times.over"));
 }
 
-TEST(BorrowArrows, ExchangesWithinTheLimits) {
+TEST(BorrowArrows, ReadsTheRulesAndExchangesWithinTheLimits) {
   Robot r;
-  r.logIn().open("CCBorrowArrow").answered().tap("d1168.png").answered().tap("cities.battle.text85").answered();
+  r.logIn().open("CCBorrowArrow").answered().tap("d668_1.png").tap("borrow.arrow.command").snapshot("arrow_rules");
+  EXPECT_TRUE(r.sees("4-5"));
+  r.tap("c52_1.png").tap("d1168.png").answered().tap("cities.battle.text85").answered();
   EXPECT_TRUE(r.toasted("银币宝箱*1") && r.sees("1100"));
 
   GlobelValue::s_borrowArrowsStoreMap[2][0].cost = 0;

@@ -8,6 +8,8 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/dialog/receivers.h"
+#include "ui/kit/notices.h"
 
 using namespace activity;
 using G = GlobelValue;
@@ -56,6 +58,18 @@ TEST(LuckyDial, TheBoxShowsItsPrizesAndARunEndsWithTheBoxesOrALostAnswer) {
   G::s_autoOpenBoxTimes = 9;
   for (int draw = 0; draw < 6; ++draw) r.run(0.8, 0.1).answer(2917, u32{0}, u32{1});
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2 + 4);
+}
+
+TEST(LuckyDial, OneBoxIsPaidOnceAndOnlyWithTheGoldForIt) {
+  Robot r;
+  OnOk* dial = r.logIn().open("LucyDialDialog").answered().find<OnOk>();
+  dial->onOk(true);
+  dial->onOk(false);
+  EXPECT_TRUE(r.answered().sees("X 6") && dontAskAgain(32));
+  G::charInfo.gold = 0;
+  dial->onOk(false);
+  EXPECT_TRUE(r.frame().toasted("lucydial.notenoughgold"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDrawTimes>(), 1);
 }
 
 TEST(DialRules, PricesAndChests) {

@@ -4,7 +4,7 @@
 #include "minigames/travel/board_rules.h"
 #include "protocol/requests/mini_games.h"
 #include "support/robot.h"
-#include "ui/entries/entries.h"
+#include "ui/kit/catalogue.h"
 #include "ui/kit/navigation.h"
 
 namespace {
@@ -44,7 +44,9 @@ Robot& enterBoard(Robot& r, u16 position) {
 
 TEST(Travel, ALapFromTheCityAndBack) {
   Robot r;
-  enter(Feature::Travel, r.enterCity().scene());
+  constexpr int kTravelTask = 64;
+  r.enterCity().tap("f60.png").answered().tapTag(27).answered().drag({300, 100}, {300, 300}).run(1);
+  r.snapshot("travel_task").tapTag(kTravelTask);
   ASSERT_TRUE(r.until([] { return runningSceneIs("CTravelScene"); }));
   r.settle().tap("dialog.Travel.text2").tap("tower.enter.notice16").run(2.5, 0.05).answered();
   EXPECT_TRUE(r.sees("11/36"));

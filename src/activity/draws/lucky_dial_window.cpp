@@ -20,6 +20,7 @@ class LucyDialDialog : public ModalLayer, public OnOk {
 
  private:
   static constexpr int kOneBoxQuestion = 32;
+  static constexpr Size kRewardListSize{230, 266};
   static constexpr Vec kDialAt{280, 270};
   static constexpr Vec itemPosition[kDrawSlots] = {{218, 130}, {200, 82}, {158, 50},  {108, 50},  {67, 82},
                                                    {47, 130},  {62, 180}, {106, 215}, {161, 215}, {204, 180}};
@@ -37,7 +38,7 @@ class LucyDialDialog : public ModalLayer, public OnOk {
   DrawActivity activity_ = runningLuckyDial();
   Sheets sheets_;
   DialBoard* board_ = nullptr;
-  Sprite *wheel_ = nullptr, *rewardList_ = nullptr;
+  Node *wheel_ = nullptr, *rewardList_ = nullptr;
 };
 
 LucyDialDialog::LucyDialDialog(std::string backgroundPath) : backgroundPath_(std::move(backgroundPath)) {
@@ -100,7 +101,10 @@ void LucyDialDialog::addTreasureBox() {
   label(this, "lucydial.openbox.acitivity", {400, 425}, 30, kGold);
   board_->treasureBox = add(make<DialTreasureBox>(), kDialAt, 3);
   board_->onPrize = {this, &LucyDialDialog::showWonIcon};
-  rewardList_ = picture(this, "UI/a/a144.png", {}, kTopLeft, 10);
+  rewardList_ = add(make<Node>(), {}, 10);
+  rewardList_->setContentSize(kRewardListSize);
+  rewardList_->setAnchor(kTopLeft);
+  picture(rewardList_, "UI/a/a144.png", kRewardListSize.centre())->stretchTo(kRewardListSize);
   rewardList_->setVisible(false);
   label(rewardList_, "lucydial.rand.box.reward", {rewardList_->width() / 2, rewardList_->height() - 35}, 20,
         {0, 255, 0});

@@ -67,7 +67,14 @@ TEST(Hunting, AnAnimalWithoutAWayIsSkippedAndALongWayIsRun) {
 
 TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
   Robot r;
-  r.enterCity().run(2).tap("f182.png").answered().tap("rider.label.riderOnce").answered().tap("rider.label.riderOnce").run(3.3, 0.1);
+  r.enterCity()
+      .run(2)
+      .tap("f182.png")
+      .answered()
+      .tap("rider.label.riderOnce")
+      .answered()
+      .tap("rider.label.riderOnce")
+      .run(3.3, 0.1);
   EXPECT_TRUE(r.snapshot("shake").toasted("银币*10000") && r.sees("2/3"));
   r.tap("rider.label.riderAll").tap("+").tap("+");
   EXPECT_TRUE(r.snapshot("shake_count").sees("自动摇奖4次，花费50黄金"));

@@ -44,9 +44,9 @@ Robot& enterBoard(Robot& r, u16 position) {
 
 TEST(Travel, ALapFromTheCityAndBack) {
   Robot r;
-  constexpr int kTravelTask = 64;
-  r.enterCity().tap("f60.png").answered().tapTag(27).answered().drag({300, 100}, {300, 300}).run(1);
-  r.snapshot("travel_task").tapTag(kTravelTask);
+  r.enterCity().tap("f101_1.png").tap("maincity.checkin.text0").answered();
+  constexpr int kTravelTask = 31;
+  r.drag({300, 70}, {300, 310}, 1).run(1, 0.1).tapTag(kTravelTask);
   ASSERT_TRUE(r.until([] { return runningSceneIs("CTravelScene"); }));
   r.settle().tap("dialog.Travel.text2").tap("tower.enter.notice16").run(2.5, 0.05).answered();
   EXPECT_TRUE(r.sees("11/36"));

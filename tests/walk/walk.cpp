@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "net/command_table.h"
+#include "platform/java_tools.h"
 #include "platform/threads.h"
 #include "support/paths.h"
 #include "ui/kit/catalogue.h"
@@ -106,6 +107,7 @@ void tryMove(Robot& r, const Step& move, MoveId id, Diary& diary) {
 void visit(const Place& place, size_t number, Diary& diary) {
   Robot r({.window = {800, 480}});
   r.hush();
+  JavaTools::jniSetValue("WorldCityFirstPlay", 1);  // the war's walkthroughs would cover its buttons
   r.enterCity().run(1);
   std::set<std::string> seen;
   const auto follow = [&](const Step& step) { return playByKey(r, step.key, seen); };

@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr u32 kNewMail = 2172, kDeleted = 2176;
+constexpr u32 kNewMail = 2172, kDeleted = 2176, kWorldWarStarts = 3336;
 enum Kind : u8 { kPlayer = 0, kSystem = 1, kBattle = 2, kAnyKind = 255 };
-constexpr u64 kBattleMail = 5;
+constexpr u64 kCallToWarMail = 4, kBattleMail = 5;
 
 struct Mailbox {
   u64 put(u8 kind, std::string sender, std::string title, std::string text, std::string reward = "") {
@@ -44,7 +44,7 @@ VETERAN {
   box.put(kSystem, "系统", "欢迎主公", "天下大乱，群雄并起，愿主公早成大业。");
   box.put(kSystem, "系统", "竞技场奖励", "主公昨日名列前茅，请收下奖励。", R"({"1": 20000})");
   box.put(kPlayer, "周公瑾", "军团招贤", "我军团尚有空位，主公可愿前来？");
-  box.put(kSystem, "系统", "维护公告", "服务器将于明晨五时维护一小时。");
+  box.put(kSystem, "系统", "国战召集", "六路诸侯已经起兵，请主公即刻参战。");
   box.put(kBattle, "系统", "主城遭袭", "");
   box.put(kPlayer, "孙仲谋", "结盟之议", "曹军势大，你我两家何不结盟？");
   box.put(kSystem, "系统", "维护补偿", "感谢主公耐心等候，薄礼请笑纳。", R"({"2": 100, "6": [[1011, 2]]})");
@@ -72,6 +72,8 @@ SAMPLE(Packet_C2S_RecvMail) {
 
 SAMPLE(Packet_C2S_ReadMail) {
   if (auto& mails = reply.kept<Mailbox>().mails; mails.contains(request.mailId)) mails[request.mailId].readFlag = 1;
+  // No button leads to the world city war: only the server's call does.
+  if (request.mailId == kCallToWarMail) reply(kWorldWarStarts);
 }
 
 SAMPLE(Packet_C2S_MailReward) {

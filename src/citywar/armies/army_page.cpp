@@ -72,20 +72,24 @@ class WarFightArmyInfo : public CCDialogBase1 {
     countdown(
         clock, [id] { return armyOf(id) ? armyOf(id)->getDelTimeStamp() : 0; }, clockOrNothing);
 
-    const auto addButton = [&](float x, const char* caption, TapCallback tap) {
+    const auto addButton = [&](float x, const char* caption, const std::function<void()>& act) {
+      const TapCallback tap{this, [this, id, act] {
+                              m_armyView->choose(id);
+                              act();
+                            }};
       SpriteItem* item = button(
           nullptr, {.looks = {"c65_1.png", "c65_2.png", "c65_1.png"}, .text = caption, .size = 16, .colour = kCream},
           tap);
       if (item->disabledImage()) item->disabledImage()->setOpacity(100);
-      m_armyView->addButton(row, x, item)->setEnabled(bool(tap));
+      m_armyView->addButton(row, x, item)->setEnabled(bool(act));
     };
     switch (army.state) {
-      case kArmyMarching: addButton(524, "worldfight.label.text79", {this, [this, id] { recall(id); }}); break;
+      case kArmyMarching: addButton(524, "worldfight.label.text79", [this, id] { recall(id); }); break;
       case kArmyReturning: addButton(524, "worldfight.label.text185", {}); break;
       case kArmyInBattle: addButton(524, "worldfight.label.text186", {}); break;
-      default: addButton(524, "worldfight.label.text78", {this, [this, id] { menuItemSendCallback(id); }});
+      default: addButton(524, "worldfight.label.text78", [this, id] { menuItemSendCallback(id); });
     }
-    addButton(602, "worldfight.label.text80", {this, [id] { openArmyWindow(id, false); }});
+    addButton(602, "worldfight.label.text80", [id] { openArmyWindow(id, false); });
   }
 
   void createArmyCallback() {

@@ -56,16 +56,12 @@ class WarResourcePlace : public SpriteItem {
 // The places round a city, and who holds them.
 class WarFightResMapLayer : public Layer {
  public:
-  explicit WarFightResMapLayer(int cityId) : m_cityId(cityId) {
-    withFiles(this, {{kSheets[0] + std::string("*"), kSheets[1] + std::string("*")}}, &WarFightResMapLayer::resCheck);
+  WarFightResMapLayer(Scene* scene, int cityId) : m_cityId(cityId) {
+    withSheetsOn(scene, {kSheets[0], kSheets[1]}, {this, &WarFightResMapLayer::resCheck});
   }
 
  private:
-  void resCheck(bool ok, int) {
-    if (!ok)
-      return scheduleOnce("leave", 0, [this] {
-        noticeThen("worldfight.label.text31", {this, [] { goBack(); }}, kWarWindowZ);
-      });
+  void resCheck() {
     for (const char* sheet : kSheets) m_sheets.load(sheet + std::string(".plist"));
     m_panZoom = make<MapLayer>(MapSpec{.map = kMapSize, .top = 1, .start = MapSpec::Mean});
     addChild(m_panZoom);
@@ -152,7 +148,7 @@ class WarFightResScene : public Scene {
   explicit WarFightResScene(int cityId) : m_cityId(cityId) {
     Answers::clear(kEntered);
     Packet_C2S_WorldCityEnter::of(cityId).send();
-    addChild(make<WarFightResMapLayer>(cityId));
+    addChild(make<WarFightResMapLayer>(this, cityId));
     addChild(make<WarFightUILayer>(false));
     addLinkWatchAndChat(this);
   }

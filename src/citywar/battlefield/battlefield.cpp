@@ -42,11 +42,9 @@ void updateWorldCityArmyInfo(const std::string& server, const std::string& name,
 // The road to a city's wall, with the armies that fight on it.
 class WarFightBattleFieldLayer : public Layer {
  public:
-  WarFightBattleFieldLayer(WarFightBattleFieldUILayer* bar, int cityId)
+  WarFightBattleFieldLayer(Scene* scene, WarFightBattleFieldUILayer* bar, int cityId)
       : bar(bar), cityId(cityId), isNavy(cityRecord(cityId).integer("isNavy")) {
-    Files files{sheetsOf(isNavy)};
-    for (std::string& sheet : files.list) sheet += "*";
-    withFiles(this, files, &WarFightBattleFieldLayer::resCheck);
+    withSheetsOn(scene, sheetsOf(isNavy), {this, &WarFightBattleFieldLayer::resCheck});
   }
 
  private:
@@ -56,11 +54,7 @@ class WarFightBattleFieldLayer : public Layer {
     bool mustMove = false;
   };
 
-  void resCheck(bool ok, int) {
-    if (!ok)
-      return scheduleOnce("leave", 0, [this] {
-        noticeThen("worldfight.label.text31", {this, [] { goBack(); }}, kWarWindowZ);
-      });
+  void resCheck() {
     for (const std::string& sheet : sheetsOf(isNavy)) sheets.load(sheet + ".plist");
     panZoom = make<MapLayer>(MapSpec{.map = {960, 640}, .top = 1, .start = MapSpec::Mean});
     addChild(panZoom);
@@ -215,7 +209,7 @@ class WarFightBattleFieldScene : public Scene {
     GlobelValue::s_cityInfo = listedCity(cityId) ? *listedCity(cityId) : WorldCityInfo{};
     defenceAtEntry = GlobelValue::s_cityInfo.defence;
     auto* bar = make<WarFightBattleFieldUILayer>();
-    addChild(make<WarFightBattleFieldLayer>(bar, cityId));
+    addChild(make<WarFightBattleFieldLayer>(this, bar, cityId));
     addChild(bar);
     for (u32 id : {kBattleOver, kChangeMaster})
       notifications::observe(

@@ -131,9 +131,9 @@ class WarFightCityInfo : public ModalLayer {
     removeFromParent();
   }
 
-  void toggleSchedule() {
+  void toggleSchedule(Object* sender) {
     if (childByTag(kScheduleTag)) return removeChildByTag(kScheduleTag);
-    add(make<WarFightCityBattleTimeInfoPanel>(Vec{410, 80}, GlobelValue::s_worldCityBattleApplyInfo), {}, kLabelZ + 1,
+    add(make<WarFightCityBattleTimeInfoPanel>(Vec{410, 80}, GlobelValue::s_worldCityBattleApplyInfo, static_cast<Node*>(sender)), {}, kLabelZ + 1,
         kScheduleTag);
   }
 

@@ -25,7 +25,7 @@ Node* cardOf(u32 cityId, const WorldCityBattleApplyInfo& application) {
 }  // namespace
 
 WarFightCityBattleTimeInfoPanel::WarFightCityBattleTimeInfoPanel(
-    Vec at, const Packet_S2C_WorldCityBattleApplyInfo& applications) {
+    Vec at, const Packet_S2C_WorldCityBattleApplyInfo& applications, Node* toggle) : toggle(toggle) {
   claimTouches(0, true);
   background = plate(this, "UI/a/a467.png", at, {236, 367}, kBottomLeft);
   label(background, "worldfight.label.text29", {118, 349}, 18, kPaleYellow);
@@ -38,7 +38,7 @@ WarFightCityBattleTimeInfoPanel::WarFightCityBattleTimeInfoPanel(
 
 bool WarFightCityBattleTimeInfoPanel::onTouchBegan(const Touch& touch) {
   if (background->containsWorldPoint(touch.location)) return true;
-  removeFromParent();
+  if (!toggle->containsWorldPoint(touch.location)) removeFromParent();
   return false;
 }
 

@@ -134,15 +134,17 @@ void WarFightPlotUse::usePlotMultiTimes(i64 uses) {
 }
 
 void WarFightPlotUse::waitUsePlot(float) {
-  const u32 came = take(this, {kError, kUsed}, {.any = true});
-  if (came == kError) toastError();
-  if (came != kUsed) return;
+  // The server may send an error and its refusal together.
+  const bool erred = arrived(this, kError), answered = arrived(this, kUsed);
+  if (!take(this, {kError, kUsed}, {.any = true})) return;
+  if (erred) toastError();
+  if (!answered) return;
   const auto& answer = GlobelValue::s_worldCityUsePlot;
   const int plotId = answer.kind;
   if (answer.result != 0) {
     if (changesWalls(plotId)) {
       toast("worldfight.label.text370", kToastYellow);
-    } else if (GlobelValue::s_worldCityErrInfo.errorCode == kErrorOfPlots) {
+    } else if (!erred && GlobelValue::s_worldCityErrInfo.errorCode == kErrorOfPlots) {
       toastError();
     }
     return leaveMapIfAimed(plotId);

@@ -36,7 +36,8 @@ class WarFightOrderNumChangeFoodLayer : public ModalLayer {
  private:
   void menuItemCallback() {
     const i64 count = m_count->value();
-    count<1 || count> m_maxOrders ? toast("OrderNum.exchange.food.text1") : m_exchange(count);
+    const bool held = count >= 1 && count <= m_maxOrders;
+    held ? m_exchange(count) : toast("OrderNum.exchange.food.text1");
     removeFromParent();
   }
 

@@ -1,4 +1,5 @@
 #include "citywar/war_map/war_bar.h"
+#include "citywar/war_map/war_guide.h"
 #include "citywar/war_map/war_map.h"
 
 namespace citywar {
@@ -11,6 +12,7 @@ std::string figureOrDashes(u32 number) { return number ? figure(number) : "--"; 
 class WarFightReward : public ModalLayer {
  public:
   WarFightReward() : ModalLayer({.back = "UI/a/a495.png", .close = nullptr}) {
+    noteWarEnded();
     background->setScaleX(1.3f);
     button(menu, {"c48", "worldfight.label.text323", {400, 140}}, {this, &ModalLayer::menuCloseCallback});
     if (GlobelValue::s_worldCityOver.winnerMaster != 0) {

@@ -1,5 +1,6 @@
 #include "citywar/war_map/war_guide.h"
 
+#include "platform/java_tools.h"
 #include "state/globel_value.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
@@ -10,6 +11,7 @@ namespace {
 
 using Mark = GuideScript::Mark;
 constexpr int kOverAll = 10001;
+constexpr char kFirstWarOverKey[] = "WorldCityFirstPlay";
 
 Mark rect(Vec at, float width, float height, bool flag = true) { return {Mark::Rectangle, at, {width, height}, flag}; }
 Mark circle(Vec at, float scale, bool flag) { return {Mark::Circle, at, {scale, scale}, flag}; }
@@ -51,6 +53,12 @@ GuideScript scriptOf(WarGuide guide) {
 }
 
 }  // namespace
+
+void noteWarEntered() { GlobelValue::s_isWordCityFirstPlay = JavaTools::jniGetValue(kFirstWarOverKey) != 1; }
+
+void noteWarEnded() {
+  if (std::exchange(GlobelValue::s_isWordCityFirstPlay, false)) JavaTools::jniSetValue(kFirstWarOverKey, 1);
+}
 
 Node* showWarGuide(WarGuide guide, Node* parent, const std::function<void(GuideScript&)>& change) {
   static std::set<WarGuide> shown;

@@ -20,6 +20,10 @@ enum class WarGuide {
   ResourceMap
 };
 
+// The first war of this device lasts until one has ended, or until its walkthroughs were skipped.
+void noteWarEntered();
+void noteWarEnded();
+
 // On `parent`, or else on the running scene. `change` may fit the script to the screen. Null if it is not due.
 Node* showWarGuide(WarGuide guide, Node* parent = nullptr, const std::function<void(GuideScript&)>& change = {});
 

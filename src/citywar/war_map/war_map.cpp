@@ -32,6 +32,7 @@ void loadWorldFightCfgXml() {
 class WarFightScene : public Scene {
  public:
   WarFightScene() {
+    noteWarEntered();
     WarFightMapLayer::forgetWar();
     WarFightUILayer::s_warRewardShown = false;
     Answers::clear(kMasterLost);
@@ -209,6 +210,7 @@ void WarFightMapLayer::showBaseGuide(const Node* item, Vec mapAt) {
     script.then = {m_uiLayer.get(), [bar = m_uiLayer.get()] { static_cast<WarFightUILayer*>(bar)->loadNewBieGuide(); }};
   });
   if (!guide) return;
+  guide->setAnchor(kBottomLeft);
   guide->setPosition(mapAt);
   guide->setScale(m_panZoom->scale());
 }

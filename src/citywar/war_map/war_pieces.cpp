@@ -3,6 +3,7 @@
 #include "platform/utf8.h"
 #include "ui/kit/countdown.h"
 #include "ui/resources/resource_manager.h"
+#include "ui/resources/resource_download.h"
 
 namespace citywar {
 inline namespace world_war {
@@ -136,6 +137,18 @@ void openWarWindow(const char* door, Json::Value parameters, Callback<> done) {
 
 Callback<> whenDone(const Open& open) {
   return open.carried<Callback<>>() ? *open.carried<Callback<>>() : Callback<>();
+}
+
+void withSheetsOn(Scene* scene, const std::vector<std::string>& sheets, Callback<> then) {
+  auto* check = CCResourceDownload::sharedResourceDownload(scene);
+  for (const std::string& sheet : sheets) {
+    for (const char* ending : {".plist", ".pvr.ccz"}) check->addCheckFile(sheet + ending);
+  }
+  const auto leave = [scene] { noticeThen("worldfight.label.text31", {scene, [] { goBack(); }}, kWarWindowZ); };
+  check->beginCheck({scene, [scene, then, leave](bool ok, int) {
+                       if (ok) return then();
+                       scene->scheduleOnce("leave", 0, leave);
+                     }});
 }
 
 void openCityWindow(int cityId, bool adjacent) {

@@ -52,6 +52,9 @@ void tell(const Text& text);
 void confirm(Object* owner, const Text& text, std::function<void()> yes, int z = kWarWindowZ);
 void openWarWindow(const char* door, Json::Value parameters = {}, Callback<> done = {});
 Callback<> whenDone(const Open& open);  // what `openWarWindow` was given
+// For a scene that is not running yet: on the one that it covers the download would stand still. If the sheets
+// cannot be had, the player is told and led back.
+void withSheetsOn(Scene* scene, const std::vector<std::string>& sheets, Callback<> then);
 void openCityWindow(int cityId, bool adjacent = true);
 void openWarTab(WarTab tab);
 void openCreateArmy(int cityId, bool reserve, Callback<> done);

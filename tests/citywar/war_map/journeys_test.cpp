@@ -1,8 +1,11 @@
 #include "citywar/battlefield/field_army.h"
+#include "citywar/cities/schedule_panel.h"
 #include "citywar/plots/plot_rules.h"
 #include "citywar/war_map/war_map.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "platform/java_tools.h"
+#include "platform/settings.h"
 #include "platform/threads.h"
 #include "support/robot.h"
 
@@ -10,6 +13,8 @@ using namespace citywar;
 
 // The veteran follows side 1, which holds the cities 1 to 3. City 4 is nobody's, and 6 is being fought over.
 struct WorldWar : testing::Test {
+  WorldWar() { JavaTools::jniSetValue("WorldCityFirstPlay", 1); }
+
   void join() {
     r.settle();
     ASSERT_TRUE(r.untilSees("worldfight.label.text2"));
@@ -37,7 +42,7 @@ struct WorldWar : testing::Test {
 
 TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   threads::refuseToStart(true);  // the tables are then indexed on the main thread
-  r.enterCity().answer(3336).run(2).tap("comfirm").run(0.1);
+  r.enterCity().tap("f101_1.png").tap("maincity.checkin.text3").answered().tap("国战召集").answered().run(2).tap("comfirm").run(0.1);
   join();
   threads::refuseToStart(false);
   EXPECT_EQ(ownSide(), 1u);
@@ -70,6 +75,7 @@ TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   r.tap("worldfight.label.text80").tap("worldfight.label.text189").tap("d388.png").tap("dialog.cg.text4").answered();
   const u32 general = r.sent<Packet_C2S_WorldCityBuyArmyStatus>().generalId;
   EXPECT_EQ(armyOf(general)->stock1, 2u);
+  EXPECT_EQ(u32(r.find<WarRowList>()->chosen()), general);
   closePage().tap("worldfight.label.text78").settle();
   tapCity(3);
   yes();
@@ -95,6 +101,7 @@ TEST_F(WorldWar, HeAppliesForABattleWatchesItAndFindsTheCityTaken) {
   r.tap("worldfight.label.text86");
   yes().tap("worldfight.label.text29").snapshot("war_schedule");
   EXPECT_EQ(r.sent<Packet_C2S_WorldCityDispatchArmy>().pathCount, 3);
+  EXPECT_FALSE(r.tapAt({700, 205}).find<WarFightCityBattleTimeInfoPanel>());
 
   r.tap("worldfight.label.text28").settle().answered().run(2).snapshot("war_battle");
   EXPECT_EQ(r.all<WarFightBattleFieldArmy>().size(), 4u);  // a duel and the wall have cost two of six
@@ -164,6 +171,18 @@ TEST_F(WorldWar, APlotThatReplacesAnotherAsksEveryTimeAndKeepsTheTick) {
   EXPECT_EQ(plots::usedToday(), 2);
 }
 
+TEST_F(WorldWar, APlotRefusedWithAnErrorEndsTheChoiceOfACity) {
+  enter();
+  r.withhold<Packet_C2S_WorldCityUsePlot>().tap("f189_1.png").tap("worldfight.label.text122");
+  tapCity(3).tap("comfirm").tap("comfirm");
+  r.tell([](Reply& reply) {
+    reply(3348, 1u);
+    reply(3338, 1u, 0u, u32{plots::kGuardBase}, 0u, 3u);
+  });
+  EXPECT_TRUE(r.run(0.1).toasted("worldfight.label.text358"));
+  EXPECT_FALSE(r.sees("worldfight.label.text148") || r.waiting());
+}
+
 TEST_F(WorldWar, ARefusedPurchaseIsNotShownAsMade) {
   enter();
   r.withhold<Packet_C2S_WorldCityBuyArmyStatus>().tap("f187_1.png").answered();
@@ -218,4 +237,16 @@ TEST_F(WorldWar, FactorsAndPrices) {
   EXPECT_EQ(plots::getMaxPlotNum(16, true), 7);  // 10, 20, 30 and 40 gold after the three free ones
   standing().plotUseCount = 5;
   EXPECT_EQ(plots::extraGold(4), 30 + 40 + 50 + 50);
+}
+
+TEST(WorldWarFiles, ASceneThatLacksItsSheetsFetchesThemItself) {
+  Robot r({.standIns = false});
+  for (const char* mirror : {"resources.first_mirror", "resources.second_mirror"})
+    settings::set(mirror, "http://127.0.0.1:1/");
+  for (const char* scene : {"WarFightResScene", "WarFightBattleFieldScene"}) {
+    push(scene, 0, {.p = jsonOf({{"cityId", 2}})});
+    r.frame().frame();
+    ASSERT_TRUE(runningSceneIs(scene));
+    EXPECT_TRUE(runningScene()->child<CCResourceDownload>()) << scene;
+  }
 }

@@ -122,7 +122,7 @@ class WarFightResMapLayer : public Layer {
       m_posMarker->setPosition(own->position() + Vec{own->width() / 2 - 5, 0});
       if (std::exchange(m_lastOwnResId, ownId) != ownId) centreMapOn(m_panZoom, own);
     } else if (ownId == 0 && !m_offer && ownBases().size() < kMostBases) {
-      // Above the bar, whose chat and save buttons lie under its own.
+      // Above the chat strip, which would lie over its button.
       m_offer = parent()->add(make<WarFightCreateBaseNotice>(m_cityId), {}, kOfferZ);
     }
   }

@@ -8,6 +8,7 @@
 #include "platform/settings.h"
 #include "platform/threads.h"
 #include "support/robot.h"
+#include "ui/flows/scripted_guide.h"
 
 using namespace citywar;
 
@@ -42,7 +43,7 @@ struct WorldWar : testing::Test {
 
 TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   threads::refuseToStart(true);  // the tables are then indexed on the main thread
-  r.enterCity().tap("f101_1.png").tap("maincity.checkin.text3").answered().tap("国战召集").answered().run(2).tap("comfirm").run(0.1);
+  r.enterCity().tap("f101_1.png").tap("maincity.checkin.text3").answered().tap("争夺战召集").answered().run(2).tap("comfirm").run(0.1);
   join();
   threads::refuseToStart(false);
   EXPECT_EQ(ownSide(), 1u);
@@ -249,4 +250,38 @@ TEST(WorldWarFiles, ASceneThatLacksItsSheetsFetchesThemItself) {
     ASSERT_TRUE(runningSceneIs(scene));
     EXPECT_TRUE(runningScene()->child<CCResourceDownload>()) << scene;
   }
+}
+
+TEST_F(WorldWar, TheWalkthroughsLeadThroughHisFirstWarOnly) {
+  // A step of words alone takes a tap anywhere; the others lead on to the next window.
+  const auto follow = [&](std::initializer_list<Vec> taps) {
+    for (Vec at : taps) {
+      ASSERT_TRUE(r.run(1).find<CCNewBieGuide>()) << at.x << ", " << at.y;
+      r.tapAt(at).answered();
+    }
+  };
+  constexpr Vec kAnywhere{20, 200};
+  JavaTools::jniRemoveValue("WorldCityFirstPlay");
+  r.logIn().open("WarFightScene").settle().untilSees("worldfight.label.text2");
+  follow({kAnywhere, kAnywhere, kAnywhere, kAnywhere});
+  join();
+  r.snapshot("war_guide");
+  const Rect city = map().cityItem(2)->boundingBox();
+  EXPECT_EQ(r.find<CCNewBieGuide>()->toWorld(city.centre()), map().cityItem(2)->parent()->toWorld(city.centre()));
+
+  follow({kAnywhere, {40, 448}, kAnywhere, {240, 240}});          // the map and his standing
+  follow({kAnywhere, kAnywhere, kAnywhere, {270, 455}});          // bases
+  follow({{200, 40}, kAnywhere, {91, 312}, {700, 40}});           // a new army
+  EXPECT_EQ(ownArmies().size(), 2u);
+  follow({kAnywhere, kAnywhere, {630, 40}, {300, 175}});          // its supplies
+  EXPECT_EQ(ownArmies().back().battleNum, 5u);
+  follow({kAnywhere, kAnywhere, {375, 455}});
+  follow({kAnywhere, kAnywhere, {480, 455}});                     // reserves
+  follow({kAnywhere, kAnywhere, kAnywhere, {168, 455}});          // plots
+  follow({kAnywhere, kAnywhere});                                 // battles
+  EXPECT_FALSE(r.run(0.1).find<CCNewBieGuide>());
+
+  closePage().answer(3328, 1u, 0u, 0u, 0u).run(0.6).tap("worldfight.label.text323").settle();
+  r.open("WarFightScene").settle().answered().run(1);
+  EXPECT_FALSE(tapCity(2).tap("worldfight.label.text26").settle().find<CCNewBieGuide>());
 }

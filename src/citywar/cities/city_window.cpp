@@ -133,8 +133,9 @@ class WarFightCityInfo : public ModalLayer {
 
   void toggleSchedule(Object* sender) {
     if (childByTag(kScheduleTag)) return removeChildByTag(kScheduleTag);
-    add(make<WarFightCityBattleTimeInfoPanel>(Vec{410, 80}, GlobelValue::s_worldCityBattleApplyInfo, static_cast<Node*>(sender)), {}, kLabelZ + 1,
-        kScheduleTag);
+    add(make<WarFightCityBattleTimeInfoPanel>(Vec{410, 80}, GlobelValue::s_worldCityBattleApplyInfo,
+                                              static_cast<Node*>(sender)),
+        {}, kLabelZ + 1, kScheduleTag);
   }
 
   // ---- Marches.

@@ -25,7 +25,8 @@ Node* cardOf(u32 cityId, const WorldCityBattleApplyInfo& application) {
 }  // namespace
 
 WarFightCityBattleTimeInfoPanel::WarFightCityBattleTimeInfoPanel(
-    Vec at, const Packet_S2C_WorldCityBattleApplyInfo& applications, Node* toggle) : toggle(toggle) {
+    Vec at, const Packet_S2C_WorldCityBattleApplyInfo& applications, Node* toggle)
+    : toggle(toggle) {
   claimTouches(0, true);
   background = plate(this, "UI/a/a467.png", at, {236, 367}, kBottomLeft);
   label(background, "worldfight.label.text29", {118, 349}, 18, kPaleYellow);

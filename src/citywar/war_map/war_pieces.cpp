@@ -2,8 +2,8 @@
 
 #include "platform/utf8.h"
 #include "ui/kit/countdown.h"
-#include "ui/resources/resource_manager.h"
 #include "ui/resources/resource_download.h"
+#include "ui/resources/resource_manager.h"
 
 namespace citywar {
 inline namespace world_war {

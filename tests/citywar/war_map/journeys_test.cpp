@@ -43,7 +43,15 @@ struct WorldWar : testing::Test {
 
 TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   threads::refuseToStart(true);  // the tables are then indexed on the main thread
-  r.enterCity().tap("f101_1.png").tap("maincity.checkin.text3").answered().tap("争夺战召集").answered().run(2).tap("comfirm").run(0.1);
+  r.enterCity()
+      .tap("f101_1.png")
+      .tap("maincity.checkin.text3")
+      .answered()
+      .tap("争夺战召集")
+      .answered()
+      .run(2)
+      .tap("comfirm")
+      .run(0.1);
   join();
   threads::refuseToStart(false);
   EXPECT_EQ(ownSide(), 1u);
@@ -262,23 +270,23 @@ TEST_F(WorldWar, TheWalkthroughsLeadThroughHisFirstWarOnly) {
   };
   constexpr Vec kAnywhere{20, 200};
   JavaTools::jniRemoveValue("WorldCityFirstPlay");
-  r.logIn().open("WarFightScene").settle().untilSees("worldfight.label.text2");
+  ASSERT_TRUE(r.logIn().open("WarFightScene").settle().untilSees("worldfight.label.text2"));
   follow({kAnywhere, kAnywhere, kAnywhere, kAnywhere});
   join();
   r.snapshot("war_guide");
   const Rect city = map().cityItem(2)->boundingBox();
   EXPECT_EQ(r.find<CCNewBieGuide>()->toWorld(city.centre()), map().cityItem(2)->parent()->toWorld(city.centre()));
 
-  follow({kAnywhere, {40, 448}, kAnywhere, {240, 240}});          // the map and his standing
-  follow({kAnywhere, kAnywhere, kAnywhere, {270, 455}});          // bases
-  follow({{200, 40}, kAnywhere, {91, 312}, {700, 40}});           // a new army
+  follow({kAnywhere, {40, 448}, kAnywhere, {240, 240}});  // the map and his standing
+  follow({kAnywhere, kAnywhere, kAnywhere, {270, 455}});  // bases
+  follow({{200, 40}, kAnywhere, {91, 312}, {700, 40}});   // a new army
   EXPECT_EQ(ownArmies().size(), 2u);
-  follow({kAnywhere, kAnywhere, {630, 40}, {300, 175}});          // its supplies
+  follow({kAnywhere, kAnywhere, {630, 40}, {300, 175}});  // its supplies
   EXPECT_EQ(ownArmies().back().battleNum, 5u);
-  follow({kAnywhere, kAnywhere, {375, 455}});
-  follow({kAnywhere, kAnywhere, {480, 455}});                     // reserves
-  follow({kAnywhere, kAnywhere, kAnywhere, {168, 455}});          // plots
-  follow({kAnywhere, kAnywhere});                                 // battles
+  follow({kAnywhere, kAnywhere, {355, 455}});
+  follow({kAnywhere, kAnywhere, {450, 455}});             // reserves
+  follow({kAnywhere, kAnywhere, kAnywhere, {168, 455}});  // plots
+  follow({kAnywhere, kAnywhere});                         // battles
   EXPECT_FALSE(r.run(0.1).find<CCNewBieGuide>());
 
   closePage().answer(3328, 1u, 0u, 0u, 0u).run(0.6).tap("worldfight.label.text323").settle();

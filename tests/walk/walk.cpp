@@ -107,8 +107,8 @@ void tryMove(Robot& r, const Step& move, MoveId id, Diary& diary) {
 void visit(const Place& place, size_t number, Diary& diary) {
   Robot r({.window = {800, 480}});
   r.hush();
-  JavaTools::jniSetValue("WorldCityFirstPlay", 1);  // the war's walkthroughs would cover its buttons
   r.enterCity().run(1);
+  JavaTools::jniSetValue("WorldCityFirstPlay", 1);  // the war's walkthroughs would cover its buttons
   std::set<std::string> seen;
   const auto follow = [&](const Step& step) { return playByKey(r, step.key, seen); };
   const bool arrived = std::all_of(place.way.begin(), place.way.end(), follow);

@@ -20,7 +20,7 @@ enum class WarGuide {
   ResourceMap
 };
 
-// The first war of this device lasts until one has ended, or until its walkthroughs were skipped.
+// A player's first war lasts until one has ended, or until its walkthroughs were skipped.
 void noteWarEntered();
 void noteWarEnded();
 

@@ -14,7 +14,7 @@ using namespace citywar;
 
 // The veteran follows side 1, which holds the cities 1 to 3. City 4 is nobody's, and 6 is being fought over.
 struct WorldWar : testing::Test {
-  WorldWar() { JavaTools::jniSetValue("WorldCityFirstPlay", 1); }
+  static void skipWalkthroughs() { JavaTools::jniSetValue("WorldCityFirstPlay", 1); }
 
   void join() {
     r.settle();
@@ -22,7 +22,9 @@ struct WorldWar : testing::Test {
     r.tap("worldfight.label.text3").tap("comfirm").answered().run(1);
   }
   void enter() {
-    r.logIn().open("WarFightScene");
+    r.logIn();
+    skipWalkthroughs();
+    r.open("WarFightScene");
     join();
   }
   static WarFightMapLayer& map() { return *WarFightMapLayer::sharedFightMapLayer(); }
@@ -43,8 +45,9 @@ struct WorldWar : testing::Test {
 
 TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   threads::refuseToStart(true);  // the tables are then indexed on the main thread
-  r.enterCity()
-      .tap("f101_1.png")
+  r.enterCity();
+  skipWalkthroughs();
+  r.tap("f101_1.png")
       .tap("maincity.checkin.text3")
       .answered()
       .tap("争夺战召集")
@@ -269,7 +272,6 @@ TEST_F(WorldWar, TheWalkthroughsLeadThroughHisFirstWarOnly) {
     }
   };
   constexpr Vec kAnywhere{20, 200};
-  JavaTools::jniRemoveValue("WorldCityFirstPlay");
   ASSERT_TRUE(r.logIn().open("WarFightScene").settle().untilSees("worldfight.label.text2"));
   follow({kAnywhere, kAnywhere, kAnywhere, kAnywhere});
   join();

@@ -9,6 +9,7 @@ using namespace plunder;
 using namespace Protocol;
 
 constexpr int kRankingTold = 3758, kPerPage = 10;
+constexpr float kTabPitch = 88;
 enum Tag { kClose = 1, kFirstTab, kSecondTab, kPrevious, kNext };
 
 // Some servers list a player by the low half of his id alone.
@@ -32,6 +33,7 @@ class CCCrossPlunderRankDialog : public CCDialogUiExt<CCCrossPlunderRankDialog> 
     button(menu, {.looks = "c52", .at = {620, 430}, .tag = kClose}, getHandler());
     tabs_ = {button(menu, {"c264", "crossplunder.battlerank1", {232, 418}, kFirstTab, 16}, getHandler()),
              button(menu, {"c264", "crossplunder.battlerank2", {320, 418}, kSecondTab, 16}, getHandler())};
+    for (MenuItem* tab : tabs_) tab->setScale(std::min(1.f, kTabPitch / tab->width()));
     setTabBtnHighlighted(tabs_[type_ != 0]);
     addArrow(menu, "d724.png", 310, kPrevious);
     addArrow(menu, "d725.png", 490, kNext);

@@ -85,7 +85,11 @@ void Field::addLanes() {
     refreshPanel<CCCrossPlunderHistoryDialog>(m_json);
   };
   lanes_->ownRunEnded = [this] { m_inQueue = m_skillTwoUsed = lanes_->showsFighters = false; };
-  m_inQueue = lanes_->holdsOwnPlayer();
+  for (const auto& joiner : std::exchange(earlyJoins_, {})) lanes_->enqueue(joiner);
+  lanes_->expectResults(std::exchange(earlyResults_, {}));
+  const std::optional<int> ownLane = lanes_->ownChannel();
+  m_inQueue = ownLane.has_value();
+  m_chosenCircle = ownLane.value_or(0);
   lanes_->showsFighters = m_skillTwoUsed = m_skillTwoUsed && m_inQueue;
 }
 
@@ -198,8 +202,12 @@ void Field::releaseSkillEnd(int skill) {
 
 // ---- The server's news.
 
+// Two notices within one poll would merge into the later one, so none is queued. Only the result waits for the end of
+// a replay: it would open on the replay's scene and go with it.
+bool Field::OnCmdIdObserverImmediately(int cmd) { return (cmd != kBattleOver || onStage()) && OnCmdIdObserver(cmd); }
+
 bool Field::OnCmdIdObserver(int cmd) {
-  if (lanes_) takeLaneNews(cmd);
+  lanes_ ? takeLaneNews(cmd) : keepForLanes(cmd);
   switch (cmd) {
     case kJoined:
     case kFightsDecided: return true;
@@ -242,6 +250,13 @@ void Field::takeLaneNews(int cmd) {
   }
 }
 
+void Field::keepForLanes(int cmd) {
+  const auto& results = G::s_crossServerPlunderWarBattleRes.entries;
+  if (cmd == kJoined) earlyJoins_.push_back(G::s_crossServerPlunderWarNewJoinPlayer);
+  if (cmd == kWaiting) earlyJoins_.clear();  // the list has them
+  if (cmd == kFightsDecided) earlyResults_.insert(earlyResults_.end(), results.begin(), results.end());
+}
+
 void Field::takeTimes() {
   const u32 end = G::s_crossServerPlunderWarGetServerTimer.battleEnd;
   if (secondsToStartWhenTold() > 0) m_json["colddown_timestamp"] = end - kBattleSeconds;
@@ -274,9 +289,8 @@ void Field::addHistoryRecord(Str winner, Str loser, u64 reportId) {
 // A camp plunders the other one's half.
 void Field::showPlunder(const PlunderWarPlunderEntry& plunder) {
   const bool bySecond = plunder.camp == 2;
-  toast(gameText(bySecond ? "crossplunder.battlefield14" : "crossplunder.battlefield13", nameOf(plunder.player),
-                 plunder.amount),
-        kToastGreen);
+  const char* news = bySecond ? "crossplunder.battlefield14" : "crossplunder.battlefield13";
+  if (onStage()) toast(gameText(news, nameOf(plunder.player), plunder.amount), kToastGreen);
   if (plunder.point >= kLanes || m_resourcePoints.empty()) return;
   const int index = plunder.point + (bySecond ? 0 : kLanes);
   playOnce(this, {"QT142_00%02d.png", 12, 1.2f}, placeOfPoint(index) + Vec{0, bySecond ? 30 : 20});

@@ -14,8 +14,7 @@ class CCCrossPlunderBattlefieldDialog : public CCDialogUiExt<CCCrossPlunderBattl
   void OnInit() override;
   void OnClick(int tag) override;
   void OnTick() override;
-  // Two notices within one poll would merge into the later one, so none is queued.
-  bool OnCmdIdObserverImmediately(int cmd) override { return OnCmdIdObserver(cmd); }
+  bool OnCmdIdObserverImmediately(int cmd) override;
   bool OnCmdIdObserver(int cmd) override;
 
   void calLBackTouchCsz(Object* circle);
@@ -41,11 +40,14 @@ class CCCrossPlunderBattlefieldDialog : public CCDialogUiExt<CCCrossPlunderBattl
   void takeCredit();
   void takeHistory();
   void takeLaneNews(int cmd);
+  void keepForLanes(int cmd);
   void showPlunder(const Protocol::PlunderWarPlunderEntry& plunder);
   void restorePoints();
   bool coolsDown() const;
 
-  PlunderLanes* lanes_ = nullptr;  // null until the server has told the battle's times
+  PlunderLanes* lanes_ = nullptr;                     // null until the server has told the battle's times
+  std::vector<PlunderLanes::JoinNotice> earlyJoins_;  // these two: told before there were lanes
+  std::vector<Protocol::PlunderWarBattleEntry> earlyResults_;
   std::vector<BattleResInfo> m_resourcePoints;
   int m_ownerCamp = 0, m_chosenCircle = 0;
   bool m_inQueue = false, m_laneSkillArmed = false, m_skillTwoUsed = false;

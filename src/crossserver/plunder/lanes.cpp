@@ -77,13 +77,14 @@ bool PlunderLanes::checkPlayerIsOwner(u64 playerId, std::string_view serverName)
   return playerId == player::myId() && serverName == GlobelValue::localServerId.serverName;
 }
 
-bool PlunderLanes::holdsOwnPlayer() const {
+std::optional<int> PlunderLanes::ownChannel() const {
   for (const HeroInfo& hero : heroes_) {
-    if (!hero.m_isRobot && checkPlayerIsOwner(hero.m_player.playerId, hero.m_player.serverName)) return true;
+    if (!hero.m_isRobot && checkPlayerIsOwner(hero.m_player.playerId, hero.m_player.serverName)) return hero.m_channel;
   }
-  return std::any_of(m_waitingPlayers.begin(), m_waitingPlayers.end(), [](const JoinNotice& waiting) {
-    return !waiting.isRobot && checkPlayerIsOwner(waiting.playerId, waiting.serverName);
-  });
+  for (const JoinNotice& waiting : m_waitingPlayers) {
+    if (!waiting.isRobot && checkPlayerIsOwner(waiting.playerId, waiting.serverName)) return waiting.channel;
+  }
+  return {};
 }
 
 void PlunderLanes::addNewPlayer(float) {
@@ -182,9 +183,9 @@ void PlunderLanes::checkBattleRes(float) {
   std::erase_if(m_pendingResults, [this](const PlunderWarBattleEntry& result) { return resolve(result); });
 }
 
-PlunderLanes::HeroInfo* PlunderLanes::findFighting(const PlunderWarPlayerId& player, int channel, int camp) {
+PlunderLanes::HeroInfo* PlunderLanes::findFighter(const PlunderWarPlayerId& player, int channel, int camp) {
   for (HeroInfo& hero : heroes_) {
-    if (hero.partner && hero.m_camp == camp && hero.m_channel == channel &&
+    if (!hero.m_isRobot && hero.m_camp == camp && hero.m_channel == channel &&
         isPlayer(hero.m_player, player.playerId, player.serverName)) {
       return &hero;
     }
@@ -194,17 +195,33 @@ PlunderLanes::HeroInfo* PlunderLanes::findFighting(const PlunderWarPlayerId& pla
 
 bool PlunderLanes::resolve(const PlunderWarBattleEntry& result) {
   const int winningCamp = result.winningCamp == 1 ? 1 : 2;
-  HeroInfo* winner = findFighting(result.winner, result.channel, winningCamp);
-  HeroInfo* loser = findFighting(result.loser, result.channel, 3 - winningCamp);
-  if (!winner || !loser) return false;
+  HeroInfo* winner = findFighter(result.winner, result.channel, winningCamp);
+  HeroInfo* loser = findFighter(result.loser, result.channel, 3 - winningCamp);
+  if (!winner || !loser || !winner->partner || !loser->partner) return false;
   walkOn(*winner);
-  const CampLook& look = kCamps[loser->m_camp - 1];
-  // The fallen stay on the field.
-  playOnce(this, effect(look.fall, 10), loser->m_sprite->position() + look.fallOffset, 0, {this, [] {}});
-  fought(winner->name, loser->name, result.reportId);
-  if (checkPlayerIsOwner(result.loser.playerId, result.loser.serverName)) ownRunEnded();
-  remove(*loser);
+  fall(*loser, *winner, result.reportId);
   return true;
+}
+
+// Once he has left, the fights that he has won can't be staged any more, and nothing else would remove their losers.
+void PlunderLanes::settleWinsOf(const HeroInfo& winner) {
+  std::erase_if(m_pendingResults, [&](const PlunderWarBattleEntry& result) {
+    if (result.channel != winner.m_channel ||
+        !isPlayer(winner.m_player, result.winner.playerId, result.winner.serverName))
+      return false;
+    HeroInfo* loser = findFighter(result.loser, result.channel, 3 - winner.m_camp);
+    if (loser) fall(*loser, winner, result.reportId);
+    return loser != nullptr;
+  });
+}
+
+void PlunderLanes::fall(HeroInfo& loser, const HeroInfo& winner, u64 reportId) {
+  const CampLook& look = kCamps[loser.m_camp - 1];
+  // The fallen stay on the field.
+  playOnce(this, effect(look.fall, 10), loser.m_sprite->position() + look.fallOffset, 0, {this, [] {}});
+  fought(winner.name, loser.name, reportId);
+  if (checkPlayerIsOwner(loser.m_player.playerId, loser.m_player.serverName)) ownRunEnded();
+  remove(loser);
 }
 
 void PlunderLanes::removeItem(const PlunderWarEndPlayer& arrived) {
@@ -214,6 +231,7 @@ void PlunderLanes::removeItem(const PlunderWarEndPlayer& arrived) {
     if (hero.m_camp == arrived.camp && hero.m_channel == arrived.channel && hero.m_isRobot == (arrived.isRobot != 0) &&
         hero.m_player.serverName == arrived.serverName &&
         (hero.m_isRobot || hero.m_player.playerId == arrived.playerId)) {
+      if (!hero.m_isRobot) settleWinsOf(hero);
       return remove(hero);
     }
   }
@@ -228,7 +246,8 @@ void PlunderLanes::remove(HeroInfo& hero) {
 
 void PlunderLanes::addSkillInHero(u64 playerId, std::string_view serverName, std::optional<int> channel) {
   for (HeroInfo& hero : heroes_) {
-    if (isPlayer(hero.m_player, playerId, serverName) && hero.m_channel == channel.value_or(hero.m_channel))
+    if (!hero.m_isRobot && isPlayer(hero.m_player, playerId, serverName) &&
+        hero.m_channel == channel.value_or(hero.m_channel))
       return mark(hero);
   }
 }

@@ -16,7 +16,7 @@ class PlunderLanes : public Node {
   void expectResults(const std::vector<Protocol::PlunderWarBattleEntry>& results);
   void removeItem(const Protocol::PlunderWarEndPlayer& arrived);
   void addSkillInHero(u64 playerId, std::string_view serverName, std::optional<int> channel = {});
-  bool holdsOwnPlayer() const;
+  std::optional<int> ownChannel() const;  // where the player waits or walks
   static bool checkPlayerIsOwner(u64 playerId, std::string_view serverName);
 
   void addNewPlayer(float);
@@ -47,7 +47,9 @@ class PlunderLanes : public Node {
   void mark(HeroInfo& hero);
   void walkOn(HeroInfo& hero);
   bool resolve(const Protocol::PlunderWarBattleEntry& result);
-  HeroInfo* findFighting(const Protocol::PlunderWarPlayerId& player, int channel, int camp);
+  void settleWinsOf(const HeroInfo& winner);
+  void fall(HeroInfo& loser, const HeroInfo& winner, u64 reportId);
+  HeroInfo* findFighter(const Protocol::PlunderWarPlayerId& player, int channel, int camp);
   void remove(HeroInfo& hero);
 
   std::list<HeroInfo> heroes_;  // in the order of entering

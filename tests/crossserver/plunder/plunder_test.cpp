@@ -86,6 +86,30 @@ TEST(CrossPlunder, NoFighterStaysStuck) {
   ASSERT_NE(winner, labels.end());
   const float x = r.placeOf(*winner).x;
   EXPECT_GT(r.run(1).placeOf(*winner).x, x + 10);
+
+  // The winner is at the lane's end before the two have met here.
+  walk(r, {{0, 1, 0, 0, 0, 0, 9000, kElsewhere}, {9, 2, 0, 0, 0, 0, 9001, kElsewhere}});
+  r.answer(3752, u8{255}, u16{1}, PlunderWarBattleEntry{1, 0, 6, {9000, kElsewhere}, {9001, kElsewhere}});
+  r.answer(3772, u16{1}, PlunderWarEndPlayer{0, 1, 0, 9000, kElsewhere}).run(0.1);
+  EXPECT_TRUE(r.sees("常山子龙击败了江东猛虎"));
+  EXPECT_EQ(std::ranges::count(r.all<Label>(), "江东猛虎", &Label::text), 0);
+}
+
+TEST(CrossPlunder, NewsBeforeTheFieldStandsOrDuringAReplayIsNotLost) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_CrossServerPlunderWarGetServerTimer>();
+  r.open("CCCrossPlunderBattlefieldDialog").answered();
+  r.answer(3767, u8{0}, u8{1}, u8{3}, PlunderWarPlayerId{player::myId(), "桃园结义"});
+  walk(r, {});
+  r.tapAt(kRally);
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarReleaseSkill>().skill2Lane, 3);
+
+  r.answered().run(0.1).tapAt({770, 455}).settle();
+  r.answer(3759, u8{1}, u8{1}, 240u, 86u, 2u, 4u, 3u, 60u).run(0.2);
+  EXPECT_FALSE(r.sees("crossplunder.result1"));
+  goBack();
+  r.frame().settle().run(0.2);
+  EXPECT_TRUE(r.sees("crossplunder.result1"));
 }
 
 }  // namespace

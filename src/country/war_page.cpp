@@ -179,6 +179,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
   }
 
   void addTargetChoice() {
+    constexpr float kWidestChoice = 264;
     targetChoice_ = picture(this, "UI/a/a171.png", {305, 280}, kCentre, 127);
     targetChoice_->setScale(0.6f);
     targetChoice_->setVisible(false);
@@ -188,8 +189,9 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
     float y = 195;
     for (int country = 1; country <= kCountries && y > 0; ++country) {
       if (country == player::country()) continue;
-      button(choices, {"c59", shortName(country), {140, y}, country}, {this, &Self::menuSeleteCountryCallback})
-          ->setScale(5.f / 3);
+      MenuItem* choice =
+          button(choices, {"c59", shortName(country), {140, y}, country}, {this, &Self::menuSeleteCountryCallback});
+      choice->setScale(std::min(5.f / 3, kWidestChoice / choice->width()));
       y -= 115;
     }
   }

@@ -22,6 +22,7 @@ constexpr u32 kDays = 3077, kBoxClaimed = 3078, kChosen = 3081, kSuperClaimed = 
 constexpr u32 kSuperTakenFlag = 8;
 constexpr int kBarLength = 500;
 constexpr Vec kSuperFrameAt{90, 310}, kSuperRewardAt{90, 320};
+constexpr Size kSlotSize{64, 64};  // the list shows no more
 constexpr Colour kSand{255, 255, 176};
 constexpr TextBox kRuleBox{400, 0, Align::Left};
 
@@ -118,7 +119,10 @@ class ChargeDaysPage : public NewActivityDialogBase {
   }
 
   static Node* rewardSlot(const RewardRow& reward) {
-    Sprite* slot = spriteOf("c51.png");
+    Node* slot = make<Node>();
+    slot->setContentSize(kSlotSize);
+    slot->setAnchor(kCentre);
+    picture(slot, "c51.png", kSlotSize.centre())->stretchTo(kSlotSize);
     if (!reward) return slot;
     fittedIcon(slot, reward.picture, 60);
     label(slot, reward.text(), {slot->width() / 2, 20}, 10);

@@ -50,7 +50,9 @@ constexpr struct PanelLook {
 Label* addPrice(Node* panel, Draw draw, float x) {
   const bool silver = draw.kind == Draw::kSilver;
   Sprite* plate = picture(panel, silver ? "d930.png" : "d931.png", {x, 80}, kLeft);
-  return label(plate, std::to_string(draw.price()), plate->contentSize().centre(), 18, silver ? kCream : kPriceInGold);
+  constexpr float kBesideTheCoin = 70;
+  const Vec at{silver ? kBesideTheCoin : plate->width() / 2, plate->height() / 2};
+  return label(plate, std::to_string(draw.price()), at, 18, silver ? kCream : kPriceInGold);
 }
 
 const Door kDoor = door<CCNewAppointDialog>("CCNewAppointDialog");

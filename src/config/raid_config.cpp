@@ -40,10 +40,14 @@ RaidCfg* RaidCfg::getInstance() {
   return &instance;
 }
 
-RaidLayer RaidCfg::getRaidLayerByID(int id) const {
-  const XmlRecord row = config::table(XML_NAME::RaidCfg).children().where("ident", id).last();
-  return {row.text("name"), row.integer("needLevel")};
+void RaidCfg::init() {
+  logDebug("start load");
+  for (XmlRecord row : config::table(XML_NAME::RaidCfg).children())
+    layers_[row.ident()] = {row.text("name"), row.integer("needLevel")};
+  logDebug("end init load");
 }
+
+RaidLayer RaidCfg::getRaidLayerByID(int id) const { return layers_.contains(id) ? layers_.at(id) : RaidLayer{}; }
 
 const RaidMap& RaidCfg::getRaidMapByID(int id) {
   static const RaidMap none;

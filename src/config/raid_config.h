@@ -50,7 +50,10 @@ class RaidCfg {
   const CfgType::RaidMap& getRaidMapByID(int id);
 
  private:
+  RaidCfg() { init(); }
+  void init();
   const CfgType::RaidMap& initRaidMap(int id);
 
+  std::map<int, CfgType::RaidLayer> layers_;
   std::map<int, CfgType::RaidMap> maps_;
 };

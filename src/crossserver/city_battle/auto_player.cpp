@@ -123,11 +123,23 @@ void Player::march() {
 
 // To the chosen middle city, the chosen capital, any city still to be taken, or else just onwards.
 const Gate* Player::nextGate() const {
-  for (int goal : {G::s_selectMidCountry < 0 ? 0 : G::s_selectMidCountry + kFirstMiddleCity, chosenCountry()}) {
-    if (const Gate* gate = gateTo([=](int mapId) { return mapId == goal && !isOwnMap(mapId); })) return gate;
+  for (const Gate* gate : {isCanGotoSelectMidCity(), isCanGotoSelectCountry(), getNotMineRandomPointFromCurMap()}) {
+    if (gate && !isOwnMap(gate->toMapId)) return gate;
   }
-  if (const Gate* gate = gateTo([](int mapId) { return !isOwnMap(mapId); })) return gate;
   return city_.gates.empty() ? nullptr : &city_.gates.back();
+}
+
+const Gate* Player::isCanGotoSelectMidCity() const {
+  if (G::s_selectMidCountry < 0) return nullptr;
+  return gateTo([](int mapId) { return mapId - kFirstMiddleCity == G::s_selectMidCountry; });
+}
+
+const Gate* Player::isCanGotoSelectCountry() const {
+  return gateTo([](int mapId) { return mapId == chosenCountry(); });
+}
+
+const Gate* Player::getNotMineRandomPointFromCurMap() const {
+  return gateTo([](int mapId) { return !isOwnMap(mapId); });
 }
 
 const Gate* Player::gateTo(const std::function<bool(int)>& wanted) const {

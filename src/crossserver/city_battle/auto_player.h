@@ -32,6 +32,9 @@ class CCCSBattleHangUpListennerLayer : public Node {
   Tile getSelfCityPathRandomPoint() const;
   const field::Gate* gateTo(const std::function<bool(int mapId)>& wanted) const;
   const field::Gate* nextGate() const;
+  const field::Gate* isCanGotoSelectMidCity() const;
+  const field::Gate* isCanGotoSelectCountry() const;
+  const field::Gate* getNotMineRandomPointFromCurMap() const;
 
   CSBattleFightLayer* csFightLayer;
   const field::City& city_;

@@ -116,6 +116,8 @@ void sendSkill(Skill skill, int mapId, std::optional<Tile> target) {
                                        "RepairCity send package!"};
   logDebug("%s", kLogLines[skill - kRushCar]);
   const std::string parameter = target ? strf("%d;%d;%d", mapId, target->x, target->y) : std::to_string(mapId);
+  if (skill == kFireBurn)
+    logDebug("useSkill.skillParam=%s\nuseSkill.skillParamLen=%d", parameter.c_str(), int(parameter.size()));
   Protocol::Packet_C2S_CrossServerBattleUseSkill::of(int(skill), parameter).send();
 }
 

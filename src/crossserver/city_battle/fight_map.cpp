@@ -20,7 +20,8 @@ using G = GlobelValue;
 constexpr u32 kRanks = 2720, kTasks = 2724;
 constexpr Size kMapSize{2000, 1200};
 constexpr int kPostZ = 2, kArmyZ = 3, kGateNameZ = 4, kGateArmyZ = 5, kMenuZ = 100, kMarksZ = 104;
-constexpr const char* kObservationPosts[] = {"GZST02.png", "GZST01.png", "GZST03.png"};
+constexpr Looks kObservationPosts[] = {
+    {"GZST02.png", "GZST02_2.png"}, {"GZST01.png", "GZST01_2.png"}, {"GZST03.png", "GZST03_2.png"}};
 
 // The battle of the three countries across servers, on one of its seven maps.
 class CSBattleEnterScene : public Scene {
@@ -96,7 +97,8 @@ void CSBattleFightLayer::preloadRes(float) {
 
 void CSBattleFightLayer::loadMapInfo() {
   if (!city.observe.empty() && city.id <= field::kCapitals) {
-    picture(view_, kObservationPosts[city.id - 1], getPosByTileXY(city.observe.front()), kCentre, kPostZ);
+    button(addMenuTo<MyMenu>(view_, kPostZ),
+           {.looks = kObservationPosts[city.id - 1], .at = getPosByTileXY(city.observe.front())}, {});
   }
   for (const field::Gate& gate : city.gates) {
     if (!gate.exit) continue;

@@ -80,10 +80,12 @@ class CSBattleFightLayer : public Layer {
   void addSelfDirectionAnimation();
 
   // ---- skills.cpp
-  bool isAiming() const { return armed_ >= field::kFireBurn && armed_ <= field::kSuddenAttack; }
+  bool isAiming() const { return armed_ != field::kNoSkill; }
+  bool isInFireBurn(Tile tile) const;
   bool canQuickWalk(Tile tile) const;
   bool canAimAt(Tile tile) const;
   void showAimingMarks();
+  void addQuickWalkAnimation();
   void allSkillUseListenning(float);
   void showSkillUsed(Skill skill);
 

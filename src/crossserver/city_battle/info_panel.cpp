@@ -38,8 +38,6 @@ enum Tag {
   kHelp,
   kLeave,
   kAutoBattle,
-  kRankingBackdrop,
-  kRankingTitle,
 };
 
 constexpr Piece kLayout[] = {
@@ -56,10 +54,8 @@ constexpr Piece kLayout[] = {
     picture("d390.png", {130, 345}, kCentre, kOverMenuZ),
     button("c210", "", {60, 40}, calls<&Panel::menuChatCallback>),
     picture("d668.png", {60, 40}, kCentre, kOverMenuZ),
-    picture("d832.png", {506, 438}).tagged(kRankingBackdrop).hidden(),
-    label("cs.battle.text3", {612, 457}, 18, kPaleYellow, kRight).tagged(kRankingTitle),
     button("d865_1.png", "", {629, 457}).tagged(kOpenRanking),
-    button("d865_2.png", "", {620, 456}).tagged(kCloseRanking).hidden(),
+    button("c65", "", {620, 456}).tagged(kCloseRanking).hidden(),
     button("d865_1.png", "", {777, 464}).scaled(1.5f).tagged(kExpand).hidden(),
     button("d865_2.png", "", {777, 464}).scaled(1.5f).tagged(kCollapse),
     button("c208", "cs.battle.text4", {745, 23}).tagged(kLeave),
@@ -104,6 +100,7 @@ CSBattleInfoAndMenuLayer::CSBattleInfoAndMenuLayer(CSBattleFightLayer* mapLayer)
   helpNote_->setVisible(false);
   addStateLines();
   addSmallMap();
+  addRankingBackdrops();
   addSkillButtons();
 
   updateCredit();
@@ -141,6 +138,16 @@ void CSBattleInfoAndMenuLayer::addSmallMap() {
   }
 }
 
+// A drawer: pushed in under the small map while the ranking is shut, pulled out above it while it is open.
+void CSBattleInfoAndMenuLayer::addRankingBackdrops() {
+  shutDrawer_ = picture(this, "d832.png", {506, 438}, kBottomLeft);
+  label(shutDrawer_, "cs.battle.text3", {60, shutDrawer_->height() / 2}, 18, kPaleYellow);
+  openDrawer_ = picture(this, "d832.png", {342, 437}, kBottomLeft);
+  openDrawer_->setVisible(false);
+  Node* close = menu_->childByTag(kCloseRanking);
+  picture(close, "d865_2.png", close->contentSize().centre(), kCentre, 1);
+}
+
 void CSBattleInfoAndMenuLayer::addSkillButtons() {
   for (field::Skill skill : field::kSkills) {
     const int j = skill - field::kRushCar;
@@ -176,12 +183,16 @@ void CSBattleInfoAndMenuLayer::updateWarLifeNum(int mapId) {
 }
 
 void CSBattleInfoAndMenuLayer::updateCityIcon() {
-  int held = 0;
   for (int id = 1; id <= field::kMaps; ++id) {
     const auto* owner = field::looksOf(field::ownerOf(id));
     cityIcons_[id - 1]->setFrameNamed(owner ? owner->cityIcon : kNoOwnerIcon);
-    held += field::isOwnMap(id);
   }
+  updateBuffLevel();
+}
+
+void CSBattleInfoAndMenuLayer::updateBuffLevel() {
+  int held = 0;
+  for (int id = 1; id <= field::kMaps; ++id) held += field::isOwnMap(id);
   buff_->setText(gameText("cs.battle.text60", (held - 1) * 2));
 }
 
@@ -238,9 +249,9 @@ void CSBattleInfoAndMenuLayer::onBackKey() {
 
 void CSBattleInfoAndMenuLayer::showKillRanking(bool open) {
   menu_->childByTag(kOpenRanking)->setVisible(!open && smallMap_->visible());
-  childByTag(kRankingTitle)->setVisible(!open && smallMap_->visible());
+  shutDrawer_->setVisible(!open && smallMap_->visible());
   menu_->childByTag(kCloseRanking)->setVisible(open);
-  childByTag(kRankingBackdrop)->setVisible(open);
+  openDrawer_->setVisible(open);
   parent()->removeChildByTag(kRankingTag);
   if (open) openWindow("CSBattleKillPanel"_door, {.z = kWindowZ, .tag = kRankingTag});
 }

@@ -31,7 +31,9 @@ class CSBattleInfoAndMenuLayer : public Layer {
 
   void addStateLines();
   void addSmallMap();
+  void addRankingBackdrops();
   void addSkillButtons();
+  void updateBuffLevel();
   void updateInspire();
   void showKillRanking(bool open);
   void showSmallMap(bool shown);
@@ -43,7 +45,7 @@ class CSBattleInfoAndMenuLayer : public Layer {
   CSBattleFightLayer* map_;
   Menu* menu_;
   TextNode *credit_, *soldiers_, *attack_, *defence_, *buff_, *timeLeft_, *moveWait_, *moveReady_, *cityLife_;
-  Node *smallMap_, *helpNote_;
+  Node *smallMap_, *helpNote_, *shutDrawer_, *openDrawer_;
   ProgressTimer* lifeBar_;
   std::vector<Sprite*> cityIcons_;
   std::vector<SkillNodes> skills_;

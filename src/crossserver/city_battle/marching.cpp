@@ -42,8 +42,7 @@ void CSBattleFightLayer::menuItemCallback(Tile tile) {
 
 void CSBattleFightLayer::menuGatesCallback() {
   const field::Gate* gate = city.gateAt(own_);
-  if (!field::restsAfterMove() && armed_ == field::kNoSkill && gate)
-    field::sendMove(city.id, own_, gate->toMapId, gate->to);
+  if (!field::restsAfterMove() && !isAiming() && gate) field::sendMove(city.id, own_, gate->toMapId, gate->to);
 }
 
 void CSBattleFightLayer::updateSelfPos() {

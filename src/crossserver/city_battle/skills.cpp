@@ -42,8 +42,10 @@ bool CSBattleFightLayer::isAttackByRushCar() const {
   });
 }
 
+bool CSBattleFightLayer::isInFireBurn(Tile tile) const { return distance(tile, own_) <= kFireReach; }
+
 bool CSBattleFightLayer::canBurn(Tile tile) const {
-  return distance(tile, own_) <= kFireReach && (city.holdsTarget(tile) || city.isEnemyCamp(tile));
+  return isInFireBurn(tile) && (city.holdsTarget(tile) || city.isEnemyCamp(tile));
 }
 
 bool CSBattleFightLayer::canQuickWalk(Tile tile) const {
@@ -57,11 +59,16 @@ bool CSBattleFightLayer::canAimAt(Tile tile) const {
 
 void CSBattleFightLayer::showAimingMarks() {
   for (Tile tile : allTiles()) {
-    const bool marked = armed_ == kQuickWalk ? canQuickWalk(tile) && tile != own_
-                                             : armed_ == kSuddenAttack || distance(tile, own_) <= kFireReach;
+    const bool marked =
+        armed_ == kQuickWalk ? canQuickWalk(tile) && tile != own_ : armed_ == kSuddenAttack || isInFireBurn(tile);
     if (marked) picture(overArmies_, armed_ == kQuickWalk ? "UI/xx3.png" : "UI/xx4.png", getPosByTileXY(tile));
   }
-  if (armed_ == kQuickWalk) playForever(overArmies_, {"GZTX_03_%02d.png", 12, 2}, getPosByTileXY(own_) + Vec{0, 20}, 1);
+  if (armed_ == kQuickWalk) addQuickWalkAnimation();
+}
+
+void CSBattleFightLayer::addQuickWalkAnimation() {
+  logDebug("addQuickWalkAnimation");
+  playForever(overArmies_, {"GZTX_03_%02d.png", 12, 2}, getPosByTileXY(own_) + Vec{0, 20}, 1);
 }
 
 void CSBattleFightLayer::cleanAllSkill() {
@@ -77,8 +84,11 @@ void CSBattleFightLayer::pressSkill(Skill skill) {
     if (!isAttackByRushCar()) return toast("cs.battle.text37");
     return autoplay::armyIsWeak() ? toast("cs.battle.text53") : useSkill(skill);
   }
-  if (skill == kRepair && !city.isCamp(own_)) return toast("cs.battle.text35");
-  if (skill == kRepair && city.isOwn()) return tryRepair();
+  if (skill == kRepair) {
+    if (!city.isCamp(own_)) return toast("cs.battle.text35");
+    if (city.isOwn()) tryRepair();
+    return;
+  }
   armed_ = skill;
   showChoices();
 }

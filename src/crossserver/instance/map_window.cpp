@@ -14,6 +14,7 @@ using namespace Protocol;
 
 enum { kRulesTag = 3, kFormationTag, kIntensifyTag, kSoulTag, kEtchTag, kFirstStageTag = 10 };
 constexpr int kFormationTab = 15, kIntensifyTab = 5, kEtchTab = 39;
+constexpr int kIntensifyLevel = 110, kSoulLevel = 120, kEtchLevel = 100, kEtchCampaign = 19;
 
 constexpr Vec kStagePlaces[kStages] = {{80, 120}, {190, 230}, {330, 170}, {440, 280}, {580, 210}, {688, 300}};
 constexpr Vec kRoadPlaces[kStages - 1] = {{130, 150}, {260, 200}, {380, 200}, {510, 250}, {628, 230}};
@@ -142,13 +143,13 @@ void CCAncientBattleDialog::OnClick(int tag) {
     case kRulesTag: openWindow("CCAncientBattleInstructionDialog"_door, {.opener = this}); return;
     case kFormationTag: openTab(kFormationTab, {.z = 60}); return;
     case kIntensifyTag:
-      if (hasLevel(110)) openTab(kIntensifyTab, {.tag = 9, .row = {1, 63, 3, 5, 6, 4}});
+      if (hasLevel(kIntensifyLevel)) openTab(kIntensifyTab, {.tag = 9, .row = {1, 63, 3, 5, 6, 4}});
       return;
     case kSoulTag:
-      if (hasLevel(120)) openWindow("CCNewGeneralSoulDialog"_door);
+      if (hasLevel(kSoulLevel)) openWindow("CCNewGeneralSoulDialog"_door);
       return;
     case kEtchTag:
-      if (player::cityLevel() >= 100 && player::pass(19)) {
+      if (player::cityLevel() >= kEtchLevel && player::pass(kEtchCampaign)) {
         openTab(kEtchTab, {.tag = 11, .row = {37, 38, 39}});
       } else {
         notice("targettask.tips100", 301);

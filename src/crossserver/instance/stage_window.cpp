@@ -21,9 +21,10 @@ enum EnemyState : u32 { kNotFought, kWon, kLost };
 enum Box { kFirstUnequipped = 2, kNoGeneral, kNoSoldiers, kSecondUnequipped, kBuy = 7 };
 enum AttackMode : u32 { kFirstMode, kSecondMode };
 constexpr int kEquipmentTab = 82, kEquipmentQuestion = 67, kEquipmentLevel = 60, kSoldiersLevel = 16;
+constexpr int kPriceStep = 20;
 
 const Packet_S2C_CrossInstanceLookup& stage() { return GlobelValue::s_crossInstanceLookup; }
-i64 attackPrice() { return 20 * (i64{team().boughtAttacks} + 1); }
+i64 attackPrice() { return kPriceStep * (i64{team().boughtAttacks} + 1); }
 
 int getGeneralNum() {
   const Formation_Info* formation = roster::defaultFormation();
@@ -73,9 +74,7 @@ class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog
       case kFirstAttackTag: return tryAttack(kFirstMode, team().teamProgress);
       case kSecondAttackTag: return tryAttack(kSecondMode, jsonInt(m_json, "curIndex"));
       case kBuyTag: return offerAttack();
-      default:
-        openWindow("CCAncientBattleHeroInfoDialog"_door,
-                   {.p = jsonOf({{"enemyIndex", tag - kFirstHeadTag}}), .opener = this});
+      default: return generalButtonCallback(tag - kFirstHeadTag);
     }
   }
 
@@ -122,6 +121,10 @@ class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog
     if (const std::string head = headOf(enemy); !head.empty())
       m_menu->add(rewardButton({.picture = head}, {77, 77}, {}, getHandler()), {170 + 225 * i, 240}, 10,
                   kFirstHeadTag + i);
+  }
+
+  void generalButtonCallback(int enemy) {
+    openWindow("CCAncientBattleHeroInfoDialog"_door, {.p = jsonOf({{"enemyIndex", enemy}}), .opener = this});
   }
 
   void addAction(const char* looks, const char* title, float x, int tag) {

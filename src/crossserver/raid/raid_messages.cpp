@@ -22,7 +22,7 @@ using namespace Protocol;
 
 constexpr const char *kWorldScene = "CWorldScene"_door, *kRaidScene = "CBScene"_door;
 constexpr u32 kCannotJoin = 110, kHardRaidLocked = 136, kFighting = 1, kMostRepeats = 4;
-constexpr int kGeneralsWindowTag = 12345, kRaidLink = 24;
+constexpr int kGeneralsWindowTag = 12345, kRaidLink = 24, kRoomZ = 50, kRoomInNewWorldZ = 55;
 enum Change { kReady = 1, kLeft, kKicked, kNewSlot, kLeads, kStatus };
 
 // Calls the screen if it is open.
@@ -319,7 +319,7 @@ void CBMsg::teamListNtf(const Packet_S2C_CrossBattle_TeamList_Ntf& m) {
   askedTeams_.clear();
 
   if (auto* former = findNamed<CreateTeamDialog>(CreateTeamDialog::kName)) former->removeFromParent();
-  const int z = runningSceneIs(kWorldScene) ? 50 : 55;
+  const int z = runningSceneIs(kWorldScene) ? kRoomZ : kRoomInNewWorldZ;
   returnToWorld();
   Node* room = makeWindow(CreateTeamDialog::kName, {.p = jsonOf({{"raidId", raid.m_raidId}})});
   if (Scene* world = director().nextScene(); world && room) world->addChild(room, z);
@@ -372,7 +372,17 @@ void CBMsg::returnToWorld() {
   go(kWorldScene, {.unlessThere = true, .then = [] { Packet_C2S_WorldData().send(); }});
 }
 
+// A fight that he left during a replay would show its rewards and drops in the next one.
+void CBMsg::forgetLastFight() {
+  m_pendingDropObject = -1;
+  m_allDropsShown = false;
+  m_rewards.clear();
+  m_storedResult.reset();
+  raidState().m_drops.clear();
+}
+
 void CBMsg::startDownRes() {
+  if (!inRaidScene()) forgetLastFight();
   const Files files{{"Image/CrossBattle/QT204_1*",
                      "Image/CrossBattle/QT204_2*",
                      "UI/b51_3.png",

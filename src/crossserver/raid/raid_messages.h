@@ -70,6 +70,7 @@ class CBMsg : public Object, public RaidRequests {
   void fightNtf(const Protocol::Packet_S2C_CrossBattle_Fight_Ntf& m);
   void battleResultNtf(const Result& m);
   void noteVictory(const Result& m);
+  void forgetLastFight();
 
   bool m_reconnectPending = true, m_allDropsShown = false;
   std::vector<Protocol::CrossBattleRewardItem> m_rewards;

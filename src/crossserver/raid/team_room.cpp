@@ -31,7 +31,7 @@ constexpr Piece kLonerButtons[] = {
 };
 constexpr Piece kLeaderButtons[] = {
     button({"c47_1.png", "c47_2.png", "c47_3.png"}, "crossBattle.text8", {80, 40}, calls<&Room::inviteClick>).font(20),
-    button("c48", "crossBattle.text9", {200, 40}, calls<&Room::quitClick>).font(20),
+    button("c48", "crossBattle.text9", {200, 40}, calls<&Room::disTeamClick>).font(20),
     button("c47", "crossBattle.text10", {600, 40}, calls<&Room::kickClick>).font(20),
     button("c48", "crossBattle.text11", {720, 40}, calls<&Room::fightClick>).font(20),
 };
@@ -67,7 +67,7 @@ CreateTeamDialog::CreateTeamDialog(int raidId) : m_raidId(raidId) {
 void CreateTeamDialog::resCheck(bool ok, int) {
   if (!loaded(this, ok)) return;
   initUI();
-  showMode();
+  refreshConfig();
   refreashProgress();
   tryRefreshTeamList();
   tryRefreshPlayerList();
@@ -137,8 +137,8 @@ void CreateTeamDialog::addOwnPanel() {
   members_ = panel->add(make<Node>(), top);
   options_ = panel->add(make<Node>(), top);
 
-  MenuItem* toggle = button(addMenuTo(options_), {.looks = "UI/a/a194.png", .at = {-70, -45}},
-                            {this, [this] { serverTick_->setVisible(!serverTick_->visible()); }});
+  MenuItem* toggle =
+      button(addMenuTo(options_), {.looks = "UI/a/a194.png", .at = {-70, -45}}, {this, &Room::serverLimitClick});
   serverTick_ = picture(toggle, "d471.png", toggle->contentSize().centre(), kCentre, 1);
   serverTick_->setVisible(false);
   label(options_, "crossBattle.text5", {-50, -45}, 16, kCream, kLeft);
@@ -152,7 +152,7 @@ void CreateTeamDialog::addOwnPanel() {
 void CreateTeamDialog::addLimitChoice() {
   label(options_, "crossBattle.text4", {-90, -150}, 16, kCream, kLeft);
   MenuItem* selector = button(addMenuTo(options_), {"UI/a/a202_1.png", kLimits[0], {36, -150}, Node::kNoTag, 16},
-                              {this, [this] { dropDown_->setVisible(!dropDown_->visible()); }});
+                              {this, &Room::arrowDownClick});
   limitText_ = captionOf(selector);
   picture(selector, "d361.png", {selector->width() - 14, selector->height() / 2}, kCentre, 1);
 
@@ -179,7 +179,7 @@ void CreateTeamDialog::addButtonRows() {
 // ---- Redrawing
 
 // The ticked picture is the dull one, so the current mode's box is not ticked.
-void CreateTeamDialog::showMode() {
+void CreateTeamDialog::refreshConfig() {
   normalMode_->setIsChecked(m_raidId == CBMgr::kHardRaid);
   hardMode_->setIsChecked(m_raidId != CBMgr::kHardRaid);
 }
@@ -298,7 +298,7 @@ void CreateTeamDialog::turnPage(int by) {
 }
 
 void CreateTeamDialog::modeClick(int raidId) {
-  showMode();
+  refreshConfig();
   if (raidId == m_raidId || raidState().hasTeam()) return;
   if (raidId == CBMgr::kHardRaid && !raidState().isPass(CBMgr::kNormalRaid)) return toast("crossBattle.text92");
   menuCloseCallback();
@@ -342,7 +342,7 @@ void CreateTeamDialog::playerNumClick(const CBMgr::Member& member) {
 
 void CreateTeamDialog::kickClick() {
   for (const auto& member : raidState().m_members) {
-    if (isSame(ticked_, member)) raid::askToKick(this, member);
+    if (isSame(ticked_, member) && !raidState().isLeader(member)) raid::askToKick(this, member);
   }
   ticked_.reset();
   tryRefreshPlayerList();

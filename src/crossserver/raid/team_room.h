@@ -30,6 +30,7 @@ class CreateTeamDialog : public ModalLayer {
   void inviteClick(Object* sender);
   void readyClick();
   void quitClick() { CBMsg::leaveTeamReq(); }
+  void disTeamClick() { CBMsg::leaveTeamReq(); }
 
  private:
   static constexpr int kTeamsPerPage = 3;
@@ -44,7 +45,7 @@ class CreateTeamDialog : public ModalLayer {
   void addMemberRow(Menu* rows, const CBMgr::Member& member, int row);
   void addTeamRow(const CBMgr::Team& team, int row);
 
-  void showMode();
+  void refreshConfig();
   void refreshBtn();
   void refreshPlayerList();
   void refreshTeamList();
@@ -52,6 +53,8 @@ class CreateTeamDialog : public ModalLayer {
   void turnPage(int by);
   void modeClick(int raidId);
   void joinClick(long long teamId);
+  void serverLimitClick() { serverTick_->setVisible(!serverTick_->visible()); }
+  void arrowDownClick() { dropDown_->setVisible(!dropDown_->visible()); }
   void downBtnClick(int limit);
   void playerNumClick(const CBMgr::Member& member);
 

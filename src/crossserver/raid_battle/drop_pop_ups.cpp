@@ -70,7 +70,7 @@ void RaidFlagsPopUp::addDrop(Node* parent, const Protocol::CrossBattleFlagDroped
 }
 
 bool RaidFlagsPopUp::onTouchBegan(const Touch& touch) {
-  onTouchEnded(touch);
+  closeItemPanel();
   for (const auto& [icon, flag] : m_itemPictures) {
     if (!icon->containsWorldPoint(touch.location) || !shownByScrollViews(*icon, touch.location)) continue;
     ItemInfoPanel* panel = ItemInfoPanel::sharedItemInfoPanel();
@@ -88,7 +88,7 @@ void RaidFlagsPopUp::onTouchMoved(const Touch& touch) {
   m_itemPanel->setPosition((at.y <= kScreenCentre.y ? at : at - Vec{0, kPanelHeight}) * screenScale());
 }
 
-void RaidFlagsPopUp::onTouchEnded(const Touch&) {
+void RaidFlagsPopUp::closeItemPanel() {
   if (m_itemPanel) m_itemPanel->removeFromParent();
   m_itemPanel = nullptr;
 }

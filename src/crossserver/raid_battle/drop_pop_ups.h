@@ -8,10 +8,12 @@ namespace crossserver {
 // A pop-up of battle flags, each of which tells of itself while the finger is on it.
 class RaidFlagsPopUp : public ModalLayer {
  public:
+  ~RaidFlagsPopUp() override { closeItemPanel(); }  // the next drops may replace it under the finger
+
   bool onTouchBegan(const Touch& touch) override;
   void onTouchMoved(const Touch& touch) override;
-  void onTouchEnded(const Touch& touch) override;
-  void onTouchCancelled(const Touch& touch) override { onTouchEnded(touch); }
+  void onTouchEnded(const Touch&) override { closeItemPanel(); }
+  void onTouchCancelled(const Touch&) override { closeItemPanel(); }
 
  protected:
   RaidFlagsPopUp(const char* back, float okY, bool previews = false);
@@ -21,6 +23,8 @@ class RaidFlagsPopUp : public ModalLayer {
   void addDrop(Node* parent, const Protocol::CrossBattleFlagDroped& drop, Vec at);
 
  private:
+  void closeItemPanel();
+
   std::vector<std::pair<Node*, Protocol::Packet_S2C_LoadSingleEquipmentInfo>> m_itemPictures;
   Weak<Node> m_itemPanel;
   bool previews_;

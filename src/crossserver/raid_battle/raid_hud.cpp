@@ -15,6 +15,7 @@ namespace crossserver {
 namespace {
 
 constexpr int kTipsTag = 123, kChatZ = 55, kGeneralsTab = 13, kOverlayZ = 20;
+constexpr float kHeadScale = 0.77f;
 constexpr char kDragTimer[] = "dragTiming";
 constexpr Colour kBadgeText{249, 254, 170}, kChosen{123, 0, 206};
 
@@ -34,6 +35,7 @@ void addBadge(Node* seat, const CBMgr::Member& member, Size head) {
   const Vec corner = head.centre() * Vec{-1, 1};
   if (away) seat->add(make<ColourLayer>(kBlack, 100, head), -head.centre(), 1);
   Node* badge = picture(seat, away ? "d1287_3.png" : placed ? "d1287_2.png" : "d1287_1.png", corner, kTopLeft, 2);
+  badge->setScale(kHeadScale);
   textBlock(badge,
             away     ? "crossBattle.text83"
             : placed ? "crossBattle.text85"
@@ -67,19 +69,14 @@ void BattleLayerUI::initUI() {
   fitToScreen(screen_);
   addPieces(screen_, kLayout);
   topTitleSp_ = picture(screen_, "UI/a/a972.png", {400, 460});
-  titleLabel_ = label(screen_, {}, {400, 460}, 18, Colour::hex(0xffff5d));
-  assistLabel_ = label(screen_, {}, {400, 428}, 14, raid::kCaption);
+  titleLabel_ = label(screen_, std::string("tiger fight"), {400, 460}, 18, Colour::hex(0xffff5d));
+  assistLabel_ = label(screen_, std::string("assist"), {400, 428}, 14, raid::kCaption);
   foodLabel_ = label(screen_, {}, {650, 460}, 16, kPaleYellow);
   armyLabel_ = label(screen_, {}, {750, 460}, 16, kPaleYellow);
 
   Menu* menu = addMenuTo(screen_);
-  chat_ = iconButton(menu, "d668.png",
-                     {this, [] {
-                        openWindow("CCChatDialog"_door, {.z = kChatZ, .p = jsonOf({{"crossBattle", true}})});
-                      }});
-  quit_ = iconButton(
-      menu, "d667.png",
-      {this, [this] { question(this, {.text = "crossBattle.text41", .yes = [](bool) { CBMsg::leaveTeamReq(); }}); }});
+  chat_ = iconButton(menu, "d668.png", {this, &BattleLayerUI::chatClick});
+  quit_ = iconButton(menu, "d667.png", {this, &BattleLayerUI::quitClick});
   m_leftPanel = picture(screen_, "UI/a/a1215.png", {0, 0}, kBottomLeft);
   m_rightPanel = picture(screen_, "UI/a/a1215.png", {800, 0}, kBottomRight);
   initSideGeneral(1);
@@ -164,12 +161,12 @@ void BattleLayerUI::showMember(Seat& seat, const CBMgr::Member& member) {
   }
   const XmlRecord general = CCDataTools::getGeneralInfo(member.general.generalIdent);
   if (!general) return;
-  seat.head = content->add(generalHead(general, {.scale = 0.77f, .name = false, .asOwned = false}), {});
+  seat.head = content->add(generalHead(general, {.scale = kHeadScale, .name = false, .asOwned = false}), {});
   const Size size = seat.head->boundingBox().size();
   picture(content, "UI/a/a1224.png", {0, -28}, kCentre, 2);
   label(content, general.text("name"), {0, -28}, 14, qualityColour(general.integer("qualityType")));
   addBadge(content, member, size);
-  if (raidState().isLeader(member)) picture(content, "d1309.png", size.centre(), kTopRight, 2);
+  if (raidState().isLeader(member)) picture(content, "d1309.png", size.centre(), kTopRight, 2)->setScale(kHeadScale);
 }
 
 void BattleLayerUI::selectGeneralClick(size_t index) {
@@ -195,7 +192,15 @@ void BattleLayerUI::selectGeneralCallBack(Node*, u32 generalId) {
                               {"crossBattle.text95", kPaleYellow},
                               {CCDataTools::getSoldierInfo(own->soldierId1).text("name"), kChosen},
                               {"crossBattle.text96", {101, 240, 120}}};
-  labelRow(box, line, {400, 260}, 18);
+  box->add(make<MultiColourLabel>(line, 18), {250, 260}, kLabelZ)->setAnchor(kLeft);
+}
+
+void BattleLayerUI::chatClick() {
+  openWindow("CCChatDialog"_door, {.z = kChatZ, .p = jsonOf({{"crossBattle", true}})});
+}
+
+void BattleLayerUI::quitClick() {
+  question(this, {.text = "crossBattle.text41", .yes = [](bool) { CBMsg::leaveTeamReq(); }});
 }
 
 void BattleLayerUI::sideArrowClick() {

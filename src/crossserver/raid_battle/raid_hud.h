@@ -35,6 +35,8 @@ class BattleLayerUI : public Layer {
   void showMember(Seat& seat, const CBMgr::Member& member);
   void selectGeneralClick(size_t index);
   void selectGeneralCallBack(Node* sender, u32 generalId);
+  void chatClick();
+  void quitClick();
   void sideArrowClick();
   void showTitleTips(Vec at);
   void armDrag(const Touch& touch);

@@ -169,7 +169,11 @@ bool TeamFormation::onTouchBegan(const Touch& touch) {
     head->runAction(
         act::sequence({act::scaleTo(0.1f, 15 * step), act::scaleTo(0.1f, 13 * step), act::scaleTo(0.1f, 14 * step)}));
     held_ = false;
-    scheduleOnce("hold", kHoldSeconds, [this] { held_ = true; });
+    m_dragPos = m_teamGrid->fromWorld(touch.location);
+    scheduleOnce("hold", kHoldSeconds, [this] {
+      held_ = true;
+      if (m_dragSprite) m_dragSprite->setPosition(m_dragPos);
+    });
     break;
   }
   return ModalLayer::onTouchBegan(touch);
@@ -177,7 +181,8 @@ bool TeamFormation::onTouchBegan(const Touch& touch) {
 
 void TeamFormation::onTouchMoved(const Touch& touch) {
   if (!m_dragSprite) return;
-  if (held_) m_dragSprite->setPosition(m_teamGrid->fromWorld(touch.location));
+  m_dragPos = m_teamGrid->fromWorld(touch.location);
+  if (held_) m_dragSprite->setPosition(m_dragPos);
   lightCellAt(touch.location);
 }
 

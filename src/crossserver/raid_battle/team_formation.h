@@ -41,6 +41,7 @@ class TeamFormation : public ModalLayer {
   std::vector<MenuItem*> cells_;
   std::vector<Node*> m_generals;  // each carries its member's slot
   Weak<Node> m_dragSprite;
+  Vec m_dragPos;
   bool held_ = false;
   ScreenName name_{kName, this};
 };

@@ -57,7 +57,7 @@ TEST_F(CityBattle, HeWalksThroughAGateUsesASkillAndLetsAutomaticPlayTakeTheCity)
   EXPECT_TRUE(tapTile({10, 5}).toasted("cs.battle.text19"));
   rest();
   tapTile({10, 5});
-  EXPECT_TRUE(rest().sees("[宛城]"));
+  EXPECT_TRUE(rest().sees("[宛城]") && G::s_isInCSBattle);
 
   const i64 gold = player::gold();
   r.tapAt({696, 93});
@@ -72,7 +72,8 @@ TEST_F(CityBattle, HeWalksThroughAGateUsesASkillAndLetsAutomaticPlayTakeTheCity)
   EXPECT_TRUE(r.tap("cs.battle.text7").answered().tap("cs.battle.text9").answered().toasted("*10000"));
   r.tap("c52_1.png").tapAt({629, 457}).answered().snapshot("ranking");
 
-  G::s_selectBuySkill[field::kRushCar - 1] = G::s_isStartCSBattleHangUp = true;
+  G::s_selectBuySkill[field::kRushCar - 1] = true;
+  r.tap("citybattle.hangup.text19").tap("citybattle.hangup.text17").tapAt({759, 449});
   for (int second = 0; second < 40 && !r.sees("cs.battle.text17"); ++second) rest(1);
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerBattleUseSkill>().skillKind, field::kRushCar);
   EXPECT_TRUE(field::isOwnMap(4) && !G::s_isStartCSBattleHangUp);

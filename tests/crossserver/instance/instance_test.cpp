@@ -4,6 +4,7 @@
 #include "state/globel_value.h"
 #include "support/robot.h"
 #include "support/window_tour.h"
+#include "ui/entries/entries.h"
 #include "ui/kit/navigation.h"
 
 namespace {
@@ -17,7 +18,9 @@ void joinTeam(Robot& r, const std::string& window = "") {
 
 TEST(Instance, TheLordIsMatchedWinsAStageAndSeesHisRewards) {
   Robot r;
-  r.enterCity().open("CCEnterAncientBattleDialog").tap("d960.png").answered();
+  r.enterCity();
+  enter(Feature::AncientBattle, r.scene());  // as the HUD's hidden icon would
+  r.run(0.2).tap("d960.png").answered();
   EXPECT_TRUE(r.sees("正在匹配 3/3"));
   ASSERT_TRUE(r.untilSees("0/6", 3) && r.untilSees("祖逖", 3));
   r.run(0.2).tapAt({190, 230});

@@ -119,6 +119,12 @@ TEST_F(TeamRaid, TheVeteranFollowsAnInvitationAndIsSentHomeDuringAReplay) {
   ASSERT_TRUE(runningSceneIs("CCPersonerBattleScene"));
   r.answer(4103, i64{9001}, u32{0}).settle();
   EXPECT_TRUE(runningSceneIs("CWorldScene"));
+
+  foundTeam(r.forgetSent());
+  CBMsg::fightUIReq();
+  r.answered().settle().answered();
+  ASSERT_TRUE(runningSceneIs("CBScene"));
+  EXPECT_FALSE(r.find<DropDlg>() || r.toasted("*5000"));
 }
 
 TEST_F(TeamRaid, TheRoomCopesWithTeamsThatVanish) {

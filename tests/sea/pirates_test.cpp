@@ -9,7 +9,11 @@ namespace {
 
 TEST(Pirates, TheLordAttacksPaysOffTheCoolDownAndReadsTheResult) {
   Robot r;
-  r.logIn().open("CCKjhdScene").run(0.2).answered().run(0.3);
+  constexpr int kPirateTask = 67;
+  r.enterCity().open("CCNewDaylyTaskDialog").answered().run(0.2);  // only the world war has a button for it
+  r.drag({300, 40}, {300, 420}).drag({300, 40}, {300, 420}).run(1, 0.05).tapTag(kPirateTask).answered();
+  ASSERT_TRUE(r.untilSees("ZC004_1.png"));
+  r.settle().answered().run(0.3);
   r.tap("ZC004_1.png").answered().run(0.3);
   EXPECT_TRUE(r.sees("击沉[海盗旗舰]"));
   r.tap("ZC009_1.png");

@@ -1,4 +1,5 @@
 #include "family/beauties/beauty_tab.h"
+#include "family/beauties/one_key_find.h"
 #include "family/beauties/reset_window.h"
 #include "family/beauties/search_screen.h"
 #include "protocol/beauties.h"
@@ -11,7 +12,7 @@ namespace family {
 // The intimates, with the sum of what they give.
 class AttributeDialog : public WonBeautiesTab {
  public:
-  AttributeDialog() : WonBeautiesTab(true) {}
+  AttributeDialog() : WonBeautiesTab(true) { buttons->setTag(OneKeyFindLayer::kHiddenMenuTag); }
 
   void ItemByeChooseCallback() { partings_->setVisible(!partings_->visible()); }
 
@@ -39,7 +40,7 @@ class AttributeDialog : public WonBeautiesTab {
 
   void addPartings() {
     MenuItem* opener =
-        button(menu, {"c47", "wifeandson.saybaybay", {115, 35}}, {this, &AttributeDialog::ItemByeChooseCallback});
+        button(buttons, {"c47", "wifeandson.saybaybay", {115, 35}}, {this, &AttributeDialog::ItemByeChooseCallback});
     partings_ = picture(this, "UI/a/a1243.png", {115, opener->boundingBox().top() + 5}, kBottom, 111);
     partings_->setVisible(false);
     Menu* choices = addMenuTo<MyMenuHighProperty>(partings_);

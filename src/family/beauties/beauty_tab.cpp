@@ -36,7 +36,7 @@ void BeautyTab::backCallback() {
 void BeautyTab::addHelpAndBack(float helpX, float backX) {
   label(this, "wifeandson.shuoming11", {helpX, 40}, 14, kWhite, kBottomLeft, 10);
   label(this, "wifeandson.shuoming22", {helpX, 25}, 14, kWhite, kBottomLeft, 10);
-  button(menu, {"c48", "wifeandson.goback", {backX, 35}}, {this, &BeautyTab::backCallback});
+  button(buttons, {"c48", "wifeandson.goback", {backX, 35}}, {this, &BeautyTab::backCallback});
 }
 
 void BeautyTab::addInfoToggle() {
@@ -44,7 +44,7 @@ void BeautyTab::addInfoToggle() {
     G::g_isShowbosomFriendInfo = !G::g_isShowbosomFriendInfo;
     refreshWoman();
   };
-  auto* box = menu->add(make<TickBox>(G::g_isShowbosomFriendInfo != 0, TapCallback{this, toggled}), {400, 450});
+  auto* box = buttons->add(make<TickBox>(G::g_isShowbosomFriendInfo != 0, TapCallback{this, toggled}), {400, 450});
   label(box, "wifeandson.showinfo.text01", {80, box->height() / 2}, 16, kPaleYellow);
 }
 
@@ -148,7 +148,7 @@ void WonBeautiesTab::parted(Parting parting) {
 }
 
 void WonBeautiesTab::addOneKeyButton() {
-  button(menu, {.looks = "c47", .text = "wifeandson.onekeyfind", .at = {625, 35}, .size = 16},
+  button(buttons, {.looks = "c47", .text = "wifeandson.onekeyfind", .at = {625, 35}, .size = 16},
          {this, &WonBeautiesTab::oneKeyFindCallback});
 }
 

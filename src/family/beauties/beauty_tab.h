@@ -22,6 +22,7 @@ class BeautyTab : public CCDialogBase1 {
   // With her level and attribute, where the player has asked for them.
   static MenuItem* headOf(const Beauty& beauty, int level, float scale, bool mayShowInfo);
 
+  Menu* buttons = addMenuTo(this, 10);
   Weak<Node> women;  // the list
   bool asking = false;
 

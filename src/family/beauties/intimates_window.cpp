@@ -13,8 +13,8 @@ class IntimateDialog : public WonBeautiesTab {
 
  private:
   void init() override {
-    button(menu, {"c47", "wifeandson.saybaybay", {60, 35}}, {this, &IntimateDialog::byeCallback});
-    button(menu, {"c47", "wifeandson.saybaybayExt", {170, 35}}, {this, &IntimateDialog::byeCallbackExt1});
+    button(buttons, {"c47", "wifeandson.saybaybay", {60, 35}}, {this, &IntimateDialog::byeCallback});
+    button(buttons, {"c47", "wifeandson.saybaybayExt", {170, 35}}, {this, &IntimateDialog::byeCallbackExt1});
     addOneKeyButton();
     addHelpAndBack(230, 740);
     picture(picture(this, "UI/a/a475.png", {520, 250}, kCentre, 3), "UI/a/a473.png", {265, 32});

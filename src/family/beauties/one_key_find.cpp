@@ -59,6 +59,20 @@ Find::OneKeyFindLayer(Node* window)
   addCount(height - countTop - kRow / 2);
 }
 
+void Find::onEnter() {
+  ModalLayer::onEnter();
+  showWindowsMenu(false);
+}
+
+void Find::onLeave() {
+  showWindowsMenu(true);
+  ModalLayer::onLeave();
+}
+
+void Find::showWindowsMenu(bool shown) {
+  if (Node* buttons = window_ ? window_->childByTag(kHiddenMenuTag) : nullptr) buttons->setVisible(shown);
+}
+
 TickBox* Find::addBox(Vec at, const Text& caption, bool ticked, TapCallback changed) {
   label(content_, caption, at + Vec{24, 0}, 18, kWhite, kLeft);
   return boxes_->add(make<TickBox>(ticked, std::move(changed)), at);

@@ -9,7 +9,12 @@ namespace family {
 // Whom the one-key run is to look for, and how many talks it may spend.
 class OneKeyFindLayer : public ModalLayer {
  public:
+  static constexpr int kHiddenMenuTag = 210;  // the window's child with this tag is hidden meanwhile
+
   explicit OneKeyFindLayer(Node* window);
+
+  void onEnter() override;
+  void onLeave() override;
   void sureCallback();
   void closeCallback() { removeFromParent(); }
 
@@ -19,6 +24,7 @@ class OneKeyFindLayer : public ModalLayer {
     std::vector<int> idents;  // the first stands for it in the settings
   };
 
+  void showWindowsMenu(bool shown);
   TickBox* addBox(Vec at, const Text& caption, bool ticked, TapCallback changed);
   Node* addBand(const char* caption, float y);
   void addKinds(float y);

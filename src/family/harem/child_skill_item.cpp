@@ -1,6 +1,7 @@
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/type_lookups.h"
+#include "family/school/children.h"
 #include "family/talk/beauty.h"
 #include "protocol/children.h"
 #include "protocol/children_city.h"
@@ -17,8 +18,7 @@ using G = GlobelValue;
 namespace {
 
 constexpr u32 kAwakeningAnswer = 3217, kCitySkillsAnswer = 3929, kUsedAnswer = 3935, kUsed = 1;
-constexpr u32 kStageAwakened = 7, kStageChoosingCity = 10, kStageInCity = 11;
-constexpr int kNobody = -1, kMostChildren = 4, kCountries = 3;
+constexpr int kMostChildren = 4, kCountries = 3;
 constexpr Colour kCaption{204, 255, 153}, kFresh{32, 217, 71};
 
 std::string countriesOf(const std::string& camp) {
@@ -69,10 +69,10 @@ class CChildSkillItemDialog : public ModalLayer {
     if (size_t(chosen_) >= children.size()) return;
     const GeneralSchoolChild& child = children[chosen_];
     if (child.skillId == skillId_) return toast("childskillitem.notice1");
-    if (child.stage == kStageAwakened) {
+    if (child.stage == ChildStage::kAwakening) {
       askThen(this, Packet_C2S_GeneralSchoolAwakeInfo::of(child.slot, 0), {kAwakeningAnswer},
               [this] { useUnlessKnown(G::generalSchoolAwakeInfo.skills); }, {.busy = &asking_});
-    } else if (child.stage == kStageChoosingCity || child.stage == kStageInCity) {
+    } else if (child.stage == ChildStage::kCityOffered || child.stage == ChildStage::kInCity) {
       askThen(this, Packet_C2S_RedChildCityChildInfo::of(chosen_), {kCitySkillsAnswer},
               [this] { useUnlessKnown(G::s_redchildSkillInfo.skills); }, {.busy = &asking_});
     } else {
@@ -139,7 +139,7 @@ class CChildSkillItemDialog : public ModalLayer {
   int itemId_;
   XmlRecord item_;
   u32 skillId_;
-  int chosen_ = kNobody;
+  int chosen_ = kNoChild;
   Weak<Node> mark_;
   bool asking_ = false;
 };

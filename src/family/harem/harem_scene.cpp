@@ -1,3 +1,4 @@
+#include "family/school/children.h"
 #include "family/talk/speech_bubble.h"
 #include "protocol/beauties.h"
 #include "protocol/children.h"
@@ -5,6 +6,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/dialog/socket_error_layer.h"
+#include "ui/flows/quit_box.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
@@ -18,9 +20,9 @@ using G = GlobelValue;
 namespace {
 
 constexpr u32 kRedPointAnswer = 2458;
-constexpr int kNoChild = -1, kStableLevel = 160, kStableRedPoint = 0, kSecondsPerSeason = 86400;
-constexpr int kRoomTag = 909, kSchoolTag = 910, kQuitTag = 19891005, kAttributesTab = 51;
-constexpr int kChatZ = 55, kPageZ = 56, kQuitZ = 160;
+constexpr int kStableLevel = 160, kStableRedPoint = 0, kSecondsPerSeason = 86400;
+constexpr int kRoomTag = 909, kSchoolTag = 910, kAttributesTab = 51;
+constexpr int kChatZ = 55, kPageZ = 56;
 constexpr Vec kStableAt{356, 166};
 enum Shortcut { kToSearch = 1, kToRoom = 2 };
 
@@ -62,12 +64,7 @@ class SeraglioLayer : public Layer {
 
   bool onTouchBegan(const Touch&) override { return true; }
 
-  void onBackKey() override {
-    if (runningScene()->childByTag(kQuitTag)) return;
-    question(this, {.text = "notice.end.game", .form = Question::Line, .z = kQuitZ, .tag = kQuitTag, .yes = [](bool) {
-                      director().end();
-                    }});
-  }
+  void onBackKey() override { askToQuit(this); }
 
   void findCallback() { openTab(kAttributesTab, {.row = {51, 52}}); }
   void roomCallback() { openWindow("CellaDialog"_door, {.z = kPageZ, .tag = kRoomTag, .opener = this}); }

@@ -1,5 +1,6 @@
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "family/school/children.h"
 #include "family/talk/gift_screen.h"
 #include "protocol/children.h"
 #include "protocol/requests/family.h"
@@ -11,7 +12,7 @@ namespace family {
 
 namespace {
 
-constexpr u32 kFaceAnswer = 3212, kStageWithFace = 4;
+constexpr u32 kFaceAnswer = 3212;
 constexpr int kSonsFaces = 6, kDaughtersFaces = 7;
 
 auto& allChildren() { return GlobelValue::generalSchoolChildren.children; }
@@ -53,7 +54,7 @@ class ChildFaceShelf : public PictureShelf {
     if (const auto& answer = GlobelValue::generalSchoolChildHead; answer.childIndex < allChildren().size()) {
       auto& child = allChildren()[position_ = answer.childIndex];
       child.generalId = answer.headId;
-      child.stage = kStageWithFace;
+      child.stage = ChildStage::kSecondPeriod;
       child.trainCount = 0;
       toast("wifeandson.changeheadsuc", kToastGreen);
     }

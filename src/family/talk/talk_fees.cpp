@@ -51,14 +51,14 @@ bool canPay(i64 gold) {
   return false;
 }
 
-void payForTalk(Object* owner, i64 goldNeeded, std::function<void()> talk, bool mayAsk) {
+void payForTalk(Object* owner, i64 goldNeeded, std::function<void()> talk) {
   if (talksUsed() < kFreeTalks) return talk();
   const auto pay = [=](bool ticked) {
     if (!canPay(goldNeeded)) return;
     if (ticked) setDontAskAgain(kTalkQuestion);
     talk();
   };
-  if (!mayAsk || dontAskAgain(kTalkQuestion)) return pay(false);
+  if (oneKeyRun::active() || dontAskAgain(kTalkQuestion)) return pay(false);
   Question box = warningBox(gameText("wifeandson.nonoitce3", G::s_getDiscountedValue(kTalkDiscount, talkFee())));
   box.yes = pay;
   question(owner, box);

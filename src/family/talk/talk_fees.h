@@ -24,7 +24,7 @@ Question warningBox(const Text& text);
 // Says so and ends a run when the gold is short.
 bool canPay(i64 gold);
 // Talks at once while that is free. A run pays without a question, and leaves the player's tick alone.
-void payForTalk(Object* owner, i64 goldNeeded, std::function<void()> talk, bool mayAsk = !oneKeyRun::active());
+void payForTalk(Object* owner, i64 goldNeeded, std::function<void()> talk);
 
 // The player's gold, kept up to date.
 void addGoldDisplay(Node* screen);

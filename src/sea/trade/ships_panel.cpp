@@ -80,6 +80,7 @@ void SeaTradeShipsLayer::waitNewShip(float) {
 }
 
 void SeaTradeShipsLayer::RefreshShips() {
+  listedAsOwn_ = ownShip();
   rows_.clear();
   for (const auto& entry : ships_) rows_.push_back(entry.first);
   std::stable_sort(rows_.begin(), rows_.end(), [this](u64 a, u64 b) { return CmpShip()(ships_.at(a), ships_.at(b)); });
@@ -107,7 +108,8 @@ Node* SeaTradeShipsLayer::CreateShipItem(const ListedShip& listed) {
 
 void SeaTradeShipsLayer::RefreshShipsTime(float) {
   const bool arrived = std::erase_if(ships_, [at = now()](const auto& entry) { return entry.second.arrivesAt <= at; });
-  arrived ? RefreshShips() : showTimesAndCounts();
+  // A new voyage's ship is listed before the own state has named it.
+  arrived || listedAsOwn_ != ownShip() ? RefreshShips() : showTimesAndCounts();
 }
 
 void SeaTradeShipsLayer::showTimesAndCounts() {

@@ -69,7 +69,7 @@ class SeaTradeShipsLayer : public Layer {
   std::vector<u64> rows_;
   ListView* list_ = nullptr;
   Label *speedUpsLeft_ = nullptr, *robberiesLeft_ = nullptr;
-  u64 chosen_ = 0, robbed_ = 0;
+  u64 chosen_ = 0, robbed_ = 0, listedAsOwn_ = 0;
 };
 
 // What came of speed-ups and robberies since the game was started, with links to the battles.

@@ -1,3 +1,4 @@
+#include "family/talk/beauty.h"
 #include "host/server/samples/family_home.h"
 #include "protocol/requests/family.h"
 #include "state/client_records.h"
@@ -11,6 +12,8 @@
 namespace {
 
 using G = GlobelValue;
+using family::Beauty;
+using family::Intimacy;
 
 void knowLevels(Robot& r, const std::string& = "") {
   Packet_C2S_BosomFriendSysInfo().send();
@@ -126,6 +129,19 @@ TEST(Home, ALostDuelIsNoWedding) {
   r.run(1, 0.1).tapAt({400, 240}).run(5, 0.1);
   EXPECT_FALSE(r.sees("SJ010.png") || catalogue::isOpen("CChallengeBattleSence"));
   EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 0u);
+}
+
+TEST(Home, InHerRoomHeTalksToHisWifeAndGivesHerAGift) {
+  Robot r;
+  goHome(r.logIn()).tap("d857_1.png").answered().run(0.1).answered();
+  const Intimacy before = Beauty(G::bosomFriendSysInfo.wifeId).intimacy();
+  r.tap("wifeandson.givegift").answered().tap("famous2.png").tap("wifeandson.givegift");
+  listen(r).run(1.5).snapshot("wife_in_her_room");
+  EXPECT_GT(Beauty(G::bosomFriendSysInfo.wifeId).intimacy().points, before.points);
+  EXPECT_TRUE(listen(r.tap("wifeandson.talk")).sees("wifeandson.lovelevel"));
+
+  r.tap("wifeandson.goodbye").answered();
+  EXPECT_TRUE(catalogue::isOpen("IntimateDialog") && !catalogue::isOpen("CellaDialog"));
 }
 
 TEST(Home, HeGivesManyGiftsResetsAnIntimateAndCourtsAFamousBeauty) {

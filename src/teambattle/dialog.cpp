@@ -37,6 +37,11 @@ void TeamDialog::holdOpener() {
   if (m_pOpener) m_pOpener->PauseRefresh();
 }
 
+void TeamDialog::holdWhile(std::function<bool()> covered) {
+  PauseRefresh();
+  pollUntil(this, std::not_fn(std::move(covered)), [this] { ResumeRefresh(); });
+}
+
 void TeamDialog::awaitScreen() {
   awaitAnswers(this, AnswerIds{}, &TeamDialog::giveUp, {.every = kPatienceSeconds, .layer = true});
 }

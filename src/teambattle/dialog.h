@@ -25,6 +25,8 @@ class TeamDialog : public DialogCore {
 
   // The opener puts off its rebuilds until this dialog is gone.
   void holdOpener();
+  // A rebuilt screen's buttons would take the touches of whatever lies over it, so rebuilds wait while `covered` holds.
+  void holdWhile(std::function<bool()> covered);
   // For a build that has nothing to show yet: the waiting layer stands in, and the dialog closes if nothing comes.
   void awaitScreen();
   void screenArrived() { unschedule(&TeamDialog::giveUp); }

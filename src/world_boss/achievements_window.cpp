@@ -4,6 +4,7 @@
 #include "protocol/world_boss.h"
 #include "state/globel_value.h"
 #include "ui/dialog/dialog_template.h"
+#include "ui/items/item_cells.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 #include "world_boss/achievements.h"
@@ -29,7 +30,7 @@ class WorldBossAcheieveReward : public CCDialogUiExt<WorldBossAcheieveReward> {
     Sprite* title = picture(panel, "UI/a/a883.png", {w / 2 + 100, 290});
     label(title, "world.boss.battle.text46", title->contentSize().centre(), 16, {252, 251, 164});
     label(panel, "world.boss.battle.text45", {w / 2 + 180, h - 45}, 16, {252, 255, 85});
-    label(panel, " :" + std::to_string(damageTotal()), {w / 2 + 212, h - 45}, 16, {252, 255, 85}, kLeft);
+    label(panel, " :" + std::to_string(damageTotal()), {w / 2 + 245, h - 45}, 16, {252, 255, 85});
     Sprite* header = picture(panel, "UI/a/a884.png", {w / 2, h / 2 - 63});
     for (const auto& [key, x] : {std::pair{"world.boss.battle.text47", 75},
                                  {"world.boss.battle.text48", 280},
@@ -39,9 +40,7 @@ class WorldBossAcheieveReward : public CCDialogUiExt<WorldBossAcheieveReward> {
 
     Menu* menu = addMenuTo(panel, 1);
     button(menu, {.looks = "c272", .at = {w - 5, h - 5}}, {this, [this] { Close(); }});
-    auto* doubling =
-        menu->add(make<TickBox>(sel_double, TapCallback{this, [] { sel_double = !sel_double; }}), {w - 200, 20});
-    label(doubling, "world.boss.battle.text69", {110, doubling->height() / 2}, 16, kLemon);
+    addDoubling(menu, {w - 200, 20});
     AddCmdIdObserver(kClaimAnswer, kStatusAnswer);
   }
 
@@ -57,6 +56,14 @@ class WorldBossAcheieveReward : public CCDialogUiExt<WorldBossAcheieveReward> {
   }
 
  private:
+  void addDoubling(Menu* menu, Vec at) {
+    MenuItem* box = button(menu, {.looks = {"c206_3.png", "c206_4.png"}, .at = at},
+                           {this, [this] { tick_->setVisible(sel_double = !sel_double); }});
+    tick_ = picture(box, "d603.png", box->contentSize().centre(), kCentre, 1);
+    tick_->setVisible(sel_double);
+    label(box, "world.boss.battle.text69", {110, box->height() / 2}, 16, kLemon);
+  }
+
   static void tellClaim() {
     const auto& claim = GlobelValue::s_crossServerWorldBossAchieveReward;
     const Achievement achievement{ContestLookups::getWorldBossAchieveRewadByIdent(claim.achievementId)};
@@ -67,6 +74,8 @@ class WorldBossAcheieveReward : public CCDialogUiExt<WorldBossAcheieveReward> {
       if (reward.size() > 1) toast(reward[1] + "*" + std::to_string(claim.doubled ? 2 * amount : amount), kGoodNews);
     }
   }
+
+  Sprite* tick_ = nullptr;
 };
 
 // Those still to be claimed come first.
@@ -99,6 +108,7 @@ class WorldBossAchieveRewardListView : public CCDialogViewUiExt {
             .text = claimed ? "world.boss.battle.text66" : "world.boss.battle.text57",
             .at = {540, y},
             .tag = kFirstClaimTag + achievement.record.ident(),
+            .size = 16,
             .colour = kLemon},
            getHandler())
         ->setEnabled(!claimed && damageTotal() >= achievement.threshold());
@@ -106,7 +116,7 @@ class WorldBossAchieveRewardListView : public CCDialogViewUiExt {
 
   static void addAmount(Node* row, Vec at, const char* icon, i64 amount) {
     Sprite* frame = picture(row, "UI/a/a887.png", at);
-    picture(frame, icon, frame->contentSize().centre())->stretchTo({35, 35});
+    frame->add(iconOf(icon), frame->contentSize().centre())->stretchTo({35, 35});
     label(frame, std::to_string(amount), {frame->width() / 2, 7}, 16);
   }
 };

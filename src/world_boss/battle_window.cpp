@@ -42,7 +42,7 @@ constexpr int kBoxTag = 744355998, kBoxZ = 50, kChatZ = 55, kFormationZ = 60, kR
 constexpr int kAttacksPerLot = 5, kAutoAttackVip = 5, kFormationTab = 15, kSeaTab = 53, kSeaTabLevel = 100;
 constexpr int kLotPrices[] = {20, 50};
 constexpr u8 kShade = 115;
-constexpr char kLostAttack[] = "reset5SBattleSoldier";
+constexpr char kLostAttack[] = "reset5SBattleSoldier", kStrikeBack[] = "playBattleAction", kReplay[] = "resetWanjia";
 
 const auto& me() { return G::s_crossServerWorldBossPlayerInfo; }
 i64 attacksLeft() { return kAttacksPerLot * (i64{me().lotsBought} + 1) - me().attacksUsed; }
@@ -136,6 +136,8 @@ void WorldBossBattle::onEnter() {
 
 void WorldBossBattle::closeLayer() {
   unschedule(&WorldBossBattle::updateUI);
+  // The field goes a frame before this window does.
+  for (const char* timer : {kLostAttack, kStrikeBack, kReplay}) unschedule(std::string(timer));
   CCProgress::closeProgress();
   Close();
 }
@@ -183,7 +185,7 @@ void WorldBossBattle::addAttackButtons() {
                                              {kAchievements, "c376", 110, "d905.png"}}) {
     MenuItem* item = addButton(looks, {middle.x + dx, 50}, tag);
     item->setScale(0.8f);
-    picture(item, sign, {item->width() / 2, 0}, kBottom, 1);
+    picture(item, sign, {54, 20}, kBottom, 1);
   }
 }
 
@@ -234,8 +236,8 @@ bool WorldBossBattle::OnCmdIdObserver(int id) {
     case kBattleAnswer:
       unschedule(std::string(kLostAttack));
       menu_->child<MenuItem>(kAttack)->setEnabled(false);
-      scheduleOnce("playBattleAction", 2, [this] { field_->playBattleAction(); });
-      scheduleOnce("resetWanjia", 2.5f, [this] { resetWanjia(); });
+      scheduleOnce(kStrikeBack, 2, [this] { field_->playBattleAction(); });
+      scheduleOnce(kReplay, 2.5f, [this] { resetWanjia(); });
       break;
     case kBossAnswer: showBoss(); break;
     case kBoughtAnswer: toast("world.boss.battle.text58", kGoodNews); break;
@@ -285,14 +287,14 @@ void WorldBossBattle::attack() {
     return;
   }
   menu_->child<MenuItem>(kAttack)->setEnabled(false);
-  field_->charge();
+  field_->playWanjiaAction(Battlefield::kCharge);
   Packet_C2S_CrossServerWorldBossAttack().send();
   CCProgress::openProgress();
   scheduleOnce(kLostAttack, 10, [this] { unlockAttack(); });
 }
 
 void WorldBossBattle::unlockAttack() {
-  field_->fallBack();
+  field_->playWanjiaAction(Battlefield::kFallBack);
   CCProgress::closeProgress();
   menu_->child<MenuItem>(kAttack)->setEnabled(true);
 }

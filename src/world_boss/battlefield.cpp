@@ -46,7 +46,9 @@ void WorldBossSprite::playBossAction(const std::string& prefix, int frames) {
   loop(this, prefix, frames, 2);
 }
 
-void WorldBossSprite::attack(bool withSkill) {
+void WorldBossSprite::playBossActionByType(EMActionType type, bool withSkill) {
+  if (type == kWait) return playBossAction("lvbu_wait_", 12);
+  if (type == kDie) return playBossAction("lvbu_die_", 20);
   if (withSkill) {
     playBossAction("lvbu_skill_", 30);
   } else {
@@ -67,16 +69,22 @@ Battlefield::Battlefield() : boss_(add(make<WorldBossSprite>(), {450, 345}, 1)) 
   scheduleOnce(kCounterStrike, 7, [this] { updateAutoBattleBossAction(); });
 }
 
-void Battlefield::charge() {
+void Battlefield::playWanjiaAction(Move move) {
   champion_->stopAllActions();
+  if (move == kFallBack) {
+    champion_->setPosition(kFirstFigure);
+    champion_->setFrameNamed(kStanding);
+    return;
+  }
   loop(champion_, "wanjia_3_", 10, 1);
   champion_->runAction(act::sequence({act::moveTo(1.7f, {340, 220}), act::moveTo(0.5f, {387, 250})}));
 }
 
-void Battlefield::fallBack() {
-  champion_->stopAllActions();
-  champion_->setPosition(kFirstFigure);
-  champion_->setFrameNamed(kStanding);
+int Battlefield::getSoldierIdentIsNULL() const {
+  for (int post = 0; post < kPosts; ++post) {
+    if (!soldiers_[post]) return post;
+  }
+  return kNobody;
 }
 
 int Battlefield::getSoldierCount() const {
@@ -91,8 +99,8 @@ int Battlefield::getSoldierIdentNotNULL() const {
 }
 
 void Battlefield::updateBing(float) {
-  const int empty = std::find(std::begin(soldiers_), std::end(soldiers_), static_cast<Sprite*>(nullptr)) - soldiers_;
-  if (empty == kPosts) return;
+  const int empty = getSoldierIdentIsNULL();
+  if (empty == kNobody) return;
   const Flank& flank = kSoldiers[empty].flank;
   const std::string prefix = flank.prefix;
   Sprite* soldier = soldiers_[empty] = picture(this, prefix + "3_0001.png", flank.entry);
@@ -105,7 +113,7 @@ void Battlefield::updateBing(float) {
   soldier->runAction(act::sequence({act::moveTo(1.5f, kSoldiers[empty].post), act::call({this, stand})}));
 }
 
-void Battlefield::leap(int post) {
+void Battlefield::playBingAction(int post) {
   if (post == kNobody || !soldiers_[post]) return;
   Sprite* soldier = soldiers_[post];
   const auto& [from, flank] = kSoldiers[post];
@@ -119,11 +127,11 @@ void Battlefield::leap(int post) {
 
 void Battlefield::updateAutoBattleBossAction() {
   const bool crowded = getSoldierCount() >= kCrowd;
-  boss_->attack(crowded);
+  boss_->playBossActionByType(WorldBossSprite::kAttack, crowded);
   if (crowded) {
-    for (int post = 0; post < kPosts; ++post) leap(post);
+    for (int post = 0; post < kPosts; ++post) playBingAction(post);
   } else {
-    leap(getSoldierIdentNotNULL());
+    playBingAction(getSoldierIdentNotNULL());
   }
   scheduleOnce(kCounterStrike, 6 + lrand48() % 5, [this] { updateAutoBattleBossAction(); });
 }

@@ -17,7 +17,8 @@ class WorldBossRwardLayer : public CCDialogUiExt<WorldBossRwardLayer> {
     panel_ = picture(this, "UI/a/a498.png", kScreenCentre);
     const float middle = panel_->width() / 2;
     picture(panel_, rewards.empty() ? "d778_3.png" : "d778_1.png", {middle, panel_->height()});
-    button(addMenuTo(panel_, 524), {.looks = "c68", .text = "world.boss.battle.text22", .at = {middle, 60}, .size = 20},
+    button(addMenuTo(panel_, 524),
+           {.looks = "c68", .text = "world.boss.battle.text22", .at = {middle, 60}, .size = 20, .colour = kWhite},
            {this, &WorldBossRwardLayer::menuCallBack});
     label(panel_, "world.boss.battle.text23", {middle, 20}, 14, {32, 239, 76});
     if (rewards.empty()) return;

@@ -55,6 +55,10 @@ TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
   EXPECT_TRUE(r.sees("第1名：功勋3000，功绩1500\n第2至3名：功勋2000，功绩1000\n第4至10名"));
   EXPECT_TRUE(r.tap("c272_1.png").run(0.1).answer(3733, 1, 3725, 0).run(0.2).toasted("2分5秒后才能再加入队伍"));
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 1);
+
+  // News of a team must not bring the hall's buttons through the window that lies over it.
+  calm(r.tap("c286_1.png")).answer(3721, 1).run(0.3).tapAt({657, 47});
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCorpsRecord>(), 0);
 }
 
 TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
@@ -73,6 +77,8 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   calm(r.tap("multibattle.area.text5"));
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsBattleFight>().matchIndex, 3u);
   EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+  EXPECT_EQ(r.tapAt({400, 230}).timesSent<Packet_C2S_CrossServerCorpsBattleFight>(), 1)
+      << "the replay covers the button";
   r.run(60, 1).tapAt({718, 52}).run(0.1);
   ASSERT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
 

@@ -65,7 +65,7 @@ TEST(WorldBoss, AnEveningFromTheFirstAttackToMidnight) {
   heard(r.tapTag(kBuy).tap("comfirm"));
   EXPECT_TRUE(player::gold() == gold - 20 && r.toasted("world.boss.battle.text58"));
 
-  heard(r.tapTag(kAchievements).tap("c206_1.png").tapTag(kFirstClaim));
+  heard(r.tapTag(kAchievements).tap("c206_3.png").tapTag(kFirstClaim));
   EXPECT_TRUE(r.toasted("银币*21000"));
   EXPECT_FALSE(r.sees("伤害 2500000"));  // claimed, it has gone to the end of the list
   EXPECT_TRUE(r.tap("c272_1.png").frame().tap("d668_1.png").sees("8:00"));

@@ -123,8 +123,12 @@ void Field::updateJson(const Packet_S2C_CrossServerCorpsBattleChallenger& challe
 }
 
 void Field::updateJson(const Packet_S2C_CrossServerCorpsBattleResult& result) {
-  playReport({reportId(result.reportId), G::gameServerCorpsBattleAddress,
-              result.kind == kGroupBattle ? Replay::GroupNew : Replay::Challenge, kSceneFade});
+  const Replay::Kind kind = result.kind == kGroupBattle ? Replay::GroupNew : Replay::Challenge;
+  Node* replay = playReport({reportId(result.reportId), G::gameServerCorpsBattleAddress, kind, kSceneFade});
+  if (kind != Replay::Challenge) return;
+  // A later result takes the place of the one that is showing.
+  m_challenge = replay;
+  holdWhile([this] { return m_challenge && m_challenge->parent(); });
 }
 
 }  // namespace teambattle

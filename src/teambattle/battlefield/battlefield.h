@@ -38,6 +38,7 @@ class CCMultiBattleAreaDialog : public CCMultiBattleDialogUi<CCMultiBattleAreaDi
   const Json::Value& teamItem(int side) const { return jsonList(m_json, "team_item_array")[side - 1]; }
 
   Weak<Label> m_countdownLabel;
+  Weak<Node> m_challenge;
   std::map<u32, Formation> m_sidePlayers;
   bool entered_ = false;
 };

@@ -9,6 +9,7 @@
 #include "state/globel_value.h"
 #include "state/own_player.h"
 #include "state/player.h"
+#include "ui/dialog/window_bases.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/door_names.h"
 
@@ -24,6 +25,7 @@ using G = GlobelValue;
 enum Phase : u32 { kOpenPhase = 1, kLockedPhase, kMatchPhase, kClosingPhase };
 constexpr i64 kHour = 3600, kDay = 24 * kHour;
 constexpr int kScheduleRows = 10, kRefusalBox = 1, kClosingFailure = 7;
+constexpr auto kSoulWindow = "CCNewGeneralSoulDialog"_door;
 
 const Door kDoor = door<Hall>("CCMultiBattleDialog");
 
@@ -52,6 +54,13 @@ Json::Value scheduleRow(const CorpsMatchInfo& match) {
 void tellCoolDown(const Packet_S2C_CrossServerCorpsCdInfo& wait) {
   constexpr const char* kTexts[] = {"multibattle.text35", "multibattle.text33", "multibattle.text40"};
   if (wait.kind < std::size(kTexts)) toast(gameText(kTexts[wait.kind], wait.seconds % kHour / 60, wait.seconds % 60));
+}
+
+// By their kind, since a change of tabs replaces the window.
+bool shortcutIsOpen(const Node* scene) {
+  const auto& windows = scene->children();
+  return catalogue::isOpen(kSoulWindow) ||
+         std::any_of(windows.begin(), windows.end(), [](Node* each) { return dynamic_cast<CCDialogBase1*>(each); });
 }
 
 }  // namespace
@@ -272,8 +281,10 @@ void Hall::OnClick(int tag) {
     case kCreateTag: return openChild("CCMultiBattleCreateTeamDialog"_door);
     case kRankingTag: return openChild("CCMultiBattleRankDialog"_door);
     case kRecordTag: Packet_C2S_CrossServerCorpsRecord().send(); return;
-    default: return tag >= kFormationTag ? openShortcut(tag) : onListClick(tag);
   }
+  if (tag < kFormationTag) return onListClick(tag);
+  openShortcut(tag);
+  holdWhile([this] { return shortcutIsOpen(parent()); });
 }
 
 void Hall::openShortcut(int tag) {
@@ -291,7 +302,7 @@ void Hall::openShortcut(int tag) {
   } else if (tag == kSmithyTag) {
     openTab(5, {.tag = 9, .row = {1, 63, 3, 5, 6, 4}});
   } else {
-    openWindow("CCNewGeneralSoulDialog"_door);
+    openWindow(kSoulWindow);
   }
 }
 

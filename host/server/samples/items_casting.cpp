@@ -7,13 +7,12 @@
 
 namespace {
 
-constexpr u32 kDarkIron = 361, kCredit = 900;
+constexpr u32 kDarkIron = 361;
 constexpr int kSilver = 1;
 
 }  // namespace
 
 VETERAN { lord.addItem(kDarkIron, 5); }
-AT_LOGIN { reply(3156, kCredit); }
 
 // The game changes its bag by itself.
 SAMPLE(Packet_C2S_EtchedHouseCasting) {

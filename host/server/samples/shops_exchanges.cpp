@@ -34,6 +34,8 @@ void tellStones(Reply& reply) {
   reply(2951, info);
 }
 
+void tellCredit(Reply& reply) { reply(3156, reply.lord.isVeteran ? reply.kept<CityBattleCredit>().points : 0); }
+
 void spendCredit(Reply& reply, i64 points) {
   spend(reply.kept<CityBattleCredit>().points, points);
   reply(3156, reply.kept<CityBattleCredit>().points);
@@ -107,9 +109,8 @@ SAMPLE(Packet_C2S_ExchangeJadeOrange) {
   jades.tell(reply);
 }
 
-SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) {
-  reply(3156, reply.lord.isVeteran ? reply.kept<CityBattleCredit>().points : 0);
-}
+AT_LOGIN { tellCredit(reply); }
+SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) { tellCredit(reply); }
 
 SAMPLE(Packet_C2S_CityDefenseBattleExchangeResource) {
   const XmlRecord offer =

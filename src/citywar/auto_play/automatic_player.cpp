@@ -49,6 +49,15 @@ int enemyGateOn(Cell cell, int side) {
   return 0;
 }
 
+bool isNextEnemyCampPoint(Cell cell, int side) { return std::ranges::count(campOf(side == 1 ? 2 : 1), cell) > 0; }
+
+// The id of his item of that kind, or null.
+const u8* isBuyedItem(int kind) {
+  return findIf(G::s_cityBattleField.items, [kind](int id) { return id / kLevelsPerKind == kind; });
+}
+
+int getNextIdFromNowId(int id) { return CCDataTools::getCityBattleItem(id).integer("nextId"); }
+
 bool isCanCostFirstBuy(XmlRecord wanted) { return wanted && wanted.integer("cost") < battlePoints(); }
 
 }  // namespace
@@ -95,14 +104,13 @@ bool Self::buyFirst(int soldierLevel) {
   }
   if (kind < 1 || kind > kLastEquipmentKind) return false;
 
-  const auto& items = G::s_cityBattleField.items;
-  if (const u8* owned = findIf(items, [kind](int id) { return id / kLevelsPerKind == kind; })) {
-    const int next = CCDataTools::getCityBattleItem(*owned).integer("nextId");
+  if (const u8* owned = isBuyedItem(kind)) {
+    const int next = getNextIdFromNowId(*owned);
     if (next < 1 || !isCanCostFirstBuy(CCDataTools::getCityBattleItem(next))) return false;
     Packet_C2S_CityDefenseBattleUpgradeEquip::of(*owned).send();
     return true;
   }
-  if (std::ssize(items) >= kEquipmentSlots) {
+  if (std::ssize(G::s_cityBattleField.items) >= kEquipmentSlots) {
     logDebug("Have already 4 equips!");
     return false;
   }
@@ -135,7 +143,7 @@ void Self::aStarMoveToDestination(Cell here, Cell destination) {
   if (!step) return;
   if (const int gate = enemyGateOn(*step, side)) {
     Packet_C2S_CityDefenseBattleMoveToGate::of(gate).send();
-  } else if (std::ranges::count(campOf(side == 1 ? 2 : 1), *step) > 0) {
+  } else if (isNextEnemyCampPoint(*step, side)) {
     fightLayer->attackCamp(*step);
   } else {
     Packet_C2S_CityDefenseBattleMove::of(step->x, step->y).send();

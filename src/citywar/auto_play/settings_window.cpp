@@ -120,9 +120,11 @@ class CCBattleHangUpLayer : public ModalLayer {
     showCaption(running());
     if (!fromEntry) return;
     label(this, "citybattle.hangup.text20", {670, 52}, 15);
-    const TapCallback toggle{this, [] { G::s_isAutoEnterCityBattle = !G::s_isAutoEnterCityBattle; }};
+    const TapCallback toggle{this, &CCBattleHangUpLayer::menuSelectAutoEnterBattleCallback};
     menu->add(make<TickBox>(G::s_isAutoEnterCityBattle, toggle), {596, 52});
   }
+
+  void menuSelectAutoEnterBattleCallback() { G::s_isAutoEnterCityBattle = !G::s_isAutoEnterCityBattle; }
 
   void menuStartAndStopCallback() {
     u8& on = fromEntry ? G::s_isAutoStartCityBattleHangUp : running();

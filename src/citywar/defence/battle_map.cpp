@@ -69,6 +69,10 @@ void toastDamage() {
   toast(gameText("cities.battle.text61", kBaseDamage + siege.integer("value")), kToastYellow);
 }
 
+void changePlayerShape(FieldFigure& figure) {
+  if (const Player* fighter = figure.fighter()) figure.showLevel(fighter->shape);
+}
+
 void toastCoins() {
   if (const int coins = std::exchange(G::s_cityCoinUpdated.coinsGained, 0))
     toast(gameText("cities.battle.text62", coins), kToastGreen);
@@ -171,11 +175,7 @@ void Self::addFigures(const Player& own) {
     auto* figure = playerFigures.emplace_back(make<FieldFigure>(fighter, &fighter == &own));
     panZoomLayer->addChild(figure, kFigureZ);
     if (&fighter == &own) own_ = figure;
-    if (figure->side() == side_) {
-      fog_->addSight(figure->cell(), 1);
-    } else {
-      mark(figure->cell(), kEnemy);
-    }
+    updateShoulderLayer(*figure);
   }
 }
 
@@ -362,7 +362,7 @@ void Self::waitMoveBackRes(float) {
 }
 
 void Self::waitSoldierLvlUp(float) {
-  if (take(this, {kLevelRaised}) && own_->fighter()) own_->showLevel(own_->fighter()->shape);
+  if (take(this, {kLevelRaised})) changePlayerShape(*own_);
 }
 
 // ---- Events of the field
@@ -396,22 +396,24 @@ void Self::playerMoveAction(FieldFigure& figure) {
 }
 
 void Self::walk(FieldFigure& figure, Cell to, Callback<> arrived) {
-  if (figure.side() == side_) {
-    fog_->addSight(figure.cell(), -1);
-    fog_->addSight(to, 1);
-  } else {
-    mark(figure.cell(), kEnemy, false);
-    mark(to, kEnemy);
-  }
+  closeShoulderLayer(figure);
   figure.walkTo(to, has(to, kWater), std::move(arrived));
+  updateShoulderLayer(figure);
   showWhatIsSeen();
+}
+
+// An ally gives sight round his cell; an enemy makes his a target.
+void Self::updateShoulderLayer(const FieldFigure& figure) {
+  figure.side() == side_ ? fog_->addSight(figure.cell(), 1) : mark(figure.cell(), kEnemy);
+}
+
+void Self::closeShoulderLayer(const FieldFigure& figure) {
+  figure.side() == side_ ? fog_->addSight(figure.cell(), -1) : mark(figure.cell(), kEnemy, false);
 }
 
 void Self::playerShapeChangeListener(float) {
   if (!take(this, {kShapeChanged})) return;
-  for (FieldFigure* figure : playerFigures) {
-    if (const Player* fighter = figure->fighter()) figure->showLevel(fighter->shape);
-  }
+  for (FieldFigure* figure : playerFigures) changePlayerShape(*figure);
 }
 
 void Self::myBattleListener(float) {

@@ -84,6 +84,8 @@ class CityBattleFightLayer : public Layer, public LiveInstance<CityBattleFightLa
   void selfMoveAction();
   void playerMoveAction(FieldFigure& figure);
   void walk(FieldFigure& figure, Cell to, Callback<> arrived);
+  void updateShoulderLayer(const FieldFigure& figure);
+  void closeShoulderLayer(const FieldFigure& figure);
   void showWhatIsSeen();
   void showGates();
   void showCamps();

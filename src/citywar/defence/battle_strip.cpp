@@ -20,6 +20,7 @@ using Self = CityBattleMenuLayer;
 
 constexpr u32 kSituation = 3142, kBought = 3143, kUpgraded = 3144, kSold = 3145, kInspired = 3150, kStreak = 3160,
               kStreakEnded = 3163;
+constexpr int kBoxZ = 50;
 constexpr int kTopInspiration = 5, kInspirePoints = 70, kInspireGold = 2;
 constexpr int kReturnSlot = kEquipmentSlots, kLastGateOfSide1 = 6, kBonusPerGate = 2;
 enum InspireType { kForPoints, kForGold };
@@ -262,7 +263,7 @@ void Self::changeRes(float) {
 
 void Self::menuExitCallback() {
   if (!G::s_isStartCityBattleHangUp) return leaveForCity();
-  question(this, {.text = "cities.battle.text144", .z = 50, .yes = [](bool) {
+  question(this, {.text = "cities.battle.text144", .z = kBoxZ, .yes = [](bool) {
                     G::s_isStartCityBattleHangUp = false;
                     leaveForCity();
                   }});

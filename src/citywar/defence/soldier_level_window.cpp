@@ -5,6 +5,7 @@
 namespace citywar::defence {
 namespace {
 
+constexpr int kBoxZ = 50;
 constexpr const char* kPortraits[kTopSoldierLevel] = {"Image/Soldier/bz1000.png", "Image/Soldier/bz1200.png",
                                                       "Image/Soldier/bz2110.png", "Image/Soldier/bz3133.png",
                                                       "Image/Soldier/bz3222_1.png"};
@@ -49,7 +50,7 @@ class CitybattleSoldierLvlUpDialog : public ModalLayer {
     const XmlRecord next = CCDataTools::getCityBattleSoldier(ownFighter()->shape + 1);
     if (!next) return;
     if (battlePoints() < next.integer("cost")) return toast("cities.battle.text64", kToastYellow);
-    question(this, {.text = gameText("cities.battle.text50", next.text("cost")), .z = 50, .yes = [this](bool) {
+    question(this, {.text = gameText("cities.battle.text50", next.text("cost")), .z = kBoxZ, .yes = [this](bool) {
                       if (fightLayer) fightLayer->upLvlSoilder();
                       removeFromParent();
                     }});

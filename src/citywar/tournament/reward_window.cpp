@@ -124,27 +124,47 @@ class CNewCityBattleReward : public ModalLayer {
     const int count = entries.size();
     const Size content{kView.width, std::max<float>(kRowHeight * count, kView.height)};
     rows_ = ScrollViewControl::scrollLayerCreate(background, kView, content, {30, 62}, ScrollView::kVertical);
+    const auto create = menuState == kMatches ? &Self::createItem
+                        : menuState == kScore ? &Self::createIntegralItem
+                                              : &Self::createRankItem;
     for (int i = 0; i < count; ++i)
-      fillRow(picture(rows_, "UI/a/a1360.png", {5, (count - i - 0.5f) * kRowHeight}, kLeft), entries[i]);
+      rows_->add((this->*create)(entries[i]), {5, (count - i - 0.5f) * kRowHeight})->setAnchor(kLeft);
   }
 
-  void fillRow(Sprite* row, XmlRecord entry) {
+  static Sprite* rowOfRewards(XmlRecord entry) {
+    Sprite* row = spriteOf("UI/a/a1360.png");
     const auto [middle, y] = row->contentSize().centre();
     int place = 0;
     for (XmlRecord reward : entry.children("Reward"))
       showReward(picture(row, "d1052.png", {middle - 65 + 65 * place++, y}), reward, kCream);
+    return row;
+  }
 
-    if (menuState == kRanks) {
-      label(row, rankText(entry), {75, y}, 18);
-      return;
-    }
-    if (menuState == kMatches) {
-      label(row, matchText(entry), {75, y}, 18, {255, 253, 212});
-    } else {
-      label(row, entry.text("name"), {75, y + 12}, 18, {255, 255, 0});
-      label(row, gameText("athletics.achievement.text10", entry.integer("integralMin"), entry.integer("integralLimit")),
-            {75, y - 12}, 18, kOrange);
-    }
+  Sprite* createItem(XmlRecord entry) {
+    Sprite* row = rowOfRewards(entry);
+    label(row, matchText(entry), {75, row->height() / 2}, 18, {255, 253, 212});
+    addClaimButton(row, entry);
+    return row;
+  }
+
+  Sprite* createIntegralItem(XmlRecord entry) {
+    Sprite* row = rowOfRewards(entry);
+    const float y = row->height() / 2;
+    label(row, entry.text("name"), {75, y + 12}, 18, {255, 255, 0});
+    label(row, gameText("athletics.achievement.text10", entry.integer("integralMin"), entry.integer("integralLimit")),
+          {75, y - 12}, 18, kOrange);
+    addClaimButton(row, entry);
+    return row;
+  }
+
+  Sprite* createRankItem(XmlRecord entry) {
+    Sprite* row = rowOfRewards(entry);
+    label(row, rankText(entry), {75, row->height() / 2}, 18);
+    return row;
+  }
+
+  void addClaimButton(Sprite* row, XmlRecord entry) {
+    const float y = row->height() / 2;
     const Claim claim = claimOf(entry);
     const Button spec{
         {"c235_1.png", "c235_2.png", "c235_3.png"}, kClaimCaptions[int(claim)], {480, y}, entry.ident(), 20};

@@ -231,7 +231,7 @@ void Self::playTip(bool show, Vec at, Weak<Sprite>& slot) {
 // ---- Taps and answers
 
 void Self::OnClick(int tag) {
-  const bool allowedMeanwhile = tag == kEnter || tag == kHelp || (tag == kClose && cancelled_);
+  const bool allowedMeanwhile = tag == kEnter || tag == kHelp || (tag == kClose && mayLeave_);
   if (isMatch && !allowedMeanwhile) return toast("new.city.battle.text20");
   switch (tag) {
     case kRanks: openWindow("NewCityBattleRank"_door); break;
@@ -257,26 +257,30 @@ void Self::enterMatch() {
   if (isMatch) return;
   if (!isOpenForMatches()) return toast("new.city.battle.error.text02");
   isMatch = true;
-  cancelled_ = false;
+  mayLeave_ = false;
   enterButton->setEnabled(false);
   Packet_C2S_TournamentEnterMatch::of(G::allFormationInfo.defaultFormationId).send();
-  scheduleOnce(kEntryLost, kPatience, [this] { cancelled_ = true; });
+  scheduleOnce(kEntryLost, kPatience, [this] { mayLeave_ = true; });
 }
 
 bool Self::OnCmdIdObserver(int id) {
   switch (id) {
     case kStanding: updateInfo(); break;
-    case kEntered: unschedule(std::string(kEntryLost)); break;
+    case kEntered:
+      unschedule(std::string(kEntryLost));
+      if (G::s_tournamentEnterMatch.result != 0) mayLeave_ = true;
+      break;
     case kHistory: RefreshView(0); break;
-    case kCancelled: cancelled_ = true; break;
+    case kCancelled: mayLeave_ = true; break;
     case kSwitchSaved:
       if (G::s_tournamentSaveFormation.result == 0 && saveFormationState >= 0)
         toast(saveFormationState == 1 ? "new.city.battle.text22" : "new.city.battle.text23", "0x33cc00");
       break;
     case kResult:
       replayArmed_ = true;
-      // Behind the player's own result the clash is already running, and only its end frees the window.
-      if (G::s_tournamentBattleResult.resultCode == 0 && !figureSprite->hasAction(kOwnResult)) {
+      if (G::s_tournamentBattleResult.resultCode != 0) {
+        mayLeave_ = true;
+      } else if (!figureSprite->hasAction(kOwnResult)) {  // the clash may run already, and only its end frees him
         figureSprite->stopAllActions();
         figureSprite->runAction(act::forever(Frames{"QT182_1_%04d.png", 24, 1}.action()));
       }

@@ -108,10 +108,10 @@ void CreditOffer::buy(Node* window, i64 cost, TimerId poll) const {
 void CreditOffer::toastOutcome() const {
   const auto& item = GlobelValue::buyEquipment;
   const auto& resource = GlobelValue::s_cityBattleResourceRes;
-  const u8 result = kind == kItem   ? item.result
-                    : kind == kEtch ? GlobelValue::s_cityBattleExEtchSuc.result
-                                    : resource.result;
-  if (result != 0) return;
+  const bool refused = kind == kItem   ? item.result != 0 || item.buyByte != 0
+                       : kind == kEtch ? GlobelValue::s_cityBattleExEtchSuc.result != 0
+                                       : resource.result != 0;
+  if (refused) return;
   if (kind == kResource) {
     toast(gameText("cities.battle.text97", CCDataTools::getRewardInfo(resource.resourceId).text("name"),
                    amountOf(stepsFor(resource.creditSpent))),

@@ -83,6 +83,17 @@ TEST(CityDefence, FromTheSignUpToTheRaisedReward) {
   EXPECT_FALSE(G::s_cityBattleIsIn);
 }
 
+TEST(CityDefence, TheCityCallsHimToABattleThatHasBeenFormed) {
+  Robot r;
+  r.enterCity().answered().run(1.1);
+  G::s_cityDefenseBattleStatus.status = 0;
+  joinBattle(r).run(0.3).tap("cities.battle.text90_1").answered().settle().run(0.6);
+  ASSERT_TRUE(r.find<CityBattleFightLayer>());
+
+  r.tap("cities.battle.text18").answered();
+  EXPECT_TRUE(r.sees(player::name()) && r.sees("cities.battle.text19"));
+}
+
 TEST(CityDefence, OneMoveAtATimeAndOnlyWhereAMarkerIs) {
   Robot r;
   onTheField(r).withhold<Packet_C2S_CityDefenseBattleMove>();

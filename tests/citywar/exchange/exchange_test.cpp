@@ -1,22 +1,13 @@
-#include "protocol/requests/city_defense.h"
+#include "protocol/bag.h"
+#include "protocol/requests/equipment.h"
 #include "support/window_tour.h"
 #include "ui/items/credit_pages.h"
 
-namespace {
-
-void loadCredit(Robot& r, const std::string& = {}) {
-  Protocol::Packet_C2S_CityDefenseBattleLoadWeekCreditRank().send();
-  r.answered();
-}
-
-}  // namespace
-
-TOUR_WINDOWS("src/citywar/exchange", .prepare = loadCredit);
+TOUR_WINDOWS("src/citywar/exchange");
 
 TEST(CreditExchange, HeSpendsOnEachOfTheFourPagesButNotBeyondHisCredit) {
   Robot r;
-  loadCredit(r.logIn());
-  r.open("CCityBattleEqDialog");
+  r.enterCity().answered().run(1.1).tap("f222.png").answered().tap("crossplunder.text6");
   const struct {
     const char* tab;
     CreditOffer::Kind kind;
@@ -36,6 +27,12 @@ TEST(CreditExchange, HeSpendsOnEachOfTheFourPagesButNotBeyondHisCredit) {
     EXPECT_TRUE(r.sees(std::to_string(left)) && r.toasted("获得"));
     r.run(4, 0.5);
   }
+  Protocol::Packet_S2C_BuyEquipment notBought;
+  notBought.buyByte = 1;
+  r.withhold<Protocol::Packet_C2S_BuyEquipment>().tap("cities.battle.text85").tap("comfirm");
+  r.answer(2229, notBought).run(0.2);
+  EXPECT_FALSE(r.toasted("获得") || r.waiting());
+
   r.answer(3156, u32{0}).tap("cities.battle.text85");
   EXPECT_TRUE(r.toasted("cities.battle.text87") && !r.asked());
 }

@@ -4,7 +4,6 @@
 #include "protocol/tournament.h"
 #include "state/player.h"
 #include "support/window_tour.h"
-#include "ui/kit/hud_controls.h"
 
 using citywar::tournament::NewCityBattle;
 
@@ -26,10 +25,9 @@ TOUR_WINDOWS("src/citywar/tournament", .prepare = loadStanding);
 
 TEST(Tournament, FromTheDailyMissionsToAMatchAndItsReward) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.levels[0] = 210; }).enterCity();
-  HudControls::on(r.scene())->enterDailyMission();
+  r.logIn([](Lord& lord) { lord.levels[0] = 220; }).enterCity().answered().run(1.1).tap("f230.png");
   r.answered().tap("d1058.png").answered().run(0.3);
-  EXPECT_TRUE(r.sees("白银") && r.sees("360/1700") && r.sees("25分前") && r.sees("0天15时"));
+  EXPECT_TRUE(r.sees("白银") && r.sees("360/1800") && r.sees("25分前") && r.sees("0天15时"));
 
   r.tap("new.city.battle.text01").tap("d725.png").tap("d725.png");
   EXPECT_TRUE(r.sees("2 / 2") && r.sees("[官渡之战]官渡老兵"));
@@ -58,9 +56,19 @@ TEST(Tournament, FromTheDailyMissionsToAMatchAndItsReward) {
 
 TEST(Tournament, NoWayOfAMatchLocksHimIn) {
   Robot r;
-  r.logIn().withhold<Packet_C2S_TournamentEnterMatch>().open("NewCityBattle").answered().run(0.2);
-  r.tap("new.city.battle.text10").answer(8014, u16{0}).run(0.2).tap("d667.png").run(0.1);
-  ASSERT_FALSE(r.find<NewCityBattle>());
+  r.logIn().withhold<Packet_C2S_TournamentEnterMatch>();
+  Packet_S2C_TournamentBattleResult failed;
+  failed.resultCode = 1;
+  const std::pair<const char*, std::function<void()>> ends[] = {
+      {"cancelled", [&] { r.answer(8004, u8{0}, u32{0}).answer(8014, u16{0}); }},
+      {"refused", [&] { r.answer(8004, u8{1}, u32{0}); }},
+      {"not fought", [&] { r.answer(8004, u8{0}, u32{0}).answer(8008, failed); }}};
+  for (const auto& [how, end] : ends) {
+    r.open("NewCityBattle").answered().run(0.2).tap("new.city.battle.text10").tap("d667.png").run(0.1);
+    ASSERT_TRUE(r.find<NewCityBattle>()) << how;
+    end();
+    ASSERT_FALSE(r.run(0.3).tap("d667.png").run(0.1).find<NewCityBattle>()) << how;
+  }
 
   Packet_S2C_TournamentBattleResult result;
   result.resultA.generals = {{{1, 0, 0}, {2, 0, 10}, {999999, 0, 1}, {3, 999999, 2}}};

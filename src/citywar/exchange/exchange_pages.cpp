@@ -16,7 +16,7 @@ class CreditExchangePage : public CCDialogBase1, public OnExchangeOK {
  public:
   using Self = CreditExchangePage;
 
-  explicit CreditExchangePage(CreditOffer::Kind kind) : offers_(CreditOffer::all(kind)) {
+  explicit CreditExchangePage(CreditOffer::Kind kind) : offers_(CreditOffer::all(kind)), buttons_(offers_.size()) {
     m_pointsLabel = addPlate(200, "cities.battle.text83", std::to_string(cityBattleCredit()), {255, 255, 0});
     priceLabel_ = addPlate(450, kind == CreditOffer::kResource ? "cities.battle.text94" : "cities.battle.text84", "00",
                            {0, 255, 204});
@@ -27,8 +27,9 @@ class CreditExchangePage : public CCDialogBase1, public OnExchangeOK {
                 .view = {590, 340},
                 .grid = {7, 85, 85, 5, 1},
                 .count = int(offers_.size()),
-                .cell = [this](int i) { return creditButton(offers_[i], {}); },
-                .picked = [this](int i) { updateInfo(offers_[i]); }});
+                .mark = nullptr,
+                .cell = [this](int i) { return buttons_[i] = creditButton(offers_[i], {}); },
+                .picked = [this](int i) { menuItemCallback(i); }});
   }
 
   void onEnter() override {
@@ -78,6 +79,13 @@ class CreditExchangePage : public CCDialogBase1, public OnExchangeOK {
     }
   }
 
+  // The pictures differ in size, so the highlight is fitted to each.
+  void menuItemCallback(int index) {
+    if (!buttons_[index]) return;
+    moveCreditHighlight(std::exchange(m_selectedItem, buttons_[index]), buttons_[index]);
+    updateInfo(offers_[index]);
+  }
+
   void updateInfo(const CreditOffer& offer) {
     chosen_ = offer;
     panels_.show(offer);
@@ -94,6 +102,8 @@ class CreditExchangePage : public CCDialogBase1, public OnExchangeOK {
   }
 
   std::vector<CreditOffer> offers_;
+  std::vector<Node*> buttons_;  // null where an offer has no picture
+  Node* m_selectedItem = nullptr;
   CreditOffer chosen_, bought_;
   CreditPanels panels_;
   Label *m_pointsLabel, *priceLabel_;

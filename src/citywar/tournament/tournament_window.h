@@ -39,7 +39,7 @@ class NewCityBattle : public CCDialogUiExt<NewCityBattle> {
 
   Sheets sheets_;
   bool isMatch = false;
-  bool mayLeave_ = false;  // the match was refused, cancelled or lost on the way: no result need come
+  bool mayLeave_ = false;     // the match was refused, cancelled or lost on the way: no result need come
   bool replayArmed_ = false;  // a result has come that he has not watched
   int saveFormationState = -1;
   Weak<Sprite> blessTipSprite, rewardTipSprite;

@@ -25,13 +25,14 @@ TEST(CreditExchange, HeSpendsOnEachOfTheFourPagesButNotBeyondHisCredit) {
     r.answered();
     EXPECT_EQ(cityBattleCredit(), left);
     EXPECT_TRUE(r.sees(std::to_string(left)) && r.toasted("获得"));
-    r.run(4, 0.5);
+    r.run(8, 0.5);
   }
   Protocol::Packet_S2C_BuyEquipment notBought;
   notBought.buyByte = 1;
   r.withhold<Protocol::Packet_C2S_BuyEquipment>().tap("cities.battle.text85").tap("comfirm");
   r.answer(2229, notBought).run(0.2);
-  EXPECT_FALSE(r.toasted("获得") || r.waiting());
+  EXPECT_FALSE(r.toasted("获得"));
+  EXPECT_FALSE(r.waiting());
 
   r.answer(3156, u32{0}).tap("cities.battle.text85");
   EXPECT_TRUE(r.toasted("cities.battle.text87") && !r.asked());

@@ -143,10 +143,10 @@ void CCAwakenDialog::study(int slot) {
   selectedSlot_ = slot;
   block();
   askThen(this, Protocol::Packet_C2S_GeneralSchoolAwakeTrain::of(child->slot, slot), {kStudyAnswer, kStateAnswer},
-          [this] { studied(); });
+          [this] { waitstudyCallBack(); });
 }
 
-void CCAwakenDialog::studied() {
+void CCAwakenDialog::waitstudyCallBack() {
   if (slots_[selectedSlot_]) slots_[selectedSlot_]->removeFromParent();
   if (const u32 event = GlobelValue::generalSchoolAwakeTrain.specialEvent) {
     unblock();

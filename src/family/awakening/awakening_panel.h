@@ -54,7 +54,7 @@ class CCAwakenDialog : public Layer {
   void studyCallBackExt(int slot);
   void takeSpecialSlot();
   void study(int slot);
-  void studied();
+  void waitstudyCallBack();
   void refreshCallBack();
   void refreshCallBackExt();
   void stopAwakeCallBack();

@@ -55,16 +55,18 @@ class CCAwakenProgressDialog : public ModalLayer {
         ->setColour(kCream);
   }
 
+  void skillCallback(int skillId) {
+    if (!showsSkillTip(this)) flashSkillTip(this, skillId, {145, 250});
+  }
+
   void createSkillListByIndex() {
     std::vector<int> skills;
     for (u32 id : GlobelValue::generalSchoolAwakeInfo.skills) {
       if (CCDataTools::getSkillInfo(id)) skills.push_back(id);
     }
     const auto cell = [this, skills](int i) {
-      return schoolButton(nullptr, "c318", childSkillName(skills[i]), {}, {this, [this, id = skills[i]] {
-                                                                             if (!showsSkillTip(this))
-                                                                               flashSkillTip(this, id, {145, 250});
-                                                                           }});
+      const TapCallback tap{this, [this, id = skills[i]] { skillCallback(id); }};
+      return schoolButton(nullptr, "c318", childSkillName(skills[i]), {}, tap);
     };
     list(this,
          {.pos = {530, 60}, .view = {120, 310}, .grid = {1, 0, 38, 60, 22}, .count = int(skills.size()), .cell = cell},

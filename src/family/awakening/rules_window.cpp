@@ -1,10 +1,12 @@
 #include "family/awakening/awakening_panel.h"
+#include "state/containers.h"
 
 namespace family {
 namespace {
 
 constexpr size_t kLongestChain = 5;
 constexpr int kTallLine = 2;
+constexpr int kPercentRewards[] = {2, 3}, kPointsReward = 6;
 
 std::vector<int> chainOf(XmlRecord combination) {
   std::vector<int> chain;
@@ -21,8 +23,8 @@ std::string rewardOf(XmlRecord combination) {
   if (type == 0) return combinationGift(combination);
   const std::string name = CCDataTools::getEventRewardInfo(type).text("name");
   const float value = combination.real("eventRewardValue");
-  if (type == 2 || type == 3) return name + wholeText(value * 100) + "%";
-  return type == 6 ? name + "+" + wholeText(value) : name;
+  if (holds(kPercentRewards, type)) return name + wholeText(value * 100) + "%";
+  return type == kPointsReward ? name + "+" + wholeText(value) : name;
 }
 
 // The events studied so far, and the combinations that they can become.

@@ -40,10 +40,10 @@ class ChildTravelCityInfoLayer : public ModalLayer {
 
   void choose() {
     askThen(this, Protocol::Packet_C2S_RedChildCityChoose::of(childIndex_, cityId_), {kChosenAnswer},
-            [this] { askForCity(); }, {.busy = &asking_});
+            [this] { waitEnterCityInfo(); }, {.busy = &asking_});
   }
 
-  void askForCity() {
+  void waitEnterCityInfo() {
     const auto enter = [this] {
       removeFromParent();
       if (chooser_) chooser_->EnterRedChildCity();

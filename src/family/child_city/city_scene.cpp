@@ -69,6 +69,7 @@ class RedChildCityTopInfoLayer : public Node, public ChildCityView {
     return true;
   }
   void onTouchEnded(const Touch&) override { CCDescriptionLayer::Hide(); }
+  void onTouchCancelled(const Touch& touch) override { onTouchEnded(touch); }
 
  private:
   static std::string valueName(int key) { return gameText(strf("wifeandson.city.cityinfo%d", key + 1)); }
@@ -217,12 +218,13 @@ void RedChildCityLayer::RefreshHideIncidents() {
     if (RedChildData::getRedChildEventIsFinish(City::child_pos, id) != RedChildData::kOpen) continue;
     if (placed == std::size(kMarkerPlaces)) break;
     button(markers_, {.looks = "d1111.png", .at = kMarkerPlaces[placed++]},
-           {this,
-            [id] {
-              openWindow("RCExploreLayer", {.z = kExploreZ, .p = jsonOf({{"incident", id}})});
-            }})
+           {this, [this, id] { HideIncidentCallBack(id); }})
         ->runAction(act::forever(act::sequence({act::moveBy(1, {0, 30}), act::moveBy(1, {0, -30})})));
   }
+}
+
+void RedChildCityLayer::HideIncidentCallBack(int incidentId) {
+  openWindow("RCExploreLayer", {.z = kExploreZ, .p = jsonOf({{"incident", incidentId}})});
 }
 
 // ---- The seasons.
@@ -300,7 +302,7 @@ void RedChildCityLayer::waitRedChildCityInfo(float) {
 
 void RedChildCityLayer::tellPolicyResult() {
   const auto& result = GlobelValue::s_redchildPolicyReturn;
-  const std::string paid = City::policyCostsGold ? gameText("wifeandson.city.policy.tip4_1", kPolicyPrice) : "";
+  const std::string paid = City::isUseGold ? gameText("wifeandson.city.policy.tip4_1", kPolicyPrice) : "";
   toast(paid + gameText("wifeandson.city.policy.tip4", City::policyText("act", result.policyNumber), result.gain,
                         City::policyText("text", result.policyNumber)),
         "0x1fed4a", {400, 320});

@@ -13,7 +13,7 @@ class RedChildCityScene : public Scene {
   static inline int child_pos = 0;
   static inline XmlRecord city_data;
   static inline bool isShowPolicyCost = true, isShowPolicyCostGold = true, isShowTeachCostGold = true;
-  static inline bool policyCostsGold = true;  // the one that was pressed last
+  static inline bool isUseGold = true;  // for the policy that was pressed last
 
   RedChildCityScene();
 
@@ -72,6 +72,7 @@ class RedChildCityLayer : public Layer, public ChildCityView {
   void showTreasure();
   void showGuide();
   void toggleTargets();
+  void HideIncidentCallBack(int incidentId);
   void goHome();
   void leave() { BackToSeraglioSence(); }
   void endGame();

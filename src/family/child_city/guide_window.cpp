@@ -29,10 +29,8 @@ class RCInstructionLayer : public ModalLayer {
     leave_ = schoolButton(buttons, "c47", "wifeandson.city.instruction.text1", {width - 100, 80},
                           {this, &ModalLayer::menuCloseCallback});
     for (int by : {-1, 1}) {
-      Node* arrow = button(buttons, {.looks = "c56", .at = {width / 2 + 50 * by, 80}}, {this, [this, by] {
-                                                                                          if (pager_.turn(by))
-                                                                                            ResetPage();
-                                                                                        }});
+      Node* arrow =
+          button(buttons, {.looks = "c56", .at = {width / 2 + 50 * by, 80}}, {this, [this, by] { turnPage(by); }});
       picture(arrow, "d360.png", arrow->contentSize().centre(), kCentre, 1)->setRotation(90 * by);
     }
     pageLabel_ = label(background, {}, {width / 2, 80}, 18);
@@ -75,6 +73,10 @@ class RCInstructionLayer : public ModalLayer {
       const Rect pointer = addPointer(shot, at, -90);
       textBlock(shot, key, {pointer.right(), pointer.top() - 10}, 18, kSchoolInk, {400, 0, Align::Left}, kTopLeft);
     }
+  }
+
+  void turnPage(int by) {
+    if (pager_.turn(by)) ResetPage();
   }
 
   void ResetPage() {

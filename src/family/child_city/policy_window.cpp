@@ -56,10 +56,7 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
     Sprite* corner = picture(this, "UI/a/a984_1.png", {790, 10}, kBottomRight);
     points_ = corner->add(make<ActionPointBar>(Size{198, 35}), {corner->width() / 2, corner->height() - 30});
     seasonButton_ =
-        schoolButton(menu, "c235", "wifeandson.city.text5", {680, 45}, {this, [] {
-                                                                          if (auto* city = RedChildCityLayer::onScene())
-                                                                            city->changeSeason();
-                                                                        }});
+        schoolButton(menu, "c235", "wifeandson.city.text5", {680, 45}, {this, &RCPolicyLayer::ItemNextSeasonCallBack});
     RefreshData();
   }
 
@@ -130,6 +127,10 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
       buttons_->childByTag(policy)->childByTag(kMarkerTag)->setVisible(needed.contains(policy));
   }
 
+  void ItemNextSeasonCallBack() {
+    if (auto* city = RedChildCityLayer::onScene()) city->changeSeason();
+  }
+
   void confirm(bool& askFirst, const std::string& text, std::function<void()> then) {
     if (!askFirst) return then();
     question(this, {.text = text, .z = kBoxZ, .tick = true, .yes = [&askFirst, then](bool ticked) {
@@ -142,7 +143,7 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
     if (asking_) return;
     if (City::value(policy) >= i64{City::value(guidanceKey(policy))} + City::grade().policyLimit)
       return toast("wifeandson.city.policy.tip5");
-    const bool gold = City::policyCostsGold = City::value(RedChildData::kActionPoints) <= 1;
+    const bool gold = City::isUseGold = City::value(RedChildData::kActionPoints) <= 1;
     confirm(gold ? City::isShowPolicyCostGold : City::isShowPolicyCost,
             gameText(gold ? "wifeandson.city.policy.tip3" : "wifeandson.city.policy.tip1",
                      City::policyText("act", policy), City::grade().policyGain, City::policyText("text", policy)),

@@ -76,7 +76,7 @@ SchoolLayer::SchoolLayer(int childPosition, ChildCardMode mode) : position_(chil
   if (!child) return;
   if (mode == ChildCardMode::GraduationChoice) {
     askThen(this, Protocol::Packet_C2S_GeneralSchoolChildOldInfo::of(position_), {kFormerStudyAnswer},
-            [this] { offerStudies(); });
+            [this] { oldSchedule(); });
   } else if (mode == ChildCardMode::Numbers) {
     addChildNumbers(card_, *child, tenthsText);
     label(card_, childSkillName(child->skillId), kChildSkillAt, 16);
@@ -119,7 +119,7 @@ void SchoolLayer::chooseChangeName() {
     school->showPanel(makeWindow("SendGiftLayer"_door, forChild(position_, 10, school)));
 }
 
-void SchoolLayer::offerStudies() {
+void SchoolLayer::oldSchedule() {
   const Child* child = childAt(position_);
   if (!child) return;
   Menu* studies = addMenuTo<MyRadioMenu>(card_, 200);
@@ -151,10 +151,10 @@ void SchoolLayer::addStudy(Menu* menu, Study study, const Child& values) {
 void SchoolLayer::chooseSkill() {
   if (!marked_) return toast("wifeandson.chooseskill");
   askThen(this, Protocol::Packet_C2S_GeneralSchoolMakeGeneral::of(position_, u32(*marked_)), {kOneChildAnswer},
-          [this, study = *marked_] { graduated(study); }, {.busy = &asking_});
+          [this, study = *marked_] { chooseSkillScheduel(study); }, {.busy = &asking_});
 }
 
-void SchoolLayer::graduated(Study study) {
+void SchoolLayer::chooseSkillScheduel(Study study) {
   forgetGenerals();
   const Child& child = GlobelValue::generalSchollChildInfo.child;
   if (const XmlRecord general = CCDataTools::getGeneralInfo(child.generalId))

@@ -14,10 +14,10 @@ class SchoolLayer : public Layer {
 
   void addGrades(const Child& child, bool withFaceChoice);
   void chooseChangeName();
-  void offerStudies();
+  void oldSchedule();
   void addStudy(Menu* menu, Study study, const Child& values);
   void chooseSkill();
-  void graduated(Study study);
+  void chooseSkillScheduel(Study study);
 
   const int position_;
   Sprite* card_;

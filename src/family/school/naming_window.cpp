@@ -43,10 +43,10 @@ class NameGetDialog : public ModalLayer {
     if (field_->text().empty())
       return void(question(this, {.text = "newlogin.zadexittext", .form = Question::Line, .z = kBoxZ}));
     askThen(this, Protocol::Packet_C2S_GeneralSchoolChildCreate::of(position_, field_->text()), {kNamedAnswer},
-            [this] { named(); }, {.busy = &asking_});
+            [this] { waitInfo(); }, {.busy = &asking_});
   }
 
-  void named() {
+  void waitInfo() {
     const auto& answer = GlobelValue::generalSchoolChildCreate;
     if (answer.result != 0) return toast("user.alert26");
     toast("wifeandson.qunamesuc", kToastGreen);

@@ -30,7 +30,7 @@ Sprite* framedPortrait(Node* parent, const Child& child, Vec at) {
   return schoolIcon(frame, childPortraitFile(child), frame->contentSize().centre(), 0.65f);
 }
 
-void addQualityBadge(Node* portrait, const Child& child) {
+void addGeneralTagExt(Node* portrait, const Child& child) {
   if (const XmlRecord general = CCDataTools::getGeneralInfo(child.generalId))
     CDialogButtonWidget::addGeneralTag(portrait, general.integer("qualityType"));
 }

@@ -25,7 +25,7 @@ void markChoice(SpriteItem* item, const std::string& looks, bool chosen);
 // A picture that may still have to be downloaded.
 Sprite* schoolIcon(Node* parent, const std::string& file, Vec at, float scale = 1, int z = 1);
 Sprite* framedPortrait(Node* parent, const Child& child, Vec at);  // returns the portrait
-void addQualityBadge(Node* portrait, const Child& child);
+void addGeneralTagExt(Node* portrait, const Child& child);
 
 struct CardLine {
   Text text;

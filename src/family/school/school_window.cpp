@@ -110,7 +110,7 @@ void SchoolDialog::childNoticeCallBack() { openWindow("CCChildNoticeInstructionD
 SchoolSonsList::SchoolSonsList(SchoolDialog* school) : school_(school) {}
 
 void SchoolSonsList::fillRow(SpriteItem* row, const Child& child) {
-  addQualityBadge(addPortrait(row, child), child);
+  addGeneralTagExt(addPortrait(row, child), child);
   const XmlRecord general = CCDataTools::getGeneralInfo(child.generalId);
   addLine(row, 0, "wifeandson.name", child.name, general ? qualityColour(general.integer("qualityType")) : kWhite);
   addLine(row, 1, "wifeandson.shuxing6", childOccupation(child.occupationType));

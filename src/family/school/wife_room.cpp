@@ -39,11 +39,11 @@ class CellaDialog : public ModalLayer {
     setTag(kRoomTag);
     picture(this, "UI/a/a477.png", {400, 440}, kCentre, 2);
     label(this, "wifeandson.header", {400, 455}, 20);
-    askThen(this, Protocol::Packet_C2S_BosomFriendInfo(), {kWivesAnswer}, [this] { askForWife(); }, {.layer = true});
+    askThen(this, Protocol::Packet_C2S_BosomFriendInfo(), {kWivesAnswer}, [this] { waitInfo(); }, {.layer = true});
   }
 
  private:
-  void askForWife() {
+  void waitInfo() {
     if (!wifeId()) return addDownloadFiles();
     askThen(this, Protocol::Packet_C2S_BosomFriendPersonalInfo::of(wifeId()), {kWifeAnswer},
             [this] { addDownloadFiles(); }, {.layer = true});
@@ -103,10 +103,11 @@ class CellaDialog : public ModalLayer {
   void marryOut(const Parting& parting) {
     if (player::gold() < parting.gold) return toast("cities.battle.text120");
     askThen(this, Protocol::Packet_C2S_BosomFriendDivorce::of(parting.mode), {kMarriedOutAnswer},
-            [this, parting, wife = std::to_string(wifeId())] { marriedOut(wife, parting); }, {.busy = &asking_});
+            [this, parting, wife = std::to_string(wifeId())] { outMarriedSchedule(wife, parting); },
+            {.busy = &asking_});
   }
 
-  void marriedOut(const std::string& wife, const Parting& parting) {
+  void outMarriedSchedule(const std::string& wife, const Parting& parting) {
     Protocol::Packet_C2S_BosomFriendInfo().send();
     i32& level = GlobelValue::g_idAndLel[wife];
     level = std::max<i64>(i64{level} - parting.levelsLost, 0);

@@ -52,10 +52,12 @@ class ChildAdvancedLayer : public ModalLayer {
   Vec placeIn(int column, float y) const { return kScreenCentre + Vec{(column - 2) * background->width() / 3, y}; }
 
   MenuItem* addWay(const Text& caption, Vec at, void (Owner::*action)()) {
-    return schoolButton(menu, kButton, caption, at, {this, [this, action] {
-                                                       removeFromParent();
-                                                       if (owner_) (owner_.get()->*action)();
-                                                     }});
+    return schoolButton(menu, kButton, caption, at, {this, [this, action] { StudyCallBack(action); }});
+  }
+
+  void StudyCallBack(void (Owner::*action)()) {
+    removeFromParent();
+    if (owner_) (owner_.get()->*action)();
   }
 
   static void bar(MenuItem* item, const Text& reason) {
@@ -70,12 +72,22 @@ class ChildAdvancedLayer : public ModalLayer {
     if (child.stage > ChildStage::kBackFromCity) return askOffer(true);
     if (child.stage < ChildStage::kBackFromCity)
       return void(question(this, {.text = "wifeandson.advance.text28", .z = kBoxZ, .yes = askOffer}));
-    question(
-        this,
-        {.text = child.cityFlags & kOtherWordingBit ? "wifeandson.advance.text24_1" : "wifeandson.advance.text24",
-         .form = Question::CentredBlock,
-         .z = kBoxZ,
-         .yes = [this](bool) { send(Protocol::Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, kTravelAgain)); }});
+    question(this,
+             {.text = child.cityFlags & kOtherWordingBit ? "wifeandson.advance.text24_1" : "wifeandson.advance.text24",
+              .form = Question::CentredBlock,
+              .z = kBoxZ,
+              .yes = [this](bool) { travelAgain(); }});
+  }
+
+  // The server may answer with this child's record alone, which must free the button too.
+  void travelAgain() {
+    send(Protocol::Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, kTravelAgain));
+    pollUntil(
+        this, [this] { return childOrBlank(childIndex_).stage != ChildStage::kBackFromCity; },
+        [this] {
+          asking_ = false;
+          cityCaption_->setText(gameText("wifeandson.advance.text8"));
+        });
   }
 
   void send(const Protocol::Packet& request) {

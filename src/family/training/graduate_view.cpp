@@ -47,11 +47,15 @@ void ChooseTeacherBefore::addGraduate(const Child& child) {
   addGraduateFigures(table, child);
 
   Sprite* portrait = framedPortrait(infoPanel_, child, {115, 213});
-  addQualityBadge(portrait, child);
+  addGeneralTagExt(portrait, child);
   Sprite* badge = picture(portrait->parent(), "UI/a/a810.png", {portrait->parent()->width() / 2, 0}, kCentre, 1);
   label(badge, badgeOf(child.stage), badge->contentSize().centre(), 16, kGreen);
   schoolButton(menu_, "c232", "wifeandson.advance", {background_->width() / 2, 35},
-               {this, [this] { openWindow("ChildAdvancedLayer", forChild(childIndex_, kAdvanceZ, this)); }});
+               {this, &ChooseTeacherBefore::advancedCallBack});
+}
+
+void ChooseTeacherBefore::advancedCallBack() {
+  openWindow("ChildAdvancedLayer", forChild(childIndex_, kAdvanceZ, this));
 }
 
 void ChooseTeacherBefore::addGraduateFigures(Node* table, const Child& child) {

@@ -16,10 +16,18 @@ using namespace Protocol;
 constexpr u32 kProjectsAnswer = 3210, kTrainedAnswer = 3211, kRebuiltAnswer = 3214, kAwakeningAnswer = 3217;
 enum Outcome { kTrained = 2, kFirstPeriodDone, kMovesOn };
 enum Prompt { kTrainPrompt = 36, kRefreshPrompt, kTeacherPrompt = 39 };
-enum Discount { kRefreshDiscount = 22, kTrainDiscount, kRestartDiscount, kReawakenDiscount = 31 };
+enum Discount {
+  kRefreshDiscount = 22,
+  kTrainDiscount,
+  kRestartDiscount,
+  kAttributesDiscount = 29,
+  kSkillDiscount,
+  kReawakenDiscount
+};
 enum Rebuild : u32 { kRestart = 1, kNewAttributes, kNewSkill, kReawaken };
 enum TalkKind { kTalkOfMovingOn = 8, kTalkOfGraduating, kTalkOfTeacher = 11 };
 constexpr int kBlessingPrice = 10, kRefreshPrice = 20, kTeacherPrice = 20, kBestRank = 3, kLastPaidPosition = 3;
+constexpr int kReawakenPrice = 100, kLeavesFormation = 2;
 constexpr u32 kLastSeriesTraining = 47;
 constexpr int kBoxZ = 100;
 
@@ -211,11 +219,13 @@ void ChooseTeacherBefore::reProject() {
 }
 
 void ChooseTeacherBefore::refreshProjects() {
-  const auto refreshed = [this] {
-    refreshMenu(kOfferColours);
-    if (oneKeyRuns()) trainBestProject();
-  };
-  askThen(this, Packet_C2S_GeneralSchoolProjectRefresh::of(childIndex_), {kProjectsAnswer}, refreshed, {.layer = true});
+  askThen(this, Packet_C2S_GeneralSchoolProjectRefresh::of(childIndex_), {kProjectsAnswer},
+          [this] { reProjectSchudule(); }, {.layer = true});
+}
+
+void ChooseTeacherBefore::reProjectSchudule() {
+  refreshMenu(kOfferColours);
+  if (oneKeyRuns()) trainBestProject();
 }
 
 void ChooseTeacherBefore::chooseTeacher() {
@@ -269,15 +279,15 @@ void ChooseTeacherBefore::reStudy() {
                   .yes = [this, price](bool) {
                     if (!canPay(price)) return;
                     Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kRestart}).send();
-                    askForChild(childIndex_, [this] { startAnew(answeredChild()); });
+                    askForChild(childIndex_, [this] { reStudySchedule(answeredChild()); });
                   }});
 }
 
-void ChooseTeacherBefore::startAnew(int position) {
+void ChooseTeacherBefore::reStudySchedule(int position) {
   const Child* child = childAt(position);
   if (!child) return;
   childIndex_ = position;
-  powerFell(CCDataTools::formationAboutFightForce(child->generalId, 2));
+  powerFell(CCDataTools::formationAboutFightForce(child->generalId, kLeavesFormation));
   forgetGenerals();
   init(View::NoTeacher);
 }
@@ -286,10 +296,12 @@ void ChooseTeacherBefore::reStudyBack() {
   offerRelearning({kRestart, kRestartDiscount, 50, "wifeandson.can.not.restudy", "wifeandson.restudytips2_1"});
 }
 void ChooseTeacherBefore::reStudyAttr() {
-  offerRelearning({kNewAttributes, 29, 2000, "wifeandson.can.not.restudyAttr", "wifeandson.restudyAttrtips2_1"});
+  offerRelearning(
+      {kNewAttributes, kAttributesDiscount, 2000, "wifeandson.can.not.restudyAttr", "wifeandson.restudyAttrtips2_1"});
 }
 void ChooseTeacherBefore::reStudySkill() {
-  offerRelearning({kNewSkill, 30, 500, "wifeandson.can.not.restudySkill", "wifeandson.restudySkilltips2_1"});
+  offerRelearning(
+      {kNewSkill, kSkillDiscount, 500, "wifeandson.can.not.restudySkill", "wifeandson.restudySkilltips2_1"});
 }
 
 bool ChooseTeacherBefore::isLocked() const {
@@ -326,11 +338,11 @@ void ChooseTeacherBefore::outGeneralSchedule() {
   child->trainCount = 0;
   Packet_C2S_EquipmentLoadAll().send();
   Packet_C2S_AllGeneralInfo().send();
-  askForChild(answer.childIndex, [this] { startAnew(answeredChild()); });
+  askForChild(answer.childIndex, [this] { reStudySchedule(answeredChild()); });
 }
 
 void ChooseTeacherBefore::reStudyScheduleExt(float) {
-  if (take(this, {kChildrenAnswer, kOneChildAnswer}, {.any = true})) startAnew(childIndex_);
+  if (take(this, {kChildrenAnswer, kOneChildAnswer}, {.any = true})) reStudySchedule(childIndex_);
 }
 
 // ---- Awakening.
@@ -341,7 +353,7 @@ void ChooseTeacherBefore::awakenCallBack() {
   const bool again = child.stage > ChildStage::kAwakened;
   if (!again && child.stage != ChildStage::kGraduated) return;
   const char* key = again ? "wifeandson.restudytips.awake2" : "wifeandson.restudytips.awake1";
-  CCOKDialog* box = question(this, {.text = gameText(key, child.name, discounted(kReawakenDiscount, 100)),
+  CCOKDialog* box = question(this, {.text = gameText(key, child.name, discounted(kReawakenDiscount, kReawakenPrice)),
                                     .form = Question::CentredBlock,
                                     .yes = [this](bool) { awaken(); }});
   if (again) textBlock(box, "wifeandson.restudytips.awake2.tip", {400, 250}, 15, {230, 0, 0}, {420});
@@ -350,12 +362,9 @@ void ChooseTeacherBefore::awakenCallBack() {
 void ChooseTeacherBefore::awaken() {
   const Child child = childOrBlank(childIndex_);
   if (child.stage == ChildStage::kGraduated) {
-    const auto begun = [this] {
-      if (Child* awakening = childAt(childIndex_)) awakening->stage = ChildStage::kAwakening;
-      chooseAgain();
-    };
-    askThen(this, Packet_C2S_GeneralSchoolAwakeInfo::of(child.slot, 0), {kAwakeningAnswer}, begun, {.busy = &asking_});
-  } else if (child.stage > ChildStage::kAwakened && canPay(discounted(kReawakenDiscount, 100))) {
+    askThen(this, Packet_C2S_GeneralSchoolAwakeInfo::of(child.slot, 0), {kAwakeningAnswer},
+            [this] { awakenScheduleExt(); }, {.busy = &asking_});
+  } else if (child.stage > ChildStage::kAwakened && canPay(discounted(kReawakenDiscount, kReawakenPrice))) {
     ask(this, Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kReawaken}), {kChildrenAnswer, kOneChildAnswer},
         &ChooseTeacherBefore::awakenSchedule, {.busy = &asking_});
   }
@@ -363,6 +372,11 @@ void ChooseTeacherBefore::awaken() {
 
 void ChooseTeacherBefore::awakenSchedule(float) {
   if (take(this, {kChildrenAnswer, kOneChildAnswer}, {.any = true})) chooseAgain();
+}
+
+void ChooseTeacherBefore::awakenScheduleExt() {
+  if (Child* child = childAt(childIndex_)) child->stage = ChildStage::kAwakening;
+  chooseAgain();
 }
 
 void ChooseTeacherBefore::chooseAgain() {

@@ -74,7 +74,7 @@ void ChooseTeacherBefore::goldListener(float) {
 }
 
 void ChooseTeacherBefore::addDetails(const Child& child) {
-  addQualityBadge(framedPortrait(infoPanel_, child, {64, 52}), child);
+  addGeneralTagExt(framedPortrait(infoPanel_, child, {64, 52}), child);
   addCardLines(infoPanel_, {{"wifeandson.name", {165, 91}},
                             {child.name, {240, 91}},
                             {"wifeandson.sexy", {322, 91}},

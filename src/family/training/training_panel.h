@@ -53,6 +53,7 @@ class ChooseTeacherBefore : public Layer {
   void oneKeyTrain();
   void previewChildinfo();
   void addGraduate(const Child& child);
+  void advancedCallBack();
   void addGraduateFigures(Node* table, const Child& child);
   void showAchivementsGet(const std::vector<int>& achievements);
 
@@ -71,6 +72,7 @@ class ChooseTeacherBefore : public Layer {
   void playResult(bool success);
   void reProject();
   void refreshProjects();
+  void reProjectSchudule();
   void trainBestProject();
   void stopOneKey();
   bool canPay(i64 gold);
@@ -78,7 +80,7 @@ class ChooseTeacherBefore : public Layer {
   void askForChild(int position, std::function<void()> then);
   void chooseTeacher();
   void reStudy();
-  void startAnew(int position);
+  void reStudySchedule(int position);
   bool isLocked() const;
   void offerRelearning(const Relearning& how);
   void relearn(const Relearning& how);
@@ -86,6 +88,7 @@ class ChooseTeacherBefore : public Layer {
   void reStudyScheduleExt(float);
   void awaken();
   void awakenSchedule(float);
+  void awakenScheduleExt();
   void chooseAgain();
 
   int childIndex_;

@@ -1,5 +1,6 @@
 #include "config/lookups/world_lookups.h"
 #include "state/player.h"
+#include "state/window_statics.h"
 #include "ui/entries/entries.h"
 #include "ui/kit/kit.h"
 
@@ -43,6 +44,13 @@ class CCCityMoveGuideDialog : public ModalLayer {
     for (const Cap& cap : kCaps) {
       if (cap.level == level) show(cap);
     }
+  }
+
+  // Like the close button of every full-screen window, it forgets which general was chosen.
+  void menuCloseCallback(Object*) override {
+    GeneralsPanelStatics::index_shared = 0;
+    GeneralListStatics::offset_clean = true;
+    removeFromParent();
   }
 
  private:

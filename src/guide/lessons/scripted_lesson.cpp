@@ -10,8 +10,8 @@ namespace {
 
 void addMark(CCNewBieGuide& overlay, const GuideScript::Mark& mark) {
   switch (mark.kind) {
-    case GuideScript::Mark::Rectangle: return overlay.showRect(mark.at, mark.scale.x, mark.scale.y, mark.flag);
-    case GuideScript::Mark::Circle: return overlay.showCircle(mark.at, mark.scale.x, mark.flag);
+    case GuideScript::Mark::Rectangle: return overlay.showRect(mark.at, mark.scale.x, mark.scale.y, mark.clickable);
+    case GuideScript::Mark::Circle: return overlay.showCircle(mark.at, mark.scale.x, mark.clickable);
     case GuideScript::Mark::Arrow: return overlay.showJT(mark.at, mark.angle);
   }
 }
@@ -19,7 +19,7 @@ void addMark(CCNewBieGuide& overlay, const GuideScript::Mark& mark) {
 Node* overlayFor(const Open& open) {
   const GuideScript* script = open.carried<GuideScript>();
   if (!script) return nullptr;
-  auto* overlay = make<CCNewBieGuide>(script->look);
+  auto* overlay = make<CCNewBieGuide>(script->scaleToScreen);
   for (const GuideScript::Step& step : script->steps) {
     if (!overlay->loadStep(script->guide, 0, step.step, step.talkAt, script->talkScale)) continue;
     for (const GuideScript::Mark& mark : step.marks) addMark(*overlay, mark);
@@ -32,7 +32,7 @@ void example(Open& open) {
   using Mark = GuideScript::Mark;
   open.with = make<Boxed<GuideScript>>(
       GuideScript{.guide = "77",
-                  .look = true,
+                  .scaleToScreen = true,
                   .steps = {{7, {{Mark::Rectangle, {200, 40}, {1.2f, 0.6f}, true}, {Mark::Arrow, {200, 60}}}}, {11}}});
 }
 

@@ -8,8 +8,8 @@ struct GuideScript {
     enum Kind { Rectangle, Circle, Arrow } kind;
     Vec at;
     Vec scale{1, 1};
-    bool flag = false;  // of showRect and showCircle
-    float angle = 0;    // of an arrow
+    bool clickable = false;  // of a rectangle or circle
+    float angle = 0;         // of an arrow
   };
   struct Step {
     int step;  // of the guide's lesson 0
@@ -18,7 +18,7 @@ struct GuideScript {
   };
 
   std::string guide;
-  bool look = false;  // what the overlay is constructed with
+  bool scaleToScreen = false;
   int z = 50;
   std::vector<Step> steps{};
   float talkScale = 1;

@@ -36,3 +36,13 @@ TEST(Training, AGraduateRelearnsItsSkillAndKeepsTheFormerStudy) {
   EXPECT_TRUE(r.sees("wifeandson.advance"));
   EXPECT_EQ(child(2).name, "安国");
 }
+
+TEST(Training, AChildBackFromItsCityTravelsAgainAsSoonAsItsRecordHasCome) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[2].stage = ChildStage::kBackFromCity; });
+  openSchool(r).tap("安国").tap("wifeandson.advance").withhold<Packet_C2S_GeneralSchoolChildRebuild>();
+  family::Child renewed = child(2);
+  renewed.stage = ChildStage::kAwakenedGeneral;
+  agree(r, "wifeandson.advance.text17").answer(3213, renewed).run(0.1);
+  EXPECT_TRUE(agree(r, "wifeandson.advance.text8").sees("襄阳"));
+}

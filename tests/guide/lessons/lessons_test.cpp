@@ -129,6 +129,41 @@ TEST(Guide, AConditionRepeatsItsStepAndATapWhileTypingOnlyCompletesTheText) {
   EXPECT_EQ(taps, 2);
 }
 
+TEST(Guide, ThePortMapIsMovedAsFarAsItGoesAndTheCircleFollowsIt) {
+  Robot r({.window = kDesignSize});
+  const auto steps = tables::put(XML_NAME::NewbieGuide1, R"(<Lesson>
+      <Step movetype="5" movedx="-300" movedy="-200"/>
+      <Step movetype="5" movedx="-1200" movedy="-200"><Circle x="100" y="100" isscale="1" click="true"/></Step>
+      </Lesson>)");
+  r.logIn();
+  go("CCSeaCityScene", {.fade = 0});
+  r.frame().settle().answered();
+  GlobelValue::g_GuideScale = 1;
+  ASSERT_TRUE(portMap());
+  const MapLayer* map = portMap()->child<MapLayer>();
+  r.show(make<NewBieGuideLayer>(steps.children("Step"), 9, 0, 0)).run(0.2);
+  EXPECT_EQ(map->position(), Vec(-300, -200));
+  r.tapAt(kScreenCentre);
+  EXPECT_GT(map->position().x, -1200);
+  EXPECT_EQ(lesson(r)->targets().at(0)->position(), Vec(100 + map->position().x + 1200, 100));
+}
+
+TEST(Guide, TheArmyShowZoomsTheCampaignOutAndLeavesNothingBehind) {
+  Robot r({.window = kDesignSize});
+  const auto steps = tables::put(XML_NAME::NewbieGuide1, "<Lesson><Step/><Step/><Step/><Step/></Lesson>");
+  r.logIn();
+  go(kCampaignScene, {.fade = 0, .open = {.p = jsonOf({{"campaignId", 1}, {"type", 1}})}});
+  r.frame().settle().answered().show(make<NewBieGuideLayer>(steps.children("Step"), 7, 2, 2)).run(0.2);
+  const size_t pieces = lesson(r)->children().size();
+  r.tapAt(kScreenCentre).run(0.4);
+  EXPECT_FLOAT_EQ(campaignMap()->child<MapLayer>()->scale(), 480.f / 770);
+  for (const char* army : {"FZ3.png", "FZ4.png", "FZ5.png"}) {
+    EXPECT_TRUE(r.sees(army)) << army;
+    r.run(1);
+  }
+  EXPECT_EQ(lesson(r.run(1))->children().size(), pieces);
+}
+
 TEST(ScriptedGuide, GoesOnAtAnyPointOfItsHighlightAndEndsTheWalkthroughWhenSkipped) {
   Robot r({.window = kDesignSize});
   int ends = 0;

@@ -175,7 +175,7 @@ TEST(ScriptedGuide, GoesOnAtAnyPointOfItsHighlightAndEndsTheWalkthroughWhenSkipp
     overlay->beginShow({r.scene(), [&] { ++ends; }});
     return overlay;
   };
-  EXPECT_TRUE(r.show(script()).run(1).tapAt(kScreenCentre).sees("点这里加入武将。"));
+  EXPECT_TRUE(r.show(script()).run(1).tapAt(kScreenCentre).sees("点这里选中武将。"));
   EXPECT_FALSE(r.tapAt({105, 325}).find<CCNewBieGuide>());
   EXPECT_EQ(ends, 1);
 

@@ -25,5 +25,5 @@ BENCH(battle_frame) {
   push(scene);
   if (!r.until([&] { return scene->battleLayer->curRound == report.roundCount - 1; })) return;
   r.run(0.05);
-  bench::frameAgainstQuads("the busiest frame of a battle of nine against nine", 1.5);
+  bench::frameAgainstQuads("the busiest frame of a battle of nine against nine");
 }

@@ -1,5 +1,6 @@
 #include "bench.h"
 
+#include <malloc.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -47,6 +48,14 @@ double seconds(const std::function<void()>& work, int runs) {
   }
   return best;
 }
+
+std::pair<double, double> inTurns(const std::function<void()>& work, const std::function<void()>& floor, int runs) {
+  std::pair best{seconds(work, 1), seconds(floor, 1)};
+  while (--runs > 0) best = {std::min(best.first, seconds(work, 1)), std::min(best.second, seconds(floor, 1))};
+  return best;
+}
+
+double heapInUse() { return mallinfo2().uordblks + mallinfo2().hblkhd; }
 
 void ratio(const char* name, double seconds, double floorSeconds, double limit) {
   std::printf("%-58s %10.3f ms %10.3f ms %6.2f %8.2f %s\n", name, seconds * 1e3, floorSeconds * 1e3,

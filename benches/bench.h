@@ -7,6 +7,9 @@ namespace bench {
 
 // The time of the fastest of several runs: the others were disturbed.
 double seconds(const std::function<void()>& work, int runs = 15);
+// The same for two sides that take turns, so that a disturbance hits both.
+std::pair<double, double> inTurns(const std::function<void()>& work, const std::function<void()>& floor, int runs = 15);
+double heapInUse();  // bytes
 
 void ratio(const char* name, double seconds, double floorSeconds, double limit);
 // A measure without a floor; a limit of 0 means that it is only printed.

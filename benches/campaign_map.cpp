@@ -41,5 +41,5 @@ BENCH(campaign_map_frame) {
   map->setScale(map->minScale());
   const Vec far = winSize().corner() - map->boundingBox().size().corner();
   map->runAction(act::forever(act::sequence({act::moveTo(1, far), act::moveTo(1, {})})));
-  bench::frameAgainstQuads("a frame of a campaign map of 40 stages, panning", 1.5);
+  bench::frameAgainstQuads("a frame of a campaign map of 40 stages, panning");
 }

@@ -1,5 +1,3 @@
-#include <malloc.h>
-
 #include "bench.h"
 #include "city/city_scene.h"
 #include "frame.h"
@@ -31,7 +29,7 @@ CCGamePublicWidget& enterFullCity(Robot& r) {
 
 double heapInUse(Robot& r) {
   r.java().forgetCalls();  // the phone's stand-in keeps a record of them
-  return mallinfo2().uordblks + mallinfo2().hblkhd;
+  return bench::heapInUse();
 }
 
 }  // namespace
@@ -39,7 +37,7 @@ double heapInUse(Robot& r) {
 BENCH(city_frame) {
   Robot r;
   enterFullCity(r);
-  bench::frameAgainstQuads("a frame of the full city", 1.5);
+  bench::frameAgainstQuads("a frame of the full city");
 }
 
 BENCH(city_polls) {

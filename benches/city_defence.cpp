@@ -10,5 +10,5 @@ BENCH(city_defence_frame) {
     fighters.push_back({9100u + i, "援军", u8(i % 4), u8(i - 8), "", u8(1 + i % 2), 1});
   GlobelValue::s_isAutoStartCityBattleHangUp = true;
   r.open("CityBattleFightScene").settle().run(3);
-  bench::frameAgainstQuads("a frame of the city defence battle", 1.5);
+  bench::frameAgainstQuads("a frame of the city defence battle");
 }

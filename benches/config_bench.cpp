@@ -116,7 +116,8 @@ BENCH(startUpLoad) {
     xml_load_status = kXmlNotLoaded;
     config::loadStartUpTables();
   };
-  bench::ratio("the start-up load", bench::seconds(load), bench::seconds(floor), 1.5);
+  const auto [loading, calling] = bench::inTurns(load, floor, 30);
+  bench::ratio("the start-up load", loading, calling, 1.5);
 }
 
 // A walk from the start would make the large table a hundred times slower than the small one.

@@ -12,7 +12,7 @@ BENCH(engine_frame) {
   }
   for (int i = 0; i < 100; ++i) r.scene()->add(make<Label>(strf("武将 %d", i), 18), {i * 91 % 1280, i * 29 % 720});
   r.run(0.5);
-  bench::frameAgainstQuads("a frame of 400 turning sprites and 100 labels", 1.5);
+  bench::frameAgainstQuads("a frame of 400 turning sprites and 100 labels");
 }
 
 BENCH(engine_nodes) {

@@ -29,42 +29,67 @@ void shrink(std::span<Painter::Vertex> corners) {
   }
 }
 
-}  // namespace
-
-double frameSeconds() {
+void prepare() {
   // A software driver takes megabytes for each frame and frees them. Whether the allocator hands them back to the
   // system every time depends on what lies above them, and would drown what is measured.
   mallopt(M_TRIM_THRESHOLD, 256 << 20);
   if (!painter().attached()) painter().openRenderer(winSize());
-  return seconds([] { director().frame(kInstant), finish(); }, kRuns);
 }
 
-void frameAgainstQuads(const char* name, double limit) {
-  painter().onBatch = [](Texture*, std::span<Painter::Vertex> corners) { shrink(corners); };
-  double engine = frameSeconds();
+void oneFrame() { director().frame(kInstant), finish(); }
 
-  std::vector<std::pair<SDL_Texture*, std::vector<Painter::Vertex>>> batches;
+}  // namespace
+
+double frameSeconds() {
+  prepare();
+  return seconds(oneFrame, kRuns);
+}
+
+std::vector<Ref<Texture>> drawShrunk() {
+  prepare();
+  std::vector<Ref<Texture>> textures;
+  painter().onBatch = [&](Texture* texture, std::span<Painter::Vertex> corners) {
+    shrink(corners);
+    textures.emplace_back(texture);
+  };
+  director().draw();
+  finish();
+  painter().onBatch = nullptr;
+  return textures;
+}
+
+std::pair<double, double> frameAndQuads(int runs) {
+  prepare();
+  std::vector<std::pair<Ref<Texture>, std::vector<Painter::Vertex>>> batches;
   std::vector<int> indices;
   painter().onBatch = [&](Texture* texture, std::span<Painter::Vertex> corners) {
     shrink(corners);
-    batches.emplace_back(texture ? painter().uploaded(*texture) : nullptr, std::vector(corners.begin(), corners.end()));
+    batches.emplace_back(texture, std::vector(corners.begin(), corners.end()));
     for (size_t first = indices.size() / 6 * 4; first < corners.size(); first += 4) {
       for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
     }
   };
-  director().draw();
-  painter().onBatch = nullptr;
+  oneFrame();
 
   static_assert(sizeof(Painter::Vertex) == sizeof(SDL_Vertex));
   auto directly = [&] {
     SDL_RenderClear(painter().renderer());
     for (auto& [texture, corners] : batches) {
-      SDL_RenderGeometry(painter().renderer(), texture, reinterpret_cast<SDL_Vertex*>(corners.data()), corners.size(),
-                         indices.data(), corners.size() / 4 * 6);
+      SDL_RenderGeometry(painter().renderer(), texture ? painter().uploaded(*texture) : nullptr,
+                         reinterpret_cast<SDL_Vertex*>(corners.data()), corners.size(), indices.data(),
+                         corners.size() / 4 * 6);
     }
     finish();
   };
-  ratio(name, engine, seconds(directly, kRuns), limit);
+  painter().onBatch = [](Texture*, std::span<Painter::Vertex> corners) { shrink(corners); };
+  const auto times = inTurns(oneFrame, directly, runs);
+  painter().onBatch = nullptr;
+  return times;
+}
+
+void frameAgainstQuads(const char* name) {
+  const auto [frame, quads] = frameAndQuads(kRuns);
+  ratio(name, frame, quads, kMostFrameToQuads);
 }
 
 }  // namespace bench

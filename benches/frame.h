@@ -1,12 +1,20 @@
 #pragma once
 
+#include "engine/texture.h"
+
 namespace bench {
+
+inline constexpr double kMostFrameToQuads = 1.25;
 
 // The time of one frame of what is on stage now: timers, actions, drawing, and the renderer's work.
 double frameSeconds();
 
-// Prints that time against handing the very same quads to SDL directly. In both, every quad is shrunk to 2 x 2
+// That time, and the time of handing the very same quads to SDL directly. In both, every quad is shrunk to 2 x 2
 // pixels, so that the engine shows and not the filling.
-void frameAgainstQuads(const char* name, double limit);
+std::pair<double, double> frameAndQuads(int runs = 200);
+void frameAgainstQuads(const char* name);
+
+// Draws with such quads until the renderer is done, and gives the textures that it took.
+std::vector<Ref<Texture>> drawShrunk();
 
 }  // namespace bench

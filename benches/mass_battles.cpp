@@ -16,7 +16,7 @@ BENCH(mass_field_frame) {
     GlobelValue::defenseTeams.push_back({"铁骑" + std::to_string(i), 2, 1});
   }
   r.open("CCPVPBattleSence").settle().run(0.1);
-  bench::frameAgainstQuads("a frame of the mass field with 50 groups a side", 1.5);
+  bench::frameAgainstQuads("a frame of the mass field with 50 groups a side");
 }
 
 // The camps start too far apart to meet, so every clash check looks at all of them.
@@ -30,5 +30,5 @@ BENCH(plunder_battlefield_frame) {
     GlobelValue::s_crossServerPlunderWarSendMoveList.entries.push_back({slot, camp, 0, u8(id % 5), 0, 0, id, "s"});
   }
   r.answer(3771, u32(player::serverNow()), u32(player::serverNow() + 500)).run(0.1);
-  bench::frameAgainstQuads("a frame of the plunder battlefield with 100 fighters", 1.5);
+  bench::frameAgainstQuads("a frame of the plunder battlefield with 100 fighters");
 }

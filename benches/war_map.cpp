@@ -28,5 +28,5 @@ BENCH(war_map_frame) {
 
   auto* map = r.find<MapLayer>();
   map->setScale(map->minScale());
-  bench::frameAgainstQuads("a frame of the war map with 300 cities, zoomed out", 1.5);
+  bench::frameAgainstQuads("a frame of the war map with 300 cities, zoomed out");
 }

@@ -263,6 +263,12 @@ bool Robot::logged(std::string_view part) const {
   return std::any_of(lines.begin(), lines.end(), [&](auto& line) { return line.find(part) != line.npos; });
 }
 
+Robot& Robot::forgetLog() {
+  std::lock_guard lock(log_->lock);
+  log_->lines = std::vector<std::string>();
+  return *this;
+}
+
 Robot& Robot::expectError(std::string part) {
   std::lock_guard lock(log_->lock);
   log_->expected.push_back(std::move(part));

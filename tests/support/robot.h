@@ -96,6 +96,7 @@ class Robot : public RobotLink {
   // ---- Ears.
   std::vector<std::string> log() const;
   bool logged(std::string_view part) const;
+  Robot& forgetLog();
   Robot& expectError(std::string part);   // errors that hold this text no longer fail the test
   std::vector<std::string> takeErrors();  // the unexpected ones so far, which are then the caller's to judge
   void hush();                            // the log stays out of a failed test's output

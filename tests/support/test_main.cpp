@@ -2,6 +2,7 @@
 // in statics and threads, and a crash or a leak is blamed on the test that caused it.
 //
 //   test_city 'Purse*'          the tests that match
+//   test_city '!(Tour/*)'       all but the tours
 //   test_city 'Purse.Opens' -   in this very process, for a debugger
 #include <fnmatch.h>
 #include <sanitizer/lsan_interface.h>
@@ -39,7 +40,7 @@ std::vector<std::string> testsMatching(const std::string& pattern) {
     auto& suite = *tests.GetTestSuite(s);
     for (int t = 0; t < suite.total_test_count(); ++t) {
       std::string name = std::string(suite.name()) + "." + suite.GetTestInfo(t)->name();
-      if (fnmatch(pattern.c_str(), name.c_str(), 0) == 0) names.push_back(name);
+      if (fnmatch(pattern.c_str(), name.c_str(), FNM_EXTMATCH) == 0) names.push_back(name);
     }
   }
   return names;

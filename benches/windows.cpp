@@ -1,0 +1,100 @@
+// Every window and scene of the catalogue, with the veteran's samples.
+
+#include "bench.h"
+#include "frame.h"
+#include "support/tour_tools.h"
+#include "ui/kit/catalogue.h"
+
+namespace {
+
+constexpr size_t kWorstShown = 5;
+constexpr double kMostCityFrames = 16;
+
+struct Row {
+  const char* window;
+  double seconds, floor;
+
+  double ratio() const { return seconds / floor; }
+};
+
+// The worst are measured again with more runs, until noise has put none of them there.
+void printWorst(const char* what, double limit, const std::function<Row(const char* window, bool closely)>& measure) {
+  std::vector<Row> rows;
+  for (const Door* door : catalogue::doors()) rows.push_back(measure(door->name, false));
+  const auto isWorse = [](const Row& a, const Row& b) { return a.ratio() > b.ratio(); };
+  std::set<const char*> confirmed;
+  for (size_t i = 0; i < rows.size() && (i < kWorstShown || rows[i].ratio() > limit);) {
+    std::sort(rows.begin() + i, rows.end(), isWorse);
+    if (confirmed.insert(rows[i].window).second) {
+      rows[i] = measure(rows[i].window, true);
+      continue;
+    }
+    bench::ratio(strf("%s %s", what, rows[i].window).c_str(), rows[i].seconds, rows[i].floor, limit);
+    ++i;
+  }
+}
+
+void open(Robot& r, const char* window) {
+  tour::openAt({window}, r);
+  if (!director().ended()) r.frame().answered();
+}
+
+void show(Robot& r, const char* window) {
+  tour::clearStage(r);
+  open(r, window);
+  if (director().ended()) tour::clearStage(r);
+  r.settle().forgetSent().takeErrors();
+}
+
+// Only while this thread works: the set waits pass on the robot's clock, and the web's are somebody else's.
+double processorSeconds() {
+  timespec now;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return now.tv_sec + now.tv_nsec / 1e9;
+}
+
+}  // namespace
+
+BENCH(windows_opening) {
+  Robot r;
+  r.enterCity().run(3);
+  const double cityFrame = bench::frameAndQuads().first;
+  printWorst("opening", kMostCityFrames, [&](const char* window, bool closely) {
+    show(r, window);
+    const auto pictures = bench::drawShrunk();
+    double best = std::numeric_limits<double>::max();
+    for (int runs = closely ? 8 : 1; runs > 0; --runs) {
+      tour::clearStage(r);
+      const double start = processorSeconds();
+      open(r, window);
+      if (!director().ended()) bench::drawShrunk();
+      best = std::min(best, processorSeconds() - start);
+    }
+    return Row{window, best, cityFrame};
+  });
+}
+
+BENCH(windows_frame) {
+  Robot r;
+  r.logIn();
+  printWorst("a frame of", bench::kMostFrameToQuads, [&](const char* window, bool closely) {
+    show(r, window);
+    const auto [frame, quads] = bench::frameAndQuads(closely ? 200 : 10);
+    return Row{window, frame, quads};
+  });
+}
+
+BENCH(windows_heap) {
+  Robot r;
+  r.logIn();
+  const auto heapAfterARound = [&] {
+    for (const Door* door : catalogue::doors()) show(r, door->name), bench::drawShrunk();
+    tour::clearStage(r);
+    bench::drawShrunk();
+    r.java().forgetCalls();
+    r.forgetLog().sounds.clear();
+    return bench::heapInUse();
+  };
+  const double first = heapAfterARound();
+  bench::value("the heap's growth in a second round through all windows", (heapAfterARound() - first) / 1024, "kB", 256);
+}

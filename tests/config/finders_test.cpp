@@ -50,7 +50,7 @@ const Finder kFinders[] = {
   ASK(getEventInfo(1)), ASK(getEventRewardInfo(1)), ASK(getYellowGirlIds()), ASK(getFamousProperty(1)),
   ASK(getEffectById("7", true)), ASK(getPlaceIconById(1)), ASK(getPlaceUrlById(1)), ASK(getExpByLvl(2, 1)),
   ASK(getIntimacyScoreById(1)), ASK(getWomenSpeak("12")), ASK(getShipSkill(1)), ASK(getShipSoldierId(1)),
-  ASK(getShipNavyLevel(2)), ASK(getSeaShipIdent(1)), ASK(getShipCostGold(1)), ASK(getShipCost(1)), ASK(getNavyLevel(0)),
+  ASK(getShipNavyLevel(4)), ASK(getSeaShipIdent(1)), ASK(getShipCostGold(1)), ASK(getShipCost(1)), ASK(getNavyLevel(0)),
   ASK(getSeaShipName(1)), ASK(getSeaShipIdentByIdent("轻骑兵")), ASK(getMaterialName(1)), ASK(getMaterialContent(1)),
   ASK(getSeaTradeGoodName(1)), ASK(getSeaTradeInfo(0)), ASK(getShopItemInfoById(1)),
   ASK(getSingleMaterialExchangeInfo(1, true)), ASK(getMaterialExchangeInfo(false)), ASK(getVipConfig(1)),

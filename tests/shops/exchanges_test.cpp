@@ -9,6 +9,7 @@
 #include "protocol/requests/shops.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/kit/pieces.h"
 #include "ui/widgets/text_input.h"
@@ -41,7 +42,7 @@ Robot& tapWalker(Robot& r, Map::WalkerTag tag) {
 
 TEST(Merchants, ConvertAMaterialAndSellForArenaPoints) {
   Robot r;
-  r.logIn().enterCity();
+  foldIcons(r.enterCity());
   tapWalker(r, Map::kMaterialMerchant).run(0.2).tap("美酒").tapAt({583, 315}).tap("c281_1.png").tap("c207_1.png");
   EXPECT_EQ(r.timesSent<Packet_C2S_EpiphanyMaterialExchange>(), 0);  // the slider starts at nothing
   r.drag({307, 288}, {700, 288}).snapshot("single_exchange").tapAt({320, 158}).answered().run(0.3);

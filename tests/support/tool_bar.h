@@ -11,3 +11,6 @@ inline Robot& tapTool(Robot& r, ToolBar::Item tool) {
   if (!bar->isOpen()) r.tap(bar->item(ToolBar::kArrow)).run(1);
   return r.tap(bar->item(tool)).answered();
 }
+
+// A veteran's icons cover the upper half of a map.
+inline Robot& foldIcons(Robot& r) { return r.tap("f197_1.png").run(1); }

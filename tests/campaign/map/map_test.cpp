@@ -5,6 +5,7 @@
 #include "protocol/requests/campaign.h"
 #include "state/globel_value.h"
 #include "support/tables.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/widgets/paged_layer.h"
 
@@ -72,7 +73,7 @@ TEST(CampaignMap, TellsTheRewardOnlyForTheLastStageOfItsOwnCampaign) {
 
 TEST(CampaignMap, LeadsBackToTheHardFormAndOverAFork) {
   Robot r;
-  openMap(r.logIn(), 2).tap("c394_1.png").run(0.1);
+  foldIcons(openMap(r.logIn(), 2)).tap("c394_1.png").run(0.1);
   EXPECT_TRUE(r.sees("轻骑兵"));
   EXPECT_FALSE(r.tap("c52_1.png").sees("dialog.campass.text10"));
   EXPECT_EQ(arrivedAt(r.tap("d360.png")), std::pair(1, 1));

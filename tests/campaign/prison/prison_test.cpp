@@ -8,6 +8,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/tables.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/entries/entries.h"
 #include "ui/kit/map_layer.h"
@@ -41,7 +42,7 @@ TOUR_WINDOWS("src/campaign/prison", .prepare = fillFight);
 
 TEST(Prison, FoundsATeamPassesAGateAndReturnsWithTheReward) {
   Robot r;
-  r.logIn().enterCity().tap("f63.png").settle().answered().run(1);
+  foldIcons(r.enterCity()).tap("f63.png").settle().answered().run(1);
   r.find<MapLayer>()->focusOn(prisonOnWorldMap(r)->position());
   r.run(1).tap(prisonOnWorldMap(r)).answered().settle().answered();
   r.tap("d724.png").answered();  // it opens on the strongest boss

@@ -9,6 +9,7 @@
 #include "protocol/requests/city.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -23,7 +24,7 @@ TOUR_WINDOWS("src/management", .prepare = sendWalker,
 
 TEST(Levy, CollectsAnswersAnEventBuysTheWaitOffAndCollectsAgain) {
   Robot r;
-  r.enterCity().tapBuilding(0).run(0.5).tapTag(1).answered();
+  foldIcons(r.enterCity()).tapBuilding(0).run(0.5).tapTag(1).answered();
   const i64 silver = player::silver(), gold = player::gold();
   r.tapTag(1).answered().snapshot("levy_event");
   EXPECT_GT(player::silver(), silver);

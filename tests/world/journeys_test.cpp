@@ -80,7 +80,7 @@ TEST_F(Journey, DrawsSalaryAndTributeAndSetsAVassalFree) {
 }
 
 TEST_F(Journey, LooksAtTheGeneralThatHisPostBrings) {
-  r.enterCity().tapBuilding(player::kMainBuilding);
+  foldIcons(r.enterCity()).tapBuilding(player::kMainBuilding);
   tap("官职");
   tap("ckxq").run(0.3).snapshot("post_general");
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralEpiphanyInfo>(), 1);

@@ -1,6 +1,7 @@
 #include "protocol/new_world.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/generals.h"
+#include "support/tool_bar.h"
 #include "traveller.h"
 #include "world/new_world/legion_map.h"
 

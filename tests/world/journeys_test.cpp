@@ -1,7 +1,6 @@
 #include "protocol/new_world.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/generals.h"
-#include "support/tool_bar.h"
 #include "traveller.h"
 #include "world/new_world/legion_map.h"
 
@@ -81,7 +80,7 @@ TEST_F(Journey, DrawsSalaryAndTributeAndSetsAVassalFree) {
 }
 
 TEST_F(Journey, LooksAtTheGeneralThatHisPostBrings) {
-  foldIcons(r.enterCity()).tapBuilding(player::kMainBuilding);
+  r.enterCity().tapBuilding(player::kMainBuilding);
   tap("官职");
   tap("ckxq").run(0.3).snapshot("post_general");
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralEpiphanyInfo>(), 1);

@@ -22,6 +22,8 @@ struct Traveller : testing::Test {
                               *kNextPage = "d361.png", *kPreviousPage = "d360.png", *kClose = "c52_1.png";
   Robot r;
 
+  Traveller() { GlobelValue::s_isTopWidgetShow = false; }  // his icons would cover half of each map
+
   Robot& arrive() { return r.settle().answered().run(1); }
   Robot& tap(std::string_view word) { return r.tap(word).answered(); }
   Robot& visitArea(int area = kHome) {

@@ -4,6 +4,7 @@
 #include "state/raid_entry.h"
 #include "state/window_statics.h"
 #include "support/empty_windows.h"
+#include "support/own_city.h"
 #include "support/tables.h"
 #include "traveller.h"
 #include "ui/entries/entries.h"
@@ -60,7 +61,7 @@ TEST_F(WorldMap, TheRaidKeepsItsHoursAndItsLevel) {
     area(35)->activate();
     EXPECT_EQ(r.toasts().back(), open ? gameText("crossBattle.text45", 230) : gameText("crossBattle.text55"));
   }
-  tables::put(XML_NAME::RaidCfg, R"(<R><Layer ident="1" needLevel="220"/></R>)");
+  setBuildingLevel(player::kMainBuilding, 230);
   GlobelValue::s_keepActive.serverTime = Robot::kStartTime;
   area(35)->activate();
   EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_EnterBattle_Req>().raidId, 1u);

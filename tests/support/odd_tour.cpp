@@ -98,7 +98,8 @@ class OddVisit {
       if ((hasLeft() || !findButton(signature)) && !open({})) break;
       server_->heard.clear();
       if (MenuItem* item = findButton(signature)) tap(item);
-      if (hasLeft()) waysOut_.push_back(signature);
+      // The plain ways out come first: the others may open a box over them.
+      if (hasLeft()) waysOut_.insert(server_->heard.empty() ? waysOut_.begin() : waysOut_.end(), signature);
       if (hasLeft() && server_->heard.empty()) exits_.insert(signature);
       noteHeard(signature);
     }

@@ -142,10 +142,10 @@ void Voyages::loadCalCallback(float) {
   updateInfos();
 }
 
-void Voyages::sail(int cloud) {
+void Voyages::sail(int cloud, int told) {
   if (animating_ || automatic_ || sailing_) return;
   cloud_ = cloud;
-  ask(this, Packet_C2S_BorrowArrows_Sail::of(cloud), {kSailed}, &Voyages::loadSailCallback, {.busy = &sailing_});
+  ask(this, Packet_C2S_BorrowArrows_Sail::of(told), {kSailed}, &Voyages::loadSailCallback, {.busy = &sailing_});
 }
 
 void Voyages::loadSailCallback(float) {

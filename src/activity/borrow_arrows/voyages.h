@@ -58,7 +58,8 @@ class Voyages : public Node, public LiveInstance<Voyages> {
 
   // ---- The player's taps.
   void forecast();
-  void sail(int cloud);
+  void sail(int cloud) { sail(cloud, cloud); }
+  void sail(int cloud, int told);   // the server may be told another cloud than the boat is seen to enter
   void toggleAutoSail(int popUpZ);  // stops the run, or asks how long a new one shall be
 
   void buyTimes(int count);

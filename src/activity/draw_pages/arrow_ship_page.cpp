@@ -71,7 +71,7 @@ void NewActivityArrowShip::addRiver() {
   for (int cloud = 0; cloud < std::ssize(kSpots); ++cloud) {
     const Vec at = kSpots[cloud];
     button(menu_, {.looks = "QT202_FX_02_0001.png", .at = at, .tag = kFirstCloud + cloud},
-           {this, [=, this] { voyages_->sail(cloud); }})
+           {this, [=, this] { voyages_->sail(cloud, voyages_->forecastInForce() ? cloud : 0); }})
         ->setScale(0.5f);
     soldiers_.push_back(picture(back_, "QT202_XB_0001.png", at + Vec{-60, 60}));
     Node* volley = volleys_.emplace_back(picture(back_, "QT202_FX_01_0001.png", at + Vec{-55, 55}, kTopLeft));

@@ -1,5 +1,6 @@
 #include "activity/draws/dial_parts.h"
 
+#include "platform/log.h"
 #include "state/globel_value.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/kit.h"
@@ -40,6 +41,7 @@ void DialPointer::spinTo(int slot, Callback<> arrived) {
 
 void DialPointer::getLight(float) {
   constexpr int kLead = 20;  // degrees before its middle at which a sector lights up
+  logDebug("-------????? ------rot : %f", rotation());
   const int under = (int(rotation()) % 360 + 360 + kLead) / kSectorDegrees % kDrawSlots;
   showLight(under, true);
   showLight((under + kDrawSlots - 1) % kDrawSlots, false);

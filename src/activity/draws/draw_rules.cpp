@@ -36,6 +36,7 @@ i64 priceIn(const Json::Value& root, std::string_view key) {
 
 RewardRow tripleRow(Numbers triple) {
   triple.resize(3);
+  for (int i = 0; i64 number : triple) logDebug("tempNum%d:%d", i++, int(number));
   return rewardRow({int(triple[0]), triple[1], triple[2]}, Show::Dial);
 }
 
@@ -48,9 +49,16 @@ RewardRow pairRow(Numbers pair) {
 std::vector<RewardRow> optionsOf(const Json::Value& slot) {
   std::vector<RewardRow> options;
   if (!slot.isObject()) return options;
-  for (const Json::Value& group : slot) {
-    for (const Json::Value& triple : listIn(group)) {
-      if (triple.isArray()) options.push_back(tripleRow(numbersOf(triple)));
+  for (const std::string& key : slot.getMemberNames()) {
+    logDebug("getTimeKey:%s", key.c_str());
+    if (!slot[key].isArray()) continue;
+    logDebug("size:%d", int(slot[key].size()));
+    for (const Json::Value& triple : slot[key]) {
+      if (triple.isArray()) {
+        options.push_back(tripleRow(numbersOf(triple)));
+      } else {
+        logDebug("tempNum:%d", int(intIn(triple)));
+      }
     }
   }
   return options;
@@ -102,6 +110,7 @@ DrawContent DrawContent::read(DrawActivity activity, const Protocol::Packet_S2C_
   DrawContent content;
   content.start = u32(info.startTime);
   content.end = u32(info.endTime);
+  logDebug("test : %d", int(jsonList(root, "costlimit").size()));
   content.price = {priceIn(root, "cost_golden"), priceIn(root, "cost_golden_increase"), priceIn(root, "costlimit")};
   for (const Json::Value& slot : jsonList(root, "reward")) {
     if (content.slots.size() == kDrawSlots) break;

@@ -269,6 +269,7 @@ class CCKjhdLayer : public Layer {
     logDebug("ids.empty()=%d,battleRes.row=%d,battleRes.index=%d", !GlobelValue::seaShipIds.contains(battle.row),
              battle.row, battle.lane);
     MenuItem* ship = ships_[{battle.row, battle.lane}];
+    logDebug("pItem=%x", unsigned(reinterpret_cast<uintptr_t>(ship)));
     if (!ship) return;
     if (!battle.shipSurvived) {
       ship->setEnabled(false);

@@ -42,7 +42,10 @@ TEST(DrawPages, TheBoatSailsByHandAndByItself) {
   EXPECT_TRUE(r.tap("d1283.png").tap("comfirm").answered().sees("+50000"));
   r.tapAt({465, 325}).answered().tapAt({365, 260}).run(3, 0.1).snapshot("arrows_page").run(3.2, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Sail>(), 1);
+  EXPECT_EQ(r.sent<Packet_C2S_BorrowArrows_Sail>().position, 2u);
   EXPECT_TRUE(r.toasted("借得") && !r.sees("+50000"));
+  r.tapAt({365, 260}).answered().run(6.2, 0.1);
+  EXPECT_EQ(r.sent<Packet_C2S_BorrowArrows_Sail>().position, 0u) << "an unforeseen voyage names no cloud";
 
   r.tap("d1281.png").tap("d388.png").tap("dialog.cg.text4").run(3, 0.1);
   EXPECT_GE(r.timesSent<Packet_C2S_BorrowArrows_Auto>(), 1);

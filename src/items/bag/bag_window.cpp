@@ -47,7 +47,7 @@ constexpr Opener kOpeners[] = {
     {Use::AvatarChest, "AvatarChestLayer", 50}, {Use::SoldierSkinChest, "SoldierSkinChestLayer", 50},
     {Use::ChoiceChest, "ChooseChestLayer", 50}, {Use::CitySkinGift, "NineYearGiftLayer", 50},
     {Use::TokenBox, "CTokenBox", 50},           {Use::GeneralSkinBox, "GeneralSkinBox", kTopZ},
-    {Use::LevelGift, "CCLvlGift", kOverBagZ},
+    {Use::LevelGift, "CCLvlGift", kOverBagZ},   {Use::ChildSkillBook, "CChildSkillItemDialog"_door, kTopZ},
 };
 
 i64 boughtCellPrice() {
@@ -344,7 +344,8 @@ void CCStorageDialog::onDegraded(int itemId) {
 
 void CCStorageDialog::onUse() {
   const u32 uid = itemScroll->selectedItemId;
-  const Use use = useOf(kindOfItem(uid));
+  const XmlRecord kind = kindOfItem(uid);
+  const Use use = useOf(kind);
   if (isRequesting) return;
   if (use == Use::Plain) return usePlainly(uid);
   if (use == Use::LevelGift && freeCells() < kCellsForAGift) return toast("dialog.storage.error3");
@@ -357,7 +358,8 @@ void CCStorageDialog::onUse() {
     return menuCloseCallback();
   }
   for (const Opener& opener : kOpeners) {
-    if (opener.use == use) openWindow(opener.window, {.z = std::max(opener.z, z()), .p = jsonOf({{"uid", uid}})});
+    if (opener.use != use) continue;
+    openWindow(opener.window, {.z = std::max(opener.z, z()), .p = jsonOf({{"uid", uid}, {"itemId", kind.ident()}})});
   }
 }
 

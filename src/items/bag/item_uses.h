@@ -18,6 +18,7 @@ enum class Use {
   CitySkinGift,
   TokenBox,
   GeneralSkinBox,
+  ChildSkillBook,
 };
 
 Use useOf(XmlRecord kind);

@@ -6,6 +6,7 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/window_answers.h"
 #include "state/answers.h"
+#include "state/events.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
 #include "state/window_statics.h"
@@ -60,8 +61,10 @@ class CCEnchantDialog : public ModalLayer {
     notifications::observe(std::to_string(kWashLockAnswer), {this, &CCEnchantDialog::onWashLock});
   }
 
-  void menuCloseCallback(Object*) override {
-    if (!busy) removeFromParent();
+  void menuCloseCallback(Object* = nullptr) override {
+    if (busy) return;
+    removeFromParent();
+    if (hasChanged_) events::post(events::kPieceCast);
   }
 
   bool busy = false;  // the animation plays
@@ -188,7 +191,7 @@ class CCEnchantDialog : public ModalLayer {
   void openCasting() {
     if (busy) return;
     openWindow("CCItemCastDialog", {.z = z(), .p = jsonOf({{"uid", int(itemId)}}), .opener = opener_});
-    removeFromParent();
+    menuCloseCallback();
   }
 
   void onButton(Object* sender) {
@@ -234,6 +237,7 @@ class CCEnchantDialog : public ModalLayer {
     const auto answer = read<Packet_S2C_EquipmentEnchanting>(*buffer);
     if (bag::Detail* detail = bag::findDetail(answer.dbId)) detail->enchants = answer.enchants;
     Answers::shared().raise(kEnchantsAnswer);
+    hasChanged_ = true;
     refresh();
   }
 
@@ -251,7 +255,7 @@ class CCEnchantDialog : public ModalLayer {
   Node *hint_ = nullptr, *cost_ = nullptr, *changing_ = nullptr;
   Menu *actions_ = nullptr, *locks_ = nullptr;
   Label* stock_ = nullptr;
-  bool ordered_ = false;
+  bool ordered_ = false, hasChanged_ = false;
 };
 
 // The example is the first piece that can be enchanted.

@@ -46,6 +46,18 @@ TEST(Enchanting, EnchantsASwordThenWashesItAndTakesTheResult) {
   EXPECT_TRUE(r.tap("c423_1.png").snapshot("help").sees("睿智"));
 }
 
+TEST(Enchanting, TheBagBelowCountsTheStonesAnew) {
+  Robot r;
+  r.logIn([](practice::Lord& lord) {
+    lord.bag.clear();
+    lord.addItem(kSword);
+    lord.addItem(kStone, 37);
+  });
+  r.open("CCStorageDialog").answered().open("CCEnchantDialog").answered().run(0.1);
+  enchant(r).answered().run(4.5).tap("c52_1.png").run(0.1);
+  EXPECT_TRUE(r.sees("36") && !r.sees("37"));
+}
+
 TEST(Enchanting, TwoEnchantsNeedALockAndASecondTapWastesNoStone) {
   Robot r;
   EXPECT_TRUE(enchant(openFor(r, kJade)).toasted("enchant.text11"));

@@ -89,8 +89,8 @@ LineComposer::Labels LineComposer::labelsOf(const Line& line) const {
   const std::string text = system && !style_.brief ? std::string(line.content.text) : inOneLine(line.content.text);
 
   Labels labels;
-  if (system ? kind == kCrossServerTip : report || line.senderName.empty()) {
-    const Colour colour = system ? kCrossServerColour : look.colour;
+  if (report || (system ? kind == kCrossServerTip : line.senderName.empty())) {
+    const Colour colour = system && !report ? kCrossServerColour : look.colour;
     labels.push_back(labelOf((style_.brief ? " " : "") + origin + (report ? "" : speaker), style_.size, colour));
     // The report's fields are found by their place, so the speaker's must not be empty.
     getLabels(labels, colour,

@@ -7,6 +7,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/tower_lookups.h"
 #include "engine/director.h"
+#include "protocol/city_defense.h"
 #include "protocol/npc_teams.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
@@ -91,10 +92,15 @@ void helpWithWish(const Link& link, LinkHost& host) {
     ask(lines, Packet_C2S_WishHelp::of(wisher, link.text(3)), {kHelpAnswer}, &CotentPanel::waitWishLantern);
 }
 
-// An invitation to the city defence (20) only leaves its fields, as every bare link does.
+void joinDefenceTeam(const Link&, LinkHost& host) {
+  if (auto* lines = dynamic_cast<CotentPanel*>(&host))
+    enter(Feature::CityBattle, lines, {lines, &CotentPanel::cityBattleResource});
+}
+
 const LinkRule kRules[] = {
     linkRule({.kind = 18, .event = false, .fields = 8, .numbers = {1, 3, 4, 7}, .tap = askForCampaignTeam}),
     linkRule({.kind = 19, .event = false, .fields = 4, .numbers = {1, 3}, .tap = joinPrisonTeam}),
+    linkRule({.kind = 20, .event = false, .fields = 2, .numbers = {1}, .tap = joinDefenceTeam}),
     linkRule({.kind = 24, .event = false, .fields = 6, .numbers = {1, 3}, .tap = joinRaidTeam}),
     linkRule({.kind = 325, .fields = 2, .numbers = {1}, .tap = showWarCity}),
     linkRule({.kind = 37, .fields = 4, .numbers = {1}, .tap = helpWithWish}),
@@ -161,8 +167,10 @@ void CotentPanel::waitWishLantern(float) {
   toast(ActivityLookups::getActivitiesText(outcome), kToastGreen);
 }
 
+// The entry joins the inviting team, unless the player waits with one already.
 void CotentPanel::cityBattleResource(bool ok, int) {
-  if (ok) go("CityEnterScene"_door, {.fade = 0});
+  GlobelValue::m_chatAutoJoinTeam = ok && GlobelValue::s_cityBattleWaitPlayerList.players.empty();
+  afterFiles(Feature::CityBattle, this, ok);
 }
 
 }  // namespace chat

@@ -156,6 +156,19 @@ TEST(Chat, ARaidInvitationGoesOutFromTheWorldMap) {
   EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_Invite_Req>().teamId, 5000000000);
 }
 
+TEST(Chat, AnInvitationToTheCityDefenceAsksForItsTier) {
+  Robot r;
+  hear(openChat(r), spoken("孙仲谋", "来multibattle.label.attackLink20,1,1,1")).tap("link.label.joinTeam");
+  r.settle().answered().run(0.2);
+  EXPECT_TRUE(runningSceneIs("CityEnterScene") && r.sees("cities.battle.text91"));
+}
+
+TEST(Chat, AReportThatTheSystemAnnouncesIsALink) {
+  Robot r;
+  hear(openChat(r), makeLine(kSystem, 6, "http://127.0.0.1:1/BattleReport/1,赵子龙,张角"));
+  EXPECT_TRUE(r.sees("赵子龙") && !r.sees("BattleReport"));
+}
+
 TEST(Chat, HelpsWithAWish) {
   Robot r;
   tapLink(openChat(r), "37,77,2,s1").answered();

@@ -179,7 +179,8 @@ void Self::enterBegin(float) {
 // Any player can have written the link.
 void Self::joinInvitation() {
   const auto& link = G::m_chatAutoJoinTeamStr;
-  const int tier = link.size() < 2 ? 0 : config::toInt(link[1]);
+  const bool open = G::s_cityDefenseBattleStatus.status == kOpen;
+  const int tier = !open || link.size() < 2 ? 0 : config::toInt(link[1]);
   if (tier >= 1 && tier <= std::max(tierOfLevel(), 1)) enter(tier);
 }
 

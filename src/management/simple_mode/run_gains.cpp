@@ -5,6 +5,7 @@
 #include "management/levy/income.h"
 #include "protocol/area.h"
 #include "protocol/bag.h"
+#include "protocol/battle.h"
 #include "protocol/country.h"
 #include "protocol/hunting.h"
 #include "protocol/levy.h"
@@ -115,6 +116,16 @@ Texts ofDraw() {
 Texts ofTower() {
   Texts texts;
   for (const auto& gain : G::autoRushTowerExchange.rewards) addReward(texts, gain.rewardType, gain.rewardValue, false);
+  return texts;
+}
+
+Texts ofBattles() {
+  constexpr u32 kWon = 3;
+  Texts texts;
+  for (const auto& fight : std::exchange(G::battleDropedInfo, {})) {
+    const XmlRecord card = fight.result == kWon ? CCDataTools::getSkillCardInfoById(fight.skillCardId) : XmlRecord();
+    if (card) texts.push_back(counted(card.text("name"), fight.skillCardCount));
+  }
   return texts;
 }
 

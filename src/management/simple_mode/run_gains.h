@@ -20,6 +20,7 @@ Texts ofPatrol();
 Texts ofWorkshop();
 Texts ofDraw();
 Texts ofTower();
+Texts ofBattles();   // the skill cards, each told once
 Texts ofSmelting();  // before the furnace takes the answer over
 
 }  // namespace management::gains

@@ -5,6 +5,7 @@
 #include "management/simple_mode/run_gains.h"
 #include "management/simple_mode/simple_window.h"
 #include "protocol/bag.h"
+#include "protocol/battle.h"
 #include "protocol/hunting.h"
 #include "protocol/levy.h"
 #include "protocol/patrol.h"
@@ -40,12 +41,12 @@ enum LogId { kEventLine = 111, kSalaryLine, kOfficeSalaryLine, kGoodsSold, kItem
 enum AnswerId : u32 {
   kLevied = 2368, kEventChosen = 2370, kHarvested = 2371, kSalaryDrawn = 2338, kOfficeSalaryDrawn = 2839,
   kHunted = 2820, kJarHit = 2998, kDeveloped = 2199, kPatrolled = 2501, kProduced = 2378, kProductSold = 2380,
-  kDrawn = 2233, kDrawSold = 2228, kClimbed = 2638, kSmelted = 3621, kSmeltSold = 3623,
+  kDrawn = 2233, kDrawSold = 2228, kClimbed = 2638, kSmelted = 3621, kSmeltSold = 3623, kFought = 2266,
 };
 // clang-format on
-constexpr u32 kAwaited[] = {kLevied,   kEventChosen, kHarvested, kSalaryDrawn, kOfficeSalaryDrawn, kHunted,
-                            kJarHit,   kDeveloped,   kPatrolled, kProduced,    kProductSold,       kDrawn,
-                            kDrawSold, kClimbed,     kSmelted,   kSmeltSold};
+constexpr u32 kAwaited[] = {
+    kLevied,   kEventChosen, kHarvested, kSalaryDrawn, kOfficeSalaryDrawn, kHunted,  kJarHit,    kDeveloped, kPatrolled,
+    kProduced, kProductSold, kDrawn,     kDrawSold,    kClimbed,           kSmelted, kSmeltSold, kFought};
 constexpr float kViewSide = 400, kLineHeight = 25;
 constexpr const char* kSilverFull = "gamesimple.run.silverFull";
 
@@ -106,6 +107,7 @@ class GameSimpleLogLayer : public ModalLayer {
     view_->setDirection(ScrollView::kVertical);
     lines_ = view_->container()->add(make<Node>(), {});
     for (u32 id : kAwaited) Answers::clear(id);
+    G::battleDropedInfo.clear();
     notifications::observe(std::to_string(kProductSold), {this, &GameSimpleLogLayer::noteSaleResult});
     if (scope_ == kEverything || scope_ == kDailyChores) StartAutoAction(kLevy);
     schedule(&GameSimpleLogLayer::waitCmd);
@@ -259,6 +261,8 @@ class GameSimpleLogLayer : public ModalLayer {
       case kSmelted: return onSmelted();
       case kSmeltSold:
         return logSuccess(G::s_sellSmelt.what ? kGoldSold : kIronSold, gains::silver(G::s_sellSmelt.gained));
+      case kFought:
+        if (const gains::Texts cards = gains::ofBattles(); !cards.empty()) logSuccess(kHardStages, cards);
     }
   }
 

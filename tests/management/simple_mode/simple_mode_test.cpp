@@ -1,4 +1,5 @@
 #include "host/server/sample.h"
+#include "protocol/battle.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
@@ -47,6 +48,12 @@ TEST(SimpleMode, ARunOfEveryChoreComesToItsEnd) {
   EXPECT_EQ(r.timesSent<Packet_C2S_AutoRushTowerExchange>(), 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopProduce>(), 2);
   EXPECT_GT(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 0);
+
+  Packet_S2C_BattleDropedInfo won;
+  won.result = 3;
+  won.skillCardId = 1;
+  won.skillCardCount = 7;
+  EXPECT_TRUE(r.answer(2266, won).run(0.1).sees("*7"));
 }
 
 TEST(SimpleMode, ARefusedSaleOfGoodsIsToldAsAFailure) {

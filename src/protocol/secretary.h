@@ -175,7 +175,7 @@ struct Packet_S2C_SecretaryNewCheck : Answer<Packet_S2C_SecretaryNewCheck> {
 struct Packet_S2C_OccuppancyInfo : Answer<Packet_S2C_OccuppancyInfo> {
   u32 farmlandState{};  // 2 = none may be occupied
   u32 silverState{};
-  u32 cooldown{};  // seconds until the next occupation
+  Countdown cooldown;  // until the next occupation
   void wire(auto& io) { io(farmlandState, silverState, cooldown); }
 };
 

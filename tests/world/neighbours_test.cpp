@@ -110,6 +110,12 @@ TEST_F(Fields, APageThatWasSeenComesFromTheCache) {
   EXPECT_TRUE(place(0)->visible() && !r.waiting());
 }
 
+TEST_F(Fields, AnOccupationWaitThatHasRunOutIsNotPaidFor) {
+  open("CResDialog", "index", 7).answer(4149, u32{0}, u32{0}, u32{5}).run(6).tap("resource.occupy");
+  EXPECT_FALSE(r.asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_OccupyRes>(), 1);
+}
+
 TEST_F(Fields, TheOccupationWaitIsPaidOnceAndALimitStopsTheRest) {
   open("CResDialog", "index", 7).answer(4149, u32{0}, u32{0}, u32{125}).tap("resource.occupy");
   EXPECT_TRUE(r.sees("02:05"));

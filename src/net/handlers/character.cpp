@@ -55,7 +55,7 @@ void clearCooldown(int kind, size_t queue) {
   if (kind == kBuildQueueKind) {
     if (queue < GlobelValue::buildTime.queues.size()) GlobelValue::buildTime.queues[queue] = {};
   } else if (kind == kOccupationKind) {
-    GlobelValue::s_OccupPancyInfo.cooldown = 0;
+    GlobelValue::s_OccupPancyInfo.cooldown = {};
   } else if (const auto slot = slotOfKind(kind)) {
     GlobelValue::charTimeInfo.slots[static_cast<size_t>(*slot)] = {};
   }

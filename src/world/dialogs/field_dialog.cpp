@@ -244,7 +244,7 @@ void CResDialog::menuPlunderCallBack() {
 void CResDialog::menuOccupyCallBack() {
   if (fighting_ || paying_) return;
   auto occupy = [this] {
-    if (GlobelValue::s_OccupPancyInfo.cooldown != 0) return offerToEndOccupationWait();
+    if (GlobelValue::s_OccupPancyInfo.cooldown.left() > 0) return offerToEndOccupationWait();
     const bool waiting = player::left(Slot::Fight) > 0;
     if (!hasRoom(!waiting)) return;
     if (waiting && !CCReourceManager::getIsCanBattle()) return void(notice("sysset.notice.text17"));
@@ -268,15 +268,14 @@ bool CResDialog::hasRoom(bool heedBars) {
 }
 
 void CResDialog::offerToEndOccupationWait() {
-  const u32 seconds = GlobelValue::s_OccupPancyInfo.cooldown;
+  const i64 seconds = GlobelValue::s_OccupPancyInfo.cooldown.left();
   auto pay = [this] {
     askThen(this, Packet_C2S_DeleteCDTime::of(kOccupationKind, 0), {kWaitClearedAnswer}, {}, {.busy = &paying_});
   };
-  spend(this,
-        {.kind = kOccupationQuestion,
-         .purse = Spend::kOwnTest,
-         .pay = pay,
-         .box = {.text = gameText("sysset.notice.text34", strf("%02u:%02u", seconds / 60, seconds % 60)), .z = kBoxZ}});
+  spend(this, {.kind = kOccupationQuestion,
+               .purse = Spend::kOwnTest,
+               .pay = pay,
+               .box = {.text = gameText("sysset.notice.text34", CCDataUitls::getTimeMiniteStr(seconds)), .z = kBoxZ}});
 }
 
 void CResDialog::fight(const Packet& request, MenuItem* button) {

@@ -92,8 +92,8 @@ class ChargeDaysPage : public NewActivityDialogBase {
 
     Sprite* strip = picture(back_, "UI/a/a792.png", {back_->width(), 260}, kRight);
     Label* today = label(strip, "continue.charge.text4", {200, strip->height() / 2}, 16, {255, 156, 0});
-    amount_ = textBlock(today, gameText("continue.charge.text5", 0), {today->width() + 110, today->height() / 2}, 16,
-                        {255, 228, 0}, {200, 0, Align::Left});
+    amount_ =
+        textBlock(today, {}, {today->width() + 110, today->height() / 2}, 16, {255, 228, 0}, {200, 0, Align::Left});
     button(menu_, {"c235", "continue.charge.text33", {520, 260}, 0, 16},
            {this, [] { recharge::CCRechargeManage::getInstance()->recharge(); }});
   }
@@ -169,6 +169,7 @@ class NewAcitivityConCharge : public ChargeDaysPage {
   }
 
   void load() override {
+    showAmount(G::g_activityDailyRechargeInfo.rechargeGold);
     watchAnswers(this, {kDays, kBoxClaimed}, &NewAcitivityConCharge::waitInfo);
     Packet_C2S_ActivityDailyRechargeInfo::of(0).send();
   }
@@ -250,6 +251,7 @@ class NewAcitivityConChargeNew : public ChargeDaysPage {
   }
 
   void load() override {
+    showAmount(G::s_activityDailyRechargeNewInfo1.rechargeGold);
     watchAnswers(this, {kNewDays, kNewBoxClaimed, kChosen}, &NewAcitivityConChargeNew::waitInfo);
     Packet_C2S_ActivityDailyRechargeInfo::of(1).send();
   }

@@ -29,6 +29,11 @@ struct Resource {
   i64 (*cap)(int level) = nullptr;
   int capBuilding = 0;
   Colour colour = kParchment;
+
+  std::string figure() const {
+    const std::string held = std::to_string(amount());
+    return cap ? held + "/" + std::to_string(cap(player::buildingLevel(capBuilding))) : held;
+  }
 };
 constexpr Resource kResources[] = {
     {"d424.png", player::silver, CCDataUitls::getMaxCoin, 1},
@@ -143,6 +148,9 @@ class CCPlayerInfoDialog : public ModalLayer {
   void updateTime(float) {
     const std::tm time = clocks::local(clocks::now());
     clock_->setText(strf("%02d:%02d", time.tm_hour, time.tm_min));
+    for (size_t row = 0; row < figures_.size(); ++row) {
+      if (figures_[row]) figures_[row]->setText(kResources[row].figure());
+    }
   }
 
   void chargeCallback() { SdkCalls::payFromSdk("0", "0"); }
@@ -176,12 +184,8 @@ class CCPlayerInfoDialog : public ModalLayer {
     const Vec at{resource.cap ? 335 : 550, 325 - 40 * (row % 3)};
     picture(this, resource.icon, {215 + 240 * (row / 3), at.y});
     picture(this, resource.cap ? "UI/a/a121.png" : "UI/a/a122.png", at);
-    std::string figure = std::to_string(resource.amount());
-    if (resource.cap) {
-      if (!player::hasBuilding(resource.capBuilding)) return;
-      figure += "/" + std::to_string(resource.cap(player::buildingLevel(resource.capBuilding)));
-    }
-    largeFigure(this, figure, at, resource.colour);
+    if (!resource.cap || player::hasBuilding(resource.capBuilding))
+      figures_[row] = largeFigure(this, resource.figure(), at, resource.colour);
   }
 
   void addHead() {
@@ -199,6 +203,7 @@ class CCPlayerInfoDialog : public ModalLayer {
   }
 
   BitmapLabel* clock_ = nullptr;
+  std::array<BitmapLabel*, std::size(kResources)> figures_{};
 };
 
 const Door kDoor = door<CCPlayerInfoDialog>("CCPlayerInfoDialog");

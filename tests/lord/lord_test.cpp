@@ -124,9 +124,12 @@ TEST(SystemMenu, ShowsWhatTheChannelAllows) {
 TEST(Codes, AGiftIsRedeemedAndAPhoneIsBound) {
   Robot r;
   r.logIn().java().answer("getClipInfo", std::string(50, 'G'));
+  r.open("CCPlayerInfoDialog").run(0.2);
+  const std::string gold = std::to_string(player::gold() + 200);
   r.open("CCGiftDrawDialog").tap("dialog.gift.text2").tap("dialog.gift.text3").answered();
   EXPECT_EQ(r.sent<Packet_C2S_ExternalAccountGiftPay>().code, std::string(40, 'G'));
   EXPECT_TRUE(r.toasted("黄金200"));
+  EXPECT_TRUE(r.run(1).sees(gold)) << "also on the player's page below";
 
   r.tap("c52_1.png").open("CCMobileBindDialog").tapAt({250, 272}).type("138a0000\n").tapAt({250, 186}).type("42\n");
   EXPECT_TRUE(r.tapAt({515, 80}).toasted("mobile.bind.error5"));

@@ -49,7 +49,7 @@ struct Mixer {
     std::string path = files::fullPath(file);
     if (path.empty() ? files::standIns() : !open()) return nullptr;
     SDL_RWops* stream = path.empty() ? nullptr : SDL_RWFromFile(path.c_str(), "rb");
-    if (stream && size_t(SDL_RWsize(stream)) > files::kLargestFile) SDL_RWclose(std::exchange(stream, nullptr));
+    if (stream && Uint64(SDL_RWsize(stream)) > files::kLargestFile) SDL_RWclose(std::exchange(stream, nullptr));
     Sound* sound = stream ? decode(stream, true) : nullptr;
     if (!sound && complainedAbout.emplace(file).second) logInfo("%s can't be played", std::string(file).c_str());
     return sound;

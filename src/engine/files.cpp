@@ -39,7 +39,7 @@ std::optional<std::string> readPath(const std::string& path) {
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(path.c_str(), "rb"), std::fclose);
   struct stat facts;
   if (!file || fstat(fileno(file.get()), &facts) != 0 || !S_ISREG(facts.st_mode)) return std::nullopt;
-  if (size_t(facts.st_size) > kLargestFile) {
+  if (std::uint64_t(facts.st_size) > kLargestFile) {
     logInfo("%s is too large", path.c_str());
     return std::nullopt;
   }

@@ -49,7 +49,7 @@ int enemyGateOn(Cell cell, int side) {
   return 0;
 }
 
-bool isNextEnemyCampPoint(Cell cell, int side) { return std::ranges::count(campOf(side == 1 ? 2 : 1), cell) > 0; }
+bool isNextEnemyCampPoint(Cell cell, int side) { return holds(campOf(side == 1 ? 2 : 1), cell); }
 
 // The id of his item of that kind, or null.
 const u8* isBuyedItem(int kind) {

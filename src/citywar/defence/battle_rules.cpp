@@ -16,7 +16,7 @@ auto& lineUp() { return GlobelValue::s_cityBattleFormation.players; }
 
 bool standsOn(std::vector<std::string> (*cellsOfSide)(bool firstSide)) {
   const Protocol::Player* own = ownFighter();
-  return own && std::ranges::count(autoplay::cellsOf(cellsOfSide(own->side == 1)), cellOf(*own)) > 0;
+  return own && holds(autoplay::cellsOf(cellsOfSide(own->side == 1)), cellOf(*own));
 }
 
 }  // namespace

@@ -148,8 +148,8 @@ void Self::updateTimer(float) {
   const auto isFallenEnemy = [firstSide](const CityDefenseHealth& gate) {
     return i32(gate.health) < 1 && (gate.gateId > kLastGateOfSide1) == firstSide;
   };
-  gateBonusLabel->setText(
-      gameText("cities.battle.text71", kBonusPerGate * std::ranges::count_if(field.healths, isFallenEnemy)));
+  const i64 fallen = std::count_if(field.healths.begin(), field.healths.end(), isFallenEnemy);
+  gateBonusLabel->setText(gameText("cities.battle.text71", kBonusPerGate * fallen));
 }
 
 void Self::showSoldiers() {

@@ -51,7 +51,8 @@ constexpr Piece kLayout[] = {
 
 // 0 below the first.
 int tierOfLevel() {
-  return std::ranges::count_if(kLevelOfTier, [](int level) { return player::cityLevel() >= level; });
+  return std::count_if(std::begin(kLevelOfTier), std::end(kLevelOfTier),
+                       [](int level) { return player::cityLevel() >= level; });
 }
 
 bool hasFoughtToday() { return G::s_cityBattleChallengeNum.count != 0; }

@@ -2,6 +2,7 @@
 
 #include "config/xml_config.h"
 #include "protocol/tournament.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "ui/items/rewards.h"
 
@@ -11,7 +12,7 @@ namespace {
 using G = GlobelValue;
 
 Claim claimOf(const std::vector<u32>& taken, u32 key, bool reached) {
-  if (std::ranges::count(taken, key) > 0) return Claim::Taken;
+  if (holds(taken, key)) return Claim::Taken;
   return reached ? Claim::Ready : Claim::NotReached;
 }
 

@@ -32,7 +32,9 @@ std::array<f64*, kAttributes> pendingChanges() {
 }
 
 bool resultPending() {
-  return std::ranges::none_of(pendingChanges(), [](const f64* change) { return *change == Protocol::kNothingPending; });
+  const auto changes = pendingChanges();
+  return std::none_of(changes.begin(), changes.end(),
+                      [](const f64* change) { return *change == Protocol::kNothingPending; });
 }
 
 std::array<int, kAttributes> attributesOf(const bag::Detail& piece) {

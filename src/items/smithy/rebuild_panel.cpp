@@ -4,6 +4,7 @@
 #include "config/lookups/type_lookups.h"
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/flows/power_change.h"
@@ -59,8 +60,7 @@ std::string kindLine(int locks) {
 bool allUnlockedAtCap(const bag::Detail& piece, const std::vector<u32>& locked) {
   const auto values = bench::attributesOf(piece);
   for (int i = 0; i < bench::kAttributes; ++i) {
-    if (values[i] < bench::attributeCap() && !std::ranges::count(locked, u32(bench::kFirstAttributeCode + i)))
-      return false;
+    if (values[i] < bench::attributeCap() && !holds(locked, u32(bench::kFirstAttributeCode + i))) return false;
   }
   return true;
 }
@@ -168,8 +168,9 @@ void CCRebuildEqPanel::updateItem(u32 uid) {
 
 void CCRebuildEqPanel::showActions() {
   const bool pending = bench::resultPending();
-  const bool gains = std::ranges::any_of(bench::pendingChanges(), [](const f64* change) { return *change > 0; });
-  const bool loses = std::ranges::any_of(bench::pendingChanges(), [](const f64* change) { return *change < 0; });
+  const auto changes = bench::pendingChanges();
+  const bool gains = std::any_of(changes.begin(), changes.end(), [](const f64* change) { return *change > 0; });
+  const bool loses = std::any_of(changes.begin(), changes.end(), [](const f64* change) { return *change < 0; });
   const bool oneRolled = GlobelValue::s_lockAttriCount == 2 && bench::pieceIn(bench::kMaterial) == 0;
   rebuildButton_->setVisible(!pending);
   applyButton_->setVisible(pending && (oneRolled ? gains : !loses));

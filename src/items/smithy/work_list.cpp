@@ -67,7 +67,8 @@ void IntensifyItemScroll::updateItem() {
 void IntensifyItemScroll::leavePopupAlone() { stopWaitingForDetail(this); }
 
 void IntensifyItemScroll::RefreshSingleItem(u32 uid) {
-  if (Node* cell = grid_->cell(std::ranges::find(uids_, uid) - uids_.begin())) refreshItemCell(cell, kMarks);
+  if (Node* cell = grid_->cell(std::find(uids_.begin(), uids_.end(), uid) - uids_.begin()))
+    refreshItemCell(cell, kMarks);
 }
 
 u32 IntensifyItemScroll::getSelectItem() const { return pressedTagIn(grid_); }

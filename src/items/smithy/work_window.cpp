@@ -165,7 +165,8 @@ void CCIntensifyDialog::menuAppendEqCallback() {
 
 void CCIntensifyDialog::menuAppendEqCallbackExt(float) {
   if (!take(this, {kStonesAnswer, kBenchAnswer})) return;
-  if (std::ranges::any_of(bench::pendingChanges(), [](const f64* change) { return *change > -50; })) {
+  const auto changes = bench::pendingChanges();
+  if (std::any_of(changes.begin(), changes.end(), [](const f64* change) { return *change > -50; })) {
     say("dialog.intensify.appendError3", kToastYellow);
   } else {
     showTab(kAppendTab);

@@ -4,6 +4,7 @@
 #include "management/assistant/options.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/secretary.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/kit/list.h"
@@ -78,7 +79,7 @@ Node* GameAssistantDialogNew::createAssistItem(int type) {
   addDrops(row, record.text("drop"));
 
   Menu* buttons = listMenu(row);
-  if (std::ranges::count(kWithOptions, type)) {
+  if (holds(kWithOptions, type)) {
     button(buttons, {.looks = "c443", .at = {wide - 5, high - 5}, .tag = type},
            {this, &GameAssistantDialogNew::ItemSettingCallback})
         ->setAnchor({1, 1});
@@ -119,7 +120,7 @@ void GameAssistantDialogNew::waitCheckState(float) {
   for (size_t i = 0; i < std::min(done.size(), std::size(Data::AssistTypes)); ++i) {
     const int type = Data::AssistTypes[i];
     Data::assistStats[type] = done[i];
-    Node* row = rows_->cell(std::ranges::find(shown_, type) - shown_.begin());
+    Node* row = rows_->cell(std::find(shown_.begin(), shown_.end(), type) - shown_.begin());
     if (!row) continue;
     Node* mark = row->childByTag(kDoneTag);
     if (!mark) mark = row->add(spriteOf("UI/a/a1131.png"), {row->width() / 2, row->height() / 2}, 0, kDoneTag);

@@ -7,6 +7,7 @@
 #include "protocol/smelting.h"
 #include "protocol/workshop.h"
 #include "state/client_records.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
@@ -134,7 +135,7 @@ bool isTicked(const SwitchRow& row) {
     case kGenerals: return tavern.isGeneral;
     case kAllVisitors: return tavern.isNpc;
     case kBuysTalks: return tavern.autobuyCount;
-    default: return std::ranges::count(tavern.npcList, row.value) > 0;
+    default: return holds(tavern.npcList, row.value);
   }
 }
 

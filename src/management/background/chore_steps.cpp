@@ -80,7 +80,7 @@ i64 donationLimit() { return 200 * player::cityLevel(); }
 i64 donationLeft() { return std::max<i64>(donationLimit() - G::perDatContribute.silver, 0); }
 
 bool guildTechnologyFull() {
-  return std::ranges::any_of(G::cropsTech.techs, [](const CropsTechEntry& tech) {
+  return std::any_of(G::cropsTech.techs.begin(), G::cropsTech.techs.end(), [](const CropsTechEntry& tech) {
     return tech.techId == G::cropsTech.defaultTech && tech.techLevel >= 100 && tech.techExp >= 2'000'000;
   });
 }

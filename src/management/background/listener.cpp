@@ -50,7 +50,7 @@ void Self::scheduleCollection(float) {
 }
 
 void Self::seaTradeLoadSelfInfo(float) {
-  if (!std::ranges::all_of(kStateAnswers, Answers::isRaised)) return;
+  if (!std::all_of(std::begin(kStateAnswers), std::end(kStateAnswers), Answers::isRaised)) return;
   unschedule(&Self::seaTradeLoadSelfInfo);
   schedule(&Self::sendSeaTradeStart, kPollSeconds);
 }

@@ -19,6 +19,7 @@
 #include "protocol/smelting.h"
 #include "protocol/workshop.h"
 #include "state/client_records.h"
+#include "state/containers.h"
 #include "state/draft.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -194,9 +195,9 @@ void Self::waitPerPayContribute(float) {
 void Self::waitCropsTech(float) {
   if (!take(this, {kGuildTechnologies})) return;
   if (steps::guildTechnologyFull()) return toast("assistant.corps.give.text3");
-  const auto tech = std::ranges::find(G::cropsTech.techs, G::cropsTech.defaultTech, &CropsTechEntry::techId);
+  const auto* tech = findBy(G::cropsTech.techs, &CropsTechEntry::techId, G::cropsTech.defaultTech);
   const i64 silver = std::min(steps::donationLeft(), player::silver());
-  if (tech == G::cropsTech.techs.end() || silver <= 0) return;
+  if (!tech || silver <= 0) return;
   askThen(this, Packet_C2S_Contribute::of(tech->techId, tech->techLevel, silver), {kDonated},
           [] { toast("assistant.corps.give.text4", kToastGreen); }, {.busy = &donating_});
 }

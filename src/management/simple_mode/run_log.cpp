@@ -124,7 +124,7 @@ class GameSimpleLogLayer : public ModalLayer {
   }
 
   int GetNextActionIdent(int chore) const {
-    const int* at = std::ranges::find(kOrder, chore);
+    const int* at = std::find(std::begin(kOrder), std::end(kOrder), chore);
     if (std::end(kOrder) - at < 2 || (scope_ != kEverything && (chore == kElite || chore == kTavern))) return kEnd;
     return at[1];
   }

@@ -2,6 +2,7 @@
 
 #include "config/xml_config.h"
 #include "state/client_records.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "ui/kit/list.h"
 #include "ui/widgets/general_tools.h"
@@ -45,7 +46,7 @@ void GameSimpleJiuguanView::OnInit(float& extent, bool&) {
   for (XmlRecord npc : config::table(XML_NAME::NPCDialog150).children("Dialog").where("npcType", kAttributeNpc)) {
     const int k = visitors_.size();
     bottom = -220 - 50 * (k / 3);
-    const bool wanted = std::ranges::count(tavern.npcList, npc.ident());
+    const bool wanted = holds(tavern.npcList, npc.ident());
     visitors_.push_back(
         addSwitch({45.f + 200 * (k % 3), bottom}, npc.text("name"), npc.ident(), wanted, [this](OptionSwitch& box) {
           box.flip();

@@ -11,8 +11,7 @@ namespace Handlers {
 KEEP(2867, general_soul_info, generalSoulInfo)
 
 KEEP_THEN(2868, general_soul_equip_info, generalSoulEquipInfo) {
-  logDebug("dragon=%ld,tiger=%ld,basaltic=%ld,suzaku=%ld", static_cast<long>(m.dragonValue),
-           static_cast<long>(m.tigerValue), static_cast<long>(m.basalticValue), static_cast<long>(m.suzakuValue));
+  logDebug("dragon=%u,tiger=%u,basaltic=%u,suzaku=%u", m.dragonValue, m.tigerValue, m.basalticValue, m.suzakuValue);
 }
 
 KEEP_THEN(2869, general_soul_battle, generalsoulBattle) {

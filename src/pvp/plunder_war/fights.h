@@ -7,7 +7,9 @@ namespace pvp {
 // A fight of the plunder war, in the order in which its line reads.
 struct PlunderFight {
   std::string winner, loser, reportId;
-  auto operator<=>(const PlunderFight&) const = default;
+  bool operator<(const PlunderFight& other) const {
+    return std::tie(winner, loser, reportId) < std::tie(other.winner, other.loser, other.reportId);
+  }
 };
 using PlunderFights = std::set<PlunderFight>;
 

@@ -93,7 +93,8 @@ void MenuLayer::updateGeneralItems(int id) {
 
   for (const ItemData* item : GlobelValue::getGeneralItems(id)) {
     const XmlRecord kind = StoreLookups::getItemInfo(item->itemId);
-    const size_t place = std::ranges::find(kTypeOfPlace, kind.integer("type")) - kTypeOfPlace;
+    const size_t place =
+        std::find(std::begin(kTypeOfPlace), std::end(kTypeOfPlace), kind.integer("type")) - kTypeOfPlace;
     if (place >= slots.size()) continue;
     MenuItem* slot = slots[place];
     slot->setTag(item->dbId);

@@ -84,7 +84,7 @@ void TrainingPanel::finishWidgets(Vec buttonAt) {
   updateInfo(generalId);
 }
 
-long TrainingPanel::secondsLeft(const SGeneralInfo& general) const {
+i64 TrainingPanel::secondsLeft(const SGeneralInfo& general) const {
   return kind_ == kNavy ? general.getTrainNavyLeftTime() : general.getTrainLeftTime();
 }
 
@@ -106,7 +106,7 @@ void TrainingPanel::showTimeLeft() {
   if (const SGeneralInfo* general = roster::findGeneral(generalId)) updateTrainTime(secondsLeft(*general));
 }
 
-void TrainingPanel::updateTrainTime(long secondsLeft) {
+void TrainingPanel::updateTrainTime(i64 secondsLeft) {
   if (isLoaded) trainBtnLabel->setText(gameText(secondsLeft < 1 ? "train.start" : "train.endtrain"));
 }
 

@@ -31,7 +31,7 @@ class TrainingPanel : public Layer, public OnOk, public GeneralSidePanel {
 
   virtual void updateInfo(int id);
   void onGeneralChosen(u32 id, CCGeneralsPanel&) override { updateInfo(id); }
-  void updateTrainTime(long secondsLeft);
+  void updateTrainTime(i64 secondsLeft);
 
   void menuTrainCallBack(Object* sender = nullptr);
   void onOk(bool) override;
@@ -61,7 +61,7 @@ class TrainingPanel : public Layer, public OnOk, public GeneralSidePanel {
   Callback<> trainDialog;
 
  private:
-  long secondsLeft(const Protocol::SGeneralInfo& general) const;
+  i64 secondsLeft(const Protocol::SGeneralInfo& general) const;
   bool belowCityLevel(const Protocol::SGeneralInfo& general) const;
   bool hasFreePlace() const;
   void showTimeLeft();

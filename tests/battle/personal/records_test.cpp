@@ -122,7 +122,7 @@ TEST_F(Records, FullMoraleShowsTheAura) {
             .morale(kAttacker, {{5, 20}, {5, 5}})
             .morale(kAttacker, {{5, -105}})
             .end());
-  EXPECT_EQ(std::pair(field->leftMorale[4], field->rightMorale[8]), std::pair(75L, 75L));
+  EXPECT_EQ(std::pair(field->leftMorale[4], field->rightMorale[8]), std::pair(i64{75}, i64{75}));
   toRecord(2);
   r.frame();
   EXPECT_EQ(effects(), (Texts{"TX026 at 201,186", "TX011 at 201,195", "TX011 at 201,195"}));
@@ -180,7 +180,7 @@ TEST_F(Records, NonsenseIsPassedOver) {
   EXPECT_FALSE(field->infoPanel);
   r.lift();
   ASSERT_TRUE(ends());
-  EXPECT_EQ(std::pair(field->leftSoldiers[4], field->rightSoldiers[4]), std::pair(900L, 899L));
+  EXPECT_EQ(std::pair(field->leftSoldiers[4], field->rightSoldiers[4]), std::pair(i64{900}, i64{899}));
 
   open(Script().end());
   EXPECT_TRUE(ends());
@@ -235,7 +235,7 @@ TEST_F(Records, AReplayStartsAfreshWhereverTheRunWasSkipped) {
     watch(script.end());
     r.run(skipAfter).tap("battle.menuitem.result");
     r.tap(r.find<BattleResultDialog>()->replayItem).run(0.05);
-    EXPECT_EQ(std::pair(field->curRound, field->rightSoldiers[4]), std::pair(1, 900L));
+    EXPECT_EQ(std::pair(field->curRound, field->rightSoldiers[4]), std::pair(1, i64{900}));
     ASSERT_TRUE(ends());
     EXPECT_EQ(field->rightSoldiers[4], 600);
     EXPECT_EQ(effects(), Texts{"TX015 at 201,226"});

@@ -33,6 +33,9 @@ TEST(Lord, ChangesHisHeadSpendsAPointAndTunesTheSettings) {
   EXPECT_EQ(player::gold(), 49'700);
   r.tap("head102").tap("playerinfo.sure").answered().run(1);
   EXPECT_EQ(r.sent<Packet_C2S_SetMasterHeadPortrait>().portraitType, 5);
+  r.open("CCMasterHeadDialog").answered().tap("head102").tap("playerinfo.sure");
+  EXPECT_TRUE(r.toasted("master.system.text9")) << "he wears it already";
+  r.tap("c52_1.png");
 
   r.tap("head102").answered().tap("playerinfo.masterAtt").answered().tapTag(31).answered();
   EXPECT_TRUE(r.sees("13/25") && r.sees("+260") && r.sees("剩余天赋点：5"));

@@ -26,6 +26,12 @@ struct Portrait {
   int id;
 };
 
+int headTypeOf(Portrait portrait) {
+  if (portrait.section == kBought) return kSoldHeadType;
+  return portrait.section == kUnlocked ? MasterLookups::getMasterHeadById(portrait.id).integer("type")
+                                       : portrait.section;
+}
+
 const char* titleOf(Section section) {
   switch (section) {
     case kBought: return "master.system.text14";
@@ -134,8 +140,10 @@ class CCMasterHeadDialog : public ModalLayer {
     const std::optional<Portrait> chosen = list_ ? list_->getSelectItemInfo() : std::nullopt;
     if (!chosen) return toast("master.system.text8");
     const auto& worn = GlobelValue::s_sendMasterImg;
-    if (chosen->section == worn.headType && chosen->id == worn.headId) return toast("master.system.text9");
-    wear(*chosen);
+    const int type = headTypeOf(*chosen);
+    if (type == worn.headType && chosen->id == worn.headId) return toast("master.system.text9");
+    ask(this, Packet_C2S_SetMasterHeadPortrait::of(type, chosen->id), {kWornAnswer}, &Self::changeMasterHeadResult,
+        {.layer = true});
   }
 
   void changeMasterHeadResult(float) {
@@ -148,14 +156,6 @@ class CCMasterHeadDialog : public ModalLayer {
   }
 
  private:
-  void wear(Portrait portrait) {
-    int type = portrait.section;
-    if (portrait.section == kBought) type = kSoldHeadType;
-    if (portrait.section == kUnlocked) type = MasterLookups::getMasterHeadById(portrait.id).integer("type");
-    ask(this, Packet_C2S_SetMasterHeadPortrait::of(type, portrait.id), {kWornAnswer}, &Self::changeMasterHeadResult,
-        {.layer = true});
-  }
-
   CCMasterHeadList* list_ = nullptr;
 };
 

@@ -62,7 +62,6 @@ VETERAN {
   home.gifts = {{1, 30}, {2, 12}, {3, 5}, {11, 9}, {12, 4}};
   home.search.found = kCrowds[0];
   home.search.highSearchesLeft = 50;
-  lord.addItem(kSkillBook);
 }
 
 SAMPLE(Packet_C2S_BosomFriendInfo) { tellBeauties(reply); }

@@ -47,7 +47,7 @@ constexpr Opener kOpeners[] = {
     {Use::AvatarChest, "AvatarChestLayer", 50}, {Use::SoldierSkinChest, "SoldierSkinChestLayer", 50},
     {Use::ChoiceChest, "ChooseChestLayer", 50}, {Use::CitySkinGift, "NineYearGiftLayer", 50},
     {Use::TokenBox, "CTokenBox", 50},           {Use::GeneralSkinBox, "GeneralSkinBox", kTopZ},
-    {Use::LevelGift, "CCLvlGift", kOverBagZ},   {Use::ChildSkillBook, "CChildSkillItemDialog"_door, kTopZ},
+    {Use::LevelGift, "CCLvlGift", kOverBagZ},
 };
 
 i64 boughtCellPrice() {
@@ -344,8 +344,7 @@ void CCStorageDialog::onDegraded(int itemId) {
 
 void CCStorageDialog::onUse() {
   const u32 uid = itemScroll->selectedItemId;
-  const XmlRecord kind = kindOfItem(uid);
-  const Use use = useOf(kind);
+  const Use use = useOf(kindOfItem(uid));
   if (isRequesting) return;
   if (use == Use::Plain) return usePlainly(uid);
   if (use == Use::LevelGift && freeCells() < kCellsForAGift) return toast("dialog.storage.error3");
@@ -358,8 +357,7 @@ void CCStorageDialog::onUse() {
     return menuCloseCallback();
   }
   for (const Opener& opener : kOpeners) {
-    if (opener.use != use) continue;
-    openWindow(opener.window, {.z = std::max(opener.z, z()), .p = jsonOf({{"uid", uid}, {"itemId", kind.ident()}})});
+    if (opener.use == use) openWindow(opener.window, {.z = std::max(opener.z, z()), .p = jsonOf({{"uid", uid}})});
   }
 }
 

@@ -25,7 +25,6 @@ Use useOfType(XmlRecord kind) {
   switch (kind.integer("type")) {
     case 101: case 105: return Use::Plain;
     case 103:           return Use::Demotion;
-    case 104:           return kind.integer("skillID") ? Use::ChildSkillBook : Use::None;
     case 107:           return Use::SeasonPass;
     case 108:           return useOfCosmeticChest(kind);
     case 109:           return Use::ChoiceChest;

@@ -18,7 +18,6 @@ enum class Use {
   CitySkinGift,
   TokenBox,
   GeneralSkinBox,
-  ChildSkillBook,
 };
 
 Use useOf(XmlRecord kind);

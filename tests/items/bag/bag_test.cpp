@@ -5,7 +5,6 @@
 #include "protocol/activity_centre.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
-#include "protocol/requests/family.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/player.h"
 #include "state/globel_value.h"
@@ -18,8 +17,7 @@ TOUR_WINDOWS("src/items/bag");
 
 namespace {
 
-constexpr u32 kSword = 101, kFineArmour = 202, kSilverChest = 1011, kGift = 1012, kIron = 1021, kChoiceChest = 1091,
-              kSkillBook = 608;
+constexpr u32 kSword = 101, kFineArmour = 202, kSilverChest = 1011, kGift = 1012, kIron = 1021, kChoiceChest = 1091;
 
 // The bag of a lord who owns nothing else; its items have the keys 1, 2, …
 void openBagWith(Robot& r, std::vector<std::pair<u32, u32>> stacks, const std::function<void(Lord&)>& change = {}) {
@@ -178,16 +176,6 @@ TEST(Bag, AGiftNeedsThreeFreeCells) {
   EXPECT_TRUE(r.press({175, 295}).sees("银币*4W"));
   r.lift().tap("lvl.gift.text2").answered();
   EXPECT_EQ(held(kIron), 3);
-}
-
-TEST(Bag, ASkillBookIsTaughtToAChildAndSpent) {
-  Robot r;
-  openBagWith(r, {{kSkillBook, 1}});
-  choose(r, kSkillBook).tap("useitem").run(0.2);
-  r.tapTag(2).tap("childskillitem.text10").answered();
-  EXPECT_EQ(r.sent<Packet_C2S_RedChildUseItem>().childIndex, 2u);
-  EXPECT_FALSE(catalogue::isOpen("CChildSkillItemDialog"));
-  EXPECT_EQ(held(kSkillBook), 0);
 }
 
 TEST(Chests, WhatIsOwnedCannotBePickedAndTheLastEntrySells) {

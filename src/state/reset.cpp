@@ -44,11 +44,18 @@ void forgetMail() {
   GlobelValue::mailIdTypesMap.clear();
 }
 
+// What has come of a list when the link broke would stand in the next one too.
+void forgetHalfAList() {
+  auto& drawings = GlobelValue::s_exWeaponMaterial;
+  if (drawings.materials.size() != drawings.materialCount) drawings.materials.clear(), drawings.materialCount = 0;
+}
+
 }  // namespace
 
 void forgetLastLogin() {
   forgetBag();
   forgetMail();
+  forgetHalfAList();
   logDebug("清除地区缓存");
   ALL_MEMBERS(RESET_MEMBER)
 

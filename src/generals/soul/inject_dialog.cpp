@@ -81,13 +81,17 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
   }
 
   void inject() {
+    if (injecting_) return;
     m_injectAmount = std::min(amount_->value(), kLargestRequest);
-    if (m_injectAmount > 0) Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(m_injectAmount)).send();
+    if (m_injectAmount == 0) return;
+    askThen(this, Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(m_injectAmount)), {kOutcomeAnswer}, {},
+            {.busy = &injecting_});
   }
 
   i64 m_injectAmount = 0;
   CountField* amount_ = nullptr;
   MenuItem* inject_ = nullptr;
+  bool injecting_ = false;
 };
 
 const Door kDoor = door<CCNewGeneralSoulInjectDialog>("CCNewGeneralSoulInjectDialog");

@@ -88,6 +88,7 @@ class CCNewGeneralSoulResetDialog : public SoulSubDialog<CCNewGeneralSoulResetDi
   }
 
   void reset() {
+    if (resetting_) return;
     if (player::silver() < jsonInt64(m_json, "cost_coin")) return toast("generalsoul.reset11");
     if (player::gold() < jsonInt64(m_json, "cost_gold")) return toast("generalsoul.reset12");
     const Beast* chosen = beastOf(selected());
@@ -96,10 +97,12 @@ class CCNewGeneralSoulResetDialog : public SoulSubDialog<CCNewGeneralSoulResetDi
       page->m_json["selected"] = selected();
       page->expectReset(resetCode);
     }
-    Protocol::Packet_C2S_GeneralSoulReset::of(u32(resetCode)).send();
+    askThen(this, Protocol::Packet_C2S_GeneralSoulReset::of(u32(resetCode)), {kOutcomeAnswer}, {},
+            {.busy = &resetting_});
   }
 
   std::vector<MenuItem*> m_choiceItems;
+  bool resetting_ = false;
 };
 
 const Door kDoor = door<CCNewGeneralSoulResetDialog>("CCNewGeneralSoulResetDialog");

@@ -55,7 +55,7 @@ class CCTrainDialog : public ListWindow, public OnOk {
 
   Weak<TrainInfoPanel> m_trainInfoPanel;
   SuddenFightPanel* m_suddenFightPanel;
-  bool slotGranted_ = false;
+  bool slotGranted_ = false, buyingSlot_ = false;
   ScreenSound started_{"Sound/12-Conscription.mp3"};
 };
 
@@ -119,6 +119,7 @@ void CCTrainDialog::trainTimer(float) {
 }
 
 void CCTrainDialog::menuCallback(Object*) {
+  if (buyingSlot_) return;
   const int slots = GlobelValue::charInfo.trainSlots, vip = player::vip(), price = slotPrice();
   if (slots >= kMostSlots) return toast("train.addslot.error1.text4", kToastRed, {550, 410});
   const SlotLimit limit = vip < std::ssize(kSlotLimits) ? kSlotLimits[vip] : SlotLimit{};
@@ -137,7 +138,7 @@ void CCTrainDialog::onOk(bool ticked) {
     notice("train.addslot.error2", kBoxZ);
     return;
   }
-  ask(this, Packet_C2S_AddTrainSolt(), {kSlotAnswer}, &CCTrainDialog::waitRes);
+  ask(this, Packet_C2S_AddTrainSolt(), {kSlotAnswer}, &CCTrainDialog::waitRes, {.busy = &buyingSlot_});
 }
 
 void CCTrainDialog::noteSlotResult(Object* answer) {

@@ -13,7 +13,6 @@ namespace Handlers {
 namespace {
 
 constexpr u32 kMaterialsAnswer = 3978;
-bool collectingMaterials = false;  // the list comes in parts, and no message marks the first
 
 void announce(const char* key, u32 drawingId, const char* nameColour) {
   const std::string name = EquipmentLookups::getExclusiveWeaponInfo(static_cast<int>(drawingId)).text("name");
@@ -32,13 +31,13 @@ ON_QUIET(3547, appointExWeapon, Packet_S2C_AppointExWeapon) {
 }
 
 ON_QUIET(3978, exWeaponRes, Packet_S2C_ExclusvieWeaponResourseNew) {
-  auto& materials = GlobelValue::s_exWeaponMaterial.materials;
-  if (!std::exchange(collectingMaterials, true)) materials.clear();
-  materials.insert(materials.end(), m.materials.begin(), m.materials.end());
+  // No message marks the first part: it is the one that comes on a whole list.
+  auto& list = GlobelValue::s_exWeaponMaterial;
+  if (list.materials.size() == list.materialCount) list.materials.clear(), list.materialCount = 0;
+  list.materials.insert(list.materials.end(), m.materials.begin(), m.materials.end());
 }
 
 ON_QUIET(3983, exWeaponResEnd, Packet_S2C_ExclusvieWeaponResourseEnd) {
-  collectingMaterials = false;
   GlobelValue::s_exWeaponMaterial.quenchStones = m.quenchStones;
   GlobelValue::s_exWeaponMaterial.materialCount = static_cast<u16>(GlobelValue::s_exWeaponMaterial.materials.size());
   raiseFlag(kMaterialsAnswer);

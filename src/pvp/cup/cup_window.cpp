@@ -193,7 +193,6 @@ class CCChallengeCupDialog : public ModalLayer {
       G::challengeJoin.result ? say(cupText(13), kToastRed) : say(cupText(12), kSuccess);
     } else if (answer == kBetAnswer) {
       G::chipMoney.result ? say(cupText(15), kToastRed) : say(cupText(14), kSuccess);
-      m_betPending = false;
     }
   }
 
@@ -354,9 +353,9 @@ class CCChallengeCupDialog : public ModalLayer {
     if (picked >= G::challengeBattles8.size()) return;
     const ChallengeBattleInfo& battle = G::challengeBattles8[picked];
     if (battle.winnerCountry == 0) return say("dialog.challenge.error7", kToastRed);
-    m_betPending = true;
     calendar().chipName = battle.winnerName;
-    ask(this, Packet_C2S_ChipMoney::of(Cup::kChallenge, battle.winnerPos), {kBetAnswer}, &Self::waitRes);
+    ask(this, Packet_C2S_ChipMoney::of(Cup::kChallenge, battle.winnerPos), {kBetAnswer}, &Self::waitRes,
+        {.busy = &m_betPending});
   }
 
   void offerToCollect() {

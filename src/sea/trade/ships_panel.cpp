@@ -122,9 +122,9 @@ void SeaTradeShipsLayer::showTimesAndCounts() {
 }
 
 void SeaTradeShipsLayer::speedUp() {
-  if (!maySpeedUp(chosen_, ownShip())) return;
+  if (speedingUp_ || !maySpeedUp(chosen_, ownShip())) return;
   acc_name = ships_.at(chosen_).ship.ownerName;
-  Packet_C2S_SeaTradeAccelerate::of(GlobelValue::portId, chosen_).send();
+  askThen(this, Packet_C2S_SeaTradeAccelerate::of(GlobelValue::portId, chosen_), {kSpedUp}, {}, {.busy = &speedingUp_});
 }
 
 // The log tells the answer.

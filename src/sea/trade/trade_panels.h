@@ -70,6 +70,7 @@ class SeaTradeShipsLayer : public Layer {
   ListView* list_ = nullptr;
   Label *speedUpsLeft_ = nullptr, *robberiesLeft_ = nullptr;
   u64 chosen_ = 0, robbed_ = 0, listedAsOwn_ = 0;
+  bool speedingUp_ = false;
 };
 
 // What came of speed-ups and robberies since the game was started, with links to the battles.

@@ -147,9 +147,10 @@ class CCSeaTradeLayer : public Layer {
   }
 
   void robShip() {
-    if (!mayRob(lanes_->picked(), ownShip_, robberies_.left)) return;
+    if (robbing_ || !mayRob(lanes_->picked(), ownShip_, robberies_.left)) return;
     robTarget_ = lanes_->find(lanes_->picked())->position();
-    Packet_C2S_SeaTradeRob::of(GlobelValue::portId, lanes_->picked()).send();
+    askThen(this, Packet_C2S_SeaTradeRob::of(GlobelValue::portId, lanes_->picked()), {kRobbed}, {},
+            {.busy = &robbing_});
   }
 
   void robShipSchedule(float) {
@@ -272,7 +273,7 @@ class CCSeaTradeLayer : public Layer {
   u32 voyagesLeft_ = 0;
   i64 arrivesAt_ = 0, protectedUntil_ = 0;
   Vec robTarget_;
-  bool speedingUp_ = false;
+  bool speedingUp_ = false, robbing_ = false;
 };
 
 // The voyage at the port that GlobelValue::portId names.

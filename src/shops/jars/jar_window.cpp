@@ -166,9 +166,8 @@ void JarWindow::onOk(bool ticked) {
     return;
   }
   if (!bomb) return hit(askedJar_);
-  resetPending_ = true;
   blockScreen(page_.bombBlocksScreen);
-  ask(this, Packet_C2S_PlayJarbomb::of(page_.type), {kBombAnswer}, &JarWindow::waitBomb);
+  ask(this, Packet_C2S_PlayJarbomb::of(page_.type), {kBombAnswer}, &JarWindow::waitBomb, {.busy = &resetPending_});
 }
 
 void JarWindow::hit(int jar) {
@@ -199,6 +198,7 @@ void JarWindow::zdClickCallback() {
 
 void JarWindow::waitBomb(float) {
   if (!take(this, {kBombAnswer})) return;
+  resetPending_ = true;  // until the next jars stand
   add(make<Sprite>(), {485, 160}, kEffectZ)
       ->runAction(act::sequence({bombFalling(), act::call({this, &JarWindow::animLzdCallback}),
                                  Frames{"zbtx_4_3_%02d.png", 14, 0.6f}.action(), act::remove()}));
@@ -239,13 +239,14 @@ void JarWindow::lhjClickCallback() {
 }
 
 void JarWindow::redeal() {
-  resetPending_ = true;
   disMissJars();
-  ask(this, Packet_C2S_PlayJarReset::of(page_.type), {kDealtAnswer}, &JarWindow::waitLHJReset);
+  ask(this, Packet_C2S_PlayJarReset::of(page_.type), {kDealtAnswer}, &JarWindow::waitLHJReset,
+      {.busy = &resetPending_});
 }
 
 void JarWindow::waitLHJReset(float) {
   if (!take(this, {kDealtAnswer})) return;
+  resetPending_ = true;
   dealSound_.play();
   add(make<Sprite>(), {445, 175})
       ->runAction(act::sequence({act::delay(0.1f), Frames{"zbtx_6_%02d.png", 8, 0.5f}.action(),

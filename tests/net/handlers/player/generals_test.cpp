@@ -16,6 +16,7 @@
 #include "protocol/skin.h"
 #include "protocol/tavern.h"
 #include "state/bag.h"
+#include "state/reset.h"
 
 namespace {
 
@@ -237,6 +238,9 @@ TEST_F(Generals, WeaponMaterialsComeInPartsAndWeaponsChangeHands) {
   EXPECT_EQ(materials(), (Ids{1, 2}));
   deliver(3978, u16{1}, 3u, 9u);
   EXPECT_EQ(materials(), Ids{3});
+  forgetLastLogin();  // the link has broken in the middle of the list
+  for (u32 id : {3, 4}) deliver(3978, u16{1}, id, 9u);
+  EXPECT_EQ(materials(), (Ids{3, 4}));
 
   deliver(3980, 1u, 6u, u16{2}, u16{3});
   deliver(4022, 6u, 3u, 901u, 902u, 903u);

@@ -1,0 +1,64 @@
+// Whatever the player pays for: while the answer is out, a second tap orders nothing, and an answer that never comes
+// leaves neither a waiting layer nor a dead button.
+
+#include "protocol/requests/arena.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/mini_games.h"
+#include "protocol/requests/shops.h"
+#include "support/robot.h"
+#include "ui/kit/kit.h"
+
+using namespace Protocol;
+
+namespace {
+
+struct Purchase {
+  const char* window;
+  std::vector<const char*> first;  // what he taps before
+  const char* pay;
+  u32 request;
+};
+void PrintTo(const Purchase& purchase, std::ostream* out) { *out << purchase.window << ": " << purchase.pay; }
+
+const Purchase kPurchases[] = {
+    {"CCShopDialog", {}, "lk.gm", Packet_C2S_BuyEquipment::kId},
+    {"CCNewMallDialog", {}, "dialog.shop.buy", Packet_C2S_ShopItemBuy::kId},
+    {"CCRecruitDialog", {"曹操"}, "招募", Packet_C2S_RecruitGeneral::kId},
+    {"CCTarvernDialog", {}, "行商", Packet_C2S_TavernTalkWithNpc::kId},
+    {"CCTrainDialog", {}, "train.addslot", Packet_C2S_AddTrainSolt::kId},
+    {"CCNewGeneralSoulInjectDialog",
+     {"generalsoul.inject1"},
+     "generalsoul.inject3",
+     Packet_C2S_GeneralSoulLevelUp::kId},
+    {"CCNewGeneralSoulResetDialog", {}, "generalsoul.reset8", Packet_C2S_GeneralSoulReset::kId},
+    {"CCPlayJarDialog", {}, "c241_1.png", Packet_C2S_PlayJarbomb::kId},
+    {"CCAthleticsDialog", {}, "athletics.res.text17", Packet_C2S_AthleticsChallengePlayer::kId},
+};
+
+class Purchases : public testing::TestWithParam<Purchase> {};
+
+TEST_P(Purchases, GoOutOnceAndAgainWhenTheAnswerIsLost) {
+  const Purchase& purchase = GetParam();
+  const u32 request = purchase.request;
+  Robot r;
+  r.logIn().withhold(request).open(purchase.window).answered().run(0.5);
+  for (const char* word : purchase.first) r.tap(word).answered();
+  const auto order = [&] {
+    r.tap(purchase.pay);
+    if (r.asked()) r.tap("comfirm");
+    r.run(0.2);
+  };
+  order();
+  order();
+  EXPECT_EQ(r.timesSent(request), 1);
+  EXPECT_FALSE(r.run(31, 0.1).waiting());
+  order();
+  EXPECT_EQ(r.timesSent(request), 2) << r.describe();
+}
+
+INSTANTIATE_TEST_SUITE_P(, Purchases, testing::ValuesIn(kPurchases),
+                         [](const auto& each) { return std::string(each.param.window); });
+
+}  // namespace

@@ -173,7 +173,7 @@ TEST(Chat, HelpsWithAWish) {
   Robot r;
   tapLink(openChat(r), "37,77,2,s1").answered();
   EXPECT_EQ(r.sent<Packet_C2S_WishHelp>().playerId, 77u);
-  EXPECT_TRUE(r.toasted("获得金币奖励"));
+  EXPECT_TRUE(r.toasted("获得黄金奖励"));
 }
 
 TEST(Chat, SendsOneLineASecondInTheChannelOfThePlace) {

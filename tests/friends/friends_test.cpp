@@ -61,7 +61,7 @@ TEST(Sharing, BindsTwoPlatformsAtOnceAndSharesOnBoth) {
   r.java().answer("getQqWeiboAccessToken", std::string("a")).answer("isRenrenOk", std::string("b"));
   EXPECT_TRUE(r.until([&] { return r.toasts().size() == 2; }, 3)) << "one reward for each";
   r.snapshot("binding").tapAt({769, 449}).tap("sharenode.sharefriend");
-  EXPECT_TRUE(r.until([&] { return r.toasted("金币20"); }, 5));
+  EXPECT_TRUE(r.until([&] { return r.toasted("黄金20"); }, 5));
   EXPECT_EQ(r.java().lastTexts("renrenSharedNode"), Texts{"我又招得一员良将！"});
   EXPECT_EQ(r.java().timesCalled("sinaSharedNode"), 0);
 }

@@ -54,7 +54,7 @@ TEST(Medals, IntensifiesDemotesAndCombinesSeniorOnes) {
 
   r.tap("secondMedal.label.demotion").tapAt({400, 58}).tap("comfirm").answered();
   EXPECT_EQ(levelOf(103), 1);
-  EXPECT_TRUE(r.toasted("返还功绩3825") && !r.sees("secondMedal.label.demotion"));
+  EXPECT_TRUE(r.toasted("返还功勋3825") && !r.sees("secondMedal.label.demotion"));
   EXPECT_TRUE(r.run(32, 0.5).sees("secondMedal.label.demotion"));
 
   r.tap("secondMedal.label.synthesis")

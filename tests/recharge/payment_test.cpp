@@ -180,7 +180,7 @@ TEST_F(Payment, TheFormNeedsItsAmounts) {
 
   web.answer("/amountlist", {kAmounts});
   r.tap("充值卡");
-  EXPECT_TRUE(answered().sees("10元 : 100元宝"));
+  EXPECT_TRUE(answered().sees("10元 : 100黄金"));
   EXPECT_FALSE(r.find<PayChannel>() || r.waiting());
   EXPECT_EQ(web.last().body, "game=zad&paytype=szf&cardtype=1&sign=" + signOf("zadszf1", "payment.service_salt"));
 
@@ -192,10 +192,10 @@ TEST_F(Payment, TheFormNeedsItsAmounts) {
 TEST_F(Payment, AWalletOpensItsLinkOnceForTheChosenAmount) {
   EXPECT_FALSE(openForm(4).sees("pay.text12"));
   r.tapAt(kAmountBox).snapshot("amounts");
-  EXPECT_FALSE(r.sees("500元 : 5000元宝"));
+  EXPECT_FALSE(r.sees("500元 : 5000黄金"));
   r.drag({430, 100}, {430, 260}).run(1);
   EXPECT_TRUE(r.sees("a363")) << "a drag chooses nothing";
-  r.tap("500元 : 5000元宝").tapAt(kConfirm).tapAt(kConfirm);
+  r.tap("500元 : 5000黄金").tapAt(kConfirm).tapAt(kConfirm);
   EXPECT_EQ(r.java().timesCalled("toPay"), 1);
   EXPECT_TRUE(link().ends_with("&amount=500&paytype=tenmobile&sign=" +
                                signOf("zadzad9liuliu500tenmobile", "payment.order_salt")));

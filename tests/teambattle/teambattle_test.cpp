@@ -52,7 +52,7 @@ TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
   EXPECT_FALSE(r.sees("卧龙先生"));
 
   r.tap("multibattle.text1").snapshot("rules");
-  EXPECT_TRUE(r.sees("第1名：功勋3000，功绩1500\n第2至3名：功勋2000，功绩1000\n第4至10名"));
+  EXPECT_TRUE(r.sees("第1名：城战积分3000，功勋1500\n第2至3名：城战积分2000，功勋1000\n第4至10名"));
   EXPECT_TRUE(r.tap("c272_1.png").run(0.1).answer(3733, 1, 3725, 0).run(0.2).toasted("2分5秒后才能再加入队伍"));
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 1);
 
@@ -95,9 +95,9 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   EXPECT_FALSE(r.lift().sees("900000"));
 
   r.tap("c272_1.png").run(0.1).tap("multibattle.text2").run(1.5, 0.25).tap("f219.png");
-  EXPECT_TRUE(r.sees("功勋2000，功绩1000\n队长另得：功勋300，功绩200"));
+  EXPECT_TRUE(r.sees("城战积分2000，功勋1000\n队长另得：城战积分300，功勋200"));
   r.tap("multibattle.reward3").run(0.1).answer(3735, 0, 4, 90, 0).run(1.5, 0.25).tap("f219.png");
-  EXPECT_TRUE(r.sees("功勋1000，功绩500"));
+  EXPECT_TRUE(r.sees("城战积分1000，功勋500"));
   EXPECT_FALSE(r.sees("队长另得"));
 }
 

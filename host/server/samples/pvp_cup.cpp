@@ -102,7 +102,7 @@ SAMPLE(Packet_C2S_ChipMoney) {
 
 SAMPLE(Packet_C2S_GetChallengeCupReward) {
   cupOf(reply, request.mode).paid = true;
-  reply(2510, request.mode, u8{0}, u8{0}, u8{0}, 40u, 0u, 2000u, 0u, 100u);
+  reply(2510, request.mode, u8{0}, u8{0}, u8{0}, 10000u, 0u, 2000u, 0u, 100u);
 }
 
 SAMPLE(Packet_C2S_AUTOCHIPMONEY) {

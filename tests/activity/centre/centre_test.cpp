@@ -47,7 +47,7 @@ TEST(ActivityCentre, FromTheCityEveryTabIsVisitedAndWheelChestAndStepGiveTheirOw
   chooseTab(r, kWheel);
   EXPECT_TRUE(r.tap("c461_1.png").answered().run(6.2, 0.1).toasted("黄金 * 50"));
   chooseTab(r, kChest);
-  EXPECT_TRUE(r.tapAt({305, 295}).answered().run(0.6).toasted("试炼点 * 100"));
+  EXPECT_TRUE(r.tapAt({305, 295}).answered().run(0.6).toasted("闯塔点数 * 100"));
 
   chooseTab(r, kSteps);
   const i64 gold = player::gold();

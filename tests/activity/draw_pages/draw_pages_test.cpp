@@ -20,7 +20,7 @@ TEST(DrawPages, EachShowsItsOwnRewardWhileTheOthersLieHidden) {
   visit(48);
   EXPECT_TRUE(visit(35).tap("c461_1.png").answered().run(6.2, 0.1).snapshot("wheel_page").toasted("黄金 * 50"));
   visit(43).tapAt({305, 295}).answered().run(0.6).snapshot("chest_page");
-  EXPECT_TRUE(r.toasted("试炼点 * 100") && r.toasted("银币*500") && r.sees("X 4"));
+  EXPECT_TRUE(r.toasted("闯塔点数 * 100") && r.toasted("银币*500") && r.sees("X 4"));
   EXPECT_TRUE(visit(48).sees("X5"));
   EXPECT_EQ(SevenSpinLog::spin_logs.size(), 1u);
   EXPECT_EQ(SevenStarChestLog::rewards_get.size(), 2u);

@@ -71,7 +71,7 @@ TEST(EtchStore, BreaksDownAndComposes) {
 TEST(EtchStore, StepsAHighEtchDownOnlyForEnoughJade) {
   Robot r;
   r.logIn([](Lord& lord) { lord.kept<Jades>().orange = 34; }).open("CCEtchedsStorageDialog").answered();
-  EXPECT_TRUE(r.tapAt({251, 386}).tapAt({715, 35}).sees("花费 35 橙玉"));
+  EXPECT_TRUE(r.tapAt({251, 386}).tapAt({715, 35}).sees("花费 35 橙晶"));
   EXPECT_TRUE(r.tap("comfirm").toasted("etched.zhuzao.text12"));
   GlobelValue::clientOrangeNum = 35;
   r.tapAt({715, 35}).tap("comfirm").answered();

@@ -44,7 +44,7 @@ TEST(ChallengeCup, SignUpBetReplayAndCollect) {
   enterCup(r.tap("c52_1.png"));
   EXPECT_EQ(r.sent<Packet_C2S_LoadCupBattle>().roundMask, 0b1000);
   r.tap("d705.png").tap("comfirm").answered().run(1.1);
-  EXPECT_TRUE(r.sees("助威获得40荣誉2000军功100声望"));
+  EXPECT_TRUE(r.sees("助威获得10000银币2000军功100威望"));
   r.tap("d703.png").tapAt({400, 355});
   EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
   EXPECT_EQ(GlobelValue::reportId, reportId(GlobelValue::challengeBattles32[0].reportId));

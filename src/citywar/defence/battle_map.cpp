@@ -276,29 +276,28 @@ void Self::testClick(Object* sender) {
     case Target::None: break;
     case Target::Ground:
     case Target::Enemy:
-      isMovePending = true;
-      ask(this, Packet_C2S_CityDefenseBattleMove::of(cell.x, cell.y), {kMoved}, &Self::waitSelfMoveRes);
+      ask(this, Packet_C2S_CityDefenseBattleMove::of(cell.x, cell.y), {kMoved}, &Self::waitSelfMoveRes,
+          {.busy = &isMovePending});
       break;
     case Target::Gate:
       if (const Gate* gate = findIf(gates_, [cell](const Gate& each) { return each.cell == cell; }))
         ask(this, Packet_C2S_CityDefenseBattleMoveToGate::of(gate->id), {kGateAttacked}, &Self::waitMoveToGate);
       break;
     case Target::Camp:
-      isMovePending = true;
       G::s_cityBattleFightRes.kind = 0;
       attackCamp(cell);
       break;
     case Target::Robber:
-      if (const Robber* robber = robberOn(cell)) {
-        isMovePending = true;
-        ask(this, Packet_C2S_CityDefenseBattleMoveToRobber::of(robber->id), {kRobberAttacked}, &Self::waitFightRobber);
-      }
+      if (const Robber* robber = robberOn(cell))
+        ask(this, Packet_C2S_CityDefenseBattleMoveToRobber::of(robber->id), {kRobberAttacked}, &Self::waitFightRobber,
+            {.busy = &isMovePending});
       break;
   }
 }
 
 void Self::attackCamp(Cell cell) {
-  ask(this, Packet_C2S_CityDefenseBattleMoveToEnemyCamp::of(cell.x, cell.y), {kCampAttacked}, &Self::waitMoveCamp);
+  ask(this, Packet_C2S_CityDefenseBattleMoveToEnemyCamp::of(cell.x, cell.y), {kCampAttacked}, &Self::waitMoveCamp,
+      {.busy = &isMovePending});
 }
 
 void Self::moveBackHome() {
@@ -312,8 +311,8 @@ void Self::returnToCamp() {
     notice("cities.battle.text40", kBoxZ);
     return;
   }
-  isMovePending = true;
-  ask(this, Packet_C2S_CityDefenseBattleReturnCamp(), {kReturned}, &Self::waitMoveBackRes, {.layer = true});
+  ask(this, Packet_C2S_CityDefenseBattleReturnCamp(), {kReturned}, &Self::waitMoveBackRes,
+      {.layer = true, .busy = &isMovePending});
 }
 
 void Self::upLvlSoilder() {
@@ -358,7 +357,6 @@ void Self::waitMoveCamp(float) {
 void Self::waitMoveBackRes(float) {
   if (!take(this, {kReturned})) return;
   if (G::s_cityBattleReturnCampRes.result == 0) selfMoveAction();
-  isMovePending = false;
 }
 
 void Self::waitSoldierLvlUp(float) {

@@ -25,15 +25,16 @@ export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file
 # Large pages spare the compiler most of its page faults: a third of its time on a virtual machine.
 QUICK_HEAP=GLIBC_TUNABLES=glibc.malloc.hugetlb=1
 
-# build checked|release|fuzz [target...]
+# build checked|release|fuzz|arm [target...]
 build() {
-  local kind=$1 folder=build/$1
+  local kind=$1 folder=build/$1 toolchain=()
   shift
   install_missing
   if [[ ! -f $folder/build.ninja ]]; then
     echo "Building in $folder for the first time. That takes some minutes."
+    if [[ $kind == arm ]]; then toolchain=(--toolchain cmake/arm.cmake); fi
     cmake -S . -B "$folder" -G Ninja -DKINGDOMS_BUILD="$kind" -DCMAKE_CXX_COMPILER=clang++ \
-      -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null
+      -DCMAKE_CXX_COMPILER_LAUNCHER=ccache "${toolchain[@]}" >/dev/null
   fi
   local ninja=(env "$QUICK_HEAP" ninja -C "$folder" -k 40 -j "$(nproc)" -l "$(($(nproc) * 2))" "$@")
   if [[ -t 1 ]]; then

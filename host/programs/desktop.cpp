@@ -9,6 +9,7 @@
 #include "engine/texture.h"
 #include "host/server/practice_server.h"
 #include "host/window/door_finder.h"
+#include "state/store/player.h"
 #include "ui/kit/catalogue.h"
 
 namespace {
@@ -121,6 +122,7 @@ void play(const Options& options) {
   Desktop desktop(window, options.size, storage, build + "/world",
                   [&](int gold) { server->order("pay " + std::to_string(gold)); });
   options.sample ? desktop.showSample() : desktop.startGame();
+  if (options.veteran) PlayerStore::s_isTopWidgetShow = false;  // his icons would cover half of the city
 
   const bool arrived = !options.goal || desktop.playUntil(*options.goal);
   if (arrived && options.goal == Stage::City) desktop.awaitAnswers();

@@ -12,7 +12,7 @@ namespace practice {
 namespace {
 
 constexpr u32 kShu = 1, kGuild = 1, kGuildMember = 2, kLastBuilding = 32;
-constexpr u16 kCityLevel = 200, kBuildingLevel = 190, kBestGeneralLevel = 180, kTechnologyLevel = 10;
+constexpr u16 kCityLevel = 250, kBuildingLevel = 240, kBestGeneralLevel = 180, kTechnologyLevel = 10;
 constexpr u32 kGenerals = 12, kMostTechnologies = 39, kMostFormations = 20, kGuildTechnology = 2;
 
 void fillPurse(Packet_S2C_CharInfo& character) {
@@ -75,6 +75,16 @@ void equip(Lord& lord) {
   for (u32 stack : {1011, 1021, 1031, 1041, 1051, 1061, 1071, 1091, 1121}) lord.addItem(stack, 10);
 }
 
+// Nobody who stands in a formation lacks a piece, else each attack would begin with a warning.
+void completeOutfits(Lord& lord) {
+  constexpr u32 kPieces = 7;
+  for (u32 generalId = 1; generalId <= kFormationPlaces; ++generalId) {
+    for (u32 type = generalId <= 2 ? kPieces : 1; type <= kPieces; ++type) {
+      lord.addItem(type * 100 + 1).generalId = generalId;
+    }
+  }
+}
+
 void conquer(Lord& lord) {
   CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
   lord.character.openInstanceIds.clear();
@@ -108,6 +118,7 @@ Lord Lord::veteran(u64 id) {
   equip(lord);
   conquer(lord);
   for (const auto addTo : sampleBook().ofVeteran) addTo(lord);
+  completeOutfits(lord);
   return lord;
 }
 

@@ -29,7 +29,7 @@ TEST(Country, TheKingHoldsCourt) {
   EXPECT_TRUE(r.tap("politics.item.issue").tap("comfirm").answered().toasted("politics.givepoliticssuccess"));
   EXPECT_TRUE(r.tap("politics.item.issue").tap("comfirm").toasted("politics.havegivenpolitcs"));
 
-  EXPECT_TRUE(r.tap("politics.0").answered().tap("politics.devote").toasted("200000"));
+  EXPECT_TRUE(r.tap("politics.0").answered().tap("politics.devote").toasted(strf("%d", 1000 * r.lord().cityLevel())));
   EXPECT_TRUE(r.drag({120, 60}, {600, 60}).sees("88000000"));
   r.tap("d386.png").tap("d762_2.png").tap("politics.devote").answered();
   EXPECT_EQ(r.sent<Packet_C2S_ContributeAffairs>().typeId, 1);

@@ -60,10 +60,11 @@ TEST_F(Guild, SearchesJoinsDonatesAndLeaves) {
   EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25"}));
 
   const i64 silver = player::silver();
+  const int most = 200 * r.lord().cityLevel();
   tap("军团科技");
   tap("lk.croptech.develop").tap("dialog.cg.text16");
-  EXPECT_TRUE(tap("dialog.cg.text4").sees("76000/240000"));
-  EXPECT_EQ(player::silver(), silver - 40'000);
+  EXPECT_TRUE(tap("dialog.cg.text4").sees(strf("%d/240000", 36000 + most)));
+  EXPECT_EQ(player::silver(), silver - most);
   r.tap("comfirm").tap("tech22.png");
   tap("lk.croptech.goldDevelop").tap("+").tap("+").tap("-");
   tap("seatrade.sure").tap("comfirm");

@@ -24,7 +24,11 @@ struct WorldMap : Traveller {
 };
 
 TEST_F(WorldMap, ShowsOnlyOpenedAreasThatTheTablesKnow) {
-  r.logIn([](practice::Lord& lord) { lord.character.worldAreaId = 99; }).withhold<Packet_C2S_WorldData>();
+  r.logIn([](practice::Lord& lord) {
+    lord.character.worldAreaId = 99;
+    lord.levels[0] = 200;  // too low for the raid
+  });
+  r.withhold<Packet_C2S_WorldData>();
   EXPECT_FALSE(visitWorld().sees("洛阳"));
   Packet_S2C_WorldArea_Opend opened;
   opened.areas = {{99}, {~0u, 1, "x"}, {8, 200, "桃园", 1}, {27, 2, "虎贲"}};
@@ -47,8 +51,8 @@ TEST_F(WorldMap, TheGuidesMoveIsNotUndoneByTheGlideHome) {
 
 TEST_F(WorldMap, TheRaidKeepsItsHoursAndItsLevel) {
   constexpr i64 kHour = 3600, kDay = 24 * kHour;
-  r.logIn([](practice::Lord& lord) { lord.levels[0] = 220; });
-  tables::put(XML_NAME::RaidCfg, R"(<R><Layer ident="1" needLevel="230"/></R>)");
+  r.logIn();
+  tables::put(XML_NAME::RaidCfg, R"(<R><Layer ident="1" needLevel="300"/></R>)");
   RaidRequests::m_pendingInvite = Packet_C2S_CrossBattle_Invite_Req::of(2, 77);
   EXPECT_TRUE(visitWorld().sees("山越势力"));
   EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_Invite_Req>().teamId, 77);
@@ -59,9 +63,9 @@ TEST_F(WorldMap, TheRaidKeepsItsHoursAndItsLevel) {
   for (auto [seconds, open] : fromMondayNoon) {
     GlobelValue::s_keepActive.serverTime = Robot::kStartTime + seconds;
     area(35)->activate();
-    EXPECT_EQ(r.toasts().back(), open ? gameText("crossBattle.text45", 230) : gameText("crossBattle.text55"));
+    EXPECT_EQ(r.toasts().back(), open ? gameText("crossBattle.text45", 300) : gameText("crossBattle.text55"));
   }
-  setBuildingLevel(player::kMainBuilding, 230);
+  setBuildingLevel(player::kMainBuilding, 300);
   GlobelValue::s_keepActive.serverTime = Robot::kStartTime;
   area(35)->activate();
   EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_EnterBattle_Req>().raidId, 1u);
@@ -114,7 +118,7 @@ TEST_F(WorldMap, MovesHouseOnceAndThenHasToWait) {
 }
 
 TEST_F(WorldMap, InvestsInTheChosenBranchAndSeesItGrow) {
-  r.logIn();
+  r.logIn([](practice::Lord& lord) { lord.levels[0] = 200; });
   visitWorld();
   tap("洛阳");
   r.press({300, 135});

@@ -55,7 +55,7 @@ SAMPLE(Packet_C2S_GeneralSoulLevelUp) {
 SAMPLE(Packet_C2S_GeneralSoulReset) {
   const int code = request.resetCode;
   auto& silver = reply.lord.character.silver;
-  silver -= std::min<i64>(silver, 200'000);
+  silver -= std::min<i64>(silver, 1000 * reply.lord.cityLevel());
   soulsOf(reply).lockEnd = Beast::Info::kNoLock;
   raiseBeasts(reply, [&](const Beast& beast) {
     return code == generals::kResetAll || code == beast.resetCode ? kResetGain : 0;

@@ -64,7 +64,7 @@ TEST(ActivityCentre, AnAfternoonOfClaimsAndPurchases) {
   chooseTab(r, 37);
   r.tap("every.day.recharge.text3").answered();
   EXPECT_TRUE(r.toasted("黄金*30"));
-  EXPECT_TRUE(r.toasted("银币*4000"));  // 20 for each level of the city
+  EXPECT_TRUE(r.toasted(strf("银币*%d", 20 * r.lord().cityLevel())));
   EXPECT_EQ(player::gold(), gold + 30);
 
   chooseTab(r, 54);

@@ -46,8 +46,9 @@ TEST(LuckyDial, TheBoxShowsItsPrizesAndARunEndsWithTheBoxesOrALostAnswer) {
   info.content = R"({"reward": [[1, 10], [6, 1021]], "pay_num": [[1, 70]]})";
   r.open("LucyDialDialog").answered().answer(2922, info).run(0.1);
   EXPECT_TRUE(r.sees("lucydial.next2") && r.sees("70"));
-  EXPECT_TRUE(r.press({280, 260}).snapshot("lucky_box").sees("银币*2000"));
-  EXPECT_FALSE(r.lift().sees("银币*2000"));
+  const std::string silver = strf("银币*%d", 10 * r.lord().cityLevel());
+  EXPECT_TRUE(r.press({280, 260}).snapshot("lucky_box").sees(silver));
+  EXPECT_FALSE(r.lift().sees(silver));
 
   r.tap("lucydial.open.box").answer(2917, u32{0}, u32{10}).run(0.1);  // no such slot
   r.tap("lucydial.autoopenbox.open").tap("seatrade.max").tap("seatrade.sure").run(31, 0.5);

@@ -12,7 +12,8 @@ TEST(Festival, GiftsAreOpenedOneATapAndTheTargetIsClaimed) {
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawFestivalGift>(), 3);
   EXPECT_TRUE(r.toasted("获得1000银币"));
 
-  EXPECT_TRUE(r.open("CCFestivalReward").answered().run(0.2).sees("银币*20000"));
+  r.open("CCFestivalReward").answered().run(0.2);
+  EXPECT_TRUE(r.sees(strf("银币*%d", 100 * r.lord().cityLevel())));
   r.tapAt({400, 130});
   EXPECT_EQ(r.sent<Packet_C2S_FestivalActivityDrawReward>().targetValue, 300u);
 }

@@ -50,7 +50,7 @@ TEST(ActivityList, FromTheCityATargetIsClaimedAndABundleExchanged) {
   EXPECT_FALSE(r.sees("主城达到150级"));
 
   show(r, kSeafoodExchange).run(4).press({290, 190}).snapshot("list_exchange");
-  EXPECT_TRUE(r.sees("军功*2000"));
+  EXPECT_TRUE(r.sees(strf("军功*%d", 10 * r.lord().cityLevel())));
   r.lift();
   const u32 jade = GlobelValue::getStorageDBIdById(701).at(0), flag = GlobelValue::getStorageDBIdById(1001).at(0);
   r.withhold<Packet_C2S_SeaFestExchangeGift>();
@@ -104,7 +104,7 @@ TEST(ActivityList, OddOrdersAndLateAnswers) {
 
   // The amount spent comes after the page; a second tap is told to wait.
   showOwn(r, kSpendingExt, R"({"100": ["1x0x1"]})");
-  EXPECT_TRUE(r.sees("allactivity.jinxingzhong") && r.sees("银币*200"));
+  EXPECT_TRUE(r.sees("allactivity.jinxingzhong") && r.sees(strf("银币*%d", r.lord().cityLevel())));
   Packet_S2C_LoadConsumeReward spent;
   spent.costCoins = 100;
   spent.tiers = {{100, 0}};

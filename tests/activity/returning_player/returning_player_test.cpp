@@ -14,7 +14,7 @@ TEST(ReturningPlayer, DrawsWhatHeHasReachedUntilTheActivityEnds) {
   EXPECT_TRUE(r.toasted("获得黄金*20"));
 
   r.tapAt({650, 343}).answered().run(0.3);
-  EXPECT_TRUE(r.toasted("获得银币*20000") && r.sees("oldplayer.back.text2"));
+  EXPECT_TRUE(r.toasted(strf("获得银币*%d", 100 * r.lord().cityLevel())) && r.sees("oldplayer.back.text2"));
 
   r.tap("c52_1.png").run(0.3);
   EXPECT_FALSE(catalogue::isOpen("CCPlayerBackDialog"));

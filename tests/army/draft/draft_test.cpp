@@ -33,7 +33,7 @@ TEST(Draft, ATypedNumberThenTheFreeBatchAndItsWait) {
 
   setCooldown(Slot::Appointment, 500);
   r.tapTag(kFreeDraft).answered();
-  EXPECT_TRUE(r.toasted("19000"));
+  EXPECT_TRUE(r.toasted(std::to_string(100 * player::buildingLevel(player::kBarracks))));
   EXPECT_TRUE(r.untilSees("00:00:10"));
   EXPECT_TRUE(r.untilSees("今日还可征2次"));
   EXPECT_GT(player::left(Slot::Appointment), 400);

@@ -171,7 +171,10 @@ TEST(Beauties, AreFilteredSeatedAndBound) {
 
 TEST(BeforeBattle, ThePlayerChangesHisLineUpAndAttacks) {
   Robot r;
-  r.logIn([](Lord& lord) { thinOut(lord), lord.passed[2] = {201}; });
+  r.logIn([](Lord& lord) {
+    thinOut(lord), lord.passed[2] = {201};
+    lord.levels[0] = 200;  // later on a formation with gaps is warned of
+  });
   const Open nextArmy{.p = jsonOf({{"instanceId", 2}, {"armyId", 202}})};
   campaign::chooseArmy(nextArmy);
   XmlRecord(GlobelValue::army).set("passStatus", std::to_string(campaign::kTarget));
@@ -196,7 +199,11 @@ TEST(BeforeBattle, ThePlayerChangesHisLineUpAndAttacks) {
 
 TEST(BeforeBattle, ExchangedOutfitsShowInTheList) {
   Robot r;
-  r.logIn(thinOut).open("ChangeFormationDialog").answered();
+  r.logIn([](Lord& lord) {
+    thinOut(lord);
+    for (practice::Item& piece : lord.bag) piece.generalId = piece.generalId <= 2 ? piece.generalId : 0;
+  });
+  r.open("ChangeFormationDialog").answered();
   EXPECT_FALSE(r.tapAt(kGeneralsArrow).sees("d1061_3.png"));  // those who wear a whole outfit are further down
   r.tap("赵云").answered().run(0.2);
   r.tapAt({700, 225}).tap("eq.eqexchange").answered().run(0.2);

@@ -29,7 +29,11 @@ class AncientCity : public testing::Test {
     return r;
   }
   Robot& tapWhenSeen(const std::string& word) { return await(word).tap(word); }
-  Robot& openCities() { return (r.loggedIn() ? r : r.logIn()).open("CCAncientCityDialog").answered(); }
+  // The last city is still closed to him.
+  Robot& logIn() {
+    return r.logIn([](Lord& lord) { lord.levels[0] = 200; });
+  }
+  Robot& openCities() { return (r.loggedIn() ? r : logIn()).open("CCAncientCityDialog").answered(); }
 
   void sitThroughReplay() {
     ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
@@ -55,7 +59,7 @@ class AncientCity : public testing::Test {
     r.tap(kOneKey).tap(key(121));
   }
   void useUpRuns() {
-    r.logIn();
+    logIn();
     GlobelValue::s_enterAncientCity.usedToday = 4;
   }
 
@@ -73,7 +77,7 @@ void fillRun(Robot&, const std::string&) {
 TOUR_WINDOWS("src/campaign/ancient_city", .prepare = fillRun);
 
 TEST_F(AncientCity, IsWalkedPastATroopAMerchantAndAChestToItsReward) {
-  r.enterCity().tap("f230_1.png").answered().tap("d1018.png");
+  logIn().enterCity().tap("f230_1.png").answered().tap("d1018.png");
   tapWhenSeen("高昌");
   const i64 silver = player::silver();
   r.tap(kStart).tap("comfirm");

@@ -27,7 +27,7 @@ TOUR_WINDOWS("src/campaign/elite", .prepare = tellFirstMap);
 TEST(Elite, SweepsAClearedMapAndAttacksTheNext) {
   Robot r;
   r.logIn().open("CCSuperCampaignDialog").answered().tap(key(2)).tap(key(20)).tap("comfirm").answered();
-  EXPECT_TRUE(r.toasted("银币*30000"));  // 50 a level, three times
+  EXPECT_TRUE(r.toasted(strf("银币*%d", 3 * 50 * r.lord().cityLevel())));
   EXPECT_TRUE(r.answered().run(4.5).sees(gameText(key(87), 0)));
   EXPECT_FALSE(r.sees(key(2)));
   EXPECT_TRUE(r.sees("*16"));

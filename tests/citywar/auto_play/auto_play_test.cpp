@@ -9,7 +9,8 @@ TOUR_WINDOWS("src/citywar/auto_play");
 
 TEST(AutomaticPlay, ArmedAtTheEntryItWinsTheBattleWithoutATap) {
   Robot r;
-  r.logIn().open("CityEnterScene").settle().answered().tap("cities.battle.text147");
+  r.logIn([](practice::Lord& lord) { lord.levels[0] = 200; });  // the strongest are not led in by themselves
+  r.open("CityEnterScene").settle().answered().tap("cities.battle.text147");
   r.tapAt({370, 302}).tapAt({596, 52}).tap("citybattle.hangup.text17").answered();
   EXPECT_EQ(G::s_firstBuy, 1);
   for (int second = 0; second < 300 && !r.sees("cities.battle.text98"); second += 5) r.run(5, 0.25);

@@ -33,7 +33,7 @@ TEST(Instance, TheLordIsMatchedWinsAStageAndSeesHisRewards) {
   goBack();
   ASSERT_TRUE(r.untilSees("dialog.ancientBattle.text23", 3));
   r.run(4.5).tapAt({650, 445}).snapshot("instance_rewards");
-  EXPECT_TRUE(r.sees("1/6") && r.sees("银币*4000") && r.sees("橙晶*2"));
+  EXPECT_TRUE(r.sees("1/6") && r.sees(strf("银币*%d", 20 * r.lord().cityLevel())) && r.sees("橙晶*2"));
 }
 
 TEST(Instance, NoticesThatComeTogetherAreAllBookedAndUnknownStagesIgnored) {

@@ -69,7 +69,7 @@ struct TeamRaid : testing::Test {
 TOUR_WINDOWS("src/crossserver/raid", .prepare = prepare, .serve = letHimLeave);
 
 TEST_F(TeamRaid, ALeaderTakesHisTeamFromTheWorldMapToTheFirstDrops) {
-  r.logIn([](Lord& lord) { lord.levels[0] = 220; });
+  r.logIn();
   CBMsg::returnToWorld();
   r.settle().answered().run(1);
   GlobelValue::s_keepActive.serverTime = Robot::kStartTime;

@@ -45,14 +45,14 @@ TEST(SevenDays, ATaskAndACountAreClaimedAndTheEventEndsUnderItsWindow) {
 TEST(OnlineRewards, AreDueWhenTheTimeIsUpAndGrowWithTheCity) {
   Robot r;
   r.logIn().answer(2669, u32{5}, u32{297}).open("CCOnlineRewardDialog");
-  EXPECT_TRUE(r.sees("银币*6000") && r.sees("黄金*10") && r.sees("青釭剑*1"));
+  EXPECT_TRUE(r.sees(strf("银币*%d", 30 * r.lord().cityLevel())) && r.sees("黄金*10") && r.sees("青釭剑*1"));
   r.tapAt({400, 125});
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawOnlineReward>(), 0);
   r.run(4).tap("dialog.reward.text1").answered().run(0.3);
   EXPECT_FALSE(catalogue::isOpen("CCOnlineRewardDialog"));
 
   r.open("CCRewardDialog").run(0.7).snapshot("offline");
-  EXPECT_TRUE(r.sees("银币*8000") && r.sees("橙晶"));
+  EXPECT_TRUE(r.sees(strf("银币*%d", 40 * r.lord().cityLevel())) && r.sees("橙晶"));
   EXPECT_FALSE(r.sees("紫晶"));
   r.tap("dialog.reward.text1");
   EXPECT_EQ(r.sent<Packet_C2S_OnlineReward>().kind, 2u);
@@ -66,7 +66,7 @@ TEST(LoginRewards, AnOfferAndTheLoginDaysAreEachTakenOnce) {
   r.tap("UI/c01_1.png");
   EXPECT_TRUE(r.tap("c246_1.png").snapshot("offer").sees("精铁*4"));
   r.tap("c52_1.png").tap(gameText("loginreward.dialog.text19", 2)).answered();
-  EXPECT_TRUE(r.toasted("银币*20000"));
+  EXPECT_TRUE(r.toasted(strf("银币*%d", 100 * r.lord().cityLevel())));
   EXPECT_FALSE(GlobelValue::g_NewLoginActivityState);
 
   r.open("CRewardDialogNew");
@@ -98,8 +98,9 @@ TEST(LoginRewards, BrokenTermsOfferNothingAndLargeCountsStayWhole) {
     EXPECT_FALSE(r.open("CCOnlineRewardDialog").sees("银币"));
     r.tap("c52_1.png").run(0.1).open("CCLoginRewardDialog").tap("c52_1.png");
   }
-  EXPECT_TRUE(r.open("CCRewardLayer").sees("*100000"));
-  EXPECT_FALSE(r.tapAt({10, 10}).sees("*100000"));
+  const std::string silver = strf("*%d", 500 * r.lord().cityLevel());
+  EXPECT_TRUE(r.open("CCRewardLayer").sees(silver));
+  EXPECT_FALSE(r.tapAt({10, 10}).sees(silver));
 }
 
 }  // namespace

@@ -68,7 +68,7 @@ TOUR_WINDOWS("src/family/beauties", .prepare = knowLevels);
 TEST(Home, FromTheCityHeFindsABeautyAndWinsHer) {
   Robot r;
   goHome(r.logIn()).tap("d857_3.png").answered().tap("商贾").answered();
-  EXPECT_TRUE(r.toasted("银币*20000") && r.sees("9/10"));
+  EXPECT_TRUE(r.toasted(strf("银币*%d", 100 * r.lord().cityLevel())) && r.sees("9/10"));
   listen(r).tap("wifeandson.findotherplace").tap("comfirm").answered().snapshot("search");
   EXPECT_TRUE(r.sees("Lv15") && r.sees("00 : "));
 

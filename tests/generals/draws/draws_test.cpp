@@ -78,10 +78,7 @@ TEST(Draws, ADrawBeyondTheFreeOnesIsAskedFor) {
 
 TEST(Draws, PelletsCoverAnExclusiveTenOnceAGeneralIsChosen) {
   Robot r;
-  openDraws(r.logIn([](Lord& lord) {
-    lord.levels[player::kMainBuilding] = 230;
-    lord.character.gold = 0;
-  }));
+  openDraws(r.logIn([](Lord& lord) { lord.character.gold = 0; }));
   r.tapAt(kExclusiveTen).answered().tap("神吕布").answered().tap("c272_1.png");
   EXPECT_EQ(r.sent<Packet_C2S_ExWeaponAppoint_General>().generalId, 603u);
 

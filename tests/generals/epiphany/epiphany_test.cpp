@@ -77,7 +77,7 @@ TEST(Epiphany, SendsThePlayerWhereAShortFoodIsFound) {
 
 TEST(Epiphany, HerbsAreOnlyShownBelowLevel230) {
   Robot r;
-  EXPECT_TRUE(openStage(r.logIn(), 21, 5).snapshot("herbs").sees("0/30"));
+  EXPECT_TRUE(openStage(r.logIn([](Lord& lord) { lord.levels[0] = 229; }), 21, 5).snapshot("herbs").sees("0/30"));
   EXPECT_FALSE(r.sees("雪莲"));
 }
 

@@ -29,7 +29,7 @@ TEST(MaterialSources, SweepsAsOftenAsTheOrdersAllow) {
   r.tap("d388.png").tap("d388.png").tap("comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_EliteInstanceAutoAttack>().sweeps, 2u);
   r.answer(3253, 1, 10, 2).run(0.1);
-  EXPECT_EQ(r.toasts(), (std::vector<std::string>{"银币*6", "军功*8020"}));
+  EXPECT_EQ(r.toasts(), (std::vector<std::string>{"银币*6", strf("军功*%d", 20 + 40 * r.lord().cityLevel())}));
   EXPECT_FALSE(r.sees("button.sweep"));
 }
 

@@ -68,6 +68,7 @@ TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
   r.logIn([](Lord& lord) {
     lord.generals.resize(3);
     lord.addGeneral(6).appointmentMark = 1;
+    for (practice::Item& piece : lord.bag) piece.generalId = piece.generalId == 3 ? 0 : piece.generalId;
   });
   r.open("CCRecruitDialog").answered();
   auto dismiss = [&](int id) -> Robot& {

@@ -74,7 +74,7 @@ TEST(Soul, ThePlayerLocksWaitsResetsAndThenSkipsTheReplay) {
 
   const i64 power = player::power();
   r.tap("generalsoul.text3").tap("重置白虎 LV1").run(0.1).snapshot("reset");
-  EXPECT_TRUE(r.sees("花费银币 200000，黄金 10"));
+  EXPECT_TRUE(r.sees(strf("花费银币 %d，黄金 10", 1000 * r.lord().cityLevel())));
   r.tap("generalsoul.reset8").answered().run(0.2);
   EXPECT_EQ(r.sent<Reset>().resetCode, 20u);
   EXPECT_EQ(shownLevels(r), (Levels{0, 1, 0, 0, 0}));
@@ -157,10 +157,11 @@ TEST(Soul, AResetNeedsCoinThenGoldAndShowsAFallenLevelAtOnce) {
     r.tell([&](Reply& reply) { reply.lord.character.silver = coin, reply.lord.character.gold = gold; });
     return r.tap("generalsoul.reset8");
   };
-  EXPECT_TRUE(resetWith(199'999, 0).toasted("generalsoul.reset11"));
-  EXPECT_TRUE(resetWith(200'000, 29).toasted("generalsoul.reset12"));
+  const i64 price = 1000 * r.lord().cityLevel();
+  EXPECT_TRUE(resetWith(price - 1, 0).toasted("generalsoul.reset11"));
+  EXPECT_TRUE(resetWith(price, 29).toasted("generalsoul.reset12"));
   EXPECT_EQ(r.timesSent<Reset>(), 0);
-  EXPECT_EQ(resetWith(200'000, 30).sent<Reset>().resetCode, 21u);
+  EXPECT_EQ(resetWith(price, 30).sent<Reset>().resetCode, 21u);
 
   tellSouls(r, {3200, 1500, 1000, 1000, 3000}).answer(2868, std::array<u32, 6>{5, 6, 7, 8, 9, 10}).run(0.2);
   EXPECT_TRUE(r.sees("四象共得经验 26：\n青龙 5，白虎 6，朱雀 8\n玄武 7，鲲鹏 9"));

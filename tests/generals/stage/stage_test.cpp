@@ -40,7 +40,7 @@ TEST(AppointmentStage, LendsItsLevelUntilTheGeneralIsTakenDown) {
 
 TEST(AppointmentStage, OffersOnlyFreeGeneralsOfThePositionsKind) {
   Robot r;
-  r.logIn().open(kStage).answered();
+  r.logIn([](Lord& lord) { lord.levels[0] = 200; }).open(kStage).answered();
   EXPECT_FALSE(r.tapAt(kLockedMainPosition).sees("generalAppoint.chooseGeneral"));
   EXPECT_TRUE(r.tapAt(kFirstAdviserPosition).sees("庞统") && !r.sees("马超"));
   const auto shown = r.texts();

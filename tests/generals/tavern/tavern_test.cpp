@@ -79,7 +79,7 @@ TEST(Tavern, TalksCostFromTheSeventhOn) {
 
 TEST(Tavern, AFreeInviteAlwaysWarnsAndAPaidOneUntilTicked) {
   Robot r;
-  enterTavern(r.logIn());
+  enterTavern(r.logIn([](Lord& lord) { lord.levels[0] = 200; }));  // later on he has more of the free ones
   EXPECT_TRUE(r.tap("dialog.tavern.pleaseDrink").tap("comfirm").sees("dialog.recruit.teshurenwu"));
   r.tap("c206_1.png").tap("comfirm").answered();
   EXPECT_TRUE(r.toasted(gameText("dialog.tavern.text7", 20)));

@@ -39,10 +39,7 @@ void typeCount(Robot& r, std::string_view digits) {
 
 TEST(TrainingGround, RecruitsTrainsReincarnatesAndEnlightensAGeneral) {
   Robot r;
-  r.logIn([](Lord& lord) {
-    lord.generals.resize(2);
-    lord.levels[player::kMainBuilding] = 230;
-  });
+  r.logIn([](Lord& lord) { lord.generals.resize(2); });
   r.enterCity().tapBuilding(6).tapTag(3).answered();
   r.tap("曹操").answered().tap("c48_1.png").answered();
   ASSERT_TRUE(roster::findListed(kCaoCao));

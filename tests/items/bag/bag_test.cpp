@@ -173,7 +173,7 @@ TEST(Bag, AGiftNeedsThreeFreeCells) {
   openBagWith(r, {{kGift, 1}}, [](Lord& lord) { lord.character.bagCapacity = 3; });
   EXPECT_TRUE(r.tap("useitemOpen").toasted("dialog.storage.error3"));
   r.tap("add_sto").tap("comfirm").answered().tap("useitemOpen");
-  EXPECT_TRUE(r.press({175, 295}).sees("银币*4W"));
+  EXPECT_TRUE(r.press({175, 295}).sees(strf("银币*%dW", 200 * r.lord().cityLevel() / 10000)));
   r.lift().tap("lvl.gift.text2").answered();
   EXPECT_EQ(held(kIron), 3);
 }

@@ -20,9 +20,9 @@ const ItemData& owned(u16 kind) {
                         [&](const ItemData* item) { return item->itemId == kind; });
 }
 
-// As a lord who is high enough does it: from the piece's pop-up.
+// As a player does it: from the piece's pop-up.
 Robot& openFor(Robot& r, u16 kind) {
-  r.logIn([](practice::Lord& lord) { lord.levels[0] = 250; });
+  r.logIn();
   auto* popup = make<ItemInfoPanel>();
   fitToScreen(popup);
   r.show(popup);

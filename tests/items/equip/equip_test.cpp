@@ -57,7 +57,7 @@ TEST(Equipping, TwoQuickTapsTakeAPieceOff) {
 
 TEST(Equipping, FiltersBattleFlags) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.levels[0] = 220; }).open("CCEquipmentDialog").answered();
+  r.logIn().open("CCEquipmentDialog").answered();
   const auto listed = [&] { return r.find<EqItemList>()->container()->child<Menu>()->children().size(); };
   const size_t all = (r.tapAt(kFlagSlot).answered(), listed());
   r.tap("c456_1.png").tap("d1275_2.png").answered().snapshot("filter");

@@ -61,7 +61,7 @@ TEST(Warehouse, ADoubleTapLeadsToWhereAThingIsSpent) {
 
 TEST(Warehouse, TokensAreSoldAndExchanged) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.levels[0] = 230; }).open("CCResStorageDialog").answered();
+  r.logIn().open("CCResStorageDialog").answered();
   scrollToTokens(r).tap("lk.appiont.mc").tap("d388.png").tap("d388.png");
   EXPECT_TRUE(r.sees("可得60玉"));
   EXPECT_TRUE(r.tap("milleniumprison.ok").answered().sees("*57"));

@@ -115,7 +115,6 @@ struct Gate : testing::Test {
       lord.character.orders = lord.character.soldiers = 0;
       lord.character.ordersBought = 1;
       lord.wait(Slot::Fight, 600);
-      lord.levels[player::kMainBuilding] = 230;  // from here on missing equipment is warned of
     });
   }
   void attack() {

@@ -11,7 +11,11 @@ namespace {
 
 struct EquipmentPanels : testing::Test {
   EquipmentPanels() {
-    r.logIn();
+    // Battle flags are still closed to him, and the third general wears nothing.
+    r.logIn([](practice::Lord& lord) {
+      lord.levels[0] = 200;
+      for (practice::Item& piece : lord.bag) piece.generalId = piece.generalId == 3 ? 0 : piece.generalId;
+    });
     auto* window = make<HostWindow>(em_GeneralType::Equipment);
     details = window->add(make<ItemInfoPanel>(), {143, 59});
     places = window->add(make<MenuLayer>(), {301, 59});

@@ -52,6 +52,7 @@ TEST(Training, StartsAndEndsAndOffersAPlaceWhenAllAreTaken) {
     nobodyTrains(lord);
     lord.character.trainSlots = 1;
     lord.character.vipLevel = 0;
+    lord.levels[0] = 200;
   });
   int bought = 0;
   showTraining(r)->setTrainDialog(Callback<>::unowned([&] { ++bought; }));
@@ -70,7 +71,7 @@ TEST(Training, ARunThatIsOverDoesNotComeBackForThoseItSkipped) {
   Robot r;
   r.logIn([](Lord& lord) {
     nobodyTrains(lord);
-    lord.general(2)->level = 200;
+    lord.general(2)->level = lord.cityLevel();
   });
   showTraining(r)->initTrainHeroInfo({2, 3, 4}, 1, 1);
   for (int step = 0; step < 3; ++step) r.answered().run(0.1);

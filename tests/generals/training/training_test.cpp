@@ -169,7 +169,7 @@ TEST(OneKeyTraining, TrainsTheTickedAmongTheIdle) {
   r.open("CCTrainDialog").answered().run(0.1).find<TrainInfoPanel>()->menuAutoTrainCallback();
   EXPECT_TRUE(r.frame().tapAt({300, 310}).toasted("train.auto.train.plaseSelectHero"));
   for (const char* shown : {"20分钟", "2小时", "8小时", "12小时"}) r.tap(shown);
-  const Vec all{120, 309}, secondGeneral{210, 245}, intensity{303, 355};
+  const Vec all{120, 309}, secondGeneral{155, 240}, intensity{303, 355};
   r.tapAt(intensity)
       .tapAt(all)
       .tapAt(secondGeneral)

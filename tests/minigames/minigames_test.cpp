@@ -39,7 +39,7 @@ TEST(Hunting, ShootsADeerAndThenHuntsAtOnce) {
     r.tapAt(r.placeOf(*deer)).tapAt({400, 110}).run(0.25);
   }
   EXPECT_EQ(r.sent<Packet_C2S_HuntingAnimalKill>().animalId, 3u);
-  EXPECT_TRUE(r.snapshot("hunt").sees("67") && r.toasted("2000银币"));
+  EXPECT_TRUE(r.snapshot("hunt").sees("67") && r.toasted(strf("%d银币", 10 * r.lord().cityLevel())));
   EXPECT_TRUE(r.answered().run(0.3).toasted("获得100经验"));
   EXPECT_TRUE(r.tapAt({764, 444}).sees("dialog.hunting.text9"));
   r.tap("cancel").run(50, 0.1);

@@ -57,8 +57,8 @@ TEST(Travel, ALapFromTheCityAndBack) {
   force(r, 1);
   force(r, 1);
   watchBattle(r);
-  EXPECT_TRUE(r.toasted("10000军功"));
-  EXPECT_TRUE(force(r, 2).snapshot("travel_meeting").toasted("银币*20000"));
+  EXPECT_TRUE(r.toasted(strf("%d军功", 50 * r.lord().cityLevel())));
+  EXPECT_TRUE(force(r, 2).snapshot("travel_meeting").toasted(strf("银币*%d", 100 * r.lord().cityLevel())));
   EXPECT_TRUE(force(r.tap("plunder.sure"), 1).toasted("张燕的黑店，被勒索10000")) << "the buff doubles it";
   watchBattle(r.tap("rich.label.occpy"));
   EXPECT_TRUE(minigames::isOwnInn(8));

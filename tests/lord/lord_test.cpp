@@ -59,7 +59,7 @@ TEST(Lord, ChangesHisHeadSpendsAPointAndTunesTheSettings) {
 
 TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   Robot r;
-  r.logIn().open("CCMasterUniversalDialog").answered();
+  r.logIn([](Lord& lord) { lord.levels[0] = 200; }).open("CCMasterUniversalDialog").answered();
   for (int point = 0; point < 6; ++point) r.tapTag(41).answered();
   EXPECT_FALSE(r.sees("c295_1.png"));
   EXPECT_TRUE(r.open("CCPlayerOrdersInfoDialog").sees("60/118"));

@@ -70,7 +70,7 @@ TEST(Arena, HistoryRanksAchievementsAndTheDailyReward) {
   r.tap("d1307.png").answered().tapAt({565, 345}).answered().tap("c272_1.png");
   EXPECT_TRUE(r.sees(std::to_string(points + 100)));
   r.tap("athletics.res.text22");
-  EXPECT_TRUE(r.sees("银币*20000"));
+  EXPECT_TRUE(r.sees(strf("银币*%d", 100 * r.lord().cityLevel())));
   r.tap("comfirm").answered();
   EXPECT_EQ(ladder().integral, points + 400);
   EXPECT_EQ(player::gold(), gold + 30);

@@ -6,6 +6,7 @@
 #include "sea/trade/hold.h"
 #include "sea/trade/sea_lanes.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "state/sea_cargo.h"
 #include "support/robot.h"
 #include "ui/kit/navigation.h"
@@ -78,7 +79,7 @@ TEST(Voyage, FromTheChartTheHoldIsLoadedAndThePortMapReached) {
 
   r.tap("seatrade.exit").settle();
   EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeLeavePort>(), 1);
-  EXPECT_TRUE(runningSceneIs("CCSeaCityScene") && r.sees("Lv190"));
+  EXPECT_TRUE(runningSceneIs("CCSeaCityScene") && r.sees(strf("Lv%d", player::buildingLevel(player::kHarbour))));
 }
 
 TEST(Hold, ASlotMadeAfterARemovalIsUnloadedAlone) {

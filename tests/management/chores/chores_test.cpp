@@ -85,7 +85,7 @@ TEST(Walker, ShowsTheOutcomeEvenIfTheRewardComesFirst) {
 
 TEST(Research, OneKeySkipsWhatIsAtItsLimitAndStopsAtTheWait) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.technologies[1] = 190; }).open("CCTechDialog").answered();
+  r.logIn([](Lord& lord) { lord.technologies[1] = lord.levels[player::kResearch]; }).open("CCTechDialog").answered();
   r.tap("lk.tech.sjExt").tap("comfirm");
   ASSERT_TRUE(r.until([&] { return r.toasted("lk.tech.error4"); }));
   EXPECT_EQ(r.lord().technologies[2], 15);

@@ -92,7 +92,7 @@ TEST(Recharge, BothTiersOfTheSuperFirstRechargeAndNoOtherRewardCounts) {
   r.answer(2668, u32{4}, i32{0}).run(0.1);
   EXPECT_FALSE(r.sees("d892.png"));
   r.answer(2668, u32{5}, i32{0x102}).run(0.1);
-  EXPECT_TRUE(r.toasted("银币*20000"));  // 98 is the first tier, although "500" is the first key
+  EXPECT_TRUE(r.toasted(strf("银币*%d", 100 * r.lord().cityLevel())));  // 98 is the first tier, although "500" is the first key
   r.tap("dialog.supperFirstRecharge.text5").answer(2668, u32{5}, i32{0x302}).run(0.1);
   EXPECT_TRUE(r.toasted("军功*8000"));
   r.tap("dialog.supperFirstRecharge.text5");
@@ -151,7 +151,7 @@ TEST(Recharge, APageOfSinglePaymentsIsLoadedAnewAfterAClaim) {
   centre->addChild(makeWindow("ScrollViewMid", {.p = jsonOf({{"type", 62}}), .opener = centre}));
   r.show(centre).tapTag(2).answered().run(0.2);
   EXPECT_EQ(r.sent<Packet_C2S_ActivityPayRewardReceive>().tierAmount, 100u);
-  EXPECT_TRUE(r.toasted("银币*1000"));
+  EXPECT_TRUE(r.toasted(strf("银币*%d", 5 * r.lord().cityLevel())));
   EXPECT_TRUE(r.toasted("精铁*2"));
   EXPECT_FALSE(r.toasted("精铁*400"));
   EXPECT_EQ(centre->reloaded, 62);

@@ -89,11 +89,11 @@ SAMPLE(Packet_C2S_MasterBuyHeadPortrait) {
 }
 
 SAMPLE(Packet_C2S_LoadRankInfo) {
-  constexpr u32 kRanked = 45, kAPage = 20, kOwnRank = 7, kTopValue = 207;
+  constexpr u32 kRanked = 45, kAPage = 20, kOwnRank = 7;
   constexpr std::array kStyles{"江东", "西凉", "河北", "荆襄", "巴蜀", "辽东", "中原", "塞北", "淮南"};
   constexpr std::array kNames{"猛虎", "卧龙", "飞将", "游侠", "霸王"};
   const u32 step = request.kind == 2 ? 9'000 : request.kind == 4 ? 3'000 : 1;
-  const auto valueAt = [step](u32 rank) { return (kTopValue - rank) * step; };
+  const auto valueAt = [&](u32 rank) { return (reply.lord.cityLevel() + kOwnRank - rank) * step; };
   Packet_S2C_LoadRankInfo page;
   page.type = request.kind;
   page.total = kRanked;

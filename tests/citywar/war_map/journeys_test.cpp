@@ -285,8 +285,8 @@ TEST_F(WorldWar, TheWalkthroughsLeadThroughHisFirstWarOnly) {
   EXPECT_EQ(ownArmies().size(), 2u);
   follow({kAnywhere, kAnywhere, {630, 40}, {300, 175}});  // its supplies
   EXPECT_EQ(ownArmies().back().battleNum, 5u);
-  follow({kAnywhere, kAnywhere, {355, 455}});
-  follow({kAnywhere, kAnywhere, {450, 455}});             // reserves
+  follow({kAnywhere, kAnywhere, {375, 455}});
+  follow({kAnywhere, kAnywhere, {480, 455}});             // reserves
   follow({kAnywhere, kAnywhere, kAnywhere, {168, 455}});  // plots
   follow({kAnywhere, kAnywhere});                         // battles
   EXPECT_FALSE(r.run(0.1).find<CCNewBieGuide>());

@@ -4,15 +4,20 @@
 
 #include <typeindex>
 
+#include "engine/keyboard.h"
 #include "engine/scroll_view.h"
 #include "host/player/sight.h"
 #include "support/tour_tools.h"
+#include "ui/items/item_popup.h"
+#include "ui/items/resource_popup.h"
 #include "ui/kit/kit.h"
+#include "ui/widgets/text_input.h"
 
 namespace walk {
 namespace {
 
-constexpr double kStep = 0.1, kMoment = 0.6, kLongestBlock = 12, kLongWait = 40;
+constexpr double kStep = 0.1, kMoment = 0.6, kLongestBlock = 12, kLongestLoading = 60, kLongWait = 40;
+constexpr size_t kItemNameBytes = 40;
 constexpr float kSmallestTarget = 30, kLargestTarget = 260;
 
 const std::string& classOf(const Node* node) {
@@ -71,13 +76,35 @@ Vec placeIn(const Node* owner, const Node* node) {
   return place;
 }
 
-Move moveOn(Node* node, Move::Way way) {
+using Cards = std::vector<const Node*>;
+
+Cards itemCards() {
+  Cards cards;
+  for (const Node* node : sight::everyNode()) {
+    const bool isCard = dynamic_cast<const ItemInfoPanel*>(node) || dynamic_cast<const ResStorageItemInfoPanel*>(node);
+    if (isCard && node->visibleWithAncestors() && !node->children().empty()) cards.push_back(node);
+  }
+  return cards;
+}
+
+// The buttons above and below an item's card do something else for each item.
+std::string itemOf(const Node* button, const Cards& cards) {
+  for (const Node* card : cards) {
+    const Rect frame = card->children().front()->worldBox();
+    const float x = button->worldBox().centre().x;
+    if (x > frame.x && x < frame.right()) return wordsOn(card).substr(0, kItemNameBytes);
+  }
+  return "";
+}
+
+Move moveOn(Node* node, Move::Way way, const Cards& cards) {
   const Node* owner = ownerOf(node);
   const std::string words = wordsOn(node), picture = pictureOn(node);
   std::string kind = classOf(owner) + " " + picture + " " + words;
   if (auto* box = node->ancestor<FramedBox>()) kind += " " + wordsOn(box);
   const Vec place = placeIn(owner, node) / 8;
-  return {way, kind, strf("%s %d %.0f,%.0f", kind.c_str(), node->tag(), place.x, place.y),
+  return {way, kind,
+          strf("%s %d %.0f,%.0f %s", kind.c_str(), node->tag(), place.x, place.y, itemOf(node, cards).c_str()),
           words.empty() ? picture : words, node};
 }
 
@@ -96,7 +123,7 @@ void addPictures(Node* node, std::vector<Move>& moves) {
   const bool fitsAFinger =
       std::min(box.width, box.height) >= kSmallestTarget && std::max(box.width, box.height) <= kLargestTarget;
   if (fitsAFinger && !sight::pictureOf(node).empty()) {
-    moves.push_back(moveOn(node, Move::Picture));
+    moves.push_back(moveOn(node, Move::Picture, {}));
     moves.back().key = moves.back().kind = classOf(ownerOf(node)) + " " + pictureOn(node);
     return;
   }
@@ -110,6 +137,15 @@ void bringIntoSight(Robot& r, Node* node) {
   const Vec way = view->viewRect().centre() - node->worldBox().centre();
   view->setContentOffset(view->restingOffset(view->contentOffset() + Vec{way.x / scale.x, way.y / scale.y}));
   r.frame();
+}
+
+void fillIn(Robot& r) {
+  for (Weak<TextFieldTTFDefaultTest> field : r.all<TextFieldTTFDefaultTest>()) {
+    if (!field || !field->text().empty() || !field->visibleWithAncestors()) continue;
+    const Vec at = field->toWorld(field->rect.centre());
+    r.tapAt({at.x / screenScale().x, at.y / screenScale().y});
+    if (field && keyboard::client() == field->field()) r.type(std::string(kEntry) + "\n");
+  }
 }
 
 bool tapButton(Robot& r, Weak<MenuItem> item) {
@@ -135,10 +171,13 @@ void letTimePass(Robot& r, double seconds, std::set<std::string>& seen) {
 
 }  // namespace
 
+bool Move::isInList() const { return node && node->ancestor<ScrollView>(); }
+
 std::vector<Move> movesOnStage() {
   std::vector<Move> moves;
   if (director().ended()) return moves;
   const Node* modal = topmostModal();
+  const Cards cards = itemCards();
   Node* front = nullptr;
   for (auto [owner, swallows] : touches().order()) {
     auto* node = dynamic_cast<Node*>(owner);
@@ -146,7 +185,8 @@ std::vector<Move> movesOnStage() {
     if (auto* menu = dynamic_cast<Menu*>(node)) {
       for (Node* child : menu->children()) {
         auto* item = dynamic_cast<MenuItem*>(child);
-        if (item && menu->enabled() && item->enabled() && item->visible()) moves.push_back(moveOn(item, Move::Button));
+        if (item && menu->enabled() && item->enabled() && item->visible())
+          moves.push_back(moveOn(item, Move::Button, cards));
       }
     } else if (classOf(node).find("::") != std::string::npos || node == modal) {
       if (!front) front = node;
@@ -173,9 +213,25 @@ void noteDoors(std::set<std::string>& seen) {
   }
 }
 
+void prepare(Robot& r, const Move& move) {
+  if (move.node) bringIntoSight(r, move.node);
+  if (move.way == Move::Button) fillIn(r);
+}
+
+void standStill(Robot& r) {
+  std::set<std::string> seen;
+  r.frame().frame();
+  letTimePass(r, kMoment, seen);
+}
+
+size_t lookOf(Robot& r) {
+  const std::string left = strf("%zu %zu", r.sentBytes().size(), r.java().calls().size());
+  return std::hash<std::string>()((director().ended() ? "ended" : r.describe()) + left);
+}
+
 bool play(Robot& r, const Move& move, std::set<std::string>& seen) {
   const Weak<Node> node = move.node;
-  if (node) bringIntoSight(r, node);
+  prepare(r, move);
   switch (move.way) {
     case Move::Button:
       if (!node || !tapButton(r, static_cast<MenuItem*>(node.get()))) return false;
@@ -189,7 +245,10 @@ bool play(Robot& r, const Move& move, std::set<std::string>& seen) {
   }
   noteDoors(seen);
   letTimePass(r, kMoment, seen);
-  const auto isBlocked = [] { return director().switching() || dynamic_cast<TouchBlocker*>(topmostModal()); };
+  const auto isBlocked = [] {
+    return director().switching() || dynamic_cast<TouchBlocker*>(topmostModal()) || movesOnStage().empty();
+  };
+  if (!r.loggedIn()) (void)r.until([&] { return director().ended() || !isBlocked(); }, kLongestLoading);
   for (double waited = 0; waited < kLongestBlock && !director().ended() && isBlocked(); waited += kMoment) {
     letTimePass(r, kMoment, seen);
   }

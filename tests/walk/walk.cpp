@@ -1,5 +1,6 @@
-// Breadth first through the game. A place is the moves that lead to it from the city; one process goes there, and a
-// forked copy of it tries each move that no earlier place has offered. The copies write what they found into one file.
+// Breadth first through the game. A place is the moves that lead to it from where a player begins; one process goes
+// there, and a forked copy of it tries each move that no earlier place has offered. The copies write what they found
+// into one file.
 #include <fcntl.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -7,11 +8,16 @@
 #include <fstream>
 #include <thread>
 
+#include "host/player/sight.h"
+#include "host/server/practice_server.h"
+#include "host/server/sample.h"
 #include "net/command_table.h"
+#include "net/web/transfer.h"
 #include "platform/java_tools.h"
+#include "platform/settings.h"
 #include "platform/threads.h"
 #include "support/paths.h"
-#include "ui/kit/catalogue.h"
+#include "ui/kit/kit.h"
 #include "walk/moves.h"
 
 extern "C" const char* __asan_default_options() { return "detect_leaks=0:handle_sigill=1:print_legend=0"; }
@@ -19,14 +25,20 @@ extern "C" const char* __asan_default_options() { return "detect_leaks=0:handle_
 namespace walk {
 namespace {
 
-constexpr size_t kMostOfAKind = 24, kMostMovesAProcess = 16, kDeepest = 12;
+constexpr size_t kMostOfAKind = 24, kMostRepeats = 3, kMostDeadTaps = 5, kMostMovesOfABook = 4;
+constexpr size_t kMostMovesAProcess = 16, kDeepest = 30;
 constexpr unsigned kSecondsBeforeHung = 120;
 
 struct Step {
   std::string key, said;
 };
 
+// The veteran begins in his city. On the phone the app has just been opened, and nobody is logged in.
+enum Start { kCity, kPhone, kStarts };
+constexpr const char* kStartNames[kStarts] = {"city", "phone"};
+
 struct Place {
+  Start start;
   std::vector<Step> way;
   std::vector<Step> moves;
 };
@@ -34,9 +46,14 @@ struct Place {
 // What a move has led to, by its place and its number there.
 using MoveId = std::pair<size_t, size_t>;
 struct Outcome {
-  bool covered = false;
+  bool covered = false, dead = false;
   std::vector<std::string> doors, faults;
-  std::vector<std::pair<std::string, Step>> offers;  // each with its kind
+  struct Offer {
+    std::string kind;
+    Step move;
+    bool isOfRow;  // the row of a list that was tapped has made it
+  };
+  std::vector<Offer> offers;
 };
 
 class Diary {
@@ -59,9 +76,11 @@ class Diary {
       for (size_t i = 1; i < cell.size(); ++i) std::getline(lines, cell[i], i + 1 < cell.size() ? '\t' : '\n');
       Outcome& outcome = outcomes[{std::stoul(cell[0]), std::stoul(cell[1])}];
       if (cell[2] == "covered") outcome.covered = true;
+      if (cell[2] == "dead") outcome.dead = true;
       if (cell[2] == "door") outcome.doors.push_back(cell[3]);
       if (cell[2] == "fault") outcome.faults.push_back(cell[3]);
-      if (cell[2] == "offer") outcome.offers.push_back({cell[3], {cell[4], cell[5]}});
+      if (cell[2] == "offer") outcome.offers.push_back({cell[3], {cell[4], cell[5]}, false});
+      if (cell[2] == "offer of row") outcome.offers.push_back({cell[3], {cell[4], cell[5]}, true});
     }
     return outcomes;
   }
@@ -87,42 +106,121 @@ bool playByKey(Robot& r, const std::string& key, std::set<std::string>& seen) {
   return false;
 }
 
+// How the game would look if the button were left alone for as long as a tap takes. 0 for other moves.
+size_t lookWithout(Robot& r, const std::string& key) {
+  const std::vector<Move> moves = movesOnStage();
+  const auto move = std::find_if(moves.begin(), moves.end(), [&](const Move& each) { return each.key == key; });
+  if (move == moves.end() || move->way != Move::Button) return 0;
+  prepare(r, *move);
+  int ends[2];
+  size_t look = 0;
+  if (pipe(ends) != 0) std::abort();
+  const pid_t copy = inACopy([&] {
+    standStill(r);
+    look = lookOf(r);
+    if (write(ends[1], &look, sizeof look) < 0) std::abort();
+  });
+  close(ends[1]);
+  waitpid(copy, nullptr, 0);
+  if (read(ends[0], &look, sizeof look) < 0) std::abort();
+  close(ends[0]);
+  return look;
+}
+
 void tryMove(Robot& r, const Step& move, MoveId id, Diary& diary) {
-  alarm(kSecondsBeforeHung);
-  r.serveWebInCopy();
   std::set<std::string> seen;
   const std::set<std::string> closedBefore = catalogue::missing();
+  const std::vector<Node*> nodes = sight::everyNode();
+  const std::vector<Weak<Node>> before(nodes.begin(), nodes.end());
+  const std::vector<Move> moves = movesOnStage();
+  const bool tappedRow = std::any_of(moves.begin(), moves.end(),
+                                     [&](const Move& each) { return each.key == move.key && each.isInList(); });
+  const size_t still = r.loggedIn() ? lookWithout(r, move.key) : 0;
   if (!playByKey(r, move.key, seen)) return diary.write(id, "covered");
+  if (still != 0 && still == lookOf(r)) diary.write(id, "dead");
   for (const std::string& door : seen) diary.write(id, "door", door);
   for (const std::string& error : r.takeErrors()) diary.write(id, "fault", "logged: " + error);
   for (const std::string& door : catalogue::missing()) {
     if (!closedBefore.contains(door)) diary.write(id, "fault", "closed door " + door);
   }
-  for (u32 request : r.unanswered()) {
-    diary.write(id, "fault", strf("no sample for %u %s", request, CCCmdS_2_CProcess::nameOf(request)));
+  if (r.loggedIn()) {
+    for (u32 request : r.unanswered()) {
+      diary.write(id, "fault", strf("no sample for %u %s", request, CCCmdS_2_CProcess::nameOf(request)));
+    }
+  } else if (runningSceneIs(kCityScene)) {
+    return;  // and from there on it is the other walk
   }
-  for (const Move& next : movesOnStage()) diary.write(id, "offer", next.kind, next.key, next.said);
+  const auto wasThere = [&](const Node* node) {
+    return std::any_of(before.begin(), before.end(), [&](const Weak<Node>& old) { return old.get() == node; });
+  };
+  for (const Move& next : movesOnStage()) {
+    const bool isOfRow = tappedRow && next.node && !next.isInList() && !wasThere(next.node);
+    diary.write(id, isOfRow ? "offer of row" : "offer", next.kind, next.key, next.said);
+  }
+}
+
+bool follow(Robot& r, const std::vector<Step>& way) {
+  std::set<std::string> seen;
+  return std::all_of(way.begin(), way.end(), [&](const Step& step) { return playByKey(r, step.key, seen); });
+}
+
+// The account has the name and the password that the walk types into every field.
+void signUp(PracticeServer& server) {
+  const std::string host = settings::text("web.accountHost"), entry = kEntry;
+  web::perform({.url = host + "/mobileapi/getSmsCode/?mobile=" + entry});
+  web::perform({.url = host + "/mobileapi/register",
+                .verb = web::Verb::post,
+                .body = "username=" + entry + "&password=" + entry + "&mobilecode=" + server.order("code " + entry)});
+}
+
+// A copy lacks the threads of the link, so the app is opened anew for each move.
+void tryOnPhone(const Place& place, const Step& move, MoveId id, Diary& diary) {
+  PracticeServer server(paths::build());
+  server.order("offer-update");
+  server.order("quiet");
+  server.directGame();
+  signUp(server);
+  Robot r({.window = {800, 480}, .world = false, .scene = false});
+  r.hush();
+  r.offline().launch();
+  std::set<std::string> seen;
+  (void)r.until([&] { return noteDoors(seen), !movesOnStage().empty(); });
+  for (const std::string& door : seen) diary.write(id, "door", door);
+  if (!follow(r, place.way)) return diary.write(id, "covered");
+  tryMove(r, move, id, diary);
+  paths::removeScratch();
+  std::fflush(nullptr);
+  _exit(0);
 }
 
 void visit(const Place& place, size_t number, Diary& diary) {
-  Robot r({.window = {800, 480}});
-  r.hush();
-  r.enterCity().run(1);
-  JavaTools::jniSetValue("WorldCityFirstPlay", 1);  // the war's walkthroughs would cover its buttons
-  std::set<std::string> seen;
-  const auto follow = [&](const Step& step) { return playByKey(r, step.key, seen); };
-  const bool arrived = std::all_of(place.way.begin(), place.way.end(), follow);
-  if (!place.way.empty()) r.takeErrors(), r.unanswered().clear();
+  std::optional<Robot> r;
+  bool arrived = true;
+  if (place.start != kPhone) {
+    r.emplace(RobotSetup{.window = {800, 480}});
+    r->hush();
+    r->enterCity().run(1);
+    JavaTools::jniSetValue("WorldCityFirstPlay", 1);  // the war's walkthroughs would cover its buttons
+    arrived = follow(*r, place.way);
+    if (!place.way.empty()) r->takeErrors(), r->unanswered().clear();
+  }
   for (size_t i = 0; i < place.moves.size(); ++i) {
+    const MoveId id{number, i};
     if (!arrived) {
-      diary.write({number, i}, "covered");
+      diary.write(id, "covered");
       continue;
     }
     while (threads::busy() > 0) std::this_thread::yield();
     int status = 0;
-    waitpid(inACopy([&] { tryMove(r, place.moves[i], {number, i}, diary); }), &status, 0);
+    const pid_t copy = inACopy([&] {
+      alarm(kSecondsBeforeHung);
+      if (!r) return tryOnPhone(place, place.moves[i], id, diary);
+      r->serveWebInCopy();
+      tryMove(*r, place.moves[i], id, diary);
+    });
+    waitpid(copy, &status, 0);
     const bool hung = WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM;
-    if (status != 0) diary.write({number, i}, "fault", hung ? "it hangs" : "it crashes in " + place.moves[i].key);
+    if (status != 0) diary.write(id, "fault", hung ? "it hangs" : "it crashes in " + place.moves[i].key);
   }
   paths::removeScratch();
   std::fflush(nullptr);
@@ -138,12 +236,16 @@ std::string told(const std::vector<Step>& way) {
 class Walk {
  public:
   bool run() {
-    std::vector<Place> places{{{}, {{"", "city"}}}};
+    std::vector<Place> places;
+    for (int start = 0; start < kStarts; ++start) places.push_back({Start(start), {}, {{"", kStartNames[start]}}});
     for (size_t depth = 0; depth <= kDeepest && !places.empty(); ++depth) {
       std::fprintf(stderr, "%zu taps deep: %zu places\n", depth, places.size());
       places = placesAfter(places, visitAll(places));
     }
     for (const auto& [door, way] : ways_) std::printf("%-44s %s\n", door.c_str(), way.c_str());
+    for (const auto& [button, way] : dead_) {
+      if (!alive_.contains(button)) std::printf("nothing happens: %s\n", way.c_str());
+    }
     checkList();
     for (const auto& [fault, way] : faults_)
       std::printf("FAULT %s%s%s\n", fault.c_str(), way.empty() ? "" : ": ", way.c_str());
@@ -169,21 +271,33 @@ class Walk {
 
   std::vector<Place> placesAfter(const std::vector<Place>& places, const std::map<MoveId, Outcome>& outcomes) {
     for (const auto& [id, outcome] : outcomes) {
-      const std::string& key = places[id.first].moves[id.second].key;
-      if (outcome.covered && retried_.insert(key).second) taken_.erase(key);
+      const Place& place = places[id.first];
+      const std::string& key = place.moves[id.second].key;
+      Known& known = known_[place.start];
+      if (!outcome.covered && !outcome.dead) alive_.insert(key);
+      // In another state of the game it may do something.
+      if ((outcome.covered || outcome.dead) && known.retried.insert(key).second) {
+        known.triesLeft[key] = outcome.dead ? kMostDeadTaps : 1;
+      }
     }
     std::vector<Place> next;
     for (const auto& [id, outcome] : outcomes) {
       taps_ += !outcome.covered;
+      const Start start = places[id.first].start;
       std::vector<Step> way = places[id.first].way;
       way.push_back(places[id.first].moves[id.second]);
       for (const std::string& door : outcome.doors) ways_.emplace(door, told(way));
       for (const std::string& fault : outcome.faults) faults_.emplace(fault, told(way));
+      if (outcome.dead) {
+        dead_.emplace(way.back().key, told(way));
+        continue;
+      }
+      // A guide, whose pages are turned with one button.
+      const bool isBook = outcome.offers.size() <= kMostMovesOfABook;
       size_t offered = 0;
-      for (const auto& [kind, move] : outcome.offers) {
-        if (ofKind_[kind] == kMostOfAKind || !taken_.insert(move.key).second) continue;
-        ++ofKind_[kind];
-        if (offered++ % kMostMovesAProcess == 0) next.push_back({way, {}});
+      for (const auto& [kind, move, isOfRow] : outcome.offers) {
+        if (!known_[start].mayTry(kind, move.key, isOfRow || (isBook && move.key == way.back().key))) continue;
+        if (offered++ % kMostMovesAProcess == 0) next.push_back({start, way, {}});
         next.back().moves.push_back(move);
       }
     }
@@ -206,9 +320,23 @@ class Walk {
     }
   }
 
-  std::set<std::string> taken_, retried_;  // keys
-  std::map<std::string, size_t> ofKind_;
-  std::map<std::string, std::string> ways_, faults_;  // each with the first way that led to it
+  struct Known {
+    bool mayTry(const std::string& kind, const std::string& key, bool repeats) {
+      if (ofKind[kind] == kMostOfAKind) return false;
+      size_t& left = triesLeft[key];
+      if (!taken.insert(key).second && !(repeats && repeated[key]++ < kMostRepeats) && (left == 0 || left-- == 0)) {
+        return false;
+      }
+      return ++ofKind[kind];
+    }
+
+    std::set<std::string> taken, retried;               // keys
+    std::map<std::string, size_t> triesLeft, repeated;  // by key
+    std::map<std::string, size_t> ofKind;
+  };
+  std::array<Known, kStarts> known_;
+  std::set<std::string> alive_;                              // the buttons that did something
+  std::map<std::string, std::string> ways_, dead_, faults_;  // each with the first way that led to it
   size_t taps_ = 0;
 };
 

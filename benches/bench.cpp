@@ -4,7 +4,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <chrono>
+#include <ctime>
 
 #include "support/paths.h"
 
@@ -37,14 +37,20 @@ bool passes(void (*run)()) {
   return status == 0;
 }
 
+double processorSeconds() {
+  timespec now;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return now.tv_sec + now.tv_nsec / 1e9;
+}
+
 }  // namespace
 
 double seconds(const std::function<void()>& work, int runs) {
   double best = std::numeric_limits<double>::max();
   while (runs-- > 0) {
-    auto start = std::chrono::steady_clock::now();
+    const double start = processorSeconds();
     work();
-    best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    best = std::min(best, processorSeconds() - start);
   }
   return best;
 }

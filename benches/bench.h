@@ -5,7 +5,7 @@
 //   BENCH(answers) { bench::ratio("reading 1,000 records", bench::seconds(viaWire), bench::seconds(byHand), 2); }
 namespace bench {
 
-// The time of the fastest of several runs: the others were disturbed.
+// This thread's processor time in the fastest of several runs: other programs hardly disturb it.
 double seconds(const std::function<void()>& work, int runs = 15);
 // The same for two sides that take turns, so that a disturbance hits both.
 std::pair<double, double> inTurns(const std::function<void()>& work, const std::function<void()>& floor, int runs = 15);

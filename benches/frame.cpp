@@ -33,16 +33,23 @@ void prepare() {
   // A software driver takes megabytes for each frame and frees them. Whether the allocator hands them back to the
   // system every time depends on what lies above them, and would drown what is measured.
   mallopt(M_TRIM_THRESHOLD, 256 << 20);
+  // The software driver's own threads would work unseen by this thread's clock.
+  setenv("LP_NUM_THREADS", "0", true);
   if (!painter().attached()) painter().openRenderer(winSize());
 }
 
 void oneFrame() { director().frame(kInstant), finish(); }
 
+void shrinkBatch(Texture*, std::span<Painter::Vertex> corners) { shrink(corners); }
+
 }  // namespace
 
 double frameSeconds() {
   prepare();
-  return seconds(oneFrame, kRuns);
+  painter().onBatch = shrinkBatch;
+  const double best = seconds(oneFrame, kRuns);
+  painter().onBatch = nullptr;
+  return best;
 }
 
 std::vector<Ref<Texture>> drawShrunk() {
@@ -81,7 +88,7 @@ std::pair<double, double> frameAndQuads(int runs) {
     }
     finish();
   };
-  painter().onBatch = [](Texture*, std::span<Painter::Vertex> corners) { shrink(corners); };
+  painter().onBatch = shrinkBatch;
   const auto times = inTurns(oneFrame, directly, runs);
   painter().onBatch = nullptr;
   return times;

@@ -46,13 +46,6 @@ void show(Robot& r, const char* window) {
   r.settle().forgetSent().takeErrors();
 }
 
-// Only while this thread works: the set waits pass on the robot's clock, and the web's are somebody else's.
-double processorSeconds() {
-  timespec now;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return now.tv_sec + now.tv_nsec / 1e9;
-}
-
 }  // namespace
 
 BENCH(windows_opening) {
@@ -65,10 +58,11 @@ BENCH(windows_opening) {
     double best = std::numeric_limits<double>::max();
     for (int runs = closely ? 8 : 1; runs > 0; --runs) {
       tour::clearStage(r);
-      const double start = processorSeconds();
-      open(r, window);
-      if (!director().ended()) bench::drawShrunk();
-      best = std::min(best, processorSeconds() - start);
+      const auto untilFilled = [&] {
+        open(r, window);
+        if (!director().ended()) r.settle(), bench::drawShrunk();
+      };
+      best = std::min(best, bench::seconds(untilFilled, 1));
     }
     return Row{window, best, cityFrame};
   });
@@ -91,10 +85,12 @@ BENCH(windows_heap) {
     for (const Door* door : catalogue::doors()) show(r, door->name), bench::drawShrunk();
     tour::clearStage(r);
     bench::drawShrunk();
+    textures::dropUnused();  // how many wait to be used again depends on which scene last asked to drop them
     r.java().forgetCalls();
     r.forgetLog().sounds.clear();
     return bench::heapInUse();
   };
   const double first = heapAfterARound();
-  bench::value("the heap's growth in a second round through all windows", (heapAfterARound() - first) / 1024, "kB", 256);
+  bench::value("the heap's growth in a second round through all windows", (heapAfterARound() - first) / 1024, "kB",
+               256);
 }

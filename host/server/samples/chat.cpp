@@ -49,9 +49,10 @@ void tellSmallTalk(Reply& reply) {
   reply(kLine, said(chat::kArea, "赵子龙", 1, "http://" + reply.reportHost() + report + ",赵子龙,张角", kReport));
   reply(kLine,
         said(chat::kAll, "孙仲谋", 2, "讨伐黄巾军团，还差两位！multibattle.label.attackLink18,2,1,7001,206,0,0,0"));
+  // The veteran's ways into the city defence, which has no button, and into the team raid, whose gate on the world map
+  // shows only from level 220 on.
   reply(kLine, said(chat::kCountry, "陆伯言", reply.lord.character.country,
                     "守城缺人，速来！multibattle.label.attackLink20,3,1,1"));
-  // The veteran's way into the team raid, whose gate on the world map shows only from level 220 on.
   reply(kLine, said(chat::kAll, "太史慈", 2, "山越势力，还差一位！multibattle.label.attackLink24,1,s2,9001,0,0,4,1"));
 }
 

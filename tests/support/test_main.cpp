@@ -26,7 +26,11 @@ extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; 
 
 namespace {
 
+#ifdef __arm__
+constexpr unsigned kSecondsBeforeHung = 1800;  // emulated
+#else
 constexpr unsigned kSecondsBeforeHung = 300;
+#endif
 
 struct Running {
   std::string name;

@@ -81,7 +81,7 @@ TEST(BuyCount, PassesATypedZeroOnAndBuysCardsOnce) {
   r.open("CCMaxDailog").tap("d388.png").tapTag(1).tap("comfirm").tapTag(1);
   EXPECT_FALSE(r.asked());
   EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().count, 2u);
-  EXPECT_TRUE(r.answer(3251).run(0.1).toasted("*1200"));
+  EXPECT_TRUE(r.answer(3251).run(0.1).toasted(strf("*%d", 2 * 3 * r.lord().cityLevel())));
 }
 
 TEST(Orders, TheHandlerAsksBuysAndResumesItsOwner) {
@@ -115,6 +115,7 @@ struct Gate : testing::Test {
       lord.character.orders = lord.character.soldiers = 0;
       lord.character.ordersBought = 1;
       lord.wait(Slot::Fight, 600);
+      for (auto& piece : lord.bag) piece.generalId = 0;
     });
   }
   void attack() {

@@ -86,7 +86,8 @@ BENCH(tables) {
   const size_t before = heapInUse();
   load();
   bench::value("memory of 820 tables", double(heapInUse() - before) / (xml.size() * kFiles), "times their text", 3);
-  bench::ratio("loading 820 tables, 60 MB", bench::seconds(load, 3), bench::seconds(floor, 3), 2);
+  const auto [loading, reading] = bench::inTurns(load, floor, 3);
+  bench::ratio("loading 820 tables, 60 MB", loading, reading, 2);
 }
 
 BENCH(startUpLoad) {

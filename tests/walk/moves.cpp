@@ -76,6 +76,13 @@ Vec placeIn(const Node* owner, const Node* node) {
   return place;
 }
 
+// Its place, frame and speech change all the time: "npc_nwg_up_0004.png".
+bool isAnimated(const std::string& picture) {
+  const size_t number = picture.rfind('_') + 1;
+  return picture.size() - number == std::strlen("0001.png") &&
+         std::all_of(&picture[number], &picture[number] + 4, [](u8 c) { return std::isdigit(c); });
+}
+
 using Cards = std::vector<const Node*>;
 
 Cards itemCards() {
@@ -102,6 +109,10 @@ Move moveOn(Node* node, Move::Way way, const Cards& cards) {
   const std::string words = wordsOn(node), picture = pictureOn(node);
   std::string kind = classOf(owner) + " " + picture + " " + words;
   if (auto* box = node->ancestor<FramedBox>()) kind += " " + wordsOn(box);
+  if (way == Move::Button && isAnimated(picture)) {
+    const std::string key = strf("%s figure %d", classOf(owner).c_str(), node->tag());
+    return {way, key, key, words.empty() ? picture : words, node};
+  }
   const Vec place = placeIn(owner, node) / 8;
   return {way, kind,
           strf("%s %d %.0f,%.0f %s", kind.c_str(), node->tag(), place.x, place.y, itemOf(node, cards).c_str()),

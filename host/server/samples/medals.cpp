@@ -2,6 +2,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
 #include "host/server/sample.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/player.h"
 #include "state/containers.h"
@@ -38,6 +39,15 @@ SAMPLE(Packet_C2S_LoadMedalInfo) {
     if (medal.level > 0) all.secondMedals.push_back({u16(medal.medalId), u16(medal.level), medal.slot});
   }
   reply(2657, all);
+}
+
+// The first reward of an achievement comes with a medal.
+SAMPLE(Packet_C2S_DrawAchievementReward) {
+  constexpr i16 kHonour = 7;
+  Cabinet& cabinet = reply.kept<Cabinet>();
+  if (cabinet.find(kHonour)) return;
+  cabinet.medals.push_back({kHonour});
+  reply(2659, u32{kHonour});
 }
 
 SAMPLE(Packet_C2S_HandleMedal) {

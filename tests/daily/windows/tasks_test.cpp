@@ -114,7 +114,8 @@ TEST(Achievements, OneTapClaimsWhatIsDueAndAStageLeadsToItsMap) {
   const auto claims = r.allSent<Packet_C2S_DrawAchievementReward>();
   ASSERT_EQ(claims.size(), 2u);
   EXPECT_EQ(std::pair(claims[0].needScore, claims[1].needScore), std::pair(100u, 150u));
-  r.snapshot("achievements").tap("边章").settle();
+  EXPECT_TRUE(r.sees("神算勋章"));  // it comes with the first reward
+  r.tap("c52").snapshot("achievements").tap("边章").settle();
   EXPECT_TRUE(runningSceneIs("CCGameCampainSence"));
 }
 

@@ -47,7 +47,7 @@ ON_QUIET(2132, chat_msg, Packet_S2C_ChatMsg) {
 ON_QUIET(2133, broad_msg, Packet_S2C_BroadMsg) { GlobelValue::broadMsgs.push_back(std::move(m)); }
 
 ON_QUIET(2138, s_2_c_instructor, Packet_S2C_Instructor) {
-  GlobelValue::s_isShowFreeSoldierTip = m.flag;
+  GlobelValue::s_isInstructor = GlobelValue::s_isShowFreeSoldierTip = m.flag;
   logDebug("%d", m.flag);
 }
 

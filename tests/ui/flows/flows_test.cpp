@@ -172,6 +172,9 @@ TEST(ChatSending, CleansWhatIsTypedAndKeepsTheChannelsRules) {
   EXPECT_TRUE(chat::sendTyped(chat::kArea, "a *&12[笑]", "Li"));
   EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().content.at(0).text, "a12&12");
   EXPECT_EQ(r.timesSent<Packet_C2S_ChatMsg>(), 1);
+
+  r.answer(2138, u8{1});
+  EXPECT_TRUE(chat::sendTyped(chat::kAll, "an instructor speaks at any level"));
 }
 
 TEST(ChatSending, AnInvitationKeepsItsLinkWhole) {

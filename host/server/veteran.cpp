@@ -27,7 +27,7 @@ void fillPurse(Packet_S2C_CharInfo& character) {
   character.towerPoints = 5'000;
   character.feats = 8'000;
   character.silverIngot = 3'000;
-  character.spare9 = 6'000;
+  character.cityBattleCredit = 6'000;
 }
 
 void build(Lord& lord) {

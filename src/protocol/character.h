@@ -15,10 +15,10 @@ struct Packet_S2C_CharInfo : Answer<Packet_S2C_CharInfo> {
   u32 spare1{};
   u8 spare2{};
   u32 headPortraitId{};
-  u32 currentInstanceId{};  // the normal campaign last loaded
-  u32 currentHardInstanceId{};
-  u32 guildId{};    // none = 0, or all bits set after leaving
-  u8 guildState{};  // 2 = member
+  u32 currentInstanceId{};      // the normal campaign last loaded
+  u32 currentHardInstanceId{};  // at sea
+  u32 guildId{};                // none = 0, or all bits set after leaving
+  u8 guildState{};              // 2 = member
   u64 spare3{};
   u64 silver{};
   u32 gold{};
@@ -54,7 +54,7 @@ struct Packet_S2C_CharInfo : Answer<Packet_S2C_CharInfo> {
   u32 feats{};
   u32 incomeFindValue{};
   u8 battleRewardFlag{};
-  u32 spare9{};  // city defence credit at login
+  u32 cityBattleCredit{};  // at the login
   u32 silverIngot{};
   u32 spare10{};
   u32 appointStage{};
@@ -65,7 +65,7 @@ struct Packet_S2C_CharInfo : Answer<Packet_S2C_CharInfo> {
        towerPoints, spare4, vipLevel, specialTechLevel, spare5, spare6, levelGiftValue, bagCapacity, bagUsed,
        battleFlagCount, trainSlots, trainingCount, seaTrainingCount, harvestLeft, talkCount, tavernRefreshCount,
        tavernRefreshValue, plunderCount, spare7, extraGeneralSlots, spare8, utensilIds, feats, incomeFindValue,
-       battleRewardFlag, spare9, silverIngot, spare10, appointStage, list16(openInstanceIds));
+       battleRewardFlag, cityBattleCredit, silverIngot, spare10, appointStage, list16(openInstanceIds));
   }
 };
 

@@ -310,9 +310,9 @@ struct Packet_S2C_CityDefenseBattleExchangeResourceRes : Answer<Packet_S2C_CityD
 // 3159: A reward was taken.
 struct Packet_S2C_CityDefenseBattleTakeRewardRes : Answer<Packet_S2C_CityDefenseBattleTakeRewardRes> {
   u8 result{};
-  u32 valueA{};
-  u32 valueB{};
-  void wire(auto& io) { io(result, valueA, valueB); }
+  u32 firstAmount{};
+  u32 secondAmount{};
+  void wire(auto& io) { io(result, firstAmount, secondAmount); }
 };
 
 // 3160: A fighter keeps winning.

@@ -66,11 +66,9 @@ struct Packet_S2C_CrossInstancePlayerInfo : Answer<Packet_S2C_CrossInstancePlaye
 
 // 3799: The state of the instance.
 struct Packet_S2C_CrossInstanceInfo : Answer<Packet_S2C_CrossInstanceInfo> {
-  u32 value1{};
-  u32 value2{};
-  bool enterReady() const { return i32(value1) > 0; }
-  bool hasMatchResult() const { return i32(value2) != -1; }
-  void wire(auto& io) { io(value1, value2); }
+  i32 enterReady{};   // above 0 when the client is to enter
+  i32 matchResult{};  // -1: none
+  void wire(auto& io) { io(enterReady, matchResult); }
 };
 
 // 3800: The player may not enter.

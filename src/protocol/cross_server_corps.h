@@ -195,11 +195,11 @@ struct Packet_S2C_CrossServerCorpsBattleDownTime : Answer<Packet_S2C_CrossServer
 
 // 3735: The player's reward.
 struct Packet_S2C_CrossServerCorpsBattleReward : Answer<Packet_S2C_CrossServerCorpsBattleReward> {
-  i32 value1{};  // -1 in the store until a reward has come
+  i32 kind{};  // 0: on offer; -1 in the store until a reward has come
   u32 rank{};
   u32 score{};
   u32 leader{};  // 1 if he led his corps
-  void wire(auto& io) { io(value1, rank, score, leader); }
+  void wire(auto& io) { io(kind, rank, score, leader); }
 };
 
 // 3736: Further corps.

@@ -92,6 +92,21 @@ struct WorldCityReserveArmyInfo {
     io(name, reserveId, city, injured, generalLevel, leader, strength, intellect, battleNum, stock1, stock2,
        targetCity);
   }
+  // Once it has been called up.
+  WorldCityArmyInfo asArmy() const {
+    return {.generalName = name,
+            .armyId = reserveId,
+            .currentCity = city,
+            .targetCity = targetCity,
+            .generalLevel = generalLevel,
+            .leader = leader,
+            .strength = strength,
+            .intellect = intellect,
+            .injured = injured,
+            .battleNum = battleNum,
+            .stock1 = stock1,
+            .stock2 = stock2};
+  }
 };
 
 // 3287: The masters still in the war.

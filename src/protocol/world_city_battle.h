@@ -308,10 +308,10 @@ struct Packet_S2C_WorldCityLeaveMsgInfo : Answer<Packet_S2C_WorldCityLeaveMsgInf
 // 3335: A reward is on offer.
 struct Packet_S2C_WorldCityRewardIndex : Answer<Packet_S2C_WorldCityRewardIndex> {
   u32 rewardType{};  // 0 LH, 1 TY, 2 SL
-  u32 value2{};
-  u32 value3{};
-  u32 value4{};
-  void wire(auto& io) { io(rewardType, value2, value3, value4); }
+  u32 rank{};
+  u32 warType{};
+  u32 contribution{};
+  void wire(auto& io) { io(rewardType, rank, warType, contribution); }
 };
 
 // 3337: When the war starts.

@@ -20,7 +20,7 @@ int country() { return me().country; }
 int ownArea() { return me().worldAreaId; }
 int areaPage() { return me().areaPage; }
 int lastStage() { return me().currentInstanceId; }
-int lastHardStage() { return me().currentHardInstanceId; }
+int lastSeaStage() { return me().currentHardInstanceId; }
 int guildId() { return me().guildId; }
 int guildState() { return me().guildState; }
 
@@ -33,7 +33,7 @@ i64 prestige() { return me().prestige; }
 i64 soul() { return me().generalSoul; }
 i64 feats() { return me().feats; }
 i64 silverIngot() { return me().silverIngot; }
-int cityCredit() { return me().spare9; }
+int cityCredit() { return me().cityBattleCredit; }
 int orders() { return me().orders; }
 int ordersBought() { return me().ordersBought; }
 int towerPoints() { return me().towerPoints; }

@@ -13,7 +13,7 @@ int country();  // 0 before he has chosen one
 int ownArea();  // the world area where his city stands
 int areaPage();
 int lastStage();  // the campaign last loaded
-int lastHardStage();
+int lastSeaStage();
 int guildId();  // 0 or -1 without a guild
 int guildState();
 inline bool hasGuild() { return guildId() > 0; }

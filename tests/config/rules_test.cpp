@@ -92,7 +92,8 @@ TEST_F(Rules, RewardsWithAnIconScaleWithTheCity) {
 
 TEST_F(Rules, AmountsComeFromTheirOwnCounters) {
   player.silver = 5000000001, player.gold = 4000000002, player.merit = 3, player.prestige = 4, player.food = 10;
-  player.generalSoul = 12, player.towerPoints = -13, player.orders = 14, player.spare9 = 33, player.feats = 37;
+  player.generalSoul = 12, player.towerPoints = -13, player.orders = 14, player.cityBattleCredit = 33,
+  player.feats = 37;
   GlobelValue::clientPurpleNum = 15, GlobelValue::clientOrangeNum = 16;
   GlobelValue::g_RewardGeneralResourceInfo.counts = {26, 27, 28, 36, 39, 40, 41, 55, 56, 57};
   GlobelValue::epiphanyInfo.count = {1, 1, 1, 1, 1, 1, 67, 68, 69, 1, 1, 1};

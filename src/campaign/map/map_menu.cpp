@@ -61,7 +61,7 @@ int CCGameCampaginMenuLayer::otherForm() const {
 
 void CCGameCampaginMenuLayer::checkCampagin(float) {
   if (!map_->stagesLoaded) return;
-  const int base = map_->kind == Map::kSea ? player::lastHardStage() : map_->campaignId;
+  const int base = map_->kind == Map::kSea ? player::lastSeaStage() : map_->campaignId;
   const XmlRecord previous = CampaignLookups::getPreCampagins(base);
   preItem->setVisible(bool(previous));
   preItem->setTag(previous.ident());

@@ -52,7 +52,7 @@ std::pair<int, int> contributionAmounts(int rank) {
 }
 
 std::string warRewardText(int kind, const Packet_S2C_WorldCityRewardIndex& reward) {
-  const int rank = reward.value2;
+  const int rank = reward.rank;
   const bool ranked = rank >= 1 && rank <= 100;
   const std::string war = warName(G::s_worldCityPrepare.masterId);
   if (kind == kTY) {
@@ -60,11 +60,12 @@ std::string warRewardText(int kind, const Packet_S2C_WorldCityRewardIndex& rewar
                   : gameText("worldfight.label.text325", war, 1000);
   }
   if (kind == kSL) {
-    return gameText("worldfight.label.text328", war, warName(reward.value3), ranked ? 1512 - 12 * rank : 300,
+    return gameText("worldfight.label.text328", war, warName(reward.warType), ranked ? 1512 - 12 * rank : 300,
                     ranked ? 10080 - 80 * rank : 2000);
   }
   constexpr int kLeastContribution = 49;
-  const auto [first, second] = i32(reward.value4) >= kLeastContribution ? contributionAmounts(rank) : std::pair(0, 0);
+  const auto [first, second] =
+      i32(reward.contribution) >= kLeastContribution ? contributionAmounts(rank) : std::pair(0, 0);
   return gameText("worldfight.label.text327", first, second);
 }
 
@@ -126,7 +127,7 @@ void CCGamePublicWidget::menuCityBattleReward(Object*) {
 void CCGamePublicWidget::waitBattleReward(float) {
   const auto& reward = G::s_cityBattleTakeRewardRes;
   if (!answered(this, 3159, &Hud::waitBattleReward) || reward.result != 0) return;
-  notice(gameText("cities.battle.text142", i32(reward.valueB), i32(reward.valueA)), kNoticeZ);
+  notice(gameText("cities.battle.text142", i32(reward.secondAmount), i32(reward.firstAmount)), kNoticeZ);
   G::charInfo.battleRewardFlag = 0;
   cityBattleRewardItem->setVisible(false);
 }

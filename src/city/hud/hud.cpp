@@ -76,7 +76,7 @@ void askWhatWindowsNeed() {
 
 void hud::forgetTeamBattleReward() {
   G::s_crossServerCorpsBattleReward = {};
-  G::s_crossServerCorpsBattleReward.value1 = -1;
+  G::s_crossServerCorpsBattleReward.kind = -1;
 }
 
 CCGamePublicWidget::CCGamePublicWidget(bool inCity, bool reducedHud) : reducedHud(reducedHud) {

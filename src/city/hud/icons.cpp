@@ -132,7 +132,7 @@ constexpr Icon kIcons[] = {
     {45, &Hud::multiBattleItem,        "f215", "f215.png", &Hud::loadMultiBattleRes,
          WHILE(teamBattleOpen() && level() >= 130)},
     {46, &Hud::multiBattleRewardItem,  "96",   "f219.png", &Hud::menuMultiBattleRewardCallback,
-         WHILE(G::s_crossServerCorpsBattleReward.value1 == 0), kGlow},
+         WHILE(G::s_crossServerCorpsBattleReward.kind == 0), kGlow},
     {47, &Hud::crossPlunderItem,       {"f222_3.png", "f222_4.png"}, "f222.png", &Hud::loadCrossPlunderRes,
          WHILE(G::s_crossServerPlunderWarState.state == 1 && level() >= 80)},
     {48, &Hud::crossPlunderRewardItem, "f172", "f222.png", &Hud::menuCrossPlunderBattleRewardCallback,

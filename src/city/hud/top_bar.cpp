@@ -133,7 +133,7 @@ std::optional<int> stageToShow(const Hud& hud) {
   switch (campaignKindUnder(hud).value_or(CampaignSceneKind::kNormal)) {
     case CampaignSceneKind::kNormal: return player::lastStage();
     case CampaignSceneKind::kActivity: return G::activity_cam_info.value;
-    case CampaignSceneKind::kSea: return player::lastHardStage();
+    case CampaignSceneKind::kSea: return player::lastSeaStage();
     default: return std::nullopt;
   }
 }

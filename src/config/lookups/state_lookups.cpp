@@ -59,7 +59,7 @@ i64 StateLookups::getResourceNum(int costType, int itemId) {
     case cost_type::kOrders:           return i32(player.orders);
     case cost_type::kPurple:           return u32(GlobelValue::clientPurpleNum);
     case cost_type::kOrange:           return u32(GlobelValue::clientOrangeNum);
-    case cost_type::kCityBattleCredit: return i32(player.spare9);
+    case cost_type::kCityBattleCredit: return i32(player.cityBattleCredit);
     case cost_type::kFeats:            return player.feats;
     case cost_type::kAmber:
     case cost_type::kSapphire:

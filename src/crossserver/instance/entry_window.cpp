@@ -46,7 +46,7 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
     m_countdownLabel->setText(gameText("dialog.ancientBattle.text5", remaining));
     m_dotCount = m_matchingLabel->visible() ? m_dotCount % kMostDots + 1 : 0;
     m_matchingLabel->setText(matchingText() + std::string(m_dotCount, '.'));
-    if (GlobelValue::s_crossInstanceInfo.enterReady() && !std::exchange(m_enterSent, true))
+    if (GlobelValue::s_crossInstanceInfo.enterReady > 0 && !std::exchange(m_enterSent, true))
       Packet_C2S_CrossInstanceEnter().send();
   }
 
@@ -65,7 +65,7 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
       Close();
     } else if (cmdId == kMatching) {
       showMatching(true);
-    } else if (cmdId == kStateTold && GlobelValue::s_crossInstanceInfo.hasMatchResult()) {
+    } else if (cmdId == kStateTold && GlobelValue::s_crossInstanceInfo.matchResult != -1) {
       showMatching(false);
     }
     return true;

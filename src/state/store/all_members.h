@@ -96,7 +96,7 @@ inline constexpr Vec kNowhere = {-1, -1};
 
 inline Protocol::Packet_S2C_CrossServerCorpsBattleReward noCorpsRewardYet() {
   Protocol::Packet_S2C_CrossServerCorpsBattleReward reward;
-  reward.value1 = -1;
+  reward.kind = -1;
   return reward;
 }
 

@@ -143,7 +143,7 @@ struct Packet_S2C_CrossServerWorldBossStatus;
   M(s_crossServerPlunderWarFrozenPlayer, {},   kept,  Protocol::Packet_S2C_CrossServerPlunderWarFrozenPlayer) \
   M(s_crossInstanceMatching,          {},   kept,  Protocol::Packet_S2C_CrossInstanceMatching) \
   M(s_crossInstancePlayerInfo,        {},   kept,  Protocol::Packet_S2C_CrossInstancePlayerInfo) \
-  M(s_crossInstanceInfo,              {},   only(it.value1 = 0; it.value2 = -1), \
+  M(s_crossInstanceInfo,              {},   only(it.enterReady = 0; it.matchResult = -1), \
     Protocol::Packet_S2C_CrossInstanceInfo) \
   M(s_crossInstanceEnterError,        {},   kept,  Protocol::Packet_S2C_CrossInstanceEnterError) \
   M(s_crossInstanceLookup,            {},   kept,  Protocol::Packet_S2C_CrossInstanceLookup) \

@@ -135,7 +135,7 @@ bool worldWarAdmits() {
 // Without an instance of his own the player gets the window where he chooses one.
 bool hasAncientBattle() {
   const auto& instance = GlobelValue::s_crossInstanceInfo;
-  if (instance.enterReady() && instance.hasMatchResult()) return true;
+  if (instance.enterReady > 0 && instance.matchResult != -1) return true;
   openWindow("CCEnterAncientBattleDialog"_door);
   return false;
 }

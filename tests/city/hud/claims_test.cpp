@@ -26,7 +26,7 @@ TEST_F(HudTest, WorldWarRewardsAreWorkedOutFromTheRank) {
                                          {0, 10, 500, "gave 285 18500;"},
                                          {0, 51, 49, "gave 217 11860;"},
                                          {0, 0, 49, "gave 70 5000;"}}) {
-    records[kind]->rewardType = kind, records[kind]->value2 = rank, records[kind]->value4 = count;
+    records[kind]->rewardType = kind, records[kind]->rank = rank, records[kind]->contribution = count;
     poll().tap(icons[kind]);
     EXPECT_TRUE(r.sees(text)) << text;
     r.tapTag(FramedBox::kOkTag);
@@ -43,7 +43,7 @@ TEST_F(HudTest, ADoubleTapClaimsOnce) {
   bringAllIcons();
   arrive(30);
   for (auto [slot, request] : {std::pair{12, 656u}, {55, 93u}, {46, 1463u}, {40, 545u}}) {
-    G::s_crossServerCorpsBattleReward.value1 = 0;
+    G::s_crossServerCorpsBattleReward.kind = 0;
     poll(), poll();
     const Vec at = r.placeOf(hud->iconSlots[slot]);
     r.forgetSent().tapAt(at).tapAt(at);

@@ -73,7 +73,7 @@ inline const IconCase kIconCases[] = {
     {42, 11, "CCTarvernDialog", 0, nullptr},
     {43, 50, "CCAthleticsDialog", 0, [] { G::s_athleticsStatus.local.value = 0; }},
     {45, 130, "CCMultiBattleDialog", 0, [] { runActivity(G::s_crossServerCorpsOpenStu, 44); }},
-    {46, 20, "CCMultiBattleRewardDialog", 1463, [] { G::s_crossServerCorpsBattleReward.value1 = 0; }},
+    {46, 20, "CCMultiBattleRewardDialog", 1463, [] { G::s_crossServerCorpsBattleReward.kind = 0; }},
     {47, 80, "CCCrossPlunderDialog", 0, [] { G::s_crossServerPlunderWarState.state = 1; }},
     {48, 20, nullptr, 1509, [] { G::s_crossServerPlunderWarSendWeekReward.value = 300; }},
     {49, 40, "CCCorpsBattlesGiftDialog", 0, nullptr},

@@ -56,7 +56,7 @@ INSTANTIATE_TEST_SUITE_P(Hud, EachIcon, testing::ValuesIn(kIconCases),
 TEST_F(HudTest, AllIconsStandInRowsInTheOrderOfTheirSlots) {
   bringAllIcons();
   arrive(170);
-  G::s_crossServerCorpsBattleReward.value1 = 0;
+  G::s_crossServerCorpsBattleReward.kind = 0;
   poll(), poll();
   std::vector<Vec> places;
   for (SpriteItem* icon : hud->iconSlots) {

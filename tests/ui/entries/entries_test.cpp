@@ -67,7 +67,7 @@ TEST(EntryFiles, AreWrittenOutInFull) {
 }
 
 TEST_F(Entries, SendWhatTheyNeedAndOpenAfterTheAnswer) {
-  GlobelValue::s_crossInstanceInfo.value1 = GlobelValue::s_crossInstanceInfo.value2 = 1;
+  GlobelValue::s_crossInstanceInfo.enterReady = GlobelValue::s_crossInstanceInfo.matchResult = 1;
   const struct {
     Feature feature;
     Ids sent, answers;
@@ -154,8 +154,8 @@ TEST_F(Entries, GatesSayWhy) {
 
   GlobelValue::s_cityDefenseBattleStatus.status = 1;
   enter(Feature::CityBattleFight, host());
-  GlobelValue::s_crossInstanceInfo.value1 = 1;
-  GlobelValue::s_crossInstanceInfo.value2 = -1;
+  GlobelValue::s_crossInstanceInfo.enterReady = 1;
+  GlobelValue::s_crossInstanceInfo.matchResult = -1;
   enter(Feature::AncientBattle, host());
   EXPECT_EQ(windows.opened(), "CCEnterAncientBattleDialog z50");
   EXPECT_EQ(r.sentIds(), Ids{});

@@ -135,5 +135,5 @@ TEST_F(WorldCity, EachSenderHasOneMessageAndKnownRewardsWakeTheScreen) {
   EXPECT_FALSE(took(3334) || took(3335));
   deliver(3335, 2u, 9u);
   EXPECT_TRUE(took(3335));
-  EXPECT_EQ(G::s_worldCitySLReward.value2, 9u);
+  EXPECT_EQ(G::s_worldCitySLReward.rank, 9u);
 }

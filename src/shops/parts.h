@@ -13,12 +13,6 @@ inline constexpr Colour kSand{255, 255, 176}, kBrightYellow{255, 255, 0}, kBrigh
 
 inline bool bagIsFull() { return player::bagUsed() >= player::bagSize(); }
 
-template <class T>
-T* fitWidth(T* node, float width) {
-  node->setScale(width / std::max(node->width(), 1.f));
-  return node;
-}
-
 inline ItemInfoPanel* addItemPanel(Node* window, Vec at) {
   auto* panel = window->add(make<ItemInfoPanel>(), at, 1);
   panel->setIsShopUse(true);

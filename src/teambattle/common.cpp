@@ -6,11 +6,6 @@
 
 namespace teambattle {
 
-const char* countryKey(int country) {
-  constexpr const char* kKeys[] = {"tower.country.su", "tower.country.wu", "tower.country.wei"};
-  return country >= 1 && country <= std::ssize(kKeys) ? kKeys[country - 1] : nullptr;
-}
-
 std::string teamName(const std::string& leader) { return leader + gameText("multibattle.text14"); }
 std::string withServer(const std::string& server, const std::string& name) { return "[" + server + "]" + name; }
 std::string headCount(i64 members) { return std::to_string(members) + "/" + std::to_string(kTeamSize); }

@@ -52,7 +52,6 @@ constexpr Piece textButton(Looks looks, std::string_view key, Vec at, int tag, C
   return button(looks, key, at).font(16, colour).tagged(tag);
 }
 
-const char* countryKey(int country);  // null for an unknown one
 std::string teamName(const std::string& leader);
 std::string withServer(const std::string& server, const std::string& name);
 std::string headCount(i64 members);  // 12/30

@@ -14,6 +14,7 @@
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 #include "ui/kit/with_files.h"
+#include "ui/widgets/stretched.h"
 
 namespace activity {
 
@@ -157,7 +158,7 @@ class CCBorrowArrowExchangeDialog : public ModalLayer {
     auto* item =
         make<SpriteItem>(iconOf(file), nullptr, nullptr, TapCallback{this, [this, key] { menuItemCallback(key); }});
     item->setAnchor(kTopLeft);
-    item->setScale(kIconWidth / std::max(item->width(), 1.f));
+    fitWidth(item, kIconWidth);
     item->add(labelOf(std::to_string(good.remaining), 16), item->contentSize().corner() * 0.2f, 2, kLeftTag)
         ->setScale(1 / item->scale());
     buttons_[key.index] = buttons->add(item, at);

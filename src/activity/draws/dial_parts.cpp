@@ -2,6 +2,7 @@
 
 #include "platform/log.h"
 #include "state/globel_value.h"
+#include "ui/items/label_line.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/kit.h"
 
@@ -104,13 +105,13 @@ void DialChestTrack::addChest(int chest, Vec at, const ChestProgress& progress) 
 
 void DialChestTrack::showHint(bool byRecharge, i64 missing) {
   constexpr Colour kStressed{255, 255, 0};
-  const Run runs[] = {{byRecharge ? "lucydial.next2" : "lucydial.next"},
-                      {std::to_string(missing), kStressed},
-                      {"gold", kStressed},
-                      {"lucydial.getnext"},
-                      {"lucydial.lucybox", kStressed}};
-  Vec at = look_.hintAt;
-  for (const Run& run : runs) at.x += label(hint_, run.text, at, look_.hintSize, run.colour, look_.hintAnchor)->width();
+  addLabelLine(hint_,
+               {{byRecharge ? "lucydial.next2" : "lucydial.next"},
+                {std::to_string(missing), kStressed},
+                {"gold", kStressed},
+                {"lucydial.getnext"},
+                {"lucydial.lucybox", kStressed}},
+               look_.hintAt, look_.hintSize, 0, look_.hintAnchor);
 }
 
 TalkList::TalkList(Vec base, int visibleLines) : CCScrollViewFix({kTalkWidth, kTalkPitch * visibleLines + 10}) {

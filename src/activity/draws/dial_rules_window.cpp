@@ -3,6 +3,7 @@
 #include "activity/draws/draw_rules.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
+#include "ui/items/label_line.h"
 #include "ui/kit/kit.h"
 
 namespace activity {
@@ -30,12 +31,12 @@ Label* TransDialog::addRule(const char* key, float top) {
 
 void TransDialog::addPeriod() {
   constexpr Colour kDates{0, 255, 0};
-  const Run runs[] = {{"lucydial.time"},
-                      {CCDataUitls::getTimeYearStr(u32(GlobelValue::spinStartTime)), kDates},
-                      {"chaegereward.to", kDates},
-                      {CCDataUitls::getTimeYearStr(u32(GlobelValue::spinEndTime)), kDates}};
-  Vec at{30, 390};
-  for (const Run& run : runs) at.x += label(background, run.text, at, 18, run.colour, kTopLeft)->width();
+  addLabelLine(background,
+               {{"lucydial.time"},
+                {CCDataUitls::getTimeYearStr(u32(GlobelValue::spinStartTime)), kDates},
+                {"chaegereward.to", kDates},
+                {CCDataUitls::getTimeYearStr(u32(GlobelValue::spinEndTime)), kDates}},
+               {30, 390}, 18, 0, kTopLeft);
 }
 
 void TransDialog::addChestLines(bool byRecharge) {

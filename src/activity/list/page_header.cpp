@@ -11,6 +11,7 @@
 #include "state/containers.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
+#include "ui/items/label_line.h"
 
 namespace activity {
 namespace {
@@ -32,12 +33,6 @@ const std::pair<int, const Packet_S2C_ActivityDay*> kCountdowns[] = {
     {kLordTargets, &G::g_activityMasterUpLvl},  {kSpendingExt, &G::g_activityCostExt},
     {kOrdersSpent, &G::g_activityOrderConsume}, {kFindsOfAll, &G::s_activityOtherBroadCast},
 };
-
-// Returns where the next label would start.
-float addFromLeft(Node* parent, const std::vector<Run>& runs, Vec at, float size) {
-  for (const Run& run : runs) at.x += label(parent, run.text, at, size, run.colour, kLeft)->width();
-  return at.x;
-}
 
 std::vector<Run> rankRules() {
   return {{"allactivity.bubugaoshengcontent2", kWarning},
@@ -94,9 +89,9 @@ void activityContent::addTimes() {
   const std::string range = CCDataUitls::getTimeYearStr(u32(info.startTime)) + gameText("allactivity.to") +
                             CCDataUitls::getTimeYearStr(u32(info.endTime));
   if (type_ == kClearedStages || type_ == kDiscounts)
-    addFromLeft(panel_, {{"more.login.reward.text01", kGold}, {range, kPale}}, {10, kTimeY}, 18);
+    addLabelLine(panel_, {{"more.login.reward.text01", kGold}, {range, kPale}}, {10, kTimeY}, 18);
   if (among<int>(type_, {kSpendingGifts, kVipGifts, kSeafoodExchange, kDemotion, kRebuilding}))
-    addFromLeft(panel_, {{"allactivity.chargetime", kGold}, {range, kPale}}, {10, kTimeY}, 18);
+    addLabelLine(panel_, {{"allactivity.chargetime", kGold}, {range, kPale}}, {10, kTimeY}, 18);
 
   for (const auto& [type, day] : kCountdowns) {
     if (type != type_) continue;
@@ -109,7 +104,7 @@ void activityContent::describe(const Text& text) {
   textBlock(panel_, text, kPanel.centre() + Vec{5, 45}, 18, kCream, {497, 55, Align::Left});
 }
 
-void activityContent::addBelow(const std::vector<Run>& runs) { addFromLeft(panel_, runs, {13, 224}, 13); }
+void activityContent::addBelow(const std::vector<Run>& runs) { addLabelLine(panel_, runs, {13, 224}, 13); }
 
 void activityContent::describeUnderHeading(const Text& text, float size) {
   label(panel_, "allactivity.chargecontent", {kPanel.width / 2 - 180, 246}, 21, kGold);
@@ -221,7 +216,7 @@ void activityContent::addFinds() {
     }
     const std::string deed = gameText("activity.tjqz.content" + std::to_string(config::toInt(key)));
     const float y = 165 - 25 * (number - 1);
-    const float x = addFromLeft(frame_, {{strf("%d.%s", number, deed.c_str())}}, {15, y}, 14);
+    const float x = addLabelLine(frame_, {{strf("%d.%s", number, deed.c_str())}}, {15, y}, 14);
     label(frame_, rewardsText(rows), {x + 5, y}, 14, {255, 255, 51}, kLeft);
   }
 }

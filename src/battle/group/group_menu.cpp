@@ -8,6 +8,7 @@
 #include "battle/group/win_streaks.h"
 #include "battle/verdict.h"
 #include "platform/utf8.h"
+#include "ui/flows/countries.h"
 #include "ui/kit/kit.h"
 
 namespace battle {
@@ -127,8 +128,8 @@ void battleMenuLayer::playAgain() {
 battleMenuLayerNew::battleMenuLayerNew(CCGroupBattleSenceNew* scene, GroupBattleDataNew* report)
     : battleMenuLayer(scene, ownReward(*report), 445), streaks_(scene->winNumLayer) {
   picture(this, "UI/a/a697.png", {400, 440}, kCentre, -1)->stretchTo({642, 85});
-  label(this, countryText(report->attackCountry), {110, 445}, 20);
-  label(this, countryText(report->defenseCountry), {690, 445}, 20);
+  label(this, countryName(report->attackCountry), {110, 445}, 20);
+  label(this, countryName(report->defenseCountry), {690, 445}, 20);
   label(this, "dialog.pvp.text20", {140, 445}, 15);
   label(this, "dialog.pvp.text21", {660, 445}, 15);
   reportArea_ = addReportArea(this, report, kReportAreaAt);

@@ -1,6 +1,7 @@
 #include "battle/group/win_streaks.h"
 
 #include "battle/group/group_scene.h"
+#include "ui/flows/countries.h"
 #include "ui/kit/kit.h"
 
 namespace battle {
@@ -18,11 +19,6 @@ Node* sizedPicture(const char* file, Size size) {
 }
 
 }  // namespace
-
-std::string countryText(int country) {
-  constexpr const char* kCountries[] = {"tower.country.su", "tower.country.wu", "tower.country.wei"};
-  return country >= 1 && country <= std::ssize(kCountries) ? gameText(kCountries[country - 1]) : "";
-}
 
 MenuItem* streaksHandle(Menu* menu, const char* arrow, Vec at, TapCallback tapped) {
   auto* item = make<SpriteItem>(sizedPicture("UI/a/a696.png", {60, 62}), nullptr, nullptr, std::move(tapped));
@@ -84,7 +80,7 @@ void BattleWinNumLayer::showRows() {
     cell(strf("%d.", row + 1), 40, 32, 16);
     cell(winner.name, 140, 200, 20, {250, 157, 47});
     cell(std::to_string(winner.wins) + gameText("battle.label.liansheng1"), 180, 50, 20);
-    cell(countryText(winner.country), 235, 32, 20);
+    cell(countryName(winner.country), 235, 32, 20);
   }
 }
 

@@ -37,7 +37,6 @@ class BattleWinNumLayer : public Layer {
   Node* rows_;
 };
 
-std::string countryText(int country);  // empty for an unknown one
 // The handle that opens or closes the panel.
 MenuItem* streaksHandle(Menu* menu, const char* arrow, Vec at, TapCallback tapped);
 

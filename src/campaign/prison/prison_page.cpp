@@ -7,24 +7,20 @@
 #include "state/player.h"
 #include "ui/entries/entries.h"
 #include "ui/flows/links.h"
+#include "ui/flows/quit_box.h"
 #include "ui/kit/door_names.h"
 
 namespace campaign {
 namespace {
 
-constexpr int kQuitTag = 19891005, kQuitZ = 1005, kChatZ = 55;
+constexpr int kQuitZ = 1005, kChatZ = 55;
 constexpr size_t kLinkBoss = 1, kLinkTeam = 3;
 
 }  // namespace
 
 PrisonPage::PrisonPage() { setBackKeyEnabled(true); }
 
-void PrisonPage::onBackKey() {
-  if (runningScene()->childByTag(kQuitTag)) return;
-  question(this, {.text = "newlogin.zadexit", .form = Question::Line, .z = kQuitZ, .tag = kQuitTag, .yes = [](bool) {
-                    director().end();
-                  }});
-}
+void PrisonPage::onBackKey() { askToQuit(this, {.text = "newlogin.zadexit", .z = kQuitZ}); }
 
 void PrisonPage::addChatAndExit() {
   button(menu, {.looks = "c210", .text = "milleniumprison.chat", .at = {45, 45}, .colour = kCream},

@@ -4,6 +4,7 @@
 #include "protocol/trials_tower.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "ui/flows/countries.h"
 #include "ui/kit/kit.h"
 
 namespace campaign {
@@ -12,11 +13,6 @@ namespace {
 constexpr int kTowerTab = 18, kWindowTag = 19, kWindowZ = 50, kTroopNameZ = 13;
 constexpr size_t kMostTroopNames = 5;
 constexpr float kRankRowHeight = 30;
-
-std::string countryName(int country) {
-  constexpr const char* kNames[] = {"tower.country.su", "tower.country.wu", "tower.country.wei"};
-  return country >= 1 && country <= std::ssize(kNames) ? gameText(kNames[country - 1]) : "";
-}
 
 }  // namespace
 

@@ -20,20 +20,6 @@ constexpr Offer kOffers[] = {
     {ArmyStatuses::kStock2, "worldfight.label.text190", "worldfight.label.text391", 140, 300},
 };
 
-WorldCityArmyInfo asArmy(const WorldCityReserveArmyInfo& reserve) {
-  return {.generalName = reserve.name,
-          .armyId = reserve.reserveId,
-          .currentCity = reserve.city,
-          .targetCity = reserve.targetCity,
-          .leader = reserve.leader,
-          .strength = reserve.strength,
-          .intellect = reserve.intellect,
-          .injured = reserve.injured,
-          .battleNum = reserve.battleNum,
-          .stock1 = reserve.stock1,
-          .stock2 = reserve.stock2};
-}
-
 // One army or reserve in detail, with its cure and its purchases.
 class WarFightOperationDialog : public CCDialogBase2 {
  public:
@@ -120,7 +106,7 @@ const Door kDoor = door(
     [](const Open& open) -> Node* {
       const u32 generalId = jsonInt(open.p, "generalId");
       if (jsonBool(open.p, "reserve"))
-        return reserveOf(generalId) ? make<WarFightOperationDialog>(asArmy(*reserveOf(generalId)), true) : nullptr;
+        return reserveOf(generalId) ? make<WarFightOperationDialog>(reserveOf(generalId)->asArmy(), true) : nullptr;
       return armyOf(generalId) ? make<WarFightOperationDialog>(*armyOf(generalId), false) : nullptr;
     },
     R"({"generalId": 1})");

@@ -6,6 +6,7 @@
 #include "platform/clock.h"
 #include "state/answers.h"
 #include "ui/kit/map_scene.h"
+#include "ui/widgets/stretched.h"
 
 namespace citywar {
 
@@ -41,7 +42,7 @@ class WarResourcePlace : public SpriteItem {
     for (Node* part : std::initializer_list<Node*>{m_flag, m_plate, m_name}) part->setVisible(!name.empty());
     if (name.empty()) return;
     m_name->setText(name);
-    fitNamePlate(m_plate, m_name);
+    fitPlate(m_plate, m_name);
     m_badge->setText(firstCharacter(holder));
   }
 

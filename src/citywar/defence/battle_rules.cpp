@@ -5,12 +5,11 @@
 #include "state/globel_value.h"
 #include "state/own_player.h"
 #include "ui/data_tools.h"
+#include "ui/flows/quit_box.h"
 #include "ui/kit/countdown.h"
 
 namespace citywar::defence {
 namespace {
-
-constexpr int kQuitBoxTag = 1000287, kQuitBoxZ = 1011;
 
 auto& lineUp() { return GlobelValue::s_cityBattleFormation.players; }
 
@@ -65,12 +64,6 @@ std::string equipmentPicture(int itemId) { return "Image/" + CCDataTools::getCit
 
 void leaveForCity() { go(kCityScene, {.fade = 0.5f}); }
 
-void askToEndGame(Object* owner) {
-  if (!runningScene() || runningScene()->childByTag(kQuitBoxTag)) return;
-  question(owner,
-           {.text = "notice.end.game", .form = Question::Line, .z = kQuitBoxZ, .tag = kQuitBoxTag, .yes = [](bool) {
-              director().end();
-            }});
-}
+void askToEndGame(Object* owner) { askToQuit(owner, {.z = 1011, .tag = 1000287}); }
 
 }  // namespace citywar::defence

@@ -3,6 +3,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/dialog/dialog_template.h"
+#include "ui/flows/countries.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/rules.h"
 
@@ -21,11 +22,6 @@ constexpr struct {
                 {"d937_2.png", "d873_02.png", {185, 0, 255}},
                 {"d937_1.png", "d873_03.png", {222, 64, 64}}};
 
-constexpr struct {
-  const char *icon, *name;
-} kCountries[] = {
-    {"d696.png", "tower.country.su"}, {"d698.png", "tower.country.wu"}, {"d697.png", "tower.country.wei"}};
-
 // The middles of the first two, and where the others begin.
 struct RankColumns {
   float rank, country, name, level, power, value;
@@ -40,10 +36,8 @@ void addLine(Node* row, const RankColumns& x, float y, const Protocol::Tournamen
   } else if (entry.rank != 0) {
     label(row, std::to_string(entry.rank), {x.rank - 5, y}, 16, colour);
   }
-  if (entry.country >= 1 && entry.country <= std::size(kCountries)) {
-    const auto& country = kCountries[entry.country - 1];
-    label(picture(row, country.icon, {x.country, y}), country.name, {14, 20}, 18, {255, 255, 176});
-  }
+  if (const CountryLook* country = countryLook(entry.country))
+    label(picture(row, country->flag, {x.country, y}), country->name, {14, 20}, 18, {255, 255, 176});
   const bool foreign = entry.server != G::localServerId.serverName;
   const std::string server = foreign ? gameText("new.city.battle.rank.text02", entry.server) : "";
   label(row, server + std::string(entry.name), {x.name, y}, 18, colour, kLeft);

@@ -5,6 +5,7 @@
 #include "citywar/war_map/war_map.h"
 #include "protocol/character.h"
 #include "state/answers.h"
+#include "ui/flows/quit_box.h"
 #include "ui/widgets/menu_items.h"
 
 namespace citywar {
@@ -12,7 +13,7 @@ namespace citywar {
 namespace {
 
 constexpr u32 kMasterLost = 3322, kWarOver = 3328, kLeaveMessages = 3334, kRewardIndex = 3335, kSaved = 3358;
-constexpr int kQuitBoxTag = 19891005, kQuitBoxZ = 1011, kSaveBoxZ = 60, kChatZ = 55;
+constexpr int kQuitBoxZ = 1011, kSaveBoxZ = 60, kChatZ = 55;
 
 struct Function {
   Looks looks;
@@ -165,11 +166,7 @@ void WarFightUILayer::menuItemSaveCallback() {
 
 void WarFightUILayer::onBackKey() {
   logDebug("CCGamePublicWidget::keyBackClicked");
-  if (runningScene()->childByTag(kQuitBoxTag)) return;
-  question(this,
-           {.text = "notice.end.game", .form = Question::Line, .z = kQuitBoxZ, .tag = kQuitBoxTag, .yes = [](bool) {
-              director().end();
-            }});
+  askToQuit(this, {.z = kQuitBoxZ});
 }
 
 // Toasts stand still under another scene, and would be stale on the return.

@@ -9,6 +9,7 @@
 #include "state/answers.h"
 #include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/map_scene.h"
+#include "ui/widgets/stretched.h"
 
 namespace citywar {
 
@@ -131,7 +132,7 @@ void WarFightMapLayer::waitXmlLoading(float) {
   for (XmlRecord city : WorldLookups::getWorldFightMapXml()) {
     if (m_cities.contains(city.ident())) continue;
     SpriteItem* item = cityButton(city.ident(), {this, &WarFightMapLayer::cityItemCallback});
-    fitNamePlate(picture(item, "f92.png", captionOf(item)->position(), kCentre, 1), captionOf(item));
+    fitPlate(picture(item, "f92.png", captionOf(item)->position(), kCentre, 1), captionOf(item));
     item->setAnchor(kTopLeft);
     item->setVisible(false);
     m_cities[city.ident()].item = m_cityMenu->add(item, {city.real("x"), kWarMapSize.height - city.real("y")});

@@ -90,10 +90,6 @@ SpriteItem* cityButton(i64 cityId, TapCallback tap) {
   return item;
 }
 
-void fitNamePlate(Sprite* plate, const Node* name) {
-  plate->setTextureRect({plate->textureRect().origin(), {name->width() + 4, name->height() + 4}});
-}
-
 std::string firstCharacter(const std::string& name) { return std::string(utf8::substr(name, 0, 1)); }
 
 Sprite* addOwnerFlag(Node* city, int side) {

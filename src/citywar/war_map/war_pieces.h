@@ -39,7 +39,6 @@ TickBox* addGoldSwitch(Node* parent, Menu* menu, Vec at, TapCallback changed);
 std::string frameBase(XmlRecord record, size_t folderLength);  // of its "icon"
 std::string cityFrame(i64 cityId);
 SpriteItem* cityButton(i64 cityId, TapCallback tap);  // with its name
-void fitNamePlate(Sprite* plate, const Node* name);
 Sprite* addOwnerFlag(Node* city, int side);
 std::string sideEmblem(i64 side);
 std::string firstCharacter(const std::string& name);

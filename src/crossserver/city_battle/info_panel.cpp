@@ -7,6 +7,7 @@
 #include "state/data_utils.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "ui/flows/quit_box.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/figures.h"
 
@@ -241,11 +242,7 @@ void CSBattleInfoAndMenuLayer::menuItemCallback(Object* sender) {
 
 void CSBattleInfoAndMenuLayer::menuChatCallback() { openWindow("CCChatDialog"_door, {.z = kChatZ}); }
 
-void CSBattleInfoAndMenuLayer::onBackKey() {
-  if (parent()->childByTag(kQuitBoxTag)) return;
-  question(this,
-           {.text = "notice.end.game", .z = kQuitBoxZ, .tag = kQuitBoxTag, .yes = [](bool) { director().end(); }});
-}
+void CSBattleInfoAndMenuLayer::onBackKey() { askToQuit(this, {.z = kQuitBoxZ, .tag = kQuitBoxTag}); }
 
 void CSBattleInfoAndMenuLayer::showKillRanking(bool open) {
   menu_->childByTag(kOpenRanking)->setVisible(!open && smallMap_->visible());

@@ -1,6 +1,7 @@
 #include "crossserver/raid/team_room.h"
 
 #include "state/player.h"
+#include "ui/flows/countries.h"
 #include "ui/kit/with_files.h"
 #include "ui/old_kit/check_box_item.h"
 #include "ui/widgets/count_down_widgets.h"
@@ -18,7 +19,6 @@ constexpr size_t kMemberRows = 8;
 constexpr Colour kLime = Colour::hex(0x62f501);
 constexpr const char* kLimits[] = {"milleniumprison.nolimit", "milleniumprison.samecorps",
                                    "milleniumprison.samecountry"};
-constexpr const char* kCountries[] = {"tower.country.su", "tower.country.wu", "tower.country.wei"};
 
 constexpr Piece kPaging[] = {
     button("c56", "", {340, 40}, calls<&Room::leftArrowClick>),
@@ -45,7 +45,7 @@ CCMenuItemCheckBox* checkBox(Menu* menu, const char* plain, const char* ticked, 
 
 std::string limitOf(const CBMgr::Team& team) {
   if (team.countryLimit == 0) return gameText(team.corpsLimit ? "chat.crops" : kLimits[0]);
-  return team.countryLimit <= std::size(kCountries) ? gameText(kCountries[team.countryLimit - 1]) : "";
+  return countryName(team.countryLimit);
 }
 
 bool isSame(const std::optional<CBMgr::Member>& one, const CBMgr::Member& other) {

@@ -2,6 +2,7 @@
 
 #include "state/events.h"
 #include "ui/data_tools.h"
+#include "ui/items/label_line.h"
 
 using Protocol::AppointExWeaponInfo;
 
@@ -91,12 +92,12 @@ void FinalAppointLogLayer::addMsg(const AppointExWeaponInfo& win) {
 void FinalAppointLogLayer::insertMsg(const AppointExWeaponInfo& win) {
   const XmlRecord drawing = CCDataTools::getExclusiveWeaponInfo(win.weaponId);
   if (!drawing) return;
-  const Run runs[] = {{win.playerName, {4, 255, 128}},
-                      {"exWeapon.text40"},
-                      {drawing.text("name"), {242, 194, 0}},
-                      {"*" + std::to_string(win.count)}};
-  Vec at{10, -kWinLineHeight / 2 - y_};
-  for (const Run& run : runs) at.x += label(lines_, run.text, at, 14, run.colour, kLeft)->width();
+  addLabelLine(lines_,
+               {{win.playerName, {4, 255, 128}},
+                {"exWeapon.text40"},
+                {drawing.text("name"), {242, 194, 0}},
+                {"*" + std::to_string(win.count)}},
+               {10, -kWinLineHeight / 2 - y_}, 14);
   advance(kWinLineHeight);
   view_->scrollToStart();
 }

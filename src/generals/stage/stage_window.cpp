@@ -8,6 +8,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/dialog/window_bases.h"
+#include "ui/items/label_line.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
@@ -149,11 +150,11 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
   // ---- The stage's level
 
   void showActiveRequirement() {
-    addRuns(heading_,
-            {{"generalAppoint.need1", kCaption},
-             {"generalAppoint.need2", {153, 0, 255}},
-             {"generalAppoint.need3", kCaption}},
-            {220, 400}, 18);
+    addLabelLine(heading_,
+                 {{"generalAppoint.need1", kCaption},
+                  {"generalAppoint.need2", {153, 0, 255}},
+                  {"generalAppoint.need3", kCaption}},
+                 {220, 400}, 18);
     button(addMenuTo(heading_), {"c235", "generalAppoint.active", {550, 400}, 1, 16},
            {this, &GeneralAppointStageDialog::menuCallback});
   }
@@ -165,10 +166,10 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
     picture(badge, "d1313.png", {40, badge->height() / 2});
     label(badge, strf("Lv%d", level), {98, badge->height() / 2 + 5}, 14, {255, 255, 0});
     if (const XmlRecord bonus = Data::getGeneralAppointData(level)) {
-      addRuns(heading_, {{"generalAppoint.allattack", kCaption}, {"+" + bonus.text("effectAttack") + "%", kMet}},
-              {220, 410}, 18, 5);
-      addRuns(heading_, {{"generalAppoint.alldefense", kCaption}, {"+" + bonus.text("effectDefense") + "%", kMet}},
-              {220, 390}, 18, 5);
+      addLabelLine(heading_, {{"generalAppoint.allattack", kCaption}, {"+" + bonus.text("effectAttack") + "%", kMet}},
+                   {220, 410}, 18, 5);
+      addLabelLine(heading_, {{"generalAppoint.alldefense", kCaption}, {"+" + bonus.text("effectDefense") + "%", kMet}},
+                   {220, 390}, 18, 5);
     }
 
     const bool canRise = level < Data::getMaxLv();
@@ -180,9 +181,10 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
     const std::string purple = std::to_string(stage().purpleCount) + "/" + next.text("purpleNum");
     const std::string city =
         canRise ? gameText("generalAppoint.nextLv1", next.text("cityLv")) : gameText("generalAppoint.maxLv1");
-    addRuns(heading_, {{"generalAppoint.purpleNum"}, {purple, hasPurpleFor(next) ? kMet : kUnmet}}, {470, 410}, 18);
-    addRuns(heading_, {{"generalAppoint.nextLv"}, {city, hasCityFor(next) ? kMet : Colour{255, 255, 0}}}, {470, 390},
-            18);
+    addLabelLine(heading_, {{"generalAppoint.purpleNum"}, {purple, hasPurpleFor(next) ? kMet : kUnmet}}, {470, 410},
+                 18);
+    addLabelLine(heading_, {{"generalAppoint.nextLv"}, {city, hasCityFor(next) ? kMet : Colour{255, 255, 0}}},
+                 {470, 390}, 18);
   }
 
   void menuCallback() {

@@ -1,6 +1,7 @@
 #include "generals/stage/take_down.h"
 
 #include "state/globel_value.h"
+#include "ui/items/label_line.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/general_tools.h"
 
@@ -23,10 +24,6 @@ const Door kDoor = door(
 
 }  // namespace
 
-void addRuns(Node* parent, const std::vector<Run>& runs, Vec start, float size, float gap) {
-  for (const Run& run : runs) start.x += label(parent, run.text, start, size, run.colour, kLeft)->width() + gap;
-}
-
 GeneralAppointStageDownDialog* GeneralAppointStageDownDialog::create(Protocol::InheritGeneralCell cell) {
   auto* dialog = make<GeneralAppointStageDownDialog>(cell);
   dialog->addDownloadfiles();
@@ -45,11 +42,11 @@ void GeneralAppointStageDownDialog::initUI() {
   addGeneral(cell_.originGeneralId, cell_.originLevel, middle + 120, kWhite);
   picture(m_pBackground, "d1318.png", {middle, kHeadsY});
   label(m_pBackground, "generalAppoint.downGeneral.downto", {middle, kHeadsY - 35}, 18);
-  addRuns(m_pBackground,
-          {{"generalAppoint.downGeneral.tip1", kTip},
-           {"generalAppoint.downGeneral.tip2", {255, 51, 51}},
-           {"generalAppoint.downGeneral.tip3", kTip}},
-          {70, 100}, 16);
+  addLabelLine(m_pBackground,
+               {{"generalAppoint.downGeneral.tip1", kTip},
+                {"generalAppoint.downGeneral.tip2", {255, 51, 51}},
+                {"generalAppoint.downGeneral.tip3", kTip}},
+               {70, 100}, 16);
 
   const TapCallback tap{this, &GeneralAppointStageDownDialog::ItemMenuCallback};
   button(m_pMenu, {"c47", "button.sure", {middle - 100, 50}, kOk, 16}, tap);

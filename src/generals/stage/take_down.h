@@ -25,6 +25,5 @@ class GeneralAppointStageDownDialog : public PBDialogBase {
 };
 
 // Labels that follow each other from the left middle of the first.
-void addRuns(Node* parent, const std::vector<Run>& runs, Vec start, float size, float gap = 0);
 
 }  // namespace generals

@@ -96,18 +96,8 @@ void callUpReserve(const WorldCityReserveArmyInfo& reserve) {
   eraseEntry(GlobelValue::s_worldCityReserveArmyInfo.reserves, stored);
   auto& armies = GlobelValue::s_worldCityArmyInfo.armies;
   if (armies.size() >= kMostArmies) return;
-  armies.push_back({.generalName = reserve.name,
-                    .armyId = reserve.reserveId,
-                    .currentCity = reserve.city,
-                    .targetCity = targetCity,
-                    .generalLevel = reserve.generalLevel,
-                    .leader = reserve.leader,
-                    .strength = reserve.strength,
-                    .intellect = reserve.intellect,
-                    .injured = reserve.injured,
-                    .battleNum = reserve.battleNum,
-                    .stock1 = reserve.stock1,
-                    .stock2 = reserve.stock2});
+  armies.push_back(reserve.asArmy());
+  armies.back().targetCity = targetCity;
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "state/generals.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
+#include "ui/flows/countries.h"
 #include "ui/generals/general_card.h"
 #include "ui/generals/heads.h"
 #include "ui/kit/replay.h"
@@ -103,13 +104,10 @@ Node* portrait(XmlRecord whom, int side) {
 }
 
 void addCountryFlag(Node* parent, int country, Vec at, Vec anchor) {
-  static constexpr struct {
-    const char *flag, *name;
-  } kCountries[] = {
-      {"d696.png", "tower.country.su"}, {"d698.png", "tower.country.wu"}, {"d697.png", "tower.country.wei"}};
-  if (country < 1 || country > std::ssize(kCountries)) return;
-  Sprite* flag = picture(parent, kCountries[country - 1].flag, at, anchor, 1);
-  label(flag, kCountries[country - 1].name, middleOf(flag), 16, kSand);
+  const CountryLook* look = countryLook(country);
+  if (!look) return;
+  Sprite* flag = picture(parent, look->flag, at, anchor, 1);
+  label(flag, look->name, middleOf(flag), 16, kSand);
 }
 
 }  // namespace pvp::arena

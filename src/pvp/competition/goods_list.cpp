@@ -6,6 +6,7 @@
 #include "ui/items/item_cells.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/list.h"
+#include "ui/widgets/stretched.h"
 
 namespace pvp {
 namespace {
@@ -119,7 +120,7 @@ void CExchangeList::addCell(Node* content, Menu* menu, const Goods& good, Vec at
   if (icon.empty()) return;
   const TapCallback tap{this, [this, good](Object* item) { goodCallback(good, static_cast<Node*>(item)); }};
   MenuItem* item = menu->add(make<SpriteItem>(iconOf(icon), nullptr, nullptr, tap), at);
-  item->setScale(kIconSide / std::max(item->width(), 1.f));
+  fitWidth(item, kIconSide);
   label(content, std::to_string(good.rewardCount), at + Vec{31, -26}, 16, kPaleYellow, kRight);
   if (stateOf(good) != GoodState::Open)
     content->add(make<ColourLayer>(kBlack, 120, Size{kIconSide, kIconSide}), at - Vec{kIconSide / 2, kIconSide / 2}, 2);

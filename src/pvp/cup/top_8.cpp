@@ -1,6 +1,7 @@
 #include "pvp/cup/top_8.h"
 
 #include "ui/data_tools.h"
+#include "ui/flows/countries.h"
 #include "ui/kit/figures.h"
 
 namespace pvp {
@@ -8,12 +9,11 @@ namespace {
 
 constexpr int kEmptyTag = 1004, kFlagTag = 1005, kEmptyCoverTag = 1006, kBetsTag = 1009, kPickTag = 3244;
 constexpr int kRoundOfEight = 2;
-constexpr const char* kFlags[] = {"d696.png", "d698.png", "d697.png"};
 
 void showWinner(SpriteItem* slot, const Protocol::ChallengeBattleInfo& battle) {
   const Vec middle = middleOf(slot);
   auto* flag = slot->child<Sprite>(kFlagTag);
-  if (const size_t index = battle.winnerCountry - 1; index < std::size(kFlags)) flag->setFrameNamed(kFlags[index]);
+  if (const CountryLook* look = countryLook(battle.winnerCountry)) flag->setFrameNamed(look->flag);
   label(flag, CCDataTools::getCountryTypeXml(battle.winnerCountry).text("shortName"), middleOf(flag) + Vec{0, 8}, 15,
         kPaleYellow);
   flag->setVisible(true);

@@ -6,6 +6,7 @@
 #include "recharge/parts.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
+#include "ui/items/label_line.h"
 #include "ui/kit/list.h"
 
 using namespace Protocol;
@@ -37,7 +38,7 @@ class ChargeRewardFrame : public ModalLayer {
   bool isTotal() const { return offer_.kind == Kind::Total; }
 
   void addLines(float bottomY) {
-    lineOfLabels(this,
+    addLabelLine(this,
                  {{CCDataUitls::getTimeYearStr(offer_.startTime), kSand},
                   {"chaegereward.to", kSand},
                   {CCDataUitls::getTimeYearStr(offer_.endTime), kSand}},

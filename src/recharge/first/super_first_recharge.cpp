@@ -7,6 +7,7 @@
 #include "ui/dialog/tips.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/items/item_popup.h"
+#include "ui/items/label_line.h"
 #include "ui/kit/with_files.h"
 
 namespace recharge {
@@ -139,7 +140,7 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
     FirstTier& tier = tiers_[index];
     const TierPlace& place = kTierPlaces[index];
     label(panel_, place.title, {450, place.y}, 18, kAmber);
-    lineOfLabels(panel_,
+    addLabelLine(panel_,
                  {{place.opening, kCream},
                   {gameText("dialog.supperFirstRecharge.text8", tier.amount), kAmber},
                   {"dialog.supperFirstRecharge.text7", kCream},

@@ -4,6 +4,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/dialog/tips.h"
+#include "ui/items/label_line.h"
 #include "ui/kit/with_files.h"
 #include "ui/widgets/scroll_views.h"
 
@@ -44,7 +45,7 @@ class CCVipUpLvlInfoScrollView : public CCScrollViewFix {
       std::vector<Run> runs;
       if (!pieces.empty()) runs.push_back({pieces[0] + (pieces.size() > 1 ? ":" : ""), {255, 255, 173}});
       if (pieces.size() > 1) runs.push_back({pieces[1], {232, 230, 207}});
-      lineOfLabels(this, runs, {10, std::exchange(y, y - kLineHeight)}, 18);
+      addLabelLine(this, runs, {10, std::exchange(y, y - kLineHeight)}, 18);
     }
     setContentSize({kView.width, top});
     scrollToStart();

@@ -5,6 +5,7 @@
 #include "recharge/vip/vip_digits.h"
 #include "state/globel_value.h"
 #include "ui/dialog/dialog_view.h"
+#include "ui/items/label_line.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/with_files.h"
 
@@ -97,11 +98,11 @@ class CVIPPay : public PaysOnOk<ModalLayer> {
     const int level = GlobelValue::accinfo.vipLevel;
     const bool atTop = level >= kTopLevel;
     const i64 total = GlobelValue::accinfo.rechargeTotal, needed = requirementOf(atTop ? kTopLevel : level + 1);
-    lineOfLabels(background, {{"vippay.viplevel", kPaleYellow}, {nameOfLevel(level), kGold}}, {150, 385}, 18);
+    addLabelLine(background, {{"vippay.viplevel", kPaleYellow}, {nameOfLevel(level), kGold}}, {150, 385}, 18);
     if (atTop) {
-      lineOfLabels(background, {{"vippay.maxlevel", kPaleYellow}}, {150, 360}, 18);
+      addLabelLine(background, {{"vippay.maxlevel", kPaleYellow}}, {150, 360}, 18);
     } else {
-      lineOfLabels(background,
+      addLabelLine(background,
                    {{"vippay.repay", kPaleYellow},
                     {std::to_string(needed - total) + gameText("vippay.gold"), kGold},
                     {"vippay.upgradeto", kPaleYellow},

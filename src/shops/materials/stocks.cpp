@@ -4,6 +4,7 @@
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/kit/rules.h"
+#include "ui/widgets/stretched.h"
 
 namespace shops {
 namespace {

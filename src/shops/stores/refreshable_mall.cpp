@@ -9,6 +9,7 @@
 #include "ui/kit/countdown.h"
 #include "ui/kit/rules.h"
 #include "ui/kit/with_files.h"
+#include "ui/widgets/stretched.h"
 
 using namespace Protocol;
 

@@ -1,4 +1,5 @@
 #include "teambattle/battlefield/battlefield.h"
+#include "ui/flows/countries.h"
 
 namespace teambattle {
 namespace {
@@ -66,8 +67,8 @@ void Field::addTeamLine(Node* banner, int side) {
   const bool attacks = side == attackingSide();
   const Colour colour = attacks ? kGreen : kRed;
   const std::string name = teamName(withServer(jsonText(team, "server_name"), jsonText(team, "team_leader")));
-  if (const char* country = countryKey(jsonInt(team, "team_country")))
-    label(banner, country, {places.countryX, kY}, 16, kYellow);
+  if (const CountryLook* country = countryLook(jsonInt(team, "team_country")))
+    label(banner, country->name, {places.countryX, kY}, 16, kYellow);
   label(banner, attacks ? "multibattle.area.text1" : "multibattle.area.text2", {places.roleX, kY}, 13, colour);
   label(banner, shortened(name, 27, 8), {places.nameX, kY}, 13, colour);
   label(banner, headCount(jsonInt64(team, "team_number")), {places.sizeX, kY}, 13, colour);

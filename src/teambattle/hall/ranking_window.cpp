@@ -1,4 +1,5 @@
 #include "teambattle/hall/hall.h"
+#include "ui/flows/countries.h"
 
 namespace teambattle {
 namespace {
@@ -7,7 +8,6 @@ constexpr int kCloseTag = 1, kTipZ = 100, kRows = 10;
 constexpr float kRowHeight = 33;
 constexpr Size kTipSize{250, 200};
 constexpr Piece kButtons[] = {button("c272", "", {535, 425}).tagged(kCloseTag)};
-constexpr const char* kBadges[] = {"d696.png", "d698.png", "d697.png"};  // by country
 constexpr const char* kTipKeys[] = {"team_leader", "index",       "rank",       "team_score",
                                     "team_num",    "total_power", "server_name"};
 
@@ -54,10 +54,10 @@ class CCMultiBattleRankDialog : public CCMultiBattleDialogUi<CCMultiBattleRankDi
 
  private:
   void addRow(const Json::Value& team, float y) {
-    const int rank = jsonInt(team, "rank"), country = jsonInt(team, "country");
+    const int rank = jsonInt(team, "rank");
     const Colour colour = rankColour(rank);
-    if (const char* name = countryKey(country))
-      label(picture(m_listPanel, kBadges[country - 1], {25, y}), name, {14, 20}, 16, colour);
+    if (const CountryLook* country = countryLook(jsonInt(team, "country")))
+      label(picture(m_listPanel, country->flag, {25, y}), country->name, {14, 20}, 16, colour);
     label(m_listPanel, std::to_string(rank) + "." + jsonText(team, "team_leader"), {50, y}, 13, colour, kLeft);
     label(m_listPanel, jsonText(team, "team_score"), {240, y}, 13, colour);
   }

@@ -1,6 +1,7 @@
 #include "protocol/requests/cross_server.h"
 #include "state/player.h"
 #include "teambattle/hall/hall.h"
+#include "ui/flows/countries.h"
 
 namespace teambattle {
 
@@ -41,9 +42,9 @@ class CCMultiBattleTeamView : public CCMultiBattleViewUi {
     labelRow(row, title, {row->width() / 2, row->height() - 17}, 16);
 
     const int country = jsonInt(team, "country");
-    if (const char* name = countryKey(country)) {
+    if (const CountryLook* look = countryLook(country)) {
       Sprite* flag = picture(row, strf("UI/a/a686_%d.png", country), {25, 45});
-      label(flag, name, flag->contentSize().centre(), 24, {255, 218, 0});
+      label(flag, look->name, flag->contentSize().centre(), 24, {255, 218, 0});
     }
 
     const auto figure = [&](const char* caption, std::string value, Vec seam, Colour colour = kStraw) {

@@ -1,6 +1,7 @@
 #include "ui/flows/activity_list_page.h"
 
 #include "state/data_utils.h"
+#include "ui/items/label_line.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 
@@ -22,12 +23,12 @@ ActivityListFrame::ActivityListFrame(const Open& open, const Look& look, i64 sta
   picture(this, look.banner, {479, 366});
   for (size_t i = 0; i < look.headings.size(); ++i) label(this, look.headings[i], {kColumns[i], 232}, 18, kHeading);
 
-  const Run period[] = {{look.timeKey, kGold},
-                        {CCDataUitls::getTimeYearStr(startTime), kTime},
-                        {"allactivity.to", kTime},
-                        {CCDataUitls::getTimeYearStr(endTime), kTime}};
-  Vec at{kTextLeft, 306};
-  for (const Run& run : period) at.x += label(this, run.text, at, 18, run.colour, kLeft)->width() + 2;
+  addLabelLine(this,
+               {{look.timeKey, kGold},
+                {CCDataUitls::getTimeYearStr(startTime), kTime},
+                {"allactivity.to", kTime},
+                {CCDataUitls::getTimeYearStr(endTime), kTime}},
+               {kTextLeft, 306}, 18, 2);
 }
 
 ActivityListRows::ActivityListRows(const Open& open)

@@ -8,6 +8,7 @@
 #include "ui/generals/info_column.h"
 #include "ui/items/item_cells.h"
 #include "ui/kit/list.h"
+#include "ui/widgets/stretched.h"
 
 namespace arenaShop {
 namespace {
@@ -42,11 +43,6 @@ u32 dailyLimit() { return player::vip() >= kVipForMore ? 6 : 3; }
 bool isTaken(const exchangeItem& good) {
   const auto& ids = GlobelValue::s_athleticsGetExchangedGeneral.generalIds;
   return good.isGeneral() && std::count(ids.begin(), ids.end(), u32(good.value));
-}
-
-Node* scaledTo(Node* node, float width) {
-  node->setScale(width / std::max(node->width(), 1.f));
-  return node;
 }
 
 }  // namespace
@@ -117,7 +113,7 @@ CCAthleticsExchangeInfoView::Cell& CCAthleticsExchangeInfoView::addCell(Menu* bu
                                                                                       choose(index);
                                                                                       picked_();
                                                                                     }});
-  buttons->add(scaledTo(item, 72), at, 0, index + 1);
+  buttons->add(fitWidth(item, 72), at, 0, index + 1);
   const float unit = item->width() / 96;
   label(item, std::to_string(good.amount), {85 * unit, 15 * unit}, 20, kSand, kRight)->setScale(unit);
   return cells_.emplace_back(Cell{good, item});
@@ -126,7 +122,7 @@ CCAthleticsExchangeInfoView::Cell& CCAthleticsExchangeInfoView::addCell(Menu* bu
 void CCAthleticsExchangeInfoView::choose(int index) {
   cells_[chosen_].button->removeChildByTag(kHighlightTag);
   MenuItem* item = cells_[chosen_ = index].button;
-  item->add(scaledTo(spriteOf("d473.png"), 86.4f / item->scale()), item->contentSize().centre(), 1, kHighlightTag);
+  item->add(fitWidth(spriteOf("d473.png"), 86.4f / item->scale()), item->contentSize().centre(), 1, kHighlightTag);
 }
 
 AthleticsItemInfoPanel::AthleticsItemInfoPanel(const PanelLook& look) {
@@ -148,7 +144,7 @@ void AthleticsItemInfoPanel::updateLocalInfos(const exchangeItem& good) {
   description_->setText(good.description);
   description_->parent()->setVisible(!good.description.empty());
   frame_->removeAllChildren();
-  frame_->add(scaledTo(iconOf(good.picture), 80), frame_->contentSize().centre());
+  frame_->add(fitWidth(iconOf(good.picture), 80), frame_->contentSize().centre());
 }
 
 void describe(const exchangeItem& good, AthleticsItemInfoPanel* goodPanel, CCGeneralInfoPanelNew* generalPanel) {

@@ -5,6 +5,7 @@
 #include "ui/items/item_cells.h"
 #include "ui/items/item_popup.h"
 #include "ui/kit/count_field.h"
+#include "ui/widgets/stretched.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ MenuItem* creditButton(const CreditOffer& offer, TapCallback tap) {
   if (offer.picture.empty()) return nullptr;
   auto* item = make<SpriteItem>(iconOf(offer.picture), nullptr, nullptr, std::move(tap));
   item->setAnchor(kTopLeft);
-  item->setScale(kButtonWidth / std::max(item->width(), 1.f));
+  fitWidth(item, kButtonWidth);
   item->setTag(offer.id);
   return item;
 }
@@ -56,8 +57,7 @@ CCEXInfoPanel::CCEXInfoPanel(const char* detailCaption) {
 
 void CCEXInfoPanel::showPicture(const std::string& file) {
   if (picture_) picture_->removeFromParent();
-  picture_ = frame_->add(iconOf(file), frame_->contentSize().centre());
-  picture_->setScale(kPictureWidth / std::max(picture_->width(), 1.f));
+  picture_ = frame_->add(fitWidth(iconOf(file), kPictureWidth), frame_->contentSize().centre());
 }
 
 void CCEXInfoPanel::showRes(int rewardId, std::string detail) {

@@ -14,6 +14,13 @@ inline std::vector<Node*> labelLine(const std::vector<Run>& runs, Vec start, flo
   return labels;
 }
 
+// The same as children of `parent`. Returns where the next would start.
+inline float addLabelLine(Node* parent, const std::vector<Run>& runs, Vec start, float size, float gap = 0,
+                          Vec anchor = kLeft) {
+  for (const Run& run : runs) start.x += label(parent, run.text, start, size, run.colour, anchor)->width() + gap;
+  return start.x;
+}
+
 // A child of `first`, at its right end.
 inline Label* labelAfter(Node* first, const Text& text, float size, Colour colour) {
   return label(first, text, {first->width(), first->height() / 2}, size, colour, kLeft);

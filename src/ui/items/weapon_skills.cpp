@@ -3,6 +3,7 @@
 #include "config/lookups/store_lookups.h"
 #include "protocol/requests/generals.h"
 #include "ui/items/item_cells.h"
+#include "ui/items/label_line.h"
 #include "ui/items/weapon_panel.h"
 #include "ui/old_kit/check_box_item.h"
 
@@ -26,9 +27,10 @@ Node* switchLook(const std::string& frame, bool locked) {
 }
 
 void addUnlockStep(Node* panel, Vec at, WeaponStep step) {
-  const Run runs[] = {
-      {std::to_string(step.rank), kRed}, {"exWeapon.text16"}, {std::to_string(step.stage), kRed}, {"exWeapon.text17"}};
-  for (const Run& run : runs) at.x += label(panel, run.text, at, 16, run.colour, kLeft)->width();
+  addLabelLine(
+      panel,
+      {{std::to_string(step.rank), kRed}, {"exWeapon.text16"}, {std::to_string(step.stage), kRed}, {"exWeapon.text17"}},
+      at, 16);
 }
 
 Node* tipOf(const Node* icon) { return icon->parent()->childByTag(kTipTag); }

@@ -10,3 +10,15 @@ inline Node* stretched(const char* file, Rect middle, Size size) {
   node->setContentSize(size);
   return node;
 }
+
+// Scaled as a whole.
+template <class T>
+T* fitWidth(T* node, float width) {
+  node->setScale(width / std::max(node->width(), 1.f));
+  return node;
+}
+
+// Cuts a plate to the size of the name on it.
+inline void fitPlate(Sprite* plate, const Node* name) {
+  plate->setTextureRect({plate->textureRect().origin(), {name->width() + 4, name->height() + 4}});
+}

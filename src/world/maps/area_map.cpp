@@ -6,6 +6,7 @@
 #include "ui/entries/area_maps.h"
 #include "ui/kit/sounds.h"
 #include "ui/resources/resource_manager.h"
+#include "ui/widgets/stretched.h"
 #include "world/areas.h"
 #include "world/maps/paged_map.h"
 

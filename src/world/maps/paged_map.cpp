@@ -28,10 +28,6 @@ void PagedMap::focusOnce(Vec point) {
   if (std::exchange(focusPending_, false)) map->focusOn(point);
 }
 
-void fitPlate(Sprite* plate, const Label* name) {
-  plate->setTextureRect({plate->textureRect().origin(), {name->width() + 4, name->height() + 4}});
-}
-
 PageButtons::PageButtons(int& page, const char* otherMapKey) : page_(page) {
   fitToScreen(this);
   auto* menu = addMenuTo(this);

@@ -40,8 +40,6 @@ class PagedMap : public Layer {
   bool focusPending_ = true;
 };
 
-void fitPlate(Sprite* plate, const Label* name);
-
 // The buttons at the left edge: a page back, a page on, and over to the area's other map.
 class PageButtons : public Layer {
  public:

@@ -6,6 +6,7 @@
 #include "ui/data_tools.h"
 #include "ui/entries/area_maps.h"
 #include "ui/kit/sounds.h"
+#include "ui/widgets/stretched.h"
 #include "world/areas.h"
 #include "world/maps/paged_map.h"
 

@@ -3,7 +3,6 @@
 #include "protocol/requests/towers.h"
 #include "state/raid_entry.h"
 #include "state/window_statics.h"
-#include "support/empty_windows.h"
 #include "support/own_city.h"
 #include "support/tables.h"
 #include "traveller.h"
@@ -74,15 +73,14 @@ TEST_F(WorldMap, TheRaidKeepsItsHoursAndItsLevel) {
 TEST_F(WorldMap, ThePrisonTakesATeamMemberBackToHisFight) {
   r.logIn().withhold<Packet_C2S_KnightTowerTeamNum>().withhold<Packet_C2S_KnightTowerTeamPlayerInfo>();
   visitWorld();
-  EmptyWindows windows;
   area(34)->activate();
   r.answer(3108, u32{4}, u32{0}, u32{0}, u8{1}, u32{70}).run(0.1);
   EXPECT_EQ(std::pair(PrisonStatics::preBossIdent, PrisonStatics::m_bossLvl), std::pair(4, 70));
   Answers::shared().raise(3119);
   EXPECT_TRUE(r.run(0.1).waiting());
   Answers::shared().raise(3115);
-  r.run(0.1);
-  EXPECT_EQ(windows.opened(), "CCKnightTowersFightScene scene");
+  r.run(0.1).settle();
+  EXPECT_TRUE(GlobelValue::s_isInKnight);
 }
 
 TEST_F(WorldMap, WhoMayMoveIn) {

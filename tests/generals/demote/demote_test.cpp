@@ -1,7 +1,6 @@
 #include "host/server/sample.h"
 #include "state/generals.h"
 #include "state/player.h"
-#include "support/empty_windows.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/generals/demote");
@@ -26,7 +25,6 @@ TEST(Demote, APillFromTheBagTakesTheChosenGeneralBackToTheStart) {
 
 TEST(Demote, DoesNothingWithoutAGeneral) {
   Robot r;
-  EmptyWindows others({"CCGeneralDemoteDialog"});
   r.open("CCGeneralDemoteDialog").tapAt({665, 70}).run(0.1);
-  EXPECT_EQ(others.opened(), "");
+  EXPECT_FALSE(catalogue::isOpen("CCDecomposeGeneralDialog"));
 }

@@ -1,3 +1,4 @@
+#include "campaign/map/campaign_scene.h"
 #include "generals/skill/skill_upgrade.h"
 #include "host/server/sample.h"
 #include "protocol/elite_instance.h"
@@ -5,7 +6,6 @@
 #include "protocol/requests/generals.h"
 #include "state/generals.h"
 #include "state/player.h"
-#include "support/empty_windows.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/data_tools.h"
@@ -54,7 +54,6 @@ TEST(CardSources, ARunEndsWithTheOrders) {
 
 TEST(CardSources, ARowsButtonFollowsItsCount) {
   Robot r;
-  EmptyWindows windows;
   r.logIn().withhold<Packet_C2S_GetInstanceNpcNum>().open("GeneralSkillCardPanel").tapTag(0);
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 0);
 
@@ -66,9 +65,9 @@ TEST(CardSources, ARowsButtonFollowsItsCount) {
   r.tapAt({513, 300}).tap("comfirm").answered();
   EXPECT_EQ(player::gold(), gold - 20);
 
-  r.tap("fight.force.text20").settle();
-  EXPECT_EQ(windows.opened(), "CCGameCampainSence scene");
-  EXPECT_EQ(windows.parameters()["campaignId"].asInt(), 10001);
+  const auto* map = r.tap("fight.force.text20").settle().find<campaign::CCGameCampainSence>();
+  ASSERT_TRUE(map);
+  EXPECT_EQ(map->campaignId, 10001);
 }
 
 TEST(CardSources, ManyRowsScroll) {

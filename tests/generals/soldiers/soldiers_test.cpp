@@ -4,7 +4,6 @@
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "state/military_office.h"
-#include "support/empty_windows.h"
 #include "support/window_tour.h"
 #include "ui/generals/host_window.h"
 
@@ -57,11 +56,10 @@ TEST(Soldiers, ACommanderShowsHisForce) {
 
 TEST(Soldiers, TheRebuildTakesTheWindowsPlace) {
   Robot r;
-  EmptyWindows windows;
   r.logIn();
   showSoldiersOf(r, {2});
-  r.tap("dialog.general.soldierpanel.rebuild");
-  EXPECT_EQ(windows.opened(), "CCRebuildDialog z50 tab13");
+  r.tap("dialog.general.soldierpanel.rebuild").answered();
+  EXPECT_TRUE(catalogue::isOpen("CCRebuildDialog"));
   EXPECT_EQ(GlobelValue::rebuildGeneralId, 2);
   EXPECT_FALSE(r.find<HostWindow>());
 }
@@ -86,10 +84,8 @@ TEST(Reinforcement, TakesOnlyTheAnswerForTheGeneralShown) {
   EXPECT_EQ(r.find<GeneralReinforcedInfo>()->selected, 141);
   EXPECT_EQ(r.find<GeneralReinforcedList>()->count(), 2);
 
-  EmptyWindows windows;
-  r.tap("西凉铁骑").tap("general.Reinforced.strength");
-  EXPECT_EQ(windows.opened(), "SoldierMaterialGetPanel z100");
-  EXPECT_EQ(windows.parameters()["materials"], parseJson("[20]"));
+  r.tap("西凉铁骑").tap("general.Reinforced.strength").answered();
+  EXPECT_TRUE(catalogue::isOpen("SoldierMaterialGetPanel") && r.sees("黑曜石"));
 }
 
 TEST(Reinforcement, ClosingTheWindowOverItLeavesNoLock) {

@@ -4,7 +4,6 @@
 #include "items/warehouse/stock_list.h"
 #include "items/warehouse/warehouse_window.h"
 #include "protocol/requests/generals.h"
-#include "support/empty_windows.h"
 #include "support/window_tour.h"
 
 using namespace items;
@@ -47,15 +46,14 @@ TEST(Warehouse, ADoubleTapLeadsToWhereAThingIsSpent) {
   };
   Robot r;
   r.logIn();
-  EmptyWindows windows({"CCResStorageDialog"});
   for (const auto& [json, window] : kWays) {
     Node* first = openWith(r, json).find<ResStorageList>()->container()->child<Menu>()->childByTag(1);
     r.tap(first).run(0.3);
-    EXPECT_EQ(windows.opened(), "");
-    r.tap(first).tap(first).tap(first).run(0.3);
-    const std::string opened = windows.opened();
-    EXPECT_TRUE(opened.starts_with(window)) << json << " opens " << opened;
-    if (auto* warehouse = CCResStorageDialog::Self()) warehouse->removeFromParent();
+    EXPECT_FALSE(catalogue::isOpen(window)) << window;
+    r.tap(first).tap(first).tap(first).answered();
+    EXPECT_TRUE(catalogue::isOpen(window)) << window;
+    director().replaceAllScenes(make<Scene>());
+    r.settle();
   }
 }
 

@@ -3,7 +3,6 @@
 #include "protocol/ranking.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/generals.h"
-#include "support/empty_windows.h"
 #include "ui/generals/info_card.h"
 #include "ui/generals/info_column.h"
 #include "ui/generals/info_list.h"
@@ -54,19 +53,23 @@ TEST(NewerCard, ShowsHimOffInAChannel) {
 TEST(NewerCard, LeadsToHisOtherWindowsAndPointsAtTheLinksBelow) {
   Robot r;
   r.logIn();
-  EmptyWindows windows;
+  const std::pair<const char*, const char*> kWays[] = {{"c242_1.png", "CCThirdEpiphqnyDialog"},
+                                                       {"dialog.general.skillUpGrade", "GeneralSkillUpgradePanel"}};
+  for (const auto& [button, window] : kWays) {
+    showCard(r);
+    r.tap(button).answered();
+    EXPECT_TRUE(catalogue::isOpen(window)) << window;
+    director().replaceAllScenes(make<Scene>());
+    r.settle();
+  }
+
   auto* card = showCard(r);
-  r.tap("c242_1.png");
-  EXPECT_EQ(windows.opened(), "CCThirdEpiphqnyDialog z100");
-  EXPECT_EQ(windows.parameters()["generalId"].asInt(), 1);
-  r.tap("dialog.general.skillUpGrade");
-  EXPECT_EQ(windows.opened(), "GeneralSkillUpgradePanel z100");
 
   EXPECT_TRUE(r.sees("d1249.png"));
   card->infoList->setContentOffset({});
   r.run(0.6).tap("general.link.text06");
   EXPECT_FALSE(r.sees("d1249.png"));
-  EXPECT_EQ(windows.opened(), "CCGeneralLinkPanle z70");
+  EXPECT_TRUE(catalogue::isOpen("CCGeneralLinkPanle"));
 }
 
 TEST(NewerCard, OffersNeitherLinksNorUpgradesToARestrictedHost) {

@@ -122,9 +122,15 @@ void CCNew10Choose::showNotice() const {
 void CCNew10Choose::menuBtnCallback(Object* sender) {
   const int tag = static_cast<Node*>(sender)->tag();
   if (tag == kSettingTag) openSetting();
-  if (tag == kAgainTag) draw_.confirm(this, [this](bool ticked) { onOk(ticked); });
+  if (tag == kAgainTag) drawAgain();
   if (tag == kCloseTag) onClose();
   if (tag == kSkipTag) m_bIsSkipAnimal = static_cast<TickBox*>(sender)->ticked();
+}
+
+// Free draws and pellets may cover it, as they may cover the first.
+void CCNew10Choose::drawAgain() {
+  if (draw_.isCovered()) return onOk(false);
+  draw_.confirm(this, [this](bool ticked) { onOk(ticked); });
 }
 
 void CCNew10Choose::onClose() {
@@ -143,9 +149,10 @@ void CCNew10Choose::onCancel() {
 void CCNew10Choose::onOk(bool doNotRemind) {
   if (doNotRemind) setDontAskAgain(draw_.question());
   if (draw_.exceedsCap()) return toast("exWeapon.text13", kToastRed, kScreenCentre, notices_);
-  if (!draw_.affordable(notices_) || isWaiting) return;
+  const bool paid = !draw_.isCovered();
+  if (isWaiting || (paid && !draw_.affordable(notices_))) return;
   autoSell(true);
-  draw_.pay();
+  if (paid) draw_.pay();
   ask(this, draw_.request(), {kDrawAnswer}, &CCNew10Choose::waitResponse, {.busy = &isWaiting});
 }
 

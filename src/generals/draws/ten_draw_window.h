@@ -28,6 +28,7 @@ class CCNew10Choose : public ModalLayer {
   void dealCards();
   void animItemMoveToCallback();
   Sprite* cardOf(const Drawn& result) const;
+  void drawAgain();
   void onClose();
   void autoSell(bool inWindow);
   void sendSellRequest(const Drawn& item, bool inWindow);

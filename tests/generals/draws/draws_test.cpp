@@ -90,3 +90,12 @@ TEST(Draws, PelletsCoverAnExclusiveTenOnceAGeneralIsChosen) {
   EXPECT_EQ(r.sent<Packet_C2S_AppointItem>().drawKind, 3u);
   EXPECT_TRUE(r.tapAt({780, 390}).run(0.5).snapshot("wins").sees("exWeapon.text40"));
 }
+
+TEST(Draws, PelletsCoverTheNextExclusiveTenAsWell) {
+  Robot r;
+  openDraws(r.logIn([](Lord& lord) { lord.character.gold = 0; }));
+  r.tapAt(kExclusiveTen).answered().tap("神吕布").answered().tap("c272_1.png");
+  GlobelValue::s_AddPelletNum.pelletValues[8] = 40;
+  r.tapAt(kExclusiveTen).answered().run(5).tap("dialog.appoint.text12").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 2);
+}

@@ -12,7 +12,7 @@ namespace generals {
 namespace {
 
 constexpr u32 kProgressAnswer = 2633;
-constexpr int kDecorationTag = 123, kStampTag = 124, kItemCardGeneral = 1;
+constexpr int kDecorationTag = 123, kStampTag = 124, kPriceTag = 125, kItemCardGeneral = 1;
 constexpr Size kViewSize{570, 500};
 constexpr float kCardStep = 120;
 
@@ -48,16 +48,19 @@ void CGenChoScrollList::waitRes(float) {
   setContentSize({std::max(kCardStep * cards_.count(), kViewSize.width), kViewSize.height});
   setContentOffset({});
   for (int i = 0; i < cards_.count(); ++i) addCard(i);
+  openNext();
   loaded_();
   menuTtemCallBack(menu_->childByTag(next_));
 }
 
 void CGenChoScrollList::addCard(int index) {
   const XmlRecord row = cards_[index];
-  MenuItem* card = button(
-      menu_,
-      {.looks = index > next_ ? "d735.png" : "d734.png", .at = {55 + kCardStep * index, 138}, .tag = index, .z = index},
-      {this, &CGenChoScrollList::menuTtemCallBack});
+  MenuItem* card = button(menu_,
+                          {.looks = index >= next_ ? "d735.png" : "d734.png",
+                           .at = {55 + kCardStep * index, 138},
+                           .tag = index,
+                           .z = index},
+                          {this, &CGenChoScrollList::menuTtemCallBack});
   const float middle = card->width() / 2;
   card->add(spriteOf("d737.png"), {middle, 50}, 1, kDecorationTag);
   if (index < next_) stamp(card);
@@ -67,10 +70,7 @@ void CGenChoScrollList::addCard(int index) {
       item ? CCDataTools::getItemInfo(row.integer("eqId")) : CCDataTools::getGeneralInfo(row.integer("generalId"));
   card->add(iconOf(prize ? "Image/" + prize.text("icon") : ""), {middle, 145}, 1)->setScale(0.9f);
   label(card, prize.text("name"), {middle, 80}, item ? 16 : 18, qualityColour(prize.integer("qualityType")));
-
-  const bool tooDear = index == next_ && GlobelValue::loadTowerRecruitInfo.souls < row.integer("needSoul");
-  label(card, row.text("needSoul") + gameText("tower.generalChoose.soul"), {middle, 50}, 18,
-        tooDear ? Colour{255, 0, 0} : kWhite);
+  label(card, row.text("needSoul") + gameText("tower.generalChoose.soul"), {middle, 50}, 18)->setTag(kPriceTag);
   label(card, gameText("tower.str1") + row.text("preLayerId") + gameText("tower.str2"), {middle, 18}, 18);
 }
 
@@ -86,6 +86,14 @@ void CGenChoScrollList::advance() {
   if (!nextCard()) return;
   stampLast();
   menuTtemCallBack(menu_->childByTag(next_));
+}
+
+void CGenChoScrollList::openNext() {
+  auto* card = menu_->child<SpriteItem>(next_);
+  if (!card) return;
+  card->setNormalImage(spriteOf("d734.png"));
+  const bool tooDear = GlobelValue::loadTowerRecruitInfo.souls < nextCard().integer("needSoul");
+  card->child<Label>(kPriceTag)->setColour(tooDear ? kRed : kWhite);
 }
 
 void CGenChoScrollList::stampLast() {

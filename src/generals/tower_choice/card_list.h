@@ -17,6 +17,7 @@ class CGenChoScrollList : public CCScrollViewFix {
   XmlRecord nextCard() const { return cards_[next_]; }  // none when all are recruited
   void advance();
   void stampLast();  // the card before the next one
+  void openNext();   // shows that it can be had now, or that it is too dear
   void waitRes(float);
   void menuTtemCallBack(Object* card);
 

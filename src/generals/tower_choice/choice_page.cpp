@@ -65,6 +65,7 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
     i64& souls = GlobelValue::loadTowerRecruitInfo.souls;
     souls = souls > price ? souls - price : 0;
     showSouls();
+    cards_->openNext();
   }
 
  private:

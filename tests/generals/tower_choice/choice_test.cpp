@@ -7,15 +7,26 @@ TOUR_WINDOWS("src/generals/tower_choice");
 using Recruit = Packet_C2S_RecruitTowerGeneral;
 
 namespace {
+
 constexpr Vec kChoose{610, 50};
+
+int closedCards(const Robot& r) {
+  const std::string shown = r.describe();
+  int count = 0;
+  for (size_t at = 0; (at = shown.find("d735.png", at)) != shown.npos; ++at) ++count;
+  return count;
 }
+
+}  // namespace
 
 TEST(TowerChoice, EachCardHasItsOwnPriceAndFloor) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.generalSoul = 8000; });
   r.enterCity().tapBuilding(19).run(0.5).tapTag(3).answered();
   EXPECT_FALSE(r.sees("3000"));  // the card of another country
+  const int closed = closedCards(r);
   EXPECT_TRUE(r.tapAt(kChoose).answered().snapshot("item_card").sees("7000"));
+  EXPECT_EQ(closedCards(r), closed - 1);
   r.tapAt(kChoose).answered();
   EXPECT_EQ(r.sent<Recruit>().cardId, 3u);
   EXPECT_TRUE(r.tapAt(kChoose).toasted("tower.generalChoose.notice1"));

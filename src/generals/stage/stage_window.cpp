@@ -212,8 +212,9 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
     auto show = [item](Node* content, Vec at) { return item->add(content, at, 1, kContentTag); };
 
     const int need = Data::getPosLvNeed(int(cell.posType), int(cell.posIndex));
-    if (player::cityLevel() < need) {
-      item->setEnabled(false);
+    const bool isLocked = player::cityLevel() < need;
+    if (need > 0) item->setEnabled(!isLocked);  // the main building may rise meanwhile
+    if (isLocked) {
       show(lockOf(need), middle);
     } else if (cell.generalId != 0) {
       if (Sprite* head = GeneralTools::createGeneralHeadpg(int(cell.generalId), true))

@@ -1,7 +1,9 @@
 #include "host/server/sample.h"
 #include "protocol/appointment_stage.h"
+#include "protocol/city.h"
 #include "protocol/requests/generals.h"
 #include "state/generals.h"
+#include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
 
@@ -46,6 +48,9 @@ TEST(AppointmentStage, OffersOnlyFreeGeneralsOfThePositionsKind) {
   const auto shown = r.texts();
   EXPECT_EQ(std::count(shown.begin(), shown.end(), "诸葛亮"), 1) << "he is one of the five";
   EXPECT_EQ(r.tap("button.sure").timesSent<Packet_C2S_GeneralAppointStageUp>(), 0);
+
+  GlobelValue::buildings[0]->level = 300;
+  EXPECT_TRUE(r.run(1.1).tapAt(kLockedMainPosition).sees("generalAppoint.chooseGeneral")) << "it has opened meanwhile";
 }
 
 TEST(AppointmentStage, IsActivatedAndRaisedWhileItsNeedsAreMet) {

@@ -95,6 +95,7 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
   void onOk(bool) { goToCampaign(s_mapId, CampaignSceneKind::kSuper); }
 
   void buy(int count) override {
+    if (count < 1) return;
     sweptPage_ = s_mapId;
     ask(this, Packet_C2S_EliteInstanceAutoAttack::of(s_mapId, count), {kSweepAnswer}, &Self::waitSDRes,
         {.off = sweep_});

@@ -119,6 +119,7 @@ void SoldierMaterialGetPanel::ItemBuyCallback(Object* sender) {
 }
 
 void SoldierMaterialGetPanel::buy(int count) {
+  if (count < 1) return;
   ask(this, Packet_C2S_EliteInstanceAutoAttack::of(sweptMap_, count), {kSweptAnswer},
       &SoldierMaterialGetPanel::waitSDRes, {.busy = &sweeping_});
 }

@@ -68,7 +68,7 @@ void CCMaxDailog::confirm() {
     if (receiver_) receiver_->buy(int(count->value()));
     return removeFromParent();
   }
-  if (buying_) return;
+  if (buying_ || count->value() < 1) return;
   question(this, {.text = offerOf(count->value()), .form = Question::Line, .z = kQuestionZ, .yes = [this](bool ticked) {
                     onOk(ticked);
                   }});

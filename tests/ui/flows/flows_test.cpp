@@ -82,6 +82,8 @@ TEST(BuyCount, PassesATypedZeroOnAndBuysCardsOnce) {
   EXPECT_FALSE(r.asked());
   EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().count, 2u);
   EXPECT_TRUE(r.answer(3251).run(0.1).toasted(strf("*%d", 2 * 3 * r.lord().cityLevel())));
+  r.show(make<CCMaxDailog>(0, "", nullptr, "", CCMaxDailog::kBuyCards)).tapTag(1);
+  EXPECT_FALSE(r.asked()) << "he can't pay for a single one";
 }
 
 TEST(Orders, TheHandlerAsksBuysAndResumesItsOwner) {

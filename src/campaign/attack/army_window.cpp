@@ -187,11 +187,17 @@ void CCArmyDialog::menuCallback(Object* sender) {
       openWindow("CCNewStrategyDialog", {.p = stage()});
       return;
     case kFormation: openWindow("ChangeFormationDialog"_door, {.p = stage(), .opener = this}); return;
-    case kRepeat:
-      openWindow("CRepeatePveControlLayer"_door,
-                 {.p = jsonOf({{"mode", battleKind}, {"campaignId", instanceId}, {"stageId", army_.ident()}})});
-      return;
+    case kRepeat: return openRepeatedBattles();
   }
+}
+
+void CCArmyDialog::openRepeatedBattles() {
+  const Weak<Node> battles(
+      openWindow("CRepeatePveControlLayer"_door,
+                 {.p = jsonOf({{"mode", battleKind}, {"campaignId", instanceId}, {"stageId", army_.ident()}})}));
+  // They count among the day's attacks, and may have beaten the army.
+  pollUntil(
+      this, [battles] { return !battles || !battles->parent(); }, [this] { refresh(); });
 }
 
 void CCArmyDialog::selectCallback(Object*) { GlobelValue::isSeeReport = !skipBox_->ticked(); }

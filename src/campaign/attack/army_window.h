@@ -42,6 +42,7 @@ class CCArmyDialog : public CCDialogBase2 {
   void askForState(int instance);
   void showHardState();
   void offerReset();
+  void openRepeatedBattles();
   void reset(bool ticked);
   bool attacksFromFormation() const;
   Json::Value stage() const;

@@ -32,6 +32,12 @@ TEST(RepeatedBattles, GoOutInFivesAndEachCanBeWatched) {
   EXPECT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
 }
 
+TEST(RepeatedBattles, LeaveTheArmysWindowUpToDate) {
+  Robot r;
+  openWithOrders(r, 12).answer(2319, u32{36}, u32{2002}).run(1.1).tap("c272_1.png").run(0.1);
+  EXPECT_TRUE(r.sees("lk.gj") && !r.sees("lk.armydialog.lz"));
+}
+
 TEST(RepeatedBattles, StopAtAnAnswerWithoutRunsAndGoOnBehindAReplay) {
   Robot r;
   openWithOrders(r, 12).withhold<Packet_C2S_Repeated_Battle_PVE>().tap("market.max").tap(kStart);

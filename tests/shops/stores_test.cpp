@@ -72,4 +72,7 @@ TEST(DiscountShop, SellsAPackUntilTheAllowanceIsUsed) {
   r.tapAt({220, 230}).tap("comfirm").answered().run(0.2);
   EXPECT_FALSE(r.tapAt({220, 230}).asked());
   EXPECT_EQ(r.timesSent<Packet_C2S_DiscountShopGiftBuy>(), 2);
+
+  r.tell([](Reply& reply) { reply.lord.character.gold = 54'321; }).run(1.1);
+  EXPECT_TRUE(r.sees("54321"));
 }

@@ -131,6 +131,7 @@ void CCTarvernDialog::updateProcess(i64 value, int max) {
 
 void CCTarvernDialog::updateLeftCDTime(float) {
   updateActivityTime();
+  updateGoldNum();
   if (!kLooking.isFree()) freeLookNote_->setVisible(false);
   if (!kInviting.isFree()) freeInviteNote_->setVisible(false);
 }

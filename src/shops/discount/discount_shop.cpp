@@ -49,6 +49,7 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
   void countLeftime(float) {
     if (secondsLeft() < 0) return removeFromParent();
     time_->setText(shortClockText(secondsLeft()));
+    showGold();
   }
 
   void waitShopInfo(float) {

@@ -45,6 +45,8 @@ void tellSmallTalk(Reply& reply) {
   reply(kLine, shown(chat::kAll, "周公瑾", "25,1001,3", ""));
   reply(kLine, shown(chat::kAll, "鲁子敬", "26,11,5", ""));
   reply(kLine, shown(chat::kAll, "关云长", "36,601,1,1", "[专属神兵]"));
+  reply(kLine, shown(chat::kAll, "孙伯符", "11,6, ,43", "[夫人]"));
+  reply(kLine, shown(chat::kAll, "鲁子敬", "12,1, ,40,2", "[红颜]"));
   const std::string report = "/BattleReport/" + CCDataUitls::convertReportIdToStr(reply.report());
   reply(kLine, said(chat::kArea, "赵子龙", 1, "http://" + reply.reportHost() + report + ",赵子龙,张角", kReport));
   reply(kLine,

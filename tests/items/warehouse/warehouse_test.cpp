@@ -5,6 +5,7 @@
 #include "items/warehouse/warehouse_window.h"
 #include "protocol/requests/generals.h"
 #include "support/window_tour.h"
+#include "ui/kit/catalogue.h"
 
 using namespace items;
 

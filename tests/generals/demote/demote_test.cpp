@@ -2,6 +2,7 @@
 #include "state/generals.h"
 #include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/kit/catalogue.h"
 
 TOUR_WINDOWS("src/generals/demote");
 

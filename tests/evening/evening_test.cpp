@@ -88,6 +88,7 @@ class TwoEvenings : public testing::TestWithParam<Size> {
 
   // The tours of the folders try each window's own way out; here it counts that the city and the link outlive them.
   void openEveryWindow(Robot& r) {
+    const std::vector<Node*> own = r.scene()->children();
     for (const Door* door : catalogue::doors()) {
       const std::string_view file = door->file;
       const bool beforeTheGame = file.find("src/login/") != file.npos || file.find("src/app/") != file.npos;
@@ -102,6 +103,10 @@ class TwoEvenings : public testing::TestWithParam<Size> {
       }
       r.frame();
       ASSERT_TRUE(Player::isAt(Stage::City));
+    }
+    r.run(2);
+    for (Node* late : tour::swallowingLayers()) {  // opened by an answer that took its time
+      if (late->parent() == r.scene() && std::find(own.begin(), own.end(), late) == own.end()) late->removeFromParent();
     }
     EXPECT_TRUE(MyThread::isSocketOk);
   }

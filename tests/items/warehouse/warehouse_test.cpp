@@ -51,7 +51,7 @@ TEST(Warehouse, ADoubleTapLeadsToWhereAThingIsSpent) {
     Node* first = openWith(r, json).find<ResStorageList>()->container()->child<Menu>()->childByTag(1);
     r.tap(first).run(0.3);
     EXPECT_FALSE(catalogue::isOpen(window)) << window;
-    r.tap(first).tap(first).tap(first).answered();
+    r.tap(first).tap(first).tap(first).run(0.3).answered();
     EXPECT_TRUE(catalogue::isOpen(window)) << window;
     director().replaceAllScenes(make<Scene>());
     r.settle();

@@ -111,12 +111,11 @@ Move moveOn(Node* node, Move::Way way, const Cards& cards) {
   if (auto* box = node->ancestor<FramedBox>()) kind += " " + wordsOn(box);
   if (way == Move::Button && isAnimated(picture)) {
     const std::string key = strf("%s figure %d", classOf(owner).c_str(), node->tag());
-    return {way, key, key, words.empty() ? picture : words, node};
+    return {way, key, key, words.empty() ? picture : words, node, key};
   }
   const Vec place = placeIn(owner, node) / 8;
-  return {way, kind,
-          strf("%s %d %.0f,%.0f %s", kind.c_str(), node->tag(), place.x, place.y, itemOf(node, cards).c_str()),
-          words.empty() ? picture : words, node};
+  const std::string spot = strf(" %d %.0f,%.0f ", node->tag(), place.x, place.y) + itemOf(node, cards);
+  return {way, kind, kind + spot, words.empty() ? picture : words, node, classOf(owner) + " " + words + spot};
 }
 
 // What is offered touches after this layer gets none.

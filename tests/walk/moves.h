@@ -13,6 +13,7 @@ struct Move {
   std::string key;
   std::string said;  // for people
   Node* node = nullptr;
+  std::string button;  // the same whatever picture it shows: a choice looks different once it is made
 
   bool isInList() const;
 };

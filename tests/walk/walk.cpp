@@ -47,6 +47,7 @@ struct Place {
 using MoveId = std::pair<size_t, size_t>;
 struct Outcome {
   bool covered = false, dead = false;
+  std::string button;
   std::vector<std::string> doors, faults;
   struct Offer {
     std::string kind;
@@ -77,6 +78,7 @@ class Diary {
       Outcome& outcome = outcomes[{std::stoul(cell[0]), std::stoul(cell[1])}];
       if (cell[2] == "covered") outcome.covered = true;
       if (cell[2] == "dead") outcome.dead = true;
+      if (cell[2] == "dead" || cell[2] == "alive") outcome.button = cell[3];
       if (cell[2] == "door") outcome.doors.push_back(cell[3]);
       if (cell[2] == "fault") outcome.faults.push_back(cell[3]);
       if (cell[2] == "offer") outcome.offers.push_back({cell[3], {cell[4], cell[5]}, false});
@@ -133,11 +135,12 @@ void tryMove(Robot& r, const Step& move, MoveId id, Diary& diary) {
   const std::vector<Node*> nodes = sight::everyNode();
   const std::vector<Weak<Node>> before(nodes.begin(), nodes.end());
   const std::vector<Move> moves = movesOnStage();
-  const bool tappedRow = std::any_of(moves.begin(), moves.end(),
-                                     [&](const Move& each) { return each.key == move.key && each.isInList(); });
+  const auto tapped =
+      std::find_if(moves.begin(), moves.end(), [&](const Move& each) { return each.key == move.key; });
+  const bool tappedRow = tapped != moves.end() && tapped->isInList();
   const size_t still = r.loggedIn() ? lookWithout(r, move.key) : 0;
   if (!playByKey(r, move.key, seen)) return diary.write(id, "covered");
-  if (still != 0 && still == lookOf(r)) diary.write(id, "dead");
+  if (still != 0) diary.write(id, still == lookOf(r) ? "dead" : "alive", tapped->button);
   for (const std::string& door : seen) diary.write(id, "door", door);
   for (const std::string& error : r.takeErrors()) diary.write(id, "fault", "logged: " + error);
   for (const std::string& door : catalogue::missing()) {
@@ -243,8 +246,9 @@ class Walk {
       places = placesAfter(places, visitAll(places));
     }
     for (const auto& [door, way] : ways_) std::printf("%-44s %s\n", door.c_str(), way.c_str());
+    std::set<std::string> deadWays;  // once for the rows of a list
     for (const auto& [button, way] : dead_) {
-      if (!alive_.contains(button)) std::printf("nothing happens: %s\n", way.c_str());
+      if (!alive_.contains(button) && deadWays.insert(way).second) std::printf("nothing happens: %s\n", way.c_str());
     }
     checkList();
     for (const auto& [fault, way] : faults_)
@@ -274,7 +278,7 @@ class Walk {
       const Place& place = places[id.first];
       const std::string& key = place.moves[id.second].key;
       Known& known = known_[place.start];
-      if (!outcome.covered && !outcome.dead) alive_.insert(key);
+      if (!outcome.covered && !outcome.dead) alive_.insert(outcome.button);
       // In another state of the game it may do something.
       if ((outcome.covered || outcome.dead) && known.retried.insert(key).second) {
         known.triesLeft[key] = outcome.dead ? kMostDeadTaps : 1;
@@ -289,7 +293,7 @@ class Walk {
       for (const std::string& door : outcome.doors) ways_.emplace(door, told(way));
       for (const std::string& fault : outcome.faults) faults_.emplace(fault, told(way));
       if (outcome.dead) {
-        dead_.emplace(way.back().key, told(way));
+        dead_.emplace(outcome.button, told(way));
         continue;
       }
       // A guide, whose pages are turned with one button.

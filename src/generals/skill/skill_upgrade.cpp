@@ -19,7 +19,6 @@ namespace {
 
 constexpr u32 kRaisedAnswer = 2948, kCardsAnswer = 2949, kBattleAnswer = 2263;
 constexpr int kFullLevel = 100, kUniversalCard = 17, kOwnCardTag = 1000, kUniversalCardTag = 2000, kSourcesZ = 100;
-constexpr char kGeneralsTab[] = "13";
 
 int levelFrom(u32 told) { return std::min<u32>(told, kFullLevel); }
 
@@ -185,8 +184,7 @@ void GeneralSkillUpgradePanel::runBattleSence(float) {
 
 void GeneralSkillUpgradePanel::closeDialog() {
   removeFromParent();
-  if (!owner_ || owner_->m_strCurTagId != kGeneralsTab) return;
-  if (auto* generals = owner_->child<CCGeneralsPanel>()) generals->updateGeneralInfo();
+  if (auto* generals = owner_ ? owner_->child<CCGeneralsPanel>() : nullptr) generals->updateGeneralInfo();
 }
 
 }  // namespace generals

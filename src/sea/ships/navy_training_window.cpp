@@ -35,12 +35,13 @@ class CCSeaTrainDialog : public CCDialogBase1 {
     schedule(&CCSeaTrainDialog::loadGenerals);
   }
 
+  // A training panel that could not fetch its pictures has gone, and is not waited for.
   void loadGenerals(float) {
-    if (!GlobelValue::isloadGenerals || !training_ || !training_->isLoaded) return;
+    if (!GlobelValue::isloadGenerals || (training_ && !training_->isLoaded)) return;
     unschedule(&CCSeaTrainDialog::loadGenerals);
     generals_->updateGenerals(GlobelValue::generalList, false);
     generals_->setMainGeneral(GlobelValue::allGeneralInfo.mainGeneralId);
-    training_->updateInfo(generals_->selectGeneralId);
+    if (training_) training_->updateInfo(generals_->selectGeneralId);
     trainTimer(0);
     CCProgress::closeProgress();
     schedule(&CCSeaTrainDialog::trainTimer, 1);

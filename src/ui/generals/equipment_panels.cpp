@@ -21,6 +21,9 @@ constexpr int kPieceTag = 123, kChosenTag = 321, kFlagOverlayTag = 5566;
 constexpr int kBattleFlag = 11, kBattleFlagLevel = 220;
 constexpr int kTypeOfPlace[] = {kBattleFlag, 5, 1, 6, 3, 2, 7, 4};  // left and right, from the top
 
+// Whose choice the player has made last, and so wants to read about.
+Weak<EquipmentPicker> lastPicker;
+
 constexpr Size kGridView{270, 318};
 constexpr Grid kGrid{3, 85, 90, 8, 10};
 
@@ -43,6 +46,7 @@ const MenuItem* pressedOf(const std::vector<MenuItem*>& items) {
 void EquipmentPicker::setItemInfoPanel(ItemInfoPanel* panel) { itemInfoPanel = panel; }
 
 void EquipmentPicker::updateItem() {
+  lastPicker = this;
   if (!bag::findDetail(selectItemId)) {
     ask(this, Protocol::Packet_C2S_LoadSingleEquipmentInfo::of(selectItemId), {kDetailAnswer},
         &EquipmentPicker::loadSingleItem);
@@ -53,7 +57,7 @@ void EquipmentPicker::updateItem() {
 
 // An answer about another piece doesn't end the wait, or the request would go round for ever.
 void EquipmentPicker::loadSingleItem(float) {
-  if (bag::findDetail(selectItemId) && take(this, {kDetailAnswer})) updateItem();
+  if (bag::findDetail(selectItemId) && take(this, {kDetailAnswer}) && lastPicker.get() == this) updateItem();
 }
 
 // ---- The places.

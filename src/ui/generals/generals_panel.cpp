@@ -84,6 +84,7 @@ void CCGeneralsPanel::updateGenerals(const std::vector<Protocol::SGeneralInfo*>&
   logDebug("CCGeneralsPanel::updateGenerals 33333");
   if (listType == em_GeneralType::Equipment) generalList->SetInFormationGenerals();
   setGeneralInFormation();
+  if (weaponsKnown_) showWeaponStars();
 }
 
 void CCGeneralsPanel::scrollAfterFill(std::optional<Vec> former, bool keepOffset, int generals) {
@@ -125,6 +126,11 @@ void CCGeneralsPanel::updateExWeaponStar() {
 
 void CCGeneralsPanel::loadWeapons(float) {
   if (!take(this, {kWeaponsAnswer})) return;
+  weaponsKnown_ = true;
+  showWeaponStars();
+}
+
+void CCGeneralsPanel::showWeaponStars() {
   for (const auto& weapon : GlobelValue::s_exWeaponInfo.weapons) generalList->setGeneralStar(weapon.generalId, true);
 }
 

@@ -121,9 +121,11 @@ class CCGeneralsPanel : public Layer, public GeneralsPanelStatics {
 
   void scrollAfterFill(std::optional<Vec> former, bool keepOffset, int generals);
   void onGeneralRenewed();
+  void showWeaponStars();
 
   std::array<Weak<GeneralSidePanel>, kSides> sides_;
   Weak<CCGeneralsPanel> formerCurrent_;
+  bool weaponsKnown_ = false;
   Label* numsLabel;
   std::optional<ScreenName> name_;
 };

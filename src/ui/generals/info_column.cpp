@@ -89,7 +89,7 @@ void CCGeneralInfoPanelNew::touchEnd() {
 }
 
 void CCGeneralInfoPanelNew::updatePos(float) {
-  if (!infoList) return;
+  if (!infoList || restricted_) return;
   if (!linkArrow) {
     linkArrow = picture(this, "d1249.png", infoList->position() + Vec{85, -4}, kCentre, kArrowZ);
     linkArrow->setScaleY(-1);

@@ -79,6 +79,7 @@ TEST(NewerCard, OffersNeitherLinksNorUpgradesToARestrictedHost) {
   const Vec top = list->contentOffset();
   r.drag({220, 60}, {220, 200}).run(1);
   EXPECT_EQ(list->contentOffset(), top);
+  EXPECT_FALSE(r.sees("d1249.png")) << "it would point at nothing";
   EXPECT_FALSE(r.sees("dialog.general.skillUpGrade"));
 }
 

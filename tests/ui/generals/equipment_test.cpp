@@ -55,4 +55,15 @@ TEST_F(EquipmentPanels, AnAnswerAboutAnotherPieceAsksNothingAgain) {
   EXPECT_EQ(r.timesSent<Packet_C2S_LoadSingleEquipmentInfo>(), 0);
 }
 
+TEST_F(EquipmentPanels, ALateAnswerAboutTheBagLeavesTheTappedPieceOnShow) {
+  r.withhold<Packet_C2S_LoadSingleEquipmentInfo>().tap("d354.png");
+  ASSERT_NE(grid->selectItemId, places->selectItemId);
+  for (u32 uid : {places->selectItemId, grid->selectItemId}) {
+    Packet_S2C_LoadSingleEquipmentInfo detail;
+    detail.dbId = uid;
+    r.answer(2224, detail).run(0.1);
+  }
+  EXPECT_EQ(details->itemId, places->selectItemId);
+}
+
 }  // namespace

@@ -1,6 +1,8 @@
 #include "host/server/reply.h"
 #include "host_window.h"
 #include "protocol/beauties.h"
+#include "protocol/exclusive_weapon.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "ui/generals/beauty_card.h"
 
@@ -48,6 +50,18 @@ TEST(GeneralsPanel, OpensAtTheRememberedRowOrTheLastAndCopesWithNobody) {
     EXPECT_EQ(window->generals->selectGeneralId, 0u);
     window->removeFromParent();
   }
+}
+
+TEST(GeneralsPanel, KeepsTheStarsOfExclusiveWeaponsWhenAGeneralIsRenewed) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ExWeaponList>();
+  auto* window = make<HostWindow>()->listing();
+  r.show(window);
+  window->generals->updateExWeaponStar();
+  Packet_S2C_ExclusvieWeaponInfo all;
+  all.weapons.emplace_back().generalId = window->generals->selectGeneralId;
+  ASSERT_TRUE(r.answer(3977, all).run(0.1).sees("d1134_2.png"));
+  EXPECT_TRUE(r.tell([](Reply& reply) { reply.general(1); }).frame().sees("d1134_2.png"));
 }
 
 TEST(GeneralsPanel, BuysOnePlaceEvenIfTheListIsRenewedMeanwhile) {

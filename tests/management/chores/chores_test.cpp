@@ -20,7 +20,8 @@ void sendWalker(Robot& r, const std::string& = "") { r.answer(2498, u32{1}, Patr
 }  // namespace
 
 TOUR_WINDOWS("src/management", .prepare = sendWalker,
-             .except = "management/(assistant|background|old_settings|simple_mode)/");
+             .except = "management/(assistant|background|old_settings|simple_mode)/",
+             .runOf = Packet_C2S_PatorlOK::kId);
 
 TEST(Levy, CollectsAnswersAnEventBuysTheWaitOffAndCollectsAgain) {
   Robot r;

@@ -183,6 +183,16 @@ void letTimePass(Robot& r, double seconds, std::set<std::string>& seen) {
 
 bool Move::isInList() const { return node && node->ancestor<ScrollView>(); }
 
+bool Move::isChoiceMade() const {
+  auto* item = dynamic_cast<const MenuItem*>(node);
+  if (!item || item->isSelected()) return item;
+  constexpr std::string_view kFrame = "d473.png", kGlow = "d385.png", kTick = "d603.png";
+  return std::any_of(item->children().begin(), item->children().end(), [&](const Node* mark) {
+    const std::string picture = sight::pictureOf(mark);
+    return mark->visible() && (picture == kFrame || picture == kGlow || picture == kTick);
+  });
+}
+
 std::vector<Move> movesOnStage() {
   std::vector<Move> moves;
   if (director().ended()) return moves;

@@ -16,6 +16,7 @@ struct Move {
   std::string button;  // the same whatever picture it shows: a choice looks different once it is made
 
   bool isInList() const;
+  bool isChoiceMade() const;  // it looks chosen, so that another tap may do nothing
 };
 
 // What is typed into every field. A phone number will do as a name, a password and a count.

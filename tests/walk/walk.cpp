@@ -46,7 +46,7 @@ struct Place {
 // What a move has led to, by its place and its number there.
 using MoveId = std::pair<size_t, size_t>;
 struct Outcome {
-  bool covered = false, dead = false;
+  bool covered = false, dead = false, rests = false;
   std::string button;
   std::vector<std::string> doors, faults;
   struct Offer {
@@ -77,8 +77,9 @@ class Diary {
       for (size_t i = 1; i < cell.size(); ++i) std::getline(lines, cell[i], i + 1 < cell.size() ? '\t' : '\n');
       Outcome& outcome = outcomes[{std::stoul(cell[0]), std::stoul(cell[1])}];
       if (cell[2] == "covered") outcome.covered = true;
-      if (cell[2] == "dead") outcome.dead = true;
-      if (cell[2] == "dead" || cell[2] == "alive") outcome.button = cell[3];
+      if (cell[2] == "alive" || cell[2] == "at rest" || cell[2] == "dead") outcome.button = cell[3];
+      if (cell[2] == "at rest" || cell[2] == "dead") outcome.dead = true;
+      if (cell[2] == "at rest") outcome.rests = true;
       if (cell[2] == "door") outcome.doors.push_back(cell[3]);
       if (cell[2] == "fault") outcome.faults.push_back(cell[3]);
       if (cell[2] == "offer") outcome.offers.push_back({cell[3], {cell[4], cell[5]}, false});
@@ -138,9 +139,10 @@ void tryMove(Robot& r, const Step& move, MoveId id, Diary& diary) {
   const auto tapped =
       std::find_if(moves.begin(), moves.end(), [&](const Move& each) { return each.key == move.key; });
   const bool tappedRow = tapped != moves.end() && tapped->isInList();
+  const bool mayRest = tapped != moves.end() && tapped->isChoiceMade();
   const size_t still = r.loggedIn() ? lookWithout(r, move.key) : 0;
   if (!playByKey(r, move.key, seen)) return diary.write(id, "covered");
-  if (still != 0) diary.write(id, still == lookOf(r) ? "dead" : "alive", tapped->button);
+  if (still != 0) diary.write(id, still != lookOf(r) ? "alive" : mayRest ? "at rest" : "dead", tapped->button);
   for (const std::string& door : seen) diary.write(id, "door", door);
   for (const std::string& error : r.takeErrors()) diary.write(id, "fault", "logged: " + error);
   for (const std::string& door : catalogue::missing()) {
@@ -278,7 +280,7 @@ class Walk {
       const Place& place = places[id.first];
       const std::string& key = place.moves[id.second].key;
       Known& known = known_[place.start];
-      if (!outcome.covered && !outcome.dead) alive_.insert(outcome.button);
+      if (outcome.rests || (!outcome.covered && !outcome.dead)) alive_.insert(outcome.button);
       // In another state of the game it may do something.
       if ((outcome.covered || outcome.dead) && known.retried.insert(key).second) {
         known.triesLeft[key] = outcome.dead ? kMostDeadTaps : 1;

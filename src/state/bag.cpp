@@ -17,6 +17,8 @@ ItemData newItem(u32 dbId, u32 itemId) {
   ItemData item;
   item.dbId = dbId;
   item.itemId = static_cast<u16>(itemId);
+  item.level = 1;
+  item.count = 1;
   item.receivedTime.setNow();
   return item;
 }

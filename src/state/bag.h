@@ -16,7 +16,7 @@ using Detail = Protocol::Packet_S2C_LoadSingleEquipmentInfo;
 ItemData* findItem(u32 dbId);  // null when it is not in the bag
 Detail* findDetail(u32 dbId);  // null until the server has sent it
 
-// An item of that kind that nobody wears, received now.
+// One item of that kind that nobody wears, at level 1, received now.
 ItemData newItem(u32 dbId, u32 itemId);
 // Appends an item; one with the same key is overwritten where it stands.
 ItemData* appendItem(const ItemData& item);

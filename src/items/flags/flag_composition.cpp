@@ -37,13 +37,18 @@ class SynthesisFlag : public ModalLayer {
     if (!loaded(this, ok)) return;
     initUI();
     refresh();
+    watchAnswers(this, {kClothAnswer}, &SynthesisFlag::waitCloth);
   }
 
   void refresh() {
     if (!recipe()) return;
-    costLabel_->setText(recipe().text("cost") + "/" + std::to_string(clothHeld()));
+    showCost();
     nameLabel_->setText(recipe().text("name"));
     updateList();
+  }
+
+  void waitCloth(float) {
+    if (take(this, {kClothAnswer}) && recipe()) showCost();
   }
 
   void updateList() { flags_->reload(recipe().children("Flag").count()); }
@@ -57,7 +62,7 @@ class SynthesisFlag : public ModalLayer {
 
   void synthesisCallback() {
     const XmlRecord chosen = recipe();
-    if (!chosen) return;
+    if (!chosen || composing_) return;
     if (clothHeld() < chosen.integer("cost")) return toast("battleFlagHouse.text4");
     const std::vector<Run> words{{"politics.soul.goldreset1", kWords},
                                  {chosen.text("cost") + gameText("shop.res.text14"), kStressed},
@@ -66,11 +71,15 @@ class SynthesisFlag : public ModalLayer {
                                  {"battleFlagHouse.text5", kWords}};
     Node* line = make<MultiColourLabel>(words, 14);
     line->setPosition({400, 270});
-    const auto compose = [ident = chosen.ident()](bool) { Packet_C2S_Compose_BattleFlag_Req::of(ident).send(); };
+    const auto compose = [this, ident = chosen.ident()](bool) {
+      composing_ = true;
+      Packet_C2S_Compose_BattleFlag_Req::of(ident).send();
+    };
     question(this, {.yes = compose})->setLabels({line});
   }
 
   void composeBattleFlagAck(Object* message) {
+    composing_ = false;
     const auto answer = read<Packet_S2C_ComposeBattleFlag>(dynamic_cast<Dedude::Buffer&>(*message));
     const XmlRecord flag = StoreLookups::getItemInfo(answer.itemId);
     if (!flag) return;
@@ -86,6 +95,8 @@ class SynthesisFlag : public ModalLayer {
 
  private:
   XmlRecord recipe() const { return EquipmentLookups::getBattleFlagComposeInfos()[recipeIndex_]; }
+
+  void showCost() { costLabel_->setText(recipe().text("cost") + "/" + std::to_string(clothHeld())); }
 
   void initUI() {
     addFrame({.back = "UI/a/a173.png", .close = nullptr});
@@ -117,6 +128,7 @@ class SynthesisFlag : public ModalLayer {
   Label *costLabel_ = nullptr, *nameLabel_ = nullptr;
   ListView* flags_ = nullptr;
   int recipeIndex_ = 0;
+  bool composing_ = false;  // the flag is on its way
 };
 
 const Door kDoor = door<SynthesisFlag>("SynthesisFlag");

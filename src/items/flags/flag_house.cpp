@@ -68,14 +68,21 @@ void CBattleFlag::initUI() {
   list_ = add(make<CFlagList>(), {12, 60});
   list_->setFlagCallBack({this, &CBattleFlag::flagSelectCallback});
   popup_ = add(make<ItemInfoPanel>(), {632, 60});
+  watchAnswers(this, {kClothAnswer}, &CBattleFlag::waitCloth);
 }
 
 void CBattleFlag::refresh() {
   if (!list_) return;
-  clothLabel_->setText(std::to_string(clothHeld()));
+  showCloth();
   capacityLabel_->setText(strf("%d/%d", player::battleFlags(), FixedRules::maxFlagNum()));
   list_->updateList();
   flagSelectCallback();
+}
+
+void CBattleFlag::showCloth() { clothLabel_->setText(std::to_string(clothHeld())); }
+
+void CBattleFlag::waitCloth(float) {
+  if (take(this, {kClothAnswer})) showCloth();
 }
 
 void CBattleFlag::flagSelectCallback() {

@@ -24,9 +24,11 @@ class CBattleFlag : public Layer {
   void onekeyDraw();
   void waitDrawFlag(float);
   void waitSellFlag(float);
+  void waitCloth(float);
 
  private:
   void initUI();
+  void showCloth();
   bool hasRoom();
   void drawFlag(u32 uid);
 

@@ -6,6 +6,7 @@
 #include "protocol/bag.h"
 #include "protocol/requests/equipment.h"
 #include "state/data_utils.h"
+#include "state/events.h"
 #include "state/item_tools.h"
 #include "state/player.h"
 #include "ui/items/item_cells.h"
@@ -15,6 +16,9 @@ namespace items {
 namespace {
 
 constexpr int kTopFlagLevel = 10, kSilverStore = 1;
+// The answer to a flag's rise comes as an event. While this timer runs it is awaited; a lost one frees the button.
+const std::string kRising = "flag rises";
+constexpr float kPatienceSeconds = 30;
 constexpr int kLastPlainQuality = 5, kFirstDiscountedQuality = 7;
 
 float levelCost(XmlRecord kind, int level) {
@@ -33,6 +37,8 @@ void placeAfter(Node* follower, const Node* leader) { follower->setX(leader->bou
 IntensifyPanel::IntensifyPanel(CCIntensifyDialog* dialog) : dialog_(dialog) {
   addNormalPage(picture(this, "UI/a/a199.png", {}, kBottomLeft)->width() / 2);
   addFlagPage();
+  watchAnswers(this, {kClothAnswer}, &IntensifyPanel::waitCloth);
+  notifications::observe(events::kFlagIntensified, {this, [this] { unschedule(kRising); }});
 }
 
 void IntensifyPanel::addNormalPage(float middle) {
@@ -143,6 +149,10 @@ void IntensifyPanel::updateFlagCost() {
   placeAfter(effectValueLabel_, effectNameLabel_);
 }
 
+void IntensifyPanel::waitCloth(float) {
+  if (take(this, {kClothAnswer}) && flagPage_->visible()) updateFlagCost();
+}
+
 // Tells the player why not.
 bool IntensifyPanel::mayDegrade() {
   const bag::Detail* piece = bag::findDetail(selectedUid);
@@ -170,8 +180,9 @@ void IntensifyPanel::fastDownCallback() {
 
 void IntensifyPanel::flagIntensifyCallback() {
   const bag::Detail* flag = bag::findDetail(selectedUid);
-  if (!flag || flag->level >= kTopFlagLevel) return;
+  if (!flag || flag->level >= kTopFlagLevel || isScheduled(kRising)) return;
   if (EquipmentLookups::getBattleFlagUpgradeCost(selectedUid) > clothHeld()) return toast("dialog.intensify.text28");
+  scheduleOnce(kRising, kPatienceSeconds, [] {});
   Protocol::Packet_C2S_LevelUpFlag::of(selectedUid).send();
 }
 

@@ -16,6 +16,7 @@ class IntensifyPanel : public Layer {
 
   void updateCost(u32 uid);
   void updateFlagCost();
+  void waitCloth(float);
   void downLvlCallback();
   void fastDownCallback();
   void flagIntensifyCallback();

@@ -51,7 +51,10 @@ void applyComposites(const std::string& account) {
   const auto number = [](const std::string& text) { return static_cast<u32>(config::toInt64(text)); };
   for (const std::string& dbId : TextTools::mySplit(parts[0], ',')) consumeItem(number(dbId));
   const auto made = TextTools::mySplit(parts[1], ',');
-  for (size_t i = 0; i + 1 < made.size(); i += 2) appendItem(newItem(number(made[i]), number(made[i + 1])));
+  for (size_t i = 0; i + 1 < made.size(); i += 2) {
+    const ItemData* item = appendItem(newItem(number(made[i]), number(made[i + 1])));
+    WarehouseCounters::increaseWareHouse(item->itemId);
+  }
   sortItems();
 }
 

@@ -56,6 +56,7 @@ ON(3092, etched_House_Casting, Packet_S2C_EtchedHouseCasting) {
   detail.dbId = m.newDbId;
   bag::detailValues(detail, static_cast<int>(m.newItemId), m.level);
   ItemData piece = bag::newItem(m.newDbId, m.newItemId);
+  piece.level = m.level;
   if (const ItemData* old = bag::findItem(m.oldDbId)) piece.generalId = old->generalId;
 
   ItemTools::deleteItem(static_cast<int>(m.materialDbId1), 1);

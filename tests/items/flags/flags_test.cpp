@@ -44,6 +44,17 @@ TEST(FlagHouse, StopsTakingOutWhenAFlagStaysIn) {
   }
 }
 
+TEST(FlagHouse, PaysForOneFlagAtATimeAndFollowsTheCloth) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_Compose_BattleFlag_Req>().open("CBattleFlagBase").answered();
+  r.tap("etch.synthesis.text5").tapAt({400, 60}).tap("comfirm").tapAt({400, 60});
+  EXPECT_FALSE(r.asked());
+  r.answer(3643, std::array<u32, 9>{0, 0, 0, 207}).run(0.1);
+  EXPECT_TRUE(r.sees("100/207"));
+  r.tap("c52_1.png").run(0.1);
+  EXPECT_TRUE(r.sees("207"));
+}
+
 TEST(FlagHouse, TurnsPages) {
   Robot r;
   r.logIn([](Lord& lord) {

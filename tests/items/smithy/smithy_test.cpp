@@ -105,8 +105,10 @@ TEST(Smithy, ARefusedDegradeIsNoSuccess) {
 
 TEST(Smithy, RaisesABattleFlagForCloth) {
   Robot r;
-  choose(r.logIn(), kFlag).snapshot("flag");
+  choose(r.logIn().withhold<Packet_C2S_LevelUpFlag>(), kFlag).snapshot("flag");
   EXPECT_FALSE(r.find<items::CCIntensifyDialog>()->getEqRebuild()->visible());
+  EXPECT_EQ(r.tapAt({501, 180}).tapAt({501, 180}).timesSent<Packet_C2S_LevelUpFlag>(), 1);
+  r.withhold<Packet_C2S_LevelUpFlag>(false).answer(2191, u32{1}, uidOf(r, kFlag), u32{1});
   EXPECT_TRUE(r.tapAt({501, 180}).answered().sees("/75"));
   EXPECT_EQ(detailOf(r, kFlag).level, 2);
 }

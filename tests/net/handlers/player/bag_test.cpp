@@ -131,7 +131,8 @@ TEST_F(Bag, CompositesReplaceTheirIngredients) {
   deliver(2190, u8{255}, std::string("2,902,13"));
   EXPECT_TRUE(came(2190));
   EXPECT_EQ(keys(), (Ids{9, 12}));
-  EXPECT_EQ(G::charInfo.bagUsed, 8u);
+  EXPECT_EQ(findItem(12)->count, 1u);  // none could not be sold
+  EXPECT_EQ(G::charInfo.bagUsed, 9u);
 }
 
 TEST_F(Bag, ARollUsesTheStoneAndIsAcceptedOnce) {
@@ -153,7 +154,7 @@ TEST_F(Bag, ACastPieceKeepsWearerAndStamps) {
   deliver(3093, 1u, 54u, 66u);
   deliver(3092, 1u, 2u, 3u, 9u, u32{kSword}, u16{3});
   EXPECT_EQ(keys(), (Ids{3, 9}));
-  EXPECT_EQ(findItem(9)->generalId, 7);
+  EXPECT_EQ(std::tuple(findItem(9)->generalId, findItem(9)->level), std::tuple(7, 3));
   EXPECT_EQ(std::tuple(findDetail(9)->etchStamp2, findDetail(9)->mainValue), std::tuple(66u, 20.0));
   EXPECT_FALSE(findDetail(1));
 }

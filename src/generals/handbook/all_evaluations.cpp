@@ -80,8 +80,12 @@ class CCNewHandBookFormationMoreEvaluateLayer : public CCDialogUiExt<CCNewHandBo
   }
 
   void OnClick(int tag) override {
-    if (tag == kCloseTag) Close();
+    if (tag != kCloseTag) return;
+    if (page) page->RequestInfo();  // it shows some of those that were praised here
+    Close();
   }
+
+  Weak<CCNewHandBookFormationEvaluateLayer> page;
 
  private:
   void askFrom(u32 start) {
@@ -99,6 +103,7 @@ const Door kDoor = door(
     "CCNewHandBookFormationMoreEvaluateLayer",
     [](const Open& o) -> Node* {
       auto* dialog = CCNewHandBookFormationMoreEvaluateLayer::addDialogToScene(nullptr, {}, o.z);
+      dialog->page = dynamic_cast<CCNewHandBookFormationEvaluateLayer*>(o.opener);
       dialog->RequestAllEvaluateInfo(jsonInt(o.p, "formationId"));
       return dialog;
     },

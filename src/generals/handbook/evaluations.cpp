@@ -129,7 +129,7 @@ void Page::MenuItemCallBack(Object* sender) {
   // The full list would take the page's answer for its own.
   if (tag == kMore && !answerOut_) {
     openWindow("CCNewHandBookFormationMoreEvaluateLayer",
-               {.z = kHandbookPageZ + 1, .p = jsonOf({{"formationId", formationId_}})});
+               {.z = kHandbookPageZ + 1, .p = jsonOf({{"formationId", formationId_}}), .opener = this});
   }
 }
 

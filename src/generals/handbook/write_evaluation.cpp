@@ -51,11 +51,12 @@ class CCNewHandBookMakeEvaluateLayer : public ModalLayer {
       notice("newhandbook.evaluate9", kNoticeZ);
     } else {
       ask(this, Protocol::Packet_C2S_FormationEvaluate::of(formationId_, text), {kWrittenAnswer},
-          &CCNewHandBookMakeEvaluateLayer::waitMakeEvaluate);
+          &CCNewHandBookMakeEvaluateLayer::waitMakeEvaluate, {.busy = &sending_});
     }
   }
 
   int formationId_;
+  bool sending_ = false;
   Weak<CCNewHandBookFormationEvaluateLayer> page_;
   TextFieldTTFDefaultTest* input_;
 };

@@ -45,7 +45,7 @@ void CCHandBookDialog::OnInit() {
       button("c333", "general.handbook.text33", {380, 25}).font(20, kWhite).tagged(kSearch),
       button("c355", "", {310, 25}).tagged(kClearSearch),
   };
-  AddCmdIdObserver(facts::kUsageAnswer, kTagVotedAnswer, kTagCountsAnswer);
+  AddCmdIdObserver(facts::kUsageAnswer, facts::kUserNumAnswer, kTagVotedAnswer, kTagCountsAnswer);
   Sprite* back = picture(this, "UI/a/a814_1.png", kScreenCentre);
   Menu* menu = addPieces(back, kLayout, {.menu = addMenuTo(back, 50), .byTag = getHandler()});
   button(menu, {.looks = "c52", .at = back->contentSize().corner() - Vec{11, 18}, .tag = kClose}, getHandler());
@@ -85,6 +85,8 @@ bool CCHandBookDialog::OnCmdIdObserver(int cmdId) {
   if (cmdId == facts::kUsageAnswer) {
     page_ = 1;
     Refresh(true);
+  } else if (cmdId == facts::kUserNumAnswer) {
+    RefreshView(kListTag);  // its shares are of that number
   } else {
     createTag();
   }

@@ -116,8 +116,10 @@ void MenuLayer::menuCallBack(Object* sender) {
   selectSlot = slots[place];
   selectSlot->add(spriteOf("d385.png"), selectSlot->contentSize().centre(), 2, kChosenTag);
   selectType = kTypeOfPlace[place];
-  if (itemScrollPanel) itemScrollPanel->updateItemList(GlobelValue::getEqItemsSameType(selectType));
-  if (Node* order = findNamed<Node>("EquipFlagOrder")) order->setVisible(selectSlot->childByTag(kFlagOverlayTag));
+  if (itemScrollPanel) {
+    itemScrollPanel->updateItemList(GlobelValue::getEqItemsSameType(selectType));
+    if (Node* order = findNamed<Node>("EquipFlagOrder")) order->setVisible(selectSlot->childByTag(kFlagOverlayTag));
+  }
   selectItemId = std::max(selectSlot->tag(), 0);
   if (selectItemId) updateItem();
   placeChosen();

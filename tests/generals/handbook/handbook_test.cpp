@@ -91,7 +91,7 @@ TEST(FormationEvaluations, TheLastSlotShowsTheFirstThatIsNotHot) {
   }
 }
 
-TEST(FormationEvaluations, TheFullListIsCollectedAndLeavesThePageAsItWas) {
+TEST(FormationEvaluations, TheFullListIsCollectedAndThePageBelowFollows) {
   Robot r;
   openUnansweredPage(r).tap("newhandbook.evaluate3");
   EXPECT_FALSE(r.sees("newhandbook.evaluate5"));  // the page's own answer is out
@@ -106,7 +106,9 @@ TEST(FormationEvaluations, TheFullListIsCollectedAndLeavesThePageAsItWas) {
   EXPECT_EQ(r.sent<Packet_C2S_PraiseFormationEvaluate>().evaluationId, (i64{1} << 32) + 1);
   EXPECT_FALSE(r.tapAt({620, 265}).sees("d1120_2.png"));
 
-  r.tapAt({730, 445}).run(0.1).tapAt(kFirstPraise);
+  r.forgetSent().tapAt({730, 445}).run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestFormationEvaluate>(), 1) << "the page follows what was praised";
+  r.tapAt(kFirstPraise);
   EXPECT_EQ(r.sent<Packet_C2S_PraiseFormationEvaluate>().evaluationId, i64{1} << 32);
   EXPECT_TRUE(r.sees("text2") && r.sees("text3"));
 }

@@ -43,7 +43,8 @@ TEST(OldHandbook, TheHotLineRanksTwentyKnownGenerals) {
   r.open("CCHandBookDialog").answer(3857, usage).run(0.3);
   EXPECT_TRUE(r.sees("使用率 0%"));  // the players are not counted yet
 
-  r.answer(3861, u32{200}).tap("general.handbook.text28").run(0.1).snapshot("old_handbook_hot_line");
+  EXPECT_TRUE(r.answer(3861, u32{200}).run(0.3).sees("使用率 12.5%"));
+  r.tap("general.handbook.text28").run(0.1).snapshot("old_handbook_hot_line");
   EXPECT_TRUE(r.sees("12.5%"));
   EXPECT_EQ(r.sent<Packet_C2S_GeneralEvaluateInfo>().generalId, 25);
   EXPECT_EQ(generals::CCHotLineView::getGeneralInfoByGeneralType().size(), 20u);

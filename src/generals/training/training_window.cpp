@@ -56,6 +56,7 @@ class CCTrainDialog : public ListWindow, public OnOk {
   Weak<TrainInfoPanel> m_trainInfoPanel;
   SuddenFightPanel* m_suddenFightPanel;
   bool slotGranted_ = false, buyingSlot_ = false;
+  u16 shownLevel_ = 0;
   ScreenSound started_{"Sound/12-Conscription.mp3"};
 };
 
@@ -113,9 +114,13 @@ void CCTrainDialog::trainTimer(float) {
   GlobelValue::charInfo.trainingCount = std::min(markTrainees(), UINT8_MAX);
   m_generalsPanel->updateTrainNums();
   const SGeneralInfo* chosen = roster::findGeneral(m_generalsPanel->selectGeneralId);
-  if (!chosen || !m_trainInfoPanel) return;
-  m_trainInfoPanel->updateTrainTime(chosen->getTrainLeftTime());
-  m_trainInfoPanel->updateExp(chosen->generalId);
+  if (!chosen) return;
+  // He learns meanwhile: the price of a breakthrough falls, and a new level changes his card too.
+  if (std::exchange(shownLevel_, chosen->level) != chosen->level) {
+    m_generalsPanel->updateGeneralInfo();
+  } else if (m_trainInfoPanel) {
+    m_trainInfoPanel->updateInfo(chosen->generalId);
+  }
 }
 
 void CCTrainDialog::menuCallback(Object*) {

@@ -26,11 +26,11 @@ class CCSeaTrainDialog : public CCDialogBase1 {
     generals_->updateSeaTrainNums();
     training_ = add(make<CSeaTrainInfoPanel>(), {142, 11});
     generals_->setSeaTrainInfoPanel(training_.get());
-    auto* breakthrough =
+    breakthrough_ =
         add(make<CSeaSuddenFightPanel>(generals_, Callback<float>{this, &CCSeaTrainDialog::trainTimer}), {479, 11});
     card_ = add(make<CSeaGenInfoPanel>(), {142, 293});
     generals_->setSeaGenInfoPanel(card_);
-    card_->suddenFightPanel = breakthrough;
+    card_->suddenFightPanel = breakthrough_;
     if (!GlobelValue::isloadGenerals) Protocol::Packet_C2S_AllGeneralInfo().send();
     schedule(&CCSeaTrainDialog::loadGenerals);
   }
@@ -58,6 +58,7 @@ class CCSeaTrainDialog : public CCDialogBase1 {
     if (const auto* chosen = roster::findListed(generals_->selectGeneralId)) {
       if (training_) training_->updateTrainTime(chosen->getTrainNavyLeftTime());
       card_->updateExp(chosen->generalId);
+      breakthrough_->updateInfo(chosen->generalId);  // its price falls while he learns
     }
     generals_->updateSeaTrainNums();
   }
@@ -66,6 +67,7 @@ class CCSeaTrainDialog : public CCDialogBase1 {
   CCGeneralsPanel* generals_;
   Weak<CSeaTrainInfoPanel> training_;
   CSeaGenInfoPanel* card_;
+  CSeaSuddenFightPanel* breakthrough_;
 };
 
 const Door kDoor = door<CCSeaTrainDialog>("CCSeaTrainDialog");

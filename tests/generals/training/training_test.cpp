@@ -1,6 +1,7 @@
 #include "protocol/training.h"
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
+#include "state/data_utils.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -66,6 +67,17 @@ TEST(TrainingGround, RecruitsTrainsReincarnatesAndEnlightensAGeneral) {
   for (const char* herb : {"雪莲", "灵芝", "何首乌"}) r.tap(herb).tap("comfirm").answered();
   EXPECT_TRUE(r.snapshot("epiphany").tapAt({328, 350}).answered().sees("魏武帝"));
   EXPECT_FALSE(roster::findListed(kCaoCao));
+}
+
+TEST(TrainingGround, FollowsWhatTheTraineeLearns) {
+  Robot r;
+  withTrainee(r, 10, 0);
+  constexpr u8 kExp = 0, kLevel = 1;
+  Packet_S2C_UpdateGeneralInfo learnt;
+  learnt.updates = {{kLiuBei, kLevel, 11}, {kLiuBei, kExp, 7}};
+  r.answer(2216, learnt).run(1.1);
+  EXPECT_TRUE(r.sees("刘备11级"));
+  EXPECT_TRUE(r.sees(std::to_string(CCDataUitls::getGeneralLvlUpExp(11) - 7)));
 }
 
 TEST(TrainingSlots, AreLimitedByVipLevelAndGold) {

@@ -32,7 +32,8 @@ Detail firstDetail(const auto& m) {
   return detail;
 }
 
-// A known stack only takes the new count. Before the bag is loaded the item is left for the load to bring.
+// A known stack only takes the new count. Before the bag is loaded the item is left for the load to bring. One with a
+// time limit takes no place until the player has taken it in.
 void receive(const ItemData& item, Detail detail) {
   if (!GlobelValue::isLoadItems) return;
   if (ItemData* stack = findItem(item.dbId)) {
@@ -41,7 +42,7 @@ void receive(const ItemData& item, Detail detail) {
   }
   addItem(item);
   storeDetail(std::move(detail));
-  WarehouseCounters::increaseWareHouse(item.itemId);
+  if (item.getExpireTime() == 0) WarehouseCounters::increaseWareHouse(item.itemId);
 }
 
 // The account of many composites: the keys that were used up, ";", then key and kind of each new item.

@@ -13,6 +13,7 @@
 #include "state/events.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
+#include "state/item_tools.h"
 
 namespace Handlers {
 
@@ -28,7 +29,7 @@ void takeOff(ItemData& item) {
 }
 
 // What a general wears, by item type.
-using Outfit = std::array<ItemData*, 11>;
+using Outfit = std::array<ItemData*, ItemType::kBattleFlag + 1>;
 
 Outfit outfitOf(u32 generalId) {
   Outfit outfit{};
@@ -39,14 +40,15 @@ Outfit outfitOf(u32 generalId) {
   return outfit;
 }
 
-void swapOutfits(i32 leftId, i32 rightId, bool withLastSlot) {
+void swapOutfits(i32 leftId, i32 rightId, bool withFlags) {
   if (leftId <= 0 || rightId <= 0 || !roster::findGeneral(leftId) || !roster::findGeneral(rightId)) {
     return logDebug("exchange_item maybe has something wrong");
   }
   const Outfit left = outfitOf(leftId), right = outfitOf(rightId);
-  for (size_t slot = 0; slot < left.size() - (withLastSlot ? 0 : 1); ++slot) {
-    if (left[slot]) left[slot]->generalId = static_cast<u16>(rightId);
-    if (right[slot]) right[slot]->generalId = static_cast<u16>(leftId);
+  for (size_t type = 0; type < left.size(); ++type) {
+    if (type == ItemType::kBattleFlag && !withFlags) continue;
+    if (left[type]) left[type]->generalId = static_cast<u16>(rightId);
+    if (right[type]) right[type]->generalId = static_cast<u16>(leftId);
   }
 }
 

@@ -13,7 +13,7 @@ namespace {
 using bag::findDetail;
 using bag::findItem;
 
-constexpr u16 kSword = 901, kBetterSword = 902, kSeal = 903, kUtensil = 904;
+constexpr u16 kSword = 901, kBetterSword = 902, kSeal = 903, kUtensil = 904, kFlag = 905;
 
 class Bag : public Handled {
  protected:
@@ -21,7 +21,8 @@ class Bag : public Handled {
     tables::put(XML_NAME::Items, R"(<Items>
         <Item ident="901" name="Sword" type="1" qualityType="1" effectValue="10"><SubEffect value="3" increase="2"/></Item>
         <Item ident="902" type="1" qualityType="2" effectValue="20" level="4"/>
-        <Item ident="903" type="7" qualityType="1" effectValue="30"/><Item ident="904" type="10" qualityType="1"/></Items>)");
+        <Item ident="903" type="7" qualityType="1" effectValue="30"/><Item ident="904" type="10" qualityType="1"/>
+        <Item ident="905" type="11" qualityType="1"/></Items>)");
     tables::put(XML_NAME::Intensify, R"(<I><Type qualityType="1" itemType="1" increase="5.9"/>
         <Type qualityType="1" itemType="7" increase="1"/></I>)");
     G::charInfo.bagCapacity = 50;
@@ -64,6 +65,15 @@ TEST_F(Bag, LoadsSortedAndOnlyThenTakesNewItems) {
   EXPECT_EQ(std::tuple(findDetail(5)->mainValue, findDetail(5)->subValue, findDetail(5)->rebuildValue1),
             std::tuple(10.0, 3u, 1.5));
   EXPECT_EQ(G::charInfo.bagUsed, 11u);
+
+  Packet_S2C_AddNewEquipment timed;
+  timed.dbId = 6;
+  timed.itemId = kSword;
+  timed.expireSeconds = 60;
+  deliver(2222, timed);
+  EXPECT_EQ(G::charInfo.bagUsed, 11u);
+  deliver(2236, u8{0}, 6u);
+  EXPECT_EQ(G::charInfo.bagUsed, 12u);
 }
 
 TEST_F(Bag, OnlyLastingItemsFreeAPlace) {
@@ -100,21 +110,27 @@ TEST_F(Bag, WearingAndSwappingKeepTheCount) {
   const auto change = [](u8 result, u32 general, u32 dbId, u32 replaced) {
     deliver(2221, result, general, dbId, u8{0}, replaced, u8{0});
   };
-  load({item(1, kSword), item(2, kSword), item(3, kUtensil, 7)});
+  load({item(1, kSword), item(2, kSword), item(3, kFlag, 7)});
   change(0, 7, 1, kNoId);
   change(0, 7, 2, 1);
   EXPECT_EQ(wearers(), (Ids{0, 7, 7}));
   change(0, 8, 1, kNoId);
   EXPECT_EQ(G::charInfo.bagUsed, 8u);
 
-  G::epGeneralLeft = 7;
-  G::epGeneralRight = 8;
-  deliver(2187, u8{0});
+  const auto exchange = [](bool withFlags) {
+    G::epGeneralLeft = 7;
+    G::epGeneralRight = 8;
+    G::exchangeFlag = withFlags;
+    deliver(2187, u8{0});
+  };
+  exchange(false);
   EXPECT_EQ(wearers(), (Ids{7, 8, 7}));
-  change(2, 7, kNoId, kNoId);
+  exchange(true);
+  EXPECT_EQ(wearers(), (Ids{8, 7, 8}));
+  change(2, 8, kNoId, kNoId);
   change(2, 0, kNoId, kNoId);
-  EXPECT_EQ(wearers(), (Ids{0, 8, 0}));
-  EXPECT_EQ(G::charInfo.bagUsed, 10u);
+  EXPECT_EQ(wearers(), (Ids{0, 7, 0}));
+  EXPECT_EQ(G::charInfo.bagUsed, 9u);
 }
 
 TEST_F(Bag, CompositesReplaceTheirIngredients) {

@@ -2,6 +2,7 @@
 #include "protocol/requests/generals.h"
 #include "ui/data_tools.h"
 #include "ui/dialog/dialog_template.h"
+#include "ui/generals/generals_panel.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
 #include "ui/resources/resource_manager.h"
@@ -125,6 +126,8 @@ class CCGeneralLinkPanle : public CCDialogUiExt<CCGeneralLinkPanle> {
   }
   bool OnCmdIdObserver(int) override {
     RefreshView(kListTag);
+    // The card below adds the links to his attributes.
+    if (CCGeneralsPanel::pThis) CCGeneralsPanel::pThis->updateGeneralInfo();
     return true;
   }
   void OnClick(int tag) override {

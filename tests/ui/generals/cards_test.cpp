@@ -1,3 +1,4 @@
+#include "config/fight_power.h"
 #include "host/server/reply.h"
 #include "host_window.h"
 #include "protocol/ranking.h"
@@ -70,6 +71,8 @@ TEST(NewerCard, LeadsToHisOtherWindowsAndPointsAtTheLinksBelow) {
   r.run(0.6).tap("general.link.text06");
   EXPECT_FALSE(r.sees("d1249.png"));
   EXPECT_TRUE(catalogue::isOpen("CCGeneralLinkPanle"));
+  EXPECT_TRUE(r.answered().run(0.2).sees(std::to_string(FightPower::getGeneralForceById(card->generalId))))
+      << "with what the links add";
 }
 
 TEST(NewerCard, OffersNeitherLinksNorUpgradesToARestrictedHost) {

@@ -91,6 +91,8 @@ void ChangeFormationDialog::initUI() {
   addDrawers();
   ShowFormations();
   notifications::observe(events::kOutfitsExchanged, {this, &ChangeFormationDialog::RefreshInfo});
+  // Watched, as the player may ask for the next change before the last one is answered.
+  watchAnswers(this, {kGeneralMovedAnswer, kBeautiesSeatedAnswer}, &ChangeFormationDialog::watchChanges);
 }
 
 void ChangeFormationDialog::addHeading() {
@@ -284,26 +286,22 @@ void ChangeFormationDialog::onTouchCancelled(const Touch&) {
 // Position 0 lies beside the field.
 void ChangeFormationDialog::drop(int id, int position) {
   if (type_ == kGeneralFormation) {
-    position != 0 ? changeGeneral(Packet_C2S_FormationGenaralBattle::of(formationId_, id, position))
-                  : changeGeneral(Packet_C2S_FormationRemoveGenaral::of(formationId_, id, 0xFFFFFFFF));
+    position != 0 ? Packet_C2S_FormationGenaralBattle::of(formationId_, id, position).send()
+                  : Packet_C2S_FormationRemoveGenaral::of(formationId_, id, 0xFFFFFFFF).send();
   } else if (position != 0) {
     addBosomFriendToFormation(formationId_, id, position);
   } else if (const auto* beauties = beautiesOf(formationId_)) {
-    changeBeauties(formationId_, withoutBeauty(beauties->members, id));
+    seatingRequest(formationId_, withoutBeauty(beauties->members, id)).send();
   }
 }
 
-void ChangeFormationDialog::changeGeneral(const Packet& request) {
-  askThen(this, request, {kGeneralMovedAnswer}, [this] { RefreshInfo(); });
+void ChangeFormationDialog::watchChanges(float) {
+  if (take(this, {kGeneralMovedAnswer, kBeautiesSeatedAnswer}, {.any = true})) RefreshInfo();
 }
 
 void ChangeFormationDialog::addBosomFriendToFormation(int formationId, int friendId, int position) {
   if (const auto* beauties = beautiesOf(formationId))
-    changeBeauties(formationId, withBeauty(beauties->members, friendId, position));
-}
-
-void ChangeFormationDialog::changeBeauties(int formationId, const Members& members) {
-  askThen(this, seatingRequest(formationId, members), {kBeautiesSeatedAnswer}, [this] { setFormation(formationId_); });
+    seatingRequest(formationId, withBeauty(beauties->members, friendId, position)).send();
 }
 
 }  // namespace army

@@ -52,8 +52,7 @@ class ChangeFormationDialog : public ModalLayer {
   void seatAutomatically();
   void startCarrying();
   void drop(int id, int position);
-  void changeGeneral(const Protocol::Packet& request);
-  void changeBeauties(int formationId, const Members& members);
+  void watchChanges(float);
   void watchDefault(float);
 
   const XmlRecord troop_;

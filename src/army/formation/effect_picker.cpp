@@ -71,6 +71,10 @@ void BosomEffectSelcetNode::ItemEffectCallback(Object* sender) {
   resetBosom();
 }
 
+void BosomEffectSelcetNode::chooseNone() {
+  for (MenuItem* item : buttons_) setChooseState(item, false);
+}
+
 void BosomEffectSelcetNode::resetBosom() {
   Packet_S2C_BosomFriendInfo shown = GlobelValue::bosomFriendInfo;
   const auto chosen = std::find_if(buttons_.begin(), buttons_.end(), getChooseState);

@@ -13,6 +13,7 @@ class BosomEffectSelcetNode : public Node {
 
   void checkAllBosom();
   void resetBosom();
+  void chooseNone();  // the window lists them all again
   static void setChooseState(Node* button, bool chosen);
   static bool getChooseState(const Node* button);
   void ItemEffectCallback(Object* sender);

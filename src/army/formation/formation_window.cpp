@@ -68,6 +68,10 @@ CCFormationDialog::CCFormationDialog() {
   schedule(&CCFormationDialog::loadGenerals, kLoadPoll);
   schedule(&CCFormationDialog::loadFormaitions, kLoadPoll);
   schedule(&CCFormationDialog::myListener, 0.4f);
+  // Watched, as the player may ask for the next change before the last one is answered.
+  watchAnswers(this, {kGeneralMovedAnswer}, &CCFormationDialog::waitRes);
+  watchAnswers(this, {kBeautiesSeatedAnswer}, &CCFormationDialog::waitChangeBosomFriendFormation);
+  notifications::observe(std::to_string(kGeneralMovedAnswer), {this, &CCFormationDialog::noteChange});
 }
 
 void CCFormationDialog::addBeautyParts() {
@@ -121,6 +125,11 @@ void CCFormationDialog::showGenerals(CCGeneralsPanel* panel) {
   panel->setMainGeneral(GlobelValue::allGeneralInfo.mainGeneralId);
 }
 
+void CCFormationDialog::showBeauties() {
+  if (effectPicker_) effectPicker_->chooseNone();
+  left_->updateBosomFriend(GlobelValue::bosomFriendInfo);
+}
+
 void CCFormationDialog::loadFormaitions(float) {
   if (!GlobelValue::isloadFormationInfo) return;
   unschedule(&CCFormationDialog::loadFormaitions);
@@ -168,14 +177,14 @@ void CCFormationDialog::menuFormationTypeCallback(Object* tab) {
     return;
   }
   left_->RememberGeneralListOffset();
-  left_->updateBosomFriend(GlobelValue::bosomFriendInfo);
+  showBeauties();
   if (!GlobelValue::isloadBosomFormationInfo) Packet_C2S_LoadAllBosomFriendBattle().send();
   schedule(&CCFormationDialog::waitLoadBosomFriendsFormations, kLoadPoll);
 }
 
 void CCFormationDialog::menuBosmFirendFormationSetCallback() {
   setMode(kBinding);
-  left_->updateBosomFriend(GlobelValue::bosomFriendInfo);
+  showBeauties();
   showGenerals(right_);
 }
 
@@ -211,19 +220,23 @@ void CCFormationDialog::menuCallback() {
 void CCFormationDialog::place(u32 id, int position) {
   if (!isPosition(position)) return;
   if (s_formation_type == kBeauties) return addBosomFriendToFormation(formations_->currentId(), id, position);
-  changeGeneral(id, Packet_C2S_FormationGenaralBattle::of(formations_->currentId(), id, position));
+  changeGeneral(Packet_C2S_FormationGenaralBattle::of(formations_->currentId(), id, position));
 }
 
 void CCFormationDialog::takeOut(u32 id) {
   logDebug("general %d off", int(id));
   if (s_formation_type == kBeauties) return removeBosomFriendToFormation(formations_->currentId(), id);
-  changeGeneral(id, Packet_C2S_FormationRemoveGenaral::of(formations_->currentId(), id, 0xFFFFFFFF));
+  changeGeneral(Packet_C2S_FormationRemoveGenaral::of(formations_->currentId(), id, 0xFFFFFFFF));
 }
 
-void CCFormationDialog::changeGeneral(u32 id, const Packet& request) {
-  changedId_ = id;
+void CCFormationDialog::changeGeneral(const Packet& request) {
   GlobelValue::formationOpType = kNothing;  // a move to a free place leaves it as it is
-  ask(this, request, {kGeneralMovedAnswer}, &CCFormationDialog::waitRes, {.every = 0.05f});
+  request.send();
+}
+
+void CCFormationDialog::noteChange(Object* answer) {
+  if (auto* buffer = dynamic_cast<Dedude::Buffer*>(answer))
+    changedId_ = read<Packet_S2C_FormationGenaralChangeRes>(*buffer).generalId;
 }
 
 void CCFormationDialog::waitRes(float) {
@@ -233,9 +246,10 @@ void CCFormationDialog::waitRes(float) {
   grid_->refreshUI();
   left_->updateGeneralInfo();
   if (u32(formations_->currentId()) != GlobelValue::allFormationInfo.defaultFormationId) return;
-  if (GlobelValue::formationOpType == kTakenOut) {
+  const int change = std::exchange(GlobelValue::formationOpType, kNothing);
+  if (change == kTakenOut) {
     powerFell(CCDataTools::formationAboutFightForce(changedId_, FightPower::kGeneralRemoved));
-  } else if (GlobelValue::formationOpType == kJoined) {
+  } else if (change == kJoined) {
     powerChanged(CCDataTools::formationAboutFightForce(changedId_, FightPower::kGeneralAdded));
   }
   if (s_formation_type == kGenerals) left_->setGeneralInFormation();
@@ -273,10 +287,7 @@ void CCFormationDialog::removeBosomFriendToFormation(int formationId, int friend
 }
 
 void CCFormationDialog::sendBosomFriendFormation(int formationId) {
-  const auto* formation = beautiesOf(formationId);
-  if (!formation) return;
-  ask(this, seatingRequest(formationId, formation->members), {kBeautiesSeatedAnswer},
-      &CCFormationDialog::waitChangeBosomFriendFormation);
+  if (const auto* formation = beautiesOf(formationId)) seatingRequest(formationId, formation->members).send();
 }
 
 void CCFormationDialog::waitChangeBosomFriendFormation(float) {

@@ -14,6 +14,7 @@ struct Packet;
 namespace army {
 
 class BosmFriendFormation;
+class BosomEffectSelcetNode;
 class FormationArrangement;
 class FormationList;
 
@@ -69,12 +70,14 @@ class CCFormationDialog : public CCDialogBase1 {
   void addKindTabs();
   void setMode(Mode mode);
   void showGenerals(CCGeneralsPanel* panel);
+  void showBeauties();
   std::optional<bool> isChosenPlaced() const;  // none without a chosen entry or without the formation
 
   // Of a general or a beauty, as the mode says.
   void place(u32 id, int position);
   void takeOut(u32 id);
-  void changeGeneral(u32 id, const Protocol::Packet& request);
+  void changeGeneral(const Protocol::Packet& request);
+  void noteChange(Object* answer);
 
   void showTip();
   Grip gripAt(Vec screenPoint);
@@ -86,7 +89,7 @@ class CCFormationDialog : public CCDialogBase1 {
   CCGeneralsPanel *left_, *right_;
   Weak<CCGeneralInfoPanelNew> generalCard_;
   CCBosomFriendInfoPanel* beautyCard_;
-  Weak<Node> effectPicker_;
+  Weak<BosomEffectSelcetNode> effectPicker_;
   FormationList* formations_;
   FormationArrangement* grid_;
   BosmFriendFormation* bindings_;
@@ -99,7 +102,7 @@ class CCFormationDialog : public CCDialogBase1 {
   Vec touchStart_;
   int startPosition_ = 0;
   Weak<Node> figure_;
-  u32 changedId_ = 0;  // the general whose change was last asked for
+  u32 changedId_ = 0;  // the general of the newest answer to a change
   bool busy_ = false;  // the on/off button's answer is out
 };
 

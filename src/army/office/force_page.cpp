@@ -179,12 +179,20 @@ void CMilitarySkill::tick(float) {
     const i64 left = military().getCDLeftTime(soldierId_), all = military().getCDMaxTime(soldierId_);
     timeLeft_->setText(clockText(left));
     fill_->setScaleX(all > 0 ? std::min(float(left) / all, 1.f) : 0);
+    if (std::exchange(waiting_, left > 0) && left == 0) askWhatHasBecome();
+  } else {
+    waiting_ = false;
   }
 
   const i64 resetWait = resetWaitLeft();
   resetButton_->setEnabled(resetWait == 0);
   resetWait_->setVisible(resetWait > 0);
   if (resetWait > 0) resetWait_->setText(clockText(resetWait) + gameText("MilitarySkill.reset.cd.left1"));
+}
+
+void CMilitarySkill::askWhatHasBecome() {
+  Packet_C2S_ExtraEliteForceSoldierList().send();
+  Packet_C2S_ExtraEliteForcePosList().send();
 }
 
 void CMilitarySkill::unlockCallback() {

@@ -46,10 +46,12 @@ class CMilitarySkill : public Node {
   void showSkill(XmlRecord force, int slot);
   void refreshAttValue(const SoldierRates& current, const SoldierRates& top);
   void showAttExpected(int soldierId);
+  void askWhatHasBecome();  // of the force, when its count-down is over
   void open(const char* window, int slot = 0);
 
   int soldierId_ = 0, generalId_ = 0;
   CMSType mode_ = CMSType::Office;
+  bool waiting_ = false;  // a count-down runs
 
   Sprite *panel_ = nullptr, *fill_;
   Menu* menu_;

@@ -35,7 +35,10 @@ class CMilitaryOffice : public Node {
     notifications::observe(events::kElitePositionsCame,
                            {this, [this] { forces_->setData(military().getPosElites(), CMSType::Office); }});
     auto present = [] { military().showMilitaryNewGet(); };
-    notifications::observe(events::kEliteForcesCame, {this, present});
+    notifications::observe(events::kEliteForcesCame, {this, [this, present] {
+                                                        forces_->refresh();
+                                                        present();
+                                                      }});
     // Not yet: the window itself may be about to be put above it.
     scheduleOnce("present", 0, present);
   }

@@ -63,7 +63,6 @@ void CSeaGenInfoPanel::updateGeneralInfo(unsigned id, CCGeneralsPanel*) {
   rows[kName].setPropertyValue(own ? nameWithLevel(general.text("name"), own->level) : "");
   rows[kName].getPropertyValue()->setColour(qualityColour(general.integer("qualityType")));
   updateExp(id);
-  if (own && suddenFightPanel) suddenFightPanel->updateInfo(id);
 }
 
 void CSeaGenInfoPanel::updateExp(int id) {
@@ -72,6 +71,7 @@ void CSeaGenInfoPanel::updateExp(int id) {
   rows[kExperience].setPropertyValue(
       own ? std::to_string(own->navyExp) + "/" + std::to_string(navyExperienceOf(own->navyLevel)) : "");
   bonusLabel->setText(gameText("general.info.label50") + (own ? strf("%.1f%%", navyBonus(own->navyLevel)) : ""));
+  if (own && suddenFightPanel) suddenFightPanel->updateInfo(id);  // its price falls as he learns
 }
 
 void CSeaGenInfoPanel::showCallback(Object*) { showArea->toggle(generalId); }

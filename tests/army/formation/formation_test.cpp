@@ -1,4 +1,5 @@
 #include "army/formation/before_battle.h"
+#include "army/formation/formation_grid.h"
 #include "army/formation/formation_window.h"
 #include "campaign/attack/army.h"
 #include "config/fight_power.h"
@@ -93,6 +94,15 @@ TEST(Formations, DoubleTapsPlaceAndRemoveAndAMoveChangesNoPower) {
   EXPECT_EQ(generalsOf(1), (Places{{2, 1}, {4, 2}, {8, 3}}));
   EXPECT_EQ(player::power(), restored);
   EXPECT_EQ(r.timesSent<Packet_C2S_FormationRemoveGenaral>(), 1);
+}
+
+TEST(Formations, QuickChangesAllShowAndCount) {
+  Robot r;
+  openFormations(r.logIn(thinOut).withhold<Packet_C2S_FormationRemoveGenaral>());
+  r.tapAt(onGrid(2)).tapAt(onGrid(2)).tapAt(onGrid(4)).tapAt(onGrid(4));
+  for (u32 id : {1, 2}) r.answer(2248, u32{1}, u8{0}, id, u8{255}, u32{0xFFFFFFFF}, u8{255}).run(0.1);
+  EXPECT_EQ(r.find<army::FormationArrangement>()->selectedId(), 0u);
+  EXPECT_EQ(GlobelValue::rankPowerAtriInfo.generals.size(), 1u);
 }
 
 TEST(Formations, DragsThatLeadNowhereSendNothing) {

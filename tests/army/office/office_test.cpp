@@ -28,6 +28,9 @@ TEST(Office, LevelsAForceAndShortensTheWaitWithCards) {
   r.tap("comfirm").answered().run(0.2).snapshot("training");
   EXPECT_EQ(military().materialsOwned(kBook), books - 60);
   EXPECT_TRUE(r.sees("MilitaryOffice.text25"));
+  r.forgetSent();
+  military().getSoldier(1)->elapsed = 12 * 3600 - 1;
+  EXPECT_EQ(r.run(3).timesSent<Packet_C2S_ExtraEliteForceSoldierList>(), 1);  // what has become of it
 
   EXPECT_TRUE(r.tap("c09").sees("0:00:00"));
   r.tap("d386.png").tap("button.sure").answered();

@@ -12,6 +12,7 @@
 #include "state/events.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
+#include "state/item_tools.h"
 
 namespace Handlers {
 
@@ -181,7 +182,7 @@ ON(2275, general_epiphany, Packet_S2C_GeneralEpiphany) {
 }
 
 KEEP_THEN(2685, rebuildGeneralByItem, s_rebuildGeneralByItem) {
-  bag::removeItem(m.dbId);
+  ItemTools::deleteItem(static_cast<int>(m.dbId), 1);
   bag::changeWearer(m.oldGeneralId, m.generalImage.generalId);
   reloadRoster();
   StateLookups::ResetFormations();

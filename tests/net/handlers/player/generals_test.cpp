@@ -127,7 +127,10 @@ TEST_F(Generals, ASuccessorInheritsEquipmentAndPlace) {
   EXPECT_EQ(sword->generalId, 901);
 
   link.forgetSent();
-  deliver(2685, 0u, 901u, 0u, GeneralImage{.generalId = 903});
+  ItemData* pills = bag::appendItem(bag::newItem(2, 1));
+  pills->count = 2;
+  deliver(2685, 2u, 901u, 0u, GeneralImage{.generalId = 903});
+  EXPECT_EQ(pills->count, 1u);
   EXPECT_EQ(sword->generalId, 903);
   EXPECT_TRUE(G::generalMap.empty());
   EXPECT_EQ(link.sentIds(), (Ids{184, 224}));

@@ -1,5 +1,6 @@
 #include "host/server/session.h"
 
+#include "config/lookups/store_lookups.h"
 #include "host/server/sample_book.h"
 #include "net/command_table.h"
 #include "net/login_request.h"
@@ -9,6 +10,7 @@
 #include "protocol/chat.h"
 #include "protocol/city.h"
 #include "protocol/keep_alive.h"
+#include "state/item_tools.h"
 
 using namespace Protocol;
 
@@ -29,9 +31,14 @@ enum AnswerId : u32 {
 
 constexpr u8 kYes = 1, kNo = 2;  // to a name and to a new role
 
+bool takesAPlace(const Item& item) {
+  return !item.generalId && item.expireSeconds == 0 &&
+         StoreLookups::getItemInfo(item.itemId).integer("type") != ItemType::kBattleFlag;
+}
+
 void introduce(Reply& reply) {
   Lord& lord = reply.lord;
-  lord.character.bagUsed = std::count_if(lord.bag.begin(), lord.bag.end(), [](auto& item) { return !item.generalId; });
+  lord.character.bagUsed = std::count_if(lord.bag.begin(), lord.bag.end(), takesAPlace);
   // The VIP level comes first with the character, else the game would take it for a new one.
   reply(kCharacter, lord.character);
   reply.account();

@@ -4,6 +4,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
 #include "host/server/sample_book.h"
+#include "state/bag.h"
 #include "state/player.h"
 
 using namespace Protocol;
@@ -64,7 +65,7 @@ void equip(Lord& lord) {
     Item& piece = lord.addItem(type * 100 + grade);
     piece.level = level;
     piece.generalId = wearer;
-    piece.detail.mainValue *= 1 + (level - 1) / 10.0;
+    bag::detailValues(piece.detail, piece.itemId, level);
   };
   for (u32 type = 1; type <= kWornTypes; ++type) add(type, kFine, 60, 1);
   for (u32 type = 1; type <= kWornTypes; ++type) add(type, kPlain, 30, 2);

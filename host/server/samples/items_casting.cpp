@@ -4,6 +4,7 @@
 #include "host/server/samples/jades.h"
 #include "protocol/etching.h"
 #include "protocol/requests/equipment.h"
+#include "state/bag.h"
 
 namespace {
 
@@ -29,6 +30,7 @@ SAMPLE(Packet_C2S_EtchedHouseCasting) {
   piece.generalId = old.generalId;
   piece.level = old.level;
   piece.detail = old.detail;
+  bag::detailValues(piece.detail, piece.itemId, piece.level);
   reply(3092, request.targetUid, request.firstMaterialUid, request.secondMaterialUid, piece.dbId, u32{piece.itemId},
         piece.level);
   reply.kept<Jades>().tell(reply);

@@ -3,10 +3,11 @@
 #include "items/intensify_curve.h"
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
+#include "state/bag.h"
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kFirstAttribute = 8;
+constexpr int kSilver = 1, kGold = 2, kFirstAttribute = 8, kLastPlainQuality = 5;
 constexpr u8 kDone = 0, kRefused = 1, kByGold = 3, kByMaterial = 4;
 
 using Three = std::array<f64, 3>;
@@ -45,14 +46,16 @@ SAMPLE(Packet_C2S_EquipmentAction) {
   const XmlRecord row = rowOf(*piece);
   const int before = piece->level, after = request.action == 1 ? before + 1 : request.action == 2 ? before - 1 : 1;
   const i64 cost = items::wholeSilver(items::intensifyCurve(row, before));
-  const i64 returned = after > before ? 0 : cost * 4 / 5;
+  const bool wholeStep = request.action == 2 && row.integer("qualityType") <= kLastPlainQuality;
+  const i64 returned = after > before ? 0
+                       : wholeStep    ? items::wholeSilver(items::intensifyCurve(row, after))
+                                      : cost * 4 / 5;
   reply.lord.gain(kSilver, after > before ? -cost : returned);
 
-  const int gain =
-      (after - before) * EquipmentLookups::getIntensifyIncreace(row.integer("qualityType"), row.integer("type"));
+  const f64 value = piece->detail.mainValue;
   piece->level = after;
-  piece->detail.mainValue += gain;
-  strengthenWearer(reply.lord, *piece, gain);
+  bag::detailValues(piece->detail, piece->itemId, after);
+  strengthenWearer(reply.lord, *piece, int(piece->detail.mainValue - value));
   reply(2217, kDone, request.uid, request.action, u32{0}, u32(after), u64(returned));
 }
 

@@ -186,6 +186,7 @@ void CCDecomposeGeneralDialog::askForParts() {
   ask(this, Packet_C2S_LoadRewardGeneralInfo::of(generalId_), {kAwardAnswer}, &Self::getGeneralRewardInfo);
   ask(this, Packet_C2S_ReinforcedSoldierInfo::of(generalId_), {kKindsAnswer}, &Self::waitSoliderMaterialInfo);
   ask(this, Packet_C2S_ExWeaponList(), {kWeaponsAnswer}, &Self::loadWeapons);
+  if (plain_) Packet_C2S_RebuildGeneralInfo().send();  // he may have recharged since it was told
   CCProgress::openProgress();
 }
 

@@ -96,12 +96,13 @@ void CCGeneralsPanel::scrollAfterFill(std::optional<Vec> former, bool keepOffset
 }
 
 void CCGeneralsPanel::updateBosomFriend(const Protocol::Packet_S2C_BosomFriendInfo& info) {
-  const bool filled = generalList->content() != GeneralList::Content::None;
   const Vec former = generalList->contentOffset();
+  const bool wasScrolled =
+      generalList->content() != GeneralList::Content::None && former.y > generalList->minContainerOffset().y;
   logDebug("CCGeneralsPanel::updateGenerals 11111");
   generalList->showBeauties(info);
   logDebug("CCGeneralsPanel::updateGenerals 22222");
-  if (filled) generalList->setContentOffset(generalList->restingOffset(former));
+  if (wasScrolled) generalList->setContentOffset(generalList->restingOffset(former));
   logDebug("CCGeneralsPanel::updateGenerals 33333");
 }
 

@@ -97,7 +97,7 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
   void waitRes(float) {
     if (!take(this, {kDraftAnswer})) return;
     GlobelValue::draftNum = 0;
-    measure();
+    most_ = GlobelValue::maxDraftNum;  // as the answer says: the new purse may come after it
     field_->set(0);
     sound_.play();
   }

@@ -52,6 +52,8 @@ TEST(Draft, TheCountStaysWithinTheFoodAndIsPaidOnce) {
   typeCount(r, "9999999999").tapTag(kDraft).tapTag(kDraft);
   EXPECT_EQ(r.timesSent<Packet_C2S_Draft>(), 1);
   EXPECT_EQ(r.sent<Packet_C2S_Draft>().count, 25000u);
+  // The purse may be told later.
+  EXPECT_TRUE(r.answer(2332, u32(player::soldiers()) + 25000, u64{0}, u8{0}).run(0.1).sees("0/0"));
 }
 
 TEST(Draft, SaysWhyThereIsNothingToDraft) {

@@ -188,10 +188,10 @@ struct Packet_S2C_AdvancePosition : Answer<Packet_S2C_AdvancePosition> {
   void wire(auto& io) { io(playerIdA, positionA, playerIdB, positionB); }
 };
 
-// A position was handed over.
+// The leader and another member have changed places.
 struct Packet_S2C_TransferCropsPosition : Answer<Packet_S2C_TransferCropsPosition> {
-  u64 newHolderId{};
-  u64 oldHolderId{};
+  u64 newHolderId{};  // of `position`: the former leader
+  u64 oldHolderId{};  // who leads now
   u8 position{};
   void wire(auto& io) { io(newHolderId, oldHolderId, position); }
 };

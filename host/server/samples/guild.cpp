@@ -179,8 +179,7 @@ SAMPLE(Packet_C2S_TransferCropsPosition) {
   if (!heir || !own) return;
   std::swap(heir->position, own->position);
   ownGuild(reply).cropOwnerName = heir->name;
-  reply(2300, heir->playerId, own->playerId, heir->position);
-  reply(2301, heir->playerId, heir->position, own->playerId, own->position);
+  reply(2300, own->playerId, heir->playerId, own->position);
 }
 
 SAMPLE(Packet_C2S_AdvancePosition) {

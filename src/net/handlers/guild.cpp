@@ -15,6 +15,7 @@ namespace Handlers {
 namespace {
 
 enum GuildState : u8 { kNoGuild = 0, kMember = 2 };
+constexpr u8 kLeader = 0;
 
 void removeName(u32 cropsId) {
   eraseFirst(GlobelValue::cropsIdNamesVector, findOwned(GlobelValue::cropsIdNamesMap, cropsId));
@@ -37,10 +38,16 @@ void storeMember(const CropsMemberInfo& member) {
   replaceOwned(GlobelValue::cropsMemberInfoMap, memberKey(member.playerId), member);
 }
 
+// The guild's own record says how many it has, and comes only when asked for.
+void countMembers() {
+  if (CropsInfo* own = findOwned(GlobelValue::cropsInfos, GlobelValue::charInfo.guildId))
+    own->memberCount = GlobelValue::cropsMemberIds.memberIds.size();
+}
+
 void removeMember(u64 playerId) {
-  if (GlobelValue::isLoadCropsMemberIds && eraseFirst(GlobelValue::cropsMemberIds.memberIds, playerId)) {
-    eraseOwned(GlobelValue::cropsMemberInfoMap, memberKey(playerId));
-  }
+  if (!GlobelValue::isLoadCropsMemberIds || !eraseFirst(GlobelValue::cropsMemberIds.memberIds, playerId)) return;
+  eraseOwned(GlobelValue::cropsMemberInfoMap, memberKey(playerId));
+  countMembers();
 }
 
 void setPosition(u64 playerId, u8 position) {
@@ -122,6 +129,7 @@ ON_QUIET(2304, confirm_apply, Packet_S2C_ConfirmApply) {
     if (!holds(GlobelValue::cropsMemberIds.memberIds, m.member.playerId))
       GlobelValue::cropsMemberIds.memberIds.push_back(m.member.playerId);
     storeMember(m.member);
+    countMembers();
   }
   auto& me = GlobelValue::charInfo;
   if (me.guildId == 0 || me.guildId == kNoId) me.guildId = m.cropsId;
@@ -151,7 +159,7 @@ ON(2299, fire_member, Packet_S2C_FireMember) { removeMember(m.playerId); }
 ON(2316, delete_crops_member, Packet_S2C_DeleteCropsMember) { removeMember(m.playerId); }
 
 ON(2300, transfer_crops_position, Packet_S2C_TransferCropsPosition) {
-  if (m.oldHolderId == GlobelValue::cropsMemberIds.selfId) GlobelValue::loadCropsPersonInfo.position = 0;
+  setPosition(m.oldHolderId, kLeader);
   setPosition(m.newHolderId, m.position);
 }
 

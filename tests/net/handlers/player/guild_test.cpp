@@ -53,7 +53,8 @@ TEST_F(Guild, AnOfficerTakesMembersInAndOutAndKeepsHisPosition) {
   EXPECT_EQ(G::loadAllCropsApplyMemberId.count, 0u);
 
   deliver(2300, u64{12}, u64{10}, u8{1});
-  EXPECT_EQ((Ids{G::loadCropsPersonInfo.position, G::cropsMemberInfoMap.at(12)->position}), (Ids{0, 1}));
+  EXPECT_EQ(G::loadCropsPersonInfo.position, 0);
+  EXPECT_EQ((Ids{G::cropsMemberInfoMap.at(10)->position, G::cropsMemberInfoMap.at(12)->position}), (Ids{0, 1}));
   deliver(2301, u64{10}, u8{3}, u64{77}, u8{4});
   EXPECT_EQ(G::loadCropsPersonInfo.position, 3);
 }

@@ -105,6 +105,7 @@ TEST_F(Guild, TheLeaderRunsIt) {
 
   tap("申请列表").tap("文伟").snapshot("applicant");
   EXPECT_FALSE(tap("lk.cropapply.ratify").sees("文伟"));
+  EXPECT_TRUE(r.sees("160000")) << "the next one has moved into his place, and under the buttons";
   r.tap("lk.cropapply.autoreceive").tapAt({534, 310});
   tap("seatrade.sure");
   EXPECT_EQ(r.sent<Packet_C2S_CropsAutoJionSetting>().setting, "11,0");
@@ -122,6 +123,7 @@ TEST_F(Guild, TheLeaderRunsIt) {
   EXPECT_FALSE(offers("dialog.ci.delete") || offers("dialog.cg.text13") || offers("dialog.ci.advance"));
   r.tap("汉升");
   EXPECT_FALSE(tap("dialog.ci.delete").sees("汉升"));
+  EXPECT_TRUE(r.sees("14/30"));
   r.tap("云长");
   tap("dialog.cg.text13");
   // He is the vice leader now.
@@ -165,8 +167,10 @@ TEST_F(Guild, BeingThrownOutEndsADonationButARefusedExitDoesNot) {
   openHall();
   tap("军团科技").tap("tech23.png");
   r.answer(2302, 19u, 11u, 0u).answer(2302, 23u, 9u, 1000u);
+  r.withhold<Packet_C2S_PerDayContribute>();
   tap("lk.croptech.goldDevelop").tap("seatrade.max");
   EXPECT_TRUE(r.sees("127黄金"));  // levels 9 and 10
+  EXPECT_FALSE(r.answer(2306, 0u, 10'000u).frame().sees("127黄金")) << "he has given all that he may today";
   r.answer(2297, u8{0}, u8{1}, 0u);
   EXPECT_FALSE(heard().sees("dialog.cg.text9"));
   r.answer(2297, u8{1}, u8{0}, 0u);

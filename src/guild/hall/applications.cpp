@@ -58,11 +58,12 @@ class CropApplyList : public Layer {
   void waitInfo(float) {
     if (!take(this, {kApplicants})) return;
     shown_ = applicants();
-    panel_->show(nullptr);
     for (size_t row = 0; row < rows_.size(); ++row) {
       rows_[row]->setVisible(row < shown_.size());
       if (row < shown_.size()) captionOf(rows_[row])->setText(shown_[row].name);
     }
+    // Whom the buttons below mean, although the player may not have chosen him.
+    if (size_t(index) < rows_.size()) menuItemCallBack(rows_[index]);
   }
 
   void menuItemCallBack(Object* row) {

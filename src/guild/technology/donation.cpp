@@ -42,7 +42,8 @@ const Door kDoors[] = {
     door(
         "CCGoldCropsDonationDialog",
         [](const Open& o) -> Node* {
-          return make<CCGoldCropsDonationDialog>(dynamic_cast<OnDonateOk*>(o.opener), jsonInt(o.p, "most"));
+          return make<CCGoldCropsDonationDialog>(dynamic_cast<OnDonateOk*>(o.opener),
+                                                 [most = jsonInt(o.p, "most")] { return most; });
         },
         R"({"most": 74})"),
 };
@@ -92,14 +93,14 @@ void CCCropsDonationDialog::menuCallback(Object* sender) {
   if (callback_) callback_->onDonateOk(amount_);
 }
 
-CCGoldCropsDonationDialog::CCGoldCropsDonationDialog(OnDonateOk* page, int maximum)
+CCGoldCropsDonationDialog::CCGoldCropsDonationDialog(OnDonateOk* page, std::function<i64()> maximum)
     : ModalLayer({.back = "UI/a/a145.png", .closeAt = {650, 360}}), page_(page) {
   addPieces(this, kGoldLayout, {.menu = menu});
   const Vec corner = background->boundingBox().origin();
   picture(this, "UI/a/a318.png", corner + Vec{150, 170});
   amount_ = countField(this, {.start = 0,
                               .least = 0,
-                              .most = [maximum] { return maximum; },
+                              .most = std::move(maximum),
                               .hold = true,
                               .read = Count::KeyboardClosed,
                               .line = conversionText});
@@ -115,6 +116,7 @@ CCGoldCropsDonationDialog::CCGoldCropsDonationDialog(OnDonateOk* page, int maxim
 void CCGoldCropsDonationDialog::waitRes(float) {
   if (!take(this, {kGivenToday})) return;
   daily_->setText(gameText("dialog.cg.text34", strf("%d/%d", GuildStore::perDatContribute.gold, int(dailyGoldCap()))));
+  amount_->value();  // what he has given today lowers the maximum
 }
 
 void CCGoldCropsDonationDialog::makeSure(Object*) {

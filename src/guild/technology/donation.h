@@ -32,10 +32,10 @@ class CCCropsDonationDialog : public ModalLayer {
   TextNode *amountLabel_, *daily_, *conversion_;
 };
 
-// How much gold to give, up to what the technology can still use.
+// How much gold to give, up to what the technology can still use today.
 class CCGoldCropsDonationDialog : public ModalLayer {
  public:
-  CCGoldCropsDonationDialog(OnDonateOk* page, int maximum);
+  CCGoldCropsDonationDialog(OnDonateOk* page, std::function<i64()> maximum);
 
   void makeSure(Object* sender);
   void waitRes(float);

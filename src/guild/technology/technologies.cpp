@@ -150,7 +150,10 @@ void CCCropTechDialog::menuCallback(Object* sender) {
                    [this] { grid_->updateInfo(); });
   }
   givesGold_ = tagOf(sender) == kGiveGold;
-  if (givesGold_) return openPopUp(make<CCGoldCropsDonationDialog>(this, getNeedMaxGold()));
+  if (givesGold_) {
+    const auto most = [page = Weak(this)] { return page ? page->getNeedMaxGold() : 0; };
+    return openPopUp(make<CCGoldCropsDonationDialog>(this, most));
+  }
   openPopUp(make<CCCropsDonationDialog>(this, false));
 }
 

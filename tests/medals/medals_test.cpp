@@ -81,6 +81,10 @@ TEST(Medals, HoldingIntensifiesOncePerAnswerAndEndsWithTheTouch) {
   r.find<MyMenuLongPress>()->onTouchCancelled({});
   r.answer(2661, u16{103}, u16{3}).run(0.3, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_MedalIntensify>(), 2);
+
+  r.tap("c206_1.png");
+  GlobelValue::charInfo.gold = 29;
+  EXPECT_TRUE(r.tapAt(kIntensify).toasted("rider.label.goldNotEnough"));
 }
 
 TEST(Medals, OneThatAddsTroopsComesOffFirst) {

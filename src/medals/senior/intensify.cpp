@@ -103,6 +103,7 @@ void CSecondMedalDialog::strengthjy() {
   const XmlRecord step = StoreLookups::getJunYinEXPById(level), record = StoreLookups::getSeniorMedalById(selected_);
   if (!step) return;
   if (player::feats() < step.integer("exp")) return toast("secondMedal.label.tips4");
+  if (payGold_ && player::gold() < kGoldPerTry) return toast("rider.label.goldNotEnough");
 
   const bool addsTroops = record.integer("attrType") == kTroopsEffect || record.integer("attrType2") == kTroopsEffect;
   if (!addsTroops || !isWorn(selected_)) return strengthen();

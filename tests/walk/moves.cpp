@@ -245,8 +245,13 @@ void standStill(Robot& r) {
 }
 
 size_t lookOf(Robot& r) {
-  const std::string left = strf("%zu %zu", r.sentBytes().size(), r.java().calls().size());
-  return std::hash<std::string>()((director().ended() ? "ended" : r.describe()) + left);
+  std::string look = strf("%zu %zu", r.sentBytes().size(), r.java().calls().size());
+  if (director().ended()) return std::hash<std::string>()(look + " ended");
+  for (const Node* node : sight::everyNode()) {
+    const auto [red, green, blue] = node->colour();
+    look += strf(" %d,%d,%d,%d,%.0f", red, green, blue, node->opacity(), node->rotation());
+  }
+  return std::hash<std::string>()(look + r.describe());
 }
 
 bool play(Robot& r, const Move& move, std::set<std::string>& seen) {

@@ -43,7 +43,7 @@ Robot& tapWalker(Robot& r, Map::WalkerTag tag) {
 TEST(Merchants, ConvertAMaterialAndSellForArenaPoints) {
   Robot r;
   foldIcons(r.enterCity());
-  tapWalker(r, Map::kMaterialMerchant).run(0.2).tap("美酒").tapAt({583, 315}).tap("c281_1.png").tap("c207_1.png");
+  tapWalker(r, Map::kMaterialMerchant).run(0.2).tap("美酒").tapAt({583, 315}).tap("c281_1.png").tapAt({320, 158});
   EXPECT_EQ(r.timesSent<Packet_C2S_EpiphanyMaterialExchange>(), 0);  // the slider starts at nothing
   r.drag({307, 288}, {700, 288}).snapshot("single_exchange").tapAt({320, 158}).answered().run(0.3);
   EXPECT_EQ(r.sent<Packet_C2S_EpiphanyMaterialExchange>().recordId, 2u);

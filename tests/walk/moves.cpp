@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kStep = 0.1, kMoment = 0.6, kLongestBlock = 12, kLongestLoading = 60, kLongWait = 40;
 constexpr size_t kItemNameBytes = 40;
-constexpr float kSmallestTarget = 30, kLargestTarget = 260;
+constexpr float kSmallestTarget = 30, kLargestTarget = 260, kSameSpot = 4;
 
 const std::string& classOf(const Node* node) {
   static std::map<std::type_index, std::string> names;
@@ -172,6 +172,16 @@ bool tapButton(Robot& r, Weak<MenuItem> item) {
   return true;
 }
 
+// The frame, the glow and the tick of what is chosen.
+bool hasChoiceMark(const Node* node) {
+  constexpr std::string_view kMarks[] = {"d473.png", "d385.png", "d603.png"};
+  if (!node->visible()) return false;
+  return std::find(std::begin(kMarks), std::end(kMarks), sight::pictureOf(node)) != std::end(kMarks) ||
+         std::any_of(node->children().begin(), node->children().end(), hasChoiceMark);
+}
+
+Vec lastTap;
+
 void letTimePass(Robot& r, double seconds, std::set<std::string>& seen) {
   for (double passed = 0; passed < seconds && !director().ended(); passed += kMoment) {
     r.answered().run(kMoment, kStep);
@@ -183,14 +193,10 @@ void letTimePass(Robot& r, double seconds, std::set<std::string>& seen) {
 
 bool Move::isInList() const { return node && node->ancestor<ScrollView>(); }
 
-bool Move::isChoiceMade() const {
+bool Move::mayRest() const {
   auto* item = dynamic_cast<const MenuItem*>(node);
-  if (!item || item->isSelected()) return item;
-  constexpr std::string_view kFrame = "d473.png", kGlow = "d385.png", kTick = "d603.png";
-  return std::any_of(item->children().begin(), item->children().end(), [&](const Node* mark) {
-    const std::string picture = sight::pictureOf(mark);
-    return mark->visible() && (picture == kFrame || picture == kGlow || picture == kTick);
-  });
+  return item && (said.empty() || item->isSelected() || !item->callback() || hasChoiceMark(item) ||
+                  (item->worldBox().centre() - lastTap).length() < kSameSpot);
 }
 
 std::vector<Move> movesOnStage() {
@@ -257,6 +263,7 @@ size_t lookOf(Robot& r) {
 bool play(Robot& r, const Move& move, std::set<std::string>& seen) {
   const Weak<Node> node = move.node;
   prepare(r, move);
+  if (node) lastTap = node->worldBox().centre();
   switch (move.way) {
     case Move::Button:
       if (!node || !tapButton(r, static_cast<MenuItem*>(node.get()))) return false;

@@ -16,7 +16,7 @@ struct Move {
   std::string button;  // the same whatever picture it shows: a choice looks different once it is made
 
   bool isInList() const;
-  bool isChoiceMade() const;  // it looks chosen, so that another tap may do nothing
+  bool mayRest() const;  // nothing need happen: it looks chosen, was tapped just now, or is only a picture
 };
 
 // What is typed into every field. A phone number will do as a name, a password and a count.

@@ -139,7 +139,7 @@ void tryMove(Robot& r, const Step& move, MoveId id, Diary& diary) {
   const auto tapped =
       std::find_if(moves.begin(), moves.end(), [&](const Move& each) { return each.key == move.key; });
   const bool tappedRow = tapped != moves.end() && tapped->isInList();
-  const bool mayRest = tapped != moves.end() && tapped->isChoiceMade();
+  const bool mayRest = tapped != moves.end() && tapped->mayRest();
   const size_t still = r.loggedIn() ? lookWithout(r, move.key) : 0;
   if (!playByKey(r, move.key, seen)) return diary.write(id, "covered");
   if (still != 0) diary.write(id, still != lookOf(r) ? "alive" : mayRest ? "at rest" : "dead", tapped->button);

@@ -70,7 +70,7 @@ SAMPLE(Packet_C2S_CrossServerBattleAttend) {
   const u8 country = reply.lord.character.country % 4;
   field.begin.battleLeftTime = 1800;
   for (u8 map = 1; map <= 7; ++map) {
-    field.begin.maps[map - 1] = {map, kOwners[map - 1], kFullDefence};
+    field.begin.maps[map - 1] = {map, kOwners[map - 1], kFullDefence - map % kBlow};
     if (map != kCapitalOf[country]) field.enemies.push_back({map, 4, 4, u8(country % 3 + 1), 2});
   }
   field.own = {kCapitalOf[country], 8, 5};

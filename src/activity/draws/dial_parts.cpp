@@ -93,12 +93,12 @@ void DialChestTrack::show(const DrawContent& content, const DrawState& state) {
 void DialChestTrack::addChest(int chest, Vec at, const ChestProgress& progress) {
   picture(marks_, strf("d63%d.png", 4 + chest), at)->setScale(look_.chestScale);
   const bool opens = chest < progress.reached || (chest == 0 && look_.firstOpensEarly && progress.count > 0);
-  const Button look{.looks = {"d632.png", "d632.png", "d633.png"}, .at = at, .tag = look_.firstTag + chest};
-  SpriteItem* item = button(menu_, look, {this, [=, this] {
-                                            if (opens) open_(chest);
-                                          }});
+  const bool isEmpty = chest < progress.reached && !progress.waits(chest);
+  const Looks looks{"d632.png", "d632.png", isEmpty ? "d633.png" : "d632.png"};
+  SpriteItem* item = button(menu_, {.looks = looks, .at = at, .tag = look_.firstTag + chest},
+                            {this, [=, this] { open_(chest); }});
   item->setScale(look_.chestScale);
-  item->setEnabled(chest >= progress.reached || progress.waits(chest));
+  item->setEnabled(opens && !isEmpty);
   if (progress.waits(chest))
     picture(item, "d385.png", item->contentSize().centre(), kCentre, 100)->setTag(kChestGlowTag);
 }

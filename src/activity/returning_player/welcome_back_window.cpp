@@ -141,6 +141,7 @@ class CCPlayerBackDialog : public CCDialogUiExt<CCPlayerBackDialog> {
     const BoxLook& look = !dayReached(days) ? kBoxAhead : dayDrawn(days) ? kDrawnBox : kReadyBox;
     MenuItem* box = addTextBtn(menu, "d634.png", "d634.png", "", at, kWhite, kFirstBoxTag + days);
     box->setScale(0.9f);
+    box->setEnabled(&look == &kReadyBox);
     addSpriteFrame(box, look.picture, box->contentSize().centre());
     Sprite* plate = addSpriteFrame(box, "d1003.png", {box->width() / 2, -15});
     label(plate, gameText("oldplayer.back.text1", days), plate->contentSize().centre(), 16, look.ink);

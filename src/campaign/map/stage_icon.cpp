@@ -100,6 +100,7 @@ void StageIcon::showFoe(const char* suffix) {
 
 void StageIcon::showStatus() {
   const int status = passStatusOf(stage);
+  setEnabled(mapKind_ != Map::kSuper || status == kTarget);
   setVisible(mapKind_ == Map::kSuper || (status != kLocked && !(status == kAfterTarget && isEntrance())));
   if (status == kLocked) return;
 

@@ -99,12 +99,13 @@ void Field::beginAndEndPostion() {
   m_ownerCamp = own->camp;
   Menu* menu = addMenuTo(this, kMenuZ);
   for (int tag = 0; tag < int(std::size(kCircles)); ++tag) {
-    button(menu, {.looks = {"LD_CSZ_01.png", "LD_CSZ_02.png"}, .at = kCircles[tag], .tag = tag},
-           {this, &Field::calLBackTouchCsz})
-        ->normalImage()
-        ->runAction(act::forever(Frames{"LD_CSZ_%02d.png", 10, 1}.action()));
-    if ((tag >= kLanes) == (m_ownerCamp == 2))
-      playForever(this, {"LD_JT_%02d.png", 8, 0.8f}, kCircles[tag] + Vec{-10, 40});
+    SpriteItem* circle =
+        button(menu, {.looks = {"LD_CSZ_01.png", "LD_CSZ_02.png"}, .at = kCircles[tag], .tag = tag},
+               {this, &Field::calLBackTouchCsz});
+    circle->normalImage()->runAction(act::forever(Frames{"LD_CSZ_%02d.png", 10, 1}.action()));
+    const bool isOwn = (tag >= kLanes) == (m_ownerCamp == 2);
+    circle->setEnabled(isOwn);
+    if (isOwn) playForever(this, {"LD_JT_%02d.png", 8, 0.8f}, kCircles[tag] + Vec{-10, 40});
   }
 }
 

@@ -89,7 +89,7 @@ class CCSkinList : public ModalLayer {
   bool switching_ = false;
   std::vector<MenuItem*> avatars_;
   Weak<Node> tip_, selection_;
-  Label* action_ = nullptr;
+  MenuItem* action_ = nullptr;
   CCScrollViewFix* view_ = nullptr;
 };
 
@@ -115,8 +115,9 @@ void CCSkinList::initUI() {
   const float y = height * 0.1f + 10;
   button(buttons, {.looks = "c48", .text = "general.Reinforced.back", .at = {x + 90, y}, .size = 20},
          {this, &CCSkinList::menuBackCallback});
-  action_ = captionOf(button(buttons, {.looks = "c47", .text = "skin.text7", .at = {x - 90, y}, .size = 20},
-                             {this, &CCSkinList::menuActiveCallback}));
+  action_ = button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "skin.text7", {x - 90, y}, kNoTag, 20},
+                   {this, &CCSkinList::menuActiveCallback});
+  action_->setEnabled(false);
   view_ = background->add(make<CCScrollViewFix>(kView), {0, 100});
   view_->setDirection(ScrollView::kVertical);
 }
@@ -201,7 +202,8 @@ void CCSkinList::menutouchRectCallback(Object* sender) {
   if (selection_) selection_->removeFromParent();
   selection_ = picture(row, "d601_4.png", kRow.centre());
   selected_ = row->tag();
-  action_->setText(gameText(isActiveBySoldierId(selected_) ? "skin.text8" : "skin.text7"));
+  action_->setEnabled(true);
+  captionOf(action_)->setText(gameText(isActiveBySoldierId(selected_) ? "skin.text8" : "skin.text7"));
 }
 
 void CCSkinList::menuItemCallback(Object* avatar) {

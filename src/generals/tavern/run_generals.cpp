@@ -11,7 +11,7 @@ namespace generals {
 namespace {
 
 constexpr size_t kMostChosen = 5;
-constexpr int kTickTag = 10240000, kHighlightTag = 10240001;
+constexpr int kTickTag = 10240000, kHighlightTag = 10240001, kRemoveTag = 3;
 
 constexpr GeneralTable kTable{
     .header = "UI/a/a621_01.png",
@@ -80,9 +80,13 @@ class CCAutoTavernGrantDialog : public ModalLayer {
         label("dialog.tavern.text13", {400, 405}, 16).boxed(600, 60),
         picture("UI/a/a619.png", {675, 245}),
         button("c47", "dialog.tavern.text11", {320, 30}, calls<&Self::SaveAndClose>).font(18, kTavernCaption),
-        button("c48", "dialog.tavern.text12", {480, 30}, calls<&Self::removeSelected>).font(18, kTavernCaption),
+        button({"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.tavern.text12", {480, 30},
+               calls<&Self::removeSelected>)
+            .font(18, kTavernCaption)
+            .tagged(kRemoveTag),
     };
     addPieces(this, kLayout, {.menu = menu});
+    select(nullptr);
     kTable.addHeadings(this);
     list_ = add(make<CCAutoTavernGeneralList>([this](int id) { return addHeroFromList(id); }), {}, 2);
     for (int id : GlobelValue::s_autoTavernConfigInfo.generalList) addHeroFromList(id);
@@ -119,15 +123,18 @@ class CCAutoTavernGrantDialog : public ModalLayer {
     for (int i = 0; i < std::ssize(chosen_); ++i) chosen_[i]->setPosition({690, 340 - 48 * i});
   }
 
-  void clickRightMenuCallback(Object* sender) {
+  void clickRightMenuCallback(Object* sender) { select(static_cast<MenuItem*>(sender)); }
+
+  void select(MenuItem* item) {
     if (selected_) selected_->setEnabled(true);
-    selected_ = static_cast<MenuItem*>(sender);
-    selected_->setEnabled(false);
+    if (item) item->setEnabled(false);
+    selected_ = item;
+    menu->child<MenuItem>(kRemoveTag)->setEnabled(item);
   }
 
   void removeSelected() {
-    MenuItem* item = std::exchange(selected_, nullptr);
-    if (!item) return;
+    MenuItem* item = selected_;
+    select(nullptr);
     std::erase(chosen_, item);
     list_->resetGeneralItemTag(item->tag());
     item->removeFromParent();

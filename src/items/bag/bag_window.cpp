@@ -98,6 +98,15 @@ std::vector<PatrolReward> merged(const std::vector<PatrolReward>& rewards) {
   return sums;
 }
 
+// Timed items wait outside the bag until they are taken in.
+const ItemData* waitingItem() {
+  for (const auto& [uid, item] : GlobelValue::itemMap) {
+    if (item && item->getExpireTime() > 0 && kindOfItem(uid).integer("type") != ItemType::kBattleFlag)
+      return item;
+  }
+  return nullptr;
+}
+
 void openBatch(u32 uid, bool sale) {
   openWindow("StorageOneKeyUseDialog", {.z = kTopZ, .p = jsonOf({{"uid", uid}, {"sale", sale}})});
 }
@@ -181,9 +190,13 @@ void CCStorageDialog::onLeave() {
 void CCStorageDialog::updateButtons() {
   GlobelValue::storageIndex = itemScroll->selectedIndex;
   capacityLabel->setText(strf("%d/%d", player::bagUsed(), player::bagSize()));
+  oneKeyGetButton_->setEnabled(waitingItem());
   const ItemData* item = bag::findItem(itemScroll->selectedItemId);
   const XmlRecord kind = kindOfItem(itemScroll->selectedItemId);
-  if (!kind) return;
+  if (!kind) {
+    for (MenuItem* needsAnItem : {getButton_, sellButton_, useButton_}) needsAnItem->setEnabled(false);
+    return;
+  }
 
   const Use use = useOf(kind);
   const bool timed = item->getExpireTime() > 0;
@@ -193,6 +206,7 @@ void CCStorageDialog::updateButtons() {
   useLabel->setText(gameText(use == Use::LevelGift ? "useitemOpen" : "useitem"));
   degradeButton_->setVisible(use == Use::None);
   sellButton_->setEnabled(ItemTools::getCanSell(item->itemId));
+  getButton_->setEnabled(true);
   getButton_->setVisible(timed);
   oneKeyGetButton_->setVisible(!timed);
 }
@@ -247,7 +261,7 @@ void CCStorageDialog::onUnlocked() {
   refreshItems();
 }
 
-// ---- Timed items wait outside the bag until they are taken in
+// ---- Timed items
 
 void CCStorageDialog::onGet() {
   const ItemData* item = bag::findItem(itemScroll->selectedItemId);
@@ -258,10 +272,7 @@ void CCStorageDialog::onGet() {
 
 void CCStorageDialog::onOneKeyGet() {
   if (freeCells() == 0) return toast("dialog.storage.error3");
-  for (const auto& [uid, item] : GlobelValue::itemMap) {
-    if (item && item->getExpireTime() > 0 && kindOfItem(uid).integer("type") != ItemType::kBattleFlag)
-      return takeIn(uid, true);
-  }
+  if (const ItemData* item = waitingItem()) takeIn(item->dbId, true);
 }
 
 void CCStorageDialog::takeIn(u32 uid, bool thenTheNext) {

@@ -80,6 +80,8 @@ class CCEquipmentDialog : public CCDialogBase1 {
   void checkItemStatus(float) {
     popup_->checkItemStatus(general());
     generals_->setGeneralEqNumIconStatus(general());
+    buttons_->child<MenuItem>(kTakeOff)->setEnabled(bag::findItem(places_->selectItemId));
+    buttons_->child<MenuItem>(kTakeOffAll)->setEnabled(isDressed());
   }
 
   void menuCallback(Object* sender) {
@@ -87,11 +89,12 @@ class CCEquipmentDialog : public CCDialogBase1 {
     switch (static_cast<Node*>(sender)->tag()) {
       case kTakeOff: return takeOff(places_->selectItemId, unguarded);
       case kTakeOffAll:
-        if (general() != 0 && !GlobelValue::getGeneralItems(general()).empty()) takeOff(kEverything, unguarded);
+        if (isDressed()) takeOff(kEverything, unguarded);
         return;
       case kExchange: return openExchange();
       case kEquip: return putOn(list_->selectItemId, unguarded);
       case kAll: return listKind(0);
+      case kSameKind: return listKind(chosenKind());
       case kFlagFilter: return filter_->setVisible(!filter_->visible());
     }
   }
@@ -164,10 +167,10 @@ class CCEquipmentDialog : public CCDialogBase1 {
   }
 
   void addButtons() {
-    constexpr Looks kSwitch{"c49_2.png", "c49_1.png", "c49_1.png"};
+    constexpr Looks kPlain{"c47_1.png", "c47_2.png", "c47_3.png"}, kSwitch{"c49_2.png", "c49_1.png", "c49_1.png"};
     static constexpr Piece kButtons[] = {
-        button("c47", "eq.uneqitem", {220, 33}).tagged(kTakeOff),
-        button("c47", "eq.uneqall", {360, 33}).tagged(kTakeOffAll),
+        button(kPlain, "eq.uneqitem", {220, 33}).tagged(kTakeOff),
+        button(kPlain, "eq.uneqall", {360, 33}).tagged(kTakeOffAll),
         button("c47", "eq.eqexchange", {510, 33}).tagged(kExchange),
         button("c48", "eq.eqitem", {660, 33}).tagged(kEquip),
         button(kSwitch, "eq.alleqitem", {565, 417}).tagged(kAll),
@@ -182,6 +185,12 @@ class CCEquipmentDialog : public CCDialogBase1 {
   }
 
   u32 general() const { return generals_->selectGeneralId; }
+  bool isDressed() const { return general() != 0 && !GlobelValue::getGeneralItems(general()).empty(); }
+
+  // That of the chosen place, or of the piece chosen in the list.
+  int chosenKind() const {
+    return places_->selectType != 0 ? places_->selectType : kindOfItem(list_->selectItemId).integer("type");
+  }
 
   void showItems() {
     places_->updateGeneralItems(general());

@@ -20,7 +20,7 @@ namespace {
 
 constexpr u32 kPutInAnswer = 2182, kTakeOutAnswer = 2183, kComposeAnswer = 2184, kUseAnswer = 2185,
               kTakeOffAnswer = 2186, kComposeAllAnswer = 2190;
-constexpr int kWearTab = 10, kComposeTab = 11, kIconTag = 10;
+constexpr int kWearTab = 10, kComposeTab = 11, kIconTag = 10, kTakeOutTag = 20, kComposeTag = 21;
 constexpr int kMenuZ = 20, kEffectZ = 30, kToastZ = 50;
 constexpr const char* kDoneGreen = "0x33cc00";
 constexpr Rect kListArea{10, 10, 343, 423};
@@ -117,6 +117,7 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
   struct Page {
     Node* node;
     MenuItem* tab;
+    Menu* buttons;
     int chosenSlot = kNoSlot;
   };
 
@@ -131,15 +132,24 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     static constexpr Piece kWearing[] = {
         picture("d731.png", {493, 228}),
         label("eq.utensils.notice", {493, 100}, 20, kHint).boxed(260, 50),
-        button(kPlain, "eq.uneqitem", {430, 61}, calls<&Self::onTakeOut>).font(22).anchored(kTopLeft),
+        button(kPlain, "eq.uneqitem", {430, 61}, calls<&Self::onTakeOut>)
+            .font(22)
+            .anchored(kTopLeft)
+            .tagged(kTakeOutTag),
         button(kPlain, "eq.auto.use", {550, 61}, calls<&Self::onComposeAll>).anchored(kTopLeft),
         button(kMain, "eq.use", {675, 61}, calls<&Self::onPutIn>).font(22).anchored(kTopLeft),
     };
     static constexpr Piece kComposing[] = {
         picture("d733.png", {493, 228}),
         label("eq.utensils.notice1", {493, 100}, 20, kHint).boxed(260, 50),
-        button(kMain, "eq.compose", {370, 61}, calls<&Self::onCompose>).font(22).anchored(kTopLeft),
-        button(kPlain, "eq.back", {500, 61}, calls<&Self::onTakeOut>).font(22).anchored(kTopLeft),
+        button(kMain, "eq.compose", {370, 61}, calls<&Self::onCompose>)
+            .font(22)
+            .anchored(kTopLeft)
+            .tagged(kComposeTag),
+        button(kPlain, "eq.back", {500, 61}, calls<&Self::onTakeOut>)
+            .font(22)
+            .anchored(kTopLeft)
+            .tagged(kTakeOutTag),
         button(kMain, "eq.utensils.put", {655, 61}, calls<&Self::onPutIn>).font(22).anchored(kTopLeft),
     };
     addPieces(this, kGround);
@@ -154,7 +164,8 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
                       {this, &CCGenralFightEq::menuTitleCallBack});
     made.tab->setAnchor(kTopLeft);
     made.node = add(make<Node>(), {}, kMenuZ);
-    Menu* buttons = addPieces(made.node, pieces, {.owner = this, .menu = addMenuTo<MyMenu>(made.node, 1)});
+    Menu* buttons = made.buttons =
+        addPieces(made.node, pieces, {.owner = this, .menu = addMenuTo<MyMenu>(made.node, 1)});
     for (int slot = 0; slot < kSlots; ++slot) {
       if (tabOf(slot) != tab) continue;
       slots_[slot] =
@@ -186,6 +197,15 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
       if (const XmlRecord kind = kindOfItem(uidIn(slot)))
         place->add(iconOf(itemPicture(kind)), place->contentSize().centre(), 1, kIconTag)->setScale(kIconScale);
     }
+    showButtons();
+  }
+
+  void showButtons() {
+    for (const Page& each : pages_) {
+      const int slot = each.chosenSlot;
+      each.buttons->child<MenuItem>(kTakeOutTag)->setEnabled(slot != kNoSlot && uidIn(slot) != 0);
+    }
+    page(kComposeTab).buttons->child<MenuItem>(kComposeTag)->setEnabled(uidIn(0) != 0 && uidIn(1) != 0);
   }
 
   int slotAt(Vec at) const {
@@ -196,14 +216,27 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     return kNoSlot;
   }
 
+  // A free one if there is any.
+  int firstSlotToFill() const {
+    const int first = currentTab_ == kWearTab ? kFirstWorn : 0, end = currentTab_ == kWearTab ? kSlots : kFirstWorn;
+    for (int slot = first; slot < end; ++slot) {
+      if (uidIn(slot) == 0) return slot;
+    }
+    return first;
+  }
+
   void choose(int slot) {
     page(currentTab_).chosenSlot = slot;
     frame_->setPosition(kSlotAt[slot]);
     frame_->setVisible(true);
+    showButtons();
     withDetail(popup_, uidIn(slot), [popup = popup_](const bag::Detail& shown) { popup->updateInfos(shown.dbId); });
   }
 
-  void onPutIn() { putInto(page(currentTab_).chosenSlot, list_->selectedUid); }
+  void onPutIn() {
+    const int chosen = page(currentTab_).chosenSlot;
+    putInto(chosen != kNoSlot ? chosen : firstSlotToFill(), list_->selectedUid);
+  }
   void onTakeOut() { takeFrom(page(currentTab_).chosenSlot); }
   void onComposeAll() {
     question(this, {.text = "eq.auto.text1", .form = Question::Line, .yes = [this](bool ticked) { onOk(ticked); }});

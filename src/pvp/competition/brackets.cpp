@@ -31,8 +31,9 @@ class BracketPieces : public Node {
     if (player) label(tree, player->name, at, 12, kSand);
   }
 
-  MenuItem* addMatch(int node, Vec at, const char* look) {
-    return button(matches_, {.looks = look, .at = at, .tag = node}, {this, [this, node] { openMatch_(node); }});
+  void addMatch(int node, Vec at, const char* look) {
+    button(matches_, {.looks = look, .at = at, .tag = node}, {this, [this, node] { openMatch_(node); }})
+        ->setEnabled(playerAt(2 * node) || playerAt(2 * node + 1));
   }
   void addMatch(int node, Vec at) { addMatch(node, at, hasFight(node) ? "c434_2.png" : "c434_1.png"); }
 

@@ -77,7 +77,8 @@ void CMarketPanel::addButtons() {
   };
   place({kSmall, "market.min", {41, 111}}, {this, &CMarketPanel::menuMinCallBack});
   place({kSmall, "market.max", {631, 111}}, {this, &CMarketPanel::menuMaxCallBack});
-  place({kLarge, mode_ == kSell ? "market.sale" : "market.buy", {631, 55}}, {this, &CMarketPanel::trade});
+  tradeButton_ =
+      place({kLarge, mode_ == kSell ? "market.sale" : "market.buy", {631, 55}}, {this, &CMarketPanel::trade});
   place({kRound, {}, {157, 110}}, {this, &CMarketPanel::menuSubCallBack}, "d386.png");
   place({kRound, {}, {539, 110}}, {this, &CMarketPanel::menuAddCallBack}, "d388.png");
   knob_ = place({kRound, {}, {kKnobStart, 110}}, {}, "d387.png");
@@ -97,6 +98,7 @@ void CMarketPanel::choose(i64 quantity) {
   const i64 shown = mode_ == kSell ? quantity_ : i64(std::min<double>(quantity_, affordable));
   quantityLabel_->setText(std::to_string(shown));
   costLabel_->setText(strf("%.0f", shown * price));
+  tradeButton_->setEnabled(quantity_ > 0 && knob_->enabled());
   const i64 limit = market::dailyLimit();
   moveKnob(limit > 0 ? std::min(float(quantity_) / limit, 1.f) : 0);
 }

@@ -47,7 +47,7 @@ class CMarketPanel : public Layer {
   float grabbedAt_ = 0;  // from the knob's left edge
   bool trading_ = false;
   Menu* buttons_;
-  MenuItem* knob_;
+  MenuItem *knob_, *tradeButton_;
   Sprite* fill_;
   Size fullFill_;
   Label *quantityLabel_, *limitLabel_, *costLabel_;

@@ -77,7 +77,7 @@ class ExchangeList : public CCDialogUiExt<Self> {
         {"c281", "material.exchange.text2", {width / 2, 35}, kExchange, 20, kStraw},
         {Materials ? "c200" : "c201", "superbusiness.yuntieExchange", {175, 423}, kIronTab, 20, kStraw},
     };
-    for (const Button& each : buttons) button(menu, each, this->getHandler());
+    for (const Button& each : buttons) button(menu, each, this->getHandler())->setEnabled(each.tag != kOwnTab);
     picture(back, "UI/a/a811_1.png", {width / 2, 35});
     Sprite* header = picture(back, "UI/a/a641.png", {width / 2, 390});
     label(header, "material.exchange.text1", header->contentSize().centre(), 16, kHeading);
@@ -90,7 +90,6 @@ class ExchangeList : public CCDialogUiExt<Self> {
   }
 
   void OnClick(int tag) override {
-    constexpr int kOtherTab = Materials ? kIronTab : kMaterialTab;
     if (tag == kExchange) openExchange(jsonInt(this->m_json, "clickIndex"));
     if (tag == kClose || tag == kOtherTab) this->Close();
     if (tag == kOtherTab) openWindow(Materials ? "CCYunTieExchangeDialog"_door : "CCMaterialExchangeDialog"_door);
@@ -103,6 +102,9 @@ class ExchangeList : public CCDialogUiExt<Self> {
   }
 
  private:
+  static constexpr int kOwnTab = Materials ? kMaterialTab : kIronTab;
+  static constexpr int kOtherTab = Materials ? kIronTab : kMaterialTab;
+
   static bool isEnoughBuy(int ident) {
     const XmlRecord record = CCDataTools::getSingleMaterialExchangeInfo(ident, false);
     return record && CCDataTools::getDeityStonesNumById(record.integer("displace")) >= record.integer("scale");

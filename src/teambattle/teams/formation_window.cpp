@@ -109,9 +109,11 @@ void Formation::OnInit() {
 
 void Formation::drawRect(Menu* menu, int col, int row) {
   const int line = kLines - 1 - row;
+  const int cell = line * kColumns + col + 1;
   const std::string name = "(" + gameText(strf("multibattle.teaminfo.row%d", line)) + ")";
   addTextBtn(menu, "UI/a/a698.png", "UI/a/a698.png", name, kGridAt + getPosByColRow(col, row), {225, 236, 53},
-             kCellButtons + line * kColumns + col + 1, 16, false);
+             kCellButtons + cell, 16, false)
+      ->setEnabled(memberOn(cell).isNull());
 }
 
 void Formation::drawFrontTitle() {

@@ -211,6 +211,7 @@ void ItemInfoPanel::showEtches(XmlRecord kind, std::array<int, 3> ids) {
     if (Node* old = slot->childByTag(kEtchIconTag)) old->removeFromParent();
     slot->setVisible(notched);
     slot->setTag(std::max(ids[i], 0));
+    slot->setEnabled(ids[i] >= 1);
     const std::string icon = notched && ids[i] >= 1 ? EquipmentLookups::getEtchIcon(kFirstEtchKind + i, ids[i]) : "";
     if (!icon.empty())
       slot->add(iconOf("Image/Item/" + icon), slot->contentSize().centre(), 1, kEtchIconTag)->setScale(0.32f);

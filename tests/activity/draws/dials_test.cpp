@@ -28,7 +28,7 @@ TEST(LuckyDial, BoxesASpinAChestAndARunThatTheHudFinishes) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 1);
   EXPECT_TRUE(r.toasted("将魂 * 20") && r.sees("X 7") && r.sees("d848_3_2.png"));
 
-  r.tapTag(102).tapTag(101).answered();
+  r.tapAt({430, 80}).tapTag(101).answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryOpenChest>(), 1);
   EXPECT_TRUE(r.toasted("2次抽奖机会") && r.sees("X 9"));
 

@@ -2,15 +2,15 @@
 #include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
 #include "support/window_tour.h"
-#include "ui/kit/catalogue.h"
+#include "ui/kit/kit.h"
 
 TOUR_WINDOWS("src/activity/returning_player");
 
 TEST(ReturningPlayer, DrawsWhatHeHasReachedUntilTheActivityEnds) {
   Robot r;
   r.enterCity().tap("f232_1.png").answered().run(0.3);
-  for (int days : {1, 2, 2, 3}) r.tapTag(1000 + days).answered().run(0.3);
-  EXPECT_EQ(r.timesSent<Packet_C2S_BackActivityDrawDaysReward>(), 1);
+  r.tapTag(1002).answered().run(0.3);
+  EXPECT_TRUE(std::ranges::none_of(r.buttons(), [](MenuItem* box) { return box->tag() > 1000; }));
   EXPECT_TRUE(r.toasted("获得黄金*20"));
 
   r.tapAt({650, 343}).answered().run(0.3);

@@ -64,6 +64,11 @@ TEST(Equipping, FiltersBattleFlags) {
   EXPECT_EQ(listed(), 1u);
   r.tapAt({642, 257});
   EXPECT_EQ(listed(), all);
+
+  r.tap("eq.alleqitem");
+  EXPECT_GT(listed(), all);
+  r.tap("eq.sametypeeqitem");
+  EXPECT_EQ(listed(), all);
 }
 
 void chooseTwoGenerals(Robot& r) { r.open("CCExchangeEp").run(0.2).tapAt({700, 280}); }

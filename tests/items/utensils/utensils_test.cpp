@@ -38,6 +38,9 @@ TEST(Utensils, AreWornAndTakenOffWhileTheBagHasRoom) {
   r.drag(kTopSlot, kTopSlot + Vec{25, 0}).answered();
   EXPECT_EQ(kindIn(2), 0);
   EXPECT_EQ(player::bagUsed(), used);
+
+  r.open("CCGenralFightEq").answered().tap("eq.use").answered();
+  EXPECT_NE(kindIn(2), 0) << "without a chosen place it goes into the first free one";
 }
 
 TEST(Utensils, OnlyTwoOfAKindBecomeABetterOne) {

@@ -155,7 +155,12 @@ void CCChatDialog::preLoadChatMsg(float) {
 }
 
 void CCChatDialog::waitInfo(float) {
-  if (take(this, {kLineAnswer})) loadSingleMsg(GlobelValue::chatMsg);
+  if (!take(this, {kLineAnswer})) return;
+  // While a battle report covers the chat, others talk on.
+  const auto& kept = GlobelValue::chatMsgs;
+  const size_t missed = linesPushed() - std::exchange(linesSeen_, linesPushed());
+  std::for_each(std::prev(kept.end(), std::min(missed, kept.size())), kept.end(),
+                [this](const Protocol::Packet_S2C_ChatMsg& line) { loadSingleMsg(line); });
 }
 
 std::string CCChatDialog::checkChatMsg(std::string text) { return cleaned(std::move(text)); }

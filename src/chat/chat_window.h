@@ -79,6 +79,7 @@ class CCChatDialog : public ModalLayer, private LineComposer {
   Sprite *longFrame_, *shortFrame_;
   CChatDialog1* chooser_;
   std::list<Protocol::Packet_S2C_ChatMsg> replayList_;
+  size_t linesSeen_ = linesPushed();  // with those of the replay list
   std::string duelHost_;
   bool sendFlag_ = true;
 };

@@ -7,6 +7,11 @@
 #include "state/globel_value.h"
 
 namespace chat {
+namespace {
+
+size_t pushed = 0;
+
+}  // namespace
 
 Protocol::Packet_S2C_ChatMsg makeLine(u8 channel, u16 contentType, std::string_view text) {
   Protocol::Packet_S2C_ChatMsg line;
@@ -20,8 +25,11 @@ void pushChat(const Protocol::Packet_S2C_ChatMsg& line) {
   constexpr u32 kChatAnswer = 2132;
   GlobelValue::chatMsg = line;
   keepNewest(GlobelValue::chatMsgs, line, kLinesKept);
+  ++pushed;
   GlobelValue::newChatMsg = true;
   Answers::shared().raise(kChatAnswer);
 }
+
+size_t linesPushed() { return pushed; }
 
 }  // namespace chat

@@ -21,5 +21,7 @@ Protocol::Packet_S2C_ChatMsg makeLine(u8 channel, u16 contentType, std::string_v
 
 // Keeps the line as the newest one and tells the chat screens.
 void pushChat(const Protocol::Packet_S2C_ChatMsg& line);
+// How many lines that has been since the start, also those that are no longer kept.
+size_t linesPushed();
 
 }  // namespace chat

@@ -70,8 +70,10 @@ TEST(Chat, AnEveningOfTalk) {
 
   r.tap("tower.enter.notice34").settle();
   ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+  for (const char* said : {"东门失守", "速来救援"}) pushChat(spoken("孙仲谋", said));
   goBack();
   EXPECT_TRUE(r.frame().settle().sees("久仰大名"));
+  EXPECT_TRUE(r.run(0.1).sees("东门失守") && r.sees("速来救援")) << "others talk on while a report covers the chat";
 }
 
 TEST(Chat, ShowsWhatOthersShow) {

@@ -35,6 +35,9 @@ TEST_F(WorldMap, ShowsOnlyOpenedAreasThatTheTablesKnow) {
   EXPECT_TRUE(r.sees("洛阳") && r.sees("虎") && r.sees("country2_1.png"));
   EXPECT_FALSE(r.sees("长安") || r.sees("山越势力"));
   EXPECT_EQ(r.sees("千年牢狱"), player::pass(19));
+
+  opened.areas = {{27}};
+  EXPECT_FALSE(r.answer(2192, opened).run(0.3).sees("虎") || r.sees("country2_1.png")) << "its guild has given it up";
 }
 
 TEST_F(WorldMap, TheGuidesMoveIsNotUndoneByTheGlideHome) {

@@ -54,7 +54,7 @@ class CWorldLayer : public GuidedMap {
   SpriteItem* makeRaidGate();
   void addArea(XmlRecord area, int z);
   void showArea(SpriteItem* item, const WorldData& area);
-  void showHolder(SpriteItem* item, const WorldData& area);
+  void showHolder(SpriteItem* item, const WorldData& area, const std::string& freeIcon);
 
   Sheets sheets_;
   MyMenu* menu_;
@@ -146,8 +146,8 @@ void CWorldLayer::loadInfo(float) {
 
 void CWorldLayer::showArea(SpriteItem* item, const WorldData& area) {
   item->setVisible(true);
-  const bool neutral = CCDataTools::getWorldItem(area.areaId).integer("initCountryType") == 0;
-  if (neutral && !area.name.empty()) showHolder(item, area);
+  const XmlRecord record = CCDataTools::getWorldItem(area.areaId);
+  if (record.integer("initCountryType") == 0) showHolder(item, area, record.text("icon"));
 
   if (int(area.areaId) == player::ownArea()) {
     if (homeMarker_) homeMarker_->removeFromParent();
@@ -160,17 +160,20 @@ void CWorldLayer::showArea(SpriteItem* item, const WorldData& area) {
   }
 }
 
-void CWorldLayer::showHolder(SpriteItem* item, const WorldData& area) {
-  if (const std::string icon = CCDataTools::getCountryIcon(area.country); area.country != 0 && !icon.empty()) {
+// A later list may say that the area is free again.
+void CWorldLayer::showHolder(SpriteItem* item, const WorldData& area, const std::string& freeIcon) {
+  const bool held = !area.name.empty();
+  const std::string heldIcon = held && area.country != 0 ? CCDataTools::getCountryIcon(area.country) : "";
+  if (const std::string& icon = heldIcon.empty() ? freeIcon : heldIcon; !icon.empty()) {
     item->setNormalImage(spriteOf(icon + "_1.png"));
     item->setSelectedImage(spriteOf(icon + "_2.png"));
   }
   if (!isResourceArea(area.areaId)) return;
   logDebug("constr:%s", area.name.c_str());
-  item->childByTag(kFlagTag)->setVisible(true);
+  item->childByTag(kFlagTag)->setVisible(held);
   auto* initial = item->child<Label>(kInitialTag);
   initial->setText(std::string(utf8::substr(area.name, 0, 1)));
-  initial->setVisible(true);
+  initial->setVisible(held);
 }
 
 void CWorldLayer::menuAreaCallback(Object* sender) {

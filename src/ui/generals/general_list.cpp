@@ -166,7 +166,8 @@ void GeneralList::choose(size_t row) {
   selectItem = rows_[row];
   selectItem->add(spriteOf("d385.png"), selectItem->contentSize().centre(), 1, kChosenTag)->setScale(1.4f);
   panel->selectIndex = row;
-  if (panel->rememberOffset) CCGeneralsPanel::index_shared = row;
+  // The generals come back as they were after a look at the beauties.
+  if (panel->rememberOffset && content_ == Content::Generals) CCGeneralsPanel::index_shared = row;
   panel->selectGeneralId = selectItem->tag();
   panel->updateGeneralInfo();
 }

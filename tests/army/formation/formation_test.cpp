@@ -149,6 +149,8 @@ TEST(Beauties, AreRefusedToASmallCity) {
 TEST(Beauties, AreFilteredSeatedAndBound) {
   Robot r;
   openFormations(r.logIn());
+  r.tapAt(listRow(3)).tap("dialog.formation.formation.bosom.type").tap("dialog.formation.formation.general.type");
+  EXPECT_EQ(r.find<army::CCFormationDialog>()->generalsPanel()->selectGeneralId, GlobelValue::generalList[3]->generalId);
   r.tap("dialog.formation.formation.bosom.type").answered().run(0.3).snapshot("beauties");
   r.tap("d1275_5.png");
   carry(r, listRow(0), onGrid(6));

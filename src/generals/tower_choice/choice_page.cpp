@@ -34,6 +34,7 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
     cards_ = add(row, {}, 50)->cards;
     generalPanel_ = add(make<CCGeneralInfoPanel>(false, nullptr), kPanelsAt, kPanelsZ);
     itemPanel_ = add(make<ItemInfoPanel>(), kPanelsAt, kPanelsZ);
+    itemPanel_->setIsShopUse(true);
     itemPanel_->setVisible(false);
     // Above the panels, whose corner would hide its caption.
     choose_ = button(addMenuTo(this, kPanelsZ + 1),

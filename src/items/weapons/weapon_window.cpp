@@ -1,4 +1,5 @@
 #include "protocol/requests/equipment.h"
+#include "state/events.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/items/weapon_generals.h"
 #include "ui/items/weapon_panel.h"
@@ -45,18 +46,24 @@ class CExWeaponDlg : public Layer {
  private:
   void initUI() {
     Sprite* background = picture(this, "UI/a/a107.png", kScreenCentre);
-    auto* column = background->add(CGeneralList::node(), {8, 6});
+    column_ = background->add(CGeneralList::node(), {8, 6});
     detail_ = background->add(CExWeaponDetail::node(kWeaponManaged), {143, 6});
-    column->setGeneralCallBack({this, &CExWeaponDlg::generalCallback});
+    column_->setGeneralCallBack({this, &CExWeaponDlg::generalCallback});
 
-    std::vector<XmlRecord>& generals = column->getGeneralDatas();
+    std::vector<XmlRecord>& generals = column_->getGeneralDatas();
     std::stable_sort(generals.begin(), generals.end(), WeaponGeneralCompare());
-    column->updateList();
-    for (XmlRecord general : generals) column->setGeneralStar(general.ident(), weapon::owned(general.ident()));
+    column_->updateList();
+    for (XmlRecord general : generals) showStar(general.ident());
     if (!generals.empty()) detail_->refresh(generals.front().ident());
+    notifications::observe(events::kWeaponUpgraded, {this, [this](Object* posted) {
+                             showStar(events::payload<Packet_S2C_ExclusvieWeaponUpgrade>(posted).generalId);
+                           }});
   }
 
+  void showStar(int general) { column_->setGeneralStar(general, weapon::owned(general)); }
+
   ScreenName name_{"CExWeaponDlg", this};
+  CGeneralList* column_ = nullptr;
   CExWeaponDetail* detail_ = nullptr;
 };
 

@@ -117,7 +117,7 @@ void ItemCard::emptyEquipment() {
     attribute.arrow->setVisible(false);
     attribute.next->setVisible(false);
   }
-  for (LabelItem* slot : eq.enchants) slot->setEnabled(false);
+  showEnchants({}, false);
 }
 
 // The type with two enchants has no second value: the rows below close up and make room for the second enchant.

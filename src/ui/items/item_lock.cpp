@@ -85,6 +85,7 @@ void ItemInfoPanel::tickUnlocking(float) {
 
 void ItemInfoPanel::onLock() {
   if (lockAsked_) return;
+  showLockState();  // the count-down may have ended since
   if (canLock) {
     logDebug("-------begin eqDbId=%d", int(itemId));
     director().runningScene()->addChild(make<CCEquipBindTypeDialog>(this), kDialogZ);
@@ -92,7 +93,9 @@ void ItemInfoPanel::onLock() {
     question(this, {.text = isLocked ? "eq.ok.unlocking" : "eq.cancle.unlocking",
                     .form = isLocked ? Question::LeftBlock : Question::Line,
                     .yes = [this, asked = itemId](bool) {
-                      if (itemId == asked) onOk(false);
+                      if (itemId != asked) return;
+                      showLockState();
+                      if (!canLock) onOk(false);  // else it would be locked again
                     }});
   }
 }

@@ -222,6 +222,7 @@ void ItemInfoPanel::showEtches(XmlRecord kind, std::array<int, 3> ids) {
 
 void ItemInfoPanel::updateInfos(u32 uid, bool rebuildPreview, bool showAttributeLocks) {
   hideActions();
+  if (uid != showArea->itemId) showArea->setVisible(false);
   for (int i = 0; i < 3; ++i) {
     toggles_[i]->setVisible(showAttributeLocks && player::vip() >= kAttributeLockVip);
     toggles_[i]->setTicked(*attributeLocks()[i]);

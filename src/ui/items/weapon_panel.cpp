@@ -93,10 +93,17 @@ std::optional<WeaponStep> CExWeaponDetail::reached() const {
 
 void CExWeaponDetail::refresh(int general, int rank, int stage) {
   if (!EquipmentLookups::getExclusiveWeaponByGeneral(general)) return;
-  general_ = general;
+  turnTo(general);
   step_ = {rank, stage};
   step_ = reached().value_or(step_);
   if (background_) downLoadRes(general);
+}
+
+// The buttons on show are those of the weapon before, and its pictures may stay for as long as the new ones take.
+void CExWeaponDetail::turnTo(int general) {
+  if (std::exchange(general_, general) == general || !background_) return;
+  menu_->removeAllChildren();
+  switches_->removeAllChildren();
 }
 
 // ---- Pictures

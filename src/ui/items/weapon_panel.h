@@ -54,6 +54,7 @@ class CExWeaponDetail : public Layer {
   std::string movieName() const;
 
   void initUI();
+  void turnTo(int general);
   void downLoadRes(int general);
   void showPicture();
   void showEffects();

@@ -105,7 +105,7 @@ void CExWeaponDetail::weaponUpgrade(const Packet_S2C_ExclusvieWeaponUpgrade& ans
   if (answer.result == 0) return;
   ask(this, Packet_C2S_ExWeaponMeterial(), {weapon::kMaterialsAnswer}, &CExWeaponDetail::loadMaterial);
   if (!EquipmentLookups::getExclusiveWeaponByGeneral(int(answer.generalId))) return;
-  general_ = int(answer.generalId);
+  turnTo(int(answer.generalId));
 
   const WeaponStep step{answer.rank, answer.stage};
   announceGains(step);

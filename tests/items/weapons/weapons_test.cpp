@@ -12,11 +12,18 @@ TOUR_WINDOWS("src/items/weapons");
 
 namespace {
 
-constexpr int kGuanYu = 601, kZhaoYun = 602, kBladePieces = 21, kSpearPieces = 25;
+constexpr int kGuanYu = 601, kZhaoYun = 602, kLuBu = 603, kBladePieces = 21, kSpearPieces = 25;
 
 Robot& served(Robot& r) {
   for (int round = 0; round < 3; ++round) r.answered().run(0.2);
   return r;
+}
+
+// Of the generals whose weapon is active.
+int starsIn(const Robot& r) {
+  constexpr int kStarTag = 1134;
+  const std::vector<Node*> nodes = r.nodes();
+  return int(std::count_if(nodes.begin(), nodes.end(), [](const Node* node) { return node->tag() == kStarTag; }));
 }
 
 }  // namespace
@@ -33,6 +40,7 @@ TEST(Weapons, ComposesADrawingActivatesTheWeaponAndQuenchesIt) {
   served(served(r).tap("c441_1.png"));
   served(r.tap("神关羽")).snapshot("inactive").tap("exWeapon.text7").tap("comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_WeaponUpgrade>().rank, 0);
+  EXPECT_EQ(starsIn(served(r)), 2);
   served(served(r).run(5).tap("exWeapon.text8"));
   EXPECT_TRUE(r.toasted("+5") && r.sees("2440/70"));
   EXPECT_EQ(weapon::stepOf(kGuanYu), (WeaponStep{1, 1}));
@@ -57,7 +65,9 @@ TEST(Weapons, ABreakUnlocksTheSecondSkillWhosePopupClosesAfterThreeSeconds) {
 TEST(Weapons, WithoutADrawingTheSourcesOpenAndAMissingGeneralGetsNoButton) {
   Robot r;
   served(r.logIn().open("CExWeaponDlgBase"));
-  EXPECT_FALSE(served(r.tap("神吕布")).sees("c235_1.png"));
+  r.find<CExWeaponDetail>()->refresh(kLuBu);
+  EXPECT_FALSE(r.sees("c235_1.png"));  // it would act on a weapon whose pictures are still loading
+  EXPECT_FALSE(served(r).sees("c235_1.png"));
   served(r.tap("神关羽")).tap("c235_1.png");
   EXPECT_TRUE(r.toasted("etched.zhuzao.text11"));
   r.tap("dailyactive.text8");

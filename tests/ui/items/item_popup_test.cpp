@@ -50,6 +50,7 @@ TEST(ItemPopup, TheLockFollowsTheServerAndUnlocksInTheModeItWasLockedIn) {
   EXPECT_TRUE(panel->isLocked);
   EXPECT_TRUE(r.answer(2188, kFineSword, i32{3}, u8{2}).run(0.1).sees("00:00:0"));
   EXPECT_TRUE(r.run(4).sees("eq.unlock"));
+  EXPECT_TRUE(r.tap("eq.unlock").sees("eq.locking.title"));  // there is nothing left to cancel
 }
 
 TEST(ItemPopup, ShowsAnItemInChatAndLocksTwoAttributesAtMost) {
@@ -57,6 +58,10 @@ TEST(ItemPopup, ShowsAnItemInChatAndLocksTwoAttributesAtMost) {
   ItemInfoPanel* panel = popUp(r.logIn(), kFineSword);
   r.tap("eq9").snapshot("show").tap("chat.crops");
   EXPECT_EQ(r.sent<Packet_C2S_ShowEquipment>().channel, 3);
+
+  r.tap("eq9");
+  panel->updateInfos(kFineArmour);
+  EXPECT_FALSE(r.frame().sees("chat.crops"));  // the channels were offered for the sword
 
   panel->updateInfos(kFineSword, false, true);
   for (int i = 0; i < 3; ++i) r.tapTag(ItemInfoPanel::kFirstAttributeLockTag + i);

@@ -13,6 +13,7 @@
 #include "config/lookups/type_lookups.h"
 #include "platform/clock.h"
 #include "protocol/requests/city.h"
+#include "state/draft.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/window_statics.h"
@@ -54,7 +55,9 @@ std::optional<RewardLook> lookOf(const ResourceInfo& reward) {
 }
 
 void draftAutomatically() {
-  if (!DraftDialogStatics::isAutoDraft || GlobelValue::maxDraftNum == 0) return;
+  if (!DraftDialogStatics::isAutoDraft) return;
+  GlobelValue::maxDraftNum = draft::most();  // the battle has cost soldiers
+  if (GlobelValue::maxDraftNum == 0) return;
   Answers::clear(kDraftAnswer);
   Protocol::Packet_C2S_Draft request;
   request.count = GlobelValue::maxDraftNum;

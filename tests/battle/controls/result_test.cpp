@@ -4,6 +4,7 @@
 #include "net/my_thread.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/city.h"
+#include "state/player.h"
 #include "state/window_statics.h"
 #include "support/web_server.h"
 #include "tests/battle/controls/fixture.h"
@@ -45,7 +46,9 @@ TEST_F(Result, ShowsTheGradeAndTheFirstRewardIfTheyAreKnown) {
 
 TEST_F(Result, DraftsOnlyAfterThePlayersOwnBattle) {
   DraftDialogStatics::isAutoDraft = true;
-  GlobelValue::maxDraftNum = 500;
+  GlobelValue::maxDraftNum = 0;  // the barracks were full before the battle
+  GlobelValue::charInfo.food = 125;
+  setBuildingLevel(player::kBarracks, 10);
   EXPECT_TRUE(showResult()->shareNewItem);
   EXPECT_EQ(r.sent<Packet_C2S_Draft>().count, 500u);
   EXPECT_FALSE(showResult(true)->shareNewItem);

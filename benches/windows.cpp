@@ -81,16 +81,22 @@ BENCH(windows_frame) {
 BENCH(windows_heap) {
   Robot r;
   r.logIn();
-  const auto heapAfterARound = [&] {
-    for (const Door* door : catalogue::doors()) show(r, door->name), bench::drawShrunk();
-    tour::clearStage(r);
-    bench::drawShrunk();
-    textures::dropUnused();  // how many wait to be used again depends on which scene last asked to drop them
-    r.java().forgetCalls();
-    r.forgetLog().sounds.clear();
-    return bench::heapInUse();
+  // The driver holds on to some megabytes of what it drew last, sometimes more and sometimes less.
+  const auto leastHeapOfARound = [&] {
+    double least = std::numeric_limits<double>::max();
+    for (const Door* door : catalogue::doors()) {
+      show(r, door->name), bench::drawShrunk();
+      tour::clearStage(r);
+      bench::drawShrunk();
+      textures::dropUnused();  // how many wait to be used again depends on which scene last asked to drop them
+      r.java().forgetCalls();
+      r.forgetLog().sounds.clear();
+      least = std::min(least, bench::heapInUse());
+    }
+    return least;
   };
-  const double first = heapAfterARound();
-  bench::value("the heap's growth in a second round through all windows", (heapAfterARound() - first) / 1024, "kB",
+  leastHeapOfARound();  // loads the tables
+  const double first = leastHeapOfARound();
+  bench::value("the heap's growth in a second round through all windows", (leastHeapOfARound() - first) / 1024, "kB",
                256);
 }

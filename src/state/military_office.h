@@ -17,7 +17,7 @@ inline constexpr char kEliteSkillsReset[] = "elite.skillsReset";  // u32 force i
 inline constexpr char kMaterialsCame[] = "elite.materials";       // nothing
 inline constexpr char kMaterialLacks[] = "elite.lack";            // int material id: the player is to be told
 inline constexpr char kTasksChanged[] = "dispatch.tasks";         // nothing
-inline constexpr char kWishTold[] = "dispatch.wish";              // nothing: the task list has named the wish
+inline constexpr char kWishTold[] = "dispatch.wish";              // nothing: the server has named the wish
 
 }  // namespace events
 

@@ -21,7 +21,9 @@ void forcesCame(const Packet_S2C_ExtraEliteForceSoldierList& m) {
   office.resetCdEnd = m.resetCdEnd;
   office.soldiers = m.soldiers;
   for (const EliteForceSoldier& soldier : m.soldiers) {
-    if (soldier.isNew) office.newlyGot.push_back(soldier);
+    // He may be told of it more than once before he opens the office.
+    if (soldier.isNew && !findBy(office.newlyGot, &EliteForceSoldier::id, soldier.id))
+      office.newlyGot.push_back(soldier);
   }
   events::post(events::kEliteForcesCame);
 }
@@ -73,7 +75,10 @@ void taskBegan(const Packet_S2C_ExtraMilitaryMasionDispatch&) { Packet_C2S_Extra
 void taskRecalled(const Packet_S2C_ExtraMilitaryMasionCallbackDispatch& m) { military().counterMandReturn(m.taskId); }
 void taskCollected(const Packet_S2C_ExtraMilitaryMasionRewardDispatch& m) { military().getRewardFinish(m); }
 void allCollected(const Packet_S2C_ExtraMilitaryMasionRewardDiapatchOneKey& m) { military().showRewardGet(m.rewards); }
-void wishGranted(const Packet_S2C_ExtraMilitaryMasionRewardWish& m) { military().wishedItem = m.wishedItem; }
+void wishGranted(const Packet_S2C_ExtraMilitaryMasionRewardWish& m) {
+  military().wishedItem = m.wishedItem;
+  events::post(events::kWishTold);
+}
 
 void materialsCame(const Packet_S2C_ExtraMilitaryMasionMaterialList& m) {
   for (const DispatchRewardItem& material : m.materials) GlobelValue::shipMaterialMap[material.itemId] = material.count;

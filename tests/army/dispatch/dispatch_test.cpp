@@ -78,6 +78,10 @@ TEST(Dispatch, AWishIsMadeOnlyOnTheOpenPanelAndOnlyIfItIsNew) {
   for (int i = 0; i < 2; ++i) r.tap("c501").snapshot("wishes").tapAt(gold).answered();
   EXPECT_EQ(military().wishedItem, 73);
   EXPECT_EQ(r.timesSent<Packet_C2S_ExtraTrainMilitaryMasionWish>(), 1);
+
+  // Back before the answer: it stays at what the server knows.
+  r.withhold<Packet_C2S_ExtraTrainMilitaryMasionWish>().tap("c501").tapAt(gold - Vec{77, 77}).tap("c501").tapAt(gold);
+  EXPECT_TRUE(r.answer(4054, u32{1}, u32{74}).run(0.1).sees("木符"));
 }
 
 TEST(Dispatch, NewTasksCostGoldAndTheBestOneIsAskedAbout) {

@@ -80,13 +80,12 @@ void Page::addSlot(Menu* buttons, float textY, float buttonY) {
 }
 
 void Page::RequestInfo() {
-  answerOut_ = true;
-  ask(this, Packet_C2S_RequestFormationEvaluate::of(formationId_, 0), {kEvaluationsAnswer}, &Page::waitEvaluateInfo);
+  ask(this, Packet_C2S_RequestFormationEvaluate::of(formationId_, 0), {kEvaluationsAnswer}, &Page::waitEvaluateInfo,
+      {.busy = &answerOut_});
 }
 
 void Page::waitEvaluateInfo(float) {
   if (!take(this, {kEvaluationsAnswer})) return;
-  answerOut_ = false;
   evaluations_ = GlobelValue::s_formationEvaluateRequestBack.comments;
   hotCount_ = GlobelValue::s_formationEvaluateRequestBack.hotCount;
   SetCommentsInfo();

@@ -29,7 +29,11 @@ const Door kDoor = door<Self>("CAssistantListennerLayer");
 
 Self::CAssistantListennerLayer() {
   GlobelValue::harvest.result = 0;
-  notifications::observe(events::kSeaTradeSwitchedOn, {this, [this] { scheduleCollection(0); }});
+  const auto stateAsked = [this] {
+    awaitState();
+    scheduleCollection(0);
+  };
+  notifications::observe(events::kSeaTradeSwitchedOn, {this, stateAsked});
 }
 
 void Self::onEntranceFinished() {
@@ -38,10 +42,15 @@ void Self::onEntranceFinished() {
   schedule(&Self::scheduleCollection, kCheckSeconds);
 }
 
+// The harbour's windows ask for the same, and clear the flags.
+void Self::awaitState() {
+  for (u32 id : kStateAnswers) Answers::shared().expect(this, id);
+}
+
 void Self::sendSeaTradeLoadSelfInfo() {
   if (!sails()) return;
   GlobelValue::portId = 0;
-  for (u32 id : kStateAnswers) Answers::clear(id);
+  awaitState();
   Protocol::Packet_C2S_SeaTradeLoadSelfInfo::of(GlobelValue::portId).send();
 }
 
@@ -50,7 +59,8 @@ void Self::scheduleCollection(float) {
 }
 
 void Self::seaTradeLoadSelfInfo(float) {
-  if (!std::all_of(std::begin(kStateAnswers), std::end(kStateAnswers), Answers::isRaised)) return;
+  const auto told = [this](u32 id) { return Answers::shared().has(this, id); };
+  if (!std::all_of(std::begin(kStateAnswers), std::end(kStateAnswers), told)) return;
   unschedule(&Self::seaTradeLoadSelfInfo);
   schedule(&Self::sendSeaTradeStart, kPollSeconds);
 }

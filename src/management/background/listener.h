@@ -38,6 +38,7 @@ class CAssistantListennerLayer : public Layer, public AssistantListenerStatics {
   void autoCityDevelop(float);
 
  private:
+  void awaitState();
   void toastDraft() const;
 
   // While an answer is out.

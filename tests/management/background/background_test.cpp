@@ -32,6 +32,13 @@ TEST(BackgroundAssistant, SailsOnceAndWaitsForTheFleet) {
   EXPECT_EQ(units, (std::vector<u32>{20, 5, 10, 5}));
 }
 
+TEST(BackgroundAssistant, SailsAlsoAfterALookAtTheHarboursTrade) {
+  Robot r;
+  startWith(r, R"({"6":{"open":1,"cfg":{"s1":[1,1,1,1,1,1,1,1]}}})");
+  r.open("SeaTradeDialog").answered().run(1).tap("c52_1.png").run(35, 0.25);
+  EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
+}
+
 TEST(BackgroundAssistant, StaysInPortWithoutGoldForTheWindOrWithoutGoods) {
   Robot r;
   startWith(r, R"({"6":{"open":1,"cfg":{"s0":1,"s1":[1,1,1,1,1,1,1,1]}}})", 4);

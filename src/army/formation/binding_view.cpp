@@ -15,6 +15,7 @@ namespace {
 
 constexpr u32 kRowBoughtAnswer = 3202;
 constexpr int kBackgroundTag = 776, kLinkTag = 555, kOfferTag = 1040, kQuestionZ = 1005;
+constexpr int kFreeRows = 3;
 constexpr size_t kMostRows = 5;
 constexpr int kRowPrices[] = {200, 400};
 constexpr float kRowHeight = 95, kHeadInset = 70, kHeadScale = 0.75f, kArmedSeconds = 2;
@@ -22,8 +23,10 @@ constexpr float kRowHeight = 95, kHeadInset = 70, kHeadScale = 0.75f, kArmedSeco
 Vec placeOfRow(int row) { return {-12, -55 - kRowHeight * row}; }
 
 std::optional<int> nextRowPrice() {
-  const u32 bought = GlobelValue::s_bosomFriendBindGeneralNum.bindNum;
-  return bought < std::size(kRowPrices) ? std::optional(kRowPrices[bought]) : std::nullopt;
+  // The count is told after a purchase only; rows of former days show by themselves.
+  const i64 more = std::ssize(GlobelValue::s_bosomFriendBindGeneral.binds) - kFreeRows;
+  const i64 bought = std::max<i64>({GlobelValue::s_bosomFriendBindGeneralNum.bindNum, more, 0});
+  return bought < std::ssize(kRowPrices) ? std::optional(kRowPrices[bought]) : std::nullopt;
 }
 
 }  // namespace

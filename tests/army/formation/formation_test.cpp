@@ -150,7 +150,8 @@ TEST(Beauties, AreFilteredSeatedAndBound) {
   Robot r;
   openFormations(r.logIn());
   r.tapAt(listRow(3)).tap("dialog.formation.formation.bosom.type").tap("dialog.formation.formation.general.type");
-  EXPECT_EQ(r.find<army::CCFormationDialog>()->generalsPanel()->selectGeneralId, GlobelValue::generalList[3]->generalId);
+  EXPECT_EQ(r.find<army::CCFormationDialog>()->generalsPanel()->selectGeneralId,
+            GlobelValue::generalList[3]->generalId);
   r.tap("dialog.formation.formation.bosom.type").answered().run(0.3).snapshot("beauties");
   r.tap("d1275_5.png");
   carry(r, listRow(0), onGrid(6));
@@ -175,6 +176,9 @@ TEST(Beauties, AreFilteredSeatedAndBound) {
   r.drag({400, 150}, {400, 350}).run(2).tap("c354.png").tap("comfirm").answered().answered();
   EXPECT_EQ(rows.size(), 4u);
   EXPECT_EQ(player::gold(), gold - 200);
+  GlobelValue::s_bosomFriendBindGeneralNum.bindNum = 0;  // as after the next login
+  EXPECT_TRUE(r.drag({400, 150}, {400, 350}).run(2).tap("c354.png").sees("400"));
+  r.tap("cancel");
 
   r.tap("dialog.formation.formation.general.type");
   EXPECT_FALSE(r.sees("bosm.friend.formation.list.text04"));

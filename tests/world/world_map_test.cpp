@@ -145,6 +145,13 @@ TEST_F(WorldMap, AGuildsMineIsHarvestedAsOftenAsThePostAllows) {
   EXPECT_TRUE(tap("world.resGains").sees("1/2"));
   EXPECT_TRUE(tap("world.resGains").sees("0/2"));
   EXPECT_FALSE(canTap("world.resGains"));
+
+  GlobelValue::loadCropsPersonInfo.position = 0;
+  tap(kClose);
+  open("CWorldInfoDialog", "area", 27);
+  EXPECT_TRUE(canTap("world.resAbandon"));
+  EXPECT_TRUE(tap("world.resAbandon").sees("world.resYieldExt")) << "it is nobody's now";
+  EXPECT_FALSE(canTap("world.resAbandon"));
 }
 
 TEST_F(WorldMap, APanelIgnoresTheAnswerForAnotherArea) {

@@ -3,6 +3,7 @@
 #include "protocol/character.h"
 #include "protocol/requests/guild.h"
 #include "protocol/requests/world.h"
+#include "protocol/resource_field.h"
 #include "state/containers.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
@@ -22,7 +23,7 @@ namespace {
 using namespace Protocol;
 
 constexpr u32 kAreaAnswer = 2193, kBenefitAnswer = 2180, kHarvestAnswer = 2178, kDevelopAnswer = 2199,
-              kMoveAnswer = 2196, kAttackAnswer = 2265, kDoorAnswer = 2170;
+              kMoveAnswer = 2196, kAttackAnswer = 2265, kDoorAnswer = 2170, kAbandonAnswer = 2179;
 constexpr int kDoorOpen = 1, kLastPeacefulCap = 20, kSilverStore = 1, kGranary = 2, kBoxZ = 100;
 constexpr int kWarDeclared = 0, kGuildTooLow = 2, kWarAlreadyDeclared = 4;
 
@@ -38,7 +39,7 @@ class CWorldInfoDialog : public CCDialogBase2 {
   void menuAttackCallBack();
   void menuDoorCallBack();
   void menuHarvestCallBack();
-  void menuAbandonCallBack() { Packet_C2S_GiveupWorldRes::of(area_).send(); }
+  void menuAbandonCallBack();
   void waitMoveIn(float);
   void waitAttack(float);
   void waitDoor(float);
@@ -53,6 +54,7 @@ class CWorldInfoDialog : public CCDialogBase2 {
 
   void addRows();
   void addButtons();
+  void askForArea() const;
   void showArea();
   void showResourceArea();
   void showCity();
@@ -70,7 +72,7 @@ class CWorldInfoDialog : public CCDialogBase2 {
   Sprite* tip_;
   Label* tipLabel_;
   ScreenSound sound_{"Sound/34-Develop.mp3"};
-  bool moving_ = false, attacking_ = false, harvesting_ = false;
+  bool moving_ = false, attacking_ = false, harvesting_ = false, abandoning_ = false;
 };
 
 const Door kDoor = door(
@@ -94,8 +96,12 @@ CWorldInfoDialog::CWorldInfoDialog(int area) : area_(area), record_(CCDataTools:
   const AnswerIds answers{kAreaAnswer, kBenefitAnswer, kHarvestAnswer, kDevelopAnswer};
   for (u32 id : answers) Answers::clear(id);
   watchAnswers(this, answers, &CWorldInfoDialog::loadInfo, 0.1f);
-  Packet_C2S_WorldAreaInfo::of(area).send();
-  if (isResourceArea(area)) Packet_C2S_LoadResBenefitInfo::of(area).send();
+  askForArea();
+}
+
+void CWorldInfoDialog::askForArea() const {
+  Packet_C2S_WorldAreaInfo::of(area_).send();
+  if (isResourceArea(area_)) Packet_C2S_LoadResBenefitInfo::of(area_).send();
 }
 
 void CWorldInfoDialog::addRows() {
@@ -266,6 +272,13 @@ void CWorldInfoDialog::menuHarvestCallBack() {
     return say("world.reachFoodMax", kToastRed);
   }
   askThen(this, Packet_C2S_GainWorldResBenefit::of(area_), {kHarvestAnswer}, {}, {.busy = &harvesting_});
+}
+
+void CWorldInfoDialog::menuAbandonCallBack() {
+  const auto answered = [this] {
+    if (GlobelValue::giveUpWorldRes.result == 0) askForArea();
+  };
+  askThen(this, Packet_C2S_GiveupWorldRes::of(area_), {kAbandonAnswer}, answered, {.busy = &abandoning_});
 }
 
 bool CWorldInfoDialog::onTouchBegan(const Touch& touch) {

@@ -17,7 +17,7 @@ namespace {
 using Map = CCGameMapBackLayer;
 using Protocol::WalletEntry;
 
-constexpr u32 kPursesAnswer = 3641, kRewardAnswer = 3642;
+constexpr u32 kPursesAnswer = 3641, kRewardAnswer = 3642, kCharacterAnswer = 2162;  // every login brings the last
 constexpr Vec kPlaces[] = {{810, 300}, {570, 405}, {760, 525}, {375, 575},
                            {565, 731}, {628, 897}, {844, 948}, {1251, 740}};
 
@@ -67,6 +67,8 @@ void Map::walletListener(float) {
     ++place;
   }
   schedule(&Map::walletShowTimeUpRepeat, 1);
+  // What was lost with the link can be claimed after the next login.
+  notifications::observe(std::to_string(kCharacterAnswer), {this, [this](Object*) { pursesAsked_.clear(); }});
 }
 
 void Map::runForeverAnimation(const PurseFrames& look, Vec at, int tag) {

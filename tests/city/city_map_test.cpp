@@ -203,6 +203,11 @@ TEST_F(CityMapTest, EachPurseIsClaimedOnceAndTheLastTappedBurstsFirst) {
   reward(2).run(1);
   EXPECT_FALSE(map->purse(1));
   EXPECT_EQ(pictures("QT118_"), 0);
+
+  tap(map->purse(3));
+  r.answer(2162, GlobelValue::charInfo).frame();  // the link was lost, and the answer with it
+  tap(map->purse(3));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GetWalletReward>(), 4);
   show();
   EXPECT_EQ(pictures("QT117_"), 6);
 }

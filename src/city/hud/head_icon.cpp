@@ -28,6 +28,7 @@ MyHeadIcon::MyHeadIcon() {
   const std::string path = CCDataTools::getMasterHeadIconPath();
   head_ = add(path == kNoHead ? spriteOf(kStandBy) : resources().spriteWithFile(path, kStandBy), middle, -1);
   head_->setScale(0.57f);
+  updateExp();
   schedule(&MyHeadIcon::waitMsg);
 }
 

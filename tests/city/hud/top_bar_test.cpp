@@ -130,6 +130,8 @@ TEST_F(HudTest, TheRingShowsTheMastersExperience) {
     EXPECT_FLOAT_EQ(ring->percent(), percent);
     EXPECT_TRUE(r.sees(gameText("playerinfo.accname") + ":" + std::to_string(level)));
   }
+  G::s_loadMasterExp.level = 10, G::s_loadMasterExp.exp = 135;
+  EXPECT_FLOAT_EQ(MyHeadIcon::create()->child<ProgressTimer>()->percent(), 50) << "the next scene's icon";
 }
 
 TEST_F(HudTest, TheStripShowsClockBatteryAndNetwork) {

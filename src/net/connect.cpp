@@ -15,6 +15,7 @@
 #include "platform/settings.h"
 #include "platform/threads.h"
 #include "protocol/requests/account.h"
+#include "state/reset.h"
 
 namespace {
 
@@ -58,12 +59,15 @@ struct Order {
 auto& connectLock = *new std::mutex;
 auto& lastSession = *new std::optional<Session>;  // guarded by connectLock
 
-// What was queued survives a reconnect, but means nothing to another account or server.
+// What was queued or runs by itself survives a reconnect, but is nothing to another account or server.
 void sortOutQueues(const Session& session) {
   const bool changed = std::exchange(lastSession, session).value_or(session) != session;
   if (changed) {
     MyThread::s_readBuffBank.clear();
-    threads::onMain([] { MyThread::s_ProcessFix.clear(); });
+    threads::onMain([] {
+      MyThread::s_ProcessFix.clear();
+      stopAutomaticRuns();
+    });
   }
   const std::lock_guard lock(MyThread::mutex);
   CCCmdManager::sendCmdArray.remove_if(

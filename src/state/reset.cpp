@@ -68,3 +68,9 @@ void forgetLastLogin() {
   RedChildData::m_rc_buildingdata.clear();
   ActivityData::getInstance()->clearData();
 }
+
+void stopAutomaticRuns() {
+  using G = GlobelValue;
+  G::s_isAutoOpenBox = G::s_isAutoOpenSevenBox = G::s_isAutoRider = false;
+  G::s_isAutoEnterCityBattle = G::s_isAutoStartCityBattleHangUp = false;
+}

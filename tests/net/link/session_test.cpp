@@ -20,6 +20,7 @@
 #include "platform/threads.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
+#include "state/globel_value.h"
 #include "state/store/device.h"
 #include "state/store/session.h"
 #include "support/robot_link.h"
@@ -137,8 +138,9 @@ class Session : public testing::Test {
     return log.find(part) != log.npos;
   }
 
-  // Loses the link with one request unsent, one answer undispatched and one event deferred.
+  // Loses the link with one request unsent, one answer undispatched, one event deferred and draws going on.
   void loseLinkWithFullQueues() {
+    GlobelValue::s_isAutoRider = true;
     connect();
     greet();
     ASSERT_TRUE(soon([&] { return logged("recv4="); }));
@@ -210,6 +212,7 @@ TEST_F(Session, QueuesSurviveAReconnectAndTheLoginGoesFirst) {
   EXPECT_TRUE(staysSilent());
   EXPECT_TRUE(logged("GET  id=90100"));
   EXPECT_EQ(MyThread::s_ProcessFix.waiting(3115), 1u);
+  EXPECT_TRUE(GlobelValue::s_isAutoRider);
 }
 
 TEST_F(Session, QueuesAreEmptiedForAnotherAccountOrServer) {
@@ -220,6 +223,7 @@ TEST_F(Session, QueuesAreEmptiedForAnotherAccountOrServer) {
     EXPECT_TRUE(staysSilent());
     EXPECT_FALSE(logged("id=90100"));
     EXPECT_EQ(MyThread::s_ProcessFix.waiting(3115), 0u);
+    EXPECT_FALSE(GlobelValue::s_isAutoRider);
     link.hangUp();
     const std::lock_guard lock(logLock);
     log.clear();

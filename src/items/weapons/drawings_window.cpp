@@ -216,7 +216,9 @@ bool CExWeaponResDlg::addSlot(int slot) {
   frame->add(iconOf(pictureOf(drawingOf(shown), present ? "icon" : "iconGray")), frame->contentSize().centre(), 1);
   const Text count = present ? Text(std::to_string(weapon::drawingsOwned(shown)) + "/1") : Text("exWeapon.text3");
   label(frame, count, {frame->width() / 2, 14}, 22, present ? kPresentGreen : kMissingOrange)->setTag(kSlotCountTag);
-  button(menu_, {"c350", owned ? "exWeapon.text26" : "exWeapon.text51", {469, y}, slot, 20}, tap)->setScale(0.7f);
+  auto* action = button(menu_, {"c350", owned ? "exWeapon.text26" : "exWeapon.text51", {469, y}, slot, 20}, tap);
+  action->setScale(0.7f);
+  for (SpriteItem* item : {frame, action}) item->setEnabled(!replaced_[slot]);
   return present;
 }
 
@@ -268,7 +270,7 @@ void CExWeaponResDlg::patchCallback(int slot) {
 }
 
 void CExWeaponResDlg::offerSubstitute(int slot, XmlRecord piece) {
-  if (!piece || replaced_[slot]) return;
+  if (!piece) return;
   const int substitute = substituteFor(piece);
   if (weapon::drawingsOwned(substitute) == 0) return toAppointCallback();
 

@@ -120,6 +120,7 @@ PostPanel::PostPanel(const RecruitCard& card) : look_(card) {
   menu = addMenuTo<MyMenu>(this, 1);
   details_ = button(menu, {.looks = "c442", .text = "ckxq", .at = card.buttonAt, .size = 20, .colour = kButtonColour},
                     {this, &PostPanel::ckxqCallback});
+  details_->setVisible(false);  // until there is a general to tell of
   card_ = add(make<Node>(), {}, 1);
 }
 

@@ -160,7 +160,7 @@ class CCCropInfoDialog : public HallPage {
 
  private:
   MenuItem* action(Action tag) const { return actions_->child<MenuItem>(tag); }
-  void loadPage();
+  void loadPage(const AskOpt& locks = {});
   void showPage();
   void showChosen();
   void offerAdvance(const CropsMemberInfo* own);
@@ -171,6 +171,7 @@ class CCCropInfoDialog : public HallPage {
   Menu* actions_;
   PageButtons pages_;
   Label *count_, *requirementCaption_, *requirement_;
+  bool turning_ = false;
 };
 
 CCCropInfoDialog::CCCropInfoDialog() {
@@ -201,15 +202,15 @@ void CCCropInfoDialog::waitRes(float) {
 void CCCropInfoDialog::loadMembers(float) {
   if (!GuildStore::isLoadCropsMemberIds) return;
   unschedule(&CCCropInfoDialog::loadMembers);
-  loadPage();
+  loadPage({.busy = &turning_});
 }
 
-void CCCropInfoDialog::loadPage() {
+void CCCropInfoDialog::loadPage(const AskOpt& locks) {
   Packet_C2S_LoadCropsMemberInfoPerPage missing;
   for (u64 id : pageIds()) {
     if (!memberOf(id)) missing.memberIds.push_back(id);
   }
-  missing.memberIds.empty() ? showPage() : ask(this, missing, {kMembers}, &CCCropInfoDialog::waitMsg);
+  missing.memberIds.empty() ? showPage() : ask(this, missing, {kMembers}, &CCCropInfoDialog::waitMsg, locks);
 }
 
 void CCCropInfoDialog::waitMsg(float) {
@@ -217,7 +218,6 @@ void CCCropInfoDialog::waitMsg(float) {
 }
 
 void CCCropInfoDialog::showPage() {
-  pages_.setEnabled(true);
   grid_->updateInfos();
   updatePageInfo();
 }
@@ -228,9 +228,9 @@ void CCCropInfoDialog::updatePageInfo() {
 }
 
 void CCCropInfoDialog::menuPageCallback(Object* sender) {
-  pages_.setEnabled(false);
+  if (turning_) return;
   GuildStore::cropsMemberPage += PageButtons::stepOf(sender);
-  loadPage();
+  loadPage({.busy = &turning_});
 }
 
 void CCCropInfoDialog::showChosen() {

@@ -97,13 +97,17 @@ void CSecondMedalDialog::autoStrength(float) {
 
 void CSecondMedalDialog::strengthjy() {
   if (!idle()) return;
+  const auto refuse = [this](const char* reason) {
+    unschedule(&CSecondMedalDialog::autoStrength);  // it would say so in every frame
+    toast(reason);
+  };
   const int level = getMedalLevel(selected_);
-  if (level == kNotOwned) return toast("secondMedal.label.tips3");
-  if (level >= kTopLevel) return toast("secondMedal.label.tips6");
+  if (level == kNotOwned) return refuse("secondMedal.label.tips3");
+  if (level >= kTopLevel) return refuse("secondMedal.label.tips6");
   const XmlRecord step = StoreLookups::getJunYinEXPById(level), record = StoreLookups::getSeniorMedalById(selected_);
   if (!step) return;
-  if (player::feats() < step.integer("exp")) return toast("secondMedal.label.tips4");
-  if (payGold_ && player::gold() < kGoldPerTry) return toast("rider.label.goldNotEnough");
+  if (player::feats() < step.integer("exp")) return refuse("secondMedal.label.tips4");
+  if (payGold_ && player::gold() < kGoldPerTry) return refuse("rider.label.goldNotEnough");
 
   const bool addsTroops = record.integer("attrType") == kTroopsEffect || record.integer("attrType2") == kTroopsEffect;
   if (!addsTroops || !isWorn(selected_)) return strengthen();

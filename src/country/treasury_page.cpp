@@ -51,6 +51,7 @@ class CCCountryTreasury : public CCPoliticsDialog {
     if (take(this, {kTreasuryAnswer})) showTreasury();
     if (!take(this, {kInjectedAnswer})) return;
     const int result = GlobelValue::politicsRet;
+    if (result != 0) stopInjecting();
     const char* text = result == 0   ? "politics.wealthrecharge"
                        : result == 1 ? "politics.fullwealth"
                                      : "politics.failth";
@@ -64,7 +65,7 @@ class CCCountryTreasury : public CCPoliticsDialog {
 
   void BeginTouchAddmoney() {
     if (!getHasRight(kInjectGold)) return say("politics.notrecharge", kToastRed, kAboveInjectButton);
-    if (player::gold() <= 1) return say("politics.notgoal", kToastRed, kAboveInjectButton);
+    if (!hasGold()) return;
     if (hasNoticeJuanxian) {
       question(this,
                {.text = "politics.notice", .z = kBoxZ, .tick = true, .yes = [this](bool ticked) { onOk(ticked); }});
@@ -74,11 +75,14 @@ class CCCountryTreasury : public CCPoliticsDialog {
     schedule(&Self::LongPressAddmoney, kSecondsPerInjection);
   }
 
-  void LongPressAddmoney(float) { Packet_C2S_InjectFunds().send(); }
+  void LongPressAddmoney(float) {
+    if (!hasGold()) return stopInjecting();
+    Packet_C2S_InjectFunds().send();
+  }
 
   void onOk(bool ticked) {
     if (ticked) hasNoticeJuanxian = false;
-    Packet_C2S_InjectFunds().send();
+    LongPressAddmoney(0);
   }
 
   bool onTouchBegan(const Touch& touch) override {
@@ -94,6 +98,12 @@ class CCCountryTreasury : public CCPoliticsDialog {
   }
 
  private:
+  // Says so if not.
+  bool hasGold() {
+    if (player::gold() <= 1) say("politics.notgoal", kToastRed, kAboveInjectButton);
+    return player::gold() > 1;
+  }
+
   void stopInjecting() { unschedule(&Self::LongPressAddmoney); }
 
   void addGauge(Sprite* gauge) {

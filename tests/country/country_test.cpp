@@ -54,7 +54,7 @@ TEST(Country, AShortRosterLeavesSeatsEmpty) {
   EXPECT_TRUE(r.toasted("politics.givepoliticssuccess"));
 }
 
-TEST(Treasury, InjectsOnlyWhileTheFingerIsDown) {
+TEST(Treasury, InjectsOnlyWhileTheFingerIsDownAndGoldIsLeft) {
   Robot r;
   hearOfTheCourt(r.logIn());
   Packet_C2S_AutoLargess().send();
@@ -71,6 +71,7 @@ TEST(Treasury, InjectsOnlyWhileTheFingerIsDown) {
         r.frame().lift();
         goBack();
       },
+      [&] { r.tell([](Reply& reply) { reply.lord.character.gold = 1; }); },
   };
   for (const auto& end : endings) {
     r.forgetSent().press({562, 51}).run(0.5);

@@ -14,7 +14,7 @@ namespace {
 
 constexpr u32 kShu = 1, kGuild = 1, kGuildMember = 2, kLastBuilding = 32;
 constexpr u16 kCityLevel = 250, kBuildingLevel = 240, kBestGeneralLevel = 180, kTechnologyLevel = 10;
-constexpr u32 kGenerals = 12, kMostTechnologies = 39, kMostFormations = 20, kGuildTechnology = 2;
+constexpr u32 kGenerals = 12, kMostFormations = 20;
 
 void fillPurse(Packet_S2C_CharInfo& character) {
   character.silver = 88'000'000;
@@ -36,10 +36,7 @@ void build(Lord& lord) {
   for (u32 sharesItsLevel : {1, 2, 4}) lord.levels.erase(sharesItsLevel);
   lord.levels[player::kMainBuilding] = kCityLevel;
   lord.buildQueues = 3;
-  for (u32 id = 1; id <= kMostTechnologies; ++id) {
-    const XmlRecord row = StoreLookups::getGameTech(id);
-    if (row && row.integer("type") != kGuildTechnology) lord.technologies[id] = kTechnologyLevel;
-  }
+  for (auto& [id, level] : lord.technologies) level = kTechnologyLevel;
 }
 
 // The first five stand in every formation.

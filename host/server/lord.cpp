@@ -15,6 +15,7 @@ namespace practice {
 namespace {
 
 constexpr u32 kFirstHead = 1, kFirstStage = 1;
+constexpr u32 kFirstGenerals[] = {30, 10, 20};  // by country: plain men of their lords
 constexpr u32 kMostTechnologies = 39, kGuildTechnology = 2;
 constexpr u32 kBuildingsAtFirst[] = {0, 3, 5, 6, 7, 8, 9, 10, 11, 12, 14, 15, 16, 17, 18};
 constexpr int kFirstStackingType = 101, kSoldierKinds = 5, kSoldiersPerLevel = 20;
@@ -52,6 +53,9 @@ Lord Lord::newcomer(u64 id, std::string name, u32 country) {
     const XmlRecord row = StoreLookups::getGameTech(id);
     if (row && row.integer("type") != kGuildTechnology) lord.technologies[id] = 0;
   }
+  lord.addGeneral(kFirstGenerals[country % std::size(kFirstGenerals)]);
+  lord.addFormation(1, 1);
+  lord.formations.defaultFormationId = 1;
   return lord;
 }
 
@@ -79,6 +83,16 @@ SGeneralInfo& Lord::addGeneral(u32 generalId, u16 level) {
   made.skillId = row.integer("skillId");
   made.skillLevel = made.navyLevel = 1;
   return made;
+}
+
+void Lord::addFormation(u32 formationId, u8 level) {
+  Formation_Info formation{formationId, level, level};
+  const size_t most = std::min<size_t>(generals.size(), kFormationPlaces);
+  for (int place : StoreLookups::getGameFormation(formationId).children("Location").integers("index")) {
+    const size_t next = formation.members.size();
+    if (next < most) formation.members.push_back({u8(place), generals[next].generalId});
+  }
+  formations.formationList.push_back(formation);
 }
 
 Item& Lord::addItem(u32 itemId, u32 count) {

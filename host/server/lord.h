@@ -43,6 +43,7 @@ struct Lord {
 
   // Filled from the tables. A general whom he has stays as he is; what stacks joins its stack.
   Protocol::SGeneralInfo& addGeneral(u32 generalId, u16 level = 1);
+  void addFormation(u32 formationId, u8 level);  // of his first generals
   Item& addItem(u32 itemId, u32 count = 1);
   // Gives what is left of it.
   u32 removeItem(u32 dbId, u32 count = 1);

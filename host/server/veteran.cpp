@@ -41,17 +41,11 @@ void build(Lord& lord) {
 
 // The first five stand in every formation.
 void muster(Lord& lord) {
+  lord.generals.clear();
+  lord.formations.formationList.clear();
   for (u32 id = 1; id <= kGenerals; ++id) lord.addGeneral(id, kBestGeneralLevel - 10 * (id - 1)).exp = 400 * id;
-  lord.formations.defaultFormationId = 1;
   for (u32 id = 1; id <= kMostFormations; ++id) {
-    const XmlRecord row = StoreLookups::getGameFormation(id);
-    if (!row) continue;
-    Formation_Info formation{id, kTechnologyLevel, kTechnologyLevel};
-    for (int place : row.children("Location").integers("index")) {
-      const u32 generalId = formation.members.size() + 1;
-      if (generalId <= kFormationPlaces) formation.members.push_back({u8(place), generalId});
-    }
-    lord.formations.formationList.push_back(formation);
+    if (StoreLookups::getGameFormation(id)) lord.addFormation(id, kTechnologyLevel);
   }
 }
 

@@ -20,7 +20,8 @@ namespace {
 
 constexpr u32 kPutInAnswer = 2182, kTakeOutAnswer = 2183, kComposeAnswer = 2184, kUseAnswer = 2185,
               kTakeOffAnswer = 2186, kComposeAllAnswer = 2190;
-constexpr int kWearTab = 10, kComposeTab = 11, kIconTag = 10, kTakeOutTag = 20, kComposeTag = 21;
+constexpr int kWearTab = 10, kComposeTab = 11, kIconTag = 10, kTakeOutTag = 20, kComposeTag = 21,
+              kPutInTag = 22;
 constexpr int kMenuZ = 20, kEffectZ = 30, kToastZ = 50;
 constexpr const char* kDoneGreen = "0x33cc00";
 constexpr Rect kListArea{10, 10, 343, 423};
@@ -137,7 +138,7 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
             .anchored(kTopLeft)
             .tagged(kTakeOutTag),
         button(kPlain, "eq.auto.use", {550, 61}, calls<&Self::onComposeAll>).anchored(kTopLeft),
-        button(kMain, "eq.use", {675, 61}, calls<&Self::onPutIn>).font(22).anchored(kTopLeft),
+        button(kMain, "eq.use", {675, 61}, calls<&Self::onPutIn>).font(22).anchored(kTopLeft).tagged(kPutInTag),
     };
     static constexpr Piece kComposing[] = {
         picture("d733.png", {493, 228}),
@@ -150,7 +151,10 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
             .font(22)
             .anchored(kTopLeft)
             .tagged(kTakeOutTag),
-        button(kMain, "eq.utensils.put", {655, 61}, calls<&Self::onPutIn>).font(22).anchored(kTopLeft),
+        button(kMain, "eq.utensils.put", {655, 61}, calls<&Self::onPutIn>)
+            .font(22)
+            .anchored(kTopLeft)
+            .tagged(kPutInTag),
     };
     addPieces(this, kGround);
     addPage(kWearTab, "eq.eqitem", {350, 440}, kWearing);
@@ -203,6 +207,7 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
   void showButtons() {
     for (const Page& each : pages_) {
       const int slot = each.chosenSlot;
+      each.buttons->child<MenuItem>(kPutInTag)->setEnabled(list_->selectedUid != 0);
       each.buttons->child<MenuItem>(kTakeOutTag)->setEnabled(slot != kNoSlot && uidIn(slot) != 0);
     }
     page(kComposeTab).buttons->child<MenuItem>(kComposeTag)->setEnabled(uidIn(0) != 0 && uidIn(1) != 0);

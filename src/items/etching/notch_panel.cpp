@@ -104,14 +104,16 @@ EtchItemInfoPanle::EtchItemInfoPanle(EtchItemStorage* store) : store_(store) {
   Menu* buttons = addMenuTo(this, 10);
   button(buttons, {"c48", "dialog.etch.text4", {20, 60}}, {this, &EtchItemInfoPanle::menuSeparateCallBack})
       ->setAnchor(kTopLeft);
-  button(buttons, {"c48", "dialog.etch.text6", {160, 60}}, {this, &EtchItemInfoPanle::menuEtchCallBack})
-      ->setAnchor(kTopLeft);
+  brandButton_ = button(buttons, {{"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.etch.text6", {160, 60}},
+                        {this, &EtchItemInfoPanle::menuEtchCallBack});
+  brandButton_->setAnchor(kTopLeft);
   updateInfos(0);
 }
 
 void EtchItemInfoPanle::updateInfos(u32 uid) {
   uid_ = bag::findItem(uid) ? uid : 0;
   picture_->setVisible(uid_ != 0);
+  brandButton_->setEnabled(uid_ != 0);
   if (uid_ != 0) changeIcon(picture_, itemPicture(kindOfItem(uid_)));
   showNotches();
 }

@@ -119,7 +119,8 @@ TEST(Competition, TheShopSellsOnceATapAndKnowsTheRank) {
 TEST(Competition, LikeAHeroPickAnotherAndBeatHim) {
   Robot r;
   r.logIn().answer(3509, statusOf(kOver, -10, false));
-  enterCompetition(r).tap("dialog.heroStory.text1").answered().tapAt({165, 110}).answered();
+  enterCompetition(r).tap("dialog.heroStory.text1").answered().tapAt({165, 110}).tapAt({165, 110}).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCompetitionLike16Fight>(), 1);
   EXPECT_GT(r.timesSent<Packet_C2S_CrossServerCompetitionGet32FightPair>(), 0);
   EXPECT_TRUE(r.sees("2/3"));
   r.tapAt({165, 110});

@@ -137,6 +137,7 @@ void recMsg_3521(const Packet_S2C_CompetitionPointsInfo& m) {
 }
 
 void recMsg_3522(const Packet_S2C_CompetitionLike& m) {
+  Answers::shared().raise(CompetitionMsg::kLikeAnswer);
   if (!story()) return;
   story()->noteLike(m.side != 0, m.likes);
   const auto reward = CCDataTools::getRewardIconPathAndNameAndCount1(m.rewardType, m.rewardId, m.rewardCount);

@@ -128,15 +128,18 @@ void CHeroStory::showFormation() {
 }
 
 void CHeroStory::like(bool withGold) {
-  if (!getHeroInfo(opponent.playerId, opponent.server)) return;
+  if (liking_ || !getHeroInfo(opponent.playerId, opponent.server)) return;
   if (likesUsed[withGold] >= kLikesAllowed) return say(storyText(14));
   if (withGold ? opponent.goldLiked : opponent.liked) return say(storyText(15));
-  const auto send = [withGold, id = opponent.playerId, server = opponent.server](bool) {
+  const auto send = [this, withGold, id = opponent.playerId, server = opponent.server](bool) {
+    awaitAnswers(this, {CompetitionMsg::kLikeAnswer}, &CHeroStory::waitLike, {.busy = &liking_});
     hub().sendMsg_like16Hero(id, server, withGold);
   };
   if (!withGold) return send(false);
   question(this, {.text = storyText(11 + likesUsed[withGold]), .yes = send});
 }
+
+void CHeroStory::waitLike(float) { take(this, {CompetitionMsg::kLikeAnswer}); }
 
 void CHeroStory::fightCallback() {
   if (!getHeroInfo(opponent.playerId, opponent.server)) return;

@@ -33,11 +33,13 @@ class CHeroStory : public ModalLayer {
   void showFigures(const Hero& hero);
   void showFormation();
   void like(bool withGold);
+  void waitLike(float);
   void fightCallback();
   void changeOpponentCallback();
   void tipsCallback();
 
   ScreenName name_{"CHeroStory", this};
+  bool liking_ = false;
   Sprite* heroPanel_;
   Node *figures_, *formation_;
   Weak<Node> tips_;

@@ -12,7 +12,7 @@ enum class PKType { Own, Chosen, Cheer };
 class CompetitionMsg : public Object {
  public:
   using Server = Protocol::EntrantServer;
-  static constexpr u32 kShopAnswer = 3523;
+  static constexpr u32 kLikeAnswer = 3522, kShopAnswer = 3523;
   static constexpr int kIntegralShop = 69, kPointShop = 70;
 
   static CompetitionMsg* getInstance();

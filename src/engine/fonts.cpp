@@ -1,6 +1,10 @@
 #include "engine/fonts.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include "engine/files.h"
 #include "engine/painter.h"
@@ -35,6 +39,17 @@ struct Face {
   }
 };
 
+// In memory, where reading a new character costs no trip to the file.
+TTF_Font* openMapped(const std::string& path) {
+  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return nullptr;
+  struct stat facts {};
+  void* bytes = fstat(file, &facts) == 0 ? mmap(nullptr, facts.st_size, PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
+  close(file);
+  if (bytes == MAP_FAILED) return nullptr;
+  return TTF_OpenFontRW(SDL_RWFromConstMem(bytes, int(facts.st_size)), true, kMeasuringSize);
+}
+
 std::vector<Face>& faces() {
   static auto& faces = *new std::vector<Face>;
   static std::string searchedBelow = "?";
@@ -43,7 +58,7 @@ std::vector<Face>& faces() {
   for (auto [file, boldOnly] : kChain) {
     std::string path = files::fullPath(file);
     if (path.empty()) continue;
-    TTF_Font* font = TTF_OpenFont(path.c_str(), kMeasuringSize);
+    TTF_Font* font = openMapped(path);
     if (!font) logInfo("%s is no font", path.c_str());
     if (!font) continue;
     TTF_SetFontHinting(font, TTF_HINTING_LIGHT);

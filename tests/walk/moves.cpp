@@ -140,22 +140,26 @@ void addPictures(Node* node, std::vector<Move>& moves) {
   for (Node* child : node->children()) addPictures(child, moves);
 }
 
-void bringIntoSight(Robot& r, Node* node) {
+bool bringIntoSight(Robot& r, Node* node) {
   auto* view = node->ancestor<ScrollView>();
-  if (!view || view->viewRect().contains(node->worldBox().centre())) return;
+  if (!view || view->viewRect().contains(node->worldBox().centre())) return false;
   const Vec scale = view->toWorldTransform()(Vec{1, 1}) - view->toWorldTransform()(Vec{});
   const Vec way = view->viewRect().centre() - node->worldBox().centre();
   view->setContentOffset(view->restingOffset(view->contentOffset() + Vec{way.x / scale.x, way.y / scale.y}));
   r.frame();
+  return true;
 }
 
-void fillIn(Robot& r) {
+bool fillIn(Robot& r) {
+  bool filled = false;
   for (Weak<TextFieldTTFDefaultTest> field : r.all<TextFieldTTFDefaultTest>()) {
     if (!field || !field->text().empty() || !field->visibleWithAncestors()) continue;
     const Vec at = field->toWorld(field->rect.centre());
     r.tapAt({at.x / screenScale().x, at.y / screenScale().y});
     if (field && keyboard::client() == field->field()) r.type(std::string(kEntry) + "\n");
+    filled = true;
   }
+  return filled;
 }
 
 bool tapButton(Robot& r, Weak<MenuItem> item) {
@@ -239,9 +243,9 @@ void noteDoors(std::set<std::string>& seen) {
   }
 }
 
-void prepare(Robot& r, const Move& move) {
-  if (move.node) bringIntoSight(r, move.node);
-  if (move.way == Move::Button) fillIn(r);
+bool prepare(Robot& r, const Move& move) {
+  const bool scrolled = move.node && bringIntoSight(r, move.node);
+  return (move.way == Move::Button && fillIn(r)) || scrolled;
 }
 
 void standStill(Robot& r) {

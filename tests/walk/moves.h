@@ -23,8 +23,8 @@ struct Move {
 constexpr char kEntry[] = "13800138000";
 
 std::vector<Move> movesOnStage();
-// Scrolls to the place of the move, and fills in the empty text fields on the screen.
-void prepare(Robot& r, const Move& move);
+// Scrolls to the place of the move, and fills in the empty text fields on the screen. False if neither was needed.
+bool prepare(Robot& r, const Move& move);
 // False if something else lies over it. Afterwards the game has come to rest; `seen` gains the doors that were on
 // stage.
 bool play(Robot& r, const Move& move, std::set<std::string>& seen);

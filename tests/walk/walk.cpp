@@ -25,9 +25,11 @@ extern "C" const char* __asan_default_options() { return "detect_leaks=0:handle_
 namespace walk {
 namespace {
 
-constexpr size_t kMostOfAKind = 24, kMostRepeats = 3, kMostDeadTaps = 5, kMostMovesOfABook = 4;
+constexpr size_t kMostOfAKind = 24, kMostRepeats = 3, kMostVainTaps = 5, kMostMovesOfABook = 4;
 constexpr size_t kMostMovesAProcess = 16, kDeepest = 30;
 constexpr unsigned kSecondsBeforeHung = 120;
+
+constexpr std::string_view kThen = " > ";  // between two taps, where ways are told
 
 struct Step {
   std::string key, said;
@@ -46,8 +48,8 @@ struct Place {
 // What a move has led to, by its place and its number there.
 using MoveId = std::pair<size_t, size_t>;
 struct Outcome {
-  bool covered = false, dead = false, rests = false;
-  std::string button;
+  bool covered = false, dead = false, rests = false, refused = false;
+  std::string button, toast;
   std::vector<std::string> doors, faults;
   struct Offer {
     std::string kind;
@@ -80,6 +82,8 @@ class Diary {
       if (cell[2] == "alive" || cell[2] == "at rest" || cell[2] == "dead") outcome.button = cell[3];
       if (cell[2] == "at rest" || cell[2] == "dead") outcome.dead = true;
       if (cell[2] == "at rest") outcome.rests = true;
+      if (cell[2] == "refused") outcome.refused = true;
+      if (cell[2] == "toast") outcome.toast += " \"" + cell[3] + '"';
       if (cell[2] == "door") outcome.doors.push_back(cell[3]);
       if (cell[2] == "fault") outcome.faults.push_back(cell[3]);
       if (cell[2] == "offer") outcome.offers.push_back({cell[3], {cell[4], cell[5]}, false});
@@ -100,21 +104,20 @@ pid_t inACopy(const std::function<void()>& work) {
   _exit(0);
 }
 
-// An empty key stands still.
+// A step's key is that of a move, or one of these: stand still, open a window by name, tap what says so.
+constexpr std::string_view kStandStill, kOpen = "open ", kTap = "tap ";
+
 bool playByKey(Robot& r, const std::string& key, std::set<std::string>& seen) {
-  if (key.empty()) return noteDoors(seen), true;
+  if (key.starts_with(kOpen)) r.open(key.substr(kOpen.size())), standStill(r);
+  if (key == kStandStill || key.starts_with(kOpen)) return noteDoors(seen), true;
   for (const Move& move : movesOnStage()) {
-    if (move.key == key) return play(r, move, seen);
+    if (move.key == key || std::string(kTap) + move.said == key) return play(r, move, seen);
   }
   return false;
 }
 
-// How the game would look if the button were left alone for as long as a tap takes. 0 for other moves.
-size_t lookWithout(Robot& r, const std::string& key) {
-  const std::vector<Move> moves = movesOnStage();
-  const auto move = std::find_if(moves.begin(), moves.end(), [&](const Move& each) { return each.key == key; });
-  if (move == moves.end() || move->way != Move::Button) return 0;
-  prepare(r, *move);
+// How the game would look if it were left alone for as long as a tap takes.
+size_t lookIfLeftAlone(Robot& r) {
   int ends[2];
   size_t look = 0;
   if (pipe(ends) != 0) std::abort();
@@ -130,19 +133,22 @@ size_t lookWithout(Robot& r, const std::string& key) {
   return look;
 }
 
-void tryMove(Robot& r, const Step& move, MoveId id, Diary& diary) {
+// `still` is how the game looks if it is left alone, 0 if that does not matter.
+void tryMove(Robot& r, const Step& move, size_t still, MoveId id, Diary& diary) {
   std::set<std::string> seen;
   const std::set<std::string> closedBefore = catalogue::missing();
-  const std::vector<Node*> nodes = sight::everyNode();
-  const std::vector<Weak<Node>> before(nodes.begin(), nodes.end());
   const std::vector<Move> moves = movesOnStage();
   const auto tapped =
       std::find_if(moves.begin(), moves.end(), [&](const Move& each) { return each.key == move.key; });
   const bool tappedRow = tapped != moves.end() && tapped->isInList();
+  std::vector<Weak<Node>> before;
+  if (tappedRow) std::ranges::copy(sight::everyNode(), std::back_inserter(before));
   const bool mayRest = tapped != moves.end() && tapped->mayRest();
-  const size_t still = r.loggedIn() ? lookWithout(r, move.key) : 0;
+  if (tapped == moves.end() || tapped->way != Move::Button) still = 0;
+  if (still != 0 && prepare(r, *tapped)) still = lookIfLeftAlone(r);
   if (!playByKey(r, move.key, seen)) return diary.write(id, "covered");
   if (still != 0) diary.write(id, still != lookOf(r) ? "alive" : mayRest ? "at rest" : "dead", tapped->button);
+  for (const std::string& toast : r.toasts()) diary.write(id, "toast", toast);
   for (const std::string& door : seen) diary.write(id, "door", door);
   for (const std::string& error : r.takeErrors()) diary.write(id, "fault", "logged: " + error);
   for (const std::string& door : catalogue::missing()) {
@@ -158,7 +164,11 @@ void tryMove(Robot& r, const Step& move, MoveId id, Diary& diary) {
   const auto wasThere = [&](const Node* node) {
     return std::any_of(before.begin(), before.end(), [&](const Weak<Node>& old) { return old.get() == node; });
   };
-  for (const Move& next : movesOnStage()) {
+  const std::vector<Move> offers = movesOnStage();
+  const bool isSameStage = std::equal(moves.begin(), moves.end(), offers.begin(), offers.end(),
+                                      [](const Move& a, const Move& b) { return a.key == b.key; });
+  if (isSameStage && !r.toasts().empty()) diary.write(id, "refused");
+  for (const Move& next : offers) {
     const bool isOfRow = tappedRow && next.node && !next.isInList() && !wasThere(next.node);
     diary.write(id, isOfRow ? "offer of row" : "offer", next.kind, next.key, next.said);
   }
@@ -192,7 +202,7 @@ void tryOnPhone(const Place& place, const Step& move, MoveId id, Diary& diary) {
   (void)r.until([&] { return noteDoors(seen), !movesOnStage().empty(); });
   for (const std::string& door : seen) diary.write(id, "door", door);
   if (!follow(r, place.way)) return diary.write(id, "covered");
-  tryMove(r, move, id, diary);
+  tryMove(r, move, 0, id, diary);
   paths::removeScratch();
   std::fflush(nullptr);
   _exit(0);
@@ -209,6 +219,7 @@ void visit(const Place& place, size_t number, Diary& diary) {
     arrived = follow(*r, place.way);
     if (!place.way.empty()) r->takeErrors(), r->unanswered().clear();
   }
+  const size_t still = r && arrived ? lookIfLeftAlone(*r) : 0;
   for (size_t i = 0; i < place.moves.size(); ++i) {
     const MoveId id{number, i};
     if (!arrived) {
@@ -221,7 +232,7 @@ void visit(const Place& place, size_t number, Diary& diary) {
       alarm(kSecondsBeforeHung);
       if (!r) return tryOnPhone(place, place.moves[i], id, diary);
       r->serveWebInCopy();
-      tryMove(*r, place.moves[i], id, diary);
+      tryMove(*r, place.moves[i], still, id, diary);
     });
     waitpid(copy, &status, 0);
     const bool hung = WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM;
@@ -234,25 +245,51 @@ void visit(const Place& place, size_t number, Diary& diary) {
 
 std::string told(const std::vector<Step>& way) {
   std::string text;
-  for (const Step& step : way) text += (text.empty() ? "" : " > ") + step.said;
+  for (const Step& step : way) text.append(text.empty() ? "" : kThen).append(step.said);
   return text;
+}
+
+// "city > 活动中心", as it is printed, or a window's name with or without taps behind it.
+Place placeAt(std::string way) {
+  Place place{kCity, {}, {}};
+  for (size_t end = 0; end != way.npos; way.erase(0, end + kThen.size())) {
+    end = way.find(kThen);
+    const std::string word = way.substr(0, end);
+    const auto start = std::find(kStartNames, kStartNames + kStarts, word);
+    if (place.way.empty() && start != kStartNames + kStarts) {
+      place.start = Start(start - kStartNames);
+      place.way.push_back({std::string(kStandStill), word});
+    } else {
+      place.way.push_back({std::string(place.way.empty() ? kOpen : kTap) + word, word});
+    }
+    if (end == way.npos) break;
+  }
+  place.moves = {place.way.back()};
+  place.way.pop_back();
+  return place;
 }
 
 class Walk {
  public:
-  bool run() {
+  // From each start, or from the given places, without what the city offers anyway.
+  bool run(const std::vector<std::string>& from) {
     std::vector<Place> places;
-    for (int start = 0; start < kStarts; ++start) places.push_back({Start(start), {}, {{"", kStartNames[start]}}});
+    for (const char* start : kStartNames) places.push_back(placeAt(start));
+    if (!from.empty()) {
+      placesAfter(places, visitAll(places));
+      places.clear();
+      tellsAll_ = true;
+      for (const std::string& way : from) places.push_back(placeAt(way));
+    }
     for (size_t depth = 0; depth <= kDeepest && !places.empty(); ++depth) {
       std::fprintf(stderr, "%zu taps deep: %zu places\n", depth, places.size());
       places = placesAfter(places, visitAll(places));
     }
-    for (const auto& [door, way] : ways_) std::printf("%-44s %s\n", door.c_str(), way.c_str());
     std::set<std::string> deadWays;  // once for the rows of a list
     for (const auto& [button, way] : dead_) {
       if (!alive_.contains(button) && deadWays.insert(way).second) std::printf("nothing happens: %s\n", way.c_str());
     }
-    checkList();
+    if (from.empty()) checkList();
     for (const auto& [fault, way] : faults_)
       std::printf("FAULT %s%s%s\n", fault.c_str(), way.empty() ? "" : ": ", way.c_str());
     std::printf("%zu taps reach %zu of %zu windows; %zu faults\n", taps_, ways_.size(), catalogue::doors().size(),
@@ -282,8 +319,8 @@ class Walk {
       Known& known = known_[place.start];
       if (outcome.rests || (!outcome.covered && !outcome.dead)) alive_.insert(outcome.button);
       // In another state of the game it may do something.
-      if ((outcome.covered || outcome.dead) && known.retried.insert(key).second) {
-        known.triesLeft[key] = outcome.dead ? kMostDeadTaps : 1;
+      if ((outcome.covered || outcome.dead || outcome.refused) && known.retried.insert(key).second) {
+        known.triesLeft[key] = outcome.covered ? 1 : kMostVainTaps;
       }
     }
     std::vector<Place> next;
@@ -292,7 +329,13 @@ class Walk {
       const Start start = places[id.first].start;
       std::vector<Step> way = places[id.first].way;
       way.push_back(places[id.first].moves[id.second]);
-      for (const std::string& door : outcome.doors) ways_.emplace(door, told(way));
+      if (tellsAll_) {
+        const char* effect = outcome.covered ? " (covered)" : outcome.dead ? " (nothing)" : "";
+        std::printf("%s%s%s\n", told(way).c_str(), effect, outcome.toast.c_str());
+      }
+      for (const std::string& door : outcome.doors) {
+        if (ways_.emplace(door, told(way)).second) std::printf("%-44s %s\n", door.c_str(), told(way).c_str());
+      }
       for (const std::string& fault : outcome.faults) faults_.emplace(fault, told(way));
       if (outcome.dead) {
         dead_.emplace(outcome.button, told(way));
@@ -344,6 +387,7 @@ class Walk {
   std::set<std::string> alive_;                              // the buttons that did something
   std::map<std::string, std::string> ways_, dead_, faults_;  // each with the first way that led to it
   size_t taps_ = 0;
+  bool tellsAll_ = false;
 };
 
 }  // namespace
@@ -352,5 +396,5 @@ class Walk {
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   paths::readSettings();
-  return walk::Walk().run() ? 0 : 1;
+  return walk::Walk().run({argv + 1, argv + argc}) ? 0 : 1;
 }

@@ -10,8 +10,16 @@ namespace {
 TEST(Pirates, TheLordAttacksPaysOffTheCoolDownAndReadsTheResult) {
   Robot r;
   constexpr int kPirateTask = 67;
-  r.enterCity().open("CCNewDaylyTaskDialog").answered().run(0.2);  // only the world war has a button for it
-  r.drag({300, 40}, {300, 420}).drag({300, 40}, {300, 420}).run(1, 0.05).tapTag(kPirateTask).answered();
+  const auto goToPirates = [&] {
+    r.open("CCNewDaylyTaskDialog").answered().run(0.2);  // only the world war has a button for it
+    r.drag({300, 40}, {300, 420}).drag({300, 40}, {300, 420}).run(1, 0.05).tapTag(kPirateTask).answered();
+  };
+  r.enterCity();
+  goToPirates();
+  r.tap("kjhd.text29").tap("kjhd.text28").answered().run(2.2);  // his share of the raid that he has missed
+  ASSERT_TRUE(r.sees("50000"));
+  r.tap("dialog.dynamic.text2").run(0.1);
+  goToPirates();
   ASSERT_TRUE(r.untilSees("ZC004_1.png"));
   r.settle().answered().run(0.3);
   r.tap("ZC004_1.png").answered().run(0.3);

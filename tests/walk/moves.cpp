@@ -8,6 +8,7 @@
 #include "engine/scroll_view.h"
 #include "host/player/sight.h"
 #include "support/tour_tools.h"
+#include "ui/dialog/dialog_template.h"
 #include "ui/items/item_popup.h"
 #include "ui/items/resource_popup.h"
 #include "ui/kit/kit.h"
@@ -108,22 +109,27 @@ Move moveOn(Node* node, Move::Way way, const Cards& cards) {
   const Node* owner = ownerOf(node);
   const std::string words = wordsOn(node), picture = pictureOn(node);
   std::string kind = classOf(owner) + " " + picture + " " + words;
+  const std::string& said = picture.empty() || words.size() > std::strlen("Lv") ? words : picture;
   if (auto* box = node->ancestor<FramedBox>()) kind += " " + wordsOn(box);
   if (way == Move::Button && isAnimated(picture)) {
     const std::string key = strf("%s figure %d", classOf(owner).c_str(), node->tag());
-    return {way, key, key, words.empty() ? picture : words, node, key};
+    return {way, key, key, strf("(figure %d)", node->tag()), node, key};
   }
   const Vec place = placeIn(owner, node) / 8;
   const std::string spot = strf(" %d %.0f,%.0f ", node->tag(), place.x, place.y) + itemOf(node, cards);
-  return {way, kind, kind + spot, words.empty() ? picture : words, node, classOf(owner) + " " + words + spot};
+  return {way, kind, kind + spot, said, node, classOf(owner) + " " + words + spot};
+}
+
+bool keepsEveryTouch(Node* layer) {
+  if (auto* dialog = dynamic_cast<DialogCore*>(layer)) return dialog->OnSwallowsTouches({1, 1});
+  return dynamic_cast<ModalLayer*>(layer) || dynamic_cast<TouchBlocker*>(layer) || dynamic_cast<FramedBox*>(layer);
 }
 
 // What is offered touches after this layer gets none.
 Node* topmostModal() {
-  for (Node* layer : tour::swallowingLayers()) {
-    if (dynamic_cast<ModalLayer*>(layer) || dynamic_cast<TouchBlocker*>(layer)) return layer;
-  }
-  return nullptr;
+  const std::vector<Node*> layers = tour::swallowingLayers();
+  const auto modal = std::find_if(layers.begin(), layers.end(), keepsEveryTouch);
+  return modal == layers.end() ? nullptr : *modal;
 }
 
 // Maps and boards find out by themselves which of their pictures was hit.
@@ -220,13 +226,19 @@ std::vector<Move> movesOnStage() {
       }
     } else if (classOf(node).find("::") != std::string::npos || node == modal) {
       if (!front) front = node;
-      if (!dynamic_cast<ModalLayer*>(node)) addPictures(node, moves);
+      if (!dynamic_cast<ModalLayer*>(node) && !dynamic_cast<FramedBox*>(node)) addPictures(node, moves);
     }
     if (node == modal) break;
   }
+  if (!front && !moves.empty()) front = director().runningScene();
   if (front) {
     moves.push_back({Move::Beside, classOf(front), classOf(front) + " beside", "(beside)"});
     moves.push_back({Move::Wait, classOf(front), classOf(front) + " wait", "(wait)"});
+  }
+  std::map<std::string, int> twins;
+  for (Move& move : moves) {
+    if (move.said.empty()) continue;
+    if (const int twin = ++twins[move.said]; twin > 1) move.said += strf(" #%d", twin);
   }
   return moves;
 }

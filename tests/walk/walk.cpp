@@ -25,7 +25,7 @@ extern "C" const char* __asan_default_options() { return "detect_leaks=0:handle_
 namespace walk {
 namespace {
 
-constexpr size_t kMostOfAKind = 24, kMostRepeats = 3, kMostVainTaps = 5, kMostMovesOfABook = 4;
+constexpr size_t kMostOfAKind = 8, kMostRepeats = 3, kMostVainTaps = 3, kMostMovesOfABook = 4;
 constexpr size_t kMostMovesAProcess = 16, kDeepest = 30;
 constexpr unsigned kSecondsBeforeHung = 120;
 
@@ -110,6 +110,10 @@ constexpr std::string_view kStandStill, kOpen = "open ", kTap = "tap ";
 bool playByKey(Robot& r, const std::string& key, std::set<std::string>& seen) {
   if (key.starts_with(kOpen)) r.open(key.substr(kOpen.size())), standStill(r);
   if (key == kStandStill || key.starts_with(kOpen)) return noteDoors(seen), true;
+  Vec at;
+  if (std::sscanf(key.c_str(), "tap (at %f,%f)", &at.x, &at.y) == 2) {
+    return r.tapAt(at), standStill(r), noteDoors(seen), true;
+  }
   for (const Move& move : movesOnStage()) {
     if (move.key == key || std::string(kTap) + move.said == key) return play(r, move, seen);
   }
@@ -138,13 +142,13 @@ void tryMove(Robot& r, const Step& move, size_t still, MoveId id, Diary& diary) 
   std::set<std::string> seen;
   const std::set<std::string> closedBefore = catalogue::missing();
   const std::vector<Move> moves = movesOnStage();
-  const auto tapped =
-      std::find_if(moves.begin(), moves.end(), [&](const Move& each) { return each.key == move.key; });
+  const auto tapped = std::find_if(moves.begin(), moves.end(), [&](const Move& each) { return each.key == move.key; });
   const bool tappedRow = tapped != moves.end() && tapped->isInList();
   std::vector<Weak<Node>> before;
   if (tappedRow) std::ranges::copy(sight::everyNode(), std::back_inserter(before));
   const bool mayRest = tapped != moves.end() && tapped->mayRest();
-  if (tapped == moves.end() || tapped->way != Move::Button) still = 0;
+  const bool isButton = tapped != moves.end() && tapped->way == Move::Button;
+  if (!isButton) still = 0;
   if (still != 0 && prepare(r, *tapped)) still = lookIfLeftAlone(r);
   if (!playByKey(r, move.key, seen)) return diary.write(id, "covered");
   if (still != 0) diary.write(id, still != lookOf(r) ? "alive" : mayRest ? "at rest" : "dead", tapped->button);
@@ -167,7 +171,7 @@ void tryMove(Robot& r, const Step& move, size_t still, MoveId id, Diary& diary) 
   const std::vector<Move> offers = movesOnStage();
   const bool isSameStage = std::equal(moves.begin(), moves.end(), offers.begin(), offers.end(),
                                       [](const Move& a, const Move& b) { return a.key == b.key; });
-  if (isSameStage && !r.toasts().empty()) diary.write(id, "refused");
+  if (isSameStage && !tappedRow && isButton) diary.write(id, "refused");
   for (const Move& next : offers) {
     const bool isOfRow = tappedRow && next.node && !next.isInList() && !wasThere(next.node);
     diary.write(id, isOfRow ? "offer of row" : "offer", next.kind, next.key, next.said);
@@ -269,6 +273,16 @@ Place placeAt(std::string way) {
   return place;
 }
 
+// Without the comments.
+std::vector<std::string> linesOf(const std::string& file) {
+  std::vector<std::string> all;
+  std::ifstream lines(paths::source() + "tests/walk/" + file);
+  for (std::string line; std::getline(lines, line);) {
+    if (!line.empty() && line[0] != '#') all.push_back(line);
+  }
+  return all;
+}
+
 class Walk {
  public:
   // From each start, or from the given places, without what the city offers anyway.
@@ -279,8 +293,9 @@ class Walk {
       placesAfter(places, visitAll(places));
       places.clear();
       tellsAll_ = true;
-      for (const std::string& way : from) places.push_back(placeAt(way));
     }
+    const std::vector<std::string> given = from.empty() ? linesOf("ways.txt") : from;
+    std::transform(given.begin(), given.end(), std::back_inserter(places), placeAt);
     for (size_t depth = 0; depth <= kDeepest && !places.empty(); ++depth) {
       std::fprintf(stderr, "%zu taps deep: %zu places\n", depth, places.size());
       places = placesAfter(places, visitAll(places));
@@ -337,6 +352,7 @@ class Walk {
         if (ways_.emplace(door, told(way)).second) std::printf("%-44s %s\n", door.c_str(), told(way).c_str());
       }
       for (const std::string& fault : outcome.faults) faults_.emplace(fault, told(way));
+      if (outcome.covered && way.back().key.starts_with(kTap)) faults_.emplace("no such way", told(way));
       if (outcome.dead) {
         dead_.emplace(outcome.button, told(way));
         continue;
@@ -345,7 +361,8 @@ class Walk {
       const bool isBook = outcome.offers.size() <= kMostMovesOfABook;
       size_t offered = 0;
       for (const auto& [kind, move, isOfRow] : outcome.offers) {
-        if (!known_[start].mayTry(kind, move.key, isOfRow || (isBook && move.key == way.back().key))) continue;
+        const bool repeats = isOfRow || (isBook && move.key == way.back().key);
+        if (!known_[start].mayTry(kind, move.key, repeats, !outcome.refused)) continue;
         if (offered++ % kMostMovesAProcess == 0) next.push_back({start, way, {}});
         next.back().moves.push_back(move);
       }
@@ -355,10 +372,7 @@ class Walk {
 
   void checkList() {
     std::set<std::string> listed;
-    std::ifstream lines(paths::source() + "tests/walk/no_button.txt");
-    for (std::string line; std::getline(lines, line);) {
-      if (!line.empty() && line[0] != '#') listed.insert(line.substr(0, line.find(' ')));
-    }
+    for (const std::string& line : linesOf("no_button.txt")) listed.insert(line.substr(0, line.find(' ')));
     for (const std::string& name : listed) {
       if (!catalogue::find(name)) faults_.emplace("listed, but no window: " + name, "");
       if (ways_.contains(name)) faults_.emplace("listed, but reached: " + name, ways_[name]);
@@ -370,13 +384,12 @@ class Walk {
   }
 
   struct Known {
-    bool mayTry(const std::string& kind, const std::string& key, bool repeats) {
+    bool mayTry(const std::string& kind, const std::string& key, bool repeats, bool isNewState) {
       if (ofKind[kind] == kMostOfAKind) return false;
       size_t& left = triesLeft[key];
-      if (!taken.insert(key).second && !(repeats && repeated[key]++ < kMostRepeats) && (left == 0 || left-- == 0)) {
-        return false;
-      }
-      return ++ofKind[kind];
+      const bool may = taken.insert(key).second || (repeats && repeated[key]++ < kMostRepeats) ||
+                       (isNewState && left > 0 && left-- > 0);
+      return may && ++ofKind[kind];
     }
 
     std::set<std::string> taken, retried;               // keys

@@ -1,4 +1,5 @@
-// Three children: one at school, one graduate and one awakened. Schooling and awakening go faster than in earnest.
+// Five children: one at school, one graduate, one awakened, a newborn and one who waits for a name. Schooling and
+// awakening go faster than in earnest.
 
 #include "host/server/samples/family_children.h"
 
@@ -14,7 +15,9 @@ namespace {
 using Child = GeneralSchoolChild;
 
 enum Stage : u32 {
-  kFirstPeriod = 2,
+  kNewborn,
+  kUnnamed,
+  kFirstPeriod,
   kFace,
   kSecondPeriod,
   kTrained,
@@ -99,8 +102,8 @@ void tellValues(Reply& reply, u32 position) {
 VETERAN {
   auto& all = lord.kept<Children>().all;
   all = {grown("阿斗", 1, 1, kFirstPeriod, 0, 0), grown("银屏", 2, 0, kGraduated, 9101, 2),
-         grown("安国", 3, 1, kGeneral, 9102, 8)};
-  all[0].trainCount = 112;
+         grown("安国", 3, 1, kGeneral, 9102, 8), grown("", 4, 1, kNewborn, 0, 0), grown("", 5, 0, kUnnamed, 0, 0)};
+  all[0].trainCount = kFirstTrainings - 1;
   all[1].oldOccupationType = all[1].oldSkillId = 1;
 }
 

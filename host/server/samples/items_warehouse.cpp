@@ -19,11 +19,11 @@ SAMPLE(Packet_C2S_Load_Resourece_Warehouse) {
   Stock& stock = reply.kept<Stock>();
   const Packet_S2C_CharInfo& purse = reply.lord.character;
   Packet_S2C_LoadResourceWarehouse account;
-  account.warehouseText =
-      strf(R"({"12": %lld, "13": %lld, "15": 320, "16": 45, "26": 80, "27": 60, "28": 40, "36": 12, "58": %u,)"
-           R"( "24": [[3, 25]], "50": [[11, 6], [21, 3]], "53": [[1, 8]], "64": [1], "80": [[1, %u], [2, %u]]})",
-           static_cast<long long>(purse.generalSoul), static_cast<long long>(purse.towerPoints), stock.cashGift,
-           stock.tokens[1], stock.tokens[2]);
+  account.warehouseText = strf(
+      R"({"12": %lld, "13": %lld, "15": 320, "16": 45, "26": 80, "27": 60, "28": 40, "36": 12, "51": 2400, "58": %u,)"
+      R"( "24": [[3, 25]], "50": [[11, 6], [21, 3]], "53": [[1, 8]], "64": [1], "80": [[1, %u], [2, %u]]})",
+      static_cast<long long>(purse.generalSoul), static_cast<long long>(purse.towerPoints), stock.cashGift,
+      stock.tokens[1], stock.tokens[2]);
   reply(3640, account);
 }
 

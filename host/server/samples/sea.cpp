@@ -53,6 +53,10 @@ struct Raid {
   u32 endsAt = 0, rows = 0, grade = 0, byPrestige = 0, byGold = 0;
 };
 
+struct Share {
+  bool taken = false;
+};
+
 WareInfo nextRow(Raid& raid, u32 crossingSeconds) {
   WareInfo row{++raid.rows, crossingSeconds, {1286, 1287, 1288, 1287, 1286}};
   row.shipIds[raid.rows % row.shipIds.size()] = 0;
@@ -181,10 +185,20 @@ SAMPLE(Packet_C2S_SeaTradeOtherInfo) {
   reply(2978, ship.ownerName, ship.ownerLevel, ship.secondsProtected);
 }
 
-// ---- Pirates. A raid begins when the lord first looks, and moves on with his requests for the ranks.
+// ---- Pirates. One raid has passed without the lord, and he may still claim his share. The next begins when he first
+// looks, and moves on with his requests for the ranks.
 
-SAMPLE(Packet_C2S_SeaAggressionHangUpInfo) { reply(3027, u8{0}); }
-SAMPLE(Packet_C2S_SeaAggressionHangUp) { endRaid(reply); }
+SAMPLE(Packet_C2S_SeaAggressionHangUpInfo) {
+  constexpr u8 kRuns = 1, kOver = 2;
+  reply(3025, reply.kept<Share>().taken ? kRuns : kOver);
+  reply(3027, u8{0});
+}
+
+SAMPLE(Packet_C2S_SeaAggressionHangUp) {
+  endRaid(reply);
+  reply.kept<Share>().taken = true;
+}
+
 SAMPLE(Packet_C2S_SeaAggressionCloseMainInfo) {}
 SAMPLE(Packet_C2S_SeaAggressionLoadCountryDefRank) { reply(3020, 0.92, 0.85, 0.78); }
 

@@ -1,5 +1,5 @@
 // The team battle. The veteran comes during the sign-up, without a team. Once he has one, saving his troops brings the
-// match day on; after his first fight a reward waits.
+// match day on. A reward waits from the last event, and another one after his first fight.
 
 #include "host/server/samples/running_activity.h"
 #include "protocol/cross_server_corps.h"
@@ -109,6 +109,8 @@ CorpsPlayerInfo* member(Reply& reply, u64 account) {
 }
 
 }  // namespace
+
+VETERAN { lord.kept<Event>().rewardDue = true; }
 
 SAMPLE(Packet_C2S_CrossServerAllCorpsInfo) {
   constexpr u8 kHostsTheBattle = 3;

@@ -8,7 +8,10 @@ TOUR_WINDOWS("src/family/training");
 
 TEST(Training, AOneKeyRunEndsWithTheGold) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.character.gold = 25; });
+  r.logIn([](Lord& lord) {
+    lord.character.gold = 25;
+    lord.kept<Children>().all[0].trainCount = 0;
+  });
   press(openSchool(r), "dialog.dynamic.text2").tap("wifeandson.onekeytrain").tap("dialog.dynamic.text2").run(1);
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolProjectTrain>(), 2);
   EXPECT_TRUE(r.toasted("error.train.error3"));

@@ -39,6 +39,13 @@ TEST(BackgroundAssistant, SailsAlsoAfterALookAtTheHarboursTrade) {
   EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
 }
 
+TEST(BackgroundAssistant, SailsAtOnceWhenItIsSwitchedOn) {
+  Robot r;
+  startWith(r, "{}");
+  r.open("AutoSeaTradeLayer").tap("c206_1.png").tap("seatrade.new.autotrade.close").run(3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
+}
+
 TEST(BackgroundAssistant, StaysInPortWithoutGoldForTheWindOrWithoutGoods) {
   Robot r;
   startWith(r, R"({"6":{"open":1,"cfg":{"s0":1,"s1":[1,1,1,1,1,1,1,1]}}})", 4);

@@ -114,10 +114,7 @@ void CCMailListPanel::updatePageInfo() {
   emptyLabel_->setVisible(pager_.count == 0);
   pageLabel_->setText(pager_.text());
 
-  if (selected_ && !holds(shown_, *selected_)) {
-    selected_.reset();
-    info_->clearInfos();
-  }
+  if (selected_ && !loadedMail(*selected_)) unselect();
   const bool writing = reply_ && reply_->visible();
   if (!selected_ && !writing && !shown_.empty()) return select(std::min<int>(rememberedRow_, shown_.size() - 1));
   showRows();
@@ -163,13 +160,18 @@ void CCMailListPanel::select(int row) {
   showRows();
 }
 
+void CCMailListPanel::unselect() {
+  selected_.reset();
+  info_->clearInfos();
+}
+
 void CCMailListPanel::menuStatusCallback(Object* tickBox) {
   const u64 id = shown_.at(kFirstTickTag - tagOf(tickBox));
   if (!ticked_.erase(id)) ticked_.insert(id);
 }
 
 void CCMailListPanel::menuPageCallback(Object* button) {
-  pager_.turn(tagOf(button) == kPageUp ? -1 : 1);
+  if (pager_.turn(tagOf(button) == kPageUp ? -1 : 1)) unselect();
   loadMailInfos();
 }
 

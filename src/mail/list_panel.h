@@ -45,6 +45,7 @@ class CCMailListPanel : public Layer, public OnOk {
   void fillRow(const Row& row, const Protocol::MailInfo& letter);
   std::vector<u64> idsOfPage();
   void select(int row);
+  void unselect();
   std::vector<u64> tickedOr(std::optional<u64> otherwise) const;
   void sendDeletions(const std::vector<u64>& ids);
 
@@ -56,7 +57,7 @@ class CCMailListPanel : public Layer, public OnOk {
   Label* emptyLabel_;
   Pager pager_{.per = kRows};
   std::vector<u64> shown_;  // by row
-  std::optional<u64> selected_;
+  std::optional<u64> selected_;  // new mail may push it off the page while it is read
   int rememberedRow_ = 0;
   std::set<u64> ticked_;
   int pendingAction_ = 0;

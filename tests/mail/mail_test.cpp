@@ -58,6 +58,14 @@ TEST(Mail, AMorningWithTheLetters) {
   EXPECT_EQ(answer.content, "正合我意");
 }
 
+TEST(Mail, ALetterStaysOpenWhenNewMailPushesItOffThePage) {
+  Robot r;
+  openMail(r.logIn()).tap("军团招贤").answered();
+  EXPECT_TRUE(newMailComes(r).sees("我军团尚有空位"));
+  EXPECT_TRUE(r.tap("d361.png").answered().tap("d360.png").answered().sees("来信已阅"));
+  EXPECT_FALSE(r.sees("我军团尚有空位"));
+}
+
 TEST(Mail, AClaimSparesATickedMailThatStillHoldsItsReward) {
   Robot r;
   tick(openMail(r.logIn()).tap("d361.png").answered(), 0).tap("d360.png").answered();

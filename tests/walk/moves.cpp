@@ -184,7 +184,7 @@ bool tapButton(Robot& r, Weak<MenuItem> item) {
 
 // The frame, the glow and the tick of what is chosen.
 bool hasChoiceMark(const Node* node) {
-  constexpr std::string_view kMarks[] = {"d473.png", "d385.png", "d603.png"};
+  constexpr std::string_view kMarks[] = {"d473.png", "d385.png", "d1266.png", "d603.png"};
   if (!node->visible()) return false;
   return std::find(std::begin(kMarks), std::end(kMarks), sight::pictureOf(node)) != std::end(kMarks) ||
          std::any_of(node->children().begin(), node->children().end(), hasChoiceMark);

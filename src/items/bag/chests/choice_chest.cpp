@@ -33,6 +33,8 @@ class ChooseChestLayer : public PBDialogBase {
     descriptionLabel =
         label(m_pBackground, kind_.child("Content").content(), {w / 2, h / 2 + 90}, 12, kChestTitleColour);
 
+    MenuItem* sure =
+        button(m_pMenu, {kSureLooks, "button.sure", {w / 2, 50}}, {this, &ChooseChestLayer::ItemSureCallback});
     std::vector<Choice> choices;
     for (const Reward& reward : rewardsOf(kind_)) {
       const RewardRow row = rewardRow(reward);
@@ -41,8 +43,7 @@ class ChooseChestLayer : public PBDialogBase {
     strip_ = choiceStrip(
         m_pBackground,
         {.pos = {35, 85}, .view = {520, 150}, .first = {65, 95}, .step = 130, .captionSize = 16, .captionY = -30},
-        choices, [this](int index) { describe(index); });
-    button(m_pMenu, {"c47", "button.sure", {w / 2, 50}}, {this, &ChooseChestLayer::ItemSureCallback});
+        choices, sure, [this](int index) { describe(index); });
   }
 
   void waitUseInfo(float) {
@@ -60,7 +61,6 @@ class ChooseChestLayer : public PBDialogBase {
   }
 
   void ItemSureCallback() {
-    if (strip_->chosen() == ListView::kNone) return;
     ask(this, Protocol::Packet_C2S_UseStoneChest::of(uid, strip_->chosen()), {kOpenedAnswer},
         &ChooseChestLayer::waitUseInfo, {.busy = &opening_});
   }

@@ -1,7 +1,6 @@
 #include "items/bag/chests/choice_strip.h"
 
 #include "ui/items/rewards.h"
-#include "ui/kit/pieces.h"
 
 namespace items {
 namespace {
@@ -22,7 +21,9 @@ Node* entryOf(const Choice& choice, const Strip& strip) {
 
 }  // namespace
 
-ListView* choiceStrip(Node* parent, const Strip& strip, std::vector<Choice> choices, std::function<void(int)> picked) {
+ListView* choiceStrip(Node* parent, const Strip& strip, std::vector<Choice> choices, MenuItem* sure,
+                      std::function<void(int)> picked) {
+  if (sure) sure->setEnabled(false);
   return list(parent,
               {.pos = strip.pos,
                .view = strip.view,
@@ -34,7 +35,11 @@ ListView* choiceStrip(Node* parent, const Strip& strip, std::vector<Choice> choi
                .markTag = kMarkTag,
                .pickFirst = false,
                .cell = [choices, strip](int index) { return entryOf(choices[index], strip); },
-               .picked = std::move(picked)},
+               .picked =
+                   [sure = Weak<MenuItem>(sure), picked = std::move(picked)](int index) {
+                     if (sure) sure->setEnabled(true);
+                     if (picked) picked(index);
+                   }},
               1);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/kit/list.h"
+#include "ui/kit/pieces.h"
 
 namespace items {
 
@@ -23,8 +24,11 @@ struct Strip {
   float captionSize = 12, captionY = -9;
 };
 
-// The choices side by side, none chosen at first. Ask the result for `chosen()`.
-ListView* choiceStrip(
-    Node* parent, const Strip& strip, std::vector<Choice> choices, std::function<void(int)> picked = [](int) {});
+inline constexpr Looks kSureLooks{"c47_1.png", "c47_2.png", "c47_3.png"};
+
+// The choices side by side, none chosen at first. Ask the result for `chosen()`. `sure`, if it is given, waits for a
+// choice.
+ListView* choiceStrip(Node* parent, const Strip& strip, std::vector<Choice> choices, MenuItem* sure,
+                      std::function<void(int)> picked = {});
 
 }  // namespace items

@@ -82,7 +82,8 @@ class CosmeticChest : public ModalLayer {
     listHolder = picture(background, "UI/a/a1155.png", {w / 2, h / 2 + 30});
     picture(background, "UI/a/a669.png", {w / 2, h - 60});
     label(background, Offer::kCaption, {w / 2, h - 60}, 18, kChestTitleColour);
-    button(menu, {"c47", "button.sure", {400, 320 - h / 2}, 1}, {this, &CosmeticChest::confirm});
+    sure_ = button(menu, {kSureLooks, "button.sure", {400, 320 - h / 2}, 1}, {this, &CosmeticChest::confirm});
+    sure_->setEnabled(false);
     askThen(this, typename Offer::ListRequest(), {Offer::kListAnswer}, [this] { showList(); });
   }
 
@@ -92,12 +93,11 @@ class CosmeticChest : public ModalLayer {
     for (int id : kind_.children("Reward").integers("value"))
       choices.push_back({Offer::pictureOf(id), {}, Offer::owns(id) ? Choice::Owned : Choice::Open});
     choices.push_back({"Image/meiri06.png"});
-    strip_ = choiceStrip(listHolder, Offer::kStrip, choices);
+    strip_ = choiceStrip(listHolder, Offer::kStrip, choices, sure_);
     label(strip_->cell(strip_->count() - 1), kind_.text("sell"), {80, 8}, 16, kWhite, {1, 0.5f});
   }
 
   void confirm() {
-    if (!strip_ || strip_->chosen() == ListView::kNone) return;
     const int entry = strip_->chosen() == strip_->count() - 1 ? kSaleEntry : strip_->chosen();
     askThen(this, Offer::ChoiceRequest::of(uid, u32(entry)), {Offer::kChoiceAnswer}, [this] { onOpened(); },
             {.busy = &opening_});
@@ -114,6 +114,7 @@ class CosmeticChest : public ModalLayer {
   u32 uid;
   XmlRecord kind_;
   Sprite* listHolder = nullptr;
+  MenuItem* sure_ = nullptr;
   ListView* strip_ = nullptr;
   bool opening_ = false;
 };

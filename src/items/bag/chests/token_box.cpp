@@ -35,7 +35,7 @@ class CTokenBox : public ModalLayer {
 
     std::vector<Choice> choices;
     for (const RewardRow& reward : rewards_) choices.push_back({reward.picture, reward.text()});
-    strip_ = choiceStrip(background, {.pos = {100, 90}, .view = {440, 140}, .first = {55, 70}}, choices);
+    strip_ = choiceStrip(background, {.pos = {100, 90}, .view = {440, 140}, .first = {55, 70}}, choices, nullptr);
     notifications::observe(kOpenedAnswer, {this, &CTokenBox::useTokenBoxAck});
   }
 

@@ -147,11 +147,12 @@ TEST_F(WorldMap, AGuildsMineIsHarvestedAsOftenAsThePostAllows) {
   EXPECT_FALSE(canTap("world.resGains"));
 
   GlobelValue::loadCropsPersonInfo.position = 0;
-  tap(kClose);
+  EXPECT_TRUE(visitWorld().sees("桃"));
   open("CWorldInfoDialog", "area", 27);
   EXPECT_TRUE(canTap("world.resAbandon"));
   EXPECT_TRUE(tap("world.resAbandon").sees("world.resYieldExt")) << "it is nobody's now";
   EXPECT_FALSE(canTap("world.resAbandon"));
+  EXPECT_FALSE(tap(kClose).run(0.3).sees("桃")) << "neither does the map show a holder";
 }
 
 TEST_F(WorldMap, APanelIgnoresTheAnswerForAnotherArea) {

@@ -276,7 +276,9 @@ void CWorldInfoDialog::menuHarvestCallBack() {
 
 void CWorldInfoDialog::menuAbandonCallBack() {
   const auto answered = [this] {
-    if (GlobelValue::giveUpWorldRes.result == 0) askForArea();
+    if (GlobelValue::giveUpWorldRes.result != 0) return;
+    askForArea();
+    Packet_C2S_WorldData().send();  // the map below flies the guild's flag
   };
   askThen(this, Packet_C2S_GiveupWorldRes::of(area_), {kAbandonAnswer}, answered, {.busy = &abandoning_});
 }

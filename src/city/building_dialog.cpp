@@ -168,9 +168,11 @@ MenuItem* Dialog::getMenuItem(Menu* menu, int position, int index, const std::st
                 std::move(callback));
 }
 
+// Also when the city has grown, which may add some.
 void Dialog::addFunctions() {
   const XmlRecords items = record_.children("Item");
   for (int index = 0, position = 0; index < items.count(); ++index) {
+    menu->removeChildByTag(index + 1);
     const int stage = items[index].integer("passcam");
     if (items[index].integer("lvlLimit") > player::cityLevel() || (stage != 0 && !player::pass(stage))) continue;
     getMenuItem(menu, position++, index, items[index].text("label"), {this, &Dialog::menuCallback});
@@ -191,24 +193,22 @@ void Dialog::addDescription(Node* panel) {
 }
 
 void Dialog::addUpgrade(Node* panel) {
-  costLabel_ = addUpgradeButton("lvlup", 80, {this, &Dialog::menuLvlupCallback}, true);
-  fiveCostLabel_ =
-      addUpgradeButton("lvlup5", 160, {this, &Dialog::menuLvlup5Callback}, player::cityLevel() >= kFiveLevelsFrom);
+  addUpgradeButton("lvlup", 80, {this, &Dialog::menuLvlupCallback}, costLabel_);
+  fiveLevelsItem_ = addUpgradeButton("lvlup5", 160, {this, &Dialog::menuLvlup5Callback}, fiveCostLabel_);
   timeLabel_ = label(panel, Text(), {10, 40}, 15, kGreen, kLeft);
   noteLabel_ = label(panel, Text(), {200, 50}, 12, kWhite, kLeft);
   showLevel();
 }
 
-// Gives the label of its cost.
-Label* Dialog::addUpgradeButton(const char* key, float belowTop, TapCallback tap, bool shown) {
+MenuItem* Dialog::addUpgradeButton(const char* key, float belowTop, TapCallback tap, Label*& cost) {
   const Rect frame = background->boundingBox();
   const Vec at{frame.right() - 100, frame.top() - belowTop};
   MenuItem* item = button(menu, {.looks = {"c48_1.png", "c48_2.png", "c47_3.png"}, .at = at, .z = 1}, std::move(tap));
   item->add(make<Label>(gameText(key), 18, Size{}, Align::Centre, "Thonburi"), item->contentSize().centre())
       ->setColour(kCream);
-  item->setVisible(shown);
   Sprite* badge = picture(item, "f70.png", {});
-  return label(badge, Text(), {badge->width(), badge->height() / 2}, 15, kWhite, kLeft);
+  cost = label(badge, Text(), {badge->width(), badge->height() / 2}, 15, kWhite, kLeft);
+  return item;
 }
 
 TextNode* Dialog::addCountdown(Vec at) {
@@ -225,6 +225,7 @@ void Dialog::showLevel() {
   if (levelLabel_) levelLabel_->setText("<" + level + gameText("dialog.cg.text18") + ">");
   showCost(costLabel_, costs_.one);
   showCost(fiveCostLabel_, costs_.five);
+  fiveLevelsItem_->setVisible(player::cityLevel() >= kFiveLevelsFrom);
   timeLabel_->setText(linesOf("castle.lvup.need")[1].content() + CCDataUitls::getTimeHourStr(costs_.seconds, true));
   buildDescription(noteLabel_, buildingId_);
 }

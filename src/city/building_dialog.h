@@ -59,7 +59,7 @@ class CCMainCtiyDialog : public ModalLayer, public OnOk {
   void addFunctions();
   void addDescription(Node* panel);
   void addUpgrade(Node* panel);
-  Label* addUpgradeButton(const char* key, float belowTop, TapCallback tap, bool shown);
+  MenuItem* addUpgradeButton(const char* key, float belowTop, TapCallback tap, Label*& cost);
   TextNode* addCountdown(Vec at);
   void showLevel();
 
@@ -87,6 +87,7 @@ class CCMainCtiyDialog : public ModalLayer, public OnOk {
 
   CCNoticeLayer* toasts_;
   Label *levelLabel_{}, *costLabel_{}, *fiveCostLabel_{}, *timeLabel_{}, *noteLabel_{}, *lockLabel_{};
+  MenuItem* fiveLevelsItem_ = nullptr;
   TextNode *farmCountdown_, *barracksCountdown_;
 };
 

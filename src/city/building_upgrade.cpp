@@ -113,6 +113,7 @@ void Dialog::waitLvUp(float) {
   // On a slow link the other levels of a run are still to come.
   if (levelBefore_ >= levelAsked_) unschedule(&Dialog::waitLvUp);
   showLevel();
+  if (buildingId_ == player::kMainBuilding) addFunctions();
 }
 
 // False if the player is asked first, or can't pay.

@@ -1,9 +1,9 @@
 #include "city/city_map.h"
 
 #include "city/building_dialog.h"
+#include "city/hud/first_requests.h"
 #include "city/hud/hud.h"
 #include "city/season.h"
-#include "city/tool_bar.h"
 #include "net/sdk_calls.h"
 #include "protocol/city.h"
 #include "protocol/ranking.h"
@@ -45,10 +45,6 @@ constexpr Scenery kScenery[] = {
     {"zc_waterfall_01_00", 6, 1, {1065, 725}},
     {"zc_waterfall_02_00", 6, 1, {1200, 638}},
 };
-
-Label* levelLabelOf(const MenuItem* building) {
-  return building ? building->child<Label>(CCGameMapBackLayer::kLevelLabelTag) : nullptr;
-}
 
 }  // namespace
 
@@ -138,27 +134,27 @@ void CCGameMapBackLayer::addBuildings() {
         {.looks = {record.chars("icon"), record.chars("iconOnclick")}, .at = at, .tag = record.ident(), .z = z++},
         {this, &CCGameMapBackLayer::menuBuildingCallback});
     item->add(make<Label>("", 50), item->contentSize().centre(), 0, kLevelLabelTag)->setScale(0.5f);
-    item->setVisible(false);
   }
-  showBuildings(kAppointStage);
-
-  Label* name = levelLabelOf(building(kHuntingGround));
-  if (const auto* owned = GlobelValue::buildings[kHuntingGround]; owned && name) {
-    name->setText(CCDataTools::getMainCityDialogInfo(owned->buildingId).text("title"));
-  }
+  showBuildings();
 }
 
-void CCGameMapBackLayer::showBuildings(int unlabelledSlot) {
+void CCGameMapBackLayer::showBuildings() {
   for (int slot = 0; slot < int(GlobelValue::buildings.size()); ++slot) {
     MenuItem* item = building(slot);
     if (!item) continue;
     item->setVisible(player::hasBuilding(slot));
-    if (item->visible() && slot != kHuntingGround && slot != unlabelledSlot) showLevel(slot);
+    if (item->visible()) showLevel(slot);
   }
 }
 
+// Two buildings have no levels: one shows its name instead.
 void CCGameMapBackLayer::showLevel(int slot) {
-  levelLabelOf(building(slot))->setText(strf("Lv%d", player::buildingLevel(slot)));
+  if (slot == kAppointStage) return;
+  const auto& owned = *GlobelValue::buildings[slot];
+  building(slot)
+      ->child<Label>(kLevelLabelTag)
+      ->setText(slot == kHuntingGround ? CCDataTools::getMainCityDialogInfo(owned.buildingId).text("title")
+                                       : strf("Lv%d", owned.level));
 }
 
 void CCGameMapBackLayer::addHarbour() {
@@ -196,10 +192,13 @@ void CCGameMapBackLayer::resCheck(bool ok, int) {
 void CCGameMapBackLayer::listener(float) {
   if (take(this, {kBuildingsAnswer})) {
     addHarbour();
-    showBuildings(kSeaCityPier);
-    // The end of the load has overtaken the buildings, so the tool bar was made for a city without a level.
+    showBuildings();
+    // The end of the load has overtaken the buildings, so the HUD was made for a city without a level.
     auto* hud = runningScene()->child<CCGamePublicWidget>();
-    if (std::exchange(builtBeforeBuildings_, false) && hud) hud->toolBar->updateMenuBar1();
+    if (std::exchange(builtBeforeBuildings_, false) && hud) {
+      hud->updateMenuBar1();
+      askWhatWindowsNeed();
+    }
   }
   if (take(this, {kLevelUpAnswer})) celebrate(GlobelValue::build_id);
   followWalkerNews();
@@ -211,8 +210,8 @@ void CCGameMapBackLayer::celebrate(int slot) {
   if (MenuItem* item = slot < 0 ? nullptr : building(slot)) {
     playOnce(map_, {"QT001_%02d.png", 11, 1}, item->position(), 10, {this, &CCGameMapBackLayer::lvlupCallback})
         ->setScale(1.5f);
-    showLevel(slot);
   }
+  showBuildings();  // some take their level from another
   if (slot == player::kMainBuilding) {
     logInfo("GlobelValue::build_id==0");
     if (auto* hud = runningScene()->child<CCGamePublicWidget>(CCGamePublicWidget::kTag)) {

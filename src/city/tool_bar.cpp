@@ -1,6 +1,7 @@
 #include "city/tool_bar.h"
 
 #include "city/hud/hud.h"
+#include "engine/notifications.h"
 #include "state/globel_value.h"
 #include "state/new_world_data.h"
 #include "state/player.h"
@@ -35,6 +36,7 @@ constexpr Vec kRow[] = {{619, 88}, {542, 88}, {466, 88}, {391, 88}, {319, 88}, {
 constexpr Vec kColumn[] = {{705, 172}, {705, 247}, {705, 319}, {705, 391}, {619, 172}};
 constexpr Vec kFolded{713, 86};
 constexpr int kArrowPictureTag = 111, kHomeRedPoint = 0;
+constexpr char kRedPointAnswer[] = "2458";
 
 Action slideTo(Vec place) { return act::elasticOut(act::moveTo(0.5f, place), 1); }
 
@@ -76,7 +78,9 @@ void MainToolsBarBottom::initUI() {
     const ItemLook& look = kItems[id - 1];
     CreateMenuItem(look.normal, look.pressed, look.caption, id);
   }
-  UiBuilders::CheckRedpointTip(item(kHomeQuarters), kHomeRedPoint, {60, 75});
+  const auto showHint = [this](Object*) { UiBuilders::CheckRedpointTip(item(kHomeQuarters), kHomeRedPoint, {60, 75}); };
+  showHint(nullptr);
+  notifications::observe(kRedPointAnswer, {this, showHint});
 
   MenuItem* arrow = CreateMenuItem("f49_1.png", "f49_2.png", nullptr, kArrow);
   arrow->setScale(0.9f);

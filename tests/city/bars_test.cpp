@@ -6,6 +6,7 @@
 #include "state/new_world_data.h"
 #include "tests/city/town.h"
 #include "ui/kit/pieces.h"
+#include "ui/widgets/builders.h"
 
 using namespace city;
 
@@ -90,6 +91,15 @@ TEST_F(Bars, EachItemLeadsToItsFeature) {
   r.forgetSent().tap(inLegionWorld->item(Bar::kGuild)).tap(inLegionWorld->item(Bar::kWorldMap));
   EXPECT_EQ(windows.opened(), "NewWorldLegionLayer z255");
   EXPECT_EQ(r.sentIds(), std::vector<u32>{2000});
+}
+
+TEST_F(Bars, TheHomeQuartersHintFollowsTheServer) {
+  setBuildingLevel(0, 120);
+  const MenuItem* home = show(Bar::create(0, true))->item(Bar::kHomeQuarters);
+  for (bool hint : {true, false}) {
+    r.answer(2458, u32{0}, u32{hint});
+    EXPECT_EQ(home->childByTag(UiBuilders::kRedPointTag)->visible(), hint);
+  }
 }
 
 TEST_F(Bars, MoneyFlashesOnAChangeAndTheRowFollows) {

@@ -75,6 +75,9 @@ TEST_F(Building, ShowsTheCostsOfTheNextLevelAndFollowsIt) {
   EXPECT_FALSE(r.sees("lvlup") || r.sees("<1级>"));
   open(0, 9);
   EXPECT_FALSE(r.sees("lvlup5"));
+  r.tap("lvlup");
+  raised(0, 10);
+  EXPECT_TRUE(r.sees("lvlup5"));
 }
 
 TEST(TradeLimit, BendsAt100And200AndEndsAt250) {

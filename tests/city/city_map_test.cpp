@@ -88,15 +88,16 @@ TEST_F(CityMapTest, NewBuildingsAppearAndThePierOnlyOnce) {
   show();
   EXPECT_FALSE(map->building(7)->visible());
   Packet_S2C_CitysInfo news;
-  news.buildings = {{0, 0, 30}, {7, 0, 2}, {27, 0, 1}, {200, 0, 1}};
+  news.buildings = {{0, 0, 30}, {7, 0, 2}, {20, 0, 1}, {27, 0, 1}, {32, 0, 1}, {200, 0, 1}};
   r.answer(2152, news).run(0.15).answer(2152, news).run(0.15);
-  EXPECT_TRUE(r.sees("Lv2"));
+  EXPECT_EQ(labelOf(7) + labelOf(20) + labelOf(32), "Lv2猎场");
   EXPECT_EQ(pictures("hgjt_"), 1);
 }
 
 TEST_F(CityMapTest, ALevelUpIsCelebratedAndOnlyTheCitysIsReported) {
   setBuildingLevel(7, 1);
   setBuildingLevel(35, 1);
+  setBuildingLevel(1, 30);  // grows with the city
   show().answer(2155, u8{}, u16{2}, u16{}, u32{7}, u8{}).run(0.15);
   EXPECT_EQ(labelOf(7), "Lv2");
   EXPECT_EQ(pictures("QT001_"), 1);
@@ -106,7 +107,7 @@ TEST_F(CityMapTest, ALevelUpIsCelebratedAndOnlyTheCitysIsReported) {
   EXPECT_FALSE(r.logged("GlobelValue::build_id==0"));
 
   r.answer(2155, u8{}, u16{31}, u16{}, u32{0}, u8{}).run(0.15);
-  EXPECT_EQ(labelOf(0), "Lv31");
+  EXPECT_EQ(labelOf(0) + labelOf(1), "Lv31Lv31");
   EXPECT_TRUE(r.logged("GlobelValue::build_id==0"));
 }
 

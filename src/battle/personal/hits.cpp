@@ -146,11 +146,11 @@ void CCPersonerBattleLayer::showBuff(Round round, XmlRecord skill) {
     if (!round->isAdd && type == kExtraSoldiers && general->soldiers > general->maxSoldiers) {
       general->soldiers = general->maxSoldiers;
       updateSoldierNums(general->left, general->position);
-      updateInfoText();
     }
     sprite->setZ(round->isAdd ? 1 : 0);
     setBuffShown(sprite, round->isAdd && general->soldiers > 0);
   }
+  updateInfoText();
 }
 
 Action CCPersonerBattleLayer::createBufferAction(const std::string& name, int buffType) {

@@ -79,11 +79,11 @@ void hud::forgetTeamBattleReward() {
   G::s_crossServerCorpsBattleReward.kind = -1;
 }
 
-CCGamePublicWidget::CCGamePublicWidget(bool inCity, bool reducedHud) : reducedHud(reducedHud) {
+CCGamePublicWidget::CCGamePublicWidget(bool inCity, bool reducedHud) : inCity(inCity), reducedHud(reducedHud) {
   add(MobilePhoneInfoLayer::create(), {400, 468});
   buildIcons(*this);
   askWhatIconsShow();
-  buildTopBar(*this, inCity);
+  buildTopBar(*this);
   if (reducedHud) {
     iconMenu->setVisible(false);
     collapseIconsItem->setVisible(false);
@@ -116,5 +116,9 @@ void CCGamePublicWidget::menuHideTopMenuCallback(Object*) { openTopMenu(!G::s_is
 void CCGamePublicWidget::openMenu() { toolBar->openMenu(); }
 
 void CCGamePublicWidget::closeMenu() { toolBar->closeMenu(); }
+
+void CCGamePublicWidget::updateMenuBar1() {
+  if (toolBar->isOpen()) toolBar->updateMenuBar1();
+}
 
 }  // namespace city

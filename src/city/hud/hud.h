@@ -57,9 +57,8 @@ class CCGamePublicWidget : public HudControls, public OnOk, public OnComfirm, pu
   void updateFindSysNoice();
   bool checkNewActivityStatus();
   void changeActivityNine();
-  // Maps and activities call these two, but no icon depends on them.
-  void updateMenuBar1() {}
-  void setSevenSpinWinBtnState() {}
+  void updateMenuBar1();             // after the city's level has changed
+  void setSevenSpinWinBtnState() {}  // activities call it, but no icon depends on it
 
   // ---- The top bar and the news.
   void myListener(float);
@@ -200,7 +199,7 @@ class CCGamePublicWidget : public HudControls, public OnOk, public OnComfirm, pu
   void joystickSendCmd(float);
   void waitAutoJoystickCmd(float);
 
-  bool reducedHud;
+  bool inCity, reducedHud;
   int dialogKind = kQuit;
   int confirmKind = 0;  // the kind of a world war reward, plus 3
   ChallengeOkDioalog challengeOk;

@@ -141,7 +141,6 @@ void followDiscounts(Hud& hud) {
 // The icon stays when the tavern's activity ends; only its light goes.
 void followTavern(Hud& hud) {
   if (G::g_tavernActivityState && player::cityLevel() > 10) {
-    hud.tavernItem->setVisible(true);
     hud.showCircling(hud.tavernItem);
     if (G::s_travelActivityInfo.getLeftTime() <= 0) G::g_tavernActivityState = false;
   } else {

@@ -27,19 +27,9 @@ namespace {
 constexpr Vec kCaptionAt{30, 5};
 constexpr int kNoSlot = -1, kActivityCampaignSlot = 9, kDialSlot = 18;
 
-// When an icon shows. Without a test it starts hidden, and the poll has code of its own for it, or none.
-struct Rule {
-  bool (*test)() = nullptr;
-  bool polled = false;  // else it is asked only when the HUD is built
-};
-#define WHILE(condition)                 \
-  Rule {                                 \
-    [] { return bool(condition); }, true \
-  }
-#define AT_FIRST(condition)               \
-  Rule {                                  \
-    [] { return bool(condition); }, false \
-  }
+// When an icon shows. Without a rule it starts hidden, and the poll has code of its own for it, or none.
+using Rule = bool (*)();
+#define WHILE(condition) [] { return bool(condition); }
 
 struct Icon {
   int slot;
@@ -47,7 +37,7 @@ struct Icon {
   Looks looks;
   const char* caption;
   void (Hud::*tap)(Object*);
-  Rule rule{};
+  Rule rule = nullptr;
   std::optional<int> glowTag{};
   Vec captionAt = kCaptionAt;
   float captionScale = 1;
@@ -73,14 +63,14 @@ bool plunderWarRuns() {
 constexpr Icon kIcons[] = {
     {0,  &Hud::checkInItem,            "f101", "f102.png", &Hud::menuCheckInCallback},
     {kNoSlot, &Hud::ltItem,            "95",   "f100.png", &Hud::menuLTCallback},
-    {2,  &Hud::cjItem,                 "f135", "f136.png", &Hud::menuCJCallback, AT_FIRST(true)},
+    {2,  &Hud::cjItem,                 "f135", "f136.png", &Hud::menuCJCallback, WHILE(true)},
     {3,  &Hud::zaguanItem,             "f137", "f138.png", &Hud::menuZaguanCallback},
     {4,  &Hud::kjhdItem,               "f159", "f160.png", &Hud::menuKjhdCallback},
     {6,  &Hud::cityBattleItem,         "94",   "f173.png", &Hud::menuCityBattleEnter, WHILE(false)},
     {19, &Hud::cityBattleRewardItem,   "f172", "f173.png", &Hud::menuCityBattleReward,
          WHILE(player::battleReward() == 1), kGlow},
     {7,  &Hud::gzItem,                 "f200", "f99.png",  &Hud::menuGZCallback,
-         AT_FIRST(level() >= 170 && G::s_activityCountriesJudegeBattleInfo.endTime > 0)},
+         WHILE(level() >= 170 && G::s_activityCountriesJudegeBattleInfo.endTime > 0)},
     {8,  &Hud::firstPayItem,           "f143", "f144.png", &Hud::menuFirstPayRewardCallback,
          WHILE(G::s_firstPay.value > 0)},
     {10, &Hud::guoWangzhanItem,        "f131", "f132.png", &Hud::menuGuoWangzhanCallback,
@@ -114,7 +104,7 @@ constexpr Icon kIcons[] = {
     {29, &Hud::superFirstPayItem,      "f143", "f144.png", &Hud::menuSupperFirstPayRewardCallback},
     {31, &Hud::findSysItem,            "f202", "f202.png", &Hud::menuFindSysCallback},
     {33, &Hud::investmentItem,         "f141", "f141.png", &Hud::loadInvestmentRes, WHILE(G::s_investmentState)},
-    {42, &Hud::tavernItem,             "f210", "f210.png", &Hud::loadTavernRes, AT_FIRST(level() > 10)},
+    {42, &Hud::tavernItem,             "f210", "f210.png", &Hud::loadTavernRes, WHILE(level() > 10)},
     {49, &Hud::cropsBattleGiftItem,    "f223", "f223.png", &Hud::loadCropsBattleGiftRes},
     {50, &Hud::skillBookItem,          "f149", nullptr,    &Hud::enterSkillBookCampaign,
          WHILE(runsAs(G::skillBookCamActivity, 46))},
@@ -147,10 +137,10 @@ constexpr Icon kIcons[] = {
          WHILE(G::s_bOnlineRewardStatus), kOnlineGlowTag},
     {1,  &Hud::dailyActivityItem,      "f230", "f230.png", &Hud::menuHaveDailyActivityIcon},
     {61, &Hud::handBookItem,           "f236", "f236.png", &Hud::enterHandBookDialog},
-    {62, &Hud::questionnaireItem,      "f237", "f237.png", &Hud::gotoQuestionnare, AT_FIRST(G::s_isQuestionnareOpen)},
+    {62, &Hud::questionnaireItem,      "f237", "f237.png", &Hud::gotoQuestionnare, WHILE(G::s_isQuestionnareOpen)},
     {63, &Hud::drawSevenItem,          "f238", "f238.png", &Hud::menuDrawSevenRewardCallback,
          WHILE(endsLater(G::s_drawSevenTaskInfo.endTime)), kDrawSevenGlowTag, {30, 8}},
-    {64, &Hud::gameSimpleItem,         "f239", "f239.png", &Hud::menuGameSimpleCallback, AT_FIRST(level() >= 100)},
+    {64, &Hud::gameSimpleItem,         "f239", "f239.png", &Hud::menuGameSimpleCallback, WHILE(level() >= 100)},
     {66, &Hud::passportItem,           "f242", "f242.png", &Hud::menuPassportCallback,
          WHILE(runsAs(G::s_activityPassport, 68))},
     {68, &Hud::activityTotalItem,      "f245", nullptr,    &Hud::menuActivityTotalCallback},
@@ -171,7 +161,7 @@ void addIcon(Hud& hud, const Icon& icon, int z = 0) {
   SpriteItem* item = hud.*icon.member = cornerButton(icon.looks, {}, {&hud, icon.tap});
   if (icon.caption) picture(item, icon.caption, icon.captionAt)->setScale(icon.captionScale);
   if (icon.glowTag) addGlow(item, *icon.glowTag);
-  item->setVisible(icon.rule.test && icon.rule.test());
+  item->setVisible(icon.rule && icon.rule());
   if (icon.slot != kNoSlot) hud.iconSlots[icon.slot] = item;
   hud.iconMenu->addChild(item, z, icon.tag);
 }
@@ -212,7 +202,7 @@ void hud::buildIcons(Hud& hud) {
 
 void hud::applyIconRules(Hud& hud) {
   for (const Icon& icon : kIcons) {
-    if (icon.rule.polled) (hud.*icon.member)->setVisible(icon.rule.test());
+    if (icon.rule) (hud.*icon.member)->setVisible(icon.rule());
   }
 }
 

@@ -52,7 +52,7 @@ inline SpriteItem* cornerButton(Looks looks, Vec at, TapCallback tap) {
   return item;
 }
 
-void buildTopBar(Hud& hud, bool inCity);
+void buildTopBar(Hud& hud);
 void forgetTeamBattleReward();
 std::vector<std::string> crossBattleSheets();
 

@@ -35,7 +35,7 @@ void showStage(Hud& hud, int id) {
   logDebug("当前副本：%s", stage.chars("name"));
 }
 
-void buildCampaignButton(Hud& hud, bool inCity) {
+void buildCampaignButton(Hud& hud) {
   SpriteItem* item = hud.campaignItem = cornerButton("f49", {705, 463}, {&hud, &Hud::menuFBDialogCallback});
   const Vec middle = middleOf(item);
   picture(item, "f96.png", middle + Vec{0, 10});
@@ -44,11 +44,11 @@ void buildCampaignButton(Hud& hud, bool inCity) {
 
   // Beginners are drawn to it.
   const int level = player::cityLevel();
-  if (level < 20 && inCity) playForever(item, {"QT012_1_%02d.png", 13, 0.8f}, middle + Vec{0, 20})->setScale(0.5f);
+  if (level < 20 && hud.inCity) playForever(item, {"QT012_1_%02d.png", 13, 0.8f}, middle + Vec{0, 20})->setScale(0.5f);
   if (level <= 40) playForever(item, {"QT172_00%02d.png", 12, 0.8f}, middle)->setScale(1.8f);
 }
 
-void buildLeftColumn(Hud& hud, bool inCity) {
+void buildLeftColumn(Hud& hud) {
   hud.headIcon = MyHeadIcon::create();
   hud.headIcon->setAnchor(kTopLeft);
   hud.headIcon->setPosition({9, 478});
@@ -69,7 +69,6 @@ void buildLeftColumn(Hud& hud, bool inCity) {
   hud.ordersBadge->setVisible(false);
 
   hud.targetItem = cornerButton("f150", {15, 277}, {&hud, &Hud::targetCallBack});
-  hud.targetItem->setVisible(inCity && !G::targetTask.tasks.empty() && player::cityLevel() <= 100);
 }
 
 // The row is placed by `showPurse`, since it follows the width of the numbers.
@@ -147,12 +146,12 @@ void toastRewards(Hud& hud) {
 
 }  // namespace
 
-void hud::buildTopBar(Hud& hud, bool inCity) {
-  if (!hud.reducedHud) buildCampaignButton(hud, inCity);
+void hud::buildTopBar(Hud& hud) {
+  if (!hud.reducedHud) buildCampaignButton(hud);
   hud.collapseIconsItem = cornerButton("f197", {637, 459}, {&hud, &Hud::menuHideTopMenuCallback});
   hud.expandIconsItem = cornerButton("f198", {637, 464}, {&hud, &Hud::menuHideTopMenuCallback});
   hud.expandIconsItem->setVisible(false);
-  buildLeftColumn(hud, inCity);
+  buildLeftColumn(hud);
   buildPurse(hud);
   hud.mainMenu = MyMenuNotPass::menuWithItems(hud.headIcon, hud.buildQueueItem, hud.ordersItem, hud.targetItem,
                                               hud.vipItem, hud.chargeItem, hud.collapseIconsItem, hud.expandIconsItem,
@@ -164,6 +163,7 @@ void CCGamePublicWidget::myListener(float) {
   showPurse(*this);
   showIdleQueues(*this);
   showOrders(*this);
+  targetItem->setVisible(inCity && !G::targetTask.tasks.empty() && player::cityLevel() <= 100);
   if (reducedHud) {
     buildQueueItem->setVisible(false);
     ordersItem->setVisible(false);

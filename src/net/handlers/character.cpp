@@ -140,7 +140,7 @@ ON(2357, delete_cd_time, Packet_S2C_DeleteCDTime) {
 
 ON(2458, red_point_tip, Packet_S2C_RedPointTip) {
   m.cmdId = cmd;
-  GlobelValue::s_redpointtips.try_emplace(m.tipId, m);
+  GlobelValue::s_redpointtips[m.tipId] = m;
 }
 
 }  // namespace Handlers

@@ -21,6 +21,9 @@ namespace Handlers {
 
 namespace {
 
+constexpr std::pair<u32, u32> kLevelTakenFrom[] = {
+    {1, player::kMainBuilding}, {2, player::kMainBuilding}, {4, player::kWorkshop}};
+
 CityBuilding* building(u32 id) { return id < GlobelValue::buildings.size() ? GlobelValue::buildings[id] : nullptr; }
 
 void indexBuildings() {
@@ -28,8 +31,6 @@ void indexBuildings() {
     logDebug("get buildingId=%d", each.buildingId);
     if (each.buildingId < GlobelValue::buildings.size()) GlobelValue::buildings[each.buildingId] = &each;
   }
-  constexpr std::pair<int, int> kLevelTakenFrom[] = {
-      {1, player::kMainBuilding}, {2, player::kMainBuilding}, {4, player::kWorkshop}};
   CityBuilding* shared = GlobelValue::citysInfo.sharedLevels.data();
   for (auto [id, source] : kLevelTakenFrom) {
     *shared = {.level = static_cast<u16>(player::buildingLevel(source))};
@@ -73,6 +74,9 @@ ON_QUIET(2154, city_build_time, Packet_S2C_CityBuildTime) {
 ON_QUIET(2155, city_lvlup, Packet_S2C_CityLvlUp) {
   if (m.result != 0) return;
   if (CityBuilding* raised = building(m.buildingId)) raised->level = m.level;
+  for (auto [id, source] : kLevelTakenFrom) {
+    if (CityBuilding* follower = building(id); follower && source == m.buildingId) follower->level = m.level;
+  }
   GlobelValue::build_id = m.buildingId;
   raiseFlag(cmd);
 }

@@ -37,7 +37,6 @@ struct IconCase {
   const char* window;  // that the tap opens, if any
   u32 request;         // that it sends, if any
   void (*bring)();     // null: the level is enough
-  bool onlyAtFirst = false;
 };
 
 // clang-format off
@@ -45,7 +44,7 @@ inline const IconCase kIconCases[] = {
     {0, 40, "CCCheckInDialog", 0, nullptr},
     {1, 60, "CCDailyMissionIcon", 0, nullptr},
     {2, 1, "CCAchievementDialog", 0, nullptr},
-    {7, 170, nullptr, 569, [] { runActivity(G::s_activityCountriesJudegeBattleInfo); }, true},
+    {7, 170, nullptr, 569, [] { runActivity(G::s_activityCountriesJudegeBattleInfo); }},
     {8, 1, "FirstRechargeDialog", 0, [] { G::s_firstPay.value = 1; }},
     {9, 20, "CCGameCampainSence", 0, [] { runActivity(G::camActivity, 2, 2); }},
     {10, 130, "CCChallengeCupDialog", 0, [] { G::kingCupStatus = 1; }},
@@ -83,7 +82,7 @@ inline const IconCase kIconCases[] = {
     {56, 20, "CCMonthCardDialog", 0, [] { runActivity(G::g_activityMonthCard); }},
     {57, 20, "CCOnlineRewardDialog", 0, [] { G::s_bOnlineRewardStatus = true; }},
     {58, 130, "CCPlayerBackDialog", 0, [] { G::s_backActivityEventInfo.endTime = inTwoHours(); }},
-    {62, 1, nullptr, 0, [] { G::s_isQuestionnareOpen = 1; }, true},
+    {62, 1, nullptr, 0, [] { G::s_isQuestionnareOpen = 1; }},
     {63, 1, "CDrawSevenRewardDialog", 548, [] { G::s_drawSevenTaskInfo.endTime = inTwoHours(); }},
     {64, 100, "GameAssistantDialogNew", 0, nullptr},
     {66, 1, "PassportTZDialog", 0, [] { runActivity(G::s_activityPassport, 68); }},

@@ -30,7 +30,6 @@ TEST_P(EachIcon, ShowsByItsRuleAndLeadsToItsFeature) {
     poll();
     EXPECT_FALSE(shown()) << "without its state";
     icon.bring();
-    if (icon.onlyAtFirst) arrive(icon.level);
     poll(), poll();
   }
   ASSERT_TRUE(shown());

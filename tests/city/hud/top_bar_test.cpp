@@ -40,6 +40,15 @@ TEST_F(HudTest, TheFixedButtonsOpenTheirWindows) {
   r.tap(arrive(15).chargeItem);
   EXPECT_EQ(r.java().timesCalled("payFromSdk"), 1);
   EXPECT_FALSE(arrive(101).targetItem->visible());
+
+  arrive(15);
+  r.answer(2406, u16{1});
+  poll();
+  EXPECT_FALSE(hud->targetItem->visible()) << "until the next goals come";
+  std::vector<NewTaskInfo> goals(1);
+  r.answer(2405, list8(goals));
+  poll();
+  EXPECT_TRUE(hud->targetItem->visible());
 }
 
 TEST_F(HudTest, ThePurseFlashesAndItsRowFollowsTheNumber) {

@@ -85,6 +85,7 @@ TEST_F(City, BuildingsAccumulateAndSomeShareALevel) {
   EXPECT_FALSE(came(2155));
   deliver(2155, u8{0}, u16{9}, u16{0}, 18u, u8{0});
   EXPECT_EQ(G::buildings[18]->level, 9);
+  EXPECT_EQ(G::buildings[4]->level, 9);
   EXPECT_TRUE(came(2155));
 }
 

@@ -135,21 +135,20 @@ void CCGameMapBackLayer::addBuildings() {
         {this, &CCGameMapBackLayer::menuBuildingCallback});
     item->add(make<Label>("", 50), item->contentSize().centre(), 0, kLevelLabelTag)->setScale(0.5f);
   }
-  showBuildings();
+  showBuildings(kAppointStage);
 }
 
-void CCGameMapBackLayer::showBuildings() {
+void CCGameMapBackLayer::showBuildings(int unlabelledSlot) {
   for (int slot = 0; slot < int(GlobelValue::buildings.size()); ++slot) {
     MenuItem* item = building(slot);
     if (!item) continue;
     item->setVisible(player::hasBuilding(slot));
-    if (item->visible()) showLevel(slot);
+    if (item->visible() && slot != unlabelledSlot) showLevel(slot);
   }
 }
 
-// Two buildings have no levels: one shows its name instead.
+// The hunting ground has none and shows its name.
 void CCGameMapBackLayer::showLevel(int slot) {
-  if (slot == kAppointStage) return;
   const auto& owned = *GlobelValue::buildings[slot];
   building(slot)
       ->child<Label>(kLevelLabelTag)
@@ -192,7 +191,7 @@ void CCGameMapBackLayer::resCheck(bool ok, int) {
 void CCGameMapBackLayer::listener(float) {
   if (take(this, {kBuildingsAnswer})) {
     addHarbour();
-    showBuildings();
+    showBuildings(kSeaCityPier);
     // The end of the load has overtaken the buildings, so the HUD was made for a city without a level.
     auto* hud = runningScene()->child<CCGamePublicWidget>();
     if (std::exchange(builtBeforeBuildings_, false) && hud) {
@@ -211,7 +210,7 @@ void CCGameMapBackLayer::celebrate(int slot) {
     playOnce(map_, {"QT001_%02d.png", 11, 1}, item->position(), 10, {this, &CCGameMapBackLayer::lvlupCallback})
         ->setScale(1.5f);
   }
-  showBuildings();  // some take their level from another
+  showBuildings(kAppointStage);  // some take their level from another
   if (slot == player::kMainBuilding) {
     logInfo("GlobelValue::build_id==0");
     if (auto* hud = runningScene()->child<CCGamePublicWidget>(CCGamePublicWidget::kTag)) {

@@ -73,7 +73,7 @@ class CCGameMapBackLayer : public CityMap, public OnOk {
   void addScenery();
   void addBuildings();
   void addHarbour();
-  void showBuildings();
+  void showBuildings(int unlabelledSlot);
   void showLevel(int slot);
   void celebrate(int slot);
   void followWalkerNews();

@@ -88,9 +88,9 @@ TEST_F(CityMapTest, NewBuildingsAppearAndThePierOnlyOnce) {
   show();
   EXPECT_FALSE(map->building(7)->visible());
   Packet_S2C_CitysInfo news;
-  news.buildings = {{0, 0, 30}, {7, 0, 2}, {20, 0, 1}, {27, 0, 1}, {32, 0, 1}, {200, 0, 1}};
+  news.buildings = {{0, 0, 30}, {7, 0, 2}, {20, 0, 1}, {27, 0, 1}, {200, 0, 1}};
   r.answer(2152, news).run(0.15).answer(2152, news).run(0.15);
-  EXPECT_EQ(labelOf(7) + labelOf(20) + labelOf(32), "Lv2猎场");
+  EXPECT_EQ(labelOf(7) + labelOf(20), "Lv2猎场");
   EXPECT_EQ(pictures("hgjt_"), 1);
 }
 

@@ -14,7 +14,7 @@ using bench::kAttributes;
 using Values = std::array<int, kAttributes>;
 
 constexpr u32 kRebuiltAnswer = 2686;
-constexpr int kHighestValue = 110, kSilverOfAUnit = 10'000;
+constexpr int kHighestValue = 110, kSilverOfAUnit = 10'000, kRebuildTag = 1;
 constexpr Colour kRise{0, 220, 0}, kFall{220, 0, 0};
 constexpr const char* kNames[] = {"horse.attribute1.text01", "horse.attribute1.text02", "horse.attribute1.text03"};
 
@@ -112,7 +112,6 @@ class CCRebuildEqNormal : public ModalLayer {
 
   void rebuidCallback() {
     if (player::silver() / kSilverOfAUnit < price()) return toast("gamesimple.run.silverlack");
-    if (amount_ < 1 || bench::pieceIn(bench::kMain) == 0) return;
     Values after = values_;
     for (int i = 0; i < kAttributes; ++i) after[i] += calAfterAdjust(i);
     add(make<CCRebuildEqNormalConfirmDlg>(after, Callback<>(this, &CCRebuildEqNormal::refresh)), {}, menu->z() + 1)
@@ -135,7 +134,10 @@ class CCRebuildEqNormal : public ModalLayer {
     static constexpr Piece kLayout[] = {
         picture("UI/a/a169.png", {400, 160}),
         label("train.moneycost", {395, 160}, 18, kCream, kRight),
-        button("c48", "dialog.intensify.text12", {400, 108}, calls<&CCRebuildEqNormal::rebuidCallback>).font(16),
+        button({"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.intensify.text12", {400, 108},
+               calls<&CCRebuildEqNormal::rebuidCallback>)
+            .font(16)
+            .tagged(kRebuildTag),
     };
     addFrame({.back = "UI/a/a654.png",
               .title = "dialog.intensify.normal.text1",
@@ -184,6 +186,7 @@ class CCRebuildEqNormal : public ModalLayer {
   void showChanges() {
     for (int i = 0; i < kAttributes; ++i) adjustSingleTo(i, calAfterAdjust(i));
     costLabel_->setText(std::to_string(price()) + "W");
+    menu->child<MenuItem>(kRebuildTag)->setEnabled(amount_ >= 1 && bench::pieceIn(bench::kMain) != 0);
   }
 
   void adjustSingleTo(int row, int change) {

@@ -78,7 +78,7 @@ class CCompetitionExchange : public CCDialogBase1 {
     const auto& good = goods_->getSelectGood();
     price_->setText(std::to_string(good ? good->price : 0));
     left_->setText(std::to_string(good ? exchangesLeft(*good) : 0));
-    exchange_->setEnabled(!good || (!isOwned(*good) && stateOf(*good) != GoodState::LevelTooLow));
+    exchange_->setEnabled(good && !isOwned(*good) && stateOf(*good) != GoodState::LevelTooLow);
   }
 
   void exchangeCallback() {

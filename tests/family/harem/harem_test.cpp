@@ -60,7 +60,7 @@ TEST(Greeting, WaitsUnseenForTheServerAndLetsAnotherBeautyBeChosen) {
 TEST(ChildSkillItem, IsNotSpentOnAChildWhoHasTheSkill) {
   Robot r;
   greetAndHaveChildren(r.logIn().withhold<Packet_C2S_GeneralSchoolAwakeInfo>());
-  r.open("CChildSkillItemDialog").tap("c68_1.png").tapTag(0).tap("c68_1.png");
+  r.open("CChildSkillItemDialog").tapTag(0).tap("c68_1.png");
   EXPECT_TRUE(r.toasted("childskillitem.notice1"));
 
   Packet_S2C_GeneralSchoolAwakeInfo awakening;

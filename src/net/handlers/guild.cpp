@@ -38,16 +38,19 @@ void storeMember(const CropsMemberInfo& member) {
   replaceOwned(GlobelValue::cropsMemberInfoMap, memberKey(member.playerId), member);
 }
 
-// The guild's own record says how many it has, and comes only when asked for.
-void countMembers() {
-  if (CropsInfo* own = findOwned(GlobelValue::cropsInfos, GlobelValue::charInfo.guildId))
-    own->memberCount = GlobelValue::cropsMemberIds.memberIds.size();
+// The guild's record says how many members it has, and comes anew only when asked for.
+void countMembers(u32 guildId, int change) {
+  CropsInfo* guild = findOwned(GlobelValue::cropsInfos, guildId);
+  if (!guild) return;
+  guild->memberCount = GlobelValue::isLoadCropsMemberIds ? GlobelValue::cropsMemberIds.memberIds.size()
+                                                         : std::max<i64>(i64{guild->memberCount} + change, 0);
 }
 
 void removeMember(u64 playerId) {
-  if (!GlobelValue::isLoadCropsMemberIds || !eraseFirst(GlobelValue::cropsMemberIds.memberIds, playerId)) return;
-  eraseOwned(GlobelValue::cropsMemberInfoMap, memberKey(playerId));
-  countMembers();
+  if (GlobelValue::isLoadCropsMemberIds && eraseFirst(GlobelValue::cropsMemberIds.memberIds, playerId)) {
+    eraseOwned(GlobelValue::cropsMemberInfoMap, memberKey(playerId));
+  }
+  countMembers(GlobelValue::charInfo.guildId, -1);
 }
 
 void setPosition(u64 playerId, u8 position) {
@@ -129,8 +132,8 @@ ON_QUIET(2304, confirm_apply, Packet_S2C_ConfirmApply) {
     if (!holds(GlobelValue::cropsMemberIds.memberIds, m.member.playerId))
       GlobelValue::cropsMemberIds.memberIds.push_back(m.member.playerId);
     storeMember(m.member);
-    countMembers();
   }
+  countMembers(m.cropsId, 1);
   auto& me = GlobelValue::charInfo;
   if (me.guildId == 0 || me.guildId == kNoId) me.guildId = m.cropsId;
   if (me.guildState != kMember || isMe(m.member.name)) GlobelValue::loadCropsPersonInfo.position = m.member.position;
@@ -148,6 +151,7 @@ ON(2297, exit_props, Packet_S2C_ExitCrops) {
   GlobelValue::isLoadCropsMemberIds = false;
   clearOwned(GlobelValue::cropsMemberInfoMap);
   GlobelValue::cropsMemberIds.memberIds.clear();
+  countMembers(GlobelValue::charInfo.guildId, -1);
   setCooldown(Slot::LeaveGuild, m.cooldownSeconds);
   GlobelValue::charInfo.guildId = kNoId;
   GlobelValue::charInfo.guildState = GlobelValue::loadCropsPersonInfo.cropsState = kNoGuild;

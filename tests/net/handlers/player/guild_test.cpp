@@ -44,11 +44,13 @@ TEST_F(Guild, TheOwnGuildStandsFirst) {
 
 TEST_F(Guild, AnOfficerTakesMembersInAndOutAndKeepsHisPosition) {
   EXPECT_EQ(members(), (Ids{10, 11}));
+  found(2, "Cao");
   confirm(99, 12, "Guan");
   EXPECT_FALSE(came(2304));
   confirm(2, 12, "Guan");
   deliver(2299, u64{11});
   EXPECT_EQ(members(), (Ids{10, 12}));
+  EXPECT_EQ(G::cropsInfos.at(2)->memberCount, 2u);
   EXPECT_EQ(G::loadCropsPersonInfo.position, 1);
   EXPECT_EQ(G::loadAllCropsApplyMemberId.count, 0u);
 
@@ -63,7 +65,9 @@ TEST_F(Guild, APlayerLeavesAndIsTakenInElsewhere) {
   for (int twice = 0; twice < 2; ++twice) deliver(2297, u8{0}, u8{0}, 600u);
   EXPECT_TRUE(members().empty() && G::cropsMemberInfoMap.empty());
   EXPECT_EQ(cooldownLeft(Slot::LeaveGuild), 600);
+  found(3, "Sun");
   confirm(3, 10, "Liu");
+  EXPECT_EQ(G::cropsInfos.at(3)->memberCount, 1u);
   EXPECT_EQ(guilds(), (Ids{3, 2, 1}));
   EXPECT_EQ((Ids{G::charInfo.guildId, G::charInfo.guildState, G::loadCropsPersonInfo.position}), (Ids{3, 2, 5}));
 }

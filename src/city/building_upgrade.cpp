@@ -172,7 +172,8 @@ void Dialog::setMainCityLockUi(Node* back) {
       ->setScale(0.7f);
   button(menu, {.looks = {"c352_1.png", "c352_2.png", "c352_2.png"}, .at = at, .tag = kLockTag, .z = 1}, tap)
       ->setScale(0.7f);
-  lockLabel_ = textBlock(back, Text(), back->position() + Vec{110, 82}, 18, kWhite, {200, 20, Align::Left});
+  // Its countdown ends where the button that raises the city begins.
+  lockLabel_ = textBlock(back, Text(), back->position() + Vec{40, 82}, 18, kWhite, {200, 20, Align::Left});
   updateMainCityLockTime(0);
   schedule(&Dialog::updateMainCityLockTime, 1);
 }

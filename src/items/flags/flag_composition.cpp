@@ -15,6 +15,9 @@ namespace items {
 namespace {
 
 constexpr const char* kComposedAnswer = "4387";
+// While this timer runs the new flag is awaited; a lost answer frees the button.
+const std::string kComposing = "flag comes";
+constexpr float kPatienceSeconds = 30;
 constexpr int kNextTag = 1, kPreviousTag = 2;
 constexpr Colour kFigures{233, 234, 187}, kWords{233, 231, 207}, kStressed{255, 102, 0};
 
@@ -62,7 +65,7 @@ class SynthesisFlag : public ModalLayer {
 
   void synthesisCallback() {
     const XmlRecord chosen = recipe();
-    if (!chosen || composing_) return;
+    if (!chosen || isScheduled(kComposing)) return;
     if (clothHeld() < chosen.integer("cost")) return toast("battleFlagHouse.text4");
     const std::vector<Run> words{{"politics.soul.goldreset1", kWords},
                                  {chosen.text("cost") + gameText("shop.res.text14"), kStressed},
@@ -72,14 +75,14 @@ class SynthesisFlag : public ModalLayer {
     Node* line = make<MultiColourLabel>(words, 14);
     line->setPosition({400, 270});
     const auto compose = [this, ident = chosen.ident()](bool) {
-      composing_ = true;
+      scheduleOnce(kComposing, kPatienceSeconds, [] {});
       Packet_C2S_Compose_BattleFlag_Req::of(ident).send();
     };
     question(this, {.yes = compose})->setLabels({line});
   }
 
   void composeBattleFlagAck(Object* message) {
-    composing_ = false;
+    unschedule(kComposing);
     const auto answer = read<Packet_S2C_ComposeBattleFlag>(dynamic_cast<Dedude::Buffer&>(*message));
     const XmlRecord flag = StoreLookups::getItemInfo(answer.itemId);
     if (!flag) return;
@@ -128,7 +131,6 @@ class SynthesisFlag : public ModalLayer {
   Label *costLabel_ = nullptr, *nameLabel_ = nullptr;
   ListView* flags_ = nullptr;
   int recipeIndex_ = 0;
-  bool composing_ = false;  // the flag is on its way
 };
 
 const Door kDoor = door<SynthesisFlag>("SynthesisFlag");

@@ -6,10 +6,13 @@
 //   test_city 'Purse.Opens' -   in this very process, for a debugger
 #include <fnmatch.h>
 #include <sanitizer/lsan_interface.h>
+#include <sched.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <chrono>
+#include <csignal>
 
 #include "support/paths.h"
 
@@ -31,6 +34,29 @@ constexpr unsigned kSecondsBeforeHung = 1800;  // emulated
 #else
 constexpr unsigned kSecondsBeforeHung = 300;
 #endif
+
+// Beside other programs a test may get little of the processor. It has hung once it has used its seconds up, or has
+// hardly used any in as long a time.
+void endIfIdle(int) {
+  constexpr std::clock_t kHardlyAny = 2 * CLOCKS_PER_SEC;
+  static std::clock_t usedBefore = 0;
+  if (std::clock() - usedBefore < kHardlyAny) std::signal(SIGALRM, SIG_DFL), std::raise(SIGALRM);
+  usedBefore = std::clock();
+  alarm(kSecondsBeforeHung);
+}
+
+void endWhenHung() {
+  const rlimit processorSeconds{kSecondsBeforeHung, RLIM_INFINITY};
+  setrlimit(RLIMIT_CPU, &processorSeconds);
+  std::signal(SIGALRM, endIfIdle);
+  alarm(kSecondsBeforeHung);
+}
+
+size_t processors() {
+  cpu_set_t ours{};
+  sched_getaffinity(0, sizeof ours, &ours);
+  return std::max(1, CPU_COUNT(&ours));
+}
 
 struct Running {
   std::string name;
@@ -71,13 +97,13 @@ std::pair<pid_t, Running> start(const std::string& name) {
   dup2(fileno(output), STDOUT_FILENO);
   dup2(fileno(output), STDERR_FILENO);
   std::setvbuf(stdout, nullptr, _IONBF, 0);
-  alarm(kSecondsBeforeHung);
+  endWhenHung();
   runHere(name);
 }
 
 void showFailure(const Running& test, int status) {
-  std::printf("---- FAILED %s%s\n", test.name.c_str(),
-              WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM ? " (hung)" : "");
+  const int signal = WIFSIGNALED(status) ? WTERMSIG(status) : 0;
+  std::printf("---- FAILED %s%s\n", test.name.c_str(), signal == SIGALRM || signal == SIGXCPU ? " (hung)" : "");
   std::rewind(test.output);
   for (int c; (c = std::fgetc(test.output)) != EOF;) std::putchar(c);
 }
@@ -92,7 +118,7 @@ int main(int argc, char** argv) {
 
   auto begin = std::chrono::steady_clock::now();
   auto names = testsMatching(pattern);
-  size_t next = 0, atOnce = sysconf(_SC_NPROCESSORS_ONLN);
+  size_t next = 0, atOnce = processors();
   std::map<pid_t, Running> running;
   int bad = 0;
   while (next < names.size() || !running.empty()) {

@@ -232,7 +232,8 @@ class OddVisit {
     }
     // A run that the player has started goes on as long as the server agrees.
     if (learning_) runs_.insert(asked.begin(), asked.end());
-    if (runs_.contains(asked.front()) || asked.front() == stop_.tour.runOf || r_.find<CNoTouchProgress>() || testing::Test::HasFailure()) return;
+    const bool isRun = runs_.contains(asked.front()) || asked.front() == stop_.tour.runOf;
+    if (isRun || r_.find<CNoTouchProgress>() || testing::Test::HasFailure()) return;
     ADD_FAILURE() << "request " << asked.front() << " " << CCCmdS_2_CProcess::nameOf(asked.front())
                   << " is repeated without end";
   }

@@ -61,6 +61,14 @@ TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCorpsRecord>(), 0);
 }
 
+TEST(TeamBattle, AsksEachSecondWhileThePhaseIsOverAndNoneHasBegun) {
+  Robot r;
+  hallFromCity(r).forgetSent();
+  for (int answer = 0; answer < 20; ++answer) r.answer(3734, 1, 0).run(0.1, 0.05);
+  EXPECT_GE(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 1);
+  EXPECT_LE(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 3);
+}
+
 TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   Robot r;
   calm(found(hallFromCity(r)).tap("c290_1.png")).run(1.1, 0.1).snapshot("schedule");

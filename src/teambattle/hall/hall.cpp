@@ -247,6 +247,8 @@ void Hall::OnTick() {
   showTimeLeft(time);
   if (end < 1) return;
   if (end <= time && stage() <= kInMatch) {
+    // The server may need a moment to begin the next phase. Every build ticks, and so would ask again at once.
+    if (std::exchange(startedOverAt_, time) == time) return;
     logDebug("time countdown end,refreshing all....");
     startOver();
   } else if (end - time <= kMatchSeconds && stage() == kBeforeMatch) {

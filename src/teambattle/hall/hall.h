@@ -91,6 +91,7 @@ class CCMultiBattleDialog : public CCMultiBattleDialogUi<CCMultiBattleDialog> {
   Weak<TextField> m_searchField;
   Teams m_teams;
   bool stale_ = true;  // the next build forgets everything and asks the server
+  i64 startedOverAt_ = 0;
 };
 
 CCMultiBattleViewUi* makeTeamView();

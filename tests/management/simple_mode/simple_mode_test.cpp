@@ -12,7 +12,7 @@
 
 using namespace assistant;
 
-TOUR_WINDOWS("src/management/simple_mode");
+TOUR_WINDOWS("src/management/simple_mode", .runOf = Packet_C2S_FramHarvest::kId);
 
 TEST(SimpleMode, RunsEachChoreUntilItIsUsedUpOrRefused) {
   Robot r;

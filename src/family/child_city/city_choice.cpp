@@ -37,7 +37,9 @@ const Door kDoor = door(
 RedChildChooseCityLayer::RedChildChooseCityLayer(int childIndex, bool inCity) : childIndex_(childIndex) {
   using Self = RedChildChooseCityLayer;
   static constexpr Piece kButtons[] = {
-      schoolButton("c235", "wifeandson.advance.text10", {0, -140}, calls<&Self::showCity>).tagged(kGoTag),
+      schoolButton({"c235_1.png", "c235_2.png", "c235_3.png"}, "wifeandson.advance.text10", {0, -140},
+                   calls<&Self::showCity>)
+          .tagged(kGoTag),
       schoolButton("c208", "wifeandson.advance.text11", {190, -140}, calls<&Self::offerRefresh>).tagged(kRefreshTag),
       schoolButton("c208", "wifeandson.advance.text12", {0, -140}, calls<&Self::EnterRedChildCity>).tagged(kEnterTag),
       schoolButton("c235", "wifeandson.advance.text27", {-190, -140}, calls<&Self::showExplanation>).font(16, kWhite),
@@ -72,6 +74,7 @@ void RedChildChooseCityLayer::RefreshResourceNum(float) {
 void RedChildChooseCityLayer::CreateCityItems(bool inCity) {
   selected_ = nullptr;
   cities_->removeAllChildren();
+  buttons_->child<MenuItem>(kGoTag)->setEnabled(false);
   for (int tag : {kGoTag, kRefreshTag, kEnterTag}) buttons_->childByTag(tag)->setVisible(inCity == (tag == kEnterTag));
   if (inCity) return CreateCityItem(1, GlobelValue::s_redchildInfoReturn.cityId);
   for (int slot = 0; u32 id : offeredCities()) {
@@ -96,10 +99,10 @@ void RedChildChooseCityLayer::SelectCityCallBack(Object* sender) {
   if (selected_) selected_->unselected();
   selected_ = static_cast<MenuItem*>(sender);
   selected_->selected();
+  buttons_->child<MenuItem>(kGoTag)->setEnabled(true);
 }
 
 void RedChildChooseCityLayer::showCity() {
-  if (!selected_) return;
   openWindow("ChildTravelCityInfoLayer",
              {.z = kBoxZ, .p = jsonOf({{"child", childIndex_}, {"city", selected_->tag()}}), .opener = this});
 }

@@ -34,7 +34,8 @@ bool isLockable(XmlRecord kind) {
 // ---- The pop-up's lock button
 
 void ItemInfoPanel::addLockButton(Menu* menu) {
-  lockButton_ = button(menu, {.looks = "c53", .at = {size_.width / 2, size_.height - 13}, .tag = kLockTag},
+  // Its clock hangs down over the next button.
+  lockButton_ = button(menu, {.looks = "c53", .at = {size_.width / 2, size_.height - 13}, .tag = kLockTag, .z = 1},
                        {this, &ItemInfoPanel::onLock});
   const Vec middle = lockButton_->contentSize().centre();
   padlock_ = picture(lockButton_, "d362.png", {20, middle.y}, kCentre, 1);

@@ -121,7 +121,7 @@ void ItemInfoPanel::addSlotsAndToggles(Menu* menu) {
     etchButtons_[i]->setScale(0.6f);
 
     toggles_[i] = make<TickBox>(*attributeLocks()[i] != 0, TapCallback(this, [this, i] { onToggle(i); }));
-    menu->add(toggles_[i], {130, 106 - popup::kRowStep * i}, 0, kFirstAttributeLockTag + i)->setScale(0.65f);
+    menu->add(toggles_[i], {130, 0}, 0, kFirstAttributeLockTag + i)->setScale(0.65f);  // each fill sets the height
   }
 }
 
@@ -223,12 +223,14 @@ void ItemInfoPanel::showEtches(XmlRecord kind, std::array<int, 3> ids) {
 void ItemInfoPanel::updateInfos(u32 uid, bool rebuildPreview, bool showAttributeLocks) {
   hideActions();
   if (uid != showArea->itemId) showArea->setVisible(false);
+  const ItemData* item = bag::findItem(uid);
+  const XmlRecord kind = kindOfItem(uid);
+  const bool twoEnchants = kind.integer("type") == ItemType::kTwoEnchants;  // then the attributes stand a row higher
   for (int i = 0; i < 3; ++i) {
     toggles_[i]->setVisible(showAttributeLocks && player::vip() >= kAttributeLockVip);
     toggles_[i]->setTicked(*attributeLocks()[i]);
+    toggles_[i]->setY(106 - popup::kRowStep * (i - twoEnchants));
   }
-  const ItemData* item = bag::findItem(uid);
-  const XmlRecord kind = kindOfItem(uid);
   if (!kind) return showNothing();
 
   itemId = uid;

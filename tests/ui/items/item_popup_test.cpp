@@ -1,11 +1,12 @@
 #include "ui/items/item_popup.h"
 
+#include "config/texts.h"
+#include "host/server/lord.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/equipment.h"
 #include "state/globel_value.h"
 #include "support/robot.h"
 #include "ui/items/etch_popup.h"
-
 #include "ui/items/piece_detail.h"
 #include "ui/items/rewards.h"
 #include "ui/kit/pieces.h"
@@ -66,6 +67,23 @@ TEST(ItemPopup, ShowsAnItemInChatAndLocksTwoAttributesAtMost) {
   panel->updateInfos(kFineSword, false, true);
   for (int i = 0; i < 3; ++i) r.tapTag(ItemInfoPanel::kFirstAttributeLockTag + i);
   EXPECT_TRUE(GlobelValue::s_isLockAttri1 && GlobelValue::s_isLockAttri2 && !GlobelValue::s_isLockAttri3);
+}
+
+TEST(ItemPopup, EachAttributeLockStandsBesideItsAttribute) {
+  constexpr int kSwordKind = 101, kSealKind = 750;  // the seal has a second enchant in place of its second value
+  for (int kind : {kSwordKind, kSealKind}) {
+    Robot r;
+    u32 uid = 0;
+    r.logIn([&](practice::Lord& lord) { uid = lord.addItem(kind).dbId; });
+    popUp(r, uid)->updateInfos(uid, false, true);
+    std::map<std::string, float> captionY;
+    std::map<int, float> lockY;
+    for (const Node* node : r.nodes()) {
+      if (auto* text = dynamic_cast<const TextNode*>(node)) captionY[text->text()] = r.placeOf(node).y;
+      lockY[node->tag() - ItemInfoPanel::kFirstAttributeLockTag] = r.placeOf(node).y;
+    }
+    for (int i = 0; i < 3; ++i) EXPECT_NEAR(lockY[i], captionY[gameText(strf("eq%d", 6 + i))], 5) << kind;
+  }
 }
 
 TEST(ItemPopup, DescribesWhatIsOnlyInTheTables) {

@@ -22,9 +22,19 @@ std::string scratch() {
   return scratchFolder;
 }
 
+void copyScratch() {
+  namespace fs = std::filesystem;
+  std::string pattern = fs::temp_directory_path() / "kingdoms-XXXXXX";
+  const fs::path own = mkdtemp(pattern.data());
+  if (!scratchFolder.empty())
+    fs::copy(scratchFolder, own, fs::copy_options::recursive | fs::copy_options::create_hard_links);
+  fs::current_path(own);
+  scratchFolder = "/proc/self/cwd/";
+}
+
 void removeScratch() {
   std::error_code ignored;
-  if (!scratchFolder.empty()) std::filesystem::remove_all(scratchFolder, ignored);
+  if (!scratchFolder.empty()) std::filesystem::remove_all(std::filesystem::canonical(scratchFolder, ignored), ignored);
 }
 
 void readSettings() {

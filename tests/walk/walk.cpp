@@ -99,10 +99,31 @@ class Diary {
 pid_t inACopy(const std::function<void()>& work) {
   std::fflush(nullptr);
   if (const pid_t child = fork()) return child;
+  paths::copyScratch();
   work();
+  paths::removeScratch();
   std::fflush(nullptr);
   _exit(0);
 }
+
+// As many processes work at a time as there are cores, whoever has started them.
+class Turns {
+ public:
+  Turns() {
+    if (pipe(ends_) != 0) std::abort();
+    for (unsigned core = 0; core < std::thread::hardware_concurrency(); ++core) end();
+  }
+  void begin() {
+    char turn;
+    if (read(ends_[0], &turn, 1) != 1) std::abort();
+  }
+  void end() {
+    if (write(ends_[1], "", 1) != 1) std::abort();
+  }
+
+ private:
+  int ends_[2];
+};
 
 // A step's key is that of a move, or one of these: stand still, open a window by name, tap what says so.
 constexpr std::string_view kStandStill, kOpen = "open ", kTap = "tap ";
@@ -212,40 +233,114 @@ void tryOnPhone(const Place& place, const Step& move, MoveId id, Diary& diary) {
   _exit(0);
 }
 
-void visit(const Place& place, size_t number, Diary& diary) {
-  std::optional<Robot> r;
-  bool arrived = true;
-  if (place.start != kPhone) {
-    r.emplace(RobotSetup{.window = {800, 480}});
-    r->hush();
-    r->enterCity().run(1);
-    JavaTools::jniSetValue("WorldCityFirstPlay", 1);  // the war's walkthroughs would cover its buttons
-    arrived = follow(*r, place.way);
-    if (!place.way.empty()) r->takeErrors(), r->unanswered().clear();
-  }
-  const size_t still = r && arrived ? lookIfLeftAlone(*r) : 0;
-  for (size_t i = 0; i < place.moves.size(); ++i) {
-    const MoveId id{number, i};
-    if (!arrived) {
-      diary.write(id, "covered");
-      continue;
+// Tries the moves of many places. The taps that several ways share are made once, and copies go on from there.
+class Expedition {
+ public:
+  explicit Expedition(const std::vector<Place>& places) : places_(places) {}
+
+  std::map<MoveId, Outcome> run() {
+    std::vector<size_t> inCity;
+    for (size_t number = 0; number < places_.size(); ++number) {
+      if (places_[number].start == kCity) {
+        inCity.push_back(number);
+      } else {
+        send(number, [&] { tryMoves(nullptr, number), turns_.end(); });
+      }
     }
-    while (threads::busy() > 0) std::this_thread::yield();
-    int status = 0;
-    const pid_t copy = inACopy([&] {
-      alarm(kSecondsBeforeHung);
-      if (!r) return tryOnPhone(place, place.moves[i], id, diary);
-      r->serveWebInCopy();
-      tryMove(*r, place.moves[i], still, id, diary);
-    });
-    waitpid(copy, &status, 0);
-    const bool hung = WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM;
-    if (status != 0) diary.write(id, "fault", hung ? "it hangs" : "it crashes in " + place.moves[i].key);
+    if (!inCity.empty()) {
+      send(inCity.front(), [&] {
+        Robot r({.window = {800, 480}});
+        r.hush();
+        r.enterCity().run(1);
+        JavaTools::jniSetValue("WorldCityFirstPlay", 1);  // the war's walkthroughs would cover its buttons
+        goOn(r, inCity, 0);
+        std::fflush(nullptr);
+        paths::removeScratch();
+        _exit(0);
+      });
+    }
+    awaitCopies(0);
+    return diary_.read();
   }
-  paths::removeScratch();
-  std::fflush(nullptr);
-  _exit(0);
-}
+
+ private:
+  static constexpr size_t kMostCopies = 3;  // of one process, each of which may have as many
+
+  // The copy has a turn, which it ends itself.
+  void send(size_t number, const std::function<void()>& work) {
+    awaitCopies(kMostCopies - 1);
+    turns_.begin();
+    while (threads::busy() > 0) std::this_thread::yield();
+    copies_[inACopy([&] { copies_.clear(), work(); })] = number;
+  }
+
+  void awaitCopies(size_t most) {
+    while (copies_.size() > most) {
+      int status = 0;
+      const auto ended = copies_.extract(wait(&status));
+      if (!ended || status == 0) continue;
+      turns_.end();
+      diary_.write({ended.mapped(), 0}, "fault", "it crashes on the way");
+    }
+  }
+
+  // The first taps of the ways to these places have been made.
+  void goOn(Robot& r, const std::vector<size_t>& numbers, size_t taps) {
+    turns_.end();
+    std::map<std::string, std::vector<size_t>> byNextTap;
+    for (size_t number : numbers) {
+      const std::vector<Step>& way = places_[number].way;
+      if (way.size() > taps) {
+        byNextTap[way[taps].key].push_back(number);
+      } else {
+        send(number, [&] { tryMoves(&r, number), turns_.end(); });
+      }
+    }
+    for (const auto& next : byNextTap) {
+      send(next.second.front(), [&] { tapAndGoOn(r, next.first, next.second, taps); });
+    }
+    awaitCopies(0);
+  }
+
+  void tapAndGoOn(Robot& r, const std::string& key, const std::vector<size_t>& numbers, size_t taps) {
+    std::set<std::string> seen;
+    alarm(kSecondsBeforeHung);
+    r.serveWebInCopy();
+    const bool arrived = playByKey(r, key, seen);
+    alarm(0);
+    for (const std::string& door : seen) diary_.write({numbers.front(), 0}, "door", door);
+    if (arrived) return goOn(r, numbers, taps + 1);
+    for (size_t number : numbers) {
+      for (size_t i = 0; i < places_[number].moves.size(); ++i) diary_.write({number, i}, "covered");
+    }
+    turns_.end();
+  }
+
+  // Without a robot the moves are made on a phone.
+  void tryMoves(Robot* r, size_t number) {
+    const Place& place = places_[number];
+    if (r && !place.way.empty()) r->takeErrors(), r->unanswered().clear();
+    const size_t still = r ? lookIfLeftAlone(*r) : 0;
+    for (size_t i = 0; i < place.moves.size(); ++i) {
+      const MoveId id{number, i};
+      int status = 0;
+      const pid_t copy = inACopy([&] {
+        alarm(kSecondsBeforeHung);
+        if (!r) return tryOnPhone(place, place.moves[i], id, diary_);
+        r->serveWebInCopy();
+        tryMove(*r, place.moves[i], still, id, diary_);
+      });
+      waitpid(copy, &status, 0);
+      const bool hung = WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM;
+      if (status != 0) diary_.write(id, "fault", hung ? "it hangs" : "it crashes in " + place.moves[i].key);
+    }
+  }
+
+  const std::vector<Place>& places_;
+  Diary diary_;
+  Turns turns_;
+  std::map<pid_t, size_t> copies_;  // with the number of a place that each leads to
+};
 
 std::string told(const std::vector<Step>& way) {
   std::string text;
@@ -290,7 +385,7 @@ class Walk {
     std::vector<Place> places;
     for (const char* start : kStartNames) places.push_back(placeAt(start));
     if (!from.empty()) {
-      placesAfter(places, visitAll(places));
+      placesAfter(places, Expedition(places).run());
       places.clear();
       tellsAll_ = true;
     }
@@ -298,7 +393,7 @@ class Walk {
     std::transform(given.begin(), given.end(), std::back_inserter(places), placeAt);
     for (size_t depth = 0; depth <= kDeepest && !places.empty(); ++depth) {
       std::fprintf(stderr, "%zu taps deep: %zu places\n", depth, places.size());
-      places = placesAfter(places, visitAll(places));
+      places = placesAfter(places, Expedition(places).run());
     }
     std::set<std::string> deadWays;  // once for the rows of a list
     for (const auto& [button, way] : dead_) {
@@ -313,20 +408,6 @@ class Walk {
   }
 
  private:
-  std::map<MoveId, Outcome> visitAll(const std::vector<Place>& places) {
-    Diary diary;
-    std::map<pid_t, size_t> running;
-    for (size_t next = 0; next < places.size() || !running.empty();) {
-      for (; next < places.size() && running.size() < std::thread::hardware_concurrency(); ++next) {
-        running[inACopy([&] { visit(places[next], next, diary); })] = next;
-      }
-      int status = 0;
-      const auto ended = running.extract(wait(&status));
-      if (ended && status != 0) faults_.emplace("it crashes on the way", told(places[ended.mapped()].way));
-    }
-    return diary.read();
-  }
-
   std::vector<Place> placesAfter(const std::vector<Place>& places, const std::map<MoveId, Outcome>& outcomes) {
     for (const auto& [id, outcome] : outcomes) {
       const Place& place = places[id.first];

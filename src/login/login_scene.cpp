@@ -1,8 +1,10 @@
 #include "login/login_scene.h"
 
+#include "engine/audio.h"
 #include "login/accounts/account_login_dialog.h"
 #include "login/login_tools.h"
 #include "login/server_dialog.h"
+#include "net/my_thread.h"
 #include "platform/java_tools.h"
 #include "platform/settings.h"
 #include "platform/utf8.h"
@@ -42,6 +44,14 @@ void CCNewLoginScene::show(bool mayCover) {
     picture(cover, packagedPicture("UI/i_01.png"), {}, kBottomLeft);
   }
   go(next, {.fade = 0});
+}
+
+void CCNewLoginScene::leaveServer() {
+  MyThread::disConnectSocket();
+  MyThread::reSetData();
+  audio::stopMusic();
+  forgetOutcome();
+  show(true);
 }
 
 CCNewLoginScene::CCNewLoginScene() {

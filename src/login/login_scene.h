@@ -17,6 +17,7 @@ class CCNewLoginScene : public Layer, public OnOk, public OnComfirm {
   static Scene* scene();
   // Replaces the running scene. With `mayCover`, editions that have guests get their cover over it.
   static void show(bool mayCover = false);
+  static void leaveServer();  // the same, after the link to the game server has been dropped
 
   CCNewLoginScene();
   void greet(const std::string& account);

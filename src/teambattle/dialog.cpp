@@ -1,35 +1,17 @@
 #include "teambattle/dialog.h"
 
-#include "state/containers.h"
-
 namespace teambattle {
 namespace {
 
 constexpr u8 kMaskOpacity = 150;
-constexpr float kPollSeconds = 0.1f, kPatienceSeconds = 30;
+constexpr float kPatienceSeconds = 30;
 
 }  // namespace
 
-TeamDialog::TeamDialog() : DialogCore("CCMultiBattleDialogUi", kMaskOpacity) {
-  schedule(&TeamDialog::offerUnread, kPollSeconds);
-}
+TeamDialog::TeamDialog() : DialogCore("CCMultiBattleDialogUi", kMaskOpacity) {}
 
 TeamDialog::~TeamDialog() {
   if (holdsOpener_ && m_pOpener) m_pOpener->ResumeRefresh();
-}
-
-bool TeamDialog::OnCmdIdObserverImmediately(int cmdId) {
-  if (!holds(unread_, cmdId)) unread_.push_back(cmdId);
-  return true;
-}
-
-void TeamDialog::offerUnread(float) {
-  for (int cmdId : std::vector(unread_)) {
-    if (!IsCmdIdObserverExist()) return;
-    const bool done = OnCmdIdObserver(cmdId);
-    logDebug("CCMultiBattleDialogUi OnCmdIdObserver tag=%d %s", cmdId, done ? "has been processed" : "will be retried");
-    if (done) std::erase(unread_, cmdId);
-  }
 }
 
 void TeamDialog::holdOpener() {

@@ -10,13 +10,11 @@ using CCMultiBattleViewUi = CCDialogViewUiExt;
 
 // What the dialogs of the team battle add to the dialog core.
 //
-// Their answers come in bursts of which each one rebuilds the screen. So an answer that is still unread outlives a
-// rebuild here, and toasts go to the scene's layer, where the next rebuild doesn't wipe them.
+// Their answers come in bursts of which each one rebuilds the screen. So toasts go to the scene's layer, where the next
+// rebuild doesn't wipe them.
 class TeamDialog : public DialogCore {
  public:
   ~TeamDialog() override;
-
-  bool OnCmdIdObserverImmediately(int cmdId) override;
 
  protected:
   static constexpr int kMenuZ = 50;
@@ -35,10 +33,8 @@ class TeamDialog : public DialogCore {
   void openChild(const char* door, const Json::Value& param = {});
 
  private:
-  void offerUnread(float);
   void giveUp(float) { Close(); }
 
-  std::vector<int> unread_;
   bool holdsOpener_ = false;
 };
 

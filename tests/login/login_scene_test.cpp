@@ -1,6 +1,7 @@
 #include "login/login_scene.h"
 
 #include "engine/files.h"
+#include "login/accounts/account_login_dialog.h"
 #include "login/resource_check.h"
 #include "login/server_dialog.h"
 #include "services.h"
@@ -36,6 +37,13 @@ TEST_F(LoginScene, AGuestMayStartAgainAfterAFailedConnect) {
   EXPECT_EQ(MyThread::username, "guest1");
   EXPECT_EQ(MyThread::SERVER_NAME, "双线1区");
   EXPECT_FALSE(CCProgress::isOpen);
+}
+
+TEST_F(LoginScene, AGuestCanLeaveTheAccountForm) {
+  show();
+  r.tap("newlogin.exchangeaccount").run(1).back();
+  EXPECT_FALSE(r.find<CCLoginAccountDialog>() || r.asked());
+  EXPECT_TRUE(r.back().asked());
 }
 
 TEST_F(LoginScene, TellsWhyAServerTakesNobody) {

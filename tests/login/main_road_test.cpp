@@ -166,6 +166,16 @@ TEST_F(Loading, ALinkLostDuringTheRoleChoiceLeadsBackToIt) {
   EXPECT_FALSE(r.find<CCProgress>());
 }
 
+TEST_F(Loading, ClosingTheRoleChoiceLeadsBackToTheLogin) {
+  connect();
+  r.open(kLoading);
+  answerSeveralRoles();
+  ASSERT_TRUE(r.untilSees("c52_1.png"));
+  r.tap("c52_1.png");
+  EXPECT_TRUE(reaches("CCNewLoginScene"));
+  EXPECT_FALSE(MyThread::isSocketOk);
+}
+
 TEST_F(Loading, ASilentServerIsAskedAboutAtEveryTry) {
   connect();
   r.open(kLoading);

@@ -1,12 +1,10 @@
 #include "login/accounts/account_centre.h"
 
 #include "config/xml_data.h"
-#include "engine/audio.h"
 #include "login/accounts/account_dialog_base.h"
 #include "login/login_scene.h"
 #include "login/login_tools.h"
 #include "login/server_dialog.h"
-#include "net/my_thread.h"
 #include "net/sdk_calls.h"
 #include "platform/java_tools.h"
 #include "protocol/beauties.h"
@@ -31,11 +29,7 @@ void logOutToLoginScene() {
   }
   JavaTools::setInfo("clearInfos", "__");
   User::s_bindServerInfo.clear();
-  MyThread::disConnectSocket();
-  MyThread::reSetData();
-  audio::stopMusic();
-  forgetOutcome();
-  CCNewLoginScene::show(true);
+  CCNewLoginScene::leaveServer();
 }
 
 const Door kCentreDoor = door<CCAccountManagerDialog>("CCAccountManagerDialog");

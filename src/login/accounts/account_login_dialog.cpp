@@ -48,6 +48,7 @@ CCLoginAccountDialog::CCLoginAccountDialog()
          {this, &CCLoginAccountDialog::menuLoginCallback});
   message_ = label(background, {}, {width / 2, 70}, 16, {255, 45, 45});
   slideIn(this);
+  setBackKeyEnabled(true);
 }
 
 void CCLoginAccountDialog::setNewLoginLayer(CCNewLoginScene* layer) { loginLayer_ = layer; }
@@ -61,6 +62,10 @@ void CCLoginAccountDialog::onLeave() {
   PlatformLoginLayer::onLeave();
   SdkCalls::resetFloaticon(1);
   forgetUncheckedAccount();
+}
+
+void CCLoginAccountDialog::onBackKey() {
+  if (!CCProgress::getProgress()) removeFromParent();
 }
 
 void CCLoginAccountDialog::menuCallback(Object*) {

@@ -24,6 +24,7 @@ class CCLoginAccountDialog : public PlatformLoginLayer, public OnComfirm {
   void onComfirm() override;
   void onEnter() override;
   void onLeave() override;
+  void onBackKey() override;  // closes it, which no button does
 
   // The logins of other editions and platforms.
   void menuFacebookCallback(Object* sender);

@@ -80,7 +80,8 @@ void CCMobileRegisterDialog::menuCallback(Object*) {
   User::s_mobileCode = code;
   User::s_userTrueName.clear();
   User::s_userAuthNumber.clear();
-  loginManager().mobileRegistGame({this, &Self::waitRegisterRes});
+  const bool sent = loginManager().mobileRegistGame({this, &Self::waitRegisterRes});
+  if (!sent) waitRegisterRes(false, 0);  // the account that was typed must not pass for the player's
 }
 
 void CCMobileRegisterDialog::waitRegisterRes(bool ok, int code) {

@@ -1,6 +1,7 @@
 #include "login/roles/role_choice_dialog.h"
 
 #include "login/form_rows.h"
+#include "login/login_scene.h"
 #include "login/login_tools.h"
 #include "login/roles/name_change_dialog.h"
 #include "protocol/account.h"
@@ -46,7 +47,7 @@ void fillCard(MenuItem* card, const AccountInfo& role) {
 }
 
 const Door kDoor = door("CCMultiLoginDialog", [](const Open& open) -> Node* {
-  return make<CCMultiLoginDialog>("UI/a/a416_2.png", nullptr, open.z);
+  return make<CCMultiLoginDialog>("UI/a/a416_2.png", dynamic_cast<Node*>(open.opener), open.z);
 });
 
 }  // namespace
@@ -95,14 +96,14 @@ void RoleList::tickOnly(int index) {
   for (Node* card : menu_->children()) card->childByTag(kTickTag)->setVisible(card->tag() == index);
 }
 
-CCMultiLoginDialog::CCMultiLoginDialog(std::string backgroundFile, Node*, int z, float, float, float, float)
-    : m_background(std::move(backgroundFile)) {
+CCMultiLoginDialog::CCMultiLoginDialog(std::string backgroundFile, Node* parentLayer, int z, float, float, float, float)
+    : loading_(parentLayer), m_background(std::move(backgroundFile)) {
   runningScene()->addChild(this, z);
   withFiles(this, {{"UI/a/a470_2.png", "UI/a/a470_1.png"}}, &CCMultiLoginDialog::resCheckRes);
 }
 
 void CCMultiLoginDialog::resCheckRes(bool ok, int) {
-  if (!loaded(this, ok, Fail::Remove)) return;
+  if (!ok) return removeCallBack(nullptr);
   CCProgress::openProgress();
   m_ready = true;
   init(m_background);
@@ -130,7 +131,10 @@ void CCMultiLoginDialog::init(const std::string& backgroundFile) {
   if (!parent()->child<CCSocketErrorLayer>()) parent()->addChild(make<CCSocketErrorLayer>());
 }
 
-void CCMultiLoginDialog::removeCallBack(Object*) { removeFromParent(); }
+void CCMultiLoginDialog::removeCallBack(Object*) {
+  if (loading_) CCNewLoginScene::leaveServer();
+  removeFromParent();
+}
 
 void CCMultiLoginDialog::changeButtonStatus(bool visible) {
   if (m_ready) m_defaultButton->setVisible(visible);
@@ -172,11 +176,11 @@ void CCMultiLoginDialog::enterGame(Object*) {
     toast("hefudenglu.needchangename");
     return changeRoleName(nullptr);
   }
-  CCProgress::openProgress();
   enterAs(role->roleName);
 }
 
 void CCMultiLoginDialog::enterAs(const std::string& roleName) {
+  CCProgress::openProgress();
   awaitServer();
   ask(this, Packet_C2S_EnterGame::of(roleName), {kEnterAnswer}, &CCMultiLoginDialog::enterGameSchedule);
 }

@@ -34,7 +34,7 @@ class RoleList : public CCScrollViewFix {
 // After a merge of servers an account may have several roles: the player picks the one to play.
 class CCMultiLoginDialog : public ModalLayer {
  public:
-  // Adds itself to the running scene.
+  // Adds itself to the running scene. `parentLayer` is the loading screen, which can't go on without a role.
   explicit CCMultiLoginDialog(std::string backgroundFile = "UI/a/a416_2.png", Node* parentLayer = nullptr, int z = 56,
                               float anchorX = 0.5f, float anchorY = 0.5f, float width = 800, float height = 480);
 
@@ -58,6 +58,7 @@ class CCMultiLoginDialog : public ModalLayer {
  private:
   const Protocol::AccountInfo* chosenRole() const;
 
+  Weak<Node> loading_;
   std::string m_background;
   bool m_ready = false;
   RoleList* m_roleList = nullptr;

@@ -101,9 +101,11 @@ void DialogCore::Refresh(bool clearChildren) {
 
 void DialogCore::delayRefresh(float) {
   unschedule(&DialogCore::delayRefresh);
+  const std::vector<int> unread = m_vecPendingCmdIds;
   Uninit();
   OnUninit();
   InitUi();
+  queueCmdIds(unread);
   doRefreshTriggers();
 }
 

@@ -16,6 +16,7 @@ class CCOKDialog;
 //   outlives a rebuild. Requests that it sends go out again too.
 // - Rebuild only through `Refresh` and `RefreshView`. They act on the next frame; `Close` beats both.
 // - `OnCmdIdObserver` returns true when it is done, also for ids of no interest. Two arrivals may merge into one call.
+//   An answer that is still unread outlives a rebuild.
 // - `OnInitScrollView` gives the same views in the same order every time, each made with `make<>`. To keep a list's
 //   place, hand back `viewOffset(tag)`.
 // - There is one box id at a time. After `Close`, touch no child; opening in that frame gives the closing dialog.

@@ -72,9 +72,14 @@ void CCDialogUiExtTools::RemoveCmdIdObserver() {
 bool CCDialogUiExtTools::IsCmdIdObserverExist() const { return IsObserverExist(kCmdIdNotification); }
 
 void CCDialogUiExtTools::cmdIdArrived(int cmdId) {
-  if (!holds(m_vecWatchedCmdIds, cmdId) || OnCmdIdObserverImmediately(cmdId)) return;
+  if (holds(m_vecWatchedCmdIds, cmdId) && !OnCmdIdObserverImmediately(cmdId)) queueCmdIds({cmdId});
+}
+
+void CCDialogUiExtTools::queueCmdIds(const std::vector<int>& cmdIds) {
   const std::lock_guard lock(getMutex());
-  if (!holds(m_vecPendingCmdIds, cmdId)) m_vecPendingCmdIds.push_back(cmdId);
+  for (int id : cmdIds) {
+    if (holds(m_vecWatchedCmdIds, id) && !holds(m_vecPendingCmdIds, id)) m_vecPendingCmdIds.push_back(id);
+  }
 }
 
 void CCDialogUiExtTools::offerPendingCmdIds(const char* family) {

@@ -118,6 +118,7 @@ class CCDialogUiExtTools : public virtual Alive {
   CCDialogUiExtTools();
   ~CCDialogUiExtTools();
   void offerPendingCmdIds(const char* family);
+  void queueCmdIds(const std::vector<int>& cmdIds);  // those that are watched
 
   std::vector<std::string> m_vecObserverNames;
   std::map<int, Weak<Node>> m_mapAnimations;

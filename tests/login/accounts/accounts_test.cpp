@@ -113,6 +113,16 @@ TEST_F(Accounts, AGuestStaysOneWhileTheWebClientIsBusy) {
   web.release();
 }
 
+TEST_F(Accounts, APhoneRegistrationThatIsNotSentLeavesNoAccountBehind) {
+  fillIn(r.open("CCMobileRegisterDialog"), {kPhone, "1234", "secret", "secret"});
+  askForCode();
+  web.hold();
+  ASSERT_TRUE(CCGameHttp::sharedGameHttp()->checkServer());
+  EXPECT_TRUE(told(r.tap("newlogin.register"), "newlogin.registerfaith"));
+  EXPECT_EQ(User::s_vornId + User::s_vornPw, "");
+  web.release();
+}
+
 TEST_F(Accounts, PhoneRegistrationChecksEachEntry) {
   r.open("CCMobileRegisterDialog");
   const auto says = [&](const Texts& entries, const char* button, const char* text) {

@@ -96,6 +96,13 @@ TEST_F(Template, OffersAnswersUntilTheyAreAccepted) {
   EXPECT_EQ(told(), "cmd11 cmd13 ");
 }
 
+TEST_F(Template, AnUnreadAnswerOutlivesARebuild) {
+  arrive(14);
+  hall->Refresh();
+  r.run(0.2);
+  EXPECT_EQ(told(), "uninit init7 cmd14 ");
+}
+
 TEST_F(Template, SubscribingTwiceIsUndoneByOneRemoval) {
   hall->AddCmdIdObserver(std::vector{20});
   hall->RemoveCmdIdObserver();

@@ -5,6 +5,7 @@
 #include "protocol/trials_tower.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/campaign/tower");
@@ -34,7 +35,7 @@ void typeRushes(Robot& r, const char* digits) { r.tapAt({400, 323}).type(digits)
 
 TEST(Tower, ThePlayerBeatsAFloorAndLeavesWithItsReward) {
   Robot r;
-  r.logIn().enterCity().tapBuilding(kTowerBuilding).tap("闯塔").answered();
+  foldIcons(r.logIn().enterCity()).tapBuilding(kTowerBuilding).tap("闯塔").answered();
   const i64 silver = player::silver();
   EXPECT_TRUE(r.sees("江东小霸王"));
   enterFloor(r, "第3层");

@@ -3,6 +3,7 @@
 #include "protocol/requests/generals.h"
 #include "state/player.h"
 #include "support/tables.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/dialog/notice_layer.h"
 
@@ -46,7 +47,7 @@ void waitOutTheLock(Robot& r) {
 
 TEST(Soul, ThePlayerInjectsAllHeHasAndFindsHisBeastsGrown) {
   Robot r;
-  r.enterCity().tapBuilding(kTower).tapTag(4).answered().run(0.2);
+  foldIcons(r.enterCity()).tapBuilding(kTower).tapTag(4).answered().run(0.2);
   EXPECT_EQ(shownLevels(r), (Levels{2, 1, 3, 1, 2}));
 
   EXPECT_TRUE(r.tap("generalsoul.text2").tap("generalsoul.inject1").sees("消耗将魂 80000，注魂 16000 次"));

@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/requests/towers.h"
+#include "support/tool_bar.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/generals/tower_choice");
@@ -22,7 +23,7 @@ int closedCards(const Robot& r) {
 TEST(TowerChoice, EachCardHasItsOwnPriceAndFloor) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.generalSoul = 8000; });
-  r.enterCity().tapBuilding(19).run(0.5).tapTag(3).answered();
+  foldIcons(r.enterCity()).tapBuilding(19).run(0.5).tapTag(3).answered();
   EXPECT_FALSE(r.sees("3000"));  // the card of another country
   const int closed = closedCards(r);
   EXPECT_TRUE(r.tapAt(kChoose).answered().snapshot("item_card").sees("7000"));

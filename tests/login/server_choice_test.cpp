@@ -1,4 +1,5 @@
 #include "login/delete_role_box.h"
+#include "login/login_scene.h"
 #include "login/server_dialog.h"
 #include "login/server_list.h"
 #include "services.h"
@@ -59,6 +60,28 @@ TEST_F(ServerChoice, AZoneOpensItsPageAndAServerItsRoles) {
   EXPECT_TRUE(r.sees("当前服务器：桃园") && !r.sees("云长"));
   r.tap("c54_1.png");
   EXPECT_TRUE(r.untilSees("newlogin.linkerror"));
+}
+
+// A guest, of whom no list knows where he plays.
+TEST_F(ServerChoice, ALookAtTheServersDuringPlayMovesNobody) {
+  const ServerRow own{"s1", "桃园"}, fresh{"s9", "赤壁"};
+  offer({own});
+  game.open();
+  CCNewLoginScene::show(true);
+  ASSERT_TRUE(r.untilSees("桃园"));
+  r.tap("c454_1.png");
+  ASSERT_TRUE(linked() && reaches("CCGameResLoading"));
+  r.run(0.8).answer(kRoleLoadedAnswer);
+  ASSERT_TRUE(reaches(kCityScene));
+
+  for (const std::string& list : {std::string("[]"), "[" + fresh.json(game.number) + "]"}) {
+    GameUserData::ClearData();
+    web.answer("recommond=0", {list}).answer("recommond=1", {fresh.json(game.number)});
+    r.open("CCExchangeServiverDialog").run(1);
+    ASSERT_TRUE(webIsFree());
+    r.run(1).find<CCExchangeServiverDialog>()->removeFromParent();
+    EXPECT_EQ(GameUserData::s_serverInfo.id(), "s1") << "orders and the next login go there";
+  }
 }
 
 TEST_F(ServerChoice, ASilentServiceDoesNotKeepTheWheelTurning) {

@@ -1,5 +1,6 @@
 // The lists of game servers, and the account's roles on them.
 
+#include "net/my_thread.h"
 #include "net/web/service.h"
 #include "platform/clock.h"
 #include "platform/log.h"
@@ -22,6 +23,12 @@ const GameServerInfo* lastServerIn(const Servers& servers) {
 }
 
 const GameServerInfo* firstOf(const Servers& servers) { return servers.empty() ? nullptr : &servers.front(); }
+
+/// Once the player is on a server, only his own choice names another: orders and the next login go there.
+void propose(const GameServerInfo& server) {
+  const std::string current = User::s_serverInfo.id();
+  if (!MyThread::isConnected || current.empty() || current == server.id()) User::s_serverInfo = server;
+}
 
 /// What the lists that are here already say; nothing when the service must be asked.
 std::optional<Servers> knownServers(bool recommend, bool useLast) {
@@ -50,11 +57,11 @@ void readRecommended(const Answer& answer) {
   storeRecommended(answer);
   const GameServerInfo* server = firstOf(User::s_recommondServerList);
   if (answer.json.isArray() && server && (server->id() == User::s_serverId || User::s_serverInfo.id().empty()))
-    User::s_serverInfo = *server;
+    propose(*server);
 }
 
 void enterRecommended() {
-  if (const GameServerInfo* server = firstOf(User::s_recommondServerList)) User::s_serverInfo = *server;
+  if (const GameServerInfo* server = firstOf(User::s_recommondServerList)) propose(*server);
 }
 
 std::string serverListFlag() {
@@ -128,10 +135,7 @@ void CCGameHttp::readAllServers(const Answer& answer) {
       User::s_gameServerList.push_back(server);
     ++index;
   }
-  if (const GameServerInfo* last = lastServerIn(User::s_gameServerList)) {
-    User::s_serverInfo = *last;
-    return;
-  }
+  if (const GameServerInfo* last = lastServerIn(User::s_gameServerList)) return propose(*last);
   // The recommended server known so far stands if the service names no other.
   enterRecommended();
   const std::string path =

@@ -27,6 +27,7 @@ void CCDialogBase3::hideBehindWaitingLayer(const char* captionKey) {
 }
 
 void CCDialogBase3::logIn(InputField* name, const InputField* password) {
+  trial_.begin();
   User::s_vornId = readAccountName(name);
   User::s_vornPw = readPassword(password);
   User::s_loginType = User::kMakerLogin;
@@ -37,11 +38,6 @@ void CCDialogBase3::logIn(InputField* name, const InputField* password) {
 void CCDialogBase3::menuOtherLoginCallback(Object* item) { startPlatformLogin(senderTag(item)); }
 
 void CCDialogBase3::platformAnswered(const SdkLogin& sdk) { User::s_vornPw = sdk.password(); }
-
-void CCDialogBase3::waitGetOtherLoginNameRes(bool ok, int code) {
-  if (!ok) User::s_vornPw.clear();  // else the guest would count as bound
-  PlatformLoginLayer::waitGetOtherLoginNameRes(ok, code);
-}
 
 void CCDialogBase3::platformAccountKnown() {
   if (m_loginMode == kBindMode) schedule(&CCDialogBase3::bindPlayer);

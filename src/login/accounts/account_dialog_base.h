@@ -20,7 +20,6 @@ class CCDialogBase3 : public PlatformLoginLayer {
   virtual void waitPlayerInfo(std::vector<GameBindPlayerInfo> roles, int code) {}
 
   void menuOtherLoginCallback(Object* item);  // its tag is the platform
-  void waitGetOtherLoginNameRes(bool ok, int code) override;
   void loginPlayer(float);
   void bindPlayer(float);
 

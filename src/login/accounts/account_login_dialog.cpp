@@ -61,7 +61,6 @@ void CCLoginAccountDialog::onEnter() {
 void CCLoginAccountDialog::onLeave() {
   PlatformLoginLayer::onLeave();
   SdkCalls::resetFloaticon(1);
-  forgetUncheckedAccount();
 }
 
 void CCLoginAccountDialog::onBackKey() {
@@ -74,7 +73,7 @@ void CCLoginAccountDialog::menuCallback(Object*) {
 }
 
 void CCLoginAccountDialog::menuLoginCallback(Object*) {
-  if (!formerAccount_) formerAccount_ = {User::s_vornId, User::s_vornPw};
+  trial_.begin();
   User::s_vornId = readAccountName(account_);
   User::s_vornPw = readPassword(password_);
   User::s_loginType = User::kMakerLogin;
@@ -86,19 +85,15 @@ void CCLoginAccountDialog::menuLoginCallback(Object*) {
 void CCLoginAccountDialog::waitLoginRes(bool ok, int code) {
   CCProgress::closeProgress();
   if (!ok) {
-    forgetUncheckedAccount();
+    trial_.giveBack();
     return message_->setText(gameText(loginFailureKey(code)));
   }
-  formerAccount_.reset();
+  trial_.accept();
   User::s_isLogined = true;
   adoptMakerAccount();
   if (loginLayer_) loginLayer_->greet(User::s_vornId);
   loginManager().checkAuthenticationStatus(User::s_vornId);
   goOnToServers();
-}
-
-void CCLoginAccountDialog::forgetUncheckedAccount() {
-  if (formerAccount_) std::tie(User::s_vornId, User::s_vornPw) = *std::exchange(formerAccount_, std::nullopt);
 }
 
 void CCLoginAccountDialog::waitConnectRes(bool ok, int code) { afterConnect(ok, connectFailureKey(code), kBoxZ, this); }

@@ -42,13 +42,11 @@ class CCLoginAccountDialog : public PlatformLoginLayer, public OnComfirm {
  private:
   void platformAnswered(const SdkLogin& login) override;
   void platformAccountKnown() override;
-  void forgetUncheckedAccount();
   void goOnToServers();
 
   InputField *account_, *password_;
   Label* message_;
   Weak<CCNewLoginScene> loginLayer_;
-  std::optional<std::pair<std::string, std::string>> formerAccount_;  // id and password, while a login is out
 };
 
 }  // namespace login

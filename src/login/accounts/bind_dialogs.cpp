@@ -7,6 +7,7 @@
 #include "platform/settings.h"
 #include "state/channel.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/web_asking.h"
 
 namespace login {
 namespace {
@@ -46,25 +47,27 @@ void BindDialog::addPlatformRow(Menu* buttons, bool offered) {
 void BindDialog::bindRole() {
   CCProgress::openProgress();
   User::s_loginType = User::kMakerLogin;
-  loginManager().bindGamePlayer({this, &BindDialog::waitBindRes});
+  const auto request = [this] { return loginManager().bindGamePlayer({this, &BindDialog::waitBindRes}); };
+  askWeb(this, request, [] {});
 }
 
 void BindDialog::waitBindRes(bool ok, int) {
   CCProgress::closeProgress();
   if (ok) {
+    trial_.accept();
     loginManager().setVornId();
     loginManager().setVornpwd();
     User::s_isLogined = true;
     return tell("accountmanager.bind.success", this);
   }
-  User::s_vornId.clear();
-  User::s_vornPw.clear();
-  User::s_loginType = User::kMakerLogin;
+  trial_.giveBack();
   tell(serviceMessageOr(CCGameHttp::s_loginGameInfo, bindFailureKey_), this);
 }
 
 void BindDialog::forgetAccount() {
-  for (std::string* text : {&User::s_vornId, &User::s_vornPw, &User::s_pelmarId, &User::s_pelmarPw}) text->clear();
+  trial_.giveBack();
+  User::s_pelmarId.clear();
+  User::s_pelmarPw.clear();
 }
 
 void BindDialog::onComfirm() {
@@ -130,10 +133,10 @@ void CCLoginBindDialog::menuCallback(Object* item) {
       !acceptsNewPassword(password, readPassword(repetition_), this, kBadRepetitionText, boxZ()))
     return;
   CCProgress::openProgress();
+  trial_.begin();
   User::s_vornId = name;
   User::s_vornPw = password;
-  // An account that was never sent must not make the guest count as bound.
-  if (!loginManager().registGame({this, &CCLoginBindDialog::waitRegisterRes})) forgetAccount();
+  if (!loginManager().registGame({this, &CCLoginBindDialog::waitRegisterRes})) waitRegisterRes(false, 0);
 }
 
 void CCLoginBindDialog::waitRegisterRes(bool ok, int code) {
@@ -184,7 +187,6 @@ void CCBindOldAccountDialog::waitLoginRes(bool ok, int code) {
   CCProgress::closeProgress();
   if (ok) return bindRole();
   forgetAccount();
-  User::s_loginType = User::kMakerLogin;
   tell(loginFailureKey(code), this);
 }
 

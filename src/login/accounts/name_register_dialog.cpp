@@ -1,4 +1,5 @@
 #include "login/accounts/account_checks.h"
+#include "login/accounts/account_trial.h"
 #include "login/form_rows.h"
 #include "login/login_scene.h"
 #include "login/login_tools.h"
@@ -32,18 +33,23 @@ class CCRegisterDialog : public ModalLayer, public OnComfirm {
     if (!acceptsAccountName(name, kShortestEntry) || !acceptsNewPassword(password, readPassword(repetition_), this))
       return;
     CCProgress::openProgress();
+    trial_.begin();
     User::s_vornId = name;
     User::s_vornPw = password;
-    loginManager().registGame({this, &CCRegisterDialog::waitRegisterRes});
+    if (!loginManager().registGame({this, &CCRegisterDialog::waitRegisterRes})) waitRegisterRes(false, 0);
   }
 
   void waitRegisterRes(bool ok, int code) {
     CCProgress::closeProgress();
     reportRegistration(User::s_vornId);
-    if (ok) return;
-    User::s_vornId.clear();
-    User::s_vornPw.clear();
+    if (ok) return trial_.accept();
+    trial_.giveBack();
     notice(registrationRefusalKey(code), kBoxZ, this);
+  }
+
+  void onLeave() override {
+    ModalLayer::onLeave();
+    trial_.giveBack();
   }
 
   void menuCloseCallback(Object* = nullptr) override { giveWayTo("CCLoginAccountDialog", kBoxZ, loginLayer_); }
@@ -66,6 +72,7 @@ class CCRegisterDialog : public ModalLayer, public OnComfirm {
 
   InputField *account_, *password_, *repetition_;
   Weak<CCNewLoginScene> loginLayer_;
+  AccountTrial trial_;
 };
 
 static const Door kDoor = door("CCRegisterDialog", [](const Open& open) -> Node* {

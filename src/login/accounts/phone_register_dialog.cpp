@@ -6,6 +6,7 @@
 #include "platform/clock.h"
 #include "state/store/device.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/web_asking.h"
 
 namespace login {
 namespace {
@@ -56,9 +57,12 @@ void CCMobileRegisterDialog::menuMobilCallback(Object*) {
     return;
   if (getCaptchaCDtime() > 0) return toast("newlogin.error.text7");
   codeRequested_ = false;
-  CCGameHttp::sharedGameHttp()->getPhoneCaptcha(phone);
-  schedule(&Self::waitGetBindPhoneCaptcha);
-  DeviceStore::s_mobileBindTimeCountBegin = clocks::now();
+  askWeb(
+      this, [phone] { return CCGameHttp::sharedGameHttp()->getPhoneCaptcha(phone); },
+      [this] {
+        schedule(&Self::waitGetBindPhoneCaptcha);
+        DeviceStore::s_mobileBindTimeCountBegin = clocks::now();
+      });
 }
 
 void CCMobileRegisterDialog::waitGetBindPhoneCaptcha(float) {
@@ -75,13 +79,13 @@ void CCMobileRegisterDialog::menuCallback(Object*) {
                                  {!code.empty(), "newlogin.error.text1"}});
   if (!confirmed || !acceptsNewPassword(password, readPassword(repetition_), this)) return;
   CCProgress::openProgress();
+  trial_.begin();
   User::s_vornId = registeredPhone_ = phone;
   User::s_vornPw = registeredPassword_ = password;
   User::s_mobileCode = code;
   User::s_userTrueName.clear();
   User::s_userAuthNumber.clear();
-  const bool sent = loginManager().mobileRegistGame({this, &Self::waitRegisterRes});
-  if (!sent) waitRegisterRes(false, 0);  // the account that was typed must not pass for the player's
+  if (!loginManager().mobileRegistGame({this, &Self::waitRegisterRes})) waitRegisterRes(false, 0);
 }
 
 void CCMobileRegisterDialog::waitRegisterRes(bool ok, int code) {
@@ -91,18 +95,23 @@ void CCMobileRegisterDialog::waitRegisterRes(bool ok, int code) {
     onComfirm();
     return loginManager().checkAuthenticationStatus(User::s_vornId);
   }
-  User::s_vornId.clear();
-  User::s_vornPw.clear();
+  trial_.giveBack();
   notice(phoneRegistrationRefusalKey(code), kBoxZ, this);
 }
 
 void CCMobileRegisterDialog::onComfirm() {
   if (!std::exchange(registered_, false)) return;
+  trial_.accept();
   if (loginLayer_) loginLayer_->greet(registeredPhone_);
   User::s_vornId = registeredPhone_;
   User::s_vornPw = registeredPassword_;
   adoptMakerAccount();
   removeFromParent();
+}
+
+void CCMobileRegisterDialog::onLeave() {
+  ModalLayer::onLeave();
+  trial_.giveBack();
 }
 
 void CCMobileRegisterDialog::menuCloseCallback(Object*) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "login/accounts/account_trial.h"
 #include "login/form_rows.h"
 #include "ui/dialog/receivers.h"
 #include "ui/kit/modal_layer.h"
@@ -21,10 +22,12 @@ class CCMobileRegisterDialog : public ModalLayer, public OnComfirm {
   void waitGetBindPhoneCaptcha(float);
   void waitRegisterRes(bool ok, int code);
   void onComfirm() override;
+  void onLeave() override;
 
  private:
   InputField *phone_, *code_, *password_, *repetition_;
   Weak<CCNewLoginScene> loginLayer_;
+  AccountTrial trial_;
   std::string registeredPhone_, registeredPassword_;
   bool registered_ = false, codeRequested_ = false;
 };

@@ -56,21 +56,31 @@ void PlatformLoginLayer::poll(Platform platform) {
   if (platform == k360 && identity.empty()) return removeFromParent();
 
   CCProgress::openProgress();
+  trial_.begin();
   User::s_loginType = sdk.type;
   if (sdk.identityIsAccount) User::s_vornId = identity;
   platformAnswered(sdk);
-  if (platform == k360) return platformAccountKnown();
+  if (platform == k360) {
+    trial_.accept();
+    return platformAccountKnown();
+  }
   loginManager().getOtherLoginUsername({this, &PlatformLoginLayer::waitGetOtherLoginNameRes});
 }
 
 void PlatformLoginLayer::waitGetOtherLoginNameRes(bool ok, int) {
   if (ok) {
+    trial_.accept();
     User::ClearData();
     return platformAccountKnown();
   }
   CCProgress::closeProgress();
-  User::s_loginType = User::kMakerLogin;
+  trial_.giveBack();
   tell(serviceMessageOr(CCGameHttp::s_loginGameInfo, "newlogin.loginfaith"));
+}
+
+void PlatformLoginLayer::onLeave() {
+  ModalLayer::onLeave();
+  trial_.giveBack();
 }
 
 }  // namespace login

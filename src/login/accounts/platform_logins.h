@@ -1,6 +1,6 @@
 #pragma once
 
-#include "state/user_data.h"
+#include "login/accounts/account_trial.h"
 #include "ui/dialog/receivers.h"
 #include "ui/kit/modal_layer.h"
 
@@ -16,7 +16,7 @@ struct SdkLogin {
   std::string password() const;  // the same for all players of the platform
 };
 
-// A dialog that can log in through QQ, Sina Weibo, 360 or WeChat.
+// A dialog that can log in through QQ, Sina Weibo, 360 or WeChat. An account that was not accepted leaves with it.
 class PlatformLoginLayer : public ModalLayer {
  public:
   enum Platform { kQq = 1, kSina = 2, k360 = 3, kWeiXin = 4 };
@@ -26,7 +26,8 @@ class PlatformLoginLayer : public ModalLayer {
   void wait360LoginRes(float);
   void waitWeiXinLoginRes(float);
   // The account service's answer on the account name behind the platform's identity.
-  virtual void waitGetOtherLoginNameRes(bool ok, int code);
+  void waitGetOtherLoginNameRes(bool ok, int code);
+  void onLeave() override;
 
  protected:
   using ModalLayer::ModalLayer;
@@ -38,6 +39,8 @@ class PlatformLoginLayer : public ModalLayer {
   void startPlatformLogin(int platform);  // nothing for an unknown one
   virtual void platformAnswered(const SdkLogin& login) = 0;
   virtual void platformAccountKnown() = 0;
+
+  AccountTrial trial_;
 
  private:
   void poll(Platform platform);

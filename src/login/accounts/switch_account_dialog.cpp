@@ -43,8 +43,7 @@ class CCExchangeAccountDialog : public CCDialogBase3 {
       return schedule(&CCExchangeAccountDialog::waitAuthInfo);
     }
     CCProgress::closeProgress();
-    User::s_vornId.clear();
-    User::s_loginType = User::kMakerLogin;
+    trial_.giveBack();
     tell(loginFailureKey(code));
   }
 
@@ -62,6 +61,7 @@ class CCExchangeAccountDialog : public CCDialogBase3 {
 
   void waitPlayerInfo(std::vector<GameBindPlayerInfo> roles, int) override {
     CCProgress::closeProgress();
+    trial_.accept();
     playOneOf(roles);
     goToRelogin();
   }
@@ -94,17 +94,21 @@ class CCNewAccountRegisterDialog : public CCDialogBase3, public OnComfirm {
     if (!acceptsAccountName(name) || !acceptsNewPassword(password, readPassword(repetition_), this, kBadPasswordText))
       return;
     CCProgress::openProgress();
+    trial_.begin();
     User::s_vornId = name;
     User::s_vornPw = password;
-    loginManager().registGame({this, &CCNewAccountRegisterDialog::waitRegisterRes});
+    if (!loginManager().registGame({this, &CCNewAccountRegisterDialog::waitRegisterRes})) waitRegisterRes(false, 0);
   }
 
   void waitRegisterRes(bool ok, int code) {
     CCProgress::closeProgress();
     m_registered = ok;
-    if (ok) return tell("newlogin.registersuccess", this);
-    for (std::string* text : {&User::s_vornId, &User::s_vornPw, &User::s_pelmarId, &User::s_pelmarPw}) text->clear();
-    tell(registrationRefusalKey(code));
+    if (!ok) {
+      trial_.giveBack();
+      return tell(registrationRefusalKey(code));
+    }
+    trial_.accept();
+    tell("newlogin.registersuccess", this);
   }
 
   void onComfirm() override {

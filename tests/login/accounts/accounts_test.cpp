@@ -209,6 +209,37 @@ TEST_F(Accounts, ARefusedBindingForgetsTheAccount) {
   refusedWith("CCBindOldAccountDialog", {"liubei", "secret"}, "角色已满");
 }
 
+// Orders name the account that stands in `s_vornId`.
+TEST_F(Accounts, WhateverIsRefusedThePlayersOwnAccountStays) {
+  const std::tuple<const char*, const char*, Texts> cases[] = {
+      {"CCExchangeAccountDialog", "d442.png", {"zhangfei", "secret"}},
+      {"CCBindOldAccountDialog", "d442.png", {"zhangfei", "secret"}},
+      {"CCNewAccountRegisterDialog", "d440.png", {"zhangfei", "secret", "secret"}},
+      {"CCLoginBindDialog", "d440.png", {"zhangfei", "secret", "secret"}},
+      {"CCRegisterDialog", "newlogin.registeraccount", {"zhangfei", "secret", "secret"}}};
+  User::s_vornId = "liubei";
+  User::s_vornPw = "peach-garden";
+  User::s_loginType = User::kQqLogin;
+  const auto own = [] {
+    return User::s_vornId + User::s_vornPw == "liubeipeach-garden" && User::s_loginType == User::kQqLogin;
+  };
+  for (const auto& [dialog, button, entries] : cases) {
+    fillIn(r.open(dialog), entries);
+    ASSERT_TRUE(r.tap(button).until([&] { return r.find<CCComfirmDialog>(); })) << dialog;
+    EXPECT_TRUE(own()) << dialog;
+    r.tap("comfirm");
+    if (auto* left = r.find<ModalLayer>()) left->removeFromParent();
+    r.frame();
+  }
+  fillIn(r.open("CCExchangeAccountDialog"), {"zhangfei", "secret"});
+  web.hold();
+  r.tap("d442.png");
+  EXPECT_FALSE(own());
+  r.run(40, 4).tap("c52_1.png");
+  EXPECT_TRUE(own()) << "he closed the window unanswered";
+  web.release();
+}
+
 TEST_F(Accounts, PlatformButtonsFollowTheChannel) {
   for (auto [channel, count] : {std::pair{"lewan", 0}, {"zad", 2}, {"360tg", 3}}) {
     GlobelValue::current_chanel_flag = channel;

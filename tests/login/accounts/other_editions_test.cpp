@@ -66,7 +66,11 @@ TEST_F(OtherEditions, SinaIsRefusedWithoutANameAndReportedWithOne) {
   EXPECT_TRUE(told(r, "newlogin.loginfaith"));
   EXPECT_TRUE(r.sees("SinaLogin") && User::s_loginType == User::kMakerLogin);
 
+  EXPECT_EQ(User::s_vornId, "");
+
   User::s_gameServerList.resize(1);
+  dialog->menuOtherLoginCallback(int(PlatformLoginLayer::kSina));
+  ASSERT_TRUE(r.until([] { return User::s_vornId == "weibo9"; }));
   dialog->waitGetOtherLoginNameRes(true, CCGameHttp::kLoginOk);
   EXPECT_TRUE(User::s_gameServerList.empty());
   EXPECT_TRUE(asked("weibo9"));

@@ -77,9 +77,10 @@ std::optional<std::string> readStoredCopy(const std::string& path, bool check) {
 
 bool config::parseTableFile(const std::string& path, bool check, const ParseText& parse) {
   if (auto update = readUpdate(path); update && !update->empty() && parse(decrypt(update))) return true;
-  if (isSmallPackage()) return parseWithMarks(path, parse, [](int step) { logDebug("%d%d", step, step); });
-  const std::string xml = decrypt(readStoredCopy(path, check));
-  return parse(xml);
+  const auto mark = [](int step) { logDebug("%d%d", step, step); };
+  if (isSmallPackage() ? parseWithMarks(path, parse, mark) : parse(decrypt(readStoredCopy(path, check)))) return true;
+  // Another program, or a power cut soon after the first start, may have spoilt the stored copy.
+  return files::inPackage(path) && parse(decrypt(renewStoredCopy(path)));
 }
 
 bool config::parseGivenFile(const std::string& path, const ParseText& parse) {

@@ -87,6 +87,21 @@ TEST_F(Parser, ADamagedUpdateGivesWayToThePackage) {
   EXPECT_TRUE(CCMyXmlParser().initAndBegin(kTable, false));
 }
 
+TEST_F(Parser, ADamagedStoredCopyIsRenewedFromThePackage) {
+  DeviceStore::s_isNeedCheck = DeviceStore::gameVersionName = "2.0";
+  writeTable(package, kTable, "<package/>");
+  for (const char* small : {"", "true"}) {
+    for (const std::string& damaged :
+         {std::string(), std::string("no ciphertext"), Cipher::AES_CBC_ENCRYPY("<cut><")}) {
+      DeviceStore::s_gameIsSamll = small;
+      files::write(storage + pathOf(kTable), damaged);
+      EXPECT_TRUE(CCMyXmlParser().initAndBegin(kTable, false));
+      EXPECT_EQ(config::loadedTable(kTable).tag(), "package");
+      EXPECT_EQ(files::read(storage + pathOf(kTable)), files::read(package + pathOf(kTable)));
+    }
+  }
+}
+
 TEST_F(Parser, FallsBackWhenAListedUpdateIsMissing) {
   config::updatedFiles()[pathOf(kTable)] = DeviceStore::gameVersionName;
   writeTable(package, kTable, "<package/>");

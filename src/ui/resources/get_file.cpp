@@ -45,6 +45,17 @@ std::string addressOf(const Path& file, const char* mirror) {
   return complete ? file.remote : settings::text(mirror) + file.remote;
 }
 
+// A mirror's error page, or the login page of somebody's Wi-Fi, comes with status 200 too. No resource is a page.
+bool isWebPage(std::string_view body) {
+  constexpr size_t kLongestProlog = 1000;
+  std::string start(body.substr(0, kLongestProlog));
+  start.erase(0, start.find_first_not_of("\xef\xbb\xbf \t\r\n"));
+  if (!start.starts_with('<')) return false;
+  std::transform(start.begin(), start.end(), start.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  constexpr const char* kTags[] = {"<!doctype html", "<html", "<head", "<meta", "<script", "<body"};
+  return std::any_of(std::begin(kTags), std::end(kTags), [&](auto tag) { return start.find(tag) != start.npos; });
+}
+
 void restartSpeedWindow() {
   s_timeStamp = clocks::steady();
   s_lastDownLoadSize = 0;
@@ -163,7 +174,7 @@ bool GetFile::fetch(const Path& file) {
     s_sizeTemp = 0;
     transfer.url = addressOf(file, kMirrors[mirror]);
     web::Reply reply = web::perform(transfer);
-    if (!reply.ok() || reply.status != kHttpOk || reply.body.empty()) {
+    if (!reply.ok() || reply.status != kHttpOk || reply.body.empty() || isWebPage(reply.body)) {
       logInfo("REMOTE_ADDR%zu download failed retcode=%d", mirror + 1, reply.status);
       continue;
     }

@@ -65,14 +65,19 @@ TEST_F(Download, BlocksTheScreenAndFallsBackToTheSecondMirror) {
 }
 
 TEST_F(Download, BadAnswersLeaveNoFileAndALaterCheckTriesAgain) {
-  const WebServer::Response bad[] = {{"gone", {}, 404}, {""}, {"part", {}, 206}, {"0123456789", {}, 200, 4}};
+  const WebServer::Response bad[] = {{"gone", {}, 404},
+                                     {""},
+                                     {"part", {}, 206},
+                                     {"0123456789", {}, 200, 4},
+                                     {"\r\n<!DOCTYPE HTML><title>Wi-Fi</title>Please log in"},
+                                     {"<script>top.location.href='http://portal/'</script>"}};
   for (auto& response : bad) {
     web.answer("a.png", response);
     EXPECT_EQ(fetch({"a.png"}), "failed 1");
     EXPECT_FALSE(files::exists("a.png"));
   }
-  EXPECT_EQ(r.frame().alerts, Texts(4, "Error: Download File(a.png) failed!"));
-  EXPECT_EQ(asked().size(), 8u);
+  EXPECT_EQ(r.frame().alerts, Texts(6, "Error: Download File(a.png) failed!"));
+  EXPECT_EQ(asked().size(), 12u);
   web.answer("a.png", {"whole"});
   EXPECT_EQ(fetch({"a.png"}), "ok 0");
 }

@@ -31,6 +31,7 @@ Transfer CCGameHttp::httpGetJp(Text query) {
 bool CCGameHttp::askForReward(Text type, int& status, std::string& endText) {
   endText.clear();
   const auto ask = [&] {
+    status = kNoStatus;
     MyThread::SERVER_ID = settings::text("web.awardServerId");
     const std::string role = GlobelValue::accinfo.roleName;
     const std::string sign =
@@ -38,7 +39,7 @@ bool CCGameHttp::askForReward(Text type, int& status, std::string& endText) {
     return httpGetJp(form("?login_name=%s&gameid=%s&server_id=%s&role_name=%s&sign=%s&type=%s",
                           {User::s_loginname, kGameCode, MyThread::SERVER_ID, role, sign, type}));
   };
-  const auto read = [&status](const Answer& answer) { status = answer.verdict("status", status); };
+  const auto read = [&status](const Answer& answer) { status = answer.serviceStatus(); };
   return start({ask, read, [&endText] { endText = "true"; }});
 }
 

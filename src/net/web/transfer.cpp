@@ -51,6 +51,11 @@ std::string withoutSecrets(std::string_view text) {
   return std::regex_replace(std::string(text.substr(0, kLongestLine)), *kSecret, "$1$2***");
 }
 
+/// Scheme, host and port.
+std::string_view originOf(std::string_view url) {
+  return url.substr(0, url.find_first_of("/?#\r\n", url.find("//") + 2));
+}
+
 int debug_callback(CURL*, curl_infotype kind, char* text, size_t length, void*) {
   constexpr const char* kFormats[] = {"CURLINFO_TEXT=%s",        "CURLINFO_HEADER_IN=%s", "CURLINFO_HEADER_OUT=%s",
                                       "CURLINFO_DATA_IN=%s",     "CURLINFO_DATA_OUT=%s",  "CURLINFO_SSL_DATA_IN=%s",
@@ -178,9 +183,26 @@ class Session {
   }
 
   static size_t header_callback(char* data, size_t size, size_t count, Session* self) {
+    const std::string_view line(data, size * count);
     if (self->m_reply.headerData.size() > kMaxHeaderBytes) return self->refuse(Outcome::tooLarge);
-    self->m_reply.headerData.append(data, size * count);
-    return size * count;
+    self->m_reply.headerData += line;
+    if (self->givesBodyAway(line)) return self->refuse(Outcome::complete);
+    return line.size();
+  }
+
+  /// After a 307 or 308 the body would be sent again, with the passwords and card numbers in it. Unless it stays on its
+  /// host, and on https, the redirect itself is the answer.
+  bool givesBodyAway(std::string_view header) const {
+    constexpr std::string_view kLocation = "location:";
+    if (!m_transfer.followRedirects || m_transfer.body.empty() || (status() != 307 && status() != 308)) return false;
+    if (header.size() < kLocation.size() || !curl_strnequal(header.data(), kLocation.data(), kLocation.size()))
+      return false;
+    header.remove_prefix(std::min(header.find_first_not_of(" \t", kLocation.size()), header.size()));
+    if (header.starts_with('/') && !header.starts_with("//")) return false;
+    const char* current = "";
+    curl_easy_getinfo(m_handle, CURLINFO_EFFECTIVE_URL, &current);
+    const std::string from(originOf(current)), to(originOf(header));
+    return to != from && to != "https" + from.substr(std::min(from.find(':'), from.size()));
   }
 
   static size_t readfunc(char* buffer, size_t size, size_t count, Session* self) {

@@ -87,6 +87,9 @@ TEST_F(Web, TheJapaneseRewardAsksUnderItsOwnServerId) {
   finish(http.getRewardStatus());
   EXPECT_TRUE(web.last().target.ends_with("&type=1"));
   EXPECT_EQ(std::tie(Http::s_rewardStatus, MyThread::SERVER_ID), std::tuple(8, "jp"));
+  web.answer("", {"", {}, 500});
+  finish(http.getRewardStatus());
+  EXPECT_EQ(Http::s_rewardStatus, -1) << "the last answer stands for this one";
 }
 
 TEST_F(Web, FacebookLoginsWaitTheirTurn) {

@@ -39,6 +39,22 @@ TEST(Transfer, TellsHowItWentWrong) {
   EXPECT_FALSE(web::perform({server.url() + "/unknown"}).ok());
 }
 
+TEST(Transfer, ARedirectTakesTheBodyToNoOtherHost) {
+  WebServer server;
+  const std::string own = server.url(), other = "http://localhost" + own.substr(own.rfind(':'));
+  const std::tuple<int, std::string, const char*> cases[] = {
+      {307, "/there", "POST"},         {308, own + "/there", "POST"},      {302, other + "/there", "GET"},
+      {307, other + "/there", "none"}, {308, "//localhost/there", "none"}, {307, "https://localhost:1", "none"}};
+  for (const auto& [status, location, verb] : cases) {
+    server.forgetRequests().answer("/here", {"", {{"Location", location}}, status}).answer("/there", {"moved"});
+    const web::Reply reply =
+        web::perform({.url = own + "/here", .verb = web::Verb::post, .body = "password=x", .followRedirects = true});
+    EXPECT_EQ(reply.ok() ? server.last().verb : "none", verb) << status << " " << location;
+    EXPECT_EQ(reply.status, reply.ok() ? 200 : status);
+    EXPECT_EQ(server.requests().size(), reply.ok() ? 2u : 1u);
+  }
+}
+
 TEST(Transfer, ReadsNoLocalFile) { EXPECT_EQ(web::perform({"file://" + paths::source() + "settings.ini"}).body, ""); }
 
 TEST(Download, ContinuesWhereItBrokeOff) {

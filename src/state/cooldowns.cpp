@@ -19,7 +19,7 @@ void setCooldown(Slot slot, u32 seconds) { countdownOf(slot).start(seconds); }
 
 i64 cooldownLeft(Slot slot) {
   Protocol::Countdown countdown = countdownOf(slot);
-  if (slot == Slot::Dice || slot == Slot::FreeDraft) countdown.seconds &= 0x7fffffff;
+  countdown.seconds &= 0x7fffffff;  // the top bit is a flag
   return countdown.left();
 }
 

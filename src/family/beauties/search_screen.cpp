@@ -138,6 +138,7 @@ void Search::showCounts() {
 void Search::countDown(float) {
   const int left = player::left(Slot::Visit);
   coolDown_->setText(left > 0 ? strf("%02d : %02d : %02d", left / 3600, left / 60 % 60, left % 60) : "");
+  coolDown_->setColour(mustWait(Slot::Visit) ? kRed : kWhite);
   clearButton_->setVisible(left > 0);
 }
 
@@ -186,7 +187,7 @@ void Search::findOtherCallback() {
 }
 
 void Search::search() {
-  if (player::left(Slot::Visit) > 0) return countDownCallback();
+  if (mustWait(Slot::Visit)) return countDownCallback();
   ask(this, Packet_C2S_BosomFriendSearch(), {kBeautiesAnswer}, &Search::findManSchedule,
       {.layer = true, .busy = &asking_});
 }

@@ -1,7 +1,6 @@
 #include "items/appointment/auto_sell.h"
 #include "items/appointment/merchant_panels.h"
 #include "items/bag/item_uses.h"
-#include "protocol/character.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "state/globel_value.h"
@@ -24,12 +23,6 @@ namespace {
 
 constexpr u32 kAppointedAnswer = 2233, kSoldAnswer = 2228, kPaidInSilver = 1;
 constexpr int kWaitKind = 3, kWaitQuestion = 13, kLastPlainQuality = 3, kAutoSellVip = 3, kSettingZ = 60;
-
-// With the top bit of its seconds set, the wait runs but holds nothing up.
-bool mustWait() {
-  const u32 seconds = GlobelValue::charTimeInfo.slots[size_t(Slot::Appointment)].seconds;
-  return player::left(Slot::Appointment) > 0 && seconds >> 31 == 0;
-}
 
 // The older way to equipment: a merchant fetches a piece, which the player keeps or sells back.
 class CCAppointDialog : public CCDialogBase1 {
@@ -67,7 +60,7 @@ class CCAppointDialog : public CCDialogBase1 {
   void updateTimer(float) {
     const i64 left = player::left(Slot::Appointment);
     wait_->setText(left > 0 ? clockText(left) : "");
-    wait_->setColour(mustWait() ? Colour{51, 204, 255} : Colour{51, 204, 0});
+    wait_->setColour(mustWait(Slot::Appointment) ? Colour{51, 204, 255} : Colour{51, 204, 0});
     clearButton_->setVisible(left > 0);
   }
 
@@ -101,7 +94,7 @@ class CCAppointDialog : public CCDialogBase1 {
 
   void appoint() {
     if (isBusy) return;
-    if (mustWait()) {
+    if (mustWait(Slot::Appointment)) {
       const bool asks = !dontAskAgain(kWaitQuestion);
       clearWait(kWaitQuestion);
       if (asks) return;

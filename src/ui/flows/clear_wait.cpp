@@ -1,5 +1,6 @@
 #include "ui/flows/clear_wait.h"
 
+#include "protocol/character.h"
 #include "protocol/city.h"
 #include "protocol/requests/city.h"
 #include "state/data_utils.h"
@@ -16,6 +17,11 @@ i64 ClearWait::secondsLeft() const {
 i64 ClearWait::price() const {
   const i64 seconds = std::clamp<i64>(secondsLeft(), 0, std::numeric_limits<int>::max());
   return CCDataUitls::killCDGold(rule < 0 ? kind : rule, int(seconds));
+}
+
+bool mustWait(Slot slot) {
+  const u32 seconds = GlobelValue::charTimeInfo.slots[size_t(slot)].seconds;
+  return player::left(slot) > 0 && seconds >> 31 == 0;
 }
 
 bool offerToClear(Node* owner, ClearWait wait) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "state/cooldowns.h"
 #include "ui/kit/asking.h"
 #include "ui/kit/notices.h"
 
@@ -23,6 +24,9 @@ struct ClearWait {
   i64 secondsLeft() const;
   i64 price() const;
 };
+
+// False also for a wait that runs, and can be bought off, but holds nothing up.
+bool mustWait(Slot slot);
 
 // False, and nothing happens, when no time is left. A wait that runs out under the question is not paid for: then
 // `sent` and `answered` are called at once.

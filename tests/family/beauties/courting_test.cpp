@@ -88,6 +88,19 @@ TEST(Home, FromTheCityHeFindsABeautyAndWinsHer) {
   EXPECT_TRUE(r.sees("wifeandson.highfind") && !r.sees("甄宓"));
 }
 
+TEST(Home, ACoolDownThatHoldsNothingUpLeavesTheSearchFree) {
+  constexpr u32 kHoldsNothingUp = 1u << 31;
+  Robot r;
+  visit(r).withhold<Packet_C2S_BosomFriendSearch>().tap("wifeandson.findotherplace").tap("comfirm");
+  Packet_S2C_BosomFriendInfo found;
+  found.searchCooldown = kHoldsNothingUp | 600;
+  r.answer(3187, found).run(1);
+  EXPECT_NEAR(player::left(Slot::Visit), 600, 2);
+  r.forgetSent().tap("wifeandson.findotherplace");
+  EXPECT_FALSE(r.asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendSearch>(), 1);
+}
+
 TEST(Home, AOneKeyRunMakesJustTheChosenTalksAndLeavesNothingBehind) {
   Robot r;
   visit(r, [](Lord& lord) { lord.kept<Home>().search.talksUsed = 9; });

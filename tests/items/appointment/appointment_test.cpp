@@ -41,3 +41,12 @@ TEST(Appointment, AWaitIsBoughtOffFirst) {
   EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 0);
   EXPECT_EQ(r.tapAt({350, 34}).timesSent<Packet_C2S_AppointItem>(), 1);
 }
+
+TEST(Appointment, AWaitThatHoldsNothingUpIsOnlyShown) {
+  Robot r;
+  r.logIn().open("CCAppointDialog");
+  setCooldown(Slot::Appointment, 1u << 31 | 600);
+  r.run(1);
+  EXPECT_TRUE(r.sees("00:09:59"));
+  EXPECT_EQ(r.tapAt({350, 34}).timesSent<Packet_C2S_AppointItem>(), 1);
+}

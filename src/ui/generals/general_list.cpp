@@ -23,7 +23,7 @@ namespace {
 constexpr u32 kPlacesAnswer = 2244;
 constexpr int kChosenTag = 321, kInFormationTag = 520, kEquipmentTag = 521, kStarTag = 5678;
 constexpr int kQualityZ = 55, kMarkZ = 56, kBoxZ = 255;
-constexpr float kRowHeight = 90, kRowX = 12;
+constexpr float kRowX = 12;
 
 // A view on the panel, and the room above its first row.
 struct Shape {

@@ -16,6 +16,7 @@ struct SGeneralInfo;
 class GeneralList : public CCScrollViewFix, public OnOk, public GeneralListStatics {
  public:
   enum class Content { None, Generals, Beauties };
+  static constexpr float kRowHeight = 90;
   static inline Vec offset_maintain;  // where the last list stood
 
   explicit GeneralList(CCGeneralsPanel* panel);

@@ -91,7 +91,7 @@ void CCGeneralsPanel::scrollAfterFill(std::optional<Vec> former, bool keepOffset
   const Vec top{0, generalList->minContainerOffset().y};
   Vec offset = former ? *former : std::exchange(GeneralList::offset_clean, false) ? top : GeneralList::offset_maintain;
   if (keepOffset) offset = GeneralList::offset_maintain;
-  if (index_shared >= 0 && generals > 0) offset.y = top.y + generalList->contentSize().height / generals * index_shared;
+  if (index_shared >= 0 && generals > 0) offset.y = top.y + GeneralList::kRowHeight * index_shared;
   generalList->setContentOffset(generalList->restingOffset(offset));
 }
 

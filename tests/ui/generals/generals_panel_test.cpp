@@ -52,6 +52,22 @@ TEST(GeneralsPanel, OpensAtTheRememberedRowOrTheLastAndCopesWithNobody) {
   }
 }
 
+TEST(GeneralsPanel, TheRememberedRowStandsOnTopAlsoOverAnOfferOfPlaces) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.extraGeneralSlots = 20; });
+  const auto& all = GlobelValue::generalList;
+  ASSERT_GE(all.size(), 12u);
+  for (int row : {0, 3, 6}) {
+    CCGeneralsPanel::index_shared = row;
+    auto* window = make<HostWindow>()->listing();
+    r.show(window);
+    const GeneralList* list = window->generals->generalList;
+    const Node* head = list->child<Node>()->child<Menu>()->childByTag(all[row]->generalId);
+    EXPECT_NEAR(head->position().y + list->contentOffset().y, list->viewSize().height - 6, 0.5) << row;
+    window->removeFromParent();
+  }
+}
+
 TEST(GeneralsPanel, KeepsTheStarsOfExclusiveWeaponsWhenAGeneralIsRenewed) {
   Robot r;
   r.logIn().withhold<Packet_C2S_ExWeaponList>();

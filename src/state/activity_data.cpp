@@ -57,6 +57,7 @@ void ActivityData::initActivityInfo(const Protocol::Packet_S2C_ActivityInfo& inf
 void ActivityData::readSpecialGenerals() {
   const Json::Value content = parseJson(tavernInfo.content);
   if (!content.isObject()) return;
+  specialGenerals.clear();
   for (const Json::Value& id : content)
     if (id.isInt()) specialGenerals.push_back(id.asInt());
 }

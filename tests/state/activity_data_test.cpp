@@ -67,6 +67,8 @@ TEST(Activities, TheTavernListsItsSpecialGeneralsAndSurvivesNonsense) {
   for (const std::string& text : {R"({"a":5,"b":[1],"c":"x","d":6})"s, "[7]"s, "{"s, std::string(5000, '[')})
     activities.initActivityInfo(content(ActivityData::kTavern, text));
   EXPECT_EQ(activities.specialGenerals, (std::vector{5, 6}));
+  activities.initActivityInfo(content(ActivityData::kTavern, R"({"a":6})"));
+  EXPECT_FALSE(activities.getIsSpecialGeneral(5)) << "he has left the list";
 }
 
 }  // namespace

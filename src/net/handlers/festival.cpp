@@ -103,8 +103,9 @@ KEEP_THEN(3080, activitySeaFestLimitNum, s_activitySeaFestLimitNum) {
 // Recharging
 
 HANDLER(3071, get_recharge_reward) {
-  constexpr u32 kDrawn = 2;
-  GlobelValue::g_activityEveryDayRechargeStatusInfo.status = kDrawn;
+  constexpr u32 kDrawn = 2, kState = 3;  // the amount recharged today stands above the state
+  u32& status = GlobelValue::g_activityEveryDayRechargeStatusInfo.status;
+  status = (status & ~kState) | kDrawn;
   raiseFlag(cmd);
 }
 

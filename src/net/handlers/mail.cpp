@@ -43,7 +43,8 @@ void removeAllOfType(int type) {
   if (GlobelValue::mailIdTypes.empty()) clearOwned(GlobelValue::mailInfoMap);
 }
 
-// Puts name and count in the place of the first attachment code, "&$" type "x" id "x" count "&$". False without one.
+// Puts name and count in the place of the first attachment code, "&$" type "x" id "x" count "&$", and of each "{0}".
+// False without a code.
 bool spellOutAttachment(std::string& content) {
   constexpr std::string_view kMarker = "&$";
   const size_t open = content.find(kMarker);
@@ -56,7 +57,8 @@ bool spellOutAttachment(std::string& content) {
 
   const auto reward =
       RewardLookups::getRewardIconPathAndNameAndCount(config::toInt(numbers[0]), config::toInt(numbers[1]), false);
-  content.replace(open, close + kMarker.size() - open, reward[1] + "*" + numbers[2]);
+  content.replace(open, close + kMarker.size() - open, "{0}");
+  TextTools::replaceStr(content, "{0}", reward[1] + "*" + numbers[2]);
   return true;
 }
 

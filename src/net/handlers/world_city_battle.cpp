@@ -68,7 +68,9 @@ void gainFromPlot(XmlRecord plot) {
   auto& standing = GlobelValue::s_worldCityPlayerInfo;
   const i64 gain = plot.integer("gainContribution");
   const i64 bonus = 3 * std::min<i64>(50, 10 * i64(standing.plotUseCount) - 20);
-  if (gain > 0) standing.contribution += u32(gain + bonus) * GlobelValue::s_worldCityAssizesCritical.multiplier;
+  // The server tells the multiplier only once there is one.
+  const u32 multiplier = std::max(1u, GlobelValue::s_worldCityAssizesCritical.multiplier);
+  if (gain > 0) standing.contribution += u32(gain + bonus) * multiplier;
   ++standing.plotUseCount;
 }
 

@@ -50,6 +50,13 @@ TEST_F(Activities, ClosingKeepsTheLastOpenCopy) {
   EXPECT_EQ(G::g_activityOrderConsume.value, 9);
 }
 
+TEST_F(Activities, AClaimedDailyRechargeKeepsItsAmount) {
+  constexpr u32 kAmount = 300 << 2;
+  G::g_activityEveryDayRechargeStatusInfo.status = kAmount | 1;
+  deliver(3071);
+  EXPECT_EQ(G::g_activityEveryDayRechargeStatusInfo.status, kAmount | 2);
+}
+
 TEST_F(Activities, AClosedDialReplacesItsCopy) {
   schedule(35, 1, kNow + 60);
   EXPECT_TRUE(schedule(35, -1).empty());

@@ -103,6 +103,11 @@ TEST_F(WorldCity, ABattleFromStartToConquest) {
   EXPECT_EQ(link.timesSent(1055), 2);
 }
 
+TEST_F(WorldCity, APlotPaysBeforeAMultiplierIsTold) {
+  deliver(3338, 0u, 0u, 8u, 0u, 5u);
+  EXPECT_EQ(G::s_worldCityPlayerInfo.contribution, 40u);
+}
+
 TEST_F(WorldCity, PlotsRunOnAndPay) {
   deliver(3349, 2u);
   for (int twice = 0; twice < 2; ++twice) {

@@ -50,7 +50,7 @@ TEST_F(Chat, ALongLineIsCutBetweenCharacters) {
 TEST_F(Mail, ContentShowsAttachmentsByNameAndLinksAsText) {
   tables::put(XML_NAME::Items, R"(<Items><Item ident="900" name="Spear"/></Items>)");
   const std::pair<const char*, const char*> cases[] = {
-      {"Take{0}&$6x900x5&$now&$6x900x1&$", "Take{0}Spear*5now&$6x900x1&$"},
+      {"Take{0}&$6x900x5&$now&$6x900x1&$", "TakeSpear*5Spear*5now&$6x900x1&$"},
       {"a&$6x900x5", "a&$6x900x5"},
       {"a&$6x900&$b", "a&$6x900&$b"},
       {"<a href='Cao'>Cao</a>,<a href='Cao'>again</a>", "Cao,again"},

@@ -46,11 +46,14 @@ class ChooseTeacher : public ModalLayer {
       candidate_ = ids[i];
       card->updateGeneralInfo(candidate_, false, nullptr);
     };
+    constexpr int kRow = 52, kMostRows = 5;
+    const int count = ids.size(), rows = std::clamp((count + 3) / 4, 1, kMostRows);
+    const Vec place = count < 20 ? Vec{5, 323 - (rows - 1) * kRow} : Vec{45, 120};
     list(this,
-         {.pos = {45, 120},
-          .view = {550, 260},
-          .grid = {4, 125, 52, 105, 26},
-          .count = int(ids.size()),
+         {.pos = place,
+          .view = {560, rows * kRow},
+          .grid = {4, 125, kRow, 110 - place.x, kRow / 2},
+          .count = count,
           .mark = nullptr,
           .disableChosen = true,
           .pickFirst = false,

@@ -1,6 +1,7 @@
 #include "../children_play.h"
 #include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/kit/list.h"
 
 using family::ChildStage;
 
@@ -16,6 +17,21 @@ TEST(Training, AOneKeyRunEndsWithTheGold) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolProjectTrain>(), 2);
   EXPECT_TRUE(r.toasted("error.train.error3"));
   EXPECT_FALSE(r.waiting() || r.sees("wifeandson.onekeystop"));
+}
+
+TEST(Training, FewTeachersStandHighInTheirFrame) {
+  for (const auto& [count, place, height] :
+       {std::tuple{3, Vec{5, 323}, 52}, {13, {5, 167}, 208}, {20, {45, 120}, 260}}) {
+    Robot r;
+    r.logIn([count = count](Lord& lord) {
+      lord.generals.resize(std::min<size_t>(lord.generals.size(), count));
+      for (u32 id = 13; lord.generals.size() < size_t(count); ++id) lord.addGeneral(id);
+    });
+    r.open("ChooseTeacher").answered().run(0.2).snapshot(strf("teachers%d", count));
+    const auto* list = r.find<ListView>();
+    EXPECT_EQ(list->position(), place);
+    EXPECT_EQ(list->viewSize(), Size(560, height));
+  }
 }
 
 TEST(Training, AGraduateRelearnsItsSkillAndKeepsTheFormerStudy) {

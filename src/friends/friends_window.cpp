@@ -5,6 +5,7 @@
 #include "platform/java_tools.h"
 #include "platform/utf8.h"
 #include "ui/kit/list.h"
+#include "ui/kit/web_asking.h"
 #include "ui/kit/with_files.h"
 
 namespace friends {
@@ -50,8 +51,9 @@ class CCKakaoFriendsListView : public FriendRows, public OnOk {
     if (!sent) return;
     unschedule(&CCKakaoFriendsListView::waitSendGiftMsg);
     if (*sent) {
-      CCGameHttp::sharedGameHttp()->sendGift(target_);
-      schedule(&CCKakaoFriendsListView::waitSendGift);
+      askWeb(
+          this, [this] { return CCGameHttp::sharedGameHttp()->sendGift(target_); },
+          &CCKakaoFriendsListView::waitSendGift);
     } else {
       CCProgress::closeProgress();
       notice(std::string("상대방에게 선물을 보낼 수 없습니다"), kResultZ);
@@ -85,8 +87,9 @@ class CCKakaoFriendsListView : public FriendRows, public OnOk {
 
   void switchMessages(bool on) {
     CCProgress::openProgress();
-    CCGameHttp::sharedGameHttp()->messageBlock(on);
-    schedule(&CCKakaoFriendsListView::waitMessageBlock);
+    askWeb(
+        this, [on] { return CCGameHttp::sharedGameHttp()->messageBlock(on); },
+        &CCKakaoFriendsListView::waitMessageBlock);
   }
 
   void rebuildAfter(const std::string& result, const TimerId& poll);
@@ -119,8 +122,9 @@ class CCKakaoGiftsListView : public FriendRows, public OnComfirm {
 
   void reciveGift(Object* sender) {
     CCProgress::openProgress();
-    CCGameHttp::sharedGameHttp()->reciveGift(fieldOf(gifts_.at(static_cast<Node*>(sender)->tag()), "gift_sid"));
-    schedule(&CCKakaoGiftsListView::waitReciveRes);
+    const std::string id = fieldOf(gifts_.at(static_cast<Node*>(sender)->tag()), "gift_sid");
+    askWeb(
+        this, [id] { return CCGameHttp::sharedGameHttp()->reciveGift(id); }, &CCKakaoGiftsListView::waitReciveRes);
   }
 
   void waitReciveRes(float) {
@@ -166,8 +170,8 @@ class CCKakaoFriendDialog : public ModalLayer {
     setTag(kWindowTag);
 
     CCProgress::openProgress(scene);
-    schedule(&Self::waitGetRankRes);
-    CCGameHttp::sharedGameHttp()->getKakaoRank();
+    askWeb(
+        this, [] { return CCGameHttp::sharedGameHttp()->getKakaoRank(); }, &Self::waitGetRankRes);
   }
 
   void waitGetRankRes(float) {

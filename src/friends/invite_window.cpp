@@ -2,6 +2,7 @@
 #include "net/web/game_http.h"
 #include "platform/utf8.h"
 #include "ui/kit/list.h"
+#include "ui/kit/web_asking.h"
 
 namespace friends {
 namespace {
@@ -42,8 +43,9 @@ class CCKakaoFriendsAddListView : public FriendRows, public OnOk {
     if (!sent) return;
     unschedule(&CCKakaoFriendsAddListView::waitInvitedRes);
     if (*sent) {
-      CCGameHttp::sharedGameHttp()->invitedFriend(target_);
-      schedule(&CCKakaoFriendsAddListView::waitHttpInviteRes);
+      askWeb(
+          this, [this] { return CCGameHttp::sharedGameHttp()->invitedFriend(target_); },
+          &CCKakaoFriendsAddListView::waitHttpInviteRes);
     } else {
       CCProgress::closeProgress();
       notice(std::string("이미 초대한 친구 입니다"), kResultZ);
@@ -97,8 +99,8 @@ class CCKakaoFriendAddDialog : public ModalLayer {
       label(this, gameText(strf("kakao.dialog.text%d", 10 + i)), {505, 325 - 45 * i}, 18, kCream, kLeft);
     }
     CCProgress::openProgress();
-    CCGameHttp::sharedGameHttp()->invitedFriendCheck("");
-    schedule(&CCKakaoFriendAddDialog::waitInfo);
+    askWeb(
+        this, [] { return CCGameHttp::sharedGameHttp()->invitedFriendCheck(); }, &CCKakaoFriendAddDialog::waitInfo);
   }
 
   void waitInfo(float) {

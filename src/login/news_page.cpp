@@ -4,6 +4,7 @@
 #include "platform/java_tools.h"
 #include "platform/utf8.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/web_asking.h"
 
 namespace login {
 
@@ -53,7 +54,7 @@ TopNews::TopNews() : menu_(addPieces(this, kPage, {.byTag = {this, &TopNews::men
   fitToScreen(this);
   CCProgress::openProgress();
   const auto asked = [] { return CCGameHttp::sharedGameHttp()->getTopInfo(); };
-  pollUntil(this, asked, [this] { schedule(&TopNews::waitLoadRes); });
+  askWeb(this, asked, &TopNews::waitLoadRes);
 }
 
 void TopNews::menuItemCallback(Object* item) {

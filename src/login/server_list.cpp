@@ -8,6 +8,7 @@
 #include "state/channel.h"
 #include "state/store/login.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/web_asking.h"
 
 namespace login {
 
@@ -278,7 +279,7 @@ void CCServicerScrollLayer::onCancel() {
   const auto asked = [role = deletion] {
     return CCGameHttp::sharedGameHttp()->deleteGameRole(role.account, role.roleName, role.serverId);
   };
-  pollUntil(this, asked, [this] { schedule(&CCServicerScrollLayer::waitDeleteRole); });
+  askWeb(this, asked, &CCServicerScrollLayer::waitDeleteRole);
 }
 
 void CCServicerScrollLayer::waitDeleteRole(float) {

@@ -80,6 +80,7 @@ struct Loading : LoginWorld {
   void logInAgain() {
     ASSERT_TRUE(r.untilSees("notice.socket.error"));
     EXPECT_EQ(r.run(1).all<CCOKDialog>().size(), 1u);
+    EXPECT_FALSE(r.waiting()) << "the wheel lies over the question";
     r.tap("comfirm");
     ASSERT_TRUE(reaches(kReloginScene) && linked());
   }
@@ -134,6 +135,7 @@ TEST_F(Loading, ALinkLostOverTheTablesIsMadeAnewAndALaterOneAsks) {
   r.open(kLoading);
   ASSERT_TRUE(linked());
   EXPECT_FALSE(r.run(1).asked());
+  CCProgress::openProgress();
   cut();
   logInAgain();
   cut();

@@ -18,6 +18,7 @@
 #include "protocol/requests/sea.h"
 #include "protocol/sea_aggression.h"
 #include "state/user_data.h"
+#include "ui/kit/web_asking.h"
 #include "ui/kit/with_files.h"
 #include "ui/sys_tools.h"
 
@@ -130,8 +131,8 @@ void CCGamePublicWidget::waitGetDiscountActivityInfoPackage(float) {
 
 void CCGamePublicWidget::gotoQuestionnare(Object*) {
   G::s_isGetQuestionnareOpen = 0;
-  CCGameHttp::sharedGameHttp()->getPelmar_Questionnare(GameUserData::s_pelmarId);
-  schedule(&Hud::waitQuestionnare);
+  const auto request = [] { return CCGameHttp::sharedGameHttp()->getPelmar_Questionnare(GameUserData::s_pelmarId); };
+  askWeb(this, request, &Hud::waitQuestionnare);
 }
 
 void CCGamePublicWidget::waitQuestionnare(float) {

@@ -11,6 +11,7 @@
 #include "state/channel.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/web_asking.h"
 
 namespace login {
 namespace {
@@ -95,9 +96,9 @@ void CCAccountManagerDialog::menuDeleteRole(Object*) {
 }
 
 void CCAccountManagerDialog::onOk(bool) {
-  CCGameHttp::sharedGameHttp()->deleteRole();
   CCProgress::openProgress();
-  schedule(&CCAccountManagerDialog::waitDeleteRoleRes);
+  askWeb(
+      this, [] { return CCGameHttp::sharedGameHttp()->deleteRole(); }, &CCAccountManagerDialog::waitDeleteRoleRes);
 }
 
 void CCAccountManagerDialog::waitDeleteRoleRes(float) {

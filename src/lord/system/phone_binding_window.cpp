@@ -3,6 +3,7 @@
 #include "state/globel_value.h"
 #include "state/user_data.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/web_asking.h"
 #include "ui/widgets/text_input.h"
 
 namespace lord {
@@ -90,17 +91,21 @@ class CCMobileBindDialog : public ModalLayer {
 
   void askForCode() {
     if (getCaptchaCDtime() > 0) return toast("mobile.bind.error6");
-    await(&Self::waitGetBindPhoneCaptcha);
-    CCGameHttp::sharedGameHttp()->getBindPhoneCaptcha(phone_->text());
-    GlobelValue::s_mobileBindTimeCountBegin = clocks::now();
-    startCountDown();
+    const auto request = [phone = phone_->text()] { return CCGameHttp::sharedGameHttp()->getBindPhoneCaptcha(phone); };
+    askWeb(this, request, [this] {
+      await(&Self::waitGetBindPhoneCaptcha);
+      GlobelValue::s_mobileBindTimeCountBegin = clocks::now();
+      startCountDown();
+    });
   }
 
   void bind() {
     if (code_->text().empty()) return toast("mobile.bind.error4");
     if (CCGameHttp::s_mobileBindSmsid.empty()) return toast("mobile.bind.error5");
-    await(&Self::waitBindPhoneNum);
-    CCGameHttp::sharedGameHttp()->bindPhoneNum(phone_->text(), code_->text(), CCGameHttp::s_mobileBindSmsid);
+    const auto request = [phone = phone_->text(), code = code_->text(), smsId = CCGameHttp::s_mobileBindSmsid] {
+      return CCGameHttp::sharedGameHttp()->bindPhoneNum(phone, code, smsId);
+    };
+    askWeb(this, request, [this] { await(&Self::waitBindPhoneNum); });
   }
 
   // An answer that came after an earlier window had closed must not pass for this one's.

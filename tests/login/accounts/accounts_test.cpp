@@ -123,6 +123,20 @@ TEST_F(Accounts, APhoneRegistrationThatIsNotSentLeavesNoAccountBehind) {
   web.release();
 }
 
+TEST_F(Accounts, ACodeIsAskedForAsSoonAsTheWebClientIsFree) {
+  fillIn(r.open("CCMobileRegisterDialog"), {kPhone, "", "", ""});
+  web.hold();
+  ASSERT_TRUE(CCGameHttp::sharedGameHttp()->checkServer());
+  r.tap("newlogin.text6").tap("newlogin.text6").run(1);
+  EXPECT_EQ(r.find<CCMobileRegisterDialog>()->getCaptchaCDtime(), 0) << "nothing is on its way yet";
+  web.answer("getSmsCode", {R"({"status": 0})"}).release();
+  ASSERT_TRUE(r.until([&] { return web.last().target.find("getSmsCode") != std::string::npos; }));
+  EXPECT_GT(r.find<CCMobileRegisterDialog>()->getCaptchaCDtime(), 50);
+  ASSERT_TRUE(webIsFree());
+  r.run(1);
+  EXPECT_EQ(web.requests().size(), 2u) << "one code for two taps";
+}
+
 TEST_F(Accounts, PhoneRegistrationChecksEachEntry) {
   r.open("CCMobileRegisterDialog");
   const auto says = [&](const Texts& entries, const char* button, const char* text) {

@@ -7,15 +7,13 @@
 #include "net/cmd_manager.h"
 #include "net/command_table.h"
 #include "net/connection.h"
-#include "net/deferred_queues.h"
-#include "net/my_thread.h"
 #include "net/receive_queue.h"
+#include "net/role_entry.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
 #include "protocol/requests/account.h"
-#include "state/reset.h"
 
 namespace {
 
@@ -23,16 +21,9 @@ constexpr int kConnectAttempts = 5;
 constexpr double kThreadEndPoll = 0.02;
 constexpr double kChoicePoll = 0.1;
 
-// Whom the queued requests and answers concern.
-struct Session {
-  std::string account, serverId, announcedHost;
-  int port = 0;
-  bool operator==(const Session&) const = default;
-};
-
 // A connect's own copy of what the main thread has chosen.
 struct Choice {
-  Session session{MyThread::username, MyThread::SERVER_ID, MyThread::SERVER_IP_STR, MyThread::SERVER_PORT};
+  ServerAccount account;
   std::string host = MyThread::SERVER_IP;
   bool walled = MyThread::isWalled;
 };
@@ -57,18 +48,12 @@ struct Order {
 
 // One connect runs at a time. Never destroyed: detached threads may still use them while the process ends.
 auto& connectLock = *new std::mutex;
-auto& lastSession = *new std::optional<Session>;  // guarded by connectLock
+auto& lastAccount = *new std::optional<ServerAccount>;  // guarded by connectLock
 
-// What was queued or runs by itself survives a reconnect, but is nothing to another account or server.
-void sortOutQueues(const Session& session) {
-  const bool changed = std::exchange(lastSession, session).value_or(session) != session;
-  if (changed) {
-    MyThread::s_readBuffBank.clear();
-    threads::onMain([] {
-      MyThread::s_ProcessFix.clear();
-      stopAutomaticRuns();
-    });
-  }
+// What was queued survives a reconnect, but is nothing to another account or server.
+void sortOutQueues(const ServerAccount& account) {
+  const bool changed = std::exchange(lastAccount, account).value_or(account) != account;
+  if (changed) MyThread::s_readBuffBank.clear();
   const std::lock_guard lock(MyThread::mutex);
   CCCmdManager::sendCmdArray.remove_if(
       [changed](const auto& request) { return changed || request->commandId() == Protocol::Packet_C2S_Login::kId; });
@@ -83,7 +68,7 @@ std::string lookUp(const Choice& choice) {
   }
   logDebug("服务器IP地址:%s", dotted->c_str());
   logInfo("Server Ip Addr:%s", dotted->c_str());
-  logDebug("loginname:%s", choice.session.account.c_str());
+  logDebug("loginname:%s", choice.account.name.c_str());
   threads::onMain([host = choice.host, address = *dotted] {
     if (MyThread::SERVER_IP == host && host != address) MyThread::SERVER_IP = address;
   });
@@ -118,8 +103,8 @@ void open(std::unique_ptr<Socket> socket, const Choice& choice) {
   logDebug("%s", choice.walled ? "Has Walled" : "Not Has Walled");
 
   std::optional<std::string> gatewayTarget;
-  if (choice.walled) gatewayTarget = strf("%s:%d", choice.session.announcedHost.c_str(), choice.session.port);
-  std::make_shared<Connection>(std::move(socket), gatewayTarget, choice.session.account)->start();
+  if (choice.walled) gatewayTarget = strf("%s:%d", choice.account.announcedHost.c_str(), choice.account.port);
+  std::make_shared<Connection>(std::move(socket), gatewayTarget, choice.account.name)->start();
 }
 
 bool oldThreadsRun() { return !MyThread::isReadThreadEnd || !MyThread::isSendThreadEnd; }
@@ -132,8 +117,8 @@ void connect(const Choice& choice, u32 order) {
 
   MyThread::isConnected = false;
   if (choice.host.empty()) return logDebug("ip is empty");
-  sortOutQueues(choice.session);
-  auto socket = dial(lookUp(choice), choice.session.port, order);
+  sortOutQueues(choice.account);
+  auto socket = dial(lookUp(choice), choice.account.port, order);
   const std::lock_guard noNewOrder(orderLock);
   if (socket && order == latestOrder) open(std::move(socket), choice);
 }

@@ -4,6 +4,7 @@
 
 #include "config/raid_config.h"
 #include "protocol/account.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 
@@ -26,7 +27,7 @@ bool coversMap(u32 mask, int raidId) {
 }  // namespace
 
 CBMgr* CBMgr::getInstance() {
-  static CBMgr instance;
+  static ForPlayer<CBMgr> instance;
   return &instance;
 }
 

@@ -2,6 +2,7 @@
 
 #include "protocol/requests/cross_raid.h"
 #include "protocol/team_raid.h"
+#include "state/for_player.h"
 
 // The cross-server team raid, as far as its screens share it with the world map and the chat's links.
 
@@ -71,5 +72,5 @@ struct RaidRequests {
   static void sendPendingInvite();
 
   // An invitation that was accepted elsewhere. The world map sends it when it has come on screen.
-  static inline std::optional<Protocol::Packet_C2S_CrossBattle_Invite_Req> m_pendingInvite;
+  static inline ForPlayer<std::optional<Protocol::Packet_C2S_CrossBattle_Invite_Req>> m_pendingInvite;
 };

@@ -1,4 +1,4 @@
-// What the client forgets when the player logs in anew. The rows of state/store/ say it for each member.
+// What the client forgets when a player logs in. The rows of state/store/ say it for each member.
 
 #include "state/reset.h"
 
@@ -7,6 +7,8 @@
 #include "state/activity_logs.h"
 #include "state/bag.h"
 #include "state/containers.h"
+#include "state/for_player.h"
+#include "state/raid_entry.h"
 #include "state/red_child_data.h"
 #include "state/store/all_members.h"
 
@@ -17,6 +19,7 @@ constexpr u32 kWalletInfo = 3641;
 
 // Each rule of a row becomes a macro that is given the member and its first value.
 #define RULE_kept LEAVE
+#define RULE_lasts LEAVE
 #define RULE_with(group) LEAVE
 #define RULE_fresh RESTART
 #define RULE_freed FREE
@@ -29,16 +32,28 @@ constexpr u32 kWalletInfo = 3641;
 #define APPLY(rule, member, first) rule(member, first);
 #define RESET_MEMBER(name, first, atNewLogin, ...) APPLY(RULE_##atNewLogin, GlobelValue::name, first)
 
-void forgetBag() {
-  if (!GlobelValue::isLoadItems) return;
+// The same for another player: all but what lasts.
+#define NEXT_kept RESTART
+#define NEXT_with(group) RESTART
+#define NEXT_fresh RESTART
+#define NEXT_freed FREE
+#define NEXT_to(value) RESTART
+#define NEXT_only(code) RESTART
+#define NEXT_lasts LEAVE
+#define RESTART_MEMBER(name, first, atNewLogin, ...) APPLY(NEXT_##atNewLogin, GlobelValue::name, first)
+
+std::vector<std::function<void()>>& ofThePlayer() {
+  static auto& all = *new std::vector<std::function<void()>>;
+  return all;
+}
+
+void freeBag() {
   GlobelValue::isLoadItems = false;
   bag::clearItems();
   clearOwned(GlobelValue::itemEquipmentInfoMap);
 }
 
-void forgetMail() {
-  if (GlobelValue::mailIdTypes.empty()) return;
-  logDebug("Delete Pre Mails");
+void freeMail() {
   clearOwned(GlobelValue::mailIdTypes);
   clearOwned(GlobelValue::mailInfoMap);
   GlobelValue::mailIdTypesMap.clear();
@@ -50,11 +65,12 @@ void forgetHalfAList() {
   if (drawings.materials.size() != drawings.materialCount) drawings.materials.clear(), drawings.materialCount = 0;
 }
 
-}  // namespace
-
-void forgetLastLogin() {
-  forgetBag();
-  forgetMail();
+void forgetLogin() {
+  if (GlobelValue::isLoadItems) freeBag();
+  if (!GlobelValue::mailIdTypes.empty()) {
+    logDebug("Delete Pre Mails");
+    freeMail();
+  }
   forgetHalfAList();
   logDebug("清除地区缓存");
   ALL_MEMBERS(RESET_MEMBER)
@@ -67,10 +83,32 @@ void forgetLastLogin() {
   RedChildData::m_rc_policydata.clear();
   RedChildData::m_rc_buildingdata.clear();
   ActivityData::getInstance()->clearData();
+  CBMgr::getInstance()->reset();
 }
 
-void stopAutomaticRuns() {
-  using G = GlobelValue;
-  G::s_isAutoOpenBox = G::s_isAutoOpenSevenBox = G::s_isAutoRider = false;
-  G::s_isAutoEnterCityBattle = G::s_isAutoStartCityBattleHangUp = false;
+}  // namespace
+
+void forgetLastLogin() {
+  // The server may name itself and its peers before a role enters, so another player's login must not lose them.
+  GlobelValue::gameServerNames.clear();
+  GlobelValue::gameServerAddress.clear();
+  GlobelValue::gameServerCorpsBattleAddress.clear();
+  GlobelValue::localServerId = {};
+  forgetLogin();
+}
+
+bool atPlayerChange(std::function<void()> forget) {
+  ofThePlayer().push_back(std::move(forget));
+  return true;
+}
+
+void forgetLastPlayer() {
+  for (const auto& forget : ofThePlayer()) forget();
+  freeBag();
+  freeMail();
+  clearOwned(GlobelValue::medalList);
+  clearOwned(GlobelValue::followerIdNameList);
+  ALL_MEMBERS(RESTART_MEMBER)
+  GlobelValue::s2c_msg.clear();
+  forgetLogin();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-// Clears what the client knows about the last login.
+// Clears what the client knows about the last login. The same player finds the rest again.
 void forgetLastLogin();
 
-// What one player left running by itself must not spend the next one's goods.
-void stopAutomaticRuns();
+// Clears all that belongs to the last player, with whatever he left running, before another one enters.
+void forgetLastPlayer();

@@ -1,8 +1,10 @@
+#include "state/reset.h"
 #include "net/my_thread.h"
 #include "state/activity_data.h"
 #include "state/activity_logs.h"
 #include "state/red_child_data.h"
 #include "state/store/all_members.h"
+#include "support/store_state.h"
 
 using namespace Protocol;
 using G = GlobelValue;
@@ -86,6 +88,31 @@ TEST(Reset, AppliesEachKindOfRuleAndKeepsTheRest) {
   EXPECT_EQ(G::areaPage, 9);
   EXPECT_EQ(G::s_serverTimeDeltaT, 9);
   EXPECT_FALSE(RedChildData::m_rc_eventdata.empty());
+}
+
+TEST(Reset, AnotherPlayerFindsEveryMemberAsAtTheStart) {
+  forgetLastPlayer();
+  const StoreState atFirst = storeState();
+  fillStore();
+  const StoreState filled = storeState();
+  forgetLastPlayer();
+  for (const auto& [member, value] : storeState()) {
+    const bool lasts = lastingMembers().contains(member);
+    EXPECT_EQ(value, (lasts ? filled : atFirst).at(member)) << member << (lasts ? " must last" : " is left over");
+  }
+}
+
+// The leak checker sees to it that every record is freed, and none twice.
+TEST(Reset, AnotherPlayerFindsNoRecordOfTheLastOne) {
+  fillBag();  // as if it had only come in part
+  G::mailInfoMap[5] = new MailInfo;
+  G::medalList = {G::medalMap[7] = new MedalInfo};
+  G::followerIdNameList = {G::followerIdNameMap[9] = new FollowerIDName};
+  G::s2c_msg[2162] = true;
+  forgetLastPlayer();
+  EXPECT_TRUE(G::itemList.empty() && G::itemMap.empty() && G::mailInfoMap.empty());
+  EXPECT_TRUE(G::medalList.empty() && G::medalMap.empty() && G::followerIdNameMap.empty());
+  EXPECT_FALSE(Answers::isRaised(2162));
 }
 
 }  // namespace

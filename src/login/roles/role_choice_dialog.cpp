@@ -4,6 +4,7 @@
 #include "login/login_scene.h"
 #include "login/login_tools.h"
 #include "login/roles/name_change_dialog.h"
+#include "net/role_entry.h"
 #include "protocol/account.h"
 #include "protocol/requests/account.h"
 #include "state/store/login.h"
@@ -188,6 +189,8 @@ void CCMultiLoginDialog::enterAs(const std::string& roleName) {
 void CCMultiLoginDialog::enterGameSchedule(float) {
   if (!take(this, {kEnterAnswer})) return;
   if (LoginStore::enterGameInfo.result != 0) return serverAnswered();
+  const AccountInfo* role = chosenRole();
+  roleEnters(role ? role->roleId : 0);
   ask(this, Packet_C2S_LoadCharInfo(), {kRoleLoadedAnswer}, &CCMultiLoginDialog::loadCharInfo);
 }
 

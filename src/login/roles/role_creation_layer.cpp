@@ -2,7 +2,7 @@
 
 #include "login/login_tools.h"
 #include "login/roles/role_names.h"
-#include "net/my_thread.h"
+#include "net/role_entry.h"
 #include "net/sdk_calls.h"
 #include "platform/java_tools.h"
 #include "platform/utf8.h"
@@ -76,6 +76,7 @@ void RoleCreationLayer::waitCreateCharacter(float) {
   if (!take(this, {kCreateAnswer})) return;
   serverAnswered();
   if (GlobelValue::createResult.result != kCreated) return CCProgress::closeProgress();
+  newRoleEnters();
   awaitServer();
   ask(this, Packet_C2S_LoadCharInfo(), {kRoleLoadedAnswer}, &Self::waitCharInfoRes, {.off = nextButton_});
 }

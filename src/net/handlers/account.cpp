@@ -3,6 +3,7 @@
 #include "protocol/account.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
+#include "net/role_entry.h"
 #include "platform/log.h"
 #include "protocol/character.h"
 #include "protocol/requests/account.h"
@@ -52,6 +53,7 @@ ON_QUIET(2113, login_result, Packet_S2C_LoginResult) {
     Packet_C2S_LoadMultiAccount().send();
   } else {
     logStep("cmd.process.notnew");
+    roleEnters();
     Packet_C2S_LoadCharInfo().send();
   }
 }

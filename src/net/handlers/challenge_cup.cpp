@@ -35,6 +35,7 @@ void startCup(const Cup& cup) {
   GlobelValue::challengeCupInfo.joinedFlag = 0;
   GlobelValue::challengeCupInfo.rewardFlag = 0;
   cup.running = true;
+  cup.knockedOut = false;
 }
 
 void setPlaceWait(const Cup& cup, i32 place, u32 seconds) {

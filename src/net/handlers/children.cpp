@@ -4,6 +4,7 @@
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "state/containers.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 
 namespace Handlers {
@@ -13,19 +14,32 @@ namespace {
 // Cut, not rounded. The small addition keeps 12.3, which a double holds a hair too low, from becoming 12.2.
 std::string oneDecimal(double value) { return strf("%.1f", std::trunc(value * 10 + 1e-6) / 10); }
 
-// The general's table record is what every screen shows of the child.
+using Attributes = std::map<std::string, std::string>;
+
+void write(XmlRecord general, const Attributes& attributes) {
+  for (const auto& [name, value] : attributes) general.set(name, value);
+}
+
+// The general's table record is what every screen shows of the child, until another player enters.
 void writeIntoGeneral(const GeneralSchoolChild& child) {
   logDebug("nr.wepi generalId=%d", child.generalId);
-  CCXMLData* general = StoreLookups::getGeneralInfo(child.generalId).get();
+  const XmlRecord general = StoreLookups::getGeneralInfo(child.generalId);
   if (!general) return;
-  general->setAttribute("name", child.name);
-  general->setAttribute("leader", oneDecimal(child.leader));
-  general->setAttribute("strength", oneDecimal(child.strength));
-  general->setAttribute("intellect", oneDecimal(child.intellect));
-  general->setAttribute("leaderIncrease", oneDecimal(child.leaderIncrease));
-  general->setAttribute("strengthIncrease", oneDecimal(child.strengthIncrease));
-  general->setAttribute("intellectIncrease", oneDecimal(child.intellectIncrease));
-  general->setAttribute("occupationType", std::to_string(child.occupationType));
+  const Attributes attributes = {{"name", child.name},
+                                 {"leader", oneDecimal(child.leader)},
+                                 {"strength", oneDecimal(child.strength)},
+                                 {"intellect", oneDecimal(child.intellect)},
+                                 {"leaderIncrease", oneDecimal(child.leaderIncrease)},
+                                 {"strengthIncrease", oneDecimal(child.strengthIncrease)},
+                                 {"intellectIncrease", oneDecimal(child.intellectIncrease)},
+                                 {"occupationType", std::to_string(child.occupationType)}};
+  static std::set<CCXMLData*> written;
+  if (written.insert(general.get()).second) {
+    Attributes asLoaded;
+    for (const auto& [name, value] : attributes) asLoaded[name] = general.text(name);
+    atPlayerChange([general, asLoaded] { write(general, asLoaded); });
+  }
+  write(general, attributes);
 }
 
 }  // namespace

@@ -36,12 +36,12 @@ struct Packet_S2C_CrossServerBattleUseSkillResponse;
   M(s_csIsCityChangeMaster,          {},   kept,  u8) \
   M(s_csIsSelfAttackCityCamp,        {},   kept,  u8) \
   M(s_csChatTip,                     {},   kept,  u8) \
-  M(s_isStartCityBattleHangUp,       {},   kept,  u8) \
+  M(s_isStartCityBattleHangUp,       {},   fresh, u8) \
   M(s_isAutoStartCityBattleHangUp,   {},   kept,  u8) \
   M(s_isAutoCityBattle,              {},   kept,  u8) \
   M(s_isAutoEnterCityBattle,         {},   kept,  u8) \
   M(s_cityBattleFightNeedCoolDown5S, {},   kept,  u8) \
-  M(s_isStartCSBattleHangUp,         {},   kept,  u8) \
+  M(s_isStartCSBattleHangUp,         {},   fresh, u8) \
   M(s_isNeedChangeMap,               {},   kept,  u8) \
   M(s_csInspireRet,                  true, kept,  u8) \
   M(s_csCurInfoTaskAniCountryId,     {},   kept,  i32) \

@@ -153,7 +153,7 @@ struct Packet_S2C_CrossServerWorldBossStatus;
   M(s_crossInstancePersonalReward,    {},   kept,  std::map<std::string, i32>) \
   M(s_crossInstanceTeamReward,        {},   kept,  std::map<std::string, i32>) \
   M(s_crossInstanceSpecialReward,     {},   kept,  std::map<std::string, i32>) \
-  M(gameServerCorpsBattleAddress,     {},   kept,  std::string) \
+  M(gameServerCorpsBattleAddress,     {},   lasts, std::string) \
   M(s_crossServerCorpsOpenStu,        {},   kept,  Protocol::Packet_S2C_ActivityDay) \
   M(s_crossServerCorpsInfoStu,        {},   kept,  Protocol::Packet_S2C_ActivityInfo)
 // clang-format on

@@ -44,10 +44,10 @@ struct Packet_S2C_GeneralSchoolRebuild;
   M(isFirstLoadShareNode,        true, fresh, u8) \
   M(isFirstLoginBeaty,           {},   kept,  i32) \
   M(isHasNewChild,               {},   kept,  i32) \
-  M(oneKeyFindStatus,            {},   kept,  i32) \
-  M(oneKeyFindTimes,             {},   kept,  i32) \
-  M(oneKeyTrainStatus,           {},   kept,  i32) \
-  M(oneKeyTrainTimes,            {},   kept,  i32) \
+  M(oneKeyFindStatus,            {},   fresh, i32) \
+  M(oneKeyFindTimes,             {},   fresh, i32) \
+  M(oneKeyTrainStatus,           {},   fresh, i32) \
+  M(oneKeyTrainTimes,            {},   fresh, i32) \
   M(g_isShowbosomFriendInfo,     {},   kept,  i32) \
   M(isPregnancy,                 {},   kept,  i32) \
   M(upForceFlag,                 {},   kept,  i32) \
@@ -76,8 +76,8 @@ struct Packet_S2C_GeneralSchoolRebuild;
   M(generalSchoolAwakeTrain,     {},   kept,  Protocol::Packet_S2C_GeneralSchoolAwakeTrain) \
   M(g_idAndLel,                  {},   kept,  std::map<std::string, i32>) \
   M(g_idAndExp,                  {},   kept,  std::map<std::string, i32>) \
-  M(oneKeyIds,                   {},   kept,  std::vector<i32>) \
-  M(oneKeyNeedtoTalkids,         {},   kept,  std::vector<i32>) \
+  M(oneKeyIds,                   {},   fresh, std::vector<i32>) \
+  M(oneKeyNeedtoTalkids,         {},   fresh, std::vector<i32>) \
   M(s_NpcIdAndHappyLv,           {},   kept,  std::map<i32, i32>) \
   M(s_idBosomFriendPersonalInfo, {},   fresh, std::map<i32, Protocol::Packet_S2C_BosomFriendPersonalInfo>) \
   M(shareNodeMap,                {},   kept,  std::map<i32, i32>) \

@@ -10,13 +10,13 @@ struct Packet_S2C_PeerLocalServerId;
 
 // clang-format off
 #define SESSION_MEMBERS(M) \
-  M(s_serverTimeDeltaT, {},   kept,  i32) /* server time minus device time */ \
-  M(s_loginTime,        {},   kept,  i32) /* server time of the first keep-alive */ \
-  M(s_keepActive,       {},   kept,  Protocol::Packet_S2C_KeepActive) /* its time is advanced every frame */ \
+  M(s_serverTimeDeltaT, {},   lasts, i32) /* server time minus device time */ \
+  M(s_loginTime,        {},   lasts, i32) /* server time of the first keep-alive */ \
+  M(s_keepActive,       {},   lasts, Protocol::Packet_S2C_KeepActive) /* its time is advanced every frame */ \
   M(gameTime,           {},   kept,  Protocol::Packet_S2C_GameTimeUpdate) \
   M(onlineTime,         {},   kept,  i32) \
   M(dayOnlineTime,      {},   kept,  i32) \
-  M(localServerId,      {},   kept,  Protocol::Packet_S2C_PeerLocalServerId)
+  M(localServerId,      {},   lasts, Protocol::Packet_S2C_PeerLocalServerId)
 // clang-format on
 
 // The server and its clock.

@@ -75,6 +75,17 @@ TEST_F(Creation, LeadsFromTheMapIntoTheCityOnceTheReportIsOut) {
   EXPECT_NE(web.requests()[1].target.find("guest7"), std::string::npos);
 }
 
+TEST_F(Creation, ANewRoleFindsNothingOfTheLastOne) {
+  GlobelValue::isHasCostNotice[3] = true;
+  open();
+  r.tapTag(0);
+  suggest("玄德").tap(kEnter);
+  acceptName();
+  EXPECT_TRUE(GlobelValue::isHasCostNotice[3]);
+  created();
+  EXPECT_FALSE(GlobelValue::isHasCostNotice[3]);
+}
+
 TEST_F(Creation, ASilentServerIsAskedAboutButARefusalIsNot) {
   open();
   r.tapTag(0);

@@ -4,6 +4,7 @@
 #include "protocol/account.h"
 #include "protocol/requests/account.h"
 #include "state/answers.h"
+#include "state/store/device.h"
 #include "state/user_data.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
@@ -51,6 +52,21 @@ TEST(RoleChoice, EntersWithTheDefaultRoleAndStoresTheAccount) {
   EXPECT_EQ(r.java().lastTexts("setAccountInfo"), std::vector<std::string>{"guest7"});
   EXPECT_TRUE(runningSceneIs(kCityScene));
   EXPECT_FALSE(CCProgress::isOpen);
+}
+
+TEST(RoleChoice, AnotherRoleOfTheAccountIsAnotherPlayer) {
+  Robot r;
+  const auto enterAs = [&](const char* name) {
+    giveRoles(r, {"玄德", "云长"});
+    r.open("CCMultiLoginDialog").tap(name).tap("hefudenglu.enter").answer(2128, u8{0}).run(0.1);
+    CCProgress::closeProgress();
+  };
+  enterAs("玄德");
+  DeviceStore::isHasCostNotice[3] = true;
+  enterAs("玄德");
+  EXPECT_TRUE(DeviceStore::isHasCostNotice[3]);
+  enterAs("云长");
+  EXPECT_FALSE(DeviceStore::isHasCostNotice[3]);
 }
 
 TEST(RoleChoice, ASilentServerIsAskedAboutButARefusalIsNot) {

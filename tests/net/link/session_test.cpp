@@ -12,6 +12,7 @@
 #include "net/frames.h"
 #include "net/my_thread.h"
 #include "net/receive_queue.h"
+#include "net/role_entry.h"
 #include "net/socket.h"
 #include "net/web/game_http.h"
 #include "platform/cipher.h"
@@ -216,12 +217,14 @@ TEST_F(Session, QueuesSurviveAReconnectAndTheLoginGoesFirst) {
 }
 
 TEST_F(Session, QueuesAreEmptiedForAnotherAccountOrServer) {
+  roleEnters();
   for (std::string* changed : {&MyThread::username, &MyThread::SERVER_ID}) {
     loseLinkWithFullQueues();
     *changed = "other";
     logIn();
     EXPECT_TRUE(staysSilent());
     EXPECT_FALSE(logged("id=90100"));
+    roleEnters();
     EXPECT_EQ(MyThread::s_ProcessFix.waiting(3115), 0u);
     EXPECT_FALSE(GlobelValue::s_isAutoRider);
     link.hangUp();

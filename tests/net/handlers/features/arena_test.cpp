@@ -109,6 +109,8 @@ TEST_F(Cups, LosersLeaveTheirPlacesAndOnlyNewsIsReported) {
   EXPECT_EQ(G::challengeCupInfo.applyTime.left(), 30);
   deliver(2511, u8{1}, u8{255});
   EXPECT_FALSE(G::s_isKingFight);
+  deliver(2511, u8{0}, u8{0});
+  EXPECT_FALSE(G::isOutChallenge) << "a new cup begins without last time's defeat";
 }
 
 TEST_F(Cups, PlacesAreWonAndLostByDares) {

@@ -8,6 +8,7 @@
 #include "server.h"
 #include "state/cooldowns.h"
 #include "state/red_child_data.h"
+#include "state/reset.h"
 
 using Sea = Server;
 using Family = Server;
@@ -101,6 +102,8 @@ TEST_F(Family, AChildsAttributesAreCutToOneDecimal) {
   for (u32 position : {1, 2}) deliver(3918, position, 0u);
   EXPECT_EQ(column(G::generalSchoolChildren.children, &GeneralSchoolChild::stage), (Ints{0, 11}));
   EXPECT_EQ(G::generalSchoolChildren.children[1].name, "Dou");
+  forgetLastPlayer();
+  EXPECT_EQ(general.text("name") + general.text("leader"), "?") << "another player's child is shown";
 }
 
 TEST_F(Family, TheChildrensCityIsMergedByChild) {

@@ -1,11 +1,12 @@
 #include "frame.h"
 
-#include <SDL.h>
+#include <GLES2/gl2.h>
 #include <malloc.h>
 
 #include "bench.h"
 #include "engine/director.h"
 #include "engine/painter.h"
+#include "host/window/surface.h"
 
 namespace bench {
 namespace {
@@ -13,13 +14,6 @@ namespace {
 constexpr int kRuns = 200;
 // No animation ends and no scene changes during all the runs.
 constexpr double kInstant = 1e-6;
-
-// Reading a pixel back waits until the renderer has really drawn.
-void finish() {
-  SDL_Rect one{0, 0, 1, 1};
-  u32 pixel;
-  SDL_RenderReadPixels(painter().renderer(), &one, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
-}
 
 void shrink(std::span<Painter::Vertex> corners) {
   for (size_t i = 0; i < corners.size(); i += 4) {
@@ -35,10 +29,10 @@ void prepare() {
   mallopt(M_TRIM_THRESHOLD, 256 << 20);
   // The software driver's own threads would work unseen by this thread's clock.
   setenv("LP_NUM_THREADS", "0", true);
-  if (!painter().attached()) painter().openRenderer(winSize());
+  ensureSurface(winSize());
 }
 
-void oneFrame() { director().frame(kInstant), finish(); }
+void oneFrame() { director().frame(kInstant), glFinish(); }
 
 void shrinkBatch(Texture*, std::span<Painter::Vertex> corners) { shrink(corners); }
 
@@ -60,33 +54,43 @@ std::vector<Ref<Texture>> drawShrunk() {
     textures.emplace_back(texture);
   };
   director().draw();
-  finish();
+  glFinish();
   painter().onBatch = nullptr;
   return textures;
 }
 
 std::pair<double, double> frameAndQuads(int runs) {
+  constexpr size_t kMostCorners = 1 << 16;
+  struct Upload {
+    std::vector<Painter::Vertex> corners;
+    std::vector<std::pair<Ref<Texture>, size_t>> batches;  // with the number of their corners
+  };
   prepare();
-  std::vector<std::pair<Ref<Texture>, std::vector<Painter::Vertex>>> batches;
-  std::vector<int> indices;
+  const Ref<Texture> white = make<Texture>("white", Pixels(1, 1));
+  std::vector<Upload> uploads(1);
   painter().onBatch = [&](Texture* texture, std::span<Painter::Vertex> corners) {
     shrink(corners);
-    batches.emplace_back(texture, std::vector(corners.begin(), corners.end()));
-    for (size_t first = indices.size() / 6 * 4; first < corners.size(); first += 4) {
-      for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
-    }
+    if (uploads.back().corners.size() + corners.size() > kMostCorners) uploads.emplace_back();
+    uploads.back().corners.insert(uploads.back().corners.end(), corners.begin(), corners.end());
+    uploads.back().batches.emplace_back(texture ? texture : white.get(), corners.size());
   };
   oneFrame();
 
-  static_assert(sizeof(Painter::Vertex) == sizeof(SDL_Vertex));
+  // The painter's program, attributes and indices are still in place.
   auto directly = [&] {
-    SDL_RenderClear(painter().renderer());
-    for (auto& [texture, corners] : batches) {
-      SDL_RenderGeometry(painter().renderer(), texture ? painter().uploaded(*texture) : nullptr,
-                         reinterpret_cast<SDL_Vertex*>(corners.data()), corners.size(), indices.data(),
-                         corners.size() / 4 * 6);
+    glScissor(0, 0, winSize().width, winSize().height);
+    glClear(GL_COLOR_BUFFER_BIT);
+    for (auto& [corners, batches] : uploads) {
+      glBufferData(GL_ARRAY_BUFFER, corners.size() * sizeof corners[0], corners.data(), GL_STREAM_DRAW);
+      size_t first = 0;
+      for (auto& [texture, count] : batches) {
+        glBindTexture(GL_TEXTURE_2D, painter().uploaded(*texture));
+        glDrawElements(GL_TRIANGLES, count / 4 * 6, GL_UNSIGNED_SHORT,
+                       reinterpret_cast<const void*>(first / 4 * 6 * sizeof(GLushort)));
+        first += count;
+      }
     }
-    finish();
+    glFinish();
   };
   painter().onBatch = shrinkBatch;
   const auto times = inTurns(oneFrame, directly, runs);

@@ -10,7 +10,7 @@ inline constexpr double kMostFrameToQuads = 1.25;
 // shrunk to 2 x 2 pixels, so that the engine shows and not the filling.
 double frameSeconds();
 
-// That time, and the time of handing the very same quads to SDL directly.
+// That time, and the time of handing the very same quads to OpenGL directly.
 std::pair<double, double> frameAndQuads(int runs = 200);
 void frameAgainstQuads(const char* name);
 

@@ -1,7 +1,7 @@
 # Shared by ./play, ./test, ./bench and ./fuzz: installs what is missing and builds. Source it from the project's root.
 
 PACKAGES=(clang lld llvm libclang-rt-dev cmake ninja-build ccache pkg-config
-  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libgles2 libegl1 libegl-mesa0 libgl1-mesa-dri
+  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libgles-dev libegl1 libegl-mesa0 libgl1-mesa-dri
   libexpat1-dev liblua5.1-0-dev libtolua++5.1-dev zlib1g-dev libssl-dev libcurl4-openssl-dev libjsoncpp-dev
   libtinyxml2-dev libgtest-dev libcpp-httplib-dev default-jdk-headless)
 

@@ -1,5 +1,6 @@
 #include "host/window/window.h"
 
+#include <GLES2/gl2.h>
 #include <SDL.h>
 
 #include "engine/director.h"
@@ -9,16 +10,9 @@
 
 using Phase = TouchDispatcher::Phase;
 
-// No display holds a hidden window back, so frames would pile up in the driver, each with its memory.
-static void waitUntilDrawn() {
-  const SDL_Rect corner{0, 0, 1, 1};
-  Uint32 point;
-  SDL_RenderReadPixels(painter().renderer(), &corner, SDL_PIXELFORMAT_RGBA32, &point, sizeof point);
-}
-
-Window::Window(Size size, bool shown) : size_(size), shown_(shown) {
-  if (!painter().openRenderer(size, shown)) return;
-  SDL_Window* window = SDL_RenderGetWindow(painter().renderer());
+Window::Window(Size size, bool shown) : surface_(size, shown), size_(size), shown_(shown) {
+  if (!surface_) return;
+  SDL_Window* window = surface_.window();
   SDL_SetWindowTitle(window, "三国");
   SDL_StopTextInput();
   keyboard::onToggle = [](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); };
@@ -28,14 +22,14 @@ Window::Window(Size size, bool shown) : size_(size), shown_(shown) {
   };
 }
 
-bool Window::opened() const { return painter().attached(); }
 bool Window::closed() const { return director().ended(); }
 
 void Window::runFrame() {
   for (SDL_Event event; SDL_PollEvent(&event);) takeEvent(event);
   director().frame();
-  if (!shown_) waitUntilDrawn();
-  SDL_RenderPresent(painter().renderer());
+  // No display holds a hidden window back, so frames would pile up in the driver, each with its memory.
+  if (!shown_) glFinish();
+  surface_.present();
   double now = clocks::steady();
   nextFrameAt_ = std::max(now, nextFrameAt_ + director().frameInterval());
   SDL_Delay((nextFrameAt_ - now) * 1000);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/touch.h"
+#include "host/window/surface.h"
 
 // Stands in for the phone's screen: the mouse is a finger, Escape the back key, and the keyboard types.
 // With Ctrl held, a second finger mirrors the first about the middle of the window, which pinches.
@@ -9,7 +10,7 @@ class Window {
   // One that is not `shown` needs no display.
   Window(Size size, bool shown);
 
-  bool opened() const;
+  bool opened() const { return bool(surface_); }
   void runFrame();      // takes input, runs and shows one frame, and waits until the next is due
   bool closed() const;  // by the player or by the game
   bool shoot(const std::string& pngPath);
@@ -18,6 +19,7 @@ class Window {
   void takeEvent(const union SDL_Event& event);
   void postFingers(TouchDispatcher::Phase phase, Vec mouse);
 
+  Surface surface_;
   Size size_;
   bool shown_;
   bool pressed_ = false, pinching_ = false;

@@ -1,15 +1,13 @@
 // The natives of the Java class com.vorn.jni.tool.GameRenderer, which owns the surface and runs the frames.
-// Touches and the back key may come from any thread; all else comes from the one that calls `frame`.
+// Touches and the back key may come from any thread; all else comes from the one that calls `frame`, on which the
+// surface's OpenGL ES 2 context is current.
 //
 // In return, the tools class shows what only the platform can: "showAlert" (text, title), "showKeyboard" (the text
 // to start with) and "hideKeyboard".
 
-#include <SDL_render.h>
-
 #include "app/entry.h"
 #include "engine/director.h"
 #include "engine/keyboard.h"
-#include "engine/painter.h"
 #include "platform/java.h"
 #include "platform/java_machine.h"
 
@@ -35,16 +33,14 @@ extern "C" {
 JNIEXPORT void Java_com_vorn_jni_tool_GameRenderer_start(JNIEnv* env, jclass, jint width, jint height,
                                                          jstring packageFolder) {
   if (director().application()) return;
-  if (!painter().attached()) painter().openRenderer({width, height}, true);
   director().showAlert = showAlert;
   keyboard::onToggle = toggleKeyboard;
   app::start({width, height}, java::toUtf8(env, packageFolder));
 }
 
-// False once the game has ended.
+// Draws into the current context and presents nothing. False once the game has ended.
 JNIEXPORT jboolean Java_com_vorn_jni_tool_GameRenderer_frame(JNIEnv*, jclass) {
   director().frame();
-  if (painter().attached()) SDL_RenderPresent(painter().renderer());
   return !director().ended();
 }
 

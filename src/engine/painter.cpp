@@ -1,9 +1,102 @@
 #include "engine/painter.h"
 
-#include <SDL.h>
+#include <GLES2/gl2.h>
 
 #include "engine/image_formats.h"
 #include "platform/log.h"
+
+namespace {
+
+constexpr size_t kMostCorners = 1 << 16;  // what indices of 16 bits reach
+
+enum Attribute : GLuint { kPlace, kColour, kInTexture };
+
+constexpr char kCornerShader[] = R"(
+uniform vec2 pointsPerPixel;
+attribute vec2 place, inTexture;
+attribute vec4 colour;
+varying vec2 spot;
+varying vec4 tint;
+void main() {
+  gl_Position = vec4(place * pointsPerPixel * vec2(1, -1) + vec2(-1, 1), 0, 1);
+  spot = inTexture;
+  tint = colour;
+})";
+
+// Half precision would miss points of large textures.
+constexpr char kPointShader[] = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
+precision mediump float;
+#endif
+uniform sampler2D picture;
+varying vec2 spot;
+varying vec4 tint;
+void main() { gl_FragColor = texture2D(picture, spot) * tint; })";
+
+void addShader(GLuint program, GLenum kind, const char* source) {
+  const GLuint shader = glCreateShader(kind);
+  glShaderSource(shader, 1, &source, nullptr);
+  glCompileShader(shader);
+  glAttachShader(program, shader);
+  glDeleteShader(shader);
+}
+
+// 0 without a context.
+GLuint makeProgram() {
+  const GLuint program = glCreateProgram();
+  if (!program) return 0;
+  addShader(program, GL_VERTEX_SHADER, kCornerShader);
+  addShader(program, GL_FRAGMENT_SHADER, kPointShader);
+  glBindAttribLocation(program, kPlace, "place");
+  glBindAttribLocation(program, kColour, "colour");
+  glBindAttribLocation(program, kInTexture, "inTexture");
+  glLinkProgram(program);
+  GLint linked = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &linked);
+  if (!linked) logError("the graphics driver refuses the shaders");
+  return program;
+}
+
+// Two triangles a quad.
+GLuint makeIndices() {
+  std::vector<GLushort> indices;
+  for (size_t first = 0; first < kMostCorners; first += 4) {
+    for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
+  }
+  GLuint buffer = 0;
+  glGenBuffers(1, &buffer);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffer);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof indices[0], indices.data(), GL_STATIC_DRAW);
+  return buffer;
+}
+
+// Sides that are no powers of two need clamped edges.
+void upload(GLuint texture, const Pixels& pixels) {
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+               pixels.bytes.data());
+}
+
+Pixels halved(const Pixels& fine) {
+  Pixels coarse(std::max(1, fine.width / 2), std::max(1, fine.height / 2));
+  for (int y = 0; y < coarse.height; ++y) {
+    const int below = std::min(2 * y + 1, fine.height - 1);
+    for (int x = 0; x < coarse.width; ++x) {
+      const int right = std::min(2 * x + 1, fine.width - 1);
+      const u8* four[] = {fine.at(2 * x, 2 * y), fine.at(right, 2 * y), fine.at(2 * x, below), fine.at(right, below)};
+      for (int i = 0; i < 4; ++i) coarse.at(x, y)[i] = (four[0][i] + four[1][i] + four[2][i] + four[3][i]) / 4;
+    }
+  }
+  return coarse;
+}
+
+}  // namespace
 
 Painter& painter() {
   static auto& painter = *new Painter;
@@ -14,12 +107,13 @@ Painter& painter() {
 
 // The corners run: bottom left, bottom right, top right, top left.
 void Painter::quad(Texture* texture, const Vec (&inWindow)[4], const Vec (&inTexture)[4], Colour colour, u8 opacity) {
-  if (opacity == 0) return;
-  if (texture != batchTexture_) flush(), batchTexture_ = texture;
-  if (used_ == vertices_.size()) {
-    for (int corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(used_ + corner);
-    vertices_.resize(used_ + 4);
+  if (opacity == 0 || (clip() && clip()->empty())) return;
+  if (used_ == kMostCorners) send();
+  if (!batchOpen_ || texture != batches_.back().texture) {
+    batches_.push_back({texture, clip() ? *clip() : Rect({}, window_), used_});
+    batchOpen_ = true;
   }
+  if (used_ == vertices_.size()) vertices_.resize(used_ + 4);
   Vec perPoint = texture ? Vec(1 / texture->size_.width, 1 / texture->size_.height) : Vec{};
   for (int i = 0; i < 4; ++i) {
     Vec uv = inTexture[i] * perPoint;
@@ -32,6 +126,7 @@ void Painter::quad(Texture* texture, const Vec (&inWindow)[4], const Vec (&inTex
                           std::clamp(uv.x, 0.f, 1.f),
                           std::clamp(uv.y, 0.f, 1.f)};
   }
+  batches_.back().end = used_;
 }
 
 void Painter::quad(Texture* texture, const Rect& target, const Vec (&inTexture)[4], Colour colour, u8 opacity) {
@@ -96,102 +191,139 @@ void Painter::circle(Vec centre, float radius, int segments, float width, Colour
 // ---- Clips
 
 void Painter::pushClip(const Rect& area) {
-  flush();
   Vec low(std::round(area.x), std::round(area.y)), high(std::round(area.right()), std::round(area.top()));
   Rect whole(low.x, low.y, high.x - low.x, high.y - low.y);
   clips_.push_back((clip() ? *clip() : Rect({}, window_)).cutWith(whole));
-  applyClip();
+  batchOpen_ = false;
 }
 
 void Painter::popClip() {
   if (clips_.empty()) return logError("a clip was popped that nobody pushed");
-  flush();
   clips_.pop_back();
-  applyClip();
+  batchOpen_ = false;
 }
 
-void Painter::applyClip() {
-  if (!renderer_) return;
-  if (!clip() || clip()->empty()) return void(SDL_RenderSetClipRect(renderer_, nullptr));
-  SDL_Rect fromTop{int(clip()->x), int(window_.height - clip()->top()), int(clip()->width), int(clip()->height)};
-  SDL_RenderSetClipRect(renderer_, &fromTop);
-}
+// ---- The context. It may go at any time between two frames, and takes all that was made in it along.
 
-// ---- The renderer
-
-void Painter::flush() {
-  int count = std::exchange(used_, 0);
-  if (count == 0 || (clip() && clip()->empty())) return;
-  if (onBatch) onBatch(batchTexture_, {vertices_.data(), size_t(count)});
-  if (!renderer_) return;
-  SDL_Texture* texture = batchTexture_ ? uploaded(*batchTexture_) : nullptr;
-  if (batchTexture_ && !texture) return;
-  const Vertex& first = vertices_.front();
-  SDL_RenderGeometryRaw(renderer_, texture, &first.x, sizeof(Vertex), reinterpret_cast<const SDL_Color*>(&first.r),
-                        sizeof(Vertex), &first.u, sizeof(Vertex), count, indices_.data(), count / 4 * 6, sizeof(int));
-}
-
-SDL_Texture* Painter::uploaded(Texture& texture) {
-  if (texture.uploadedTo_ == generation_ || !renderer_) return texture.uploaded_;
-  Pixels pixels = texture.decoded_ ? *std::exchange(texture.decoded_, std::nullopt) : texture.pixels();
-  texture.uploadedTo_ = generation_;
-  texture.uploaded_ =
-      SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
-  if (!texture.uploaded_) return nullptr;
-  SDL_UpdateTexture(texture.uploaded_, nullptr, pixels.bytes.data(), pixels.width * 4);
-  SDL_SetTextureBlendMode(texture.uploaded_, SDL_BLENDMODE_BLEND);
-  SDL_SetTextureScaleMode(texture.uploaded_, SDL_ScaleModeLinear);
-  return texture.uploaded_;
-}
-
-void Painter::updatePart(Texture& texture, int x, int y, const Pixels& part) {
-  if (texture.uploadedTo_ != generation_ || !texture.uploaded_ || part.bytes.empty()) return;
-  SDL_Rect area{x, y, part.width, part.height};
-  SDL_UpdateTexture(texture.uploaded_, &area, part.bytes.data(), part.width * 4);
-}
-
-void Painter::forget(Texture& texture) {
-  if (texture.uploadedTo_ == generation_ && texture.uploaded_) SDL_DestroyTexture(texture.uploaded_);
-}
-
-void Painter::attach(SDL_Renderer* renderer) {
-  renderer_ = renderer;
+void Painter::prepareContext() {
+  drawing_ = glIsProgram(program_);
+  const GLuint newProgram = drawing_ ? 0 : makeProgram();
+  if (!newProgram) return;
+  drawing_ = true;
+  program_ = newProgram;
   ++generation_;
+  dropped_.clear();  // the new context gives out the same names again
+  indices_ = makeIndices();
+  glGenBuffers(1, &corners_);
+  glGenTextures(1, &whitePoint_);
+  Pixels white(1, 1);
+  std::fill(white.bytes.begin(), white.bytes.end(), 255);
+  upload(whitePoint_, white);
 }
 
-bool Painter::openRenderer(Size size, bool shown) {
-  if (!shown) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-  SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-  SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-  SDL_Window* window = nullptr;
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
-    window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width, size.height,
-                              shown ? 0 : SDL_WINDOW_HIDDEN);
-  }
-  attach(window ? SDL_CreateRenderer(window, -1, shown ? SDL_RENDERER_PRESENTVSYNC : 0) : nullptr);
-  if (!renderer_) logInfo("no renderer: %s", SDL_GetError());
-  return renderer_;
+// All that drawing needs, since the surface's owner may draw too.
+void Painter::setState() {
+  for (GLenum off : {GL_DEPTH_TEST, GL_STENCIL_TEST, GL_CULL_FACE, GL_SCISSOR_TEST}) glDisable(off);
+  glColorMask(true, true, true, true);
+  glViewport(0, 0, window_.width, window_.height);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glEnable(GL_SCISSOR_TEST);
+  glEnable(GL_BLEND);
+  glBlendEquation(GL_FUNC_ADD);
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+  glUseProgram(program_);
+  glUniform2f(glGetUniformLocation(program_, "pointsPerPixel"), 2 / window_.width, 2 / window_.height);
+  glUniform1i(glGetUniformLocation(program_, "picture"), 0);
+  glActiveTexture(GL_TEXTURE0);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+  glBindBuffer(GL_ARRAY_BUFFER, corners_);
+  const auto attribute = [](Attribute which, int numbers, GLenum type, size_t offset) {
+    glEnableVertexAttribArray(which);
+    glVertexAttribPointer(which, numbers, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                          reinterpret_cast<const void*>(offset));
+  };
+  attribute(kPlace, 2, GL_FLOAT, offsetof(Vertex, x));
+  attribute(kColour, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, r));
+  attribute(kInTexture, 2, GL_FLOAT, offsetof(Vertex, u));
 }
 
 void Painter::beginFrame(Size window) {
   window_ = window;
   transform = {};
-  if (!renderer_) return;
-  SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
-  SDL_RenderClear(renderer_);
-  SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_BLEND);
+  prepareContext();
+  if (!drawing_) return;
+  glDeleteTextures(dropped_.size(), dropped_.data());
+  dropped_.clear();
+  setState();
 }
 
-void Painter::endFrame() {
-  flush();
-  batchTexture_ = nullptr;
+void Painter::endFrame() { send(); }
+
+// One upload for all batches: an upload for each would cost a large scene a tenth of its time.
+void Painter::send() {
+  if (onBatch) {
+    size_t begin = 0;
+    for (const Batch& batch : batches_) {
+      onBatch(batch.texture, {&vertices_[begin], batch.end - begin});
+      begin = batch.end;
+    }
+  }
+  if (drawing_) drawBatches();
+  batches_.clear();
+  batchOpen_ = false;
+  used_ = 0;
+}
+
+void Painter::drawBatches() {
+  glBufferData(GL_ARRAY_BUFFER, used_ * sizeof(Vertex), vertices_.data(), GL_STREAM_DRAW);
+  size_t begin = 0;
+  for (const auto& [texture, clip, end] : batches_) {
+    const size_t first = std::exchange(begin, end) / 4 * 6, count = end / 4 * 6 - first;
+    const GLuint picture = texture ? uploaded(*texture) : whitePoint_;
+    if (!picture) continue;
+    glBindTexture(GL_TEXTURE_2D, picture);
+    glScissor(clip.x, clip.y, clip.width, clip.height);
+    glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_SHORT, reinterpret_cast<const void*>(first * sizeof(GLushort)));
+  }
+}
+
+unsigned Painter::uploaded(Texture& texture) {
+  if (texture.uploadedTo_ == generation_) return texture.uploaded_;
+  Pixels pixels = texture.decoded_ ? *std::exchange(texture.decoded_, std::nullopt) : texture.pixels();
+  texture.uploadedTo_ = generation_;
+  texture.uploaded_ = 0;
+  if (pixels.bytes.empty()) return 0;
+  GLint largestSide = 0;
+  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largestSide);
+  while (std::max(pixels.width, pixels.height) > std::max(1, largestSide)) pixels = halved(pixels);
+  glGenTextures(1, &texture.uploaded_);
+  upload(texture.uploaded_, pixels);
+  return texture.uploaded_;
+}
+
+void Painter::updatePart(Texture& texture, int x, int y, const Pixels& part) {
+  if (texture.uploadedTo_ != generation_ || !texture.uploaded_ || part.bytes.empty()) return;
+  if (!drawing_) return forget(texture), void(texture.uploadedTo_ = 0);
+  glBindTexture(GL_TEXTURE_2D, texture.uploaded_);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.bytes.data());
+}
+
+// Textures also go between frames, when the context may be away.
+void Painter::forget(Texture& texture) {
+  if (texture.uploadedTo_ == generation_ && texture.uploaded_) dropped_.push_back(texture.uploaded_);
 }
 
 Pixels Painter::readPixels() {
+  if (!drawing_) return {};
   Pixels pixels(window_.width, window_.height);
-  SDL_Rect all{0, 0, pixels.width, pixels.height};
-  if (!renderer_ || SDL_RenderReadPixels(renderer_, &all, SDL_PIXELFORMAT_RGBA32, pixels.bytes.data(), all.w * 4)) {
-    return {};
+  std::vector<u8> fromBelow(pixels.bytes.size());
+  glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, fromBelow.data());
+  const size_t row = pixels.width * 4;
+  for (int y = 0; y < pixels.height; ++y) {
+    std::memcpy(pixels.at(0, y), &fromBelow[(pixels.height - 1 - y) * row], row);
   }
   for (size_t alpha = 3; alpha < pixels.bytes.size(); alpha += 4) pixels.bytes[alpha] = 255;
   return pixels;

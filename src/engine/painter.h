@@ -3,9 +3,9 @@
 #include "engine/geometry.h"
 #include "engine/texture.h"
 
-struct SDL_Renderer;
-
-// Collects what nodes draw and hands it to the renderer, one batch for each run of the same texture.
+// Draws what nodes show with OpenGL ES 2, into whichever context is current on the thread that runs the frames. It
+// presents nothing: that is up to the surface's owner. Without a context it draws nothing, and once there is one, also
+// after the last one was lost, the next frame is whole.
 // Points are those of the node being drawn.
 class Painter {
  public:
@@ -32,18 +32,15 @@ class Painter {
 
   Transform transform;  // from the node being drawn to the window
 
-  // ---- For whoever owns the window.
-  void attach(SDL_Renderer* renderer);  // null before the renderer is destroyed
-  // Opens a window with an OpenGL ES 2 renderer and attaches that. One that is not `shown` needs no display.
-  bool openRenderer(Size size, bool shown = false);
-  bool attached() const { return renderer_; }
-  SDL_Renderer* renderer() const { return renderer_; }
+  // ---- For the frame loop.
   void beginFrame(Size window);
   void endFrame();
+
+  // What the last frame has drawn; empty without a context.
   Pixels readPixels();
   bool savePicture(const std::string& pngPath);
 
-  // Tests and benches: told of every batch as it goes out, also without a renderer.
+  // Tests and benches: told of every run of one texture and one clip before it is drawn, also without a context.
   struct Vertex {
     float x, y;  // window pixels from the top left
     u8 r, g, b, a;
@@ -51,24 +48,36 @@ class Painter {
   };
   std::function<void(Texture*, std::span<Vertex> quads)> onBatch;
 
-  SDL_Texture* uploaded(Texture& texture);
+  // ---- For textures.
+  unsigned uploaded(Texture& texture);  // its name on the graphics card; 0 if it has no pixels
   void updatePart(Texture& texture, int x, int y, const Pixels& part);
   void forget(Texture& texture);
 
  private:
+  // Corners from the end of the batch before to `end`.
+  struct Batch {
+    Ref<Texture> texture;
+    Rect clip;
+    size_t end;
+  };
+
   void quad(Texture* texture, const Vec (&inWindow)[4], const Vec (&inTexture)[4], Colour colour, u8 opacity);
   void quad(Texture* texture, const Rect& target, const Vec (&inTexture)[4], Colour colour, u8 opacity);
-  void flush();
-  void applyClip();
+  void send();
+  void drawBatches();
+  void prepareContext();
+  void setState();
 
-  SDL_Renderer* renderer_ = nullptr;
-  int generation_ = 0;  // of the renderer: textures uploaded to an earlier one are gone
+  unsigned program_ = 0, whitePoint_ = 0, corners_ = 0, indices_ = 0;  // names in the context
+  bool drawing_ = false;                                               // there is a context in this frame
+  int generation_ = 0;  // of the context: textures uploaded to an earlier one are gone
+  std::vector<unsigned> dropped_;
   Size window_;
   std::vector<Rect> clips_;
   std::vector<Vertex> vertices_;
-  std::vector<int> indices_;
   size_t used_ = 0;
-  Ref<Texture> batchTexture_;
+  std::vector<Batch> batches_;
+  bool batchOpen_ = false;
 };
 
 Painter& painter();

@@ -3,8 +3,6 @@
 #include "engine/geometry.h"
 #include "engine/object.h"
 
-struct SDL_Texture;
-
 // Rows from the top, four bytes a point: red, green, blue, alpha (not multiplied in).
 struct Pixels {
   int width = 0, height = 0;
@@ -39,8 +37,8 @@ class Texture : public Object {
   Size size_;
   std::function<Pixels()> source_;
   std::optional<Pixels> decoded_;  // kept from loading until the first drawing
-  SDL_Texture* uploaded_ = nullptr;
-  int uploadedTo_ = 0;
+  unsigned uploaded_ = 0;          // its name on the graphics card
+  int uploadedTo_ = 0;             // the painter's context of that time
   bool standIn_ = false;
 };
 

@@ -6,6 +6,7 @@
 #include "engine/label.h"
 #include "engine/painter.h"
 #include "engine/sprite.h"
+#include "host/window/surface.h"
 #include "support/robot.h"
 
 namespace {
@@ -32,7 +33,7 @@ void writeSheet(Robot& r, const std::string& stem, const std::string& frame, Col
 const std::string kWhole = "<key>frame</key><string>{{0,0},{40,40}}</string>";
 
 Colour shownAt(Vec point) {
-  if (!painter().attached()) painter().openRenderer(winSize());
+  ensureSurface(winSize());
   director().draw();
   Pixels screen = painter().readPixels();
   u8* pixel = screen.at(point.x, screen.height - 1 - point.y);

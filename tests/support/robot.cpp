@@ -13,6 +13,7 @@
 #include "engine/painter.h"
 #include "host/player/sight.h"
 #include "host/stand_ins/stand_ins.h"
+#include "host/window/surface.h"
 #include "platform/clock.h"
 #include "platform/threads.h"
 #include "platform/utf8.h"
@@ -238,7 +239,7 @@ std::string Robot::describe() const {
 }
 
 Robot& Robot::shoot(const std::string& pngPath) {
-  if (!painter().attached()) painter().openRenderer(winSize());
+  ensureSurface(winSize());
   director().draw();
   EXPECT_TRUE(painter().savePicture(pngPath)) << "no picture was written to " << pngPath;
   return *this;

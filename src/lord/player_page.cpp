@@ -146,7 +146,7 @@ class CCPlayerInfoDialog : public ModalLayer {
   }
 
   void updateTime(float) {
-    const std::tm time = clocks::local(clocks::now());
+    const std::tm time = clocks::local(clocks::phoneTime());
     clock_->setText(strf("%02d:%02d", time.tm_hour, time.tm_min));
     for (size_t row = 0; row < figures_.size(); ++row) {
       if (figures_[row]) figures_[row]->setText(kResources[row].figure());

@@ -14,9 +14,10 @@ namespace {
 void takeServerTime(Dedude::Buffer& buf) {
   const auto keepAlive = Protocol::read<Protocol::Packet_S2C_KeepActive>(buf);
   if (SessionStore::s_loginTime == 0) SessionStore::s_loginTime = static_cast<i32>(keepAlive.serverTime);
-  SessionStore::s_serverTimeDeltaT = static_cast<i32>(keepAlive.serverTime - clocks::now());
+  SessionStore::s_serverTimeDeltaT = static_cast<i32>(keepAlive.serverTime - clocks::arrival());
   SessionStore::s_keepActive = keepAlive;
-  if (CCCmdManager::onServerHour) CCCmdManager::onServerHour(clocks::local(keepAlive.serverTime).tm_hour);
+  const i64 serverNow = clocks::now() + SessionStore::s_serverTimeDeltaT;
+  if (CCCmdManager::onServerHour) CCCmdManager::onServerHour(clocks::local(serverNow).tm_hour);
 }
 
 }  // namespace

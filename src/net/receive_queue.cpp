@@ -4,7 +4,10 @@
 #include "engine/scheduler.h"
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"
+#include "platform/clock.h"
+#include "protocol/chat.h"
 #include "protocol/keep_alive.h"
+#include "state/chat_lines.h"
 #include "state/store/session.h"
 
 namespace {
@@ -21,9 +24,26 @@ bool ReadBufferBank::addHub(void (*registMsgHandle)()) {
   return true;
 }
 
+// The player may have switched a channel off, or the other servers. Their lines push no others out.
+ReadBufferBank::Sort ReadBufferBank::sortOf(Dedude::Buffer& answer) {
+  constexpr u32 kChatLine = 2132;
+  const u32 id = answer.commandId();
+  if (id == Protocol::Packet_S2C_KeepActive::kId) return {id, 1};
+  if (id != kChatLine) return {};
+  answer.rewindToFields();
+  const auto line = Protocol::read<Protocol::Packet_S2C_ChatMsg>(answer);
+  answer.idx = 0;
+  return {id, chat::kLinesKept, line.channel, !line.serverId.empty()};
+}
+
 void ReadBufferBank::addBuffer(std::unique_ptr<Dedude::Buffer> buf) {
+  const Sort sort = sortOf(*buf);
+  const auto alike = [&](const Waiting& other) { return other.sort == sort; };
   const std::lock_guard lock(readMutex);
-  queue_.push_back(std::move(buf));
+  if (sort.kept && size_t(std::count_if(queue_.begin(), queue_.end(), alike)) >= sort.kept) {
+    queue_.erase(std::find_if(queue_.begin(), queue_.end(), alike));
+  }
+  queue_.push_back({std::move(buf), sort, clocks::now()});
 }
 
 size_t ReadBufferBank::size() const {
@@ -36,10 +56,10 @@ void ReadBufferBank::clear() {
   queue_.clear();
 }
 
-std::unique_ptr<Dedude::Buffer> ReadBufferBank::takeFirst() {
+ReadBufferBank::Waiting ReadBufferBank::takeFirst() {
   const std::lock_guard lock(readMutex);
-  if (queue_.empty()) return nullptr;
-  auto first = std::move(queue_.front());
+  if (queue_.empty()) return {};
+  Waiting first = std::move(queue_.front());
   queue_.pop_front();
   return first;
 }
@@ -50,19 +70,17 @@ void ReadBufferBank::init() {
   for (const auto registMsgHandle : hubs()) registMsgHandle();
 }
 
-void ReadBufferBank::update(float dt) {
-  updateServerTime(dt);
+void ReadBufferBank::update(float) {
+  updateServerTime();
   // Handlers look things up, and a server may speak before the login, while the loading thread still fills the tables.
   if (MyThread::isLoadingTables && xml_load_status == kXmlNotLoaded) return;
-  if (const auto message = takeFirst()) CCCmdManager::processCmd(*message);
+  const Waiting next = takeFirst();
+  if (!next.answer) return;
+  const clocks::Arrival then(next.arrivedAt);
+  CCCmdManager::processCmd(*next.answer);
 }
 
-void ReadBufferBank::updateServerTime(float dt) {
+void ReadBufferBank::updateServerTime() {
   u32& serverTime = SessionStore::s_keepActive.serverTime;
-  if (serverTime == 0) return;
-  sinceWholeSecond_ += dt;
-  if (sinceWholeSecond_ <= 1) return;
-  const float whole = std::floor(sinceWholeSecond_);
-  serverTime += static_cast<u32>(whole);
-  sinceWholeSecond_ -= whole;
+  if (serverTime != 0) serverTime = static_cast<u32>(clocks::now() + SessionStore::s_serverTimeDeltaT);
 }

@@ -11,22 +11,36 @@ class ReadBufferBank : public Object {
   //   static const bool hub = ReadBufferBank::addHub([] { CBMsg::getInstance()->registMsgHandle(); });
   static bool addHub(void (*registMsgHandle)());
 
-  // Any thread.
+  // Any thread. Drops what nobody will see any more: keep-alives but for the newest, and chat lines that newer ones
+  // push out. Else a player who comes back would wait until hours of them had had their turn.
   void addBuffer(std::unique_ptr<Dedude::Buffer> buf);
   size_t size() const;
   void clear();
 
   // Main thread. A second `init` changes nothing.
   void init();
-  void update(float dt);
+  void update(float);
   // Keeps the time of the last keep-alive running.
-  void updateServerTime(float dt);
+  void updateServerTime();
 
  private:
-  std::unique_ptr<Dedude::Buffer> takeFirst();
+  // Answers that push each other out once `kept` of them wait; 0 for no limit.
+  struct Sort {
+    u32 id = 0;
+    size_t kept = 0;
+    u8 channel = 0;
+    bool otherServer = false;
+    bool operator==(const Sort&) const = default;
+  };
+  struct Waiting {
+    std::unique_ptr<Dedude::Buffer> answer;
+    Sort sort;
+    i64 arrivedAt = 0;
+  };
+  static Sort sortOf(Dedude::Buffer& answer);
+  Waiting takeFirst();
 
   mutable std::mutex readMutex;
-  std::deque<std::unique_ptr<Dedude::Buffer>> queue_;
-  float sinceWholeSecond_ = 0;
+  std::deque<Waiting> queue_;
   bool prepared_ = false;
 };

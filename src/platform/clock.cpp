@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <condition_variable>
+#include <ctime>
 #include <thread>
 
 #include "platform/threads.h"
@@ -17,15 +18,30 @@ std::atomic<double> advanced = 0;
 auto& sleepersLock = *new std::mutex;
 auto& timeMoved = *new std::condition_variable;
 
+thread_local std::optional<i64> arrivedAt;
+
+i64 phoneMs() {
+  using namespace std::chrono;
+  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+// Nobody can set it, and it goes on while the phone sleeps.
+i64 msSinceBoot() {
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return i64{time.tv_sec} * 1000 + time.tv_nsec / 1000000;
+}
+
 }  // namespace
 
 i64 now() { return nowMs() / 1000; }
 
 i64 nowMs() {
-  using namespace std::chrono;
-  if (frozen) return frozenAtMs + std::llround(advanced * 1000);
-  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+  static const i64 bootedAt = phoneMs() - msSinceBoot();
+  return frozen ? frozenAtMs + std::llround(advanced * 1000) : bootedAt + msSinceBoot();
 }
+
+i64 phoneTime() { return frozen ? now() : phoneMs() / 1000; }
 
 double steady() {
   if (frozen) return advanced;
@@ -38,6 +54,11 @@ std::tm local(i64 secondsSince1970) {
   localtime_r(&time, &fields);
   return fields;
 }
+
+i64 arrival() { return arrivedAt.value_or(now()); }
+
+Arrival::Arrival(i64 at) : outer_(std::exchange(arrivedAt, at)) {}
+Arrival::~Arrival() { arrivedAt = outer_; }
 
 void sleep(double seconds) {
   threads::Idle idle;

@@ -33,11 +33,11 @@ std::string toWrite(const std::string& text) { return bender ? bender->text(text
 Bender::Bender() { bender = this; }
 Bender::~Bender() { bender = nullptr; }
 
-void Stamp::setNow() { at = clocks::now(); }
+void Stamp::setNow() { at = clocks::arrival(); }
 
 void Countdown::start(u32 from) {
   seconds = from;
-  stamp = clocks::now();
+  stamp = clocks::arrival();
 }
 
 i64 Countdown::left() const { return left(clocks::now()); }
@@ -49,7 +49,7 @@ void Wire::field(Stamp& stamp) {
 void Wire::field(Countdown& countdown) {
   const bool arrives = sampling() || left();
   field(countdown.seconds);
-  if (arrives) countdown.stamp = clocks::now();
+  if (arrives) countdown.stamp = clocks::arrival();
 }
 
 u32 Wire::nextSample() { return samples_++ % kSampleNumbers + 1; }

@@ -69,7 +69,7 @@ void promptForAccount(int mode, int bindOrSwitchZ, int bindZ) {
 void openPaymentPage(const std::string& ending, bool payInfoFirst) {
   const std::string &account = GameUserData::s_vornId, &loginName = GameUserData::s_loginname;
   const std::string &channel = GlobelValue::current_chanel_flag, role = GlobelValue::accinfo.roleName;
-  const std::string server = GameUserData::s_serverInfo.id(), time = std::to_string(clocks::now());
+  const std::string server = GameUserData::s_serverInfo.id(), time = std::to_string(clocks::phoneTime());
   const std::string sign = CCGameSysTools::getMD5String(account + loginName + role + web::kGameCode + server + time +
                                                         channel + "android" + settings::text("payment.page_key"));
 

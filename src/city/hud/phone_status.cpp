@@ -41,7 +41,7 @@ void MobilePhoneInfoLayer::initUI() {
 }
 
 void MobilePhoneInfoLayer::setMobileInfo(float) {
-  const std::tm time = clocks::local(clocks::now());
+  const std::tm time = clocks::local(clocks::phoneTime());
   clock_->setText(strf("%d:%02d", time.tm_hour, time.tm_min));
   if (const auto percent = readGauge(charge_, "getbatteryState"))
     charge_->setScaleX(std::clamp(*percent, 0, 100) / 100.f);

@@ -59,14 +59,14 @@ void* MyThread::loginThread(void* client) {
 }
 
 void* MyThread::getServerListThread(void* client) {
-  clientIn(client).getServerList(clocks::now());
+  clientIn(client).getServerList(clocks::phoneTime());
   logDebug("getServerListThread Run End");
   return nullptr;
 }
 
 void* MyThread::getServerAccInfoThread(void* argument) {
   UserHttp& client = clientIn(argument);
-  client.getServerList(clocks::now());
+  client.getServerList(clocks::phoneTime());
   logDebug("MyThread::getServerAccInfoThread DLogin::vServerData.size()=%d", int(client.bindServers.size()));
   logDebug(fetchRoles(client) ? "http->getPlayerData Success" : "!http->isOK()  222222");
   client.waitGetServerAcc = true;
@@ -82,7 +82,7 @@ void* MyThread::registThread(void* argument) {
     client.setBasic(client.credentials.substr(0, comma), client.credentials.substr(comma + 1));
     client.bindToServer(client.serverId, client.userName);
     DeviceStore::isRegistBindSuccess = client.isOK();
-    client.getServerList(clocks::now());
+    client.getServerList(clocks::phoneTime());
     if (!client.bindServers.empty()) {
       client.bindServers[0].cur_server_id = client.serverId;
       threads::onMain([servers = client.bindServers] { DLogin::vServerData = servers; });
@@ -119,7 +119,7 @@ void* MyThread::getMobileServerSingleThread(void* argument) {
 
 void* MyThread::getMobileServerThread(void* argument) {
   UserHttp& client = clientIn(argument);
-  threads::onMain([servers = client.getMobileServer(client.userName, clocks::now())] {
+  threads::onMain([servers = client.getMobileServer(client.userName, clocks::phoneTime())] {
     if (!servers.empty()) olderLogin::takeServer(serverWith(servers, &ServerData::address, SERVER_IP));
     DeviceStore::isHasServer = !servers.empty();
     DeviceStore::getServerRes = true;

@@ -42,7 +42,7 @@ KEEP(3685, athletics_get_exchanged_general, s_athleticsGetExchangedGeneral)
 KEEP(3687, athletics_battle_save_list, s_athleticsBattleSaveList)
 
 KEEP_THEN(3677, athletics_get_server_time, s_athleticsGetServerTime) {
-  GlobelValue::s_athleticsFixServerTimeDelta = static_cast<i32>(m.serverTime - clocks::now());
+  GlobelValue::s_athleticsFixServerTimeDelta = static_cast<i32>(m.serverTime - clocks::arrival());
   std::tm day = clocks::local(m.serverTime);
   logDebug("athletics_get_server_time() %d-%d-%d %02d:%02d:%02d", day.tm_year + 1900, day.tm_mon + 1, day.tm_mday,
            day.tm_hour, day.tm_min, day.tm_sec);

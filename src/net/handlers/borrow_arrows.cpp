@@ -56,7 +56,7 @@ KEEP_THEN(4180, borrow_arrows_back, s_borrowsArrowsBack) {
   boat.sailCount = m.sailCount;
   boat.points = m.points;
   boat.boatExp = m.boatExp;
-  const auto serverTime = i32(clocks::now() + GlobelValue::s_athleticsFixServerTimeDelta);
+  const auto serverTime = i32(clocks::arrival() + GlobelValue::s_athleticsFixServerTimeDelta);
   const BorrowAwardTime sail{serverTime,        i32(m.arrows),   i32(m.sailType),
                              i32(m.rewardType), i32(m.rewardId), i32(m.rewardCount)};
   GlobelValue::g_SailRecord.push_back(sail);

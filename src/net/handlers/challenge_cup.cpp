@@ -40,7 +40,7 @@ void startCup(const Cup& cup) {
 
 void setPlaceWait(const Cup& cup, i32 place, u32 seconds) {
   cup.placeWaits[place] = seconds;
-  cup.placeWaitStamps[place] = static_cast<i32>(clocks::now());
+  cup.placeWaitStamps[place] = static_cast<i32>(clocks::arrival());
 }
 
 void recordOwnFight(const ChallengeBattleInfo& fight) {
@@ -136,7 +136,7 @@ ON(2519, dare_challenger, Packet_S2C_DareChallenger) {
   if (!cup) return;
   cup->dare = m;
   cup->dareWait = m.dareSeconds;
-  cup->dareStamp = static_cast<i32>(clocks::now());
+  cup->dareStamp = static_cast<i32>(clocks::arrival());
   if (m.lost == 1 && m.result == 1) {
     GlobelValue::challengeCupInfo.joinedFlag = 0;
     cup->top64.myPos = kNoPlace;

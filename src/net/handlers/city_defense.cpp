@@ -38,7 +38,7 @@ using WaitByShape = std::array<i32, 5>;
 constexpr WaitByShape kWaitAfterMove = {2, 2, 2, 1, 1};
 constexpr WaitByShape kWaitAfterAttack = {5, 5, 4, 3, 2};
 
-i32 now() { return static_cast<i32>(clocks::now()); }
+i32 arrival() { return static_cast<i32>(clocks::arrival()); }
 
 constexpr auto isOwnPlayer = [](const auto& entry) { return isMeByServerName(entry.playerName, entry.serverName); };
 
@@ -55,14 +55,14 @@ auto& lineUp() { return GlobelValue::s_cityBattleFormation.players; }
 void setQueueWait() {
   const bool ready = waiting().size() >= kPlayersForBattle && waiting().size() % 2 == 0;
   GlobelValue::s_cityBattleMoveCDTimes.queueWait = ready ? kQueueWait : 0;
-  GlobelValue::s_cityBattleMoveCDTimes.queueStamp = ready ? now() : 0;
+  GlobelValue::s_cityBattleMoveCDTimes.queueStamp = ready ? arrival() : 0;
 }
 
 void startMoveWait(const WaitByShape& waits) {
   const auto own = std::find_if(lineUp().rbegin(), lineUp().rend(), isOwnPlayer);
   const size_t shape = own == lineUp().rend() ? 0 : own->shape;
   if (shape >= 1 && shape <= waits.size()) GlobelValue::s_cityBattleMoveCDTimes.moveWait = waits[shape - 1];
-  GlobelValue::s_cityBattleMoveCDTimes.moveStamp = now();
+  GlobelValue::s_cityBattleMoveCDTimes.moveStamp = arrival();
 }
 
 void setWaitAfterFight(const Packet_S2C_CityDefenseBattleFightResult& fight) {
@@ -74,7 +74,7 @@ void setWaitAfterFight(const Packet_S2C_CityDefenseBattleFightResult& fight) {
     GlobelValue::s_cityBattleFightNeedCoolDown5S = mustRest;
     GlobelValue::s_cityBattleMoveCDTimes.moveWait = mustRest ? kWaitAfterFight : 0;
   }
-  GlobelValue::s_cityBattleMoveCDTimes.moveStamp = now();
+  GlobelValue::s_cityBattleMoveCDTimes.moveStamp = arrival();
 }
 
 void setRobberAlive(u32 robberId, u8 alive) {
@@ -148,7 +148,7 @@ KEEP_THEN(3153, city_defense_battle_field, s_cityBattleField) {
   GlobelValue::s_cityBattleHealth.clear();
   for (const auto& robber : m.robbers) setRobberAlive(robber.robberId, robber.alive);
   for (const auto& gate : m.healths) GlobelValue::s_cityBattleHealth[gate.gateId] = gate.health;
-  GlobelValue::s_cityBattleMoveCDTimes.fieldStamp = now();
+  GlobelValue::s_cityBattleMoveCDTimes.fieldStamp = arrival();
 }
 
 KEEP_THEN(3141, city_defense_battle_final_result, s_cityBattleResult) {
@@ -236,7 +236,7 @@ ON_QUIET(3154, city_defense_battle_credit_coin_updated, Packet_S2C_CityDefenseBa
   GlobelValue::s_cityCoinUpdated = m;
   GlobelValue::s_cityBattleField.credit = m.credit;
   GlobelValue::s_cityBattleField.coin = m.coin;
-  GlobelValue::s_cityBattleMoveCDTimes.fieldStamp = now();
+  GlobelValue::s_cityBattleMoveCDTimes.fieldStamp = arrival();
 }
 
 ON_QUIET(3155, city_defense_battle_alliance_credit_updated, Packet_S2C_CityDefenseBattleAllianceCreditUpdated) {

@@ -35,7 +35,7 @@ bool holdSkill(u8 skillId) {
   return true;
 }
 
-void startMoveWait(i32 seconds) { GlobelValue::cs_battleMoveCDTimes = {seconds, static_cast<i32>(clocks::now())}; }
+void startMoveWait(i32 seconds) { GlobelValue::cs_battleMoveCDTimes = {seconds, static_cast<i32>(clocks::arrival())}; }
 
 // The battle screen has yet to show the last answer of this kind.
 bool mapIsBehind(u32 id) { return GlobelValue::s_isInCSBattle && Answers::isRaised(id); }

@@ -46,7 +46,7 @@ KEEP_THEN(2238, add_general_res, s_addTrainRes) {
   *trainees = m.trainingCount;
   if (SGeneralInfo* general = roster::findGeneral(m.generalId)) {
     general->trainFlag = 0;
-    setTraining(*general, m.trainKind, kTrainingSeconds, clocks::now());
+    setTraining(*general, m.trainKind, kTrainingSeconds, clocks::arrival());
   }
 }
 

@@ -24,8 +24,10 @@ ON_QUIET(2947, materials_Count, Packet_S2C_MaterialsCount) {
   for (const MaterialCount& each : m.materials) GlobelValue::shipMaterialMap[each.materialId] = each.materialCount;
 }
 
-KEEP_THEN(3637, load_warehouse_cell_info, s_loadWarehouseCellInfo) { m.startTime = clocks::now() - m.elapsedSeconds; }
-KEEP_THEN(3641, load_wallet_info, s_loadWalletInfo) { m.walletStartTime = clocks::now() - m.walletElapsed; }
+KEEP_THEN(3637, load_warehouse_cell_info, s_loadWarehouseCellInfo) {
+  m.startTime = clocks::arrival() - m.elapsedSeconds;
+}
+KEEP_THEN(3641, load_wallet_info, s_loadWalletInfo) { m.walletStartTime = clocks::arrival() - m.walletElapsed; }
 
 KEEP_THEN(3643, get_pellet_num, s_AddPelletNum) {
   constexpr size_t kQuenchStones = 7;

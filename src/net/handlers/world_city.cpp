@@ -61,9 +61,9 @@ void occupyPoint(const Packet_S2C_WorldCityOccupyBaseNotify& m) {
         config::loadedTable(XML_NAME::WorldFightResource).children("Object").find("type", kCommonPoint).ident();
   }
   if (from.integer("type") == kCommonPoint) {
-    const Stamp now{clocks::now()};
+    const Stamp arrival{clocks::arrival()};
     city.resources.push_back(
-        {u16(m.newResId), m.guardSeconds, m.protectSeconds, now, now, m.occupantName, m.occupantServer});
+        {u16(m.newResId), m.guardSeconds, m.protectSeconds, arrival, arrival, m.occupantName, m.occupantServer});
   } else if (auto* point = findPoint(m.oldResId)) {
     point->resId = u16(m.newResId);
   }

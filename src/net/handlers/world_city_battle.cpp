@@ -59,9 +59,9 @@ void endBattle(u32 cityId, u32 defence) {
 
 void askForRewards() { Packet_C2S_WorldCityRewardRquest().send(); }
 
-// A plot that is still in effect runs that much longer; else it runs from now.
+// A plot that is still in effect runs that much longer; else it begins.
 void prolong(u32& endTime, XmlRecord plot) {
-  if (plot) endTime = u32(std::max<i64>(endTime, clocks::now()) + plot.integer64("plotDuration") * 3600);
+  if (plot) endTime = u32(std::max<i64>(endTime, clocks::arrival()) + plot.integer64("plotDuration") * 3600);
 }
 
 void gainFromPlot(XmlRecord plot) {

@@ -133,7 +133,7 @@ bool CCGameHttp::loginGame_pelmar(Text user, Text password) {
   const auto ask = [&] {
     User::s_lastLoginData.clear();
     s_loginErrorCode = kLoginFailed;
-    const i64 time = clocks::now();
+    const i64 time = clocks::phoneTime();
     const std::string sign = md5({1, user, md5({password}), time, s_pelmar_appkey()});
     return httpPost(address("/mobileapi/login?appid=1&gameid=1&time=%d&sign=%s", {time, sign}),
                     form("username=%s&password=%s", {user, md5({password})}));
@@ -154,7 +154,7 @@ bool CCGameHttp::registGame(Text name, Text password) {
 bool CCGameHttp::registGame_pelmar(Text user, Text password) {
   const auto ask = [&] {
     s_registErrorCode = kRegistFailed;
-    const i64 time = clocks::now();
+    const i64 time = clocks::phoneTime();
     return httpPost(platformRegistrationPath(time, md5({1, user, md5({password}), time, s_pelmar_appkey()})),
                     form("username=%s&password=%s", {user, md5({password})}));
   };
@@ -179,7 +179,7 @@ bool CCGameHttp::mobileRegistGame(Text user, Text password, Text smsCode, Text t
 bool CCGameHttp::mobileRegistGamePelmar(Text user, Text password, Text, Text trueName, Text cardNumber) {
   const auto ask = [&] {
     s_registErrorCode = kRegistFailed;
-    const i64 time = clocks::now();
+    const i64 time = clocks::phoneTime();
     return httpPost(platformRegistrationPath(time, md5({1, user, md5({password}), user, time, s_pelmar_appkey()})),
                     form("username=%s&password=%s&mobile=%s&idcard=%s&truename=%s",
                          {user, md5({password}), user, cardNumber, trueName}));
@@ -215,7 +215,7 @@ bool CCGameHttp::modifyAccPwd(Text user, Text oldPassword, Text newPassword) {
 bool CCGameHttp::modifyAccPwd_pelmar(Text user, Text oldPassword, Text newPassword) {
   const auto ask = [&] {
     s_modifyPwdErrorCode = kPasswordFailed;
-    const i64 time = clocks::now();
+    const i64 time = clocks::phoneTime();
     const std::string before = md5({oldPassword}), after = md5({newPassword});
     return httpGet(address("/mobileapi/password?appid=1&username=%s&oldpwd=%s&newpwd=%s&time=%d&sign=%s",
                            {user, before, after, time, md5({1, user, before, after, time, s_pelmar_appkey()})}));
@@ -230,7 +230,7 @@ bool CCGameHttp::modifyAccPwd_pelmar(Text user, Text oldPassword, Text newPasswo
 bool CCGameHttp::changeName_pelmar(Text temporaryName, Text user) {
   const auto ask = [&] {
     s_changeNameErrorCode = kChangeNameFailed;
-    const i64 time = clocks::now();
+    const i64 time = clocks::phoneTime();
     const std::string serverId = User::s_serverInfo.id();
     const std::string sign = md5({1, temporaryName, user, serverId, time, s_pelmar_appkey()});
     return httpGet(address("/mobileapi/changename?appid=1&tmpname=%s&username=%s&serverid=%s&time=%d&sign=%s",

@@ -62,7 +62,7 @@ Service realNameSubmission(int registered, Ask transfer) {
 }
 
 std::string realNameForm(Text uid, Text trueName, Text cardNumber) {
-  const i64 time = clocks::now();
+  const i64 time = clocks::phoneTime();
   return form("appid=1&idcard=%s&uid=%s&truename=%s&time=%d&sign=%s",
               {cardNumber, uid, trueName, time, md5({1, cardNumber, uid, time})});
 }
@@ -106,7 +106,7 @@ bool CCGameHttp::AuthenticationNameVorn(Text uid, Text trueName, Text cardNumber
 
 void CCGameHttp::certificationNameCardId(Text trueName, Text cardNumber) {
   const auto ask = [this, trueName, cardNumber] {
-    const i64 time = clocks::now();
+    const i64 time = clocks::phoneTime();
     const std::string sign = md5({1, cardNumber, User::s_vornId, time, s_other_appKey()});
     return httpGet(address("/mobileapi/idcard?idcard=%s&uid=%s&truename=%s&sign=%s&time=%d&appid=%d",
                            {cardNumber, User::s_vornId, trueName, sign, time, 1}));
@@ -161,7 +161,7 @@ bool CCGameHttp::getPhoneCaptcha(Text phone) {
 bool CCGameHttp::getPhoneCaptchaPelmar(Text phone) {
   const auto ask = [&] {
     s_mobileSmsid.clear();
-    const i64 time = clocks::now();
+    const i64 time = clocks::phoneTime();
     const std::string sign = md5({1, GlobelValue::s_pelmar_aid, phone, time, s_pelmar_appkey()});
     return httpGet(address("/mobileapi/sendsms?appid=1&mobile=%s&time=%d&sign=%s&aid=%s&machineid=%s",
                            {phone, time, sign, GlobelValue::s_pelmar_aid, GlobelValue::s_imei}));

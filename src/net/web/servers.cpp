@@ -119,7 +119,7 @@ Transfer CCGameHttp::loadGameServer(bool recommend) {
   return httpGet(
       address("/restnew/mobileserverex?fcm=1&timestamp=%ld&login_name=&recommond=%d&flag=%s,android&agent=%s&version=%s"
               "&is_full=1",
-              {clocks::now(), int{recommend}, serverListFlag(), channel,
+              {clocks::phoneTime(), int{recommend}, serverListFlag(), channel,
                channel == "ZADdhor" ? GlobelValue::true_version : GlobelValue::gameVersionName}));
 }
 
@@ -140,7 +140,7 @@ void CCGameHttp::readAllServers(const Answer& answer) {
   enterRecommended();
   const std::string path =
       address("/restnew/mobileserverex?fcm=1&timestamp=%ld&login_name=&recommond=1&flag=%s,android&agent=%s&version=%s",
-              {clocks::now(), GlobelValue::current_server_flag, GlobelValue::current_chanel_flag,
+              {clocks::phoneTime(), GlobelValue::current_server_flag, GlobelValue::current_chanel_flag,
                GlobelValue::gameVersionName});
   followWith(httpGet(path), [](const Answer& recommended) {
     storeRecommended(recommended);
@@ -152,7 +152,7 @@ bool CCGameHttp::loadGameServer_pelmar(Text user) {
   if (!User::s_gameServerList_pelmar.empty()) return s_isLoadServerEnd = true;
   const auto ask = [&] {
     const std::string name = user.empty() ? settings::text("web.defaultPlatformUser") : user;
-    const i64 time = clocks::now();
+    const i64 time = clocks::phoneTime();
     return httpGet(address("/mobileapi/servers?appid=1&gameid=1&username=%s&time=%d&sign=%s&version=%s",
                            {name, time, md5({"11", name, time, s_pelmar_appkey()}), GlobelValue::gameVersionName}));
   };
@@ -177,7 +177,7 @@ bool CCGameHttp::recordLastLoginServer(const GameServerInfo& server) {
 }
 
 bool CCGameHttp::recordLastLoginServer_pelmar(const GameServerInfo& server) {
-  const i64 time = clocks::now();
+  const i64 time = clocks::phoneTime();
   const std::string sign = md5({"11", User::s_pelmarId, server.id(), time, s_pelmar_appkey()});
   return report(address("/mobileapi/history?appid=1&gameid=1&username=%s&serverid=%s&time=%d&sign=%s",
                         {User::s_pelmarId, server.id(), time, sign}));
@@ -209,7 +209,7 @@ bool CCGameHttp::getServerPlayers(const GameServerInfo& server) {
 
 Transfer CCGameHttp::getBindPlayers(Text name, Text password, Text serverId) {
   return httpGet(address("/restnew/server?fcm=1&timestamp=%ld&server_id=%s&flag=%s,android&agent=%s&oauth=%d&sign=%s",
-                         {clocks::now(), serverId, GlobelValue::current_server_flag, GlobelValue::current_chanel_flag,
+                         {clocks::phoneTime(), serverId, GlobelValue::current_server_flag, GlobelValue::current_chanel_flag,
                           oauthFlag(), md5({name, s_Vorn_Other_Login_KeyAuth()})}),
                  name, password);
 }

@@ -74,7 +74,7 @@ void addGameCode(Transfer& transfer) {
 }
 
 std::string addTimestamp(Transfer& transfer) {
-  const std::string time = std::to_string(clocks::now());
+  const std::string time = std::to_string(clocks::phoneTime());
   transfer.headers.push_back("timestamp:" + time);
   return time;
 }

@@ -93,7 +93,7 @@ TEST(Dispatch, KeepAlivesSetTheServerClockWhichThenRunsOn) {
   CCCmdManager::onServerHour = [](int serverHour) { hour = serverHour; };
   ReadBufferBank& bank = MyThread::s_readBuffBank;
   const u32& serverTime = SessionStore::s_keepActive.serverTime;
-  bank.update(5.5f);
+  bank.update(0);
   EXPECT_EQ(serverTime, 0u);
 
   deliver(4, u32{80000}, u32{1});
@@ -103,10 +103,9 @@ TEST(Dispatch, KeepAlivesSetTheServerClockWhichThenRunsOn) {
   EXPECT_EQ(SessionStore::s_serverTimeDeltaT, -9990);
   EXPECT_EQ(SessionStore::s_keepActive.keepActiveExtra, 2u);
 
-  for (const auto& [passed, expected] : {std::pair{1.f, 80010u}, {1.5f, 80012u}, {0.5f, 80012u}, {0.25f, 80013u}}) {
-    bank.update(passed);
-    EXPECT_EQ(serverTime, expected);
-  }
+  clocks::advance(2.5);
+  bank.update(0);
+  EXPECT_EQ(serverTime, 80012u);
 }
 
 TEST(Dispatch, HubsRegisterOnceWhenReceivingIsPrepared) {

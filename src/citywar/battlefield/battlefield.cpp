@@ -1,6 +1,7 @@
 #include "citywar/battlefield/field_bar.h"
 #include "state/answers.h"
 #include "state/own_player.h"
+#include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/map_layer.h"
 #include "ui/kit/with_files.h"
 
@@ -211,6 +212,7 @@ class WarFightBattleFieldScene : public Scene {
     auto* bar = make<WarFightBattleFieldUILayer>();
     addChild(make<WarFightBattleFieldLayer>(this, bar, cityId));
     addChild(bar);
+    addChild(make<CCSocketErrorLayer>());
     for (u32 id : {kBattleOver, kChangeMaster})
       notifications::observe(
           figure(id), {this, [this] { over |= GlobelValue::s_worldCityBattleOver.cityId == u32(this->cityId); }});

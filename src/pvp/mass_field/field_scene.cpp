@@ -197,8 +197,7 @@ class CCPVPBattleSence : public Scene {
     field->addChild(left);
     field->addChild(right);
     addChild(make<CCPVPBattleUILayer>(left, right));
-    if (Node* chat = makeWindow("CCPublicChatLayer"_door))
-      addChild(chat, MapSceneParts::kChatZ, MapSceneParts::kChatTag);
+    addLinkWatchAndChat(this);
   }
 
  private:

@@ -5,6 +5,7 @@
 #include "state/globel_value.h"
 #include "state/own_player.h"
 #include "state/player.h"
+#include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/with_files.h"
@@ -47,6 +48,7 @@ class CCPlunderSence : public Layer {
  public:
   CCPlunderSence() {
     fitToScreen(this);
+    addChild(make<CCSocketErrorLayer>());
     withFiles(this, {{"UI/a/a398.png", "Image/PlunderWar/PlunderBack*"}}, &Self::resCheck1);
   }
 

@@ -5,6 +5,7 @@
 #include "state/data_utils.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "ui/dialog/socket_error_layer.h"
 #include "ui/flows/clear_wait.h"
 #include "ui/flows/quit_box.h"
 #include "ui/kit/animations.h"
@@ -295,7 +296,10 @@ class CCKjhdLayer : public Layer {
 // The defence of the coast against the pirates.
 class CCKjhdScene : public Scene {
  public:
-  CCKjhdScene() { addChild(make<CCKjhdLayer>()); }
+  CCKjhdScene() {
+    addChild(make<CCKjhdLayer>());
+    addChild(make<CCSocketErrorLayer>());
+  }
 };
 
 const Door kDoor = door<CCKjhdScene>("CCKjhdScene");

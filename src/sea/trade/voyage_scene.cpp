@@ -5,6 +5,7 @@
 #include "state/globel_value.h"
 #include "state/own_player.h"
 #include "state/player.h"
+#include "ui/dialog/socket_error_layer.h"
 #include "ui/flows/quit_box.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/door_names.h"
@@ -281,6 +282,7 @@ class CCSeaTradeSence : public Scene {
  public:
   CCSeaTradeSence() {
     addChild(make<CCSeaTradeLayer>(), 0, kLayerTag);
+    addChild(make<CCSocketErrorLayer>());
     if (Node* guide = makeWindow("NewBieGuideDialog"_door, {.opener = this})) addChild(guide, kWindowZ);
   }
 };

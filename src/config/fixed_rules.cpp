@@ -88,9 +88,8 @@ WorldBossState FixedRules::getWorldBossState() {
 }
 
 bool FixedRules::getStateIsHaveOneDay(i64 stamp) {
-  const std::tm now = TextTools::getCurDate(), then = clocks::local(stamp);
-  const int daysLater = now.tm_hour >= kGameDayStartHour ? 0 : 1;
-  return now.tm_year == then.tm_year && now.tm_mon == then.tm_mon && now.tm_mday == then.tm_mday + daysLater;
+  const std::tm today = clocks::local(player::serverNow() - kGameDayStartHour * 3600), then = clocks::local(stamp);
+  return today.tm_year == then.tm_year && today.tm_yday == then.tm_yday;
 }
 
 std::vector<int> FixedRules::getRedEnvelopeConfigByIndex(int index) {

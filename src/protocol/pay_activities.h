@@ -87,9 +87,9 @@ struct Packet_S2C_LoadActivityShakeInfo : Answer<Packet_S2C_LoadActivityShakeInf
   u16 costStep{};
   u16 costCap{};
   u32 shakesUsed{};  // today
-  u32 secondsLeft{};
+  Countdown timeLeft;
   ShakeResult shown;
-  void wire(auto& io) { io(freeShakes, baseCost, costStep, costCap, shakesUsed, secondsLeft, shown); }
+  void wire(auto& io) { io(freeShakes, baseCost, costStep, costCap, shakesUsed, timeLeft, shown); }
 };
 
 // 3053: What a shake brought.

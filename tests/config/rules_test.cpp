@@ -159,7 +159,7 @@ TEST_F(Rules, DaysFollowTheServersClock) {
     EXPECT_EQ(getWorldBossState(), state);
   }
   for (auto [stampDay, day, hour, inside] :
-       {std::tuple{15, 15, 3, false}, {15, 15, 4, true}, {15, 16, 3, true}, {15, 16, 4, false}, {30, 31, 3, false}}) {
+       {std::tuple{15, 15, 3, false}, {15, 15, 4, true}, {15, 16, 3, true}, {30, 31, 3, true}, {30, 31, 4, false}}) {
     setServerTime(inJune(day, hour));
     EXPECT_EQ(getStateIsHaveOneDay(inJune(stampDay, 2)), inside) << day << " " << hour;
   }

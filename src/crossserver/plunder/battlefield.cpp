@@ -29,10 +29,7 @@ Vec placeOfPoint(int index) {
 
 i64 secondsToEnd() { return G::s_crossServerPlunderWarGetServerTimer.battleEnd - player::serverNow(); }
 
-i64 secondsToStartWhenTold() {
-  const auto& times = G::s_crossServerPlunderWarGetServerTimer;
-  return i64(times.battleEnd) - times.serverTime - kBattleSeconds;
-}
+i64 opensAt() { return i64(G::s_crossServerPlunderWarGetServerTimer.battleEnd) - kBattleSeconds; }
 
 void refuseSkill(const char* reason = nullptr) {
   if (reason) toast(reason);
@@ -79,7 +76,7 @@ void Field::OnInit() {
 }
 
 void Field::addLanes() {
-  lanes_ = add(make<PlunderLanes>(secondsToStartWhenTold()), {}, 100);
+  lanes_ = add(make<PlunderLanes>(opensAt()), {}, 100);
   lanes_->fought = [this](Str winner, Str loser, u64 reportId) {
     addHistoryRecord(winner, loser, reportId);
     refreshPanel<CCCrossPlunderHistoryDialog>(m_json);
@@ -259,9 +256,8 @@ void Field::keepForLanes(int cmd) {
 }
 
 void Field::takeTimes() {
-  const u32 end = G::s_crossServerPlunderWarGetServerTimer.battleEnd;
-  if (secondsToStartWhenTold() > 0) m_json["colddown_timestamp"] = end - kBattleSeconds;
-  m_json["end_timestamp"] = end;
+  if (opensAt() > player::serverNow()) m_json["colddown_timestamp"] = opensAt();
+  m_json["end_timestamp"] = G::s_crossServerPlunderWarGetServerTimer.battleEnd;
   Refresh();
 }
 

@@ -58,7 +58,7 @@ PlunderLanes::JoinNotice noticeOf(const Listed& player) {
 
 }  // namespace
 
-PlunderLanes::PlunderLanes(i64 secondsToStart) {
+PlunderLanes::PlunderLanes(i64 opensAt) : opensAt_(opensAt) {
   for (const PlunderWarMovePlayer& moving : GlobelValue::s_crossServerPlunderWarSendMoveList.entries) {
     HeroInfo* hero = addNewHero(noticeOf(moving), std::min<int>(moving.slot, kLastSlot));
     if (!hero || hero->m_isRobot) continue;
@@ -69,8 +69,7 @@ PlunderLanes::PlunderLanes(i64 secondsToStart) {
   for (auto check : {&PlunderLanes::clickTest, &PlunderLanes::checkBattleRes, &PlunderLanes::checkStopHeroIsEnd}) {
     schedule(check, kCheckEvery);
   }
-  scheduleOnce("addNewPlayerExt", std::max<i64>(secondsToStart, 0),
-               [this] { schedule(&PlunderLanes::addNewPlayer, kEnterEvery); });
+  schedule(&PlunderLanes::addNewPlayer, kEnterEvery);
 }
 
 bool PlunderLanes::checkPlayerIsOwner(u64 playerId, std::string_view serverName) {
@@ -88,7 +87,7 @@ std::optional<int> PlunderLanes::ownChannel() const {
 }
 
 void PlunderLanes::addNewPlayer(float) {
-  if (m_waitingPlayers.empty()) return;
+  if (m_waitingPlayers.empty() || player::serverNow() < opensAt_) return;
   addNewHero(m_waitingPlayers.front());
   m_waitingPlayers.pop_front();
 }

@@ -9,8 +9,9 @@ class PlunderLanes : public Node {
  public:
   using JoinNotice = Protocol::Packet_S2C_CrossServerPlunderWarNewJoinPlayer;
 
-  // Starts from the stored lists of those who walk and wait. Nobody enters for `secondsToStart`.
-  explicit PlunderLanes(i64 secondsToStart);
+  // Starts from the stored lists of those who walk and wait. Nobody enters before `opensAt`, by the server's
+  // clock.
+  explicit PlunderLanes(i64 opensAt);
 
   void enqueue(const JoinNotice& player) { m_waitingPlayers.push_back(player); }
   void expectResults(const std::vector<Protocol::PlunderWarBattleEntry>& results);
@@ -52,6 +53,7 @@ class PlunderLanes : public Node {
   HeroInfo* findFighter(const Protocol::PlunderWarPlayerId& player, int channel, int camp);
   void remove(HeroInfo& hero);
 
+  i64 opensAt_;
   std::list<HeroInfo> heroes_;  // in the order of entering
   std::deque<JoinNotice> m_waitingPlayers;
   std::vector<Protocol::PlunderWarBattleEntry> m_pendingResults;

@@ -91,8 +91,7 @@ void AppendRewardIcon(int multiple, Node* box) {
 // The machine whose lever shakes out two prizes and how often they count.
 class CRiderLayer : public ModalLayer {
  public:
-  CRiderLayer()
-      : ModalLayer({.back = "UI/a/a538.png", .close = nullptr}), secondsLeft_(G::activityShakeInfo.secondsLeft) {
+  CRiderLayer() : ModalLayer({.back = "UI/a/a538.png", .close = nullptr}) {
     sheets_.load("Image/Anim/PlayJar1.plist");
     sheets_.load("Image/Anim/riderAnimalNew.plist");
     addButtons();
@@ -148,7 +147,7 @@ class CRiderLayer : public ModalLayer {
       int digits;
       float lastX;
     } kPlaces[] = {{3, 360}, {2, 475}, {2, 585}};
-    const auto units = clockUnits(--secondsLeft_, 999);
+    const auto units = clockUnits(G::activityShakeInfo.timeLeft.left(), 999);
     for (size_t unit = 0; unit < units.size(); ++unit) {
       if (units[unit] == 0 && !digits_[unit]) continue;
       if (!digits_[unit]) digits_[unit] = background->add(make<Node>(), {kPlaces[unit].lastX, 340}, 1);
@@ -223,7 +222,6 @@ class CRiderLayer : public ModalLayer {
   }
 
   Sheets sheets_;
-  i64 secondsLeft_;
   std::array<Node*, 3> boxes_{}, digits_{};
   Label *leftTimes_{}, *autoCaption_{};
   MenuItem* joystick_{};

@@ -145,6 +145,7 @@ class CCChallengeCupDialog : public ModalLayer {
 
   void updateTimer(float) {
     if (take(this, {kPhaseChanged})) showBracket();
+    showPhaseTitle();
     m_dareCdLabel->setVisible(dareWait() > 0);
     m_dareCdLabel->setText(CCDataUitls::getTimeMiniteStr(std::max<i64>(dareWait(), 0)));
     m_countdownLabel->setVisible(secondsToNextStep() > 0);
@@ -156,10 +157,6 @@ class CCChallengeCupDialog : public ModalLayer {
   }
 
   void updateStatus() {
-    showPhaseTitle();
-    if (const i64 left = calendar().getRemainApplyTime(); calendar().phase == cup::kSignUp && left > 0) {
-      scheduleOnce("updateApplyTo64", left, [this] { showPhaseTitle(); });
-    }
     if (!isChallenge()) return;
     m_countLabel->setText(std::to_string(calendar().championWins) + cupText(4));
     m_secondNameLabel->setText(calendar().championName);

@@ -6,7 +6,7 @@
 
 CountDownLab* CountDownLab::node(i64 seconds, OnCount* listener) {
   auto* counter = make<CountDownLab>();
-  counter->seconds_ = seconds;
+  counter->endsAt_ = now() + seconds;
   counter->listener_ = listener;
   counter->setAnchor(kCentre);
   counter->initUI();
@@ -24,13 +24,14 @@ void CountDownLab::initUI() {
 }
 
 void CountDownLab::tickTime(float) {
-  if (seconds_ >= 0) return label_->setText(clockText(seconds_--));
+  const i64 left = endsAt_ - now();
+  if (left >= 0) return label_->setText(clockText(left));
   // One that starts below zero ends before it has a parent, and leaves that at its next tick.
   if (OnCount* listener = std::exchange(listener_, nullptr)) listener->OnCountEnd();
   removeFromParent();
 }
 
-PBWaitNode::PBWaitNode(MenuItem* item, int seconds) : item_(item), seconds_(seconds) {
+PBWaitNode::PBWaitNode(MenuItem* item, int seconds) : item_(item), endsAt_(now() + seconds) {
   for (Node* child : item->children()) {
     auto* caption = dynamic_cast<Label*>(child);
     if (!caption || !caption->visible()) continue;
@@ -38,7 +39,7 @@ PBWaitNode::PBWaitNode(MenuItem* item, int seconds) : item_(item), seconds_(seco
     hidden_.emplace_back(caption);
   }
   label_ = item->add(make<Label>("", 14), item->contentSize().centre(), 11);
-  showSeconds();
+  tick(0);
   item->setEnabled(false);
   schedule(&PBWaitNode::tick, 1);
 }
@@ -49,14 +50,10 @@ PBWaitNode* PBWaitNode::addWait(MenuItem* item, int seconds) {
   return item->add(make<PBWaitNode>(item, seconds), {});
 }
 
-void PBWaitNode::showSeconds() {
-  if (label_) label_->setText(gameText("button.wait") + "(" + std::to_string(seconds_) + ")");
-}
-
 void PBWaitNode::tick(float) {
-  --seconds_;
-  showSeconds();
-  if (seconds_ <= 0) finish();
+  const i64 left = endsAt_ - now();
+  if (label_) label_->setText(gameText("button.wait") + "(" + std::to_string(left) + ")");
+  if (left <= 0) finish();
 }
 
 void PBWaitNode::finish() {

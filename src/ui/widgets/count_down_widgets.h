@@ -22,7 +22,7 @@ class CountDownLab : public Node {
   Label* label() const { return label_; }
 
  private:
-  i64 seconds_ = 0;
+  i64 endsAt_ = 0;
   Weak<Label> label_;
   Weak<OnCount> listener_;
 };
@@ -35,11 +35,10 @@ class PBWaitNode : public Node {
 
  private:
   void tick(float);
-  void showSeconds();
   void finish();
 
   Weak<MenuItem> item_;
   Weak<Label> label_;
   std::vector<Weak<Label>> hidden_;
-  int seconds_;
+  i64 endsAt_;
 };

@@ -6,6 +6,7 @@
 #include "state/globel_value.h"
 #include "support/robot.h"
 #include "support/window_tour.h"
+#include "ui/kit/list.h"
 
 namespace {
 
@@ -62,3 +63,14 @@ void setSail(Robot& r, const std::string& window) {
 }  // namespace
 
 TOUR_WINDOWS("src/sea", .prepare = setSail, .except = "src/sea/port/unseen");
+
+TEST(Shipyard, StaysAtTheShipThatIsBuilt) {
+  Robot r;
+  r.logIn().open("CCSeaShipBuildingDilaog").answered();
+  auto* ships = r.find<ListView>();
+  const float offset = ships->minContainerOffset().y + 300;
+  ships->setContentOffset({0, offset});
+  r.frame().tap("ship.build.goldbuild").tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("ship.build.suc"));
+  EXPECT_NEAR(ships->contentOffset().y, offset, 1);
+}

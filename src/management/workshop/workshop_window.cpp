@@ -89,7 +89,8 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
     }
     produce_ =
         button(buttons, {"c68", "lk.sc", {490, 50}, kGoods, 18, kCaption}, {this, [this] { menuItemForceCallback(); }});
-    sell_ = button(buttons, {"c69", "lk.mc", {670, 50}, kGoods, 18, kCaption}, {this, [this] { menuItemSell(); }});
+    constexpr Looks kSell{"c69_1.png", "c69_2.png", "c47_3.png"};
+    sell_ = button(buttons, {kSell, "lk.mc", {670, 50}, kGoods, 18, kCaption}, {this, [this] { menuItemSell(); }});
     label(this, "lk.sccs", {490, 80}, 18);
     left_ = label(this, {}, {540, 80}, 18);
   }

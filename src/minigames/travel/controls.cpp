@@ -32,6 +32,7 @@ class FacePicker : public ModalLayer {
  public:
   explicit FacePicker(Callback<int> chosen)
       : ModalLayer({.back = "UI/a/a358.png", .at = {400, 250}, .close = nullptr}), chosen_(std::move(chosen)) {
+    background->stretchTo({548, 125});
     for (int face = 1; face <= 6; ++face) {
       Node* item = button(menu, {.looks = "c275", .at = {130 + 80 * face, 230}, .tag = face},
                           {this, [this, face] { choose(face); }});
@@ -84,7 +85,7 @@ Controls::CTravelButtonLayer() {
             }});
   }
   addSkipSwitch(menu);
-  picture(this, "UI/a/a355.png", {400, 40}, kCentre, 1);
+  picture(this, "UI/a/a355.png", {400, 40}, kCentre, 1)->stretchTo({201, 28});
   throwsLabel_ = label(this, {}, {400, 40}, 18, kTravelYellow);
   updateDiceNum();
 }

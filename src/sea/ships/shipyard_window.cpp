@@ -107,6 +107,7 @@ class CCSeaShipScrollList : public Layer {
                         .grid = {.dy = 130, .x0 = 290, .y0 = 73, .least = 1178},
                         .mark = nullptr,
                         .pickFirst = false,
+                        .keepOffset = true,
                         .cell = [this](int i) { return makeRow(ships_[i]); },
                         .picked = [this](int i) { menuShipCallback(i); }});
     load();
@@ -120,15 +121,15 @@ class CCSeaShipScrollList : public Layer {
       if (!find(id)) ships_.push_back({id, std::nullopt});
     }
     ships_.resize(kShipKinds);
-    rows_->reload(kShipKinds);
-    rows_->pick(0);
+    refill();
   }
 
   void menuShipCallback(int row) {
     for (int i = 0; i < rows_->count(); ++i) {
       if (Node* cell = rows_->cell(i)) cell->childByTag(kMarkTag)->setVisible(i == row);
     }
-    attributes_->updatePropertyInfo(ships_[row].id);
+    chosenId_ = ships_[row].id;
+    attributes_->updatePropertyInfo(chosenId_);
   }
 
   void menuRepairCallback(int shipId, double cost) {
@@ -142,11 +143,7 @@ class CCSeaShipScrollList : public Layer {
     Ship* ship = find(GlobelValue::repairShipId);
     if (!ship || !ship->durability) return;
     ship->durability = kFullDurability;
-    const Vec offset = rows_->contentOffset();
-    const int chosen = std::max(rows_->chosen(), 0);
-    rows_->reload(kShipKinds);
-    rows_->pick(chosen);
-    rows_->setContentOffset(offset);
+    refill();
     toast("ship.repairt.suc", kSuccessColour);
   }
 
@@ -178,6 +175,12 @@ class CCSeaShipScrollList : public Layer {
   void build(int shipId, BuildMode mode) {
     ask(this, Packet_C2S_ShipManufacture::of(shipId, mode), {kBuilt}, &CCSeaShipScrollList::waitBuildRes,
         {.layer = true, .busy = &paying_});
+  }
+
+  void refill() {
+    const Ship* chosen = find(chosenId_);
+    rows_->reload(kShipKinds);
+    rows_->pick(chosen ? chosen - ships_.data() : 0);
   }
 
   Ship* find(int shipId) {
@@ -249,6 +252,7 @@ class CCSeaShipScrollList : public Layer {
   CCSeaShipAttribute* attributes_;
   ListView* rows_ = nullptr;
   std::vector<Ship> ships_;
+  int chosenId_ = 0;
   bool paying_ = false;
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kSilverStore = 1, kGranary = 2;
 constexpr i64 kStep = 1000;
-constexpr float kKnobStart = 229, kKnobWay = 238, kFillCutAtStart = 371;
+constexpr float kKnobStart = 229, kKnobWay = 238, kFillCutAtStart = 371, kLimitRoom = 102;
 constexpr double kHighestPrice = 1e9;
 
 }  // namespace
@@ -110,6 +110,7 @@ void CMarketPanel::moveKnob(float share) {
 
 void CMarketPanel::refresh() {
   limitLabel_->setText(strf("%u/", u32(GlobelValue::currFoodNums)) + std::to_string(market::dailyLimit()));
+  limitLabel_->setScale(std::min(1.f, kLimitRoom / limitLabel_->width()));
   choose(quantity_);
 }
 

@@ -28,6 +28,7 @@ void CCSocketErrorLayer::checkSocketStatus(float) {
   unschedule(&CCSocketErrorLayer::checkSocketStatus);
   asked_ = true;
   overdueQuestion_ = nullptr;  // if it is up, it now stands for the loss
+  CCProgress::closeProgress();  // its answer won't come, and it would lie over the question
   showQuestion();
 }
 

@@ -1,6 +1,7 @@
 #include "net/cmd_manager.h"
 
 #include "net/command_table.h"
+#include "net/handlers/rows.h"
 #include "net/my_thread.h"
 #include "net/observer_param.h"
 #include "platform/clock.h"
@@ -48,7 +49,12 @@ void CCCmdManager::processCmd(Dedude::Buffer& buf) {
     notifications::post(kCmdIdNotification, param);
   } else {
     logDebug("HAS NO PROCESS %s id=%d", name, id);
+    if (!Handlers::layouts().contains(id)) logInfo("nothing is known of answer %u %s", id, name);
   }
+  const u32 readByHandler = buf.idx;
   notifications::post(std::to_string(id), &buf);
+  const u32 read = std::max(readByHandler, buf.idx);
+  // Where nobody reads anything, the coming of the answer is all that counts.
+  if (read > sizeof id && read < buf.bufLen) logInfo("%u bytes are left of answer %u %s", buf.bufLen - read, id, name);
   logDebug("END %s id=%d", name, id);
 }

@@ -18,6 +18,7 @@
 #include "platform/threads.h"
 #include "platform/utf8.h"
 #include "state/globel_value.h"
+#include "support/odd_delivery.h"
 #include "support/paths.h"
 #include "support/tables.h"
 
@@ -44,6 +45,11 @@ void describeInto(std::string& out, const Node* node, int depth) {
   for (Node* child : node->children()) describeInto(out, child, depth + 1);
 }
 
+// The lines about an answer that is longer or shorter than its record, or has none.
+bool tellsOfMisfit(std::string_view line) {
+  return line.find(" of answer ") != line.npos || line.starts_with("error,this->cmdId");
+}
+
 }  // namespace
 
 struct Robot::Log {
@@ -60,7 +66,8 @@ Robot::Robot(RobotSetup setup) : java_(storage(), paths::world()), log_(std::mak
   logs::setSink([log = log_](logs::Level level, const std::string& line) {
     std::lock_guard lock(log->lock);
     log->lines.push_back(line);
-    if (level == logs::Level::Error) log->errors.push_back(line);
+    const bool misfit = level == logs::Level::Info && !deliveredByTest && tellsOfMisfit(line);
+    if (level == logs::Level::Error || misfit) log->errors.push_back(line);
     if (level != logs::Level::Debug && log->echo) std::fprintf(stderr, "log: %.300s\n", line.c_str());
   });
   files::setPackageRoot(paths::world());

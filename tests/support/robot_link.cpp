@@ -6,6 +6,7 @@
 #include "net/command_table.h"
 #include "net/my_thread.h"
 #include "net/receive_queue.h"
+#include "support/odd_delivery.h"
 #include "support/robot.h"
 
 namespace {
@@ -21,7 +22,10 @@ std::unique_ptr<Dedude::Buffer> bufferOf(std::string_view message) {
 }  // namespace
 
 void deliverBytes(std::string_view message) {
-  keptBack ? void(keptBack->emplace_back(message)) : CCCmdManager::processCmd(*bufferOf(message));
+  if (keptBack) return void(keptBack->emplace_back(message));
+  const bool outer = std::exchange(deliveredByTest, true);
+  CCCmdManager::processCmd(*bufferOf(message));
+  deliveredByTest = outer;
 }
 
 std::vector<std::string> answersDuring(const std::function<void()>& work) {

@@ -48,6 +48,10 @@ std::optional<Pixels> decodeWithLibrary(std::string_view bytes) {
   return converted(rgba->w, rgba->h, SDL_PIXELFORMAT_RGBA32, rgba->pixels, rgba->pitch);
 }
 
+void swapRedAndBlue(Pixels& pixels) {
+  for (size_t at = 0; at + 2 < pixels.bytes.size(); at += 4) std::swap(pixels.bytes[at], pixels.bytes[at + 2]);
+}
+
 std::optional<Pixels> decodePvr(std::string_view bytes) {
   constexpr size_t kHeader = 52;
   constexpr struct {
@@ -66,7 +70,10 @@ std::optional<Pixels> decodePvr(std::string_view bytes) {
     if (old ? u8(bytes[16]) != oldCode : bigEndian(bytes, 12, 4) != channelBits) continue;
     u64 pitch = u64(width) * SDL_BYTESPERPIXEL(format);
     if (!fits(width, height) || start + pitch * height > bytes.size()) break;
-    return converted(width, height, format, bytes.data() + start, pitch);
+    auto pixels = converted(width, height, format, bytes.data() + start, pitch);
+    const bool blueFirst = !old && bytes.substr(8, 3) == "bgr";
+    if (pixels && blueFirst) swapRedAndBlue(*pixels);
+    return pixels;
   }
   return std::nullopt;
 }

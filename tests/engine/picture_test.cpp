@@ -181,6 +181,22 @@ TEST(Pictures, AreKnownByTheirFirstBytesAndBrokenOnesAreMissing) {
   EXPECT_TRUE(r.logged("huge.png"));
 }
 
+TEST(Pictures, PackedOnesNameTheirChannels) {
+  using namespace std::string_literals;
+  const std::tuple<std::string, std::string, std::vector<u8>> cases[] = {
+      {"rgba\x08\x08\x08\x08", "\x01\x02\x03\x04", {1, 2, 3, 4}},
+      {"bgra\x08\x08\x08\x08", "\x01\x02\x03\x04", {3, 2, 1, 4}},
+      {"rgb\0\x05\x06\x05\0"s, "\0\xf8"s, {255, 0, 0, 255}},
+      {"bgr\0\x05\x06\x05\0"s, "\0\xf8"s, {0, 0, 255, 255}},
+  };
+  for (const auto& [channels, point, shown] : cases) {
+    std::string pvr = "PVR\3" + std::string(48, '\0') + point;
+    pvr.replace(8, 8, channels);
+    pvr[24] = pvr[28] = 1;
+    EXPECT_EQ(decodeImage(pvr).value().bytes, shown) << channels;
+  }
+}
+
 TEST(Pictures, ARealFileWinsOverItsStandInAndIsReadAnewWhenReplaced) {
   Robot r;
   EXPECT_TRUE(textures::load("late.png")->isStandIn());

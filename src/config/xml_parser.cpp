@@ -1,5 +1,6 @@
 #include "config/xml_parser.h"
 
+#include "config/table_files.h"
 #include "config/table_source.h"
 #include "config/xml_config.h"
 #include "engine/files.h"
@@ -44,7 +45,9 @@ bool CCMyXmlParser::initAndBeginWithFilePath(XML_NAME table, const std::string& 
 
 bool CCMyXmlParser::parseFileData(XML_NAME table, const std::string& path, std::string_view xml) {
   if (xml.empty()) {
-    complainOnce(path, "can not be read");
+    // There are hundreds of maps, and a small world lacks most of them.
+    const bool isMap = path.starts_with(mapPath);
+    complainOnce(isMap ? path.substr(0, path.rfind('/')) : path, isMap ? "some can not be read" : "can not be read");
     return false;
   }
   if (parseTable(table, xml)) return true;

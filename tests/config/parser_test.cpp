@@ -125,6 +125,9 @@ TEST_F(Parser, TriesAMissingTableAgainButComplainsOnce) {
   EXPECT_EQ(timesLogged("Horses.xml"), 1);
   writeTable(package, kTable, "<R/>");
   EXPECT_TRUE(config::table(kTable));
+
+  for (int map = 0; map < 9; ++map) EXPECT_FALSE(config::table(XML_NAME::FirstCampaignMap + map));
+  EXPECT_EQ(timesLogged("can not be read"), 2) << "a world may lack most maps";
 }
 
 TEST_F(Parser, KeepsWhatStandsBeforeAnError) {

@@ -181,6 +181,7 @@ void Dialog::setMainCityLockUi(Node* back) {
 void Dialog::updateMainCityLockTime(float) {
   if (!lockLabel_) return;
   auto& lock = GlobelValue::s_mainCityLock;
+  // Only a real server can confirm that it tells a time, not the seconds that are left.
   const i64 left = i64(lock.switchTime) - now(Clock::Server);
   // The server switches without a word.
   if (lockIsSwitching() && left < 1) {

@@ -37,7 +37,7 @@ bool mayPutOff() {
   return today.tm_year + 1900 <= 2019 && today.tm_mday <= 30;
 }
 
-// The account services differ in their word for yes; each has its own.
+// The account services differ in their word for yes. Only a real server can confirm that neither is one for no.
 bool registered(int status) { return status == 0 || status == 1; }
 
 const Door kDoor = door(

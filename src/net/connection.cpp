@@ -175,7 +175,8 @@ std::optional<std::string> Connection::nextPayload() {
   const auto requestDue = [&] {
     return !list.empty() && (loginTaken_ || list.front()->commandId() == Protocol::Packet_C2S_Login::kId);
   };
-  // The server's patience runs by the real time, so this wait does too.
+  // The server's patience runs by the real time, so this wait does too. Its silence means nothing here: that it
+  // answers every keep-alive, only a real server can confirm.
   const std::chrono::duration<double> silence(settings::number("link.keep_alive_wait"));
 
   std::unique_lock lock(MyThread::mutex);

@@ -86,7 +86,7 @@ struct Packet_S2C_FollowerInfo : Answer<Packet_S2C_FollowerInfo> {
   void wire(auto& io) { io(name, level, prestige, spare, worldArea, page, headKind, headId, guildName); }
 };
 
-// One opened world area.
+// One opened world area. Only a real server can confirm that there is no padding between the fields.
 struct WorldData {
   u32 areaId{};
   u8 country{};

@@ -60,7 +60,7 @@ struct Packet_S2C_DailyinfoReturn : Answer<Packet_S2C_DailyinfoReturn> {
   u32 bossState{};  // 1 = show the count
   u32 bossCount{};
   u32 ancientCityCount{};
-  std::array<u32, 2> superCampaignCounts{};
+  std::array<u32, 2> superCampaignCounts{};  // left, of how many; only a real server can confirm the order
   void wire(auto& io) {
     io(cupState, cupSeconds, cupEntered, cupRewardWaits, cupBetPlaced, spare, bossState, bossCount, ancientCityCount,
        superCampaignCounts);

@@ -9,7 +9,7 @@ namespace Protocol {
 struct GeneralSchoolChild {
   Str<36> name;
   u8 slot{};  // its number in the family; not its position in the list
-  u8 sex{};   // 0 for a daughter
+  u8 sex{};   // 0 for a daughter, which only a real server can confirm
   u32 temperamentId{};
   u32 hobbyId{};
   u32 teacherId{};

@@ -1,6 +1,7 @@
 #pragma once
 
-// The hall in which corps of several servers are matched against each other.
+// The hall in which corps of several servers are matched against each other. Only a real server can confirm the
+// sizes of its records.
 
 #include "protocol/wire.h"
 

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-// A reward behind an elite card.
+// A reward behind an elite card. Only a real server can confirm that the id comes before the value.
 struct EliteReward {
   u32 rewardType{};
   u32 rewardId{};  // of a material

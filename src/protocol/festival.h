@@ -165,7 +165,7 @@ struct Packet_S2C_ActivityDailyRechargeNewInfo : Answer<Packet_S2C_ActivityDaily
   void wire(auto& io) { io(rechargeGold, value, valueC); }
 };
 
-// 3085: A tier's doubled first recharge was used.
+// 3085: A tier's doubled first recharge was used. Only a real server can confirm that the tier comes first.
 struct Packet_S2C_ActivityDailyNewFirstPay : Answer<Packet_S2C_ActivityDailyNewFirstPay> {
   u32 tier{};
   u32 valueB{};

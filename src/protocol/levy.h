@@ -41,7 +41,7 @@ struct Packet_S2C_Collection : Answer<Packet_S2C_Collection> {
   void wire(auto& io) { io(percent, bonusB, noGold, noContribute, cooldown, itemId, spare); }
 };
 
-// A levy was forced.
+// A levy was forced. Only a real server can confirm the order of the last four.
 struct Packet_S2C_ForceCollection : Answer<Packet_S2C_ForceCollection> {
   u8 percent{};
   u8 bonusB{};

@@ -36,7 +36,7 @@ struct Packet_S2C_LoadPlunderWarInfo : Answer<Packet_S2C_LoadPlunderWarInfo> {
 struct Packet_S2C_PlunderWarBattle : Answer<Packet_S2C_PlunderWarBattle> {
   u8 sponsorCountryId{};
   u8 channelIndex{};
-  u8 isAtkWin{};  // a result code: 0 = the attacker won
+  u8 isAtkWin{};  // a result code: 0 = the attacker won; only a real server can confirm it
   Str<36> atkName;
   Str<36> defName;
   u64 reportId{};
@@ -56,7 +56,7 @@ struct Packet_S2C_PlunderWarRes : Answer<Packet_S2C_PlunderWarRes> {
 // 2849: What the raid brought the player.
 struct Packet_S2C_PlunderWarResult : Answer<Packet_S2C_PlunderWarResult> {
   u8 sponsorCountryId{};
-  u8 isWin{};  // a result code: 0 = won
+  u8 isWin{};  // a result code: 0 = won; only a real server can confirm it
   u32 plunderResVal{};
   u32 atkEnemyCount{};
   u32 gainSoul{};

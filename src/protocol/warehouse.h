@@ -79,7 +79,7 @@ struct Packet_S2C_GetWalletReward : Answer<Packet_S2C_GetWalletReward> {
 
 // The pellets and like items held.
 struct Packet_S2C_CrossBattle_AddPellet : Answer<Packet_S2C_CrossBattle_AddPellet> {
-  static constexpr size_t kAwardPellets = 0;     // what the senior award levels cost
+  static constexpr size_t kAwardPellets = 0;     // for senior award levels; only a real server can confirm the place
   static constexpr size_t kTrainingPellets = 2;  // what trains special generals
   std::array<u32, 9> pelletValues{};             // the eighth counts the quench stones
   void wire(auto& io) { io(pelletValues); }

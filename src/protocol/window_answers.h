@@ -1,6 +1,7 @@
 #pragma once
 
-// Answers that have no handler: the one window that asked reads them from the notification of their id.
+// Answers that have no handler: the one window that asked reads them from the notification of their id. What the
+// numbers called value mean, only a real server can confirm.
 
 #include "protocol/bag.h"
 

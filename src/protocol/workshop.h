@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-// One product.
+// One product. Only a real server can confirm that there is no padding between the fields.
 struct WorkShopItemInfo {
   u8 itemId{};
   u32 level{};

@@ -117,6 +117,7 @@ PageContent PageContent::read(int type, std::string_view text) {
       page.rewardsByKey[key] = {{.id = intIn(value)}};
     }
   });
+  // Only a real server can confirm that it numbers the smelting tiers as its text has them.
   if (type != kSmeltingTiers) std::sort(page.thresholds.begin(), page.thresholds.end());
   return page;
 }

@@ -28,7 +28,8 @@ constexpr const char* kServiceMM = "ServiceMM";
 // The cost types of the ten counts in g_RewardGeneralResourceInfo.
 constexpr std::array kGrowthMaterials{26, 27, 28, 36, 39, 40, 41, 55, 56, 57};
 constexpr int kNotFedToGenerals = 36;
-constexpr int kAmberSlot = 6;  // among the epiphany materials; sapphire and jade follow
+// Among the epiphany materials; sapphire and jade follow. Only a real server can confirm the place.
+constexpr int kAmberSlot = 6;
 
 std::optional<u32> growthMaterial(int costType) {
   auto type = std::find(kGrowthMaterials.begin(), kGrowthMaterials.end(), costType);

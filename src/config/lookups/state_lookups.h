@@ -28,7 +28,7 @@ enum Type : int {
   kOrders = 14,
   kPurple = 15,
   kOrange = 16,
-  kCityBattleCredit = 33,
+  kCityBattleCredit = 33,  // only a real server can confirm it
   kFeats = 37,
   kAmber = 67,
   kSapphire = 68,

@@ -79,6 +79,7 @@ void CCLoginAccountDialog::menuLoginCallback(Object*) {
   User::s_loginType = User::kMakerLogin;
   message_->setText("");
   CCProgress::openProgress();
+  // Only a real server can confirm that it is this request.
   loginManager().loginGame({this, &CCLoginAccountDialog::waitLoginRes});
 }
 

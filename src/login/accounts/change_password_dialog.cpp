@@ -29,6 +29,7 @@ class CCExchangePasswordsDialog : public ModalLayer, public OnComfirm {
         !acceptsNewPassword(after, readPassword(repetition_), this, kBadRepetitionText, kDialogZ))
       return;
     CCProgress::openProgress();
+    // Only a real server can confirm that it is this request.
     if (loginManager().modifyAccPwd(User::s_vornId, before, after, User::s_serverInfo,
                                     {this, &CCExchangePasswordsDialog::waitLoginRes}))
       sentPassword_ = after;

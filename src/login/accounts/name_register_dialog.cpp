@@ -36,6 +36,7 @@ class CCRegisterDialog : public ModalLayer, public OnComfirm {
     trial_.begin();
     User::s_vornId = name;
     User::s_vornPw = password;
+    // Only a real server can confirm that it is this request.
     if (!loginManager().registGame({this, &CCRegisterDialog::waitRegisterRes})) waitRegisterRes(false, 0);
   }
 

@@ -97,6 +97,7 @@ class CCNewAccountRegisterDialog : public CCDialogBase3, public OnComfirm {
     trial_.begin();
     User::s_vornId = name;
     User::s_vornPw = password;
+    // Only a real server can confirm that it is this request.
     if (!loginManager().registGame({this, &CCNewAccountRegisterDialog::waitRegisterRes})) waitRegisterRes(false, 0);
   }
 

@@ -71,6 +71,7 @@ LAYOUT(2169, Packet_S2C_ExtraOrdersChange)
 KEEP(2352, month_Card_Info, s_monthCardInfo)
 KEEP(2353, month_Card_Draw_Reward, s_monthCardDrawReward)
 
+// Nothing else brings a new day's allowances. Only a real server can confirm that it sends this again at midnight.
 ON_QUIET(2162, char_info, Packet_S2C_CharInfo) {
   GlobelValue::charInfo = m;
   GlobelValue::tutorialMap.clear();
@@ -138,6 +139,7 @@ ON(2357, delete_cd_time, Packet_S2C_DeleteCDTime) {
   if (m.result == 0) clearCooldown(m.kind, m.index);
 }
 
+// The newest counts; only a real server can confirm that they don't add up.
 ON(2458, red_point_tip, Packet_S2C_RedPointTip) {
   m.cmdId = cmd;
   GlobelValue::s_redpointtips[m.tipId] = m;

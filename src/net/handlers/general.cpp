@@ -114,6 +114,7 @@ ON(2212, cruitegenralids, Packet_S2C_CruiteGeneralIds) {
   GlobelValue::isloadRecruitGenerals = true;
 }
 
+// Whatever its result says, he joins: only a real server can confirm which one is a refusal.
 ON(2213, cruitegeneral_res, Packet_S2C_CruiteGeneral_Res) {
   SGeneralInfo* general = findGeneral(m.generalId);
   if (!general) return;

@@ -50,7 +50,7 @@ struct Packet_C2S_ActivityRotaryDrawLoad : Request<Packet_C2S_ActivityRotaryDraw
   void wire(auto& io) { io(activityId); }
 };
 
-// Shares its id with the rotary draw.
+// Shares its id with the rotary draw; only a real server can confirm that it does.
 struct Packet_C2S_ActivityMasterLvTargetReward : Request<Packet_C2S_ActivityMasterLvTargetReward, 717> {
   u32 targetIndex{};
   void wire(auto& io) { io(targetIndex); }

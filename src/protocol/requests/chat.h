@@ -14,7 +14,7 @@ struct Packet_C2S_ChatMsg : Request<Packet_C2S_ChatMsg, 84> {
     void wire(auto& io) { io(kind, text); }
   };
   u8 channel{};
-  Str<30> serverId;
+  Str<30> serverId;  // of whom a private line is for; only a real server can confirm that it isn't a second name
   Str<36> targetName;
   u16 partCount{1};
   std::vector<Part> content;  // 910 bytes in all; what does not fit is cut

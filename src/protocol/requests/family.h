@@ -142,13 +142,13 @@ struct Packet_C2S_GeneralSchoolChildRename : Request<Packet_C2S_GeneralSchoolChi
   void wire(auto& io) { io(childIndex, name); }
 };
 
-// `childSlot` is the slot in the child's record.
+// `childSlot` is the slot in the child's record, not the place in the list; only a real server can confirm that.
 struct Packet_C2S_GeneralSchoolChildReBuildSkill : Request<Packet_C2S_GeneralSchoolChildReBuildSkill, 974> {
   u32 childSlot{};
   void wire(auto& io) { io(childSlot); }
 };
 
-// `childSlot` is the slot in the child's record.
+// `childSlot` as above; only a real server can confirm it.
 struct Packet_C2S_GeneralSchoolAwakeInfo : Request<Packet_C2S_GeneralSchoolAwakeInfo, 976> {
   u32 childSlot{};
   u32 refresh{};

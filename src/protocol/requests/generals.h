@@ -24,7 +24,7 @@ struct Packet_C2S_TransferSoldier : Request<Packet_C2S_TransferSoldier, 187> {
   void wire(auto& io) { io(generalId); }
 };
 
-// Kind 0 is the ordinary reincarnation.
+// Kind 0 is the ordinary reincarnation. Only a real server can confirm that it reads a kind.
 struct Packet_C2S_Reincarnation : Request<Packet_C2S_Reincarnation, 188> {
   u32 generalId{};
   u8 reincarnationKind{};
@@ -104,7 +104,7 @@ struct Packet_C2S_GeneralEpiphany : Request<Packet_C2S_GeneralEpiphany, 203> {
   void wire(auto& io) { io(generalId); }
 };
 
-// Draw kinds 1 to 3; `multiple` is 0 for one draw, 1 for many.
+// Draw kinds 1 to 3; `multiple` is 0 for one draw, 1 for many. Only a real server can confirm these.
 struct Packet_C2S_AppointItem : Request<Packet_C2S_AppointItem, 210> {
   u32 drawKind{};
   u32 multiple{};

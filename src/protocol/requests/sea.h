@@ -53,6 +53,7 @@ struct Packet_C2S_SeaTradeEnterPort : Request<Packet_C2S_SeaTradeEnterPort, 769>
   void wire(auto& io) { io(portIndex); }
 };
 
+// Two windows count the cargo differently. Only a real server can confirm which of them is right.
 struct Packet_C2S_SeaTradeStart : Request<Packet_C2S_SeaTradeStart, 770> {
   struct GoodsInfo {
     u32 goodId{};

@@ -42,7 +42,7 @@ struct Packet_C2S_TowerInspire : Request<Packet_C2S_TowerInspire, 508> {
   void wire(auto& io) { io(kind); }
 };
 
-// Shares its id with AutoRushTowerExchangeNew.
+// Shares its id with AutoRushTowerExchangeNew; only a real server can confirm that it takes both.
 struct Packet_C2S_AutoRushTowerExchange : Request<Packet_C2S_AutoRushTowerExchange, 509> {
   u32 floor{};
   u32 floorCount{};
@@ -60,7 +60,7 @@ struct Packet_C2S_TowerNpcGuide : Request<Packet_C2S_TowerNpcGuide, 510> {
   void wire(auto& io) { io(floor, country); }
 };
 
-// The world map sends the number of open bosses in the place of an id.
+// The world map sends the number of open bosses in the place of an id; only a real server can confirm that.
 struct Packet_C2S_KnightTowerTeamNum : Request<Packet_C2S_KnightTowerTeamNum, 890> {
   u32 bossId{};
   void wire(auto& io) { io(bossId); }

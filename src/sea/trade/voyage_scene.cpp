@@ -19,7 +19,7 @@ using namespace Protocol;
 
 constexpr u32 kRobberyFought = 2977, kOwnerTold = 2978;
 constexpr int kLayerTag = 10, kWindowZ = 55, kNoPort = -1;
-constexpr Slot kProtection{20};
+constexpr Slot kProtection{20};  // only a real server can confirm that it is this one
 constexpr i64 kProtectedAfterRobbery = 600;
 constexpr Colour kCountColour{51, 204, 0};
 

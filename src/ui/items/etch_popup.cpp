@@ -11,6 +11,7 @@ struct EtchKind {
   int plain, high;
   const char *plainName, *highName, *effect;
 };
+// Only a real server can confirm the numbers.
 constexpr EtchKind kKinds[] = {
     {29, 53, "etched.text6", "etched.text9", "etched.text3"},
     {30, 54, "etched.text7", "etched.text10", "etched.text4"},

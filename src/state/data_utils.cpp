@@ -4,6 +4,7 @@
 #include "config/texts.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "platform/settings.h"
 #include "platform/utf8.h"
 #include "protocol/chat.h"
 #include "protocol/requests/chat.h"
@@ -42,7 +43,7 @@ std::string arenaReportLinks(const std::string& reportId) {
   const auto& pairs = GlobelValue::s_athleticsReportIdMap;
   const std::string otherId = pairs.contains(reportId) ? pairs.at(reportId) : "";
   if (GlobelValue::s_athleticsStatus.isLocal()) return "/" + otherId + ",/" + reportId;
-  const std::string host = GlobelValue::s_athleticsStatus.getMasterServer() + ":5280";
+  const std::string host = GlobelValue::s_athleticsStatus.getMasterServer() + ":" + settings::text("link.report_port");
   return reportUrl(host, otherId) + "," + reportUrl(host, reportId);
 }
 

@@ -1,4 +1,35 @@
-# Shared by ./play, ./test, ./bench and ./fuzz: installs what is missing and builds. Source it from the project's root.
+# Shared by the commands: tells what they can do, installs what is missing and builds. Source it from the project's root.
+
+# The comment at the top of a command is its help.
+for word; do
+  if [[ $word == --help ]]; then
+    sed -nE '2,/^[^#]/s/^# ?//p' "${0##*/}"
+    exit
+  fi
+done
+
+# refuse WORD PLACE WORDS...: none of them is the one that was meant, so the nearest is named.
+refuse() {
+  local nearest
+  nearest=$(printf '%s\n' "${@:3}" | awk -v word="$1" '
+    {
+      for (j = 0; j <= length(word); ++j) row[j] = j
+      for (i = 1; i <= length($0); ++i) {
+        before = row[0]++
+        for (j = 1; j <= length(word); ++j) {
+          changes = before + (substr($0, i, 1) != substr(word, j, 1))
+          if (changes > row[j] + 1) changes = row[j] + 1
+          if (changes > row[j - 1] + 1) changes = row[j - 1] + 1
+          before = row[j]
+          row[j] = changes
+        }
+      }
+      if (NR == 1 || row[length(word)] < least) { least = row[length(word)]; found = $0 }
+    }
+    END { print found }')
+  echo "There is no $1$2. The nearest is $nearest. ./${0##*/} --help tells more." >&2
+  exit 2
+}
 
 PACKAGES=(clang lld llvm libclang-rt-dev cmake ninja-build ccache pkg-config
   libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libgles-dev libegl1 libegl-mesa0 libgl1-mesa-dri

@@ -9,6 +9,7 @@
 //   resume                        ends the stalls
 //   reverse                       answers come last first from now on
 //   seen REQUEST                  how many have arrived
+//   list HOST PORT                sends the players to that game server
 //   offer-update                  offers a newer package, the skipping of which leads to the account forms
 //   veterans                      whoever logs in without a role gets a veteran
 //   pay GOLD                      credits a payment to the lord who entered last
@@ -55,6 +56,8 @@ struct Server {
       faults.resume();
     } else if (order == "reverse") {
       faults.reversed = true;
+    } else if (order == "list") {
+      web.listServer(subject, std::atoi(kind.c_str()));
     } else if (order == "offer-update") {
       web.offersUpdate = true;
     } else if (order == "veterans") {

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "host/server/web_service.h"
+#include "platform/log.h"
 #include "platform/settings.h"
 
 PracticeServer::PracticeServer(std::string buildFolder) : buildFolder_(std::move(buildFolder)) { start(); }
@@ -39,6 +40,11 @@ void PracticeServer::stop() {
 void PracticeServer::directGame() const {
   practice::directWebTo(webPort_);
   for (const char* port : {"link.port", "older_login.debug_port"}) settings::set(port, std::to_string(gamePort_));
+}
+
+void PracticeServer::directGameTo(const std::string& host, int port) {
+  practice::directServicesTo(webPort_);
+  order(strf("list %s %d", host.c_str(), port));
 }
 
 std::string PracticeServer::order(const std::string& line) { return orders_->writeAll(line + "\n") ? readLine() : ""; }

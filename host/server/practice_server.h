@@ -15,6 +15,8 @@ class PracticeServer {
 
   // Points all hosts and ports of the settings at it.
   void directGame() const;
+  // Serves the web alone, and sends the players to another game server.
+  void directGameTo(const std::string& host, int port);
   int gamePort() const { return gamePort_; }
 
   // Gives its answer. The orders are listed in the program's source.

@@ -41,13 +41,13 @@ Json::Value rowOf(const std::vector<std::string>& fields) {
   return row;
 }
 
-Json::Value serverRow(int gamePort) {
+Json::Value serverRow(const std::string& host, int port) {
   using Info = GameServerInfo;
   std::vector<std::string> fields(Info::kClassic + 1);
   fields[Info::kId] = kServerId;
   fields[Info::kName] = "练兵场";
-  fields[Info::kAddress] = kLoopback;
-  fields[Info::kPort] = std::to_string(gamePort);
+  fields[Info::kAddress] = host;
+  fields[Info::kPort] = std::to_string(port);
   fields[Info::kVersion] = kNewestVersion;
   fields[Info::kOpen] = "1";
   fields[Info::kWalled] = fields[Info::kState] = fields[Info::kClassic] = "0";
@@ -94,13 +94,18 @@ int WebService::listen(int port) {
   return port;
 }
 
+void WebService::listServer(const std::string& host, int port) {
+  const std::lock_guard guard(world_.lock);
+  listed_ = serverRow(host, port);
+}
+
 void WebService::start(int gamePort) {
-  gamePort_ = gamePort;
+  listed_ = serverRow(kLoopback, gamePort);
   listener_ = std::thread([this] { server_->listen_after_bind(); });
   while (!server_->is_running()) std::this_thread::yield();
 }
 
-void directWebTo(int port) {
+void directServicesTo(int port) {
   const std::string address = strf("http://%s:%d", kLoopback, port);
   for (const char* host :
        {"web.accountHost", "web.updateHost", "web.forumHost", "web.awardHost", "web.advertiserHost",
@@ -110,6 +115,10 @@ void directWebTo(int port) {
   for (const char* mirror : {"resources.first_mirror", "resources.second_mirror"}) {
     settings::set(mirror, address + std::string(kFilesPath));
   }
+}
+
+void directWebTo(int port) {
+  directServicesTo(port);
   for (const char* key : {"web.playerDataPort", "link.report_port"}) settings::set(key, std::to_string(port));
 }
 
@@ -166,9 +175,9 @@ void WebService::package(Request, Response out) {
 }
 
 void WebService::servers(Request in, Response out) {
-  if (in.get_param_value("recommond") == "1") return answer(out, serverRow(gamePort_));
+  if (in.get_param_value("recommond") == "1") return answer(out, listed_);
   Json::Value list;
-  list.append(serverRow(gamePort_));
+  list.append(listed_);
   answer(out, list);
 }
 
@@ -229,7 +238,7 @@ void WebService::logIn(Request in, Response out) {
   const Account* account = authorised(in, out);
   if (!account) return;
   Json::Value playedOn = Json::arrayValue;
-  if (!account->loginNames.empty()) playedOn.append(serverRow(gamePort_));
+  if (!account->loginNames.empty()) playedOn.append(listed_);
   confirm(out, playedOn);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <json/value.h>
+
 #include <thread>
 
 #include "host/server/faults.h"
@@ -23,6 +25,8 @@ class WebService {
   // Port 0 takes a free one. Gives the port, or 0 if it can't be had.
   int listen(int port);
   void start(int gamePort);
+  // From now on players are sent to that game server.
+  void listServer(const std::string& host, int port);
 
   // The code that was last sent to a phone. There are no phones here, so it goes to the log as well.
   std::string codeSentTo(const std::string& phone);
@@ -57,11 +61,13 @@ class WebService {
   Faults& faults_;
   std::unique_ptr<httplib::Server> server_;
   std::thread listener_;
-  int gamePort_ = 0;
+  Json::Value listed_;                        // the one row of the list of servers; guarded by the world's lock
   std::map<std::string, std::string> codes_;  // by phone; guarded by the world's lock
 };
 
 // Points all web hosts of the settings at such a service.
+void directServicesTo(int port);
+// The same, and what each game server offers on the web.
 void directWebTo(int port);
 
 }  // namespace practice

@@ -12,6 +12,7 @@ class Desktop {
   Desktop(Window& window, Size size, const std::string& storageFolder, std::string packageFolder,
           std::function<void(int gold)> pay = {});
 
+  JavaSide& phone() { return phone_; }
   void startGame();
   void showSample();
   // Lets a Player go there. False if the game ended, or a minute was not enough.

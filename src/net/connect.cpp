@@ -7,6 +7,7 @@
 #include "net/cmd_manager.h"
 #include "net/command_table.h"
 #include "net/connection.h"
+#include "net/login_trouble.h"
 #include "net/receive_queue.h"
 #include "net/role_entry.h"
 #include "platform/clock.h"
@@ -85,6 +86,10 @@ std::unique_ptr<Socket> dial(const std::string& address, int port, u32 order) {
     if (socket->connect(address, port)) return socket;
     const int error = errno;
     logDebug("create socket connect failed! error is %s ,error_no=%d", std::strerror(error), error);
+    if (attempt == 0) {
+      const char* reason = error == EADDRNOTAVAIL ? "no such host" : std::strerror(error);
+      tellLoginTrouble(strf("%s:%d can't be reached: %s", address.c_str(), port, reason));
+    }
     socket.reset();
     ++MyThread::connectTimes;
     clocks::sleep(settings::number("link.retry_wait"));

@@ -233,6 +233,14 @@ TEST_F(LostLink, SomeChannelsLogInThroughTheirSdk) {
   r.open(kReloginScene);
   EXPECT_TRUE(reaches("CCGameLanch"));
   EXPECT_EQ(r.java().timesCalled("gameBegin"), 1);
+
+  // Java can't have two methods that differ in their result alone.
+  GlobelValue::current_chanel_flag = "zadyxfan";
+  r.java().answer("getAccountInfo", "");
+  r.open("CCGameLanch").run(7);
+  const std::vector<java::Call> logins = r.java().calls("loginSdk");
+  ASSERT_EQ(logins.size(), 2u);
+  EXPECT_EQ(logins[0].signature, logins[1].signature);
 }
 
 }  // namespace

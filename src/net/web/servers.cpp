@@ -1,5 +1,6 @@
 // The lists of game servers, and the account's roles on them.
 
+#include "net/login_trouble.h"
 #include "net/my_thread.h"
 #include "net/web/service.h"
 #include "platform/clock.h"
@@ -109,6 +110,7 @@ bool CCGameHttp::getGameServers(bool recommend, bool useLast, ServersCallback ca
     Servers servers = useLast     ? Servers{User::s_serverInfo}
                       : recommend ? User::s_recommondServerList
                                   : User::s_gameServerList;
+    if (servers.empty()) tellLoginTrouble("web.accountHost gave no list of servers");
     callback(s_retcode, servers);
   };
   return start({[&] { return loadGameServer(recommend); }, read, end});

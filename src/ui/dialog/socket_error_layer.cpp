@@ -1,8 +1,10 @@
 #include "ui/dialog/socket_error_layer.h"
 
+#include "net/login_trouble.h"
 #include "net/my_thread.h"
 #include "net/web/result_texts.h"
 #include "platform/java_tools.h"
+#include "platform/log.h"
 #include "platform/settings.h"
 #include "state/store/device.h"
 #include "state/user_data.h"
@@ -13,6 +15,10 @@ namespace {
 constexpr float kCheckSeconds = 0.5f;
 constexpr int kQuestionZ = 15000, kCoverZ = 10000;
 constexpr int kQuestionTag = 15000;
+
+void tellOfServer(const std::string& what) {
+  tellLoginTrouble(strf("%s:%d %s", MyThread::SERVER_IP.c_str(), MyThread::SERVER_PORT, what.c_str()));
+}
 
 }  // namespace
 
@@ -26,6 +32,9 @@ void CCSocketErrorLayer::onEntranceFinished() {
 void CCSocketErrorLayer::checkSocketStatus(float) {
   if (MyThread::isSocketOk) return;
   unschedule(&CCSocketErrorLayer::checkSocketStatus);
+  if (isScheduled(&CCSocketErrorLayer::loginOverdue)) {
+    tellOfServer("closed the link during the login: check link.signing_constant and cipher.key");
+  }
   asked_ = true;
   overdueQuestion_ = nullptr;  // if it is up, it now stands for the loss
   CCProgress::closeProgress();  // its answer won't come, and it would lie over the question
@@ -38,7 +47,9 @@ void CCSocketErrorLayer::awaitLogin() {
 
 void CCSocketErrorLayer::loginOverdue(float) {
   unschedule(&CCSocketErrorLayer::loginOverdue);
-  if (!asked_) overdueQuestion_ = showQuestion();
+  if (asked_) return;
+  tellOfServer("gave no answer to the login in " + settings::text("login.answer_wait") + " s");
+  overdueQuestion_ = showQuestion();
 }
 
 void CCSocketErrorLayer::loginAnswered() {
@@ -58,7 +69,7 @@ Node* CCSocketErrorLayer::showQuestion() {
 void CCSocketErrorLayer::onOk(bool) {
   if (DeviceStore::current_chanel_flag != "zadyxfan") return logInAgain();
   picture(this, "UI/i_09_normal.png", kScreenCentre, kCentre, kCoverZ);
-  JavaTools::callFunctionReturnVoid("Zad_Vorn", "loginSdk");
+  JavaTools::getInfo("loginSdk");
 }
 
 void CCSocketErrorLayer::onCancel() { director().end(); }

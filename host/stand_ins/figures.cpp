@@ -162,12 +162,15 @@ void archer(Sketch& k, Tint coat, float swing) {
   k.line({{8, 50}, {52, 50}}, 2.5f, kSteel);
 }
 
-void rider(Sketch& k, Tint coat, float swing) {
-  constexpr Tint kHorse = 0x6A4028FF;
-  for (float x : {32, 42, 70, 80}) k.line({{x, 72}, {x + (x < 50 ? -10 : 10) * swing, 96}}, 6, kHorse.darker(0.4f));
+void horse(Sketch& k, Tint coat, float swing) {
+  for (float x : {32, 42, 70, 80}) k.line({{x, 72}, {x + (x < 50 ? -10 : 10) * swing, 96}}, 6, coat.darker(0.4f));
   k.line({{84, 60}, {94, 66}, {96, 84}}, 6, kInk);
-  k.blob({56, 68}, {31, 14}, lit(kHorse));
-  k.shape({{42, 60}, {24, 34}, {16, 36}, {2, 54}, {8, 59}, {19, 52}, {28, 76}}, lit(kHorse));
+  k.blob({56, 68}, {31, 14}, lit(coat));
+  k.shape({{42, 60}, {24, 34}, {16, 36}, {2, 54}, {8, 59}, {19, 52}, {28, 76}}, lit(coat));
+}
+
+void rider(Sketch& k, Tint coat, float swing) {
+  horse(k, 0x6A4028FF, swing);
   soldier(k, {57, 33}, coat);
   spear(k, {84, 58}, {10 - swing * 10, 12 + swing * 26});
 }
@@ -235,7 +238,7 @@ void paintFigure(Canvas& c, const Subject& s) {
 void paintTroop(Canvas& c, const Subject& s) {
   using Arm = void (*)(Sketch&, Tint, float);
   constexpr std::pair<const char*, Arm> kByLetter[] = {
-      {"弓", archer}, {"骑", rider}, {"车", catapult}, {"谋", adviser}};
+      {"弓", archer}, {"骑", rider}, {"马", horse}, {"车", catapult}, {"谋", adviser}};
   Arm arm = footman;
   for (auto [letter, special] : kByLetter) arm = s.mentions(letter) ? special : arm;
   // Some frames are mostly empty, with the troop at their right edge.

@@ -23,6 +23,12 @@ class Studio final : public Supplier {
     standIns::drawWords(painter, subjectOf(name), area, colour, opacity);
   }
 
+  std::optional<Colour> rimOf(Colour ink) override {
+    const auto light = [](u8 part) { return part * part / (255.f * 255); };
+    const float seen = 0.21f * light(ink.r) + 0.72f * light(ink.g) + 0.07f * light(ink.b);
+    return seen < 0.22f ? std::optional(Colour{255, 240, 205}) : std::nullopt;
+  }
+
   void expectWindow(std::string_view name) override { windows_.emplace(stemOf(name)); }
 
   std::set<std::string> unsized;

@@ -2,6 +2,7 @@
 
 #include "engine/fonts.h"
 #include "engine/painter.h"
+#include "engine/stand_ins.h"
 #include "platform/log.h"
 #include "platform/utf8.h"
 
@@ -102,6 +103,16 @@ Lines breakLines(std::vector<Letter> letters, float wrapWidth) {
     begin = wrapped ? end : end + 1;
   }
   return lines;
+}
+
+void drawRims(Painter& painter, const auto& quads, const Label& label, float width) {
+  for (const auto& [glyph, target, ownColour] : quads) {
+    const auto rim = standIns::supplier()->rimOf(ownColour.value_or(label.colour()));
+    for (Vec off : {Vec{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
+      if (!rim) break;
+      painter.picture(*glyph.page, glyph.rect, {target.origin() + off * width, target.size()}, *rim, label.opacity());
+    }
+  }
 }
 
 }  // namespace
@@ -206,6 +217,7 @@ void Label::draw(Painter& painter) {
   zoom = zoom > 1 ? std::min(std::round(zoom * 4) / 4, 4.f) : 1;
   int pixelSize = std::clamp<float>(std::round(fontSize_ * zoom), 1, kLargestGlyph);
   if (pixelSize != layout_->quadsPixelSize) makeQuads(pixelSize);
+  if (standIns::supplier()) drawRims(painter, layout_->quads, *this, fontSize_ / std::min(pixelSize, 16));
   for (auto& [glyph, target, ownColour] : layout_->quads) {
     painter.picture(*glyph.page, glyph.rect, target, ownColour.value_or(colour()), opacity());
   }

@@ -13,6 +13,8 @@ class Supplier {
   virtual Pixels paint(std::string_view name) = 0;  // may be finer than its size
   virtual void drawWords(Painter& painter, std::string_view name, const Rect& area, Colour colour, u8 opacity) = 0;
   virtual void expectWindow(std::string_view name) = 0;
+  // For texts whose own colour would be lost on stand-ins, which are darker than the art.
+  virtual std::optional<Colour> rimOf(Colour ink) = 0;
 
  protected:
   ~Supplier() = default;

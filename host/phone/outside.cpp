@@ -34,8 +34,7 @@ void say(const std::string& line) {
 
 void takePayment(int yuan, const Pay& pay) {
   const int gold = kGoldOfAYuan * (yuan > 0 ? std::min(yuan, kMostYuan) : kUsualYuan);
-  say(pay ? strf("A phone would now take a payment. Here it is free: %d gold.", gold)
-          : "A phone would now take a payment.");
+  say(pay ? strf("手机上将在此付款；这里免费，送上黄金%d。", gold) : "手机上将在此付款。");
   if (pay) pay(gold);
 }
 
@@ -47,7 +46,7 @@ void open(const std::string& link, const Pay& pay) {
   } else if (link.find("/Mobpay/") != link.npos) {
     takePayment(0, pay);
   } else {
-    say("A phone would now open " + link.substr(0, link.find('?')));
+    say("手机上将打开 " + link.substr(0, link.find('?')));
   }
 }
 
@@ -62,8 +61,8 @@ void showWhatLeavesTheGame(JavaSide& phone, Pay pay) {
   };
   on("toPay", [pay](auto& call) { open(call.text(), pay); });
   on("showMsg", [](auto& call) { say(call.text()); });
-  on("openDocument", [](auto&) { say("A phone would now show that document."); });
-  for (const char* method : kShares) on(method, [](auto&) { say("A phone would now share this."); });
+  on("openDocument", [](auto&) { say("手机上将显示这份文件。"); });
+  for (const char* method : kShares) on(method, [](auto&) { say("手机上将分享此内容。"); });
   for (const char* method : kPayments) {
     on(method, [pay](auto& call) { takePayment(std::atoi(call.text(kAmountArgument).c_str()), pay); });
   }

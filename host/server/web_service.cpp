@@ -22,7 +22,7 @@ constexpr std::string_view kFilesPath = "/resources/";
 constexpr int kForbidden = 403, kNotFound = 404;
 
 constexpr char kNotice[] =
-    "欢迎来到练兵场！\n\n关闭公告后，点击“创建”，选一个国家，即可入城。\n\n"
+    "欢迎来到练兵场！\n\n关闭公告后，点击“新增”，选一个国家，即可入城。\n\n"
     "在城中点击建筑可以升级，点击滚动的公告可以观看演武。";
 
 void answer(httplib::Response& out, const Json::Value& json) {

@@ -201,7 +201,7 @@ TEST(PracticePayment, ShowsALineAndBringsItsGold) {
   Evening e(server);
   ASSERT_TRUE(e.reaches(Stage::City));
   const i64 gold = player::gold();
-  EXPECT_TRUE(e.r.run(1).tap("public.layer.charge").untilSees("payment", 1));
+  EXPECT_TRUE(e.r.run(1).tap("public.layer.charge").untilSees("这里免费", 1));
   e.r.snapshot("payment");
   EXPECT_TRUE(e.r.until([&] { return player::gold() == gold + 300; }));
 }

@@ -23,6 +23,8 @@ class Battle {
   explicit Battle(const Fight& plan) : plan_(plan), script_(plan.version), dice_(plan.seed) {
     script_.report.attackerName = plan.attackerName;
     script_.report.defenderName = plan.defenderName;
+    script_.report.attackerLevel = plan.attackerLevel;
+    script_.report.defenderLevel = plan.defenderLevel;
     for (const GeneralInfo& general : plan.attackers) script_.add(kAttacker, general);
     for (const GeneralInfo& general : plan.defenders) script_.add(kDefender, general);
   }
@@ -55,7 +57,7 @@ class Battle {
     if (over() || script_.soldiers(side, general.position) == 0) return;
     const Side enemy = side == kAttacker ? kDefender : kAttacker;
     int& morale = morale_.try_emplace({side, general.position}, kStartingMorale).first->second;
-    const bool special = morale >= kFullMorale;
+    const bool special = morale >= kFullMorale && general.skillId > 0;
     const int usual = special ? general.skillId : kSoldiersAttack;
     const bool critical = dice_.oneIn(6);
     script_.launch(side, general.position, plan_.skills.empty() ? usual : plan_.skills[turn_ % plan_.skills.size()],
@@ -72,7 +74,7 @@ class Battle {
       buffsOn_.emplace_back(enemy, buff, targets.front());
     }
 
-    const int change = special ? -morale : kMoraleOfAnAttack;
+    const int change = special ? -morale : std::min(kMoraleOfAnAttack, kFullMorale - morale);
     morale += change;
     script_.morale(side, {{general.position, change}}).separator();
     ++turn_;
@@ -80,7 +82,10 @@ class Battle {
 
   int harm(const GeneralInfo& by, Side side, int position, bool critical) {
     const i64 soldiers = script_.soldiers(side, position);
-    i64 harm = 1 + i64{by.maxSoldiers} * dice_.between(20, 40) * (critical ? 2 : 1) / 100;
+    const auto& targets = script_.report.generals(side == kAttacker);
+    const auto target = std::find_if(targets.begin(), targets.end(), [&](auto& g) { return g.position == position; });
+    const i64 reach = std::min(by.maxSoldiers, target->maxSoldiers);  // else the stronger would end it with one blow
+    i64 harm = 1 + reach * dice_.between(20, 40) * (critical ? 2 : 1) / 100;
     if (mustStand(side)) return std::min(harm / 2, soldiers / 3);
     if (plan_.result && round_ >= plan_.mostRounds / 2) harm = soldiers;
     return std::min(harm, soldiers);
@@ -132,9 +137,17 @@ Group<Report> fightDuels(const Contest& contest) {
     duel.defenseTeam = defenders.current;
     duel.battleId = contest.firstBattleId + number;
     duel.reportIdStr = CCDataUitls::convertReportIdToStr(duel.battleId);
-    auto& fought = made.duels.emplace_back(
-        fight({army(contest.generalsOfATeam), army(contest.generalsOfATeam, 21), contest.attackers[duel.attackTeam],
-               contest.defenders[duel.defenseTeam], contest.seed * 1000 + number, contest.result}));
+    const auto generals = [&](int firstId) {
+      return army(contest.generalsOfATeam, firstId, contest.soldiers, contest.generalLevel);
+    };
+    auto& fought = made.duels.emplace_back(fight({.attackers = generals(1),
+                                                  .defenders = generals(21),
+                                                  .attackerName = contest.attackers[duel.attackTeam],
+                                                  .defenderName = contest.defenders[duel.defenseTeam],
+                                                  .seed = contest.seed * 1000 + number,
+                                                  .result = contest.result,
+                                                  .attackerLevel = contest.lordLevel,
+                                                  .defenderLevel = contest.lordLevel}));
     fought.reportId = duel.reportIdStr;
     attackers.after(fought.result == kBattleWon, contest.allowance);
     defenders.after(fought.result == kBattleLost, contest.allowance);

@@ -36,23 +36,23 @@ std::string path(const std::string& reportId) {
   return "/BattleReport/" + reportId.substr(0, 6) + "/" + reportId + ".dat";
 }
 
-GeneralInfo general(int position, int generalId, u32 soldiers) {
+GeneralInfo general(int position, int generalId, u32 soldiers, u16 level) {
   GeneralInfo made;
   made.position = position;
   made.generalId = generalId;
   made.skillId = (generalId - 1) % kSampleSkills + 1;
   made.soldierType = (generalId - 1) % kSampleSoldiers + 1;
-  made.level = 30;
+  made.level = level;
   made.skillLevel = 1;
   made.soldiers = made.maxSoldiers = soldiers;
   return made;
 }
 
-std::vector<GeneralInfo> army(int generals, int firstId, u32 soldiers) {
+std::vector<GeneralInfo> army(int generals, int firstId, u32 soldiers, u16 level) {
   constexpr int kFillingOrder[kPlacesOfASide] = {6, 3, 9, 5, 2, 8, 4, 1, 7};
   std::vector<GeneralInfo> made;
   for (int i = 0; i < std::min(generals, kPlacesOfASide); ++i) {
-    made.push_back(general(kFillingOrder[i], firstId + i, soldiers));
+    made.push_back(general(kFillingOrder[i], firstId + i, soldiers, level));
   }
   return made;
 }

@@ -29,9 +29,9 @@ std::string path(const std::string& reportId);  // on the report service
 // ---- Personal battles.
 
 // At full strength. General, soldiers and skill are those of the sample world.
-GeneralInfo general(int position, int generalId = 1, u32 soldiers = 900);
+GeneralInfo general(int position, int generalId = 1, u32 soldiers = 900, u16 level = 30);
 // The places in the order in which a player would fill them, the generals counted up from `firstId`.
-std::vector<GeneralInfo> army(int generals, int firstId = 1, u32 soldiers = 900);
+std::vector<GeneralInfo> army(int generals, int firstId = 1, u32 soldiers = 900, u16 level = 30);
 
 // A battle told record by record. It keeps count of the soldiers, so that the end of the report adds up.
 class Script {
@@ -78,6 +78,7 @@ struct Fight {
   std::vector<int> buffs{};   // one after each launch, in turn; each ends with the next round
   int mostRounds = 12;
   u32 version = PersonalBattleData::kLatestVersion;
+  u16 attackerLevel = 30, defenderLevel = 30;  // of the lords
 };
 PersonalBattleData fight(const Fight& fight = {});
 
@@ -88,6 +89,8 @@ struct Contest {
   u8 kind = 1;                                                                                      // of the older form
   u8 allowance = 5;
   int generalsOfATeam = 3;
+  u16 lordLevel = 30, generalLevel = 30;
+  u32 soldiers = 900;  // of each general
   unsigned seed = 1;
   u8 result = 0;  // of every duel, seen from the attacking team; by default by chance
   i64 firstBattleId = 0x1a0c1a0b00000001;

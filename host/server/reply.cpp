@@ -47,18 +47,52 @@ std::string purseAnswer(const Packet_S2C_CharInfo& character) {
 
 u8 resultOf(bool won) { return won ? battle::kBattleWon : battle::kBattleLost; }
 
-// A lord without a formation is lent one.
-std::vector<battle::GeneralInfo> armyOf(Lord& lord) {
-  std::vector<battle::GeneralInfo> army;
+using Army = std::vector<battle::GeneralInfo>;
+
+// Who has soldiers. A lord without a formation is lent one.
+Army armyOf(Lord& lord) {
+  Army army;
   if (const Formation_Info* formation = lord.formation(lord.formations.defaultFormationId)) {
-    for (const auto& [position, generalId] : formation->members) army.push_back(reports::general(position, generalId));
+    for (const auto& [position, generalId] : formation->members) {
+      const SGeneralInfo* own = lord.general(generalId);
+      if (!own || own->soldierCount == 0) continue;
+      battle::GeneralInfo& general =
+          army.emplace_back(reports::general(position, generalId, own->soldierCount, own->level));
+      general.name = own->customName;
+      general.skillId = own->skillId;
+      general.skillLevel = own->skillLevel;
+      general.soldierType = own->activeSoldierId;
+      general.maxSoldiers = std::max(own->soldierMax, own->soldierCount);
+    }
   }
   return army.empty() ? reports::army(kFormationPlaces) : army;
 }
 
+Army rivalsOf(const battle::GeneralInfo& equal, int firstId) {
+  constexpr int kGenerals = 4;
+  return reports::army(kGenerals, firstId, equal.maxSoldiers, equal.level);
+}
+
+Army armyOf(XmlRecord troop) {
+  Army army;
+  for (XmlRecord row : troop.children("Army")) {
+    battle::GeneralInfo& general = army.emplace_back(reports::general(row.integer("index"), row.integer("generalId"),
+                                                                      row.integer("soldierNum"), row.integer("level")));
+    general.name = row.text("name");
+    general.skillId = row.integer("skillId");
+    general.skillLevel = row.integer("skillLevel");
+    general.soldierType = row.integer("soldierId");
+  }
+  return army;
+}
+
 template <class Report>
-u64 publishGroup(World& world, const Lord& lord, bool won, reports::Group<Report> (*fight)(const reports::Contest&)) {
+u64 publishGroup(World& world, Lord& lord, bool won, reports::Group<Report> (*fight)(const reports::Contest&)) {
   reports::Contest contest{.result = resultOf(won), .firstBattleId = i64(world.nextReportKey())};
+  const battle::GeneralInfo equal = armyOf(lord).front();
+  contest.lordLevel = lord.level;
+  contest.generalLevel = equal.level;
+  contest.soldiers = equal.maxSoldiers;
   contest.attackers.front() = lord.name;
   const reports::Group<Report> group = fight(contest);
   for (const auto& duel : group.duels) world.addReport([duel] { return reports::bytes(duel); });
@@ -156,18 +190,35 @@ u64 Reply::battle(const Battle& battle, u32 coolDownSeconds) {
 }
 
 u64 Reply::report(const Battle& battle) {
-  const reports::Fight fight{.attackers = armyOf(lord),
-                             .defenders = reports::army(battle.enemyGenerals, battle.firstEnemyId),
-                             .attackerName = lord.name,
+  constexpr int kFirstOfWu = 11, kFirstOfWei = 21;
+  const Army own = armyOf(lord), troop = armyOf(battle.troop);
+  const bool isOwn = battle.attacker.empty() || battle.attacker == lord.name;
+  const reports::Fight fight{.attackers = isOwn ? own : rivalsOf(own.front(), kFirstOfWu),
+                             .defenders = troop.empty() ? rivalsOf(own.front(), kFirstOfWei) : troop,
+                             .attackerName = isOwn ? lord.name : battle.attacker,
                              .defenderName = battle.enemy,
                              .seed = unsigned(world_.nextReportKey()),
-                             .result = resultOf(battle.won)};
+                             .result = resultOf(battle.won),
+                             .attackerLevel = lord.level,
+                             .defenderLevel = troop.empty() ? lord.level : troop.front().level};
   return world_.addReport([fight] { return reports::bytes(reports::fight(fight)); });
 }
 
 u64 Reply::groupReport(bool won) { return publishGroup(world_, lord, won, reports::group); }
 u64 Reply::groupReportNew(bool won) { return publishGroup(world_, lord, won, reports::groupNew); }
-u64 Reply::challengeReport() { return publish(reports::bytes(reports::challenge())); }
+
+u64 Reply::challengeReport(const Duel& duel) {
+  const SGeneralInfo* sent = lord.general(duel.general);
+  battle::ChallengeBattle fought;
+  for (unsigned seed = 1; fought.result != resultOf(duel.won); ++seed) fought = reports::challenge(seed);
+  fought.nameA = duel.attacker.empty() ? lord.name : duel.attacker;
+  fought.nameB = duel.enemy;
+  fought.valueA1 = fought.valueB1 = lord.level;
+  fought.valueA2 = duel.general;
+  fought.valueB2 = duel.enemyGeneral;
+  fought.infoA = fought.infoB = sent ? sent->level : lord.level;
+  return publish(reports::bytes(fought));
+}
 
 u64 Reply::publish(std::string reportBytes) {
   return world_.addReport([bytes = std::move(reportBytes)] { return bytes; });

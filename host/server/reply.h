@@ -1,17 +1,27 @@
 #pragma once
 
+#include "config/xml_data.h"
 #include "host/server/lord.h"
 
 namespace practice {
 
 class World;
 
-// A battle of the lord's default formation.
+// A battle of the lord's default formation. Whoever is only named fights with generals as strong as the lord's.
 struct Battle {
   std::string enemy = "敌军";
   bool won = true;
-  int enemyGenerals = 4;
-  int firstEnemyId = 21;
+  XmlRecord troop{};       // the enemy's army, if the tables have it
+  std::string attacker{};  // another player in the lord's place
+};
+
+// Two generals alone.
+struct Duel {
+  std::string enemy = "曹操";
+  bool won = true;
+  u32 general = 1;
+  u32 enemyGeneral = 22;
+  std::string attacker{};
 };
 
 // What the server says to one request. If the lord's purse has changed meanwhile, it goes out before all else.
@@ -54,7 +64,7 @@ class Reply {
   u64 report(const Battle& battle = {});
   u64 groupReport(bool won = true);
   u64 groupReportNew(bool won = true);
-  u64 challengeReport();
+  u64 challengeReport(const Duel& duel = {});
   u64 publish(std::string reportBytes);  // one that was made with host/reports/report_maker.h
   std::string reportHost() const;        // with its port, for records that name one
   std::string reportLink(u64 key) const;

@@ -10,6 +10,7 @@
 #include "protocol/chat.h"
 #include "protocol/city.h"
 #include "protocol/keep_alive.h"
+#include "protocol/ranking.h"
 #include "state/item_tools.h"
 
 using namespace Protocol;
@@ -27,6 +28,7 @@ enum AnswerId : u32 {
   kCharacter = 2162,
   kLoadEnd = 2164,
   kCalendar = 2202,
+  kPower = 2450,
 };
 
 constexpr u8 kYes = 1, kNo = 2;  // to a name and to a new role
@@ -34,6 +36,23 @@ constexpr u8 kYes = 1, kNo = 2;  // to a name and to a new role
 bool takesAPlace(const Item& item) {
   return !item.generalId && item.expireSeconds == 0 &&
          StoreLookups::getItemInfo(item.itemId).integer("type") != ItemType::kBattleFlag;
+}
+
+// By the game's own reckoning, as far as a lord of few arts needs it: the first change that it shows is a plausible
+// one.
+void tellPower(Reply& reply) {
+  const Formation_Info* formation = reply.lord.formation(reply.lord.formations.defaultFormationId);
+  if (!formation) return;
+  Packet_S2C_RankPowerAttriInfo power;
+  for (const FormationMember& member : formation->members) {
+    const SGeneralInfo* general = reply.lord.general(member.generalId);
+    if (!general) continue;
+    const float arts = general->leader + general->strength + general->intellect + general->soldierMax / 250.f;
+    const i32 own = arts * (1 + reply.lord.cityLevel() / 200.f) + 20 * general->skillLevel;
+    power.generals.push_back({member.generalId, own});
+    power.power += own;
+  }
+  reply(kPower, power);
 }
 
 void introduce(Reply& reply) {
@@ -52,6 +71,7 @@ void introduce(Reply& reply) {
   for (const auto& [building, level] : lord.levels) city.buildings.push_back({.buildingId = building, .level = level});
   reply(kBuildings, city);
   reply.queues();
+  tellPower(reply);
 }
 
 void inviteToDrill(Reply& reply) {

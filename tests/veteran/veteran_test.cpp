@@ -1,9 +1,13 @@
+#include "battle/personal/battle_scene.h"
+#include "battle/report/personal_report.h"
+#include "config/fight_power.h"
 #include "host/player/player.h"
 #include "host/server/sample.h"
 #include "host/window/door_finder.h"
 #include "net/command_table.h"
 #include "net/web/transfer.h"
 #include "platform/settings.h"
+#include "protocol/requests/campaign.h"
 #include "state/bag.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -49,6 +53,30 @@ TEST(Newcomer, HasEveryRequestOfLoginAndCityAnswered) {
   Robot r;
   r.logIn([](Lord& lord) { lord = Lord::newcomer(1, "玄德", 1); });
   EXPECT_EQ(unansweredIn(r), "");
+}
+
+TEST(Newcomer, FightsWithHisOwnGeneralAgainstWhoeverHoldsTheStage) {
+  constexpr u32 kCampaign = 1, kScouts = 101;
+  Robot r;
+  r.logIn([](Lord& lord) { lord = Lord::newcomer(1, "玄德", 1); });
+  EXPECT_EQ(player::power(), FightPower::resetFormationPower());
+  Packet_C2S_RequestBattle_PVE attack;
+  attack.instanceId = kCampaign;
+  attack.npcId = kScouts;
+  attack.wantReport = attack.paidWithOrders = true;
+  attack.send();
+  r.answered();
+  playReport(Replay::announced());
+  ASSERT_TRUE(r.until([] { return Player::isAt(Stage::Battle); }));
+
+  const auto& report = *static_cast<battle::CCPersonerBattleScene*>(runningScene())->battleData;
+  EXPECT_EQ(report.defenderName, "黄巾斥候");
+  ASSERT_TRUE(report.attackerGenerals.size() == 1 && report.defenderGenerals.size() == 1);
+  const auto &own = report.attackerGenerals[0], &scouts = report.defenderGenerals[0];
+  EXPECT_EQ(own.generalId, r.lord().generals[0].generalId);
+  EXPECT_EQ(own.soldiers, r.lord().generals[0].soldierCount);
+  EXPECT_TRUE(report.attackerLevel == 1 && own.level == 1 && scouts.level == 1 && scouts.soldiers == 80);
+  EXPECT_EQ(report.result, battle::kBattleWon);
 }
 
 TEST(Doors, AreFoundByAMisspeltPartOfTheirName) { EXPECT_EQ(doorsLike("maincityscene").front(), "CCMainCtiyScene"); }

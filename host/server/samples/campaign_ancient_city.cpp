@@ -157,7 +157,7 @@ SAMPLE(Packet_C2S_AncientCityLookUpGuide) {
   Packet_S2C_LookUpAncientCityGuide answer;
   u16 level = 180;
   for (const char* name : kNames[(request.country + 2) % 3])
-    answer.guides.push_back({name, level -= 7, reply.report()});
+    answer.guides.push_back({name, level -= 7, reply.report({.enemy = "古城守军", .attacker = name})});
   reply(3477, answer);
 }
 

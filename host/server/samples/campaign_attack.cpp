@@ -1,6 +1,10 @@
 // Attacks on the armies of a campaign, and other players' victories over them.
 
 #include "host/server/samples/campaign_attack.h"
+
+#include "config/entity_manager.h"
+#include "config/lookups/campaign_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
@@ -31,7 +35,7 @@ void win(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
     passed.push_back(army);
     reply(2319, instance, army);
   }
-  if (reported) return void(reply.battle({.enemy = "黄巾军"}));
+  if (reported) return void(reply.battle(battleAt(instance, army)));
   Packet_S2C_BattleDropedInfo outcome;
   outcome.result = kWon;
   outcome.merit = kMerit;
@@ -50,20 +54,37 @@ void tellRecent(Reply& reply, u32 instance, u32 army, u32 country) {
   Packet_S2C_InstanceNpcGuide recent;
   recent.instanceId = instance;
   recent.npcId = army;
-  for (int i = 0; i < 3; ++i) recent.guides.push_back({victor(country, i), u16(58 - 7 * i), reply.report()});
+  practice::Battle battle = battleAt(instance, army);
+  for (int i = 0; i < 3; ++i) {
+    battle.attacker = victor(country, i);
+    recent.guides.push_back({victor(country, i), u16(58 - 7 * i), reply.report(battle)});
+  }
   reply(2321, recent);
 }
 
 std::vector<RemotInstanceNpcGuide> notable(Reply& reply, u32 country, int count) {
   std::vector<RemotInstanceNpcGuide> victors;
   for (int i = 0; i < count; ++i) {
-    victors.push_back({1, u32(1 + (country + 2) % 3 * 10 + i), u32(8200 + 650 * i), reply.report(), victor(country, i),
-                       "桃园结义", reply.reportHost()});
+    victors.push_back({1, u32(1 + (country + 2) % 3 * 10 + i), u32(8200 + 650 * i),
+                       reply.report({.attacker = victor(country, i)}), victor(country, i), "桃园结义",
+                       reply.reportHost()});
   }
   return victors;
 }
 
 }  // namespace
+
+practice::Battle battleAt(u32 campaign, u32 stage) {
+  constexpr int kHard = 4;
+  CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
+  const bool hard = StoreLookups::getCampaginCfg(campaign).integer("type") == kHard;
+  hard ? store.initHardCampaignCfg(campaign, true) : store.initCampaignCfg(campaign, true);
+  const auto& maps = hard ? store.hardCampaignMaps : store.campaignMaps;
+  const auto map = maps.find(CampaignLookups::getCampainMapId(campaign));
+  const XmlRecord army = map == maps.end() ? nullptr : map->second.object(stage);
+  if (!army) return {};
+  return {.enemy = army.text("name"), .troop = map->second.troop(army.integer("troops"))};
+}
 
 SAMPLE(Packet_C2S_LookUpInstanceNpcInfo) { tellState(reply, request.instanceId, request.npcId); }
 

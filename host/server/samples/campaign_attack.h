@@ -13,4 +13,7 @@ struct Attempts {
   std::map<u32, Army> byArmy;
 };
 
+// Against whoever holds that stage.
+practice::Battle battleAt(u32 campaign, u32 stage);
+
 inline Attempts::Army& attemptsOn(Reply& reply, u32 army) { return reply.kept<Attempts>().byArmy[army]; }

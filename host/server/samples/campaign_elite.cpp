@@ -1,5 +1,7 @@
 // The elite campaign: the veteran has cleared its first map and not yet entered the second.
 
+#include "config/entity_manager.h"
+#include "config/lookups/campaign_lookups.h"
 #include "host/server/samples/army_office.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
@@ -34,9 +36,13 @@ SAMPLE(Packet_C2S_EliteInstanceInfo) {
 SAMPLE(Packet_C2S_EliteInstanceEnter) { reply(3247, request.layerId, mapOf(reply, request.layerId).passed); }
 
 SAMPLE(Packet_C2S_EliteInstanceAttack) {
-  ++mapOf(reply, request.instanceId).passed;
+  const u32 stage = mapOf(reply, request.instanceId).passed++;
   reply(3250, request.instanceId, u32{0}, u32{1});
-  reply.battle({.enemy = "精英守军"});
+  CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
+  store.initEliteCfg(request.instanceId, true);
+  const GameCampaginMapInfo& map = store.eliteMaps[CampaignLookups::getEliteMapId(request.instanceId)];
+  const XmlRecord army = map.objects[stage];
+  reply.battle({.enemy = army.text("name"), .troop = map.troop(army.integer("troops"))});
 }
 
 SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {

@@ -1,6 +1,6 @@
 // The campaigns that the veteran has still before him, by land and by sea, and battles in a row.
 
-#include "host/server/sample.h"
+#include "host/server/samples/campaign_attack.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/window_answers.h"
@@ -33,7 +33,7 @@ SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
     --character.orders;
     character.merit += kMerit;
     SinglePveBattleRes& run = batch.runs.emplace_back();
-    run.battleId = reply.report();
+    run.battleId = reply.report(battleAt(request.campaignId, request.stageId));
     run.shownValue = kMerit;
     run.outcome = kWon;
   }

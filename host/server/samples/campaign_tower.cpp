@@ -39,7 +39,8 @@ SAMPLE(Packet_C2S_EnterTrialsTower) {
 SAMPLE(Packet_C2S_AttackTrialsTowerNpc) {
   const XmlRecords guards = TowerLookups::getTowerGuardInfos(request.floor);
   Packet_S2C_AttackTrialsTowerNpc fight;
-  fight.reportId = reply.report({.enemy = guards.byIdent(request.guardId).text("name")});
+  fight.reportId = reply.report(
+      {.enemy = guards.byIdent(request.guardId).text("name"), .troop = TowerLookups::getTowerTroopInfo(request.floor)});
   fight.soul = kSoulOfAGuard;
   reply.lord.character.generalSoul += fight.soul;
   reply(2629, fight);
@@ -78,6 +79,7 @@ SAMPLE(Packet_C2S_AutoRushTowerExchange) {
 SAMPLE(Packet_C2S_TowerNpcGuide) {
   Packet_S2C_TowerNpcGuide guide;
   for (u32 i = (request.country + 2) % 3; i < std::size(kClimbers); i += 3)
-    guide.guides.push_back({kClimbers[i], u16(60 + 4 * i), reply.report({.enemy = "守塔将军"})});
+    guide.guides.push_back(
+        {kClimbers[i], u16(60 + 4 * i), reply.report({.enemy = "守塔将军", .attacker = kClimbers[i]})});
   reply(2639, guide);
 }

@@ -136,7 +136,8 @@ SAMPLE(Packet_C2S_BosomFriendTalk) {
 SAMPLE(Packet_C2S_BosomFriendMarry) {
   Home& home = reply.kept<Home>();
   std::erase(home.intimates, home.wifeId = home.courted);
-  reply(3193, 1u, home.wifeId, reply.challengeReport());
+  const XmlRecord wife = BeautyLookups::getGirlProperty(std::to_string(home.wifeId));
+  reply(3193, 1u, home.wifeId, reply.challengeReport({.enemy = wife.text("name")}));
 }
 
 SAMPLE(Packet_C2S_BosomFriendDearWith) {

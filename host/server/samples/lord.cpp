@@ -28,21 +28,6 @@ AT_LOGIN {
   tellStages(reply, reply.lord.character.currentInstanceId);
 }
 
-// Near enough to the game's own reckoning that the first change of power it shows is a plausible one.
-AT_LOGIN {
-  const Formation_Info* formation = reply.lord.formation(reply.lord.formations.defaultFormationId);
-  if (!formation) return;
-  Packet_S2C_RankPowerAttriInfo power;
-  for (const FormationMember& member : formation->members) {
-    const SGeneralInfo* general = reply.lord.general(member.generalId);
-    if (!general) continue;
-    const i32 own = 2 * (general->leader + general->strength + general->intellect + general->soldierMax / 250) + 20;
-    power.generals.push_back({member.generalId, own});
-    power.power += own;
-  }
-  reply(2450, power);
-}
-
 FALLBACK(Packet_C2S_EnterInstance) { tellStages(reply, request.campaignId); }
 
 SAMPLE(Packet_C2S_AllGeneralInfo) { reply.roster(); }

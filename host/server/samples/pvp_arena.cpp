@@ -46,7 +46,7 @@ std::vector<AthleticsPlayerInfo> opponents(const Ladder& ladder) {
 }
 
 AthleticsBattleInfo battleWith(Reply& reply, u32 rank, u32 time, bool attacked, i32 placesGained) {
-  const AthleticsPlayerId rival = playerOfRank(rank);
+  const AthleticsPlayerInfo rival = playerOfRank(rank);
   return {time,
           10,
           placesGained,
@@ -54,7 +54,10 @@ AthleticsBattleInfo battleWith(Reply& reply, u32 rank, u32 time, bool attacked, 
           attacked,
           3,
           attacked,
-          reply.challengeReport(),
+          reply.challengeReport({.enemy = rival.playerName,
+                                 .won = attacked,
+                                 .general = reply.kept<Ladder>().fighter,
+                                 .enemyGeneral = rival.headId}),
           reply.report({.enemy = rival.playerName, .won = attacked}),
           rival};
 }

@@ -2,6 +2,7 @@
 #include "city/city_map.h"
 #include "city/hud/first_requests.h"
 #include "host/server/reply.h"
+#include "host/server/samples/seasons.h"
 #include "host/server/session.h"
 #include "host/server/web_service.h"
 #include "net/cmd_manager.h"
@@ -35,7 +36,9 @@ Robot& RobotLink::logIn(const std::function<void(practice::Lord&)>& change) {
   MyThread::REPORT_IP = MyThread::SERVER_IP_STR = "127.0.0.1";
   MyThread::REPORT_SEA_IP.clear();
 
-  if (practice::Lord& veteran = server_->world.addVeteran(kAccount); change) change(veteran);
+  practice::Lord& veteran = server_->world.addVeteran(kAccount);
+  veteran.kept<Seasons>().begun.fill(true);
+  if (change) change(veteran);
   GameApplication::presetAnswers();
   CCCmdManager::login(kAccount);
   deliverAll();

@@ -1,8 +1,9 @@
 #include "battle/personal/battle_scene.h"
 #include "battle/report/personal_report.h"
+#include "city/hud/hud.h"
 #include "config/fight_power.h"
 #include "host/player/player.h"
-#include "host/server/sample.h"
+#include "host/server/samples/seasons.h"
 #include "host/window/door_finder.h"
 #include "net/command_table.h"
 #include "net/web/transfer.h"
@@ -77,6 +78,21 @@ TEST(Newcomer, FightsWithHisOwnGeneralAgainstWhoeverHoldsTheStage) {
   EXPECT_EQ(own.soldiers, r.lord().generals[0].soldierCount);
   EXPECT_TRUE(report.attackerLevel == 1 && own.level == 1 && scouts.level == 1 && scouts.soldiers == 80);
   EXPECT_EQ(report.result, battle::kBattleWon);
+}
+
+size_t iconsOver(Robot& r) {
+  const auto& icons = r.run(1).find<city::CCGamePublicWidget>()->iconSlots;
+  return std::count_if(icons.begin(), icons.end(), [](const MenuItem* icon) { return icon && icon->visible(); });
+}
+
+TEST(Veteran, CallsForMostOfHisActivitiesByReadingALetter) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.kept<Seasons>() = {}; }).enterCity();
+  EXPECT_LT(iconsOver(r), 10u);
+  r.tap("f101_1.png").answered().tap("邮件").answered();
+  EXPECT_LT(iconsOver(r), 10u) << "they have begun without him";
+  r.tap("比武大会").answered();
+  EXPECT_GT(iconsOver(r), 14u);
 }
 
 TEST(Doors, AreFoundByAMisspeltPartOfTheirName) { EXPECT_EQ(doorsLike("maincityscene").front(), "CCMainCtiyScene"); }

@@ -10,7 +10,7 @@
 
 #include "host/player/sight.h"
 #include "host/server/practice_server.h"
-#include "host/server/sample.h"
+#include "host/server/samples/seasons.h"
 #include "net/command_table.h"
 #include "net/web/transfer.h"
 #include "platform/java_tools.h"
@@ -251,7 +251,7 @@ class Expedition {
       send(inCity.front(), [&] {
         Robot r({.window = {800, 480}});
         r.hush();
-        r.enterCity().run(1);
+        r.logIn([](Lord& lord) { lord.kept<Seasons>() = {}; }).enterCity().run(1);
         JavaTools::jniSetValue("WorldCityFirstPlay", 1);  // the war's walkthroughs would cover its buttons
         goOn(r, inCity, 0);
         std::fflush(nullptr);

@@ -1,7 +1,7 @@
 // The rewards of a player who has come back.
 
 #include "config/lookups/activity_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/seasons.h"
 #include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
 
@@ -27,7 +27,7 @@ void payOut(Lord& lord, XmlRecord record) {
 
 }  // namespace
 
-AT_LOGIN { tellGoals(reply); }
+IN_SEASON(kGifts) { tellGoals(reply); }
 
 SAMPLE(Packet_C2S_BackActivityInfo) {
   Packet_S2C_BackActivityDaysInfo days;

@@ -1,7 +1,7 @@
 // The plunder war between servers. The battle starts soon after the lord has signed up, and ends with his fury.
 
 #include "config/lookups/contest_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/seasons.h"
 #include "protocol/cross_server_plunder_war.h"
 #include "protocol/requests/cross_server.h"
 
@@ -35,7 +35,7 @@ void tellResult(Reply& reply) { reply(3759, u8{1}, u8{1}, 240u, 86u, 2u, 4u, 3u,
 
 }  // namespace
 
-AT_LOGIN { reply(3766, u8{1}, Str<60>()); }
+IN_SEASON(kContests) { reply(3766, u8{1}, Str<60>()); }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarLoadStatus) { reply(3755, reply.kept<CrossRaid>().status, 1800u, 86400u); }
 

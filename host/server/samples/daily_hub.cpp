@@ -1,6 +1,6 @@
 // How the timed features stand today, and what can be reclaimed of yesterday.
 
-#include "host/server/sample.h"
+#include "host/server/samples/seasons.h"
 #include "protocol/assistant.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/city.h"
@@ -20,7 +20,7 @@ SAMPLE(Packet_C2S_RequestDailyinfo) {
 
 // Reclaiming is open, and he has no single task left today.
 VETERAN { lord.character.incomeFindValue = 1; }
-AT_LOGIN { reply(2398, Packet_S2C_LoadDayTask()); }
+IN_SEASON(kGifts) { reply(2398, Packet_S2C_LoadDayTask()); }
 
 SAMPLE(Packet_C2S_IncomeFind) {
   constexpr u32 kForSilver = 1;

@@ -2,6 +2,7 @@
 
 #include "protocol/daily_rewards.h"
 #include "host/server/samples/running_activity.h"
+#include "host/server/samples/seasons.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "protocol/activity_centre.h"
@@ -54,7 +55,7 @@ void tellLoginDays(Reply& reply) {
 
 }  // namespace
 
-AT_LOGIN {
+IN_SEASON(kGifts) {
   Packet_S2C_ActivityDay signIn;
   signIn.type = kSignIn;
   signIn.name = "每日签到";
@@ -128,13 +129,16 @@ SAMPLE(Packet_C2S_ActivitySignIn) {
   reply(3075, request.kind, claims.signedDays);
 }
 
-SAMPLE(Packet_C2S_DrawSevenTaskInfo) {
+void tellSevenDays(Reply& reply) {
   Packet_S2C_DrawSevenTaskInfo event;
-  if (reply.lord.isVeteran) event.endTime = reply.now() + kRunsFor;
+  if (reply.kept<Seasons>().begun[kGifts]) event.endTime = reply.now() + kRunsFor;
   event.currentDay = 2;
   event.tasks = reply.kept<Claims>().tasks;
   reply(2674, event);
 }
+
+IN_SEASON(kGifts) { tellSevenDays(reply); }
+SAMPLE(Packet_C2S_DrawSevenTaskInfo) { tellSevenDays(reply); }
 
 SAMPLE(Packet_C2S_DrawSevenReward) {
   for (SevenTask& task : reply.kept<Claims>().tasks) {

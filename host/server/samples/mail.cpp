@@ -1,7 +1,7 @@
 #include "protocol/mail.h"
 
 #include "config/xml_data.h"
-#include "host/server/sample.h"
+#include "host/server/samples/seasons.h"
 #include "platform/json_values.h"
 #include "protocol/requests/mail.h"
 #include "state/chat_markup.h"
@@ -21,7 +21,17 @@ struct Mailbox {
   }
 
   std::map<u64, MailInfo> mails;
+  std::map<u64, Season> announced;  // by letter
   u64 lastId = 0;
+};
+
+constexpr struct {
+  Season season;
+  const char *title, *text;
+} kAnnouncements[] = {
+    {kContests, "比武大会", "四方豪杰齐聚：国战、国王战、团战、争霸赛、组队战与跨服掠夺，今日开场！"},
+    {kGifts, "贺礼已到", "首充、投资、月卡、每日签到、登录奖励与七日目标，均已开放，请主公查收。"},
+    {kFestivals, "元宵灯会", "转盘、摇一摇、红包、战令与八阵图，与民同乐！"},
 };
 
 bool isSettled(const MailInfo& mail) { return mail.reward.empty() || mail.get_state == 1; }
@@ -50,6 +60,17 @@ VETERAN {
   box.put(kSystem, "系统", "维护补偿", "感谢主公耐心等候，薄礼请笑纳。", R"({"2": 100, "6": [[1011, 2]]})");
 }
 
+// The newest letter is read as soon as the mailbox opens, so another one lies on top of them.
+AT_LOGIN {
+  Mailbox& box = reply.kept<Mailbox>();
+  if (!box.announced.empty()) return;
+  for (const auto& [season, title, text] : kAnnouncements) {
+    if (!reply.kept<Seasons>().begun[season]) box.announced[box.put(kSystem, "系统", title, text)] = season;
+  }
+  if (box.announced.empty()) return;
+  box.put(kSystem, "系统", "活动预告", "下面的信各邀主公参加一批活动：读了哪一封，哪一批便开场，图标随即出现在城中。");
+}
+
 SAMPLE(Packet_C2S_MailInfo) {
   Packet_S2C_MailListIds index;
   for (const auto& [id, mail] : reply.kept<Mailbox>().mails)
@@ -72,6 +93,8 @@ SAMPLE(Packet_C2S_RecvMail) {
 
 SAMPLE(Packet_C2S_ReadMail) {
   if (auto& mails = reply.kept<Mailbox>().mails; mails.contains(request.mailId)) mails[request.mailId].readFlag = 1;
+  const auto& announced = reply.kept<Mailbox>().announced;
+  if (announced.contains(request.mailId)) beginSeason(announced.at(request.mailId), reply);
   // No button leads to the world city war: only the server's call does.
   if (request.mailId == kCallToWarMail) reply(kWorldWarStarts);
 }

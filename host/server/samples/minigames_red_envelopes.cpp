@@ -1,4 +1,5 @@
 #include "host/server/samples/running_activity.h"
+#include "host/server/samples/seasons.h"
 #include "platform/log.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/red_envelopes.h"
@@ -21,7 +22,7 @@ struct Rain {
 }  // namespace
 
 // No RunningActivity, whose content is fixed: this one holds times of day.
-AT_LOGIN {
+IN_SEASON(kFestivals) {
   reply.kept<Rain>().since = reply.now();
   reply(2908, kRedEnvelopes, Str<99>("抢红包"), 0, 0u, reply.now() + RunningActivity::kRunsFor);
 }

@@ -1,6 +1,6 @@
 #include <bit>
 
-#include "host/server/sample.h"
+#include "host/server/samples/seasons.h"
 #include "host/server/samples/twin_requests.h"
 #include "platform/log.h"
 #include "protocol/activity_schedule.h"
@@ -55,8 +55,10 @@ Packet_S2C_CompetitionFightPair duel(Reply& reply, u32 first, u32 second, bool o
   Packet_S2C_CompetitionFightPair pair;
   pair.first = fighter(first, true);
   pair.second = fighter(second, false);
-  for (int round = 0; round < pair.first.roundsPlayed; ++round)
-    pair.reportIds.push_back(reply.report({.enemy = pair.second.name}));
+  for (int round = 0; round < pair.first.roundsPlayed; ++round) {
+    const bool won = pair.first.roundsWon >> round & 1;
+    pair.reportIds.push_back(reply.report({.enemy = pair.second.name, .won = won, .attacker = pair.first.name}));
+  }
   return pair;
 }
 
@@ -114,7 +116,7 @@ using practice::answerLike;
 }  // namespace
 
 // The second round of the last sixteen has just begun.
-AT_LOGIN {
+IN_SEASON(kContests) {
   Packet_S2C_CompetitionStatus status;
   status.isLocal = status.signedUp = true;
   status.stage = kStage;
@@ -213,15 +215,15 @@ SAMPLE(Packet_C2S_CompetitionGetCheerHistory) {
 
 SAMPLE(Packet_C2S_CompetitionGetSelfFightHistory) {
   Packet_S2C_CompetitionFightHistory history;
-  const u64 report = reply.report();
   for (u8 stage = kStage + 1; stage <= 8; ++stage) {
     FightRecord& match = history.records.emplace_back();
     match.stage = stage;
     match.name = entrant<PlayerDetail>(reply, stage * 2).name;
     match.server = kHome;
     for (int round = 0; round < 3; ++round) {
-      match.games[round].result = round == stage % 3 ? 4 : 3;
-      match.games[round].reportId = report;
+      const bool won = round != stage % 3;
+      match.games[round].result = won ? 3 : 4;
+      match.games[round].reportId = reply.report({.enemy = match.name, .won = won});
     }
   }
   reply(3510, history);
@@ -229,7 +231,6 @@ SAMPLE(Packet_C2S_CompetitionGetSelfFightHistory) {
 
 SAMPLE(Packet_C2S_CompetitionGetBattleRecord) {
   Packet_S2C_CompetitionBattleRecord list;
-  const u64 report = reply.report();
   for (u32 position = 1; position < kEntrants; position += 2) {
     BattleRecord& battle = list.records.emplace_back();
     battle.stage = position < 8 ? kStage : kStage + 1;
@@ -238,7 +239,7 @@ SAMPLE(Packet_C2S_CompetitionGetBattleRecord) {
     battle.firstName = entrant<PlayerDetail>(reply, position).name;
     battle.secondName = entrant<PlayerDetail>(reply, position + 1).name;
     battle.firstServer = battle.secondServer = kHome;
-    battle.reportId = report;
+    battle.reportId = reply.report({.enemy = battle.secondName, .attacker = battle.firstName});
   }
   reply(3516, list);
   reply(3517);
@@ -295,5 +296,6 @@ SAMPLE(Packet_C2S_CompetitionLike16Fight) {
 
 SAMPLE(Packet_C2S_CompetitionChallenge16Fight) {
   reply.kept<Contest>().beaten.insert(request.playerId);
-  reply(3524, u32{1}, reply.report(), request.playerId, request.server);
+  const std::string hero = entrant<PlayerDetail>(reply, request.playerId - kFirstId).name;
+  reply(3524, u32{1}, reply.report({.enemy = hero}), request.playerId, request.server);
 }

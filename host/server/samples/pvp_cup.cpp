@@ -1,7 +1,7 @@
 // The challenge cup moves on with every visit in which the lord has acted: sign-up, bets on the last eight,
 // semi-finals. The king's war has its 64 places filled, so that he must dare somebody.
 
-#include "host/server/sample.h"
+#include "host/server/samples/seasons.h"
 #include "protocol/challenge_cup.h"
 #include "protocol/requests/challenge_cup.h"
 #include "protocol/requests/generals.h"
@@ -32,7 +32,7 @@ std::string holderOf(Reply& reply, u8 place) {
 
 }  // namespace
 
-AT_LOGIN { reply(2859, u8{0}); }
+IN_SEASON(kContests) { reply(2859, u8{0}); }
 
 SAMPLE(Packet_C2S_EnterChallengeCup) {
   const CupStanding& cup = cupOf(reply, request.mode);
@@ -67,15 +67,14 @@ SAMPLE(Packet_C2S_JoinChallengeCup) {
 
 SAMPLE(Packet_C2S_DareChallenger) {
   const bool won = cupOf(reply, request.mode).joined = request.position != kNoPlace;
-  const u64 report =
-      request.mode == kKingsWar ? reply.report({.enemy = "神秘选手", .won = won}) : reply.challengeReport();
+  const u64 report = request.mode == kKingsWar ? reply.report({.enemy = "神秘选手", .won = won})
+                                               : reply.challengeReport({.enemy = "神秘选手", .won = won});
   reply(2519, request.mode, u8{0}, u8{!won}, report, u32{60});
 }
 
 // The lower place always wins.
 SAMPLE(Packet_C2S_LoadCupBattle) {
   constexpr int kPerPage = 16;
-  const u64 report = request.mode == kKingsWar ? reply.report() : reply.challengeReport();
   reply(2513);
   for (u8 round = 0; round < 6; ++round) {
     if (!(request.roundMask >> round & 1)) continue;
@@ -83,8 +82,10 @@ SAMPLE(Packet_C2S_LoadCupBattle) {
     page.cupType = request.mode;
     for (u8 place = 0; place < 64; place += 2 << round) {
       const u8 loser = place + (1 << round);
-      page.battles.push_back(
-          {round, place, u8(place % 3 + 1), holderOf(reply, place), loser, 1, holderOf(reply, loser), report});
+      const std::string winner = holderOf(reply, place), beaten = holderOf(reply, loser);
+      const u64 report = request.mode == kKingsWar ? reply.report({.enemy = beaten, .attacker = winner})
+                                                   : reply.challengeReport({.enemy = beaten, .attacker = winner});
+      page.battles.push_back({round, place, u8(place % 3 + 1), winner, loser, 1, beaten, report});
       if (page.battles.size() < kPerPage && place + (2 << round) < 64) continue;
       reply(2515, page);
       page.battles.clear();

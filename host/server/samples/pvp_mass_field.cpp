@@ -1,6 +1,6 @@
 // A mass battle between guilds, and one against a garrison. Each is fought when the lord has inspired his troops twice.
 
-#include "host/server/sample.h"
+#include "host/server/samples/seasons.h"
 #include "protocol/battle.h"
 #include "protocol/guild_war.h"
 #include "protocol/requests/guild.h"
@@ -22,7 +22,7 @@ std::vector<MutiBattlerAttackerData> team(const std::string& name, u8 size) {
 
 }  // namespace
 
-AT_LOGIN {
+IN_SEASON(kContests) {
   std::vector<CropsBattle> battles{{kBattle, 208, 3, 20, 0, 0, 1, "桃园盟", "虎豹骑"},
                                    {0, 208, 4, 20, 30, 0, 1, "江东会", ""}};
   reply(2254, u32{1}, list16(battles));

@@ -1,5 +1,6 @@
 #include "host/server/samples/running_activity.h"
 
+#include "host/server/samples/seasons.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/activities.h"
 
@@ -8,6 +9,22 @@ namespace {
 std::map<u32, const RunningActivity*>& running() {
   static std::map<u32, const RunningActivity*> byId;
   return byId;
+}
+
+// Those with an icon of their own in the city.
+const std::map<u32, Season> kSeasonOf{
+    {44, kContests},  {57, kContests},  {5, kGifts},      {23, kGifts},    {25, kGifts},
+    {27, kGifts},     {42, kGifts},     {52, kGifts},     {7, kFestivals}, {22, kFestivals},
+    {26, kFestivals}, {68, kFestivals}, {76, kFestivals},
+};
+
+// Without a season, of those that always run.
+void tellSchedules(Reply& reply, std::optional<Season> season) {
+  for (const auto& [id, activity] : running()) {
+    const auto later = kSeasonOf.find(id);
+    if (season == (later == kSeasonOf.end() ? std::nullopt : std::optional(later->second)))
+      activity->tellSchedule(reply);
+  }
 }
 
 }  // namespace
@@ -40,9 +57,10 @@ void RunningActivity::tellContent(Reply& reply) const {
   reply(2922, info);
 }
 
-AT_LOGIN {
-  for (const auto& [id, activity] : running()) activity->tellSchedule(reply);
-}
+AT_LOGIN { tellSchedules(reply, std::nullopt); }
+IN_SEASON(kContests) { tellSchedules(reply, kContests); }
+IN_SEASON(kGifts) { tellSchedules(reply, kGifts); }
+IN_SEASON(kFestivals) { tellSchedules(reply, kFestivals); }
 
 SAMPLE(Packet_C2S_ActivityInfo) {
   if (const auto found = running().find(request.activityId); found != running().end())

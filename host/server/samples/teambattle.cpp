@@ -2,6 +2,7 @@
 // match day on. A reward waits from the last event, and another one after his first fight.
 
 #include "host/server/samples/running_activity.h"
+#include "host/server/samples/seasons.h"
 #include "protocol/cross_server_corps.h"
 #include "protocol/requests/cross_server.h"
 #include "state/containers.h"
@@ -101,7 +102,8 @@ void tellPhase(Reply& reply) {
 
 void tellReward(Reply& reply) {
   const Event& event = reply.kept<Event>();
-  if (event.rewardDue) reply(3735, 0, kRank, kScore, u32{event.ownTeam == kFoundedTeam});
+  const bool runs = reply.kept<Seasons>().begun[kContests];
+  if (event.rewardDue && runs) reply(3735, 0, kRank, kScore, u32{event.ownTeam == kFoundedTeam});
 }
 
 CorpsPlayerInfo* member(Reply& reply, u64 account) {
@@ -111,6 +113,7 @@ CorpsPlayerInfo* member(Reply& reply, u64 account) {
 }  // namespace
 
 VETERAN { lord.kept<Event>().rewardDue = true; }
+IN_SEASON(kContests) { tellReward(reply); }
 
 SAMPLE(Packet_C2S_CrossServerAllCorpsInfo) {
   constexpr u8 kHostsTheBattle = 3;
@@ -218,7 +221,7 @@ SAMPLE(Packet_C2S_CrossServerCorpsBattleEnter) {
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsBattleFight) {
-  reply(3731, reply.challengeReport(), u32{1}, u32{0});
+  reply(3731, reply.challengeReport({.enemy = kLeaders[0]}), u32{1}, u32{0});
   eventOf(reply).rewardDue = true;
   tellReward(reply);
 }

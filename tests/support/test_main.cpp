@@ -20,10 +20,11 @@
 extern "C" const char* __lsan_default_suppressions() {
   return "leak:_dri.so\nleak:libEGL\nleak:libLLVM\nleak:libgallium\nleak:libdrm\nleak:libjvm.so\nleak:libSDL2-2.0.so\n";
 }
-// The leak checker crashes on its own guess at the thread-local data of libraries that were loaded late.
+// The leak checker crashes on its own guess at the thread-local data of libraries that were loaded late. Freed memory
+// is kept back for a while, to catch who still uses it; each page of that costs time.
 extern "C" const char* __asan_default_options() {
   return "print_suppressions=0:print_legend=0:leak_check_at_exit=0:intercept_tls_get_addr=0:handle_abort=1:"
-         "handle_sigill=1:max_allocation_size_mb=1024";
+         "handle_sigill=1:max_allocation_size_mb=1024:quarantine_size_mb=16";
 }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 

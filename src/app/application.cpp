@@ -128,12 +128,12 @@ void GameApplication::gameFileInits() {
 void GameApplication::enteredBackground() {
   textures::dropUnused();
   director().pause();
-  audio::pauseMusic();
+  audio::pause();
 }
 
 void GameApplication::returnedToForeground() {
   director().resume();
-  audio::resumeMusic();
+  audio::resume();
 }
 
 // The registry of tables stays: a detached worker may still be reading it.

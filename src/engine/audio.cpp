@@ -9,6 +9,7 @@ namespace audio {
 namespace {
 
 constexpr int kChannels = 16;
+constexpr SDL_AudioDeviceID kFirstDevice = 2;  // the mixer's, the only one that is opened
 
 struct Mixer {
   struct Channel {
@@ -31,11 +32,20 @@ struct Mixer {
   // The device is opened for the first sound that there is.
   bool open() {
     if (opened) return *opened;
+#ifdef __ANDROID__
+    // The usual driver falls silent when headphones come or go, unless SDL runs the whole application.
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "openslES");
+#endif
     opened = Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
     if (!*opened) logInfo("no sound: %s", Mix_GetError());
     if (*opened) Mix_AllocateChannels(kChannels);
     applyVolumes();
+    applyPause();
     return *opened;
+  }
+
+  void applyPause() const {
+    if (isOpen()) SDL_PauseAudioDevice(kFirstDevice, paused);
   }
 
   void applyVolumes() const {
@@ -81,24 +91,12 @@ void playMusic(std::string_view file, bool loop) {
 
 void stopMusic(bool dropData) {
   mixer().playingMusic.clear();
-  mixer().paused = false;
   if (!mixer().music) return;
   Mix_HaltMusic();
   if (dropData) Mix_FreeMusic(std::exchange(mixer().music, nullptr));
 }
 
-void pauseMusic() {
-  mixer().paused = true;
-  if (mixer().music) Mix_PauseMusic();
-}
-
-void resumeMusic() {
-  mixer().paused = false;
-  if (mixer().music) Mix_ResumeMusic();
-}
-
 std::string currentMusic() { return mixer().playingMusic; }
-bool musicPaused() { return mixer().paused; }
 float musicVolume() { return mixer().musicVolume; }
 float effectsVolume() { return mixer().effectsVolume; }
 void setMusicVolume(float volume) { mixer().musicVolume = volumeOf(volume), mixer().applyVolumes(); }
@@ -128,6 +126,10 @@ void stopEffect(unsigned id) {
 }
 
 void unloadEffect(std::string_view file) { mixer().effects.erase(std::string(file)); }
+
+void pause() { mixer().paused = true, mixer().applyPause(); }
+void resume() { mixer().paused = false, mixer().applyPause(); }
+bool paused() { return mixer().paused; }
 
 void end() {
   stopMusic(true);

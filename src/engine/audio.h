@@ -6,10 +6,7 @@ namespace audio {
 void preloadMusic(std::string_view file);
 void playMusic(std::string_view file, bool loop);
 void stopMusic(bool dropData = false);
-void pauseMusic();
-void resumeMusic();
 std::string currentMusic();  // what was last asked for and not stopped since
-bool musicPaused();
 float musicVolume();
 void setMusicVolume(float volume);  // 0 to 1
 
@@ -19,6 +16,11 @@ void stopEffect(unsigned id);
 void unloadEffect(std::string_view file);  // a playing one plays on
 float effectsVolume();
 void setEffectsVolume(float volume);
+
+// All sound stands still, and what is played meanwhile waits for `resume`.
+void pause();
+void resume();
+bool paused();
 
 void end();
 

@@ -17,6 +17,7 @@ namespace {
 constexpr int kMeasuringSize = 256;
 constexpr int kPageSide = 1024;
 constexpr int kMostPages = 4;
+constexpr long kSimplifiedChinese = 2;  // in the phones' collections, behind the Japanese and the Korean face
 
 constexpr struct {
   const char* file;
@@ -47,7 +48,11 @@ TTF_Font* openMapped(const std::string& path) {
   void* bytes = fstat(file, &facts) == 0 ? mmap(nullptr, facts.st_size, PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
   close(file);
   if (bytes == MAP_FAILED) return nullptr;
-  return TTF_OpenFontRW(SDL_RWFromConstMem(bytes, int(facts.st_size)), true, kMeasuringSize);
+  const auto face = [&](long number) {
+    return TTF_OpenFontIndexRW(SDL_RWFromConstMem(bytes, int(facts.st_size)), true, kMeasuringSize, number);
+  };
+  TTF_Font* font = face(kSimplifiedChinese);
+  return font ? font : face(0);
 }
 
 std::vector<Face>& faces() {

@@ -80,10 +80,10 @@ TEST(StartUp, StandsStillInTheBackground) {
   r.launch();
   director().application()->enteredBackground();
   r.run(20, 0.1);
-  EXPECT_TRUE(audio::musicPaused());
+  EXPECT_TRUE(audio::paused());
   EXPECT_FALSE(r.find<CCGameLanch>() || reachedEntry());
   director().application()->returnedToForeground();
-  EXPECT_FALSE(audio::musicPaused());
+  EXPECT_FALSE(audio::paused());
   EXPECT_TRUE(r.until(reachedEntry));
 }
 

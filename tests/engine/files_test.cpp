@@ -1,6 +1,8 @@
 // Files, XML, scripts and sounds: what the engine reads from outside.
 #include "engine/files.h"
 
+#include <SDL_audio.h>
+
 #include "engine/audio.h"
 #include "engine/sax.h"
 #include "engine/script.h"
@@ -95,6 +97,10 @@ TEST(Audio, PlaysARealEffectAndOnlyLogsABrokenOne) {
                    std::string(4096, '\x80'));
   files::write("broken.mp3", "no sound");
   EXPECT_NE(audio::playEffect("tick.wav"), 0u);
+  audio::pause();
+  EXPECT_EQ(SDL_GetAudioDeviceStatus(2), SDL_AUDIO_PAUSED);
+  audio::resume();
+  EXPECT_EQ(SDL_GetAudioDeviceStatus(2), SDL_AUDIO_PLAYING);
   audio::unloadEffect("tick.wav");
   EXPECT_EQ(audio::playEffect("broken.mp3"), 0u);
   audio::playMusic("broken.mp3", true);

@@ -2,6 +2,7 @@
 #include <zlib.h>
 
 #include "engine/files.h"
+#include "engine/fonts.h"
 #include "engine/image_formats.h"
 #include "engine/label.h"
 #include "engine/painter.h"
@@ -46,7 +47,20 @@ struct Clip : Node {
   Rect area;
 };
 
+// The sample's font is a collection too. Its last face becomes the third, behind two that are none.
+std::string withThreeFaces(std::string font) {
+  constexpr size_t kCount = 8, kOffset = 4;
+  const std::string last = font.substr(kCount + 2 * kOffset, kOffset), nowhere(kOffset, '\x7f');
+  return font.replace(kCount, 4 * kOffset, std::string("\0\0\0\3", 4) + nowhere + nowhere + last);
+}
+
 }  // namespace
+
+TEST(Fonts, OfACollectionTheSimplifiedChineseFaceIsTaken) {
+  Robot r({.world = false, .scene = false});
+  files::write("fonts/default.ttf", withThreeFaces(files::readFromPackage("fonts/default.ttf").value()));
+  EXPECT_GT(fonts::render(U'国', 20, false).width, 0);
+}
 
 TEST(Label, KnowsItsSizeAtOnceAndAgreesWithMeasureText) {
   Robot r;

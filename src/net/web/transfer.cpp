@@ -9,12 +9,14 @@
 #include <memory>
 #include <regex>
 
+#include "engine/files.h"
 #include "platform/log.h"
 
 namespace web {
 namespace {
 
 constexpr int kRangeNotSatisfiable = 416;
+constexpr char kCertificates[] = "certificates.pem";
 constexpr long kMaxRedirects = 10;
 constexpr size_t kMaxHeaderBytes = 256 << 10;
 
@@ -88,6 +90,7 @@ class Session {
   Reply run() {
     if (!m_handle) return {.curlCode = CURLE_FAILED_INIT};
     setRequest();
+    setTrust();
     setLimits();
     setCallbacks();
     const CURLcode code = curl_easy_perform(m_handle);
@@ -124,6 +127,11 @@ class Session {
       set(CURLOPT_UPLOAD, 1L);
       set(CURLOPT_INFILESIZE_LARGE, size);
     }
+  }
+
+  /// OpenSSL can't read Android's own list, so the package brings one. Where there is none, the system's counts.
+  void setTrust() {
+    if (files::inPackage(kCertificates)) set(CURLOPT_CAINFO, (files::packageRoot() + kCertificates).c_str());
   }
 
   void setLimits() {

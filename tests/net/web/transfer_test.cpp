@@ -1,7 +1,13 @@
 #include "net/web/transfer.h"
 
-#include <fstream>
+#include <httplib.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
 
+#include <fstream>
+#include <thread>
+
+#include "engine/files.h"
 #include "support/paths.h"
 #include "support/web_server.h"
 
@@ -14,7 +20,56 @@ std::string contentOf(const std::string& path) {
   return {std::istreambuf_iterator<char>(file), {}};
 }
 
+/// A secure server on loopback that vouches for itself.
+class SecureServer {
+ public:
+  SecureServer() {
+    X509_gmtime_adj(X509_getm_notBefore(m_certificate), -3600);
+    X509_gmtime_adj(X509_getm_notAfter(m_certificate), 3600);
+    X509_set_pubkey(m_certificate, m_key);
+    X509_NAME* name = X509_get_subject_name(m_certificate);
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("test"), -1, -1, 0);
+    X509_set_issuer_name(m_certificate, name);
+    X509_EXTENSION* address = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1");
+    X509_add_ext(m_certificate, address, -1);
+    X509_EXTENSION_free(address);
+    X509_sign(m_certificate, m_key, EVP_sha256());
+    m_server = std::make_unique<httplib::SSLServer>(m_certificate, m_key);
+    m_server->Get("/", [](const auto&, auto& response) { response.set_content("safe", "text/plain"); });
+    url = "https://127.0.0.1:" + std::to_string(m_server->bind_to_any_port("127.0.0.1")) + "/";
+    m_listener = std::thread([this] { m_server->listen_after_bind(); });
+  }
+  ~SecureServer() {
+    m_server->stop();
+    m_listener.join();
+    X509_free(m_certificate);
+    EVP_PKEY_free(m_key);
+  }
+
+  void writeCertificate(const std::string& path) const {
+    std::FILE* file = std::fopen(path.c_str(), "w");
+    PEM_write_X509(file, m_certificate);
+    std::fclose(file);
+  }
+
+  std::string url;
+
+ private:
+  EVP_PKEY* m_key = EVP_EC_gen("P-256");
+  X509* m_certificate = X509_new();
+  std::unique_ptr<httplib::SSLServer> m_server;
+  std::thread m_listener;
+};
+
 }  // namespace
+
+TEST(Transfer, TrustsWhomTheListInThePackageNames) {
+  SecureServer server;
+  files::setPackageRoot(paths::scratch());
+  EXPECT_EQ(web::perform({server.url}).outcome, Outcome::noAnswer);
+  server.writeCertificate(paths::scratch() + "certificates.pem");
+  EXPECT_EQ(web::perform({server.url}).body, "safe");
+}
 
 TEST(Transfer, KeepsHeadersByTheirExactName) {
   WebServer server;

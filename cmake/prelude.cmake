@@ -2,7 +2,8 @@
 # by side would share nothing in ccache; here ccache goes by a checksum of what the result is made from.
 function(precompile name header)
   set(result ${CMAKE_BINARY_DIR}/${name}.pch)
-  set(flags -std=c++20 -pthread ${KINGDOMS_FLAGS} ${ARGN})
+  separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
+  list(APPEND flags -std=c++20 -pthread ${KINGDOMS_FLAGS} ${ARGN})
   if(CMAKE_CROSSCOMPILING)
     list(APPEND flags --target=${CMAKE_CXX_COMPILER_TARGET} --sysroot=${CMAKE_SYSROOT})
   endif()

@@ -136,7 +136,7 @@ std::string toUtf8(JNIEnv* env, jstring text) {
   for (size_t at = 0; at < units.size(); ++at) {
     char32_t character = units[at];
     if (isHalf(character, kHighHalf) && at + 1 < units.size() && isHalf(units[at + 1], kLowHalf))
-      character = kFirstPair + ((character - kHighHalf) << 10) + (units[++at] - kLowHalf);
+      character = kFirstPair + ((character - kHighHalf) << 10) + (char32_t(units[++at]) - kLowHalf);
     else if (isHalf(character, kHighHalf) || isHalf(character, kLowHalf))
       character = U'\uFFFD';
     utf8::append(result, character);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/sprite.h"
+#include "state/for_player.h"
 #include "ui/dialog/receivers.h"
 #include "ui/kit/map_layer.h"
 
@@ -57,8 +58,8 @@ class CCGameMapBackLayer : public CityMap, public OnOk {
     int count;
     const char* first;
   };
-  static inline std::vector<Vec> s_WalletPosArrVec;
-  static inline bool s_bHasWalletPosShuffle = false;
+  static inline ForPlayer<std::vector<Vec>> s_WalletPosArrVec;
+  static inline ForPlayer<bool> s_bHasWalletPosShuffle;
 
   MenuItem* purse(u32 seconds) const;
   void walletListener(float);

@@ -1,6 +1,7 @@
 #include "country/politics_page.h"
 #include "protocol/country.h"
 #include "protocol/requests/country.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/kit/figures.h"
@@ -22,7 +23,7 @@ class CCCountryTreasury : public CCPoliticsDialog {
   using Self = CCCountryTreasury;
 
  public:
-  static inline bool hasNoticeJuanxian = true;
+  static inline ForPlayer<bool> hasNoticeJuanxian{true};
 
   CCCountryTreasury() : CCPoliticsDialog(kTreasuryPage) {
     Sprite* panel = picture(this, "UI/a/a393.png", {400, 221});

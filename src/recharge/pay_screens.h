@@ -1,5 +1,6 @@
 #pragma once
 
+#include "state/for_player.h"
 #include "ui/old_kit/form.h"
 
 namespace recharge {
@@ -50,7 +51,7 @@ class PayList1 : public KitList {
 class PayMobile : public PayForm {
  public:
   // The last card that was entered; in memory only.
-  static inline std::string szcardid, szcardpw;
+  static inline ForPlayer<std::string> szcardid, szcardpw;
 
   PayMobile(int cardType, const std::string& amountList);
   static std::string getVornid();  // blocks

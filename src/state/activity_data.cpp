@@ -4,6 +4,7 @@
 #include "platform/json_values.h"
 #include "protocol/requests/activities.h"
 #include "state/containers.h"
+#include "state/for_player.h"
 #include "state/player.h"
 
 namespace {
@@ -20,8 +21,21 @@ std::map<int, ActivityDataBase* (*)()>& ActivityData::offers() {
 }
 
 ActivityData::ActivityData() {
-  for (const auto& [id, create] : offers())
-    if (id != kWishLantern || player::cityLevel() >= kWishLanternLevel) addData(id, create());
+  addOffers();
+  atPlayerChange([this] {
+    for (const auto& [id, activity] : registry) {
+      if (activity) activity->day = {}, activity->info = {};
+    }
+    registry.erase(kWishLantern);
+    specialGenerals.clear();
+  });
+}
+
+void ActivityData::addOffers() {
+  for (const auto& [id, create] : offers()) {
+    const bool isDue = id != kWishLantern || player::cityLevel() >= kWishLanternLevel;
+    if (isDue && !registry.contains(id)) addData(id, create());
+  }
 }
 
 ActivityData* ActivityData::getInstance() {
@@ -35,6 +49,7 @@ void ActivityData::addData(int id, ActivityDataBase* activity) {
 }
 
 void ActivityData::initData(const Protocol::Packet_S2C_ActivityDay& day) {
+  addOffers();
   if (day.type == kTavern) {
     tavernDay = day;
     getActivityInfo(kTavern);
@@ -73,6 +88,7 @@ bool ActivityData::getIsSpecialGeneral(int generalId) const { return holds(speci
 
 void ActivityData::clearData() {
   idMap.clear();
+  joined = {};
   spareDay.type = tavernDay.type = 0;
   spareInfo.activityType = tavernInfo.activityType = 0;
   for (const auto& [id, activity] : registry)

@@ -34,7 +34,7 @@ class ActivityData {
   static constexpr int kWishLantern = 78;
   static constexpr int kVipButler = 79;
 
-  // How an activity's own folder makes its data known, before the registry is first used:
+  // How an activity's own folder makes its data known, at the start of the program:
   //   static const bool offered = ActivityData::offer<ActivityWishLanterData>(ActivityData::kWishLantern);
   template <class T>
   static bool offer(int id) {
@@ -57,10 +57,12 @@ class ActivityData {
   Protocol::Packet_S2C_ActivityDay tavernDay;
   Protocol::Packet_S2C_ActivityInfo tavernInfo;
   std::vector<i32> specialGenerals;
+  Protocol::Packet_TEMP_ActivityInfo joined;  // the content of which pieces are still to come
   std::map<i32, ActivityDataBase*> registry;
 
  private:
   ActivityData();
+  void addOffers();  // those that are open to a city of his level
   static std::map<int, ActivityDataBase* (*)()>& offers();
   void readSpecialGenerals();
 };

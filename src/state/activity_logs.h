@@ -1,15 +1,17 @@
 #pragma once
 
+#include "state/for_player.h"
+
 // The logs of three activity pages, which inherit them. A log outlives its page and ends with the login.
 
 struct SevenStarChestLog {
-  static inline std::vector<std::string> rewards_get;
+  static inline ForPlayer<std::vector<std::string>> rewards_get;
 };
 
 struct YellowTurbanLog {
-  static inline std::vector<std::string> rewardsGet;
+  static inline ForPlayer<std::vector<std::string>> rewardsGet;
 };
 
 struct SevenSpinLog {
-  static inline std::vector<std::string> spin_logs;
+  static inline ForPlayer<std::vector<std::string>> spin_logs;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/types.h"
+#include "state/for_player.h"
 
 namespace JsonType {
 
@@ -21,6 +22,6 @@ struct Goods {
 // The competition's two shops, filled from activity content. CompetitionMgr inherits them.
 struct CompetitionGoods {
   using Pages = std::map<i32, std::vector<JsonType::Goods>>;
-  static inline Pages integralGoods;  // activity 69
-  static inline Pages pointGoods;     // activity 70
+  static inline ForPlayer<Pages> integralGoods;  // activity 69
+  static inline ForPlayer<Pages> pointGoods;     // activity 70
 };

@@ -3,17 +3,18 @@
 // What the HUD must know of three features while their windows are closed. Each feature's class inherits its base.
 
 #include "protocol/competition.h"
+#include "state/for_player.h"
 
 // Of CompetitionMgr, which keeps it current.
 struct CompetitionStanding {
   static bool isOpen();
   static bool canCheer();  // the player has not cheered in this round of the knockout stages
 
-  static inline bool hasStatus = false;
-  static inline u8 isLocal = 0;  // 1: on the player's own server
-  static inline i32 stage = 0, round = 1;
-  static inline u32 closeTime = 0;  // server time
-  static inline std::vector<Protocol::CheerRecord> cheerRecords;
+  static inline ForPlayer<bool> hasStatus;
+  static inline ForPlayer<u8> isLocal;  // 1: on the player's own server
+  static inline ForPlayer<i32> stage, round{1};
+  static inline ForPlayer<u32> closeTime;  // server time
+  static inline ForPlayer<std::vector<Protocol::CheerRecord>> cheerRecords;
 };
 
 // Of CDrawSevenRewardDialog.
@@ -28,5 +29,5 @@ struct SevenDayTasks {
 struct PictureNoticeStatics {
   static bool checkShowStatus();  // neither shown in this run nor ticked away for today
 
-  static inline bool thisLoginHasShow = false;
+  static inline ForPlayer<bool> thisLoginHasShow;
 };

@@ -9,11 +9,11 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 
-std::map<i32, Protocol::Packet_S2C_ExtraGeneralSkinList> GeneralData::s_extraGeneralSkinList;
-Protocol::Packet_S2C_ExtraGeneralSkinLink GeneralData::s_extraGeneralSkinLink;
-Protocol::Packet_S2C_ExtraGeneralAllSkinList GeneralData::s_extraGeneralAllSkinList;
-Protocol::Packet_S2C_ExtraGeneralSkinActivite GeneralData::s_extraGeneralSkinActive;
-Protocol::Packet_S2C_ExtraGeneralSkinUse GeneralData::s_extraGeneralSkinUse;
+ForPlayer<std::map<i32, Protocol::Packet_S2C_ExtraGeneralSkinList>> GeneralData::s_extraGeneralSkinList;
+ForPlayer<Protocol::Packet_S2C_ExtraGeneralSkinLink> GeneralData::s_extraGeneralSkinLink;
+ForPlayer<Protocol::Packet_S2C_ExtraGeneralAllSkinList> GeneralData::s_extraGeneralAllSkinList;
+ForPlayer<Protocol::Packet_S2C_ExtraGeneralSkinActivite> GeneralData::s_extraGeneralSkinActive;
+ForPlayer<Protocol::Packet_S2C_ExtraGeneralSkinUse> GeneralData::s_extraGeneralSkinUse;
 
 namespace {
 

@@ -2,14 +2,15 @@
 
 #include "config/xml_data.h"
 #include "protocol/skin.h"
+#include "state/for_player.h"
 
 // The skins of generals, and what follows when a general's id changes.
 struct GeneralData {
-  static std::map<i32, Protocol::Packet_S2C_ExtraGeneralSkinList> s_extraGeneralSkinList;  // by general
-  static Protocol::Packet_S2C_ExtraGeneralSkinLink s_extraGeneralSkinLink;
-  static Protocol::Packet_S2C_ExtraGeneralAllSkinList s_extraGeneralAllSkinList;
-  static Protocol::Packet_S2C_ExtraGeneralSkinActivite s_extraGeneralSkinActive;
-  static Protocol::Packet_S2C_ExtraGeneralSkinUse s_extraGeneralSkinUse;
+  static ForPlayer<std::map<i32, Protocol::Packet_S2C_ExtraGeneralSkinList>> s_extraGeneralSkinList;  // by general
+  static ForPlayer<Protocol::Packet_S2C_ExtraGeneralSkinLink> s_extraGeneralSkinLink;
+  static ForPlayer<Protocol::Packet_S2C_ExtraGeneralAllSkinList> s_extraGeneralAllSkinList;
+  static ForPlayer<Protocol::Packet_S2C_ExtraGeneralSkinActivite> s_extraGeneralSkinActive;
+  static ForPlayer<Protocol::Packet_S2C_ExtraGeneralSkinUse> s_extraGeneralSkinUse;
 
   static XmlRecord getGeneralSkinInfo(int skinId);
   static std::vector<int> getAllSkins(int generalId);

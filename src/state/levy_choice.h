@@ -1,4 +1,6 @@
 #pragma once
 
+#include "state/for_player.h"
+
 // Whether the server took the last choice in a levy event.
-inline bool levyChoiceTaken = false;
+inline ForPlayer<bool> levyChoiceTaken;

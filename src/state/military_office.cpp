@@ -8,6 +8,7 @@
 #include "protocol/general.h"
 #include "state/containers.h"
 #include "state/events.h"
+#include "state/for_player.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -41,7 +42,7 @@ bool MilitarySoldierCompare::operator()(XmlRecord a, XmlRecord b) const {
 }
 
 CMilitaryMgr* CMilitaryMgr::getInstance() {
-  static CMilitaryMgr manager;
+  static ForPlayer<CMilitaryMgr> manager;
   return &manager;
 }
 

@@ -1,10 +1,10 @@
 #include "state/new_world_data.h"
 
-Protocol::Packet_S2C_NewWorld_Status NewWorldData::newWorld_status;
-Protocol::Packet_S2C_NewWorld_Enter NewWorldData::newWorld_enter;
-std::map<int, Protocol::NationalWarCity> NewWorldData::newWorld_cityMap;
-Protocol::Packet_S2C_NewWorld_LegionRank NewWorldData::newWorld_legionRank;
-std::vector<std::optional<Protocol::NationalWarLegion>> NewWorldData::newWorld_legions;
+ForPlayer<Protocol::Packet_S2C_NewWorld_Status> NewWorldData::newWorld_status;
+ForPlayer<Protocol::Packet_S2C_NewWorld_Enter> NewWorldData::newWorld_enter;
+ForPlayer<std::map<int, Protocol::NationalWarCity>> NewWorldData::newWorld_cityMap;
+ForPlayer<Protocol::Packet_S2C_NewWorld_LegionRank> NewWorldData::newWorld_legionRank;
+ForPlayer<std::vector<std::optional<Protocol::NationalWarLegion>>> NewWorldData::newWorld_legions;
 
 void NewWorldData::refreshCityInfo(const Protocol::Packet_S2C_NewWorld_CityList& answer) {
   for (const auto& city : answer.cities) newWorld_cityMap[city.ident] = city;

@@ -2,6 +2,7 @@
 
 #include "config/xml_data.h"
 #include "platform/types.h"
+#include "state/for_player.h"
 
 // What the quality of a child's city decides.
 struct ChildCityGrade {
@@ -33,11 +34,11 @@ struct RedChildData {
   };
   enum Status { kNotFound = -1, kOpen, kFinished };
 
-  static inline std::map<int, std::map<int, int>> m_rc_eventdata;     // state by event
-  static inline std::map<int, std::map<int, int>> m_rc_buildingdata;  // level by building
-  static inline std::map<int, std::map<int, int>> m_rc_policydata;    // value by affair
-  static inline std::map<int, std::vector<int>> m_rc_skilldata;
-  static inline std::map<int, std::vector<int>> m_rc_achivementsdata;
+  static inline ForPlayer<std::map<int, std::map<int, int>>> m_rc_eventdata;     // state by event
+  static inline ForPlayer<std::map<int, std::map<int, int>>> m_rc_buildingdata;  // level by building
+  static inline ForPlayer<std::map<int, std::map<int, int>>> m_rc_policydata;    // value by affair
+  static inline ForPlayer<std::map<int, std::vector<int>>> m_rc_skilldata;
+  static inline ForPlayer<std::map<int, std::vector<int>>> m_rc_achivementsdata;
 
   static XmlRecord getRedchildCityInfo(int cityId);
   static XmlRecord getIncidentDataById(int incidentId);

@@ -1,34 +1,36 @@
 #pragma once
 
+#include "state/for_player.h"
+
 // Statics of windows that handlers read or fill. Each window inherits its base.
 
 // Of CityBattleMenuLayer.
 struct CityBattleMenuStatics {
-  static inline bool isCanZB = false;  // the city defence battle lets the player draft
+  static inline ForPlayer<bool> isCanZB;  // the city defence battle lets the player draft
 };
 
 // Of CAssistantListennerLayer.
 struct AssistantListenerStatics {
-  static inline bool autoAppoint = false;  // the last automatic appointment draw has been answered
+  static inline ForPlayer<bool> autoAppoint;  // the last automatic appointment draw has been answered
 };
 
 // Of CCGeneralsPanel and GeneralList. Closing a full-screen window resets them.
 struct GeneralsPanelStatics {
-  static inline int index_shared = 0;  // the chosen general's place in the list
+  static inline ForPlayer<int> index_shared;  // the chosen general's place in the list
 };
 struct GeneralListStatics {
-  static inline bool offset_clean = false;  // the list forgets its scroll position once
+  static inline ForPlayer<bool> offset_clean;  // the list forgets its scroll position once
 };
 
 // Of GameAssistantDataNew: the result code of each action of the secretary's run, by action type.
 struct AssistantResults {
-  static inline std::map<int, int> assistResults;  // those not yet shown
-  static inline std::map<int, int> assistLog;
+  static inline ForPlayer<std::map<int, int>> assistResults;  // those not yet shown
+  static inline ForPlayer<std::map<int, int>> assistLog;
 };
 
 // Of CCGameCampainSence.
 struct CampaignSceneStatics {
-  static inline bool isInActivity = false;  // the campaign map shows an activity's campaign
+  static inline ForPlayer<bool> isInActivity;  // the campaign map shows an activity's campaign
 };
 
 // Also of CCGameCampainSence, for its children, who reach it by a cast of their parent.
@@ -39,46 +41,46 @@ struct CampaignSceneKind {
 
 // Of CCAchievementDialog.
 struct AchievementStatics {
-  static inline std::string s_achType = "0";  // "2": those of the sea
+  static inline ForPlayer<std::string> s_achType{"0"};  // "2": those of the sea
 };
 
 // Of CCResStorageDialog.
 struct ResStorageStatics {
-  static inline bool shouldAutoPopUp = false;  // the next HUD that enters opens it
+  static inline ForPlayer<bool> shouldAutoPopUp;  // the next HUD that enters opens it
 };
 
 // Of CCMedalDialog.
 struct MedalDialogStatics {
-  static inline bool s_isInMedalDialog = false;
+  static inline ForPlayer<bool> s_isInMedalDialog;
 };
 
 // Of CCMilleniumPrisonLayer.
 struct PrisonStatics {
-  static inline int preBossIdent = 1;  // the boss whose teams were last asked for
-  static inline int m_bossLvl = 240;   // the level at which that boss is fought
+  static inline ForPlayer<int> preBossIdent{1};  // the boss whose teams were last asked for
+  static inline ForPlayer<int> m_bossLvl{240};   // the level at which that boss is fought
 };
 
 // Of WarFightMapLayer.
 struct WarMapStatics {
-  static inline int s_needOpenCity = 0;  // the city that the war map opens next
+  static inline ForPlayer<int> s_needOpenCity;  // the city that the war map opens next
 };
 
 // Of CCMainCtiyScene.
 struct CitySceneStatics {
-  static inline bool m_isEnterFinish = false;  // the city has been shown once
+  static inline ForPlayer<bool> m_isEnterFinish;  // the city has been shown once
 };
 
 // Of CCDraftDialog.
 struct DraftDialogStatics {
-  static inline bool isAutoDraft = false;  // the result of the player's own battle drafts soldiers by itself
+  static inline ForPlayer<bool> isAutoDraft;  // the result of the player's own battle drafts soldiers by itself
 };
 
 // Of CCItemCastDialog.
 struct ItemCastStatics {
-  static inline int castState = 0;  // the tab last used: 0 casting, 1 enchanting
+  static inline ForPlayer<int> castState;  // the tab last used: 0 casting, 1 enchanting
 };
 
 // Of PassportTZDialog.
 struct PassportStatics {
-  static inline bool toShowAnimUpgrade = false;  // it opens with the animation of an upgraded pass
+  static inline ForPlayer<bool> toShowAnimUpgrade;  // it opens with the animation of an upgraded pass
 };

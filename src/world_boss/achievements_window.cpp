@@ -2,6 +2,7 @@
 #include "config/lookups/reward_lookups.h"
 #include "protocol/requests/cross_server.h"
 #include "protocol/world_boss.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "ui/dialog/dialog_template.h"
 #include "ui/items/item_cells.h"
@@ -21,7 +22,7 @@ constexpr Colour kLemon{252, 255, 83};
 // The rewards for damage done to the boss.
 class WorldBossAcheieveReward : public CCDialogUiExt<WorldBossAcheieveReward> {
  public:
-  static inline bool sel_double = false;
+  static inline ForPlayer<bool> sel_double;
 
   void OnInit() override {
     Sprite* panel = picture(this, "UI/a/a882.png", kScreenCentre);

@@ -2,6 +2,7 @@
 
 #include "platform/clock.h"
 #include "protocol/requests/activities.h"
+#include "state/reset.h"
 #include "support/own_city.h"
 #include "support/robot_link.h"
 
@@ -53,12 +54,16 @@ TEST(Activities, AScheduleEntryOpensOneAndFetchesItsContent) {
   EXPECT_FALSE(activities.getActivityIsOpen(201));
 }
 
-TEST(Activities, TheWishLanternNeedsLevel100AtFirstUse) {
+TEST(Activities, TheWishLanternComesWithTheFirstScheduleFromLevel100) {
   ActivityData::offer<Page<1>>(ActivityData::kWishLantern);
   ActivityData::offer<Page<2>>(ActivityData::kVipButler);
   setBuildingLevel(0, 99);
   EXPECT_TRUE(ActivityData::getInstance()->registry.contains(ActivityData::kVipButler));
   setBuildingLevel(0, 100);
+  EXPECT_FALSE(ActivityData::getInstance()->registry.contains(ActivityData::kWishLantern));
+  ActivityData::getInstance()->initData(scheduled(ActivityData::kWishLantern, 2000));
+  EXPECT_TRUE(ActivityData::getInstance()->registry.contains(ActivityData::kWishLantern));
+  forgetLastPlayer();
   EXPECT_FALSE(ActivityData::getInstance()->registry.contains(ActivityData::kWishLantern));
 }
 

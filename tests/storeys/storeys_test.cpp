@@ -106,4 +106,67 @@ TEST(Storeys, NoRoomHasTwoDerivedClassesOfOneName) {
   }
 }
 
+// What one player leaves in a static is there for the next, unless it is a ForPlayer. These hold nothing of his.
+const std::set<std::string> kOutliveThePlayer = {
+    // the living objects of a class, or the open one
+    "activity/draws/dial_board.h: living_",
+    "battle/challenge/challenge_battle.h: challengeBattleLayer",
+    "medals/rules.h: holders_",
+    // hear the server, or ask it, and keep nothing else
+    "army/office/military_msg.cpp: hub",
+    "city/open_orders.cpp: ledger",
+    "crossserver/raid/raid_messages.cpp: instance",
+    "world/new_world/new_world.cpp: instance",
+    // the tables have been loaded
+    "citywar/war_map/war_map.cpp: s_worldFightCfgLoaded",
+    "daily/tasks/task_tables.cpp: parsing",
+    // what is on its way when he leaves: a card that is out must not be sent twice
+    "battle/report/downloads.cpp: challenge",
+    "recharge/pay_card_form.cpp: cardOrders",
+    "recharge/payment.cpp: lookingUp",
+    "recharge/payment.h: _instance",
+    "recharge/payment.h: mThis",
+    // the finger and the device
+    "city/hud/marquee.h: s_isInRect",
+    "lord/system/settings_window.cpp: screenBeOn",
+};
+
+// The variable that the line declares, if it lives as long as the program and can change.
+std::string mutableStatic(const std::string& line) {
+  const std::string text = line.substr(std::min(line.find_first_not_of(' '), line.size()));
+  const bool isMarked = text.starts_with("static ") || text.starts_with("inline ");
+  const bool maybeGlobal = !line.empty() && std::isalpha(line[0]) && line.find(';') != line.npos;
+  if (!isMarked && !maybeGlobal) return {};
+  const size_t end = text.find_first_of("=;{([");
+  if (end == text.npos || text[end] == '(') return {};
+  std::istringstream words(text.substr(0, end));
+  std::string name;
+  for (std::string word; words >> word; name = word) {
+    for (const char* start : {"const", "ForPlayer<", "Weak<", "using", "class", "struct", "enum", "extern", "friend",
+                              "namespace", "typedef", "template"}) {
+      if (word.starts_with(start)) return {};
+    }
+  }
+  return name.find("::") == name.npos ? name : "";
+}
+
+TEST(Storeys, NoStaticOfAFeatureOutlivesThePlayer) {
+  const std::filesystem::path sources = paths::source() + "src";
+  std::set<std::string> met;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(sources)) {
+    const std::string file = entry.path().lexically_relative(sources).string();
+    // The login's screens are left before a player enters.
+    if (!entry.is_regular_file() || storeyOf(file) != kFeature || roomOf(file) == "login") continue;
+    std::ifstream lines(entry.path());
+    for (std::string line; std::getline(lines, line);) {
+      const std::string name = mutableStatic(line);
+      if (name.empty()) continue;
+      met.insert(file + ": " + name);
+      EXPECT_TRUE(kOutliveThePlayer.contains(file + ": " + name))
+          << file << ": " << name << " must be a ForPlayer (state/for_player.h), or stand on the list with its reason";
+    }
+  }
+  EXPECT_EQ(met.size(), kOutliveThePlayer.size()) << "the list names what is gone";
+}
+
 }  // namespace

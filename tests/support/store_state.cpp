@@ -77,6 +77,7 @@ StoreState storeState() {
   StoreState all;
 #define TELL(name, ...) tell(all[#name], GlobelValue::name);
   ALL_MEMBERS(TELL)
+  TELL(s2c_msg)
   return all;
 }
 

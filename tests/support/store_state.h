@@ -2,8 +2,8 @@
 
 #include "platform/types.h"
 
-// Every member of the store as a text, by its name. The few records that only the client knows, and that hold texts or
-// lists, are told as nothing.
+// Every member of the store, and the arrival flags, as a text by its name. The few records that only the client knows,
+// and that hold texts or lists, are told as nothing.
 using StoreState = std::map<std::string, std::string>;
 StoreState storeState();
 

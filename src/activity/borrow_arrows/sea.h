@@ -2,6 +2,7 @@
 
 #include "engine/layer.h"
 #include "engine/sprite.h"
+#include "state/for_player.h"
 
 class Label;
 
@@ -12,7 +13,7 @@ class Voyages;
 // The river with the boat, the three banks of fog and the enemy's archers.
 class CCBorrowArrowSail : public Layer {
  public:
-  static inline bool isSkipAct = false;
+  static inline ForPlayer<bool> isSkipAct;
 
   explicit CCBorrowArrowSail(Voyages* voyages);
 

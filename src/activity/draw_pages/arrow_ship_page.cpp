@@ -1,6 +1,7 @@
 #include "activity/borrow_arrows/count_choosers.h"
 #include "activity/borrow_arrows/voyages.h"
 #include "protocol/borrow_arrows.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "ui/dialog/activity_page.h"
 #include "ui/kit/door_names.h"
@@ -13,7 +14,7 @@ namespace activity {
 // The centre's page of the straw boat that borrows arrows.
 class NewActivityArrowShip : public NewActivityDialogBaseEx<NewActivityArrowShip>, public VoyageView {
  public:
-  static inline bool isSkipAct = false;
+  static inline ForPlayer<bool> isSkipAct;
 
   void addDownloadFiles() override;
   void initUI() override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "activity/looked_up.h"
+#include "state/for_player.h"
 
 namespace activity {
 
@@ -8,9 +9,9 @@ namespace activity {
 struct EightMatrixRewards {
   static void initData();
 
-  static inline std::vector<RewardData> great_rewards;
-  static inline std::vector<RewardData> all_rewards;  // of the cells, then of the slots, then the great ones
-  static inline std::map<i32, std::vector<RewardData>> map_common_rewards, map_extra_rewards;
+  static inline ForPlayer<std::vector<RewardData>> great_rewards;
+  static inline ForPlayer<std::vector<RewardData>> all_rewards;  // of the cells, then of the slots, then the great ones
+  static inline ForPlayer<std::map<i32, std::vector<RewardData>>> map_common_rewards, map_extra_rewards;
 };
 
 }  // namespace activity

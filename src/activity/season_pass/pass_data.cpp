@@ -102,7 +102,7 @@ Data::Rewards PassportTZData::getAllRewards(Track track) {
 }
 
 i64 PassportTZData::getNextOverLv(Track track, int key) {
-  const i64 base = std::max(track == kSpecial && !advanced() ? 0 : claimMark() / 2, maxLv);
+  const i64 base = std::max(track == kSpecial && !advanced() ? 0 : claimMark() / 2, int(maxLv));
   return key == kSmallKey ? base + 1 : key == kBigKey ? (base / kBigEvery + 1) * kBigEvery : base;
 }
 

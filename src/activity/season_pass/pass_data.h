@@ -2,6 +2,7 @@
 
 #include "activity/looked_up.h"
 #include "config/lookups/activity_lookups.h"
+#include "state/for_player.h"
 
 namespace activity {
 
@@ -37,11 +38,11 @@ struct PassportTZData : PassportLevels {
   static XmlRecord getDayTaskInfo(int id);
   static XmlRecord getWeekTaskInfo(int id);
 
-  static inline std::vector<int> allLv{kSmallKey, kBigKey};  // ascending, then these two
-  static inline int maxLv = 0, lv_num = 0, cost_gold = 0;
-  static inline std::string cost_mark;
-  static inline std::map<int, Rewards> o_rewards, s_rewards;
-  static inline std::map<int, Rewards> specialRewards;  // the featured ones
+  static inline ForPlayer<std::vector<int>> allLv{{kSmallKey, kBigKey}};  // ascending, then these two
+  static inline ForPlayer<int> maxLv, lv_num, cost_gold;
+  static inline ForPlayer<std::string> cost_mark;
+  static inline ForPlayer<std::map<int, Rewards>> o_rewards, s_rewards;
+  static inline ForPlayer<std::map<int, Rewards>> specialRewards;  // the featured ones
 };
 
 }  // namespace activity

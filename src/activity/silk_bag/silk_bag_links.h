@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/node.h"
+#include "state/for_player.h"
 
 namespace activity {
 
@@ -14,7 +15,7 @@ struct ActivityJinNangData {
   static void initData();
   static const ActivityJinNangInfo* at(int index);  // null outside the list
 
-  static inline std::vector<ActivityJinNangInfo> infos;
+  static inline ForPlayer<std::vector<ActivityJinNangInfo>> infos;
 };
 
 // When it runs and what it is about. The captions stand at `x`, and the description is that wide.

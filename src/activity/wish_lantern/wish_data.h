@@ -3,6 +3,7 @@
 #include "activity/looked_up.h"
 #include "protocol/window_answers.h"
 #include "state/activity_data.h"
+#include "state/for_player.h"
 
 namespace activity {
 
@@ -20,7 +21,7 @@ class ActivityWishLanterData : public ActivityDataBaseEx<ActivityWishLanterData>
   void initData() override;
   const Lists& listsOf(int kind) const { return kind == kSeniorWish ? senior_ : ordinary_; }
 
-  static inline Protocol::Packet_S2C_WishInfo wishInfo;
+  static inline ForPlayer<Protocol::Packet_S2C_WishInfo> wishInfo;
 
  private:
   Lists ordinary_, senior_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "state/for_player.h"
 #include "ui/kit/kit.h"
 
 namespace army {
@@ -9,7 +10,7 @@ class CMilitaryDispatch : public Node, public OnOk {
  public:
   // No button leads to the first two, nor to a multiple other than 1.
   enum Action { kDispatchAll, kCollectAll, kRefresh, kWish, kRules };
-  static inline bool not_OK_RefreshTask = false;  // he is not asked before paying for new tasks
+  static inline ForPlayer<bool> not_OK_RefreshTask;  // he is not asked before paying for new tasks
 
   CMilitaryDispatch();
 

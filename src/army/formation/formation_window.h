@@ -1,5 +1,6 @@
 #pragma once
 
+#include "state/for_player.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/kit/sounds.h"
@@ -22,8 +23,8 @@ class FormationList;
 class CCFormationDialog : public CCDialogBase1 {
  public:
   enum Mode { kGenerals, kBeauties, kBinding };
-  static inline int s_formation_type = kGenerals;
-  static inline bool s_bosomFriendFomationOpen = false;
+  static inline ForPlayer<int> s_formation_type{kGenerals};
+  static inline ForPlayer<bool> s_bosomFriendFomationOpen;
 
   CCFormationDialog();
   void onLeave() override;

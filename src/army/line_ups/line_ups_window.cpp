@@ -1,6 +1,7 @@
 #include "army/line_ups/line_up_detail.h"
 #include "net/web/game_http.h"
 #include "platform/settings.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
@@ -38,7 +39,7 @@ int numberIn(LineUp& lineUp, const char* key) { return config::toInt(lineUp[key]
 // The line-ups of one country, a row each.
 class CReportView : public CCDialogViewUiExt {
  public:
-  static inline std::string id;  // of the line-up last tapped
+  static inline ForPlayer<std::string> id;  // of the line-up last tapped
 
   using CCDialogViewUiExt::OnInit;
   void OnInit(float& extent, bool&) override {

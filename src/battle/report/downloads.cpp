@@ -6,6 +6,7 @@
 #include "platform/log.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 
 namespace battle {
@@ -68,6 +69,11 @@ void freeLastReport(ReportKind kind) {
     case ReportKind::GroupNew: freeDuels(GlobelValue::groupDataNew); return store(GlobelValue::groupBattleDataNew, {});
   }
 }
+
+[[maybe_unused]] const bool kForgets = atPlayerChange([] {
+  using enum ReportKind;
+  for (ReportKind kind : {Personal, Group, GroupNew, Challenge}) freeLastReport(kind);
+});
 
 template <class Report, class Getter>
 void downloadSingle(const Order& order, Getter get, Report*& global) {

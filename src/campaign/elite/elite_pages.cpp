@@ -36,7 +36,7 @@ std::string EliteStatics::getLeftNumStr(std::string_view counts) {
   return "0";
 }
 
-const ElitePage& currentElitePage() { return kPages[std::clamp(EliteStatics::s_mapId, 1, kElitePages) - 1]; }
+const ElitePage& currentElitePage() { return kPages[std::clamp<int>(EliteStatics::s_mapId, 1, kElitePages) - 1]; }
 
 int toldEliteMap() { return GlobelValue::s_eliteInstanceInfo.eliteType; }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "state/for_player.h"
 #include "ui/flows/buy_count.h"
 
 // The six maps of the elite campaign, as its window and its card table show them.
@@ -19,7 +20,7 @@ struct ElitePage {
 // Of CCSuperCampaignDialog. They outlast the window, so that it opens where it was closed.
 struct EliteStatics {
   static constexpr int s_mapMinId = 1;
-  static inline int s_mapId = 1, s_mapMaxId = 5;
+  static inline ForPlayer<int> s_mapId{1}, s_mapMaxId{5};
 
   static std::string getLeftNumStr(std::string_view counts);  // the current page's cards in "1,5;2,0"
 };

@@ -124,7 +124,7 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
     const NpcMutiBattleTeamInfo* team = ownTeam();
     if (!team) return;
     std::string sentence = chosenBoss().text("name");
-    if (preBossIdent == kEndlessBoss) sentence += gameText("dialog.af.info17", m_bossLvl);
+    if (preBossIdent == kEndlessBoss) sentence += gameText("dialog.af.info17", int(m_bossLvl));
     sentence += team->passed == 1 ? "(" + gameText("dialog.af.info9") + ")" + gameText("dialog.af.info12")
                                   : gameText("dialog.af.info14");
     sentence += std::to_string(team->playerCount) + gameText("dialog.af.info13");

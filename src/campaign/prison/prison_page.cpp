@@ -36,7 +36,7 @@ void PrisonPage::menuCloseCallback(Object*) {
 
 XmlRecord chosenBoss() { return TowerLookups::getKingTowerBossXML(PrisonStatics::preBossIdent); }
 
-std::string bossPortrait() { return strf("knighttower%d.png", PrisonStatics::preBossIdent); }
+std::string bossPortrait() { return strf("knighttower%d.png", int(PrisonStatics::preBossIdent)); }
 
 std::string bossAnimation() {
   const i64 boss = PrisonStatics::preBossIdent;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/xml_data.h"
+#include "state/for_player.h"
 #include "state/window_statics.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
@@ -16,9 +17,9 @@ inline constexpr size_t kPrisonTeamSize = 8;
 // A screen that fills the prison's scene. The back key offers to quit the game.
 class PrisonPage : public ModalLayer, public PrisonStatics {
  public:
-  static inline bool isCostFresh = false;  // a fight has ended, so the next one costs more
-  static inline int curSelectTag = 0;      // the boss's troop that the player looks at
-  static inline int cur_boosLevelTag = 0;  // the one that his team fights
+  static inline ForPlayer<bool> isCostFresh;      // a fight has ended, so the next one costs more
+  static inline ForPlayer<int> curSelectTag;      // the boss's troop that the player looks at
+  static inline ForPlayer<int> cur_boosLevelTag;  // the one that his team fights
 
   void onBackKey() override;
   void menuCloseCallback(Object* sender = nullptr) override;  // leaves the team, and the prison for the world map

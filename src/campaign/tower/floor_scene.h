@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/xml_data.h"
+#include "state/for_player.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/sounds.h"
 #include "ui/kit/with_files.h"
@@ -10,9 +11,9 @@ namespace campaign {
 // One floor of the trials tower: the hero walks up a line of guards, of whom the last is the boss.
 class CTowerLayer : public Layer {
  public:
-  static inline bool isAutoEnter = false;  // the next guard is attacked as soon as one falls
-  static inline bool isAutoNext = false;   // and the next floor entered after the boss
-  static inline bool isPlaying = false;    // from an attack until it is won
+  static inline ForPlayer<bool> isAutoEnter;  // the next guard is attacked as soon as one falls
+  static inline ForPlayer<bool> isAutoNext;   // and the next floor entered after the boss
+  static inline ForPlayer<bool> isPlaying;    // from an attack until it is won
 
   CTowerLayer(u32 floor, bool afterFloorBelow);
   void resCheck(bool ok, int);

@@ -3,6 +3,7 @@
 #include "engine/label.h"
 #include "engine/menu.h"
 #include "engine/sprite.h"
+#include "state/for_player.h"
 #include "ui/dialog/receivers.h"
 #include "ui/kit/hud_controls.h"
 
@@ -30,7 +31,7 @@ class CCGamePublicWidget : public HudControls, public OnOk, public OnComfirm, pu
   // Which box `onOk` and `onCancel` answer.
   enum DialogKind { kQuit = 1, kCityBattle = 4, kWorldWar = 5, kPlunderWarning = 6, kWorldBossWarning = 7 };
 
-  static inline bool isShowVip = false;  // the VIP button glows
+  static inline ForPlayer<bool> isShowVip;  // the VIP button glows
 
   explicit CCGamePublicWidget(bool inCity = true, bool reducedHud = false);
 

@@ -11,6 +11,7 @@
 #include "state/contest_status.h"
 #include "state/data_utils.h"
 #include "state/entry_hints.h"
+#include "state/for_player.h"
 #include "ui/data_tools.h"
 #include "ui/kit/countdown.h"
 #include "ui/resources/resource_download.h"
@@ -25,7 +26,7 @@ namespace {
 constexpr HudWindow kAnnouncement{"NewGameAccouncementDialog"_door, 255}, kPictureNotices{"PatFaceDialog"_door},
     kWorldWarReward{"WarFightReward"_door};
 
-bool announcementPending = true;  // it shows once in a run of the game
+ForPlayer<bool> announcementPending{true};  // it shows once to each player
 
 // ---- News.
 

@@ -8,6 +8,7 @@
 #include "protocol/requests/family.h"
 #include "protocol/world_boss.h"
 #include "state/channel.h"
+#include "state/for_player.h"
 #include "state/play_time.h"
 #include "ui/entries/entries.h"
 #include "ui/sys_tools.h"
@@ -32,7 +33,7 @@ const Files kCityBattleFiles{{"UI/f/CCZDZ.jpg", "UI/f/CCZDZ_2.jpg", "UI/a/a497.p
                               "Image/CityBattle/ZD06_{1..4}_01.png", "Image/CityBattle/ZD{101..105}*",
                               "Image/CityBattle/ZD{201..205}*", "Image/CityBattle/citybattle_zd*"}};
 
-bool beautyHasWelcomed = false;  // she does once in a run of the game
+ForPlayer<bool> beautyHasWelcomed;  // she does so once
 
 bool cityBattleRuns() { return G::s_cityDefenseBattleStatus.status == 0; }
 bool mayJoinCityBattle() { return player::cityLevel() > 80 && cityBattleRuns(); }

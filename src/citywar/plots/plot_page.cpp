@@ -2,6 +2,7 @@
 #include "citywar/war_map/war_guide.h"
 #include "config/lookups/type_lookups.h"
 #include "config/lookups/world_lookups.h"
+#include "state/for_player.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/figures.h"
@@ -14,7 +15,7 @@ namespace {
 constexpr WarRowList::Look kRows{{0, 84, 480, 300}, {458, 59},         {250, 27}, "UI/a/a551_2.png",
                                  "UI/a/a551_1.png", "UI/a/a551_4.png", {452, 56}};
 
-bool s_payWithFood = true;  // the last choice outlasts the page
+ForPlayer<bool> s_payWithFood{true};  // the last choice outlasts the page
 
 i64 secondsLeft(int plotId) {
   i64 left = 0;

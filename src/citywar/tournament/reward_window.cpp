@@ -2,6 +2,7 @@
 #include "config/xml_config.h"
 #include "protocol/requests/tournament.h"
 #include "protocol/tournament.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
@@ -80,7 +81,7 @@ class CNewCityBattleReward : public ModalLayer {
   void loadRewardIntegralInfo(float) { showClaimed(kScoreRewardTaken); }
 
  private:
-  static inline int menuState = kMatches;
+  static inline ForPlayer<int> menuState{kMatches};
 
   static Claim claimOf(XmlRecord entry) {
     return menuState == kMatches ? claimOfMatchReward(entry) : claimOfScoreReward(entry);

@@ -1,12 +1,13 @@
 #pragma once
 #include "citywar/war_map/war_pieces.h"
+#include "state/for_player.h"
 
 namespace citywar {
 
 // The counters and buttons that lie over the war map and over a city's resource map.
 class WarFightUILayer : public Layer {
  public:
-  static inline bool s_warRewardShown = false;  // on a scene above the map
+  static inline ForPlayer<bool> s_warRewardShown;  // on a scene above the map
 
   explicit WarFightUILayer(bool onWarMap);
   static void backToMainCity() { go(kCityScene, {.unlessThere = true}); }

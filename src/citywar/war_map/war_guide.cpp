@@ -1,6 +1,7 @@
 #include "citywar/war_map/war_guide.h"
 
 #include "platform/java_tools.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
@@ -61,7 +62,7 @@ void noteWarEnded() {
 }
 
 Node* showWarGuide(WarGuide guide, Node* parent, const std::function<void(GuideScript&)>& change) {
-  static std::set<WarGuide> shown;
+  static ForPlayer<std::set<WarGuide>> shown;
   if (!parent) parent = runningScene();
   if (!GlobelValue::s_isWordCityFirstPlay || !parent || !shown.insert(guide).second) return nullptr;
   Boxed<GuideScript> script(scriptOf(guide));

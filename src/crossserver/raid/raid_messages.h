@@ -51,8 +51,8 @@ class CBMsg : public Object, public RaidRequests {
   void tryBattle();
   void showReward();
 
-  int m_pendingDropObject = -1;  // asked for when the map is back from the replay
-  bool m_dropFromResult = false;
+  ForPlayer<int> m_pendingDropObject{-1};  // asked for when the map is back from the replay
+  ForPlayer<bool> m_dropFromResult;
 
  private:
   using Result = Protocol::Packet_S2C_CrossBattle_BattleResult_Ntf;

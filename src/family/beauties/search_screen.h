@@ -1,6 +1,7 @@
 #pragma once
 
 #include "family/talk/beauty.h"
+#include "state/for_player.h"
 #include "ui/kit/pieces.h"
 
 namespace family {
@@ -9,7 +10,7 @@ namespace family {
 class TalkFindLayer : public Layer {
  public:
   static constexpr int kTag = 198875;
-  static inline bool noticeHaozu = false;  // a rich family may be left behind without a warning
+  static inline ForPlayer<bool> noticeHaozu;  // a rich family may be left behind without a warning
 
   // Puts a new search on the window, in the place of an older one and of `screen`. Null without a window.
   static TalkFindLayer* replace(Node* screen, Node* window);

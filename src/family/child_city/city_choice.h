@@ -1,6 +1,7 @@
 #pragma once
 
 #include "family/child_city/city_scene.h"
+#include "state/for_player.h"
 
 namespace family {
 
@@ -14,7 +15,7 @@ inline constexpr ChildCityResource kChildCityResources[] = {
 // The cities that a child may go to, or the one where it is. It shows what the server has last told.
 class RedChildChooseCityLayer : public Layer {
  public:
-  static inline bool isShowRefresh = true;
+  static inline ForPlayer<bool> isShowRefresh{true};
 
   RedChildChooseCityLayer(int childIndex, bool inCity);
   void EnterRedChildCity();

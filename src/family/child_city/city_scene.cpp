@@ -2,6 +2,7 @@
 
 #include "protocol/requests/family.h"
 #include "protocol/training.h"
+#include "state/for_player.h"
 #include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
@@ -20,7 +21,7 @@ constexpr int kExploreZ = 15, kTreasureZ = 127, kPageZ = 255, kCloudZ = 4096;
 constexpr int kSeasonPoints = 32, kSeasonPrice = 200, kPolicyPrice = 50, kFirstResource = 7;
 constexpr Vec kMarkerPlaces[] = {{200, 150}, {300, 300}, {450, 200}, {500, 300}, {550, 150}};
 
-bool firstEntry = true;
+ForPlayer<bool> firstEntry{true};
 
 std::string cityPicture() {
   const int quality = City::grade().quality, development = City::value(RedChildData::kDevelopment);

@@ -2,6 +2,7 @@
 
 #include "family/school/school_looks.h"
 #include "protocol/children_city.h"
+#include "state/for_player.h"
 #include "state/red_child_data.h"
 #include "ui/kit/with_files.h"
 
@@ -10,10 +11,10 @@ namespace family {
 // The city that a child governs for eight seasons.
 class RedChildCityScene : public Scene {
  public:
-  static inline int child_pos = 0;
-  static inline XmlRecord city_data;
-  static inline bool isShowPolicyCost = true, isShowPolicyCostGold = true, isShowTeachCostGold = true;
-  static inline bool isUseGold = true;  // for the policy that was pressed last
+  static inline ForPlayer<int> child_pos;
+  static inline ForPlayer<XmlRecord> city_data;
+  static inline ForPlayer<bool> isShowPolicyCost{true}, isShowPolicyCostGold{true}, isShowTeachCostGold{true};
+  static inline ForPlayer<bool> isUseGold{true};  // for the policy that was pressed last
 
   RedChildCityScene();
 

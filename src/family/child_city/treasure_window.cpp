@@ -1,6 +1,7 @@
 #include "family/child_city/city_scene.h"
 #include "protocol/requests/family.h"
 #include "state/containers.h"
+#include "state/for_player.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/list.h"
 
@@ -15,7 +16,7 @@ enum Dig : u32 { kFreeDig, kPaidDig, kGoldDig };
 constexpr const char* kQuestions[] = {"wifeandson.city.treature9", "wifeandson.city.treature11",
                                       "wifeandson.city.treature10"};
 
-bool askFirst[] = {true, true, true};
+ForPlayer<std::array<bool, 3>> askFirst{{true, true, true}};
 
 int priceOf(Dig dig) {
   if (dig == kPaidDig) return 250 + 50 * std::clamp(City::value(RedChildData::kPaidDigs), 0, 5);

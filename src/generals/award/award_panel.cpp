@@ -27,7 +27,7 @@ struct Feeding {
   float x;
   const char *name, *lack;
   int stock;
-  const int* cost;
+  const ForPlayer<int>* cost;
 };
 constexpr Feeding kFeedings[] = {
     {210, "allactivity.baozi", "dialog.award.text6", 0, &GeneralAwardPanel::ms_costBaozi},

@@ -3,6 +3,7 @@
 // To embed it:  generals->setGeneralAwardPanel(add(make<GeneralAwardPanel>(), {}));
 
 #include "generals/award/award_sheets.h"
+#include "state/for_player.h"
 #include "ui/generals/side_panel.h"
 #include "ui/kit/notices.h"
 #include "ui/kit/with_files.h"
@@ -13,8 +14,8 @@ namespace generals {
 class GeneralAwardPanel : public Layer, public GeneralSidePanel {
  public:
   // How many of each kind the next feeding needs.
-  static inline int ms_costBaozi = 1, ms_costMeat = 1, ms_costWine = 1, ms_costSilver = 40000, ms_costReward = 1;
-  static inline int ms_topArmiesLevel = 200;  // from here on levels are bought, not fed
+  static inline ForPlayer<int> ms_costBaozi{1}, ms_costMeat{1}, ms_costWine{1}, ms_costSilver{40000}, ms_costReward{1};
+  static inline ForPlayer<int> ms_topArmiesLevel{200};  // from here on levels are bought, not fed
 
   GeneralAwardPanel();
 

@@ -2,6 +2,7 @@
 
 #include "generals/draws/draws.h"
 #include "protocol/exclusive_weapon.h"
+#include "state/for_player.h"
 #include "ui/widgets/scroll_views.h"
 
 namespace generals {
@@ -25,7 +26,7 @@ class DrawLogPanel : public Layer {
 // All that the player has drawn since the game was started.
 class AppointLogLayer : public DrawLogPanel {
  public:
-  static inline std::vector<Drawn> itemsGet;
+  static inline ForPlayer<std::vector<Drawn>> itemsGet;
 
   AppointLogLayer();
   void ShowLog() { setVisible(true); }
@@ -41,7 +42,7 @@ class AppointLogLayer : public DrawLogPanel {
 // Who has won a piece of an exclusive weapon while the draw window was open.
 class FinalAppointLogLayer : public DrawLogPanel {
  public:
-  static inline std::vector<Protocol::AppointExWeaponInfo> s_appointMsgs;
+  static inline ForPlayer<std::vector<Protocol::AppointExWeaponInfo>> s_appointMsgs;
 
   FinalAppointLogLayer();
   static FinalAppointLogLayer* node() { return make<FinalAppointLogLayer>(); }

@@ -6,14 +6,15 @@
 #include "protocol/bag.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
+#include "state/for_player.h"
 #include "ui/kit/kit.h"
 
 namespace generals {
 
 // The value of the automatic sale: 0 for none, else items up to the quality above it are sold.
-inline int s_autoSellQuality = 0;
+inline ForPlayer<int> s_autoSellQuality;
 inline constexpr int kSellFeature = 21, kSellSlot = 2;  // its place among the assistant's settings
-inline int s_supGeneralId = 0;                          // at whose weapon the exclusive draws aim; 0 for nobody's
+inline ForPlayer<int> s_supGeneralId;                   // at whose weapon the exclusive draws aim; 0 for nobody's
 
 inline constexpr u32 kDrawAnswer = 2233, kSaleAnswer = 2228;
 inline constexpr int kDrawWindowZ = 60, kDrawQuestionZ = 100;

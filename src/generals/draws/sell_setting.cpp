@@ -41,7 +41,7 @@ class CCNewSellSetting : public ModalLayer {
 
   void save() {
     s_autoSellQuality = kValues[chosen_];
-    CCDataTools::setAssistantSettingConfigById(kSellFeature, kSellSlot, s_autoSellQuality, false);
+    CCDataTools::setAssistantSettingConfigById(kSellFeature, kSellSlot, kValues[chosen_], false);
     logDebug("GlobelValue::assistantSetting_sendData=%s", GlobelValue::assistantSetting_sendData.c_str());
     if (assistant::save(GlobelValue::assistantSetting_sendData))
       notice("assistant.dialog.savesuccess", std::max(kSavedNoteZ, z()));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "generals/draws/draws.h"
+#include "state/for_player.h"
 #include "ui/kit/with_files.h"
 #include "ui/widgets/scroll_views.h"
 
@@ -9,7 +10,7 @@ namespace generals {
 // The results of a multiple draw, dealt out as cards. Until they have come it only keeps the touches.
 class CCNew10Choose : public ModalLayer {
  public:
-  static inline bool m_bIsSkipAnimal = false;
+  static inline ForPlayer<bool> m_bIsSkipAnimal;
 
   explicit CCNew10Choose(Draw::Kind kind) : draw_{kind, true} {}
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "state/for_player.h"
 #include "ui/dialog/dialog_template.h"
 
 namespace generals {
@@ -22,8 +23,8 @@ struct HandbookUsage {
 // The handbook on the HUD: all generals by camp, and the recommended formations.
 class CCNewHandBookDialog : public CCDialogUiExt<CCNewHandBookDialog> {
  public:
-  static inline std::map<int, i64> general_use_all;          // by id
-  static inline std::map<std::string, i64> general_use_now;  // by name
+  static inline ForPlayer<std::map<int, i64>> general_use_all;          // by id
+  static inline ForPlayer<std::map<std::string, i64>> general_use_now;  // by name
   static void ResetData();
 
   void OnInit() override;

@@ -3,6 +3,7 @@
 #include "engine/label.h"
 #include "engine/menu.h"
 #include "platform/types.h"
+#include "state/for_player.h"
 #include "ui/kit/rules.h"
 
 class CCGeneralInfoPanelNew;
@@ -13,7 +14,7 @@ namespace generals {
 // The generals who can be recruited, nine to a page, with filters and a search by name.
 class NewRecruitePanel : public Layer {
  public:
-  static inline std::vector<int> s_vec_generals;  // recommended for the player's level and country
+  static inline ForPlayer<std::vector<int>> s_vec_generals;  // recommended for the player's level and country
 
   NewRecruitePanel();
 

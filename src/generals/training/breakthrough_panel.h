@@ -3,6 +3,7 @@
 #include "engine/label.h"
 #include "engine/menu.h"
 #include "platform/types.h"
+#include "state/for_player.h"
 #include "ui/dialog/receivers.h"
 
 class CCGeneralsPanel;
@@ -17,7 +18,7 @@ namespace generals {
 class SuddenFightPanel : public Layer, public OnOk {
  public:
   // Who was last offered a reincarnation. Until one has been made, nobody else is.
-  static inline u32 s_curGeneralInfo = 0;
+  static inline ForPlayer<u32> s_curGeneralInfo;
 
   SuddenFightPanel(CCGeneralsPanel* generals, TrainInfoPanel* training);
 

@@ -5,6 +5,7 @@
 #include "guild/standing.h"
 #include "protocol/requests/guild.h"
 #include "state/containers.h"
+#include "state/for_player.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 
@@ -39,7 +40,7 @@ class CropApplyInfo : public FactPanel {
 // A page of applicants' names.
 class CropApplyList : public Layer {
  public:
-  static inline int index = 0;
+  static inline ForPlayer<int> index;
 
   explicit CropApplyList(CropApplyInfo* panel) : panel_(panel) {
     addTitledBack(this, "UI/a/a173.png", "lk.cropapply.lab1", {547, kPanelHeight});

@@ -2,6 +2,7 @@
 
 #include "guild/parts.h"
 #include "protocol/guild_war.h"
+#include "state/for_player.h"
 #include "ui/dialog/window_bases.h"
 
 namespace guild {
@@ -12,9 +13,9 @@ class CropWarApplyDialog : public CCDialogBase1 {
   static constexpr int kNoArea = -1;
 
   // The battle that the panels show.
-  static inline int ms_world_area_id = kNoArea;
-  static inline u8 ms_hour = 0, ms_minute = 0;
-  static inline std::string ms_crop_name;
+  static inline ForPlayer<int> ms_world_area_id{kNoArea};
+  static inline ForPlayer<u8> ms_hour, ms_minute;
+  static inline ForPlayer<std::string> ms_crop_name;
 
   CropWarApplyDialog();
 };

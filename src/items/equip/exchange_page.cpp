@@ -4,6 +4,7 @@
 #include "protocol/general.h"
 #include "protocol/requests/equipment.h"
 #include "state/events.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "ui/flows/power_change.h"
 #include "ui/generals/equipment_panels.h"
@@ -19,7 +20,7 @@ constexpr u32 kExchangeAnswer = 2187;
 constexpr Vec kToastAt{400, 300};
 constexpr i64 kPatienceSeconds = 30;
 
-i64 askedAt = 0;  // outlasts the page, like the pair itself
+ForPlayer<i64> askedAt;  // outlasts the page, like the pair itself
 
 // The handler swaps by the stored pair, so a second exchange must wait for the first, but not for ever.
 bool exchangePending() {

@@ -3,6 +3,7 @@
 #include "items/icon_drag.h"
 #include "items/smithy/bench.h"
 #include "items/smithy/intensify_panel.h"
+#include "state/for_player.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/kit/sounds.h"
 #include "ui/kit/with_files.h"
@@ -17,7 +18,7 @@ class IntensifyItemScroll;
 class CCIntensifyDialog : public CCDialogBase1 {
  public:
   enum EquipmentAction : u8 { kIntensify = 1, kDegrade, kFastDegrade };
-  static inline Vec lastPoint{-1, 0};  // where the grid stood at the last choice; x -1 before any
+  static inline ForPlayer<Vec> lastPoint{{-1, 0}};  // where the grid stood at the last choice; x -1 before any
 
   CCIntensifyDialog();
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "items/warehouse/stock.h"
+#include "state/for_player.h"
 #include "state/window_statics.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/kit/screen_name.h"
@@ -22,7 +23,7 @@ class CCResStorageDialog : public CCDialogBase1, public ResStorageStatics, publi
   void waitResourceInfo(float);
   void waitUseVipExp(float);
 
-  static inline std::optional<Vec> lastPoint;  // where the list stood at the last selection
+  static inline ForPlayer<std::optional<Vec>> lastPoint;  // where the list stood at the last selection
 
  private:
   void updateList();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/requests/city.h"
+#include "state/for_player.h"
 #include "state/window_statics.h"
 
 namespace management {
@@ -9,7 +10,7 @@ struct GameAssistantDataNew : AssistantResults {
   // In the order in which they are shown and run.
   static constexpr int AssistTypes[] = {5,  21, 18, 26, 19, 23, 28, 30, 10, 8,  22, 31,
                                         29, 0,  1,  7,  16, 32, 33, 34, 35, 27, 4,  36};
-  static inline std::map<int, u32> assistStats;  // not 0: done for today
+  static inline ForPlayer<std::map<int, u32>> assistStats;  // not 0: done for today
 
   static std::vector<int> choresOfHisLevel();
 };

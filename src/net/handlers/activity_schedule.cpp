@@ -195,7 +195,7 @@ const ContentRule kContentRules[] = {
 // Adds a piece to the content that is being joined, or starts a new one with it.
 const Packet_TEMP_ActivityInfo& join(Packet_TEMP_ActivityInfo& piece) {
   constexpr size_t kLongestContent = 65535;
-  static Packet_TEMP_ActivityInfo joined;
+  Packet_TEMP_ActivityInfo& joined = ActivityData::getInstance()->joined;
   if (joined.index == 0 || joined.activityType != piece.activityType) return joined = std::move(piece);
   joined.index = piece.index;
   joined.content.append(piece.content, 0, kLongestContent - joined.content.size());

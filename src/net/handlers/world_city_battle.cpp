@@ -10,6 +10,7 @@
 #include "protocol/requests/world_city.h"
 #include "protocol/world_city.h"
 #include "state/containers.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "state/own_player.h"
 
@@ -27,7 +28,7 @@ constexpr std::pair<u32, int> kPlotsEnded[] = {{19, 14}, {20, 11}, {21, 11}, {21
                                                {23, 22}, {23, 17}, {25, 15}, {26, 15}, {26, 25}};
 
 // When the battles began that the chat has not been told of yet, by city.
-std::map<u32, u32> cityBattleStartTimes;
+ForPlayer<std::map<u32, u32>> cityBattleStartTimes;
 
 u32 ownMaster() { return GlobelValue::s_worldCityPlayerInfo.masterId; }
 

@@ -116,7 +116,7 @@ void Window::initTitle() {
   }
   x += 15;
   addWord("d1210_08.png");
-  addWord(strf("d1209_0%d.png", competition().round));
+  addWord(strf("d1209_0%d.png", int(competition().round)));
   addWord("d1210_09.png");
 }
 

@@ -3,6 +3,7 @@
 #include <bit>
 
 #include "protocol/account.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/kit/countdown.h"
@@ -17,7 +18,7 @@ constexpr i64 kDay = 24 * 3600, kHeatSeconds = 600, kRobbingSeconds = 120, kChee
 }  // namespace
 
 CompetitionMgr* CompetitionMgr::getInstance() {
-  static CompetitionMgr manager;
+  static ForPlayer<CompetitionMgr> manager;
   return &manager;
 }
 

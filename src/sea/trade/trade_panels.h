@@ -3,6 +3,7 @@
 #include "engine/label.h"
 #include "engine/layer.h"
 #include "sea/trade/voyages.h"
+#include "state/for_player.h"
 #include "ui/kit/list.h"
 
 // The three panels of the trade window. Each is placed by its centre.
@@ -47,7 +48,7 @@ struct CmpShip {
 // The ships at sea, to speed up or to rob.
 class SeaTradeShipsLayer : public Layer {
  public:
-  static inline std::string acc_name;  // of the owner whose ship was sped up last
+  static inline ForPlayer<std::string> acc_name;  // of the owner whose ship was sped up last
 
   SeaTradeShipsLayer();
 
@@ -80,7 +81,7 @@ class SeaTradeLogLayer : public Layer {
     std::string text;
     u64 battleId;
   };
-  static inline std::vector<Line> all_logs;
+  static inline ForPlayer<std::vector<Line>> all_logs;
 
   SeaTradeLogLayer(SeaTradeInfoLayer* fleet, SeaTradeShipsLayer* ships);
 

@@ -1,4 +1,5 @@
 #include "shops/stores/catalogue_window.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 
@@ -39,7 +40,7 @@ class CCShopDialog : public CatalogueWindow {
     return !refusal;
   }
 
-  static inline std::optional<Vec> lastPoint;  // where the grid stood at the last choice
+  static inline ForPlayer<std::optional<Vec>> lastPoint;  // where the grid stood at the last choice
   ListView* grid_ = nullptr;
   Label* price_;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/menu.h"
 #include "platform/types.h"
+#include "state/for_player.h"
 #include "state/window_statics.h"
 #include "ui/dialog/receivers.h"
 #include "ui/widgets/scroll_views.h"
@@ -17,7 +18,7 @@ class GeneralList : public CCScrollViewFix, public OnOk, public GeneralListStati
  public:
   enum class Content { None, Generals, Beauties };
   static constexpr float kRowHeight = 90;
-  static inline Vec offset_maintain;  // where the last list stood
+  static inline ForPlayer<Vec> offset_maintain;  // where the last list stood
 
   explicit GeneralList(CCGeneralsPanel* panel);
 

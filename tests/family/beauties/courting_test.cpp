@@ -1,5 +1,8 @@
 #include "family/talk/beauty.h"
+#include "family/talk/talk_fees.h"
 #include "host/server/samples/family_home.h"
+#include "net/cmd_manager.h"
+#include "net/my_thread.h"
 #include "protocol/requests/family.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
@@ -121,6 +124,19 @@ TEST(Home, AOneKeyRunMakesJustTheChosenTalksAndLeavesNothingBehind) {
   runFor(r, "99");
   EXPECT_EQ(G::oneKeyFindStatus, 0);
   EXPECT_EQ(talksSent(r), 0);
+}
+
+// The screen with the button that stops it is gone.
+TEST(Home, AOneKeyRunEndsWithTheLink) {
+  Robot r;
+  visit(r);
+  family::oneKeyRun::start({5}, 99);
+  CNoTouchProgress::closeProgress();
+  MyThread::reSetData();
+  CCCmdManager::login("veteran");
+  knowLevels(r.answered());
+  r.open("AttributeDialog").answered().forgetSent().tap("商贾").answered().run(10, 0.05);
+  EXPECT_EQ(talksSent(r), 1);
 }
 
 TEST(Home, HeProposesWatchesTheDuelAndMarries) {

@@ -15,7 +15,7 @@ constexpr struct {
   Vec box;
   float labelX;
   int text;
-  bool* setting;
+  ForPlayer<bool>* setting;
 } kOptions[] = {
     {Self::kBuyCount, {88, 430}, 150, 112, &Self::s_isBuyCount},
     {Self::kInSecret, {425, 430}, 490, 114, &Self::s_isInSecret},

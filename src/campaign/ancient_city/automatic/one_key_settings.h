@@ -1,5 +1,6 @@
 #pragma once
 
+#include "state/for_player.h"
 #include "ui/kit/modal_layer.h"
 
 class CountField;
@@ -14,10 +15,9 @@ class YiJianExploreLayer : public ModalLayer {
   enum sets { kBuyCount = 2, kInSecret, kMustSecret, kAcceptChange, kBuyLong, kBuyGold };
   enum openBag { kAsItIs = 6, kOneCheapChange, kOneDearChange, kUntilBestGrade };
 
-  static inline int s_counts = 0, s_allCounts = 0;
-  static inline bool s_isBuyCount = false, s_isInSecret = false, s_isMustSecret = false, s_isAcceptChange = false,
-                     s_isBuyLong = false, s_isBuyGold = false;
-  static inline openBag bagTag = kAsItIs;
+  static inline ForPlayer<int> s_counts, s_allCounts;
+  static inline ForPlayer<bool> s_isBuyCount, s_isInSecret, s_isMustSecret, s_isAcceptChange, s_isBuyLong, s_isBuyGold;
+  static inline ForPlayer<openBag> bagTag{kAsItIs};
 
   YiJianExploreLayer(int cityId, CCAncientCityDialog* layer);
   void resCheck(bool ok, int code);

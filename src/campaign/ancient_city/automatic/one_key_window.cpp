@@ -129,7 +129,7 @@ class CCAncientCityYiJianDialog : public Sweep {
 
   void startRun() {
     if (!canPay(kSweepPrice)) return;
-    runLabel_->setText(gameText("dialog.ancientCity.text123", run_, Settings::s_counts));
+    runLabel_->setText(gameText("dialog.ancientCity.text123", run_, int(Settings::s_counts)));
     beginSweep(true);
   }
 

@@ -5,6 +5,7 @@
 #include "state/activity_hooks.h"
 #include "state/client_records.h"
 #include "state/competition_goods.h"
+#include "state/reset.h"
 
 struct Activities : Server {
   // The ids of the requests that a schedule entry sets off.
@@ -65,6 +66,8 @@ TEST_F(Activities, AClosedDialReplacesItsCopy) {
 
 TEST_F(Activities, PiecesAreJoinedAndAStrayOneIsDropped) {
   content(50, R"({"9":)", 1);
+  content(40, R"({"9":)", 1);
+  forgetLastLogin();  // the link has broken before the rest
   content(40, R"({"1":{"6":[7,{"id":3,"level":4}],)", 2);
   content(40, R"("2":[10,20,30],"29":[[1,2]],)", 1);
   EXPECT_FALSE(took(2922));

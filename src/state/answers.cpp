@@ -1,6 +1,13 @@
 #include "state/answers.h"
 
+#include "platform/clock.h"
 #include "state/answer_interest.h"
+
+namespace {
+
+constexpr double kLongestAnswer = 10;  // seconds
+
+}  // namespace
 
 std::map<u32, bool> ArrivalFlags::s2c_msg;
 
@@ -24,21 +31,43 @@ void Answers::clear(u32 id) { ArrivalFlags::s2c_msg[id] = false; }
 
 void Answers::expect(const Object* waiter, u32 id) {
   clear(id);
-  add(waiter, id, true);
+  Tally& tally = tallies_[id];
+  if (tally.asked <= tally.arrived || tally.lostOne()) {
+    tally.asked = tally.arrived;
+    tally.behindSince = clocks::steady();
+  }
+  add(waiter, id, ++tally.asked);
 }
 
-void Answers::watch(const Object* waiter, u32 id) { add(waiter, id, false); }
+void Answers::watch(const Object* waiter, u32 id) { add(waiter, id, 0); }
 
-void Answers::forget(const Object* waiter, u32 id) { waiters_.erase({waiter, id}); }
+void Answers::forget(const Object* waiter, u32 id) {
+  const auto entry = waiters_.extract({waiter, id});
+  const u32 answer = entry ? entry.mapped().answer : 0;
+  Tally& tally = tallies_[id];
+  if (answer <= tally.arrived) return;
+  if (answer <= tally.asked) --tally.asked;
+  for (auto& [key, other] : waiters_) {
+    if (key.second == id && other.answer > answer) --other.answer;
+  }
+}
 
-bool Answers::has(const Object* waiter, u32 id) const { return isRaised(id) || due({waiter, id}); }
+bool Answers::has(const Object* waiter, u32 id) const {
+  const auto found = waiters_.find({waiter, id});
+  const bool hasAsked = found != waiters_.end() && found->second.answer > 0;
+  return due({waiter, id}) || (!hasAsked && isRaised(id));
+}
+
+void Answers::linkIsNew() {
+  for (auto& [id, tally] : tallies_) tally.behindSince = -kLongestAnswer;
+}
 
 void Answers::use(const Object* waiter, u32 id, bool keep) {
   const Key key{waiter, id};
   if (const auto arrival = due(key)) {
     Waiter& entry = waiters_.at(key);
     entry.seen = *arrival;
-    if (entry.asked) {
+    if (entry.answer > 0) {
       tallies_[id].used.insert(*arrival);
       waiters_.erase(key);
     }
@@ -46,12 +75,12 @@ void Answers::use(const Object* waiter, u32 id, bool keep) {
   if (!keep) clear(id);
 }
 
-void Answers::add(const Object* waiter, u32 id, bool asked) {
+void Answers::add(const Object* waiter, u32 id, u32 answer) {
   showInterestIn(id);
   std::erase_if(waiters_, [](const auto& entry) { return entry.second.alive.expired(); });
-  const auto asksForIt = [id](const auto& entry) { return entry.first.second == id && entry.second.asked; };
+  const auto asksForIt = [id](const auto& entry) { return entry.first.second == id && entry.second.answer > 0; };
   if (std::none_of(waiters_.begin(), waiters_.end(), asksForIt)) tallies_[id].used.clear();
-  waiters_[{waiter, id}] = {tallies_[id].arrived, asked, waiter->alive().watch()};
+  waiters_[{waiter, id}] = {tallies_[id].arrived, answer, waiter->alive().watch()};
 }
 
 std::optional<u32> Answers::due(const Key& key) const {
@@ -59,9 +88,11 @@ std::optional<u32> Answers::due(const Key& key) const {
   if (found == waiters_.end() || found->second.alive.expired()) return {};
   const Waiter& waiter = found->second;
   const Tally& tally = tallies_.at(key.second);
-  // Polls run at different paces, so a later request may have used its answer while an earlier one's still waits.
-  u32 arrival = waiter.asked ? waiter.seen + 1 : tally.arrived;
-  while (waiter.asked && tally.used.contains(arrival)) ++arrival;
-  if (waiter.seen < arrival && arrival <= tally.arrived) return arrival;
-  return {};
+  if (waiter.answer == 0) return waiter.seen < tally.arrived ? std::optional(tally.arrived) : std::nullopt;
+  u32 arrival = tally.lostOne() ? waiter.seen + 1 : waiter.answer;
+  while (tally.used.contains(arrival)) ++arrival;
+  return arrival <= tally.arrived ? std::optional(arrival) : std::nullopt;
 }
+
+// An earlier answer may then be the one that was asked for last.
+bool Answers::Tally::lostOne() const { return asked > arrived && clocks::steady() - behindSince >= kLongestAnswer; }

@@ -8,7 +8,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/sea_cargo.h"
-#include "support/robot.h"
+#include "support/late_answers.h"
 #include "ui/kit/navigation.h"
 
 namespace {
@@ -80,6 +80,14 @@ TEST(Voyage, FromTheChartTheHoldIsLoadedAndThePortMapReached) {
   r.tap("seatrade.exit").settle();
   EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeLeavePort>(), 1);
   EXPECT_TRUE(runningSceneIs("CCSeaCityScene") && r.sees(strf("Lv%d", player::buildingLevel(player::kHarbour))));
+}
+
+TEST(Voyage, AShipIsShownWithItsOwner) {
+  Robot r;
+  r.logIn().open("CCSeaBusiEnterDialog").run(0.1).answered().tap("c253_1.png").answered().settle().answered();
+  const auto* lanes = r.find<sea::SeaLanes>();
+  r.withhold<Packet_C2S_SeaTradeOtherInfo>().forgetSent().tap(lanes->find(kLuSu)).tap(lanes->find(kShiXie));
+  EXPECT_TRUE(answersCome<Packet_C2S_SeaTradeOtherInfo>(r).sees("士燮"));
 }
 
 TEST(Hold, ASlotMadeAfterARemovalIsUnloadedAlone) {

@@ -55,7 +55,9 @@ ON_QUIET(3753, cross_server_plunder_war_plunder_res, Packet_S2C_CrossServerPlund
 }
 
 ON_QUIET(3758, cross_server_plunder_war_load_battle_rank, Packet_S2C_CrossServerPlunderWarLoadBattleRank) {
-  addPage(cmd, GlobelValue::s_crossServerPlunderWarLoadBattleRank, m);
+  auto& stored = GlobelValue::s_crossServerPlunderWarLoadBattleRank;
+  if (m.rankingType != stored.rankingType) stored.entries.clear();
+  addPage(cmd, stored, m);
 }
 
 ON(3764, cross_server_plunder_war_load_week_credit_rank, Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank) {

@@ -110,7 +110,11 @@ class Waits : public Object {
 
 void begin(Node* self, std::span<const u32> ids, const TimerId& poll, AskOpt options, std::function<void()> body = {}) {
   Wait& wait = Waits::shared().add(self, ids, poll, options.every, std::move(body));
-  for (u32 id : ids) Answers::shared().expect(&wait, id);
+  for (u32 id : ids) {
+    // What was locked can be tapped again only once its answer has been given up.
+    if (options.layer || options.busy) Answers::shared().forget(&wait, id);
+    Answers::shared().expect(&wait, id);
+  }
 
   options.layer |= std::exchange(wait.locks.layer, false);
   wait.unlock();
@@ -172,7 +176,10 @@ u32 take(Node* self, std::span<const u32> ids, Take how) {
   if (how.any && wait && wait->forLife) come.resize(1);
 
   for (u32 id : come) answers.use(waiter, id, how.keep);
-  if (wait && !wait->forLife) Waits::shared().end(wait);
+  if (wait && !wait->forLife) {
+    for (u32 id : ids) answers.forget(wait, id);  // the outcomes that did not come
+    Waits::shared().end(wait);
+  }
   return come.front();
 }
 

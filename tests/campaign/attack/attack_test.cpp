@@ -1,6 +1,7 @@
 #include "campaign/attack/army.h"
 #include "host/server/sample.h"
 #include "protocol/battle.h"
+#include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "state/events.h"
@@ -111,6 +112,18 @@ TEST(Attack, TheSweepRunsUntilNoAttackIsLeftAndTheResetBringsThemBack) {
   r.withhold<Packet_C2S_RequestBattleHard_PVE>().tap("lk.armydialog.sd").answer(2264, u8{0}).run(0.1).tap("comfirm");
   r.tap("lk.gl");  // a refusal has ended the sweep
   EXPECT_TRUE(catalogue::isOpen("CCNewStrategyDialog"));
+}
+
+TEST(Attack, AnArmyWithAttacksLeftIsNotResetForGold) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>();
+  openHardArmy(r).tap("c52_1.png");
+  openArmy(r, 10001, kHardBattle, 1000102, kBeaten);
+  Packet_S2C_InstanceNpcInfp spent, fresh;
+  spent.npcId = 1000101, spent.blocked = 1;
+  fresh.npcId = 1000102, fresh.attacksLeft = 3;
+  r.answer(2318, spent).run(0.1).answer(2318, fresh).run(0.1);
+  EXPECT_TRUE(r.sees("3/5") && !r.sees("lk.armydialog.cz")) << "it shows the army that was tapped before";
 }
 
 TEST(Attack, ABlockedArmyIsAttackedForGoldAfterAQuestion) {

@@ -1,6 +1,7 @@
 #include "../children_play.h"
 #include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 
 using family::ChildStage;
@@ -32,6 +33,18 @@ TEST(Training, FewTeachersStandHighInTheirFrame) {
     EXPECT_EQ(list->position(), place);
     EXPECT_EQ(list->viewSize(), Size(560, height));
   }
+}
+
+TEST(Training, AChildIsTaughtItsOwnLessons) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[2].stage = all[0].stage; });
+  openSchool(r).withhold<Packet_C2S_GeneralSchoolChildTeacher>().forgetSent();
+  openWindow("ChooseTeacherBefore", {.p = jsonOf({{"child", 0}})})->removeFromParent();
+  openWindow("ChooseTeacherBefore", {.p = jsonOf({{"child", 2}})});
+  const std::string former = r.sentBytes().front();
+  r.withhold<Packet_C2S_GeneralSchoolChildTeacher>(false);
+  for (const std::string& answer : r.sampleAnswersTo(former)) deliverBytes(answer);
+  EXPECT_FALSE(r.run(0.1).sees("wifeandson.changeteacher")) << "it shows those of the child that was opened before";
 }
 
 TEST(Training, AGraduateRelearnsItsSkillAndKeepsTheFormerStudy) {

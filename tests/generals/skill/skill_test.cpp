@@ -70,6 +70,16 @@ TEST(CardSources, ARowsButtonFollowsItsCount) {
   EXPECT_EQ(map->campaignId, 10001);
 }
 
+TEST(CardSources, AStageWithBattlesLeftIsNotResetForGold) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_GetInstanceNpcNum>();
+  r.open("GeneralSkillCardPanel").tap("c272_1.png").open("GeneralSkillCardPanel", {.p = jsonOf({{"skillId", 2}})});
+  Packet_S2C_InstanceNpcNum ofTheFirst, own;
+  ofTheFirst.npcs = {{0, 0}}, own.npcs = {{5, 0}};
+  r.answer(4267, ofTheFirst).run(0.1).answer(4267, own).run(0.1).tapTag(0);
+  EXPECT_FALSE(r.asked());
+}
+
 TEST(CardSources, ManyRowsScroll) {
   Robot r;
   r.logIn();

@@ -54,6 +54,42 @@ TEST_F(Asking, EachAnswerEndsOneWaitAndAWatcherSeesAll) {
   EXPECT_EQ(a->taken, 1);
 }
 
+TEST_F(Asking, ALateAnswerToAClosedScreenIsNotTheNextOnes) {
+  Screen *closed = screen(), *s = screen();
+  ask(closed, Request(), {kYes}, &Screen::waitRes);
+  closed->removeFromParent();
+  // Two rows tapped one after the other: only the second one's answer is shown.
+  for (int tap = 0; tap < 2; ++tap) ask(s, Request(), {kYes}, &Screen::waitRes);
+  for (int shown : {0, 0, 1}) {
+    arrive(kYes);
+    r.run(0.1);
+    EXPECT_EQ(s->taken, shown);
+  }
+}
+
+TEST_F(Asking, AnAnswerThatNeverComesHoldsTheNextQuestionsUpForAMoment) {
+  Screen *closed = screen(), *s = screen();
+  ask(closed, Request(), {kYes}, &Screen::waitRes);
+  closed->removeFromParent();
+  for (int question = 0; question < 4; ++question) {
+    ask(s, Request(), {kYes}, &Screen::waitRes);
+    arrive(kYes);
+    r.run(4);
+  }
+  EXPECT_EQ(s->taken, 2);  // those after ten seconds
+}
+
+TEST_F(Asking, ANewLinkOwesNothing) {
+  Screen *closed = screen(), *s = screen();
+  ask(closed, Request(), {kYes}, &Screen::waitRes);
+  closed->removeFromParent();
+  Answers::shared().linkIsNew();
+  ask(s, Request(), {kYes}, &Screen::waitRes);
+  arrive(kYes);
+  r.run(0.1);
+  EXPECT_EQ(s->taken, 1);
+}
+
 TEST_F(Asking, OneOfTwoOutcomesIsEnough) {
   Screen* s = screen();
   arrive(kYes);
@@ -62,6 +98,11 @@ TEST_F(Asking, OneOfTwoOutcomesIsEnough) {
   r.run(0.1);
   EXPECT_EQ(s->which, kNo);
   EXPECT_FALSE(s->isScheduled(&Screen::waitEither));
+  // The other outcome is no longer due.
+  ask(s, Request(), {kYes, kNo}, &Screen::waitEither);
+  arrive(kYes);
+  r.run(0.1);
+  EXPECT_EQ(s->which, kNo + kYes);
 }
 
 TEST_F(Asking, APollWorksByHand) {

@@ -1,6 +1,7 @@
 #include "activity/draws/box_count_windows.h"
 
 #include "protocol/requests/activities.h"
+#include "state/draw_run.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/kit/kit.h"
@@ -53,28 +54,25 @@ void CCBuyBox::makeSure() {
   removeFromParent();
 }
 
-CCAutoOpenBox::CCAutoOpenBox() : CCAutoOpenBox(runningLuckyDial(), GlobelValue::s_isAutoOpenBox) {}
+CCAutoOpenBox::CCAutoOpenBox() : CCAutoOpenBox(runningLuckyDial()) {}
 
-CCAutoOpenBox::CCAutoOpenBox(DrawActivity activity, u8& autoSwitch)
+CCAutoOpenBox::CCAutoOpenBox(DrawActivity activity)
     : BoxCountWindow({.least = 0,
                       .most = [=] { return i32(storedDrawState(activity).ordersLeft); },
                       .hold = true,
                       .read = Count::KeyboardClosed,
                       .line = [](i64 n) { return gameText("lucydial.autotip", n); }}),
-      autoSwitch_(autoSwitch) {
+      activity_(activity) {
   const Vec corner = kScreenCentre - background->contentSize().centre();
   count->addInput(corner + Vec{150, 170}, {corner.x + 50, corner.y + 150, 250, 50}, 26, kCentre);
 }
 
 void CCAutoOpenBox::makeSure() {
-  if (const i64 draws = count->value(); draws > 0) {
-    GlobelValue::s_autoOpenBoxTimes = draws;
-    autoSwitch_ = true;
-  }
+  if (const i64 draws = count->value(); draws > 0) draw_run::begin(isLuckyDial(activity_), int(draws));
   removeFromParent();
 }
 
-CCAutoOpenSevenBox::CCAutoOpenSevenBox() : CCAutoOpenBox(kSevenWheel, GlobelValue::s_isAutoOpenSevenBox) {}
+CCAutoOpenSevenBox::CCAutoOpenSevenBox() : CCAutoOpenBox(kSevenWheel) {}
 
 static const Door kBoxDoors[] = {
     door("CCBuyBox", [](const Open&) -> Node* { return make<CCBuyBox>(runningLuckyDial()); }),

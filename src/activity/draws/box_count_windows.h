@@ -34,12 +34,12 @@ class CCAutoOpenBox : public BoxCountWindow {
   CCAutoOpenBox();
 
  protected:
-  CCAutoOpenBox(DrawActivity activity, u8& autoSwitch);
+  explicit CCAutoOpenBox(DrawActivity activity);
 
  private:
   void makeSure() override;
 
-  u8& autoSwitch_;
+  DrawActivity activity_;
 };
 
 // The same for the seven-day dials, which share one switch.

@@ -4,7 +4,9 @@
 #include "activity/draws/dial_rules_window.h"
 #include "activity/draws/points_shop_window.h"
 #include "activity/draws/prize_choice_window.h"
+#include "net/my_thread.h"
 #include "protocol/activity_schedule.h"
+#include "state/draw_run.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/kit/animations.h"
@@ -23,6 +25,7 @@ DialBoard::DialBoard(DrawActivity activity, const Ways& ways) : DrawDesk(activit
 
 DialBoard::~DialBoard() {
   if (--living_ == 0) G::s_isInLucyDialog = false;
+  if (!MyThread::isSocketOk && autoRuns()) draw_run::end();  // the player has not closed it, and can't stop it
 }
 
 // ---- The parts.
@@ -90,7 +93,9 @@ void DialBoard::showSlots() {
 
 void DialBoard::dialBegin() {
   if (drawsLeft() < 1) return toast("lucydial.notenoughtimes");
-  if (ready() && !showingResult_ && !anyDrawOut()) sendDraw();
+  if (!ready() || showingResult_ || anyDrawOut()) return;
+  if (autoRuns()) draw_run::countDraw();
+  sendDraw();
 }
 
 void DialBoard::showResult(int slot, const RewardRow& prize) {
@@ -112,24 +117,21 @@ void DialBoard::callBackArrived(const RewardRow& prize) {
   showingResult_ = false;
 }
 
-void DialBoard::drawFailed() { autoSwitch() = false; }
+void DialBoard::drawFailed() { draw_run::end(); }
 
-// A run that was begun for one activity must not use up the draws of the next.
-void DialBoard::displaced() { autoSwitch() = false; }
-
-u8& DialBoard::autoSwitch() const { return isLuckyDial(activity()) ? G::s_isAutoOpenBox : G::s_isAutoOpenSevenBox; }
-
-bool DialBoard::autoRuns() const { return autoSwitch() && G::s_autoOpenBoxTimes > 0; }
+bool DialBoard::autoRuns() const {
+  return (isLuckyDial(activity()) ? G::s_isAutoOpenBox : G::s_isAutoOpenSevenBox) && G::s_autoOpenBoxTimes > 0;
+}
 
 void DialBoard::autoOpenBox() {
   if (drawsLeft() < 1) return toast("lucydial.notenoughtimes");
-  if (std::exchange(autoSwitch(), false)) return;
+  if (autoRuns()) return draw_run::end();
   showOnScene(isLuckyDial(activity()) ? make<CCAutoOpenBox>() : make<CCAutoOpenSevenBox>(), ways_.popUpZ);
 }
 
 void DialBoard::autoOpenBoxListenner(float) {
   if (!inFront() || !ready() || !autoCaption_) return;
-  if (G::s_autoOpenBoxTimes <= 0 || drawsLeft() < 1) autoSwitch() = false;
+  if (autoRuns() && drawsLeft() < 1) draw_run::end();
   autoCaption_->setText(gameText(autoRuns() ? "lucydial.autoopenbox.close" : "lucydial.autoopenbox.open"));
   if (autoRuns()) dialBegin();
 }

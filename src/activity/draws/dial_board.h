@@ -57,11 +57,9 @@ class DialBoard : public DrawDesk {
   void showState(int gained) override;
   void showResult(int slot, const RewardRow& prize) override;
   void drawFailed() override;
-  void displaced() override;
   void callBackArrived(const RewardRow& prize);
   void showSlots();
   void playChange(int slot);
-  u8& autoSwitch() const;
   bool autoRuns() const;
 
   static inline int living_ = 0;

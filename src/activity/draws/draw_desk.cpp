@@ -2,6 +2,7 @@
 
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/activities.h"
+#include "state/draw_run.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 
@@ -25,6 +26,11 @@ const Packet_S2C_ActivityInfo& storedContent(DrawActivity activity) {
   }
 }
 
+// Of the seven-day activities it is the one whose state was told last.
+bool runIsOf(DrawActivity activity) {
+  return G::s_isAutoOpenBox ? isLuckyDial(activity) : G::g_activityRotaryDrawThirdLoad.activityId == activity;
+}
+
 }  // namespace
 
 u32 DrawDesk::stateAnswer() const { return isLuckyDial(activity_) ? kLuckyState : kState; }
@@ -46,7 +52,9 @@ void DrawDesk::comeBack() {
   Packet_C2S_ActivityRotaryDrawLoad::of(activity_).send();
 }
 
+// A run that was begun for one activity must not use up the draws of the next.
 void DrawDesk::comeToFront() {
+  if (!runIsOf(activity_)) draw_run::end();
   DrawDesk* former = std::exchange(front_, this);
   if (former && former->onStage()) former->displaced();
   publish();
@@ -54,7 +62,7 @@ void DrawDesk::comeToFront() {
 
 void DrawDesk::publish() {
   if (!inFront()) return;
-  if (hasContent_) content_.publish(state_);
+  if (hasContent_) content_.publish(activity_, state_);
   if (hasState_) storeDrawState(activity_, state_);
 }
 

@@ -28,7 +28,7 @@ class DrawDesk : public Node {
   virtual void showState(int gained) = 0;  // once content and state are both there
   virtual void showResult(int slot, const RewardRow& prize) = 0;
   virtual void drawFailed() = 0;  // its answer is lost, or names no prize
-  virtual void displaced() = 0;   // another activity's screen has come to the front
+  virtual void displaced() {}     // another activity's screen has come to the front
 
   bool ready() const { return hasContent_ && hasState_; }
   bool inFront() const { return front_ == this; }

@@ -143,7 +143,7 @@ const RewardRow* DrawContent::prize(size_t slot, size_t option) const {
   return slot < slots.size() && option < slots[slot].size() ? &slots[slot][option] : nullptr;
 }
 
-void DrawContent::publish(const DrawState& state) const {
+void DrawContent::publish(DrawActivity activity, const DrawState& state) const {
   G::spinStartTime = start;
   G::spinEndTime = end;
   G::costgolden = price.base;
@@ -154,10 +154,14 @@ void DrawContent::publish(const DrawState& state) const {
   for (const DrawChest& chest : chests)
     G::spinExpendNum.push_back({std::to_string(chest.draws), std::to_string(chest.threshold)});
   G::s_sevenSpinReward.clear();
+  for (const auto& options : slots) {
+    auto& rows = G::s_sevenSpinReward.emplace_back();
+    for (const RewardRow& row : options) rows.push_back({row.picture, row.name, row.count});
+  }
+  if (!isLuckyDial(activity)) return;
+  // A result of the lucky dial may come while another activity's screen is open, so its names stay.
   G::saveReword.clear();
   for (size_t slot = 0; slot < slots.size(); ++slot) {
-    auto& options = G::s_sevenSpinReward.emplace_back();
-    for (const RewardRow& row : slots[slot]) options.push_back({row.picture, row.name, row.count});
     const RewardRow* chosen = prize(slot, state.rewardChoices[slot]);
     G::saveReword.push_back(chosen ? Texts{chosen->name, chosen->count} : Texts(2));
   }

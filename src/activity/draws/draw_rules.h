@@ -41,7 +41,7 @@ struct DrawContent {
 
   const RewardRow* prize(size_t slot, size_t option) const;  // null outside
   // The handlers of the results and the pop-ups know one content only: the one that was published last.
-  void publish(const DrawState& state) const;
+  void publish(DrawActivity activity, const DrawState& state) const;
 };
 
 // Of the content that was published last.

@@ -84,7 +84,9 @@ void RebelBoard::beginBattle(int battles) {
 void RebelBoard::runBattleAnimal(float) {
   if (anyDrawOut()) return;
   unschedule(&RebelBoard::runBattleAnimal);
-  drawsLeft() > 0 && inFront() ? sendDraw() : beginBattle(0);
+  if (drawsLeft() < 1 || !inFront()) return beginBattle(0);
+  --battlesLeft_;
+  sendDraw();
 }
 
 void RebelBoard::showResult(int, const RewardRow& prize) {
@@ -93,7 +95,7 @@ void RebelBoard::showResult(int, const RewardRow& prize) {
   storyLabel->setText(gameText("dialog.specialBattle.text10" + std::to_string(lrand48() % 10)));
   toast(gameText("lucydial.getreward") + prize.text(), kToastGreen);
   addToLog(gameText("dialog.specialBattle.text14", story, joinedAwards(content().fixedAwards), prize.text()));
-  beginBattle(battlesLeft_ - 1);
+  beginBattle(battlesLeft_);
 }
 
 // ---- Chests, choices, purchases.

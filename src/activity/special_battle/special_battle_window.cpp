@@ -1,5 +1,7 @@
 #include "activity/special_battle/rebel_board.h"
+#include "net/my_thread.h"
 #include "state/data_utils.h"
+#include "state/draw_run.h"
 #include "state/globel_value.h"
 #include "ui/dialog/dialog_template.h"
 #include "ui/kit/countdown.h"
@@ -57,14 +59,11 @@ class CCSpecialBattleActivityDialog : public CCDialogUiExt<CCSpecialBattleActivi
 
 CCSpecialBattleActivityDialog::CCSpecialBattleActivityDialog() {
   sheets_.load("Image/TowerPicture.plist");
-  GlobelValue::s_isAutoOpenSevenBox = false;
-  GlobelValue::s_autoOpenBoxTimes = 0;
+  draw_run::end();
 }
 
 CCSpecialBattleActivityDialog::~CCSpecialBattleActivityDialog() {
-  if (!board_ || board_->battlesLeft() < 1) return;
-  GlobelValue::s_isAutoOpenSevenBox = true;
-  GlobelValue::s_autoOpenBoxTimes = board_->battlesLeft();
+  if (board_ && board_->battlesLeft() > 0 && MyThread::isSocketOk) draw_run::begin(false, board_->battlesLeft());
 }
 
 void CCSpecialBattleActivityDialog::OnInit() {

@@ -6,6 +6,7 @@
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "state/activity_logs.h"
+#include "state/draw_run.h"
 
 using namespace Protocol;
 
@@ -39,12 +40,12 @@ void toastShakeReward(int type, u32 idOrAmount, int multiple) {
 
 void CCGamePublicWidget::showOpenBoxReward(float) {
   auto draw = [this](const Packet& request) {
-    if (G::s_autoOpenBoxTimes <= 0 || G::s_isInLucyDialog || dialDrawPending) return;
+    if (G::s_autoOpenBoxTimes <= 0 || G::s_isInLucyDialog || dialDrawPending || !request.send()) return;
+    draw_run::countDraw();
     dialDrawPending = true;
     // Both, since a flag left by the other dial would pass for this answer.
     Answers::clear(2917);
     Answers::clear(2926);
-    request.send();
     schedule(&Hud::waitOpenBoxRewardResponse);
   };
   if (G::s_isAutoOpenBox) draw(Packet_C2S_ActivityRotaryDraw::of(G::g_activitySpinWin.type));
@@ -65,11 +66,12 @@ void CCGamePublicWidget::waitOpenBoxRewardResponse(float) {
 }
 
 void CCGamePublicWidget::joystickSendCmd(float) {
-  if (G::s_isAutoRider && G::s_autoRiderTimes > 0 && !G::s_isInRiderDialog && !shakeDrawPending) {
+  const bool due = G::s_isAutoRider && G::s_autoRiderTimes > 0 && !G::s_isInRiderDialog && !shakeDrawPending;
+  if (due && Packet_C2S_ACTIVITY_SHAKE().send()) {
+    --G::s_autoRiderTimes;  // now, since the answer may be lost after the server has taken the gold
     shakeDrawPending = true;
     Answers::clear(3053);
     Answers::clear(3054);
-    Packet_C2S_ACTIVITY_SHAKE().send();
     schedule(&Hud::waitAutoJoystickCmd);
   }
   if (std::exchange(G::s_showOpenRiderReward, false)) {
@@ -84,7 +86,7 @@ void CCGamePublicWidget::waitAutoJoystickCmd(float) {
   if (!G::s_isInRiderDialog && !won && !refused) return;
   unschedule(&Hud::waitAutoJoystickCmd);
   G::s_showOpenRiderReward = won;
-  if (won) --G::s_autoRiderTimes;
+  if (refused) ++G::s_autoRiderTimes;
   shakeDrawPending = refused;  // the mark that stays keeps this HUD from asking again
 }
 

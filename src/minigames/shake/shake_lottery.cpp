@@ -1,5 +1,6 @@
 #include "minigames/digit_pictures.h"
 #include "minigames/shake/shake_count.h"
+#include "net/my_thread.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
@@ -113,9 +114,10 @@ class CRiderLayer : public ModalLayer {
     G::s_isInRiderDialog = true;
   }
 
-  // The HUD carries an automatic run on.
+  // The HUD carries an automatic run on, unless the player has lost the window with the link.
   void onLeave() override {
     G::s_isInRiderDialog = false;
+    if (!MyThread::isSocketOk) G::s_isAutoRider = false;
     if (!G::s_isAutoRider) G::s_autoRiderTimes = 0;
     ModalLayer::onLeave();
   }

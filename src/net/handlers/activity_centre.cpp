@@ -15,10 +15,9 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-void finishSpin(u32 slot) {
+void turnPointer(u32 slot) {
   constexpr u32 kDegreesPerSlot = 36;
   GlobelValue::spinWinRotate = slot * kDegreesPerSlot;
-  --GlobelValue::s_autoOpenBoxTimes;
 }
 
 // Lists two neighbouring texts of a reward among the winnings, if it has them.
@@ -74,7 +73,7 @@ KEEP(2925, activity_rotary_draw_third_load, g_activityRotaryDrawThirdLoad)
 
 KEEP_THEN(2917, activity_rotary_draw, spinRotaryDraw) {
   if (m.index < GlobelValue::saveReword.size()) listWinning(GlobelValue::saveReword[m.index], 0);
-  finishSpin(m.index);
+  turnPointer(m.index);
 }
 
 KEEP_THEN(2926, activity_rotary_draw_third, g_activityRotaryDrawThird) {
@@ -84,7 +83,7 @@ KEEP_THEN(2926, activity_rotary_draw_third, g_activityRotaryDrawThird) {
     const Texts pieces = TextTools::mySplit(extra, '*');
     if (pieces.size() == 2) listWinning(pieces, 0);
   }
-  finishSpin(m.slot);
+  turnPointer(m.slot);
 }
 
 ON(2919, activity_rotary_draw_info, Packet_S2C_ActivityRotaryInfo) {

@@ -93,8 +93,6 @@ class WarFightResItemInfo : public ModalLayer {
   void waitCityInfo(float) {
     if (!take(this, {kPlaceMessage})) return;
     const auto& message = GlobelValue::s_worldCityMsg;
-    m_cityId = message.cityId;
-    m_resId = message.resId;
     const std::string values[] = {cityName(m_cityId), yieldOf(m_cityId, place()), holderText(),
                                   isOfType(kBaseSite)   ? gameText("worldfight.label.text32")
                                   : isOfType(kResource) ? gameText("worldfight.label.text45")
@@ -143,7 +141,7 @@ class WarFightResItemInfo : public ModalLayer {
     removeFromParent();
   }
 
-  int m_cityId, m_resId;
+  const int m_cityId, m_resId;
   MenuItem* m_occupyButton = nullptr;
   Label* m_msgLabel;
 };

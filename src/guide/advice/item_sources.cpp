@@ -144,11 +144,11 @@ void CCGetMethosView::fight() {
   item->setEnabled(false);
   item->runAction(act::sequence({act::delay(kCoolDown), act::call({this, &CCGetMethosView::battleCoolDown})}));
 
-  const Packet_S2C_InstanceNpcInfp& stage = GlobelValue::npcInfo;
-  foughtStage_ = m_sourceMap.at(m_battleCampaignId).text("name");
-  logDebug("instanceID:%d,npcID:%d", stage.instanceId, stage.npcId);
+  const XmlRecord stage = m_sourceMap.at(m_battleCampaignId);
+  foughtStage_ = stage.text("name");
+  logDebug("instanceID:%d,npcID:%d", m_battleCampaignId, stage.ident());
   awaitAnswers(this, {kDropAnswer}, &CCGetMethosView::waitBattleDrop);
-  gate::askBattle(this, Packet_C2S_RequestBattle_PVE::of(0, stage.instanceId, stage.npcId, 1, 0),
+  gate::askBattle(this, Packet_C2S_RequestBattle_PVE::of(0, m_battleCampaignId, stage.ident(), 1, 0),
                   &CCGetMethosView::waitBattleResult);
 }
 

@@ -7,7 +7,7 @@
 #include "platform/java_tools.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
-#include "support/robot.h"
+#include "support/late_answers.h"
 #include "ui/flows/scripted_guide.h"
 
 using namespace citywar;
@@ -249,6 +249,18 @@ TEST_F(WorldWar, FactorsAndPrices) {
   EXPECT_EQ(plots::getMaxPlotNum(16, true), 7);  // 10, 20, 30 and 40 gold after the three free ones
   standing().plotUseCount = 5;
   EXPECT_EQ(plots::extraGold(4), 30 + 40 + 50 + 50);
+}
+
+TEST_F(WorldWar, ThePlaceThatWasTappedIsOccupied) {
+  enter();
+  tapCity(1).run(0.6).tap("worldfight.label.text26").settle().answered().tap("worldfight.label.text241");
+  yes();
+  GlobelValue::s_worldCityEnter.ownResId = 1;
+  r.withhold<Packet_C2S_WorldCityMsgGet>().withhold<Packet_C2S_WorldCityBaseOccupy>();
+  const auto look = [&](int place) { r.open("WarFightResItemInfo", {.p = jsonOf({{"cityId", 1}, {"resId", place}})}); };
+  look(2), r.tap("worldfight.label.text38"), look(3);
+  answersCome<Packet_C2S_WorldCityMsgGet>(r).tap("worldfight.label.text34").tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_WorldCityBaseOccupy>().resourcePointId, 3u);
 }
 
 TEST(WorldWarFiles, ASceneThatLacksItsSheetsFetchesThemItself) {

@@ -7,6 +7,7 @@
 #include "protocol/requests/player.h"
 #include "state/bag.h"
 #include "state/globel_value.h"
+#include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -124,6 +125,16 @@ TEST(ItemSources, ALostAnswerBlocksNoRowAndADefeatNamesTheStageThatWasFought) {
   EXPECT_EQ(r.sent<Packet_C2S_RequestBattle_PVE>().npcId, 2001u);
   r.tapTag(37).answer(2266, Packet_S2C_BattleDropedInfo()).run(0.1);
   EXPECT_TRUE(r.toasted(gameText("notice.fighting.text10", "边章")));
+}
+
+TEST(ItemSources, TheStageThatWasTappedIsFoughtThoughAnotherArmyWasLookedAtBefore) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>().withhold<Packet_C2S_RequestBattle_PVE>();
+  r.open("CCArmyDialog", {.p = jsonOf({{"instanceId", 10001}, {"battleKind", 4}, {"armyId", 1000101}})});
+  r.tap("c52_1.png").open("CCGetMethodDialog").run(0.1).tapTag(36);
+  const auto tapped = r.sent<Packet_C2S_LookUpInstanceNpcInfo>();
+  answersCome<Packet_C2S_LookUpInstanceNpcInfo>(r);
+  EXPECT_EQ(r.sent<Packet_C2S_RequestBattle_PVE>().npcId, tapped.npcId);
 }
 
 }  // namespace

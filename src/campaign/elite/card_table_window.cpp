@@ -48,13 +48,13 @@ void tell(const EliteReward& reward) {
 }
 
 // What a card that was not picked shows in the place of this reward.
-EliteReward madeUp(EliteReward reward) {
+EliteReward madeUp(int map, EliteReward reward) {
   constexpr u32 kMaterialOfMap[] = {20, 32, 50};
   if (reward.rewardType == kSilver) reward.rewardValue = lrand48() % 300 * player::cityLevel();
   if (reward.rewardType == kMerit) reward.rewardValue = lrand48() % 10000;
   if (reward.rewardType == kMaterial) {
     reward.rewardValue = 3;
-    if (const u32 map = u32(toldEliteMap()) - 1; map < std::size(kMaterialOfMap)) reward.rewardId = kMaterialOfMap[map];
+    if (map >= 1 && map <= int(std::size(kMaterialOfMap))) reward.rewardId = kMaterialOfMap[map - 1];
   }
   return reward;
 }
@@ -65,8 +65,8 @@ void putOnCard(Node* card, Node* part, Vec at, int tag) {
   card->add(part, at, 1, tag)->setScaleX(-part->scaleX());
 }
 
-void showOnCard(Node* card, const EliteReward& reward) {
-  const bool third = toldEliteMap() == 3;  // its cards have another cut
+void showOnCard(Node* card, int map, const EliteReward& reward) {
+  const bool third = map == 3;  // its cards have another cut
   const float x = card->width() / 2 - 10;
   if (reward.rewardType == kSilver) {
     putOnCard(card, labelOf(gameText("dialog.gift.text6") + std::to_string(reward.rewardValue), 16, kAmountYellow),
@@ -94,7 +94,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
   CCCardDialog(bool autoUse, int count)
       : ModalLayer({.back = "UI/a/a521.png", .closeAt = {760, 440}}), automatic_(autoUse), usesLeft_(count) {
     picture(this, "UI/a/a522.png", {400, 155})->stretchTo({750, 36});
-    label(this, gameText(eliteTextKey(&ElitePage::title)), {400, 438}, 18, kPaleYellow);
+    label(this, gameText(eliteTextKey(map_, &ElitePage::title)), {400, 438}, 18, kPaleYellow);
     cardsLine_ = label(this, {}, {400, 155}, 18, kPaleYellow);
     addCards();
     addButtons();
@@ -105,7 +105,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
     if (!take(this, {kCardCountsAnswer})) return;
     logDebug("GlobelValue::s_eliteCardsInfo.cardInfo = %s", GlobelValue::s_eliteCardsInfo.cardBytes.c_str());
     cardsLeft_ = config::toInt(EliteStatics::getLeftNumStr(GlobelValue::s_eliteCardsInfo.cardBytes));
-    cardsLine_->setText(gameText(eliteTextKey(&ElitePage::cardsLine), cardsLeft_));
+    cardsLine_->setText(gameText(eliteTextKey(map_, &ElitePage::cardsLine), cardsLeft_));
     if (automatic_ && usesLeft_ >= 1 && cardsLeft_ >= 1) {
       schedule(&Self::waitAutoDo, 0.5f);
     } else {
@@ -126,7 +126,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
       case kBuy:
         if (automatic_) return;
         buying_ = true;
-        return askHowManyCardsToBuy(this);
+        return askHowManyCardsToBuy(map_, this);
       case kUse: return offerRun();
       case kContinue: return void(hasCards());
       case kSkip:
@@ -138,9 +138,9 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
 
   void buy(int count) override {
     pending_ = count;
-    const i64 price = count * elite::cardPrice(toldEliteMap());
-    question(this, {.text = buying_ ? gameText(eliteTextKey(&ElitePage::buyQuestion), price, count)
-                                    : gameText(eliteTextKey(&ElitePage::useQuestion), count),
+    const i64 price = count * elite::cardPrice(map_);
+    question(this, {.text = buying_ ? gameText(eliteTextKey(map_, &ElitePage::buyQuestion), price, count)
+                                    : gameText(eliteTextKey(map_, &ElitePage::useQuestion), count),
                     .z = kEliteBoxZ,
                     .yes = [this](bool ticked) { onOk(ticked); }});
   }
@@ -151,7 +151,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
       usesLeft_ = pending_;
       askForCounts({});  // their answer starts the run
     } else if (player::gold() >= i64(kGoldTestedACard) * pending_) {
-      ask(this, Packet_C2S_EliteCardBuy::of(toldEliteMap(), pending_), {kBoughtAnswer}, &Self::waitBuyRes);
+      ask(this, Packet_C2S_EliteCardBuy::of(map_, pending_), {kBoughtAnswer}, &Self::waitBuyRes);
       askForCounts({.layer = true});
     }
   }
@@ -184,7 +184,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
     auto* card = static_cast<Sprite*>(turning);
     const bool picked = card == pictures_[picked_];
     card->setFrameNamed(picked ? currentElitePage().pickedFace : currentElitePage().otherFace);
-    for (const EliteReward& reward : lastRewards()) showOnCard(card, picked ? reward : madeUp(reward));
+    for (const EliteReward& reward : lastRewards()) showOnCard(card, map_, picked ? reward : madeUp(map_, reward));
   }
 
  private:
@@ -224,7 +224,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
   }
 
   bool hasCards() const {
-    if (cardsLeft_ < 1) toast(gameText(eliteTextKey(&ElitePage::noCards)));
+    if (cardsLeft_ < 1) toast(gameText(eliteTextKey(map_, &ElitePage::noCards)));
     return cardsLeft_ >= 1;
   }
 
@@ -238,14 +238,15 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
     if (!hasCards()) return;
     stopRun();
     buying_ = false;
-    showOnScene(make<CCMaxDailog>(cardsLeft_, eliteTextKey(&ElitePage::useTitle), this, "", CCMaxDailog::kUseCards),
-                kEliteBoxZ);
+    showOnScene(
+        make<CCMaxDailog>(cardsLeft_, eliteTextKey(map_, &ElitePage::useTitle), this, "", CCMaxDailog::kUseCards),
+        kEliteBoxZ);
   }
 
   void pick(int index) {
     for (MenuItem* card : cards_) card->setVisible(false);
     picked_ = index;
-    ask(this, Packet_C2S_EliteCardUse::of(toldEliteMap()), {kUsedAnswer}, &Self::waitUseRes);
+    ask(this, Packet_C2S_EliteCardUse::of(map_), {kUsedAnswer}, &Self::waitUseRes);
     askForCounts({});
   }
 
@@ -255,6 +256,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
         {act::turn(pace().flip, 0, 90), act::call({this, &Self::objectReset}), act::turn(pace().flip, 90, 180)}));
   }
 
+  const int map_ = GlobelValue::s_eliteInstanceInfo.eliteType;
   bool automatic_, buying_ = false;
   int usesLeft_, cardsLeft_ = 0, pending_ = 0, picked_ = 0;
   std::array<MenuItem*, kCards> cards_;

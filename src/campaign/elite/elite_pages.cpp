@@ -1,8 +1,6 @@
 #include "campaign/elite/elite_pages.h"
 
 #include "config/xml_data.h"
-#include "protocol/elite_instance.h"
-#include "state/globel_value.h"
 #include "ui/flows/elite_yield.h"
 #include "ui/kit/kit.h"
 
@@ -38,16 +36,14 @@ std::string EliteStatics::getLeftNumStr(std::string_view counts) {
 
 const ElitePage& currentElitePage() { return kPages[std::clamp<int>(EliteStatics::s_mapId, 1, kElitePages) - 1]; }
 
-int toldEliteMap() { return GlobelValue::s_eliteInstanceInfo.eliteType; }
-
-std::string eliteTextKey(int ElitePage::*number) {
-  if (toldEliteMap() < 1 || toldEliteMap() > kElitePages) return {};
-  return "dialog.supercampaign.text" + std::to_string(kPages[toldEliteMap() - 1].*number);
+std::string eliteTextKey(int map, int ElitePage::*number) {
+  if (map < 1 || map > kElitePages) return {};
+  return "dialog.supercampaign.text" + std::to_string(kPages[map - 1].*number);
 }
 
-void askHowManyCardsToBuy(OnBuyOk* receiver) {
-  showOnScene(make<CCMaxDailog>(elite::cardsAffordable(toldEliteMap()), "dialog.supercampaign.text18", receiver,
-                                gameText(eliteTextKey(&ElitePage::unit)), CCMaxDailog::kBuyCards),
+void askHowManyCardsToBuy(int map, OnBuyOk* receiver) {
+  showOnScene(make<CCMaxDailog>(elite::cardsAffordable(map), "dialog.supercampaign.text18", receiver,
+                                gameText(eliteTextKey(map, &ElitePage::unit)), CCMaxDailog::kBuyCards, map),
               kEliteBoxZ);
 }
 

@@ -26,9 +26,8 @@ struct EliteStatics {
 };
 
 const ElitePage& currentElitePage();
-int toldEliteMap();                                // the one that the server last told of
-std::string eliteTextKey(int ElitePage::*number);  // of that map; empty for an unknown one
+std::string eliteTextKey(int map, int ElitePage::*number);  // empty for an unknown map
 // Without a receiver the count window buys the cards itself.
-void askHowManyCardsToBuy(OnBuyOk* receiver);
+void askHowManyCardsToBuy(int map, OnBuyOk* receiver);
 
 }  // namespace campaign

@@ -83,7 +83,7 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
       case kAttack: return offerAttack();
       case kSweep: return offerSweep();
       case kRules: return void(openWindow("CCSuperCampaignIntroDialog", {.z = kEliteBoxZ}));
-      case kCards: return askHowManyCardsToBuy(nullptr);
+      case kCards: return askHowManyCardsToBuy(s_mapId, nullptr);
       case kClose:
       case kLeave:
         Packet_C2S_RequestDailyinfo().send();

@@ -109,13 +109,12 @@ void SoldierMaterialGetPanel::ItemSweepCallback(Object* sender) {
               kCountZ);
 }
 
-// The count dialog buys by itself, for the map last told of, and knows that map's texts.
 void SoldierMaterialGetPanel::ItemBuyCallback(Object* sender) {
   const int map = static_cast<Node*>(sender)->tag();
   if (elite::cardPrice(map) <= 0) return;
-  GlobelValue::s_eliteInstanceInfo = stateOf(map);
   const int most = elite::cardsAffordable(map);
-  showOnScene(make<CCMaxDailog>(most, "dialog.supercampaign.text18", nullptr, "", CCMaxDailog::kBuyCards), kCountZ);
+  showOnScene(make<CCMaxDailog>(most, "dialog.supercampaign.text18", nullptr, "", CCMaxDailog::kBuyCards, map),
+              kCountZ);
 }
 
 void SoldierMaterialGetPanel::buy(int count) {

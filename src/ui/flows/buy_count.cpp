@@ -18,21 +18,21 @@ struct MapTexts {
 };
 constexpr MapTexts kMapTexts[] = {{19, 29}, {42, 46}, {52, 56}, {61, 65}, {70, 74}, {79, 83}};
 
-int eliteMap() { return GlobelValue::s_eliteInstanceInfo.eliteType; }
+int mapOr(int chosen) { return chosen ? chosen : GlobelValue::s_eliteInstanceInfo.eliteType; }
 
-i64 priceOf(i64 cards) { return cappedProduct(elite::cardPrice(eliteMap()), cards); }
+i64 priceOf(int map, i64 cards) { return cappedProduct(elite::cardPrice(map), cards); }
 
-std::string offerOf(i64 cards) {
+std::string offerOf(int map, i64 cards) {
   std::string list;
-  for (const std::string& entry : elite::cardYield(eliteMap(), cards)) list += (list.empty() ? "" : ",") + entry;
-  return gameText("dialog.supercampaign.text19_1", priceOf(cards), list);
+  for (const std::string& entry : elite::cardYield(map, cards)) list += (list.empty() ? "" : ",") + entry;
+  return gameText("dialog.supercampaign.text19_1", priceOf(map, cards), list);
 }
 
-std::string lineOf(int mode, i64 cards) {
-  if (eliteMap() < 1 || eliteMap() > int(std::size(kMapTexts))) return {};
-  const MapTexts& texts = kMapTexts[eliteMap() - 1];
+std::string lineOf(int mode, int map, i64 cards) {
+  if (map < 1 || map > int(std::size(kMapTexts))) return {};
+  const MapTexts& texts = kMapTexts[map - 1];
   const std::string stem = "dialog.supercampaign.text";
-  if (mode == CCMaxDailog::kBuyCards) return gameText(stem + std::to_string(texts.buy), priceOf(cards), cards);
+  if (mode == CCMaxDailog::kBuyCards) return gameText(stem + std::to_string(texts.buy), priceOf(map, cards), cards);
   return mode == CCMaxDailog::kUseCards ? gameText(stem + std::to_string(texts.use), cards) : "";
 }
 
@@ -46,21 +46,23 @@ const Door kDoor = door(
 
 }  // namespace
 
-CCMaxDailog::CCMaxDailog(int maximum, const std::string& titleKey, OnBuyOk* receiver, const std::string&, int mode)
+CCMaxDailog::CCMaxDailog(int maximum, const std::string& titleKey, OnBuyOk* receiver, const std::string&, int mode,
+                         int eliteMap)
     : CountDialog({.most = [maximum] { return maximum; },
                    .read = Count::KeyboardClosed,
-                   .line = [mode](i64 cards) { return lineOf(mode, cards); }},
+                   .line = [mode, map = mapOr(eliteMap)](i64 cards) { return lineOf(mode, map, cards); }},
                   titleKey.c_str()),
       receiver_(receiver),
       buysCards_(!receiver),
-      mode_(mode) {
+      mode_(mode),
+      eliteMap_(mapOr(eliteMap)) {
   count->whenTyped = [maximum](i64 typed) { return std::min<i64>(typed, std::max(maximum, 0)); };
   schedule(&CCMaxDailog::listener, 0.1f);
 }
 
 void CCMaxDailog::listener(float) {
   const i64 cards = count->value();
-  if (mode_ == kBuyCards) lineLabel->setText(offerOf(cards));
+  if (mode_ == kBuyCards) lineLabel->setText(offerOf(eliteMap_, cards));
 }
 
 void CCMaxDailog::confirm() {
@@ -69,20 +71,21 @@ void CCMaxDailog::confirm() {
     return removeFromParent();
   }
   if (buying_ || count->value() < 1) return;
-  question(this, {.text = offerOf(count->value()), .form = Question::Line, .z = kQuestionZ, .yes = [this](bool ticked) {
-                    onOk(ticked);
-                  }});
+  question(this, {.text = offerOf(eliteMap_, count->value()),
+                  .form = Question::Line,
+                  .z = kQuestionZ,
+                  .yes = [this](bool ticked) { onOk(ticked); }});
 }
 
 void CCMaxDailog::onOk(bool) {
   if (buying_ || player::gold() < kGoldTestedACard * count->value()) return;
   cardsAsked_ = count->value();
-  ask(this, Protocol::Packet_C2S_EliteCardBuy::of(eliteMap(), cardsAsked_), {kCardsBoughtAnswer},
+  ask(this, Protocol::Packet_C2S_EliteCardBuy::of(eliteMap_, cardsAsked_), {kCardsBoughtAnswer},
       &CCMaxDailog::waitBuyRes, {.busy = &buying_});
 }
 
 void CCMaxDailog::waitBuyRes(float) {
   if (!take(this, {kCardsBoughtAnswer})) return;
-  for (const std::string& entry : elite::cardYield(eliteMap(), cardsAsked_)) toast(entry, kToastGreen);
+  for (const std::string& entry : elite::cardYield(eliteMap_, cardsAsked_)) toast(entry, kToastGreen);
   removeFromParent();
 }

@@ -10,14 +10,16 @@ class OnBuyOk : public virtual Alive {
   virtual void buy(int count) = 0;
 };
 
-// Asks how many sweeps, cards or materials. Without a receiver it buys the cards of the elite map last told of.
+// Asks how many sweeps, cards or materials. Without a receiver it buys the cards of an elite map: the one that was last
+// told of when it opened, unless it is given another.
 //
 //   showOnScene(make<CCMaxDailog>(most, "dialog.supercampaign.text34", this, "", CCMaxDailog::kPlain), 60);
 class CCMaxDailog : public CountDialog, public OnOk {
  public:
   enum Mode { kPlain = 0, kBuyCards = 1, kUseCards = 2 };
 
-  CCMaxDailog(int maximum, const std::string& titleKey, OnBuyOk* receiver, const std::string& unit, int mode);
+  CCMaxDailog(int maximum, const std::string& titleKey, OnBuyOk* receiver, const std::string& unit, int mode,
+              int eliteMap = 0);
 
   void listener(float);
   void onOk(bool) override;
@@ -28,7 +30,7 @@ class CCMaxDailog : public CountDialog, public OnOk {
 
   Weak<OnBuyOk> receiver_;
   bool buysCards_;
-  int mode_;
+  const int mode_, eliteMap_;
   i64 cardsAsked_ = 0;
   bool buying_ = false;
 };

@@ -24,6 +24,7 @@ namespace campaign {
 namespace {
 
 constexpr u32 kTeamsAdded = 2687, kOwnTeam = 2688, kLeft = 2689, kDismissed = 2690, kCountChanged = 2691;
+constexpr AnswerIds kNews = {kArmyStateAnswer, kTeamsAdded, kDismissed, kCountChanged, kOwnTeam, kLeft};
 constexpr int kChatZ = 55, kResultZ = 60, kRewardZ = 260;
 constexpr int kInvitationKind = 18, kLastYoungCampaign = 4, kKickedPlace = 1;
 constexpr int kInviteWait = 10, kInviteGap = 5, kFoundingWait = 5;  // seconds
@@ -82,7 +83,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
 
     schedule(&CCArmyGroupFightDialog::preLoadVoice, 0.05f);
     for (u32 id : {gate::kFought, gate::kRefused, kTeamsAdded, kOwnTeam, kLeft, kDismissed}) Answers::clear(id);
-    watchAnswers(this, {kTeamsAdded, kDismissed, kCountChanged, kOwnTeam, kLeft}, &CCArmyGroupFightDialog::updateInfos);
+    watchAnswers(this, kNews, &CCArmyGroupFightDialog::updateInfos);
     watchAnswers(this, {gate::kFought, gate::kRefused}, &CCArmyGroupFightDialog::waitBattle);
   }
 
@@ -108,7 +109,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   }
 
   void updateInfos(float) {
-    while (const u32 news = take(this, {kTeamsAdded, kDismissed, kCountChanged, kOwnTeam, kLeft}, {.any = true})) {
+    while (const u32 news = take(this, kNews, {.any = true})) {
       news == kCountChanged ? list_->updataTeamPlayerNums() : updateAllInfo();
       if (news == kTeamsAdded) onTeamsAdded();
       if (news == kOwnTeam) {

@@ -19,7 +19,7 @@ using Self = CAssistantListennerLayer;
 
 constexpr u32 kStateAnswers[] = {2976, 2968, 2970}, kStartAnswer = 2971;
 constexpr float kCheckSeconds = 30, kPollSeconds = 0.5f;
-constexpr int kSeaTradeLevel = 130, kVoyagesPerDay = 8, kWindPrice = 5;
+constexpr int kSeaTradeLevel = 130, kVoyagesPerDay = 8, kWindPrice = 5, kPort = 0;
 
 bool sails() { return player::cityLevel() >= kSeaTradeLevel && isOn(kSeaTrade, kSaved); }
 
@@ -49,9 +49,8 @@ void Self::awaitState() {
 
 void Self::sendSeaTradeLoadSelfInfo() {
   if (!sails()) return;
-  GlobelValue::portId = 0;
   awaitState();
-  Protocol::Packet_C2S_SeaTradeLoadSelfInfo::of(GlobelValue::portId).send();
+  Protocol::Packet_C2S_SeaTradeLoadSelfInfo::of(kPort).send();
 }
 
 void Self::scheduleCollection(float) {
@@ -72,7 +71,7 @@ void Self::sendSeaTradeStart(float) {
   if (fleet.receivedAt + i64{fleet.secondsAtSea} > now(Clock::Device)) return;
   const int wind = option(kSeaTrade, 0, kSaved);
   if (wind == 1 && player::gold() < kWindPrice) return;
-  if (!SeaTradeData::StartSeaTrade(GlobelValue::portId, char(wind), SeaTradeData::storedCargo(kSaved))) return;
+  if (!SeaTradeData::StartSeaTrade(kPort, char(wind), SeaTradeData::storedCargo(kSaved))) return;
   logDebug("before sea trade---money=%lld,food=%d", (long long)player::silver(), int(player::food()));
   schedule(&Self::seaTradeStart, kPollSeconds);
 }

@@ -7,6 +7,7 @@
 #include "net/handlers/rows.h"
 #include "protocol/activity_centre.h"
 #include "protocol/character.h"
+#include "protocol/npc_teams.h"
 #include "state/globel_value.h"
 
 namespace Handlers {
@@ -34,7 +35,11 @@ void updatePassed(const Packet_S2C_InstanceInfo& campaign) {
 
 }  // namespace
 
-KEEP(2318, instance_npcinfo, npcInfo)
+// When a hall of teams is entered, this comes first: those in the list are against the army looked at before.
+ON(2318, instance_npcinfo, Packet_S2C_InstanceNpcInfp) {
+  if (m.npcId != GlobelValue::npcInfo.npcId) GlobelValue::teamInfoList.clear();
+  GlobelValue::npcInfo = m;
+}
 KEEP(2321, instance_npc_guide, instanceNpcGuide)
 KEEP(2322, instance_refresh_time, s_instanceRefreshTime)
 KEEP(2375, battle_droped_state, battleDropedState)

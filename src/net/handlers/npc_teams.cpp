@@ -50,6 +50,7 @@ bool prisonIsBehind(u32 id) { return GlobelValue::s_isInKnight && Answers::isRai
 // The group-fight hall
 
 ON(2687, muti_npc_battle_team_info, Packet_S2C_NpcMutiBattleTeamInfo) {
+  for (const auto& team : m.teams) GlobelValue::teamInfoList.remove_if(teamWithId(team.teamId));
   GlobelValue::teamInfoList.insert(GlobelValue::teamInfoList.end(), m.teams.begin(), m.teams.end());
   GlobelValue::teamInfoList.sort(GlobelValue::battleTeamComp);
 }

@@ -22,10 +22,7 @@ KEEP(3018, sea_Aggression_LoadMainInfo, seaMainInfo)
 KEEP(3024, sea_Aggression_Result, seaResult)
 KEEP(3027, sea_Aggression_HangUpInfo, hangUpInfo)
 
-ON_QUIET(3025, sea_Aggression_State, Packet_S2C_SeaAggressionState) {
-  GlobelValue::seaAggressionState = m;
-  if (m.state <= 2) GlobelValue::s_isChallenge = m.state == 1;
-}
+ON_QUIET(3025, sea_Aggression_State, Packet_S2C_SeaAggressionState) { GlobelValue::seaAggressionState = m; }
 
 KEEP_THEN(3019, sea_Aggression_LoadPlayerGradeRank, seaPlayerRank) {
   for (size_t i = 0; i < m.grades.size(); ++i) {

@@ -8,6 +8,7 @@
 #include "engine/notifications.h"
 #include "net/receive_queue.h"
 #include "protocol/requests/world.h"
+#include "state/answers.h"
 #include "state/events.h"
 #include "ui/data_tools.h"
 #include "ui/flows/chat_sending.h"
@@ -81,6 +82,7 @@ void readyAck(const Packet_S2C_CrossBattle_Ready_Ack& m) {
 }
 
 void buyTimesAck(const Packet_S2C_CrossBattle_Buy_Ack& m) {
+  Answers::shared().raise(CBMsg::kTimesBought);
   if (m.result != 0) return;
   for (const auto& entry : m.attackCounts) raidState().updateNpcAttackNum(m.raidId, entry);
   tell(&CreateTeamDialog::refreashProgress);
@@ -231,7 +233,7 @@ void CBMsg::registMsgHandle() {
   on(4075, readyAck);
   on(4078, &CBMsg::reconnectAck);
   on(4079, &CBMsg::dropAck);
-  on(4080, buyTimesAck);
+  on(CBMsg::kTimesBought, buyTimesAck);
   on(4081, selectGeneralAck);
   on(4082, openFormationAck);
   on(4084, inspireGeneralAck);

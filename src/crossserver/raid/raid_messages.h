@@ -17,6 +17,8 @@ inline CfgType::RaidLayer raidLayer(int raidId = raidState().m_raidId) {
 // Where the team raid meets the server: sends its requests, keeps CBMgr up to date and has its screens redrawn.
 class CBMsg : public Object, public RaidRequests {
  public:
+  static constexpr u32 kTimesBought = 4080;
+
   static CBMsg* getInstance();
   void registMsgHandle();
 

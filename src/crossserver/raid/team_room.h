@@ -24,6 +24,7 @@ class CreateTeamDialog : public ModalLayer {
   void leftArrowClick() { turnPage(-1); }
   void rightArrowClick() { turnPage(1); }
   void buyTimesClick();
+  void waitTimes(float);
   void createTeamClick();
   void kickClick();
   void fightClick();
@@ -61,6 +62,7 @@ class CreateTeamDialog : public ModalLayer {
   int m_raidId;
   Pager pager_{.per = kTeamsPerPage};
   int limit_ = 0;
+  bool buyingTimes_ = false;
   std::optional<CBMgr::Member> ticked_;
 
   CCMenuItemCheckBox *normalMode_, *hardMode_;

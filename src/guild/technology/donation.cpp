@@ -65,7 +65,9 @@ CCCropsDonationDialog::CCCropsDonationDialog(OnDonateOk* callback, bool gold)
   daily_->setAnchor(kLeft);
   conversion_ = label(this, conversionText(0), {300, 320}, 16, kYellow);
   conversion_->setVisible(gold);
-  ask(this, Packet_C2S_PerDayContribute(), {kGivenToday}, &CCCropsDonationDialog::waitRes);
+  // Only then is it known how much more he may give.
+  ask(this, Packet_C2S_PerDayContribute(), {kGivenToday}, &CCCropsDonationDialog::waitRes,
+      {.off = menu->child<MenuItem>(kMost)});
 }
 
 void CCCropsDonationDialog::waitRes(float) {
@@ -107,10 +109,10 @@ CCGoldCropsDonationDialog::CCGoldCropsDonationDialog(OnDonateOk* page, std::func
   amount_->addInput(corner + Vec{150, 170}, {corner + Vec{50, 150}, Size{250, 50}}, 26, kCentre);
   amount_->addStep(menu, {.looks = "c63", .text = "+", .at = {450, 275}, .size = 24}, kGoldStep, nullptr, 1);
   amount_->addStep(menu, {.looks = "c63", .text = "-", .at = {520, 275}, .size = 24}, -kGoldStep, nullptr, -1);
-  amount_->addMost(menu, {"c62", "seatrade.max", {620, 275}});
+  MenuItem* most = amount_->addMost(menu, {"c62", "seatrade.max", {620, 275}});
   amount_->showLineIn(label(this, {}, {200, 318}, 18, kYellow, kLeft, kTextZ));
   daily_ = label(this, gameText("dialog.cg.text34", "0/100"), {250, 218}, 18, {0, 128, 0}, kLeft, kTextZ);
-  ask(this, Packet_C2S_PerDayContribute(), {kGivenToday}, &CCGoldCropsDonationDialog::waitRes);
+  ask(this, Packet_C2S_PerDayContribute(), {kGivenToday}, &CCGoldCropsDonationDialog::waitRes, {.off = most});
 }
 
 void CCGoldCropsDonationDialog::waitRes(float) {

@@ -129,7 +129,7 @@ class CCCropTechDialog : public HallPage, public OnDonateOk {
 
  private:
   CropTechList* grid_;
-  bool givesGold_ = false;
+  bool givesGold_ = false, giving_ = false;
 };
 
 CCCropTechDialog::CCCropTechDialog() {
@@ -149,6 +149,7 @@ void CCCropTechDialog::menuCallback(Object* sender) {
     return askThen(this, Packet_C2S_DefaultContribute::of(grid_->selected()->techId), {kDefaultSet},
                    [this] { grid_->updateInfo(); });
   }
+  if (giving_) return;
   givesGold_ = tagOf(sender) == kGiveGold;
   if (givesGold_) {
     const auto most = [page = Weak(this)] { return page ? page->getNeedMaxGold() : 0; };
@@ -162,10 +163,11 @@ void CCCropTechDialog::onDonateOk(int amount) {
   const CropsTechEntry* entry = grid_->selected();
   if (!entry || !player::hasGuild()) return;
   const auto give = [this](const Packet& request) {
-    askThen(this, request, {kDonated}, [this] {
+    const auto given = [this] {
       grid_->showSelected();
       notice("lk.croptech.text1");
-    });
+    };
+    askThen(this, request, {kDonated}, given, {.busy = &giving_});
   };
   givesGold_ ? give(Packet_C2S_GoldContribute::of(entry->techId, amount))
              : give(Packet_C2S_Contribute::of(entry->techId, entry->techLevel, amount));

@@ -2,6 +2,7 @@
 #include "net/my_thread.h"
 #include "state/activity_data.h"
 #include "state/activity_logs.h"
+#include "state/raid_entry.h"
 #include "state/red_child_data.h"
 #include "state/store/all_members.h"
 #include "support/store_state.h"
@@ -67,6 +68,7 @@ TEST(Reset, AppliesEachKindOfRuleAndKeepsTheRest) {
   YellowTurbanLog::rewardsGet = {"won"};
   RedChildData::m_rc_policydata[1][1] = RedChildData::m_rc_eventdata[1][1] = 1;
   ActivityData::getInstance()->idMap[1] = 1;
+  CBMgr::getInstance()->m_members.resize(1);
 
   MyThread::reSetData();
 
@@ -83,6 +85,7 @@ TEST(Reset, AppliesEachKindOfRuleAndKeepsTheRest) {
   EXPECT_TRUE(YellowTurbanLog::rewardsGet.empty());
   EXPECT_TRUE(RedChildData::m_rc_policydata.empty());
   EXPECT_TRUE(ActivityData::getInstance()->idMap.empty());
+  EXPECT_FALSE(CBMgr::getInstance()->hasTeam()) << "he could join no other";
 
   EXPECT_NE(G::s_supperFirstPay.endTime, 0u);
   EXPECT_EQ(G::areaPage, 9);

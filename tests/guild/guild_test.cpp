@@ -169,8 +169,9 @@ TEST_F(Guild, BeingThrownOutEndsADonationButARefusedExitDoesNot) {
   r.answer(2302, 19u, 11u, 0u).answer(2302, 23u, 9u, 1000u);
   r.withhold<Packet_C2S_PerDayContribute>();
   tap("lk.croptech.goldDevelop").tap("seatrade.max");
+  EXPECT_FALSE(r.sees("127黄金")) << "he may have given it today";
+  r.answer(2306, 0u, 0u).frame().tap("seatrade.max");
   EXPECT_TRUE(r.sees("127黄金"));  // levels 9 and 10
-  EXPECT_FALSE(r.answer(2306, 0u, 10'000u).frame().sees("127黄金")) << "he has given all that he may today";
   r.answer(2297, u8{0}, u8{1}, 0u);
   EXPECT_FALSE(heard().sees("dialog.cg.text9"));
   r.answer(2297, u8{1}, u8{0}, 0u);

@@ -43,6 +43,14 @@ TEST(Elite, SweepsAClearedMapAndAttacksTheNext) {
   EXPECT_TRUE(catalogue::isOpen("CCArmyDialog"));
 }
 
+TEST(EliteCards, AreBoughtForThePageThatIsShown) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 50'000; }).open("CCSuperCampaignDialog").answered();
+  r.withhold<Packet_C2S_EliteInstanceInfo>().tap("d359_1.png").run(31, 0.5);  // its answer is lost
+  r.tap("c283_1.png").tap("comfirm").tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().layerId, 2u);
+}
+
 TEST(EliteCards, AreCountedByPage) {
   EliteStatics::s_mapId = 2;
   for (auto [text, left] :

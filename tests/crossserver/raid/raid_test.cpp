@@ -135,6 +135,14 @@ TEST_F(TeamRaid, TheRoomCopesWithTeamsThatVanish) {
   EXPECT_TRUE(r.sees("1/1") && r.sees("陆伯言"));
 }
 
+TEST_F(TeamRaid, TimesAreBoughtOnceWhileTheAnswerIsOut) {
+  enterRoom(r.logIn().withhold<Packet_C2S_CrossBattle_Buy_Req>());
+  r.tap("crossBattle.text76").tap("comfirm").tap("crossBattle.text76");
+  EXPECT_FALSE(r.asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_Buy_Req>(), 1);
+  EXPECT_TRUE(r.answer(4080, u32{1}).run(0.1).tap("crossBattle.text76").asked());
+}
+
 TEST_F(TeamRaid, AMemberMayLeaveWhileHisPopUpIsOpenAndSoMayTheLeader) {
   startRaid();
   r.tapAt(kSecondSeat);

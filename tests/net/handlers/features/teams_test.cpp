@@ -43,6 +43,14 @@ TEST_F(Hall, OwnTeamComesFirstAndEndsWithItsDismissal) {
   EXPECT_EQ(G::createId, 0);
 }
 
+TEST_F(Hall, ListsTheTeamsAgainstItsOwnArmyEachOnce) {
+  for (u32 army : {205, 206, 206}) {
+    deliver(2318, 2u, army);
+    deliverList<u32>(2687, std::vector{team(army)});
+  }
+  EXPECT_EQ(column(G::teamInfoList, &NpcMutiBattleTeamInfo::teamId), Ints{206});
+}
+
 TEST_F(KnightTower, TeamChangesWakeTheListsTheyConcern) {
   deliverList<u32>(3109, std::vector{team(1), team(2)});
   deliverList<u32>(3110, std::vector<NpcMutiBattlePlayerInfo>(1), ServerId(), u64{2});

@@ -190,7 +190,7 @@ struct Packet_S2C_CrossServerCorpsCdInfo : Answer<Packet_S2C_CrossServerCorpsCdI
 // 3734: The stage and the seconds it has left.
 struct Packet_S2C_CrossServerCorpsBattleDownTime : Answer<Packet_S2C_CrossServerCorpsBattleDownTime> {
   u32 stage{};
-  u32 countdown{};
+  Countdown countdown;
   void wire(auto& io) { io(stage, countdown); }
 };
 

@@ -187,7 +187,7 @@ struct Packet_S2C_CrossServerPlunderWarResourceAttention : Answer<Packet_S2C_Cro
 // 3755: The state of the war.
 struct Packet_S2C_CrossServerPlunderWarStatus : Answer<Packet_S2C_CrossServerPlunderWarStatus> {
   i8 status{};  // -1 in the store until the server has told
-  u32 signUpSeconds{};
+  Countdown signUpSeconds;
   u32 untilNextSignUp{};
   void wire(auto& io) { io(status, signUpSeconds, untilNextSignUp); }
 };

@@ -58,7 +58,7 @@ struct Packet_S2C_SeaTradeAccelerate : Answer<Packet_S2C_SeaTradeAccelerate> {
 struct Packet_S2C_SeaTradeRob : Answer<Packet_S2C_SeaTradeRob> {
   u8 result{};
   u8 wasRobbed{};
-  u32 cooldown{};
+  Countdown cooldown;
   Str<36> otherName;
   u64 battleId{};
   i32 goods{};  // negative: none; 0 to 3: the workshop's; else an ident of the table
@@ -91,7 +91,8 @@ struct Packet_S2C_SeaTradeRobBattle : Answer<Packet_S2C_SeaTradeRobBattle> {
   Str<36> attackerName;
   Str<36> defenderName;
   u64 battleId{};
-  void wire(auto& io) { io(result, attackerName, defenderName, battleId); }
+  Stamp foughtAt;
+  void wire(auto& io) { io(result, attackerName, defenderName, battleId, foughtAt); }
 };
 
 // 2978: Another player's ship.

@@ -146,7 +146,8 @@ struct Packet_S2C_MeetRewardOrder : Answer<Packet_S2C_MeetRewardOrder> {
 struct Packet_S2C_TravelChangeOwner : Answer<Packet_S2C_TravelChangeOwner> {
   u32 hotelId{};
   Str<36> ownerName;  // empty when it was given up
-  void wire(auto& io) { io(hotelId, ownerName); }
+  Stamp changedAt;
+  void wire(auto& io) { io(hotelId, ownerName, changedAt); }
 };
 
 // 3281: The black shop's log.

@@ -97,7 +97,7 @@ class CCCrossPlunderDialog : public CCDialogUiExt<CCCrossPlunderDialog> {
       case kStatusTold:
         m_json["status"] = G::s_crossServerPlunderWarStatus.status;
         m_json["signup_over_timestamp"] =
-            Json::Int64(player::serverNow() + G::s_crossServerPlunderWarStatus.signUpSeconds);
+            Json::Int64(player::serverNow() + G::s_crossServerPlunderWarStatus.signUpSeconds.left());
         break;
       case kRanking: takeRanking(); break;
       case kApplied:

@@ -7,7 +7,6 @@
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/map_layer.h"
 #include "ui/kit/replay.h"
@@ -97,7 +96,8 @@ void Board::changeHotelOwner(float) {
   if (!cell) return;
   const TravelHotelInfo* before = hotelAt(change.hotelId);
   upsert(journey().hotels, &TravelHotelInfo::hotelId,
-         {change.hotelId, u32(now() + kOwnedSeconds), 0, u16(before ? before->level + 1 : 1), change.ownerName});
+         {change.hotelId, u32(change.changedAt + kOwnedSeconds), 0, u16(before ? before->level + 1 : 1),
+          change.ownerName});
   createBuildFlag(cell.integer("bid"));
 }
 

@@ -52,7 +52,7 @@ KEEP_THEN(2973, sea_trade_accelerate, addShipSpeedInfo) {
 
 KEEP_THEN(2974, sea_trade_rob, robShipInfo) {
   if (m.result != 0) return;
-  setCooldown(Slot::SeaRob, m.cooldown);
+  setCooldown(Slot::SeaRob, m.cooldown.seconds);
   if (!m.wasRobbed) countDown(GlobelValue::tradeLoadSelfInfo.robLeft);
 }
 

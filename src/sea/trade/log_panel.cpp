@@ -56,7 +56,7 @@ void SeaTradeLogLayer::tellRobbery() {
   const auto& robbery = GlobelValue::robShipInfo;
   if (robbery.result == kNotAtSea) return toast("seatrade.notinseatrade");
   if (robbery.result != 0) return tellRobberyRefusal(robbery.result);
-  robbery.wasRobbed ? fleet_->Robbed(robbery.cooldown) : ships_->RobSuc(robbery.cooldown);
+  robbery.wasRobbed ? fleet_->Robbed(robbery.cooldown.left()) : ships_->RobSuc(robbery.cooldown.left());
   const std::string text = robberyText(robbery, true);
   toast(text, robbery.wasRobbed ? kToastRed : kToastGreen);
   addLog(text, robbery.battleId);

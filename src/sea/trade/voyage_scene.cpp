@@ -172,7 +172,7 @@ class CCSeaTradeLayer : public Layer {
     for (auto& [battle, isNew] : GlobelValue::m_gRobBattleMap) {
       if (!std::exchange(isNew, false) || battle.result != 0) continue;
       if (isMe(battle.defenderName)) {
-        protectedUntil_ = now() + kProtectedAfterRobbery;
+        protectedUntil_ = battle.foughtAt + kProtectedAfterRobbery;
       } else if (isMe(battle.attackerName)) {
         protectedUntil_ = 0;
       }

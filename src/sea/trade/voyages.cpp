@@ -76,7 +76,7 @@ std::string robberyText(const Protocol::Packet_S2C_SeaTradeRob& robbery, bool by
                                    gameText("seatrade.rob2") + booty;
   }
   // Only a ship that was beaten gets protection.
-  const bool beaten = robbery.cooldown > 0;
+  const bool beaten = robbery.cooldown.seconds > 0;
   if (robbery.wasRobbed) {
     return byOutcome && beaten ? around("seatrade.robbed4_fail", "seatrade.robbed5_fail")
                                : around("seatrade.robbed4", "seatrade.robbed5");

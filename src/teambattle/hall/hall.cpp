@@ -156,7 +156,7 @@ bool Hall::updateJson(const Packet_S2C_CrossServerCorpsPlayerState& state) {
 }
 
 void Hall::updateJson(const Packet_S2C_CrossServerCorpsBattleDownTime& countdown) {
-  const i64 end = now(Clock::Server) + countdown.countdown;
+  const i64 end = now(Clock::Server) + countdown.countdown.left();
   if (countdown.stage >= kOpenPhase && countdown.stage <= kClosingPhase)
     m_json["countdown_timestamp"] = countdown.stage == kMatchPhase ? end - kMatchSeconds : end;
   m_json["countdown_timestamp_real"] = end;

@@ -65,8 +65,9 @@ TEST_F(Widgets, CountDownEndsASecondAfterZero) {
     int ends = 0;
     void OnCountEnd() override { ++ends; }
   } listener;
-  window->add(CountDownLab::node(2, &listener), {400, 240});
-  EXPECT_TRUE(r.sees("00:00:02"));
+  window->add(CountDownLab::node(62, &listener), {400, 240});
+  EXPECT_TRUE(r.sees("00:01:02"));
+  clocks::advance(60);  // with the phone in the pocket
   EXPECT_TRUE(r.run(2.9).sees("00:00:00"));
   EXPECT_EQ(listener.ends, 0);
   window->add(CountDownLab::node(-1, &listener), {400, 240});

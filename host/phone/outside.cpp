@@ -59,7 +59,8 @@ void showWhatLeavesTheGame(JavaSide& phone, Pay pay) {
       return std::string();
     });
   };
-  on("toPay", [pay](auto& call) { open(call.text(), pay); });
+  for (const char* method : {"toPay", "toUrl"}) on(method, [pay](auto& call) { open(call.text(), pay); });
+  on("openAgent", [](auto&) { say("手机上将打开代理商页面。"); });
   on("showMsg", [](auto& call) { say(call.text()); });
   on("openDocument", [](auto&) { say("手机上将显示这份文件。"); });
   for (const char* method : kShares) on(method, [](auto&) { say("手机上将分享此内容。"); });

@@ -93,7 +93,8 @@ TEST_F(Elsewhere, AGuestPlaysThroughTheListOfServersOrBySettingsAlone) {
   expectToSay(at(server.gamePort()), "ended with 0");
   server.directGame();
   edit("web.accountHost", settings::text("web.accountHost"));
-  expectToSay("--online", "ended with 0");
+  expectToSay("--online --debug", "ended with 0");
+  EXPECT_NE(files::read(paths::scratch() + "phone/play.log").value_or("").find("SEND"), std::string::npos);
   EXPECT_EQ(server.order("seen 64"), "2");
   EXPECT_EQ(server.order("seen 67"), "1") << "he has not come back to his lord";
 }

@@ -40,14 +40,14 @@ void putAway(Robot& r, double seconds, bool busy = false) {
   r.sentBytes();  // the server takes what was ordered last
   textures::dropUnused();
   director().pause();
-  audio::pauseMusic();
+  audio::pause();
   for (int second = 1; second <= seconds; ++second) {
     clocks::advance(1);
     if (busy) saidIn(chat::kAll, "line " + std::to_string(second));
     if (second % 10 == 0) arrives(answerBytes(Protocol::Packet_S2C_KeepActive::kId, u32(clocks::now()), u32{0}));
   }
   director().resume();
-  audio::resumeMusic();
+  audio::resume();
 }
 
 TEST(Away, ClocksAndMusicGoOn) {
@@ -59,7 +59,7 @@ TEST(Away, ClocksAndMusicGoOn) {
   EXPECT_NEAR(cooldownLeft(Slot::Levy), kHour, 1);
   EXPECT_NEAR(now(Clock::Server), clocks::now(), 1);
   EXPECT_NEAR(now(Clock::KeepAlive), clocks::now(), 1);
-  EXPECT_FALSE(audio::musicPaused());
+  EXPECT_FALSE(audio::paused());
 }
 
 TEST(Away, AWaitThatBeganAsHeLeftIsOverAndNotBoughtOff) {

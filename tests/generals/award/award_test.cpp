@@ -27,7 +27,8 @@ TEST(Award, CostsFollowTheMissingExperience) {
                                                                  {11, {4, 2, 1, 440001, 2}},
                                                                  {60000, {20000, 6667, 2400, INT32_MAX, 6000}}}) {
     P::updateCostNum(missing);
-    EXPECT_EQ((std::array{P::ms_costBaozi, P::ms_costMeat, P::ms_costWine, P::ms_costSilver, P::ms_costReward}), costs);
+    const std::array<int, 5> told{P::ms_costBaozi, P::ms_costMeat, P::ms_costWine, P::ms_costSilver, P::ms_costReward};
+    EXPECT_EQ(told, costs);
   }
 }
 

@@ -78,7 +78,7 @@ TEST_F(WorldMap, ThePrisonTakesATeamMemberBackToHisFight) {
   visitWorld();
   area(34)->activate();
   r.answer(3108, u32{4}, u32{0}, u32{0}, u8{1}, u32{70}).run(0.1);
-  EXPECT_EQ(std::pair(PrisonStatics::preBossIdent, PrisonStatics::m_bossLvl), std::pair(4, 70));
+  EXPECT_EQ((std::pair<int, int>(PrisonStatics::preBossIdent, PrisonStatics::m_bossLvl)), std::pair(4, 70));
   Answers::shared().raise(3119);
   EXPECT_TRUE(r.run(0.1).waiting());
   Answers::shared().raise(3115);

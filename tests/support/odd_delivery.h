@@ -1,4 +1,4 @@
 #pragma once
 
-// True while an answer is dispatched that a test has made: it may be as odd as it likes. All others must fit.
-inline bool deliveredByTest = false;
+// True while bytes are read that need not fit their record: answers and reports that a test has made, and requests.
+inline bool misfitsAllowed = false;

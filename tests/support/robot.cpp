@@ -66,7 +66,7 @@ Robot::Robot(RobotSetup setup) : java_(storage(), paths::world()), log_(std::mak
   logs::setSink([log = log_](logs::Level level, const std::string& line) {
     std::lock_guard lock(log->lock);
     log->lines.push_back(line);
-    const bool misfit = level == logs::Level::Info && !deliveredByTest && tellsOfMisfit(line);
+    const bool misfit = level == logs::Level::Info && !misfitsAllowed && tellsOfMisfit(line);
     if (level == logs::Level::Error || misfit) log->errors.push_back(line);
     if (level != logs::Level::Debug && log->echo) std::fprintf(stderr, "log: %.300s\n", line.c_str());
   });

@@ -23,9 +23,9 @@ std::unique_ptr<Dedude::Buffer> bufferOf(std::string_view message) {
 
 void deliverBytes(std::string_view message) {
   if (keptBack) return void(keptBack->emplace_back(message));
-  const bool outer = std::exchange(deliveredByTest, true);
+  const bool outer = std::exchange(misfitsAllowed, true);
   CCCmdManager::processCmd(*bufferOf(message));
-  deliveredByTest = outer;
+  misfitsAllowed = outer;
 }
 
 std::vector<std::string> answersDuring(const std::function<void()>& work) {

@@ -8,6 +8,7 @@
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"
 #include "net/receive_queue.h"
+#include "support/odd_delivery.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
 
@@ -78,7 +79,9 @@ std::vector<std::string> RobotLink::sampleAnswersTo(const std::string& request) 
   Dedude::Buffer buffer;
   buffer.copyIn(request.data(), request.size());
   if (withheld_.contains(buffer.commandId())) return {};
+  const bool outer = std::exchange(misfitsAllowed, true);
   server_->session.serve(buffer);
+  misfitsAllowed = outer;
   return server_->session.takeAnswers();
 }
 

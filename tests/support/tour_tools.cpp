@@ -1,5 +1,6 @@
 #include "support/tour_tools.h"
 
+#include "activity/wish_lantern/wish_data.h"
 #include "recharge/payment.h"
 #include "state/activity_data.h"
 #include "ui/dialog/tabs.h"
@@ -43,6 +44,7 @@ std::string signatureOf(const MenuItem* item) {
 void makeLastingNodes() {
   recharge::CCRechargeManage::getInstance();
   ActivityData::getInstance();
+  activity::ActivityWishLanterData::getInstance();  // a city may only come to it during the tour
 }
 
 void clearStage(Robot& r) {

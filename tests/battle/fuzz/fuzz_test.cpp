@@ -8,6 +8,7 @@
 #include "battle/controls/result_dialog.h"
 #include "battle/personal/battle_scene.h"
 #include "battle/report/curl_tools.h"
+#include "support/odd_delivery.h"
 #include "support/report_service.h"
 #include "support/robot.h"
 #include "ui/kit/navigation.h"
@@ -80,6 +81,7 @@ TEST(Fuzz, Readers) {
 }
 
 TEST(Fuzz, Replays) {
+  misfitsAllowed = true;
   Robot r;
   ReportService service;
   const auto personal = personalFiles();

@@ -66,7 +66,7 @@ TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
   r.withhold<Packet_C2S_RedChildCityChildInfo>().answer(3926, 2u, 8u);
   ASSERT_TRUE(r.untilSees("wifeandson.qinyuanlist"));
   r.settle().run(0.1).answer(3931, 2u, 4u, 8u, 0u).run(0.1).tap("wifeandson.awaken.text37");
-  agree(r, "wifeandson.awaken.text39").run(3);
+  agree(r, "wifeandson.awaken.text39").run(11);  // until the answer that was kept back counts as lost
   EXPECT_EQ(r.sent<Packet_C2S_RedChildCityChooseSkill>().skillId, 8u);
   EXPECT_EQ(RedChildData::m_rc_achivementsdata[2], (std::vector{54, 562}));
   EXPECT_TRUE(waveAway(r).snapshot("achievements").sees("wifeandson.achievementget"));

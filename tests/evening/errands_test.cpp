@@ -179,7 +179,7 @@ TEST_F(OnABadLine, HeBuysInAShopAndClaimsWhatIsDue) {
 
   despiteTheLine<Packet_C2S_MailReward>([&] {
     EXPECT_EQ(player::gold(), gold - 20);
-    tap("f101_1.png").tap("maincity.checkin.text3").tap("dialog.mail.text10");
+    tap("f101_1.png").tap("maincity.checkin.text3").tap("维护补偿").tap("dialog.mail.text10");
   });
   EXPECT_TRUE(r.until([&] { return player::gold() == gold + 80; }));
 

@@ -52,9 +52,9 @@ TEST(Shop, SellsOnceForExactlyThePriceAndRemembersTheChoice) {
   r.logIn([](Lord& lord) { lord.character.silver = 1600; }).open("CCShopDialog").tapAt({147, 368});
   r.withhold<Packet_C2S_BuyEquipment>().tap("lk.gm").tap("lk.gm");
   EXPECT_TRUE(r.toasted("dialog.workshop.error2"));
-  r.withhold<Packet_C2S_BuyEquipment>(false).tap("c52_1.png").open("CCShopDialog").tap("lk.gm").answered();
+  r.withhold<Packet_C2S_BuyEquipment>(false).tap("c52_1.png").open("CCShopDialog").tap("lk.gm");
   EXPECT_EQ(r.sent<Packet_C2S_BuyEquipment>().itemId, 2u);
-  EXPECT_TRUE(r.toasted("[黑铁刀]"));
+  EXPECT_TRUE(r.until([&] { return r.toasted("[黑铁刀]"); }, 11)) << "the answer that was kept back never counts as lost";
   EXPECT_TRUE(r.tap("lk.gm").toasted("lk.notice.error2"));
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyEquipment>(), 2);
 }

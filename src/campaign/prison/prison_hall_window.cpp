@@ -1,6 +1,7 @@
 #include "campaign/prison/prison_hall_panels.h"
 #include "campaign/prison/prison_scene.h"
 #include "protocol/requests/towers.h"
+#include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/flows/battle_gate.h"
@@ -62,7 +63,8 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
     showTeams();
     watchAnswers(this, {kPrisonTeamsAnswer}, &Self::waitTeamInfoRes, 0.1f);
     watchAnswers(this, {kMembersAnswer, gate::kRefused}, &Self::waitTeamersInfoRes, 0.1f);
-    awaitAnswers(this, {kStartedAnswer, kPrisonMoveAnswer}, &Self::waitAttackRes1);
+    for (u32 id : {kStartedAnswer, kPrisonMoveAnswer}) Answers::clear(id);
+    watchAnswers(this, {kStartedAnswer, kPrisonMoveAnswer}, &Self::waitAttackRes1);
     if (const auto invitation = prisonInvitation()) {
       GlobelValue::m_chatAutoJoinTeam = false;
       joinTeambyTag(prisonTeamIndex(invitation->teamId));

@@ -2,6 +2,7 @@
 
 #include "protocol/city_defense.h"
 #include "protocol/requests/city_defense.h"
+#include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/own_player.h"
 #include "ui/kit/door_names.h"
@@ -43,7 +44,8 @@ void Self::resourceCheck(bool ok, int) {
   leftSlotMarks = addPlaces(165, "d866_1.png");
   rightSlotMarks = addPlaces(525, "d866_2.png");
 
-  awaitAnswers(this, {kFormation}, &Self::waitBattleBegin);
+  Answers::clear(kFormation);
+  watchAnswers(this, {kFormation}, &Self::waitBattleBegin);
   if (tier == kSignedUp || !G::s_cityBattleWaitPlayerList.players.empty()) return showTeams();
   G::m_cityBattleSceneEnterLvl = tier;
   ask(this, Packet_C2S_CityDefenseBattleAttend::of(tier), {kAttended, kWaitList}, &Self::waitAttendRes,
@@ -96,6 +98,7 @@ void Self::updateTeamInfos() {
 
 void Self::waitBattleBegin(float) {
   if (!take(this, {kFormation})) return;
+  unschedule(&Self::waitBattleBegin);
   G::s_isFirstInGame = false;
   if (G::s_isAutoEnterCityBattle) return enterBattle();
   question(this, {.text = "cities.battle.text90",

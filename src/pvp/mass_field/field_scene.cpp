@@ -2,6 +2,7 @@
 #include "protocol/requests/guild.h"
 #include "pvp/mass_field/formation.h"
 #include "pvp/mass_field/schedule.h"
+#include "state/answers.h"
 #include "state/data_utils.h"
 #include "state/player.h"
 #include "ui/kit/door_names.h"
@@ -74,7 +75,8 @@ class CCPVPBattleUILayer : public Layer {
     teamNumListener(0);
     schedule(&Self::timeListener, 1);
     schedule(&Self::teamNumListener, 0.5f);
-    awaitAnswers(this, {kBattleFought}, &Self::waitBattle, {.every = 0.1f});
+    Answers::clear(kBattleFought);
+    watchAnswers(this, {kBattleFought}, &Self::waitBattle, 0.1f);
   }
 
   void timeListener(float) {
@@ -119,6 +121,7 @@ class CCPVPBattleUILayer : public Layer {
 
   void waitBattle(float) {
     if (!take(this, {kBattleFought})) return;
+    unschedule(&Self::waitBattle);
     charge_.play();
     go("CCGroupBattleSence"_door, {.keepBelow = true});
   }

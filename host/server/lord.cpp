@@ -1,10 +1,11 @@
 #include "host/server/lord.h"
 
 #include "city/building_rules.h"
-#include "config/lookups/state_lookups.cpp"
+#include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "config/xml_config.h"
+#include "host/server/stocks.h"
 #include "platform/clock.h"
 #include "state/data_utils.h"
 #include "state/player.h"
@@ -25,6 +26,24 @@ template <class List, class Member>
 auto* firstWith(List& list, Member member, u32 value) {
   const auto found = std::find_if(list.begin(), list.end(), [&](auto& each) { return each.*member == value; });
   return found == list.end() ? nullptr : &*found;
+}
+
+// Hands `use` the number that holds a kind.
+template <class Use>
+i64 atPlaceOf(Lord& lord, int kind, int id, Use use) {
+  Packet_S2C_CharInfo& purse = lord.character;
+  switch (kind) {
+    case cost_type::kSilver: return use(purse.silver);
+    case cost_type::kGold: return use(purse.gold);
+    case cost_type::kMerit: return use(purse.merit);
+    case cost_type::kPrestige: return use(purse.prestige);
+    case cost_type::kFood: return use(purse.food);
+    case cost_type::kGeneralSoul: return use(purse.generalSoul);
+    case cost_type::kTowerPoints: return use(purse.towerPoints);
+    case cost_type::kOrders: return use(purse.orders);
+    case cost_type::kFeats: return use(purse.feats);
+    default: return use(lord.stocks[{stock::placeOf(kind), id}]);
+  }
 }
 
 u32 secondsUntil(i64 time) { return std::max<i64>(0, time - clocks::now()); }
@@ -118,19 +137,26 @@ u32 Lord::removeItem(u32 dbId, u32 count) {
   return 0;
 }
 
-void Lord::gain(int costType, i64 amount) {
-  const auto add = [&](auto& held) { held = std::max<i64>(0, i64(held) + amount); };
-  switch (costType) {
-    case cost_type::kSilver: return add(character.silver);
-    case cost_type::kGold: return add(character.gold);
-    case cost_type::kMerit: return add(character.merit);
-    case cost_type::kPrestige: return add(character.prestige);
-    case cost_type::kFood: return add(character.food);
-    case cost_type::kGeneralSoul: return add(character.generalSoul);
-    case cost_type::kTowerPoints: return add(character.towerPoints);
-    case cost_type::kOrders: return add(character.orders);
-    case cost_type::kFeats: return add(character.feats);
+i64 Lord::owns(int kind, int id) {
+  return atPlaceOf(*this, kind, id, [](const auto& held) { return i64(held); });
+}
+
+void Lord::gain(int kind, i64 amount, int id) {
+  atPlaceOf(*this, kind, id, [&](auto& held) { return i64(held = std::max<i64>(0, i64(held) + amount)); });
+}
+
+bool Lord::pay(int kind, i64 price, int id) {
+  if (owns(kind, id) < price) return false;
+  gain(kind, -price, id);
+  return true;
+}
+
+std::map<int, u32> Lord::things(int kind) const {
+  std::map<int, u32> held;
+  for (const auto& [place, count] : stocks) {
+    if (place.first == kind && count > 0) held[place.second] = count;
   }
+  return held;
 }
 
 void Lord::recharge(u32 gold) {
@@ -172,7 +198,7 @@ bool Lord::buyOff(int kind, size_t queue) {
   } else if (const auto slot = slotOfKind(kind)) {
     until = &waitsUntil[*slot];
   } else {
-    return true;  // a wait that only its feature knows
+    until = &otherWaitsUntil[kind];
   }
   const u32 price = CCDataUitls::killCDGold(kind, secondsUntil(*until));
   if (character.gold < price) return false;

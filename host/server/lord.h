@@ -28,12 +28,19 @@ struct Lord {
   std::map<u32, u16> levels;        // by building
   std::map<u16, u16> technologies;  // their levels
   std::deque<Protocol::SGeneralInfo> generals;
+  u32 mainGeneral = 0;  // 0: the first
   std::deque<Item> bag;
+  u8 freeRebuilds = 3;                         // of his generals' soldiers, today
+  u32 paidRebuilds = 0, breakthroughGold = 0;  // what the last breakthrough with gold cost
   Protocol::Packet_S2C_AllFormationInfo formations;
   std::map<u32, std::vector<u32>> passed;  // the stages of each campaign
   size_t buildQueues = 2;
   std::array<i64, kMostBuildQueues> busyUntil{};  // by the server's clock
   std::map<Slot, i64> waitsUntil;
+  std::map<int, i64> otherWaitsUntil;  // by the kind under which they are bought off
+  using Stocks = std::map<std::pair<int, int>, u32>;
+  // What he owns beside purse, bag and generals, by kind of cost or reward; a thing also by its id.
+  Stocks stocks;
 
   // Each is null if he has none.
   Protocol::SGeneralInfo* general(u32 generalId);
@@ -48,9 +55,11 @@ struct Lord {
   // Gives what is left of it.
   u32 removeItem(u32 dbId, u32 count = 1);
 
-  // By cost type, down to 0 at the least. What is not in the purse is left alone.
-  void gain(int costType, i64 amount);
-  void pay(int costType, i64 amount) { gain(costType, -amount); }
+  // Of his purse and his stocks. Who has less than the price keeps what he has.
+  i64 owns(int kind, int id = 0);
+  void gain(int kind, i64 amount, int id = 0);
+  [[nodiscard]] bool pay(int kind, i64 price, int id = 0);
+  std::map<int, u32> things(int kind) const;  // how many of each id
 
   void recharge(u32 gold);  // with the VIP level that this reaches
 

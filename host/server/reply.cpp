@@ -3,10 +3,12 @@
 #include "host/reports/report_maker.h"
 #include "host/server/world.h"
 #include "platform/clock.h"
+#include "platform/log.h"
 #include "protocol/account.h"
 #include "protocol/battle.h"
 #include "protocol/city.h"
 #include "state/data_utils.h"
+#include "ui/items/rewards.h"
 
 using namespace Protocol;
 
@@ -101,18 +103,43 @@ u64 publishGroup(World& world, Lord& lord, bool won, reports::Group<Report> (*fi
 
 }  // namespace
 
-Reply::Reply(Lord& lord, World& world) : lord(lord), world_(world), toldPurse_(purseAnswer(lord.character)) {}
+Reply::Reply(Lord& lord, World& world)
+    : lord(lord),
+      world_(world),
+      characterBefore_(lord.character),
+      stocksBefore_(lord.stocks),
+      toldPurse_(purseAnswer(lord.character)),
+      toldStocks_(lord.stocks) {}
+
+void Reply::forget() {
+  answers_.clear();
+  lord.character = characterBefore_;
+  toldPurse_ = purseAnswer(lord.character);
+  toldStocks_ = lord.stocks = stocksBefore_;
+}
 
 std::vector<std::string> Reply::finish() {
-  if (const std::string purse = purseAnswer(lord.character); purse != toldPurse_) {
-    answers_.insert(answers_.begin(), toldPurse_ = purse);
+  const std::vector<std::string> said = std::exchange(answers_, {});
+  if (purseAnswer(lord.character) != toldPurse_) purse();
+  std::set<int> changed;
+  for (const auto& [place, count] : lord.stocks) {
+    if (const auto told = toldStocks_.find(place); count != (told == toldStocks_.end() ? 0 : told->second))
+      changed.insert(place.first);
   }
+  stock::tell(*this, [&](int kind) { return changed.contains(kind); });
+  toldStocks_ = lord.stocks;
+  answers_.insert(answers_.end(), said.begin(), said.end());
   return std::exchange(answers_, {});
 }
 
 u32 Reply::now() const { return clocks::now(); }
 
 void Reply::purse() { answers_.push_back(toldPurse_ = purseAnswer(lord.character)); }
+
+void Reply::stocks() {
+  stock::tell(*this, [](int) { return true; });
+  toldStocks_ = lord.stocks;
+}
 
 void Reply::timers() {
   Packet_S2C_CharTimeInfo times;
@@ -138,8 +165,10 @@ void Reply::account() {
 void Reply::roster() {
   Packet_S2C_AllGeneralInfo all;
   all.generals.assign(lord.generals.begin(), lord.generals.end());
-  all.mainGeneralId = all.generals.empty() ? 0 : all.generals.front().generalId;
-  all.freeRebuilds = 3;
+  all.mainGeneralId = lord.mainGeneral || all.generals.empty() ? lord.mainGeneral : all.generals.front().generalId;
+  all.freeRebuilds = lord.freeRebuilds;
+  all.paidRebuilds = lord.paidRebuilds;
+  all.breakthroughGold = lord.breakthroughGold;
   (*this)(kRoster, all);
 }
 
@@ -179,6 +208,30 @@ Item& Reply::give(u32 itemId, u32 count) {
 }
 
 void Reply::take(u32 dbId, u32 count) { (*this)(kItemGone, dbId, lord.removeItem(dbId, count)); }
+
+void Reply::grant(const std::vector<Reward>& offer, Show rule) {
+  constexpr int kCountedItem = 23, kSingleItem = 81, kGeneral = 7;
+  for (const Reward& written : offer) {
+    const auto [type, id, count, flag, num, isThing] = settled(written, rule, lord.cityLevel());
+    if (count == 0) {
+      logError("practice: nobody knows the reward %dx%lldx%lld", type, (long long)written.id, (long long)written.count);
+    } else if (type == kItemReward || type == kCountedItem || type == kSingleItem) {
+      give(id, count);
+    } else if (type == kGeneral) {
+      lord.addGeneral(id);
+      roster();
+    } else {
+      lord.gain(type, count, isThing ? id : 0);
+    }
+  }
+}
+
+void Reply::grant(XmlRecord owner, Show rule) { grant(rewardsOf(owner), rule); }
+
+Reward Reply::grantOne(XmlRecord reward, Show rule) {
+  grant({rewardOf(reward)}, rule);
+  return settled(rewardOf(reward), rule, lord.cityLevel());
+}
 
 u64 Reply::battle(const Battle& battle, u32 coolDownSeconds) {
   Packet_S2C_BattleRes fought;

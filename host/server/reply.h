@@ -2,6 +2,8 @@
 
 #include "config/xml_data.h"
 #include "host/server/lord.h"
+#include "host/server/stocks.h"
+#include "ui/kit/rules.h"
 
 namespace practice {
 
@@ -24,7 +26,7 @@ struct Duel {
   std::string attacker{};
 };
 
-// What the server says to one request. If the lord's purse has changed meanwhile, it goes out before all else.
+// What the server says to one request. If the lord's purse or stocks have changed meanwhile, they go out first.
 class Reply {
  public:
   Reply(Lord& lord, World& world);
@@ -46,6 +48,7 @@ class Reply {
 
   // ---- These tell the game how the lord stands now.
   void purse();                 // 2165
+  void stocks();                // jades, foods, pellets, materials, skill cards, city-battle credit
   void timers();                // 2163
   void queues();                // 2154
   void account();               // 2122: name, VIP level, gold recharged
@@ -55,9 +58,28 @@ class Reply {
   void item(u32 dbId);          // 2222 for a new item or a stack's count, 2226 for one that is gone
   void detail(u32 dbId);        // 2224
 
+  // What he can't pay ends the sample. He keeps what he had, and the server says no more than `refusal`, which is an
+  // answer like those above. So pay before you change what is kept.
+  template <class... Refusal>
+  void pay(int kind, i64 price, const Refusal&... refusal) {
+    if (lord.pay(kind, price)) return;
+    forget();
+    if constexpr (sizeof...(refusal) > 0) (*this)(refusal...);
+    throw TooPoor();
+  }
+  void payThing(int kind, int id, i64 count) {
+    if (!lord.pay(kind, count, id)) forget(), throw TooPoor();
+  }
+  struct TooPoor {};
+
   // ---- These change the bag and tell the game.
   Item& give(u32 itemId, u32 count = 1);
   void take(u32 dbId, u32 count = 1);
+
+  // Whatever it is made of, and as many as a screen with that rule shows.
+  void grant(const std::vector<Reward>& offer, Show rule = Show::Plain);
+  void grant(XmlRecord owner, Show rule = Show::Record);        // its records "Reward"
+  Reward grantOne(XmlRecord reward, Show rule = Show::Record);  // with the id and the count that he got
 
   // ---- Battles. Each gives the key of a report that can be downloaded from then on.
   u64 battle(const Battle& battle = {}, u32 coolDownSeconds = 0);  // also announces it, with 2263
@@ -72,8 +94,13 @@ class Reply {
   std::vector<std::string> finish();  // the answers, for the session
 
  private:
+  void forget();  // what was said and changed so far
+
   World& world_;
+  const Protocol::Packet_S2C_CharInfo characterBefore_;
+  const Lord::Stocks stocksBefore_;
   std::string toldPurse_;
+  Lord::Stocks toldStocks_;
   std::vector<std::string> answers_;
 };
 

@@ -8,6 +8,7 @@
 //   }
 //   VETERAN { lord.addItem(1021, 50); }                  // once, when he is made
 //   AT_LOGIN { reply(2908, schedule(reply.now())); }     // what a veteran is told unasked
+//   AT_EVERY_LOGIN { reply(3704, reply.kept<Head>()); }  // what a newcomer is told too: what he has done before
 //   SAMPLE(Packet_C2S_DiscountShopGiftBuy) {             // several features may answer one request
 //     reply.lord.character.gold -= 80;                   // the purse goes out first, by itself
 //     reply.give(1011);
@@ -28,6 +29,7 @@ using practice::Lord, practice::Reply;
 #define SAMPLE(Request) SAMPLE_ROW_(Request, ::practice::SampleBook::rankOf(__FILE__), SAMPLE_NAME_(__COUNTER__))
 #define FALLBACK(Request) SAMPLE_ROW_(Request, ::practice::SampleBook::kFallback, SAMPLE_NAME_(__COUNTER__))
 #define AT_LOGIN SAMPLE_HOOK_(atLogin, Reply& reply, SAMPLE_NAME_(__COUNTER__))
+#define AT_EVERY_LOGIN SAMPLE_HOOK_(atEveryLogin, Reply& reply, SAMPLE_NAME_(__COUNTER__))
 #define VETERAN SAMPLE_HOOK_(ofVeteran, Lord& lord, SAMPLE_NAME_(__COUNTER__))
 // For every web request whose path or query holds `part`, once somebody has logged in. Returns the body.
 #define WEB_SAMPLE(part) SAMPLE_WEB_(part, SAMPLE_NAME_(__COUNTER__))

@@ -31,7 +31,7 @@ struct SampleBook {
 
   std::map<u32, Page> byRequest;
   std::map<std::string, WebAnswerer> byWebPart;
-  std::vector<void (*)(Reply&)> atLogin;
+  std::vector<void (*)(Reply&)> atLogin, atEveryLogin;
   std::vector<void (*)(Lord&)> ofVeteran;
 };
 

@@ -1,5 +1,6 @@
 #include "host/server/session.h"
 
+#include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample_book.h"
 #include "net/command_table.h"
@@ -58,9 +59,11 @@ void tellPower(Reply& reply) {
 void introduce(Reply& reply) {
   Lord& lord = reply.lord;
   lord.character.bagUsed = std::count_if(lord.bag.begin(), lord.bag.end(), takesAPlace);
+  lord.character.cityBattleCredit = lord.owns(cost_type::kCityBattleCredit);
   // The VIP level comes first with the character, else the game would take it for a new one.
   reply(kCharacter, lord.character);
   reply.account();
+  reply.stocks();
   reply.timers();
 
   Packet_S2C_GameTimeUpdate calendar;
@@ -133,9 +136,13 @@ bool Session::serveFromSamples(Dedude::Buffer& request) {
   const auto page = sampleBook().byRequest.find(request.commandId());
   if (page == sampleBook().byRequest.end() || !lord()) return false;
   Reply reply(*lord(), world_);
-  for (const auto answer : page->second.answerers) {
-    request.rewindToFields();
-    answer(request, reply);
+  try {
+    for (const auto answer : page->second.answerers) {
+      request.rewindToFields();
+      answer(request, reply);
+    }
+  } catch (const Reply::TooPoor&) {
+    logInfo("practice: the purse is too small for %s", CCCmdS_2_CProcess::nameOf(request.commandId()));
   }
   send(reply.finish());
   return true;
@@ -185,6 +192,7 @@ void Session::on(const Packet_C2S_LoadCharInfo&) {
   if (lord()->isVeteran) {
     for (const auto tell : sampleBook().atLogin) tell(news);
   }
+  for (const auto tell : sampleBook().atEveryLogin) tell(news);
   if (world_.invitesToDrill) inviteToDrill(news);
   Reply introduction(*lord(), world_);
   introduce(introduction);

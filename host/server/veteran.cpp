@@ -1,6 +1,7 @@
 // The lord who is past every gate. What only one feature knows of him is in that feature's sample file.
 
 #include "config/entity_manager.h"
+#include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
 #include "host/server/sample_book.h"
@@ -28,7 +29,51 @@ void fillPurse(Packet_S2C_CharInfo& character) {
   character.towerPoints = 5'000;
   character.feats = 8'000;
   character.silverIngot = 3'000;
-  character.cityBattleCredit = 6'000;
+}
+
+void fillStocks(Lord& lord) {
+  using namespace stock;
+  constexpr std::pair<int, u32> kResources[] = {
+      {cost_type::kPurple, 120},
+      {cost_type::kOrange, 360},
+      {cost_type::kCityBattleCredit, 5000},
+      {cost_type::kAmber, 150},
+      {cost_type::kSapphire, 150},
+      {cost_type::kLangyaJade, 150},
+      {kMeat, 3000},
+      {kWine, 1200},
+      {28, 500},
+      {36, 300},
+      {39, 200},
+      {40, 160},
+      {41, 120},
+      {kSnowLotus, 60},
+      {kSnowLotus + 1, 60},
+      {kSnowLotus + 2, 60},
+      {kArenaPoints, 36'000},
+      {kCashGift, 100},
+      {kAwardPellet, 80},
+      {kTrainingPellet, 120},
+      {kDrawPellet, 5},
+      {kCloth, 300},
+      {kQuenchStone, 3000},
+  };
+  const std::pair<int, std::map<int, u32>> things[] = {
+      {kMaterial, {{1, 18}, {2, 40}, {3, 90}, {20, 4}, {41, 30}, {42, 25}, {63, 3000}, {73, 120}}},
+      {kMaterial, {{74, 90}, {75, 60}, {76, 60}, {77, 45}, {83, 9}, {403, 1}, {404, 1}}},
+      {kAttributeStone, {{1, 45}, {2, 12}, {8, 30}, {9, 8}, {15, 6}, {16, 5}}},
+      {kSkillCard, {{1, 120}, {2, 15}, {3, 80}, {4, 60}, {5, 40}, {17, 200}}},
+      {kToken, {{1, 60}, {2, 18}}},
+      {kGift, {{1, 30}, {2, 12}, {3, 5}, {11, 9}, {12, 4}}},
+      {kDrawing, {{9, 2}, {12, 1}, {21, 3}, {22, 1}, {23, 1}, {24, 2}, {25, 7}, {26, 1}, {27, 1}, {102, 2}}},
+      {kFirstEtch, {{3, 3}, {8, 1}, {17, 2}}},
+      {kFirstEtch + 1, {{1, 4}, {9, 1}}},
+      {kFirstEtch + 2, {{2, 2}, {8, 1}}},
+  };
+  for (const auto& [kind, count] : kResources) lord.stocks[{kind, 0}] = count;
+  for (const auto& [kind, counts] : things) {
+    for (const auto& [id, count] : counts) lord.stocks[{kind, id}] = count;
+  }
 }
 
 void build(Lord& lord) {
@@ -105,6 +150,7 @@ Lord Lord::veteran(u64 id) {
   character.trainSlots = 4;
   character.harvestLeft = 3;
   fillPurse(character);
+  fillStocks(lord);
   build(lord);
   muster(lord);
   equip(lord);

@@ -17,6 +17,19 @@ inline float intensifyCurve(XmlRecord kind, int level) {
   return intensifyCurve(kind.integer("qualityType"), kind.integer("type"), level);
 }
 
+inline constexpr int kJadeLevel = 200;  // from here on a level costs double, and jades too
+
+// The price of the next level. The best qualities are cheaper in a large city.
+inline float levelCost(XmlRecord kind, int level, int cityLevel) {
+  constexpr int kFirstDiscountedQuality = 7;
+  float cost = intensifyCurve(kind, level) * (level >= kJadeLevel ? 2 : 1);
+  if (kind.integer("qualityType") < kFirstDiscountedQuality) return cost;
+  for (int from : {200, 300}) {
+    if (cityLevel > from) cost = float(cost - cost * 0.05);
+  }
+  return cost;
+}
+
 // Cut to whole coins; 0 for what is negative or no number.
 inline i64 wholeSilver(float silver) { return silver > 0 ? i64(std::min(silver, 1e18f)) : 0; }
 

@@ -19,18 +19,7 @@ constexpr Colour kIvory{254, 252, 226};
 
 enum Action { kSenior = 3, kWearBest = 5, kAllEffects };
 
-struct SlotOffer {
-  int price, cityLevel;
-};
-
-SlotOffer nextSlot() {
-  switch (MedalStore::s_totalMedalNum) {
-    case 6: return {2000, 200};
-    case 7: return {4000, 240};
-    case 8: return {4000, 280};
-    default: return {1000, 0};
-  }
-}
+SlotOffer nextSlot() { return slotOffer(MedalStore::s_totalMedalNum); }
 
 bool isOpen(int slot) { return slot < MedalStore::s_totalMedalNum; }
 

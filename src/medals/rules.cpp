@@ -32,12 +32,22 @@ std::string titleOf(int id) {
   return StoreLookups::getMedalInfo(id).text("name") + (level > 0 ? " Lv" + std::to_string(level) : "");
 }
 
-i64 priceOf(int id) {
+i64 priceOf(int id) { return priceOf(id, medalOf(id) ? medalOf(id)->progress : 0); }
+
+i64 priceOf(int id, i64 progress) {
   const XmlRecord record = StoreLookups::getMedalInfoById(id);
   const i64 cost = record.integer("cost"), count = record.children().first().integer("count");
   if (record.integer("progress") != 1 || count <= 0) return cost;
-  const i64 progress = medalOf(id) ? medalOf(id)->progress : 0;
   return (count - std::clamp<i64>(progress, 0, count)) * cost / count;
+}
+
+SlotOffer slotOffer(u32 slots) {
+  switch (slots) {
+    case 6: return {2000, 200};
+    case 7: return {4000, 240};
+    case 8: return {4000, 280};
+    default: return {1000, 0};
+  }
 }
 
 int tagOf(Object* sender) {

@@ -22,6 +22,12 @@ bool isWorn(int id);
 std::string iconOf(int id);   // the name of its frame
 std::string titleOf(int id);  // its name, with its level if it has one
 i64 priceOf(int id);          // of an ordinary medal, in gold
+i64 priceOf(int id, i64 progress);
+// What the place after so many costs, and from which level of the city it can be had.
+struct SlotOffer {
+  int price, cityLevel;
+};
+SlotOffer slotOffer(u32 slots);
 int tagOf(Object* sender);
 
 // Buys an ordinary medal if the gold suffices; `then` runs when the list has come anew. `busy` is a member of `screen`.

@@ -121,6 +121,11 @@ i64 CCDataUitls::getMaxArmyCount(int level) { return 225'000 * (i64{level} + 1);
 
 int CCDataUitls::getEnlargeStoreCost(int n) { return static_cast<int>(std::min<i64>(5 * i64{n} - 45, 50)); }
 
+int CCDataUitls::getOrderCost(i64 boughtToday) {
+  constexpr i64 kOrdersPerStep = 3, kPriceStep = 50, kHighestPrice = 500;
+  return static_cast<int>(std::min((boughtToday + kOrdersPerStep - 1) / kOrdersPerStep * kPriceStep, kHighestPrice));
+}
+
 int CCDataUitls::getRecruitNums(int prestige) {
   return stepsReached(prestige, {-1, -1, 0, 100, 12'000, 36'000, 90'000, 300'000, 480'000, 640'000});
 }

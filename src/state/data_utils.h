@@ -27,6 +27,7 @@ struct CCDataUitls {
   static i64 getMaxFood(int level);
   static i64 getMaxArmyCount(int level);
   static int getEnlargeStoreCost(int n);
+  static int getOrderCost(i64 boughtToday);  // of the next military order
 
   // How many generals, vassals, fields and mines a prestige allows.
   static int getRecruitNums(int prestige);

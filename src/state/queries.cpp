@@ -8,15 +8,13 @@
 #include "protocol/character.h"
 #include "protocol/world_city_battle.h"
 #include "state/containers.h"
+#include "state/data_utils.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 
 namespace {
 
 constexpr int kOrdersWithoutVip = 2;
-constexpr int kOrderPriceStep = 50;
-constexpr int kOrdersPerStep = 3;
-constexpr int kHighestOrderPrice = 500;
 
 constexpr int kAlwaysPassedType = 4;  // of a campaign
 
@@ -52,10 +50,7 @@ bool GlobelValue::isCanBuyOrder() {
   return (player::vip() > 0 ? VipLookups::getVipFunc(player::vip()) : kOrdersWithoutVip) >= player::ordersBought();
 }
 
-int GlobelValue::getBuyOrderCost() {
-  const i64 steps = (i64{charInfo.ordersBought} + kOrdersPerStep - 1) / kOrdersPerStep;
-  return static_cast<int>(std::min<i64>(steps * kOrderPriceStep, kHighestOrderPrice));
-}
+int GlobelValue::getBuyOrderCost() { return CCDataUitls::getOrderCost(charInfo.ordersBought); }
 
 bool GlobelValue::isPassInstance(int campaignId) {
   const auto& opened = charInfo.openInstanceIds;

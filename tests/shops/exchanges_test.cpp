@@ -1,7 +1,7 @@
 #include "city/city_map.h"
+#include "config/lookups/state_lookups.h"
 #include "engine/menu.h"
 #include "host/server/sample.h"
-#include "host/server/samples/purses.h"
 #include "items/warehouse/stock_list.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city_defense.h"
@@ -90,7 +90,11 @@ TEST(CreditExchange, TypedCountsStopAtTheCapOfPrestige) {
 
 TEST(CreditExchange, PlusStopsBelowTheCreditAndMaximumReachesIt) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.kept<CityBattleCredit>().points = 300; }).open("CExchangemilitaryDialog").answered();
+  r.logIn([](Lord& lord) {
+     lord.stocks[{cost_type::kCityBattleCredit, 0}] = 300;
+   })
+      .open("CExchangemilitaryDialog")
+      .answered();
   scrollDown(r);
   r.tapTag(29 | 1 << 16).snapshot("credit_etch").tap("cities.battle.text85").tap("d388.png").tap("d388.png");
   EXPECT_EQ(r.find<TextFieldTTFDefaultTest>()->text(), "2");

@@ -4,6 +4,7 @@
 
 #include "support/dress_check.h"
 #include "support/odd_tour.h"
+#include "support/purse_check.h"
 #include "support/tour_tools.h"
 #include "ui/kit/kit.h"
 #include "ui/old_kit/form.h"
@@ -126,6 +127,7 @@ class Visit {
   // Whether the window has left.
   bool tap(Weak<MenuItem> item) {
     SCOPED_TRACE("button with " + signatureOf(item));
+    purse_.beforeTap();
     if (comesAfterItsOwnWindow(item)) {
       r_.press(r_.placeOf(item));
       EXPECT_TRUE(!item || item->isSelected()) << "its own window keeps the touch from this button";
@@ -134,9 +136,12 @@ class Visit {
       tapButton(r_, item);
     }
     dress_.look();
+    purse_.readBox(window_);
     confirmBox(r_, window_);
     letItAct();
     dress_.look();
+    // A box that leads to another says nothing of what is paid in the end.
+    if (!r_.asked()) purse_.judge();
     confirmBox(r_, window_);
     if (!director().ended()) director().draw();
     expectNoInvisibleLayer();
@@ -199,6 +204,7 @@ class Visit {
   const Door& door_;
   Robot r_;
   DressCheck dress_{r_, door_};
+  PurseCheck purse_{r_, stop_.window};
   Weak<Node> window_;
   std::vector<Weak<MenuItem>> buttons_;
   std::vector<Weak<Node>> layersAtFirst_;

@@ -6,7 +6,6 @@ namespace {
 
 constexpr int kGold = 2;
 constexpr u32 kFullLoad = 150;
-constexpr u32 kCosts[] = {100, 60, 20, 30, 150, 300, 80, 200};  // of the goods below
 
 const RunningActivity kBorrowArrows{67, "草船借箭", R"({
   "rank": [{"rank": 1, "limitPoints": 5000, "rewards": [[2, 0, 2000], [6, 1051, 3]]},
@@ -39,7 +38,7 @@ void comeHome(Reply& reply, u32 arrows) {
 SAMPLE(Packet_C2S_BorrowArrows_Infos) { reply(4177, reply.kept<Boat>().infos); }
 
 SAMPLE(Packet_C2S_BorrowArrows_Calcul) {
-  reply.lord.pay(kGold, 10);
+  reply.pay(kGold, 10);
   reply(4178, reply.kept<Boat>().infos.forecast = 1);
 }
 
@@ -51,12 +50,12 @@ SAMPLE(Packet_C2S_BorrowArrows_Sail) {
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Auto) {
-  reply.lord.pay(kGold, 5);
+  reply.pay(kGold, 5);
   comeHome(reply, kFullLoad);
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Buy_Times) {
-  reply.lord.pay(kGold, i64{10} * request.count);
+  reply.pay(kGold, i64{10} * request.count);
   reply(4181, reply.kept<Boat>().infos.boughtTimes += request.count);
 }
 
@@ -68,8 +67,12 @@ SAMPLE(Packet_C2S_BorrowArrows_Exchange_Infos) {
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Exchange_Award) {
+  const Json::Value good = kBorrowArrows.terms(reply)["exchange"][Json::ArrayIndex(request.goodIndex)];
   Boat& boat = reply.kept<Boat>();
-  boat.infos.points -= std::min(boat.infos.points, kCosts[request.goodIndex % std::size(kCosts)] * request.count);
+  const u32 price = intIn(good["military"]) * request.count;
+  if (!good || price > boat.infos.points) return;
+  boat.infos.points -= price;
+  for (u32 times = 0; times < request.count; ++times) reply.grant(offerIn(good["rewards"]));
   reply(4183, request.goodIndex, boat.exchanged[request.goodIndex] += request.count, boat.infos.points);
 }
 

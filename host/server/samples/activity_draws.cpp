@@ -10,13 +10,14 @@
 namespace {
 
 constexpr u32 kLuckyWheel = 26, kSevenWheel = 35, kPointsShop = 39, kSevenStarChest = 43, kRebels = 48;
-constexpr u32 kItem = 6, kSlots = 10, kBoxPrice = 20, kPointsADraw = 10, kGoodsPrice = 30, kGoods = 6;
+constexpr u32 kSilver = 1, kWithEachDraw = 500, kItem = 6, kSlots = 10, kBoxPrice = 20, kPointsADraw = 10,
+              kGoodsPrice = 30, kGoods = 6;
 
 struct Prize {
   u32 type, id, count;
 
   std::string json() const { return strf("[%u, %u, %u]", type, id, count); }
-  void give(Reply& reply) const { type == kItem ? void(reply.give(id, count)) : reply.lord.gain(type, count); }
+  void give(Reply& reply) const { reply.grant({{int(type), id, count}}); }
 };
 
 // Each activity has its own prize in a slot.
@@ -40,8 +41,8 @@ std::string contentOf(u32 activity) {
   const char* chests = activity == kRebels ? "[[1, 10], [2, 20], [3, 40], [4, 60], [5, 80]]"
                                            : "[[1, 100], [2, 300], [3, 600], [4, 1000], [5, 2000]]";
   return R"({"reward": [)" + slots + R"(], "expend_num": )" + chests +
-         strf(R"(, "fixedaward": [[1, 0, 500]], "cost_golden": [%u], "cost_golden_increase": [0], "costlimit": [50]})",
-              kBoxPrice);
+         strf(R"(, "fixedaward": [[%u, 0, %u]], "cost_golden": [%u], "cost_golden_increase": [0], "costlimit": [50]})",
+              kSilver, kWithEachDraw, kBoxPrice);
 }
 
 std::string exchangeList() {
@@ -122,12 +123,13 @@ SAMPLE(Packet_C2S_activity_rotary_draw_info) {
   const u32 slot = draws.nextSlot(), option = state.rewardChoices[slot];
   takeOff(state.ordersLeft, 1);
   prizeOf(draws.current, slot, option).give(reply);
+  reply.lord.gain(kSilver, kWithEachDraw);
   reply(2926, slot, option, draws.points += kPointsADraw);
 }
 
 SAMPLE(Packet_C2S_ActivityRotaryDrawTimes) {
+  reply.pay(2, i64{kBoxPrice} * request.count);
   auto& state = reply.kept<Draws>().of(request.activityId);
-  reply.lord.pay(2, i64{kBoxPrice} * request.count);
   state.ordersLeft += request.count;
   state.boughtTimes += request.count;
   tellState(reply, request.activityId);

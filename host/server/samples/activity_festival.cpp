@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr char kGoalRewards[] = "1x100,2x50,3x20,6x1021";
+
 struct Festival {
   u32 gifts = 3;
 };
@@ -34,10 +36,9 @@ SAMPLE(Packet_C2S_DrawFestivalGift) {
   reply(2798, u8{0}, kCoins, silver);
 }
 
-SAMPLE(Packet_C2S_FestivalActivityLoad) { reply(3068, u32{320}, u32{300}, Str<1024>("1x100,2x50,3x20,6x1021")); }
+SAMPLE(Packet_C2S_FestivalActivityLoad) { reply(3068, u32{320}, u32{300}, Str<1024>(kGoalRewards)); }
 
 SAMPLE(Packet_C2S_FestivalActivityDrawReward) {
-  reply.lord.character.gold += 50;
-  reply.give(1021);
+  reply.grant(rewards(kGoalRewards), Show::City);
   reply(3069, u8{0});
 }

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr u8 kLevels = 10, kRanks = 12, kLogins = 15, kSpending = 19, kOrders = 53;
-constexpr int kSilver = 1, kGold = 2;
+constexpr int kFirstTargetBit = 8;
 constexpr u32 kOrdersSpent = 40, kSmelted = 250, kNoGuildRow = 99;
 
 struct Claims {
@@ -20,14 +20,15 @@ struct Claims {
   std::map<u32, u32> exchanges;
   u32 orders = kOrdersSpent;
   u16 smelting = 0;
-  bool guild = false;
+  bool guild = false, rank = false;
+  u32 levels = 3, logins = 2;  // how many are reached, and a bit for each that was taken
 };
 
 const RunningActivity kLevelTargets{kLevels, "主城冲级", R"({
   "100": ["1x50000", "2x100"], "150": ["1x80000", "2x200", "6x1021"], "200": ["2x300", "6x1031"],
   "220": ["2x500", "3x9000"], "240": ["2x800", "6x1051"]})"};
 const RunningActivity kLevelRanks{kRanks, "步步高升", R"({"1": ["2x1000"], "2": ["2x600"], "3": ["2x300"]})",
-                                  [](Reply&) { return 2; }};
+                                  [](Reply& reply) { return reply.kept<Claims>().rank ? 0 : 2; }};
 const RunningActivity kLoginDays{kLogins, "登录有礼", R"({
   "1": ["1x20000"], "2": ["6x1021", "6x1021", "2x50"], "3": ["2x100", "14x10"]})"};
 const RunningActivity kGuild{17, "军团福利", R"({
@@ -49,10 +50,11 @@ const RunningActivity kFinds{65, "天降奇珍", R"({"1": [[6, 1021, 2], [2, 0, 
 const RunningActivity kStages{66, "过关斩将", R"({
   "1": {"105": {"1": [20000], "2": [50], "3": [500], "4": [300], "6": [{"id": 1021}]}}, "2": {"203": {"2": [100]}}})"};
 
-void grant(Reply& reply, u32 index, u8 type) {
-  reply.lord.gain(kSilver, 50000);
-  reply.lord.gain(kGold, 100);
-  reply(2924, index, type);
+// The offers stand in the order of their keys.
+void claim(Reply& reply, const RunningActivity& activity, u32 position) {
+  const Json::Value terms = activity.terms(reply);
+  const auto keys = terms.getMemberNames();
+  if (position < keys.size()) reply.grant(offerIn(terms[keys[position]]));
 }
 
 void tellGuildStatus(Reply& reply) {
@@ -64,14 +66,28 @@ void tellGuildStatus(Reply& reply) {
 }  // namespace
 
 AT_LOGIN {
-  reply(2923, u32{3}, kLevels);
-  reply(2923, u32{2}, kLogins);
+  reply(2923, reply.kept<Claims>().levels, kLevels);
+  reply(2923, reply.kept<Claims>().logins, kLogins);
   reply(3064, kSmelted, reply.kept<Claims>().smelting);
 }
 
-SAMPLE(Packet_C2S_ActivityLvTargetReward) { grant(reply, request.targetIndex, kLevels); }
-SAMPLE(Packet_C2S_ActivityLvRankReward) { grant(reply, request.rank, kRanks); }
-SAMPLE(Packet_C2S_ActivityLoginDayReward) { grant(reply, request.day, kLogins); }
+SAMPLE(Packet_C2S_ActivityLvTargetReward) {
+  claim(reply, kLevelTargets, request.targetIndex);
+  reply.kept<Claims>().levels |= 1u << (kFirstTargetBit + request.targetIndex % 8);
+  reply(2924, request.targetIndex, kLevels);
+}
+
+SAMPLE(Packet_C2S_ActivityLvRankReward) {
+  claim(reply, kLevelRanks, request.rank - 1);
+  reply.kept<Claims>().rank = true;
+  reply(2924, request.rank, kRanks);
+}
+
+SAMPLE(Packet_C2S_ActivityLoginDayReward) {
+  claim(reply, kLoginDays, request.day - 1);
+  reply.kept<Claims>().logins |= 1u << (kFirstTargetBit + (request.day - 1) % 8);
+  reply(2924, request.day, kLogins);
+}
 
 SAMPLE(Packet_C2S_ActivityInfo) {
   if (request.activityId != kSpending) return;
@@ -83,12 +99,12 @@ SAMPLE(Packet_C2S_ActivityInfo) {
 
 SAMPLE(Packet_C2S_GetConsumeReward) {
   reply.kept<Claims>().spending.insert(request.threshold);
-  reply.lord.gain(kSilver, i64{request.threshold} * 100);
+  reply.grant(offerIn(kSpent.terms(reply)[std::to_string(request.threshold)]));
   reply(3050, request.threshold, u8{1});
 }
 
 SAMPLE(Packet_C2S_ActivityConsumeOrderReward) {
-  reply.lord.gain(kGold, request.threshold * 5 / 2);
+  reply.grant(offerIn(kOrdersSpending.terms(reply)[std::to_string(request.threshold)]));
   reply(3076, request.threshold, reply.kept<Claims>().orders |= request.threshold == 20 ? 1 << 16 : 1 << 17);
 }
 
@@ -104,15 +120,19 @@ SAMPLE(Packet_C2S_Crops_reward_gain) {
 }
 SAMPLE(Packet_C2S_Crops_reward_gain_by_member) {
   reply.kept<Claims>().guild = true;
-  reply.lord.gain(kGold, 100);
+  reply.grant(offerIn(kGuild.terms(reply)["5"][0u]));
   reply(2326, u32{0});
   tellGuildStatus(reply);
 }
 
 // The game takes the items out of its bag by itself.
 SAMPLE(Packet_C2S_SeaFestExchangeGift) {
+  const Json::Value bundle = kSeafood.terms(reply)[std::to_string(request.rowNumber)];
+  for (const Reward& need : offerIn(bundle["require"])) {
+    if (need.type != kItemReward) reply.pay(need.type, need.count);
+  }
   for (u32 key : request.storageIds) reply.lord.removeItem(key);
-  reply.lord.gain(kGold, request.rowNumber == 1 ? 50 : 80);
+  reply.grant(offerIn(bundle["reward"]), Show::FlagOne);
   Packet_S2C_ActivitySeaFestLimitNum made;
   made.limits = {{request.rowNumber, ++reply.kept<Claims>().exchanges[request.rowNumber]}};
   reply(3080, made);
@@ -127,7 +147,7 @@ SAMPLE(Packet_C2S_LOAD_EPIPHANY_INFO) {
 
 SAMPLE(Packet_C2S_GetEpiphanyReward) {
   reply.kept<Claims>().generals.insert(request.generalId);
-  reply.lord.gain(kSilver, 20000);
+  reply.grant(offerIn(kEpiphany.terms(reply)[std::to_string(request.generalId)]), Show::RecordN);
   reply(3066, request.generalId);
 }
 
@@ -139,6 +159,6 @@ SAMPLE(Packet_C2S_RequestNpcRewardInfo) {
 
 SAMPLE(Packet_C2S_GetNpcReward) {
   reply.kept<Claims>().stages.insert(request.stageId);
-  reply.lord.gain(kGold, 50);
+  reply.grant(offerIn(kStages.terms(reply)[std::to_string(request.mapId)][std::to_string(request.stageId)]));
   reply(2492, request.mapId, request.stageId);
 }

@@ -25,8 +25,8 @@ SAMPLE(Packet_C2S_LoadPlayerActivityInfo) {
 
 SAMPLE(Packet_C2S_DrawActivityReward) {
   const XmlRecord offer = ActivityLookups::getBuiltInCfg(kActivity).children("Rank").byIdent(request.offerId);
-  reply.lord.pay(offer.integer("costType"), offer.integer("rank"));
-  reply.lord.gain(offer.child("Reward").integer("costType"), offer.child("Reward").integer("value"));
+  reply.pay(offer.integer("costType"), offer.integer("rank"));
+  reply.grant(offer);
   ++reply.kept<Offers>().drawn[request.offerId];
   reply(2418, request.offerId);
 }

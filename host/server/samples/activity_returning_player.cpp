@@ -19,12 +19,6 @@ void tellGoals(Reply& reply) {
   reply(2421, info);
 }
 
-void payOut(Lord& lord, XmlRecord record) {
-  for (XmlRecord reward : record.children("Reward"))
-    lord.gain(reward.integer("costType"),
-              reward.integer("value") * (reward.integer("multiplyLv") ? lord.cityLevel() : 1));
-}
-
 }  // namespace
 
 IN_SEASON(kGifts) { tellGoals(reply); }
@@ -40,12 +34,12 @@ SAMPLE(Packet_C2S_BackActivityInfo) {
 
 SAMPLE(Packet_C2S_BackActivityDrawDaysReward) {
   reply.kept<Return>().drawnDays.push_back(request.days);
-  payOut(reply.lord, ActivityLookups::getBackActivityCheckinInfoByDays(request.days));
+  reply.grant(ActivityLookups::getBackActivityCheckinInfoByDays(request.days));
   reply(2420, request.days);
 }
 
 SAMPLE(Packet_C2S_BackActivityDrawEventReward) {
   for (BackEvent& goal : reply.kept<Return>().goals) goal.drawn |= goal.eventId == request.ident;
-  payOut(reply.lord, ActivityLookups::getBackActivityItemsInfoById(request.ident));
+  reply.grant(ActivityLookups::getBackActivityItemsInfoById(request.ident));
   reply(2419, request.ident);
 }

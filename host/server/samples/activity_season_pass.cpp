@@ -62,7 +62,7 @@ SAMPLE(Packet_C2S_PassportInfo) {
 }
 
 SAMPLE(Packet_C2S_PassportBuyLevel) {
-  reply.lord.pay(kGold, i64{kLevelPrice} * request.levels);
+  reply.pay(kGold, i64{kLevelPrice} * request.levels);
   gainExp(reply, kExpPerLevel * request.levels);
 }
 

@@ -21,18 +21,24 @@ std::string content() {
   return strf(R"({"cost_golden": %u, "vip_limit": 3, "reward": [%s]})", kStepPrice, list.c_str());
 }
 
-const RunningActivity kRing{28, "步步惊喜", content()}, kBattles{49, "烽火连城", content()};
-
 struct Steps {
   u32 taken = 0;
+  i32 mask = 0;  // a bit for each
 };
+
+i32 takenSteps(Reply& reply) { return reply.kept<Steps>().mask; }
+
+const RunningActivity kRing{28, "步步惊喜", content(), takenSteps}, kBattles{49, "烽火连城", content(), takenSteps};
 
 }  // namespace
 
 SAMPLE(Packet_C2S_ActivityDrawReward) {
-  const u32 step = 5 * reply.kept<Steps>().taken++ % std::size(kRewards);
+  Steps& steps = reply.kept<Steps>();
+  if (steps.taken == std::size(kRewards)) return;
+  reply.pay(2, kStepPrice);
+  const u32 step = 5 * steps.taken++ % std::size(kRewards);
+  steps.mask |= 1 << step;
   const auto& [type, value] = kRewards[step];
-  reply.lord.pay(2, kStepPrice);
-  type == kItem ? void(reply.give(value)) : reply.lord.gain(type, value);
+  reply.grant({{int(type), 0, value}});
   reply(3059, step);
 }

@@ -26,7 +26,7 @@ SAMPLE(Packet_C2S_WishInfo) { tellWishes(reply); }
 SAMPLE(Packet_C2S_WishType) {
   Wishes& wishes = reply.kept<Wishes>();
   const bool ordinary = request.wishKind == kOrdinary;
-  if (ordinary) reply.lord.pay(2, std::min(wishes.ordinaryUsed, 2u) * 50);
+  if (ordinary) reply.pay(2, std::min(wishes.ordinaryUsed, 2u) * 50);
   reply.lord.character.silver += ordinary ? 5000 : 20000;
   ++(ordinary ? wishes.ordinaryUsed : wishes.seniorUsed);
   wishes.wishKind = request.wishKind;

@@ -55,11 +55,10 @@ std::vector<DispatchRewardItem> collect(Reply& reply, const std::function<bool(c
   u32 met = 0;
   for (const SingleDispatchTask& task : board.tasks) met += isMeant(task) ? task.fulfilled : 0;
   std::erase_if(board.tasks, isMeant);
-  const std::vector<DispatchRewardItem> rewards{{.itemId = OfficeStock::kBook, .count = kBooksPerNeed * met},
+  const std::vector<DispatchRewardItem> rewards{{.itemId = kTacticsBook, .count = kBooksPerNeed * met},
                                                 {.itemId = board.wish ? board.wish : 73, .count = met}};
-  OfficeStock& stock = reply.kept<OfficeStock>();
-  for (const DispatchRewardItem& item : rewards) stock.counts[item.itemId] += item.count;
-  stock.tell(reply);
+  for (const DispatchRewardItem& item : rewards) reply.lord.gain(practice::stock::kMaterial, item.count, item.itemId);
+  tellOfficeMaterials(reply);
   return rewards;
 }
 
@@ -115,7 +114,7 @@ SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionFluhsTask) {
   Board& board = reply.kept<Board>();
   for (SingleDispatchTask& task : board.tasks) {
     if (task.state != Rules::kWaiting) continue;
-    reply.lord.pay(kGold, 5);
+    reply.pay(kGold, 5);
     task = board.deal();
   }
   tellTasks(reply);

@@ -93,7 +93,7 @@ SAMPLE(Packet_C2S_BosomFriendBindGeneral) {
 
 SAMPLE(Packet_C2S_BosomFriendBindNumAdd) {
   Beauties& beauties = reply.kept<Beauties>();
+  reply.pay(2, 200 * (beauties.rowsBought + 1));
   beauties.bindings.binds.emplace_back();
-  reply.lord.character.gold -= 200 * ++beauties.rowsBought;
-  reply(3202, beauties.rowsBought);
+  reply(3202, ++beauties.rowsBought);
 }

@@ -9,6 +9,7 @@
 namespace {
 
 using Rules = CMilitaryMgr;
+using practice::stock::kMaterial;
 
 constexpr int kGold = 2;
 constexpr u32 kDay = 86400, kCardSeconds = 28800, kPositions = 4;
@@ -84,13 +85,13 @@ void tellPositions(Reply& reply) {
 void tellOffice(Reply& reply) {
   tellForces(reply);
   tellPositions(reply);
-  reply.kept<OfficeStock>().tell(reply);
+  tellOfficeMaterials(reply);
 }
 
 // Without cards, gold ends the wait.
 void hurry(Reply& reply, u32 id, u32 cards) {
+  reply.payThing(kMaterial, kSpeedCard, cards);
   if (Force* force = reply.kept<Office>().find(id)) force->since -= cards ? i64(cards) * kCardSeconds : kDay;
-  reply.kept<OfficeStock>().take(OfficeStock::kCard, cards);
   tellOffice(reply);
 }
 
@@ -113,7 +114,7 @@ AT_LOGIN {
 SAMPLE(Packet_C2S_ExtraEliteForceSoldierList) { tellForces(reply); }
 
 SAMPLE(Packet_C2S_ExtraEliteForcePosList) {
-  reply.kept<OfficeStock>().tell(reply);
+  tellOfficeMaterials(reply);
   tellPositions(reply);
 }
 
@@ -129,8 +130,8 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionGeneralDown) {
 
 SAMPLE(Packet_C2S_ExtraUnlockEnemyCountry) {
   const int share = ArmyLookups::getEliteforceInfo(request.soldierId).integer("campId") == Rules::kNeutralCamp ? 1 : 2;
-  reply.lord.pay(kGold, 1000 * share);
-  reply.kept<OfficeStock>().take(OfficeStock::kBook, 500 * share);
+  reply.pay(kGold, 1000 * share);
+  reply.payThing(kMaterial, kTacticsBook, 500 * share);
   reply.kept<Office>().forces.push_back({.id = request.soldierId, .state = Rules::kUnlocking, .since = reply.now()});
   reply(4038, request.soldierId, u32{0});
   tellOffice(reply);
@@ -139,9 +140,9 @@ SAMPLE(Packet_C2S_ExtraUnlockEnemyCountry) {
 SAMPLE(Packet_C2S_ExtraTrainMilitaryMasion) {
   Force* force = reply.kept<Office>().find(request.soldierId);
   if (!force) return;
+  reply.payThing(kMaterial, kTacticsBook, force->step().child("Cost").integer("num"));
   force->state = Rules::kTraining;
   force->since = reply.now();
-  reply.kept<OfficeStock>().take(OfficeStock::kBook, force->step().child("Cost").integer("num"));
   reply(4039, request.soldierId, u32{0});
   tellForces(reply);
   tellPositions(reply);
@@ -162,10 +163,10 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionSkillLevelUp) {
   if (!force || request.skillPosition >= force->skills.size()) return;
   const u32 level = ++force->skills[request.skillPosition];
   for (auto [material, count] : Rules::getEliteSkillLVUpMaterialNum(force->id, request.skillPosition, level)) {
-    reply.kept<OfficeStock>().take(material, count);
+    reply.payThing(kMaterial, material, count);
   }
   reply(4041, request.soldierId, request.skillPosition, level);
-  reply.kept<OfficeStock>().tell(reply);
+  tellOfficeMaterials(reply);
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr) { reply(4042, request.first, request.second, u32{1}); }
@@ -180,9 +181,8 @@ SAMPLE(Packet_C2S_ExtraMilitaryMansionGeneralReset) {
   if (Force* force = office.find(request.soldierId)) *force = {.id = force->id, .commander = force->commander};
   office.resetCdEnd = reply.now() + kDay;
   Packet_S2C_ExtraMilitaryMasionMaterialReset back;
-  back.materials = {
-      {.itemId = OfficeStock::kBook, .count = 60}, {.itemId = 73, .count = 12}, {.itemId = 75, .count = 5}};
-  for (const auto& item : back.materials) reply.kept<OfficeStock>().counts[item.itemId] += item.count;
+  back.materials = {{.itemId = kTacticsBook, .count = 60}, {.itemId = 73, .count = 12}, {.itemId = 75, .count = 5}};
+  for (const auto& item : back.materials) reply.lord.gain(kMaterial, item.count, item.itemId);
   tellOffice(reply);
   reply(4062, back);
 }

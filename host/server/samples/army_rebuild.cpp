@@ -17,10 +17,12 @@ struct Rolls {
 SAMPLE(Packet_C2S_RebuildSoldier) {
   SGeneralInfo* general = reply.lord.general(request.generalId);
   if (!general) return;
-  u32& made = reply.kept<Rolls>().made;
-  auto [first, second] = kRolls[made++ % std::size(kRolls)];
+  Lord& lord = reply.lord;
+  const bool isFree = lord.freeRebuilds > 0;
+  reply.pay(kGold, (isFree ? 0 : std::min(5 * (lord.paidRebuilds + 1), 20u)) + (general->soldierLock ? 80 : 0));
+  isFree ? void(--lord.freeRebuilds) : void(++lord.paidRebuilds);
+  auto [first, second] = kRolls[reply.kept<Rolls>().made++ % std::size(kRolls)];
   if (general->soldierLock) second = general->soldierLock;
-  reply.lord.pay(kGold, std::min(5 * made, 20u) + (general->soldierLock ? 80 : 0));
   general->rebuildSoldierId1 = first;
   general->rebuildSoldierId2 = second;
   reply(2209, request.generalId, first, second);

@@ -1,11 +1,14 @@
+#include "campaign/ancient_city/run.h"
 #include "config/lookups/store_lookups.h"
-#include "host/server/samples/jades.h"
+#include "host/server/sample.h"
 #include "protocol/ancient_city.h"
 #include "protocol/bag.h"
 #include "protocol/requests/ancient_city.h"
 
 namespace {
 
+using namespace campaign::ancient;
+constexpr int kGold = 2, kOrangeJade = 16;
 // What each floor holds, a letter a step: nothing, a troop, a player, a merchant, a gold merchant, the chest.
 constexpr std::string_view kFloors[] = {"tmc", "-ptc", "gtc", "tc", "tc", "tc", "tc"};
 constexpr u8 kFloorOfSecretRoom = 6;
@@ -35,7 +38,7 @@ struct Explorer {
 };
 
 Run& runOf(Reply& reply) { return reply.kept<Explorer>().run; }
-void charge(Reply& reply, i64 gold) { reply.lord.pay(2, gold); }
+void charge(Reply& reply, i64 gold) { reply.pay(kGold, gold); }
 
 void tellRewards(Reply& reply, RewardKind kind, std::vector<AncientCityReward> rewards) {
   Packet_S2C_AncientCityGetReward answer;
@@ -76,23 +79,21 @@ SAMPLE(Packet_C2S_AncientCityEnter) {
 }
 
 SAMPLE(Packet_C2S_AncientCityBuyTimes) {
-  const u32 bought = ++reply.kept<Explorer>().bought;
-  charge(reply, bought <= 5 ? 10 : bought <= 10 ? 15 : 20);
-  reply(3491, bought);
+  u32& bought = reply.kept<Explorer>().bought;
+  charge(reply, bought < 5 ? 10 : bought < 10 ? 15 : 20);
+  reply(3491, ++bought);
 }
 
 SAMPLE(Packet_C2S_GetFirstPassReward) {
+  reply.grant(StoreLookups::getAncientCityInfoByCityId(request.cityId));
   for (PassCityInfo& city : reply.kept<Explorer>().cities) {
     if (city.cityId == request.cityId) city.firstPassState = 0;
-  }
-  for (XmlRecord reward : StoreLookups::getAncientCityInfoByCityId(request.cityId).children("Reward")) {
-    reply.lord.gain(reward.integer("costType"), reward.integer("value"));
   }
   reply(3485, request.cityId);
 }
 
 SAMPLE(Packet_C2S_AncientCitySweep) {
-  charge(reply, 5);
+  charge(reply, kSweepPrice);
   reply(3489);
 }
 
@@ -100,11 +101,11 @@ SAMPLE(Packet_C2S_EnterAncientCityScene) {
   Explorer& explorer = reply.kept<Explorer>();
   Run& run = explorer.run;
   if (request.floor == 1) {
+    charge(reply, kPaidStartPrice * request.paidEntry);
     run = {};
     run.city = request.cityId;
     ++explorer.used;
     explorer.bought += request.paidEntry;
-    charge(reply, 10 * request.paidEntry);
   }
   // The automatic walk asks for the secret floor before the player has chosen to repair its way in.
   if (request.floor < 1 || request.floor > kFloorOfSecretRoom + run.repaired) return;
@@ -128,7 +129,11 @@ SAMPLE(Packet_C2S_AncientCityMove) {
   }
 }
 
-SAMPLE(Packet_C2S_AncientCityDetour) { reply(3476, u32(++runOf(reply).detours)); }
+SAMPLE(Packet_C2S_AncientCityDetour) {
+  i16& made = runOf(reply).detours;
+  charge(reply, kDetourPrice.at(made));
+  reply(3476, u32(++made));
+}
 
 SAMPLE(Packet_C2S_AncientCityAttack) {
   reply.battle({.enemy = "古城守军"});
@@ -145,8 +150,8 @@ SAMPLE(Packet_C2S_AncientCityChallenge) {
 }
 
 SAMPLE(Packet_C2S_AncientCityInspire) {
-  const u8 bought = runOf(reply).inspirations++;
   charge(reply, 1);
+  const u8 bought = runOf(reply).inspirations++;
   reply(3478, u8{1}, u8(bought % 2), u8(bought / 2 + 1));
 }
 
@@ -162,20 +167,20 @@ SAMPLE(Packet_C2S_AncientCityLookUpGuide) {
 }
 
 SAMPLE(Packet_C2S_AncientCityRepairSecretRoom) {
+  charge(reply, kRepairPrice);
   runOf(reply).repaired = true;
-  charge(reply, 5);
   reply(3483);
 }
 
 SAMPLE(Packet_C2S_AncientCityFindReward) {
-  charge(reply, 20);
+  charge(reply, kSearchPrice);
   reply(3480);
 }
 
 SAMPLE(Packet_C2S_AncientCityChangeReward) {
+  charge(reply, (request.cheapChange ? kCheapChange : kDearChange).price);
   u32& grade = runOf(reply).grade;
-  grade = std::min<u32>(grade + (request.cheapChange ? 1 : 2), 5);
-  charge(reply, request.cheapChange ? 20 : 100);
+  grade = std::min<u32>(grade + (request.cheapChange ? 1 : 2), kBestGrade);
   reply(3490, grade);
 }
 
@@ -187,9 +192,7 @@ SAMPLE(Packet_C2S_AncientCityExchange) {
   const bool forGold = runOf(reply).metGoldMerchant;
   const XmlRecord goods = forGold ? StoreLookups::getAncientCityGoldItemInfo() : StoreLookups::getAncientCityItemInfo();
   const XmlRecord good = goods.children().byIdent(request.goodId);
-  const i64 price = priceOf(good, request.count);
-  u32& jade = reply.kept<Jades>().orange;
-  forGold ? charge(reply, price) : void(jade -= std::min<i64>(jade, price));
+  reply.pay(forGold ? kGold : kOrangeJade, priceOf(good, request.count));
   reply.lord.gain(good.integer("type"), request.count);
   reply(3481, request.goodId, request.count);
 }

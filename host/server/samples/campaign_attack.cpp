@@ -89,14 +89,18 @@ practice::Battle battleAt(u32 campaign, u32 stage) {
 SAMPLE(Packet_C2S_LookUpInstanceNpcInfo) { tellState(reply, request.instanceId, request.npcId); }
 
 SAMPLE(Packet_C2S_LookUpInstanceNpcReset) {
-  reply.lord.pay(kGold, 20);
+  reply.pay(kGold, 20);
   attemptsOn(reply, request.npcId).made = 0;
   ++attemptsOn(reply, request.npcId).paid;
   tellState(reply, request.instanceId, request.npcId);
 }
 
 SAMPLE(Packet_C2S_RequestBattle_PVE) {
-  if (!request.paidWithOrders) reply.lord.pay(kGold, (attemptsOn(reply, request.npcId).paid++ + 3) * 2);
+  if (!request.paidWithOrders) {
+    u16& paid = attemptsOn(reply, request.npcId).paid;
+    reply.pay(kGold, (paid + 3) * 2);
+    ++paid;
+  }
   win(reply, request.instanceId, request.npcId, 1, request.wantReport);
 }
 

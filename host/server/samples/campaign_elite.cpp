@@ -2,13 +2,13 @@
 
 #include "config/entity_manager.h"
 #include "config/lookups/campaign_lookups.h"
-#include "host/server/samples/army_office.h"
+#include "host/server/sample.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMerit = 3, kMaterial = 34, kCardPrice = 10;
+constexpr int kSilver = 1, kGold = 2, kMerit = 3, kMaterial = 34;
 constexpr u32 kObsidian = 20, kObsidianOfASweep = 4, kObsidianOfACard = 2;
 
 struct Elite {
@@ -20,12 +20,6 @@ struct Elite {
 };
 
 Elite::Map& mapOf(Reply& reply, u32 layer) { return reply.kept<Elite>().maps[layer]; }
-
-void giveObsidian(Reply& reply, u32 count) {
-  auto& stock = reply.kept<OfficeStock>();
-  stock.counts[kObsidian] += count;
-  stock.tellAll(reply);
-}
 
 }  // namespace
 
@@ -50,8 +44,14 @@ SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {
   i32& left = mapOf(reply, request.layerId).attacksLeft;
   const u32 sweeps = std::min<u32>(request.sweeps, left);
   left -= sweeps;
-  reply.lord.gain(kMerit, kBonus * sweeps);
-  giveObsidian(reply, kObsidianOfASweep * sweeps);
+  // The answer names no rewards: the game reckons with the averages of the tables.
+  for (XmlRecord reward : CampaignLookups::getCardInfos().byIdent(request.layerId).children("Reward")) {
+    const i64 average = (i64{reward.integer("minValue")} + reward.integer("maxValue")) / 2;
+    const i64 amount = average * (reward.integer("multiplyLv") ? reply.lord.cityLevel() : 1);
+    reply.lord.gain(reward.integer("costType"), amount * sweeps);
+  }
+  reply.lord.gain(kMerit, kBonus);
+  reply.lord.gain(kMaterial, kObsidianOfASweep * sweeps, kObsidian);
   reply(3253, request.layerId, kBonus, sweeps);
 }
 
@@ -64,7 +64,7 @@ SAMPLE(Packet_C2S_EliteInstanceCardInfo) {
 }
 
 SAMPLE(Packet_C2S_EliteCardBuy) {
-  reply.lord.pay(kGold, i64(kCardPrice) * request.count);
+  reply.pay(kGold, i64{CampaignLookups::getCardPriceById(request.layerId)} * request.count);
   mapOf(reply, request.layerId).cards += request.count;
   reply(3251);
 }
@@ -74,7 +74,7 @@ SAMPLE(Packet_C2S_EliteCardUse) {
   cards -= cards > 0;
   reply.lord.gain(kSilver, 9000);
   reply.lord.gain(kMerit, 800);
-  giveObsidian(reply, kObsidianOfACard);
+  reply.lord.gain(kMaterial, kObsidianOfACard, kObsidian);
   Packet_S2C_EliteCardUse turned;
   turned.rewards = {{kSilver, 0, 9000}, {kMerit, 0, 800}, {kMaterial, kObsidian, kObsidianOfACard}};
   reply(3252, turned);

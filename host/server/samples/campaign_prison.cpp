@@ -1,6 +1,7 @@
 // The millennium prison: four teams wait in its hall, two players join every team that the lord founds, and the boss
 // falls at his second blow.
 
+#include "config/lookups/state_lookups.h"
 #include "config/lookups/tower_lookups.h"
 #include "host/server/sample.h"
 #include "host/server/samples/own_server.h"
@@ -18,6 +19,7 @@ constexpr u8 kBossBeaten = 2;
 struct Prison {
   Packet_S2C_KnightTowerPlayerInfo team;
   u32 boss = 1, level = 0, fights = 0, blows = 0;
+  bool isOn = false;
 
   XmlRecord troop() const { return TowerLookups::getKingTowerBossXML(boss).children("Troop").find("level", level); }
   i32 damage() const { return i64(troop().child("Army").integer("soldierNum")) * blows / kBlows; }
@@ -51,6 +53,12 @@ void enter(Reply& reply, u64 id, std::initializer_list<std::string> names) {
 
 // Teams know their members by name and server.
 AT_LOGIN { reply(2528, Str<30>(kOwnServerId), Str<48>(kOwnServerName), Str<60>(reply.reportHost())); }
+
+// A fight that a lost link has cut short doesn't count.
+AT_EVERY_LOGIN {
+  Prison& prison = reply.kept<Prison>();
+  if (std::exchange(prison.isOn, false)) reply.lord.gain(cost_type::kOrders, prison.fights--);
+}
 
 SAMPLE(Packet_C2S_KnightTowerTeamNum) {
   reply(3108, request.bossId, u32(std::size(kLeaders)), reply.kept<Prison>().fights, u8{0}, u32{0});
@@ -91,8 +99,10 @@ SAMPLE(Packet_C2S_KnightTowerTeamKick) {
 
 SAMPLE(Packet_C2S_KnightTowerTeamStart) {
   Prison& prison = reply.kept<Prison>();
+  reply.pay(cost_type::kOrders, prison.fights + 1);
+  ++prison.fights;
   prison.blows = 0;
-  reply.lord.character.orders -= std::min<i64>(++prison.fights, reply.lord.character.orders);
+  prison.isOn = true;
   reply(3114);
 }
 
@@ -115,12 +125,13 @@ SAMPLE(Packet_C2S_KnightTowerTeamAttack) {
   reply(3117, u32{0}, Str<36>(reply.lord.name), Str<30>(kServer), Str<30>(), prison.damage(),
         reply.report({.enemy = "牢狱首领"}));
   if (prison.blows < kBlows) return;
+  prison.isOn = false;
 
   Packet_S2C_KnightTowerResult end;
   end.result = kBossBeaten;
   for (XmlRecord reward : prison.troop().children("Reward")) {
     end.rewards.push_back({u32(reward.integer("costType")), u32(reward.integer("value"))});
-    reply.lord.gain(reward.integer("costType"), reward.integer("value"));
+    reply.grantOne(reward, Show::Plain);
   }
   reply(3118, end);
 }

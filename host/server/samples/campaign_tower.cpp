@@ -8,7 +8,7 @@
 namespace {
 
 constexpr u32 kFloors = 4, kPrice = 3, kSoulOfAGuard = 15;
-constexpr u8 kSilver = 1, kMerit = 3, kItem = 6;
+constexpr u8 kSilver = 1, kMerit = 3, kItem = 6, kTowerPoints = 13, kOrders = 14;
 constexpr const char* kClimbers[] = {"卧龙岗", "江东小霸王", "虎豹骑", "锦官城主", "赤壁东风", "铜雀台"};
 
 struct Climb {
@@ -29,9 +29,7 @@ SAMPLE(Packet_C2S_LoadTrialsTowerInfo) {
 
 SAMPLE(Packet_C2S_EnterTrialsTower) {
   const bool there = request.floor <= kFloors;
-  auto& character = reply.lord.character;
-  if (there && request.payWithOrders) character.orders -= kPrice;
-  if (there && !request.payWithOrders) character.towerPoints -= kPrice;
+  if (there) reply.pay(request.payWithOrders ? kOrders : kTowerPoints, kPrice);
   reply.kept<Climb>() = {reply.kept<Climb>().passed};
   reply(2628, u8{!there}, request.floor);
 }

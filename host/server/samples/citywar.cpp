@@ -47,7 +47,7 @@ WorldCityReserveArmyInfo newReserve(u32 id, u32 cityId) {
 void tellFood(Reply& reply) { reply(3325, reply.kept<War>().standing.battleRes, u32{0}); }
 
 void charge(Reply& reply, bool food, u32 foodPrice, u32 goldPrice) {
-  if (!food) return reply.lord.pay(2, goldPrice);
+  if (!food) return reply.pay(2, goldPrice);
   reply.kept<War>().pay(foodPrice);
   tellFood(reply);
 }
@@ -158,7 +158,8 @@ SAMPLE(Packet_C2S_WorldCityMasterChoose) {
 
 SAMPLE(Packet_C2S_WorldCityBetrayalMaster) {
   War& war = reply.kept<War>();
-  reply.lord.pay(2, 50 * ++war.standing.betrayals);
+  reply.pay(2, 50 * (war.standing.betrayals + 1));
+  ++war.standing.betrayals;
   reply(3342, u32{0}, std::exchange(war.standing.masterId, 0), lordName(reply), ownServer());
   tellSides(reply);
 }
@@ -187,7 +188,8 @@ SAMPLE(Packet_C2S_WorldCityExchangeFood) {
 
 SAMPLE(Packet_C2S_WorldCityBattleOrderBuy) {
   War& war = reply.kept<War>();
-  reply.lord.pay(2, 10 * ++war.ordersBought);
+  reply.pay(2, 10 * (war.ordersBought + 1));
+  ++war.ordersBought;
   reply(3347, war.orders += 20, war.ordersBought);
 }
 
@@ -217,7 +219,7 @@ SAMPLE(Packet_C2S_WorldCityFieldInfo) {
 
 SAMPLE(Packet_C2S_WorldCityBattleApply) {
   War& war = reply.kept<War>();
-  if (request.paid) reply.lord.pay(2, 100);
+  if (request.paid) reply.pay(2, 100);
   war.applications[request.cityId].push_back({war.side(), reply.now()});
   reply(3298, war.side(), request.cityId, request.paid, reply.now());
   reply(3299, war.side(), request.cityId, reply.now());
@@ -355,12 +357,12 @@ SAMPLE(Packet_C2S_WorldCityReserveArmyEdit) {
 }
 
 SAMPLE(Packet_C2S_WorldCityDispatchKillCD) {
-  reply.lord.pay(2, 1);
+  reply.pay(2, 1);
   reply(3332, u64{0}, request.generalId);
 }
 
 SAMPLE(Packet_C2S_WorldCityCureGeneral) {
-  reply.lord.pay(2, 20);
+  reply.pay(2, 20);
   if (auto* army = reply.kept<War>().army(request.generalId)) army->injured = 0;
   reply(3309, request.generalId);
 }
@@ -413,7 +415,7 @@ SAMPLE(Packet_C2S_WorldCityBattleScourge) {
   War& war = reply.kept<War>();
   eraseEntry(war.disasters.scourges, findBy(war.disasters.scourges, &WorldCityScourgeInfo::cityId, request.cityId));
   war.orders -= std::min(war.orders, 20u);
-  if (request.quickFight) reply.lord.pay(2, 20);
+  if (request.quickFight) reply.pay(2, 20);
   reply(3352, request.cityId, request.quickFight);
   reply(3351, war.disasters);
   if (!request.quickFight) reply.battle({.enemy = "流寇"});

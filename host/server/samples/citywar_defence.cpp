@@ -145,7 +145,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleDrawRewardOnce) {
 SAMPLE(Packet_C2S_CityDefenseBattleChangeReward) {
   double& multiplier = reply.kept<Defence>().multiplier;
   multiplier = request.changeType == 0 ? multiplier + 0.5 : 5;
-  reply.lord.pay(2, request.changeType == 0 ? 40 : 200);
+  reply.pay(2, request.changeType == 0 ? 40 : 200);
   reply(3166, std::bit_cast<u64>(multiplier), u32(kReward * multiplier));
 }
 
@@ -265,7 +265,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleInspire) {
     changePoints(reply, -70);
   } else {
     ++field.inspireByGold;
-    reply.lord.pay(2, 2);
+    reply.pay(2, 2);
   }
   reply(3150, kDone, field.inspireByPoints, field.inspireByGold);
 }

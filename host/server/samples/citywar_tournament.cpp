@@ -49,7 +49,7 @@ std::vector<TournamentLog>& historyOf(Reply& reply) {
 
 void payOut(Reply& reply, XML_NAME table, const char* key, int value) {
   for (XmlRecord reward : config::table(table).children("Rewards").find(key, value).children("Reward"))
-    reply.lord.gain(reward.integer("costType"), reward.integer("value"));
+    reply.grantOne(reward, Show::Plain);
 }
 
 }  // namespace

@@ -73,7 +73,7 @@ SAMPLE(Packet_C2S_ContributeAffairs) {
   const u32 thousands = request.amount / 1000;
   i64& fund = reply.kept<Country>().affairs[request.typeId % 4];
   fund += thousands;
-  reply.lord.pay(kSilver, request.amount);
+  reply.pay(kSilver, request.amount);
   reply(2831, u8{0}, request.typeId, fund + kFundOffset, thousands / 100);
 }
 
@@ -81,7 +81,7 @@ SAMPLE(Packet_C2S_LoadTreasury) { tellTreasury(reply); }
 SAMPLE(Packet_C2S_AutoLargess) { reply(2862, reply.kept<Country>().automatic ^= 1); }
 
 SAMPLE(Packet_C2S_InjectFunds) {
-  reply.lord.pay(kGold, 2);
+  reply.pay(kGold, 2);
   reply(2840, u8{0}, ++reply.kept<Country>().wealth);
   tellTreasury(reply);
 }

@@ -1,11 +1,12 @@
 // The auction between servers: one offer is over, one closes within two minutes, one runs on, one is still to come.
 
 #include "host/server/samples/running_activity.h"
-#include "platform/json_values.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop_auction.h"
 
 namespace {
+
+constexpr int kGold = 2;
 
 struct Auction {
   std::vector<AuctionSelfBid> bids;
@@ -36,7 +37,8 @@ SAMPLE(Packet_C2S_CrossServerShopAuctionInfo) {
 }
 
 SAMPLE(Packet_C2S_CrossServerShopAuction) {
-  reply.lord.character.gold -= std::min<u32>(reply.lord.character.gold, request.amount);
+  const Json::Value lots = kAuction.terms(reply);
+  reply.pay(kGold, i64{request.amount} + intIn(lots[std::to_string(request.offerId)]["cost"]));
   reply.kept<Auction>().bids.push_back({request.offerId, request.amount});
   reply(3877, Packet_S2C_CrossServerShopAuction());
 }

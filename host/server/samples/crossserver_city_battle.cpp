@@ -99,7 +99,7 @@ SAMPLE(Packet_C2S_CrossServerBattleMove) {
 }
 
 SAMPLE(Packet_C2S_CrossServerBattlePurchaseSkill) {
-  reply.lord.pay(kGold, 20);
+  reply.pay(kGold, 20);
   reply(2708, kOk, request.skillKind);
 }
 
@@ -115,7 +115,7 @@ SAMPLE(Packet_C2S_CrossServerBattleUseSkill) {
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleInspire) {
-  request.kind ? reply.lord.pay(kGold, 10) : reply.lord.pay(1, 800000);
+  request.kind ? reply.pay(kGold, 10) : reply.pay(1, 800000);
   const u8 times = ++reply.kept<Field>().inspired;
   reply(2712, kOk, u8((times + 1) / 2), u8(times / 2));
 }

@@ -80,6 +80,6 @@ SAMPLE(Packet_C2S_CrossInstanceAttack) {
 SAMPLE(Packet_C2S_CrossInstanceBuyTimes) {
   constexpr int kGold = 2;
   const u32 bought = ++reply.kept<Run>().bought;
-  reply.lord.pay(kGold, 20 * bought);
+  reply.pay(kGold, 20 * bought);
   reply(3805, u32{0}, bought);
 }

@@ -118,6 +118,6 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarLoadBattleRank) {
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarChangeReward) {
-  if (request.offer == 1) reply.lord.character.gold -= std::min<u32>(reply.lord.character.gold, 20);
+  if (request.offer == 1) reply.pay(2, 20);
   reply(3760, reply.kept<CrossRaid>().rate += 0.5, 120u, 43u, 30u);
 }

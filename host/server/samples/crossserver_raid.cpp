@@ -130,7 +130,7 @@ void fight(Reply& reply) {
   auto& reward = result.rewards.emplace_back();
   reward.rewardType = 1;
   reward.rewardIdent = 5000;
-  reply.lord.gain(reward.rewardType, reward.rewardIdent);
+  reply.grant({{int(reward.rewardType), 0, reward.rewardIdent}});
   reply(4115, result);
 }
 
@@ -143,7 +143,7 @@ SAMPLE(Packet_C2S_CrossBattle_TeamInfo_Req) {
   reply(4069, kOk, u32{0}, request.teamId, u16{1}, teamOf(request.teamId, mate(leaderOf(request.teamId))));
 }
 SAMPLE(Packet_C2S_CrossBattle_Buy_Req) {
-  reply.lord.pay(2, 1000);
+  reply.pay(2, 1000);
   auto counts = fullAttacks(reply.kept<Raid>().id);
   reply(4080, kOk, reply.kept<Raid>().id, list16(counts));
 }

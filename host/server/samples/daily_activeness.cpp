@@ -1,5 +1,8 @@
 // Daily activeness with its check-in, and the achievements of campaigns.
 
+#include "config/texts.h"
+#include "config/xml_config.h"
+#include "daily/activeness/activeness.h"
 #include "host/server/sample.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/ranking.h"
@@ -8,7 +11,6 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2;
 constexpr u8 kRewardTaken = 255;
 
 struct Today : Packet_S2C_VitalityInfo {
@@ -19,6 +21,21 @@ struct Today : Packet_S2C_VitalityInfo {
     items = {{2, 3}, {3, 3}, {6, 1}, {8, kRewardTaken}};
   }
 };
+
+// Such as "1,3".
+void grantGroups(Reply& reply, const std::string& groups) {
+  constexpr int kGroupByLevel = 70;
+  for (const std::string& group : TextTools::mySplit(groups, ',')) {
+    const int ident = config::toInt(group);
+    const XmlRecords rewards = daily::getVitalityRewards(ident);
+    reply.grantOne(ident == kGroupByLevel ? rewards.upTo("levelLimit", reply.lord.cityLevel()).last()
+                                          : rewards.first());
+  }
+}
+
+XmlRecords listOf(const char* section, const char* tag) {
+  return config::table(XML_NAME::Liveness).section(section, tag);
+}
 
 struct Achievements {
   std::map<u32, std::vector<u32>> taken;  // by campaign
@@ -33,24 +50,25 @@ SAMPLE(Packet_C2S_VitalityGetReward) {
     if (task.taskIdent == request.taskId) task.doneCount = kRewardTaken;
   }
   reply.kept<Today>().vitality += 5;
-  reply.lord.gain(kSilver, 10000);
+  grantGroups(reply, listOf("ItemList", "LivenessTask").byIdent(request.taskId).text("rewards"));
   reply(2889);
 }
 
 SAMPLE(Packet_C2S_TakeVitalityReward) {
   reply.kept<Today>().scoreRewardBits |= 1u << (request.points / 20 - 1) % 32;
-  reply.lord.gain(kSilver, 10000);
+  grantGroups(reply, listOf("LivenessList", "Liveness").find("credit", request.points).text("rewards"));
 }
 
 SAMPLE(Packet_C2S_Checkin) {
-  reply.kept<Today>().canCheckIn = 0;
-  ++reply.kept<Today>().checkInDays;
-  reply.lord.gain(kGold, 10);
+  constexpr int kCycleDays = 7;
+  Today& today = reply.kept<Today>();
+  if (!std::exchange(today.canCheckIn, 0)) return;
+  grantGroups(reply, listOf("CheckinList", "Checkin")[today.checkInDays++ % kCycleDays].text("rewards"));
 }
 
 SAMPLE(Packet_C2S_TakeCheckinReward) {
   reply.kept<Today>().checkInRewardBits |= 1u << (request.days / 2 - 1) % 32;
-  reply.lord.gain(kGold, 10);
+  reply.grant(listOf("CheckinList", "Checkin").find("days", request.days));
 }
 
 SAMPLE(Packet_C2S_LoadAchievement) {
@@ -67,6 +85,6 @@ SAMPLE(Packet_C2S_LoadAchievement) {
 
 SAMPLE(Packet_C2S_DrawAchievementReward) {
   reply.kept<Achievements>().taken[request.campaignId].push_back(request.needScore);
-  reply.lord.gain(kGold, 20);
+  reply.lord.gain(2, 20);
   reply(2478, u8{0});
 }

@@ -1,5 +1,7 @@
 // How the timed features stand today, and what can be reclaimed of yesterday.
 
+#include "config/lookups/city_lookups.h"
+#include "daily/hub/reclaiming.h"
 #include "host/server/samples/seasons.h"
 #include "protocol/assistant.h"
 #include "protocol/requests/ancient_city.h"
@@ -23,7 +25,11 @@ VETERAN { lord.character.incomeFindValue = 1; }
 IN_SEASON(kGifts) { reply(2398, Packet_S2C_LoadDayTask()); }
 
 SAMPLE(Packet_C2S_IncomeFind) {
-  constexpr u32 kForSilver = 1;
-  reply.lord.pay(request.form, request.form == kForSilver ? 50000 : 10);
+  constexpr u32 kForSilver = 1, kHarvest = 2, kNothing = 0;
+  constexpr int kSilver = 1, kGold = 2;
+  const bool forSilver = request.form == kForSilver;
+  const i64 silver = daily::reclaimPrice(CityLookups::getFindTypeData().byIdent(request.kind), reply.lord.cityLevel());
+  reply.pay(forSilver ? kSilver : kGold, forSilver ? silver : 10, 2137, kNothing, request.form);
+  if (request.kind == kHarvest) reply.lord.character.harvestLeft = forSilver ? 3 : 5;
   reply(2137, request.kind, request.form);
 }

@@ -1,6 +1,9 @@
 // The rewards for being there: time online, login days, the month's sign-in and the first seven days.
 
 #include "protocol/daily_rewards.h"
+
+#include "config/lookups/activity_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "host/server/samples/running_activity.h"
 #include "host/server/samples/seasons.h"
 #include "platform/clock.h"
@@ -13,14 +16,16 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMakeUpGold = 15;
+constexpr int kGold = 2, kMakeUpGold = 15;
 constexpr u8 kSignIn = 38;  // its terms name the month, so they are made when asked for
 constexpr u32 kOnce = 0, kOnline = 1, kOffline = 2, kRunsFor = 5 * 86400, kTaken = ~0u;
 
 struct Claims {
   std::vector<u32> loginDays{1}, taskCounts;
   std::vector<SevenTask> tasks{{11, kTaken}, {12, 5}, {13, 2}, {21, 10}, {22, 4}, {23, kTaken}};
-  u32 signedDays = 0, lastSignedDay = 0;
+  std::set<u32> weekDays{1};      // of the first seven
+  std::optional<u32> signedDays;  // all but the last two, which he has missed
+  u32 lastSignedDay = 0, onlineMinutes = 5;
 };
 
 std::tm today(const Reply& reply) { return clocks::local(reply.now()); }
@@ -36,11 +41,28 @@ std::string signInTerms(const std::tm& date) {
               date.tm_mon + 1, days.c_str());
 }
 
+// He has missed the last two days.
+u32& signedDaysOf(Reply& reply) {
+  std::optional<u32>& days = reply.kept<Claims>().signedDays;
+  if (!days) days = daysUpTo(today(reply).tm_mday - 3);
+  return *days;
+}
+
+void grantDay(Reply& reply, int day) {
+  const std::tm date = today(reply);
+  const Json::Value terms = parseJson(signInTerms(date));
+  const Json::Value& gift = terms[strf("%d%02d", date.tm_year + 1900, date.tm_mon + 1)][Json::ArrayIndex(day - 1)];
+  const int doubledFrom = intIn(gift[2u]);
+  const bool doubled = doubledFrom > 0 && reply.lord.character.vipLevel >= doubledFrom;
+  for (int times = doubled ? 2 : 1; times > 0; --times) reply.grant({{intIn(gift[0u]), 0, intIn(gift[1u])}});
+}
+
 const RunningActivity kOnlineTime{
     25, "在线奖励", R"({"5": {"1": [30, 1], "2": [10, 0], "6": {"id": 102}}, "15": {"1": [60, 1], "3": [500, 0]}})"};
 const RunningActivity kLoginDays{
     40, "连登好礼",
-    R"({"1": {"2": [10, 0]}, "2": {"1": [20, 1], "2": [20, 0]}, "3": {"2": [30, 0]}, "4": {"2": [50, 0]}})"};
+    R"({"1": {"1": [100, 1], "2": [10, 0]}, "2": {"1": [100, 1], "2": [20, 0]}, "3": {"1": [100, 1], "2": [30, 0]},)"
+    R"( "4": {"1": [100, 1], "2": [40, 0]}})"};
 const RunningActivity kLoginOffers{
     42, "登录好礼",
     R"({"limit": {"1": [0, 0], "2": [50, 2], "5": [200, 11]},)"
@@ -61,14 +83,13 @@ IN_SEASON(kGifts) {
   signIn.name = "每日签到";
   signIn.endTime = reply.now() + kRunsFor;
   reply(2908, signIn);
-  reply(2669, u32{5}, u32{295});
-  reply(2667, kOnce, u32{2}, u32{0});
+  const Claims& claims = reply.kept<Claims>();
+  reply(2669, claims.onlineMinutes, u32{295});
+  reply(2667, kOnce, u32(claims.loginDays.size() + 1), u32{0});
   reply(2667, kOffline, u32{1}, u32{8});
   Packet_S2C_SevenDaysLoginRewardInfo logins;
-  logins.rewards = {{1, 1}, {2, 0}, {3, 0}};
+  for (u32 day : {1, 2, 3}) logins.rewards.push_back({day, claims.weekDays.contains(day)});
   reply(3072, logins);
-  // He has missed the last two days.
-  reply.kept<Claims>().signedDays = daysUpTo(today(reply).tm_mday - 3);
 }
 
 SAMPLE(Packet_C2S_ActivityInfo) {
@@ -82,15 +103,21 @@ SAMPLE(Packet_C2S_ActivityInfo) {
 }
 
 SAMPLE(Packet_C2S_DrawOnlineReward) {
-  reply.lord.gain(kGold, 10);
-  reply(2670, u32{15});
+  u32& minutes = reply.kept<Claims>().onlineMinutes;
+  reply.grant(offerIn(kOnlineTime.terms(reply)[std::to_string(minutes)]), Show::FlagOne);
+  reply(2670, minutes = 15);
 }
 
 SAMPLE(Packet_C2S_OnlineReward) {
   if (request.kind > kOffline) return;
   auto& days = reply.kept<Claims>().loginDays;
-  if (request.kind == kOnce) days.push_back(days.size() + 1);
-  reply.lord.gain(kSilver, 8000);
+  if (request.kind == kOnce) {
+    reply.grant(StoreLookups::getOnceReward(days.size() + 1), Show::Levy);
+    days.push_back(days.size() + 1);
+  } else {
+    reply.grant(request.kind == kOnline ? StoreLookups::getOnlineReward(1) : StoreLookups::getOfflineReward(1),
+                Show::Levy);
+  }
   reply(2668, request.kind, i32{1});
 }
 
@@ -99,34 +126,38 @@ SAMPLE(Packet_C2S_OnlineRewardBetaIndex) { reply(2667, kOnce, u32(reply.kept<Cla
 SAMPLE(Packet_C2S_ActivityDailyNewLoginInfo) { tellLoginDays(reply); }
 
 SAMPLE(Packet_C2S_ActivityDailyRewardDraw) {
-  reply.lord.gain(kSilver, i64{10000} * request.factor);
+  const Json::Value terms = kLoginOffers.terms(reply);
+  reply.pay(kGold, intIn(terms["limit"][std::to_string(request.factor)][0u]));
+  const Json::Value& gifts = terms["reward"][reply.lord.cityLevel() < 100 ? "1" : "100"];
+  for (u32 times = 0; times < request.factor; ++times) reply.grant(offerIn(gifts), Show::OfferToast);
   reply(2921, request.factor);
 }
 
 SAMPLE(Packet_C2S_GetSevenDaysLoginReward) {
-  reply.lord.gain(kGold, i64{10} * request.recordId);
+  reply.kept<Claims>().weekDays.insert(request.recordId);
+  reply.grant(ActivityLookups::getSevenLoginInfo(request.recordId));
   reply(3073, request.recordId);
 }
 
 SAMPLE(Packet_C2S_LoadActivitySignInfo) {
   const std::tm date = today(reply);
   const Claims& claims = reply.kept<Claims>();
-  reply(3074, u32(date.tm_year + 1900), u32(date.tm_mon + 1), u32(date.tm_mday), claims.signedDays, u32{0},
+  reply(3074, u32(date.tm_year + 1900), u32(date.tm_mon + 1), u32(date.tm_mday), signedDaysOf(reply), u32{0},
         claims.lastSignedDay);
 }
 
 SAMPLE(Packet_C2S_ActivitySignIn) {
   Claims& claims = reply.kept<Claims>();
-  const int day = today(reply).tm_mday;
-  if (request.kind == 0) {
-    claims.lastSignedDay = day;
-    claims.signedDays |= 1u << (day - 1);
-  } else {
-    reply.lord.pay(kGold, 2 * kMakeUpGold);
-    claims.signedDays |= daysUpTo(day - 1);
+  u32& signedDays = signedDaysOf(reply);
+  const int today = ::today(reply).tm_mday;
+  for (int day = 1; day <= today; ++day) {
+    if (signedDays >> (day - 1) & 1 || (day == today) != (request.kind == 0)) continue;
+    if (day < today) reply.pay(kGold, kMakeUpGold);
+    signedDays |= 1u << (day - 1);
+    grantDay(reply, day);
   }
-  reply.lord.gain(kSilver, 5000);
-  reply(3075, request.kind, claims.signedDays);
+  if (request.kind == 0) claims.lastSignedDay = today;
+  reply(3075, request.kind, signedDays);
 }
 
 void tellSevenDays(Reply& reply) {
@@ -144,7 +175,8 @@ SAMPLE(Packet_C2S_DrawSevenReward) {
   for (SevenTask& task : reply.kept<Claims>().tasks) {
     if (task.ident == request.taskId) task.progress = kTaken;
   }
-  reply.lord.gain(kGold, 20);
+  const XmlRecord task = ActivityLookups::getDrawSevenDayRewardByDay(request.day).byIdent(request.taskId);
+  reply.grantOne(task.child("Reward"), Show::Event);
   reply(2673, request.day, request.taskId);
 }
 
@@ -152,7 +184,7 @@ SAMPLE(Packet_C2S_LoginReward) {
   Packet_S2C_DrawSevenTaskNumInfo taken;
   reply.kept<Claims>().taskCounts.push_back(request.threshold);
   taken.drawnIdents = reply.kept<Claims>().taskCounts;
-  reply.lord.gain(kGold, 10);
+  reply.grant(ActivityLookups::getDrawSevenTaskRewards().find("taskNum", request.threshold), Show::Event);
   reply(2675, request.threshold);
   reply(2676, taken);
 }

@@ -1,19 +1,23 @@
 // Main, daily and target tasks.
 
+#include "config/xml_config.h"
 #include "host/server/sample.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/tasks.h"
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2;
+constexpr int kSilver = 1, kGold = 2, kOfToday = 2;
 
 struct Tasks {
   std::vector<TaskInfo> story{{101, 0, 1}, {102, 0, 2}, {103, 0, 1}};
   std::vector<NewDayTask> today{{7, 3}, {10, 1}, {6, 9}, {1, 0}, {62, 0}, {63, 0}, {66, 0}, {67, 0}};
   std::vector<NewTaskInfo> goals{{201, 0}, {202, 1}, {203, 0}};
   u8 doubled = 0;
+  u16 single = 301;
 };
+
+XmlRecords allTasks() { return config::table(XML_NAME::Task).children("Task"); }
 
 void setStanding(Reply& reply, u16 id, u8 finished, u8 state) {
   for (TaskInfo& task : reply.kept<Tasks>().story) {
@@ -46,7 +50,7 @@ SAMPLE(Packet_C2S_DrawMainTaskReward) {
   if (request.taskId == 101) drawn.newTasks = {{104, 0, 1}, {105, 0, 1}};
   std::erase_if(story, [&](const TaskInfo& task) { return task.taskId == request.taskId; });
   story.insert(story.end(), drawn.newTasks.begin(), drawn.newTasks.end());
-  reply.lord.gain(kSilver, 2000);
+  reply.grantOne(allTasks().byIdent(request.taskId).child("Reward"), Show::Plain);
   reply(2399, drawn);
 }
 
@@ -61,7 +65,10 @@ SAMPLE(Packet_C2S_TaskSelectDoubleReward) { reply(2410, u8(reply.kept<Tasks>().d
 
 SAMPLE(Packet_C2S_DrawNewDayTaskReward) {
   std::erase_if(reply.kept<Tasks>().today, [&](const NewDayTask& task) { return task.taskType == request.taskType; });
-  reply.lord.gain(kSilver, 500);
+  constexpr int kDoubling = 20;
+  reply.pay(kGold, kDoubling * reply.kept<Tasks>().doubled);
+  const XmlRecord reward = allTasks().find("taskType", request.taskType, "type", kOfToday).child("Reward");
+  for (int times = 0; times <= reply.kept<Tasks>().doubled; ++times) reply.grantOne(reward, Show::Plain);
   reply(2408, request.taskType, u8{1});
 }
 
@@ -69,22 +76,23 @@ AT_LOGIN { tellGoals(reply); }
 
 SAMPLE(Packet_C2S_DrawNewTaskReward) {
   std::erase_if(reply.kept<Tasks>().goals, [&](const NewTaskInfo& goal) { return goal.taskId == request.taskId; });
-  reply.give(101);
+  reply.grant(allTasks().byIdent(request.taskId));
   reply(2406, request.taskId);
   tellGoals(reply);
 }
 
 // ---- The older single task: grade, task, target, progress, tasks left, free refreshes.
 
-SAMPLE(Packet_C2S_LoadDayTask) { reply(2398, u8{4}, u16{301}, u8{3}, u8{1}, u8{10}, u8{1}); }
-SAMPLE(Packet_C2S_RefreshDayTask) { reply(2402, u16{302}, u8{3}); }
+SAMPLE(Packet_C2S_LoadDayTask) { reply(2398, u8{4}, reply.kept<Tasks>().single, u8{3}, u8{1}, u8{10}, u8{1}); }
+SAMPLE(Packet_C2S_RefreshDayTask) { reply(2402, reply.kept<Tasks>().single = 302, u8{3}); }
 
 SAMPLE(Packet_C2S_CompleteTaskImmediately) {
-  reply.lord.pay(kGold, 10);
+  reply.pay(kGold, 10);
   reply(2401, u8{0}, u8{5});
 }
 
 SAMPLE(Packet_C2S_DrawDayTaskReward) {
-  reply.lord.gain(kSilver, 4000);
-  reply(2400, u8{kSilver}, u32{4000}, u8{0}, u32{0}, u16{302}, u8{3}, u8{2});
+  u16& task = reply.kept<Tasks>().single;
+  const XmlRecord silver = allTasks().byIdent(task).children("Reward").find("costType", kSilver);
+  reply(2400, u8{kSilver}, u32(reply.grantOne(silver, Show::Plain).count), u8{0}, u32{0}, task = 302, u8{3}, u8{2});
 }

@@ -3,12 +3,13 @@
 
 #include "host/server/samples/family_children.h"
 
+#include "config/lookups/child_lookups.h"
 #include "host/server/sample.h"
 #include "host/server/samples/family_home.h"
-#include "host/server/samples/purses.h"
 #include "protocol/children_city.h"
 #include "protocol/requests/family.h"
 #include "state/containers.h"
+#include "state/red_child_data.h"
 
 namespace {
 
@@ -110,7 +111,7 @@ VETERAN {
 // ---- The wife's room, and names.
 
 SAMPLE(Packet_C2S_BosomFriendDivorce) {
-  reply.lord.pay(kGold, request.mode ? 700 : 200);
+  reply.pay(kGold, request.mode ? 700 : 200);
   reply.kept<Home>().wifeId = 0;
   reply(3198);
 }
@@ -130,8 +131,8 @@ SAMPLE(Packet_C2S_GeneralSchoolChildCreate) {
 }
 
 SAMPLE(Packet_C2S_GeneralSchoolChildRename) {
+  reply.pay(kGold, 200);
   if (Child* child = childAt(reply, request.childIndex)) child->name = request.name;
-  reply.lord.pay(kGold, 200);
   reply(3216, 0u, request.childIndex);
 }
 
@@ -145,7 +146,8 @@ SAMPLE(Packet_C2S_GeneralSchoolChildTeacher) {
 SAMPLE(Packet_C2S_GeneralSchoolUseGodBless) { reply.kept<School>().blessOn = request.blessOn; }
 
 SAMPLE(Packet_C2S_GeneralSchoolProjectRefresh) {
-  if (reply.kept<School>().refreshes++) reply.lord.pay(kGold, 20);
+  if (reply.kept<School>().refreshes > 0) reply.pay(kGold, 20);
+  ++reply.kept<School>().refreshes;
   offerProjects(reply, request.childIndex);
 }
 
@@ -153,7 +155,9 @@ SAMPLE(Packet_C2S_GeneralSchoolProjectTrain) {
   Child* child = childAt(reply, request.childIndex);
   if (!child) return;
   School& school = reply.kept<School>();
-  reply.lord.pay(kGold, (school.trainedToday++ >= 30 ? 20 : 0) + (school.blessOn ? 10 : 0));
+  reply.pay(kGold, (school.trainedToday >= 30 ? std::min((school.trainedToday - 30) / 12 * 10 + 20, 50u) : 0) +
+                       (school.blessOn ? 10 : 0));
+  ++school.trainedToday;
   const bool done = ++child->trainCount >= kFirstTrainings;
   if (done) child->stage = kFace;
   reply(3211, u32{school.blessOn || school.trainedToday % 4}, 0u, done ? 3u : 2u, request.projectIndex);
@@ -184,8 +188,11 @@ SAMPLE(Packet_C2S_GeneralSchoolMakeGeneral) { moveOn(reply, childAt(reply, reque
 
 SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
   constexpr u32 kStageAfter[] = {0, kFirstPeriod, kFirstPeriod, kSecondPeriod, kAwakening, kGeneral};
+  constexpr int kPrices[] = {0, 200, 2000, 500, 100, 0}, kOfAGraduate = 50;
   Child* child = childAt(reply, request.childIndex);
   if (!child || request.rebuildKind >= std::size(kStageAfter)) return;
+  reply.pay(kGold,
+            request.rebuildKind == 1 && child->stage >= kGraduated ? kOfAGraduate : kPrices[request.rebuildKind]);
   child->stage = kStageAfter[request.rebuildKind];
   if (child->stage < kGraduated) {
     child->teacherId = 0;
@@ -208,7 +215,8 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeInfo) {
     awakening = {};
   }
   if (request.refresh) {
-    if (std::exchange(awakening.freeRefreshUsed, 1)) reply.lord.pay(kGold, 20);
+    if (awakening.freeRefreshUsed) reply.pay(kGold, 20);
+    awakening.freeRefreshUsed = 1;
     std::rotate(awakening.studies.begin(), awakening.studies.begin() + 1, awakening.studies.end());
   }
   tellAwakening(reply);
@@ -217,15 +225,16 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeInfo) {
 SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
   Awakening& awakening = reply.kept<Awakening>();
   if (request.slotIndex >= awakening.studies.size()) {
-    reply.lord.pay(kGold, 50);
+    reply.pay(kGold, 50);
     if (awakening.specialSlot != kLocked) awakening.skills.push_back(awakening.specialSlot);
     awakening.specialSlot = awakening.specialSlot == kLocked ? 9 : 0;
     reply(3218, Packet_S2C_GeneralSchoolAwakeTrain());
     return tellAwakening(reply);
   }
+  for (XmlRecord cost : ChildLookups::getAwakenInfoById(awakening.studies[request.slotIndex]).children("Cost"))
+    reply.pay(cost.integer("costType"), cost.integer("minValue"));
   const u32 studies = ++awakening.studiesUsed;
   awakening.progress = std::min(studies * 150, kFullAwakening);
-  reply.kept<FeastStocks>().counts[0] -= 10;
   reply(3218, 0u, 0u, u32{studies == 3}, u32{studies == 2}, 0u);
   if (awakening.progress == kFullAwakening) moveOn(reply, childIn(reply, request.childSlot), kAwakened);
   tellAwakening(reply);
@@ -242,11 +251,10 @@ SAMPLE(Packet_C2S_RedChildCityChooseSkill) { chooseSkill(reply, request.childInd
 // ---- The child's city.
 
 SAMPLE(Packet_C2S_RedChildCityRefresh) {
+  if (reply.kept<ChildCity>().offers > 1) reply.pay(kGold, 200);
+  ++reply.kept<ChildCity>().offers;
   if (Child* child = childAt(reply, request.childIndex)) child->stage = kOffered;
-  if (reply.kept<ChildCity>().offers++ > 1) reply.lord.pay(kGold, 200);
-  auto& stocks = reply.kept<FeastStocks>().counts;
-  std::fill(stocks.end() - 3, stocks.end(), 9000);
-  reply(2336, stocks);
+  for (int kind = 0; kind < 3; ++kind) reply.lord.stocks[{practice::stock::kSnowLotus + kind, 0}] = 9000;
   offerCities(reply, request.childIndex);
 }
 
@@ -267,16 +275,20 @@ SAMPLE(Packet_C2S_RedChildCityChildInfo) {
 
 SAMPLE(Packet_C2S_RedChildCityPolicy) {
   auto& values = reply.kept<ChildCity>().values;
+  values[kActionPoints] > 1 ? void(--values[kActionPoints]) : reply.pay(kGold, 50);
   values[request.policyNumber] += 14;
-  values[kActionPoints] > 1 ? void(--values[kActionPoints]) : reply.lord.pay(kGold, 50);
   tellValues(reply, request.childIndex);
   reply(3934, 14u, request.policyNumber);
   if (values[kActionPoints] == 31) reply(3919, request.childIndex, kHiddenIncident);
 }
 
 SAMPLE(Packet_C2S_RedChildCityGuide) {
-  reply.lord.pay(kGold, 100);
-  reply.kept<ChildCity>().values[13 + request.policyNumber] = 75;
+  auto& values = reply.kept<ChildCity>().values;
+  int price = 100;
+  for (int policy = 1; policy <= RedChildData::kPolicies; ++policy)
+    price += values[RedChildData::kGuidanceBase + policy] > 0 ? 100 : 0;
+  reply.pay(kGold, std::min(price, 300));
+  values[RedChildData::kGuidanceBase + request.policyNumber] = 75;
   tellValues(reply, request.childIndex);
 }
 
@@ -292,10 +304,12 @@ SAMPLE(Packet_C2S_RedChildCityNextSeason) {
 
 SAMPLE(Packet_C2S_RedChildCityTreature) {
   constexpr struct { u32 counter, gold; } kDigs[] = {{39, 0}, {31, 250}, {30, 100}};
+  constexpr u32 kPaidDig = 1;
   if (request.digKind >= std::size(kDigs)) return;
   ChildCity& city = reply.kept<ChildCity>();
-  ++city.values[kDigs[request.digKind].counter];
-  reply.lord.pay(kGold, kDigs[request.digKind].gold);
+  u32& made = city.values[kDigs[request.digKind].counter];
+  reply.pay(kGold, kDigs[request.digKind].gold + (request.digKind == kPaidDig ? 50 * std::min(made, 5u) : 0));
+  ++made;
   tellValues(reply, request.childIndex);
   const u32 digs = ++city.digs;
   digs % 2 ? reply(3928, request.childIndex, 5 + digs % 3) : reply(3927, request.childIndex, 1 + digs / 2 % 3);

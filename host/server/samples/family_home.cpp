@@ -11,6 +11,7 @@ namespace {
 
 constexpr u32 kPlainTalk = 0, kFarewell = u32(-1), kBecomeIntimate = 1, kReset = u32(-2), kPaidParting = u32(-1);
 constexpr u32 kSmallTalk = 1, kGiftGiven = 3, kFreeTalks = 10, kLevelAfterReset = 15, kMarriageFrom = 40;
+using practice::stock::kGift;
 constexpr int kGold = 2, kSkillBook = 608;
 
 const std::vector<u32> kCrowds[] = {{7, 24}, {5, 24, 39, 93}, {2, 93, 7}};
@@ -32,14 +33,17 @@ void searchOn(Reply& reply) {
 
 void tellGifts(Reply& reply, u32 answer, int famousType) {
   Packet_S2C_BosomFriendFamousInfo owned;
-  for (const auto& [id, count] : reply.kept<Home>().gifts) {
-    if (BeautyLookups::getFamousProperty(id).integer("famousType") == famousType) owned.famous.push_back({id, count});
+  for (const auto& [id, count] : reply.lord.things(kGift)) {
+    if (BeautyLookups::getFamousProperty(id).integer("famousType") == famousType)
+      owned.famous.push_back({u32(id), count});
   }
   reply(answer, owned);
 }
 
 void countTalk(Reply& reply) {
-  if (const u32 used = reply.kept<Home>().search.talksUsed++; used >= kFreeTalks) reply.lord.pay(kGold, 2 * (used - 7));
+  u32& used = reply.kept<Home>().search.talksUsed;
+  if (used >= kFreeTalks) reply.pay(kGold, 2 * (used - 7));
+  ++used;
 }
 
 void grow(Home::Love& love, XmlRecord beauty, u32 gain) {
@@ -59,7 +63,6 @@ VETERAN {
   home.children = 1;
   home.loves = {{1, {40, 0}}, {2, {30, 0}}, {3, {20, 0}}, {4, {10, 0}}, {5, {15, 170}}, {6, {43, 10}}};
   home.intimates = {1, 2, 3, 4};
-  home.gifts = {{1, 30}, {2, 12}, {3, 5}, {11, 9}, {12, 4}};
   home.search.found = kCrowds[0];
   home.search.highSearchesLeft = 50;
 }
@@ -92,7 +95,8 @@ SAMPLE(Packet_C2S_BosomFriendSearch) {
 
 SAMPLE(Packet_C2S_BosomFriendAdvancedSearch) {
   auto& search = reply.kept<Home>().search;
-  reply.lord.pay(kGold, search.highSearchesUsed++ + 2);
+  reply.pay(kGold, search.highSearchesUsed + 2);
+  ++search.highSearchesUsed;
   search.highSearchesLeft -= search.highSearchesLeft > 0;
   searchOn(reply);
 }
@@ -105,7 +109,7 @@ SAMPLE(Packet_C2S_BosomFriendNpcReward) {
   if (reward.integer("multiplyLv")) {
     reply.lord.gain(reward.integer("costType"), reward.integer("value") * reply.lord.cityLevel());
   } else {
-    ++reply.kept<Home>().gifts[reward.integer("value")];
+    reply.lord.gain(kGift, 1, reward.integer("value"));
   }
   reply(3188, request.personId, 1u);
 }
@@ -124,7 +128,7 @@ SAMPLE(Packet_C2S_BosomFriendTalk) {
     reply(3192, request.beautyId, 1u, kSmallTalk, 0u, 0u, u16{0});
   } else {
     const u32 effect = BeautyLookups::getFamousProperty(request.kind).integer("effect") * request.count;
-    home.gifts[request.kind] -= std::min(home.gifts[request.kind], request.count);
+    reply.payThing(kGift, request.kind, request.count);
     grow(love, beauty, u32(beauty.integer("famousType")) == request.kind ? effect * 6 / 5 : effect);
     reply(3192, request.beautyId, kGiftGiven, request.kind, 0u, request.count, u16{0});
   }
@@ -146,7 +150,7 @@ SAMPLE(Packet_C2S_BosomFriendDearWith) {
   Home::Love& love = home.loves[request.beautyId];
   switch (request.kind) {
     case kBecomeIntimate: home.intimates.push_back(request.beautyId); break;
-    case kPaidParting: reply.lord.pay(kGold, 100); break;
+    case kPaidParting: reply.pay(kGold, 100); break;
     case kReset: love = {kLevelAfterReset, 0}; break;
     default: love.level -= love.level > 0;
   }

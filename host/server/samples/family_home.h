@@ -13,7 +13,6 @@ struct Home {
   u32 children = 0;
   std::map<u32, Love> loves;
   std::vector<u32> intimates;
-  std::map<u32, u32> gifts;
   Packet_S2C_BosomFriendInfo search;  // without the intimates
   u32 searches = 0, courted = 0;
 };

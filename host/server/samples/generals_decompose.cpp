@@ -48,7 +48,7 @@ SAMPLE(Packet_C2S_RebuildGeneralInfo) {
 }
 
 SAMPLE(Packet_C2S_RebuildGeneral) {
-  reply.lord.pay(kGold, kPrice);
+  reply.pay(kGold, kPrice);
   Packet_S2C_RebuildGeneral answer;
   answer.general = decompose(reply.lord, request.generalId);
   reply(3062, answer);

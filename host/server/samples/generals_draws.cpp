@@ -25,8 +25,8 @@ void charge(Reply& reply, u32 kind, bool multiple) {
               : kind == kGoldDraw ? today.goldDrawsUsed
                                   : today.exclusiveFreeUsed;
   if (!multiple && used < (kind == kGoldDraw ? 1 : 3)) return void(++used);
-  if (kind == kSilverDraw) return reply.lord.pay(kSilver, multiple ? 2'250'000 : 50'000);
-  reply.lord.pay(kGold, (kind == kGoldDraw ? 50 : 200) * (multiple ? 9 : 1));
+  if (kind == kSilverDraw) return reply.pay(kSilver, multiple ? 2'250'000 : 50'000);
+  reply.pay(kGold, (kind == kGoldDraw ? 50 : 200) * (multiple ? 9 : 1));
 }
 
 AppointItem win(Reply& reply, u32 kind) {
@@ -68,5 +68,3 @@ SAMPLE(Packet_C2S_AppointItem) {
 }
 
 SAMPLE(Packet_C2S_ExWeaponAppoint_General) { reply.kept<Draws>().today.supGeneralId = request.generalId; }
-
-FALLBACK(Packet_C2S_AssistantSetting) {}

@@ -2,7 +2,7 @@
 
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
-#include "host/server/samples/pellets.h"
+#include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 
@@ -10,35 +10,38 @@ namespace {
 
 constexpr const char* kFoods[] = {"bun",   "meat",     "wine",       "pearl",     "jade",      "censer",
                                   "amber", "sapphire", "langyaJade", "snowLotus", "ganoderma", "polygonumMultiflorum"};
+constexpr int kKinds[] = {28, 26, 27, 39, 40, 41, 67, 68, 69, 55, 56, 57};  // of cost
 using Amounts = std::array<u32, std::size(kFoods)>;
 
-struct Larder {
-  Amounts held{300, 300, 300, 120, 120, 120, 150, 150, 150, 60, 60, 60};
+struct Meals {
   std::map<u32, Amounts> eaten;  // by general
 };
+
+u32 giveBack(Reply& reply, u32 generalId, u32 food) {
+  reply.lord.gain(kKinds[food], std::exchange(reply.kept<Meals>().eaten[generalId][food], 0));
+  return reply.lord.owns(kKinds[food]);
+}
 
 }  // namespace
 
 SAMPLE(Packet_C2S_GeneralEpiphanyInfo) {
-  Larder& larder = reply.kept<Larder>();
-  reply(2245, request.generalId, larder.held, larder.eaten[request.generalId]);
+  Amounts held;
+  std::transform(std::begin(kKinds), std::end(kKinds), held.begin(), [&](int kind) { return reply.lord.owns(kind); });
+  reply(2245, request.generalId, held, reply.kept<Meals>().eaten[request.generalId]);
 }
 
 SAMPLE(Packet_C2S_GeneralEatFood) {
   const u32 kind = request.foodKind % std::size(kFoods);
-  Larder& larder = reply.kept<Larder>();
-  u32& eaten = larder.eaten[request.generalId][kind];
-  larder.held[kind] += eaten;
-  eaten = StoreLookups::getGeneralInfo(request.generalId).integer(kFoods[kind]);
-  larder.held[kind] -= std::min(eaten, larder.held[kind]);
-  reply(2246, request.generalId, kind, larder.held[kind], eaten);
+  giveBack(reply, request.generalId, kind);
+  const u32 portion = StoreLookups::getGeneralInfo(request.generalId).integer(kFoods[kind]);
+  reply.pay(kKinds[kind], portion);
+  reply.kept<Meals>().eaten[request.generalId][kind] = portion;
+  reply(2246, request.generalId, kind, u32(reply.lord.owns(kKinds[kind])), portion);
 }
 
 SAMPLE(Packet_C2S_RsetEpiphqnyMaterial) {
   const u32 kind = request.foodKind % std::size(kFoods);
-  Larder& larder = reply.kept<Larder>();
-  larder.held[kind] += std::exchange(larder.eaten[request.generalId][kind], 0);
-  reply(4025, u32{0}, kind, larder.held[kind]);
+  reply(4025, u32{0}, kind, giveBack(reply, request.generalId, kind));
 }
 
 SAMPLE(Packet_C2S_GeneralEpiphany) {
@@ -46,7 +49,7 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
       StoreLookups::getGeneralInfo(StoreLookups::getGeneralInfo(request.generalId).integer("nextId"));
   SGeneralInfo* general = reply.lord.general(request.generalId);
   if (general && next) {
-    reply.kept<Larder>().eaten.erase(request.generalId);
+    reply.kept<Meals>().eaten.erase(request.generalId);
     general->generalId = next.ident();
     general->skillId = next.integer("skillId");
     for (u16* attribute : {&general->leader, &general->strength, &general->intellect}) *attribute += 10;
@@ -60,20 +63,18 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
 
 SAMPLE(Packet_C2S_CrossBattle_UseItem) {
   const XmlRecord special = GeneralLookups::getGeneralSuperIdent(request.specialGeneralId);
-  Amounts& held = reply.kept<Larder>().held;
-  for (size_t kind = 0; kind < held.size(); ++kind)
-    held[kind] -= std::min<u32>(special.integer(kFoods[kind]), held[kind]);
+  for (size_t kind = 0; kind < std::size(kFoods); ++kind) reply.pay(kKinds[kind], special.integer(kFoods[kind]));
   reply(2241, u32(special.integer("generalId")));
   reply(4128, u16(request.specialGeneralId));
 }
 
-// The game takes the pellets off by itself.
+// The game takes the pellets off by itself, so the stocks go out last.
 SAMPLE(Packet_C2S_CrossBattle_UsePellet) {
   if (SGeneralInfo* general = reply.lord.general(request.generalId)) {
-    u32& pellets = reply.kept<PelletCounters>().counts[Packet_S2C_CrossBattle_AddPellet::kTrainingPellets];
-    pellets -= std::min<u32>((general->superLevel <= 10 ? 4 : 5) * (general->superLevel + 1), pellets);
+    reply.pay(practice::stock::kTrainingPellet, (general->superLevel <= 10 ? 4 : 5) * (general->superLevel + 1));
     ++general->superLevel;
     reply.general(request.generalId);
   }
   reply(4129, u16{0});
+  reply.stocks();
 }

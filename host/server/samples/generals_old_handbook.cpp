@@ -10,6 +10,12 @@ struct Votes {
 };
 }  // namespace
 
+AT_EVERY_LOGIN {
+  Packet_S2C_GeneralEvaluate tagged;
+  for (const auto& [general, tag] : reply.kept<Votes>().tagByGeneral) tagged.generalIds.push_back(general);
+  reply(3860, tagged);
+}
+
 SAMPLE(Packet_C2S_GeneralEvaluateInfo) {
   const auto& votes = reply.kept<Votes>().tagByGeneral;
   const auto own = votes.find(request.generalId);

@@ -28,7 +28,7 @@ FALLBACK(Packet_C2S_GeneralInfos) {
 }
 
 SAMPLE(Packet_C2S_RecruitGeneral) {
-  reply.lord.pay(kSilver, StoreLookups::getGeneralInfo(request.generalId).integer("cost"));
+  reply.pay(kSilver, StoreLookups::getGeneralInfo(request.generalId).integer("cost"));
   reply.lord.addGeneral(request.generalId).rebirthLevel = 60;
   reply.general(request.generalId);
   reply(2213, u8{0}, request.generalId);

@@ -2,10 +2,9 @@
 
 #include "config/lookups/army_lookups.h"
 #include "config/lookups/store_lookups.h"
-#include "host/server/samples/army_office.h"
+#include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "protocol/skin.h"
-#include "protocol/warehouse.h"
 
 namespace {
 
@@ -38,10 +37,7 @@ u32 plainKindOf(u32 skin) { return StoreLookups::getSoldierInfo(skin).integer("c
 VETERAN {
   giveSoldiers(lord.general(3), kGuards, kWhiteHorses);
   giveSoldiers(lord.general(4), kFlyingCorps, kWhiteHorses);
-  lord.kept<OfficeStock>().counts.insert({{3, 90}, {41, 30}, {42, 25}, {20, 4}});
 }
-
-AT_LOGIN { reply.kept<OfficeStock>().tellAll(reply); }
 
 SAMPLE(Packet_C2S_SetGenaralBattleSoldier) {
   if (SGeneralInfo* general = reply.lord.general(request.generalId)) general->activeSoldierId = request.soldierId;
@@ -64,10 +60,9 @@ SAMPLE(Packet_C2S_ReinforcedSoldierInfo) {
 SAMPLE(Packet_C2S_ReinforcedSoldier) {
   const u32 base = request.baseSoldierId, stronger = ArmyLookups::getReinforcedSoldierIds()[base];
   for (XmlRecord need : ArmyLookups::getReinforcedMaterials(base))
-    reply.kept<OfficeStock>().take(need.ident(), need.integer("num"));
+    reply.payThing(practice::stock::kMaterial, need.ident(), need.integer("num"));
   reply.kept<Soldiers>().reinforced[request.generalId] += "|" + std::to_string(base) + "," + std::to_string(stronger);
   replaceSoldier(reply.lord.general(request.generalId), base, stronger);
-  reply.kept<OfficeStock>().tellAll(reply);
   reply(2280, request.generalId, base, stronger, stronger);
 }
 

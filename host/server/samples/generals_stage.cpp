@@ -62,7 +62,7 @@ SAMPLE(Packet_C2S_GeneralAppointStageDown) {
 
 SAMPLE(Packet_C2S_GeneralAppointStageCd) {
   InheritGeneralCell& cell = reply.kept<Positions>().at(request.posType, request.posIndex);
-  reply.lord.pay(kGold, (std::max<i64>(i64{cell.cdEndTime} - reply.now(), 0) + 599) / 600);
+  reply.pay(kGold, (std::max<i64>(i64{cell.cdEndTime} - reply.now(), 0) + 599) / 600);
   cell.cdEndTime = 0;
   reply(4045, cell.posType, cell.posIndex, cell.cdEndTime);
 }

@@ -4,6 +4,7 @@
 #include "host/server/sample.h"
 #include "protocol/general_soul.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/generals.h"
 #include "protocol/tavern.h"
 
@@ -39,8 +40,9 @@ struct Tavern {
     info.progress += progress;
   }
 
-  void seeOff(Lord& lord, u32 id) {
-    if (info.talkTimes++ >= kFreeTalks) lord.pay(kGold, std::min<u32>(5 * (info.talkTimes - kFreeTalks), 50));
+  void seeOff(Reply& reply, u32 id) {
+    if (info.talkTimes >= kFreeTalks) reply.pay(kGold, std::min<u32>(5 * (info.talkTimes + 1 - kFreeTalks), 50));
+    ++info.talkTimes;
     for (TavernNpcInfo& visitor : info.npcs) {
       if (visitor.npcId == id) visitor = {kEmptySeat, ~u32{0}};
     }
@@ -64,7 +66,8 @@ SAMPLE(Packet_C2S_loadTavernInfo) {
 
 SAMPLE(Packet_C2S_lookForOtherCity) {
   Tavern& tavern = reply.kept<Tavern>();
-  if (tavern.used.looksUsed++ >= 3) reply.lord.pay(kGold, 10);
+  if (tavern.used.looksUsed >= 3) reply.pay(kGold, 10);
+  ++tavern.used.looksUsed;
   tavern.nextRound(5);
   Packet_S2C_TavernLookForOtherCity city;
   city.progress = tavern.info.progress;
@@ -76,7 +79,8 @@ SAMPLE(Packet_C2S_lookForOtherCity) {
 
 SAMPLE(Packet_C2S_InviteForDrink) {
   Tavern& tavern = reply.kept<Tavern>();
-  if (tavern.used.invitesUsed++ >= 1) reply.lord.pay(kGold, 50);
+  if (tavern.used.invitesUsed >= 1) reply.pay(kGold, 50);
+  ++tavern.used.invitesUsed;
   tavern.nextRound(20);
   Packet_S2C_TavernInviteForDrink guests;
   guests.progress = tavern.info.progress;
@@ -96,10 +100,9 @@ SAMPLE(Packet_C2S_TavernRequestImmortal) {
 // An attribute NPC stays until his points are given.
 SAMPLE(Packet_C2S_TavernTalkWithNpc) {
   Tavern& tavern = reply.kept<Tavern>();
-  if (request.visitorKind != kAttributeNpc) tavern.seeOff(reply.lord, request.visitorId);
+  if (request.visitorKind != kAttributeNpc) tavern.seeOff(reply, request.visitorId);
   if (request.visitorKind == kRewardNpc) {
-    const XmlRecord reward = StoreLookups::getGameNPCDialog(request.visitorId).child("Reward");
-    reply.lord.gain(reward.integer("costType"), reward.integer("value") * reply.lord.cityLevel());
+    reply.grant(StoreLookups::getGameNPCDialog(request.visitorId), Show::Levy);
   }
   reply(2441, u8{0}, i16(tavern.info.talkTimes), request.visitorKind, request.visitorId);
   if (request.visitorKind == kGeneral) reply(2241, request.visitorId);
@@ -108,7 +111,7 @@ SAMPLE(Packet_C2S_TavernTalkWithNpc) {
 
 SAMPLE(Packet_C2S_TavernAllocatePoints) {
   Tavern& tavern = reply.kept<Tavern>();
-  tavern.seeOff(reply.lord, request.npcId);
+  tavern.seeOff(reply, request.npcId);
   const XmlRecord grant = StoreLookups::getGameNPCDialog(request.npcId).child("Effect").child("Attr");
   const u8 kind = grant.integer("effectType");
   reply(2443, request.generalId, kind, addPoints(reply.lord, request.generalId, kind, grant.integer("effectValue")),
@@ -119,6 +122,11 @@ SAMPLE(Packet_C2S_TavernAttriAdd) {
   reply.kept<Tavern>().bank[request.pointKind] -= request.amount;
   addPoints(reply.lord, request.generalId, request.pointKind, request.amount);
   reply(2444, request.generalId, request.pointKind, request.amount);
+}
+
+SAMPLE(Packet_C2S_IncomeFind) {
+  constexpr u32 kTalks = 4;
+  if (request.kind == kTalks) reply.kept<Tavern>().info.talkTimes = 0;
 }
 
 FALLBACK(Packet_C2S_GameConfig) {}

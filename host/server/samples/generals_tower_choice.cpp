@@ -20,7 +20,7 @@ SAMPLE(Packet_C2S_RecruitTowerGeneral) {
   constexpr int kSouls = 12;
   const XmlRecord card = GeneralLookups::getGeneralCardItems().byIdent(request.cardId);
   reply.kept<Cards>().last = request.cardId;
-  reply.lord.pay(kSouls, card.integer("needSoul"));
+  reply.pay(kSouls, card.integer("needSoul"));
   if (card.integer("eqId") > 0) {
     reply.give(card.integer("eqId"));
   } else {

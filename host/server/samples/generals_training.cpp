@@ -1,11 +1,12 @@
 // Training slots and reincarnations. Training itself and breakthroughs are in ui_generals.cpp.
 
+#include "generals/training/merit.h"
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 
 namespace {
 
-constexpr int kGold = 2, kMerit = 3, kMeritOfAReincarnation = 20'000;
+constexpr int kGold = 2, kMerit = 3;
 
 void setReincarnations(SGeneralInfo& general, int count) {
   general.reincarnationTimes = count;
@@ -20,7 +21,7 @@ VETERAN {
 
 SAMPLE(Packet_C2S_AddTrainSolt) {
   u8& slots = reply.lord.character.trainSlots;
-  reply.lord.pay(kGold, std::max(0, slots * 50 - 100));
+  reply.pay(kGold, std::max(0, slots * 50 - 100));
   reply(2240, u8{0}, ++slots);
 }
 
@@ -36,10 +37,11 @@ SAMPLE(Packet_C2S_Reincarnation) {
 
 SAMPLE(Packet_C2S_ONEKEY_Reincarnation) {
   if (SGeneralInfo* general = reply.lord.general(request.generalId)) {
-    reply.lord.pay(kMerit,
-                   kMeritOfAReincarnation * std::max<i64>(1, i64{request.targetCount} - general->reincarnationTimes));
+    const int level = std::min(generals::levelAfter(request.targetCount), reply.lord.cityLevel());
+    reply.pay(kMerit, i64(generals::reincarnationCost(general->level, general->reincarnationTimes, level,
+                                                      request.targetCount)));
     setReincarnations(*general, u8(request.targetCount));
-    general->level = std::min(general->rebirthLevel - 5, reply.lord.cityLevel());
+    general->level = level;
     general->exp = 0;
     reply.general(request.generalId);
   }

@@ -145,7 +145,7 @@ SAMPLE(Packet_C2S_CreateCrops) {
   hall.names.push_back({made.cropsId, made.name});
   hall.guilds[made.cropsId] = {made.cropsId, made.ownerName, 1, made.country, 0, 1, 10, made.declaration};
   hall.members = {himself(reply, 0)};
-  reply.lord.pay(kSilver, 2000);
+  reply.pay(kSilver, 2000);
   reply.lord.character.guildId = made.cropsId;
   stand(reply, kMember, 0);
   reply(2296, made);
@@ -228,13 +228,13 @@ SAMPLE(Packet_C2S_DefaultContribute) { reply(2303, hallOf(reply).defaultTech = r
 SAMPLE(Packet_C2S_PerDayContribute) { reply(2306, hallOf(reply).silverToday, hallOf(reply).goldToday); }
 
 SAMPLE(Packet_C2S_Contribute) {
-  reply.lord.pay(kSilver, request.silver);
+  reply.pay(kSilver, request.silver);
   hallOf(reply).silverToday += request.silver;
   donate(reply, request.technologyId, request.silver);
 }
 
 SAMPLE(Packet_C2S_GoldContribute) {
-  reply.lord.pay(kGold, request.gold);
+  reply.pay(kGold, request.gold);
   hallOf(reply).goldToday += request.gold;
   donate(reply, request.technologyId, request.gold * 3000);
 }

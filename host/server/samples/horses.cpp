@@ -41,7 +41,8 @@ void grow(HorseInfo& horse, i64 exp) {
 }
 
 void payRush(Reply& reply) {
-  reply.lord.pay(kGoldCost, HorseLookups::getHorseTrainingPaymentByNum(++reply.kept<Stable>().rushCountToday));
+  reply.pay(kGoldCost, HorseLookups::getHorseTrainingPaymentByNum(reply.kept<Stable>().rushCountToday + 1));
+  ++reply.kept<Stable>().rushCountToday;
 }
 
 }  // namespace
@@ -77,7 +78,7 @@ SAMPLE(Packet_C2S_HorseTrainRush) {
 
 SAMPLE(Packet_C2S_HorseBuyTrainNum) {
   u32& bought = reply.kept<Stable>().trainPlacesBought;
-  reply.lord.pay(kGoldCost, bought == 0 ? 1000 : 2500);
+  reply.pay(kGoldCost, bought == 0 ? 1000 : 2500);
   reply(3843, ++bought);
 }
 

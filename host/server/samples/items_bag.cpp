@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr u32 kItemReward = 6, kSilver = 1, kGold = 2, kSold = ~u32{0}, kYes = 1, kCellPrice = 10;
+constexpr u32 kSilver = 1, kGold = 2, kSold = ~u32{0}, kYes = 1, kCellPrice = 10;
 
 XmlRecord kindOf(Reply& reply, u32 uid) {
   const practice::Item* item = reply.lord.item(uid);
@@ -22,15 +22,8 @@ XmlRecord kindOf(Reply& reply, u32 uid) {
 }
 
 PatrolReward payOut(Reply& reply, XmlRecord reward) {
-  const u32 type = reward.integer("costType"), value = reward.integer("value");
-  if (type == kItemReward) {
-    const u32 count = std::max(reward.integer("num"), 1);
-    reply.give(value, count);
-    return {type, value, count};
-  }
-  const u32 amount = value * (reward.integer("multiplyLv") ? reply.lord.cityLevel() : 1);
-  reply.lord.gain(type, amount);
-  return {type, 0, amount};
+  const Reward got = reply.grantOne(reward);
+  return {u32(got.type), got.item ? u32(got.id) : 0, u32(got.count)};
 }
 
 // Takes the chest away, and gives the reward that was picked from it, or its price.
@@ -48,13 +41,13 @@ VETERAN {
 }
 
 SAMPLE(Packet_C2S_AddWareHouseNum) {
-  reply.lord.pay(kGold, kCellPrice);
+  reply.pay(kGold, kCellPrice);
   ++reply.lord.character.bagCapacity;
   reply(2227, u8{0});
 }
 
 SAMPLE(Packet_C2S_Accelerate_Warehouse_Cell) {
-  reply.lord.pay(kGold, kCellPrice);
+  reply.pay(kGold, kCellPrice);
   reply(3638, kYes);
 }
 
@@ -90,7 +83,7 @@ SAMPLE(Packet_C2S_UseGeneralSkinChest) {
 }
 
 SAMPLE(Packet_C2S_UseTokenBox_Req) {
-  open(reply, request.uid, request.choiceIndex);
+  payOut(reply, open(reply, request.uid, request.choiceIndex));
   reply(4033, kYes, request.choiceIndex);
 }
 

@@ -1,7 +1,7 @@
 // Casting equipment.
 
 #include "config/lookups/store_lookups.h"
-#include "host/server/samples/jades.h"
+#include "host/server/sample.h"
 #include "protocol/etching.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
@@ -9,7 +9,6 @@
 namespace {
 
 constexpr u32 kDarkIron = 361;
-constexpr int kSilver = 1;
 
 }  // namespace
 
@@ -22,8 +21,7 @@ SAMPLE(Packet_C2S_EtchedHouseCasting) {
   if (!target) return;
   const practice::Item old = *target;
   const XmlRecord cast = StoreLookups::getItemCastXml(old.itemId);
-  const int costType = cast.integer("costType"), price = cast.integer("jugValue");
-  costType == kSilver ? lord.pay(kSilver, price) : reply.kept<Jades>().pay(costType, price);
+  reply.pay(cast.integer("costType"), cast.integer("jugValue"));
   for (u32 uid : {request.targetUid, request.firstMaterialUid, request.secondMaterialUid}) lord.removeItem(uid);
 
   practice::Item& piece = lord.addItem(cast.integer("toItemId"));
@@ -33,5 +31,4 @@ SAMPLE(Packet_C2S_EtchedHouseCasting) {
   bag::detailValues(piece.detail, piece.itemId, piece.level);
   reply(3092, request.targetUid, request.firstMaterialUid, request.secondMaterialUid, piece.dbId, u32{piece.itemId},
         piece.level);
-  reply.kept<Jades>().tell(reply);
 }

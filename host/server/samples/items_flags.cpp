@@ -1,19 +1,12 @@
 #include "config/lookups/equipment_lookups.h"
 #include "host/server/samples/items_equip.h"
-#include "host/server/samples/pellets.h"
 #include "protocol/requests/equipment.h"
 
 namespace {
 
-constexpr size_t kCloth = 3;
+using practice::stock::kCloth;
 constexpr int kSilver = 1;
 constexpr u32 kThreeDays = 72 * 3600;
-
-void payCloth(Reply& reply, u32 cost) {
-  auto& stocks = reply.kept<PelletCounters>();
-  stocks.counts[kCloth] -= std::min(cost, stocks.counts[kCloth]);
-  stocks.tell(reply);
-}
 
 }  // namespace
 
@@ -34,7 +27,7 @@ SAMPLE(Packet_C2S_EquipmentChangeNew) {
 
 SAMPLE(Packet_C2S_DrawEquipment) {
   practice::Item* flag = reply.lord.item(request.uid);
-  if (flag) flag->expireSeconds = 0;
+  if (flag && std::exchange(flag->expireSeconds, 0)) ++reply.lord.character.battleFlagCount;
   reply(2236, u8{!flag}, request.uid);
 }
 
@@ -51,7 +44,7 @@ SAMPLE(Packet_C2S_Compose_BattleFlag_Req) {
   const XmlRecords flags = recipe.children("Flag");
   if (flags.empty()) return;
   const u32 kind = flags[reply.lord.lastItemKey % flags.size()].integer("value");
-  payCloth(reply, recipe.integer("cost"));
+  reply.pay(kCloth, recipe.integer("cost"));
   reply.give(kind);
   reply(4387, u32{0}, kind, u32{0});
 }
@@ -59,6 +52,7 @@ SAMPLE(Packet_C2S_Compose_BattleFlag_Req) {
 SAMPLE(Packet_C2S_LevelUpFlag) {
   practice::Item* flag = reply.lord.item(request.uid);
   if (!flag) return;
-  payCloth(reply, EquipmentLookups::getBattleFlagUpgrade(++flag->level).integer("costCloth"));
+  reply.pay(kCloth, EquipmentLookups::getBattleFlagUpgrade(flag->level + 1).integer("costCloth"));
+  ++flag->level;
   reply(2191, u32{0}, request.uid, u32{flag->level});
 }

@@ -1,12 +1,17 @@
 // The furnace for iron, and the melting of the tower's souls.
 
 #include "host/server/sample.h"
+#include "items/smelting/metal_prices.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/towers.h"
 #include "protocol/smelting.h"
 #include "protocol/trials_tower.h"
+#include "state/player.h"
 
 namespace {
+
+constexpr u32 kBonusBuilding = 29;
 
 struct Furnace : Packet_S2C_LoadSmeltInfo {
   Furnace() {
@@ -38,15 +43,24 @@ SAMPLE(Packet_C2S_DoSmelt) {
 
 SAMPLE(Packet_C2S_SmeltBuy_Times) {
   Furnace& furnace = reply.kept<Furnace>();
-  reply.lord.pay(2, furnace.buyCost);
+  reply.pay(2, furnace.buyCost);
   reply(3622, furnace.runsLeft += 5, u32{furnace.buyCost += 10});
 }
 
 SAMPLE(Packet_C2S_SellSmelt) {
   const bool gold = request.what != 0;
-  const u32 gained = std::exchange(reply.kept<Furnace>().amounts[gold], 0) * (gold ? 130'000 : 40'000);
+  Furnace& furnace = reply.kept<Furnace>();
+  const items::MetalMarket market{.furnaceLevel = reply.lord.levels[player::kWorkshop],
+                                  .bonusLevel = std::max<int>(reply.lord.levels[kBonusBuilding], 1)};
+  const u32 gained =
+      items::metalOffer(gold ? items::kGoldQuality : furnace.quality, std::exchange(furnace.amounts[gold], 0), market);
   reply.lord.gain(1, gained);
   reply(3623, request.what, gained);
+}
+
+SAMPLE(Packet_C2S_IncomeFind) {
+  constexpr u32 kSmelting = 13, kForSilver = 1;
+  if (request.kind == kSmelting) reply.kept<Furnace>().runsLeft = request.form == kForSilver ? 4 : 8;
 }
 
 SAMPLE(Packet_C2S_LoadTowerMeltInfo) { reply(2635, reply.kept<Souls>().points, reply.kept<Souls>().meltable); }

@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kFirstAttribute = 8, kLastPlainQuality = 5;
+using practice::stock::kAttributeStone;
+constexpr int kSilver = 1, kGold = 2, kOrangeJade = 16, kFirstAttribute = 8, kLastPlainQuality = 5;
 constexpr u8 kDone = 0, kRefused = 1, kByGold = 3, kByMaterial = 4;
 
 using Three = std::array<f64, 3>;
@@ -18,7 +19,6 @@ struct Bench {
   u32 main = 0, material = 0, rolls = 0;
   u8 kind = kByGold;
   Three roll = kNoRoll;
-  std::map<u32, u32> stones{{1, 45}, {2, 12}, {8, 30}, {9, 8}, {15, 6}, {16, 5}};
 };
 
 std::array<f64*, 3> attributesOf(practice::Item& piece) {
@@ -27,7 +27,7 @@ std::array<f64*, 3> attributesOf(practice::Item& piece) {
 
 void tellStones(Reply& reply) {
   Packet_S2C_BuyBussinessMan held;
-  for (const auto& [id, count] : reply.kept<Bench>().stones) held.stones.push_back({id, count});
+  for (const auto& [id, count] : reply.lord.things(kAttributeStone)) held.stones.push_back({u32(id), count});
   reply(2157, held);
 }
 
@@ -45,12 +45,16 @@ SAMPLE(Packet_C2S_EquipmentAction) {
   if (!piece) return reply(2217, kRefused, request.uid, request.action, u32{0}, u32{0}, u64{0});
   const XmlRecord row = rowOf(*piece);
   const int before = piece->level, after = request.action == 1 ? before + 1 : request.action == 2 ? before - 1 : 1;
-  const i64 cost = items::wholeSilver(items::intensifyCurve(row, before));
+  const float price = items::levelCost(row, before, reply.lord.cityLevel());
   const bool wholeStep = request.action == 2 && row.integer("qualityType") <= kLastPlainQuality;
-  const i64 returned = after > before ? 0
-                       : wholeStep    ? items::wholeSilver(items::intensifyCurve(row, after))
-                                      : cost * 4 / 5;
-  reply.lord.gain(kSilver, after > before ? -cost : returned);
+  const i64 returned =
+      after > before ? 0 : items::wholeSilver(wholeStep ? items::intensifyCurve(row, after) : price * 0.8f);
+  if (after > before) {
+    reply.pay(kSilver, items::wholeSilver(price), 2217, kRefused, request.uid, request.action, u32{0}, u32(before),
+              u64{0});
+    if (before >= items::kJadeLevel) reply.pay(kOrangeJade, before + 1);
+  }
+  reply.lord.gain(kSilver, returned);
 
   const f64 value = piece->detail.mainValue;
   piece->level = after;
@@ -84,7 +88,7 @@ SAMPLE(Packet_C2S_RebuildChangeType) {
 SAMPLE(Packet_C2S_RebuildEquip) {
   constexpr u32 kFreeRolls = 2;
   Bench& bench = reply.kept<Bench>();
-  if (request.type == kByGold && bench.rolls >= kFreeRolls) reply.lord.pay(kGold, 100);
+  if (request.type == kByGold && bench.rolls >= kFreeRolls) reply.pay(kGold, 100);
   reply.lord.removeItem(std::exchange(bench.material, 0));
   bench.roll = kRolls[bench.rolls++ % std::size(kRolls)];
   for (u32 lock : {request.lockA, request.lockB}) {
@@ -113,7 +117,7 @@ SAMPLE(Packet_C2S_NormalRebuildEq_Req) {
   const auto values = attributesOf(*piece);
   const f64 reached = *values[raised] + request.points;
   for (size_t i = 0; i < values.size(); ++i) *values[i] = i == raised ? reached : std::floor(reached * 0.8);
-  reply.lord.pay(kSilver, i64{request.points} * 50'000);
+  reply.pay(kSilver, i64{request.points} * 50'000);
   reply(2686, kDone, *values[0], *values[1], *values[2]);
 }
 
@@ -123,17 +127,16 @@ SAMPLE(Packet_C2S_RebuildEqAttStone) {
   Bench& bench = reply.kept<Bench>();
   practice::Item* piece = reply.lord.item(bench.main);
   const size_t raised = EquipmentLookups::getAttStoneInfoById(request.stoneId).integer("effectType") - kFirstAttribute;
-  if (piece && raised < kNoRoll.size() && bench.stones[request.stoneId] > 0) {
-    --bench.stones[request.stoneId];
+  if (piece && raised < kNoRoll.size()) {
+    reply.payThing(kAttributeStone, request.stoneId, 1);
     ++*attributesOf(*piece)[raised];
   }
   reply(2684, bench.main, request.stoneId);
 }
 
 SAMPLE(Packet_C2S_AttStone) {
-  auto& stones = reply.kept<Bench>().stones;
-  const u32 used = request.count * EquipmentLookups::getAttStoneInfoById(request.stoneId).integer("compNum");
-  stones[request.stoneId] -= std::min(used, stones[request.stoneId]);
-  stones[request.stoneId + 1] += request.count;
+  reply.payThing(kAttributeStone, request.stoneId,
+                 i64{request.count} * EquipmentLookups::getAttStoneInfoById(request.stoneId).integer("compNum"));
+  reply.lord.gain(kAttributeStone, request.count, request.stoneId + 1);
   tellStones(reply);
 }

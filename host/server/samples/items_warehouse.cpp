@@ -1,42 +1,55 @@
 // The warehouse, and its tokens.
 
+#include <json/writer.h>
+
 #include "host/server/sample.h"
-#include "platform/log.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/warehouse.h"
 
 namespace {
-struct Stock {
-  std::map<u32, u32> tokens{{1, 60}, {2, 18}};
-  u32 cashGift = 100;
 
-  void spend(u32 token, u32 count) { tokens[token] -= std::min(tokens[token], count); }
-};
+using namespace practice::stock;
+
+// {"15": 120, "80": [[1, 60], [2, 18]]}: resources with their amounts, things with their ids and counts.
+std::string accountOf(const Lord& lord) {
+  Json::Value account;
+  for (const auto& [place, count] : lord.stocks) {
+    if (count == 0) continue;
+    const auto& [kind, id] = place;
+    Json::Value& entry = account[std::to_string(kind)];
+    if (id == 0) {
+      entry = count;
+    } else {
+      Json::Value& thing = entry.append({});
+      thing.append(id);
+      thing.append(count);
+    }
+  }
+  account["12"] = Json::Value::UInt64(lord.character.generalSoul);
+  account["13"] = lord.character.towerPoints;
+  account["64"].append(1);
+  return Json::writeString(Json::StreamWriterBuilder(), account);
+}
+
 }  // namespace
 
 SAMPLE(Packet_C2S_Load_Resourece_Warehouse) {
-  Stock& stock = reply.kept<Stock>();
-  const Packet_S2C_CharInfo& purse = reply.lord.character;
   Packet_S2C_LoadResourceWarehouse account;
-  account.warehouseText = strf(
-      R"({"12": %lld, "13": %lld, "15": 320, "16": 45, "26": 80, "27": 60, "28": 40, "36": 12, "51": 2400, "58": %u,)"
-      R"( "24": [[3, 25]], "50": [[11, 6], [21, 3]], "53": [[1, 8]], "64": [1], "80": [[1, %u], [2, %u]]})",
-      static_cast<long long>(purse.generalSoul), static_cast<long long>(purse.towerPoints), stock.cashGift,
-      stock.tokens[1], stock.tokens[2]);
+  account.warehouseText = accountOf(reply.lord);
   reply(3640, account);
 }
 
 SAMPLE(Packet_C2S_UseCashGift) {
-  reply(3231, std::exchange(reply.kept<Stock>().cashGift, 0), u32{reply.lord.character.vipLevel});
+  reply(3231, std::exchange(reply.lord.stocks[{kCashGift, 0}], 0), u32{reply.lord.character.vipLevel});
 }
 
 SAMPLE(Packet_C2S_TokenExchangeGeneral_Req) {
-  reply.kept<Stock>().spend(request.tokenId, 50);
+  reply.payThing(kToken, request.tokenId, 50);
   reply(4026, request.tokenId, u32{0});
 }
 
 SAMPLE(Packet_C2S_TokenSell_Req) {
-  reply.kept<Stock>().spend(request.tokenId, request.amount);
+  reply.payThing(kToken, request.tokenId, request.amount);
   reply(4027, request.tokenId, request.amount);
 }

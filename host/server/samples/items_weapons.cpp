@@ -9,21 +9,18 @@
 
 namespace {
 
+using practice::stock::kDrawing, practice::stock::kQuenchStone;
 constexpr u32 kGuanYu = 601, kZhaoYun = 602, kUniversalDrawing = 2;
 constexpr u16 kLastStage = 9;
 
 // Zhao Yun's spear is in use; Guan Yu's blade lies in its four pieces.
 struct Armoury {
   std::map<u32, exclusiveWeaponInfo> weapons{{kZhaoYun, {kZhaoYun, 1, 7, 1}}};
-  std::map<u32, u32> drawings{{9, 2}, {12, 1}, {21, 3}, {22, 1}, {23, 1}, {24, 2}, {25, 7}, {26, 1}, {27, 1}, {102, 2}};
-  u32 stones = 3000;
-
-  void use(u32 drawing, u32 orElse) {
-    u32& count = drawings[drawings[drawing] > 0 ? drawing : orElse];
-    count -= count > 0;
-  }
-  void pay(int price) { stones -= std::min<u32>(stones, std::max(price, 0)); }
 };
+
+void use(Reply& reply, u32 drawing, u32 orElse) {
+  reply.payThing(kDrawing, reply.lord.owns(kDrawing, drawing) > 0 ? drawing : orElse, 1);
+}
 
 XmlRecord drawingOf(u32 id) { return EquipmentLookups::getExclusiveWeaponInfo(int(id)); }
 
@@ -40,11 +37,7 @@ void enlistWeaponBearers(Reply& reply) {
   Lord& lord = reply.lord;
   if (!lord.isVeteran || lord.general(kGuanYu)) return;
   for (u32 general : {kGuanYu, kZhaoYun}) lord.addGeneral(general, 60);
-  Packet_S2C_AllGeneralInfo roster;
-  roster.generals.assign(lord.generals.begin(), lord.generals.end());
-  roster.mainGeneralId = roster.generals.front().generalId;
-  roster.freeRebuilds = 3;
-  reply(2207, roster);
+  reply.roster();
 }
 
 }  // namespace
@@ -60,22 +53,23 @@ SAMPLE(Packet_C2S_ExWeaponList) {
 SAMPLE(Packet_C2S_ExWeaponMeterial) {
   enlistWeaponBearers(reply);
   Packet_S2C_ExclusvieWeaponResourseNew part;
-  for (const auto& [id, count] : reply.kept<Armoury>().drawings) part.materials.push_back({id, count});
+  for (const auto& [id, count] : reply.lord.things(kDrawing)) part.materials.push_back({u32(id), count});
   reply(3978, part);
-  reply(3983, reply.kept<Armoury>().stones);
+  reply(3983, u32(reply.lord.owns(kQuenchStone)));
 }
 
 SAMPLE(Packet_C2S_WeaponUpgrade) {
-  Armoury& armoury = reply.kept<Armoury>();
-  exclusiveWeaponInfo& weapon = armoury.weapons[request.generalId];
+  exclusiveWeaponInfo& weapon = reply.kept<Armoury>().weapons[request.generalId];
   weapon.generalId = request.generalId;
   if (weapon.rank > 0 && weapon.stage < kLastStage) {
-    armoury.pay(EquipmentLookups::getExclusiveWeaponUpgradeStone(weapon.rank, ++weapon.stage));
+    reply.pay(kQuenchStone, EquipmentLookups::getExclusiveWeaponUpgradeStone(weapon.rank, weapon.stage + 1));
+    ++weapon.stage;
   } else {
-    weapon.stage = 0;
     const u32 own = EquipmentLookups::getExclusiveWeaponByGeneral(int(request.generalId)).integer("drawingId");
-    for (int n = EquipmentLookups::getExclusiveWeaponUnlockCost(++weapon.rank); n > 0; --n)
-      armoury.use(own, kUniversalDrawing);
+    for (int n = EquipmentLookups::getExclusiveWeaponUnlockCost(weapon.rank + 1); n > 0; --n)
+      use(reply, own, kUniversalDrawing);
+    ++weapon.rank;
+    weapon.stage = 0;
   }
   reply(3980, u32{1}, weapon.generalId, weapon.rank, weapon.stage);
 }
@@ -93,10 +87,9 @@ SAMPLE(Packet_C2S_GeneralSetWeapon) {
 }
 
 SAMPLE(Packet_C2S_ExWeaponCompose) {
-  Armoury& armoury = reply.kept<Armoury>();
-  for (u32 piece : piecesOf(request.drawingId)) armoury.use(piece, drawingOf(piece).integer("type") + 5);
-  armoury.pay(500);
-  ++armoury.drawings[request.drawingId];
+  for (u32 piece : piecesOf(request.drawingId)) use(reply, piece, drawingOf(piece).integer("type") + 5);
+  reply.pay(kQuenchStone, 500);
+  reply.lord.gain(kDrawing, 1, request.drawingId);
   Packet_S2C_ExclusvieWeaponCompose done;
   done.result = 1;
   done.drawingId = request.drawingId;
@@ -104,16 +97,13 @@ SAMPLE(Packet_C2S_ExWeaponCompose) {
 }
 
 SAMPLE(Packet_C2S_ExWeaponDecompose) {
-  Armoury& armoury = reply.kept<Armoury>();
-  armoury.use(request.targetObject, request.targetObject);
-  ++armoury.drawings[kUniversalDrawing];
+  reply.payThing(kDrawing, request.targetObject, 1);
+  reply.lord.gain(kDrawing, 1, kUniversalDrawing);
   reply(3981, u32{1}, request.targetObject, kUniversalDrawing);
 }
 
 SAMPLE(Packet_C2S_ExWeaponAppointDecompsePatch) {
-  Armoury& armoury = reply.kept<Armoury>();
-  const u32 sold = std::min(request.quantity, armoury.drawings[request.drawingId]);
-  armoury.drawings[request.drawingId] -= sold;
-  armoury.stones += 20 * sold;
-  reply(3982, request.drawingId, sold);
+  reply.payThing(kDrawing, request.drawingId, request.quantity);
+  reply.lord.gain(kQuenchStone, i64{20} * request.quantity);
+  reply(3982, request.drawingId, request.quantity);
 }

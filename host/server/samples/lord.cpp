@@ -16,6 +16,10 @@ namespace {
 
 struct CityLock {
   u32 state = 0, switchTime = 0;
+
+  void turnWhenDue(u32 now) {
+    if (switchTime != 0 && switchTime <= now) *this = {!state, 0};
+  }
 };
 
 void tellStages(Reply& reply, u32 campaign) { reply(2317, campaign, list8(reply.lord.passed[campaign])); }
@@ -76,7 +80,13 @@ SAMPLE(Packet_C2S_DeleteCDTime) {
 // The lock turns after a minute; asking again meanwhile calls that off.
 SAMPLE(Packet_C2S_MainCityLock) {
   CityLock& lock = reply.kept<CityLock>();
-  if (lock.switchTime != 0 && lock.switchTime <= reply.now()) lock = {!lock.state, 0};
+  lock.turnWhenDue(reply.now());
   lock.switchTime = lock.switchTime == 0 ? reply.now() + 60 : 0;
+  reply(2354, lock.state, lock.switchTime);
+}
+
+AT_EVERY_LOGIN {
+  CityLock& lock = reply.kept<CityLock>();
+  lock.turnWhenDue(reply.now());
   reply(2354, lock.state, lock.switchTime);
 }

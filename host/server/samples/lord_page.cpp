@@ -25,7 +25,8 @@ struct Master {
 
   Packet_S2C_LoadMasterInfo talents;
   std::vector<u32> boughtHeads{101};
-  u32 title = 2;
+  u32 title = 2, tactic = 0;
+  std::array<u16, 2> head{};  // kind and id
 };
 
 void addPoint(Reply& reply, u8 page, u16 key) {
@@ -55,16 +56,16 @@ SAMPLE(Packet_C2S_MasterLoadAllInfo) {
 
 SAMPLE(Packet_C2S_AllocMasterSkill) { addPoint(reply, request.pageId, request.talentKey); }
 SAMPLE(Packet_C2S_MasterAllocTaolue) { addPoint(reply, kStrategyPage, request.talentId); }
-SAMPLE(Packet_C2S_MasterSelectTaolueSkill) { reply(3708, request.talentId); }
+SAMPLE(Packet_C2S_MasterSelectTaolueSkill) { reply(3708, reply.kept<Master>().tactic = request.talentId); }
 SAMPLE(Packet_C2S_MasterLoadOtherSkill) { reply(3701, Packet_S2C_LoadMasterOtherSkill()); }
 
 SAMPLE(Packet_C2S_ResetMasterSkill) {
   if (request.pageId < 1 || request.pageId > kStrategyPage) return;
+  reply.pay(kGold, kResetPrice);
   auto& talents = reply.kept<Master>().talents;
   for (MasterSkillInfo& skill : talents.skills) {
     if (skill.skillKind == request.pageId) talents.pointsLeft(request.pageId) += std::exchange(skill.skillCount, 0);
   }
-  reply.lord.pay(kGold, kResetPrice);
   reply(3699, request.pageId, talents.pointsLeft(request.pageId));
 }
 
@@ -72,7 +73,16 @@ SAMPLE(Packet_C2S_MasterTitleInfo) { reply(3705, reply.kept<Master>().title, u32
 SAMPLE(Packet_C2S_MasterTitleSelect) { reply.kept<Master>().title = request.titleKind; }
 
 SAMPLE(Packet_C2S_AskChestMasterHeadList) { tellChestHeads(reply); }
-SAMPLE(Packet_C2S_SetMasterHeadPortrait) { reply(3704, request.portraitType, request.portraitId); }
+SAMPLE(Packet_C2S_SetMasterHeadPortrait) {
+  reply.kept<Master>().head = {request.portraitType, request.portraitId};
+  reply(3704, request.portraitType, request.portraitId);
+}
+
+AT_EVERY_LOGIN {
+  const Master& master = reply.kept<Master>();
+  if (master.tactic) reply(3708, master.tactic);
+  if (master.head[1]) reply(3704, master.head);
+}
 
 SAMPLE(Packet_C2S_MasterLoadHeadPortrait) {
   std::vector<u16> unlockedTypes{3, 4};
@@ -83,7 +93,7 @@ SAMPLE(Packet_C2S_MasterLoadHeadPortrait) {
 }
 
 SAMPLE(Packet_C2S_MasterBuyHeadPortrait) {
-  reply.lord.pay(kGold, MasterLookups::getMasterHeadById(request.portraitIdent).integer("cost"));
+  reply.pay(kGold, MasterLookups::getMasterHeadById(request.portraitIdent).integer("cost"));
   reply.kept<Master>().boughtHeads.push_back(request.portraitIdent);
   reply(3706, request.portraitIdent);
 }

@@ -1,8 +1,15 @@
 #include "host/server/sample.h"
+#include "management/assistant/chores.h"
+#include "protocol/assistant.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
 #include "protocol/secretary.h"
 
 namespace {
+
+struct Settings {
+  std::string text;
+};
 
 struct ChoresOfToday {
   std::set<u32> done;
@@ -34,10 +41,26 @@ Packet_S2C_SecretaryNew outcomeOf(u32 type) {
 
 }  // namespace
 
+SAMPLE(Packet_C2S_AssistantSetting) { reply.kept<Settings>().text = request.settings; }
+AT_EVERY_LOGIN {
+  Packet_S2C_AssistantSetting saved;
+  saved.settingInfo = reply.kept<Settings>().text;
+  // The features tell their own counts as soon as they are opened.
+  saved.perDayCollectionTotalNum = 12;
+  saved.patrol_nums = 4;
+  saved.voyage_nums = 8;
+  saved.produce_nums = 5;
+  if (!saved.settingInfo.empty()) reply(2129, saved);
+}
+
 SAMPLE(Packet_C2S_SecretaryNew) {
   reply.kept<ChoresOfToday>().done.insert(request.choreType);
-  reply.lord.gain(kSilver, kPay);
-  reply(4147, outcomeOf(request.choreType));
+  constexpr int kLastKind = 1000;  // those above are counted elsewhere
+  const Packet_S2C_SecretaryNew outcome = outcomeOf(request.choreType);
+  for (const auto& [type, amount, count] : management::rewardsIn(outcome, request.choreType, reply.lord.cityLevel())) {
+    if (type <= kLastKind && amount > 0) reply.grant({count ? Reward{type, amount, count} : Reward{type, 0, amount}});
+  }
+  reply(4147, outcome);
 }
 
 SAMPLE(Packet_C2S_SecretaryNewCheck) {

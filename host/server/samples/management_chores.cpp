@@ -1,5 +1,7 @@
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "management/levy/income.h"
+#include "platform/json_values.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/city.h"
 #include "protocol/etching.h"
@@ -28,6 +30,10 @@ struct Levy : Packet_S2C_LoadCollectionInfo {
     growthValue = 250;
   }
 };
+
+void collect(Reply& reply) {
+  reply.lord.gain(kSilver, i64(management::levyIncome(reply.kept<Levy>(), reply.lord.cityLevel())));
+}
 
 struct Patrol {
   Packet_S2C_PatrolInfo state() const {
@@ -63,6 +69,7 @@ struct Skins {
   std::string owned = "1;0";
 };
 
+constexpr char kSkinTerms[] = R"({"3": {"cost_gold": 500, "keep_time": 604800, "1": 100000, "3": 5000}})";
 constexpr u8 kAnnouncements = 4, kSkinSale = 29, kPictureNotices = 74;
 
 std::string announcement(const std::string& title, const std::string& text) {
@@ -74,10 +81,11 @@ std::string announcement(const std::string& title, const std::string& text) {
 }  // namespace
 
 SAMPLE(Packet_C2S_BuyBuildList) {
-  Lord& lord = reply.lord;
-  const bool full = lord.buildQueues >= Lord::kMostBuildQueues;
-  if (!full) lord.pay(kGold, 50 * (lord.buildQueues++ - 1));
-  reply(2167, u8{full}, u8(lord.buildQueues));
+  constexpr u8 kBought = 0, kRefused = 1;
+  size_t& queues = reply.lord.buildQueues;
+  if (queues >= Lord::kMostBuildQueues) return reply(2167, kRefused, u8(queues));
+  reply.pay(kGold, 50 * (queues - 1), 2167, kRefused, u8(queues));
+  reply(2167, kBought, u8(++queues));
 }
 
 // ---- Tax. Every levy brings an event.
@@ -88,22 +96,26 @@ SAMPLE(Packet_C2S_Collection) {
   constexpr u32 kSeconds = 600;
   Levy& levy = reply.kept<Levy>();
   levy.itemIds.push_back(levy.perDayCollectionNum++ % 2 + 1);
-  reply.lord.gain(kSilver, 16000);
+  collect(reply);
   reply.lord.wait(Slot::Levy, kSeconds);
   reply(2368, levy.percent, u8(levy.bonusB), u8{1}, u8{1}, kSeconds, levy.itemIds.back(), u32{0});
 }
 
 SAMPLE(Packet_C2S_ForceCollection) {
   Levy& levy = reply.kept<Levy>();
-  reply.lord.pay(kGold, levy.forceValue);
-  reply.lord.gain(kSilver, 16000);
+  reply.pay(kGold, levy.forceValue);
+  collect(reply);
   reply(2369, levy.percent, u8(levy.bonusB), u8{1}, u8{1}, u32{0}, levy.forceValue += 2, u32{0}, u32{0});
 }
 
 SAMPLE(Packet_C2S_EventSelect) {
   auto& events = reply.kept<Levy>().itemIds;
   const bool unknown = request.eventIndex >= events.size();
-  if (!unknown) events.erase(events.begin() + request.eventIndex);
+  if (!unknown) {
+    const XmlRecord event = StoreLookups::getCollectionEventInfo(events[request.eventIndex]);
+    reply.grant(event.children("Option")[request.option - 1], Show::Levy);
+    events.erase(events.begin() + request.eventIndex);
+  }
   reply(2370, u8{unknown});
 }
 
@@ -112,7 +124,7 @@ SAMPLE(Packet_C2S_EventSelect) {
 SAMPLE(Packet_C2S_LoadPatrolInfo) { reply(2497, reply.kept<Patrol>().state()); }
 
 SAMPLE(Packet_C2S_PatrolRefresh) {
-  reply.lord.pay(kSilver, 5000);
+  reply.pay(kSilver, 5000);
   reply(2499, request.slot, reply.kept<Patrol>().redraw(request.slot % 3), u32{0});
 }
 
@@ -121,7 +133,8 @@ SAMPLE(Packet_C2S_PatorlOK) {
   if (patrol.left > 0) {
     --patrol.left;
   } else {
-    reply.lord.pay(kGold, std::exchange(patrol.price, std::min(patrol.price + 5, 50u)));
+    reply.pay(kGold, patrol.price);
+    patrol.price = std::min(patrol.price + 5, 50u);
   }
   patrol.redraw(0);
   reply.lord.gain(kSilver, 50 * reply.lord.cityLevel());
@@ -137,11 +150,19 @@ SAMPLE(Packet_C2S_PartolNpcReward) {
   reply(2501, u32{1}, gain);
 }
 
+SAMPLE(Packet_C2S_IncomeFind) {
+  constexpr u32 kWorkshop = 3, kPatrol = 14, kForSilver = 1;
+  const bool half = request.form == kForSilver;
+  if (request.kind == kWorkshop) reply.kept<Workshop>().left += half ? 5 : 10;
+  if (request.kind == kPatrol) reply.kept<Patrol>().left = half ? 8 : 16;
+}
+
 // ---- Research.
 
 SAMPLE(Packet_C2S_TechnologyIntersify) {
-  const u16 level = ++reply.lord.technologies[request.technologyId];
-  reply.lord.pay(kMerit, StoreLookups::getGameTech(request.technologyId).child("Cost").integer("increase") * level);
+  u16& level = reply.lord.technologies[request.technologyId];
+  reply.pay(kMerit, StoreLookups::getGameTech(request.technologyId).child("Cost").integer("increase") * (level + 1));
+  ++level;
   const u32 seconds = level % 5 == 0 ? 300 : 0;
   reply.lord.wait(Slot::Technology, seconds);
   reply(2268, request.technologyId, level, seconds);
@@ -165,8 +186,8 @@ SAMPLE(Packet_C2S_WorkShopProduce) {
 }
 
 SAMPLE(Packet_C2S_WorkShopForceProduce) {
+  reply.pay(kGold, 10);
   ++reply.kept<Workshop>().stock;
-  reply.lord.pay(kGold, 10);
   reply(2379, u8{0}, u8{1}, Workshop::kPrice, u32{10});
 }
 
@@ -183,18 +204,22 @@ SAMPLE(Packet_C2S_EtchedHouseCaravanDispatchInfo) { reply.kept<Caravans>().tell(
 
 SAMPLE(Packet_C2S_EtchedHouseCaravanRefresh) {
   Caravans& caravans = reply.kept<Caravans>();
-  if (caravans.refreshed++ > 0) reply.lord.pay(kGold, 20);
+  if (caravans.refreshed > 0) reply.pay(kGold, 20);
+  ++caravans.refreshed;
   caravans.ready = caravans.refreshed % 6 == 0 ? 0b1111 : caravans.refreshed % 14 + 1;
   caravans.tell(reply);
 }
 
 SAMPLE(Packet_C2S_EtchedHouseCaravanDispatch) {
-  reply(3087, 29 + reply.kept<Caravans>().dispatched++ % 3, u32{1}, u32{1});
+  const u32 etch = practice::stock::kFirstEtch + reply.kept<Caravans>().dispatched++ % 3;
+  reply.lord.gain(etch, 1, 1);
+  reply(3087, etch, u32{1}, u32{1});
 }
 
 SAMPLE(Packet_C2S_EtchedHouseCaravanDispatchBuy) {
   Caravans& caravans = reply.kept<Caravans>();
-  reply.lord.pay(kGold, std::min(20 * ++caravans.bought, 100u));
+  reply.pay(kGold, std::min(20 * (caravans.bought + 1), 100u));
+  ++caravans.bought;
   caravans.dispatched = 20;
   caravans.tell(reply);
 }
@@ -216,7 +241,9 @@ SAMPLE(Packet_C2S_CitySkinSelect) {
 }
 
 SAMPLE(Packet_C2S_CitySkinCost) {
-  reply.lord.pay(kGold, 500);
+  const Json::Value terms = parseJson(kSkinTerms)[std::to_string(request.skinId)];
+  reply.pay(kGold, intIn(terms["cost_gold"]));
+  for (int kind : {kSilver, kMerit}) reply.lord.gain(kind, intIn(terms[std::to_string(kind)]));
   reply.kept<Skins>().owned += "," + std::to_string(request.skinId) + ";" + std::to_string(reply.now() + kWeek);
   reply(2159, request.skinId, reply.now() + kWeek);
 }
@@ -236,7 +263,7 @@ SAMPLE(Packet_C2S_ActivityInfo) {
   info.activityType = request.activityId;
   if (request.activityId == kSkinSale) {
     info.endTime = reply.now() + kWeek;
-    info.content = R"({"3": {"cost_gold": 500, "keep_time": 604800, "1": 100000, "3": 5000}})";
+    info.content = kSkinTerms;
   } else if (request.activityId == kAnnouncements) {
     info.content = announcement("开服公告", "群雄并起，恭迎主公。每日征收、巡查，可得银币与军功。") +
                    announcement("维护通知", "每周四清晨例行维护一小时，请主公提前安排。");

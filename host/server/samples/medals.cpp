@@ -2,6 +2,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
 #include "host/server/sample.h"
+#include "medals/rules.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/player.h"
@@ -10,7 +11,7 @@
 namespace {
 
 constexpr u8 kOnOffer = 255;
-constexpr u32 kGold = 2;
+constexpr u32 kGold = 2, kFeats = 37;
 
 struct Cabinet {
   u32 slots = 5, demotionFreeAt = 0;
@@ -18,10 +19,6 @@ struct Cabinet {
 
   MedalInfo* find(u32 id) { return findBy(medals, &MedalInfo::medalId, id); }
 };
-
-void payFeats(Reply& reply, u32 feats) {
-  reply.lord.character.feats -= std::min<u32>(feats, reply.lord.character.feats);
-}
 
 }  // namespace
 
@@ -59,17 +56,19 @@ SAMPLE(Packet_C2S_HandleMedal) {
 }
 
 SAMPLE(Packet_C2S_BuyMedalPos) {
-  reply.lord.pay(kGold, 1000);
+  reply.pay(kGold, medals::slotOffer(reply.kept<Cabinet>().slots).price);
   reply(2663, ++reply.kept<Cabinet>().slots);
 }
 
 SAMPLE(Packet_C2S_BuyMedal) {
-  reply.lord.pay(kGold, StoreLookups::getMedalInfoById(request.medalId).integer("cost"));
+  const MedalInfo* offered = reply.kept<Cabinet>().find(request.medalId);
+  reply.pay(kGold, medals::priceOf(request.medalId, offered ? offered->progress : 0));
   upsert(reply.kept<Cabinet>().medals, &MedalInfo::medalId, {i16(request.medalId)});
   reply(2662, request.medalId, u8{1});
 }
 
 SAMPLE(Packet_C2S_MedalCombine) {
+  reply.pay(kFeats, 1000);
   Cabinet& cabinet = reply.kept<Cabinet>();
   const u16 made = StoreLookups::getXMLRootData(XML_NAME::SeniorMedal2)
                        .children("SeniorMedal")
@@ -77,15 +76,14 @@ SAMPLE(Packet_C2S_MedalCombine) {
                        .ident();
   for (u16 used : {request.firstMedalId, request.secondMedalId}) eraseEntry(cabinet.medals, cabinet.find(used));
   cabinet.medals.push_back({i16(made), 0, 0, 1});
-  payFeats(reply, 1000);
   reply(2660, request.firstMedalId, request.secondMedalId, made);
 }
 
 SAMPLE(Packet_C2S_MedalIntensify) {
   MedalInfo* medal = reply.kept<Cabinet>().find(request.medalId);
   if (!medal) return;
-  payFeats(reply, StoreLookups::getJunYinEXPById(medal->level).integer("exp"));
-  if (request.payGold) reply.lord.pay(kGold, 30);
+  reply.pay(kFeats, StoreLookups::getJunYinEXPById(medal->level).integer("exp"));
+  if (request.payGold) reply.pay(kGold, 30);
   reply(2661, request.medalId, u16(++medal->level));
 }
 

@@ -1,10 +1,11 @@
+#include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/hunting.h"
 #include "protocol/requests/mini_games.h"
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2;
+constexpr int kSilver = 1, kGold = 2, kMerit = 3, kOrders = 14;
 
 struct Hunts {
   u32 left = 3, hunter = 0;
@@ -20,23 +21,28 @@ SAMPLE(Packet_C2S_HuntingCountInfo) { reply(2819, reply.kept<Hunts>().left, repl
 SAMPLE(Packet_C2S_HuntingSelectHunter) { reply(2821, reply.kept<Hunts>().hunter = request.generalId); }
 
 SAMPLE(Packet_C2S_HuntingStart) {
+  const u32 times = request.mode;
+  if (times > 0) reply.pay(kGold, 30 * (times - 1));
   Hunts& hunts = reply.kept<Hunts>();
   if (hunts.left > 0) --hunts.left;
   reply(2819, hunts.left, hunts.hunter);
-  const u32 times = request.mode;
   if (times == 0) {
     Packet_S2C_HuntingStart hunt;
     for (int round = 0; round < 6; ++round) hunt.animalIds.insert(hunt.animalIds.end(), {3, 1, 1, 5});
     return reply(2817, hunt);
   }
-  reply.lord.pay(kGold, 30 * (times - 1));
   reply.lord.gain(kSilver, 3000 * times);
+  reply.lord.gain(kMerit, 200 * times);
+  reply.lord.gain(kOrders, times);
   reply(2820, 3000 * times, 200 * times, times);
   teachHunter(reply, 1000 * times);
 }
 
 SAMPLE(Packet_C2S_HuntingAnimalKill) {
-  reply.lord.gain(kSilver, 1000);
+  for (XmlRecord reward : StoreLookups::getHuntingAnimal(request.animalId).children("Reward")) {
+    const int kind = reward.integer("costType");
+    reply.lord.gain(kind, i64{reward.integer("value")} * (kind == kOrders ? 1 : reply.lord.cityLevel()));
+  }
   teachHunter(reply, 100);
 }
 

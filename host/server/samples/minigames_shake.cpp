@@ -22,11 +22,12 @@ SAMPLE(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO) {
 }
 
 SAMPLE(Packet_C2S_ACTIVITY_SHAKE) {
-  const u32 before = reply.kept<Shakes>().used++;
-  if (before >= kFree) reply.lord.pay(kGold, std::min<u32>(kBaseCost + kCostStep * (before - kFree), kCostCap));
+  const u32 before = reply.kept<Shakes>().used;
+  if (before >= kFree) reply.pay(kGold, std::min<u32>(kBaseCost + kCostStep * (before - kFree), kCostCap));
+  ++reply.kept<Shakes>().used;
   const ShakeResult& result = kResults[before % std::size(kResults)];
   for (auto [type, value] : result.prizes) {
-    type == kItem ? void(reply.give(value, result.multiple)) : reply.lord.gain(type, value * result.multiple);
+    for (u32 times = 0; times < result.multiple; ++times) reply.grant({{int(type), 0, value}});
   }
   reply(3053, result);
 }

@@ -5,17 +5,23 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kCells = 20;  // whose ids count from 1 along the path
+constexpr int kSilver = 1, kGold = 2, kMeritOrders = 36, kCells = 20;  // whose ids count from 1 along the path
 constexpr u32 kRivalsInn = 13, kRivalsBlackInn = 8;
 
 struct Journey {
   u16 position = 0;
   i16 diceLeft = 12;
   int throws = 0;
+  u32 bought = 0, forced = 0;
   std::map<u32, std::string> owners{{kRivalsInn, "糜竺"}, {kRivalsBlackInn, "张燕"}};
 
   u32 cellId() const { return position + 1; }
 };
+
+void payFor(Reply& reply, u32& times) {
+  reply.pay(kGold, std::min(5 * (times + 1), 20u), 3282, u8{0});
+  ++times;
+}
 
 u8 walk(Reply& reply, u8 steps) {
   Journey& journey = reply.kept<Journey>();
@@ -33,7 +39,7 @@ void payToll(Reply& reply, bool black) {
   const Journey& journey = reply.kept<Journey>();
   const auto owner = journey.owners.find(journey.cellId());
   const bool owned = owner != journey.owners.end();
-  if (owned) reply.lord.pay(kSilver, 5000);
+  if (owned) reply.pay(kSilver, 5000);
   reply(3276, u8{black}, journey.cellId(), i32{owned}, owned ? -5000 : 0, Str<36>(owned ? owner->second : ""));
 }
 
@@ -44,6 +50,8 @@ SAMPLE(Packet_C2S_EnterTravelWorld) {
   Packet_S2C_EnterTravelWorld board;
   board.position = journey.position;
   board.diceLeft = journey.diceLeft;
+  board.boughtThrows = journey.bought;
+  board.forceForwardCount = journey.forced;
   board.cellDecided = 1;
   for (const auto& [cell, owner] : journey.owners) board.hotels.push_back({cell, reply.now() + 7200, 15000, 1, owner});
   reply(3267, board);
@@ -55,12 +63,12 @@ SAMPLE(Packet_C2S_PlayDice) {
 }
 
 SAMPLE(Packet_C2S_ForceForward) {
-  reply.lord.pay(kGold, 5);
+  payFor(reply, reply.kept<Journey>().forced);
   reply(3272, walk(reply, request.face));
 }
 
 SAMPLE(Packet_C2S_TravelBuyTimes) {
-  reply.lord.pay(kGold, 5);
+  payFor(reply, reply.kept<Journey>().bought);
   reply(3282, u8{1});
 }
 
@@ -84,7 +92,7 @@ SAMPLE(Packet_C2S_GetTravelResult) {
 }
 
 SAMPLE(Packet_C2S_BuyHotel) {
-  reply.lord.pay(kSilver, 20000);
+  reply.pay(kSilver, 20000);
   reply(3278, u8{1});
   takeOver(reply);
 }
@@ -110,7 +118,8 @@ SAMPLE(Packet_C2S_GetCambleCash) {
 
 SAMPLE(Packet_C2S_GetTerminalReward) {
   reply.lord.gain(kSilver, 50000);
-  reply(3270, u16{2}, TravelRewardInfo{kSilver, 50000}, TravelRewardInfo{36, 10});
+  reply.lord.gain(kMeritOrders, 10);
+  reply(3270, u16{2}, TravelRewardInfo{kSilver, 50000}, TravelRewardInfo{kMeritOrders, 10});
 }
 
 SAMPLE(Packet_C2S_BlackShopMsg) {

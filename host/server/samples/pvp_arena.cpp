@@ -1,5 +1,4 @@
 #include "host/server/sample.h"
-#include "host/server/samples/purses.h"
 #include "host/server/samples/twin_requests.h"
 #include "protocol/arena.h"
 #include "protocol/requests/activities.h"
@@ -11,7 +10,8 @@ namespace {
 constexpr const char* kRivals[] = {"江东猛虎", "卧龙传人", "白马将军", "西凉铁骑",
                                    "北地枪王", "锦帆游侠", "河内名士", "颍川书生"};
 constexpr u32 kRanked = 63, kPerPage = 10, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100;
-constexpr int kSilver = 1, kGold = 2;
+using practice::stock::kArenaPoints;
+constexpr int kSilver = 1, kGold = 2, kOrangeJade = 16;
 
 struct Ladder {
   u32 rank = 58, fighter = 6, coolDownEnd = 0, draws = 0, wins = 5;
@@ -105,7 +105,7 @@ SAMPLE(Packet_C2S_EnterAthletics) {
   info.usedTimes = ladder.used;
   info.rank = ladder.rank;
   info.coolDownEnd = ladder.coolDownEnd;
-  info.integral = reply.kept<ArenaPoints>().points;
+  info.integral = reply.lord.owns(kArenaPoints);
   info.fightGeneralId = ladder.fighter;
   info.bonus = 12;
   info.opponents = opponents(ladder);
@@ -153,20 +153,21 @@ SAMPLE(Packet_C2S_AthleticsChallengePlayer) {
   ladder.rank = rank;
   ladder.coolDownEnd = reply.now() + kCoolDown;
   ++ladder.wins;
-  reply.kept<ArenaPoints>().points += kWinPoints;
+  reply.lord.gain(kArenaPoints, kWinPoints);
   reply(3673, u32{0}, ladder.battles.back());
   reply(3670, u8(++ladder.used), u8{0}, u32{0});
 }
 
 SAMPLE(Packet_C2S_AthleticsBuyTimes) {
   Ladder& ladder = reply.kept<Ladder>();
-  reply.lord.pay(kGold, 10 * ++ladder.bought);
+  reply.pay(kGold, 10 * (ladder.bought + 1));
+  ++ladder.bought;
   ladder.used -= ladder.used > 0;
   reply(3671, u8(ladder.used), ladder.coolDownEnd = 0);
 }
 
 SAMPLE(Packet_C2S_AthleticsCoolDown) {
-  reply.lord.pay(kGold, 10);
+  reply.pay(kGold, 10);
   reply(3672, reply.kept<Ladder>().coolDownEnd = 0);
 }
 
@@ -178,7 +179,7 @@ SAMPLE(Packet_C2S_AthleticsViewReward) {
 
 SAMPLE(Packet_C2S_AthleticsDrawReward) {
   reply.kept<Ladder>().rewardWaits = false;
-  reply.kept<ArenaPoints>().points += kDailyPoints;
+  reply.lord.gain(kArenaPoints, kDailyPoints);
   reply.lord.gain(kGold, 30);
   reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());
   reply(3675, u8{1});
@@ -201,16 +202,19 @@ SAMPLE(Packet_C2S_AthleticsIntergralSystem) {
 
 SAMPLE(Packet_C2S_AthleticsRewardAchievement) {
   reply.kept<Ladder>().claimedGoals.insert(request.kind * 10 + request.index);
-  reply(3689, request.kind, request.index, reply.kept<ArenaPoints>().points += kGoalPoints);
+  reply.lord.gain(kArenaPoints, kGoalPoints);
+  reply(3689, request.kind, request.index, u32(reply.lord.owns(kArenaPoints)));
 }
 
 SAMPLE(Packet_C2S_Bless_Infos) { reply(4247, static_cast<const Packet_S2C_Bless_Infos&>(reply.kept<Blessing>())); }
 
 SAMPLE(Packet_C2S_Bless_Week_Award) {
   reply.kept<Blessing>().weekAwardClaimed = true;
-  reply.lord.gain(kSilver, 20'000);
-  reply.give(1011, 2);
-  reply(4249, u32{20'000}, u32{5}, u32{1011}, u32{2});
+  constexpr u32 kSilverGift = 20'000, kJadeGift = 5, kGift = 1011, kGifts = 2;
+  reply.lord.gain(kSilver, kSilverGift);
+  reply.lord.gain(kOrangeJade, kJadeGift);
+  reply.give(kGift, kGifts);
+  reply(4249, kSilverGift, kJadeGift, kGift, kGifts);
 }
 
 SAMPLE(Packet_C2S_Bless_Lvl_Award) {

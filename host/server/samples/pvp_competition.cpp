@@ -89,9 +89,9 @@ void sell(Reply& reply, u32 shop, u32 page, u32 index) {
   if (const auto offers = kOffers.find(page); offers != kOffers.end() && index < offers->second.size()) {
     const Offer& offer = offers->second[index];
     u32& purse = shop == kIntegralShop ? contest.integral : contest.points;
-    purse -= std::min(purse, offer.price);
-    if (offer.type == 6) reply.give(offer.id, offer.count);
-    reply.lord.gain(offer.type, offer.count);
+    if (purse < offer.price) return;
+    purse -= offer.price;
+    reply.grant({{offer.type, offer.id, offer.count}});
     ++contest.bought[{shop, page, index}];
   }
   reply(3521, contest.integral, contest.points);
@@ -288,7 +288,7 @@ SAMPLE(Packet_C2S_CompetitionLike16Fight) {
   Contest& contest = reply.kept<Contest>();
   const bool withGold = request.goldLike;
   contest.liked[withGold].insert(request.playerId);
-  reply.lord.pay(2, withGold * 20);
+  reply.pay(2, withGold * 20);
   reply.lord.gain(1, 5000);
   reply(3522, request.goldLike, ++contest.likesUsed[withGold], u32{1}, u32{5000}, u32{0}, request.playerId,
         request.server);

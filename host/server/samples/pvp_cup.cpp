@@ -9,7 +9,7 @@
 namespace {
 
 constexpr u8 kKingsWar = 1, kNoPlace = 255, kOwnPlace = 6, kLastEight = 3, kLastFour = 4;
-constexpr int kSilver = 1;
+constexpr int kSilver = 1, kMerit = 3, kPrestige = 4;
 constexpr const char* kNames[] = {"常山子龙", "江东猛虎", "虎痴仲康", "西凉锦马",
                                   "白衣渡江", "古之恶来", "",         "老当益壮"};
 
@@ -95,15 +95,20 @@ SAMPLE(Packet_C2S_LoadCupBattle) {
 }
 
 SAMPLE(Packet_C2S_ChipMoney) {
+  reply.pay(kSilver, 5000);
   const std::string& name = cupOf(reply, request.mode).betOn = holderOf(reply, request.position % 64);
-  reply.lord.pay(kSilver, 5000);
   reply(2509, request.mode, u8{0});
   reply(2517, request.mode, kLastEight, Str<36>(name), u32{21});
 }
 
 SAMPLE(Packet_C2S_GetChallengeCupReward) {
-  cupOf(reply, request.mode).paid = true;
-  reply(2510, request.mode, u8{0}, u8{0}, u8{0}, 10000u, 0u, 2000u, 0u, 100u);
+  constexpr u32 kSilverWon = 10'000, kMeritWon = 2000, kPrestigeWon = 100;
+  if (!std::exchange(cupOf(reply, request.mode).paid, true)) {
+    reply.lord.gain(kSilver, kSilverWon);
+    reply.lord.gain(kMerit, kMeritWon);
+    reply.lord.gain(kPrestige, kPrestigeWon);
+  }
+  reply(2510, request.mode, u8{0}, u8{0}, u8{0}, kSilverWon, 0u, kMeritWon, 0u, kPrestigeWon);
 }
 
 SAMPLE(Packet_C2S_AUTOCHIPMONEY) {
@@ -116,4 +121,4 @@ SAMPLE(Packet_C2S_CloseChallenge) {
   if (cup.joined) cup.phase = cup.betOn.empty() ? kLastEight : kLastFour;
 }
 
-SAMPLE(Packet_C2S_SetMainGeneral) { reply(2243, u8{0}, request.generalId); }
+SAMPLE(Packet_C2S_SetMainGeneral) { reply(2243, u8{0}, reply.lord.mainGeneral = request.generalId); }

@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2;
-constexpr u8 kGoldPlans = 27, kEveryDay = 37;
+constexpr int kSilver = 1, kGold = 2, kMerit = 3;
+constexpr u8 kGoldPlans = 27, kEveryDay = 37, kMonthCard = 52;
 constexpr u32 kNamePrice = 500, kRechargedToday = 300, kRechargedInAll = 1500, kDay = 24 * 3600;
 constexpr u32 kClaimedFlag = 1 << 16, kSuperTaken = 8;
 constexpr u32 kTotalTiers[] = {500, 1000, 5000};
@@ -32,13 +32,17 @@ struct Purchases {
 Purchases& purchases(Reply& reply) { return reply.kept<Purchases>(); }
 i32 superFirstState(Reply& reply) { return 2 | purchases(reply).superFirstTiers << 8; }
 
+std::string totalReward(u32 amount) { return "2x0x" + std::to_string(amount / 10) + ",6x1021x3,1x0x5000"; }
+constexpr const char* kPaymentRewards =
+    R"({"60": ["2x0x6", "1x0x2000"], "300": ["2x0x30", "6x1021x2"], "1280": ["2x0x128", "6x1061x1"]})";
+
 constexpr const char* kChargeDays = R"({"money": 60, "s_reward": "6x1011x1",
   "s_reward_1": "6x1011x2", "s_reward_2": "6x1051x1", "s_reward_3": "2x0x888",
   "rewards": {"1": ["2x0x20", "1x0x5000"], "2": ["2x0x40", "6x1021x5"], "3": ["2x0x60", "6x1031x2", "3x0x2000"],
               "4": ["2x0x80", "6x1041x1"], "5": ["2x0x100", "6x1061x1"]}})";
 
 const RunningActivity kRunning[] = {
-    {5, "首充礼包", "", [](Reply& reply) { return purchases(reply).firstGiftTaken ? 0 : 2; }},
+    {5, "首充礼包", "", [](Reply& reply) { return purchases(reply).firstGiftTaken ? 3 : 2; }},
     {6, "单笔充值", ""},
     {23, "超级首充", R"({"lvllimit": 999,
        "98": {"1": [100, 1], "2": [50, 0], "6": [{"id": 101, "level": 1}, {"id": 1021, "level": 1}]},
@@ -49,15 +53,22 @@ const RunningActivity kRunning[] = {
     {34, "银币投资", R"({"1": [[1, 5000, 1000, 7], [2, 10000, 2200, 7], [3, 30000, 7000, 7]]})"},
     {kEveryDay, "每日充值",
      R"({"value": 60, "reward": {"1": [20, 1], "2": [30, 0], "6": [{"id": 1021}, {"id": 1061}]}})"},
-    {52, "月卡", R"({"1": {"money": 30, "gold": 300, "reward": [[2, 0, 100], [1, 0, 5000], [6, 1021, 2]]},
+    {kMonthCard, "月卡", R"({"1": {"money": 30, "gold": 300, "reward": [[2, 0, 100], [1, 0, 5000], [6, 1021, 2]]},
        "2": {"money": 98, "gold": 980, "reward": [[2, 0, 300], [1, 0, 9000], [6, 1061, 1], [6, 1031, 2]]}})"},
     {54, "连续充值", kChargeDays, [](Reply& reply) -> i32 { return purchases(reply).chargeDays[0]; }},
     {73, "连充豪礼", kChargeDays, [](Reply& reply) -> i32 { return purchases(reply).chargeDays[1]; }},
     {75, "首充双倍", R"({"1": 60, "2": 300, "3": 680, "4": 1280, "5": 1980, "6": 3280, "7": 6480})"},
 };
 
+Json::Value termsOf(Reply& reply, u8 activity) {
+  for (const RunningActivity& each : kRunning) {
+    if (each.id() == activity) return each.terms(reply);
+  }
+  return {};
+}
+
 u32 claimBox(Reply& reply, int variant, i32 day) {
-  reply.lord.gain(kGold, i64{20} * day);
+  reply.grant(offerIn(parseJson(kChargeDays)["rewards"][std::to_string(day)]));
   return purchases(reply).chargeDays[variant] |= kClaimedFlag << (u32(day - 1) & 15);
 }
 
@@ -74,20 +85,19 @@ AT_LOGIN {
 
 // ---- VIP
 
+AT_EVERY_LOGIN { reply(2672, purchases(reply).vipGifts); }
+
 SAMPLE(Packet_C2S_BuyVipRewardGift) {
   const XmlRecord gift = VipLookups::getVipShopGiftByVipLevelConf(request.vipLevel);
-  reply.lord.pay(kGold, gift.integer("nowCost"));
-  for (XmlRecord reward : gift.children("Reward")) {
-    if (reward.has("num")) reply.give(reward.integer("value"), reward.integer("num"));
-    reply.lord.gain(reward.integer("costType"), reward.integer("value"));
-  }
+  reply.pay(kGold, gift.integer("nowCost"));
+  reply.grant(gift, Show::Event);
   reply(2672, purchases(reply).vipGifts |= 1u << (request.vipLevel & 31));
 }
 
 SAMPLE(Packet_C2S_ViewPrompt) {}
 
 SAMPLE(Packet_C2S_ModifyAccountName) {
-  reply.lord.pay(kGold, kNamePrice);
+  reply.pay(kGold, kNamePrice);
   reply.lord.name = request.name;
   reply(2119, u8{1});
 }
@@ -98,16 +108,19 @@ SAMPLE(Packet_C2S_OnlineRewardFirstPay) {
   Purchases& own = purchases(reply);
   if (!std::exchange(own.firstGiftTaken, true)) {
     for (u32 itemId : {380, 381, 382}) reply.give(itemId);
+    reply.lord.gain(kSilver, 100'000);
+    reply.lord.gain(kMerit, 100'000);
     reply(2668, u32{4}, i32{0});
   }
+  if (own.superFirstTiers < 3)
+    reply.grant(offerIn(termsOf(reply, 23)[own.superFirstTiers ? "500" : "98"]), Show::Record);
   own.superFirstTiers = (own.superFirstTiers << 1 | 1) & 3;
-  reply.lord.gain(kGold, own.superFirstTiers == 1 ? 50 : 300);
   reply(2668, u32{5}, superFirstState(reply));
 }
 
 SAMPLE(Packet_C2S_GetRechargeReward) {
   purchases(reply).dayReward = 2;
-  reply.lord.gain(kGold, 30);
+  reply.grant(offerIn(termsOf(reply, kEveryDay)["reward"]), Show::FlagOne);
   reply(3071);
 }
 
@@ -115,7 +128,7 @@ SAMPLE(Packet_C2S_GetRechargeReward) {
 
 SAMPLE(Packet_C2S_MonthCardDrawReward) {
   purchases(reply).cardsClaimed[request.card == 2] = 1;
-  reply.lord.gain(kGold, request.card == 2 ? 300 : 100);
+  reply.grant(offerIn(termsOf(reply, kMonthCard)[std::to_string(request.card)]["reward"]), Show::MonthCard);
   reply(2353, request.card);
 }
 
@@ -124,7 +137,7 @@ SAMPLE(Packet_C2S_Investment_Info) { reply(3058, request.activityId, purchases(r
 SAMPLE(Packet_C2S_BuyInvestment) {
   constexpr int kPrices[] = {500, 1000, 3000, 5000};
   const u32 plan = u32(request.planId - 1) % std::size(kPrices);
-  request.activityId == kGoldPlans ? reply.lord.pay(kGold, kPrices[plan]) : reply.lord.pay(kSilver, 10 * kPrices[plan]);
+  request.activityId == kGoldPlans ? reply.pay(kGold, kPrices[plan]) : reply.pay(kSilver, 10 * kPrices[plan]);
   purchases(reply).plans[request.activityId] |= 1u << plan;
   reply(3057, request.activityId, u8{1});
 }
@@ -149,9 +162,10 @@ SAMPLE(Packet_C2S_ActivityDailyRechargeDrawRewardChoose) {
 
 SAMPLE(Packet_C2S_ActivityDailyRechargeDrawRewardSup) {
   u32& choice = purchases(reply).superChoice;
-  if (choice == 1) reply.give(1011, 2);
-  if (choice == 2) reply.give(1051);
-  if (choice == 4) reply.lord.gain(kGold, 888);
+  for (u32 number = 1; number <= 3; ++number) {
+    if (choice == 1u << (number - 1))
+      reply.grant(offerIn(parseJson(kChargeDays)["s_reward_" + std::to_string(number)]));
+  }
   reply(3082, u32{0}, choice |= choice ? kSuperTaken : 0);
 }
 
@@ -162,17 +176,15 @@ SAMPLE(Packet_C2S_PayActivityLoad) {
   load.totalGold = kRechargedInAll;
   load.startTime = reply.now() - kDay;
   load.endTime = reply.now() + RunningActivity::kRunsFor;
-  for (u32 amount : kTotalTiers) {
-    const std::string rewards = "2x0x" + std::to_string(amount / 10) + ",6x1021x3,1x0x5000";
-    load.tiers.push_back({amount, purchases(reply).totalsClaimed.contains(amount), rewards});
-  }
+  for (u32 amount : kTotalTiers)
+    load.tiers.push_back({amount, purchases(reply).totalsClaimed.contains(amount), totalReward(amount)});
   load.count = load.tiers.size();
   reply(3048, load);
 }
 
 SAMPLE(Packet_C2S_PayActivityDrawReward) {
   purchases(reply).totalsClaimed.insert(request.tierAmount);
-  reply.lord.gain(kGold, request.tierAmount / 10);
+  reply.grant(rewards(totalReward(request.tierAmount)));
   reply(3049, request.tierAmount, u8{0});
 }
 
@@ -180,7 +192,7 @@ SAMPLE(Packet_C2S_ActivityPayReward) {
   Packet_S2C_ActivityPayReward load;
   load.startTime = reply.now() - kDay;
   load.endTime = reply.now() + RunningActivity::kRunsFor;
-  load.rewardText = R"({"60": ["2x0x6", "1x0x2000"], "300": ["2x0x30", "6x1021x2"], "1280": ["2x0x128", "6x1061x1"]})";
+  load.rewardText = kPaymentRewards;
   load.paymentText = "1:";
   for (const auto& [amount, claims] : purchases(reply).paymentClaims)
     if (claims > 0) load.paymentText += "(" + std::to_string(amount) + "," + std::to_string(claims) + ")|";
@@ -189,6 +201,6 @@ SAMPLE(Packet_C2S_ActivityPayReward) {
 
 SAMPLE(Packet_C2S_ActivityPayRewardReceive) {
   --purchases(reply).paymentClaims[request.tierAmount];
-  reply.lord.gain(kGold, request.tierAmount / 10);
+  reply.grant(offerIn(parseJson(kPaymentRewards)[std::to_string(request.tierAmount)]));
   reply(2915, request.tierAmount);
 }

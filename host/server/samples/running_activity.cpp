@@ -27,6 +27,23 @@ void tellSchedules(Reply& reply, std::optional<Season> season) {
   }
 }
 
+void append(std::vector<Reward>& offer, const std::vector<Reward>& more) {
+  offer.insert(offer.end(), more.begin(), more.end());
+}
+
+// 100, [5000, 1], {"id": 101}, or a list of these.
+std::vector<Reward> amountsOf(int kind, const Json::Value& value) {
+  if (value.isNumeric()) return {{kind, 0, numberIn(value)}};
+  if (value.isObject()) return {{kind, jsonInt(value, "id"), 1}};
+  if (value[0u].isNumeric()) {
+    const int flag = intIn(value[1u]);
+    return {{.type = kind, .id = flag, .count = numberIn(value[0u]), .flag = flag}};
+  }
+  std::vector<Reward> offer;
+  for (const Json::Value& each : value) append(offer, amountsOf(kind, each));
+  return offer;
+}
+
 }  // namespace
 
 RunningActivity::RunningActivity(u8 id, std::string name, std::string content, Value value)
@@ -38,6 +55,8 @@ RunningActivity::RunningActivity(u8 id, std::string name, std::function<std::str
     : id_(id), name_(std::move(name)), content_(std::move(content)) {
   running()[id] = this;
 }
+
+Json::Value RunningActivity::terms(Reply& reply) const { return parseJson(content_(reply)); }
 
 void RunningActivity::tellSchedule(Reply& reply) const {
   Packet_S2C_ActivityDay day;
@@ -55,6 +74,16 @@ void RunningActivity::tellContent(Reply& reply) const {
   info.endTime = reply.now() + kRunsFor;
   info.content = content_(reply);
   reply(2922, info);
+}
+
+std::vector<Reward> offerIn(const Json::Value& written) {
+  if (written.isString()) return rewards(textIn(written));
+  if (written.isArray() && written[0u].isNumeric())
+    return {{intIn(written[0u]), intIn(written[1u]), intIn(written[2u])}};
+  std::vector<Reward> offer;
+  for (auto entry = written.begin(); entry != written.end(); ++entry)
+    append(offer, written.isObject() ? amountsOf(config::toInt(entry.name()), *entry) : offerIn(*entry));
+  return offer;
 }
 
 AT_LOGIN { tellSchedules(reply, std::nullopt); }

@@ -5,7 +5,9 @@
 #include "protocol/sea_aggression.h"
 #include "protocol/sea_trade.h"
 #include "protocol/ships.h"
-#include "protocol/warehouse.h"
+#include "sea/ships/ship_prices.h"
+#include "sea/trade/hold.h"
+#include "state/player.h"
 
 namespace {
 
@@ -21,7 +23,23 @@ struct Navy {
 struct Fleet {
   static constexpr u32 kVoyageSeconds = 600;
   u32 voyagesLeft = 8, speedUpsLeft = 5, robberiesLeft = 5, homeAt = 0;
+  std::vector<Reward> proceeds;  // of the cargo, once it is home
 };
+
+// The game names a good by the place that it has in the harbour.
+XmlRecord goodOf(Reply& reply, u32 id) {
+  const int level = reply.lord.levels[player::kHarbour];
+  const XmlRecords offered = ShipLookups::getSeaTradeInfo(level);
+  for (int place = 0; place < offered.count(); ++place) {
+    if (sea::Hold::goodId(place, level) == id) return offered[place];
+  }
+  return {};
+}
+
+void comeHome(Reply& reply) {
+  Fleet& fleet = reply.kept<Fleet>();
+  if (fleet.homeAt <= reply.now()) reply.grant(std::exchange(fleet.proceeds, {}));
+}
 
 u32 secondsAtSea(Reply& reply) { return std::max(reply.kept<Fleet>().homeAt, reply.now()) - reply.now(); }
 
@@ -81,19 +99,19 @@ void endRaid(Reply& reply) {
 
 }  // namespace
 
+AT_LOGIN { comeHome(reply); }
+
 // ---- Ships.
 
-SAMPLE(Packet_C2S_ShipLoadInfo) {
-  Packet_S2C_MaterialsCount held;
-  held.materials = {{1, 18}, {2, 40}, {403, 1}, {404, 1}};
-  reply(2947, held);
-  reply(2927, list16(reply.kept<Navy>().ships));
-}
+SAMPLE(Packet_C2S_ShipLoadInfo) { reply(2927, list16(reply.kept<Navy>().ships)); }
 
 SAMPLE(Packet_C2S_ShipManufacture) {
   constexpr u32 kForGold = 2;
-  request.buildMode == kForGold ? reply.lord.pay(kGold, ShipLookups::getShipCostGold(request.shipId) / 10)
-                                : reply.lord.pay(kSilver, ShipLookups::getShipCost(request.shipId));
+  const auto held = [&](int material) { return reply.lord.owns(practice::stock::kMaterial, material); };
+  const bool forGold = request.buildMode == kForGold;
+  reply.pay(forGold ? kGold : kSilver,
+            forGold ? sea::goldBuildPrice(request.shipId, held) : ShipLookups::getShipCost(request.shipId), 2929, u8{1},
+            request.shipId, u32{0});
   reply.kept<Navy>().ships.push_back({request.shipId, 2000});
   reply(2929, u8{0}, request.shipId, u32{0});
 }
@@ -114,8 +132,9 @@ SAMPLE(Packet_C2S_ShipTechLoadInfo) {
 }
 
 SAMPLE(Packet_C2S_ShipTechLevelUp) {
-  const u32 level = ++reply.kept<Navy>().techs[request.technologyId];
-  reply.lord.pay(kMerit, 100 * level);
+  u32& level = reply.kept<Navy>().techs[request.technologyId];
+  reply.pay(kMerit, 100 * (level + 1));
+  ++level;
   reply(2932, request.technologyId, level);
 }
 
@@ -140,6 +159,7 @@ SAMPLE(Packet_C2S_SeaTradeEnterPort) { reply(2967, u8{0}); }
 SAMPLE(Packet_C2S_SeaTradeLeavePort) {}
 
 SAMPLE(Packet_C2S_SeaTradeLoadSelfInfo) {
+  comeHome(reply);
   const Fleet& fleet = reply.kept<Fleet>();
   const u32 seconds = secondsAtSea(reply);
   reply(2976, seconds > 0 ? reply.lord.character.charId : u64{0}, seconds, fleet.speedUpsLeft, fleet.robberiesLeft,
@@ -153,7 +173,17 @@ SAMPLE(Packet_C2S_SeaTradeLoadSelfInfo) {
 }
 
 SAMPLE(Packet_C2S_SeaTradeStart) {
+  constexpr int kWithTheWind = 5;
   Fleet& fleet = reply.kept<Fleet>();
+  if (request.sailMode != 0) reply.pay(kGold, kWithTheWind);
+  std::vector<Reward> proceeds;
+  for (const auto& [id, units] : request.goods) {
+    const XmlRecord good = goodOf(reply, id);
+    if (!good) continue;
+    reply.pay(good.integer("costType"), i64{good.integer("costValue")} * units);
+    proceeds.push_back({good.integer("toType"), 0, i64{good.integer("toValue")} * units});
+  }
+  fleet.proceeds = proceeds;
   fleet.voyagesLeft -= fleet.voyagesLeft > 0;
   fleet.homeAt = reply.now() + Fleet::kVoyageSeconds;
   reply(2971, u8{0});
@@ -219,14 +249,17 @@ SAMPLE(Packet_C2S_SeaAggressionLoadPlayerGradeRank) {
 }
 
 SAMPLE(Packet_C2S_SeaAggressionAttackPirate) {
-  reply(3021, u8{0}, request.row, request.lane, u8{0}, u32{30}, u32{2}, Str<36>(reply.lord.name),
+  constexpr u32 kWait = 30;
+  constexpr int kKindOfWait = 25;
+  reply.lord.otherWaitsUntil[kKindOfWait] = reply.now() + kWait;
+  reply(3021, u8{0}, request.row, request.lane, u8{0}, kWait, u32{2}, Str<36>(reply.lord.name),
         reply.report({.enemy = "海盗"}));
   reply(3026, reply.kept<Raid>().grade += 40, u32{4});
 }
 
 SAMPLE(Packet_C2S_SeaAggressionInspire) {
+  if (request.kind != 0) reply.pay(kGold, 1);
   Raid& raid = reply.kept<Raid>();
   ++(request.kind == 0 ? raid.byPrestige : raid.byGold);
-  if (request.kind != 0) reply.lord.pay(kGold, 1);
   reply(3022, u8{0}, raid.byPrestige, raid.byGold);
 }

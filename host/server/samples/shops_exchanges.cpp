@@ -5,8 +5,6 @@
 #include "config/lookups/shop_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
-#include "host/server/samples/jades.h"
-#include "host/server/samples/purses.h"
 #include "protocol/arena.h"
 #include "protocol/city_defense.h"
 #include "protocol/requests/ancient_city.h"
@@ -18,15 +16,17 @@
 
 namespace {
 
-constexpr int kItem = 6, kGeneral = 7, kCredit = 33, kForStones = 3;
+using practice::stock::kArenaPoints;
+constexpr int kGeneral = 7, kPurple = 15, kOrange = 16, kCredit = 33, kForStones = 3;
 constexpr u32 kPurpleForAnOrange = 10;
 
 struct Exchanges {
   std::map<u16, u32> stones{{301, 23}, {302, 8}, {303, 2}};
   std::map<u32, u32> itemsBought;
+  u32 arenaExchangesToday = 0;
 };
 
-void spend(u32& stock, i64 amount) { stock -= std::clamp<i64>(amount, 0, stock); }
+XmlRecords offersOf(CityDefenseLookups::ExchangeKind kind) { return CityDefenseLookups::getCityBattleExItems(kind); }
 
 void tellStones(Reply& reply) {
   Packet_S2C_MaterialsDeityStonesInfo info;
@@ -34,38 +34,24 @@ void tellStones(Reply& reply) {
   reply(2951, info);
 }
 
-void tellCredit(Reply& reply) { reply(3156, reply.lord.isVeteran ? reply.kept<CityBattleCredit>().points : 0); }
-
-void spendCredit(Reply& reply, i64 points) {
-  spend(reply.kept<CityBattleCredit>().points, points);
-  reply(3156, reply.kept<CityBattleCredit>().points);
-}
-
-u32& feastStock(Reply& reply, int costType) {
-  return reply.kept<FeastStocks>().counts.at(costType < 39 ? costType - 26 : costType - 39 + 4);
-}
-
 }  // namespace
 
-AT_LOGIN {
-  tellStones(reply);
-  reply(2336, reply.kept<FeastStocks>().counts);
-}
+AT_LOGIN { tellStones(reply); }
 
 SAMPLE(Packet_C2S_EpiphanyMaterialExchange) {
   const XmlRecord record = ShopLookups::getSingleMaterialExchangeInfo(request.recordId, true);
   if (!record) return;
-  spend(feastStock(reply, record.integer("displace")), i64{request.count} * record.integer("scale"));
-  feastStock(reply, record.integer("replace")) += request.count;
+  reply.pay(record.integer("displace"), i64{request.count} * record.integer("scale"));
+  reply.lord.gain(record.integer("replace"), request.count);
   reply(3601, request.recordId, request.count);
-  reply(2336, reply.kept<FeastStocks>().counts);
 }
 
 SAMPLE(Packet_C2S_Exchanges_DeityStones) {
   const XmlRecord record = ShopLookups::getSingleMaterialExchangeInfo(request.recordId, false);
   if (!record) return;
   auto& stones = reply.kept<Exchanges>().stones;
-  spend(stones[record.integer("displace")], i64{request.count} * record.integer("scale"));
+  u32& given = stones[record.integer("displace")];
+  given -= std::min<i64>(given, i64{request.count} * record.integer("scale"));
   if (record.integer("exchangeType") == kForStones) {
     stones[record.integer("replace")] += request.count;
   } else {
@@ -77,13 +63,7 @@ SAMPLE(Packet_C2S_Exchanges_DeityStones) {
 
 SAMPLE(Packet_C2S_BuyEquipment) {
   const XmlRecord kind = StoreLookups::getItemInfo(request.itemId);
-  const int cost = kind.integer("cost");
-  switch (const int costType = kind.integer("costType")) {
-    case Jades::kPurple:
-    case Jades::kOrange: reply.kept<Jades>().pay(costType, cost); break;
-    case kCredit: spendCredit(reply, cost); break;
-    default: reply.lord.pay(costType, cost);
-  }
+  reply.pay(kind.integer("costType"), kind.integer("cost"));
   ++reply.kept<Exchanges>().itemsBought[request.itemId];
   const auto& item = reply.lord.addItem(request.itemId);
   Packet_S2C_BuyEquipment answer;
@@ -102,32 +82,34 @@ SAMPLE(Packet_C2S_LoadLimitEquipmentNum) {
 SAMPLE(Packet_C2S_Show_jades_num) { reply(2278, kPurpleForAnOrange, u32{0}); }
 
 SAMPLE(Packet_C2S_ExchangeJadeOrange) {
-  Jades& jades = reply.kept<Jades>();
-  spend(jades.purple, i64{request.count} * kPurpleForAnOrange);
-  jades.orange += request.count;
+  reply.pay(kPurple, i64{request.count} * kPurpleForAnOrange);
+  reply.lord.gain(kOrange, request.count);
   reply(2277, request.count);
-  jades.tell(reply);
 }
 
-AT_LOGIN { tellCredit(reply); }
-SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) { tellCredit(reply); }
+SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) { reply(3156, u32(reply.lord.owns(kCredit))); }
 
 SAMPLE(Packet_C2S_CityDefenseBattleExchangeResource) {
-  const XmlRecord offer =
-      CityDefenseLookups::getCityBattleExItems(CityDefenseLookups::kExchangeResources).find("refId", request.kind);
-  if (offer && request.famousId == 0)
+  reply.pay(kCredit, request.points);
+  if (request.famousId != 0) {
+    const XmlRecord gift = offersOf(CityDefenseLookups::kExchangeFamilies).byIdent(request.famousId);
+    reply.lord.gain(practice::stock::kGift, request.points / std::max(gift.integer("needScore"), 1), request.famousId);
+  } else if (const XmlRecord offer = offersOf(CityDefenseLookups::kExchangeResources).find("refId", request.kind)) {
     reply.lord.gain(request.kind, i64{request.points} * offer.integer("value") / offer.integer("price"));
-  spendCredit(reply, request.points);
+  }
   reply(3158, u8{0}, request.kind, request.points);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleExchangeEtched) {
-  spendCredit(reply, request.points);
+  reply.pay(kCredit, request.points);
+  const XmlRecord offer =
+      offersOf(CityDefenseLookups::kExchangeEtches).find("refId", request.etchId, "quality", request.quality);
+  reply.lord.gain(request.etchId, request.points / std::max(offer.integer("price"), 1), request.quality);
   reply(3161, u8{0}, request.etchId, request.quality, request.points);
 }
 
 SAMPLE(Packet_C2S_AthleticsGetIntegral) {
-  reply(3684, reply.kept<ArenaPoints>().points, reply.kept<ArenaPoints>().exchangesToday);
+  reply(3684, u32(reply.lord.owns(kArenaPoints)), reply.kept<Exchanges>().arenaExchangesToday);
 }
 
 SAMPLE(Packet_C2S_AthleticsGetExchangedGeneral) {
@@ -141,17 +123,8 @@ SAMPLE(Packet_C2S_AthleticsGetExchangedGeneral) {
 
 SAMPLE(Packet_C2S_AthleticsExchangeItem) {
   const XmlRecord good = ContestLookups::getAllArenaShopItem().byIdent(request.goodId);
-  const int type = good.integer("resourceType"), value = good.integer("value");
-  if (type == kItem) {
-    reply.give(value, good.integer("num"));
-  } else if (type == kGeneral) {
-    reply.lord.addGeneral(value);
-    reply.roster();
-  } else {
-    reply.lord.gain(type, good.integer("num"));
-  }
-  ArenaPoints& purse = reply.kept<ArenaPoints>();
-  spend(purse.points, good.integer("buyCost"));
-  ++purse.exchangesToday;
-  reply(3678, purse.points);
+  reply.pay(kArenaPoints, good.integer("buyCost"));
+  reply.grant({{good.integer("resourceType"), good.integer("value"), good.integer("num")}});
+  ++reply.kept<Exchanges>().arenaExchangesToday;
+  reply(3678, u32(reply.lord.owns(kArenaPoints)));
 }

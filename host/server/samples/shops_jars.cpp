@@ -17,17 +17,16 @@ struct Lottery {
 
 u32 slotOf(u32 jar) { return (jar * 7 + 3) % kJars; }
 
-// Gives the price of the hit.
-u32 breakJar(Reply& reply, u32 type, u32 jar) {
+u32 priceOfHit(const Lottery& lottery, u32 paidBefore) {
+  return std::min(10 + 5 * (lottery.paidHits + paidBefore), 50u);
+}
+
+void breakJar(Reply& reply, u32 type, u32 jar) {
   Lottery& lottery = reply.kept<Lottery>();
   lottery.broken[type] |= 1 << jar;
   lottery.won[type] |= 1 << slotOf(jar);
-  const XmlRecord reward = ActivityLookups::getPlayJarJugsByType(type)[slotOf(jar)];
-  reply.lord.gain(reward.integer("costType"),
-                  reward.integer("value") * (reward.integer("multiplyLv") == 1 ? reply.lord.cityLevel() : 1));
-  if (lottery.freeHits == 0) return std::min(10 + 5 * lottery.paidHits++, 50u);
-  --lottery.freeHits;
-  return 0;
+  reply.grantOne(ActivityLookups::getPlayJarJugsByType(type)[slotOf(jar)]);
+  lottery.freeHits > 0 ? --lottery.freeHits : ++lottery.paidHits;
 }
 
 }  // namespace
@@ -43,17 +42,23 @@ SAMPLE(Packet_C2S_PlayJarInfo) {
 
 SAMPLE(Packet_C2S_PlayJarHit) {
   if (request.jarPosition >= kJars || request.jarType >= kTypes) return;
-  reply.lord.pay(kGold, breakJar(reply, request.jarType, request.jarPosition));
+  const Lottery& lottery = reply.kept<Lottery>();
+  if (lottery.freeHits == 0) reply.pay(kGold, priceOfHit(lottery, 0));
+  breakJar(reply, request.jarType, request.jarPosition);
   reply(2998, slotOf(request.jarPosition), request.jarPosition, request.jarType);
 }
 
 SAMPLE(Packet_C2S_PlayJarbomb) {
   if (request.jarType >= kTypes) return;
-  u32 price = 0;
+  const Lottery& lottery = reply.kept<Lottery>();
+  std::vector<u32> whole;
   for (u32 jar = 0; jar < kJars; ++jar) {
-    if (!(reply.kept<Lottery>().broken[request.jarType] >> jar & 1)) price += breakJar(reply, request.jarType, jar);
+    if (!(lottery.broken[request.jarType] >> jar & 1)) whole.push_back(jar);
   }
-  reply.lord.pay(kGold, price * 85 / 100);
+  u32 price = 0;
+  for (u32 paid = 0; paid + lottery.freeHits < whole.size(); ++paid) price += priceOfHit(lottery, paid);
+  reply.pay(kGold, price * 85 / 100);
+  for (u32 jar : whole) breakJar(reply, request.jarType, jar);
   reply(2999, request.jarType);
 }
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kItem = 6, kFood = 10;
+constexpr int kSilver = 1, kGold = 2, kFood = 10;
 constexpr u32 kGoods = 8, kGoodsShown = 6, kDiscountShop = 61, kRunsFor = 2 * 24 * 3600;
 constexpr double kFoodPrice = 1.25;
 
@@ -50,8 +50,8 @@ void drawAnew(Reply& reply) {
 }
 
 void tradeFood(Reply& reply, i64 food, double price) {
-  reply.lord.gain(kFood, food);
-  reply.lord.pay(kSilver, i64(food * price));
+  food > 0 ? reply.pay(kSilver, i64(food * price)) : reply.pay(kFood, -food);
+  food > 0 ? reply.lord.gain(kFood, food) : reply.lord.gain(kSilver, i64(-food * price));
 }
 
 template <class Answer>
@@ -66,18 +66,20 @@ Answer packCounts(std::span<const u32> counts) {
 SAMPLE(Packet_C2S_ShopItemInfo) { tellGoods(reply); }
 
 SAMPLE(Packet_C2S_ShopItemRefresh) {
-  reply.lord.pay(kGold, std::min(10 * ++reply.kept<Stores>().refreshes, 100u));
+  u32& refreshes = reply.kept<Stores>().refreshes;
+  reply.pay(kGold, std::min(10 * (refreshes + 1), 100u));
+  ++refreshes;
   drawAnew(reply);
 }
 
 SAMPLE(Packet_C2S_ShopItemBuy) {
   const XmlRecord goods = ShopLookups::getShopItemInfoById(request.goodsId);
-  reply.lord.pay(goods.integer("buyType"), goods.integer("buyCost"));
-  if (const int type = goods.integer("resourceType"); type == kItem) {
-    reply.give(goods.integer("value"));
-  } else {
-    reply.lord.gain(type, amountOf(request.goodsId) * (goods.integer("multiplyLv") ? reply.lord.cityLevel() : 1));
-  }
+  reply.pay(goods.integer("buyType"), goods.integer("buyCost"));
+  reply.grant({{.type = goods.integer("resourceType"),
+                .id = goods.integer("value"),
+                .count = amountOf(request.goodsId),
+                .flag = goods.integer("multiplyLv")}},
+              Show::Record);
   reply(3598, request.goodsId);
   auto& bought = reply.kept<Stores>().bought;
   bought.insert(request.goodsId);
@@ -97,7 +99,9 @@ SAMPLE(Packet_C2S_SaleFood) {
 }
 
 SAMPLE(Packet_C2S_BuyIllegalMarketFood) {
-  tradeFood(reply, request.quantity, 2 * kFoodPrice);
+  // The game may ask for more than the silver buys.
+  const i64 affordable = reply.lord.owns(kSilver) / (2 * kFoodPrice);
+  tradeFood(reply, std::min<i64>(request.quantity, affordable), 2 * kFoodPrice);
   reply(2350, u8{0});
 }
 
@@ -133,7 +137,7 @@ SAMPLE(Packet_C2S_DiscountShopInfo) {
 SAMPLE(Packet_C2S_DiscountShopGiftBuy) {
   const u32 index = request.giftIndex;
   if (index >= std::size(kPacks)) return;
-  reply.lord.pay(kGold, kPacks[index].price);
+  reply.pay(kGold, kPacks[index].price);
   reply.lord.gain(kSilver, kPacks[index].silver);
   reply.give(kPacks[index].itemId);
   reply(3603, index, ++reply.kept<Stores>().packsSold[index]);

@@ -5,15 +5,18 @@
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/city.h"
+#include "state/data_utils.h"
 
 namespace {
 
-constexpr int kGold = 2, kOrderPrice = 5;
+constexpr int kGold = 2;
 
 }  // namespace
 
 SAMPLE(Packet_C2S_BuyMilitryOrders) {
-  reply.lord.pay(kGold, kOrderPrice);
-  ++reply.lord.character.orders;
+  auto& character = reply.lord.character;
+  reply.pay(kGold, CCDataUitls::getOrderCost(character.ordersBought), 2168, u8{1}, u32{0});
+  ++character.ordersBought;
+  ++character.orders;
   reply(2168, Packet_S2C_BuyMilityOrderRes());
 }

@@ -1,6 +1,7 @@
 // What the list of generals and the panels beside it ask for.
 
 #include "config/lookups/store_lookups.h"
+#include "generals/training/merit.h"
 #include "host/server/sample.h"
 #include "protocol/chat.h"
 #include "protocol/requests/chat.h"
@@ -10,7 +11,7 @@
 namespace {
 
 constexpr int kGold = 2, kMerit = 3, kPlacesPrice = 1000;
-constexpr u32 kTrainingSeconds = 10080, kMeritOfALevel = 40, kGoldOfALevel = 1;
+constexpr u32 kTrainingSeconds = 10080, kDearestBreakthrough = 10;
 
 u8& traineesOf(Lord& lord, bool navy) { return navy ? lord.character.seaTrainingCount : lord.character.trainingCount; }
 
@@ -22,9 +23,9 @@ void setTraining(Lord& lord, u32 generalId, bool navy, u32 seconds) {
 }  // namespace
 
 SAMPLE(Packet_C2S_AddGeneralNums) {
+  reply.pay(kGold, kPlacesPrice);
   u8& limit = reply.lord.character.extraGeneralSlots;
   limit = std::max(20, limit + 10);
-  reply.lord.pay(kGold, kPlacesPrice);
   reply(2244, u32{limit});
 }
 
@@ -56,6 +57,13 @@ SAMPLE(Packet_C2S_OverGeneralTrain) {
 
 FALLBACK(Packet_C2S_SuddenFlight) {
   if (SGeneralInfo* general = reply.lord.general(request.generalId)) {
+    u32& gold = reply.lord.breakthroughGold;
+    if (request.gold) {
+      reply.pay(kGold, std::min(gold + 1, kDearestBreakthrough));
+      gold = std::min(gold + 1, kDearestBreakthrough);
+    } else {
+      reply.pay(kMerit, generals::meritNeeded(*general) * request.levels);
+    }
     if (request.navy) {
       general->navyLevel += request.levels;
       general->navyExp = 0;
@@ -63,7 +71,6 @@ FALLBACK(Packet_C2S_SuddenFlight) {
       general->level += request.levels;
       general->exp = 0;
     }
-    reply.lord.pay(request.gold ? kGold : kMerit, i64{request.gold ? kGoldOfALevel : kMeritOfALevel} * request.levels);
     reply.general(request.generalId);
   }
   reply(2242, Packet_S2C_SuddlenRes());

@@ -60,7 +60,8 @@ SAMPLE(Packet_C2S_CrossServerWorldBossAttack) {
 
 SAMPLE(Packet_C2S_CrossServerWorldBossBuyTimes) {
   auto& me = reply.kept<BossFight>().me;
-  reply.lord.pay(kGold, me.lotsBought++ == 0 ? 20 : 50);
+  reply.pay(kGold, me.lotsBought == 0 ? 20 : 50);
+  ++me.lotsBought;
   reply(3891, me.attacksUsed, me.lotsBought);
 }
 
@@ -79,7 +80,7 @@ SAMPLE(Packet_C2S_WorldBossAchieveReward) {
   const auto amount = [&](const char* basic) {
     return i64((kBossLevel - 100) * 1.05 * achievement.integer(basic)) * (request.doubled ? 2 : 1);
   };
-  if (request.doubled) reply.lord.pay(kGold, kDoubleClaimGold);
+  if (request.doubled) reply.pay(kGold, kDoubleClaimGold);
   reply.lord.gain(kSilver, amount("coinBasic"));
   reply.lord.gain(kSouls, amount("generalSoulBasic"));
   reply.kept<BossFight>().me.achievementIds.push_back(request.ident);

@@ -108,7 +108,7 @@ SAMPLE(Packet_C2S_WorldAreaInfo) {
   area.guildId = holdings.holds(request.areaId) ? reply.lord.character.guildId : request.areaId == kFarmArea ? 2 : 0;
   area.level = 6;
   area.prosperity = 8600;
-  area.prosperityFactor = 360;
+  area.prosperityFactor = 0;  // it would raise the levy, but only for a player who has looked
   area.name = holderOf(reply, request.areaId);
   area.development = holdings.development;
   reply(2193, area);
@@ -144,7 +144,7 @@ SAMPLE(Packet_C2S_AreaMoveCity) {
 
 SAMPLE(Packet_C2S_WorldInvest) {
   const bool withGold = request.developmentStrength != 0;
-  withGold ? reply.lord.pay(kGold, 100) : reply.lord.pay(kSilver, 500'000);
+  withGold ? reply.pay(kGold, 100) : reply.pay(kSilver, 500'000);
   reply.kept<Holdings>().development[request.developmentType % 3] += withGold ? 10 : 1;
   Packet_S2C_InvestRes gain;
   gain.cooldown = 60;
@@ -195,12 +195,12 @@ SAMPLE(Packet_C2S_FollowerInfo) {
 }
 
 SAMPLE(Packet_C2S_RequestBattle_PVP) {
-  reply.lord.pay(cost_type::kOrders, 1);
+  reply.pay(cost_type::kOrders, 1);
   reply.battle({.enemy = request.targetName}, 120);
 }
 
 SAMPLE(Packet_C2S_Conquer) {
-  reply.lord.pay(cost_type::kOrders, 1);
+  reply.pay(cost_type::kOrders, 1);
   reply.battle({.enemy = request.ownerName}, 120);
 }
 
@@ -249,7 +249,7 @@ SAMPLE(Packet_C2S_AbandonRes) {
 }
 
 SAMPLE(Packet_C2S_DoubleResProduct) {
-  reply.lord.pay(kSilver, 25'000);
+  reply.pay(kSilver, 25'000);
   fieldOf(reply, request, request.index).flags |= kDoubled;
   tellFields(reply, request);
   reply(2270, u8{0});
@@ -261,7 +261,8 @@ SAMPLE(Packet_C2S_PatrolRes) {
 }
 
 SAMPLE(Packet_C2S_PLunderResTimeAdd) {
-  reply.lord.pay(kGold, 3);
+  constexpr int kDearFromLevel = 220;
+  reply.pay(kGold, reply.lord.cityLevel() < kDearFromLevel ? 3 : 6);
   ++fieldOf(reply, request, request.index).extensions;
   reply(2201, request.worldId, request.page, request.index, u32{0}, u32{1});
 }

@@ -5,6 +5,7 @@
 #include "config/xml_data.h"
 #include "protocol/ancient_city.h"
 #include "protocol/requests/ancient_city.h"
+#include "ui/kit/rules.h"
 
 namespace campaign::ancient {
 
@@ -52,6 +53,7 @@ enum CostQuestion {
 };
 
 inline constexpr int kPaidStartPrice = 10, kRepairPrice = 5, kSearchPrice = 20, kSweepPrice = 5;
+inline constexpr Price kDetourPrice{.base = 20, .step = 10};
 inline constexpr int kLastFloor = 6, kSecretFloor = 7;
 // A server that knows of no run may not answer the wish to quit it, and the window then closes all the same.
 inline constexpr float kQuitPatience = 5;

@@ -1,4 +1,5 @@
 #include "config/lookups/city_lookups.h"
+#include "daily/hub/reclaiming.h"
 #include "daily/parts.h"
 #include "protocol/assistant.h"
 #include "protocol/character.h"
@@ -62,12 +63,6 @@ std::string intToWan(i64 number) {
   return number % 10000 == 0 ? std::to_string(number / 10000) + gameText("find.sys.text4") : std::to_string(number);
 }
 
-i64 silverPrice(XmlRecord kind) {
-  const i64 price = kind.integer("coin");
-  if (kind.integer("coinMultiLv") != 1) return price;
-  return std::min(price * player::cityLevel(), kind.integer64("coinLimit"));
-}
-
 // So that the other screens show the reclaimed uses at once.
 void restoreUses(int kind, bool half) {
   switch (kind) {
@@ -101,7 +96,8 @@ class CCFindSysView : public Node {
   }
 
   void menuSilverCallback(XmlRecord kind) {
-    offer(kind, kForSilver, gameText("find.sys.text3", intToWan(silverPrice(kind)), kind.text("name")));
+    offer(kind, kForSilver,
+          gameText("find.sys.text3", intToWan(reclaimPrice(kind, player::cityLevel())), kind.text("name")));
   }
   void menuCallback(XmlRecord kind) {
     offer(kind, kForGold, gameText("find.sys.text2", kGoldPrice, kind.text("name")));

@@ -1,7 +1,7 @@
 #include "generals/training/breakthrough_panel.h"
 
 #include "generals/pages/fading_text.h"
-#include "protocol/general.h"
+#include "generals/training/merit.h"
 #include "protocol/requests/generals.h"
 #include "state/data_utils.h"
 #include "state/generals.h"
@@ -22,7 +22,6 @@ namespace {
 constexpr u32 kBreakthroughAnswer = 2242, kReincarnatedAnswer = 2211;
 constexpr int kMeritTag = 2, kGoldTag = 3, kOneKeyTag = 4, kMenuZ = 10000, kBoxZ = 100;
 constexpr int kGoldQuestion = 1100, kGoldDiscount = 10, kHighestGoldPrice = 10;
-constexpr int kExperiencePerMerit = 120;
 constexpr Colour kMeritInk{51, 204, 0};
 
 constexpr Piece kButtons[] = {
@@ -30,12 +29,6 @@ constexpr Piece kButtons[] = {
     button("c47", "train.tufei.labeltufei", {225, 35}).tagged(kMeritTag),
     button("c48", "train.tufei.labelgoldtufei", {375, 35}).tagged(kGoldTag),
 };
-
-i64 missingExperience(const SGeneralInfo& general) {
-  return std::max<i64>(0, CCDataUitls::getGeneralLvlUpExp(general.level) - general.exp);
-}
-
-i64 meritNeeded(const SGeneralInfo& general) { return missingExperience(general) / kExperiencePerMerit; }
 
 }  // namespace
 

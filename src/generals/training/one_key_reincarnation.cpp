@@ -1,4 +1,4 @@
-#include "protocol/general.h"
+#include "generals/training/merit.h"
 #include "protocol/requests/generals.h"
 #include "state/generals.h"
 #include "state/player.h"
@@ -13,24 +13,6 @@ namespace {
 
 constexpr u32 kReincarnatedAnswer = 2356;
 constexpr Colour kTooDearInk{255, 36, 36};
-
-// The level at which a general stands after so many reincarnations.
-constexpr int levelAfter(int reincarnations) { return 5 * reincarnations + 55; }
-
-i64 getSum(i64 k) {
-  const i64 sum = k * (k + 1) * (2 * k + 1) / 6;
-  logDebug("-----sum=%lld", static_cast<long long>(sum));
-  return sum;
-}
-
-// In single precision, as the price has always been shown.
-float getExpCost(int level, int count, int targetLevel, int targetCount) {
-  if (targetCount < count) return 0;
-  float sum = 0;
-  for (int reached = count; reached < targetCount; ++reached) sum += getSum(levelAfter(reached + 1) - 1);
-  sum += getSum(targetLevel - 1);
-  return std::max(sum - getSum(level - 1), 0.f);
-}
 
 // Takes a general through several reincarnations at once, for merit.
 class OneSuddenFightPanel : public ModalLayer {
@@ -117,7 +99,7 @@ void OneSuddenFightPanel::updateInfo() {
   m_targetLevelRaw = levelAfter(m_targetCount);
   if (m_targetCount == general->reincarnationTimes) m_targetLevelRaw = std::max<int>(m_targetLevelRaw, general->level);
   const int targetLevel = std::min(m_targetLevelRaw, player::cityLevel());
-  m_cost = getExpCost(general->level, general->reincarnationTimes, targetLevel, m_targetCount);
+  m_cost = reincarnationCost(general->level, general->reincarnationTimes, targetLevel, m_targetCount);
   m_targetLevelLabel->setText(std::to_string(targetLevel));
   m_countField->setText(std::to_string(m_targetCount));
   m_costLabel->setText(std::to_string(m_cost));

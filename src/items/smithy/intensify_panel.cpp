@@ -19,16 +19,7 @@ constexpr int kTopFlagLevel = 10, kSilverStore = 1;
 // The answer to a flag's rise comes as an event. While this timer runs it is awaited; a lost one frees the button.
 const std::string kRising = "flag rises";
 constexpr float kPatienceSeconds = 30;
-constexpr int kLastPlainQuality = 5, kFirstDiscountedQuality = 7;
-
-float levelCost(XmlRecord kind, int level) {
-  float cost = intensifyCurve(kind, level) * (level >= kJadeLevel ? 2 : 1);
-  if (kind.integer("qualityType") < kFirstDiscountedQuality) return cost;
-  for (int cityLevel : {200, 300}) {
-    if (player::cityLevel() > cityLevel) cost = float(cost - cost * 0.05);
-  }
-  return cost;
-}
+constexpr int kLastPlainQuality = 5;
 
 void placeAfter(Node* follower, const Node* leader) { follower->setX(leader->boundingBox().right()); }
 
@@ -110,7 +101,7 @@ void IntensifyPanel::updateCost(u32 uid) {
 void IntensifyPanel::showCost(const bag::Detail& piece) {
   const XmlRecord kind = kindOfItem(selectedUid);
   const int level = piece.level;
-  const float cost = levelCost(kind, level);
+  const float cost = levelCost(kind, level, player::cityLevel());
   silverCost = wholeSilver(cost);
   downGet =
       wholeSilver(kind.integer("qualityType") > kLastPlainQuality ? cost * 0.8f : intensifyCurve(kind, level - 1));

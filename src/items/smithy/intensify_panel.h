@@ -7,8 +7,6 @@ namespace items {
 
 class CCIntensifyDialog;
 
-inline constexpr int kJadeLevel = 200;  // from here on a level costs double, and jades too
-
 // What the chosen piece's next level costs and what a step back returns; for a battle flag, its chances.
 class IntensifyPanel : public Layer {
  public:

@@ -3,6 +3,7 @@
 #include "config/colours.h"
 #include "config/fight_power.h"
 #include "config/lookups/equipment_lookups.h"
+#include "items/intensify_curve.h"
 #include "items/smithy/work_list.h"
 #include "items/smithy/work_window.h"
 #include "protocol/bag.h"

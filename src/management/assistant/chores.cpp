@@ -74,13 +74,13 @@ Rewards fixed(std::initializer_list<int> types, std::span<const u32> amounts) {
   return list;
 }
 
-Rewards ofJars(const SecretaryNewJar& jar) {
+Rewards ofJars(const SecretaryNewJar& jar, int cityLevel) {
   Rewards list;
   if (jar.kind > 2) return list;
   const XmlRecords table = jar.kind ? CCDataTools::getPlayJarJugsByType(jar.kind) : CCDataTools::getPlayJarJugs();
   for (u32 index : jar.values) {
     if (const XmlRecord reward = table[index]) {
-      const i64 factor = reward.integer("multiplyLv") ? player::cityLevel() : 1;
+      const i64 factor = reward.integer("multiplyLv") ? cityLevel : 1;
       list.push_back({reward.integer("costType"), reward.integer("value") * factor});
     }
   }
@@ -94,14 +94,14 @@ Rewards ofPirates(const SecretaryNewPirate& loot) {
   return list;
 }
 
-Rewards ofElites(const SecretaryNewElite& elite) {
+Rewards ofElites(const SecretaryNewElite& elite, int cityLevel) {
   Rewards list;
   i64 merit = 0;
   for (const EliteInstance& fight : elite.entries) {
     merit += fight.merit;
     for (XmlRecord reward : CCDataTools::getCardInfos().byIdent(fight.cardId).children("Reward")) {
       i64 count = (i64{reward.integer("maxValue")} + reward.integer("minValue")) / 2;
-      if (reward.integer("multiplyLv") == 1) count *= player::cityLevel();
+      if (reward.integer("multiplyLv") == 1) count *= cityLevel;
       list.push_back({reward.integer("costType"), reward.integer("value"), cappedProduct(count, fight.runs)});
     }
   }
@@ -132,8 +132,9 @@ std::optional<Packet_C2S_SecretaryNew> choreRequest(int type) {
   return request;
 }
 
-Rewards getRewards(int type) {
-  const auto& m = GlobelValue::s_secretNewData;
+Rewards getRewards(int type) { return rewardsIn(GlobelValue::s_secretNewData, type, player::cityLevel()); }
+
+Rewards rewardsIn(const Packet_S2C_SecretaryNew& m, int type, int cityLevel) {
   switch (type) {
     case kLevy: return awarded(m.levy.awards, {{1, m.levy.silver}, {2, m.levy.gold}});
     case kHarvest: return fixed({10}, m.harvest);
@@ -141,7 +142,7 @@ Rewards getRewards(int type) {
     case kWorkshop: return {{m.workshop[0] == 1 ? 1001 : 1, m.workshop[1]}};
     case kSalary: return fixed({1, 16, 2}, m.salary);
     case kHunt: return awarded(m.huntAwards);
-    case kJars: return ofJars(m.jar);
+    case kJars: return ofJars(m.jar, cityLevel);
     case kSmelting: return fixed({1002, 1003, 1}, m.smelting);
     case kDevelopment: return awarded(m.developmentAwards);
     case kDraws: return ofDraws(m.appointItems);
@@ -149,7 +150,7 @@ Rewards getRewards(int type) {
     case kTower: return listed(m.tower.entries);
     case kTavern: return awarded(m.tavernTalk.awards, fixed({43, 44, 45, 46}, m.tavernTalk.amounts));
     case 27: return awarded(m.awards27);
-    case kElite: return ofElites(m.elite);
+    case kElite: return ofElites(m.elite, cityLevel);
     case kCityBattle: return {{33, m.cityBattleCredit}};
     case kCaravans: return listed(m.cityBusiness.entries);
     case kWorldBoss: return awarded(m.worldBossAwards);

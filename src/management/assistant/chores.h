@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/requests/city.h"
+#include "protocol/secretary.h"
 #include "state/for_player.h"
 #include "state/window_statics.h"
 
@@ -24,7 +25,8 @@ struct SReward {
   i64 count = 0;  // 0 if the amount is the quantity
 };
 
-// What the chore brought when it was last answered.
+// What an answer says that the chore has brought; by default the last one.
+std::vector<SReward> rewardsIn(const Protocol::Packet_S2C_SecretaryNew& answer, int type, int cityLevel);
 std::vector<SReward> getRewards(int type);
 
 }  // namespace management

@@ -2,7 +2,6 @@
 
 #include "config/lookups/general_lookups.h"
 #include "protocol/area.h"
-#include "protocol/levy.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 
@@ -17,17 +16,22 @@ double within(double value, double most) { return value > 0 ? std::min(value, mo
 }  // namespace
 
 // Single and double precision alternate as on the server, so that both arrive at the same coin.
-double expectedLevyIncome() {
-  const auto& levy = GlobelValue::collectionInfo;
+double levyIncome(const Protocol::Packet_S2C_LoadCollectionInfo& levy, int cityLevel, double prosperityFactor,
+                  int collected, const std::function<int(int)>& festive) {
   const u32 squared = u32(u64{levy.baseValue} * levy.baseValue);
-  const double base = (2.f * player::cityLevel() + float(levy.baseValue) + squared / 400.0) * 10 + 150;
+  const double base = (2.f * cityLevel + float(levy.baseValue) + squared / 400.0) * 10 + 150;
   const double rated = base * (1 + 0.005f * levy.bonusB) * (1 + 0.007f * levy.bonusA) * (levy.percent / 250.f + 0.6f);
-  const double growth = 1 + 0.0004 * levy.growthValue + GlobelValue::worldAreaInfo.prosperityFactor / 3000;
+  const double growth = 1 + 0.0004 * levy.growthValue + prosperityFactor / 3000;
   const int plain = int(within(rated * (std::trunc(growth * 20000) / 20000), 1e9));
-  const double festive = GlobelValue::s_getFestivalAddValue(kLevyFestival, plain);
-  const int collected = GeneralLookups::getExPowerByConfig(kLevyCollection) / 100 + 1;
-  const double scaled = std::trunc(collected * festive * (levy.scaleValue / 700.f));
+  const double raised = festive ? festive(plain) : plain;
+  const double scaled = std::trunc(collected * raised * (levy.scaleValue / 700.f));
   return within(scaled * (1 + levy.rateB) * (1 + levy.rateA), 1e18);
+}
+
+double expectedLevyIncome() {
+  return levyIncome(GlobelValue::collectionInfo, player::cityLevel(), GlobelValue::worldAreaInfo.prosperityFactor,
+                    GeneralLookups::getExPowerByConfig(kLevyCollection) / 100 + 1,
+                    [](int plain) { return GlobelValue::s_getFestivalAddValue(kLevyFestival, plain); });
 }
 
 }  // namespace management

@@ -11,12 +11,12 @@ i64 materialHeld(int type) {
   return found == SeaStore::shipMaterialMap.end() ? 0 : found->second;
 }
 
-std::vector<ShipMaterial> materialsOf(int shipId) {
+std::vector<ShipMaterial> materialsOf(int shipId, const HeldOf& heldOf) {
   const XmlRecords records = ShipLookups::getShipMaterial(shipId);
   std::vector<ShipMaterial> materials;
   for (int i = 1; i < records.count(); ++i) {
     const int type = records[i].integer("type");
-    materials.push_back({type, materialHeld(type), records[i].integer("num")});
+    materials.push_back({type, heldOf(type), records[i].integer("num")});
   }
   return materials;
 }
@@ -29,9 +29,9 @@ double repairCost(int shipId, u32 durability) {
          (1 - player::buildingLevel(kRepairYard) * kDiscountPerLevel);
 }
 
-i64 goldBuildPrice(int shipId) {
+i64 goldBuildPrice(int shipId, const HeldOf& heldOf) {
   i64 total = 0, missing = 0;
-  for (const ShipMaterial& material : materialsOf(shipId)) {
+  for (const ShipMaterial& material : materialsOf(shipId, heldOf)) {
     total += material.needed;
     missing += std::clamp<i64>(material.needed - material.held, 0, std::max<i64>(material.needed, 0));
   }

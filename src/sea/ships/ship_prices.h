@@ -14,8 +14,10 @@ struct ShipMaterial {
 };
 
 i64 materialHeld(int type);
-std::vector<ShipMaterial> materialsOf(int shipId);
+using HeldOf = std::function<i64(int type)>;
+std::vector<ShipMaterial> materialsOf(int shipId, const HeldOf& heldOf = materialHeld);
 double repairCost(int shipId, u32 durability);
-i64 goldBuildPrice(int shipId);  // a tenth of the full price, and the rest by the share of materials that is missing
+// A tenth of the full price, and the rest by the share of materials that is missing.
+i64 goldBuildPrice(int shipId, const HeldOf& heldOf = materialHeld);
 
 }  // namespace sea

@@ -26,6 +26,21 @@ RewardRow lookUp(int type, i64 id) {
   return {.picture = texts[0], .name = texts[1], .thing = texts[3] == "1", .quality = quality};
 }
 
+// Looks it up with its amount, and gives a thing that was written with two numbers its id. Empty for what the tables
+// don't know.
+RewardRow settle(Reward& reward, Show rule, int cityLevel) {
+  RewardRow row = lookUp(reward.type, reward.id);
+  if (row.thing && !row && reward.id == 0) {
+    reward.id = std::exchange(reward.count, 1);
+    row = lookUp(reward.type, reward.id);
+  }
+  if (!row) return {};
+  reward.item = row.thing;
+  row.amount = shownCount(reward, rule, cityLevel);
+  if (row.thing) row.amount = std::max<i64>(row.amount, 1);
+  return row;
+}
+
 std::string amountText(i64 amount, Shorten shorten) {
   const bool isLong = shorten == Shorten::From10000 ? amount >= kWan : shorten == Shorten::Above10000 && amount > kWan;
   return isLong ? std::to_string(amount / kWan) + "W" : std::to_string(amount);
@@ -74,17 +89,14 @@ std::vector<Reward> rewardsOf(XmlRecord owner, std::string_view tag) {
   return found;
 }
 
+Reward settled(Reward reward, Show rule, int cityLevel) {
+  reward.count = settle(reward, rule, cityLevel).amount;
+  return reward;
+}
+
 RewardRow rewardRow(Reward reward, Show rule, Shorten shorten) {
-  RewardRow row = lookUp(reward.type, reward.id);
-  if (row.thing && !row && reward.id == 0) {
-    reward.id = std::exchange(reward.count, 1);
-    row = lookUp(reward.type, reward.id);
-  }
-  if (!row) return {};
-  reward.item = row.thing;
-  row.amount = shownCount(reward, rule, player::cityLevel());
-  if (row.thing) row.amount = std::max<i64>(row.amount, 1);
-  row.count = amountText(row.amount, row.thing ? Shorten::Never : shorten);
+  RewardRow row = settle(reward, rule, player::cityLevel());
+  if (row) row.count = amountText(row.amount, row.thing ? Shorten::Never : shorten);
   return row;
 }
 

@@ -16,6 +16,9 @@ class CCNoticeLayer;
 Reward rewardOf(XmlRecord record);
 std::vector<Reward> rewardsOf(XmlRecord owner, std::string_view tag = "Reward");
 
+// What the player gets of it by that rule: its id, if it is a thing, and how many. 0 for what the tables don't know.
+Reward settled(Reward reward, Show rule, int cityLevel);
+
 // When an amount of a resource is written "12W".
 enum class Shorten { From10000, Above10000, Never };
 

@@ -14,6 +14,8 @@ TEST(SignIn, ThePlayerSignsAndMakesUpTwoDaysAtThePriceThatTheBoxNames) {
   r.logIn([](Lord& lord) { lord.character.gold = 29; }).enterCity().run(1.5).snapshot("city");
   r.tap("f208_1.png").answered().tap("sign.in.activity.text3").answered();
   EXPECT_TRUE(r.toasted("黄金*60"));  // doubled for his VIP level
+  EXPECT_EQ(player::gold(), 29 + 60);
+  r.tell([](Reply& reply) { reply.lord.character.gold = 29; });
 
   const std::string makeUp = gameText("sign.in.activity.text4", 2);
   EXPECT_TRUE(r.tap(makeUp).sees(gameText("sign.in.activity.text5", 30, 2)));

@@ -1,5 +1,6 @@
+#include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
-#include "host/server/samples/jades.h"
+#include "host/server/sample.h"
 #include "items/casting/cast_rules.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
@@ -55,7 +56,7 @@ TEST(Casting, NeedsItsJadeAndBothMaterials) {
   Robot r;
   r.logIn([](Lord& lord) {
     lord.itemOfKind(kDarkIron)->count = 1;
-    lord.kept<Jades>().orange = 299;
+    lord.stocks[{cost_type::kOrange, 0}] = 299;
   });
   EXPECT_TRUE(openWith(r, kSword).tap(kCast).toasted("etched.zhuzao.text12"));
   GlobelValue::clientOrangeNum = 300;

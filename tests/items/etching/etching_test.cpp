@@ -1,6 +1,7 @@
 #include "protocol/etching.h"
 #include "config/fight_power.h"
-#include "host/server/samples/jades.h"
+#include "config/lookups/state_lookups.h"
+#include "host/server/sample.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
 #include "state/generals.h"
@@ -70,7 +71,7 @@ TEST(EtchStore, BreaksDownAndComposes) {
 
 TEST(EtchStore, StepsAHighEtchDownOnlyForEnoughJade) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.kept<Jades>().orange = 34; }).open("CCEtchedsStorageDialog").answered();
+  r.logIn([](Lord& lord) { lord.stocks[{cost_type::kOrange, 0}] = 34; }).open("CCEtchedsStorageDialog").answered();
   EXPECT_TRUE(r.tapAt({251, 386}).tapAt({715, 35}).sees("花费 35 橙晶"));
   EXPECT_TRUE(r.tap("comfirm").toasted("etched.zhuzao.text12"));
   GlobelValue::clientOrangeNum = 35;

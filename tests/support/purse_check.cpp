@@ -1,0 +1,109 @@
+#include "support/purse_check.h"
+
+#include <regex>
+
+#include "config/xml_config.h"
+#include "host/server/lord.h"
+#include "support/tour_tools.h"
+#include "ui/dialog/box.h"
+#include "ui/kit/kit.h"
+
+namespace {
+
+constexpr i64 kWan = 10'000;
+
+// They bring more than they tell.
+constexpr const char* kTerseWindows[] = {
+    "CCDailyActiveLayer",          // one key claims the tasks too, without a word
+    "CSupperFirstRechargeDialog",  // its request also claims the plain gift for the first recharge
+};
+
+const std::map<std::string, int>& kinds() {
+  static const auto& byName = *[] {
+    auto* names = new std::map<std::string, int>;
+    for (XmlRecord kind : config::uncheckedTypes("Cost")) names->emplace(kind.text("name"), kind.ident());
+    return names;
+  }();
+  return byName;
+}
+
+struct Amount {
+  int kind;
+  i64 number;
+  i64 unit;  // what the text leaves out
+};
+
+// "100黄金", "银币*5000", "军功 12W".
+std::vector<Amount> amountsIn(const std::string& text) {
+  static const auto& pattern = *[] {
+    std::string names;
+    for (const auto& [name, kind] : kinds()) names += (names.empty() ? "" : "|") + name;
+    return new std::regex("(\\d+)(W|万)?(" + names + ")|(" + names + ")(?:[*+: ]|x|：|×)*(\\d+)(W|万)?");
+  }();
+  std::vector<Amount> found;
+  for (std::sregex_iterator match(text.begin(), text.end(), pattern), end; match != end; ++match) {
+    const bool numberFirst = (*match)[1].matched;
+    const i64 unit = (*match)[numberFirst ? 2 : 6].matched ? kWan : 1;
+    found.push_back(
+        {kinds().at((*match)[numberFirst ? 3 : 4]), std::stoll((*match)[numberFirst ? 1 : 5]) * unit, unit});
+  }
+  return found;
+}
+
+}  // namespace
+
+PurseCheck::PurseCheck(Robot& robot, const std::string& window)
+    : r_(robot), tellsAll_(std::count(std::begin(kTerseWindows), std::end(kTerseWindows), window) == 0) {}
+
+PurseCheck::Amounts PurseCheck::owned() const {
+  Amounts amounts;
+  for (const auto& [name, kind] : kinds()) amounts[kind] = r_.lord().owns(kind);
+  return amounts;
+}
+
+void PurseCheck::beforeTap() {
+  if (!r_.loggedIn()) return;
+  before_ = owned();
+  toastsBefore_ = r_.toasts();
+  sentBefore_ = r_.sentBytes().size();
+  price_.clear();
+  box_.clear();
+}
+
+void PurseCheck::readBox(const Node* window) {
+  const auto* box = r_.find<FramedBox>();
+  if (!r_.loggedIn() || !box || box == window) return;
+  for (const Node* node : r_.nodes()) {
+    const auto* text = dynamic_cast<const TextNode*>(node);
+    if (text && tour::isWithin(text, box)) box_ += text->text() + " ";
+  }
+  for (const Amount& amount : amountsIn(box_)) price_[amount.kind] += amount.number;
+}
+
+void PurseCheck::judge() {
+  // Without a request, a toast only tells what something is.
+  if (!r_.loggedIn() || r_.sentBytes().size() <= sentBefore_) return;
+  std::vector<std::string> news = r_.toasts();
+  for (const std::string& old : toastsBefore_) {
+    if (const auto same = std::find(news.begin(), news.end(), old); same != news.end()) news.erase(same);
+  }
+  std::map<int, Amount> told;
+  std::string words;
+  for (const std::string& line : news) {
+    words += line + "\n";
+    for (const Amount& amount : amountsIn(line)) {
+      Amount& sum = told.try_emplace(amount.kind, Amount{amount.kind, 0, 1}).first->second;
+      sum.number += amount.number;
+      sum.unit = std::max(sum.unit, amount.unit);
+    }
+  }
+  for (const auto& [kind, amount] : price_) told.try_emplace(kind, Amount{kind, 0, 1}).first->second.number -= amount;
+  const Amounts now = owned();
+  for (const auto& [kind, amount] : told) {
+    const i64 change = now.at(kind) - before_.at(kind);
+    const i64 untold = change - amount.number;
+    if (std::abs(untold) < amount.unit || (untold > 0 && !tellsAll_)) continue;
+    ADD_FAILURE() << "the game tells a change of " << amount.number << ", the server made " << change << ", of kind "
+                  << kind << "\nbox: " << box_ << "\ntoasts: " << words;
+  }
+}

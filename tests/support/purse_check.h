@@ -1,0 +1,26 @@
+#pragma once
+
+#include "support/robot.h"
+
+// Whether the lord pays and gets what the game says: the price in the box that a tap opens, and the gains in the toasts
+// that follow. Amounts are told apart by the names of their kinds in the tables.
+class PurseCheck {
+ public:
+  PurseCheck(Robot& robot, const std::string& window);
+
+  void beforeTap();
+  void readBox(const Node* window);  // before it is confirmed
+  void judge();                      // once the answers are in
+
+ private:
+  using Amounts = std::map<int, i64>;  // by kind
+
+  Amounts owned() const;
+
+  Robot& r_;
+  const bool tellsAll_;
+  Amounts before_, price_;
+  std::vector<std::string> toastsBefore_;
+  size_t sentBefore_ = 0;
+  std::string box_;
+};

@@ -1,5 +1,6 @@
 // The one-request slot, what travels with every request, and what must not.
 
+#include "net/web/user_http.h"
 #include "platform/log.h"
 #include "web_fixture.h"
 
@@ -86,6 +87,37 @@ TEST_F(Web, OnlyAPostFollowsRedirects) {
   EXPECT_EQ(Http::s_registErrorCode, 2005);
   finish(http.loginGame("u", "pw"));
   EXPECT_EQ(Http::s_loginErrorCode, 1006);
+}
+
+TEST_F(Web, NoBentAnswerReadsAsASuccess) {
+  const WebServer::Response bent[] = {{""},
+                                      {"null"},
+                                      {"[]"},
+                                      {"<html>Please log in</html>"},
+                                      {std::string(200'000, '[')},
+                                      {R"({"status":1e30,"result":"1000","data":[[]]})"},
+                                      {.body = R"({"status":1,"result":1000})", .breakOffAfter = 9},
+                                      {R"({"status":1,"result":1000})", {{"ErrorCode", "1000"}}, 500},
+                                      {"", {{"Location", "file:///etc/passwd"}}, 302}};
+  for (const auto& response : bent) {
+    SCOPED_TRACE(&response - bent);
+    web.answer("", response);
+    finish(http.loginGame("u", "pw"));
+    EXPECT_EQ(Http::s_loginErrorCode, Http::kLoginFailed);
+    finish(http.loginGame_pelmar("u", "pw"));
+    EXPECT_EQ(Http::s_loginErrorCode, Http::kLoginFailed);
+    finish(http.registGame("u", "pw"));
+    EXPECT_EQ(Http::s_registErrorCode, Http::kRegistFailed);
+    finish(http.modifyAccPwd("u", "pw", "new"));
+    EXPECT_EQ(Http::s_modifyPwdErrorCode, Http::kPasswordFailed);
+    finish(http.deleteGameRole("u", "login", "7"));
+    EXPECT_NE(Http::s_deleteStatus, 0);
+    finish(http.bindPhoneNum("phone", "code", "sms"));
+    EXPECT_NE(Http::s_BindStatus, 0);
+    finish(http.deleteRole());
+    EXPECT_NE(Http::deleteRoleEnd, "true");
+    EXPECT_FALSE(UserHttp().payMobile("7", "u", "login", "50", 1, "card", "pw"));
+  }
 }
 
 TEST_F(Web, TheDebugLogHoldsNoSecret) {

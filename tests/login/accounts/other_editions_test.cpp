@@ -8,6 +8,7 @@
 #include "login/game_entry.h"
 #include "login/login_scene.h"
 #include "login/server_dialog.h"
+#include "platform/threads.h"
 #include "state/client_records.h"
 
 using namespace login;
@@ -71,6 +72,7 @@ TEST_F(OtherEditions, SinaIsRefusedWithoutANameAndReportedWithOne) {
   User::s_gameServerList.resize(1);
   dialog->menuOtherLoginCallback(int(PlatformLoginLayer::kSina));
   ASSERT_TRUE(r.until([] { return User::s_vornId == "weibo9"; }));
+  while (threads::busy() > 0) std::this_thread::yield();  // until the service has answered: it says no
   dialog->waitGetOtherLoginNameRes(true, CCGameHttp::kLoginOk);
   EXPECT_TRUE(User::s_gameServerList.empty());
   EXPECT_TRUE(asked("weibo9"));

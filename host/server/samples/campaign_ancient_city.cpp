@@ -20,6 +20,7 @@ struct Run {
   u8 floor = 1, step = 0, inspirations = 0;
   i16 detours = 0;
   u32 grade = 1;
+  bool automatic = false;  // its one price covers the detours
   bool repaired = false, metGoldMerchant = false;
   std::vector<AncientCityReward> bag;
 
@@ -33,6 +34,7 @@ struct Run {
 
 struct Explorer {
   u32 used = 0, bought = 0;
+  bool sweepPaid = false;
   std::vector<PassCityInfo> cities{{1, 7, 0}, {2, 6, 1}, {3, 6, 0}};
   Run run;
 };
@@ -94,6 +96,7 @@ SAMPLE(Packet_C2S_GetFirstPassReward) {
 
 SAMPLE(Packet_C2S_AncientCitySweep) {
   charge(reply, kSweepPrice);
+  reply.kept<Explorer>().sweepPaid = true;
   reply(3489);
 }
 
@@ -103,6 +106,7 @@ SAMPLE(Packet_C2S_EnterAncientCityScene) {
   if (request.floor == 1) {
     charge(reply, kPaidStartPrice * request.paidEntry);
     run = {};
+    run.automatic = std::exchange(explorer.sweepPaid, false);
     run.city = request.cityId;
     ++explorer.used;
     explorer.bought += request.paidEntry;
@@ -130,9 +134,9 @@ SAMPLE(Packet_C2S_AncientCityMove) {
 }
 
 SAMPLE(Packet_C2S_AncientCityDetour) {
-  i16& made = runOf(reply).detours;
-  charge(reply, kDetourPrice.at(made));
-  reply(3476, u32(++made));
+  Run& run = runOf(reply);
+  if (!run.automatic) charge(reply, kDetourPrice.at(run.detours));
+  reply(3476, u32(++run.detours));
 }
 
 SAMPLE(Packet_C2S_AncientCityAttack) {

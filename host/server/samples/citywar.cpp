@@ -413,9 +413,14 @@ SAMPLE(Packet_C2S_WorldCitySearchScourge) {
 
 SAMPLE(Packet_C2S_WorldCityBattleScourge) {
   War& war = reply.kept<War>();
-  eraseEntry(war.disasters.scourges, findBy(war.disasters.scourges, &WorldCityScourgeInfo::cityId, request.cityId));
-  war.orders -= std::min(war.orders, 20u);
+  const auto* disaster = findBy(war.disasters.scourges, &WorldCityScourgeInfo::cityId, request.cityId);
+  if (!disaster) return reply(3352, request.cityId, request.quickFight);
   if (request.quickFight) reply.pay(2, 20);
+  war.orders -= std::min(war.orders, 20u);
+  const XmlRecord event = WorldLookups::getScourgeEventInfoById(disaster->eventId);
+  for (XmlRecord reward : (request.quickFight ? event.child("GoldReward") : event).children("Reward"))
+    reply.lord.gain(reward.integer("costType"), i64(reward.number("value") * reply.lord.cityLevel()));
+  eraseEntry(war.disasters.scourges, disaster);
   reply(3352, request.cityId, request.quickFight);
   reply(3351, war.disasters);
   if (!request.quickFight) reply.battle({.enemy = "流寇"});

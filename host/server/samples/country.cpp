@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2;
+constexpr int kSilver = 1, kGold = 2, kFeats = 37;
 constexpr u32 kKing = 1, kOffices = 7, kFundOffset = 10'000;
 
 struct Country {
@@ -70,11 +70,11 @@ SAMPLE(Packet_C2S_LoadAffairs) {
 }
 
 SAMPLE(Packet_C2S_ContributeAffairs) {
-  const u32 thousands = request.amount / 1000;
-  i64& fund = reply.kept<Country>().affairs[request.typeId % 4];
-  fund += thousands;
+  const u32 thousands = request.amount / 1000, feats = thousands / 100;
   reply.pay(kSilver, request.amount);
-  reply(2831, u8{0}, request.typeId, fund + kFundOffset, thousands / 100);
+  reply.lord.gain(kFeats, feats);
+  const i64 fund = reply.kept<Country>().affairs[request.typeId % 4] += thousands;
+  reply(2831, u8{0}, request.typeId, fund + kFundOffset, feats);
 }
 
 SAMPLE(Packet_C2S_LoadTreasury) { tellTreasury(reply); }

@@ -1,5 +1,6 @@
 // The appointment stage.
 
+#include "config/lookups/general_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/appointment_stage.h"
 #include "protocol/requests/generals.h"
@@ -67,4 +68,10 @@ SAMPLE(Packet_C2S_GeneralAppointStageCd) {
   reply(4045, cell.posType, cell.posIndex, cell.cdEndTime);
 }
 
-SAMPLE(Packet_C2S_GeneralAppointStageUpgrade) { reply(4032, i32(++reply.lord.character.appointStage), u32{0}); }
+SAMPLE(Packet_C2S_GeneralAppointStageUpgrade) {
+  constexpr u32 kDone = 0, kLacksMaterials = 1;
+  auto& level = reply.lord.character.appointStage;
+  for (XmlRecord price : GeneralLookups::getGeneralAppointData(int(level) + 1).children("Reward"))
+    reply.pay(price.integer("costType"), price.integer("value"), 4032, i32(level), kLacksMaterials);
+  reply(4032, i32(++level), kDone);
+}

@@ -18,6 +18,12 @@ constexpr const char* kTerseWindows[] = {
     "CSupperFirstRechargeDialog",  // its request also claims the plain gift for the first recharge
 };
 
+// Its request also lists the stones in the smithy, which costs nothing; the server can't tell the two apart.
+constexpr const char* kUnchargedWindow = "CCAppointDialog";
+
+// What a box names after one of these is what the player gets.
+constexpr const char* kOffers[] = {"可得", "可领取"};
+
 const std::map<std::string, int>& kinds() {
   static const auto& byName = *[] {
     auto* names = new std::map<std::string, int>;
@@ -30,7 +36,7 @@ const std::map<std::string, int>& kinds() {
 struct Amount {
   int kind;
   i64 number;
-  i64 unit;  // what the text leaves out
+  i64 leftOut;  // by the text, at most
 };
 
 // "100黄金", "银币*5000", "军功 12W".
@@ -45,7 +51,7 @@ std::vector<Amount> amountsIn(const std::string& text) {
     const bool numberFirst = (*match)[1].matched;
     const i64 unit = (*match)[numberFirst ? 2 : 6].matched ? kWan : 1;
     found.push_back(
-        {kinds().at((*match)[numberFirst ? 3 : 4]), std::stoll((*match)[numberFirst ? 1 : 5]) * unit, unit});
+        {kinds().at((*match)[numberFirst ? 3 : 4]), std::stoll((*match)[numberFirst ? 1 : 5]) * unit, unit - 1});
   }
   return found;
 }
@@ -53,7 +59,9 @@ std::vector<Amount> amountsIn(const std::string& text) {
 }  // namespace
 
 PurseCheck::PurseCheck(Robot& robot, const std::string& window)
-    : r_(robot), tellsAll_(std::count(std::begin(kTerseWindows), std::end(kTerseWindows), window) == 0) {}
+    : r_(robot),
+      tellsAll_(std::count(std::begin(kTerseWindows), std::end(kTerseWindows), window) == 0),
+      isCharged_(window != kUnchargedWindow) {}
 
 PurseCheck::Amounts PurseCheck::owned() const {
   Amounts amounts;
@@ -67,6 +75,7 @@ void PurseCheck::beforeTap() {
   toastsBefore_ = r_.toasts();
   sentBefore_ = r_.sentBytes().size();
   price_.clear();
+  offer_.clear();
   box_.clear();
 }
 
@@ -77,7 +86,10 @@ void PurseCheck::readBox(const Node* window) {
     const auto* text = dynamic_cast<const TextNode*>(node);
     if (text && tour::isWithin(text, box)) box_ += text->text() + " ";
   }
-  for (const Amount& amount : amountsIn(box_)) price_[amount.kind] += amount.number;
+  size_t offer = box_.size();
+  for (const char* word : kOffers) offer = std::min(offer, box_.find(word));
+  for (const Amount& amount : amountsIn(box_.substr(0, offer))) price_[amount.kind] += isCharged_ ? amount.number : 0;
+  for (const Amount& amount : amountsIn(box_.substr(offer))) offer_[amount.kind] += amount.number;
 }
 
 void PurseCheck::judge() {
@@ -92,17 +104,19 @@ void PurseCheck::judge() {
   for (const std::string& line : news) {
     words += line + "\n";
     for (const Amount& amount : amountsIn(line)) {
-      Amount& sum = told.try_emplace(amount.kind, Amount{amount.kind, 0, 1}).first->second;
+      Amount& sum = told.try_emplace(amount.kind, Amount{amount.kind, 0, 0}).first->second;
       sum.number += amount.number;
-      sum.unit = std::max(sum.unit, amount.unit);
+      sum.leftOut += amount.leftOut;
     }
   }
-  for (const auto& [kind, amount] : price_) told.try_emplace(kind, Amount{kind, 0, 1}).first->second.number -= amount;
+  // Most toasts repeat what the box has offered.
+  for (const auto& [kind, amount] : offer_) told.try_emplace(kind, Amount{kind, amount, 0});
+  for (const auto& [kind, amount] : price_) told.try_emplace(kind, Amount{kind, 0, 0}).first->second.number -= amount;
   const Amounts now = owned();
   for (const auto& [kind, amount] : told) {
     const i64 change = now.at(kind) - before_.at(kind);
     const i64 untold = change - amount.number;
-    if (std::abs(untold) < amount.unit || (untold > 0 && !tellsAll_)) continue;
+    if (std::abs(untold) <= amount.leftOut || (untold > 0 && !tellsAll_)) continue;
     ADD_FAILURE() << "the game tells a change of " << amount.number << ", the server made " << change << ", of kind "
                   << kind << "\nbox: " << box_ << "\ntoasts: " << words;
   }

@@ -18,8 +18,8 @@ class PurseCheck {
   Amounts owned() const;
 
   Robot& r_;
-  const bool tellsAll_;
-  Amounts before_, price_;
+  const bool tellsAll_, isCharged_;
+  Amounts before_, price_, offer_;
   std::vector<std::string> toastsBefore_;
   size_t sentBefore_ = 0;
   std::string box_;

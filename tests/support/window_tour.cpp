@@ -8,6 +8,7 @@
 #include "support/tour_tools.h"
 #include "ui/kit/kit.h"
 #include "ui/old_kit/form.h"
+#include "ui/widgets/text_input.h"
 
 using namespace tour;
 
@@ -140,8 +141,9 @@ class Visit {
     confirmBox(r_, window_);
     letItAct();
     dress_.look();
-    // A box that leads to another says nothing of what is paid in the end.
-    if (!r_.asked()) purse_.judge();
+    // A box that leads to another, or to a window that first asks for a text, says nothing of what is paid in the end.
+    const bool asksForText = isCovered() && r_.find<TextFieldTTFDefaultTest>();
+    if (!r_.asked() && !asksForText) purse_.judge();
     confirmBox(r_, window_);
     if (!director().ended()) director().draw();
     expectNoInvisibleLayer();

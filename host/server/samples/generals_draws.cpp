@@ -24,7 +24,16 @@ void charge(Reply& reply, u32 kind, bool multiple) {
   u32& used = kind == kSilverDraw ? today.silverDrawsUsed
               : kind == kGoldDraw ? today.goldDrawsUsed
                                   : today.exclusiveFreeUsed;
-  if (!multiple && used < (kind == kGoldDraw ? 1 : 3)) return void(++used);
+  const u32 free = kind == kGoldDraw ? 1 : 3;
+  if (!multiple && used < free) return void(++used);
+  if (kind == kExclusiveDraw) {
+    // What is left of the free draws, and pellets for the others, if they cover all.
+    const u32 draws = multiple ? 10 : 1, freeLeft = free - std::min(used, free);
+    if (reply.lord.pay(practice::stock::kDrawPellet, draws - freeLeft)) {
+      used += freeLeft;
+      return;
+    }
+  }
   if (kind == kSilverDraw) return reply.pay(kSilver, multiple ? 2'250'000 : 50'000);
   reply.pay(kGold, (kind == kGoldDraw ? 50 : 200) * (multiple ? 9 : 1));
 }

@@ -28,7 +28,7 @@ Robot& openRebuild(Robot& r, u8 freeRolls = 0, u32 paidRolls = 0) {
 
 TEST(Rebuild, RollsFindsASkinAndTakesItInTheSlotThatHeFightsWith) {
   Robot r;
-  const i64 gold = r.logIn().lord().character.gold;
+  const i64 gold = r.logIn([](Lord& lord) { lord.freeRebuilds = 0; }).lord().character.gold;
   tapButton(openRebuild(r), kRoll).tap("c206_1.png").tap("comfirm").answered().snapshot("rolled");
   EXPECT_TRUE(r.sees("虎豹骑"));
   EXPECT_EQ(player::gold(), gold - 5);

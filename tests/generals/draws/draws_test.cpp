@@ -78,11 +78,13 @@ TEST(Draws, ADrawBeyondTheFreeOnesIsAskedFor) {
 
 TEST(Draws, PelletsCoverAnExclusiveTenOnceAGeneralIsChosen) {
   Robot r;
-  openDraws(r.logIn([](Lord& lord) { lord.character.gold = 0; }));
+  openDraws(r.logIn([](Lord& lord) {
+    lord.character.gold = 0;
+    lord.stocks[{practice::stock::kDrawPellet, 0}] = 7;
+  }));
   r.tapAt(kExclusiveTen).answered().tap("神吕布").answered().tap("c272_1.png");
   EXPECT_EQ(r.sent<Packet_C2S_ExWeaponAppoint_General>().generalId, 603u);
 
-  GlobelValue::s_AddPelletNum.pelletValues[8] = 7;
   GlobelValue::appointInfo.exclusiveDrawCount = 291;
   EXPECT_TRUE(r.tapAt(kExclusiveTen).toasted("exWeapon.text13"));
   GlobelValue::appointInfo.exclusiveDrawCount = 290;
@@ -93,9 +95,12 @@ TEST(Draws, PelletsCoverAnExclusiveTenOnceAGeneralIsChosen) {
 
 TEST(Draws, PelletsCoverTheNextExclusiveTenAsWell) {
   Robot r;
-  openDraws(r.logIn([](Lord& lord) { lord.character.gold = 0; }));
+  openDraws(r.logIn([](Lord& lord) {
+    lord.character.gold = 0;
+    lord.stocks[{practice::stock::kDrawPellet, 0}] = 17;
+  }));
   r.tapAt(kExclusiveTen).answered().tap("神吕布").answered().tap("c272_1.png");
-  GlobelValue::s_AddPelletNum.pelletValues[8] = 40;
   r.tapAt(kExclusiveTen).answered().run(5).tap("dialog.appoint.text12").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 2);
+  EXPECT_EQ(r.lord().owns(practice::stock::kDrawPellet), 0);
 }

@@ -28,7 +28,7 @@ SAMPLE(Packet_C2S_LoadRewardResourceInfo) { reply.stocks(); }
 SAMPLE(Packet_C2S_LoadRewardGeneralInfo) { tellLevel(reply, request.generalId); }
 SAMPLE(Packet_C2S_RewardGeneral) {
   constexpr u32 kPoints[] = {3, 9, 25, 10};
-  constexpr int kFoods[] = {26, 27, 28};
+  constexpr int kFoods[] = {28, 26, 27};  // bun, meat, wine
   Awards& awards = reply.kept<Awards>();
   Awards::Army& army = awards.byGeneral[request.generalId];
   const u32 missing = std::max<i64>(0, i64(ArmyLookups::getArmiesLevelXml(army.level).integer("exp")) - army.exp);

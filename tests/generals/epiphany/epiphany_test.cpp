@@ -27,11 +27,12 @@ void feed(Robot& r, std::initializer_list<const char*> foods) {
   for (const char* food : foods) r.tap(food).tap("comfirm").answered();
 }
 
-u32& pellets() { return GlobelValue::s_AddPelletNum.pelletValues[2]; }
-
 TEST(Epiphany, LeadsFromStageToStageAndEndsWithTheLast) {
   Robot r;
-  feed(openStage(r.logIn(), 9, 2), {"包子", "熟肉", "美酒", "珍珠", "翡翠"});
+  r.logIn([](Lord& lord) {
+    for (int food : {26, 27, 28}) lord.stocks[{food, 0}] = 300;
+  });
+  feed(openStage(r, 9, 2), {"包子", "熟肉", "美酒", "珍珠", "翡翠"});
   EXPECT_TRUE(r.sees("60/60") && r.sees("240"));
   EXPECT_EQ(r.tapAt(kEpiphanyButton).timesSent<Packet_C2S_GeneralEpiphany>(), 0);
   feed(r, {"香炉"});
@@ -108,8 +109,10 @@ TEST(SpecialGeneral, WithoutARowEatsNothing) {
 
 TEST(SpecialGeneral, PaysThePriceThatWasShown) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.addGeneral(31).superLevel = 10; });
-  pellets() = 44;
+  r.logIn([](Lord& lord) {
+    lord.addGeneral(31).superLevel = 10;
+    lord.stocks[{practice::stock::kTrainingPellet, 0}] = 44;
+  });
   EXPECT_TRUE(r.open("CCSpeacialGeneral").sees("44/44") && r.sees("2.80") && r.sees("B"));
   EXPECT_TRUE(r.tap(kRedButton).answered().sees("60/0") && r.sees("A"));
   EXPECT_TRUE(r.tap(kRedButton).toasted("speacial.general.notEnough.qianyuandan"));

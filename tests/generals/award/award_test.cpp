@@ -34,7 +34,9 @@ TEST(Award, CostsFollowTheMissingExperience) {
 
 TEST(Award, AsksOnceAndThenFeedsWhileHeld) {
   Robot r;
-  r.logIn();
+  r.logIn([](Lord& lord) {
+    for (int food : {26, 27, 28}) lord.stocks[{food, 0}] = 3000;
+  });
   showAwardOf(r, {2});
   EXPECT_TRUE(r.snapshot("normal").tap("allactivity.jiu").sees("9美酒"));
   r.tap("c206_1.png").tap("comfirm").answered();

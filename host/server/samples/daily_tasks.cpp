@@ -94,5 +94,5 @@ SAMPLE(Packet_C2S_CompleteTaskImmediately) {
 SAMPLE(Packet_C2S_DrawDayTaskReward) {
   u16& task = reply.kept<Tasks>().single;
   const XmlRecord silver = allTasks().byIdent(task).children("Reward").find("costType", kSilver);
-  reply(2400, u8{kSilver}, u32(reply.grantOne(silver, Show::Plain).count), u8{0}, u32{0}, task = 302, u8{3}, u8{2});
+  reply(2400, u8{kSilver}, u32(reply.grantOne(silver, Show::Levy).count), u8{0}, u32{0}, task = 302, u8{3}, u8{2});
 }

@@ -54,10 +54,9 @@ bool nameIsFilledIn() {
   return field && !field->text().empty();
 }
 
-void tap(const Node* node) {
-  const Vec at = sight::shownPart(node).centre();
+void tap(Vec at) {
   for (auto phase : {TouchDispatcher::Phase::Began, TouchDispatcher::Phase::Ended}) {
-    director().postTouches(phase, {{0, {at.x, winSize().height - at.y}}});
+    director().postTouches(phase, {{0, at}});
   }
 }
 
@@ -86,7 +85,9 @@ bool Player::advance(Stage goal) {
   if (isAt(goal)) return true;
   if (director().switching() || director().frameCount() < restUntilFrame_) return false;
   if (const Node* next = nextToTap(goal)) {
-    tap(next);
+    const Vec middle = sight::shownPart(next).centre();
+    tapped.emplace_back(middle.x, winSize().height - middle.y);
+    tap(tapped.back());
     restUntilFrame_ = director().frameCount() + kFramesAfterATap;
   }
   return false;

@@ -18,6 +18,7 @@ class Player {
   static bool isAt(Stage stage);
 
   std::vector<std::string> told;  // the texts of the boxes that he has answered
+  std::vector<Vec> tapped;        // where, in window points from the top left
 
  private:
   Node* nextToTap(Stage goal);

@@ -1,8 +1,5 @@
 // The library inside a real Java machine. The machine starts in the test's process, which holds the sanitizer.
 
-#include <dlfcn.h>
-#include <jni.h>
-
 #include <thread>
 
 #include "engine/text_field.h"
@@ -11,42 +8,10 @@
 #include "state/store/device.h"
 #include "state/user_data.h"
 #include "support/paths.h"
+#include "support/real_java.h"
 #include "ui/kit/kit.h"
 
 namespace {
-
-void compileJavaSide(const std::string& launcher, const std::string& application) {
-  const std::string javac = "'" + paths::javaHome() + "/bin/javac' -d ";
-  const std::string command = "cd '" + paths::source() + "tests/platform/java' && " + javac + launcher +
-                              " Launcher.java && " + javac + application + " $(find */ -name '*.java')";
-  ASSERT_EQ(std::system(command.c_str()), 0);
-}
-
-/// Starts a machine that checks every JNI call, and lets it load the library.
-void launchJava() {
-  const std::string launcher = paths::scratch() + "launcher/", application = paths::scratch() + "application/";
-  ASSERT_NO_FATAL_FAILURE(compileJavaSide(launcher, application));
-
-  void* library = dlopen((paths::javaHome() + "/lib/server/libjvm.so").c_str(), RTLD_NOW);
-  ASSERT_TRUE(library) << dlerror();
-  std::string texts[] = {
-      "-Djava.class.path=" + launcher, "-Xcheck:jni", "-Xint", "-Xmx32m", "-XX:+UseSerialGC", "-XX:-UsePerfData"};
-  std::vector<JavaVMOption> options;
-  for (std::string& text : texts) options.push_back({text.data()});
-  JavaVMInitArgs arguments{JNI_VERSION_1_8, static_cast<jint>(options.size()), options.data()};
-  JavaVM* machine = nullptr;
-  JNIEnv* env = nullptr;
-  const auto create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
-  ASSERT_EQ(create(&machine, reinterpret_cast<void**>(&env), &arguments), JNI_OK);
-
-  const jclass type = env->FindClass("Launcher");
-  const jmethodID launch = env->GetStaticMethodID(type, "launch", "(Ljava/lang/String;Ljava/lang/String;)V");
-  env->CallStaticVoidMethod(type, launch, env->NewStringUTF(application.c_str()),
-                            env->NewStringUTF((paths::build() + "libkingdoms.so").c_str()));
-  const bool threw = env->ExceptionCheck();
-  env->ExceptionDescribe();
-  ASSERT_FALSE(threw);
-}
 
 void expectEveryTypeToCross() {
   const std::string text = std::string("刘备 😀\0!", 13);
@@ -91,7 +56,7 @@ bool frame() { return JavaTools::getInfo("frame") == "true"; }
 
 void expectInputToArrive() {
   auto* probe = runningScene()->add(make<InputProbe>(), {});
-  javaCalls("tapTopLeft");
+  javaCalls("tap", "10 20");
   javaCalls("key", "4");
   frame();
   EXPECT_EQ(probe->tapped, Vec(10, 220));
@@ -132,9 +97,8 @@ void expectAccountNewsToArrive() {
 }  // namespace
 
 TEST(RealJava, RunsTheGameThroughItsNatives) {
-  setenv("SDL_VIDEODRIVER", "offscreen", true);
   setenv("SDL_AUDIODRIVER", "dummy", true);
-  ASSERT_NO_FATAL_FAILURE(launchJava());
+  ASSERT_NO_FATAL_FAILURE(realJava::launch(paths::build() + "libkingdoms.so"));
   javaCalls("setStored", paths::scratch());
   javaCalls("start", paths::world());
   ASSERT_TRUE(frame());
@@ -151,7 +115,7 @@ TEST(RealJava, RunsTheGameThroughItsNatives) {
 }
 
 TEST(RealJava, CallsAndIsCalledFromAnyThread) {
-  ASSERT_NO_FATAL_FAILURE(launchJava());
+  ASSERT_NO_FATAL_FAILURE(realJava::launch(paths::build() + "libkingdoms.so"));
   std::vector<std::string> log;
   logs::setDebug(true);
   logs::setSink([&](logs::Level, const std::string& line) { log.push_back(line); });

@@ -27,13 +27,16 @@ public class Zad_Vorn {
 
   public static String getSdCardPath() { return stored; }
   public static String getAccountInfo() { return "刘备"; }
+  public static String getNewAccountInfo() { return "guest9"; }
 
   // The test has the natives called through these.
   public static void start(String packageFolder) { GameRenderer.start(400, 240, packageFolder); }
   public static String frame() { return "" + GameRenderer.frame(); }
-  public static void tapTopLeft(String unused) {
-    GameRenderer.touch(0, 0, 10, 20);
-    GameRenderer.touch(2, 0, 10, 20);
+  public static void tap(String point) {
+    String[] numbers = point.split(" ");
+    for (int phase : new int[] {0, 2}) {
+      GameRenderer.touch(phase, 0, Float.parseFloat(numbers[0]), Float.parseFloat(numbers[1]));
+    }
   }
   public static void key(String code) { GameRenderer.key(Integer.parseInt(code)); }
   public static void type(String text) { GameRenderer.text(text); }

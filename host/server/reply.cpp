@@ -126,10 +126,9 @@ std::vector<std::string> Reply::finish() {
     if (const auto told = toldStocks_.find(place); count != (told == toldStocks_.end() ? 0 : told->second))
       changed.insert(place.first);
   }
-  answers_.insert(answers_.end(), said.begin(), said.end());
-  // Last, since the game itself counts what some answers cost.
   stock::tell(*this, [&](int kind) { return changed.contains(kind); });
   toldStocks_ = lord.stocks;
+  answers_.insert(answers_.end(), said.begin(), said.end());
   return std::exchange(answers_, {});
 }
 

@@ -144,6 +144,7 @@ SAMPLE(Packet_C2S_ExtraTrainMilitaryMasion) {
   force->state = Rules::kTraining;
   force->since = reply.now();
   reply(4039, request.soldierId, u32{0});
+  reply.stocks();  // behind it, since the game counts the books itself
   tellForces(reply);
   tellPositions(reply);
 }

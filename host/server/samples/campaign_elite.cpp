@@ -52,7 +52,6 @@ SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {
   }
   reply.lord.gain(kMerit, kBonus);
   reply.lord.gain(kMaterial, kObsidianOfASweep * sweeps, kObsidian);
-  reply.stocks();  // the windows show them as soon as they hear of the sweep
   reply(3253, request.layerId, kBonus, sweeps);
 }
 

@@ -63,7 +63,6 @@ SAMPLE(Packet_C2S_ReinforcedSoldier) {
     reply.payThing(practice::stock::kMaterial, need.ident(), need.integer("num"));
   reply.kept<Soldiers>().reinforced[request.generalId] += "|" + std::to_string(base) + "," + std::to_string(stronger);
   replaceSoldier(reply.lord.general(request.generalId), base, stronger);
-  reply.stocks();  // the window shows them as soon as it hears of the soldiers
   reply(2280, request.generalId, base, stronger, stronger);
 }
 

@@ -21,6 +21,9 @@ constexpr const char* kTerseWindows[] = {
 // Its request also lists the stones in the smithy, which costs nothing; the server can't tell the two apart.
 constexpr const char* kUnchargedWindow = "CCAppointDialog";
 
+// A tour opens it without the map that it buys for, so the server has nothing to give.
+constexpr const char* kWithoutItsMap = "CCMaxDailog";
+
 // What a box names after one of these is what the player gets.
 constexpr const char* kOffers[] = {"可得", "可领取"};
 
@@ -61,7 +64,8 @@ std::vector<Amount> amountsIn(const std::string& text) {
 PurseCheck::PurseCheck(Robot& robot, const std::string& window)
     : r_(robot),
       tellsAll_(std::count(std::begin(kTerseWindows), std::end(kTerseWindows), window) == 0),
-      isCharged_(window != kUnchargedWindow) {}
+      isCharged_(window != kUnchargedWindow),
+      knowsItsMap_(window != kWithoutItsMap) {}
 
 PurseCheck::Amounts PurseCheck::owned() const {
   Amounts amounts;
@@ -94,7 +98,7 @@ void PurseCheck::readBox(const Node* window) {
 
 void PurseCheck::judge() {
   // Without a request, a toast only tells what something is.
-  if (!r_.loggedIn() || r_.sentBytes().size() <= sentBefore_) return;
+  if (!r_.loggedIn() || !knowsItsMap_ || r_.sentBytes().size() <= sentBefore_) return;
   std::vector<std::string> news = r_.toasts();
   for (const std::string& old : toastsBefore_) {
     if (const auto same = std::find(news.begin(), news.end(), old); same != news.end()) news.erase(same);

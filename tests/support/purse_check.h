@@ -18,7 +18,7 @@ class PurseCheck {
   Amounts owned() const;
 
   Robot& r_;
-  const bool tellsAll_, isCharged_;
+  const bool tellsAll_, isCharged_, knowsItsMap_;
   Amounts before_, price_, offer_;
   std::vector<std::string> toastsBefore_;
   size_t sentBefore_ = 0;

@@ -67,6 +67,7 @@ std::string_view Wire::take(size_t n) {
 
 void Wire::bytes(void* data, size_t n) {
   if (reading()) {
+    numberCut_ |= n > left();
     take(n).copy(static_cast<char*>(data), n);
   } else if (writing() && bender && std::has_single_bit(n) && n <= sizeof(u64)) {
     const u64 bent = bender->number(data, n);
@@ -141,6 +142,7 @@ void Wire::zeroEndedText(std::string& text, size_t room) {
 Wire::Block Wire::openBlock(size_t width, size_t room) {
   const std::optional<size_t> length = width ? carryLength(*this, width, 0) : room;
   Block block{width, room, writing() ? buffer_.bufLen : buffer_.idx, writing() ? writeEnd_ : end_, length.has_value()};
+  block.numberCut = numberCut_;
   if (writing()) {
     const size_t most = width ? std::min(room, highest(width)) : room;
     writeEnd_ = block.start + std::min(most, writeEnd_ - block.start);
@@ -159,6 +161,7 @@ void Wire::closeBlock(const Block& block) {
     if (block.room != kNoCap) pad(block.room - length);
   } else if (reading()) {
     end_ = block.outerEnd;
+    numberCut_ = block.numberCut;
     take(block.room - (buffer_.idx - block.start));
   }
 }

@@ -153,7 +153,8 @@ class Wire {
     list.clear();
     list.reserve(std::min({wanted, cap, kReservePerByte * left() / sizeof(T)}));
     size_t done = 0;
-    for (; done < std::min(wanted, cap) && left(); ++done) field(list.emplace_back());
+    while (done < std::min(wanted, cap) && left() && isWhole(list.emplace_back())) ++done;
+    list.resize(done);
     dropEntries<T>(wanted - done);
     return done;
   }
@@ -179,6 +180,7 @@ class Wire {
   struct Block {
     size_t width, room, start, outerEnd;
     bool present;
+    bool numberCut = false;  // before it
   };
   static constexpr size_t kReservePerByte = 4;  // a count that lies must not make us allocate
 
@@ -219,9 +221,16 @@ class Wire {
   size_t entriesInPlace(T* list, size_t wanted, size_t cap) {
     if (!reading()) return put(list, cap, wanted);
     size_t done = 0;
-    for (; done < std::min(wanted, cap) && left(); ++done) field(list[done]);
+    while (done < std::min(wanted, cap) && left() && isWhole(list[done])) ++done;
     dropEntries<T>(wanted - done);
     return done;
+  }
+  // Reads an entry. Bytes behind the last whole one are none; a text at the end may be cut.
+  template <class T>
+  bool isWhole(T& entry) {
+    numberCut_ = false;
+    field(entry);
+    return !numberCut_;
   }
   template <class T>
   void dropEntries(size_t n) {
@@ -237,6 +246,7 @@ class Wire {
   size_t writeEnd_ = kNoCap;  // where the block that is being written is full
   u32 samples_ = 0;
   bool overrunLogged_ = false;
+  bool numberCut_ = false;  // in the entry that is being read
 };
 
 // A field that is described by a piece of code; what the forms below give back.

@@ -139,14 +139,24 @@ TEST(Wire, LengthsAndCountsThatLieStopAtTheBytes) {
   u32 count = 0;
   Bytes endless("ffffffff 010200 03");
   read(endless, listOf(count, pairs));
-  EXPECT_EQ(pairs, (Pairs{{1, 2}, {3, 0}}));
-  EXPECT_EQ(count, 2u);
+  EXPECT_EQ(pairs, (Pairs{{1, 2}})) << "half an entry is none";
+  EXPECT_EQ(count, 1u);
   EXPECT_LT(pairs.capacity(), 10u);
 
   Bytes overfull("ffff 010200 07");
   read(overfull, block<3>(pairs));
   EXPECT_EQ(pairs, (Pairs{{1, 2}}));
   EXPECT_EQ(read<u8>(overfull), 7);
+
+  Bytes oddBlock("0400 010200 03 0000 08");
+  read(oddBlock, block<6>(pairs));
+  EXPECT_EQ(pairs, (Pairs{{1, 2}}));
+  EXPECT_EQ(read<u8>(oddBlock), 8);
+
+  std::vector<std::string> texts;
+  Bytes cutText("02 0100 61 0900 6263");
+  read(cutText, list8(texts));
+  EXPECT_EQ(texts, (std::vector<std::string>{"a", "bc"}));
 }
 
 TEST(Wire, EntriesBeyondTheRoomAreReadAndDropped) {

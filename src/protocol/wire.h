@@ -37,17 +37,17 @@ struct Str : std::string {
 template <size_t N>
 using Raw = std::array<u8, N>;
 
-// The device clock, in seconds, at the moment when the message was read. Takes no bytes on the wire.
+// When the message arrived, in seconds by the game's clock. Takes no bytes on the wire.
 struct Stamp {
   i64 at = 0;
   operator i64() const { return at; }
   void setNow();
 };
 
-// Seconds (u32 on the wire) that run down from the moment they were read or started.
+// Seconds (u32 on the wire) that run down from the moment when they arrived or were started.
 struct Countdown {
   u32 seconds = 0;
-  i64 stamp = 0;  // device clock, in seconds
+  i64 stamp = 0;
   void start(u32 from);
   // Never below 0.
   i64 left() const;

@@ -11,6 +11,8 @@ namespace shops {
 inline constexpr u32 kItemBoughtAnswer = 2229;
 inline constexpr Colour kSand{255, 255, 176}, kBrightYellow{255, 255, 0}, kBrightGreen{0, 255, 0};
 
+i64 mallRefreshPrice();  // gold for the mall's next new goods before their time
+
 inline bool bagIsFull() { return player::bagUsed() >= player::bagSize(); }
 
 inline ItemInfoPanel* addItemPanel(Node* window, Vec at) {

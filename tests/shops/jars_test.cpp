@@ -54,7 +54,11 @@ TEST(Jars, Prices) {
   const struct {
     u32 freeHits, paidHits, percent;
     int standing, hit, bomb;
-  } cases[] = {{0, 0, 0, 16, 10, 527}, {0, 8, 100, 16, 50, 680}, {2, 0, 0, 3, 10, 8}, {5, 2, 80, 3, 16, 0}};
+  } cases[] = {{0, 0, 0, 16, 10, 527},
+               {0, 8, 100, 16, 50, 680},
+               {2, 0, 0, 3, 10, 8},
+               {5, 2, 80, 3, 16, 0},
+               {2, 3, 50, 10, 12, 138}};
   for (const auto& each : cases) {
     GlobelValue::jarInfo.freeHits = each.freeHits;
     GlobelValue::jarInfo.paidHits = each.paidHits;

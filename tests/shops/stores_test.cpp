@@ -2,8 +2,14 @@
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/shops.h"
+#include "protocol/shop.h"
+#include "shops/market/market_panel.h"
+#include "shops/parts.h"
+#include "state/discount_packs.h"
 #include "state/player.h"
+#include "support/own_city.h"
 #include "support/robot.h"
+#include "ui/flows/shop_renewal.h"
 
 TEST(Market, TradesFoodUpToTheDailyLimit) {
   Robot r;
@@ -28,8 +34,16 @@ TEST(Market, TradesFoodUpToTheDailyLimit) {
   EXPECT_EQ(r.sent<Packet_C2S_SaleFood>().quantity, 420'000 - bought);
   EXPECT_TRUE(r.sees("420000/420000"));
 
-  r.tapAt({590, 105}).tapAt({700, 55}).answered();
+  EXPECT_TRUE(r.tapAt({590, 105}).sees("2500") && r.sees("2.50")) << "the black market takes twice the price";
+  r.tapAt({700, 55}).answered();
   EXPECT_EQ(r.sent<Packet_C2S_BuyIllegalMarketFood>().quantity, 1000u);
+}
+
+TEST(Market, TheDailyLimitGrowsWithTheBuilding) {
+  for (auto [level, limit] : {std::pair{1, 4000}, {100, 400'000}, {150, 1'400'000}, {230, 8'400'000}}) {
+    setBuildingLevel(player::kMarket, level);
+    EXPECT_EQ(shops::market::dailyLimit(), limit) << level;
+  }
 }
 
 TEST(Mall, MarksTheGoodsThatWereBoughtAndRefreshesForGold) {
@@ -47,6 +61,29 @@ TEST(Mall, MarksTheGoodsThatWereBoughtAndRefreshesForGold) {
   EXPECT_FALSE(r.sees("d915.png"));
 }
 
+TEST(Mall, EachRefreshCostsTenMoreUpToAHundred) {
+  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+  for (auto [made, percent, price] :
+       {std::tuple{0, 100, 10}, {8, 100, 90}, {9, 100, 100}, {30, 100, 100}, {11, 80, 96}, {12, 80, 100}}) {
+    GlobelValue::s_shopItemInfo.paidRefreshes = made;
+    GlobelValue::s_activityIdAndDiscount[36] = {true, percent};
+    EXPECT_EQ(shops::mallRefreshPrice(), price) << made;
+  }
+}
+
+TEST(Mall, NewGoodsComeFourTimesADay) {
+  setenv("TZ", "CST-8", 1);
+  tzset();
+  constexpr i64 kMidnight = 1'699'977'600, kMinute = 60;
+  constexpr struct {
+    int hour, minute, minutesLeft;
+  } kCases[] = {{0, 0, 570}, {9, 30, 0}, {9, 31, 179}, {12, 31, 389}, {19, 1, 119}, {21, 1, 749}};
+  for (const auto& each : kCases) {
+    EXPECT_EQ(untilShopRenewal(kMidnight + (60 * each.hour + each.minute) * kMinute), each.minutesLeft * kMinute)
+        << each.hour << ":" << each.minute;
+  }
+}
+
 TEST(Shop, SellsOnceForExactlyThePriceAndRemembersTheChoice) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.silver = 1600; }).open("CCShopDialog").tapAt({147, 368});
@@ -54,9 +91,24 @@ TEST(Shop, SellsOnceForExactlyThePriceAndRemembersTheChoice) {
   EXPECT_TRUE(r.toasted("dialog.workshop.error2"));
   r.withhold<Packet_C2S_BuyEquipment>(false).tap("c52_1.png").open("CCShopDialog").tap("lk.gm");
   EXPECT_EQ(r.sent<Packet_C2S_BuyEquipment>().itemId, 2u);
-  EXPECT_TRUE(r.until([&] { return r.toasted("[黑铁刀]"); }, 11)) << "the answer that was kept back never counts as lost";
+  EXPECT_TRUE(r.until([&] { return r.toasted("[黑铁刀]"); }, 11))
+      << "the answer that was kept back never counts as lost";
   EXPECT_TRUE(r.tap("lk.gm").toasted("lk.notice.error2"));
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyEquipment>(), 2);
+}
+
+TEST(DiscountShop, APackIsSoldOutWithItsStockToo) {
+  GlobelValue::s_activityDiscountShopItems.resize(1);
+  auto& offer = GlobelValue::s_activityDiscountShopItems[0];
+  offer.limitNum = 100, offer.count = 5, offer.price = 85, offer.discount = 8;
+  for (auto [sold, bought, soldOut] : {std::tuple{40u, 2u, false}, {100u, 2u, true}, {40u, 5u, true}}) {
+    GlobelValue::s_discountshopinfo.gifts = {{0, sold}};
+    GlobelValue::s_discountshopgiftbuynum.gifts = {{0, bought}};
+    DiscountPacks packs;
+    packs.takeCounts();
+    EXPECT_EQ(DiscountPacks::soldOut(packs[0]), soldOut) << sold << " " << bought;
+    EXPECT_EQ(DiscountPacks::fullPrice(packs[0]), 100);
+  }
 }
 
 TEST(DiscountShop, SellsAPackUntilTheAllowanceIsUsed) {

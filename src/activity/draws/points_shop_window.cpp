@@ -7,6 +7,7 @@
 #include "state/containers.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
+#include "ui/flows/shop_renewal.h"
 #include "ui/items/item_popup.h"
 #include "ui/items/rewards.h"
 #include "ui/kit/countdown.h"
@@ -54,8 +55,6 @@ bool hasPoints(i64 price) {
   return G::s_shopItemIntegateInfo.points >= price;
 }
 
-i64 refreshPrice() { return Price{20, 10, 100}.at(G::s_shopItemIntegateInfo.refreshCount); }
-
 void dress(Node* item, const PointsGoods& goods) {
   const Vec middle = item->contentSize().centre();
   item->add(rewardCell(goods.reward, {80, 80}, {.name = false, .count = CellStyle::Nowhere}), middle + Vec{0, 10}, 1);
@@ -99,17 +98,8 @@ void CCIntegralShopDialog::addWindow() {
   button(buttons, {.looks = "c272", .at = {760, back->height()}, .z = 10}, {this, &ModalLayer::menuCloseCallback});
 }
 
-i64 CCIntegralShopDialog::getTimeStamp() {
-  constexpr std::pair<int, int> kRenewals[] = {{9, 30}, {12, 30}, {19, 0}, {21, 0}, {24 + 9, 30}};
-  const time_t moment = now();
-  std::tm today{};
-  localtime_r(&moment, &today);
-  for (const auto& [hour, minute] : kRenewals) {
-    const i64 at = CCDataUitls::getTimeStampByDay(today.tm_year, today.tm_mon, today.tm_mday, hour, minute, 0);
-    if (at >= moment) return at - moment;
-  }
-  return 0;
-}
+i64 CCIntegralShopDialog::getTimeStamp() { return untilShopRenewal(now()); }
+i64 CCIntegralShopDialog::refreshPrice() { return Price{20, 10, 100}.at(G::s_shopItemIntegateInfo.refreshCount); }
 
 void CCIntegralShopDialog::waitMsg(float) {
   if (!take(this, {kOffer})) return;

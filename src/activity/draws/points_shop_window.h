@@ -13,6 +13,7 @@ class CCIntegralShopDialog : public ModalLayer {
 
   void setDelegate(Callback<i64> pointsLeft) { delegate_ = std::move(pointsLeft); }  // told at the closing
   static i64 getTimeStamp();  // seconds until the goods are renewed
+  static i64 refreshPrice();  // points for the next new goods before their time
   void loadRes(bool ok, int code);
   void waitMsg(float);
   void menuCloseCallback(Object* sender = nullptr) override;

@@ -1,4 +1,3 @@
-#include "platform/clock.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "shops/parts.h"
@@ -6,6 +5,7 @@
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/dialog/window_bases.h"
+#include "ui/flows/shop_renewal.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/rules.h"
 #include "ui/kit/with_files.h"
@@ -62,11 +62,6 @@ struct Offer {
   i64 amount, count;  // of a thing the amount may be its id
 };
 
-i64 refreshPrice() {
-  const i64 full = std::min<i64>(10 * (i64{GlobelValue::s_shopItemInfo.paidRefreshes} + 1), 1'000'000);
-  return std::min(GlobelValue::s_getDiscountedValue(kRefreshDiscount, full), 100);
-}
-
 // A few goods that the server draws anew four times a day, or for gold.
 class CCNewMallDialog : public CCDialogBase1 {
  public:
@@ -98,18 +93,7 @@ class CCNewMallDialog : public CCDialogBase1 {
     if (take(this, {kListAnswer})) createItemInfo();
   }
 
-  // Seconds until the next free renewal.
-  static i64 getTimeStamp() {
-    constexpr int kMinutesOfDay[] = {9 * 60 + 30, 12 * 60 + 30, 19 * 60, 21 * 60, (24 + 9) * 60 + 30};
-    const i64 moment = now();
-    const std::tm day = clocks::local(moment);
-    for (int minutes : kMinutesOfDay) {
-      const i64 at =
-          CCDataUitls::getTimeStampByDay(day.tm_year, day.tm_mon, day.tm_mday, minutes / 60, minutes % 60, 0);
-      if (at >= moment) return at - moment;
-    }
-    return 0;
-  }
+  static i64 getTimeStamp() { return untilShopRenewal(now()); }
 
  private:
   static std::vector<ShopItemInfo>& entries() { return GlobelValue::s_shopItemInfo.shopItems; }
@@ -209,10 +193,10 @@ class CCNewMallDialog : public CCDialogBase1 {
   void askToRefresh() {
     if (busy_) return;
     spend(this, {.kind = kRefreshQuestion,
-                 .price = refreshPrice,
+                 .price = mallRefreshPrice,
                  .pay = [this] { askThen(this, Packet_C2S_ShopItemRefresh(), {kListAnswer}, [] {}, {.busy = &busy_}); },
                  .box = {.z = 99999, .caption = "wifeandson.nonoitce222"},
-                 .fill = [](CCOKDialog& box) { box.costNotice1("dialog.shop.refreshItems", refreshPrice(), 1); },
+                 .fill = [](CCOKDialog& box) { box.costNotice1("dialog.shop.refreshItems", mallRefreshPrice(), 1); },
                  .lackText = "rider.label.goldNotEnough",
                  .assignsTick = true});
   }
@@ -226,4 +210,10 @@ class CCNewMallDialog : public CCDialogBase1 {
 const Door kDoor = door<CCNewMallDialog>("CCNewMallDialog");
 
 }  // namespace
+
+i64 mallRefreshPrice() {
+  const i64 full = std::min<i64>(10 * (i64{GlobelValue::s_shopItemInfo.paidRefreshes} + 1), 1'000'000);
+  return std::min(GlobelValue::s_getDiscountedValue(kRefreshDiscount, full), 100);
+}
+
 }  // namespace shops

@@ -73,6 +73,13 @@ TEST(LuckyDial, OneBoxIsPaidOnceAndOnlyWithTheGoldForIt) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDrawTimes>(), 1);
 }
 
+TEST(PointsShop, EachRefreshCostsTenPointsMoreUpToAHundred) {
+  for (auto [made, price] : {std::pair{0, 20}, {3, 50}, {8, 100}, {30, 100}}) {
+    G::s_shopItemIntegateInfo.refreshCount = made;
+    EXPECT_EQ(CCIntegralShopDialog::refreshPrice(), price) << made;
+  }
+}
+
 TEST(DialRules, PricesAndChests) {
   Robot r;
   auto mostBoxes = [](i32 step, u32 gold) {

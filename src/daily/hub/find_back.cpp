@@ -21,40 +21,9 @@ constexpr u32 kReclaimed = 2137;
 constexpr int kGoldPrice = 10, kRowsInSight = 5;
 
 enum Form : u32 { kForSilver = 1, kForGold = 2 };
-enum Kind { kLevy = 1, kHarvest = 2, kWorkshop = 3, kTalks = 4, kJars = 5, kSmelting = 13, kPatrol = 14 };
-
-// Steps are {least value, count}, the highest first.
-int countAt(int value, std::initializer_list<std::pair<int, int>> steps) {
-  for (const auto& [least, count] : steps) {
-    if (value >= least) return count;
-  }
-  return 0;
-}
-
-// The number that a kind's text is written with, and what this player gets for gold; 0 where the text stands as it is.
-std::pair<int, int> countsOf(int kind) {
-  constexpr u8 kAutumn = 2, kWinter = 3;
-  const int vip = player::vip(), season = G::gameTime.season;
-  switch (kind) {
-    case kLevy:
-      return {12, countAt(vip, {{15, 24}, {14, 23}, {11, 20}, {9, 18}, {8, 15}, {7, 14}, {6, 13}, {0, 12}}) +
-                      (season == kAutumn ? 12 : 0)};
-    case kHarvest: return {5, season == kWinter ? 7 : 0};
-    case kWorkshop:
-    case 7:
-    case 10: return {10, 10};
-    case kTalks: return {6, 6};
-    case kJars: return {8, countAt(player::buildingLevel(kStorehouse), {{280, 16}, {230, 12}})};
-    case 6: return {5, 5};
-    case 8: return {3, countAt(vip, {{14, 6}, {12, 5}, {5, 4}, {0, 3}})};
-    case 12: return {3, countAt(vip, {{11, 5}, {9, 4}, {0, 3}})};
-    case kSmelting: return {8, 8};
-    default: return {};
-  }
-}
 
 std::string getTextByIdent(std::string text, int kind, bool half) {
-  const auto [written, full] = countsOf(kind);
+  const auto [written, full] = reclaimedUses(kind);
   if (full > 0) TextTools::replaceStr(text, std::to_string(written), half ? (full + 1) / 2 : full);
   return text;
 }

@@ -1,3 +1,4 @@
+#include "daily/hub/reclaiming.h"
 #include "host/server/sample.h"
 #include "protocol/assistant.h"
 #include "protocol/requests/city.h"
@@ -6,6 +7,8 @@
 #include "protocol/smelting.h"
 #include "protocol/tournament.h"
 #include "state/globel_value.h"
+#include "support/own_city.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -42,6 +45,32 @@ TEST(Shortcuts, NewMailGlowsUntilThePlayerLooksAtIt) {
   r.tap("maincity.checkin.text3").answered();
   EXPECT_FALSE(GlobelValue::isHasNewMail);
   EXPECT_TRUE(catalogue::isOpen("CCMailAllDialog") && catalogue::isOpen("CCCheckInDialog"));
+}
+
+TEST(FindBack, WhatComesBackFollowsThePlayerAndTheSeason) {
+  constexpr struct {
+    int kind, vip, storehouse;
+    u8 season;
+    int uses;
+  } kCases[] = {{1, 5, 1, 0, 12},  {1, 6, 1, 0, 13},  {1, 7, 1, 0, 14},  {1, 8, 1, 0, 15},   {1, 9, 1, 2, 30},
+                {1, 11, 1, 0, 20}, {1, 14, 1, 0, 23}, {1, 15, 1, 2, 36}, {2, 1, 1, 3, 7},    {2, 1, 1, 2, 0},
+                {3, 1, 1, 0, 10},  {4, 1, 1, 0, 6},   {5, 1, 229, 0, 0}, {5, 1, 230, 0, 12}, {5, 1, 280, 0, 16},
+                {8, 4, 1, 0, 3},   {8, 5, 1, 0, 4},   {8, 12, 1, 0, 5},  {8, 14, 1, 0, 6},   {12, 8, 1, 0, 3},
+                {12, 9, 1, 0, 4},  {12, 11, 1, 0, 5}, {13, 1, 1, 0, 8}};
+  for (const auto& each : kCases) {
+    GlobelValue::charInfo.vipLevel = each.vip;
+    GlobelValue::gameTime.season = each.season;
+    setBuildingLevel(1, each.storehouse);
+    EXPECT_EQ(daily::reclaimedUses(each.kind).second, each.uses) << each.kind << " at VIP " << each.vip;
+  }
+}
+
+TEST(FindBack, TheSilverPriceGrowsWithTheCityUpToItsLimit) {
+  const XmlRecord table = tables::put(XML_NAME::Types, R"(<Types>
+      <Type coin="500" coinMultiLv="1" coinLimit="50000"/><Type coin="500" coinLimit="50000"/></Types>)");
+  const XmlRecords kinds = table.children();
+  for (auto [kind, level, price] : {std::tuple{0, 90, 45'000}, {0, 120, 50'000}, {1, 120, 500}})
+    EXPECT_EQ(daily::reclaimPrice(kinds[kind], level), price) << level;
 }
 
 TEST(FindBack, SilverBuysHalfOfWhatWasMissed) {

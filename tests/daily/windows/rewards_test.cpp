@@ -1,9 +1,11 @@
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/festival.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/tasks.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/sign_in.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
 
@@ -26,6 +28,17 @@ TEST(SignIn, ThePlayerSignsAndMakesUpTwoDaysAtThePriceThatTheBoxNames) {
   EXPECT_TRUE(r.toasted("银币*5000"));  // doubled for nobody
   EXPECT_TRUE(r.sees(gameText("sign.in.activity.text2", 15)));
   EXPECT_EQ(player::gold(), 0);
+}
+
+TEST(SignIn, TodayAndDaysBeyondTheAllowanceAreNotMadeUp) {
+  auto& month = GlobelValue::g_loadActivitySignInfo;
+  month.year = 2024, month.month = 3, month.today = 20, month.signedDays = 0x3ff;
+  GlobelValue::g_signInActivityRewardInfo["202403"].assign(31, {1, 5, 0});
+  for (auto [lastSigned, allowed, days] : {std::tuple{20, 15, 10}, {20, 4, 4}, {19, 15, 9}}) {
+    month.lastSignedDay = lastSigned;
+    GlobelValue::g_activitySignInSginDay = allowed;
+    EXPECT_EQ(SignInMonth::daysToMakeUp(), days) << lastSigned << " " << allowed;
+  }
 }
 
 TEST(SevenDays, ATaskAndACountAreClaimedAndTheEventEndsUnderItsWindow) {

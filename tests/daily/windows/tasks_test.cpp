@@ -88,6 +88,7 @@ TEST(Activeness, ThePlayerChecksInAndOneKeyClaimsEverythingOnce) {
   EXPECT_EQ(r.timesSent<Packet_C2S_TakeVitalityReward>(), 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
   EXPECT_TRUE(r.sees("35"));
+  EXPECT_TRUE(r.open("CCDailyActiveLayer").sees("11:59:")) << "the day ends at midnight";
 }
 
 TEST(Activeness, OneKeyFollowsAReplacedListAndMindsTheDoubleReward) {

@@ -1,0 +1,42 @@
+#include "daily/hub/reclaiming.h"
+
+#include "daily/parts.h"
+#include "protocol/character.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+
+namespace daily {
+namespace {
+
+// Steps are {least value, count}, the highest first.
+int countAt(int value, std::initializer_list<std::pair<int, int>> steps) {
+  for (const auto& [least, count] : steps) {
+    if (value >= least) return count;
+  }
+  return 0;
+}
+
+}  // namespace
+
+std::pair<int, int> reclaimedUses(int kind) {
+  constexpr u8 kAutumn = 2, kWinter = 3;
+  const int vip = player::vip(), season = GlobelValue::gameTime.season;
+  switch (kind) {
+    case kLevy:
+      return {12, countAt(vip, {{15, 24}, {14, 23}, {11, 20}, {9, 18}, {8, 15}, {7, 14}, {6, 13}, {0, 12}}) +
+                      (season == kAutumn ? 12 : 0)};
+    case kHarvest: return {5, season == kWinter ? 7 : 0};
+    case kWorkshop:
+    case 7:
+    case 10: return {10, 10};
+    case kTalks: return {6, 6};
+    case kJars: return {8, countAt(player::buildingLevel(kStorehouse), {{280, 16}, {230, 12}})};
+    case 6: return {5, 5};
+    case 8: return {3, countAt(vip, {{14, 6}, {12, 5}, {5, 4}, {0, 3}})};
+    case 12: return {3, countAt(vip, {{11, 5}, {9, 4}, {0, 3}})};
+    case kSmelting: return {8, 8};
+    default: return {};
+  }
+}
+
+}  // namespace daily

@@ -56,9 +56,9 @@ class WishLanterChoose : public ModalLayer {
     if (kind_ == kSeniorWish ? wish.seniorUsed != 0 : wish.ordinaryUsed >= Data::kOrdinaryPerDay)
       return refuse("activities.err.classTimesLimit");
     if (kind_ == kSeniorWish && wish.seniorChances == 0) return refuse("activities.err.classLimit");
-    if (kind_ == kSeniorWish || wish.ordinaryUsed == 0) return makeWish();
+    const i64 price = kind_ == kSeniorWish ? 0 : Data::ordinaryPrice(wish.ordinaryUsed);
+    if (price == 0) return makeWish();
 
-    const int price = wish.ordinaryUsed == 1 ? 50 : 100;
     const auto part = [](int n) { return ActivityLookups::getActivitiesHyperTextStr("activities.box.laternBuy", n); };
     spend(this,
           {.kind = kPaidWishQuestion,

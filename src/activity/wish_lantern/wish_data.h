@@ -17,6 +17,7 @@ class ActivityWishLanterData : public ActivityDataBaseEx<ActivityWishLanterData>
     std::vector<RewardData> fixed;  // given with every wish
   };
   static constexpr u32 kOrdinaryPerDay = 4;
+  static i64 ordinaryPrice(u32 used) { return used == 0 ? 0 : used == 1 ? 50 : 100; }  // of the next one, in gold
 
   void initData() override;
   const Lists& listsOf(int kind) const { return kind == kSeniorWish ? senior_ : ordinary_; }

@@ -32,7 +32,9 @@ TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
 
   r.tap("borrow.arrow.buyTimes").tap("d388.png");
   EXPECT_TRUE(r.sees("花费25黄金购买2次"));
-  r.tap("dialog.cg.text4").answered().tap("d1186.png").tap("dialog.cg.text16").tap("dialog.cg.text4").run(0.8);
+  r.tap("dialog.cg.text4").answered().tap("d1186.png").tap("dialog.cg.text16");
+  EXPECT_TRUE(r.sees("花费20黄金"));
+  r.tap("dialog.cg.text4").run(0.8);
   r.tapAt({340, 185}).run(3);
   EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Sail>(), 2) << "the clouds are dead for the whole run";
   EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Auto>(), 4);

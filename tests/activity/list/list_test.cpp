@@ -6,6 +6,7 @@
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "state/bag.h"
+#include "state/client_records.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -125,6 +126,15 @@ TEST(ActivityList, OddOrdersAndLateAnswers) {
 
   GlobelValue::s_activityDiscount.endTime = Robot::kStartTime + 100;
   EXPECT_TRUE(showOwn(r, kDiscounts, R"({"1": 80})").sees("1.强化费用降低20%"));
+}
+
+TEST(ActivityList, BundlesStandByTheirNumbersNotByTheirKeysAsTexts) {
+  std::string steps;
+  for (int step = 1; step <= 10; ++step) steps += strf(R"(%s"%d": {"count": %d})", step > 1 ? "," : "", step, step);
+  PageContent::read(kSeafoodExchange, "{" + steps + "}");
+  const auto& bundles = GlobelValue::s_haixianExchangeInfo;
+  ASSERT_EQ(bundles.size(), 10u);
+  EXPECT_EQ(std::pair(bundles[1].count, bundles[9].count), std::pair(2, 10));
 }
 
 TEST(ActivityList, WithNothingOpenItOnlySaysSo) {

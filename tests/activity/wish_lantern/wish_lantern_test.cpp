@@ -1,3 +1,4 @@
+#include "activity/wish_lantern/wish_data.h"
 #include "host/server/sample.h"
 #include "protocol/requests/activities.h"
 #include "protocol/window_answers.h"
@@ -5,6 +6,11 @@
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/activity/wish_lantern");
+
+TEST(WishLantern, Prices) {
+  for (auto [used, gold] : {std::pair{0, 0}, {1, 50}, {2, 100}, {3, 100}})
+    EXPECT_EQ(activity::ActivityWishLanterData::ordinaryPrice(used), gold) << used;
+}
 
 TEST(WishLantern, AFreeWishIsHelpedAndTheNextOnesCost) {
   Robot r;

@@ -107,4 +107,12 @@ TEST(Medals, PricesFallWithProgressButStayPrices) {
   }
 }
 
+TEST(Medals, WhatTheNextPlaceCosts) {
+  for (const auto& [slots, price, level] :
+       {std::array{4, 1000, 0}, {5, 1000, 0}, {6, 2000, 200}, {7, 4000, 240}, {8, 4000, 280}}) {
+    EXPECT_EQ(medals::slotOffer(slots).price, price) << slots;
+    EXPECT_EQ(medals::slotOffer(slots).cityLevel, level) << slots;
+  }
+}
+
 }  // namespace

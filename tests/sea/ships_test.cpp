@@ -4,7 +4,9 @@
 #include "protocol/requests/sea.h"
 #include "sea/ships/ship_prices.h"
 #include "state/globel_value.h"
+#include "support/own_city.h"
 #include "support/robot.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/list.h"
 
@@ -51,6 +53,15 @@ TEST(Fleet, TheGoldPriceFollowsTheMissingMaterials) {
     EXPECT_EQ(sea::goldBuildPrice(2), price);
   }
   EXPECT_EQ(sea::goldBuildPrice(99), 0);
+}
+
+TEST(Fleet, ARepairIsCheaperWithABetterYard) {
+  tables::loadSampleWorld();
+  tables::put(XML_NAME::Ship, R"(<T><Ship ident="2" cost="8000"/></T>)");
+  for (const auto& [yard, durability, cost] : {std::tuple{0, 0u, 8000}, {20, 1500, 1900}, {20, 2000, 0}}) {
+    setBuildingLevel(25, yard);
+    EXPECT_EQ(sea::repairCost(2, durability), cost) << yard << ", " << durability;
+  }
 }
 
 // With the fleet at sea from the start, the ship list is equally long at each opening.

@@ -5,6 +5,7 @@
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
@@ -70,13 +71,26 @@ TEST(WorldBoss, AnEveningFromTheFirstAttackToMidnight) {
   EXPECT_FALSE(r.sees("伤害 2500000"));  // claimed, it has gone to the end of the list
   EXPECT_TRUE(r.tap("c272_1.png").frame().tap("d668_1.png").sees("8:00"));
 
-  r.tap("c272_1.png").frame().tapTag(kBuy);
+  EXPECT_TRUE(r.tap("c272_1.png").frame().tapTag(kBuy).sees("花费 50 黄金"));
   G::s_serverTimeDeltaT += 12 * 3600;
   r.run(1.2);
   EXPECT_TRUE(r.toasted("world.boss.battle.text39"));
   EXPECT_FALSE(catalogue::isOpen("WorldBossBattle") || r.asked());
   EXPECT_EQ(r.timesSent<Purchase>(), 1);
   EXPECT_TRUE(r.tap("f230.png").answered().run(0.3).sees("d1048.png"));
+}
+
+TEST(WorldBoss, ARankEarnsWhatItsBandHas) {
+  Robot r;
+  r.logIn();
+  tables::put(XML_NAME::WorldBossReward,
+              R"(<T><BossReward rewardRankLimit="1"><Reward costType="1" value="1"/></BossReward>
+      <BossReward rewardRankLimit="3"><Reward costType="1" value="1"/><Reward costType="1" value="1"/></BossReward></T>)");
+  for (const auto& [rank, reward] : {std::pair{1, "*1"}, {2, "*2"}, {3, "*2"}, {4, "d778_3.png"}}) {
+    G::s_crossServerWorldBossRankInfo.ownRank = rank;
+    EXPECT_TRUE(r.open("WorldBossRwardLayer").run(0.1).sees(reward)) << rank;
+    r.tap("world.boss.battle.text22").run(0.1);
+  }
 }
 
 TEST(WorldBoss, ALostAttackLocksNothingAndAMightyBossIsNoEasyPrey) {

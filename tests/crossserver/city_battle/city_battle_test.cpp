@@ -46,6 +46,11 @@ struct CityBattle : testing::Test {
 
 TOUR_WINDOWS("src/crossserver/city_battle", .prepare = attend);
 
+TEST(CityBattleMap, TilesLieAsOnItsPicture) {
+  EXPECT_EQ(CSBattleFightLayer::getPosByTileXY({5, 3}), Vec(769, 683));
+  EXPECT_EQ(CSBattleFightLayer::getPosByTileXY({0, 11}), Vec(997, 85));
+}
+
 TEST_F(CityBattle, HeWalksThroughAGateUsesASkillAndLetsAutomaticPlayTakeTheCity) {
   HudControls::on(r.enterCity().scene())->openTopMenu(true);
   r.run(1, 0.1).tap("f200_1.png").answered().settle();
@@ -95,6 +100,26 @@ TEST_F(CityBattle, RefusedSkillsAndUnknownPlacesBlockNothing) {
   rest(6);
   EXPECT_EQ(map().ownTile(), (Tile{9, 5}));
   EXPECT_EQ(tapTile({10, 5}).sent<Packet_C2S_CrossServerBattleMove>().toMapId, 4);
+}
+
+TEST_F(CityBattle, FireReachesTwoTilesAndHeldCitiesAndSilverStrengthenTheArmy) {
+  join();
+  const u8 enemy = player::country() % 3 + 1;
+  for (const auto& [away, burns] : {std::pair{2, true}, {3, false}}) {
+    const Tile at{map().ownTile().x - away, map().ownTile().y - 2};
+    G::s_csMapCells[(map().city.id * 12 + at.x) * 12 + at.y] = {.countryId = enemy, .armies = 2};
+    EXPECT_EQ(map().canBurn(at), burns) << away;
+  }
+  for (int id = 1; id <= field::kMaps; ++id) G::s_csMapIdAndBelongToCountryId[id] = id <= 3 ? player::country() : enemy;
+  G::s_csIsCityChangeMaster = true;
+  EXPECT_TRUE(r.run(0.2).sees("城池加成4%"));
+
+  r.withhold<Packet_C2S_CrossServerBattleInspire>();
+  for (i64 silver : {799'999, 800'000}) {
+    G::charInfo.silver = silver;
+    r.tap("dialog.pvp.text13");
+    EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerBattleInspire>(), silver == 800'000);
+  }
 }
 
 TEST_F(CityBattle, AWeakAutomaticPlayerDraftsAtHomeBeforeHeMarchesOut) {

@@ -1,3 +1,4 @@
+#include "crossserver/instance/instance_team.h"
 #include "host/server/sample.h"
 #include "protocol/cross_instance.h"
 #include "protocol/requests/cross_server.h"
@@ -51,6 +52,13 @@ TEST(Instance, NoticesThatComeTogetherAreAllBookedAndUnknownStagesIgnored) {
   EXPECT_TRUE(r.sees("2/6"));
   EXPECT_EQ(GlobelValue::s_crossInstanceBattleReward.rewardFlags, 3u);
   EXPECT_EQ(GlobelValue::s_crossInstanceTeamReward["橙晶"], 6);
+}
+
+TEST(Instance, AHigherVipLevelMultipliesTheRewards) {
+  for (const auto& [vip, factor] : {std::pair{6, 1}, {7, 2}, {11, 2}, {12, 3}}) {
+    GlobelValue::charInfo.vipLevel = vip;
+    EXPECT_EQ(crossserver::instance::vipFactor(), factor) << vip;
+  }
 }
 
 TEST(Instance, ALostFightIsBoughtAgainOnce) {

@@ -1,5 +1,6 @@
 #include "crossserver/plunder/battlefield.h"
 #include "host/server/sample.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -93,6 +94,43 @@ TEST(CrossPlunder, NoFighterStaysStuck) {
   r.answer(3772, u16{1}, PlunderWarEndPlayer{0, 1, 0, 9000, kElsewhere}).run(0.1);
   EXPECT_TRUE(r.sees("常山子龙击败了江东猛虎"));
   EXPECT_EQ(std::ranges::count(r.all<Label>(), "江东猛虎", &Label::text), 0);
+}
+
+TEST(CrossPlunder, AStunEndsTenSecondsAfterItsStart) {
+  Robot r;
+  enterField(r);
+  const auto& rival = *std::ranges::find_if(GlobelValue::s_crossServerPlunderWarSendAllPlayer.entries,
+                                            [](const auto& each) { return each.playerId != player::myId(); });
+  const auto place = [&] {
+    for (Label* each : r.all<Label>()) {
+      if (each->text() == rival.playerName) return r.placeOf(each);
+    }
+    return Vec{};
+  };
+  walk(r, {{3, 2, 0, 1, 15, 0, rival.playerId, rival.serverName}});  // it begins in 5 s
+  const Vec stunned = place();
+  EXPECT_NE(stunned, Vec{});
+  r.run(13.5);
+  EXPECT_EQ(place(), stunned);
+  r.run(2.5);
+  EXPECT_NE(place(), stunned);
+}
+
+TEST(CrossPlunder, TheRankingGoesByTheScoreThenByTheKey) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_CrossServerPlunderWarLoadBattleRank>().open("CCCrossPlunderRankDialog").answered();
+  Protocol::Packet_S2C_CrossServerPlunderWarLoadBattleRank answer;
+  for (const auto& [score, key, server] : {std::tuple{10, 5, "third"}, {30, 9, "first"}, {10, -1, "second"}}) {
+    auto& entry = answer.entries.emplace_back();
+    entry.score = score, entry.tieBreak = key, entry.serverName = server;
+  }
+  r.answer(3758, answer).run(0.3);
+  std::map<float, std::string, std::greater<>> rows;
+  for (Label* each : r.all<Label>()) {
+    if (among(each->text(), {"first", "second", "third"})) rows[r.placeOf(each).y] = each->text();
+  }
+  EXPECT_EQ(rows.size(), 3u);
+  EXPECT_TRUE(std::ranges::is_sorted(rows, {}, &decltype(rows)::value_type::second));
 }
 
 TEST(CrossPlunder, NewsBeforeTheFieldStandsOrDuringAReplayIsNotLost) {

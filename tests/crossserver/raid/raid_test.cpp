@@ -137,10 +137,26 @@ TEST_F(TeamRaid, TheRoomCopesWithTeamsThatVanish) {
 
 TEST_F(TeamRaid, TimesAreBoughtOnceWhileTheAnswerIsOut) {
   enterRoom(r.logIn().withhold<Packet_C2S_CrossBattle_Buy_Req>());
+  GlobelValue::charInfo.gold = 999;
+  EXPECT_FALSE(r.tap("crossBattle.text76").asked());
+  GlobelValue::charInfo.gold = 1000;
   r.tap("crossBattle.text76").tap("comfirm").tap("crossBattle.text76");
   EXPECT_FALSE(r.asked());
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_Buy_Req>(), 1);
   EXPECT_TRUE(r.answer(4080, u32{1}).run(0.1).tap("crossBattle.text76").asked());
+}
+
+TEST(RaidProgress, AVictoryKeepsTheResetAndLowersOnlyAttacksThatAreCounted) {
+  CBMgr& raid = raidState();
+  raid.m_progress.raids.resize(1);
+  auto& progress = raid.m_progress.raids[0];
+  progress.raidId = 1, progress.passMask = 3, progress.resetFlag = 1;
+  progress.attackCounts = {{.npcIdent = 7, .count = 2}};
+  raid.updateProgress(1, 7, 0);
+  EXPECT_TRUE(raid.getProgress(1) == 7 && raid.isReset(1));
+  raid.updateNpcAttackNum(1, {.npcIdent = 7, .count = 1});
+  raid.updateNpcAttackNum(1, {.npcIdent = 8, .count = 5});
+  EXPECT_EQ(std::pair(raid.getNpcAttackNum(1, 7), raid.getNpcAttackNum(1, 8)), std::pair(1, 0));
 }
 
 TEST_F(TeamRaid, AMemberMayLeaveWhileHisPopUpIsOpenAndSoMayTheLeader) {

@@ -74,6 +74,8 @@ TEST(Rewards, CountDependsOnTheScreen) {
       {Show::Offers, {50, 30, 2}, 600},
       {Show::OfferToast, {50, 30, 2}, 2},
       {Show::Instance, {6, 0, 30, 1, 7}, 1},
+      {Show::Instance, {1, 0, 30, 1, 7}, 7},
+      {Show::Instance, {1, 0, 30, 1, 0}, 600},
       {Show::Scaled, {1, 0, 2000000000}, 40000000000},
   };
   for (auto& [rule, reward, shown] : cases) EXPECT_EQ(shownCount(reward, rule, 20), shown) << int(rule);

@@ -1,10 +1,13 @@
 #include "protocol/borrow_arrows.h"
 
+#include "activity/borrow_arrows/count_choosers.h"
 #include "activity/borrow_arrows/voyages.h"
 #include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
 #include "protocol/requests/mini_games.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 
 using namespace activity;
@@ -12,9 +15,24 @@ using namespace activity;
 TOUR_WINDOWS("src/activity/borrow_arrows");
 
 TEST(BorrowArrows, TheBoatGrowsWithTheArrows) {
-  for (auto [total, level] : {std::pair{-1, 0}, {0, 1}, {99, 1}, {100, 2}, {28999, 8}, {29000, 9}, {65000, 10}}) {
+  for (auto [total, level] :
+       {std::pair{-1, 0}, {0, 1}, {99, 1}, {100, 2}, {3999, 6}, {4000, 7}, {28999, 8}, {29000, 9}, {65000, 10}}) {
     EXPECT_EQ(arrows::getBoatLevel(total), level) << total;
   }
+  tables::putText("borrow.arrow.back.text6", "{0}|{1}|{2}|{3}");
+  EXPECT_EQ(arrows::getUpLevelStr(9), "9|180000|180|360");
+  EXPECT_EQ(arrows::getUpLevelStr(10), "10|200000|200|400");
+}
+
+TEST(BorrowArrows, VoyagesGrowDearerAndTheLastDayIsForTheShop) {
+  GlobelValue::s_borrowArrowsInfos.boughtTimes = 3;
+  for (const auto& [gold, most] : {std::pair{24, 0}, {25, 1}, {54, 1}, {55, 2}, {85, 3}}) {
+    GlobelValue::charInfo.gold = gold;
+    EXPECT_EQ(HandleTimeLayer::getMaxNum(), most) << gold;
+  }
+  Robot r;
+  GlobelValue::s_activityBorrowArrows.endTime = Robot::kStartTime + 86400 + 3600;
+  EXPECT_NEAR(arrows::sailingSecondsLeft(), 3600, 1);
 }
 
 TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
@@ -43,7 +61,9 @@ TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
 
 TEST(BorrowArrows, ReadsTheRulesAndExchangesWithinTheLimits) {
   Robot r;
-  r.logIn().open("CCBorrowArrow").answered().tap("d668_1.png").tap("borrow.arrow.command").snapshot("arrow_rules");
+  r.logIn().open("CCBorrowArrow").answered().answer(4180, 1u, 1u, 0u, 109u, 9u, 0u, 0u, 0u).run(0.1);
+  EXPECT_TRUE(r.toasted("借得箭矢4000支，功绩4，共得9")) << "half is lost on the way";
+  r.tap("d668_1.png").tap("borrow.arrow.command").snapshot("arrow_rules");
   EXPECT_TRUE(r.sees("4-5"));
   r.tap("c52_1.png").tap("d1168.png").answered().tap("cities.battle.text85").answered();
   EXPECT_TRUE(r.toasted("银币宝箱*1") && r.sees("1100"));

@@ -9,6 +9,7 @@
 #include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/dialog/receivers.h"
+#include "ui/kit/countdown.h"
 #include "ui/kit/notices.h"
 
 using namespace activity;
@@ -90,6 +91,10 @@ TEST(DialRules, PricesAndChests) {
   EXPECT_EQ(mostBoxes(0, 30), 2);
   EXPECT_EQ(mostBoxes(0, 5), 0);
   EXPECT_EQ(mostBoxes(10, 25), 2);
+  G::spinRotaryDrawLoad.boughtCount = 9;
+  EXPECT_EQ(mostBoxes(10, 201), 2);
+  EXPECT_EQ(CCBuyBox::getTotalPrices(kLuckyWheel, 2), 200);
+  G::spinRotaryDrawLoad.boughtCount = 0;
   r.open("CCBuyBox").tap("1").type("999999999999\n").tap("seatrade.sure");
   EXPECT_TRUE(r.toasted("lucydial.notenoughgold") && r.sentIds().empty());
 
@@ -103,6 +108,15 @@ TEST(DialRules, PricesAndChests) {
     DrawState state;
     state.points = spent;
     EXPECT_FLOAT_EQ(ChestProgress(content, state).walked, walked) << spent;
+  }
+}
+
+TEST(PointsShop, ItsOffersAreRenewedFourTimesADay) {
+  Robot r;
+  constexpr i64 kHour = 3600, kMidnight = Robot::kStartTime - 12 * kHour;
+  for (const auto& [hour, next] : {std::pair{12.6, 19.0}, {20.0, 21.0}, {22.0, 33.5}, {33.0, 33.5}, {34.0, 36.5}}) {
+    r.run(double(kMidnight - now()) + hour * kHour, 10);
+    EXPECT_NEAR(CCIntegralShopDialog::getTimeStamp(), (next - hour) * kHour, 10) << hour;
   }
 }
 

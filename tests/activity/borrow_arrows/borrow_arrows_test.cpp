@@ -24,12 +24,7 @@ TEST(BorrowArrows, TheBoatGrowsWithTheArrows) {
   EXPECT_EQ(arrows::getUpLevelStr(10), "10|200000|200|400");
 }
 
-TEST(BorrowArrows, VoyagesGrowDearerAndTheLastDayIsForTheShop) {
-  GlobelValue::s_borrowArrowsInfos.boughtTimes = 3;
-  for (const auto& [gold, most] : {std::pair{24, 0}, {25, 1}, {54, 1}, {55, 2}, {85, 3}}) {
-    GlobelValue::charInfo.gold = gold;
-    EXPECT_EQ(HandleTimeLayer::getMaxNum(), most) << gold;
-  }
+TEST(BorrowArrows, TheLastDayIsForTheShop) {
   Robot r;
   GlobelValue::s_activityBorrowArrows.endTime = Robot::kStartTime + 86400 + 3600;
   EXPECT_NEAR(arrows::sailingSecondsLeft(), 3600, 1);

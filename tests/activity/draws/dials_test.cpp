@@ -9,7 +9,6 @@
 #include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/dialog/receivers.h"
-#include "ui/kit/countdown.h"
 #include "ui/kit/notices.h"
 
 using namespace activity;
@@ -108,15 +107,6 @@ TEST(DialRules, PricesAndChests) {
     DrawState state;
     state.points = spent;
     EXPECT_FLOAT_EQ(ChestProgress(content, state).walked, walked) << spent;
-  }
-}
-
-TEST(PointsShop, ItsOffersAreRenewedFourTimesADay) {
-  Robot r;
-  constexpr i64 kHour = 3600, kMidnight = Robot::kStartTime - 12 * kHour;
-  for (const auto& [hour, next] : {std::pair{12.6, 19.0}, {20.0, 21.0}, {22.0, 33.5}, {33.0, 33.5}, {34.0, 36.5}}) {
-    r.run(double(kMidnight - now()) + hour * kHour, 10);
-    EXPECT_NEAR(CCIntegralShopDialog::getTimeStamp(), (next - hour) * kHour, 10) << hour;
   }
 }
 

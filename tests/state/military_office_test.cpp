@@ -110,6 +110,14 @@ TEST_F(MilitaryOffice, SortsTasksAndFreesAllFourGenerals) {
   EXPECT_EQ(office.getDispatchRewardCount(0, 2), 0);
 }
 
+TEST(DispatchRewards, TakenSeveralTimesCostGoldByTheTasksQuality) {
+  for (auto [quality, once, twice, fivefold] :
+       {std::array{0, 0, 0, 0}, {1, 0, 25, 150}, {2, 0, 80, 450}, {3, 0, 150, 800}, {4, 0, 300, 1600}, {5, 0, 0, 0}}) {
+    const auto cost = [q = quality](int times) { return CMilitaryMgr::getTaskRewardMultiCostByQuality(q, times); };
+    EXPECT_EQ((std::array{cost(1), cost(2), cost(5)}), (std::array{once, twice, fivefold})) << quality;
+  }
+}
+
 TEST(Draft, OffersWhatFitsAndCanBeFed) {
   setBuildingLevel(7, 10);
   const i64 cap = draft::room(0);

@@ -13,9 +13,9 @@ constexpr Vec kNameOffset{0, -45};
 
 void addMaterial(Node* parent, XmlRecord reward, Vec at) {
   const int id = reward.integer("value");
-  const i64 paid = i64(reward.integer("num")) * (1000 + player::buildingLevel(player::kMilitaryOffice)) / 1000;
   parent->add(materialPicture(CCDataTools::getShipImagePath(id), kRewardSide), at);
-  label(parent, std::to_string(paid), at + Vec{kRewardSide, -kRewardSide} / 2, 16, kWhite, kBottomRight);
+  label(parent, std::to_string(materialPaid(reward.integer("num"))), at + Vec{kRewardSide, -kRewardSide} / 2, 16,
+        kWhite, kBottomRight);
   label(parent, CCDataTools::getMaterialName(id), at + kNameOffset, 16, kTaskInk);
 }
 
@@ -27,6 +27,8 @@ void addBonus(Node* parent, XmlRecord reward, Vec at) {
 }
 
 }  // namespace
+
+i64 materialPaid(i64 ofTable) { return ofTable * (1000 + player::buildingLevel(player::kMilitaryOffice)) / 1000; }
 
 XmlRecords taskRewards(int quality) { return CMilitaryMgr::getDispatchRewardInfo(quality).children("Reward"); }
 

@@ -1,9 +1,11 @@
 #include "army/dispatch/dispatch_window.h"
 #include "army/dispatch/task_list.h"
+#include "army/dispatch/task_pieces.h"
 #include "host/server/sample.h"
 #include "protocol/requests/military_office.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/own_city.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/army/dispatch");
@@ -54,6 +56,13 @@ TEST(Dispatch, SendsFourGeneralsOutAndCollectsTheReward) {
   EXPECT_TRUE(r.toasted("兵书*100"));
   EXPECT_EQ(military().materialsOwned(63), books + 100);
   EXPECT_FALSE(military().getHasDispatched(party[3]));
+}
+
+TEST(Dispatch, TheOfficesLevelAddsToTheMaterialsPaid) {
+  for (auto [level, paid] : {std::pair{0, 250}, {3, 250}, {4, 251}, {200, 300}}) {
+    setBuildingLevel(player::kMilitaryOffice, level);
+    EXPECT_EQ(army::materialPaid(250), paid) << level;
+  }
 }
 
 TEST(Dispatch, TwoTasksOfOneKindEachCountDown) {

@@ -33,6 +33,9 @@ XmlRecord visitorRecord(int kind, int id) {
   return kind == kVisitingGeneral ? StoreLookups::getGeneralInfo(id) : StoreLookups::getGameNPCDialog(id);
 }
 
+int freeLooksADay(int cityLevel) { return cityLevel >= 270 ? 10 : cityLevel >= 210 ? 6 : 3; }
+int freeInvitesADay(int cityLevel) { return cityLevel >= 290 ? 3 : cityLevel >= 240 ? 2 : 1; }
+
 const PointKind* PointKind::of(int effect) {
   for (const PointKind& kind : kPointKinds) {
     if (kind.effect == effect) return &kind;

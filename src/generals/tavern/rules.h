@@ -22,6 +22,10 @@ enum VisitorKind {
 };
 XmlRecord visitorRecord(int kind, int id);  // none for an empty seat
 
+// How often a day new visitors come in for nothing.
+int freeLooksADay(int cityLevel);    // those of another city
+int freeInvitesADay(int cityLevel);  // others of this one
+
 // ---- Attribute points.
 
 enum PointEffect { kSoldierPoints = 7, kCaptainPoints = 27, kForcePoints = 28, kIntelligencePoints = 29 };

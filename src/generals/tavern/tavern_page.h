@@ -40,8 +40,7 @@ class CCTarvernDialog : public ModalLayer {
     Action free, paid, send;
     int question, price;
     const char *freeKey, *priceKey;
-    u32 freeAtFirst;
-    std::array<std::pair<int, u32>, 2> freeFromLevel;
+    int (*freeADay)(int cityLevel);
     u32 Protocol::Packet_S2C_TavernFreeExpireTime::*used;
 
     bool isFree() const;

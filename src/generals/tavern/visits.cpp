@@ -35,8 +35,7 @@ const CCTarvernDialog::Renewal CCTarvernDialog::kLooking{
     .price = 10,
     .freeKey = "dialog.tavern.text8",
     .priceKey = "dialog.tavern.lookForOtherCity",
-    .freeAtFirst = 3,
-    .freeFromLevel = {{{210, 6}, {270, 10}}},
+    .freeADay = freeLooksADay,
     .used = &Packet_S2C_TavernFreeExpireTime::looksUsed,
 };
 const CCTarvernDialog::Renewal CCTarvernDialog::kInviting{
@@ -47,17 +46,12 @@ const CCTarvernDialog::Renewal CCTarvernDialog::kInviting{
     .price = 50,
     .freeKey = "dialog.tavern.text9",
     .priceKey = "dialog.tavern.drink",
-    .freeAtFirst = 1,
-    .freeFromLevel = {{{240, 2}, {290, 3}}},
+    .freeADay = freeInvitesADay,
     .used = &Packet_S2C_TavernFreeExpireTime::invitesUsed,
 };
 
 bool CCTarvernDialog::Renewal::isFree() const {
-  u32 perDay = freeAtFirst;
-  for (const auto& [level, times] : freeFromLevel) {
-    if (player::cityLevel() >= level) perDay = times;
-  }
-  return GlobelValue::s_tavernFreeExpireTime.*used < perDay;
+  return GlobelValue::s_tavernFreeExpireTime.*used < u32(freeADay(player::cityLevel()));
 }
 
 i64 tavernPrice(i64 gold) { return GlobelValue::s_getDiscountedValue(kDiscountKind, int(gold)); }

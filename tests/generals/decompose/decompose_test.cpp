@@ -41,6 +41,12 @@ TEST(Returns, OfWhatTheGeneralsRecordTells) {
   returns.getReturnAttInfoById(general);
   EXPECT_EQ(textsOf(returns),
             (Texts{"银币*400000", "进阶军功*4000", "军功*48", "统率点*8", "兵力点*40", "破军残卷*48"}));
+
+  SGeneralInfo reborn;
+  reborn.level = 3, reborn.navyLevel = 1, reborn.reincarnationTimes = 1;
+  DecomposeReturns earlierLife(0);
+  earlierLife.getReturnExploitsById(reborn);
+  EXPECT_EQ(textsOf(earlierLife), Texts{"军功*5851"});  // (1 + 4 + the squares up to 59) x 10 / 120
 }
 
 TEST(Returns, OfAwardReinforcementAndEarlierStages) {

@@ -1,9 +1,13 @@
+#include "generals/draws/draws.h"
 #include "generals/draws/ten_draw_window.h"
 #include "host/server/sample.h"
+#include "protocol/bag.h"
 #include "protocol/requests/account.h"
 #include "protocol/warehouse.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/own_city.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/generals/draws");
@@ -11,6 +15,7 @@ TOUR_WINDOWS("src/generals/draws");
 namespace {
 
 using generals::CCNew10Choose;
+using generals::Draw;
 using Sale = Packet_C2S_SaleEquipmentFromWareHouse;
 
 constexpr Vec kSilverOne{83, 200}, kGoldOne{340, 200}, kGoldTen{465, 200}, kExclusiveTen{725, 200};
@@ -25,6 +30,38 @@ Packet_S2C_AppointItem_Result silverResults(int count) {
 }
 
 }  // namespace
+
+TEST(DrawPrices, OnlyTheLargerSilverDrawOfAHighCityIsDearer) {
+  for (auto [key, price] : {std::pair{"silver", "50000"}, {"silver10", "450000"}, {"gold", "50"}, {"gold10", "450"}})
+    tables::putText(std::string("dialog.appoint.") + key + "cost", price);
+  const std::tuple<Draw, i64, i64> cases[] = {
+      {{Draw::kSilver, false}, 50'000, 50'000}, {{Draw::kSilver, true}, 450'000, 2'250'000},
+      {{Draw::kGold, false}, 50, 50},           {{Draw::kGold, true}, 450, 450},
+      {{Draw::kExclusive, false}, 200, 200},    {{Draw::kExclusive, true}, 1800, 1800}};
+  for (const auto& [draw, before, from200] : cases) {
+    setBuildingLevel(player::kMainBuilding, 199);
+    EXPECT_EQ(draw.price(), before);
+    setBuildingLevel(player::kMainBuilding, 200);
+    EXPECT_EQ(draw.price(), from200);
+  }
+}
+
+TEST(DrawPrices, TheFirstOfADayAreFreeAndPelletsCoverExclusiveOnes) {
+  tables::putText("dialog.appoint.freetry", "5");
+  const auto free = [] {
+    return std::array{Draw{Draw::kSilver}.freeLeft(), Draw{Draw::kGold}.freeLeft(), Draw{Draw::kExclusive}.freeLeft()};
+  };
+  auto& today = GlobelValue::appointInfo;
+  EXPECT_EQ(free(), (std::array<i64, 3>{5, 1, 3}));
+  today.silverDrawsUsed = 4, today.goldDrawsUsed = 1, today.exclusiveFreeUsed = 2;
+  EXPECT_EQ(free(), (std::array<i64, 3>{1, 0, 1}));
+
+  for (auto [pellets, covered] : {std::pair{8, false}, {9, true}}) {
+    GlobelValue::s_AddPelletNum.pelletValues[8] = pellets;
+    EXPECT_EQ((Draw{Draw::kExclusive, true}.isCovered()), covered);
+  }
+  EXPECT_FALSE((Draw{Draw::kSilver, true}.isCovered()));
+}
 
 TEST(Draws, TenWithAutomaticSaleThenAgain) {
   Robot r;

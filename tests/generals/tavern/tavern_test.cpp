@@ -60,6 +60,20 @@ TEST(Tavern, AVisitorTeachesAGeneralAndTheRunPlaysThreeTurns) {
   EXPECT_FALSE(catalogue::isOpen("CCTarvernDialog"));
 }
 
+TEST(Tavern, HighCitiesGetNewVisitorsForNothingMoreOften) {
+  for (auto [level, looks, invites] : {std::tuple{209, 3, 1},
+                                       {210, 6, 1},
+                                       {239, 6, 1},
+                                       {240, 6, 2},
+                                       {269, 6, 2},
+                                       {270, 10, 2},
+                                       {289, 10, 2},
+                                       {290, 10, 3}}) {
+    EXPECT_EQ(generals::freeLooksADay(level), looks) << level;
+    EXPECT_EQ(generals::freeInvitesADay(level), invites) << level;
+  }
+}
+
 TEST(Tavern, TalksCostFromTheSeventhOn) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.gold = 45; });

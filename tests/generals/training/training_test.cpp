@@ -1,4 +1,5 @@
 #include "protocol/training.h"
+#include "generals/training/merit.h"
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "state/data_utils.h"
@@ -116,6 +117,15 @@ TEST(Training, EndsWhileTheWindowIsOpen) {
   EXPECT_TRUE(r.run(1).sees(":1/4") && r.sees("d470.png"));
   EXPECT_TRUE(r.run(3).sees(":0/4") && !r.sees("d470.png") && r.sees("train.start"));
   EXPECT_TRUE(r.tapAt(kMeritButton).sees("error.train.error4"));
+}
+
+TEST(Breakthrough, CostsAMeritFor120MissingExperience) {
+  tables::put(XML_NAME::Types, R"(<Types><MaxLimit><Type ident="13" value="10"/></MaxLimit></Types>)");
+  for (auto [level, exp, merit] : {std::tuple{50, 0, 208}, {50, 24'880, 1}, {50, 24'881, 0}, {50, 30'000, 0}}) {
+    SGeneralInfo general;
+    general.level = level, general.exp = exp;
+    EXPECT_EQ(generals::meritNeeded(general), merit) << exp;
+  }
 }
 
 TEST(Breakthrough, HeldUntilTheMeritRunsOut) {

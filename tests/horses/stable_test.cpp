@@ -1,6 +1,8 @@
+#include "horses/rushes.h"
 #include "horses/stable/show_area.h"
 #include "horses/stable/stable_page.h"
 #include "host/server/sample.h"
+#include "protocol/city.h"
 #include "protocol/requests/horses.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -152,7 +154,14 @@ TEST(Stable, InspiresAHorseAtItsPeak) {
 TEST(Stable, SellsTwoTrainingPlaces) {
   Robot r;
   enter(r, [](Lord& lord) { lord.character.gold = 3499; });
+  u16& city = GlobelValue::buildings[0]->level;
+  const int level = std::exchange(city, 174);
+  EXPECT_TRUE(r.tapTag(Page::kBuyPlace).toasted("horse.error.text05"));
+  city = 175;
   EXPECT_TRUE(done(r.tapTag(Page::kBuyPlace).tap("comfirm")).sees("训练位 0/2"));
+  city = 189;
+  EXPECT_TRUE(r.tapTag(Page::kBuyPlace).toasted("horse.error.text06"));
+  city = level;
   EXPECT_TRUE(r.tapTag(Page::kBuyPlace).tap("comfirm").toasted("horse.error.text07"));
 
   tell(r, {{1}, {10, 0, 1}, {20, 0, 1}}, 0, 1);
@@ -194,6 +203,30 @@ TEST(Stable, ShowsABloodLineInTheChat) {
   r.tap("chat.all");
   EXPECT_EQ(bytesOf(r.sent<Packet_C2S_ShowHorse>()), bytesOf(Packet_C2S_ShowHorse::of(1, 3)));
   EXPECT_FALSE(r.sees("horse.info.text95"));
+}
+
+TEST(Rushes, GetDearerWithinADayAndCheaperInADiscount) {
+  tables::put(XML_NAME::HorseTraining, R"(<H><TrainingPayment><Type num="1" cost="10"/><Type num="2" cost="20"/>
+      </TrainingPayment></H>)");
+  const auto prices = [] {
+    std::vector<i64> all;
+    for (u32 today : {0, 1, 2}) {
+      GlobelValue::s_horseInfo.rushCountToday = today;
+      all.push_back(rushPrice());
+    }
+    return all;
+  };
+  EXPECT_EQ(prices(), (std::vector<i64>{10, 20, 20}));
+  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+  GlobelValue::s_activityIdAndDiscount[34] = {true, 80};
+  EXPECT_EQ(prices(), (std::vector<i64>{8, 16, 16}));
+}
+
+TEST(Training, BringsMoreExperienceForAchievements) {
+  for (auto [points, perMinute] : {std::pair{3000, 1800}, {4000, 3000}, {5000, 4200}, {6000, 7200}}) {
+    GlobelValue::s_horseInfo.achieve = points;
+    EXPECT_EQ(Page::getAchieveNum(), perMinute) << points;
+  }
 }
 
 TEST(StarProgress, HoldsForOddStagesAndExperience) {

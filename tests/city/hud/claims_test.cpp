@@ -23,7 +23,12 @@ TEST_F(HudTest, WorldWarRewardsAreWorkedOutFromTheRank) {
                                          {2, 100, 0, "won 312 2080;"},
                                          {2, 0, 0, "won 300 2000;"},
                                          {0, 1, 48, "gave 0 0;"},
+                                         {0, 3, 49, "gave 300 20000;"},
                                          {0, 10, 500, "gave 285 18500;"},
+                                         {0, 11, 49, "gave 260 17000;"},
+                                         {0, 30, 49, "gave 250 15500;"},
+                                         {0, 40, 49, "gave 240 14000;"},
+                                         {0, 50, 49, "gave 230 13000;"},
                                          {0, 51, 49, "gave 217 11860;"},
                                          {0, 0, 49, "gave 70 5000;"}}) {
     records[kind]->rewardType = kind, records[kind]->rank = rank, records[kind]->contribution = count;

@@ -154,6 +154,17 @@ TEST_F(Records, ExtraSoldiersComeAndGoWithTheirBuff) {
   EXPECT_TRUE(r.sees("+180") && r.sees("+7"));
 }
 
+TEST_F(Records, ExtraSoldiersFillATroopOnlyUpToItsCap) {
+  putSkills(R"(<Skill ident="368" type="4"><Buff buffType="40" effectValue="0.25"/></Skill>)");
+  for (auto [before, after] : {std::pair{900, 1150}, {1100, 1250}}) {
+    GeneralInfo troop = general(5);
+    troop.maxSoldiers = 1000, troop.soldiers = before;
+    watch(Script().add(kAttacker, troop).defender(5).launch(kAttacker, 5, 368).buff(kAttacker, 40, {5}).end());
+    ASSERT_TRUE(ends());
+    EXPECT_EQ(field->leftSoldiers[4], after);
+  }
+}
+
 TEST_F(Records, TheBannerSpellsTheRound) {
   watch(duel().mark(10).hit(kAttacker, {{5, 1}}).end());
   Texts pictures;

@@ -53,7 +53,7 @@ enum CostQuestion {
 };
 
 inline constexpr int kPaidStartPrice = 10, kRepairPrice = 5, kSearchPrice = 20, kSweepPrice = 5;
-inline constexpr Price kDetourPrice{.base = 20, .step = 10};
+inline constexpr Price kDetourPrice{.base = 20, .step = 10}, kAttackAgainPrice{.base = 5, .step = 5, .cap = 20};
 inline constexpr int kLastFloor = 6, kSecretFloor = 7;
 // A server that knows of no run may not answer the wish to quit it, and the window then closes all the same.
 inline constexpr float kQuitPatience = 5;

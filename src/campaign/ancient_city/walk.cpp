@@ -9,7 +9,6 @@ namespace {
 
 using Self = CCAncientCityDialog;
 
-constexpr Price kAttackAgainPrice{.base = 5, .step = 5, .cap = 20};
 constexpr int kFloorBoxZ = 1024, kLeaveBoxZ = 100;
 constexpr int kIntensifyTab = 5, kIntensifyTag = 9, kGeneralsTab = 13, kGeneralsTag = 6;
 

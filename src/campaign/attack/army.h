@@ -13,6 +13,7 @@ inline constexpr u32 kArmyStateAnswer = 2318;
 
 inline int passStatusOf(XmlRecord army) { return army.integer("passStatus"); }
 bool isGroupArmy(XmlRecord army);
+inline int ordersOf(int battleKind) { return battleKind == kHardBattle ? 3 : 1; }
 int instanceOrCurrent(int instanceId);  // 0 stands for the player's current campaign
 
 // The doors of these windows take {"instanceId", "battleKind"} and show GlobelValue::army, which the map sets. An

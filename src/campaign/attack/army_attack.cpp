@@ -18,7 +18,7 @@ namespace campaign {
 namespace {
 
 constexpr u32 kDropAnswer = 2266;
-constexpr int kGoldAttackQuestion = 9, kOrdersOfHardBattle = 3, kQuestionZ = 150, kResultZ = 60;
+constexpr int kGoldAttackQuestion = 9, kQuestionZ = 150, kResultZ = 60;
 constexpr Vec kCostPlace{400, 200};
 constexpr float kSweepPause = 1.5f;
 
@@ -53,7 +53,7 @@ void CCArmyDialog::attack() {
   } else if (!fromFormation && passStatusOf(army_) == kTarget && attacksFromFormation()) {
     openWindow("ChangeFormationDialog"_door, {.p = stage(), .opener = this});
   } else {
-    passChecks(battleKind == kHardBattle ? kOrdersOfHardBattle : 1, [this] { enterBattle(); });
+    passChecks(ordersOf(battleKind), [this] { enterBattle(); });
   }
 }
 
@@ -178,7 +178,7 @@ void CCArmyDialog::sweep() {
   if (GlobelValue::npcInfo.attacksLeft == 0) return autoBattleOn ? stopAutoBattle() : offerReset();
   if (army_.integer("type") == 4 || battleKind != kHardBattle) return;
   auto stop = [this] { stopAutoBattle(); };
-  gate::pass(this, {ordersFor(battleKind, kOrdersOfHardBattle, stop), gate::soldiers({.lacking = stop})}, [this] {
+  gate::pass(this, {ordersFor(battleKind, ordersOf(battleKind), stop), gate::soldiers({.lacking = stop})}, [this] {
     autoBattleOn = true;
     for (MenuItem* item : {attack_, reset_, strategy_, sweep_}) {
       if (item) item->setEnabled(false);

@@ -17,7 +17,7 @@ namespace campaign {
 namespace {
 
 constexpr u32 kAttackAnswer = 3117, kResultAnswer = 3118;
-constexpr int kBossBeaten = 2, kBossWithShortFlinch = 7, kFreeAttacks = 3, kHighestPrice = 20;
+constexpr int kBossBeaten = 2, kBossWithShortFlinch = 7;
 constexpr int kNameTag = 123, kWalkerZ = 2, kBoxZ = 10, kRewardZ = 60;
 constexpr size_t kShownMessages = 5;
 constexpr float kMoveTimeOut = 5;
@@ -83,8 +83,8 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
   void menuApertureCallback(Object* sender) {
     const int gate = static_cast<Node*>(sender)->tag() + 1;
     if (!mayMove()) return;
-    if (ordinal_ <= kFreeAttacks) return move(gate);
-    const i64 price = std::min<i64>(5 * (ordinal_ - kFreeAttacks), kHighestPrice);
+    const i64 price = attackPrice(ordinal_);
+    if (price == 0) return move(gate);
     question(this, {.text = gameText("milleniumprison.costmoney1") + std::to_string(price) +
                             gameText("milleniumprison.costmoney2"),
                     .z = kBoxZ,

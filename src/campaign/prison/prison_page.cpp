@@ -9,6 +9,7 @@
 #include "ui/flows/links.h"
 #include "ui/flows/quit_box.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/rules.h"
 
 namespace campaign {
 namespace {
@@ -53,6 +54,12 @@ void setFightLevel(int level) {
   const auto found = std::find(levels.begin(), levels.end(), level);
   PrisonPage::cur_boosLevelTag = found == levels.end() ? 0 : found - levels.begin();
   PrisonStatics::m_bossLvl = level;
+}
+
+i64 attackPrice(i64 ordinal) {
+  constexpr int kFreeAttacks = 3;
+  constexpr Price kPrice{.base = 5, .step = 5, .cap = 20};
+  return ordinal > kFreeAttacks ? kPrice.at(ordinal - kFreeAttacks - 1) : 0;
 }
 
 bool isMe(const std::string& name, const std::string& serverId) {

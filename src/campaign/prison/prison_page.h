@@ -35,6 +35,7 @@ std::string bossAnimation();  // the name of its sheet, with which its frames be
 Files fightFiles();
 // The fight is against this level of the chosen boss.
 void setFightLevel(int level);
+i64 attackPrice(i64 ordinal);  // in gold, of the player's first, second, … attack in a fight
 bool isMe(const std::string& name, const std::string& serverId);
 
 // The invitation that the player has followed from the chat. Another player wrote it: a broken one is dropped.

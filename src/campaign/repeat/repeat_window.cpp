@@ -18,7 +18,7 @@ namespace {
 
 constexpr char kRunsAnswer[] = "2493";
 enum Result { kStopped = 0, kFailed = 2 };
-constexpr int kBatch = 5, kMostRuns = 50, kHardOrders = 3, kLevelWithoutSoldiers = 15;
+constexpr int kBatch = 5, kMostRuns = 50, kLevelWithoutSoldiers = 15;
 constexpr float kRowHeight = 25;
 constexpr Size kPanel{547, 390}, kView{520, 190};
 constexpr Colour kGreen{101, 255, 0};
@@ -88,7 +88,7 @@ class CRepeatePveControlLayer : public ModalLayer {
 
  private:
   int done() const { return battleIds.size(); }
-  int maxCount() const { return std::min(player::orders() / (mode == kHardBattle ? kHardOrders : 1), kMostRuns); }
+  int maxCount() const { return std::min(player::orders() / ordersOf(mode), kMostRuns); }
 
   void initUI() {
     using Self = CRepeatePveControlLayer;

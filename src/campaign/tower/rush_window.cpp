@@ -33,7 +33,6 @@ constexpr Piece kLayout[] = {
 };
 
 i64 affordable() { return std::max(player::towerPoints(), 0) / kFloorPrice; }
-i64 priceOf(i64 count) { return player::vip() != 0 ? 0 : count; }
 
 i64 withinLimits(i64 typed) {
   if (typed > kMostRushes) toast("dialog.general.error12", kToastRed, kLimitToastAt);
@@ -87,7 +86,7 @@ void CAutoEnterTowerDialog::showFloor() {
 void CAutoEnterTowerDialog::inputListener(i64 count) {
   const int merit = CCDataTools::getAutoEnterTowerGeste(GlobelValue::curTowerLayerId).sum("baseMerit");
   okButton_->setEnabled(count > 0);
-  priceLabel_->setText(count > 0 ? gameText("tower.enter.notice29") + std::to_string(priceOf(count)) : "");
+  priceLabel_->setText(count > 0 ? gameText("tower.enter.notice29") + std::to_string(rushPrice(count)) : "");
   meritLabel_->setText(count > 0 ? std::to_string(count * CCDataTools::getBuildRewardValue(kMeritReward, merit)) : "");
 }
 
@@ -99,7 +98,7 @@ void CAutoEnterTowerDialog::menuOkCallBack() {
 void CAutoEnterTowerDialog::onOk(bool) {
   const i64 count = count_->value();
   if (count == 0) return;
-  if (player::gold() < priceOf(count)) {
+  if (player::gold() < rushPrice(count)) {
     notice("dialog.workshop.error1", kNoticeZ);
     return;
   }

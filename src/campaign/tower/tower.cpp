@@ -16,6 +16,8 @@ constexpr float kRankRowHeight = 30;
 
 }  // namespace
 
+i64 rushPrice(i64 floors) { return player::vip() != 0 ? 0 : floors; }
+
 int floorAfter(u32 highestPassed) { return std::min<u32>(highestPassed, kTopFloor - 1) + 1; }
 
 std::string floorName(int floor) { return gameText("tower.str1") + std::to_string(floor) + gameText("tower.str2"); }

@@ -12,6 +12,7 @@ inline constexpr int kTopFloor = 350, kNoFloor = -1;
 inline constexpr int kFloorPrice = 3;  // in tower points, or else in military orders
 inline constexpr Colour kTowerTitleInk{255, 255, 102};
 
+i64 rushPrice(i64 floors);  // in gold
 int floorAfter(u32 highestPassed);
 std::string floorName(int floor);
 // Whether an entry is paid with orders. None, and the player is told, when he can't pay either way.

@@ -1,5 +1,6 @@
 #include "campaign/ancient_city/automatic/one_key_settings.h"
 #include "campaign/ancient_city/city_window.h"
+#include "campaign/ancient_city/shops/shop.h"
 #include "host/server/sample.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -127,12 +128,48 @@ TEST_F(AncientCity, CountsRunsAndPricesByVipLevel) {
   }
 }
 
+TEST(AncientCityPrices, RiseWithEachDetourAndEachNewAttack) {
+  for (auto [before, detour, attack] : {std::tuple{0, 20, 5}, {1, 30, 10}, {3, 50, 20}, {4, 60, 20}}) {
+    EXPECT_EQ(kDetourPrice.at(before), detour);
+    EXPECT_EQ(kAttackAgainPrice.at(before), attack);
+  }
+}
+
+TEST(AncientCityPrices, GoodsAreChosenByThePieceOrByTheBatch) {
+  const struct {
+    Offer offer;
+    i64 purse, stock, chosen, price, pieces, asked;
+  } cases[] = {{{2, 20, 1}, 99, 25, 4, 80, 4, 4},
+               {{2, 20, 1}, 999, 25, 25, 500, 25, 25},
+               {{2, 1, 100}, 7, 2000, 7, 7, 700, 7},
+               {{4, 1, 100}, 7, 250, 2, 2, 200, 200}};
+  for (const auto& [offer, purse, stock, chosen, price, pieces, asked] : cases) {
+    EXPECT_EQ(offer.chosenOf(offer.affordable(purse, stock)), chosen);
+    EXPECT_EQ(std::tuple(offer.priceOf(chosen), offer.piecesOf(chosen), offer.asked(chosen)),
+              std::tuple(price, pieces, asked));
+  }
+}
+
+TEST(AncientCityBag, AddsUpWhatSeveralRunsBring) {
+  Bag bag{{40, 0, 3}};
+  addToBag(bag, {{40, 0, 2}, {41, 0, 1}}, 5);
+  ASSERT_EQ(bag.size(), 2u);
+  EXPECT_EQ(std::pair(bag[0].count, bag[1].count), std::pair(13u, 5u));
+}
+
 TEST_F(AncientCity, WithoutFreeRunsTheStartIsPaidOnce) {
   useUpRuns();
-  setDontAskAgain(kPaidStartQuestion);
-  openCities().withhold<Packet_C2S_EnterAncientCityScene>().tap(key(68)).tap(key(68));
+  EXPECT_TRUE(openCities().withhold<Packet_C2S_EnterAncientCityScene>().tap(key(68)).sees("花费10黄金"));
+  r.tap("comfirm").tap(key(68));
   EXPECT_EQ(r.timesSent<Packet_C2S_EnterAncientCityScene>(), 1);
   EXPECT_EQ(r.sent<Packet_C2S_EnterAncientCityScene>().paidEntry, 1);
+
+  r.withhold<Packet_C2S_AncientCityMove>().answer(kFloorEntered, i16{0}, u8{1}).run(0.1);
+  findChest(4, {{40, 0, 1}});
+  openChest();
+  tapWhenSeen(kGoOn);
+  const auto second = r.sent<Packet_C2S_EnterAncientCityScene>();
+  EXPECT_EQ(std::tuple(second.floor, second.paidEntry), std::tuple(2, 0));
 }
 
 TEST_F(AncientCity, NoChestEndsTheWalk) {
@@ -168,7 +205,8 @@ TEST_F(AncientCity, ALostFightIsTriedAgainForGoldAndAChallengerRobsTheBag) {
   };
   tapWhenSeen(kAttack);
   lose(0);
-  EXPECT_TRUE(r.snapshot("lost").sees(key(5)));
+  EXPECT_TRUE(r.snapshot("lost").tap(key(5)).sees("花费20黄金"));
+  r.tap("cancel");
   EXPECT_TRUE(r.tap(key(89)).sees(gameText(key(90), 5)));
   r.tap("comfirm").tap(key(89));
   EXPECT_FALSE(r.asked());
@@ -235,10 +273,12 @@ TEST_F(AncientCity, OneKeyPlaysItsRunsAsChosen) {
   for (int option : {YiJianExploreLayer::kInSecret, YiJianExploreLayer::kMustSecret, YiJianExploreLayer::kAcceptChange})
     r.tapTag(option);
   YiJianExploreLayer::bagTag = YiJianExploreLayer::kUntilBestGrade;
+  const i64 gold = player::gold();
   r.tapAt({266, 365}).tapAt({266, 365}).tap(key(121));
   EXPECT_TRUE(await("dialog.ancientCity.text124_1").run(3).snapshot("one_key").sees("55000"));  // 2 x 5 x 5500 silver
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCitySweep>(), 2);
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityChangeReward>(), 4);
+  EXPECT_EQ(player::gold(), gold - 2 * (5 + 5 + 2 * 100)) << "the run, the secret room and the grades";
   EXPECT_EQ(r.sent<Packet_C2S_AncientCityMove>().secretRoom, 1);
   r.tap("c52_1.png").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityQuitScene>(), 0);

@@ -106,7 +106,8 @@ TEST(Attack, TheSweepRunsUntilNoAttackIsLeftAndTheResetBringsThemBack) {
   ASSERT_TRUE(r.untilSees("lk.armydialog.cz"));
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 5);
   EXPECT_TRUE(r.sees("0/5"));
-  EXPECT_TRUE(r.run(5).tap("lk.armydialog.cz").tap("comfirm").answered().sees("5/5"));
+  EXPECT_TRUE(r.run(5).tap("lk.armydialog.cz").sees("20黄金"));
+  EXPECT_TRUE(r.tap("comfirm").answered().sees("5/5"));
   EXPECT_EQ(r.run(3).timesSent<Packet_C2S_RequestBattleHard_PVE>(), 5);
 
   r.withhold<Packet_C2S_RequestBattleHard_PVE>().tap("lk.armydialog.sd").answer(2264, u8{0}).run(0.1).tap("comfirm");
@@ -124,6 +125,19 @@ TEST(Attack, AnArmyWithAttacksLeftIsNotResetForGold) {
   fresh.npcId = 1000102, fresh.attacksLeft = 3;
   r.answer(2318, spent).run(0.1).answer(2318, fresh).run(0.1);
   EXPECT_TRUE(r.sees("3/5") && !r.sees("lk.armydialog.cz")) << "it shows the army that was tapped before";
+}
+
+TEST(Attack, AnArmyIsResetOnceMoreThanTheVipLevelSays) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.vipLevel = 2; }).withhold<Packet_C2S_LookUpInstanceNpcInfo>();
+  Packet_S2C_InstanceNpcInfp spent;
+  spent.npcId = 1000101, spent.blocked = 1;
+  openHardArmy(r).withhold<Packet_C2S_LookUpInstanceNpcReset>().answer(2318, spent).run(0.1);
+  for (auto [resets, sent] : {std::pair{3, 0}, {2, 1}}) {
+    GlobelValue::npcInfo.paidCount = resets;
+    r.tap("lk.armydialog.cz").tap("comfirm");
+    EXPECT_EQ(r.timesSent<Packet_C2S_LookUpInstanceNpcReset>(), sent) << resets;
+  }
 }
 
 TEST(Attack, ABlockedArmyIsAttackedForGoldAfterAQuestion) {

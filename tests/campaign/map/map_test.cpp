@@ -42,6 +42,13 @@ std::pair<int, int> arrivedAt(Robot& r) {
 
 TOUR_WINDOWS("src/campaign/map");
 
+TEST(CampaignMap, ItsStagesStandWhereTheTableSays) {
+  Robot r;
+  const XmlRecord stage = tables::put(XML_NAME::AncientTrader, R"(<T ident="9" type="1" x="300" y="200"/>)");
+  for (auto [campaign, kind, at] : {std::tuple{12, 1, Vec{347, 473.33f}}, {5, 100, Vec{457, 273.33f}}})
+    EXPECT_LT((make<StageIcon>(stage, XmlRecord(), campaign, kind)->position() - at).length(), 0.1f) << kind;
+}
+
 TEST(CampaignMap, FromTheCityToAStageWhoseDefeatOpensTheNext) {
   Robot r;
   r.logIn([](Lord& lord) {

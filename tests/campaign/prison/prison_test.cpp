@@ -113,16 +113,23 @@ TEST(Prison, AReconnectRestoresTheFightAndItsEndLeadsToThePrison) {
   EXPECT_TRUE(runningSceneIs(kPrisonScene));
 }
 
+TEST(Prison, EachAttackAfterTheThirdCostsMore) {
+  for (auto [ordinal, gold] : {std::pair{1, 0}, {3, 0}, {4, 5}, {5, 10}, {7, 20}, {8, 20}})
+    EXPECT_EQ(attackPrice(ordinal), gold) << ordinal;
+}
+
 TEST(Prison, TheEndlessBossPaysByLevel) {
   Robot r;
   std::string rewards;
-  for (int row = 0; row < 4; ++row) rewards += R"(<Reward costType="1" value="5"/>)";
+  for (int row = 0; row < 11; ++row) rewards += R"(<Reward costType="1" value="5"/>)";
   tables::put(XML_NAME::KingTower, R"(<Tower><Boss ident="10"><Troop>)" + rewards + "</Troop></Boss></Tower>");
   PrisonStatics::preBossIdent = kEndlessBoss;
-  PrisonStatics::m_bossLvl = 221;
+  PrisonStatics::m_bossLvl = 240;
   r.open("CCMilleniumPrisonBossGoodsLayer");
-  const auto texts = r.texts();
-  for (const char* line : {"银币*20W", "银币*8W", "银币*10W", "银币*8"}) {
-    EXPECT_EQ(std::count(texts.begin(), texts.end(), line), 1) << line;
+  std::vector<std::string> amounts;
+  for (const Label* label : r.all<Label>()) {
+    if (label->text().starts_with("银币*")) amounts.push_back(label->text().substr(strlen("银币*")));
   }
+  EXPECT_EQ(amounts, (std::vector<std::string>{"400W", "9W", "20W", "12", "12", "8", "0", "4", "4", "4", "0"}));
+  EXPECT_TRUE(r.open(kPrisonFightScene).settle().sees("400000000/400000000"));
 }

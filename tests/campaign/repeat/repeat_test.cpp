@@ -1,8 +1,10 @@
 #include "host/server/sample.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/window_answers.h"
+#include "state/globel_value.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
+#include "ui/widgets/text_input.h"
 
 namespace {
 
@@ -30,6 +32,16 @@ TEST(RepeatedBattles, GoOutInFivesAndEachCanBeWatched) {
   EXPECT_TRUE(r.tap(kStart).toasted("lk.armydialog.lz.error1"));
   r.tap("[" + gameText("seatrade.new.log.report") + "]");
   EXPECT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+}
+
+TEST(RepeatedBattles, AreLimitedByTheOrders) {
+  Robot r;
+  for (auto [orders, mode, most] : {std::tuple{12, 0, "12"}, {90, 0, "50"}, {12, 4, "4"}, {11, 4, "3"}}) {
+    GlobelValue::charInfo.orders = orders;
+    r.open("CRepeatePveControlLayer", {.p = jsonOf({{"mode", mode}})}).tap("market.max");
+    EXPECT_EQ(r.find<TextFieldTTFDefaultTest>()->text(), most);
+    r.tap("c272_1.png");
+  }
 }
 
 TEST(RepeatedBattles, LeaveTheArmysWindowUpToDate) {

@@ -127,6 +127,15 @@ TEST(Tower, ANewFloorForgetsTheLastOnesInspirationAndDefeat) {
   EXPECT_TRUE(campaign::CTowerLayer::isAutoEnter);
 }
 
+TEST(TowerRush, CostsGoldWithoutVipAndForTheBetterRewards) {
+  Robot r;
+  for (auto [vip, gold] : {std::pair{0, 12}, {1, 0}}) {
+    GlobelValue::charInfo.vipLevel = vip;
+    EXPECT_EQ(campaign::rushPrice(12), gold) << vip;
+  }
+  EXPECT_TRUE(r.open("AutoTowerRewardChooseDialog").sees("200") && r.sees("500"));
+}
+
 TEST(TowerRush, IsCutToThePointsAndSumsUpItsRewards) {
   Robot r;
   openTower(r.logIn([](Lord& lord) { lord.character.towerPoints = 60; }));

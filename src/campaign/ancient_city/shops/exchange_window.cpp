@@ -10,11 +10,23 @@ constexpr int kAddTag = 10, kReduceTag = 11;
 
 i64 quotient(i64 dividend, i64 divisor) { return divisor > 0 ? dividend / divisor : 0; }
 
+}  // namespace
+
+bool Offer::byTheBatch() const { return quotient(cost, pieces) == 0; }
+i64 Offer::affordable(i64 purse, i64 stock) const { return std::clamp<i64>(pieces * quotient(purse, cost), 0, stock); }
+i64 Offer::chosenOf(i64 count) const { return byTheBatch() ? quotient(count, pieces) : count; }
+i64 Offer::piecesOf(i64 chosen) const { return byTheBatch() ? chosen * pieces : chosen; }
+i64 Offer::priceOf(i64 chosen) const { return byTheBatch() ? chosen : quotient(chosen * cost, pieces); }
+
+// The server wants these two goods by the piece, though they are chosen by the batch.
+i64 Offer::asked(i64 chosen) const { return ident == 1 || ident == 4 ? quotient(chosen * pieces, cost) : chosen; }
+
+namespace {
+
 // How many of a merchant's good the player buys.
 class CExchangeByJade : public ModalLayer {
  public:
-  CExchangeByJade(Shop* owner, int cost, int exchange, int ident, std::string name)
-      : owner_(owner), cost_(cost), exchange_(exchange), ident_(ident), name_(std::move(name)) {
+  CExchangeByJade(Shop* owner, Offer offer, std::string name) : owner_(owner), offer_(offer), name_(std::move(name)) {
     withFiles(this, {{"UI/a/a145.png", "UI/a/a318.png"}}, &CExchangeByJade::resCheck);
   }
 
@@ -22,7 +34,7 @@ class CExchangeByJade : public ModalLayer {
     if (!loaded(this, ok)) return;
     addFrame({.back = "UI/a/a145.png", .closeAt = {650, 360}});
     picture(background, "UI/a/a318.png", {150, 170});
-    const i64 most = countsBatches() ? quotient(getMaxTimes(), exchange_) : getMaxTimes();
+    const i64 most = offer_.chosenOf(getMaxTimes());
     count_ = countField(this, {.start = most,
                                .least = 0,
                                .most = [most] { return most; },
@@ -38,32 +50,21 @@ class CExchangeByJade : public ModalLayer {
   }
 
   // In pieces, whatever the field counts.
-  i64 getMaxTimes() const {
-    if (!owner_) return 0;
-    return std::clamp<i64>(exchange_ * quotient(owner_->purse(), cost_), 0, owner_->stockOf(ident_));
-  }
+  i64 getMaxTimes() const { return owner_ ? offer_.affordable(owner_->purse(), owner_->stockOf(offer_.ident)) : 0; }
 
  private:
-  // Where one piece costs less than one coin.
-  bool countsBatches() const { return quotient(cost_, exchange_) == 0; }
-
   std::string noticeFor(i64 count) const {
-    const i64 price = countsBatches() ? count : quotient(count * cost_, exchange_);
-    const i64 pieces = countsBatches() ? count * exchange_ : count;
     return gameText(owner_ && owner_->sellsForGold() ? "dialog.ancientCity.text104" : "dialog.ancientCity.text52",
-                    price, std::to_string(pieces) + name_);
+                    offer_.priceOf(count), std::to_string(offer_.piecesOf(count)) + name_);
   }
 
   void confirm() {
-    // The server wants these two goods by the piece, though they are chosen by the batch.
-    const bool byThePiece = ident_ == 1 || ident_ == 4;
-    const i64 count = byThePiece ? quotient(count_->value() * exchange_, cost_) : count_->value();
-    if (owner_) owner_->sendAncientCityExchangeMsg(ident_, count);
+    if (owner_) owner_->sendAncientCityExchangeMsg(offer_.ident, offer_.asked(count_->value()));
     removeFromParent();
   }
 
   Weak<Shop> owner_;
-  const int cost_, exchange_, ident_;
+  const Offer offer_;
   const std::string name_;
   CountField* count_ = nullptr;
 };
@@ -71,8 +72,8 @@ class CExchangeByJade : public ModalLayer {
 const Door kDoor = door(
     "CExchangeByJade",
     [](const Open& open) -> Node* {
-      return make<CExchangeByJade>(dynamic_cast<Shop*>(open.opener), jsonInt(open.p, "cost"),
-                                   jsonInt(open.p, "exchange"), jsonInt(open.p, "ident"), jsonText(open.p, "name"));
+      const Offer offer{jsonInt(open.p, "ident"), jsonInt(open.p, "cost"), jsonInt(open.p, "exchange")};
+      return make<CExchangeByJade>(dynamic_cast<Shop*>(open.opener), offer, jsonText(open.p, "name"));
     },
     R"({"cost": 20, "exchange": 1, "ident": 2, "name": "珍珠"})");
 

@@ -8,6 +8,19 @@ XmlRecords merchantGoods(bool forGold);
 // Of that many pieces of a good, which is priced by the batch.
 i64 priceOfGoods(XmlRecord good, i64 count);
 
+// How a merchant sells one of his goods: so many pieces for so many coins. The player chooses a number of pieces, or of
+// batches where a piece costs less than a coin.
+struct Offer {
+  int ident, cost, pieces;
+
+  bool byTheBatch() const;
+  i64 affordable(i64 purse, i64 stock) const;  // in pieces
+  i64 chosenOf(i64 count) const;               // that many pieces
+  i64 piecesOf(i64 chosen) const;
+  i64 priceOf(i64 chosen) const;
+  i64 asked(i64 chosen) const;  // as the request names them
+};
+
 // A merchant's counter: his goods, the chosen one, and the player's purse. Each meeting starts with a full stock.
 class Shop : public Node {
  public:

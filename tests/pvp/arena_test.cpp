@@ -4,6 +4,7 @@
 #include "host/server/sample.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/formations.h"
+#include "pvp/arena/arena.h"
 #include "pvp/blessing/rates.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -141,6 +142,13 @@ TEST(Arena, AcrossServersEveryRequestHasItsOwnFormAndReplaysComeFromTheMaster) {
   }
 }
 
+TEST(Arena, MoreChallengesCostMoreAndTheirNumberFollowsTheVipLevel) {
+  for (auto [bought, gold] : {std::pair{0, 10}, {3, 40}, {4, 50}, {9, 50}})
+    EXPECT_EQ(pvp::arena::challengePrice(bought), gold) << bought;
+  for (auto [vip, purchases] : {std::pair{0, 0}, {1, 1}, {2, 3}, {3, 3}, {4, 6}, {6, 6}, {7, 10}, {15, 10}})
+    EXPECT_EQ(pvp::arena::purchasesAllowed(vip), purchases) << vip;
+}
+
 TEST(ArenaShop, ExchangesOnceWhileTheAnswerIsOut) {
   using Exchange = Packet_C2S_AthleticsExchangeItem;
   Robot r;
@@ -167,11 +175,20 @@ TEST(Blessing, TheRateFollowsCityAndStars) {
   constexpr struct {
     int city, level;
     double rate;
-  } kCases[] = {{150, 0, 0.814}, {200, 9, 0.632},  {200, 10, 0.622}, {200, 29, 0.648},  {200, 30, 0.673},
-                {200, 39, 0.7},  {200, 40, 0.695}, {200, 70, 0.769}, {200, 100, 0.856}, {240, 0, 0.6575}};
+  } kCases[] = {{150, 0, 0.814},   {200, 9, 0.632},  {200, 10, 0.622}, {200, 29, 0.648},
+                {200, 30, 0.673},  {200, 39, 0.7},   {200, 40, 0.695}, {200, 70, 0.769},
+                {200, 100, 0.856}, {240, 0, 0.6575}, {240, 19, 0.6835}};
   for (const auto& each : kCases)
     EXPECT_NEAR(pvp::blessing::calcReduceRate(each.city, each.level), each.rate, 1e-4)
         << each.city << " " << each.level;
+}
+
+TEST(Blessing, TheBonusFollowsTheTotalAndTheWeeklyCapTheLevel) {
+  for (auto [total, level, percent] :
+       {std::tuple{49, 0, 300}, {50, 0, 500}, {120, 29, 500}, {120, 69, 400}, {350, 0, 1100}, {9999, 0, 1100}})
+    EXPECT_EQ(pvp::blessing::getKradd(total, level), percent) << total << " " << level;
+  for (auto [level, cap] : {std::pair{30, 1000}, {31, 2000}, {70, 2000}, {71, 3000}})
+    EXPECT_EQ(pvp::blessing::weeklyCap(level), u32(cap)) << level;
 }
 
 }  // namespace

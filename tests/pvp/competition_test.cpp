@@ -1,7 +1,9 @@
 #include "protocol/requests/competition.h"
 
 #include "host/server/sample.h"
-#include "pvp/competition/screens.h"
+#include "pvp/competition/brackets.h"
+#include "pvp/competition/competition_window.h"
+#include "pvp/competition/duel_view.h"
 #include "support/robot.h"
 #include "ui/kit/countdown.h"
 
@@ -17,6 +19,13 @@ Packet_S2C_CompetitionStatus statusOf(int stage, i64 startsIn, bool local = true
   status.scheduleTime = status.openTime + startsIn;
   status.closeTime = status.openTime + 500'000;
   return status;
+}
+
+void seat(u32 position, int outStage) {
+  SimplePlayerData player;
+  player.position = position, player.playerId = 100 + position, player.outStage = outStage;
+  player.name = strf("p%u", position);
+  competition().addSimplePlayer(player);
 }
 
 Robot& enterCompetition(Robot& r) { return r.open("CCompetitionDlg").answered(); }
@@ -88,20 +97,62 @@ TEST(Competition, RoundsAndPhasesFollowTheClock) {
   }
 }
 
+TEST(Competition, CheersRobberiesAndZones) {
+  CompetitionMgr c;
+  for (auto [local, price, gain] : {std::tuple{1, 75u, 300u}, {0, 150u, 600u}}) {
+    c.isLocal = local;
+    EXPECT_EQ(std::pair(c.cheerPrice(), c.cheerGain(2)), std::pair(price, gain));
+  }
+  for (auto [robbed, percent] : {std::pair{0, 0}, {1, 5}, {4, 5}, {5, 10}, {6, 15}, {12, 25}})
+    EXPECT_EQ(CCompetitionPK::robPercent(robbed), percent) << robbed;
+  for (auto [level, zone] : {std::pair{80, kNoZone},
+                             {81, kLowZone},
+                             {180, kLowZone},
+                             {181, kMiddleZone},
+                             {250, kMiddleZone},
+                             {251, kHighZone}})
+    EXPECT_EQ(c.getPlayerType(level), zone) << level;
+}
+
 TEST(Competition, ByesAdvanceAndTheFinalIsDecidedOnlyAfterwards) {
   CompetitionMgr& c = competition();
-  for (auto [position, outStage] : {std::pair{1, 0}, {2, 5}, {32, 1}}) {
-    SimplePlayerData player;
-    player.position = position;
-    player.outStage = outStage;
-    c.addSimplePlayer(player);
-  }
+  seat(1, 0), seat(2, 5), seat(32, 1);
   c.stage = kFinal;
   EXPECT_EQ(c.getPlayerInTree(3), c.getPlayer(32));
   EXPECT_EQ(c.getPlayerInTree(5), nullptr);
   EXPECT_EQ(c.getPlayerInTree(1), nullptr);
   c.stage = kOver;
   EXPECT_EQ(c.getPlayerInTree(1), c.getPlayer(1));
+}
+
+TEST(Competition, EachQuarterOffersItsOwnMatches) {
+  Robot r({.window = kDesignSize});
+  r.logIn();
+  competition().init(statusOf(4, -10));
+  competition().init32Player();
+  for (u32 position = 1; position <= 32; ++position) seat(position, position % 2 ? 0 : kLast32);
+  int asked = 0;
+  r.show(makeBracket({r.scene(), [&](int node) { asked = node; }}));
+  r.tapAt({520, 310}).tapAt({609, 142});
+  EXPECT_EQ(asked, 23) << "the last match of the second quarter's first round";
+  r.tapAt({526, 192});
+  EXPECT_EQ(asked, 11) << "and its second semifinal";
+  r.tapAt({520, 310}).tapAt({520, 310}).tapAt({520, 310});
+  EXPECT_TRUE(r.sees("p25") && r.sees("p32") && !r.sees("p24"));
+}
+
+TEST(Competition, ADecidedMatchIsAskedForByItsLoser) {
+  using Ask = Packet_C2S_CompetitionChangeFightPair;
+  Robot r;
+  r.logIn().withhold<Packet_C2S_CompetitionGet32FightPair>().answer(3509, statusOf(kSemiFinal, -10));
+  enterCompetition(r).forgetSent();
+  competition().init32Player();
+  seat(1, 0);
+  mainWindow()->pkReq(4);
+  EXPECT_TRUE(r.sentIds().empty()) << "a bye has no duel";
+  seat(5, 3);
+  mainWindow()->pkReq(4);
+  EXPECT_EQ(r.sent<Ask>().playerId, 105u);
 }
 
 TEST(Competition, TheShopSellsOnceATapAndKnowsTheRank) {

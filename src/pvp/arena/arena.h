@@ -25,6 +25,10 @@ EitherForm<Local, Across> request(const Fields&... fields) {
 
 Json::Value settings(std::string_view section);
 
+// Challenges beyond the day's free ones are bought singly.
+i64 challengePrice(i64 bought);  // of the next one, in gold
+int purchasesAllowed(int vip);   // a day
+
 // What a general brings to the duel before a battle; 0 for one that the player doesn't have.
 i64 duelStrength(u32 generalId, i64 bonus);
 int equipmentBonus();

@@ -57,7 +57,7 @@ class CCAthleticsDialog : public ModalLayer {
   // ---- The steps of a challenge, in their order.
   void checkFighter();
   void checkChallengesLeft();
-  void buyChallenge(int price);
+  void buyChallenge(i64 price);
   void checkCoolDown();
   void startChallenge();
   void showFight();

@@ -3,6 +3,7 @@
 #include "pvp/arena/arena_window.h"
 #include "state/player.h"
 #include "ui/kit/countdown.h"
+#include "ui/kit/rules.h"
 
 using namespace Protocol;
 
@@ -13,17 +14,19 @@ using arena::info, arena::request;
 
 constexpr u32 kFoughtAnswer = 3670, kBoughtAnswer = 3671, kCoolDownAnswer = 3672;
 constexpr int kBuyQuestion = 85, kCoolDownQuestion = 86;
-constexpr int kCoolDownPrice = 10, kPriceStep = 10, kHighestPrice = 50;
+constexpr int kCoolDownPrice = 10;
 constexpr u8 kRankHasMoved = 1;
-
-int purchasesAllowed() {
-  static constexpr int kByVip[] = {0, 1, 3, 3, 6, 6, 6, 10};
-  return kByVip[std::min<size_t>(player::vip(), std::size(kByVip) - 1)];
-}
 
 const AthleticsBattleInfo& lastBattle() { return GlobelValue::s_AthleticsBattleData.battle; }
 
 }  // namespace
+
+i64 arena::challengePrice(i64 bought) { return Price{10, 10, 50}.at(bought); }
+
+int arena::purchasesAllowed(int vip) {
+  static constexpr int kByVip[] = {0, 1, 3, 3, 6, 6, 6, 10};
+  return kByVip[std::min<size_t>(vip, std::size(kByVip) - 1)];
+}
 
 void CCAthleticsDialog::doChallenge(int slot) {
   if (slot >= std::ssize(info().opponents)) return;
@@ -39,15 +42,15 @@ void CCAthleticsDialog::checkFighter() {
 
 void CCAthleticsDialog::checkChallengesLeft() {
   if (info().usedTimes < kChallengesADay) return checkCoolDown();
-  const int price = std::min(kHighestPrice, (info().boughtTimes + 1) * kPriceStep);
+  const i64 price = arena::challengePrice(info().boughtTimes);
   if (dontAskAgain(kBuyQuestion)) return buyChallenge(price);
   question(this, {.text = gameText("athletics.res.text33", price, info().boughtTimes),
                   .yes = [this, price](bool) { buyChallenge(price); }});
 }
 
-void CCAthleticsDialog::buyChallenge(int price) {
+void CCAthleticsDialog::buyChallenge(i64 price) {
   if (player::gold() < price) return toast("athletics.res.text30");
-  if (info().boughtTimes >= purchasesAllowed()) return toast("athletics.res.text31");
+  if (info().boughtTimes >= arena::purchasesAllowed(player::vip())) return toast("athletics.res.text31");
   const auto bought = [this] {
     info().usedTimes = GlobelValue::s_AthleticsBuyTimes.usedTimes;
     info().coolDownEnd = GlobelValue::s_AthleticsBuyTimes.coolDownEnd;

@@ -19,7 +19,7 @@ std::vector<Run> storyOf(const Protocol::CheerRecord& cheer) {
   };
   if (cheer.result == kHeWon) {
     line.push_back({"gamesimple.run.suc", kBrightGreen});
-    line.push_back({"," + gameText("lvl.gift.text4") + std::to_string(cheers * (local ? 150 : 300)) +
+    line.push_back({"," + gameText("lvl.gift.text4") + std::to_string(competition().cheerGain(cheers)) +
                         competitionText(local ? 149 : 150),
                     kAsh});
   } else if (cheer.result == kHeLost) {

@@ -9,7 +9,6 @@ namespace {
 
 using Protocol::CheerRecord, Protocol::PlayerDetail;
 
-constexpr u32 kLocalCheerPrice = 75, kCrossCheerPrice = 150;
 constexpr int kRobStep = 5, kMaskBits = 8;
 
 // Never kept: asking for the cheers empties the manager's list.
@@ -89,10 +88,7 @@ const PlayerDetail* CCompetitionPK::self() const {
                                               : nullptr;
 }
 
-int CCompetitionPK::robPercent() const {
-  const int tally = std::max(pair_.first.robCount, pair_.second.robCount);
-  return kRobStep * (2 * (tally / 5) + (tally % 5 != 0));
-}
+int CCompetitionPK::robPercent(int robCount) { return kRobStep * (2 * (robCount / 5) + (robCount % 5 != 0)); }
 
 void CCompetitionPK::addCentre() {
   Sprite* centre = picture(this, "UI/a/a1079.png", {400, 190});
@@ -210,7 +206,7 @@ void CCompetitionPK::cheerCallback(const Fighter& fighter) {
     if (cheeredNow(cheer->roundBits)) return say(competitionText(144));
     if (!isFor(*cheer, fighter)) return say("dialog.competition.dlg9");
   }
-  if (state.round > 1 && (state.isLocal ? state.points < kLocalCheerPrice : state.integral < kCrossCheerPrice))
+  if (state.round > 1 && (state.isLocal ? state.points : state.integral) < state.cheerPrice())
     return say(competitionText(state.isLocal ? 167 : 166));
   question(this, {.yes = [fighter](bool) { hub().sendMsg_1223(fighter.playerId, fighter.server); }})
       ->setLabels(cheerQuestion(fighter));

@@ -9,6 +9,7 @@ class CCompetitionPK : public Node {
  public:
   CCompetitionPK(PKType type, Callback<Node*> close);
   PKType getPKType() const { return type_; }
+  static int robPercent(int robCount);  // the more often the attack was robbed, the higher
 
  private:
   using Fighter = Protocol::PlayerDetail;
@@ -27,7 +28,7 @@ class CCompetitionPK : public Node {
   int decidedIn() const { return std::max<int>({0, pair_.first.resultStage, pair_.second.resultStage}); }
   bool isLive() const { return bothPresent() && decidedIn() < stage_; }
   const Fighter* self() const;
-  int robPercent() const;
+  int robPercent() const { return robPercent(std::max(pair_.first.robCount, pair_.second.robCount)); }
 
   PKType type_;
   const Protocol::Packet_S2C_CompetitionFightPair pair_ = competition().fightPair;

@@ -28,6 +28,9 @@ class CompetitionMgr : public CompetitionStanding, public CompetitionGoods {
   bool isSelf(const auto& player) const { return isSelf(player.playerId, player.server); }
   void startBattle(i64 reportId) const;
   bool isKnockout() const { return stage <= kLast32; }
+  // Points, of the own server or across servers: what a cheer costs after the first round, and what right ones bring.
+  u32 cheerPrice() const { return isLocal ? 75 : 150; }
+  u32 cheerGain(u32 cheers) const { return cheers * (isLocal ? 150 : 300); }
   bool hasLongMatches(int inStage) const { return !isLocal && (inStage == kFinal || inStage == kSemiFinal); }
 
   // ---- The bracket. Node 1 is the final, node n is played between 2n and 2n + 1, and the entrants stand on 32 to 63.

@@ -1,9 +1,11 @@
 #include "protocol/plunder_war.h"
 #include "host/server/sample.h"
 #include "protocol/requests/country.h"
+#include "pvp/plunder_war/marchers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/data_tools.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
 
@@ -21,6 +23,24 @@ void admit(Robot& r, const std::string&) {
 TOUR_WINDOWS("src/pvp/plunder_war", .prepare = admit);
 
 namespace {
+
+TEST(PlunderWar, AMarchTakesTenSecondsASlot) {
+  for (auto [side, end, seconds] : {std::tuple{1, 9, 60}, {2, 0, 40}}) {
+    Robot r;
+    auto* marchers = make<pvp::PlunderMarchers>(1, 2);
+    r.show(marchers);
+    Protocol::ChannelInfo lane;
+    lane.attackerFront = side == 1 ? 4 : 255, lane.defenderFront = side == 2 ? 4 : 255;
+    lane.names[4] = "hero";
+    for (int twice = 0; twice < 2; ++twice) marchers->show(3, lane);  // he is made, then led to his slot
+    const Node* hero = marchers->children().at(0);
+    const Vec goal = CCDataTools::getChannelPosition(3, end, side);
+    r.run(seconds, 0.05);
+    EXPECT_NE(hero->position(), goal) << side;
+    r.run(1.1, 0.05);
+    EXPECT_EQ(hero->position(), goal) << side;
+  }
+}
 
 TEST(PlunderWar, FightReplayPlunderAndGoHome) {
   Robot r;

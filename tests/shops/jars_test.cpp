@@ -3,7 +3,9 @@
 #include "shops/jars/jar_rules.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/own_city.h"
 #include "support/robot.h"
+#include "support/tables.h"
 
 namespace {
 
@@ -48,6 +50,13 @@ TEST(Jars, NeitherAWrongJarNorAnIdleBombBlocksThem) {
   r.tap("c241_1.png").tap("comfirm").answered().run(3);
   EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarReset>(), 1);
   EXPECT_FALSE(r.waiting());
+}
+
+TEST(Jars, AWinGrowsWithTheCityWhereItsRecordSaysSo) {
+  setBuildingLevel(0, 20);
+  const XmlRecord wins = tables::put(XML_NAME::Types, R"(<T><W value="30" multiplyLv="1"/><W value="30"/></T>)");
+  EXPECT_EQ(shops::jars::winOf(wins.children()[0]).value, 600u);
+  EXPECT_EQ(shops::jars::winOf(wins.children()[1]).value, 30u);
 }
 
 TEST(Jars, Prices) {

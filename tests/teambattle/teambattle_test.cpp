@@ -46,6 +46,8 @@ TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsOther>().offset, 10);
   EXPECT_TRUE(calm(r.tapAt({300, 153})).sees("1/1") && r.sees("卧龙先生"));
   EXPECT_FALSE(r.sees("江东小霸王"));
+  r.withhold<Packet_C2S_CrossServerCorpsPlayerJion>().tapAt({683, 237});
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerJion>().teamId, 4u) << "the second of those that are shown";
 
   calm(r.tapAt({446, 113}).type("黄忠\n").tap("multibattle.text19"));
   EXPECT_TRUE(r.sees("老将黄忠"));

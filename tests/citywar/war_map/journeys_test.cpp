@@ -249,6 +249,8 @@ TEST_F(WorldWar, FactorsAndPrices) {
   EXPECT_EQ(plots::getMaxPlotNum(16, true), 7);  // 10, 20, 30 and 40 gold after the three free ones
   standing().plotUseCount = 5;
   EXPECT_EQ(plots::extraGold(4), 30 + 40 + 50 + 50);
+  plots::record(16).set("gainContribution", "20");
+  EXPECT_EQ(plots::successText(16), gameText("worldfight.label.text176", 20 + 3 * 30));
 }
 
 TEST_F(WorldWar, ThePlaceThatWasTappedIsOccupied) {

@@ -1,4 +1,5 @@
 #include "host/server/sample.h"
+#include "protocol/account.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/account.h"
@@ -8,7 +9,10 @@
 #include "state/activity_data.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/own_city.h"
 #include "support/window_tour.h"
+#include "ui/flows/charge_days.h"
+#include "ui/flows/daily_recharge.h"
 #include "ui/kit/activity_list.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/text_input.h"
@@ -80,6 +84,16 @@ TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
   EXPECT_TRUE(r.sees("dialog.investment.text3"));
 }
 
+TEST(Recharge, TheFirstGiftTakesAHundredGold) {
+  Robot r;
+  GlobelValue::s_firstPay.value = 1;
+  GlobelValue::accinfo.rechargeTotal = 99;
+  EXPECT_TRUE(r.open("FirstRechargeDialog").tap("dialog.maintask.label5").sees("dialog.firstRecharge.text4"));
+  GlobelValue::accinfo.rechargeTotal = 100;
+  r.tap("comfirm").tap("dialog.maintask.label5");
+  EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);
+}
+
 TEST(Recharge, BothTiersOfTheSuperFirstRechargeAndNoOtherRewardCounts) {
   Robot r;
   r.enterCity().withhold<Packet_C2S_OnlineRewardFirstPay>().tap("f143_1.png").tap("dialog.maintask.label5");
@@ -92,7 +106,8 @@ TEST(Recharge, BothTiersOfTheSuperFirstRechargeAndNoOtherRewardCounts) {
   r.answer(2668, u32{4}, i32{0}).run(0.1);
   EXPECT_FALSE(r.sees("d892.png"));
   r.answer(2668, u32{5}, i32{0x102}).run(0.1);
-  EXPECT_TRUE(r.toasted(strf("银币*%d", 100 * r.lord().cityLevel())));  // 98 is the first tier, although "500" is the first key
+  EXPECT_TRUE(
+      r.toasted(strf("银币*%d", 100 * r.lord().cityLevel())));  // 98 is the first tier, although "500" is the first key
   r.tap("dialog.supperFirstRecharge.text5").answer(2668, u32{5}, i32{0x302}).run(0.1);
   EXPECT_TRUE(r.toasted("军功*8000"));
   r.tap("dialog.supperFirstRecharge.text5");
@@ -112,6 +127,9 @@ TEST(Recharge, AMonthCardTravelsWithThePayment) {
   r.java().answer("getChanelPlatFormPay", std::string("webpay"));
   recharge::launchChannelPayment({.monthCard = 2, .cardPrice = 98});
   EXPECT_TRUE(r.java().lastTexts("toPay").at(0).ends_with("/month_card_type/2"));
+  GlobelValue::current_chanel_flag = "360tg";
+  recharge::launchChannelPayment({.monthCard = 2, .cardPrice = 98});
+  EXPECT_TRUE(r.java().lastTexts("openPaySdk").at(0).ends_with(",98,2"));
 }
 
 TEST(Recharge, ANameIsCheckedBeforeItIsSent) {
@@ -171,9 +189,35 @@ TEST(Recharge, BothRewardsAreClaimedInTheListOfActivities) {
   EXPECT_TRUE(r.answered().run(0.2).sees("allactivity.isget"));
 }
 
+TEST(Recharge, ADaysRewardGrowsWithTheCityOnlyWhereItIsWrittenForOne) {
+  using Pair = DailyRecharge::LonePair;
+  Robot r;
+  setBuildingLevel(0, 20);
+  for (auto [reward, lonePair, amount] : {std::tuple{R"("1": [1000, 1])", Pair::Id, 20'000},
+                                          {R"("1": [1000, 2])", Pair::Id, 1000},
+                                          {R"("1": [[5, 1]])", Pair::Id, 20},
+                                          {R"("24": [1, 3])", Pair::Id, 3},
+                                          {R"("24": [1, 3])", Pair::Amount, 1}}) {
+    auto* offer = make<DailyRecharge>(Callback<>{}, 0);
+    offer->setRewardInfo(strf(R"({"reward": {%s}})", reward), lonePair);
+    ASSERT_EQ(offer->items().size(), 1u) << reward;
+    EXPECT_EQ(offer->items()[0].amount, amount) << reward;
+  }
+}
+
+TEST(Recharge, ABoxIsClaimableOnceItsDayIsCharged) {
+  const i32 threeDaysAndTwoClaims = 0b101 << 16 | 3;
+  const ChargeDays days(R"({"rewards": {"1": [], "2": [], "3": [], "4": []}})", threeDaysAndTwoClaims);
+  std::vector<int> states;
+  for (int box = 0; box < days.count(); ++box) states.push_back(days.getRewardState(box));
+  EXPECT_EQ(states, (std::vector<int>{ChargeDays::kClaimed, ChargeDays::kClaimable, ChargeDays::kClaimed,
+                                      ChargeDays::kNotDue}));
+}
+
 TEST(Recharge, UsedDoubleTiersGoWithTheAccount) {
   Robot r;
   r.logIn().open("NewActivityFirstChargeDoubleDialog");
+  EXPECT_TRUE(r.sees(gameText("rmb") + "30")) << "for 300 gold";
   const auto bonuses = [&] {
     const auto texts = r.texts();
     return std::count(texts.begin(), texts.end(), "300");

@@ -24,6 +24,18 @@ TEST(BorrowArrows, TheBoatGrowsWithTheArrows) {
   EXPECT_EQ(arrows::getUpLevelStr(10), "10|200000|200|400");
 }
 
+TEST(BorrowArrows, ThreeVoyagesAreFreeAndBoughtOnesGetDearerUpToThirty) {
+  auto& infos = GlobelValue::s_borrowArrowsInfos;
+  infos.sailCount = 2;
+  for (auto [bought, count, gold] : {std::tuple{0, 1, 10}, {0, 6, 10 + 15 + 20 + 25 + 30 + 30}, {9, 2, 60}}) {
+    infos.boughtTimes = bought;
+    GlobelValue::charInfo.gold = gold;
+    EXPECT_EQ(HandleTimeLayer::getNeedCoinsByNum(count), gold);
+    EXPECT_EQ(HandleTimeLayer::getMaxNum(), count);
+    EXPECT_EQ(arrows::voyagesLeft(), 3 + bought - 2);
+  }
+}
+
 TEST(BorrowArrows, TheLastDayIsForTheShop) {
   Robot r;
   GlobelValue::s_activityBorrowArrows.endTime = Robot::kStartTime + 86400 + 3600;

@@ -33,4 +33,11 @@ inline float levelCost(XmlRecord kind, int level, int cityLevel) {
 // Cut to whole coins; 0 for what is negative or no number.
 inline i64 wholeSilver(float silver) { return silver > 0 ? i64(std::min(silver, 1e18f)) : 0; }
 
+// What a step back from that level returns.
+inline i64 refundOf(XmlRecord kind, int level, int cityLevel) {
+  constexpr int kLastPlainQuality = 5;
+  return wholeSilver(kind.integer("qualityType") > kLastPlainQuality ? levelCost(kind, level, cityLevel) * 0.8f
+                                                                     : intensifyCurve(kind, level - 1));
+}
+
 }  // namespace items

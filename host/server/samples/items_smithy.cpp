@@ -8,7 +8,7 @@
 namespace {
 
 using practice::stock::kAttributeStone;
-constexpr int kSilver = 1, kGold = 2, kOrangeJade = 16, kFirstAttribute = 8, kLastPlainQuality = 5;
+constexpr int kSilver = 1, kGold = 2, kOrangeJade = 16, kFirstAttribute = 8;
 constexpr u8 kDone = 0, kRefused = 1, kByGold = 3, kByMaterial = 4;
 
 using Three = std::array<f64, 3>;
@@ -46,9 +46,9 @@ SAMPLE(Packet_C2S_EquipmentAction) {
   const XmlRecord row = rowOf(*piece);
   const int before = piece->level, after = request.action == 1 ? before + 1 : request.action == 2 ? before - 1 : 1;
   const float price = items::levelCost(row, before, reply.lord.cityLevel());
-  const bool wholeStep = request.action == 2 && row.integer("qualityType") <= kLastPlainQuality;
-  const i64 returned =
-      after > before ? 0 : items::wholeSilver(wholeStep ? items::intensifyCurve(row, after) : price * 0.8f);
+  const i64 returned = after > before        ? 0
+                       : request.action == 2 ? items::refundOf(row, before, reply.lord.cityLevel())
+                                             : items::wholeSilver(price * 0.8f);
   if (after > before) {
     reply.pay(kSilver, items::wholeSilver(price), 2217, kRefused, request.uid, request.action, u32{0}, u32(before),
               u64{0});

@@ -47,6 +47,22 @@ std::array<int, kAttributes> attributesOf(const bag::Detail& piece) {
 
 int attributeCap() { return player::cityLevel() - 90; }
 
+int silverOf(int value) {
+  constexpr struct {
+    int lower, upper, rate;
+  } kBands[] = {{0, 20, 5}, {20, 40, 10}, {40, 60, 50}, {60, 80, 500}, {80, 100, 10'000}, {100, kHighestValue, 40'000}};
+  if (value > kHighestValue) return 0;
+  int cost = 0;
+  for (const auto [lower, upper, rate] : kBands) cost += rate * std::max(std::min(value, upper) - lower, 0);
+  return cost;
+}
+
+int reachableValue(int smithyLevel) {
+  const int tens = (smithyLevel + 9) / 10;
+  if (smithyLevel < 100) return 0;
+  return smithyLevel <= 130 ? tens * 10 - 80 : smithyLevel <= 250 ? tens * 5 - 15 : kHighestValue;
+}
+
 bool hasAdvancedLock(u32 uid) {
   constexpr u8 kAdvancedLock = 2;
   const ItemData* piece = bag::findItem(uid);

@@ -22,7 +22,7 @@ namespace bench {
 enum Slot { kMain = 1, kMaterial = 2 };
 
 // A piece has three attributes that can be rebuilt; requests and tables call them 8, 9 and 10.
-inline constexpr int kAttributes = 3, kFirstAttributeCode = 8;
+inline constexpr int kAttributes = 3, kFirstAttributeCode = 8, kHighestValue = 110;
 inline constexpr Vec kToastAt{400, 200};
 
 u32 pieceIn(Slot slot);  // 0 for none
@@ -33,6 +33,8 @@ bool resultPending();  // a rebuild waits to be applied or dropped; an appended 
 
 std::array<int, kAttributes> attributesOf(const bag::Detail& piece);
 int attributeCap();
+int silverOf(int value);              // the price of all points up to a value, in units of 10,000 silver
+int reachableValue(int smithyLevel);  // for silver
 bool hasAdvancedLock(u32 uid);
 
 // Replaces what a slot's button shows.

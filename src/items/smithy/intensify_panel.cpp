@@ -19,7 +19,6 @@ constexpr int kTopFlagLevel = 10, kSilverStore = 1;
 // The answer to a flag's rise comes as an event. While this timer runs it is awaited; a lost one frees the button.
 const std::string kRising = "flag rises";
 constexpr float kPatienceSeconds = 30;
-constexpr int kLastPlainQuality = 5;
 
 void placeAfter(Node* follower, const Node* leader) { follower->setX(leader->boundingBox().right()); }
 
@@ -101,10 +100,8 @@ void IntensifyPanel::updateCost(u32 uid) {
 void IntensifyPanel::showCost(const bag::Detail& piece) {
   const XmlRecord kind = kindOfItem(selectedUid);
   const int level = piece.level;
-  const float cost = levelCost(kind, level, player::cityLevel());
-  silverCost = wholeSilver(cost);
-  downGet =
-      wholeSilver(kind.integer("qualityType") > kLastPlainQuality ? cost * 0.8f : intensifyCurve(kind, level - 1));
+  silverCost = wholeSilver(levelCost(kind, level, player::cityLevel()));
+  downGet = refundOf(kind, level, player::cityLevel());
 
   costLabel_->setText(std::to_string(silverCost));
   downGetLabel_->setText(std::to_string(downGet));

@@ -41,13 +41,6 @@ bool isFree() {
   return GlobelValue::rebuildEqInfo.freeUsed < (vip > 12 ? 3u : vip > 9 ? 2u : vip > 7 ? 1u : 0u);
 }
 
-i64 goldPrice(int kind) {
-  if (kind == kByGold && isFree()) return 0;
-  const i64 price = GlobelValue::s_getDiscountedValue(kDiscountId, kGoldPrices[kind]);
-  const u32 percent = GlobelValue::rebuildEqInfo.discountPercent;
-  return percent >= 1 && percent <= 99 ? price * percent / 100 : price;
-}
-
 std::string kindLine(int locks) {
   const XmlRecord kind = TypeLookups::getRebuildEqInfo(chosenKind());
   if (chosenKind() != kByGold) return kind.text("name");
@@ -71,6 +64,13 @@ bool refuse(const char* key, Vec at = bench::kToastAt) {
 }
 
 }  // namespace
+
+i64 goldPrice(int kind) {
+  if (kind == kByGold && isFree()) return 0;
+  const i64 price = GlobelValue::s_getDiscountedValue(kDiscountId, kGoldPrices[kind]);
+  const u32 percent = GlobelValue::rebuildEqInfo.discountPercent;
+  return percent >= 1 && percent <= 99 ? price * percent / 100 : price;
+}
 
 CCRebuildEqPanel::CCRebuildEqPanel(BenchTools tools, Callback<> refillGrid, const bool* slotBusy)
     : tools_(tools), refillGrid_(std::move(refillGrid)), slotBusy_(slotBusy) {

@@ -5,6 +5,8 @@
 
 namespace items {
 
+i64 goldPrice(int kind);  // of one rebuild of that kind
+
 // Rolls the three attributes of the piece on the bench anew; the player then takes the result or keeps what he had.
 class CCRebuildEqPanel : public Layer {
  public:

@@ -11,30 +11,13 @@ namespace items {
 namespace {
 
 using bench::kAttributes;
+using bench::kHighestValue;
 using Values = std::array<int, kAttributes>;
 
 constexpr u32 kRebuiltAnswer = 2686;
-constexpr int kHighestValue = 110, kSilverOfAUnit = 10'000, kRebuildTag = 1;
+constexpr int kSilverOfAUnit = 10'000, kRebuildTag = 1;
 constexpr Colour kRise{0, 220, 0}, kFall{220, 0, 0};
 constexpr const char* kNames[] = {"horse.attribute1.text01", "horse.attribute1.text02", "horse.attribute1.text03"};
-
-// Of all points up to this value, in units of 10,000 silver.
-int getCost(int value) {
-  constexpr struct {
-    int lower, upper, rate;
-  } kBands[] = {{0, 20, 5}, {20, 40, 10}, {40, 60, 50}, {60, 80, 500}, {80, 100, 10'000}, {100, kHighestValue, 40'000}};
-  if (value > kHighestValue) return 0;
-  int cost = 0;
-  for (const auto [lower, upper, rate] : kBands) cost += rate * std::max(std::min(value, upper) - lower, 0);
-  return cost;
-}
-
-// How far the smithy can raise an attribute.
-int reachableValue() {
-  const int smithy = player::buildingLevel(player::kSmithy), tens = (smithy + 9) / 10;
-  if (smithy < 100) return 0;
-  return smithy <= 130 ? tens * 10 - 80 : smithy <= 250 ? tens * 5 - 15 : kHighestValue;
-}
 
 // Shows the three values that the piece will have, before the silver is spent.
 class CCRebuildEqNormalConfirmDlg : public ModalLayer {
@@ -172,8 +155,9 @@ class CCRebuildEqNormal : public ModalLayer {
   }
 
   void calLimitAdjustBy(int step) {
-    const int room = reachableValue() - values_[selected_];
-    amount_ = room > 0 && reachableValue() > 0 ? std::clamp(amount_ + step, 1, room) : 0;
+    const int reachable = bench::reachableValue(player::buildingLevel(player::kSmithy));
+    const int room = reachable - values_[selected_];
+    amount_ = room > 0 && reachable > 0 ? std::clamp(amount_ + step, 1, room) : 0;
   }
 
   int calAfterAdjust(int row) const {
@@ -181,7 +165,7 @@ class CCRebuildEqNormal : public ModalLayer {
     return int(std::floor(float(values_[selected_] + amount_) * 0.8f - float(values_[row])));
   }
 
-  int price() const { return getCost(values_[selected_] + amount_) - getCost(values_[selected_]); }
+  int price() const { return bench::silverOf(values_[selected_] + amount_) - bench::silverOf(values_[selected_]); }
 
   void showChanges() {
     for (int i = 0; i < kAttributes; ++i) adjustSingleTo(i, calAfterAdjust(i));

@@ -42,6 +42,11 @@ TEST(Appointment, AWaitIsBoughtOffFirst) {
   EXPECT_EQ(r.tapAt({350, 34}).timesSent<Packet_C2S_AppointItem>(), 1);
 }
 
+TEST(Appointment, AMerchantCostsTwentyGold) {
+  Robot r;
+  EXPECT_TRUE(r.open("CCAppointDialog").tap("lk.appiont.text6").sees("20黄金"));
+}
+
 TEST(Appointment, AWaitThatHoldsNothingUpIsOnlyShown) {
   Robot r;
   r.logIn().open("CCAppointDialog");

@@ -73,6 +73,13 @@ TEST(Bag, AnAfternoonAtTheSmithy) {
   EXPECT_TRUE(r.sees("/" + std::to_string(cells + 1)));
 }
 
+TEST(Bag, CellsTakeLongerAndCostMoreAsItGrows) {
+  for (auto [cell, minutes] : {std::pair{1, 5}, {4, 17}, {20, 385}, {27, 707}, {28, 720}})
+    EXPECT_EQ(BagCells::getTimeByCellId(cell), minutes);
+  for (auto [cells, gold] : {std::pair{199, 10}, {200, 50}, {399, 50}, {400, -1}})
+    EXPECT_EQ(BagCells::getAddCellCost(cells), gold);
+}
+
 TEST(Bag, ATimedCellIsHurriedAndThenOpened) {
   Robot r;
   openBagWith(r, {});

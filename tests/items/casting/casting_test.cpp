@@ -1,11 +1,13 @@
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "config/xml_config.h"
 #include "host/server/sample.h"
 #include "items/casting/cast_rules.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
 #include "state/events.h"
 #include "state/globel_value.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/items/item_popup.h"
 #include "ui/kit/catalogue.h"
@@ -78,7 +80,18 @@ TEST(CastRules, KeepTheLevelThatTheSpentSilverBuys) {
   EXPECT_EQ(items::levelAfterCast(fine, fine, 80), 80);
   EXPECT_EQ(items::levelAfterCast(plain, fine, 1), 1);
   EXPECT_EQ(items::levelAfterCast(fine, plain, 80), 79);
-  EXPECT_LT(items::levelAfterCast(plain, fine, 80), 70);
+
+  // The next quality takes twice the silver a level.
+  config::types("ItemQuality").byIdent(1).set("coef", "1");
+  config::types("ItemQuality").byIdent(2).set("coef", "2");
+  tables::put(XML_NAME::Intensify, R"(<I><Type qualityType="1" itemType="1" increase="10"/>
+      <Type qualityType="2" itemType="1" increase="10"/></I>)");
+  const XmlRecords kinds = tables::put(XML_NAME::AncientTrader, R"(<T><K qualityType="1" type="1"/>
+      <K qualityType="2" type="1"/></T>)")
+                               .children("K");
+  for (auto [before, after] : {std::pair{10, 7}, {50, 41}})
+    EXPECT_EQ(items::levelAfterCast(kinds[0], kinds[1], before), after);
+
   EXPECT_EQ(items::worthOfLostLevels(203, 150), 201 + 202 + 203);
   EXPECT_EQ(items::worthOfLostLevels(203, 202), 203);
 }

@@ -21,6 +21,11 @@ TEST(Furnace, PricesFollowQualityLevyAndTalent) {
   EXPECT_EQ(metalOffer(0, 1), 1305 * 3);
 }
 
+TEST(Furnace, PricesFollowItsBuildings) {
+  const MetalMarket market{.furnaceLevel = 100, .bonusLevel = 20, .levyFactor = 2, .talentFactor = 1.5f};
+  EXPECT_NEAR(metalOffer(100, 1, market), 1300 * 1.1 * 51 * 1.09 * 2 * 1.5, 5);
+}
+
 TEST(Furnace, SmeltsBuysRunsAndSells) {
   Robot r;
   r.logIn().open("CSmeltingDialog").answered();

@@ -1,11 +1,13 @@
 #include "host/server/sample.h"
 #include "items/intensify_curve.h"
+#include "items/smithy/rebuild_panel.h"
 #include "items/smithy/work_list.h"
 #include "items/smithy/work_window.h"
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/generals/equipment_panels.h"
 #include "ui/items/item_popup.h"
@@ -91,6 +93,26 @@ TEST(Smithy, HighLevelsCostDoubleAndJadesAndAreComparedInFull) {
   EXPECT_TRUE(r.tap("dialog.intensify.qh").toasted("dialog.intensify.error2"));
 }
 
+TEST(Smithy, TheBestPiecesAreCheaperInALargeCityAndReturnFourFifths) {
+  Robot r;
+  const XmlRecords kinds = tables::put(XML_NAME::AncientTrader, R"(<T><K qualityType="5" type="1"/>
+      <K qualityType="7" type="1"/></T>)")
+                               .children("K");
+  const struct {
+    int kind, level, cityLevel;
+    float ofTheCurve;
+  } cases[] = {{0, 199, 400, 1},     {0, 200, 400, 2},     {1, 199, 200, 1},
+               {1, 199, 201, 0.95f}, {1, 199, 300, 0.95f}, {1, 200, 301, 1.805f}};
+  for (const auto& [kind, level, cityLevel, ofTheCurve] : cases) {
+    const float curve = items::intensifyCurve(kinds[kind], level),
+                price = items::levelCost(kinds[kind], level, cityLevel);
+    ASSERT_GT(curve, 1000);
+    EXPECT_NEAR(price / curve, ofTheCurve, 1e-5) << level << " " << cityLevel;
+    const float returned = kind == 0 ? items::intensifyCurve(kinds[kind], level - 1) : price * 0.8f;
+    EXPECT_NEAR(items::refundOf(kinds[kind], level, cityLevel), returned, 1);
+  }
+}
+
 TEST(Smithy, ARefusedDegradeIsNoSuccess) {
   Robot r;
   r.logIn([](Lord& lord) { lord.itemOfKind(kSword)->level = 50; }).withhold<Packet_C2S_EquipmentAction>();
@@ -148,6 +170,39 @@ TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   r.tapTag(ItemInfoPanel::kFirstAttributeLockTag + 1).answered();
   EXPECT_EQ(r.sent<Packet_C2S_RebuildChangeType>().type, 0);
   EXPECT_FALSE(r.sees("dialog.intensify.text11"));
+}
+
+TEST(Rebuilding, IsFreeForVipsAndThenPaidInGold) {
+  Robot r;
+  const struct {
+    int vip;
+    u32 used, percent;
+    int price;
+  } cases[] = {{7, 0, 0, 100},  {8, 0, 0, 0},  {8, 1, 0, 100},  {10, 1, 0, 0},
+               {12, 2, 0, 100}, {13, 2, 0, 0}, {13, 3, 85, 85}, {13, 3, 100, 100}};
+  for (const auto& [vip, used, percent, price] : cases) {
+    GlobelValue::charInfo.vipLevel = vip;
+    GlobelValue::rebuildEqInfo.freeUsed = used;
+    GlobelValue::rebuildEqInfo.discountPercent = percent;
+    EXPECT_EQ(items::goldPrice(3), price) << vip << " " << used;
+  }
+}
+
+TEST(Rebuilding, PointsForSilverGetDearerAndAreLimitedByTheSmithy) {
+  using namespace items::bench;
+  for (auto [value, price] : {std::pair{0, 0},
+                              {18, 90},
+                              {20, 100},
+                              {35, 250},
+                              {40, 300},
+                              {60, 1300},
+                              {80, 11'300},
+                              {100, 211'300},
+                              {110, 611'300},
+                              {111, 0}})
+    EXPECT_EQ(silverOf(value), price) << value;
+  for (auto [smithy, value] : {std::pair{99, 0}, {100, 20}, {115, 40}, {130, 50}, {131, 55}, {250, 110}, {300, 110}})
+    EXPECT_EQ(reachableValue(smithy), value) << smithy;
 }
 
 TEST(Rebuilding, SellsPointsForSilverUpToWhatTheSmithyCan) {

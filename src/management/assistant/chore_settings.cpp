@@ -21,7 +21,6 @@ namespace {
 
 constexpr u32 kTowerAnswer = 2627, kCaravanAnswer = 3088;
 constexpr int kTickTag = 111, kBatch = 12, kEliteLayers = 6;
-constexpr Price kBatchPrice{20, 20, 100};
 constexpr const char *kHuntTexts = "gameAssist.new.business.hunt", *kJarTexts = "gameAssist.new.business.jar",
                      *kDevelopmentTexts = "gamesimple.tz";
 
@@ -269,11 +268,13 @@ class GameAssistantSettingLayer : public ModalLayer {
     TextFieldNumCallback3(option(kCaravans, 2));
   }
 
-  static i64 getBusinessDiapatchCost(i64 dispatches) { return kBatchPrice.sum(batchesBought(), dispatches / kBatch); }
+  static i64 getBusinessDiapatchCost(i64 dispatches) {
+    return kCaravanBatchPrice.sum(batchesBought(), dispatches / kBatch);
+  }
 
   static i64 getBusinessMaxDispatchNum() {
     const i64 left = std::max<i64>(CCDataTools::getBusinessDiapatchMaxNum() - batchesBought(), 0);
-    return kBatch * std::min(left, kBatchPrice.affordable(player::gold(), batchesBought()));
+    return kBatch * std::min(left, kCaravanBatchPrice.affordable(player::gold(), batchesBought()));
   }
 
   // Gives what the field is to show.

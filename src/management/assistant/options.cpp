@@ -1,5 +1,6 @@
 #include "management/assistant/options.h"
 
+#include "config/fixed_rules.h"
 #include "protocol/trials_tower.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -26,14 +27,8 @@ Label* optionButton(Menu* menu, const std::string& text, Vec at, int tag, float 
   return label(item, text, {item->width() / 2, item->height() / 2}, size, kPaleYellow);
 }
 
-int developmentCost(int strength) {
-  if (strength != 0) return strength == 1 ? 100 : 0;
-  const int level = player::cityLevel();
-  return level <= 80 ? 50000 : level <= 150 ? 100000 : level <= 180 ? 200000 : 500000;
-}
-
 int noteDevelopmentCost(int strength) {
-  const int cost = developmentCost(strength);
+  const int cost = FixedRules::CalCityDevelopMoney(strength);
   if (GlobelValue::s_tempVec2.size() > kCostEntry) GlobelValue::s_tempVec2[kCostEntry] = std::to_string(cost);
   return cost;
 }

@@ -28,9 +28,11 @@ class OptionSwitch : public SpriteItem {
 // A button that shows the current choice. Returns its caption.
 Label* optionButton(Menu* menu, const std::string& text, Vec at, int tag, float size, TapCallback tapped);
 
+// Of a batch of caravans beyond the day's free ones, in gold.
+inline constexpr Price kCaravanBatchPrice{20, 20, 100};
+
 // ---- The development of the player's area, paid with silver (strength 0) or gold (1).
-int developmentCost(int strength);
-int noteDevelopmentCost(int strength);  // and keeps it for the older settings
+int noteDevelopmentCost(int strength);  // reckons it, and keeps it for the older settings
 bool mayDevelopWithGold();
 bool flipDevelopmentStrength();  // false, with a toast, if gold is not open to him
 void showDevelopmentCost(Label* kind, Label* amount);

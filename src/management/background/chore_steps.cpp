@@ -59,7 +59,7 @@ int harvestsPerDay() { return G::gameTime.season == 2 ? 7 : 5; }
 
 u8 workshopOption() {
   const u8 chosen = G::workShopInfo.critSelect;
-  return (chosen == 1 && player::gold() < 1) || (chosen == 2 && player::gold() < 3) ? 0 : chosen;
+  return chosen < std::size(kWorkshopOptionGold) && player::gold() < kWorkshopOptionGold[chosen] ? 0 : chosen;
 }
 
 bool salaryDue() { return G::officialPosition.salaryDrawn != 1; }

@@ -19,7 +19,8 @@ bool settleLevyEvent();                            // after the answer; false if
 
 bool harvestFits();
 int harvestsPerDay();
-u8 workshopOption();  // the chosen one, if he can pay for it
+inline constexpr int kWorkshopOptionGold[] = {0, 1, 3};  // by option: none, the first, the second
+u8 workshopOption();                                     // the chosen one, if he can pay for it
 
 bool salaryDue();
 bool salaryFits();

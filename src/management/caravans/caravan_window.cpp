@@ -1,3 +1,4 @@
+#include "management/assistant/options.h"
 #include "management/captions.h"
 #include "protocol/etching.h"
 #include "protocol/requests/city.h"
@@ -160,7 +161,7 @@ class CTravelDialog : public CCDialogBase1 {
   void offerBatch() {
     const i64 bought = state().batchesBought;
     if (bought >= CCDataTools::getBusinessDiapatchMaxNum()) return toast("dialog.travel.text22");
-    const int price = GlobelValue::s_getDiscountedValue(kBatchDiscount, int(std::min<i64>(20 * (bought + 1), 100)));
+    const int price = GlobelValue::s_getDiscountedValue(kBatchDiscount, int(kCaravanBatchPrice.at(bought)));
     question(this, {.text = gameText("dialog.travel.text23") + std::to_string(price), .z = kBoxZ, .yes = [this](bool) {
                       askState(Packet_C2S_EtchedHouseCaravanDispatchBuy());
                     }});

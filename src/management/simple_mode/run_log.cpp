@@ -168,7 +168,7 @@ class GameSimpleLogLayer : public ModalLayer {
     const int strength = option(kDevelopment, 1);
     if (strength == 0)
       return need(player::silver() >= CCDataTools::CalCityDevelopMoney(0), kDevelopment, "gamesimple.run.silverlack");
-    return need(player::gold() >= developmentCost(strength), kDevelopment, "gamesimple.run.goldlack");
+    return need(player::gold() >= CCDataTools::CalCityDevelopMoney(strength), kDevelopment, "gamesimple.run.goldlack");
   }
 
   void RunAc(int chore) {

@@ -1,3 +1,4 @@
+#include "management/background/chore_steps.h"
 #include "management/captions.h"
 #include "protocol/requests/city.h"
 #include "protocol/workshop.h"
@@ -21,9 +22,7 @@ constexpr u32 kProducedAnswer = 2378, kPaidAnswer = 2379, kSoldAnswer = 2380, kO
 constexpr int kGoods = 3, kStorehouse = 1, kWorkshopWait = 7, kWaitQuestion = 14, kPaidQuestion = 1101;
 constexpr Colour kLevel{255, 186, 0}, kFigure{237, 237, 237}, kCaption{245, 245, 147};
 
-// By option: none, the first, the second.
-constexpr int kOptionGold[] = {0, 1, 3};
-constexpr u8 kPaidOptionCode[] = {1, 0, 2};
+constexpr u8 kPaidOptionCode[] = {1, 0, 2};  // by option: none, the first, the second
 
 Vec offCentre(const Node* node, float x, float y) { return {node->width() / 2 + x, node->height() / 2 + y}; }
 i64 valueOf(const WorkShopItemInfo& goods) { return cappedProduct(goods.stock, goods.lastValue); }
@@ -133,7 +132,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
       if (player::gold() < price) return;
       CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text29", price);
     }
-    if (player::gold() < kOptionGold[getHookStatusRet()]) {
+    if (player::gold() < steps::kWorkshopOptionGold[getHookStatusRet()]) {
       notice("dialog.workshop.error4");
       return;
     }

@@ -6,6 +6,9 @@
 #include "protocol/secretary.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
+#include "state/player.h"
+#include "support/own_city.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 
 using namespace management;
@@ -101,9 +104,34 @@ TEST(Assistant, EveryChoreHasItsOptions) {
 
 TEST(Assistant, CaravansAreBoughtInBatchesThatHeCanPay) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.character.gold = 70; }).withhold<Packet_C2S_EtchedHouseCaravanDispatchInfo>();
-  openOptions(r, kCaravans).answer(3088, Packet_S2C_EtchedHouseCaravanInfo()).run(0.1);
-  r.tapTag(41).tapTag(41).tapTag(41).snapshot("caravans");
-  EXPECT_EQ(option(kCaravans, 2), 24);
-  EXPECT_TRUE(r.sees("花费 60 黄金"));
+  r.logIn().withhold<Packet_C2S_EtchedHouseCaravanDispatchInfo>();
+  for (auto [bought, gold, caravans, paid] : {std::tuple{0u, 70, 24, 60}, {3u, 280, 36, 280}}) {
+    GlobelValue::charInfo.gold = gold;
+    openOptions(r, kCaravans).answer(3088, 0u, 0u, 0u, bought).run(0.1);
+    for (int tap = 0; tap < 4; ++tap) r.tapTag(41);
+    EXPECT_EQ(option(kCaravans, 2), caravans);
+    EXPECT_TRUE(r.snapshot("caravans").sees(strf("花费 %d 黄金", paid)));
+    r.tap("button.sure");
+  }
+}
+
+TEST(Assistant, DevelopsWithGoldOnlyForAHighLord) {
+  Robot r;
+  for (auto [level, vip, allowed] : {std::tuple{181, 8, true}, {180, 8, false}, {181, 7, false}}) {
+    setBuildingLevel(player::kMainBuilding, level);
+    GlobelValue::charInfo.vipLevel = vip;
+    EXPECT_EQ(mayDevelopWithGold(), allowed) << level;
+  }
+}
+
+TEST(Assistant, ElitesAreCountedWithTheirMeanYieldAtHisLevel) {
+  Robot r;
+  tables::put(XML_NAME::EliteCard, R"(<R><EliteCard ident="7"><Reward costType="6" value="1021" minValue="10"
+      maxValue="15" multiplyLv="1"/></EliteCard></R>)");
+  Packet_S2C_SecretaryNew answer;
+  answer.elite.entries = {{7, 50, 2}};
+  const auto rewards = rewardsIn(answer, kElite, 100);
+  ASSERT_EQ(rewards.size(), 2u);
+  EXPECT_EQ(std::tuple(rewards[0].amount, rewards[0].count), std::tuple(1021, 2 * 12 * 100));
+  EXPECT_EQ(std::tuple(rewards[1].type, rewards[1].amount), std::tuple(3, 50));
 }

@@ -1,11 +1,16 @@
 #include "host/server/sample.h"
+#include "management/background/chore_steps.h"
 #include "management/background/listener.h"
 #include "protocol/character.h"
+#include "protocol/guild.h"
 #include "protocol/levy.h"
 #include "protocol/official.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/sea.h"
+#include "protocol/workshop.h"
 #include "state/globel_value.h"
+#include "state/player.h"
+#include "support/own_city.h"
 #include "support/window_tour.h"
 
 using management::CAssistantListennerLayer;
@@ -21,6 +26,20 @@ void startWith(Robot& r, const char* settings, u32 gold = 100) {
 }
 
 }  // namespace
+
+TEST(ChoreSteps, KeepToThePurseAndTheDaysLimit) {
+  Robot r;
+  for (auto [chosen, gold, taken] : {std::tuple{1, 0, 0}, {1, 1, 1}, {2, 2, 0}, {2, 3, 2}}) {
+    GlobelValue::workShopInfo.critSelect = chosen;
+    GlobelValue::charInfo.gold = gold;
+    EXPECT_EQ(management::steps::workshopOption(), taken) << chosen << " " << gold;
+  }
+  setBuildingLevel(player::kMainBuilding, 30);
+  for (auto [given, left] : {std::pair{0, 6000}, {5000, 1000}, {7000, 0}}) {
+    GlobelValue::perDatContribute.silver = given;
+    EXPECT_EQ(management::steps::donationLeft(), left) << given;
+  }
+}
 
 TEST(BackgroundAssistant, SailsOnceAndWaitsForTheFleet) {
   Robot r;

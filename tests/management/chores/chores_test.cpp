@@ -9,6 +9,7 @@
 #include "protocol/requests/city.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/tables.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
@@ -54,6 +55,10 @@ TEST(Levy, EstimatesTheIncome) {
   levy.percent = 100;
   levy.scaleValue = 700;
   EXPECT_EQ(management::expectedLevyIncome(), 560);
+
+  levy.baseValue = 100, levy.bonusA = 10, levy.bonusB = 20, levy.percent = 50, levy.growthValue = 500;
+  levy.scaleValue = 1400, levy.rateB = 0.5;
+  EXPECT_EQ(i64(management::levyIncome(levy, 50, 300, 1)), 8811);
 }
 
 TEST(Patrol, RunsPastTheFreeOnesThroughTwoPaidOnes) {
@@ -76,12 +81,34 @@ TEST(Patrol, RunsPastTheFreeOnesThroughTwoPaidOnes) {
   EXPECT_FALSE(r.sees("dialog.patrol.stopauto"));
 }
 
+TEST(Patrol, ALongRunPaysTheHighestPrice) {
+  Robot r;
+  r.logIn().open("CCPatrolDialog").answered().run(1.2);
+  GlobelValue::patrolInfo.leftTimes = 4;
+  r.tap("dialog.patrol.autopatrol").run(0.2);
+  GlobelValue::patrolInfo.leftTimes = 0;
+  GlobelValue::patrolInfo.patrolPrice = 40;
+  EXPECT_TRUE(r.tap("seatrade.sure").sees(std::to_string(40 + 45 + 50 + 50)));
+  GlobelValue::charInfo.silver = 4999;
+  EXPECT_TRUE(r.tap("cancel").tap("dialog.patrol.title5").sees("dialog.patrol.error1"));
+}
+
 TEST(Walker, ShowsTheOutcomeEvenIfTheRewardComesFirst) {
   Robot r;
   sendWalker(r.logIn().withhold<Packet_C2S_PartolNpcReward>());
   r.open("CCMoveNpcDialog").tap("派兵护送").answer(2501, u32{0}).run(0.1);
   EXPECT_TRUE(r.sees("平安出城"));
   EXPECT_FALSE(r.sees("派兵护送"));
+}
+
+TEST(Research, CostsMeritByTheNextLevelAndShipsByTheSquare) {
+  Robot r;
+  tables::put(XML_NAME::Tech, R"(<R>
+      <Tech ident="1" name="a" icon="Tech/tech1.png"><Cost increase="150"/><LevelLimit increase="1"/></Tech>
+      <Tech ident="40" name="b" icon="Tech/tech2.png"><Cost increase="150"/><LevelLimit increase="1"/></Tech></R>)");
+  r.logIn([](Lord& lord) { lord.technologies = {{1, 7}}, lord.character.specialTechLevel = 10; });
+  EXPECT_TRUE(r.open("CCTechDialog").answered().sees("1200军功"));
+  EXPECT_TRUE(r.tapAt({198, 348}).sees("6000军功"));
 }
 
 TEST(Research, OneKeySkipsWhatIsAtItsLimitAndStopsAtTheWait) {

@@ -1,5 +1,7 @@
 #include "host/server/sample.h"
+#include "management/simple_mode/run_gains.h"
 #include "protocol/battle.h"
+#include "protocol/country.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
@@ -8,11 +10,25 @@
 #include "protocol/workshop.h"
 #include "state/assistant_settings.h"
 #include "state/globel_value.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 
 using namespace assistant;
 
 TOUR_WINDOWS("src/management/simple_mode", .runOf = Packet_C2S_FramHarvest::kId);
+
+TEST(SimpleMode, TheOfficesSalaryFollowsTheFeatsUpToThePositionsGrade) {
+  Robot r;
+  tables::put(XML_NAME::NationPosCfg, R"(<P><Position ident="3" salaryLevel="3"/></P>)");
+  tables::put(XML_NAME::NationPosSalLevel, R"(<S><Type level="1" achievement="0" salary="10"/>
+      <Type level="2" achievement="200" salary="20"/><Type level="3" achievement="300" salary="30"/>
+      <Type level="4" achievement="400" salary="40"/></S>)");
+  GlobelValue::loadmainInfo.officer = 3;
+  for (auto [feats, gold] : {std::pair{199, 10}, {200, 20}, {299, 20}, {300, 30}, {500, 30}}) {
+    GlobelValue::politicsSelfFeat = feats;
+    EXPECT_EQ(management::gains::ofOfficeSalary(), std::vector{strf("黄金*%d", gold)}) << feats;
+  }
+}
 
 TEST(SimpleMode, RunsEachChoreUntilItIsUsedUpOrRefused) {
   Robot r;

@@ -1,4 +1,5 @@
 #include "protocol/guild.h"
+#include "guild/technology/donation.h"
 #include "host/server/sample.h"
 #include "protocol/requests/guild.h"
 #include "state/globel_value.h"
@@ -79,13 +80,40 @@ TEST_F(Guild, SearchesJoinsDonatesAndLeaves) {
   EXPECT_TRUE(offers("dialog.cg.join"));
 }
 
+TEST(GuildTechnology, TakesTheGoldThatItsPointsStillNeed) {
+  const struct {
+    int ceiling, level;
+    u32 points;
+    int gold;
+  } cases[] = {{11, 9, 1000, 127}, {4, 3, 59'999, 1}, {4, 3, 57'001, 1},
+               {4, 3, 57'000, 2},  {4, 3, 60'001, 0}, {3, 3, 0, 0}};
+  for (const auto& [ceiling, level, points, gold] : cases)
+    EXPECT_EQ(guild::goldToReach(ceiling, level, points), gold) << points;
+}
+
+TEST_F(Guild, TheLastPageOfApplicantsAsksForTheRest) {
+  r.logIn().withhold<Packet_C2S_LoadAllCropsApplyMemberId>().withhold<Packet_C2S_LoadCropsApplyMemberInfoPerPage>();
+  Packet_S2C_LoadAllCropsApplyMemberId all;
+  for (u64 id = 101; id <= 137; ++id) all.applicantIds.push_back(id);
+  r.open("CCCropApplyListDialog").answered().answer(2289, all).run(0.2).tap("d359_1.png").tap("d359_1.png");
+  EXPECT_TRUE(r.sees("3/3"));
+  EXPECT_EQ(r.sent<Packet_C2S_LoadCropsApplyMemberInfoPerPage>().applicantIds.size(), 7u);
+}
+
 TEST_F(Guild, FoundsOneAndThinksBetterOfDisbandingIt) {
-  r.logIn(withoutGuild);
+  r.logIn([](Lord& lord) {
+    withoutGuild(lord);
+    lord.character.silver = 2000;
+  });
   openHall();
   const auto found = [&](const char* name, const char* declaration) -> Robot& {
     r.tap("dialog.cg.text1").tapAt({400, 330}).type(name).tapAt({400, 225}).type(declaration);
     return tap("dialog.cg.text4");
   };
+  GlobelValue::charInfo.silver = 1999;
+  EXPECT_TRUE(found("卧龙\n", "来\n").sees("dialog.cg.text19"));
+  GlobelValue::charInfo.silver = 2000;
+  r.tap("comfirm");
   EXPECT_TRUE(found("虎贲\n", "来\n").sees("dialog.cg.text21"));
   r.tap("comfirm");
   EXPECT_TRUE(found("卧龙\n", " \n").sees("dialog.cg.error5"));

@@ -52,6 +52,14 @@ const Door kDoors[] = {
 
 i64 dailyGoldCap() { return VipLookups::getVipConfig(player::vip()).integer("pay"); }
 
+i64 goldToReach(i64 ceiling, i64 level, u32 points) {
+  constexpr i64 kPointsPerLevel = 20'000;
+  if (level >= ceiling) return 0;
+  const i64 levelSum = cappedProduct(level + ceiling - 1, ceiling - level) / 2;
+  const i64 missing = std::max<i64>(cappedSum(cappedProduct(levelSum, kPointsPerLevel), 1 - i64{points}), 0);
+  return missing / kPointsPerGold + (missing % kPointsPerGold > 0);
+}
+
 CCCropsDonationDialog::CCCropsDonationDialog(OnDonateOk* callback, bool gold)
     : ModalLayer({.back = "UI/a/a145.png", .close = nullptr}), callback_(callback), gold_(gold) {
   label(this, gold ? "dialog.cg.text31" : "dialog.cg.text14", {400, background->boundingBox().top() - 12}, 14,

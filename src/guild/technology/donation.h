@@ -7,6 +7,8 @@ namespace guild {
 inline constexpr i64 kPointsPerGold = 3000;
 
 i64 dailyGoldCap();
+// What takes a technology from its level, with that many points gathered, to the ceiling.
+i64 goldToReach(i64 ceiling, i64 level, u32 points);
 
 class OnDonateOk : public virtual Alive {
  public:

@@ -15,7 +15,6 @@ namespace {
 constexpr u32 kTechnologies = 2293, kDonated = 2302, kDefaultSet = 2303;
 constexpr int kGuildTechnology = 2, kGuildLevelId = 19, kMarkTag = 669, kColumns = 4;
 constexpr u32 kTopLevel = 100;
-constexpr i64 kPointsPerLevel = 20'000;
 
 enum Action { kSetDefault = 1, kGiveSilver, kGiveGold };
 
@@ -177,11 +176,8 @@ void CCCropTechDialog::onDonateOk(int amount) {
 int CCCropTechDialog::getNeedMaxGold() const {
   const CropsTechEntry *entry = grid_->selected(), *guildLevel = entryOf(kGuildLevelId);
   if (!entry || !guildLevel) return 0;
-  const i64 from = entry->techLevel, ceiling = entry == guildLevel ? kTopLevel : guildLevel->techLevel;
-  if (from >= ceiling) return 0;
-  const i64 levelSum = cappedProduct(from + ceiling - 1, ceiling - from) / 2;
-  const i64 points = cappedSum(cappedProduct(levelSum, kPointsPerLevel), 1 - i64(entry->techExp));
-  const i64 gold = points / kPointsPerGold + (points % kPointsPerGold > 0);
+  const i64 gold =
+      goldToReach(entry == guildLevel ? kTopLevel : guildLevel->techLevel, entry->techLevel, entry->techExp);
   return std::max<i64>(0, std::min(gold, dailyGoldCap() - GuildStore::perDatContribute.gold));
 }
 

@@ -108,6 +108,18 @@ TEST(WarPage, DismissesTheMarkedMemberOrNobody) {
   EXPECT_TRUE(r.tap("comfirm").answered().run(2).sees("00:59:5"));
 }
 
+TEST(WarPage, WarnsThatASecondWarBringsHalf) {
+  Robot r;
+  hearOfTheCourt(r.logIn([](Lord& lord) { lord.character.country = 1; }));
+  r.open("CCCountryWar").answered().answer(2843, u8{1}, 0x02010300u).answer(2844).frame();
+  for (auto [country, warning] :
+       {std::pair{"politics.country.wei", "politics.startwar"}, {"politics.country.wu", "politics.halfofbenifit"}}) {
+    r.tap("politics.des").tap(country).tap("politics.beat").tap("seatrade.sure");
+    EXPECT_TRUE(r.sees(warning)) << country;
+    r.tap("cancel").tap("seatrade.nosure");
+  }
+}
+
 TEST(PlunderWars, OnlyARunningOneIsEntered) {
   Robot r;
   hearOfTheCourt(r.logIn());

@@ -130,10 +130,40 @@ TEST_F(WorldMap, InvestsInTheChosenBranchAndSeesItGrow) {
   EXPECT_TRUE(tap("comfirm").toasted("world.dev.success"));
   EXPECT_TRUE(r.answered().sees("1810/10000"));
   EXPECT_FALSE(canTap("world.develop"));
+}
 
-  EXPECT_EQ(world::CWorldDevDialog::getDevValue(150, 2999.9, 0), 0.25);
-  EXPECT_EQ(world::CWorldDevDialog::getDevValue(150, 3000, 1), 1.25);
-  EXPECT_EQ(world::CWorldDevDialog::getDevValue(321, 6000, 0), 20);
+TEST_F(WorldMap, WhatAnInvestmentAdds) {
+  for (auto [level, current, strength, added] : {std::tuple{150, 2999.9, 0, 0.25},
+                                                 {150, 3000., 1, 1.25},
+                                                 {151, 0., 0, 1.},
+                                                 {240, 0., 0, 20.},
+                                                 {281, 2999., 1, 600.},
+                                                 {320, 6000., 0, 15.},
+                                                 {321, 6000., 0, 20.}})
+    EXPECT_EQ(world::CWorldDevDialog::getDevValue(level, current, strength), added) << level;
+  for (auto [level, vip, allowed] : {std::tuple{181, 8, true}, {180, 8, false}, {181, 7, false}}) {
+    setBuildingLevel(player::kMainBuilding, level);
+    GlobelValue::charInfo.vipLevel = vip;
+    EXPECT_EQ(world::mayInvestGold(), allowed) << level;
+  }
+}
+
+TEST_F(WorldMap, WhatAMineYieldsByItsLevel) {
+  for (auto [type, rate, level, yield] : {std::tuple{2, 501, 1, 766}, {3, 500, 3, 1700}, {1, 500, 3, 500}}) {
+    const XmlRecord mine =
+        tables::put(XML_NAME::WorldMap, strf(R"(<O ident="27" type="%d" resourceRate="%d"/>)", type, rate));
+    EXPECT_EQ(world::yieldOf(mine, level), yield) << type;
+  }
+}
+
+TEST_F(WorldMap, WhatAFieldCostsItsHolder) {
+  for (auto [level, silver] : {std::pair{60, 15000}, {61, 20000}, {80, 20000}, {81, 25000}}) {
+    const world::DoublePrice price = world::doublePrice(level);
+    EXPECT_EQ(price.silver, silver) << level;
+    EXPECT_NE(gameText(price.question).find(std::to_string(silver)), std::string::npos) << level;
+  }
+  EXPECT_EQ(std::pair(world::fieldPatrolGold(2), world::fieldPatrolGold(3)), std::pair(10, 0));
+  EXPECT_EQ(std::pair(world::extensionGold(219), world::extensionGold(220)), std::pair(3, 6));
 }
 
 TEST_F(WorldMap, AGuildsMineIsHarvestedAsOftenAsThePostAllows) {
@@ -161,6 +191,11 @@ TEST_F(WorldMap, APanelIgnoresTheAnswerForAnotherArea) {
   other.areaId = kAbroad;
   other.name = "别家";
   EXPECT_FALSE(open("CWorldInfoDialog", "area", kHome).answer(2193, other).run(0.2).sees("别家"));
+
+  other.areaId = kHome;
+  other.development[0] = 3000;
+  r.answer(2193, other).run(0.3).press({300, 388 - 6 * 30 - 8});
+  EXPECT_TRUE(r.sees(gameText("world.dev.tooltip1", 114, 219)));
 }
 
 TEST_F(WorldMap, AClosedNewWorldAsksOnlyALordWithoutAGuild) {

@@ -31,6 +31,17 @@ i64 yieldOf(XmlRecord resourceArea, u32 level) {
   return rate + whole(level * (rate + growth * level) / 2);
 }
 
+bool mayInvestGold() { return player::cityLevel() >= 181 && player::vip() >= 8; }
+
+DoublePrice doublePrice(int cityLevel) {
+  if (cityLevel <= 60) return {"resource.notice.double2", 15000};
+  if (cityLevel <= 80) return {"resource.notice.double1", 20000};
+  return {"resource.notice.double", 25000};
+}
+
+int fieldPatrolGold(int vip) { return vip >= 3 ? 0 : 10; }
+int extensionGold(int cityLevel) { return cityLevel < 220 ? 3 : 6; }
+
 bool isInGuild() { return player::guildState() == kMemberState; }
 int guildPosition() { return GuildStore::loadCropsPersonInfo.position; }
 bool leadsGuild() { return isInGuild() && guildPosition() <= 1; }

@@ -13,6 +13,16 @@ i64 whole(double value);
 
 bool mayMoveInto(XmlRecord area, int holderCountry, bool doorOpen);
 i64 yieldOf(XmlRecord resourceArea, u32 level);
+bool mayInvestGold();
+
+// ---- What a field of his own costs the player. The doubling's question names its price.
+struct DoublePrice {
+  const char* question;
+  int silver;
+};
+DoublePrice doublePrice(int cityLevel);
+int fieldPatrolGold(int vip);
+int extensionGold(int cityLevel);  // of the protection from plunder
 
 bool isInGuild();
 int guildPosition();  // 0 is the leader, 1 his deputy

@@ -5,6 +5,7 @@
 #include "protocol/requests/world.h"
 #include "state/player.h"
 #include "state/store/world.h"
+#include "world/dialogs/area_rules.h"
 
 namespace world {
 namespace {
@@ -12,7 +13,7 @@ namespace {
 constexpr const char* kBranches[] = {"world.dev.business", "world.dev.produce", "world.dev.military"};
 constexpr const char* kStrengths[] = {"world.dev.developtype1", "world.dev.developtype2"};
 constexpr const char* kStrip = "UI/a/a169.png";
-constexpr int kWithGold = 1, kGoldFromLevel = 181, kGoldFromVip = 8;
+constexpr int kWithGold = 1;
 
 const Door kDoor = door<CWorldDevDialog>("CWorldDevDialog");
 
@@ -63,8 +64,7 @@ class CWorldDevStrengthDialog : public DevPicker {
 
  private:
   void store(int choice) override {
-    const bool mayUseGold = player::cityLevel() >= kGoldFromLevel && player::vip() >= kGoldFromVip;
-    if (choice == kWithGold && !mayUseGold) return toast("world.dev.error1");
+    if (choice == kWithGold && !mayInvestGold()) return toast("world.dev.error1");
     WorldStore::currWorldDevStrength = choice;
   }
 };

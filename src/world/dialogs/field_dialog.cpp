@@ -12,6 +12,7 @@
 #include "ui/kit/replay.h"
 #include "ui/resources/resource_manager.h"
 #include "world/areas.h"
+#include "world/dialogs/area_rules.h"
 #include "world/dialogs/dialog_parts.h"
 
 namespace world {
@@ -24,19 +25,8 @@ constexpr int kOccupationQuestion = 115, kExtensionQuestion = 242, kBoxZ = 150;
 constexpr int kFarmland = 2, kSilverMine = 3, kBarred = 2, kDoubled = 1, kPatrolled = 2;
 constexpr int kHarvestSeason = 2, kNoPlunderAnswer = 10, kWon = 3;
 constexpr u32 kDailyPlunders = 10, kLeastSecondsToDouble = 10201;
-constexpr int kFirstCapToDouble = 60, kFreePatrolVip = 3, kPatrolGold = 10, kDearExtensionLevel = 220,
-              kLevelWithoutReplay = 130;
+constexpr int kFirstCapToDouble = 60, kLevelWithoutReplay = 130;
 constexpr Looks kFieldButton{"c72_1.png", "c72_2.png", "c72_3.png"};
-
-struct DoublePrice {
-  const char* question;
-  int silver;
-};
-DoublePrice doublePrice() {
-  if (player::cityLevel() <= 60) return {"resource.notice.double2", 15000};
-  if (player::cityLevel() <= 80) return {"resource.notice.double1", 20000};
-  return {"resource.notice.double", 25000};
-}
 
 // A farm or a mine: who holds it, and what the player may do with it.
 class CResDialog : public CCDialogBase2 {
@@ -198,18 +188,20 @@ void CResDialog::menuAbandonCallBack() {
 
 void CResDialog::menuDoubleCallBack() {
   if (paying_) return;
-  auto pay = [this](bool) {
-    if (player::silver() < doublePrice().silver) return void(notice("resource.notice.text1", kBoxZ));
+  const DoublePrice price = doublePrice(player::cityLevel());
+  auto pay = [this, price](bool) {
+    if (player::silver() < price.silver) return void(notice("resource.notice.text1", kBoxZ));
     askThen(this, aboutField<Packet_C2S_DoubleResProduct>(), {kDoubleAnswer}, {}, {.busy = &paying_});
   };
-  question(this, {.text = doublePrice().question, .z = kBoxZ, .yes = pay});
+  question(this, {.text = price.question, .z = kBoxZ, .yes = pay});
 }
 
 void CResDialog::menuPatrolCallBack() {
   if (paying_) return;
   auto patrol = [this] { askThen(this, aboutField<Packet_C2S_PatrolRes>(), {kPatrolAnswer}, {}, {.busy = &paying_}); };
-  if (player::vip() >= kFreePatrolVip) return patrol();
-  spend(this, {.price = [] { return kPatrolGold; },
+  const int gold = fieldPatrolGold(player::vip());
+  if (gold == 0) return patrol();
+  spend(this, {.price = [gold] { return gold; },
                .pay = patrol,
                .box = {.text = "resource.notice.patrol", .z = kBoxZ},
                .lack = Spend::Box,
@@ -222,11 +214,10 @@ void CResDialog::menuAddCDTimeCallback() {
     ask(this, aboutField<Packet_C2S_PLunderResTimeAdd>(), {kExtendAnswer}, &CResDialog::waitAddResTime,
         {.busy = &paying_});
   };
-  const int gold = player::cityLevel() < kDearExtensionLevel ? 3 : 6;
   spend(this, {.kind = kExtensionQuestion,
                .purse = Spend::kOwnTest,
                .pay = extend,
-               .box = {.text = gameText("resource.notice.text3", gold)}});
+               .box = {.text = gameText("resource.notice.text3", extensionGold(player::cityLevel()))}});
 }
 
 void CResDialog::waitAddResTime(float) {

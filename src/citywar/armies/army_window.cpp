@@ -1,4 +1,5 @@
 #include "citywar/armies/purchases.h"
+#include "citywar/war_map/war_prices.h"
 #include "config/lookups/store_lookups.h"
 #include "ui/dialog/window_bases.h"
 
@@ -7,7 +8,6 @@ namespace citywar {
 namespace {
 
 constexpr u32 kCured = 3309;
-constexpr const char* kCurePrices[] = {"{0}", "20", "50", "100"};  // by the wound
 
 struct Offer {
   int kind;
@@ -77,13 +77,10 @@ class WarFightOperationDialog : public CCDialogBase2 {
 
   void cure() {
     if (m_army.state == kArmyInBattle) return toast("worldfight.label.text394");
-    confirm(
-        this,
-        gameText("worldfight.label.text332", kCurePrices[m_army.injured < std::size(kCurePrices) ? m_army.injured : 0]),
-        [this] {
-          ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), {kCured}, &WarFightOperationDialog::waitCureRes,
-              {.layer = true});
-        });
+    confirm(this, gameText("worldfight.label.text332", curePrice(m_army.injured)), [this] {
+      ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), {kCured}, &WarFightOperationDialog::waitCureRes,
+          {.layer = true});
+    });
   }
 
   void waitCureRes(float) {

@@ -1,5 +1,6 @@
 #include "citywar/bases/base_offer.h"
 #include "citywar/cities/message_input.h"
+#include "citywar/war_map/war_prices.h"
 #include "config/lookups/store_lookups.h"
 #include "state/own_player.h"
 #include "ui/kit/replay.h"
@@ -9,7 +10,7 @@ namespace citywar {
 namespace {
 
 constexpr u32 kBattleResult = 2263, kPlaceMessage = 3324;
-constexpr int kResource = 1, kFoodOccupations = 5, kGoldOccupationVip = 2;
+constexpr int kResource = 1, kGoldOccupationVip = 2;
 
 const WorldCityResInfo* holderOf(int resId) {
   return findIf(GlobelValue::s_worldCityEnter.resources, [&](const auto& point) { return point.resId == resId; });
@@ -103,16 +104,16 @@ class WarFightResItemInfo : public ModalLayer {
   }
 
   void askToOccupy() {
-    const i64 made = standing().occupyCount;
+    const i64 made = standing().occupyCount, price = occupationPrice();
     if (made < kFoodOccupations) {
-      confirm(this, gameText("worldfight.label.text46", 100 * (made + 1), kFoodOccupations - made), [this, made] {
-        if (100 * (made + 1) > warFood()) return tell("worldfight.label.text48");
+      confirm(this, gameText("worldfight.label.text46", price, kFoodOccupations - made), [this, price] {
+        if (price > warFood()) return tell("worldfight.label.text48");
         ++standing().occupyCount;
         occupy();
       });
     } else {
-      confirm(this, gameText("worldfight.label.text47", 2 * made),
-              [this, made] { 2 * made > player::gold() ? tell("worldfight.label.text49") : occupy(); });
+      confirm(this, gameText("worldfight.label.text47", price),
+              [this, price] { price > player::gold() ? tell("worldfight.label.text49") : occupy(); });
     }
   }
 

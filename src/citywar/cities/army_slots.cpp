@@ -2,6 +2,7 @@
 
 #include "citywar/armies/purchases.h"
 #include "citywar/war_map/war_map.h"
+#include "citywar/war_map/war_prices.h"
 #include "config/lookups/store_lookups.h"
 #include "state/data_utils.h"
 #include "ui/kit/figures.h"
@@ -11,7 +12,7 @@ namespace citywar {
 namespace {
 
 constexpr u32 kMarchCut = 3332;
-constexpr int kCutMarchQuestion = 1072, kSecondsPerGold = 600;
+constexpr int kCutMarchQuestion = 1072;
 constexpr Size kView{600, 190};
 
 }  // namespace
@@ -57,10 +58,7 @@ class WarFightCityArmyNode : public Node {
   TickBox* chooseButton;
 
  private:
-  i64 getCostCoin() const {
-    const i64 left = armyOf(generalId) ? armyOf(generalId)->getDelTimeStamp() : 0;
-    return left > 0 ? left / kSecondsPerGold + 1 : 0;
-  }
+  i64 getCostCoin() const { return armyOf(generalId) ? marchCutPrice(armyOf(generalId)->getDelTimeStamp()) : 0; }
 
   void menuItemAddWinCallback() {
     offerStatus(generalId, false, ArmyStatuses::kLevel, {this, &WarFightCityArmyNode::updateArmy});

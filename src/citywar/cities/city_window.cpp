@@ -2,6 +2,7 @@
 #include "citywar/cities/army_slots.h"
 #include "citywar/cities/message_input.h"
 #include "citywar/cities/schedule_panel.h"
+#include "citywar/war_map/war_prices.h"
 #include "config/lookups/store_lookups.h"
 #include "platform/clock.h"
 #include "state/own_player.h"
@@ -19,7 +20,6 @@ const WorldCityMsgInfo* ownMessage() {
 
 const std::vector<WorldCityBattleApplyInfo>& applications() { return GlobelValue::s_worldCityBattleApplyInfo.applies; }
 i64 endOf(const WorldCityBattleApplyInfo& application) { return i64(application.applyTime) + kBattleSeconds; }
-i64 applyPrice() { return 100 + 50 * i64(standing().paidApplyCount); }
 
 // A city of the war, and what the player can do about it.
 class WarFightCityInfo : public ModalLayer {
@@ -189,8 +189,8 @@ class WarFightCityInfo : public ModalLayer {
   }
 
   void askPrice() {
-    confirm(this, gameText("worldfight.label.text85", applyPrice(), 200 + 100 * i64(standing().paidApplyCount)),
-            [this] { player::gold() < applyPrice() ? tell("worldfight.label.error3") : sendApplication(true); });
+    confirm(this, gameText("worldfight.label.text85", applicationPrice(), applicationContribution()),
+            [this] { player::gold() < applicationPrice() ? tell("worldfight.label.error3") : sendApplication(true); });
   }
 
   void sendApplication(bool paid) {

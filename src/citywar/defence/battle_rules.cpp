@@ -4,6 +4,7 @@
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/own_player.h"
+#include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/flows/quit_box.h"
 #include "ui/kit/countdown.h"
@@ -40,6 +41,11 @@ bool isOnOwnRebornCell() { return standsOn(CCDataTools::getCityBattleReborns); }
 
 i64 battlePoints() {
   return GlobelValue::s_cityBattleField.coin + (now() - GlobelValue::s_cityBattleMoveCDTimes.fieldStamp);
+}
+
+i64 oneKeyPrice() {
+  constexpr int kFreeVip = 8, kFreeLevel = 150;
+  return player::vip() >= kFreeVip || player::cityLevel() >= kFreeLevel ? 0 : 20;
 }
 
 int gateHealth(int gateId) {

@@ -26,6 +26,7 @@ bool isOnOwnCampCell();
 bool isOnOwnRebornCell();
 
 i64 battlePoints();  // they grow by one a second
+i64 oneKeyPrice();   // in gold, of the day's reward without a battle
 int gateHealth(int gateId);
 
 struct FightNews {

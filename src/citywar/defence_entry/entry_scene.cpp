@@ -28,7 +28,7 @@ constexpr u32 kCredit = 3156, kSignupStatus = 3164, kRewardDrawn = 3168;
 constexpr int kWindowZ = 50, kOneKeyResultZ = 66, kSettingsZ = 1024, kSignupBoxZ = 1033;
 constexpr int kChatTag = 1004326, kRulesTag = 1004327;
 constexpr int kLevelOfTier[Self::kTiers] = {81, 151, 181}, kLastAutomaticLevel = 209;
-constexpr int kOneKeyGold = 20, kOneKeyFreeVip = 8, kOneKeyFreeLevel = 150, kOneKeyQuestion = 48;
+constexpr int kOneKeyQuestion = 48;
 constexpr int kInvitationLink = 20, kWaitAfterCancel = 60;
 enum Phase { kOpen = 1, kClosed };
 enum Tag { kRankOpen = 1, kRankClose, kInvite, kOneKey, kAutoPlay, kCancel, kRankHintIcon, kRankHintLabel };
@@ -56,7 +56,6 @@ int tierOfLevel() {
 }
 
 bool hasFoughtToday() { return G::s_cityBattleChallengeNum.count != 0; }
-bool oneKeyIsFree() { return player::vip() >= kOneKeyFreeVip || player::cityLevel() >= kOneKeyFreeLevel; }
 
 bool mustWaitToSignUp(int noticeZ) {
   const i64 left = G::s_cityDefenseBattleStatus.signupWait.left();
@@ -271,15 +270,16 @@ void Self::meunAutoBattle() {
 void Self::meunOneKeyBattleCallback() {
   if (hasFoughtToday()) return toast("cities.battle.text154");
   if (drawing_) return;
-  CCOKDialog* box = question(this, {.text = oneKeyIsFree() ? Text("cities.battle.text158") : Text(),
+  const i64 price = oneKeyPrice();
+  CCOKDialog* box = question(this, {.text = price == 0 ? Text("cities.battle.text158") : Text(),
                                     .caption = "wifeandson.nonoitce222",
                                     .yes = [this](bool ticked) { drawReward(ticked); }});
-  if (!oneKeyIsFree()) box->costNotice1("cities.battle.text148", kOneKeyGold, 1);
+  if (price > 0) box->costNotice1("cities.battle.text148", price, 1);
   box->OkNoticeExt1("cities.battle.text157");
 }
 
 void Self::drawReward(bool ticked) {
-  if (!oneKeyIsFree() && player::gold() < kOneKeyGold) return toast("rich.label.goldNotEnough");
+  if (player::gold() < oneKeyPrice()) return toast("rich.label.goldNotEnough");
   setDontAskAgain(kOneKeyQuestion, ticked);
   ask(this, Packet_C2S_CityDefenseBattleDrawRewardOnce(), {kRewardDrawn}, &Self::waitCityDefenseBattleDrawRewardOnce,
       {.busy = &drawing_});

@@ -1,4 +1,5 @@
 #include "citywar/disasters/disaster_notice.h"
+#include "citywar/war_map/war_prices.h"
 #include "config/lookups/reward_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "ui/dialog/window_bases.h"
@@ -9,16 +10,11 @@ namespace citywar {
 namespace {
 
 constexpr u32 kDisasters = 3351, kFought = 3352;
-constexpr int kFreeSearches = 3, kAllAtOnceVip = 6;
-constexpr Price kSearchPrice{10, 10};
+constexpr int kAllAtOnceVip = 6;
 constexpr const char* kTooLittleGold = "dialog.ancientCity.text67";
 
 std::vector<WorldCityScourgeInfo>& disasters() { return GlobelValue::s_worldCityScourgeInfo.scourges; }
-i64 paidUsed() { return GlobelValue::s_worldCityScourgeInfo.paidSearchesUsed; }
-int paidSearches() { return player::vip() >= 8 ? 10 : player::vip() >= 5 ? 5 : player::vip() >= 3 ? 2 : 0; }
-i64 freeLeft() { return std::max<i64>(0, kFreeSearches - i64(GlobelValue::s_worldCityScourgeInfo.freeSearchesUsed)); }
-i64 paidLeft() { return std::max<i64>(0, paidSearches() - paidUsed()); }
-i64 getLeftTimes() { return freeLeft() + paidLeft(); }
+i64 getLeftTimes() { return freeSearchesLeft() + paidSearchesLeft(); }
 
 bool maySearch() {
   const char* refusal = getLeftTimes() <= 0                       ? "worldfight.label.text378"
@@ -59,9 +55,11 @@ class WarFightDisaster : public CCDialogBase1 {
     m_items->removeAllChildren();
     for (int i = 0; const WorldCityScourgeInfo& disaster : disasters())
       createDisasterItem({235 + 120 * i++, 250}, disaster);
-    m_freeLabel->setText(gameText("worldfight.label.text289", figure(freeLeft()) + "/" + figure(kFreeSearches)));
+    m_freeLabel->setText(
+        gameText("worldfight.label.text289", figure(freeSearchesLeft()) + "/" + figure(kFreeSearches)));
     m_paidLabel->setText(
-        paidSearches() ? gameText("worldfight.label.text290", figure(paidLeft()) + "/" + figure(paidSearches())) : "");
+        paidSearches() ? gameText("worldfight.label.text290", figure(paidSearchesLeft()) + "/" + figure(paidSearches()))
+                       : "");
   }
 
   void createDisasterItem(Vec at, const WorldCityScourgeInfo& disaster) {
@@ -91,7 +89,7 @@ class WarFightDisaster : public CCDialogBase1 {
   void searchAll() {
     if (m_busy || !mayDoAllAtOnce() || !maySearch()) return;
     const i64 times = std::min<i64>(std::ssize(ownBases()) - std::ssize(disasters()), getLeftTimes());
-    const i64 cost = kSearchPrice.sum(paidUsed(), std::max<i64>(0, times - freeLeft()));
+    const i64 cost = searchPrice(times);
     offerSearches(
         cost < 1 ? gameText("worldfight.label.text381", times) : gameText("worldfight.label.text377", times, cost),
         times, cost);
@@ -99,8 +97,8 @@ class WarFightDisaster : public CCDialogBase1 {
 
   void searchOne() {
     if (m_busy || !maySearch()) return;
-    const i64 cost = kSearchPrice.at(paidUsed());
-    freeLeft() > 0 ? search(1) : offerSearches(gameText("worldfight.label.text299", cost), 1, cost);
+    const i64 cost = searchPrice(1);
+    freeSearchesLeft() > 0 ? search(1) : offerSearches(gameText("worldfight.label.text299", cost), 1, cost);
   }
 
   void fightAll() {

@@ -1,5 +1,6 @@
 #include "citywar/plots/plot_rules.h"
 #include "citywar/war_map/war_pieces.h"
+#include "citywar/war_map/war_prices.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/figures.h"
 
@@ -9,7 +10,6 @@ namespace {
 
 constexpr u32 kAliveMasters = 3287, kOrdersBought = 3347;
 constexpr int kOrdersQuestion = 51, kMostOrders = 1980;
-constexpr Price kOrdersPrice{10, 10, 100};
 
 struct PlotSlot {
   int plotId;
@@ -17,8 +17,6 @@ struct PlotSlot {
 };
 constexpr PlotSlot kSlots[] = {{11, "f186_03"}, {13, "f186_10"}, {14, "f186_02"},
                                {1, "f186_01"},  {15, "f186_04"}, {17, "f186_05"}};
-
-i64 ordersPrice() { return kOrdersPrice.at(GlobelValue::s_worldCityBattleOrderBuy.orderBuyCount); }
 
 // `companion` goes when the time is up.
 TextNode* addClock(Node* slot, i64 end, Node* companion = nullptr) {
@@ -78,8 +76,7 @@ class WarFightPlotInfoUI : public ModalLayer {
 
   void buyOrders() {
     if (warOrders() > kMostOrders) return toast("worldfight.label.text321", kToastYellow);
-    if (i64(GlobelValue::s_worldCityBattleOrderBuy.orderBuyCount) >= std::max(1, 2 * player::vip()))
-      return tell("worldfight.label.text303");
+    if (orderPurchasesLeft() <= 0) return tell("worldfight.label.text303");
     const auto pay = [this] {
       if (player::gold() < ordersPrice()) return tell("worldfight.label.text300");
       askThen(this, Packet_C2S_WorldCityBattleOrderBuy(), {kOrdersBought},

@@ -1,11 +1,11 @@
 #include "citywar/war_map/war_pieces.h"
+#include "citywar/war_map/war_prices.h"
 #include "ui/kit/count_field.h"
 
 namespace citywar {
 
 namespace {
 
-constexpr i64 kFoodPerOrder = 400;
 constexpr Colour kInk{198, 195, 117};
 
 // How many war orders are to become food.
@@ -16,10 +16,9 @@ class WarFightOrderNumChangeFoodLayer : public ModalLayer {
     picture(this, "UI/a/a318.png", {290, 280});
     // Plus knows no limit; OK tells of it.
     m_count = countField(
-        this,
-        {.most = [] { return i64(INT32_MAX); },
-         .read = Count::KeyboardClosed,
-         .line = [](i64 count) { return gameText("OrderNum.exchange.food.text2", count, count * kFoodPerOrder); }});
+        this, {.most = [] { return i64(INT32_MAX); },
+               .read = Count::KeyboardClosed,
+               .line = [](i64 count) { return gameText("OrderNum.exchange.food.text2", count, foodFor(count)); }});
     m_count->whenTyped = [this](i64 typed) { return std::min(std::max<i64>(typed, 1), m_maxOrders); };
     m_count->addInput({168, 265}, {168, 265, 250, 35}, 26, kBottomLeft);
     m_count->showLineIn(label(this, {}, {400, 220}, 20, kInk));

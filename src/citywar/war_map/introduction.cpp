@@ -1,12 +1,11 @@
 #include "citywar/war_map/war_map.h"
+#include "citywar/war_map/war_prices.h"
 
 namespace citywar {
 
 namespace {
 
 constexpr u32 kCountDown = 3329;
-
-i64 betrayalPrice() { return 50 * (i64(standing().betrayals) + 1); }
 
 // The rules of the war, the time that is left, and the way to leave one's side.
 class WarFightIntro : public ModalLayer {

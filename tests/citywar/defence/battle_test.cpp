@@ -1,3 +1,5 @@
+#include "citywar/defence/battle_rules.h"
+#include "citywar/defence/field_parts.h"
 #include "host/server/samples/own_server.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -29,6 +31,36 @@ int figuresSeen(Robot& r) { return std::ranges::count_if(r.all<FieldFigure>(), &
 }  // namespace
 
 TOUR_WINDOWS("src/citywar/defence", .prepare = fillBattle);
+
+TEST(CityDefence, CellsLieOnTheTilesOfThePicture) {
+  for (const auto& [cell, at] :
+       {std::pair{autoplay::Cell{0, 5}, Vec{396, 469}}, {{13, 7}, {1536, 975}}, {{27, 10}, {2828, 1481}}})
+    EXPECT_EQ(getPosByTileXY(cell), at) << cell.x;
+}
+
+TEST(CityDefence, ACampIsSeenFromTwoCellsAway) {
+  Robot r;
+  auto* fog = make<FieldFog>();
+  fog->addCampSight({10, 8});
+  for (int x = 7; x <= 13; ++x) {
+    for (int y = 5; y <= 11; ++y)
+      EXPECT_EQ(fog->uncovered({x, y}), std::max(std::abs(x - 10), std::abs(y - 8)) <= 2) << x << "," << y;
+  }
+}
+
+TEST(CityDefence, AFigureLooksWhereItGoes) {
+  Robot r;
+  for (const auto& [to, look] : {std::pair{autoplay::Cell{6, 4}, 3}, {{6, 6}, 1}, {{4, 6}, 4}, {{4, 4}, 2}}) {
+    Protocol::Player fighter;
+    fighter.x = fighter.y = 5, fighter.side = fighter.shape = 1;
+    auto* figure = make<FieldFigure>(fighter, false);
+    r.show(figure);
+    figure->walkTo(to, false, {});
+    const auto stands = [name = strf("ZD101_dj_%d_01.png", look)](Sprite* each) { return each->pictureName() == name; };
+    EXPECT_TRUE(std::ranges::any_of(r.run(0.7).all<Sprite>(), stands)) << to.x << "," << to.y;
+    figure->removeFromParent();
+  }
+}
 
 TEST(CityDefence, FromTheSignUpToTheRaisedReward) {
   Robot r;
@@ -132,6 +164,16 @@ TEST(CityDefence, AFullBarReplacesAndARefusedInspirationIsNotCheered) {
   EXPECT_FALSE(r.toasted("cities.battle.text77") || r.waiting());
   r.tap("dialog.pvp.text14").answer(3150, u8{0}, u8{0}, u8{1}).frame();
   EXPECT_TRUE(r.toasted("cities.battle.text77"));
+
+  const auto inspire = [&](i64 points, u32 gold) {
+    G::s_cityBattleField.coin += points - battlePoints();
+    G::charInfo.gold = gold;
+    r.forgetSent().tap("dialog.pvp.text13").answer(3150, u8{1}, u8{0}, u8{1}).frame();
+    r.tap("dialog.pvp.text14").answer(3150, u8{1}, u8{0}, u8{1}).frame();
+    return r.timesSent<Packet_C2S_CityDefenseBattleInspire>();
+  };
+  EXPECT_EQ(inspire(69, 1), 0);
+  EXPECT_EQ(inspire(70, 2), 2);
 }
 
 TEST(CityDefence, WhoIsNotInTheLineUpIsSentHome) {
@@ -144,6 +186,9 @@ TEST(CityDefence, AMultiplierOfZeroLeavesTheReward) {
   Robot r;
   G::s_cityBattleResult.reward = 30;
   r.logIn().withhold<Packet_C2S_CityDefenseBattleChangeReward>().open("CityBattleResultDialog");
+  G::charInfo.gold = 19;
+  EXPECT_TRUE(r.tap("d875.png").tap("comfirm").toasted("cities.battle.text120"));
+  G::charInfo.gold = 20;
   const auto change = [&](double multiplier, u32 total) {
     r.tap("d875.png").tap("comfirm").answer(3166, std::bit_cast<u64>(multiplier), total).frame();
     return G::s_cityBattleResult.reward;
@@ -152,4 +197,8 @@ TEST(CityDefence, AMultiplierOfZeroLeavesTheReward) {
   EXPECT_EQ(change(1.5, 0), 30);
   EXPECT_TRUE(r.sees("45"));
   EXPECT_EQ(change(2, 150), 75);
+  change(2.5, 150);
+  for (MenuItem* each : r.all<MenuItem>()) {
+    if (each->tag() == 1 || each->tag() == 2) EXPECT_EQ(each->enabled(), each->tag() == 2) << "2.5 is the first's top";
+  }
 }

@@ -1,7 +1,9 @@
+#include "citywar/defence/battle_rules.h"
 #include "host/server/sample.h"
 #include "protocol/city_defense.h"
 #include "protocol/requests/city_defense.h"
 #include "state/globel_value.h"
+#include "support/own_city.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -58,6 +60,14 @@ TEST(CityDefenceEntry, OneKeyBattleCostsGoldAndWorksOnceADay) {
   r.tap("cities.battle.text98").tap("cities.battle.text146");
   EXPECT_TRUE(r.toasted("cities.battle.text154"));
   EXPECT_EQ(r.timesSent<Packet_C2S_CityDefenseBattleDrawRewardOnce>(), 1);
+}
+
+TEST(CityDefenceEntry, OneKeyBattleIsFreeForHighLevels) {
+  for (const auto& [vip, level, price] : {std::array{7, 149, 20}, {8, 1, 0}, {0, 150, 0}}) {
+    G::charInfo.vipLevel = vip;
+    setBuildingLevel(0, level);
+    EXPECT_EQ(citywar::defence::oneKeyPrice(), price) << vip << ", " << level;
+  }
 }
 
 TEST(CityDefenceEntry, OnlyALinkToATierOfHisOwnSignsHimUp) {

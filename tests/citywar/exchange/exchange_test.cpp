@@ -1,9 +1,35 @@
 #include "protocol/bag.h"
+#include "protocol/character.h"
+#include "protocol/city_defense.h"
 #include "protocol/requests/equipment.h"
+#include "state/globel_value.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/items/credit_pages.h"
 
 TOUR_WINDOWS("src/citywar/exchange");
+
+TEST(CreditExchange, TheMostOfAnOfferIsWhatTheCreditBuysAndPrestigeHasACap) {
+  tables::loadSampleWorld();
+  tables::put(XML_NAME::CityFightExchange, R"(<T><Etched><Item refId="12" quality="3" price="150"/></Etched>
+      <Resource><Item refId="3" value="1" price="30"/><Item refId="4" value="200" price="1"/></Resource></T>)");
+  GlobelValue::charInfo.prestige = 999500;
+  struct Row {
+    CreditOffer::Kind kind;
+    int id;
+    u32 credit;
+    i64 cost, amount;
+  };
+  for (const Row& each : {Row{CreditOffer::kEtch, 3 << 16 | 12, 700, 600, 4},
+                          {CreditOffer::kResource, 3, 100, 90, 3},
+                          {CreditOffer::kResource, 4, 1, 1, 200},
+                          {CreditOffer::kResource, 4, 1000, 2, 400}}) {
+    GlobelValue::s_cityBattleShowCredit.credit = each.credit;
+    const CreditOffer offer = CreditOffer::find(each.kind, each.id);
+    EXPECT_EQ(offer.costOf(offer.mostSteps()), each.cost) << each.credit;
+    EXPECT_EQ(offer.amountOf(offer.mostSteps()), each.amount) << each.credit;
+  }
+}
 
 TEST(CreditExchange, HeSpendsOnEachOfTheFourPagesButNotBeyondHisCredit) {
   Robot r;

@@ -26,6 +26,10 @@ TEST(PathSearch, WalksRoundWallsAndBetweenCorners) {
   EXPECT_FALSE(search.findPath(2, 0, 4, 0));
   EXPECT_TRUE(search.getPath().empty());
 
+  AStar open = searchOver(5, std::string(25, '.'));
+  EXPECT_TRUE(open.findPath(0, 0, 4, 2));
+  EXPECT_EQ(open.getPath(), (std::list<int>{0, 6, 12, 13, 14})) << "first aslant";
+
   EXPECT_FALSE(search.loadMap(4, 3, std::vector<bool>(5, true)));
   EXPECT_FALSE(search.findPath(0, 0, 1, 0));
 }

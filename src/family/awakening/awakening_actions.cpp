@@ -1,4 +1,5 @@
 #include "family/awakening/awakening_panel.h"
+#include "family/prices.h"
 #include "family/school/school_window.h"
 #include "protocol/requests/family.h"
 #include "ui/kit/animations.h"
@@ -18,11 +19,9 @@ enum Prompt {
 enum Discount { kRefreshDiscount = 22, kSkillDiscount = 32, kUnlockDiscount };
 constexpr int kBoxZ = 60, kGoldUnit = 1, kGoodKind = 2, kBestKind = 3;
 constexpr u32 kLastStudyFrom = 588;
-constexpr int kRefunds[] = {500, 200, 50, 670, 270, 110};  // of a whole awakening
 constexpr float kStudyEffectX[] = {393, 523, 653, 773};
 
 const auto& state() { return GlobelValue::generalSchoolAwakeInfo; }
-int paidStudyPrice() { return 20 + 10 * std::min<u32>(state().paidStudies / 12, 3); }
 int refreshPrice() { return GlobelValue::s_getDiscountedValue(kRefreshDiscount, 20); }
 
 XmlRecord studyIn(int slot) {
@@ -88,9 +87,9 @@ void CCAwakenDialog::chooseAgain() {
 // ---- Studying.
 
 void CCAwakenDialog::studyCallBack(int slot) {
-  if (state().studiesUsed < kFreeStudies) return studyCallBackExt(slot);
-  confirmPrice(kPaidPrompt, "wifeandson.awaken.text30", paidStudyPrice(), [this, slot] {
-    if (canPay(paidStudyPrice())) studyCallBackExt(slot);
+  if (studyPrice() == 0) return studyCallBackExt(slot);
+  confirmPrice(kPaidPrompt, "wifeandson.awaken.text30", studyPrice(), [this, slot] {
+    if (canPay(studyPrice())) studyCallBackExt(slot);
   });
 }
 
@@ -203,9 +202,9 @@ void CCAwakenDialog::stopAwakeCallBack() {
 void CCAwakenDialog::waitStopAwakeMsg(float) {
   if (!take(this, {kChildrenAnswer, kOneChildAnswer}, {.any = true})) return;
   std::string text = gameText("wifeandson.awaken.text67");
-  for (int i = 0; i64 whole : kRefunds) {
+  for (int i = 0; i64 refund : awakeningRefunds()) {
     if (i) text += ",";
-    text += gameText(strf("wifeandson.awaken.text%d", 61 + i++), whole * state().progress / kFullAwakening);
+    text += gameText(strf("wifeandson.awaken.text%d", 61 + i++), refund);
   }
   toast(text, kToastGreen);
   chooseAgain();

@@ -1,5 +1,6 @@
 #include "family/awakening/awakening_panel.h"
 
+#include "family/prices.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "ui/kit/animations.h"

@@ -28,7 +28,7 @@ class CCAwakenDialog : public Layer {
   void onLeave() override;
 
  private:
-  static constexpr int kSpecialSlot = 3, kFreeStudies = 30, kUnlockPrice = 50;
+  static constexpr int kSpecialSlot = 3, kUnlockPrice = 50;
   struct Run {
     int left, mode;
     bool unlockSpecial, studySkill;

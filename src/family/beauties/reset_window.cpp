@@ -1,6 +1,7 @@
 #include "family/beauties/reset_window.h"
 
 #include "config/colours.h"
+#include "family/prices.h"
 #include "protocol/requests/family.h"
 #include "ui/kit/kit.h"
 
@@ -41,7 +42,7 @@ void BeautyResetDialog::initUI() {
   Sprite* returned = picture(m_pBackground, "UI/a/a774.png", middle - Vec{0, 35});
   label(returned, "wifeandson.reset.get", {10, returned->height() - 10}, 16, kPaleYellow, kTopLeft);
   returned->add(sizedPicture("Image/Item/m009.jpg", {60, 60}), {50, 95});
-  label(returned, gameText("seatrade.silk") + "*" + std::to_string(silkReturned()), {150, 95}, 16);
+  label(returned, gameText("seatrade.silk") + "*" + std::to_string(silkReturned(beauty_)), {150, 95}, 16);
   button(m_pMenu, {.looks = "c235", .text = "wifeandson.reset", .at = {middle.x, 35}, .size = 16},
          {this, &BeautyResetDialog::ItemResetCallback});
 }
@@ -55,13 +56,6 @@ void BeautyResetDialog::addLevels() {
           ColourTools::getBeautyColor(beauty_.quality()));
     label(levels, std::to_string(level) + gameText("general.info.lvl"), {x, 13}, 18);
   }
-}
-
-i64 BeautyResetDialog::silkReturned() const {
-  const Intimacy now = beauty_.intimacy();
-  i64 points = now.points + beauty_.pointsToLeave(kIntimateFrom);
-  for (int level = kIntimateFrom + 1; level < now.level; ++level) points += beauty_.pointsToLeave(level);
-  return (i64(0.8f * points) + 500) / 50;
 }
 
 void BeautyResetDialog::ItemResetCallback() {

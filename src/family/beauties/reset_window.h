@@ -17,7 +17,6 @@ class BeautyResetDialog : public PBDialogBase {
   void ItemResetCallback();
 
  private:
-  i64 silkReturned() const;
   void addLevels();
 
   Beauty beauty_;

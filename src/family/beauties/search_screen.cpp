@@ -3,6 +3,7 @@
 #include "config/colours.h"
 #include "config/lookups/beauty_lookups.h"
 #include "family/beauties/terrace.h"
+#include "family/prices.h"
 #include "family/talk/speech_bubble.h"
 #include "family/talk/talk_fees.h"
 #include "family/talk/talk_screen.h"
@@ -35,8 +36,6 @@ constexpr Piece kPanel[] = {
     button("c47", "wifeandson.highfind", {350, 35}, calls<&Search::hightFindCallback>).font(20),
     button("c47", "wifeandson.bronzeSparrowTerrace", {470, 35}, calls<&Search::BronzeSparrowCallback>).font(20),
 };
-
-int highSearchPrice() { return std::min<u32>(G::bosomFriendInfo.highSearchesUsed, 1'000'000) + 2; }
 
 void toastReward(const std::vector<std::string>& event) {
   const std::string &nameAndStar = event[1], &scaled = event[3], &kind = event[4];

@@ -1,4 +1,5 @@
 #include "family/child_city/city_scene.h"
+#include "family/prices.h"
 #include "protocol/requests/family.h"
 
 namespace family {
@@ -9,20 +10,15 @@ using City = RedChildCityScene;
 constexpr u8 kMayTravelAgain = 5;
 constexpr u32 kTravelAgain = 5;
 
-int broughtHome(int seasonCost) {
-  const int season = std::min(City::season(), RedChildData::kSeasons);
-  return (seasonCost * season * (19 - season) + 50) / 100;
-}
-
 // What the child brings home if it leaves its city now.
 class RCBackHomeChooseDialog : public ModalLayer {
  public:
   RCBackHomeChooseDialog() : ModalLayer({.back = "UI/a/a141.png", .closeInset = 0}) {
     const Vec middle = background->contentSize().centre();
-    const auto& [first, second, third] = City::grade().seasonCosts;
-    textBlock(background,
-              gameText("wifeandson.city.backhome1", broughtHome(first), broughtHome(second), broughtHome(third)),
-              middle + Vec{0, 30}, 18, kWhite, {400});
+    const auto& costs = City::grade().seasonCosts;
+    const auto reward = [&](int kind) { return broughtHome(costs[kind], City::season()); };
+    textBlock(background, gameText("wifeandson.city.backhome1", reward(0), reward(1), reward(2)), middle + Vec{0, 30},
+              18, kWhite, {400});
     Menu* buttons = addMenuTo(background, 1);
     const auto choice = [&](const char* key, float side, TapCallback tap) {
       button(buttons, {.looks = "c57", .text = key, .at = {middle.x + 100 * side, 50}, .colour = kWhite}, tap);

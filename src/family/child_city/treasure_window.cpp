@@ -1,4 +1,5 @@
 #include "family/child_city/city_scene.h"
+#include "family/prices.h"
 #include "protocol/requests/family.h"
 #include "state/containers.h"
 #include "state/for_player.h"
@@ -19,7 +20,7 @@ constexpr const char* kQuestions[] = {"wifeandson.city.treature9", "wifeandson.c
 ForPlayer<std::array<bool, 3>> askFirst{{true, true, true}};
 
 int priceOf(Dig dig) {
-  if (dig == kPaidDig) return 250 + 50 * std::clamp(City::value(RedChildData::kPaidDigs), 0, 5);
+  if (dig == kPaidDig) return paidDigPrice(City::value(RedChildData::kPaidDigs));
   return dig == kGoldDig ? 100 : 0;
 }
 

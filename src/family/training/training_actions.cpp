@@ -1,3 +1,4 @@
+#include "family/prices.h"
 #include "family/school/school_window.h"
 #include "family/training/comment_card.h"
 #include "family/training/training_panel.h"
@@ -34,14 +35,6 @@ constexpr int kBoxZ = 100;
 const auto& offer() { return GlobelValue::generalSchoolProjectInfo; }
 bool oneKeyRuns() { return GlobelValue::oneKeyTrainStatus == 1; }
 int discounted(int discount, int price) { return GlobelValue::s_getDiscountedValue(discount, price); }
-
-// The purse is tested against one price while the box names another; the server alone knows which it takes.
-int testedTrainingPrice() {
-  return discounted(kTrainDiscount, 20 + 5 * std::clamp<i64>(i64{offer().trainedToday} - 30, 0, 6));
-}
-int quotedTrainingPrice() {
-  return discounted(kTrainDiscount, std::min<i64>((i64{offer().trainedToday} - 30) / 12 * 10 + 20, 50));
-}
 
 }  // namespace
 
@@ -82,8 +75,9 @@ void ChooseTeacherBefore::toTrain() {
   const int blessing = blessing_ && blessing_->ticked() ? kBlessingPrice : 0;
   if (freeTrainings_ >= 1) {
     if (canPay(blessing)) train();
-  } else if (canPay(testedTrainingPrice() + blessing)) {
-    confirmUnlessTicked(kTrainPrompt, gameText("wifeandson.nonoitce6", quotedTrainingPrice()),
+  } else if (canPay(discounted(kTrainDiscount, testedTrainingPrice()) + blessing)) {
+    confirmUnlessTicked(kTrainPrompt,
+                        gameText("wifeandson.nonoitce6", discounted(kTrainDiscount, quotedTrainingPrice())),
                         [this] { childIndex_ > kLastPaidPosition ? stopOneKey() : train(); });
   }
 }

@@ -1,5 +1,6 @@
 #include "family/training/training_panel.h"
 
+#include "family/prices.h"
 #include "protocol/requests/family.h"
 #include "state/red_child_data.h"
 #include "ui/widgets/tooltip.h"

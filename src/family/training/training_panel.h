@@ -28,7 +28,7 @@ class ChooseTeacherBefore : public Layer {
   void onLeave() override;
 
  private:
-  static constexpr int kNothing = -1, kFreeTrainings = 30;
+  static constexpr int kNothing = -1;
   using RankColours = std::array<Colour, 3>;
   static constexpr RankColours kOfferColours{kCream, kBlue, kRed}, kResultColours{kBlue, kWhite, kRed};
   struct Relearning;

@@ -1,5 +1,7 @@
 #include "../children_play.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/kit/kit.h"
 
 using family::ChildStage;
 
@@ -44,6 +46,23 @@ TEST(Awakening, AGraduateAwakensThroughASpecialEventAndPicksASkill) {
   ASSERT_TRUE(r.untilSees("wifeandson.out111"));
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolAwakeSkillChoose>().childIndex, 1u);
   EXPECT_EQ(child(1).skillId, 6u);
+}
+
+TEST(Awakening, ABrothersSkillMayForbidARivalOne) {
+  Robot r;
+  tables::put(XML_NAME::Skill, R"(<Skills><Skill ident="242" name="甲技"/><Skill ident="382" name="乙技"/>
+      <Skill ident="553" name="丙技"/></Skills>)");
+  logInWith(r, [](auto& all) { all[1].stage = ChildStage::kAwakened; });
+  r.withhold<Packet_C2S_GeneralSchoolAwakeSkillChoose>();
+  for (const auto& [held, wanted, chosen] : {std::tuple{242, 382, false}, {382, 553, false}, {553, 242, true}}) {
+    family::childAt(2)->skillId = held;
+    Packet_S2C_GeneralSchoolAwakeInfo row;
+    row.skills = {u32(wanted)};
+    r.answer(3217, row).open("CCAwakeSkillListBack", {.p = jsonOf({{"child", 1}})}).run(0.1);
+    r.tap("wifeandson.awaken.text39").tap("comfirm").run(0.1);
+    EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolAwakeSkillChoose>(), chosen) << held << ", " << wanted;
+    if (!chosen) r.tap("wifeandson.awaken.text40");
+  }
 }
 
 TEST(Awakening, NothingLeavesThePlayerStuck) {

@@ -81,6 +81,11 @@ TEST(ChildCity, TreasuresBonusesAndPricesFollowTheValues) {
     EXPECT_EQ(RedChildData::getRedChildTreatureNum(0), plain);
     EXPECT_EQ(RedChildData::getRedChildGoldTreatureNum(0), golden);
   }
+  for (const auto& [key, value, quality, bonus] :
+       {std::tuple{4, 701, 3, 1.5f}, {4, 801, 3, 2}, {6, 801, 3, 0.05f}, {1, 216, 2, 0.04f}}) {
+    values[key] = value;
+    EXPECT_FLOAT_EQ(RedChildData::getRedChildAddGenerakAttri(0, key, quality), bonus) << key << ", " << value;
+  }
   values = {{1, 66}, {2, 65}, {14, 50}};
   EXPECT_FLOAT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 1, 1), 0.02f);
   EXPECT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 2, 1), 0);

@@ -1,6 +1,11 @@
 #include "family/talk/beauty.h"
+#include "family/talk/many_gifts.h"
+#include "family/talk/talk_fees.h"
+#include "family/talk/talk_screen.h"
 #include "host/server/sample.h"
+#include "protocol/beauties.h"
 #include "protocol/children.h"
+#include "protocol/master.h"
 #include "protocol/requests/family.h"
 #include "state/globel_value.h"
 #include "support/tables.h"
@@ -33,6 +38,38 @@ TEST(Intimacy, GrowsThroughLevelsAndStopsWhereTheTableEnds) {
   for (const auto& each : cases) {
     const Intimacy grown = beauty.grown(each.from, each.gain);
     EXPECT_EQ(std::pair(grown.level, grown.points), std::pair(each.level, each.points)) << each.gain;
+  }
+}
+
+TEST(Talks, TheTenthOfADayIsTheLastFreeOne) {
+  Robot r;
+  int talks = 0;
+  for (const auto& [used, made] : {std::pair{9u, 1}, {10u, 1}}) {
+    GlobelValue::bosomFriendInfo.talksUsed = used;
+    payForTalk(r.scene(), talkFee(), [&] { ++talks; });
+    EXPECT_EQ(talks, made) << used;
+  }
+  EXPECT_TRUE(r.asked());
+}
+
+TEST(ManyGifts, AreOfferedUpToTheTopLevel) {
+  Robot r;
+  const Beauty beauty(5);
+  tables::put(XML_NAME::WomanLevel, strf(R"(<T><Effect level="179" levelType="%d" exp="100"/>
+      <Effect level="180" levelType="%d" exp="150"/></T>)",
+                                         beauty.quality(), beauty.quality()));
+  tables::put(XML_NAME::Famous, R"(<T><Famous ident="2" name="g" icon="x" famousType="0" effect="40"/></T>)");
+  beauty.store({178, 30});
+  for (const auto& [owned, most] : {std::pair{10u, 6}, {4u, 4}}) {
+    GlobelValue::bosomFriendFamousInfo.famous = {{2, owned}};
+    EXPECT_EQ(make<OneKeySendGiftLayer>(nullptr, beauty)->getGiftMaxCount(), most);
+  }
+}
+
+TEST(Intimates, ATalentOfTheLordMakesRoomForMore) {
+  for (const auto& [level, room] : {std::pair{4, 6}, {5, 7}, {14, 8}}) {
+    GlobelValue::s_loadMasterInfo.skills = {{.skillType = 39, .skillCount = u16(level)}};
+    EXPECT_EQ(BeatyTalkLayer::getTotalBosomFNNum(), room) << level;
   }
 }
 

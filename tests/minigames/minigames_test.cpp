@@ -1,11 +1,13 @@
 #include "engine/sprite.h"
 #include "host/server/sample.h"
+#include "minigames/hunting/hunts.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/general.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/mini_games.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/own_city.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
@@ -50,6 +52,23 @@ TEST(Hunting, ShootsADeerAndThenHuntsAtOnce) {
   r.tell([](Reply& reply) { reply.lord.character.gold = 59; }).run(2.1);
   EXPECT_TRUE(r.tap("dialog.hunting.text27").tap("comfirm").sees("dialog.hunting.text24"));
   EXPECT_TRUE(r.tap("comfirm").tap("dialog.hunting.text16").tap("comfirm").run(2.5).sees("dialog.hunting.text8"));
+}
+
+TEST(Hunting, WhatAnInstantHuntCosts) {
+  using namespace minigames;
+  for (const auto& [vip, level, dearest, fast] : {std::array{0, 109, int{kFast}, 10},
+                                                  {1, 109, kDouble, 10},
+                                                  {2, 109, kDouble, 0},
+                                                  {0, 110, kFast, 0},
+                                                  {2, 140, kDouble, 0},
+                                                  {3, 139, kDouble, 0},
+                                                  {3, 140, kTriple, 0}}) {
+    G::charInfo.vipLevel = vip;
+    setBuildingLevel(0, level);
+    EXPECT_EQ(dearestHunt(), dearest) << vip << ", " << level;
+    EXPECT_EQ(huntPrice(kFast), fast) << vip << ", " << level;
+  }
+  EXPECT_EQ(std::pair(huntPrice(kDouble), huntPrice(kTriple)), std::pair(i64{30}, i64{60}));
 }
 
 TEST(Hunting, AnAnimalWithoutAWayIsSkippedAndALongWayIsRun) {

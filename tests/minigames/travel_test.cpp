@@ -2,7 +2,9 @@
 
 #include "host/server/sample.h"
 #include "minigames/travel/board_rules.h"
+#include "minigames/travel/casino.h"
 #include "protocol/requests/mini_games.h"
+#include "support/own_city.h"
 #include "support/robot.h"
 #include "ui/kit/catalogue.h"
 #include "ui/kit/navigation.h"
@@ -41,6 +43,17 @@ Robot& enterBoard(Robot& r, u16 position) {
 }
 
 }  // namespace
+
+TEST(Travel, PricesAndThePrizeOfTheCasino) {
+  using namespace minigames;
+  for (const auto& [bought, price] : {std::pair{0, 5}, {1, 10}, {3, 20}, {9, 20}})
+    EXPECT_EQ(throwPrice(bought), price) << bought;
+  for (const auto& [level, price] : {std::pair{0, 20000}, {1, 40000}, {3, 160000}, {99, 0}})
+    EXPECT_EQ(innPrice(level), price) << level;
+  setBuildingLevel(0, 20);
+  EXPECT_EQ(casinoPrize(10, 3), 380000);
+  EXPECT_EQ(casinoPrize(18, 17), 475000);
+}
 
 TEST(Travel, ALapFromTheCityAndBack) {
   Robot r;

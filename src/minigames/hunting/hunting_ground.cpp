@@ -1,4 +1,5 @@
 #include "minigames/hunting/hunting_field.h"
+#include "minigames/hunting/hunts.h"
 #include "protocol/general.h"
 #include "protocol/hunting.h"
 #include "protocol/requests/mini_games.h"
@@ -28,31 +29,18 @@ constexpr char kTimeOut[] = "time-out", kAmber[] = "0xffcc00";
 constexpr const char* kSheets[] = {"DL_bear",   "DL_chicken", "DL_deer", "DL_pig",
                                    "DL_rabbit", "DL_tiger",   "DL_sj",   "AnimalHP"};
 
-enum Mode { kPlayed, kFast, kDouble, kTriple };
-
 struct Start {
-  const char *picture, *caption;
-  int discountId = 0, gold = 0;
-  const char* question = "";
+  const char *picture, *caption, *question = "";
 };
 constexpr Start kStarts[] = {{"d683.png", "dialog.hunting.text7"},
-                             {"d893.png", "dialog.hunting.text16", 2, 10, "dialog.hunting.text22"},
-                             {"d684.png", "dialog.hunting.text17", 2, 30, "dialog.hunting.text25"},
-                             {"d685.png", "dialog.hunting.text27", 3, 60, "dialog.hunting.text28"}};
+                             {"d893.png", "dialog.hunting.text16", "dialog.hunting.text22"},
+                             {"d684.png", "dialog.hunting.text17", "dialog.hunting.text25"},
+                             {"d685.png", "dialog.hunting.text27", "dialog.hunting.text28"}};
 
-Mode dearestMode() {
-  if (player::cityLevel() >= 140 && player::vip() >= 3) return kTriple;
-  return player::vip() != 0 ? kDouble : kFast;
-}
-
-bool isFree(Mode mode) { return mode == kFast && (player::cityLevel() > 109 || player::vip() > 1); }
-i64 priceOf(Mode mode) {
-  return isFree(mode) ? 0 : G::s_getDiscountedValue(kStarts[mode].discountId, kStarts[mode].gold);
-}
-
-void wordQuestion(CCOKDialog& box, Mode mode) {
-  if (mode != kFast) return box.buyNoticeExt(kStarts[mode].question, "dialog.hunting.text26", priceOf(mode));
-  isFree(mode) ? box.setStr(gameText("dialog.hunting.text30")) : box.buyNotice(kStarts[mode].question, priceOf(mode));
+void wordQuestion(CCOKDialog& box, Hunt hunt) {
+  const i64 price = huntPrice(hunt);
+  if (hunt != kFast) return box.buyNoticeExt(kStarts[hunt].question, "dialog.hunting.text26", price);
+  price == 0 ? box.setStr(gameText("dialog.hunting.text30")) : box.buyNotice(kStarts[hunt].question, price);
   box.OkNoticeExt1("dialog.hunting.text29");
 }
 
@@ -110,13 +98,13 @@ class CCHuntingDialog : public ModalLayer {
     constexpr float kThree[] = {200, 400, 600}, kFour[] = {170, 320, 470, 620};
     starts_ = addMenuTo(this, 1);
     starts_->setVisible(false);
-    for (int mode = kPlayed; mode <= dearestMode(); ++mode) {
+    for (int mode = kPlayed; mode <= dearestHunt(); ++mode) {
       Node* item = button(starts_,
                           {.looks = "c55",
                            .text = kStarts[mode].caption,
-                           .at = {dearestMode() == kTriple ? kFour[mode] : kThree[mode], 240},
+                           .at = {dearestHunt() == kTriple ? kFour[mode] : kThree[mode], 240},
                            .off = {0, -32}},
-                          {this, [this, mode] { menuBeginCallback(Mode(mode)); }});
+                          {this, [this, mode] { menuBeginCallback(Hunt(mode)); }});
       picture(item, kStarts[mode].picture, item->contentSize().centre() + Vec{0, 12}, kCentre, 1);
     }
   }
@@ -191,9 +179,9 @@ class CCHuntingDialog : public ModalLayer {
 
   // ---- A hunt.
 
-  void menuBeginCallback(Mode mode) {
+  void menuBeginCallback(Hunt mode) {
     if (mode == kPlayed) return start(mode);
-    spend(this, {.price = [mode] { return priceOf(mode); },
+    spend(this, {.price = [mode] { return huntPrice(mode); },
                  .pay = [this, mode] { start(mode); },
                  .box = {.z = kBoxZ},
                  .fill = [mode](CCOKDialog& box) { wordQuestion(box, mode); },
@@ -201,7 +189,7 @@ class CCHuntingDialog : public ModalLayer {
                  .lackText = "dialog.hunting.text24"});
   }
 
-  void start(Mode mode) {
+  void start(Hunt mode) {
     showShots(kShots);
     countDown(G::huntingCountInfo.huntsLeft);
     updateBenefit();

@@ -37,5 +37,6 @@ Protocol::TravelHotelInfo* hotelOfBuilding(int buildingId);
 bool isOwnInn(int cellId);
 bool ownsBlackInn();
 inline i64 innPrice(i64 level) { return doubled(20000, level); }
+inline i64 throwPrice(i64 bought) { return std::min<i64>(5 * (bought + 1), 20); }  // also of choosing its face
 
 }  // namespace minigames

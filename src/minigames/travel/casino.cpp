@@ -31,6 +31,10 @@ void askInCasino(Object* owner, Question asked) {
 
 }  // namespace
 
+i64 casinoPrize(int playerSum, int houseSum) {
+  return i64{playerSum + std::max(houseSum, 6)} * 50000 * player::cityLevel() / 200 + 300000;
+}
+
 void TravelCasino::begin() {
   rounds_ = 0;
   G::s_winGamble.amount = 0;
@@ -99,8 +103,7 @@ void TravelCasino::playerDiceCallBack_1() {
 
 void TravelCasino::processGambleResult() {
   const bool won = playerSum_ > houseSum_;
-  const i64 prize = i64{playerSum_ + std::max(houseSum_, 6)} * 50000 * player::cityLevel() / 200 + 300000;
-  const i64 amount = winnings() != 0 ? winnings() : won ? prize : kFirstStake;
+  const i64 amount = winnings() != 0 ? winnings() : won ? casinoPrize(playerSum_, houseSum_) : kFirstStake;
   const auto leave = [this] { controls_->unlock(); };
   if (G::s_winGamble.result == 1) {
     return askInCasino(this,

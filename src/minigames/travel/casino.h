@@ -6,6 +6,8 @@ namespace minigames {
 
 class CTravelButtonLayer;
 
+i64 casinoPrize(int playerSum, int houseSum);
+
 // The duel of three dice against the house. It shows nothing but dice and boxes, and ends by unlocking the buttons.
 class TravelCasino : public Node {
  public:

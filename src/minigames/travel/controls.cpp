@@ -21,8 +21,6 @@ constexpr int kForcedQuestion = 41, kBuyQuestion = 42, kMostThrows = 36;
 constexpr int kChatZ = 55, kPromptZ = 66, kDiceZ = 100000;
 constexpr char kGiveUp[] = "give up";
 
-int costAfter(i64 times) { return std::min<i64>(5 * (times + 1), 20); }
-
 Frames faceFrames(Controls::Dice dice, int face) {
   return {strf("%s_%d_00%%02d.png", dice == Controls::kForcedDice ? "sj" : "sy", face), 10, 0.5f};
 }
@@ -136,7 +134,7 @@ void Controls::forceDiceSieveCallBack() {
 void Controls::forceSendPlayDiceCmd(int face) {
   if (!isDieFace(face)) return unlock();
   forcedFace_ = face;
-  const int cost = costAfter(journey().forceForwardCount);
+  const int cost = throwPrice(journey().forceForwardCount);
   if (goldIsEnough(cost)) confirmCost(kForcedQuestion, "rich.tip.t17", cost, [this] { throwOrBuy(); });
 }
 
@@ -158,7 +156,7 @@ void Controls::confirmCost(int question, const char* key, int cost, std::functio
 
 void Controls::throwOrBuy() {
   if (journey().diceLeft > 0) return sendPlayDiceCmd();
-  const int cost = costAfter(journey().boughtThrows);
+  const int cost = throwPrice(journey().boughtThrows);
   if (!dontAskAgain(kBuyQuestion) && !goldIsEnough(cost)) return;
   confirmCost(kBuyQuestion, "rich.tip.t16", cost, [this] {
     lockUntilAnswered();

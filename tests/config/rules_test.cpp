@@ -138,10 +138,12 @@ TEST_F(Rules, LimitsGrowWithLevels) {
                                      {180, 50, 200000},
                                      {181, 50, 500000},
                                      {224, 50, 500000},
-                                     {225, 55, 500000}}) {
+                                     {225, 55, 500000},
+                                     {231, 60, 500000}}) {
     mainBuilding.level = level;
     EXPECT_EQ(maxFlagNum(), flags) << level;
     EXPECT_EQ(CalCityDevelopMoney(0), price) << level;
+    EXPECT_EQ(CalCityDevelopMoney(1), 100) << level;
   }
   for (auto [vip, caravans, trainings] :
        {std::tuple{0, 1, 3}, {5, 10, 15}, {6, 20, 20}, {9, 20, 40}, {11, 30, 99999}}) {

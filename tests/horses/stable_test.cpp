@@ -7,6 +7,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/going_home.h"
+#include "support/own_city.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/widgets/text_input.h"
@@ -168,6 +169,31 @@ TEST(Stable, SellsTwoTrainingPlaces) {
   EXPECT_TRUE(r.tapTag(Page::kTrain).toasted("horse.info.text30"));
   EXPECT_FALSE(tell(r, {{1}, {10, 0, 1}, {20, 0, 1}}, 0, 2).sees("c295_1.png"));
   EXPECT_TRUE(r.tapTag(Page::kTrain).waiting());
+}
+
+TEST(Stable, TrainsMoreHorsesAtOnceInALargeCity) {
+  Robot r;
+  const Page& page = *enterWith(r, {{1}}).find<Page>();
+  for (auto [level, bought, places] : {std::tuple{169, 1, 1}, {170, 1, 2}, {189, 2, 2}, {190, 2, 3}}) {
+    setBuildingLevel(0, level);
+    GlobelValue::s_horseInfo.trainPlacesBought = bought;
+    auto& owned = GlobelValue::s_horseInfo.horses = {{1}};
+    for (u32 ident = 10; int(owned.size()) < places; ident += 10) owned.push_back({ident, 0, 1});
+    EXPECT_TRUE(page.IsHaveHorseTrain()) << level;
+    owned.push_back({30, 0, 1});
+    EXPECT_FALSE(page.IsHaveHorseTrain()) << level;
+  }
+}
+
+TEST(Stable, AGrownHorseUnlocksWhatItsEarlierStageWould) {
+  Robot r;
+  tables::put(XML_NAME::Horses, R"(<H><Horse ident="12" blood="1" star="4" starExp="300"/>
+      <Horse ident="14" blood="1" star="4" starExp="300"/>
+      <Horse ident="50" blood="2" star="4" starExp="300"><UnlockCondition>
+      <Condition type="1" contentId="12" value="3"/><Condition type="2" value="9"/></UnlockCondition></Horse></H>)");
+  Page& page = *enterWith(r, {{14}}).find<Page>();
+  page.m_horseId = 50;
+  EXPECT_TRUE(page.isUnlockHorse());
 }
 
 TEST(Stable, ShowsWhatHalfAMinuteOfTrainingBrought) {

@@ -57,6 +57,18 @@ TEST(Lord, ChangesHisHeadSpendsAPointAndTunesTheSettings) {
   EXPECT_TRUE(r.sees("61/100"));
 }
 
+TEST(Lord, NeedsMoreExperienceForEachLevel) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_MasterLoadAllInfo>();
+  Packet_S2C_LoadMasterInfo master;
+  master.exp = 12;
+  for (auto [level, needed] : {std::pair{55, "12/1370"}, {3000, "12/19700"}}) {
+    master.level = level;
+    EXPECT_TRUE(r.open("CCPlayerInfoDialog").answered().answer(3697, master).run(0.1).sees(needed)) << level;
+    r.tap("c52_1.png");
+  }
+}
+
 TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 200; }).open("CCMasterUniversalDialog").answered();

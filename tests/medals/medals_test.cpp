@@ -4,9 +4,11 @@
 #include "protocol/requests/chat.h"
 #include "protocol/requests/player.h"
 #include "state/globel_value.h"
+#include "state/medal_data.h"
 #include "state/player.h"
 #include "state/window_statics.h"
 #include "support/robot.h"
+#include "support/tables.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/widgets/menus.h"
@@ -52,7 +54,8 @@ TEST(Medals, IntensifiesDemotesAndCombinesSeniorOnes) {
   EXPECT_EQ(player::gold(), 50'000 - 30);
   EXPECT_TRUE(r.tapAt({445, 289}).snapshot("steps").sees("30级：勇武+10  智力+10"));
 
-  r.tap("secondMedal.label.demotion").tapAt({400, 58}).tap("comfirm").answered();
+  EXPECT_TRUE(r.tap("secondMedal.label.demotion").sees("3825"));
+  r.tapAt({400, 58}).tap("comfirm").answered();
   EXPECT_EQ(levelOf(103), 1);
   EXPECT_TRUE(r.toasted("返还功勋3825") && !r.sees("secondMedal.label.demotion"));
   EXPECT_TRUE(r.run(32, 0.5).sees("secondMedal.label.demotion"));
@@ -95,6 +98,16 @@ TEST(Medals, OneThatAddsTroopsComesOffFirst) {
   EXPECT_TRUE(r.sees("m0101.png") && !r.sees("勇武+17"));
   r.tap("骠骑军印").tapAt(kIntensify).tap("comfirm").answered();
   EXPECT_TRUE(levelOf(103) == 10 && !medals::isWorn(103));
+}
+
+TEST(Medals, EffectsAreWholePercentAndGrowWithTheirActivation) {
+  Robot r;
+  tables::put(XML_NAME::SeniorMedal2, R"(<R><SeniorMedal ident="1001" name="m" techId="3" attrType="12"
+      effectValue="0.125" actType="12" actAttr="5|5"/></R>)");
+  EXPECT_TRUE(MedalData::getMedalInfoByIdAndLv(1001, 1, 2).at(1).ends_with("+12%"));
+  const auto bonus = MedalData::getMedalActInfoByIdAndLv(1001, 200);
+  ASSERT_EQ(bonus.size(), 1u);
+  EXPECT_EQ(bonus[0].value, 10);
 }
 
 TEST(Medals, PricesFallWithProgressButStayPrices) {

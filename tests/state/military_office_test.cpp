@@ -54,6 +54,22 @@ TEST_F(MilitaryOffice, ListsOwnPositionsThenForeignForcesAndPricesTheRest) {
   EXPECT_EQ(office.getUnlockMilitarySoldierCostGold(2), 1000);
   EXPECT_EQ(office.getUnlockMilitarySoldierCostBook(3), 2000);
   EXPECT_EQ(office.getUnlockMilitarySoldierCostGold(3), 2200);
+
+  office.unlockCount = office.camp4UnlockCount = 2;
+  EXPECT_EQ(office.getUnlockMilitarySoldierCostBook(2), 1500);
+  EXPECT_EQ(office.getUnlockMilitarySoldierCostGold(2), 1200);
+  EXPECT_EQ(office.getUnlockMilitarySoldierCostBook(3), 3000);
+  EXPECT_EQ(office.getUnlockMilitarySoldierCostGold(3), 2400);
+}
+
+TEST_F(MilitaryOffice, AResetGivesTheSkillPointsBack) {
+  own({{1, CMilitaryMgr::kReady}});
+  const auto& force = *office.getSoldier(1);
+  r.answer(4043, u32{1}, u32{12}, u32{5000});
+  for (const auto& skill : force.skills) EXPECT_EQ(skill.level, 1u);
+  EXPECT_EQ(std::tuple(force.skillPoints, force.resetTime), std::tuple(12, 5000));
+  r.answer(4042, u32{1}, u32{5}, u32{3});
+  EXPECT_EQ(force.skillPoints, 15);
 }
 
 TEST_F(MilitaryOffice, CountsDownFromTheArrival) {

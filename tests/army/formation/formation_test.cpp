@@ -1,5 +1,6 @@
 #include "army/formation/before_battle.h"
 #include "army/formation/formation_grid.h"
+#include "army/formation/formation_list.h"
 #include "army/formation/formation_window.h"
 #include "campaign/attack/army.h"
 #include "config/fight_power.h"
@@ -107,7 +108,14 @@ TEST(Formations, QuickChangesAllShowAndCount) {
 
 TEST(Formations, DragsThatLeadNowhereSendNothing) {
   Robot r;
-  openFormations(r.logIn(thinOut));
+  r.logIn([](Lord& lord) {
+    thinOut(lord);
+    lord.formation(1)->formationByte = 7;
+  });
+  XmlRecord effect = army::technologyOf(1).child("Effect");
+  effect.set("baseValue", "0.05"), effect.set("increase", "0.01");
+  openFormations(r);
+  EXPECT_TRUE(r.sees("0.120")) << "its bonus at level 7";
   r.forgetSent();
   carry(r, onGrid(4), onGrid(4));
   carry(r, listRow(0), kBesideTheGrid);

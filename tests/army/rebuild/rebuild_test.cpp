@@ -65,6 +65,16 @@ TEST(Rebuild, ThePriceRisesToItsCapAndALockAddsToIt) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier>(), 0);
 }
 
+TEST(Rebuild, ALockedKindMayChangeItsSlot) {
+  Robot r;
+  r.logIn();
+  SGeneralInfo& general = *roster::findGeneral(1);
+  general.soldierLock = general.soldierId1 = 12;
+  general.rebuildSoldierId1 = 30, general.rebuildSoldierId2 = 12;
+  tapButton(openRebuild(r), kReplace);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier_Res>(), 1);
+}
+
 TEST(Rebuild, ALockedKindIsNotGivenAwayAndNoRollIsPaidTwice) {
   Robot r;
   tapButton(openRebuild(r.logIn()), kRoll).tap("c206_1.png").tap("comfirm").answered();

@@ -5,6 +5,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
 
@@ -43,6 +44,15 @@ TEST(Epiphany, LeadsFromStageToStageAndEndsWithTheLast) {
   r.tapAt(kEpiphanyButton).answered();
   EXPECT_TRUE(roster::findListed(3210));
   EXPECT_FALSE(catalogue::isOpen(kThird) || catalogue::isOpen(kSecond));
+}
+
+TEST(Epiphany, AsksForTheWholeUnitsThatAreMissing) {
+  Robot r;
+  tables::put(XML_NAME::General, R"(<G><General ident="1" name="x" qualityType="3" occupationType="1" skillId="1"
+              nextId="2" amber="10.5" sapphire="30" langyaJade="20"/></G>)");
+  openStage(r.logIn(), 1, 3);
+  GlobelValue::epiphanyInfo.progress[6] = 4;
+  EXPECT_TRUE(r.tap("琥珀").sees("6琥珀"));
 }
 
 TEST(Epiphany, GivesAFullFoodBackUnasked) {

@@ -1,6 +1,8 @@
 #include "generals/soul/soul_page.h"
 #include "host/server/sample.h"
+#include "protocol/ranking.h"
 #include "protocol/requests/generals.h"
+#include "state/globel_value.h"
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/tool_bar.h"
@@ -79,6 +81,7 @@ TEST(Soul, ThePlayerLocksWaitsResetsAndThenSkipsTheReplay) {
   r.tap("generalsoul.reset8").answered().run(0.2);
   EXPECT_EQ(r.sent<Reset>().resetCode, 20u);
   EXPECT_EQ(shownLevels(r), (Levels{0, 1, 0, 0, 0}));
+  EXPECT_EQ(GlobelValue::rankPowerAtriInfo.soulValue, 10 * (2 + 3 + 3 + 1)) << "the roc adds nothing";
   EXPECT_NE(player::power(), power);
   EXPECT_TRUE(CCNoticeLayer::sharedNoticeLayer()->powerPanel);
   EXPECT_EQ(shownLevels(r.tap("comfirm").run(1).snapshot("replay")), (Levels{1, 2, 1, 1, 1}));
@@ -86,7 +89,8 @@ TEST(Soul, ThePlayerLocksWaitsResetsAndThenSkipsTheReplay) {
 
   r.tapAt({460, 25}).run(0.1).tap("generalsoul.text12").tap("comfirm");
   waitOutTheLock(r);
-  r.tap("generalsoul.text3").tap("generalsoul.reset8").answered().run(0.2);  // the tiger is still chosen
+  EXPECT_TRUE(r.tap("generalsoul.text3").sees(strf("花费银币 %d，黄金 30", 12 * 12 * 10 * r.lord().cityLevel())));
+  r.tap("generalsoul.reset8").answered().run(0.2);  // the tiger is still chosen
   EXPECT_EQ(shownLevels(r), (Levels{2, 5, 3, 1, 2}));
 }
 

@@ -1,6 +1,7 @@
 #include "protocol/tavern.h"
 #include "config/texts.h"
 #include "generals/tavern/rules.h"
+#include "generals/tavern/tavern_page.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/account.h"
@@ -9,6 +10,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
 
@@ -79,7 +81,7 @@ TEST(Tavern, TalksCostFromTheSeventhOn) {
   r.logIn([](Lord& lord) { lord.character.gold = 45; });
   enterTavern(r).withhold<Packet_C2S_TavernTalkWithNpc>();
   u32& used = GlobelValue::s_tavernLoadTavernInfo.talkTimes;
-  for (const auto& [talks, price] : {std::pair{6u, "5"}, {15u, "50"}, {20u, "50"}}) {
+  for (const auto& [talks, price] : {std::pair{6u, "5"}, {9u, "20"}, {15u, "50"}, {20u, "50"}}) {
     used = talks;
     EXPECT_TRUE(r.tap("行商").sees(price + gameText("gold"))) << talks;
     r.tap("cancel");
@@ -121,6 +123,24 @@ TEST(Tavern, TheRunStopsWhenNobodyCanTakeThePoints) {
   startRun(r, "5");
   EXPECT_TRUE(r.toasted(gameText("dialog.tavern.text35", "武力")));
   EXPECT_EQ(r.timesSent<Packet_C2S_TavernTalkWithNpc>(), 0);
+}
+
+TEST(Tavern, TheRunSparesAGeneralWhomThePointsWouldLiftOverTheCap) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(2)->reincarnationTimes = 1; });
+  r.withhold<Packet_C2S_loadTavernInfo>().withhold<Packet_C2S_TavernTalkWithNpc>();
+  tables::put(XML_NAME::NPCDialog150, R"(<N><Dialog ident="77" name="x" npcType="3">
+      <Effect><Attr effectType="7" effectValue="200"/></Effect></Dialog></N>)");
+  Packet_S2C_TavernLoadTavernInfo tavern;
+  tavern.npcs = {{3, 77}};
+  for (auto [points, talks] : {std::pair{3900u, 0}, {3800u, 1}}) {
+    roster::findListed(2)->tavernAttrPoints[kSoldiers] = points;
+    r.open("CCTarvernDialog").answer(2439, tavern).answer(2870, 0, 0, 0, 0).run(0.1);
+    auto& settings = GlobelValue::s_autoTavernConfigInfo;
+    settings.generalList = {2}, settings.npcList = {77}, settings.count = 1;
+    r.find<generals::CCTarvernDialog>()->autoTalkWithNPCExt();
+    EXPECT_EQ(r.timesSent<Packet_C2S_TavernTalkWithNpc>(), talks) << points;
+  }
 }
 
 TEST(Tavern, TurnsOutOfRangeAreRefused) {

@@ -1,6 +1,7 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "state/player.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/items/weapon_panel.h"
 #include "ui/kit/catalogue.h"
@@ -60,6 +61,17 @@ TEST(Weapons, ABreakUnlocksTheSecondSkillWhosePopupClosesAfterThreeSeconds) {
   EXPECT_EQ(weapon::owned(kZhaoYun)->skillId2, 2u);
   EXPECT_TRUE(r.press({539, 90}).snapshot("tooltip").sees("exWeapon.text17"));
   EXPECT_FALSE(r.lift().sees("exWeapon.text17"));
+}
+
+TEST(Weapons, AStepBringsTheBestSkillOfEachSlot) {
+  const XmlRecord weapon = tables::put(XML_NAME::ExclusiveWeapon, R"(<W>
+      <Rank ident="1"><Star ident="0" skillPos="1" skillId="1"/></Rank>
+      <Rank ident="2"><Star ident="3" skillPos="2" skillId="2"/></Rank>
+      <Rank ident="4"><Star ident="0" skillPos="1" skillId="3"/></Rank>
+      <Rank ident="6"><Star ident="5" skillPos="2" skillId="4"/></Rank></W>)");
+  std::vector<int> ids;
+  for (const WeaponSkill& skill : weapon::slotsAt(weapon, WeaponStep{6, 4})) ids.push_back(skill.skillId);
+  EXPECT_EQ(ids, (std::vector{3, 2}));
 }
 
 TEST(Weapons, WithoutADrawingTheSourcesOpenAndAMissingGeneralGetsNoButton) {

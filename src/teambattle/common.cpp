@@ -6,6 +6,10 @@
 
 namespace teambattle {
 
+int challengesLeft(i64 sinceBegin) {
+  return std::end(kChallengeEnds) - std::upper_bound(std::begin(kChallengeEnds), std::end(kChallengeEnds), sinceBegin);
+}
+
 std::string teamName(const std::string& leader) { return leader + gameText("multibattle.text14"); }
 std::string withServer(const std::string& server, const std::string& name) { return "[" + server + "]" + name; }
 std::string headCount(i64 members) { return std::to_string(members) + "/" + std::to_string(kTeamSize); }

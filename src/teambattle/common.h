@@ -32,7 +32,7 @@ enum Answer {
 enum Stage { kSignUp, kBeforeMatch, kInMatch, kFinished };
 
 inline constexpr int kColumns = 5, kLines = 6, kTeamSize = kColumns * kLines;
-inline constexpr i64 kMatchSeconds = 2400;
+inline constexpr i64 kChallengeEnds[] = {1800, 1980, 2160}, kMatchSeconds = 2400;  // after a match's beginning
 inline constexpr i32 kLastPage = -1;
 inline constexpr Colour kStraw{255, 255, 176}, kSkyBlue{102, 204, 255}, kOrange{250, 157, 47};
 
@@ -51,6 +51,8 @@ std::vector<Record> joined(const std::vector<Page>& pages, std::vector<Record> P
 constexpr Piece textButton(Looks looks, std::string_view key, Vec at, int tag, Colour colour = kWhite) {
   return button(looks, key, at).font(16, colour).tagged(tag);
 }
+
+int challengesLeft(i64 sinceBegin);  // in a match
 
 std::string teamName(const std::string& leader);
 std::string withServer(const std::string& server, const std::string& name);

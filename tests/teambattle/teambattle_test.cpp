@@ -214,6 +214,11 @@ TEST(TeamBattle, TheHallWaitsForSlowListsAndGivesUpOnNone) {
   EXPECT_FALSE(catalogue::isOpen(kHall));
 }
 
+TEST(TeamBattle, AMatchLeavesThreeChallenges) {
+  for (auto [since, left] : {std::pair{0, 3}, {1799, 3}, {1800, 2}, {1979, 2}, {1980, 1}, {2159, 1}, {2160, 0}})
+    EXPECT_EQ(teambattle::challengesLeft(since), left) << since;
+}
+
 TEST(TeamBattle, ABrokenRewardTableEarnsNothing) {
   for (const char* table : {"", "[1]", R"({"x": [{"33": 1}, {"33": 2}]})", R"({"5": 7})", R"({"2147483647": []})"}) {
     GlobelValue::s_crossServerCorpsInfoStu.content = table;

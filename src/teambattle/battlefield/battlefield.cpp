@@ -14,7 +14,6 @@ namespace {
 using Field = CCMultiBattleAreaDialog;
 using G = GlobelValue;
 
-constexpr i64 kChallengeEnds[] = {1800, 1980, 2160};  // seconds into the match
 constexpr u32 kFightCoolDown = 3, kGroupBattle = 2;
 constexpr u64 kNobody = ~u64{0};
 
@@ -50,11 +49,10 @@ void Field::enterMatch() {
 
 void Field::updatePhase() {
   const i64 begin = jsonInt64(m_json["item"], "begin_timestamp");
-  const i64* end = std::upper_bound(std::begin(kChallengeEnds), std::end(kChallengeEnds), now(Clock::Server) - begin);
-  const int left = std::end(kChallengeEnds) - end;
+  const int left = challengesLeft(now(Clock::Server) - begin);
   m_json["challenge_left_times"] = left;
   m_json["show_challenger"] = left > 0;
-  m_json["countdown_timestamp"] = begin + (left > 0 ? *end : kMatchSeconds);
+  m_json["countdown_timestamp"] = begin + (left > 0 ? *(std::end(kChallengeEnds) - left) : kMatchSeconds);
 }
 
 void Field::OnClick(int tag) {

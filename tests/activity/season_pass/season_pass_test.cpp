@@ -63,6 +63,7 @@ TEST(SeasonPass, AboveTheTableEveryFifthLevelGivesTheBigReward) {
   EXPECT_EQ(Data::getOverLvRewardNum(Data::kOrdinary, Data::kSmallKey), 4);
   EXPECT_EQ(Data::getOverLvRewardNum(Data::kSpecial, Data::kSmallKey), 6);
   EXPECT_EQ(Data::getOverLvRewardNum(Data::kOrdinary, Data::kBigKey), 2);
+  EXPECT_EQ(Data::getLvUpGoldNeed(10), 3000);
 }
 
 TEST(SeasonPass, OpensWithoutLevelsAndSkipsAnUnknownTask) {

@@ -29,17 +29,17 @@ bool hasFreePosition() {
   return false;
 }
 
-i64 withSurcharge(i64 count, int camp) {
-  if (camp == CMilitaryMgr::kNeutralCamp) return count * 3 / 2;
-  return camp == player::country() ? count : count * 2;
-}
-
 bool hasGold(i64 cost) {
   if (player::gold() < cost) toast("goldNotEnough");
   return player::gold() >= cost;
 }
 
 }  // namespace
+
+i64 levelUpCount(i64 ofTable, int camp) {
+  if (camp == CMilitaryMgr::kNeutralCamp) return ofTable * 3 / 2;
+  return camp == player::country() ? ofTable : ofTable * 2;
+}
 
 i64 resetWaitLeft() { return std::max<i64>(military().resetCdEnd - now(Clock::Server), 0); }
 
@@ -62,7 +62,7 @@ void SoliderLevelUpDioalog::offer(int soldierId) {
   const XmlRecord cost = step.children().first();
   soldierId_ = soldierId;
   material_ = cost.integer("value");
-  count_ = withSurcharge(cost.integer("num"), force.integer("campId"));
+  count_ = levelUpCount(cost.integer("num"), force.integer("campId"));
   const std::string price = CCDataTools::getMaterialInfo(material_).text("name") + "*" + std::to_string(count_) + "," +
                             std::to_string(step.integer("needTime") / 60) + gameText("time.hour") + ",";
   auto* line = make<MultiColourLabel>(std::vector<Run>{{"MilitaryOffice.text8", kParchment},

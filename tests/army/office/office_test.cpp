@@ -1,4 +1,5 @@
 #include "army/office/force_page.h"
+#include "army/office/orders.h"
 #include "host/server/sample.h"
 #include "protocol/requests/military_office.h"
 #include "state/generals.h"
@@ -53,6 +54,12 @@ TEST(Office, UnlocksAForeignForceAndPresentsItOnce) {
   EXPECT_TRUE(r.sees("d1356.png"));
   EXPECT_TRUE(r.tapAt(kScreenCentre).tapAt(kMainButton).sees("兵书*40,4小时"));  // twice the price of his own
   EXPECT_FALSE(r.tap("cancel").tap("c52").open("CMilitaryOfficeBase").answered().sees("d1356.png"));
+}
+
+TEST(Office, LevelsOfForeignForcesTakeMoreMaterial) {
+  GlobelValue::charInfo.country = 1;
+  for (auto [camp, count] : {std::pair{1, 3}, {2, 6}, {3, 6}, {CMilitaryMgr::kNeutralCamp, 4}})
+    EXPECT_EQ(army::levelUpCount(3, camp), count) << camp;
 }
 
 TEST(Office, SendsNothingThatHeCannotPayOrHasPaid) {
@@ -114,6 +121,15 @@ TEST(Office, TheOrdersWithoutAButtonWork) {
   r.frame().tap("comfirm").answered();
   EXPECT_EQ(military().getSoldier(2)->freeResets, 0);
   EXPECT_EQ(military().skillLevel(2, 0), 1);
+  for (auto [gold, sent] : {std::pair{199u, 1}, {200u, 2}}) {  // the next one is not free
+    GlobelValue::charInfo.gold = gold;
+    military().getSoldier(2)->resetTime = 0;  // the wait is over
+    page->resetSkills();
+    r.frame().tap("comfirm");
+    EXPECT_EQ(r.timesSent<Packet_C2S_ExtraMilitaryMasionResetSkill>(), sent) << gold;
+  }
+  GlobelValue::charInfo.gold = 50'000;
+  r.answered();
 
   page->clearCDForGold();
   r.frame().tap("comfirm").answered();

@@ -60,6 +60,12 @@ TEST(Rebuild, ThePriceRisesToItsCapAndALockAddsToIt) {
     EXPECT_TRUE(tapButton(openRebuild(r, free, paid), kRoll).sees(std::to_string(price) + "黄金")) << r.describe();
     r.tap("cancel").tap("c52");
   }
+  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+  GlobelValue::s_activityIdAndDiscount[12] = {true, 80};
+  roster::findGeneral(1)->soldierLock = 0;
+  EXPECT_TRUE(tapButton(openRebuild(r, 0, 10), kRoll).sees("16黄金"));
+  r.tap("cancel").tap("c52");
+  GlobelValue::activityIsOpen = false;
   GlobelValue::charInfo.gold = 4;
   EXPECT_TRUE(tapButton(openRebuild(r), kRoll).tap("comfirm").sees("dialog.rebuild.error1"));
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier>(), 0);

@@ -40,6 +40,8 @@ Protocol::InheritGeneralCell GeneralAppointData::getInheritCell(int posType, int
   return {};
 }
 
+i64 GeneralAppointData::getClearCDCost(i64 seconds) { return (seconds + 599) / 600; }
+
 i64 GeneralAppointData::getCdLeftTime(u32 endTime) { return i64{endTime} - now(Clock::Device); }
 
 }  // namespace generals

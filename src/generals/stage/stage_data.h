@@ -15,6 +15,7 @@ struct GeneralAppointData {
   static XmlRecords getAdviserData();
   static int getPosLvNeed(int posType, int posIndex);  // of the main building; 0 for an unknown position
   static Protocol::InheritGeneralCell getInheritCell(int posType, int posIndex);  // all 0 if the server names none
+  static i64 getClearCDCost(i64 seconds);                                         // gold that ends a wait
   static i64 getCdLeftTime(u32 endTime);  // by the device's clock: the caller takes the server's offset off
 };
 

@@ -32,7 +32,6 @@ const Packet_S2C_GeneralAppointmentStage& stage() { return GlobelValue::s_genera
 i64 waitOf(const InheritGeneralCell& cell) {
   return Data::getCdLeftTime(cell.cdEndTime) - GlobelValue::s_serverTimeDeltaT;
 }
-i64 getClearCDCost(i64 seconds) { return (seconds + 599) / 600; }
 bool hasPurpleFor(XmlRecord level) { return i64{stage().purpleCount} >= level.integer("purpleNum"); }
 bool hasCityFor(XmlRecord level) { return player::cityLevel() >= level.integer("cityLv"); }
 
@@ -232,7 +231,7 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
     posIndex_ = posIndex;
     const InheritGeneralCell cell = Data::getInheritCell(posType, posIndex);
     if (waitOf(cell) > 0) {
-      question(this, {.text = gameText("generalAppoint.cell.clearcd", getClearCDCost(waitOf(cell))),
+      question(this, {.text = gameText("generalAppoint.cell.clearcd", Data::getClearCDCost(waitOf(cell))),
                       .form = Question::CentredBlock,
                       .z = kOverZ,
                       .yes = [this](bool) { clearWait(); }});

@@ -1,3 +1,4 @@
+#include "generals/stage/stage_data.h"
 #include "host/server/sample.h"
 #include "protocol/appointment_stage.h"
 #include "protocol/city.h"
@@ -38,6 +39,11 @@ TEST(AppointmentStage, LendsItsLevelUntilTheGeneralIsTakenDown) {
   EXPECT_TRUE(r.tapAt(kFirstMainPosition).sees("花费 3 黄金"));
   EXPECT_FALSE(r.tap("comfirm").answered().sees("generalAppoint.cell.cd"));
   EXPECT_EQ(player::gold(), gold - 3);
+}
+
+TEST(AppointmentStage, EveryStartedTenMinutesOfAWaitCostAGold) {
+  for (auto [seconds, gold] : {std::pair{1, 1}, {600, 1}, {601, 2}, {1800, 3}})
+    EXPECT_EQ(generals::GeneralAppointData::getClearCDCost(seconds), gold) << seconds;
 }
 
 TEST(AppointmentStage, OffersOnlyFreeGeneralsOfThePositionsKind) {

@@ -86,6 +86,17 @@ TEST(Tavern, TalksCostFromTheSeventhOn) {
     EXPECT_TRUE(r.tap("行商").sees(price + gameText("gold"))) << talks;
     r.tap("cancel");
   }
+  auto& renewals = GlobelValue::s_tavernFreeExpireTime;
+  renewals.looksUsed = renewals.invitesUsed = 99;
+  for (auto [discount, look, invite] : {std::tuple{100, "10", "50"}, {60, "6", "30"}}) {
+    GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+    GlobelValue::s_activityIdAndDiscount[13] = {true, discount};
+    EXPECT_TRUE(r.tap("dialog.tavern.findother").sees(look + gameText("gold"))) << discount;
+    EXPECT_TRUE(r.tap("cancel").tap("dialog.tavern.pleaseDrink").sees(invite + gameText("gold"))) << discount;
+    r.tap("cancel");
+  }
+  GlobelValue::activityIsOpen = false;
+
   EXPECT_TRUE(r.tap("行商").tap("comfirm").toasted("rider.label.goldNotEnough"));
   used = 5;
   EXPECT_FALSE(r.tap("行商").tap("童渊").asked());

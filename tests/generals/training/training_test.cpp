@@ -90,7 +90,12 @@ TEST(TrainingSlots, AreLimitedByVipLevelAndGold) {
   Robot r;
   withTrainee(r, 10, 0);
   for (Case c : {Case{0, 5, 9999, "VIP1 才能拥有超过 5 "},
+                 {2, 8, 9999, "VIP3 才能拥有超过 8 "},
+                 {4, 10, 9999, "VIP5 才能拥有超过 10 "},
                  {6, 12, 9999, "VIP7 才能拥有超过 12 "},
+                 {7, 15, 9999, "VIP8 才能拥有超过 15 "},
+                 {8, 20, 9999, "VIP9 才能拥有超过 20 "},
+                 {9, 25, 9999, "VIP10 才能拥有超过 25 "},
                  {16, 4, 9999, "VIP0 才能拥有超过 0 "},
                  {15, 30, 9999, "train.addslot.error1.text4"},
                  {10, 29, 1349, "1350"}}) {
@@ -156,6 +161,9 @@ TEST(Breakthrough, WithGoldGetsDearerUpToTen) {
 
   GlobelValue::charInfo.gold = 9;
   EXPECT_TRUE(r.tapAt(kGoldButton).sees("error.train.error3"));
+  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+  GlobelValue::s_activityIdAndDiscount[10] = {true, 70};
+  EXPECT_TRUE(r.tapAt(kGoldButton).toasted("突飞花费7黄金"));
 }
 
 TEST(OneKeyReincarnation, PricesTheCountWithinItsLimits) {

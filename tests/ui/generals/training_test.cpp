@@ -2,6 +2,7 @@
 #include "host_window.h"
 #include "protocol/character.h"
 #include "protocol/requests/generals.h"
+#include "support/own_city.h"
 #include "ui/generals/navy_breakthrough.h"
 #include "ui/generals/navy_card.h"
 #include "ui/generals/training_panels.h"
@@ -65,6 +66,15 @@ TEST(Training, StartsAndEndsAndOffersAPlaceWhenAllAreTaken) {
   r.tap("刘备").tap("train.endtrain").tap("comfirm").answered().run(0.1);
   EXPECT_TRUE(r.sees("train.start"));
   EXPECT_EQ(GlobelValue::charInfo.trainingCount, 0);
+}
+
+TEST(Training, ItsModeFollowsTheVipLevelOrTheCity) {
+  for (auto [vip, city, mode] :
+       {std::array{0, 149, 1}, {0, 150, 2}, {3, 200, 3}, {4, 1, 3}, {0, 999, 4}, {5, 1, 4}, {6, 1, 5}}) {
+    GlobelValue::charInfo.vipLevel = vip;
+    setBuildingLevel(0, city);
+    EXPECT_EQ(TrainingPanel::getTrainLevel(), mode) << vip << " " << city;
+  }
 }
 
 TEST(Training, ARunThatIsOverDoesNotComeBackForThoseItSkipped) {

@@ -42,20 +42,27 @@ TEST_F(PlayTime, MinorsMayNotPlayAtNight) {
 }
 
 TEST_F(PlayTime, TheAllowanceHoldsForAllRolesOfADay) {
+  GameUserData::s_serverInfo = ServerRow{"12", "twelve"}.at(1);
   JavaTools::jniSetStrValue("LastLoginTime", std::to_string(Robot::kStartTime / 86400));
   JavaTools::jniSetStrValue("", "[broken");
   played("a", 5000);
-  clocks::advance(86400);
+  clocks::advance(12 * 3600 - 1);
+  played("c", 300);
+  clocks::advance(1);  // midnight, and a new day
   played("b", 3000);
   played("a", 2000);
   played("a", 2399);
   EXPECT_FALSE(blocked());
-  EXPECT_EQ(JavaTools::jniGetStrValue(""), R"({"a":"2399","b":"3000"})");
+  EXPECT_EQ(JavaTools::jniGetStrValue(""), R"({"12a":"2399","12b":"3000"})");
 
   CCGameHttp::m_authInfo.isholiday = 1;
   played("a", 2400);
+  played("a", 3 * 3600 - 3001);
   EXPECT_FALSE(blocked() || GameTimeLimit::isTimeLimit);
+  played("a", 3 * 3600 - 3000);
+  EXPECT_TRUE(blocked() && std::exchange(GameTimeLimit::isTimeLimit, false));
 
+  r.forgetSent();
   CCGameHttp::m_authInfo.isholiday = 0;
   played("a", 2400);
   EXPECT_TRUE(GameTimeLimit::isTimeLimit);

@@ -1,9 +1,11 @@
 #include "platform/cipher.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/formations.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/mail.h"
 #include "protocol/requests/sea.h"
 #include "protocol/requests/tasks.h"
@@ -116,6 +118,19 @@ TEST(Wire, RequestsBeginWithTheirId) {
   Packet_C2S_BosomFriendBattle crowd;
   crowd.members.resize(7);
   EXPECT_EQ(hexOfRequest(crowd), packed("e7000000 00000000 05") + zeros(25));
+}
+
+// Each has neighbours of one width, which a wrong order would swap unseen.
+TEST(Wire, RequestsOfRolesAndGeneralsHaveTheirOrder) {
+  EXPECT_EQ(hexOfRequest(Packet_C2S_AccountCreate::of("ab", 2)).substr(2 * 4),
+            packed("0200 6162") + zeros(34) + packed("02000000 01"));
+  EXPECT_EQ(hexOfRequest(Packet_C2S_AccountChangeName::of(1, "ab")),
+            packed("4a000000 0100000000000000 0200 6162") + zeros(34));
+  EXPECT_EQ(hexOfRequest(Packet_C2S_AddTrainGeneral::of(1, 1, 2, 3)), packed("c3000000 01000000 01 02 03"));
+  EXPECT_EQ(hexOfRequest(Packet_C2S_SuddenFlight::of(5, 1, 0, 2)), packed("c5000000 05000000 01 00 02000000"));
+  EXPECT_EQ(hexOfRequest(Packet_C2S_ShowGeneral::of(3, 12)), packed("57000000 03 0c000000"));
+  EXPECT_EQ(hexOfRequest(Packet_C2S_PraiseFormationEvaluate::of(4, 0x0000000380000001)),
+            packed("4d060000 04000000 0100008003000000"));
 }
 
 TEST(Wire, TooLongTextsAreCutBetweenCharacters) {

@@ -139,7 +139,8 @@ TEST_F(Rules, LimitsGrowWithLevels) {
                                      {181, 50, 500000},
                                      {224, 50, 500000},
                                      {225, 55, 500000},
-                                     {231, 60, 500000}}) {
+                                     {231, 60, 500000},
+                                     {243, 70, 500000}}) {
     mainBuilding.level = level;
     EXPECT_EQ(maxFlagNum(), flags) << level;
     EXPECT_EQ(CalCityDevelopMoney(0), price) << level;

@@ -30,7 +30,8 @@ TEST(Prices, ADiscountNeedsItsActivityAndItsOwnFlag) {
 }
 
 TEST(Prices, OrdersGetDearerAndAreLimitedByVip) {
-  for (auto [bought, gold] : {std::pair{0, 0}, {1, 50}, {3, 50}, {4, 100}, {27, 450}, {28, 500}, {99, 500}}) {
+  for (auto [bought, gold] :
+       {std::pair{0, 0}, {1, 50}, {3, 50}, {4, 100}, {10, 200}, {27, 450}, {28, 500}, {99, 500}}) {
     G::charInfo.ordersBought = bought;
     EXPECT_EQ(G::getBuyOrderCost(), gold) << bought;
   }

@@ -116,6 +116,11 @@ TEST_F(City, ProductsGrowButForcingStopsAtTheWorkshopsLevel) {
   deliver(2379, u8{0}, u8{9}, 0u, 12u);
   EXPECT_EQ(goods(), (Ids{4, 1, 11}));
   EXPECT_EQ(G::workShopInfo.forceCost, 12u);
+
+  G::activityIsOpen = G::s_isDiscountActivity = true;
+  G::s_activityIdAndDiscount[7] = {true, 60};
+  deliver(2377, u8{0}, 80u, u8{0}, u8{0});
+  EXPECT_EQ(G::workShopInfo.forceCost, 30u);
 }
 
 TEST_F(City, ALevyBringsAnEventWhoseOutcomesAreApplied) {

@@ -69,6 +69,20 @@ TEST(Lord, NeedsMoreExperienceForEachLevel) {
   }
 }
 
+TEST(Orders, AreSoldForGoldUpTo2000) {
+  Robot r;
+  r.open("CCPlayerOrdersInfoDialog");
+  for (auto [held, gold, shown] : {std::tuple{2000u, 50u, "playerinfo.buyorder.error1"},
+                                   {1999u, 49u, "playerinfo.buyorder.error2"},
+                                   {1999u, 50u, "50黄金"}}) {
+    GlobelValue::charInfo.orders = held, GlobelValue::charInfo.gold = gold;
+    GlobelValue::charInfo.ordersBought = 1;
+    EXPECT_TRUE(r.tap("playerinfo.order.text3").sees(shown)) << shown;
+    r.tapTag(FramedBox::kOkTag);
+  }
+  EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), 1);
+}
+
 TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 200; }).open("CCMasterUniversalDialog").answered();
@@ -84,6 +98,9 @@ TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   r.tap("c52_1.png").open("CCMasterEconomicDialog").answered();
   EXPECT_TRUE(r.sees("+20%"));
   EXPECT_TRUE(r.tapTag(24).toasted("220"));
+  GlobelValue::charInfo.gold = 99;
+  EXPECT_TRUE(r.tap("重置4点").tap("comfirm").toasted("rider.label.goldNotEnough"));
+  GlobelValue::charInfo.gold = 100;
   EXPECT_TRUE(r.tap("重置4点").tap("comfirm").answered().sees("剩余天赋点：10"));
 }
 

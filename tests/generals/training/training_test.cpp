@@ -195,10 +195,14 @@ TEST(OneKeyTraining, TrainsTheTickedAmongTheIdle) {
     lord.general(1)->trainLeftSeconds = 600;
     lord.general(2)->level = lord.cityLevel();
     lord.character.vipLevel = 1;
+    lord.character.gold = 1;  // half of what the better intensity costs
   });
+  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+  GlobelValue::s_activityIdAndDiscount[9] = {true, 50};
   r.open("CCTrainDialog").answered().run(0.1).find<TrainInfoPanel>()->menuAutoTrainCallback();
   EXPECT_TRUE(r.frame().tapAt({300, 310}).toasted("train.auto.train.plaseSelectHero"));
   for (const char* shown : {"20分钟", "2小时", "8小时", "12小时"}) r.tap(shown);
+  EXPECT_TRUE(r.sees("300")) << "half of what eight hours cost";
   const Vec all{120, 309}, secondGeneral{155, 240}, intensity{303, 355};
   r.tapAt(intensity)
       .tapAt(all)

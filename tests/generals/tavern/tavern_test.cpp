@@ -178,6 +178,17 @@ TEST(TavernBank, AHoldCountsUpToTheBankOrTheCap) {
   EXPECT_EQ(r.tapAt(kOkButton).timesSent<Packet_C2S_TavernAttriAdd>(), 3);
 }
 
+TEST(TavernBank, AGeneralsCapGrowsWithEachRebirth) {
+  SGeneralInfo general;
+  general.reincarnationTimes = 3;
+  general.tavernAttrPoints = {1000, 1, 2, 6};
+  for (auto [effect, room] : {std::pair{generals::kCaptainPoints, 4},
+                              {generals::kForcePoints, 0},
+                              {generals::kIntelligencePoints, 5},
+                              {generals::kSoldierPoints, 11'000}})
+    EXPECT_EQ(generals::PointKind::of(effect)->room(general), room) << effect;
+}
+
 TEST(TavernBank, AFingerThatSlidesOffSpendsNothing) {
   Robot r;
   enterTavern(r.logIn()).tap("d724.png").tap("dialog.tavern.text2");

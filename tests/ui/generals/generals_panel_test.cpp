@@ -99,16 +99,21 @@ TEST(GeneralsPanel, BuysOnePlaceEvenIfTheListIsRenewedMeanwhile) {
   EXPECT_FALSE(r.sees("d446.png"));
 }
 
-TEST(GeneralsPanel, RefusesAPlaceToThePoor) {
+TEST(GeneralsPanel, PlacesGetDearerAndAreRefusedToThePoor) {
   Robot r;
-  r.logIn([](Lord& lord) {
-    lord.character.prestige = 1'000'000;
-    lord.character.extraGeneralSlots = 30;
-    lord.character.gold = 2999;
-  });
-  r.show(make<HostWindow>()->listing({1})).tap("d446.png").tap("comfirm");
-  EXPECT_TRUE(r.sees("general.generallist.text2"));
-  EXPECT_EQ(r.timesSent<Packet_C2S_AddGeneralNums>(), 0);
+  r.logIn([](Lord& lord) { lord.character.prestige = 1'000'000; }).withhold<Packet_C2S_AddGeneralNums>();
+  int sold = 0;
+  for (auto [bought, price] : {std::pair{0, 1000}, {20, 1000}, {30, 3000}, {40, 5000}}) {
+    for (bool poor : {true, false}) {
+      GlobelValue::charInfo.extraGeneralSlots = bought, GlobelValue::charInfo.gold = price - poor;
+      auto* window = make<HostWindow>()->listing({1});
+      r.show(window).tap("d446.png").tap("comfirm");
+      EXPECT_EQ(r.sees("general.generallist.text2"), poor) << price;
+      EXPECT_EQ(r.timesSent<Packet_C2S_AddGeneralNums>(), sold += !poor) << price;
+      if (poor) r.tap("comfirm");
+      window->removeFromParent();
+    }
+  }
 }
 
 TEST(GeneralsPanel, AListOfBeautiesFillsHerCardAndNeverTakesTheRoster) {

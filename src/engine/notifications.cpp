@@ -38,11 +38,12 @@ void stopObservingAll(const Object* target) {
   for (auto& [name, observers] : byName()) remove(observers, target);
 }
 
-std::vector<std::string> observedNames() {
-  std::vector<std::string> names;
-  for (auto& [name, observers] : byName()) {
-    remove(observers, nullptr);
-    if (!observers.empty()) names.push_back(name);
+std::vector<std::string_view> observedNames() {
+  std::vector<std::string_view> names;
+  names.reserve(byName().size());
+  for (const auto& [name, observers] : byName()) {
+    const auto listens = [](const auto& observer) { return bool(*observer); };
+    if (std::any_of(observers.begin(), observers.end(), listens)) names.push_back(name);
   }
   return names;
 }

@@ -3,6 +3,6 @@
 namespace notifications {
 
 // The events that somebody listens to now.
-std::vector<std::string> observedNames();
+std::vector<std::string_view> observedNames();
 
 }  // namespace notifications

@@ -1,5 +1,7 @@
 #include "protocol/buffer.h"
 
+#include <malloc.h>
+
 #include "platform/log.h"
 
 namespace Dedude {
@@ -14,9 +16,13 @@ bool isFilled(const Buffer& buffer) {
 
 Buffer::~Buffer() { std::free(buf); }
 
+// A message is written field by field, so its block grows ahead of them.
 void Buffer::copyIn(const void* src, unsigned n) {
   if (n == 0) return;
-  buf = static_cast<unsigned char*>(std::realloc(buf, size_t{bufLen} + n));
+  const size_t length = size_t{bufLen} + n;
+  if (length > malloc_usable_size(buf)) {
+    buf = static_cast<unsigned char*>(std::realloc(buf, std::max(length, 2 * size_t{bufLen})));
+  }
   std::memcpy(buf + bufLen, src, n);
   bufLen += n;
 }

@@ -26,8 +26,7 @@ Server::Server(Robot& r, const TourStop& stop) : r_(r), stop_(stop) {
 Server::~Server() { onInterestInAnswer = nullptr; }
 
 void Server::await(u32 id) {
-  awaited_.insert(id);
-  awaitedNow_.insert(id);
+  if (awaitedNow_.insert(id).second) awaited_.insert(id);
 }
 
 void Server::begin(Mood mood) {
@@ -41,8 +40,8 @@ void Server::begin(Mood mood) {
 }
 
 std::vector<u32> Server::serve() {
-  for (const std::string& name : notifications::observedNames()) {
-    if (const int id = std::atoi(name.c_str()); id > 0) await(id);
+  for (std::string_view name : notifications::observedNames()) {
+    if (const int id = std::atoi(name.data()); id > 0) await(id);  // a view of a whole string
   }
   Answers answers;
   if (stop_.tour.serve) answers = answersDuring([&] { stop_.tour.serve(r_, stop_.window); });

@@ -18,6 +18,7 @@
 #include "platform/threads.h"
 #include "platform/utf8.h"
 #include "state/globel_value.h"
+#include "support/head_start.h"
 #include "support/odd_delivery.h"
 #include "support/paths.h"
 #include "support/tables.h"
@@ -81,7 +82,7 @@ Robot::Robot(RobotSetup setup) : java_(storage(), paths::world()), log_(std::mak
   director().start(nullptr);
   GlobelValue::scaleX = setup.window.width / kDesign.width;
   GlobelValue::scaleY = setup.window.height / kDesign.height;
-  if (setup.world) tables::loadSampleWorld();
+  if (setup.world && headStart::stage() != headStart::Stage::Taken) tables::loadSampleWorld();
   log_->echo = true;
   if (setup.scene) director().replaceScene(make<Scene>()), step(0);
 }

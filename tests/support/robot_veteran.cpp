@@ -8,6 +8,7 @@
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"
 #include "net/receive_queue.h"
+#include "support/head_start.h"
 #include "support/odd_delivery.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
@@ -21,21 +22,29 @@ constexpr double kPollSeconds = 0.12;
 }  // namespace
 
 struct RobotLink::Server {
+  void serveWeb() {
+    web = std::make_unique<practice::WebService>(world, faults);
+    practice::directWebTo(web->listen(0));
+    web->start(0);
+  }
+
   practice::World world;
   practice::Faults faults;
-  practice::WebService web{world, faults};
+  std::unique_ptr<practice::WebService> web;
   practice::Session session{world};
 };
 
 Robot& RobotLink::logIn(const std::function<void(practice::Lord&)>& change) {
+  static std::shared_ptr<Server> ahead;  // where the head start has logged him in
   EXPECT_FALSE(loggedIn()) << "he is logged in already";
   forgetSent();
-  server_ = std::make_shared<Server>();
+  const bool isAhead = ahead && !change;
+  server_ = isAhead ? std::exchange(ahead, nullptr) : std::make_shared<Server>();
   server_->world.invitesToDrill = false;
-  practice::directWebTo(server_->web.listen(0));
-  server_->web.start(0);
+  server_->serveWeb();
   MyThread::REPORT_IP = MyThread::SERVER_IP_STR = "127.0.0.1";
   MyThread::REPORT_SEA_IP.clear();
+  if (isAhead) return robot();
 
   practice::Lord& veteran = server_->world.addVeteran(kAccount);
   veteran.kept<Seasons>().begun.fill(true);
@@ -45,7 +54,9 @@ Robot& RobotLink::logIn(const std::function<void(practice::Lord&)>& change) {
   deliverAll();
   city::askWhatWindowsNeed();
   deliverAll();
-  return forgetSent();
+  forgetSent();
+  if (headStart::stage() == headStart::Stage::UnderWay) server_->web.reset(), ahead = std::move(server_);
+  return robot();
 }
 
 // Without frames, so that the clock stays where the test has it.
@@ -86,9 +97,8 @@ std::vector<std::string> RobotLink::sampleAnswersTo(const std::string& request) 
 }
 
 void RobotLink::serveWebInCopy() {
-  auto* web = new practice::WebService(server_->world, server_->faults);  // such a copy ends without tidying up
-  practice::directWebTo(web->listen(0));
-  web->start(0);
+  server_->web.release();  // such a copy ends without tidying up
+  server_->serveWeb();
 }
 
 void RobotLink::stopServer() {

@@ -1,5 +1,6 @@
 // Runs every test in a process of its own, several at once. So each starts from a fresh game whatever the game keeps
-// in statics and threads, and a crash or a leak is blamed on the test that caused it.
+// in statics and threads, and a crash or a leak is blamed on the test that caused it. The tours come last, with a head
+// start.
 //
 //   test_city 'Purse*'          the tests that match
 //   test_city '!(Tour/*)'       all but the tours
@@ -14,6 +15,7 @@
 #include <chrono>
 #include <csignal>
 
+#include "support/head_start.h"
 #include "support/paths.h"
 
 // The graphics and sound drivers and the Java machine keep memory that they never name again.
@@ -46,9 +48,13 @@ void endIfIdle(int) {
   alarm(kSecondsBeforeHung);
 }
 
-void endWhenHung() {
+// The limit is the tests' too, each for itself.
+void endWhenBusyTooLong() {
   const rlimit processorSeconds{kSecondsBeforeHung, RLIM_INFINITY};
   setrlimit(RLIMIT_CPU, &processorSeconds);
+}
+
+void endWhenIdleTooLong() {
   std::signal(SIGALRM, endIfIdle);
   alarm(kSecondsBeforeHung);
 }
@@ -80,7 +86,6 @@ std::vector<std::string> testsMatching(const std::string& pattern) {
 // Leaves without running the destructors of statics: the game's workers are detached and may still use them.
 [[noreturn]] void runHere(const std::string& name) {
   GTEST_FLAG_SET(filter, name);
-  paths::readSettings();
   bool good = RUN_ALL_TESTS() == 0;
   paths::removeScratch();
   std::fflush(nullptr);
@@ -98,7 +103,8 @@ std::pair<pid_t, Running> start(const std::string& name) {
   dup2(fileno(output), STDOUT_FILENO);
   dup2(fileno(output), STDERR_FILENO);
   std::setvbuf(stdout, nullptr, _IONBF, 0);
-  endWhenHung();
+  endWhenIdleTooLong();
+  headStart::begin();
   runHere(name);
 }
 
@@ -115,21 +121,28 @@ int main(int argc, char** argv) {
   GTEST_FLAG_SET(brief, true);
   testing::InitGoogleTest(&argc, argv);
   std::string pattern = argc > 1 ? argv[1] : "*";
+  paths::readSettings();
   if (argc > 2) runHere(pattern);
+  endWhenBusyTooLong();
 
   auto begin = std::chrono::steady_clock::now();
   auto names = testsMatching(pattern);
+  const auto ahead = std::stable_partition(names.begin(), names.end(), std::not_fn(headStart::isWanted));
   size_t next = 0, atOnce = processors();
   std::map<pid_t, Running> running;
   int bad = 0;
   while (next < names.size() || !running.empty()) {
-    while (next < names.size() && running.size() < atOnce) running.insert(start(names[next++]));
+    while (next < names.size() && running.size() < atOnce) {
+      if (names.begin() + next == ahead) headStart::take();
+      running.insert(start(names[next++]));
+    }
     int status = 0;
     auto ended = running.extract(wait(&status));
     if (!ended) continue;
     if (status != 0) ++bad, showFailure(ended.mapped(), status);
     std::fclose(ended.mapped().output);
   }
+  paths::removeScratch();
   std::printf("%zu good, %d bad in %.1f s\n", names.size() - bad, bad,
               std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
   return bad == 0 ? 0 : 1;

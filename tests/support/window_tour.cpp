@@ -3,6 +3,7 @@
 #include <regex>
 
 #include "support/dress_check.h"
+#include "support/head_start.h"
 #include "support/odd_tour.h"
 #include "support/purse_check.h"
 #include "support/tour_tools.h"
@@ -224,6 +225,9 @@ std::vector<TourStop> TourStop::inFolder(std::string_view folder, Tour tour) {
     if (tour.except && std::regex_search(door->file, std::regex(tour.except))) continue;
     for (Size size : {kDesignSize, Size{1280, 720}}) stops.push_back({door->name, size, tour});
     stops.push_back({door->name, kDesignSize, tour, true});
+  }
+  for (const TourStop& stop : stops) {
+    if (tour.veteran) headStart::want(stop.testName());
   }
   return stops;
 }

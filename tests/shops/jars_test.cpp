@@ -24,6 +24,9 @@ TEST(Jars, FreeHitsAPaidOneTheBombAndTheNextPage) {
   EXPECT_EQ(gold - player::gold(), 10);
   EXPECT_TRUE(r.sees("花费15黄金") && r.sees("花费391黄金"));
 
+  GlobelValue::charInfo.vipLevel = 5;
+  EXPECT_FALSE(r.tap("c241_1.png").asked()) << "the bomb is for VIP 6";
+  GlobelValue::charInfo.vipLevel = 6;
   r.tap("c241_1.png").tap("comfirm").answered().run(5).answered();  // the hit's tick doesn't spare this question
   EXPECT_EQ(gold - player::gold(), 10 + 391);
   EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarReset>(), 1);

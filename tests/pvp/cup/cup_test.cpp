@@ -36,7 +36,7 @@ TEST(ChallengeCup, SignUpBetReplayAndCollect) {
   EXPECT_EQ(r.sent<Packet_C2S_LoadCupBattle>().roundMask, 0b111);
   const i64 silver = player::silver();
   GlobelValue::charInfo.silver = 4999;
-  EXPECT_TRUE(r.tap("江东猛虎").tap("d706.png").sees("dialog.challenge.text19"));
+  EXPECT_TRUE(r.tap("江东猛虎").tap("d706.png").tap("comfirm").sees("dialog.challenge.text19"));
   GlobelValue::charInfo.silver = 5000;
   r.tap("comfirm").tap("d706.png").tap("comfirm").answered().snapshot("cup_bet");
   EXPECT_EQ(r.sent<Packet_C2S_ChipMoney>().position, 8u);

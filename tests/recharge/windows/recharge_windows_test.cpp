@@ -67,8 +67,9 @@ TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
   r.tap("f229.png").tapTag(4).tap("comfirm");
   const auto paid = r.java().lastTexts("payFromSdk");
   EXPECT_EQ(paid.at(4) + " " + paid.at(5), "2 98");
-  r.tap("c52_1.png").tell([](Reply& reply) { reply(2352, u32{0}, u32{0}, i32{0}, i32(reply.now() + 86400)); });
-  r.run(0.1).tap("f229.png").tap("monthcard.text1").tap("monthcard.text1").answered().run(0.3);
+  r.tap("c52_1.png").tell([](Reply& reply) { reply(2352, u32{0}, u32{0}, i32{0}, i32(reply.now() + 170'000)); });
+  EXPECT_TRUE(r.run(0.1).tap("f229.png").sees(gameText("monthcard.text4", 1))) << "whole days are left";
+  r.tap("monthcard.text1").tap("monthcard.text1").answered().run(0.3);
   EXPECT_TRUE(r.toasted("黄金*300"));
   EXPECT_EQ(r.timesSent<Packet_C2S_MonthCardDrawReward>(), 1);
 

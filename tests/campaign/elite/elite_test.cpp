@@ -51,6 +51,16 @@ TEST(EliteCards, AreBoughtForThePageThatIsShown) {
   EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().layerId, 2u);
 }
 
+TEST(EliteCards, NeedTwentyGoldEach) {
+  Robot r;
+  openCards(r).withhold<Packet_C2S_EliteCardBuy>();
+  for (auto [gold, bought] : {std::pair{19, 0}, {20, 1}}) {
+    GlobelValue::charInfo.gold = gold;
+    r.tap(key(14)).tap("comfirm").tap("comfirm");
+    EXPECT_EQ(r.timesSent<Packet_C2S_EliteCardBuy>(), bought) << gold;
+  }
+}
+
 TEST(EliteCards, AreCountedByPage) {
   EliteStatics::s_mapId = 2;
   for (auto [text, left] :

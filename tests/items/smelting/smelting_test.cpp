@@ -47,8 +47,9 @@ TEST(Furnace, ALargeYieldIsShownWithoutAFire) {
 
 TEST(SoulMelting, MeltsTenAtATimeInTheModeThatTheVipLevelAllows) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.character.vipLevel = 3; }).open("CCSmeltDilaog").answered();
-  EXPECT_TRUE(r.tapAt({515, 128}).tapAt({515, 56}).toasted("tower.smelt.notice13"));
+  r.logIn([](Lord& lord) { lord.character.vipLevel = 1; }).open("CCSmeltDilaog").answered().tapAt({515, 128});
+  GlobelValue::charInfo.vipLevel = 3;
+  EXPECT_TRUE(r.tapAt({515, 56}).toasted("tower.smelt.notice13"));
   for (int tap = 0; tap < 4; ++tap) r.tapAt({530, 262}).answered();
   const auto melts = r.allSent<Packet_C2S_MeltSoul>();
   ASSERT_EQ(melts.size(), 3u);

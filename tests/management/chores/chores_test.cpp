@@ -89,8 +89,12 @@ TEST(Patrol, ALongRunPaysTheHighestPrice) {
   GlobelValue::patrolInfo.leftTimes = 0;
   GlobelValue::patrolInfo.patrolPrice = 40;
   EXPECT_TRUE(r.tap("seatrade.sure").sees(std::to_string(40 + 45 + 50 + 50)));
+
+  GlobelValue::charInfo.silver = 5000;
+  r.tap("cancel").tap("dialog.patrol.title5").answered();
   GlobelValue::charInfo.silver = 4999;
-  EXPECT_TRUE(r.tap("cancel").tap("dialog.patrol.title5").sees("dialog.patrol.error1"));
+  EXPECT_TRUE(r.tap("dialog.patrol.title5").sees("dialog.patrol.error1"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_PatrolRefresh>(), 1);
 }
 
 TEST(Walker, ShowsTheOutcomeEvenIfTheRewardComesFirst) {
@@ -178,9 +182,11 @@ TEST(PictureNotices, SkipWhatHasEndedAndRememberNotToday) {
   EXPECT_NEAR(JavaTools::jniGetValue("patFace1"), player::serverNow(), 2);
 }
 
-TEST(Queues, TheColourFlagIsNoPartOfTheTime) {
+TEST(Queues, TheColourFlagIsNoPartOfTheTimeAndOneMoreCostsByTheirNumber) {
   Robot r;
   r.logIn();
   GlobelValue::buildTime.queues[0].start(0x80000000 | 90);
+  GlobelValue::buildTime.queueCount = 5;
   EXPECT_TRUE(r.open("CCBuildingTeamDialog").sees("00:01:30"));
+  EXPECT_TRUE(r.tapTag(10).sees("200黄金"));
 }

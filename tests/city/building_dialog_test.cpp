@@ -162,7 +162,7 @@ TEST_F(Building, ABusyQueueIsPaidForFirst) {
   EXPECT_TRUE(r.toasted("sysset.notice.text10"));
 
   raised(7, 2).answer(2357, queueRefused());
-  GlobelValue::charInfo.gold = buildQueuePrice() - 1;
+  GlobelValue::charInfo.gold = 5;  // of 6 for an hour, at ten minutes a piece
   open(7, 1).tap("lvlup");
   EXPECT_EQ(r.sentIds(), Ids{});
   EXPECT_EQ(r.toasts(), std::vector<std::string>{"黄金不足"});

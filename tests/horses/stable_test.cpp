@@ -2,6 +2,7 @@
 #include "horses/stable/show_area.h"
 #include "horses/stable/stable_page.h"
 #include "host/server/sample.h"
+#include "protocol/account.h"
 #include "protocol/city.h"
 #include "protocol/requests/horses.h"
 #include "state/globel_value.h"
@@ -254,6 +255,9 @@ TEST(Rushes, GetDearerWithinADayAndCheaperInADiscount) {
   GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
   GlobelValue::s_activityIdAndDiscount[34] = {true, 80};
   EXPECT_EQ(prices(), (std::vector<i64>{8, 16, 16}));
+
+  GlobelValue::accinfo.vipLevel = 3;
+  EXPECT_EQ(rushesLeft(), 9 - 2);
 }
 
 TEST(Training, BringsMoreExperienceForAchievements) {

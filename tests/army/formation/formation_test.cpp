@@ -186,7 +186,8 @@ TEST(Beauties, AreFilteredSeatedAndBound) {
   EXPECT_EQ(player::gold(), gold - 200);
   GlobelValue::s_bosomFriendBindGeneralNum.bindNum = 0;  // as after the next login
   EXPECT_TRUE(r.drag({400, 150}, {400, 350}).run(2).tap("c354.png").sees("400"));
-  r.tap("cancel");
+  GlobelValue::charInfo.gold = 399;
+  EXPECT_TRUE(r.tap("comfirm").toasted("horse.error.text01"));
 
   r.tap("dialog.formation.formation.general.type");
   EXPECT_FALSE(r.sees("bosm.friend.formation.list.text04"));

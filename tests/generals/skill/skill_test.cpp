@@ -5,6 +5,7 @@
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/generals.h"
 #include "state/generals.h"
+#include "state/globel_value.h"
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -61,8 +62,10 @@ TEST(CardSources, ARowsButtonFollowsItsCount) {
   counts.npcs = {{0, 11}, {0, 10}, {-1, 0}};
   r.answer(4267, counts).run(0.1).tapTag(0).tap("comfirm");
   EXPECT_TRUE(r.toasted(gameText("lk.attack.error7", 11)));
-  const i64 gold = player::gold();
-  r.tapAt({513, 300}).tap("comfirm").answered();
+  const u32 gold = std::exchange(GlobelValue::charInfo.gold, 19);
+  EXPECT_TRUE(r.tapAt({513, 300}).tap("comfirm").sees("lk.attack.error6"));
+  GlobelValue::charInfo.gold = gold;
+  r.tap("comfirm").tapAt({513, 300}).tap("comfirm").answered();
   EXPECT_EQ(player::gold(), gold - 20);
 
   const auto* map = r.tap("fight.force.text20").settle().find<campaign::CCGameCampainSence>();

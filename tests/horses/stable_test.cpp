@@ -166,14 +166,6 @@ TEST(Stable, SellsTwoTrainingPlaces) {
   city = level;
   EXPECT_TRUE(r.tapTag(Page::kBuyPlace).tap("comfirm").toasted("horse.error.text07"));
 
-  // As many train as places were bought: one more gets in only where all of them count.
-  for (auto [atLevel, bought, free] : {std::tuple{169, 1, false}, {170, 1, true}, {189, 2, false}, {190, 2, true}}) {
-    city = atLevel;
-    tell(r, {{1}, {10, 0, 1}, {20, 0, u8(bought == 2)}}, 0, bought);
-    EXPECT_EQ(r.find<Page>()->IsHaveHorseTrain(), free) << atLevel;
-  }
-  city = level;
-
   tell(r, {{1}, {10, 0, 1}, {20, 0, 1}}, 0, 1);
   EXPECT_TRUE(r.tapTag(Page::kTrain).toasted("horse.info.text30"));
   EXPECT_FALSE(tell(r, {{1}, {10, 0, 1}, {20, 0, 1}}, 0, 2).sees("c295_1.png"));

@@ -33,7 +33,9 @@ std::array<i64, 6> awakeningRefunds() {
   return refunds;
 }
 
-int paidDigPrice(int digsMade) { return 250 + 50 * std::clamp(digsMade, 0, 5); }
+int digPrice(Dig dig, int paidDigs) {
+  return dig == kPaidDig ? 250 + 50 * std::clamp(paidDigs, 0, 5) : dig == kGoldDig ? 100 : 0;
+}
 
 i64 broughtHome(i64 seasonCost, u32 season) {
   const i64 seasons = std::min(season, RedChildData::kSeasons);

@@ -15,7 +15,8 @@ int testedTrainingPrice();
 int quotedTrainingPrice();
 int studyPrice();
 std::array<i64, 6> awakeningRefunds();  // for an awakening that is given up, by material
-int paidDigPrice(int digsMade);
+enum Dig : u32 { kFreeDig, kPaidDig, kGoldDig };
+int digPrice(Dig dig, int paidDigs);          // `paidDigs` have been made
 i64 broughtHome(i64 seasonCost, u32 season);  // by a child that leaves its city then
 i64 silkReturned(const Beauty& woman);        // for her way back to level 15
 

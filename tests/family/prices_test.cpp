@@ -33,7 +33,8 @@ TEST(FamilyPrices, RiseWithTheDay) {
     EXPECT_EQ(studyPrice(), study) << paid;
   }
   for (const auto& [made, dig] : {std::pair{0, 250}, {1, 300}, {5, 500}, {6, 500}})
-    EXPECT_EQ(paidDigPrice(made), dig) << made;
+    EXPECT_EQ(digPrice(kPaidDig, made), dig) << made;
+  EXPECT_EQ(std::pair(digPrice(kFreeDig, 6), digPrice(kGoldDig, 6)), std::pair(0, 100));
 }
 
 TEST(FamilyPrices, WhatIsGivenUpReturnsInPart) {

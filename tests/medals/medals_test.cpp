@@ -7,6 +7,7 @@
 #include "state/medal_data.h"
 #include "state/player.h"
 #include "state/window_statics.h"
+#include "support/last_gold.h"
 #include "support/robot.h"
 #include "support/tables.h"
 #include "support/tool_bar.h"
@@ -86,8 +87,8 @@ TEST(Medals, HoldingIntensifiesOncePerAnswerAndEndsWithTheTouch) {
   EXPECT_EQ(r.timesSent<Packet_C2S_MedalIntensify>(), 2);
 
   r.tap("c206_1.png");
-  GlobelValue::charInfo.gold = 29;
-  EXPECT_TRUE(r.tapAt(kIntensify).toasted("rider.label.goldNotEnough"));
+  EXPECT_TRUE(costs<Packet_C2S_MedalIntensify>(r, 30, [&] { r.tapAt(kIntensify); }));
+  EXPECT_TRUE(r.toasted("rider.label.goldNotEnough"));
 }
 
 TEST(Medals, OneThatAddsTroopsComesOffFirst) {

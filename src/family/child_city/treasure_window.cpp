@@ -13,16 +13,12 @@ using City = RedChildCityScene;
 
 constexpr u32 kRewardAnswer = 3927, kSkillAnswer = 3928;
 constexpr int kTreasureTag = 1235, kBoxZ = 255, kSkillCard = 53;
-enum Dig : u32 { kFreeDig, kPaidDig, kGoldDig };
 constexpr const char* kQuestions[] = {"wifeandson.city.treature9", "wifeandson.city.treature11",
                                       "wifeandson.city.treature10"};
 
 ForPlayer<std::array<bool, 3>> askFirst{{true, true, true}};
 
-int priceOf(Dig dig) {
-  if (dig == kPaidDig) return paidDigPrice(City::value(RedChildData::kPaidDigs));
-  return dig == kGoldDig ? 100 : 0;
-}
+int priceOf(Dig dig) { return digPrice(dig, City::value(RedChildData::kPaidDigs)); }
 
 std::string rewardName(int type) {
   return type == kSkillCard ? gameText("wifeandson.city.treature13") : CCDataTools::getRewardInfoName(type);

@@ -146,7 +146,14 @@ TEST(CityDefence, OneMoveAtATimeAndOnlyWhereAMarkerIs) {
   G::charInfo.soldiers = 19999;
   tapCell(standOn(r, {16, 7}), {17, 7});
   EXPECT_TRUE(r.toasted("cities.battle.text81"));
-  standOn(r, {200, 99}).tapAt({760, 95}).tap("comfirm").answered().run(0.8);
+  standOn(r, {200, 99});
+  for (int points : {19, 20}) {
+    G::s_cityBattleField.coin += points - battlePoints();
+    r.tapAt({760, 95}).tap("comfirm");
+    EXPECT_EQ(r.sees("cities.battle.text40"), points == 19);
+    if (points == 19) r.tap("comfirm");
+  }
+  r.answered().run(0.8);
   EXPECT_EQ(ownCell(), (autoplay::Cell{2, 7}));
 }
 

@@ -72,7 +72,7 @@ TEST(CityDefenceEntry, OneKeyBattleIsFreeForHighLevels) {
 
 TEST(CityDefenceEntry, OnlyALinkToATierOfHisOwnSignsHimUp) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.levels[0] = 160; });
+  r.logIn([](Lord& lord) { lord.levels[0] = 151; });
   for (const auto& link :
        {std::vector<std::string>{"20"}, {"20", "0"}, {"20", "-1"}, {"20", "258"}, {"20", "3"}, {"20", "2"}}) {
     EXPECT_FALSE(r.asked() || r.timesSent<Packet_C2S_CityDefenseBattleAttend>() > 0);

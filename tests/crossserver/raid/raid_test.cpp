@@ -2,6 +2,7 @@
 #include "crossserver/raid_battle/drop_pop_ups.h"
 #include "crossserver/raid_battle/team_formation.h"
 #include "host/server/sample.h"
+#include "protocol/account.h"
 #include "protocol/keep_alive.h"
 #include "protocol/requests/chat.h"
 #include "state/globel_value.h"
@@ -137,6 +138,9 @@ TEST_F(TeamRaid, TheRoomCopesWithTeamsThatVanish) {
 
 TEST_F(TeamRaid, TimesAreBoughtOnceWhileTheAnswerIsOut) {
   enterRoom(r.logIn().withhold<Packet_C2S_CrossBattle_Buy_Req>());
+  GlobelValue::accinfo.vipLevel = 3;
+  EXPECT_FALSE(r.tap("crossBattle.text76").asked());
+  GlobelValue::accinfo.vipLevel = 4;
   GlobelValue::charInfo.gold = 999;
   EXPECT_FALSE(r.tap("crossBattle.text76").asked());
   GlobelValue::charInfo.gold = 1000;

@@ -1,3 +1,4 @@
+#include "family/beauties/beauty_tab.h"
 #include "family/talk/beauty.h"
 #include "family/talk/talk_fees.h"
 #include "host/server/samples/family_home.h"
@@ -8,6 +9,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/going_home.h"
+#include "support/last_gold.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/text_input.h"
@@ -158,6 +160,14 @@ TEST(Home, ALostDuelIsNoWedding) {
   r.run(1, 0.1).tapAt({400, 240}).run(5, 0.1);
   EXPECT_FALSE(r.sees("SJ010.png") || catalogue::isOpen("CChallengeBattleSence"));
   EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 0u);
+}
+
+TEST(Home, AFarewellThatKeepsHerLevelCosts100Gold) {
+  Robot r;
+  visit(r);
+  auto* tab = r.find<family::WonBeautiesTab>();
+  tab->chooseWoman(3);
+  EXPECT_TRUE(costs<Packet_C2S_BosomFriendDearWith>(r, 100, [&] { tab->part(family::WonBeautiesTab::kPaid); }));
 }
 
 TEST(Home, InHerRoomHeTalksToHisWifeAndGivesHerAGift) {

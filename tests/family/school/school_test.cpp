@@ -1,5 +1,6 @@
 #include "../children_play.h"
 #include "state/globel_value.h"
+#include "support/last_gold.h"
 #include "support/window_tour.h"
 
 using family::ChildStage;
@@ -61,6 +62,10 @@ TEST(School, ARenameIsCheckedBeforeItIsPaid) {
   EXPECT_NE(child(position).name, "小虎");
   agree(r.withhold<Packet_C2S_GeneralSchoolChildRename>(false), "wifeandson.onekeysendgift.text4");
   EXPECT_EQ(child(position).name, "小虎");
+
+  agree(r, "createAccount.notice.changeName").tap("子安").type("小龙\n");
+  EXPECT_TRUE(costs<Packet_C2S_GeneralSchoolChildRename>(
+      r, 200, [&] { r.tap("wifeandson.onekeysendgift.text4").tap("comfirm"); }));
 }
 
 TEST(School, TheWifeIsMarriedOutOnlyWithoutAnUnbornChild) {
@@ -68,6 +73,9 @@ TEST(School, TheWifeIsMarriedOutOnlyWithoutAnUnbornChild) {
   logInWith(r, [](auto& all) { all[2].birthSecondsLeft = 60; }).open("CellaDialog").answered();
   EXPECT_TRUE(r.tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nooutmerry"));
   family::childAt(2)->birthSecondsLeft = 0;
+  EXPECT_TRUE(
+      costs<Packet_C2S_BosomFriendDivorce>(r, 700, [&] { agree(r.tap("wifeandson.swap"), "wifeandson.swapExt"); }));
+  r.open("CellaDialog").answered().withhold<Packet_C2S_BosomFriendDivorce>(false);
   agree(r.tap("wifeandson.swap"), "wifeandson.swapExt");
   EXPECT_EQ(r.sent<Packet_C2S_BosomFriendDivorce>().mode, 1u);
   EXPECT_TRUE(r.tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nowifecannot"));

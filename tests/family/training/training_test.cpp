@@ -1,5 +1,6 @@
 #include "../children_play.h"
 #include "state/player.h"
+#include "support/last_gold.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
@@ -45,6 +46,19 @@ TEST(Training, AChildIsTaughtItsOwnLessons) {
   r.withhold<Packet_C2S_GeneralSchoolChildTeacher>(false);
   for (const std::string& answer : r.sampleAnswersTo(former)) deliverBytes(answer);
   EXPECT_FALSE(r.run(0.1).sees("wifeandson.changeteacher")) << "it shows those of the child that was opened before";
+}
+
+TEST(Training, EachWayBackToSchoolHasItsPrice) {
+  Robot r;
+  openSchool(r.logIn());
+  for (const auto& [way, price] : {std::pair{"wifeandson.advance.text4", 2000},
+                                   {"wifeandson.advance.text5", 500},
+                                   {"wifeandson.advance.text6", 50}}) {
+    r.tap("阿斗").tap("银屏");
+    EXPECT_TRUE(costs<Packet_C2S_GeneralSchoolChildRebuild>(r, price, [&, way = way] {
+      r.tap("wifeandson.advance").tap(way).tap("comfirm");
+    })) << way;
+  }
 }
 
 TEST(Training, AGraduateRelearnsItsSkillAndKeepsTheFormerStudy) {

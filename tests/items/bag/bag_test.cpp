@@ -90,6 +90,7 @@ TEST(Bag, ATimedCellIsHurriedAndThenOpened) {
   EXPECT_TRUE(r.tap("add_sto").sees("dialog.storage.unlock"));
   EXPECT_TRUE(r.tap("comfirm").answered().sees("0/9"));
   EXPECT_EQ(BagCells::openingSeconds(), 7 * 60);
+  EXPECT_EQ(BagCells::nextCellCost(), 10);
 }
 
 TEST(Bag, ARefusedCellIsNotAskedForAgainAndAnEmptyCellAsksNothing) {

@@ -24,7 +24,7 @@ TEST(FlagHouse, TakesOutSellsAndComposes) {
   EXPECT_EQ(timedFlags(), 0);
 
   const u32 sold = r.find<items::CFlagList>()->getSelectFlag();
-  EXPECT_TRUE(r.tap("lk.mc").sees("200"));
+  EXPECT_TRUE(r.tap("lk.mc").sees("可得银币：200"));
   r.tap("comfirm").answered();
   EXPECT_FALSE(bag::findItem(sold));
 

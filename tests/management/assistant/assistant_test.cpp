@@ -115,6 +115,13 @@ TEST(Assistant, CaravansAreBoughtInBatchesThatHeCanPay) {
   }
 }
 
+TEST(Assistant, ATowerRunTakesThreePoints) {
+  for (auto [points, runs] : {std::pair{2, 1}, {8, 2}, {9, 3}, {400, 100}}) {
+    GlobelValue::charInfo.towerPoints = points;
+    EXPECT_EQ(towerRuns(0).most(), runs) << points;
+  }
+}
+
 TEST(Assistant, DevelopsWithGoldOnlyForAHighLord) {
   Robot r;
   for (auto [level, vip, allowed] : {std::tuple{181, 8, true}, {180, 8, false}, {181, 7, false}}) {

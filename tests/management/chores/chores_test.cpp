@@ -135,7 +135,8 @@ TEST(Workshop, ProducesWithAnOptionAndSells) {
 
 TEST(Caravans, RefreshUntilAllStandReadyThenUseUpTheDay) {
   Robot r;
-  r.logIn().open("CTravelDialog").answered().tap("dialog.travel.text17").tap("seatrade.sure").run(5);
+  EXPECT_TRUE(r.logIn().open("CTravelDialog").answered().tap("dialog.travel.text17").sees("花费20黄金"));
+  r.tap("seatrade.sure").run(5);
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 6);
   EXPECT_TRUE(r.tapAt({510, 310}).run(4).snapshot("caravans").sees("dialog.travel.text16"));
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanDispatch>(), 30);

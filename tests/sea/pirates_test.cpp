@@ -48,4 +48,13 @@ TEST(Pirates, TheLordAttacksPaysOffTheCoolDownAndReadsTheResult) {
   EXPECT_TRUE(r.sees("12345"));
 }
 
+TEST(Pirates, TheFleetsGatherUntilTheLastSixMinutes) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_SeaAggressionLoadMainInfo>().open("CCKjhdScene").settle().answered();
+  Packet_S2C_SeaAggressionLoadMainInfo info;
+  info.eventClock.seconds = 400;
+  EXPECT_TRUE(r.answer(3018, info).run(5).sees("集结：") && r.sees("00:3"));
+  EXPECT_TRUE(r.run(40, 0.5).sees("剩余：") && r.sees("05:5"));
+}
+
 }  // namespace

@@ -1,5 +1,6 @@
 #include "harbour.h"
 #include "host/server/sample.h"
+#include "protocol/character.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/sea.h"
 #include "protocol/workshop.h"
@@ -73,7 +74,12 @@ TEST(Voyage, FromTheChartTheHoldIsLoadedAndThePortMapReached) {
   EXPECT_TRUE(r.toasted("seatrade.nogoods"));
   r.tapAt({328, 275}).tapAt({328, 275});
   r.press({160, 160}).moveTo({160, 200}).moveTo({517, 200}).lift().tap("-").tap("seatrade.sure");
-  r.tapAt({517, 300}).run(4).snapshot("wharf_loaded").tap("seatrade.sail").answered();
+  r.tapAt({517, 300}).run(4).snapshot("wharf_loaded");
+  for (u32 gold : {4, 5}) {
+    GlobelValue::charInfo.gold = gold;
+    r.tap("seatrade.windsail").tap("comfirm").answered();
+    EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), gold == 5);
+  }
   EXPECT_EQ(cargoSent(r), (Pairs{{3, 1}, {4, 9}, {4, 10}, {4, 10}}));
   EXPECT_FALSE(r.sees("seatrade.chauncang"));
 

@@ -1,8 +1,11 @@
 #include "protocol/requests/tournament.h"
+#include "citywar/tournament/rewards.h"
 #include "citywar/tournament/tournament_window.h"
 #include "host/server/sample.h"
 #include "protocol/tournament.h"
+#include "state/globel_value.h"
 #include "state/player.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 
 using citywar::tournament::NewCityBattle;
@@ -52,6 +55,24 @@ TEST(Tournament, FromTheDailyMissionsToAMatchAndItsReward) {
   r.tap("new.city.battle.award.text02").snapshot("score_rewards").tapAt({570, 214}).answered();
   EXPECT_EQ(r.sent<Packet_C2S_TournamentIntegralNotify>().integralLimit, 1000);
   EXPECT_EQ(player::gold(), gold + 10 + 50 + 20);
+}
+
+TEST(Tournament, ARewardIsReadyFromItsLimitOn) {
+  using namespace citywar::tournament;
+  tables::loadSampleWorld();
+  const XmlRecord score =
+      tables::put(XML_NAME::QxIntegralReward, R"(<T><Rewards ident="7" integralMin="1000" integralLimit="1200"/></T>)")
+          .child("Rewards");
+  const XmlRecord match =
+      tables::put(XML_NAME::QxMatchReward, R"(<T><Rewards ident="3" matchType="1" matchNum="5"/></T>)")
+          .child("Rewards");
+  auto& standing = GlobelValue::s_tournamentLoad;
+  for (const auto& [points, matches, claim] :
+       {std::tuple{999, 4, Claim::NotReached}, {1000, 5, Claim::Ready}, {9999, 50, Claim::Ready}}) {
+    standing.integral = points, standing.matchCount1 = matches;
+    EXPECT_EQ(int(claimOfScoreReward(score)), int(claim)) << points;
+    EXPECT_EQ(int(claimOfMatchReward(match)), int(claim)) << matches;
+  }
 }
 
 TEST(Tournament, NoWayOfAMatchLocksHimIn) {

@@ -96,7 +96,7 @@ TEST(CrossPlunder, NoFighterStaysStuck) {
   EXPECT_EQ(std::ranges::count(r.all<Label>(), "江东猛虎", &Label::text), 0);
 }
 
-TEST(CrossPlunder, AStunEndsTenSecondsAfterItsStart) {
+TEST(CrossPlunder, AStunnedFighterStandsForTheSecondsTold) {
   Robot r;
   enterField(r);
   const auto& rival = *std::ranges::find_if(GlobelValue::s_crossServerPlunderWarSendAllPlayer.entries,
@@ -107,7 +107,7 @@ TEST(CrossPlunder, AStunEndsTenSecondsAfterItsStart) {
     }
     return Vec{};
   };
-  walk(r, {{3, 2, 0, 1, 15, 0, rival.playerId, rival.serverName}});  // it begins in 5 s
+  walk(r, {{3, 2, 0, 1, 15, 0, rival.playerId, rival.serverName}});
   const Vec stunned = place();
   EXPECT_NE(stunned, Vec{});
   r.run(13.5);

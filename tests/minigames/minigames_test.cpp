@@ -118,7 +118,7 @@ TEST(RedEnvelopes, WaitsForAWaveAndGrabs) {
   EXPECT_EQ(player::gold(), gold + 88);
   EXPECT_TRUE(r.tapAt({400, 300}).sees("黄金红包"));
   EXPECT_TRUE(r.tapAt({50, 240}).run(1).snapshot("envelope_grabbed").sees("88黄金") && !r.sees("黄金红包"));
-  EXPECT_TRUE(r.tap("redEnvelope.lookmore").sees("12:15") && r.tapTag(523).toasted("redEnvelopeList:text14"));
+  EXPECT_TRUE(r.tap("redEnvelope.lookmore").sees("10:00") && r.tapTag(523).toasted("redEnvelopeList:text14"));
   G::s_activityRedEnvelopeInfo.endTime = 0;
   EXPECT_FALSE(r.run(1.2).sees("redEnvelope.title"));
 }

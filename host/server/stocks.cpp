@@ -11,7 +11,7 @@ namespace {
 
 // In the order of their answers; 0 stands for a count that nobody has named.
 constexpr std::array kJades{+cost_type::kPurple, +cost_type::kOrange};
-constexpr std::array kFoods{26, 27, 28, 36, 39, 40, 41, 55, 56, 57};
+constexpr std::array kFoods{+kBun, +kMeat, +kWine, 36, 39, 40, 41, 55, 56, 57};
 constexpr std::array<int, 9> kPellets{kAwardPellet, 0, kTrainingPellet, kCloth, 0, 0, 0, kQuenchStone, kDrawPellet};
 
 template <size_t N>

@@ -11,8 +11,9 @@ class Reply;
 namespace stock {
 enum Kind : int {
   kMaterial = 24,  // by its id
-  kMeat = 26,
-  kWine = 27,
+  kBun = 26,
+  kMeat = 27,
+  kWine = 28,
   kFirstEtch = 29,  // by its id, as the two that follow
   kGift = 32,       // for a beauty, by its id
   kAttributeStone = 50,

@@ -28,7 +28,6 @@ SAMPLE(Packet_C2S_LoadRewardResourceInfo) { reply.stocks(); }
 SAMPLE(Packet_C2S_LoadRewardGeneralInfo) { tellLevel(reply, request.generalId); }
 SAMPLE(Packet_C2S_RewardGeneral) {
   constexpr u32 kPoints[] = {3, 9, 25, 10};
-  constexpr int kFoods[] = {28, 26, 27};  // bun, meat, wine
   Awards& awards = reply.kept<Awards>();
   Awards::Army& army = awards.byGeneral[request.generalId];
   const u32 missing = std::max<i64>(0, i64(ArmyLookups::getArmiesLevelXml(army.level).integer("exp")) - army.exp);
@@ -37,8 +36,9 @@ SAMPLE(Packet_C2S_RewardGeneral) {
   if (kind == kSilverKind) {
     reply.pay(kSilver, i64(missing) * kSilverOfAPoint);
   } else {
-    reply.pay(kFoods[kind], (missing + kPoints[kind] - 1) / kPoints[kind]);
-    left = reply.lord.owns(kFoods[kind]);
+    const int food = practice::stock::kBun + int(kind);
+    reply.pay(food, (missing + kPoints[kind] - 1) / kPoints[kind]);
+    left = reply.lord.owns(food);
   }
   army = {army.level + 1, 0};
   reply(2335, request.generalId, army.level, army.exp, request.kind, left);

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kFoods[] = {"bun",   "meat",     "wine",       "pearl",     "jade",      "censer",
                                   "amber", "sapphire", "langyaJade", "snowLotus", "ganoderma", "polygonumMultiflorum"};
-constexpr int kKinds[] = {28, 26, 27, 39, 40, 41, 67, 68, 69, 55, 56, 57};  // of cost
+constexpr int kKinds[] = {26, 27, 28, 39, 40, 41, 67, 68, 69, 55, 56, 57};  // of cost
 using Amounts = std::array<u32, std::size(kFoods)>;
 
 struct Meals {

@@ -101,7 +101,7 @@ SAMPLE(Packet_C2S_TravelBattle) {
   constexpr u8 kRobber = 4, kAnimal = 7;
   reply.battle({.enemy = request.battle == kRobber ? "山贼" : request.battle == kAnimal ? "猛兽" : "黑店掌柜"});
   if (request.battle == kRobber) return reply(3286);
-  if (request.battle == kAnimal) return reply(3284, u16{1}, AnimalRewardInfo{26, 3});
+  if (request.battle == kAnimal) return reply(3284, u16{1}, AnimalRewardInfo{practice::stock::kMeat, 3});
   takeOver(reply);
 }
 

@@ -35,7 +35,7 @@ TEST(Award, CostsFollowTheMissingExperience) {
 TEST(Award, AsksOnceAndThenFeedsWhileHeld) {
   Robot r;
   r.logIn([](Lord& lord) {
-    for (int food : {26, 27, 28}) lord.stocks[{food, 0}] = 3000;
+    for (auto [food, count] : {std::pair{26, 3000}, {27, 2}, {28, 9}}) lord.stocks[{food, 0}] = count;
   });
   showAwardOf(r, {2});
   EXPECT_TRUE(r.snapshot("normal").tap("allactivity.jiu").sees("9美酒"));

@@ -1,5 +1,6 @@
 #include "host/server/reply.h"
 
+#include "config/lookups/state_lookups.h"
 #include "host/reports/report_maker.h"
 #include "host/server/world.h"
 #include "platform/clock.h"
@@ -89,14 +90,22 @@ Army armyOf(XmlRecord troop) {
 }
 
 template <class Report>
-u64 publishGroup(World& world, Lord& lord, bool won, reports::Group<Report> (*fight)(const reports::Contest&)) {
-  reports::Contest contest{.result = resultOf(won), .firstBattleId = i64(world.nextReportKey())};
+u64 publishGroup(World& world, Lord& lord, const GroupBattle& battle,
+                 reports::Group<Report> (*fight)(const reports::Contest&)) {
+  reports::Contest contest{.result = resultOf(battle.won), .firstBattleId = i64(world.nextReportKey())};
   const battle::GeneralInfo equal = armyOf(lord).front();
   contest.lordLevel = lord.level;
   contest.generalLevel = equal.level;
   contest.soldiers = equal.maxSoldiers;
   contest.attackers.front() = lord.name;
-  const reports::Group<Report> group = fight(contest);
+  if (!battle.own.empty()) contest.attackers = battle.own;
+  if (!battle.rivals.empty()) contest.defenders = battle.rivals;
+  reports::Group<Report> group = fight(contest);
+  group.report.defenseTeamName = battle.enemy;
+  for (auto& reward : group.report.rewards) {
+    reward.items = {{cost_type::kMerit, battle.merit}};
+    reward.order = 0;
+  }
   for (const auto& duel : group.duels) world.addReport([duel] { return reports::bytes(duel); });
   return world.addReport([report = group.report] { return reports::bytes(report); });
 }
@@ -254,11 +263,15 @@ u64 Reply::report(const Battle& battle) {
                              .result = resultOf(battle.won),
                              .attackerLevel = lord.level,
                              .defenderLevel = troop.empty() ? lord.level : troop.front().level};
-  return world_.addReport([fight] { return reports::bytes(reports::fight(fight)); });
+  return world_.addReport([fight, merit = battle.merit] {
+    battle::PersonalBattleData fought = reports::fight(fight);
+    fought.materials = {{.type = cost_type::kMerit, .amount = merit}};
+    return reports::bytes(fought);
+  });
 }
 
-u64 Reply::groupReport(bool won) { return publishGroup(world_, lord, won, reports::group); }
-u64 Reply::groupReportNew(bool won) { return publishGroup(world_, lord, won, reports::groupNew); }
+u64 Reply::groupReport(const GroupBattle& battle) { return publishGroup(world_, lord, battle, reports::group); }
+u64 Reply::groupReportNew(const GroupBattle& battle) { return publishGroup(world_, lord, battle, reports::groupNew); }
 
 u64 Reply::challengeReport(const Duel& duel) {
   const SGeneralInfo* sent = lord.general(duel.general);

@@ -15,6 +15,15 @@ struct Battle {
   bool won = true;
   XmlRecord troop{};       // the enemy's army, if the tables have it
   std::string attacker{};  // another player in the lord's place
+  u32 merit = 0;           // which the winner reads; the sample pays it
+};
+
+// Teams, one after the other.
+struct GroupBattle {
+  std::vector<std::string> own{}, rivals{};  // by default the lord with two others, against three
+  std::string enemy = "魏军";
+  u32 merit = 0;  // as above
+  bool won = true;
 };
 
 // Two generals alone.
@@ -84,8 +93,8 @@ class Reply {
   // ---- Battles. Each gives the key of a report that can be downloaded from then on.
   u64 battle(const Battle& battle = {}, u32 coolDownSeconds = 0);  // also announces it, with 2263
   u64 report(const Battle& battle = {});
-  u64 groupReport(bool won = true);
-  u64 groupReportNew(bool won = true);
+  u64 groupReport(const GroupBattle& battle = {});
+  u64 groupReportNew(const GroupBattle& battle = {});
   u64 challengeReport(const Duel& duel = {});
   u64 publish(std::string reportBytes);  // one that was made with host/reports/report_maker.h
   std::string reportHost() const;        // with its port, for records that name one

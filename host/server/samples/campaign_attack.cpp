@@ -2,16 +2,19 @@
 
 #include "host/server/samples/campaign_attack.h"
 
+#include "campaign/attack/army_sheet.h"
 #include "config/entity_manager.h"
 #include "config/lookups/campaign_lookups.h"
+#include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "config/texts.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
 
 namespace {
 
-constexpr int kGold = 2, kMerit = 120, kDroppedItem = 101, kWon = 3;
+constexpr int kDroppedItem = 101, kWon = 3;
 constexpr u32 kIronKeeper = 2001, kDarkIron = 361;  // the stage that casting sends the veteran to
 
 void tellState(Reply& reply, u32 instance, u32 army) {
@@ -28,17 +31,18 @@ void tellState(Reply& reply, u32 instance, u32 army) {
 void win(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   auto& character = reply.lord.character;
   character.orders -= std::min<i64>(orders, character.orders);
-  character.merit += kMerit;
+  const practice::Battle battle = battleAt(reply, instance, army);
+  character.merit += battle.merit;
   u8& made = attemptsOn(reply, army).made;
   made = std::min(made + 1, kAttacksADay);
   if (auto& passed = reply.lord.passed[instance]; std::count(passed.begin(), passed.end(), army) == 0) {
     passed.push_back(army);
     reply(2319, instance, army);
   }
-  if (reported) return void(reply.battle(battleAt(instance, army)));
+  if (reported) return void(reply.battle(battle));
   Packet_S2C_BattleDropedInfo outcome;
   outcome.result = kWon;
-  outcome.merit = kMerit;
+  outcome.merit = battle.merit;
   outcome.itemId = army == kIronKeeper ? kDarkIron : kDroppedItem;
   reply.give(outcome.itemId);
   reply(2266, outcome);
@@ -54,7 +58,7 @@ void tellRecent(Reply& reply, u32 instance, u32 army, u32 country) {
   Packet_S2C_InstanceNpcGuide recent;
   recent.instanceId = instance;
   recent.npcId = army;
-  practice::Battle battle = battleAt(instance, army);
+  practice::Battle battle = battleAt(reply, instance, army);
   for (int i = 0; i < 3; ++i) {
     battle.attacker = victor(country, i);
     recent.guides.push_back({victor(country, i), u16(58 - 7 * i), reply.report(battle)});
@@ -72,24 +76,41 @@ std::vector<RemotInstanceNpcGuide> notable(Reply& reply, u32 country, int count)
   return victors;
 }
 
-}  // namespace
-
-practice::Battle battleAt(u32 campaign, u32 stage) {
+const GameCampaginMapInfo* mapOf(u32 campaign) {
   constexpr int kHard = 4;
   CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
   const bool hard = StoreLookups::getCampaginCfg(campaign).integer("type") == kHard;
   hard ? store.initHardCampaignCfg(campaign, true) : store.initCampaignCfg(campaign, true);
   const auto& maps = hard ? store.hardCampaignMaps : store.campaignMaps;
   const auto map = maps.find(CampaignLookups::getCampainMapId(campaign));
-  const XmlRecord army = map == maps.end() ? nullptr : map->second.object(stage);
+  return map == maps.end() ? nullptr : &map->second;
+}
+
+}  // namespace
+
+practice::Battle battleAt(const Reply& reply, u32 campaign, u32 stage) {
+  const GameCampaginMapInfo* map = mapOf(campaign);
+  const XmlRecord army = map ? map->object(stage) : nullptr;
   if (!army) return {};
-  return {.enemy = army.text("name"), .troop = map->second.troop(army.integer("troops"))};
+  return {.enemy = army.text("name"),
+          .troop = map->troop(army.integer("troops")),
+          .merit = u32(campaign::meritOf(army, reply.lord.cityLevel()))};
+}
+
+practice::GroupBattle groupBattleAt(const Reply& reply, u32 campaign, u32 stage) {
+  const GameCampaginMapInfo* map = mapOf(campaign);
+  const XmlRecord army = map ? map->object(stage) : nullptr;
+  if (!army) return {};
+  practice::GroupBattle battle{.enemy = army.text("name"), .merit = u32(army.integer("baseMerit"))};
+  for (const std::string& troop : TextTools::mySplit(army.text("troops"), ','))
+    battle.rivals.push_back(map->troop(std::atoi(troop.c_str())).text("name"));
+  return battle;
 }
 
 SAMPLE(Packet_C2S_LookUpInstanceNpcInfo) { tellState(reply, request.instanceId, request.npcId); }
 
 SAMPLE(Packet_C2S_LookUpInstanceNpcReset) {
-  reply.pay(kGold, 20);
+  reply.pay(cost_type::kGold, 20);
   attemptsOn(reply, request.npcId).made = 0;
   ++attemptsOn(reply, request.npcId).paid;
   tellState(reply, request.instanceId, request.npcId);
@@ -98,7 +119,7 @@ SAMPLE(Packet_C2S_LookUpInstanceNpcReset) {
 SAMPLE(Packet_C2S_RequestBattle_PVE) {
   if (!request.paidWithOrders) {
     u16& paid = attemptsOn(reply, request.npcId).paid;
-    reply.pay(kGold, (paid + 3) * 2);
+    reply.pay(cost_type::kGold, (paid + 3) * 2);
     ++paid;
   }
   win(reply, request.instanceId, request.npcId, 1, request.wantReport);

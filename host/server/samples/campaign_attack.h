@@ -14,6 +14,8 @@ struct Attempts {
 };
 
 // Against whoever holds that stage.
-practice::Battle battleAt(u32 campaign, u32 stage);
+practice::Battle battleAt(const Reply& reply, u32 campaign, u32 stage);
+// The same, where several armies wait for a team.
+practice::GroupBattle groupBattleAt(const Reply& reply, u32 campaign, u32 stage);
 
 inline Attempts::Army& attemptsOn(Reply& reply, u32 army) { return reply.kept<Attempts>().byArmy[army]; }

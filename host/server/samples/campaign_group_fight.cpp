@@ -1,6 +1,7 @@
 // The hall of a group fight: five teams wait there, and two players join every team that the lord founds.
 
-#include "host/server/sample.h"
+#include "config/lookups/state_lookups.h"
+#include "host/server/samples/campaign_attack.h"
 #include "protocol/battle.h"
 #include "protocol/npc_teams.h"
 #include "protocol/requests/campaign.h"
@@ -14,6 +15,7 @@ constexpr char kServer[] = "1";
 struct Hall {
   Packet_S2C_NpcMutiBattlePlayerInfo team;
   u32 giftsEarned = 2, giftsClaimed = 0;
+  u32 campaign = 0, army = 0;  // against which it gathers
 };
 
 NpcMutiBattleTeamInfo teamOf(u64 id, const std::string& leader, u32 players) {
@@ -52,6 +54,8 @@ auto named(const std::string& name) {
 AT_LOGIN { tellGifts(reply); }
 
 SAMPLE(Packet_C2S_ShowMutiNpcBattle) {
+  reply.kept<Hall>().campaign = request.instanceId;
+  reply.kept<Hall>().army = request.armyId;
   std::vector<NpcMutiBattleTeamInfo> teams;
   for (const char* leader : kLeaders) teams.push_back(teamOf(kFirstTeam + teams.size(), leader, 1));
   teams[1].passed = 1;
@@ -100,7 +104,10 @@ SAMPLE(Packet_C2S_StartMutiNpcBattle) {
   tellGifts(reply);
   reply(2690, hall.team.serverId, hall.team.createId);
   Packet_S2C_BattleRes fought;
-  fought.reportKey = reply.groupReport();
+  practice::GroupBattle battle = groupBattleAt(reply, hall.campaign, hall.army);
+  for (const auto& player : hall.team.players) battle.own.emplace_back(player.playerName);
+  reply.lord.gain(cost_type::kMerit, battle.merit);
+  fought.reportKey = reply.groupReport(battle);
   reply(2263, fought);
 }
 

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr u8 kGoOn = 1, kWon = 3;
-constexpr u32 kMerit = 200, kMostRuns = 5;
+constexpr u32 kMostRuns = 5;
 
 }  // namespace
 
@@ -31,10 +31,11 @@ SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
   batch.result = kGoOn;
   while (batch.runs.size() < std::min(request.count, kMostRuns) && character.orders > 0) {
     --character.orders;
-    character.merit += kMerit;
+    const practice::Battle battle = battleAt(reply, request.campaignId, request.stageId);
+    character.merit += battle.merit;
     SinglePveBattleRes& run = batch.runs.emplace_back();
-    run.battleId = reply.report(battleAt(request.campaignId, request.stageId));
-    run.shownValue = kMerit;
+    run.battleId = reply.report(battle);
+    run.shownValue = battle.merit;
     run.outcome = kWon;
   }
   reply(2493, batch);

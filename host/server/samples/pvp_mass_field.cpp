@@ -1,5 +1,6 @@
 // A mass battle between guilds, and one against a garrison. Each is fought when the lord has inspired his troops twice.
 
+#include "config/lookups/state_lookups.h"
 #include "host/server/samples/seasons.h"
 #include "protocol/battle.h"
 #include "protocol/guild_war.h"
@@ -45,7 +46,9 @@ SAMPLE(Packet_C2S_RequestMutiBattleInspire) {
   reply(2255, u8{0}, kChanged, kAttack, MutiBattlerAttackerData{reply.lord.name, times});
   if (times != 2) return;
   Packet_S2C_BattleRes fought;
-  fought.reportKey = reply.groupReport();
+  constexpr u32 kMerit = 500;
+  reply.lord.gain(cost_type::kMerit, kMerit);
+  fought.reportKey = reply.groupReport({.merit = kMerit});
   reply(2263, fought);
 }
 

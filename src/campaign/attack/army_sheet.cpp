@@ -38,15 +38,15 @@ Drop dropOf(XmlRecord army, int battleKind) {
           battleKind == kHardBattle ? reward.text("num") : chanceOf(reward)};
 }
 
-i64 meritOf(XmlRecord army) {
-  const float level = army.real("lv"), own = player::cityLevel();
-  const float factor = level - own > 10 ? 1.5f : std::max(own > 0 ? level / own : 0, 0.75f);
-  return i64(army.real("baseMerit") * factor);
-}
-
 std::string percent(int tenThousandths) { return CCDataTools::anyToString(tenThousandths / 100.0) + "%"; }
 
 }  // namespace
+
+i64 meritOf(XmlRecord army, int cityLevel) {
+  const float level = army.real("lv"), own = cityLevel;
+  const float factor = level - own > 10 ? 1.5f : std::max(own > 0 ? level / own : 0, 0.75f);
+  return i64(army.real("baseMerit") * factor);
+}
 
 ArmySheet::ArmySheet(XmlRecord army, XmlRecord troop, int battleKind) : army_(army) {
   addPortrait(battleKind);
@@ -101,7 +101,7 @@ bool ArmySheet::addSouls(XmlRecord troop) {
 void ArmySheet::addFacts(int battleKind, bool twoColumns) {
   const Drop drop = dropOf(army_, battleKind);
   const std::pair<const char*, Run> facts[] = {
-      {"lk.army0", {std::to_string(meritOf(army_))}},
+      {"lk.army0", {std::to_string(meritOf(army_, player::cityLevel()))}},
       {"lk.army1", {}},
       {"lk.army2", drop.name},
       {battleKind == kHardBattle ? "lk.army4" : "lk.army3", {drop.chance}},

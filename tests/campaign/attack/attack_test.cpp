@@ -54,14 +54,15 @@ TEST(Attack, BuysTheOrderItLacksWatchesTheReplayAndHasPassed) {
 
 TEST(Attack, ASkippedBattleIsSummedUpFromItsDropOrItsReport) {
   Robot r;
-  openArmy(r.logIn(), 2, kNormalBattle, 201, kBeaten).tap("c206_1.png").tap("lk.gj").answered();
+  EXPECT_TRUE(openArmy(r.logIn(), 2, kNormalBattle, 201, kBeaten).sees("60"));
+  r.tap("c206_1.png").tap("lk.gj").answered();
   EXPECT_FALSE(r.sent<Packet_C2S_RequestBattle_PVE>().wantReport);
-  EXPECT_TRUE(r.sees(gameText("notice.fighting.text1") + "120"));
+  EXPECT_TRUE(r.sees(gameText("notice.fighting.text1") + "60"));
   EXPECT_FALSE(catalogue::isOpen("CCArmyDialog"));
 
   openArmy(r.run(5), 2, kNormalBattle, 202, kTarget).tap("lk.gj");
   EXPECT_TRUE(r.sent<Packet_C2S_RequestBattle_PVE>().wantReport);
-  EXPECT_TRUE(r.untilSees("notice.fighting.text1"));
+  EXPECT_TRUE(r.untilSees(gameText("notice.fighting.text1") + "67"));
   EXPECT_FALSE(r.waiting() || catalogue::isOpen("CCArmyDialog"));
 }
 

@@ -38,6 +38,10 @@ Packet_S2C_ChatMsg shownItem(u8 channel, const std::string& who, u32 itemId, int
 
 // One line of each kind, so that there is something to tap.
 void tellSmallTalk(Reply& reply) {
+  reply(kLine, said(chat::kGuild, "黄汉升", reply.lord.character.country, "军团科技就差一点了，大家多捐献！"));
+  auto whisper = said(chat::kPrivate, "马孟起", reply.lord.character.country, "兄台，得空来我城中一叙。");
+  whisper.privateDirection = kToPlayer;
+  reply(kLine, whisper);
   reply(kLine, said(chat::kCountry, "诸葛孔明", reply.lord.character.country, "今晚八点国战，诸位早作准备&24"));
   reply(kLine, shownItem(chat::kAll, "曹孟德", 101, 12));
   reply(kLine, shown(chat::kAll, "刘玄德", "10,2, ,80,20,1,1,0,90,95,70,0.5,0.6,0.3,-1,9000,10,10,10", "[爱将]"));

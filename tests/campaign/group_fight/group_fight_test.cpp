@@ -38,6 +38,7 @@ TEST(GroupFight, TheLeaderInvitesOrdersKicksAndWatchesTheBattle) {
   EXPECT_EQ(r.sent<Packet_C2S_StartMutiNpcBattle>().battleKind, 8u);
   EXPECT_TRUE(r.until([] { return runningSceneIs("CCGroupBattleSence"); }));
   EXPECT_EQ(r.timesSent<Packet_C2S_CloseMutiNpcBattle>(), 1);
+  EXPECT_TRUE(r.untilSees("黄巾军团") && r.sees("张梁") && r.sees("长坂英雄"));
 }
 
 TEST(GroupFight, ARefusedStartCanBeTriedAgainAndASkippedBattleLeavesAWayOut) {

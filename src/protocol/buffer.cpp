@@ -1,7 +1,5 @@
 #include "protocol/buffer.h"
 
-#include <malloc.h>
-
 #include "platform/log.h"
 
 namespace Dedude {
@@ -20,11 +18,12 @@ Buffer::~Buffer() { std::free(buf); }
 void Buffer::copyIn(const void* src, unsigned n) {
   if (n == 0) return;
   const size_t length = size_t{bufLen} + n;
-  if (length > malloc_usable_size(buf)) {
-    buf = static_cast<unsigned char*>(std::realloc(buf, std::max(length, 2 * size_t{bufLen})));
+  if (length > room_) {
+    room_ = std::max(length, 2 * room_);
+    buf = static_cast<unsigned char*>(std::realloc(buf, room_));
   }
   std::memcpy(buf + bufLen, src, n);
-  bufLen += n;
+  bufLen = length;
 }
 
 void Buffer::copyOut(void* dst, unsigned n) {
@@ -46,7 +45,7 @@ void Buffer::consume(unsigned n) { idx += std::min(n, left()); }
 void Buffer::setPacketBuf(unsigned char* block, unsigned n) {
   std::free(buf);
   buf = block;
-  bufLen = n;
+  bufLen = room_ = n;
   idx = 0;
 }
 

@@ -36,6 +36,9 @@ class Buffer : public Object, public Deliverable {
   unsigned char* buf = nullptr;
   u32 bufLen = 0;
   u32 idx = 0;  // read position; never beyond bufLen
+
+ private:
+  size_t room_ = 0;  // in `buf`
 };
 
 }  // namespace Dedude

@@ -144,7 +144,6 @@ Menu::Menu(std::initializer_list<MenuItem*> items) {
 void Menu::registerTouches() { claimTouches(kPriority, true); }
 
 MenuItem* Menu::itemAt(Vec screenPoint) const {
-  if (visibleArea_ && !visibleArea_->contains(screenPoint)) return nullptr;
   Vec point = fromWorld(screenPoint);
   for (Node* child : children()) {
     Rect area({}, child->contentSize());

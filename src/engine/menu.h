@@ -90,9 +90,8 @@ class Menu : public Layer {
 
   bool enabled() const { return enabled_; }
   void setEnabled(bool enabled) { enabled_ = enabled; }
-  void setVisibleArea(Rect screenPoints) { visibleArea_ = screenPoints; }  // it claims nothing outside
-  MenuItem* currentItem() const { return current_; }                       // stays until the next touch
-  MenuItem* itemAt(Vec screenPoint) const;                                 // visible and enabled
+  MenuItem* currentItem() const { return current_; }  // stays until the next touch
+  MenuItem* itemAt(Vec screenPoint) const;            // visible and enabled
 
   void registerTouches() override;
   bool onTouchBegan(const Touch& touch) override;
@@ -109,6 +108,5 @@ class Menu : public Layer {
   bool tracking_ = false;
 
  private:
-  std::optional<Rect> visibleArea_;
   bool enabled_ = true;
 };

@@ -195,3 +195,9 @@ class Node : public Object, public TouchHandler {
   mutable bool transformStale_ = true;
   bool subtreeBoxStale_ = true;
 };
+
+// The tag of the node that a tap comes with.
+inline int tagOf(Object* sender) {
+  const auto* node = dynamic_cast<Node*>(sender);
+  return node ? node->tag() : Node::kNoTag;
+}

@@ -16,11 +16,6 @@ const char* emblemFrame(u32 level) {
 
 }  // namespace
 
-int tagOf(Object* sender) {
-  const auto* node = dynamic_cast<Node*>(sender);
-  return node ? node->tag() : Node::kNoTag;
-}
-
 void offer(MenuItem* item, bool shown, bool enabled) {
   item->setVisible(shown);
   item->setEnabled(enabled);

@@ -11,7 +11,6 @@ inline constexpr Colour kFigureGreen{51, 204, 0}, kInputSand{198, 195, 117}, kTi
 inline constexpr Looks kPlainButton{"c47_1.png", "c47_2.png", "c47_3.png"},
     kRedButton{"c48_1.png", "c48_2.png", "c47_3.png"};
 
-int tagOf(Object* sender);
 void offer(MenuItem* item, bool shown, bool enabled = true);
 void narrow(MenuItem* item, float scaleX);  // its caption keeps its width
 

@@ -21,8 +21,6 @@ enum ActionTag { kDelete = 1, kDeleteAll = 2, kWrite = 3 };
 constexpr const char* kKindNames[] = {"dialog.mail.type.player", "dialog.mail.type.sys", "dialog.mail.type.battle",
                                       "dialog.mail.type.sys"};
 
-int tagOf(Object* sender) { return static_cast<Node*>(sender)->tag(); }
-
 std::string startOf(const std::string& text, size_t characters) { return inOneLine(utf8::substr(text, 0, characters)); }
 
 }  // namespace

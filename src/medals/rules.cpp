@@ -50,11 +50,6 @@ SlotOffer slotOffer(u32 slots) {
   }
 }
 
-int tagOf(Object* sender) {
-  const auto* node = dynamic_cast<Node*>(sender);
-  return node ? node->tag() : 0;
-}
-
 void buyMedal(Node* screen, int id, i64 price, bool* busy, bool waitingLayer, std::function<void()> then) {
   if (player::gold() < price) return toast("politics.notgoal");
   const AskOpt locks{.layer = waitingLayer, .busy = busy};

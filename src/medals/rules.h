@@ -28,7 +28,6 @@ struct SlotOffer {
   int price, cityLevel;
 };
 SlotOffer slotOffer(u32 slots);
-int tagOf(Object* sender);
 
 // Buys an ordinary medal if the gold suffices; `then` runs when the list has come anew. `busy` is a member of `screen`.
 void buyMedal(Node* screen, int id, i64 price, bool* busy, bool waitingLayer, std::function<void()> then);

@@ -26,9 +26,4 @@ class PaysOnOk : public Window, public OnOk {
 // The z of a box that `window` opens. The money bar puts the VIP page above the z that boxes usually have.
 inline int zOver(const Node* window, int usual) { return window->z() < usual ? usual : window->z() + usual; }
 
-// The text of a key that has days, hours, minutes and seconds as its markers.
-inline std::string spanText(std::string_view key, i64 seconds) {
-  return gameText(key, seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
-}
-
 }  // namespace recharge

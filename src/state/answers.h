@@ -58,3 +58,10 @@ class Answers {
   std::map<u32, Tally> tallies_;
   std::map<Key, Waiter> waiters_;
 };
+
+// Whether an answer that nobody waits for has come; its flag is then cleared.
+inline bool takeNews(u32 id) {
+  if (!Answers::isRaised(id)) return false;
+  Answers::clear(id);
+  return true;
+}

@@ -1,3 +1,4 @@
+#include "platform/clock.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/festival.h"
 #include "protocol/requests/activities.h"
@@ -27,9 +28,7 @@ constexpr Colour kSand{255, 255, 176};
 constexpr TextBox kRuleBox{400, 0, Align::Left};
 
 std::string hourText(u64 time) {
-  const std::time_t seconds = u32(time);
-  std::tm local{};
-  localtime_r(&seconds, &local);
+  const std::tm local = clocks::local(u32(time));
   return gameText("continue.charge.text34", local.tm_mon + 1, local.tm_mday, local.tm_hour);
 }
 

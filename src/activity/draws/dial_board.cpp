@@ -59,8 +59,7 @@ void DialBoard::showTimeIn(Label* label) {
   auto left = [this, &schedule] {
     return std::max<i64>((schedule.type == activity() ? schedule.endTime : content().end) - now(), 0);
   };
-  countdown(label, left,
-            [](i64 s) { return gameText("lucydial.seven.text2", s / 86400, s / 3600 % 24, s / 60 % 60, s % 60); });
+  countdown(label, left, [](i64 seconds) { return spanText("lucydial.seven.text2", seconds); });
 }
 
 void DialBoard::showState(int gained) {

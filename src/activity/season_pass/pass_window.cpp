@@ -1,5 +1,6 @@
 #include "activity/season_pass/level_tab.h"
 #include "activity/season_pass/task_tab.h"
+#include "platform/clock.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/activities.h"
 #include "protocol/season_pass.h"
@@ -26,9 +27,7 @@ const Files kFiles{{"UI/a/a107.png",     "UI/a/a108.png",          "UI/a/a173.pn
                     "Image/QT_KS1*"}};
 
 std::string endDate() {
-  const std::time_t end = G::s_activityPassport.endTime;
-  std::tm local{};
-  localtime_r(&end, &local);
+  const std::tm local = clocks::local(G::s_activityPassport.endTime);
   return strf("%d.%d.%d", local.tm_year + 1900, local.tm_mon + 1, local.tm_mday);
 }
 

@@ -1,5 +1,6 @@
 #include "activity/silk_bag/silk_bag_links.h"
 
+#include "platform/clock.h"
 #include "protocol/activity_schedule.h"
 #include "state/activity_hooks.h"
 #include "state/globel_value.h"
@@ -14,9 +15,8 @@ constexpr float kDescriptionHeight = 100;
 
 [[maybe_unused]] const bool hooked = ActivityHooks::silkBagContent.fill(ActivityJinNangData::initData);
 
-std::string minuteText(std::time_t time) {
-  std::tm local{};
-  localtime_r(&time, &local);
+std::string minuteText(i64 time) {
+  const std::tm local = clocks::local(time);
   return strf("%d-%d-%d %d:%02d", local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min);
 }
 

@@ -60,8 +60,7 @@ void StepBoard::showTimeIn(Label* label, std::function<void()> atEnd) {
   if (activity_.info.getLeftTime() < 1) return;
   countdown(
       label, [&info = activity_.info] { return info.getLeftTime(); },
-      [](i64 s) { return gameText("dialog.everyStep.text4", s / 86400, s / 3600 % 24, s / 60 % 60); },
-      std::move(atEnd));
+      [](i64 seconds) { return spanText("dialog.everyStep.text4", seconds); }, std::move(atEnd));
 }
 
 MenuItem* StepBoard::addRewardButton(Menu* menu, int step, Vec at, float size) {

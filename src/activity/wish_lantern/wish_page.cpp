@@ -30,9 +30,7 @@ constexpr LanternLook kLanterns[] = {
     {kSeniorWish, 90, "d1406.png", "wishlantern.text3", "d1404.png", "d1403.png", 182},
 };
 
-std::string getLeftTimeStr(i64 seconds) {
-  return gameText("lucydial.seven.text2", seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
-}
+std::string getLeftTimeStr(i64 seconds) { return spanText("lucydial.seven.text2", seconds); }
 
 std::array<std::string, 2> countersOf(WishKind kind) {
   const auto& wish = Data::wishInfo;

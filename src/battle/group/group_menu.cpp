@@ -16,11 +16,6 @@ namespace {
 
 constexpr Vec kReportAreaAt{50, 150};
 
-int tagOf(Object* sender) {
-  const auto* item = dynamic_cast<Node*>(sender);
-  return item ? item->tag() : Node::kNoTag;
-}
-
 }  // namespace
 
 battleMenuLayer::battleMenuLayer(CCGroupBattleSence* scene, GroupBattleData* report)

@@ -48,12 +48,6 @@ XmlRecord troopRecord(int cityId) {
 
 bool secretRoomIsOpen() { return GlobelValue::s_ancientCityMeetSecretRoom.state == 1; }
 
-bool came(u32 answer) {
-  if (!Answers::isRaised(answer)) return false;
-  Answers::clear(answer);
-  return true;
-}
-
 void forgetEncounters() {
   for (u32 answer : {kMoved, kMetTroop, kMetPlayer, kMetMerchant, kMetTreasure, kMetSecretRoom, kMetGoldMerchant,
                      kRewarded, kRobbed}) {

@@ -76,7 +76,6 @@ bool secretRoomIsOpen();
 
 // ---- The walk. Several answers may follow one step, so its polls read the flags themselves.
 
-bool came(u32 answer);  // and clears its flag
 void forgetEncounters();
 void sendStep(u8 secretRoom);
 void sendChallenge(bool accept);

@@ -35,28 +35,28 @@ void Self::awaitEncounter() {
 
 // The bag (3474) comes with a chest's rewards, before or after them, and by itself changes no screen.
 void Self::ancientCityMove(float) {
-  if (came(kMoved)) {
+  if (takeNews(kMoved)) {
     sendAncientCityMoveMsg();
-  } else if (came(kMetTroop)) {
+  } else if (takeNews(kMetTroop)) {
     meet(nullptr);
     revealTroop();
-  } else if (came(kMetPlayer)) {
+  } else if (takeNews(kMetPlayer)) {
     meet("dialog.ancientCity.text85");
     createChallengerLayer();
-  } else if (came(kMetMerchant)) {
+  } else if (takeNews(kMetMerchant)) {
     meet("dialog.ancientCity.text86");
     createSecretShopLayer();
-  } else if (came(kMetGoldMerchant)) {
+  } else if (takeNews(kMetGoldMerchant)) {
     meet("dialog.ancientCity.text86");
     openWindow("CCAncientCityMeetGoldMerchantDialog", {.z = kEncounterZ, .opener = this});
-  } else if (came(kMetSecretRoom) && secretRoomIsOpen()) {
+  } else if (takeNews(kMetSecretRoom) && secretRoomIsOpen()) {
     meet("dialog.ancientCity.text84");
     revealSecretRoom();
-  } else if (came(kRewarded)) {
+  } else if (takeNews(kRewarded)) {
     meet("dialog.ancientCity.text83");
     revealChest();
   } else {
-    came(kMetTreasure);
+    takeNews(kMetTreasure);
   }
 }
 
@@ -185,7 +185,7 @@ void Self::sendAncientCityChallengeMsg(bool accept) {
 }
 
 void Self::waitAncientCityLoseReward(float) {
-  if (!came(kRobbed)) return;
+  if (!takeNews(kRobbed)) return;
   unschedule(&Self::waitAncientCityLoseReward);
   toastRobbery();
   takeOneFromBag(bag_, GlobelValue::s_getLoseJade.rewardType);

@@ -21,13 +21,6 @@ using G = GlobelValue;
 
 inline constexpr const char* kToastDarkGreen = "0x33cc00";
 
-// Whether an answer that nobody asked for has come; it is then used up.
-inline bool takeNews(u32 id) {
-  if (!Answers::isRaised(id)) return false;
-  Answers::clear(id);
-  return true;
-}
-
 // `take` for a poll that may also have been scheduled without `ask`.
 inline bool answered(Hud* hud, u32 id, void (Hud::*poll)(float)) {
   if (!take(hud, {id})) return false;

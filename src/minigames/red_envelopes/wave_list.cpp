@@ -1,4 +1,5 @@
 #include "minigames/red_envelopes/envelopes.h"
+#include "platform/clock.h"
 #include "protocol/red_envelopes.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
@@ -13,9 +14,8 @@ namespace {
 constexpr int kCloseTag = 1, kFirstWaveTag = 520, kGrabZ = 52;
 constexpr float kRowHeight = 75, kTextY = 29;
 
-std::string timeOfDay(std::time_t time) {
-  std::tm local{};
-  localtime_r(&time, &local);
+std::string timeOfDay(i64 time) {
+  const std::tm local = clocks::local(time);
   return strf("%02d:%02d", local.tm_hour, local.tm_min);
 }
 

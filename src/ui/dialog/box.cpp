@@ -17,8 +17,3 @@ Label* FramedBox::addButton(Menu* menu, const Text& caption, Vec at, ButtonTag t
   MenuItem* item = button(menu, {.looks = "c57", .at = at, .tag = tag, .z = tag + 1}, std::move(callback));
   return label(item, caption, item->contentSize().centre(), 18, kPaleYellow);
 }
-
-int FramedBox::tagOf(Object* sender) {
-  auto* node = dynamic_cast<Node*>(sender);
-  return node ? node->tag() : kNoTag;
-}

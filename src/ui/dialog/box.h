@@ -14,7 +14,6 @@ class FramedBox : public Layer {
   explicit FramedBox(int touchPriority);
   Label* addTitle(const Text& title);
   Label* addButton(Menu* menu, const Text& caption, Vec at, ButtonTag tag, TapCallback callback);  // its caption
-  static int tagOf(Object* sender);
 
  private:
   Sprite* background_;

@@ -41,16 +41,6 @@ void changeIcon(Sprite* icon, const std::string& file) {
 
 Node* itemHead(int itemId, Head look) { return generalHead(StoreLookups::getItemInfo(itemId), look); }
 
-MenuItem* itemHeadButton(int itemId, Head look, TapCallback tap) {
-  Node* head = itemHead(itemId, look);
-  auto* item = make<MenuItem>(std::move(tap));
-  item->setAnchor(kCentre);
-  item->setContentSize({head->width() * head->scale(), head->height() * head->scale()});
-  item->add(head, item->contentSize().centre());
-  item->setTag(itemId);
-  return item;
-}
-
 MenuItem* itemCell(u32 uid, ItemMarks marks, TapCallback tap) {
   Sprite* icon = iconOf(itemPicture(kindOfItem(uid)));
   auto* cell = make<MenuItem>(std::move(tap));

@@ -17,7 +17,6 @@ void changeIcon(Sprite* icon, const std::string& file);  // likewise
 
 // Items carry no quality mark unless `look` is given and asks for one.
 Node* itemHead(int itemId, Head look = {.mark = 0});
-MenuItem* itemHeadButton(int itemId, Head look, TapCallback tap);  // tagged with the id
 
 // What the cell of a bag item shows besides its icon.
 struct ItemMarks {

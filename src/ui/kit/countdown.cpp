@@ -1,5 +1,6 @@
 #include "ui/kit/countdown.h"
 
+#include "config/texts.h"
 #include "engine/label.h"
 #include "platform/clock.h"
 #include "platform/log.h"
@@ -32,6 +33,9 @@ i64 Stamped::left(i64 now, bool floor0) const {
 
 std::string clockText(i64 seconds) { return withHourDigits(2, seconds); }
 std::string shortClockText(i64 seconds) { return withHourDigits(1, seconds); }
+std::string spanText(std::string_view key, i64 seconds) {
+  return gameText(key, seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+}
 
 void countdown(TextNode* label, std::function<i64()> left, TimeFormat format, std::function<void()> atZero,
                float every) {

@@ -25,6 +25,8 @@ struct Stamped {
 using TimeFormat = std::function<std::string(i64 seconds)>;
 std::string clockText(i64 seconds);       // 01:02:03
 std::string shortClockText(i64 seconds);  // 1:02:03
+// The text of a key that has days, hours, minutes and seconds as its markers.
+std::string spanText(std::string_view key, i64 seconds);
 
 // Keeps a label showing what is `left`, at once and then every so often, for as long as the label lives; a second
 // call replaces the first. `atZero` runs once when the time runs out (at the first tick if none was left), and again

@@ -65,13 +65,13 @@ void CCAncientCityAutoBattleDialog::floorDone() {
 void CCAncientCityAutoBattleDialog::updateLeftPanelInfo() { floors_->createRewardItem(lastRewards(), currentFloor()); }
 
 bool CCAncientCityAutoBattleDialog::meetSomebody() {
-  if (came(kMetMerchant)) {
+  if (takeNews(kMetMerchant)) {
     openEncounter("CCAncientCityMeetMerchantDialog");
-  } else if (came(kMetSecretRoom)) {
+  } else if (takeNews(kMetSecretRoom)) {
     secretRoomIsOpen() ? openEncounter("CCAncientCityMeetSecretRoomDialog") : treasure_->setRewardRateVisiable(true);
-  } else if (came(kMetGoldMerchant)) {
+  } else if (takeNews(kMetGoldMerchant)) {
     openEncounter("CCAncientCityMeetGoldMerchantDialog", kPageZ);
-  } else if (came(kMetPlayer)) {
+  } else if (takeNews(kMetPlayer)) {
     openEncounter("CCAncientCityMeetPlayerDialog");
   } else {
     return false;

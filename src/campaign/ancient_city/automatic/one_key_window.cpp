@@ -136,15 +136,15 @@ class CCAncientCityYiJianDialog : public Sweep {
   u8 secretRoomByte() const override { return Settings::s_isMustSecret; }
 
   bool meetSomebody() override {
-    if (came(kMetMerchant)) {
+    if (takeNews(kMetMerchant)) {
       if (Settings::s_isBuyLong) buyOutMerchant();
       sendMoveMsg();
       log_->createRewardItem(Settings::kBuyLong);
-    } else if (came(kMetGoldMerchant)) {
+    } else if (takeNews(kMetGoldMerchant)) {
       if (Settings::s_isBuyGold) buyOutGoldMerchant();
       sendMoveMsg();
       log_->createRewardItem(Settings::kBuyGold);
-    } else if (came(kMetPlayer)) {
+    } else if (takeNews(kMetPlayer)) {
       sendChallenge(Settings::s_isAcceptChange);
       Settings::s_isAcceptChange ? awaitAnswers(this, {kBattleReport, kFought}, &Self::waitBattle) : sendMoveMsg();
       log_->createRewardItem(Settings::kAcceptChange);
@@ -158,7 +158,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     log_->createRewardItem(lastRewards(), currentFloor(), cityId);
     showSum();
     if (currentFloor() < kLastFloor) return sendEnterAncientCitySenceMsg(currentFloor() + 1);
-    if (!came(kMetSecretRoom)) return openTreasure();
+    if (!takeNews(kMetSecretRoom)) return openTreasure();
     if (secretRoomIsOpen() && Settings::s_isInSecret) {
       if (!canPay(kRepairPrice)) return;
       askThen(this, Packet_C2S_AncientCityRepairSecretRoom(), {kRepaired}, [this] {

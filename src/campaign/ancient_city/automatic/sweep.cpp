@@ -13,21 +13,21 @@ void Sweep::beginSweep(bool oneKey) {
 }
 
 void Sweep::waitEvents(float) {
-  if (came(kSweepBegun)) {
+  if (takeNews(kSweepBegun)) {
     sendEnterAncientCitySenceMsg(1);
-  } else if (came(kFloorEntered)) {
+  } else if (takeNews(kFloorEntered)) {
     // On any earlier floor the walk would go round in circles.
     if (currentFloor() >= floorAskedFor_) sendMoveMsg();
-  } else if (came(kMoved)) {
+  } else if (takeNews(kMoved)) {
     sendMoveMsg();
-  } else if (came(kMetTroop)) {
+  } else if (takeNews(kMetTroop)) {
     sendSkipBattleMsg();
-  } else if (came(kDetoured)) {
+  } else if (takeNews(kDetoured)) {
     sendMoveMsg();
-  } else if (Answers::isRaised(kMetTreasure) && came(kRewarded)) {
+  } else if (Answers::isRaised(kMetTreasure) && takeNews(kRewarded)) {
     Answers::clear(kMetTreasure);
     floorDone();
-  } else if (!meetSomebody() && came(kRobbed)) {
+  } else if (!meetSomebody() && takeNews(kRobbed)) {
     toastRobbery();
   }
 }

@@ -21,7 +21,7 @@ CCGamePublicWidget& enterFullCity(Robot& r) {
   G::s_cityDefenseBattleStatus.status = 1;
   G::isPassCampagin[18] = true;
   G::s_activitycrossServerShopAuctionInfo.endTime = inTwoHours();
-  r.answer(2133, u32{0}, u32{86400}, u32{0}, Protocol::Str<910>("刘备攻克了汉中，天下震动！"));
+  r.answer<Protocol::Packet_S2C_BroadMsg>(u32{0}, u32{86400}, u32{0}, Protocol::Str<910>("刘备攻克了汉中，天下震动！"));
   director().replaceAllScenes(make<CCMainCtiyScene>());
   r.settle().run(3);
   return *r.find<CCGamePublicWidget>();

@@ -12,6 +12,6 @@ BENCH(cross_city_battle_frame) {
 
   Protocol::Packet_S2C_CrossServerBattleFieldCell full;
   for (u8 i = 0; i < 144; ++i) full.cells.push_back({1, u8(i / 12), u8(i % 12), u8(1 + i % 3), u16(1 + i)});
-  r.answer(2717, full).run(1);
+  r.answer(full).run(1);
   bench::frameAgainstQuads("a frame of the city battle across servers, an army on every tile");
 }

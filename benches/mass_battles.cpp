@@ -29,6 +29,7 @@ BENCH(plunder_battlefield_frame) {
         {camp, 0, id, 0, "豪杰" + std::to_string(id), "s"});
     GlobelValue::s_crossServerPlunderWarSendMoveList.entries.push_back({slot, camp, 0, u8(id % 5), 0, 0, id, "s"});
   }
-  r.answer(3771, u32(player::serverNow()), u32(player::serverNow() + 500)).run(0.1);
+  r.answer<Packet_S2C_CrossServerPlunderWarGetServerTimer>(u32(player::serverNow()), u32(player::serverNow() + 500))
+      .run(0.1);
   bench::frameAgainstQuads("a frame of the plunder battlefield with 100 fighters");
 }

@@ -24,7 +24,7 @@ BENCH(war_map_frame) {
   }
   r.logIn().withhold<Packet_C2S_WorldMapEnter>();
   tables::put(XML_NAME::WorldFightMap, xml + "</Map>");
-  r.open("WarFightScene").settle().run(1).answer(3289, 1u).answer(3288, list).run(1).answered();
+  r.open("WarFightScene").settle().run(1).answer<Packet_S2C_WorldCityPlayerInfo>(1u).answer(list).run(1).answered();
 
   auto* map = r.find<MapLayer>();
   map->setScale(map->minScale());

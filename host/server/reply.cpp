@@ -17,17 +17,17 @@ namespace practice {
 namespace {
 
 enum AnswerId : u32 {
-  kAccountInfo = 2122,
-  kQueues = 2154,
-  kCooldowns = 2163,
-  kPurse = 2165,
-  kRoster = 2207,
-  kGeneral = 2215,
-  kNewItem = 2222,
-  kItemDetail = 2224,
-  kItemGone = 2226,
-  kFormations = 2247,
-  kBattleFought = 2263,
+  kAccountInfo = Packet_S2C_AccountInfo::kId,
+  kQueues = Packet_S2C_CityBuildTime::kId,
+  kCooldowns = Packet_S2C_CharTimeInfo::kId,
+  kPurse = Packet_S2C_UpdateBenefit::kId,
+  kRoster = Packet_S2C_AllGeneralInfo::kId,
+  kGeneral = Packet_S2C_GeneralInfo::kId,
+  kNewItem = Packet_S2C_AddNewEquipment::kId,
+  kItemDetail = Packet_S2C_LoadSingleEquipmentInfo::kId,
+  kItemGone = Packet_S2C_Equipment_Delete::kId,
+  kFormations = Packet_S2C_AllFormationInfo::kId,
+  kBattleFought = Packet_S2C_BattleRes::kId,
 };
 
 std::string purseAnswer(const Packet_S2C_CharInfo& character) {

@@ -40,12 +40,25 @@ class Reply {
  public:
   Reply(Lord& lord, World& world);
 
-  // An answer: its id, then a record or single fields, each of the type that it has on the wire.
+  // An answer: a record, or single fields, each of the type that it has on the wire. `reply(request, …)` gives the
+  // answer that always follows the request.
   template <class... Fields>
   void operator()(u32 id, const Fields&... fields) {
     Dedude::Buffer buffer;
     Protocol::write(buffer, id, fields...);
     answers_.emplace_back(buffer.bytes());
+  }
+  template <std::derived_from<Protocol::FromServer> Answer>
+  void operator()(const Answer& record) {
+    (*this)(Answer::kId, record);
+  }
+  template <class Self, u32 Id, class Answer, class... Fields>
+  void operator()(const Protocol::Request<Self, Id, Answer>&, const Fields&... fields) {
+    (*this)(Answer::kId, fields...);
+  }
+  template <class Answer, class... Fields>
+  void answer(const Fields&... fields) {
+    (*this)(Answer::kId, fields...);
   }
 
   Lord& lord;

@@ -7,12 +7,12 @@
 //   struct Shop { std::map<u32, u32> bought; };
 //   }
 //   VETERAN { lord.addItem(1021, 50); }                  // once, when he is made
-//   AT_LOGIN { reply(2908, schedule(reply.now())); }     // what a veteran is told unasked
-//   AT_EVERY_LOGIN { reply(3704, reply.kept<Head>()); }  // what a newcomer is told too: what he has done before
+//   AT_LOGIN { reply(schedule(reply.now())); }           // what a veteran is told unasked
+//   AT_EVERY_LOGIN { reply(reply.kept<Head>().info); }   // what a newcomer is told too: what he has done before
 //   SAMPLE(Packet_C2S_DiscountShopGiftBuy) {             // several features may answer one request
 //     reply.lord.character.gold -= 80;                   // the purse goes out first, by itself
 //     reply.give(1011);
-//     reply(3603, request.giftIndex, ++reply.kept<Shop>().bought[request.giftIndex]);
+//     reply(request, request.giftIndex, ++reply.kept<Shop>().bought[request.giftIndex]);
 //   }
 //   SAMPLE(Packet_C2S_AttackNpc) { reply.battle({.enemy = "张角"}); }
 //   SAMPLE(Packet_C2S_ViewPrompt) {}                     // the server says nothing to this

@@ -20,16 +20,16 @@ namespace practice {
 namespace {
 
 enum AnswerId : u32 {
-  kLoginResult = 2113,
-  kNameResult = 2123,
-  kCreateResult = 2124,
-  kRandomName = 2125,
-  kBroadcast = 2133,
-  kBuildings = 2152,
-  kCharacter = 2162,
-  kLoadEnd = 2164,
-  kCalendar = 2202,
-  kPower = 2450,
+  kLoginResult = Packet_S2C_LoginResult::kId,
+  kNameResult = Packet_S2C_CreateNameResult::kId,
+  kCreateResult = Packet_S2C_CreateResult::kId,
+  kRandomName = Packet_S2C_RandName::kId,
+  kBroadcast = Packet_S2C_BroadMsg::kId,
+  kBuildings = Packet_S2C_CitysInfo::kId,
+  kCharacter = Packet_S2C_CharInfo::kId,
+  kLoadEnd = Packet_S2C_CharLoadEnd::kId,
+  kCalendar = Packet_S2C_GameTimeUpdate::kId,
+  kPower = Packet_S2C_RankPowerAttriInfo::kId,
 };
 
 constexpr u8 kYes = 1, kNo = 2;  // to a name and to a new role

@@ -2,6 +2,8 @@
 
 #include "config/lookups/state_lookups.h"
 #include "host/server/reply.h"
+#include "protocol/city_defense.h"
+#include "protocol/training.h"
 #include "protocol/warehouse.h"
 
 using namespace Protocol;
@@ -37,12 +39,13 @@ int placeOf(int kind) {
 
 void tell(Reply& reply, const std::function<bool(int)>& isNews) {
   const auto areNews = [&](const auto& kinds) { return std::any_of(kinds.begin(), kinds.end(), isNews); };
-  if (areNews(kJades)) reply(2232, u32{kJades.size()}, countsOf(reply, kJades));
-  if (areNews(kFoods)) reply(2336, countsOf(reply, kFoods));
-  if (areNews(kPellets)) reply(3643, countsOf(reply, kPellets));
+  if (areNews(kJades)) reply.answer<Packet_S2C_ShowJadesNum>(u32{kJades.size()}, countsOf(reply, kJades));
+  if (areNews(kFoods)) reply.answer<Packet_S2C_LoadRewardGeneralResourceInfo>(countsOf(reply, kFoods));
+  if (areNews(kPellets)) reply.answer<Packet_S2C_CrossBattle_AddPellet>(countsOf(reply, kPellets));
   if (isNews(kMaterial)) tellThings(reply, 2947, kMaterial);
   if (isNews(kSkillCard)) tellThings(reply, 2949, kSkillCard);
-  if (isNews(cost_type::kCityBattleCredit)) reply(3156, u32(reply.lord.owns(cost_type::kCityBattleCredit)));
+  if (isNews(cost_type::kCityBattleCredit))
+    reply.answer<Packet_S2C_CityDefenseBattleShowCredit>(u32(reply.lord.owns(cost_type::kCityBattleCredit)));
 }
 
 }  // namespace practice::stock

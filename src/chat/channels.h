@@ -6,7 +6,6 @@
 namespace chat {
 
 inline constexpr u8 kCamp = 8, kFaction = 10, kTeam = 12;
-inline constexpr u32 kLineAnswer = 2132;
 
 // How a channel is called and coloured.
 struct ChannelLook {

@@ -64,7 +64,7 @@ CCChatDialog::CCChatDialog(bool battlefieldMode, bool crossBattleMode)
   chooser_->setChatDialog(this);
   add(make<CChatDialog2>(mode), {-60, 0}, kFilterZ);
 
-  Answers::clear(kLineAnswer);
+  Answers::clear(Protocol::Packet_S2C_ChatMsg::kId);
   replayList_ = GlobelValue::chatMsgs;
   if (replayList_.empty()) {
     schedule(&CCChatDialog::waitInfo);
@@ -155,7 +155,7 @@ void CCChatDialog::preLoadChatMsg(float) {
 }
 
 void CCChatDialog::waitInfo(float) {
-  if (!take(this, {kLineAnswer})) return;
+  if (!take<Protocol::Packet_S2C_ChatMsg>(this)) return;
   // While a battle report covers the chat, others talk on.
   const auto& kept = GlobelValue::chatMsgs;
   const size_t missed = linesPushed() - std::exchange(linesSeen_, linesPushed());

@@ -24,7 +24,6 @@ using namespace Protocol;
 namespace chat {
 namespace {
 
-constexpr u32 kTeamAnswer = 2692, kHelpAnswer = 4420;
 constexpr int kPrisonCampaign = 19, kLevelToHelp = 100;
 constexpr u32 kPaidHelps = 6;
 constexpr const char *kCampaignScene = "CCGameCampainSence"_door, *kWorldScene = "CWorldScene"_door;
@@ -89,7 +88,7 @@ void helpWithWish(const Link& link, LinkHost& host) {
   if (player::cityLevel() < kLevelToHelp) return refuse("activities.latern.helpLevelLimit");
   if (wisher == player::myId()) return refuse("activities.latern.cantHelpMyself");
   if (auto* lines = dynamic_cast<CotentPanel*>(&host))
-    ask(lines, Packet_C2S_WishHelp::of(wisher, link.text(3)), {kHelpAnswer}, &CotentPanel::waitWishLantern);
+    ask(lines, Packet_C2S_WishHelp::of(wisher, link.text(3)), &CotentPanel::waitWishLantern);
 }
 
 void joinDefenceTeam(const Link&, LinkHost& host) {
@@ -132,11 +131,11 @@ void CotentPanel::askForTeam(const Link& invitation) {
   ask(this,
       Packet_C2S_QueryMutiNpcBattle::of(invitation.integer(kStage), invitation.integer(kPlace), team,
                                         invitation.text(kLeader)),
-      {kTeamAnswer}, &CotentPanel::waitMutiNpcBattleQuery);
+      &CotentPanel::waitMutiNpcBattleQuery);
 }
 
 void CotentPanel::waitMutiNpcBattleQuery(float) {
-  if (!take(this, {kTeamAnswer})) return;
+  if (!take<Packet_S2C_QueryNpcMutiBattle>(this)) return;
   switch (const auto& team = GlobelValue::m_queryNpcMutiBattle; team.status) {
     case kTeamFull: return toast("lk.campass.text5");
     case kLevelTooLow: return toast("lk.campass.text4");
@@ -159,7 +158,7 @@ void CotentPanel::joinCampaignTeam(int members) {
 }
 
 void CotentPanel::waitWishLantern(float) {
-  if (!take(this, {kHelpAnswer})) return;
+  if (!take<Packet_S2C_WishHelp>(this)) return;
   const auto& help = GlobelValue::s_WishHelp;
   const char* outcome = help.result != 0           ? "activities.latern.helpFail"
                         : help.count >= kPaidHelps ? "activities.latern.justHelp"

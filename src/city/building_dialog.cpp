@@ -2,6 +2,7 @@
 
 #include "city/amounts.h"
 #include "city/open_orders.h"
+#include "protocol/character.h"
 #include "protocol/city.h"
 #include "protocol/city_defense.h"
 #include "protocol/levy.h"
@@ -24,7 +25,7 @@ namespace {
 
 using Dialog = CCMainCtiyDialog;
 
-constexpr u32 kDraftAnswer = 2334, kHarvestAnswer = 2371, kBenefitsAnswer = 2165;
+constexpr u32 kDraftAnswer = Packet_S2C_DraftFreeSoldierRes::kId, kHarvestAnswer = Packet_S2C_FramHarvest::kId;
 constexpr int kHarvestItem = 1, kFreeDraftItem = 2;
 constexpr int kFiveLevelsFrom = 10, kAwardsFrom = 100;  // levels of the city
 constexpr const char *kHarvestSheet = "Image/harvest.plist", *kHarvestSound = "Sound/15-Reap.mp3",
@@ -273,7 +274,7 @@ void Dialog::openFunction(XmlRecord item) {
 void Dialog::harvest() {
   if (openOrders::any({kHarvestAnswer})) return;
   if (player::left(Slot::Harvest) > 0) return say("maincity.dialog.error7");
-  ask(this, Packet_C2S_FramHarvest(), {kHarvestAnswer}, &Dialog::waitRes);
+  ask(this, Packet_C2S_FramHarvest(), &Dialog::waitRes);
   openOrders::add(kHarvestAnswer);
 }
 
@@ -293,7 +294,7 @@ void Dialog::draftForFree() {
   }
   if (!draft::freeBatchFits()) return say("Draft.freesoldiry");
   soldiersBefore_ = player::soldiers();
-  Answers::clear(kBenefitsAnswer);
+  Answers::clear(Packet_S2C_UpdateBenefit::kId);
   ask(this, Packet_C2S_Draft::of(draft::kFree, draft::freeBatch(), 0), {kDraftAnswer}, &Dialog::waitRes,
       {.every = 0.5f});
   openOrders::add(kDraftAnswer);

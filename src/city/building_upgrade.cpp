@@ -23,7 +23,8 @@ namespace {
 
 using Dialog = CCMainCtiyDialog;
 
-constexpr u32 kLevelAnswer = 2155, kMoveAnswer = 2196, kLockAnswer = 2354, kQueueAnswer = 2357;
+constexpr u32 kLevelAnswer = Packet_S2C_CityLvlUp::kId, kMoveAnswer = Packet_S2C_MoveinRes::kId,
+              kLockAnswer = Packet_S2C_MainCityLock::kId, kQueueAnswer = Packet_S2C_DeleteCDTime::kId;
 constexpr int kQueueQuestion = 0, kLockQuestion = 100;  // numbers of "do not ask again"
 constexpr int kBoxZ = 60;
 
@@ -53,10 +54,10 @@ void Dialog::onOk(bool checked) {
     if (!payForQueue()) levelsToGo_ = 0;
   } else if (pendingKind == kSwitchLock) {
     if (checked) setDontAskAgain(kLockQuestion);
-    ask(this, Packet_C2S_MainCityLock(), {kLockAnswer}, &Dialog::updateMainCityLock);
+    ask(this, Packet_C2S_MainCityLock(), &Dialog::updateMainCityLock);
     openOrders::add(kLockAnswer);
   } else if (pendingKind == kMoveCity) {
-    ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), moveTarget_), {kMoveAnswer}, &Dialog::waitMoveInRes);
+    ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), moveTarget_), &Dialog::waitMoveInRes);
     openOrders::add(kMoveAnswer);
   }
 }

@@ -6,6 +6,7 @@
 #include "city/season.h"
 #include "net/sdk_calls.h"
 #include "protocol/city.h"
+#include "protocol/patrol.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/city.h"
 #include "state/globel_value.h"
@@ -21,7 +22,9 @@
 namespace city {
 namespace {
 
-constexpr u32 kBuildingsAnswer = 2152, kLevelUpAnswer = 2155, kWalkerAnswer = 2502;
+constexpr u32 kBuildingsAnswer = Protocol::Packet_S2C_CitysInfo::kId,
+              kLevelUpAnswer = Protocol::Packet_S2C_CityLvlUp::kId,
+              kWalkerAnswer = Protocol::Packet_S2C_PatrolNpcAdd::kId;
 constexpr int kHuntingGround = 20, kSeaCityPier = 27;
 constexpr int kPictureHeight = 1280;  // the table measures from the top
 constexpr float kPollSeconds = 0.1f;

@@ -2,6 +2,9 @@
 
 #include "city/hud/hud.h"
 #include "engine/director.h"
+#include "protocol/city.h"
+#include "protocol/cross_server_battle.h"
+#include "protocol/general.h"
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
 #include "ui/entries/entries.h"
@@ -76,13 +79,11 @@ void Hud::menuFBResource(bool ok, int) {
 }
 
 void Hud::csBattleFightResource(bool ok, int) {
-  constexpr u32 kAttendAnswer = 2697, kDraftAnswer = 2332, kGeneralAnswer = 2216;
   if (!ok) return;
   Protocol::Packet_C2S_CrossServerBattleLeave().send();
-  Answers::clear(kDraftAnswer);
-  Answers::clear(kGeneralAnswer);
-  ask(this, Protocol::Packet_C2S_CrossServerBattleAttend(), {kAttendAnswer}, &Hud::waitAttendResponseAgain,
-      {.layer = true});
+  Answers::clear(Protocol::Packet_S2C_DraftRes::kId);
+  Answers::clear(Protocol::Packet_S2C_UpdateGeneralInfo::kId);
+  ask(this, Protocol::Packet_C2S_CrossServerBattleAttend(), &Hud::waitAttendResponseAgain, {.layer = true});
 }
 
 void Hud::menuNineYearResource(bool ok, int) {

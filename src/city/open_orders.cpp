@@ -2,12 +2,13 @@
 
 #include "engine/notifications.h"
 #include "platform/clock.h"
+#include "protocol/character.h"
 
 namespace city {
 namespace {
 
 constexpr double kGiveUpSeconds = 30;
-constexpr u32 kCharacterAnswer = 2162;  // every login brings it
+constexpr u32 kCharacterAnswer = Protocol::Packet_S2C_CharInfo::kId;  // every login brings it
 
 // Listens to the messages themselves, since a refusal raises no flag.
 class Ledger : public Object {

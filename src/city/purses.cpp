@@ -4,6 +4,7 @@
 
 #include "city/city_map.h"
 #include "config/lookups/reward_lookups.h"
+#include "protocol/character.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/warehouse.h"
 #include "state/globel_value.h"
@@ -17,7 +18,7 @@ namespace {
 using Map = CCGameMapBackLayer;
 using Protocol::WalletEntry;
 
-constexpr u32 kPursesAnswer = 3641, kRewardAnswer = 3642, kCharacterAnswer = 2162;  // every login brings the last
+constexpr u32 kCharacterAnswer = Protocol::Packet_S2C_CharInfo::kId;  // every login brings the last
 constexpr Vec kPlaces[] = {{810, 300}, {570, 405}, {760, 525}, {375, 575},
                            {565, 731}, {628, 897}, {844, 948}, {1251, 740}};
 
@@ -54,7 +55,7 @@ void offer(MenuItem* purse, bool due) {
 MenuItem* Map::purse(u32 seconds) const { return static_cast<MenuItem*>(purseMenu_->childByTag(tagOf(seconds))); }
 
 void Map::walletListener(float) {
-  if (!Answers::isRaised(kPursesAnswer)) return;  // it stays raised, for every later map
+  if (!Answers::isRaised(Protocol::Packet_S2C_LoadWalletInfo::kId)) return;  // it stays raised, for every later map
   unschedule(&Map::walletListener);
   if (!std::exchange(s_bHasWalletPosShuffle, true)) {
     s_WalletPosArrVec.assign(std::begin(kPlaces), std::end(kPlaces));
@@ -102,7 +103,7 @@ void Map::walletCallBack(Object* sender) {
   const u32 seconds = u32(tapped->tag()) - 1;
   logInfo("walletCallBack msg.index=%d", int(seconds));
   if (!pursesAsked_.contains(seconds)) {
-    if (pursesTapped_.empty()) awaitAnswers(this, {kRewardAnswer}, &Map::waitWalletReward);
+    if (pursesTapped_.empty()) awaitAnswers<Protocol::Packet_S2C_GetWalletReward>(this, &Map::waitWalletReward);
     if (!Protocol::Packet_C2S_GetWalletReward::of(seconds).send()) return;
     pursesAsked_.insert(seconds);
   }
@@ -111,10 +112,10 @@ void Map::walletCallBack(Object* sender) {
 }
 
 void Map::waitWalletReward(float) {
-  if (!take(this, {kRewardAnswer})) return;
+  if (!take<Protocol::Packet_S2C_GetWalletReward>(this)) return;
   const auto [seconds, type, count, spare] = GlobelValue::s_getWalletReward.rewardValues;
   openPurse(seconds);
-  if (!pursesTapped_.empty()) awaitAnswers(this, {kRewardAnswer}, &Map::waitWalletReward);
+  if (!pursesTapped_.empty()) awaitAnswers<Protocol::Packet_S2C_GetWalletReward>(this, &Map::waitWalletReward);
 
   const std::string name = RewardLookups::getRewardIconPathAndNameAndCount(type, count, false)[1];
   toast(gameText("maincity.wallet.tip", name, count), "0x33cc00");

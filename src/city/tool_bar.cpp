@@ -2,6 +2,7 @@
 
 #include "city/hud/hud.h"
 #include "engine/notifications.h"
+#include "protocol/character.h"
 #include "state/globel_value.h"
 #include "state/new_world_data.h"
 #include "state/player.h"
@@ -36,7 +37,7 @@ constexpr Vec kRow[] = {{619, 88}, {542, 88}, {466, 88}, {391, 88}, {319, 88}, {
 constexpr Vec kColumn[] = {{705, 172}, {705, 247}, {705, 319}, {705, 391}, {619, 172}};
 constexpr Vec kFolded{713, 86};
 constexpr int kArrowPictureTag = 111, kHomeRedPoint = 0;
-constexpr char kRedPointAnswer[] = "2458";
+const std::string kRedPointAnswer = std::to_string(Protocol::Packet_S2C_RedPointTip::kId);
 
 Action slideTo(Vec place) { return act::elasticOut(act::moveTo(0.5f, place), 1); }
 

@@ -4,6 +4,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/patrol.h"
 #include "protocol/requests/shops.h"
+#include "protocol/shop_auction.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
@@ -17,7 +18,8 @@ namespace {
 
 using Map = CCGameMapBackLayer;
 
-constexpr u32 kWalkerAnswer = 2502, kOwnBidsAnswer = 3879, kOtherBidsAnswer = 3880;
+constexpr u32 kOwnBidsAnswer = Protocol::Packet_S2C_CrossServerShopAuctionSelfInfo::kId,
+              kOtherBidsAnswer = Protocol::Packet_S2C_CrossServerShopAuctionOtherInfo::kId;
 constexpr float kWalkingSpeed = 30;
 constexpr int kMaterialStage = 18, kArenaMerchantLevel = 50, kFeatsExchangeLevel = 80;
 constexpr int kBubbleTag = 525;
@@ -95,7 +97,7 @@ void Map::npcListener(float) {
 }
 
 void Map::followWalkerNews() {
-  if (take(this, {kWalkerAnswer})) {
+  if (take<Protocol::Packet_S2C_PatrolNpcAdd>(this)) {
     const int newest = int(GlobelValue::patrolNpcInfos.size()) - 1;
     if (XmlRecord figure = patrolFigure(newest)) {
       if (!walker(newest)) addMovingNPC(newest);

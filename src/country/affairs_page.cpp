@@ -10,7 +10,7 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kAffairsAnswer = 2830, kContributedAnswer = 2831;
+constexpr u32 kAffairsAnswer = Packet_S2C_LoadAffairs::kId, kContributedAnswer = Packet_S2C_ContributeAffairs::kId;
 constexpr int kAffairs = 4, kLeastPerCityLevel = 1000, kSteps = 10;
 constexpr float kSliderY = 60, kKnobLeft = 120, kTravel = 257, kEmptyBar = 65, kFullBar = 371;
 enum Action { kMinus = kAffairs, kPlus, kContribute };

@@ -14,7 +14,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kChosenAnswer = 2156, kMovedAnswer = 2196;
 constexpr int kRandom = 0, kRandomRewardType = 2, kRandomReward = 280;
 constexpr Vec kToastAt{400, 320};
 constexpr Colour kHintColour{255, 168, 89}, kNoteColour{202, 195, 169};
@@ -67,24 +66,22 @@ class CSelectCountryDialog : public ModalLayer {
     choiceLabel_->setText(gameText(kChoices[choice_].name));
   }
 
-  void menuOkCallBack() {
-    ask(this, Packet_C2S_SelectCountry::of(choice_), {kChosenAnswer}, &Self::waitRes, {.layer = true});
-  }
+  void menuOkCallBack() { ask(this, Packet_C2S_SelectCountry::of(choice_), &Self::waitRes, {.layer = true}); }
 
   void waitRes(float) {
-    if (!take(this, {kChosenAnswer}) || GlobelValue::selectCountryRes.result != 0) return;
+    if (!take<Packet_S2C_SelectCountryRes>(this) || GlobelValue::selectCountryRes.result != 0) return;
     const u8 given = GlobelValue::selectCountryRes.country;
     GlobelValue::charInfo.country = given;
     if (given < std::size(kChoices) && kChoices[given].welcome) toast(kChoices[given].welcome, "0x33cc00", kToastAt);
     if (choice_ == kRandom)
       CCNoticeLayer::sharedNoticeLayer()->showReward(kRandomRewardType, kRandomReward, kToastAt.x, kToastAt.y, false,
                                                      0);
-    ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), GlobelValue::worldIndex), {kMovedAnswer},
-        &Self::waitMoveInRes, {.every = 1, .layer = true});
+    ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), GlobelValue::worldIndex), &Self::waitMoveInRes,
+        {.every = 1, .layer = true});
   }
 
   void waitMoveInRes(float) {
-    if (!take(this, {kMovedAnswer})) return;
+    if (!take<Packet_S2C_MoveinRes>(this)) return;
     GlobelValue::charInfo.worldAreaId = GlobelValue::moveInRes.worldId;
     GlobelValue::charInfo.areaPage = GlobelValue::moveInRes.page;
     openAreaMap(player::ownArea(), player::areaPage());

@@ -11,7 +11,7 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kOrderAnswer = 2829;
+constexpr u32 kOrderAnswer = Packet_S2C_OfficerIssueOrder::kId;
 constexpr const char *kBack = "UI/a/a392.png", *kGlowSheet = "Image/Anim/gztx.plist";
 constexpr Looks kActionLooks{"c47_1.png", "c47_2.png", "c47_3.png"};
 enum Action { kGiveLargess, kGiveOrder };

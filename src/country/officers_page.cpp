@@ -11,7 +11,8 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kListBeginAnswer = 2836, kListEndAnswer = 2838, kSalaryAnswer = 2839;
+constexpr u32 kListBeginAnswer = Packet_S2C_LoadKingOfficerInfoBegin::kId,
+              kListEndAnswer = Packet_S2C_LoadKingOfficerInfoEnd::kId;
 constexpr int kLinesAPage = 6, kHighestGrade = 13, kLeastPaidMerit = 100;
 constexpr float kPositionX = 45, kNameX = 200, kRankX = 348, kMeritX = 530, kSalaryX = 710;
 constexpr Vec kAboveSalaryButton{666, 70};
@@ -95,8 +96,7 @@ class CCCountryOfficer : public CCPoliticsDialog {
 
   void menuCallback(Object* sender) {
     const int tag = static_cast<Node*>(sender)->tag();
-    if (tag == kDraw)
-      return askThen(this, Packet_C2S_GetSalary(), {kSalaryAnswer}, [this] { tellSalary(); }, {.off = draw_});
+    if (tag == kDraw) return askThen(this, Packet_C2S_GetSalary(), [this] { tellSalary(); }, {.off = draw_});
     const int wanted = page_ + (tag == kNext ? 1 : -1);
     if (wanted < 0 || wanted >= pageCount_) return;
     page_ = wanted;

@@ -13,7 +13,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kEntryAnswer = 2851;
 constexpr int kSlots = 3, kNotStartedTag = 0, kLastCountry = 3;
 
 // The wars between countries that are announced or running, and the way into them.
@@ -51,11 +50,11 @@ class CCPlunderWarDialog : public ModalLayer {
     const int attacker = static_cast<Node*>(sender)->tag();
     if (busy_ || attacker > kLastCountry) return;
     if (attacker == kNotStartedTag) return void(notice("dialog.plunder.text7"));
-    ask(this, Packet_C2S_OpenWarWindow::of(attacker), {kEntryAnswer}, &Self::waitJoinRes, {.busy = &busy_});
+    ask(this, Packet_C2S_OpenWarWindow::of(attacker), &Self::waitJoinRes, {.busy = &busy_});
   }
 
   void waitJoinRes(float) {
-    if (!take(this, {kEntryAnswer})) return;
+    if (!take<Packet_S2C_OpenWarWindow>(this)) return;
     const auto& entry = GlobelValue::plunderOpenWarWindow;
     if (entry.ret != 0) return void(notice("dialog.plunder.text8"));
     removeFromParent();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/country.h"
 #include "ui/kit/kit.h"
 
 namespace country {
@@ -10,7 +11,7 @@ inline constexpr Page kPagesWithButton[] = {kAffairsPage, kOfficersPage, kTreasu
 // The bits of a position's "right".
 enum Right { kIssueOrder = 1, kLargess = 3, kJoinWar, kLeaveWar, kDismiss, kStartWar, kDrawSalary, kInjectGold };
 
-inline constexpr u32 kLargessAnswer = 2828;
+inline constexpr u32 kLargessAnswer = Protocol::Packet_S2C_LargessPlayers::kId;
 inline constexpr int kBoxZ = 50, kToastsZ = 50;
 inline constexpr const char* kToastPale = "0xffff99";
 inline constexpr Looks kWideButton{"c68_1.png", "c68_2.png", "c68_3.png"};

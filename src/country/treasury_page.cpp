@@ -12,7 +12,7 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kInjectedAnswer = 2840, kTreasuryAnswer = 2842, kAutomaticAnswer = 2862;
+constexpr u32 kInjectedAnswer = Packet_S2C_InjectFunds::kId, kTreasuryAnswer = Packet_S2C_LoadTreasury::kId;
 constexpr u32 kFullLevel = 1000, kLevelForLargess = 200;
 constexpr float kSecondsPerInjection = 0.2f, kMarkerX = 71;
 constexpr Vec kAboveInjectButton{562, 65};
@@ -61,7 +61,7 @@ class CCCountryTreasury : public CCPoliticsDialog {
   }
 
   void updateAutoCmd(float) {
-    if (take(this, {kAutomaticAnswer})) showAutomatic();
+    if (take<Packet_S2C_AutoLargess>(this)) showAutomatic();
   }
 
   void BeginTouchAddmoney() {
@@ -155,13 +155,11 @@ class CCCountryTreasury : public CCPoliticsDialog {
       if (tellLargess(toasts)) preLoadInfo();
     };
     question(this, {.text = "politics.iscangivemoney", .z = kBoxZ, .yes = [this, reload](bool) {
-                      askThen(this, Packet_C2S_LargessPlayers(), {kLargessAnswer}, reload, {.off = largess_});
+                      askThen(this, Packet_C2S_LargessPlayers(), reload, {.off = largess_});
                     }});
   }
 
-  void switchAutomatic() {
-    ask(this, Packet_C2S_AutoLargess(), {kAutomaticAnswer}, &Self::updateAutoCmd, {.every = 1, .layer = true});
-  }
+  void switchAutomatic() { ask(this, Packet_C2S_AutoLargess(), &Self::updateAutoCmd, {.every = 1, .layer = true}); }
 
   Label *description_, *automaticCaption_, *money_, *goal_, *food_, *soul_;
   Sprite* fill_;

@@ -16,8 +16,8 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kJoinAnswer = 2833, kFireAnswer = 2834, kLeaveAnswer = 2835, kListEndAnswer = 2844, kWarNotice = 2845,
-              kStartAnswer = 2855;
+constexpr u32 kListEndAnswer = Packet_S2C_LoadMilitaryEnd::kId, kWarNotice = Packet_S2C_PlunderWarStart::kId,
+              kStartAnswer = Packet_S2C_PlunderWarStartRet::kId;
 constexpr int kMembersAPage = 16, kColumns = 4, kMostMembers = 150, kLevelWithoutOffice = 130, kFirstLowPosition = 4;
 constexpr int kJoinTimerSlot = 18, kCountries = 3, kPlayerCardZ = 100;
 constexpr Vec kAboveJoin{525, 65}, kAboveInspect{666, 65};
@@ -116,7 +116,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
   void onPageMoved(int page) override { pageLabel_->setText(strf("%d/%d", page, std::max(pages_->pageCount(), 1))); }
 
   void fireRes(float) {
-    if (!take(this, {kFireAnswer})) return;
+    if (!take<Packet_S2C_FireSuperMember>(this)) return;
     if (GlobelValue::fireSuperMember.fireRet != 0) return say("politics.failth", kToastRed, kAboveInspect);
     if (ownPosition() < kFirstLowPosition) {
       say("politics.firesuccess", "0xffff66");
@@ -248,7 +248,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
   void join() {
     if (GlobelValue::superMemberVec.size() >= kMostMembers)
       return say("politics.fullmember", "0x00ffff", kAboveInspect);
-    askThen(this, Packet_C2S_JoinSuperMember(), {kJoinAnswer}, [this] {
+    askThen(this, Packet_C2S_JoinSuperMember(), [this] {
       if (GlobelValue::joinSuperMenberRet != 0) return say("politics.failth", kToastRed, kAboveInspect);
       swapButtons(join_, leave_);
       say("politics.joinsuccess", kToastPale, kAboveJoin);
@@ -257,7 +257,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
   }
 
   void leave() {
-    askThen(this, Packet_C2S_LeaveSuperMember(), {kLeaveAnswer}, [this] {
+    askThen(this, Packet_C2S_LeaveSuperMember(), [this] {
       if (GlobelValue::leaveSuperMenber.leaveRet != 0) return say("politics.failth", kToastRed, kAboveJoin);
       say("politics.military.leave1", kToastPale, kAboveJoin);
       swapButtons(leave_, join_);
@@ -269,7 +269,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
   static const SuperMember* memberOf(u64 id) { return findBy(GlobelValue::superMemberVec, &SuperMember::smAccId, id); }
 
   void fire(u64 id) {
-    if (memberOf(id)) ask(this, Packet_C2S_FireSuperMember::of(id), {kFireAnswer}, &Self::fireRes, {.off = fire_});
+    if (memberOf(id)) ask(this, Packet_C2S_FireSuperMember::of(id), &Self::fireRes, {.off = fire_});
   }
 
   void inspect() {

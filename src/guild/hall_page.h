@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/guild.h"
 #include "ui/dialog/receivers.h"
 #include "ui/dialog/window_bases.h"
 
@@ -12,7 +13,7 @@ class HallPage : public CCDialogBase1, public OnComfirm {
   void openPopUp(Node* popUp, int z = kPopUpZ);  // it goes when he leaves the guild
 
  protected:
-  static constexpr u32 kExitAnswer = 2297;
+  static constexpr u32 kExitAnswer = Protocol::Packet_S2C_ExitCrops::kId;
   static constexpr int kPopUpZ = 60;
 
   bool takeExit();  // for a poll that watches the answer: tells him, if he is out

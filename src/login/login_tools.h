@@ -2,6 +2,8 @@
 
 #include "login/login_manager.h"
 #include "net/web/result_texts.h"
+#include "protocol/account.h"
+#include "protocol/character.h"
 #include "state/channel.h"
 #include "ui/dialog/receivers.h"
 
@@ -46,7 +48,9 @@ void goToRelogin();  // drops the link and logs in to `s_serverInfo` as `s_login
 
 // ---- What the game server made of the login.
 
-inline constexpr u32 kNoRoleAnswer = 2113, kSeveralRolesAnswer = 2126, kRoleLoadedAnswer = 2164;
+inline constexpr u32 kNoRoleAnswer = Protocol::Packet_S2C_LoginResult::kId,
+                     kSeveralRolesAnswer = Protocol::Packet_S2C_AccountMultiInfo::kId,
+                     kRoleLoadedAnswer = Protocol::Packet_S2C_CharLoadEnd::kId;
 enum class Outcome { None, NoRole, SeveralRoles, RoleLoaded };
 Outcome outcome();  // only reads the flags
 void forgetOutcome();

@@ -11,7 +11,6 @@
 namespace lord {
 namespace {
 
-constexpr u32 kBlessingAnswer = 4247;
 constexpr const char *kBack = "UI/a/a661.png", *kTitleBar = "UI/a/a663.png";
 constexpr Colour kHeadingColour{216, 255, 241};
 constexpr float kLastRowY = 310, kLineHeight = 20;
@@ -58,11 +57,11 @@ class CCHuYouDialog : public ModalLayer {
 
   void ResCheck(bool ok, int) {
     if (!loaded(this, ok, Fail::Remove)) return;
-    ask(this, Protocol::Packet_C2S_Bless_Infos(), {kBlessingAnswer}, &CCHuYouDialog::loadBorrowArrowInfo);
+    ask(this, Protocol::Packet_C2S_Bless_Infos(), &CCHuYouDialog::loadBorrowArrowInfo);
   }
 
   void loadBorrowArrowInfo(float) {
-    if (take(this, {kBlessingAnswer})) initUI();
+    if (take<Protocol::Packet_S2C_Bless_Infos>(this)) initUI();
   }
 
   void initUI() {

@@ -9,7 +9,6 @@
 namespace lord {
 namespace {
 
-constexpr u32 kGiftAnswer = 2469;
 constexpr size_t kLongestWholeCode = 49, kShortenedCode = 40;
 constexpr const char* kRewardGreen = "0x33cc00";
 constexpr Vec kAboveField{400, 320}, kFieldAt{219, 291};
@@ -57,11 +56,11 @@ class CCGiftDrawDialog : public CodeWindow {
     Protocol::Packet_C2S_ExternalAccountGiftPay request;
     request.code = field->text();
     if (request.code.size() > kLongestWholeCode) request.code.resize(kShortenedCode);
-    ask(this, request, {kGiftAnswer}, &CCGiftDrawDialog::waitRes, {.busy = &asking_});
+    ask(this, request, &CCGiftDrawDialog::waitRes, {.busy = &asking_});
   }
 
   void waitRes(float) {
-    if (!take(this, {kGiftAnswer})) return;
+    if (!take<Protocol::Packet_S2C_ExternalAccountGiftPay>(this)) return;
     const auto& gift = GlobelValue::giftPay;
     if (gift.result != 0) return toast(gameText(strf("dialog.gift.error%d", gift.result)), kToastRed, kAboveField);
     for (const auto [slot, text] : kRewards) {

@@ -83,11 +83,7 @@ class CCPlayerOrdersInfoDialog : public ModalLayer {
     spend(this, {.kind = kOrderQuestion,
                  .price = orderPrice,
                  .purse = Spend::kOwnTest,
-                 .pay =
-                     [this] {
-                       ask(this, Protocol::Packet_C2S_BuyMilitryOrders(), {kOrderBoughtAnswer}, &Self::waitRes,
-                           {.layer = true});
-                     },
+                 .pay = [this] { ask(this, Protocol::Packet_C2S_BuyMilitryOrders(), &Self::waitRes, {.layer = true}); },
                  .box = {.z = kBoxZ},
                  .fill = [](CCOKDialog& box) { box.buyNotice("playerinfo.order.text41", orderPrice()); }});
   }

@@ -18,7 +18,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kMasterAnswer = 3697, kTitlesAnswer = 3705, kChestHeadsAnswer = 3710;
 constexpr int kTitleTagBase = 520, kTickTag = 521, kTitleKinds = 3;
 constexpr int kOverPageZ = 51, kAttackTab = 64, kLevelToChangeHead = 100;
 constexpr Vec kHeadAt{95, 296};
@@ -74,8 +73,8 @@ class CCPlayerInfoDialog : public ModalLayer {
  public:
   CCPlayerInfoDialog() : ModalLayer({.back = "UI/a/a679.png", .at = {400, 230}, .closeAt = {760, 380}}) {
     button(menu, {"c223", "public.layer.charge", {550, 360}, kNoTag, 15, kCream}, {this, &Self::chargeCallback});
-    ask(this, Packet_C2S_MasterLoadAllInfo(), {kMasterAnswer}, &Self::loadStepExt);
-    ask(this, Packet_C2S_MasterTitleInfo(), {kTitlesAnswer}, &Self::loadTitle);
+    ask(this, Packet_C2S_MasterLoadAllInfo(), &Self::loadStepExt);
+    ask(this, Packet_C2S_MasterTitleInfo(), &Self::loadTitle);
     if (!GlobelValue::isloadRecruitGenerals) Packet_C2S_GetRecruitGeneral_Ids().send();
     schedule(&Self::loadStep);
   }
@@ -107,7 +106,7 @@ class CCPlayerInfoDialog : public ModalLayer {
   }
 
   void loadStepExt(float) {
-    if (!take(this, {kMasterAnswer})) return;
+    if (!take<Packet_S2C_LoadMasterInfo>(this)) return;
     const auto& master = GlobelValue::s_loadMasterInfo;
     const i16 level = master.level;
     const std::string figures[] = {std::to_string(i16(master.infoValue)), std::to_string(level),
@@ -129,7 +128,7 @@ class CCPlayerInfoDialog : public ModalLayer {
   }
 
   void loadTitle(float) {
-    if (!take(this, {kTitlesAnswer})) return;
+    if (!take<Packet_S2C_MasterTitleInfo>(this)) return;
     picture(this, "d941_5.png", {240, 100});
     Vec at{340, 100};
     for (int kind : {2, 1, 3}) {
@@ -157,12 +156,10 @@ class CCPlayerInfoDialog : public ModalLayer {
   void menuCallback() { openWindow("CCGiftDrawDialog", {.z = kOverPageZ}); }
   void menuMasterInfoCallback() { openTab(kAttackTab); }
 
-  void menuChangeMastterHeadCallback() {
-    ask(this, Packet_C2S_AskChestMasterHeadList(), {kChestHeadsAnswer}, &Self::waitAvatarList);
-  }
+  void menuChangeMastterHeadCallback() { ask(this, Packet_C2S_AskChestMasterHeadList(), &Self::waitAvatarList); }
 
   void waitAvatarList(float) {
-    if (!take(this, {kChestHeadsAnswer})) return;
+    if (!take<Packet_S2C_MasterHeadpicChestList>(this)) return;
     openWindow("CCMasterHeadDialog", {.z = kOverPageZ});
     removeFromParent();
   }
@@ -171,11 +168,11 @@ class CCPlayerInfoDialog : public ModalLayer {
     const auto* title = static_cast<Node*>(sender);
     if (title->childByTag(kTickTag)->visible()) return;
     Packet_C2S_MasterTitleSelect::of(title->tag() - kTitleTagBase).send();
-    ask(this, Packet_C2S_MasterTitleInfo(), {kTitlesAnswer}, &Self::updateSelectTitle);
+    ask(this, Packet_C2S_MasterTitleInfo(), &Self::updateSelectTitle);
   }
 
   void updateSelectTitle(float) {
-    if (take(this, {kTitlesAnswer})) tickChosenTitle();
+    if (take<Packet_S2C_MasterTitleInfo>(this)) tickChosenTitle();
   }
 
  private:

@@ -12,7 +12,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kPageAnswer = 2447, kOwnRankAnswer = 2448;
 constexpr int kRowsAPage = 20, kRowsAColumn = 10, kHighlightedRanks = 3;
 constexpr u32 kMostPages = 255;  // the request has one byte for it
 constexpr Colour kHeaderColour{102, 255, 255}, kHighlight{255, 255, 99}, kWarningRed{204, 51, 51};
@@ -68,7 +67,7 @@ class RankShowList : public Layer {
   }
 
   void waitRes(float) {
-    if (take(this, {kPageAnswer})) updataList();
+    if (take<Packet_S2C_LoadRankInfo>(this)) updataList();
   }
 
   const Ranking* ranking = &kRankings.front();
@@ -77,7 +76,7 @@ class RankShowList : public Layer {
   void turn(int by) {
     if (turning_ || (by < 0 ? page_ <= 1 : page_ >= pageCount_)) return;
     page_ += by;
-    ask(this, request(), {kPageAnswer}, &RankShowList::waitRes, {.busy = &turning_});
+    ask<Packet_S2C_LoadRankInfo>(this, request(), &RankShowList::waitRes, {.busy = &turning_});
   }
 
   void addRow(int index, const RankEntry& entry) {
@@ -114,7 +113,7 @@ class CCRankDialog : public CCDialogBase1 {
     ownRank_ = label(this, "", {86, 130}, 16, kYellow);
     valueCaption_ = label(this, "", {86, 100}, 16, kCream);
     ownValue_ = label(this, "", {86, 70}, 16, kYellow);
-    watchAnswers(this, {kOwnRankAnswer}, &CCRankDialog::waitSeftInfo);
+    watchAnswers<Packet_S2C_RankSelfInfo>(this, &CCRankDialog::waitSeftInfo);
     load();
   }
 
@@ -125,7 +124,7 @@ class CCRankDialog : public CCDialogBase1 {
   }
 
   void waitRes(float) {
-    if (!take(this, {kPageAnswer})) return;
+    if (!take<Packet_S2C_LoadRankInfo>(this)) return;
     list_->updataList();
     const Ranking* told = findBy(kRankings, &Ranking::kind, GlobelValue::loadRankInfo.type);
     rankCaption_->setText(told ? gameText(told->ownRank) : "");
@@ -133,13 +132,13 @@ class CCRankDialog : public CCDialogBase1 {
   }
 
   void waitSeftInfo(float) {
-    if (!take(this, {kOwnRankAnswer})) return;
+    if (!take<Packet_S2C_RankSelfInfo>(this)) return;
     ownRank_->setText(strf("%d", GlobelValue::selfRankInfo.rank));
     ownValue_->setText(strf("%d", GlobelValue::selfRankInfo.value));
   }
 
  private:
-  void load() { ask(this, list_->request(), {kPageAnswer}, &CCRankDialog::waitRes, {.busy = &loading_}); }
+  void load() { ask<Packet_S2C_LoadRankInfo>(this, list_->request(), &CCRankDialog::waitRes, {.busy = &loading_}); }
 
   RankShowList* list_;
   Label *rankCaption_, *ownRank_, *valueCaption_, *ownValue_;

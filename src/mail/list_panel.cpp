@@ -13,7 +13,6 @@ using namespace Protocol;
 namespace mail {
 namespace {
 
-constexpr u32 kNewMailAnswer = 2172, kLoadedAnswer = 2175, kDeletedAnswer = 2176;
 constexpr int kBoxZ = 60, kFirstTickTag = -10;
 enum PageTag { kPageUp = 1, kPageDown = 2 };
 enum ActionTag { kDelete = 1, kDeleteAll = 2, kWrite = 3 };
@@ -45,8 +44,8 @@ CCMailListPanel::CCMailListPanel(int listType, CCMailInfoPanel* info) : listType
   emptyLabel_->setVisible(false);
   pageLabel_ = add(make<BitmapLabel>("", "fonts/arial16.fnt"), {426, 220});
 
-  Answers::clear(kNewMailAnswer);
-  Answers::clear(kDeletedAnswer);
+  Answers::clear(Packet_S2C_NewMail::kId);
+  Answers::clear(Packet_S2C_DelMailRes::kId);
   loadMailInfos();
   schedule(&Self::myListener, 0.5f);
 }
@@ -93,17 +92,17 @@ void CCMailListPanel::loadMailInfos() {
     if (!loadedMail(id)) request.mailIds[request.count++] = id;
   }
   if (request.count == 0) return updatePageInfo();
-  ask(this, request, {kLoadedAnswer}, &CCMailListPanel::waitRes, {.layer = true, .busy = &loading_});
+  ask(this, request, &CCMailListPanel::waitRes, {.layer = true, .busy = &loading_});
 }
 
 void CCMailListPanel::waitRes(float) {
-  if (take(this, {kLoadedAnswer})) loadAgain_ ? loadMailInfos() : updatePageInfo();
+  if (take<Packet_S2C_MailEnd>(this)) loadAgain_ ? loadMailInfos() : updatePageInfo();
 }
 
 void CCMailListPanel::myListener(float) {
-  const bool deleted = take(this, {kDeletedAnswer});
+  const bool deleted = take<Packet_S2C_DelMailRes>(this);
   if (deleted) CCProgress::closeProgress();
-  if (take(this, {kNewMailAnswer}) || deleted) loadMailInfos();
+  if (take<Packet_S2C_NewMail>(this) || deleted) loadMailInfos();
 }
 
 void CCMailListPanel::updatePageInfo() {

@@ -15,7 +15,6 @@ using namespace Protocol;
 namespace mail {
 namespace {
 
-constexpr u32 kClaimAnswer = 2189;
 constexpr int kClaimTag = 1032, kButtonsZ = 2, kPopUpZ = 10, kOverWindowZ = 100;
 constexpr float kTextWidth = 275, kLinkPitch = 35, kPopUpSeconds = 3;
 constexpr Rect kPage{17, 20, 285, 290};
@@ -135,12 +134,11 @@ void CCMailInfoPanel::offerReward(const MailInfo& letter) {
 void CCMailInfoPanel::menuGetReward() {
   if (claiming_ || !holdsReward(rewardMailId_)) return;
   claimedTexts_ = MailStore::s_mailRewardMsg;
-  ask(this, Packet_C2S_MailReward::of(rewardMailId_), {kClaimAnswer}, &CCMailInfoPanel::waitRewardReply,
-      {.busy = &claiming_});
+  ask(this, Packet_C2S_MailReward::of(rewardMailId_), &CCMailInfoPanel::waitRewardReply, {.busy = &claiming_});
 }
 
 void CCMailInfoPanel::waitRewardReply(float) {
-  if (!take(this, {kClaimAnswer})) return;
+  if (!take<Packet_S2C_GetRewardReply>(this)) return;
   const Packet_S2C_GetRewardReply& claim = MailStore::s_mailRewardReply;
   if (claim.result != 1) return logDebug("get Reward fail");
   for (const std::string& text : std::exchange(claimedTexts_, {})) {

@@ -147,7 +147,7 @@ void MedalListPanel::setModel(Model model) {
 void MedalListPanel::menuEquipCallback(Object*) {
   if (!dialog_ || busy_ || !medalOf(selected_)) return;
   if (model_ == kBuy) return offerToBuy();
-  ask(this, Packet_C2S_HandleMedal::of(selected_, model_ == kEquip ? dialog_->getSelPos() + 1 : 0), {kWornAnswer},
+  ask(this, Packet_C2S_HandleMedal::of(selected_, model_ == kEquip ? dialog_->getSelPos() + 1 : 0),
       &MedalListPanel::waitRes, {.busy = &busy_});
 }
 
@@ -165,7 +165,7 @@ void MedalListPanel::offerToBuy() {
 }
 
 void MedalListPanel::waitRes(float) {
-  if (!take(this, {kWornAnswer}) || !dialog_) return;
+  if (!take<Packet_S2C_HandleMedal>(this) || !dialog_) return;
   dialog_->ShowList(false);
   dialog_->showWornChange();
 }

@@ -13,7 +13,6 @@ namespace medals {
 
 namespace {
 
-constexpr u32 kSlotAnswer = 2663;
 constexpr int kSeniorLevel = 100, kMenuZ = 100, kListZ = 111, kEffectsZ = 255, kLightTag = 233;
 constexpr Colour kIvory{254, 252, 226};
 
@@ -69,7 +68,7 @@ void CCMedalDialog::initUI() {
   action("secondMedal.label.allinfo", 200, kAllEffects);
   for (int x : {70, 320, 570}) picture(back, "UI/a/a867_1.png", {x, 200});
   for (int slot = 0; slot < kSlots; ++slot) createMedalInfoPanel(slot);
-  ask(this, Packet_C2S_LoadMedalInfo(), {kListAnswer}, &CCMedalDialog::loadMedals, {.layer = true});
+  ask(this, Packet_C2S_LoadMedalInfo(), &CCMedalDialog::loadMedals, {.layer = true});
 }
 
 void CCMedalDialog::createMedalInfoPanel(int slot) {
@@ -80,7 +79,7 @@ void CCMedalDialog::createMedalInfoPanel(int slot) {
 }
 
 void CCMedalDialog::loadMedals(float) {
-  if (!take(this, {kListAnswer})) return;
+  if (!take<Packet_S2C_MedalInfo>(this)) return;
   updateInfos();
   SetLight(std::max(MedalData::getEmptyMedalPlace() - 1, 0));
 }
@@ -151,11 +150,11 @@ void CCMedalDialog::offerSlot() {
 
 void CCMedalDialog::onOk(bool) {
   if (player::gold() < nextSlot().price) return toast("politics.notgoal");
-  ask(this, Packet_C2S_BuyMedalPos(), {kSlotAnswer}, &CCMedalDialog::waitBuyPosRes, {.busy = &buying_});
+  ask(this, Packet_C2S_BuyMedalPos(), &CCMedalDialog::waitBuyPosRes, {.busy = &buying_});
 }
 
 void CCMedalDialog::waitBuyPosRes(float) {
-  if (!take(this, {kSlotAnswer})) return;
+  if (!take<Packet_S2C_BuyMedalPos>(this)) return;
   toast("pay.text19", kToastGreen);
   updateInfos();
 }
@@ -180,11 +179,11 @@ void CCMedalDialog::OnekeyEquipMedals() {
   if (id == -1) toast("secondMedal.label.nomedal", kToastGreen);
   if (place == 0 || id == -1) return;
   selectedSlot_ = place - 1;
-  ask(this, Packet_C2S_HandleMedal::of(id, place), {kWornAnswer}, &CCMedalDialog::waitRes, {.layer = true});
+  ask(this, Packet_C2S_HandleMedal::of(id, place), &CCMedalDialog::waitRes, {.layer = true});
 }
 
 void CCMedalDialog::waitRes(float) {
-  if (!take(this, {kWornAnswer})) return;
+  if (!take<Packet_S2C_HandleMedal>(this)) return;
   showWornChange();
   // A slot that stayed empty would be asked for without end.
   if (selectedMedal() != 0) OnekeyEquipMedals();

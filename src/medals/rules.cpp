@@ -12,7 +12,6 @@ namespace medals {
 
 namespace {
 
-constexpr u32 kBoughtAnswer = 2662;
 constexpr u8 kBought = 1;
 
 }  // namespace
@@ -54,10 +53,10 @@ void buyMedal(Node* screen, int id, i64 price, bool* busy, bool waitingLayer, st
   if (player::gold() < price) return toast("politics.notgoal");
   const AskOpt locks{.layer = waitingLayer, .busy = busy};
   askThen(
-      screen, Packet_C2S_BuyMedal::of(id), {kBoughtAnswer},
+      screen, Packet_C2S_BuyMedal::of(id),
       [=] {
         if (MedalStore::s_buyMedal.result != kBought) return toast("dialog.medal.text11");
-        askThen(screen, Packet_C2S_LoadMedalInfo(), {kListAnswer}, then, locks);
+        askThen(screen, Packet_C2S_LoadMedalInfo(), then, locks);
       },
       locks);
 }

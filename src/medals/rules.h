@@ -11,7 +11,6 @@ namespace medals {
 
 using namespace Protocol;
 
-inline constexpr u32 kListAnswer = 2657, kWornAnswer = 2658;
 inline constexpr u8 kFree = 0, kOnOffer = 255;  // slots that are none
 inline constexpr u8 kFaint = 100;               // the opacity of what he doesn't own
 inline constexpr int kMedalTab = 17;

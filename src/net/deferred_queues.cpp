@@ -5,10 +5,27 @@
 #include "net/my_thread.h"
 #include "net/receive_queue.h"
 #include "platform/log.h"
+#include "protocol/city_defense.h"
+#include "protocol/cross_server_battle.h"
+#include "protocol/npc_teams.h"
+#include "protocol/sea_aggression.h"
+#include "protocol/world_city_battle.h"
 
 namespace {
 
 constexpr float kPumpPeriod = 0.1f;
+
+// The answers that are deferred, in the order in which their queues get their turn.
+using namespace Protocol;
+constexpr std::array<u32, 13> kIds = {
+    Packet_S2C_KnightTowerPlayerMove::kId,         Packet_S2C_SeaAggressionAttackBattleResult::kId,
+    Packet_S2C_SeaAggressionWareInfo::kId,         Packet_S2C_KnightTowerPlayerAttack::kId,
+    Packet_S2C_CityDefenseBattlePlayerMoved::kId,  Packet_S2C_CityDefenseBattleFightResult::kId,
+    Packet_S2C_CityDefenseBattleGateUpdated::kId,  Packet_S2C_CityDefenseBattleCampUpdated::kId,
+    Packet_S2C_CityDefenseBattleRobberStatus::kId, Packet_S2C_CrossServerBattleUpdatePlayerResponse::kId,
+    Packet_S2C_CrossServerBattleMoveResponse::kId, Packet_S2C_CrossServerBattleUseSkillResponse::kId,
+    Packet_S2C_WorldCityBattleApplyNotify::kId,
+};
 
 }  // namespace
 

@@ -18,10 +18,7 @@ class CCCmdS_2_CProcessFix : public Object {
   float pumpTime = 0;
 
  private:
-  // The answers that are deferred, in the order in which their queues get their turn.
-  static constexpr std::array<u32, 13> kIds = {3115, 3021, 3023, 3117, 3134, 3135, 3137,
-                                               3139, 3149, 2698, 2699, 2709, 3299};
   static size_t queueOf(u32 id);
 
-  std::array<std::deque<Offer>, kIds.size()> queues_;
+  std::array<std::deque<Offer>, 13> queues_;
 };

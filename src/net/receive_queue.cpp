@@ -26,7 +26,7 @@ bool ReadBufferBank::addHub(void (*registMsgHandle)()) {
 
 // The player may have switched a channel off, or the other servers. Their lines push no others out.
 ReadBufferBank::Sort ReadBufferBank::sortOf(Dedude::Buffer& answer) {
-  constexpr u32 kChatLine = 2132;
+  constexpr u32 kChatLine = Protocol::Packet_S2C_ChatMsg::kId;
   const u32 id = answer.commandId();
   if (id == Protocol::Packet_S2C_KeepActive::kId) return {id, 1};
   if (id != kChatLine) return {};

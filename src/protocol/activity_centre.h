@@ -37,8 +37,8 @@ struct ActivityRewardCount {
   void wire(auto& io) { io(ident, count); }
 };
 
-// 2417: The player's running bonus.
-struct Packet_S2C_LoadPlayerActivityInfo : Answer<Packet_S2C_LoadPlayerActivityInfo> {
+// The player's running bonus.
+struct Packet_S2C_LoadPlayerActivityInfo : Answer<Packet_S2C_LoadPlayerActivityInfo, 2417> {
   u8 kind{};  // 3 doubles building rewards 3 and 24, 2 doubles 15
   u32 secondsLeft{};
   std::vector<ActivityRewardCount> rewardCounts;
@@ -46,34 +46,34 @@ struct Packet_S2C_LoadPlayerActivityInfo : Answer<Packet_S2C_LoadPlayerActivityI
   void wire(auto& io) { io(kind, secondsLeft, list16(rewardCounts), receivedAt); }
 };
 
-// 2418: A reward was drawn once more.
-struct Packet_S2C_DrawActivityReward : Answer<Packet_S2C_DrawActivityReward> {
+// A reward was drawn once more.
+struct Packet_S2C_DrawActivityReward : Answer<Packet_S2C_DrawActivityReward, 2418> {
   u32 ident{};
   void wire(auto& io) { io(ident); }
 };
 
-// 2419: A returning player's task was rewarded.
-struct Packet_S2C_BackActivityDrawEventReward : Answer<Packet_S2C_BackActivityDrawEventReward> {
+// A returning player's task was rewarded.
+struct Packet_S2C_BackActivityDrawEventReward : Answer<Packet_S2C_BackActivityDrawEventReward, 2419> {
   u32 eventId{};
   void wire(auto& io) { io(eventId); }
 };
 
-// 2420: A returning player's day was rewarded.
-struct Packet_S2C_BackActivityDrawDaysReward : Answer<Packet_S2C_BackActivityDrawDaysReward> {
+// A returning player's day was rewarded.
+struct Packet_S2C_BackActivityDrawDaysReward : Answer<Packet_S2C_BackActivityDrawDaysReward, 2420> {
   u32 day{};
   void wire(auto& io) { io(day); }
 };
 
-// 2421: A returning player's tasks.
-struct Packet_S2C_BackActivityEventInfo : Answer<Packet_S2C_BackActivityEventInfo> {
+// A returning player's tasks.
+struct Packet_S2C_BackActivityEventInfo : Answer<Packet_S2C_BackActivityEventInfo, 2421> {
   u32 endTime{};  // server time
   u32 valueB{};
   std::vector<BackEvent> events;
   void wire(auto& io) { io(endTime, valueB, list16(events)); }
 };
 
-// 2422: A returning player's days.
-struct Packet_S2C_BackActivityDaysInfo : Answer<Packet_S2C_BackActivityDaysInfo> {
+// A returning player's days.
+struct Packet_S2C_BackActivityDaysInfo : Answer<Packet_S2C_BackActivityDaysInfo, 2422> {
   u32 valueA{};
   u32 level{};
   u32 reachedDay{};
@@ -81,15 +81,15 @@ struct Packet_S2C_BackActivityDaysInfo : Answer<Packet_S2C_BackActivityDaysInfo>
   void wire(auto& io) { io(valueA, level, reachedDay, list16(drawnDays)); }
 };
 
-// 2423: The login days.
-struct Packet_S2C_ActivityNewLoginDayInfo : Answer<Packet_S2C_ActivityNewLoginDayInfo> {
+// The login days.
+struct Packet_S2C_ActivityNewLoginDayInfo : Answer<Packet_S2C_ActivityNewLoginDayInfo, 2423> {
   u32 value{};
   std::vector<u32> days;
   void wire(auto& io) { io(value, list16(days)); }
 };
 
-// 2424: The eight-matrix board.
-struct Packet_S2C_EightMatrixDiagramInfo : Answer<Packet_S2C_EightMatrixDiagramInfo> {
+// The eight-matrix board.
+struct Packet_S2C_EightMatrixDiagramInfo : Answer<Packet_S2C_EightMatrixDiagramInfo, 2424> {
   u32 status{};  // 1 a draw is possible, 2 finished
   u8 greatTaken{};
   std::vector<u32> wonCells;  // 1 to 16
@@ -97,44 +97,44 @@ struct Packet_S2C_EightMatrixDiagramInfo : Answer<Packet_S2C_EightMatrixDiagramI
   void wire(auto& io) { io(status, greatTaken, list16(wonCells), list16(wonSlots)); }
 };
 
-// 2425: A draw on that board.
-struct Packet_S2C_EightMatrixDiagramDraw : Answer<Packet_S2C_EightMatrixDiagramDraw> {
+// A draw on that board.
+struct Packet_S2C_EightMatrixDiagramDraw : Answer<Packet_S2C_EightMatrixDiagramDraw, 2425> {
   u32 cell{};  // 0 for none
   u32 slot{};  // likewise
   u8 great{};
   void wire(auto& io) { io(cell, slot, great); }
 };
 
-// 2426: The VIP butler.
-struct Packet_S2C_ActivityVipButler : Answer<Packet_S2C_ActivityVipButler> {
+// The VIP butler.
+struct Packet_S2C_ActivityVipButler : Answer<Packet_S2C_ActivityVipButler, 2426> {
   u32 tier{};
   u8 flag{};
   void wire(auto& io) { io(tier, flag); }
 };
 
-// 2911: The activity's stages passed.
-struct Packet_S2C_ActivityInsPass : Answer<Packet_S2C_ActivityInsPass> {
+// The activity's stages passed.
+struct Packet_S2C_ActivityInsPass : Answer<Packet_S2C_ActivityInsPass, 2911> {
   u32 value{};
   std::vector<u32> ids;
   void wire(auto& io) { io(value, list8(ids, 64)); }
 };
 
-// 2912: An activity chest was opened.
-struct Packet_S2C_ActivityChest : Answer<Packet_S2C_ActivityChest> {
+// An activity chest was opened.
+struct Packet_S2C_ActivityChest : Answer<Packet_S2C_ActivityChest, 2912> {
   std::vector<PatrolReward> rewards;
   void wire(auto& io) { io(list32(rewards)); }
 };
 
-// 2913: Rewards announced to all.
-struct Packet_S2C_ActivityBroadCast : Answer<Packet_S2C_ActivityBroadCast> {
+// Rewards announced to all.
+struct Packet_S2C_ActivityBroadCast : Answer<Packet_S2C_ActivityBroadCast, 2913> {
   using ItemRes = BroadCastItem;
   u32 value{};
   std::vector<BroadCastItem> items;
   void wire(auto& io) { io(value, list16(items)); }
 };
 
-// 2914: The reward for single payments.
-struct Packet_S2C_ActivityPayReward : Answer<Packet_S2C_ActivityPayReward> {
+// The reward for single payments.
+struct Packet_S2C_ActivityPayReward : Answer<Packet_S2C_ActivityPayReward, 2914> {
   u32 startTime{};
   u32 endTime{};
   std::string rewardText;
@@ -142,14 +142,14 @@ struct Packet_S2C_ActivityPayReward : Answer<Packet_S2C_ActivityPayReward> {
   void wire(auto& io) { io(startTime, endTime, text(rewardText, 1024), text(paymentText, 1024)); }
 };
 
-// 2915: That reward was drawn.
-struct Packet_S2C_ActivityPayRewardReceive : Answer<Packet_S2C_ActivityPayRewardReceive> {
+// That reward was drawn.
+struct Packet_S2C_ActivityPayRewardReceive : Answer<Packet_S2C_ActivityPayRewardReceive, 2915> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 2916: The lucky dial.
-struct Packet_S2C_ActivityRotaryDrawLoad : Answer<Packet_S2C_ActivityRotaryDrawLoad> {
+// The lucky dial.
+struct Packet_S2C_ActivityRotaryDrawLoad : Answer<Packet_S2C_ActivityRotaryDrawLoad, 2916> {
   u32 valueA{};
   u32 boxesLeft{};
   u32 spent{};
@@ -160,36 +160,36 @@ struct Packet_S2C_ActivityRotaryDrawLoad : Answer<Packet_S2C_ActivityRotaryDrawL
   void wire(auto& io) { io(valueA, boxesLeft, spent, recharged, boughtCount, chestMask, rechargeChestMask); }
 };
 
-// 2917: The dial was spun.
-struct Packet_S2C_ActivityRotaryDraw : Answer<Packet_S2C_ActivityRotaryDraw> {
+// The dial was spun.
+struct Packet_S2C_ActivityRotaryDraw : Answer<Packet_S2C_ActivityRotaryDraw, 2917> {
   u32 value{};
   u32 index{};  // the slot it stops at
   void wire(auto& io) { io(value, index); }
 };
 
-// 2919: The dial's dates, prizes and prices.
-struct Packet_S2C_ActivityRotaryInfo : Answer<Packet_S2C_ActivityRotaryInfo> {
+// The dial's dates, prizes and prices.
+struct Packet_S2C_ActivityRotaryInfo : Answer<Packet_S2C_ActivityRotaryInfo, 2919> {
   u64 startTime{};
   u64 endTime{};
   std::string config;
   void wire(auto& io) { io(startTime, endTime, text(config, 1024)); }
 };
 
-// 2921: The state of the login reward.
-struct Packet_S2C_ActivityPayRewardAppStoreInfo : Answer<Packet_S2C_ActivityPayRewardAppStoreInfo> {
+// The state of the login reward.
+struct Packet_S2C_ActivityPayRewardAppStoreInfo : Answer<Packet_S2C_ActivityPayRewardAppStoreInfo, 2921> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 2924: An activity's reward was given.
-struct Packet_S2C_ActivityRewardInfo : Answer<Packet_S2C_ActivityRewardInfo> {
+// An activity's reward was given.
+struct Packet_S2C_ActivityRewardInfo : Answer<Packet_S2C_ActivityRewardInfo, 2924> {
   u32 value{};
   u8 type{};
   void wire(auto& io) { io(value, type); }
 };
 
-// 2925: The seven-day dial.
-struct Packet_S2C_ActivityRotaryDrawThirdLoad : Answer<Packet_S2C_ActivityRotaryDrawThirdLoad> {
+// The seven-day dial.
+struct Packet_S2C_ActivityRotaryDrawThirdLoad : Answer<Packet_S2C_ActivityRotaryDrawThirdLoad, 2925> {
   u32 activityId{};
   u32 ordersLeft{};  // draws: boxes, keys or orders
   u32 points{};      // towards the chests: gold spent, or battles fought
@@ -204,8 +204,8 @@ struct Packet_S2C_ActivityRotaryDrawThirdLoad : Answer<Packet_S2C_ActivityRotary
   }
 };
 
-// 2926: The seven-day dial was spun.
-struct Packet_S2C_ActivityRotaryDrawThird : Answer<Packet_S2C_ActivityRotaryDrawThird> {
+// The seven-day dial was spun.
+struct Packet_S2C_ActivityRotaryDrawThird : Answer<Packet_S2C_ActivityRotaryDrawThird, 2926> {
   u32 slot{};
   u32 option{};
   u32 shopPoints{};

@@ -7,8 +7,8 @@
 
 namespace Protocol {
 
-// 2908: One activity's schedule.
-struct Packet_S2C_ActivityDay : Answer<Packet_S2C_ActivityDay> {
+// One activity's schedule.
+struct Packet_S2C_ActivityDay : Answer<Packet_S2C_ActivityDay, 2908> {
   u8 type{};  // the activity type
   Str<99> name;
   i32 value{};  // below 0 when closed, and some pages keep their reward state here
@@ -19,8 +19,8 @@ struct Packet_S2C_ActivityDay : Answer<Packet_S2C_ActivityDay> {
   i64 getLeftTime() const { return std::max<i64>(0, endTime - clocks::now()); }
 };
 
-// 2922: A piece of an activity's content.
-struct Packet_TEMP_ActivityInfo : Answer<Packet_TEMP_ActivityInfo> {
+// A piece of an activity's content.
+struct Packet_TEMP_ActivityInfo : Answer<Packet_TEMP_ActivityInfo, 2922> {
   u32 index{};  // pieces still to come
   u32 activityType{};
   u64 startTime{};
@@ -40,8 +40,8 @@ struct Packet_S2C_ActivityInfo {
   i64 getLeftTime() const { return std::max<i64>(0, i64(endTime - u64(clocks::now()))); }
 };
 
-// 2923: An activity's reward state changed.
-struct Packet_S2C_ActivityStatusInfo : Answer<Packet_S2C_ActivityStatusInfo> {
+// An activity's reward state changed.
+struct Packet_S2C_ActivityStatusInfo : Answer<Packet_S2C_ActivityStatusInfo, 2923> {
   u32 status{};
   u8 type{};
   void wire(auto& io) { io(status, type); }

@@ -26,7 +26,7 @@ struct InheritGeneralCell {
 };
 
 // The state of the stage.
-struct Packet_S2C_GeneralAppointmentStage : Answer<Packet_S2C_GeneralAppointmentStage> {
+struct Packet_S2C_GeneralAppointmentStage : Answer<Packet_S2C_GeneralAppointmentStage, 4029> {
   u32 qualityType{};
   u32 inheritLevel{};
   u32 attr3Value{};
@@ -46,14 +46,14 @@ struct Packet_S2C_GeneralAppointmentStage : Answer<Packet_S2C_GeneralAppointment
 };
 
 // A general has stepped onto a cell.
-struct Packet_S2C_GeneralAppointStageUp : Answer<Packet_S2C_GeneralAppointStageUp> {
+struct Packet_S2C_GeneralAppointStageUp : Answer<Packet_S2C_GeneralAppointStageUp, 4030> {
   InheritGeneralCell cell;
   SGeneralInfo general;
   void wire(auto& io) { io(cell, general); }
 };
 
 // A general has left a cell.
-struct Packet_S2C_GeneralAppointStageDown : Answer<Packet_S2C_GeneralAppointStageDown> {
+struct Packet_S2C_GeneralAppointStageDown : Answer<Packet_S2C_GeneralAppointStageDown, 4031> {
   u32 posType{};
   u32 posIndex{};
   u32 cdEndTime{};
@@ -63,14 +63,14 @@ struct Packet_S2C_GeneralAppointStageDown : Answer<Packet_S2C_GeneralAppointStag
 };
 
 // The stage was raised.
-struct Packet_S2C_GeneralAppointStageUpgrade : Answer<Packet_S2C_GeneralAppointStageUpgrade> {
+struct Packet_S2C_GeneralAppointStageUpgrade : Answer<Packet_S2C_GeneralAppointStageUpgrade, 4032> {
   i32 stageLevel{};     // -1 until the stage is activated
   u32 upgradeResult{};  // 1 = too few materials
   void wire(auto& io) { io(stageLevel, upgradeResult); }
 };
 
 // The new wait of a cell.
-struct Packet_S2C_GeneralAppointStageCd : Answer<Packet_S2C_GeneralAppointStageCd> {
+struct Packet_S2C_GeneralAppointStageCd : Answer<Packet_S2C_GeneralAppointStageCd, 4045> {
   u32 posType{};
   u32 posIndex{};
   u32 cdEndTime{};

@@ -25,7 +25,7 @@ struct AreaInfo_S2C {
 };
 
 // One page of an area.
-struct Packet_S2C_AreaPartInfo : Answer<Packet_S2C_AreaPartInfo> {
+struct Packet_S2C_AreaPartInfo : Answer<Packet_S2C_AreaPartInfo, 2143> {
   u8 worldId{};
   u32 page{};
   std::vector<AreaInfo_S2C> cities;
@@ -33,14 +33,14 @@ struct Packet_S2C_AreaPartInfo : Answer<Packet_S2C_AreaPartInfo> {
 };
 
 // How many pages an area has.
-struct Packet_S2C_AreaMaxSeqNo : Answer<Packet_S2C_AreaMaxSeqNo> {
+struct Packet_S2C_AreaMaxSeqNo : Answer<Packet_S2C_AreaMaxSeqNo, 2144> {
   u8 worldId{};
   u32 seqNo{};  // the last page
   void wire(auto& io) { io(worldId, seqNo); }
 };
 
 // A city has left a page.
-struct Packet_S2C_AreaPlayerDel : Answer<Packet_S2C_AreaPlayerDel> {
+struct Packet_S2C_AreaPlayerDel : Answer<Packet_S2C_AreaPlayerDel, 2147> {
   u8 worldId{};
   u32 page{};
   u8 slot{};
@@ -48,7 +48,7 @@ struct Packet_S2C_AreaPlayerDel : Answer<Packet_S2C_AreaPlayerDel> {
 };
 
 // A city has come to a page, or has changed.
-struct Packet_S2C_AreaZoneAdd : Answer<Packet_S2C_AreaZoneAdd> {
+struct Packet_S2C_AreaZoneAdd : Answer<Packet_S2C_AreaZoneAdd, 2148> {
   u8 worldId{};
   u32 page{};
   AreaInfo_S2C entry;
@@ -56,7 +56,7 @@ struct Packet_S2C_AreaZoneAdd : Answer<Packet_S2C_AreaZoneAdd> {
 };
 
 // The details of a tapped city.
-struct Packet_S2C_AreaZoneInfo : Answer<Packet_S2C_AreaZoneInfo> {
+struct Packet_S2C_AreaZoneInfo : Answer<Packet_S2C_AreaZoneInfo, 2149> {
   Str<90> leaveMessage;  // the owner's message to visitors
   u32 spare1{};
   u32 spare2{};
@@ -73,7 +73,7 @@ struct Packet_S2C_AreaZoneInfo : Answer<Packet_S2C_AreaZoneInfo> {
 };
 
 // The details of a city that is looked up by name.
-struct Packet_S2C_FollowerInfo : Answer<Packet_S2C_FollowerInfo> {
+struct Packet_S2C_FollowerInfo : Answer<Packet_S2C_FollowerInfo, 2150> {
   Str<36> name;
   u16 level{};
   u32 prestige{};
@@ -96,13 +96,13 @@ struct WorldData {
 };
 
 // The opened world areas.
-struct Packet_S2C_WorldArea_Opend : Answer<Packet_S2C_WorldArea_Opend> {
+struct Packet_S2C_WorldArea_Opend : Answer<Packet_S2C_WorldArea_Opend, 2192> {
   std::vector<WorldData> areas;
   void wire(auto& io) { io(list8(areas)); }
 };
 
 // The details of a world area.
-struct Packet_S2C_WorldAreaInfo : Answer<Packet_S2C_WorldAreaInfo> {
+struct Packet_S2C_WorldAreaInfo : Answer<Packet_S2C_WorldAreaInfo, 2193> {
   u8 areaId{};
   u8 doorState{};  // 1 = open
   u32 spare{};
@@ -116,7 +116,7 @@ struct Packet_S2C_WorldAreaInfo : Answer<Packet_S2C_WorldAreaInfo> {
 };
 
 // The city was moved.
-struct Packet_S2C_MoveinRes : Answer<Packet_S2C_MoveinRes> {
+struct Packet_S2C_MoveinRes : Answer<Packet_S2C_MoveinRes, 2196> {
   u8 result{};
   u32 worldId{};
   u32 page{};
@@ -126,7 +126,7 @@ struct Packet_S2C_MoveinRes : Answer<Packet_S2C_MoveinRes> {
 };
 
 // What an investment in an area gave.
-struct Packet_S2C_InvestRes : Answer<Packet_S2C_InvestRes> {
+struct Packet_S2C_InvestRes : Answer<Packet_S2C_InvestRes, 2199> {
   u32 spare1{};
   u32 cooldown{};
   Raw<24> spare2{};
@@ -138,23 +138,23 @@ struct Packet_S2C_InvestRes : Answer<Packet_S2C_InvestRes> {
 };
 
 // Whether a city can be conquered.
-struct Packet_S2C_ConquerRes : ResultAnswer<Packet_S2C_ConquerRes> {};
+struct Packet_S2C_ConquerRes : ResultAnswer<Packet_S2C_ConquerRes, 2200> {};
 
 // Whether a city was driven out of the area.
-struct Packet_S2C_KickPlayer : ResultAnswer<Packet_S2C_KickPlayer> {};
+struct Packet_S2C_KickPlayer : ResultAnswer<Packet_S2C_KickPlayer, 2181> {};
 
 // The gate of an area was opened or closed.
-struct Packet_S2C_CityDoor : ResultAnswer<Packet_S2C_CityDoor> {};
+struct Packet_S2C_CityDoor : ResultAnswer<Packet_S2C_CityDoor, 2170> {};
 
 // The player has joined a country.
-struct Packet_S2C_SelectCountryRes : Answer<Packet_S2C_SelectCountryRes> {
+struct Packet_S2C_SelectCountryRes : Answer<Packet_S2C_SelectCountryRes, 2156> {
   u8 result{};
   u8 country{};
   void wire(auto& io) { io(result, country); }
 };
 
 // An area's benefit was harvested.
-struct Packet_S2C_GainWorldResBenefit : Answer<Packet_S2C_GainWorldResBenefit> {
+struct Packet_S2C_GainWorldResBenefit : Answer<Packet_S2C_GainWorldResBenefit, 2178> {
   u8 result{};  // 0 = success
   u8 kind{};
   u32 amount{};
@@ -162,7 +162,7 @@ struct Packet_S2C_GainWorldResBenefit : Answer<Packet_S2C_GainWorldResBenefit> {
 };
 
 // The state of an area's benefit.
-struct Packet_S2C_LoadResBenefitInfo : Answer<Packet_S2C_LoadResBenefitInfo> {
+struct Packet_S2C_LoadResBenefitInfo : Answer<Packet_S2C_LoadResBenefitInfo, 2180> {
   u32 spare1{};
   u32 spare2{};
   u8 harvestsTaken{};

@@ -81,8 +81,8 @@ struct AthleticsTipEntry {
   void wire(auto& io) { io(place, generalId, skinId); }
 };
 
-// 3667: All that the arena window shows.
-struct Packet_S2C_LoadAthleticsInfo : Answer<Packet_S2C_LoadAthleticsInfo> {
+// All that the arena window shows.
+struct Packet_S2C_LoadAthleticsInfo : Answer<Packet_S2C_LoadAthleticsInfo, 3667> {
   u16 boughtTimes{};  // challenges bought today
   u16 usedTimes{};    // challenges used today
   u32 rank{};
@@ -98,8 +98,8 @@ struct Packet_S2C_LoadAthleticsInfo : Answer<Packet_S2C_LoadAthleticsInfo> {
   }
 };
 
-// 3668: A page of the rank list.
-struct Packet_S2C_LoadAthleticsRank : Answer<Packet_S2C_LoadAthleticsRank> {
+// A page of the rank list.
+struct Packet_S2C_LoadAthleticsRank : Answer<Packet_S2C_LoadAthleticsRank, 3668> {
   u32 value{};
   u16 pageCount{};
   u16 page{};  // counted from 1
@@ -107,54 +107,54 @@ struct Packet_S2C_LoadAthleticsRank : Answer<Packet_S2C_LoadAthleticsRank> {
   void wire(auto& io) { io(value, pageCount, page, list16(players)); }
 };
 
-// 3669: Other opponents.
-struct Packet_S2C_AthleticsChangePlayer : Answer<Packet_S2C_AthleticsChangePlayer> {
+// Other opponents.
+struct Packet_S2C_AthleticsChangePlayer : Answer<Packet_S2C_AthleticsChangePlayer, 3669> {
   std::vector<AthleticsPlayerInfo> players;
   void wire(auto& io) { io(list16(players)); }
 };
 
-// 3670: A challenge was answered.
-struct Packet_S2C_AthleticsChallengePlayer : Answer<Packet_S2C_AthleticsChallengePlayer> {
+// A challenge was answered.
+struct Packet_S2C_AthleticsChallengePlayer : Answer<Packet_S2C_AthleticsChallengePlayer, 3670> {
   u8 usedTimes{};  // unchanged if it was refused
   u8 refusal{};
   u32 value{};
   void wire(auto& io) { io(usedTimes, refusal, value); }
 };
 
-// 3671: Challenges were bought.
-struct Packet_S2C_AthleticsBuyTimes : Answer<Packet_S2C_AthleticsBuyTimes> {
+// Challenges were bought.
+struct Packet_S2C_AthleticsBuyTimes : Answer<Packet_S2C_AthleticsBuyTimes, 3671> {
   u8 usedTimes{};
   u32 coolDownEnd{};
   void wire(auto& io) { io(usedTimes, coolDownEnd); }
 };
 
-// 3672: The wait before the next challenge.
-struct Packet_S2C_AthleticsCoolDown : Answer<Packet_S2C_AthleticsCoolDown> {
+// The wait before the next challenge.
+struct Packet_S2C_AthleticsCoolDown : Answer<Packet_S2C_AthleticsCoolDown, 3672> {
   u32 coolDownEnd{};
   void wire(auto& io) { io(coolDownEnd); }
 };
 
-// 3673: A new line of the history.
-struct Packet_S2C_AthleticsBattleData : Answer<Packet_S2C_AthleticsBattleData> {
+// A new line of the history.
+struct Packet_S2C_AthleticsBattleData : Answer<Packet_S2C_AthleticsBattleData, 3673> {
   u32 value{};
   AthleticsBattleInfo battle;
   void wire(auto& io) { io(value, battle); }
 };
 
-// 3674: The fighter was saved.
-struct Packet_S2C_AthleticsSave : Answer<Packet_S2C_AthleticsSave> {
+// The fighter was saved.
+struct Packet_S2C_AthleticsSave : Answer<Packet_S2C_AthleticsSave, 3674> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-// 3675: The rank reward was drawn.
-struct Packet_S2C_DrawReward : Answer<Packet_S2C_DrawReward> {
+// The rank reward was drawn.
+struct Packet_S2C_DrawReward : Answer<Packet_S2C_DrawReward, 3675> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3676: A ranked player's card.
-struct Packet_S2C_LoadAthleticsRankPlayerInfo : Answer<Packet_S2C_LoadAthleticsRankPlayerInfo> {
+// A ranked player's card.
+struct Packet_S2C_LoadAthleticsRankPlayerInfo : Answer<Packet_S2C_LoadAthleticsRankPlayerInfo, 3676> {
   Str<30> guildName;
   AthleticsPlayerId player;
   u32 rank{};
@@ -167,85 +167,85 @@ struct Packet_S2C_LoadAthleticsRankPlayerInfo : Answer<Packet_S2C_LoadAthleticsR
   void wire(auto& io) { io(guildName, player, rank, generalId, formationId, power, level, value, list8(entries, 5)); }
 };
 
-// 3677: The arena server's clock.
-struct Packet_S2C_AthleticsGetServerTime : Answer<Packet_S2C_AthleticsGetServerTime> {
+// The arena server's clock.
+struct Packet_S2C_AthleticsGetServerTime : Answer<Packet_S2C_AthleticsGetServerTime, 3677> {
   u32 serverTime{};
   void wire(auto& io) { io(serverTime); }
 };
 
-// 3678: Points were exchanged.
-struct Packet_S2C_AthleticsExchangeItem : Answer<Packet_S2C_AthleticsExchangeItem> {
+// Points were exchanged.
+struct Packet_S2C_AthleticsExchangeItem : Answer<Packet_S2C_AthleticsExchangeItem, 3678> {
   u32 pointsLeft{};
   void wire(auto& io) { io(pointsLeft); }
 };
 
-// 3679: The rewards by rank.
-struct Packet_S2C_AthleticsViewReward : Answer<Packet_S2C_AthleticsViewReward> {
+// The rewards by rank.
+struct Packet_S2C_AthleticsViewReward : Answer<Packet_S2C_AthleticsViewReward, 3679> {
   Str<1000> rewardText;  // "first,last:a,b,flag;a,b,flag#..."
   void wire(auto& io) { io(rewardText); }
 };
 
-// 3680: The player's own rank.
-struct Packet_S2C_AthleticsSelfRank : Answer<Packet_S2C_AthleticsSelfRank> {
+// The player's own rank.
+struct Packet_S2C_AthleticsSelfRank : Answer<Packet_S2C_AthleticsSelfRank, 3680> {
   u32 rank{};
   void wire(auto& io) { io(rank); }
 };
 
-// 3681: The arena's tiers and points.
-struct Packet_S2C_GetAthleticsConfig : Answer<Packet_S2C_GetAthleticsConfig> {
+// The arena's tiers and points.
+struct Packet_S2C_GetAthleticsConfig : Answer<Packet_S2C_GetAthleticsConfig, 3681> {
   Str<1000> configJson;  // has "integral", "reward" and "free_integral"
   void wire(auto& io) { io(configJson); }
 };
 
-// 3682: The saved fighter.
-struct Packet_S2C_GetAthleticsFightGeneral : Answer<Packet_S2C_GetAthleticsFightGeneral> {
+// The saved fighter.
+struct Packet_S2C_GetAthleticsFightGeneral : Answer<Packet_S2C_GetAthleticsFightGeneral, 3682> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-// 3683: Whether the local or the cross-server arena runs.
-struct Packet_S2C_AthleticsStatus : Answer<Packet_S2C_AthleticsStatus> {
+// Whether the local or the cross-server arena runs.
+struct Packet_S2C_AthleticsStatus : Answer<Packet_S2C_AthleticsStatus, 3683> {
   u8 kind{};  // 1 local, else cross-server
   u8 value{};
   Str<60> serverText;  // the master server
   void wire(auto& io) { io(kind, value, serverText); }
 };
 
-// 3684: Points were won.
-struct Packet_S2C_AthleticsGetIntegral : Answer<Packet_S2C_AthleticsGetIntegral> {
+// Points were won.
+struct Packet_S2C_AthleticsGetIntegral : Answer<Packet_S2C_AthleticsGetIntegral, 3684> {
   u32 points{};
   u32 exchangesToday{};
   void wire(auto& io) { io(points, exchangesToday); }
 };
 
-// 3685: The generals already exchanged.
-struct Packet_S2C_AthleticsGetExchangedGeneral : Answer<Packet_S2C_AthleticsGetExchangedGeneral> {
+// The generals already exchanged.
+struct Packet_S2C_AthleticsGetExchangedGeneral : Answer<Packet_S2C_AthleticsGetExchangedGeneral, 3685> {
   u16 count{};  // as announced, which may be more than the ids held
   std::vector<u32> generalIds;
   void wire(auto& io) { io(count, items(generalIds, count, 500)); }
 };
 
-// 3686: A top-three fight has ended.
-struct Packet_S2C_AthleticsBattleResult : Answer<Packet_S2C_AthleticsBattleResult>, AthleticsBattleResult {
+// A top-three fight has ended.
+struct Packet_S2C_AthleticsBattleResult : Answer<Packet_S2C_AthleticsBattleResult, 3686>, AthleticsBattleResult {
   using AthleticsBattleResult::wire;
 };
 
-// 3687: The saved top-three fights.
-struct Packet_S2C_AthleticsBattleSaveList : Answer<Packet_S2C_AthleticsBattleSaveList> {
+// The saved top-three fights.
+struct Packet_S2C_AthleticsBattleSaveList : Answer<Packet_S2C_AthleticsBattleSaveList, 3687> {
   std::vector<AthleticsBattleResult> results;
   void wire(auto& io) { io(list16(results)); }
 };
 
-// 3688: The arena achievements.
-struct Packet_S2C_LoadAthleticsAchievementInfo : Answer<Packet_S2C_LoadAthleticsAchievementInfo> {
+// The arena achievements.
+struct Packet_S2C_LoadAthleticsAchievementInfo : Answer<Packet_S2C_LoadAthleticsAchievementInfo, 3688> {
   u32 progress{};
   u32 value{};
   std::vector<AthleticsAchievementInfo> achievements;
   void wire(auto& io) { io(progress, value, list16(achievements)); }
 };
 
-// 3689: An achievement was rewarded.
-struct Packet_S2C_RewardAthleticsAchievement : Answer<Packet_S2C_RewardAthleticsAchievement> {
+// An achievement was rewarded.
+struct Packet_S2C_RewardAthleticsAchievement : Answer<Packet_S2C_RewardAthleticsAchievement, 3689> {
   u32 valueA{};
   u32 valueB{};
   u32 integral{};  // the player's points afterwards

@@ -7,7 +7,7 @@
 namespace Protocol {
 
 // The assistant's settings and today's counters.
-struct Packet_S2C_AssistantSetting : Answer<Packet_S2C_AssistantSetting> {
+struct Packet_S2C_AssistantSetting : Answer<Packet_S2C_AssistantSetting, 2129> {
   Str<1800> settingInfo;
   u8 isDrawSalary{};
   u32 patrol_nums{};
@@ -37,20 +37,20 @@ struct Packet_S2C_AssistantSetting : Answer<Packet_S2C_AssistantSetting> {
 };
 
 // The tavern, patrol, beauty and reminder settings that the server stores.
-struct Packet_S2C_GameConfig : Answer<Packet_S2C_GameConfig> {
+struct Packet_S2C_GameConfig : Answer<Packet_S2C_GameConfig, 2139> {
   std::string json;
   void wire(auto& io) { io(text(json, 2048)); }
 };
 
 // Income that was missed and found again.
-struct Packet_S2C_IncomeFind : Answer<Packet_S2C_IncomeFind> {
+struct Packet_S2C_IncomeFind : Answer<Packet_S2C_IncomeFind, 2137> {
   u32 kind{};  // in `s_incomeFind`: one bit for each entry that is settled
   u32 form{};
   void wire(auto& io) { io(kind, form); }
 };
 
 // What the daily hub shows of other features.
-struct Packet_S2C_DailyinfoReturn : Answer<Packet_S2C_DailyinfoReturn> {
+struct Packet_S2C_DailyinfoReturn : Answer<Packet_S2C_DailyinfoReturn, 2384> {
   i32 cupState{};  // -1 = show the time below
   i32 cupSeconds{};
   u8 cupEntered{};

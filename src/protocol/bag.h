@@ -27,7 +27,7 @@ struct Enchants {
 };
 
 // The detail of one piece of equipment.
-struct Packet_S2C_LoadSingleEquipmentInfo : Answer<Packet_S2C_LoadSingleEquipmentInfo> {
+struct Packet_S2C_LoadSingleEquipmentInfo : Answer<Packet_S2C_LoadSingleEquipmentInfo, 2224> {
   u32 dbId{};
   u16 level{};
   f64 mainValue{};
@@ -58,13 +58,13 @@ struct Packet_S2C_LoadSingleEquipmentInfo : Answer<Packet_S2C_LoadSingleEquipmen
 };
 
 // A part of the bag.
-struct Packet_S2C_EquipmentLoadAllResult : Answer<Packet_S2C_EquipmentLoadAllResult> {
+struct Packet_S2C_EquipmentLoadAllResult : Answer<Packet_S2C_EquipmentLoadAllResult, 2219> {
   std::vector<ItemData> items;
   void wire(auto& io) { io(block<1800>(items)); }
 };
 
 // A piece was intensified or set back.
-struct Packet_S2C_EquipmentAction : Answer<Packet_S2C_EquipmentAction> {
+struct Packet_S2C_EquipmentAction : Answer<Packet_S2C_EquipmentAction, 2217> {
   u8 result{};
   u32 dbId{};
   u8 actionType{};  // 1 = intensified
@@ -75,7 +75,7 @@ struct Packet_S2C_EquipmentAction : Answer<Packet_S2C_EquipmentAction> {
 };
 
 // A piece was put on or taken off.
-struct Packet_S2C_ItemChangeRes : Answer<Packet_S2C_ItemChangeRes> {
+struct Packet_S2C_ItemChangeRes : Answer<Packet_S2C_ItemChangeRes, 2221> {
   u8 result{};  // 0 put on, 2 taken off
   u32 generalId{};
   u32 dbId{};  // all bits set = everything
@@ -86,7 +86,7 @@ struct Packet_S2C_ItemChangeRes : Answer<Packet_S2C_ItemChangeRes> {
 };
 
 // An item has come, or its stack has changed.
-struct Packet_S2C_AddNewEquipment : Answer<Packet_S2C_AddNewEquipment> {
+struct Packet_S2C_AddNewEquipment : Answer<Packet_S2C_AddNewEquipment, 2222> {
   u32 dbId{};
   u32 itemId{};
   u16 level{};
@@ -109,14 +109,14 @@ struct Packet_S2C_AddNewEquipment : Answer<Packet_S2C_AddNewEquipment> {
 };
 
 // The chance of intensifying.
-struct Packet_S2C_UpdateIntersifyRate : Answer<Packet_S2C_UpdateIntersifyRate> {
+struct Packet_S2C_UpdateIntersifyRate : Answer<Packet_S2C_UpdateIntersifyRate, 2223> {
   u8 rate1{};
   u8 rate2{};
   void wire(auto& io) { io(rate1, rate2); }
 };
 
 // A reward has gone to the bag.
-struct Packet_S2C_ReceiveReward : Answer<Packet_S2C_ReceiveReward> {
+struct Packet_S2C_ReceiveReward : Answer<Packet_S2C_ReceiveReward, 2225> {
   u32 dbId{};
   u32 itemId{};
   f64 rebuildValue1{};
@@ -127,36 +127,36 @@ struct Packet_S2C_ReceiveReward : Answer<Packet_S2C_ReceiveReward> {
 };
 
 // Pieces of an item are gone.
-struct Packet_S2C_Equipment_Delete : Answer<Packet_S2C_Equipment_Delete> {
+struct Packet_S2C_Equipment_Delete : Answer<Packet_S2C_Equipment_Delete, 2226> {
   u32 dbId{};
   u32 count{};  // what is left
   void wire(auto& io) { io(dbId, count); }
 };
 
 // Whether a utensil was put to use.
-struct Packet_S2C_EquipGFItem : ResultAnswer<Packet_S2C_EquipGFItem> {};
+struct Packet_S2C_EquipGFItem : ResultAnswer<Packet_S2C_EquipGFItem, 2185> {};
 
 // Whether a utensil was put away.
-struct Packet_S2C_UnEquipGFItem : ResultAnswer<Packet_S2C_UnEquipGFItem> {};
+struct Packet_S2C_UnEquipGFItem : ResultAnswer<Packet_S2C_UnEquipGFItem, 2186> {};
 
 // Whether an item went into a composite slot.
-struct Packet_S2C_CompositePutInItem : ResultAnswer<Packet_S2C_CompositePutInItem> {};
+struct Packet_S2C_CompositePutInItem : ResultAnswer<Packet_S2C_CompositePutInItem, 2182> {};
 
 // Whether an item left a composite slot.
-struct Packet_S2C_CompositeTakeOutItem : ResultAnswer<Packet_S2C_CompositeTakeOutItem> {};
+struct Packet_S2C_CompositeTakeOutItem : ResultAnswer<Packet_S2C_CompositeTakeOutItem, 2183> {};
 
 // Two items have become a better one.
-struct Packet_S2C_CompositeItem : Answer<Packet_S2C_CompositeItem> {
+struct Packet_S2C_CompositeItem : Answer<Packet_S2C_CompositeItem, 2184> {
   u8 result{};
   u32 dbId{};  // the new item
   void wire(auto& io) { io(result, dbId); }
 };
 
 // Whether two generals have swapped their equipment.
-struct Packet_S2C_ExchangeItem : ResultAnswer<Packet_S2C_ExchangeItem> {};
+struct Packet_S2C_ExchangeItem : ResultAnswer<Packet_S2C_ExchangeItem, 2187> {};
 
 // A piece was locked or unlocked.
-struct Packet_S2C_EquipBind : Answer<Packet_S2C_EquipBind> {
+struct Packet_S2C_EquipBind : Answer<Packet_S2C_EquipBind, 2188> {
   u32 dbId{};
   u32 bindSeconds{};
   u8 bindState{};
@@ -164,14 +164,14 @@ struct Packet_S2C_EquipBind : Answer<Packet_S2C_EquipBind> {
 };
 
 // A piece of the account of many composites at once.
-struct Packet_S2C_UpdateOneKeyCompositeItem : Answer<Packet_S2C_UpdateOneKeyCompositeItem> {
+struct Packet_S2C_UpdateOneKeyCompositeItem : Answer<Packet_S2C_UpdateOneKeyCompositeItem, 2190> {
   u8 packetNum{};  // 255 = the last piece
   std::string text;
   void wire(auto& io) { io(packetNum, Protocol::text(text, 2048)); }
 };
 
 // A battle flag was intensified.
-struct Packet_S2C_LevelUpFlag : Answer<Packet_S2C_LevelUpFlag> {
+struct Packet_S2C_LevelUpFlag : Answer<Packet_S2C_LevelUpFlag, 2191> {
   u32 outcome{};  // 0 = raised
   u32 dbId{};
   u32 newLevel{};
@@ -179,10 +179,10 @@ struct Packet_S2C_LevelUpFlag : Answer<Packet_S2C_LevelUpFlag> {
 };
 
 // Whether a bag slot was bought.
-struct Packet_S2C_AddWareHouseNum_Result : ResultAnswer<Packet_S2C_AddWareHouseNum_Result> {};
+struct Packet_S2C_AddWareHouseNum_Result : ResultAnswer<Packet_S2C_AddWareHouseNum_Result, 2227> {};
 
 // Pieces of an item were sold.
-struct Packet_S2C_SaleEquipmentFromWareHouse_Result : Answer<Packet_S2C_SaleEquipmentFromWareHouse_Result> {
+struct Packet_S2C_SaleEquipmentFromWareHouse_Result : Answer<Packet_S2C_SaleEquipmentFromWareHouse_Result, 2228> {
   u8 result{};
   u32 dbId{};
   u32 count{};  // what is left
@@ -190,7 +190,7 @@ struct Packet_S2C_SaleEquipmentFromWareHouse_Result : Answer<Packet_S2C_SaleEqui
 };
 
 // A battle flag was sold.
-struct Packet_S2C_SellItem_Ack : Answer<Packet_S2C_SellItem_Ack> {
+struct Packet_S2C_SellItem_Ack : Answer<Packet_S2C_SellItem_Ack, 2385> {
   u32 result{};  // 0 = sold
   u32 itemKey{};
   u32 spare{};
@@ -198,7 +198,7 @@ struct Packet_S2C_SellItem_Ack : Answer<Packet_S2C_SellItem_Ack> {
 };
 
 // An item was bought.
-struct Packet_S2C_BuyEquipment : Answer<Packet_S2C_BuyEquipment> {
+struct Packet_S2C_BuyEquipment : Answer<Packet_S2C_BuyEquipment, 2229> {
   u8 result{};
   u8 buyByte{};
   u32 dbId{};
@@ -218,13 +218,13 @@ struct EquipmentLimit {
 };
 
 // The limits of the mall.
-struct Packet_S2C_LoadEquipmentNum : Answer<Packet_S2C_LoadEquipmentNum> {
+struct Packet_S2C_LoadEquipmentNum : Answer<Packet_S2C_LoadEquipmentNum, 2231> {
   std::vector<EquipmentLimit> limits;
   void wire(auto& io) { io(list32(limits)); }
 };
 
 // The jades held: purple, then orange.
-struct Packet_S2C_ShowJadesNum : Answer<Packet_S2C_ShowJadesNum> {
+struct Packet_S2C_ShowJadesNum : Answer<Packet_S2C_ShowJadesNum, 2232> {
   std::vector<u32> jadeCounts;
   void wire(auto& io) { io(list32(jadeCounts)); }
 };
@@ -239,7 +239,7 @@ struct AppointItem {
 };
 
 // What an appointment draw gave.
-struct Packet_S2C_AppointItem_Result : Answer<Packet_S2C_AppointItem_Result> {
+struct Packet_S2C_AppointItem_Result : Answer<Packet_S2C_AppointItem_Result, 2233> {
   u32 silverDrawsUsed{};
   u32 goldDrawsUsed{};
   u32 exclusiveFreeUsed{};
@@ -252,7 +252,7 @@ struct Packet_S2C_AppointItem_Result : Answer<Packet_S2C_AppointItem_Result> {
 };
 
 // The state of the appointment draw.
-struct Packet_S2C_LoadAppointInfo : Answer<Packet_S2C_LoadAppointInfo> {
+struct Packet_S2C_LoadAppointInfo : Answer<Packet_S2C_LoadAppointInfo, 2234> {
   u32 silverDrawsUsed{};
   u32 goldDrawsUsed{};
   u32 exclusiveFreeUsed{};
@@ -265,17 +265,22 @@ struct Packet_S2C_LoadAppointInfo : Answer<Packet_S2C_LoadAppointInfo> {
 };
 
 // A time-limited item was taken for good.
-struct Packet_S2C_DrawEquipment : Answer<Packet_S2C_DrawEquipment> {
+struct Packet_S2C_DrawEquipment : Answer<Packet_S2C_DrawEquipment, 2236> {
   u8 result{};
   u32 dbId{};
   void wire(auto& io) { io(result, dbId); }
 };
 
 // The "new" mark of an item has changed.
-struct Packet_S2C_EquipmentChangeNew : Answer<Packet_S2C_EquipmentChangeNew> {
+struct Packet_S2C_EquipmentChangeNew : Answer<Packet_S2C_EquipmentChangeNew, 4388> {
   u32 dbId{};
   u8 newFlag{};
   void wire(auto& io) { io(dbId, newFlag); }
 };
+
+// Around the pieces of the whole bag.
+struct Packet_S2C_EquipmentLoadAllBegin : Answer<Packet_S2C_EquipmentLoadAllBegin, 2218> {};
+
+struct Packet_S2C_EquipmentLoadAllEnd : Answer<Packet_S2C_EquipmentLoadAllEnd, 2220> {};
 
 }  // namespace Protocol

@@ -7,7 +7,7 @@
 namespace Protocol {
 
 // A battle was fought.
-struct Packet_S2C_BattleRes : Answer<Packet_S2C_BattleRes> {
+struct Packet_S2C_BattleRes : Answer<Packet_S2C_BattleRes, 2263> {
   u8 result{};
   u64 reportKey{};
   u32 coolDownSeconds{};
@@ -16,16 +16,16 @@ struct Packet_S2C_BattleRes : Answer<Packet_S2C_BattleRes> {
 };
 
 // Why no battle was fought.
-struct Packet_S2C_BattleFaield : Answer<Packet_S2C_BattleFaield> {
+struct Packet_S2C_BattleFaield : Answer<Packet_S2C_BattleFaield, 2264> {
   u8 failCode{};
   void wire(auto& io) { io(failCode); }
 };
 
 // Whether a team battle was declared.
-struct Packet_S2C_BattleApplyRes : ResultAnswer<Packet_S2C_BattleApplyRes> {};
+struct Packet_S2C_BattleApplyRes : ResultAnswer<Packet_S2C_BattleApplyRes, 2265> {};
 
 // What a battle dropped.
-struct Packet_S2C_BattleDropedInfo : Answer<Packet_S2C_BattleDropedInfo> {
+struct Packet_S2C_BattleDropedInfo : Answer<Packet_S2C_BattleDropedInfo, 2266> {
   u32 result{};  // 3 = won
   u32 dropValue2{};
   u32 merit{};

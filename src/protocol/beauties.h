@@ -28,8 +28,8 @@ struct BosomFriendBind {
   void wire(auto& io) { io(generalId, beautyId); }
 };
 
-// 3187: All beauties.
-struct Packet_S2C_BosomFriendInfo : Answer<Packet_S2C_BosomFriendInfo> {
+// All beauties.
+struct Packet_S2C_BosomFriendInfo : Answer<Packet_S2C_BosomFriendInfo, 3187> {
   u32 placeId{};
   u32 searchCooldown{};
   u32 talksUsed{};
@@ -42,15 +42,15 @@ struct Packet_S2C_BosomFriendInfo : Answer<Packet_S2C_BosomFriendInfo> {
   }
 };
 
-// 3188: A talk with an ordinary person.
-struct Packet_S2C_BosomFriendNpcReward : Answer<Packet_S2C_BosomFriendNpcReward> {
+// A talk with an ordinary person.
+struct Packet_S2C_BosomFriendNpcReward : Answer<Packet_S2C_BosomFriendNpcReward, 3188> {
   u32 personId{};
   u32 eventId{};
   void wire(auto& io) { io(personId, eventId); }
 };
 
-// 3189: One beauty's page.
-struct Packet_S2C_BosomFriendPersonalInfo : Answer<Packet_S2C_BosomFriendPersonalInfo> {
+// One beauty's page.
+struct Packet_S2C_BosomFriendPersonalInfo : Answer<Packet_S2C_BosomFriendPersonalInfo, 3189> {
   u32 npcId{};
   u32 level{};
   u32 points{};
@@ -59,21 +59,21 @@ struct Packet_S2C_BosomFriendPersonalInfo : Answer<Packet_S2C_BosomFriendPersona
   void wire(auto& io) { io(npcId, level, points, happyLv, tie); }
 };
 
-// 3190: The player's gifts.
-struct Packet_S2C_BosomFriendFamousInfo : Answer<Packet_S2C_BosomFriendFamousInfo> {
+// The player's gifts.
+struct Packet_S2C_BosomFriendFamousInfo : Answer<Packet_S2C_BosomFriendFamousInfo, 3190> {
   std::vector<BosomFriendFamous> famous;
   void wire(auto& io) { io(list32(famous)); }
 };
 
-// 3191: A beauty became an intimate, or was dismissed.
-struct Packet_S2C_BosomFriendDearWith : Answer<Packet_S2C_BosomFriendDearWith> {
+// A beauty became an intimate, or was dismissed.
+struct Packet_S2C_BosomFriendDearWith : Answer<Packet_S2C_BosomFriendDearWith, 3191> {
   u32 npcId{};
   u32 kind{};
   void wire(auto& io) { io(npcId, kind); }
 };
 
-// 3192: A talk with a beauty.
-struct Packet_S2C_BosomFriendTalk : Answer<Packet_S2C_BosomFriendTalk> {
+// A talk with a beauty.
+struct Packet_S2C_BosomFriendTalk : Answer<Packet_S2C_BosomFriendTalk, 3192> {
   u32 npcId{};
   u32 talkType{};  // above 2 it used up gifts
   u32 famousId{};  // after a plain talk, its "IntimacyType"
@@ -83,69 +83,73 @@ struct Packet_S2C_BosomFriendTalk : Answer<Packet_S2C_BosomFriendTalk> {
   void wire(auto& io) { io(npcId, talkType, famousId, happyLv, cost, critical); }
 };
 
-// 3193: A wedding.
-struct Packet_S2C_BosomFriendMarry : Answer<Packet_S2C_BosomFriendMarry> {
+// A wedding.
+struct Packet_S2C_BosomFriendMarry : Answer<Packet_S2C_BosomFriendMarry, 3193> {
   u32 result{};
   u32 wifeId{};
   u64 battleId{};
   void wire(auto& io) { io(result, wifeId, battleId); }
 };
 
-// 3195: The player's wife and children.
-struct Packet_S2C_BosomFriendSysInfo : Answer<Packet_S2C_BosomFriendSysInfo> {
+// The player's wife and children.
+struct Packet_S2C_BosomFriendSysInfo : Answer<Packet_S2C_BosomFriendSysInfo, 3195> {
   u32 wifeId{};
   u32 childMark{};  // changes with each birth
   void wire(auto& io) { io(wifeId, childMark); }
 };
 
-// 3196: A promise of marriage.
-struct Packet_S2C_BosomFriendMarryPromise : Answer<Packet_S2C_BosomFriendMarryPromise> {
+// A promise of marriage.
+struct Packet_S2C_BosomFriendMarryPromise : Answer<Packet_S2C_BosomFriendMarryPromise, 3196> {
   u32 accepted{};
   u32 promiseB{};
   void wire(auto& io) { io(accepted, promiseB); }
 };
 
-// 3197: The wives' levels.
-struct Packet_S2C_BosomFriendNpcInfo : Answer<Packet_S2C_BosomFriendNpcInfo> {
+// The wives' levels.
+struct Packet_S2C_BosomFriendNpcInfo : Answer<Packet_S2C_BosomFriendNpcInfo, 3197> {
   std::string levels;  // "id,value;id,value", the level in a value's low byte and the experience above it
   void wire(auto& io) { io(text(levels, 1024)); }
 };
 
-// 3201: The beauties bound to generals.
-struct Packet_S2C_BosomFriendBindGeneral : Answer<Packet_S2C_BosomFriendBindGeneral> {
+// The beauties bound to generals.
+struct Packet_S2C_BosomFriendBindGeneral : Answer<Packet_S2C_BosomFriendBindGeneral, 3201> {
   std::vector<BosomFriendBind> binds;
   void wire(auto& io) { io(list32(binds)); }
 };
 
-// 3202: How many may be bound.
-struct Packet_S2C_BosomFriendBindGeneralNum : Answer<Packet_S2C_BosomFriendBindGeneralNum> {
+// How many may be bound.
+struct Packet_S2C_BosomFriendBindGeneralNum : Answer<Packet_S2C_BosomFriendBindGeneralNum, 3202> {
   u32 bindNum{};
   void wire(auto& io) { io(bindNum); }
 };
 
-// 3203: The player's red gifts.
-struct Packet_S2C_BosomFriendRedFamousInfo : Answer<Packet_S2C_BosomFriendRedFamousInfo> {
+// The player's red gifts.
+struct Packet_S2C_BosomFriendRedFamousInfo : Answer<Packet_S2C_BosomFriendRedFamousInfo, 3203> {
   std::vector<BosomFriendFamous> famous;
   void wire(auto& io) { io(list32(famous)); }
 };
 
-// 3204: The wife was reset.
-struct Packet_S2C_BosomFriendWifeReset : Answer<Packet_S2C_BosomFriendWifeReset> {
+// The wife was reset.
+struct Packet_S2C_BosomFriendWifeReset : Answer<Packet_S2C_BosomFriendWifeReset, 3204> {
   u32 resetValue{};
   void wire(auto& io) { io(resetValue); }
 };
 
-// 3205: The welcome was set.
-struct Packet_S2C_BosomFriendSetWelcome : Answer<Packet_S2C_BosomFriendSetWelcome> {
+// The welcome was set.
+struct Packet_S2C_BosomFriendSetWelcome : Answer<Packet_S2C_BosomFriendSetWelcome, 3205> {
   u32 welcomeSet{};
   void wire(auto& io) { io(welcomeSet); }
 };
 
-// 3206: The welcomes sent.
-struct Packet_S2C_BosomFriendSendWelcome : Answer<Packet_S2C_BosomFriendSendWelcome> {
+// The welcomes sent.
+struct Packet_S2C_BosomFriendSendWelcome : Answer<Packet_S2C_BosomFriendSendWelcome, 3206> {
   u32 greeterId{};
   std::vector<u32> welcomes;
   void wire(auto& io) { io(greeterId, list16(welcomes)); }
 };
+
+struct Packet_S2C_BosomFriendPregnancy : Answer<Packet_S2C_BosomFriendPregnancy, 3194> {};
+
+struct Packet_S2C_BosomFriendDivorce : Answer<Packet_S2C_BosomFriendDivorce, 3198> {};
 
 }  // namespace Protocol

@@ -22,8 +22,8 @@ struct CrossRankInfo {
   void wire(auto& io) { io(rank, points, roleName, label); }
 };
 
-// 4177: The player's boat.
-struct Packet_S2C_Borrow_Arrows_Infos : Answer<Packet_S2C_Borrow_Arrows_Infos> {
+// The player's boat.
+struct Packet_S2C_Borrow_Arrows_Infos : Answer<Packet_S2C_Borrow_Arrows_Infos, 4177> {
   u32 sailCount{};     // of 3 + boughtTimes
   u32 sailingValue{};  // 0 while the boat is in
   u32 forecast{};      // 1 while one is in force
@@ -33,21 +33,21 @@ struct Packet_S2C_Borrow_Arrows_Infos : Answer<Packet_S2C_Borrow_Arrows_Infos> {
   void wire(auto& io) { io(sailCount, sailingValue, forecast, boatExp, points, boughtTimes); }
 };
 
-// 4178: A forecast was made, if the value is 1.
-struct Packet_S2C_Borrow_Arrows_Calcul : Answer<Packet_S2C_Borrow_Arrows_Calcul> {
+// A forecast was made, if the value is 1.
+struct Packet_S2C_Borrow_Arrows_Calcul : Answer<Packet_S2C_Borrow_Arrows_Calcul, 4178> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 4179: The boat sailed.
-struct Packet_S2C_Borrow_Arrows_Sail : Answer<Packet_S2C_Borrow_Arrows_Sail> {
+// The boat sailed.
+struct Packet_S2C_Borrow_Arrows_Sail : Answer<Packet_S2C_Borrow_Arrows_Sail, 4179> {
   u32 sailingValue{};
   u32 valueB{};
   void wire(auto& io) { io(sailingValue, valueB); }
 };
 
-// 4180: The boat is back.
-struct Packet_S2C_Borrow_Arrows_Back : Answer<Packet_S2C_Borrow_Arrows_Back> {
+// The boat is back.
+struct Packet_S2C_Borrow_Arrows_Back : Answer<Packet_S2C_Borrow_Arrows_Back, 4180> {
   u32 sailType{};  // 0 to 2, words the record's line
   u32 sailCount{};
   u32 points{};
@@ -59,29 +59,29 @@ struct Packet_S2C_Borrow_Arrows_Back : Answer<Packet_S2C_Borrow_Arrows_Back> {
   void wire(auto& io) { io(sailType, sailCount, points, boatExp, arrows, rewardType, rewardId, rewardCount); }
 };
 
-// 4181: Sails were bought.
-struct Packet_S2C_Borrow_Arrows_Buy_Times : Answer<Packet_S2C_Borrow_Arrows_Buy_Times> {
+// Sails were bought.
+struct Packet_S2C_Borrow_Arrows_Buy_Times : Answer<Packet_S2C_Borrow_Arrows_Buy_Times, 4181> {
   u32 boughtTimes{};
   void wire(auto& io) { io(boughtTimes); }
 };
 
-// 4182: The exchanges made so far.
-struct Packet_S2C_Borrow_Arrows_ExchangeInfo : Answer<Packet_S2C_Borrow_Arrows_ExchangeInfo> {
+// The exchanges made so far.
+struct Packet_S2C_Borrow_Arrows_ExchangeInfo : Answer<Packet_S2C_Borrow_Arrows_ExchangeInfo, 4182> {
   u32 points{};
   std::vector<BorrowArrowExChangeInfo> exchanges;
   void wire(auto& io) { io(points, list16(exchanges)); }
 };
 
-// 4183: A good was exchanged.
-struct Packet_S2C_Borrow_Arrows_Exchange_Award : Answer<Packet_S2C_Borrow_Arrows_Exchange_Award> {
+// A good was exchanged.
+struct Packet_S2C_Borrow_Arrows_Exchange_Award : Answer<Packet_S2C_Borrow_Arrows_Exchange_Award, 4183> {
   u32 exchangeId{};
   u32 count{};
   u32 points{};
   void wire(auto& io) { io(exchangeId, count, points); }
 };
 
-// 4184: The cross-server rank.
-struct Packet_S2C_Borrow_Arrows_Rank : Answer<Packet_S2C_Borrow_Arrows_Rank> {
+// The cross-server rank.
+struct Packet_S2C_Borrow_Arrows_Rank : Answer<Packet_S2C_Borrow_Arrows_Rank, 4184> {
   u32 myRank{};  // 0 without one
   u32 myPoints{};
   std::vector<CrossRankInfo> ranks;

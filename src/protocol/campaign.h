@@ -7,14 +7,14 @@
 namespace Protocol {
 
 // The stages passed in one campaign.
-struct Packet_S2C_InstanceInfo : Answer<Packet_S2C_InstanceInfo> {
+struct Packet_S2C_InstanceInfo : Answer<Packet_S2C_InstanceInfo, 2317> {
   u32 instanceId{};
   std::vector<u32> passedIds;
   void wire(auto& io) { io(instanceId, list8(passedIds)); }
 };
 
 // Whether a stage can be fought.
-struct Packet_S2C_InstanceNpcInfp : Answer<Packet_S2C_InstanceNpcInfp> {
+struct Packet_S2C_InstanceNpcInfp : Answer<Packet_S2C_InstanceNpcInfp, 2318> {
   u32 instanceId{};
   u32 npcId{};
   u8 attacksLeft{};
@@ -25,14 +25,14 @@ struct Packet_S2C_InstanceNpcInfp : Answer<Packet_S2C_InstanceNpcInfp> {
 };
 
 // A stage was just passed.
-struct Packet_S2C_AddPassNpcId : Answer<Packet_S2C_AddPassNpcId> {
+struct Packet_S2C_AddPassNpcId : Answer<Packet_S2C_AddPassNpcId, 2319> {
   u32 instanceId{};
   u32 npcId{};
   void wire(auto& io) { io(instanceId, npcId); }
 };
 
 // Campaigns that were just opened.
-struct Packet_S2C_NewInstance : Answer<Packet_S2C_NewInstance> {
+struct Packet_S2C_NewInstance : Answer<Packet_S2C_NewInstance, 2320> {
   std::vector<u32> instanceIds;
   void wire(auto& io) { io(list8(instanceIds)); }
 };
@@ -46,7 +46,7 @@ struct InstanceNpcGuide {
 };
 
 // The recent victories over a stage.
-struct Packet_S2C_InstanceNpcGuide : Answer<Packet_S2C_InstanceNpcGuide> {
+struct Packet_S2C_InstanceNpcGuide : Answer<Packet_S2C_InstanceNpcGuide, 2321> {
   u32 instanceId{};
   u32 npcId{};
   std::vector<InstanceNpcGuide> guides;
@@ -71,7 +71,7 @@ inline bool compare_RemotInstanceNpcGuide(const RemotInstanceNpcGuide& a, const 
 }
 
 // The first players to pass a stage.
-struct Packet_S2C_FirstPassStrategy : Answer<Packet_S2C_FirstPassStrategy> {
+struct Packet_S2C_FirstPassStrategy : Answer<Packet_S2C_FirstPassStrategy, 2494> {
   u32 ownServer{};  // 1, else the list is of all servers
   u32 value1{};
   u32 value2{};
@@ -80,7 +80,7 @@ struct Packet_S2C_FirstPassStrategy : Answer<Packet_S2C_FirstPassStrategy> {
 };
 
 // The weakest armies to pass a stage.
-struct Packet_S2C_LowestPowerStrategy : Answer<Packet_S2C_LowestPowerStrategy> {
+struct Packet_S2C_LowestPowerStrategy : Answer<Packet_S2C_LowestPowerStrategy, 2490> {
   u32 value1{};
   u32 value2{};
   u32 value3{};
@@ -89,7 +89,7 @@ struct Packet_S2C_LowestPowerStrategy : Answer<Packet_S2C_LowestPowerStrategy> {
 };
 
 // The attempts of a campaign were renewed.
-struct Packet_S2C_InstanceRefreshTime : Answer<Packet_S2C_InstanceRefreshTime> {
+struct Packet_S2C_InstanceRefreshTime : Answer<Packet_S2C_InstanceRefreshTime, 2322> {
   u32 value{};
   std::array<u8, 3> flags{};
   void wire(auto& io) { io(value, flags); }
@@ -103,20 +103,20 @@ struct NpcRewardState {
 };
 
 // The stage rewards.
-struct Packet_S2C_NpcRewardInfo : Answer<Packet_S2C_NpcRewardInfo> {
+struct Packet_S2C_NpcRewardInfo : Answer<Packet_S2C_NpcRewardInfo, 2491> {
   std::vector<NpcRewardState> rewards;
   void wire(auto& io) { io(list16(rewards)); }
 };
 
 // A stage reward was claimed.
-struct Packet_S2C_GetNpcReward : Answer<Packet_S2C_GetNpcReward> {
+struct Packet_S2C_GetNpcReward : Answer<Packet_S2C_GetNpcReward, 2492> {
   u32 value1{};
   u32 value2{};
   void wire(auto& io) { io(value1, value2); }
 };
 
 // Whether a stage has dropped its prize.
-struct Packet_S2C_Battle_Droped_State : Answer<Packet_S2C_Battle_Droped_State> {
+struct Packet_S2C_Battle_Droped_State : Answer<Packet_S2C_Battle_Droped_State, 2375> {
   u32 npcId{};
   u32 spare{};
   u32 state{};

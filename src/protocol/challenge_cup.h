@@ -43,8 +43,8 @@ struct ChallengerCoolDown {
   void wire(auto& io) { io(value, cdSeconds); }
 };
 
-// 2507: The state of a cup as its window opens.
-struct Packet_S2C_EnterChallengeCup : Answer<Packet_S2C_EnterChallengeCup> {
+// The state of a cup as its window opens.
+struct Packet_S2C_EnterChallengeCup : Answer<Packet_S2C_EnterChallengeCup, 2507> {
   u8 cupType{};
   u8 phase{};  // 0 a new cup, 3 to 5 betting, 255 over
   Countdown untilNextCup;
@@ -67,23 +67,23 @@ struct Packet_S2C_EnterChallengeCup : Answer<Packet_S2C_EnterChallengeCup> {
   }
 };
 
-// 2508: The wish for a free place was answered.
-struct Packet_S2C_JoinChallengeCup : Answer<Packet_S2C_JoinChallengeCup> {
+// The wish for a free place was answered.
+struct Packet_S2C_JoinChallengeCup : Answer<Packet_S2C_JoinChallengeCup, 2508> {
   u8 cupType{};
   u8 result{};
   u8 pos{};
   void wire(auto& io) { io(cupType, result, pos); }
 };
 
-// 2509: A bet was answered.
-struct Packet_S2C_ChipMoney : Answer<Packet_S2C_ChipMoney> {
+// A bet was answered.
+struct Packet_S2C_ChipMoney : Answer<Packet_S2C_ChipMoney, 2509> {
   u8 valueA{};
   u8 result{};
   void wire(auto& io) { io(valueA, result); }
 };
 
-// 2510: The cup's reward.
-struct Packet_S2C_GetChallengeCupReward : Answer<Packet_S2C_GetChallengeCupReward> {
+// The cup's reward.
+struct Packet_S2C_GetChallengeCupReward : Answer<Packet_S2C_GetChallengeCupReward, 2510> {
   u8 cupType{};
   u8 value1{};
   u8 kind{};
@@ -96,8 +96,8 @@ struct Packet_S2C_GetChallengeCupReward : Answer<Packet_S2C_GetChallengeCupRewar
   void wire(auto& io) { io(cupType, value1, kind, rank, reward1, reward2, reward3, reward4, reward5); }
 };
 
-// 2511: A cup enters its next phase.
-struct Packet_S2C_ChallengeCupResult : Answer<Packet_S2C_ChallengeCupResult> {
+// A cup enters its next phase.
+struct Packet_S2C_ChallengeCupResult : Answer<Packet_S2C_ChallengeCupResult, 2511> {
   u8 cupType{};
   u8 phase{};
   Countdown untilNextCup;
@@ -107,22 +107,22 @@ struct Packet_S2C_ChallengeCupResult : Answer<Packet_S2C_ChallengeCupResult> {
   void wire(auto& io) { io(cupType, phase, untilNextCup, untilNextPhase, applyTime, seconds3); }
 };
 
-// 2515: A page of bracket fights.
-struct Packet_S2C_CupBattleInfo : Answer<Packet_S2C_CupBattleInfo> {
+// A page of bracket fights.
+struct Packet_S2C_CupBattleInfo : Answer<Packet_S2C_CupBattleInfo, 2515> {
   u8 cupType{};
   std::vector<ChallengeBattleInfo> battles;
   void wire(auto& io) { io(cupType, block<1800>(battles)); }
 };
 
-// 2516: Whether the bets have paid.
-struct Packet_S2C_ChipInStat : Answer<Packet_S2C_ChipInStat> {
+// Whether the bets have paid.
+struct Packet_S2C_ChipInStat : Answer<Packet_S2C_ChipInStat, 2516> {
   u8 valueA{};
   u8 stat{};
   void wire(auto& io) { io(valueA, stat); }
 };
 
-// 2517: The bets on one player changed.
-struct Packet_S2C_ChipInCount : Answer<Packet_S2C_ChipInCount> {
+// The bets on one player changed.
+struct Packet_S2C_ChipInCount : Answer<Packet_S2C_ChipInCount, 2517> {
   u8 cupType{};
   u8 stage{};
   Str<36> challName;
@@ -130,8 +130,8 @@ struct Packet_S2C_ChipInCount : Answer<Packet_S2C_ChipInCount> {
   void wire(auto& io) { io(cupType, stage, challName, chipCount); }
 };
 
-// 2518: The top-64 places.
-struct Packet_S2C_RequestTop64 : Answer<Packet_S2C_RequestTop64> {
+// The top-64 places.
+struct Packet_S2C_RequestTop64 : Answer<Packet_S2C_RequestTop64, 2518> {
   u8 cupType{};
   u8 myPos{};  // 255 for none
   u8 count{};  // challengers, kept current apart from the entries
@@ -139,8 +139,8 @@ struct Packet_S2C_RequestTop64 : Answer<Packet_S2C_RequestTop64> {
   void wire(auto& io) { io(cupType, myPos, count, items(entries, count)); }
 };
 
-// 2519: A dare for a place was fought.
-struct Packet_S2C_DareChallenger : Answer<Packet_S2C_DareChallenger> {
+// A dare for a place was fought.
+struct Packet_S2C_DareChallenger : Answer<Packet_S2C_DareChallenger, 2519> {
   u8 cupType{};
   u8 lost{};  // with result, both 0 when the player's dare won, both 1 when he lost his place
   u8 result{};
@@ -149,33 +149,43 @@ struct Packet_S2C_DareChallenger : Answer<Packet_S2C_DareChallenger> {
   void wire(auto& io) { io(cupType, lost, result, reportId, dareSeconds); }
 };
 
-// 2520: A place cannot be dared for a while.
-struct Packet_S2C_UpdateChallengerCdTime : Answer<Packet_S2C_UpdateChallengerCdTime> {
+// A place cannot be dared for a while.
+struct Packet_S2C_UpdateChallengerCdTime : Answer<Packet_S2C_UpdateChallengerCdTime, 2520> {
   u8 cupType{};
   u8 pos{};
   u32 cdSeconds{};
   void wire(auto& io) { io(cupType, pos, cdSeconds); }
 };
 
-// 2521: The number of challengers.
-struct Packet_S2C_ChallengeCount : Answer<Packet_S2C_ChallengeCount> {
+// The number of challengers.
+struct Packet_S2C_ChallengeCount : Answer<Packet_S2C_ChallengeCount, 2521> {
   u8 cupType{};
   u8 count{};
   void wire(auto& io) { io(cupType, count); }
 };
 
-// 2523: A page of place holders.
-struct Packet_S2C_ChallengeName : Answer<Packet_S2C_ChallengeName> {
+// A page of place holders.
+struct Packet_S2C_ChallengeName : Answer<Packet_S2C_ChallengeName, 2523> {
   u8 cupType{};
   std::vector<ChallengerInfo> players;
   void wire(auto& io) { io(cupType, block<1800>(players)); }
 };
 
-// 2525: The state of automatic betting.
-struct Packet_S2C_AutoChipMoneyState : Answer<Packet_S2C_AutoChipMoneyState> {
+// The state of automatic betting.
+struct Packet_S2C_AutoChipMoneyState : Answer<Packet_S2C_AutoChipMoneyState, 2525> {
   u32 state{};
   u32 valueB{};
   void wire(auto& io) { io(state, valueB); }
 };
+
+// Around the battles of a cup.
+struct Packet_S2C_CupBattleInfoBegin : Answer<Packet_S2C_CupBattleInfoBegin, 2513> {};
+
+struct Packet_S2C_CupBattleInfoEnd : Answer<Packet_S2C_CupBattleInfoEnd, 2514> {};
+
+// Around the names of the cup's players.
+struct Packet_S2C_ChallengeNameBegin : Answer<Packet_S2C_ChallengeNameBegin, 2522> {};
+
+struct Packet_S2C_ChallengeNameEnd : Answer<Packet_S2C_ChallengeNameEnd, 2524> {};
 
 }  // namespace Protocol

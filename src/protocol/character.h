@@ -7,7 +7,7 @@
 namespace Protocol {
 
 // The character record.
-struct Packet_S2C_CharInfo : Answer<Packet_S2C_CharInfo> {
+struct Packet_S2C_CharInfo : Answer<Packet_S2C_CharInfo, 2162> {
   u64 charId{};
   u8 country{};
   u8 worldAreaId{};  // where the city stands
@@ -70,7 +70,7 @@ struct Packet_S2C_CharInfo : Answer<Packet_S2C_CharInfo> {
 };
 
 // The player's cool-downs, by the slots of state/cooldowns.h.
-struct Packet_S2C_CharTimeInfo : Answer<Packet_S2C_CharTimeInfo> {
+struct Packet_S2C_CharTimeInfo : Answer<Packet_S2C_CharTimeInfo, 2163> {
   std::array<Countdown, 25> slots{};
   u32 valueA{};
   u32 valueB{};
@@ -84,7 +84,7 @@ struct Packet_S2C_CharTimeInfo : Answer<Packet_S2C_CharTimeInfo> {
 };
 
 // The player's resources after any change.
-struct Packet_S2C_UpdateBenefit : Answer<Packet_S2C_UpdateBenefit> {
+struct Packet_S2C_UpdateBenefit : Answer<Packet_S2C_UpdateBenefit, 2165> {
   u64 silver{};
   u32 gold{};
   u32 merit{};
@@ -104,54 +104,54 @@ struct Packet_S2C_UpdateBenefit : Answer<Packet_S2C_UpdateBenefit> {
 };
 
 // How many resource fields and mines the player holds.
-struct Packet_S2C_UpdateResNums : Answer<Packet_S2C_UpdateResNums> {
+struct Packet_S2C_UpdateResNums : Answer<Packet_S2C_UpdateResNums, 2166> {
   u8 fieldCount{};
   u8 mineCount{};
   void wire(auto& io) { io(fieldCount, mineCount); }
 };
 
 // A military order was bought.
-struct Packet_S2C_BuyMilityOrderRes : Answer<Packet_S2C_BuyMilityOrderRes> {
+struct Packet_S2C_BuyMilityOrderRes : Answer<Packet_S2C_BuyMilityOrderRes, 2168> {
   u8 result{};  // 0 = success
   u32 value{};
   void wire(auto& io) { io(result, value); }
 };
 
 // A change of the extra military orders.
-struct Packet_S2C_ExtraOrdersChange : Answer<Packet_S2C_ExtraOrdersChange> {
+struct Packet_S2C_ExtraOrdersChange : Answer<Packet_S2C_ExtraOrdersChange, 2169> {
   std::vector<std::pair<u32, u32>> changes;
   void wire(auto& io) { io(list32(changes)); }
 };
 
 // The game's calendar.
-struct Packet_S2C_GameTimeUpdate : Answer<Packet_S2C_GameTimeUpdate> {
+struct Packet_S2C_GameTimeUpdate : Answer<Packet_S2C_GameTimeUpdate, 2202> {
   u32 year{};
   u8 season{};  // 0 spring to 3 winter
   void wire(auto& io) { io(year, season); }
 };
 
 // A red dot to show on a button.
-struct Packet_S2C_RedPointTip : Answer<Packet_S2C_RedPointTip> {
+struct Packet_S2C_RedPointTip : Answer<Packet_S2C_RedPointTip, 2458> {
   u32 tipId{};
   u32 value{};
   void wire(auto& io) { io(tipId, value); }
 };
 
 // The two month cards.
-struct Packet_S2C_MonthCardInfo : Answer<Packet_S2C_MonthCardInfo> {
+struct Packet_S2C_MonthCardInfo : Answer<Packet_S2C_MonthCardInfo, 2352> {
   std::array<u32, 2> claimed{};  // 1 = today's reward is taken
   std::array<i32, 2> endTime{};  // server clock, 0 or less = never bought
   void wire(auto& io) { io(claimed, endTime); }
 };
 
 // A month card's reward was taken.
-struct Packet_S2C_MonthCardDrawReward : Answer<Packet_S2C_MonthCardDrawReward> {
+struct Packet_S2C_MonthCardDrawReward : Answer<Packet_S2C_MonthCardDrawReward, 2353> {
   u32 result{};  // the card
   void wire(auto& io) { io(result); }
 };
 
 // A cool-down was bought off.
-struct Packet_S2C_DeleteCDTime : Answer<Packet_S2C_DeleteCDTime> {
+struct Packet_S2C_DeleteCDTime : Answer<Packet_S2C_DeleteCDTime, 2357> {
   u8 result{};  // 0 = done
   u8 kind{};
   u8 index{};  // the building queue, for kind 0
@@ -159,10 +159,13 @@ struct Packet_S2C_DeleteCDTime : Answer<Packet_S2C_DeleteCDTime> {
 };
 
 // The wait before the next guild application.
-struct Packet_S2C_GetCdTime : Answer<Packet_S2C_GetCdTime> {
+struct Packet_S2C_GetCdTime : Answer<Packet_S2C_GetCdTime, 2330> {
   u32 spare{};
   u32 cooldown{};
   void wire(auto& io) { io(spare, cooldown); }
 };
+
+// The role is loaded.
+struct Packet_S2C_CharLoadEnd : Answer<Packet_S2C_CharLoadEnd, 2164> {};
 
 }  // namespace Protocol

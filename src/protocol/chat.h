@@ -14,7 +14,7 @@ struct ChatContent {
 };
 
 // One chat line.
-struct Packet_S2C_ChatMsg : Answer<Packet_S2C_ChatMsg> {
+struct Packet_S2C_ChatMsg : Answer<Packet_S2C_ChatMsg, 2132> {
   u8 kindByte{};
   u32 senderValue{};
   u8 channel{};  // 0 system, 1 all, 2 country, 3 guild, 4 area, 5 private, 7 battlefield
@@ -38,7 +38,7 @@ struct Packet_S2C_ChatMsg : Answer<Packet_S2C_ChatMsg> {
 };
 
 // One scrolling notice.
-struct Packet_S2C_BroadMsg : Answer<Packet_S2C_BroadMsg> {
+struct Packet_S2C_BroadMsg : Answer<Packet_S2C_BroadMsg, 2133> {
   u32 spare{};
   u32 lifetime{};  // seconds
   Stamp receivedAt;
@@ -48,13 +48,13 @@ struct Packet_S2C_BroadMsg : Answer<Packet_S2C_BroadMsg> {
 };
 
 // Pieces separated by ";", the first being the VIP level that the player last saw.
-struct Packet_S2C_PromptInfo : Answer<Packet_S2C_PromptInfo> {
+struct Packet_S2C_PromptInfo : Answer<Packet_S2C_PromptInfo, 2140> {
   std::string prompt;
   void wire(auto& io) { io(text(prompt, 2048)); }
 };
 
 // Whether to hint at free soldiers.
-struct Packet_S2C_Instructor : Answer<Packet_S2C_Instructor> {
+struct Packet_S2C_Instructor : Answer<Packet_S2C_Instructor, 2138> {
   u8 flag{};
   void wire(auto& io) { io(flag); }
 };

@@ -38,29 +38,29 @@ struct GeneralSchoolChild {
   }
 };
 
-// 3207: All children.
-struct Packet_S2C_GeneralSchoolChildren : Answer<Packet_S2C_GeneralSchoolChildren> {
+// All children.
+struct Packet_S2C_GeneralSchoolChildren : Answer<Packet_S2C_GeneralSchoolChildren, 3207> {
   std::vector<GeneralSchoolChild> children;
   void wire(auto& io) { io(list32(children)); }
 };
 
-// 3208: A name is suggested.
-struct Packet_S2C_GeneralSchoolChildName : Answer<Packet_S2C_GeneralSchoolChildName> {
+// A name is suggested.
+struct Packet_S2C_GeneralSchoolChildName : Answer<Packet_S2C_GeneralSchoolChildName, 3208> {
   u32 nameKey{};
   Str<36> childName;
   void wire(auto& io) { io(nameKey, childName); }
 };
 
-// 3209: A child was named.
-struct Packet_S2C_GeneralSchoolChildCreate : Answer<Packet_S2C_GeneralSchoolChildCreate> {
+// A child was named.
+struct Packet_S2C_GeneralSchoolChildCreate : Answer<Packet_S2C_GeneralSchoolChildCreate, 3209> {
   u32 result{};
   u32 childIndex{};
   Str<36> childName;
   void wire(auto& io) { io(result, childIndex, childName); }
 };
 
-// 3210: The lessons on offer.
-struct Packet_S2C_GeneralSchoolProjectInfo : Answer<Packet_S2C_GeneralSchoolProjectInfo> {
+// The lessons on offer.
+struct Packet_S2C_GeneralSchoolProjectInfo : Answer<Packet_S2C_GeneralSchoolProjectInfo, 3210> {
   u32 teacherId{};
   u32 refreshCharged{};
   u32 projectC{};
@@ -73,8 +73,8 @@ struct Packet_S2C_GeneralSchoolProjectInfo : Answer<Packet_S2C_GeneralSchoolProj
   }
 };
 
-// 3211: A lesson was taken.
-struct Packet_S2C_GeneralSchoolProjectTrain : Answer<Packet_S2C_GeneralSchoolProjectTrain> {
+// A lesson was taken.
+struct Packet_S2C_GeneralSchoolProjectTrain : Answer<Packet_S2C_GeneralSchoolProjectTrain, 3211> {
   u32 success{};
   u32 projectTrainB{};
   u32 outcome{};
@@ -82,29 +82,29 @@ struct Packet_S2C_GeneralSchoolProjectTrain : Answer<Packet_S2C_GeneralSchoolPro
   void wire(auto& io) { io(success, projectTrainB, outcome, projectIndex); }
 };
 
-// 3212: A child's portrait was chosen.
-struct Packet_S2C_GeneralSchoolChildHead : Answer<Packet_S2C_GeneralSchoolChildHead> {
+// A child's portrait was chosen.
+struct Packet_S2C_GeneralSchoolChildHead : Answer<Packet_S2C_GeneralSchoolChildHead, 3212> {
   u32 childIndex{};
   u32 headB{};
   u32 headId{};
   void wire(auto& io) { io(childIndex, headB, headId); }
 };
 
-// 3213: One child changed.
-struct Packet_S2C_GeneralSchoolChildInfo : Answer<Packet_S2C_GeneralSchoolChildInfo> {
+// One child changed.
+struct Packet_S2C_GeneralSchoolChildInfo : Answer<Packet_S2C_GeneralSchoolChildInfo, 3213> {
   GeneralSchoolChild child;
   void wire(auto& io) { io(child); }
 };
 
-// 3214: A child starts anew.
-struct Packet_S2C_GeneralSchoolRebuild : Answer<Packet_S2C_GeneralSchoolRebuild> {
+// A child starts anew.
+struct Packet_S2C_GeneralSchoolRebuild : Answer<Packet_S2C_GeneralSchoolRebuild, 3214> {
   u32 childIndex{};
   u32 generalId{};
   void wire(auto& io) { io(childIndex, generalId); }
 };
 
-// 3215: A child's attributes before it started anew.
-struct Packet_S2C_GeneralSchoolChildOldInfo : Answer<Packet_S2C_GeneralSchoolChildOldInfo> {
+// A child's attributes before it started anew.
+struct Packet_S2C_GeneralSchoolChildOldInfo : Answer<Packet_S2C_GeneralSchoolChildOldInfo, 3215> {
   u8 slot{};
   double leader{};
   double strength{};
@@ -115,15 +115,15 @@ struct Packet_S2C_GeneralSchoolChildOldInfo : Answer<Packet_S2C_GeneralSchoolChi
   void wire(auto& io) { io(slot, leader, strength, intellect, leaderIncrease, strengthIncrease, intellectIncrease); }
 };
 
-// 3216: A child was renamed.
-struct Packet_S2C_GeneralSchoolChildRename : Answer<Packet_S2C_GeneralSchoolChildRename> {
+// A child was renamed.
+struct Packet_S2C_GeneralSchoolChildRename : Answer<Packet_S2C_GeneralSchoolChildRename, 3216> {
   u32 result{};
   u32 childIndex{};
   void wire(auto& io) { io(result, childIndex); }
 };
 
-// 3217: A child's awakening.
-struct Packet_S2C_GeneralSchoolAwakeInfo : Answer<Packet_S2C_GeneralSchoolAwakeInfo> {
+// A child's awakening.
+struct Packet_S2C_GeneralSchoolAwakeInfo : Answer<Packet_S2C_GeneralSchoolAwakeInfo, 3217> {
   u32 awakeA{};
   u32 progress{};
   u32 freeRefreshUsed{};
@@ -142,8 +142,8 @@ struct Packet_S2C_GeneralSchoolAwakeInfo : Answer<Packet_S2C_GeneralSchoolAwakeI
   }
 };
 
-// 3218: Training towards the awakening.
-struct Packet_S2C_GeneralSchoolAwakeTrain : Answer<Packet_S2C_GeneralSchoolAwakeTrain> {
+// Training towards the awakening.
+struct Packet_S2C_GeneralSchoolAwakeTrain : Answer<Packet_S2C_GeneralSchoolAwakeTrain, 3218> {
   u32 trainA{};
   u32 trainB{};
   u32 combination{};

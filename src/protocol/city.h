@@ -15,7 +15,7 @@ struct CityBuilding {
 };
 
 // Buildings of the city.
-struct Packet_S2C_CitysInfo : Answer<Packet_S2C_CitysInfo> {
+struct Packet_S2C_CitysInfo : Answer<Packet_S2C_CitysInfo, 2152> {
   u16 value{};
   std::vector<CityBuilding> buildings;
   std::array<CityBuilding, 3> sharedLevels{};  // for the buildings that take their level from another
@@ -23,7 +23,7 @@ struct Packet_S2C_CitysInfo : Answer<Packet_S2C_CitysInfo> {
 };
 
 // The building queues.
-struct Packet_S2C_CityBuildTime : Answer<Packet_S2C_CityBuildTime> {
+struct Packet_S2C_CityBuildTime : Answer<Packet_S2C_CityBuildTime, 2154> {
   u8 queueCount{};
   std::array<Countdown, 8> queues{};
   void wire(auto& io) { io(queueCount, queues); }
@@ -34,14 +34,14 @@ struct Packet_S2C_CityBuildTime : Answer<Packet_S2C_CityBuildTime> {
 };
 
 // A building queue was bought.
-struct Packet_S2C_BuyBuildListNumsRes : Answer<Packet_S2C_BuyBuildListNumsRes> {
+struct Packet_S2C_BuyBuildListNumsRes : Answer<Packet_S2C_BuyBuildListNumsRes, 2167> {
   u8 result{};  // 0 = success
   u8 queueCount{};
   void wire(auto& io) { io(result, queueCount); }
 };
 
 // A building was raised.
-struct Packet_S2C_CityLvlUp : Answer<Packet_S2C_CityLvlUp> {
+struct Packet_S2C_CityLvlUp : Answer<Packet_S2C_CityLvlUp, 2155> {
   u8 spare1{};
   u16 level{};
   u16 spare2{};
@@ -50,21 +50,21 @@ struct Packet_S2C_CityLvlUp : Answer<Packet_S2C_CityLvlUp> {
   void wire(auto& io) { io(spare1, level, spare2, buildingId, result); }
 };
 
-struct Packet_S2C_MainCityLock : Answer<Packet_S2C_MainCityLock> {
+struct Packet_S2C_MainCityLock : Answer<Packet_S2C_MainCityLock, 2354> {
   u32 state{};       // 1 = locked
   u32 switchTime{};  // server clock
   void wire(auto& io) { io(state, switchTime); }
 };
 
 // A city skin was bought.
-struct Packet_S2C_CitySkinAdd : Answer<Packet_S2C_CitySkinAdd> {
+struct Packet_S2C_CitySkinAdd : Answer<Packet_S2C_CitySkinAdd, 2159> {
   u32 skinId{};
   u32 endTime{};
   void wire(auto& io) { io(skinId, endTime); }
 };
 
 // A city on the area page has changed its skin.
-struct Packet_S2C_CitySkinSelect : Answer<Packet_S2C_CitySkinSelect> {
+struct Packet_S2C_CitySkinSelect : Answer<Packet_S2C_CitySkinSelect, 2160> {
   u64 playerId{};
   u32 skinId{};
   u32 spare1{};
@@ -74,14 +74,14 @@ struct Packet_S2C_CitySkinSelect : Answer<Packet_S2C_CitySkinSelect> {
 };
 
 // The player's city skins.
-struct Packet_S2C_CitySkinInfo : Answer<Packet_S2C_CitySkinInfo> {
+struct Packet_S2C_CitySkinInfo : Answer<Packet_S2C_CitySkinInfo, 2161> {
   u32 skinId{};       // the one in use
   std::string owned;  // separated by ",": a skin id, or id ";" end time
   void wire(auto& io) { io(skinId, text(owned, 1024)); }
 };
 
 // A city skin gift was opened.
-struct Packet_S2C_CityGetSkinGift : Answer<Packet_S2C_CityGetSkinGift> {
+struct Packet_S2C_CityGetSkinGift : Answer<Packet_S2C_CityGetSkinGift, 2386> {
   u32 result{};  // 0 = failed
   i32 entry{};   // -1 = sold
   void wire(auto& io) { io(result, entry); }
@@ -95,14 +95,14 @@ struct TechnologyInfo {
 };
 
 // All technologies.
-struct Packet_S2C_TechnologyLoad : Answer<Packet_S2C_TechnologyLoad> {
+struct Packet_S2C_TechnologyLoad : Answer<Packet_S2C_TechnologyLoad, 2267> {
   u16 count{};
   std::vector<TechnologyInfo> techs;
   void wire(auto& io) { io(count, padded<1800>(items(techs, count, 450))); }
 };
 
 // A technology was raised.
-struct Packet_S2C_TechnologyIntersify : Answer<Packet_S2C_TechnologyIntersify> {
+struct Packet_S2C_TechnologyIntersify : Answer<Packet_S2C_TechnologyIntersify, 2268> {
   u16 techId{};
   u16 level{};
   u32 cooldown{};
@@ -110,14 +110,14 @@ struct Packet_S2C_TechnologyIntersify : Answer<Packet_S2C_TechnologyIntersify> {
 };
 
 // Technologies that have become available.
-struct Packet_S2C_TechnologyAppear : Answer<Packet_S2C_TechnologyAppear> {
+struct Packet_S2C_TechnologyAppear : Answer<Packet_S2C_TechnologyAppear, 2269> {
   u16 count{};
   std::vector<u16> techIds;
   void wire(auto& io) { io(count, padded<20>(items(techIds, count, 10))); }
 };
 
 // The food market.
-struct Packet_S2C_LoadMarketInfo : Answer<Packet_S2C_LoadMarketInfo> {
+struct Packet_S2C_LoadMarketInfo : Answer<Packet_S2C_LoadMarketInfo, 2347> {
   f64 price{};  // of one unit
   u32 tradedToday{};
   u8 trend{};  // 1 = rising
@@ -125,22 +125,22 @@ struct Packet_S2C_LoadMarketInfo : Answer<Packet_S2C_LoadMarketInfo> {
 };
 
 // Food was bought.
-struct Packet_S2C_BuyFood : Answer<Packet_S2C_BuyFood> {
+struct Packet_S2C_BuyFood : Answer<Packet_S2C_BuyFood, 2348> {
   u32 tradedToday{};
   void wire(auto& io) { io(tradedToday); }
 };
 
 // Food was sold.
-struct Packet_S2C_SaleFood : Answer<Packet_S2C_SaleFood> {
+struct Packet_S2C_SaleFood : Answer<Packet_S2C_SaleFood, 2349> {
   u32 tradedToday{};
   void wire(auto& io) { io(tradedToday); }
 };
 
 // Whether the black market sold.
-struct Packet_S2C_BuyIllegalMarketFood : ResultAnswer<Packet_S2C_BuyIllegalMarketFood> {};
+struct Packet_S2C_BuyIllegalMarketFood : ResultAnswer<Packet_S2C_BuyIllegalMarketFood, 2350> {};
 
 // Soldiers were drafted.
-struct Packet_S2C_DraftRes : Answer<Packet_S2C_DraftRes> {
+struct Packet_S2C_DraftRes : Answer<Packet_S2C_DraftRes, 2332> {
   u32 soldiers{};  // now in reserve
   u64 food{};
   u8 spare{};
@@ -148,14 +148,14 @@ struct Packet_S2C_DraftRes : Answer<Packet_S2C_DraftRes> {
 };
 
 // The free drafts left today.
-struct Packet_S2C_DraftInfo : Answer<Packet_S2C_DraftInfo> {
+struct Packet_S2C_DraftInfo : Answer<Packet_S2C_DraftInfo, 2333> {
   u8 freeDraftTimes{};
   u32 spare{};
   void wire(auto& io) { io(freeDraftTimes, spare); }
 };
 
 // Soldiers were drafted for free.
-struct Packet_S2C_DraftFreeSoldierRes : Answer<Packet_S2C_DraftFreeSoldierRes> {
+struct Packet_S2C_DraftFreeSoldierRes : Answer<Packet_S2C_DraftFreeSoldierRes, 2334> {
   u8 freeDraftTimes{};
   u32 soldiers{};
   u32 cooldown{};

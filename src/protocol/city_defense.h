@@ -70,16 +70,17 @@ struct CityDefenseWeekRankEntry {
   void wire(auto& io) { io(credit, playerName, country); }
 };
 
-// 3127: The sign-up was answered.
-struct Packet_S2C_CityDefenseBattlePlayerAttendResponse : Answer<Packet_S2C_CityDefenseBattlePlayerAttendResponse> {
+// The sign-up was answered.
+struct Packet_S2C_CityDefenseBattlePlayerAttendResponse
+    : Answer<Packet_S2C_CityDefenseBattlePlayerAttendResponse, 3127> {
   u16 valueA{};
   u8 valueB{};
   Str<60> text;
   void wire(auto& io) { io(valueA, valueB, text); }
 };
 
-// 3128: Somebody joined the queue.
-struct Packet_S2C_CityDefenseBattlePlayerAttendNotice : Answer<Packet_S2C_CityDefenseBattlePlayerAttendNotice> {
+// Somebody joined the queue.
+struct Packet_S2C_CityDefenseBattlePlayerAttendNotice : Answer<Packet_S2C_CityDefenseBattlePlayerAttendNotice, 3128> {
   u16 valueA{};
   u8 valueB{};
   u64 playerId{};
@@ -88,35 +89,35 @@ struct Packet_S2C_CityDefenseBattlePlayerAttendNotice : Answer<Packet_S2C_CityDe
   void wire(auto& io) { io(valueA, valueB, playerId, playerName, serverName); }
 };
 
-// 3130: Somebody left the queue.
-struct Packet_S2C_CityDefenseBattlePlayerQuitNotice : Answer<Packet_S2C_CityDefenseBattlePlayerQuitNotice> {
+// Somebody left the queue.
+struct Packet_S2C_CityDefenseBattlePlayerQuitNotice : Answer<Packet_S2C_CityDefenseBattlePlayerQuitNotice, 3130> {
   u64 playerId{};
   Str<48> serverName;
   void wire(auto& io) { io(playerId, serverName); }
 };
 
-// 3131: A request was refused.
-struct Packet_S2C_CityDefenseBattleErrorMessage : Answer<Packet_S2C_CityDefenseBattleErrorMessage> {
+// A request was refused.
+struct Packet_S2C_CityDefenseBattleErrorMessage : Answer<Packet_S2C_CityDefenseBattleErrorMessage, 3131> {
   u8 code{};
   void wire(auto& io) { io(code); }
 };
 
-// 3132: The line-up, which starts a battle.
-struct Packet_S2C_CityDefenseBattleFormation : Answer<Packet_S2C_CityDefenseBattleFormation> {
+// The line-up, which starts a battle.
+struct Packet_S2C_CityDefenseBattleFormation : Answer<Packet_S2C_CityDefenseBattleFormation, 3132> {
   u8 side{};
   u32 battleId{};
   std::vector<Player> players;
   void wire(auto& io) { io(side, battleId, list8(players, 20)); }
 };
 
-// 3133: A move was answered.
-struct Packet_S2C_CityDefenseBattleMoveResponse : Answer<Packet_S2C_CityDefenseBattleMoveResponse> {
+// A move was answered.
+struct Packet_S2C_CityDefenseBattleMoveResponse : Answer<Packet_S2C_CityDefenseBattleMoveResponse, 3133> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3134: A fighter moved.
-struct Packet_S2C_CityDefenseBattlePlayerMoved : Answer<Packet_S2C_CityDefenseBattlePlayerMoved> {
+// A fighter moved.
+struct Packet_S2C_CityDefenseBattlePlayerMoved : Answer<Packet_S2C_CityDefenseBattlePlayerMoved, 3134> {
   u64 playerId{};
   Str<48> serverName;
   u32 x{};
@@ -124,8 +125,8 @@ struct Packet_S2C_CityDefenseBattlePlayerMoved : Answer<Packet_S2C_CityDefenseBa
   void wire(auto& io) { io(playerId, serverName, x, y); }
 };
 
-// 3135: A fight of the player.
-struct Packet_S2C_CityDefenseBattleFightResult : Answer<Packet_S2C_CityDefenseBattleFightResult> {
+// A fight of the player.
+struct Packet_S2C_CityDefenseBattleFightResult : Answer<Packet_S2C_CityDefenseBattleFightResult, 3135> {
   u64 playerId{};
   Str<48> serverName;
   u8 result{};  // 3: the attacker won, 4: he lost, 5: a draw
@@ -134,14 +135,14 @@ struct Packet_S2C_CityDefenseBattleFightResult : Answer<Packet_S2C_CityDefenseBa
   void wire(auto& io) { io(playerId, serverName, result, kind, reportId); }
 };
 
-// 3136: An attack on a gate was answered.
-struct Packet_S2C_CityDefenseBattleMoveToGateResponse : Answer<Packet_S2C_CityDefenseBattleMoveToGateResponse> {
+// An attack on a gate was answered.
+struct Packet_S2C_CityDefenseBattleMoveToGateResponse : Answer<Packet_S2C_CityDefenseBattleMoveToGateResponse, 3136> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3137: A gate was hit.
-struct Packet_S2C_CityDefenseBattleGateUpdated : Answer<Packet_S2C_CityDefenseBattleGateUpdated> {
+// A gate was hit.
+struct Packet_S2C_CityDefenseBattleGateUpdated : Answer<Packet_S2C_CityDefenseBattleGateUpdated, 3137> {
   u32 gateId{};
   u32 health{};
   u64 playerId{};
@@ -149,15 +150,15 @@ struct Packet_S2C_CityDefenseBattleGateUpdated : Answer<Packet_S2C_CityDefenseBa
   void wire(auto& io) { io(gateId, health, playerId, serverName); }
 };
 
-// 3138: An attack on the enemy camp was answered.
+// An attack on the enemy camp was answered.
 struct Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse
-    : Answer<Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse> {
+    : Answer<Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse, 3138> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3139: A camp was hit.
-struct Packet_S2C_CityDefenseBattleCampUpdated : Answer<Packet_S2C_CityDefenseBattleCampUpdated> {
+// A camp was hit.
+struct Packet_S2C_CityDefenseBattleCampUpdated : Answer<Packet_S2C_CityDefenseBattleCampUpdated, 3139> {
   u8 side{};
   u32 health{};
   u64 playerId{};
@@ -165,14 +166,15 @@ struct Packet_S2C_CityDefenseBattleCampUpdated : Answer<Packet_S2C_CityDefenseBa
   void wire(auto& io) { io(side, health, playerId, serverName); }
 };
 
-// 3140: An attack on a robber was answered.
-struct Packet_S2C_CityDefenseBattleMoveToRobberResponse : Answer<Packet_S2C_CityDefenseBattleMoveToRobberResponse> {
+// An attack on a robber was answered.
+struct Packet_S2C_CityDefenseBattleMoveToRobberResponse
+    : Answer<Packet_S2C_CityDefenseBattleMoveToRobberResponse, 3140> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3141: The battle is over.
-struct Packet_S2C_CityDefenseBattleFinalResult : Answer<Packet_S2C_CityDefenseBattleFinalResult> {
+// The battle is over.
+struct Packet_S2C_CityDefenseBattleFinalResult : Answer<Packet_S2C_CityDefenseBattleFinalResult, 3141> {
   u32 score1{};
   u32 score2{};
   u8 outcome{};  // 0: side 1 won, 1: a draw, 2: side 2 won
@@ -184,57 +186,63 @@ struct Packet_S2C_CityDefenseBattleFinalResult : Answer<Packet_S2C_CityDefenseBa
   void wire(auto& io) { io(score1, score2, outcome, credit, rank, reward, kills, coins); }
 };
 
-// 3142: The situation page.
-struct Packet_S2C_CityDefenseBattleSituation : Answer<Packet_S2C_CityDefenseBattleSituation> {
+// The situation page.
+struct Packet_S2C_CityDefenseBattleSituation : Answer<Packet_S2C_CityDefenseBattleSituation, 3142> {
   using PlayerData = CityDefenseSituationEntry;
   std::vector<CityDefenseSituationEntry> players;
   void wire(auto& io) { io(list8(players, 20)); }
 };
 
 // 3143, 3144, 3145: Equipment was bought, upgraded or sold.
-struct Packet_S2C_CityDefenseBattleEquipRes : Answer<Packet_S2C_CityDefenseBattleEquipRes> {
+struct Packet_S2C_CityDefenseBattleEquipRes : Answer<Packet_S2C_CityDefenseBattleEquipRes, 3143> {
   u8 result{};
   u8 itemId{};
   void wire(auto& io) { io(result, itemId); }
 };
+struct Packet_S2C_CityDefenseBattleSellEquipRes : Packet_S2C_CityDefenseBattleEquipRes {
+  static constexpr u32 kId = 3145;
+};
+struct Packet_S2C_CityDefenseBattleUpgradeEquipRes : Packet_S2C_CityDefenseBattleEquipRes {
+  static constexpr u32 kId = 3144;
+};
 
-// 3146: The way back to camp was answered.
-struct Packet_S2C_CityDefenseBattleReturnCampResponse : Answer<Packet_S2C_CityDefenseBattleReturnCampResponse> {
+// The way back to camp was answered.
+struct Packet_S2C_CityDefenseBattleReturnCampResponse : Answer<Packet_S2C_CityDefenseBattleReturnCampResponse, 3146> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3147: A change of shape was answered.
-struct Packet_S2C_CityDefenseBattleChangeShapeRes : Answer<Packet_S2C_CityDefenseBattleChangeShapeRes> {
+// A change of shape was answered.
+struct Packet_S2C_CityDefenseBattleChangeShapeRes : Answer<Packet_S2C_CityDefenseBattleChangeShapeRes, 3147> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3148: A fighter changed his shape.
-struct Packet_S2C_CityDefenseBattleShapeChanged : Answer<Packet_S2C_CityDefenseBattleShapeChanged> {
+// A fighter changed his shape.
+struct Packet_S2C_CityDefenseBattleShapeChanged : Answer<Packet_S2C_CityDefenseBattleShapeChanged, 3148> {
   u64 playerId{};
   Str<48> serverName;
   u8 shape{};
   void wire(auto& io) { io(playerId, serverName, shape); }
 };
 
-// 3149: A robber fell or came back.
-struct Packet_S2C_CityDefenseBattleRobberStatus : Answer<Packet_S2C_CityDefenseBattleRobberStatus> {
+// A robber fell or came back.
+struct Packet_S2C_CityDefenseBattleRobberStatus : Answer<Packet_S2C_CityDefenseBattleRobberStatus, 3149> {
   u32 robberId{};
   u8 alive{};
   void wire(auto& io) { io(robberId, alive); }
 };
 
-// 3150: Inspiration was answered.
-struct Packet_S2C_CityDefenseBattleInspireResponse : Answer<Packet_S2C_CityDefenseBattleInspireResponse> {
+// Inspiration was answered.
+struct Packet_S2C_CityDefenseBattleInspireResponse : Answer<Packet_S2C_CityDefenseBattleInspireResponse, 3150> {
   u8 result{};
   u8 inspireByPoints{};
   u8 inspireByGold{};
   void wire(auto& io) { io(result, inspireByPoints, inspireByGold); }
 };
 
-// 3151: Whether a battle runs, and its waits.
-struct Packet_S2C_CityDefenseBattleStatus : Answer<Packet_S2C_CityDefenseBattleStatus> {
+// Whether a battle runs, and its waits.
+struct Packet_S2C_CityDefenseBattleStatus : Answer<Packet_S2C_CityDefenseBattleStatus, 3151> {
   u8 status{};  // 0 while a battle runs for the player, 1 while he may sign up, 2 while closed
   Countdown opensIn;
   Countdown endsIn;
@@ -242,16 +250,16 @@ struct Packet_S2C_CityDefenseBattleStatus : Answer<Packet_S2C_CityDefenseBattleS
   void wire(auto& io) { io(status, opensIn, endsIn, signupWait); }
 };
 
-// 3152: The all-time rank.
-struct Packet_S2C_CityDefenseBattleTotalCreditRank : Answer<Packet_S2C_CityDefenseBattleTotalCreditRank> {
+// The all-time rank.
+struct Packet_S2C_CityDefenseBattleTotalCreditRank : Answer<Packet_S2C_CityDefenseBattleTotalCreditRank, 3152> {
   std::vector<CityDefenseTotalRankEntry> players;
   u64 ownCredit{};
   u32 ownRank{};
   void wire(auto& io) { io(list8(players, 20), ownCredit, ownRank); }
 };
 
-// 3153: The whole field.
-struct Packet_S2C_CityDefenseBattleField : Answer<Packet_S2C_CityDefenseBattleField> {
+// The whole field.
+struct Packet_S2C_CityDefenseBattleField : Answer<Packet_S2C_CityDefenseBattleField, 3153> {
   u32 credit{};
   u32 coin{};
   u8 inspireByPoints{};
@@ -271,60 +279,61 @@ struct Packet_S2C_CityDefenseBattleField : Answer<Packet_S2C_CityDefenseBattleFi
   }
 };
 
-// 3154: The player's credit and coins.
-struct Packet_S2C_CityDefenseBattleCreditCoinUpdated : Answer<Packet_S2C_CityDefenseBattleCreditCoinUpdated> {
+// The player's credit and coins.
+struct Packet_S2C_CityDefenseBattleCreditCoinUpdated : Answer<Packet_S2C_CityDefenseBattleCreditCoinUpdated, 3154> {
   u32 credit{};
   u32 coin{};
   i16 coinsGained{};
   void wire(auto& io) { io(credit, coin, coinsGained); }
 };
 
-// 3155: One side's credit.
-struct Packet_S2C_CityDefenseBattleAllianceCreditUpdated : Answer<Packet_S2C_CityDefenseBattleAllianceCreditUpdated> {
+// One side's credit.
+struct Packet_S2C_CityDefenseBattleAllianceCreditUpdated
+    : Answer<Packet_S2C_CityDefenseBattleAllianceCreditUpdated, 3155> {
   u8 side{};
   u32 credit{};
   void wire(auto& io) { io(side, credit); }
 };
 
-// 3156: The credit there is to spend.
-struct Packet_S2C_CityDefenseBattleShowCredit : Answer<Packet_S2C_CityDefenseBattleShowCredit> {
+// The credit there is to spend.
+struct Packet_S2C_CityDefenseBattleShowCredit : Answer<Packet_S2C_CityDefenseBattleShowCredit, 3156> {
   u32 credit{};
   void wire(auto& io) { io(credit); }
 };
 
-// 3157: The queue.
-struct Packet_S2C_CityDefenseBattleWaitList : Answer<Packet_S2C_CityDefenseBattleWaitList> {
+// The queue.
+struct Packet_S2C_CityDefenseBattleWaitList : Answer<Packet_S2C_CityDefenseBattleWaitList, 3157> {
   using PlayerData = CityDefenseWaitingPlayer;
   std::vector<CityDefenseWaitingPlayer> players;
   void wire(auto& io) { io(list32(players)); }
 };
 
-// 3158: Credit was exchanged for resources.
-struct Packet_S2C_CityDefenseBattleExchangeResourceRes : Answer<Packet_S2C_CityDefenseBattleExchangeResourceRes> {
+// Credit was exchanged for resources.
+struct Packet_S2C_CityDefenseBattleExchangeResourceRes : Answer<Packet_S2C_CityDefenseBattleExchangeResourceRes, 3158> {
   u8 result{};
   u8 resourceId{};
   u32 creditSpent{};
   void wire(auto& io) { io(result, resourceId, creditSpent); }
 };
 
-// 3159: A reward was taken.
-struct Packet_S2C_CityDefenseBattleTakeRewardRes : Answer<Packet_S2C_CityDefenseBattleTakeRewardRes> {
+// A reward was taken.
+struct Packet_S2C_CityDefenseBattleTakeRewardRes : Answer<Packet_S2C_CityDefenseBattleTakeRewardRes, 3159> {
   u8 result{};
   u32 firstAmount{};
   u32 secondAmount{};
   void wire(auto& io) { io(result, firstAmount, secondAmount); }
 };
 
-// 3160: A fighter keeps winning.
-struct Packet_S2C_CityDefenseBattleWinningStreak : Answer<Packet_S2C_CityDefenseBattleWinningStreak> {
+// A fighter keeps winning.
+struct Packet_S2C_CityDefenseBattleWinningStreak : Answer<Packet_S2C_CityDefenseBattleWinningStreak, 3160> {
   i16 streak{};
   u64 playerId{};
   Str<30> serverName;
   void wire(auto& io) { io(streak, playerId, serverName); }
 };
 
-// 3161: Credit was exchanged for an etching.
-struct Packet_S2C_CityDefenseBattleExchangeEtchedRes : Answer<Packet_S2C_CityDefenseBattleExchangeEtchedRes> {
+// Credit was exchanged for an etching.
+struct Packet_S2C_CityDefenseBattleExchangeEtchedRes : Answer<Packet_S2C_CityDefenseBattleExchangeEtchedRes, 3161> {
   u8 result{};
   u8 valueA{};
   u8 valueB{};
@@ -332,16 +341,16 @@ struct Packet_S2C_CityDefenseBattleExchangeEtchedRes : Answer<Packet_S2C_CityDef
   void wire(auto& io) { io(result, valueA, valueB, valueC); }
 };
 
-// 3162: The week's rank.
-struct Packet_S2C_CityDefenseBattleWeekCreditRank : Answer<Packet_S2C_CityDefenseBattleWeekCreditRank> {
+// The week's rank.
+struct Packet_S2C_CityDefenseBattleWeekCreditRank : Answer<Packet_S2C_CityDefenseBattleWeekCreditRank, 3162> {
   std::vector<CityDefenseWeekRankEntry> players;
   u32 ownCredit{};
   u32 ownRank{};
   void wire(auto& io) { io(list8(players, 20), ownCredit, ownRank); }
 };
 
-// 3163: A winning streak was ended.
-struct Packet_S2C_CityDefenseBattleEndWinningStreak : Answer<Packet_S2C_CityDefenseBattleEndWinningStreak> {
+// A winning streak was ended.
+struct Packet_S2C_CityDefenseBattleEndWinningStreak : Answer<Packet_S2C_CityDefenseBattleEndWinningStreak, 3163> {
   i16 streak{};
   u64 playerId{};
   Str<30> serverName;
@@ -350,46 +359,48 @@ struct Packet_S2C_CityDefenseBattleEndWinningStreak : Answer<Packet_S2C_CityDefe
   void wire(auto& io) { io(streak, playerId, serverName, otherPlayerId, otherServerName); }
 };
 
-// 3164: The state of the sign-up.
-struct Packet_S2C_CityDefenseBattleSignupStatus : Answer<Packet_S2C_CityDefenseBattleSignupStatus> {
+// The state of the sign-up.
+struct Packet_S2C_CityDefenseBattleSignupStatus : Answer<Packet_S2C_CityDefenseBattleSignupStatus, 3164> {
   std::array<u8, 3> players{};  // by tier
   void wire(auto& io) { io(players); }
 };
 
-// 3165: The battles fought today.
-struct Packet_S2C_CityDefenseBattleChallengeNum : Answer<Packet_S2C_CityDefenseBattleChallengeNum> {
+// The battles fought today.
+struct Packet_S2C_CityDefenseBattleChallengeNum : Answer<Packet_S2C_CityDefenseBattleChallengeNum, 3165> {
   u8 count{};
   void wire(auto& io) { io(count); }
 };
 
-// 3166: The reward on offer was changed.
-struct Packet_S2C_CityDefenseBattleChangeRewardRes : Answer<Packet_S2C_CityDefenseBattleChangeRewardRes> {
+// The reward on offer was changed.
+struct Packet_S2C_CityDefenseBattleChangeRewardRes : Answer<Packet_S2C_CityDefenseBattleChangeRewardRes, 3166> {
   u64 multiplierBits{};
   u32 total{};
   double multiplier() const { return std::bit_cast<double>(multiplierBits); }
   void wire(auto& io) { io(multiplierBits, total); }
 };
 
-// 3168: All rewards were drawn at once.
-struct Packet_S2C_CityDefenseBattleDrawRewardOnce : Answer<Packet_S2C_CityDefenseBattleDrawRewardOnce> {
+// All rewards were drawn at once.
+struct Packet_S2C_CityDefenseBattleDrawRewardOnce : Answer<Packet_S2C_CityDefenseBattleDrawRewardOnce, 3168> {
   u32 battleId{};
   u32 reward{};
   void wire(auto& io) { io(battleId, reward); }
 };
 
-// 3169: A fighter was renamed.
-struct Packet_S2C_CityDefenseBattleNameChange : Answer<Packet_S2C_CityDefenseBattleNameChange> {
+// A fighter was renamed.
+struct Packet_S2C_CityDefenseBattleNameChange : Answer<Packet_S2C_CityDefenseBattleNameChange, 3169> {
   u64 playerId{};
   Str<30> textA;
   Str<36> textB;
   void wire(auto& io) { io(playerId, textA, textB); }
 };
 
-// 3170: The event's state and its server.
-struct Packet_S2C_CityDefenseBattleState : Answer<Packet_S2C_CityDefenseBattleState> {
+// The event's state and its server.
+struct Packet_S2C_CityDefenseBattleState : Answer<Packet_S2C_CityDefenseBattleState, 3170> {
   u8 state{};
   Str<60> reportHost;
   void wire(auto& io) { io(state, reportHost); }
 };
+
+struct Packet_S2C_CityDefenseBattlePlayerQuitResponse : Answer<Packet_S2C_CityDefenseBattlePlayerQuitResponse, 3129> {};
 
 }  // namespace Protocol

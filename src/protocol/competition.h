@@ -144,57 +144,48 @@ struct ItemExchangeInfo : Record<ItemExchangeInfo> {
   void wire(auto& io) { io(groupKey, index, exchanged); }
 };
 
-// 3499
-struct Packet_S2C_CompetitionSignupRes : Answer<Packet_S2C_CompetitionSignupRes> {
+struct Packet_S2C_CompetitionSignupRes : Answer<Packet_S2C_CompetitionSignupRes, 3499> {
   u8 signedUp{};
   void wire(auto& io) { io(signedUp); }
 };
 
-// 3501
-struct Packet_S2C_CompetitionSaveRes : Answer<Packet_S2C_CompetitionSaveRes> {
+struct Packet_S2C_CompetitionSaveRes : Answer<Packet_S2C_CompetitionSaveRes, 3501> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3503
-struct Packet_S2C_CompetitionRobAttackSideNotice : Answer<Packet_S2C_CompetitionRobAttackSideNotice> {
+struct Packet_S2C_CompetitionRobAttackSideNotice : Answer<Packet_S2C_CompetitionRobAttackSideNotice, 3503> {
   u64 playerId{};
   EntrantServer server;
   void wire(auto& io) { io(playerId, server); }
 };
 
-// 3504
-struct Packet_S2C_CompetitionCheerRes : Answer<Packet_S2C_CompetitionCheerRes> {
+struct Packet_S2C_CompetitionCheerRes : Answer<Packet_S2C_CompetitionCheerRes, 3504> {
   u32 roundBits{};
   void wire(auto& io) { io(roundBits); }
 };
 
-// 3505
-struct Packet_S2C_CompetitionFightRes : Answer<Packet_S2C_CompetitionFightRes> {
+struct Packet_S2C_CompetitionFightRes : Answer<Packet_S2C_CompetitionFightRes, 3505> {
   EntrantName name;
   u8 value{};
   void wire(auto& io) { io(name, value); }
 };
 
-// 3506
-struct Packet_S2C_CompetitionFightPair : Answer<Packet_S2C_CompetitionFightPair> {
+struct Packet_S2C_CompetitionFightPair : Answer<Packet_S2C_CompetitionFightPair, 3506> {
   PlayerDetail first;
   PlayerDetail second;
   std::vector<u64> reportIds;  // one a round
   void wire(auto& io) { io(first, second, list16(reportIds)); }
 };
 
-// 3507
-struct Packet_S2C_CompetitionFightPlayers : Answer<Packet_S2C_CompetitionFightPlayers> {
+struct Packet_S2C_CompetitionFightPlayers : Answer<Packet_S2C_CompetitionFightPlayers, 3507> {
   std::vector<SimplePlayerData> players;
   void wire(auto& io) { io(list16(players)); }
 };
 
-// 3508
-struct Packet_S2C_CompetitionFightPlayersEnd : Answer<Packet_S2C_CompetitionFightPlayersEnd> {};
+struct Packet_S2C_CompetitionFightPlayersEnd : Answer<Packet_S2C_CompetitionFightPlayersEnd, 3508> {};
 
-// 3509
-struct Packet_S2C_CompetitionStatus : Answer<Packet_S2C_CompetitionStatus> {
+struct Packet_S2C_CompetitionStatus : Answer<Packet_S2C_CompetitionStatus, 3509> {
   u8 isLocal{};
   u8 stage{};
   u8 statusFlag{};
@@ -206,35 +197,29 @@ struct Packet_S2C_CompetitionStatus : Answer<Packet_S2C_CompetitionStatus> {
   void wire(auto& io) { io(isLocal, stage, statusFlag, scheduleTime, openTime, closeTime, signedUp, reportHost); }
 };
 
-// 3510
-struct Packet_S2C_CompetitionFightHistory : Answer<Packet_S2C_CompetitionFightHistory> {
+struct Packet_S2C_CompetitionFightHistory : Answer<Packet_S2C_CompetitionFightHistory, 3510> {
   std::vector<FightRecord> records;
   void wire(auto& io) { io(list8(records)); }
 };
 
-// 3511
-struct Packet_S2C_CompetitionCheerHistory : Answer<Packet_S2C_CompetitionCheerHistory> {
+struct Packet_S2C_CompetitionCheerHistory : Answer<Packet_S2C_CompetitionCheerHistory, 3511> {
   std::vector<CheerRecord> records;
   void wire(auto& io) { io(list8(records)); }
 };
 
-// 3512
-struct Packet_S2C_CompetitionCheerHistoryEnd : Answer<Packet_S2C_CompetitionCheerHistoryEnd> {};
+struct Packet_S2C_CompetitionCheerHistoryEnd : Answer<Packet_S2C_CompetitionCheerHistoryEnd, 3512> {};
 
-// 3513
-struct Packet_S2C_CompetitionSignupNum : Answer<Packet_S2C_CompetitionSignupNum> {
+struct Packet_S2C_CompetitionSignupNum : Answer<Packet_S2C_CompetitionSignupNum, 3513> {
   std::array<u32, 3> counts{};  // by zone
   void wire(auto& io) { io(counts); }
 };
 
-// 3514
-struct Packet_S2C_CompetitionServerTime : Answer<Packet_S2C_CompetitionServerTime> {
+struct Packet_S2C_CompetitionServerTime : Answer<Packet_S2C_CompetitionServerTime, 3514> {
   u32 competitionTime{};
   void wire(auto& io) { io(competitionTime); }
 };
 
-// 3516
-struct Packet_S2C_CompetitionBattleRecord : Answer<Packet_S2C_CompetitionBattleRecord> {
+struct Packet_S2C_CompetitionBattleRecord : Answer<Packet_S2C_CompetitionBattleRecord, 3516> {
   std::vector<BattleRecord> records;
   void wire(auto& io) {
     io(sized<u16>(rest(records)));
@@ -242,11 +227,9 @@ struct Packet_S2C_CompetitionBattleRecord : Answer<Packet_S2C_CompetitionBattleR
   }
 };
 
-// 3517
-struct Packet_S2C_CompetitionBattleRecordEnd : Answer<Packet_S2C_CompetitionBattleRecordEnd> {};
+struct Packet_S2C_CompetitionBattleRecordEnd : Answer<Packet_S2C_CompetitionBattleRecordEnd, 3517> {};
 
-// 3518
-struct Packet_S2C_CompetitionExchange : Answer<Packet_S2C_CompetitionExchange> {
+struct Packet_S2C_CompetitionExchange : Answer<Packet_S2C_CompetitionExchange, 3518> {
   u32 kind{};  // 69 the integral shop, else the point shop
   u32 groupKey{};
   u32 index{};
@@ -254,22 +237,19 @@ struct Packet_S2C_CompetitionExchange : Answer<Packet_S2C_CompetitionExchange> {
   void wire(auto& io) { io(kind, groupKey, index, value); }
 };
 
-// 3519
-struct Packet_S2C_CompetitionConfigJson : Answer<Packet_S2C_CompetitionConfigJson> {
+struct Packet_S2C_CompetitionConfigJson : Answer<Packet_S2C_CompetitionConfigJson, 3519> {
   i32 piece{};  // -1 = the last
   std::string text;
   void wire(auto& io) { io(piece, text); }
 };
 
-// 3521
-struct Packet_S2C_CompetitionPointsInfo : Answer<Packet_S2C_CompetitionPointsInfo> {
+struct Packet_S2C_CompetitionPointsInfo : Answer<Packet_S2C_CompetitionPointsInfo, 3521> {
   u32 integral{};  // won across servers
   u32 points{};    // won on the own server
   void wire(auto& io) { io(integral, points); }
 };
 
-// 3522
-struct Packet_S2C_CompetitionLike : Answer<Packet_S2C_CompetitionLike> {
+struct Packet_S2C_CompetitionLike : Answer<Packet_S2C_CompetitionLike, 3522> {
   u32 side{};
   u32 likes{};
   u32 rewardType{};
@@ -280,16 +260,14 @@ struct Packet_S2C_CompetitionLike : Answer<Packet_S2C_CompetitionLike> {
   void wire(auto& io) { io(side, likes, rewardType, rewardCount, rewardId, playerId, server); }
 };
 
-// 3523
-struct Packet_S2C_CompetitionExchangeInfo : Answer<Packet_S2C_CompetitionExchangeInfo> {
+struct Packet_S2C_CompetitionExchangeInfo : Answer<Packet_S2C_CompetitionExchangeInfo, 3523> {
   u32 value{};
   u32 rank{};  // the player's, 0 for none; only a real server can confirm that it is not the value before
   std::vector<ItemExchangeInfo> goods;
   void wire(auto& io) { io(value, rank, list16(goods)); }
 };
 
-// 3524
-struct Packet_S2C_CompetitionChallenge : Answer<Packet_S2C_CompetitionChallenge> {
+struct Packet_S2C_CompetitionChallenge : Answer<Packet_S2C_CompetitionChallenge, 3524> {
   u32 result{};  // not 0 = won
   u64 reportId{};
   u64 playerId{};
@@ -297,8 +275,7 @@ struct Packet_S2C_CompetitionChallenge : Answer<Packet_S2C_CompetitionChallenge>
   void wire(auto& io) { io(result, reportId, playerId, server); }
 };
 
-// 3525
-struct Packet_S2C_CompetitionChallengeInfo : Answer<Packet_S2C_CompetitionChallengeInfo> {
+struct Packet_S2C_CompetitionChallengeInfo : Answer<Packet_S2C_CompetitionChallengeInfo, 3525> {
   EntrantServer server;
   u64 playerId{};
   u32 level{};
@@ -315,34 +292,29 @@ struct Packet_S2C_CompetitionChallengeInfo : Answer<Packet_S2C_CompetitionChalle
   }
 };
 
-// 3526
-struct Packet_S2C_CompetitionChallengeID : Answer<Packet_S2C_CompetitionChallengeID> {
+struct Packet_S2C_CompetitionChallengeID : Answer<Packet_S2C_CompetitionChallengeID, 3526> {
   u32 likesFirst{};
   u32 likesSecond{};
   std::vector<CompetitionFighterInfo> beaten;
   void wire(auto& io) { io(likesFirst, likesSecond, list16(beaten)); }
 };
 
-// 3527
-struct Packet_S2C_CompetitionChallengeInfos : Answer<Packet_S2C_CompetitionChallengeInfos> {
+struct Packet_S2C_CompetitionChallengeInfos : Answer<Packet_S2C_CompetitionChallengeInfos, 3527> {
   std::vector<HeroStoryPlayerData> heroes;
   void wire(auto& io) { io(list16(heroes)); }
 };
 
-// 3528
-struct Packet_S2C_CompetitionAutoSignUpInfo : Answer<Packet_S2C_CompetitionAutoSignUpInfo> {
+struct Packet_S2C_CompetitionAutoSignUpInfo : Answer<Packet_S2C_CompetitionAutoSignUpInfo, 3528> {
   u8 on{};
   void wire(auto& io) { io(on); }
 };
 
-// 3529
-struct Packet_S2C_CompetitionAutoSignUpAck : Answer<Packet_S2C_CompetitionAutoSignUpAck> {
+struct Packet_S2C_CompetitionAutoSignUpAck : Answer<Packet_S2C_CompetitionAutoSignUpAck, 3529> {
   u8 on{};
   void wire(auto& io) { io(on); }
 };
 
-// 4127
-struct Packet_S2C_CrossBattle_ItemInfo : Answer<Packet_S2C_CrossBattle_ItemInfo> {
+struct Packet_S2C_CrossBattle_ItemInfo : Answer<Packet_S2C_CrossBattle_ItemInfo, 4127> {
   std::vector<SuperGeneralItemInfo> goods;
   void wire(auto& io) { io(list16(goods)); }
 };

@@ -45,16 +45,16 @@ struct CrossInsEnemy {
   }
 };
 
-// 3797: The state of the matching.
-struct Packet_S2C_CrossInstanceMatching : Answer<Packet_S2C_CrossInstanceMatching> {
+// The state of the matching.
+struct Packet_S2C_CrossInstanceMatching : Answer<Packet_S2C_CrossInstanceMatching, 3797> {
   u32 value1{};
   u32 matchedCount{};
   u32 enterTime{};
   void wire(auto& io) { io(value1, matchedCount, enterTime); }
 };
 
-// 3798: The player's standing and the others.
-struct Packet_S2C_CrossInstancePlayerInfo : Answer<Packet_S2C_CrossInstancePlayerInfo> {
+// The player's standing and the others.
+struct Packet_S2C_CrossInstancePlayerInfo : Answer<Packet_S2C_CrossInstancePlayerInfo, 3798> {
   u32 value1{};
   u32 closeTime{};
   u32 pendingSeatCount{};
@@ -64,25 +64,25 @@ struct Packet_S2C_CrossInstancePlayerInfo : Answer<Packet_S2C_CrossInstancePlaye
   void wire(auto& io) { io(value1, closeTime, pendingSeatCount, teamProgress, boughtAttacks, list32(players)); }
 };
 
-// 3799: The state of the instance.
-struct Packet_S2C_CrossInstanceInfo : Answer<Packet_S2C_CrossInstanceInfo> {
+// The state of the instance.
+struct Packet_S2C_CrossInstanceInfo : Answer<Packet_S2C_CrossInstanceInfo, 3799> {
   i32 enterReady{};   // above 0 when the client is to enter
   i32 matchResult{};  // -1: none
   void wire(auto& io) { io(enterReady, matchResult); }
 };
 
-// 3800: The player may not enter.
-struct Packet_S2C_CrossInstanceEnterError : Answer<Packet_S2C_CrossInstanceEnterError> {};
+// The player may not enter.
+struct Packet_S2C_CrossInstanceEnterError : Answer<Packet_S2C_CrossInstanceEnterError, 3800> {};
 
-// 3801: Enemies that were looked up.
-struct Packet_S2C_CrossInstanceLookup : Answer<Packet_S2C_CrossInstanceLookup> {
+// Enemies that were looked up.
+struct Packet_S2C_CrossInstanceLookup : Answer<Packet_S2C_CrossInstanceLookup, 3801> {
   u32 stageIndex{};
   std::vector<CrossInsEnemy> enemies;
   void wire(auto& io) { io(stageIndex, list16(enemies)); }
 };
 
-// 3802: The player's fight.
-struct Packet_S2C_CrossInstanceBattleResult : Answer<Packet_S2C_CrossInstanceBattleResult> {
+// The player's fight.
+struct Packet_S2C_CrossInstanceBattleResult : Answer<Packet_S2C_CrossInstanceBattleResult, 3802> {
   u32 valueA{};
   u32 teamProgress{};
   u64 reportId{};
@@ -90,8 +90,8 @@ struct Packet_S2C_CrossInstanceBattleResult : Answer<Packet_S2C_CrossInstanceBat
   void wire(auto& io) { io(valueA, teamProgress, reportId, reportServer); }
 };
 
-// 3803: The fight of a member has ended.
-struct Packet_S2C_CrossInstanceBattleResultNotice : Answer<Packet_S2C_CrossInstanceBattleResultNotice> {
+// The fight of a member has ended.
+struct Packet_S2C_CrossInstanceBattleResultNotice : Answer<Packet_S2C_CrossInstanceBattleResultNotice, 3803> {
   u32 resultKind{};
   u32 stageIndex{};
   u32 seatFlag{};
@@ -108,15 +108,15 @@ struct Packet_S2C_CrossInstanceBattleResultNotice : Answer<Packet_S2C_CrossInsta
   }
 };
 
-// 3804: The stages whose reward the player has, a bit each.
-struct Packet_S2C_CrossInstanceBattleReward : Answer<Packet_S2C_CrossInstanceBattleReward> {
+// The stages whose reward the player has, a bit each.
+struct Packet_S2C_CrossInstanceBattleReward : Answer<Packet_S2C_CrossInstanceBattleReward, 3804> {
   u32 rewardFlags{};
   u32 value2{};
   void wire(auto& io) { io(rewardFlags, value2); }
 };
 
-// 3805: Attempts were bought.
-struct Packet_S2C_CrossInstanceBuyTimes : Answer<Packet_S2C_CrossInstanceBuyTimes> {
+// Attempts were bought.
+struct Packet_S2C_CrossInstanceBuyTimes : Answer<Packet_S2C_CrossInstanceBuyTimes, 3805> {
   u32 valueA{};
   u32 boughtAttacks{};
   void wire(auto& io) { io(valueA, boughtAttacks); }

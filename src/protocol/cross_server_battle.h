@@ -62,8 +62,8 @@ struct CrossServerBattleGains {
   }
 };
 
-// 2697: Where the player starts and what he has.
-struct Packet_S2C_CrossServerBattleAttendResponse : Answer<Packet_S2C_CrossServerBattleAttendResponse> {
+// Where the player starts and what he has.
+struct Packet_S2C_CrossServerBattleAttendResponse : Answer<Packet_S2C_CrossServerBattleAttendResponse, 2697> {
   u8 ret{};
   u8 mapId{};
   u8 x{};
@@ -80,8 +80,9 @@ struct Packet_S2C_CrossServerBattleAttendResponse : Answer<Packet_S2C_CrossServe
   }
 };
 
-// 2698: A player went from one cell to another.
-struct Packet_S2C_CrossServerBattleUpdatePlayerResponse : Answer<Packet_S2C_CrossServerBattleUpdatePlayerResponse> {
+// A player went from one cell to another.
+struct Packet_S2C_CrossServerBattleUpdatePlayerResponse
+    : Answer<Packet_S2C_CrossServerBattleUpdatePlayerResponse, 2698> {
   u8 fromMapId{};
   u8 fromX{};
   u8 fromY{};
@@ -95,8 +96,8 @@ struct Packet_S2C_CrossServerBattleUpdatePlayerResponse : Answer<Packet_S2C_Cros
   void wire(auto& io) { io(fromMapId, fromX, fromY, fromSize, toMapId, toX, toY, toSize, countryId, isSelf); }
 };
 
-// 2699: The player's move was answered.
-struct Packet_S2C_CrossServerBattleMoveResponse : Answer<Packet_S2C_CrossServerBattleMoveResponse> {
+// The player's move was answered.
+struct Packet_S2C_CrossServerBattleMoveResponse : Answer<Packet_S2C_CrossServerBattleMoveResponse, 2699> {
   u8 ret{};
   u8 fightStatus{};
   u8 fightResult{};
@@ -104,8 +105,8 @@ struct Packet_S2C_CrossServerBattleMoveResponse : Answer<Packet_S2C_CrossServerB
   void wire(auto& io) { io(ret, fightStatus, fightResult, name); }
 };
 
-// 2700: Two players fought.
-struct Packet_S2C_CrossServerBattleFightNotice : Answer<Packet_S2C_CrossServerBattleFightNotice> {
+// Two players fought.
+struct Packet_S2C_CrossServerBattleFightNotice : Answer<Packet_S2C_CrossServerBattleFightNotice, 2700> {
   Str<30> attackerServerID;
   Str<36> attackerName;
   Str<30> defenserServerId;
@@ -115,8 +116,8 @@ struct Packet_S2C_CrossServerBattleFightNotice : Answer<Packet_S2C_CrossServerBa
   void wire(auto& io) { io(attackerServerID, attackerName, defenserServerId, defenserName, fightResult, reportId); }
 };
 
-// 2701: A map's city was hit or taken.
-struct Packet_S2C_CrossServerBattleUpdateCity : Answer<Packet_S2C_CrossServerBattleUpdateCity> {
+// A map's city was hit or taken.
+struct Packet_S2C_CrossServerBattleUpdateCity : Answer<Packet_S2C_CrossServerBattleUpdateCity, 2701> {
   u8 mapId{};
   u32 defenseVolumn{};
   u8 costSoldier{};
@@ -125,90 +126,91 @@ struct Packet_S2C_CrossServerBattleUpdateCity : Answer<Packet_S2C_CrossServerBat
   void wire(auto& io) { io(mapId, defenseVolumn, costSoldier, updaterName, updaterCountryId); }
 };
 
-// 2702: A player keeps winning.
-struct Packet_S2C_CrossServerBattleContinuousBeat : Answer<Packet_S2C_CrossServerBattleContinuousBeat> {
+// A player keeps winning.
+struct Packet_S2C_CrossServerBattleContinuousBeat : Answer<Packet_S2C_CrossServerBattleContinuousBeat, 2702> {
   u16 number{};
   Str<36> accountName;
   void wire(auto& io) { io(number, accountName); }
 };
 
-// 2703: A winning streak was ended.
+// A winning streak was ended.
 struct Packet_S2C_CrossServerBattleTerminateContinuousBeat
-    : Answer<Packet_S2C_CrossServerBattleTerminateContinuousBeat> {
+    : Answer<Packet_S2C_CrossServerBattleTerminateContinuousBeat, 2703> {
   u16 number{};
   Str<36> terminatorName;
   Str<36> terminateeName;
   void wire(auto& io) { io(number, terminatorName, terminateeName); }
 };
 
-// 2705: The battle is over.
-struct Packet_S2C_CrossServerBattleResult : Answer<Packet_S2C_CrossServerBattleResult> {
+// The battle is over.
+struct Packet_S2C_CrossServerBattleResult : Answer<Packet_S2C_CrossServerBattleResult, 2705> {
   u8 isFinal{};
   std::vector<CrossServerBattleCountryResult> results;
   void wire(auto& io) { io(isFinal, list8(results)); }
 };
 
-// 2706: A map changed hands.
-struct Packet_S2C_CrossServerBattleMasterChange : Answer<Packet_S2C_CrossServerBattleMasterChange> {
+// A map changed hands.
+struct Packet_S2C_CrossServerBattleMasterChange : Answer<Packet_S2C_CrossServerBattleMasterChange, 2706> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 2707: A player left.
-struct Packet_S2C_CrossServerBattlePlayerLeave : Answer<Packet_S2C_CrossServerBattlePlayerLeave> {
+// A player left.
+struct Packet_S2C_CrossServerBattlePlayerLeave : Answer<Packet_S2C_CrossServerBattlePlayerLeave, 2707> {
   Str<36> accountName;
   void wire(auto& io) { io(accountName); }
 };
 
-// 2708: The purchase of a skill was answered.
-struct Packet_S2C_CrossServerBattlePurchaseSkillResponse : Answer<Packet_S2C_CrossServerBattlePurchaseSkillResponse> {
+// The purchase of a skill was answered.
+struct Packet_S2C_CrossServerBattlePurchaseSkillResponse
+    : Answer<Packet_S2C_CrossServerBattlePurchaseSkillResponse, 2708> {
   u8 ret{};
   u8 skillId{};
   void wire(auto& io) { io(ret, skillId); }
 };
 
-// 2709: The use of a skill was answered.
-struct Packet_S2C_CrossServerBattleUseSkillResponse : Answer<Packet_S2C_CrossServerBattleUseSkillResponse> {
+// The use of a skill was answered.
+struct Packet_S2C_CrossServerBattleUseSkillResponse : Answer<Packet_S2C_CrossServerBattleUseSkillResponse, 2709> {
   u8 ret{};
   u8 skillId{};
   Str<20> text;
   void wire(auto& io) { io(ret, skillId, text); }
 };
 
-// 2710: The reward of one battle.
-struct Packet_S2C_CrossServerBattleReward : Answer<Packet_S2C_CrossServerBattleReward>, CrossServerBattleGains {
+// The reward of one battle.
+struct Packet_S2C_CrossServerBattleReward : Answer<Packet_S2C_CrossServerBattleReward, 2710>, CrossServerBattleGains {
   using CrossServerBattleGains::wire;
 };
 
-// 2712: Inspiration was answered.
-struct Packet_S2C_CrossServerBattleInspireResponse : Answer<Packet_S2C_CrossServerBattleInspireResponse> {
+// Inspiration was answered.
+struct Packet_S2C_CrossServerBattleInspireResponse : Answer<Packet_S2C_CrossServerBattleInspireResponse, 2712> {
   u8 res{};
   u8 attackLevel{};
   u8 defenseLevel{};
   void wire(auto& io) { io(res, attackLevel, defenseLevel); }
 };
 
-// 2713: A skill was won.
-struct Packet_S2C_CrossServerBattleSkillReward : Answer<Packet_S2C_CrossServerBattleSkillReward> {
+// A skill was won.
+struct Packet_S2C_CrossServerBattleSkillReward : Answer<Packet_S2C_CrossServerBattleSkillReward, 2713> {
   u8 skillId{};
   void wire(auto& io) { io(skillId); }
 };
 
-// 2714: A country's credit.
-struct Packet_S2C_CrossServerBattleCountryCredit : Answer<Packet_S2C_CrossServerBattleCountryCredit> {
+// A country's credit.
+struct Packet_S2C_CrossServerBattleCountryCredit : Answer<Packet_S2C_CrossServerBattleCountryCredit, 2714> {
   u8 countryId{};
   u32 credit{};
   void wire(auto& io) { io(countryId, credit); }
 };
 
-// 2715: The player's soldiers.
-struct Packet_S2C_CrossServerBattleSoldierNumber : Answer<Packet_S2C_CrossServerBattleSoldierNumber> {
+// The player's soldiers.
+struct Packet_S2C_CrossServerBattleSoldierNumber : Answer<Packet_S2C_CrossServerBattleSoldierNumber, 2715> {
   u32 number{};
   void wire(auto& io) { io(number); }
 };
 
-// 2716: Opens the field, whose cells follow.
-struct Packet_S2C_CrossServerBattleFieldBegin : Answer<Packet_S2C_CrossServerBattleFieldBegin> {
+// Opens the field, whose cells follow.
+struct Packet_S2C_CrossServerBattleFieldBegin : Answer<Packet_S2C_CrossServerBattleFieldBegin, 2716> {
   u32 battleLeftTime{};
   Stamp receivedAt;
   std::array<CrossServerBattleMap, 7> maps{};
@@ -216,20 +218,20 @@ struct Packet_S2C_CrossServerBattleFieldBegin : Answer<Packet_S2C_CrossServerBat
   i64 left() const { return Countdown{battleLeftTime, receivedAt}.left(); }
 };
 
-// 2717: A page of cells.
-struct Packet_S2C_CrossServerBattleFieldCell : Answer<Packet_S2C_CrossServerBattleFieldCell> {
+// A page of cells.
+struct Packet_S2C_CrossServerBattleFieldCell : Answer<Packet_S2C_CrossServerBattleFieldCell, 2717> {
   std::vector<Cell> cells;
   void wire(auto& io) { io(list16(cells)); }
 };
 
-// 2719: Whether there is a battle today.
-struct Packet_S2C_CrossServerBattleInquireResponse : Answer<Packet_S2C_CrossServerBattleInquireResponse> {
+// Whether there is a battle today.
+struct Packet_S2C_CrossServerBattleInquireResponse : Answer<Packet_S2C_CrossServerBattleInquireResponse, 2719> {
   u8 isWarOpenToday{};
   void wire(auto& io) { io(isWarOpenToday); }
 };
 
-// 2720: Both ranks and the player's places.
-struct Packet_S2C_CrossServerBattleRankResponse : Answer<Packet_S2C_CrossServerBattleRankResponse> {
+// Both ranks and the player's places.
+struct Packet_S2C_CrossServerBattleRankResponse : Answer<Packet_S2C_CrossServerBattleRankResponse, 2720> {
   std::vector<RankItem> creditRank;
   std::vector<RankItem> beatRank;
   u32 credit{};
@@ -248,32 +250,33 @@ struct Packet_S2C_CrossServerBattleRankResponse : Answer<Packet_S2C_CrossServerB
   }
 };
 
-// 2721: A request was refused.
-struct Packet_S2C_CrossServerBattleErrorMessage : Answer<Packet_S2C_CrossServerBattleErrorMessage> {
+// A request was refused.
+struct Packet_S2C_CrossServerBattleErrorMessage : Answer<Packet_S2C_CrossServerBattleErrorMessage, 2721> {
   u8 errorCode{};
   void wire(auto& io) { io(errorCode); }
 };
 
-// 2722: A player laid fire.
-struct Packet_S2C_CrossServerBattleBurnNotice : Answer<Packet_S2C_CrossServerBattleBurnNotice> {
+// A player laid fire.
+struct Packet_S2C_CrossServerBattleBurnNotice : Answer<Packet_S2C_CrossServerBattleBurnNotice, 2722> {
   Str<36> accountName;
   void wire(auto& io) { io(accountName); }
 };
 
-// 2723: The reward of the last battle.
-struct Packet_S2C_CrossServerBattleFinalReward : Answer<Packet_S2C_CrossServerBattleFinalReward>,
+// The reward of the last battle.
+struct Packet_S2C_CrossServerBattleFinalReward : Answer<Packet_S2C_CrossServerBattleFinalReward, 2723>,
                                                  CrossServerBattleGains {
   using CrossServerBattleGains::wire;
 };
 
-// 2724: The player's tasks.
-struct Packet_S2C_CrossServerBattleTasks : Answer<Packet_S2C_CrossServerBattleTasks> {
+// The player's tasks.
+struct Packet_S2C_CrossServerBattleTasks : Answer<Packet_S2C_CrossServerBattleTasks, 2724> {
   std::vector<CrossServerBattleTask> tasks;
   void wire(auto& io) { io(list16(tasks)); }
 };
 
-// 2725: A task was rewarded.
-struct Packet_S2C_CrossServerBattleTakeTaskRewardResponse : Answer<Packet_S2C_CrossServerBattleTakeTaskRewardResponse> {
+// A task was rewarded.
+struct Packet_S2C_CrossServerBattleTakeTaskRewardResponse
+    : Answer<Packet_S2C_CrossServerBattleTakeTaskRewardResponse, 2725> {
   u8 taskId{};
   u8 ret{};
   void wire(auto& io) { io(taskId, ret); }

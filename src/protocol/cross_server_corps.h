@@ -68,71 +68,71 @@ struct CorpsBattlePlayerInfo {
   void wire(auto& io) { io(playerId, userName, serverName, position); }
 };
 
-// 3718: A page of corps.
-struct Packet_S2C_CrossServerAllCorpsInfo : Answer<Packet_S2C_CrossServerAllCorpsInfo> {
+// A page of corps.
+struct Packet_S2C_CrossServerAllCorpsInfo : Answer<Packet_S2C_CrossServerAllCorpsInfo, 3718> {
   i32 marker{};  // -1 on the last page
   std::vector<CorpsInfo> corps;
   void wire(auto& io) { io(marker, list32(corps)); }
 };
 
-// 3719: The player's corps and the event's stage.
-struct Packet_S2C_CrossServerCorpsPlayerState : Answer<Packet_S2C_CrossServerCorpsPlayerState> {
+// The player's corps and the event's stage.
+struct Packet_S2C_CrossServerCorpsPlayerState : Answer<Packet_S2C_CrossServerCorpsPlayerState, 3719> {
   u32 teamId{};  // 0 for none
   u32 stage{};
   void wire(auto& io) { io(teamId, stage); }
 };
 
-// 3720: One corps changed.
-struct Packet_S2C_CrossServerCorpsInfo : Answer<Packet_S2C_CrossServerCorpsInfo>, CorpsInfo {
+// One corps changed.
+struct Packet_S2C_CrossServerCorpsInfo : Answer<Packet_S2C_CrossServerCorpsInfo, 3720>, CorpsInfo {
   using CorpsInfo::wire;
 };
 
-// 3721: A corps was dissolved.
-struct Packet_S2C_CrossServerCorpsDiss : Answer<Packet_S2C_CrossServerCorpsDiss> {
+// A corps was dissolved.
+struct Packet_S2C_CrossServerCorpsDiss : Answer<Packet_S2C_CrossServerCorpsDiss, 3721> {
   u32 teamId{};
   void wire(auto& io) { io(teamId); }
 };
 
-// 3722: The corps' record.
-struct Packet_S2C_CrossServerCorpsRecord : Answer<Packet_S2C_CrossServerCorpsRecord> {
+// The corps' record.
+struct Packet_S2C_CrossServerCorpsRecord : Answer<Packet_S2C_CrossServerCorpsRecord, 3722> {
   u32 result{};  // 0 if it failed
   void wire(auto& io) { io(result); }
 };
 
-// 3723: One member changed.
-struct Packet_S2C_CrossServerCorpsPlayerInfo : Answer<Packet_S2C_CrossServerCorpsPlayerInfo>, CorpsPlayerInfo {
+// One member changed.
+struct Packet_S2C_CrossServerCorpsPlayerInfo : Answer<Packet_S2C_CrossServerCorpsPlayerInfo, 3723>, CorpsPlayerInfo {
   using CorpsPlayerInfo::wire;
 };
 
-// 3724: A member left.
-struct Packet_S2C_CrossServerCorpsPlayerLeave : Answer<Packet_S2C_CrossServerCorpsPlayerLeave> {
+// A member left.
+struct Packet_S2C_CrossServerCorpsPlayerLeave : Answer<Packet_S2C_CrossServerCorpsPlayerLeave, 3724> {
   u32 value{};
   u64 playerId{};
   Str<30> serverId;
   void wire(auto& io) { io(value, playerId, serverId); }
 };
 
-// 3725: A page of members.
-struct Packet_S2C_CrossServerAllCorpsPlayerInfo : Answer<Packet_S2C_CrossServerAllCorpsPlayerInfo> {
+// A page of members.
+struct Packet_S2C_CrossServerAllCorpsPlayerInfo : Answer<Packet_S2C_CrossServerAllCorpsPlayerInfo, 3725> {
   i32 marker{};  // -1 on the last page
   std::vector<CorpsPlayerInfo> players;
   void wire(auto& io) { io(marker, list32(players)); }
 };
 
-// 3726: One match changed.
-struct Packet_S2C_CrossServerCorpsMatchInfo : Answer<Packet_S2C_CrossServerCorpsMatchInfo>, CorpsMatchInfo {
+// One match changed.
+struct Packet_S2C_CrossServerCorpsMatchInfo : Answer<Packet_S2C_CrossServerCorpsMatchInfo, 3726>, CorpsMatchInfo {
   using CorpsMatchInfo::wire;
 };
 
-// 3727: A page of matches.
-struct Packet_S2C_CrossServerCorpsMatchList : Answer<Packet_S2C_CrossServerCorpsMatchList> {
+// A page of matches.
+struct Packet_S2C_CrossServerCorpsMatchList : Answer<Packet_S2C_CrossServerCorpsMatchList, 3727> {
   i32 marker{};  // -1 on the last page
   std::vector<CorpsMatchInfo> matches;
   void wire(auto& io) { io(marker, list32(matches)); }
 };
 
-// 3728: The two corps of a match.
-struct Packet_S2C_CrossServerCorpsBattleTitle : Answer<Packet_S2C_CrossServerCorpsBattleTitle> {
+// The two corps of a match.
+struct Packet_S2C_CrossServerCorpsBattleTitle : Answer<Packet_S2C_CrossServerCorpsBattleTitle, 3728> {
   u32 attacker{};  // 1 if it is corps A
   u32 teamCountryA{};
   u32 teamCountryB{};
@@ -150,52 +150,52 @@ struct Packet_S2C_CrossServerCorpsBattleTitle : Answer<Packet_S2C_CrossServerCor
   }
 };
 
-// 3729: A page of a match's fighters.
-struct Packet_S2C_CrossServerCorpsBattlePlayerInfo : Answer<Packet_S2C_CrossServerCorpsBattlePlayerInfo> {
+// A page of a match's fighters.
+struct Packet_S2C_CrossServerCorpsBattlePlayerInfo : Answer<Packet_S2C_CrossServerCorpsBattlePlayerInfo, 3729> {
   u32 side{};    // 1 or 2
   i32 marker{};  // -1 on the last page
   std::vector<CorpsBattlePlayerInfo> players;
   void wire(auto& io) { io(side, marker, list32(players)); }
 };
 
-// 3730: The fighter who challenges now.
-struct Packet_S2C_CrossServerCorpsBattleChallenger : Answer<Packet_S2C_CrossServerCorpsBattleChallenger> {
+// The fighter who challenges now.
+struct Packet_S2C_CrossServerCorpsBattleChallenger : Answer<Packet_S2C_CrossServerCorpsBattleChallenger, 3730> {
   i32 position{};
   u32 power{};
   void wire(auto& io) { io(position, power); }
 };
 
-// 3731: A fight's report is ready.
-struct Packet_S2C_CrossServerCorpsBattleResult : Answer<Packet_S2C_CrossServerCorpsBattleResult> {
+// A fight's report is ready.
+struct Packet_S2C_CrossServerCorpsBattleResult : Answer<Packet_S2C_CrossServerCorpsBattleResult, 3731> {
   u64 reportId{};
   u32 kind{};  // 2 a group battle, else a single challenge
   u32 value{};
   void wire(auto& io) { io(reportId, kind, value); }
 };
 
-// 3732: The rank of the corps.
-struct Packet_S2C_CrossServerCorpsBattleRank : Answer<Packet_S2C_CrossServerCorpsBattleRank> {
+// The rank of the corps.
+struct Packet_S2C_CrossServerCorpsBattleRank : Answer<Packet_S2C_CrossServerCorpsBattleRank, 3732> {
   std::vector<CorpsInfo> corps;
   void wire(auto& io) { io(list32(corps)); }
 };
 
-// 3733: The hall's waits.
-struct Packet_S2C_CrossServerCorpsCdInfo : Answer<Packet_S2C_CrossServerCorpsCdInfo> {
+// The hall's waits.
+struct Packet_S2C_CrossServerCorpsCdInfo : Answer<Packet_S2C_CrossServerCorpsCdInfo, 3733> {
   u32 kind{};
   u32 seconds{};
   u32 valueC{};
   void wire(auto& io) { io(kind, seconds, valueC); }
 };
 
-// 3734: The stage and the seconds it has left.
-struct Packet_S2C_CrossServerCorpsBattleDownTime : Answer<Packet_S2C_CrossServerCorpsBattleDownTime> {
+// The stage and the seconds it has left.
+struct Packet_S2C_CrossServerCorpsBattleDownTime : Answer<Packet_S2C_CrossServerCorpsBattleDownTime, 3734> {
   u32 stage{};
   Countdown countdown;
   void wire(auto& io) { io(stage, countdown); }
 };
 
-// 3735: The player's reward.
-struct Packet_S2C_CrossServerCorpsBattleReward : Answer<Packet_S2C_CrossServerCorpsBattleReward> {
+// The player's reward.
+struct Packet_S2C_CrossServerCorpsBattleReward : Answer<Packet_S2C_CrossServerCorpsBattleReward, 3735> {
   i32 kind{};  // 0: on offer; -1 in the store until a reward has come
   u32 rank{};
   u32 score{};
@@ -203,8 +203,8 @@ struct Packet_S2C_CrossServerCorpsBattleReward : Answer<Packet_S2C_CrossServerCo
   void wire(auto& io) { io(kind, rank, score, leader); }
 };
 
-// 3736: Further corps.
-struct Packet_S2C_CrossServerCorpsOther : Answer<Packet_S2C_CrossServerCorpsOther> {
+// Further corps.
+struct Packet_S2C_CrossServerCorpsOther : Answer<Packet_S2C_CrossServerCorpsOther, 3736> {
   u8 ownCountry{};
   u32 offset{};
   u32 total{};

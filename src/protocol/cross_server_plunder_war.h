@@ -132,8 +132,8 @@ struct PlunderWarPlunderEntry {
   void wire(auto& io) { io(amount, camp, point, player); }
 };
 
-// 3748: The sign-up was answered.
-struct Packet_S2C_CrossServerPlunderWarApplyRes : Answer<Packet_S2C_CrossServerPlunderWarApplyRes> {
+// The sign-up was answered.
+struct Packet_S2C_CrossServerPlunderWarApplyRes : Answer<Packet_S2C_CrossServerPlunderWarApplyRes, 3748> {
   u32 valueA{};
   u8 valueB{};
   u8 result{};
@@ -141,65 +141,66 @@ struct Packet_S2C_CrossServerPlunderWarApplyRes : Answer<Packet_S2C_CrossServerP
   void wire(auto& io) { io(valueA, valueB, result, valueD); }
 };
 
-// 3749: A page of all players.
-struct Packet_S2C_CrossServerPlunderWarSendAllPlayer : Answer<Packet_S2C_CrossServerPlunderWarSendAllPlayer> {
+// A page of all players.
+struct Packet_S2C_CrossServerPlunderWarSendAllPlayer : Answer<Packet_S2C_CrossServerPlunderWarSendAllPlayer, 3749> {
   u8 pageFlag{};
   u32 battleId{};
   std::vector<PlunderWarPlayer> entries;
   void wire(auto& io) { io(pageFlag, battleId, list16(entries)); }
 };
 
-// 3750: A page of waiting players.
-struct Packet_S2C_CrossServerPlunderWarSendWaitList : Answer<Packet_S2C_CrossServerPlunderWarSendWaitList> {
+// A page of waiting players.
+struct Packet_S2C_CrossServerPlunderWarSendWaitList : Answer<Packet_S2C_CrossServerPlunderWarSendWaitList, 3750> {
   u8 pageFlag{};
   std::vector<PlunderWarWaitPlayer> entries;
   void wire(auto& io) { io(pageFlag, list16(entries)); }
 };
 
-// 3751: A page of moving players.
-struct Packet_S2C_CrossServerPlunderWarSendMoveList : Answer<Packet_S2C_CrossServerPlunderWarSendMoveList> {
+// A page of moving players.
+struct Packet_S2C_CrossServerPlunderWarSendMoveList : Answer<Packet_S2C_CrossServerPlunderWarSendMoveList, 3751> {
   u8 pageFlag{};
   std::vector<PlunderWarMovePlayer> entries;
   void wire(auto& io) { io(pageFlag, list16(entries)); }
 };
 
-// 3752: The fights of a round.
-struct Packet_S2C_CrossServerPlunderWarBattleRes : Answer<Packet_S2C_CrossServerPlunderWarBattleRes> {
+// The fights of a round.
+struct Packet_S2C_CrossServerPlunderWarBattleRes : Answer<Packet_S2C_CrossServerPlunderWarBattleRes, 3752> {
   u8 value{};
   std::vector<PlunderWarBattleEntry> entries;
   void wire(auto& io) { io(value, list16(entries)); }
 };
 
-// 3753: A page of a round's plunderings.
-struct Packet_S2C_CrossServerPlunderWarPlunderRes : Answer<Packet_S2C_CrossServerPlunderWarPlunderRes> {
+// A page of a round's plunderings.
+struct Packet_S2C_CrossServerPlunderWarPlunderRes : Answer<Packet_S2C_CrossServerPlunderWarPlunderRes, 3753> {
   u8 pageFlag{};
   std::vector<PlunderWarPlunderEntry> entries;
   void wire(auto& io) { io(pageFlag, list16(entries)); }
 };
 
-// 3754: A resource calls for attention.
-struct Packet_S2C_CrossServerPlunderWarResourceAttention : Answer<Packet_S2C_CrossServerPlunderWarResourceAttention> {
+// A resource calls for attention.
+struct Packet_S2C_CrossServerPlunderWarResourceAttention
+    : Answer<Packet_S2C_CrossServerPlunderWarResourceAttention, 3754> {
   u8 valueA{};
   u8 valueB{};
   void wire(auto& io) { io(valueA, valueB); }
 };
 
-// 3755: The state of the war.
-struct Packet_S2C_CrossServerPlunderWarStatus : Answer<Packet_S2C_CrossServerPlunderWarStatus> {
+// The state of the war.
+struct Packet_S2C_CrossServerPlunderWarStatus : Answer<Packet_S2C_CrossServerPlunderWarStatus, 3755> {
   i8 status{};  // -1 in the store until the server has told
   Countdown signUpSeconds;
   u32 untilNextSignUp{};
   void wire(auto& io) { io(status, signUpSeconds, untilNextSignUp); }
 };
 
-// 3756: The wish to fight was answered.
-struct Packet_S2C_CrossServerPlunderWarJoinBattle : Answer<Packet_S2C_CrossServerPlunderWarJoinBattle> {
+// The wish to fight was answered.
+struct Packet_S2C_CrossServerPlunderWarJoinBattle : Answer<Packet_S2C_CrossServerPlunderWarJoinBattle, 3756> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3757: The use of a skill was answered.
-struct Packet_S2C_CrossServerPlunderWarReleaseSkill : Answer<Packet_S2C_CrossServerPlunderWarReleaseSkill> {
+// The use of a skill was answered.
+struct Packet_S2C_CrossServerPlunderWarReleaseSkill : Answer<Packet_S2C_CrossServerPlunderWarReleaseSkill, 3757> {
   u8 result{};
   u32 skillId{};
   u8 valueC{};
@@ -208,16 +209,16 @@ struct Packet_S2C_CrossServerPlunderWarReleaseSkill : Answer<Packet_S2C_CrossSer
   void wire(auto& io) { io(result, skillId, valueC, valueD, furyLeft); }
 };
 
-// 3758: A page of the battle's rank.
-struct Packet_S2C_CrossServerPlunderWarLoadBattleRank : Answer<Packet_S2C_CrossServerPlunderWarLoadBattleRank> {
+// A page of the battle's rank.
+struct Packet_S2C_CrossServerPlunderWarLoadBattleRank : Answer<Packet_S2C_CrossServerPlunderWarLoadBattleRank, 3758> {
   u8 pageFlag{};
   u8 rankingType{};
   std::vector<PlunderWarBattleRankInfo> entries;
   void wire(auto& io) { io(pageFlag, rankingType, list16(entries)); }
 };
 
-// 3759: The end of a battle.
-struct Packet_S2C_CrossServerPlunderWarFightResult : Answer<Packet_S2C_CrossServerPlunderWarFightResult> {
+// The end of a battle.
+struct Packet_S2C_CrossServerPlunderWarFightResult : Answer<Packet_S2C_CrossServerPlunderWarFightResult, 3759> {
   u8 alliance{};
   u8 winningCamp{};
   u32 credit{};
@@ -229,8 +230,8 @@ struct Packet_S2C_CrossServerPlunderWarFightResult : Answer<Packet_S2C_CrossServ
   void wire(auto& io) { io(alliance, winningCamp, credit, integral, integralRank, insignia, insigniaRank, soul); }
 };
 
-// 3760: The reward on offer was changed.
-struct Packet_S2C_CrossServerPlunderWarChangeReward : Answer<Packet_S2C_CrossServerPlunderWarChangeReward> {
+// The reward on offer was changed.
+struct Packet_S2C_CrossServerPlunderWarChangeReward : Answer<Packet_S2C_CrossServerPlunderWarChangeReward, 3760> {
   double rate{};
   u32 credit{};
   u32 integral{};
@@ -238,51 +239,53 @@ struct Packet_S2C_CrossServerPlunderWarChangeReward : Answer<Packet_S2C_CrossSer
   void wire(auto& io) { io(rate, credit, integral, soul); }
 };
 
-// 3761: How many have signed up in the two brackets.
-struct Packet_S2C_CrossServerPlunderWarLoadChallengeNum : Answer<Packet_S2C_CrossServerPlunderWarLoadChallengeNum> {
+// How many have signed up in the two brackets.
+struct Packet_S2C_CrossServerPlunderWarLoadChallengeNum
+    : Answer<Packet_S2C_CrossServerPlunderWarLoadChallengeNum, 3761> {
   i16 seniorCount{};
   i16 principalCount{};
   void wire(auto& io) { io(seniorCount, principalCount); }
 };
 
-// 3762: What has happened so far.
-struct Packet_S2C_CrossServerPlunderWarLoadWarHistory : Answer<Packet_S2C_CrossServerPlunderWarLoadWarHistory> {
+// What has happened so far.
+struct Packet_S2C_CrossServerPlunderWarLoadWarHistory : Answer<Packet_S2C_CrossServerPlunderWarLoadWarHistory, 3762> {
   std::vector<PlunderWarEventHistory> events;
   std::vector<PlunderWarPlunderHistory> plunders;
   std::vector<PlunderWarBattleHistory> battles;
   void wire(auto& io) { io(list16(events, 15), list16(plunders, 15), list16(battles, 15)); }
 };
 
-// 3763: The sign-up was withdrawn.
-struct Packet_S2C_CrossServerPlunderWarCancelApply : Answer<Packet_S2C_CrossServerPlunderWarCancelApply> {
+// The sign-up was withdrawn.
+struct Packet_S2C_CrossServerPlunderWarCancelApply : Answer<Packet_S2C_CrossServerPlunderWarCancelApply, 3763> {
   u32 valueA{};
   u8 result{};
   void wire(auto& io) { io(valueA, result); }
 };
 
-// 3764: More rows of the week's rank.
-struct Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank : Answer<Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank> {
+// More rows of the week's rank.
+struct Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank
+    : Answer<Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank, 3764> {
   u32 ownRank{};
   u32 ownCredit{};
   std::vector<PlunderWarRank> entries;
   void wire(auto& io) { io(ownRank, ownCredit, list16(entries)); }
 };
 
-// 3765: The week's reward.
-struct Packet_S2C_CrossServerPlunderWarSendWeekReward : Answer<Packet_S2C_CrossServerPlunderWarSendWeekReward> {
+// The week's reward.
+struct Packet_S2C_CrossServerPlunderWarSendWeekReward : Answer<Packet_S2C_CrossServerPlunderWarSendWeekReward, 3765> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 3766: The event's state and its server.
-struct Packet_S2C_CrossServerPlunderWarState : Answer<Packet_S2C_CrossServerPlunderWarState> {
+// The event's state and its server.
+struct Packet_S2C_CrossServerPlunderWarState : Answer<Packet_S2C_CrossServerPlunderWarState, 3766> {
   u8 state{};
   Str<60> text;
   void wire(auto& io) { io(state, text); }
 };
 
-// 3767: A player came onto the field.
-struct Packet_S2C_CrossServerPlunderWarNewJoinPlayer : Answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer> {
+// A player came onto the field.
+struct Packet_S2C_CrossServerPlunderWarNewJoinPlayer : Answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer, 3767> {
   u8 isRobot{};
   u8 camp{};
   u8 channel{};
@@ -291,17 +294,18 @@ struct Packet_S2C_CrossServerPlunderWarNewJoinPlayer : Answer<Packet_S2C_CrossSe
   void wire(auto& io) { io(isRobot, camp, channel, playerId, serverName); }
 };
 
-// 3768: The player's plunderings.
-struct Packet_S2C_CrossServerPlunderWarLoadPlunderTimes : Answer<Packet_S2C_CrossServerPlunderWarLoadPlunderTimes> {
+// The player's plunderings.
+struct Packet_S2C_CrossServerPlunderWarLoadPlunderTimes
+    : Answer<Packet_S2C_CrossServerPlunderWarLoadPlunderTimes, 3768> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 3769: The reward was taken.
-struct Packet_S2C_CrossServerPlunderWarTakeReward : Answer<Packet_S2C_CrossServerPlunderWarTakeReward> {};
+// The reward was taken.
+struct Packet_S2C_CrossServerPlunderWarTakeReward : Answer<Packet_S2C_CrossServerPlunderWarTakeReward, 3769> {};
 
-// 3770: The credits.
-struct Packet_S2C_CrossServerPlunderWarSynCredit : Answer<Packet_S2C_CrossServerPlunderWarSynCredit> {
+// The credits.
+struct Packet_S2C_CrossServerPlunderWarSynCredit : Answer<Packet_S2C_CrossServerPlunderWarSynCredit, 3770> {
   u32 hanRes{};
   u32 hanStreak{};
   u32 panRes{};
@@ -313,24 +317,24 @@ struct Packet_S2C_CrossServerPlunderWarSynCredit : Answer<Packet_S2C_CrossServer
   void wire(auto& io) { io(hanRes, hanStreak, panRes, panStreak, streak, integral, coolDownEnd, fury); }
 };
 
-// 3771: The war's clock.
-struct Packet_S2C_CrossServerPlunderWarGetServerTimer : Answer<Packet_S2C_CrossServerPlunderWarGetServerTimer> {
+// The war's clock.
+struct Packet_S2C_CrossServerPlunderWarGetServerTimer : Answer<Packet_S2C_CrossServerPlunderWarGetServerTimer, 3771> {
   u32 serverTime{};
   u32 battleEnd{};
   void wire(auto& io) { io(serverTime, battleEnd); }
 };
 
-// 3772: Players who have reached the end.
-struct Packet_S2C_CrossServerPlunderWarReachEndPlayers : Answer<Packet_S2C_CrossServerPlunderWarReachEndPlayers> {
+// Players who have reached the end.
+struct Packet_S2C_CrossServerPlunderWarReachEndPlayers : Answer<Packet_S2C_CrossServerPlunderWarReachEndPlayers, 3772> {
   std::vector<PlunderWarEndPlayer> entries;
   void wire(auto& io) { io(list16(entries)); }
 };
 
-// 3773: The battle begins.
-struct Packet_S2C_CrossServerPlunderWarBattleStart : Answer<Packet_S2C_CrossServerPlunderWarBattleStart> {};
+// The battle begins.
+struct Packet_S2C_CrossServerPlunderWarBattleStart : Answer<Packet_S2C_CrossServerPlunderWarBattleStart, 3773> {};
 
-// 3774: Who used a skill.
-struct Packet_S2C_CrossServerPlunderWarSendSkillPlayer : Answer<Packet_S2C_CrossServerPlunderWarSendSkillPlayer> {
+// Who used a skill.
+struct Packet_S2C_CrossServerPlunderWarSendSkillPlayer : Answer<Packet_S2C_CrossServerPlunderWarSendSkillPlayer, 3774> {
   u8 camp{};
   u8 channel{};
   u32 skillId{};
@@ -339,23 +343,23 @@ struct Packet_S2C_CrossServerPlunderWarSendSkillPlayer : Answer<Packet_S2C_Cross
   void wire(auto& io) { io(camp, channel, skillId, playerId, serverName); }
 };
 
-// 3775: A player was renamed.
-struct Packet_S2C_CrossServerPlunderWarUpdateName : Answer<Packet_S2C_CrossServerPlunderWarUpdateName> {
+// A player was renamed.
+struct Packet_S2C_CrossServerPlunderWarUpdateName : Answer<Packet_S2C_CrossServerPlunderWarUpdateName, 3775> {
   u64 playerId{};
   Str<36> playerName;
   Str<48> serverName;
   void wire(auto& io) { io(playerId, playerName, serverName); }
 };
 
-// 3776: Resource points have come back, a bit for each.
-struct Packet_S2C_CrossServerPlunderWarResUpdate : Answer<Packet_S2C_CrossServerPlunderWarResUpdate> {
+// Resource points have come back, a bit for each.
+struct Packet_S2C_CrossServerPlunderWarResUpdate : Answer<Packet_S2C_CrossServerPlunderWarResUpdate, 3776> {
   u32 campOneMask{};
   u32 campTwoMask{};
   void wire(auto& io) { io(campOneMask, campTwoMask); }
 };
 
-// 3777: Four figures for each of the five resources, sent resource by resource.
-struct Packet_S2C_CrossServerPlunderWarResState : Answer<Packet_S2C_CrossServerPlunderWarResState> {
+// Four figures for each of the five resources, sent resource by resource.
+struct Packet_S2C_CrossServerPlunderWarResState : Answer<Packet_S2C_CrossServerPlunderWarResState, 3777> {
   std::array<u32, 5> campOneAvailable{};
   std::array<u32, 5> campOneRespawn{};
   std::array<u32, 5> campTwoAvailable{};
@@ -366,8 +370,8 @@ struct Packet_S2C_CrossServerPlunderWarResState : Answer<Packet_S2C_CrossServerP
   }
 };
 
-// 3778: The players held by a skill.
-struct Packet_S2C_CrossServerPlunderWarFrozenPlayer : Answer<Packet_S2C_CrossServerPlunderWarFrozenPlayer> {
+// The players held by a skill.
+struct Packet_S2C_CrossServerPlunderWarFrozenPlayer : Answer<Packet_S2C_CrossServerPlunderWarFrozenPlayer, 3778> {
   u8 value1{};
   u8 value2{};
   u8 value3{};

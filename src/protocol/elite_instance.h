@@ -21,15 +21,15 @@ struct InstanceNpcNum {
   void wire(auto& io) { io(battlesLeft, resetsUsed); }
 };
 
-// 3247: Progress through the elite campaign.
-struct Packet_S2C_EliteInstanceProcess : Answer<Packet_S2C_EliteInstanceProcess> {
+// Progress through the elite campaign.
+struct Packet_S2C_EliteInstanceProcess : Answer<Packet_S2C_EliteInstanceProcess, 3247> {
   u32 processValue{};
   u32 processTotal{};
   void wire(auto& io) { io(processValue, processTotal); }
 };
 
-// 3248: One kind of elite campaign.
-struct Packet_S2C_EliteInstanceInfo : Answer<Packet_S2C_EliteInstanceInfo> {
+// One kind of elite campaign.
+struct Packet_S2C_EliteInstanceInfo : Answer<Packet_S2C_EliteInstanceInfo, 3248> {
   u32 eliteType{};
   i32 attemptsLeft{};
   u32 eliteValue2{};
@@ -37,46 +37,48 @@ struct Packet_S2C_EliteInstanceInfo : Answer<Packet_S2C_EliteInstanceInfo> {
   void wire(auto& io) { io(eliteType, attemptsLeft, eliteValue2, clearedFlag); }
 };
 
-// 3249: The elite cards.
-struct Packet_S2C_EliteCardsInfo : Answer<Packet_S2C_EliteCardsInfo> {
+// The elite cards.
+struct Packet_S2C_EliteCardsInfo : Answer<Packet_S2C_EliteCardsInfo, 3249> {
   u32 cardValue{};
   std::string cardBytes;
   void wire(auto& io) { io(cardValue, text(cardBytes, 1024)); }
 };
 
-// 3250: An elite fight.
-struct Packet_S2C_EliteInstanceAttack : Answer<Packet_S2C_EliteInstanceAttack> {
+// An elite fight.
+struct Packet_S2C_EliteInstanceAttack : Answer<Packet_S2C_EliteInstanceAttack, 3250> {
   u32 attackValue1{};
   u32 attackValue2{};
   u32 attackGain{};  // added to processTotal
   void wire(auto& io) { io(attackValue1, attackValue2, attackGain); }
 };
 
-// 3252: An elite card was turned.
-struct Packet_S2C_EliteCardUse : Answer<Packet_S2C_EliteCardUse> {
+// An elite card was turned.
+struct Packet_S2C_EliteCardUse : Answer<Packet_S2C_EliteCardUse, 3252> {
   u32 cardValue{};
   std::vector<EliteReward> rewards;
   void wire(auto& io) { io(cardValue, list32(rewards)); }
 };
 
-// 3253: An elite campaign was swept.
-struct Packet_S2C_EliteInstanceAutoAttack : Answer<Packet_S2C_EliteInstanceAutoAttack> {
+// An elite campaign was swept.
+struct Packet_S2C_EliteInstanceAutoAttack : Answer<Packet_S2C_EliteInstanceAutoAttack, 3253> {
   u32 eliteType{};
   u32 bonusAmount{};
   u32 rewardFactor{};  // the sweeps made
   void wire(auto& io) { io(eliteType, bonusAmount, rewardFactor); }
 };
 
-// 3254: Attack counts, which no screen shows.
-struct Packet_S2C_EliteAttackNum : Answer<Packet_S2C_EliteAttackNum> {
+// Attack counts, which no screen shows.
+struct Packet_S2C_EliteAttackNum : Answer<Packet_S2C_EliteAttackNum, 3254> {
   std::string counts;
   void wire(auto& io) { io(text(counts, 1024)); }
 };
 
-// 4267: The counts of all instance NPCs.
-struct Packet_S2C_InstanceNpcNum : Answer<Packet_S2C_InstanceNpcNum> {
+// The counts of all instance NPCs.
+struct Packet_S2C_InstanceNpcNum : Answer<Packet_S2C_InstanceNpcNum, 4267> {
   std::vector<InstanceNpcNum> npcs;
   void wire(auto& io) { io(list32(npcs)); }
 };
+
+struct Packet_S2C_EliteCardBuy : Answer<Packet_S2C_EliteCardBuy, 3251> {};
 
 }  // namespace Protocol

@@ -32,19 +32,19 @@ struct AppointExWeaponInfo {
 };
 
 // The weapons owned.
-struct Packet_S2C_ExclusvieWeaponInfo : Answer<Packet_S2C_ExclusvieWeaponInfo> {
+struct Packet_S2C_ExclusvieWeaponInfo : Answer<Packet_S2C_ExclusvieWeaponInfo, 3977> {
   std::vector<exclusiveWeaponInfo> weapons;
   void wire(auto& io) { io(list16(weapons)); }
 };
 
 // A part of the material list.
-struct Packet_S2C_ExclusvieWeaponResourseNew : Answer<Packet_S2C_ExclusvieWeaponResourseNew> {
+struct Packet_S2C_ExclusvieWeaponResourseNew : Answer<Packet_S2C_ExclusvieWeaponResourseNew, 3978> {
   std::vector<exclusiveWeaponObject> materials;
   void wire(auto& io) { io(list16(materials)); }
 };
 
 // The end of the material list.
-struct Packet_S2C_ExclusvieWeaponResourseEnd : Answer<Packet_S2C_ExclusvieWeaponResourseEnd> {
+struct Packet_S2C_ExclusvieWeaponResourseEnd : Answer<Packet_S2C_ExclusvieWeaponResourseEnd, 3983> {
   u32 quenchStones{};
   void wire(auto& io) { io(quenchStones); }
 };
@@ -58,7 +58,7 @@ struct Packet_S2C_ExclusvieWeaponResourse : Answer<Packet_S2C_ExclusvieWeaponRes
 };
 
 // A drawing was composed.
-struct Packet_S2C_ExclusvieWeaponCompose : Answer<Packet_S2C_ExclusvieWeaponCompose> {
+struct Packet_S2C_ExclusvieWeaponCompose : Answer<Packet_S2C_ExclusvieWeaponCompose, 3979> {
   u32 result{};  // 0 = failed
   u32 drawingId{};
   u32 composeValue1{};
@@ -69,7 +69,7 @@ struct Packet_S2C_ExclusvieWeaponCompose : Answer<Packet_S2C_ExclusvieWeaponComp
 };
 
 // A weapon was raised.
-struct Packet_S2C_ExclusvieWeaponUpgrade : Answer<Packet_S2C_ExclusvieWeaponUpgrade> {
+struct Packet_S2C_ExclusvieWeaponUpgrade : Answer<Packet_S2C_ExclusvieWeaponUpgrade, 3980> {
   u32 result{};  // 0 = failed
   u32 generalId{};
   u16 rank{};
@@ -78,7 +78,7 @@ struct Packet_S2C_ExclusvieWeaponUpgrade : Answer<Packet_S2C_ExclusvieWeaponUpgr
 };
 
 // A drawing was taken apart.
-struct Packet_S2C_ExclusvieWeaponDecompose : Answer<Packet_S2C_ExclusvieWeaponDecompose> {
+struct Packet_S2C_ExclusvieWeaponDecompose : Answer<Packet_S2C_ExclusvieWeaponDecompose, 3981> {
   u32 result{};  // 0 = failed
   u32 decomposeValue{};
   u32 drawingId{};
@@ -86,20 +86,20 @@ struct Packet_S2C_ExclusvieWeaponDecompose : Answer<Packet_S2C_ExclusvieWeaponDe
 };
 
 // The skills of a weapon that are switched on.
-struct Packet_S2C_GeneralSetWeapon : Answer<Packet_S2C_GeneralSetWeapon> {
+struct Packet_S2C_GeneralSetWeapon : Answer<Packet_S2C_GeneralSetWeapon, 4022> {
   u32 generalId{};
   std::vector<u32> skillIds;
   void wire(auto& io) { io(generalId, list32(skillIds)); }
 };
 
 // What the weapon draw gave.
-struct Packet_S2C_AppointExWeapon : Answer<Packet_S2C_AppointExWeapon> {
+struct Packet_S2C_AppointExWeapon : Answer<Packet_S2C_AppointExWeapon, 3547> {
   std::vector<AppointExWeaponInfo> appointments;
   void wire(auto& io) { io(list32(appointments)); }
 };
 
 // The general of the weapon draw.
-struct Packet_S2C_AppointExWeapon_General : Answer<Packet_S2C_AppointExWeapon_General> {
+struct Packet_S2C_AppointExWeapon_General : Answer<Packet_S2C_AppointExWeapon_General, 3548> {
   u32 appointGeneralValue{};
   void wire(auto& io) { io(appointGeneralValue); }
 };

@@ -25,14 +25,14 @@ struct Formation_Info {
 };
 
 // The player's formations.
-struct Packet_S2C_AllFormationInfo : Answer<Packet_S2C_AllFormationInfo> {
+struct Packet_S2C_AllFormationInfo : Answer<Packet_S2C_AllFormationInfo, 2247> {
   u32 defaultFormationId{};
   std::vector<Formation_Info> formationList;
   void wire(auto& io) { io(defaultFormationId, list8(formationList)); }
 };
 
 // A general was placed, moved or taken out.
-struct Packet_S2C_FormationGenaralChangeRes : Answer<Packet_S2C_FormationGenaralChangeRes> {
+struct Packet_S2C_FormationGenaralChangeRes : Answer<Packet_S2C_FormationGenaralChangeRes, 2248> {
   u32 formationId{};
   u8 result{};  // 1 = refused
   u32 generalId{};
@@ -43,7 +43,7 @@ struct Packet_S2C_FormationGenaralChangeRes : Answer<Packet_S2C_FormationGenaral
 };
 
 // The default formation was chosen.
-struct Packet_S2C_SetDefaultFormationRes : Answer<Packet_S2C_SetDefaultFormationRes> {
+struct Packet_S2C_SetDefaultFormationRes : Answer<Packet_S2C_SetDefaultFormationRes, 2249> {
   u8 result{};
   u32 formationId{};
   void wire(auto& io) { io(result, formationId); }
@@ -59,13 +59,13 @@ struct BosomFriendBattleInfo {
 };
 
 // All formations of beauties.
-struct Packet_S2C_LoadAllBosomFriendBattle : Answer<Packet_S2C_LoadAllBosomFriendBattle> {
+struct Packet_S2C_LoadAllBosomFriendBattle : Answer<Packet_S2C_LoadAllBosomFriendBattle, 2372> {
   std::vector<BosomFriendBattleInfo> formations;
   void wire(auto& io) { io(list8(formations)); }
 };
 
 // The beauties of a formation have changed.
-struct Packet_S2C_BosomFriendBattle : Answer<Packet_S2C_BosomFriendBattle> {
+struct Packet_S2C_BosomFriendBattle : Answer<Packet_S2C_BosomFriendBattle, 2373> {
   u8 result{};
   u32 formationId{};
   std::vector<FormationMember> members;

@@ -66,7 +66,7 @@ struct SGeneralInfo {
 };
 
 // A part of the roster.
-struct Packet_S2C_AllGeneralInfo : Answer<Packet_S2C_AllGeneralInfo> {
+struct Packet_S2C_AllGeneralInfo : Answer<Packet_S2C_AllGeneralInfo, 2207> {
   u8 freeRebuilds{};
   u32 paidRebuilds{};
   u32 breakthroughGold{};  // what the last breakthrough with gold cost
@@ -77,7 +77,7 @@ struct Packet_S2C_AllGeneralInfo : Answer<Packet_S2C_AllGeneralInfo> {
 };
 
 // A general has changed his soldier types.
-struct Packet_S2C_TransferRes : Answer<Packet_S2C_TransferRes> {
+struct Packet_S2C_TransferRes : Answer<Packet_S2C_TransferRes, 2208> {
   u8 result{};
   u8 transferState{};
   u32 generalId{};
@@ -87,7 +87,7 @@ struct Packet_S2C_TransferRes : Answer<Packet_S2C_TransferRes> {
 };
 
 // The soldier types that a rebuild offers.
-struct Packet_S2C_RebuildSoldierIds : Answer<Packet_S2C_RebuildSoldierIds> {
+struct Packet_S2C_RebuildSoldierIds : Answer<Packet_S2C_RebuildSoldierIds, 2209> {
   u32 generalId{};
   u16 rebuildSoldierId1{};
   u16 rebuildSoldierId2{};
@@ -95,7 +95,7 @@ struct Packet_S2C_RebuildSoldierIds : Answer<Packet_S2C_RebuildSoldierIds> {
 };
 
 // The offer of a soldier rebuild was taken.
-struct Packet_S2C_RebuildRes : Answer<Packet_S2C_RebuildRes> {
+struct Packet_S2C_RebuildRes : Answer<Packet_S2C_RebuildRes, 2210> {
   u32 generalId{};
   u8 result{};
   u16 soldierId1{};
@@ -104,7 +104,7 @@ struct Packet_S2C_RebuildRes : Answer<Packet_S2C_RebuildRes> {
 };
 
 // A general was reincarnated.
-struct Packet_S2C_ReincarnationRes : Answer<Packet_S2C_ReincarnationRes> {
+struct Packet_S2C_ReincarnationRes : Answer<Packet_S2C_ReincarnationRes, 2211> {
   u32 generalId{};
   u8 reincarnationTimes{};
   u16 rebirthLevel{};
@@ -113,7 +113,7 @@ struct Packet_S2C_ReincarnationRes : Answer<Packet_S2C_ReincarnationRes> {
 };
 
 // Several reincarnations were done at once.
-struct Packet_S2C_OneKeyReincarnationReturn : Answer<Packet_S2C_OneKeyReincarnationReturn> {
+struct Packet_S2C_OneKeyReincarnationReturn : Answer<Packet_S2C_OneKeyReincarnationReturn, 2356> {
   u32 result{};
   void wire(auto& io) { io(result); }
 };
@@ -126,27 +126,27 @@ struct RecruitEntry {
 };
 
 // The generals who can be recruited.
-struct Packet_S2C_CruiteGeneralIds : Answer<Packet_S2C_CruiteGeneralIds> {
+struct Packet_S2C_CruiteGeneralIds : Answer<Packet_S2C_CruiteGeneralIds, 2212> {
   std::vector<RecruitEntry> entries;
   void wire(auto& io) { io(list32(entries)); }
 };
 
 // A general was recruited.
-struct Packet_S2C_CruiteGeneral_Res : Answer<Packet_S2C_CruiteGeneral_Res> {
+struct Packet_S2C_CruiteGeneral_Res : Answer<Packet_S2C_CruiteGeneral_Res, 2213> {
   u8 result{};
   u32 generalId{};
   void wire(auto& io) { io(result, generalId); }
 };
 
 // A general was dismissed.
-struct Packet_S2C_DismissGeneralRes : Answer<Packet_S2C_DismissGeneralRes> {
+struct Packet_S2C_DismissGeneralRes : Answer<Packet_S2C_DismissGeneralRes, 2214> {
   u8 result{};
   u32 generalId{};
   void wire(auto& io) { io(result, generalId); }
 };
 
 // One general anew.
-struct Packet_S2C_GeneralInfo : Answer<Packet_S2C_GeneralInfo> {
+struct Packet_S2C_GeneralInfo : Answer<Packet_S2C_GeneralInfo, 2215> {
   u8 kind{};
   SGeneralInfo general;
   void wire(auto& io) { io(kind, general); }
@@ -161,13 +161,13 @@ struct GeneralUpdate {
 };
 
 // Changed numbers of generals.
-struct Packet_S2C_UpdateGeneralInfo : Answer<Packet_S2C_UpdateGeneralInfo> {
+struct Packet_S2C_UpdateGeneralInfo : Answer<Packet_S2C_UpdateGeneralInfo, 2216> {
   std::vector<GeneralUpdate> updates;
   void wire(auto& io) { io(list8(updates)); }
 };
 
 // A general has become a higher one.
-struct Packet_S2C_GeneralEpiphany : Answer<Packet_S2C_GeneralEpiphany> {
+struct Packet_S2C_GeneralEpiphany : Answer<Packet_S2C_GeneralEpiphany, 2275> {
   u32 generalId{};  // the former id
   u32 mainGeneralId{};
   SGeneralInfo general;
@@ -182,7 +182,7 @@ struct GeneralImage {
 };
 
 // An item has turned a general into another.
-struct Packet_S2C_RebuildGeneralByItem : Answer<Packet_S2C_RebuildGeneralByItem> {
+struct Packet_S2C_RebuildGeneralByItem : Answer<Packet_S2C_RebuildGeneralByItem, 2685> {
   u32 dbId{};
   u32 oldGeneralId{};
   u32 rebuildGeneralValue{};
@@ -191,14 +191,14 @@ struct Packet_S2C_RebuildGeneralByItem : Answer<Packet_S2C_RebuildGeneralByItem>
 };
 
 // The reinforced soldier types of a general.
-struct Packet_S2C_ReinforcedSoldierInfo : Answer<Packet_S2C_ReinforcedSoldierInfo> {
+struct Packet_S2C_ReinforcedSoldierInfo : Answer<Packet_S2C_ReinforcedSoldierInfo, 2279> {
   u32 generalId{};
   std::string soldiers;  // separated by "|": two ids joined by ","
   void wire(auto& io) { io(generalId, text(soldiers, 1024)); }
 };
 
 // A soldier type was reinforced, or set back.
-struct Packet_S2C_ReinforcedSoldier : Answer<Packet_S2C_ReinforcedSoldier> {
+struct Packet_S2C_ReinforcedSoldier : Answer<Packet_S2C_ReinforcedSoldier, 2280> {
   u32 generalId{};
   u32 oldSoldierId{};
   u32 defaultSoldierId{};
@@ -207,7 +207,7 @@ struct Packet_S2C_ReinforcedSoldier : Answer<Packet_S2C_ReinforcedSoldier> {
 };
 
 // A general's skill was raised.
-struct Packet_S2C_GeneralSkillLevelUp : Answer<Packet_S2C_GeneralSkillLevelUp> {
+struct Packet_S2C_GeneralSkillLevelUp : Answer<Packet_S2C_GeneralSkillLevelUp, 2948> {
   u32 generalId{};
   u32 skillLevel{};
   u8 skillResult{};
@@ -215,14 +215,14 @@ struct Packet_S2C_GeneralSkillLevelUp : Answer<Packet_S2C_GeneralSkillLevelUp> {
 };
 
 // The player has limited a general's soldiers.
-struct Packet_S2C_GeneralLimitSoldierNum : Answer<Packet_S2C_GeneralLimitSoldierNum> {
+struct Packet_S2C_GeneralLimitSoldierNum : Answer<Packet_S2C_GeneralLimitSoldierNum, 2950> {
   u32 generalId{};
   u32 soldierLimit{};
   void wire(auto& io) { io(generalId, soldierLimit); }
 };
 
 // A general's soldier type was locked or set free.
-struct Packet_S2C_GeneralSetSoldierLock : Answer<Packet_S2C_GeneralSetSoldierLock> {
+struct Packet_S2C_GeneralSetSoldierLock : Answer<Packet_S2C_GeneralSetSoldierLock, 4023> {
   u32 generalId{};
   u32 lockValue{};
   u32 unlock{};
@@ -230,20 +230,20 @@ struct Packet_S2C_GeneralSetSoldierLock : Answer<Packet_S2C_GeneralSetSoldierLoc
 };
 
 // All attributes of a general.
-struct Packet_S2C_GeneralAllAttri : Answer<Packet_S2C_GeneralAllAttri> {
+struct Packet_S2C_GeneralAllAttri : Answer<Packet_S2C_GeneralAllAttri, 4024> {
   std::array<f64, 16> attrs{};
   void wire(auto& io) { io(attrs); }
 };
 
 // A general was had for tokens.
-struct Packet_S2C_TokenExchangeGeneral_Ack : Answer<Packet_S2C_TokenExchangeGeneral_Ack> {
+struct Packet_S2C_TokenExchangeGeneral_Ack : Answer<Packet_S2C_TokenExchangeGeneral_Ack, 4026> {
   u32 generalId{};
   u32 value{};
   void wire(auto& io) { io(generalId, value); }
 };
 
 // All generals had for tokens.
-struct Packet_S2C_TokenExchangeHistory_Ack : Answer<Packet_S2C_TokenExchangeHistory_Ack> {
+struct Packet_S2C_TokenExchangeHistory_Ack : Answer<Packet_S2C_TokenExchangeHistory_Ack, 4028> {
   std::vector<u32> generalIds;
   void wire(auto& io) { io(list16(generalIds)); }
 };
@@ -256,7 +256,7 @@ struct SwornCondition {
 };
 
 // The sworn links of a general.
-struct Packet_S2C_SwornConditionInfo : Answer<Packet_S2C_SwornConditionInfo> {
+struct Packet_S2C_SwornConditionInfo : Answer<Packet_S2C_SwornConditionInfo, 2374> {
   u32 generalId{};
   std::vector<SwornCondition> links;
   void wire(auto& io) { io(generalId, list32(links)); }

@@ -7,7 +7,7 @@
 namespace Protocol {
 
 // The state of the soul beasts.
-struct Packet_S2C_GeneralSoulInfo : Answer<Packet_S2C_GeneralSoulInfo> {
+struct Packet_S2C_GeneralSoulInfo : Answer<Packet_S2C_GeneralSoulInfo, 2867> {
   static constexpr i32 kNoLock = -1;
 
   i32 dragonExp{};
@@ -20,7 +20,7 @@ struct Packet_S2C_GeneralSoulInfo : Answer<Packet_S2C_GeneralSoulInfo> {
 };
 
 // What an injection or a reset has brought each beast.
-struct Packet_S2C_GeneralSoulEquipInfo : Answer<Packet_S2C_GeneralSoulEquipInfo> {
+struct Packet_S2C_GeneralSoulEquipInfo : Answer<Packet_S2C_GeneralSoulEquipInfo, 2868> {
   u32 dragonValue{};
   u32 tigerValue{};
   u32 basalticValue{};
@@ -31,7 +31,7 @@ struct Packet_S2C_GeneralSoulEquipInfo : Answer<Packet_S2C_GeneralSoulEquipInfo>
 };
 
 // A beast was fought.
-struct Packet_S2C_GeneralSoulBattle : Answer<Packet_S2C_GeneralSoulBattle> {
+struct Packet_S2C_GeneralSoulBattle : Answer<Packet_S2C_GeneralSoulBattle, 2869> {
   u64 reportKey{};
   u32 isWin{};
   Str<36> npcName;
@@ -39,7 +39,7 @@ struct Packet_S2C_GeneralSoulBattle : Answer<Packet_S2C_GeneralSoulBattle> {
 };
 
 // The tavern points still free, by attribute kind.
-struct Packet_S2C_GeneralSoulTavernAttri : Answer<Packet_S2C_GeneralSoulTavernAttri> {
+struct Packet_S2C_GeneralSoulTavernAttri : Answer<Packet_S2C_GeneralSoulTavernAttri, 2870> {
   i32 points27{};
   i32 points28{};
   i32 points29{};

@@ -29,7 +29,7 @@ struct CropsBattle {
 };
 
 // The team was inspired.
-struct Packet_S2C_MutiBattleInspire : Answer<Packet_S2C_MutiBattleInspire> {
+struct Packet_S2C_MutiBattleInspire : Answer<Packet_S2C_MutiBattleInspire, 2253> {
   u8 inspireResult{};
   u8 inspireKind{};  // 1 to 4
   u32 inspireCdSeconds{};
@@ -37,14 +37,14 @@ struct Packet_S2C_MutiBattleInspire : Answer<Packet_S2C_MutiBattleInspire> {
 };
 
 // The battles announced for one area.
-struct Packet_S2C_MutiBattleMsg : Answer<Packet_S2C_MutiBattleMsg> {
+struct Packet_S2C_MutiBattleMsg : Answer<Packet_S2C_MutiBattleMsg, 2254> {
   u32 groupId{};  // the area
   std::vector<CropsBattle> battles;
   void wire(auto& io) { io(groupId, list16(battles)); }
 };
 
 // A player has joined, left or changed.
-struct Packet_S2C_MutiBattleChage : Answer<Packet_S2C_MutiBattleChage> {
+struct Packet_S2C_MutiBattleChage : Answer<Packet_S2C_MutiBattleChage, 2255> {
   u8 changeByte{};
   u8 changeType{};  // 0 joined, 1 left, 2 changed
   u8 side{};        // 1 attack, 2 defence
@@ -53,7 +53,7 @@ struct Packet_S2C_MutiBattleChage : Answer<Packet_S2C_MutiBattleChage> {
 };
 
 // The players of one side.
-struct Packet_S2C_MutiBattlerPVPAttackerData : Answer<Packet_S2C_MutiBattlerPVPAttackerData> {
+struct Packet_S2C_MutiBattlerPVPAttackerData : Answer<Packet_S2C_MutiBattlerPVPAttackerData, 2256> {
   u8 dataByte{};
   u8 side{};  // 1 attack, 2 defence
   std::vector<MutiBattlerAttackerData> players;
@@ -61,7 +61,7 @@ struct Packet_S2C_MutiBattlerPVPAttackerData : Answer<Packet_S2C_MutiBattlerPVPA
 };
 
 // The player's own state in a team battle.
-struct Packet_S2C_MutiBattlerPVPAddRep : Answer<Packet_S2C_MutiBattlerPVPAddRep> {
+struct Packet_S2C_MutiBattlerPVPAddRep : Answer<Packet_S2C_MutiBattlerPVPAddRep, 2257> {
   u8 addResult{};
   u32 battleId{};
   Raw<4> inspireFlags{};
@@ -75,14 +75,14 @@ struct Packet_S2C_MutiBattlerPVPAddRep : Answer<Packet_S2C_MutiBattlerPVPAddRep>
 };
 
 // The player has joined or quit.
-struct Packet_S2C_HandleJoinOrQuitRes : Answer<Packet_S2C_HandleJoinOrQuitRes> {
+struct Packet_S2C_HandleJoinOrQuitRes : Answer<Packet_S2C_HandleJoinOrQuitRes, 2281> {
   u8 kind{};  // 1 = join
   u8 result{};
   void wire(auto& io) { io(kind, result); }
 };
 
 // A member has applied.
-struct Packet_S2C_AddMemberMutilBattle : Answer<Packet_S2C_AddMemberMutilBattle> {
+struct Packet_S2C_AddMemberMutilBattle : Answer<Packet_S2C_AddMemberMutilBattle, 2282> {
   u32 areaId{};
   u8 position{};  // in the guild
   u8 hour{};
@@ -102,7 +102,7 @@ struct PlayerInfo_T {
 };
 
 // The applicants for a battle.
-struct Packet_S2C_LoadMemberInfoFromMutilBattle : Answer<Packet_S2C_LoadMemberInfoFromMutilBattle> {
+struct Packet_S2C_LoadMemberInfoFromMutilBattle : Answer<Packet_S2C_LoadMemberInfoFromMutilBattle, 2283> {
   u16 value{};
   u32 areaId{};
   u8 hour{};
@@ -112,7 +112,7 @@ struct Packet_S2C_LoadMemberInfoFromMutilBattle : Answer<Packet_S2C_LoadMemberIn
 };
 
 // The details of one applicant.
-struct Packet_S2C_LoadSingleMemberFromMutiBattle : Answer<Packet_S2C_LoadSingleMemberFromMutiBattle> {
+struct Packet_S2C_LoadSingleMemberFromMutiBattle : Answer<Packet_S2C_LoadSingleMemberFromMutiBattle, 2284> {
   u32 spare{};
   u64 memberId{};
   Str<36> memberName;
@@ -129,14 +129,14 @@ struct Packet_S2C_LoadSingleMemberFromMutiBattle : Answer<Packet_S2C_LoadSingleM
 };
 
 // Who may apply.
-struct Packet_S2C_GetMutiBattleLimit : Answer<Packet_S2C_GetMutiBattleLimit> {
+struct Packet_S2C_GetMutiBattleLimit : Answer<Packet_S2C_GetMutiBattleLimit, 2285> {
   u32 level{};
   u8 position{};
   void wire(auto& io) { io(level, position); }
 };
 
 // An applicant has left.
-struct Packet_S2C_DelMemberMutiBattle : Answer<Packet_S2C_DelMemberMutiBattle> {
+struct Packet_S2C_DelMemberMutiBattle : Answer<Packet_S2C_DelMemberMutiBattle, 2327> {
   u64 memberId{};
   u32 areaId{};
   u8 hour{};
@@ -145,7 +145,7 @@ struct Packet_S2C_DelMemberMutiBattle : Answer<Packet_S2C_DelMemberMutiBattle> {
 };
 
 // Whether the player has applied already.
-struct Packet_S2C_HasApplyedMutiBattle : Answer<Packet_S2C_HasApplyedMutiBattle> {
+struct Packet_S2C_HasApplyedMutiBattle : Answer<Packet_S2C_HasApplyedMutiBattle, 2328> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };

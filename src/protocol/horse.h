@@ -15,27 +15,27 @@ struct HorseInfo {
 };
 
 // A horse was unlocked.
-struct Packet_S2C_HorseUnLock : Answer<Packet_S2C_HorseUnLock> {
+struct Packet_S2C_HorseUnLock : Answer<Packet_S2C_HorseUnLock, 3837> {
   u32 ident{};
   void wire(auto& io) { io(ident); }
 };
 
 // A horse was raised.
-struct Packet_S2C_HorseLevelUp : Answer<Packet_S2C_HorseLevelUp> {
+struct Packet_S2C_HorseLevelUp : Answer<Packet_S2C_HorseLevelUp, 3838> {
   u32 unread{};
   u32 newIdent{};
   void wire(auto& io) { io(unread, newIdent); }
 };
 
 // A horse's training has begun or ended.
-struct Packet_S2C_HorseTrain : Answer<Packet_S2C_HorseTrain> {
+struct Packet_S2C_HorseTrain : Answer<Packet_S2C_HorseTrain, 3839> {
   u32 unread{};
   u8 flag{};  // not 0: it has begun
   void wire(auto& io) { io(unread, flag); }
 };
 
 // A horse's training was rushed. Stage and experience are those after the rush.
-struct Packet_S2C_HorseTrainRush : Answer<Packet_S2C_HorseTrainRush> {
+struct Packet_S2C_HorseTrainRush : Answer<Packet_S2C_HorseTrainRush, 3840> {
   u32 ident{};
   u32 blood{};
   i64 exp{};
@@ -45,7 +45,7 @@ struct Packet_S2C_HorseTrainRush : Answer<Packet_S2C_HorseTrainRush> {
 };
 
 // The state of the stable.
-struct Packet_S2C_HorseInfo : Answer<Packet_S2C_HorseInfo> {
+struct Packet_S2C_HorseInfo : Answer<Packet_S2C_HorseInfo, 3841> {
   u32 rushCountToday{};
   u32 rushBonusCount{};  // scales what training yields on top
   u32 trainPlacesBought{};
@@ -59,26 +59,26 @@ struct Packet_S2C_HorseInfo : Answer<Packet_S2C_HorseInfo> {
 };
 
 // One horse anew.
-struct Packet_S2C_HorseSingleInfo : Answer<Packet_S2C_HorseSingleInfo> {
+struct Packet_S2C_HorseSingleInfo : Answer<Packet_S2C_HorseSingleInfo, 3842> {
   HorseInfo horse;
   void wire(auto& io) { io(horse); }
 };
 
 // A training place was bought.
-struct Packet_S2C_HorseBuyTrainNum : Answer<Packet_S2C_HorseBuyTrainNum> {
+struct Packet_S2C_HorseBuyTrainNum : Answer<Packet_S2C_HorseBuyTrainNum, 3843> {
   u32 trainNum{};
   void wire(auto& io) { io(trainNum); }
 };
 
 // The inspire that runs.
-struct Packet_S2C_HorseInspire : Answer<Packet_S2C_HorseInspire> {
+struct Packet_S2C_HorseInspire : Answer<Packet_S2C_HorseInspire, 3844> {
   u32 blood{};    // 0: none
   u32 endTime{};  // by the server's clock
   void wire(auto& io) { io(blood, endTime); }
 };
 
 // A horse was fed. Stage and experience are those after the meal.
-struct Packet_S2C_HorseFeedForage : Answer<Packet_S2C_HorseFeedForage> {
+struct Packet_S2C_HorseFeedForage : Answer<Packet_S2C_HorseFeedForage, 3845> {
   u32 ident{};
   u32 unreadA{};
   i64 exp{};

@@ -6,36 +6,36 @@
 
 namespace Protocol {
 
-// 2817: The animals of a hunt.
-struct Packet_S2C_HuntingStart : Answer<Packet_S2C_HuntingStart> {
+// The animals of a hunt.
+struct Packet_S2C_HuntingStart : Answer<Packet_S2C_HuntingStart, 2817> {
   std::vector<u32> animalIds;
   void wire(auto& io) { io(list16(animalIds)); }
 };
 
-// 2818: The hunter's experience.
-struct Packet_S2C_HuntingExp : Answer<Packet_S2C_HuntingExp> {
+// The hunter's experience.
+struct Packet_S2C_HuntingExp : Answer<Packet_S2C_HuntingExp, 2818> {
   u32 generalId{};
   u32 experience{};
   void wire(auto& io) { io(generalId, experience); }
 };
 
-// 2819: The hunts made and left.
-struct Packet_S2C_HuntingCountInfo : Answer<Packet_S2C_HuntingCountInfo> {
+// The hunts made and left.
+struct Packet_S2C_HuntingCountInfo : Answer<Packet_S2C_HuntingCountInfo, 2819> {
   u32 huntsLeft{};
   u32 hunterId{};  // 0 before one is chosen
   void wire(auto& io) { io(huntsLeft, hunterId); }
 };
 
-// 2820: What a hunt brought.
-struct Packet_S2C_HuntingFinish : Answer<Packet_S2C_HuntingFinish> {
+// What a hunt brought.
+struct Packet_S2C_HuntingFinish : Answer<Packet_S2C_HuntingFinish, 2820> {
   u32 money{};
   u32 zgValue{};  // a building reward of type 3, which an activity may double
   u32 jlValue{};
   void wire(auto& io) { io(money, zgValue, jlValue); }
 };
 
-// 2821: The hunter was chosen.
-struct Packet_S2C_HuntingSelectHunter : Answer<Packet_S2C_HuntingSelectHunter> {
+// The hunter was chosen.
+struct Packet_S2C_HuntingSelectHunter : Answer<Packet_S2C_HuntingSelectHunter, 2821> {
   u32 hunterId{};
   void wire(auto& io) { io(hunterId); }
 };

@@ -7,7 +7,7 @@
 namespace Protocol {
 
 // The state of the levy.
-struct Packet_S2C_LoadCollectionInfo : Answer<Packet_S2C_LoadCollectionInfo> {
+struct Packet_S2C_LoadCollectionInfo : Answer<Packet_S2C_LoadCollectionInfo, 2367> {
   u8 percent{};  // the people's rating, at most 100
   i16 bonusA{};
   i16 bonusB{};
@@ -30,7 +30,7 @@ struct Packet_S2C_LoadCollectionInfo : Answer<Packet_S2C_LoadCollectionInfo> {
 };
 
 // A levy was made.
-struct Packet_S2C_Collection : Answer<Packet_S2C_Collection> {
+struct Packet_S2C_Collection : Answer<Packet_S2C_Collection, 2368> {
   u8 percent{};
   u8 bonusB{};
   u8 noGold{};
@@ -42,7 +42,7 @@ struct Packet_S2C_Collection : Answer<Packet_S2C_Collection> {
 };
 
 // A levy was forced. Only a real server can confirm the order of the last four.
-struct Packet_S2C_ForceCollection : Answer<Packet_S2C_ForceCollection> {
+struct Packet_S2C_ForceCollection : Answer<Packet_S2C_ForceCollection, 2369> {
   u8 percent{};
   u8 bonusB{};
   u8 noGold{};
@@ -55,10 +55,10 @@ struct Packet_S2C_ForceCollection : Answer<Packet_S2C_ForceCollection> {
 };
 
 // Whether the choice in a levy event was taken.
-struct Packet_S2C_EventSelect : ResultAnswer<Packet_S2C_EventSelect> {};
+struct Packet_S2C_EventSelect : ResultAnswer<Packet_S2C_EventSelect, 2370> {};
 
 // The farm was harvested.
-struct Packet_S2C_FramHarvest : Answer<Packet_S2C_FramHarvest> {
+struct Packet_S2C_FramHarvest : Answer<Packet_S2C_FramHarvest, 2371> {
   u8 result{};  // 0 = success
   u32 amount{};
   u32 cooldown{};

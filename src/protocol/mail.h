@@ -36,13 +36,13 @@ struct MailIdTypes {
 };
 
 // The index.
-struct Packet_S2C_MailListIds : Answer<Packet_S2C_MailListIds> {
+struct Packet_S2C_MailListIds : Answer<Packet_S2C_MailListIds, 2177> {
   std::vector<MailIdTypes> entries;
   void wire(auto& io) { io(list8(entries, 50)); }
 };
 
 // Some bodies. What goes beyond `kRoom` bytes is passed over, so a server spreads its mails over several messages.
-struct Packet_S2C_MailInfo : Answer<Packet_S2C_MailInfo> {
+struct Packet_S2C_MailInfo : Answer<Packet_S2C_MailInfo, 2173> {
   static constexpr size_t kRoom = 1536;
   std::vector<MailInfo> mails;
   void wire(auto& io) {
@@ -52,24 +52,29 @@ struct Packet_S2C_MailInfo : Answer<Packet_S2C_MailInfo> {
 };
 
 // A mail has come.
-struct Packet_S2C_NewMail : Answer<Packet_S2C_NewMail> {
+struct Packet_S2C_NewMail : Answer<Packet_S2C_NewMail, 2172> {
   u64 mailId{};
   u8 mailType{};
   void wire(auto& io) { io(mailId, mailType); }
 };
 
 // Mails were deleted.
-struct Packet_S2C_DelMailRes : Answer<Packet_S2C_DelMailRes> {
+struct Packet_S2C_DelMailRes : Answer<Packet_S2C_DelMailRes, 2176> {
   u8 result{};  // 0 one mail, 1 all of a type, 2 failed
   u64 mailId{};
   void wire(auto& io) { io(result, mailId); }
 };
 
 // An attachment was taken.
-struct Packet_S2C_GetRewardReply : Answer<Packet_S2C_GetRewardReply> {
+struct Packet_S2C_GetRewardReply : Answer<Packet_S2C_GetRewardReply, 2189> {
   u64 mailId{};
   u8 result{};  // 1 = success
   void wire(auto& io) { io(mailId, result); }
 };
+
+// Around the mails of a list.
+struct Packet_S2C_MailBegin : Answer<Packet_S2C_MailBegin, 2174> {};
+
+struct Packet_S2C_MailEnd : Answer<Packet_S2C_MailEnd, 2175> {};
 
 }  // namespace Protocol

@@ -30,8 +30,8 @@ struct SecondSystemMedal {
   void wire(auto& io) { io(medalId, level, slot); }
 };
 
-// 2657: All medals.
-struct Packet_S2C_MedalInfo : Answer<Packet_S2C_MedalInfo> {
+// All medals.
+struct Packet_S2C_MedalInfo : Answer<Packet_S2C_MedalInfo, 2657> {
   u32 slotCount{};  // slots opened
   u32 cdTime{};
   std::vector<FirstSystemMedal> firstMedals;
@@ -44,49 +44,49 @@ struct Packet_S2C_MedalInfo : Answer<Packet_S2C_MedalInfo> {
   }
 };
 
-// 2658: A medal was put on or taken off.
-struct Packet_S2C_HandleMedal : Answer<Packet_S2C_HandleMedal> {
+// A medal was put on or taken off.
+struct Packet_S2C_HandleMedal : Answer<Packet_S2C_HandleMedal, 2658> {
   u32 medalId{};
   u32 slot{};  // only the low byte counts, and 0 takes the medal off
   void wire(auto& io) { io(medalId, slot); }
 };
 
-// 2659: A medal was won.
-struct Packet_S2C_GetMedal : Answer<Packet_S2C_GetMedal> {
+// A medal was won.
+struct Packet_S2C_GetMedal : Answer<Packet_S2C_GetMedal, 2659> {
   u32 medalId{};
   void wire(auto& io) { io(medalId); }
 };
 
-// 2660: Two medals became one.
-struct Packet_S2C_MedalCombine : Answer<Packet_S2C_MedalCombine> {
+// Two medals became one.
+struct Packet_S2C_MedalCombine : Answer<Packet_S2C_MedalCombine, 2660> {
   u16 medalIdA{};
   u16 medalIdB{};
   u16 newMedalId{};
   void wire(auto& io) { io(medalIdA, medalIdB, newMedalId); }
 };
 
-// 2661: A medal reached a new level.
-struct Packet_S2C_MedalIntensify : Answer<Packet_S2C_MedalIntensify> {
+// A medal reached a new level.
+struct Packet_S2C_MedalIntensify : Answer<Packet_S2C_MedalIntensify, 2661> {
   u16 medalId{};
   u16 level{};
   void wire(auto& io) { io(medalId, level); }
 };
 
-// 2662: A medal was bought.
-struct Packet_S2C_BuyMedal : Answer<Packet_S2C_BuyMedal> {
+// A medal was bought.
+struct Packet_S2C_BuyMedal : Answer<Packet_S2C_BuyMedal, 2662> {
   u16 medalId{};
   u8 result{};
   void wire(auto& io) { io(medalId, result); }
 };
 
-// 2663: A slot was opened.
-struct Packet_S2C_BuyMedalPos : Answer<Packet_S2C_BuyMedalPos> {
+// A slot was opened.
+struct Packet_S2C_BuyMedalPos : Answer<Packet_S2C_BuyMedalPos, 2663> {
   u32 slotCount{};
   void wire(auto& io) { io(slotCount); }
 };
 
-// 2664: A medal was demoted.
-struct Packet_S2C_MedalRebuild : Answer<Packet_S2C_MedalRebuild> {
+// A medal was demoted.
+struct Packet_S2C_MedalRebuild : Answer<Packet_S2C_MedalRebuild, 2664> {
   u16 medalId{};
   u16 level{};
   u32 featsReturned{};

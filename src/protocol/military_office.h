@@ -79,8 +79,7 @@ struct DispatchGeneral : Record<DispatchGeneral> {
   void wire(auto& io) { io(value1, value2); }
 };
 
-// 4034
-struct Packet_S2C_ExtraEliteForceSoldierList : Answer<Packet_S2C_ExtraEliteForceSoldierList> {
+struct Packet_S2C_ExtraEliteForceSoldierList : Answer<Packet_S2C_ExtraEliteForceSoldierList, 4034> {
   u32 value1{};
   u32 value2{};
   u32 unlockCount{};  // soldiers unlocked of the camps 1 to 3
@@ -90,134 +89,117 @@ struct Packet_S2C_ExtraEliteForceSoldierList : Answer<Packet_S2C_ExtraEliteForce
   void wire(auto& io) { io(value1, value2, unlockCount, camp4UnlockCount, resetCdEnd, list16(soldiers)); }
 };
 
-// 4035
-struct Packet_S2C_ExtraEliteForcePosList : Answer<Packet_S2C_ExtraEliteForcePosList> {
+struct Packet_S2C_ExtraEliteForcePosList : Answer<Packet_S2C_ExtraEliteForcePosList, 4035> {
   std::vector<EliteForcePos> positions;
   void wire(auto& io) { io(list16(positions)); }
 };
 
-// 4036
-struct Packet_S2C_ExtraMilitaryMansionGeneral : Answer<Packet_S2C_ExtraMilitaryMansionGeneral> {
+struct Packet_S2C_ExtraMilitaryMansionGeneral : Answer<Packet_S2C_ExtraMilitaryMansionGeneral, 4036> {
   u32 soldierId{};
   u32 generalId{};
   void wire(auto& io) { io(soldierId, generalId); }
 };
 
-// 4038
-struct Packet_S2C_ExtraUnlockEnemyCountry : Answer<Packet_S2C_ExtraUnlockEnemyCountry> {
+struct Packet_S2C_ExtraUnlockEnemyCountry : Answer<Packet_S2C_ExtraUnlockEnemyCountry, 4038> {
   u32 value1{};
   u32 value2{};
   void wire(auto& io) { io(value1, value2); }
 };
 
-// 4039
-struct Packet_S2C_ExtraTrainMilitaryMasion : Answer<Packet_S2C_ExtraTrainMilitaryMasion> {
+struct Packet_S2C_ExtraTrainMilitaryMasion : Answer<Packet_S2C_ExtraTrainMilitaryMasion, 4039> {
   u32 value1{};
   u32 value2{};
   void wire(auto& io) { io(value1, value2); }
 };
 
-// 4040
-struct Packet_S2C_ExtraTrainMilitaryMasionCd : Answer<Packet_S2C_ExtraTrainMilitaryMasionCd> {
+struct Packet_S2C_ExtraTrainMilitaryMasionCd : Answer<Packet_S2C_ExtraTrainMilitaryMasionCd, 4040> {
   u32 value1{};
   u32 value2{};
   void wire(auto& io) { io(value1, value2); }
 };
 
-// 4041
-struct Packet_S2C_ExtraMilitaryMasionSkillLevelUp : Answer<Packet_S2C_ExtraMilitaryMasionSkillLevelUp> {
+struct Packet_S2C_ExtraMilitaryMasionSkillLevelUp : Answer<Packet_S2C_ExtraMilitaryMasionSkillLevelUp, 4041> {
   u32 soldierId{};
   u32 position{};
   u32 level{};
   void wire(auto& io) { io(soldierId, position, level); }
 };
 
-// 4042
-struct Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr : Answer<Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr> {
+struct Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr
+    : Answer<Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr, 4042> {
   u32 soldierId{};
   u32 element{};
   u32 points{};
   void wire(auto& io) { io(soldierId, element, points); }
 };
 
-// 4043
-struct Packet_S2C_ExtraMilitaryMasionResetSkill : Answer<Packet_S2C_ExtraMilitaryMasionResetSkill> {
+struct Packet_S2C_ExtraMilitaryMasionResetSkill : Answer<Packet_S2C_ExtraMilitaryMasionResetSkill, 4043> {
   u32 soldierId{};
   u32 skillPoints{};
   u32 resetTime{};
   void wire(auto& io) { io(soldierId, skillPoints, resetTime); }
 };
 
-// 4046
-struct Packet_S2C_ExtraMilitaryMasionDispatchList : Answer<Packet_S2C_ExtraMilitaryMasionDispatchList> {
+struct Packet_S2C_ExtraMilitaryMasionDispatchList : Answer<Packet_S2C_ExtraMilitaryMasionDispatchList, 4046> {
   u32 value{};
   u32 wishedItem{};
   std::vector<SingleDispatchTask> tasks;
   void wire(auto& io) { io(value, wishedItem, list16(tasks)); }
 };
 
-// 4047
-struct Packet_S2C_ExtraMilitaryMasionDispatch : Answer<Packet_S2C_ExtraMilitaryMasionDispatch> {
+struct Packet_S2C_ExtraMilitaryMasionDispatch : Answer<Packet_S2C_ExtraMilitaryMasionDispatch, 4047> {
   u32 value1{};
   u32 value2{};
   void wire(auto& io) { io(value1, value2); }
 };
 
-// 4048
-struct Packet_S2C_ExtraMilitaryMasionCallbackDispatch : Answer<Packet_S2C_ExtraMilitaryMasionCallbackDispatch> {
+struct Packet_S2C_ExtraMilitaryMasionCallbackDispatch : Answer<Packet_S2C_ExtraMilitaryMasionCallbackDispatch, 4048> {
   u32 taskId{};
   void wire(auto& io) { io(taskId); }
 };
 
-// 4049
-struct Packet_S2C_ExtraMilitaryMasionRewardDispatch : Answer<Packet_S2C_ExtraMilitaryMasionRewardDispatch> {
+struct Packet_S2C_ExtraMilitaryMasionRewardDispatch : Answer<Packet_S2C_ExtraMilitaryMasionRewardDispatch, 4049> {
   u32 taskId{};
   u32 value{};
   std::vector<DispatchRewardItem> rewards;
   void wire(auto& io) { io(taskId, value, list16(rewards)); }
 };
 
-// 4050
-struct Packet_S2C_ExtraMilitaryMasionGeneralDown : Answer<Packet_S2C_ExtraMilitaryMasionGeneralDown> {
+struct Packet_S2C_ExtraMilitaryMasionGeneralDown : Answer<Packet_S2C_ExtraMilitaryMasionGeneralDown, 4050> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-// 4051
-struct Packet_S2C_ExtraMilitaryMasionRewardDiapatchOneKey : Answer<Packet_S2C_ExtraMilitaryMasionRewardDiapatchOneKey> {
+struct Packet_S2C_ExtraMilitaryMasionRewardDiapatchOneKey
+    : Answer<Packet_S2C_ExtraMilitaryMasionRewardDiapatchOneKey, 4051> {
   u32 value{};
   std::vector<DispatchRewardItem> rewards;
   void wire(auto& io) { io(value, list16(rewards)); }
 };
 
-// 4052
-struct Packet_S2C_ExtraTrainMilitaryMasionUnlockCd : Answer<Packet_S2C_ExtraTrainMilitaryMasionUnlockCd> {
+struct Packet_S2C_ExtraTrainMilitaryMasionUnlockCd : Answer<Packet_S2C_ExtraTrainMilitaryMasionUnlockCd, 4052> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 4053
 struct Packet_S2C_ExtraTrainMilitaryMasionDiapatchGeneralList
-    : Answer<Packet_S2C_ExtraTrainMilitaryMasionDiapatchGeneralList> {
+    : Answer<Packet_S2C_ExtraTrainMilitaryMasionDiapatchGeneralList, 4053> {
   std::vector<DispatchGeneral> generals;
   void wire(auto& io) { io(list16(generals)); }
 };
 
-// 4054
-struct Packet_S2C_ExtraMilitaryMasionRewardWish : Answer<Packet_S2C_ExtraMilitaryMasionRewardWish> {
+struct Packet_S2C_ExtraMilitaryMasionRewardWish : Answer<Packet_S2C_ExtraMilitaryMasionRewardWish, 4054> {
   u32 value{};
   u32 wishedItem{};
   void wire(auto& io) { io(value, wishedItem); }
 };
 
-// 4056
-struct Packet_S2C_ExtraMilitaryMasionMaterialList : Answer<Packet_S2C_ExtraMilitaryMasionMaterialList> {
+struct Packet_S2C_ExtraMilitaryMasionMaterialList : Answer<Packet_S2C_ExtraMilitaryMasionMaterialList, 4056> {
   std::vector<DispatchRewardItem> materials;
   void wire(auto& io) { io(list16(materials)); }
 };
 
-// 4062
-struct Packet_S2C_ExtraMilitaryMasionMaterialReset : Answer<Packet_S2C_ExtraMilitaryMasionMaterialReset> {
+struct Packet_S2C_ExtraMilitaryMasionMaterialReset : Answer<Packet_S2C_ExtraMilitaryMasionMaterialReset, 4062> {
   u32 value{};
   std::vector<DispatchRewardItem> materials;
   void wire(auto& io) { io(value, list16(materials)); }

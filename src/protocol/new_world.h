@@ -31,15 +31,13 @@ struct NationalWarPlayerRank : Record<NationalWarPlayerRank> {
   void wire(auto& io) { io(playerId, values, textA, textB, textC); }
 };
 
-// 4290
-struct Packet_S2C_NewWorld_Status : Answer<Packet_S2C_NewWorld_Status> {
+struct Packet_S2C_NewWorld_Status : Answer<Packet_S2C_NewWorld_Status, 4290> {
   u32 status{};  // 3 = open
   std::array<u32, 5> values{};
   void wire(auto& io) { io(status, values); }
 };
 
-// 4291
-struct Packet_S2C_NewWorld_Enter : Answer<Packet_S2C_NewWorld_Enter> {
+struct Packet_S2C_NewWorld_Enter : Answer<Packet_S2C_NewWorld_Enter, 4291> {
   u32 result{};  // 3 = entered
   std::array<u32, 4> values{};
   u32 cityIdent{};  // where the map starts, 0 = nowhere special
@@ -47,14 +45,12 @@ struct Packet_S2C_NewWorld_Enter : Answer<Packet_S2C_NewWorld_Enter> {
   void wire(auto& io) { io(result, values, cityIdent, moreValues); }
 };
 
-// 4292
-struct Packet_S2C_NewWorld_CityList : Answer<Packet_S2C_NewWorld_CityList> {
+struct Packet_S2C_NewWorld_CityList : Answer<Packet_S2C_NewWorld_CityList, 4292> {
   std::vector<NationalWarCity> cities;
   void wire(auto& io) { io(list16(cities)); }
 };
 
-// 4319
-struct Packet_S2C_NewWorld_LegionRank : Answer<Packet_S2C_NewWorld_LegionRank> {
+struct Packet_S2C_NewWorld_LegionRank : Answer<Packet_S2C_NewWorld_LegionRank, 4319> {
   u32 firstIndex{};  // the place of the first legion listed
   u32 value1{};
   u32 value2{};
@@ -62,8 +58,7 @@ struct Packet_S2C_NewWorld_LegionRank : Answer<Packet_S2C_NewWorld_LegionRank> {
   void wire(auto& io) { io(firstIndex, value1, value2, list16(legions)); }
 };
 
-// 4365
-struct Packet_S2C_NewWorld_PersonalScoreRank : Answer<Packet_S2C_NewWorld_PersonalScoreRank> {
+struct Packet_S2C_NewWorld_PersonalScoreRank : Answer<Packet_S2C_NewWorld_PersonalScoreRank, 4365> {
   std::vector<NationalWarPlayerRank> players;
   void wire(auto& io) { io(list16(players)); }
 };

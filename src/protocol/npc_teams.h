@@ -48,52 +48,52 @@ struct KnightTowerReward {
   void wire(auto& io) { io(rewardType, rewardValue); }
 };
 
-// 2687: More teams for the hall.
-struct Packet_S2C_NpcMutiBattleTeamInfo : Answer<Packet_S2C_NpcMutiBattleTeamInfo> {
+// More teams for the hall.
+struct Packet_S2C_NpcMutiBattleTeamInfo : Answer<Packet_S2C_NpcMutiBattleTeamInfo, 2687> {
   std::vector<NpcMutiBattleTeamInfo> teams;
   void wire(auto& io) { io(list32(teams)); }
 };
 
-// 2688: The members of the player's team.
-struct Packet_S2C_NpcMutiBattlePlayerInfo : Answer<Packet_S2C_NpcMutiBattlePlayerInfo> {
+// The members of the player's team.
+struct Packet_S2C_NpcMutiBattlePlayerInfo : Answer<Packet_S2C_NpcMutiBattlePlayerInfo, 2688> {
   Str<30> serverId;
   u64 createId{};
   std::vector<NpcMutiBattlePlayerInfo> players;
   void wire(auto& io) { io(serverId, createId, list32(players)); }
 };
 
-// 2690: A team of the hall broke up.
-struct Packet_S2C_DismissNpcMutiBattle : Answer<Packet_S2C_DismissNpcMutiBattle> {
+// A team of the hall broke up.
+struct Packet_S2C_DismissNpcMutiBattle : Answer<Packet_S2C_DismissNpcMutiBattle, 2690> {
   Str<30> serverId;
   u64 teamId{};
   void wire(auto& io) { io(serverId, teamId); }
 };
 
-// 2691: A team of the hall grew or shrank.
-struct Packet_S2C_NpcMutiBattlePlayerCount : Answer<Packet_S2C_NpcMutiBattlePlayerCount> {
+// A team of the hall grew or shrank.
+struct Packet_S2C_NpcMutiBattlePlayerCount : Answer<Packet_S2C_NpcMutiBattlePlayerCount, 2691> {
   Str<30> serverId;
   u64 teamId{};
   u32 playerCount{};
   void wire(auto& io) { io(serverId, teamId, playerCount); }
 };
 
-// 2692: Whether a group fight may be joined.
-struct Packet_S2C_QueryNpcMutiBattle : Answer<Packet_S2C_QueryNpcMutiBattle> {
+// Whether a group fight may be joined.
+struct Packet_S2C_QueryNpcMutiBattle : Answer<Packet_S2C_QueryNpcMutiBattle, 2692> {
   u8 status{};  // 1 = the team can be joined
   u8 members{};
   void wire(auto& io) { io(status, members); }
 };
 
-// 2693: The player's attacks in group fights.
-struct Packet_S2C_MutiNpcAttackInfo : Answer<Packet_S2C_MutiNpcAttackInfo> {
+// The player's attacks in group fights.
+struct Packet_S2C_MutiNpcAttackInfo : Answer<Packet_S2C_MutiNpcAttackInfo, 2693> {
   u32 giftsEarned{};
   u32 giftsClaimed{};
   u8 attackFlag{};
   void wire(auto& io) { io(giftsEarned, giftsClaimed, attackFlag); }
 };
 
-// 3108: The knight tower's counters.
-struct Packet_S2C_KnightTowerTeamNum : Answer<Packet_S2C_KnightTowerTeamNum> {
+// The knight tower's counters.
+struct Packet_S2C_KnightTowerTeamNum : Answer<Packet_S2C_KnightTowerTeamNum, 3108> {
   u32 bossIdent{};
   u32 count{};  // of teams
   u32 num{};    // fights paid for today
@@ -102,50 +102,50 @@ struct Packet_S2C_KnightTowerTeamNum : Answer<Packet_S2C_KnightTowerTeamNum> {
   void wire(auto& io) { io(bossIdent, count, num, isReConnect, bossLevel); }
 };
 
-// 3109: More teams for the knight tower.
-struct Packet_S2C_KnightTowerTeamInfo : Answer<Packet_S2C_KnightTowerTeamInfo> {
+// More teams for the knight tower.
+struct Packet_S2C_KnightTowerTeamInfo : Answer<Packet_S2C_KnightTowerTeamInfo, 3109> {
   std::vector<NpcMutiBattleTeamInfo> teams;
   void wire(auto& io) { io(list32(teams)); }
 };
 
-// 3110: The members of the player's knight team.
-struct Packet_S2C_KnightTowerPlayerInfo : Answer<Packet_S2C_KnightTowerPlayerInfo> {
+// The members of the player's knight team.
+struct Packet_S2C_KnightTowerPlayerInfo : Answer<Packet_S2C_KnightTowerPlayerInfo, 3110> {
   Str<30> serverId;
   u64 myTeamId{};
   std::vector<NpcMutiBattlePlayerInfo> players;
   void wire(auto& io) { io(serverId, myTeamId, list32(players)); }
 };
 
-// 3112: A knight team broke up.
-struct Packet_S2C_KnightTowerTeamDismiss : Answer<Packet_S2C_KnightTowerTeamDismiss> {
+// A knight team broke up.
+struct Packet_S2C_KnightTowerTeamDismiss : Answer<Packet_S2C_KnightTowerTeamDismiss, 3112> {
   Str<30> serverId;
   u64 teamId{};
   void wire(auto& io) { io(serverId, teamId); }
 };
 
-// 3113: A knight team grew or shrank.
-struct Packet_S2C_KnightTowerPlayerCount : Answer<Packet_S2C_KnightTowerPlayerCount> {
+// A knight team grew or shrank.
+struct Packet_S2C_KnightTowerPlayerCount : Answer<Packet_S2C_KnightTowerPlayerCount, 3113> {
   Str<30> serverId;
   u64 teamId{};
   u32 playerCount{};
   void wire(auto& io) { io(serverId, teamId, playerCount); }
 };
 
-// 3115: Players moved on the prison floor.
-struct Packet_S2C_KnightTowerPlayerMove : Answer<Packet_S2C_KnightTowerPlayerMove> {
+// Players moved on the prison floor.
+struct Packet_S2C_KnightTowerPlayerMove : Answer<Packet_S2C_KnightTowerPlayerMove, 3115> {
   std::vector<KnightMoveInfo> moves;
   void wire(auto& io) { io(list32(moves)); }
 };
 
-// 3116: A player left the prison.
-struct Packet_S2C_KnightTowerPlayerLeaveBattle : Answer<Packet_S2C_KnightTowerPlayerLeaveBattle> {
+// A player left the prison.
+struct Packet_S2C_KnightTowerPlayerLeaveBattle : Answer<Packet_S2C_KnightTowerPlayerLeaveBattle, 3116> {
   Str<36> playerName;
   Str<30> serverId;
   void wire(auto& io) { io(playerName, serverId); }
 };
 
-// 3117: A player struck the boss.
-struct Packet_S2C_KnightTowerPlayerAttack : Answer<Packet_S2C_KnightTowerPlayerAttack> {
+// A player struck the boss.
+struct Packet_S2C_KnightTowerPlayerAttack : Answer<Packet_S2C_KnightTowerPlayerAttack, 3117> {
   u32 attackValue{};
   Str<36> playerName;
   Str<30> serverId;
@@ -155,16 +155,16 @@ struct Packet_S2C_KnightTowerPlayerAttack : Answer<Packet_S2C_KnightTowerPlayerA
   void wire(auto& io) { io(attackValue, playerName, serverId, reportServer, bossBlood, reportId); }
 };
 
-// 3118: The end of a prison fight.
-struct Packet_S2C_KnightTowerResult : Answer<Packet_S2C_KnightTowerResult> {
+// The end of a prison fight.
+struct Packet_S2C_KnightTowerResult : Answer<Packet_S2C_KnightTowerResult, 3118> {
   u32 resultValue{};
   u8 result{};
   std::vector<KnightTowerReward> rewards;
   void wire(auto& io) { io(resultValue, result, list32(rewards)); }
 };
 
-// 3119: The player is back in a running prison fight.
-struct Packet_S2C_KnightTowerReconnect : Answer<Packet_S2C_KnightTowerReconnect> {
+// The player is back in a running prison fight.
+struct Packet_S2C_KnightTowerReconnect : Answer<Packet_S2C_KnightTowerReconnect, 3119> {
   u32 reconnectValue{};
   u32 seconds{};
   Stamp receivedAt;
@@ -174,11 +174,18 @@ struct Packet_S2C_KnightTowerReconnect : Answer<Packet_S2C_KnightTowerReconnect>
   i64 left() const { return Countdown{seconds, receivedAt}.left(); }
 };
 
-// 3120: A team mate is back.
-struct Packet_S2C_KnightTowerReconnectNotice : Answer<Packet_S2C_KnightTowerReconnectNotice> {
+// A team mate is back.
+struct Packet_S2C_KnightTowerReconnectNotice : Answer<Packet_S2C_KnightTowerReconnectNotice, 3120> {
   Str<36> playerName;
   Str<30> serverId;
   void wire(auto& io) { io(playerName, serverId); }
 };
+
+// The team was left.
+struct Packet_S2C_MutiNpcBattleLeave : Answer<Packet_S2C_MutiNpcBattleLeave, 2689> {};
+
+struct Packet_S2C_KnightTowerPlayerLeave : Answer<Packet_S2C_KnightTowerPlayerLeave, 3111> {};
+
+struct Packet_S2C_KnightTowerTeamStart : Answer<Packet_S2C_KnightTowerTeamStart, 3114> {};
 
 }  // namespace Protocol

@@ -7,17 +7,17 @@
 namespace Protocol {
 
 // The post.
-struct Packet_S2C_LoadOfficialPosition : Answer<Packet_S2C_LoadOfficialPosition> {
+struct Packet_S2C_LoadOfficialPosition : Answer<Packet_S2C_LoadOfficialPosition, 2337> {
   u8 salaryDrawn{};
   u32 positionId{};
   void wire(auto& io) { io(salaryDrawn, positionId); }
 };
 
 // Whether the salary was drawn.
-struct Packet_S2C_DrawSalary : ResultAnswer<Packet_S2C_DrawSalary> {};
+struct Packet_S2C_DrawSalary : ResultAnswer<Packet_S2C_DrawSalary, 2338> {};
 
 // Merit was turned into prestige.
-struct Packet_S2C_GesteToPrestige : Answer<Packet_S2C_GesteToPrestige> {
+struct Packet_S2C_GesteToPrestige : Answer<Packet_S2C_GesteToPrestige, 2339> {
   u32 spare{};
   u32 cooldown{};
   void wire(auto& io) { io(spare, cooldown); }
@@ -41,24 +41,24 @@ struct FollowerInfo {
 };
 
 // The player's vassals.
-struct Packet_S2C_LoadFollowerInfoById : Answer<Packet_S2C_LoadFollowerInfoById> {
+struct Packet_S2C_LoadFollowerInfoById : Answer<Packet_S2C_LoadFollowerInfoById, 2340> {
   u32 subCityReward{};  // waiting to be drawn
   std::vector<FollowerInfo> followers;
   void wire(auto& io) { io(subCityReward, list32(followers)); }
 };
 
 // Whether a vassal was set free.
-struct Packet_S2C_GiveUpFollower : ResultAnswer<Packet_S2C_GiveUpFollower> {};
+struct Packet_S2C_GiveUpFollower : ResultAnswer<Packet_S2C_GiveUpFollower, 2341> {};
 
 // The vassals' tribute was drawn.
-struct Packet_S2C_SubCityRewardDraw : Answer<Packet_S2C_SubCityRewardDraw> {
+struct Packet_S2C_SubCityRewardDraw : Answer<Packet_S2C_SubCityRewardDraw, 2345> {
   u32 amount{};
   u32 subCityReward{};  // still waiting
   void wire(auto& io) { io(amount, subCityReward); }
 };
 
 // The player's lord.
-struct Packet_S2C_MajestyInfo : Answer<Packet_S2C_MajestyInfo> {
+struct Packet_S2C_MajestyInfo : Answer<Packet_S2C_MajestyInfo, 2355> {
   i64 id{};  // 0 or less = none
   Str<36> name;
   u32 level{};
@@ -74,7 +74,7 @@ struct Packet_S2C_MajestyInfo : Answer<Packet_S2C_MajestyInfo> {
 };
 
 // One of the lord's two rewards was drawn.
-struct Packet_S2C_MajestyRewardDraw : Answer<Packet_S2C_MajestyRewardDraw> {
+struct Packet_S2C_MajestyRewardDraw : Answer<Packet_S2C_MajestyRewardDraw, 2346> {
   u32 kind{};
   u32 amount{};
   u32 drawsLeft{};

@@ -21,8 +21,8 @@ struct PatrolGain {
   void wire(auto& io) { io(rewardType, rewardValue); }
 };
 
-// 2497: Where the next patrol goes.
-struct Packet_S2C_PatrolInfo : Answer<Packet_S2C_PatrolInfo> {
+// Where the next patrol goes.
+struct Packet_S2C_PatrolInfo : Answer<Packet_S2C_PatrolInfo, 2497> {
   u32 areaId{};
   u32 locationId{};
   u32 personId{};
@@ -32,35 +32,35 @@ struct Packet_S2C_PatrolInfo : Answer<Packet_S2C_PatrolInfo> {
   void wire(auto& io) { io(areaId, locationId, personId, spare, patrolPrice, leftTimes); }
 };
 
-// 2498: More wandering NPCs.
-struct Packet_S2C_PatrolNPCInfo : Answer<Packet_S2C_PatrolNPCInfo> {
+// More wandering NPCs.
+struct Packet_S2C_PatrolNPCInfo : Answer<Packet_S2C_PatrolNPCInfo, 2498> {
   std::vector<PatrolNpcInfo> npcs;
   void wire(auto& io) { io(list32(npcs, 4)); }
 };
 
-// 2499: One of the patrol's three choices was redrawn.
-struct Packet_S2C_PatrolRefresh : Answer<Packet_S2C_PatrolRefresh> {
+// One of the patrol's three choices was redrawn.
+struct Packet_S2C_PatrolRefresh : Answer<Packet_S2C_PatrolRefresh, 2499> {
   u32 refreshPos{};  // 0 area, 1 location, 2 person
   u32 refreshValue{};
   u32 refreshExtra{};
   void wire(auto& io) { io(refreshPos, refreshValue, refreshExtra); }
 };
 
-// 2500: The player's choice for an NPC.
-struct Packet_S2C_PatrolNPCChoose : Answer<Packet_S2C_PatrolNPCChoose> {
+// The player's choice for an NPC.
+struct Packet_S2C_PatrolNPCChoose : Answer<Packet_S2C_PatrolNPCChoose, 2500> {
   u32 npcId{};
   u32 chooseValue{};
   void wire(auto& io) { io(npcId, chooseValue); }
 };
 
-// 2501: What a patrol brought.
-struct Packet_S2C_PatrolReward : Answer<Packet_S2C_PatrolReward> {
+// What a patrol brought.
+struct Packet_S2C_PatrolReward : Answer<Packet_S2C_PatrolReward, 2501> {
   std::vector<PatrolGain> rewards;
   void wire(auto& io) { io(list32(rewards, 5)); }
 };
 
-// 2502: One more wandering NPC.
-struct Packet_S2C_PatrolNpcAdd : Answer<Packet_S2C_PatrolNpcAdd> {
+// One more wandering NPC.
+struct Packet_S2C_PatrolNpcAdd : Answer<Packet_S2C_PatrolNpcAdd, 2502> {
   PatrolNpcInfo npc;
   void wire(auto& io) { io(npc); }
 };

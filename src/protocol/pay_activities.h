@@ -41,14 +41,14 @@ struct ShakeResult {
   void wire(auto& io) { io(prizes, multiple); }
 };
 
-// 3047: Whether the recharge reward runs.
-struct Packet_S2C_PayActivityState : Answer<Packet_S2C_PayActivityState> {
+// Whether the recharge reward runs.
+struct Packet_S2C_PayActivityState : Answer<Packet_S2C_PayActivityState, 3047> {
   u8 closed{};
   void wire(auto& io) { io(closed); }
 };
 
-// 3048: The recharge reward.
-struct Packet_S2C_PayActivityLoad : Answer<Packet_S2C_PayActivityLoad> {
+// The recharge reward.
+struct Packet_S2C_PayActivityLoad : Answer<Packet_S2C_PayActivityLoad, 3048> {
   u32 totalGold{};  // recharged during the activity
   u32 startTime{};
   u32 endTime{};
@@ -58,30 +58,30 @@ struct Packet_S2C_PayActivityLoad : Answer<Packet_S2C_PayActivityLoad> {
   void wire(auto& io) { io(totalGold, startTime, endTime, resetFlag, count, items(tiers, count, 20)); }
 };
 
-// 3049: A recharge reward was drawn.
-struct Packet_S2C_PayActivityDrawReward : Answer<Packet_S2C_PayActivityDrawReward> {
+// A recharge reward was drawn.
+struct Packet_S2C_PayActivityDrawReward : Answer<Packet_S2C_PayActivityDrawReward, 3049> {
   u32 value{};
   u8 result{};
   void wire(auto& io) { io(value, result); }
 };
 
-// 3050: A spending reward was drawn.
-struct Packet_S2C_GetConsumeRewardReply : Answer<Packet_S2C_GetConsumeRewardReply> {
+// A spending reward was drawn.
+struct Packet_S2C_GetConsumeRewardReply : Answer<Packet_S2C_GetConsumeRewardReply, 3050> {
   u32 value{};
   u8 result{};
   void wire(auto& io) { io(value, result); }
 };
 
-// 3051: The spending reward.
-struct Packet_S2C_LoadConsumeReward : Answer<Packet_S2C_LoadConsumeReward> {
+// The spending reward.
+struct Packet_S2C_LoadConsumeReward : Answer<Packet_S2C_LoadConsumeReward, 3051> {
   u8 index{};
   u32 costCoins{};
   std::vector<ConsumeRewardTier> tiers;
   void wire(auto& io) { io(index, costCoins, list16(tiers)); }
 };
 
-// 3052: The shake lottery.
-struct Packet_S2C_LoadActivityShakeInfo : Answer<Packet_S2C_LoadActivityShakeInfo> {
+// The shake lottery.
+struct Packet_S2C_LoadActivityShakeInfo : Answer<Packet_S2C_LoadActivityShakeInfo, 3052> {
   u16 freeShakes{};  // a day
   u16 baseCost{};
   u16 costStep{};
@@ -92,84 +92,84 @@ struct Packet_S2C_LoadActivityShakeInfo : Answer<Packet_S2C_LoadActivityShakeInf
   void wire(auto& io) { io(freeShakes, baseCost, costStep, costCap, shakesUsed, timeLeft, shown); }
 };
 
-// 3053: What a shake brought.
-struct Packet_S2C_ActivityShake : Answer<Packet_S2C_ActivityShake> {
+// What a shake brought.
+struct Packet_S2C_ActivityShake : Answer<Packet_S2C_ActivityShake, 3053> {
   ShakeResult won;
   void wire(auto& io) { io(won); }
 };
 
-// 3054: A shake was refused.
-struct Packet_S2C_ShakeFailed : Answer<Packet_S2C_ShakeFailed> {};
+// A shake was refused.
+struct Packet_S2C_ShakeFailed : Answer<Packet_S2C_ShakeFailed, 3054> {};
 
-// 3057: An investment plan was bought.
-struct Packet_S2C_BuyInvestment : Answer<Packet_S2C_BuyInvestment> {
+// An investment plan was bought.
+struct Packet_S2C_BuyInvestment : Answer<Packet_S2C_BuyInvestment, 3057> {
   u8 activityType{};  // 27 gold, 34 silver
   u8 result{};
   void wire(auto& io) { io(activityType, result); }
 };
 
-// 3058: The state of an investment plan.
-struct Packet_S2C_InvestmentInfo : Answer<Packet_S2C_InvestmentInfo> {
+// The state of an investment plan.
+struct Packet_S2C_InvestmentInfo : Answer<Packet_S2C_InvestmentInfo, 3058> {
   u8 activityType{};  // 27 gold, 34 silver
   u32 boughtPlans{};
   void wire(auto& io) { io(activityType, boughtPlans); }
 };
 
-// 3059: An activity's reward was drawn.
-struct Packet_S2C_ActivityDrawReward : Answer<Packet_S2C_ActivityDrawReward> {
+// An activity's reward was drawn.
+struct Packet_S2C_ActivityDrawReward : Answer<Packet_S2C_ActivityDrawReward, 3059> {
   u32 step{};  // from 0
   void wire(auto& io) { io(step); }
 };
 
-// 3060: A sea-festival gift was exchanged.
-struct Packet_S2C_SeaFestExchangeGift : Answer<Packet_S2C_SeaFestExchangeGift> {
+// A sea-festival gift was exchanged.
+struct Packet_S2C_SeaFestExchangeGift : Answer<Packet_S2C_SeaFestExchangeGift, 3060> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3061: The generals that may be rebuilt.
-struct Packet_S2C_RebuildGeneralInfo : Answer<Packet_S2C_RebuildGeneralInfo> {
+// The generals that may be rebuilt.
+struct Packet_S2C_RebuildGeneralInfo : Answer<Packet_S2C_RebuildGeneralInfo, 3061> {
   u32 goldRecharged{};  // during the activity
   u32 goldSpent{};
   std::vector<u32> generalIds;  // who may not be decomposed
   void wire(auto& io) { io(goldRecharged, goldSpent, list16(generalIds)); }
 };
 
-// 3062: A general was rebuilt.
-struct Packet_S2C_RebuildGeneral : Answer<Packet_S2C_RebuildGeneral> {
+// A general was rebuilt.
+struct Packet_S2C_RebuildGeneral : Answer<Packet_S2C_RebuildGeneral, 3062> {
   u32 valueA{};
   u32 valueB{};
   SGeneralInfo general;
   void wire(auto& io) { io(valueA, valueB, general); }
 };
 
-// 3063: A smelting reward was drawn.
-struct Packet_S2C_SmeltDrawReward : Answer<Packet_S2C_SmeltDrawReward> {
+// A smelting reward was drawn.
+struct Packet_S2C_SmeltDrawReward : Answer<Packet_S2C_SmeltDrawReward, 3063> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 3064: The smelting activity.
-struct Packet_S2C_SmeltInfo : Answer<Packet_S2C_SmeltInfo> {
+// The smelting activity.
+struct Packet_S2C_SmeltInfo : Answer<Packet_S2C_SmeltInfo, 3064> {
   u32 smelted{};
   u16 claimed{};  // a bit for each of six tiers
   void wire(auto& io) { io(smelted, claimed); }
 };
 
-// 3065: The epiphany activity.
-struct Packet_S2C_LoadEpiphanyInfo : Answer<Packet_S2C_LoadEpiphanyInfo> {
+// The epiphany activity.
+struct Packet_S2C_LoadEpiphanyInfo : Answer<Packet_S2C_LoadEpiphanyInfo, 3065> {
   std::vector<EpiphanyEntry> entries;
   void wire(auto& io) { io(list16(entries, 400)); }
 };
 
-// 3066: An epiphany reward was drawn.
-struct Packet_S2C_GetEpiphanyReward : Answer<Packet_S2C_GetEpiphanyReward> {
+// An epiphany reward was drawn.
+struct Packet_S2C_GetEpiphanyReward : Answer<Packet_S2C_GetEpiphanyReward, 3066> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 3231: A cash gift counts as a recharge.
-struct Packet_S2C_UseCashGift : Answer<Packet_S2C_UseCashGift> {
+// A cash gift counts as a recharge.
+struct Packet_S2C_UseCashGift : Answer<Packet_S2C_UseCashGift, 3231> {
   u32 gold{};
   u32 vipLevel{};  // the level afterwards
   void wire(auto& io) { io(gold, vipLevel); }

@@ -14,8 +14,8 @@ struct PlayJarRecord {
   void wire(auto& io) { io(playerName, costType, value); }
 };
 
-// 2997: The player's hits.
-struct Packet_S2C_PlayJarInfo : Answer<Packet_S2C_PlayJarInfo> {
+// The player's hits.
+struct Packet_S2C_PlayJarInfo : Answer<Packet_S2C_PlayJarInfo, 2997> {
   u32 freeHits{};  // left without cost
   u32 paidHits{};  // paid for so far
   // By jar type. A bit for each jar that is broken, and for each reward that is won.
@@ -28,28 +28,28 @@ struct Packet_S2C_PlayJarInfo : Answer<Packet_S2C_PlayJarInfo> {
   }
 };
 
-// 2998: A jar was hit.
-struct Packet_S2C_PlayJarHit : Answer<Packet_S2C_PlayJarHit> {
+// A jar was hit.
+struct Packet_S2C_PlayJarHit : Answer<Packet_S2C_PlayJarHit, 2998> {
   u32 index{};  // into the jar's reward list
   u32 jarPosition{};
   u32 jugType{};  // jar 0, 1 or 2
   void wire(auto& io) { io(index, jarPosition, jugType); }
 };
 
-// 2999: All jars were blown up.
-struct Packet_S2C_PlayJarBomb : Answer<Packet_S2C_PlayJarBomb> {
+// All jars were blown up.
+struct Packet_S2C_PlayJarBomb : Answer<Packet_S2C_PlayJarBomb, 2999> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 3000: Everybody's last wins.
-struct Packet_S2C_PlayJarRecord : Answer<Packet_S2C_PlayJarRecord> {
+// Everybody's last wins.
+struct Packet_S2C_PlayJarRecord : Answer<Packet_S2C_PlayJarRecord, 3000> {
   std::vector<PlayJarRecord> records;
   void wire(auto& io) { io(list32(records, 20)); }
 };
 
-// 3001: The jars were set up anew.
-struct Packet_S2C_PlayJarReset : Answer<Packet_S2C_PlayJarReset> {
+// The jars were set up anew.
+struct Packet_S2C_PlayJarReset : Answer<Packet_S2C_PlayJarReset, 3001> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };

@@ -14,8 +14,8 @@ struct ChannelInfo {
   void wire(auto& io) { io(attackerFront, defenderFront, names); }
 };
 
-// 2845: A raid is announced.
-struct Packet_S2C_PlunderWarStart : Answer<Packet_S2C_PlunderWarStart> {
+// A raid is announced.
+struct Packet_S2C_PlunderWarStart : Answer<Packet_S2C_PlunderWarStart, 2845> {
   u8 sponsorCountryId{};
   u8 enemyCountryId{};
   Countdown temp;             // until the war opens
@@ -24,16 +24,16 @@ struct Packet_S2C_PlunderWarStart : Answer<Packet_S2C_PlunderWarStart> {
   void wire(auto& io) { io(sponsorCountryId, enemyCountryId, temp, plunderLastTime, dareTime); }
 };
 
-// 2846: The channels of a running raid.
-struct Packet_S2C_LoadPlunderWarInfo : Answer<Packet_S2C_LoadPlunderWarInfo> {
+// The channels of a running raid.
+struct Packet_S2C_LoadPlunderWarInfo : Answer<Packet_S2C_LoadPlunderWarInfo, 2846> {
   u8 sponsorCountryId{};
   u8 enemyCountryId{};
   std::array<ChannelInfo, 5> channels{};
   void wire(auto& io) { io(sponsorCountryId, enemyCountryId, channels); }
 };
 
-// 2847: Two players fought in a channel.
-struct Packet_S2C_PlunderWarBattle : Answer<Packet_S2C_PlunderWarBattle> {
+// Two players fought in a channel.
+struct Packet_S2C_PlunderWarBattle : Answer<Packet_S2C_PlunderWarBattle, 2847> {
   u8 sponsorCountryId{};
   u8 channelIndex{};
   u8 isAtkWin{};  // a result code: 0 = the attacker won; only a real server can confirm it
@@ -43,8 +43,8 @@ struct Packet_S2C_PlunderWarBattle : Answer<Packet_S2C_PlunderWarBattle> {
   void wire(auto& io) { io(sponsorCountryId, channelIndex, isAtkWin, atkName, defName, reportId); }
 };
 
-// 2848: A player plundered.
-struct Packet_S2C_PlunderWarRes : Answer<Packet_S2C_PlunderWarRes> {
+// A player plundered.
+struct Packet_S2C_PlunderWarRes : Answer<Packet_S2C_PlunderWarRes, 2848> {
   u8 sponsorCountryId{};
   u8 channelIndex{};
   u8 isAtk{};
@@ -53,8 +53,8 @@ struct Packet_S2C_PlunderWarRes : Answer<Packet_S2C_PlunderWarRes> {
   void wire(auto& io) { io(sponsorCountryId, channelIndex, isAtk, playerName, plunderResVal); }
 };
 
-// 2849: What the raid brought the player.
-struct Packet_S2C_PlunderWarResult : Answer<Packet_S2C_PlunderWarResult> {
+// What the raid brought the player.
+struct Packet_S2C_PlunderWarResult : Answer<Packet_S2C_PlunderWarResult, 2849> {
   u8 sponsorCountryId{};
   u8 isWin{};  // a result code: 0 = won; only a real server can confirm it
   u32 plunderResVal{};
@@ -65,15 +65,15 @@ struct Packet_S2C_PlunderWarResult : Answer<Packet_S2C_PlunderWarResult> {
   void wire(auto& io) { io(sponsorCountryId, isWin, plunderResVal, atkEnemyCount, gainSoul, gainFear, gainRes); }
 };
 
-// 2850: The wish to join was answered.
-struct Packet_S2C_JoinPlunderWar : Answer<Packet_S2C_JoinPlunderWar> {
+// The wish to join was answered.
+struct Packet_S2C_JoinPlunderWar : Answer<Packet_S2C_JoinPlunderWar, 2850> {
   u8 sponsorCountryId{};
   u8 ret{};
   void wire(auto& io) { io(sponsorCountryId, ret); }
 };
 
-// 2851: The score, as the war window opens.
-struct Packet_S2C_OpenWarWindow : Answer<Packet_S2C_OpenWarWindow> {
+// The score, as the war window opens.
+struct Packet_S2C_OpenWarWindow : Answer<Packet_S2C_OpenWarWindow, 2851> {
   u8 sponsorCountryId{};
   u8 ret{};
   u8 isInWar{};
@@ -84,14 +84,14 @@ struct Packet_S2C_OpenWarWindow : Answer<Packet_S2C_OpenWarWindow> {
   void wire(auto& io) { io(sponsorCountryId, ret, isInWar, sponsorIntegal, enemyIntegal, atkCount, resourceVal); }
 };
 
-// 2852: The player is out and must wait.
-struct Packet_S2C_DeleteWarPlayer : Answer<Packet_S2C_DeleteWarPlayer> {
+// The player is out and must wait.
+struct Packet_S2C_DeleteWarPlayer : Answer<Packet_S2C_DeleteWarPlayer, 2852> {
   u32 cdTime{};
   void wire(auto& io) { io(cdTime); }
 };
 
-// 2853: A country's score changed.
-struct Packet_S2C_UpdatePlunderWarInteger : Answer<Packet_S2C_UpdatePlunderWarInteger> {
+// A country's score changed.
+struct Packet_S2C_UpdatePlunderWarInteger : Answer<Packet_S2C_UpdatePlunderWarInteger, 2853> {
   u8 sponsorCountryId{};
   u8 countryId{};
   u32 integal{};
@@ -99,14 +99,14 @@ struct Packet_S2C_UpdatePlunderWarInteger : Answer<Packet_S2C_UpdatePlunderWarIn
   void wire(auto& io) { io(sponsorCountryId, countryId, integal, resourceVal); }
 };
 
-// 2854: The raid is over.
-struct Packet_S2C_PlunderWarEnd : Answer<Packet_S2C_PlunderWarEnd> {
+// The raid is over.
+struct Packet_S2C_PlunderWarEnd : Answer<Packet_S2C_PlunderWarEnd, 2854> {
   u8 sponsorCountryId{};
   void wire(auto& io) { io(sponsorCountryId); }
 };
 
-// 2855: The wish to start a raid was answered.
-struct Packet_S2C_PlunderWarStartRet : Answer<Packet_S2C_PlunderWarStartRet> {
+// The wish to start a raid was answered.
+struct Packet_S2C_PlunderWarStartRet : Answer<Packet_S2C_PlunderWarStartRet, 2855> {
   u8 startRet{};
   u32 seconds{};
   Stamp receivedAt;

@@ -15,7 +15,7 @@ struct RankEntry {
 };
 
 // One page of a ranking.
-struct Packet_S2C_LoadRankInfo : Answer<Packet_S2C_LoadRankInfo> {
+struct Packet_S2C_LoadRankInfo : Answer<Packet_S2C_LoadRankInfo, 2447> {
   u8 type{};
   u32 total{};  // players ranked
   std::vector<RankEntry> entries;
@@ -23,14 +23,14 @@ struct Packet_S2C_LoadRankInfo : Answer<Packet_S2C_LoadRankInfo> {
 };
 
 // The player's own place.
-struct Packet_S2C_RankSelfInfo : Answer<Packet_S2C_RankSelfInfo> {
+struct Packet_S2C_RankSelfInfo : Answer<Packet_S2C_RankSelfInfo, 2448> {
   u32 rank{};
   u32 value{};
   void wire(auto& io) { io(rank, value); }
 };
 
 // The player's fighting power.
-struct Packet_S2C_RankPowerSelfInfo : Answer<Packet_S2C_RankPowerSelfInfo> {
+struct Packet_S2C_RankPowerSelfInfo : Answer<Packet_S2C_RankPowerSelfInfo, 2449> {
   u32 fighting_power{};
   u32 value{};
   void wire(auto& io) { io(fighting_power, value); }
@@ -44,7 +44,7 @@ struct GeneralPower {
 };
 
 // What the fighting power is made of.
-struct Packet_S2C_RankPowerAttriInfo : Answer<Packet_S2C_RankPowerAttriInfo> {
+struct Packet_S2C_RankPowerAttriInfo : Answer<Packet_S2C_RankPowerAttriInfo, 2450> {
   i32 power{};  // the total
   i32 medalValue{};
   i32 bosomFriendValue{};
@@ -67,7 +67,7 @@ struct Packet_S2C_RankPowerAttriInfo : Answer<Packet_S2C_RankPowerAttriInfo> {
 };
 
 // How far each source of power has grown.
-struct Packet_S2C_RankPowerProgress : Answer<Packet_S2C_RankPowerProgress> {
+struct Packet_S2C_RankPowerProgress : Answer<Packet_S2C_RankPowerProgress, 2451> {
   std::array<i32, 14> values{};
   void wire(auto& io) { io(values); }
 };
@@ -80,7 +80,7 @@ struct AchievementState {
 };
 
 // The player's achievements.
-struct Packet_S2C_LoadAchievement : Answer<Packet_S2C_LoadAchievement> {
+struct Packet_S2C_LoadAchievement : Answer<Packet_S2C_LoadAchievement, 2477> {
   u32 score{};
   u8 percent{};
   u16 gradedCount{};
@@ -92,6 +92,6 @@ struct Packet_S2C_LoadAchievement : Answer<Packet_S2C_LoadAchievement> {
 };
 
 // Whether a score reward was drawn.
-struct Packet_S2C_DrawAchievementReward : ResultAnswer<Packet_S2C_DrawAchievementReward> {};
+struct Packet_S2C_DrawAchievementReward : ResultAnswer<Packet_S2C_DrawAchievementReward, 2478> {};
 
 }  // namespace Protocol

@@ -10,7 +10,7 @@ namespace Protocol {
 inline constexpr f64 kNothingPending = -100.0;
 
 // The state of the rebuild slot.
-struct Packet_S2C_LoadRebuildInfo : Answer<Packet_S2C_LoadRebuildInfo> {
+struct Packet_S2C_LoadRebuildInfo : Answer<Packet_S2C_LoadRebuildInfo, 2677> {
   u64 rebuildDbId{};  // the low half is the piece, 0 for none
   u8 rebuildType{};   // 4 uses up a second piece
   i64 materialUid{};
@@ -25,7 +25,7 @@ struct Packet_S2C_LoadRebuildInfo : Answer<Packet_S2C_LoadRebuildInfo> {
 };
 
 // A roll.
-struct Packet_S2C_RebuildResult : Answer<Packet_S2C_RebuildResult> {
+struct Packet_S2C_RebuildResult : Answer<Packet_S2C_RebuildResult, 2678> {
   u8 result{};
   f64 pendingValue1{};
   f64 pendingValue2{};
@@ -39,29 +39,29 @@ struct Packet_S2C_RebuildResult : Answer<Packet_S2C_RebuildResult> {
 };
 
 // Whether the roll was thrown away.
-struct Packet_S2C_ResetRebuild : ResultAnswer<Packet_S2C_ResetRebuild> {};
+struct Packet_S2C_ResetRebuild : ResultAnswer<Packet_S2C_ResetRebuild, 2679> {};
 
 // Whether a piece went into the slot.
-struct Packet_S2C_PutRebuildEquip : ResultAnswer<Packet_S2C_PutRebuildEquip> {};
+struct Packet_S2C_PutRebuildEquip : ResultAnswer<Packet_S2C_PutRebuildEquip, 2681> {};
 
 // Whether the piece left the slot.
-struct Packet_S2C_UnloadRebuildEquip : ResultAnswer<Packet_S2C_UnloadRebuildEquip> {};
+struct Packet_S2C_UnloadRebuildEquip : ResultAnswer<Packet_S2C_UnloadRebuildEquip, 2682> {};
 
 // Whether the kind of rebuild was changed.
-struct Packet_S2C_RebuildChangeType : ResultAnswer<Packet_S2C_RebuildChangeType> {};
+struct Packet_S2C_RebuildChangeType : ResultAnswer<Packet_S2C_RebuildChangeType, 2683> {};
 
 // Whether the roll was accepted.
-struct Packet_S2C_UpdateRebuild : ResultAnswer<Packet_S2C_UpdateRebuild> {};
+struct Packet_S2C_UpdateRebuild : ResultAnswer<Packet_S2C_UpdateRebuild, 2680> {};
 
 // An attribute stone was added.
-struct Packet_S2C_RebuildEqAttStone : Answer<Packet_S2C_RebuildEqAttStone> {
+struct Packet_S2C_RebuildEqAttStone : Answer<Packet_S2C_RebuildEqAttStone, 2684> {
   u32 dbId{};
   u32 stoneId{};
   void wire(auto& io) { io(dbId, stoneId); }
 };
 
 // The piece's new rebuild values.
-struct Packet_S2C_NormalRebuildEq_Ack : Answer<Packet_S2C_NormalRebuildEq_Ack> {
+struct Packet_S2C_NormalRebuildEq_Ack : Answer<Packet_S2C_NormalRebuildEq_Ack, 2686> {
   u8 result{};
   f64 rebuildValue1{};
   f64 rebuildValue2{};
@@ -77,7 +77,7 @@ struct AttStone {
 };
 
 // The attribute stones held.
-struct Packet_S2C_BuyBussinessMan : Answer<Packet_S2C_BuyBussinessMan> {
+struct Packet_S2C_BuyBussinessMan : Answer<Packet_S2C_BuyBussinessMan, 2157> {
   std::vector<AttStone> stones;
   void wire(auto& io) { io(list16(stones)); }
 };

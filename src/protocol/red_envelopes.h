@@ -20,22 +20,22 @@ struct RedPacketReward {
   void wire(auto& io) { io(index, value); }
 };
 
-// 3817: Today's envelopes.
-struct Packet_S2C_RedPacketsInfo : Answer<Packet_S2C_RedPacketsInfo> {
+// Today's envelopes.
+struct Packet_S2C_RedPacketsInfo : Answer<Packet_S2C_RedPacketsInfo, 3817> {
   std::vector<RedPacket> packets;
   void wire(auto& io) { io(list16(packets)); }
 };
 
-// 3818: An envelope was grabbed.
-struct Packet_S2C_RedPacketsGrab : Answer<Packet_S2C_RedPacketsGrab> {
+// An envelope was grabbed.
+struct Packet_S2C_RedPacketsGrab : Answer<Packet_S2C_RedPacketsGrab, 3818> {
   u32 valueA{};
   u32 rewardType{};
   u32 rewardValue{};  // below 1 when it was empty
   void wire(auto& io) { io(valueA, rewardType, rewardValue); }
 };
 
-// 3819: What the player has grabbed.
-struct Packet_S2C_RedPacketsRewardInfo : Answer<Packet_S2C_RedPacketsRewardInfo> {
+// What the player has grabbed.
+struct Packet_S2C_RedPacketsRewardInfo : Answer<Packet_S2C_RedPacketsRewardInfo, 3819> {
   std::vector<RedPacketReward> rewards;
   void wire(auto& io) { io(list16(rewards)); }
 };

@@ -17,7 +17,7 @@ struct AreaResInfo {
 };
 
 // A page of fields, or with fewer than 20 the fields that changed.
-struct Packet_S2C_AreaResInfo : Answer<Packet_S2C_AreaResInfo> {
+struct Packet_S2C_AreaResInfo : Answer<Packet_S2C_AreaResInfo, 2197> {
   u32 worldId{};
   u32 page{};
   std::vector<AreaResInfo> fields;
@@ -25,7 +25,7 @@ struct Packet_S2C_AreaResInfo : Answer<Packet_S2C_AreaResInfo> {
 };
 
 // The details of a tapped field.
-struct Packet_S2C_ResOwnerInfo : Answer<Packet_S2C_ResOwnerInfo> {
+struct Packet_S2C_ResOwnerInfo : Answer<Packet_S2C_ResOwnerInfo, 2198> {
   u32 worldId{};
   u32 page{};
   u8 resId{};
@@ -43,7 +43,7 @@ struct Packet_S2C_ResOwnerInfo : Answer<Packet_S2C_ResOwnerInfo> {
 };
 
 // A field's protection was extended.
-struct Packet_S2C_PLunderResTimeAdd : Answer<Packet_S2C_PLunderResTimeAdd> {
+struct Packet_S2C_PLunderResTimeAdd : Answer<Packet_S2C_PLunderResTimeAdd, 2201> {
   u32 worldId{};
   u32 page{};
   u8 resId{};
@@ -53,13 +53,13 @@ struct Packet_S2C_PLunderResTimeAdd : Answer<Packet_S2C_PLunderResTimeAdd> {
 };
 
 // Whether a field was given up.
-struct Packet_S2C_GiveupWorldRes : ResultAnswer<Packet_S2C_GiveupWorldRes> {};
+struct Packet_S2C_GiveupWorldRes : ResultAnswer<Packet_S2C_GiveupWorldRes, 2179> {};
 
 // Whether a field's yield was doubled.
-struct Packet_S2C_DoubleResProduct : ResultAnswer<Packet_S2C_DoubleResProduct> {};
+struct Packet_S2C_DoubleResProduct : ResultAnswer<Packet_S2C_DoubleResProduct, 2270> {};
 
 // How an attack on a field went.
-struct Packet_S2C_PlunderRes : Answer<Packet_S2C_PlunderRes> {
+struct Packet_S2C_PlunderRes : Answer<Packet_S2C_PlunderRes, 2271> {
   u8 result{};
   u8 kind{};  // 2 food, 3 silver
   u32 cooldown{};
@@ -69,6 +69,6 @@ struct Packet_S2C_PlunderRes : Answer<Packet_S2C_PlunderRes> {
 };
 
 // Whether a field is now patrolled.
-struct Packet_S2C_PatrolRes : ResultAnswer<Packet_S2C_PatrolRes> {};
+struct Packet_S2C_PatrolRes : ResultAnswer<Packet_S2C_PatrolRes, 2272> {};
 
 }  // namespace Protocol

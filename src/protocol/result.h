@@ -5,8 +5,8 @@
 namespace Protocol {
 
 // An answer that is one result byte, which mostly is 0 for success.
-template <class Self>
-struct ResultAnswer : Answer<Self> {
+template <class Self, u32 Id>
+struct ResultAnswer : Answer<Self, Id> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };

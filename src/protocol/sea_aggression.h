@@ -27,8 +27,8 @@ struct SeaCountryDefense {
   void wire(auto& io) { io(share); }
 };
 
-// 3018: The player's waits, grade and inspiration.
-struct Packet_S2C_SeaAggressionLoadMainInfo : Answer<Packet_S2C_SeaAggressionLoadMainInfo> {
+// The player's waits, grade and inspiration.
+struct Packet_S2C_SeaAggressionLoadMainInfo : Answer<Packet_S2C_SeaAggressionLoadMainInfo, 3018> {
   Countdown eventClock;
   Countdown battleCooldown;
   Countdown fixedCooldown;
@@ -41,20 +41,20 @@ struct Packet_S2C_SeaAggressionLoadMainInfo : Answer<Packet_S2C_SeaAggressionLoa
   }
 };
 
-// 3019: The best players.
-struct Packet_S2C_SeaAggressionLoadPlayerGradeRank : Answer<Packet_S2C_SeaAggressionLoadPlayerGradeRank> {
+// The best players.
+struct Packet_S2C_SeaAggressionLoadPlayerGradeRank : Answer<Packet_S2C_SeaAggressionLoadPlayerGradeRank, 3019> {
   std::vector<PlayerGrade> grades;
   void wire(auto& io) { io(list16(grades, 10)); }
 };
 
-// 3020: The places of countries 1 to 3.
-struct Packet_S2C_SeaAggressionLoadCountryDefRank : Answer<Packet_S2C_SeaAggressionLoadCountryDefRank> {
+// The places of countries 1 to 3.
+struct Packet_S2C_SeaAggressionLoadCountryDefRank : Answer<Packet_S2C_SeaAggressionLoadCountryDefRank, 3020> {
   std::array<SeaCountryDefense, 3> countries{};
   void wire(auto& io) { io(countries); }
 };
 
-// 3021: A player fought the pirates.
-struct Packet_S2C_SeaAggressionAttackBattleResult : Answer<Packet_S2C_SeaAggressionAttackBattleResult> {
+// A player fought the pirates.
+struct Packet_S2C_SeaAggressionAttackBattleResult : Answer<Packet_S2C_SeaAggressionAttackBattleResult, 3021> {
   u8 result{};
   u32 row{};
   u32 lane{};
@@ -66,22 +66,22 @@ struct Packet_S2C_SeaAggressionAttackBattleResult : Answer<Packet_S2C_SeaAggress
   void wire(auto& io) { io(result, row, lane, shipSurvived, battleCooldown, fixedCooldown, attackerName, battleId); }
 };
 
-// 3022: Inspiration was answered.
-struct Packet_S2C_SeaAggressionInspire : Answer<Packet_S2C_SeaAggressionInspire> {
+// Inspiration was answered.
+struct Packet_S2C_SeaAggressionInspire : Answer<Packet_S2C_SeaAggressionInspire, 3022> {
   u8 result{};
   u32 prestigeInspired{};
   u32 goldInspired{};
   void wire(auto& io) { io(result, prestigeInspired, goldInspired); }
 };
 
-// 3023: The rows of pirates.
-struct Packet_S2C_SeaAggressionWareInfo : Answer<Packet_S2C_SeaAggressionWareInfo> {
+// The rows of pirates.
+struct Packet_S2C_SeaAggressionWareInfo : Answer<Packet_S2C_SeaAggressionWareInfo, 3023> {
   std::vector<WareInfo> wares;
   void wire(auto& io) { io(list16(wares)); }
 };
 
-// 3024: The event is over.
-struct Packet_S2C_SeaAggressionResult : Answer<Packet_S2C_SeaAggressionResult> {
+// The event is over.
+struct Packet_S2C_SeaAggressionResult : Answer<Packet_S2C_SeaAggressionResult, 3024> {
   struct Prize {
     u32 count{};
     u32 itemId{};
@@ -93,21 +93,21 @@ struct Packet_S2C_SeaAggressionResult : Answer<Packet_S2C_SeaAggressionResult> {
   void wire(auto& io) { io(resultFlag, figures, prizes); }
 };
 
-// 3025: The event's state.
-struct Packet_S2C_SeaAggressionState : Answer<Packet_S2C_SeaAggressionState> {
+// The event's state.
+struct Packet_S2C_SeaAggressionState : Answer<Packet_S2C_SeaAggressionState, 3025> {
   u8 state{};  // 1 while it runs
   void wire(auto& io) { io(state); }
 };
 
-// 3026: The player's grade.
-struct Packet_S2C_SeaAggressionUpdateGrade : Answer<Packet_S2C_SeaAggressionUpdateGrade> {
+// The player's grade.
+struct Packet_S2C_SeaAggressionUpdateGrade : Answer<Packet_S2C_SeaAggressionUpdateGrade, 3026> {
   u32 grade{};
   u32 gradeRank{};
   void wire(auto& io) { io(grade, gradeRank); }
 };
 
-// 3027: Whether the player fights automatically.
-struct Packet_S2C_SeaAggressionHangUpInfo : Answer<Packet_S2C_SeaAggressionHangUpInfo> {
+// Whether the player fights automatically.
+struct Packet_S2C_SeaAggressionHangUpInfo : Answer<Packet_S2C_SeaAggressionHangUpInfo, 3027> {
   u8 hangUp{};
   void wire(auto& io) { io(hangUp); }
 };

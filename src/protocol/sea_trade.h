@@ -23,39 +23,39 @@ struct SeaShip {
   }
 };
 
-// 2967: The player entered the port.
-struct Packet_S2C_SeaTradeEnterPort : Answer<Packet_S2C_SeaTradeEnterPort> {
+// The player entered the port.
+struct Packet_S2C_SeaTradeEnterPort : Answer<Packet_S2C_SeaTradeEnterPort, 2967> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 2969: A page of the ships at sea.
-struct Packet_S2C_SeaTradeLoadShips : Answer<Packet_S2C_SeaTradeLoadShips> {
+// A page of the ships at sea.
+struct Packet_S2C_SeaTradeLoadShips : Answer<Packet_S2C_SeaTradeLoadShips, 2969> {
   std::vector<SeaShip> ships;
   void wire(auto& io) { io(block<1920>(ships)); }
 };
 
-// 2971: The start of a voyage was answered.
-struct Packet_S2C_SeaTradeStart : Answer<Packet_S2C_SeaTradeStart> {
+// The start of a voyage was answered.
+struct Packet_S2C_SeaTradeStart : Answer<Packet_S2C_SeaTradeStart, 2971> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 2972: The player looks at the sea.
-struct Packet_S2C_SeaTradeEnter : Answer<Packet_S2C_SeaTradeEnter> {
+// The player looks at the sea.
+struct Packet_S2C_SeaTradeEnter : Answer<Packet_S2C_SeaTradeEnter, 2972> {
   i16 fleetPort{};  // -1 for none
   void wire(auto& io) { io(fleetPort); }
 };
 
-// 2973: Speeding up was answered.
-struct Packet_S2C_SeaTradeAccelerate : Answer<Packet_S2C_SeaTradeAccelerate> {
+// Speeding up was answered.
+struct Packet_S2C_SeaTradeAccelerate : Answer<Packet_S2C_SeaTradeAccelerate, 2973> {
   u8 result{};
   u32 cooldown{};
   void wire(auto& io) { io(result, cooldown); }
 };
 
-// 2974: A robbery was answered.
-struct Packet_S2C_SeaTradeRob : Answer<Packet_S2C_SeaTradeRob> {
+// A robbery was answered.
+struct Packet_S2C_SeaTradeRob : Answer<Packet_S2C_SeaTradeRob, 2974> {
   u8 result{};
   u8 wasRobbed{};
   Countdown cooldown;
@@ -67,14 +67,14 @@ struct Packet_S2C_SeaTradeRob : Answer<Packet_S2C_SeaTradeRob> {
   void wire(auto& io) { io(result, wasRobbed, cooldown, otherName, battleId, goods, rewardType, rewardCount); }
 };
 
-// 2975: A ship put to sea or changed.
-struct Packet_S2C_SeaTradeShipInfo : Answer<Packet_S2C_SeaTradeShipInfo> {
+// A ship put to sea or changed.
+struct Packet_S2C_SeaTradeShipInfo : Answer<Packet_S2C_SeaTradeShipInfo, 2975> {
   SeaShip ship;
   void wire(auto& io) { io(ship); }
 };
 
-// 2976: The player's voyages, robberies and speed-ups.
-struct Packet_S2C_SeaTradeLoadSelfInfo : Answer<Packet_S2C_SeaTradeLoadSelfInfo> {
+// The player's voyages, robberies and speed-ups.
+struct Packet_S2C_SeaTradeLoadSelfInfo : Answer<Packet_S2C_SeaTradeLoadSelfInfo, 2976> {
   u64 shipId{};
   u32 secondsAtSea{};
   u32 accelerateLeft{};
@@ -85,8 +85,8 @@ struct Packet_S2C_SeaTradeLoadSelfInfo : Answer<Packet_S2C_SeaTradeLoadSelfInfo>
   void wire(auto& io) { io(shipId, secondsAtSea, accelerateLeft, robLeft, voyagesLeft, secondsProtected, receivedAt); }
 };
 
-// 2977: Two players fought over a cargo.
-struct Packet_S2C_SeaTradeRobBattle : Answer<Packet_S2C_SeaTradeRobBattle> {
+// Two players fought over a cargo.
+struct Packet_S2C_SeaTradeRobBattle : Answer<Packet_S2C_SeaTradeRobBattle, 2977> {
   u8 result{};
   Str<36> attackerName;
   Str<36> defenderName;
@@ -95,12 +95,17 @@ struct Packet_S2C_SeaTradeRobBattle : Answer<Packet_S2C_SeaTradeRobBattle> {
   void wire(auto& io) { io(result, attackerName, defenderName, battleId, foughtAt); }
 };
 
-// 2978: Another player's ship.
-struct Packet_S2C_SeaTradeOtherInfo : Answer<Packet_S2C_SeaTradeOtherInfo> {
+// Another player's ship.
+struct Packet_S2C_SeaTradeOtherInfo : Answer<Packet_S2C_SeaTradeOtherInfo, 2978> {
   Str<36> otherName;
   u32 level{};
   u32 secondsProtected{};
   void wire(auto& io) { io(otherName, level, secondsProtected); }
 };
+
+// Around the ships that trade.
+struct Packet_S2C_SeaTradeLoadShipsBegin : Answer<Packet_S2C_SeaTradeLoadShipsBegin, 2968> {};
+
+struct Packet_S2C_SeaTradeLoadShipsEnd : Answer<Packet_S2C_SeaTradeLoadShipsEnd, 2970> {};
 
 }  // namespace Protocol

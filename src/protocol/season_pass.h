@@ -13,45 +13,45 @@ struct PassPortTaskInfo {
   void wire(auto& io) { io(taskId, state); }
 };
 
-// 4217: Experience was gained.
-struct Packet_S2C_PassportAddexp : Answer<Packet_S2C_PassportAddexp> {
+// Experience was gained.
+struct Packet_S2C_PassportAddexp : Answer<Packet_S2C_PassportAddexp, 4217> {
   u32 exp{};
   void wire(auto& io) { io(exp); }
 };
 
-// 4218: The daily tasks.
-struct Packet_S2C_PassportDaylyTaskInfo : Answer<Packet_S2C_PassportDaylyTaskInfo> {
+// The daily tasks.
+struct Packet_S2C_PassportDaylyTaskInfo : Answer<Packet_S2C_PassportDaylyTaskInfo, 4218> {
   std::vector<PassPortTaskInfo> tasks;
   void wire(auto& io) { io(list16(tasks)); }
 };
 
-// 4219: The weekly tasks.
-struct Packet_S2C_PassportWeekTaskInfo : Answer<Packet_S2C_PassportWeekTaskInfo> {
+// The weekly tasks.
+struct Packet_S2C_PassportWeekTaskInfo : Answer<Packet_S2C_PassportWeekTaskInfo, 4219> {
   std::vector<PassPortTaskInfo> tasks;
   void wire(auto& io) { io(list16(tasks)); }
 };
 
-// 4220: A task was rewarded.
-struct Packet_S2C_PassportGetTaskReward : Answer<Packet_S2C_PassportGetTaskReward> {
+// A task was rewarded.
+struct Packet_S2C_PassportGetTaskReward : Answer<Packet_S2C_PassportGetTaskReward, 4220> {
   u8 daily{};  // 0 for a weekly task
   u32 taskId{};
   void wire(auto& io) { io(daily, taskId); }
 };
 
-// 4221: Level rewards were drawn.
-struct Packet_S2C_PassportGetLevelReward : Answer<Packet_S2C_PassportGetLevelReward> {
+// Level rewards were drawn.
+struct Packet_S2C_PassportGetLevelReward : Answer<Packet_S2C_PassportGetLevelReward, 4221> {
   u32 rewardMark{};
   void wire(auto& io) { io(rewardMark); }
 };
 
-// 4222: The pass was paid for.
-struct Packet_S2C_PassportRecharge : Answer<Packet_S2C_PassportRecharge> {
+// The pass was paid for.
+struct Packet_S2C_PassportRecharge : Answer<Packet_S2C_PassportRecharge, 4222> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 4223: The player's pass.
-struct Packet_S2C_PassportInfo : Answer<Packet_S2C_PassportInfo> {
+// The player's pass.
+struct Packet_S2C_PassportInfo : Answer<Packet_S2C_PassportInfo, 4223> {
   u32 level{};
   u32 exp{};  // towards the next level
   u32 levelsBought{};
@@ -61,14 +61,14 @@ struct Packet_S2C_PassportInfo : Answer<Packet_S2C_PassportInfo> {
   void wire(auto& io) { io(level, exp, levelsBought, upgraded, rewardMark, secretOrders); }
 };
 
-// 4224: An item opened the paid track.
-struct Packet_S2C_PassportUpgradeByItem : Answer<Packet_S2C_PassportUpgradeByItem> {
+// An item opened the paid track.
+struct Packet_S2C_PassportUpgradeByItem : Answer<Packet_S2C_PassportUpgradeByItem, 4224> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 4225: A secret order settled a task.
-struct Packet_S2C_PassportUseSecretorder : Answer<Packet_S2C_PassportUseSecretorder> {
+// A secret order settled a task.
+struct Packet_S2C_PassportUseSecretorder : Answer<Packet_S2C_PassportUseSecretorder, 4225> {
   u32 taskId{};
   u32 daily{};         // 0 for a weekly task
   u32 secretOrders{};  // held afterwards

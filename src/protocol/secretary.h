@@ -108,8 +108,8 @@ struct SecretaryNewCityBusiness {
   void wire(auto& io) { io(list32(entries)); }
 };
 
-// 4147: The result of one action. Only the slot of its type travels, so the store keeps the other types' last results.
-struct Packet_S2C_SecretaryNew : Answer<Packet_S2C_SecretaryNew> {
+// The result of one action. Only the slot of its type travels, so the store keeps the other types' last results.
+struct Packet_S2C_SecretaryNew : Answer<Packet_S2C_SecretaryNew, 4147> {
   u32 type{};  // the action; a slot whose action has no name carries this number
   u32 value{};
   SecretaryNewLevy levy;
@@ -164,15 +164,15 @@ struct Packet_S2C_SecretaryNew : Answer<Packet_S2C_SecretaryNew> {
   }
 };
 
-// 4148: For each action asked about, whether it is done for today.
-struct Packet_S2C_SecretaryNewCheck : Answer<Packet_S2C_SecretaryNewCheck> {
+// For each action asked about, whether it is done for today.
+struct Packet_S2C_SecretaryNewCheck : Answer<Packet_S2C_SecretaryNewCheck, 4148> {
   u32 value{};
   std::vector<u32> done;
   void wire(auto& io) { io(value, list32(done)); }
 };
 
-// 4149: Whether the player may occupy a resource field.
-struct Packet_S2C_OccuppancyInfo : Answer<Packet_S2C_OccuppancyInfo> {
+// Whether the player may occupy a resource field.
+struct Packet_S2C_OccuppancyInfo : Answer<Packet_S2C_OccuppancyInfo, 4149> {
   u32 farmlandState{};  // 2 = none may be occupied
   u32 silverState{};
   Countdown cooldown;  // until the next occupation

@@ -27,63 +27,63 @@ struct ShipFormationPosInfo {
   void wire(auto& io) { io(position, generalId, shipId); }
 };
 
-// 2927: All ships.
-struct Packet_S2C_ShipLoadInfo : Answer<Packet_S2C_ShipLoadInfo> {
+// All ships.
+struct Packet_S2C_ShipLoadInfo : Answer<Packet_S2C_ShipLoadInfo, 2927> {
   std::vector<ShipInfo> ships;
   void wire(auto& io) { io(list16(ships)); }
 };
 
-// 2929: A ship was built.
-struct Packet_S2C_ShipManufacture : Answer<Packet_S2C_ShipManufacture> {
+// A ship was built.
+struct Packet_S2C_ShipManufacture : Answer<Packet_S2C_ShipManufacture, 2929> {
   u8 result{};
   u32 shipId{};
   u32 buildExtra{};
   void wire(auto& io) { io(result, shipId, buildExtra); }
 };
 
-// 2930: A ship was repaired.
-struct Packet_S2C_ShipRepair : Answer<Packet_S2C_ShipRepair> {
+// A ship was repaired.
+struct Packet_S2C_ShipRepair : Answer<Packet_S2C_ShipRepair, 2930> {
   u8 result{};
   u32 shipId{};
   void wire(auto& io) { io(result, shipId); }
 };
 
-// 2931: All ship technologies.
-struct Packet_S2C_ShipTechLoadInfo : Answer<Packet_S2C_ShipTechLoadInfo> {
+// All ship technologies.
+struct Packet_S2C_ShipTechLoadInfo : Answer<Packet_S2C_ShipTechLoadInfo, 2931> {
   std::vector<ShipTech> techs;
   void wire(auto& io) { io(list16(techs)); }
 };
 
-// 2932: A ship technology rose.
-struct Packet_S2C_ShipTechLevelUp : Answer<Packet_S2C_ShipTechLevelUp> {
+// A ship technology rose.
+struct Packet_S2C_ShipTechLevelUp : Answer<Packet_S2C_ShipTechLevelUp, 2932> {
   u16 techId{};
   u32 level{};
   void wire(auto& io) { io(techId, level); }
 };
 
-// 2933: The ship formation.
-struct Packet_S2C_ShipFormationLoadInfo : Answer<Packet_S2C_ShipFormationLoadInfo> {
+// The ship formation.
+struct Packet_S2C_ShipFormationLoadInfo : Answer<Packet_S2C_ShipFormationLoadInfo, 2933> {
   u8 syncOff{};
   std::vector<ShipFormationPosInfo> positions;
   void wire(auto& io) { io(syncOff, list16(positions)); }
 };
 
-// 2934: A ship took a place.
-struct Packet_S2C_ShipFormationChooseShip : Answer<Packet_S2C_ShipFormationChooseShip> {
+// A ship took a place.
+struct Packet_S2C_ShipFormationChooseShip : Answer<Packet_S2C_ShipFormationChooseShip, 2934> {
   u8 chooseA{};
   u8 position{};
   u32 shipId{};
   void wire(auto& io) { io(chooseA, position, shipId); }
 };
 
-// 2935: Two places were swapped.
-struct Packet_S2C_ShipFormationExchangeGeneral : Answer<Packet_S2C_ShipFormationExchangeGeneral> {
+// Two places were swapped.
+struct Packet_S2C_ShipFormationExchangeGeneral : Answer<Packet_S2C_ShipFormationExchangeGeneral, 2935> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 2937: The ships were upgraded.
-struct Packet_S2C_ShipUpgrade : Answer<Packet_S2C_ShipUpgrade> {
+// The ships were upgraded.
+struct Packet_S2C_ShipUpgrade : Answer<Packet_S2C_ShipUpgrade, 2937> {
   u32 level{};
   void wire(auto& io) { io(level); }
 };

@@ -22,26 +22,26 @@ struct AuctionOtherInfo {
   void wire(auto& io) { io(entryId, price, playerName, serverName); }
 };
 
-// 3877: The auction, as a block that its screens take apart.
-struct Packet_S2C_CrossServerShopAuction : Answer<Packet_S2C_CrossServerShopAuction> {
+// The auction, as a block that its screens take apart.
+struct Packet_S2C_CrossServerShopAuction : Answer<Packet_S2C_CrossServerShopAuction, 3877> {
   Raw<96> block{};
   void wire(auto& io) { io(block); }
 };
 
-// 3878: The others' side of the auction, likewise.
-struct Packet_S2C_CrossServerShopAuctionOther : Answer<Packet_S2C_CrossServerShopAuctionOther> {
+// The others' side of the auction, likewise.
+struct Packet_S2C_CrossServerShopAuctionOther : Answer<Packet_S2C_CrossServerShopAuctionOther, 3878> {
   Raw<96> block{};
   void wire(auto& io) { io(block); }
 };
 
-// 3879: The player's bids.
-struct Packet_S2C_CrossServerShopAuctionSelfInfo : Answer<Packet_S2C_CrossServerShopAuctionSelfInfo> {
+// The player's bids.
+struct Packet_S2C_CrossServerShopAuctionSelfInfo : Answer<Packet_S2C_CrossServerShopAuctionSelfInfo, 3879> {
   std::vector<AuctionSelfBid> bids;
   void wire(auto& io) { io(list32(bids)); }
 };
 
-// 3880: More bids of others.
-struct Packet_S2C_CrossServerShopAuctionOtherInfo : Answer<Packet_S2C_CrossServerShopAuctionOtherInfo> {
+// More bids of others.
+struct Packet_S2C_CrossServerShopAuctionOtherInfo : Answer<Packet_S2C_CrossServerShopAuctionOtherInfo, 3880> {
   u32 value{};
   std::vector<AuctionOtherInfo> entries;
   void wire(auto& io) { io(value, list32(entries)); }

@@ -14,14 +14,14 @@ struct skinEffect {
 };
 
 // The soldier skins that a general wears.
-struct Packet_S2C_GeneralExtraSoldierSkinsInfo : Answer<Packet_S2C_GeneralExtraSoldierSkinsInfo> {
+struct Packet_S2C_GeneralExtraSoldierSkinsInfo : Answer<Packet_S2C_GeneralExtraSoldierSkinsInfo, 4017> {
   u32 ownerValue{};
   std::vector<u32> soldierSkinIds;
   void wire(auto& io) { io(ownerValue, list16(soldierSkinIds)); }
 };
 
 // A soldier skin chest was opened.
-struct Packet_S2C_SoldierSkinsChestUse : Answer<Packet_S2C_SoldierSkinsChestUse> {
+struct Packet_S2C_SoldierSkinsChestUse : Answer<Packet_S2C_SoldierSkinsChestUse, 4018> {
   u32 spare{};
   i32 mode{};   // as asked: 0 = give the skin, -1 = sell the chest
   u32 given{};  // 0 = the general has it already
@@ -29,7 +29,7 @@ struct Packet_S2C_SoldierSkinsChestUse : Answer<Packet_S2C_SoldierSkinsChestUse>
 };
 
 // A soldier skin was put on or taken off.
-struct Packet_S2C_GeneralExtraSoldierACTIVESkin : Answer<Packet_S2C_GeneralExtraSoldierACTIVESkin> {
+struct Packet_S2C_GeneralExtraSoldierACTIVESkin : Answer<Packet_S2C_GeneralExtraSoldierACTIVESkin, 4019> {
   u32 generalId{};
   u32 newSoldierId{};
   u32 oldSoldierId{};
@@ -39,28 +39,28 @@ struct Packet_S2C_GeneralExtraSoldierACTIVESkin : Answer<Packet_S2C_GeneralExtra
 };
 
 // All soldier skins owned.
-struct Packet_S2C_GeneralExtraSoldierAllSkinsInfo : Answer<Packet_S2C_GeneralExtraSoldierAllSkinsInfo> {
+struct Packet_S2C_GeneralExtraSoldierAllSkinsInfo : Answer<Packet_S2C_GeneralExtraSoldierAllSkinsInfo, 4021> {
   u32 ownerValue{};
   std::vector<u32> soldierSkinIds;
   void wire(auto& io) { io(ownerValue, list16(soldierSkinIds)); }
 };
 
 // A general skin was gained.
-struct Packet_S2C_ExtraGeneralSkinActivite : Answer<Packet_S2C_ExtraGeneralSkinActivite> {
+struct Packet_S2C_ExtraGeneralSkinActivite : Answer<Packet_S2C_ExtraGeneralSkinActivite, 4057> {
   u32 skinId{};
   u8 isNew{};  // 0 = already owned, and turned into rewards
   void wire(auto& io) { io(skinId, isNew); }
 };
 
 // A general wears another skin.
-struct Packet_S2C_ExtraGeneralSkinUse : Answer<Packet_S2C_ExtraGeneralSkinUse> {
+struct Packet_S2C_ExtraGeneralSkinUse : Answer<Packet_S2C_ExtraGeneralSkinUse, 4058> {
   u32 skinId{};
   u32 generalId{};
   void wire(auto& io) { io(skinId, generalId); }
 };
 
 // What a general's skins add.
-struct Packet_S2C_ExtraGeneralSkinList : Answer<Packet_S2C_ExtraGeneralSkinList> {
+struct Packet_S2C_ExtraGeneralSkinList : Answer<Packet_S2C_ExtraGeneralSkinList, 4059> {
   u32 value{};
   u32 generalId{};
   std::vector<skinEffect> effects;
@@ -68,13 +68,13 @@ struct Packet_S2C_ExtraGeneralSkinList : Answer<Packet_S2C_ExtraGeneralSkinList>
 };
 
 // The skins whose link is complete.
-struct Packet_S2C_ExtraGeneralSkinLink : Answer<Packet_S2C_ExtraGeneralSkinLink> {
+struct Packet_S2C_ExtraGeneralSkinLink : Answer<Packet_S2C_ExtraGeneralSkinLink, 4060> {
   std::vector<u32> skinIds;
   void wire(auto& io) { io(list32(skinIds)); }
 };
 
 // All general skins owned.
-struct Packet_S2C_ExtraGeneralAllSkinList : Answer<Packet_S2C_ExtraGeneralAllSkinList> {
+struct Packet_S2C_ExtraGeneralAllSkinList : Answer<Packet_S2C_ExtraGeneralAllSkinList, 4061> {
   std::vector<u32> skinIds;
   void wire(auto& io) { io(list32(skinIds)); }
 };

@@ -28,21 +28,21 @@ struct NewDayTask {
   void wire(auto& io) { io(taskType, progress); }
 };
 
-// 2397: All open main tasks.
-struct Packet_S2C_LoadMainTask : Answer<Packet_S2C_LoadMainTask> {
+// All open main tasks.
+struct Packet_S2C_LoadMainTask : Answer<Packet_S2C_LoadMainTask, 2397> {
   std::vector<TaskInfo> tasks;
   void wire(auto& io) { io(list8(tasks)); }
 };
 
-// 2399: A main task was rewarded, and these follow it.
-struct Packet_S2C_DrawMainTaskReward : Answer<Packet_S2C_DrawMainTaskReward> {
+// A main task was rewarded, and these follow it.
+struct Packet_S2C_DrawMainTaskReward : Answer<Packet_S2C_DrawMainTaskReward, 2399> {
   u16 taskId{};
   std::vector<TaskInfo> newTasks;
   void wire(auto& io) { io(taskId, list8(newTasks)); }
 };
 
-// 2398: The one running daily task.
-struct Packet_S2C_LoadDayTask : Answer<Packet_S2C_LoadDayTask> {
+// The one running daily task.
+struct Packet_S2C_LoadDayTask : Answer<Packet_S2C_LoadDayTask, 2398> {
   u8 taskGrade{};  // 1 to 10
   u16 taskId{};
   u8 targetCount{};
@@ -52,8 +52,8 @@ struct Packet_S2C_LoadDayTask : Answer<Packet_S2C_LoadDayTask> {
   void wire(auto& io) { io(taskGrade, taskId, targetCount, progress, leftTimes, freeRefreshes); }
 };
 
-// 2400: The daily task's reward, and the next task.
-struct Packet_S2C_DrawDayTaskReward : Answer<Packet_S2C_DrawDayTaskReward> {
+// The daily task's reward, and the next task.
+struct Packet_S2C_DrawDayTaskReward : Answer<Packet_S2C_DrawDayTaskReward, 2400> {
   u8 rewardCostType{};
   u32 rewardValue{};
   u8 etchedRewardCostType{};
@@ -66,55 +66,55 @@ struct Packet_S2C_DrawDayTaskReward : Answer<Packet_S2C_DrawDayTaskReward> {
   }
 };
 
-// 2401: The daily task was bought done.
-struct Packet_S2C_CompleteTaskImmediately : Answer<Packet_S2C_CompleteTaskImmediately> {
+// The daily task was bought done.
+struct Packet_S2C_CompleteTaskImmediately : Answer<Packet_S2C_CompleteTaskImmediately, 2401> {
   u8 result{};  // 0 is success
   u8 taskGrade{};
   void wire(auto& io) { io(result, taskGrade); }
 };
 
-// 2402: The daily task was swapped for another.
-struct Packet_S2C_RefreshDayTask : Answer<Packet_S2C_RefreshDayTask> {
+// The daily task was swapped for another.
+struct Packet_S2C_RefreshDayTask : Answer<Packet_S2C_RefreshDayTask, 2402> {
   u16 taskId{};
   u8 targetCount{};
   void wire(auto& io) { io(taskId, targetCount); }
 };
 
-// 2405: The target tasks.
-struct Packet_S2C_LoadNewTask : Answer<Packet_S2C_LoadNewTask> {
+// The target tasks.
+struct Packet_S2C_LoadNewTask : Answer<Packet_S2C_LoadNewTask, 2405> {
   std::vector<NewTaskInfo> tasks;
   void wire(auto& io) { io(list8(tasks)); }
 };
 
-// 2406: A target task was rewarded.
-struct Packet_S2C_DrawNewTaskReward : Answer<Packet_S2C_DrawNewTaskReward> {
+// A target task was rewarded.
+struct Packet_S2C_DrawNewTaskReward : Answer<Packet_S2C_DrawNewTaskReward, 2406> {
   u16 taskId{};
   void wire(auto& io) { io(taskId); }
 };
 
-// 2407: The new daily tasks.
-struct Packet_S2C_LoadNewDayTask : Answer<Packet_S2C_LoadNewDayTask> {
+// The new daily tasks.
+struct Packet_S2C_LoadNewDayTask : Answer<Packet_S2C_LoadNewDayTask, 2407> {
   u8 doubleReward{};  // 1 when the double reward is chosen
   std::vector<NewDayTask> tasks;
   void wire(auto& io) { io(doubleReward, list16(tasks)); }
 };
 
-// 2408: A new daily task was rewarded.
-struct Packet_S2C_DrawNewDayTaskReward : Answer<Packet_S2C_DrawNewDayTaskReward> {
+// A new daily task was rewarded.
+struct Packet_S2C_DrawNewDayTaskReward : Answer<Packet_S2C_DrawNewDayTaskReward, 2408> {
   u32 taskType{};
   u8 result{};
   void wire(auto& io) { io(taskType, result); }
 };
 
-// 2409: A new daily task made progress.
-struct Packet_S2C_NewDayTaskNotice : Answer<Packet_S2C_NewDayTaskNotice> {
+// A new daily task made progress.
+struct Packet_S2C_NewDayTaskNotice : Answer<Packet_S2C_NewDayTaskNotice, 2409> {
   u32 taskType{};
   u16 progress{};
   void wire(auto& io) { io(taskType, progress); }
 };
 
-// 2410: The double reward was switched.
-struct Packet_S2C_SelectTaskDoubleReward : Answer<Packet_S2C_SelectTaskDoubleReward> {
+// The double reward was switched.
+struct Packet_S2C_SelectTaskDoubleReward : Answer<Packet_S2C_SelectTaskDoubleReward, 2410> {
   u8 doubleReward{};
   void wire(auto& io) { io(doubleReward); }
 };

@@ -24,21 +24,21 @@ struct TavernImmortalNpcInfo {
 inline constexpr size_t kTavernSeats = 3;
 
 // The guests were refreshed.
-struct Packet_S2C_TavernFlashRes : Answer<Packet_S2C_TavernFlashRes> {
+struct Packet_S2C_TavernFlashRes : Answer<Packet_S2C_TavernFlashRes, 2437> {
   u8 flashCount{};
   u32 flashValue{};
   void wire(auto& io) { io(flashCount, flashValue); }
 };
 
 // The talks left.
-struct Packet_S2C_TavernTalkRes : Answer<Packet_S2C_TavernTalkRes> {
+struct Packet_S2C_TavernTalkRes : Answer<Packet_S2C_TavernTalkRes, 2438> {
   u8 result{};
   u32 talkCount{};
   void wire(auto& io) { io(result, talkCount); }
 };
 
 // The state of the tavern.
-struct Packet_S2C_TavernLoadTavernInfo : Answer<Packet_S2C_TavernLoadTavernInfo> {
+struct Packet_S2C_TavernLoadTavernInfo : Answer<Packet_S2C_TavernLoadTavernInfo, 2439> {
   u32 progress{};  // out of 100
   u32 cityId{};
   u32 talkTimes{};
@@ -48,7 +48,7 @@ struct Packet_S2C_TavernLoadTavernInfo : Answer<Packet_S2C_TavernLoadTavernInfo>
 };
 
 // The guests of another city.
-struct Packet_S2C_TavernLookForOtherCity : Answer<Packet_S2C_TavernLookForOtherCity> {
+struct Packet_S2C_TavernLookForOtherCity : Answer<Packet_S2C_TavernLookForOtherCity, 2440> {
   u32 progress{};
   u32 cityId{};
   std::vector<TavernNpcInfo> npcs;
@@ -56,7 +56,7 @@ struct Packet_S2C_TavernLookForOtherCity : Answer<Packet_S2C_TavernLookForOtherC
 };
 
 // How a talk went.
-struct Packet_S2C_TavernTalkWithNpc : Answer<Packet_S2C_TavernTalkWithNpc> {
+struct Packet_S2C_TavernTalkWithNpc : Answer<Packet_S2C_TavernTalkWithNpc, 2441> {
   u8 talkResult{};
   i16 talkTimes{};
   u8 npcKind{};
@@ -65,21 +65,21 @@ struct Packet_S2C_TavernTalkWithNpc : Answer<Packet_S2C_TavernTalkWithNpc> {
 };
 
 // The guests who came for a drink.
-struct Packet_S2C_TavernInviteForDrink : Answer<Packet_S2C_TavernInviteForDrink> {
+struct Packet_S2C_TavernInviteForDrink : Answer<Packet_S2C_TavernInviteForDrink, 2442> {
   u32 progress{};
   std::vector<TavernNpcInfo> npcs;
   void wire(auto& io) { io(progress, list8(npcs, kTavernSeats)); }
 };
 
 // The guests who came on request.
-struct Packet_S2C_TavernRequestImmortal : Answer<Packet_S2C_TavernRequestImmortal> {
+struct Packet_S2C_TavernRequestImmortal : Answer<Packet_S2C_TavernRequestImmortal, 2446> {
   u32 progress{};
   std::vector<TavernNpcInfo> npcs;
   void wire(auto& io) { io(progress, list8(npcs, kTavernSeats)); }
 };
 
 // A general's points of one kind were set.
-struct Packet_S2C_TavernAllocatePoints : Answer<Packet_S2C_TavernAllocatePoints> {
+struct Packet_S2C_TavernAllocatePoints : Answer<Packet_S2C_TavernAllocatePoints, 2443> {
   u32 generalId{};
   u8 attrKind{};  // 7, 27, 28 or 29
   u32 points{};
@@ -88,7 +88,7 @@ struct Packet_S2C_TavernAllocatePoints : Answer<Packet_S2C_TavernAllocatePoints>
 };
 
 // Points of the pool went to a general.
-struct Packet_S2C_TavernAttriAdd : Answer<Packet_S2C_TavernAttriAdd> {
+struct Packet_S2C_TavernAttriAdd : Answer<Packet_S2C_TavernAttriAdd, 2444> {
   u32 generalId{};
   u32 attrKind{};
   u32 points{};
@@ -96,14 +96,14 @@ struct Packet_S2C_TavernAttriAdd : Answer<Packet_S2C_TavernAttriAdd> {
 };
 
 // The free looks and invites used today.
-struct Packet_S2C_TavernFreeExpireTime : Answer<Packet_S2C_TavernFreeExpireTime> {
+struct Packet_S2C_TavernFreeExpireTime : Answer<Packet_S2C_TavernFreeExpireTime, 2445> {
   u32 looksUsed{};
   u32 invitesUsed{};
   void wire(auto& io) { io(looksUsed, invitesUsed); }
 };
 
 // How the visit to a special general went.
-struct Packet_S2C_ExtraTavernGeneralState : Answer<Packet_S2C_ExtraTavernGeneralState> {
+struct Packet_S2C_ExtraTavernGeneralState : Answer<Packet_S2C_ExtraTavernGeneralState, 4055> {
   u8 immortalState{};  // 0 = failed
   u32 generalId{};
   u32 stateValue{};

@@ -121,8 +121,7 @@ struct CrossBattleRewardItem : Record<CrossBattleRewardItem> {
   void wire(auto& io) { io(rewardType, rewardIdent, extra1, extra2); }
 };
 
-// 4067
-struct Packet_S2C_CrossBattle_EnterBattle_Ack : Answer<Packet_S2C_CrossBattle_EnterBattle_Ack> {
+struct Packet_S2C_CrossBattle_EnterBattle_Ack : Answer<Packet_S2C_CrossBattle_EnterBattle_Ack, 4067> {
   u32 result{};
   u32 value{};
   void wire(auto& io) {
@@ -131,8 +130,7 @@ struct Packet_S2C_CrossBattle_EnterBattle_Ack : Answer<Packet_S2C_CrossBattle_En
   }
 };
 
-// 4068
-struct Packet_S2C_CrossBattle_CreateTeam_Ack : Answer<Packet_S2C_CrossBattle_CreateTeam_Ack> {
+struct Packet_S2C_CrossBattle_CreateTeam_Ack : Answer<Packet_S2C_CrossBattle_CreateTeam_Ack, 4068> {
   u32 result{};
   u32 raidId{};
   CrossBattleTeam team;
@@ -143,8 +141,7 @@ struct Packet_S2C_CrossBattle_CreateTeam_Ack : Answer<Packet_S2C_CrossBattle_Cre
   }
 };
 
-// 4069
-struct Packet_S2C_CrossBattle_TeamInfo_Ack : Answer<Packet_S2C_CrossBattle_TeamInfo_Ack> {
+struct Packet_S2C_CrossBattle_TeamInfo_Ack : Answer<Packet_S2C_CrossBattle_TeamInfo_Ack, 4069> {
   u32 result{};
   u32 value{};
   i64 teamId{};
@@ -155,8 +152,7 @@ struct Packet_S2C_CrossBattle_TeamInfo_Ack : Answer<Packet_S2C_CrossBattle_TeamI
   }
 };
 
-// 4070
-struct Packet_S2C_CrossBattle_JoinTeam_Ack : Answer<Packet_S2C_CrossBattle_JoinTeam_Ack> {
+struct Packet_S2C_CrossBattle_JoinTeam_Ack : Answer<Packet_S2C_CrossBattle_JoinTeam_Ack, 4070> {
   u32 result{};
   u32 raidId{};
   CrossBattleTeam team;
@@ -167,8 +163,7 @@ struct Packet_S2C_CrossBattle_JoinTeam_Ack : Answer<Packet_S2C_CrossBattle_JoinT
   }
 };
 
-// 4071
-struct Packet_S2C_CrossBattle_LeaveTeam_Ack : Answer<Packet_S2C_CrossBattle_LeaveTeam_Ack> {
+struct Packet_S2C_CrossBattle_LeaveTeam_Ack : Answer<Packet_S2C_CrossBattle_LeaveTeam_Ack, 4071> {
   u32 result{};
   i64 teamId{};
   u32 value{};
@@ -178,8 +173,7 @@ struct Packet_S2C_CrossBattle_LeaveTeam_Ack : Answer<Packet_S2C_CrossBattle_Leav
   }
 };
 
-// 4072
-struct Packet_S2C_CrossBattle_LeaveBattle_Ack : Answer<Packet_S2C_CrossBattle_LeaveBattle_Ack> {
+struct Packet_S2C_CrossBattle_LeaveBattle_Ack : Answer<Packet_S2C_CrossBattle_LeaveBattle_Ack, 4072> {
   u32 result{};
   u32 value{};
   void wire(auto& io) {
@@ -188,8 +182,7 @@ struct Packet_S2C_CrossBattle_LeaveBattle_Ack : Answer<Packet_S2C_CrossBattle_Le
   }
 };
 
-// 4073
-struct Packet_S2C_CrossBattle_Invite_Ack : Answer<Packet_S2C_CrossBattle_Invite_Ack> {
+struct Packet_S2C_CrossBattle_Invite_Ack : Answer<Packet_S2C_CrossBattle_Invite_Ack, 4073> {
   u32 result{};
   u32 raidId{};
   CrossBattleTeam team;
@@ -201,25 +194,25 @@ struct Packet_S2C_CrossBattle_Invite_Ack : Answer<Packet_S2C_CrossBattle_Invite_
 };
 
 // Also the answer to dismissing a member. (4074, 4075)
-struct Packet_S2C_CrossBattle_Ready_Ack : Answer<Packet_S2C_CrossBattle_Ready_Ack> {
+struct Packet_S2C_CrossBattle_Ready_Ack : Answer<Packet_S2C_CrossBattle_Ready_Ack, 4075> {
+  u32 result{};
+  void wire(auto& io) { io(result); }
+};
+struct Packet_S2C_CrossBattle_KickMember_Ack : Packet_S2C_CrossBattle_Ready_Ack {
+  static constexpr u32 kId = 4074;
+};
+
+struct Packet_S2C_CrossBattle_FightUI_Ack : Answer<Packet_S2C_CrossBattle_FightUI_Ack, 4076> {
   u32 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 4076
-struct Packet_S2C_CrossBattle_FightUI_Ack : Answer<Packet_S2C_CrossBattle_FightUI_Ack> {
+struct Packet_S2C_CrossBattle_Mark_Ack : Answer<Packet_S2C_CrossBattle_Mark_Ack, 4077> {
   u32 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 4077
-struct Packet_S2C_CrossBattle_Mark_Ack : Answer<Packet_S2C_CrossBattle_Mark_Ack> {
-  u32 result{};
-  void wire(auto& io) { io(result); }
-};
-
-// 4078
-struct Packet_S2C_CrossBattle_Reconnect_Ack : Answer<Packet_S2C_CrossBattle_Reconnect_Ack> {
+struct Packet_S2C_CrossBattle_Reconnect_Ack : Answer<Packet_S2C_CrossBattle_Reconnect_Ack, 4078> {
   u32 result{};
   u32 raidId{};
   void wire(auto& io) {
@@ -228,8 +221,7 @@ struct Packet_S2C_CrossBattle_Reconnect_Ack : Answer<Packet_S2C_CrossBattle_Reco
   }
 };
 
-// 4079
-struct Packet_S2C_CrossBattle_Drop_Ack : Answer<Packet_S2C_CrossBattle_Drop_Ack> {
+struct Packet_S2C_CrossBattle_Drop_Ack : Answer<Packet_S2C_CrossBattle_Drop_Ack, 4079> {
   u32 result{};
   u32 objectIndex{};
   std::vector<CrossBattleFlagDroped> drops;
@@ -239,8 +231,7 @@ struct Packet_S2C_CrossBattle_Drop_Ack : Answer<Packet_S2C_CrossBattle_Drop_Ack>
   }
 };
 
-// 4080
-struct Packet_S2C_CrossBattle_Buy_Ack : Answer<Packet_S2C_CrossBattle_Buy_Ack> {
+struct Packet_S2C_CrossBattle_Buy_Ack : Answer<Packet_S2C_CrossBattle_Buy_Ack, 4080> {
   u32 result{};
   u32 raidId{};
   std::vector<CrossBattleAttackNum> attackCounts;
@@ -250,14 +241,13 @@ struct Packet_S2C_CrossBattle_Buy_Ack : Answer<Packet_S2C_CrossBattle_Buy_Ack> {
   }
 };
 
-// 4081
-struct Packet_S2C_CrossBattle_SelectGeneral_Ack : Answer<Packet_S2C_CrossBattle_SelectGeneral_Ack> {
+struct Packet_S2C_CrossBattle_SelectGeneral_Ack : Answer<Packet_S2C_CrossBattle_SelectGeneral_Ack, 4081> {
   u32 result{};
   void wire(auto& io) { io(result); }
 };
 
 // Also the notice of a changed formation. (4082, 4114)
-struct Packet_S2C_CrossBattle_OpenFormation_Ack : Answer<Packet_S2C_CrossBattle_OpenFormation_Ack> {
+struct Packet_S2C_CrossBattle_OpenFormation_Ack : Answer<Packet_S2C_CrossBattle_OpenFormation_Ack, 4082> {
   u32 result{};
   u32 value{};
   u32 formationIdent{};
@@ -267,65 +257,58 @@ struct Packet_S2C_CrossBattle_OpenFormation_Ack : Answer<Packet_S2C_CrossBattle_
     if (result == 0) io(value, formationIdent, list16(values));
   }
 };
+struct Packet_S2C_CrossBattle_OpenFormation_Ntf : Packet_S2C_CrossBattle_OpenFormation_Ack {
+  static constexpr u32 kId = 4114;
+};
 
-// 4083
-struct Packet_S2C_CrossBattle_MoveGeneral_Ack : Answer<Packet_S2C_CrossBattle_MoveGeneral_Ack> {
+struct Packet_S2C_CrossBattle_MoveGeneral_Ack : Answer<Packet_S2C_CrossBattle_MoveGeneral_Ack, 4083> {
   u32 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 4084
-struct Packet_S2C_CrossBattle_Inspire_Ack : Answer<Packet_S2C_CrossBattle_Inspire_Ack> {
+struct Packet_S2C_CrossBattle_Inspire_Ack : Answer<Packet_S2C_CrossBattle_Inspire_Ack, 4084> {
   u32 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 4085
-struct Packet_S2C_CrossBattle_StartFight_Ack : Answer<Packet_S2C_CrossBattle_StartFight_Ack> {
+struct Packet_S2C_CrossBattle_StartFight_Ack : Answer<Packet_S2C_CrossBattle_StartFight_Ack, 4085> {
   u32 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 4086
-struct Packet_S2C_CrossBattle_ChangeLeader_Ack : Answer<Packet_S2C_CrossBattle_ChangeLeader_Ack> {
+struct Packet_S2C_CrossBattle_ChangeLeader_Ack : Answer<Packet_S2C_CrossBattle_ChangeLeader_Ack, 4086> {
   u32 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 4087
-struct Packet_S2C_CrossBattle_AskMemberReady_Ack : Answer<Packet_S2C_CrossBattle_AskMemberReady_Ack> {
+struct Packet_S2C_CrossBattle_AskMemberReady_Ack : Answer<Packet_S2C_CrossBattle_AskMemberReady_Ack, 4087> {
   u32 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 4088
-struct Packet_S2C_CrossBattle_QuickOnFormation_Ack : Answer<Packet_S2C_CrossBattle_QuickOnFormation_Ack> {
+struct Packet_S2C_CrossBattle_QuickOnFormation_Ack : Answer<Packet_S2C_CrossBattle_QuickOnFormation_Ack, 4088> {
   u32 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 4097
-struct Packet_S2C_CrossBattle_BattleStatus_Ntf : Answer<Packet_S2C_CrossBattle_BattleStatus_Ntf> {
+struct Packet_S2C_CrossBattle_BattleStatus_Ntf : Answer<Packet_S2C_CrossBattle_BattleStatus_Ntf, 4097> {
   u32 status{};
   void wire(auto& io) { io(status); }
 };
 
-// 4098
-struct Packet_S2C_CrossBattle_NewTeam_Ntf : Answer<Packet_S2C_CrossBattle_NewTeam_Ntf> {
+struct Packet_S2C_CrossBattle_NewTeam_Ntf : Answer<Packet_S2C_CrossBattle_NewTeam_Ntf, 4098> {
   u32 value{};
   std::vector<CrossBattleTeam> teams;
   void wire(auto& io) { io(value, list16(teams)); }
 };
 
-// 4099
-struct Packet_S2C_CrossBattle_TeamStatus_Ntf : Answer<Packet_S2C_CrossBattle_TeamStatus_Ntf> {
+struct Packet_S2C_CrossBattle_TeamStatus_Ntf : Answer<Packet_S2C_CrossBattle_TeamStatus_Ntf, 4099> {
   u32 raidId{};
   std::vector<CrossBattleTeamStatus> statuses;
   void wire(auto& io) { io(raidId, list16(statuses)); }
 };
 
-// 4102
-struct Packet_S2C_CrossBattle_TeamList_Ntf : Answer<Packet_S2C_CrossBattle_TeamList_Ntf> {
+struct Packet_S2C_CrossBattle_TeamList_Ntf : Answer<Packet_S2C_CrossBattle_TeamList_Ntf, 4102> {
   u32 raidId{};
   u32 more{};  // not 0: further pages follow
   std::vector<i64> teamIds;
@@ -333,69 +316,59 @@ struct Packet_S2C_CrossBattle_TeamList_Ntf : Answer<Packet_S2C_CrossBattle_TeamL
   void wire(auto& io) { io(raidId, more, list16(teamIds), list16(teams)); }
 };
 
-// 4103
-struct Packet_S2C_CrossBattle_LeaveTeam_Ntf : Answer<Packet_S2C_CrossBattle_LeaveTeam_Ntf> {
+struct Packet_S2C_CrossBattle_LeaveTeam_Ntf : Answer<Packet_S2C_CrossBattle_LeaveTeam_Ntf, 4103> {
   i64 teamId{};
   u32 value{};
   void wire(auto& io) { io(teamId, value); }
 };
 
-// 4104
-struct Packet_S2C_CrossBattle_TeamInfo_Ntf : Answer<Packet_S2C_CrossBattle_TeamInfo_Ntf> {
+struct Packet_S2C_CrossBattle_TeamInfo_Ntf : Answer<Packet_S2C_CrossBattle_TeamInfo_Ntf, 4104> {
   CrossBattleTeam team;
   std::vector<CrossBattlePlayer> players;
   void wire(auto& io) { io(team, list16(players)); }
 };
 
-// 4105
-struct Packet_S2C_CrossBattle_Progress_Ntf : Answer<Packet_S2C_CrossBattle_Progress_Ntf> {
+struct Packet_S2C_CrossBattle_Progress_Ntf : Answer<Packet_S2C_CrossBattle_Progress_Ntf, 4105> {
   u32 repeatCount{};  // of 4
   std::vector<CrossBattleProgress> raids;
   void wire(auto& io) { io(repeatCount, list16(raids)); }
 };
 
-// 4107
-struct Packet_S2C_CrossBattle_NewMember_Ntf : Answer<Packet_S2C_CrossBattle_NewMember_Ntf> {
+struct Packet_S2C_CrossBattle_NewMember_Ntf : Answer<Packet_S2C_CrossBattle_NewMember_Ntf, 4107> {
   i64 teamId{};
   std::vector<CrossBattlePlayer> players;
   void wire(auto& io) { io(teamId, list16(players)); }
 };
 
-// 4108
-struct Packet_S2C_CrossBattle_MemberStatusChagne_Ntf : Answer<Packet_S2C_CrossBattle_MemberStatusChagne_Ntf> {
+struct Packet_S2C_CrossBattle_MemberStatusChagne_Ntf : Answer<Packet_S2C_CrossBattle_MemberStatusChagne_Ntf, 4108> {
   i64 teamId{};
   std::vector<CrossBattlePlayerStatus> changes;
   void wire(auto& io) { io(teamId, list16(changes)); }
 };
 
-// 4109
-struct Packet_S2C_CrossBattle_Dismiss_Ntf : Answer<Packet_S2C_CrossBattle_Dismiss_Ntf> {
+struct Packet_S2C_CrossBattle_Dismiss_Ntf : Answer<Packet_S2C_CrossBattle_Dismiss_Ntf, 4109> {
   i64 teamId{};
   u32 value{};
   void wire(auto& io) { io(teamId, value); }
 };
 
-// 4110
-struct Packet_S2C_CrossBattle_Fight_Ntf : Answer<Packet_S2C_CrossBattle_Fight_Ntf> {
+struct Packet_S2C_CrossBattle_Fight_Ntf : Answer<Packet_S2C_CrossBattle_Fight_Ntf, 4110> {
   i64 teamId{};
   void wire(auto& io) { io(teamId); }
 };
 
-// 4111
-struct Packet_S2C_CrossBattle_Mark_Ntf : Answer<Packet_S2C_CrossBattle_Mark_Ntf> {
+struct Packet_S2C_CrossBattle_Mark_Ntf : Answer<Packet_S2C_CrossBattle_Mark_Ntf, 4111> {
   i64 teamId{};
   u32 objectIndex{};
   void wire(auto& io) { io(teamId, objectIndex); }
 };
 
-// 4112
-struct Packet_S2C_CrossBattle_AttackNum_Ntf : Answer<Packet_S2C_CrossBattle_AttackNum_Ntf> {
+struct Packet_S2C_CrossBattle_AttackNum_Ntf : Answer<Packet_S2C_CrossBattle_AttackNum_Ntf, 4112> {
   std::vector<CrossBattleAttackNum> attackCounts;
   void wire(auto& io) { io(list16(attackCounts)); }
 };
 
-// 4113
-struct Packet_S2C_CrossBattle_General_Ntf : Answer<Packet_S2C_CrossBattle_General_Ntf> {
+struct Packet_S2C_CrossBattle_General_Ntf : Answer<Packet_S2C_CrossBattle_General_Ntf, 4113> {
   u32 value{};
   i64 teamId{};
   u32 formationIdent{};
@@ -403,8 +376,7 @@ struct Packet_S2C_CrossBattle_General_Ntf : Answer<Packet_S2C_CrossBattle_Genera
   void wire(auto& io) { io(value, teamId, formationIdent, list16(generals)); }
 };
 
-// 4115
-struct Packet_S2C_CrossBattle_BattleResult_Ntf : Answer<Packet_S2C_CrossBattle_BattleResult_Ntf> {
+struct Packet_S2C_CrossBattle_BattleResult_Ntf : Answer<Packet_S2C_CrossBattle_BattleResult_Ntf, 4115> {
   i64 reportId{};
   u32 won{};
   u32 objectIndex{};
@@ -415,14 +387,13 @@ struct Packet_S2C_CrossBattle_BattleResult_Ntf : Answer<Packet_S2C_CrossBattle_B
   void wire(auto& io) { io(reportId, won, objectIndex, nextMarkIndex, value, reportServer, list16(rewards)); }
 };
 
-// 4116
-struct Packet_S2C_CrossBattle_Insprire_Ntf : Answer<Packet_S2C_CrossBattle_Insprire_Ntf> {
+struct Packet_S2C_CrossBattle_Insprire_Ntf : Answer<Packet_S2C_CrossBattle_Insprire_Ntf, 4116> {
   u32 value{};
   std::vector<u32> values;
   void wire(auto& io) { io(value, list16(values)); }
 };
 
-// The leader asks whether the player is ready. (4117)
-struct Packet_S2C_CrossBattle_AskMemberReady_Ntf : Answer<Packet_S2C_CrossBattle_AskMemberReady_Ntf> {};
+// The leader asks whether the player is ready.
+struct Packet_S2C_CrossBattle_AskMemberReady_Ntf : Answer<Packet_S2C_CrossBattle_AskMemberReady_Ntf, 4117> {};
 
 }  // namespace Protocol

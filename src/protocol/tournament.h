@@ -60,8 +60,8 @@ struct TournamentLog {
   void wire(auto& io) { io(server, name, level, change1, change2, win, battleId, logTime); }
 };
 
-// 8002: The player's standing.
-struct Packet_S2C_TournamentLoad : Answer<Packet_S2C_TournamentLoad> {
+// The player's standing.
+struct Packet_S2C_TournamentLoad : Answer<Packet_S2C_TournamentLoad, 8002> {
   u32 loadValue1{};
   u32 endTime{};  // server time
   i16 rank{};
@@ -77,15 +77,15 @@ struct Packet_S2C_TournamentLoad : Answer<Packet_S2C_TournamentLoad> {
   }
 };
 
-// 8004: The search for an opponent began.
-struct Packet_S2C_TournamentEnterMatch : Answer<Packet_S2C_TournamentEnterMatch> {
+// The search for an opponent began.
+struct Packet_S2C_TournamentEnterMatch : Answer<Packet_S2C_TournamentEnterMatch, 8004> {
   u8 result{};
   u32 enterValue{};
   void wire(auto& io) { io(result, enterValue); }
 };
 
-// 8006: An opponent was found.
-struct Packet_S2C_TournamentMatchNotify : Answer<Packet_S2C_TournamentMatchNotify> {
+// An opponent was found.
+struct Packet_S2C_TournamentMatchNotify : Answer<Packet_S2C_TournamentMatchNotify, 8006> {
   u16 matchValue1{};
   u16 matchValue2{};
   Str<30> serverName;
@@ -105,8 +105,8 @@ struct Packet_S2C_TournamentMatchNotify : Answer<Packet_S2C_TournamentMatchNotif
   }
 };
 
-// 8008: A finished match.
-struct Packet_S2C_TournamentBattleResult : Answer<Packet_S2C_TournamentBattleResult> {
+// A finished match.
+struct Packet_S2C_TournamentBattleResult : Answer<Packet_S2C_TournamentBattleResult, 8008> {
   u16 resultCode{};
   TournamentPlayerResult resultA;
   TournamentPlayerResult resultB;
@@ -115,8 +115,8 @@ struct Packet_S2C_TournamentBattleResult : Answer<Packet_S2C_TournamentBattleRes
   void wire(auto& io) { io(resultCode, resultA, resultB, battleId, reportHost); }
 };
 
-// 8010: What the match changed for the player.
-struct Packet_S2C_TournamentMyBattleResultNotify : Answer<Packet_S2C_TournamentMyBattleResultNotify> {
+// What the match changed for the player.
+struct Packet_S2C_TournamentMyBattleResultNotify : Answer<Packet_S2C_TournamentMyBattleResultNotify, 8010> {
   u32 notifyValue1{};
   u32 notifyValue2{};
   u32 matchCount0{};
@@ -124,68 +124,68 @@ struct Packet_S2C_TournamentMyBattleResultNotify : Answer<Packet_S2C_TournamentM
   void wire(auto& io) { io(notifyValue1, notifyValue2, matchCount0, matchCount1); }
 };
 
-// 8012: The formation was changed.
-struct Packt_S2C_TournamentUpdateFormation : Answer<Packt_S2C_TournamentUpdateFormation> {
+// The formation was changed.
+struct Packt_S2C_TournamentUpdateFormation : Answer<Packt_S2C_TournamentUpdateFormation, 8012> {
   u16 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 8014: The search was called off.
-struct PackeT_S2C_TournamentCancelMatch : Answer<PackeT_S2C_TournamentCancelMatch> {
+// The search was called off.
+struct PackeT_S2C_TournamentCancelMatch : Answer<PackeT_S2C_TournamentCancelMatch, 8014> {
   u16 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 8016: The formation was saved.
-struct Packet_S2C_TournamentSaveFormation : Answer<Packet_S2C_TournamentSaveFormation> {
+// The formation was saved.
+struct Packet_S2C_TournamentSaveFormation : Answer<Packet_S2C_TournamentSaveFormation, 8016> {
   u16 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 8018: Opens the rank list.
-struct Packet_S2C_TournamentLoadRankBegin : Answer<Packet_S2C_TournamentLoadRankBegin> {};
+// Opens the rank list.
+struct Packet_S2C_TournamentLoadRankBegin : Answer<Packet_S2C_TournamentLoadRankBegin, 8018> {};
 
-// 8020: A page of the rank list. The store gathers all pages in one.
-struct Packet_S2C_TournamentLoadRank : Answer<Packet_S2C_TournamentLoadRank> {
+// A page of the rank list. The store gathers all pages in one.
+struct Packet_S2C_TournamentLoadRank : Answer<Packet_S2C_TournamentLoadRank, 8020> {
   u16 count{};  // as announced, which may be more than the players held
   std::vector<TournamentPlayer> players;
   void wire(auto& io) { io(count, items(players, count, 10)); }
 };
 
-// 8022: Closes the rank list with the player's own place.
-struct Packet_S2C_TournamentLoadRankEnd : Answer<Packet_S2C_TournamentLoadRankEnd> {
+// Closes the rank list with the player's own place.
+struct Packet_S2C_TournamentLoadRankEnd : Answer<Packet_S2C_TournamentLoadRankEnd, 8022> {
   i16 rank{};
   u32 power{};
   void wire(auto& io) { io(rank, power); }
 };
 
-// 8024: The player's past matches.
-struct Packet_S2C_TournamentLoadLog : Answer<Packet_S2C_TournamentLoadLog> {
+// The player's past matches.
+struct Packet_S2C_TournamentLoadLog : Answer<Packet_S2C_TournamentLoadLog, 8024> {
   Str<60> reportHost;
   std::vector<TournamentLog> logs;
   void wire(auto& io) { io(reportHost, list16(logs)); }
 };
 
-// 8026: The tournament changed its state.
-struct Packet_S2C_TournamentStateNotify : Answer<Packet_S2C_TournamentStateNotify> {
+// The tournament changed its state.
+struct Packet_S2C_TournamentStateNotify : Answer<Packet_S2C_TournamentStateNotify, 8026> {
   u32 state{};
   void wire(auto& io) { io(state); }
 };
 
-// 8028: A reward for matches was claimed.
-struct Packet_S2C_TournamentReadyNotify : Answer<Packet_S2C_TournamentReadyNotify> {
+// A reward for matches was claimed.
+struct Packet_S2C_TournamentReadyNotify : Answer<Packet_S2C_TournamentReadyNotify, 8028> {
   u32 ident{};
   void wire(auto& io) { io(ident); }
 };
 
-// 8030: A reward for the score was claimed.
-struct Packet_S2C_TournamentIntegralNotify : Answer<Packet_S2C_TournamentIntegralNotify> {
+// A reward for the score was claimed.
+struct Packet_S2C_TournamentIntegralNotify : Answer<Packet_S2C_TournamentIntegralNotify, 8030> {
   u32 integral{};
   void wire(auto& io) { io(integral); }
 };
 
-// 8032: The score limits whose rewards have been claimed.
-struct Packet_S2C_TournamentIntegralInfors : Answer<Packet_S2C_TournamentIntegralInfors> {
+// The score limits whose rewards have been claimed.
+struct Packet_S2C_TournamentIntegralInfors : Answer<Packet_S2C_TournamentIntegralInfors, 8032> {
   std::vector<u32> integrals;
   void wire(auto& io) { io(list16(integrals)); }
 };

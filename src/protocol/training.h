@@ -7,7 +7,7 @@
 namespace Protocol {
 
 // A training has begun.
-struct Packet_S2C_AddGeneralRes : Answer<Packet_S2C_AddGeneralRes> {
+struct Packet_S2C_AddGeneralRes : Answer<Packet_S2C_AddGeneralRes, 2238> {
   u32 generalId{};
   u8 trainKind{};  // 0 normal, 1 navy
   u8 trainByte{};
@@ -16,7 +16,7 @@ struct Packet_S2C_AddGeneralRes : Answer<Packet_S2C_AddGeneralRes> {
 };
 
 // A training has ended.
-struct Packet_S2C_OverGeneralRes : Answer<Packet_S2C_OverGeneralRes> {
+struct Packet_S2C_OverGeneralRes : Answer<Packet_S2C_OverGeneralRes, 2239> {
   u32 generalId{};
   u8 trainKind{};
   u8 result{};
@@ -24,20 +24,20 @@ struct Packet_S2C_OverGeneralRes : Answer<Packet_S2C_OverGeneralRes> {
 };
 
 // A training slot was bought.
-struct Packet_S2C_AddTrainSoltRes : Answer<Packet_S2C_AddTrainSoltRes> {
+struct Packet_S2C_AddTrainSoltRes : Answer<Packet_S2C_AddTrainSoltRes, 2240> {
   u8 result{};
   u8 trainSlots{};
   void wire(auto& io) { io(result, trainSlots); }
 };
 
 // A general can now be recruited.
-struct Packet_S2C_AddCruitedGenaral : Answer<Packet_S2C_AddCruitedGenaral> {
+struct Packet_S2C_AddCruitedGenaral : Answer<Packet_S2C_AddCruitedGenaral, 2241> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
 // A training was pushed ahead.
-struct Packet_S2C_SuddlenRes : Answer<Packet_S2C_SuddlenRes> {
+struct Packet_S2C_SuddlenRes : Answer<Packet_S2C_SuddlenRes, 2242> {
   u8 result{};
   u32 suddenValue{};
   u32 coolDownSeconds{};
@@ -46,20 +46,20 @@ struct Packet_S2C_SuddlenRes : Answer<Packet_S2C_SuddlenRes> {
 };
 
 // The main general was chosen.
-struct Packet_S2C_SetMainGeneral : Answer<Packet_S2C_SetMainGeneral> {
+struct Packet_S2C_SetMainGeneral : Answer<Packet_S2C_SetMainGeneral, 2243> {
   u8 result{};
   u32 generalId{};
   void wire(auto& io) { io(result, generalId); }
 };
 
 // Room for more generals was bought.
-struct Packet_S2C_AddGeneralNums : Answer<Packet_S2C_AddGeneralNums> {
+struct Packet_S2C_AddGeneralNums : Answer<Packet_S2C_AddGeneralNums, 2244> {
   u32 extraGeneralSlots{};
   void wire(auto& io) { io(extraGeneralSlots); }
 };
 
 // What a general has eaten towards his epiphany.
-struct Packet_S2C_GeneralEpiphanyInfo : Answer<Packet_S2C_GeneralEpiphanyInfo> {
+struct Packet_S2C_GeneralEpiphanyInfo : Answer<Packet_S2C_GeneralEpiphanyInfo, 2245> {
   u32 generalId{};
   std::array<u32, 12> count{};  // what the player holds, by kind of food
   std::array<u32, 12> progress{};
@@ -67,7 +67,7 @@ struct Packet_S2C_GeneralEpiphanyInfo : Answer<Packet_S2C_GeneralEpiphanyInfo> {
 };
 
 // A general has eaten one epiphany material.
-struct Packet_S2C_GeneralEatFood : Answer<Packet_S2C_GeneralEatFood> {
+struct Packet_S2C_GeneralEatFood : Answer<Packet_S2C_GeneralEatFood, 2246> {
   u32 generalId{};
   u32 foodKind{};
   u32 count{};
@@ -76,7 +76,7 @@ struct Packet_S2C_GeneralEatFood : Answer<Packet_S2C_GeneralEatFood> {
 };
 
 // Epiphany materials were taken back.
-struct Packet_S2C_RsetEpiphqnyMaterial : Answer<Packet_S2C_RsetEpiphqnyMaterial> {
+struct Packet_S2C_RsetEpiphqnyMaterial : Answer<Packet_S2C_RsetEpiphqnyMaterial, 4025> {
   u32 result{};
   u32 materialType{};
   u32 count{};
@@ -84,20 +84,20 @@ struct Packet_S2C_RsetEpiphqnyMaterial : Answer<Packet_S2C_RsetEpiphqnyMaterial>
 };
 
 // The terms of the jade exchange.
-struct Packet_S2C_ExchangeJadeInfo : Answer<Packet_S2C_ExchangeJadeInfo> {
+struct Packet_S2C_ExchangeJadeInfo : Answer<Packet_S2C_ExchangeJadeInfo, 2278> {
   u32 exchangeScale{};
   u32 goldcost{};
   void wire(auto& io) { io(exchangeScale, goldcost); }
 };
 
 // Orange jade was exchanged.
-struct Packet_S2C_ExchangeJadeOrange : Answer<Packet_S2C_ExchangeJadeOrange> {
+struct Packet_S2C_ExchangeJadeOrange : Answer<Packet_S2C_ExchangeJadeOrange, 2277> {
   u32 goldcost{};
   void wire(auto& io) { io(goldcost); }
 };
 
 // The award level of a general.
-struct Packet_S2C_LoadRewardGeneralInfo : Answer<Packet_S2C_LoadRewardGeneralInfo> {
+struct Packet_S2C_LoadRewardGeneralInfo : Answer<Packet_S2C_LoadRewardGeneralInfo, 2331> {
   u32 generalId{};
   u32 level{};
   u32 exp{};
@@ -105,7 +105,7 @@ struct Packet_S2C_LoadRewardGeneralInfo : Answer<Packet_S2C_LoadRewardGeneralInf
 };
 
 // A general was awarded.
-struct Packet_S2C_RewardGeneral : Answer<Packet_S2C_RewardGeneral> {
+struct Packet_S2C_RewardGeneral : Answer<Packet_S2C_RewardGeneral, 2335> {
   u32 generalId{};
   u32 level{};
   u32 exp{};
@@ -115,7 +115,7 @@ struct Packet_S2C_RewardGeneral : Answer<Packet_S2C_RewardGeneral> {
 };
 
 // What the player holds to award generals with.
-struct Packet_S2C_LoadRewardGeneralResourceInfo : Answer<Packet_S2C_LoadRewardGeneralResourceInfo> {
+struct Packet_S2C_LoadRewardGeneralResourceInfo : Answer<Packet_S2C_LoadRewardGeneralResourceInfo, 2336> {
   std::array<u32, 10> counts{};
   void wire(auto& io) { io(counts); }
 };

@@ -40,8 +40,8 @@ struct AnimalRewardInfo {
   void wire(auto& io) { io(rewardType, rewardValue); }
 };
 
-// 3267: The board as the player enters.
-struct Packet_S2C_EnterTravelWorld : Answer<Packet_S2C_EnterTravelWorld> {
+// The board as the player enters.
+struct Packet_S2C_EnterTravelWorld : Answer<Packet_S2C_EnterTravelWorld, 3267> {
   u16 position{};
   u32 buff{};  // its type in the low four bits, the steps used above them
   i16 diceLeft{};
@@ -61,61 +61,61 @@ struct Packet_S2C_EnterTravelWorld : Answer<Packet_S2C_EnterTravelWorld> {
   }
 };
 
-// 3268: The die was cast.
-struct Packet_S2C_PlayDice : Answer<Packet_S2C_PlayDice> {
+// The die was cast.
+struct Packet_S2C_PlayDice : Answer<Packet_S2C_PlayDice, 3268> {
   u8 diceValue{};
   u32 value{};
   void wire(auto& io) { io(diceValue, value); }
 };
 
-// 3269: A treasure cell.
-struct Packet_S2C_MeetTreasure : Answer<Packet_S2C_MeetTreasure> {
+// A treasure cell.
+struct Packet_S2C_MeetTreasure : Answer<Packet_S2C_MeetTreasure, 3269> {
   u32 rewardType{};
   u32 rewardValue{};
   void wire(auto& io) { io(rewardType, rewardValue); }
 };
 
-// 3270: The end of the board.
-struct Packet_S2C_ArriveTerminal : Answer<Packet_S2C_ArriveTerminal> {
+// The end of the board.
+struct Packet_S2C_ArriveTerminal : Answer<Packet_S2C_ArriveTerminal, 3270> {
   std::vector<TravelRewardInfo> rewards;
   void wire(auto& io) { io(list16(rewards)); }
 };
 
-// 3271: Three dice were cast in the gambling house.
-struct Packet_S2C_Gamble : Answer<Packet_S2C_Gamble> {
+// Three dice were cast in the gambling house.
+struct Packet_S2C_Gamble : Answer<Packet_S2C_Gamble, 3271> {
   u8 turn{};  // 0 the house, 1 the player
   std::array<u8, 3> faces{};
   u32 value{};
   void wire(auto& io) { io(turn, faces, value); }
 };
 
-// 3272: A forced move.
-struct Packet_S2C_ForceFoward : Answer<Packet_S2C_ForceFoward> {
+// A forced move.
+struct Packet_S2C_ForceFoward : Answer<Packet_S2C_ForceFoward, 3272> {
   u8 diceValue{};
   void wire(auto& io) { io(diceValue); }
 };
 
-// 3273: The gamble was settled.
-struct Packet_S2C_WinGamble : Answer<Packet_S2C_WinGamble> {
+// The gamble was settled.
+struct Packet_S2C_WinGamble : Answer<Packet_S2C_WinGamble, 3273> {
   u8 result{};
   i32 amount{};  // may be negative
   void wire(auto& io) { io(result, amount); }
 };
 
-// 3274: A stage of the board was reached.
-struct Packet_S2C_ArriveStage : Answer<Packet_S2C_ArriveStage> {
+// A stage of the board was reached.
+struct Packet_S2C_ArriveStage : Answer<Packet_S2C_ArriveStage, 3274> {
   u32 extraThrows{};
   void wire(auto& io) { io(extraThrows); }
 };
 
-// 3275: A cell with a lasting effect.
-struct Packet_S2C_MeetBuff : Answer<Packet_S2C_MeetBuff> {
+// A cell with a lasting effect.
+struct Packet_S2C_MeetBuff : Answer<Packet_S2C_MeetBuff, 3275> {
   u8 buffType{};
   void wire(auto& io) { io(buffType); }
 };
 
-// 3276: Taxes were paid to a hotel's owner.
-struct Packet_S2C_PayTaxes : Answer<Packet_S2C_PayTaxes> {
+// Taxes were paid to a hotel's owner.
+struct Packet_S2C_PayTaxes : Answer<Packet_S2C_PayTaxes, 3276> {
   u8 kind{};  // 0 an inn may be bought, 1 a black inn taken
   u32 innCellId{};
   i32 innLevel{};
@@ -124,48 +124,50 @@ struct Packet_S2C_PayTaxes : Answer<Packet_S2C_PayTaxes> {
   void wire(auto& io) { io(kind, innCellId, innLevel, tax, ownerName); }
 };
 
-// 3277: An adventure cell.
-struct Packet_S2C_MeetAdventrue : Answer<Packet_S2C_MeetAdventrue> {
+// An adventure cell.
+struct Packet_S2C_MeetAdventrue : Answer<Packet_S2C_MeetAdventrue, 3277> {
   u32 npcId{};
   void wire(auto& io) { io(npcId); }
 };
 
-// 3278: The purchase of a hotel was answered.
-struct Packet_S2C_BuyHotel : Answer<Packet_S2C_BuyHotel> {
+// The purchase of a hotel was answered.
+struct Packet_S2C_BuyHotel : Answer<Packet_S2C_BuyHotel, 3278> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3279: A cell that gives orders.
-struct Packet_S2C_MeetRewardOrder : Answer<Packet_S2C_MeetRewardOrder> {
+// A cell that gives orders.
+struct Packet_S2C_MeetRewardOrder : Answer<Packet_S2C_MeetRewardOrder, 3279> {
   u32 value{};
   void wire(auto& io) { io(value); }
 };
 
-// 3280: A hotel changed hands.
-struct Packet_S2C_TravelChangeOwner : Answer<Packet_S2C_TravelChangeOwner> {
+// A hotel changed hands.
+struct Packet_S2C_TravelChangeOwner : Answer<Packet_S2C_TravelChangeOwner, 3280> {
   u32 hotelId{};
   Str<36> ownerName;  // empty when it was given up
   Stamp changedAt;
   void wire(auto& io) { io(hotelId, ownerName, changedAt); }
 };
 
-// 3281: The black shop's log.
-struct Packet_S2C_TravelBlackShopMsg : Answer<Packet_S2C_TravelBlackShopMsg> {
+// The black shop's log.
+struct Packet_S2C_TravelBlackShopMsg : Answer<Packet_S2C_TravelBlackShopMsg, 3281> {
   std::vector<BlackShopMsgInfo> entries;
   void wire(auto& io) { io(list16(entries)); }
 };
 
-// 3282: The purchase of dice was answered.
-struct Packet_S2C_TravelBuyTimes : Answer<Packet_S2C_TravelBuyTimes> {
+// The purchase of dice was answered.
+struct Packet_S2C_TravelBuyTimes : Answer<Packet_S2C_TravelBuyTimes, 3282> {
   u8 result{};
   void wire(auto& io) { io(result); }
 };
 
-// 3284: The rewards of an animal cell.
-struct Packet_S2C_GetAnimalReward : Answer<Packet_S2C_GetAnimalReward> {
+// The rewards of an animal cell.
+struct Packet_S2C_GetAnimalReward : Answer<Packet_S2C_GetAnimalReward, 3284> {
   std::vector<AnimalRewardInfo> rewards;
   void wire(auto& io) { io(list16(rewards)); }
 };
+
+struct Packet_S2C_TravelGetRobberResult : Answer<Packet_S2C_TravelGetRobberResult, 3286> {};
 
 }  // namespace Protocol

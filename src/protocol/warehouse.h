@@ -14,23 +14,23 @@ struct MaterialCount {
 };
 
 // The ship materials.
-struct Packet_S2C_MaterialsCount : Answer<Packet_S2C_MaterialsCount> {
+struct Packet_S2C_MaterialsCount : Answer<Packet_S2C_MaterialsCount, 2947> {
   std::vector<MaterialCount> materials;
   void wire(auto& io) { io(list16(materials)); }
 };
 
-struct Packet_S2C_SkillCardInfo : Answer<Packet_S2C_SkillCardInfo> {
+struct Packet_S2C_SkillCardInfo : Answer<Packet_S2C_SkillCardInfo, 2949> {
   std::vector<MaterialCount> cards;
   void wire(auto& io) { io(list16(cards)); }
 };
 
-struct Packet_S2C_MaterialsDeityStonesInfo : Answer<Packet_S2C_MaterialsDeityStonesInfo> {
+struct Packet_S2C_MaterialsDeityStonesInfo : Answer<Packet_S2C_MaterialsDeityStonesInfo, 2951> {
   std::vector<MaterialCount> stones;
   void wire(auto& io) { io(list16(stones)); }
 };
 
 // The state of the next warehouse cell.
-struct Packet_S2C_LoadWarehouseCellInfo : Answer<Packet_S2C_LoadWarehouseCellInfo> {
+struct Packet_S2C_LoadWarehouseCellInfo : Answer<Packet_S2C_LoadWarehouseCellInfo, 3637> {
   u32 cellId{};  // the cell that opens by time, 1 to 50
   u32 elapsedSeconds{};
   u32 fullCost{};   // gold for skipping the whole wait
@@ -39,19 +39,19 @@ struct Packet_S2C_LoadWarehouseCellInfo : Answer<Packet_S2C_LoadWarehouseCellInf
 };
 
 // The wait for a cell was bought off.
-struct Packet_S2C_AccelerateWarehouseCell : Answer<Packet_S2C_AccelerateWarehouseCell> {
+struct Packet_S2C_AccelerateWarehouseCell : Answer<Packet_S2C_AccelerateWarehouseCell, 3638> {
   u32 accelerated{};
   void wire(auto& io) { io(accelerated); }
 };
 
 // A cell was opened.
-struct Packet_S2C_UnbindWarehouseCell : Answer<Packet_S2C_UnbindWarehouseCell> {
+struct Packet_S2C_UnbindWarehouseCell : Answer<Packet_S2C_UnbindWarehouseCell, 3639> {
   u32 nextCellId{};
   void wire(auto& io) { io(nextCellId); }
 };
 
 // All that the resource warehouse holds.
-struct Packet_S2C_LoadResourceWarehouse : Answer<Packet_S2C_LoadResourceWarehouse> {
+struct Packet_S2C_LoadResourceWarehouse : Answer<Packet_S2C_LoadResourceWarehouse, 3640> {
   Str<2000> warehouseText;
   void wire(auto& io) { io(warehouseText); }
 };
@@ -64,7 +64,7 @@ struct WalletEntry {
 };
 
 // The state of the wallet.
-struct Packet_S2C_LoadWalletInfo : Answer<Packet_S2C_LoadWalletInfo> {
+struct Packet_S2C_LoadWalletInfo : Answer<Packet_S2C_LoadWalletInfo, 3641> {
   u32 walletElapsed{};
   std::vector<WalletEntry> wallets;
   i64 walletStartTime{};  // device clock
@@ -72,13 +72,13 @@ struct Packet_S2C_LoadWalletInfo : Answer<Packet_S2C_LoadWalletInfo> {
 };
 
 // A reward of the wallet was taken.
-struct Packet_S2C_GetWalletReward : Answer<Packet_S2C_GetWalletReward> {
+struct Packet_S2C_GetWalletReward : Answer<Packet_S2C_GetWalletReward, 3642> {
   std::array<u32, 4> rewardValues{};
   void wire(auto& io) { io(rewardValues); }
 };
 
 // The pellets and like items held.
-struct Packet_S2C_CrossBattle_AddPellet : Answer<Packet_S2C_CrossBattle_AddPellet> {
+struct Packet_S2C_CrossBattle_AddPellet : Answer<Packet_S2C_CrossBattle_AddPellet, 3643> {
   static constexpr size_t kAwardPellets = 0;     // for senior award levels; only a real server can confirm the place
   static constexpr size_t kTrainingPellets = 2;  // what trains special generals
   std::array<u32, 9> pelletValues{};             // the eighth counts the quench stones
@@ -86,13 +86,13 @@ struct Packet_S2C_CrossBattle_AddPellet : Answer<Packet_S2C_CrossBattle_AddPelle
 };
 
 // A super general item was used.
-struct Packet_S2C_CrossBattle_UseItem : Answer<Packet_S2C_CrossBattle_UseItem> {
+struct Packet_S2C_CrossBattle_UseItem : Answer<Packet_S2C_CrossBattle_UseItem, 4128> {
   i16 specialGeneralId{};
   void wire(auto& io) { io(specialGeneralId); }
 };
 
 // A training pellet was used.
-struct Packet_S2C_CrossBattle_UsePellet : Answer<Packet_S2C_CrossBattle_UsePellet> {
+struct Packet_S2C_CrossBattle_UsePellet : Answer<Packet_S2C_CrossBattle_UsePellet, 4129> {
   u16 useValue{};
   void wire(auto& io) { io(useValue); }
 };

@@ -22,65 +22,59 @@ struct BattleDropedInfo : Record<BattleDropedInfo> {
   void wire(auto& io) { io(values); }
 };
 
-// 2493
-struct Packet_S2C_RepeatedPveBattleRes : Answer<Packet_S2C_RepeatedPveBattleRes> {
+struct Packet_S2C_RepeatedPveBattleRes : Answer<Packet_S2C_RepeatedPveBattleRes, 2493> {
   u8 result{};  // 0 and 2 stop the runs
   std::vector<SinglePveBattleRes> runs;
   std::vector<BattleDropedInfo> drops;
   void wire(auto& io) { io(result, list32(runs), list32(drops)); }
 };
 
-// Pieces of a general's own weapon were sold. (3982)
-struct Packet_S2C_ExclusvieWeaponDecomposePatch : Answer<Packet_S2C_ExclusvieWeaponDecomposePatch> {
+// Pieces of a general's own weapon were sold.
+struct Packet_S2C_ExclusvieWeaponDecomposePatch : Answer<Packet_S2C_ExclusvieWeaponDecomposePatch, 3982> {
   u32 value{};
   u32 count{};
   void wire(auto& io) { io(value, count); }
 };
 
-// 4027
-struct Packet_S2C_TokenSell_Ack : Answer<Packet_S2C_TokenSell_Ack> {
+struct Packet_S2C_TokenSell_Ack : Answer<Packet_S2C_TokenSell_Ack, 4027> {
   u32 value1{};
   u32 value2{};
   void wire(auto& io) { io(value1, value2); }
 };
 
-// 4033
-struct Packet_S2C_UseTokenBox_Ack : Answer<Packet_S2C_UseTokenBox_Ack> {
+struct Packet_S2C_UseTokenBox_Ack : Answer<Packet_S2C_UseTokenBox_Ack, 4033> {
   u32 result{};  // not 0 = success
   u32 value{};
   void wire(auto& io) { io(result, value); }
 };
 
-// What a general's extra attributes are made of. (4063)
-struct Packet_S2C_GeneralAttrCompositions : Answer<Packet_S2C_GeneralAttrCompositions> {
+// What a general's extra attributes are made of.
+struct Packet_S2C_GeneralAttrCompositions : Answer<Packet_S2C_GeneralAttrCompositions, 4063> {
   std::array<std::array<f64, 8>, 3> groups{};
   void wire(auto& io) { io(groups); }
 };
 
-// 4387
-struct Packet_S2C_ComposeBattleFlag : Answer<Packet_S2C_ComposeBattleFlag> {
+struct Packet_S2C_ComposeBattleFlag : Answer<Packet_S2C_ComposeBattleFlag, 4387> {
   u32 value1{};
   u32 itemId{};
   u32 value2{};
   void wire(auto& io) { io(value1, itemId, value2); }
 };
 
-// 4389
-struct Packet_S2C_EquipmentEnchanting : Answer<Packet_S2C_EquipmentEnchanting> {
+struct Packet_S2C_EquipmentEnchanting : Answer<Packet_S2C_EquipmentEnchanting, 4389> {
   u32 dbId{};
   Enchants enchants;
   void wire(auto& io) { io(dbId, enchants); }
 };
 
-// 4390
-struct Packet_S2C_EquipmentWashingLock : Answer<Packet_S2C_EquipmentWashingLock> {
+struct Packet_S2C_EquipmentWashingLock : Answer<Packet_S2C_EquipmentWashingLock, 4390> {
   u32 dbId{};
   u32 washLock{};
   void wire(auto& io) { io(dbId, washLock); }
 };
 
-// The wish lantern. (4418)
-struct Packet_S2C_WishInfo : Answer<Packet_S2C_WishInfo> {
+// The wish lantern.
+struct Packet_S2C_WishInfo : Answer<Packet_S2C_WishInfo, 4418> {
   u32 ordinaryUsed{};  // today, of 4
   u32 seniorChances{};
   u32 progress{};  // 0 to 100

@@ -8,7 +8,7 @@
 //     Countdown training;
 //     void wire(auto& io) { io(id, name, training); }
 //   };
-//   struct Packet_S2C_Horses : Answer<Packet_S2C_Horses> {
+//   struct Packet_S2C_Horses : Answer<Packet_S2C_Horses, 3841> {
 //     u8 result{};
 //     std::vector<Horse> horses;
 //     void wire(auto& io) { io(result, list16(horses)); }
@@ -403,9 +403,12 @@ struct Record {
   void operator<<(Dedude::Buffer& buffer) { Protocol::read(buffer, static_cast<Self&>(*this)); }
 };
 
+struct FromServer : Packet {};
+
 // Base of a message from the server. `answer << buf` reads the fields that follow the command id.
-template <class Self>
-struct Answer : Packet, Record<Self> {
+template <class Self, u32 Id = 0>
+struct Answer : FromServer, Record<Self> {
+  static constexpr u32 kId = Id;
   void wire(auto&) {}
 };
 
@@ -414,9 +417,10 @@ void assignFirst([[maybe_unused]] auto fields, std::index_sequence<Index...>, co
   ((std::get<Index>(fields) = values), ...);
 }
 
-// Base of a message to the server.
-template <class Self, u32 Id>
+// Base of a message to the server. If one answer always follows, it is named here, and whoever waits need not name it.
+template <class Self, u32 Id, class ItsAnswer = void>
 struct Request : Packet, Record<Self> {
+  using AnsweredBy = ItsAnswer;
   static constexpr u32 kId = Id;
   Request() { cmdId = Id; }
   // The request with its first fields set, in wire order: Packet_C2S_EquipItem::of(generalId, uid).send().
@@ -435,9 +439,9 @@ struct Request : Packet, Record<Self> {
   }
 };
 
-// A request that is its command id alone.
-#define BARE(Name, id) \
-  struct Name : ::Protocol::Request<Name, id> {}
+// A request that is its command id alone: BARE(Name, id) or BARE(Name, id, struct ItsAnswer).
+#define BARE(Name, ...) \
+  struct Name : ::Protocol::Request<Name, __VA_ARGS__> {}
 
 // Sends a request that has no fields, by its id.
 bool sendBare(u32 id);

@@ -6,8 +6,8 @@
 
 namespace Protocol {
 
-// 4247: The player's blessing.
-struct Packet_S2C_Bless_Infos : Answer<Packet_S2C_Bless_Infos> {
+// The player's blessing.
+struct Packet_S2C_Bless_Infos : Answer<Packet_S2C_Bless_Infos, 4247> {
   u32 level{};  // from 0; ten make a tier
   u32 experience{};
   u32 weekExperience{};
@@ -17,8 +17,8 @@ struct Packet_S2C_Bless_Infos : Answer<Packet_S2C_Bless_Infos> {
   void wire(auto& io) { io(level, experience, weekExperience, weekAwardClaimed, awardedLevel, list16(values)); }
 };
 
-// 4249: The week's award was drawn.
-struct Packet_S2C_Bless_Week_Award : Answer<Packet_S2C_Bless_Week_Award> {
+// The week's award was drawn.
+struct Packet_S2C_Bless_Week_Award : Answer<Packet_S2C_Bless_Week_Award, 4249> {
   u32 coins{};
   u32 jade{};
   u32 itemId{};
@@ -26,15 +26,15 @@ struct Packet_S2C_Bless_Week_Award : Answer<Packet_S2C_Bless_Week_Award> {
   void wire(auto& io) { io(coins, jade, itemId, itemCount); }
 };
 
-// 4250: A level's award was drawn.
-struct Packet_S2C_Bless_Lvl_Award : Answer<Packet_S2C_Bless_Lvl_Award> {
+// A level's award was drawn.
+struct Packet_S2C_Bless_Lvl_Award : Answer<Packet_S2C_Bless_Lvl_Award, 4250> {
   u32 awardedLevel{};
   u32 upToLevel{};
   void wire(auto& io) { io(awardedLevel, upToLevel); }
 };
 
-// 4419: A player asks for help with his wish.
-struct Packet_S2C_WishRequestHelp : Answer<Packet_S2C_WishRequestHelp> {
+// A player asks for help with his wish.
+struct Packet_S2C_WishRequestHelp : Answer<Packet_S2C_WishRequestHelp, 4419> {
   u64 roleId{};
   Str<36> roleName;
   Str<30> serverId;  // sent back unchanged with the help
@@ -45,15 +45,15 @@ struct Packet_S2C_WishRequestHelp : Answer<Packet_S2C_WishRequestHelp> {
   void wire(auto& io) { io(roleId, roleName, serverId, guildName, helpType, valueB, helpTime); }
 };
 
-// 4420: The player's help was answered.
-struct Packet_S2C_WishHelp : Answer<Packet_S2C_WishHelp> {
+// The player's help was answered.
+struct Packet_S2C_WishHelp : Answer<Packet_S2C_WishHelp, 4420> {
   u32 result{};  // 0 = success
   u32 count{};   // helps given today
   void wire(auto& io) { io(result, count); }
 };
 
-// 4421: Who has helped the player.
-struct Packet_S2C_WishHelpPlayerInfo : Answer<Packet_S2C_WishHelpPlayerInfo> {
+// Who has helped the player.
+struct Packet_S2C_WishHelpPlayerInfo : Answer<Packet_S2C_WishHelpPlayerInfo, 4421> {
   Str<36> roleName;
   Str<48> guildName;
   void wire(auto& io) { io(roleName, guildName); }

@@ -17,7 +17,7 @@ struct WorkShopItemInfo {
 };
 
 // The state of the workshop.
-struct Packet_S2C_WorkShopInfo : Answer<Packet_S2C_WorkShopInfo> {
+struct Packet_S2C_WorkShopInfo : Answer<Packet_S2C_WorkShopInfo, 2377> {
   u8 produceCount{};  // left today
   u32 forceCost{};    // gold
   u8 critSelect{};
@@ -26,7 +26,7 @@ struct Packet_S2C_WorkShopInfo : Answer<Packet_S2C_WorkShopInfo> {
 };
 
 // Goods were produced.
-struct Packet_S2C_WorkShopProduceRes : Answer<Packet_S2C_WorkShopProduceRes> {
+struct Packet_S2C_WorkShopProduceRes : Answer<Packet_S2C_WorkShopProduceRes, 2378> {
   u8 result{};
   u8 itemCount{};
   u32 value{};
@@ -35,7 +35,7 @@ struct Packet_S2C_WorkShopProduceRes : Answer<Packet_S2C_WorkShopProduceRes> {
 };
 
 // Goods were produced for gold.
-struct Packet_S2C_WorkShopForceProduceRes : Answer<Packet_S2C_WorkShopForceProduceRes> {
+struct Packet_S2C_WorkShopForceProduceRes : Answer<Packet_S2C_WorkShopForceProduceRes, 2379> {
   u8 result{};
   u8 itemCount{};
   u32 value{};
@@ -44,14 +44,14 @@ struct Packet_S2C_WorkShopForceProduceRes : Answer<Packet_S2C_WorkShopForceProdu
 };
 
 // The stock was sold.
-struct Packet_S2C_WorkShopSaleRes : Answer<Packet_S2C_WorkShopSaleRes> {
+struct Packet_S2C_WorkShopSaleRes : Answer<Packet_S2C_WorkShopSaleRes, 2380> {
   u8 spare{};
   u8 result{};
   void wire(auto& io) { io(spare, result); }
 };
 
 // The workshop's store.
-struct Packet_S2C_WorkHourseInfo : Answer<Packet_S2C_WorkHourseInfo> {
+struct Packet_S2C_WorkHourseInfo : Answer<Packet_S2C_WorkHourseInfo, 2381> {
   Raw<16> block1{};
   Raw<16> block2{};
   Raw<8> block3{};
@@ -59,7 +59,7 @@ struct Packet_S2C_WorkHourseInfo : Answer<Packet_S2C_WorkHourseInfo> {
 };
 
 // One piece was sold from the store.
-struct Packet_S2C_WorkHourseSaleItemRes : Answer<Packet_S2C_WorkHourseSaleItemRes> {
+struct Packet_S2C_WorkHourseSaleItemRes : Answer<Packet_S2C_WorkHourseSaleItemRes, 2382> {
   u8 result{};
   u8 kind{};
   std::array<u32, 4> values{};
@@ -68,7 +68,7 @@ struct Packet_S2C_WorkHourseSaleItemRes : Answer<Packet_S2C_WorkHourseSaleItemRe
 };
 
 // The chosen critical-production option.
-struct Packet_S2C_WorkshopSelectCrit : Answer<Packet_S2C_WorkshopSelectCrit> {
+struct Packet_S2C_WorkshopSelectCrit : Answer<Packet_S2C_WorkshopSelectCrit, 2383> {
   u8 critSelect{};
   void wire(auto& io) { io(critSelect); }
 };

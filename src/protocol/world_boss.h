@@ -17,15 +17,15 @@ struct WorldBossRankInfo {
   void wire(auto& io) { io(valueA, damage, reportId, playerName, serverName, reportHost); }
 };
 
-// 3887: Whether the boss is there.
-struct Packet_S2C_CrossServerWorldBossStatus : Answer<Packet_S2C_CrossServerWorldBossStatus> {
+// Whether the boss is there.
+struct Packet_S2C_CrossServerWorldBossStatus : Answer<Packet_S2C_CrossServerWorldBossStatus, 3887> {
   u32 status{};
   u32 value2{};
   void wire(auto& io) { io(status, value2); }
 };
 
-// 3888: The player's attacks and achievements.
-struct Packet_S2C_CrossServerWorldBossPlayerInfo : Answer<Packet_S2C_CrossServerWorldBossPlayerInfo> {
+// The player's attacks and achievements.
+struct Packet_S2C_CrossServerWorldBossPlayerInfo : Answer<Packet_S2C_CrossServerWorldBossPlayerInfo, 3888> {
   u32 damageTotal{};
   u32 autoAllowance{};
   u32 attacksUsed{};
@@ -37,47 +37,49 @@ struct Packet_S2C_CrossServerWorldBossPlayerInfo : Answer<Packet_S2C_CrossServer
   }
 };
 
-// 3889: The player attacked.
-struct Packet_S2C_CrossServerWorldBossBattle : Answer<Packet_S2C_CrossServerWorldBossBattle> {
+// The player attacked.
+struct Packet_S2C_CrossServerWorldBossBattle : Answer<Packet_S2C_CrossServerWorldBossBattle, 3889> {
   u32 attacksUsed{};
   u64 reportId{};
   void wire(auto& io) { io(attacksUsed, reportId); }
 };
 
-// 3890: The boss.
-struct Packet_S2C_CrossServerWorldBossInfo : Answer<Packet_S2C_CrossServerWorldBossInfo> {
+// The boss.
+struct Packet_S2C_CrossServerWorldBossInfo : Answer<Packet_S2C_CrossServerWorldBossInfo, 3890> {
   u32 bossId{};
   u32 level{};
   void wire(auto& io) { io(bossId, level); }
 };
 
-// 3891: Attacks were bought.
-struct Packet_S2C_CrossServerWorldBossBuyTimes : Answer<Packet_S2C_CrossServerWorldBossBuyTimes> {
+// Attacks were bought.
+struct Packet_S2C_CrossServerWorldBossBuyTimes : Answer<Packet_S2C_CrossServerWorldBossBuyTimes, 3891> {
   u32 attacksUsed{};
   u32 lotsBought{};
   void wire(auto& io) { io(attacksUsed, lotsBought); }
 };
 
-// 3892: Automatic attack was switched.
-struct Packet_S2C_CrossServerWorldBossAutoAttack : Answer<Packet_S2C_CrossServerWorldBossAutoAttack> {
+// Automatic attack was switched.
+struct Packet_S2C_CrossServerWorldBossAutoAttack : Answer<Packet_S2C_CrossServerWorldBossAutoAttack, 3892> {
   u32 damageTotal{};
   u32 autoAttacking{};
   void wire(auto& io) { io(damageTotal, autoAttacking); }
 };
 
-// 3893: An achievement was rewarded.
-struct Packet_S2C_CrossServerWorldBossAchieveReward : Answer<Packet_S2C_CrossServerWorldBossAchieveReward> {
+// An achievement was rewarded.
+struct Packet_S2C_CrossServerWorldBossAchieveReward : Answer<Packet_S2C_CrossServerWorldBossAchieveReward, 3893> {
   u32 achievementId{};
   u32 doubled{};
   void wire(auto& io) { io(achievementId, doubled); }
 };
 
-// 3894: The damage rank.
-struct Packet_S2C_CrossServerWorldBossRankInfo : Answer<Packet_S2C_CrossServerWorldBossRankInfo> {
+// The damage rank.
+struct Packet_S2C_CrossServerWorldBossRankInfo : Answer<Packet_S2C_CrossServerWorldBossRankInfo, 3894> {
   u32 ownRank{};
   u32 ownDamage{};
   std::vector<WorldBossRankInfo> entries;
   void wire(auto& io) { io(ownRank, ownDamage, list32(entries)); }
 };
+
+struct Packet_S2C_CrossServerWorldBossSava : Answer<Packet_S2C_CrossServerWorldBossSava, 3895> {};
 
 }  // namespace Protocol

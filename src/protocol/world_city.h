@@ -109,23 +109,23 @@ struct WorldCityReserveArmyInfo {
   }
 };
 
-// 3287: The masters still in the war.
-struct Packet_S2C_WorldCityAliveMaster : Answer<Packet_S2C_WorldCityAliveMaster> {
+// The masters still in the war.
+struct Packet_S2C_WorldCityAliveMaster : Answer<Packet_S2C_WorldCityAliveMaster, 3287> {
   u8 aliveFlag{};
   u16 aliveHead{};
   std::vector<u32> masters;
   void wire(auto& io) { io(aliveFlag, aliveHead, list16(masters)); }
 };
 
-// 3288: More cities of the war.
-struct Packet_S2C_WorldCityList : Answer<Packet_S2C_WorldCityList> {
+// More cities of the war.
+struct Packet_S2C_WorldCityList : Answer<Packet_S2C_WorldCityList, 3288> {
   u16 listHead{};
   std::vector<WorldCityInfo> cities;
   void wire(auto& io) { io(listHead, list16(cities)); }
 };
 
-// 3289: The player's standing.
-struct Packet_S2C_WorldCityPlayerInfo : Answer<Packet_S2C_WorldCityPlayerInfo> {
+// The player's standing.
+struct Packet_S2C_WorldCityPlayerInfo : Answer<Packet_S2C_WorldCityPlayerInfo, 3289> {
   u32 masterId{};
   u32 battleRes{};
   u32 contribution{};
@@ -144,32 +144,32 @@ struct Packet_S2C_WorldCityPlayerInfo : Answer<Packet_S2C_WorldCityPlayerInfo> {
   }
 };
 
-// 3290: The player chose his master.
-struct Packet_S2C_WorldCityMasterChoose : Answer<Packet_S2C_WorldCityMasterChoose> {
+// The player chose his master.
+struct Packet_S2C_WorldCityMasterChoose : Answer<Packet_S2C_WorldCityMasterChoose, 3290> {
   u32 result{};
   u32 side{};
   u32 cityId{};
   void wire(auto& io) { io(result, side, cityId); }
 };
 
-// 3291: The number of bases in a city.
-struct Packet_S2C_WorldCityCommonBaseNumNotify : Answer<Packet_S2C_WorldCityCommonBaseNumNotify> {
+// The number of bases in a city.
+struct Packet_S2C_WorldCityCommonBaseNumNotify : Answer<Packet_S2C_WorldCityCommonBaseNumNotify, 3291> {
   u32 zoneId{};
   u32 cityId{};
   u32 count{};
   void wire(auto& io) { io(zoneId, cityId, count); }
 };
 
-// 3292: The number of armies in a city.
-struct Packet_S2C_WorldCityArmyNumNotify : Answer<Packet_S2C_WorldCityArmyNumNotify> {
+// The number of armies in a city.
+struct Packet_S2C_WorldCityArmyNumNotify : Answer<Packet_S2C_WorldCityArmyNumNotify, 3292> {
   u32 zoneId{};
   u32 cityId{};
   u32 count{};
   void wire(auto& io) { io(zoneId, cityId, count); }
 };
 
-// 3293: An army was raised. Only a real server can confirm the order of the numbers, here and in 3310.
-struct Packet_S2C_WorldCityArmyCreate : Answer<Packet_S2C_WorldCityArmyCreate> {
+// An army was raised. Only a real server can confirm the order of the numbers, here and in 3310.
+struct Packet_S2C_WorldCityArmyCreate : Answer<Packet_S2C_WorldCityArmyCreate, 3293> {
   u32 armyCreateA{};
   u64 ownerKey{};
   u32 cityId{};
@@ -182,8 +182,8 @@ struct Packet_S2C_WorldCityArmyCreate : Answer<Packet_S2C_WorldCityArmyCreate> {
   void wire(auto& io) { io(armyCreateA, ownerKey, cityId, generalId, battleRes, battleNum, stock1, stock2, createG); }
 };
 
-// 3294: The player built a base.
-struct Packet_S2C_WorldCityCommonBaseCreate : Answer<Packet_S2C_WorldCityCommonBaseCreate> {
+// The player built a base.
+struct Packet_S2C_WorldCityCommonBaseCreate : Answer<Packet_S2C_WorldCityCommonBaseCreate, 3294> {
   u32 zoneId{};
   u32 cityId{};
   u32 resId{};
@@ -191,8 +191,8 @@ struct Packet_S2C_WorldCityCommonBaseCreate : Answer<Packet_S2C_WorldCityCommonB
   void wire(auto& io) { io(zoneId, cityId, resId, battleRes); }
 };
 
-// 3295: A resource point was taken.
-struct Packet_S2C_WorldCityOccupyBaseNotify : Answer<Packet_S2C_WorldCityOccupyBaseNotify> {
+// A resource point was taken.
+struct Packet_S2C_WorldCityOccupyBaseNotify : Answer<Packet_S2C_WorldCityOccupyBaseNotify, 3295> {
   u32 zoneId{};
   u32 cityId{};
   u32 newResId{};
@@ -207,8 +207,8 @@ struct Packet_S2C_WorldCityOccupyBaseNotify : Answer<Packet_S2C_WorldCityOccupyB
   }
 };
 
-// 3297: A base was given up.
-struct Packet_S2C_WorldCityDropBaseNotify : Answer<Packet_S2C_WorldCityDropBaseNotify> {
+// A base was given up.
+struct Packet_S2C_WorldCityDropBaseNotify : Answer<Packet_S2C_WorldCityDropBaseNotify, 3297> {
   u32 zoneId{};
   u32 cityId{};
   u32 resId{};
@@ -217,8 +217,8 @@ struct Packet_S2C_WorldCityDropBaseNotify : Answer<Packet_S2C_WorldCityDropBaseN
   void wire(auto& io) { io(zoneId, cityId, resId, occupantName, occupantServer); }
 };
 
-// 3300: An army marches.
-struct Packet_S2C_WorldCityArmyMove : Answer<Packet_S2C_WorldCityArmyMove> {
+// An army marches.
+struct Packet_S2C_WorldCityArmyMove : Answer<Packet_S2C_WorldCityArmyMove, 3300> {
   u64 ownerKey{};
   u32 state{};
   u32 armyId{};
@@ -228,22 +228,22 @@ struct Packet_S2C_WorldCityArmyMove : Answer<Packet_S2C_WorldCityArmyMove> {
   void wire(auto& io) { io(ownerKey, state, armyId, currentCity, targetCity, moveSeconds); }
 };
 
-// 3301: The player's bases.
-struct Packet_S2C_WorldCityBaseInfo : Answer<Packet_S2C_WorldCityBaseInfo> {
+// The player's bases.
+struct Packet_S2C_WorldCityBaseInfo : Answer<Packet_S2C_WorldCityBaseInfo, 3301> {
   std::vector<WorldCityBaseInfo> bases;
   void wire(auto& io) { io(list16(bases, 5)); }
 };
 
-// 3302: The player's armies.
-struct Packet_S2C_WorldCityArmyInfo : Answer<Packet_S2C_WorldCityArmyInfo> {
+// The player's armies.
+struct Packet_S2C_WorldCityArmyInfo : Answer<Packet_S2C_WorldCityArmyInfo, 3302> {
   u64 ownerKey{};
   Str<36> playerName;
   std::vector<WorldCityArmyInfo> armies;
   void wire(auto& io) { io(ownerKey, playerName, list16(armies, 5)); }
 };
 
-// 3304: Supplies were bought for an army.
-struct Packet_S2C_WorldCityBuyArmyStatus : Answer<Packet_S2C_WorldCityBuyArmyStatus> {
+// Supplies were bought for an army.
+struct Packet_S2C_WorldCityBuyArmyStatus : Answer<Packet_S2C_WorldCityBuyArmyStatus, 3304> {
   u32 result{};
   u64 ownerKey{};
   u8 buyType{};  // 0 battleNum, 1 stock1, 2 stock2
@@ -253,8 +253,8 @@ struct Packet_S2C_WorldCityBuyArmyStatus : Answer<Packet_S2C_WorldCityBuyArmySta
   void wire(auto& io) { io(result, ownerKey, buyType, cost, armyId, amount); }
 };
 
-// 3305: Supplies were bought for a reserve army.
-struct Packet_S2C_WorldCityBuyReserveArmyStatus : Answer<Packet_S2C_WorldCityBuyReserveArmyStatus> {
+// Supplies were bought for a reserve army.
+struct Packet_S2C_WorldCityBuyReserveArmyStatus : Answer<Packet_S2C_WorldCityBuyReserveArmyStatus, 3305> {
   u8 buyType{};
   u32 cost{};
   u32 reserveId{};
@@ -262,8 +262,8 @@ struct Packet_S2C_WorldCityBuyReserveArmyStatus : Answer<Packet_S2C_WorldCityBuy
   void wire(auto& io) { io(buyType, cost, reserveId, amount); }
 };
 
-// 3306: One city's page.
-struct Packet_S2C_WorldCityInfo : Answer<Packet_S2C_WorldCityInfo> {
+// One city's page.
+struct Packet_S2C_WorldCityInfo : Answer<Packet_S2C_WorldCityInfo, 3306> {
   u32 cityId{};
   u32 zoneId{};
   u32 defence{};
@@ -274,8 +274,8 @@ struct Packet_S2C_WorldCityInfo : Answer<Packet_S2C_WorldCityInfo> {
   void wire(auto& io) { io(cityId, zoneId, defence, battleState, armyNum, commonBaseNum, list16(values, 5)); }
 };
 
-// 3307: The resource map of the entered city.
-struct Packet_S2C_WorldCityEnter : Answer<Packet_S2C_WorldCityEnter> {
+// The resource map of the entered city.
+struct Packet_S2C_WorldCityEnter : Answer<Packet_S2C_WorldCityEnter, 3307> {
   u32 cityId{};
   u32 zoneId{};
   u32 ownResId{};  // the player's point, 0 for none
@@ -285,14 +285,14 @@ struct Packet_S2C_WorldCityEnter : Answer<Packet_S2C_WorldCityEnter> {
   void wire(auto& io) { io(cityId, zoneId, ownResId, armyNum, commonBaseNum, list16(resources)); }
 };
 
-// 3309: A general was cured.
-struct Packet_S2C_WorldCityCureGeneral : Answer<Packet_S2C_WorldCityCureGeneral> {
+// A general was cured.
+struct Packet_S2C_WorldCityCureGeneral : Answer<Packet_S2C_WorldCityCureGeneral, 3309> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-// 3310: A reserve army was raised.
-struct Packet_S2C_WorldCityReserveArmyCreate : Answer<Packet_S2C_WorldCityReserveArmyCreate> {
+// A reserve army was raised.
+struct Packet_S2C_WorldCityReserveArmyCreate : Answer<Packet_S2C_WorldCityReserveArmyCreate, 3310> {
   u32 cityId{};
   u32 generalId{};
   u32 battleRes{};
@@ -303,29 +303,29 @@ struct Packet_S2C_WorldCityReserveArmyCreate : Answer<Packet_S2C_WorldCityReserv
   void wire(auto& io) { io(cityId, generalId, battleRes, battleNum, stock1, stock2, createG); }
 };
 
-// 3311: A reserve army has new orders.
-struct Packet_S2C_WorldCityReserveArmyEdit : Answer<Packet_S2C_WorldCityReserveArmyEdit> {
+// A reserve army has new orders.
+struct Packet_S2C_WorldCityReserveArmyEdit : Answer<Packet_S2C_WorldCityReserveArmyEdit, 3311> {
   u32 reserveId{};
   u32 city{};
   u32 targetCity{};
   void wire(auto& io) { io(reserveId, city, targetCity); }
 };
 
-// 3312: A reserve army was dismissed.
-struct Packet_S2C_WorldCityReserveArmyDismiss : Answer<Packet_S2C_WorldCityReserveArmyDismiss> {
+// A reserve army was dismissed.
+struct Packet_S2C_WorldCityReserveArmyDismiss : Answer<Packet_S2C_WorldCityReserveArmyDismiss, 3312> {
   u32 reserveId{};
   u32 battleRes{};
   void wire(auto& io) { io(reserveId, battleRes); }
 };
 
-// 3313: The player's reserve armies.
-struct Packet_S2C_WorldCityReserveArmyList : Answer<Packet_S2C_WorldCityReserveArmyList> {
+// The player's reserve armies.
+struct Packet_S2C_WorldCityReserveArmyList : Answer<Packet_S2C_WorldCityReserveArmyList, 3313> {
   std::vector<WorldCityReserveArmyInfo> reserves;
   void wire(auto& io) { io(list16(reserves, 10)); }
 };
 
-// 3320: An army was dismissed.
-struct Packet_S2C_WorldCityArmyDismiss : Answer<Packet_S2C_WorldCityArmyDismiss> {
+// An army was dismissed.
+struct Packet_S2C_WorldCityArmyDismiss : Answer<Packet_S2C_WorldCityArmyDismiss, 3320> {
   u64 ownerKey{};
   Str<36> generalName;
   i32 wound{};  // -1 leaves the general's as it is
@@ -334,15 +334,15 @@ struct Packet_S2C_WorldCityArmyDismiss : Answer<Packet_S2C_WorldCityArmyDismiss>
   void wire(auto& io) { io(ownerKey, generalName, wound, hasReserve, reserve); }
 };
 
-// 3325: The player's war supplies.
-struct Packet_S2C_WorldCityUpdateBattleRes : Answer<Packet_S2C_WorldCityUpdateBattleRes> {
+// The player's war supplies.
+struct Packet_S2C_WorldCityUpdateBattleRes : Answer<Packet_S2C_WorldCityUpdateBattleRes, 3325> {
   u32 battleRes{};
   u32 resExtra{};
   void wire(auto& io) { io(battleRes, resExtra); }
 };
 
-// 3330: An army's soldiers.
-struct Packet_S2C_WorldCityBattleNumSync : Answer<Packet_S2C_WorldCityBattleNumSync> {
+// An army's soldiers.
+struct Packet_S2C_WorldCityBattleNumSync : Answer<Packet_S2C_WorldCityBattleNumSync, 3330> {
   u64 ownerKey{};
   u32 armyId{};
   u32 battleNum{};
@@ -350,15 +350,15 @@ struct Packet_S2C_WorldCityBattleNumSync : Answer<Packet_S2C_WorldCityBattleNumS
   void wire(auto& io) { io(ownerKey, armyId, battleNum, syncExtra); }
 };
 
-// 3332: An army's march was cut short.
-struct Packet_S2C_WorldCityDispatchKillCD : Answer<Packet_S2C_WorldCityDispatchKillCD> {
+// An army's march was cut short.
+struct Packet_S2C_WorldCityDispatchKillCD : Answer<Packet_S2C_WorldCityDispatchKillCD, 3332> {
   u64 ownerKey{};
   u32 armyId{};
   void wire(auto& io) { io(ownerKey, armyId); }
 };
 
-// 3333: A resource point is protected.
-struct Packet_S2C_WorldCityResGuardTime : Answer<Packet_S2C_WorldCityResGuardTime> {
+// A resource point is protected.
+struct Packet_S2C_WorldCityResGuardTime : Answer<Packet_S2C_WorldCityResGuardTime, 3333> {
   u32 zoneId{};
   u32 cityId{};
   u32 resId{};
@@ -368,8 +368,8 @@ struct Packet_S2C_WorldCityResGuardTime : Answer<Packet_S2C_WorldCityResGuardTim
   void wire(auto& io) { io(zoneId, cityId, resId, guardSeconds, occupantName, occupantServer); }
 };
 
-// 3341: A resource point changed.
-struct Packet_S2C_WorldCityUpdateRes : Answer<Packet_S2C_WorldCityUpdateRes> {
+// A resource point changed.
+struct Packet_S2C_WorldCityUpdateRes : Answer<Packet_S2C_WorldCityUpdateRes, 3341> {
   u32 zoneId{};
   WorldCityResInfo resource;
   void wire(auto& io) { io(zoneId, resource); }

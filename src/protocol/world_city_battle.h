@@ -107,13 +107,13 @@ struct WorldCityBattleReport {
   void wire(auto& io) { io(time, year, season, text(reportText, 362)); }
 };
 
-// 3296: One more report.
-struct Packet_S2C_WorldCityBattleReport : Answer<Packet_S2C_WorldCityBattleReport>, WorldCityBattleReport {
+// One more report.
+struct Packet_S2C_WorldCityBattleReport : Answer<Packet_S2C_WorldCityBattleReport, 3296>, WorldCityBattleReport {
   using WorldCityBattleReport::wire;
 };
 
-// 3298: The player declared a battle.
-struct Packet_S2C_WorldCityBattleApply : Answer<Packet_S2C_WorldCityBattleApply> {
+// The player declared a battle.
+struct Packet_S2C_WorldCityBattleApply : Answer<Packet_S2C_WorldCityBattleApply, 3298> {
   u32 masterId{};
   u32 cityId{};
   u32 applyType{};  // 1 when it was paid for
@@ -121,36 +121,36 @@ struct Packet_S2C_WorldCityBattleApply : Answer<Packet_S2C_WorldCityBattleApply>
   void wire(auto& io) { io(masterId, cityId, applyType, applyTime); }
 };
 
-// 3299: Somebody declared a battle.
-struct Packet_S2C_WorldCityBattleApplyNotify : Answer<Packet_S2C_WorldCityBattleApplyNotify> {
+// Somebody declared a battle.
+struct Packet_S2C_WorldCityBattleApplyNotify : Answer<Packet_S2C_WorldCityBattleApplyNotify, 3299> {
   u32 masterId{};
   u32 cityId{};
   u32 applyTime{};
   void wire(auto& io) { io(masterId, cityId, applyTime); }
 };
 
-// 3303: The running battles.
-struct Packet_S2C_WorldCityBattleFieldInfo : Answer<Packet_S2C_WorldCityBattleFieldInfo> {
+// The running battles.
+struct Packet_S2C_WorldCityBattleFieldInfo : Answer<Packet_S2C_WorldCityBattleFieldInfo, 3303> {
   std::vector<WorldCityBattleFieldInfo> fields;
   void wire(auto& io) { io(list16(fields)); }
 };
 
-// 3308: The declarations against one city.
-struct Packet_S2C_WorldCityBattleApplyInfo : Answer<Packet_S2C_WorldCityBattleApplyInfo> {
+// The declarations against one city.
+struct Packet_S2C_WorldCityBattleApplyInfo : Answer<Packet_S2C_WorldCityBattleApplyInfo, 3308> {
   u32 cityId{};
   std::vector<WorldCityBattleApplyInfo> applies;
   void wire(auto& io) { io(cityId, list16(applies)); }
 };
 
-// 3314: A page of reports.
-struct Packet_S2C_WorldCityBattleReportList : Answer<Packet_S2C_WorldCityBattleReportList> {
+// A page of reports.
+struct Packet_S2C_WorldCityBattleReportList : Answer<Packet_S2C_WorldCityBattleReportList, 3314> {
   i32 page{};  // -1 on the last
   std::vector<WorldCityBattleReport> reports;
   void wire(auto& io) { io(page, list16(reports)); }
 };
 
-// 3315: One side of a battlefield.
-struct Packet_S2C_WorldCityBattlePlayer : Answer<Packet_S2C_WorldCityBattlePlayer> {
+// One side of a battlefield.
+struct Packet_S2C_WorldCityBattlePlayer : Answer<Packet_S2C_WorldCityBattlePlayer, 3315> {
   u32 battleKey{};
   u8 side{};
   u32 masterId{};
@@ -163,16 +163,16 @@ struct Packet_S2C_WorldCityBattlePlayer : Answer<Packet_S2C_WorldCityBattlePlaye
   }
 };
 
-// 3316: A battle has ended.
-struct Packet_S2C_WorldCityBattleOver : Answer<Packet_S2C_WorldCityBattleOver> {
+// A battle has ended.
+struct Packet_S2C_WorldCityBattleOver : Answer<Packet_S2C_WorldCityBattleOver, 3316> {
   u32 result{};
   u32 cityId{};
   u32 defence{};
   void wire(auto& io) { io(result, cityId, defence); }
 };
 
-// 3317: A city has fallen.
-struct Packet_S2C_WorldCityChangeMaster : Answer<Packet_S2C_WorldCityChangeMaster> {
+// A city has fallen.
+struct Packet_S2C_WorldCityChangeMaster : Answer<Packet_S2C_WorldCityChangeMaster, 3317> {
   u32 cityId{};
   u32 newMaster{};
   u32 changeExtra{};
@@ -181,8 +181,8 @@ struct Packet_S2C_WorldCityChangeMaster : Answer<Packet_S2C_WorldCityChangeMaste
   void wire(auto& io) { io(cityId, newMaster, changeExtra, defence, battleState); }
 };
 
-// 3318: One fight of a battle.
-struct Packet_S2C_WorldCityBattleResult : Answer<Packet_S2C_WorldCityBattleResult> {
+// One fight of a battle.
+struct Packet_S2C_WorldCityBattleResult : Answer<Packet_S2C_WorldCityBattleResult, 3318> {
   u16 attackerWon{};
   u32 attackersLeft{};
   u32 defendersLeft{};
@@ -204,8 +204,8 @@ struct Packet_S2C_WorldCityBattleResult : Answer<Packet_S2C_WorldCityBattleResul
   }
 };
 
-// 3319: Players step up on a battlefield.
-struct Packet_S2C_WorldCityBattlePlayerAlternate : Answer<Packet_S2C_WorldCityBattlePlayerAlternate> {
+// Players step up on a battlefield.
+struct Packet_S2C_WorldCityBattlePlayerAlternate : Answer<Packet_S2C_WorldCityBattlePlayerAlternate, 3319> {
   u8 fighterMask{};
   u8 playerMask{};
   std::array<WorldCityBattlePlayer, 2> fighters{};  // one for each of the mask's two low bits, filled from the first
@@ -217,23 +217,23 @@ struct Packet_S2C_WorldCityBattlePlayerAlternate : Answer<Packet_S2C_WorldCityBa
   }
 };
 
-// 3321: The declared battles begin.
-struct Packet_S2C_WorldCityBattleStart : Answer<Packet_S2C_WorldCityBattleStart> {
+// The declared battles begin.
+struct Packet_S2C_WorldCityBattleStart : Answer<Packet_S2C_WorldCityBattleStart, 3321> {
   u8 startType{};
   u32 startTime{};
   std::vector<WorldCityDefense> cities;
   void wire(auto& io) { io(startType, startTime, list16(cities)); }
 };
 
-// 3322: A master is out of the war.
-struct Packet_S2C_WorldCityMasterLost : Answer<Packet_S2C_WorldCityMasterLost> {
+// A master is out of the war.
+struct Packet_S2C_WorldCityMasterLost : Answer<Packet_S2C_WorldCityMasterLost, 3322> {
   u32 winnerSide{};
   u32 lostSide{};
   void wire(auto& io) { io(winnerSide, lostSide); }
 };
 
-// 3323: The rank.
-struct Packet_S2C_WorldCityRankList : Answer<Packet_S2C_WorldCityRankList> {
+// The rank.
+struct Packet_S2C_WorldCityRankList : Answer<Packet_S2C_WorldCityRankList, 3323> {
   u32 rankHeadA{};
   u32 page{};
   u32 pageCount{};
@@ -243,8 +243,8 @@ struct Packet_S2C_WorldCityRankList : Answer<Packet_S2C_WorldCityRankList> {
   void wire(auto& io) { io(rankHeadA, page, pageCount, ownRank, own, list16(ranks, 10)); }
 };
 
-// 3324: A message of the war.
-struct Packet_S2C_WorldCityMsg : Answer<Packet_S2C_WorldCityMsg> {
+// A message of the war.
+struct Packet_S2C_WorldCityMsg : Answer<Packet_S2C_WorldCityMsg, 3324> {
   u32 cityId{};
   i32 msgValue{};  // -1 for none
   u32 resId{};
@@ -252,8 +252,8 @@ struct Packet_S2C_WorldCityMsg : Answer<Packet_S2C_WorldCityMsg> {
   void wire(auto& io) { io(cityId, msgValue, resId, Protocol::text(text, 90)); }
 };
 
-// 3326: The war is being prepared.
-struct Packet_S2C_WorldCityPrepare : Answer<Packet_S2C_WorldCityPrepare> {
+// The war is being prepared.
+struct Packet_S2C_WorldCityPrepare : Answer<Packet_S2C_WorldCityPrepare, 3326> {
   u32 seconds{};
   Stamp receivedAt;
   u32 masterId{};
@@ -262,8 +262,8 @@ struct Packet_S2C_WorldCityPrepare : Answer<Packet_S2C_WorldCityPrepare> {
   i64 getDelTime() const { return Countdown{seconds, receivedAt}.left(); }
 };
 
-// 3327: The clock of a battle.
-struct Packet_S2C_WorldCityBattleStartCurTime : Answer<Packet_S2C_WorldCityBattleStartCurTime> {
+// The clock of a battle.
+struct Packet_S2C_WorldCityBattleStartCurTime : Answer<Packet_S2C_WorldCityBattleStartCurTime, 3327> {
   u32 cityId{};
   u32 secondsLeft{};
   Stamp receivedAt;
@@ -272,8 +272,8 @@ struct Packet_S2C_WorldCityBattleStartCurTime : Answer<Packet_S2C_WorldCityBattl
   void wire(auto& io) { io(cityId, secondsLeft, receivedAt, phase, started); }
 };
 
-// 3328: The war is over.
-struct Packet_S2C_WorldCityOver : Answer<Packet_S2C_WorldCityOver> {
+// The war is over.
+struct Packet_S2C_WorldCityOver : Answer<Packet_S2C_WorldCityOver, 3328> {
   u32 winnerMaster{};
   u32 overB{};
   u32 overC{};
@@ -281,16 +281,16 @@ struct Packet_S2C_WorldCityOver : Answer<Packet_S2C_WorldCityOver> {
   void wire(auto& io) { io(winnerMaster, overB, overC, overValue); }
 };
 
-// 3329: The war is about to end.
-struct Packet_S2C_WorldCityCountDown : Answer<Packet_S2C_WorldCityCountDown> {
+// The war is about to end.
+struct Packet_S2C_WorldCityCountDown : Answer<Packet_S2C_WorldCityCountDown, 3329> {
   u32 seconds{};
   Stamp receivedAt;
   void wire(auto& io) { io(seconds, receivedAt); }
   i64 left() const { return Countdown{seconds, receivedAt}.left(); }
 };
 
-// 3331: A reward was drawn.
-struct Packet_S2C_WorldCityRewardGain : Answer<Packet_S2C_WorldCityRewardGain> {
+// A reward was drawn.
+struct Packet_S2C_WorldCityRewardGain : Answer<Packet_S2C_WorldCityRewardGain, 3331> {
   u32 value1{};
   u32 value2{};
   u32 value3{};
@@ -298,15 +298,15 @@ struct Packet_S2C_WorldCityRewardGain : Answer<Packet_S2C_WorldCityRewardGain> {
   void wire(auto& io) { io(value1, value2, value3, value4); }
 };
 
-// 3334: Messages left for a master's followers.
-struct Packet_S2C_WorldCityLeaveMsgInfo : Answer<Packet_S2C_WorldCityLeaveMsgInfo> {
+// Messages left for a master's followers.
+struct Packet_S2C_WorldCityLeaveMsgInfo : Answer<Packet_S2C_WorldCityLeaveMsgInfo, 3334> {
   u32 masterId{};
   std::vector<WorldCityMsgInfo> messages;
   void wire(auto& io) { io(masterId, list16(messages, 3)); }
 };
 
-// 3335: A reward is on offer.
-struct Packet_S2C_WorldCityRewardIndex : Answer<Packet_S2C_WorldCityRewardIndex> {
+// A reward is on offer.
+struct Packet_S2C_WorldCityRewardIndex : Answer<Packet_S2C_WorldCityRewardIndex, 3335> {
   u32 rewardType{};  // 0 LH, 1 TY, 2 SL
   u32 rank{};
   u32 warType{};
@@ -314,8 +314,8 @@ struct Packet_S2C_WorldCityRewardIndex : Answer<Packet_S2C_WorldCityRewardIndex>
   void wire(auto& io) { io(rewardType, rank, warType, contribution); }
 };
 
-// 3337: When the war starts.
-struct Packet_S2C_WorldCityIsStart : Answer<Packet_S2C_WorldCityIsStart> {
+// When the war starts.
+struct Packet_S2C_WorldCityIsStart : Answer<Packet_S2C_WorldCityIsStart, 3337> {
   u32 seconds{};
   Stamp receivedAt;
   void wire(auto& io) { io(seconds, receivedAt); }
@@ -323,8 +323,8 @@ struct Packet_S2C_WorldCityIsStart : Answer<Packet_S2C_WorldCityIsStart> {
   i64 getStartTime() const { return Countdown{seconds, receivedAt}.left(); }
 };
 
-// 3338: The player's plot was answered.
-struct Packet_S2C_WorldCityUsePlot : Answer<Packet_S2C_WorldCityUsePlot> {
+// The player's plot was answered.
+struct Packet_S2C_WorldCityUsePlot : Answer<Packet_S2C_WorldCityUsePlot, 3338> {
   u32 result{};
   u32 plotA{};
   u32 kind{};
@@ -333,8 +333,8 @@ struct Packet_S2C_WorldCityUsePlot : Answer<Packet_S2C_WorldCityUsePlot> {
   void wire(auto& io) { io(result, plotA, kind, plotB, target); }
 };
 
-// 3339: A plot hit a city.
-struct Packet_S2C_WorldCityUsePlotSync : Answer<Packet_S2C_WorldCityUsePlotSync> {
+// A plot hit a city.
+struct Packet_S2C_WorldCityUsePlotSync : Answer<Packet_S2C_WorldCityUsePlotSync, 3339> {
   u32 user{};
   u32 kind{};
   u32 syncExtra{};
@@ -342,14 +342,14 @@ struct Packet_S2C_WorldCityUsePlotSync : Answer<Packet_S2C_WorldCityUsePlotSync>
   void wire(auto& io) { io(user, kind, syncExtra, cityId); }
 };
 
-// 3340: The player's plots in effect.
-struct Packet_S2C_WorldCityPlotList : Answer<Packet_S2C_WorldCityPlotList> {
+// The player's plots in effect.
+struct Packet_S2C_WorldCityPlotList : Answer<Packet_S2C_WorldCityPlotList, 3340> {
   std::vector<WorldCityPlotInfo> plots;
   void wire(auto& io) { io(list16(plots)); }
 };
 
-// 3342: A player betrayed his master.
-struct Packet_S2C_WorldCityBetrayalMaster : Answer<Packet_S2C_WorldCityBetrayalMaster> {
+// A player betrayed his master.
+struct Packet_S2C_WorldCityBetrayalMaster : Answer<Packet_S2C_WorldCityBetrayalMaster, 3342> {
   u32 betrayA{};
   u32 master{};
   Str<36> playerName;
@@ -357,8 +357,8 @@ struct Packet_S2C_WorldCityBetrayalMaster : Answer<Packet_S2C_WorldCityBetrayalM
   void wire(auto& io) { io(betrayA, master, playerName, playerServer); }
 };
 
-// 3344: A wall was hit.
-struct Packet_S2C_WorldCityBattleAttackWall : Answer<Packet_S2C_WorldCityBattleAttackWall> {
+// A wall was hit.
+struct Packet_S2C_WorldCityBattleAttackWall : Answer<Packet_S2C_WorldCityBattleAttackWall, 3344> {
   u32 wallA{};
   Str<36> attackerName;
   Str<30> attackerServer;
@@ -367,39 +367,39 @@ struct Packet_S2C_WorldCityBattleAttackWall : Answer<Packet_S2C_WorldCityBattleA
   void wire(auto& io) { io(wallA, attackerName, attackerServer, generalId, damage); }
 };
 
-// 3345: The step a battle has reached.
-struct Packet_S2C_WorldCityBattleStepSync : Answer<Packet_S2C_WorldCityBattleStepSync> {
+// The step a battle has reached.
+struct Packet_S2C_WorldCityBattleStepSync : Answer<Packet_S2C_WorldCityBattleStepSync, 3345> {
   u32 step{};
   void wire(auto& io) { io(step); }
 };
 
-// 3346: The masters' powers.
-struct Packet_S2C_WorldCityUpdateMasterPower : Answer<Packet_S2C_WorldCityUpdateMasterPower> {
+// The masters' powers.
+struct Packet_S2C_WorldCityUpdateMasterPower : Answer<Packet_S2C_WorldCityUpdateMasterPower, 3346> {
   std::vector<WorldCityPowerInfo> powers;
   void wire(auto& io) { io(list16(powers, 6)); }
 };
 
-// 3347: Battle orders were bought.
-struct Packet_S2C_WorldCityBattleOrderBuy : Answer<Packet_S2C_WorldCityBattleOrderBuy> {
+// Battle orders were bought.
+struct Packet_S2C_WorldCityBattleOrderBuy : Answer<Packet_S2C_WorldCityBattleOrderBuy, 3347> {
   u32 orders{};
   u32 orderBuyCount{};
   void wire(auto& io) { io(orders, orderBuyCount); }
 };
 
-// 3348: A request was refused.
-struct Packet_S2C_WorldCityErrInfo : Answer<Packet_S2C_WorldCityErrInfo> {
+// A request was refused.
+struct Packet_S2C_WorldCityErrInfo : Answer<Packet_S2C_WorldCityErrInfo, 3348> {
   u32 errorCode{};
   void wire(auto& io) { io(errorCode); }
 };
 
-// 3349: What a plot's contribution is multiplied by.
-struct Packet_S2C_WorldCityAssizesCritical : Answer<Packet_S2C_WorldCityAssizesCritical> {
+// What a plot's contribution is multiplied by.
+struct Packet_S2C_WorldCityAssizesCritical : Answer<Packet_S2C_WorldCityAssizesCritical, 3349> {
   u32 multiplier{};
   void wire(auto& io) { io(multiplier); }
 };
 
-// 3350: The war's settings.
-struct Packet_S2C_WorldCitySettingInfo : Answer<Packet_S2C_WorldCitySettingInfo> {
+// The war's settings.
+struct Packet_S2C_WorldCitySettingInfo : Answer<Packet_S2C_WorldCitySettingInfo, 3350> {
   u32 settingA{};
   u32 settingB{};
   u32 settingC{};
@@ -407,19 +407,23 @@ struct Packet_S2C_WorldCitySettingInfo : Answer<Packet_S2C_WorldCitySettingInfo>
   void wire(auto& io) { io(settingA, settingB, settingC, text); }
 };
 
-// 3351: The disasters.
-struct Packet_S2C_WorldCityScourgeInfo : Answer<Packet_S2C_WorldCityScourgeInfo> {
+// The disasters.
+struct Packet_S2C_WorldCityScourgeInfo : Answer<Packet_S2C_WorldCityScourgeInfo, 3351> {
   u32 freeSearchesUsed{};
   u32 paidSearchesUsed{};
   std::vector<WorldCityScourgeInfo> scourges;
   void wire(auto& io) { io(freeSearchesUsed, paidSearchesUsed, list16(scourges, 5)); }
 };
 
-// 3352: A disaster was fought.
-struct Packet_S2C_WorldCityBattleScourge : Answer<Packet_S2C_WorldCityBattleScourge> {
+// A disaster was fought.
+struct Packet_S2C_WorldCityBattleScourge : Answer<Packet_S2C_WorldCityBattleScourge, 3352> {
   u32 cityId{};
   u32 quick{};
   void wire(auto& io) { io(cityId, quick); }
 };
+
+struct Packet_S2C_WorldCityStart : Answer<Packet_S2C_WorldCityStart, 3336> {};
+
+struct Packet_S2C_WorldCityBattleCellSave : Answer<Packet_S2C_WorldCityBattleCellSave, 3358> {};
 
 }  // namespace Protocol

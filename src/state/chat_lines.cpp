@@ -22,12 +22,11 @@ Protocol::Packet_S2C_ChatMsg makeLine(u8 channel, u16 contentType, std::string_v
 }
 
 void pushChat(const Protocol::Packet_S2C_ChatMsg& line) {
-  constexpr u32 kChatAnswer = 2132;
   GlobelValue::chatMsg = line;
   keepNewest(GlobelValue::chatMsgs, line, kLinesKept);
   ++pushed;
   GlobelValue::newChatMsg = true;
-  Answers::shared().raise(kChatAnswer);
+  Answers::shared().raise(Protocol::Packet_S2C_ChatMsg::kId);
 }
 
 size_t linesPushed() { return pushed; }

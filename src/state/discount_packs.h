@@ -1,12 +1,14 @@
 #pragma once
 
+#include "protocol/shop.h"
 #include "state/client_records.h"
 
 // The packs of the discount shop with what is left of each, as one window counts them.
 class DiscountPacks {
  public:
   using Pack = EventStore::DiscountShopItem;
-  static constexpr u32 kStocksAnswer = 3602, kSoldAnswer = 3603, kAllowancesAnswer = 3604, kBoughtAnswer = 3605;
+  static constexpr u32 kStocksAnswer = Protocol::Packet_S2C_DiscountShopInfo::kId,
+                       kAllowancesAnswer = Protocol::Packet_S2C_DiscountShopGiftBuyNum::kId;
 
   DiscountPacks();  // those of the running activity
 

@@ -14,9 +14,6 @@
 
 namespace {
 
-constexpr u32 kSevenDaysRewardInfo = 3072;
-constexpr u32 kWalletInfo = 3641;
-
 // Each rule of a row becomes a macro that is given the member and its first value.
 #define RULE_kept LEAVE
 #define RULE_lasts LEAVE
@@ -75,8 +72,8 @@ void forgetLogin() {
   logDebug("清除地区缓存");
   ALL_MEMBERS(RESET_MEMBER)
 
-  Answers::clear(kSevenDaysRewardInfo);
-  Answers::clear(kWalletInfo);
+  Answers::clear(Protocol::Packet_S2C_SevenDaysLoginRewardInfo::kId);
+  Answers::clear(Protocol::Packet_S2C_LoadWalletInfo::kId);
   SevenStarChestLog::rewards_get.clear();
   YellowTurbanLog::rewardsGet.clear();
   SevenSpinLog::spin_logs.clear();

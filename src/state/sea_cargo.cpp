@@ -6,6 +6,7 @@
 #include "config/texts.h"
 #include "platform/json_values.h"
 #include "protocol/requests/sea.h"
+#include "protocol/sea_trade.h"
 #include "state/answers.h"
 #include "state/events.h"
 
@@ -13,7 +14,6 @@ namespace {
 
 constexpr int kCargoSlot = 1;
 constexpr std::pair kUsualLoad{26, 2};
-constexpr u32 kStartAnswer = 2971;
 
 i64 unitsOf(int count) { return i64{std::max(count, 1)} * SeaTradeData::kUnitsPerCount; }
 
@@ -64,6 +64,6 @@ bool SeaTradeData::StartSeaTrade(int port, char mode, const Cargo& cargo) {
   }
   auto request = Protocol::Packet_C2S_SeaTradeStart::of(port, mode);
   for (auto [goods, count] : cargo) request.goods.push_back({u32(goods), u32(unitsOf(count))});
-  Answers::clear(kStartAnswer);
+  Answers::clear(Protocol::Packet_S2C_SeaTradeStart::kId);
   return request.send();
 }

@@ -3,29 +3,31 @@
 // Rules and wordings that the windows of the team battle share.
 
 #include "platform/json_values.h"
+#include "protocol/battle.h"
+#include "protocol/cross_server_corps.h"
 #include "ui/kit/pieces.h"
 
 namespace teambattle {
 
 enum Answer {
-  kBattleFailed = 2264,
-  kAllTeams = 3718,
-  kPlayerState = 3719,
-  kTeamChanged = 3720,
-  kTeamDissolved = 3721,
-  kRecorded = 3722,
-  kMemberChanged = 3723,
-  kMemberLeft = 3724,
-  kMemberPage = 3725,
-  kMatchList = 3727,
-  kMatchTitle = 3728,
-  kFighterPage = 3729,
-  kChallenger = 3730,
-  kFightResult = 3731,
-  kRanking = 3732,
-  kCoolDown = 3733,
-  kPhaseCountdown = 3734,
-  kOtherTeams = 3736,
+  kBattleFailed = Protocol::Packet_S2C_BattleFaield::kId,
+  kAllTeams = Protocol::Packet_S2C_CrossServerAllCorpsInfo::kId,
+  kPlayerState = Protocol::Packet_S2C_CrossServerCorpsPlayerState::kId,
+  kTeamChanged = Protocol::Packet_S2C_CrossServerCorpsInfo::kId,
+  kTeamDissolved = Protocol::Packet_S2C_CrossServerCorpsDiss::kId,
+  kRecorded = Protocol::Packet_S2C_CrossServerCorpsRecord::kId,
+  kMemberChanged = Protocol::Packet_S2C_CrossServerCorpsPlayerInfo::kId,
+  kMemberLeft = Protocol::Packet_S2C_CrossServerCorpsPlayerLeave::kId,
+  kMemberPage = Protocol::Packet_S2C_CrossServerAllCorpsPlayerInfo::kId,
+  kMatchList = Protocol::Packet_S2C_CrossServerCorpsMatchList::kId,
+  kMatchTitle = Protocol::Packet_S2C_CrossServerCorpsBattleTitle::kId,
+  kFighterPage = Protocol::Packet_S2C_CrossServerCorpsBattlePlayerInfo::kId,
+  kChallenger = Protocol::Packet_S2C_CrossServerCorpsBattleChallenger::kId,
+  kFightResult = Protocol::Packet_S2C_CrossServerCorpsBattleResult::kId,
+  kRanking = Protocol::Packet_S2C_CrossServerCorpsBattleRank::kId,
+  kCoolDown = Protocol::Packet_S2C_CrossServerCorpsCdInfo::kId,
+  kPhaseCountdown = Protocol::Packet_S2C_CrossServerCorpsBattleDownTime::kId,
+  kOtherTeams = Protocol::Packet_S2C_CrossServerCorpsOther::kId,
 };
 
 // The hall's "stage", which is not the server's phase.

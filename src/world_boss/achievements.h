@@ -2,10 +2,11 @@
 
 #include "config/xml_data.h"
 #include "platform/types.h"
+#include "protocol/world_boss.h"
 
 namespace world_boss {
 
-inline constexpr u32 kStatusAnswer = 3887;
+inline constexpr u32 kStatusAnswer = Protocol::Packet_S2C_CrossServerWorldBossStatus::kId;
 inline constexpr const char* kGoodNews = "0x33cc00";
 
 // A share of the boss's strength and its reward, both of which grow with his level.

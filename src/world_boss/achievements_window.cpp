@@ -14,7 +14,7 @@ namespace world_boss {
 
 namespace {
 
-constexpr u32 kClaimAnswer = 3893;
+constexpr u32 kClaimAnswer = Protocol::Packet_S2C_CrossServerWorldBossAchieveReward::kId;
 constexpr int kFirstClaimTag = 520, kCoins = 1, kSouls = 12;
 constexpr float kRowHeight = 81;
 constexpr Colour kLemon{252, 255, 83};

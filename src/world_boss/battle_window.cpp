@@ -22,8 +22,13 @@ using G = GlobelValue;
 
 namespace {
 
-constexpr u32 kPlayerAnswer = 3888, kBattleAnswer = 3889, kBossAnswer = 3890, kBoughtAnswer = 3891, kAutoAnswer = 3892,
-              kRanksAnswer = 3894, kSavedAnswer = 3895;
+constexpr u32 kPlayerAnswer = Packet_S2C_CrossServerWorldBossPlayerInfo::kId,
+              kBattleAnswer = Packet_S2C_CrossServerWorldBossBattle::kId,
+              kBossAnswer = Packet_S2C_CrossServerWorldBossInfo::kId,
+              kBoughtAnswer = Packet_S2C_CrossServerWorldBossBuyTimes::kId,
+              kAutoAnswer = Packet_S2C_CrossServerWorldBossAutoAttack::kId,
+              kRanksAnswer = Packet_S2C_CrossServerWorldBossRankInfo::kId,
+              kSavedAnswer = Packet_S2C_CrossServerWorldBossSava::kId;
 enum ButtonTag {
   kClose = 200,
   kChat,
@@ -310,7 +315,7 @@ void WorldBossBattle::offerAttacks() {
   const auto buy = [this](bool) {
     if (!mayBuy()) return;
     if (player::gold() < kLotPrices[me().lotsBought]) return toast("world.boss.battle.text65");
-    askThen(this, Packet_C2S_CrossServerWorldBossBuyTimes(), {kBoughtAnswer}, {}, {.busy = &paying_});
+    askThen(this, Packet_C2S_CrossServerWorldBossBuyTimes(), nullptr, {.busy = &paying_});
   };
   question(this, {.text = gameText("world.boss.battle.text51", kLotPrices[me().lotsBought]),
                   .form = Question::CentredBlock,

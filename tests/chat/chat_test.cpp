@@ -5,6 +5,7 @@
 #include "config/lookups/store_lookups.h"
 #include "engine/notifications.h"
 #include "host/server/sample.h"
+#include "protocol/npc_teams.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "state/chat_markup.h"
@@ -27,7 +28,7 @@ Packet_S2C_ChatMsg spoken(const std::string& name, const std::string& text, u8 c
   return line;
 }
 
-Robot& hear(Robot& r, const Packet_S2C_ChatMsg& line) { return r.answer(kLineAnswer, line).run(0.15); }
+Robot& hear(Robot& r, const Packet_S2C_ChatMsg& line) { return r.answer(line).run(0.15); }
 Robot& say(Robot& r, const std::string& text) { return r.tapAt(kMessageField).type(text + "\n").tap("chat.send"); }
 
 Robot& tapLink(Robot& r, const std::string& link) {
@@ -145,8 +146,8 @@ TEST(Chat, FollowsAnInvitationToACampaignTeam) {
   Robot r;
   openBusyChat(r).withhold<Packet_C2S_QueryMutiNpcBattle>().tap("link.label.joinTeam");
   EXPECT_EQ(r.sent<Packet_C2S_QueryMutiNpcBattle>().stageId, 206u);
-  EXPECT_TRUE(r.answer(2692, u8{1}, u8{5}).run(0.1).toasted("lk.campass.text5"));
-  r.tap("link.label.joinTeam").answer(2692, u8{1}, u8{4}).run(0.1).settle();
+  EXPECT_TRUE(r.answer<Packet_S2C_QueryNpcMutiBattle>(u8{1}, u8{5}).run(0.1).toasted("lk.campass.text5"));
+  r.tap("link.label.joinTeam").answer<Packet_S2C_QueryNpcMutiBattle>(u8{1}, u8{4}).run(0.1).settle();
   EXPECT_TRUE(runningSceneIs("CCGameCampainSence"));
 }
 

@@ -2,6 +2,7 @@
 #include "city/money_bar.h"
 #include "city/tool_bar.h"
 #include "net/web/game_http.h"
+#include "protocol/country.h"
 #include "protocol/new_world.h"
 #include "state/new_world_data.h"
 #include "tests/city/town.h"
@@ -82,7 +83,7 @@ TEST_F(Bars, EachItemLeadsToItsFeature) {
   for (auto [id, opens] : cases) {
     Bar* bar = show(Bar::create(0, true));
     r.tap(bar->item(id));
-    Answers::shared().raise(2827);
+    Answers::shared().raise(Protocol::Packet_S2C_LoadMainInfo::kId);
     r.frame().settle();
     EXPECT_EQ(windows.opened(), opens);
   }
@@ -97,7 +98,7 @@ TEST_F(Bars, TheHomeQuartersHintFollowsTheServer) {
   setBuildingLevel(0, 120);
   const MenuItem* home = show(Bar::create(0, true))->item(Bar::kHomeQuarters);
   for (bool hint : {true, false}) {
-    r.answer(2458, u32{0}, u32{hint});
+    r.answer<Protocol::Packet_S2C_RedPointTip>(u32{0}, u32{hint});
     EXPECT_EQ(home->childByTag(UiBuilders::kRedPointTag)->visible(), hint);
   }
 }

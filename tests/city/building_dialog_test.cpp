@@ -28,7 +28,9 @@ struct Building : Town {
     setBuildingLevel(id, level);
     return r.show(make<CCMainCtiyDialog>(id)).forgetSent();
   }
-  Robot& raised(int id, int level) { return r.answer(2155, u8{}, u16(level), u16{}, u32(id), u8{}).frame(); }
+  Robot& raised(int id, int level) {
+    return r.answer<Packet_S2C_CityLvlUp>(u8{}, u16(level), u16{}, u32(id), u8{}).frame();
+  }
   MenuItem* item(int tag) { return r.find<CCMainCtiyDialog>()->child<MyMenuNotPass>()->child<MenuItem>(tag); }
 };
 
@@ -142,9 +144,9 @@ TEST_F(Building, NothingIsOrderedAgainWhileTheServerStalls) {
 }
 
 TEST_F(Building, ARefusalOrANewLoginFreesTheRaiseButton) {
-  open(7, 1).tap("lvlup").answer(2155, u8{}, u16{}, u16{}, u32{7}, u8{1}).tap("lvlup");
+  open(7, 1).tap("lvlup").answer<Packet_S2C_CityLvlUp>(u8{}, u16{}, u16{}, u32{7}, u8{1}).tap("lvlup");
   EXPECT_EQ(r.timesSent(127), 2);
-  r.answer(2162, GlobelValue::charInfo).tap("lvlup");
+  r.answer<Packet_S2C_CharInfo>(GlobelValue::charInfo).tap("lvlup");
   EXPECT_EQ(r.timesSent(127), 3);
 }
 
@@ -157,11 +159,11 @@ TEST_F(Building, ABusyQueueIsPaidForFirst) {
 
   r.tap("lvlup");
   EXPECT_EQ(r.sentIds(), Ids{339}) << "while the payment is not answered";
-  r.answer(2357, queueRefused()).forgetSent().tap("lvlup");
+  r.answer(queueRefused()).forgetSent().tap("lvlup");
   EXPECT_EQ(r.sentIds(), (Ids{339, 127}));
   EXPECT_TRUE(r.toasted("sysset.notice.text10"));
 
-  raised(7, 2).answer(2357, queueRefused());
+  raised(7, 2).answer(queueRefused());
   GlobelValue::charInfo.gold = 5;  // of 6 for an hour, at ten minutes a piece
   open(7, 1).tap("lvlup");
   EXPECT_EQ(r.sentIds(), Ids{});
@@ -178,7 +180,7 @@ TEST_F(Building, AtTheAreasMaximumTheCityIsOfferedAMove) {
   EXPECT_TRUE(r.sees("许昌"));
   r.tapTag(FramedBox::kOkTag);
   EXPECT_EQ(r.sent<Packet_C2S_AreaMoveCity>().targetWorldId, 2u);
-  r.answer(2196, u8{}, u32{2}, u32{5}, u8{}, u32{}).frame();
+  r.answer<Packet_S2C_MoveinRes>(u8{}, u32{2}, u32{5}, u8{}, u32{}).frame();
   EXPECT_EQ(player::ownArea(), 2);
   EXPECT_EQ(GlobelValue::areaPage, 5);
   r.tap("lvlup");
@@ -188,7 +190,7 @@ TEST_F(Building, AtTheAreasMaximumTheCityIsOfferedAMove) {
 TEST_F(Building, TheLockSwitchesByItselfWhenItsTimeIsUp) {
   open(0, 30).tapTag(CCMainCtiyDialog::kLockTag).tap("comfirm");
   EXPECT_EQ(r.sentIds(), Ids{95});
-  r.answer(2354, u32{0}, u32(player::serverNow() + 3)).frame().snapshot("main_building");
+  r.answer<Packet_S2C_MainCityLock>(u32{0}, u32(player::serverNow() + 3)).frame().snapshot("main_building");
   EXPECT_TRUE(r.sees("即将锁定 00:00:0"));
   r.run(4.1);
   EXPECT_TRUE(r.sees("maincity.lock.text02"));
@@ -198,9 +200,9 @@ TEST_F(Building, TheLockSwitchesByItselfWhenItsTimeIsUp) {
 
 TEST_F(Building, TheFarmHarvestsAndThenWaits) {
   GlobelValue::charInfo.harvestLeft = 2;
-  open(17, 3).tap(item(1)).answer(2371, u8{1}, u32{}, u32{}).frame();
+  open(17, 3).tap(item(1)).answer<Packet_S2C_FramHarvest>(u8{1}, u32{}, u32{}).frame();
   EXPECT_TRUE(r.toasted("build.panel.text9"));
-  r.tap(item(1)).answer(2371, u8{0}, u32{750}, u32{5}).run(1.1);
+  r.tap(item(1)).answer<Packet_S2C_FramHarvest>(u8{0}, u32{750}, u32{5}).run(1.1);
   EXPECT_TRUE(r.toasted("收获了750粮食"));
   EXPECT_FALSE(item(1)->enabled());
   EXPECT_TRUE(r.sees("00:0"));
@@ -217,7 +219,7 @@ TEST_F(Building, TheBarracksDraftForFreeOutsideTheCityBattle) {
   GlobelValue::s_cityDefenseBattleStatus.status = 1;
   r.tap(item(2));
   EXPECT_EQ(r.sent<Packet_C2S_Draft>().count, 300u);
-  r.answer(2334, u8{1}, u32{300}, u32{0x80000002}).run(0.6);
+  r.answer<Packet_S2C_DraftFreeSoldierRes>(u8{1}, u32{300}, u32{0x80000002}).run(0.6);
   GlobelValue::charInfo.soldiers = 300;
   r.run(0.6);
   EXPECT_TRUE(r.toasted("征得义兵 300 名"));

@@ -3,6 +3,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/patrol.h"
 #include "protocol/requests/tasks.h"
+#include "protocol/shop_auction.h"
 #include "protocol/warehouse.h"
 #include "tests/city/town.h"
 
@@ -42,9 +43,9 @@ struct CityMapTest : Town {
     Packet_S2C_LoadWalletInfo info;
     info.walletElapsed = 60;
     info.wallets = entries;
-    return r.answer(3641, info);
+    return r.answer(info);
   }
-  Robot& reward(u32 purse) { return r.answer(3642, purse, u32{1}, u32{500}, u32{}).frame(); }
+  Robot& reward(u32 purse) { return r.answer<Packet_S2C_GetWalletReward>(purse, u32{1}, u32{500}, u32{}).frame(); }
 };
 
 TEST_F(CityMapTest, EveryBuildingOpensItsPopUp) {
@@ -89,7 +90,7 @@ TEST_F(CityMapTest, NewBuildingsAppearAndThePierOnlyOnce) {
   EXPECT_FALSE(map->building(7)->visible());
   Packet_S2C_CitysInfo news;
   news.buildings = {{0, 0, 30}, {7, 0, 2}, {20, 0, 1}, {27, 0, 1}, {200, 0, 1}};
-  r.answer(2152, news).run(0.15).answer(2152, news).run(0.15);
+  r.answer(news).run(0.15).answer(news).run(0.15);
   EXPECT_EQ(labelOf(7) + labelOf(20), "Lv2猎场");
   EXPECT_EQ(pictures("hgjt_"), 1);
 }
@@ -98,15 +99,15 @@ TEST_F(CityMapTest, ALevelUpIsCelebratedAndOnlyTheCitysIsReported) {
   setBuildingLevel(7, 1);
   setBuildingLevel(35, 1);
   setBuildingLevel(1, 30);  // grows with the city
-  show().answer(2155, u8{}, u16{2}, u16{}, u32{7}, u8{}).run(0.15);
+  show().answer<Packet_S2C_CityLvlUp>(u8{}, u16{2}, u16{}, u32{7}, u8{}).run(0.15);
   EXPECT_EQ(labelOf(7), "Lv2");
   EXPECT_EQ(pictures("QT001_"), 1);
   EXPECT_TRUE(r.sounds.back().ends_with("10-Levelup1.mp3"));
-  r.run(1.1).answer(2155, u8{}, u16{2}, u16{}, u32{35}, u8{}).run(0.15);
+  r.run(1.1).answer<Packet_S2C_CityLvlUp>(u8{}, u16{2}, u16{}, u32{35}, u8{}).run(0.15);
   EXPECT_EQ(pictures("QT001_"), 0);
   EXPECT_FALSE(r.logged("GlobelValue::build_id==0"));
 
-  r.answer(2155, u8{}, u16{31}, u16{}, u32{0}, u8{}).run(0.15);
+  r.answer<Packet_S2C_CityLvlUp>(u8{}, u16{31}, u16{}, u32{0}, u8{}).run(0.15);
   EXPECT_EQ(labelOf(0) + labelOf(1), "Lv31Lv31");
   EXPECT_TRUE(r.logged("GlobelValue::build_id==0"));
 }
@@ -122,7 +123,7 @@ TEST_F(CityMapTest, TheArrowShowsWhileTheCityMayGrow) {
 }
 
 TEST_F(CityMapTest, APatrolsFigureWalksThereAndBackAndCanBeMet) {
-  show().answer(2502, PatrolNpcInfo{1}).run(1.1);
+  show().answer<Packet_S2C_PatrolNpcAdd>(PatrolNpcInfo{1}).run(1.1);
   EXPECT_TRUE(r.toasted("货郎"));
   EXPECT_NEAR(map->walker(0)->position().y, 630, 4);
   EXPECT_EQ(pictures("npc_a_left"), 1);
@@ -162,7 +163,7 @@ TEST_F(CityMapTest, TheHeraldWalksWhileTheAuctionRuns) {
   tap(map->walker(Map::kAuctionHerald));
   EXPECT_EQ(r.timesSent(1629), 1);
   EXPECT_TRUE(r.waiting());
-  Answers::shared().raise(3880);
+  Answers::shared().raise(Packet_S2C_CrossServerShopAuctionOtherInfo::kId);
   r.frame();
   EXPECT_FALSE(r.waiting());
   EXPECT_EQ(windows.opened(), "CPariteBusinessDialogNew z50");
@@ -206,7 +207,7 @@ TEST_F(CityMapTest, EachPurseIsClaimedOnceAndTheLastTappedBurstsFirst) {
   EXPECT_EQ(pictures("QT118_"), 0);
 
   tap(map->purse(3));
-  r.answer(2162, GlobelValue::charInfo).frame();  // the link was lost, and the answer with it
+  r.answer<Packet_S2C_CharInfo>(GlobelValue::charInfo).frame();  // the link was lost, and the answer with it
   tap(map->purse(3));
   EXPECT_EQ(r.timesSent<Packet_C2S_GetWalletReward>(), 4);
   show();

@@ -4,6 +4,7 @@
 #include "city/tool_bar.h"
 #include "engine/audio.h"
 #include "protocol/patrol.h"
+#include "protocol/training.h"
 #include "protocol/warehouse.h"
 #include "state/events.h"
 #include "support/window_tour.h"
@@ -78,9 +79,9 @@ TEST_F(CityScene, TheGuideCanSilenceTheNoticeOfARecruit) {
   go(kCityScene);
   r.settle();
   HudControls::on(r.scene())->showsRecruits = false;
-  Answers::shared().raise(2241);
+  Answers::shared().raise(Protocol::Packet_S2C_AddCruitedGenaral::kId);
   r.run(0.4);
-  EXPECT_FALSE(hud()->recruitNotice || Answers::isRaised(2241));
+  EXPECT_FALSE(hud()->recruitNotice || Answers::isRaised(Protocol::Packet_S2C_AddCruitedGenaral::kId));
 }
 
 TEST_F(CityScene, TheCampaignOpensFoldedAndTheCityUnfolded) {
@@ -114,7 +115,7 @@ class Seasons : public testing::TestWithParam<int> {};
 TEST_P(Seasons, FillTheWindow) {
   Robot r({.window = {GetParam(), GetParam() == 800 ? 480 : 720}});
   wholeCity(r);
-  r.answer(3641, u32{100}, u16{2}, u32{10}, u8{1}, u32{20}, u8{2});
+  r.answer<Protocol::Packet_S2C_LoadWalletInfo>(u32{100}, u16{2}, u32{10}, u8{1}, u32{20}, u8{2});
   for (int season = 0; season <= 4; ++season) {  // the last is unknown
     if (season == 2) bringAllIcons();
     GlobelValue::gameTime.season = season;

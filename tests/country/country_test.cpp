@@ -51,7 +51,11 @@ TEST(Country, TheKingHoldsCourt) {
 TEST(Country, AShortRosterLeavesSeatsEmpty) {
   Robot r;
   GlobelValue::loadmainInfo.officer = 5;
-  r.open("CCPoliticsBackLayer").tap("politics.item.issue").tap("comfirm").answer(2829, u8{0}).frame();
+  r.open("CCPoliticsBackLayer")
+      .tap("politics.item.issue")
+      .tap("comfirm")
+      .answer<Packet_S2C_OfficerIssueOrder>(u8{0})
+      .frame();
   EXPECT_TRUE(r.toasted("politics.givepoliticssuccess"));
 }
 
@@ -86,7 +90,10 @@ TEST(WarPage, DismissesTheMarkedMemberOrNobody) {
   hearOfTheCourt(r.logIn());
   r.open("CCCountryWar").answered();
   const auto refill = [&](std::vector<SuperMember> members) {
-    r.answer(2843, u8{1}, u32{0}).answer(2832, block<1800>(members)).answer(2844).frame();
+    r.answer<Packet_S2C_LoadMilitaryBegin>(u8{1}, u32{0})
+        .answer<Packet_S2C_LoadMilitary>(block<1800>(members))
+        .answer<Packet_S2C_LoadMilitaryEnd>()
+        .frame();
   };
   refill({{7, "甲", 2}, {8, "乙", 3}});
   r.tap("乙").tap("politics.fire");
@@ -112,7 +119,11 @@ TEST(WarPage, DismissesTheMarkedMemberOrNobody) {
 TEST(WarPage, WarnsThatASecondWarBringsHalf) {
   Robot r;
   hearOfTheCourt(r.logIn([](Lord& lord) { lord.character.country = 1; }));
-  r.open("CCCountryWar").answered().answer(2843, u8{1}, 0x02010300u).answer(2844).frame();
+  r.open("CCCountryWar")
+      .answered()
+      .answer<Packet_S2C_LoadMilitaryBegin>(u8{1}, 0x02010300u)
+      .answer<Packet_S2C_LoadMilitaryEnd>()
+      .frame();
   for (auto [country, warning] :
        {std::pair{"politics.country.wei", "politics.startwar"}, {"politics.country.wu", "politics.halfofbenifit"}}) {
     r.tap("politics.des").tap(country).tap("politics.beat").tap("seatrade.sure");
@@ -130,7 +141,7 @@ TEST(PlunderWars, OnlyARunningOneIsEntered) {
   EXPECT_EQ(r.timesSent<Packet_C2S_OpenWarWindow>(), 1);
   Packet_S2C_OpenWarWindow unknownWar;
   unknownWar.sponsorCountryId = 1;
-  EXPECT_TRUE(r.answer(2851, unknownWar).frame().sees("dialog.plunder.text9"));
+  EXPECT_TRUE(r.answer(unknownWar).frame().sees("dialog.plunder.text9"));
   EXPECT_EQ(r.sent<Packet_C2S_CloseWarWindow>().sponsorCountryId, 1);
 }
 

@@ -95,7 +95,7 @@ TEST_F(Guild, TheLastPageOfApplicantsAsksForTheRest) {
   r.logIn().withhold<Packet_C2S_LoadAllCropsApplyMemberId>().withhold<Packet_C2S_LoadCropsApplyMemberInfoPerPage>();
   Packet_S2C_LoadAllCropsApplyMemberId all;
   for (u64 id = 101; id <= 137; ++id) all.applicantIds.push_back(id);
-  r.open("CCCropApplyListDialog").answered().answer(2289, all).run(0.2).tap("d359_1.png").tap("d359_1.png");
+  r.open("CCCropApplyListDialog").answered().answer(all).run(0.2).tap("d359_1.png").tap("d359_1.png");
   EXPECT_TRUE(r.sees("3/3"));
   EXPECT_EQ(r.sent<Packet_C2S_LoadCropsApplyMemberInfoPerPage>().applicantIds.size(), 7u);
 }
@@ -165,11 +165,11 @@ TEST_F(Guild, SendsWholeIdsAndNothingForWhoIsGone) {
   r.logIn();
   openHall();
   tap("军团信息");
-  r.withhold<Packet_C2S_FireMember>().answer(2288, player::myId(), 1u, kLarge);
-  r.answer(2304, 0u, 1u, 0u, CropsMemberInfo{kLarge, "远客", 3});
+  r.withhold<Packet_C2S_FireMember>().answer<Packet_S2C_LoadAllCropsMemberId>(player::myId(), 1u, kLarge);
+  r.answer<Packet_S2C_ConfirmApply>(0u, 1u, 0u, CropsMemberInfo{kLarge, "远客", 3});
   heard().tap("远客").tap("dialog.ci.delete");
   EXPECT_EQ(r.sent<Packet_C2S_FireMember>().memberId, kLarge);
-  r.answer(2316, kLarge).forgetSent().tapAt({730, 39});
+  r.answer<Packet_S2C_DeleteCropsMember>(kLarge).forgetSent().tapAt({730, 39});
   EXPECT_EQ(r.timesSent<Packet_C2S_FireMember>(), 0);
 
   tap("申请列表").tap("公琰");
@@ -183,7 +183,7 @@ TEST_F(Guild, AsksOnceForARecordThatNeverComes) {
   r.tapAt({45, 39}).type("虎\n").tap("dialog.cg.search");
   Packet_S2C_LoadAllCropsIdName ghost;
   ghost.guilds = {{99, "无踪"}};
-  r.answer(2287, ghost).answer(2311, 2u);
+  r.answer(ghost).answer<Packet_S2C_DisbandCrops>(2u);
   EXPECT_FALSE(heard().waiting() || r.sees("虎贲"));
   tap("dialog.cg.join");
   tap("dialog.cg.cancelSearch");
@@ -194,15 +194,15 @@ TEST_F(Guild, BeingThrownOutEndsADonationButARefusedExitDoesNot) {
   r.logIn();
   openHall();
   tap("军团科技").tap("tech23.png");
-  r.answer(2302, 19u, 11u, 0u).answer(2302, 23u, 9u, 1000u);
+  r.answer<Packet_S2C_Contribute>(19u, 11u, 0u).answer<Packet_S2C_Contribute>(23u, 9u, 1000u);
   r.withhold<Packet_C2S_PerDayContribute>();
   tap("lk.croptech.goldDevelop").tap("seatrade.max");
   EXPECT_FALSE(r.sees("127黄金")) << "he may have given it today";
-  r.answer(2306, 0u, 0u).frame().tap("seatrade.max");
+  r.answer<Packet_S2C_PerDayContribute>(0u, 0u).frame().tap("seatrade.max");
   EXPECT_TRUE(r.sees("127黄金"));  // levels 9 and 10
-  r.answer(2297, u8{0}, u8{1}, 0u);
+  r.answer<Packet_S2C_ExitCrops>(u8{0}, u8{1}, 0u);
   EXPECT_FALSE(heard().sees("dialog.cg.text9"));
-  r.answer(2297, u8{1}, u8{0}, 0u);
+  r.answer<Packet_S2C_ExitCrops>(u8{1}, u8{0}, 0u);
   EXPECT_TRUE(heard().sees("dialog.cg.text10"));
   EXPECT_FALSE(r.sees("seatrade.max"));
   tap("comfirm");

@@ -40,7 +40,7 @@ Robot& tell(Robot& r, std::vector<HorseInfo> owned, u32 rushes = 0, u32 places =
   stable.horses = std::move(owned);
   stable.rushCountToday = rushes;
   stable.trainPlacesBought = places;
-  return r.answer(3841, stable).run(0.2);
+  return r.answer(stable).run(0.2);
 }
 
 Robot& enterWith(Robot& r, std::vector<HorseInfo> owned) {
@@ -118,7 +118,7 @@ TEST(Stable, NoRushGoesOutWhileOneIsUnanswered) {
   EXPECT_FALSE(r.tapTag(Page::kRush).asked());
   EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrainRush>(), 1);
 
-  r.tapTag(Page::kClose).answer(3840, Packet_S2C_HorseTrainRush()).run(2);
+  r.tapTag(Page::kClose).answer(Packet_S2C_HorseTrainRush()).run(2);
   EXPECT_FALSE(r.find<Page>() || r.waiting());
 }
 
@@ -147,7 +147,7 @@ TEST(Stable, InspiresAHorseAtItsPeak) {
   EXPECT_TRUE(r.sees("属性提升15%") && r.sees("00:59:5") && !r.waiting());
   EXPECT_EQ(shown(r, "QT176"), 1);
 
-  r.answer(3844, u32{4}, u32(player::serverNow() + 3)).run(0.3).tapTag(Page::kRush);
+  r.answer<Packet_S2C_HorseInspire>(u32{4}, u32(player::serverNow() + 3)).run(0.3).tapTag(Page::kRush);
   EXPECT_TRUE(r.toasted("horse.error.text09"));
   EXPECT_FALSE(r.run(4).sees("horse.info.text92"));
   EXPECT_TRUE(r.tapTag(Page::kRush).asked());

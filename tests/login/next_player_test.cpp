@@ -180,6 +180,6 @@ TEST(NextPlayer, CanSignUpForTheCompetition) {
   status.isLocal = true, status.stage = kSignUp;
   status.openTime = now(Clock::KeepAlive);
   status.scheduleTime = status.openTime + 3600, status.closeTime = status.openTime + 500'000;
-  r.answer(3509, status).open("CCompetitionDlg").answered().run(0.2);
+  r.answer(status).open("CCompetitionDlg").answered().run(0.2);
   EXPECT_FALSE(r.sees(kSignedUpMark)) << "he counts as signed up";
 }

@@ -19,7 +19,7 @@ struct PlayTime : LoginWorld {
   }
   void played(const char* loginName, u32 seconds) {
     GameUserData::s_loginname = loginName;
-    r.answer(2457, u8{0}, seconds);
+    r.answer<Protocol::Packet_S2C_AvoidSystemTip>(u8{0}, seconds);
   }
 };
 

@@ -64,7 +64,8 @@ TEST(Lord, NeedsMoreExperienceForEachLevel) {
   master.exp = 12;
   for (auto [level, needed] : {std::pair{55, "12/1370"}, {3000, "12/19700"}}) {
     master.level = level;
-    EXPECT_TRUE(r.open("CCPlayerInfoDialog").answered().answer(3697, master).run(0.1).sees(needed)) << level;
+    EXPECT_TRUE(r.open("CCPlayerInfoDialog").answered().answer<Packet_S2C_LoadMasterInfo>(master).run(0.1).sees(needed))
+        << level;
     r.tap("c52_1.png");
   }
 }
@@ -93,7 +94,7 @@ TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   r.tapAt({760, 380}).tapAt({630, 30}).withhold<Packet_C2S_ResetMasterSkill>().tap("重置6点").tap("comfirm");
   EXPECT_FALSE(r.tap("重置6点").asked());
   EXPECT_EQ(bytesOf(r.sent<Packet_C2S_ResetMasterSkill>()), bytesOf(Packet_C2S_ResetMasterSkill::of(4, 0, 1)));
-  r.withhold<Packet_C2S_ResetMasterSkill>(false).answer(3699, Packet_S2C_ResetSkill()).answered();
+  r.withhold<Packet_C2S_ResetMasterSkill>(false).answer(Packet_S2C_ResetSkill()).answered();
 
   r.tap("c52_1.png").open("CCMasterEconomicDialog").answered();
   EXPECT_TRUE(r.sees("+20%"));
@@ -106,7 +107,7 @@ TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
 
 TEST(Talents, TacticsRiseByLevelsAndOneIsChosen) {
   Robot r;
-  r.logIn().answer(3700, u16{149}, u32{0}).open("CCMasterStrategyDialog").answered();
+  r.logIn().answer<Packet_S2C_LoadMasterExp>(u16{149}, u32{0}).open("CCMasterStrategyDialog").answered();
   EXPECT_TRUE(r.sees("主公150级时") && r.sees("2/3") && r.sees("d1074.png"));
   r.tapAt({700, 318}).answered();
   EXPECT_TRUE(r.sees("主公200级时") && r.sees("3/3"));
@@ -133,7 +134,7 @@ TEST(Blessing, ProtectsByCityAndBlessingLevel) {
     setBuildingLevel(0, city);
     Packet_S2C_Bless_Infos blessing;
     blessing.level = level;
-    r.open("CCHuYouDialog").answer(4247, blessing).frame();
+    r.open("CCHuYouDialog").answer(blessing).frame();
     EXPECT_TRUE(r.sees(protection) && r.sees(rate)) << city;
     EXPECT_FALSE(r.sees("b>"));
     r.tap("c272_1.png");

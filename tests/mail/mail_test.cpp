@@ -76,7 +76,7 @@ TEST(Mail, AClaimSparesATickedMailThatStillHoldsItsReward) {
 TEST(Mail, ARewardCountsAsTakenThoughThePlayerHasLeft) {
   Robot r;
   openMail(r.logIn()).withhold<Packet_C2S_MailReward>().tap("dialog.mail.text10").tap("c52_1.png");
-  EXPECT_FALSE(openMail(r.answer(2189, u64{7}, u8{1})).sees("dialog.mail.text10"));
+  EXPECT_FALSE(openMail(r.answer<Packet_S2C_GetRewardReply>(u64{7}, u8{1})).sees("dialog.mail.text10"));
 }
 
 TEST(Mail, ClearingATabLeavesOtherMailAndRewards) {
@@ -99,14 +99,15 @@ TEST(Mail, ShowsAPlayersSignsAsHeWroteThem) {
   Robot r;
   Packet_S2C_MailInfo bodies;
   bodies.mails = {{.mailId = 50, .content = "兵力 < 三万 & 粮草不足"}};
-  EXPECT_TRUE(openMail(r.logIn().answer(2172, u64{50}, u8{0}).answer(2173, bodies)).sees("兵力 < 三万 & 粮草不足"));
+  EXPECT_TRUE(
+      openMail(r.logIn().answer<Packet_S2C_NewMail>(u64{50}, u8{0}).answer(bodies)).sees("兵力 < 三万 & 粮草不足"));
 }
 
 TEST(Mail, APlayerCannotWriteAnAttack) {
   Robot r;
   Packet_S2C_MailInfo bodies;
   bodies.mails = {{.mailId = 50, .content = "<a href='event:9,曹孟德'>请看</a><a href='event:5,刘玄德'>此人</a>"}};
-  openMail(r.logIn().answer(2172, u64{50}, u8{0}).answer(2173, bodies)).tapAt({620, 260});
+  openMail(r.logIn().answer<Packet_S2C_NewMail>(u64{50}, u8{0}).answer(bodies)).tapAt({620, 260});
   EXPECT_TRUE(r.sees("[刘玄德]"));
   EXPECT_FALSE(r.sees("[反击]"));
 }
@@ -115,7 +116,7 @@ TEST(Mail, ALongMailScrollsToItsReward) {
   Robot r;
   Packet_S2C_MailInfo bodies;
   bodies.mails = {{.mailId = 50, .content = std::string(900, 'W'), .reward = R"({"1": 77})"}};
-  openMail(r.logIn().answer(2172, u64{50}, u8{0}).answer(2173, bodies));
+  openMail(r.logIn().answer<Packet_S2C_NewMail>(u64{50}, u8{0}).answer(bodies));
   EXPECT_FALSE(r.sees("x77"));
   for (int i = 0; i < 8; ++i) r.drag({620, 100}, {620, 310}, 0.1);
   EXPECT_TRUE(r.run(1).snapshot("long").sees("x77"));

@@ -80,10 +80,10 @@ TEST(Medals, HoldingIntensifiesOncePerAnswerAndEndsWithTheTouch) {
   r.logIn().open("CSecondMedalDialog").withhold<Packet_C2S_MedalIntensify>();
   r.press(kIntensify).run(1.5, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_MedalIntensify>(), 1);
-  r.answer(2661, u16{103}, u16{2}).run(0.3, 0.1);
+  r.answer<Packet_S2C_MedalIntensify>(u16{103}, u16{2}).run(0.3, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_MedalIntensify>(), 2);
   r.find<MyMenuLongPress>()->onTouchCancelled({});
-  r.answer(2661, u16{103}, u16{3}).run(0.3, 0.1);
+  r.answer<Packet_S2C_MedalIntensify>(u16{103}, u16{3}).run(0.3, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_MedalIntensify>(), 2);
 
   r.tap("c206_1.png");

@@ -3,6 +3,7 @@
 #include "minigames/hunting/hunts.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/general.h"
+#include "protocol/hunting.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/mini_games.h"
 #include "state/globel_value.h"
@@ -79,7 +80,7 @@ TEST(Hunting, AnAnimalWithoutAWayIsSkippedAndALongWayIsRun) {
     <Animal ident="3" hp="1" aliveTime="0" pathIds="1"/><Animal ident="4" iconClass="DL_deer" hp="5" aliveTime="1" pathIds="1"/>
     </Animals></Hunting>)");
   r.logIn().withhold<Packet_C2S_HuntingStart>().open("CCHuntingDialog").answered().tap("dialog.hunting.text7");
-  r.answer(2817, u16{5}, 1u, 2u, 3u, 99u, 4u).run(8, 0.1);
+  r.answer<Packet_S2C_HuntingStart>(u16{5}, 1u, 2u, 3u, 99u, 4u).run(8, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_HuntingAnimalGetAway>(), 1);
   EXPECT_TRUE(r.sees("65"));
 }

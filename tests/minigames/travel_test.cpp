@@ -3,6 +3,7 @@
 #include "host/server/sample.h"
 #include "minigames/travel/board_rules.h"
 #include "minigames/travel/casino.h"
+#include "protocol/battle.h"
 #include "protocol/requests/mini_games.h"
 #include "support/own_city.h"
 #include "support/robot.h"
@@ -37,7 +38,7 @@ Robot& enterBoard(Robot& r, u16 position) {
   board.position = position;
   board.diceLeft = 9;
   board.cellDecided = 1;
-  r.answer(3267, board);
+  r.answer(board);
   go("CTravelScene", {.fade = 0});
   return r.frame().settle().frame();
 }
@@ -94,7 +95,7 @@ TEST(Travel, TheBoardCanBeLeftWhateverGoesWrong) {
   r.logIn([](Lord& lord) { lord.character.country = 9; });
   r.withhold<Packet_C2S_PlayDice>().withhold<Packet_C2S_TravelBattle>().withhold<Packet_C2S_GetTravelResult>();
   auto cast = [&](u8 value) -> Robot& {
-    return r.tap("dialog.Travel.text2").answer(3268, value, 0u).run(kLongestWalk, 0.05);
+    return r.tap("dialog.Travel.text2").answer<Packet_S2C_PlayDice>(value, 0u).run(kLongestWalk, 0.05);
   };
   enterBoard(r, 500);
   EXPECT_TRUE(buttonsWork(cast(3))) << "off the path";
@@ -102,7 +103,7 @@ TEST(Travel, TheBoardCanBeLeftWhateverGoesWrong) {
   EXPECT_TRUE(buttonsWork(r.run(3.1, 0.1))) << "an event that was settled before";
   EXPECT_TRUE(buttonsWork(cast(7))) << "no such face";
   EXPECT_FALSE(buttonsWork(cast(3)));
-  EXPECT_TRUE(buttonsWork(r.answer(2264, u8{1}).run(0.1))) << "a refused battle";
+  EXPECT_TRUE(buttonsWork(r.answer<Packet_S2C_BattleFaield>(u8{1}).run(0.1))) << "a refused battle";
   EXPECT_FALSE(buttonsWork(cast(1)));
   EXPECT_TRUE(buttonsWork(r.run(30, 0.5))) << "a lost answer";
 }

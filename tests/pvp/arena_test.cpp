@@ -84,20 +84,26 @@ TEST(Arena, AChallengeWaitsForPurchasesAndNeverReplaysAnOldFight) {
   enterArena(r).withhold<Challenge>().withhold<Packet_C2S_AthleticsBuyTimes>();
   GlobelValue::s_isAthleticsNeedSave = false;
   ladder().usedTimes = 5;
-  r.tap("athletics.res.text17").tap("comfirm").answer(3671, u8{4}, u32(Robot::kStartTime + 600)).run(0.1);
+  r.tap("athletics.res.text17")
+      .tap("comfirm")
+      .answer<Packet_S2C_AthleticsBuyTimes>(u8{4}, u32(Robot::kStartTime + 600))
+      .run(0.1);
   EXPECT_EQ(r.timesSent<Challenge>(), 0);
 
   r.tap("athletics.res.text17").tap("comfirm").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsCoolDown>(), 1);
-  r.answer(3670, u8{4}, u8{1}, u32{0}).run(0.1);
+  r.answer<Packet_S2C_AthleticsChallengePlayer>(u8{4}, u8{1}, u32{0}).run(0.1);
   EXPECT_TRUE(r.sees("athletics.res.text41"));
 
-  r.tap("cancel").tap("athletics.res.text17").answer(3670, u8{5}, u8{0}, u32{0}).run(0.1);
+  r.tap("cancel")
+      .tap("athletics.res.text17")
+      .answer<Packet_S2C_AthleticsChallengePlayer>(u8{5}, u8{0}, u32{0})
+      .run(0.1);
   EXPECT_EQ(r.timesSent<Challenge>(), 2);
   EXPECT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
   r.tell([](Reply& reply) {
-     reply(3673, u32{0},
-           AthleticsBattleInfo{.challengeReport = reply.challengeReport(), .personalReport = reply.report()});
+     reply.answer<Packet_S2C_AthleticsBattleData>(
+         u32{0}, AthleticsBattleInfo{.challengeReport = reply.challengeReport(), .personalReport = reply.report()});
    }).run(0.1);
   EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
 }
@@ -117,13 +123,15 @@ TEST(Arena, KeepsThreeOpponentsAndHidesTheLineUpsOfTheTopFifty) {
 
   Packet_S2C_AthleticsChangePlayer crowd;
   crowd.players.resize(5);
-  r.withhold<Packet_C2S_AthleticsChangePlayer>().tap("athletics.res.text21").answer(3669, crowd).run(0.1).answered();
+  r.withhold<Packet_C2S_AthleticsChangePlayer>().tap("athletics.res.text21").answer(crowd).run(0.1).answered();
   EXPECT_EQ(ladder().opponents.size(), 3u);
 }
 
 TEST(Arena, AcrossServersEveryRequestHasItsOwnFormAndReplaysComeFromTheMaster) {
   Robot r;
-  r.logIn().answer(3683, u8{1}, u8{1}, Str<60>()).answer(3683, u8{0}, u8{0}, Str<60>("127.0.0.2"));
+  r.logIn()
+      .answer<Packet_S2C_AthleticsStatus>(u8{1}, u8{1}, Str<60>())
+      .answer<Packet_S2C_AthleticsStatus>(u8{0}, u8{0}, Str<60>("127.0.0.2"));
   r.forgetSent().open("CCAthleticsDialog").answered();
   r.tap("athletics.res.text21").answered().tap("d904.png").tap("comfirm").answered();
   r.tap("athletics.res.text22").tap("comfirm").answered();
@@ -155,7 +163,7 @@ TEST(ArenaShop, ExchangesOnceWhileTheAnswerIsOut) {
   r.logIn().withhold<Exchange>().open("CCAthleticsExchangeDialog").answered();
   r.tapAt({480, 67}).tapAt({480, 67});
   EXPECT_EQ(r.timesSent<Exchange>(), 1);
-  r.answer(3678, u32{35700}).run(0.1);
+  r.answer<Packet_S2C_AthleticsExchangeItem>(u32{35700}).run(0.1);
   EXPECT_TRUE(r.sees("35700"));
   EXPECT_TRUE(r.sees("1/3"));
 }

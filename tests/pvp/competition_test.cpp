@@ -53,7 +53,7 @@ TEST(Competition, SignUpAndSeeTheWindowFollowTheStages) {
   Robot r;
   r.logIn();
   competition().signedUp = false;
-  enterCompetition(r.answer(3509, statusOf(kSignUp, 30))).snapshot("sign_up").tap("c48_1.png").answered();
+  enterCompetition(r.answer(statusOf(kSignUp, 30))).snapshot("sign_up").tap("c48_1.png").answered();
   EXPECT_TRUE(r.sees("42"));
   EXPECT_TRUE(r.sees("d1216.png"));
   r.run(32, 0.5).answered();
@@ -61,7 +61,7 @@ TEST(Competition, SignUpAndSeeTheWindowFollowTheStages) {
 
   r.tapAt({400, 31}).tap("dialog.competition.text105").snapshot("schedule");
   EXPECT_TRUE(r.sees("06月15日"));
-  r.answer(3509, statusOf(kSemiFinal, -10)).answered().snapshot("last_four");
+  r.answer(statusOf(kSemiFinal, -10)).answered().snapshot("last_four");
   EXPECT_FALSE(r.sees("06月15日"));
   EXPECT_TRUE(r.sees("UI/a/a1075.png"));
 }
@@ -69,7 +69,10 @@ TEST(Competition, SignUpAndSeeTheWindowFollowTheStages) {
 TEST(Competition, HalfAConfigurationIsAskedForAgainAndTheWindowCanBeLeft) {
   Robot r;
   r.logIn().withhold<Packet_C2S_CompetitionGetConfig>();
-  enterCompetition(r).answer(3519, i32{0}, std::string(R"({"sche)")).answer(3508).tap("c52_1.png");
+  enterCompetition(r)
+      .answer<Packet_S2C_CompetitionConfigJson>(i32{0}, std::string(R"({"sche)"))
+      .answer<Packet_S2C_CompetitionFightPlayersEnd>()
+      .tap("c52_1.png");
   EXPECT_FALSE(catalogue::isOpen("CCompetitionDlg"));
   enterCompetition(r.withhold<Packet_C2S_CompetitionGetConfig>(false)).tap("dialog.competition.text105");
   EXPECT_TRUE(r.sees("06月15日"));
@@ -144,7 +147,7 @@ TEST(Competition, EachQuarterOffersItsOwnMatches) {
 TEST(Competition, ADecidedMatchIsAskedForByItsLoser) {
   using Ask = Packet_C2S_CompetitionChangeFightPair;
   Robot r;
-  r.logIn().withhold<Packet_C2S_CompetitionGet32FightPair>().answer(3509, statusOf(kSemiFinal, -10));
+  r.logIn().withhold<Packet_C2S_CompetitionGet32FightPair>().answer(statusOf(kSemiFinal, -10));
   enterCompetition(r).forgetSent();
   competition().init32Player();
   seat(1, 0);
@@ -169,7 +172,7 @@ TEST(Competition, TheShopSellsOnceATapAndKnowsTheRank) {
 
 TEST(Competition, LikeAHeroPickAnotherAndBeatHim) {
   Robot r;
-  r.logIn().answer(3509, statusOf(kOver, -10, false));
+  r.logIn().answer(statusOf(kOver, -10, false));
   enterCompetition(r).tap("dialog.heroStory.text1").answered().tapAt({165, 110}).tapAt({165, 110}).answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCompetitionLike16Fight>(), 1);
   EXPECT_GT(r.timesSent<Packet_C2S_CrossServerCompetitionGet32FightPair>(), 0);

@@ -44,7 +44,7 @@ TEST(Pirates, TheLordAttacksPaysOffTheCoolDownAndReadsTheResult) {
   Packet_S2C_SeaAggressionResult result;
   result.figures = {80, 4, 12345};
   result.prizes = {{{2, 1051}, {1, 999999}}};
-  r.answered().answer(3024, result).run(2.2).snapshot("pirate_result");
+  r.answered().answer(result).run(2.2).snapshot("pirate_result");
   EXPECT_TRUE(r.sees("12345"));
 }
 
@@ -53,7 +53,7 @@ TEST(Pirates, TheFleetsGatherUntilTheLastSixMinutes) {
   r.logIn().withhold<Packet_C2S_SeaAggressionLoadMainInfo>().open("CCKjhdScene").settle().answered();
   Packet_S2C_SeaAggressionLoadMainInfo info;
   info.eventClock.seconds = 400;
-  EXPECT_TRUE(r.answer(3018, info).run(5).sees("集结：") && r.sees("00:3"));
+  EXPECT_TRUE(r.answer(info).run(5).sees("集结：") && r.sees("00:3"));
   EXPECT_TRUE(r.run(40, 0.5).sees("剩余：") && r.sees("05:5"));
 }
 

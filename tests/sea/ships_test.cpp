@@ -36,7 +36,7 @@ TEST(Fleet, GeneralsOnShipsAboveTheirLevelAreMovedBackOneByOne) {
   r.logIn().withhold<Packet_C2S_ShipFormationLoadInfo>().open("CCSeaShipFormationDialog").answered();
   Packet_S2C_ShipFormationLoadInfo formation;
   formation.positions = {{2, 1, 9}, {3, 2, 1}, {8, 3, 9}};
-  r.answer(2933, formation).frame();
+  r.answer(formation).frame();
   EXPECT_EQ(r.timesSent<Packet_C2S_ShipFormationChooseShip>(), 1);
   r.answered().run(0.2);
   std::vector<int> moved;

@@ -33,7 +33,7 @@ TEST(SeaTrade, TheLordSailsHelpsRobsAndWatchesTheBattle) {
   r.withhold<Packet_C2S_SeaTradeStart>().tap("seatrade.new.go2").tap("seatrade.new.go2");
   EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
   EXPECT_EQ(cargoSent(r), (Pairs{{2, 15}, {26, 10}, {26, 10}}));
-  r.answer(2971, u8{1}).frame();
+  r.answer<Packet_S2C_SeaTradeStart>(u8{1}).frame();
   EXPECT_TRUE(r.toasted("seatrade.enterinerror2"));
   r.withhold<Packet_C2S_SeaTradeStart>(false).tap("seatrade.new.go2").answered().run(1.1);
   EXPECT_TRUE(r.sees("09 : 5"));
@@ -65,12 +65,12 @@ TEST(Voyage, FromTheChartTheHoldIsLoadedAndThePortMapReached) {
   EXPECT_TRUE(r.sees("鲁肃"));
   r.tap("seatrade.robber").answered();
   EXPECT_EQ(r.sent<Packet_C2S_SeaTradeRob>().shipId, kLuSu);
-  r.answer(2977, u8{0}, Str<36>("鲁肃"), Str<36>(r.lord().name), u64{1}).run(4.5);
+  r.answer<Packet_S2C_SeaTradeRobBattle>(u8{0}, Str<36>("鲁肃"), Str<36>(r.lord().name), u64{1}).run(4.5);
   EXPECT_TRUE(r.sees("seatrade.protected"));
 
   Packet_S2C_WorkShopInfo workshop;
   workshop.items = {{.itemId = 3, .stock = 5, .lastValue = 80}, {.itemId = 9, .stock = 5}};
-  r.withhold<Packet_C2S_WorkShopInfo>().tap("c251_1.png").answer(2377, workshop).frame().tap("seatrade.sail");
+  r.withhold<Packet_C2S_WorkShopInfo>().tap("c251_1.png").answer(workshop).frame().tap("seatrade.sail");
   EXPECT_TRUE(r.toasted("seatrade.nogoods"));
   r.tapAt({328, 275}).tapAt({328, 275});
   r.press({160, 160}).moveTo({160, 200}).moveTo({517, 200}).lift().tap("-").tap("seatrade.sure");

@@ -7,6 +7,7 @@
 #include "protocol/requests/city_defense.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/shops.h"
+#include "protocol/warehouse.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/tool_bar.h"
@@ -68,7 +69,11 @@ TEST(Merchants, ConvertAMaterialAndSellForArenaPoints) {
 
 TEST(IronExchange, OpensFromTheWarehouseStartsAtTheMostAndRefusesTooFewStones) {
   Robot r;
-  r.logIn().withhold(1341).open("CCResStorageDialog").answer(3640, Str<2000>("{}")).run(0.1);
+  r.logIn()
+      .withhold(1341)
+      .open("CCResStorageDialog")
+      .answer<Packet_S2C_LoadResourceWarehouse>(Str<2000>("{}"))
+      .run(0.1);
   r.tap(r.find<items::ResStorageList>()->container()->child<Menu>()->childByTag(1)).run(0.3).tap("shop.res.use");
   EXPECT_FALSE(r.run(0.2).sees("shop.res.title"));
   r.tap("c281_1.png").tapAt({320, 158}).answered().run(0.3);

@@ -45,8 +45,8 @@ TEST(Jars, NeitherAWrongJarNorAnIdleBombBlocksThem) {
   info.freeHits = 2;
   info.normalWon = 0xffff;
   r.logIn().withhold<Packet_C2S_PlayJarInfo>().withhold<Packet_C2S_PlayJarHit>();
-  r.open("CCPlayJarDialog").run(0.3).answer(2997, info).run(0.1);
-  hit(r, 0).answer(2998, u32{16}, u32{16}, u32{0}).run(0.1);
+  r.open("CCPlayJarDialog").run(0.3).answer(info).run(0.1);
+  hit(r, 0).answer<Packet_S2C_PlayJarHit>(u32{16}, u32{16}, u32{0}).run(0.1);
   hit(r, 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarHit>(), 2);
 

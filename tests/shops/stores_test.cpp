@@ -50,7 +50,12 @@ TEST(Mall, MarksTheGoodsThatWereBoughtAndRefreshesForGold) {
   Robot r;
   r.logIn().enterCity().tapBuilding(9).tapTag(2).answered().withhold<Packet_C2S_ShopItemBuy>();
   EXPECT_TRUE(r.sees("00:29:5") || r.sees("00:30:00"));
-  r.tap("dialog.shop.buy").tap("comfirm").tapAt({323, 311}).answer(3598, u32{1}).run(0.1).snapshot("mall_bought");
+  r.tap("dialog.shop.buy")
+      .tap("comfirm")
+      .tapAt({323, 311})
+      .answer<Packet_S2C_ShopItemBuy>(u32{1})
+      .run(0.1)
+      .snapshot("mall_bought");
   EXPECT_EQ(r.sent<Packet_C2S_ShopItemBuy>().goodsId, 1u);
   EXPECT_TRUE(r.tap("dialog.shop.buy").asked());  // the one chosen meanwhile is still for sale
   EXPECT_FALSE(r.tap("cancel").tapAt({143, 311}).tap("dialog.shop.buy").asked());
@@ -120,7 +125,7 @@ TEST(DiscountShop, SellsAPackUntilTheAllowanceIsUsed) {
 
   r.tapAt({220, 230}).tap("comfirm").answered().run(0.2);
   EXPECT_TRUE(r.sees("37/50") && r.sees("1/2"));
-  r.answer(3605, u32{7}, u32{1}).run(0.2);  // no such pack
+  r.answer<Packet_S2C_DiscountShopGiftBuyTotalNum>(u32{7}, u32{1}).run(0.2);  // no such pack
   r.tapAt({220, 230}).tap("comfirm").answered().run(0.2);
   EXPECT_FALSE(r.tapAt({220, 230}).asked());
   EXPECT_EQ(r.timesSent<Packet_C2S_DiscountShopGiftBuy>(), 2);

@@ -33,7 +33,7 @@ class MilitaryOffice : public testing::Test {
     list.unlockCount = 1;
     for (auto [id, state] : idsAndStates)
       list.soldiers.push_back({.id = id, .state = state, .elapsed = elapsed, .level = 1});
-    r.answer(4034, list);
+    r.answer<Packet_S2C_ExtraEliteForceSoldierList>(list);
   }
 
   Robot r;
@@ -47,7 +47,7 @@ SingleDispatchTask task(u32 id, int state, u32 quality) { return {.taskId = id, 
 TEST_F(MilitaryOffice, ListsOwnPositionsThenForeignForcesAndPricesTheRest) {
   own({});
   std::vector<EliteForcePos> positions{{.soldierId = 1}, {.pos = 2, .soldierId = 4}, {.pos = 3}};
-  r.answer(4035, list16(positions));
+  r.answer<Packet_S2C_ExtraEliteForcePosList>(list16(positions));
   EXPECT_EQ(office.getPosElites(), (CMilitaryMgr::Positions{{0, 1, 1}, {2, 1, 0}, {2, 3, 4}}));
   EXPECT_EQ(office.getLockElite(), (CMilitaryMgr::Positions{{0, 2, 3}, {1, 4, 2}}));
   EXPECT_EQ(office.getUnlockMilitarySoldierCostBook(2), 500);
@@ -65,10 +65,10 @@ TEST_F(MilitaryOffice, ListsOwnPositionsThenForeignForcesAndPricesTheRest) {
 TEST_F(MilitaryOffice, AResetGivesTheSkillPointsBack) {
   own({{1, CMilitaryMgr::kReady}});
   const auto& force = *office.getSoldier(1);
-  r.answer(4043, u32{1}, u32{12}, u32{5000});
+  r.answer<Packet_S2C_ExtraMilitaryMasionResetSkill>(u32{1}, u32{12}, u32{5000});
   for (const auto& skill : force.skills) EXPECT_EQ(skill.level, 1u);
   EXPECT_EQ(std::tuple(force.skillPoints, force.resetTime), std::tuple(12, 5000));
-  r.answer(4042, u32{1}, u32{5}, u32{3});
+  r.answer<Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr>(u32{1}, u32{5}, u32{3});
   EXPECT_EQ(force.skillPoints, 15);
 }
 
@@ -85,17 +85,20 @@ TEST_F(MilitaryOffice, OneGeneralCommandsAtATimeAndOnlyHisOwnKind) {
   Packet_S2C_AllGeneralInfo all;
   all.generals = {{.generalId = 1, .soldierId1 = 1, .soldierId2 = 3},
                   {.generalId = 2, .soldierId1 = 1, .soldierId2 = 2}};
-  r.answer(2207, all);
+  r.answer(all);
   own({{1, CMilitaryMgr::kReady}, {2, CMilitaryMgr::kReady}, {3, CMilitaryMgr::kUnlocking}});
   EXPECT_EQ(office.getCanAssumeElites(1), (CMilitaryMgr::Positions{{0, 1, 1}}));
 
-  r.answer(4036, u32{1}, u32{1}).answer(4036, u32{2}, u32{2}).answer(4036, u32{99}, u32{1});
+  r.answer<Packet_S2C_ExtraMilitaryMansionGeneral>(u32{1}, u32{1})
+      .answer<Packet_S2C_ExtraMilitaryMansionGeneral>(u32{2}, u32{2})
+      .answer<Packet_S2C_ExtraMilitaryMansionGeneral>(u32{99}, u32{1});
   EXPECT_EQ(roster::findGeneral(1)->eliteForceId, 0u);
   EXPECT_EQ(office.getSoldier(1)->commander, 0u);
   EXPECT_EQ(roster::findGeneral(2)->eliteForceId, 2u);
-  r.answer(4050, u32{2});
+  r.answer<Packet_S2C_ExtraMilitaryMasionGeneralDown>(u32{2});
   EXPECT_EQ(office.getSoldier(2)->commander, 0u);
-  EXPECT_TRUE(Answers::isRaised(4036) && Answers::isRaised(4050));
+  EXPECT_TRUE(Answers::isRaised(Packet_S2C_ExtraMilitaryMansionGeneral::kId) &&
+              Answers::isRaised(Packet_S2C_ExtraMilitaryMasionGeneralDown::kId));
 }
 
 TEST_F(MilitaryOffice, SkillsCountFromOneInTheFirstSlotAndEndAtTheLast) {
@@ -112,14 +115,15 @@ TEST_F(MilitaryOffice, SortsTasksAndFreesAllFourGenerals) {
   std::vector tasks{task(1, 1, 4), task(2, 2, 1), task(3, 0, 3), task(4, 2, 3)};
   tasks[0].slots[3].generalId = 7;
   tasks[1].slots[3].generalId = 8;
-  r.answer(4046, u32{0}, u32{0}, list16(tasks));
+  r.answer<Packet_S2C_ExtraMilitaryMasionDispatchList>(u32{0}, u32{0}, list16(tasks));
   std::vector<u32> order;
   for (const auto& each : office.tasks) order.push_back(each.taskId);
   EXPECT_EQ(order, (std::vector<u32>{4, 2, 3, 1}));
   EXPECT_EQ(office.getOnekeyTaskRewardMultiCost(5), 950);
   EXPECT_TRUE(office.getHasDispatched(7) && office.getHasDispatched(8));
 
-  r.answer(4048, u32{1}).answer(4049, u32{2}, u32{0}, u16{0});
+  r.answer<Packet_S2C_ExtraMilitaryMasionCallbackDispatch>(u32{1}).answer<Packet_S2C_ExtraMilitaryMasionRewardDispatch>(
+      u32{2}, u32{0}, u16{0});
   EXPECT_FALSE(office.getHasDispatched(7) || office.getHasDispatched(8));
   EXPECT_EQ(office.getRefreshTaskCost(), 10);
   EXPECT_DOUBLE_EQ(office.getDispatchRewardCount(3, 2), 0.66);

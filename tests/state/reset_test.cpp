@@ -115,7 +115,7 @@ TEST(Reset, AnotherPlayerFindsNoRecordOfTheLastOne) {
   forgetLastPlayer();
   EXPECT_TRUE(G::itemList.empty() && G::itemMap.empty() && G::mailInfoMap.empty());
   EXPECT_TRUE(G::medalList.empty() && G::medalMap.empty() && G::followerIdNameMap.empty());
-  EXPECT_FALSE(Answers::isRaised(2162));
+  EXPECT_FALSE(Answers::isRaised(Packet_S2C_CharInfo::kId));
 }
 
 }  // namespace

@@ -38,7 +38,7 @@ void deliver(u32 id, const Fields&... fields) {
 // the answers, which go through the real dispatcher.
 //
 //   EXPECT_EQ(r.sent<Packet_C2S_AddTrainSolt>().count, 2);
-//   r.answer(2240, yes).run(0.1);       r.answer(2240, u8{0}, Str<36>("Liu"));       r.answer(3194);
+//   r.answer(yes).run(0.1);      r.answer<Packet_S2C_AddTrainSoltRes>(u8{0}, Str<36>("Liu"));      r.answer(3194);
 //
 // A test without a robot may make a RobotLink of its own, and answers with `deliver`.
 class RobotLink {
@@ -76,6 +76,14 @@ class RobotLink {
   Robot& answer(u32 id, const Fields&... fields) {
     deliver(id, fields...);
     return robot();
+  }
+  template <std::derived_from<Protocol::FromServer> Answer>
+  Robot& answer(const Answer& record) {
+    return answer(Answer::kId, record);
+  }
+  template <class Answer, class... Fields>
+  Robot& answer(const Fields&... fields) {
+    return answer(Answer::kId, fields...);
   }
   // Queued, as the read thread does it: one answer is dispatched a frame.
   template <class... Fields>

@@ -55,18 +55,22 @@ TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
 
   r.tap("multibattle.text1").snapshot("rules");
   EXPECT_TRUE(r.sees("第1名：城战积分3000，功勋1500\n第2至3名：城战积分2000，功勋1000\n第4至10名"));
-  EXPECT_TRUE(r.tap("c272_1.png").run(0.1).answer(3733, 1, 3725, 0).run(0.2).toasted("2分5秒后才能再加入队伍"));
+  EXPECT_TRUE(r.tap("c272_1.png")
+                  .run(0.1)
+                  .answer<Packet_S2C_CrossServerCorpsCdInfo>(1, 3725, 0)
+                  .run(0.2)
+                  .toasted("2分5秒后才能再加入队伍"));
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 1);
 
   // News of a team must not bring the hall's buttons through the window that lies over it.
-  calm(r.tap("c286_1.png")).answer(3721, 1).run(0.3).tapAt({657, 47});
+  calm(r.tap("c286_1.png")).answer<Packet_S2C_CrossServerCorpsDiss>(1).run(0.3).tapAt({657, 47});
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCorpsRecord>(), 0);
 }
 
 TEST(TeamBattle, AsksEachSecondWhileThePhaseIsOverAndNoneHasBegun) {
   Robot r;
   hallFromCity(r).forgetSent();
-  for (int answer = 0; answer < 20; ++answer) r.answer(3734, 1, 0).run(0.1, 0.05);
+  for (int answer = 0; answer < 20; ++answer) r.answer<Packet_S2C_CrossServerCorpsBattleDownTime>(1, 0).run(0.1, 0.05);
   EXPECT_GE(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 1);
   EXPECT_LE(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 3);
 }
@@ -83,7 +87,7 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
 
   calm(r.settle().tap("multibattle.text23")).snapshot("battlefield");
   EXPECT_TRUE(r.sees("许都曹孟德") && r.sees("战力 76000") && r.sees("剩余挑战 3 次"));
-  EXPECT_TRUE(r.answer(3733, 3, 0, 0).run(0.2).toasted("multibattle.area.text7"));
+  EXPECT_TRUE(r.answer<Packet_S2C_CrossServerCorpsCdInfo>(3, 0, 0).run(0.2).toasted("multibattle.area.text7"));
   calm(r.tap("multibattle.area.text5"));
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsBattleFight>().matchIndex, 3u);
   EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
@@ -106,7 +110,11 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
 
   r.tap("c272_1.png").run(0.1).tap("multibattle.text2").run(1.5, 0.25).tap("f219.png");
   EXPECT_TRUE(r.sees("城战积分2000，功勋1000\n队长另得：城战积分300，功勋200"));
-  r.tap("multibattle.reward3").run(0.1).answer(3735, 0, 4, 90, 0).run(1.5, 0.25).tap("f219.png");
+  r.tap("multibattle.reward3")
+      .run(0.1)
+      .answer<Packet_S2C_CrossServerCorpsBattleReward>(0, 4, 90, 0)
+      .run(1.5, 0.25)
+      .tap("f219.png");
   EXPECT_TRUE(r.sees("城战积分1000，功勋500"));
   EXPECT_FALSE(r.sees("队长另得"));
 }
@@ -161,7 +169,7 @@ TEST(TeamBattle, TheLeaderDragsHisMembers) {
   EXPECT_TRUE(r.sees("右翼-六排"));
   EXPECT_FALSE(r.tapAt(place(17)).asked()) << "the picker covers that cell";
 
-  calm(r.answer(3721, 99));
+  calm(r.answer<Packet_S2C_CrossServerCorpsDiss>(99));
   EXPECT_FALSE(catalogue::isOpen(kFormation) || catalogue::isOpen(kTeam) || r.sees("右翼-六排"));
   EXPECT_TRUE(r.toasted("multibattle.text37"));
 }
@@ -184,7 +192,7 @@ TEST(TeamBattle, APlayerJoinsPlacesHimselfLeavesAndIsKicked) {
 
   openTeam(calm(r.tapAt({683, 330}))).tapAt({653, 180});
   ASSERT_TRUE(catalogue::isOpen(kFormation));
-  calm(r.answer(3724, 1, u64{1}, Str<30>("1")));
+  calm(r.answer<Packet_S2C_CrossServerCorpsPlayerLeave>(1, u64{1}, Str<30>("1")));
   EXPECT_FALSE(catalogue::isOpen(kFormation) || catalogue::isOpen(kTeam));
 }
 
@@ -195,8 +203,13 @@ TEST(TeamBattle, TheHallWaitsForSlowListsAndGivesUpOnNone) {
   EXPECT_FALSE(r.run(3, 0.5).waiting() || catalogue::isOpen(kHall));
 
   // His team is named before it is listed, and every page rebuilds the screen.
-  r.forgetSent().open(kHall).answer(3718, teamPage(0, 1, "甲")).run(0.3).answer(3719, 7, 1).run(0.3);
-  r.answer(3718, teamPage(1, 2, "乙")).run(0.3).answer(3718, teamPage(-1, 7, "丙")).run(0.4);
+  r.forgetSent()
+      .open(kHall)
+      .answer(teamPage(0, 1, "甲"))
+      .run(0.3)
+      .answer<Packet_S2C_CrossServerCorpsPlayerState>(7, 1)
+      .run(0.3);
+  r.answer(teamPage(1, 2, "乙")).run(0.3).answer(teamPage(-1, 7, "丙")).run(0.4);
   EXPECT_TRUE(r.sees("甲") && r.sees("multibattle.text21"));
   EXPECT_FALSE(r.waiting());
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 1);
@@ -204,12 +217,12 @@ TEST(TeamBattle, TheHallWaitsForSlowListsAndGivesUpOnNone) {
   Packet_S2C_CrossServerCorpsMatchList matches;
   matches.marker = -1;
   matches.matches.push_back({.teamIdA = 2, .teamIdB = 7, .leaderNameA = "乙"});
-  r.answer(3734, 3, 3000).answer(3727, matches).run(0.3);
+  r.answer<Packet_S2C_CrossServerCorpsBattleDownTime>(3, 3000).answer(matches).run(0.3);
   EXPECT_TRUE(r.sees("00:09:5") || r.sees("00:10:00"));
   EXPECT_TRUE(r.tap("multibattle.text23").toasted("multibattle.text38"));
   EXPECT_TRUE(r.run(620, 10).sees("d945_4.png"));
 
-  EXPECT_TRUE(r.answer(2264, u8{7}).run(0.3).sees("multibattle.text43"));
+  EXPECT_TRUE(r.answer<Packet_S2C_BattleFaield>(u8{7}).run(0.3).sees("multibattle.text43"));
   r.tap("comfirm").run(0.1);
   EXPECT_FALSE(catalogue::isOpen(kHall));
 }

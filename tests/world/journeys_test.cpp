@@ -88,7 +88,7 @@ TEST_F(Journey, LooksAtTheGeneralThatHisPostBrings) {
 }
 
 TEST_F(Journey, TheWorldButtonLeadsToTheNewWorldWhileThatIsOpen) {
-  r.enterCity().answer(4290, u32{3});
+  r.enterCity().answer<Packet_S2C_NewWorld_Status>(u32{3});
   tap(kWorldButton);
   arrive().snapshot("new_world");
   auto* map = r.find<world::NewWorldMapBackLayer>();

@@ -1,3 +1,4 @@
+#include "protocol/battle.h"
 #include "protocol/official.h"
 #include "protocol/requests/city.h"
 #include "protocol/secretary.h"
@@ -14,7 +15,7 @@ struct Neighbours : Traveller {
     visitArea();
   }
   Robot& openCity(int slot) { return open("CAreaDialog", "slot", slot); }
-  Robot& cityLeaves(u8 slot) { return r.answer(2147, u8{kHome}, u32{1}, slot).run(0.3); }
+  Robot& cityLeaves(u8 slot) { return r.answer<Packet_S2C_AreaPlayerDel>(u8{kHome}, u32{1}, slot).run(0.3); }
 };
 
 TEST_F(Neighbours, TheTappedPlayerIsConqueredThoughThePageChanges) {
@@ -44,7 +45,7 @@ TEST_F(Neighbours, AConquerStaysAConquerAfterBuyingAnOrderAndTheWarning) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Conquer>(), 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVP>(), 0);
   EXPECT_FALSE(canTap("area.conquer"));
-  EXPECT_TRUE(r.answer(2200, u8{1}).run(0.1).toasted("area.talk.canNotConquer"));
+  EXPECT_TRUE(r.answer<Packet_S2C_ConquerRes>(u8{1}).run(0.1).toasted("area.talk.canNotConquer"));
   EXPECT_TRUE(canTap("area.conquer"));
 }
 
@@ -54,7 +55,7 @@ TEST_F(Neighbours, AnAttackWaitsForTheShieldAndMayBeRepeatedAfterARefusal) {
   EXPECT_FALSE(canTap("area.attack"));
   r.run(4).tap("area.attack");
   EXPECT_FALSE(canTap("area.attack"));
-  EXPECT_TRUE(r.answer(2264, u8{6}).run(0.1).sees("battle.failed.text6"));
+  EXPECT_TRUE(r.answer<Packet_S2C_BattleFaield>(u8{6}).run(0.1).sees("battle.failed.text6"));
   r.tap("comfirm");
   EXPECT_TRUE(canTap("area.attack"));
 }
@@ -62,7 +63,7 @@ TEST_F(Neighbours, AnAttackWaitsForTheShieldAndMayBeRepeatedAfterARefusal) {
 TEST_F(Neighbours, AVassalsNameGoesOutWhole) {
   Packet_S2C_AreaZoneInfo city;
   city.vassalNames[0] = "一二三四五六七八九十百千";
-  openCity(kForeigner).answer(2149, city).run(0.2);
+  openCity(kForeigner).answer(city).run(0.2);
   EXPECT_TRUE(tap(city.vassalNames[0]).sees("area.armyGroup"));
   EXPECT_EQ(r.sent<Packet_C2S_FollowerInfo>().playerName, city.vassalNames[0]);
 }
@@ -84,7 +85,7 @@ TEST_F(Neighbours, ALatePageIsNotShownAsTheCurrentOneAndOddCitiesAreSkipped) {
   late.page = 2;
   late.cities = {{.slot = 200, .name = "界外"},
                  {.slot = 2, .name = "迟到", .pictureSize = 9, .country = 77, .skinId = 999}};
-  r.answer(2143, late).run(0.3);
+  r.answer(late).run(0.3);
   EXPECT_TRUE(r.sees(player::name()));
   EXPECT_FALSE(r.sees("迟到"));
   EXPECT_TRUE(tap(kNextPage).run(0.3).sees("qycc_77_1_1.png"));
@@ -111,13 +112,16 @@ TEST_F(Fields, APageThatWasSeenComesFromTheCache) {
 }
 
 TEST_F(Fields, AnOccupationWaitThatHasRunOutIsNotPaidFor) {
-  open("CResDialog", "index", 7).answer(4149, u32{0}, u32{0}, u32{5}).run(6).tap("resource.occupy");
+  open("CResDialog", "index", 7)
+      .answer<Packet_S2C_OccuppancyInfo>(u32{0}, u32{0}, u32{5})
+      .run(6)
+      .tap("resource.occupy");
   EXPECT_FALSE(r.asked());
   EXPECT_EQ(r.timesSent<Packet_C2S_OccupyRes>(), 1);
 }
 
 TEST_F(Fields, TheOccupationWaitIsPaidOnceAndALimitStopsTheRest) {
-  open("CResDialog", "index", 7).answer(4149, u32{0}, u32{0}, u32{125}).tap("resource.occupy");
+  open("CResDialog", "index", 7).answer<Packet_S2C_OccuppancyInfo>(u32{0}, u32{0}, u32{125}).tap("resource.occupy");
   EXPECT_TRUE(r.sees("02:05"));
   tap("comfirm");
   GlobelValue::updateResNums.fieldCount = 2;
@@ -131,7 +135,7 @@ TEST_F(Fields, TheOccupationWaitIsPaidOnceAndALimitStopsTheRest) {
 
 TEST_F(Fields, ARefusedPlunderDoesNotOfferAForeignFieldForOccupation) {
   visitFields(kAbroad).withhold<Packet_C2S_PlunderRes>();
-  open("CResDialog", "index", 6).tap("resource.plunder").answer(2264, u8{5}).run(0.1).tap("comfirm");
+  open("CResDialog", "index", 6).tap("resource.plunder").answer<Packet_S2C_BattleFaield>(u8{5}).run(0.1).tap("comfirm");
   EXPECT_TRUE(canTap("resource.plunder"));
   EXPECT_FALSE(canTap("resource.occupy"));
 }
@@ -143,10 +147,10 @@ TEST_F(Vassals, TheChosenOneIsReleasedAndARefusalIsNotCelebrated) {
   EXPECT_GE(r.find<CCOKDialog>()->z(), 60);
   auto reordered = GlobelValue::s_followerInfo;
   std::swap(reordered.followers[0], reordered.followers[1]);
-  r.answer(2340, reordered).run(0.1).tap("comfirm");
+  r.answer<Packet_S2C_LoadFollowerInfoById>(reordered).run(0.1).tap("comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_GiveUpFollower>().vassalId, 9002u);
 
-  r.forgetSent().answer(2341, u8{1}).run(0.1);
+  r.forgetSent().answer<Packet_S2C_GiveUpFollower>(u8{1}).run(0.1);
   EXPECT_FALSE(r.toasted("dialog.official.text4") || r.waiting());
   EXPECT_EQ(r.timesSent<Packet_C2S_LoadFollowerInfoById>(), 1);
 }

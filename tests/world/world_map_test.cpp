@@ -31,13 +31,13 @@ TEST_F(WorldMap, ShowsOnlyOpenedAreasThatTheTablesKnow) {
   EXPECT_FALSE(visitWorld().sees("洛阳"));
   Packet_S2C_WorldArea_Opend opened;
   opened.areas = {{99}, {~0u, 1, "x"}, {8, 200, "桃园", 1}, {27, 2, "虎贲"}};
-  r.answer(2192, opened).run(0.3);
+  r.answer(opened).run(0.3);
   EXPECT_TRUE(r.sees("洛阳") && r.sees("虎") && r.sees("country2_1.png"));
   EXPECT_FALSE(r.sees("长安") || r.sees("山越势力"));
   EXPECT_EQ(r.sees("千年牢狱"), player::pass(19));
 
   opened.areas = {{27}};
-  EXPECT_FALSE(r.answer(2192, opened).run(0.3).sees("虎") || r.sees("country2_1.png")) << "its guild has given it up";
+  EXPECT_FALSE(r.answer(opened).run(0.3).sees("虎") || r.sees("country2_1.png")) << "its guild has given it up";
 }
 
 TEST_F(WorldMap, TheGuidesMoveIsNotUndoneByTheGlideHome) {
@@ -77,11 +77,11 @@ TEST_F(WorldMap, ThePrisonTakesATeamMemberBackToHisFight) {
   r.logIn().withhold<Packet_C2S_KnightTowerTeamNum>().withhold<Packet_C2S_KnightTowerTeamPlayerInfo>();
   visitWorld();
   area(34)->activate();
-  r.answer(3108, u32{4}, u32{0}, u32{0}, u8{1}, u32{70}).run(0.1);
+  r.answer<Packet_S2C_KnightTowerTeamNum>(u32{4}, u32{0}, u32{0}, u8{1}, u32{70}).run(0.1);
   EXPECT_EQ((std::pair<int, int>(PrisonStatics::preBossIdent, PrisonStatics::m_bossLvl)), std::pair(4, 70));
-  Answers::shared().raise(3119);
+  Answers::shared().raise(Packet_S2C_KnightTowerReconnect::kId);
   EXPECT_TRUE(r.run(0.1).waiting());
-  Answers::shared().raise(3115);
+  Answers::shared().raise(Packet_S2C_KnightTowerPlayerMove::kId);
   r.run(0.1).settle();
   EXPECT_TRUE(GlobelValue::s_isInKnight);
 }
@@ -190,11 +190,11 @@ TEST_F(WorldMap, APanelIgnoresTheAnswerForAnotherArea) {
   Packet_S2C_WorldAreaInfo other;
   other.areaId = kAbroad;
   other.name = "别家";
-  EXPECT_FALSE(open("CWorldInfoDialog", "area", kHome).answer(2193, other).run(0.2).sees("别家"));
+  EXPECT_FALSE(open("CWorldInfoDialog", "area", kHome).answer(other).run(0.2).sees("别家"));
 
   other.areaId = kHome;
   other.development[0] = 3000;
-  r.answer(2193, other).run(0.3).press({300, 388 - 6 * 30 - 8});
+  r.answer(other).run(0.3).press({300, 388 - 6 * 30 - 8});
   EXPECT_TRUE(r.sees(gameText("world.dev.tooltip1", 114, 219)));
 }
 

@@ -104,9 +104,9 @@ TEST(WorldBoss, ALostAttackLocksNothingAndAMightyBossIsNoEasyPrey) {
   r.tapTag(kBuy).tap("comfirm");
   EXPECT_TRUE(r.toasted("world.boss.battle.text65") && r.timesSent<Purchase>() == 0);
 
-  r.answer(3892, 2'500'001u, 0u).run(0.3);
+  r.answer<Packet_S2C_CrossServerWorldBossAutoAttack>(2'500'001u, 0u).run(0.3);
   EXPECT_TRUE(r.describe().find("QT221_") != std::string::npos);
-  r.answer(3890, 2u, 1074u).run(0.3);
+  r.answer<Packet_S2C_CrossServerWorldBossInfo>(2u, 1074u).run(0.3);
   EXPECT_EQ(r.describe().find("QT221_"), std::string::npos);
   EXPECT_TRUE(r.tapTag(kAchievements).sees("伤害 21480000"));
 }

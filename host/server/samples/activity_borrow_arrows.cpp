@@ -30,22 +30,23 @@ struct Boat {
 void comeHome(Reply& reply, u32 arrows) {
   auto& boat = reply.kept<Boat>().infos;
   boat.sailingValue = 0;
-  reply(4180, 0u, ++boat.sailCount, boat.points += arrows, boat.boatExp += arrows, arrows, 0u, 0u, 0u);
+  reply.answer<Packet_S2C_Borrow_Arrows_Back>(0u, ++boat.sailCount, boat.points += arrows, boat.boatExp += arrows,
+                                              arrows, 0u, 0u, 0u);
 }
 
 }  // namespace
 
-SAMPLE(Packet_C2S_BorrowArrows_Infos) { reply(4177, reply.kept<Boat>().infos); }
+SAMPLE(Packet_C2S_BorrowArrows_Infos) { reply(request, reply.kept<Boat>().infos); }
 
 SAMPLE(Packet_C2S_BorrowArrows_Calcul) {
   reply.pay(kGold, 10);
-  reply(4178, reply.kept<Boat>().infos.forecast = 1);
+  reply(request, reply.kept<Boat>().infos.forecast = 1);
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Sail) {
   auto& boat = reply.kept<Boat>().infos;
   boat.forecast = 0;
-  reply(4179, boat.sailingValue += 60 + request.position % 3 * 20, 0u);
+  reply(request, boat.sailingValue += 60 + request.position % 3 * 20, 0u);
   if (boat.sailingValue >= kFullLoad) comeHome(reply, boat.sailingValue);
 }
 
@@ -56,14 +57,14 @@ SAMPLE(Packet_C2S_BorrowArrows_Auto) {
 
 SAMPLE(Packet_C2S_BorrowArrows_Buy_Times) {
   reply.pay(kGold, i64{10} * request.count);
-  reply(4181, reply.kept<Boat>().infos.boughtTimes += request.count);
+  reply.answer<Packet_S2C_Borrow_Arrows_Buy_Times>(reply.kept<Boat>().infos.boughtTimes += request.count);
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Exchange_Infos) {
   Packet_S2C_Borrow_Arrows_ExchangeInfo made;
   made.points = reply.kept<Boat>().infos.points;
   for (auto [good, count] : reply.kept<Boat>().exchanged) made.exchanges.push_back({good, count});
-  reply(4182, made);
+  reply(request, made);
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Exchange_Award) {
@@ -73,7 +74,7 @@ SAMPLE(Packet_C2S_BorrowArrows_Exchange_Award) {
   if (!good || price > boat.infos.points) return;
   boat.infos.points -= price;
   for (u32 times = 0; times < request.count; ++times) reply.grant(offerIn(good["rewards"]));
-  reply(4183, request.goodIndex, boat.exchanged[request.goodIndex] += request.count, boat.infos.points);
+  reply(request, request.goodIndex, boat.exchanged[request.goodIndex] += request.count, boat.infos.points);
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Rank) {
@@ -84,5 +85,5 @@ SAMPLE(Packet_C2S_BorrowArrows_Rank) {
                    {2, 4100, "子敬", "江东"},
                    {3, i32(ranking.myPoints), reply.lord.name, "桃园"},
                    {4, 640, "蒋干", "许都"}};
-  reply(4184, ranking);
+  reply(ranking);
 }

@@ -83,8 +83,9 @@ struct Draws {
 
 void tellState(Reply& reply, u32 activity) {
   const auto& state = reply.kept<Draws>().of(activity);
-  if (activity >= kSevenWheel) return reply(2925, state);
-  reply(2916, activity, state.ordersLeft, state.points, state.recharged, state.boughtTimes, state.chestMask, u8{0});
+  if (activity >= kSevenWheel) return reply.answer<Packet_S2C_ActivityRotaryDrawThirdLoad>(state);
+  reply.answer<Packet_S2C_ActivityRotaryDrawLoad>(activity, state.ordersLeft, state.points, state.recharged,
+                                                  state.boughtTimes, state.chestMask, u8{0});
 }
 
 void tellGoods(Reply& reply) {
@@ -93,7 +94,7 @@ void tellGoods(Reply& reply) {
   shop.refreshCount = draws.refreshes;
   shop.points = draws.points;
   for (u32 id = 0; id < kGoods; ++id) shop.shopItems.push_back({id, prizeOf(0, id, 0).count, draws.sold.contains(id)});
-  reply(3599, shop);
+  reply(shop);
 }
 
 void takeOff(u32& held, u32 amount) { held -= std::min(held, amount); }
@@ -114,7 +115,7 @@ SAMPLE(Packet_C2S_ActivityRotaryDraw) {
   Prize prize = prizeOf(kLuckyWheel, slot, 0);
   if (prize.type == kItem) prize.count = 1;
   prize.give(reply);
-  reply(2917, kLuckyWheel, slot);
+  reply(request, kLuckyWheel, slot);
 }
 
 SAMPLE(Packet_C2S_activity_rotary_draw_info) {
@@ -124,7 +125,7 @@ SAMPLE(Packet_C2S_activity_rotary_draw_info) {
   takeOff(state.ordersLeft, 1);
   prizeOf(draws.current, slot, option).give(reply);
   reply.lord.gain(kSilver, kWithEachDraw);
-  reply(2926, slot, option, draws.points += kPointsADraw);
+  reply(request, slot, option, draws.points += kPointsADraw);
 }
 
 SAMPLE(Packet_C2S_ActivityRotaryDrawTimes) {
@@ -162,5 +163,5 @@ SAMPLE(Packet_C2S_ShopItemIntergateBuy) {
   takeOff(draws.points, kGoodsPrice);
   draws.sold.insert(request.goodsId);
   prizeOf(0, request.goodsId, 0).give(reply);
-  reply(3600, request.goodsId, draws.points);
+  reply(request, request.goodsId, draws.points);
 }

@@ -36,7 +36,7 @@ void tellBoard(Reply& reply) {
     board.wonCells.push_back(cellOfDraw(draw));
     if (draw % 2 == 0) board.wonSlots.push_back(draw / 2);
   }
-  reply(2424, board);
+  reply(board);
 }
 
 }  // namespace
@@ -46,11 +46,11 @@ SAMPLE(Packet_C2S_ActivityDailyEightMatrixDiagramInfo) { tellBoard(reply); }
 // Every second draw opens an outer slot, and the last gives the great reward.
 SAMPLE(Packet_C2S_ActivityDailyEightMatrixDiagramDrww) {
   u32& draws = reply.kept<Board>().draws;
-  if (draws == kCells) return reply(2425, Packet_S2C_EightMatrixDiagramDraw());
+  if (draws == kCells) return reply(Packet_S2C_EightMatrixDiagramDraw());
   const u32 cell = cellOfDraw(++draws), slot = draws % 2 == 0 ? draws / 2 : 0;
   reply.lord.character.silver += kSilverPerCell * cell;
   if (slot) reply.lord.character.gold += kGoldPerSlot;
   if (draws == kCells) reply.give(102);
-  reply(2425, cell, slot, u8{draws == kCells});
+  reply(request, cell, slot, u8{draws == kCells});
   if (draws == kCells) tellBoard(reply);
 }

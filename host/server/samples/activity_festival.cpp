@@ -14,7 +14,7 @@ struct Festival {
 
 }  // namespace
 
-AT_LOGIN { reply(2799, u8{0}, Str<99>("端午佳节")); }
+AT_LOGIN { reply.answer<Packet_S2C_FestivalStat>(u8{0}, Str<99>("端午佳节")); }
 
 SAMPLE(Packet_C2S_LoadFestivalInfo) {
   Packet_S2C_LoadFestivalInfo info;
@@ -24,21 +24,21 @@ SAMPLE(Packet_C2S_LoadFestivalInfo) {
   info.giftsLeft = reply.kept<Festival>().gifts;
   info.secondsLeft = 3 * 86400 + 3661;
   info.bonuses = {0, 0.5, 0.25, 2};
-  reply(2797, info);
+  reply(info);
 }
 
 SAMPLE(Packet_C2S_DrawFestivalGift) {
   constexpr u8 kCoins = 2;
   u32& gifts = reply.kept<Festival>().gifts;
-  if (gifts == 0) return reply(2798, u8{1}, u8{0}, u32{0});
+  if (gifts == 0) return reply(request, u8{1}, u8{0}, u32{0});
   const u32 silver = 1000 * gifts--;
   reply.lord.character.silver += silver;
-  reply(2798, u8{0}, kCoins, silver);
+  reply(request, u8{0}, kCoins, silver);
 }
 
-SAMPLE(Packet_C2S_FestivalActivityLoad) { reply(3068, u32{320}, u32{300}, Str<1024>(kGoalRewards)); }
+SAMPLE(Packet_C2S_FestivalActivityLoad) { reply(request, u32{320}, u32{300}, Str<1024>(kGoalRewards)); }
 
 SAMPLE(Packet_C2S_FestivalActivityDrawReward) {
   reply.grant(rewards(kGoalRewards), Show::City);
-  reply(3069, u8{0});
+  reply.answer<Packet_S2C_FestivalActivityDrawReward>(u8{0});
 }

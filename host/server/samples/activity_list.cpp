@@ -1,6 +1,8 @@
 // The activities of the list-style centre.
 
 #include "host/server/samples/running_activity.h"
+#include "protocol/activity_centre.h"
+#include "protocol/activity_schedule.h"
 #include "protocol/campaign.h"
 #include "protocol/festival.h"
 #include "protocol/guild.h"
@@ -60,33 +62,33 @@ void claim(Reply& reply, const RunningActivity& activity, u32 position) {
 void tellGuildStatus(Reply& reply) {
   Packet_S2C_CropsRewardStatus status;
   status.status = reply.kept<Claims>().guild ? kNoGuildRow : 0;
-  reply(2325, status);
+  reply(status);
 }
 
 }  // namespace
 
 AT_LOGIN {
-  reply(2923, reply.kept<Claims>().levels, kLevels);
-  reply(2923, reply.kept<Claims>().logins, kLogins);
-  reply(3064, kSmelted, reply.kept<Claims>().smelting);
+  reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().levels, kLevels);
+  reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().logins, kLogins);
+  reply.answer<Packet_S2C_SmeltInfo>(kSmelted, reply.kept<Claims>().smelting);
 }
 
 SAMPLE(Packet_C2S_ActivityLvTargetReward) {
   claim(reply, kLevelTargets, request.targetIndex);
   reply.kept<Claims>().levels |= 1u << (kFirstTargetBit + request.targetIndex % 8);
-  reply(2924, request.targetIndex, kLevels);
+  reply.answer<Packet_S2C_ActivityRewardInfo>(request.targetIndex, kLevels);
 }
 
 SAMPLE(Packet_C2S_ActivityLvRankReward) {
   claim(reply, kLevelRanks, request.rank - 1);
   reply.kept<Claims>().rank = true;
-  reply(2924, request.rank, kRanks);
+  reply.answer<Packet_S2C_ActivityRewardInfo>(request.rank, kRanks);
 }
 
 SAMPLE(Packet_C2S_ActivityLoginDayReward) {
   claim(reply, kLoginDays, request.day - 1);
   reply.kept<Claims>().logins |= 1u << (kFirstTargetBit + (request.day - 1) % 8);
-  reply(2924, request.day, kLogins);
+  reply.answer<Packet_S2C_ActivityRewardInfo>(request.day, kLogins);
 }
 
 SAMPLE(Packet_C2S_ActivityInfo) {
@@ -94,23 +96,24 @@ SAMPLE(Packet_C2S_ActivityInfo) {
   Packet_S2C_LoadConsumeReward spent;
   spent.costCoins = 500;
   for (u32 tier : {100, 300, 1000}) spent.tiers.push_back({tier, reply.kept<Claims>().spending.contains(tier)});
-  reply(3051, spent);
+  reply(spent);
 }
 
 SAMPLE(Packet_C2S_GetConsumeReward) {
   reply.kept<Claims>().spending.insert(request.threshold);
   reply.grant(offerIn(kSpent.terms(reply)[std::to_string(request.threshold)]));
-  reply(3050, request.threshold, u8{1});
+  reply.answer<Packet_S2C_GetConsumeRewardReply>(request.threshold, u8{1});
 }
 
 SAMPLE(Packet_C2S_ActivityConsumeOrderReward) {
   reply.grant(offerIn(kOrdersSpending.terms(reply)[std::to_string(request.threshold)]));
-  reply(3076, request.threshold, reply.kept<Claims>().orders |= request.threshold == 20 ? 1 << 16 : 1 << 17);
+  reply.answer<Packet_S2C_ActivityConsumeOrderReward>(
+      request.threshold, reply.kept<Claims>().orders |= request.threshold == 20 ? 1 << 16 : 1 << 17);
 }
 
 SAMPLE(Packet_C2S_SmeltDrawReward) {
-  reply(3064, kSmelted, reply.kept<Claims>().smelting |= request.threshold == 100 ? 1 : 2);
-  reply(3063, request.threshold);
+  reply.answer<Packet_S2C_SmeltInfo>(kSmelted, reply.kept<Claims>().smelting |= request.threshold == 100 ? 1 : 2);
+  reply.answer<Packet_S2C_SmeltDrawReward>(request.threshold);
 }
 
 SAMPLE(Packet_C2S_Crops_reward_status) { tellGuildStatus(reply); }
@@ -121,7 +124,7 @@ SAMPLE(Packet_C2S_Crops_reward_gain) {
 SAMPLE(Packet_C2S_Crops_reward_gain_by_member) {
   reply.kept<Claims>().guild = true;
   reply.grant(offerIn(kGuild.terms(reply)["5"][0u]));
-  reply(2326, u32{0});
+  reply.answer<Packet_S2C_CropsRewardGet>(u32{0});
   tellGuildStatus(reply);
 }
 
@@ -135,30 +138,30 @@ SAMPLE(Packet_C2S_SeaFestExchangeGift) {
   reply.grant(offerIn(bundle["reward"]), Show::FlagOne);
   Packet_S2C_ActivitySeaFestLimitNum made;
   made.limits = {{request.rowNumber, ++reply.kept<Claims>().exchanges[request.rowNumber]}};
-  reply(3080, made);
-  reply(3060, request.rowNumber);
+  reply(made);
+  reply(request, request.rowNumber);
 }
 
 SAMPLE(Packet_C2S_LOAD_EPIPHANY_INFO) {
   Packet_S2C_LoadEpiphanyInfo info;
   for (u32 general : {1, 2, 30}) info.entries.push_back({general, !reply.kept<Claims>().generals.contains(general)});
-  reply(3065, info);
+  reply(info);
 }
 
 SAMPLE(Packet_C2S_GetEpiphanyReward) {
   reply.kept<Claims>().generals.insert(request.generalId);
   reply.grant(offerIn(kEpiphany.terms(reply)[std::to_string(request.generalId)]), Show::RecordN);
-  reply(3066, request.generalId);
+  reply.answer<Packet_S2C_GetEpiphanyReward>(request.generalId);
 }
 
 SAMPLE(Packet_C2S_RequestNpcRewardInfo) {
   Packet_S2C_NpcRewardInfo info;
   for (u32 stage : {105, 203}) info.rewards.push_back({stage, reply.kept<Claims>().stages.contains(stage) ? 2u : 1u});
-  reply(2491, info);
+  reply(info);
 }
 
 SAMPLE(Packet_C2S_GetNpcReward) {
   reply.kept<Claims>().stages.insert(request.stageId);
   reply.grant(offerIn(kStages.terms(reply)[std::to_string(request.mapId)][std::to_string(request.stageId)]));
-  reply(2492, request.mapId, request.stageId);
+  reply.answer<Packet_S2C_GetNpcReward>(request.mapId, request.stageId);
 }

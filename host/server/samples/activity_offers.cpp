@@ -20,7 +20,7 @@ SAMPLE(Packet_C2S_LoadPlayerActivityInfo) {
   if (reply.lord.isVeteran) info.kind = kActivity;
   info.secondsLeft = 2 * 86400;
   for (const auto& [ident, count] : reply.kept<Offers>().drawn) info.rewardCounts.push_back({ident, count});
-  reply(2417, info);
+  reply(request, info);
 }
 
 SAMPLE(Packet_C2S_DrawActivityReward) {
@@ -28,5 +28,5 @@ SAMPLE(Packet_C2S_DrawActivityReward) {
   reply.pay(offer.integer("costType"), offer.integer("rank"));
   reply.grant(offer);
   ++reply.kept<Offers>().drawn[request.offerId];
-  reply(2418, request.offerId);
+  reply(request, request.offerId);
 }

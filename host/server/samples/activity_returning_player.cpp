@@ -16,7 +16,7 @@ void tellGoals(Reply& reply) {
   Packet_S2C_BackActivityEventInfo info;
   info.endTime = reply.now() + 5 * 86400;
   info.events = reply.kept<Return>().goals;
-  reply(2421, info);
+  reply(info);
 }
 
 }  // namespace
@@ -28,18 +28,18 @@ SAMPLE(Packet_C2S_BackActivityInfo) {
   days.level = reply.lord.cityLevel();
   days.reachedDay = 2;
   days.drawnDays = reply.kept<Return>().drawnDays;
-  reply(2422, days);
+  reply(days);
   tellGoals(reply);
 }
 
 SAMPLE(Packet_C2S_BackActivityDrawDaysReward) {
   reply.kept<Return>().drawnDays.push_back(request.days);
   reply.grant(ActivityLookups::getBackActivityCheckinInfoByDays(request.days));
-  reply(2420, request.days);
+  reply.answer<Packet_S2C_BackActivityDrawDaysReward>(request.days);
 }
 
 SAMPLE(Packet_C2S_BackActivityDrawEventReward) {
   for (BackEvent& goal : reply.kept<Return>().goals) goal.drawn |= goal.eventId == request.ident;
   reply.grant(ActivityLookups::getBackActivityItemsInfoById(request.ident));
-  reply(2419, request.ident);
+  reply.answer<Packet_S2C_BackActivityDrawEventReward>(request.ident);
 }

@@ -37,14 +37,14 @@ struct Pass : Packet_S2C_PassportInfo {
 void tellTasks(Reply& reply, bool daily) {
   Packet_S2C_PassportDaylyTaskInfo list;
   list.tasks = daily ? reply.kept<Pass>().daily : reply.kept<Pass>().weekly;
-  reply(daily ? 4218 : 4219, list);
+  reply(daily ? Packet_S2C_PassportDaylyTaskInfo::kId : Packet_S2C_PassportWeekTaskInfo::kId, list);
 }
 
 void gainExp(Reply& reply, u32 exp) {
   Pass& pass = reply.kept<Pass>();
   pass.level += (pass.exp + exp) / kExpPerLevel;
   pass.exp = (pass.exp + exp) % kExpPerLevel;
-  reply(4217, exp);
+  reply.answer<Packet_S2C_PassportAddexp>(exp);
 }
 
 void changeTask(Reply& reply, bool daily, u32 id, PassPortTaskInfo changed) {
@@ -58,7 +58,7 @@ void changeTask(Reply& reply, bool daily, u32 id, PassPortTaskInfo changed) {
 SAMPLE(Packet_C2S_PassportInfo) {
   tellTasks(reply, true);
   tellTasks(reply, false);
-  reply(4223, Packet_S2C_PassportInfo(reply.kept<Pass>()));
+  reply(Packet_S2C_PassportInfo(reply.kept<Pass>()));
 }
 
 SAMPLE(Packet_C2S_PassportBuyLevel) {
@@ -69,18 +69,18 @@ SAMPLE(Packet_C2S_PassportBuyLevel) {
 SAMPLE(Packet_C2S_PassportGetLevelReward) {
   Pass& pass = reply.kept<Pass>();
   if (pass.level > pass.rewardMark / 2) reply.lord.gain(kSilver, 10000 * i64{pass.level});
-  reply(4221, pass.rewardMark = 2 * pass.level + pass.upgraded);
+  reply.answer<Packet_S2C_PassportGetLevelReward>(pass.rewardMark = 2 * pass.level + pass.upgraded);
 }
 
 SAMPLE(Packet_C2S_PassportGetTaskReward) {
   changeTask(reply, request.list, request.taskId, {request.taskId, -1});
-  reply(4220, request.list, request.taskId);
+  reply(request, request.list, request.taskId);
   gainExp(reply, kExpPerTask);
 }
 
 SAMPLE(Packet_C2S_PassportUseSecretorder) {
   changeTask(reply, request.list, request.taskId, {request.taskId, -1});
-  reply(4225, request.taskId, request.list, --reply.kept<Pass>().secretOrders);
+  reply(request, request.taskId, request.list, --reply.kept<Pass>().secretOrders);
   gainExp(reply, kExpPerTask);
 }
 
@@ -96,5 +96,5 @@ SAMPLE(Packet_C2S_PassportRefreshWeekTask) {
 
 SAMPLE(Packet_C2S_PassportUpgradeByItem) {
   reply.take(request.uid);
-  reply(4224, reply.kept<Pass>().upgraded = 1);
+  reply.answer<Packet_S2C_PassportUpgradeByItem>(reply.kept<Pass>().upgraded = 1);
 }

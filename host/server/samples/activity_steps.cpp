@@ -2,6 +2,7 @@
 
 #include "host/server/samples/running_activity.h"
 #include "platform/log.h"
+#include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 
 namespace {
@@ -40,5 +41,5 @@ SAMPLE(Packet_C2S_ActivityDrawReward) {
   steps.mask |= 1 << step;
   const auto& [type, value] = kRewards[step];
   reply.grant({{int(type), 0, value}});
-  reply(3059, step);
+  reply(request, step);
 }

@@ -17,7 +17,7 @@ struct Wishes : Packet_S2C_WishInfo {
   Wishes() { seniorChances = 1; }
 };
 
-void tellWishes(Reply& reply) { reply(4418, Packet_S2C_WishInfo(reply.kept<Wishes>())); }
+void tellWishes(Reply& reply) { reply(Packet_S2C_WishInfo(reply.kept<Wishes>())); }
 
 }  // namespace
 
@@ -37,7 +37,7 @@ SAMPLE(Packet_C2S_WishType) {
 SAMPLE(Packet_C2S_WishRequestHelp) {
   Wishes& wishes = reply.kept<Wishes>();
   wishes.helpTime = reply.now() + kCoolDown;
-  reply(4421, Str<36>("孙仲谋"), Str<48>("江东"));
+  reply.answer<Packet_S2C_WishHelpPlayerInfo>(Str<36>("孙仲谋"), Str<48>("江东"));
   if ((wishes.progress += kProgressPerHelp) >= 100) wishes.progress = wishes.wishKind = 0;
   tellWishes(reply);
 }

@@ -47,7 +47,7 @@ void tellTasks(Reply& reply) {
     task.state = Rules::kFinished;
     task.endTime = 0;
   }
-  reply(4046, u32{0}, board.wish, list16(board.tasks));
+  reply.answer<Packet_S2C_ExtraMilitaryMasionDispatchList>(u32{0}, board.wish, list16(board.tasks));
 }
 
 std::vector<DispatchRewardItem> collect(Reply& reply, const std::function<bool(const SingleDispatchTask&)>& isMeant) {
@@ -75,12 +75,14 @@ AT_LOGIN {
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionDispatchList) { tellTasks(reply); }
-SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionWish) { reply(4054, u32{1}, reply.kept<Board>().wish = request.materialId); }
+SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionWish) {
+  reply.answer<Packet_S2C_ExtraMilitaryMasionRewardWish>(u32{1}, reply.kept<Board>().wish = request.materialId);
+}
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionDispatch) {
   if (auto* task = reply.kept<Board>().find(request.taskId))
     start(*task, request.generalIds, reply.now() + kTaskSeconds);
-  reply(4047, request.taskId, u32{0});
+  reply.answer<Packet_S2C_ExtraMilitaryMasionDispatch>(request.taskId, u32{0});
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionDispatchOneKey) {
@@ -96,17 +98,17 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionCallbackDispatch) {
     start(*task, {}, 0);
     task->state = Rules::kWaiting;
   }
-  reply(4048, request.taskId);
+  reply.answer<Packet_S2C_ExtraMilitaryMasionCallbackDispatch>(request.taskId);
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionRewardDispatch) {
   auto rewards = collect(reply, [&](const SingleDispatchTask& task) { return task.taskId == request.taskId; });
-  reply(4049, request.taskId, request.rewardMultiple, list16(rewards));
+  reply(request, request.taskId, request.rewardMultiple, list16(rewards));
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey) {
   auto rewards = collect(reply, [](const SingleDispatchTask& task) { return task.state == Rules::kFinished; });
-  reply(4051, request.rewardMultiple, list16(rewards));
+  reply.answer<Packet_S2C_ExtraMilitaryMasionRewardDiapatchOneKey>(request.rewardMultiple, list16(rewards));
   tellTasks(reply);
 }
 

@@ -16,18 +16,18 @@ struct Barracks {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_DraftInfo) { reply(2333, reply.kept<Barracks>().freeDrafts, u32{0}); }
+SAMPLE(Packet_C2S_DraftInfo) { reply.answer<Packet_S2C_DraftInfo>(reply.kept<Barracks>().freeDrafts, u32{0}); }
 
 SAMPLE(Packet_C2S_Draft) {
   Packet_S2C_CharInfo& purse = reply.lord.character;
   if (request.kind == draft::kForFood) {
     purse.soldiers += request.count;
     purse.food -= std::min<u64>(purse.food, request.count / draft::kSoldiersPerFood);
-    return reply(2332, u32(purse.soldiers), u64(purse.food), u8{0});
+    return reply.answer<Packet_S2C_DraftRes>(u32(purse.soldiers), u64(purse.food), u8{0});
   }
   u8& left = reply.kept<Barracks>().freeDrafts;
   if (left > 0) --left;
   purse.soldiers += kFreeSoldiersPerLevel * reply.lord.levels[player::kBarracks];
   reply.lord.wait(Slot::FreeDraft, kFreeDraftWait);
-  reply(2334, left, u32(purse.soldiers), kFreeDraftWait);
+  reply.answer<Packet_S2C_DraftFreeSoldierRes>(left, u32(purse.soldiers), kFreeDraftWait);
 }

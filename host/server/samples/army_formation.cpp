@@ -28,7 +28,7 @@ void tellSeating(Reply& reply, u32 formationId, std::vector<FormationMember> mem
   Packet_S2C_BosomFriendBattle answer;
   answer.formationId = formationId;
   answer.members = reply.kept<Beauties>().seated[formationId] = std::move(members);
-  reply(2373, answer);
+  reply(answer);
 }
 
 }  // namespace
@@ -39,8 +39,9 @@ SAMPLE(Packet_C2S_FormationGenaralBattle) {
   FormationMember* moved = findBy(formation->members, &FormationMember::generalId, request.generalId);
   FormationMember* other = findBy(formation->members, &FormationMember::position, request.position);
   if (other == moved) other = nullptr;
-  reply(2248, request.formationId, u8{0}, request.generalId, request.position, other ? other->generalId : kNobody,
-        moved ? moved->position : kOffTheField);
+  reply.answer<Packet_S2C_FormationGenaralChangeRes>(request.formationId, u8{0}, request.generalId, request.position,
+                                                     other ? other->generalId : kNobody,
+                                                     moved ? moved->position : kOffTheField);
   if (moved && other) other->position = moved->position;
   if (FormationMember* place = moved ? moved : other) {
     *place = {request.position, request.generalId};
@@ -52,11 +53,12 @@ SAMPLE(Packet_C2S_FormationGenaralBattle) {
 SAMPLE(Packet_C2S_FormationRemoveGenaral) {
   if (Formation_Info* formation = reply.lord.formation(request.formationId))
     std::erase_if(formation->members, [&](auto& member) { return member.generalId == request.generalId; });
-  reply(2248, request.formationId, u8{0}, request.generalId, kOffTheField, kNobody, kOffTheField);
+  reply.answer<Packet_S2C_FormationGenaralChangeRes>(request.formationId, u8{0}, request.generalId, kOffTheField,
+                                                     kNobody, kOffTheField);
 }
 
 SAMPLE(Packet_C2S_SetDafaultFormation) {
-  reply(2249, u8{0}, reply.lord.formations.defaultFormationId = request.formationId);
+  reply(request, u8{0}, reply.lord.formations.defaultFormationId = request.formationId);
 }
 
 SAMPLE(Packet_C2S_LoadAllBosomFriendBattle) {
@@ -65,7 +67,7 @@ SAMPLE(Packet_C2S_LoadAllBosomFriendBattle) {
     all.formations.push_back(
         {each.formationId, each.formationLevel, each.formationByte, reply.kept<Beauties>().seated[each.formationId]});
   }
-  reply(2372, all);
+  reply(all);
 }
 
 SAMPLE(Packet_C2S_BosomFriendBattle) {
@@ -82,18 +84,18 @@ SAMPLE(Packet_C2S_AutoBosomFriendBattle) {
   tellSeating(reply, request.formationId, members);
 }
 
-SAMPLE(Packet_C2S_BosomFriendBindNumInfo) { reply(3201, reply.kept<Beauties>().bindings); }
+SAMPLE(Packet_C2S_BosomFriendBindNumInfo) { reply(request, reply.kept<Beauties>().bindings); }
 
 SAMPLE(Packet_C2S_BosomFriendBindGeneral) {
   auto& bindings = reply.kept<Beauties>().bindings;
   if (request.rowIndex < bindings.binds.size())
     bindings.binds[request.rowIndex] = {request.generalId, request.bosomFriendId};
-  reply(3201, bindings);
+  reply.answer<Packet_S2C_BosomFriendBindGeneral>(bindings);
 }
 
 SAMPLE(Packet_C2S_BosomFriendBindNumAdd) {
   Beauties& beauties = reply.kept<Beauties>();
   reply.pay(2, 200 * (beauties.rowsBought + 1));
   beauties.bindings.binds.emplace_back();
-  reply(3202, ++beauties.rowsBought);
+  reply(request, ++beauties.rowsBought);
 }

@@ -69,7 +69,7 @@ void tellForces(Reply& reply) {
     list.soldiers.push_back(recordOf(force, reply.now()));
     force.isNew = false;
   }
-  reply(4034, list);
+  reply(list);
 }
 
 void tellPositions(Reply& reply) {
@@ -79,7 +79,7 @@ void tellPositions(Reply& reply) {
     const Force force = pos < forces.size() ? forces[pos] : Force();
     list.positions.push_back({.pos = pos, .soldierId = force.id, .state = force.state});
   }
-  reply(4035, list);
+  reply(list);
 }
 
 void tellOffice(Reply& reply) {
@@ -120,12 +120,12 @@ SAMPLE(Packet_C2S_ExtraEliteForcePosList) {
 
 SAMPLE(Packet_C2S_ExtraMilitaryMansionGeneral) {
   setCommander(reply.lord, request.soldierId, request.generalId);
-  reply(4036, request.soldierId, request.generalId);
+  reply.answer<Packet_S2C_ExtraMilitaryMansionGeneral>(request.soldierId, request.generalId);
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionGeneralDown) {
   setCommander(reply.lord, 0, 0);
-  reply(4050, request.generalId);
+  reply.answer<Packet_S2C_ExtraMilitaryMasionGeneralDown>(request.generalId);
 }
 
 SAMPLE(Packet_C2S_ExtraUnlockEnemyCountry) {
@@ -133,7 +133,7 @@ SAMPLE(Packet_C2S_ExtraUnlockEnemyCountry) {
   reply.pay(kGold, 1000 * share);
   reply.payThing(kMaterial, kTacticsBook, 500 * share);
   reply.kept<Office>().forces.push_back({.id = request.soldierId, .state = Rules::kUnlocking, .since = reply.now()});
-  reply(4038, request.soldierId, u32{0});
+  reply.answer<Packet_S2C_ExtraUnlockEnemyCountry>(request.soldierId, u32{0});
   tellOffice(reply);
 }
 
@@ -143,7 +143,7 @@ SAMPLE(Packet_C2S_ExtraTrainMilitaryMasion) {
   reply.payThing(kMaterial, kTacticsBook, force->step().child("Cost").integer("num"));
   force->state = Rules::kTraining;
   force->since = reply.now();
-  reply(4039, request.soldierId, u32{0});
+  reply.answer<Packet_S2C_ExtraTrainMilitaryMasion>(request.soldierId, u32{0});
   reply.stocks();  // behind it, since the game counts the books itself
   tellForces(reply);
   tellPositions(reply);
@@ -151,12 +151,12 @@ SAMPLE(Packet_C2S_ExtraTrainMilitaryMasion) {
 
 SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionCd) {
   hurry(reply, request.soldierId, request.cards);
-  reply(4040, request.soldierId, request.cards);
+  reply.answer<Packet_S2C_ExtraTrainMilitaryMasionCd>(request.soldierId, request.cards);
 }
 
 SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionUnlockCd) {
   hurry(reply, request.soldierId, request.cards);
-  reply(4052, request.soldierId);
+  reply.answer<Packet_S2C_ExtraTrainMilitaryMasionUnlockCd>(request.soldierId);
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionSkillLevelUp) {
@@ -166,15 +166,17 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionSkillLevelUp) {
   for (auto [material, count] : Rules::getEliteSkillLVUpMaterialNum(force->id, request.skillPosition, level)) {
     reply.payThing(kMaterial, material, count);
   }
-  reply(4041, request.soldierId, request.skillPosition, level);
+  reply.answer<Packet_S2C_ExtraMilitaryMasionSkillLevelUp>(request.soldierId, request.skillPosition, level);
   tellOfficeMaterials(reply);
 }
 
-SAMPLE(Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr) { reply(4042, request.first, request.second, u32{1}); }
+SAMPLE(Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr) {
+  reply.answer<Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr>(request.first, request.second, u32{1});
+}
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionResetSkill) {
   if (Force* force = reply.kept<Office>().find(request.soldierId)) force->skills = {1, 1, 1};
-  reply(4043, request.soldierId, u32{0}, reply.now() + kDay);
+  reply.answer<Packet_S2C_ExtraMilitaryMasionResetSkill>(request.soldierId, u32{0}, reply.now() + kDay);
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMansionGeneralReset) {
@@ -185,5 +187,5 @@ SAMPLE(Packet_C2S_ExtraMilitaryMansionGeneralReset) {
   back.materials = {{.itemId = kTacticsBook, .count = 60}, {.itemId = 73, .count = 12}, {.itemId = 75, .count = 5}};
   for (const auto& item : back.materials) reply.lord.gain(kMaterial, item.count, item.itemId);
   tellOffice(reply);
-  reply(4062, back);
+  reply.answer<Packet_S2C_ExtraMilitaryMasionMaterialReset>(back);
 }

@@ -10,5 +10,5 @@ inline void tellOfficeMaterials(Reply& reply) {
   Packet_S2C_ExtraMilitaryMasionMaterialList list;
   for (auto [material, count] : reply.lord.things(practice::stock::kMaterial))
     list.materials.push_back({.itemId = u32(material), .count = count});
-  reply(4056, list);
+  reply.answer<Packet_S2C_ExtraMilitaryMasionMaterialList>(list);
 }

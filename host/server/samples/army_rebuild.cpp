@@ -25,20 +25,21 @@ SAMPLE(Packet_C2S_RebuildSoldier) {
   if (general->soldierLock) second = general->soldierLock;
   general->rebuildSoldierId1 = first;
   general->rebuildSoldierId2 = second;
-  reply(2209, request.generalId, first, second);
+  reply.answer<Packet_S2C_RebuildSoldierIds>(request.generalId, first, second);
 }
 
 SAMPLE(Packet_C2S_RebuildSoldier_Res) {
   SGeneralInfo* general = reply.lord.general(request.generalId);
-  if (!general || general->rebuildSoldierId1 == 0) return reply(2210, request.generalId, u8{1}, u16{0}, u16{0});
+  if (!general || general->rebuildSoldierId1 == 0)
+    return reply.answer<Packet_S2C_RebuildRes>(request.generalId, u8{1}, u16{0}, u16{0});
   general->activeSoldierId = general->soldierId1 = std::exchange(general->rebuildSoldierId1, 0);
   general->soldierId2 = std::exchange(general->rebuildSoldierId2, 0);
-  reply(2210, request.generalId, u8{0}, u16(general->soldierId1), u16(general->soldierId2));
+  reply.answer<Packet_S2C_RebuildRes>(request.generalId, u8{0}, u16(general->soldierId1), u16(general->soldierId2));
 }
 
 SAMPLE(Packet_C2S_GeneralSetSoldierLock) {
   if (SGeneralInfo* general = reply.lord.general(request.generalId)) {
     general->soldierLock = request.unlock ? 0 : request.soldierType;
   }
-  reply(4023, request.generalId, request.soldierType, request.unlock);
+  reply(request, request.generalId, request.soldierType, request.unlock);
 }

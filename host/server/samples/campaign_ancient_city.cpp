@@ -46,7 +46,7 @@ void tellRewards(Reply& reply, RewardKind kind, std::vector<AncientCityReward> r
   Packet_S2C_AncientCityGetReward answer;
   answer.kind = kind;
   answer.rewards = std::move(rewards);
-  reply(3479, answer);
+  reply(answer);
 }
 
 void openChest(Reply& reply) {
@@ -54,10 +54,10 @@ void openChest(Reply& reply) {
   std::vector<AncientCityReward> found;
   for (u16 type : kFinds[run.floor - 1]) found.push_back({type, 0, u32(run.floor * (type == 1 ? 500 : 2))});
   run.keep(found);
-  if (run.floor == kFloorOfSecretRoom) reply(3475, u8{1});
+  if (run.floor == kFloorOfSecretRoom) reply.answer<Packet_S2C_AncientCityMeetSecretRoom>(u8{1});
   Packet_S2C_AncientCityMeetTreasure all;
   all.rewards = run.bag;
-  reply(3474, all);
+  reply(all);
   tellRewards(reply, kFromChest, found);
 }
 
@@ -77,13 +77,13 @@ SAMPLE(Packet_C2S_AncientCityEnter) {
   answer.usedToday = explorer.used;
   answer.boughtToday = explorer.bought;
   if (reply.lord.isVeteran) answer.cities = explorer.cities;
-  reply(3468, answer);
+  reply(answer);
 }
 
 SAMPLE(Packet_C2S_AncientCityBuyTimes) {
   u32& bought = reply.kept<Explorer>().bought;
   charge(reply, bought < 5 ? 10 : bought < 10 ? 15 : 20);
-  reply(3491, ++bought);
+  reply.answer<Packet_S2C_AncientCityBuyTimes>(++bought);
 }
 
 SAMPLE(Packet_C2S_GetFirstPassReward) {
@@ -91,13 +91,13 @@ SAMPLE(Packet_C2S_GetFirstPassReward) {
   for (PassCityInfo& city : reply.kept<Explorer>().cities) {
     if (city.cityId == request.cityId) city.firstPassState = 0;
   }
-  reply(3485, request.cityId);
+  reply(request, request.cityId);
 }
 
 SAMPLE(Packet_C2S_AncientCitySweep) {
   charge(reply, kSweepPrice);
   reply.kept<Explorer>().sweepPaid = true;
-  reply(3489);
+  reply.answer<Packet_S2C_AncientCitySweep>();
 }
 
 SAMPLE(Packet_C2S_EnterAncientCityScene) {
@@ -115,7 +115,7 @@ SAMPLE(Packet_C2S_EnterAncientCityScene) {
   if (request.floor < 1 || request.floor > kFloorOfSecretRoom + run.repaired) return;
   run.floor = request.floor;
   run.step = 0;
-  reply(3469, run.detours, run.floor);
+  reply.answer<Packet_S2C_EnterAncientCityScene>(run.detours, run.floor);
 }
 
 SAMPLE(Packet_C2S_AncientCityMove) {
@@ -124,24 +124,25 @@ SAMPLE(Packet_C2S_AncientCityMove) {
   const char met = steps[std::min<size_t>(run.step++, steps.size() - 1)];
   run.metGoldMerchant = met == 'g';
   switch (met) {
-    case 't': return reply(3471, u8{0});
-    case 'p': return reply(3472, Str<36>("江东小霸王"), u16{168}, u32{52400}, u32{11});
-    case 'm': return reply(3473);
-    case 'g': return reply(3488);
+    case 't': return reply.answer<Packet_S2C_AncientCityMeetNpc>(u8{0});
+    case 'p':
+      return reply.answer<Packet_S2C_AncientCityMeetPlayer>(Str<36>("江东小霸王"), u16{168}, u32{52400}, u32{11});
+    case 'm': return reply.answer<Packet_S2C_AncientCityMeetMerchant>();
+    case 'g': return reply.answer<Packet_S2C_AncientCityMeetGoldMerchant>();
     case 'c': return openChest(reply);
-    default: return reply(3470, u8{0});
+    default: return reply.answer<Packet_S2C_AncientCityMove>(u8{0});
   }
 }
 
 SAMPLE(Packet_C2S_AncientCityDetour) {
   Run& run = runOf(reply);
   if (!run.automatic) charge(reply, kDetourPrice.at(run.detours));
-  reply(3476, u32(++run.detours));
+  reply.answer<Packet_S2C_DetourAncientCity>(u32(++run.detours));
 }
 
 SAMPLE(Packet_C2S_AncientCityAttack) {
   reply.battle({.enemy = "古城守军"});
-  reply(3482, u8{0}, u8{1});
+  reply.answer<Packet_S2C_AncientCityBattleRes>(u8{0}, u8{1});
 }
 
 SAMPLE(Packet_C2S_AncientCityChallenge) {
@@ -150,13 +151,13 @@ SAMPLE(Packet_C2S_AncientCityChallenge) {
   runOf(reply).keep(loot);
   tellRewards(reply, kFromPlayer, loot);
   reply.battle({.enemy = "江东小霸王"});
-  reply(3482, u8{1}, u8{1});
+  reply.answer<Packet_S2C_AncientCityBattleRes>(u8{1}, u8{1});
 }
 
 SAMPLE(Packet_C2S_AncientCityInspire) {
   charge(reply, 1);
   const u8 bought = runOf(reply).inspirations++;
-  reply(3478, u8{1}, u8(bought % 2), u8(bought / 2 + 1));
+  reply.answer<Packet_S2C_AncientCityInspire>(u8{1}, u8(bought % 2), u8(bought / 2 + 1));
 }
 
 SAMPLE(Packet_C2S_AncientCityLookUpGuide) {
@@ -167,30 +168,30 @@ SAMPLE(Packet_C2S_AncientCityLookUpGuide) {
   u16 level = 180;
   for (const char* name : kNames[(request.country + 2) % 3])
     answer.guides.push_back({name, level -= 7, reply.report({.enemy = "古城守军", .attacker = name})});
-  reply(3477, answer);
+  reply(answer);
 }
 
 SAMPLE(Packet_C2S_AncientCityRepairSecretRoom) {
   charge(reply, kRepairPrice);
   runOf(reply).repaired = true;
-  reply(3483);
+  reply(request);
 }
 
 SAMPLE(Packet_C2S_AncientCityFindReward) {
   charge(reply, kSearchPrice);
-  reply(3480);
+  reply.answer<Packet_S2C_AncientCityFindReward>();
 }
 
 SAMPLE(Packet_C2S_AncientCityChangeReward) {
   charge(reply, (request.cheapChange ? kCheapChange : kDearChange).price);
   u32& grade = runOf(reply).grade;
   grade = std::min<u32>(grade + (request.cheapChange ? 1 : 2), kBestGrade);
-  reply(3490, grade);
+  reply(request, grade);
 }
 
 SAMPLE(Packet_C2S_AncientCityGetReward) { payOut(reply); }
 SAMPLE(Packet_C2S_AncientCityEscape) { payOut(reply); }
-SAMPLE(Packet_C2S_AncientCityQuitScene) { reply(3484, Packet_S2C_AncientCityQuestTimes()); }
+SAMPLE(Packet_C2S_AncientCityQuitScene) { reply(Packet_S2C_AncientCityQuestTimes()); }
 
 SAMPLE(Packet_C2S_AncientCityExchange) {
   const bool forGold = runOf(reply).metGoldMerchant;
@@ -198,7 +199,7 @@ SAMPLE(Packet_C2S_AncientCityExchange) {
   const XmlRecord good = goods.children().byIdent(request.goodId);
   reply.pay(forGold ? kGold : kOrangeJade, priceOf(good, request.count));
   reply.lord.gain(good.integer("type"), request.count);
-  reply(3481, request.goodId, request.count);
+  reply(request, request.goodId, request.count);
 }
 
 SAMPLE(Packet_C2S_AncientCityGoldMerchantBuyAll) {
@@ -206,5 +207,5 @@ SAMPLE(Packet_C2S_AncientCityGoldMerchantBuyAll) {
     charge(reply, priceOf(good, good.integer("qtyLimit")));
     reply.lord.gain(good.integer("type"), good.integer("qtyLimit"));
   }
-  reply(3487);
+  reply(request);
 }

@@ -25,7 +25,7 @@ void tellState(Reply& reply, u32 instance, u32 army) {
   state.paidCount = attemptsOn(reply, army).paid;
   state.blocked = state.attacksLeft == 0;
   state.fightFlag = std::count(reply.lord.passed[instance].begin(), reply.lord.passed[instance].end(), army) > 0;
-  reply(2318, state);
+  reply(state);
 }
 
 void win(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
@@ -37,7 +37,7 @@ void win(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   made = std::min(made + 1, kAttacksADay);
   if (auto& passed = reply.lord.passed[instance]; std::count(passed.begin(), passed.end(), army) == 0) {
     passed.push_back(army);
-    reply(2319, instance, army);
+    reply.answer<Packet_S2C_AddPassNpcId>(instance, army);
   }
   if (reported) return void(reply.battle(battle));
   Packet_S2C_BattleDropedInfo outcome;
@@ -45,7 +45,7 @@ void win(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   outcome.merit = battle.merit;
   outcome.itemId = army == kIronKeeper ? kDarkIron : kDroppedItem;
   reply.give(outcome.itemId);
-  reply(2266, outcome);
+  reply(outcome);
 }
 
 const char* victor(u32 country, int place) {
@@ -63,7 +63,7 @@ void tellRecent(Reply& reply, u32 instance, u32 army, u32 country) {
     battle.attacker = victor(country, i);
     recent.guides.push_back({victor(country, i), u16(58 - 7 * i), reply.report(battle)});
   }
-  reply(2321, recent);
+  reply(recent);
 }
 
 std::vector<RemotInstanceNpcGuide> notable(Reply& reply, u32 country, int count) {
@@ -133,12 +133,12 @@ SAMPLE(Packet_C2S_EliteInstanceGuide) { tellRecent(reply, request.instanceId, 0,
 SAMPLE(Packet_C2S_LowestPowerStrategy) {
   Packet_S2C_LowestPowerStrategy lowest;
   lowest.guides = notable(reply, request.country, 2);
-  reply(2490, lowest);
+  reply(lowest);
 }
 
 SAMPLE(Packet_C2S_FirstPassStrategy) {
   Packet_S2C_FirstPassStrategy first;
   first.ownServer = request.ownServer;
   first.guides = notable(reply, request.ownServer ? 1 : 3, 3);
-  reply(2494, first);
+  reply(first);
 }

@@ -24,14 +24,17 @@ Elite::Map& mapOf(Reply& reply, u32 layer) { return reply.kept<Elite>().maps[lay
 }  // namespace
 
 SAMPLE(Packet_C2S_EliteInstanceInfo) {
-  reply(3248, request.layerId, mapOf(reply, request.layerId).attacksLeft, u32{0}, u32{request.layerId == 1});
+  reply.answer<Packet_S2C_EliteInstanceInfo>(request.layerId, mapOf(reply, request.layerId).attacksLeft, u32{0},
+                                             u32{request.layerId == 1});
 }
 
-SAMPLE(Packet_C2S_EliteInstanceEnter) { reply(3247, request.layerId, mapOf(reply, request.layerId).passed); }
+SAMPLE(Packet_C2S_EliteInstanceEnter) {
+  reply.answer<Packet_S2C_EliteInstanceProcess>(request.layerId, mapOf(reply, request.layerId).passed);
+}
 
 SAMPLE(Packet_C2S_EliteInstanceAttack) {
   const u32 stage = mapOf(reply, request.instanceId).passed++;
-  reply(3250, request.instanceId, u32{0}, u32{1});
+  reply.answer<Packet_S2C_EliteInstanceAttack>(request.instanceId, u32{0}, u32{1});
   CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
   store.initEliteCfg(request.instanceId, true);
   const GameCampaginMapInfo& map = store.eliteMaps[CampaignLookups::getEliteMapId(request.instanceId)];
@@ -52,7 +55,7 @@ SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {
   }
   reply.lord.gain(kMerit, kBonus);
   reply.lord.gain(kMaterial, kObsidianOfASweep * sweeps, kObsidian);
-  reply(3253, request.layerId, kBonus, sweeps);
+  reply(request, request.layerId, kBonus, sweeps);
 }
 
 SAMPLE(Packet_C2S_EliteInstanceCardInfo) {
@@ -60,13 +63,13 @@ SAMPLE(Packet_C2S_EliteInstanceCardInfo) {
   for (const auto& [layer, map] : reply.kept<Elite>().maps) {
     counts.cardBytes += std::to_string(layer) + "," + std::to_string(map.cards) + ";";
   }
-  reply(3249, counts);
+  reply(request, counts);
 }
 
 SAMPLE(Packet_C2S_EliteCardBuy) {
   reply.pay(kGold, i64{CampaignLookups::getCardPriceById(request.layerId)} * request.count);
   mapOf(reply, request.layerId).cards += request.count;
-  reply(3251);
+  reply(request);
 }
 
 SAMPLE(Packet_C2S_EliteCardUse) {
@@ -77,5 +80,5 @@ SAMPLE(Packet_C2S_EliteCardUse) {
   reply.lord.gain(kMaterial, kObsidianOfACard, kObsidian);
   Packet_S2C_EliteCardUse turned;
   turned.rewards = {{kSilver, 0, 9000}, {kMerit, 0, 800}, {kMaterial, kObsidian, kObsidianOfACard}};
-  reply(3252, turned);
+  reply(turned);
 }

@@ -3,6 +3,7 @@
 #include "config/lookups/state_lookups.h"
 #include "host/server/samples/campaign_attack.h"
 #include "protocol/battle.h"
+#include "protocol/campaign.h"
 #include "protocol/npc_teams.h"
 #include "protocol/requests/campaign.h"
 
@@ -27,12 +28,14 @@ NpcMutiBattleTeamInfo teamOf(u64 id, const std::string& leader, u32 players) {
   return team;
 }
 
-void tellTeams(Reply& reply, std::vector<NpcMutiBattleTeamInfo> teams) { reply(2687, list32(teams)); }
+void tellTeams(Reply& reply, std::vector<NpcMutiBattleTeamInfo> teams) {
+  reply.answer<Packet_S2C_NpcMutiBattleTeamInfo>(list32(teams));
+}
 
 void tellOwnTeam(Reply& reply) {
   const auto& team = reply.kept<Hall>().team;
-  reply(2688, team);
-  reply(2691, team.serverId, team.createId, u32(team.players.size()));
+  reply.answer<Packet_S2C_NpcMutiBattlePlayerInfo>(team);
+  reply.answer<Packet_S2C_NpcMutiBattlePlayerCount>(team.serverId, team.createId, u32(team.players.size()));
 }
 
 void enter(Reply& reply, u64 id, std::initializer_list<std::string> names) {
@@ -43,7 +46,9 @@ void enter(Reply& reply, u64 id, std::initializer_list<std::string> names) {
   tellOwnTeam(reply);
 }
 
-void tellGifts(Reply& reply) { reply(2693, reply.kept<Hall>().giftsEarned, reply.kept<Hall>().giftsClaimed, u8{0}); }
+void tellGifts(Reply& reply) {
+  reply.answer<Packet_S2C_MutiNpcAttackInfo>(reply.kept<Hall>().giftsEarned, reply.kept<Hall>().giftsClaimed, u8{0});
+}
 
 auto named(const std::string& name) {
   return [name](const NpcMutiBattlePlayerInfo& player) { return std::string(player.playerName) == name; };
@@ -60,7 +65,7 @@ SAMPLE(Packet_C2S_ShowMutiNpcBattle) {
   for (const char* leader : kLeaders) teams.push_back(teamOf(kFirstTeam + teams.size(), leader, 1));
   teams[1].passed = 1;
   teams[2].countryLimit = 2;
-  reply(2318, request.instanceId, request.armyId, u8{5}, u16{0}, u8{0}, u8{0});
+  reply.answer<Packet_S2C_InstanceNpcInfp>(request.instanceId, request.armyId, u8{5}, u16{0}, u8{0}, u8{0});
   tellTeams(reply, teams);
 }
 
@@ -77,9 +82,9 @@ SAMPLE(Packet_C2S_JionMutiNpcBattle) {
 
 SAMPLE(Packet_C2S_LeaveMutiNpcBattle) {
   const auto& team = reply.kept<Hall>().team;
-  if (team.createId == kOwnTeam) return reply(2690, team.serverId, team.createId);
-  reply(2689);
-  reply(2691, team.serverId, team.createId, u32{1});
+  if (team.createId == kOwnTeam) return reply.answer<Packet_S2C_DismissNpcMutiBattle>(team.serverId, team.createId);
+  reply.answer<Packet_S2C_MutiNpcBattleLeave>();
+  reply.answer<Packet_S2C_NpcMutiBattlePlayerCount>(team.serverId, team.createId, u32{1});
 }
 
 SAMPLE(Packet_C2S_KickMutiNpcBattlePlayer) {
@@ -102,13 +107,13 @@ SAMPLE(Packet_C2S_StartMutiNpcBattle) {
   Hall& hall = reply.kept<Hall>();
   ++hall.giftsEarned;
   tellGifts(reply);
-  reply(2690, hall.team.serverId, hall.team.createId);
+  reply.answer<Packet_S2C_DismissNpcMutiBattle>(hall.team.serverId, hall.team.createId);
   Packet_S2C_BattleRes fought;
   practice::GroupBattle battle = groupBattleAt(reply, hall.campaign, hall.army);
   for (const auto& player : hall.team.players) battle.own.emplace_back(player.playerName);
   reply.lord.gain(cost_type::kMerit, battle.merit);
   fought.reportKey = reply.groupReport(battle);
-  reply(2263, fought);
+  reply(fought);
 }
 
 SAMPLE(Packet_C2S_AttackMutiNpcReward) {

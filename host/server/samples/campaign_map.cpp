@@ -1,6 +1,7 @@
 // The campaigns that the veteran has still before him, by land and by sea, and battles in a row.
 
 #include "host/server/samples/campaign_attack.h"
+#include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/window_answers.h"
@@ -22,7 +23,7 @@ VETERAN {
 // Any activity plays the campaign that he is in.
 FALLBACK(Packet_C2S_ActivityInstanceInfo) {
   const u32 campaign = reply.lord.character.currentInstanceId;
-  reply(2911, campaign, list8(reply.lord.passed[campaign]));
+  reply.answer<Packet_S2C_ActivityInsPass>(campaign, list8(reply.lord.passed[campaign]));
 }
 
 SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
@@ -38,5 +39,5 @@ SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
     run.shownValue = battle.merit;
     run.outcome = kWon;
   }
-  reply(2493, batch);
+  reply(batch);
 }

@@ -5,6 +5,7 @@
 #include "config/lookups/tower_lookups.h"
 #include "host/server/sample.h"
 #include "host/server/samples/own_server.h"
+#include "protocol/account.h"
 #include "protocol/npc_teams.h"
 #include "protocol/requests/towers.h"
 
@@ -37,8 +38,8 @@ NpcMutiBattleTeamInfo teamOf(u64 id, const std::string& leader, u32 level) {
 
 void tellOwnTeam(Reply& reply) {
   const auto& team = reply.kept<Prison>().team;
-  reply(3110, team);
-  reply(3113, team.serverId, team.myTeamId, u32(team.players.size()));
+  reply.answer<Packet_S2C_KnightTowerPlayerInfo>(team);
+  reply.answer<Packet_S2C_KnightTowerPlayerCount>(team.serverId, team.myTeamId, u32(team.players.size()));
 }
 
 void enter(Reply& reply, u64 id, std::initializer_list<std::string> names) {
@@ -52,7 +53,10 @@ void enter(Reply& reply, u64 id, std::initializer_list<std::string> names) {
 }  // namespace
 
 // Teams know their members by name and server.
-AT_LOGIN { reply(2528, Str<30>(kOwnServerId), Str<48>(kOwnServerName), Str<60>(reply.reportHost())); }
+AT_LOGIN {
+  reply.answer<Packet_S2C_PeerLocalServerId>(Str<30>(kOwnServerId), Str<48>(kOwnServerName),
+                                             Str<60>(reply.reportHost()));
+}
 
 // A fight that a lost link has cut short doesn't count.
 AT_EVERY_LOGIN {
@@ -61,7 +65,7 @@ AT_EVERY_LOGIN {
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamNum) {
-  reply(3108, request.bossId, u32(std::size(kLeaders)), reply.kept<Prison>().fights, u8{0}, u32{0});
+  reply(request, request.bossId, u32(std::size(kLeaders)), reply.kept<Prison>().fights, u8{0}, u32{0});
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamNumInfo) {
@@ -69,14 +73,14 @@ SAMPLE(Packet_C2S_KnightTowerTeamNumInfo) {
   std::vector<NpcMutiBattleTeamInfo> teams;
   for (const char* leader : kLeaders) teams.push_back(teamOf(kFirstTeam + teams.size(), leader, level));
   teams.back().countryLimit = 2;
-  reply(3109, list32(teams));
+  reply(request, list32(teams));
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamCreate) {
   reply.kept<Prison>().boss = request.bossId;
   reply.kept<Prison>().level = request.bossLevel;
   std::vector teams{teamOf(kOwnTeam, reply.lord.name, request.bossLevel)};
-  reply(3109, list32(teams));
+  reply.answer<Packet_S2C_KnightTowerTeamInfo>(list32(teams));
   enter(reply, kOwnTeam, {reply.lord.name, "长坂英雄", "五虎上将"});
 }
 
@@ -86,9 +90,9 @@ SAMPLE(Packet_C2S_KnightTowerTeamJion) {
 
 SAMPLE(Packet_C2S_KnightTowerTeamLeave) {
   const auto team = std::exchange(reply.kept<Prison>().team, {});
-  if (team.myTeamId == kOwnTeam) return reply(3112, team.serverId, team.myTeamId);
-  reply(3111);
-  if (!team.players.empty()) reply(3113, team.serverId, team.myTeamId, u32{1});
+  if (team.myTeamId == kOwnTeam) return reply.answer<Packet_S2C_KnightTowerTeamDismiss>(team.serverId, team.myTeamId);
+  reply.answer<Packet_S2C_KnightTowerPlayerLeave>();
+  if (!team.players.empty()) reply.answer<Packet_S2C_KnightTowerPlayerCount>(team.serverId, team.myTeamId, u32{1});
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamKick) {
@@ -103,27 +107,27 @@ SAMPLE(Packet_C2S_KnightTowerTeamStart) {
   ++prison.fights;
   prison.blows = 0;
   prison.isOn = true;
-  reply(3114);
+  reply.answer<Packet_S2C_KnightTowerTeamStart>();
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamPlayerInfo) {
   const Prison& prison = reply.kept<Prison>();
-  reply(3119, u32{0}, kFightSeconds, prison.damage(), prison.blows);
+  reply.answer<Packet_S2C_KnightTowerReconnect>(u32{0}, kFightSeconds, prison.damage(), prison.blows);
   std::vector<KnightMoveInfo> camp;
   for (const auto& player : prison.team.players) camp.push_back({player.playerName, kServer, 0, 0});
-  reply(3115, list32(camp));
+  reply.answer<Packet_S2C_KnightTowerPlayerMove>(list32(camp));
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamPlayerMove) {
   std::vector<KnightMoveInfo> move{{reply.lord.name, kServer, kWalkSeconds, request.gate}};
-  reply(3115, list32(move));
+  reply.answer<Packet_S2C_KnightTowerPlayerMove>(list32(move));
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamAttack) {
   Prison& prison = reply.kept<Prison>();
   prison.blows = std::min(prison.blows + 1, kBlows);
-  reply(3117, u32{0}, Str<36>(reply.lord.name), Str<30>(kServer), Str<30>(), prison.damage(),
-        reply.report({.enemy = "牢狱首领"}));
+  reply.answer<Packet_S2C_KnightTowerPlayerAttack>(u32{0}, Str<36>(reply.lord.name), Str<30>(kServer), Str<30>(),
+                                                   prison.damage(), reply.report({.enemy = "牢狱首领"}));
   if (prison.blows < kBlows) return;
   prison.isOn = false;
 
@@ -133,5 +137,5 @@ SAMPLE(Packet_C2S_KnightTowerTeamAttack) {
     end.rewards.push_back({u32(reward.integer("costType")), u32(reward.integer("value"))});
     reply.grantOne(reward, Show::Plain);
   }
-  reply(3118, end);
+  reply(end);
 }

@@ -24,14 +24,14 @@ SAMPLE(Packet_C2S_LoadTrialsTowerInfo) {
   Packet_S2C_LoadTrialsTowerInfo info;
   info.towerLayer = reply.kept<Climb>().passed;
   for (u32 i = 0; i < std::size(kClimbers); ++i) info.ranking.push_back({120 - 13 * i, kClimbers[i], u8(i % 3 + 1)});
-  reply(2627, info);
+  reply(info);
 }
 
 SAMPLE(Packet_C2S_EnterTrialsTower) {
   const bool there = request.floor <= kFloors;
   if (there) reply.pay(request.payWithOrders ? kOrders : kTowerPoints, kPrice);
   reply.kept<Climb>() = {reply.kept<Climb>().passed};
-  reply(2628, u8{!there}, request.floor);
+  reply(request, u8{!there}, request.floor);
 }
 
 SAMPLE(Packet_C2S_AttackTrialsTowerNpc) {
@@ -41,7 +41,7 @@ SAMPLE(Packet_C2S_AttackTrialsTowerNpc) {
       {.enemy = guards.byIdent(request.guardId).text("name"), .troop = TowerLookups::getTowerTroopInfo(request.floor)});
   fight.soul = kSoulOfAGuard;
   reply.lord.character.generalSoul += fight.soul;
-  reply(2629, fight);
+  reply(fight);
   if (request.guardId != u32(guards.last().ident())) return;
 
   Packet_S2C_PassTrialsTowerLayer passed;
@@ -50,17 +50,17 @@ SAMPLE(Packet_C2S_AttackTrialsTowerNpc) {
   for (const auto& [type, amount] : passed.rewards) reply.lord.gain(type, amount);
   u32& highest = reply.kept<Climb>().passed;
   highest = std::clamp(request.floor, highest, kFloors - 1);
-  reply(2630, passed);
+  reply.answer<Packet_S2C_PassTrialsTowerLayer>(passed);
 }
 
-SAMPLE(Packet_C2S_LeaveTrialsTower) { reply(2631); }
-SAMPLE(Packet_C2S_ContinueRushTower) { reply(2632, u8{0}); }
+SAMPLE(Packet_C2S_LeaveTrialsTower) { reply.answer<Packet_S2C_LeaveTrialsTower>(); }
+SAMPLE(Packet_C2S_ContinueRushTower) { reply(request, u8{0}); }
 
 SAMPLE(Packet_C2S_TowerInspire) {
   auto& levels = reply.kept<Climb>().inspired;
   u8& level = levels[request.kind != 0];
   level = std::min(level + 1, 5);
-  reply(2637, u8{0}, levels[0], levels[1]);
+  reply(request, u8{0}, levels[0], levels[1]);
 }
 
 // The second entrance's request has the same id and no count.
@@ -71,7 +71,7 @@ SAMPLE(Packet_C2S_AutoRushTowerExchange) {
   reply.lord.character.towerPoints -= kPrice * request.floorCount;
   reply.lord.gain(kMerit, gains.rewards[0].rewardValue);
   for (int piece = 0; piece < 2; ++piece) reply.give(101);
-  reply(2638, gains);
+  reply(gains);
 }
 
 SAMPLE(Packet_C2S_TowerNpcGuide) {
@@ -79,5 +79,5 @@ SAMPLE(Packet_C2S_TowerNpcGuide) {
   for (u32 i = (request.country + 2) % 3; i < std::size(kClimbers); i += 3)
     guide.guides.push_back(
         {kClimbers[i], u16(60 + 4 * i), reply.report({.enemy = "守塔将军", .attacker = kClimbers[i]})});
-  reply(2639, guide);
+  reply(guide);
 }

@@ -44,7 +44,9 @@ WorldCityReserveArmyInfo newReserve(u32 id, u32 cityId) {
   return {generalName(id), id, cityId, 0, 100, 88, 92, 70, 1, 0, 0, cityId};
 }
 
-void tellFood(Reply& reply) { reply(3325, reply.kept<War>().standing.battleRes, u32{0}); }
+void tellFood(Reply& reply) {
+  reply.answer<Packet_S2C_WorldCityUpdateBattleRes>(reply.kept<War>().standing.battleRes, u32{0});
+}
 
 void charge(Reply& reply, bool food, u32 foodPrice, u32 goldPrice) {
   if (!food) return reply.pay(2, goldPrice);
@@ -56,10 +58,10 @@ void tellSides(Reply& reply) {
   Packet_S2C_WorldCityUpdateMasterPower powers;
   for (double deviation : {0.0, -0.2, 0.0, -0.1, 0.0, 0.25})
     powers.powers.push_back({deviation, 0, u32(120 + deviation * 200)});
-  reply(3346, powers);
+  reply(powers);
   Packet_S2C_WorldCityAliveMaster alive;
   alive.masters = {1, 2, 3, 4, 5, 6};
-  reply(3287, alive);
+  reply(alive);
 }
 
 void join(War& war, u32 side, u32 now) {
@@ -91,34 +93,35 @@ void tellWar(Reply& reply) {
   peer.serverId = kOtherServer;
   peer.serverName = "二区";
   peer.reportAddress = reply.reportHost();
-  reply(2527, peer);
-  reply(3347, war.orders, war.ordersBought);
-  reply(3349, u32{1});
-  reply(3289, war.standing);
+  reply(peer);
+  reply.answer<Packet_S2C_WorldCityBattleOrderBuy>(war.orders, war.ordersBought);
+  reply.answer<Packet_S2C_WorldCityAssizesCritical>(u32{1});
+  reply.answer<Packet_S2C_WorldCityPlayerInfo>(war.standing);
   Packet_S2C_WorldCityList list;
   list.cities = war.cities;
-  reply(3288, list);
-  reply(3351, war.disasters);
+  reply(list);
+  reply.answer<Packet_S2C_WorldCityScourgeInfo>(war.disasters);
 }
 
 void tellApplications(Reply& reply, u32 cityId) {
   Packet_S2C_WorldCityBattleApplyInfo list;
   list.cityId = cityId;
   list.applies = reply.kept<War>().applications[cityId];
-  reply(3308, list);
+  reply(list);
 }
 
 void tellMessage(Reply& reply, WorldCityMsgInfo message) {
   Packet_S2C_WorldCityLeaveMsgInfo board;
   board.masterId = reply.kept<War>().side();
   board.messages = {std::move(message)};
-  reply(3334, board);
+  reply(board);
 }
 
 // The army is told to march, and is remembered as there.
 void march(Reply& reply, u32 armyId, u32 state, u32 target) {
   if (auto* army = reply.kept<War>().army(armyId))
-    reply(3300, u64{0}, state, armyId, std::exchange(army->currentCity, target), target, kMarchSeconds);
+    reply.answer<Packet_S2C_WorldCityArmyMove>(u64{0}, state, armyId, std::exchange(army->currentCity, target), target,
+                                               kMarchSeconds);
 }
 
 void supply(Reply& reply, auto* army, const auto& request) {
@@ -146,13 +149,13 @@ SAMPLE(Packet_C2S_WorldCityAliveMaster) { tellSides(reply); }
 SAMPLE(Packet_C2S_WorldCityMapExit) {}
 SAMPLE(Packet_C2S_WorldCityExit) {}
 SAMPLE(Packet_C2S_WorldCityBattleExit) {}
-SAMPLE(Packet_C2S_WorldCityBattleCellSave) { reply(3358); }
-SAMPLE(Packet_C2S_WorldCityCountDown) { reply(3329, u32{2 * 86400 + 3725}); }
+SAMPLE(Packet_C2S_WorldCityBattleCellSave) { reply(request); }
+SAMPLE(Packet_C2S_WorldCityCountDown) { reply(request, u32{2 * 86400 + 3725}); }
 
 SAMPLE(Packet_C2S_WorldCityMasterChoose) {
   War& war = reply.kept<War>();
   join(war, request.side, reply.now());
-  reply(3290, u32{0}, war.side(), war.capital());
+  reply(request, u32{0}, war.side(), war.capital());
   tellWar(reply);
 }
 
@@ -160,7 +163,8 @@ SAMPLE(Packet_C2S_WorldCityBetrayalMaster) {
   War& war = reply.kept<War>();
   reply.pay(2, 50 * (war.standing.betrayals + 1));
   ++war.standing.betrayals;
-  reply(3342, u32{0}, std::exchange(war.standing.masterId, 0), lordName(reply), ownServer());
+  reply.answer<Packet_S2C_WorldCityBetrayalMaster>(u32{0}, std::exchange(war.standing.masterId, 0), lordName(reply),
+                                                   ownServer());
   tellSides(reply);
 }
 
@@ -175,14 +179,14 @@ SAMPLE(Packet_C2S_WorldCityRankList) {
   for (u32 i = 0; i < 10; ++i)
     list.ranks.push_back({kNames[(i + request.page) % 10], kOtherServer, request.side ? request.side : i % kSides + 1,
                           9000 - request.page * 3000 - i * 200});
-  reply(3323, list);
+  reply(list);
 }
 
 SAMPLE(Packet_C2S_WorldCityExchangeFood) {
   War& war = reply.kept<War>();
   war.orders -= std::min(war.orders, request.count);
   war.standing.battleRes += 400 * request.count;
-  reply(3347, war.orders, war.ordersBought);
+  reply.answer<Packet_S2C_WorldCityBattleOrderBuy>(war.orders, war.ordersBought);
   tellFood(reply);
 }
 
@@ -190,7 +194,7 @@ SAMPLE(Packet_C2S_WorldCityBattleOrderBuy) {
   War& war = reply.kept<War>();
   reply.pay(2, 10 * (war.ordersBought + 1));
   ++war.ordersBought;
-  reply(3347, war.orders += 20, war.ordersBought);
+  reply(request, war.orders += 20, war.ordersBought);
 }
 
 // ---- Cities and their battles
@@ -205,7 +209,8 @@ SAMPLE(Packet_C2S_WorldCityBattleApplyInfo) { tellApplications(reply, request.ci
 
 SAMPLE(Packet_C2S_WorldCityInfo) {
   const WorldCityInfo city = reply.kept<War>().city(request.cityId);
-  reply(3306, request.cityId, u32{city.master}, u32{city.defence}, u32{city.battleState}, u32{12}, u32{20}, u16{0});
+  reply.answer<Packet_S2C_WorldCityInfo>(request.cityId, u32{city.master}, u32{city.defence}, u32{city.battleState},
+                                         u32{12}, u32{20}, u16{0});
   tellApplications(reply, request.cityId);
 }
 
@@ -214,15 +219,15 @@ SAMPLE(Packet_C2S_WorldCityFieldInfo) {
   for (const WorldCityInfo& city : reply.kept<War>().cities) {
     if (city.battleState) list.fields.push_back({city.cityId, u16(reply.kept<War>().side()), 18});
   }
-  reply(3303, list);
+  reply(list);
 }
 
 SAMPLE(Packet_C2S_WorldCityBattleApply) {
   War& war = reply.kept<War>();
   if (request.paid) reply.pay(2, 100);
   war.applications[request.cityId].push_back({war.side(), reply.now()});
-  reply(3298, war.side(), request.cityId, request.paid, reply.now());
-  reply(3299, war.side(), request.cityId, reply.now());
+  reply(request, war.side(), request.cityId, request.paid, reply.now());
+  reply.answer<Packet_S2C_WorldCityBattleApplyNotify>(war.side(), request.cityId, reply.now());
 }
 
 // Where his side has applied, he sees it win a duel, break the wall and take the city.
@@ -232,19 +237,20 @@ SAMPLE(Packet_C2S_WorldCityBattleEnter) {
   const WorldCityBattlePlayer own{lordName(reply), ownServer(), generalName(1), 1, 52000, 1, 6, 2, 1, 3},
       ally{"云中鹤", kOtherServer, generalName(3), 3, 48000, 7, 4, 0, 0, 2},
       foe{"江东虎", kOtherServer, generalName(11), 11, 45000, 4, 4, 1, 0, 1};
-  reply(3327, request.cityId, u32{600}, u32{fought}, u32{fought});
-  reply(3315, host(0, war.side(), {ally, own}));
-  reply(3315, host(1, war.city(request.cityId).master,
-                   {foe, {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}}));
+  reply.answer<Packet_S2C_WorldCityBattleStartCurTime>(request.cityId, u32{600}, u32{fought}, u32{fought});
+  reply(host(0, war.side(), {ally, own}));
+  reply(host(1, war.city(request.cityId).master,
+             {foe, {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}}));
   if (!fought) return;
-  reply(3345, u32{4});
-  reply(3318, u16{1}, u32{3}, u32{2}, reply.report({.enemy = foe.name}), Str<30>(kOtherServer), ally.name, ally.server,
-        ally.generalId, u32{1}, foe.name, foe.server, foe.generalId, u32{0}, u32{1200}, u32{4800});
-  reply(3344, u32{0}, ally.name, ally.server, ally.generalId, u16{50});
+  reply.answer<Packet_S2C_WorldCityBattleStepSync>(u32{4});
+  reply.answer<Packet_S2C_WorldCityBattleResult>(u16{1}, u32{3}, u32{2}, reply.report({.enemy = foe.name}),
+                                                 Str<30>(kOtherServer), ally.name, ally.server, ally.generalId, u32{1},
+                                                 foe.name, foe.server, foe.generalId, u32{0}, u32{1200}, u32{4800});
+  reply.answer<Packet_S2C_WorldCityBattleAttackWall>(u32{0}, ally.name, ally.server, ally.generalId, u16{50});
   war.applications.erase(request.cityId);
   if (request.cityId - 1 < war.cities.size())
     war.cities[request.cityId - 1] = {u16(request.cityId), 300, u8(war.side())};
-  reply(3317, request.cityId, war.side(), u32{0}, u32{300}, u32{0});
+  reply.answer<Packet_S2C_WorldCityChangeMaster>(request.cityId, war.side(), u32{0}, u32{300}, u32{0});
 }
 
 // ---- Bases
@@ -252,7 +258,7 @@ SAMPLE(Packet_C2S_WorldCityBattleEnter) {
 SAMPLE(Packet_C2S_WorldCityBaseInfo) {
   Packet_S2C_WorldCityBaseInfo list;
   list.bases = reply.kept<War>().bases;
-  reply(3301, list);
+  reply(list);
 }
 
 SAMPLE(Packet_C2S_WorldCityEnter) {
@@ -266,29 +272,30 @@ SAMPLE(Packet_C2S_WorldCityEnter) {
   map.resources = {{6, 600, 600, {}, {}, "云中鹤", kOtherServer}};
   if (map.ownResId > kBaseSite)
     map.resources.push_back({u16(map.ownResId), 0, 0, {}, {}, lordName(reply), ownServer()});
-  reply(3307, map);
+  reply(map);
 }
 
 SAMPLE(Packet_C2S_WorldCityBaseCreate) {
   War& war = reply.kept<War>();
   if (war.bases.size() < 5)
     war.bases.push_back({request.cityId, 20, 12, war.city(request.cityId).defence, 0, kBaseSite});
-  reply(3294, war.side(), request.cityId, kBaseSite, war.pay(200));
+  reply(request, war.side(), request.cityId, kBaseSite, war.pay(200));
 }
 
 SAMPLE(Packet_C2S_WorldCityBaseOccupy) {
   War& war = reply.kept<War>();
   charge(reply, true, 100, 0);
   if (auto* base = war.base(request.cityId))
-    reply(3295, war.side(), request.cityId, request.resourcePointId, u32{600}, u32{0},
-          std::exchange(base->resId, request.resourcePointId), u32{0}, lordName(reply), ownServer());
+    reply.answer<Packet_S2C_WorldCityOccupyBaseNotify>(war.side(), request.cityId, request.resourcePointId, u32{600},
+                                                       u32{0}, std::exchange(base->resId, request.resourcePointId),
+                                                       u32{0}, lordName(reply), ownServer());
   reply.battle({.enemy = "守田乡勇"});
 }
 
 SAMPLE(Packet_C2S_WorldCityBaseDrop) {
   War& war = reply.kept<War>();
   const auto* base = war.base(request.cityId);
-  reply(3297, war.side(), request.cityId, base ? base->resId : kBaseSite, lordName(reply), ownServer());
+  reply(request, war.side(), request.cityId, base ? base->resId : kBaseSite, lordName(reply), ownServer());
   eraseEntry(war.bases, base);
 }
 
@@ -301,7 +308,7 @@ SAMPLE(Packet_C2S_WorldCityMsgGet) {
   message.msgValue = request.resourcePointId == kBaseSite ? -1 : 36000;
   message.text =
       reply.kept<War>().placeMessages.try_emplace(request.resourcePointId, "良田千顷，能者居之。").first->second;
-  reply(3324, message);
+  reply(message);
 }
 
 // ---- Armies and reserves
@@ -309,19 +316,19 @@ SAMPLE(Packet_C2S_WorldCityMsgGet) {
 SAMPLE(Packet_C2S_WorldCityArmyInfo) {
   Packet_S2C_WorldCityArmyInfo list;
   list.armies = reply.kept<War>().armies;
-  reply(3302, list);
+  reply(list);
 }
 
 SAMPLE(Packet_C2S_WorldCityReserveArmyList) {
   Packet_S2C_WorldCityReserveArmyList list;
   list.reserves = reply.kept<War>().reserves;
-  reply(3313, list);
+  reply(list);
 }
 
 SAMPLE(Packet_C2S_WorldCityArmyCreate) {
   War& war = reply.kept<War>();
   if (war.armies.size() < 5) war.armies.push_back(newArmy(request.generalId, request.cityId));
-  reply(3293, u32{0}, u64{0}, request.cityId, request.generalId, war.pay(500), u32{1}, u32{0}, u32{0}, u32{0});
+  reply(request, u32{0}, u64{0}, request.cityId, request.generalId, war.pay(500), u32{1}, u32{0}, u32{0}, u32{0});
 }
 
 SAMPLE(Packet_C2S_WorldCityReserveArmyCreate) {
@@ -331,7 +338,7 @@ SAMPLE(Packet_C2S_WorldCityReserveArmyCreate) {
   } else if (war.reserves.size() < 10) {
     war.reserves.push_back(newReserve(request.generalId, request.cityId));
   }
-  reply(3310, request.cityId, request.generalId, war.pay(500), u32{1}, u32{0}, u32{0}, u32{0});
+  reply(request, request.cityId, request.generalId, war.pay(500), u32{1}, u32{0}, u32{0}, u32{0});
 }
 
 SAMPLE(Packet_C2S_WorldCityArmyDismiss) {
@@ -339,13 +346,13 @@ SAMPLE(Packet_C2S_WorldCityArmyDismiss) {
   eraseEntry(war.armies, war.army(request.generalId));
   war.standing.battleRes += 250;
   tellFood(reply);
-  reply(3320, u64{0}, generalName(request.generalId), i32{-1}, u8{0}, WorldCityReserveArmyInfo{});
+  reply(request, u64{0}, generalName(request.generalId), i32{-1}, u8{0}, WorldCityReserveArmyInfo{});
 }
 
 SAMPLE(Packet_C2S_WorldCityReserveArmyDismiss) {
   War& war = reply.kept<War>();
   eraseEntry(war.reserves, findBy(war.reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId));
-  reply(3312, request.generalId, war.standing.battleRes += 500);
+  reply(request, request.generalId, war.standing.battleRes += 500);
 }
 
 SAMPLE(Packet_C2S_WorldCityDispatchArmy) {
@@ -353,28 +360,28 @@ SAMPLE(Packet_C2S_WorldCityDispatchArmy) {
 }
 SAMPLE(Packet_C2S_WorldCityDispatchCancel) { march(reply, request.generalId, 2, reply.kept<War>().capital()); }
 SAMPLE(Packet_C2S_WorldCityReserveArmyEdit) {
-  reply(3311, request.generalId, request.fromCityId, request.targetCityId);
+  reply.answer<Packet_S2C_WorldCityReserveArmyEdit>(request.generalId, request.fromCityId, request.targetCityId);
 }
 
 SAMPLE(Packet_C2S_WorldCityDispatchKillCD) {
   reply.pay(2, 1);
-  reply(3332, u64{0}, request.generalId);
+  reply(request, u64{0}, request.generalId);
 }
 
 SAMPLE(Packet_C2S_WorldCityCureGeneral) {
   reply.pay(2, 20);
   if (auto* army = reply.kept<War>().army(request.generalId)) army->injured = 0;
-  reply(3309, request.generalId);
+  reply(request, request.generalId);
 }
 
 SAMPLE(Packet_C2S_WorldCityBuyArmyStatus) {
   supply(reply, reply.kept<War>().army(request.generalId), request);
-  reply(3304, u32{0}, u64{0}, request.statusKind, u32{0}, request.generalId, request.amount);
+  reply(request, u32{0}, u64{0}, request.statusKind, u32{0}, request.generalId, request.amount);
 }
 
 SAMPLE(Packet_C2S_WorldCityBuyReserveArmyStatus) {
   supply(reply, findBy(reply.kept<War>().reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId), request);
-  reply(3305, request.statusKind, u32{0}, request.generalId, request.amount);
+  reply(request, request.statusKind, u32{0}, request.generalId, request.amount);
 }
 
 SAMPLE(Packet_C2S_WorldCityBattleReportList) {
@@ -384,7 +391,7 @@ SAMPLE(Packet_C2S_WorldCityBattleReportList) {
   list.reports = {{reply.now() - 600, 208, 2,
                    " 您的部队击败了江东虎 <font color='#00FF00'><a href='event:21," + link.substr(link.rfind('/') + 1) +
                        "," + kOtherServer + "'>[回放]</a></font>"}};
-  reply(3314, list);
+  reply(list);
 }
 
 // ---- Plots and disasters
@@ -392,13 +399,14 @@ SAMPLE(Packet_C2S_WorldCityBattleReportList) {
 SAMPLE(Packet_C2S_WorldCityPlotList) {
   Packet_S2C_WorldCityPlotList list;
   list.plots = {{11, reply.now() + 5400, 0}, {1, reply.now() + 7200, reply.kept<War>().capital()}};
-  reply(3340, list);
+  reply(list);
 }
 
 SAMPLE(Packet_C2S_WorldCityUsePlot) {
   charge(reply, request.payWithFood, 300, 10);
-  reply(3338, u32{0}, u32{0}, request.plotId, u32{0}, request.targetCityId);
-  if (request.targetCityId) reply(3339, u32{0}, request.plotId, u32{0}, request.targetCityId);
+  reply.answer<Packet_S2C_WorldCityUsePlot>(u32{0}, u32{0}, request.plotId, u32{0}, request.targetCityId);
+  if (request.targetCityId)
+    reply.answer<Packet_S2C_WorldCityUsePlotSync>(u32{0}, request.plotId, u32{0}, request.targetCityId);
 }
 
 SAMPLE(Packet_C2S_WorldCitySearchScourge) {
@@ -408,20 +416,20 @@ SAMPLE(Packet_C2S_WorldCitySearchScourge) {
   const auto* calm = findIf(
       war.bases, [&](const auto& base) { return !findBy(found.scourges, &WorldCityScourgeInfo::cityId, base.cityId); });
   if (calm && found.scourges.size() < 5) found.scourges.push_back({calm->cityId, 1});
-  reply(3351, found);
+  reply(request, found);
 }
 
 SAMPLE(Packet_C2S_WorldCityBattleScourge) {
   War& war = reply.kept<War>();
   const auto* disaster = findBy(war.disasters.scourges, &WorldCityScourgeInfo::cityId, request.cityId);
-  if (!disaster) return reply(3352, request.cityId, request.quickFight);
+  if (!disaster) return reply.answer<Packet_S2C_WorldCityBattleScourge>(request.cityId, request.quickFight);
   if (request.quickFight) reply.pay(2, 20);
   war.orders -= std::min(war.orders, 20u);
   const XmlRecord event = WorldLookups::getScourgeEventInfoById(disaster->eventId);
   for (XmlRecord reward : (request.quickFight ? event.child("GoldReward") : event).children("Reward"))
     reply.lord.gain(reward.integer("costType"), i64(reward.number("value") * reply.lord.cityLevel()));
   eraseEntry(war.disasters.scourges, disaster);
-  reply(3352, request.cityId, request.quickFight);
-  reply(3351, war.disasters);
+  reply.answer<Packet_S2C_WorldCityBattleScourge>(request.cityId, request.quickFight);
+  reply.answer<Packet_S2C_WorldCityScourgeInfo>(war.disasters);
   if (!request.quickFight) reply.battle({.enemy = "流寇"});
 }

@@ -58,34 +58,38 @@ Defence& battleOf(Reply& reply) {
   return reply.kept<Defence>();
 }
 
-void tellFormation(Reply& reply) { reply(3132, u8{1}, kBattleId, list8(battleOf(reply).fighters)); }
+void tellFormation(Reply& reply) {
+  reply.answer<Packet_S2C_CityDefenseBattleFormation>(u8{1}, kBattleId, list8(battleOf(reply).fighters));
+}
 
 void changePoints(Reply& reply, int by) {
   Defence& battle = battleOf(reply);
   const u32 grown = reply.now() - std::exchange(battle.pointsSince, reply.now());
   battle.field.coin = std::max<i64>(i64{battle.field.coin} + grown + by, 0);
-  reply(3154, battle.field.credit, battle.field.coin, i16(std::max(by, 0)));
+  reply.answer<Packet_S2C_CityDefenseBattleCreditCoinUpdated>(battle.field.credit, battle.field.coin,
+                                                              i16(std::max(by, 0)));
 }
 
 void earn(Reply& reply) {
   auto& field = battleOf(reply).field;
   field.credit += 5;
   changePoints(reply, 30);
-  reply(3155, u8{1}, field.allianceCredit1 += 10);
+  reply.answer<Packet_S2C_CityDefenseBattleAllianceCreditUpdated>(u8{1}, field.allianceCredit1 += 10);
 }
 
 void put(Reply& reply, Player& fighter, u32 x, u32 y) {
   fighter.x = x;
   fighter.y = y;
-  reply(3134, fighter.playerId, fighter.serverName, x, y);
+  reply.answer<Packet_S2C_CityDefenseBattlePlayerMoved>(fighter.playerId, fighter.serverName, x, y);
 }
 
 void finish(Reply& reply) {
   Defence& battle = battleOf(reply);
   if (!std::exchange(battle.running, false)) return;
   ++battle.battlesToday;
-  reply(3141, battle.field.allianceCredit1, u32{20}, u8{0}, battle.field.credit, u8{1}, u16{kReward}, u32{1},
-        battle.field.coin);
+  reply.answer<Packet_S2C_CityDefenseBattleFinalResult>(battle.field.allianceCredit1, u32{20}, u8{0},
+                                                        battle.field.credit, u8{1}, u16{kReward}, u32{1},
+                                                        battle.field.coin);
 }
 
 int priceOf(int itemId) { return StoreLookups::getCityBattleItem(itemId).integer("cost"); }
@@ -104,19 +108,24 @@ Ranks ranksFrom(u32 credit) {
 
 // ---- The entry
 
-SAMPLE(Packet_C2S_CityDefenseBattleLoadStatus) { reply(3151, u8{1}, u32{0}, u32{7200}, u32{0}); }
-SAMPLE(Packet_C2S_CityDefenseBattleLoadChallengeNum) { reply(3165, reply.kept<Defence>().battlesToday); }
+SAMPLE(Packet_C2S_CityDefenseBattleLoadStatus) {
+  reply.answer<Packet_S2C_CityDefenseBattleStatus>(u8{1}, u32{0}, u32{7200}, u32{0});
+}
+SAMPLE(Packet_C2S_CityDefenseBattleLoadChallengeNum) {
+  reply.answer<Packet_S2C_CityDefenseBattleChallengeNum>(reply.kept<Defence>().battlesToday);
+}
 SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) {
-  reply(3162, ranksFrom<Packet_S2C_CityDefenseBattleWeekCreditRank>(960));
+  reply.answer<Packet_S2C_CityDefenseBattleWeekCreditRank>(ranksFrom<Packet_S2C_CityDefenseBattleWeekCreditRank>(960));
 }
 SAMPLE(Packet_C2S_CityDefenseBattleLoadTotalCreditRank) {
-  reply(3152, ranksFrom<Packet_S2C_CityDefenseBattleTotalCreditRank>(24000));
+  reply.answer<Packet_S2C_CityDefenseBattleTotalCreditRank>(
+      ranksFrom<Packet_S2C_CityDefenseBattleTotalCreditRank>(24000));
 }
 
 // The entry asks for this all the time, so it also serves as the clock that starts the battle.
 SAMPLE(Packet_C2S_CityDefenseBattleLoadSignupStatus) {
   const Defence& battle = reply.kept<Defence>();
-  reply(3164, u8{4}, u8{7}, u8(battle.queued ? 10 : 9));
+  reply.answer<Packet_S2C_CityDefenseBattleSignupStatus>(u8{4}, u8{7}, u8(battle.queued ? 10 : 9));
   if (!battle.queued || reply.now() < battle.since + kQueueSeconds) return;
   begin(reply);
   tellFormation(reply);
@@ -128,25 +137,25 @@ SAMPLE(Packet_C2S_CityDefenseBattleAttend) {
   Packet_S2C_CityDefenseBattleWaitList queue;
   for (const Player& each : lineUp(reply.lord))
     queue.players.push_back({each.playerId, each.serverName, each.playerName});
-  reply(3127, Packet_S2C_CityDefenseBattlePlayerAttendResponse());
-  reply(3157, queue);
+  reply(Packet_S2C_CityDefenseBattlePlayerAttendResponse());
+  reply(queue);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleQuit) {
   reply.kept<Defence>().queued = false;
-  reply(3129);
+  reply.answer<Packet_S2C_CityDefenseBattlePlayerQuitResponse>();
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleDrawRewardOnce) {
   ++reply.kept<Defence>().battlesToday;
-  reply(3168, kBattleId, kReward);
+  reply(request, kBattleId, kReward);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleChangeReward) {
   double& multiplier = reply.kept<Defence>().multiplier;
   multiplier = request.changeType == 0 ? multiplier + 0.5 : 5;
   reply.pay(2, request.changeType == 0 ? 40 : 200);
-  reply(3166, std::bit_cast<u64>(multiplier), u32(kReward * multiplier));
+  reply(request, std::bit_cast<u64>(multiplier), u32(kReward * multiplier));
 }
 
 // ---- The field
@@ -155,17 +164,17 @@ SAMPLE(Packet_C2S_CityDefenseBattleReEnter) {
   Defence& battle = battleOf(reply);
   changePoints(reply, 0);
   battle.field.secondsLeft = kBattleSeconds - std::min(reply.now() - battle.since, kBattleSeconds);
-  reply(3153, battle.field);
+  reply.answer<Packet_S2C_CityDefenseBattleField>(battle.field);
   tellFormation(reply);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleMove) {
   Defence& battle = battleOf(reply);
-  reply(3133, kDone);
+  reply(request, kDone);
   for (Player& other : std::span(battle.fighters).subspan(1)) {
     if (other.side == 2 && other.x == request.x && other.y == request.y) {
-      reply(3135, other.playerId, other.serverName, kAttackerWon, kAttacking,
-            reply.report({.enemy = other.playerName}));
+      reply.answer<Packet_S2C_CityDefenseBattleFightResult>(other.playerId, other.serverName, kAttackerWon, kAttacking,
+                                                            reply.report({.enemy = other.playerName}));
       earn(reply);
       put(reply, other, 27, 10);
     } else if (other.side == 1 && other.x < 11) {
@@ -182,9 +191,10 @@ SAMPLE(Packet_C2S_CityDefenseBattleMoveToGate) {
   for (CityDefenseHealth& gate : battle.field.healths) {
     if (gate.gateId != request.gateId) continue;
     gate.health -= std::min(gate.health, kGateBlow);
-    reply(3137, u32{gate.gateId}, gate.health, battle.fighters[0].playerId, battle.fighters[0].serverName);
+    reply.answer<Packet_S2C_CityDefenseBattleGateUpdated>(u32{gate.gateId}, gate.health, battle.fighters[0].playerId,
+                                                          battle.fighters[0].serverName);
   }
-  reply(3136, kDone);
+  reply(request, kDone);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleMoveToEnemyCamp) {
@@ -192,23 +202,25 @@ SAMPLE(Packet_C2S_CityDefenseBattleMoveToEnemyCamp) {
   u32& health = battle.field.campHealth2;
   health -= std::min(health, kCampBlow);
   earn(reply);
-  reply(3139, u8{2}, health, battle.fighters[0].playerId, battle.fighters[0].serverName);
-  reply(3138, kDone);
+  reply.answer<Packet_S2C_CityDefenseBattleCampUpdated>(u8{2}, health, battle.fighters[0].playerId,
+                                                        battle.fighters[0].serverName);
+  reply.answer<Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse>(kDone);
   if (health == 0) finish(reply);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleMoveToRobber) {
   for (CityDefenseRobber& robber : battleOf(reply).field.robbers) robber.alive &= robber.robberId != request.robberId;
   earn(reply);
-  reply(3135, u64{0}, Str<48>(), kAttackerWon, kAttacking, reply.report({.enemy = "山贼"}));
-  reply(3149, u32{request.robberId}, u8{0});
-  reply(3140, kDone);
+  reply.answer<Packet_S2C_CityDefenseBattleFightResult>(u64{0}, Str<48>(), kAttackerWon, kAttacking,
+                                                        reply.report({.enemy = "山贼"}));
+  reply.answer<Packet_S2C_CityDefenseBattleRobberStatus>(u32{request.robberId}, u8{0});
+  reply(request, kDone);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleReturnCamp) {
   changePoints(reply, -20);
   put(reply, battleOf(reply).fighters[0], 2, 7);
-  reply(3146, kDone);
+  reply(request, kDone);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleDraftNotice) {}
@@ -227,7 +239,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleLoadSituation) {
   }
   all.players[0].items = battle.field.items;
   all.players[0].totals = {battle.field.credit, battle.field.coin};
-  reply(3142, all);
+  reply(all);
 }
 
 // ---- What battle points buy
@@ -235,27 +247,27 @@ SAMPLE(Packet_C2S_CityDefenseBattleLoadSituation) {
 SAMPLE(Packet_C2S_CityDefenseBattleBuyEquip) {
   battleOf(reply).field.items.push_back(request.itemId);
   changePoints(reply, -priceOf(request.itemId));
-  reply(3143, kDone, request.itemId);
+  reply.answer<Packet_S2C_CityDefenseBattleEquipRes>(kDone, request.itemId);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleUpgradeEquip) {
   auto& items = battleOf(reply).field.items;
   std::replace(items.begin(), items.end(), request.itemId, u8(request.itemId + 1));
   changePoints(reply, -priceOf(request.itemId + 1));
-  reply(3144, kDone, request.itemId);
+  reply.answer<Packet_S2C_CityDefenseBattleUpgradeEquipRes>(kDone, request.itemId);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleSellEquip) {
   std::erase(battleOf(reply).field.items, request.itemId);
   changePoints(reply, priceOf(request.itemId) * 4 / 5);
-  reply(3145, kDone, request.itemId);
+  reply.answer<Packet_S2C_CityDefenseBattleSellEquipRes>(kDone, request.itemId);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleChangeShape) {
   Player& own = battleOf(reply).fighters[0];
   changePoints(reply, -CityDefenseLookups::getCityBattleSoldier(++own.shape).integer("cost"));
-  reply(3148, own.playerId, own.serverName, own.shape);
-  reply(3147, kDone);
+  reply.answer<Packet_S2C_CityDefenseBattleShapeChanged>(own.playerId, own.serverName, own.shape);
+  reply(request, kDone);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleInspire) {
@@ -267,5 +279,5 @@ SAMPLE(Packet_C2S_CityDefenseBattleInspire) {
     ++field.inspireByGold;
     reply.pay(2, 2);
   }
-  reply(3150, kDone, field.inspireByPoints, field.inspireByGold);
+  reply(request, kDone, field.inspireByPoints, field.inspireByGold);
 }

@@ -57,7 +57,7 @@ void payOut(Reply& reply, XML_NAME table, const char* key, int value) {
 SAMPLE(Packet_C2S_TournamentLoad) {
   auto& standing = reply.kept<Tournament>().standing;
   standing.endTime = reply.now() + 7200;
-  reply(8002, standing);
+  reply.answer<Packet_S2C_TournamentLoad>(standing);
 }
 
 SAMPLE(Packet_C2S_TournamentLoadRank) {
@@ -67,14 +67,18 @@ SAMPLE(Packet_C2S_TournamentLoadRank) {
                             kRivals[i], u16(220 - i), u16(1 + i % 3), 520000u - 15000 * i});
   }
   page.count = page.players.size();
-  reply(8018);
-  reply(8020, page);
-  reply(8022, kOwnRank, kPower);
+  reply.answer<Packet_S2C_TournamentLoadRankBegin>();
+  reply(page);
+  reply.answer<Packet_S2C_TournamentLoadRankEnd>(kOwnRank, kPower);
 }
 
-SAMPLE(Packet_C2S_TournamentLoadLog) { reply(8024, Str<60>(reply.reportHost()), list16(historyOf(reply))); }
-SAMPLE(Packet_C2S_TournamentIntegralInfos) { reply(8032, reply.kept<Tournament>().claimedScores); }
-SAMPLE(Packet_C2S_TournamentSaveFormation) { reply(8016, u16{0}); }
+SAMPLE(Packet_C2S_TournamentLoadLog) {
+  reply.answer<Packet_S2C_TournamentLoadLog>(Str<60>(reply.reportHost()), list16(historyOf(reply)));
+}
+SAMPLE(Packet_C2S_TournamentIntegralInfos) {
+  reply.answer<Packet_S2C_TournamentIntegralInfors>(reply.kept<Tournament>().claimedScores);
+}
+SAMPLE(Packet_C2S_TournamentSaveFormation) { reply.answer<Packet_S2C_TournamentSaveFormation>(u16{0}); }
 
 SAMPLE(Packet_C2S_TournamentEnterMatch) {
   const char* rival = kRivals[6];
@@ -83,20 +87,22 @@ SAMPLE(Packet_C2S_TournamentEnterMatch) {
   standing.integral += kScoreForAWin;
   standing.limitCount += kMeritForAWin;
   historyOf(reply).push_back({kOtherServer, rival, 210, kScoreForAWin, kMeritForAWin, 1, battle, reply.now()});
-  reply(8004, Packet_S2C_TournamentEnterMatch());
-  reply(8008, u16{0}, sideOf(reply.lord.character.charId, reply.lord.name, true, kOwnRank),
-        sideOf(9007, rival, false, 7), battle, Str<60>(reply.reportHost()));
-  reply(8010, kScoreForAWin, kMeritForAWin, ++standing.matchCount0, ++standing.matchCount1);
+  reply(Packet_S2C_TournamentEnterMatch());
+  reply.answer<Packet_S2C_TournamentBattleResult>(u16{0},
+                                                  sideOf(reply.lord.character.charId, reply.lord.name, true, kOwnRank),
+                                                  sideOf(9007, rival, false, 7), battle, Str<60>(reply.reportHost()));
+  reply.answer<Packet_S2C_TournamentMyBattleResultNotify>(kScoreForAWin, kMeritForAWin, ++standing.matchCount0,
+                                                          ++standing.matchCount1);
 }
 
 SAMPLE(Packet_C2S_TournamentReadyNotift) {
   reply.kept<Tournament>().standing.claimedMatchIdents.push_back(request.matchRewardId);
   payOut(reply, XML_NAME::QxMatchReward, "ident", request.matchRewardId);
-  reply(8028, request.matchRewardId);
+  reply(request, request.matchRewardId);
 }
 
 SAMPLE(Packet_C2S_TournamentIntegralNotify) {
   reply.kept<Tournament>().claimedScores.integrals.push_back(request.integralLimit);
   payOut(reply, XML_NAME::QxIntegralReward, "integralLimit", request.integralLimit);
-  reply(8030, request.integralLimit);
+  reply(request, request.integralLimit);
 }

@@ -3,6 +3,8 @@
 #include "protocol/country.h"
 
 #include "host/server/sample.h"
+#include "protocol/area.h"
+#include "protocol/plunder_war.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/country.h"
 
@@ -30,12 +32,12 @@ struct Country {
 
 void tellTreasury(Reply& reply) {
   const Country& country = reply.kept<Country>();
-  reply(2842, u8{1}, country.automatic, country.wealth, country.wealth * 500, country.wealth / 10, country.wealth * 20,
-        country.wealth * 2);
+  reply.answer<Packet_S2C_LoadTreasury>(u8{1}, country.automatic, country.wealth, country.wealth * 500,
+                                        country.wealth / 10, country.wealth * 20, country.wealth * 2);
 }
 
 void tellWar(Reply& reply, u8 attacker, u8 attacked, u32 untilStart) {
-  reply(2845, attacker, attacked, untilStart, untilStart + 1800, untilStart + 1800);
+  reply.answer<Packet_S2C_PlunderWarStart>(attacker, attacked, untilStart, untilStart + 1800, untilStart + 1800);
 }
 
 }  // namespace
@@ -49,24 +51,24 @@ SAMPLE(Packet_C2S_LoadMainInfo) {
   for (const SuperMember& subject : country.subjects) {
     if (subject.officer != 0) court.officers.push_back({subject.smName, subject.officer, 0});
   }
-  reply(2827, court);
+  reply(court);
   tellWar(reply, 2, 3, 0);
   tellWar(reply, 3, 1, 3600);
 }
 
 SAMPLE(Packet_C2S_OfficerIssueOrder) {
   reply.kept<Country>().orderIssued = 1;
-  reply(2829, u8{0});
+  reply.answer<Packet_S2C_OfficerIssueOrder>(u8{0});
 }
 
 SAMPLE(Packet_C2S_LargessPlayers) {
   reply.kept<Country>().wealth = 0;
-  reply(2828, u8{0}, u32{0});
+  reply(request, u8{0}, u32{0});
 }
 
 SAMPLE(Packet_C2S_LoadAffairs) {
   const auto fund = [&](int affair) { return double(reply.kept<Country>().affairs[affair] + kFundOffset); };
-  reply(2830, u8{2}, fund(0), fund(1), fund(2), fund(3));
+  reply.answer<Packet_S2C_LoadAffairs>(u8{2}, fund(0), fund(1), fund(2), fund(3));
 }
 
 SAMPLE(Packet_C2S_ContributeAffairs) {
@@ -74,15 +76,15 @@ SAMPLE(Packet_C2S_ContributeAffairs) {
   reply.pay(kSilver, request.amount);
   reply.lord.gain(kFeats, feats);
   const i64 fund = reply.kept<Country>().affairs[request.typeId % 4] += thousands;
-  reply(2831, u8{0}, request.typeId, fund + kFundOffset, feats);
+  reply.answer<Packet_S2C_ContributeAffairs>(u8{0}, request.typeId, fund + kFundOffset, feats);
 }
 
 SAMPLE(Packet_C2S_LoadTreasury) { tellTreasury(reply); }
-SAMPLE(Packet_C2S_AutoLargess) { reply(2862, reply.kept<Country>().automatic ^= 1); }
+SAMPLE(Packet_C2S_AutoLargess) { reply(request, reply.kept<Country>().automatic ^= 1); }
 
 SAMPLE(Packet_C2S_InjectFunds) {
   reply.pay(kGold, 2);
-  reply(2840, u8{0}, ++reply.kept<Country>().wealth);
+  reply.answer<Packet_S2C_InjectFunds>(u8{0}, ++reply.kept<Country>().wealth);
   tellTreasury(reply);
 }
 
@@ -95,15 +97,15 @@ SAMPLE(Packet_C2S_LoadKingOfficerInfo) {
     if (subject.officer != 0)
       list.officers.push_back({subject.smName, subject.officer, kOwnMerit - 20 * subject.officer, subject.officer});
   }
-  reply(2836, kOwnMerit, u32{1}, country.salaryDrawn);
-  reply(2837, list);
-  reply(2838);
+  reply.answer<Packet_S2C_LoadKingOfficerInfoBegin>(kOwnMerit, u32{1}, country.salaryDrawn);
+  reply(list);
+  reply.answer<Packet_S2C_LoadKingOfficerInfoEnd>();
 }
 
 SAMPLE(Packet_C2S_GetSalary) {
   reply.kept<Country>().salaryDrawn = 1;
   reply.lord.gain(kGold, 20);
-  reply(2839, u8{0});
+  reply(request, u8{0});
 }
 
 SAMPLE(Packet_C2S_LoadMilitary) {
@@ -113,24 +115,24 @@ SAMPLE(Packet_C2S_LoadMilitary) {
   list.members = country.subjects;
   if (country.joined) list.members.push_back({reply.lord.character.charId, reply.lord.name, kKing, 1});
   std::erase_if(list.members, [&](const SuperMember& member) { return country.dismissed.contains(member.smAccId); });
-  reply(2843, reply.lord.character.country, kWuUnharmedWeiPlundered);
-  reply(2832, list);
-  reply(2844);
+  reply.answer<Packet_S2C_LoadMilitaryBegin>(reply.lord.character.country, kWuUnharmedWeiPlundered);
+  reply(list);
+  reply.answer<Packet_S2C_LoadMilitaryEnd>();
 }
 
 SAMPLE(Packet_C2S_JoinSuperMember) {
   reply.kept<Country>().joined = true;
-  reply(2833, u8{0});
+  reply(request, u8{0});
 }
 
 SAMPLE(Packet_C2S_LeaveSuperMember) {
   reply.kept<Country>().joined = false;
-  reply(2835, u8{0}, u32{300});
+  reply(request, u8{0}, u32{300});
 }
 
 SAMPLE(Packet_C2S_FireSuperMember) {
   reply.kept<Country>().dismissed.insert(request.memberId);
-  reply(2834, u8{0}, u8{0}, request.memberId, u32{0});
+  reply(request, u8{0}, u8{0}, request.memberId, u32{0});
 }
 
 SAMPLE(Packet_C2S_StartPlunderWar) {
@@ -140,5 +142,5 @@ SAMPLE(Packet_C2S_StartPlunderWar) {
 SAMPLE(Packet_C2S_SelectCountry) {
   reply.lord.character.country = request.choice != 0 ? request.choice : 1;
   if (request.choice == 0) reply.lord.gain(kGold, 280);
-  reply(2156, u8{0}, reply.lord.character.country);
+  reply(request, u8{0}, reply.lord.character.country);
 }

@@ -32,13 +32,13 @@ SAMPLE(Packet_C2S_CrossServerShopAuctionInfo) {
   auto& own = reply.kept<Auction>().bids;
   std::vector<AuctionOtherInfo> highest{{1, 880, "江东猛虎", "赤壁烽火"}};
   for (const AuctionSelfBid& bid : own) highest.push_back({i32(bid.offerId), bid.bid, reply.lord.name, "桃园结义"});
-  reply(3879, list32(own));
-  reply(3880, 0u, list32(highest));
+  reply.answer<Packet_S2C_CrossServerShopAuctionSelfInfo>(list32(own));
+  reply.answer<Packet_S2C_CrossServerShopAuctionOtherInfo>(0u, list32(highest));
 }
 
 SAMPLE(Packet_C2S_CrossServerShopAuction) {
   const Json::Value lots = kAuction.terms(reply);
   reply.pay(kGold, i64{request.amount} + intIn(lots[std::to_string(request.offerId)]["cost"]));
   reply.kept<Auction>().bids.push_back({request.offerId, request.amount});
-  reply(3877, Packet_S2C_CrossServerShopAuction());
+  reply(Packet_S2C_CrossServerShopAuction());
 }

@@ -27,7 +27,7 @@ u32 creditOf(const Field& field) { return 120 + 30 * field.wins; }
 void tellCells(Reply& reply, std::vector<Cell> cells) {
   Packet_S2C_CrossServerBattleFieldCell news;
   news.cells = std::move(cells);
-  reply(2717, news);
+  reply(news);
 }
 
 void place(Reply& reply, Cell to) {
@@ -35,7 +35,8 @@ void place(Reply& reply, Cell to) {
   Cell left = own;
   left.armies = 0;
   own = {to.mapId, to.row, to.column, reply.lord.character.country, 1};
-  reply(2698, left.mapId, left.row, left.column, u32{0}, own.mapId, own.row, own.column, u32{1}, own.countryId, u8{1});
+  reply.answer<Packet_S2C_CrossServerBattleUpdatePlayerResponse>(left.mapId, left.row, left.column, u32{0}, own.mapId,
+                                                                 own.row, own.column, u32{1}, own.countryId, u8{1});
   tellCells(reply, {left, own});
 }
 
@@ -43,10 +44,12 @@ bool beat(Reply& reply, Cell cell) {
   Field& field = reply.kept<Field>();
   if (!std::erase_if(field.enemies, [&](const Cell& each) { return isAt(each, cell); })) return false;
   ++field.wins;
-  reply(2700, Str<30>("1"), Str<36>(reply.lord.name), Str<30>("s2"), Str<36>("夏侯元让"), u8{0},
-        reply.report({.enemy = "夏侯元让"}));
-  reply(2710, CrossServerBattleGains{.soul = 200, .politicalAchievement = 10, .bonus = 500});
-  reply(2714, reply.lord.character.country, 3000 + creditOf(field));
+  reply.answer<Packet_S2C_CrossServerBattleFightNotice>(Str<30>("1"), Str<36>(reply.lord.name), Str<30>("s2"),
+                                                        Str<36>("夏侯元让"), u8{0},
+                                                        reply.report({.enemy = "夏侯元让"}));
+  reply.answer<Packet_S2C_CrossServerBattleReward>(
+      CrossServerBattleGains{.soul = 200, .politicalAchievement = 10, .bonus = 500});
+  reply.answer<Packet_S2C_CrossServerBattleCountryCredit>(reply.lord.character.country, 3000 + creditOf(field));
   tellCells(reply, {cell});
   return true;
 }
@@ -57,10 +60,12 @@ void strike(Reply& reply, u8 mapId, bool repairs = false) {
   CrossServerBattleMap& city = field.begin.maps[(mapId + 6) % 7];
   city.defenseVolumn = repairs ? kFullDefence : city.defenseVolumn - std::min(kBlow, city.defenseVolumn);
   if (city.defenseVolumn == 0) city.countryId = reply.lord.character.country;
-  reply(2701, mapId, city.defenseVolumn, u8{0}, Str<36>(reply.lord.name), city.countryId);
+  reply.answer<Packet_S2C_CrossServerBattleUpdateCity>(mapId, city.defenseVolumn, u8{0}, Str<36>(reply.lord.name),
+                                                       city.countryId);
   if (city.defenseVolumn != 0) return;
-  reply(2705, u8{1}, u8{1}, city.countryId, u8{1});
-  reply(2723, CrossServerBattleGains{3000 + creditOf(field), creditOf(field), 4, field.wins, 7, 2000, 150, 8000});
+  reply.answer<Packet_S2C_CrossServerBattleResult>(u8{1}, u8{1}, city.countryId, u8{1});
+  reply.answer<Packet_S2C_CrossServerBattleFinalReward>(
+      CrossServerBattleGains{3000 + creditOf(field), creditOf(field), 4, field.wins, 7, 2000, 150, 8000});
 }
 
 }  // namespace
@@ -74,7 +79,7 @@ SAMPLE(Packet_C2S_CrossServerBattleAttend) {
     if (map != kCapitalOf[country]) field.enemies.push_back({map, 4, 4, u8(country % 3 + 1), 2});
   }
   field.own = {kCapitalOf[country], 8, 5};
-  reply(2716, field.begin);
+  reply.answer<Packet_S2C_CrossServerBattleFieldBegin>(field.begin);
   tellCells(reply, field.enemies);
   place(reply, field.own);
 
@@ -84,7 +89,7 @@ SAMPLE(Packet_C2S_CrossServerBattleAttend) {
   admitted.y = field.own.column;
   admitted.countryCredit = 3000;
   admitted.skillIds = {kQuickWalk};
-  reply(2697, admitted);
+  reply(admitted);
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleLeave) {}
@@ -94,19 +99,19 @@ SAMPLE(Packet_C2S_CrossServerBattleMove) {
   const Cell to{request.toMapId, request.toX, request.toY};
   const u8 holder = reply.kept<Field>().begin.maps[(to.mapId + 6) % 7].countryId;
   const bool storms = isCamp(to) && holder != reply.lord.character.country, fought = beat(reply, to);
-  reply(2699, kOk, u8(fought || storms), u8{0}, Str<36>());
+  reply.answer<Packet_S2C_CrossServerBattleMoveResponse>(kOk, u8(fought || storms), u8{0}, Str<36>());
   storms ? strike(reply, to.mapId) : place(reply, to);
 }
 
 SAMPLE(Packet_C2S_CrossServerBattlePurchaseSkill) {
   reply.pay(kGold, 20);
-  reply(2708, kOk, request.skillKind);
+  reply.answer<Packet_S2C_CrossServerBattlePurchaseSkillResponse>(kOk, request.skillKind);
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleUseSkill) {
   Cell target;
   std::sscanf(request.parameter.c_str(), "%hhu;%hhu;%hhu", &target.mapId, &target.row, &target.column);
-  reply(2709, kOk, request.skillKind, request.parameter);
+  reply.answer<Packet_S2C_CrossServerBattleUseSkillResponse>(kOk, request.skillKind, request.parameter);
   if (request.skillKind == kQuickWalk) return place(reply, target);
   if (request.skillKind == kSuddenAttack || request.skillKind == kFireBurn) {
     if (beat(reply, target)) return;
@@ -117,7 +122,7 @@ SAMPLE(Packet_C2S_CrossServerBattleUseSkill) {
 SAMPLE(Packet_C2S_CrossServerBattleInspire) {
   request.kind ? reply.pay(kGold, 10) : reply.pay(1, 800000);
   const u8 times = ++reply.kept<Field>().inspired;
-  reply(2712, kOk, u8((times + 1) / 2), u8(times / 2));
+  reply(request, kOk, u8((times + 1) / 2), u8(times / 2));
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleRank) {
@@ -130,18 +135,18 @@ SAMPLE(Packet_C2S_CrossServerBattleRank) {
   ranks.credit = creditOf(reply.kept<Field>());
   ranks.beatNumber = reply.kept<Field>().wins;
   ranks.myCreditRank = ranks.myBeatRank = 6;
-  reply(2720, ranks);
+  reply(ranks);
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleLoadTask) {
   const Field& field = reply.kept<Field>();
   Packet_S2C_CrossServerBattleTasks list;
   list.tasks = {{1, 100, field.claimed.contains(1)}, {2, 33, 0}, {3, u8(10 * field.wins), 0}, {4, 0, 0}};
-  reply(2724, list);
+  reply(list);
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleTakeTaskReward) {
   reply.kept<Field>().claimed.insert(request.taskNumber);
   reply.lord.gain(1, 10000 * request.taskNumber);
-  reply(2725, request.taskNumber, kOk);
+  reply.answer<Packet_S2C_CrossServerBattleTakeTaskRewardResponse>(request.taskNumber, kOk);
 }

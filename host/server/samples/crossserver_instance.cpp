@@ -23,11 +23,11 @@ std::vector<CrossInsPlayerInfo> members(Reply& reply) {
 
 SAMPLE(Packet_C2S_CrossInstanceMatching) {
   reply.kept<Run>() = {};
-  reply(3797, u32{0}, u32{3}, reply.now() + 2);
-  reply(3799, i32{1}, i32{-1});
+  reply.answer<Packet_S2C_CrossInstanceMatching>(u32{0}, u32{3}, reply.now() + 2);
+  reply.answer<Packet_S2C_CrossInstanceInfo>(i32{1}, i32{-1});
 }
 
-SAMPLE(Packet_C2S_CrossInstanceLeave) { reply(3799, i32{0}, i32{0}); }
+SAMPLE(Packet_C2S_CrossInstanceLeave) { reply.answer<Packet_S2C_CrossInstanceInfo>(i32{0}, i32{0}); }
 
 SAMPLE(Packet_C2S_CrossInstanceEnter) {
   const Run& run = reply.kept<Run>();
@@ -36,7 +36,7 @@ SAMPLE(Packet_C2S_CrossInstanceEnter) {
   team.teamProgress = run.progress;
   team.boughtAttacks = run.bought;
   team.players = members(reply);
-  reply(3798, team);
+  reply(team);
 }
 
 SAMPLE(Packet_C2S_CrossInstanceLookUp) {
@@ -59,13 +59,13 @@ SAMPLE(Packet_C2S_CrossInstanceLookUp) {
                              "上古",
                              {{2, leader}, {4, leader + 1}, {6, leader + 2}}});
   }
-  reply(3801, stage);
+  reply(stage);
 }
 
 SAMPLE(Packet_C2S_CrossInstanceAttack) {
   Run& run = reply.kept<Run>();
   run.progress = std::clamp(run.lookedAt + 1, run.progress, kStages);
-  reply(3802, u32{0}, run.progress, reply.report({.enemy = "蚩尤"}), Str<30>());
+  reply(request, u32{0}, run.progress, reply.report({.enemy = "蚩尤"}), Str<30>());
   Packet_S2C_CrossInstanceBattleResultNotice notice;
   notice.resultKind = 3;
   notice.stageIndex = run.lookedAt;
@@ -74,12 +74,12 @@ SAMPLE(Packet_C2S_CrossInstanceAttack) {
   notice.outcome = kWon;
   notice.playerId = reply.lord.character.charId;
   notice.serverId = members(reply).front().serverId;
-  reply(3803, notice);
+  reply(notice);
 }
 
 SAMPLE(Packet_C2S_CrossInstanceBuyTimes) {
   constexpr int kGold = 2;
   const u32 bought = ++reply.kept<Run>().bought;
   reply.pay(kGold, 20 * bought);
-  reply(3805, u32{0}, bought);
+  reply(request, u32{0}, bought);
 }

@@ -28,36 +28,43 @@ PlunderWarPlayerId lordOf(Reply& reply) { return {reply.lord.character.charId, k
 
 void tellCredit(Reply& reply) {
   const CrossRaid& raid = reply.kept<CrossRaid>();
-  reply(3770, 64u, 5u, 48u, 3u, raid.integral / 10, raid.integral, 0u, raid.fury);
+  reply.answer<Packet_S2C_CrossServerPlunderWarSynCredit>(64u, 5u, 48u, 3u, raid.integral / 10, raid.integral, 0u,
+                                                          raid.fury);
 }
 
-void tellResult(Reply& reply) { reply(3759, u8{1}, u8{1}, 240u, 86u, 2u, 4u, 3u, 60u); }
+void tellResult(Reply& reply) {
+  reply.answer<Packet_S2C_CrossServerPlunderWarFightResult>(u8{1}, u8{1}, 240u, 86u, 2u, 4u, 3u, 60u);
+}
 
 }  // namespace
 
-IN_SEASON(kContests) { reply(3766, u8{1}, Str<60>()); }
+IN_SEASON(kContests) { reply.answer<Packet_S2C_CrossServerPlunderWarState>(u8{1}, Str<60>()); }
 
-SAMPLE(Packet_C2S_CrossServerPlunderWarLoadStatus) { reply(3755, reply.kept<CrossRaid>().status, 1800u, 86400u); }
+SAMPLE(Packet_C2S_CrossServerPlunderWarLoadStatus) {
+  reply.answer<Packet_S2C_CrossServerPlunderWarStatus>(reply.kept<CrossRaid>().status, 1800u, 86400u);
+}
 
-SAMPLE(Packet_C2S_CrossServerPlunderWarGetServerTimer) { reply(3771, reply.now(), reply.kept<CrossRaid>().battleEnd); }
+SAMPLE(Packet_C2S_CrossServerPlunderWarGetServerTimer) {
+  reply.answer<Packet_S2C_CrossServerPlunderWarGetServerTimer>(reply.now(), reply.kept<CrossRaid>().battleEnd);
+}
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarLoadChallengeNum) {
   Status& status = reply.kept<CrossRaid>().status;
-  reply(3761, i16{46}, i16(status == kSignUpOpen ? 31 : 32));
+  reply.answer<Packet_S2C_CrossServerPlunderWarLoadChallengeNum>(i16{46}, i16(status == kSignUpOpen ? 31 : 32));
   if (status != kSignedUp) return;
   status = kBattle;
-  reply(3773);
+  reply.answer<Packet_S2C_CrossServerPlunderWarBattleStart>();
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarWeekCreditRank) {
   std::vector<PlunderWarRank> top;
   for (u8 i = 0; i < 10; ++i) top.push_back({u8(i + 1), u8(i % 3 + 1), 2400u - 150 * i, kNames[i]});
-  reply(3764, 17u, 620u, list16(top));
+  reply.answer<Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank>(17u, 620u, list16(top));
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarApplyBattle) {
   reply.kept<CrossRaid>().status = kSignedUp;
-  reply(3748, 0u, request.battleType, u8{1}, u8{0});
+  reply.answer<Packet_S2C_CrossServerPlunderWarApplyRes>(0u, request.battleType, u8{1}, u8{0});
   tellResult(reply);
 }
 
@@ -66,18 +73,19 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarReEnter) {
   std::vector<PlunderWarPlayer> players{{1, 0, reply.lord.character.charId, 0, reply.lord.name, kOwnServer}};
   for (u64 i = 0; i < std::size(kNames); ++i)
     players.push_back({u8(i % 2 + 1), 0, kFirstId + i, 0, kNames[i], kOtherServer});
-  reply(3749, kLastPage, kBattleId, list16(players));
-  reply(3750, kLastPage, u16{0});
-  reply(3751, kLastPage, u16{2}, PlunderWarMovePlayer{2, 1, 0, 0, 0, 0, kFirstId, kOtherServer},
-        PlunderWarMovePlayer{7, 2, 0, 4, 0, 0, kFirstId + 1, kOtherServer});
+  reply.answer<Packet_S2C_CrossServerPlunderWarSendAllPlayer>(kLastPage, kBattleId, list16(players));
+  reply.answer<Packet_S2C_CrossServerPlunderWarSendWaitList>(kLastPage, u16{0});
+  reply.answer<Packet_S2C_CrossServerPlunderWarSendMoveList>(
+      kLastPage, u16{2}, PlunderWarMovePlayer{2, 1, 0, 0, 0, 0, kFirstId, kOtherServer},
+      PlunderWarMovePlayer{7, 2, 0, 4, 0, 0, kFirstId + 1, kOtherServer});
   Packet_S2C_CrossServerPlunderWarResState points;
   points.campOneAvailable = {1, 1, 0, 1, 1};
   points.campOneRespawn[2] = reply.now() + 25;
   points.campTwoAvailable.fill(1);
-  reply(3777, points);
+  reply(points);
   Packet_S2C_CrossServerPlunderWarLoadWarHistory history;
   history.battles = {{1, 0, 0, other(2), other(5), reply.report({.enemy = kNames[5]})}};
-  reply(3762, history);
+  reply(history);
   tellCredit(reply);
 }
 
@@ -86,11 +94,12 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarJoinBattle) {
   CrossRaid& raid = reply.kept<CrossRaid>();
   raid.lane = request.lane;
   raid.integral += 10;
-  reply(3756, u8{1});
-  reply(3767, u8{0}, u8{1}, request.lane, lordOf(reply));
-  reply(3767, u8{0}, u8{2}, request.lane, other(3));
-  reply(3752, kLastPage, u16{1},
-        PlunderWarBattleEntry{1, request.lane, reply.report({.enemy = kNames[3]}), lordOf(reply), other(3)});
+  reply.answer<Packet_S2C_CrossServerPlunderWarJoinBattle>(u8{1});
+  reply.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{0}, u8{1}, request.lane, lordOf(reply));
+  reply.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{0}, u8{2}, request.lane, other(3));
+  reply.answer<Packet_S2C_CrossServerPlunderWarBattleRes>(
+      kLastPage, u16{1},
+      PlunderWarBattleEntry{1, request.lane, reply.report({.enemy = kNames[3]}), lordOf(reply), other(3)});
   tellCredit(reply);
 }
 
@@ -98,13 +107,17 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarReleaseSkill) {
   constexpr u32 kScarecrow = 1;
   CrossRaid& raid = reply.kept<CrossRaid>();
   raid.fury -= std::min<u32>(raid.fury, ContestLookups::getPlunderSkillCostById(request.skillId));
-  reply(3757, u8{1}, request.skillId, request.skill2Lane, request.skill1Lane, raid.fury);
-  if (request.skillId == kScarecrow) reply(3767, u8{1}, u8{1}, request.skill1Lane, lordOf(reply));
+  reply.answer<Packet_S2C_CrossServerPlunderWarReleaseSkill>(u8{1}, request.skillId, request.skill2Lane,
+                                                             request.skill1Lane, raid.fury);
+  if (request.skillId == kScarecrow)
+    reply.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{1}, u8{1}, request.skill1Lane, lordOf(reply));
   tellCredit(reply);
   if (raid.fury > 0) return;
   const PlunderWarPlayerId lord = lordOf(reply);
-  reply(3772, u16{1}, PlunderWarEndPlayer{raid.lane, 1, 0, lord.playerId, lord.serverName});
-  reply(3753, kLastPage, u16{1}, PlunderWarPlunderEntry{5, 1, raid.lane, lord});
+  reply.answer<Packet_S2C_CrossServerPlunderWarReachEndPlayers>(
+      u16{1}, PlunderWarEndPlayer{raid.lane, 1, 0, lord.playerId, lord.serverName});
+  reply.answer<Packet_S2C_CrossServerPlunderWarPlunderRes>(kLastPage, u16{1},
+                                                           PlunderWarPlunderEntry{5, 1, raid.lane, lord});
   raid = {};
   tellResult(reply);
 }
@@ -114,10 +127,10 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarLoadBattleRank) {
   for (i32 i = 0; i < i32(std::size(kNames)); ++i) {
     rows.push_back({(i * 7 % 12 + 1) * (request.rankingType == 0 ? 10 : 1), i, kFirstId + i, kOtherServer});
   }
-  reply(3758, kLastPage, request.rankingType, list16(rows));
+  reply.answer<Packet_S2C_CrossServerPlunderWarLoadBattleRank>(kLastPage, request.rankingType, list16(rows));
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarChangeReward) {
   if (request.offer == 1) reply.pay(2, 20);
-  reply(3760, reply.kept<CrossRaid>().rate += 0.5, 120u, 43u, 30u);
+  reply(request, reply.kept<CrossRaid>().rate += 0.5, 120u, 43u, 30u);
 }

@@ -82,7 +82,7 @@ void listTeams(Reply& reply, u32 raidId) {
   list.raidId = raidId;
   list.teamIds = {kFirstOpenTeam};
   for (i64 id = kFirstOpenTeam + 1; id < kFirstOpenTeam + 4; ++id) list.teams.push_back(teamOf(id, mate(leaderOf(id))));
-  reply(4102, list);
+  reply(list);
 
   Packet_S2C_CrossBattle_Progress_Ntf progress;
   for (u32 id : {1, 2}) {
@@ -91,7 +91,7 @@ void listTeams(Reply& reply, u32 raidId) {
     one.passMask = id == 1 ? raid.passMask : 0;
     one.attackCounts = fullAttacks(id);
   }
-  reply(4105, progress);
+  reply(progress);
 }
 
 void formTeam(Reply& reply, u32 answer, i64 teamId) {
@@ -105,7 +105,8 @@ void formTeam(Reply& reply, u32 answer, i64 teamId) {
 }
 
 void tellChange(Reply& reply, u32 slot, u32 type, u32 value) {
-  reply(4108, reply.kept<Raid>().team.teamId, u16{1}, slot, type, value);
+  reply.answer<Packet_S2C_CrossBattle_MemberStatusChagne_Ntf>(reply.kept<Raid>().team.teamId, u16{1}, slot, type,
+                                                              value);
 }
 
 void tellGenerals(Reply& reply) {
@@ -115,7 +116,7 @@ void tellGenerals(Reply& reply) {
     news.generals.push_back(member.general);
     if (member.general.position == 0) news.formationIdent = 0;
   }
-  reply(4113, news);
+  reply(news);
 }
 
 void fight(Reply& reply) {
@@ -131,53 +132,60 @@ void fight(Reply& reply) {
   reward.rewardType = 1;
   reward.rewardIdent = 5000;
   reply.grant({{int(reward.rewardType), 0, reward.rewardIdent}});
-  reply(4115, result);
+  reply(result);
 }
 
 }  // namespace
 
-SAMPLE(Packet_C2S_CrossBattle_Reconnect_Req) { reply(4078, kNoRaid); }
+SAMPLE(Packet_C2S_CrossBattle_Reconnect_Req) { reply.answer<Packet_S2C_CrossBattle_Reconnect_Ack>(kNoRaid); }
 SAMPLE(Packet_C2S_CrossBattle_EnterBattle_Req) { listTeams(reply, request.raidId); }
-SAMPLE(Packet_C2S_CrossBattle_LeaveBattle_Req) { reply(4072, kOk, u32{0}); }
+SAMPLE(Packet_C2S_CrossBattle_LeaveBattle_Req) { reply.answer<Packet_S2C_CrossBattle_LeaveBattle_Ack>(kOk, u32{0}); }
 SAMPLE(Packet_C2S_CrossBattle_TeamInfo_Req) {
-  reply(4069, kOk, u32{0}, request.teamId, u16{1}, teamOf(request.teamId, mate(leaderOf(request.teamId))));
+  reply.answer<Packet_S2C_CrossBattle_TeamInfo_Ack>(kOk, u32{0}, request.teamId, u16{1},
+                                                    teamOf(request.teamId, mate(leaderOf(request.teamId))));
 }
 SAMPLE(Packet_C2S_CrossBattle_Buy_Req) {
   reply.pay(2, 1000);
   auto counts = fullAttacks(reply.kept<Raid>().id);
-  reply(4080, kOk, reply.kept<Raid>().id, list16(counts));
+  reply.answer<Packet_S2C_CrossBattle_Buy_Ack>(kOk, reply.kept<Raid>().id, list16(counts));
 }
 
-SAMPLE(Packet_C2S_CrossBattle_CreateTeam_Req) { formTeam(reply, 4068, kOwnTeam); }
-SAMPLE(Packet_C2S_CrossBattle_JoinTeam_Req) { formTeam(reply, 4070, request.teamId); }
+SAMPLE(Packet_C2S_CrossBattle_CreateTeam_Req) { formTeam(reply, Packet_S2C_CrossBattle_CreateTeam_Ack::kId, kOwnTeam); }
+SAMPLE(Packet_C2S_CrossBattle_JoinTeam_Req) {
+  formTeam(reply, Packet_S2C_CrossBattle_JoinTeam_Ack::kId, request.teamId);
+}
 SAMPLE(Packet_C2S_CrossBattle_Invite_Req) {
   listTeams(reply, request.raidId);
-  formTeam(reply, 4073, request.teamId);
+  formTeam(reply, Packet_S2C_CrossBattle_Invite_Ack::kId, request.teamId);
 }
-SAMPLE(Packet_C2S_CrossBattle_LeaveTeam_Req) { reply(4071, kOk, reply.kept<Raid>().team.teamId, u32{0}); }
+SAMPLE(Packet_C2S_CrossBattle_LeaveTeam_Req) {
+  reply.answer<Packet_S2C_CrossBattle_LeaveTeam_Ack>(kOk, reply.kept<Raid>().team.teamId, u32{0});
+}
 SAMPLE(Packet_C2S_CrossBattle_KickMember_Req) {
   for (const CrossBattlePlayer& member : reply.kept<Raid>().members) {
     if (member.playerId == request.playerId) tellChange(reply, member.slot, kKickedChange, 0);
   }
-  reply(4074, kOk);
+  reply.answer<Packet_S2C_CrossBattle_KickMember_Ack>(kOk);
 }
-SAMPLE(Packet_C2S_CrossBattle_AskMemberReady_Req) { reply(4087, kOk); }
+SAMPLE(Packet_C2S_CrossBattle_AskMemberReady_Req) { reply.answer<Packet_S2C_CrossBattle_AskMemberReady_Ack>(kOk); }
 // Another's team has waited for him alone.
 SAMPLE(Packet_C2S_CrossBattle_Ready_Req) {
   tellChange(reply, kOwnSlot, kReadyChange, request.ready);
-  if (request.ready) reply(4110, reply.kept<Raid>().team.teamId);
+  if (request.ready) reply.answer<Packet_S2C_CrossBattle_Fight_Ntf>(reply.kept<Raid>().team.teamId);
 }
-SAMPLE(Packet_C2S_CrossBattle_Fight_UI_Req) { reply(4110, reply.kept<Raid>().team.teamId); }
+SAMPLE(Packet_C2S_CrossBattle_Fight_UI_Req) {
+  reply.answer<Packet_S2C_CrossBattle_Fight_Ntf>(reply.kept<Raid>().team.teamId);
+}
 
 SAMPLE(Packet_C2S_CrossBattle_Mark_Req) {
   CrossBattleTeam& team = reply.kept<Raid>().team;
-  reply(4111, team.teamId, team.markIndex = request.objectIndex % kObjects);
+  reply.answer<Packet_S2C_CrossBattle_Mark_Ntf>(team.teamId, team.markIndex = request.objectIndex % kObjects);
 }
 SAMPLE(Packet_C2S_CrossBattle_SelectGeneral_Req) {
   for (CrossBattlePlayer& member : reply.kept<Raid>().members) {
     if (member.slot == kOwnSlot) bringGeneral(member, request.generalChoice);
   }
-  reply(4081, kOk);
+  reply.answer<Packet_S2C_CrossBattle_SelectGeneral_Ack>(kOk);
   tellGenerals(reply);
 }
 SAMPLE(Packet_C2S_CrossBattle_OpenFormation_Req) { tellGenerals(reply); }
@@ -197,7 +205,7 @@ SAMPLE(Packet_C2S_CrossBattle_QuickOnFormation_Req) {
 SAMPLE(Packet_C2S_CrossBattle_StartFight_Req) { fight(reply); }
 // Another's team attacks as soon as he has cheered it on.
 SAMPLE(Packet_C2S_CrossBattle_Inspire_Req) {
-  reply(4084, kOk);
+  reply.answer<Packet_S2C_CrossBattle_Inspire_Ack>(kOk);
   fight(reply);
 }
 
@@ -212,5 +220,5 @@ SAMPLE(Packet_C2S_CrossBattle_Drop_Req) {
     drop.effects.emplace_back().effectType = 1;
     drop.effects.back().value = 0.05;
   }
-  reply(4079, answer);
+  reply(answer);
 }

@@ -43,7 +43,7 @@ struct Achievements {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_LoadVitality) { reply(2887, Packet_S2C_VitalityInfo(reply.kept<Today>())); }
+SAMPLE(Packet_C2S_LoadVitality) { reply(Packet_S2C_VitalityInfo(reply.kept<Today>())); }
 
 SAMPLE(Packet_C2S_VitalityGetReward) {
   for (VitalityItem& task : reply.kept<Today>().items) {
@@ -51,7 +51,7 @@ SAMPLE(Packet_C2S_VitalityGetReward) {
   }
   reply.kept<Today>().vitality += 5;
   grantGroups(reply, listOf("ItemList", "LivenessTask").byIdent(request.taskId).text("rewards"));
-  reply(2889);
+  reply(request);
 }
 
 SAMPLE(Packet_C2S_TakeVitalityReward) {
@@ -80,11 +80,11 @@ SAMPLE(Packet_C2S_LoadAchievement) {
   standing.graded = {{{stages + 1, 2}, {stages + 2, 5}}};
   standing.challenges = {{{stages + 3, 7}, {stages + 4, 3}}};
   standing.takenScores = reply.kept<Achievements>().taken.try_emplace(request.campaignId, 1, 50).first->second;
-  reply(2477, standing);
+  reply(standing);
 }
 
 SAMPLE(Packet_C2S_DrawAchievementReward) {
   reply.kept<Achievements>().taken[request.campaignId].push_back(request.needScore);
   reply.lord.gain(2, 20);
-  reply(2478, u8{0});
+  reply(request, u8{0});
 }

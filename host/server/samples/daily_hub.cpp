@@ -17,19 +17,19 @@ SAMPLE(Packet_C2S_RequestDailyinfo) {
   today.bossCount = 5;
   today.ancientCityCount = 3;
   today.superCampaignCounts = {2, 3};
-  reply(2384, today);
+  reply(today);
 }
 
 // Reclaiming is open, and he has no single task left today.
 VETERAN { lord.character.incomeFindValue = 1; }
-IN_SEASON(kGifts) { reply(2398, Packet_S2C_LoadDayTask()); }
+IN_SEASON(kGifts) { reply(Packet_S2C_LoadDayTask()); }
 
 SAMPLE(Packet_C2S_IncomeFind) {
   constexpr u32 kForSilver = 1, kHarvest = 2, kNothing = 0;
   constexpr int kSilver = 1, kGold = 2;
   const bool forSilver = request.form == kForSilver;
   const i64 silver = daily::reclaimPrice(CityLookups::getFindTypeData().byIdent(request.kind), reply.lord.cityLevel());
-  reply.pay(forSilver ? kSilver : kGold, forSilver ? silver : 10, 2137, kNothing, request.form);
+  reply.pay(forSilver ? kSilver : kGold, forSilver ? silver : 10, Packet_S2C_IncomeFind::kId, kNothing, request.form);
   if (request.kind == kHarvest) reply.lord.character.harvestLeft = forSilver ? 3 : 5;
-  reply(2137, request.kind, request.form);
+  reply(request, request.kind, request.form);
 }

@@ -72,7 +72,7 @@ void tellLoginDays(Reply& reply) {
   Packet_S2C_ActivityNewLoginDayInfo logins;
   logins.value = 3;
   logins.days = reply.kept<Claims>().loginDays;
-  reply(2423, logins);
+  reply(logins);
 }
 
 }  // namespace
@@ -82,14 +82,14 @@ IN_SEASON(kGifts) {
   signIn.type = kSignIn;
   signIn.name = "每日签到";
   signIn.endTime = reply.now() + kRunsFor;
-  reply(2908, signIn);
+  reply(signIn);
   const Claims& claims = reply.kept<Claims>();
-  reply(2669, claims.onlineMinutes, u32{295});
-  reply(2667, kOnce, u32(claims.loginDays.size() + 1), u32{0});
-  reply(2667, kOffline, u32{1}, u32{8});
+  reply.answer<Packet_S2C_OnlineRewardStatus>(claims.onlineMinutes, u32{295});
+  reply.answer<Packet_S2C_OnlineRewardIndex>(kOnce, u32(claims.loginDays.size() + 1), u32{0});
+  reply.answer<Packet_S2C_OnlineRewardIndex>(kOffline, u32{1}, u32{8});
   Packet_S2C_SevenDaysLoginRewardInfo logins;
   for (u32 day : {1, 2, 3}) logins.rewards.push_back({day, claims.weekDays.contains(day)});
-  reply(3072, logins);
+  reply(logins);
 }
 
 SAMPLE(Packet_C2S_ActivityInfo) {
@@ -99,13 +99,13 @@ SAMPLE(Packet_C2S_ActivityInfo) {
   info.startTime = reply.now();
   info.endTime = reply.now() + kRunsFor;
   info.content = signInTerms(today(reply));
-  reply(2922, info);
+  reply.answer<Packet_TEMP_ActivityInfo>(info);
 }
 
 SAMPLE(Packet_C2S_DrawOnlineReward) {
   u32& minutes = reply.kept<Claims>().onlineMinutes;
   reply.grant(offerIn(kOnlineTime.terms(reply)[std::to_string(minutes)]), Show::FlagOne);
-  reply(2670, minutes = 15);
+  reply.answer<Packet_S2C_DrawOnlineReward>(minutes = 15);
 }
 
 SAMPLE(Packet_C2S_OnlineReward) {
@@ -118,11 +118,13 @@ SAMPLE(Packet_C2S_OnlineReward) {
     reply.grant(request.kind == kOnline ? StoreLookups::getOnlineReward(1) : StoreLookups::getOfflineReward(1),
                 Show::Levy);
   }
-  reply(2668, request.kind, i32{1});
+  reply.answer<Packet_S2C_OnlineRewardOK>(request.kind, i32{1});
 }
 
-SAMPLE(Packet_C2S_OnlineRewardIndex) { reply(2667, kOnline, u32{1}, u32{600}); }
-SAMPLE(Packet_C2S_OnlineRewardBetaIndex) { reply(2667, kOnce, u32(reply.kept<Claims>().loginDays.size() + 1), u32{0}); }
+SAMPLE(Packet_C2S_OnlineRewardIndex) { reply.answer<Packet_S2C_OnlineRewardIndex>(kOnline, u32{1}, u32{600}); }
+SAMPLE(Packet_C2S_OnlineRewardBetaIndex) {
+  reply.answer<Packet_S2C_OnlineRewardIndex>(kOnce, u32(reply.kept<Claims>().loginDays.size() + 1), u32{0});
+}
 SAMPLE(Packet_C2S_ActivityDailyNewLoginInfo) { tellLoginDays(reply); }
 
 SAMPLE(Packet_C2S_ActivityDailyRewardDraw) {
@@ -130,19 +132,19 @@ SAMPLE(Packet_C2S_ActivityDailyRewardDraw) {
   reply.pay(kGold, intIn(terms["limit"][std::to_string(request.factor)][0u]));
   const Json::Value& gifts = terms["reward"][reply.lord.cityLevel() < 100 ? "1" : "100"];
   for (u32 times = 0; times < request.factor; ++times) reply.grant(offerIn(gifts), Show::OfferToast);
-  reply(2921, request.factor);
+  reply(request, request.factor);
 }
 
 SAMPLE(Packet_C2S_GetSevenDaysLoginReward) {
   reply.kept<Claims>().weekDays.insert(request.recordId);
   reply.grant(ActivityLookups::getSevenLoginInfo(request.recordId));
-  reply(3073, request.recordId);
+  reply(request, request.recordId);
 }
 
 SAMPLE(Packet_C2S_LoadActivitySignInfo) {
   const std::tm date = today(reply);
   const Claims& claims = reply.kept<Claims>();
-  reply(3074, u32(date.tm_year + 1900), u32(date.tm_mon + 1), u32(date.tm_mday), signedDaysOf(reply), u32{0},
+  reply(request, u32(date.tm_year + 1900), u32(date.tm_mon + 1), u32(date.tm_mday), signedDaysOf(reply), u32{0},
         claims.lastSignedDay);
 }
 
@@ -157,7 +159,7 @@ SAMPLE(Packet_C2S_ActivitySignIn) {
     grantDay(reply, day);
   }
   if (request.kind == 0) claims.lastSignedDay = today;
-  reply(3075, request.kind, signedDays);
+  reply(request, request.kind, signedDays);
 }
 
 void tellSevenDays(Reply& reply) {
@@ -165,7 +167,7 @@ void tellSevenDays(Reply& reply) {
   if (reply.kept<Seasons>().begun[kGifts]) event.endTime = reply.now() + kRunsFor;
   event.currentDay = 2;
   event.tasks = reply.kept<Claims>().tasks;
-  reply(2674, event);
+  reply(event);
 }
 
 IN_SEASON(kGifts) { tellSevenDays(reply); }
@@ -177,7 +179,7 @@ SAMPLE(Packet_C2S_DrawSevenReward) {
   }
   const XmlRecord task = ActivityLookups::getDrawSevenDayRewardByDay(request.day).byIdent(request.taskId);
   reply.grantOne(task.child("Reward"), Show::Event);
-  reply(2673, request.day, request.taskId);
+  reply.answer<Packet_S2C_DrawSevenReward>(request.day, request.taskId);
 }
 
 SAMPLE(Packet_C2S_LoginReward) {
@@ -185,6 +187,6 @@ SAMPLE(Packet_C2S_LoginReward) {
   reply.kept<Claims>().taskCounts.push_back(request.threshold);
   taken.drawnIdents = reply.kept<Claims>().taskCounts;
   reply.grant(ActivityLookups::getDrawSevenTaskRewards().find("taskNum", request.threshold), Show::Event);
-  reply(2675, request.threshold);
-  reply(2676, taken);
+  reply.answer<Packet_S2C_DrawSevenTaskNumReward>(request.threshold);
+  reply(taken);
 }

@@ -28,7 +28,7 @@ void setStanding(Reply& reply, u16 id, u8 finished, u8 state) {
 void tellGoals(Reply& reply) {
   Packet_S2C_LoadNewTask goals;
   goals.tasks = reply.kept<Tasks>().goals;
-  reply(2405, goals);
+  reply(goals);
 }
 
 }  // namespace
@@ -36,7 +36,7 @@ void tellGoals(Reply& reply) {
 SAMPLE(Packet_C2S_LoadMainTask) {
   Packet_S2C_LoadMainTask story;
   story.tasks = reply.kept<Tasks>().story;
-  reply(2397, story);
+  reply(story);
 }
 
 // What is accepted is achieved by the next look.
@@ -51,17 +51,17 @@ SAMPLE(Packet_C2S_DrawMainTaskReward) {
   std::erase_if(story, [&](const TaskInfo& task) { return task.taskId == request.taskId; });
   story.insert(story.end(), drawn.newTasks.begin(), drawn.newTasks.end());
   reply.grantOne(allTasks().byIdent(request.taskId).child("Reward"), Show::Plain);
-  reply(2399, drawn);
+  reply(drawn);
 }
 
 SAMPLE(Packet_C2S_LoadNewDayTask) {
   Packet_S2C_LoadNewDayTask today;
   today.doubleReward = reply.kept<Tasks>().doubled;
   today.tasks = reply.kept<Tasks>().today;
-  reply(2407, today);
+  reply(today);
 }
 
-SAMPLE(Packet_C2S_TaskSelectDoubleReward) { reply(2410, u8(reply.kept<Tasks>().doubled ^= 1)); }
+SAMPLE(Packet_C2S_TaskSelectDoubleReward) { reply(request, u8(reply.kept<Tasks>().doubled ^= 1)); }
 
 SAMPLE(Packet_C2S_DrawNewDayTaskReward) {
   std::erase_if(reply.kept<Tasks>().today, [&](const NewDayTask& task) { return task.taskType == request.taskType; });
@@ -69,7 +69,7 @@ SAMPLE(Packet_C2S_DrawNewDayTaskReward) {
   reply.pay(kGold, kDoubling * reply.kept<Tasks>().doubled);
   const XmlRecord reward = allTasks().find("taskType", request.taskType, "type", kOfToday).child("Reward");
   for (int times = 0; times <= reply.kept<Tasks>().doubled; ++times) reply.grantOne(reward, Show::Plain);
-  reply(2408, request.taskType, u8{1});
+  reply(request, request.taskType, u8{1});
 }
 
 AT_LOGIN { tellGoals(reply); }
@@ -77,22 +77,24 @@ AT_LOGIN { tellGoals(reply); }
 SAMPLE(Packet_C2S_DrawNewTaskReward) {
   std::erase_if(reply.kept<Tasks>().goals, [&](const NewTaskInfo& goal) { return goal.taskId == request.taskId; });
   reply.grant(allTasks().byIdent(request.taskId));
-  reply(2406, request.taskId);
+  reply(request, request.taskId);
   tellGoals(reply);
 }
 
 // ---- The older single task: grade, task, target, progress, tasks left, free refreshes.
 
-SAMPLE(Packet_C2S_LoadDayTask) { reply(2398, u8{4}, reply.kept<Tasks>().single, u8{3}, u8{1}, u8{10}, u8{1}); }
-SAMPLE(Packet_C2S_RefreshDayTask) { reply(2402, reply.kept<Tasks>().single = 302, u8{3}); }
+SAMPLE(Packet_C2S_LoadDayTask) {
+  reply.answer<Packet_S2C_LoadDayTask>(u8{4}, reply.kept<Tasks>().single, u8{3}, u8{1}, u8{10}, u8{1});
+}
+SAMPLE(Packet_C2S_RefreshDayTask) { reply.answer<Packet_S2C_RefreshDayTask>(reply.kept<Tasks>().single = 302, u8{3}); }
 
 SAMPLE(Packet_C2S_CompleteTaskImmediately) {
   reply.pay(kGold, 10);
-  reply(2401, u8{0}, u8{5});
+  reply.answer<Packet_S2C_CompleteTaskImmediately>(u8{0}, u8{5});
 }
 
 SAMPLE(Packet_C2S_DrawDayTaskReward) {
   u16& task = reply.kept<Tasks>().single;
   const XmlRecord silver = allTasks().byIdent(task).children("Reward").find("costType", kSilver);
-  reply(2400, u8{kSilver}, u32(reply.grantOne(silver, Show::Levy).count), u8{0}, u32{0}, task = 302, u8{3}, u8{2});
+  reply(request, u8{kSilver}, u32(reply.grantOne(silver, Show::Levy).count), u8{0}, u32{0}, task = 302, u8{3}, u8{2});
 }

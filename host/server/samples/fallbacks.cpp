@@ -6,6 +6,7 @@
 #include "protocol/children.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/elite_instance.h"
+#include "protocol/levy.h"
 #include "protocol/mail.h"
 #include "protocol/master.h"
 #include "protocol/play_jar.h"
@@ -28,13 +29,13 @@
 
 // ---- He has nothing of it yet.
 
-FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(4028, Packet_S2C_TokenExchangeHistory_Ack()); }
+FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(Packet_S2C_TokenExchangeHistory_Ack()); }
 
 FALLBACK(Packet_C2S_FramHarvest) {
   constexpr u32 kFood = 5000, kSeconds = 600;
   reply.lord.character.food += kFood;
   reply.lord.wait(Slot::Harvest, kSeconds);
-  reply(2371, u8{0}, kFood, kSeconds);
+  reply(request, u8{0}, kFood, kSeconds);
 }
 
 // The forum takes a shared report without a word.

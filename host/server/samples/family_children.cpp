@@ -63,12 +63,12 @@ Child grown(const char* name, u8 slot, u8 sex, u32 stage, u32 generalId, u32 ski
 
 Child* childAt(Reply& reply, u32 position) { return reply.kept<Children>().at(position); }
 Child* childIn(Reply& reply, u32 slot) { return findBy(reply.kept<Children>().all, &Child::slot, u8(slot)); }
-void tellAll(Reply& reply) { reply(3207, list32(reply.kept<Children>().all)); }
+void tellAll(Reply& reply) { reply.answer<Packet_S2C_GeneralSchoolChildren>(list32(reply.kept<Children>().all)); }
 
 void moveOn(Reply& reply, Child* child, u32 stage) {
   if (!child) return;
   child->stage = stage;
-  reply(3213, *child);
+  reply.answer<Packet_S2C_GeneralSchoolChildInfo>(*child);
 }
 
 void offerProjects(Reply& reply, u32 position) {
@@ -76,10 +76,11 @@ void offerProjects(Reply& reply, u32 position) {
   if (!child) return;
   School& school = reply.kept<School>();
   std::vector<u32> projects{1, 2, 4, ++school.offers % 3 ? 3u : 5u};
-  reply(3210, child->teacherId, school.refreshes, 0u, school.trainedToday, position, school.blessOn, list32(projects));
+  reply.answer<Packet_S2C_GeneralSchoolProjectInfo>(child->teacherId, school.refreshes, 0u, school.trainedToday,
+                                                    position, school.blessOn, list32(projects));
 }
 
-void tellAwakening(Reply& reply) { reply(3217, Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
+void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
 
 void chooseSkill(Reply& reply, u32 position, u32 skillId, u32 stage) {
   if (Child* child = childAt(reply, position)) child->skillId = skillId;
@@ -89,13 +90,13 @@ void chooseSkill(Reply& reply, u32 position, u32 skillId, u32 stage) {
 void offerCities(Reply& reply, u32 position) {
   const u32 offers = reply.kept<ChildCity>().offers;
   std::vector<u32> cities{1, 2, offers % 2 ? 5u : 4u};
-  reply(3917, position, u32{offers > 1}, list32(cities));
+  reply.answer<Packet_S2C_RedChildCityInfo>(position, u32{offers > 1}, list32(cities));
 }
 
 void tellValues(Reply& reply, u32 position) {
   std::vector<RedChildAffairInfo> values;
   for (const auto& [key, value] : reply.kept<ChildCity>().values) values.push_back({key, value});
-  reply(3923, position, list32(values));
+  reply.answer<Packet_S2C_RedChildPolicyInfo>(position, list32(values));
 }
 
 }  // namespace
@@ -113,27 +114,27 @@ VETERAN {
 SAMPLE(Packet_C2S_BosomFriendDivorce) {
   reply.pay(kGold, request.mode ? 700 : 200);
   reply.kept<Home>().wifeId = 0;
-  reply(3198);
+  reply(request);
 }
 
 SAMPLE(Packet_C2S_GeneralSchoolChildrenInfo) { tellAll(reply); }
 
 SAMPLE(Packet_C2S_GeneralSchoolChildInfo) {
-  if (const Child* child = childAt(reply, request.childIndex)) reply(3213, *child);
+  if (const Child* child = childAt(reply, request.childIndex)) reply(request, *child);
 }
 
-SAMPLE(Packet_C2S_GeneralSchoolChildName) { reply(3208, request.childIndex, Str<36>("子安")); }
+SAMPLE(Packet_C2S_GeneralSchoolChildName) { reply(request, request.childIndex, Str<36>("子安")); }
 
 SAMPLE(Packet_C2S_GeneralSchoolChildCreate) {
   Child* child = childAt(reply, request.childIndex);
   if (child) child->name = request.name, child->stage = kFirstPeriod;
-  reply(3209, u32{!child}, request.childIndex, request.name);
+  reply(request, u32{!child}, request.childIndex, request.name);
 }
 
 SAMPLE(Packet_C2S_GeneralSchoolChildRename) {
   reply.pay(kGold, 200);
   if (Child* child = childAt(reply, request.childIndex)) child->name = request.name;
-  reply(3216, 0u, request.childIndex);
+  reply(request, 0u, request.childIndex);
 }
 
 // ---- Training.
@@ -160,14 +161,15 @@ SAMPLE(Packet_C2S_GeneralSchoolProjectTrain) {
   ++school.trainedToday;
   const bool done = ++child->trainCount >= kFirstTrainings;
   if (done) child->stage = kFace;
-  reply(3211, u32{school.blessOn || school.trainedToday % 4}, 0u, done ? 3u : 2u, request.projectIndex);
+  reply.answer<Packet_S2C_GeneralSchoolProjectTrain>(u32{school.blessOn || school.trainedToday % 4}, 0u, done ? 3u : 2u,
+                                                     request.projectIndex);
   if (!done) offerProjects(reply, request.childIndex);
 }
 
 SAMPLE(Packet_C2S_GeneralSchoolChildHead) {
   Child* child = childAt(reply, request.childIndex);
   if (child) child->generalId = request.headId, child->stage = kSecondPeriod, child->trainCount = 0;
-  reply(3212, request.childIndex, 0u, request.headId);
+  reply(request, request.childIndex, 0u, request.headId);
 }
 
 SAMPLE(Packet_C2S_GeneralSchoolProjectTrainStage4) {
@@ -180,10 +182,10 @@ SAMPLE(Packet_C2S_GeneralSchoolProjectTrainStage4) {
 
 SAMPLE(Packet_C2S_RedChildPreview) {
   std::vector<u32> skills{1, 2, 3, 4, 5, 6};
-  reply(3936, request.childIndex, 1, 2, -1, 5, list32(skills));
+  reply(request, request.childIndex, 1, 2, -1, 5, list32(skills));
 }
 
-SAMPLE(Packet_C2S_GeneralSchoolChildOldInfo) { reply(3215, u8{0}, 81.5, 72.0, 85.0, 1.6, 1.3, 1.9); }
+SAMPLE(Packet_C2S_GeneralSchoolChildOldInfo) { reply(request, u8{0}, 81.5, 72.0, 85.0, 1.6, 1.3, 1.9); }
 SAMPLE(Packet_C2S_GeneralSchoolMakeGeneral) { moveOn(reply, childAt(reply, request.childIndex), kGraduated); }
 
 SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
@@ -200,9 +202,10 @@ SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
     child->oldOccupationType = child->occupationType;
     child->oldSkillId = child->skillId;
   }
-  if (request.rebuildKind == 1) return reply(3214, request.childIndex, child->generalId);
+  if (request.rebuildKind == 1)
+    return reply.answer<Packet_S2C_GeneralSchoolRebuild>(request.childIndex, child->generalId);
   reply.kept<Awakening>() = {};
-  reply(3213, *child);
+  reply.answer<Packet_S2C_GeneralSchoolChildInfo>(*child);
   tellAll(reply);
 }
 
@@ -228,14 +231,14 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
     reply.pay(kGold, 50);
     if (awakening.specialSlot != kLocked) awakening.skills.push_back(awakening.specialSlot);
     awakening.specialSlot = awakening.specialSlot == kLocked ? 9 : 0;
-    reply(3218, Packet_S2C_GeneralSchoolAwakeTrain());
+    reply(Packet_S2C_GeneralSchoolAwakeTrain());
     return tellAwakening(reply);
   }
   for (XmlRecord cost : ChildLookups::getAwakenInfoById(awakening.studies[request.slotIndex]).children("Cost"))
     reply.pay(cost.integer("costType"), cost.integer("minValue"));
   const u32 studies = ++awakening.studiesUsed;
   awakening.progress = std::min(studies * 150, kFullAwakening);
-  reply(3218, 0u, 0u, u32{studies == 3}, u32{studies == 2}, 0u);
+  reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32{studies == 3}, u32{studies == 2}, 0u);
   if (awakening.progress == kFullAwakening) moveOn(reply, childIn(reply, request.childSlot), kAwakened);
   tellAwakening(reply);
 }
@@ -261,7 +264,7 @@ SAMPLE(Packet_C2S_RedChildCityRefresh) {
 SAMPLE(Packet_C2S_RedChildCityChoose) {
   if (Child* child = childAt(reply, request.childIndex)) child->stage = kInCity;
   reply.kept<ChildCity>() = {.id = request.cityId};
-  reply(3918, request.childIndex, request.cityId);
+  reply(request, request.childIndex, request.cityId);
 }
 
 SAMPLE(Packet_C2S_RedChildCityChildInfo) {
@@ -269,8 +272,9 @@ SAMPLE(Packet_C2S_RedChildCityChildInfo) {
   if (child && child->stage == kOffered) return offerCities(reply, request.childIndex);
   std::vector<RedChildEvent> incidents{{1, 1}, {54, 1}};
   tellValues(reply, request.childIndex);
-  reply(3930, request.childIndex, list32(incidents));
-  reply(3931, request.childIndex, reply.kept<ChildCity>().id, reply.kept<ChildCity>().season, 0u);
+  reply.answer<Packet_S2C_RedChildEventInfo>(request.childIndex, list32(incidents));
+  reply.answer<Packet_S2C_RedChildInfoReturn>(request.childIndex, reply.kept<ChildCity>().id,
+                                              reply.kept<ChildCity>().season, 0u);
 }
 
 SAMPLE(Packet_C2S_RedChildCityPolicy) {
@@ -278,8 +282,8 @@ SAMPLE(Packet_C2S_RedChildCityPolicy) {
   values[kActionPoints] > 1 ? void(--values[kActionPoints]) : reply.pay(kGold, 50);
   values[request.policyNumber] += 14;
   tellValues(reply, request.childIndex);
-  reply(3934, 14u, request.policyNumber);
-  if (values[kActionPoints] == 31) reply(3919, request.childIndex, kHiddenIncident);
+  reply(request, 14u, request.policyNumber);
+  if (values[kActionPoints] == 31) reply.answer<Packet_S2C_RedChildExploreReturn>(request.childIndex, kHiddenIncident);
 }
 
 SAMPLE(Packet_C2S_RedChildCityGuide) {
@@ -292,14 +296,16 @@ SAMPLE(Packet_C2S_RedChildCityGuide) {
   tellValues(reply, request.childIndex);
 }
 
-SAMPLE(Packet_C2S_RedChildCityExploreFinish) { reply(3920, request.childIndex, request.incidentId); }
+SAMPLE(Packet_C2S_RedChildCityExploreFinish) {
+  reply.answer<Packet_S2C_RedChildEventFinish>(request.childIndex, request.incidentId);
+}
 
 SAMPLE(Packet_C2S_RedChildCityNextSeason) {
   ChildCity& city = reply.kept<ChildCity>();
   city.values[kActionPoints] = 32;
   countDown(city.values[kFreeChanges]);
   tellValues(reply, request.childIndex);
-  reply(3926, request.childIndex, ++city.season);
+  reply(request, request.childIndex, ++city.season);
 }
 
 SAMPLE(Packet_C2S_RedChildCityTreature) {
@@ -312,5 +318,6 @@ SAMPLE(Packet_C2S_RedChildCityTreature) {
   ++made;
   tellValues(reply, request.childIndex);
   const u32 digs = ++city.digs;
-  digs % 2 ? reply(3928, request.childIndex, 5 + digs % 3) : reply(3927, request.childIndex, 1 + digs / 2 % 3);
+  digs % 2 ? reply.answer<Packet_S2C_RedChildTreatureSkillReturn>(request.childIndex, 5 + digs % 3)
+           : reply.answer<Packet_S2C_RedChildTreatureReturn>(request.childIndex, 1 + digs / 2 % 3);
 }

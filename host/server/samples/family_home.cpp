@@ -4,6 +4,7 @@
 
 #include "config/lookups/beauty_lookups.h"
 #include "protocol/children.h"
+#include "protocol/children_city.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/family.h"
 
@@ -21,7 +22,7 @@ void tellBeauties(Reply& reply) {
   Packet_S2C_BosomFriendInfo info = home.search;
   info.searchCooldown = reply.lord.secondsLeft(Slot::Visit);
   for (u32 id : home.intimates) info.friends.push_back({id, home.loves[id].level, 0});
-  reply(3187, info);
+  reply(info);
 }
 
 void searchOn(Reply& reply) {
@@ -68,10 +69,10 @@ VETERAN {
 }
 
 SAMPLE(Packet_C2S_BosomFriendInfo) { tellBeauties(reply); }
-SAMPLE(Packet_C2S_BosomFriendSysInfo) { reply(3195, reply.kept<Home>().wifeId, reply.kept<Home>().children); }
-SAMPLE(Packet_C2S_BosomFriendFamousInfo) { tellGifts(reply, 3190, 0); }
-SAMPLE(Packet_C2S_BosomFriendRedFamousInfo) { tellGifts(reply, 3203, 1); }
-SAMPLE(Packet_C2S_BosomFriendSetWelcome) { reply(3205, request.beautyId); }
+SAMPLE(Packet_C2S_BosomFriendSysInfo) { reply(request, reply.kept<Home>().wifeId, reply.kept<Home>().children); }
+SAMPLE(Packet_C2S_BosomFriendFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendFamousInfo::kId, 0); }
+SAMPLE(Packet_C2S_BosomFriendRedFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendRedFamousInfo::kId, 1); }
+SAMPLE(Packet_C2S_BosomFriendSetWelcome) { reply.answer<Packet_S2C_BosomFriendSetWelcome>(request.beautyId); }
 SAMPLE(Packet_C2S_ShowBosomFriend) {}
 
 SAMPLE(Packet_C2S_BosomFriendNpcInfo) {
@@ -79,13 +80,13 @@ SAMPLE(Packet_C2S_BosomFriendNpcInfo) {
   for (const auto& [id, love] : reply.kept<Home>().loves) {
     met.levels += std::to_string(id) + "," + std::to_string(love.points * 256 + love.level) + ";";
   }
-  reply(3197, met);
+  reply(request, met);
 }
 
 SAMPLE(Packet_C2S_BosomFriendPersonalInfo) {
   const auto& loves = reply.kept<Home>().loves;
   const Home::Love love = loves.contains(request.beautyId) ? loves.at(request.beautyId) : Home::Love();
-  reply(3189, request.beautyId, love.level, love.points, 0u, 0u);
+  reply(request, request.beautyId, love.level, love.points, 0u, 0u);
 }
 
 SAMPLE(Packet_C2S_BosomFriendSearch) {
@@ -111,7 +112,7 @@ SAMPLE(Packet_C2S_BosomFriendNpcReward) {
   } else {
     reply.lord.gain(kGift, 1, reward.integer("value"));
   }
-  reply(3188, request.personId, 1u);
+  reply(request, request.personId, 1u);
 }
 
 SAMPLE(Packet_C2S_BosomFriendTalk) {
@@ -119,29 +120,29 @@ SAMPLE(Packet_C2S_BosomFriendTalk) {
   const XmlRecord beauty = BeautyLookups::getGirlProperty(std::to_string(request.beautyId));
   if (request.kind == kFarewell) {
     std::erase(home.search.found, request.beautyId);
-    return reply(3192, request.beautyId, 0u, 0u, 0u, 0u, u16{0});
+    return reply.answer<Packet_S2C_BosomFriendTalk>(request.beautyId, 0u, 0u, 0u, 0u, u16{0});
   }
   Home::Love& love = home.loves[request.beautyId];
   if (request.kind == kPlainTalk) {
     countTalk(reply);
     grow(love, beauty, BeautyLookups::getIntimacyScoreById(kSmallTalk));
-    reply(3192, request.beautyId, 1u, kSmallTalk, 0u, 0u, u16{0});
+    reply.answer<Packet_S2C_BosomFriendTalk>(request.beautyId, 1u, kSmallTalk, 0u, 0u, u16{0});
   } else {
     const u32 effect = BeautyLookups::getFamousProperty(request.kind).integer("effect") * request.count;
     reply.payThing(kGift, request.kind, request.count);
     grow(love, beauty, u32(beauty.integer("famousType")) == request.kind ? effect * 6 / 5 : effect);
-    reply(3192, request.beautyId, kGiftGiven, request.kind, 0u, request.count, u16{0});
+    reply.answer<Packet_S2C_BosomFriendTalk>(request.beautyId, kGiftGiven, request.kind, 0u, request.count, u16{0});
   }
   if (home.wifeId != 0 || love.level < kMarriageFrom) return;
   home.courted = request.beautyId;
-  reply(3196, 1u, 0u);
+  reply.answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u);
 }
 
 SAMPLE(Packet_C2S_BosomFriendMarry) {
   Home& home = reply.kept<Home>();
   std::erase(home.intimates, home.wifeId = home.courted);
   const XmlRecord wife = BeautyLookups::getGirlProperty(std::to_string(home.wifeId));
-  reply(3193, 1u, home.wifeId, reply.challengeReport({.enemy = wife.text("name")}));
+  reply(request, 1u, home.wifeId, reply.challengeReport({.enemy = wife.text("name")}));
 }
 
 SAMPLE(Packet_C2S_BosomFriendDearWith) {
@@ -154,16 +155,16 @@ SAMPLE(Packet_C2S_BosomFriendDearWith) {
     case kReset: love = {kLevelAfterReset, 0}; break;
     default: love.level -= love.level > 0;
   }
-  reply(3191, request.beautyId, request.kind);
+  reply(request, request.beautyId, request.kind);
 }
 
 SAMPLE(Packet_C2S_BosomFriendWifeReset) {
   Home& home = reply.kept<Home>();
   home.loves[std::exchange(home.wifeId, 0)] = {kLevelAfterReset, 0};
-  reply(3204, 1u);
+  reply(request, 1u);
 }
 
 SAMPLE(Packet_C2S_RedChildUseItem) {
   if (const auto* book = reply.lord.itemOfKind(kSkillBook)) reply.take(book->dbId);
-  reply(3935, 1u, 0u, 0u);
+  reply(request, 1u, 0u, 0u);
 }

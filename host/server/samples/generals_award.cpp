@@ -19,7 +19,7 @@ struct Awards {
 
 void tellLevel(Reply& reply, u32 generalId) {
   const Awards::Army army = reply.kept<Awards>().byGeneral[generalId];
-  reply(2331, generalId, army.level, army.exp);
+  reply.answer<Packet_S2C_LoadRewardGeneralInfo>(generalId, army.level, army.exp);
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ SAMPLE(Packet_C2S_RewardGeneral) {
     left = reply.lord.owns(food);
   }
   army = {army.level + 1, 0};
-  reply(2335, request.generalId, army.level, army.exp, request.kind, left);
+  reply(request, request.generalId, army.level, army.exp, request.kind, left);
 }
 
 SAMPLE(Packet_C2S_StoreReward) {

@@ -28,7 +28,7 @@ AT_LOGIN {
   day.type = kActivity;
   day.name = "武将重铸";
   day.endTime = reply.now() + kRunsFor;
-  reply(2908, day);
+  reply(day);
 }
 
 SAMPLE(Packet_C2S_ActivityInfo) {
@@ -38,20 +38,20 @@ SAMPLE(Packet_C2S_ActivityInfo) {
   info.startTime = reply.now();
   info.endTime = reply.now() + kRunsFor;
   info.content = kTerms;
-  reply(2922, info);
+  reply.answer<Packet_TEMP_ActivityInfo>(info);
 }
 
 SAMPLE(Packet_C2S_RebuildGeneralInfo) {
   Packet_S2C_RebuildGeneralInfo info;
   info.goldRecharged = info.goldSpent = 2000;
-  reply(3061, info);
+  reply(info);
 }
 
 SAMPLE(Packet_C2S_RebuildGeneral) {
   reply.pay(kGold, kPrice);
   Packet_S2C_RebuildGeneral answer;
   answer.general = decompose(reply.lord, request.generalId);
-  reply(3062, answer);
+  reply(answer);
 }
 
 SAMPLE(Packet_C2S_RebuildGeneralByItem) {
@@ -60,5 +60,5 @@ SAMPLE(Packet_C2S_RebuildGeneralByItem) {
   answer.dbId = request.itemId;
   answer.oldGeneralId = request.generalId;
   answer.generalImage.generalId = decompose(reply.lord, request.generalId).generalId;
-  reply(2685, answer);
+  reply(answer);
 }

@@ -9,11 +9,11 @@ SAMPLE(Packet_C2S_GeneralLimitSoldierNum) {
     general->soldierLimit = request.limit;
     if (request.limit > 0) general->soldierCount = std::min<u32>(general->soldierCount, request.limit);
   }
-  reply(2950, request.generalId, request.limit);
+  reply.answer<Packet_S2C_GeneralLimitSoldierNum>(request.generalId, request.limit);
 }
 
 SAMPLE(Packet_C2S_GeneralExtraAttrCompositions) {
   Packet_S2C_GeneralAttrCompositions sources;
   sources.groups = {{{12.5, 8, 5, 6.25, 3, 0, 10, 0}, {11, 6, 5, 4.5, 3, 0, 12, 0}, {9.6, 2, 5, 3, 3, 0, 4, 0}}};
-  reply(4063, sources);
+  reply(sources);
 }

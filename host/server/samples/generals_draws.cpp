@@ -57,7 +57,7 @@ AppointItem win(Reply& reply, u32 kind) {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_LoadAppointInfo) { reply(2234, reply.kept<Draws>().today); }
+SAMPLE(Packet_C2S_LoadAppointInfo) { reply(request, reply.kept<Draws>().today); }
 
 SAMPLE(Packet_C2S_AppointItem) {
   charge(reply, request.drawKind, request.multiple);
@@ -69,11 +69,11 @@ SAMPLE(Packet_C2S_AppointItem) {
   result.exclusiveFreeUsed = today.exclusiveFreeUsed;
   result.exclusiveMeter = today.exclusiveMeter;
   result.exclusiveDrawCount = today.exclusiveDrawCount;
-  reply(2233, result);
+  reply(result);
   if (request.drawKind != kExclusiveDraw) return;
   Packet_S2C_AppointExWeapon news;
   news.appointments = {{reply.lord.name, result.items.front().id, 1}};
-  reply(3547, news);
+  reply(news);
 }
 
 SAMPLE(Packet_C2S_ExWeaponAppoint_General) { reply.kept<Draws>().today.supGeneralId = request.generalId; }

@@ -5,6 +5,7 @@
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
+#include "protocol/warehouse.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ u32 giveBack(Reply& reply, u32 generalId, u32 food) {
 SAMPLE(Packet_C2S_GeneralEpiphanyInfo) {
   Amounts held;
   std::transform(std::begin(kKinds), std::end(kKinds), held.begin(), [&](int kind) { return reply.lord.owns(kind); });
-  reply(2245, request.generalId, held, reply.kept<Meals>().eaten[request.generalId]);
+  reply(request, request.generalId, held, reply.kept<Meals>().eaten[request.generalId]);
 }
 
 SAMPLE(Packet_C2S_GeneralEatFood) {
@@ -36,12 +37,12 @@ SAMPLE(Packet_C2S_GeneralEatFood) {
   const u32 portion = StoreLookups::getGeneralInfo(request.generalId).integer(kFoods[kind]);
   reply.pay(kKinds[kind], portion);
   reply.kept<Meals>().eaten[request.generalId][kind] = portion;
-  reply(2246, request.generalId, kind, u32(reply.lord.owns(kKinds[kind])), portion);
+  reply(request, request.generalId, kind, u32(reply.lord.owns(kKinds[kind])), portion);
 }
 
 SAMPLE(Packet_C2S_RsetEpiphqnyMaterial) {
   const u32 kind = request.foodKind % std::size(kFoods);
-  reply(4025, u32{0}, kind, giveBack(reply, request.generalId, kind));
+  reply(request, u32{0}, kind, giveBack(reply, request.generalId, kind));
 }
 
 SAMPLE(Packet_C2S_GeneralEpiphany) {
@@ -58,14 +59,14 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
     }
   }
   const u32 mainGeneral = reply.lord.generals.empty() ? 0 : reply.lord.generals.front().generalId;
-  reply(2275, request.generalId, mainGeneral, general ? *general : SGeneralInfo());
+  reply(request, request.generalId, mainGeneral, general ? *general : SGeneralInfo());
 }
 
 SAMPLE(Packet_C2S_CrossBattle_UseItem) {
   const XmlRecord special = GeneralLookups::getGeneralSuperIdent(request.specialGeneralId);
   for (size_t kind = 0; kind < std::size(kFoods); ++kind) reply.pay(kKinds[kind], special.integer(kFoods[kind]));
-  reply(2241, u32(special.integer("generalId")));
-  reply(4128, u16(request.specialGeneralId));
+  reply.answer<Packet_S2C_AddCruitedGenaral>(u32(special.integer("generalId")));
+  reply(request, u16(request.specialGeneralId));
 }
 
 // The game takes the pellets off by itself, so the stocks go out last.
@@ -75,6 +76,6 @@ SAMPLE(Packet_C2S_CrossBattle_UsePellet) {
     ++general->superLevel;
     reply.general(request.generalId);
   }
-  reply(4129, u16{0});
+  reply(request, u16{0});
   reply.stocks();
 }

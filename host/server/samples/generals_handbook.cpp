@@ -33,8 +33,8 @@ SAMPLE(Packet_C2S_GeneralUsedInfo) {
   all.pageMark = -1;
   for (u32 id = 1; id <= 31; ++id) all.usage.push_back({id, id * 373 % 900});
   for (u32 id = 1701; id <= 1704; ++id) all.usage.push_back({id, 100});
-  reply(3861, kPlayers);
-  reply(3857, all);
+  reply.answer<Packet_S2C_GeneralUserNum>(kPlayers);
+  reply(all);
 }
 
 SAMPLE(Packet_C2S_RequestFormationEvaluate) {
@@ -52,14 +52,14 @@ SAMPLE(Packet_C2S_RequestFormationEvaluate) {
     for (u32 i = request.start - 1; i < page.total && page.comments.size() < kPage; ++i)
       page.comments.push_back(board.comments[i]);
   }
-  reply(3864, page);
+  reply(page);
 }
 
 SAMPLE(Packet_C2S_FormationEvaluate) {
   Board& board = boardOf(reply, request.formationId);
   board.comments.insert(board.comments.begin(), {board.next(), 0, 0, reply.lord.name, std::string(request.text)});
   board.written = true;
-  reply(3862, Packet_S2C_FormationEvaluateBack());
+  reply(Packet_S2C_FormationEvaluateBack());
 }
 
 SAMPLE(Packet_C2S_PraiseFormationEvaluate) {
@@ -68,5 +68,5 @@ SAMPLE(Packet_C2S_PraiseFormationEvaluate) {
     comment.praised = !comment.praised;
     comment.praiseCount += comment.praised ? 1 : -1;
   }
-  reply(3863, Packet_S2C_FormationEvaluatePraiseBack());
+  reply(Packet_S2C_FormationEvaluatePraiseBack());
 }

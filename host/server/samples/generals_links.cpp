@@ -10,5 +10,5 @@ SAMPLE(Packet_C2S_SwornConditionInfo) {
   const int group = GeneralLookups::judegeGenerralIsHaveLinkById(request.generalId);
   for (XmlRecord link : GeneralLookups::getGeneralLinkDataByGeneralID(group))
     info.links.push_back({u32(link.ident()), info.links.empty() ? 2u : 1u});
-  reply(2374, info);
+  reply(info);
 }

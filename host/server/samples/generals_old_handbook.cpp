@@ -13,7 +13,7 @@ struct Votes {
 AT_EVERY_LOGIN {
   Packet_S2C_GeneralEvaluate tagged;
   for (const auto& [general, tag] : reply.kept<Votes>().tagByGeneral) tagged.generalIds.push_back(general);
-  reply(3860, tagged);
+  reply.answer<Packet_S2C_GeneralEvaluate>(tagged);
 }
 
 SAMPLE(Packet_C2S_GeneralEvaluateInfo) {
@@ -24,10 +24,10 @@ SAMPLE(Packet_C2S_GeneralEvaluateInfo) {
     const bool voted = own != votes.end() && u32(own->second) == tag;
     info.tags.push_back({tag, (tag * 17 + u32(request.generalId) * 7) % 40 + voted});
   }
-  reply(3859, info);
+  reply(info);
 }
 
 SAMPLE(Packet_C2S_GeneralEvaluateAdd) {
   reply.kept<Votes>().tagByGeneral[request.generalId] = request.evaluateId;
-  reply(3858, request.generalId, request.evaluateId);
+  reply.answer<Packet_S2C_GeneralEvaluateAdd>(request.generalId, request.evaluateId);
 }

@@ -19,24 +19,24 @@ SAMPLE(Packet_C2S_GetRecruitGeneral_Ids) {
     const bool hasRisen = reply.lord.general(StoreLookups::getGeneralInfo(id).integer("nextId"));
     if (!reply.lord.general(id) && !hasRisen) candidates.entries.push_back({id});
   }
-  reply(2212, candidates);
+  reply(candidates);
 }
 
 FALLBACK(Packet_C2S_GeneralInfos) {
   if (reply.lord.general(request.generalId)) return reply.general(request.generalId);
-  reply(2215, u8{0}, Lord().addGeneral(request.generalId));
+  reply(request, u8{0}, Lord().addGeneral(request.generalId));
 }
 
 SAMPLE(Packet_C2S_RecruitGeneral) {
   reply.pay(kSilver, StoreLookups::getGeneralInfo(request.generalId).integer("cost"));
   reply.lord.addGeneral(request.generalId).rebirthLevel = 60;
   reply.general(request.generalId);
-  reply(2213, u8{0}, request.generalId);
+  reply.answer<Packet_S2C_CruiteGeneral_Res>(u8{0}, request.generalId);
 }
 
 SAMPLE(Packet_C2S_DismissGeneral) {
   auto isHe = [&](const auto& record) { return record.generalId == request.generalId; };
   std::erase_if(reply.lord.generals, isHe);
   for (Formation_Info& formation : reply.lord.formations.formationList) std::erase_if(formation.members, isHe);
-  reply(2214, u8{0}, request.generalId);
+  reply.answer<Packet_S2C_DismissGeneralRes>(u8{0}, request.generalId);
 }

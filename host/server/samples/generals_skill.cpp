@@ -20,7 +20,7 @@ SAMPLE(Packet_C2S_GeneralSkillLevelUp) {
   const u16 own = SkillLookups::getSkillUpgradeInfoBySkillId(general->skillId).integer("type");
   reply.payThing(kSkillCard, request.cardKind ? kUniversalCard : own,
                  SkillLookups::getSkillUpgradeCostByLvl(general->skillLevel + 1));
-  reply(2948, request.generalId, ++general->skillLevel, u8{0});
+  reply.answer<Packet_S2C_GeneralSkillLevelUp>(request.generalId, ++general->skillLevel, u8{0});
 }
 
 SAMPLE(Packet_C2S_GetInstanceNpcNum) {
@@ -29,7 +29,7 @@ SAMPLE(Packet_C2S_GetInstanceNpcNum) {
     const Attempts::Army& army = attemptsOn(reply, stage.npcId);
     counts.npcs.push_back({kAttacksADay - army.made, army.paid});
   }
-  reply(4267, counts);
+  reply(counts);
 }
 
 SAMPLE(Packet_C2S_RequestBattleHard_PVE) {

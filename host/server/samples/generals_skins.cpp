@@ -15,7 +15,7 @@ XmlRecords skins() { return config::table(XML_NAME::GeneralSkin).children("Gener
 AT_LOGIN {
   Packet_S2C_ExtraGeneralSkinLink withSkins;
   withSkins.skinIds = {1};
-  reply(4060, withSkins);
+  reply(withSkins);
 }
 
 FALLBACK(Packet_C2S_ExtraGeneralSkinList) {
@@ -26,11 +26,11 @@ FALLBACK(Packet_C2S_ExtraGeneralSkinList) {
   Packet_S2C_ExtraGeneralSkinList list;
   list.generalId = request.generalId;
   for (auto [effect, sum] : sums) list.effects.push_back({effect, sum});
-  reply(4059, list);
+  reply.answer<Packet_S2C_ExtraGeneralSkinList>(list);
 }
 
 SAMPLE(Packet_C2S_ExtraGeneralSkinUse) {
   if (SGeneralInfo* general = reply.lord.general(request.generalId)) general->currentSkinId = request.skinId;
   reply.general(request.generalId);
-  reply(4058, request.skinId, request.generalId);
+  reply.answer<Packet_S2C_ExtraGeneralSkinUse>(request.skinId, request.generalId);
 }

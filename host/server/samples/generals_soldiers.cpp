@@ -41,20 +41,20 @@ VETERAN {
 
 SAMPLE(Packet_C2S_SetGenaralBattleSoldier) {
   if (SGeneralInfo* general = reply.lord.general(request.generalId)) general->activeSoldierId = request.soldierId;
-  reply(2216, u8{1}, request.generalId, kLeadingSoldier, request.soldierId);
+  reply(request, u8{1}, request.generalId, kLeadingSoldier, request.soldierId);
 }
 
 SAMPLE(Packet_C2S_TransferSoldier) {
   if (SGeneralInfo* general = reply.lord.general(request.generalId)) ++general->transferTimes;
   giveSoldiers(reply.lord.general(request.generalId), kGuards, kWhiteHorses);
-  reply(2208, u8{0}, u8{0}, request.generalId, kGuards, kWhiteHorses);
+  reply(request, u8{0}, u8{0}, request.generalId, kGuards, kWhiteHorses);
 }
 
 SAMPLE(Packet_C2S_ReinforcedSoldierInfo) {
   Packet_S2C_ReinforcedSoldierInfo info;
   info.generalId = request.generalId;
   info.soldiers = reply.kept<Soldiers>().reinforced[request.generalId];
-  reply(2279, info);
+  reply(info);
 }
 
 SAMPLE(Packet_C2S_ReinforcedSoldier) {
@@ -63,29 +63,29 @@ SAMPLE(Packet_C2S_ReinforcedSoldier) {
     reply.payThing(practice::stock::kMaterial, need.ident(), need.integer("num"));
   reply.kept<Soldiers>().reinforced[request.generalId] += "|" + std::to_string(base) + "," + std::to_string(stronger);
   replaceSoldier(reply.lord.general(request.generalId), base, stronger);
-  reply(2280, request.generalId, base, stronger, stronger);
+  reply(request, request.generalId, base, stronger, stronger);
 }
 
 SAMPLE(Packet_C2S_GeneralExtraSoldierSkinsInfo) {
   Packet_S2C_GeneralExtraSoldierSkinsInfo worn;
   worn.ownerValue = request.generalId;
   worn.soldierSkinIds = reply.kept<Soldiers>().skinsWorn[request.generalId];
-  reply(4017, worn);
+  reply(worn);
   Packet_S2C_GeneralExtraSoldierAllSkinsInfo owned;
   owned.soldierSkinIds = {kGoldenArmour, kBlackArmour};
-  reply(4021, owned);
+  reply(owned);
 }
 
 SAMPLE(Packet_C2S_GeneralExtraSoldierActiveSkin) {
   const u32 skin = request.skinSoldierId;
   reply.kept<Soldiers>().skinsWorn[request.generalId].push_back(skin);
   replaceSoldier(reply.lord.general(request.generalId), plainKindOf(skin), skin);
-  reply(4019, request.generalId, skin, u32{0}, u32{0}, u32{1});
+  reply.answer<Packet_S2C_GeneralExtraSoldierACTIVESkin>(request.generalId, skin, u32{0}, u32{0}, u32{1});
 }
 
 SAMPLE(Packet_C2S_GeneralExtraSoldierUnActiveSkin) {
   const u32 skin = request.skinSoldierId;
   std::erase(reply.kept<Soldiers>().skinsWorn[request.generalId], skin);
   replaceSoldier(reply.lord.general(request.generalId), skin, plainKindOf(skin));
-  reply(4019, request.generalId, plainKindOf(skin), skin, skin, u32{0});
+  reply.answer<Packet_S2C_GeneralExtraSoldierACTIVESkin>(request.generalId, plainKindOf(skin), skin, skin, u32{0});
 }

@@ -2,14 +2,14 @@
 
 #include "generals/soul/beasts.h"
 #include "host/server/sample.h"
+#include "protocol/children_city.h"
 #include "protocol/requests/generals.h"
 
 using generals::Beast, generals::kBeasts;
 
 namespace {
 
-constexpr u32 kInfoAnswer = 2867, kOutcomeAnswer = 2868;
-constexpr i32 kDay = 86'400, kLockSeconds = 15, kResetGain = 7000, kMostExperience = 1'000'000;
+constexpr i32 kDay = 86'400, kLockSeconds = 15, kMostExperience = 1'000'000;
 constexpr i64 kSoulPerUnit = 5;
 
 struct Souls {
@@ -33,17 +33,17 @@ void raiseBeasts(Reply& reply, const std::function<i64(const Beast&)>& gainOf) {
     outcome.*beast.gain = std::min<i64>(gainOf(beast), kMostExperience - souls.*beast.experience);
     souls.*beast.experience += outcome.*beast.gain;
   }
-  reply(kInfoAnswer, souls);
-  reply(kOutcomeAnswer, outcome);
+  reply.answer<Packet_S2C_GeneralSoulInfo>(souls);
+  reply.answer<Packet_S2C_GeneralSoulEquipInfo>(outcome);
 }
 
 }  // namespace
 
-SAMPLE(Packet_C2S_GeneralSoulInfo) { reply(kInfoAnswer, soulsOf(reply)); }
+SAMPLE(Packet_C2S_GeneralSoulInfo) { reply(request, soulsOf(reply)); }
 
 SAMPLE(Packet_C2S_GeneralSoulLock) {
   soulsOf(reply).lockEnd = reply.now() + kLockSeconds;
-  reply(kInfoAnswer, soulsOf(reply));
+  reply.answer<Packet_S2C_GeneralSoulInfo>(soulsOf(reply));
 }
 
 SAMPLE(Packet_C2S_GeneralSoulLevelUp) {
@@ -58,6 +58,6 @@ SAMPLE(Packet_C2S_GeneralSoulReset) {
   silver -= std::min<i64>(silver, 1000 * reply.lord.cityLevel());
   soulsOf(reply).lockEnd = Beast::Info::kNoLock;
   raiseBeasts(reply, [&](const Beast& beast) {
-    return code == generals::kResetAll || code == beast.resetCode ? kResetGain : 0;
+    return code == generals::kResetAll || code == beast.resetCode ? Packet_S2C_RedChildAdvanceLimit::kId : 0;
   });
 }

@@ -43,21 +43,21 @@ SAMPLE(Packet_C2S_GeneralExtraAppointmentStageEntry) {
     for (u32 index = 0; index < kPositions; ++index)
       stage.inheritCells.push_back(reply.kept<Positions>().at(type, index));
   }
-  reply(4029, stage);
+  reply(stage);
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageUp) {
   InheritGeneralCell& cell = reply.kept<Positions>().at(request.posType, request.posIndex);
   cell.generalId = cell.originGeneralId = request.generalId;
   cell.originLevel = reply.lord.addGeneral(request.generalId).level;
-  reply(4030, cell, withLevel(reply.lord, request.generalId, kStageLevel, true));
+  reply(request, cell, withLevel(reply.lord, request.generalId, kStageLevel, true));
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageDown) {
   InheritGeneralCell& cell = reply.kept<Positions>().at(request.posType, request.posIndex);
   const u32 generalId = std::exchange(cell.generalId, 0);
   cell.cdEndTime = reply.now() + kWaitSeconds;
-  reply(4031, cell.posType, cell.posIndex, cell.cdEndTime, generalId,
+  reply(request, cell.posType, cell.posIndex, cell.cdEndTime, generalId,
         generalId ? withLevel(reply.lord, generalId, cell.originLevel, false) : SGeneralInfo());
 }
 
@@ -65,13 +65,14 @@ SAMPLE(Packet_C2S_GeneralAppointStageCd) {
   InheritGeneralCell& cell = reply.kept<Positions>().at(request.posType, request.posIndex);
   reply.pay(kGold, (std::max<i64>(i64{cell.cdEndTime} - reply.now(), 0) + 599) / 600);
   cell.cdEndTime = 0;
-  reply(4045, cell.posType, cell.posIndex, cell.cdEndTime);
+  reply(request, cell.posType, cell.posIndex, cell.cdEndTime);
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageUpgrade) {
   constexpr u32 kDone = 0, kLacksMaterials = 1;
   auto& level = reply.lord.character.appointStage;
   for (XmlRecord price : GeneralLookups::getGeneralAppointData(int(level) + 1).children("Reward"))
-    reply.pay(price.integer("costType"), price.integer("value"), 4032, i32(level), kLacksMaterials);
-  reply(4032, i32(++level), kDone);
+    reply.pay(price.integer("costType"), price.integer("value"), Packet_S2C_GeneralAppointStageUpgrade::kId, i32(level),
+              kLacksMaterials);
+  reply(request, i32(++level), kDone);
 }

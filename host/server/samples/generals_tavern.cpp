@@ -7,6 +7,7 @@
 #include "protocol/requests/city.h"
 #include "protocol/requests/generals.h"
 #include "protocol/tavern.h"
+#include "protocol/training.h"
 
 namespace {
 
@@ -59,9 +60,9 @@ u32 addPoints(Lord& lord, u32 generalId, u32 kind, u32 points) {
 
 SAMPLE(Packet_C2S_loadTavernInfo) {
   Tavern& tavern = reply.kept<Tavern>();
-  reply(2445, tavern.used);
-  reply(2439, tavern.info);
-  reply(2870, tavern.bank[27], tavern.bank[28], tavern.bank[29], tavern.bank[7]);
+  reply.answer<Packet_S2C_TavernFreeExpireTime>(tavern.used);
+  reply.answer<Packet_S2C_TavernLoadTavernInfo>(tavern.info);
+  reply.answer<Packet_S2C_GeneralSoulTavernAttri>(tavern.bank[27], tavern.bank[28], tavern.bank[29], tavern.bank[7]);
 }
 
 SAMPLE(Packet_C2S_lookForOtherCity) {
@@ -73,8 +74,8 @@ SAMPLE(Packet_C2S_lookForOtherCity) {
   city.progress = tavern.info.progress;
   city.cityId = tavern.info.cityId = tavern.info.cityId % kCities + 1;
   city.npcs = tavern.info.npcs;
-  reply(2445, tavern.used);
-  reply(2440, city);
+  reply.answer<Packet_S2C_TavernFreeExpireTime>(tavern.used);
+  reply(city);
 }
 
 SAMPLE(Packet_C2S_InviteForDrink) {
@@ -85,8 +86,8 @@ SAMPLE(Packet_C2S_InviteForDrink) {
   Packet_S2C_TavernInviteForDrink guests;
   guests.progress = tavern.info.progress;
   guests.npcs = tavern.info.npcs;
-  reply(2445, tavern.used);
-  reply(2442, guests);
+  reply.answer<Packet_S2C_TavernFreeExpireTime>(tavern.used);
+  reply(guests);
 }
 
 SAMPLE(Packet_C2S_TavernRequestImmortal) {
@@ -94,7 +95,7 @@ SAMPLE(Packet_C2S_TavernRequestImmortal) {
   Packet_S2C_TavernRequestImmortal guests;
   guests.progress = info.progress = 0;
   guests.npcs = info.npcs = {{kSpecial, kSpecialGuest}, {kAttributeNpc, 35}, {kRewardNpc, 11}};
-  reply(2446, guests);
+  reply(guests);
 }
 
 // An attribute NPC stays until his points are given.
@@ -104,9 +105,10 @@ SAMPLE(Packet_C2S_TavernTalkWithNpc) {
   if (request.visitorKind == kRewardNpc) {
     reply.grant(StoreLookups::getGameNPCDialog(request.visitorId), Show::Levy);
   }
-  reply(2441, u8{0}, i16(tavern.info.talkTimes), request.visitorKind, request.visitorId);
-  if (request.visitorKind == kGeneral) reply(2241, request.visitorId);
-  if (request.visitorKind == kSpecial) reply(4055, u8{1}, request.visitorId, u32{0});
+  reply.answer<Packet_S2C_TavernTalkWithNpc>(u8{0}, i16(tavern.info.talkTimes), request.visitorKind, request.visitorId);
+  if (request.visitorKind == kGeneral) reply.answer<Packet_S2C_AddCruitedGenaral>(request.visitorId);
+  if (request.visitorKind == kSpecial)
+    reply.answer<Packet_S2C_ExtraTavernGeneralState>(u8{1}, request.visitorId, u32{0});
 }
 
 SAMPLE(Packet_C2S_TavernAllocatePoints) {
@@ -114,14 +116,15 @@ SAMPLE(Packet_C2S_TavernAllocatePoints) {
   tavern.seeOff(reply, request.npcId);
   const XmlRecord grant = StoreLookups::getGameNPCDialog(request.npcId).child("Effect").child("Attr");
   const u8 kind = grant.integer("effectType");
-  reply(2443, request.generalId, kind, addPoints(reply.lord, request.generalId, kind, grant.integer("effectValue")),
-        tavern.info.talkTimes);
+  reply.answer<Packet_S2C_TavernAllocatePoints>(
+      request.generalId, kind, addPoints(reply.lord, request.generalId, kind, grant.integer("effectValue")),
+      tavern.info.talkTimes);
 }
 
 SAMPLE(Packet_C2S_TavernAttriAdd) {
   reply.kept<Tavern>().bank[request.pointKind] -= request.amount;
   addPoints(reply.lord, request.generalId, request.pointKind, request.amount);
-  reply(2444, request.generalId, request.pointKind, request.amount);
+  reply(request, request.generalId, request.pointKind, request.amount);
 }
 
 SAMPLE(Packet_C2S_IncomeFind) {

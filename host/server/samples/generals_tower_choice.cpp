@@ -3,6 +3,7 @@
 #include "config/lookups/general_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/requests/towers.h"
+#include "protocol/training.h"
 #include "protocol/trials_tower.h"
 
 namespace {
@@ -13,7 +14,7 @@ constexpr u32 kFloorReached = 2;
 }  // namespace
 
 SAMPLE(Packet_C2S_LoadTowerRecruitInfo) {
-  reply(2633, i64(reply.lord.character.generalSoul), kFloorReached, reply.kept<Cards>().last);
+  reply(request, i64(reply.lord.character.generalSoul), kFloorReached, reply.kept<Cards>().last);
 }
 
 SAMPLE(Packet_C2S_RecruitTowerGeneral) {
@@ -24,7 +25,7 @@ SAMPLE(Packet_C2S_RecruitTowerGeneral) {
   if (card.integer("eqId") > 0) {
     reply.give(card.integer("eqId"));
   } else {
-    reply(2241, u32(card.integer("generalId")));
+    reply.answer<Packet_S2C_AddCruitedGenaral>(u32(card.integer("generalId")));
   }
-  reply(2634, u8{0}, u32(card.integer("generalId")), u32{0});
+  reply(request, u8{0}, u32(card.integer("generalId")), u32{0});
 }

@@ -3,6 +3,7 @@
 #include "generals/training/merit.h"
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ VETERAN {
 SAMPLE(Packet_C2S_AddTrainSolt) {
   u8& slots = reply.lord.character.trainSlots;
   reply.pay(kGold, std::max(0, slots * 50 - 100));
-  reply(2240, u8{0}, ++slots);
+  reply(request, u8{0}, ++slots);
 }
 
 SAMPLE(Packet_C2S_Reincarnation) {
@@ -32,7 +33,7 @@ SAMPLE(Packet_C2S_Reincarnation) {
   general->level = general->rebirthLevel;
   general->exp = 0;
   setReincarnations(*general, general->reincarnationTimes + 1);
-  reply(2211, request.generalId, general->reincarnationTimes, general->rebirthLevel, kKeepsLevel);
+  reply(request, request.generalId, general->reincarnationTimes, general->rebirthLevel, kKeepsLevel);
 }
 
 SAMPLE(Packet_C2S_ONEKEY_Reincarnation) {
@@ -45,5 +46,5 @@ SAMPLE(Packet_C2S_ONEKEY_Reincarnation) {
     general->exp = 0;
     reply.general(request.generalId);
   }
-  reply(2356, u32{0});
+  reply(request, u32{0});
 }

@@ -15,7 +15,7 @@ SAMPLE(Packet_C2S_LoadRankPowerProress) {
       if (const auto* general = lord.general(member.generalId)) sums.values[1] += general->level;
     }
   }
-  reply(2451, sums);
+  reply(sums);
 }
 
 SAMPLE(Packet_C2S_UpdateTutorialStep) {}

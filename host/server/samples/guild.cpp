@@ -67,14 +67,14 @@ CropsInfo& ownGuild(Reply& reply) { return hallOf(reply).guilds[reply.lord.chara
 
 void stand(Reply& reply, State state, u8 position) {
   reply.lord.character.guildState = state;
-  reply(2308, u8(state), position, 0u);
+  reply.answer<Packet_S2C_LoadCropsPersonInfo>(u8(state), position, 0u);
 }
 
 void announceBattles(Reply& reply) {
   for (u32 area : {5u, kHomeArea}) {
     std::vector<CropsBattle> battles{{area * 10, 208, 3, 20, 0, 0, 0, "桃园", "虎贲"},
                                      {area * 10 + 1, 208, 3, 21, 30, 0, 0, "桃园", "锦帆"}};
-    reply(2254, area, list16(battles));
+    reply.answer<Packet_S2C_MutiBattleMsg>(area, list16(battles));
   }
 }
 
@@ -83,7 +83,7 @@ void donate(Reply& reply, u32 techId, u32 points) {
   if (!tech) return;
   tech->techExp += points;
   while (tech->techExp > tech->techLevel * 20'000) tech->techExp -= tech->techLevel++ * 20'000;
-  reply(2302, *tech);
+  reply.answer<Packet_S2C_Contribute>(*tech);
 }
 
 }  // namespace
@@ -93,9 +93,9 @@ void donate(Reply& reply, u32 techId, u32 points) {
 SAMPLE(Packet_C2S_LoadCrops) {
   Packet_S2C_LoadAllCropsIdName all;
   all.guilds = hallOf(reply).names;
-  reply(2309);
-  reply(2287, all);
-  reply(2310);
+  reply.answer<Packet_S2C_LoadAllCropsIdNameBegin>();
+  reply(all);
+  reply.answer<Packet_S2C_LoadAllCropsIdNameEnd>();
   announceBattles(reply);
 }
 
@@ -104,9 +104,9 @@ SAMPLE(Packet_C2S_LoadCropsInfoPerPage) {
   for (u32 id : request.guildIds) {
     if (!hallOf(reply).guilds.contains(id)) continue;
     page.guilds = {hallOf(reply).guilds[id]};
-    reply(2290, page);
+    reply(page);
   }
-  reply(2313);
+  reply(request);
 }
 
 SAMPLE(Packet_C2S_ApplyJoinCrops) {
@@ -115,22 +115,23 @@ SAMPLE(Packet_C2S_ApplyJoinCrops) {
   const CropsMemberInfo& joined = upsert(hallOf(reply).members, &CropsMemberInfo::playerId, himself(reply, kCommoner));
   reply.lord.character.guildId = kOpenGuild;
   reply.lord.character.guildState = kMember;
-  reply(2304, 0u, kOpenGuild, 0u, joined);
+  reply.answer<Packet_S2C_ConfirmApply>(0u, kOpenGuild, 0u, joined);
 }
 
 SAMPLE(Packet_C2S_ApplyExitCrops) {
   reply.lord.character.guildState = kNoGuild;
-  reply(2314, u8{0}, u8{0}, ownId(reply));
+  reply(request, u8{0}, u8{0}, ownId(reply));
 }
 
 SAMPLE(Packet_C2S_ExitCrops) {
-  if (ownGuild(reply).cropOwnerName == reply.lord.name) return reply(2307, u8{1}, u8{1}, 3600u);
+  if (ownGuild(reply).cropOwnerName == reply.lord.name)
+    return reply.answer<Packet_S2C_UpdateDisbandInfo>(u8{1}, u8{1}, 3600u);
   eraseEntry(hallOf(reply).members, hallOf(reply).member(ownId(reply)));
   reply.lord.character.guildId = reply.lord.character.guildState = kNoGuild;
-  reply(2297, u8{0}, u8{0}, 10u);
+  reply.answer<Packet_S2C_ExitCrops>(u8{0}, u8{0}, 10u);
 }
 
-SAMPLE(Packet_C2S_CancelDisbadnCrops) { reply(2307, u8{0}, u8{0}, 0u); }
+SAMPLE(Packet_C2S_CancelDisbadnCrops) { reply.answer<Packet_S2C_UpdateDisbandInfo>(u8{0}, u8{0}, 0u); }
 
 SAMPLE(Packet_C2S_CreateCrops) {
   Hall& hall = hallOf(reply);
@@ -148,7 +149,7 @@ SAMPLE(Packet_C2S_CreateCrops) {
   reply.pay(kSilver, 2000);
   reply.lord.character.guildId = made.cropsId;
   stand(reply, kMember, 0);
-  reply(2296, made);
+  reply(made);
 }
 
 SAMPLE(Packet_C2S_DeclareMessage) { ownGuild(reply).declaration = request.declaration; }
@@ -159,19 +160,19 @@ SAMPLE(Packet_C2S_UpdateBoardMessage) { ownGuild(reply).board = request.boardMes
 SAMPLE(Packet_C2S_LoadAllCropsMemberId) {
   std::vector<u64> ids;
   for (const CropsMemberInfo& member : hallOf(reply).members) ids.push_back(member.playerId);
-  reply(2288, ownId(reply), list32(ids));
+  reply.answer<Packet_S2C_LoadAllCropsMemberId>(ownId(reply), list32(ids));
 }
 
 SAMPLE(Packet_C2S_LoadCropsMemberInfoPerPage) {
   std::vector<CropsMemberInfo> page = hallOf(reply).members;
   std::erase_if(page, [&](auto& member) { return !holds(request.memberIds, member.playerId); });
-  reply(2291, 0u, list32(page));
+  reply(request, 0u, list32(page));
 }
 
 SAMPLE(Packet_C2S_FireMember) {
   eraseEntry(hallOf(reply).members, hallOf(reply).member(request.memberId));
   ownGuild(reply).memberCount = hallOf(reply).members.size();
-  reply(2299, request.memberId);
+  reply.answer<Packet_S2C_FireMember>(request.memberId);
 }
 
 SAMPLE(Packet_C2S_TransferCropsPosition) {
@@ -179,14 +180,14 @@ SAMPLE(Packet_C2S_TransferCropsPosition) {
   if (!heir || !own) return;
   std::swap(heir->position, own->position);
   ownGuild(reply).cropOwnerName = heir->name;
-  reply(2300, own->playerId, heir->playerId, own->position);
+  reply(request, own->playerId, heir->playerId, own->position);
 }
 
 SAMPLE(Packet_C2S_AdvancePosition) {
   CropsMemberInfo* own = hallOf(reply).member(request.memberId);
   if (!own) return;
   countDown(own->position);
-  reply(2301, own->playerId, own->position, u64{0}, u8{0});
+  reply(request, own->playerId, own->position, u64{0}, u8{0});
 }
 
 // ---- Applications.
@@ -194,10 +195,12 @@ SAMPLE(Packet_C2S_AdvancePosition) {
 SAMPLE(Packet_C2S_LoadAllCropsApplyMemberId) {
   std::vector<u64> ids;
   for (const CropsApplyMemberInfo& applicant : hallOf(reply).applicants) ids.push_back(applicant.playerId);
-  reply(2289, list32(ids));
+  reply.answer<Packet_S2C_LoadAllCropsApplyMemberId>(list32(ids));
 }
 
-SAMPLE(Packet_C2S_LoadCropsApplyMemberInfoPerPage) { reply(2292, list32(hallOf(reply).applicants)); }
+SAMPLE(Packet_C2S_LoadCropsApplyMemberInfoPerPage) {
+  reply.answer<Packet_S2C_LoadCropsApplyMemberInfoPerPage>(list32(hallOf(reply).applicants));
+}
 
 SAMPLE(Packet_C2S_ConfirmApply) {
   Hall& hall = hallOf(reply);
@@ -206,26 +209,26 @@ SAMPLE(Packet_C2S_ConfirmApply) {
   hall.members.push_back({who->playerId, who->name, kCommoner, who->level, 0, 20, 0, who->worldId, who->areaIndex});
   eraseEntry(hall.applicants, who);
   ownGuild(reply).memberCount = hall.members.size();
-  reply(2304, 0u, u32(reply.lord.character.guildId), 0u, hall.members.back());
+  reply.answer<Packet_S2C_ConfirmApply>(0u, u32(reply.lord.character.guildId), 0u, hall.members.back());
 }
 
 SAMPLE(Packet_C2S_RefuseApply) {
   std::erase_if(hallOf(reply).applicants, [&](auto& who) { return who.playerId == request.applicantId; });
-  reply(2305);
+  reply.answer<Packet_S2C_RefuseApply>();
 }
 
 SAMPLE(Packet_C2S_CropsAutoJionSetting) {
   if (!request.setting.empty()) hallOf(reply).autoAccept = request.setting;
   Packet_S2C_CropsAutoJionSetting answer;
   answer.setting = hallOf(reply).autoAccept;
-  reply(2324, answer);
+  reply(answer);
 }
 
 // ---- Technologies.
 
-SAMPLE(Packet_C2S_LoadCropsTechnology) { reply(2293, hallOf(reply).defaultTech, list32(hallOf(reply).techs)); }
-SAMPLE(Packet_C2S_DefaultContribute) { reply(2303, hallOf(reply).defaultTech = request.technologyId); }
-SAMPLE(Packet_C2S_PerDayContribute) { reply(2306, hallOf(reply).silverToday, hallOf(reply).goldToday); }
+SAMPLE(Packet_C2S_LoadCropsTechnology) { reply(request, hallOf(reply).defaultTech, list32(hallOf(reply).techs)); }
+SAMPLE(Packet_C2S_DefaultContribute) { reply(request, hallOf(reply).defaultTech = request.technologyId); }
+SAMPLE(Packet_C2S_PerDayContribute) { reply(request, hallOf(reply).silverToday, hallOf(reply).goldToday); }
 
 SAMPLE(Packet_C2S_Contribute) {
   reply.pay(kSilver, request.silver);
@@ -242,7 +245,7 @@ SAMPLE(Packet_C2S_GoldContribute) {
 // ---- Team battles. One list serves them all.
 
 SAMPLE(Packet_C2S_GetCropsName) {
-  reply(2329, Str<30>(kGuildNames[0]));
+  reply.answer<Packet_S2C_GetCropsName>(Str<30>(kGuildNames[0]));
   announceBattles(reply);
 }
 
@@ -252,31 +255,33 @@ SAMPLE(Packet_C2S_LoadAllMemberInfoFromMutilBattle) {
     if (const CropsMemberInfo* member = hallOf(reply).member(id))
       players.push_back({id, member->position, member->name});
   }
-  reply(2283, u16{0}, request.areaId, request.hour, request.minute, list16(players));
+  reply.answer<Packet_S2C_LoadMemberInfoFromMutilBattle>(u16{0}, request.areaId, request.hour, request.minute,
+                                                         list16(players));
 }
 
 SAMPLE(Packet_C2S_LoadSingleMemberFromMutilBattle) {
   if (const CropsMemberInfo* m = hallOf(reply).member(request.playerId))
-    reply(2284, 0u, m->playerId, m->name, m->position, m->level, u32(m->contribution), m->rank, 0u, m->worldId,
-          m->areaIndex);
+    reply.answer<Packet_S2C_LoadSingleMemberFromMutiBattle>(
+        0u, m->playerId, m->name, m->position, m->level, u32(m->contribution), m->rank, 0u, m->worldId, m->areaIndex);
 }
 
-SAMPLE(Packet_C2S_HasJoinedMutiBattle) { reply(2328, 0u); }
+SAMPLE(Packet_C2S_HasJoinedMutiBattle) { reply.answer<Packet_S2C_HasApplyedMutiBattle>(0u); }
 
 SAMPLE(Packet_C2S_RequestJoinOrQuitMutilBattle) {
-  reply(2281, request.action, u8{0});
+  reply.answer<Packet_S2C_HandleJoinOrQuitRes>(request.action, u8{0});
   if (eraseFirst(hallOf(reply).signedUp, ownId(reply)))
-    return reply(2327, ownId(reply), request.areaId, request.hour, request.minute);
+    return reply.answer<Packet_S2C_DelMemberMutiBattle>(ownId(reply), request.areaId, request.hour, request.minute);
   hallOf(reply).signedUp.push_back(ownId(reply));
-  reply(2282, request.areaId, u8{0}, request.hour, request.minute, ownId(reply), Str<36>(reply.lord.name));
+  reply.answer<Packet_S2C_AddMemberMutilBattle>(request.areaId, u8{0}, request.hour, request.minute, ownId(reply),
+                                                Str<36>(reply.lord.name));
 }
 
 SAMPLE(Packet_C2S_RemoveMemberFromMutilBattle) {
   eraseFirst(hallOf(reply).signedUp, request.playerId);
-  reply(2327, request.playerId, request.areaId, request.hour, request.minute);
+  reply.answer<Packet_S2C_DelMemberMutiBattle>(request.playerId, request.areaId, request.hour, request.minute);
 }
 
-SAMPLE(Packet_C2S_GetMutiBattleLimit) { reply(2285, hallOf(reply).battleLevel, hallOf(reply).battlePosition); }
+SAMPLE(Packet_C2S_GetMutiBattleLimit) { reply(request, hallOf(reply).battleLevel, hallOf(reply).battlePosition); }
 
 SAMPLE(Packet_C2S_SetMutilBattleLimit) {
   hallOf(reply).battleLevel = request.levelLimit;

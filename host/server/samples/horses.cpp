@@ -7,12 +7,12 @@
 #include "host/server/sample.h"
 #include "protocol/horse.h"
 #include "protocol/requests/chat.h"
+#include "protocol/shop.h"
 
 namespace {
 
 constexpr int kGoldCost = 2;
 constexpr i64 kExpPerForage = 700000;
-constexpr u32 kInspireSeconds = 3600;
 
 struct Stable : Packet_S2C_HorseInfo {
   Stable() {
@@ -47,24 +47,24 @@ void payRush(Reply& reply) {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_HorseInfo) { reply(3841, Packet_S2C_HorseInfo(reply.kept<Stable>())); }
+SAMPLE(Packet_C2S_HorseInfo) { reply(Packet_S2C_HorseInfo(reply.kept<Stable>())); }
 
 SAMPLE(Packet_C2S_HorseSingleInfo) {
   const HorseInfo* horse = reply.kept<Stable>().ofLine(request.bloodLine);
-  reply(3842, horse ? *horse : HorseInfo());
+  reply.answer<Packet_S2C_HorseSingleInfo>(horse ? *horse : HorseInfo());
 }
 
 SAMPLE(Packet_C2S_HorseUnLock) {
   Stable& stable = reply.kept<Stable>();
   if (!stable.ofLine(HorseLookups::getHorseBloodByIdent(request.horseId))) stable.horses.push_back({request.horseId});
-  reply(3837, request.horseId);
+  reply.answer<Packet_S2C_HorseUnLock>(request.horseId);
 }
 
 SAMPLE(Packet_C2S_HorseTrain) {
   HorseInfo* horse = reply.kept<Stable>().ofLine(request.bloodLine);
   if (!horse) return;
   horse->isTraining = !horse->isTraining;
-  reply(3839, horse->ident, horse->isTraining);
+  reply(request, horse->ident, horse->isTraining);
 }
 
 SAMPLE(Packet_C2S_HorseTrainRush) {
@@ -73,18 +73,18 @@ SAMPLE(Packet_C2S_HorseTrainRush) {
   payRush(reply);
   ++reply.kept<Stable>().rushBonusCount;
   grow(*horse, progressOf(*horse).perStar * 3 / 5);
-  reply(3840, horse->ident, request.bloodLine, horse->exp, u32{0}, u32{0}, u32{1});
+  reply.answer<Packet_S2C_HorseTrainRush>(horse->ident, request.bloodLine, horse->exp, u32{0}, u32{0}, u32{1});
 }
 
 SAMPLE(Packet_C2S_HorseBuyTrainNum) {
   u32& bought = reply.kept<Stable>().trainPlacesBought;
   reply.pay(kGoldCost, bought == 0 ? 1000 : 2500);
-  reply(3843, ++bought);
+  reply.answer<Packet_S2C_HorseBuyTrainNum>(++bought);
 }
 
 SAMPLE(Packet_C2S_HorseInspire) {
   payRush(reply);
-  reply(3844, request.bloodLine, reply.now() + kInspireSeconds);
+  reply.answer<Packet_S2C_HorseInspire>(request.bloodLine, reply.now() + Packet_S2C_ShopItemIntergateBuy::kId);
 }
 
 SAMPLE(Packet_C2S_HorseFeedForage) {
@@ -92,7 +92,7 @@ SAMPLE(Packet_C2S_HorseFeedForage) {
   if (!horse) return;
   reply.kept<Stable>().forage -= request.forageUnits;
   grow(*horse, request.forageUnits * kExpPerForage);
-  reply(3845, horse->ident, request.bloodLine, horse->exp, u32{0});
+  reply(request, horse->ident, request.bloodLine, horse->exp, u32{0});
 }
 
 SAMPLE(Packet_C2S_ShowHorse) {}

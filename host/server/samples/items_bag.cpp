@@ -10,6 +10,10 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/player.h"
+#include "protocol/shop.h"
+#include "protocol/skin.h"
+#include "protocol/warehouse.h"
+#include "protocol/window_answers.h"
 #include "state/item_tools.h"
 
 namespace {
@@ -43,23 +47,23 @@ VETERAN {
 SAMPLE(Packet_C2S_AddWareHouseNum) {
   reply.pay(kGold, kCellPrice);
   ++reply.lord.character.bagCapacity;
-  reply(2227, u8{0});
+  reply.answer<Packet_S2C_AddWareHouseNum_Result>(u8{0});
 }
 
 SAMPLE(Packet_C2S_Accelerate_Warehouse_Cell) {
   reply.pay(kGold, kCellPrice);
-  reply(3638, kYes);
+  reply.answer<Packet_S2C_AccelerateWarehouseCell>(kYes);
 }
 
 SAMPLE(Packet_C2S_Unbind_Warehouse_Cell) {
   ++reply.lord.character.bagCapacity;
-  reply(3639, u32{2});
+  reply.answer<Packet_S2C_UnbindWarehouseCell>(u32{2});
 }
 
 SAMPLE(Packet_C2S_SaleEquipmentFromWareHouse) {
   const ItemTools::Price each = ItemTools::getItemSellPrice(kindOf(reply, request.uid).ident());
   reply.lord.gain(each.currency, i64{each.amount} * request.count);
-  reply(2228, u8{0}, request.uid, reply.lord.removeItem(request.uid, request.count));
+  reply(request, u8{0}, request.uid, reply.lord.removeItem(request.uid, request.count));
 }
 
 SAMPLE(Packet_C2S_UseChest) {
@@ -69,34 +73,35 @@ SAMPLE(Packet_C2S_UseChest) {
   for (u32 i = 0; i < request.count; ++i) {
     for (XmlRecord reward : chest.children("Reward")) opened.rewards.push_back(payOut(reply, reward));
   }
-  reply(2912, opened);
+  reply(opened);
 }
 
 SAMPLE(Packet_C2S_UseStoneChest) {
   payOut(reply, open(reply, request.uid, request.rewardIndex));
-  reply(3607, kYes, request.rewardIndex);
+  reply(request, kYes, request.rewardIndex);
 }
 
 SAMPLE(Packet_C2S_UseGeneralSkinChest) {
   open(reply, request.uid, request.skinIndex);
-  reply(3608, kYes, request.skinIndex);
+  reply.answer<Packet_S2C_UseGeneralSkinChest>(kYes, request.skinIndex);
 }
 
 SAMPLE(Packet_C2S_UseTokenBox_Req) {
   payOut(reply, open(reply, request.uid, request.choiceIndex));
-  reply(4033, kYes, request.choiceIndex);
+  reply.answer<Packet_S2C_UseTokenBox_Ack>(kYes, request.choiceIndex);
 }
 
 SAMPLE(Packet_C2S_MasterHeadChest) {
-  reply(3709, kYes, request.chosenEntry, i32{open(reply, request.uid, request.chosenEntry).integerOr("value", -1)});
+  reply.answer<Packet_S2C_MasterHeadpicChestUse>(
+      kYes, request.chosenEntry, i32{open(reply, request.uid, request.chosenEntry).integerOr("value", -1)});
 }
 
 SAMPLE(Packet_C2S_GetSkinGift) {
   open(reply, request.giftUid, request.chosenEntry);
-  reply(2386, kYes, request.chosenEntry);
+  reply.answer<Packet_S2C_CityGetSkinGift>(kYes, request.chosenEntry);
 }
 
 SAMPLE(Packet_C2S_SoldierSkinsChestUse) {
   open(reply, request.uid, request.mode);
-  reply(4018, request.uid, request.mode, kYes);
+  reply(request, request.uid, request.mode, kYes);
 }

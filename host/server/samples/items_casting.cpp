@@ -29,6 +29,6 @@ SAMPLE(Packet_C2S_EtchedHouseCasting) {
   piece.level = old.level;
   piece.detail = old.detail;
   bag::detailValues(piece.detail, piece.itemId, piece.level);
-  reply(3092, request.targetUid, request.firstMaterialUid, request.secondMaterialUid, piece.dbId, u32{piece.itemId},
+  reply(request, request.targetUid, request.firstMaterialUid, request.secondMaterialUid, piece.dbId, u32{piece.itemId},
         piece.level);
 }

@@ -4,6 +4,7 @@
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/window_answers.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ u32 roll(Reply& reply, const practice::Item& piece) {
 void change(Reply& reply, u32 uid, void (*how)(Reply&, practice::Item&, Enchants&)) {
   practice::Item* piece = reply.lord.item(uid);
   if (piece) how(reply, *piece, piece->detail.enchants);
-  reply(4389, uid, piece ? piece->detail.enchants : Enchants{});
+  reply.answer<Packet_S2C_EquipmentEnchanting>(uid, piece ? piece->detail.enchants : Enchants{});
 }
 
 }  // namespace
@@ -60,5 +61,5 @@ SAMPLE(Packet_C2S_EquipmentWashingRepalce) {
 
 SAMPLE(Packet_C2S_EquipmentWashingLock) {
   if (practice::Item* piece = reply.lord.item(request.itemId)) piece->detail.enchants.washLock = request.slot;
-  reply(4390, request.itemId, request.slot);
+  reply.answer<Packet_S2C_EquipmentWashingLock>(request.itemId, request.slot);
 }

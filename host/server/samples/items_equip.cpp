@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr u32 kChanged = 2221, kNone = ~u32{0};
+constexpr u32 kNone = ~u32{0};
 constexpr u8 kPutOn = 0, kTakenOff = 2, kError = 4;
 
 void handTo(Lord& lord, practice::Item& piece, u32 generalId) {
@@ -18,7 +18,8 @@ void handTo(Lord& lord, practice::Item& piece, u32 generalId) {
 
 SAMPLE(Packet_C2S_EquipItem) {
   practice::Item* piece = reply.lord.item(request.uid);
-  if (!piece) return reply(kChanged, kError, request.generalId, request.uid, u8{0}, kNone, u8{0});
+  if (!piece)
+    return reply.answer<Packet_S2C_ItemChangeRes>(kError, request.generalId, request.uid, u8{0}, kNone, u8{0});
   u32 replaced = kNone;
   for (practice::Item& worn : reply.lord.bag) {
     if (worn.generalId != request.generalId || rowOf(worn).integer("type") != rowOf(*piece).integer("type")) continue;
@@ -27,7 +28,7 @@ SAMPLE(Packet_C2S_EquipItem) {
   }
   handTo(reply.lord, *piece, request.generalId);
   reply.general(request.generalId);
-  reply(kChanged, kPutOn, request.generalId, request.uid, u8{0}, replaced, u8{0});
+  reply.answer<Packet_S2C_ItemChangeRes>(kPutOn, request.generalId, request.uid, u8{0}, replaced, u8{0});
 }
 
 SAMPLE(Packet_C2S_UnEquitItem) {
@@ -36,7 +37,7 @@ SAMPLE(Packet_C2S_UnEquitItem) {
       handTo(reply.lord, worn, 0);
   }
   reply.general(request.generalId);
-  reply(kChanged, kTakenOff, request.generalId, request.uid, u8{0}, kNone, u8{0});
+  reply.answer<Packet_S2C_ItemChangeRes>(kTakenOff, request.generalId, request.uid, u8{0}, kNone, u8{0});
 }
 
 SAMPLE(Packet_C2S_ExchangeItem) {
@@ -47,5 +48,5 @@ SAMPLE(Packet_C2S_ExchangeItem) {
   }
   reply.general(left);
   reply.general(right);
-  reply(2187, u8{0});
+  reply.answer<Packet_S2C_ExchangeItem>(u8{0});
 }

@@ -21,7 +21,7 @@ void tellStore(Reply& reply) {
   for (int kind = kFirstEtch; kind < kFirstEtch + 3; ++kind) {
     for (const auto& [ident, count] : reply.lord.things(kind)) store.etcheds.push_back({kind, ident, int(count)});
   }
-  reply(3089, store);
+  reply.answer<Packet_S2C_EtchedHouseMix>(store);
 }
 
 // Returns what was in the notch.
@@ -48,12 +48,12 @@ SAMPLE(Packet_C2S_EtchedHouseInfo) { tellStore(reply); }
 SAMPLE(Packet_C2S_EtchedHouseBrand) {
   change(reply.lord, request.etchType, request.etchId, -1);
   change(reply.lord, request.etchType, putInto(reply.lord, request.uid, request.etchType, request.etchId), 1);
-  reply(3090, request.uid, request.etchType, request.etchId);
+  reply(request, request.uid, request.etchType, request.etchId);
 }
 
 SAMPLE(Packet_C2S_EtchedHouseUnBrand) {
   change(reply.lord, request.notchKind, putInto(reply.lord, request.uid, request.notchKind, 0), 1);
-  reply(3091, request.uid, request.notchKind);
+  reply(request, request.uid, request.notchKind);
 }
 
 SAMPLE(Packet_C2S_EtchedHouseDecompose) {
@@ -63,7 +63,7 @@ SAMPLE(Packet_C2S_EtchedHouseDecompose) {
 
 SAMPLE(Packet_C2S_EtchedHouseStampDegrade) {
   split(reply, request.etchType, request.etchId);
-  reply(3094, Packet_S2C_EtchedHouseStampDegrade());
+  reply(Packet_S2C_EtchedHouseStampDegrade());
 }
 
 SAMPLE(Packet_C2S_EtchedHouseAutoUpgrade) {
@@ -74,7 +74,7 @@ SAMPLE(Packet_C2S_EtchedHouseAutoUpgrade) {
       change(reply.lord, kind, ident + 1, count / 2);
     }
   }
-  reply(3095, u32{0});
+  reply(request, u32{0});
 }
 
 SAMPLE(Packet_C2S_EtchedHouseStampUpgrade) {
@@ -89,5 +89,5 @@ SAMPLE(Packet_C2S_EtchedHouseStampUpgrade) {
     change(reply.lord, kind, request.etchId, -1);
     change(reply.lord, kind, high, 1);
   }
-  reply(3093, request.uid, kind, high);
+  reply(request, request.uid, kind, high);
 }

@@ -1,6 +1,7 @@
 #include "config/lookups/equipment_lookups.h"
 #include "host/server/samples/items_equip.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/window_answers.h"
 
 namespace {
 
@@ -28,15 +29,15 @@ SAMPLE(Packet_C2S_EquipmentChangeNew) {
 SAMPLE(Packet_C2S_DrawEquipment) {
   practice::Item* flag = reply.lord.item(request.uid);
   if (flag && std::exchange(flag->expireSeconds, 0)) ++reply.lord.character.battleFlagCount;
-  reply(2236, u8{!flag}, request.uid);
+  reply(request, u8{!flag}, request.uid);
 }
 
 SAMPLE(Packet_C2S_SellFlag) {
   const practice::Item* flag = reply.lord.item(request.uid);
-  if (!flag) return reply(2385, u32{1}, request.uid, u32{0});
+  if (!flag) return reply(request, u32{1}, request.uid, u32{0});
   reply.lord.gain(kSilver, rowOf(*flag).integer("sell") * (flag->level + 1));
   reply.lord.removeItem(request.uid);
-  reply(2385, u32{0}, request.uid, u32{0});
+  reply(request, u32{0}, request.uid, u32{0});
 }
 
 SAMPLE(Packet_C2S_Compose_BattleFlag_Req) {
@@ -46,7 +47,7 @@ SAMPLE(Packet_C2S_Compose_BattleFlag_Req) {
   const u32 kind = flags[reply.lord.lastItemKey % flags.size()].integer("value");
   reply.pay(kCloth, recipe.integer("cost"));
   reply.give(kind);
-  reply(4387, u32{0}, kind, u32{0});
+  reply.answer<Packet_S2C_ComposeBattleFlag>(u32{0}, kind, u32{0});
 }
 
 SAMPLE(Packet_C2S_LevelUpFlag) {
@@ -54,5 +55,5 @@ SAMPLE(Packet_C2S_LevelUpFlag) {
   if (!flag) return;
   reply.pay(kCloth, EquipmentLookups::getBattleFlagUpgrade(flag->level + 1).integer("costCloth"));
   ++flag->level;
-  reply(2191, u32{0}, request.uid, u32{flag->level});
+  reply.answer<Packet_S2C_LevelUpFlag>(u32{0}, request.uid, u32{flag->level});
 }

@@ -30,21 +30,25 @@ struct Souls {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_LoadSmeltInfo) { reply(3618, Packet_S2C_LoadSmeltInfo(reply.kept<Furnace>())); }
-SAMPLE(Packet_C2S_SmeltSelectCrit) { reply(3619, reply.kept<Furnace>().critSelected ^= 1); }
-SAMPLE(Packet_C2S_SmeltSelectGold) { reply(3620, reply.kept<Furnace>().goldSelected ^= 1); }
+SAMPLE(Packet_C2S_LoadSmeltInfo) { reply(Packet_S2C_LoadSmeltInfo(reply.kept<Furnace>())); }
+SAMPLE(Packet_C2S_SmeltSelectCrit) {
+  reply.answer<Packet_S2C_SmeltSelectCrit>(reply.kept<Furnace>().critSelected ^= 1);
+}
+SAMPLE(Packet_C2S_SmeltSelectGold) {
+  reply.answer<Packet_S2C_SmeltSelectGold>(reply.kept<Furnace>().goldSelected ^= 1);
+}
 
 SAMPLE(Packet_C2S_DoSmelt) {
   Furnace& furnace = reply.kept<Furnace>();
   furnace.runsLeft -= furnace.runsLeft > 0;
   furnace.amounts[furnace.goldSelected] += 1 + furnace.critSelected;
-  reply(3621, u8{1}, furnace.runsLeft, ++furnace.progress, ++furnace.quality, list16(furnace.amounts));
+  reply(request, u8{1}, furnace.runsLeft, ++furnace.progress, ++furnace.quality, list16(furnace.amounts));
 }
 
 SAMPLE(Packet_C2S_SmeltBuy_Times) {
   Furnace& furnace = reply.kept<Furnace>();
   reply.pay(2, furnace.buyCost);
-  reply(3622, furnace.runsLeft += 5, u32{furnace.buyCost += 10});
+  reply(request, furnace.runsLeft += 5, u32{furnace.buyCost += 10});
 }
 
 SAMPLE(Packet_C2S_SellSmelt) {
@@ -55,7 +59,7 @@ SAMPLE(Packet_C2S_SellSmelt) {
   const u32 gained =
       items::metalOffer(gold ? items::kGoldQuality : furnace.quality, std::exchange(furnace.amounts[gold], 0), market);
   reply.lord.gain(1, gained);
-  reply(3623, request.what, gained);
+  reply(request, request.what, gained);
 }
 
 SAMPLE(Packet_C2S_IncomeFind) {
@@ -63,12 +67,12 @@ SAMPLE(Packet_C2S_IncomeFind) {
   if (request.kind == kSmelting) reply.kept<Furnace>().runsLeft = request.form == kForSilver ? 4 : 8;
 }
 
-SAMPLE(Packet_C2S_LoadTowerMeltInfo) { reply(2635, reply.kept<Souls>().points, reply.kept<Souls>().meltable); }
+SAMPLE(Packet_C2S_LoadTowerMeltInfo) { reply(request, reply.kept<Souls>().points, reply.kept<Souls>().meltable); }
 
 SAMPLE(Packet_C2S_MeltSoul) {
   Souls& souls = reply.kept<Souls>();
   const u32 gained = request.pieces * 10 * (1 + request.mode);
   souls.meltable -= std::min(souls.meltable, request.pieces);
   souls.points += gained;
-  reply(2636, gained);
+  reply(request, gained);
 }

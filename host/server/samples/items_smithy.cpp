@@ -28,7 +28,7 @@ std::array<f64*, 3> attributesOf(practice::Item& piece) {
 void tellStones(Reply& reply) {
   Packet_S2C_BuyBussinessMan held;
   for (const auto& [id, count] : reply.lord.things(kAttributeStone)) held.stones.push_back({u32(id), count});
-  reply(2157, held);
+  reply.answer<Packet_S2C_BuyBussinessMan>(held);
 }
 
 }  // namespace
@@ -42,7 +42,7 @@ VETERAN {
 
 SAMPLE(Packet_C2S_EquipmentAction) {
   practice::Item* piece = reply.lord.item(request.uid);
-  if (!piece) return reply(2217, kRefused, request.uid, request.action, u32{0}, u32{0}, u64{0});
+  if (!piece) return reply(request, kRefused, request.uid, request.action, u32{0}, u32{0}, u64{0});
   const XmlRecord row = rowOf(*piece);
   const int before = piece->level, after = request.action == 1 ? before + 1 : request.action == 2 ? before - 1 : 1;
   const float price = items::levelCost(row, before, reply.lord.cityLevel());
@@ -50,8 +50,8 @@ SAMPLE(Packet_C2S_EquipmentAction) {
                        : request.action == 2 ? items::refundOf(row, before, reply.lord.cityLevel())
                                              : items::wholeSilver(price * 0.8f);
   if (after > before) {
-    reply.pay(kSilver, items::wholeSilver(price), 2217, kRefused, request.uid, request.action, u32{0}, u32(before),
-              u64{0});
+    reply.pay(kSilver, items::wholeSilver(price), Packet_S2C_EquipmentAction::kId, kRefused, request.uid,
+              request.action, u32{0}, u32(before), u64{0});
     if (before >= items::kJadeLevel) reply.pay(kOrangeJade, before + 1);
   }
   reply.lord.gain(kSilver, returned);
@@ -60,29 +60,29 @@ SAMPLE(Packet_C2S_EquipmentAction) {
   piece->level = after;
   bag::detailValues(piece->detail, piece->itemId, after);
   strengthenWearer(reply.lord, *piece, int(piece->detail.mainValue - value));
-  reply(2217, kDone, request.uid, request.action, u32{0}, u32(after), u64(returned));
+  reply(request, kDone, request.uid, request.action, u32{0}, u32(after), u64(returned));
 }
 
 SAMPLE(Packet_C2S_LoadRebuildInfo) {
   const Bench& bench = reply.kept<Bench>();
-  reply(2677, u64{bench.main}, bench.kind, u64{bench.material}, bench.roll, u32{0}, bench.rolls);
+  reply(request, u64{bench.main}, bench.kind, u64{bench.material}, bench.roll, u32{0}, bench.rolls);
 }
 
 SAMPLE(Packet_C2S_RebuildPutEquipment) {
   (request.slot == 1 ? reply.kept<Bench>().main : reply.kept<Bench>().material) = request.uid;
-  reply(2681, kDone);
+  reply(request, kDone);
 }
 
 SAMPLE(Packet_C2S_RebuildEquipUnload) {
   (request.slot == 1 ? reply.kept<Bench>().main : reply.kept<Bench>().material) = 0;
-  reply(2682, kDone);
+  reply(request, kDone);
 }
 
 SAMPLE(Packet_C2S_RebuildChangeType) {
   Bench& bench = reply.kept<Bench>();
   bench.kind = request.type;
   if (bench.kind != kByMaterial) bench.material = 0;
-  reply(2683, kDone);
+  reply(request, kDone);
 }
 
 SAMPLE(Packet_C2S_RebuildEquip) {
@@ -94,31 +94,31 @@ SAMPLE(Packet_C2S_RebuildEquip) {
   for (u32 lock : {request.lockA, request.lockB}) {
     if (lock - kFirstAttribute < bench.roll.size()) bench.roll[lock - kFirstAttribute] = 0;
   }
-  reply(2678, kDone, bench.roll, u32{0}, u32{0}, bench.rolls);
+  reply(request, kDone, bench.roll, u32{0}, u32{0}, bench.rolls);
 }
 
 SAMPLE(Packet_C2S_ResetRebuild) {
   reply.kept<Bench>().roll = kNoRoll;
-  reply(2679, kDone);
+  reply(request, kDone);
 }
 
 SAMPLE(Packet_C2S_UpdateRebuildResult) {
   const Three roll = std::exchange(reply.kept<Bench>().roll, kNoRoll);
   practice::Item* piece = reply.lord.item(reply.kept<Bench>().main);
-  if (!piece || roll == kNoRoll) return reply(2680, kRefused);
+  if (!piece || roll == kNoRoll) return reply(request, kRefused);
   for (size_t i = 0; i < roll.size(); ++i) *attributesOf(*piece)[i] += roll[i];
-  reply(2680, kDone);
+  reply(request, kDone);
 }
 
 SAMPLE(Packet_C2S_NormalRebuildEq_Req) {
   practice::Item* piece = reply.lord.item(request.mainUid);
   const size_t raised = request.typeCode - kFirstAttribute;
-  if (!piece || raised >= kNoRoll.size()) return reply(2686, kRefused, Three{});
+  if (!piece || raised >= kNoRoll.size()) return reply(request, kRefused, Three{});
   const auto values = attributesOf(*piece);
   const f64 reached = *values[raised] + request.points;
   for (size_t i = 0; i < values.size(); ++i) *values[i] = i == raised ? reached : std::floor(reached * 0.8);
   reply.pay(kSilver, i64{request.points} * 50'000);
-  reply(2686, kDone, *values[0], *values[1], *values[2]);
+  reply(request, kDone, *values[0], *values[1], *values[2]);
 }
 
 SAMPLE(Packet_C2S_BuyBussinessMan) { tellStones(reply); }
@@ -131,7 +131,7 @@ SAMPLE(Packet_C2S_RebuildEqAttStone) {
     reply.payThing(kAttributeStone, request.stoneId, 1);
     ++*attributesOf(*piece)[raised];
   }
-  reply(2684, bench.main, request.stoneId);
+  reply(request, bench.main, request.stoneId);
 }
 
 SAMPLE(Packet_C2S_AttStone) {

@@ -31,18 +31,18 @@ VETERAN {
   for (u32 twin : {801, 901}) lord.addItem(twin);
 }
 
-SAMPLE(Packet_C2S_CompositePutInItem) { fill(reply, 2182, request.slot, request.uid); }
-SAMPLE(Packet_C2S_CompositeTakeOutItem) { fill(reply, 2183, request.slot, 0); }
-SAMPLE(Packet_C2S_EquipGFItem) { fill(reply, 2185, kFirstWorn + request.slot, request.uid); }
-SAMPLE(Packet_C2S_UnEquipGFItem) { fill(reply, 2186, kFirstWorn + request.slot, 0); }
+SAMPLE(Packet_C2S_CompositePutInItem) { fill(reply, Packet_S2C_CompositePutInItem::kId, request.slot, request.uid); }
+SAMPLE(Packet_C2S_CompositeTakeOutItem) { fill(reply, Packet_S2C_CompositeTakeOutItem::kId, request.slot, 0); }
+SAMPLE(Packet_C2S_EquipGFItem) { fill(reply, Packet_S2C_EquipGFItem::kId, kFirstWorn + request.slot, request.uid); }
+SAMPLE(Packet_C2S_UnEquipGFItem) { fill(reply, Packet_S2C_UnEquipGFItem::kId, kFirstWorn + request.slot, 0); }
 
 SAMPLE(Packet_C2S_CompositeItem) {
   const practice::Item* first = reply.lord.item(request.firstUid);
-  if (!first || !composes(*first)) return reply(2184, u8{1}, u32{0});
+  if (!first || !composes(*first)) return reply(request, u8{1}, u32{0});
   auto& uids = reply.lord.character.utensilIds;
   uids[0] = compose(reply.lord, request.firstUid, request.secondUid);
   uids[1] = 0;
-  reply(2184, u8{0}, uids[0]);
+  reply(request, u8{0}, uids[0]);
 }
 
 SAMPLE(Packet_C2S_OneKeyCompositeItem) {
@@ -61,5 +61,5 @@ SAMPLE(Packet_C2S_OneKeyCompositeItem) {
   Packet_S2C_UpdateOneKeyCompositeItem account;
   account.packetNum = 255;
   account.text = used + ";" + made;
-  reply(2190, account);
+  reply(account);
 }

@@ -3,9 +3,11 @@
 #include <json/writer.h>
 
 #include "host/server/sample.h"
+#include "protocol/pay_activities.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/warehouse.h"
+#include "protocol/window_answers.h"
 
 namespace {
 
@@ -37,19 +39,19 @@ std::string accountOf(const Lord& lord) {
 SAMPLE(Packet_C2S_Load_Resourece_Warehouse) {
   Packet_S2C_LoadResourceWarehouse account;
   account.warehouseText = accountOf(reply.lord);
-  reply(3640, account);
+  reply(account);
 }
 
 SAMPLE(Packet_C2S_UseCashGift) {
-  reply(3231, std::exchange(reply.lord.stocks[{kCashGift, 0}], 0), u32{reply.lord.character.vipLevel});
+  reply(request, std::exchange(reply.lord.stocks[{kCashGift, 0}], 0), u32{reply.lord.character.vipLevel});
 }
 
 SAMPLE(Packet_C2S_TokenExchangeGeneral_Req) {
   reply.payThing(kToken, request.tokenId, 50);
-  reply(4026, request.tokenId, u32{0});
+  reply.answer<Packet_S2C_TokenExchangeGeneral_Ack>(request.tokenId, u32{0});
 }
 
 SAMPLE(Packet_C2S_TokenSell_Req) {
   reply.payThing(kToken, request.tokenId, request.amount);
-  reply(4027, request.tokenId, request.amount);
+  reply.answer<Packet_S2C_TokenSell_Ack>(request.tokenId, request.amount);
 }

@@ -6,6 +6,7 @@
 #include "protocol/exclusive_weapon.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
+#include "protocol/window_answers.h"
 
 namespace {
 
@@ -47,15 +48,15 @@ SAMPLE(Packet_C2S_ExWeaponList) {
   if (reply.lord.isVeteran) {
     for (const auto& [general, weapon] : reply.kept<Armoury>().weapons) all.weapons.push_back(weapon);
   }
-  reply(3977, all);
+  reply(request, all);
 }
 
 SAMPLE(Packet_C2S_ExWeaponMeterial) {
   enlistWeaponBearers(reply);
   Packet_S2C_ExclusvieWeaponResourseNew part;
   for (const auto& [id, count] : reply.lord.things(kDrawing)) part.materials.push_back({u32(id), count});
-  reply(3978, part);
-  reply(3983, u32(reply.lord.owns(kQuenchStone)));
+  reply(request, part);
+  reply.answer<Packet_S2C_ExclusvieWeaponResourseEnd>(u32(reply.lord.owns(kQuenchStone)));
 }
 
 SAMPLE(Packet_C2S_WeaponUpgrade) {
@@ -71,7 +72,7 @@ SAMPLE(Packet_C2S_WeaponUpgrade) {
     ++weapon.rank;
     weapon.stage = 0;
   }
-  reply(3980, u32{1}, weapon.generalId, weapon.rank, weapon.stage);
+  reply.answer<Packet_S2C_ExclusvieWeaponUpgrade>(u32{1}, weapon.generalId, weapon.rank, weapon.stage);
 }
 
 SAMPLE(Packet_C2S_GeneralSetWeapon) {
@@ -81,7 +82,7 @@ SAMPLE(Packet_C2S_GeneralSetWeapon) {
   std::vector<u32> on{weapon.skillId1, weapon.skillId2};
   std::erase_if(on, [&](u32 skill) { return skill == 0 || skill == request.skillId; });
   if (!request.switchOff) on.push_back(request.skillId);
-  reply(4022, request.generalId, list32(on));
+  reply.answer<Packet_S2C_GeneralSetWeapon>(request.generalId, list32(on));
   weapon.skillId1 = on.empty() ? 0 : on.front();
   weapon.skillId2 = on.size() < 2 ? 0 : on.back();
 }
@@ -93,17 +94,17 @@ SAMPLE(Packet_C2S_ExWeaponCompose) {
   Packet_S2C_ExclusvieWeaponCompose done;
   done.result = 1;
   done.drawingId = request.drawingId;
-  reply(3979, done);
+  reply(done);
 }
 
 SAMPLE(Packet_C2S_ExWeaponDecompose) {
   reply.payThing(kDrawing, request.targetObject, 1);
   reply.lord.gain(kDrawing, 1, kUniversalDrawing);
-  reply(3981, u32{1}, request.targetObject, kUniversalDrawing);
+  reply(request, u32{1}, request.targetObject, kUniversalDrawing);
 }
 
 SAMPLE(Packet_C2S_ExWeaponAppointDecompsePatch) {
   reply.payThing(kDrawing, request.drawingId, request.quantity);
   reply.lord.gain(kQuenchStone, i64{20} * request.quantity);
-  reply(3982, request.drawingId, request.quantity);
+  reply(request, request.drawingId, request.quantity);
 }

@@ -22,7 +22,9 @@ struct CityLock {
   }
 };
 
-void tellStages(Reply& reply, u32 campaign) { reply(2317, campaign, list8(reply.lord.passed[campaign])); }
+void tellStages(Reply& reply, u32 campaign) {
+  reply.answer<Packet_S2C_InstanceInfo>(campaign, list8(reply.lord.passed[campaign]));
+}
 
 }  // namespace
 
@@ -40,13 +42,13 @@ SAMPLE(Packet_C2S_AllFormationInfo) { reply.formations(); }
 SAMPLE(Packet_C2S_EquipmentLoadAll) {
   constexpr size_t kItemsOfAPart = 90;
   const auto& bag = reply.lord.bag;
-  reply(2218);
+  reply.answer<Packet_S2C_EquipmentLoadAllBegin>();
   for (size_t first = 0; first < bag.size(); first += kItemsOfAPart) {
     Packet_S2C_EquipmentLoadAllResult part;
     part.items.assign(bag.begin() + first, bag.begin() + std::min(first + kItemsOfAPart, bag.size()));
-    reply(2219, part);
+    reply(part);
   }
-  reply(2220);
+  reply.answer<Packet_S2C_EquipmentLoadAllEnd>();
 }
 
 FALLBACK(Packet_C2S_LoadSingleEquipmentInfo) { reply.detail(request.uid); }
@@ -55,10 +57,10 @@ FALLBACK(Packet_C2S_TechnologyLoad) {
   Packet_S2C_TechnologyLoad all;
   for (const auto& [id, level] : reply.lord.technologies) all.techs.push_back({id, level});
   all.count = all.techs.size();
-  reply(2267, all);
+  reply.answer<Packet_S2C_TechnologyLoad>(all);
 }
 
-FALLBACK(Packet_C2S_MasterLoadExp) { reply(3700, reply.lord.level, u32{0}); }
+FALLBACK(Packet_C2S_MasterLoadExp) { reply.answer<Packet_S2C_LoadMasterExp>(reply.lord.level, u32{0}); }
 
 SAMPLE(Packet_C2S_CityLvlUp) {
   Packet_S2C_CityLvlUp answer;
@@ -66,7 +68,7 @@ SAMPLE(Packet_C2S_CityLvlUp) {
   answer.result = !reply.lord.raise(request.buildingId);
   if (answer.result == 0) answer.level = reply.lord.levels[request.buildingId];
   reply.queues();
-  reply(2155, answer);
+  reply(answer);
 }
 
 SAMPLE(Packet_C2S_DeleteCDTime) {
@@ -74,7 +76,7 @@ SAMPLE(Packet_C2S_DeleteCDTime) {
   answer.kind = request.kind;
   answer.index = request.index;
   answer.result = !reply.lord.buyOff(request.kind, request.index);
-  reply(2357, answer);
+  reply(answer);
 }
 
 // The lock turns after a minute; asking again meanwhile calls that off.
@@ -82,11 +84,11 @@ SAMPLE(Packet_C2S_MainCityLock) {
   CityLock& lock = reply.kept<CityLock>();
   lock.turnWhenDue(reply.now());
   lock.switchTime = lock.switchTime == 0 ? reply.now() + 60 : 0;
-  reply(2354, lock.state, lock.switchTime);
+  reply(request, lock.state, lock.switchTime);
 }
 
 AT_EVERY_LOGIN {
   CityLock& lock = reply.kept<CityLock>();
   lock.turnWhenDue(reply.now());
-  reply(2354, lock.state, lock.switchTime);
+  reply.answer<Packet_S2C_MainCityLock>(lock.state, lock.switchTime);
 }

@@ -38,12 +38,12 @@ void addPoint(Reply& reply, u8 page, u16 key) {
   if (skill == talents.skills.end()) skill = talents.skills.insert(skill, {page, key, 0});
   u16& left = talents.pointsLeft(page);
   left -= left > 0;
-  reply(3698, page, key, ++skill->skillCount, left);
+  reply.answer<Packet_S2C_AllocMasterSkill>(page, key, ++skill->skillCount, left);
 }
 
 void tellChestHeads(Reply& reply) {
   std::vector<u32> heads{27};
-  reply(3710, list32(heads));
+  reply.answer<Packet_S2C_MasterHeadpicChestList>(list32(heads));
 }
 
 }  // namespace
@@ -51,13 +51,13 @@ void tellChestHeads(Reply& reply) {
 SAMPLE(Packet_C2S_MasterLoadAllInfo) {
   auto& talents = reply.kept<Master>().talents;
   talents.level = reply.lord.level;
-  reply(3697, reply.lord.isVeteran ? talents : Packet_S2C_LoadMasterInfo());
+  reply(request, reply.lord.isVeteran ? talents : Packet_S2C_LoadMasterInfo());
 }
 
 SAMPLE(Packet_C2S_AllocMasterSkill) { addPoint(reply, request.pageId, request.talentKey); }
 SAMPLE(Packet_C2S_MasterAllocTaolue) { addPoint(reply, kStrategyPage, request.talentId); }
-SAMPLE(Packet_C2S_MasterSelectTaolueSkill) { reply(3708, reply.kept<Master>().tactic = request.talentId); }
-SAMPLE(Packet_C2S_MasterLoadOtherSkill) { reply(3701, Packet_S2C_LoadMasterOtherSkill()); }
+SAMPLE(Packet_C2S_MasterSelectTaolueSkill) { reply(request, reply.kept<Master>().tactic = request.talentId); }
+SAMPLE(Packet_C2S_MasterLoadOtherSkill) { reply(Packet_S2C_LoadMasterOtherSkill()); }
 
 SAMPLE(Packet_C2S_ResetMasterSkill) {
   if (request.pageId < 1 || request.pageId > kStrategyPage) return;
@@ -66,36 +66,36 @@ SAMPLE(Packet_C2S_ResetMasterSkill) {
   for (MasterSkillInfo& skill : talents.skills) {
     if (skill.skillKind == request.pageId) talents.pointsLeft(request.pageId) += std::exchange(skill.skillCount, 0);
   }
-  reply(3699, request.pageId, talents.pointsLeft(request.pageId));
+  reply.answer<Packet_S2C_ResetSkill>(request.pageId, talents.pointsLeft(request.pageId));
 }
 
-SAMPLE(Packet_C2S_MasterTitleInfo) { reply(3705, reply.kept<Master>().title, u32{2}, u32{1}, u32{7}); }
+SAMPLE(Packet_C2S_MasterTitleInfo) { reply(request, reply.kept<Master>().title, u32{2}, u32{1}, u32{7}); }
 SAMPLE(Packet_C2S_MasterTitleSelect) { reply.kept<Master>().title = request.titleKind; }
 
 SAMPLE(Packet_C2S_AskChestMasterHeadList) { tellChestHeads(reply); }
 SAMPLE(Packet_C2S_SetMasterHeadPortrait) {
   reply.kept<Master>().head = {request.portraitType, request.portraitId};
-  reply(3704, request.portraitType, request.portraitId);
+  reply(request, request.portraitType, request.portraitId);
 }
 
 AT_EVERY_LOGIN {
   const Master& master = reply.kept<Master>();
-  if (master.tactic) reply(3708, master.tactic);
-  if (master.head[1]) reply(3704, master.head);
+  if (master.tactic) reply.answer<Packet_S2C_MasterSelectTaolueSkill>(master.tactic);
+  if (master.head[1]) reply.answer<Packet_S2C_SendMasterImg>(master.head);
 }
 
 SAMPLE(Packet_C2S_MasterLoadHeadPortrait) {
   std::vector<u16> unlockedTypes{3, 4};
-  reply(3703, list16(unlockedTypes));
-  reply(3707, list32(reply.kept<Master>().boughtHeads));
+  reply.answer<Packet_S2C_LoadMasterHeadPortrait>(list16(unlockedTypes));
+  reply.answer<Packet_S2C_MasterImgBuyList>(list32(reply.kept<Master>().boughtHeads));
   tellChestHeads(reply);
-  reply(3711, Packet_S2C_MasterExtraGeneralSkinList());
+  reply(Packet_S2C_MasterExtraGeneralSkinList());
 }
 
 SAMPLE(Packet_C2S_MasterBuyHeadPortrait) {
   reply.pay(kGold, MasterLookups::getMasterHeadById(request.portraitIdent).integer("cost"));
   reply.kept<Master>().boughtHeads.push_back(request.portraitIdent);
-  reply(3706, request.portraitIdent);
+  reply(request, request.portraitIdent);
 }
 
 SAMPLE(Packet_C2S_LoadRankInfo) {
@@ -111,8 +111,8 @@ SAMPLE(Packet_C2S_LoadRankInfo) {
     const std::string name = std::string(kStyles[rank % kStyles.size()]) + kNames[rank % kNames.size()];
     page.entries.push_back({rank == kOwnRank ? reply.lord.name : name, rank % 3 + 1, valueAt(rank)});
   }
-  reply(2447, page);
-  reply(2448, kOwnRank, valueAt(kOwnRank));
+  reply(page);
+  reply.answer<Packet_S2C_RankSelfInfo>(kOwnRank, valueAt(kOwnRank));
 }
 
 SAMPLE(Packet_C2S_ExternalAccountGiftPay) {
@@ -122,7 +122,7 @@ SAMPLE(Packet_C2S_ExternalAccountGiftPay) {
     reply.lord.character.gold += gift.amounts[0] = 200;
     reply.lord.character.silver += gift.amounts[1] = 50'000;
   }
-  reply(2469, gift);
+  reply(gift);
 }
 
 WEB_SAMPLE("/restnew/getPhoneCode/") { return R"({"status": 0, "data": {"smsid": 7001}})"; }

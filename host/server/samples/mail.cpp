@@ -4,12 +4,12 @@
 #include "host/server/samples/seasons.h"
 #include "platform/json_values.h"
 #include "protocol/requests/mail.h"
+#include "protocol/world_city_battle.h"
 #include "state/chat_markup.h"
 #include "state/data_utils.h"
 
 namespace {
 
-constexpr u32 kNewMail = 2172, kDeleted = 2176, kWorldWarStarts = 3336;
 enum Kind : u8 { kPlayer = 0, kSystem = 1, kBattle = 2, kAnyKind = 255 };
 constexpr u64 kCallToWarMail = 4, kBattleMail = 5;
 
@@ -75,20 +75,20 @@ SAMPLE(Packet_C2S_MailInfo) {
   Packet_S2C_MailListIds index;
   for (const auto& [id, mail] : reply.kept<Mailbox>().mails)
     index.entries.push_back({.mailId = id, .mailType = mail.mailType, .deletable = isSettled(mail)});
-  reply(2177, index);
+  reply.answer<Packet_S2C_MailListIds>(index);
 }
 
 SAMPLE(Packet_C2S_RecvMail) {
   auto& mails = reply.kept<Mailbox>().mails;
-  reply(2174);
+  reply.answer<Packet_S2C_MailBegin>();
   for (u64 id : request.mailIds) {
     if (!mails.contains(id)) continue;
     if (id == kBattleMail && mails[id].mailType == kBattle) mails[id].content = battleNews(reply);
     Packet_S2C_MailInfo bodies;
     bodies.mails = {mails[id]};
-    reply(2173, bodies);
+    reply(bodies);
   }
-  reply(2175);
+  reply(request);
 }
 
 SAMPLE(Packet_C2S_ReadMail) {
@@ -96,7 +96,7 @@ SAMPLE(Packet_C2S_ReadMail) {
   const auto& announced = reply.kept<Mailbox>().announced;
   if (announced.contains(request.mailId)) beginSeason(announced.at(request.mailId), reply);
   // No button leads to the world city war: only the server's call does.
-  if (request.mailId == kCallToWarMail) reply(kWorldWarStarts);
+  if (request.mailId == kCallToWarMail) reply.answer<Packet_S2C_WorldCityStart>();
 }
 
 SAMPLE(Packet_C2S_MailReward) {
@@ -110,22 +110,22 @@ SAMPLE(Packet_C2S_MailReward) {
       for (const Json::Value& item : listIn(reward[type])) reply.give(intIn(item[0]), intIn(item[1]));
     }
   }
-  reply(2189, request.mailId, u8{owed});
+  reply(request, request.mailId, u8{owed});
 }
 
 SAMPLE(Packet_C2S_DelMail) {
   reply.kept<Mailbox>().mails.erase(request.mailId);
-  reply(kDeleted, u8{0}, request.mailId);
+  reply.answer<Packet_S2C_DelMailRes>(u8{0}, request.mailId);
 }
 
 SAMPLE(Packet_C2S_DelAllMail) {
   std::erase_if(reply.kept<Mailbox>().mails, [&](const auto& entry) {
     return isSettled(entry.second) && (request.listType == kAnyKind || request.listType == entry.second.mailType);
   });
-  reply(kDeleted, u8{1}, u64{0});
+  reply.answer<Packet_S2C_DelMailRes>(u8{1}, u64{0});
 }
 
 SAMPLE(Packet_C2S_SendMail) {
-  reply(kNewMail, reply.kept<Mailbox>().put(kPlayer, request.recipient, "来信已阅", "主公所言甚是，就这么办。"),
-        u8{kPlayer});
+  reply.answer<Packet_S2C_NewMail>(
+      reply.kept<Mailbox>().put(kPlayer, request.recipient, "来信已阅", "主公所言甚是，就这么办。"), u8{kPlayer});
 }

@@ -50,7 +50,7 @@ AT_EVERY_LOGIN {
   saved.patrol_nums = 4;
   saved.voyage_nums = 8;
   saved.produce_nums = 5;
-  if (!saved.settingInfo.empty()) reply(2129, saved);
+  if (!saved.settingInfo.empty()) reply(saved);
 }
 
 SAMPLE(Packet_C2S_SecretaryNew) {
@@ -60,11 +60,11 @@ SAMPLE(Packet_C2S_SecretaryNew) {
   for (const auto& [type, amount, count] : management::rewardsIn(outcome, request.choreType, reply.lord.cityLevel())) {
     if (type <= kLastKind && amount > 0) reply.grant({count ? Reward{type, amount, count} : Reward{type, 0, amount}});
   }
-  reply(4147, outcome);
+  reply.answer<Packet_S2C_SecretaryNew>(outcome);
 }
 
 SAMPLE(Packet_C2S_SecretaryNewCheck) {
   Packet_S2C_SecretaryNewCheck check;
   for (u32 type : request.choreTypes) check.done.push_back(reply.kept<ChoresOfToday>().done.contains(type));
-  reply(4148, check);
+  reply(check);
 }

@@ -10,6 +10,7 @@
 #include "protocol/requests/activities.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/sea.h"
+#include "protocol/ships.h"
 #include "protocol/workshop.h"
 
 namespace {
@@ -59,7 +60,9 @@ struct Workshop {
 };
 
 struct Caravans {
-  void tell(Reply& reply) const { reply(3088, ready, refreshed, dispatched, bought); }
+  void tell(Reply& reply) const {
+    reply.answer<Packet_S2C_EtchedHouseCaravanInfo>(ready, refreshed, dispatched, bought);
+  }
 
   u32 ready = 0b0001, refreshed = 0, dispatched = 0, bought = 0;
 };
@@ -83,14 +86,14 @@ std::string announcement(const std::string& title, const std::string& text) {
 SAMPLE(Packet_C2S_BuyBuildList) {
   constexpr u8 kBought = 0, kRefused = 1;
   size_t& queues = reply.lord.buildQueues;
-  if (queues >= Lord::kMostBuildQueues) return reply(2167, kRefused, u8(queues));
-  reply.pay(kGold, 50 * (queues - 1), 2167, kRefused, u8(queues));
-  reply(2167, kBought, u8(++queues));
+  if (queues >= Lord::kMostBuildQueues) return reply(request, kRefused, u8(queues));
+  reply.pay(kGold, 50 * (queues - 1), Packet_S2C_BuyBuildListNumsRes::kId, kRefused, u8(queues));
+  reply(request, kBought, u8(++queues));
 }
 
 // ---- Tax. Every levy brings an event.
 
-SAMPLE(Packet_C2S_LoadCollectionInfo) { reply(2367, Packet_S2C_LoadCollectionInfo(reply.kept<Levy>())); }
+SAMPLE(Packet_C2S_LoadCollectionInfo) { reply(Packet_S2C_LoadCollectionInfo(reply.kept<Levy>())); }
 
 SAMPLE(Packet_C2S_Collection) {
   constexpr u32 kSeconds = 600;
@@ -98,14 +101,15 @@ SAMPLE(Packet_C2S_Collection) {
   levy.itemIds.push_back(levy.perDayCollectionNum++ % 2 + 1);
   collect(reply);
   reply.lord.wait(Slot::Levy, kSeconds);
-  reply(2368, levy.percent, u8(levy.bonusB), u8{1}, u8{1}, kSeconds, levy.itemIds.back(), u32{0});
+  reply(request, levy.percent, u8(levy.bonusB), u8{1}, u8{1}, kSeconds, levy.itemIds.back(), u32{0});
 }
 
 SAMPLE(Packet_C2S_ForceCollection) {
   Levy& levy = reply.kept<Levy>();
   reply.pay(kGold, levy.forceValue);
   collect(reply);
-  reply(2369, levy.percent, u8(levy.bonusB), u8{1}, u8{1}, u32{0}, levy.forceValue += 2, u32{0}, u32{0});
+  reply.answer<Packet_S2C_ForceCollection>(levy.percent, u8(levy.bonusB), u8{1}, u8{1}, u32{0}, levy.forceValue += 2,
+                                           u32{0}, u32{0});
 }
 
 SAMPLE(Packet_C2S_EventSelect) {
@@ -116,16 +120,16 @@ SAMPLE(Packet_C2S_EventSelect) {
     reply.grant(event.children("Option")[request.option - 1], Show::Levy);
     events.erase(events.begin() + request.eventIndex);
   }
-  reply(2370, u8{unknown});
+  reply(request, u8{unknown});
 }
 
 // ---- Patrol. The first one brings a walker into the streets.
 
-SAMPLE(Packet_C2S_LoadPatrolInfo) { reply(2497, reply.kept<Patrol>().state()); }
+SAMPLE(Packet_C2S_LoadPatrolInfo) { reply(request, reply.kept<Patrol>().state()); }
 
 SAMPLE(Packet_C2S_PatrolRefresh) {
   reply.pay(kSilver, 5000);
-  reply(2499, request.slot, reply.kept<Patrol>().redraw(request.slot % 3), u32{0});
+  reply(request, request.slot, reply.kept<Patrol>().redraw(request.slot % 3), u32{0});
 }
 
 SAMPLE(Packet_C2S_PatorlOK) {
@@ -138,16 +142,16 @@ SAMPLE(Packet_C2S_PatorlOK) {
   }
   patrol.redraw(0);
   reply.lord.gain(kSilver, 50 * reply.lord.cityLevel());
-  reply(2501, u32{1}, PatrolGain{kSilver, 50});
-  reply(2497, patrol.state());
-  if (!std::exchange(patrol.walkerCame, true)) reply(2502, PatrolNpcInfo{1, 1, 0});
+  reply.answer<Packet_S2C_PatrolReward>(u32{1}, PatrolGain{kSilver, 50});
+  reply.answer<Packet_S2C_PatrolInfo>(patrol.state());
+  if (!std::exchange(patrol.walkerCame, true)) reply.answer<Packet_S2C_PatrolNpcAdd>(PatrolNpcInfo{1, 1, 0});
 }
 
 SAMPLE(Packet_C2S_PartolNpcReward) {
   const PatrolGain gain{u32(request.choice == 1 ? kSilver : kMerit), 20};
   reply.lord.gain(gain.rewardType, gain.rewardValue * reply.lord.cityLevel());
-  reply(2500, request.npcId, request.choice);
-  reply(2501, u32{1}, gain);
+  reply.answer<Packet_S2C_PatrolNPCChoose>(request.npcId, request.choice);
+  reply(request, u32{1}, gain);
 }
 
 SAMPLE(Packet_C2S_IncomeFind) {
@@ -165,16 +169,17 @@ SAMPLE(Packet_C2S_TechnologyIntersify) {
   ++level;
   const u32 seconds = level % 5 == 0 ? 300 : 0;
   reply.lord.wait(Slot::Technology, seconds);
-  reply(2268, request.technologyId, level, seconds);
+  reply(request, request.technologyId, level, seconds);
 }
 
-SAMPLE(Packet_C2S_ShipUpgrade) { reply(2937, u32(++reply.lord.character.specialTechLevel)); }
+SAMPLE(Packet_C2S_ShipUpgrade) { reply(request, u32(++reply.lord.character.specialTechLevel)); }
 
 // ---- Workshop.
 
 SAMPLE(Packet_C2S_WorkShopInfo) {
   const Workshop& shop = reply.kept<Workshop>();
-  reply(2377, shop.left, u32{10}, shop.option, u8{1}, WorkShopItemInfo{3, 12, shop.stock, Workshop::kPrice, 9});
+  reply.answer<Packet_S2C_WorkShopInfo>(shop.left, u32{10}, shop.option, u8{1},
+                                        WorkShopItemInfo{3, 12, shop.stock, Workshop::kPrice, 9});
 }
 
 SAMPLE(Packet_C2S_WorkShopProduce) {
@@ -182,21 +187,21 @@ SAMPLE(Packet_C2S_WorkShopProduce) {
   const u8 yield = shop.option + 1;
   shop.stock += yield;
   shop.left -= shop.left > 0;
-  reply(2378, u8{0}, yield, Workshop::kPrice, u32{0});
+  reply(request, u8{0}, yield, Workshop::kPrice, u32{0});
 }
 
 SAMPLE(Packet_C2S_WorkShopForceProduce) {
   reply.pay(kGold, 10);
   ++reply.kept<Workshop>().stock;
-  reply(2379, u8{0}, u8{1}, Workshop::kPrice, u32{10});
+  reply(request, u8{0}, u8{1}, Workshop::kPrice, u32{10});
 }
 
 SAMPLE(Packet_C2S_WorkShopSale) {
   reply.lord.gain(kSilver, std::exchange(reply.kept<Workshop>().stock, 0) * Workshop::kPrice);
-  reply(2380, u8{0}, u8{0});
+  reply(request, u8{0}, u8{0});
 }
 
-SAMPLE(Packet_C2S_WorkshopSelectCrit) { reply(2383, reply.kept<Workshop>().option = request.option % 3); }
+SAMPLE(Packet_C2S_WorkshopSelectCrit) { reply(request, reply.kept<Workshop>().option = request.option % 3); }
 
 // ---- Caravans. Every sixth refresh readies all four.
 
@@ -213,7 +218,7 @@ SAMPLE(Packet_C2S_EtchedHouseCaravanRefresh) {
 SAMPLE(Packet_C2S_EtchedHouseCaravanDispatch) {
   const u32 etch = practice::stock::kFirstEtch + reply.kept<Caravans>().dispatched++ % 3;
   reply.lord.gain(etch, 1, 1);
-  reply(3087, etch, u32{1}, u32{1});
+  reply(request, etch, u32{1}, u32{1});
 }
 
 SAMPLE(Packet_C2S_EtchedHouseCaravanDispatchBuy) {
@@ -230,14 +235,14 @@ SAMPLE(Packet_C2S_CitySkinInfo) {
   Packet_S2C_CitySkinInfo skins;
   skins.skinId = reply.kept<Skins>().worn;
   skins.owned = reply.kept<Skins>().owned;
-  reply(2161, skins);
+  reply(skins);
 }
 
 SAMPLE(Packet_C2S_CitySkinSelect) {
   Packet_S2C_CitySkinSelect worn;
   worn.playerId = reply.lord.character.charId;
   worn.skinId = reply.kept<Skins>().worn = request.skinId;
-  reply(2160, worn);
+  reply(worn);
 }
 
 SAMPLE(Packet_C2S_CitySkinCost) {
@@ -245,7 +250,7 @@ SAMPLE(Packet_C2S_CitySkinCost) {
   reply.pay(kGold, intIn(terms["cost_gold"]));
   for (int kind : {kSilver, kMerit}) reply.lord.gain(kind, intIn(terms[std::to_string(kind)]));
   reply.kept<Skins>().owned += "," + std::to_string(request.skinId) + ";" + std::to_string(reply.now() + kWeek);
-  reply(2159, request.skinId, reply.now() + kWeek);
+  reply(request, request.skinId, reply.now() + kWeek);
 }
 
 AT_LOGIN {
@@ -253,7 +258,7 @@ AT_LOGIN {
     Packet_S2C_ActivityDay day;
     day.type = type;
     day.endTime = reply.now() + kWeek;
-    reply(2908, day);
+    reply(day);
   }
 }
 
@@ -272,5 +277,5 @@ SAMPLE(Packet_C2S_ActivityInfo) {
   } else {
     return;
   }
-  reply(2922, info);
+  reply.answer<Packet_TEMP_ActivityInfo>(info);
 }

@@ -35,7 +35,7 @@ SAMPLE(Packet_C2S_LoadMedalInfo) {
     if (medal.level == 0) all.firstMedals.push_back({u16(medal.medalId), medal.slot, u32(medal.progress)});
     if (medal.level > 0) all.secondMedals.push_back({u16(medal.medalId), u16(medal.level), medal.slot});
   }
-  reply(2657, all);
+  reply(all);
 }
 
 // The first reward of an achievement comes with a medal.
@@ -44,7 +44,7 @@ SAMPLE(Packet_C2S_DrawAchievementReward) {
   Cabinet& cabinet = reply.kept<Cabinet>();
   if (cabinet.find(kHonour)) return;
   cabinet.medals.push_back({kHonour});
-  reply(2659, u32{kHonour});
+  reply.answer<Packet_S2C_GetMedal>(u32{kHonour});
 }
 
 SAMPLE(Packet_C2S_HandleMedal) {
@@ -52,19 +52,19 @@ SAMPLE(Packet_C2S_HandleMedal) {
     if (medal.slot == request.slot) medal.slot = 0;
     if (u32(medal.medalId) == request.medalId) medal.slot = request.slot;
   }
-  reply(2658, request.medalId, request.slot);
+  reply(request, request.medalId, request.slot);
 }
 
 SAMPLE(Packet_C2S_BuyMedalPos) {
   reply.pay(kGold, medals::slotOffer(reply.kept<Cabinet>().slots).price);
-  reply(2663, ++reply.kept<Cabinet>().slots);
+  reply(request, ++reply.kept<Cabinet>().slots);
 }
 
 SAMPLE(Packet_C2S_BuyMedal) {
   const MedalInfo* offered = reply.kept<Cabinet>().find(request.medalId);
   reply.pay(kGold, medals::priceOf(request.medalId, offered ? offered->progress : 0));
   upsert(reply.kept<Cabinet>().medals, &MedalInfo::medalId, {i16(request.medalId)});
-  reply(2662, request.medalId, u8{1});
+  reply(request, request.medalId, u8{1});
 }
 
 SAMPLE(Packet_C2S_MedalCombine) {
@@ -76,7 +76,7 @@ SAMPLE(Packet_C2S_MedalCombine) {
                        .ident();
   for (u16 used : {request.firstMedalId, request.secondMedalId}) eraseEntry(cabinet.medals, cabinet.find(used));
   cabinet.medals.push_back({i16(made), 0, 0, 1});
-  reply(2660, request.firstMedalId, request.secondMedalId, made);
+  reply(request, request.firstMedalId, request.secondMedalId, made);
 }
 
 SAMPLE(Packet_C2S_MedalIntensify) {
@@ -84,7 +84,7 @@ SAMPLE(Packet_C2S_MedalIntensify) {
   if (!medal) return;
   reply.pay(kFeats, StoreLookups::getJunYinEXPById(medal->level).integer("exp"));
   if (request.payGold) reply.pay(kGold, 30);
-  reply(2661, request.medalId, u16(++medal->level));
+  reply(request, request.medalId, u16(++medal->level));
 }
 
 SAMPLE(Packet_C2S_MedalRebuild) {
@@ -93,7 +93,7 @@ SAMPLE(Packet_C2S_MedalRebuild) {
   if (!medal) return;
   const u32 returned = StoreLookups::getJunYinEXPByLevel(std::exchange(medal->level, 1)) * 85 / 100;
   reply.lord.character.feats += returned;
-  reply(2664, request.medalId, u16{1}, returned, cabinet.demotionFreeAt = reply.now() + 30);
+  reply(request, request.medalId, u16{1}, returned, cabinet.demotionFreeAt = reply.now() + 30);
 }
 
 SAMPLE(Packet_C2S_ShowMedal) {}

@@ -12,29 +12,29 @@ struct Hunts {
 };
 
 void teachHunter(Reply& reply, u32 experience) {
-  if (const u32 hunter = reply.kept<Hunts>().hunter) reply(2818, hunter, experience);
+  if (const u32 hunter = reply.kept<Hunts>().hunter) reply.answer<Packet_S2C_HuntingExp>(hunter, experience);
 }
 
 }  // namespace
 
-SAMPLE(Packet_C2S_HuntingCountInfo) { reply(2819, reply.kept<Hunts>().left, reply.kept<Hunts>().hunter); }
-SAMPLE(Packet_C2S_HuntingSelectHunter) { reply(2821, reply.kept<Hunts>().hunter = request.generalId); }
+SAMPLE(Packet_C2S_HuntingCountInfo) { reply(request, reply.kept<Hunts>().left, reply.kept<Hunts>().hunter); }
+SAMPLE(Packet_C2S_HuntingSelectHunter) { reply(request, reply.kept<Hunts>().hunter = request.generalId); }
 
 SAMPLE(Packet_C2S_HuntingStart) {
   const u32 times = request.mode;
   if (times > 0) reply.pay(kGold, 30 * (times - 1));
   Hunts& hunts = reply.kept<Hunts>();
   if (hunts.left > 0) --hunts.left;
-  reply(2819, hunts.left, hunts.hunter);
+  reply.answer<Packet_S2C_HuntingCountInfo>(hunts.left, hunts.hunter);
   if (times == 0) {
     Packet_S2C_HuntingStart hunt;
     for (int round = 0; round < 6; ++round) hunt.animalIds.insert(hunt.animalIds.end(), {3, 1, 1, 5});
-    return reply(2817, hunt);
+    return reply(hunt);
   }
   reply.lord.gain(kSilver, 3000 * times);
   reply.lord.gain(kMerit, 200 * times);
   reply.lord.gain(kOrders, times);
-  reply(2820, 3000 * times, 200 * times, times);
+  reply.answer<Packet_S2C_HuntingFinish>(3000 * times, 200 * times, times);
   teachHunter(reply, 1000 * times);
 }
 

@@ -24,7 +24,8 @@ struct Rain {
 // No RunningActivity, whose content is fixed: this one holds times of day.
 IN_SEASON(kFestivals) {
   reply.kept<Rain>().since = reply.now();
-  reply(2908, kRedEnvelopes, Str<99>("抢红包"), 0, 0u, reply.now() + RunningActivity::kRunsFor);
+  reply.answer<Packet_S2C_ActivityDay>(kRedEnvelopes, Str<99>("抢红包"), 0, 0u,
+                                       reply.now() + RunningActivity::kRunsFor);
 }
 
 SAMPLE(Packet_C2S_ActivityInfo) {
@@ -33,16 +34,17 @@ SAMPLE(Packet_C2S_ActivityInfo) {
   std::string waves;
   for (int start : kWaveStarts)
     waves += strf(R"(%s"%u": [%u, 5000, %u])", waves.empty() ? "" : ",", since + start, kGold, kEnvelopes);
-  reply(2922, 0u, u32{kRedEnvelopes}, u64{since}, u64{since + RunningActivity::kRunsFor}, "{" + waves + "}");
+  reply.answer<Packet_TEMP_ActivityInfo>(0u, u32{kRedEnvelopes}, u64{since}, u64{since + RunningActivity::kRunsFor},
+                                         "{" + waves + "}");
 }
 
 SAMPLE(Packet_C2S_RedPacketsInfo) {
   Packet_S2C_RedPacketsRewardInfo shares;
   shares.rewards = reply.kept<Rain>().shares;
-  reply(3819, shares);
+  reply(shares);
   Packet_S2C_RedPacketsInfo taken;
   taken.packets = reply.kept<Rain>().taken;
-  reply(3817, taken);
+  reply(taken);
 }
 
 SAMPLE(Packet_C2S_RedPacketsGrab) {
@@ -50,5 +52,5 @@ SAMPLE(Packet_C2S_RedPacketsGrab) {
   if (request.waveIndex < rain.taken.size()) ++rain.taken[request.waveIndex].count;
   rain.shares.push_back({request.waveIndex, kShare});
   reply.lord.gain(kGold, kShare);
-  reply(3818, request.waveIndex, kGold, kShare);
+  reply(request, request.waveIndex, kGold, kShare);
 }

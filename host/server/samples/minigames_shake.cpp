@@ -18,7 +18,8 @@ struct Shakes {
 }  // namespace
 
 SAMPLE(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO) {
-  reply(3052, kFree, kBaseCost, kCostStep, kCostCap, reply.kept<Shakes>().used, RunningActivity::kRunsFor, kResults[2]);
+  reply.answer<Packet_S2C_LoadActivityShakeInfo>(kFree, kBaseCost, kCostStep, kCostCap, reply.kept<Shakes>().used,
+                                                 RunningActivity::kRunsFor, kResults[2]);
 }
 
 SAMPLE(Packet_C2S_ACTIVITY_SHAKE) {
@@ -29,5 +30,5 @@ SAMPLE(Packet_C2S_ACTIVITY_SHAKE) {
   for (auto [type, value] : result.prizes) {
     for (u32 times = 0; times < result.multiple; ++times) reply.grant({{int(type), 0, value}});
   }
-  reply(3053, result);
+  reply.answer<Packet_S2C_ActivityShake>(result);
 }

@@ -19,7 +19,7 @@ struct Journey {
 };
 
 void payFor(Reply& reply, u32& times) {
-  reply.pay(kGold, std::min(5 * (times + 1), 20u), 3282, u8{0});
+  reply.pay(kGold, std::min(5 * (times + 1), 20u), Packet_S2C_TravelBuyTimes::kId, u8{0});
   ++times;
 }
 
@@ -32,7 +32,8 @@ u8 walk(Reply& reply, u8 steps) {
 
 void takeOver(Reply& reply) {
   Journey& journey = reply.kept<Journey>();
-  reply(3280, journey.cellId(), Str<36>(journey.owners[journey.cellId()] = reply.lord.name));
+  reply.answer<Packet_S2C_TravelChangeOwner>(journey.cellId(),
+                                             Str<36>(journey.owners[journey.cellId()] = reply.lord.name));
 }
 
 void payToll(Reply& reply, bool black) {
@@ -40,7 +41,8 @@ void payToll(Reply& reply, bool black) {
   const auto owner = journey.owners.find(journey.cellId());
   const bool owned = owner != journey.owners.end();
   if (owned) reply.pay(kSilver, 5000);
-  reply(3276, u8{black}, journey.cellId(), i32{owned}, owned ? -5000 : 0, Str<36>(owned ? owner->second : ""));
+  reply.answer<Packet_S2C_PayTaxes>(u8{black}, journey.cellId(), i32{owned}, owned ? -5000 : 0,
+                                    Str<36>(owned ? owner->second : ""));
 }
 
 }  // namespace
@@ -54,22 +56,22 @@ SAMPLE(Packet_C2S_EnterTravelWorld) {
   board.forceForwardCount = journey.forced;
   board.cellDecided = 1;
   for (const auto& [cell, owner] : journey.owners) board.hotels.push_back({cell, reply.now() + 7200, 15000, 1, owner});
-  reply(3267, board);
+  reply.answer<Packet_S2C_EnterTravelWorld>(board);
 }
 
 SAMPLE(Packet_C2S_PlayDice) {
   constexpr u8 kThrows[] = {2, 2, 6, 3, 5, 1, 4};
-  reply(3268, walk(reply, kThrows[reply.kept<Journey>().throws++ % std::size(kThrows)]), 0u);
+  reply(request, walk(reply, kThrows[reply.kept<Journey>().throws++ % std::size(kThrows)]), 0u);
 }
 
 SAMPLE(Packet_C2S_ForceForward) {
   payFor(reply, reply.kept<Journey>().forced);
-  reply(3272, walk(reply, request.face));
+  reply(request, walk(reply, request.face));
 }
 
 SAMPLE(Packet_C2S_TravelBuyTimes) {
   payFor(reply, reply.kept<Journey>().bought);
-  reply(3282, u8{1});
+  reply(request, u8{1});
 }
 
 SAMPLE(Packet_C2S_GetTravelResult) {
@@ -77,54 +79,55 @@ SAMPLE(Packet_C2S_GetTravelResult) {
   const XmlRecord cell = config::table(XML_NAME::RichMap142).children().find("id", journey.cellId());
   const std::string kind = cell.tag();
   if (kind == "Inn" || kind == "BlackInn") payToll(reply, kind == "BlackInn");
-  if (kind == "Adventure") reply(3277, 1u);
-  if (kind == "Buff") reply(3275, u8{4});
-  if (kind == "KaoShang") reply(3279, cell.integer("value"));
+  if (kind == "Adventure") reply.answer<Packet_S2C_MeetAdventrue>(1u);
+  if (kind == "Buff") reply.answer<Packet_S2C_MeetBuff>(u8{4});
+  if (kind == "KaoShang") reply.answer<Packet_S2C_MeetRewardOrder>(cell.integer("value"));
   if (kind == "Relay") {
     journey.diceLeft += cell.integer("times");
-    reply(3274, cell.integer("times"));
+    reply.answer<Packet_S2C_ArriveStage>(cell.integer("times"));
   }
   if (kind == "Treasure") {
     const int amount = cell.integer("value") * (cell.has("multy") ? reply.lord.cityLevel() : 1);
     reply.lord.gain(cell.integer("costType"), amount);
-    reply(3269, cell.integer("costType"), amount);
+    reply.answer<Packet_S2C_MeetTreasure>(cell.integer("costType"), amount);
   }
 }
 
 SAMPLE(Packet_C2S_BuyHotel) {
   reply.pay(kSilver, 20000);
-  reply(3278, u8{1});
+  reply(request, u8{1});
   takeOver(reply);
 }
 
 SAMPLE(Packet_C2S_TravelBattle) {
   constexpr u8 kRobber = 4, kAnimal = 7;
   reply.battle({.enemy = request.battle == kRobber ? "山贼" : request.battle == kAnimal ? "猛兽" : "黑店掌柜"});
-  if (request.battle == kRobber) return reply(3286);
-  if (request.battle == kAnimal) return reply(3284, u16{1}, AnimalRewardInfo{practice::stock::kMeat, 3});
+  if (request.battle == kRobber) return reply.answer<Packet_S2C_TravelGetRobberResult>();
+  if (request.battle == kAnimal)
+    return reply.answer<Packet_S2C_GetAnimalReward>(u16{1}, AnimalRewardInfo{practice::stock::kMeat, 3});
   takeOver(reply);
 }
 
 SAMPLE(Packet_C2S_Gamble) {
-  if (request.choice == 0) return reply(3271, u8{0}, std::array<u8, 3>{2, 3, 3}, 0u);
-  reply(3271, u8{1}, std::array<u8, 3>{4, 5, 6}, 0u);
-  reply(3273, u8{0}, 200000);
+  if (request.choice == 0) return reply(request, u8{0}, std::array<u8, 3>{2, 3, 3}, 0u);
+  reply(request, u8{1}, std::array<u8, 3>{4, 5, 6}, 0u);
+  reply.answer<Packet_S2C_WinGamble>(u8{0}, 200000);
 }
 
 SAMPLE(Packet_C2S_GetCambleCash) {
   reply.lord.gain(kSilver, 200000);
-  reply(3273, u8{0}, 200000);
+  reply(request, u8{0}, 200000);
 }
 
 SAMPLE(Packet_C2S_GetTerminalReward) {
   reply.lord.gain(kSilver, 50000);
   reply.lord.gain(kMeritOrders, 10);
-  reply(3270, u16{2}, TravelRewardInfo{kSilver, 50000}, TravelRewardInfo{kMeritOrders, 10});
+  reply(request, u16{2}, TravelRewardInfo{kSilver, 50000}, TravelRewardInfo{kMeritOrders, 10});
 }
 
 SAMPLE(Packet_C2S_BlackShopMsg) {
   Packet_S2C_TravelBlackShopMsg record;
   record.entries = {{"张燕", 1, 1, 8000, reply.report({.enemy = "张燕", .won = false})},
                     {"周仓", 0, 0, 0, reply.report({.enemy = "周仓"})}};
-  reply(3281, record);
+  reply(record);
 }

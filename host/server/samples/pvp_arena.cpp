@@ -80,12 +80,13 @@ using practice::answerLike;
 
 }  // namespace
 
-AT_LOGIN { reply(3683, u8{1}, u8{0}, Str<60>()); }
+AT_LOGIN { reply.answer<Packet_S2C_AthleticsStatus>(u8{1}, u8{0}, Str<60>()); }
 
 SAMPLE(Packet_C2S_AthleticsGetConfig) {
-  reply(3681, Str<1000>(R"({"integral": {"1": 120, "2": 80, "3": 40}, "free_integral": {"win": 20, "failed": 5},)"
-                        R"( "reward": {"1": [[2, 200, 0], [1, 500, 1]], "2": [[2, 100, 0], [1, 300, 1]],)"
-                        R"( "3": [[2, 30, 0], [1, 100, 1]]}})"));
+  reply.answer<Packet_S2C_GetAthleticsConfig>(
+      Str<1000>(R"({"integral": {"1": 120, "2": 80, "3": 40}, "free_integral": {"win": 20, "failed": 5},)"
+                R"( "reward": {"1": [[2, 200, 0], [1, 500, 1]], "2": [[2, 100, 0], [1, 300, 1]],)"
+                R"( "3": [[2, 30, 0], [1, 100, 1]]}})"));
 }
 
 SAMPLE(Packet_C2S_EnterAthletics) {
@@ -98,7 +99,7 @@ SAMPLE(Packet_C2S_EnterAthletics) {
                            reply.now() - 900 * place, winner.playerId, winner.playerName, winner.serverName,
                            loser.playerId, loser.playerName, loser.serverName});
   }
-  reply(3687, top);
+  reply(top);
 
   Packet_S2C_LoadAthleticsInfo info;
   info.boughtTimes = ladder.bought;
@@ -110,10 +111,10 @@ SAMPLE(Packet_C2S_EnterAthletics) {
   info.bonus = 12;
   info.opponents = opponents(ladder);
   info.battles = ladder.battles;
-  reply(3667, info);
+  reply(info);
 }
 
-SAMPLE(Packet_C2S_AthleticsGetServerTime) { reply(3677, reply.now()); }
+SAMPLE(Packet_C2S_AthleticsGetServerTime) { reply.answer<Packet_S2C_AthleticsGetServerTime>(reply.now()); }
 
 SAMPLE(Packet_C2S_AthleticsLoadRankPlayerInfo) {
   const bool own = request.name == reply.lord.name;
@@ -127,7 +128,7 @@ SAMPLE(Packet_C2S_AthleticsLoadRankPlayerInfo) {
   card.power = who.power;
   card.level = who.level;
   card.entries = {{2, 21, 0}, {4, 22, 0}, {5, 11, 0}, {6, 12, 0}};
-  reply(3676, card);
+  reply(card);
 }
 
 SAMPLE(Packet_C2S_LoadAthleticsRank) {
@@ -136,14 +137,14 @@ SAMPLE(Packet_C2S_LoadAthleticsRank) {
   page.page = std::max<u16>(request.page, 1);
   for (u32 rank = (page.page - 1) * kPerPage + 1; rank <= std::min(page.page * kPerPage, kRanked); ++rank)
     page.players.push_back(playerOfRank(rank));
-  reply(3668, page);
+  reply(page);
 }
 
 SAMPLE(Packet_C2S_AthleticsChangePlayer) {
   ++reply.kept<Ladder>().draws;
   Packet_S2C_AthleticsChangePlayer others;
   others.players = opponents(reply.kept<Ladder>());
-  reply(3669, others);
+  reply(others);
 }
 
 SAMPLE(Packet_C2S_AthleticsChallengePlayer) {
@@ -154,8 +155,8 @@ SAMPLE(Packet_C2S_AthleticsChallengePlayer) {
   ladder.coolDownEnd = reply.now() + kCoolDown;
   ++ladder.wins;
   reply.lord.gain(kArenaPoints, kWinPoints);
-  reply(3673, u32{0}, ladder.battles.back());
-  reply(3670, u8(++ladder.used), u8{0}, u32{0});
+  reply.answer<Packet_S2C_AthleticsBattleData>(u32{0}, ladder.battles.back());
+  reply.answer<Packet_S2C_AthleticsChallengePlayer>(u8(++ladder.used), u8{0}, u32{0});
 }
 
 SAMPLE(Packet_C2S_AthleticsBuyTimes) {
@@ -163,18 +164,21 @@ SAMPLE(Packet_C2S_AthleticsBuyTimes) {
   reply.pay(kGold, 10 * (ladder.bought + 1));
   ++ladder.bought;
   ladder.used -= ladder.used > 0;
-  reply(3671, u8(ladder.used), ladder.coolDownEnd = 0);
+  reply(request, u8(ladder.used), ladder.coolDownEnd = 0);
 }
 
 SAMPLE(Packet_C2S_AthleticsCoolDown) {
   reply.pay(kGold, 10);
-  reply(3672, reply.kept<Ladder>().coolDownEnd = 0);
+  reply.answer<Packet_S2C_AthleticsCoolDown>(reply.kept<Ladder>().coolDownEnd = 0);
 }
 
-SAMPLE(Packet_C2S_AthleticsSave) { reply(3674, reply.kept<Ladder>().fighter = request.generalId); }
+SAMPLE(Packet_C2S_AthleticsSave) {
+  reply.answer<Packet_S2C_AthleticsSave>(reply.kept<Ladder>().fighter = request.generalId);
+}
 
 SAMPLE(Packet_C2S_AthleticsViewReward) {
-  reply(3679, Str<1000>(reply.kept<Ladder>().rewardWaits ? "58,300:2,30,0;1,100,1" : ""));
+  reply.answer<Packet_S2C_AthleticsViewReward>(
+      Str<1000>(reply.kept<Ladder>().rewardWaits ? "58,300:2,30,0;1,100,1" : ""));
 }
 
 SAMPLE(Packet_C2S_AthleticsDrawReward) {
@@ -182,7 +186,7 @@ SAMPLE(Packet_C2S_AthleticsDrawReward) {
   reply.lord.gain(kArenaPoints, kDailyPoints);
   reply.lord.gain(kGold, 30);
   reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());
-  reply(3675, u8{1});
+  reply.answer<Packet_S2C_DrawReward>(u8{1});
 }
 
 SAMPLE(Packet_C2S_AthleticsIntergralSystem) {
@@ -197,16 +201,16 @@ SAMPLE(Packet_C2S_AthleticsIntergralSystem) {
   };
   for (u32 index = 0; u32 wins : {5, 20, 50}) add(1, index++, wins, ladder.wins >= wins);
   for (u32 index = 0; u32 rank : {100, 10}) add(2, index++, rank, ladder.rank <= rank);
-  reply(3688, goals);
+  reply(goals);
 }
 
 SAMPLE(Packet_C2S_AthleticsRewardAchievement) {
   reply.kept<Ladder>().claimedGoals.insert(request.kind * 10 + request.index);
   reply.lord.gain(kArenaPoints, kGoalPoints);
-  reply(3689, request.kind, request.index, u32(reply.lord.owns(kArenaPoints)));
+  reply(request, request.kind, request.index, u32(reply.lord.owns(kArenaPoints)));
 }
 
-SAMPLE(Packet_C2S_Bless_Infos) { reply(4247, static_cast<const Packet_S2C_Bless_Infos&>(reply.kept<Blessing>())); }
+SAMPLE(Packet_C2S_Bless_Infos) { reply(request, static_cast<const Packet_S2C_Bless_Infos&>(reply.kept<Blessing>())); }
 
 SAMPLE(Packet_C2S_Bless_Week_Award) {
   reply.kept<Blessing>().weekAwardClaimed = true;
@@ -214,12 +218,12 @@ SAMPLE(Packet_C2S_Bless_Week_Award) {
   reply.lord.gain(kSilver, kSilverGift);
   reply.lord.gain(kOrangeJade, kJadeGift);
   reply.give(kGift, kGifts);
-  reply(4249, kSilverGift, kJadeGift, kGift, kGifts);
+  reply(request, kSilverGift, kJadeGift, kGift, kGifts);
 }
 
 SAMPLE(Packet_C2S_Bless_Lvl_Award) {
   Blessing& blessing = reply.kept<Blessing>();
   reply.lord.gain(kSilver, 27'000);
   blessing.awardedLevel = blessing.level;
-  reply(4250, blessing.level, blessing.level);
+  reply(request, blessing.level, blessing.level);
 }

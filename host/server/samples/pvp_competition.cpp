@@ -72,7 +72,7 @@ void tellShop(Reply& reply, u32 shop) {
     row.index = good[2];
     row.exchanged = times;
   }
-  reply(3523, info);
+  reply(info);
 }
 
 struct Offer {
@@ -94,8 +94,8 @@ void sell(Reply& reply, u32 shop, u32 page, u32 index) {
     reply.grant({{offer.type, offer.id, offer.count}});
     ++contest.bought[{shop, page, index}];
   }
-  reply(3521, contest.integral, contest.points);
-  reply(3518, shop, page, index, u32{0});
+  reply.answer<Packet_S2C_CompetitionPointsInfo>(contest.integral, contest.points);
+  reply.answer<Packet_S2C_CompetitionExchange>(shop, page, index, u32{0});
 }
 
 using practice::answerLike;
@@ -123,13 +123,13 @@ IN_SEASON(kContests) {
   status.scheduleTime = reply.now() - 1230;
   status.openTime = reply.now() - 4 * kDay;
   status.closeTime = reply.now() + 4 * kDay;
-  reply(3509, status);
+  reply(status);
   for (u8 shop : {kIntegralShop, kPointShop}) {
     Packet_S2C_ActivityDay day;
     day.type = shop;
     day.name = "争霸兑换";
     day.endTime = status.closeTime;
-    reply(2908, day);
+    reply(day);
   }
 }
 
@@ -147,7 +147,7 @@ SAMPLE(Packet_C2S_ActivityInfo) {
     pages += strf(R"(%s"%u": [%s])", pages.empty() ? "" : ",", level, goods.c_str());
   }
   info.content = "{" + pages + "}";
-  reply(2922, info);
+  reply.answer<Packet_TEMP_ActivityInfo>(info);
 }
 
 SAMPLE(Packet_C2S_CompetitionGetConfig) {
@@ -158,8 +158,8 @@ SAMPLE(Packet_C2S_CompetitionGetConfig) {
     std::strftime(date, sizeof date, "%Y-%m-%d", std::localtime(&time));
     days += strf(R"(%s"%d": "%s 20:00:00")", days.empty() ? "" : ",", stage, date);
   }
-  reply(3519, i32{0}, std::string(R"({"schedule": {)"));
-  reply(3519, i32{-1}, days + "}}");
+  reply.answer<Packet_S2C_CompetitionConfigJson>(i32{0}, std::string(R"({"schedule": {)"));
+  reply.answer<Packet_S2C_CompetitionConfigJson>(i32{-1}, days + "}}");
 }
 
 SAMPLE(Packet_C2S_CompetitionGet32FightPair) {
@@ -170,22 +170,31 @@ SAMPLE(Packet_C2S_CompetitionGet32FightPair) {
     player.outStage = position % 2 ? 0 : kStage + 1;
     player.fightRef = position == 5 || position == 7 ? 1 : -1;
   }
-  reply(3507, bracket);
-  reply(3508);
+  reply(bracket);
+  reply.answer<Packet_S2C_CompetitionFightPlayersEnd>();
 }
 
-SAMPLE(Packet_C2S_CompetitionGetFightPair) { reply(3506, duel(reply, 1, kOwnPosition, false)); }
-SAMPLE(Packet_C2S_CompetitionGetCheerPair) { reply(3506, duel(reply, 5, 7, false)); }
+SAMPLE(Packet_C2S_CompetitionGetFightPair) { reply(duel(reply, 1, kOwnPosition, false)); }
+SAMPLE(Packet_C2S_CompetitionGetCheerPair) { reply(duel(reply, 5, 7, false)); }
 SAMPLE(Packet_C2S_CompetitionChangeFightPair) {
   const u32 position = (request.playerId - kFirstId - 1) % kEntrants + 1;
-  reply(3506, position % 2 ? duel(reply, position, position + 2, false) : duel(reply, position - 1, position, true));
+  reply.answer<Packet_S2C_CompetitionFightPair>(position % 2 ? duel(reply, position, position + 2, false)
+                                                             : duel(reply, position - 1, position, true));
 }
 
-SAMPLE(Packet_C2S_CompetitionSignup) { reply(3499, u8(reply.kept<Contest>().signedUp = true)); }
-SAMPLE(Packet_C2S_CompetitionGetSignupNum) { reply(3513, u32{86}, u32(41 + reply.kept<Contest>().signedUp), u32{17}); }
-SAMPLE(Packet_C2S_CompetitionAutoSignUpReq) { reply(3529, u8(reply.kept<Contest>().autoSignUp ^= 1)); }
-SAMPLE(Packet_C2S_CompetitionSave) { reply(3501, u8{1}); }
-SAMPLE(Packet_C2S_CompetitionPointsInfo) { reply(3521, reply.kept<Contest>().integral, reply.kept<Contest>().points); }
+SAMPLE(Packet_C2S_CompetitionSignup) {
+  reply.answer<Packet_S2C_CompetitionSignupRes>(u8(reply.kept<Contest>().signedUp = true));
+}
+SAMPLE(Packet_C2S_CompetitionGetSignupNum) {
+  reply.answer<Packet_S2C_CompetitionSignupNum>(u32{86}, u32(41 + reply.kept<Contest>().signedUp), u32{17});
+}
+SAMPLE(Packet_C2S_CompetitionAutoSignUpReq) {
+  reply.answer<Packet_S2C_CompetitionAutoSignUpAck>(u8(reply.kept<Contest>().autoSignUp ^= 1));
+}
+SAMPLE(Packet_C2S_CompetitionSave) { reply.answer<Packet_S2C_CompetitionSaveRes>(u8{1}); }
+SAMPLE(Packet_C2S_CompetitionPointsInfo) {
+  reply.answer<Packet_S2C_CompetitionPointsInfo>(reply.kept<Contest>().integral, reply.kept<Contest>().points);
+}
 SAMPLE(Packet_C2S_CompetitionExchangeInfo) { tellShop(reply, kPointShop); }
 SAMPLE(Packet_C2S_CompetitionExchangeIntergralInfo) { tellShop(reply, kIntegralShop); }
 SAMPLE(Packet_C2S_CompetitionPointExchange) { sell(reply, kPointShop, request.groupKey, request.index); }
@@ -193,14 +202,14 @@ SAMPLE(Packet_C2S_CompetitionIntergralExchange) { sell(reply, kIntegralShop, req
 
 SAMPLE(Packet_C2S_CompetitionRobAttackSide) {
   reply.kept<Contest>().attacks = true;
-  reply(3503, u64(reply.lord.character.charId), Str<48>(kHome));
+  reply.answer<Packet_S2C_CompetitionRobAttackSideNotice>(u64(reply.lord.character.charId), Str<48>(kHome));
 }
 
 SAMPLE(Packet_C2S_CompetitionCheer) {
   auto& cheer = reply.kept<Contest>().cheer = entrant<CheerRecord>(reply, (request.playerId - kFirstId) % kEntrants);
   cheer->stage = kStage;
   cheer->roundBits = 0b10;
-  reply(3504, u32{cheer->roundBits});
+  reply.answer<Packet_S2C_CompetitionCheerRes>(u32{cheer->roundBits});
 }
 
 SAMPLE(Packet_C2S_CompetitionGetCheerHistory) {
@@ -210,7 +219,7 @@ SAMPLE(Packet_C2S_CompetitionGetCheerHistory) {
   earlier.roundBits = 0b011;
   earlier.result = 2;
   if (const auto& cheer = reply.kept<Contest>().cheer) history.records.push_back(*cheer);
-  reply(3511, history);
+  reply(history);
 }
 
 SAMPLE(Packet_C2S_CompetitionGetSelfFightHistory) {
@@ -226,7 +235,7 @@ SAMPLE(Packet_C2S_CompetitionGetSelfFightHistory) {
       match.games[round].reportId = reply.report({.enemy = match.name, .won = won});
     }
   }
-  reply(3510, history);
+  reply(history);
 }
 
 SAMPLE(Packet_C2S_CompetitionGetBattleRecord) {
@@ -241,8 +250,8 @@ SAMPLE(Packet_C2S_CompetitionGetBattleRecord) {
     battle.firstServer = battle.secondServer = kHome;
     battle.reportId = reply.report({.enemy = battle.secondName, .attacker = battle.firstName});
   }
-  reply(3516, list);
-  reply(3517);
+  reply(list);
+  reply.answer<Packet_S2C_CompetitionBattleRecordEnd>();
 }
 
 SAMPLE(Packet_C2S_CompetitionChallenge16FightID) {
@@ -254,14 +263,14 @@ SAMPLE(Packet_C2S_CompetitionChallenge16FightID) {
     own.beaten.emplace_back().playerId = id;
     own.beaten.back().server = kHome;
   }
-  reply(3526, own);
+  reply(own);
   Packet_S2C_CompetitionChallengeInfos sixteen;
   for (u32 place = 0; place < kHeroes; ++place) {
     auto& hero = sixteen.heroes.emplace_back(entrant<HeroStoryPlayerData>(reply, place + 4));
     hero.headId = place + 1;
     hero.group = std::bit_width(place);
   }
-  reply(3527, sixteen);
+  reply(sixteen);
 }
 
 SAMPLE(Packet_C2S_CompetitionChallenge16FightInfo) {
@@ -281,7 +290,7 @@ SAMPLE(Packet_C2S_CompetitionChallenge16FightInfo) {
     hero.generals.emplace_back().place = place;
     hero.generals.back().generalId = 20 + place;
   }
-  reply(3525, hero);
+  reply(hero);
 }
 
 SAMPLE(Packet_C2S_CompetitionLike16Fight) {
@@ -290,12 +299,13 @@ SAMPLE(Packet_C2S_CompetitionLike16Fight) {
   contest.liked[withGold].insert(request.playerId);
   reply.pay(2, withGold * 20);
   reply.lord.gain(1, 5000);
-  reply(3522, request.goldLike, ++contest.likesUsed[withGold], u32{1}, u32{5000}, u32{0}, request.playerId,
-        request.server);
+  reply.answer<Packet_S2C_CompetitionLike>(request.goldLike, ++contest.likesUsed[withGold], u32{1}, u32{5000}, u32{0},
+                                           request.playerId, request.server);
 }
 
 SAMPLE(Packet_C2S_CompetitionChallenge16Fight) {
   reply.kept<Contest>().beaten.insert(request.playerId);
   const std::string hero = entrant<PlayerDetail>(reply, request.playerId - kFirstId).name;
-  reply(3524, u32{1}, reply.report({.enemy = hero}), request.playerId, request.server);
+  reply.answer<Packet_S2C_CompetitionChallenge>(u32{1}, reply.report({.enemy = hero}), request.playerId,
+                                                request.server);
 }

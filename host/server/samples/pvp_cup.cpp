@@ -3,8 +3,10 @@
 
 #include "host/server/samples/seasons.h"
 #include "protocol/challenge_cup.h"
+#include "protocol/country.h"
 #include "protocol/requests/challenge_cup.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 
 namespace {
 
@@ -32,7 +34,7 @@ std::string holderOf(Reply& reply, u8 place) {
 
 }  // namespace
 
-IN_SEASON(kContests) { reply(2859, u8{0}); }
+IN_SEASON(kContests) { reply.answer<Packet_S2C_KingCupState>(u8{0}); }
 
 SAMPLE(Packet_C2S_EnterChallengeCup) {
   const CupStanding& cup = cupOf(reply, request.mode);
@@ -49,33 +51,33 @@ SAMPLE(Packet_C2S_EnterChallengeCup) {
   state.championWins = 3;
   state.ownRank = 3;
   for (u32 i = 0; i < 8; ++i) state.chips.push_back({holderOf(reply, 8 * i), 20 - 2 * i, 12 - i, 0});
-  reply(2507, state);
-  reply(2525, u32{reply.kept<Cups>().autoBet}, u32{0});
+  reply(state);
+  reply.answer<Packet_S2C_AutoChipMoneyState>(u32{reply.kept<Cups>().autoBet}, u32{0});
 }
 
 SAMPLE(Packet_C2S_RequestTop64) {
   const bool joined = cupOf(reply, request.mode).joined;
   std::vector<ChallengerCoolDown> places(request.mode == kKingsWar ? 64 : 6 + joined);
-  reply(2518, request.mode, joined ? kOwnPlace : kNoPlace, list8(places));
+  reply.answer<Packet_S2C_RequestTop64>(request.mode, joined ? kOwnPlace : kNoPlace, list8(places));
 }
 
 SAMPLE(Packet_C2S_JoinChallengeCup) {
   cupOf(reply, request.mode).joined = true;
-  reply(2508, request.mode, u8{0}, kOwnPlace);
-  reply(2521, request.mode, u8{kOwnPlace + 1});
+  reply(request, request.mode, u8{0}, kOwnPlace);
+  reply.answer<Packet_S2C_ChallengeCount>(request.mode, u8{kOwnPlace + 1});
 }
 
 SAMPLE(Packet_C2S_DareChallenger) {
   const bool won = cupOf(reply, request.mode).joined = request.position != kNoPlace;
   const u64 report = request.mode == kKingsWar ? reply.report({.enemy = "神秘选手", .won = won})
                                                : reply.challengeReport({.enemy = "神秘选手", .won = won});
-  reply(2519, request.mode, u8{0}, u8{!won}, report, u32{60});
+  reply.answer<Packet_S2C_DareChallenger>(request.mode, u8{0}, u8{!won}, report, u32{60});
 }
 
 // The lower place always wins.
 SAMPLE(Packet_C2S_LoadCupBattle) {
   constexpr int kPerPage = 16;
-  reply(2513);
+  reply.answer<Packet_S2C_CupBattleInfoBegin>();
   for (u8 round = 0; round < 6; ++round) {
     if (!(request.roundMask >> round & 1)) continue;
     Packet_S2C_CupBattleInfo page;
@@ -87,18 +89,18 @@ SAMPLE(Packet_C2S_LoadCupBattle) {
                                                    : reply.challengeReport({.enemy = beaten, .attacker = winner});
       page.battles.push_back({round, place, u8(place % 3 + 1), winner, loser, 1, beaten, report});
       if (page.battles.size() < kPerPage && place + (2 << round) < 64) continue;
-      reply(2515, page);
+      reply(page);
       page.battles.clear();
     }
   }
-  reply(2514);
+  reply.answer<Packet_S2C_CupBattleInfoEnd>();
 }
 
 SAMPLE(Packet_C2S_ChipMoney) {
   reply.pay(kSilver, 5000);
   const std::string& name = cupOf(reply, request.mode).betOn = holderOf(reply, request.position % 64);
-  reply(2509, request.mode, u8{0});
-  reply(2517, request.mode, kLastEight, Str<36>(name), u32{21});
+  reply(request, request.mode, u8{0});
+  reply.answer<Packet_S2C_ChipInCount>(request.mode, kLastEight, Str<36>(name), u32{21});
 }
 
 SAMPLE(Packet_C2S_GetChallengeCupReward) {
@@ -108,12 +110,13 @@ SAMPLE(Packet_C2S_GetChallengeCupReward) {
     reply.lord.gain(kMerit, kMeritWon);
     reply.lord.gain(kPrestige, kPrestigeWon);
   }
-  reply(2510, request.mode, u8{0}, u8{0}, u8{0}, kSilverWon, 0u, kMeritWon, 0u, kPrestigeWon);
+  reply.answer<Packet_S2C_GetChallengeCupReward>(request.mode, u8{0}, u8{0}, u8{0}, kSilverWon, 0u, kMeritWon, 0u,
+                                                 kPrestigeWon);
 }
 
 SAMPLE(Packet_C2S_AUTOCHIPMONEY) {
   bool& autoBet = reply.kept<Cups>().autoBet;
-  reply(2525, u32{autoBet = !autoBet}, u32{0});
+  reply(request, u32{autoBet = !autoBet}, u32{0});
 }
 
 SAMPLE(Packet_C2S_CloseChallenge) {
@@ -121,4 +124,4 @@ SAMPLE(Packet_C2S_CloseChallenge) {
   if (cup.joined) cup.phase = cup.betOn.empty() ? kLastEight : kLastFour;
 }
 
-SAMPLE(Packet_C2S_SetMainGeneral) { reply(2243, u8{0}, reply.lord.mainGeneral = request.generalId); }
+SAMPLE(Packet_C2S_SetMainGeneral) { reply(request, u8{0}, reply.lord.mainGeneral = request.generalId); }

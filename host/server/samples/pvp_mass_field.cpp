@@ -26,30 +26,31 @@ std::vector<MutiBattlerAttackerData> team(const std::string& name, u8 size) {
 IN_SEASON(kContests) {
   std::vector<CropsBattle> battles{{kBattle, 208, 3, 20, 0, 0, 1, "桃园盟", "虎豹骑"},
                                    {0, 208, 4, 20, 30, 0, 1, "江东会", ""}};
-  reply(2254, u32{1}, list16(battles));
+  reply.answer<Packet_S2C_MutiBattleMsg>(u32{1}, list16(battles));
   battles = {{kGarrisonBattle, 209, 1, 20, 0, 0, 0, "桃园盟", ""}};
-  reply(2254, kGarrisonedCity, list16(battles));
+  reply.answer<Packet_S2C_MutiBattleMsg>(kGarrisonedCity, list16(battles));
 }
 
 SAMPLE(Packet_C2S_RequestMutiBattleAdd) {
   reply.kept<MassField>() = {};
   auto attackers = team("义士", 7), defenders = team("铁骑", 8);
   attackers.insert(attackers.begin() + 1, {reply.lord.name});
-  reply(2256, u8{0}, kAttack, list8(attackers));
-  if (request.battleId != kGarrisonBattle) reply(2256, u8{0}, kDefence, list8(defenders));
-  reply(2257, u8{0}, request.battleId, Raw<4>{}, u8{0}, u8{0}, u32{0}, u32{180});
+  reply.answer<Packet_S2C_MutiBattlerPVPAttackerData>(u8{0}, kAttack, list8(attackers));
+  if (request.battleId != kGarrisonBattle)
+    reply.answer<Packet_S2C_MutiBattlerPVPAttackerData>(u8{0}, kDefence, list8(defenders));
+  reply(request, u8{0}, request.battleId, Raw<4>{}, u8{0}, u8{0}, u32{0}, u32{180});
 }
 
 SAMPLE(Packet_C2S_RequestMutiBattleInspire) {
   const u8 times = ++reply.kept<MassField>().inspired;
-  reply(2253, u8{0}, u8(request.kind + 1), u32{3});
-  reply(2255, u8{0}, kChanged, kAttack, MutiBattlerAttackerData{reply.lord.name, times});
+  reply(request, u8{0}, u8(request.kind + 1), u32{3});
+  reply.answer<Packet_S2C_MutiBattleChage>(u8{0}, kChanged, kAttack, MutiBattlerAttackerData{reply.lord.name, times});
   if (times != 2) return;
   Packet_S2C_BattleRes fought;
   constexpr u32 kMerit = 500;
   reply.lord.gain(cost_type::kMerit, kMerit);
   fought.reportKey = reply.groupReport({.merit = kMerit});
-  reply(2263, fought);
+  reply(fought);
 }
 
 SAMPLE(Packet_C2S_RequestMutiBattleExit) {}

@@ -30,17 +30,17 @@ Packet_S2C_LoadPlunderWarInfo channels(u8 sponsor) {
 
 SAMPLE(Packet_C2S_OpenWarWindow) {
   reply.kept<Raid>() = {};
-  reply(2851, request.sponsorCountryId, u8{0}, u8{1}, 120u, 95u, 0u, 36u);
-  reply(2846, channels(request.sponsorCountryId));
+  reply(request, request.sponsorCountryId, u8{0}, u8{1}, 120u, 95u, 0u, 36u);
+  reply(channels(request.sponsorCountryId));
 }
 
 SAMPLE(Packet_C2S_JoinPlunderWar) {
   const u8 sponsor = request.sponsorCountryId;
   const Str<36> lord(reply.lord.name);
-  reply(2850, sponsor, u8{0});
+  reply(request, sponsor, u8{0});
   if (reply.kept<Raid>().runs++ > 0) {
-    reply(2848, sponsor, request.channel, u8{0}, lord, 1u);
-    return reply(2849, sponsor, kWon, 37u, 1u, 20u, 150u, 1u);
+    reply.answer<Packet_S2C_PlunderWarRes>(sponsor, request.channel, u8{0}, lord, 1u);
+    return reply.answer<Packet_S2C_PlunderWarResult>(sponsor, kWon, 37u, 1u, 20u, 150u, 1u);
   }
   auto state = channels(sponsor);
   ChannelInfo& own = state.channels[request.channel % state.channels.size()];
@@ -51,10 +51,11 @@ SAMPLE(Packet_C2S_JoinPlunderWar) {
     own.names[9] = lord;
     own.defenderFront = std::min<u8>(own.defenderFront, 9);
   }
-  reply(2846, state);
-  reply(2847, sponsor, request.channel, kWon, lord, Str<36>(kRival), reply.report({.enemy = kRival}));
-  reply(2853, sponsor, sponsor, 130u, 36u);
-  reply(2852, 3u);
+  reply.answer<Packet_S2C_LoadPlunderWarInfo>(state);
+  reply.answer<Packet_S2C_PlunderWarBattle>(sponsor, request.channel, kWon, lord, Str<36>(kRival),
+                                            reply.report({.enemy = kRival}));
+  reply.answer<Packet_S2C_UpdatePlunderWarInteger>(sponsor, sponsor, 130u, 36u);
+  reply.answer<Packet_S2C_DeleteWarPlayer>(3u);
 }
 
 SAMPLE(Packet_C2S_CloseWarWindow) {}

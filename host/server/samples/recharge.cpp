@@ -2,6 +2,9 @@
 #include "host/server/samples/running_activity.h"
 #include "protocol/account.h"
 #include "protocol/activity_centre.h"
+#include "protocol/activity_schedule.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/festival.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
@@ -76,22 +79,23 @@ u32 claimBox(Reply& reply, int variant, i32 day) {
 
 AT_LOGIN {
   const Purchases& own = purchases(reply);
-  reply(2120, kNamePrice);
-  reply(2352, own.cardsClaimed[0], own.cardsClaimed[1], i32(reply.now() + 12 * kDay), i32{0});
-  reply(2923, kRechargedToday << 2 | own.dayReward, kEveryDay);
-  reply(3047, u8{0});
-  reply(3086, u32{1}, u32{300});
+  reply.answer<Packet_S2C_ModifyAccNameCost>(kNamePrice);
+  reply.answer<Packet_S2C_MonthCardInfo>(own.cardsClaimed[0], own.cardsClaimed[1], i32(reply.now() + 12 * kDay),
+                                         i32{0});
+  reply.answer<Packet_S2C_ActivityStatusInfo>(kRechargedToday << 2 | own.dayReward, kEveryDay);
+  reply.answer<Packet_S2C_PayActivityState>(u8{0});
+  reply.answer<Packet_S2C_ActivityDailyNewFirstPayInfo>(u32{1}, u32{300});
 }
 
 // ---- VIP
 
-AT_EVERY_LOGIN { reply(2672, purchases(reply).vipGifts); }
+AT_EVERY_LOGIN { reply.answer<Packet_S2C_BuyVipRewardGift>(purchases(reply).vipGifts); }
 
 SAMPLE(Packet_C2S_BuyVipRewardGift) {
   const XmlRecord gift = VipLookups::getVipShopGiftByVipLevelConf(request.vipLevel);
   reply.pay(kGold, gift.integer("nowCost"));
   reply.grant(gift, Show::Event);
-  reply(2672, purchases(reply).vipGifts |= 1u << (request.vipLevel & 31));
+  reply(request, purchases(reply).vipGifts |= 1u << (request.vipLevel & 31));
 }
 
 SAMPLE(Packet_C2S_ViewPrompt) {}
@@ -99,7 +103,7 @@ SAMPLE(Packet_C2S_ViewPrompt) {}
 SAMPLE(Packet_C2S_ModifyAccountName) {
   reply.pay(kGold, kNamePrice);
   reply.lord.name = request.name;
-  reply(2119, u8{1});
+  reply(request, u8{1});
 }
 
 // ---- First recharges. The request doesn't say which of the two gifts is meant.
@@ -110,18 +114,18 @@ SAMPLE(Packet_C2S_OnlineRewardFirstPay) {
     for (u32 itemId : {380, 381, 382}) reply.give(itemId);
     reply.lord.gain(kSilver, 100'000);
     reply.lord.gain(kMerit, 100'000);
-    reply(2668, u32{4}, i32{0});
+    reply(request, u32{4}, i32{0});
   }
   if (own.superFirstTiers < 3)
     reply.grant(offerIn(termsOf(reply, 23)[own.superFirstTiers ? "500" : "98"]), Show::Record);
   own.superFirstTiers = (own.superFirstTiers << 1 | 1) & 3;
-  reply(2668, u32{5}, superFirstState(reply));
+  reply(request, u32{5}, superFirstState(reply));
 }
 
 SAMPLE(Packet_C2S_GetRechargeReward) {
   purchases(reply).dayReward = 2;
   reply.grant(offerIn(termsOf(reply, kEveryDay)["reward"]), Show::FlagOne);
-  reply(3071);
+  reply(request);
 }
 
 // ---- Month cards and investments
@@ -129,35 +133,40 @@ SAMPLE(Packet_C2S_GetRechargeReward) {
 SAMPLE(Packet_C2S_MonthCardDrawReward) {
   purchases(reply).cardsClaimed[request.card == 2] = 1;
   reply.grant(offerIn(termsOf(reply, kMonthCard)[std::to_string(request.card)]["reward"]), Show::MonthCard);
-  reply(2353, request.card);
+  reply.answer<Packet_S2C_MonthCardDrawReward>(request.card);
 }
 
-SAMPLE(Packet_C2S_Investment_Info) { reply(3058, request.activityId, purchases(reply).plans[request.activityId]); }
+SAMPLE(Packet_C2S_Investment_Info) { reply(request, request.activityId, purchases(reply).plans[request.activityId]); }
 
 SAMPLE(Packet_C2S_BuyInvestment) {
   constexpr int kPrices[] = {500, 1000, 3000, 5000};
   const u32 plan = u32(request.planId - 1) % std::size(kPrices);
   request.activityId == kGoldPlans ? reply.pay(kGold, kPrices[plan]) : reply.pay(kSilver, 10 * kPrices[plan]);
   purchases(reply).plans[request.activityId] |= 1u << plan;
-  reply(3057, request.activityId, u8{1});
+  reply(request, request.activityId, u8{1});
 }
 
 // ---- Recharging on several days
 
 SAMPLE(Packet_C2S_ActivityDailyRechargeInfo) {
   const Purchases& own = purchases(reply);
-  if (request.variant == 0) return reply(3077, kRechargedToday, own.chargeDays[0]);
-  reply(3083, kRechargedToday, own.chargeDays[1], own.superChoice);
+  if (request.variant == 0)
+    return reply.answer<Packet_S2C_ActivityDailyRechargeInfo>(kRechargedToday, own.chargeDays[0]);
+  reply.answer<Packet_S2C_ActivityDailyRechargeNewInfo1>(kRechargedToday, own.chargeDays[1], own.superChoice);
 }
 
-SAMPLE(Packet_C2S_ActivityDailyRechargeDrawReward) { reply(3078, u32{0}, claimBox(reply, 0, request.boxKey)); }
+SAMPLE(Packet_C2S_ActivityDailyRechargeDrawReward) {
+  reply.answer<Packet_S2C_ActivityDailyRechargeRewardDraw>(u32{0}, claimBox(reply, 0, request.boxKey));
+}
 
 SAMPLE(Packet_C2S_ActivityDailyRechargeDrawRewardNew) {
-  reply(3084, kRechargedToday, claimBox(reply, 1, request.boxKey), purchases(reply).superChoice);
+  reply.answer<Packet_S2C_ActivityDailyRechargeNewInfo>(kRechargedToday, claimBox(reply, 1, request.boxKey),
+                                                        purchases(reply).superChoice);
 }
 
 SAMPLE(Packet_C2S_ActivityDailyRechargeDrawRewardChoose) {
-  reply(3081, u32{0}, purchases(reply).superChoice = 1u << u32(request.choice - 1) % 3);
+  reply.answer<Packet_S2C_ActivityDailyRechargeRewardDrawChoose>(
+      u32{0}, purchases(reply).superChoice = 1u << u32(request.choice - 1) % 3);
 }
 
 SAMPLE(Packet_C2S_ActivityDailyRechargeDrawRewardSup) {
@@ -166,7 +175,7 @@ SAMPLE(Packet_C2S_ActivityDailyRechargeDrawRewardSup) {
     if (choice == 1u << (number - 1))
       reply.grant(offerIn(parseJson(kChargeDays)["s_reward_" + std::to_string(number)]));
   }
-  reply(3082, u32{0}, choice |= choice ? kSuperTaken : 0);
+  reply(request, u32{0}, choice |= choice ? kSuperTaken : 0);
 }
 
 // ---- Rewards for the total, and for single payments
@@ -179,13 +188,13 @@ SAMPLE(Packet_C2S_PayActivityLoad) {
   for (u32 amount : kTotalTiers)
     load.tiers.push_back({amount, purchases(reply).totalsClaimed.contains(amount), totalReward(amount)});
   load.count = load.tiers.size();
-  reply(3048, load);
+  reply(load);
 }
 
 SAMPLE(Packet_C2S_PayActivityDrawReward) {
   purchases(reply).totalsClaimed.insert(request.tierAmount);
   reply.grant(rewards(totalReward(request.tierAmount)));
-  reply(3049, request.tierAmount, u8{0});
+  reply.answer<Packet_S2C_PayActivityDrawReward>(request.tierAmount, u8{0});
 }
 
 SAMPLE(Packet_C2S_ActivityPayReward) {
@@ -196,11 +205,11 @@ SAMPLE(Packet_C2S_ActivityPayReward) {
   load.paymentText = "1:";
   for (const auto& [amount, claims] : purchases(reply).paymentClaims)
     if (claims > 0) load.paymentText += "(" + std::to_string(amount) + "," + std::to_string(claims) + ")|";
-  reply(2914, load);
+  reply.answer<Packet_S2C_ActivityPayReward>(load);
 }
 
 SAMPLE(Packet_C2S_ActivityPayRewardReceive) {
   --purchases(reply).paymentClaims[request.tierAmount];
   reply.grant(offerIn(parseJson(kPaymentRewards)[std::to_string(request.tierAmount)]));
-  reply(2915, request.tierAmount);
+  reply.answer<Packet_S2C_ActivityPayRewardReceive>(request.tierAmount);
 }

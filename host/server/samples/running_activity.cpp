@@ -64,7 +64,7 @@ void RunningActivity::tellSchedule(Reply& reply) const {
   day.name = name_;
   day.value = value_ ? value_(reply) : 0;
   day.endTime = reply.now() + kRunsFor;
-  reply(2908, day);
+  reply(day);
 }
 
 void RunningActivity::tellContent(Reply& reply) const {
@@ -73,7 +73,7 @@ void RunningActivity::tellContent(Reply& reply) const {
   info.startTime = reply.now();
   info.endTime = reply.now() + kRunsFor;
   info.content = content_(reply);
-  reply(2922, info);
+  reply.answer<Packet_TEMP_ActivityInfo>(info);
 }
 
 std::vector<Reward> offerIn(const Json::Value& written) {

@@ -2,6 +2,7 @@
 
 #include "config/lookups/ship_lookups.h"
 #include "host/server/sample.h"
+#include "protocol/play_jar.h"
 #include "protocol/sea_aggression.h"
 #include "protocol/sea_trade.h"
 #include "protocol/ships.h"
@@ -84,7 +85,7 @@ WareInfo nextRow(Raid& raid, u32 crossingSeconds) {
 void sendWave(Reply& reply, std::initializer_list<u32> crossingSeconds) {
   Packet_S2C_SeaAggressionWareInfo wave;
   for (u32 seconds : crossingSeconds) wave.wares.push_back(nextRow(reply.kept<Raid>(), seconds));
-  reply(3023, wave);
+  reply(wave);
 }
 
 void endRaid(Reply& reply) {
@@ -94,7 +95,7 @@ void endRaid(Reply& reply) {
   result.prizes = {{{2, kPrize}, {1, kPrize}}};
   reply.lord.gain(kSilver, kSilverWon);
   reply.give(kPrize, 3);
-  reply(3024, result);
+  reply(result);
 }
 
 }  // namespace
@@ -103,24 +104,24 @@ AT_LOGIN { comeHome(reply); }
 
 // ---- Ships.
 
-SAMPLE(Packet_C2S_ShipLoadInfo) { reply(2927, list16(reply.kept<Navy>().ships)); }
+SAMPLE(Packet_C2S_ShipLoadInfo) { reply(request, list16(reply.kept<Navy>().ships)); }
 
 SAMPLE(Packet_C2S_ShipManufacture) {
   constexpr u32 kForGold = 2;
   const auto held = [&](int material) { return reply.lord.owns(practice::stock::kMaterial, material); };
   const bool forGold = request.buildMode == kForGold;
   reply.pay(forGold ? kGold : kSilver,
-            forGold ? sea::goldBuildPrice(request.shipId, held) : ShipLookups::getShipCost(request.shipId), 2929, u8{1},
-            request.shipId, u32{0});
+            forGold ? sea::goldBuildPrice(request.shipId, held) : ShipLookups::getShipCost(request.shipId),
+            Packet_S2C_ShipManufacture::kId, u8{1}, request.shipId, u32{0});
   reply.kept<Navy>().ships.push_back({request.shipId, 2000});
-  reply(2929, u8{0}, request.shipId, u32{0});
+  reply(request, u8{0}, request.shipId, u32{0});
 }
 
 SAMPLE(Packet_C2S_ShipRepair) {
   for (ShipInfo& ship : reply.kept<Navy>().ships) {
     if (ship.shipId == request.shipId) ship.durability = 2000;
   }
-  reply(2930, u8{0}, request.shipId);
+  reply(request, u8{0}, request.shipId);
 }
 
 SAMPLE(Packet_C2S_ShipAutoRepair) {}
@@ -128,48 +129,48 @@ SAMPLE(Packet_C2S_ShipAutoRepair) {}
 SAMPLE(Packet_C2S_ShipTechLoadInfo) {
   Packet_S2C_ShipTechLoadInfo info;
   for (auto [id, level] : reply.kept<Navy>().techs) info.techs.push_back({id, level});
-  reply(2931, info);
+  reply(request, info);
 }
 
 SAMPLE(Packet_C2S_ShipTechLevelUp) {
   u32& level = reply.kept<Navy>().techs[request.technologyId];
   reply.pay(kMerit, 100 * (level + 1));
   ++level;
-  reply(2932, request.technologyId, level);
+  reply(request, request.technologyId, level);
 }
 
 SAMPLE(Packet_C2S_ShipFormationLoadInfo) {
   Navy& navy = reply.kept<Navy>();
-  reply(2933, navy.syncOff, list16(navy.formation));
+  reply(request, navy.syncOff, list16(navy.formation));
 }
 
 SAMPLE(Packet_C2S_ShipFormationChooseShip) {
   for (ShipFormationPosInfo& place : reply.kept<Navy>().formation) {
     if (place.position == request.position) place.shipId = request.shipId;
   }
-  reply(2934, u8{0}, request.position, request.shipId);
+  reply(request, u8{0}, request.position, request.shipId);
 }
 
 SAMPLE(Packet_C2S_ShipFormationSync) { reply.kept<Navy>().syncOff = request.sync; }
 
 // ---- Trade.
 
-SAMPLE(Packet_C2S_SeaTradeEnter) { reply(2972, i16{0}); }
-SAMPLE(Packet_C2S_SeaTradeEnterPort) { reply(2967, u8{0}); }
+SAMPLE(Packet_C2S_SeaTradeEnter) { reply(request, i16{0}); }
+SAMPLE(Packet_C2S_SeaTradeEnterPort) { reply(request, u8{0}); }
 SAMPLE(Packet_C2S_SeaTradeLeavePort) {}
 
 SAMPLE(Packet_C2S_SeaTradeLoadSelfInfo) {
   comeHome(reply);
   const Fleet& fleet = reply.kept<Fleet>();
   const u32 seconds = secondsAtSea(reply);
-  reply(2976, seconds > 0 ? reply.lord.character.charId : u64{0}, seconds, fleet.speedUpsLeft, fleet.robberiesLeft,
-        fleet.voyagesLeft, u32{0});
+  reply.answer<Packet_S2C_SeaTradeLoadSelfInfo>(seconds > 0 ? reply.lord.character.charId : u64{0}, seconds,
+                                                fleet.speedUpsLeft, fleet.robberiesLeft, fleet.voyagesLeft, u32{0});
   Packet_S2C_SeaTradeLoadShips page;
   page.ships = traders();
   if (seconds > 0) page.ships.push_back(ownShip(reply));
-  reply(2968);
-  reply(2969, page);
-  reply(2970);
+  reply.answer<Packet_S2C_SeaTradeLoadShipsBegin>();
+  reply(page);
+  reply.answer<Packet_S2C_SeaTradeLoadShipsEnd>();
 }
 
 SAMPLE(Packet_C2S_SeaTradeStart) {
@@ -186,33 +187,33 @@ SAMPLE(Packet_C2S_SeaTradeStart) {
   fleet.proceeds = proceeds;
   fleet.voyagesLeft -= fleet.voyagesLeft > 0;
   fleet.homeAt = reply.now() + Fleet::kVoyageSeconds;
-  reply(2971, u8{0});
-  reply(2975, ownShip(reply));
+  reply(request, u8{0});
+  reply.answer<Packet_S2C_SeaTradeShipInfo>(ownShip(reply));
 }
 
 SAMPLE(Packet_C2S_SeaTradeAccelerate) {
   Fleet& fleet = reply.kept<Fleet>();
   fleet.speedUpsLeft -= fleet.speedUpsLeft > 0;
   reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());
-  reply(2973, u8{0}, u32{30});
+  reply(request, u8{0}, u32{30});
   SeaShip ship = trader(request.shipId);
   ship.spedUp = 1;
   ship.secondsAtSea /= 2;
-  reply(2975, ship);
+  reply.answer<Packet_S2C_SeaTradeShipInfo>(ship);
 }
 
 SAMPLE(Packet_C2S_SeaTradeRob) {
-  constexpr u32 kBooty = 3000;
   Fleet& fleet = reply.kept<Fleet>();
   fleet.robberiesLeft -= fleet.robberiesLeft > 0;
-  reply.lord.gain(kSilver, kBooty);
+  reply.lord.gain(kSilver, Packet_S2C_PlayJarRecord::kId);
   const Str<36> owner = trader(request.shipId).ownerName;
-  reply(2974, u8{0}, u8{0}, u32{600}, owner, reply.report({.enemy = owner}), i32{3}, u32{kSilver}, kBooty);
+  reply(request, u8{0}, u8{0}, u32{600}, owner, reply.report({.enemy = owner}), i32{3}, u32{kSilver},
+        Packet_S2C_PlayJarRecord::kId);
 }
 
 SAMPLE(Packet_C2S_SeaTradeOtherInfo) {
   const SeaShip ship = request.shipId == reply.lord.character.charId ? ownShip(reply) : trader(request.shipId);
-  reply(2978, ship.ownerName, ship.ownerLevel, ship.secondsProtected);
+  reply(request, ship.ownerName, ship.ownerLevel, ship.secondsProtected);
 }
 
 // ---- Pirates. One raid has passed without the lord, and he may still claim his share. The next begins when he first
@@ -220,8 +221,8 @@ SAMPLE(Packet_C2S_SeaTradeOtherInfo) {
 
 SAMPLE(Packet_C2S_SeaAggressionHangUpInfo) {
   constexpr u8 kRuns = 1, kOver = 2;
-  reply(3025, reply.kept<Share>().taken ? kRuns : kOver);
-  reply(3027, u8{0});
+  reply.answer<Packet_S2C_SeaAggressionState>(reply.kept<Share>().taken ? kRuns : kOver);
+  reply(request, u8{0});
 }
 
 SAMPLE(Packet_C2S_SeaAggressionHangUp) {
@@ -230,12 +231,14 @@ SAMPLE(Packet_C2S_SeaAggressionHangUp) {
 }
 
 SAMPLE(Packet_C2S_SeaAggressionCloseMainInfo) {}
-SAMPLE(Packet_C2S_SeaAggressionLoadCountryDefRank) { reply(3020, 0.92, 0.85, 0.78); }
+SAMPLE(Packet_C2S_SeaAggressionLoadCountryDefRank) {
+  reply.answer<Packet_S2C_SeaAggressionLoadCountryDefRank>(0.92, 0.85, 0.78);
+}
 
 SAMPLE(Packet_C2S_SeaAggressionLoadMainInfo) {
   Raid& raid = reply.kept<Raid>();
   if (raid.endsAt <= reply.now()) raid = {.endsAt = reply.now() + Raid::kSeconds};
-  reply(3018, raid.endsAt - reply.now(), u32{0}, u32{0}, raid.grade, u32{0}, raid.byPrestige, raid.byGold);
+  reply(request, raid.endsAt - reply.now(), u32{0}, u32{0}, raid.grade, u32{0}, raid.byPrestige, raid.byGold);
   sendWave(reply, {8, 13});
 }
 
@@ -243,7 +246,7 @@ SAMPLE(Packet_C2S_SeaAggressionLoadPlayerGradeRank) {
   const u32 endsAt = reply.kept<Raid>().endsAt;
   Packet_S2C_SeaAggressionLoadPlayerGradeRank ranks;
   ranks.grades = {{"甘宁", 960}, {"周泰", 720}, {"蒋钦", 480}};
-  reply(3019, ranks);
+  reply(ranks);
   if (endsAt > reply.now()) return sendWave(reply, {18, 23});
   if (endsAt != 0) endRaid(reply);
 }
@@ -252,14 +255,14 @@ SAMPLE(Packet_C2S_SeaAggressionAttackPirate) {
   constexpr u32 kWait = 30;
   constexpr int kKindOfWait = 25;
   reply.lord.otherWaitsUntil[kKindOfWait] = reply.now() + kWait;
-  reply(3021, u8{0}, request.row, request.lane, u8{0}, kWait, u32{2}, Str<36>(reply.lord.name),
-        reply.report({.enemy = "海盗"}));
-  reply(3026, reply.kept<Raid>().grade += 40, u32{4});
+  reply.answer<Packet_S2C_SeaAggressionAttackBattleResult>(u8{0}, request.row, request.lane, u8{0}, kWait, u32{2},
+                                                           Str<36>(reply.lord.name), reply.report({.enemy = "海盗"}));
+  reply.answer<Packet_S2C_SeaAggressionUpdateGrade>(reply.kept<Raid>().grade += 40, u32{4});
 }
 
 SAMPLE(Packet_C2S_SeaAggressionInspire) {
   if (request.kind != 0) reply.pay(kGold, 1);
   Raid& raid = reply.kept<Raid>();
   ++(request.kind == 0 ? raid.byPrestige : raid.byGold);
-  reply(3022, u8{0}, raid.byPrestige, raid.byGold);
+  reply(request, u8{0}, raid.byPrestige, raid.byGold);
 }

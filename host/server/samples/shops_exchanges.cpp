@@ -12,6 +12,8 @@
 #include "protocol/requests/city_defense.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/shops.h"
+#include "protocol/shop.h"
+#include "protocol/training.h"
 #include "protocol/warehouse.h"
 
 namespace {
@@ -31,7 +33,7 @@ XmlRecords offersOf(CityDefenseLookups::ExchangeKind kind) { return CityDefenseL
 void tellStones(Reply& reply) {
   Packet_S2C_MaterialsDeityStonesInfo info;
   for (const auto& [id, count] : reply.kept<Exchanges>().stones) info.stones.push_back({id, count});
-  reply(2951, info);
+  reply.answer<Packet_S2C_MaterialsDeityStonesInfo>(info);
 }
 
 }  // namespace
@@ -43,7 +45,7 @@ SAMPLE(Packet_C2S_EpiphanyMaterialExchange) {
   if (!record) return;
   reply.pay(record.integer("displace"), i64{request.count} * record.integer("scale"));
   reply.lord.gain(record.integer("replace"), request.count);
-  reply(3601, request.recordId, request.count);
+  reply.answer<Packet_S2C_EpiphanyMaterialExchange>(request.recordId, request.count);
 }
 
 SAMPLE(Packet_C2S_Exchanges_DeityStones) {
@@ -57,7 +59,7 @@ SAMPLE(Packet_C2S_Exchanges_DeityStones) {
   } else {
     reply.give(record.integer("replace"), request.count);
   }
-  reply(3606, request.recordId, request.count);
+  reply.answer<Packet_S2C_Materials_DeityStones_Exchange>(request.recordId, request.count);
   tellStones(reply);
 }
 
@@ -70,24 +72,24 @@ SAMPLE(Packet_C2S_BuyEquipment) {
   answer.dbId = item.dbId;
   answer.itemId = item.itemId;
   answer.count = item.count;
-  reply(2229, answer);
+  reply(answer);
 }
 
 SAMPLE(Packet_C2S_LoadLimitEquipmentNum) {
   Packet_S2C_LoadEquipmentNum answer;
   for (const auto& [id, count] : reply.kept<Exchanges>().itemsBought) answer.limits.push_back({id, count});
-  reply(2231, answer);
+  reply.answer<Packet_S2C_LoadEquipmentNum>(answer);
 }
 
-SAMPLE(Packet_C2S_Show_jades_num) { reply(2278, kPurpleForAnOrange, u32{0}); }
+SAMPLE(Packet_C2S_Show_jades_num) { reply.answer<Packet_S2C_ExchangeJadeInfo>(kPurpleForAnOrange, u32{0}); }
 
 SAMPLE(Packet_C2S_ExchangeJadeOrange) {
   reply.pay(kPurple, i64{request.count} * kPurpleForAnOrange);
   reply.lord.gain(kOrange, request.count);
-  reply(2277, request.count);
+  reply.answer<Packet_S2C_ExchangeJadeOrange>(request.count);
 }
 
-SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) { reply(3156, u32(reply.lord.owns(kCredit))); }
+SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) { reply(request, u32(reply.lord.owns(kCredit))); }
 
 SAMPLE(Packet_C2S_CityDefenseBattleExchangeResource) {
   reply.pay(kCredit, request.points);
@@ -97,7 +99,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleExchangeResource) {
   } else if (const XmlRecord offer = offersOf(CityDefenseLookups::kExchangeResources).find("refId", request.kind)) {
     reply.lord.gain(request.kind, i64{request.points} * offer.integer("value") / offer.integer("price"));
   }
-  reply(3158, u8{0}, request.kind, request.points);
+  reply.answer<Packet_S2C_CityDefenseBattleExchangeResourceRes>(u8{0}, request.kind, request.points);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleExchangeEtched) {
@@ -105,11 +107,12 @@ SAMPLE(Packet_C2S_CityDefenseBattleExchangeEtched) {
   const XmlRecord offer =
       offersOf(CityDefenseLookups::kExchangeEtches).find("refId", request.etchId, "quality", request.quality);
   reply.lord.gain(request.etchId, request.points / std::max(offer.integer("price"), 1), request.quality);
-  reply(3161, u8{0}, request.etchId, request.quality, request.points);
+  reply.answer<Packet_S2C_CityDefenseBattleExchangeEtchedRes>(u8{0}, request.etchId, request.quality, request.points);
 }
 
 SAMPLE(Packet_C2S_AthleticsGetIntegral) {
-  reply(3684, u32(reply.lord.owns(kArenaPoints)), reply.kept<Exchanges>().arenaExchangesToday);
+  reply.answer<Packet_S2C_AthleticsGetIntegral>(u32(reply.lord.owns(kArenaPoints)),
+                                                reply.kept<Exchanges>().arenaExchangesToday);
 }
 
 SAMPLE(Packet_C2S_AthleticsGetExchangedGeneral) {
@@ -118,7 +121,7 @@ SAMPLE(Packet_C2S_AthleticsGetExchangedGeneral) {
     if (reply.lord.general(good.integer("value"))) answer.generalIds.push_back(good.integer("value"));
   }
   answer.count = answer.generalIds.size();
-  reply(3685, answer);
+  reply(answer);
 }
 
 SAMPLE(Packet_C2S_AthleticsExchangeItem) {
@@ -126,5 +129,5 @@ SAMPLE(Packet_C2S_AthleticsExchangeItem) {
   reply.pay(kArenaPoints, good.integer("buyCost"));
   reply.grant({{good.integer("resourceType"), good.integer("value"), good.integer("num")}});
   ++reply.kept<Exchanges>().arenaExchangesToday;
-  reply(3678, u32(reply.lord.owns(kArenaPoints)));
+  reply(request, u32(reply.lord.owns(kArenaPoints)));
 }

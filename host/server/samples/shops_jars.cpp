@@ -32,12 +32,12 @@ void breakJar(Reply& reply, u32 type, u32 jar) {
 }  // namespace
 
 SAMPLE(Packet_C2S_PlayJarInfo) {
-  if (!reply.lord.isVeteran) return reply(2997, Packet_S2C_PlayJarInfo());
+  if (!reply.lord.isVeteran) return reply(Packet_S2C_PlayJarInfo());
   const auto& [freeHits, paidHits, broken, won] = reply.kept<Lottery>();
-  reply(2997, freeHits, paidHits, broken[0], won[0], broken[1], won[1], broken[2], won[2], u32{0});
+  reply(request, freeHits, paidHits, broken[0], won[0], broken[1], won[1], broken[2], won[2], u32{0});
   Packet_S2C_PlayJarRecord wins;
   wins.records = {{"曹孟德", 1, 20000}, {"孙仲谋", 3, 500}, {"小霸王", 10, 8000}};
-  reply(3000, wins);
+  reply(wins);
 }
 
 SAMPLE(Packet_C2S_PlayJarHit) {
@@ -45,7 +45,7 @@ SAMPLE(Packet_C2S_PlayJarHit) {
   const Lottery& lottery = reply.kept<Lottery>();
   if (lottery.freeHits == 0) reply.pay(kGold, priceOfHit(lottery, 0));
   breakJar(reply, request.jarType, request.jarPosition);
-  reply(2998, slotOf(request.jarPosition), request.jarPosition, request.jarType);
+  reply(request, slotOf(request.jarPosition), request.jarPosition, request.jarType);
 }
 
 SAMPLE(Packet_C2S_PlayJarbomb) {
@@ -59,13 +59,13 @@ SAMPLE(Packet_C2S_PlayJarbomb) {
   for (u32 paid = 0; paid + lottery.freeHits < whole.size(); ++paid) price += priceOfHit(lottery, paid);
   reply.pay(kGold, price * 85 / 100);
   for (u32 jar : whole) breakJar(reply, request.jarType, jar);
-  reply(2999, request.jarType);
+  reply(request, request.jarType);
 }
 
 SAMPLE(Packet_C2S_PlayJarReset) {
   if (request.jarType >= kTypes) return;
   reply.kept<Lottery>().broken[request.jarType] = reply.kept<Lottery>().won[request.jarType] = 0;
-  reply(3001, request.jarType);
+  reply(request, request.jarType);
 }
 
 SAMPLE(Packet_C2S_PlayJarLeave) {}

@@ -40,7 +40,7 @@ void tellGoods(Reply& reply) {
     const u32 id = (stores.draws * 3 + i) % kGoods + 1;
     info.shopItems.push_back({id, amountOf(id), stores.bought.contains(id)});
   }
-  reply(3597, info);
+  reply(info);
 }
 
 void drawAnew(Reply& reply) {
@@ -80,29 +80,31 @@ SAMPLE(Packet_C2S_ShopItemBuy) {
                 .count = amountOf(request.goodsId),
                 .flag = goods.integer("multiplyLv")}},
               Show::Record);
-  reply(3598, request.goodsId);
+  reply(request, request.goodsId);
   auto& bought = reply.kept<Stores>().bought;
   bought.insert(request.goodsId);
   if (bought.size() == kGoodsShown) drawAnew(reply);
 }
 
-SAMPLE(Packet_C2S_LoadMarketInfo) { reply(2347, kFoodPrice, reply.kept<Stores>().foodTraded, u8{1}); }
+SAMPLE(Packet_C2S_LoadMarketInfo) {
+  reply.answer<Packet_S2C_LoadMarketInfo>(kFoodPrice, reply.kept<Stores>().foodTraded, u8{1});
+}
 
 SAMPLE(Packet_C2S_BuyFood) {
   tradeFood(reply, request.quantity, kFoodPrice);
-  reply(2348, reply.kept<Stores>().foodTraded += request.quantity);
+  reply.answer<Packet_S2C_BuyFood>(reply.kept<Stores>().foodTraded += request.quantity);
 }
 
 SAMPLE(Packet_C2S_SaleFood) {
   tradeFood(reply, -i64{request.quantity}, kFoodPrice);
-  reply(2349, reply.kept<Stores>().foodTraded += request.quantity);
+  reply.answer<Packet_S2C_SaleFood>(reply.kept<Stores>().foodTraded += request.quantity);
 }
 
 SAMPLE(Packet_C2S_BuyIllegalMarketFood) {
   // The game may ask for more than the silver buys.
   const i64 affordable = reply.lord.owns(kSilver) / (2 * kFoodPrice);
   tradeFood(reply, std::min<i64>(request.quantity, affordable), 2 * kFoodPrice);
-  reply(2350, u8{0});
+  reply.answer<Packet_S2C_BuyIllegalMarketFood>(u8{0});
 }
 
 AT_LOGIN {
@@ -110,7 +112,7 @@ AT_LOGIN {
   day.type = kDiscountShop;
   day.name = "折扣商店";
   day.endTime = reply.now() + kRunsFor;
-  reply(2908, day);
+  reply(day);
 }
 
 SAMPLE(Packet_C2S_ActivityInfo) {
@@ -126,12 +128,13 @@ SAMPLE(Packet_C2S_ActivityInfo) {
                   packs.empty() ? "" : ",", pack.vip, pack.price, pack.discount, bag++ % 6, pack.itemId, pack.silver);
   }
   info.content = "[" + packs + "]";
-  reply(2922, info);
+  reply.answer<Packet_TEMP_ActivityInfo>(info);
 }
 
 SAMPLE(Packet_C2S_DiscountShopInfo) {
-  reply(3602, packCounts<Packet_S2C_DiscountShopInfo>(reply.kept<Stores>().packsSold));
-  reply(3604, packCounts<Packet_S2C_DiscountShopGiftBuyNum>(reply.kept<Stores>().packsBought));
+  reply.answer<Packet_S2C_DiscountShopInfo>(packCounts<Packet_S2C_DiscountShopInfo>(reply.kept<Stores>().packsSold));
+  reply.answer<Packet_S2C_DiscountShopGiftBuyNum>(
+      packCounts<Packet_S2C_DiscountShopGiftBuyNum>(reply.kept<Stores>().packsBought));
 }
 
 SAMPLE(Packet_C2S_DiscountShopGiftBuy) {
@@ -140,6 +143,6 @@ SAMPLE(Packet_C2S_DiscountShopGiftBuy) {
   reply.pay(kGold, kPacks[index].price);
   reply.lord.gain(kSilver, kPacks[index].silver);
   reply.give(kPacks[index].itemId);
-  reply(3603, index, ++reply.kept<Stores>().packsSold[index]);
-  reply(3605, index, ++reply.kept<Stores>().packsBought[index]);
+  reply(request, index, ++reply.kept<Stores>().packsSold[index]);
+  reply.answer<Packet_S2C_DiscountShopGiftBuyTotalNum>(index, ++reply.kept<Stores>().packsBought[index]);
 }

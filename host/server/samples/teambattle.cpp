@@ -3,14 +3,16 @@
 
 #include "host/server/samples/running_activity.h"
 #include "host/server/samples/seasons.h"
+#include "protocol/account.h"
 #include "protocol/cross_server_corps.h"
 #include "protocol/requests/cross_server.h"
+#include "protocol/tasks.h"
 #include "state/containers.h"
 
 namespace {
 
 constexpr char kOwnServer[] = "1", kOwnServerName[] = "桃园结义";
-constexpr u32 kFoundedTeam = 99, kMatchSeconds = 2400, kDay = 24 * 3600, kRank = 3, kScore = 120;
+constexpr u32 kFoundedTeam = 99, kDay = 24 * 3600, kRank = 3, kScore = 120;
 constexpr u64 kOwnAccount = 1;
 constexpr i32 kLastPage = -1, kNoPlace = -1;
 enum Office : u32 { kMember, kLeader, kDeputy };
@@ -64,7 +66,7 @@ void tellOwnTeam(Reply& reply) {
   CorpsInfo* team = ownTeam(event);
   if (!team) return;
   team->teamNumber = event.members.size();
-  reply(3720, *team);
+  reply.answer<Packet_S2C_CrossServerCorpsInfo>(*team);
 }
 
 void tellMatches(Reply& reply, const Event& event, const CorpsInfo& team) {
@@ -85,25 +87,26 @@ void tellMatches(Reply& reply, const Event& event, const CorpsInfo& team) {
   list.marker = kLastPage;
   list.matches = {match(1, 2, event.teams[1], reply.groupReportNew(), team.teamId), match(2, 1, {}, 0, team.teamId),
                   match(3, 0, event.teams[2], 0, 0)};
-  reply(3727, list);
+  reply(list);
   Packet_S2C_CrossServerCorpsBattleRank ranking;
   ranking.corps.assign(event.teams.begin(), event.teams.begin() + 10);
-  reply(3732, ranking);
+  reply(ranking);
 }
 
 void tellPhase(Reply& reply) {
   Event& event = eventOf(reply);
-  const i64 matchLeft = i64(event.matchBegin) + kMatchSeconds - reply.now();
+  const i64 matchLeft = i64(event.matchBegin) + Packet_S2C_DrawDayTaskReward::kId - reply.now();
   const u32 phase = !event.matchBegin ? 1 : matchLeft > 0 ? 3 : 4;
-  reply(3719, event.ownTeam, phase);
-  reply(3734, phase, phase == 3 ? u32(matchLeft) : kDay);
+  reply.answer<Packet_S2C_CrossServerCorpsPlayerState>(event.ownTeam, phase);
+  reply.answer<Packet_S2C_CrossServerCorpsBattleDownTime>(phase, phase == 3 ? u32(matchLeft) : kDay);
   if (const CorpsInfo* team = ownTeam(event); team && event.matchBegin) tellMatches(reply, event, *team);
 }
 
 void tellReward(Reply& reply) {
   const Event& event = reply.kept<Event>();
   const bool runs = reply.kept<Seasons>().begun[kContests];
-  if (event.rewardDue && runs) reply(3735, 0, kRank, kScore, u32{event.ownTeam == kFoundedTeam});
+  if (event.rewardDue && runs)
+    reply.answer<Packet_S2C_CrossServerCorpsBattleReward>(0, kRank, kScore, u32{event.ownTeam == kFoundedTeam});
 }
 
 CorpsPlayerInfo* member(Reply& reply, u64 account) {
@@ -117,20 +120,21 @@ IN_SEASON(kContests) { tellReward(reply); }
 
 SAMPLE(Packet_C2S_CrossServerAllCorpsInfo) {
   constexpr u8 kHostsTheBattle = 3;
-  reply(2527, kHostsTheBattle, Str<30>("2"), Str<48>("赤壁"), Str<60>(reply.reportHost()));
+  reply.answer<Packet_S2C_PeerState>(kHostsTheBattle, Str<30>("2"), Str<48>("赤壁"), Str<60>(reply.reportHost()));
   Packet_S2C_CrossServerAllCorpsInfo all;
   all.marker = kLastPage;
   all.corps = eventOf(reply).teams;
-  reply(3718, all);
+  reply(all);
   tellPhase(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsOther) {
-  reply(3736, request.ownCountry, request.offset, u32(eventOf(reply).teams.size()), u32{0});
+  reply.answer<Packet_S2C_CrossServerCorpsOther>(request.ownCountry, request.offset, u32(eventOf(reply).teams.size()),
+                                                 u32{0});
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsRecord) {
-  reply(3722, u32{1});
+  reply.answer<Packet_S2C_CrossServerCorpsRecord>(u32{1});
   Event& event = eventOf(reply);
   if (!event.ownTeam || event.matchBegin) return;
   event.matchBegin = reply.now();
@@ -159,7 +163,7 @@ SAMPLE(Packet_C2S_CrossServerCorpsDiss) {
   eraseEntry(event.teams, ownTeam(event));
   event.ownTeam = 0;
   event.members.clear();
-  reply(3721, request.teamId);
+  reply.answer<Packet_S2C_CrossServerCorpsDiss>(request.teamId);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerJion) {
@@ -167,7 +171,7 @@ SAMPLE(Packet_C2S_CrossServerCorpsPlayerJion) {
   const CorpsInfo* team = findBy(event.teams, &CorpsInfo::teamId, request.teamId);
   if (!team) return;
   gather(reply, event.ownTeam = team->teamId, team->teamLeader);
-  reply(3723, event.members.front());
+  reply.answer<Packet_S2C_CrossServerCorpsPlayerInfo>(event.members.front());
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerInfo) {
@@ -175,53 +179,54 @@ SAMPLE(Packet_C2S_CrossServerCorpsPlayerInfo) {
   Packet_S2C_CrossServerAllCorpsPlayerInfo page;
   page.marker = kLastPage;
   page.players = eventOf(reply).members;
-  reply(3725, page);
+  reply(page);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerOffice) {
   CorpsPlayerInfo* named = member(reply, request.accountId);
   if (!named) return;
   named->office = named->office == kDeputy ? kMember : kDeputy;
-  reply(3723, *named);
+  reply.answer<Packet_S2C_CrossServerCorpsPlayerInfo>(*named);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerPos) {
   CorpsPlayerInfo* named = member(reply, request.accountId);
   if (!named) return;
   named->position = request.formationPosition;
-  reply(3723, *named);
+  reply.answer<Packet_S2C_CrossServerCorpsPlayerInfo>(*named);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerKick) {
   eraseEntry(eventOf(reply).members, member(reply, request.accountId));
-  reply(3724, request.teamId, request.accountId, request.serverId);
+  reply.answer<Packet_S2C_CrossServerCorpsPlayerLeave>(request.teamId, request.accountId, request.serverId);
   tellOwnTeam(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerLeave) {
   eventOf(reply).ownTeam = 0;
   eventOf(reply).members.clear();
-  reply(3724, request.teamId, kOwnAccount, Str<30>(kOwnServer));
+  reply.answer<Packet_S2C_CrossServerCorpsPlayerLeave>(request.teamId, kOwnAccount, Str<30>(kOwnServer));
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsBattleEnter) {
   Event& event = eventOf(reply);
   const CorpsInfo &own = ownTeam(event) ? *ownTeam(event) : event.teams[0], &other = event.teams[2];
-  reply(3728, u32{2}, own.country, other.country, u32{1}, u32{0}, own.teamNumber, other.teamNumber, own.teamLeader,
-        own.serverName, other.teamLeader, other.serverName);
+  reply.answer<Packet_S2C_CrossServerCorpsBattleTitle>(u32{2}, own.country, other.country, u32{1}, u32{0},
+                                                       own.teamNumber, other.teamNumber, own.teamLeader, own.serverName,
+                                                       other.teamLeader, other.serverName);
   for (u32 side : {1, 2}) {
     Packet_S2C_CrossServerCorpsBattlePlayerInfo page;
     page.side = side;
     page.marker = side == 2 ? kLastPage : 0;
     for (i32 i = 0; i < std::ssize(kComrades); ++i)
       page.players.push_back({u64(100 * side + i), side == 1 ? kComrades[i] : kLeaders[i], kOwnServerName, i});
-    reply(3729, page);
+    reply(page);
   }
-  reply(3730, i32{2}, u32{76000});
+  reply.answer<Packet_S2C_CrossServerCorpsBattleChallenger>(i32{2}, u32{76000});
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsBattleFight) {
-  reply(3731, reply.challengeReport({.enemy = kLeaders[0]}), u32{1}, u32{0});
+  reply.answer<Packet_S2C_CrossServerCorpsBattleResult>(reply.challengeReport({.enemy = kLeaders[0]}), u32{1}, u32{0});
   eventOf(reply).rewardDue = true;
   tellReward(reply);
 }

@@ -15,8 +15,8 @@ constexpr int kGold = 2;
 
 SAMPLE(Packet_C2S_BuyMilitryOrders) {
   auto& character = reply.lord.character;
-  reply.pay(kGold, CCDataUitls::getOrderCost(character.ordersBought), 2168, u8{1}, u32{0});
+  reply.pay(kGold, CCDataUitls::getOrderCost(character.ordersBought), Packet_S2C_BuyMilityOrderRes::kId, u8{1}, u32{0});
   ++character.ordersBought;
   ++character.orders;
-  reply(2168, Packet_S2C_BuyMilityOrderRes());
+  reply(Packet_S2C_BuyMilityOrderRes());
 }

@@ -26,7 +26,7 @@ SAMPLE(Packet_C2S_AddGeneralNums) {
   reply.pay(kGold, kPlacesPrice);
   u8& limit = reply.lord.character.extraGeneralSlots;
   limit = std::max(20, limit + 10);
-  reply(2244, u32{limit});
+  reply(request, u32{limit});
 }
 
 FALLBACK(Packet_C2S_GeneralBattleDemo) { reply.battle({.enemy = "演武场"}); }
@@ -38,18 +38,19 @@ FALLBACK(Packet_C2S_ShowGeneral) {
   line.senderName = reply.lord.name;
   line.partKind = 1;
   line.content = {0, "展示了武将" + StoreLookups::getGeneralInfo(request.generalId).text("name")};
-  reply(2132, line);
+  reply(line);
 }
 
 SAMPLE(Packet_C2S_AddTrainGeneral) {
   setTraining(reply.lord, request.generalId, request.kind, kTrainingSeconds);
-  reply(2238, request.generalId, request.kind, u8{0}, ++traineesOf(reply.lord, request.kind));
+  reply.answer<Packet_S2C_AddGeneralRes>(request.generalId, request.kind, u8{0},
+                                         ++traineesOf(reply.lord, request.kind));
 }
 
 // The purse holds the count of trainees too, and the game counts down by itself: so the purse goes out last.
 SAMPLE(Packet_C2S_OverGeneralTrain) {
   setTraining(reply.lord, request.generalId, request.kind, 0);
-  reply(2239, request.generalId, request.kind, u8{0});
+  reply.answer<Packet_S2C_OverGeneralRes>(request.generalId, request.kind, u8{0});
   u8& trainees = traineesOf(reply.lord, request.kind);
   if (trainees > 0) --trainees;
   reply.purse();
@@ -73,5 +74,5 @@ FALLBACK(Packet_C2S_SuddenFlight) {
     }
     reply.general(request.generalId);
   }
-  reply(2242, Packet_S2C_SuddlenRes());
+  reply(Packet_S2C_SuddlenRes());
 }

@@ -11,5 +11,5 @@ SAMPLE(Packet_C2S_EquipBind) {
   if (!item) return;
   item->detail.bindSeconds = item->detail.bindSeconds == kLocked ? kUnlockingSeconds : kLocked;
   item->detail.bindType = item->bindState = request.lockMode;
-  reply(2188, item->dbId, item->detail.bindSeconds, item->bindState);
+  reply(request, item->dbId, item->detail.bindSeconds, item->bindState);
 }

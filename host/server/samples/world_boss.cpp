@@ -34,7 +34,7 @@ void tellRanks(Reply& reply) {
     ranks.ownRank = beaten - ranks.entries.begin() + 1;
     ranks.entries.insert(beaten, {0, ranks.ownDamage, fight.ownReport, reply.lord.name, "一区", reply.reportHost()});
   }
-  reply(3894, ranks);
+  reply.answer<Packet_S2C_CrossServerWorldBossRankInfo>(ranks);
 }
 
 void strike(Reply& reply) {
@@ -46,34 +46,35 @@ void strike(Reply& reply) {
 }  // namespace
 
 SAMPLE(Packet_C2S_CrossServerWorldBossLoad) {
-  reply(3890, kBoss, kBossLevel);
-  reply(3888, reply.kept<BossFight>().me);
+  reply.answer<Packet_S2C_CrossServerWorldBossInfo>(kBoss, kBossLevel);
+  reply.answer<Packet_S2C_CrossServerWorldBossPlayerInfo>(reply.kept<BossFight>().me);
   tellRanks(reply);
-  reply(3887, Packet_S2C_CrossServerWorldBossStatus());
+  reply(Packet_S2C_CrossServerWorldBossStatus());
 }
 
 SAMPLE(Packet_C2S_CrossServerWorldBossAttack) {
   BossFight& fight = reply.kept<BossFight>();
   strike(reply);
-  reply(3889, fight.me.attacksUsed, fight.ownReport = reply.report({.enemy = "吕布", .won = false}));
+  reply.answer<Packet_S2C_CrossServerWorldBossBattle>(fight.me.attacksUsed,
+                                                      fight.ownReport = reply.report({.enemy = "吕布", .won = false}));
 }
 
 SAMPLE(Packet_C2S_CrossServerWorldBossBuyTimes) {
   auto& me = reply.kept<BossFight>().me;
   reply.pay(kGold, me.lotsBought == 0 ? 20 : 50);
   ++me.lotsBought;
-  reply(3891, me.attacksUsed, me.lotsBought);
+  reply(request, me.attacksUsed, me.lotsBought);
 }
 
 SAMPLE(Packet_C2S_CrossServerWorldBossAutoAttack) {
   auto& me = reply.kept<BossFight>().me;
   while (me.attacksUsed < kAttacksPerLot * (me.lotsBought + 1)) strike(reply);
-  reply(3892, me.damageTotal, me.autoAttacking = 1);
-  reply(3888, me);
+  reply.answer<Packet_S2C_CrossServerWorldBossAutoAttack>(me.damageTotal, me.autoAttacking = 1);
+  reply.answer<Packet_S2C_CrossServerWorldBossPlayerInfo>(me);
   tellRanks(reply);
 }
 
-SAMPLE(Packet_C2S_CrossServerWorldBossSava) { reply(3895); }
+SAMPLE(Packet_C2S_CrossServerWorldBossSava) { reply.answer<Packet_S2C_CrossServerWorldBossSava>(); }
 
 SAMPLE(Packet_C2S_WorldBossAchieveReward) {
   const XmlRecord achievement = ContestLookups::getWorldBossAchieveRewadByIdent(request.ident);
@@ -84,5 +85,5 @@ SAMPLE(Packet_C2S_WorldBossAchieveReward) {
   reply.lord.gain(kSilver, amount("coinBasic"));
   reply.lord.gain(kSouls, amount("generalSoulBasic"));
   reply.kept<BossFight>().me.achievementIds.push_back(request.ident);
-  reply(3893, request.ident, request.doubled);
+  reply.answer<Packet_S2C_CrossServerWorldBossAchieveReward>(request.ident, request.doubled);
 }

@@ -79,7 +79,7 @@ void tellFields(Reply& reply, const Request& request) {
     const Field& field = fieldOf(reply, request, place);
     page.fields.push_back({place, field.owner, field.owner.empty() ? "" : kGuild, u8(field.flags & kDoubled)});
   }
-  reply(2197, page);
+  reply(page);
 }
 
 }  // namespace
@@ -97,7 +97,7 @@ SAMPLE(Packet_C2S_WorldData) {
         reply.kept<Holdings>().holds(area) ? reply.lord.character.country : row.integer("initCountryType");
     opened.areas.push_back({area, country, holderOf(reply, area), area == kVeteransArea + 1});
   }
-  reply(2192, opened);
+  reply(opened);
 }
 
 SAMPLE(Packet_C2S_WorldAreaInfo) {
@@ -111,35 +111,37 @@ SAMPLE(Packet_C2S_WorldAreaInfo) {
   area.prosperityFactor = 0;  // it would raise the levy, but only for a player who has looked
   area.name = holderOf(reply, request.areaId);
   area.development = holdings.development;
-  reply(2193, area);
+  reply(area);
 }
 
-SAMPLE(Packet_C2S_LoadResBenefitInfo) { reply(2180, u32{0}, u32{0}, reply.kept<Holdings>().harvests); }
+SAMPLE(Packet_C2S_LoadResBenefitInfo) {
+  reply.answer<Packet_S2C_LoadResBenefitInfo>(u32{0}, u32{0}, reply.kept<Holdings>().harvests);
+}
 
 SAMPLE(Packet_C2S_GainWorldResBenefit) {
   constexpr u32 kHarvest = 81'800;
   ++reply.kept<Holdings>().harvests;
   reply.lord.gain(kSilver, kHarvest);
-  reply(2178, u8{0}, u8{3}, kHarvest);
+  reply(request, u8{0}, u8{3}, kHarvest);
 }
 
 SAMPLE(Packet_C2S_GiveupWorldRes) {
   reply.kept<Holdings>().givenUp.insert(request.areaId);
-  reply(2179, u8{0});
+  reply(request, u8{0});
 }
 
 SAMPLE(Packet_C2S_CityDoor) {
   reply.kept<Holdings>().doorClosed[request.areaId] = request.doorState != 0;
-  reply(2170, u8{0});
+  reply(request, u8{0});
 }
 
-FALLBACK(Packet_C2S_RequestMutiBattle_PVP) { reply(2265, u8{0}); }
+FALLBACK(Packet_C2S_RequestMutiBattle_PVP) { reply(request, u8{0}); }
 
 SAMPLE(Packet_C2S_AreaMoveCity) {
   reply.lord.character.worldAreaId = request.targetWorldId;
   reply.lord.character.areaPage = 2;
   reply.lord.wait(Slot::MoveCity, 120);
-  reply(2196, u8{0}, request.targetWorldId, u32{2}, u8{0}, u32{120});
+  reply(request, u8{0}, request.targetWorldId, u32{2}, u8{0}, u32{120});
 }
 
 SAMPLE(Packet_C2S_WorldInvest) {
@@ -155,12 +157,12 @@ SAMPLE(Packet_C2S_WorldInvest) {
   reply.lord.character.generalSoul += gain.soul;
   reply.lord.character.merit += gain.rewards[2];
   reply.lord.wait(Slot::Invest, gain.cooldown);
-  reply(2199, gain);
+  reply(gain);
 }
 
 // ---- The cities of an area.
 
-SAMPLE(Packet_C2S_AreaGetMaxSeqNo) { reply(2144, u8(request.worldId), kPages); }
+SAMPLE(Packet_C2S_AreaGetMaxSeqNo) { reply.answer<Packet_S2C_AreaMaxSeqNo>(u8(request.worldId), kPages); }
 
 SAMPLE(Packet_C2S_AreaPartLoad) {
   Packet_S2C_AreaPartInfo page;
@@ -168,7 +170,7 @@ SAMPLE(Packet_C2S_AreaPartLoad) {
   page.page = request.page;
   for (u8 slot = 0; slot < kCitiesOnPage; ++slot)
     page.cities.push_back(cityAt(reply, request.worldId, request.page, slot));
-  reply(2143, page);
+  reply(page);
 }
 
 SAMPLE(Packet_C2S_AreaCityInfo) {
@@ -178,7 +180,7 @@ SAMPLE(Packet_C2S_AreaCityInfo) {
   for (u32 i = 0; i < 3; ++i) city.vassalNames[i] = neighbour(request.slot + 6 + i);
   city.headKind = 1;
   city.headId = 27 + request.slot % 3;
-  reply(2149, city);
+  reply(city);
 }
 
 SAMPLE(Packet_C2S_FollowerInfo) {
@@ -191,7 +193,7 @@ SAMPLE(Packet_C2S_FollowerInfo) {
   card.headKind = 1;
   card.headId = 28;
   card.guildName = "虎贲";
-  reply(2150, card);
+  reply(card);
 }
 
 SAMPLE(Packet_C2S_RequestBattle_PVP) {
@@ -208,17 +210,17 @@ SAMPLE(Packet_C2S_KickPlayer) {
   for (u32 page = 1; page <= kPages; ++page) {
     for (u8 slot = 0; slot < kCitiesOnPage; ++slot) {
       if (cityAt(reply, request.worldId, page, slot).name == request.ownerName)
-        reply(2147, u8(request.worldId), page, slot);
+        reply.answer<Packet_S2C_AreaPlayerDel>(u8(request.worldId), page, slot);
     }
   }
-  reply(2181, u8{0});
+  reply(request, u8{0});
 }
 
 SAMPLE(Packet_C2S_ChangePlayerFlag) { reply.kept<Holdings>().flag = request.text; }
 
 // ---- Resource fields.
 
-FALLBACK(Packet_C2S_Occupancy_Info) { reply(4149, Packet_S2C_OccuppancyInfo()); }
+FALLBACK(Packet_C2S_Occupancy_Info) { reply(Packet_S2C_OccuppancyInfo()); }
 
 SAMPLE(Packet_C2S_AreaResInfo) { tellFields(reply, request); }
 
@@ -234,7 +236,7 @@ SAMPLE(Packet_C2S_ResOwnerInfo) {
   info.protectLeft.seconds = field.owner == reply.lord.name ? 600 * (1 + field.extensions) : 0;
   info.extensions = field.extensions;
   info.flags = field.flags;
-  reply(2198, info);
+  reply(info);
 }
 
 SAMPLE(Packet_C2S_OccupyRes) {
@@ -252,24 +254,24 @@ SAMPLE(Packet_C2S_DoubleResProduct) {
   reply.pay(kSilver, 25'000);
   fieldOf(reply, request, request.index).flags |= kDoubled;
   tellFields(reply, request);
-  reply(2270, u8{0});
+  reply.answer<Packet_S2C_DoubleResProduct>(u8{0});
 }
 
 SAMPLE(Packet_C2S_PatrolRes) {
   fieldOf(reply, request, request.index).flags |= kPatrolled;
-  reply(2272, u8{0});
+  reply.answer<Packet_S2C_PatrolRes>(u8{0});
 }
 
 SAMPLE(Packet_C2S_PLunderResTimeAdd) {
   constexpr int kDearFromLevel = 220;
   reply.pay(kGold, reply.lord.cityLevel() < kDearFromLevel ? 3 : 6);
   ++fieldOf(reply, request, request.index).extensions;
-  reply(2201, request.worldId, request.page, request.index, u32{0}, u32{1});
+  reply.answer<Packet_S2C_PLunderResTimeAdd>(request.worldId, request.page, request.index, u32{0}, u32{1});
 }
 
 SAMPLE(Packet_C2S_PlunderRes) {
   constexpr u32 kLoot = 12'000, kWait = 60;
   reply.lord.gain(kSilver, kLoot);
   reply.lord.wait(Slot::Plunder, kWait);
-  reply(2271, u8{0}, u8{3}, kWait, ++reply.lord.character.plunderCount, kLoot);
+  reply.answer<Packet_S2C_PlunderRes>(u8{0}, u8{3}, kWait, ++reply.lord.character.plunderCount, kLoot);
 }

@@ -8,7 +8,7 @@ SAMPLE(Packet_C2S_NewWorld_Enter) {
   Packet_S2C_NewWorld_Enter entered;
   entered.result = 3;
   entered.cityIdent = 4;
-  reply(4291, entered);
+  reply(entered);
 }
 
 SAMPLE(Packet_C2S_NewWorld_Get_Cities_List) {
@@ -18,8 +18,8 @@ SAMPLE(Packet_C2S_NewWorld_Get_Cities_List) {
     city.ident = all.cities.size();
     city.country = country;
   }
-  reply(4292, all);
+  reply(all);
 }
 
-SAMPLE(Packet_C2S_NewWorld_LegionRank) { reply(4319, Packet_S2C_NewWorld_LegionRank()); }
-SAMPLE(Packet_C2S_NewWorld_GetPersonalScoreRank) { reply(4365, Packet_S2C_NewWorld_PersonalScoreRank()); }
+SAMPLE(Packet_C2S_NewWorld_LegionRank) { reply(Packet_S2C_NewWorld_LegionRank()); }
+SAMPLE(Packet_C2S_NewWorld_GetPersonalScoreRank) { reply(Packet_S2C_NewWorld_PersonalScoreRank()); }

@@ -18,12 +18,12 @@ struct Standing {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_LoadOfficialPosition) { reply(2337, u8{reply.kept<Standing>().salaryDrawn}, u32{0}); }
+SAMPLE(Packet_C2S_LoadOfficialPosition) { reply(request, u8{reply.kept<Standing>().salaryDrawn}, u32{0}); }
 
 SAMPLE(Packet_C2S_DrawSalary) {
   reply.kept<Standing>().salaryDrawn = true;
   reply.lord.gain(cost_type::kSilver, MasterLookups::getPrestigeInfo(reply.lord.character.prestige).integer("salary"));
-  reply(2338, u8{0});
+  reply(request, u8{0});
 }
 
 SAMPLE(Packet_C2S_LoadFollowerInfoById) {
@@ -40,24 +40,24 @@ SAMPLE(Packet_C2S_LoadFollowerInfoById) {
   lord.draws1 = standing.draws[1];
   lord.worldArea = 9;
   lord.page = 1;
-  reply(2355, lord);
-  reply(2340, standing.tribute, list32(standing.vassals));
+  reply(lord);
+  reply.answer<Packet_S2C_LoadFollowerInfoById>(standing.tribute, list32(standing.vassals));
 }
 
 SAMPLE(Packet_C2S_SubCityRewardDraw) {
   const u32 tribute = std::exchange(reply.kept<Standing>().tribute, 0);
   reply.lord.gain(cost_type::kSilver, tribute);
-  reply(2345, tribute, u32{0});
+  reply.answer<Packet_S2C_SubCityRewardDraw>(tribute, u32{0});
 }
 
 SAMPLE(Packet_C2S_MajestyRewardDraw) {
   constexpr u32 kAmount = 2000;
   reply.kept<Standing>().draws[request.kind != 0] = 0;
   (request.kind != 0 ? reply.lord.character.prestige : reply.lord.character.merit) += kAmount;
-  reply(2346, request.kind, kAmount, u32{0});
+  reply.answer<Packet_S2C_MajestyRewardDraw>(request.kind, kAmount, u32{0});
 }
 
 SAMPLE(Packet_C2S_GiveUpFollower) {
   std::erase_if(reply.kept<Standing>().vassals, [&](auto& vassal) { return vassal.followerId == request.vassalId; });
-  reply(2341, u8{0});
+  reply.answer<Packet_S2C_GiveUpFollower>(u8{0});
 }

@@ -13,7 +13,6 @@ namespace {
 
 using Protocol::CrossRankInfo;
 
-constexpr u32 kRanking = 4184;
 constexpr size_t kPlaces = 10, kPlacesWithLimit = 3;
 constexpr i32 kNoPoints = -1;
 
@@ -77,11 +76,11 @@ class CCBorrowArrowRank : public ModalLayer {
     closeButton->setX(background->boundingBox().right() - 30);
     Sprite* plate = picture(background, "UI/a/a626.png", {background->width() / 2, background->height() - 10});
     label(plate, "borrow.arrow.boat.rank.title", plate->contentSize().centre() + Vec{0, 5}, 20, kGold);
-    ask(this, Protocol::Packet_C2S_BorrowArrows_Rank(), {kRanking}, &CCBorrowArrowRank::loadBorrowArrowRank);
+    ask(this, Protocol::Packet_C2S_BorrowArrows_Rank(), &CCBorrowArrowRank::loadBorrowArrowRank);
   }
 
   void loadBorrowArrowRank(float) {
-    if (!take(this, {kRanking})) return;
+    if (!take<Protocol::Packet_S2C_Borrow_Arrows_Rank>(this)) return;
     background->add(createMyItem(), {background->width() / 2, 43});
     list(background,
          {.pos = {90, 80},

@@ -24,7 +24,6 @@ using namespace Protocol;
 using Good = GlobelValue::LoadBorrowArrowsStoreItem;
 
 enum Category { kItems = 1, kResources, kEtchings, kFamilies, kSkillCards, kDrawings };
-constexpr u32 kExchangeInfos = 4182, kExchanged = 4183;
 constexpr int kLeftTag = 666, kChooserZ = 2261, kPrestige = 4, kPerRow = 6;
 constexpr i64 kMostPrestige = 999999, kMostAtOnce = 100;
 constexpr float kCell = 100, kHeader = 50, kIconWidth = 72;
@@ -103,11 +102,11 @@ class CCBorrowArrowExchangeDialog : public ModalLayer {
     addFrame({.back = "UI/a/a1020_1.png", .closeAt = ground.corner() + Vec{140, 55}});
     picture(this, "UI/a/a200.png", kScreenCentre);
     label(this, "borrow.arrow.military.exchage", {400, 220 + ground.height / 2}, 16, kPaleYellow);
-    ask(this, Packet_C2S_BorrowArrows_Exchange_Infos(), {kExchangeInfos}, &CCBorrowArrowExchangeDialog::waitResponse);
+    ask(this, Packet_C2S_BorrowArrows_Exchange_Infos(), &CCBorrowArrowExchangeDialog::waitResponse);
   }
 
   void waitResponse(float) {
-    if (!take(this, {kExchangeInfos})) return;
+    if (!take<Packet_S2C_Borrow_Arrows_ExchangeInfo>(this)) return;
     balance_ = addPlate(44, "borrow.arrow.military.exploit", std::to_string(balance()), kYellow);
     price_ = addPlate(17, "cities.battle.text84", "00", {0, 255, 204});
     button(menu, {.looks = "c48", .text = "cities.battle.text85", .at = {700, 30}, .size = 16},
@@ -193,7 +192,7 @@ class CCBorrowArrowExchangeDialog : public ModalLayer {
   void onExchangeOk(i64 count) {
     const Good* good = getBorrowItem(chosen_);
     if (!good || good->remaining <= 0) return toast("borrow.arrow.noleft");
-    askThen(this, Packet_C2S_BorrowArrows_Exchange_Award::of(chosen_.index, count), {kExchanged},
+    askThen(this, Packet_C2S_BorrowArrows_Exchange_Award::of(chosen_.index, count),
             [this, key = chosen_, count] { showExchanged(key, count); }, {.layer = true});
   }
 

@@ -18,7 +18,6 @@ using G = GlobelValue;
 
 namespace {
 
-constexpr u32 kInfos = 4177, kForecast = 4178, kSailed = 4179, kBack = 4180, kBought = 4181;
 constexpr std::array<i64, 10> kLevelStarts{0, 100, 400, 800, 1500, 2500, 4000, 12000, 29000, 65000};
 constexpr int kTopLevel = kLevelStarts.size(), kFreeVoyages = 3, kShopOnlySeconds = 86400;
 constexpr int kForecastQuestion = 108, kQuestionZ = 2048, kAutoVip = 8, kAutoCityLevel = 150;
@@ -95,13 +94,13 @@ void arrows::playBoatAct(Node* parent, int level, Weak<Sprite>& slot, Vec at, Bo
 }
 
 Voyages::Voyages(VoyageView* view) : view_(view), levelShown_(arrows::boatLevel()) {
-  watchAnswers(this, {kBack}, &Voyages::loadBackCallback);
-  watchAnswers(this, {kBought}, &Voyages::loadBorrowArrowBuyTimes);
-  ask(this, Packet_C2S_BorrowArrows_Infos(), {kInfos}, &Voyages::loadBorrowArrowInfo);
+  watchAnswers<Packet_S2C_Borrow_Arrows_Back>(this, &Voyages::loadBackCallback);
+  watchAnswers<Packet_S2C_Borrow_Arrows_Buy_Times>(this, &Voyages::loadBorrowArrowBuyTimes);
+  ask(this, Packet_C2S_BorrowArrows_Infos(), &Voyages::loadBorrowArrowInfo);
 }
 
 void Voyages::loadBorrowArrowInfo(float) {
-  if (!take(this, {kInfos}, {.keep = true})) return;
+  if (!take<Packet_S2C_Borrow_Arrows_Infos>(this, {.keep = true})) return;
   onBoard_ = G::s_borrowArrowsInfos.sailingValue;
   levelShown_ = arrows::boatLevel();
   view_->loadBorrowArrowInfo();
@@ -124,9 +123,7 @@ std::string Voyages::loadText() const {
 void Voyages::forecast() {
   if (animating_ || automatic_ || forecastInForce()) return;
   if (arrows::voyagesLeft() <= 0) return toast("borrow.arrow.nums.over.calcul", kToastRed, kRefusalAt);
-  auto send = [this] {
-    ask(this, Packet_C2S_BorrowArrows_Calcul(), {kForecast}, &Voyages::loadCalCallback, {.layer = true});
-  };
+  auto send = [this] { ask(this, Packet_C2S_BorrowArrows_Calcul(), &Voyages::loadCalCallback, {.layer = true}); };
   spend(this, {.kind = kForecastQuestion,
                .purse = Spend::kOwnTest,
                .pay = send,
@@ -137,7 +134,7 @@ void Voyages::forecast() {
 }
 
 void Voyages::loadCalCallback(float) {
-  if (!take(this, {kForecast})) return;
+  if (!take<Packet_S2C_Borrow_Arrows_Calcul>(this)) return;
   G::s_borrowArrowsInfos.forecast = G::s_borrosArrowsCalcul.value;
   updateInfos();
 }
@@ -145,11 +142,11 @@ void Voyages::loadCalCallback(float) {
 void Voyages::sail(int cloud, int told) {
   if (animating_ || automatic_ || sailing_) return;
   cloud_ = cloud;
-  ask(this, Packet_C2S_BorrowArrows_Sail::of(told), {kSailed}, &Voyages::loadSailCallback, {.busy = &sailing_});
+  ask(this, Packet_C2S_BorrowArrows_Sail::of(told), &Voyages::loadSailCallback, {.busy = &sailing_});
 }
 
 void Voyages::loadSailCallback(float) {
-  if (!take(this, {kSailed})) return;
+  if (!take<Packet_S2C_Borrow_Arrows_Sail>(this)) return;
   G::s_borrowArrowsInfos.forecast = 0;
   animating_ = view_->playSailAction(cloud_);
   if (!animating_) callback_boat();
@@ -164,7 +161,9 @@ void Voyages::callback_boat() {
 
 void Voyages::loadBackCallback(float) {
   // The catch is told first, also when both answers come at once.
-  if (animating_ || (sailing_ && arrived(this, kSailed)) || !take(this, {kBack})) return;
+  if (animating_ || (sailing_ && arrived(this, Packet_S2C_Borrow_Arrows_Sail::kId)) ||
+      !take<Packet_S2C_Borrow_Arrows_Back>(this))
+    return;
   onBoard_ = 0;
   toast(backText(G::s_borrowsArrowsBack), kToastGreen);
   updateInfos();
@@ -175,7 +174,7 @@ void Voyages::loadBackCallback(float) {
 void Voyages::buyTimes(int count) { Packet_C2S_BorrowArrows_Buy_Times::of(count).send(); }
 
 void Voyages::loadBorrowArrowBuyTimes(float) {
-  if (take(this, {kBought})) updateInfos();
+  if (take<Packet_S2C_Borrow_Arrows_Buy_Times>(this)) updateInfos();
 }
 
 void Voyages::toggleAutoSail(int popUpZ) {

@@ -18,8 +18,11 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kDays = 3077, kBoxClaimed = 3078, kChosen = 3081, kSuperClaimed = 3082, kNewDays = 3083,
-              kNewBoxClaimed = 3084;
+constexpr u32 kDays = Packet_S2C_ActivityDailyRechargeInfo::kId,
+              kBoxClaimed = Packet_S2C_ActivityDailyRechargeRewardDraw::kId,
+              kChosen = Packet_S2C_ActivityDailyRechargeRewardDrawChoose::kId,
+              kNewDays = Packet_S2C_ActivityDailyRechargeNewInfo1::kId,
+              kNewBoxClaimed = Packet_S2C_ActivityDailyRechargeNewInfo::kId;
 constexpr u32 kSuperTakenFlag = 8;
 constexpr int kBarLength = 500;
 constexpr Vec kSuperFrameAt{90, 310}, kSuperRewardAt{90, 320};
@@ -269,7 +272,7 @@ class NewAcitivityConChargeNew : public ChargeDaysPage {
       const u32 flags = G::s_activityDailySup.choice;
       if (choiceIn(flags) && (flags & kSuperTakenFlag)) ChargeDays::toastRewards({days_.choices[choiceIn(flags) - 1]});
     };
-    askThen(this, Packet_C2S_ActivityDailyRechargeDrawRewardSup(), {kSuperClaimed}, claimed, {.busy = &claiming_});
+    askThen(this, Packet_C2S_ActivityDailyRechargeDrawRewardSup(), claimed, {.busy = &claiming_});
   }
 
   MenuItem *superButton_ = nullptr, *claimButton_ = nullptr;

@@ -1,5 +1,6 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/shops.h"
+#include "protocol/shop.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/dialog/activity_page.h"
@@ -53,7 +54,7 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
     addTitleBar(area);
     for (int index = 0; index < packs_.count(); ++index) ResetShopitem(index);
     add(make<PackPeek>(packs_, buttons_), {}, PackPeek::kZ);
-    watchAnswers(this, {DiscountPacks::kBoughtAnswer}, &NewActivityDiscountShop::waitItemsBuyInfo);
+    watchAnswers<Packet_S2C_DiscountShopGiftBuyTotalNum>(this, &NewActivityDiscountShop::waitItemsBuyInfo);
   }
 
   void onShown() override { showGold(); }
@@ -65,14 +66,14 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
       return toast(why, kToastRed, kRefusalAt);
     // A purchase that the gold doesn't cover gets no answer, so the packs soon come back to life.
     const auto buy = [this, index](bool) {
-      ask(this, Packet_C2S_DiscountShopGiftBuy::of(index), {DiscountPacks::kSoldAnswer},
-          &NewActivityDiscountShop::waitItemBuy, {.busy = &buying_, .giveUp = 5});
+      ask(this, Packet_C2S_DiscountShopGiftBuy::of(index), &NewActivityDiscountShop::waitItemBuy,
+          {.busy = &buying_, .giveUp = 5});
     };
     question(this, {.text = gameText("discountshop.text05", packs_[index].price), .z = kQuestionZ, .yes = buy});
   }
 
   void waitItemBuy(float) {
-    if (!take(this, {DiscountPacks::kSoldAnswer})) return;
+    if (!take<Packet_S2C_DiscountShopGiftBuy>(this)) return;
     showGold();
     if (const auto index = packs_.takeSold()) {
       ResetShopitem(*index);
@@ -81,7 +82,7 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
   }
 
   void waitItemsBuyInfo(float) {
-    if (!take(this, {DiscountPacks::kBoughtAnswer})) return;
+    if (!take<Packet_S2C_DiscountShopGiftBuyTotalNum>(this)) return;
     if (const auto index = packs_.takeBought()) ResetShopitem(*index);
   }
 

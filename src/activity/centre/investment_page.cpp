@@ -1,3 +1,4 @@
+#include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "ui/dialog/activity_page.h"
 #include "ui/flows/investments.h"
@@ -9,7 +10,6 @@
 namespace activity {
 namespace {
 
-constexpr u32 kBoughtPlans = 3058;
 constexpr int kExplanationZ = 256;
 
 // The plans of the silver investment, each to be bought once.
@@ -21,12 +21,11 @@ class NewActivityInvestDialog : public NewActivityDialogBaseEx<NewActivityInvest
 
   void resCheck(bool ok, int) override {
     if (!loaded(this, ok, Fail::Remove)) return;
-    ask(this, Protocol::Packet_C2S_Investment_Info::of(Investments::kSilver), {kBoughtPlans},
-        &NewActivityInvestDialog::waitInvestInfo);
+    ask(this, Protocol::Packet_C2S_Investment_Info::of(Investments::kSilver), &NewActivityInvestDialog::waitInvestInfo);
   }
 
   void waitInvestInfo(float) {
-    if (!take(this, {kBoughtPlans})) return;
+    if (!take<Protocol::Packet_S2C_InvestmentInfo>(this)) return;
     plans_ = add(make<Investments>(Investments::kSilver), {});
     initUI();
   }

@@ -11,7 +11,6 @@
 namespace activity {
 namespace {
 
-constexpr u32 kMonth = 3074;
 constexpr int kInRow = 5, kRowHeight = 100, kMostDays = 32, kHighestBadge = 10;
 constexpr Size kView{580, 280};
 
@@ -24,11 +23,11 @@ class NewActivitySignIn : public NewActivityDialogBaseEx<NewActivitySignIn> {
 
   void resCheck(bool ok, int) override {
     if (loaded(this, ok, Fail::Remove))
-      ask(this, Protocol::Packet_C2S_LoadActivitySignInfo(), {kMonth}, &NewActivitySignIn::waitSignInInfo);
+      ask(this, Protocol::Packet_C2S_LoadActivitySignInfo(), &NewActivitySignIn::waitSignInInfo);
   }
 
   void waitSignInInfo(float) {
-    if (take(this, {kMonth})) initUI();
+    if (take<Protocol::Packet_S2C_LoadActivitySignInfo>(this)) initUI();
   }
 
   void initUI() override {

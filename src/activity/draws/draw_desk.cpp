@@ -14,8 +14,9 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kLuckyState = 2916, kLuckyResult = 2917, kLuckyContent = 2919, kContent = 2922, kState = 2925,
-              kResult = 2926;
+constexpr u32 kLuckyState = Packet_S2C_ActivityRotaryDrawLoad::kId, kLuckyResult = Packet_S2C_ActivityRotaryDraw::kId,
+              kLuckyContent = Packet_S2C_ActivityRotaryInfo::kId, kContent = Packet_TEMP_ActivityInfo::kId,
+              kState = Packet_S2C_ActivityRotaryDrawThirdLoad::kId, kResult = Packet_S2C_ActivityRotaryDrawThird::kId;
 
 const Packet_S2C_ActivityInfo& storedContent(DrawActivity activity) {
   switch (activity) {
@@ -100,9 +101,9 @@ void DrawDesk::sendDraw() {
   drawing_ = this;
   const AskOpt options{.busy = &drawOut_};
   if (isLuckyDial(activity_)) {
-    ask(this, Packet_C2S_ActivityRotaryDraw::of(activity_), {kLuckyResult}, &DrawDesk::getResult, options);
+    ask(this, Packet_C2S_ActivityRotaryDraw::of(activity_), &DrawDesk::getResult, options);
   } else {
-    ask(this, Packet_C2S_activity_rotary_draw_info(), {kResult}, &DrawDesk::getResult, options);
+    ask(this, Packet_C2S_activity_rotary_draw_info(), &DrawDesk::getResult, options);
   }
   schedule(&DrawDesk::noticeLostDraw);
 }

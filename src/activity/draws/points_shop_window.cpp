@@ -22,7 +22,6 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kOffer = 3599, kBought = 3600;
 constexpr int kRefreshQuestion = 66, kSoldTag = 999, kFamousFamily = 32, kPointsUnit = 3;
 constexpr Colour kPriceYellow{255, 255, 0};
 
@@ -75,7 +74,7 @@ CCIntegralShopDialog::CCIntegralShopDialog() {
 void CCIntegralShopDialog::loadRes(bool ok, int) {
   if (!loaded(this, ok)) return;
   addWindow();
-  watchAnswers(this, {kOffer}, &CCIntegralShopDialog::waitMsg);
+  watchAnswers<Packet_S2C_ShopItemIntergateInfo>(this, &CCIntegralShopDialog::waitMsg);
   Packet_C2S_ShopItemIntergateInfo().send();
 }
 
@@ -102,7 +101,7 @@ i64 CCIntegralShopDialog::getTimeStamp() { return untilShopRenewal(now()); }
 i64 CCIntegralShopDialog::refreshPrice() { return Price{20, 10, 100}.at(G::s_shopItemIntegateInfo.refreshCount); }
 
 void CCIntegralShopDialog::waitMsg(float) {
-  if (!take(this, {kOffer})) return;
+  if (!take<Packet_S2C_ShopItemIntergateInfo>(this)) return;
   hasOffer_ = true;
   selected_.reset();
   createItemInfo();
@@ -159,7 +158,7 @@ void CCIntegralShopDialog::exchange() {
 void CCIntegralShopDialog::buy(u32 goodsId) {
   const auto goods = goodsOf(goodsId);
   if (!goods || goods->sold) return;
-  askThen(this, Packet_C2S_ShopItemIntergateBuy::of(goodsId), {kBought}, [this] { bought(); }, {.busy = &busy_});
+  askThen(this, Packet_C2S_ShopItemIntergateBuy::of(goodsId), [this] { bought(); }, {.busy = &busy_});
 }
 
 void CCIntegralShopDialog::bought() {
@@ -174,7 +173,7 @@ void CCIntegralShopDialog::bought() {
 void CCIntegralShopDialog::refreshGoods() {
   if (busy_ || !hasOffer_) return;
   auto pay = [this] {
-    if (hasPoints(refreshPrice())) askThen(this, Packet_C2S_ShopItemIntergateRefresh(), {kOffer}, {}, {.busy = &busy_});
+    if (hasPoints(refreshPrice())) askThen(this, Packet_C2S_ShopItemIntergateRefresh(), nullptr, {.busy = &busy_});
   };
   spend(this,
         {.kind = kRefreshQuestion,

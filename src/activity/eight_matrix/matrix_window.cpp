@@ -13,7 +13,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kBoardAnswer = 2424, kDrawAnswer = 2425;
 constexpr u32 kCanDraw = 1, kFinished = 2;
 constexpr int kCells = 16, kSlots = 8, kLeastSteps = 31;
 constexpr Colour kPale{255, 255, 176};
@@ -39,16 +38,15 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
     if (!loaded(this, ok, Fail::Remove)) return;
     for (const char* sheet : {"BZTDJ", "BZTTB", "BZTXJ1"}) sheets_.load(strf("Image/EightMatrix/%s.plist", sheet));
     initUI();
-    ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramInfo(), {kBoardAnswer},
-        &CCEightMatrixDialog::loadEightMartixInfo);
+    ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramInfo(), &CCEightMatrixDialog::loadEightMartixInfo);
   }
 
   void loadEightMartixInfo(float) {
-    if (take(this, {kBoardAnswer}, {.keep = true}) && !playing_) refreshUI();
+    if (take<Packet_S2C_EightMatrixDiagramInfo>(this, {.keep = true}) && !playing_) refreshUI();
   }
 
   void loadEightMartixDraw(float) {
-    if (!take(this, {kDrawAnswer}, {.keep = true})) return;
+    if (!take<Packet_S2C_EightMatrixDiagramDraw>(this, {.keep = true})) return;
     draw_ = GlobelValue::s_ActivityNewEightMatrixDiagramDraw;
     if (draw_.cell == 0) return refreshUI();
     showStatus();
@@ -110,8 +108,8 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
 
   void askToDraw() {
     if (playing_) return;
-    ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramDrww(), {kDrawAnswer},
-        &CCEightMatrixDialog::loadEightMartixDraw, {.busy = &asking_, .off = drawButton_});
+    ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramDrww(), &CCEightMatrixDialog::loadEightMartixDraw,
+        {.busy = &asking_, .off = drawButton_});
   }
 
   void showStatus() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/festival.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/property_row.h"
 
@@ -7,7 +8,8 @@
 
 namespace activity {
 
-inline constexpr u32 kFestivalInfoAnswer = 2797, kFestivalGiftAnswer = 2798;
+inline constexpr u32 kFestivalInfoAnswer = Protocol::Packet_S2C_LoadFestivalInfo::kId,
+                     kFestivalGiftAnswer = Protocol::Packet_S2C_DrawFestivalGift::kId;
 
 i64 festivalSecondsLeft();
 

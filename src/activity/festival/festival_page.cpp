@@ -68,8 +68,7 @@ void FestivalActivityContent::showBonuses() {
 }
 
 void FestivalActivityContent::buttonCallback() {
-  ask(this, Packet_C2S_DrawFestivalGift(), {kFestivalGiftAnswer}, &FestivalActivityContent::waitGift,
-      {.every = 0.1f, .layer = true});
+  ask(this, Packet_C2S_DrawFestivalGift(), &FestivalActivityContent::waitGift, {.every = 0.1f, .layer = true});
 }
 
 void FestivalActivityContent::waitGift(float) {

@@ -14,7 +14,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kRewardsAnswer = 3068, kClaimAnswer = 3069;
 constexpr Vec kSlots[] = {{280, 290}, {525, 290}, {280, 200}, {525, 200}};
 constexpr int kPurpleCrystal = 15, kOrangeCrystal = 16;
 constexpr float kIconScale = 0.65f;
@@ -29,12 +28,11 @@ class CCFestivalReward : public ModalLayer {
                           {this, &CCFestivalReward::menuRewardCallback});
     claimButton_->setEnabled(false);
     label(this, std::string(GlobelValue::festivalActivityState.activityName), {400, 370}, 21, kPaleYellow);
-    ask(this, Packet_C2S_FestivalActivityLoad(), {kRewardsAnswer}, &CCFestivalReward::loadRewardInfo,
-        {.every = 0.1f, .layer = true});
+    ask(this, Packet_C2S_FestivalActivityLoad(), &CCFestivalReward::loadRewardInfo, {.every = 0.1f, .layer = true});
   }
 
   void loadRewardInfo(float) {
-    if (!take(this, {kRewardsAnswer})) return;
+    if (!take<Packet_S2C_FestivalActivityLoad>(this)) return;
     const auto& info = GlobelValue::festivalActivityInfo;
     claimButton_->setEnabled(info.reached >= info.target);
     logDebug("rewardThings=%s", info.text.c_str());
@@ -67,7 +65,7 @@ class CCFestivalReward : public ModalLayer {
   }
 
   void menuRewardCallback() {
-    Answers::clear(kClaimAnswer);
+    Answers::clear(Packet_S2C_FestivalActivityDrawReward::kId);
     Packet_C2S_FestivalActivityDrawReward::of(GlobelValue::festivalActivityInfo.target).send();
     menuCloseCallback();
   }

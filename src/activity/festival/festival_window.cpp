@@ -72,9 +72,7 @@ class CCFetisvalDialog : public CCDialogBase1 {
   }
 
   // One at a time: two answers between two polls would count as one gift.
-  void menuGetCallBack() {
-    askThen(this, Packet_C2S_DrawFestivalGift(), {kFestivalGiftAnswer}, {}, {.every = 0.1f, .busy = &drawing_});
-  }
+  void menuGetCallBack() { askThen(this, Packet_C2S_DrawFestivalGift(), nullptr, {.every = 0.1f, .busy = &drawing_}); }
 
   FestivalStanding standing_;
   Node* bonuses_;

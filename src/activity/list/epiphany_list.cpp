@@ -15,8 +15,6 @@ namespace {
 using namespace Protocol;
 using G = GlobelValue;
 
-constexpr u32 kListAnswer = 3065, kClaimAnswer = 3066;
-
 // From {"6": [{"id": 101}], "1": [500, 2], "2": 10}.
 std::vector<RewardRow> giftsIn(const Json::Value& byType) {
   std::vector<RewardRow> gifts;
@@ -69,11 +67,11 @@ void addStrip(Node* row, const std::vector<RewardRow>& gifts) {
 }  // namespace
 
 void activityContentScroll::loadEpiphany() {
-  ask(this, Packet_C2S_LOAD_EPIPHANY_INFO(), {kListAnswer}, &activityContentScroll::waitDunWuRewardInfo);
+  ask(this, Packet_C2S_LOAD_EPIPHANY_INFO(), &activityContentScroll::waitDunWuRewardInfo);
 }
 
 void activityContentScroll::waitDunWuRewardInfo(float) {
-  if (!take(this, {kListAnswer})) return;
+  if (!take<Packet_S2C_LoadEpiphanyInfo>(this)) return;
   if (!G::isloadGenerals) Packet_C2S_AllGeneralInfo().send();
   if (!G::isloadRecruitGenerals) Packet_C2S_GetRecruitGeneral_Ids().send();
   schedule(&activityContentScroll::waitAllGeneralInfo);
@@ -100,7 +98,7 @@ void activityContentScroll::dunwuView() {
 }
 
 void activityContentScroll::getDunWuReward(float) {
-  if (!take(this, {kClaimAnswer})) return;
+  if (!take<Packet_S2C_GetEpiphanyReward>(this)) return;
   markClaimed();
   for (const RewardRow& gift : epiphanyRewards[G::s_getEpiphanyReward.value])
     toast(gameText("dialog.supperFirstRecharge.text9", gift.name, gift.count), kToastGreen);

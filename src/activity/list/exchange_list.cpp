@@ -19,7 +19,6 @@ using G = GlobelValue;
 using Self = activityContentScroll;
 using Bundle = Protocol::haixianExchangInfo;
 
-constexpr u32 kExchangeAnswer = 3060;
 constexpr int kExchangeQuestion = 59, kShipMaterial = 42, kSkillCard = 53;
 constexpr Colour kMet{0, 255, 0};
 
@@ -173,11 +172,11 @@ void activityContentScroll::exchange(int number) {
   Protocol::Packet_C2S_SeaFestExchangeGift request;
   request.rowNumber = number;
   request.storageIds = givenItemIds;
-  ask(this, request, {kExchangeAnswer}, &Self::waitHaixianExchangeReward, {.busy = &busy});
+  ask(this, request, &Self::waitHaixianExchangeReward, {.busy = &busy});
 }
 
 void activityContentScroll::waitHaixianExchangeReward(float) {
-  if (!take(this, {kExchangeAnswer})) return;
+  if (!take<Protocol::Packet_S2C_SeaFestExchangeGift>(this)) return;
   const int number = G::s_seaFestExchangeGift.result;
   logDebug("exchangeGift index:%d", number);
   if (number == 0) return;

@@ -6,6 +6,8 @@
 #include "activity/list/reward_list.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/festival.h"
+#include "protocol/guild.h"
+#include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/guild.h"
@@ -20,8 +22,9 @@ namespace {
 using namespace Protocol;
 using G = GlobelValue;
 
-constexpr u32 kGuildStatusAnswer = 2325, kSingleRechargeAnswer = 2914, kContentAnswer = 2922,
-              kTotalRechargeAnswer = 3048, kSpendingAnswer = 3051, kRebuildAnswer = 3061;
+constexpr u32 kSingleRechargeAnswer = Packet_S2C_ActivityPayReward::kId, kContentAnswer = Packet_TEMP_ActivityInfo::kId,
+              kTotalRechargeAnswer = Packet_S2C_PayActivityLoad::kId,
+              kSpendingAnswer = Packet_S2C_LoadConsumeReward::kId, kRebuildAnswer = Packet_S2C_RebuildGeneralInfo::kId;
 constexpr int kColumnTag = 1, kNoticeTag = 2, kFirstPageTag = 50, kLastPageTag = 9015;
 constexpr int kColumnZ = 3, kHeaderZ = 57, kBodyZ = 58, kNoticeZ = 60, kOverNoticesZ = 63;
 
@@ -175,7 +178,7 @@ void allActivityDialog::waitforload(float) {
   if (!contentHasCome() || !take(this, {kContentAnswer})) return;
   readContent();
   if (type_ != kGuildRewards) return getContent();
-  ask(this, Packet_C2S_Crops_reward_status(), {kGuildStatusAnswer}, &allActivityDialog::waitLoadCropsRewardStatus);
+  ask(this, Packet_C2S_Crops_reward_status(), &allActivityDialog::waitLoadCropsRewardStatus);
 }
 
 void allActivityDialog::waitforCostActivityLoad(float) {
@@ -185,7 +188,7 @@ void allActivityDialog::waitforCostActivityLoad(float) {
 }
 
 void allActivityDialog::waitLoadCropsRewardStatus(float) {
-  if (take(this, {kGuildStatusAnswer})) getContent();
+  if (take<Packet_S2C_CropsRewardStatus>(this)) getContent();
 }
 
 // This page does not wait for the amount spent, which may come after its content.

@@ -19,7 +19,6 @@ namespace {
 using namespace Protocol;
 using G = GlobelValue;
 
-constexpr u32 kGuildStatusAnswer = 2325;
 constexpr Size kPanel{512, 392}, kFrame{502, 217};
 constexpr float kTimeY = 280, kTitlesY = 205;
 constexpr Colour kTitleInk{200, 200, 100}, kPale{255, 255, 176}, kWarning{255, 0, 0}, kFigure{255, 255, 0};
@@ -168,12 +167,12 @@ void activityContent::explainGuildRewards() {
 }
 
 void activityContent::getCropsRewardsCallback(Object* sender) {
-  ask(this, Packet_C2S_Crops_reward_gain(), {kGuildStatusAnswer}, &activityContent::waitGetCropsRewards,
+  ask(this, Packet_C2S_Crops_reward_gain(), &activityContent::waitGetCropsRewards,
       {.off = static_cast<MenuItem*>(sender)});
 }
 
 void activityContent::waitGetCropsRewards(float) {
-  if (take(this, {kGuildStatusAnswer})) dialog_->reloadPage();
+  if (take<Packet_S2C_CropsRewardStatus>(this)) dialog_->reloadPage();
 }
 
 void activityContent::explainRebuilding() {

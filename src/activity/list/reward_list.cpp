@@ -1,6 +1,10 @@
 #include "activity/list/reward_list.h"
 
 #include "activity/list/list_window.h"
+#include "protocol/campaign.h"
+#include "protocol/festival.h"
+#include "protocol/guild.h"
+#include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/guild.h"
@@ -14,8 +18,11 @@ namespace {
 using namespace Protocol;
 using Self = activityContentScroll;
 
-constexpr u32 kGuildStatusAnswer = 2325, kGuildGainAnswer = 2326, kStageAnswer = 2492, kTargetAnswer = 2924,
-              kSpendingAnswer = 3050, kSmeltingAnswer = 3063, kEpiphanyAnswer = 3066, kOrdersAnswer = 3076;
+constexpr u32 kGuildStatusAnswer = Packet_S2C_CropsRewardStatus::kId, kStageAnswer = Packet_S2C_GetNpcReward::kId,
+              kTargetAnswer = Packet_S2C_ActivityRewardInfo::kId,
+              kSpendingAnswer = Packet_S2C_GetConsumeRewardReply::kId,
+              kSmeltingAnswer = Packet_S2C_SmeltDrawReward::kId, kEpiphanyAnswer = Packet_S2C_GetEpiphanyReward::kId,
+              kOrdersAnswer = Packet_S2C_ActivityConsumeOrderReward::kId;
 constexpr float kWidestTitle = 100;
 
 }  // namespace
@@ -137,7 +144,7 @@ void activityContentScroll::buttonCallback(Object* sender) {
       return claim(item, Packet_C2S_GetNpcReward::of(item->parent()->tag(), value), kStageAnswer,
                    &Self::getPassMapReward);
     case kGuildRewards:
-      awaitAnswers(this, {kGuildGainAnswer}, &Self::waitGetCropsRewardsPos);
+      awaitAnswers<Packet_S2C_CropsRewardGet>(this, &Self::waitGetCropsRewardsPos);
       return claim(item, Packet_C2S_Crops_reward_gain_by_member(), kGuildStatusAnswer, &Self::waitGetCropsRewards);
     case kSeafoodExchange: return askToExchange(value);
   }

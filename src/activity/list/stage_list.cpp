@@ -13,7 +13,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kStatesAnswer = 2491, kClaimAnswer = 2492;
 constexpr u32 kClaimable = 1, kClaimed = 2;
 constexpr int kIconsPerLine = 4;
 
@@ -51,11 +50,11 @@ std::vector<RewardRow> stageRewardRows(const std::vector<Reward>& rewards) {
 }  // namespace
 
 void activityContentScroll::loadStages() {
-  ask(this, Packet_C2S_RequestNpcRewardInfo(), {kStatesAnswer}, &activityContentScroll::waitPassMapsInfo);
+  ask(this, Packet_C2S_RequestNpcRewardInfo(), &activityContentScroll::waitPassMapsInfo);
 }
 
 void activityContentScroll::waitPassMapsInfo(float) {
-  if (take(this, {kStatesAnswer})) PassMapsView();
+  if (take<Packet_S2C_NpcRewardInfo>(this)) PassMapsView();
 }
 
 void activityContentScroll::PassMapsView() {
@@ -89,7 +88,7 @@ void activityContentScroll::PassMapsView() {
 }
 
 void activityContentScroll::getPassMapReward(float) {
-  if (!take(this, {kClaimAnswer}) || !claimedButton) return;
+  if (!take<Packet_S2C_GetNpcReward>(this) || !claimedButton) return;
   markClaimed();
   const std::pair<int, int> claimed{claimedButton->parent()->tag(), claimedButton->userData()};
   for (const auto& [key, written] : content_.rewardsByKey) {

@@ -14,9 +14,6 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kGuildStatusAnswer = 2325, kGuildGainAnswer = 2326, kTargetAnswer = 2924, kSpendingAnswer = 3050,
-              kSmeltingAnswer = 3063, kOrdersAnswer = 3076;
-
 // A status word counts in its low byte, and has a bit for each claimed row above that.
 constexpr int kFirstTargetBit = 8, kFirstOrderBit = 16, kSmeltingBits = 6;
 
@@ -146,7 +143,7 @@ void activityContentScroll::rankView() {
 }
 
 void activityContentScroll::rewardListener(float) {
-  if (!take(this, {kTargetAnswer})) return;
+  if (!take<Protocol::Packet_S2C_ActivityRewardInfo>(this)) return;
   const int type = G::activityRewardInfo.type;
   const bool countsFromOne = type == kLoginDays || claimableRankOf(type);
   const i64 index = i64{G::activityRewardInfo.value} - countsFromOne;
@@ -173,7 +170,7 @@ void activityContentScroll::spendingView() {
 }
 
 void activityContentScroll::waitGetConsumeReward(float) {
-  if (!take(this, {kSpendingAnswer}) || G::g_getConsumeRewardReply.result != 1) return;
+  if (!take<Protocol::Packet_S2C_GetConsumeRewardReply>(this) || G::g_getConsumeRewardReply.result != 1) return;
   markClaimed();
   toastRewardsAt(G::g_getConsumeRewardReply.value);
 }
@@ -187,7 +184,7 @@ void activityContentScroll::ordersView() {
 }
 
 void activityContentScroll::waitGetConsumeOrderReward(float) {
-  if (!take(this, {kOrdersAnswer})) return;
+  if (!take<Protocol::Packet_S2C_ActivityConsumeOrderReward>(this)) return;
   const auto& answer = G::g_activityConsumeOrderReward;
   G::g_activityOrderConsume.value = answer.status;
   const auto& tiers = content_.thresholds;
@@ -213,7 +210,7 @@ void activityContentScroll::smeltingView() {
 }
 
 void activityContentScroll::waitGetSmeltReward(float) {
-  if (!take(this, {kSmeltingAnswer})) return;
+  if (!take<Protocol::Packet_S2C_SmeltDrawReward>(this)) return;
   markClaimed();
   for (const Reward& reward : content_.rewardsAt(G::s_smeltDrawReward.value))
     toastOnPage(gameText("allactivity.smelting4", reward.id));
@@ -234,11 +231,11 @@ void activityContentScroll::guildView() {
 }
 
 void activityContentScroll::waitGetCropsRewards(float) {
-  if (take(this, {kGuildStatusAnswer})) schedule(&activityContentScroll::removeLastLayer);
+  if (take<Protocol::Packet_S2C_CropsRewardStatus>(this)) schedule(&activityContentScroll::removeLastLayer);
 }
 
 void activityContentScroll::waitGetCropsRewardsPos(float) {
-  if (!take(this, {kGuildGainAnswer})) return;
+  if (!take<Protocol::Packet_S2C_CropsRewardGet>(this)) return;
   for (const RewardRow& reward : guildRewards(guildTierKey, G::g_cropsRewardGet.index)) {
     if (reward) toast(gameText("allactivity.cropsactivity.reward.alert", "", reward.name, reward.count), kToastGreen);
   }

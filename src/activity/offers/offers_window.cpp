@@ -16,7 +16,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kInfoAnswer = 2417, kDrawAnswer = 2418;
 constexpr Size kLeftPanel{273, 410}, kRightPanel{492, 422}, kOfferRow{466, 78};
 
 constexpr Piece kColumnTitles[] = {
@@ -144,7 +143,7 @@ class ActivityRight : public Node {
       toast(gameText("sign.in.activity.text7") + rewardOfOffer(offer).text(), kToastGreen);
       loadInfo();
     };
-    askThen(this, Packet_C2S_DrawActivityReward::of(offer.ident()), {kDrawAnswer}, drawn, {.layer = true});
+    askThen(this, Packet_C2S_DrawActivityReward::of(offer.ident()), drawn, {.layer = true});
   }
 
   ListView* offers_;
@@ -154,12 +153,12 @@ class ActivityRight : public Node {
 class CCActivityDialog : public CCDialogBase1 {
  public:
   CCActivityDialog() : left_(add(make<ActivityLeft>(), {15, 15}, 1)), right_(add(make<ActivityRight>(), {296, 10})) {
-    watchAnswers(this, {kInfoAnswer}, &CCActivityDialog::UpdateData, 0.1f);
-    askThen(this, Packet_C2S_LoadPlayerActivityInfo(), {kInfoAnswer}, {}, {.every = 0.1f, .layer = true});
+    watchAnswers<Packet_S2C_LoadPlayerActivityInfo>(this, &CCActivityDialog::UpdateData, 0.1f);
+    askThen(this, Packet_C2S_LoadPlayerActivityInfo(), nullptr, {.every = 0.1f, .layer = true});
   }
 
   void UpdateData(float) {
-    if (!take(this, {kInfoAnswer})) return;
+    if (!take<Packet_S2C_LoadPlayerActivityInfo>(this)) return;
     left_->UpdateData();
     right_->loadInfo();
   }

@@ -15,7 +15,9 @@ namespace {
 using namespace Protocol;
 using G = GlobelValue;
 
-constexpr int kEventDrawnAnswer = 2419, kDayDrawnAnswer = 2420, kEventsAnswer = 2421, kDaysAnswer = 2422;
+constexpr int kEventDrawnAnswer = Packet_S2C_BackActivityDrawEventReward::kId,
+              kDayDrawnAnswer = Packet_S2C_BackActivityDrawDaysReward::kId,
+              kEventsAnswer = Packet_S2C_BackActivityEventInfo::kId, kDaysAnswer = Packet_S2C_BackActivityDaysInfo::kId;
 constexpr int kCloseTag = 1, kFirstBoxTag = 1000, kListTag = 0, kMenuZ = 50;
 constexpr Colour kStraw{251, 255, 160}, kLime{9, 248, 0};
 

@@ -10,7 +10,6 @@ namespace {
 
 using Data = PassportTZData;
 
-constexpr u32 kClaimAnswer = 4221;
 constexpr int kColumns = 5, kTopZ = 255;
 constexpr float kPitch = 111, kBarY = 255, kIcon = 74;
 
@@ -64,7 +63,7 @@ PassportAwardLayer::PassportAwardLayer()
   closeButton_->setVisible(false);
 
   ScrollToNowLv();
-  watchAnswers(this, {kClaimAnswer}, &PassportAwardLayer::waitGetReward);
+  watchAnswers<Protocol::Packet_S2C_PassportGetLevelReward>(this, &PassportAwardLayer::waitGetReward);
 }
 
 void PassportAwardLayer::ReShowLvAndExp() {
@@ -145,7 +144,7 @@ void PassportAwardLayer::ItemSideLayerCallback() {
 }
 
 void PassportAwardLayer::waitGetReward(float) {
-  if (!take(this, {kClaimAnswer})) return;
+  if (!take<Protocol::Packet_S2C_PassportGetLevelReward>(this)) return;
   const u32 mark = GlobelValue::s_passportGetLevelReward.rewardMark;
   const u32 before = std::exchange(GlobelValue::s_passportInfo.rewardMark, mark);
   toast("passport.text34", kToastGreen);

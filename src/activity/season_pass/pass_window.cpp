@@ -15,7 +15,9 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kPassActivity = 68, kExperienceAnswer = 4217, kStateAnswer = 4223, kSecretOrderAnswer = 4225;
+constexpr u32 kPassActivity = 68, kExperienceAnswer = Protocol::Packet_S2C_PassportAddexp::kId,
+              kStateAnswer = Protocol::Packet_S2C_PassportInfo::kId,
+              kSecretOrderAnswer = Protocol::Packet_S2C_PassportUseSecretorder::kId;
 constexpr int kLevelTab = 0, kDayTab = 1, kWeekTab = 2, kTabs = 3, kDotTag = 343;
 
 const Files kFiles{{"UI/a/a107.png",     "UI/a/a108.png",          "UI/a/a173.png",          "UI/a/a221.png",
@@ -42,8 +44,7 @@ class PassportTZDialog : public ModalLayer, public PassportStatics {
     if (!loaded(this, ok, Fail::Remove)) return;
     addFrame({.back = "UI/a/a107.png", .closeInset = 30});
     sheets_.load("Image/Anim/QT093QT094.plist");
-    ask(this, Protocol::Packet_C2S_PassportInfo(), {kStateAnswer}, &PassportTZDialog::waitActivityData,
-        {.layer = true});
+    ask(this, Protocol::Packet_C2S_PassportInfo(), &PassportTZDialog::waitActivityData, {.layer = true});
   }
 
   void waitActivityData(float) {

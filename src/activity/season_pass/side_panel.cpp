@@ -12,7 +12,6 @@ namespace {
 using namespace Protocol;
 using Data = PassportTZData;
 
-constexpr u32 kExperienceAnswer = 4217;
 constexpr int kPacks[] = {1, 5, 10}, kTopZ = 255;
 constexpr Colour kOrange{255, 102, 0};
 
@@ -42,7 +41,7 @@ void PassportBuyLvLayer::ItemBuyCallBack(Object* sender) {
   const auto buy = [this, pack, price](bool) {
     if (!UiBuilders::CheckGoldIsEnough(price)) return;
     setVisible(false);
-    askThen(this, Packet_C2S_PassportBuyLevel::of(kPacks[pack]), {kExperienceAnswer}, {}, {.layer = true});
+    askThen(this, Packet_C2S_PassportBuyLevel::of(kPacks[pack]), nullptr, {.layer = true});
   };
   question(this, {.text = gameText("passport.text30", price) + packName(pack) + "?",
                   .form = Question::CentredBlock,

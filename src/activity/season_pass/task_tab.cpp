@@ -12,7 +12,6 @@ namespace {
 using namespace Protocol;
 using Self = PassportTaskLayer;
 
-constexpr u32 kClaimAnswer = 4220, kFinishAnswer = 4225;
 constexpr i32 kTaken = -1;
 constexpr int kTopZ = 255;
 constexpr float kButtonX = 600;
@@ -37,7 +36,7 @@ void addTaskRewards(Label* caption, XmlRecord task) {
 const PassTasks kDayTasks{true,
                           GlobelValue::s_passportDaylyTaskInfo.tasks,
                           PassportTZData::getDayTaskInfo,
-                          4218,
+                          Packet_S2C_PassportDaylyTaskInfo::kId,
                           "passport.text21",
                           "passport.text26",
                           "c48",
@@ -46,7 +45,7 @@ const PassTasks kDayTasks{true,
 const PassTasks kWeekTasks{false,
                            GlobelValue::s_passportWeekTaskInfo.tasks,
                            PassportTZData::getWeekTaskInfo,
-                           4219,
+                           Packet_S2C_PassportWeekTaskInfo::kId,
                            "passport.text21_1",
                            "passport.text26_1",
                            "c235",
@@ -150,8 +149,7 @@ void PassportTaskLayer::ItemRefreshCallback(Object* sender) {
 void PassportTaskLayer::ItemFinishCallBack(Object* sender) {
   if (i32(GlobelValue::s_passportInfo.secretOrders) <= 0) return toast("passport.onekey.finish.lack", kToastGreen);
   confirm("passport.onekey.finish.tip", [this, id = static_cast<Node*>(sender)->tag()] {
-    askThen(this, Packet_C2S_PassportUseSecretorder::of(id, kind_.daily), {kFinishAnswer}, [this] { RefreshTasks(); },
-            {.busy = &busy_});
+    askThen(this, Packet_C2S_PassportUseSecretorder::of(id, kind_.daily), [this] { RefreshTasks(); }, {.busy = &busy_});
   });
 }
 
@@ -168,8 +166,7 @@ void PassportTaskLayer::ItemGetReward(Object* sender) {
     }
     item->removeFromParent();
   };
-  askThen(this, Packet_C2S_PassportGetTaskReward::of(kind_.daily, item->tag()), {kClaimAnswer}, markClaimed,
-          {.busy = &busy_});
+  askThen(this, Packet_C2S_PassportGetTaskReward::of(kind_.daily, item->tag()), markClaimed, {.busy = &busy_});
 }
 
 }  // namespace activity

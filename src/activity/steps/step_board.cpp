@@ -18,7 +18,6 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kStepTaken = 3059;
 constexpr int kStepQuestion = 58;
 constexpr int kMostSteps = 31;  // the bits of the schedule's value, which is negative for a closed activity
 constexpr i32 kAllTwelve = 4095;
@@ -79,8 +78,7 @@ void StepBoard::takeStep() {
   if (player::vip() < vipLimit_) return toast(gameText("dialog.everyStep.text10", vipLimit_));
   if (player::gold() < goldCost()) return toast("train.auto.train.text4");
   auto pay = [this] {
-    ask(this, Protocol::Packet_C2S_ActivityDrawReward(), {kStepTaken}, &StepBoard::revActivityDrawRewardMsg,
-        {.busy = &asking_});
+    ask(this, Protocol::Packet_C2S_ActivityDrawReward(), &StepBoard::revActivityDrawRewardMsg, {.busy = &asking_});
   };
   spend(this, {.kind = kStepQuestion,
                .price = [this] { return goldCost(); },
@@ -91,7 +89,7 @@ void StepBoard::takeStep() {
 }
 
 void StepBoard::revActivityDrawRewardMsg(float) {
-  if (!take(this, {kStepTaken})) return;
+  if (!take<Protocol::Packet_S2C_ActivityDrawReward>(this)) return;
   const u32 step = G::s_activityDrawReward.step;
   if (step >= u32(steps_)) return;
   // Noted at once: the window may be closed before the animation ends.

@@ -12,7 +12,6 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kTasksAnswer = 4046, kAllCollectedAnswer = 4051;
 constexpr int kWishes[] = {0, 73, 74, 75, 76, 77};
 constexpr int kWishTag = 111, kMarkTag = 123, kMenuZ = 255, kPopUpZ = 255;
 
@@ -125,14 +124,14 @@ void CMilitaryDispatch::confirm(const Text& text, bool withTick) {
 
 void CMilitaryDispatch::onOk(bool ticked) {
   if (pending_ == Pending::CollectAll) {
-    return askThen(this, Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey::of(getRewardMultiNum()),
-                   {kAllCollectedAnswer}, {}, {.busy = &paying_});
+    return askThen(this, Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey::of(getRewardMultiNum()), nullptr,
+                   {.busy = &paying_});
   }
   if (std::exchange(pending_, Pending::RefreshConfirmed) == Pending::RefreshAsked) {
     not_OK_RefreshTask = ticked;
     if (military().checkHighQualityTask()) return confirm("MilitaryDispatch.refreshTasks.notice.quality");
   }
-  askThen(this, Packet_C2S_ExtraTrainMilitaryMasionFluhsTask(), {kTasksAnswer}, {}, {.busy = &paying_});
+  askThen(this, Packet_C2S_ExtraTrainMilitaryMasionFluhsTask(), nullptr, {.busy = &paying_});
 }
 
 }  // namespace army

@@ -14,7 +14,6 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kCollectedAnswer = 4049;
 constexpr int kTaskHours = 2, kPopUpZ = 255;
 constexpr Vec kNameAt{20, 80}, kTimerAt{30, 40};
 
@@ -144,8 +143,7 @@ void CMilitaryDispatchList::ItemGetRewardCallback(int taskId) {
 
 void CMilitaryDispatchList::GetReward() {
   if (player::gold() < cost_) return toast("goldNotEnough", kToastGreen);
-  askThen(this, Packet_C2S_ExtraMilitaryMasionRewardDispatch::of(taskId_, multiple_), {kCollectedAnswer}, {},
-          {.busy = &collecting_});
+  askThen(this, Packet_C2S_ExtraMilitaryMasionRewardDispatch::of(taskId_, multiple_), nullptr, {.busy = &collecting_});
 }
 
 void CMilitaryDispatchList::ItemBackCallback(int taskId) {

@@ -1,3 +1,5 @@
+#include "protocol/character.h"
+#include "protocol/city.h"
 #include "protocol/requests/city.h"
 #include "state/draft.h"
 #include "state/globel_value.h"
@@ -15,7 +17,6 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kDraftAnswer = 2332, kFreeDraftAnswer = 2334, kBenefitsAnswer = 2165;
 enum DraftButton { kMinus = 1, kPlus, kMost, kDraft, kFreeDraft, kAutomatic };
 constexpr Colour kTitle{255, 255, 99}, kNoWait{62, 168, 187}, kWaiting{51, 204, 255};
 constexpr Looks kStepLooks{"c63_1.png", "c63_2.png", "c62_3.png"}, kDraftLooks{"c47_1.png", "c47_2.png", "c47_3.png"};
@@ -39,8 +40,8 @@ TextNode* addNumber(Node* box, std::string text = "") { return figureLabel(box, 
 class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
  public:
   CCDraftDialog() {
-    Answers::clear(kDraftAnswer);
-    Answers::clear(kFreeDraftAnswer);
+    Answers::clear(Packet_S2C_DraftRes::kId);
+    Answers::clear(Packet_S2C_DraftFreeSoldierRes::kId);
     measure();
     addPaidDraft();
     addFreeDraft();
@@ -95,7 +96,7 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
   }
 
   void waitRes(float) {
-    if (!take(this, {kDraftAnswer})) return;
+    if (!take<Packet_S2C_DraftRes>(this)) return;
     GlobelValue::draftNum = 0;
     most_ = GlobelValue::maxDraftNum;  // as the answer says: the new purse may come after it
     field_->set(0);
@@ -104,7 +105,7 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
 
   // The soldiers themselves come in another answer, before or after this one.
   void waitFreeRes(float) {
-    if (player::soldiers() <= soldiersBefore_ || !take(this, {kFreeDraftAnswer})) return;
+    if (player::soldiers() <= soldiersBefore_ || !take<Packet_S2C_DraftFreeSoldierRes>(this)) return;
     toast(gameText("draft.free.soldier.tip", player::soldiers() - soldiersBefore_), kToastGreen);
     sound_.play();
     measure();
@@ -157,8 +158,8 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
 
   void draftForFood() {
     if (field_->value() == 0) return;
-    ask(this, Packet_C2S_Draft::of(draft::kForFood, count_, 0), {kDraftAnswer}, &CCDraftDialog::waitRes,
-        {.busy = &drafting_});
+    ask<Packet_S2C_DraftRes>(this, Packet_C2S_Draft::of(draft::kForFood, count_, 0), &CCDraftDialog::waitRes,
+                             {.busy = &drafting_});
   }
 
   void draftForFree() {
@@ -168,10 +169,10 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
       return toast("Draft.freesoldiry", kToastRed, {700, 100});
     }
     soldiersBefore_ = player::soldiers();
-    Answers::clear(kBenefitsAnswer);
-    if (!drafting_) awaitAnswers(this, {kDraftAnswer}, &CCDraftDialog::waitRes);
-    ask(this, Packet_C2S_Draft::of(draft::kFree, GlobelValue::maxDraftNum, 0), {kFreeDraftAnswer},
-        &CCDraftDialog::waitFreeRes, {.busy = &draftingFree_});
+    Answers::clear(Packet_S2C_UpdateBenefit::kId);
+    if (!drafting_) awaitAnswers<Packet_S2C_DraftRes>(this, &CCDraftDialog::waitRes);
+    ask<Packet_S2C_DraftFreeSoldierRes>(this, Packet_C2S_Draft::of(draft::kFree, GlobelValue::maxDraftNum, 0),
+                                        &CCDraftDialog::waitFreeRes, {.busy = &draftingFree_});
   }
 
   int count_ = 0, most_ = 0;

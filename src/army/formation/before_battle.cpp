@@ -168,7 +168,7 @@ void ChangeFormationDialog::ChangeShowStatus(bool shown) {
 void ChangeFormationDialog::seatAutomatically() {
   if (GlobelValue::bosomFriendInfo.friends.empty())
     return toast("dialog.formation.formation.bosom.error1", kToastGreen, {400, 320});
-  askThen(this, Packet_C2S_AutoBosomFriendBattle::of(formationId_), {kBeautiesSeatedAnswer},
+  askThen(this, Packet_C2S_AutoBosomFriendBattle::of(formationId_),
           [] { toast("changeformation.beauty.auto.suc", kToastGreen); });
 }
 
@@ -195,14 +195,14 @@ void ChangeFormationDialog::select(int formationId) {
 void ChangeFormationDialog::ItemFormationCallBack(Object* sender) {
   select(static_cast<Node*>(sender)->tag());
   if (formationId_ == defaultId()) return setFormation(formationId_);
-  Answers::clear(kDefaultChosenAnswer);
-  watchAnswers(this, {kDefaultChosenAnswer}, &ChangeFormationDialog::watchDefault);
+  Answers::clear(Packet_S2C_SetDefaultFormationRes::kId);
+  watchAnswers<Packet_S2C_SetDefaultFormationRes>(this, &ChangeFormationDialog::watchDefault);
   Packet_C2S_SetDafaultFormation::of(formationId_).send();
 }
 
 // After a refusal the battle is fought with the former formation, so that is the one to show.
 void ChangeFormationDialog::watchDefault(float) {
-  if (!take(this, {kDefaultChosenAnswer})) return;
+  if (!take<Packet_S2C_SetDefaultFormationRes>(this)) return;
   select(defaultId());
   RefreshInfo();
 }

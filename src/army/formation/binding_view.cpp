@@ -13,7 +13,6 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kRowBoughtAnswer = 3202;
 constexpr int kBackgroundTag = 776, kLinkTag = 555, kOfferTag = 1040, kQuestionZ = 1005;
 constexpr int kFreeRows = 3;
 constexpr size_t kMostRows = 5;
@@ -35,11 +34,11 @@ BosmFriendFormation::BosmFriendFormation() {
   background_ = picture(this, "UI/a/a827.png", {}, kBottomLeft);
   background_->setTag(kBackgroundTag);
   label(background_, "bosm.friend.formation.list.text05", {background_->width() / 2, 64}, 18, {216, 216, 200});
-  watchAnswers(this, {kBindingsAnswer}, &BosmFriendFormation::watchBindings);
+  watchAnswers<Packet_S2C_BosomFriendBindGeneral>(this, &BosmFriendFormation::watchBindings);
 }
 
 void BosmFriendFormation::watchBindings(float) {
-  if (take(this, {kBindingsAnswer})) updateBosmInfo();
+  if (take<Packet_S2C_BosomFriendBindGeneral>(this)) updateBosmInfo();
 }
 
 void BosmFriendFormation::updateBosmInfo() {
@@ -108,12 +107,11 @@ void BosmFriendFormationList::onOk(bool) {
   const auto price = nextRowPrice();
   if (!price) return;
   if (player::gold() < *price) return toast("horse.error.text01");
-  ask(this, Packet_C2S_BosomFriendBindNumAdd(), {kRowBoughtAnswer}, &BosmFriendFormationList::updateCMD,
-      {.busy = &buying_});
+  ask(this, Packet_C2S_BosomFriendBindNumAdd(), &BosmFriendFormationList::updateCMD, {.busy = &buying_});
 }
 
 void BosmFriendFormationList::updateCMD(float) {
-  if (take(this, {kRowBoughtAnswer})) Packet_C2S_BosomFriendBindNumInfo().send();
+  if (take<Packet_S2C_BosomFriendBindGeneralNum>(this)) Packet_C2S_BosomFriendBindNumInfo().send();
 }
 
 void BosmFriendFormationList::menuTagCallback(Object* sender) {

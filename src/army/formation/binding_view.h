@@ -9,8 +9,6 @@ struct BosomFriendBind;
 
 namespace army {
 
-inline constexpr u32 kBindingsAnswer = 3201;
-
 // The rows that each pair a beauty with a general, and the offer of one more.
 class BosmFriendFormationList : public CCDialogViewUiExt, public OnOk {
  public:

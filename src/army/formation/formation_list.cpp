@@ -74,20 +74,18 @@ int FormationList::getOnTouchFomationId() const {
 void FormationList::menuCallback(Object* sender) { show(static_cast<Node*>(sender)->tag() + 1); }
 
 void FormationList::menuDefaultCallback() {
-  ask(this, Packet_C2S_SetDafaultFormation::of(currentId_), {kDefaultChosenAnswer}, &FormationList::waitRes,
-      {.every = 0.05f});
+  ask(this, Packet_C2S_SetDafaultFormation::of(currentId_), &FormationList::waitRes, {.every = 0.05f});
 }
 
 void FormationList::waitRes(float) {
-  if (!take(this, {kDefaultChosenAnswer})) return;
+  if (!take<Packet_S2C_SetDefaultFormationRes>(this)) return;
   updateFormationList(kDefault);
   powerChanged(FightPower::changeFormationAboutForce());
   if (auto* window = ancestor<CCFormationDialog>()) window->generalsPanel()->setGeneralInFormation();
 }
 
 void FormationList::menuAutoAllocCallback() {
-  ask(this, Packet_C2S_AutoBosomFriendBattle::of(currentId_), {kBeautiesSeatedAnswer},
-      &FormationList::waitAutoAllocRes);
+  ask(this, Packet_C2S_AutoBosomFriendBattle::of(currentId_), &FormationList::waitAutoAllocRes);
 }
 
 void FormationList::waitAutoAllocRes(float) {

@@ -63,8 +63,7 @@ CCFormationDialog::CCFormationDialog() {
 
   if (!GlobelValue::isloadGenerals) Packet_C2S_AllGeneralInfo().send();
   if (!GlobelValue::isloadFormationInfo) Packet_C2S_AllFormationInfo().send();
-  ask(this, Packet_C2S_BosomFriendBindNumInfo(), {kBindingsAnswer}, &CCFormationDialog::loadBosmFriendFormation,
-      {.every = kLoadPoll});
+  ask(this, Packet_C2S_BosomFriendBindNumInfo(), &CCFormationDialog::loadBosmFriendFormation, {.every = kLoadPoll});
   schedule(&CCFormationDialog::loadGenerals, kLoadPoll);
   schedule(&CCFormationDialog::loadFormaitions, kLoadPoll);
   schedule(&CCFormationDialog::myListener, 0.4f);
@@ -139,7 +138,7 @@ void CCFormationDialog::loadFormaitions(float) {
 }
 
 void CCFormationDialog::loadBosmFriendFormation(float) {
-  if (take(this, {kBindingsAnswer})) bindings_->updateBosmInfo();
+  if (take<Packet_S2C_BosomFriendBindGeneral>(this)) bindings_->updateBosmInfo();
 }
 
 void CCFormationDialog::waitLoadBosomFriendsFormations(float) {

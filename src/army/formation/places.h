@@ -12,7 +12,8 @@ namespace army {
 
 inline constexpr int kSlots = 9;
 inline constexpr int kBeautiesFromLevel = 120;  // of the city
-inline constexpr u32 kGeneralMovedAnswer = 2248, kDefaultChosenAnswer = 2249, kBeautiesSeatedAnswer = 2373;
+inline constexpr u32 kGeneralMovedAnswer = Protocol::Packet_S2C_FormationGenaralChangeRes::kId,
+                     kBeautiesSeatedAnswer = Protocol::Packet_S2C_BosomFriendBattle::kId;
 
 using Members = std::vector<Protocol::FormationMember>;
 

@@ -14,7 +14,6 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kAssumedAnswer = 4036, kLeftCommandAnswer = 4050;
 constexpr u32 kTopLevel = 20;
 constexpr int kIconTag = 111, kPopUpZ = 255;
 constexpr Looks kGreyable{"c47_1.png", "c47_2.png", "c47_3.png"};
@@ -205,10 +204,10 @@ void CMilitarySkill::AssumeCallback() {
   const EliteForceSoldier* own = military().getSoldier(soldierId_);
   if (!own) return;
   if (own->commander == u32(generalId_)) {
-    Answers::clear(kLeftCommandAnswer);
+    Answers::clear(Packet_S2C_ExtraMilitaryMasionGeneralDown::kId);
     Packet_C2S_ExtraMilitaryMasionGeneralDown::of(generalId_).send();
   } else {
-    Answers::clear(kAssumedAnswer);
+    Answers::clear(Packet_S2C_ExtraMilitaryMansionGeneral::kId);
     Packet_C2S_ExtraMilitaryMansionGeneral::of(soldierId_, generalId_).send();
   }
   parent()->removeFromParent();

@@ -98,25 +98,25 @@ class CMilitaryMsg : public Object {
   }
 
   void registMsgHandle() {
-    on(4034, forcesCame);
-    on(4035, positionsCame);
-    on(4036, commandAssumed);
-    on(4038, unlockBegan);
-    on(4039, trainingBegan);
-    on(4040, trainingHurried);
-    on(4041, skillRaised);
-    on(4042, elementRaised);
-    on(4043, skillsReset);
-    on(4046, tasksCame);
-    on(4047, taskBegan);
-    on(4048, taskRecalled);
-    on(4049, taskCollected);
-    on(4050, commandLeft);
-    on(4051, allCollected);
-    on(4052, unlockHurried);
-    on(4054, wishGranted);
-    on(4056, materialsCame);
-    on(4062, forceReset);
+    on(Packet_S2C_ExtraEliteForceSoldierList::kId, forcesCame);
+    on(Packet_S2C_ExtraEliteForcePosList::kId, positionsCame);
+    on(Packet_S2C_ExtraMilitaryMansionGeneral::kId, commandAssumed);
+    on(Packet_S2C_ExtraUnlockEnemyCountry::kId, unlockBegan);
+    on(Packet_S2C_ExtraTrainMilitaryMasion::kId, trainingBegan);
+    on(Packet_S2C_ExtraTrainMilitaryMasionCd::kId, trainingHurried);
+    on(Packet_S2C_ExtraMilitaryMasionSkillLevelUp::kId, skillRaised);
+    on(Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr::kId, elementRaised);
+    on(Packet_S2C_ExtraMilitaryMasionResetSkill::kId, skillsReset);
+    on(Packet_S2C_ExtraMilitaryMasionDispatchList::kId, tasksCame);
+    on(Packet_S2C_ExtraMilitaryMasionDispatch::kId, taskBegan);
+    on(Packet_S2C_ExtraMilitaryMasionCallbackDispatch::kId, taskRecalled);
+    on(Packet_S2C_ExtraMilitaryMasionRewardDispatch::kId, taskCollected);
+    on(Packet_S2C_ExtraMilitaryMasionGeneralDown::kId, commandLeft);
+    on(Packet_S2C_ExtraMilitaryMasionRewardDiapatchOneKey::kId, allCollected);
+    on(Packet_S2C_ExtraTrainMilitaryMasionUnlockCd::kId, unlockHurried);
+    on(Packet_S2C_ExtraMilitaryMasionRewardWish::kId, wishGranted);
+    on(Packet_S2C_ExtraMilitaryMasionMaterialList::kId, materialsCame);
+    on(Packet_S2C_ExtraMilitaryMasionMaterialReset::kId, forceReset);
     notifications::observe(events::kMaterialLacks, {this, &CMilitaryMsg::tellOfLack});
   }
 

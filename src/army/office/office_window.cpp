@@ -8,8 +8,6 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kPositionsAnswer = 4035;
-
 // The player's elite forces on the left, and the page of the chosen one on the right.
 class CMilitaryOffice : public Node {
  public:
@@ -24,7 +22,7 @@ class CMilitaryOffice : public Node {
     if (!loaded(this, ok, Fail::Remove)) return;
     initUI();
     Packet_C2S_ExtraEliteForceSoldierList().send();
-    askThen(this, Packet_C2S_ExtraEliteForcePosList(), {kPositionsAnswer}, {}, {.layer = true});
+    askThen(this, Packet_C2S_ExtraEliteForcePosList(), nullptr, {.layer = true});
   }
 
  private:

@@ -13,8 +13,14 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kUnlockAnswer = 4038, kLevelUpAnswer = 4039, kLevelUpHurried = 4040, kSkillAnswer = 4041,
-              kElementAnswer = 4042, kSkillResetAnswer = 4043, kUnlockHurried = 4052, kResetAnswer = 4062;
+constexpr u32 kUnlockAnswer = Packet_S2C_ExtraUnlockEnemyCountry::kId,
+              kLevelUpAnswer = Packet_S2C_ExtraTrainMilitaryMasion::kId,
+              kLevelUpHurried = Packet_S2C_ExtraTrainMilitaryMasionCd::kId,
+              kSkillAnswer = Packet_S2C_ExtraMilitaryMasionSkillLevelUp::kId,
+              kElementAnswer = Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr::kId,
+              kSkillResetAnswer = Packet_S2C_ExtraMilitaryMasionResetSkill::kId,
+              kUnlockHurried = Packet_S2C_ExtraTrainMilitaryMasionUnlockCd::kId,
+              kResetAnswer = Packet_S2C_ExtraMilitaryMasionMaterialReset::kId;
 constexpr int kUnlockBook = 63, kSkillResetGold = 200, kResetBoxZ = 255;
 constexpr Colour kNamed{250, 157, 47};
 

@@ -15,7 +15,7 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kRolledAnswer = 2209, kReplacedAnswer = 2210, kSkinsAnswer = 4017;
+constexpr u32 kRolledAnswer = Packet_S2C_RebuildSoldierIds::kId, kReplacedAnswer = Packet_S2C_RebuildRes::kId;
 constexpr int kRollQuestion = 12, kNewSkinQuestion = 106, kRollDiscount = 12;
 constexpr int kGeneralsTab = 13, kGeneralsTag = 6, kRevealZ = 1000;
 constexpr int kRollStep = 5, kDearestRoll = 20, kLockSurcharge = 80;
@@ -43,12 +43,12 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
 
   void resCheck(bool ok, int) {
     if (!loaded(this, ok)) return;
-    ask(this, Packet_C2S_GeneralExtraSoldierSkinsInfo::of(generalId_), {kSkinsAnswer},
-        &CCRebuildDialog::waitExtraSoldierSkinsInfo);
+    ask<Packet_S2C_GeneralExtraSoldierSkinsInfo>(this, Packet_C2S_GeneralExtraSoldierSkinsInfo::of(generalId_),
+                                                 &CCRebuildDialog::waitExtraSoldierSkinsInfo);
   }
 
   void waitExtraSoldierSkinsInfo(float) {
-    if (take(this, {kSkinsAnswer}, {.keep = true})) initUI();
+    if (take<Packet_S2C_GeneralExtraSoldierSkinsInfo>(this, {.keep = true})) initUI();
   }
 
   void menuCallBack(Object* sender) {
@@ -88,7 +88,7 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     if (SGeneralInfo* rebuilt = general(); rebuilt && battleSlot_ != 0) {
       rebuilt->activeSoldierId = battleSlot_ == 1 ? rebuilt->soldierId1 : rebuilt->soldierId2;
     }
-    Answers::clear(kSkinsAnswer);
+    Answers::clear(Packet_S2C_GeneralExtraSoldierSkinsInfo::kId);
     Packet_C2S_GeneralExtraSoldierSkinsInfo::of(generalId_).send();
   }
 

@@ -14,7 +14,6 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kLockAnswer = 4023;
 constexpr int kLockTag = 655, kLockingLevel = 200, kLockingVip = 8;
 
 }  // namespace
@@ -115,12 +114,12 @@ void RebuildSoilderInfoPanel::menuSetCallback(u32 soldierId) {
 void RebuildSoilderInfoPanel::onOk(bool) {
   const SGeneralInfo* general = roster::findGeneral(generalId_);
   if (!general) return;
-  ask(this, Packet_C2S_GeneralSetSoldierLock::of(generalId_, toLock_, toLock_ == general->soldierLock), {kLockAnswer},
+  ask(this, Packet_C2S_GeneralSetSoldierLock::of(generalId_, toLock_, toLock_ == general->soldierLock),
       &RebuildSoilderInfoPanel::waitSetLockCallBack, {.busy = &locking_});
 }
 
 void RebuildSoilderInfoPanel::waitSetLockCallBack(float) {
-  if (take(this, {kLockAnswer})) updateGeneralSoldiers(true);
+  if (take<Packet_S2C_GeneralSetSoldierLock>(this)) updateGeneralSoldiers(true);
 }
 
 }  // namespace army

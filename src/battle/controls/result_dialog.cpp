@@ -12,6 +12,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/type_lookups.h"
 #include "platform/clock.h"
+#include "protocol/city.h"
 #include "protocol/requests/city.h"
 #include "state/draft.h"
 #include "state/globel_value.h"
@@ -24,7 +25,6 @@
 namespace battle {
 namespace {
 
-constexpr u32 kDraftAnswer = 2332;
 constexpr int kReplayZ = 555, kExitZ = 556, kLinkZ = 10, kShareDialogZ = 30;
 
 struct RewardLook {
@@ -58,7 +58,7 @@ void draftAutomatically() {
   if (!DraftDialogStatics::isAutoDraft) return;
   GlobelValue::maxDraftNum = draft::most();  // the battle has cost soldiers
   if (GlobelValue::maxDraftNum == 0) return;
-  Answers::clear(kDraftAnswer);
+  Answers::clear(Protocol::Packet_S2C_DraftRes::kId);
   Protocol::Packet_C2S_Draft request;
   request.count = GlobelValue::maxDraftNum;
   request.send();

@@ -61,8 +61,7 @@ void CCAncientCityList::clickCityCallBack(int row) { owner_->setCurAncientCityId
 void CCAncientCityList::clickRewardCallBack(Object* sender) {
   const int cityId = static_cast<Node*>(sender)->tag();
   if (!hasFirstPassReward(cityId)) return;
-  ask(this, Packet_C2S_GetFirstPassReward::of(cityId), {kFirstPassClaimed}, &CCAncientCityList::getFirstPassReward,
-      {.busy = &claiming_});
+  ask(this, Packet_C2S_GetFirstPassReward::of(cityId), &CCAncientCityList::getFirstPassReward, {.busy = &claiming_});
 }
 
 void CCAncientCityList::getFirstPassReward(float) {

@@ -2,6 +2,7 @@
 
 #include "campaign/ancient_city/automatic/one_key_settings.h"
 #include "campaign/ancient_city/city_list.h"
+#include "protocol/assistant.h"
 #include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -10,7 +11,6 @@
 namespace campaign::ancient {
 namespace {
 
-constexpr u32 kDailyInfo = 2384;
 constexpr int kVipToPayAtStart = 5, kVipForAutomatic = 3, kVipForOneKey = 6, kCityLevelForOneKey = 180;
 constexpr int kListRows = 7;
 constexpr char kHoldTimer[] = "hold";
@@ -28,7 +28,7 @@ CCAncientCityDialog::CCAncientCityDialog(int cityId)
 }
 
 CCAncientCityDialog::~CCAncientCityDialog() {
-  Answers::clear(kDailyInfo);
+  Answers::clear(Packet_S2C_DailyinfoReturn::kId);
   Packet_C2S_RequestDailyinfo().send();
 }
 

@@ -40,7 +40,7 @@ class CCStrategyDialog : public CCDialogBase2 {
 
  private:
   void sendAncientCityLookUpGuideMsg(int country) {
-    ask(this, Packet_C2S_AncientCityLookUpGuide::of(country), {kGuides}, &CCStrategyDialog::loadInfo, {.every = 0.1f});
+    ask(this, Packet_C2S_AncientCityLookUpGuide::of(country), &CCStrategyDialog::loadInfo, {.every = 0.1f});
   }
 
   void menuItemCallBack(u64 battle) {

@@ -4,6 +4,8 @@
 
 #include "config/xml_data.h"
 #include "protocol/ancient_city.h"
+#include "protocol/bag.h"
+#include "protocol/battle.h"
 #include "protocol/requests/ancient_city.h"
 #include "ui/kit/rules.h"
 
@@ -12,32 +14,31 @@ namespace campaign::ancient {
 using namespace Protocol;
 
 enum AnswerId : u32 {
-  kJadeCounts = 2232,
-  kBattleReport = 2263,
-  kCities = 3468,
-  kFloorEntered = 3469,
-  kMoved = 3470,
-  kMetTroop = 3471,
-  kMetPlayer = 3472,
-  kMetMerchant = 3473,
-  kMetTreasure = 3474,
-  kMetSecretRoom = 3475,
-  kDetoured = 3476,
-  kGuides = 3477,
-  kInspired = 3478,
-  kRewarded = 3479,
-  kSearched = 3480,
-  kExchanged = 3481,
-  kFought = 3482,
-  kRepaired = 3483,
-  kQuit = 3484,
-  kFirstPassClaimed = 3485,
-  kRobbed = 3486,
-  kBoughtAll = 3487,
-  kMetGoldMerchant = 3488,
-  kSweepBegun = 3489,
-  kGradeChanged = 3490,
-  kRunBought = 3491,
+  kJadeCounts = Packet_S2C_ShowJadesNum::kId,
+  kBattleReport = Packet_S2C_BattleRes::kId,
+  kCities = Packet_S2C_EnterAncientCity::kId,
+  kFloorEntered = Packet_S2C_EnterAncientCityScene::kId,
+  kMoved = Packet_S2C_AncientCityMove::kId,
+  kMetTroop = Packet_S2C_AncientCityMeetNpc::kId,
+  kMetPlayer = Packet_S2C_AncientCityMeetPlayer::kId,
+  kMetMerchant = Packet_S2C_AncientCityMeetMerchant::kId,
+  kMetTreasure = Packet_S2C_AncientCityMeetTreasure::kId,
+  kMetSecretRoom = Packet_S2C_AncientCityMeetSecretRoom::kId,
+  kDetoured = Packet_S2C_DetourAncientCity::kId,
+  kGuides = Packet_S2C_LookUpAncientCityGuide::kId,
+  kInspired = Packet_S2C_AncientCityInspire::kId,
+  kRewarded = Packet_S2C_AncientCityGetReward::kId,
+  kSearched = Packet_S2C_AncientCityFindReward::kId,
+  kExchanged = Packet_S2C_AncientCityExchange::kId,
+  kFought = Packet_S2C_AncientCityBattleRes::kId,
+  kRepaired = Packet_S2C_RepairSecretRoom::kId,
+  kQuit = Packet_S2C_AncientCityQuestTimes::kId,
+  kFirstPassClaimed = Packet_S2C_GetFirstPassReward::kId,
+  kRobbed = Packet_S2C_GetLoseJade::kId,
+  kMetGoldMerchant = Packet_S2C_AncientCityMeetGoldMerchant::kId,
+  kSweepBegun = Packet_S2C_AncientCitySweep::kId,
+  kGradeChanged = Packet_S2C_AncientCityChangeReward::kId,
+  kRunBought = Packet_S2C_AncientCityBuyTimes::kId,
 };
 
 // The numbers of the "do not ask again" ticks.

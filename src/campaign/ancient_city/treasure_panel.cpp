@@ -55,8 +55,8 @@ void TreasurePanel::menuChangeReward(GradeChange change) {
          .price = [change] { return change.price; },
          .pay =
              [this, change] {
-               ask(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), {kGradeChanged},
-                   &TreasurePanel::waitChangeRewardMsg, {.busy = &changing_});
+               ask(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), &TreasurePanel::waitChangeRewardMsg,
+                   {.busy = &changing_});
              },
          .box = {.z = kGradeBoxZ, .caption = "wifeandson.nonoitce222"},
          .fill = [change](CCOKDialog& box) { box.costNotice1("dialog.ancientCity.text105", change.price, kGoldUnit); },
@@ -74,7 +74,7 @@ void TreasurePanel::waitChangeRewardMsg(float) {
 }
 
 void TreasurePanel::menuGetReward() {
-  ask(this, Packet_C2S_AncientCityGetReward::of(0), {kRewarded}, &TreasurePanel::waitAncientCityGetReward);
+  ask(this, Packet_C2S_AncientCityGetReward::of(0), &TreasurePanel::waitAncientCityGetReward);
 }
 
 void TreasurePanel::waitAncientCityGetReward(float) {

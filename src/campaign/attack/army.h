@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/xml_data.h"
+#include "protocol/campaign.h"
 #include "ui/kit/catalogue.h"
 
 // An army of a campaign map, as the windows that attack it read its record.
@@ -9,7 +10,7 @@ namespace campaign {
 enum BattleKind { kNormalBattle = 0, kSeaBattle = 1, kHardBattle = 4, kEliteBattle = 100 };
 enum PassStatus { kLocked = 1, kBeaten = 2, kTarget = 3, kAfterTarget = 4 };
 
-inline constexpr u32 kArmyStateAnswer = 2318;
+inline constexpr u32 kArmyStateAnswer = Protocol::Packet_S2C_InstanceNpcInfp::kId;
 
 inline int passStatusOf(XmlRecord army) { return army.integer("passStatus"); }
 bool isGroupArmy(XmlRecord army);

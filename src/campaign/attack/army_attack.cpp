@@ -17,7 +17,7 @@ using namespace Protocol;
 namespace campaign {
 namespace {
 
-constexpr u32 kDropAnswer = 2266;
+constexpr u32 kDropAnswer = Packet_S2C_BattleDropedInfo::kId;
 constexpr int kGoldAttackQuestion = 9, kQuestionZ = 150, kResultZ = 60;
 constexpr Vec kCostPlace{400, 200};
 constexpr float kSweepPause = 1.5f;

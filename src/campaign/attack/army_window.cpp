@@ -126,7 +126,7 @@ void CCArmyDialog::showSkipBox(bool shown) {
 }
 
 void CCArmyDialog::askForState(int instance) {
-  ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(instance, army_.ident()), {kArmyStateAnswer}, &CCArmyDialog::loadStep);
+  ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(instance, army_.ident()), &CCArmyDialog::loadStep);
 }
 
 void CCArmyDialog::loadStep(float) {
@@ -169,8 +169,7 @@ void CCArmyDialog::reset(bool ticked) {
   }
   // The sweep button leads here too, so both are dead meanwhile.
   sweep_->setEnabled(false);
-  ask(this, Packet_C2S_LookUpInstanceNpcReset::of(instanceId, army_.ident()), {kArmyStateAnswer},
-      &CCArmyDialog::loadStep, {.off = reset_});
+  ask(this, Packet_C2S_LookUpInstanceNpcReset::of(instanceId, army_.ident()), &CCArmyDialog::loadStep, {.off = reset_});
 }
 
 Json::Value CCArmyDialog::stage() const { return jsonOf({{"instanceId", instanceId}, {"battleKind", battleKind}}); }

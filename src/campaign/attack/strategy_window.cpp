@@ -15,7 +15,6 @@ using namespace Protocol;
 namespace campaign {
 namespace {
 
-constexpr u32 kRecentAnswer = 2321, kLowestAnswer = 2490, kFirstPassAnswer = 2494;
 constexpr int kFirstPassTab = 0, kCountries = 3, kRecentRows = 5, kRankedRows = 3;
 constexpr int kWithOwnServer = 1, kWithAllServers = 2;  // tiers
 constexpr float kLeftX = 275, kRightX = 655, kLeftHalfX = 208, kRightHalfX = 592, kPanelY = 205, kHeaderY = 372;
@@ -103,16 +102,16 @@ class CCNewStrategyDialog : public ModalLayer {
     addTabs();
 
     // Watched, since a quick change of tabs has several answers of one kind on their way.
-    watchAnswers(this, {kRecentAnswer}, &CCNewStrategyDialog::waitNpcGuide);
-    watchAnswers(this, {kLowestAnswer}, &CCNewStrategyDialog::waitLowestInfo);
-    watchAnswers(this, {kFirstPassAnswer}, &CCNewStrategyDialog::waitFirstPassInfo);
+    watchAnswers<Packet_S2C_InstanceNpcGuide>(this, &CCNewStrategyDialog::waitNpcGuide);
+    watchAnswers<Packet_S2C_LowestPowerStrategy>(this, &CCNewStrategyDialog::waitLowestInfo);
+    watchAnswers<Packet_S2C_FirstPassStrategy>(this, &CCNewStrategyDialog::waitFirstPassInfo);
     tier_ > 0 ? FirstPassCallBack() : ChooseCountryCallBack(tabs_[std::clamp(country_, 1, kCountries)]);
   }
 
   void FirstPassCallBack() {
     select(kFirstPassTab, "newstrategy.firstPass.local");
     if (tier_ == kWithOwnServer) askForRecent(country_);
-    Answers::clear(kFirstPassAnswer);
+    Answers::clear(Packet_S2C_FirstPassStrategy::kId);
     Packet_C2S_FirstPassStrategy::of(instanceId_, npcId_, 1).send();
     if (tier_ == kWithAllServers) Packet_C2S_FirstPassStrategy::of(instanceId_, npcId_, 0).send();
   }
@@ -121,21 +120,21 @@ class CCNewStrategyDialog : public ModalLayer {
     const int country = static_cast<Node*>(tab)->tag();
     select(country, "newstrategy.text1");
     askForRecent(country);
-    Answers::clear(kLowestAnswer);
+    Answers::clear(Packet_S2C_LowestPowerStrategy::kId);
     Packet_C2S_LowestPowerStrategy::of(country, instanceOrCurrent(instanceId_), npcId_).send();
     SetLowestData();
   }
 
   void waitNpcGuide(float) {
-    if (take(this, {kRecentAnswer}) && panels_->visible()) SetRecentData();
+    if (take<Packet_S2C_InstanceNpcGuide>(this) && panels_->visible()) SetRecentData();
   }
 
   void waitLowestInfo(float) {
-    if (take(this, {kLowestAnswer}) && tab_ != kFirstPassTab) SetLowestData();
+    if (take<Packet_S2C_LowestPowerStrategy>(this) && tab_ != kFirstPassTab) SetLowestData();
   }
 
   void waitFirstPassInfo(float) {
-    if (!take(this, {kFirstPassAnswer}) || tab_ != kFirstPassTab) return;
+    if (!take<Packet_S2C_FirstPassStrategy>(this) || tab_ != kFirstPassTab) return;
     GlobelValue::s_firstPassStrategy.ownServer == 1 ? SetFirstPassLocalData() : SetFirstPassWholeData();
   }
 
@@ -186,7 +185,7 @@ class CCNewStrategyDialog : public ModalLayer {
   }
 
   void askForRecent(int country) {
-    Answers::clear(kRecentAnswer);
+    Answers::clear(Packet_S2C_InstanceNpcGuide::kId);
     if (battleKind_ == kEliteBattle) {
       Packet_C2S_EliteInstanceGuide::of(instanceId_, country).send();
     } else {

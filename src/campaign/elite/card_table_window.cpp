@@ -14,7 +14,6 @@ using namespace Protocol;
 namespace campaign {
 namespace {
 
-constexpr u32 kBoughtAnswer = 3251, kUsedAnswer = 3252;
 constexpr int kCards = 3, kVipForBatches = 5, kGoldTestedACard = 20;
 constexpr int kSilverTag = 1001, kMeritTag = 1002, kMaterialTag = 1003;
 constexpr size_t kMostRewards = 10;
@@ -151,17 +150,17 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
       usesLeft_ = pending_;
       askForCounts({});  // their answer starts the run
     } else if (player::gold() >= i64(kGoldTestedACard) * pending_) {
-      ask(this, Packet_C2S_EliteCardBuy::of(map_, pending_), {kBoughtAnswer}, &Self::waitBuyRes);
+      ask(this, Packet_C2S_EliteCardBuy::of(map_, pending_), &Self::waitBuyRes);
       askForCounts({.layer = true});
     }
   }
 
   void waitBuyRes(float) {
-    if (take(this, {kBoughtAnswer})) toast("dialog.supercampaign.text22", kToastGreen);
+    if (take<Packet_S2C_EliteCardBuy>(this)) toast("dialog.supercampaign.text22", kToastGreen);
   }
 
   void waitUseRes(float) {
-    if (!take(this, {kUsedAnswer})) return;
+    if (!take<Packet_S2C_EliteCardUse>(this)) return;
     turn(pictures_[picked_]);
     for (const EliteReward& reward : lastRewards()) tell(reward);
     scheduleOnce("others", pace().others, [this] { waitFP(); });
@@ -219,9 +218,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
     label(this, "politics.skipAnimal", {160, 105}, 16);
   }
 
-  void askForCounts(AskOpt locks) {
-    ask(this, Packet_C2S_EliteInstanceCardInfo(), {kCardCountsAnswer}, &Self::waitRes, locks);
-  }
+  void askForCounts(AskOpt locks) { ask(this, Packet_C2S_EliteInstanceCardInfo(), &Self::waitRes, locks); }
 
   bool hasCards() const {
     if (cardsLeft_ < 1) toast(gameText(eliteTextKey(map_, &ElitePage::noCards)));
@@ -246,7 +243,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
   void pick(int index) {
     for (MenuItem* card : cards_) card->setVisible(false);
     picked_ = index;
-    ask(this, Packet_C2S_EliteCardUse::of(map_), {kUsedAnswer}, &Self::waitUseRes);
+    ask(this, Packet_C2S_EliteCardUse::of(map_), &Self::waitUseRes);
     askForCounts({});
   }
 

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "protocol/elite_instance.h"
 #include "state/for_player.h"
 #include "ui/flows/buy_count.h"
 
 // The six maps of the elite campaign, as its window and its card table show them.
 namespace campaign {
 
-inline constexpr u32 kCardCountsAnswer = 3249;
+inline constexpr u32 kCardCountsAnswer = Protocol::Packet_S2C_EliteCardsInfo::kId;
 inline constexpr int kElitePages = 6, kEliteBoxZ = 60;
 
 struct ElitePage {

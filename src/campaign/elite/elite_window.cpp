@@ -1,6 +1,7 @@
 #include "campaign/elite/elite_pages.h"
 #include "campaign/map/campaign_scene.h"
 #include "config/lookups/campaign_lookups.h"
+#include "protocol/assistant.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/campaign.h"
@@ -16,7 +17,7 @@ namespace campaign {
 namespace {
 
 constexpr char kName[] = "CCSuperCampaignDialog";
-constexpr u32 kDailyAnswer = 2384, kPageAnswer = 3248, kSweepAnswer = 3253;
+constexpr u32 kPageAnswer = Packet_S2C_EliteInstanceInfo::kId;
 constexpr int kNoNextPage = 10000;
 enum Tag { kClose = 1, kAttack, kSweep, kRules, kLeave, kCards };
 enum Arrow { kBack = 1, kOn = 2 };
@@ -87,7 +88,7 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
       case kClose:
       case kLeave:
         Packet_C2S_RequestDailyinfo().send();
-        Answers::clear(kDailyAnswer);
+        Answers::clear(Packet_S2C_DailyinfoReturn::kId);
         return removeFromParent();
     }
   }
@@ -97,12 +98,11 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
   void buy(int count) override {
     if (count < 1) return;
     sweptPage_ = s_mapId;
-    ask(this, Packet_C2S_EliteInstanceAutoAttack::of(s_mapId, count), {kSweepAnswer}, &Self::waitSDRes,
-        {.off = sweep_});
+    ask(this, Packet_C2S_EliteInstanceAutoAttack::of(s_mapId, count), &Self::waitSDRes, {.off = sweep_});
   }
 
   void waitSDRes(float) {
-    if (!take(this, {kSweepAnswer})) return;
+    if (!take<Packet_S2C_EliteInstanceAutoAttack>(this)) return;
     elite::toastSweep(sweptPage_);
     removeFromParent();
     openWindow(kName, {.z = kEliteBoxZ});

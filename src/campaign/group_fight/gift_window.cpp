@@ -9,7 +9,6 @@
 namespace campaign {
 namespace {
 
-constexpr u32 kClaimAnswer = 2693;
 constexpr float kIconSide = 90;
 constexpr Size kSheet{710, 440};  // what the places are counted in
 
@@ -64,12 +63,11 @@ class CCCorpsBattlesGiftDialog : public ModalLayer {
   void menuCallBack(Object* sender) {
     if (static_cast<Node*>(sender)->tag() == kClose) return removeFromParent();
     if (claimsLeft() < 1) return toast("cropsBattlesGift.text7");
-    ask(this, Protocol::Packet_C2S_AttackMutiNpcReward(), {kClaimAnswer}, &CCCorpsBattlesGiftDialog::waitRewardInfo,
-        {.layer = true});
+    ask(this, Protocol::Packet_C2S_AttackMutiNpcReward(), &CCCorpsBattlesGiftDialog::waitRewardInfo, {.layer = true});
   }
 
   void waitRewardInfo(float) {
-    if (!take(this, {kClaimAnswer})) return;
+    if (!take<Protocol::Packet_S2C_MutiNpcAttackInfo>(this)) return;
     updateLeftTimesInfo();
     toast("cropsBattlesGift.text6", kToastGreen);
     for (const Gift& gift : gifts()) toast(gameText("dialog.patrol.text6") + gift.text, kToastGreen);

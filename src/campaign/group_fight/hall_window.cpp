@@ -5,6 +5,7 @@
 #include "campaign/group_fight/member_panel.h"
 #include "campaign/group_fight/team_list.h"
 #include "config/lookups/store_lookups.h"
+#include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
 #include "state/containers.h"
@@ -23,7 +24,9 @@ using namespace Protocol;
 namespace campaign {
 namespace {
 
-constexpr u32 kTeamsAdded = 2687, kOwnTeam = 2688, kLeft = 2689, kDismissed = 2690, kCountChanged = 2691;
+constexpr u32 kTeamsAdded = Packet_S2C_NpcMutiBattleTeamInfo::kId, kOwnTeam = Packet_S2C_NpcMutiBattlePlayerInfo::kId,
+              kLeft = Packet_S2C_MutiNpcBattleLeave::kId, kDismissed = Packet_S2C_DismissNpcMutiBattle::kId,
+              kCountChanged = Packet_S2C_NpcMutiBattlePlayerCount::kId;
 constexpr AnswerIds kNews = {kArmyStateAnswer, kTeamsAdded, kDismissed, kCountChanged, kOwnTeam, kLeft};
 constexpr int kChatZ = 55, kResultZ = 60, kRewardZ = 260;
 constexpr int kInvitationKind = 18, kLastYoungCampaign = 4, kKickedPlace = 1;
@@ -188,8 +191,8 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   }
 
   void onComfirm() override {
-    ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(instance(), army_.ident()), {kArmyStateAnswer},
-        &CCArmyGroupFightDialog::waitNpcInfo, {.layer = true});
+    ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(instance(), army_.ident()), &CCArmyGroupFightDialog::waitNpcInfo,
+        {.layer = true});
   }
 
   void waitNpcInfo(float) { take(this, {kArmyStateAnswer}); }
@@ -239,14 +242,14 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
                  askThen(this,
                          Packet_C2S_CreateNpcMutiBattle::of(army_.ident(), instance(), members_->teamType, 0,
                                                             members_->secondOption),
-                         {kOwnTeam}, {}, {.busy = &founding_, .giveUp = kFoundingWait});
+                         nullptr, {.busy = &founding_, .giveUp = kFoundingWait});
                });
   }
 
   void start() {
     if (std::ssize(GlobelValue::battlePlayerInfo.players) < army_.child("Legion").integer("minPlayer"))
       return refuseInHall("dialog.af.error6");
-    askThen(this, Packet_C2S_StartMutiNpcBattle::of(instanceId_ != 0 ? 8 : 1), {gate::kFought}, {}, {.off = item(kGo)});
+    askThen(this, Packet_C2S_StartMutiNpcBattle::of(instanceId_ != 0 ? 8 : 1), nullptr, {.off = item(kGo)});
   }
 
   void leave() {

@@ -27,8 +27,10 @@ namespace {
 
 using Map = CampaignSceneKind;
 
-constexpr u32 kStagesAnswer = 2317, kStagePassedAnswer = 2319, kActivityStagesAnswer = 2911;
-constexpr u32 kEliteStagesAnswer = 3247, kEliteAttackAnswer = 3250;
+constexpr u32 kStagesAnswer = Packet_S2C_InstanceInfo::kId, kStagePassedAnswer = Packet_S2C_AddPassNpcId::kId,
+              kActivityStagesAnswer = Packet_S2C_ActivityInsPass::kId;
+constexpr u32 kEliteStagesAnswer = Packet_S2C_EliteInstanceProcess::kId,
+              kEliteAttackAnswer = Packet_S2C_EliteInstanceAttack::kId;
 constexpr int kNothingChecked = 1004;
 constexpr int kStageMenuTag = 11, kStagesZ = 2, kArrowsZ = 10;
 constexpr int kGroupArmy = 4;

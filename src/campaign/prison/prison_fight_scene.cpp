@@ -16,7 +16,6 @@ using namespace Protocol;
 namespace campaign {
 namespace {
 
-constexpr u32 kAttackAnswer = 3117, kResultAnswer = 3118;
 constexpr int kBossBeaten = 2, kBossWithShortFlinch = 7;
 constexpr int kNameTag = 123, kWalkerZ = 2, kBoxZ = 10, kRewardZ = 60;
 constexpr size_t kShownMessages = 5;
@@ -57,7 +56,7 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
  public:
   CCKnightTowersFightLayer() : ordinal_(i64(GlobelValue::knightTowerReconnectInfo.ownAttacks) + 1) {
     Answers::clear(kPrisonMoveAnswer);
-    Answers::clear(kAttackAnswer);
+    Answers::clear(Packet_S2C_KnightTowerPlayerAttack::kId);
     GlobelValue::s_isInKnight = true;
     addFrame({.close = nullptr});
     picture(this, "UI/a/a461.png", {}, kBottomLeft);
@@ -134,7 +133,7 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
   }
 
   void waitAttackBossRes(float) {
-    if (!take(this, {kAttackAnswer})) return;
+    if (!take<Packet_S2C_KnightTowerPlayerAttack>(this)) return;
     const auto& attack = GlobelValue::knightAttackInfo;
     if (isMe(attack.playerName, attack.serverId)) ++ordinal_;
     const std::string text = std::string(attack.playerName) + gameText("milleniumprison.attackboss1") +
@@ -168,7 +167,7 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
   }
 
   void waitRewardRes(float) {
-    if (!take(this, {kResultAnswer})) return;
+    if (!take<Packet_S2C_KnightTowerResult>(this)) return;
     unschedule(&Self::waitRewardRes);
     if (GlobelValue::knightTowerRes.result == kBossBeaten) boss_->removeFromParent();
     openWindow("CCKnightTowersFightReward", {.z = kRewardZ});
@@ -254,7 +253,7 @@ class CCKnightTowersFightScene : public Scene {
  public:
   CCKnightTowersFightScene() {
     if (const auto& told = GlobelValue::KnightTowerNumInfo; told.isReConnect == 1) setFightLevel(told.bossLevel);
-    Answers::clear(kResultAnswer);
+    Answers::clear(Packet_S2C_KnightTowerResult::kId);
     addChild(make<CCSocketErrorLayer>());
     withFiles(this, fightFiles(), &CCKnightTowersFightScene::resCheck);
   }

@@ -1,5 +1,6 @@
 #include "campaign/prison/prison_hall_panels.h"
 #include "campaign/prison/prison_scene.h"
+#include "protocol/battle.h"
 #include "protocol/requests/towers.h"
 #include "state/answers.h"
 #include "state/globel_value.h"
@@ -13,7 +14,8 @@ using namespace Protocol;
 namespace campaign {
 namespace {
 
-constexpr u32 kMembersAnswer = 3110, kStartedAnswer = 3119;
+constexpr u32 kMembersAnswer = Packet_S2C_KnightTowerPlayerInfo::kId,
+              kStartedAnswer = Packet_S2C_KnightTowerReconnect::kId;
 constexpr int kInvitationLink = 19, kGuildMember = 2, kLastCountryBossLevel = 164, kFirstLimitKind = 2;
 constexpr int kInviteRestSeconds = 10, kThrottleSeconds = 5;
 constexpr char kThrottle[] = "throttle";
@@ -61,7 +63,7 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
     if (prison_) prison_->setVisible(false);
     build();
     showTeams();
-    watchAnswers(this, {kPrisonTeamsAnswer}, &Self::waitTeamInfoRes, 0.1f);
+    watchAnswers<Packet_S2C_KnightTowerTeamInfo>(this, &Self::waitTeamInfoRes, 0.1f);
     watchAnswers(this, {kMembersAnswer, gate::kRefused}, &Self::waitTeamersInfoRes, 0.1f);
     for (u32 id : {kStartedAnswer, kPrisonMoveAnswer}) Answers::clear(id);
     watchAnswers(this, {kStartedAnswer, kPrisonMoveAnswer}, &Self::waitAttackRes1);
@@ -72,7 +74,7 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
   }
 
   void waitTeamInfoRes(float) {
-    if (take(this, {kPrisonTeamsAnswer})) showTeams();
+    if (take<Packet_S2C_KnightTowerTeamInfo>(this)) showTeams();
   }
 
   void waitTeamersInfoRes(float) {
@@ -149,8 +151,7 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
     if (std::ssize(GlobelValue::knightTeamPlayerVec) < chosenBoss().integer("minCount")) {
       return toast("milleniumprison.lackplayer");
     }
-    askThen(this, Packet_C2S_KnightTowerTeamStart(), {gate::kRefused}, {},
-            {.off = static_cast<MenuItem*>(sender), .giveUp = 5});
+    askThen(this, Packet_C2S_KnightTowerTeamStart(), nullptr, {.off = static_cast<MenuItem*>(sender), .giveUp = 5});
   }
 
   void menuCloseCallback(Object* = nullptr) override {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/xml_data.h"
+#include "protocol/npc_teams.h"
 #include "state/for_player.h"
 #include "state/window_statics.h"
 #include "ui/kit/kit.h"
@@ -10,7 +11,7 @@
 namespace campaign {
 
 inline constexpr char kPrisonScene[] = "CCMilleniumPrisonScene", kPrisonFightScene[] = "CCKnightTowersFightScene";
-inline constexpr u32 kPrisonCountsAnswer = 3108, kPrisonTeamsAnswer = 3109, kPrisonMoveAnswer = 3115;
+inline constexpr u32 kPrisonMoveAnswer = Protocol::Packet_S2C_KnightTowerPlayerMove::kId;
 inline constexpr int kEndlessBoss = 10;  // his health grows with the level that a team chooses
 inline constexpr size_t kPrisonTeamSize = 8;
 

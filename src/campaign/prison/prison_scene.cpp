@@ -52,7 +52,7 @@ void CCMilleniumPrisonLayer::waitDownloadBackImageRes(bool ok, int) {
   if (invitation) preBossIdent = invitation->boss;
   if (!chosenBoss()) preBossIdent = 1;
   showBoss();
-  watchAnswers(this, {kPrisonCountsAnswer}, &Self::waitCostLabrefresh);
+  watchAnswers<Packet_S2C_KnightTowerTeamNum>(this, &Self::waitCostLabrefresh);
   invitation ? askForTeams() : askForCounts();
 }
 
@@ -96,18 +96,17 @@ void CCMilleniumPrisonLayer::showCost() {
 }
 
 void CCMilleniumPrisonLayer::askForCounts() {
-  ask(this, Packet_C2S_KnightTowerTeamNum::of(preBossIdent), {kPrisonCountsAnswer}, &Self::waitLoadTeamNumRes,
-      {.layer = true});
+  ask(this, Packet_C2S_KnightTowerTeamNum::of(preBossIdent), &Self::waitLoadTeamNumRes, {.layer = true});
 }
 
 void CCMilleniumPrisonLayer::waitLoadTeamNumRes(float) {
-  if (!take(this, {kPrisonCountsAnswer})) return;
+  if (!take<Packet_S2C_KnightTowerTeamNum>(this)) return;
   takeToldBoss();
   showBoss();
 }
 
 void CCMilleniumPrisonLayer::waitCostLabrefresh(float) {
-  if (take(this, {kPrisonCountsAnswer}, {.keep = true}) && std::exchange(isCostFresh, false)) showCost();
+  if (take<Packet_S2C_KnightTowerTeamNum>(this, {.keep = true}) && std::exchange(isCostFresh, false)) showCost();
 }
 
 void CCMilleniumPrisonLayer::menuCrossCallback(Object* sender) {
@@ -125,12 +124,11 @@ void CCMilleniumPrisonLayer::menuAttackCallback(Object*) {
 void CCMilleniumPrisonLayer::askForTeams() {
   GlobelValue::knightTowerTeamVec.clear();
   GlobelValue::knightTeamPlayerVec.clear();
-  ask(this, Packet_C2S_KnightTowerTeamNumInfo::of(preBossIdent), {kPrisonTeamsAnswer}, &Self::waitLoadTeamInfoRes,
-      {.layer = true});
+  ask(this, Packet_C2S_KnightTowerTeamNumInfo::of(preBossIdent), &Self::waitLoadTeamInfoRes, {.layer = true});
 }
 
 void CCMilleniumPrisonLayer::waitLoadTeamInfoRes(float) {
-  if (!take(this, {kPrisonTeamsAnswer})) return;
+  if (!take<Packet_S2C_KnightTowerTeamInfo>(this)) return;
   if (const auto invitation = prisonInvitation(); invitation && prisonTeamIndex(invitation->teamId) < 0) {
     GlobelValue::m_chatAutoJoinTeam = false;
     toast("lk.campass.text6");

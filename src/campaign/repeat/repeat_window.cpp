@@ -16,7 +16,7 @@ using namespace Protocol;
 namespace campaign {
 namespace {
 
-constexpr char kRunsAnswer[] = "2493";
+const std::string kRunsAnswer = std::to_string(Packet_S2C_RepeatedPveBattleRes::kId);
 enum Result { kStopped = 0, kFailed = 2 };
 constexpr int kBatch = 5, kMostRuns = 50, kLevelWithoutSoldiers = 15;
 constexpr float kRowHeight = 25;

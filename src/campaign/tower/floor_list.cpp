@@ -35,11 +35,11 @@ CTowerFightScrollList::CTowerFightScrollList(CCTowerFightDialog* window)
 }
 
 void CTowerFightScrollList::reload() {
-  ask(this, Protocol::Packet_C2S_LoadTrialsTowerInfo(), {kTowerInfoAnswer}, &CTowerFightScrollList::waitRes);
+  ask(this, Protocol::Packet_C2S_LoadTrialsTowerInfo(), &CTowerFightScrollList::waitRes);
 }
 
 void CTowerFightScrollList::waitRes(float) {
-  if (!take(this, {kTowerInfoAnswer})) return;
+  if (!take<Protocol::Packet_S2C_LoadTrialsTowerInfo>(this)) return;
   const int floors = floorAfter(GlobelValue::loadTrialsTowerInfo.towerLayer);
   ListView::reload(floors);
   setContentOffset(restingOffset(GlobelValue::curTowerPoint == kNotSaved ? Vec{} : GlobelValue::curTowerPoint));

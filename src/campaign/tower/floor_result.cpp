@@ -12,7 +12,6 @@
 namespace campaign {
 namespace {
 
-constexpr u32 kContinuedAnswer = 2632;
 constexpr int kFreeDefeats = 3, kContinueQuestion = 21, kContinuePrice = 20, kRowZ = 10, kBoxZ = 301;
 constexpr float kRowY[] = {310, 340};
 
@@ -33,7 +32,7 @@ CTowerFinishedDialog::CTowerFinishedDialog(bool passed, int defeats, CTowerLayer
 }
 
 void CTowerFinishedDialog::loadInfo(float) {
-  if (!take(this, {kFloorPassedAnswer})) return;
+  if (!take<Protocol::Packet_S2C_PassTrialsTowerLayer>(this)) return;
   unschedule(&CTowerFinishedDialog::loadInfo);
   const auto& rewards = GlobelValue::passTrialsTowerLayer.rewards;
   for (size_t row = 0; row < std::min(rewards.size(), std::size(kRowY)); ++row)
@@ -63,12 +62,11 @@ void CTowerFinishedDialog::itemCon() {
 }
 
 void CTowerFinishedDialog::askToContinue() {
-  ask(this, Protocol::Packet_C2S_ContinueRushTower(), {kContinuedAnswer}, &CTowerFinishedDialog::waitConRes,
-      {.busy = &continuing_});
+  ask(this, Protocol::Packet_C2S_ContinueRushTower(), &CTowerFinishedDialog::waitConRes, {.busy = &continuing_});
 }
 
 void CTowerFinishedDialog::waitConRes(float) {
-  if (!take(this, {kContinuedAnswer}) || GlobelValue::continueRushTower.result != 0) return;
+  if (!take<Protocol::Packet_S2C_ContinueRushTower>(this) || GlobelValue::continueRushTower.result != 0) return;
   layer_->setFinishDialog();
   removeFromParent();
 }

@@ -18,7 +18,6 @@ using namespace Protocol;
 namespace campaign {
 namespace {
 
-constexpr u32 kFoughtAnswer = 2629, kInspiredAnswer = 2637;
 constexpr int kFloorZ = 1, kMenuZ = 50, kMarkerZ = 100, kHeroZ = 150, kFightZ = 201, kWinZ = 202, kLogZ = 250;
 constexpr int kFailedZ = 300, kPassedZ = 500, kCountdownZ = 2555, kChatZ = 55, kQuestionZ = 500, kNoticeZ = 100;
 constexpr int kGuardCalledBoss = 9, kHighestInspiration = 5, kSecondsBetweenFloors = 4;
@@ -167,13 +166,12 @@ void CTowerLayer::attack(int guard) {
 }
 
 void CTowerLayer::runBattleAction() {
-  Answers::clear(kFloorPassedAnswer);  // the result must not show an earlier floor's rewards
-  ask(this, Packet_C2S_AttackTrialsTowerNpc::of(floor_, guardRecords_[current_].ident()), {kFoughtAnswer},
-      &CTowerLayer::waitBattleRes);
+  Answers::clear(Packet_S2C_PassTrialsTowerLayer::kId);  // the result must not show an earlier floor's rewards
+  ask(this, Packet_C2S_AttackTrialsTowerNpc::of(floor_, guardRecords_[current_].ident()), &CTowerLayer::waitBattleRes);
 }
 
 void CTowerLayer::waitBattleRes(float) {
-  if (!take(this, {kFoughtAnswer})) return;
+  if (!take<Packet_S2C_AttackTrialsTowerNpc>(this)) return;
   fightSound_.play();
   auto then = [this, won = GlobelValue::attackTrialsTowerNpc.result == 0](Node* fight) {
     fight->removeFromParent();
@@ -250,12 +248,11 @@ void CTowerLayer::waitGoToNextFloor(float) {
   const std::optional<bool> withOrders = entryKind();
   if (!withOrders) return;
   Packet_C2S_LeaveTrialsTower().send();
-  ask(this, Packet_C2S_EnterTrialsTower::of(*withOrders, floor_ + 1), {kTowerEnteredAnswer},
-      &CTowerLayer::waitEnterNextFloor);
+  ask(this, Packet_C2S_EnterTrialsTower::of(*withOrders, floor_ + 1), &CTowerLayer::waitEnterNextFloor);
 }
 
 void CTowerLayer::waitEnterNextFloor(float) {
-  if (!take(this, {kTowerEnteredAnswer})) return;
+  if (!take<Packet_S2C_EnterTrialsTower>(this)) return;
   inTower_ = false;
   if (GlobelValue::enterTrialsTower.result != 0) return;  // the result stays, with its way out
   parent()->addChild(make<CTowerLayer>(floor_ + 1, true), kFloorZ);
@@ -280,12 +277,12 @@ void CTowerLayer::inspire(Object* sender, bool withGold) {
   const auto& levels = GlobelValue::towerInspire;
   if (levels.normalLevel == kHighestInspiration && levels.goldLevel == kHighestInspiration)
     return toast("tower.enter.notice10");
-  ask(this, Packet_C2S_TowerInspire::of(withGold), {kInspiredAnswer}, &CTowerLayer::waitInspireRes,
+  ask(this, Packet_C2S_TowerInspire::of(withGold), &CTowerLayer::waitInspireRes,
       {.busy = &inspiring_, .off = static_cast<MenuItem*>(sender)});
 }
 
 void CTowerLayer::waitInspireRes(float) {
-  if (!take(this, {kInspiredAnswer})) return;
+  if (!take<Packet_S2C_TowerInspire>(this)) return;
   const auto& answer = GlobelValue::towerInspire;
   if (answer.result != 0) return toast("tower.enter.notice9");
   toast("tower.enter.notice8", kToastGreen);

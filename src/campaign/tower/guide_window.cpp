@@ -9,7 +9,6 @@ namespace campaign {
 namespace {
 
 constexpr char kName[] = "CCTowerGLDialog";
-constexpr u32 kGuideAnswer = 2639;
 constexpr int kCountries = 3;
 
 // Players of one country who have beaten a floor, each with a replay.
@@ -27,13 +26,13 @@ class CCTowerGLDialog : public CCDialogBase2 {
                              {this, &CCTowerGLDialog::menuCountryChoose});
       if (i + 1 == country) tab->selected();
     }
-    Answers::clear(kGuideAnswer);
-    watchAnswers(this, {kGuideAnswer}, &CCTowerGLDialog::loadInfo, 0.1f);
+    Answers::clear(Protocol::Packet_S2C_TowerNpcGuide::kId);
+    watchAnswers<Protocol::Packet_S2C_TowerNpcGuide>(this, &CCTowerGLDialog::loadInfo, 0.1f);
     Protocol::Packet_C2S_TowerNpcGuide::of(floor, country).send();
   }
 
   void loadInfo(float) {
-    if (!take(this, {kGuideAnswer})) return;
+    if (!take<Protocol::Packet_S2C_TowerNpcGuide>(this)) return;
     victors_->removeAllChildren();
     int row = 0;
     for (const auto& victor : GlobelValue::towerNpcGuide.guides) {

@@ -1,6 +1,7 @@
 #include "campaign/tower/tower.h"
 #include "config/lookups/tower_lookups.h"
 #include "protocol/requests/towers.h"
+#include "protocol/trials_tower.h"
 #include "protocol/unfilled.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
@@ -25,11 +26,11 @@ class CCTowerFightDialogNew : public TowerEntrance {
 
   void resCheck(bool ok, int) {
     if (!loaded(this, ok, Fail::Remove)) return;
-    ask(this, Protocol::Packet_C2S_LoadTrialsTowerInfo(), {kTowerInfoAnswer}, &CCTowerFightDialogNew::waitTowerInfo);
+    ask(this, Protocol::Packet_C2S_LoadTrialsTowerInfo(), &CCTowerFightDialogNew::waitTowerInfo);
   }
 
   void waitTowerInfo(float) {
-    if (take(this, {kTowerInfoAnswer})) loadWidgets();
+    if (take<Protocol::Packet_S2C_LoadTrialsTowerInfo>(this)) loadWidgets();
   }
 
   void loadWidgets() {

@@ -11,7 +11,6 @@
 namespace campaign {
 namespace {
 
-constexpr u32 kRushedAnswer = 2638;
 constexpr int kMeritReward = 3, kQuestionZ = 500, kNoticeZ = 601;
 constexpr i64 kMostRushes = 100;
 constexpr float kCaptionX = 310, kValueX = 450, kFontSize = 21;
@@ -102,12 +101,12 @@ void CAutoEnterTowerDialog::onOk(bool) {
     notice("dialog.workshop.error1", kNoticeZ);
     return;
   }
-  ask(this, Protocol::Packet_C2S_AutoRushTowerExchange::of(GlobelValue::curTowerLayerId, count), {kRushedAnswer},
+  ask(this, Protocol::Packet_C2S_AutoRushTowerExchange::of(GlobelValue::curTowerLayerId, count),
       &CAutoEnterTowerDialog::waitRes, {.busy = &rushing_});
 }
 
 void CAutoEnterTowerDialog::waitRes(float) {
-  if (!take(this, {kRushedAnswer})) return;
+  if (!take<Protocol::Packet_S2C_AutoRushTowerExchange>(this)) return;
   std::string gains;
   for (const auto& [name, total] : totalsByName(GlobelValue::autoRushTowerExchange.rewards)) {
     logDebug("1111name:%s, value:%d", name.c_str(), int(total));

@@ -64,12 +64,12 @@ TowerEntrance::TowerEntrance(const char* door) : door_(door) {
 void TowerEntrance::onOk(bool) {
   const std::optional<bool> withOrders = entryKind();
   if (!withOrders) return;
-  ask(this, Protocol::Packet_C2S_EnterTrialsTower::of(*withOrders, GlobelValue::curTowerLayerId), {kTowerEnteredAnswer},
+  ask(this, Protocol::Packet_C2S_EnterTrialsTower::of(*withOrders, GlobelValue::curTowerLayerId),
       &TowerEntrance::waitEnterRes, {.busy = &entering_});
 }
 
 void TowerEntrance::waitEnterRes(float) {
-  if (!take(this, {kTowerEnteredAnswer}) || GlobelValue::enterTrialsTower.result != 0) return;
+  if (!take<Protocol::Packet_S2C_EnterTrialsTower>(this) || GlobelValue::enterTrialsTower.result != 0) return;
   enterSound_.play();
   push("CTowerScene", 0, {.p = jsonOf({{"floor", GlobelValue::enterTrialsTower.floor}})});
   GlobelValue::isFromTowerScene = true;

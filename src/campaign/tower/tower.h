@@ -7,7 +7,6 @@
 // What the windows and the floors of the trials tower share.
 namespace campaign {
 
-inline constexpr u32 kTowerInfoAnswer = 2627, kTowerEnteredAnswer = 2628, kFloorPassedAnswer = 2630;
 inline constexpr int kTopFloor = 350, kNoFloor = -1;
 inline constexpr int kFloorPrice = 3;  // in tower points, or else in military orders
 inline constexpr Colour kTowerTitleInk{255, 255, 102};

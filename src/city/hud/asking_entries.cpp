@@ -10,7 +10,9 @@
 #include "platform/settings.h"
 #include "platform/utf8.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/city.h"
 #include "protocol/cross_server_battle.h"
+#include "protocol/general.h"
 #include "protocol/master.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/cross_server.h"
@@ -65,31 +67,31 @@ void CCGamePublicWidget::menuGZCallback(Object*) {
     notice("cs.battle.text0_1", kNoticeZ);
     return;
   }
-  Answers::clear(2332);
-  Answers::clear(2216);
-  ask(this, Packet_C2S_CrossServerBattleAttend(), {2697}, &Hud::waitAttendResponse, {.layer = true});
+  Answers::clear(Packet_S2C_DraftRes::kId);
+  Answers::clear(Packet_S2C_UpdateGeneralInfo::kId);
+  ask(this, Packet_C2S_CrossServerBattleAttend(), &Hud::waitAttendResponse, {.layer = true});
 }
 
 void CCGamePublicWidget::waitAttendResponse(float) {
-  if (!answered(this, 2697, &Hud::waitAttendResponse)) return;
-  Answers::clear(2332);
-  Answers::clear(2216);
+  if (!answered(this, Packet_S2C_CrossServerBattleAttendResponse::kId, &Hud::waitAttendResponse)) return;
+  Answers::clear(Packet_S2C_DraftRes::kId);
+  Answers::clear(Packet_S2C_UpdateGeneralInfo::kId);
   if (admittedToCrossBattle()) withFiles(this, crossBattleFiles(), &Hud::csBattleFightResource);
 }
 
 void CCGamePublicWidget::waitAttendResponseAgain(float) {
-  if (!answered(this, 2697, &Hud::waitAttendResponseAgain) || !admittedToCrossBattle()) return;
+  if (!answered(this, Packet_S2C_CrossServerBattleAttendResponse::kId, &Hud::waitAttendResponseAgain) ||
+      !admittedToCrossBattle())
+    return;
   G::s_isChangeMap = G::s_isFirstLoadTask = true;
   for (const std::string& sheet : crossBattleSheets()) frames::loadSheet(sheet);
   go(kCrossBattle.name, {.fade = 0, .open = {.p = jsonOf({{"fieldId", G::s_csAttendResponse.mapId}})}});
 }
 
-void CCGamePublicWidget::menuKjhdCallback(Object*) {
-  ask(this, Packet_C2S_SeaAggressionHangUpInfo(), {3027}, &Hud::waitKjhd);
-}
+void CCGamePublicWidget::menuKjhdCallback(Object*) { ask(this, Packet_C2S_SeaAggressionHangUpInfo(), &Hud::waitKjhd); }
 
 void CCGamePublicWidget::waitKjhd(float) {
-  if (!answered(this, 3027, &Hud::waitKjhd)) return;
+  if (!answered(this, Packet_S2C_SeaAggressionHangUpInfo::kId, &Hud::waitKjhd)) return;
   logDebug("GlobelValue::hangUpInfo.pirate_aggression_state=%d", G::hangUpInfo.hangUp);
   if (G::hangUpInfo.hangUp != 0) {
     notice("kjhd.text11", kNoticeZ);
@@ -99,11 +101,11 @@ void CCGamePublicWidget::waitKjhd(float) {
 }
 
 void CCGamePublicWidget::showMasterInfo(Object*) {
-  ask(this, Packet_C2S_MasterLoadAllInfo(), {3697}, &Hud::waitloadMasterInfos);
+  ask(this, Packet_C2S_MasterLoadAllInfo(), &Hud::waitloadMasterInfos);
 }
 
 void CCGamePublicWidget::waitloadMasterInfos(float) {
-  if (!answered(this, 3697, &Hud::waitloadMasterInfos)) return;
+  if (!answered(this, Packet_S2C_LoadMasterInfo::kId, &Hud::waitloadMasterInfos)) return;
   const auto& master = G::s_loadMasterInfo;
   const std::array points{master.attackPoints, master.defensePoints, master.economyPoints, master.universalPoints};
   const auto first = std::find_if(points.begin(), points.end(), [](u16 left) { return i16(left) > 0; });
@@ -112,14 +114,15 @@ void CCGamePublicWidget::waitloadMasterInfos(float) {
 }
 
 void CCGamePublicWidget::sendGetDiscountActivityInfoPackage() {
-  ask(this, Packet_C2S_ActivityInfo::of(kDiscountActivity), {2922}, &Hud::waitGetDiscountActivityInfoPackage);
+  ask<Packet_TEMP_ActivityInfo>(this, Packet_C2S_ActivityInfo::of(kDiscountActivity),
+                                &Hud::waitGetDiscountActivityInfoPackage);
   G::s_isGetDiscountInfo = true;
 }
 
 void CCGamePublicWidget::waitGetDiscountActivityInfoPackage(float) {
   // Every activity's content comes under this id, and at login many come in a row.
   if (G::activityInfo.activityType != kDiscountActivity) return;
-  if (!answered(this, 2922, &Hud::waitGetDiscountActivityInfoPackage)) return;
+  if (!answered(this, Packet_TEMP_ActivityInfo::kId, &Hud::waitGetDiscountActivityInfoPackage)) return;
   G::s_isGetDiscountInfo = true;
   logDebug("infoThings=%s", G::activityInfo.content.c_str());
   const Json::Value discounts = parseJson(G::activityInfo.content);

@@ -2,6 +2,7 @@
 
 #include "city/hud/parts.h"
 #include "config/lookups/reward_lookups.h"
+#include "protocol/activity_centre.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
@@ -44,8 +45,8 @@ void CCGamePublicWidget::showOpenBoxReward(float) {
     draw_run::countDraw();
     dialDrawPending = true;
     // Both, since a flag left by the other dial would pass for this answer.
-    Answers::clear(2917);
-    Answers::clear(2926);
+    Answers::clear(Packet_S2C_ActivityRotaryDraw::kId);
+    Answers::clear(Packet_S2C_ActivityRotaryDrawThird::kId);
     schedule(&Hud::waitOpenBoxRewardResponse);
   };
   if (G::s_isAutoOpenBox) draw(Packet_C2S_ActivityRotaryDraw::of(G::g_activitySpinWin.type));
@@ -58,7 +59,9 @@ void CCGamePublicWidget::showOpenBoxReward(float) {
 
 void CCGamePublicWidget::waitOpenBoxRewardResponse(float) {
   if (!G::s_isInLucyDialog) {
-    if (!dialDrawPending || !(takeNews(2917) || takeNews(2926))) return;
+    if (!dialDrawPending ||
+        !(takeNews(Packet_S2C_ActivityRotaryDraw::kId) || takeNews(Packet_S2C_ActivityRotaryDrawThird::kId)))
+      return;
     G::s_showOpenBoxReward = true;
   }
   dialDrawPending = false;
@@ -70,8 +73,8 @@ void CCGamePublicWidget::joystickSendCmd(float) {
   if (due && Packet_C2S_ACTIVITY_SHAKE().send()) {
     --G::s_autoRiderTimes;  // now, since the answer may be lost after the server has taken the gold
     shakeDrawPending = true;
-    Answers::clear(3053);
-    Answers::clear(3054);
+    Answers::clear(Packet_S2C_ActivityShake::kId);
+    Answers::clear(Packet_S2C_ShakeFailed::kId);
     schedule(&Hud::waitAutoJoystickCmd);
   }
   if (std::exchange(G::s_showOpenRiderReward, false)) {
@@ -81,8 +84,8 @@ void CCGamePublicWidget::joystickSendCmd(float) {
 }
 
 void CCGamePublicWidget::waitAutoJoystickCmd(float) {
-  const bool won = !G::s_isInRiderDialog && takeNews(3053);
-  const bool refused = !G::s_isInRiderDialog && !won && takeNews(3054);
+  const bool won = !G::s_isInRiderDialog && takeNews(Packet_S2C_ActivityShake::kId);
+  const bool refused = !G::s_isInRiderDialog && !won && takeNews(Packet_S2C_ShakeFailed::kId);
   if (!G::s_isInRiderDialog && !won && !refused) return;
   unschedule(&Hud::waitAutoJoystickCmd);
   G::s_showOpenRiderReward = won;

@@ -5,8 +5,10 @@
 #include "protocol/account.h"
 #include "protocol/character.h"
 #include "protocol/city_defense.h"
+#include "protocol/country.h"
 #include "protocol/cross_server_corps.h"
 #include "protocol/cross_server_plunder_war.h"
+#include "protocol/daily_rewards.h"
 #include "protocol/requests/city_defense.h"
 #include "protocol/requests/country.h"
 #include "protocol/requests/cross_server.h"
@@ -80,18 +82,18 @@ void toastVipGift(XmlRecord gift) {
 }  // namespace
 
 void CCGamePublicWidget::menuFengshangCallback(Object*) {
-  claimOnce(fengshangItem, Packet_C2S_DrawLargessReward(), 2841);
+  claimOnce(fengshangItem, Packet_C2S_DrawLargessReward(), Packet_S2C_LargessBenifit::kId);
 }
 
 void CCGamePublicWidget::menuGolbaleRewardCallback(Object*) {
-  Answers::clear(2141);
-  claimOnce(globalRewardItem, Packet_C2S_GlobalCompensationDraw(), 2141);
+  Answers::clear(Packet_S2C_GlobalCompensationDraw::kId);
+  claimOnce(globalRewardItem, Packet_C2S_GlobalCompensationDraw(), Packet_S2C_GlobalCompensationDraw::kId);
   schedule(&Hud::waitGolbaleRewardCallback);
 }
 
 void CCGamePublicWidget::waitGolbaleRewardCallback(float) {
   constexpr int kLeadText = 20;  // names no goods
-  if (!takeNews(2141)) return;
+  if (!takeNews(Packet_S2C_GlobalCompensationDraw::kId)) return;
   G::s_globalCompensationInfo.value = 0;
   int key = 0;
   for (int count : G::s_globalCompensationDraw.amounts) {
@@ -107,11 +109,11 @@ void CCGamePublicWidget::showGolableRewardInfo(std::string key, int count) {
 }
 
 void CCGamePublicWidget::vipLvlGiftCallback(Object*) {
-  ask(this, Packet_C2S_DrawVipReward(), {2671}, &Hud::waitGetVipLvlGift, {.layer = true});
+  ask(this, Packet_C2S_DrawVipReward(), &Hud::waitGetVipLvlGift, {.layer = true});
 }
 
 void CCGamePublicWidget::waitGetVipLvlGift(float) {
-  if (!answered(this, 2671, &Hud::waitGetVipLvlGift)) return;
+  if (!answered(this, Packet_S2C_DrawOnlineVipReward::kId, &Hud::waitGetVipLvlGift)) return;
   toast("lvl.gift.text3", kToastGreen);
   for (i64 vip = i64{G::charInfo.levelGiftValue} + 1; vip <= player::vip(); ++vip) {
     for (XmlRecord gift : CCDataTools::getVipGiftInfo(vip).children("Reward")) toastVipGift(gift);
@@ -121,12 +123,13 @@ void CCGamePublicWidget::waitGetVipLvlGift(float) {
 }
 
 void CCGamePublicWidget::menuCityBattleReward(Object*) {
-  ask(this, Packet_C2S_CityDefenseBattleTakeReward(), {3159}, &Hud::waitBattleReward, {.layer = true});
+  ask(this, Packet_C2S_CityDefenseBattleTakeReward(), &Hud::waitBattleReward, {.layer = true});
 }
 
 void CCGamePublicWidget::waitBattleReward(float) {
   const auto& reward = G::s_cityBattleTakeRewardRes;
-  if (!answered(this, 3159, &Hud::waitBattleReward) || reward.result != 0) return;
+  if (!answered(this, Packet_S2C_CityDefenseBattleTakeRewardRes::kId, &Hud::waitBattleReward) || reward.result != 0)
+    return;
   notice(gameText("cities.battle.text142", i32(reward.secondAmount), i32(reward.firstAmount)), kNoticeZ);
   G::charInfo.battleRewardFlag = 0;
   cityBattleRewardItem->setVisible(false);
@@ -145,11 +148,12 @@ void CCGamePublicWidget::menuWarFightReward(Object* sender) {
 void CCGamePublicWidget::onComfirm() {
   const int kind = confirmKind - kFirstWarConfirmation;
   if (kind < kLH || kind > kSL) return;
-  ask(this, Packet_C2S_WorldCityRewardGain::of(kind), {3331}, &Hud::waitWarFightRewardNotice, {.layer = true});
+  ask(this, Packet_C2S_WorldCityRewardGain::of(kind), &Hud::waitWarFightRewardNotice, {.layer = true});
 }
 
 void CCGamePublicWidget::waitWarFightRewardNotice(float) {
-  if (answered(this, 3331, &Hud::waitWarFightRewardNotice)) toast("worldfight.label.text351", kToastYellow);
+  if (answered(this, Packet_S2C_WorldCityRewardGain::kId, &Hud::waitWarFightRewardNotice))
+    toast("worldfight.label.text351", kToastYellow);
 }
 
 void CCGamePublicWidget::menuCrossPlunderBattleRewardCallback(Object*) {

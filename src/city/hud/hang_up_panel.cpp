@@ -56,11 +56,11 @@ void KjhdLayer::menuChooseIndexCallback(Object* option) {
 
 void KjhdLayer::menuCallback(Object*) {
   if (chosen_ == 0) return removeFromParent();
-  ask(this, Protocol::Packet_C2S_SeaAggressionHangUp::of(chosen_), {3024}, &KjhdLayer::waitReward, {.busy = &asked_});
+  ask(this, Protocol::Packet_C2S_SeaAggressionHangUp::of(chosen_), &KjhdLayer::waitReward, {.busy = &asked_});
 }
 
 void KjhdLayer::waitReward(float) {
-  if (!take(this, {3024})) return;
+  if (!take<Protocol::Packet_S2C_SeaAggressionResult>(this)) return;
   kResult.open();
   logDebug("ADD CCKjhdResultLayer");
   removeFromParent();

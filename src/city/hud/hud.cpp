@@ -4,8 +4,15 @@
 #include "city/hud/marquee.h"
 #include "city/hud/phone_status.h"
 #include "city/tool_bar.h"
+#include "protocol/beauties.h"
+#include "protocol/campaign.h"
+#include "protocol/city_defense.h"
+#include "protocol/country.h"
 #include "protocol/cross_server_corps.h"
 #include "protocol/cross_server_plunder_war.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/master.h"
+#include "protocol/medals.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/city_defense.h"
@@ -42,7 +49,7 @@ void askWhatIconsShow() {
     Packet_C2S_CrossServerPlunderWarGetServerTimer().send();
   }
   if (G::s_isClassicVersion) Packet_C2S_CityDefenseBattleLoadWeekCreditRank().send();
-  refresh(Packet_C2S_DrawSevenTaskInfo(), 2674);
+  refresh(Packet_C2S_DrawSevenTaskInfo(), Packet_S2C_DrawSevenTaskInfo::kId);
 }
 
 void buildPopups(Hud& hud) {
@@ -60,18 +67,18 @@ void buildPopups(Hud& hud) {
 void askWhatWindowsNeed() {
   const int level = player::cityLevel();
   if (level >= 20) Packet_C2S_TechnologyLoad().send();
-  if (level >= 80) refresh(Packet_C2S_LoadMedalInfo(), 2657);
+  if (level >= 80) refresh(Packet_C2S_LoadMedalInfo(), Packet_S2C_MedalInfo::kId);
   if (level >= 120) Packet_C2S_BosomFriendSysInfo().send();
-  Answers::clear(3195);
+  Answers::clear(Packet_S2C_BosomFriendSysInfo::kId);
   if (!G::isloadGenerals) Packet_C2S_AllGeneralInfo().send();
   if (!G::isloadFormationInfo) Packet_C2S_AllFormationInfo().send();
-  refresh(Packet_C2S_MasterLoadAllInfo(), 3697);
+  refresh(Packet_C2S_MasterLoadAllInfo(), Packet_S2C_LoadMasterInfo::kId);
   Packet_C2S_MasterLoadExp().send();
   Packet_C2S_LoadSmeltInfo().send();
   forgetTeamBattleReward();
   Packet_C2S_CrossServerCorpsBattleReward::of(0).send();
-  refresh(Packet_C2S_EnterInstance::of(0, player::lastStage()), 2317);
-  refresh(Packet_C2S_CityDefenseBattleLoadWeekCreditRank(), 3156);
+  refresh(Packet_C2S_EnterInstance::of(0, player::lastStage()), Packet_S2C_InstanceInfo::kId);
+  refresh(Packet_C2S_CityDefenseBattleLoadWeekCreditRank(), Packet_S2C_CityDefenseBattleShowCredit::kId);
 }
 
 void hud::forgetTeamBattleReward() {
@@ -90,7 +97,7 @@ CCGamePublicWidget::CCGamePublicWidget(bool inCity, bool reducedHud) : inCity(in
   }
   toolBar = add(MainToolsBarBottom::create(MainToolsBarBottom::kInHud, true), {}, 2);
   noticeLayer = add(make<CCNoticeLayer>(false), {});
-  Answers::clear(2841);
+  Answers::clear(Packet_S2C_LargessBenifit::kId);
   addChild(make<CCPublicNoticeLayer>());
   if (!G::s_isTopWidgetShow) openTopMenu(false);
   buildPopups(*this);

@@ -3,11 +3,13 @@
 #include "city/hud/icons.h"
 #include "protocol/activity_centre.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/character.h"
 #include "protocol/cross_server_plunder_war.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/npc_teams.h"
 #include "protocol/ranking.h"
 #include "protocol/world_city.h"
+#include "protocol/world_city_battle.h"
 #include "state/contest_status.h"
 #include "state/data_utils.h"
 #include "state/entry_hints.h"
@@ -31,7 +33,7 @@ ForPlayer<bool> announcementPending{true};  // it shows once to each player
 // ---- News.
 
 void toastBroadcast() {
-  if (!takeNews(2913)) return;
+  if (!takeNews(Protocol::Packet_S2C_ActivityBroadCast::kId)) return;
   std::string lead = gameText("lucydial.newseven.text4");
   for (const auto& item : G::s_activityBroadCast.items) {
     const auto name = CCDataTools::getRewardIconPathAndNameAndCount(item.rewardType, item.rewardId, false)[1];
@@ -41,7 +43,7 @@ void toastBroadcast() {
 }
 
 void followPrestige() {
-  if (!takeNews(2165) || player::prestige() == G::prePrestige) return;
+  if (!takeNews(Protocol::Packet_S2C_UpdateBenefit::kId) || player::prestige() == G::prePrestige) return;
   const XmlRecord rank = CCDataTools::getPrestigeInfo(player::prestige());
   const XmlRecord before = CCDataTools::getPrestigeInfo(G::prePrestige);
   if (!rank || !before || rank.real("atkDamageRate") == before.real("atkDamageRate")) return;
@@ -251,8 +253,11 @@ void CCGamePublicWidget::rewardListener(float dt) {
   // While the HUD is being built, the running scene is the one that is about to go.
   if (!parent()) return;
   announce(*this);
-  if (Answers::isRaised(3773) && standsOn(*this, kCityScene) && warnOfPlunder()) Answers::clear(3773);
-  if (takeNews(3328) && G::s_worldCityPlayerInfo.masterId != 0) kWorldWarReward.open();
+  if (Answers::isRaised(Protocol::Packet_S2C_CrossServerPlunderWarBattleStart::kId) && standsOn(*this, kCityScene) &&
+      warnOfPlunder())
+    Answers::clear(Protocol::Packet_S2C_CrossServerPlunderWarBattleStart::kId);
+  if (takeNews(Protocol::Packet_S2C_WorldCityOver::kId) && G::s_worldCityPlayerInfo.masterId != 0)
+    kWorldWarReward.open();
   remindOfChallengeCup(*this);
   if (dt != 0) showPictureNotices(*this);
 }

@@ -197,7 +197,7 @@ void hud::buildIcons(Hud& hud) {
   hud.ltItem->setPosition({515, 464});
   hud.zaguanItem->setPosition({454, 464});
   hud.handBookItem->setPosition({200, 200});
-  if (Answers::isRaised(2922)) readSuperFirstPayLimit(hud);
+  if (Answers::isRaised(Protocol::Packet_TEMP_ActivityInfo::kId)) readSuperFirstPayLimit(hud);
 }
 
 void hud::applyIconRules(Hud& hud) {

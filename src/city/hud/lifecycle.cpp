@@ -67,8 +67,8 @@ void CCGamePublicWidget::onEntranceFinished() {
 
   if (mayJoinCityBattle()) {
     unschedule(&Hud::waitCityBattle);
-    Answers::clear(3132);
-    Answers::clear(3153);
+    Answers::clear(Packet_S2C_CityDefenseBattleFormation::kId);
+    Answers::clear(Packet_S2C_CityDefenseBattleField::kId);
     Packet_C2S_CityDefenseBattleReEnter().send();
     schedule(&Hud::getRemainTime);
     if (standsOn(*this, kCityScene) && std::exchange(G::s_isFirstInGame, false)) offerCityBattle();
@@ -111,27 +111,29 @@ void CCGamePublicWidget::loadTargetLayer(float) {
 }
 
 void CCGamePublicWidget::waitCityBattle(float) {
-  if (!takeNews(3132)) return;
+  if (!takeNews(Packet_S2C_CityDefenseBattleFormation::kId)) return;
   unschedule(&Hud::waitCityBattle);
-  Answers::clear(3153);
+  Answers::clear(Packet_S2C_CityDefenseBattleField::kId);
   if (mayJoinCityBattle() && standsOn(*this, kCityScene)) offerCityBattle();
   G::s_isFirstInGame = false;
 }
 
 void CCGamePublicWidget::getRemainTime(float) {
-  if (Answers::isRaised(3153)) unschedule(&Hud::getRemainTime);
+  if (Answers::isRaised(Packet_S2C_CityDefenseBattleField::kId)) unschedule(&Hud::getRemainTime);
 }
 
 void CCGamePublicWidget::loadWifeInfos(float) {
   const bool mayMarry = player::cityLevel() >= 120;
-  if (!takeNews(3195) && mayMarry) return;
+  if (!takeNews(Packet_S2C_BosomFriendSysInfo::kId) && mayMarry) return;
   unschedule(&Hud::loadWifeInfos);
   u32& wife = G::bosomFriendSysInfo.wifeId;
   if (!mayMarry) wife = 0;
-  if (wife != 0) ask(this, Packet_C2S_BosomFriendPersonalInfo::of(wife), {3189}, &Hud::loadWifeInfos1);
+  if (wife != 0) ask(this, Packet_C2S_BosomFriendPersonalInfo::of(wife), &Hud::loadWifeInfos1);
 }
 
-void CCGamePublicWidget::loadWifeInfos1(float) { answered(this, 3189, &Hud::loadWifeInfos1); }
+void CCGamePublicWidget::loadWifeInfos1(float) {
+  answered(this, Packet_S2C_BosomFriendPersonalInfo::kId, &Hud::loadWifeInfos1);
+}
 
 // Several boxes may be open at once, so each brings its own kind along.
 CCOKDialog* CCGamePublicWidget::answeredAs(DialogKind kind, CCOKDialog* box) {

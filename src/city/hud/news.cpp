@@ -70,12 +70,12 @@ void showRecruit(Hud& hud) {
 }  // namespace
 
 void CCGamePublicWidget::recriutListener(float) {
-  if (takeNews(2841)) toastLargess(*noticeLayer);
+  if (takeNews(Protocol::Packet_S2C_LargessBenifit::kId)) toastLargess(*noticeLayer);
   if (std::exchange(G::isBattleFailed, false)) {
     const int advice = G::battleFailedGuideType;
     if (advice >= 1 && advice <= int(std::size(kAdvice))) kAdvice[advice - 1].open();
   }
-  if (takeNews(2241) && showsRecruits) showRecruit(*this);
+  if (takeNews(Protocol::Packet_S2C_AddCruitedGenaral::kId) && showsRecruits) showRecruit(*this);
 }
 
 void CCGamePublicWidget::recruitTx(float) {

@@ -7,8 +7,11 @@
 #include "protocol/activity_centre.h"
 #include "protocol/character.h"
 #include "protocol/city.h"
+#include "protocol/city_defense.h"
 #include "protocol/daily_rewards.h"
+#include "protocol/festival.h"
 #include "protocol/tasks.h"
+#include "protocol/world_city_battle.h"
 #include "state/entry_hints.h"
 #include "ui/data_tools.h"
 
@@ -140,8 +143,8 @@ std::optional<int> stageToShow(const Hud& hud) {
 void toastRewards(Hud& hud) {
   constexpr u32 kSuperFirstPay = 5;  // its own window waits for that answer
   auto say = [&] { hud.noticeLayer->showMsg("dialog.reward.text2", kToastGreen); };
-  if (G::s_onlineRewardOK.rewardType != kSuperFirstPay && takeNews(2668)) say();
-  if (takeNews(3069)) say();
+  if (G::s_onlineRewardOK.rewardType != kSuperFirstPay && takeNews(Protocol::Packet_S2C_OnlineRewardOK::kId)) say();
+  if (takeNews(Protocol::Packet_S2C_FestivalActivityDrawReward::kId)) say();
 }
 
 }  // namespace
@@ -179,12 +182,12 @@ void CCGamePublicWidget::myListener(float) {
 
   // While the HUD is being built, the running scene is the one that is about to go.
   if (!parent()) return;
-  if (takeNews(3141)) {
+  if (takeNews(Protocol::Packet_S2C_CityDefenseBattleFinalResult::kId)) {
     G::s_isStartCityBattleHangUp = false;
     kCityBattleResult.open(jsonOf({{"value", false}}));
   }
-  if (takeNews(3335)) kWorldWarReward.open();
-  if (takeNews(3336)) {
+  if (takeNews(Protocol::Packet_S2C_WorldCityRewardIndex::kId)) kWorldWarReward.open();
+  if (takeNews(Protocol::Packet_S2C_WorldCityStart::kId)) {
     CCOKDialog* box = answeredAs(kWorldWar, make<CCOKDialog>(nullptr, false));
     box->setStr(gameText("worldfight.label.text331"));
     openDialog(box);

@@ -12,7 +12,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kMoved = 3300, kDismissed = 3320;
 constexpr WarRowList::Look kRows{{0, 84, 800, 300}, {640, 59},         {470, 32}, "UI/a/a547_2.png",
                                  "UI/a/a547_1.png", "UI/a/a544_4.png", {761, 56}, 0.84f};
 
@@ -117,8 +116,7 @@ class WarFightArmyInfo : public CCDialogBase1 {
             gameText("worldfight.label.text103", StoreLookups::getGeneralInfo(id).textOr("name", "{0}"),
                      ArmyStatuses::of(id, false)->foodSpent() / 2),
             [this, id] {
-              askThen(this, Packet_C2S_WorldCityArmyDismiss::of(id), {kDismissed}, [this] { updateArmyStatus(); },
-                      {.layer = true});
+              askThen(this, Packet_C2S_WorldCityArmyDismiss::of(id), [this] { updateArmyStatus(); }, {.layer = true});
             });
   }
 
@@ -126,8 +124,7 @@ class WarFightArmyInfo : public CCDialogBase1 {
     const WorldCityArmyInfo* army = armyOf(id);
     if (!army || army->getDelTimeStamp() <= 0) return;
     confirm(this, gameText("worldfight.label.text187", army->generalName, army->getDelTimeStamp()), [this, id] {
-      askThen(this, Packet_C2S_WorldCityDispatchCancel::of(0, id), {kMoved}, [this] { updateArmyStatus(); },
-              {.layer = true});
+      askThen(this, Packet_C2S_WorldCityDispatchCancel::of(0, id), [this] { updateArmyStatus(); }, {.layer = true});
     });
   }
 
@@ -141,12 +138,13 @@ class WarFightArmyInfo : public CCDialogBase1 {
     WarFightMapLayer::resetMap();
     confirm(this, gameText("worldfight.label.text183", cityName(cityId)), [this, id, cityId] {
       const auto order = armyOf(id) ? marchOrder(*armyOf(id), cityId) : std::nullopt;
-      order ? ask(this, *order, {kMoved}, &WarFightArmyInfo::waitArmyMove, {.layer = true}) : setVisible(true);
+      order ? ask<Packet_S2C_WorldCityArmyMove>(this, *order, &WarFightArmyInfo::waitArmyMove, {.layer = true})
+            : setVisible(true);
     });
   }
 
   void waitArmyMove(float) {
-    if (!take(this, {kMoved})) return;
+    if (!take<Packet_S2C_WorldCityArmyMove>(this)) return;
     toast("worldfight.label.text184", kToastGreen);
     setVisible(true);
     updateArmyStatus();

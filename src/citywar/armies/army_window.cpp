@@ -7,8 +7,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kCured = 3309;
-
 struct Offer {
   int kind;
   const char *caption, *inBattle;
@@ -78,13 +76,13 @@ class WarFightOperationDialog : public CCDialogBase2 {
   void cure() {
     if (m_army.state == kArmyInBattle) return toast("worldfight.label.text394");
     confirm(this, gameText("worldfight.label.text332", curePrice(m_army.injured)), [this] {
-      ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), {kCured}, &WarFightOperationDialog::waitCureRes,
+      ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), &WarFightOperationDialog::waitCureRes,
           {.layer = true});
     });
   }
 
   void waitCureRes(float) {
-    if (!take(this, {kCured})) return;
+    if (!take<Packet_S2C_WorldCityCureGeneral>(this)) return;
     toast("worldfight.label.text333", kToastYellow);
     operationCallback();
   }

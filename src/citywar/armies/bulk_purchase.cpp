@@ -4,7 +4,7 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kBoughtForArmy = 3304;
+constexpr u32 kBoughtForArmy = Packet_S2C_WorldCityBuyArmyStatus::kId;
 
 struct BulkWording {
   const char *total, *nothing, *partial;

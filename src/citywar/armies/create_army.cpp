@@ -11,7 +11,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kArmyCreated = 3293, kReserveCreated = 3310;
 constexpr u16 kUnfit = 3;  // a wound
 constexpr WarRowList::Look kRows{{0, 84, 800, 255}, {767, 59},         {400, 29},
                                  "UI/a/a544_3.png", "UI/a/a544_2.png", "UI/a/a544_4.png"};
@@ -162,11 +161,11 @@ class WarFightCreateArmy : public CCDialogBase1 {
     const AskOpt waiting{.layer = true, .busy = &m_creating};
     if (m_isReserve) {
       askThen(
-          this, Packet_C2S_WorldCityReserveArmyCreate::of(m_cityId, generalId), {kReserveCreated},
+          this, Packet_C2S_WorldCityReserveArmyCreate::of(m_cityId, generalId),
           [this] { waitCreateArmy(GlobelValue::s_worldCityReserveArmyCreate); }, waiting);
     } else {
       askThen(
-          this, Packet_C2S_WorldCityArmyCreate::of(m_cityId, generalId), {kArmyCreated},
+          this, Packet_C2S_WorldCityArmyCreate::of(m_cityId, generalId),
           [this] { waitCreateArmy(GlobelValue::s_worldCityArmyCreate); }, waiting);
     }
   }

@@ -8,7 +8,8 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kNewReport = 3296, kReportList = 3314;
+constexpr u32 kNewReport = Packet_S2C_WorldCityBattleReport::kId,
+              kReportList = Packet_S2C_WorldCityBattleReportList::kId;
 constexpr int kReportLink = 21;
 constexpr WarRowList::Look kRows{{150, 92, 640, 330}, {640, 59}, {320, 32}, "UI/a/a547_2.png", "UI/a/a547_1.png"};
 

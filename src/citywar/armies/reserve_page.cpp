@@ -9,7 +9,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kSentOn = 3311, kDismissed = 3312;
 constexpr WarRowList::Look kRows{{0, 84, 800, 300}, {640, 59},         {470, 32}, "UI/a/a547_2.png",
                                  "UI/a/a547_1.png", "UI/a/a544_4.png", {761, 56}, 0.84f};
 
@@ -34,7 +33,7 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
     m_allBox = menu->add(make<TickBox>(false, TapCallback{this, &WarFightReserveArmyInfo::chooseAllTick}), {170, 395});
     m_allBox->setScale(0.7f);
     createArmyEnd();
-    watchAnswers(this, {kSentOn}, &WarFightReserveArmyInfo::waitArmyMove);
+    watchAnswers<Packet_S2C_WorldCityReserveArmyEdit>(this, &WarFightReserveArmyInfo::waitArmyMove);
     scheduleOnce("guide", 0, [] { showWarGuide(WarGuide::Reserves); });
   }
 
@@ -87,7 +86,7 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
             gameText("worldfight.label.text104", StoreLookups::getGeneralInfo(id).textOr("name", "{0}"),
                      reserve->foodSpent()),
             [this, id] {
-              askThen(this, Packet_C2S_WorldCityReserveArmyDismiss::of(id), {kDismissed}, [this] { createArmyEnd(); },
+              askThen(this, Packet_C2S_WorldCityReserveArmyDismiss::of(id), [this] { createArmyEnd(); },
                       {.layer = true});
             });
   }
@@ -128,7 +127,7 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
 
   // A page that was left hidden goes without a word.
   void waitArmyMove(float) {
-    if (!take(this, {kSentOn})) return;
+    if (!take<Packet_S2C_WorldCityReserveArmyEdit>(this)) return;
     if (m_moving || visible()) toast("worldfight.label.text396");
     CCProgress::closeProgress();
     removeFromParent();

@@ -5,8 +5,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kBoughtForArmy = 3304, kBoughtForReserve = 3305;
-
 struct Wording {
   const char *title, *forFood, *forGold, *full, *tooPoor, *cannotSwitch;
 };
@@ -109,11 +107,9 @@ void askForStatus(Node* self, bool reserve, u32 generalId, int kind, bool gold, 
                   bool* busy) {
   const AskOpt waiting{.layer = true, .busy = busy};
   if (reserve) {
-    askThen(self, Packet_C2S_WorldCityBuyReserveArmyStatus::of(kind, !gold, generalId, count), {kBoughtForReserve},
-            then, waiting);
+    askThen(self, Packet_C2S_WorldCityBuyReserveArmyStatus::of(kind, !gold, generalId, count), then, waiting);
   } else {
-    askThen(self, Packet_C2S_WorldCityBuyArmyStatus::of(kind, !gold, generalId, count), {kBoughtForArmy}, then,
-            waiting);
+    askThen(self, Packet_C2S_WorldCityBuyArmyStatus::of(kind, !gold, generalId, count), then, waiting);
   }
 }
 

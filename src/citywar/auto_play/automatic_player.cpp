@@ -18,7 +18,8 @@ using namespace Protocol;
 using G = GlobelValue;
 using Self = CCCityBattleHangUpListennerLayer;
 
-constexpr u32 kBought = 3143, kUpgraded = 3144;
+constexpr u32 kBought = Packet_S2C_CityDefenseBattleEquipRes::kId,
+              kUpgraded = Packet_S2C_CityDefenseBattleUpgradeEquipRes::kId;
 constexpr int kSoldierLevel = 0, kLastEquipmentKind = 6;  // what `s_firstBuy` may name
 constexpr int kLevelsPerKind = 10, kWays = 3;
 

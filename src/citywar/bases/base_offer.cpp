@@ -4,7 +4,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kFounded = 3294;
 constexpr i64 kBaseFood = 200;
 
 }  // namespace
@@ -41,13 +40,12 @@ void WarFightCreateBaseNotice::createBase() {
 void WarFightCreateBaseNotice::menuCreateBase() {
   confirm(this, "worldfight.label.text246", [this] {
     if (warFood() < kBaseFood) return tell("worldfight.label.text247");
-    ask(this, Packet_C2S_WorldCityBaseCreate::of(m_cityId), {kFounded}, &WarFightCreateBaseNotice::createBaseRes,
-        {.layer = true});
+    ask(this, Packet_C2S_WorldCityBaseCreate::of(m_cityId), &WarFightCreateBaseNotice::createBaseRes, {.layer = true});
   });
 }
 
 void WarFightCreateBaseNotice::createBaseRes(float) {
-  if (!take(this, {kFounded})) return;
+  if (!take<Packet_S2C_WorldCityCommonBaseCreate>(this)) return;
   toast("worldfight.label.text248", kToastYellow);
   removeFromParent();
   notifications::post(kBaseFoundedEvent);

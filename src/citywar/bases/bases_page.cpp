@@ -8,7 +8,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kDropped = 3297;
 constexpr WarRowList::Look kRows{{0, 12, 800, 372}, {767, 53}, {400, 27}, "UI/a/a544_5.png", "UI/a/a544_6.png"};
 
 std::string production(const WorldCityBaseInfo& base) {
@@ -60,12 +59,12 @@ class WarFightBaseInfo : public CCDialogBase1 {
   void giveUpBase(u32 cityId) {
     confirm(this, "worldfight.label.text58", [this, cityId] {
       if (ownBases().size() <= 1) return toast("worldfight.label.text59");
-      ask(this, Packet_C2S_WorldCityBaseDrop::of(cityId), {kDropped}, &WarFightBaseInfo::waitDropBase, {.layer = true});
+      ask(this, Packet_C2S_WorldCityBaseDrop::of(cityId), &WarFightBaseInfo::waitDropBase, {.layer = true});
     });
   }
 
   void waitDropBase(float) {
-    if (!take(this, {kDropped})) return;
+    if (!take<Packet_S2C_WorldCityDropBaseNotify>(this)) return;
     removeFromParent();
     openWarTab(kBasesTab);
   }

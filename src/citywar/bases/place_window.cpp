@@ -2,6 +2,7 @@
 #include "citywar/cities/message_input.h"
 #include "citywar/war_map/war_prices.h"
 #include "config/lookups/store_lookups.h"
+#include "protocol/battle.h"
 #include "state/own_player.h"
 #include "ui/kit/replay.h"
 
@@ -9,7 +10,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kBattleResult = 2263, kPlaceMessage = 3324;
 constexpr int kResource = 1, kGoldOccupationVip = 2;
 
 const WorldCityResInfo* holderOf(int resId) {
@@ -49,7 +49,7 @@ class WarFightResItemInfo : public ModalLayer {
     infoUpdate(0);
     schedule(&WarFightResItemInfo::infoUpdate, 1);
     notifications::observe(kBaseFoundedEvent, {this, &ModalLayer::menuCloseCallback});
-    ask(this, Packet_C2S_WorldCityMsgGet::of(cityId, resId), {kPlaceMessage}, &WarFightResItemInfo::waitCityInfo);
+    ask(this, Packet_C2S_WorldCityMsgGet::of(cityId, resId), &WarFightResItemInfo::waitCityInfo);
   }
 
  private:
@@ -92,7 +92,7 @@ class WarFightResItemInfo : public ModalLayer {
   }
 
   void waitCityInfo(float) {
-    if (!take(this, {kPlaceMessage})) return;
+    if (!take<Packet_S2C_WorldCityMsg>(this)) return;
     const auto& message = GlobelValue::s_worldCityMsg;
     const std::string values[] = {cityName(m_cityId), yieldOf(m_cityId, place()), holderText(),
                                   isOfType(kBaseSite)   ? gameText("worldfight.label.text32")
@@ -118,12 +118,12 @@ class WarFightResItemInfo : public ModalLayer {
   }
 
   void occupy() {
-    ask(this, Packet_C2S_WorldCityBaseOccupy::of(m_cityId, m_resId), {kBattleResult},
-        &WarFightResItemInfo::waitBattleRes, {.layer = true});
+    ask(this, Packet_C2S_WorldCityBaseOccupy::of(m_cityId, m_resId), &WarFightResItemInfo::waitBattleRes,
+        {.layer = true});
   }
 
   void waitBattleRes(float) {
-    if (!take(this, {kBattleResult})) return;
+    if (!take<Packet_S2C_BattleRes>(this)) return;
     removeFromParent();
     playReport(Replay::announced());
   }

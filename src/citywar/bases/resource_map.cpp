@@ -12,7 +12,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kEntered = 3307;
 constexpr Size kMapSize{1556, 1036};
 constexpr const char* kSheets[] = {"Image/WorldFight/WorldFightResItemNew", "Image/WorldFight/WorldFightResBack"};
 
@@ -88,7 +87,7 @@ class WarFightResMapLayer : public Layer {
   }
 
   void waitEnterInfo(float) {
-    if (!take(this, {kEntered})) return;
+    if (!take<Packet_S2C_WorldCityEnter>(this)) return;
     unschedule(&WarFightResMapLayer::waitEnterInfo);
     infoUpdate(0);
     m_resMenu->setVisible(true);
@@ -147,7 +146,7 @@ class WarFightResMapLayer : public Layer {
 class WarFightResScene : public Scene {
  public:
   explicit WarFightResScene(int cityId) : m_cityId(cityId) {
-    Answers::clear(kEntered);
+    Answers::clear(Packet_S2C_WorldCityEnter::kId);
     Packet_C2S_WorldCityEnter::of(cityId).send();
     addChild(make<WarFightResMapLayer>(this, cityId));
     addChild(make<WarFightUILayer>(false));

@@ -9,8 +9,10 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kPlayers = 3315, kBattleOver = 3316, kChangeMaster = 3317, kDuel = 3318, kStepIn = 3319, kWallHit = 3344,
-              kFrontStep = 3345;
+constexpr u32 kBattleOver = Packet_S2C_WorldCityBattleOver::kId, kChangeMaster = Packet_S2C_WorldCityChangeMaster::kId,
+              kDuel = Packet_S2C_WorldCityBattleResult::kId, kStepIn = Packet_S2C_WorldCityBattlePlayerAlternate::kId,
+              kWallHit = Packet_S2C_WorldCityBattleAttackWall::kId,
+              kFrontStep = Packet_S2C_WorldCityBattleStepSync::kId;
 constexpr Vec kCrowds[2][9] = {
     {{30, 175}, {90, 145}, {150, 115}, {210, 85}, {270, 55}, {30, 125}, {90, 95}, {150, 65}, {210, 35}},
     {{910, 440}, {850, 470}, {790, 500}, {730, 530}, {670, 560}, {950, 490}, {890, 520}, {830, 550}, {770, 580}},
@@ -65,7 +67,7 @@ class WarFightBattleFieldLayer : public Layer {
   }
 
   void waitBattleNews(float) {
-    if (take(this, {kPlayers})) showPlayers();
+    if (take<Packet_S2C_WorldCityBattlePlayer>(this)) showPlayers();
     if (take(this, {kStepIn})) stepIn(GlobelValue::s_worldCityBattlePlayerAlternate);
     if (take(this, {kFrontStep})) advance();
     if (take(this, {kDuel})) showDuel(GlobelValue::s_worldCityBattleResult);
@@ -205,7 +207,7 @@ class WarFightBattleFieldLayer : public Layer {
 class WarFightBattleFieldScene : public Scene {
  public:
   explicit WarFightBattleFieldScene(int cityId) : cityId(cityId) {
-    Answers::clear(kPlayers);
+    Answers::clear(Packet_S2C_WorldCityBattlePlayer::kId);
     GlobelValue::s_worldCityBattlePlayer.clear();
     GlobelValue::s_cityInfo = listedCity(cityId) ? *listedCity(cityId) : WorldCityInfo{};
     defenceAtEntry = GlobelValue::s_cityInfo.defence;

@@ -9,7 +9,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kClock = 3327, kWarOver = 3328;
 constexpr const char* kOutcomes[] = {"TZTX003", "TZTX002", "TZTX003"};  // nobody, the attackers, the defenders
 
 }  // namespace
@@ -25,12 +24,12 @@ WarFightBattleFieldUILayer::WarFightBattleFieldUILayer() {
   rightTitle = label(this, {}, {550, 455}, 15, kPaleYellow);
   timeLabel = label(this, {}, {400, 390}, 15);
   cityLabel = label(this, {}, {400, 410}, 15, kGreen);
-  watchAnswers(this, {kClock}, &WarFightBattleFieldUILayer::waitBattleStartCurTime);
-  watchAnswers(this, {kWarOver}, &WarFightBattleFieldUILayer::listner, 0.5f);
+  watchAnswers<Packet_S2C_WorldCityBattleStartCurTime>(this, &WarFightBattleFieldUILayer::waitBattleStartCurTime);
+  watchAnswers<Packet_S2C_WorldCityOver>(this, &WarFightBattleFieldUILayer::listner, 0.5f);
 }
 
 void WarFightBattleFieldUILayer::waitBattleStartCurTime(float) {
-  if (!take(this, {kClock})) return;
+  if (!take<Packet_S2C_WorldCityBattleStartCurTime>(this)) return;
   const auto clock = GlobelValue::s_worldCityBattleStartCurTime;
   cityLabel->setText(cityName(clock.cityId));
   if (clock.started) showEffect("TZTX001");
@@ -86,7 +85,7 @@ void WarFightBattleFieldUILayer::showReportLink(const Packet_S2C_WorldCityBattle
 }
 
 void WarFightBattleFieldUILayer::listner(float) {
-  if (take(this, {kWarOver})) {
+  if (take<Packet_S2C_WorldCityOver>(this)) {
     unschedule(&WarFightBattleFieldUILayer::listner);
     if (ownSide() != 0) openWarWindow("WarFightReward");
   }

@@ -11,7 +11,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kMarchCut = 3332;
 constexpr int kCutMarchQuestion = 1072;
 constexpr Size kView{600, 190};
 
@@ -67,8 +66,8 @@ class WarFightCityArmyNode : public Node {
   void menuItemClearCdCallback() {
     const auto pay = [this] {
       if (player::gold() < getCostCoin()) return toast("worldfight.label.error2", kToastYellow);
-      ask(this, Packet_C2S_WorldCityDispatchKillCD::of(generalId), {kMarchCut},
-          &WarFightCityArmyNode::waitDispatchKillCd, {.layer = true});
+      ask(this, Packet_C2S_WorldCityDispatchKillCD::of(generalId), &WarFightCityArmyNode::waitDispatchKillCd,
+          {.layer = true});
     };
     spend(this, {.kind = kCutMarchQuestion,
                  .purse = Spend::kOwnTest,
@@ -77,7 +76,7 @@ class WarFightCityArmyNode : public Node {
   }
 
   void waitDispatchKillCd(float) {
-    if (!take(this, {kMarchCut})) return;
+    if (!take<Packet_S2C_WorldCityDispatchKillCD>(this)) return;
     if (const WorldCityArmyInfo* army = armyOf(GlobelValue::s_worldCityDispatchKillCD.armyId))
       toastArrival(*army, army->targetCity);
     updateArmy();

@@ -11,7 +11,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kArmyCount = 3292, kApplied = 3298, kMoved = 3300, kCity = 3306, kApplications = 3308;
 constexpr int kScheduleTag = 1004, kBattleSeconds = 5400, kFirstHour = 4, kLastHour = 21, kPaidApplyVip = 2;
 
 const WorldCityMsgInfo* ownMessage() {
@@ -35,9 +34,9 @@ class WarFightCityInfo : public ModalLayer {
       if (i % 2) valueLabels[i / 2] = text;
     }
     addSideButtons();
-    awaitAnswers(this, {kCity}, &WarFightCityInfo::waitCityInfo);
-    watchAnswers(this, {kMoved}, &WarFightCityInfo::waitArmyMove);
-    askThen(this, Packet_C2S_WorldCityInfo::of(cityId), {kApplications}, [] {}, {.layer = true});
+    awaitAnswers<Packet_S2C_WorldCityInfo>(this, &WarFightCityInfo::waitCityInfo);
+    watchAnswers<Packet_S2C_WorldCityArmyMove>(this, &WarFightCityInfo::waitArmyMove);
+    askThen(this, Packet_C2S_WorldCityInfo::of(cityId), [] {}, {.layer = true});
   }
 
  private:
@@ -65,7 +64,7 @@ class WarFightCityInfo : public ModalLayer {
   }
 
   void waitCityInfo(float) {
-    if (!take(this, {kCity})) return;
+    if (!take<Packet_S2C_WorldCityInfo>(this)) return;
     const auto& city = GlobelValue::s_worldCityInfo;
     cityId = city.cityId;
     owner = city.zoneId;
@@ -85,7 +84,7 @@ class WarFightCityInfo : public ModalLayer {
     labelOn(titleBar, gameText("worldfight.label.text24", record.text("name")), 16, kCream);
     addOperations(owner == ownSide());
     armyView = add(make<WarFightCityArmyInfoView>(cityId, purchases, chooseAllButton), {40, 30});
-    watchAnswers(this, {kArmyCount}, &WarFightCityInfo::listener, 0.5f);
+    watchAnswers<Packet_S2C_WorldCityArmyNumNotify>(this, &WarFightCityInfo::listener, 0.5f);
   }
 
   void addOperations(bool own) {
@@ -114,11 +113,12 @@ class WarFightCityInfo : public ModalLayer {
   }
 
   void listener(float) {
-    if (take(this, {kArmyCount})) valueLabels[4]->setText(figure(GlobelValue::s_worldCityInfo.armyNum));
+    if (take<Packet_S2C_WorldCityArmyNumNotify>(this))
+      valueLabels[4]->setText(figure(GlobelValue::s_worldCityInfo.armyNum));
   }
 
   void waitArmyMove(float) {
-    if (take(this, {kMoved})) armyOperationRes();
+    if (take<Packet_S2C_WorldCityArmyMove>(this)) armyOperationRes();
   }
 
   void armyOperationRes() {
@@ -194,12 +194,11 @@ class WarFightCityInfo : public ModalLayer {
   }
 
   void sendApplication(bool paid) {
-    ask(this, Packet_C2S_WorldCityBattleApply::of(cityId, paid), {kApplied}, &WarFightCityInfo::battleApplyRes,
-        {.layer = true});
+    ask(this, Packet_C2S_WorldCityBattleApply::of(cityId, paid), &WarFightCityInfo::battleApplyRes, {.layer = true});
   }
 
   void battleApplyRes(float) {
-    if (!take(this, {kApplied})) return;
+    if (!take<Packet_S2C_WorldCityBattleApply>(this)) return;
     std::string times;
     for (const std::string& time : battleTimes(GlobelValue::s_worldBattleApplyRes.applyTime)) times += " " + time;
     toast(gameText("worldfight.label.text83", cityName(GlobelValue::s_worldBattleApplyRes.cityId), times), kToastGreen);

@@ -20,9 +20,13 @@ using namespace Protocol;
 using G = GlobelValue;
 using Self = CityBattleFightLayer;
 
-constexpr u32 kMoved = 3133, kPlayerMoved = 3134, kFought = 3135, kGateAttacked = 3136, kGateUpdated = 3137,
-              kCampAttacked = 3138, kCampUpdated = 3139, kRobberAttacked = 3140, kFinalResult = 3141, kReturned = 3146,
-              kLevelRaised = 3147, kShapeChanged = 3148, kRobberStatus = 3149;
+constexpr u32 kPlayerMoved = Packet_S2C_CityDefenseBattlePlayerMoved::kId,
+              kFought = Packet_S2C_CityDefenseBattleFightResult::kId,
+              kGateUpdated = Packet_S2C_CityDefenseBattleGateUpdated::kId,
+              kCampUpdated = Packet_S2C_CityDefenseBattleCampUpdated::kId,
+              kFinalResult = Packet_S2C_CityDefenseBattleFinalResult::kId,
+              kShapeChanged = Packet_S2C_CityDefenseBattleShapeChanged::kId,
+              kRobberStatus = Packet_S2C_CityDefenseBattleRobberStatus::kId;
 constexpr int kGateZ = 9, kRobberZ = 10, kFigureZ = 11, kCellZ = 12, kCampLabelZ = 13, kFogZ = 50, kBoxZ = 50;
 constexpr int kFollowTag = 1010;
 constexpr u8 kBlockedOpacity = 100;
@@ -276,12 +280,11 @@ void Self::testClick(Object* sender) {
     case Target::None: break;
     case Target::Ground:
     case Target::Enemy:
-      ask(this, Packet_C2S_CityDefenseBattleMove::of(cell.x, cell.y), {kMoved}, &Self::waitSelfMoveRes,
-          {.busy = &isMovePending});
+      ask(this, Packet_C2S_CityDefenseBattleMove::of(cell.x, cell.y), &Self::waitSelfMoveRes, {.busy = &isMovePending});
       break;
     case Target::Gate:
       if (const Gate* gate = findIf(gates_, [cell](const Gate& each) { return each.cell == cell; }))
-        ask(this, Packet_C2S_CityDefenseBattleMoveToGate::of(gate->id), {kGateAttacked}, &Self::waitMoveToGate);
+        ask(this, Packet_C2S_CityDefenseBattleMoveToGate::of(gate->id), &Self::waitMoveToGate);
       break;
     case Target::Camp:
       G::s_cityBattleFightRes.kind = 0;
@@ -289,14 +292,14 @@ void Self::testClick(Object* sender) {
       break;
     case Target::Robber:
       if (const Robber* robber = robberOn(cell))
-        ask(this, Packet_C2S_CityDefenseBattleMoveToRobber::of(robber->id), {kRobberAttacked}, &Self::waitFightRobber,
+        ask(this, Packet_C2S_CityDefenseBattleMoveToRobber::of(robber->id), &Self::waitFightRobber,
             {.busy = &isMovePending});
       break;
   }
 }
 
 void Self::attackCamp(Cell cell) {
-  ask(this, Packet_C2S_CityDefenseBattleMoveToEnemyCamp::of(cell.x, cell.y), {kCampAttacked}, &Self::waitMoveCamp,
+  ask(this, Packet_C2S_CityDefenseBattleMoveToEnemyCamp::of(cell.x, cell.y), &Self::waitMoveCamp,
       {.busy = &isMovePending});
 }
 
@@ -311,13 +314,10 @@ void Self::returnToCamp() {
     notice("cities.battle.text40", kBoxZ);
     return;
   }
-  ask(this, Packet_C2S_CityDefenseBattleReturnCamp(), {kReturned}, &Self::waitMoveBackRes,
-      {.layer = true, .busy = &isMovePending});
+  ask(this, Packet_C2S_CityDefenseBattleReturnCamp(), &Self::waitMoveBackRes, {.layer = true, .busy = &isMovePending});
 }
 
-void Self::upLvlSoilder() {
-  ask(this, Packet_C2S_CityDefenseBattleChangeShape(), {kLevelRaised}, &Self::waitSoldierLvlUp);
-}
+void Self::upLvlSoilder() { ask(this, Packet_C2S_CityDefenseBattleChangeShape(), &Self::waitSoldierLvlUp); }
 
 // ---- Their answers
 
@@ -327,26 +327,26 @@ void Self::endMove() {
 }
 
 void Self::waitSelfMoveRes(float) {
-  if (take(this, {kMoved})) endMove();
+  if (take<Packet_S2C_CityDefenseBattleMoveResponse>(this)) endMove();
 }
 
 void Self::waitMoveToGate(float) {
-  if (!take(this, {kGateAttacked})) return;
+  if (!take<Packet_S2C_CityDefenseBattleMoveToGateResponse>(this)) return;
   toastCoins();
   endMove();
 }
 
 void Self::waitFightRobber(float) {
-  if (!take(this, {kRobberAttacked})) return;
+  if (!take<Packet_S2C_CityDefenseBattleMoveToRobberResponse>(this)) return;
   toastCoins();
   endMove();
 }
 
 void Self::waitMoveCamp(float) {
-  if (!take(this, {kCampAttacked})) return;
+  if (!take<Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse>(this)) return;
   if (G::s_cityBattleFightRes.kind == 1) {  // he met a defender; the blow at the camp may follow
     G::s_cityBattleFightRes.kind = 0;
-    awaitAnswers(this, {kCampAttacked}, &Self::waitMoveCamp);
+    awaitAnswers<Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse>(this, &Self::waitMoveCamp);
   } else if (G::s_cityBattleMoveCampRes.result == 0) {
     toastDamage();
     if (G::s_cityCoinUpdated.coinsGained > 0) toastCoins();
@@ -355,12 +355,12 @@ void Self::waitMoveCamp(float) {
 }
 
 void Self::waitMoveBackRes(float) {
-  if (!take(this, {kReturned})) return;
+  if (!take<Packet_S2C_CityDefenseBattleReturnCampResponse>(this)) return;
   if (G::s_cityBattleReturnCampRes.result == 0) selfMoveAction();
 }
 
 void Self::waitSoldierLvlUp(float) {
-  if (take(this, {kLevelRaised})) changePlayerShape(*own_);
+  if (take<Packet_S2C_CityDefenseBattleChangeShapeRes>(this)) changePlayerShape(*own_);
 }
 
 // ---- Events of the field

@@ -18,8 +18,11 @@ using namespace Protocol;
 using G = GlobelValue;
 using Self = CityBattleMenuLayer;
 
-constexpr u32 kSituation = 3142, kBought = 3143, kUpgraded = 3144, kSold = 3145, kInspired = 3150, kStreak = 3160,
-              kStreakEnded = 3163;
+constexpr u32 kBought = Packet_S2C_CityDefenseBattleEquipRes::kId,
+              kUpgraded = Packet_S2C_CityDefenseBattleUpgradeEquipRes::kId,
+              kSold = Packet_S2C_CityDefenseBattleSellEquipRes::kId,
+              kStreak = Packet_S2C_CityDefenseBattleWinningStreak::kId,
+              kStreakEnded = Packet_S2C_CityDefenseBattleEndWinningStreak::kId;
 constexpr int kBoxZ = 50;
 constexpr int kTopInspiration = 5, kInspirePoints = 70, kInspireGold = 2;
 constexpr int kReturnSlot = kEquipmentSlots, kLastGateOfSide1 = 6, kBonusPerGate = 2;
@@ -184,9 +187,7 @@ void Self::menuItemCallback(Object* sender) {
   switch (static_cast<Node*>(sender)->tag()) {
     case kChat: openWindow("CCChatDialog"_door, {.p = jsonOf({{"battlefield", true}})}); break;
     case kMarket: openTab(11, {.tag = 6, .row = {9, 10, 11, 12}}); break;
-    case kStatus:
-      ask(this, Packet_C2S_CityDefenseBattleLoadSituation(), {kSituation}, &Self::waitInfoLoad, {.layer = true});
-      break;
+    case kStatus: ask(this, Packet_C2S_CityDefenseBattleLoadSituation(), &Self::waitInfoLoad, {.layer = true}); break;
     case kGenerals: openTab(13, {.tag = 6, .row = {13, 14, 78, 0, 15, 16, 17}}); break;
     case kLevelUp: raiseSoldiers(); break;
     case kInspire: inspire(kForPoints); break;
@@ -200,7 +201,7 @@ void Self::menuItemCallback(Object* sender) {
 void Self::autoBattle() { openWindow("CCBattleHangUpLayer"_door, {.opener = fightLayer.get()}); }
 
 void Self::waitInfoLoad(float) {
-  if (take(this, {kSituation})) openTab(48, {.tag = 46});
+  if (take<Packet_S2C_CityDefenseBattleSituation>(this)) openTab(48, {.tag = 46});
 }
 
 void Self::raiseSoldiers() {
@@ -215,12 +216,12 @@ void Self::inspire(int type) {
   if (type == kForGold && player::gold() < kInspireGold) return toast("cities.battle.text75");
   inspireType = type;
   inspirationBefore_ = inspiration(kForPoints) + inspiration(kForGold);
-  ask(this, Packet_C2S_CityDefenseBattleInspire::of(type), {kInspired}, &Self::waitGWRes, {.layer = true});
+  ask(this, Packet_C2S_CityDefenseBattleInspire::of(type), &Self::waitGWRes, {.layer = true});
 }
 
 // The handler keeps no result, so a refusal shows in levels that stayed as they were.
 void Self::waitGWRes(float) {
-  if (!take(this, {kInspired})) return;
+  if (!take<Packet_S2C_CityDefenseBattleInspireResponse>(this)) return;
   showInspiration();
   if (inspiration(kForPoints) + inspiration(kForGold) > inspirationBefore_)
     toast(inspireType == kForPoints ? "cities.battle.text76" : "cities.battle.text77", kToastYellow);

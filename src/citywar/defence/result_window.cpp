@@ -8,7 +8,6 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kRewardChanged = 3166;
 constexpr int kTouchPriority = -130, kCostBoxZ = 1024, kQuestionKind = 1103, kDiscountedItem = 16;
 constexpr int kNoSide = 0, kFirstLineText = 99;
 enum Outcome { kFirstSideWon, kDrawn, kSecondSideWon };
@@ -73,7 +72,7 @@ class CityBattleResultDialog : public ModalLayer {
     const auto discounted = [](int gold) { return [gold] { return G::s_getDiscountedValue(kDiscountedItem, gold); }; };
     const auto pay = [this, type] {
       ask(this, Protocol::Packet_C2S_CityDefenseBattleChangeReward::of(G::s_cityBattleFormation.battleId, type),
-          {kRewardChanged}, &Self::waitChangeRes, {.layer = true, .busy = &changing_});
+          &Self::waitChangeRes, {.layer = true, .busy = &changing_});
     };
     spend(this, {.kind = kQuestionKind,
                  .price = discounted(change.price),
@@ -84,7 +83,7 @@ class CityBattleResultDialog : public ModalLayer {
   }
 
   void waitChangeRes(float) {
-    if (!take(this, {kRewardChanged})) return;
+    if (!take<Protocol::Packet_S2C_CityDefenseBattleChangeRewardRes>(this)) return;
     const double multiplier = G::s_cityBattleChangeRewardRes.multiplier();
     const u32 total = G::s_cityBattleChangeRewardRes.total;
     u16& reward = G::s_cityBattleResult.reward;

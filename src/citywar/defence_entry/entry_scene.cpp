@@ -24,7 +24,6 @@ using namespace Protocol;
 using G = GlobelValue;
 using Self = CityEnterLayer;
 
-constexpr u32 kCredit = 3156, kSignupStatus = 3164, kRewardDrawn = 3168;
 constexpr int kWindowZ = 50, kOneKeyResultZ = 66, kSettingsZ = 1024, kSignupBoxZ = 1033;
 constexpr int kChatTag = 1004326, kRulesTag = 1004327;
 constexpr int kLevelOfTier[Self::kTiers] = {81, 151, 181}, kLastAutomaticLevel = 209;
@@ -100,8 +99,8 @@ Self::CityEnterLayer() {
 
   // The waiting layer goes on the running scene, which this one has yet to become.
   scheduleOnce("load", 0, [this] {
-    Answers::clear(kSignupStatus);
-    awaitAnswers(this, {kCredit}, &Self::enterBegin, {.layer = true});
+    Answers::clear(Packet_S2C_CityDefenseBattleSignupStatus::kId);
+    awaitAnswers<Packet_S2C_CityDefenseBattleShowCredit>(this, &Self::enterBegin, {.layer = true});
     Packet_C2S_CityDefenseBattleLoadSignupStatus().send();
     Packet_C2S_CityDefenseBattleLoadChallengeNum().send();
     Packet_C2S_CityDefenseBattleLoadTotalCreditRank().send();
@@ -160,7 +159,7 @@ void Self::showButtons(bool inTeam) {
 // ---- What goes on by itself
 
 void Self::enterBegin(float) {
-  if (!take(this, {kCredit})) return;
+  if (!take<Packet_S2C_CityDefenseBattleShowCredit>(this)) return;
   if (!G::s_cityBattleWaitPlayerList.players.empty()) {
     selectedTier = G::m_cityBattleSceneEnterLvl;
     CCProgress::openProgress();
@@ -185,7 +184,7 @@ void Self::joinInvitation() {
 }
 
 void Self::signup_status(float) {
-  if (take(this, {kSignupStatus})) {
+  if (take<Packet_S2C_CityDefenseBattleSignupStatus>(this)) {
     schedule(&Self::signup_status, 1.5f);
     for (int tier = 1; tier <= kTiers; ++tier) showCount(tier, G::s_cityDefenseBattleSignupStatus.players[tier - 1]);
   }
@@ -281,12 +280,12 @@ void Self::meunOneKeyBattleCallback() {
 void Self::drawReward(bool ticked) {
   if (player::gold() < oneKeyPrice()) return toast("rich.label.goldNotEnough");
   setDontAskAgain(kOneKeyQuestion, ticked);
-  ask(this, Packet_C2S_CityDefenseBattleDrawRewardOnce(), {kRewardDrawn}, &Self::waitCityDefenseBattleDrawRewardOnce,
+  ask(this, Packet_C2S_CityDefenseBattleDrawRewardOnce(), &Self::waitCityDefenseBattleDrawRewardOnce,
       {.busy = &drawing_});
 }
 
 void Self::waitCityDefenseBattleDrawRewardOnce(float) {
-  if (!take(this, {kRewardDrawn})) return;
+  if (!take<Packet_S2C_CityDefenseBattleDrawRewardOnce>(this)) return;
   ++G::s_cityBattleChallengeNum.count;
   G::s_cityBattleResult.reward = u16(G::s_cityDefenseBattleDrawRewardOnce.reward);
   G::s_cityBattleFormation.battleId = G::s_cityDefenseBattleDrawRewardOnce.battleId;

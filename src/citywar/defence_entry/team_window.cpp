@@ -16,7 +16,11 @@ using namespace Protocol;
 using G = GlobelValue;
 using Self = BattleTeamDialog;
 
-constexpr u32 kAttended = 3127, kJoined = 3128, kLeft = 3130, kFormation = 3132, kField = 3153, kWaitList = 3157;
+constexpr u32 kAttended = Packet_S2C_CityDefenseBattlePlayerAttendResponse::kId,
+              kJoined = Packet_S2C_CityDefenseBattlePlayerAttendNotice::kId,
+              kLeft = Packet_S2C_CityDefenseBattlePlayerQuitNotice::kId,
+              kFormation = Packet_S2C_CityDefenseBattleFormation::kId, kField = Packet_S2C_CityDefenseBattleField::kId,
+              kWaitList = Packet_S2C_CityDefenseBattleWaitList::kId;
 constexpr int kBattleBoxZ = 1038;
 
 constexpr Piece kLayout[] = {

@@ -2,13 +2,12 @@
 
 #include "config/lookups/reward_lookups.h"
 #include "config/lookups/world_lookups.h"
+#include "protocol/battle.h"
 #include "ui/kit/replay.h"
 
 namespace citywar {
 
 namespace {
-
-constexpr u32 kBattleResult = 2263;
 
 std::string rewardList(XmlRecord holder, const char* ifEmpty) {
   std::string list;
@@ -52,14 +51,14 @@ class WarFightDisasterNotice : public ModalLayer {
         this, gameText("worldfight.label.text294", m_armyName, kDisasterOrders),
         [this] {
           if (warOrders() < kDisasterOrders) return toast("worldfight.label.text380");
-          ask(this, Packet_C2S_WorldCityBattleScourge::of(m_cityId, 0), {kBattleResult},
-              &WarFightDisasterNotice::msgReceiveCallBack, {.busy = &m_fighting});
+          ask<Packet_S2C_BattleRes>(this, Packet_C2S_WorldCityBattleScourge::of(m_cityId, 0),
+                                    &WarFightDisasterNotice::msgReceiveCallBack, {.busy = &m_fighting});
         },
         kDisasterBoxZ);
   }
 
   void msgReceiveCallBack(float) {
-    if (!take(this, {kBattleResult})) return;
+    if (!take<Packet_S2C_BattleRes>(this)) return;
     playReport(Replay::announced());
     spendDisasterOrders();
     removeFromParent();

@@ -9,7 +9,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kDisasters = 3351, kFought = 3352;
 constexpr int kAllAtOnceVip = 6;
 constexpr const char* kTooLittleGold = "dialog.ancientCity.text67";
 
@@ -46,8 +45,8 @@ class WarFightDisaster : public CCDialogBase1 {
            {this, &WarFightDisaster::fightAll});
     m_items = addMenuTo(this, 1);
     refreshItems();
-    watchAnswers(this, {kFought}, &WarFightDisaster::msgReceiveCallBack);
-    watchAnswers(this, {kDisasters}, &WarFightDisaster::msgReceiveCallBack);
+    watchAnswers<Packet_S2C_WorldCityBattleScourge>(this, &WarFightDisaster::msgReceiveCallBack);
+    watchAnswers<Packet_S2C_WorldCityScourgeInfo>(this, &WarFightDisaster::msgReceiveCallBack);
   }
 
  private:
@@ -76,8 +75,7 @@ class WarFightDisaster : public CCDialogBase1 {
 
   void search(i64 times) {
     if (times > 0)
-      askThen(this, Packet_C2S_WorldCitySearchScourge(), {kDisasters}, [this, times] { search(times - 1); },
-              {.busy = &m_busy});
+      askThen(this, Packet_C2S_WorldCitySearchScourge(), [this, times] { search(times - 1); }, {.busy = &m_busy});
   }
 
   void offerSearches(const std::string& text, i64 times, i64 cost) {
@@ -126,12 +124,13 @@ class WarFightDisaster : public CCDialogBase1 {
 
   void sendBattleDisasterMsg(u32 cityId) {
     const auto next = [this] { scheduleOnce("next", 0, [this] { fightNext(); }); };
-    askThen(this, Packet_C2S_WorldCityBattleScourge::of(cityId, 1), {kFought}, next, {.busy = &m_busy});
+    askThen<Packet_S2C_WorldCityBattleScourge>(this, Packet_C2S_WorldCityBattleScourge::of(cityId, 1), next,
+                                               {.busy = &m_busy});
   }
 
   void msgReceiveCallBack(float) {
-    if (take(this, {kFought})) noteFight(GlobelValue::s_worldCityBattleScourge);
-    if (take(this, {kDisasters})) refreshItems();
+    if (take<Packet_S2C_WorldCityBattleScourge>(this)) noteFight(GlobelValue::s_worldCityBattleScourge);
+    if (take<Packet_S2C_WorldCityScourgeInfo>(this)) refreshItems();
   }
 
   void noteFight(const Packet_S2C_WorldCityBattleScourge& fight) {

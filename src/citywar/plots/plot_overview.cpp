@@ -8,7 +8,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kAliveMasters = 3287, kOrdersBought = 3347;
 constexpr int kOrdersQuestion = 51, kMostOrders = 1980;
 
 struct PlotSlot {
@@ -44,8 +43,7 @@ class WarFightPlotInfoUI : public ModalLayer {
            {this, &WarFightPlotInfoUI::buyOrders});
     button(menu, {.looks = "c48", .text = "worldfight.label.text406", .at = {500, 245}, .colour = kCream},
            {this, [this] {
-              askThen(this, Packet_C2S_WorldCityAliveMaster(), {kAliveMasters},
-                      [] { openWarWindow("WarFightMasterChooseLayer"); });
+              askThen(this, Packet_C2S_WorldCityAliveMaster(), [] { openWarWindow("WarFightMasterChooseLayer"); });
             }});
   }
 
@@ -79,7 +77,7 @@ class WarFightPlotInfoUI : public ModalLayer {
     if (orderPurchasesLeft() <= 0) return tell("worldfight.label.text303");
     const auto pay = [this] {
       if (player::gold() < ordersPrice()) return tell("worldfight.label.text300");
-      askThen(this, Packet_C2S_WorldCityBattleOrderBuy(), {kOrdersBought},
+      askThen(this, Packet_C2S_WorldCityBattleOrderBuy(),
               [this] { m_ordersLabel->setText(gameText("worldfight.label.text407", warOrders())); }, {.layer = true});
     };
     spend(this, {.kind = kOrdersQuestion,

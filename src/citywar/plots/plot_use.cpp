@@ -6,7 +6,7 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kUsed = 3338, kError = 3348;
+constexpr u32 kUsed = Packet_S2C_WorldCityUsePlot::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
 constexpr int kExtraGoldQuestion = 45, kPriceQuestion = 46;
 constexpr int kFirstErrorText = 357, kErrorOfPlots = 7, kHitsForFood = 10, kSurcharge = 25;
 

@@ -13,7 +13,8 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kMatchRewardTaken = 8028, kScoreRewardTaken = 8030;
+constexpr u32 kMatchRewardTaken = Packet_S2C_TournamentReadyNotify::kId,
+              kScoreRewardTaken = Packet_S2C_TournamentIntegralNotify::kId;
 constexpr Size kView{630, 280};
 constexpr int kRowHeight = 95;
 constexpr Colour kOrange{255, 153, 0};
@@ -70,10 +71,9 @@ class CNewCityBattleReward : public ModalLayer {
   void menuSelectCallBack(Object* sender) {
     const XmlRecord entry = entriesOf(menuState).byIdent(static_cast<Node*>(sender)->tag());
     if (menuState == kMatches) {
-      ask(this, Packet_C2S_TournamentReadyNotift::of(entry.ident()), {kMatchRewardTaken}, &Self::loadRewardInfo);
+      ask(this, Packet_C2S_TournamentReadyNotift::of(entry.ident()), &Self::loadRewardInfo);
     } else {
-      ask(this, Packet_C2S_TournamentIntegralNotify::of(entry.integer("integralLimit")), {kScoreRewardTaken},
-          &Self::loadRewardIntegralInfo);
+      ask(this, Packet_C2S_TournamentIntegralNotify::of(entry.integer("integralLimit")), &Self::loadRewardIntegralInfo);
     }
   }
 

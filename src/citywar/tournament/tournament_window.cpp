@@ -25,8 +25,11 @@ using namespace Protocol;
 using G = GlobelValue;
 using Self = NewCityBattle;
 
-constexpr int kStanding = 8002, kEntered = 8004, kResult = 8008, kOwnResult = 8010, kCancelled = 8014,
-              kSwitchSaved = 8016, kHistory = 8024;
+constexpr int kStanding = Packet_S2C_TournamentLoad::kId, kEntered = Packet_S2C_TournamentEnterMatch::kId,
+              kResult = Packet_S2C_TournamentBattleResult::kId,
+              kOwnResult = Packet_S2C_TournamentMyBattleResultNotify::kId,
+              kCancelled = PackeT_S2C_TournamentCancelMatch::kId,
+              kSwitchSaved = Packet_S2C_TournamentSaveFormation::kId, kHistory = Packet_S2C_TournamentLoadLog::kId;
 constexpr int kLastCall = 30, kLevelWithoutLimit = 40;
 constexpr int kLevelForBeauties = 100, kLevelForCredit = 80, kLevelForBlessing = 200;
 constexpr float kPatience = 30;

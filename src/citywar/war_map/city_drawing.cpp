@@ -6,7 +6,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kScourges = 3351;
 constexpr const char* kStatusIcons[] = {"f186_09_1.png", "f186_08_1.png", "f186_06_1.png"};
 constexpr Vec kStatusSlots[] = {{-5, 45}, {-5, 15}, {-5, 75}};
 constexpr const char* kMonsters[] = {"QT100_%02d.png", "QT101_%02d.png", "QT102_%02d.png"};  // each for three events
@@ -120,7 +119,7 @@ Sprite* WarFightMapLayer::runForeverAnimation(int cityId, const char* sheet, con
 }
 
 void WarFightMapLayer::worldCityScourgeListener(float) {
-  if (!m_listed || !take(this, {kScourges})) return;
+  if (!m_listed || !take<Packet_S2C_WorldCityScourgeInfo>(this)) return;
   for (Node* sprite : std::exchange(m_scourgeSprites, {})) sprite->removeFromParent();
   for (const WorldCityScourgeInfo& scourge : GlobelValue::s_worldCityScourgeInfo.scourges) {
     m_scourgeSprites.push_back(

@@ -5,8 +5,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kCountDown = 3329;
-
 // The rules of the war, the time that is left, and the way to leave one's side.
 class WarFightIntro : public ModalLayer {
  public:
@@ -19,7 +17,7 @@ class WarFightIntro : public ModalLayer {
         m_closeOpener(std::move(closeOpener)) {
     addRules();
     addClock();
-    askThen(this, Packet_C2S_WorldCityCountDown(), {kCountDown}, [this] {
+    askThen(this, Packet_C2S_WorldCityCountDown(), [this] {
       updateTime(0);
       schedule(&WarFightIntro::updateTime, 1);
     });

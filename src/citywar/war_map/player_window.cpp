@@ -8,7 +8,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kFoodChanged = 3325;
 constexpr int kExchangeZ = 51;
 constexpr WarTab kPages[] = {kBasesTab, kArmiesTab, kBattlesTab};
 
@@ -78,7 +77,7 @@ class WarFightPlayerInfo : public ModalLayer {
       removeFromParent();
       openWarWindow("WarFightPlayerInfo");
     };
-    askThen(this, Packet_C2S_WorldCityExchangeFood::of(count), {kFoodChanged}, showAfresh, {.busy = &m_exchanging});
+    askThen(this, Packet_C2S_WorldCityExchangeFood::of(count), showAfresh, {.busy = &m_exchanging});
   }
 
   bool m_exchanging = false;

@@ -4,7 +4,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kRanks = 3323;
 constexpr int kRanksPerPage = 10, kMedalRanks = 3;
 
 void addRank(Node* rows, const std::string& rank, const WorldCityRank& record, float y, Colour colour) {
@@ -84,12 +83,12 @@ void WarFightRankPanel::pageCallback(int by) {
 }
 
 void WarFightRankPanel::askForPage(i64 page) {
-  ask(this, Packet_C2S_WorldCityRankList::of(m_rankTab->tag() == kOwnSide ? ownSide() : 0, page), {kRanks},
+  ask(this, Packet_C2S_WorldCityRankList::of(m_rankTab->tag() == kOwnSide ? ownSide() : 0, page),
       &WarFightRankPanel::waitPageInfo, {.layer = true});
 }
 
 void WarFightRankPanel::waitPageInfo(float) {
-  if (!take(this, {kRanks})) return;
+  if (!take<Packet_S2C_WorldCityRankList>(this)) return;
   const auto& list = GlobelValue::s_wordCityRankList;
   m_pageLabel->setText(figure(list.page) + "/" + figure(list.pageCount));
   m_rankRows->removeAllChildren();

@@ -9,7 +9,6 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kChosen = 3290;
 constexpr int kSides = 6;
 constexpr const char* kStories[kSides] = {"worldFight.explain.caocao",  "worldFight.explain.mateng",
                                           "worldFight.explain.liubei",  "worldFight.explain.liubiao",
@@ -118,7 +117,7 @@ class WarFightMasterChooseLayer : public ModalLayer {
                                             percentText(strength.troops), percentText(strength.food), name);
     confirm(this, text, [this] {
       CCProgress::openProgress();
-      askThen(this, Packet_C2S_WorldCityMasterChoose::of(m_chosenSide), {kChosen}, [this] { waitChooseRes(); });
+      askThen(this, Packet_C2S_WorldCityMasterChoose::of(m_chosenSide), [this] { waitChooseRes(); });
     });
   }
 

@@ -12,7 +12,8 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kMasterLost = 3322, kWarOver = 3328, kLeaveMessages = 3334, kRewardIndex = 3335, kSaved = 3358;
+constexpr u32 kMasterLost = Packet_S2C_WorldCityMasterLost::kId, kWarOver = Packet_S2C_WorldCityOver::kId,
+              kLeaveMessages = Packet_S2C_WorldCityLeaveMsgInfo::kId;
 constexpr int kQuitBoxZ = 1011, kSaveBoxZ = 60, kChatZ = 55;
 
 struct Function {
@@ -158,8 +159,7 @@ void WarFightUILayer::menuItemSaveCallback() {
   confirm(
       this, "worldfight.label.text402",
       [this] {
-        askThen(this, Packet_C2S_WorldCityBattleCellSave(), {kSaved},
-                [] { toast("worldfight.label.text403", kToastGreen); });
+        askThen(this, Packet_C2S_WorldCityBattleCellSave(), [] { toast("worldfight.label.text403", kToastGreen); });
       },
       kSaveBoxZ);
 }
@@ -183,7 +183,7 @@ void WarFightUILayer::listener(float) {
   if (take(this, {kLeaveMessages}) && m_onWarMap) updateLeaveMsgInfo();
   if (std::exchange(GlobelValue::s_worldCityIsShowMsg, false)) menuItemMasterInfoCallback();
   if (take(this, {kMasterLost}) && ownSideFell()) return unschedule(&WarFightUILayer::listener);
-  Answers::clear(kRewardIndex);
+  Answers::clear(Packet_S2C_WorldCityRewardIndex::kId);
   if (take(this, {kWarOver}) && ownSide() != 0) s_warRewardShown ? backToMainCity() : openWarWindow("WarFightReward");
   m_battleAlert->setVisible(GlobelValue::s_isHasBattle);
 }

@@ -15,8 +15,9 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kAliveMasters = 3287, kCityList = 3288, kPlayerInfo = 3289, kArmyCount = 3292, kBases = 3301,
-              kArmies = 3302, kChangeMaster = 3317, kMasterLost = 3322, kPlots = 3340, kScourges = 3351;
+constexpr u32 kAliveMasters = Packet_S2C_WorldCityAliveMaster::kId, kCityList = Packet_S2C_WorldCityList::kId,
+              kPlayerInfo = Packet_S2C_WorldCityPlayerInfo::kId, kArmyCount = Packet_S2C_WorldCityArmyNumNotify::kId,
+              kChangeMaster = Packet_S2C_WorldCityChangeMaster::kId;
 constexpr int kUiTag = 891005, kChatTag = 880326, kSideChoiceZ = 49;
 constexpr const char* kSheets[] = {"warFightCity",      "WorldFightUIEffect", "WorldFightEffects",
                                    "WorldFightPlunder", "WorldFightFastMove", "WorldFightHealth"};
@@ -36,7 +37,7 @@ class WarFightScene : public Scene {
     noteWarEntered();
     WarFightMapLayer::forgetWar();
     WarFightUILayer::s_warRewardShown = false;
-    Answers::clear(kMasterLost);
+    Answers::clear(Packet_S2C_WorldCityMasterLost::kId);
     addChild(make<WarFightMapLayer>(this));
     addChild(make<CCSocketErrorLayer>());
     addWayOut();
@@ -88,7 +89,7 @@ WarFightMapLayer::WarFightMapLayer(Scene* scene) : m_scene(scene) {
   m_panZoom->add(make<WarFightMapTouchLayer>(m_cityMenu), {}, 10);
 
   notifications::observe(figure(kArmyCount), {this, &WarFightMapLayer::noteArmyCount});
-  watchAnswers(this, {kScourges}, &WarFightMapLayer::worldCityScourgeListener, 1);
+  watchAnswers<Packet_S2C_WorldCityScourgeInfo>(this, &WarFightMapLayer::worldCityScourgeListener, 1);
   if (!s_worldFightCfgLoaded) loadTables();
   schedule(&WarFightMapLayer::waitXmlLoading);
 }
@@ -172,12 +173,12 @@ void WarFightMapLayer::addBars() {
 
 void WarFightMapLayer::askForForces() {
   schedule(&WarFightMapLayer::waitWorldCityListInfo);
-  ask(this, Packet_C2S_WorldCityBaseInfo(), {kBases}, &WarFightMapLayer::waitWorldCityBaseInfo);
-  askThen(this, Packet_C2S_WorldCityArmyInfo(), {kArmies}, [this] { updateArmyInfo(); });
+  ask(this, Packet_C2S_WorldCityBaseInfo(), &WarFightMapLayer::waitWorldCityBaseInfo);
+  askThen(this, Packet_C2S_WorldCityArmyInfo(), [this] { updateArmyInfo(); });
   Packet_C2S_WorldCityFieldInfo().send();
   Packet_C2S_WorldCityReserveArmyList().send();
   Packet_C2S_WorldCityLeaveMsgInfo().send();
-  askThen(this, Packet_C2S_WorldCityPlotList(), {kPlots}, [this] { CCProgress::closeProgress(m_scene); });
+  askThen(this, Packet_C2S_WorldCityPlotList(), [this] { CCProgress::closeProgress(m_scene); });
   Packet_C2S_WorldCityRankList::of(ownSide(), 1).send();
 }
 
@@ -196,7 +197,7 @@ void WarFightMapLayer::worldCityListener(float) {
 }
 
 void WarFightMapLayer::waitWorldCityBaseInfo(float) {
-  if (!take(this, {kBases})) return;
+  if (!take<Packet_S2C_WorldCityBaseInfo>(this)) return;
   updateBaseInfo();
   if (const Node* item = ownBases().empty() ? nullptr : cityItem(ownBases().front().cityId))
     showBaseGuide(item, centerCityItem(item));

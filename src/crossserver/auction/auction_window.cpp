@@ -1,6 +1,7 @@
 #include "crossserver/auction/offer_cell.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/shops.h"
+#include "protocol/shop_auction.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -13,7 +14,10 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kOwnBidAnswer = 3877, kOtherHasBid = 3878, kOwnBids = 3879, kHighestBids = 3880;
+constexpr u32 kOwnBidAnswer = Packet_S2C_CrossServerShopAuction::kId,
+              kOtherHasBid = Packet_S2C_CrossServerShopAuctionOther::kId,
+              kOwnBids = Packet_S2C_CrossServerShopAuctionSelfInfo::kId,
+              kHighestBids = Packet_S2C_CrossServerShopAuctionOtherInfo::kId;
 constexpr int kBoxZ = 50;
 constexpr float kRowHeight = 135;
 constexpr Colour kCaption{255, 172, 41};

@@ -15,7 +15,6 @@ using namespace field;
 using G = GlobelValue;
 using Player = CCCSBattleHangUpListennerLayer;
 
-constexpr u32 kPurchased = 2708;
 constexpr int kFirstMiddleCity = 4, kCentralCity = 7, kSoldiersPerFood = 4;
 
 bool isChosen(Skill skill) { return G::s_selectBuySkill[skill - kRushCar]; }
@@ -38,11 +37,11 @@ Player::CCCSBattleHangUpListennerLayer(CSBattleFightLayer* mapLayer) : csFightLa
   for (const auto* tiles : {&city_.movable, &city_.water, &city_.camp}) ground_.setWalkable(*tiles, true);
   ground_.setWalkable(city_.reborn, false);
   schedule(&Player::hangUpListenner, 1);
-  watchAnswers(this, {kPurchased}, &Player::purchaseSkillListenner);
+  watchAnswers<Protocol::Packet_S2C_CrossServerBattlePurchaseSkillResponse>(this, &Player::purchaseSkillListenner);
 }
 
 void Player::purchaseSkillListenner(float) {
-  if (take(this, {kPurchased})) skillPending = false;
+  if (take<Protocol::Packet_S2C_CrossServerBattlePurchaseSkillResponse>(this)) skillPending = false;
 }
 
 void Player::hangUpListenner(float) {

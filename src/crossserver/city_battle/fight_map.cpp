@@ -17,7 +17,6 @@ namespace {
 using namespace Protocol;
 using G = GlobelValue;
 
-constexpr u32 kRanks = 2720, kTasks = 2724;
 constexpr Size kMapSize{2000, 1200};
 constexpr int kPostZ = 2, kArmyZ = 3, kGateNameZ = 4, kGateArmyZ = 5, kMenuZ = 100, kMarksZ = 104;
 constexpr Looks kObservationPosts[] = {
@@ -127,9 +126,8 @@ CSBattleFightLayer::Army CSBattleFightLayer::addArmy(Tile tile, int z) {
 
 void CSBattleFightLayer::sendFirstRankPackage() {
   logDebug("Enter sendFirstRankPackage");
-  askThen(this, Packet_C2S_CrossServerBattleRank(), {kRanks}, [this] {
-    askThen(this, Packet_C2S_CrossServerBattleLoadTask(), {kTasks}, [this] { getInitArmyFormation(); });
-  });
+  askThen(this, Packet_C2S_CrossServerBattleRank(),
+          [this] { askThen(this, Packet_C2S_CrossServerBattleLoadTask(), [this] { getInitArmyFormation(); }); });
 }
 
 void CSBattleFightLayer::sendRankPackagePer60s(float) {

@@ -18,7 +18,6 @@ using namespace Protocol;
 using G = GlobelValue;
 using Panel = CSBattleInfoAndMenuLayer;
 
-constexpr u32 kPurchased = 2708, kInspired = 2712, kTasks = 2724;
 constexpr int kSkillQuestion = 24, kFullInspiration = 5, kInspireSilver = 800000;
 constexpr int kRankingTag = 1004325, kQuitBoxTag = 1000287, kSkillTagBase = 1313;
 constexpr int kSmallMapZ = 99, kMenuZ = 100, kOverMenuZ = 101, kWindowZ = 50, kChatZ = 55, kTasksZ = 56,
@@ -228,7 +227,7 @@ void CSBattleInfoAndMenuLayer::menuItemCallback(Object* sender) {
     case kGenerals: return openGenerals();
     case kHelp: return helpNote_->setVisible(!helpNote_->visible());
     case kOpenTasks:
-      return askThen(this, Packet_C2S_CrossServerBattleLoadTask(), {kTasks},
+      return askThen(this, Packet_C2S_CrossServerBattleLoadTask(),
                      [] { openWindow("CSBattleTaskPanel"_door, {.z = kTasksZ}); });
     case kReports: openWindow("CSBattleFightReportList"_door, {.z = kWindowZ}); break;
     case kAutoBattle:
@@ -277,7 +276,7 @@ void CSBattleInfoAndMenuLayer::inspire(bool withGold) {
     updateInspire();
     G::s_csInspireRet ? toast("cs.battle.text28") : toast("cs.battle.text27", kToastGreen);
   };
-  askThen(this, Packet_C2S_CrossServerBattleInspire::of(withGold), {kInspired}, waitInspireRes, {.layer = true});
+  askThen(this, Packet_C2S_CrossServerBattleInspire::of(withGold), waitInspireRes, {.layer = true});
 }
 
 void CSBattleInfoAndMenuLayer::menuItemSkillCallback(field::Skill skill) {
@@ -297,8 +296,7 @@ void CSBattleInfoAndMenuLayer::purchase(field::Skill skill) {
   auto waitPurchaseSKill = [this] {
     G::s_csPurchaseSkillResponse.ret != 0 ? toast("cs.battle.text48") : updateSkillStatus();
   };
-  askThen(this, Packet_C2S_CrossServerBattlePurchaseSkill::of(int(skill)), {kPurchased}, waitPurchaseSKill,
-          {.busy = &buying_});
+  askThen(this, Packet_C2S_CrossServerBattlePurchaseSkill::of(int(skill)), waitPurchaseSKill, {.busy = &buying_});
 }
 
 }  // namespace crossserver

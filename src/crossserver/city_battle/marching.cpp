@@ -9,7 +9,6 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kPlayerMoved = 2698, kMoveAnswer = 2699, kCells = 2717;
 constexpr int kWalkerTag = 3999, kWalkerZ = 10, kFollowTag = 20130523;
 constexpr float kWalkSeconds = 0.5f;
 constexpr int kCountryOfCapital[] = {1, 3, 2};
@@ -56,15 +55,15 @@ void CSBattleFightLayer::updateSelfPos() {
 void CSBattleFightLayer::updatePlayersPosListenning(float) {
   if (G::s_isLeave) return;
   // The next answer of each kind is held back until this flag is down.
-  Answers::clear(kMoveAnswer);
+  Answers::clear(Protocol::Packet_S2C_CrossServerBattleMoveResponse::kId);
   carryNews();
-  if (take(this, {kPlayerMoved})) {
+  if (take<Protocol::Packet_S2C_CrossServerBattleUpdatePlayerResponse>(this)) {
     const auto& move = G::s_csUpdatePlayerResponse;
     if (!field::isMap(move.toMapId) || !field::isOnField({move.toX, move.toY})) return;
     if (move.fromMapId == city.id && move.toMapId == city.id) return selfRunAnimation();
     G::s_isChangeMap = true;
     go("CSBattleEnterScene"_door, {.fade = 0, .open = {.p = jsonOf({{"fieldId", move.toMapId}})}});
-  } else if (take(this, {kCells})) {
+  } else if (take<Protocol::Packet_S2C_CrossServerBattleFieldCell>(this)) {
     showArmies();
     showChoices();
   }

@@ -9,8 +9,8 @@ namespace {
 using G = GlobelValue;
 using Map = CSBattleFightLayer;
 
-constexpr u32 kFight = 2700, kCityUpdate = 2701, kStreak = 2702, kStreakEnded = 2703, kResult = 2705, kReward = 2710,
-              kSkillGranted = 2713, kCredit = 2714, kBurnt = 2722, kFinalReward = 2723;
+constexpr u32 kResult = Protocol::Packet_S2C_CrossServerBattleResult::kId,
+              kFinalReward = Protocol::Packet_S2C_CrossServerBattleFinalReward::kId;
 constexpr int kResultZ = 56;
 
 void tell(const std::string& news) { toast(news, kToastYellow); }
@@ -28,8 +28,8 @@ std::string streakTitle(int wins) {
 }  // namespace
 
 void CSBattleFightLayer::startListening() {
-  Answers::clear(kReward);
-  Answers::clear(kCityUpdate);
+  Answers::clear(Protocol::Packet_S2C_CrossServerBattleReward::kId);
+  Answers::clear(Protocol::Packet_S2C_CrossServerBattleUpdateCity::kId);
   panel->updateWarLifeNum(city.id);
   panel->updateCityIcon();
   panel->updateCredit();
@@ -42,7 +42,7 @@ void CSBattleFightLayer::startListening() {
 }
 
 void CSBattleFightLayer::updateFightRewardListenning(float) {
-  if (!take(this, {kReward})) return;
+  if (!take<Protocol::Packet_S2C_CrossServerBattleReward>(this)) return;
   const auto& gains = G::s_csBattleReward;
   toast(gameText("cs.battle.text30") + std::to_string(gains.soul), kToastGreen, {400, 240});
   toast(gameText("cs.battle.text31") + std::to_string(gains.politicalAchievement), kToastGreen, {400, 235});
@@ -50,25 +50,27 @@ void CSBattleFightLayer::updateFightRewardListenning(float) {
 }
 
 void CSBattleFightLayer::updateSelfCountryCreditListenning(float) {
-  if (take(this, {kCredit})) panel->updateCredit();
+  if (take<Protocol::Packet_S2C_CrossServerBattleCountryCredit>(this)) panel->updateCredit();
 }
 
 void CSBattleFightLayer::updateContinousBeatAndEndListenning(float) {
-  if (const auto& m = G::s_csContinuousBeat; take(this, {kStreak})) {
+  if (const auto& m = G::s_csContinuousBeat; take<Protocol::Packet_S2C_CrossServerBattleContinuousBeat>(this)) {
     tell(gameText("cities.battle.text110", m.accountName, streakTitle(m.number), m.number));
   }
-  if (const auto& m = G::s_csTerminateContinuousBeat; take(this, {kStreakEnded})) {
+  if (const auto& m = G::s_csTerminateContinuousBeat;
+      take<Protocol::Packet_S2C_CrossServerBattleTerminateContinuousBeat>(this)) {
     tell(gameText("cities.battle.text116", m.terminatorName, m.terminateeName, streakTitle(m.number)));
   }
   if (std::exchange(G::s_csChatTip, false)) tell(G::s_csMsgContent);
 }
 
 void CSBattleFightLayer::updateEnemyBurnNoticeListenning(float) {
-  if (take(this, {kBurnt})) tell(gameText("cs.battle.text47", G::s_csBurnNotice.accountName));
+  if (take<Protocol::Packet_S2C_CrossServerBattleBurnNotice>(this))
+    tell(gameText("cs.battle.text47", G::s_csBurnNotice.accountName));
 }
 
 void CSBattleFightLayer::randomRewardSkillListenning(float) {
-  if (!take(this, {kSkillGranted})) return;
+  if (!take<Protocol::Packet_S2C_CrossServerBattleSkillReward>(this)) return;
   field::setOwned(G::s_csSkillReward.skillId, true);
   panel->updateSkillStatus();
 }
@@ -80,7 +82,7 @@ void CSBattleFightLayer::endCSBattleListenning(float) {
 }
 
 void CSBattleFightLayer::updateFightNoticeAndSelfAttackCityListenning(float) {
-  if (take(this, {kFight})) {
+  if (take<Protocol::Packet_S2C_CrossServerBattleFightNotice>(this)) {
     for (const std::string& text : field::fightTexts(G::s_csFightNotice)) tell(text);
   }
   if (!fireBurnPending_ && std::exchange(G::s_csIsSelfAttackCityCamp, false))
@@ -88,7 +90,7 @@ void CSBattleFightLayer::updateFightNoticeAndSelfAttackCityListenning(float) {
 }
 
 void CSBattleFightLayer::changeCityMasterListenning(float) {
-  if (take(this, {kCityUpdate})) panel->updateWarLifeNum(city.id);
+  if (take<Protocol::Packet_S2C_CrossServerBattleUpdateCity>(this)) panel->updateWarLifeNum(city.id);
   if (!std::exchange(G::s_csIsCityChangeMaster, false)) return;
   panel->updateCityIcon();
   showChoices();

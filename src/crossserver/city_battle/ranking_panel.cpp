@@ -9,7 +9,7 @@
 namespace crossserver {
 namespace {
 
-constexpr u32 kRanks = 2720, kLastShownRank = 99;
+constexpr u32 kLastShownRank = 99;
 
 // The ten best by credit and by kills, and the player's own line. It hangs beside the small map.
 class CSBattleKillPanel : public Layer {
@@ -32,7 +32,7 @@ class CSBattleKillPanel : public Layer {
     killTab_ = tab("cs.battle.text6", 160, true);
     show(false);
     logDebug("Enter sendRankPackageByOpenKillPanel");
-    askThen(this, Protocol::Packet_C2S_CrossServerBattleRank(), {kRanks}, [this] { show(!killTab_->enabled()); });
+    askThen(this, Protocol::Packet_C2S_CrossServerBattleRank(), [this] { show(!killTab_->enabled()); });
   }
 
  private:

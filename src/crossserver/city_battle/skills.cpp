@@ -9,7 +9,6 @@ namespace {
 using namespace field;
 using G = GlobelValue;
 
-constexpr u32 kSkillAnswer = 2709;
 constexpr int kFireReach = 2;
 
 struct SkillEffect {
@@ -110,7 +109,7 @@ void CSBattleFightLayer::useSkill(Skill skill, std::optional<Tile> target) {
 
 // Takes every answer, whether he or the automatic player asked: one that stayed would hold back all later ones.
 void CSBattleFightLayer::allSkillUseListenning(float) {
-  if (!take(this, {kSkillAnswer})) return;
+  if (!take<Protocol::Packet_S2C_CrossServerBattleUseSkillResponse>(this)) return;
   const auto& answer = G::s_csUseSkillResponse;
   sent_ = kNoSkill;
   if (answer.ret != 0) {

@@ -9,7 +9,6 @@
 namespace crossserver {
 namespace {
 
-constexpr u32 kRewardAnswer = 2725;
 constexpr int kTasks = 4, kDone = 100;
 
 std::string getCSBattleTaskReward(int taskNumber) {
@@ -71,8 +70,8 @@ class CSBattleTaskPanel : public ModalLayer {
   }
 
   void drawReward(int number) {
-    askThen(this, Protocol::Packet_C2S_CrossServerBattleTakeTaskReward::of(number), {kRewardAnswer},
-            [this] { updateTaskPanel(); }, {.busy = &claiming_});
+    askThen(this, Protocol::Packet_C2S_CrossServerBattleTakeTaskReward::of(number), [this] { updateTaskPanel(); },
+            {.busy = &claiming_});
   }
 
   void updateTaskPanel() {

@@ -6,8 +6,14 @@
 // What the windows of the cross-server instance share.
 namespace crossserver::instance {
 
-inline constexpr int kMatching = 3797, kTeamTold = 3798, kStateTold = 3799, kEnterRefused = 3800, kEnemiesTold = 3801,
-                     kOwnBattle = 3802, kBattleNotice = 3803, kAttackBought = 3805;
+inline constexpr int kMatching = Protocol::Packet_S2C_CrossInstanceMatching::kId,
+                     kTeamTold = Protocol::Packet_S2C_CrossInstancePlayerInfo::kId,
+                     kStateTold = Protocol::Packet_S2C_CrossInstanceInfo::kId,
+                     kEnterRefused = Protocol::Packet_S2C_CrossInstanceEnterError::kId,
+                     kEnemiesTold = Protocol::Packet_S2C_CrossInstanceLookup::kId,
+                     kOwnBattle = Protocol::Packet_S2C_CrossInstanceBattleResult::kId,
+                     kBattleNotice = Protocol::Packet_S2C_CrossInstanceBattleResultNotice::kId,
+                     kAttackBought = Protocol::Packet_S2C_CrossInstanceBuyTimes::kId;
 inline constexpr int kStages = 6, kSeats = 3;
 inline constexpr int kCloseTag = 1;
 inline constexpr const char* kSectionTitles[] = {"dialog.ancientBattle.text27", "dialog.ancientBattle.text28",

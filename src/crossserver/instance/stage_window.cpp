@@ -87,7 +87,7 @@ class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog
       attack(kSecondMode);
     } else if (id == kBuy && !cancelled) {
       if (attackPrice() > player::gold()) return toast("dialog.ancientBattle.text35");
-      askThen(this, Packet_C2S_CrossInstanceBuyTimes(), {kAttackBought}, [] {}, {.busy = &buying_});
+      askThen(this, Packet_C2S_CrossInstanceBuyTimes(), [] {}, {.busy = &buying_});
     }
   }
 
@@ -147,7 +147,7 @@ class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog
 
   // A refused attack gets no answer, so the buttons come back soon.
   void attack(AttackMode mode) {
-    askThen(this, Packet_C2S_CrossInstanceAttack::of(mode), {kOwnBattle}, [] {}, {.busy = &attacking_, .giveUp = 5});
+    askThen(this, Packet_C2S_CrossInstanceAttack::of(mode), [] {}, {.busy = &attacking_, .giveUp = 5});
   }
 
   void offerAttack() {

@@ -8,7 +8,7 @@ namespace {
 using namespace plunder;
 using namespace Protocol;
 
-constexpr int kRankingTold = 3758, kPerPage = 10;
+constexpr int kPerPage = 10;
 constexpr float kTabPitch = 88;
 enum Tag { kClose = 1, kFirstTab, kSecondTab, kPrevious, kNext };
 
@@ -27,7 +27,7 @@ std::string rankedName(const PlunderWarBattleRankInfo& entry) {
 class CCCrossPlunderRankDialog : public CCDialogUiExt<CCCrossPlunderRankDialog> {
  public:
   void OnInit() override {
-    AddCmdIdObserver(kRankingTold);
+    AddCmdIdObserver(Packet_S2C_CrossServerPlunderWarLoadBattleRank::kId);
     Menu* menu = addMenuTo(this, kMenuZ);
     addRows(picture(this, "UI/a/a712.png", kScreenCentre));
     button(menu, {.looks = "c52", .at = {620, 430}, .tag = kClose}, getHandler());

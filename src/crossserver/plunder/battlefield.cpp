@@ -13,9 +13,22 @@ using namespace Protocol;
 using Field = CCCrossPlunderBattlefieldDialog;
 using G = GlobelValue;
 
-constexpr int kAllPlayers = 3749, kWaiting = 3750, kMoving = 3751, kFightsDecided = 3752, kPlundered = 3753,
-              kJoinAnswer = 3756, kSkillAnswer = 3757, kBattleOver = 3759, kHistory = 3762, kJoined = 3767,
-              kCredit = 3770, kTimes = 3771, kReachedEnd = 3772, kSkillUsed = 3774, kPointsBack = 3776, kPoints = 3777;
+constexpr int kAllPlayers = Packet_S2C_CrossServerPlunderWarSendAllPlayer::kId,
+              kWaiting = Packet_S2C_CrossServerPlunderWarSendWaitList::kId,
+              kMoving = Packet_S2C_CrossServerPlunderWarSendMoveList::kId,
+              kFightsDecided = Packet_S2C_CrossServerPlunderWarBattleRes::kId,
+              kPlundered = Packet_S2C_CrossServerPlunderWarPlunderRes::kId,
+              kJoinAnswer = Packet_S2C_CrossServerPlunderWarJoinBattle::kId,
+              kSkillAnswer = Packet_S2C_CrossServerPlunderWarReleaseSkill::kId,
+              kBattleOver = Packet_S2C_CrossServerPlunderWarFightResult::kId,
+              kHistory = Packet_S2C_CrossServerPlunderWarLoadWarHistory::kId,
+              kJoined = Packet_S2C_CrossServerPlunderWarNewJoinPlayer::kId,
+              kCredit = Packet_S2C_CrossServerPlunderWarSynCredit::kId,
+              kTimes = Packet_S2C_CrossServerPlunderWarGetServerTimer::kId,
+              kReachedEnd = Packet_S2C_CrossServerPlunderWarReachEndPlayers::kId,
+              kSkillUsed = Packet_S2C_CrossServerPlunderWarSendSkillPlayer::kId,
+              kPointsBack = Packet_S2C_CrossServerPlunderWarResUpdate::kId,
+              kPoints = Packet_S2C_CrossServerPlunderWarResState::kId;
 enum Skill { kAimAtLane = 1, kMarkOwnFighter, kEndCoolDown };
 constexpr int kLanes = 5, kNoLane = 255, kLastPart = 255, kBattleSeconds = 600, kRespawnSeconds = 30;
 
@@ -96,9 +109,8 @@ void Field::beginAndEndPostion() {
   m_ownerCamp = own->camp;
   Menu* menu = addMenuTo(this, kMenuZ);
   for (int tag = 0; tag < int(std::size(kCircles)); ++tag) {
-    SpriteItem* circle =
-        button(menu, {.looks = {"LD_CSZ_01.png", "LD_CSZ_02.png"}, .at = kCircles[tag], .tag = tag},
-               {this, &Field::calLBackTouchCsz});
+    SpriteItem* circle = button(menu, {.looks = {"LD_CSZ_01.png", "LD_CSZ_02.png"}, .at = kCircles[tag], .tag = tag},
+                                {this, &Field::calLBackTouchCsz});
     circle->normalImage()->runAction(act::forever(Frames{"LD_CSZ_%02d.png", 10, 1}.action()));
     const bool isOwn = (tag >= kLanes) == (m_ownerCamp == 2);
     circle->setEnabled(isOwn);

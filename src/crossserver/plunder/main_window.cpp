@@ -9,7 +9,12 @@ using namespace plunder;
 using namespace Protocol;
 using G = GlobelValue;
 
-constexpr int kApplied = 3748, kStatusTold = 3755, kCounts = 3761, kCancelled = 3763, kRanking = 3764, kStarted = 3773;
+constexpr int kApplied = Packet_S2C_CrossServerPlunderWarApplyRes::kId,
+              kStatusTold = Packet_S2C_CrossServerPlunderWarStatus::kId,
+              kCounts = Packet_S2C_CrossServerPlunderWarLoadChallengeNum::kId,
+              kCancelled = Packet_S2C_CrossServerPlunderWarCancelApply::kId,
+              kRanking = Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank::kId,
+              kStarted = Packet_S2C_CrossServerPlunderWarBattleStart::kId;
 enum Status { kBattle = 0, kSignUpOpen = 1, kSignedUp = 2, kClosed = 3 };
 enum Tag { kSignUp = 2, kResult, kExchange, kRules, kClose, kWeekRanking };
 constexpr int kStartBox = 1, kExchangeTab = 44, kExchangeTag = 45, kLastBattleId = 30, kTopOfFirstBracket = 160;

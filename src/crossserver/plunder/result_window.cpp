@@ -5,7 +5,6 @@ namespace {
 
 using namespace plunder;
 
-constexpr u32 kRateChanged = 3760;
 enum Tag { kReturn = 1, kFirstOffer, kSecondOffer };
 constexpr int kFirstOfferQuestion = 96;
 constexpr Colour kAmount{250, 157, 47};
@@ -15,7 +14,7 @@ class CCCrossPlunderResultDialog : public HoldsOpener<CCCrossPlunderResultDialog
  public:
   void OnInit() override {
     holdOpener();
-    AddCmdIdObserver(kRateChanged);
+    AddCmdIdObserver(Protocol::Packet_S2C_CrossServerPlunderWarChangeReward::kId);
     const bool won = jsonInt(m_json, "result") == 1, firstCamp = jsonInt(m_json, "alliance") == 1;
     picture(this, won ? "d951_1.png" : "d951_2.png", {400, 413});
     picture(this, "UI/a/a498.png", kScreenCentre);
@@ -58,7 +57,7 @@ class CCCrossPlunderResultDialog : public HoldsOpener<CCCrossPlunderResultDialog
     if (ticked) setDontAskAgain(kFirstOfferQuestion + offer);
     // A refusal has no answer, so the lock is a short one.
     askThen(this, Protocol::Packet_C2S_CrossServerPlunderWarChangeReward::of(offer, jsonInt(m_json, "battle_id")),
-            {kRateChanged}, [] {}, {.busy = &changing_, .giveUp = 3});
+            [] {}, {.busy = &changing_, .giveUp = 3});
   }
 
   bool OnCmdIdObserverImmediately(int) override {

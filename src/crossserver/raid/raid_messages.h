@@ -17,7 +17,7 @@ inline CfgType::RaidLayer raidLayer(int raidId = raidState().m_raidId) {
 // Where the team raid meets the server: sends its requests, keeps CBMgr up to date and has its screens redrawn.
 class CBMsg : public Object, public RaidRequests {
  public:
-  static constexpr u32 kTimesBought = 4080;
+  static constexpr u32 kTimesBought = Protocol::Packet_S2C_CrossBattle_Buy_Ack::kId;
 
   static CBMsg* getInstance();
   void registMsgHandle();

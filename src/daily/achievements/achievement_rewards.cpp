@@ -12,7 +12,6 @@
 namespace daily {
 namespace {
 
-constexpr u32 kRewardDrawn = 2478;
 constexpr int kMostRows = 20, kRowsByOneKey = 10;  // beyond those a tap claims one
 constexpr Colour kPaleGreen{204, 255, 153};
 constexpr Vec kToastAt = AchievementReward::kAt + Vec{40, 50};
@@ -90,12 +89,12 @@ void AchievementReward::menuOneKeyCallback() {
   if (due->needScore == 0) return toast("dialog.achievement.text1", kToastRed, kToastAt);
   claimedRow_ = due - rows_.begin();
   oneKey_ = claimedRow_ < kRowsByOneKey;
-  ask(this, Protocol::Packet_C2S_DrawAchievementReward::of(campaignId_, due->needScore), {kRewardDrawn},
-      &AchievementReward::waitRes, {.layer = true});
+  ask(this, Protocol::Packet_C2S_DrawAchievementReward::of(campaignId_, due->needScore), &AchievementReward::waitRes,
+      {.layer = true});
 }
 
 void AchievementReward::waitRes(float) {
-  if (!take(this, {kRewardDrawn})) return;
+  if (!take<Protocol::Packet_S2C_DrawAchievementReward>(this)) return;
   if (GlobelValue::achieveBool != 0) return toast("dialog.achievement.getfaith", kToastRed, kToastAt);
   rows_[claimedRow_].markTaken();
   toast("dialog.achievement.getsuccess", kToastLeafGreen, kToastAt);

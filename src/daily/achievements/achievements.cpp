@@ -19,8 +19,6 @@ using Protocol::AchievementState;
 namespace daily {
 namespace {
 
-constexpr u32 kStandingTold = 2477;
-
 // The server's entry for a stage, among the first `count`.
 const AchievementState* entryOf(std::span<const AchievementState> entries, size_t count, int objectId) {
   for (const AchievementState& entry : entries.first(std::min(count, entries.size()))) {
@@ -140,7 +138,7 @@ class AchievementChallenge : public StagePanel {
 class AchievementWindow : public CCDialogBase1 {
  public:
   void waitRes(float) {
-    if (!take(this, {kStandingTold})) return;
+    if (!take<Protocol::Packet_S2C_LoadAchievement>(this)) return;
     percent_->setText(std::to_string(GlobelValue::achievementInfo.percent) + "%");
     if (grades_) grades_->updataEvaluate(campaign_);
     challenges_->updataChallenge(campaign_);
@@ -195,7 +193,7 @@ class AchievementWindow : public CCDialogBase1 {
     GlobelValue::achievementIndex = row;
     campaign_.id = campaigns_[row].ident();
     passScore_->setText(passScoreText(campaign_.achievement().text("passScore")));
-    ask(this, Protocol::Packet_C2S_LoadAchievement::of(campaign_.id), {kStandingTold}, &AchievementWindow::waitRes,
+    ask(this, Protocol::Packet_C2S_LoadAchievement::of(campaign_.id), &AchievementWindow::waitRes,
         {.every = 0.1f, .layer = true});
   }
 

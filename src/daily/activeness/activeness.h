@@ -7,7 +7,7 @@
 
 namespace daily {
 
-inline constexpr u32 kActivenessTold = 2887;
+inline constexpr u32 kActivenessTold = Protocol::Packet_S2C_VitalityInfo::kId;
 inline constexpr int kPointBoxes = 6;
 inline constexpr const char* kCheckedInEvent = "DailyChecked";
 

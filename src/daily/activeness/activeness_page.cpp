@@ -6,6 +6,7 @@
 #include "engine/notifications.h"
 #include "platform/clock.h"
 #include "protocol/requests/tasks.h"
+#include "protocol/tasks.h"
 #include "state/player.h"
 #include "ui/entries/shortcuts.h"
 #include "ui/kit/animations.h"
@@ -17,7 +18,8 @@ using namespace Protocol;
 namespace daily {
 namespace {
 
-constexpr u32 kTaskPaid = 2889, kDayTasksTold = 2407, kDoubleChosen = 2410;
+constexpr u32 kTaskPaid = Packet_S2C_VitalityRewardGet::kId, kDayTasksTold = Packet_S2C_LoadNewDayTask::kId,
+              kDoubleChosen = Packet_S2C_SelectTaskDoubleReward::kId;
 constexpr int kUnlisted = 2, kRewardTaken = 255, kFullBar = 120, kRowHeight = 120, kPopUpZ = 100;
 constexpr int kStateTag = 111, kTakenTag = 333, kGlowTag = 444, kHelpTag = 11;
 constexpr Size kTaskView{720, 260};
@@ -268,14 +270,14 @@ class CCDailyActiveLayer : public ModalLayer {
   bool claimIsOut() const { return claiming_ || reloading_; }
 
   void claim(int ident) {
-    if (!claimIsOut()) askThen(this, Packet_C2S_VitalityGetReward::of(ident), {kTaskPaid}, {}, {.busy = &claiming_});
+    if (!claimIsOut()) askThen(this, Packet_C2S_VitalityGetReward::of(ident), nullptr, {.busy = &claiming_});
   }
 
   void reloadAfterClaim() {
     auto goOn = [this] {
       if (claimedByOneKey_) claimNext();
     };
-    askThen(this, Packet_C2S_LoadVitality(), {kActivenessTold}, goOn, {.busy = &reloading_});
+    askThen(this, Packet_C2S_LoadVitality(), goOn, {.busy = &reloading_});
   }
 
   // One key takes the tasks one by one, then the boxes and the check-in.

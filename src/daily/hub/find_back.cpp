@@ -17,7 +17,6 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kReclaimed = 2137;
 constexpr int kGoldPrice = 10, kRowsInSight = 5;
 
 enum Form : u32 { kForSilver = 1, kForGold = 2 };
@@ -73,7 +72,7 @@ class CCFindSysView : public Node {
   }
 
   void waitFindInfo(float) {
-    if (!take(this, {kReclaimed}) || i64{G::s_curFindInfo.kind} != asked_.ident()) return;
+    if (!take<Protocol::Packet_S2C_IncomeFind>(this) || i64{G::s_curFindInfo.kind} != asked_.ident()) return;
     const bool half = G::s_curFindInfo.form == kForSilver;
     toast(gameText("find.sys.text1") + getTextByIdent(asked_.text("text"), asked_.ident(), half), kToastGreen);
     restoreUses(asked_.ident(), half);
@@ -100,8 +99,7 @@ class CCFindSysView : public Node {
   void offer(XmlRecord kind, Form form, const std::string& text) {
     auto reclaim = [this, kind, form](bool) {
       asked_ = kind;
-      ask(this, Protocol::Packet_C2S_IncomeFind::of(kind.ident(), form), {kReclaimed}, &CCFindSysView::waitFindInfo,
-          {.layer = true});
+      ask(this, Protocol::Packet_C2S_IncomeFind::of(kind.ident(), form), &CCFindSysView::waitFindInfo, {.layer = true});
     };
     question(this, {.text = text, .z = 50, .yes = reclaim});
   }

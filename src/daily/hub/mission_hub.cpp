@@ -4,6 +4,7 @@
 #include "protocol/requests/cross_server.h"
 #include "protocol/requests/tournament.h"
 #include "protocol/tournament.h"
+#include "protocol/world_boss.h"
 #include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -20,7 +21,8 @@ using namespace Protocol;
 namespace daily {
 namespace {
 
-constexpr u32 kDailyInfo = 2384, kBossLoaded = 3887, kTournamentLoaded = 8002;
+constexpr u32 kDailyInfo = Packet_S2C_DailyinfoReturn::kId, kBossLoaded = Packet_S2C_CrossServerWorldBossStatus::kId,
+              kTournamentLoaded = Packet_S2C_TournamentLoad::kId;
 constexpr int kCloseTag = 120, kFirstLineTag = 1101;
 constexpr int kCityBattleLevel = 210;  // its button is unlocked earlier
 constexpr Colour kGood{0, 255, 48}, kBad{240, 47, 24};

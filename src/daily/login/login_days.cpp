@@ -10,7 +10,7 @@
 namespace daily {
 namespace {
 
-constexpr u32 kLoginDaysTold = 2423, kOnceKind = 0;
+constexpr u32 kOnceKind = 0;
 constexpr int kDays = 7, kMarkTag = 5, kTipTag = 22;
 
 XmlRecord rewardsOfDay(int index) {
@@ -63,12 +63,11 @@ class CRewardDialogNew : public ModalLayer {
   void menuSelectCallBack() {
     if (claimedDays() >= loginDays()) return;
     GlobelValue::onceReward.ident = 0;
-    ask(this, Protocol::Packet_C2S_OnlineReward::of(kOnceKind), {kLoginDaysTold}, &Self::loadGetReward,
-        {.busy = &claiming_});
+    ask(this, Protocol::Packet_C2S_OnlineReward::of(kOnceKind), &Self::loadGetReward, {.busy = &claiming_});
   }
 
   void loadGetReward(float) {
-    if (!take(this, {kLoginDaysTold}, {.keep = true})) return;
+    if (!take<Protocol::Packet_S2C_ActivityNewLoginDayInfo>(this, {.keep = true})) return;
     for (int day = m_claimedCount; day < claimedDays(); ++day) {
       for (XmlRecord reward : rewardsOfDay(day).children("Reward")) {
         CCNoticeLayer::sharedNoticeLayer()->showReward(reward, 400, 240, true);

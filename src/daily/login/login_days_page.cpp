@@ -9,8 +9,6 @@
 namespace daily {
 namespace {
 
-constexpr u32 kDayClaimed = 3073;
-
 const auto& records() { return GlobelValue::g_sevenDaysLoginRewardInfo.rewards; }
 
 std::vector<RewardRow> rewardsOfDay(int day) {
@@ -49,12 +47,12 @@ class MoreLoginMid : public ActivityListRows {
 
   void buttonCallback(Object* sender) {
     claimedRecord_ = static_cast<Node*>(sender)->tag();
-    ask(this, Protocol::Packet_C2S_GetSevenDaysLoginReward::of(claimedRecord_), {kDayClaimed},
-        &MoreLoginMid::waitforreceive, {.layer = true});
+    ask(this, Protocol::Packet_C2S_GetSevenDaysLoginReward::of(claimedRecord_), &MoreLoginMid::waitforreceive,
+        {.layer = true});
   }
 
   void waitforreceive(float) {
-    if (!take(this, {kDayClaimed})) return;
+    if (!take<Protocol::Packet_S2C_GetSevenDaysLoginReward>(this)) return;
     for (size_t i = 0; i < records().size() && claimedRecord_ != 0; ++i) {
       if (records()[i].day != claimedRecord_) continue;
       const std::string rewards = rewardsText(rewardsOfDay(i + 1));

@@ -10,7 +10,6 @@
 namespace daily {
 namespace {
 
-constexpr u32 kOfferTaken = 2921;
 constexpr int kMostOffers = 3, kFirstTakeTag = 3;
 
 std::map<int, Json::Value> byNumber(const Json::Value& object) {
@@ -88,13 +87,13 @@ class CCLoginRewardDialog : public ModalLayer, public OnComfirm {
     } else if (poor) {
       notice(last ? "loginreward.dialog.text14" : "loginreward.dialog.text13");
     } else {
-      ask(this, Protocol::Packet_C2S_ActivityDailyRewardDraw::of(offer.factor), {kOfferTaken},
-          &Self::showLoadRewardInfo, {.busy = &taking_});
+      ask(this, Protocol::Packet_C2S_ActivityDailyRewardDraw::of(offer.factor), &Self::showLoadRewardInfo,
+          {.busy = &taking_});
     }
   }
 
   void showLoadRewardInfo(float) {
-    if (!take(this, {kOfferTaken})) return;
+    if (!take<Protocol::Packet_S2C_ActivityPayRewardAppStoreInfo>(this)) return;
     for (const Reward& reward : m_loginRewards) {
       const std::string line =
           rewardLine("loginreward.dialog.text17", reward, Show::OfferToast, GlobelValue::s_NewLoginInfo.value);

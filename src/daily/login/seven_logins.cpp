@@ -13,7 +13,6 @@
 namespace daily {
 namespace {
 
-constexpr u32 kDayClaimed = 3073;
 constexpr int kDays = 7, kPerLine = 7, kLineHeight = 85, kChestItem = 101;
 
 std::string loginText(int number) { return gameText(strf("seven.login.text%d", number)); }
@@ -80,12 +79,12 @@ class CCSevenLoginScrollView : public CCScrollViewFix {
   }
 
   void menuCallback(Object* sender) {
-    ask(this, Protocol::Packet_C2S_GetSevenDaysLoginReward::of(static_cast<Node*>(sender)->tag()), {kDayClaimed},
-        &Self::waitGetReward, {.busy = &claiming_});
+    ask(this, Protocol::Packet_C2S_GetSevenDaysLoginReward::of(static_cast<Node*>(sender)->tag()), &Self::waitGetReward,
+        {.busy = &claiming_});
   }
 
   void waitGetReward(float) {
-    if (!take(this, {kDayClaimed})) return;
+    if (!take<Protocol::Packet_S2C_GetSevenDaysLoginReward>(this)) return;
     const auto claimed = dayOfRecord_.find(GlobelValue::g_getSevenDaysLoginReward.day);
     if (claimed == dayOfRecord_.end()) return;
     MenuItem* item = buttons_[claimed->second];

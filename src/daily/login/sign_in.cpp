@@ -13,7 +13,6 @@ using namespace Protocol;
 namespace daily {
 namespace {
 
-constexpr u32 kMonthTold = 3074, kSignedIn = 3075;
 constexpr u8 kToday = 0, kMakeUp = 1;  // also the tags of their buttons
 constexpr int kDaysPerRow = 6, kRowHeight = 115, kHighestBadge = 10;
 
@@ -71,11 +70,11 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
   void resCheckRes(bool ok, int) {
     if (!loaded(this, ok, Fail::Remove)) return;
     init();
-    ask(this, Packet_C2S_LoadActivitySignInfo(), {kMonthTold}, &Self::waitLoadInfo, {.layer = true});
+    ask(this, Packet_C2S_LoadActivitySignInfo(), &Self::waitLoadInfo, {.layer = true});
   }
 
   void waitLoadInfo(float) {
-    if (take(this, {kMonthTold})) loadInfo();
+    if (take<Packet_S2C_LoadActivitySignInfo>(this)) loadInfo();
   }
 
   void loadInfo() {
@@ -96,7 +95,7 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
   }
 
   void waitSignIn(float) {
-    if (!take(this, {kSignedIn})) return;
+    if (!take<Packet_S2C_ActivitySignIn>(this)) return;
     auto& month = GlobelValue::g_loadActivitySignInfo;
     const auto& answer = GlobelValue::g_activitySignIn;
     if (answer.kind == kToday) month.lastSignedDay = month.today;
@@ -145,9 +144,7 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
     calendar_->setOffset(getHaveSignInDays());
   }
 
-  void signIn(u8 kind) {
-    ask(this, Packet_C2S_ActivitySignIn::of(kind), {kSignedIn}, &Self::waitSignIn, {.busy = &signing_});
-  }
+  void signIn(u8 kind) { ask(this, Packet_C2S_ActivitySignIn::of(kind), &Self::waitSignIn, {.busy = &signing_}); }
 
   Label *title_ = nullptr, *subtitle_ = nullptr;
   MenuItem *sign_ = nullptr, *makeUp_ = nullptr;

@@ -9,7 +9,6 @@
 namespace daily {
 namespace {
 
-constexpr u32 kRewardDrawn = 2670;
 constexpr int kCloseTag = 1, kClaimTag = 2;
 
 // The ids and counts under one reward type: [A, B], [[A, B], …], [{"id": A}, …] or {"id": A}.
@@ -45,7 +44,7 @@ std::vector<Reward> stageRewards() {
 class CCOnlineRewardDialog : public CCDialogUiExt<CCOnlineRewardDialog> {
  public:
   void OnInit() override {
-    AddCmdIdObserver(kRewardDrawn);
+    AddCmdIdObserver(Protocol::Packet_S2C_DrawOnlineReward::kId);
     Sprite* back = addSprite(this, "UI/a/a340.png", kScreenCentre);
     const auto [width, height] = back->contentSize();
     label(back, "dialog.reward.title2", {width / 2, height - 25}, 20, kPaleYellow);

@@ -12,7 +12,7 @@
 namespace daily {
 namespace {
 
-constexpr u32 kTakenRewardsTold = 2676;
+constexpr u32 kTakenRewardsTold = Protocol::Packet_S2C_DrawSevenTaskNumInfo::kId;
 constexpr int kDays = 7, kCloseTag = 100, kDayTag = 520;  // plus the day
 constexpr int kRewardsView = 0, kTasksView = 1;
 constexpr Colour kTitleColour{254, 254, 154};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "daily/parts.h"
+#include "protocol/daily_rewards.h"
 #include "state/entry_hints.h"
 #include "ui/dialog/dialog_template.h"
 #include "ui/kit/with_files.h"
@@ -10,7 +11,7 @@ namespace daily {
 // The event of the first seven days: each day's tasks, and rewards for how many are done.
 class CDrawSevenRewardDialog : public CCDialogUiExt<CDrawSevenRewardDialog>, public SevenDayTasks {
  public:
-  static constexpr u32 kTasksTold = 2674;
+  static constexpr u32 kTasksTold = Protocol::Packet_S2C_DrawSevenTaskInfo::kId;
 
   static int getSevenDayTaskRewardStateByIdent(int threshold);  // 1 once it is taken
   static Standing standingOf(XmlRecord task);

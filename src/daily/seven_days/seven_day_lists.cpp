@@ -16,7 +16,7 @@ namespace {
 
 using Dialog = CDrawSevenRewardDialog;
 
-constexpr u32 kTaskRewarded = 2673, kCountRewarded = 2675;
+constexpr u32 kTaskRewarded = Packet_S2C_DrawSevenReward::kId, kCountRewarded = Packet_S2C_DrawSevenTaskNumReward::kId;
 constexpr Colour kPale{254, 254, 154}, kCaption{255, 255, 176};
 
 // What the two lists share: a claim, after which the whole event is asked for anew.

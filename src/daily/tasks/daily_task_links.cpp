@@ -1,8 +1,10 @@
 // Where the "go" button of a daily task leads.
 
 #include "daily/tasks/daily_task_list.h"
+#include "protocol/ancient_city.h"
 #include "protocol/requests/sea.h"
 #include "protocol/sea_aggression.h"
+#include "protocol/travel.h"
 #include "state/globel_value.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/entries/place.h"
@@ -13,7 +15,8 @@ namespace {
 
 using Self = CCNewDaylyTaskList;
 
-constexpr u32 kHangUpTold = 3027, kTravelEntered = 3267, kAncientCityEntered = 3468;
+constexpr u32 kTravelEntered = Protocol::Packet_S2C_EnterTravelWorld::kId,
+              kAncientCityEntered = Protocol::Packet_S2C_EnterAncientCity::kId;
 constexpr int kOverFrame = 51, kIntensifyTag = 9, kLevyTag = 0;
 
 enum TaskType {
@@ -59,7 +62,7 @@ void CCNewDaylyTaskList::menuGoToCallback(Object* sender) {
     case kAncientCity: enter(Feature::AncientCity, this, {this, &Self::sendAncientCityMsg}); break;
     case kHome: enter(Feature::Home, this, {this, &Self::homeresCheck}); break;
     case kTravel: enter(Feature::Travel, this, {this, &Self::travelCallback}); break;
-    case kPirates: ask(this, Protocol::Packet_C2S_SeaAggressionHangUpInfo(), {kHangUpTold}, &Self::waitKjhd); break;
+    case kPirates: ask(this, Protocol::Packet_C2S_SeaAggressionHangUpInfo(), &Self::waitKjhd); break;
     default:
       Node* window = windowOf(type).open();
       if (!window) return;
@@ -81,7 +84,7 @@ void CCNewDaylyTaskList::travelEnter(float) { leaveAfterAnswer(Feature::Travel, 
 
 void CCNewDaylyTaskList::waitKjhd(float) {
   constexpr u8 kRaidOver = 2;
-  if (!take(this, {kHangUpTold})) return;
+  if (!take<Protocol::Packet_S2C_SeaAggressionHangUpInfo>(this)) return;
   logDebug("GlobelValue::hangUpInfo.pirate_aggression_state=%d", GlobelValue::hangUpInfo.hangUp);
   if (GlobelValue::hangUpInfo.hangUp & 1) {
     notice("kjhd.text11", 55);

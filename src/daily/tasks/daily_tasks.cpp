@@ -14,7 +14,6 @@ using namespace Protocol;
 namespace daily {
 namespace {
 
-constexpr u32 kTasksLoaded = 2407, kRewardDrawn = 2408, kDoubleChosen = 2410;
 constexpr u8 kClaimed = 1;
 
 // The day's tasks, and the choice of doubled rewards for gold.
@@ -22,10 +21,10 @@ class CCNewDaylyTaskDialog : public CCDialogBase1 {
   using Self = CCNewDaylyTaskDialog;
 
  public:
-  CCNewDaylyTaskDialog() { ask(this, Packet_C2S_LoadNewDayTask(), {kTasksLoaded}, &Self::waitRes, {.layer = true}); }
+  CCNewDaylyTaskDialog() { ask(this, Packet_C2S_LoadNewDayTask(), &Self::waitRes, {.layer = true}); }
 
   void waitRes(float) {
-    if (!take(this, {kTasksLoaded})) return;
+    if (!take<Packet_S2C_LoadNewDayTask>(this)) return;
     withTaskTables(this, [this] {
       if (records().empty()) return;
       addDoubleChoice();
@@ -38,12 +37,10 @@ class CCNewDaylyTaskDialog : public CCDialogBase1 {
     list_ = add(make<CCNewDaylyTaskList>(records(), this, Callback<>{this, &Self::refreshList}), {}, 1);
   }
 
-  void menuButtonCallback() {
-    ask(this, Packet_C2S_TaskSelectDoubleReward(), {kDoubleChosen}, &Self::waitSelectRes, {.layer = true});
-  }
+  void menuButtonCallback() { ask(this, Packet_C2S_TaskSelectDoubleReward(), &Self::waitSelectRes, {.layer = true}); }
 
   void waitSelectRes(float) {
-    if (take(this, {kDoubleChosen})) mark_->setVisible(doubleRewardChosen());
+    if (take<Packet_S2C_SelectTaskDoubleReward>(this)) mark_->setVisible(doubleRewardChosen());
   }
 
  private:
@@ -117,12 +114,12 @@ Node* CCNewDaylyTaskList::createItem(XmlRecord record, i64 progress) {
 void CCNewDaylyTaskList::menuGetRewardCallback(Object* sender) {
   if (lacksGoldForDoubleReward()) return toast("rider.label.goldNotEnough");
   claimButton_ = static_cast<MenuItem*>(sender);
-  ask(this, Packet_C2S_DrawNewDayTaskReward::of(claimButton_->tag()), {kRewardDrawn},
-      &CCNewDaylyTaskList::waitRewardRes, {.layer = true});
+  ask(this, Packet_C2S_DrawNewDayTaskReward::of(claimButton_->tag()), &CCNewDaylyTaskList::waitRewardRes,
+      {.layer = true});
 }
 
 void CCNewDaylyTaskList::waitRewardRes(float) {
-  if (!take(this, {kRewardDrawn})) return;
+  if (!take<Packet_S2C_DrawNewDayTaskReward>(this)) return;
   const auto& answer = GlobelValue::s_DrawNewDayTaskReward;
   if (answer.result != kClaimed) return toast("day.task.text104");
 
@@ -133,11 +130,11 @@ void CCNewDaylyTaskList::waitRewardRes(float) {
     setCaption(claimButton_, gameText("day.task.text103"));
     claimButton_->setEnabled(false);
   }
-  ask(this, Packet_C2S_LoadNewDayTask(), {kTasksLoaded}, &CCNewDaylyTaskList::waitRes, {.layer = true});
+  ask(this, Packet_C2S_LoadNewDayTask(), &CCNewDaylyTaskList::waitRes, {.layer = true});
 }
 
 void CCNewDaylyTaskList::waitRes(float) {
-  if (take(this, {kTasksLoaded})) reloaded_();
+  if (take<Packet_S2C_LoadNewDayTask>(this)) reloaded_();
 }
 
 }  // namespace daily

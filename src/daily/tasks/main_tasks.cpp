@@ -14,7 +14,6 @@ using namespace Protocol;
 namespace daily {
 namespace {
 
-constexpr u32 kTasksLoaded = 2397, kRewardDrawn = 2399;
 constexpr u8 kAvailable = 1, kAccepted = 2;
 constexpr int kMostStars = 10;
 constexpr Vec kInfoPanelAt{172, 18}, kToastAt = kInfoPanelAt + Vec{300, 130};
@@ -120,7 +119,7 @@ class TaskInfoPanel : public Node {
   }
 
   void waitRes(float) {
-    if (!take(this, {kRewardDrawn})) return;
+    if (!take<Packet_S2C_DrawMainTaskReward>(this)) return;
     toast(taskRewardText(StoreLookups::getTaskInfo(drawnId_)), kToastLeafGreen, kToastAt);
     coins_.play();
     tasks_->updateList();
@@ -138,8 +137,7 @@ class TaskInfoPanel : public Node {
       return toast("dialog.maintask.error1", kToastRed, kToastAt);
     }
     drawnId_ = shownId_;
-    ask(this, Packet_C2S_DrawMainTaskReward::of(drawnId_), {kRewardDrawn}, &TaskInfoPanel::waitRes,
-        {.busy = &drawing_});
+    ask(this, Packet_C2S_DrawMainTaskReward::of(drawnId_), &TaskInfoPanel::waitRes, {.busy = &drawing_});
   }
 
   TaskListPanel* tasks_ = nullptr;
@@ -154,12 +152,10 @@ class TaskInfoPanel : public Node {
 // The story's tasks: accept one, give it up, or draw its reward.
 class CCMainTaskDialog : public CCDialogBase1 {
  public:
-  CCMainTaskDialog() {
-    ask(this, Packet_C2S_LoadMainTask(), {kTasksLoaded}, &CCMainTaskDialog::loadTask, {.layer = true});
-  }
+  CCMainTaskDialog() { ask(this, Packet_C2S_LoadMainTask(), &CCMainTaskDialog::loadTask, {.layer = true}); }
 
   void loadTask(float) {
-    if (!take(this, {kTasksLoaded})) return;
+    if (!take<Packet_S2C_LoadMainTask>(this)) return;
     auto* info = add(make<TaskInfoPanel>(), kInfoPanelAt);
     auto* tasks = add(make<TaskListPanel>([info](int id) { info->updateTaskInfo(id); }), {13, 18});
     info->setListPanel(tasks);

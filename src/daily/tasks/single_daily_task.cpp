@@ -14,7 +14,8 @@ using namespace Protocol;
 namespace daily {
 namespace {
 
-constexpr u32 kTaskLoaded = 2398, kRewardDrawn = 2400, kTaskCompleted = 2401, kTaskRefreshed = 2402;
+constexpr u32 kTaskLoaded = Packet_S2C_LoadDayTask::kId, kTaskCompleted = Packet_S2C_CompleteTaskImmediately::kId,
+              kTaskRefreshed = Packet_S2C_RefreshDayTask::kId;
 constexpr int kMerit = 3, kFirstEtch = 29, kLastEtch = 31, kMostStars = 10;
 constexpr Vec kToastAt{411, 205};
 
@@ -149,7 +150,7 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
       toastRewards(done);
       showTask();
     };
-    askThen(this, Packet_C2S_DrawDayTaskReward(), {kRewardDrawn}, drawn, {.busy = &pending_});
+    askThen(this, Packet_C2S_DrawDayTaskReward(), drawn, {.busy = &pending_});
   }
 
   static void toastRewards(XmlRecord done) {

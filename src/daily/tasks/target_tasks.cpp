@@ -17,7 +17,6 @@ namespace {
 
 using Goals = std::vector<NewTaskInfo>;
 
-constexpr u32 kRewardDrawn = 2406;
 constexpr u8 kReached = 1;
 constexpr int kSilver = 1, kFood = 10;
 constexpr int kWorldMapTasks[] = {4, 9}, kAreaMapTask = 31;
@@ -105,11 +104,11 @@ class TargetTaskDialog : public ModalLayer {
     }
     claimedId_ = id;
     logDebug("get gift ,targetTaskDialog.cpp 177 : %d ", id);
-    ask(this, Packet_C2S_DrawNewTaskReward::of(id), {kRewardDrawn}, &TargetTaskDialog::waitGift, {.busy = &claiming_});
+    ask(this, Packet_C2S_DrawNewTaskReward::of(id), &TargetTaskDialog::waitGift, {.busy = &claiming_});
   }
 
   void waitGift(float) {
-    if (!take(this, {kRewardDrawn})) return;
+    if (!take<Packet_S2C_DrawNewTaskReward>(this)) return;
     std::vector<RewardRow> rows;
     for (XmlRecord reward : StoreLookups::getTaskInfo(claimedId_).children("Reward")) {
       if (auto row = oneOrAmount(reward.integer("costType"), reward.integer64("value"), Shorten::Never))

@@ -5,8 +5,6 @@
 namespace family {
 namespace {
 
-constexpr u32 kStateAnswer = 3217;
-
 std::string roundedGrowth(double value) { return TextTools::doubleToString(std::floor(value * 10 + 0.5) / 10); }
 
 // The card of a child that has awakened or finished in its city, and has only its skill left to choose.
@@ -23,7 +21,7 @@ class CCAwakeShowAttDialog : public Layer {
         make<LabelItem>(labelOf("wifeandson.awaken.text37", 16, kGreen), tap), kChildSkillAt);
     // Until the answer the stored skills may be another child's.
     if (child->stage != ChildStage::kInCity)
-      askThen(this, Protocol::Packet_C2S_GeneralSchoolAwakeInfo::of(child->slot, 0), {kStateAnswer}, {}, {.off = link});
+      askThen(this, Protocol::Packet_C2S_GeneralSchoolAwakeInfo::of(child->slot, 0), nullptr, {.off = link});
   }
 
  private:

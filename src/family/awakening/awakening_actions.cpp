@@ -7,7 +7,8 @@
 namespace family {
 namespace {
 
-constexpr u32 kStateAnswer = 3217, kStudyAnswer = 3218;
+constexpr u32 kStateAnswer = Protocol::Packet_S2C_GeneralSchoolAwakeInfo::kId,
+              kStudyAnswer = Protocol::Packet_S2C_GeneralSchoolAwakeTrain::kId;
 enum Prompt {
   kRefreshPrompt = 78,
   kUnlockPrompt,
@@ -76,8 +77,7 @@ void CCAwakenDialog::askRow(bool refresh) {
   const Child* child = childAt(childIndex_);
   if (!child) return closeAutoAwaken();
   block();
-  askThen(this, Protocol::Packet_C2S_GeneralSchoolAwakeInfo::of(child->slot, refresh), {kStateAnswer},
-          [this] { loadAwakenInfoExt(); });
+  askThen(this, Protocol::Packet_C2S_GeneralSchoolAwakeInfo::of(child->slot, refresh), [this] { loadAwakenInfoExt(); });
 }
 
 void CCAwakenDialog::chooseAgain() {

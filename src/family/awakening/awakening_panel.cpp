@@ -8,7 +8,6 @@
 namespace family {
 namespace {
 
-constexpr u32 kMaterialsAnswer = 2336;
 constexpr int kOneKeyVip = 9, kOneKeyTag = 43, kKinds = 5, kSkillKind = 4, kLockedKind = 5;
 constexpr float kIconWidth = 22;
 
@@ -147,7 +146,7 @@ void CCAwakenDialog::loadAwakenInfo() {
   updateLeftTimes(i64{kFreeStudies} - state().studiesUsed, !state().freeRefreshUsed);
   showSlots();
   unblock();
-  askThen(this, Protocol::Packet_C2S_LoadRewardResourceInfo(), {kMaterialsAnswer}, [this] { updateResourceInfo(); });
+  askThen(this, Protocol::Packet_C2S_LoadRewardResourceInfo(), [this] { updateResourceInfo(); });
   if (state().progress == kFullAwakening) {
     closeAutoAwaken();
     // Chosen again before its new stage has come, the child would be shown this panel over and over.

@@ -30,7 +30,7 @@ bool BeautyTab::isDirectory(Node* window) {
 
 // The harem reads the answer.
 void BeautyTab::backCallback() {
-  askThen(this, Packet_C2S_BosomFriendSysInfo(), {kFamilyAnswer}, [this] { removeFromParent(); });
+  askThen(this, Packet_C2S_BosomFriendSysInfo(), [this] { removeFromParent(); });
 }
 
 void BeautyTab::addHelpAndBack(float helpX, float backX) {
@@ -73,7 +73,7 @@ MenuItem* BeautyTab::headOf(const Beauty& beauty, int level, float scale, bool m
 }
 
 WonBeautiesTab::WonBeautiesTab(bool withInfo) : withInfo_(withInfo) {
-  askThen(this, Packet_C2S_BosomFriendInfo(), {kBeautiesAnswer}, [this] { init(); }, {.layer = true});
+  askThen(this, Packet_C2S_BosomFriendInfo(), [this] { init(); }, {.layer = true});
 }
 
 void WonBeautiesTab::refreshWoman() {
@@ -122,13 +122,13 @@ void WonBeautiesTab::askToPart(Parting parting) {
     const char* key = parting == kPlain ? "wifeandson.saygoodbayNew" : "wifeandson.saygoodbayNewExt";
     question(this, {.text = gameText(key, Beauty(selected).name()), .yes = [this, parting](bool) { part(parting); }});
   };
-  askThen(this, Packet_C2S_BosomFriendPersonalInfo::of(selected), {kPersonAnswer}, confirm, {.busy = &asking});
+  askThen(this, Packet_C2S_BosomFriendPersonalInfo::of(selected), confirm, {.busy = &asking});
 }
 
 void WonBeautiesTab::part(Parting parting) {
   if (parting == kPaid && player::gold() < kPaidPartingGold) return toast("cities.battle.text120");
-  askThen(this, Packet_C2S_BosomFriendDearWith::of(selected, u32(parting)), {kIntimateAnswer},
-          [this, parting] { parted(parting); }, {.busy = &asking});
+  askThen(this, Packet_C2S_BosomFriendDearWith::of(selected, u32(parting)), [this, parting] { parted(parting); },
+          {.busy = &asking});
 }
 
 void WonBeautiesTab::parted(Parting parting) {
@@ -140,7 +140,7 @@ void WonBeautiesTab::parted(Parting parting) {
     gone.store(left);
   }
   if (parting == kReset) Packet_C2S_BosomFriendNpcInfo().send();
-  askThen(this, Packet_C2S_BosomFriendInfo(), {kBeautiesAnswer}, [this] {
+  askThen(this, Packet_C2S_BosomFriendInfo(), [this] {
     refreshWoman();
     TalkFindLayer::replace(childByTag(BeatyTalkLayer::kTag), this);
     powerChanged(FightPower::bosomFriendAboutForce());

@@ -2,14 +2,13 @@
 
 #include "config/colours.h"
 #include "family/prices.h"
+#include "protocol/beauties.h"
 #include "protocol/requests/family.h"
 #include "ui/kit/kit.h"
 
 namespace family {
 
 namespace {
-
-constexpr u32 kWifeResetAnswer = 3204;
 
 const Door kDoor = door(
     "BeautyResetDialog", [](const Open& open) -> Node* { return BeautyResetDialog::create(jsonInt(open.p, "id")); },
@@ -67,7 +66,7 @@ void BeautyResetDialog::ItemResetCallback() {
     removeFromParent();
     if (Node* room = findNamed<Node>("CellaDialog")) room->removeFromParent();
   };
-  askThen(this, Protocol::Packet_C2S_BosomFriendWifeReset(), {kWifeResetAnswer}, closeWithRoom, {.busy = &asking_});
+  askThen(this, Protocol::Packet_C2S_BosomFriendWifeReset(), closeWithRoom, {.busy = &asking_});
 }
 
 }  // namespace family

@@ -23,7 +23,6 @@ using Search = TalkFindLayer;
 
 namespace {
 
-constexpr u32 kRewardAnswer = 3188;
 constexpr int kClearQuestion = 33, kHighSearchQuestion = 34, kBeautyWarning = 40, kMerchantWarning = 243;
 constexpr int kClearDiscount = 19, kHighSearchDiscount = 20, kTalkDiscount = 21;
 constexpr int kSearchWait = 30, kMostFound = 4, kPriceCap = 20;
@@ -187,8 +186,7 @@ void Search::findOtherCallback() {
 
 void Search::search() {
   if (mustWait(Slot::Visit)) return countDownCallback();
-  ask(this, Packet_C2S_BosomFriendSearch(), {kBeautiesAnswer}, &Search::findManSchedule,
-      {.layer = true, .busy = &asking_});
+  ask(this, Packet_C2S_BosomFriendSearch(), &Search::findManSchedule, {.layer = true, .busy = &asking_});
 }
 
 void Search::countDownCallback() {
@@ -224,7 +222,7 @@ void Search::offerHighSearch() {
 void Search::highSearch(bool ticked) {
   if (!canPay(G::s_getDiscountedValue(kHighSearchDiscount, highSearchPrice()))) return;
   if (ticked) setDontAskAgain(kHighSearchQuestion);
-  ask(this, Packet_C2S_BosomFriendAdvancedSearch(), {kBeautiesAnswer}, &Search::findManSchedule, {.busy = &asking_});
+  ask(this, Packet_C2S_BosomFriendAdvancedSearch(), &Search::findManSchedule, {.busy = &asking_});
 }
 
 void Search::findManSchedule(float) {
@@ -261,18 +259,17 @@ void Search::talkWithMan(int personId) {
   if (asking_) return;
   selected_ = personId;
   if (!Beauty(personId).isOrdinaryPerson()) {
-    return ask(this, Packet_C2S_BosomFriendPersonalInfo::of(personId), {kPersonAnswer}, &Search::talkWithManSchedule);
+    return ask(this, Packet_C2S_BosomFriendPersonalInfo::of(personId), &Search::talkWithManSchedule);
   }
   payForTalk(this, G::s_getDiscountedValue(kTalkDiscount, talkFee(kPriceCap)), [this, personId] {
-    ask(this, Packet_C2S_BosomFriendNpcReward::of(personId), {kRewardAnswer}, &Search::talkWithNormalManSchedule,
-        {.busy = &asking_});
+    ask(this, Packet_C2S_BosomFriendNpcReward::of(personId), &Search::talkWithNormalManSchedule, {.busy = &asking_});
   });
 }
 
 void Search::talkWithManSchedule(float) {
   // The levels of the others found are answered under the same id, and hers may already lie behind one of them.
   const auto her = G::s_idBosomFriendPersonalInfo.find(selected_);
-  if (her == G::s_idBosomFriendPersonalInfo.end() || !take(this, {kPersonAnswer})) return;
+  if (her == G::s_idBosomFriendPersonalInfo.end() || !take<Packet_S2C_BosomFriendPersonalInfo>(this)) return;
   Node* window = parent();
   const Intimacy intimacy{int(her->second.level), her->second.points};
   removeFromParent();
@@ -282,7 +279,7 @@ void Search::talkWithManSchedule(float) {
 }
 
 void Search::talkWithNormalManSchedule(float) {
-  if (!take(this, {kRewardAnswer})) return;
+  if (!take<Packet_S2C_BosomFriendNpcReward>(this)) return;
   const auto& answer = G::bosomFriendNpcReward;
   const auto event = BeautyLookups::talkWithNormalMan(answer.personId, answer.eventId);
   if (event.size() == 5) toastReward(event);

@@ -5,7 +5,8 @@
 namespace family {
 namespace {
 
-constexpr u32 kOfferAnswer = 3917, kCityStateAnswer = 3931;
+constexpr u32 kOfferAnswer = Protocol::Packet_S2C_RedChildCityInfo::kId,
+              kCityStateAnswer = Protocol::Packet_S2C_RedChildInfoReturn::kId;
 enum ButtonTag { kGoTag, kRefreshTag, kEnterTag };
 constexpr int kMostCities = 3, kRareQuality = 3, kRefreshPrice = 200;
 constexpr int kExplanationZ = 222, kBoxZ = 255, kRareZ = 511;

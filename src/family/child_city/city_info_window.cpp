@@ -4,8 +4,6 @@
 namespace family {
 namespace {
 
-constexpr u32 kChosenAnswer = 3918, kCityStateAnswer = 3931;
-
 // What a city is like and what its seasons cost, before the child goes there.
 class ChildTravelCityInfoLayer : public ModalLayer {
  public:
@@ -39,8 +37,8 @@ class ChildTravelCityInfoLayer : public ModalLayer {
   }
 
   void choose() {
-    askThen(this, Protocol::Packet_C2S_RedChildCityChoose::of(childIndex_, cityId_), {kChosenAnswer},
-            [this] { waitEnterCityInfo(); }, {.busy = &asking_});
+    askThen(this, Protocol::Packet_C2S_RedChildCityChoose::of(childIndex_, cityId_), [this] { waitEnterCityInfo(); },
+            {.busy = &asking_});
   }
 
   void waitEnterCityInfo() {
@@ -48,8 +46,8 @@ class ChildTravelCityInfoLayer : public ModalLayer {
       removeFromParent();
       if (chooser_) chooser_->EnterRedChildCity();
     };
-    askThen(this, Protocol::Packet_C2S_RedChildCityChildInfo::of(childIndex_), {kCityStateAnswer}, enter,
-            {.busy = &asking_});
+    askThen<Protocol::Packet_S2C_RedChildInfoReturn>(this, Protocol::Packet_C2S_RedChildCityChildInfo::of(childIndex_),
+                                                     enter, {.busy = &asking_});
   }
 
   const int childIndex_, cityId_;

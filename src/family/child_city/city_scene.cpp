@@ -14,8 +14,11 @@ namespace {
 
 using City = RedChildCityScene;
 
-constexpr u32 kExploredAnswer = 3919, kValuesAnswer = 3923, kSeasonAnswer = 3926, kIncidentsAnswer = 3930,
-              kPolicyAnswer = 3934;
+constexpr u32 kExploredAnswer = Protocol::Packet_S2C_RedChildExploreReturn::kId,
+              kValuesAnswer = Protocol::Packet_S2C_RedChildPolicyInfo::kId,
+              kSeasonAnswer = Protocol::Packet_S2C_RedChildEnterNextSeason::kId,
+              kIncidentsAnswer = Protocol::Packet_S2C_RedChildEventInfo::kId,
+              kPolicyAnswer = Protocol::Packet_S2C_RedChildPolicyReturn::kId;
 enum ButtonTag { kPolicyTag = 1, kTreasureTag, kSeasonTag, kEndTag, kTargetsTag };
 constexpr int kExploreZ = 15, kTreasureZ = 127, kPageZ = 255, kCloudZ = 4096;
 constexpr int kSeasonPoints = 32, kSeasonPrice = 200, kPolicyPrice = 50, kFirstResource = 7;
@@ -259,8 +262,7 @@ void RedChildCityLayer::checkSeasonCosts() {
 }
 
 void RedChildCityLayer::sendNextSeason() {
-  askThen(this, Protocol::Packet_C2S_RedChildCityNextSeason::of(City::child_pos), {kSeasonAnswer}, {},
-          {.busy = &asking_});
+  askThen(this, Protocol::Packet_C2S_RedChildCityNextSeason::of(City::child_pos), nullptr, {.busy = &asking_});
 }
 
 void RedChildCityLayer::closeClouds() {

@@ -4,8 +4,6 @@
 namespace family {
 namespace {
 
-constexpr u32 kFinishedAnswer = 3920;
-
 // A hidden incident that has come to light in the child's city.
 class RCExploreLayer : public ModalLayer {
  public:
@@ -28,7 +26,7 @@ class RCExploreLayer : public ModalLayer {
 
  private:
   void waitFinish(float) {
-    if (!take(this, {kFinishedAnswer})) return;
+    if (!take<Protocol::Packet_S2C_RedChildEventFinish>(this)) return;
     if (auto* city = RedChildCityLayer::onScene()) city->RefreshHideIncidents();
     removeFromParent();
   }

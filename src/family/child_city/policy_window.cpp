@@ -7,7 +7,6 @@ namespace {
 
 using City = RedChildCityScene;
 
-constexpr u32 kValuesAnswer = 3923, kPolicyAnswer = 3934;
 constexpr int kPolicyTag = 1215, kMarkerTag = 1559, kBoxZ = 255;
 constexpr Size kRow{549, 109};
 constexpr Colour kReached{98, 245, 1}, kAhead{163, 163, 163};
@@ -148,7 +147,7 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
             gameText(gold ? "wifeandson.city.policy.tip3" : "wifeandson.city.policy.tip1",
                      City::policyText("act", policy), City::grade().policyGain, City::policyText("text", policy)),
             [this, policy] {
-              askThen(this, Protocol::Packet_C2S_RedChildCityPolicy::of(City::child_pos, policy), {kPolicyAnswer}, {},
+              askThen(this, Protocol::Packet_C2S_RedChildCityPolicy::of(City::child_pos, policy), nullptr,
                       {.busy = &asking_});
             });
   }
@@ -160,7 +159,7 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
             gameText("wifeandson.city.policy.tip2", price, City::policyText("text", policy), gain, gain),
             [this, policy, price] {
               if (!CCDataTools::CheckGoldIsEnough(price)) return;
-              askThen(this, Protocol::Packet_C2S_RedChildCityGuide::of(City::child_pos, policy), {kValuesAnswer}, {},
+              askThen(this, Protocol::Packet_C2S_RedChildCityGuide::of(City::child_pos, policy), nullptr,
                       {.busy = &asking_});
             });
   }

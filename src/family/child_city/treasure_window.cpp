@@ -11,7 +11,8 @@ namespace {
 
 using City = RedChildCityScene;
 
-constexpr u32 kRewardAnswer = 3927, kSkillAnswer = 3928;
+constexpr u32 kRewardAnswer = Protocol::Packet_S2C_RedChildTreatureReturn::kId,
+              kSkillAnswer = Protocol::Packet_S2C_RedChildTreatureSkillReturn::kId;
 constexpr int kTreasureTag = 1235, kBoxZ = 255, kSkillCard = 53;
 constexpr const char* kQuestions[] = {"wifeandson.city.treature9", "wifeandson.city.treature11",
                                       "wifeandson.city.treature10"};

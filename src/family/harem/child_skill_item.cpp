@@ -17,7 +17,7 @@ using G = GlobelValue;
 
 namespace {
 
-constexpr u32 kAwakeningAnswer = 3217, kCitySkillsAnswer = 3929, kUsedAnswer = 3935, kUsed = 1;
+constexpr u32 kUsed = 1;
 constexpr int kMostChildren = 4, kCountries = 3;
 constexpr Colour kCaption{204, 255, 153}, kFresh{32, 217, 71};
 
@@ -71,11 +71,12 @@ class CChildSkillItemDialog : public ModalLayer {
     const GeneralSchoolChild& child = children[chosen_];
     if (child.skillId == skillId_) return toast("childskillitem.notice1");
     if (child.stage == ChildStage::kAwakening) {
-      askThen(this, Packet_C2S_GeneralSchoolAwakeInfo::of(child.slot, 0), {kAwakeningAnswer},
+      askThen(this, Packet_C2S_GeneralSchoolAwakeInfo::of(child.slot, 0),
               [this] { useUnlessKnown(G::generalSchoolAwakeInfo.skills); }, {.busy = &asking_});
     } else if (child.stage == ChildStage::kCityOffered || child.stage == ChildStage::kInCity) {
-      askThen(this, Packet_C2S_RedChildCityChildInfo::of(chosen_), {kCitySkillsAnswer},
-              [this] { useUnlessKnown(G::s_redchildSkillInfo.skills); }, {.busy = &asking_});
+      askThen<Packet_S2C_RedChildSkillInfo>(this, Packet_C2S_RedChildCityChildInfo::of(chosen_),
+                                            [this] { useUnlessKnown(G::s_redchildSkillInfo.skills); },
+                                            {.busy = &asking_});
     } else {
       UseItem();
     }
@@ -135,7 +136,7 @@ class CChildSkillItemDialog : public ModalLayer {
     const auto used = [this] {
       if (G::s_redchildUseitemReturn.result == kUsed) removeFromParent();
     };
-    askThen(this, Packet_C2S_RedChildUseItem::of(itemId_, chosen_), {kUsedAnswer}, used, {.busy = &asking_});
+    askThen(this, Packet_C2S_RedChildUseItem::of(itemId_, chosen_), used, {.busy = &asking_});
   }
 
   int itemId_;

@@ -12,7 +12,6 @@ namespace family {
 
 namespace {
 
-constexpr u32 kWelcomeAnswer = 3206;
 constexpr int kSettingsZ = 56;
 
 // Words of the season, which go at a touch.
@@ -90,14 +89,14 @@ class GreetingToCome : public Node {
   void checkHasRedBeauty(float) {
     auto* queue = dynamic_cast<CTopShowLayer*>(parent());
     if (queue) queue->removeLayer(this);
-    if (!Answers::isRaised(kWelcomeAnswer)) return;
+    if (!Answers::isRaised(Protocol::Packet_S2C_BosomFriendSendWelcome::kId)) return;
     queue ? queue->addLayer(makeGreeting()) : parent()->addChild(makeGreeting(), z());
     removeFromParent();
   }
 };
 
 const Door kDoor = door("RedBeautyWelcomeLayer", [](const Open&) -> Node* {
-  return Answers::isRaised(kWelcomeAnswer) ? makeGreeting() : make<GreetingToCome>();
+  return Answers::isRaised(Protocol::Packet_S2C_BosomFriendSendWelcome::kId) ? makeGreeting() : make<GreetingToCome>();
 });
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "family/school/children.h"
 #include "family/talk/speech_bubble.h"
 #include "protocol/beauties.h"
+#include "protocol/character.h"
 #include "protocol/children.h"
 #include "protocol/requests/family.h"
 #include "state/globel_value.h"
@@ -19,7 +20,6 @@ using G = GlobelValue;
 
 namespace {
 
-constexpr u32 kRedPointAnswer = 2458;
 constexpr int kStableLevel = 160, kStableRedPoint = 0, kSecondsPerSeason = 86400;
 constexpr int kRoomTag = 909, kSchoolTag = 910, kAttributesTab = 51;
 constexpr int kChatZ = 55, kPageZ = 56;
@@ -58,8 +58,8 @@ class SeraglioLayer : public Layer {
     addChild(make<CCSocketErrorLayer>());
     menu_ = addMenuTo(this, 11);
     button(menu_, {"c55", "battle.group.text11", {750, 50}}, {this, [] { go(kCityScene); }});
-    askThen(this, Protocol::Packet_C2S_BosomFriendSysInfo(), {kFamilyAnswer},
-            [this] { askThen(this, Protocol::Packet_C2S_BosomFriendNpcInfo(), {kLevelsAnswer}, [this] { init(); }); });
+    askThen(this, Protocol::Packet_C2S_BosomFriendSysInfo(),
+            [this] { askThen(this, Protocol::Packet_C2S_BosomFriendNpcInfo(), [this] { init(); }); });
   }
 
   bool onTouchBegan(const Touch&) override { return true; }
@@ -111,12 +111,12 @@ class SeraglioLayer : public Layer {
       horse->setFlipX(each.flipped);
     }
     showRedPoint();
-    watchAnswers(this, {kRedPointAnswer}, &SeraglioLayer::waitHorseRedpoint);
+    watchAnswers<Protocol::Packet_S2C_RedPointTip>(this, &SeraglioLayer::waitHorseRedpoint);
   }
 
   void showRedPoint() { UiBuilders::CheckRedpointTip(stable_, kStableRedPoint, {90, 40}); }
   void waitHorseRedpoint(float) {
-    if (take(this, {kRedPointAnswer})) showRedPoint();
+    if (take<Protocol::Packet_S2C_RedPointTip>(this)) showRedPoint();
   }
 
   void announceBirth() {

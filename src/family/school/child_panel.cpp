@@ -7,8 +7,6 @@
 namespace family {
 namespace {
 
-constexpr u32 kFormerStudyAnswer = 3215;
-
 struct ChildAttribute {
   const char* caption;
   double Child::*base, Child::*growth;
@@ -75,8 +73,7 @@ SchoolLayer::SchoolLayer(int childPosition, ChildCardMode mode) : position_(chil
   const Child* child = childAt(position_);
   if (!child) return;
   if (mode == ChildCardMode::GraduationChoice) {
-    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildOldInfo::of(position_), {kFormerStudyAnswer},
-            [this] { oldSchedule(); });
+    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildOldInfo::of(position_), [this] { oldSchedule(); });
   } else if (mode == ChildCardMode::Numbers) {
     addChildNumbers(card_, *child, tenthsText);
     label(card_, childSkillName(child->skillId), kChildSkillAt, 16);
@@ -150,7 +147,7 @@ void SchoolLayer::addStudy(Menu* menu, Study study, const Child& values) {
 
 void SchoolLayer::chooseSkill() {
   if (!marked_) return toast("wifeandson.chooseskill");
-  askThen(this, Protocol::Packet_C2S_GeneralSchoolMakeGeneral::of(position_, u32(*marked_)), {kOneChildAnswer},
+  askThen(this, Protocol::Packet_C2S_GeneralSchoolMakeGeneral::of(position_, u32(*marked_)),
           [this, study = *marked_] { chooseSkillScheduel(study); }, {.busy = &asking_});
 }
 

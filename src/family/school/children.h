@@ -27,7 +27,8 @@ struct ChildStage {
 };
 
 inline constexpr int kNoChild = -1;
-inline constexpr u32 kChildrenAnswer = 3207, kOneChildAnswer = 3213;
+inline constexpr u32 kChildrenAnswer = Protocol::Packet_S2C_GeneralSchoolChildren::kId,
+                     kOneChildAnswer = Protocol::Packet_S2C_GeneralSchoolChildInfo::kId;
 
 Child* childAt(int position);  // null outside the list; an answer may move it
 Child childOrBlank(int position);

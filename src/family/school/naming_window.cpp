@@ -8,7 +8,6 @@
 namespace family {
 namespace {
 
-constexpr u32 kRandomNameAnswer = 2125, kNamedAnswer = 3209;
 constexpr int kLongestName = 8, kRandomNameBytes = 29, kBoxZ = 160;
 
 // Gives a newborn its name. Left without one, the child is asked for again when it is next chosen.
@@ -32,7 +31,7 @@ class NameGetDialog : public ModalLayer {
 
  private:
   void menuRandomCallBack() {
-    askThen(this, Protocol::Packet_C2S_RandName(), {kRandomNameAnswer}, [this] {
+    askThen(this, Protocol::Packet_C2S_RandName(), [this] {
       const std::string& name = GlobelValue::randName.name;
       field_->setText(name.size() > kRandomNameBytes ? name.substr(0, TextTools::cutStrSize(name, kRandomNameBytes))
                                                      : name);
@@ -42,8 +41,8 @@ class NameGetDialog : public ModalLayer {
   void makeSure() {
     if (field_->text().empty())
       return void(question(this, {.text = "newlogin.zadexittext", .form = Question::Line, .z = kBoxZ}));
-    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildCreate::of(position_, field_->text()), {kNamedAnswer},
-            [this] { waitInfo(); }, {.busy = &asking_});
+    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildCreate::of(position_, field_->text()), [this] { waitInfo(); },
+            {.busy = &asking_});
   }
 
   void waitInfo() {

@@ -6,7 +6,6 @@
 namespace family {
 namespace {
 
-constexpr u32 kSuggestionAnswer = 3208, kRenamedAnswer = 3216;
 constexpr int kLongestName = 8, kPrice = 200, kBoxZ = 160;
 
 // Gives a child another name, for gold.
@@ -32,7 +31,7 @@ class CChangeChildNameDialog : public ModalLayer {
 
  private:
   void menuRandomCallBack() {
-    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildName::of(position_), {kSuggestionAnswer},
+    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildName::of(position_),
             [this] { field_->setText(GlobelValue::generalSchoolChildName.childName); }, {.layer = true});
   }
 
@@ -52,8 +51,8 @@ class CChangeChildNameDialog : public ModalLayer {
   void rename(const std::string& name) {
     if (player::gold() < kPrice) return toast("politics.notgoal");
     if (name == childOrBlank(position_).name) return toast("createAccount.notice.name");
-    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildRename::of(position_, name), {kRenamedAnswer},
-            [this, name] { renamed(name); }, {.layer = true});
+    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildRename::of(position_, name), [this, name] { renamed(name); },
+            {.layer = true});
   }
 
   void renamed(const std::string& name) {

@@ -13,7 +13,8 @@
 namespace family {
 namespace {
 
-constexpr u32 kCityOfferAnswer = 3917, kCityStateAnswer = 3931;
+constexpr u32 kCityOfferAnswer = Protocol::Packet_S2C_RedChildCityInfo::kId,
+              kCityStateAnswer = Protocol::Packet_S2C_RedChildInfoReturn::kId;
 constexpr int kGoTag = 90909, kVeteranPanelZ = 101, kRulesZ = 60, kRenameZ = 100;
 constexpr float kReselectDelay = 0.2f;
 

@@ -9,7 +9,6 @@
 namespace family {
 namespace {
 
-constexpr u32 kWivesAnswer = 3187, kWifeAnswer = 3189, kMarriedOutAnswer = 3198;
 constexpr int kRoomTag = 909, kTalkTag = 19999, kTalkZ = 10;
 constexpr int kUnresettableIconType = 3;
 
@@ -39,14 +38,14 @@ class CellaDialog : public ModalLayer {
     setTag(kRoomTag);
     picture(this, "UI/a/a477.png", {400, 440}, kCentre, 2);
     label(this, "wifeandson.header", {400, 455}, 20);
-    askThen(this, Protocol::Packet_C2S_BosomFriendInfo(), {kWivesAnswer}, [this] { waitInfo(); }, {.layer = true});
+    askThen(this, Protocol::Packet_C2S_BosomFriendInfo(), [this] { waitInfo(); }, {.layer = true});
   }
 
  private:
   void waitInfo() {
     if (!wifeId()) return addDownloadFiles();
-    askThen(this, Protocol::Packet_C2S_BosomFriendPersonalInfo::of(wifeId()), {kWifeAnswer},
-            [this] { addDownloadFiles(); }, {.layer = true});
+    askThen(this, Protocol::Packet_C2S_BosomFriendPersonalInfo::of(wifeId()), [this] { addDownloadFiles(); },
+            {.layer = true});
   }
 
   void addDownloadFiles() { withFiles(this, {{"UI/a/a1243.png"}}, &CellaDialog::resCheck); }
@@ -102,7 +101,7 @@ class CellaDialog : public ModalLayer {
 
   void marryOut(const Parting& parting) {
     if (player::gold() < parting.gold) return toast("cities.battle.text120");
-    askThen(this, Protocol::Packet_C2S_BosomFriendDivorce::of(parting.mode), {kMarriedOutAnswer},
+    askThen(this, Protocol::Packet_C2S_BosomFriendDivorce::of(parting.mode),
             [this, parting, wife = std::to_string(wifeId())] { outMarriedSchedule(wife, parting); },
             {.busy = &asking_});
   }

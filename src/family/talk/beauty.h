@@ -2,6 +2,7 @@
 
 #include "config/xml_data.h"
 #include "engine/sprite.h"
+#include "protocol/beauties.h"
 
 namespace family {
 
@@ -9,8 +10,8 @@ inline constexpr int kTopIntimacy = 180, kIntimateFrom = 15, kFreeTalks = 10;
 inline constexpr int kMarriageFrom = 40, kChildrenFrom = 43;
 inline constexpr int kFamousQuality = 3, kFirstFamousBeauty = 99;
 inline constexpr int kPlainGift = 0, kTreasureGift = 1;  // the "famousType" of a gift
-inline constexpr u32 kBeautiesAnswer = 3187, kPersonAnswer = 3189, kIntimateAnswer = 3191, kTalkAnswer = 3192,
-                     kPregnancyAnswer = 3194, kFamilyAnswer = 3195, kOfferAnswer = 3196, kLevelsAnswer = 3197;
+inline constexpr u32 kBeautiesAnswer = Protocol::Packet_S2C_BosomFriendInfo::kId,
+                     kTalkAnswer = Protocol::Packet_S2C_BosomFriendTalk::kId;
 
 struct Intimacy {
   int level = 0;

@@ -12,7 +12,6 @@ namespace family {
 
 namespace {
 
-constexpr u32 kFaceAnswer = 3212;
 constexpr int kSonsFaces = 6, kDaughtersFaces = 7;
 
 auto& allChildren() { return GlobelValue::generalSchoolChildren.children; }
@@ -45,12 +44,12 @@ class ChildFaceShelf : public PictureShelf {
   void chooseFaceCallback() {
     if (face_ == 0) return toast("wifeandson.nonoitce7");
     if (isTaken()) return toast("wifeandson.chooseHead.error1");
-    ask(this, Protocol::Packet_C2S_GeneralSchoolChildHead::of(position_, face_), {kFaceAnswer},
-        &ChildFaceShelf::chooseFaceSchedule, {.busy = &asking});
+    ask(this, Protocol::Packet_C2S_GeneralSchoolChildHead::of(position_, face_), &ChildFaceShelf::chooseFaceSchedule,
+        {.busy = &asking});
   }
 
   void chooseFaceSchedule(float) {
-    if (!take(this, {kFaceAnswer})) return;
+    if (!take<Protocol::Packet_S2C_GeneralSchoolChildHead>(this)) return;
     if (const auto& answer = GlobelValue::generalSchoolChildHead; answer.childIndex < allChildren().size()) {
       auto& child = allChildren()[position_ = answer.childIndex];
       child.generalId = answer.headId;

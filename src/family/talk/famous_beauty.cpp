@@ -15,7 +15,6 @@
 namespace family {
 
 namespace {
-constexpr u32 kTreasuresAnswer = 3203;
 constexpr int kCountTag = 2;
 constexpr float kWordSeconds = 5, kPauseSeconds = 5;
 }  // namespace
@@ -68,7 +67,7 @@ void BeautyBigBody::sayWord() {
 
 RedFamousChooseLayer::RedFamousChooseLayer()
     : treasures_(config::table(XML_NAME::Famous).children("Famous").where("famousType", kTreasureGift)) {
-  askThen(this, Protocol::Packet_C2S_BosomFriendRedFamousInfo(), {kTreasuresAnswer}, [this] { addStrip(); });
+  askThen(this, Protocol::Packet_C2S_BosomFriendRedFamousInfo(), [this] { addStrip(); });
 }
 
 u32 RedFamousChooseLayer::getFamousNum(int ident) {

@@ -24,7 +24,7 @@ using Talk = BeatyTalkLayer;
 
 namespace {
 
-constexpr u32 kMarriageAnswer = 3193, kAccept = 1;
+constexpr u32 kAccept = 1;
 constexpr int kChallenger = 11, kMatchmaker = 8, kChallengeLines = 6, kStoryZ = 56;
 constexpr float kPictureSeconds = 4;
 
@@ -45,7 +45,7 @@ void Talk::watchForNews() {
 }
 
 void Talk::goingMarrySchdule(float) {
-  if (!take(this, {kOfferAnswer})) return;
+  if (!take<Packet_S2C_BosomFriendMarryPromise>(this)) return;
   unschedule(&Talk::goingMarrySchdule);
   showLayer1::dismiss();
   oneKeyRun::stop();
@@ -59,7 +59,7 @@ void Talk::propose() {
     if (body_) playOnce(body_, {"tqab_%02d.png", 12, 1.2f}, {body_->width() / 2, 160}, 200);
     return;
   }
-  askThen(this, Packet_C2S_BosomFriendMarry::of(kAccept), {kMarriageAnswer}, [this] {
+  askThen(this, Packet_C2S_BosomFriendMarry::of(kAccept), [this] {
     if (G::bosomFriendMarry.result) G::bosomFriendSysInfo.wifeId = G::bosomFriendMarry.wifeId;
     // The talk that brought the offer may not have been shown yet, and its bubble would take this one's place.
     pollUntil(
@@ -92,7 +92,7 @@ void Talk::runMarryShow() {
 }
 
 void Talk::getChildSchedule(float) {
-  if (!take(this, {kPregnancyAnswer})) return;
+  if (!take<Packet_S2C_BosomFriendPregnancy>(this)) return;
   unschedule(&Talk::getChildSchedule);
   G::isPregnancy = 1;
   showStory("UI/a/SJ011.png");

@@ -24,7 +24,6 @@ using Talk = BeatyTalkLayer;
 
 namespace {
 
-constexpr u32 kGiftsAnswer = 3190;
 constexpr u32 kPlainTalk = 0, kFarewell = u32(-1), kBecomeIntimate = 1;
 constexpr int kIntimatesTab = 50, kExchangeTab = 47, kMoreIntimatesTalent = 39;
 constexpr int kBigBodyZ = 222, kCharacterZ = 333;
@@ -222,7 +221,7 @@ void Talk::sendCallback() {
     if (ownerLayer) ownerLayer->add(make<SendGiftLayer>(beauty_.id, meeting_), {}, kZ, tag());
     removeFromParent();
   };
-  askThen(this, Packet_C2S_BosomFriendFamousInfo(), {kGiftsAnswer}, showGifts, {.busy = &asking_});
+  askThen(this, Packet_C2S_BosomFriendFamousInfo(), showGifts, {.busy = &asking_});
 }
 
 void Talk::giveFamousCallback() {
@@ -261,8 +260,8 @@ void Talk::letGo() {
 // ---- The other buttons.
 
 void Talk::beBosomCallback() {
-  askThen(this, Packet_C2S_BosomFriendDearWith::of(beauty_.id, kBecomeIntimate), {kIntimateAnswer},
-          [this] { becameIntimate(); }, {.busy = &asking_});
+  askThen(this, Packet_C2S_BosomFriendDearWith::of(beauty_.id, kBecomeIntimate), [this] { becameIntimate(); },
+          {.busy = &asking_});
 }
 
 void Talk::becameIntimate() {

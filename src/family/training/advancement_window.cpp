@@ -1,12 +1,15 @@
 #include "family/school/school_window.h"
 #include "family/training/training_panel.h"
+#include "protocol/children_city.h"
 #include "protocol/requests/family.h"
 #include "ui/kit/with_files.h"
 
 namespace family {
 namespace {
 
-constexpr u32 kLimitAnswer = 7000, kCityOfferAnswer = 3917, kCityStateAnswer = 3931;
+constexpr u32 kLimitAnswer = Protocol::Packet_S2C_RedChildAdvanceLimit::kId,
+              kCityOfferAnswer = Protocol::Packet_S2C_RedChildCityInfo::kId,
+              kCityStateAnswer = Protocol::Packet_S2C_RedChildInfoReturn::kId;
 constexpr u32 kTravelAgain = 5;
 constexpr int kAwakeningCityLevel = 150, kBoxZ = 255, kOtherWordingBit = 2;
 constexpr Looks kButton{"c47_1.png", "c47_2.png", "c47_3.png"};

@@ -7,7 +7,6 @@
 namespace family {
 namespace {
 
-constexpr u32 kPreviewAnswer = 3936;
 constexpr int kNoOccupation = -1;
 
 // The skills and occupations that a child in training can still reach.
@@ -22,7 +21,7 @@ class ChildPreviewLayer : public ChildSkillSheet {
     if (!loaded(this, ok, Fail::Remove)) return;
     addFrame({.back = "UI/a/a962.png", .close = nullptr});
     label(background, "wifeandson.preview", {background->width() / 2, background->height() - 5}, 16, kPaleYellow, kTop);
-    askThen(this, Protocol::Packet_C2S_RedChildPreview::of(position_), {kPreviewAnswer}, [this] { initUI(); });
+    askThen(this, Protocol::Packet_C2S_RedChildPreview::of(position_), [this] { initUI(); });
   }
 
   void initUI() {

@@ -9,8 +9,6 @@
 namespace family {
 namespace {
 
-constexpr u32 kProjectsAnswer = 3210;
-
 // Which of the player's generals is to teach the child.
 class ChooseTeacher : public ModalLayer {
  public:
@@ -64,7 +62,7 @@ class ChooseTeacher : public ModalLayer {
 
   void chooseTeacher() {
     if (!candidate_) return;
-    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildTeacher::of(childIndex_, candidate_), {kProjectsAnswer},
+    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildTeacher::of(childIndex_, candidate_),
             [this] { chooseScheduel(); }, {.busy = &asking_});
   }
 

@@ -14,7 +14,8 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kProjectsAnswer = 3210, kTrainedAnswer = 3211, kRebuiltAnswer = 3214, kAwakeningAnswer = 3217;
+constexpr u32 kProjectsAnswer = Packet_S2C_GeneralSchoolProjectInfo::kId,
+              kTrainedAnswer = Packet_S2C_GeneralSchoolProjectTrain::kId;
 enum Outcome { kTrained = 2, kFirstPeriodDone, kMovesOn };
 enum Prompt { kTrainPrompt = 36, kRefreshPrompt, kTeacherPrompt = 39 };
 enum Discount {
@@ -65,7 +66,7 @@ void ChooseTeacherBefore::confirmUnlessTicked(int prompt, const std::string& tex
 }
 
 void ChooseTeacherBefore::askForChild(int position, std::function<void()> then) {
-  askThen(this, Packet_C2S_GeneralSchoolChildInfo::of(position), {kOneChildAnswer}, std::move(then), {.layer = true});
+  askThen(this, Packet_C2S_GeneralSchoolChildInfo::of(position), std::move(then), {.layer = true});
 }
 
 // ---- Training.
@@ -149,7 +150,7 @@ void ChooseTeacherBefore::trainSeries(const Child& child) {
   stopOneKey();
   const auto request = Packet_C2S_GeneralSchoolProjectTrainStage4::of(childIndex_, selection_);
   if (child.trainCount < kLastSeriesTraining)
-    return askThen(this, request, {kProjectsAnswer}, [this] { toTrainS2Schedule(); }, {.layer = true});
+    return askThen(this, request, [this] { toTrainS2Schedule(); }, {.layer = true});
   request.send();
   clearSelection();
   if (child.trainCount == kLastSeriesTraining) askForChild(childIndex_, [this] { lastTrainSchedule(); });
@@ -180,8 +181,7 @@ void ChooseTeacherBefore::lastTrainSchedule() {
 }
 
 void ChooseTeacherBefore::makeGeneral(int position) {
-  askThen(this, Packet_C2S_GeneralSchoolMakeGeneral::of(position, 0), {kOneChildAnswer}, [this] { firstOutSchedule(); },
-          {.layer = true});
+  askThen(this, Packet_C2S_GeneralSchoolMakeGeneral::of(position, 0), [this] { firstOutSchedule(); }, {.layer = true});
 }
 
 void ChooseTeacherBefore::firstOutSchedule() {
@@ -213,8 +213,8 @@ void ChooseTeacherBefore::reProject() {
 }
 
 void ChooseTeacherBefore::refreshProjects() {
-  askThen(this, Packet_C2S_GeneralSchoolProjectRefresh::of(childIndex_), {kProjectsAnswer},
-          [this] { reProjectSchudule(); }, {.layer = true});
+  askThen(this, Packet_C2S_GeneralSchoolProjectRefresh::of(childIndex_), [this] { reProjectSchudule(); },
+          {.layer = true});
 }
 
 void ChooseTeacherBefore::reProjectSchudule() {
@@ -318,7 +318,8 @@ void ChooseTeacherBefore::relearn(const Relearning& how) {
   if (!child || !canPay(discounted(how.discount, how.price))) return;
   const auto request = Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{how.kind});
   if (how.kind == kRestart)
-    return askThen(this, request, {kRebuiltAnswer}, [this] { outGeneralSchedule(); }, {.busy = &asking_});
+    return askThen<Packet_S2C_GeneralSchoolRebuild>(this, request, [this] { outGeneralSchedule(); },
+                                                    {.busy = &asking_});
   child->oldOccupationType = child->occupationType;
   child->oldSkillId = child->skillId;
   ask(this, request, {kChildrenAnswer, kOneChildAnswer}, &ChooseTeacherBefore::reStudyScheduleExt, {.busy = &asking_});
@@ -356,8 +357,8 @@ void ChooseTeacherBefore::awakenCallBack() {
 void ChooseTeacherBefore::awaken() {
   const Child child = childOrBlank(childIndex_);
   if (child.stage == ChildStage::kGraduated) {
-    askThen(this, Packet_C2S_GeneralSchoolAwakeInfo::of(child.slot, 0), {kAwakeningAnswer},
-            [this] { awakenScheduleExt(); }, {.busy = &asking_});
+    askThen(this, Packet_C2S_GeneralSchoolAwakeInfo::of(child.slot, 0), [this] { awakenScheduleExt(); },
+            {.busy = &asking_});
   } else if (child.stage > ChildStage::kAwakened && canPay(discounted(kReawakenDiscount, kReawakenPrice))) {
     ask(this, Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kReawaken}), {kChildrenAnswer, kOneChildAnswer},
         &ChooseTeacherBefore::awakenSchedule, {.busy = &asking_});

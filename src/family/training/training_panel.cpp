@@ -10,7 +10,6 @@ namespace {
 
 using View = ChooseTeacherBefore::View;
 
-constexpr u32 kProjectsAnswer = 3210;
 constexpr int kAllTrainings = 168, kSeries = 4, kOneKeyVip = 9, kBlessingDiscount = 25;
 constexpr int kBubbleTag = 98988, kOneKeyZ = 100, kPopUpZ = 255;
 constexpr float kBubbleSeconds = 2;
@@ -34,7 +33,7 @@ ChooseTeacherBefore::ChooseTeacherBefore(int childIndex, View view, bool makeGen
   const Child* child = childAt(childIndex);
   if (!child) return;
   if (view == View::Training) {
-    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildTeacher::of(childIndex, child->teacherId), {kProjectsAnswer},
+    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildTeacher::of(childIndex, child->teacherId),
             [this] { init(View::Training); });
     return;
   }

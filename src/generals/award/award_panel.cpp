@@ -1,5 +1,6 @@
 #include "generals/award/award_panel.h"
 
+#include "protocol/bag.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "protocol/warehouse.h"
@@ -17,8 +18,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kStocksAnswer = 2336, kLevelAnswer = 2331, kFedAnswer = 2335, kPelletsAnswer = 3643,
-              kReceivedAnswer = 2225;
 constexpr int kAwardQuestion = 105, kBoxZ = 50, kHelpZ = 100, kSeniorBoxZ = 2048;
 constexpr int kPelletIcon = 7, kNoStock = -1, kSilverTag = 4, kRewardTag = 5;
 
@@ -64,8 +63,8 @@ GeneralAwardPanel::GeneralAwardPanel()
     : normal_(add(make<NormalAwardSheet>(), {})), senior_(add(make<SeniorAwardSheet>(kPelletIcon), {})) {
   senior_->setVisible(false);
   addButtons();
-  watchAnswers(this, {kPelletsAnswer}, &GeneralAwardPanel::waitNewRewardInfo, 0.1f);
-  ask(this, Packet_C2S_LoadRewardResourceInfo(), {kStocksAnswer}, &GeneralAwardPanel::waitResInfo);
+  watchAnswers<Packet_S2C_CrossBattle_AddPellet>(this, &GeneralAwardPanel::waitNewRewardInfo, 0.1f);
+  ask(this, Packet_C2S_LoadRewardResourceInfo(), &GeneralAwardPanel::waitResInfo);
 }
 
 void GeneralAwardPanel::addButtons() {
@@ -92,12 +91,12 @@ void GeneralAwardPanel::updateGeneralInfo(int generalId) {
   normal_->showGeneral(generalId, GeneralTools::getGeneralName(generalId));
   senior_->showGeneral(generalId, general.text("name"));
   if (generalId == 0) return;
-  ask(this, Packet_C2S_LoadRewardGeneralInfo::of(generalId), {kLevelAnswer}, &GeneralAwardPanel::waitGeneralInfo);
+  ask(this, Packet_C2S_LoadRewardGeneralInfo::of(generalId), &GeneralAwardPanel::waitGeneralInfo);
 }
 
 void GeneralAwardPanel::waitGeneralInfo(float) {
   const auto& info = GlobelValue::g_RewardGeneralInfo;
-  if (int(info.generalId) != generalId_ || !take(this, {kLevelAnswer})) return;
+  if (int(info.generalId) != generalId_ || !take<Packet_S2C_LoadRewardGeneralInfo>(this)) return;
   logDebug("%u", info.exp);
   level_ = std::min<u32>(info.level, kLastSeniorLevel);
   showStage(info.level, info.exp);
@@ -138,13 +137,13 @@ void GeneralAwardPanel::updateCostNum(int missingExp) {
 }
 
 void GeneralAwardPanel::waitResInfo(float) {
-  if (!take(this, {kStocksAnswer})) return;
+  if (!take<Packet_S2C_LoadRewardGeneralResourceInfo>(this)) return;
   std::copy_n(GlobelValue::g_RewardGeneralResourceInfo.counts.begin(), food_.size(), food_.begin());
   showStocks();
 }
 
 void GeneralAwardPanel::waitNewRewardInfo(float) {
-  if (take(this, {kPelletsAnswer})) senior_->showStocks(seniorStocks(pellets()));
+  if (take<Packet_S2C_CrossBattle_AddPellet>(this)) senior_->showStocks(seniorStocks(pellets()));
 }
 
 void GeneralAwardPanel::showStocks() {
@@ -213,7 +212,7 @@ void GeneralAwardPanel::eatProp(int tag) {
   if (feeding_ || box_ || !informed_) return;
   const Feeding& feeding = kFeedings[tag - 1];
   if ((feeding.stock == kNoStock ? player::silver() : food_[feeding.stock]) < *feeding.cost) return refuseFeeding(tag);
-  ask(this, Packet_C2S_RewardGeneral::of(generalId_, tag - 1), {kFedAnswer}, &GeneralAwardPanel::waitRewardGeneral,
+  ask(this, Packet_C2S_RewardGeneral::of(generalId_, tag - 1), &GeneralAwardPanel::waitRewardGeneral,
       {.busy = &feeding_});
 }
 
@@ -230,7 +229,7 @@ void GeneralAwardPanel::refuseFeeding(int tag) {
 }
 
 void GeneralAwardPanel::waitRewardGeneral(float) {
-  if (!take(this, {kFedAnswer})) return;
+  if (!take<Packet_S2C_RewardGeneral>(this)) return;
   const auto& fed = GlobelValue::g_RewardGeneral;
   logDebug("num:%d", int(fed.countLeft));
   if (fed.kind < std::size(kFeedings) && kFeedings[fed.kind].stock != kNoStock) {
@@ -262,8 +261,9 @@ void GeneralAwardPanel::awardGeneral() {
 
 void GeneralAwardPanel::sendSeniorStep() {
   informed_ = false;
-  awaitAnswers(this, {kStocksAnswer}, &GeneralAwardPanel::waitResInfo);
-  ask(this, Packet_C2S_StoreReward::of(generalId_, 1), {kLevelAnswer}, &GeneralAwardPanel::waitGeneralInfo);
+  awaitAnswers<Packet_S2C_LoadRewardGeneralResourceInfo>(this, &GeneralAwardPanel::waitResInfo);
+  ask<Packet_S2C_LoadRewardGeneralInfo>(this, Packet_C2S_StoreReward::of(generalId_, 1),
+                                        &GeneralAwardPanel::waitGeneralInfo);
   Packet_C2S_GeneralInfos::of(generalId_).send();
 }
 
@@ -271,11 +271,12 @@ void GeneralAwardPanel::sendSeniorStep() {
 
 GeneralNewAwardPanel::GeneralNewAwardPanel() : sheet_(add(make<SeniorAwardSheet>(kPelletIcon - 1), {})) {
   addAwardButton(addMenuTo(sheet_->nextLevel), {this, &GeneralNewAwardPanel::awardCallback});
-  ask(this, Packet_C2S_LoadRewardResourceInfo(), {kStocksAnswer}, &GeneralNewAwardPanel::waitResInfo);
+  ask(this, Packet_C2S_LoadRewardResourceInfo(), &GeneralNewAwardPanel::waitResInfo);
 }
 
 void GeneralNewAwardPanel::waitResInfo(float) {
-  if (take(this, {kStocksAnswer})) sheet_->showStocks(seniorStocks(GlobelValue::g_RewardGeneralResourceInfo.counts[7]));
+  if (take<Packet_S2C_LoadRewardGeneralResourceInfo>(this))
+    sheet_->showStocks(seniorStocks(GlobelValue::g_RewardGeneralResourceInfo.counts[7]));
 }
 
 void GeneralNewAwardPanel::updateGeneralInfo(int generalId) {
@@ -285,18 +286,18 @@ void GeneralNewAwardPanel::updateGeneralInfo(int generalId) {
 
 void GeneralNewAwardPanel::awardCallback() {
   if (generalId_ == 0) return;
-  ask(this, Packet_C2S_StoreReward::of(generalId_, 1), {kReceivedAnswer}, &GeneralNewAwardPanel::waitNewRewardInfo,
-      {.busy = &awarding_});
+  ask<Packet_S2C_ReceiveReward>(this, Packet_C2S_StoreReward::of(generalId_, 1),
+                                &GeneralNewAwardPanel::waitNewRewardInfo, {.busy = &awarding_});
 }
 
 void GeneralNewAwardPanel::waitNewRewardInfo(float) {
-  if (!take(this, {kReceivedAnswer})) return;
-  ask(this, Packet_C2S_LoadRewardGeneralInfo::of(generalId_), {kLevelAnswer}, &GeneralNewAwardPanel::waitGeneralInfo);
+  if (!take<Packet_S2C_ReceiveReward>(this)) return;
+  ask(this, Packet_C2S_LoadRewardGeneralInfo::of(generalId_), &GeneralNewAwardPanel::waitGeneralInfo);
 }
 
 void GeneralNewAwardPanel::waitGeneralInfo(float) {
   const auto& info = GlobelValue::g_RewardGeneralInfo;
-  if (int(info.generalId) == generalId_ && take(this, {kLevelAnswer}))
+  if (int(info.generalId) == generalId_ && take<Packet_S2C_LoadRewardGeneralInfo>(this))
     level = std::min<u32>(info.level, kLastSeniorLevel);
 }
 

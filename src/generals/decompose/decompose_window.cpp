@@ -27,8 +27,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kAwardAnswer = 2331, kKindsAnswer = 2279, kEpiphanyAnswer = 2245, kWeaponsAnswer = 3977,
-              kRebuiltAnswer = 3062, kRebuiltByItemAnswer = 2685;
 constexpr int kAskedParts = 4, kHelpZ = 65, kQuestionZ = 70;
 constexpr Colour kInk{255, 255, 176}, kWarning{255, 0, 0};
 
@@ -182,24 +180,24 @@ void CCDecomposeGeneralDialog::addTerms() {
 
 void CCDecomposeGeneralDialog::askForParts() {
   using Self = CCDecomposeGeneralDialog;
-  ask(this, Packet_C2S_GeneralEpiphanyInfo::of(generalId_), {kEpiphanyAnswer}, &Self::loadGenerEpipInfo);
-  ask(this, Packet_C2S_LoadRewardGeneralInfo::of(generalId_), {kAwardAnswer}, &Self::getGeneralRewardInfo);
-  ask(this, Packet_C2S_ReinforcedSoldierInfo::of(generalId_), {kKindsAnswer}, &Self::waitSoliderMaterialInfo);
-  ask(this, Packet_C2S_ExWeaponList(), {kWeaponsAnswer}, &Self::loadWeapons);
+  ask(this, Packet_C2S_GeneralEpiphanyInfo::of(generalId_), &Self::loadGenerEpipInfo);
+  ask(this, Packet_C2S_LoadRewardGeneralInfo::of(generalId_), &Self::getGeneralRewardInfo);
+  ask(this, Packet_C2S_ReinforcedSoldierInfo::of(generalId_), &Self::waitSoliderMaterialInfo);
+  ask(this, Packet_C2S_ExWeaponList(), &Self::loadWeapons);
   if (plain_) Packet_C2S_RebuildGeneralInfo().send();  // he may have recharged since it was told
   CCProgress::openProgress();
 }
 
 void CCDecomposeGeneralDialog::getGeneralRewardInfo(float) {
   const auto& award = GlobelValue::g_RewardGeneralInfo;
-  if (award.generalId != generalId_ || !take(this, {kAwardAnswer})) return;
+  if (award.generalId != generalId_ || !take<Packet_S2C_LoadRewardGeneralInfo>(this)) return;
   returns_.addAward(award.level, award.exp);
   partDone();
 }
 
 void CCDecomposeGeneralDialog::waitSoliderMaterialInfo(float) {
   const auto& kinds = GlobelValue::allReinforcedSoliderInfo;
-  if (kinds.generalId != generalId_ || !take(this, {kKindsAnswer})) return;
+  if (kinds.generalId != generalId_ || !take<Packet_S2C_ReinforcedSoldierInfo>(this)) return;
   GlobelValue::reinforcedSoliderInfo = reinforcedKinds(kinds.soldiers);
   returns_.addSoldierMaterials(GlobelValue::reinforcedSoliderInfo);
   partDone();
@@ -207,13 +205,13 @@ void CCDecomposeGeneralDialog::waitSoliderMaterialInfo(float) {
 
 void CCDecomposeGeneralDialog::loadGenerEpipInfo(float) {
   const auto& epiphany = GlobelValue::epiphanyInfo;
-  if (epiphany.generalId != generalId_ || !take(this, {kEpiphanyAnswer})) return;
+  if (epiphany.generalId != generalId_ || !take<Packet_S2C_GeneralEpiphanyInfo>(this)) return;
   returns_.addEpiphany(generalId_, epiphany.progress);
   partDone();
 }
 
 void CCDecomposeGeneralDialog::loadWeapons(float) {
-  if (!take(this, {kWeaponsAnswer})) return;
+  if (!take<Packet_S2C_ExclusvieWeaponInfo>(this)) return;
   if (const auto* weapon = findBy(GlobelValue::s_exWeaponInfo.weapons, &exclusiveWeaponInfo::generalId, generalId_)) {
     weaponSummary_ = returns_.addWeapon(*weapon);
     textBlock(background, weaponSummary_, {360, 280}, 14, kWarning, {370, 0, Align::Left});
@@ -259,24 +257,24 @@ void CCDecomposeGeneralDialog::payWithGold() {
                          i64(done.goldSpent) >= GlobelValue::s_demoteNeedCostNum;
   if (GlobelValue::s_demoteStateExt && !qualifies) return toast("dialog.decompose.text31");
   if (terms_.gold > player::gold()) return toast("horse.error.text01");
-  ask(this, Packet_C2S_RebuildGeneral::of(generalId_), {kRebuiltAnswer},
-      &CCDecomposeGeneralDialog::waitRebuildGeneralMsg, {.busy = &rebuilding_});
+  ask(this, Packet_C2S_RebuildGeneral::of(generalId_), &CCDecomposeGeneralDialog::waitRebuildGeneralMsg,
+      {.busy = &rebuilding_});
 }
 
 void CCDecomposeGeneralDialog::payWithItem() {
-  ask(this, Packet_C2S_RebuildGeneralByItem::of(itemId_, generalId_), {kRebuiltByItemAnswer},
+  ask(this, Packet_C2S_RebuildGeneralByItem::of(itemId_, generalId_),
       &CCDecomposeGeneralDialog::waitRebuildGeneralByItemMsg, {.busy = &rebuilding_});
 }
 
 void CCDecomposeGeneralDialog::waitRebuildGeneralMsg(float) {
-  if (!take(this, {kRebuiltAnswer})) return;
+  if (!take<Packet_S2C_RebuildGeneral>(this)) return;
   removeFromParent();
   if (host_) host_->reloadView();
   showLostPower();
 }
 
 void CCDecomposeGeneralDialog::waitRebuildGeneralByItemMsg(float) {
-  if (!take(this, {kRebuiltByItemAnswer})) return;
+  if (!take<Packet_S2C_RebuildGeneralByItem>(this)) return;
   showLostPower();
   toast("general.demote.text14", kToastGreen);
   removeFromParent();

@@ -11,7 +11,7 @@ namespace {
 
 using Compositions = Protocol::Packet_S2C_GeneralAttrCompositions;
 
-constexpr char kAnswer[] = "4063";
+const std::string kAnswer = std::to_string(Protocol::Packet_S2C_GeneralAttrCompositions::kId);
 constexpr const char *kBack = "UI/a/a1382.png", *kHeader = "UI/a/a1383.png", *kStripe = "UI/a/a1384.png";
 constexpr Size kView{320, 340}, kContent{320, 765};
 constexpr float kGroupHeight = 255, kLineHeight = 27;

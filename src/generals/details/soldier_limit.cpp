@@ -19,7 +19,7 @@ class CCGeneralLockDialog : public CCDialogUiExt<CCGeneralLockDialog> {
   void TextFieldSoldierNumCallback(int number);
 
  private:
-  static constexpr int kLimitAnswer = 2950;
+  static constexpr int kLimitAnswer = Protocol::Packet_S2C_GeneralLimitSoldierNum::kId;
   static constexpr int kCloseTag = 0, kConfirmTag = 1, kConfirmBox = 1, kLimitQuestion = 95;
   static constexpr int kNoLimit = 0;
 

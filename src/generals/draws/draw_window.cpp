@@ -27,7 +27,6 @@ enum ButtonTag {
   kHideLogTag,
   kChooserTag,
 };
-constexpr u32 kInfoAnswer = 2234;
 constexpr int kButtonsZ = 10, kNoticesZ = 50, kLogZ = 63, kChooserZ = 10001;
 constexpr int kExclusiveLevel = 230, kPelletReward = 72, kLeastQualityAsked = 4;
 constexpr float kPatience = 30;
@@ -91,7 +90,7 @@ void CCNewAppointDialog::loadRes(bool ok, int) {
   setSupId(s_supGeneralId);
   tickTime(0);
   schedule(&CCNewAppointDialog::tickTime, 1);
-  ask(this, Packet_C2S_LoadAppointInfo(), {kInfoAnswer}, &CCNewAppointDialog::waitAppointInfo);
+  ask(this, Packet_C2S_LoadAppointInfo(), &CCNewAppointDialog::waitAppointInfo);
 }
 
 MenuItem* CCNewAppointDialog::addButton(Button look) {
@@ -227,7 +226,7 @@ void CCNewAppointDialog::tickTime(float) {
 }
 
 void CCNewAppointDialog::waitAppointInfo(float) {
-  if (!take(this, {kInfoAnswer})) return;
+  if (!take<Packet_S2C_LoadAppointInfo>(this)) return;
   s_supGeneralId = GlobelValue::appointInfo.supGeneralId;
   setSupId(s_supGeneralId);
   tickTime(0);
@@ -288,8 +287,8 @@ void CCNewAppointDialog::onOk(Draw draw, bool doNotRemind) {
     openTenWindow();
     scheduleOnce(kGiveUpTimer, kPatience, [this] { dropTenWindow(); });
   }
-  ask(this, draw.request(), {kDrawAnswer}, &CCNewAppointDialog::waitResponse,
-      {.busy = &isWaiting, .giveUp = kPatience});
+  ask<Packet_S2C_AppointItem_Result>(this, draw.request(), &CCNewAppointDialog::waitResponse,
+                                     {.busy = &isWaiting, .giveUp = kPatience});
 }
 
 void CCNewAppointDialog::openTenWindow() {
@@ -303,7 +302,7 @@ void CCNewAppointDialog::dropTenWindow() {
 }
 
 void CCNewAppointDialog::waitResponse(float) {
-  if (!take(this, {kDrawAnswer})) return;
+  if (!take<Packet_S2C_AppointItem_Result>(this)) return;
   unschedule(kGiveUpTimer);
   tickTime(0);
   const std::vector<Drawn> results = Drawn::ofLastAnswer();
@@ -356,11 +355,11 @@ void CCNewAppointDialog::onSell() {
 
 void CCNewAppointDialog::sell(const Drawn& item) {
   onSale_ = item;
-  ask(this, item.sale(), {kSaleAnswer}, &CCNewAppointDialog::waitSaleResponse);
+  ask<Packet_S2C_SaleEquipmentFromWareHouse_Result>(this, item.sale(), &CCNewAppointDialog::waitSaleResponse);
 }
 
 void CCNewAppointDialog::waitSaleResponse(float) {
-  if (!take(this, {kSaleAnswer})) return;
+  if (!take<Packet_S2C_SaleEquipmentFromWareHouse_Result>(this)) return;
   if (GlobelValue::saleEqRes && lastSingle_.uid == onSale_.uid) lastSingle_ = {};
   onSale_.announceSale(notices_, kScreenCentre.y, GlobelValue::saleEqRes);
 }

@@ -16,7 +16,6 @@ inline ForPlayer<int> s_autoSellQuality;
 inline constexpr int kSellFeature = 21, kSellSlot = 2;  // its place among the assistant's settings
 inline ForPlayer<int> s_supGeneralId;                   // at whose weapon the exclusive draws aim; 0 for nobody's
 
-inline constexpr u32 kDrawAnswer = 2233, kSaleAnswer = 2228;
 inline constexpr int kDrawWindowZ = 60, kDrawQuestionZ = 100;
 inline constexpr size_t kLeastOfMultiple = 10;
 

@@ -153,11 +153,12 @@ void CCNew10Choose::onOk(bool doNotRemind) {
   if (isWaiting || (paid && !draw_.affordable(notices_))) return;
   autoSell(true);
   if (paid) draw_.pay();
-  ask(this, draw_.request(), {kDrawAnswer}, &CCNew10Choose::waitResponse, {.busy = &isWaiting});
+  ask<Protocol::Packet_S2C_AppointItem_Result>(this, draw_.request(), &CCNew10Choose::waitResponse,
+                                               {.busy = &isWaiting});
 }
 
 void CCNew10Choose::waitResponse(float) {
-  if (!take(this, {kDrawAnswer})) return;
+  if (!take<Protocol::Packet_S2C_AppointItem_Result>(this)) return;
   results_ = Drawn::ofLastAnswer();
   showNotice();
   if (results_.size() >= kLeastOfMultiple) dealCards();
@@ -171,7 +172,7 @@ void CCNew10Choose::autoSell(bool inWindow) {
 }
 
 void CCNew10Choose::sendSellRequest(const Drawn& item, bool inWindow) {
-  Answers::clear(kSaleAnswer);
+  Answers::clear(Protocol::Packet_S2C_SaleEquipmentFromWareHouse_Result::kId);
   item.sale().send();
   const CCNewAppointDialog* below = openDrawWindow();
   item.announceSale(inWindow ? notices_ : below ? below->shareNoticeLayer() : nullptr, 40, true);

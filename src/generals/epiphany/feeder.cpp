@@ -1,5 +1,6 @@
 #include "generals/epiphany/feeder.h"
 
+#include "protocol/ancient_city.h"
 #include "protocol/training.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -13,7 +14,6 @@
 namespace generals {
 namespace {
 
-constexpr u32 kAncientCityAnswer = 3468;
 constexpr int kJarLevel = 21, kAncientCityLevel = 140;
 constexpr int kJarZ = 60, kTooLowZ = 1111;
 constexpr int kEpiphanyTag = 4, kFoodCaptionTag = 10, kFoodIconTag = 25;
@@ -191,7 +191,7 @@ void Feeder::sendAncientCityMsg(bool ok, int) {
 }
 
 void Feeder::ancientCityCallBack(float) {
-  if (!arrived(this, kAncientCityAnswer)) return;
+  if (!arrived(this, Protocol::Packet_S2C_EnterAncientCity::kId)) return;
   afterAnswer(Feature::AncientCity, this);
   removeFromParent();
 }

@@ -30,7 +30,6 @@ class Feeder : public ModalLayer {
   void ancientCityCallBack(float);
 
  protected:
-  static constexpr u32 kRecordAnswer = 2245;
   static constexpr int kBoxZ = 100;
 
   // `requirements` says how much of each food the epiphany takes.

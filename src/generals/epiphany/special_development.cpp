@@ -14,7 +14,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kEpiphanyAnswer = 4128;
 constexpr int kRecruitTab = 16;
 constexpr int kSkillZ = 100;
 constexpr int kStones[] = {kAmber, kSapphire, kLangyaJade};
@@ -43,12 +42,11 @@ class CCSpecialGeneralDevelop : public Feeder {
     portraitFrame = addSpecialPortrait(background, general_, {220, 380});
     label(background, general_.text("name"), {220, 305}, 14, {255, 51, 51});
     showAtrribute();
-    ask(this, Packet_C2S_GeneralEpiphanyInfo::of(generalId), {kRecordAnswer},
-        &CCSpecialGeneralDevelop::loadGenerEpipInfo);
+    ask(this, Packet_C2S_GeneralEpiphanyInfo::of(generalId), &CCSpecialGeneralDevelop::loadGenerEpipInfo);
   }
 
   void loadGenerEpipInfo(float) {
-    if (!take(this, {kRecordAnswer}, {.keep = true})) return;
+    if (!take<Packet_S2C_GeneralEpiphanyInfo>(this, {.keep = true})) return;
     Menu* buttons = addMenuTo(this, 2);
     for (int i = 0; i < 3; ++i) {
       const std::string icon = strf("d%d.png", 1081 + i);
@@ -62,7 +60,7 @@ class CCSpecialGeneralDevelop : public Feeder {
   }
 
   void waitDunWuRes(float) {
-    if (!take(this, {kEpiphanyAnswer}, {.keep = true})) return;
+    if (!take<Packet_S2C_CrossBattle_UseItem>(this, {.keep = true})) return;
     epiphanyButton->setEnabled(false);
     const int id = GlobelValue::s_useSuperGeneral.specialGeneralId;
     if (roster::findListed(id)) return;
@@ -132,8 +130,8 @@ class CCSpecialGeneralDevelop : public Feeder {
   }
 
   void menuDunWuCallback() override {
-    ask(this, Packet_C2S_CrossBattle_UseItem::of(special_.ident()), {kEpiphanyAnswer},
-        &CCSpecialGeneralDevelop::waitDunWuRes, {.layer = true, .off = epiphanyButton});
+    ask(this, Packet_C2S_CrossBattle_UseItem::of(special_.ident()), &CCSpecialGeneralDevelop::waitDunWuRes,
+        {.layer = true, .off = epiphanyButton});
   }
 
   void goRecruiting() {

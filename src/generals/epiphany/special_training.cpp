@@ -14,7 +14,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kTrainedAnswer = 4129;
 constexpr int kTopLevel = 20;
 constexpr Colour kGrowthGreen{97, 244, 48};
 
@@ -63,7 +62,7 @@ class CCSpeacialGeneral : public ModalLayer {
 
   // The general's new record may have come by now, so the price is the one that the request went out with.
   void waitMenuTrain(float) {
-    if (!take(this, {kTrainedAnswer}, {.keep = true})) return;
+    if (!take<Packet_S2C_CrossBattle_UsePellet>(this, {.keep = true})) return;
     pellets() -= std::min(trainCost, pellets());
     updateInfos();
   }
@@ -120,7 +119,7 @@ class CCSpeacialGeneral : public ModalLayer {
     if (isTraining) return;
     trainCost = getNeedYuanDanNums(superLevel());
     if (pellets() < trainCost) return toast("speacial.general.notEnough.qianyuandan", kToastRed, {400, 200});
-    ask(this, Packet_C2S_CrossBattle_UsePellet::of(generalId), {kTrainedAnswer}, &CCSpeacialGeneral::waitMenuTrain,
+    ask(this, Packet_C2S_CrossBattle_UsePellet::of(generalId), &CCSpeacialGeneral::waitMenuTrain,
         {.busy = &isTraining});
   }
 

@@ -18,7 +18,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kEatAnswer = 2246, kEpiphanyAnswer = 2275, kResetAnswer = 4025;
 constexpr int kTipZ = 10, kExchangeZ = 50, kSwitchZ = 60, kSkillZ = 100;
 constexpr Colour kHeading{102, 255, 255}, kPlain{51, 204, 0}, kBetter{255, 255, 0};
 constexpr float kTipFont = 16;
@@ -65,8 +64,7 @@ void EpiphanyStage::resCheck(bool ok, int) {
   portraitFrame = picture(this, "d783.png", {170, 370});
   addPortrait(portraitFrame, general);
   addComparison();
-  ask(this, Packet_C2S_GeneralEpiphanyInfo::of(generalId), {kRecordAnswer}, &EpiphanyStage::loadGenerEpipInfo,
-      {.layer = true});
+  ask(this, Packet_C2S_GeneralEpiphanyInfo::of(generalId), &EpiphanyStage::loadGenerEpipInfo, {.layer = true});
 }
 
 // ---- The two stages side by side
@@ -137,7 +135,7 @@ void EpiphanyStage::showGeneralSkill(Object* sender) {
 // ---- The foods
 
 void EpiphanyStage::loadGenerEpipInfo(float) {
-  if (!take(this, {kRecordAnswer})) return;
+  if (!take<Packet_S2C_GeneralEpiphanyInfo>(this)) return;
   Menu* buttons = addMenuTo<MyMenu>(this, 1);
   addFoods(buttons);
   if (isOwned) {
@@ -168,23 +166,22 @@ void EpiphanyStage::menuEatCallback(int kind) {
 }
 
 void EpiphanyStage::eatFoods(int kind, int) {
-  ask(this, Packet_C2S_GeneralEatFood::of(generalId, kind), {kEatAnswer}, &EpiphanyStage::waitEatRes,
-      {.busy = &isRequestPending});
+  ask(this, Packet_C2S_GeneralEatFood::of(generalId, kind), &EpiphanyStage::waitEatRes, {.busy = &isRequestPending});
 }
 
 void EpiphanyStage::waitEatRes(float) {
-  if (!take(this, {kEatAnswer})) return;
+  if (!take<Packet_S2C_GeneralEatFood>(this)) return;
   updateEatOrReset();
   if (qualityType == kThirdStageQuality) logDebug("CCThirdEpiphqnyDialog::waitEatRes----------------------------");
 }
 
 void EpiphanyStage::sendResetMartial(int kind) {
-  ask(this, Packet_C2S_RsetEpiphqnyMaterial::of(generalId, kind), {kResetAnswer}, &EpiphanyStage::resetMartial,
+  ask(this, Packet_C2S_RsetEpiphqnyMaterial::of(generalId, kind), &EpiphanyStage::resetMartial,
       {.busy = &isRequestPending});
 }
 
 void EpiphanyStage::resetMartial(float) {
-  if (!take(this, {kResetAnswer})) return;
+  if (!take<Packet_S2C_RsetEpiphqnyMaterial>(this)) return;
   const auto& answer = GlobelValue::s_RsetEpiphqnyMaterial;
   const u32 kind = answer.materialType;
   if (kind < kFoodKinds && rows[kind].fill && isFull(int(kind))) {
@@ -202,12 +199,12 @@ void EpiphanyStage::materialExchange() {
 // ---- From stage to stage
 
 void EpiphanyStage::menuDunWuCallback() {
-  ask(this, Packet_C2S_GeneralEpiphany::of(generalId), {kEpiphanyAnswer}, &EpiphanyStage::waitDunWuRes,
+  ask(this, Packet_C2S_GeneralEpiphany::of(generalId), &EpiphanyStage::waitDunWuRes,
       {.layer = true, .off = epiphanyButton});
 }
 
 void EpiphanyStage::waitDunWuRes(float) {
-  if (!take(this, {kEpiphanyAnswer})) return;
+  if (!take<Packet_S2C_GeneralEpiphany>(this)) return;
   epiphanyButton->setEnabled(false);
   toast("dialog.epiphqny.text15", kToastGreen);
   const auto* card = dynamic_cast<GeneralCard*>(card_.get());

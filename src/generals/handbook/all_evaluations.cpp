@@ -56,7 +56,7 @@ class CCNewHandBookFormationMoreEvaluateLayer : public CCDialogUiExt<CCNewHandBo
   }
 
   void waitEvaluateInfo(float) {
-    if (!take(this, {kEvaluationsAnswer})) return;
+    if (!take<Packet_S2C_FormationEvaluateRequestBack>(this)) return;
     const auto& page = GlobelValue::s_formationEvaluateRequestBack;
     evaluations_.insert(evaluations_.end(), page.comments.begin(), page.comments.end());
     if (!page.comments.empty() && start_ + kPerAnswer < page.total) return askFrom(start_ + kPerAnswer);
@@ -90,7 +90,7 @@ class CCNewHandBookFormationMoreEvaluateLayer : public CCDialogUiExt<CCNewHandBo
  private:
   void askFrom(u32 start) {
     start_ = start;
-    ask(this, Packet_C2S_RequestFormationEvaluate::of(formationId_, start), {kEvaluationsAnswer},
+    ask(this, Packet_C2S_RequestFormationEvaluate::of(formationId_, start),
         &CCNewHandBookFormationMoreEvaluateLayer::waitEvaluateInfo);
   }
 

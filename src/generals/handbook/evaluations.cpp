@@ -80,12 +80,11 @@ void Page::addSlot(Menu* buttons, float textY, float buttonY) {
 }
 
 void Page::RequestInfo() {
-  ask(this, Packet_C2S_RequestFormationEvaluate::of(formationId_, 0), {kEvaluationsAnswer}, &Page::waitEvaluateInfo,
-      {.busy = &answerOut_});
+  ask(this, Packet_C2S_RequestFormationEvaluate::of(formationId_, 0), &Page::waitEvaluateInfo, {.busy = &answerOut_});
 }
 
 void Page::waitEvaluateInfo(float) {
-  if (!take(this, {kEvaluationsAnswer})) return;
+  if (!take<Packet_S2C_FormationEvaluateRequestBack>(this)) return;
   evaluations_ = GlobelValue::s_formationEvaluateRequestBack.comments;
   hotCount_ = GlobelValue::s_formationEvaluateRequestBack.hotCount;
   SetCommentsInfo();

@@ -5,8 +5,6 @@
 
 namespace generals {
 
-inline constexpr u32 kEvaluationsAnswer = 3864;
-
 // Gives the player's praise or takes it back. The server's answer is not waited for.
 void togglePraise(Protocol::FormationComment& comment);
 

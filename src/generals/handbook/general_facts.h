@@ -2,11 +2,13 @@
 
 #include "config/xml_data.h"
 #include "platform/types.h"
+#include "protocol/evaluation.h"
 
 // What both handbooks say of a general.
 namespace generals::facts {
 
-inline constexpr u32 kUsageAnswer = 3857, kUserNumAnswer = 3861;
+inline constexpr u32 kUsageAnswer = Protocol::Packet_S2C_GeneralUsedInfo::kId,
+                     kUserNumAnswer = Protocol::Packet_S2C_GeneralUserNum::kId;
 
 const XmlRecords& allGenerals();                    // by ascending id
 XmlRecords obtainableNamed(std::string_view name);  // his stages that a player can get

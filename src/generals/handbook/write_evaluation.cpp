@@ -8,7 +8,6 @@ namespace generals {
 namespace {
 
 enum Tag { kClose, kSubmit };
-constexpr u32 kWrittenAnswer = 3862;
 constexpr size_t kMostBytes = 150;
 constexpr int kNoticeZ = 333;
 
@@ -37,7 +36,7 @@ class CCNewHandBookMakeEvaluateLayer : public ModalLayer {
   }
 
   void waitMakeEvaluate(float) {
-    if (!take(this, {kWrittenAnswer})) return;
+    if (!take<Protocol::Packet_S2C_FormationEvaluateBack>(this)) return;
     if (page_) page_->RequestInfo();
     removeFromParent();
   }
@@ -50,7 +49,7 @@ class CCNewHandBookMakeEvaluateLayer : public ModalLayer {
     } else if (text.size() > kMostBytes) {
       notice("newhandbook.evaluate9", kNoticeZ);
     } else {
-      ask(this, Protocol::Packet_C2S_FormationEvaluate::of(formationId_, text), {kWrittenAnswer},
+      ask(this, Protocol::Packet_C2S_FormationEvaluate::of(formationId_, text),
           &CCNewHandBookMakeEvaluateLayer::waitMakeEvaluate, {.busy = &sending_});
     }
   }

@@ -10,7 +10,7 @@
 namespace generals {
 namespace {
 
-constexpr int kLinksAnswer = 2374, kCloseTag = 521, kHelpTag = 522, kListTag = 0, kLinksZ = 70, kHelpZ = 71;
+constexpr int kCloseTag = 521, kHelpTag = 522, kListTag = 0, kLinksZ = 70, kHelpZ = 71;
 constexpr int kQualityCondition = 1;
 constexpr float kRowStep = 157;
 constexpr Colour kMet{97, 244, 48}, kUnmet{177, 175, 175};
@@ -107,7 +107,7 @@ class CCGeneralLinkPanle : public CCDialogUiExt<CCGeneralLinkPanle> {
   }
 
   void OnInit() override {
-    AddCmdIdObserver(kLinksAnswer);
+    AddCmdIdObserver(Protocol::Packet_S2C_SwornConditionInfo::kId);
     withFiles(this, {{"UI/a/a852.png", "UI/a/a851.png", "UI/a/a853.png", "UI/a/a854.png", "UI/a/a719.png"}},
               &CCGeneralLinkPanle::resourceCheck);
   }

@@ -19,7 +19,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kSweptAnswer = 3253;
 constexpr int kCampaignZ = 56, kCountZ = 100, kMenuZ = 255;
 constexpr Size kIconSize{60, 60};
 
@@ -119,12 +118,12 @@ void SoldierMaterialGetPanel::ItemBuyCallback(Object* sender) {
 
 void SoldierMaterialGetPanel::buy(int count) {
   if (count < 1) return;
-  ask(this, Packet_C2S_EliteInstanceAutoAttack::of(sweptMap_, count), {kSweptAnswer},
-      &SoldierMaterialGetPanel::waitSDRes, {.busy = &sweeping_});
+  ask(this, Packet_C2S_EliteInstanceAutoAttack::of(sweptMap_, count), &SoldierMaterialGetPanel::waitSDRes,
+      {.busy = &sweeping_});
 }
 
 void SoldierMaterialGetPanel::waitSDRes(float) {
-  if (!take(this, {kSweptAnswer})) return;
+  if (!take<Packet_S2C_EliteInstanceAutoAttack>(this)) return;
   elite::toastSweep(sweptMap_);
   Close();
 }

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "config/xml_data.h"
+#include "protocol/evaluation.h"
 #include "ui/dialog/dialog_template.h"
 
 namespace generals {
 
-inline constexpr u32 kTagVotedAnswer = 3858, kTagCountsAnswer = 3859;
+inline constexpr u32 kTagVotedAnswer = Protocol::Packet_S2C_GeneralEvaluateAdd::kId,
+                     kTagCountsAnswer = Protocol::Packet_S2C_GeneralEvaluateInfo::kId;
 
 // The older handbook: a list of generals on the left, the chosen one on the right.
 class CCHandBookDialog : public CCDialogUiExt<CCHandBookDialog> {

@@ -1,5 +1,6 @@
 #include "generals/pages/list_window.h"
 #include "generals/soldiers/soldiers_panel.h"
+#include "protocol/military_office.h"
 #include "protocol/requests/military_office.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
@@ -8,8 +9,6 @@
 
 namespace generals {
 namespace {
-
-constexpr u32 kEliteForcesAnswer = 4034;
 
 // The first page of the generals' window: who a general is, and the soldiers that he leads.
 class CCGeneralDialog : public ListWindow {
@@ -42,12 +41,13 @@ void CCGeneralDialog::initUI() {
   addList(em_GeneralType::General, GlobelValue::generaldefaultIndex);
   m_generalsPanel->setSoldierPanel(add(make<GeneralSoldiersPanel>(m_generalsPanel), {301, 255}));
   addCard();
-  ask(this, Protocol::Packet_C2S_ExtraEliteForceSoldierList(), {kEliteForcesAnswer}, &CCGeneralDialog::loadGenerals,
+  ask(this, Protocol::Packet_C2S_ExtraEliteForceSoldierList(), &CCGeneralDialog::loadGenerals,
       {.every = 0.05f, .layer = true});
 }
 
 void CCGeneralDialog::loadGenerals(float) {
-  if (!GlobelValue::isloadGenerals || !take(this, {kEliteForcesAnswer}, {.keep = true})) return;
+  if (!GlobelValue::isloadGenerals || !take<Protocol::Packet_S2C_ExtraEliteForceSoldierList>(this, {.keep = true}))
+    return;
   showGenerals();
   m_generalsPanel->updateExWeaponStar();
 }

@@ -4,6 +4,7 @@
 #include "config/lookups/skill_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
+#include "protocol/general.h"
 #include "protocol/requests/generals.h"
 #include "state/containers.h"
 #include "state/generals.h"
@@ -18,7 +19,6 @@
 namespace generals {
 namespace {
 
-constexpr u32 kGeneralAnswer = 2215;
 constexpr int kRecommendedTag = 22, kLongestSearch = 9;
 constexpr int kQualityOfBox[] = {1, 2, 3, 5, 6};
 constexpr const char* kCountries[] = {"", "Shu", "Wu", "Wei"};
@@ -183,13 +183,13 @@ void NewRecruitePanel::menuCallback(Object* cell) {
   selectGeneralId = chosenCell_->tag();
   costLabel_->setText(StoreLookups::getGeneralInfo(selectGeneralId).text("cost"));
   if (roster::findGeneral(selectGeneralId)) return showChosen();
-  ask(this, Protocol::Packet_C2S_GeneralInfos::of(selectGeneralId), {kGeneralAnswer}, &NewRecruitePanel::waitInfo);
+  ask(this, Protocol::Packet_C2S_GeneralInfos::of(selectGeneralId), &NewRecruitePanel::waitInfo);
 }
 
 // After two quick taps, the first answer is about the general who is no longer chosen.
 void NewRecruitePanel::waitInfo(float) {
   if (selectGeneralId && !roster::findGeneral(selectGeneralId)) return;
-  if (take(this, {kGeneralAnswer})) showChosen();
+  if (take<Protocol::Packet_S2C_GeneralInfo>(this)) showChosen();
 }
 
 void NewRecruitePanel::showChosen() {

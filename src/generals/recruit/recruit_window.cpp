@@ -6,6 +6,7 @@
 #include "protocol/general.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -19,7 +20,8 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kCandidatesAnswer = 2212, kRecruitedAnswer = 2213, kDismissedAnswer = 2214, kNewCandidate = 2241;
+constexpr u32 kRecruitedAnswer = Packet_S2C_CruiteGeneral_Res::kId,
+              kDismissedAnswer = Packet_S2C_DismissGeneralRes::kId;
 constexpr int kBoxZ = 100;
 constexpr int kListZ = 1;  // its count line stands on the panel of the candidates
 
@@ -69,7 +71,7 @@ CCRecruitDialog::CCRecruitDialog(u32 generalToSelect) {
   schedule(&CCRecruitDialog::loadGenerals);
   schedule(&CCRecruitDialog::loadRecruitGenerals);
   schedule(&CCRecruitDialog::preLoadVoice, 0.05f);
-  watchAnswers(this, {kNewCandidate}, &CCRecruitDialog::watchNewCandidates, 1);
+  watchAnswers<Packet_S2C_AddCruitedGenaral>(this, &CCRecruitDialog::watchNewCandidates, 1);
 }
 
 void CCRecruitDialog::loadGenerals(float) {
@@ -93,7 +95,7 @@ void CCRecruitDialog::preLoadVoice(float) {
 }
 
 void CCRecruitDialog::watchNewCandidates(float) {
-  if (take(this, {kNewCandidate})) candidates_->updateRecruitePanel();
+  if (take<Packet_S2C_AddCruitedGenaral>(this)) candidates_->updateRecruitePanel();
 }
 
 void CCRecruitDialog::recruit() {
@@ -138,8 +140,7 @@ void CCRecruitDialog::waitRes(float) {
   if (answer == kRecruitedAnswer) joined_.play();
   showGenerals();
   m_generalsPanel->updateGeneralNums();
-  askThen(this, Packet_C2S_GetRecruitGeneral_Ids(), {kCandidatesAnswer}, [this] { candidates_->updateRecruitePanel(); },
-          {.busy = &asking_});
+  askThen(this, Packet_C2S_GetRecruitGeneral_Ids(), [this] { candidates_->updateRecruitePanel(); }, {.busy = &asking_});
 }
 
 }  // namespace

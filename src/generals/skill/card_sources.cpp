@@ -20,7 +20,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kCountsAnswer = 4267, kDropAnswer = 2266, kStateAnswer = 2375, kResetAnswer = 2318;
 constexpr int kOneKeyVip = 6, kResetPrice = 20, kResetQuestion = 93, kResetBoxZ = 255, kRowsInSight = 4;
 constexpr u32 kWon = 3;
 constexpr float kBetweenBattles = 0.5f, kRowStep = 75;
@@ -165,11 +164,11 @@ void GeneralSkillCardPanel::menuCloseCallback(Object*) {
 void GeneralSkillCardPanel::GetInstanceNpcNum() {
   Packet_C2S_GetInstanceNpcNum request;
   for (const InstanceNpcInfo& row : rows_) request.stages.push_back({row.stageId, row.npcId});
-  ask(this, request, {kCountsAnswer}, &GeneralSkillCardPanel::waitInstanceNpcNum);
+  ask(this, request, &GeneralSkillCardPanel::waitInstanceNpcNum);
 }
 
 void GeneralSkillCardPanel::waitInstanceNpcNum(float) {
-  if (!take(this, {kCountsAnswer})) return;
+  if (!take<Packet_S2C_InstanceNpcNum>(this)) return;
   counts_ = GlobelValue::s_getInstanceNpcNum.npcs;
   for (size_t i = 0; i < std::min(rows_.size(), counts_.size()); ++i) {
     const int left = counts_[i].battlesLeft;
@@ -211,12 +210,12 @@ void GeneralSkillCardPanel::buyReset(size_t row, bool ticked) {
   if (counts_[row].resetsUsed >= allowed) return toast(gameText("lk.attack.error7", allowed));
   setDontAskAgain(kResetQuestion, ticked);
   if (player::gold() < kResetPrice) return void(notice("lk.attack.error6"));
-  ask(this, Packet_C2S_LookUpInstanceNpcReset::of(rows_[row].stageId, rows_[row].npcId), {kResetAnswer},
+  ask(this, Packet_C2S_LookUpInstanceNpcReset::of(rows_[row].stageId, rows_[row].npcId),
       &GeneralSkillCardPanel::loadStep, {.busy = &resetting_});
 }
 
 void GeneralSkillCardPanel::loadStep(float) {
-  if (take(this, {kResetAnswer})) GetInstanceNpcNum();
+  if (take<Packet_S2C_InstanceNpcInfp>(this)) GetInstanceNpcNum();
 }
 
 // ---- A run of battles.
@@ -232,8 +231,8 @@ void GeneralSkillCardPanel::startRun(std::deque<size_t> rows) {
   if (rows.empty() || !oneKey_->enabled()) return;
   queue_ = std::move(rows);
   oneKey_->setEnabled(false);
-  watchAnswers(this, {kDropAnswer}, &GeneralSkillCardPanel::updateGetBattleNum);
-  watchAnswers(this, {kStateAnswer}, &GeneralSkillCardPanel::updateOneKeyBattleState);
+  watchAnswers<Packet_S2C_BattleDropedInfo>(this, &GeneralSkillCardPanel::updateGetBattleNum);
+  watchAnswers<Packet_S2C_Battle_Droped_State>(this, &GeneralSkillCardPanel::updateOneKeyBattleState);
   schedule(&GeneralSkillCardPanel::updateGetBattleNum5, kBetweenBattles);
   fightNext();
 }
@@ -251,7 +250,7 @@ void GeneralSkillCardPanel::updateGetBattleNum5(float) {
 }
 
 void GeneralSkillCardPanel::updateGetBattleNum(float) {
-  if (!take(this, {kDropAnswer})) return;
+  if (!take<Packet_S2C_BattleDropedInfo>(this)) return;
   GetInstanceNpcNum();
   for (const auto& outcome : std::exchange(GlobelValue::battleDropedInfo, {})) {
     if (outcome.result == kWon) loot::show(outcome, {.cardInBrackets = true});
@@ -260,7 +259,7 @@ void GeneralSkillCardPanel::updateGetBattleNum(float) {
 
 void GeneralSkillCardPanel::updateOneKeyBattleState(float) {
   const auto& told = GlobelValue::battleDropedState;
-  if (!take(this, {kStateAnswer}) || told.state >= std::size(kBattleStates)) return;
+  if (!take<Packet_S2C_Battle_Droped_State>(this) || told.state >= std::size(kBattleStates)) return;
   const BattleState& state = kBattleStates[told.state];
   const auto army = std::find_if(rows_.begin(), rows_.end(), [&](auto& row) { return row.npcId == told.npcId; });
   toast((state.endsRun || army == rows_.end() ? "" : army->campaign) + gameText(state.key), state.colour, loot::kPlace);

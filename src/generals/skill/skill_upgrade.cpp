@@ -1,6 +1,7 @@
 #include "generals/skill/skill_upgrade.h"
 
 #include "config/numbers.h"
+#include "protocol/battle.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
 #include "protocol/warehouse.h"
@@ -17,7 +18,7 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kRaisedAnswer = 2948, kCardsAnswer = 2949, kBattleAnswer = 2263;
+constexpr u32 kRaisedAnswer = Packet_S2C_GeneralSkillLevelUp::kId, kCardsAnswer = Packet_S2C_SkillCardInfo::kId;
 constexpr int kFullLevel = 100, kUniversalCard = 17, kOwnCardTag = 1000, kUniversalCardTag = 2000, kSourcesZ = 100;
 
 int levelFrom(u32 told) { return std::min<u32>(told, kFullLevel); }
@@ -174,12 +175,12 @@ void GeneralSkillUpgradePanel::waitUpGradeCallBack(float) {
 }
 
 void GeneralSkillUpgradePanel::showCallBack(Object* sender) {
-  ask(this, Packet_C2S_GeneralBattleDemo::of(generalId_, static_cast<Node*>(sender)->tag()), {kBattleAnswer},
+  ask(this, Packet_C2S_GeneralBattleDemo::of(generalId_, static_cast<Node*>(sender)->tag()),
       &GeneralSkillUpgradePanel::runBattleSence);
 }
 
 void GeneralSkillUpgradePanel::runBattleSence(float) {
-  if (take(this, {kBattleAnswer})) playReport(Replay::announced());
+  if (take<Packet_S2C_BattleRes>(this)) playReport(Replay::announced());
 }
 
 void GeneralSkillUpgradePanel::closeDialog() {

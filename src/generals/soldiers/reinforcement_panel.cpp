@@ -14,7 +14,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kKindsAnswer = 2279, kReinforcedAnswer = 2280;
 constexpr int kLastPlainLevel = 3, kOverMarkZ = 11;
 
 }  // namespace
@@ -81,7 +80,7 @@ void GeneralReinforcedPanel::UpdateReinforcedPanel(int generalId) {
   list_->updateReinforcedList({}, 0);  // the former general's soldiers are not this one's to reinforce
   GlobelValue::reinforcedSoliderInfo.clear();
   GlobelValue::reinforcedSolider.oldSoldierId = 0;
-  ask(this, Packet_C2S_ReinforcedSoldierInfo::of(generalId), {kKindsAnswer}, &GeneralReinforcedPanel::waitStrengRes);
+  ask(this, Packet_C2S_ReinforcedSoldierInfo::of(generalId), &GeneralReinforcedPanel::waitStrengRes);
 }
 
 void GeneralReinforcedPanel::getReinforcedPanelMsg(int generalId) {
@@ -107,7 +106,7 @@ void GeneralReinforcedPanel::setReinforced(const std::vector<int>& types) {
 
 void GeneralReinforcedPanel::waitStrengRes(float) {
   const auto& answer = GlobelValue::allReinforcedSoliderInfo;
-  if (int(answer.generalId) != generalId_ || !take(this, {kKindsAnswer}, {.keep = true})) return;
+  if (int(answer.generalId) != generalId_ || !take<Packet_S2C_ReinforcedSoldierInfo>(this, {.keep = true})) return;
   GlobelValue::generalReinforcedSoliderInfo.emplace(generalId_, reinforcedKinds(answer.soldiers));
   showCandidates();
 }
@@ -126,12 +125,12 @@ void GeneralReinforcedPanel::showCandidates() {
 }
 
 void GeneralReinforcedPanel::Strength(int soldierId) {
-  ask(this, Packet_C2S_ReinforcedSoldier::of(generalId_, soldierId), {kReinforcedAnswer},
-      &GeneralReinforcedPanel::waitReinforcedRes, {.busy = &reinforcing_});
+  ask(this, Packet_C2S_ReinforcedSoldier::of(generalId_, soldierId), &GeneralReinforcedPanel::waitReinforcedRes,
+      {.busy = &reinforcing_});
 }
 
 void GeneralReinforcedPanel::waitReinforcedRes(float) {
-  if (!take(this, {kReinforcedAnswer})) return;
+  if (!take<Packet_S2C_ReinforcedSoldier>(this)) return;
   const auto& answer = GlobelValue::reinforcedSolider;
   // Also for a general who is no longer shown, or he would be offered the same again.
   if (findReinforcedInfo(answer.generalId))

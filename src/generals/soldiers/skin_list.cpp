@@ -19,7 +19,8 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kActiveSkinsAnswer = 4017, kOwnedSkinsAnswer = 4021, kSwitchedAnswer = 4019;
+constexpr u32 kActiveSkinsAnswer = Packet_S2C_GeneralExtraSoldierSkinsInfo::kId,
+              kOwnedSkinsAnswer = Packet_S2C_GeneralExtraSoldierAllSkinsInfo::kId;
 constexpr int kNoSkin = -1, kFigureZ = 1021;
 constexpr Size kRow{469, 124}, kView{490, 300};
 
@@ -215,7 +216,8 @@ void CCSkinList::menuItemCallback(Object* avatar) {
 void CCSkinList::menuActiveCallback() {
   if (selected_ == kNoSkin) return;
   const auto send = [this](const Packet& request) {
-    ask(this, request, {kSwitchedAnswer}, &CCSkinList::waitActiveSkinsInfo, {.layer = true, .busy = &switching_});
+    ask<Packet_S2C_GeneralExtraSoldierACTIVESkin>(this, request, &CCSkinList::waitActiveSkinsInfo,
+                                                  {.layer = true, .busy = &switching_});
   };
   if (isActiveBySoldierId(selected_))
     return send(Packet_C2S_GeneralExtraSoldierUnActiveSkin::of(generalId_, selected_));
@@ -223,7 +225,7 @@ void CCSkinList::menuActiveCallback() {
 }
 
 void CCSkinList::waitActiveSkinsInfo(float) {
-  if (!take(this, {kSwitchedAnswer})) return;
+  if (!take<Packet_S2C_GeneralExtraSoldierACTIVESkin>(this)) return;
   refreshLayer();
   if (auto* panel = findNamed<GeneralSoldiersPanel>(GeneralSoldiersPanel::kName))
     panel->updateGeneralSoldiers(panel->generalId());

@@ -25,7 +25,9 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kLeadAnswer = 2216, kUpgradeAnswer = 2208, kTookCommand = 4036, kLeftCommand = 4050;
+constexpr u32 kLeadAnswer = Packet_S2C_UpdateGeneralInfo::kId, kUpgradeAnswer = Packet_S2C_TransferRes::kId,
+              kTookCommand = Packet_S2C_ExtraMilitaryMansionGeneral::kId,
+              kLeftCommand = Packet_S2C_ExtraMilitaryMasionGeneralDown::kId;
 enum ActionTag { kStrengthenTag = 3, kUpgradeTag, kRebuildTag, kOfficeTag };
 constexpr int kReinforcementZ = 13, kSkinsZ = 50, kBoxZ = 60, kTooYoungZ = 150, kCommandZ = 255;
 constexpr int kLastPlainLevel = 3, kSkinLevel = 6;  // of soldiers
@@ -230,7 +232,7 @@ void GeneralSoldiersPanel::menuSoldierCallback(Node* sender) {
   strengthen_->setVisible(leads && strengthenAllowed_);
   if (leads) return updateSoldierProperty(chosen, 0);
   awaited_ = kLeadAnswer;
-  ask(this, Packet_C2S_SetGenaralBattleSoldier::of(generalId_, chosen), {kLeadAnswer}, &GeneralSoldiersPanel::waitRes,
+  ask(this, Packet_C2S_SetGenaralBattleSoldier::of(generalId_, chosen), &GeneralSoldiersPanel::waitRes,
       {.layer = true, .busy = &asking_});
 }
 
@@ -329,8 +331,7 @@ void GeneralSoldiersPanel::sendUpgrade(u32 generalId) {
   if (asking_) return;
   upgradedId_ = generalId;
   awaited_ = kUpgradeAnswer;
-  ask(this, Packet_C2S_TransferSoldier::of(generalId), {kUpgradeAnswer}, &GeneralSoldiersPanel::waitRes,
-      {.busy = &asking_});
+  ask(this, Packet_C2S_TransferSoldier::of(generalId), &GeneralSoldiersPanel::waitRes, {.busy = &asking_});
 }
 
 void GeneralSoldiersPanel::waitRes(float) {

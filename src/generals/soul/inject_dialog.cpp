@@ -84,8 +84,7 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
     if (injecting_) return;
     m_injectAmount = std::min(amount_->value(), kLargestRequest);
     if (m_injectAmount == 0) return;
-    askThen(this, Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(m_injectAmount)), {kOutcomeAnswer}, {},
-            {.busy = &injecting_});
+    askThen(this, Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(m_injectAmount)), nullptr, {.busy = &injecting_});
   }
 
   i64 m_injectAmount = 0;

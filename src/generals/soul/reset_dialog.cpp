@@ -97,8 +97,7 @@ class CCNewGeneralSoulResetDialog : public SoulSubDialog<CCNewGeneralSoulResetDi
       page->m_json["selected"] = selected();
       page->expectReset(resetCode);
     }
-    askThen(this, Protocol::Packet_C2S_GeneralSoulReset::of(u32(resetCode)), {kOutcomeAnswer}, {},
-            {.busy = &resetting_});
+    askThen(this, Protocol::Packet_C2S_GeneralSoulReset::of(u32(resetCode)), nullptr, {.busy = &resetting_});
   }
 
   std::vector<MenuItem*> m_choiceItems;

@@ -16,7 +16,7 @@ namespace {
 
 using Page = CCNewGeneralSoulDialog;
 
-constexpr int kInfoAnswer = 2867;
+constexpr int kInfoAnswer = Packet_S2C_GeneralSoulInfo::kId;
 constexpr int kLockAgainBox = 1, kFirstLockBox = 2, kLongerLockBox = 3;
 constexpr int kLockingAnimation = 1, kUnlockingAnimation = 2;
 constexpr int kLockFrames = 18, kStepFrames = 12;

@@ -15,7 +15,7 @@ class SoulSubDialog : public CCDialogUiExt<T> {
   }
 
  protected:
-  static constexpr int kOutcomeAnswer = 2868;
+  static constexpr int kOutcomeAnswer = Protocol::Packet_S2C_GeneralSoulEquipInfo::kId;
 
   // The first step of every build. Gives the menu for its buttons.
   Menu* beginBuild() {

@@ -21,8 +21,11 @@ namespace {
 
 using Data = GeneralAppointData;
 
-constexpr u32 kEntryAnswer = 4029, kPlacedAnswer = 4030, kDownAnswer = 4031, kUpgradeAnswer = 4032,
-              kClearedAnswer = 4045;
+constexpr u32 kEntryAnswer = Packet_S2C_GeneralAppointmentStage::kId,
+              kPlacedAnswer = Packet_S2C_GeneralAppointStageUp::kId,
+              kDownAnswer = Packet_S2C_GeneralAppointStageDown::kId,
+              kUpgradeAnswer = Packet_S2C_GeneralAppointStageUpgrade::kId,
+              kClearedAnswer = Packet_S2C_GeneralAppointStageCd::kId;
 constexpr int kNotActivated = -1;
 constexpr u32 kLacksMaterials = 1;
 constexpr int kOverZ = 255, kContentTag = 123;
@@ -193,7 +196,7 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
     if (!hasPurpleFor(next)) return toast("generalAppoint.lackPurpleNum", kToastGreen);
     if (!hasCityFor(next)) return toast("generalAppoint.lackCityLv", kToastGreen);
     auto upgrade = [this](bool) {
-      askThen(this, Packet_C2S_GeneralAppointStageUpgrade(), {kUpgradeAnswer}, {}, {.busy = &upgrading_});
+      askThen(this, Packet_C2S_GeneralAppointStageUpgrade(), nullptr, {.busy = &upgrading_});
     };
     if (next.children("Reward").empty()) return upgrade(false);
     question(this,
@@ -247,17 +250,15 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
   }
 
   void clearWait() {
-    askThen(this, Packet_C2S_GeneralAppointStageCd::of(posType_, posIndex_), {kClearedAnswer}, {},
-            {.busy = &clearing_});
+    askThen(this, Packet_C2S_GeneralAppointStageCd::of(posType_, posIndex_), nullptr, {.busy = &clearing_});
   }
 
   void DownGeneral() {
-    askThen(this, Packet_C2S_GeneralAppointStageDown::of(posType_, posIndex_), {kDownAnswer}, {}, {.layer = true});
+    askThen(this, Packet_C2S_GeneralAppointStageDown::of(posType_, posIndex_), nullptr, {.layer = true});
   }
 
   void ChooseGeneralHandle(int generalId) {
-    askThen(this, Packet_C2S_GeneralAppointStageUp::of(posType_, posIndex_, generalId), {kPlacedAnswer}, {},
-            {.layer = true});
+    askThen(this, Packet_C2S_GeneralAppointStageUp::of(posType_, posIndex_, generalId), nullptr, {.layer = true});
   }
 
   Sprite* page_ = nullptr;

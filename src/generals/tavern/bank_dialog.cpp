@@ -7,7 +7,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kAddedAnswer = 2444;
 constexpr int kOkMenuTag = 111;
 constexpr float kHoldSeconds = 1, kRepeatSeconds = 0.06f;
 
@@ -91,7 +90,7 @@ class TavernAddAttrExt : public ModalLayer {
   }
 
   void msgReceiveCallBack(float) {
-    if (!take(this, {kAddedAnswer})) return;
+    if (!take<Packet_S2C_TavernAttriAdd>(this)) return;
     if (!ok_->isSelected()) flash_.runOnceAnimation(this, {this, &TavernAddAttrExt::animalEnd});
     generals_->RefreshInfo();
     const SGeneralInfo* general = generals_->selected();
@@ -125,7 +124,7 @@ class TavernAddAttrExt : public ModalLayer {
     if (general->appointmentMark != 0) {
       toast("generalAppoint.error.att", kToastGreen);
     } else if (amount() <= kind_->banked() && !sending_) {
-      return ask(this, Packet_C2S_TavernAttriAdd::of(general->generalId, kind_->effect, amount()), {kAddedAnswer},
+      return ask(this, Packet_C2S_TavernAttriAdd::of(general->generalId, kind_->effect, amount()),
                  &TavernAddAttrExt::msgReceiveCallBack, {.busy = &sending_});
     }
     generals_->RefreshInfo();

@@ -2,6 +2,8 @@
 
 #include "generals/tavern/tavern_page.h"
 
+#include "protocol/general.h"
+#include "protocol/general_soul.h"
 #include "protocol/requests/generals.h"
 #include "state/events.h"
 #include "state/globel_value.h"
@@ -15,7 +17,8 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kTavernAnswer = 2439, kBankAnswer = 2870, kGeneralsAnswer = 2207;
+constexpr u32 kTavernAnswer = Packet_S2C_TavernLoadTavernInfo::kId,
+              kBankAnswer = Packet_S2C_GeneralSoulTavernAttri::kId;
 constexpr int kRunCaptionTag = 10, kLeastVipForRun = 8, kSpecialQuality = 6;
 constexpr float kBarWidth = 253, kArrowShutX = 785, kArrowOpenX = 565;
 
@@ -38,7 +41,7 @@ const Door kDoor = door<CCTarvernDialog>("CCTarvernDialog");
 CCTarvernDialog::CCTarvernDialog() {
   if (GlobelValue::g_tavernActivityState) addActivityNPCInfo();
   if (!GlobelValue::isloadGenerals) {
-    Answers::clear(kGeneralsAnswer);
+    Answers::clear(Packet_S2C_AllGeneralInfo::kId);
     Packet_C2S_AllGeneralInfo().send();
   }
   withFiles(this, {{"UI/a/a{1315..1316}.png", "UI/a/a1317_{1..2}.png", "UI/a/a1318.png"}}, &CCTarvernDialog::loadRes);

@@ -2,6 +2,7 @@
 
 #include "generals/tavern/tavern_page.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
@@ -12,8 +13,12 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kLookAnswer = 2440, kTalkAnswer = 2441, kInviteAnswer = 2442, kAllocationAnswer = 2443,
-              kImmortalAnswer = 2446, kSpecialAnswer = 4055, kRecruitableAnswer = 2241;
+constexpr u32 kLookAnswer = Packet_S2C_TavernLookForOtherCity::kId, kTalkAnswer = Packet_S2C_TavernTalkWithNpc::kId,
+              kInviteAnswer = Packet_S2C_TavernInviteForDrink::kId,
+              kAllocationAnswer = Packet_S2C_TavernAllocatePoints::kId,
+              kImmortalAnswer = Packet_S2C_TavernRequestImmortal::kId,
+              kSpecialAnswer = Packet_S2C_ExtraTavernGeneralState::kId,
+              kRecruitableAnswer = Packet_S2C_AddCruitedGenaral::kId;
 constexpr int kFreeBoxZ = 2048, kCostBoxZ = 100031;
 constexpr int kDiscountKind = 13, kInGold = 1, kFreeTalks = 6, kFullProgress = 100;
 

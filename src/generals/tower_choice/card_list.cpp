@@ -11,7 +11,6 @@
 namespace generals {
 namespace {
 
-constexpr u32 kProgressAnswer = 2633;
 constexpr int kDecorationTag = 123, kStampTag = 124, kPriceTag = 125, kItemCardGeneral = 1;
 constexpr Size kViewSize{570, 500};
 constexpr float kCardStep = 120;
@@ -33,7 +32,7 @@ CGenChoScrollList::CGenChoScrollList(Callback<> loaded, Callback<XmlRecord> show
   setDirection(kHorizontal);
   menu_ = listMenu(container());
   marker_ = picture(this, "d738.png", {-1000, -1000}, kTopLeft, 1000);
-  ask(this, Protocol::Packet_C2S_LoadTowerRecruitInfo(), {kProgressAnswer}, &CGenChoScrollList::waitRes);
+  ask(this, Protocol::Packet_C2S_LoadTowerRecruitInfo(), &CGenChoScrollList::waitRes);
 }
 
 bool CGenChoScrollList::isItemCard(XmlRecord card) {
@@ -41,7 +40,7 @@ bool CGenChoScrollList::isItemCard(XmlRecord card) {
 }
 
 void CGenChoScrollList::waitRes(float) {
-  if (!take(this, {kProgressAnswer})) return;
+  if (!take<Protocol::Packet_S2C_LoadTowerRecruitInfo>(this)) return;
   for (int i = 0; i < cards_.count(); ++i) {
     if (u32(cards_[i].ident()) == GlobelValue::loadTowerRecruitInfo.lastCardId) next_ = i + 1;
   }

@@ -9,7 +9,6 @@
 namespace generals {
 namespace {
 
-constexpr u32 kRecruitAnswer = 2634;
 constexpr u8 kRecruited = 0, kOwnedAlready = 2;
 constexpr Colour kSoulInk{255, 255, 102};
 constexpr Vec kPanelsAt{633, 53};
@@ -48,12 +47,12 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
     const auto& progress = GlobelValue::loadTowerRecruitInfo;
     if (progress.souls < card.integer("needSoul")) return toast("tower.generalChoose.notice2");
     if (progress.floorReached < u32(card.integer("preLayerId"))) return toast("tower.generalChoose.notice1");
-    ask(this, Protocol::Packet_C2S_RecruitTowerGeneral::of(card.ident()), {kRecruitAnswer},
-        &CCGeneralChooseDialog::waitRes, {.busy = &recruiting_});
+    ask(this, Protocol::Packet_C2S_RecruitTowerGeneral::of(card.ident()), &CCGeneralChooseDialog::waitRes,
+        {.busy = &recruiting_});
   }
 
   void waitRes(float) {
-    if (!take(this, {kRecruitAnswer})) return;
+    if (!take<Protocol::Packet_S2C_RecruitTowerGeneral>(this)) return;
     const u8 result = GlobelValue::recruitTowerGeneral.result;
     if (result == kOwnedAlready) {
       toast("tower.generalChoose.notice3", kToastGreen);

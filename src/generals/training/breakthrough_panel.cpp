@@ -3,6 +3,7 @@
 #include "generals/pages/fading_text.h"
 #include "generals/training/merit.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 #include "state/data_utils.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -19,7 +20,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kBreakthroughAnswer = 2242, kReincarnatedAnswer = 2211;
 constexpr int kMeritTag = 2, kGoldTag = 3, kOneKeyTag = 4, kMenuZ = 10000, kBoxZ = 100;
 constexpr int kGoldQuestion = 1100, kGoldDiscount = 10, kHighestGoldPrice = 10;
 constexpr Colour kMeritInk{51, 204, 0};
@@ -144,8 +144,7 @@ void SuddenFightPanel::confirmFirst(Confirm kind, const std::string& text) {
 
 void SuddenFightPanel::onOk(bool ticked) {
   if (m_confirmKind == Confirm::Reincarnation) {
-    ask(this, Packet_C2S_Reincarnation::of(subject_, 0), {kReincarnatedAnswer}, &SuddenFightPanel::waitRestruction,
-        {.every = 0.05f});
+    ask(this, Packet_C2S_Reincarnation::of(subject_, 0), &SuddenFightPanel::waitRestruction, {.every = 0.05f});
   } else if (m_confirmKind == Confirm::Gold) {
     if (ticked) setDontAskAgain(kGoldQuestion);
     GlobelValue::allGeneralInfo.breakthroughGold = m_goldPrice;
@@ -156,19 +155,18 @@ void SuddenFightPanel::onOk(bool ticked) {
 
 void SuddenFightPanel::sendBreakthrough(bool withGold) {
   constexpr u8 kOnLand = 0;
-  ask(this, Packet_C2S_SuddenFlight::of(subject_, kOnLand, withGold, 1), {kBreakthroughAnswer},
-      &SuddenFightPanel::waitRes);
+  ask(this, Packet_C2S_SuddenFlight::of(subject_, kOnLand, withGold, 1), &SuddenFightPanel::waitRes);
 }
 
 void SuddenFightPanel::waitRes(float) {
-  if (!take(this, {kBreakthroughAnswer}) || !m_generalsPanel) return;
+  if (!take<Packet_S2C_SuddlenRes>(this) || !m_generalsPanel) return;
   if (m_trainInfoPanel) m_trainInfoPanel->updateExp(m_generalsPanel->selectGeneralId);
   m_generalsPanel->updateGeneralInfo();
   if (m_longPress) repeatPressed();
 }
 
 void SuddenFightPanel::waitRestruction(float) {
-  if (!take(this, {kReincarnatedAnswer})) return;
+  if (!take<Packet_S2C_ReincarnationRes>(this)) return;
   s_curGeneralInfo = 0;
   if (m_generalsPanel) m_generalsPanel->updateGeneralInfo();
 }

@@ -11,7 +11,6 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kReincarnatedAnswer = 2356;
 constexpr Colour kTooDearInk{255, 36, 36};
 
 // Takes a general through several reincarnations at once, for merit.
@@ -119,12 +118,12 @@ void OneSuddenFightPanel::confirm() {
   if (m_targetCount == general->reincarnationTimes && general->level >= m_targetLevelRaw)
     return toast("error.train.error10");
   if (m_cost > player::merit()) return toast("error.train.error5");
-  ask(this, Packet_C2S_ONEKEY_Reincarnation::of(m_generalId, m_targetCount), {kReincarnatedAnswer},
-      &OneSuddenFightPanel::updateCmd, {.every = 1, .busy = &asking_});
+  ask(this, Packet_C2S_ONEKEY_Reincarnation::of(m_generalId, m_targetCount), &OneSuddenFightPanel::updateCmd,
+      {.every = 1, .busy = &asking_});
 }
 
 void OneSuddenFightPanel::updateCmd(float) {
-  if (!take(this, {kReincarnatedAnswer}, {.keep = true})) return;
+  if (!take<Packet_S2C_OneKeyReincarnationReturn>(this, {.keep = true})) return;
   if (m_generalsPanel) m_generalsPanel->updateGeneralInfo();
   removeFromParent();
 }

@@ -18,7 +18,7 @@ using namespace Protocol;
 namespace generals {
 namespace {
 
-constexpr u32 kSlotAnswer = 2240;
+constexpr u32 kSlotAnswer = Packet_S2C_AddTrainSoltRes::kId;
 constexpr int kSlotQuestion = 6, kMostSlots = 30, kBoxZ = 150;
 constexpr Vec kMessageAt{400, 400};
 
@@ -143,7 +143,7 @@ void CCTrainDialog::onOk(bool ticked) {
     notice("train.addslot.error2", kBoxZ);
     return;
   }
-  ask(this, Packet_C2S_AddTrainSolt(), {kSlotAnswer}, &CCTrainDialog::waitRes, {.busy = &buyingSlot_});
+  ask(this, Packet_C2S_AddTrainSolt(), &CCTrainDialog::waitRes, {.busy = &buyingSlot_});
 }
 
 void CCTrainDialog::noteSlotResult(Object* answer) {

@@ -20,7 +20,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kStageAnswer = 2318, kDropAnswer = 2266;
 constexpr int kCloseTag = 1, kMenuTag = 55, kMenuZ = 50;
 constexpr int kSpecialStage = 4, kWon = 3, kMeritActivity = 3;
 constexpr float kRowHeight = 75, kCoolDown = 1.2f;
@@ -117,8 +116,8 @@ void CCGetMethosView::OnClick(int campaignId) {
   const XmlRecord stage = m_sourceMap.at(campaignId);
   if (stage.integer("type") == kSpecialStage) return enterCampaign(campaignId);
   m_battleCampaignId = campaignId;
-  ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(campaignId, stage.ident()), {kStageAnswer},
-      &CCGetMethosView::waitNpcInfo, {.busy = &lookingUp_});
+  ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(campaignId, stage.ident()), &CCGetMethosView::waitNpcInfo,
+      {.busy = &lookingUp_});
 }
 
 void CCGetMethosView::enterCampaign(int campaignId) {
@@ -130,7 +129,7 @@ void CCGetMethosView::enterCampaign(int campaignId) {
 }
 
 void CCGetMethosView::waitNpcInfo(float) {
-  if (!take(this, {kStageAnswer})) return;
+  if (!take<Packet_S2C_InstanceNpcInfp>(this)) return;
   const Packet_S2C_InstanceNpcInfp& stage = GlobelValue::npcInfo;
   if (stage.attacksLeft == 0) return toast("skill.upgrade.text22");
   if (stage.blocked) return toast(std::string("unknow error"), "");
@@ -147,7 +146,7 @@ void CCGetMethosView::fight() {
   const XmlRecord stage = m_sourceMap.at(m_battleCampaignId);
   foughtStage_ = stage.text("name");
   logDebug("instanceID:%d,npcID:%d", m_battleCampaignId, stage.ident());
-  awaitAnswers(this, {kDropAnswer}, &CCGetMethosView::waitBattleDrop);
+  awaitAnswers<Packet_S2C_BattleDropedInfo>(this, &CCGetMethosView::waitBattleDrop);
   gate::askBattle(this, Packet_C2S_RequestBattle_PVE::of(0, m_battleCampaignId, stage.ident(), 1, 0),
                   &CCGetMethosView::waitBattleResult);
 }
@@ -164,7 +163,7 @@ void CCGetMethosView::waitBattleResult(float) {
 }
 
 void CCGetMethosView::waitBattleDrop(float) {
-  if (!take(this, {kDropAnswer})) return;
+  if (!take<Packet_S2C_BattleDropedInfo>(this)) return;
   for (const auto& drop : std::exchange(GlobelValue::battleDropedInfo, {})) showDrop(drop);
   notifications::post("CCItemCastScroll::BattleDropCallBack");
 }

@@ -4,6 +4,8 @@
 #include "protocol/beauties.h"
 #include "protocol/formation.h"
 #include "protocol/general.h"
+#include "protocol/general_soul.h"
+#include "protocol/medals.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
@@ -25,9 +27,6 @@ namespace {
 
 using namespace Protocol;
 using G = GlobelValue;
-
-constexpr u32 kProgressAnswer = 2451, kAwardAnswer = 2331, kMedalAnswer = 2657, kSoulAnswer = 2867,
-              kBeautiesAnswer = 3187, kWifeAnswer = 3189, kMarriageAnswer = 3195;
 
 // Places in the server's sums.
 enum Sum {
@@ -63,7 +62,7 @@ class CCFightForceDialog : public ModalLayer {
   void initUI() {
     addFrame({.back = "UI/a/a136.png", .closeAt = {749, 439}});
     label(background, "fight.force.text1", {background->width() / 2, 420}, 16, kCream);
-    ask(this, Packet_C2S_LoadRankPowerProress(), {kProgressAnswer}, &Self::loadInfo, {.every = 0.05f});
+    ask(this, Packet_C2S_LoadRankPowerProress(), &Self::loadInfo, {.every = 0.05f});
   }
 
   // Goes on with `next` once the flag is up, and asks for what raises it if need be.
@@ -74,7 +73,7 @@ class CCFightForceDialog : public ModalLayer {
   }
 
   void loadInfo(float) {
-    if (!take(this, {kProgressAnswer})) return;
+    if (!take<Packet_S2C_RankPowerProgress>(this)) return;
     if (cityLevel >= 160) rates[kHorseRow].first = share(kHorseLevels, HorseLookups::getHorseAllLevel());
     getAllGeneralInfo();
   }
@@ -123,12 +122,11 @@ class CCFightForceDialog : public ModalLayer {
   }
 
   void askForAward() {
-    ask(this, Packet_C2S_LoadRewardGeneralInfo::of(formationGenerals[loopIndex]), {kAwardAnswer},
-        &Self::loadRewardGeneralInfo);
+    ask(this, Packet_C2S_LoadRewardGeneralInfo::of(formationGenerals[loopIndex]), &Self::loadRewardGeneralInfo);
   }
 
   void loadRewardGeneralInfo(float) {
-    if (!take(this, {kAwardAnswer})) return;
+    if (!take<Packet_S2C_LoadRewardGeneralInfo>(this)) return;
     loopSum += G::g_RewardGeneralInfo.level;
     if (++loopIndex < formationGenerals.size()) return askForAward();
     rates[kAwardRow].first = loopSum / 1500;
@@ -140,49 +138,49 @@ class CCFightForceDialog : public ModalLayer {
     if (wearsEquipment_ && cityLevel >= 5) rating.first = share(kEquipmentLevels, 35 * std::min(cityLevel, 200));
     if (wearsEquipment_ && cityLevel >= 110) rating.second = share(kEquipmentExtras, 50 * cityLevel - 4500);
     if (cityLevel < 80) return getGeneralSoulnRate();
-    ask(this, Packet_C2S_LoadMedalInfo(), {kMedalAnswer}, &Self::loadMedalInfos);
+    ask(this, Packet_C2S_LoadMedalInfo(), &Self::loadMedalInfos);
   }
 
   void loadMedalInfos(float) {
-    if (!take(this, {kMedalAnswer})) return;
+    if (!take<Packet_S2C_MedalInfo>(this)) return;
     rates[kMedalRow].first = share(kMedalLevels, 200 * (cityLevel < 200 ? 6 : cityLevel < 240 ? 7 : 8));
     getGeneralSoulnRate();
   }
 
   void getGeneralSoulnRate() {
     if (cityLevel < 120 || formationGenerals.empty()) return getWifeAndSonRate();
-    ask(this, Packet_C2S_GeneralSoulInfo(), {kSoulAnswer}, &Self::loadGeneralSoulInfos);
+    ask(this, Packet_C2S_GeneralSoulInfo(), &Self::loadGeneralSoulInfos);
   }
 
   void loadGeneralSoulInfos(float) {
-    if (!take(this, {kSoulAnswer})) return;
+    if (!take<Packet_S2C_GeneralSoulInfo>(this)) return;
     rates[kSoulRow].first = share(kSoulLevels, 250);
     getWifeAndSonRate();
   }
 
   void getWifeAndSonRate() {
     if (cityLevel < 120) return createFightForceList();
-    ask(this, Packet_C2S_BosomFriendInfo(), {kBeautiesAnswer}, &Self::loadWifeAndSonInfos);
+    ask(this, Packet_C2S_BosomFriendInfo(), &Self::loadWifeAndSonInfos);
   }
 
   void loadWifeAndSonInfos(float) {
-    if (!take(this, {kBeautiesAnswer})) return;
+    if (!take<Packet_S2C_BosomFriendInfo>(this)) return;
     i64 favour = 0;
     for (const BosomFriendInfo& beauty : G::bosomFriendInfo.friends) favour += beauty.favour;
     rates[kBeautyRow].first = favour / 900.f;
     if (cityLevel < 140) return createFightForceList();
-    ask(this, Packet_C2S_BosomFriendSysInfo(), {kMarriageAnswer}, &Self::loadWifeInfos);
+    ask(this, Packet_C2S_BosomFriendSysInfo(), &Self::loadWifeInfos);
   }
 
   void loadWifeInfos(float) {
-    if (!take(this, {kMarriageAnswer})) return;
+    if (!take<Packet_S2C_BosomFriendSysInfo>(this)) return;
     const u32 wife = G::bosomFriendSysInfo.wifeId;
     if (wife == 0) return createFightForceList();
-    ask(this, Packet_C2S_BosomFriendPersonalInfo::of(wife), {kWifeAnswer}, &Self::loadWifeInfos1);
+    ask(this, Packet_C2S_BosomFriendPersonalInfo::of(wife), &Self::loadWifeInfos1);
   }
 
   void loadWifeInfos1(float) {
-    if (!take(this, {kWifeAnswer})) return;
+    if (!take<Packet_S2C_BosomFriendPersonalInfo>(this)) return;
     rates[kWifeRow].first = share(kWifeLevels, 105);
     createFightForceList();
   }

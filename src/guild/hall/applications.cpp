@@ -13,8 +13,8 @@ namespace guild {
 
 namespace {
 
-constexpr u32 kIds = 2289, kApplicants = 2292, kNewApplication = 2295, kAccepted = 2304, kRefused = 2305,
-              kSetting = 2324;
+constexpr u32 kIds = Packet_S2C_LoadAllCropsApplyMemberId::kId, kNewApplication = Packet_S2C_ApplyJoinCrops::kId,
+              kAccepted = Packet_S2C_ConfirmApply::kId, kRefused = Packet_S2C_RefuseApply::kId;
 constexpr int kPerPage = 15, kColumns = 3, kSettingsZ = 1000;
 constexpr float kRowY = 39, kPanelHeight = 360;
 constexpr char kSwitchedOff[] = "-1,-1";
@@ -53,11 +53,11 @@ class CropApplyList : public Layer {
       item->setVisible(false);
       rows_.push_back(item);
     }
-    watchAnswers(this, {kApplicants}, &CropApplyList::waitInfo, 0.1f);
+    watchAnswers<Packet_S2C_LoadCropsApplyMemberInfoPerPage>(this, &CropApplyList::waitInfo, 0.1f);
   }
 
   void waitInfo(float) {
-    if (!take(this, {kApplicants})) return;
+    if (!take<Packet_S2C_LoadCropsApplyMemberInfoPerPage>(this)) return;
     shown_ = applicants();
     for (size_t row = 0; row < rows_.size(); ++row) {
       rows_[row]->setVisible(row < shown_.size());
@@ -155,11 +155,11 @@ void CCCropApplyListDialog::menuPageCallBack(Object* sender) {
 
 void CCCropApplyListDialog::sendSetting(const std::string& setting) {
   if (player::hasGuild())
-    ask(this, Packet_C2S_CropsAutoJionSetting::of(setting), {kSetting}, &CCCropApplyListDialog::waitAutoJionSetting);
+    ask(this, Packet_C2S_CropsAutoJionSetting::of(setting), &CCCropApplyListDialog::waitAutoJionSetting);
 }
 
 void CCCropApplyListDialog::waitAutoJionSetting(float) {
-  if (!take(this, {kSetting})) return;
+  if (!take<Packet_S2C_CropsAutoJionSetting>(this)) return;
   const std::string& setting = GuildStore::g_cropsAutoJionSetting.setting;
   const std::vector<std::string> limits = TextTools::mySplit(setting, ',');
   acceptsUnasked_ = limits.size() >= 2 && limits.front() != "-1";

@@ -13,8 +13,8 @@ namespace guild {
 
 namespace {
 
-constexpr u32 kCreated = 2296, kAccepted = 2304, kDisbandInfo = 2307, kStanding = 2308, kDisbanded = 2311,
-              kRecords = 2313, kWithdrawn = 2314;
+constexpr u32 kCreated = Packet_S2C_CreateCrops::kId, kAccepted = Packet_S2C_ConfirmApply::kId,
+              kDisbandInfo = Packet_S2C_UpdateDisbandInfo::kId, kDisbanded = Packet_S2C_DisbandCrops::kId;
 constexpr u32 kLastingLevel = 30;  // from here on a guild can't be disbanded
 constexpr int kSearchCharacters = 9, kNoHitZ = 55;
 constexpr float kNarrow = 0.7f, kRowY = 39;
@@ -122,14 +122,13 @@ void CCCropsGroupWorldDialog::loadPage(bool waitingLayer) {
     if (!recordOf(id) && asked_.insert(id).second) missing.guildIds.push_back(id);
   }
   pages_.setEnabled(missing.guildIds.empty());
-  if (!missing.guildIds.empty())
-    return ask(this, missing, {kRecords}, &CCCropsGroupWorldDialog::waitRes, {.layer = waitingLayer});
+  if (!missing.guildIds.empty()) return ask(this, missing, &CCCropsGroupWorldDialog::waitRes, {.layer = waitingLayer});
   updatePageInfos();
   grid_->updateInfos();
 }
 
 void CCCropsGroupWorldDialog::waitRes(float) {
-  if (take(this, {kRecords})) loadPage();
+  if (take<Packet_S2C_LoadCropsInfoPerPageEnd>(this)) loadPage();
 }
 
 void CCCropsGroupWorldDialog::updatePageInfos() {
@@ -179,14 +178,14 @@ void CCCropsGroupWorldDialog::join() {
   const CropsInfo* guild = recordOf(grid_->selected());
   if (!guild || !GuildStore::cropsIdNamesMap.contains(guild->cropsId)) return;
   if (int(guild->country) != player::country()) return void(notice("dialog.cg.error1"));
-  askThen(this, Packet_C2S_ApplyJoinCrops::of(guild->cropsId), {kStanding}, [this] {
+  askThen(this, Packet_C2S_ApplyJoinCrops::of(guild->cropsId), [this] {
     if (player::guildState() == kApplied) notice("dialog.cg.text22");
     updatePageInfos();
   });
 }
 
 void CCCropsGroupWorldDialog::withdraw() {
-  askThen(this, Packet_C2S_ApplyExitCrops(), {kWithdrawn}, [this] {
+  askThen(this, Packet_C2S_ApplyExitCrops(), [this] {
     if (player::guildState() == kNoGuild) notice("dialog.cg.text23");
     updatePageInfos();
   });

@@ -13,8 +13,8 @@ namespace guild {
 
 namespace {
 
-constexpr u32 kMembers = 2291, kFired = 2299, kHandedOver = 2300, kAdvanced = 2301, kJoined = 2304, kRecords = 2313,
-              kMemberLeft = 2316;
+constexpr u32 kFired = Packet_S2C_FireMember::kId, kJoined = Packet_S2C_ConfirmApply::kId,
+              kMemberLeft = Packet_S2C_DeleteCropsMember::kId;
 constexpr int kPerPage = 12, kColumns = 3;
 constexpr float kRowY = 39;
 
@@ -185,7 +185,7 @@ CCCropInfoDialog::CCCropInfoDialog() {
   requirement_ = label(this, {}, {415, kRowY}, 14, kFigureGreen, kLeft);
   offerAdvance(nullptr);
 
-  ask(this, ownRecordRequest(), {kRecords}, &CCCropInfoDialog::waitRes);
+  ask<Packet_S2C_LoadCropsInfoPerPageEnd>(this, ownRecordRequest(), &CCCropInfoDialog::waitRes);
   clearOwned(GuildStore::cropsMemberInfoMap);
   Packet_C2S_LoadAllCropsMemberId().send();
   schedule(&CCCropInfoDialog::loadMembers);
@@ -193,7 +193,7 @@ CCCropInfoDialog::CCCropInfoDialog() {
 }
 
 void CCCropInfoDialog::waitRes(float) {
-  if (!take(this, {kRecords})) return;
+  if (!take<Packet_S2C_LoadCropsInfoPerPageEnd>(this)) return;
   guild_->updateInfo();
   updatePageInfo();
   showChosen();  // the rights depend on who the owner is
@@ -210,11 +210,11 @@ void CCCropInfoDialog::loadPage(const AskOpt& locks) {
   for (u64 id : pageIds()) {
     if (!memberOf(id)) missing.memberIds.push_back(id);
   }
-  missing.memberIds.empty() ? showPage() : ask(this, missing, {kMembers}, &CCCropInfoDialog::waitMsg, locks);
+  missing.memberIds.empty() ? showPage() : ask(this, missing, &CCCropInfoDialog::waitMsg, locks);
 }
 
 void CCCropInfoDialog::waitMsg(float) {
-  if (take(this, {kMembers})) showPage();
+  if (take<Packet_S2C_LoadCropsMemberInfoPerPage>(this)) showPage();
 }
 
 void CCCropInfoDialog::showPage() {
@@ -258,13 +258,13 @@ void CCCropInfoDialog::menuCallback(Object* sender) {
   const u64 id = grid_->selectedId();
   if (id == 0) return;
   if (tagOf(sender) == kAdvance) {
-    askThen(this, Packet_C2S_AdvancePosition::of(player::guildId(), ownId()), {kAdvanced}, [this] { showPage(); });
+    askThen(this, Packet_C2S_AdvancePosition::of(player::guildId(), ownId()), [this] { showPage(); });
   } else if (tagOf(sender) == kFire) {
     Packet_C2S_FireMember::of(id).send();
   } else if (id != ownId()) {
-    askThen(this, Packet_C2S_TransferCropsPosition::of(id), {kHandedOver}, [this] {
+    askThen(this, Packet_C2S_TransferCropsPosition::of(id), [this] {
       showPage();
-      ask(this, ownRecordRequest(), {kRecords}, &CCCropInfoDialog::waitRes);
+      ask<Packet_S2C_LoadCropsInfoPerPageEnd>(this, ownRecordRequest(), &CCCropInfoDialog::waitRes);
     });
   }
 }

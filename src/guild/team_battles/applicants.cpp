@@ -10,7 +10,6 @@ namespace guild {
 
 namespace {
 
-constexpr u32 kJoinedOrQuit = 2281, kAdded = 2282, kList = 2283, kOneMember = 2284, kRemoved = 2327, kHasJoined = 2328;
 constexpr u8 kJoin = 1, kQuit = 255;
 constexpr int kPerPage = 12, kColumns = 3, kPlaces = 50, kLimitsZ = 100, kMarkTag = 20;
 constexpr int kFirstJoinText = 15, kFirstQuitText = 25;
@@ -48,18 +47,19 @@ CropWarApplyList::CropWarApplyList(CropInfoPanel* panel) : panel_(panel) {
   coolDown_ = label(this, {}, {720, kRowY}, 18, {51, 255, 255}, kLeft);
   if (isOfficer()) addPieces(this, kOfficersButtons, {.menu = row, .byTag = tapped});
 
-  watchAnswers(this, {kAdded}, &CropWarApplyList::listenCropAddMember);
-  watchAnswers(this, {kRemoved}, &CropWarApplyList::listenCropRemoveMember);
+  watchAnswers<Packet_S2C_AddMemberMutilBattle>(this, &CropWarApplyList::listenCropAddMember);
+  watchAnswers<Packet_S2C_DelMemberMutiBattle>(this, &CropWarApplyList::listenCropRemoveMember);
   schedule(&CropWarApplyList::listenLeftCdTime);
 }
 
 void CropWarApplyList::updateWarApplyList() {
   if (battleIsChosen())
-    ask(this, aboutBattle<Packet_C2S_LoadAllMemberInfoFromMutilBattle>(), {kList}, &CropWarApplyList::waitList);
+    ask<Packet_S2C_LoadMemberInfoFromMutilBattle>(this, aboutBattle<Packet_C2S_LoadAllMemberInfoFromMutilBattle>(),
+                                                  &CropWarApplyList::waitList);
 }
 
 void CropWarApplyList::waitList(float) {
-  if (!take(this, {kList})) return;
+  if (!take<Packet_S2C_LoadMemberInfoFromMutilBattle>(this)) return;
   applicants_ = GuildStore::g_loadMemberInfoFromMuilBattle.players;
   updateList();
 }
@@ -96,12 +96,13 @@ void CropWarApplyList::menuNameCallback(Object* sender) {
   if (Node* former = names_->childByTag(selected_)) former->removeChildByTag(kMarkTag);
   name->add(spriteOf("c59_2.png"), name->contentSize().centre(), 0, kMarkTag);
   selected_ = name->tag();
-  ask(this, aboutBattle<Packet_C2S_LoadSingleMemberFromMutilBattle>(applicants_.at(selected_).playerId), {kOneMember},
+  ask<Packet_S2C_LoadSingleMemberFromMutiBattle>(
+      this, aboutBattle<Packet_C2S_LoadSingleMemberFromMutilBattle>(applicants_.at(selected_).playerId),
       &CropWarApplyList::waitLoadMemberInfo);
 }
 
 void CropWarApplyList::waitLoadMemberInfo(float) {
-  if (take(this, {kOneMember})) panel_->updateMemberInfo(GuildStore::g_cropsMemberInfo);
+  if (take<Packet_S2C_LoadSingleMemberFromMutiBattle>(this)) panel_->updateMemberInfo(GuildStore::g_cropsMemberInfo);
 }
 
 void CropWarApplyList::menuCallback(Object* sender) {
@@ -119,20 +120,21 @@ void CropWarApplyList::joinOrQuit() {
   if (!battleIsChosen()) return;
   if (player::left(Slot::GuildApplication) > 0) return toast("dialog.crop.apply.text35", kToastGreen);
   if (signedUp()) return send(kQuit);
-  ask(this, aboutBattle<Packet_C2S_HasJoinedMutiBattle>(), {kHasJoined}, &CropWarApplyList::waitHasJoinedMutiBattle);
+  ask<Packet_S2C_HasApplyedMutiBattle>(this, aboutBattle<Packet_C2S_HasJoinedMutiBattle>(),
+                                       &CropWarApplyList::waitHasJoinedMutiBattle);
 }
 
 void CropWarApplyList::waitHasJoinedMutiBattle(float) {
-  if (take(this, {kHasJoined})) send(kJoin);
+  if (take<Packet_S2C_HasApplyedMutiBattle>(this)) send(kJoin);
 }
 
 void CropWarApplyList::send(u8 action) {
-  ask(this, aboutBattle<Packet_C2S_RequestJoinOrQuitMutilBattle>(action), {kJoinedOrQuit},
-      &CropWarApplyList::waitHandleJoinOrQuitRes);
+  ask<Packet_S2C_HandleJoinOrQuitRes>(this, aboutBattle<Packet_C2S_RequestJoinOrQuitMutilBattle>(action),
+                                      &CropWarApplyList::waitHandleJoinOrQuitRes);
 }
 
 void CropWarApplyList::waitHandleJoinOrQuitRes(float) {
-  if (!take(this, {kJoinedOrQuit})) return;
+  if (!take<Packet_S2C_HandleJoinOrQuitRes>(this)) return;
   const auto& answer = GuildStore::g_handleJoinOrQuitRes;
   const int text = answer.result + (answer.kind == kJoin ? kFirstJoinText : kFirstQuitText);
   toast(gameText("dialog.crop.apply.text" + std::to_string(text)), kToastGreen);
@@ -144,14 +146,14 @@ void CropWarApplyList::removeSelected() {
 }
 
 void CropWarApplyList::listenCropAddMember(float) {
-  if (!take(this, {kAdded})) return;
+  if (!take<Packet_S2C_AddMemberMutilBattle>(this)) return;
   const auto& added = GuildStore::g_addMemberMutilBattle;
   upsert(applicants_, &PlayerInfo_T::playerId, {added.memberId, added.position, added.memberName});
   updateList();
 }
 
 void CropWarApplyList::listenCropRemoveMember(float) {
-  if (!take(this, {kRemoved})) return;
+  if (!take<Packet_S2C_DelMemberMutiBattle>(this)) return;
   eraseEntry(applicants_, findBy(applicants_, &PlayerInfo_T::playerId, GuildStore::g_delMemberMutiBattle.memberId));
   updateList();
 }

@@ -12,7 +12,6 @@ namespace guild {
 
 namespace {
 
-constexpr u32 kLimits = 2285;
 constexpr int kLeastLevel = 10, kLowestPosition = 7, kPickerZ = 101, kColumns = 4;
 
 constexpr Piece kLayout[] = {
@@ -61,12 +60,11 @@ CropApplyLimitDialog::CropApplyLimitDialog() : ModalLayer({.back = "UI/a/a200.pn
   level_->addMinus(menu, {.looks = "c63", .at = {612, 350}});
   level_->onChange({this, [this](i64 level) { updateExplainLabel(level, position_); }});
   choose(positions_.front());
-  ask(this, Packet_C2S_GetMutiBattleLimit::of(player::guildId()), {kLimits},
-      &CropApplyLimitDialog::waitGetMutiBattleLimit);
+  ask(this, Packet_C2S_GetMutiBattleLimit::of(player::guildId()), &CropApplyLimitDialog::waitGetMutiBattleLimit);
 }
 
 void CropApplyLimitDialog::waitGetMutiBattleLimit(float) {
-  if (!take(this, {kLimits})) return;
+  if (!take<Packet_S2C_GetMutiBattleLimit>(this)) return;
   level_->set(GuildStore::g_getMutiBattleLimit.level);
   choose(positionName(GuildStore::g_getMutiBattleLimit.position));
 }

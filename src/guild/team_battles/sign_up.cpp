@@ -9,7 +9,6 @@ namespace guild {
 
 namespace {
 
-constexpr u32 kAnnounced = 2254;
 constexpr int kMostAreas = 6, kColumns = 3;
 constexpr Colour kDateGreen{0, 204, 51};
 
@@ -77,7 +76,7 @@ class CropWarList : public Layer {
   explicit CropWarList(CropWarInfo* times) : times_(times), menu_(addMenuTo(this)) {
     showAreas();
     menuCallback(menu_->childByTag(0));
-    watchAnswers(this, {kAnnounced}, &CropWarList::myListener, 0.1f);
+    watchAnswers<Packet_S2C_MutiBattleMsg>(this, &CropWarList::myListener, 0.1f);
   }
 
   void menuCallback(Object* sender) {
@@ -88,7 +87,7 @@ class CropWarList : public Layer {
   }
 
   void myListener(float) {
-    if (take(this, {kAnnounced})) showAreas();
+    if (take<Packet_S2C_MutiBattleMsg>(this)) showAreas();
   }
 
  private:

@@ -11,7 +11,6 @@ namespace guild {
 
 namespace {
 
-constexpr u32 kGivenToday = 2306;
 constexpr int kSilverPerCityLevel = 200, kSilverStep = 100, kMostSilver = 1'000'000, kGoldStep = 10, kTextZ = 110;
 
 enum Tag { kPlus = 1, kMinus, kMost, kOk };
@@ -74,12 +73,11 @@ CCCropsDonationDialog::CCCropsDonationDialog(OnDonateOk* callback, bool gold)
   conversion_ = label(this, conversionText(0), {300, 320}, 16, kYellow);
   conversion_->setVisible(gold);
   // Only then is it known how much more he may give.
-  ask(this, Packet_C2S_PerDayContribute(), {kGivenToday}, &CCCropsDonationDialog::waitRes,
-      {.off = menu->child<MenuItem>(kMost)});
+  ask(this, Packet_C2S_PerDayContribute(), &CCCropsDonationDialog::waitRes, {.off = menu->child<MenuItem>(kMost)});
 }
 
 void CCCropsDonationDialog::waitRes(float) {
-  if (take(this, {kGivenToday})) updateInfo();
+  if (take<Packet_S2C_PerDayContribute>(this)) updateInfo();
 }
 
 void CCCropsDonationDialog::updateInfo() {
@@ -120,11 +118,11 @@ CCGoldCropsDonationDialog::CCGoldCropsDonationDialog(OnDonateOk* page, std::func
   MenuItem* most = amount_->addMost(menu, {"c62", "seatrade.max", {620, 275}});
   amount_->showLineIn(label(this, {}, {200, 318}, 18, kYellow, kLeft, kTextZ));
   daily_ = label(this, gameText("dialog.cg.text34", "0/100"), {250, 218}, 18, {0, 128, 0}, kLeft, kTextZ);
-  ask(this, Packet_C2S_PerDayContribute(), {kGivenToday}, &CCGoldCropsDonationDialog::waitRes, {.off = most});
+  ask(this, Packet_C2S_PerDayContribute(), &CCGoldCropsDonationDialog::waitRes, {.off = most});
 }
 
 void CCGoldCropsDonationDialog::waitRes(float) {
-  if (!take(this, {kGivenToday})) return;
+  if (!take<Packet_S2C_PerDayContribute>(this)) return;
   daily_->setText(gameText("dialog.cg.text34", strf("%d/%d", GuildStore::perDatContribute.gold, int(dailyGoldCap()))));
   amount_->value();  // what he has given today lowers the maximum
 }

@@ -12,7 +12,6 @@ namespace guild {
 
 namespace {
 
-constexpr u32 kTechnologies = 2293, kDonated = 2302, kDefaultSet = 2303;
 constexpr int kGuildTechnology = 2, kGuildLevelId = 19, kMarkTag = 669, kColumns = 4;
 constexpr u32 kTopLevel = 100;
 
@@ -134,19 +133,18 @@ class CCCropTechDialog : public HallPage, public OnDonateOk {
 CCCropTechDialog::CCCropTechDialog() {
   Menu* actions = addPieces(this, kActions, {.byTag = {this, &CCCropTechDialog::menuCallback}});
   grid_ = add(make<CropTechList>(add(make<CropTechInfo>(), {632, 60}), actions), {13, 60});
-  ask(this, Packet_C2S_LoadCropsTechnology::of(player::guildId()), {kTechnologies}, &CCCropTechDialog::waitRes);
+  ask(this, Packet_C2S_LoadCropsTechnology::of(player::guildId()), &CCCropTechDialog::waitRes);
   watchAnswers(this, {kExitAnswer}, &CCCropTechDialog::listener, 1);
 }
 
 void CCCropTechDialog::waitRes(float) {
-  if (take(this, {kTechnologies})) grid_->updateInfo();
+  if (take<Packet_S2C_LoadCropsTechnology>(this)) grid_->updateInfo();
 }
 
 void CCCropTechDialog::menuCallback(Object* sender) {
   if (!grid_->selected() || !player::hasGuild()) return;
   if (tagOf(sender) == kSetDefault) {
-    return askThen(this, Packet_C2S_DefaultContribute::of(grid_->selected()->techId), {kDefaultSet},
-                   [this] { grid_->updateInfo(); });
+    return askThen(this, Packet_C2S_DefaultContribute::of(grid_->selected()->techId), [this] { grid_->updateInfo(); });
   }
   if (giving_) return;
   givesGold_ = tagOf(sender) == kGiveGold;
@@ -166,7 +164,7 @@ void CCCropTechDialog::onDonateOk(int amount) {
       grid_->showSelected();
       notice("lk.croptech.text1");
     };
-    askThen(this, request, {kDonated}, given, {.busy = &giving_});
+    askThen<Packet_S2C_Contribute>(this, request, given, {.busy = &giving_});
   };
   givesGold_ ? give(Packet_C2S_GoldContribute::of(entry->techId, amount))
              : give(Packet_C2S_Contribute::of(entry->techId, entry->techLevel, amount));

@@ -59,7 +59,7 @@ void HorseDialog::train() {
   if (!stage() || !getHorseInfoByIdent(m_horseId)) return;
   if (experience() >= StarProgress(stage(), 0).total() && !isTrainHorse()) return toast("horse.error.text02");
   if (!IsHaveHorseTrain()) return toast("horse.info.text30");
-  askThen(this, Packet_C2S_HorseTrain::of(m_blood), {kTrained}, {}, {.layer = true});
+  askThen(this, Packet_C2S_HorseTrain::of(m_blood), nullptr, {.layer = true});
 }
 
 void HorseDialog::unlock() {
@@ -69,7 +69,7 @@ void HorseDialog::unlock() {
 }
 
 void HorseDialog::feedForage(int units) {
-  askThen(this, Packet_C2S_HorseFeedForage::of(m_blood, units), {kFed}, {}, {.busy = &feeding_});
+  askThen(this, Packet_C2S_HorseFeedForage::of(m_blood, units), nullptr, {.busy = &feeding_});
 }
 
 // ---- What costs gold.

@@ -59,7 +59,7 @@ void HorseDialog::resourceCheck(bool ok, int) {
   updataTips(0);
   schedule(&HorseDialog::updataTips, kTipSeconds);
   schedule(&HorseDialog::updateHorseInspireTime, 1);
-  askThen(this, Packet_C2S_HorseInfo(), {kListed}, {}, {.layer = true});
+  askThen(this, Packet_C2S_HorseInfo(), nullptr, {.layer = true});
 }
 
 // The widgets go a frame before the page, and no timer may see that.

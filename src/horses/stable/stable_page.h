@@ -68,14 +68,14 @@ class HorseDialog : public CCDialogUiExt<HorseDialog> {
 
  private:
   enum AnswerId : u32 {
-    kUnlocked = 3837,
-    kLevelledUp = 3838,
-    kTrained = 3839,
-    kRushed = 3840,
-    kListed = 3841,
-    kPlaceBought = 3843,
-    kInspired = 3844,
-    kFed = 3845,
+    kUnlocked = Protocol::Packet_S2C_HorseUnLock::kId,
+    kLevelledUp = Protocol::Packet_S2C_HorseLevelUp::kId,
+    kTrained = Protocol::Packet_S2C_HorseTrain::kId,
+    kRushed = Protocol::Packet_S2C_HorseTrainRush::kId,
+    kListed = Protocol::Packet_S2C_HorseInfo::kId,
+    kPlaceBought = Protocol::Packet_S2C_HorseBuyTrainNum::kId,
+    kInspired = Protocol::Packet_S2C_HorseInspire::kId,
+    kFed = Protocol::Packet_S2C_HorseFeedForage::kId,
   };
   enum BoxId { kRushBox = 1, kPlaceBox, kInspireBox };
   static constexpr int kBackgroundTag = 10010, kLockTextTag = 523;

@@ -9,7 +9,6 @@
 namespace horses {
 namespace {
 
-constexpr u32 kSingleHorseAnswer = 3842;
 constexpr int kCloseTag = 200, kFirstCountText = 19;
 
 struct RowLook {
@@ -51,13 +50,13 @@ class HorseInfoDialog : public CCDialogUiExt<HorseInfoDialog> {
     button(addMenuTo<MyMenu>(this), {.looks = "c272", .at = {width + 30, height + 20}, .tag = kCloseTag}, getHandler());
     label(back, "horse.info.text60", {width / 2, 26}, 16, {228, 227, 4});
     panels_ = back->add(make<Node>(), {});
-    AddCmdIdObserver(kSingleHorseAnswer);
+    AddCmdIdObserver(Protocol::Packet_S2C_HorseSingleInfo::kId);
     Protocol::Packet_C2S_HorseSingleInfo::of(HorseLookups::getHorseBloodByIdent(GlobelValue::s_horseId)).send();
   }
 
   bool OnCmdIdObserver(int) override {
     CCProgress::closeProgress();
-    take(this, {kSingleHorseAnswer});
+    take<Protocol::Packet_S2C_HorseSingleInfo>(this);
     initUI();
     return true;
   }

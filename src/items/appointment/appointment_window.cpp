@@ -21,7 +21,7 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kAppointedAnswer = 2233, kSoldAnswer = 2228, kPaidInSilver = 1;
+constexpr u32 kPaidInSilver = 1;
 constexpr int kWaitKind = 3, kWaitQuestion = 13, kLastPlainQuality = 3, kAutoSellVip = 3, kSettingZ = 60;
 
 // The older way to equipment: a merchant fetches a piece, which the player keeps or sells back.
@@ -65,7 +65,7 @@ class CCAppointDialog : public CCDialogBase1 {
   }
 
   void waitRes(float) {
-    if (!take(this, {kAppointedAnswer})) return;
+    if (!take<Packet_S2C_AppointItem_Result>(this)) return;
     updateTimer(0);
     const auto& drawn = GlobelValue::appointItemsInfo.items;
     if (drawn.empty()) return;
@@ -99,8 +99,7 @@ class CCAppointDialog : public CCDialogBase1 {
       clearWait(kWaitQuestion);
       if (asks) return;
     }
-    ask(this, Packet_C2S_AppointItem::of(kPaidInSilver, 1), {kAppointedAnswer}, &CCAppointDialog::waitRes,
-        {.busy = &isBusy});
+    ask(this, Packet_C2S_AppointItem::of(kPaidInSilver, 1), &CCAppointDialog::waitRes, {.busy = &isBusy});
   }
 
   void onSell() {
@@ -119,7 +118,7 @@ class CCAppointDialog : public CCDialogBase1 {
       showSale(!GlobelValue::saleEqRes);
       if (GlobelValue::saleEqRes) coins_.play();
     };
-    askThen(this, Packet_C2S_SaleEquipmentFromWareHouse::of(uid_, 1), {kSoldAnswer}, answered, {.busy = &isBusy});
+    askThen(this, Packet_C2S_SaleEquipmentFromWareHouse::of(uid_, 1), answered, {.busy = &isBusy});
   }
 
   ItemInfoPanel* popup_;

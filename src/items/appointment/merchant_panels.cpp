@@ -1,5 +1,6 @@
 #include "items/appointment/merchant_panels.h"
 
+#include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
 #include "state/globel_value.h"
 #include "ui/items/rewards.h"
@@ -9,7 +10,6 @@
 namespace items {
 namespace {
 
-constexpr u32 kMerchantAnswer = 2157;
 constexpr int kMerchantQuestion = 17, kMerchantDiscount = 5, kMerchantGold = 20, kPiecesNeeded = 30,
               kMerchantsInARow = 4;
 constexpr const char* kCollected[] = {"ZM025", "ZM027", "SJ026", "SJ028", "PF025", "PF027", "DP026", "DP028"};
@@ -53,7 +53,7 @@ AppointDownPanel::AppointDownPanel() {
 
 void AppointDownPanel::buyBusinessMan() {
   const auto pay = [this, unasked = dontAskAgain(kMerchantQuestion)] {
-    askThen(this, Protocol::Packet_C2S_BuyBussinessMan(), {kMerchantAnswer}, [] {}, {.busy = &buying_});
+    askThen(this, Protocol::Packet_C2S_BuyBussinessMan(), [] {}, {.busy = &buying_});
     if (unasked) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text28", kMerchantGold);
   };
   if (buying_) return;

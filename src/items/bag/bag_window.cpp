@@ -6,8 +6,10 @@
 #include "protocol/activity_centre.h"
 #include "protocol/bag.h"
 #include "protocol/character.h"
+#include "protocol/etching.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/season_pass.h"
 #include "protocol/warehouse.h"
 #include "state/bag.h"
 #include "state/events.h"
@@ -26,9 +28,14 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kDegradedAnswer = 2217, kItemGoneAnswer = 2226, kCellBoughtAnswer = 2227, kSoldAnswer = 2228,
-              kDrawnAnswer = 2236, kUsedAnswer = 2912, kCastAnswer = 3092, kAcceleratedAnswer = 3638,
-              kUnlockedAnswer = 3639, kPassUpgradedAnswer = 4224;
+constexpr u32 kDegradedAnswer = Packet_S2C_EquipmentAction::kId, kItemGoneAnswer = Packet_S2C_Equipment_Delete::kId,
+              kCellBoughtAnswer = Packet_S2C_AddWareHouseNum_Result::kId,
+              kSoldAnswer = Packet_S2C_SaleEquipmentFromWareHouse_Result::kId,
+              kDrawnAnswer = Packet_S2C_DrawEquipment::kId, kUsedAnswer = Packet_S2C_ActivityChest::kId,
+              kCastAnswer = Packet_S2C_EtchedHouseCasting::kId,
+              kAcceleratedAnswer = Packet_S2C_AccelerateWarehouseCell::kId,
+              kUnlockedAnswer = Packet_S2C_UnbindWarehouseCell::kId,
+              kPassUpgradedAnswer = Packet_S2C_PassportUpgradeByItem::kId;
 constexpr int kCellDiscount = 4;
 constexpr int kCostTag = 325, kOverBagZ = 51, kTopZ = 255;
 constexpr int kCellsForAGift = 3;
@@ -101,8 +108,7 @@ std::vector<PatrolReward> merged(const std::vector<PatrolReward>& rewards) {
 // Timed items wait outside the bag until they are taken in.
 const ItemData* waitingItem() {
   for (const auto& [uid, item] : GlobelValue::itemMap) {
-    if (item && item->getExpireTime() > 0 && kindOfItem(uid).integer("type") != ItemType::kBattleFlag)
-      return item;
+    if (item && item->getExpireTime() > 0 && kindOfItem(uid).integer("type") != ItemType::kBattleFlag) return item;
   }
   return nullptr;
 }

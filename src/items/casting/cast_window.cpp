@@ -4,6 +4,7 @@
 #include "items/icon_drag.h"
 #include "protocol/bag.h"
 #include "protocol/city_defense.h"
+#include "protocol/etching.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
@@ -26,7 +27,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kBoughtAnswer = 2229, kJadesAnswer = 2232, kCastAnswer = 3092;
 constexpr int kWindowTag = 12346, kPurchaseZ = 255;
 constexpr int kEnchantLevel = 250;
 constexpr int kSilverCost = 1, kPurpleJadeCost = 15, kOrangeJadeCost = 16;
@@ -89,7 +89,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     addBench();
     list_ = add(make<CCItemCastScroll>(Callback<u32>(this, &CCItemCastDialog::autoShowItemCast)), {12, 10});
     if (!GlobelValue::isLoadItems) Packet_C2S_EquipmentLoadAll().send();
-    ask(this, Packet_C2S_Show_jades_num(), {kJadesAnswer}, &CCItemCastDialog::updateLongyu);
+    ask<Packet_S2C_ShowJadesNum>(this, Packet_C2S_Show_jades_num(), &CCItemCastDialog::updateLongyu);
     schedule(&CCItemCastDialog::loadItems);
   }
 
@@ -102,20 +102,20 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
   }
 
   void updateLongyu(float) {
-    if (!take(this, {kJadesAnswer})) return;
+    if (!take<Packet_S2C_ShowJadesNum>(this)) return;
     balance_->removeAllChildren();
     addAmount(balance_, "d754_1.png", GlobelValue::clientOrangeNum, {430, 150}, kOrange);
     addAmount(balance_, "d906_2.png", player::silver(), {610, 150}, kWhite);
   }
 
   void waitCastRes(float) {
-    if (!take(this, {kCastAnswer})) return;
+    if (!take<Packet_S2C_EtchedHouseCasting>(this)) return;
     hasCast = true;
     playOnce(this, {"kw_zz_01_%02d.png", 19, 1.2f}, {488, 322}, 20, {this, &CCItemCastDialog::animEndCallback});
   }
 
   void waitExchangeStone(float) {
-    if (!take(this, {kBoughtAnswer})) return;
+    if (!take<Packet_S2C_BuyEquipment>(this)) return;
     if (GlobelValue::buyEquipment.result != 0) return toast("etched.zhuzao.text28", kToastGreen);
     toast("etched.zhuzao.text27", kToastGreen);
     autoShowItemCast(uidIn(kTarget));
@@ -337,8 +337,8 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
 
     levelBeforeCast = bag::findDetail(uid) ? bag::findDetail(uid)->level : 0;
     levelAfter_ = previewLevel(uid);
-    awaitAnswers(this, {kJadesAnswer}, &CCItemCastDialog::updateLongyu);
-    ask(this, Packet_C2S_EtchedHouseCasting::of(uid, uidIn(kFirstMaterial), uidIn(kSecondMaterial)), {kCastAnswer},
+    awaitAnswers<Packet_S2C_ShowJadesNum>(this, &CCItemCastDialog::updateLongyu);
+    ask(this, Packet_C2S_EtchedHouseCasting::of(uid, uidIn(kFirstMaterial), uidIn(kSecondMaterial)),
         &CCItemCastDialog::waitCastRes, {.busy = &isCasting});
   }
 
@@ -356,8 +356,8 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     auto buy = [this, itemId, creditEnough = credit >= stone.integer("cost")](bool) {
       if (!creditEnough) return toast("etched.zhuzao.text26", kToastGreen);
       if (player::bagUsed() >= player::bagSize()) return toast("cities.battle.text89", kToastGreen);
-      ask(this, Packet_C2S_BuyEquipment::of(itemId), {kBoughtAnswer}, &CCItemCastDialog::waitExchangeStone,
-          {.busy = &buying_});
+      ask<Packet_S2C_BuyEquipment>(this, Packet_C2S_BuyEquipment::of(itemId), &CCItemCastDialog::waitExchangeStone,
+                                   {.busy = &buying_});
     };
     CCOKDialog* box = question(this, {.text = gameText("etched.zhuzao.text22", stone.text("cost"), stone.text("name")),
                                       .form = Question::Line,

@@ -22,7 +22,9 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kDetailAnswer = 2224, kEnchantsAnswer = 4389, kWashLockAnswer = 4390;
+constexpr u32 kDetailAnswer = Packet_S2C_LoadSingleEquipmentInfo::kId,
+              kEnchantsAnswer = Packet_S2C_EquipmentEnchanting::kId,
+              kWashLockAnswer = Packet_S2C_EquipmentWashingLock::kId;
 constexpr int kMaterialKind = 763;
 constexpr int kGlowZ = 100;
 enum ButtonTag { kHelp = 0, kHold = 1, kEnchant = 2, kReplace = 3 };

@@ -2,6 +2,7 @@
 #include "items/equip/exchange_page.h"
 #include "items/equip/flag_filter.h"
 #include "items/icon_drag.h"
+#include "protocol/bag.h"
 #include "protocol/general.h"
 #include "protocol/item.h"
 #include "protocol/requests/equipment.h"
@@ -26,7 +27,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kChangeAnswer = 2221;
 constexpr u32 kEverything = ~u32{0};
 constexpr int kMenuZ = 100, kExchangeZ = 55;
 constexpr float kButtonPoll = 0.1f, kDoubleTapSeconds = 0.3f;
@@ -100,7 +100,7 @@ class CCEquipmentDialog : public CCDialogBase1 {
   }
 
   void waitRes(float) {
-    if (!take(this, {kChangeAnswer})) return;
+    if (!take<Packet_S2C_ItemChangeRes>(this)) return;
     showItems();
     if (GlobelValue::eqChangeRes >= std::size(kOutcomes)) return;
     const auto [key, done] = kOutcomes[GlobelValue::eqChangeRes];
@@ -233,7 +233,7 @@ class CCEquipmentDialog : public CCDialogBase1 {
   void change(const Packet& request, AskOpt how) {
     if (!roster::findGeneral(general()) || (how.busy && busy_)) return;
     changedGeneral_ = general();
-    ask(this, request, {kChangeAnswer}, &CCEquipmentDialog::waitRes, how);
+    ask<Packet_S2C_ItemChangeRes>(this, request, &CCEquipmentDialog::waitRes, how);
   }
 
   void openExchange() {

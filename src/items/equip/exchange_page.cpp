@@ -1,6 +1,7 @@
 #include "items/equip/exchange_page.h"
 
 #include "config/fight_power.h"
+#include "protocol/bag.h"
 #include "protocol/general.h"
 #include "protocol/requests/equipment.h"
 #include "state/events.h"
@@ -16,7 +17,6 @@
 namespace items {
 namespace {
 
-constexpr u32 kExchangeAnswer = 2187;
 constexpr Vec kToastAt{400, 300};
 constexpr i64 kPatienceSeconds = 30;
 
@@ -74,11 +74,12 @@ void CCExchangeEp::menuExchangeCallback(Object* sender) {
   GlobelValue::epGeneralLeft = left;
   GlobelValue::epGeneralRight = right;
   GlobelValue::exchangeFlag = withFlags_->ticked();
-  awaitAnswers(this, {kExchangeAnswer}, &CCExchangeEp::waitRes, {.off = dynamic_cast<MenuItem*>(sender)});
+  awaitAnswers<Protocol::Packet_S2C_ExchangeItem>(this, &CCExchangeEp::waitRes,
+                                                  {.off = dynamic_cast<MenuItem*>(sender)});
 }
 
 void CCExchangeEp::waitRes(float) {
-  if (!take(this, {kExchangeAnswer})) return;
+  if (!take<Protocol::Packet_S2C_ExchangeItem>(this)) return;
   const bool swapped = GlobelValue::exchangeResult == 0;
   toast(swapped ? "eq.text5" : "eq.errored", kToastRed, kToastAt);
   if (swapped) {

@@ -6,7 +6,6 @@
 
 namespace items {
 
-inline constexpr u32 kEtchStoreAnswer = 3089;
 inline constexpr int kNotches = 3, kFirstEtchKind = 29, kFirstHighEtchKind = 53;
 inline constexpr int kPlainQuality = 1, kHighQuality = 2;
 inline constexpr char kEtchDoneGreen[] = "0x33cc00";

@@ -19,7 +19,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kBrandAnswer = 3090, kSeparateAnswer = 3091;
 constexpr int kListTag = 123, kFrameTag = 321;
 constexpr int kLastSubtractedId = 15;  // of an etch that a new one replaces
 constexpr int kFightingNotches = 2;    // attack and defence; the third changes no value of the wearer
@@ -60,11 +59,11 @@ EtchItemStorage::EtchItemStorage() {
 
 void EtchItemStorage::reload() {
   cells_->reload(0);
-  ask(this, Packet_C2S_EtchedHouseInfo(), {kEtchStoreAnswer}, &EtchItemStorage::loadInfo);
+  ask(this, Packet_C2S_EtchedHouseInfo(), &EtchItemStorage::loadInfo);
 }
 
 void EtchItemStorage::loadInfo(float) {
-  if (!take(this, {kEtchStoreAnswer})) return;
+  if (!take<Packet_S2C_EtchedHouseMix>(this)) return;
   etches_ = singleEtches();
   cells_->reload(int(etches_.size()));
 }
@@ -163,19 +162,18 @@ void EtchItemInfoPanle::menuSeparateCallBack() {
 void EtchItemInfoPanle::brand(Etch etch) {
   if (busy_ || uid_ == 0) return;
   askedUid_ = uid_;
-  ask(this, Packet_C2S_EtchedHouseBrand::of(uid_, etch.etchType, etch.etchId), {kBrandAnswer},
-      &EtchItemInfoPanle::waitEtchRes, {.busy = &busy_});
+  ask(this, Packet_C2S_EtchedHouseBrand::of(uid_, etch.etchType, etch.etchId), &EtchItemInfoPanle::waitEtchRes,
+      {.busy = &busy_});
 }
 
 void EtchItemInfoPanle::separate(int notchKind) {
   if (busy_ || uid_ == 0) return;
   askedUid_ = uid_;
-  ask(this, Packet_C2S_EtchedHouseUnBrand::of(uid_, notchKind), {kSeparateAnswer}, &EtchItemInfoPanle::waitSepaRes,
-      {.busy = &busy_});
+  ask(this, Packet_C2S_EtchedHouseUnBrand::of(uid_, notchKind), &EtchItemInfoPanle::waitSepaRes, {.busy = &busy_});
 }
 
 void EtchItemInfoPanle::waitEtchRes(float) {
-  if (!take(this, {kBrandAnswer})) return;
+  if (!take<Packet_S2C_EtchedHouseBrand>(this)) return;
   toast("dialog.etch.text9", kToastGreen);
   store_->reload();
   const Etch branded{GlobelValue::etchedHouseBrand.etchType, GlobelValue::etchedHouseBrand.etchId};
@@ -189,7 +187,7 @@ void EtchItemInfoPanle::waitEtchRes(float) {
 }
 
 void EtchItemInfoPanle::waitSepaRes(float) {
-  if (!take(this, {kSeparateAnswer})) return;
+  if (!take<Packet_S2C_EtchedHouseUnBrand>(this)) return;
   toast("dialog.etch.text8", kToastGreen);
   store_->reload();
   const int notch = Etch{GlobelValue::etchedHouseUnBrand.notchKind}.notch();

@@ -1,5 +1,6 @@
 #include "config/lookups/equipment_lookups.h"
 #include "items/etching/etches.h"
+#include "protocol/bag.h"
 #include "protocol/etching.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/equipment.h"
@@ -16,7 +17,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kJadesAnswer = 2232, kStepDownAnswer = 3094, kComposeAnswer = 3095;
 constexpr int kBoxTag = 19891004;
 constexpr int kHighestToCompose = 24, kLowestToBreakDown = 2, kLowestToStepDown = 9;
 constexpr Colour kYellow{255, 255, 0};
@@ -70,30 +70,31 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
   }
 
   void loadAllEtcheds(float) {
-    if (!take(this, {kEtchStoreAnswer})) return;
+    if (!take<Packet_S2C_EtchedHouseMix>(this)) return;
     store_ = GlobelValue::etchedsStorageAll;
     cells_->reload(int(store_.size()));
     if (std::exchange(breakingDown_, false)) toast("etched.storage.text10", kEtchDoneGreen);
-    ask(this, Packet_C2S_Show_jades_num(), {kJadesAnswer}, &CCEtchedsStorageDialog::waitJadesNum, {.layer = true});
+    ask<Packet_S2C_ShowJadesNum>(this, Packet_C2S_Show_jades_num(), &CCEtchedsStorageDialog::waitJadesNum,
+                                 {.layer = true});
   }
 
-  void waitJadesNum(float) { take(this, {kJadesAnswer}); }
+  void waitJadesNum(float) { take<Packet_S2C_ShowJadesNum>(this); }
 
   void mixEtcheds(float) {
-    if (!take(this, {kComposeAnswer})) return;
+    if (!take<Packet_S2C_EtchedHouseAutoUpgrade>(this)) return;
     loadStore(Packet_C2S_EtchedHouseInfo(), false);
     toast("etched.storage.text4", kEtchDoneGreen);
   }
 
   void mixEtchedsDegrade(float) {
-    if (!take(this, {kStepDownAnswer})) return;
+    if (!take<Packet_S2C_EtchedHouseStampDegrade>(this)) return;
     toast(gameText("etched.storage.text18", stepDownCost_), kEtchDoneGreen);
     loadStore(Packet_C2S_EtchedHouseInfo(), false);
   }
 
  private:
   void loadStore(const Packet& request, bool waitingLayer) {
-    ask(this, request, {kEtchStoreAnswer}, &CCEtchedsStorageDialog::loadAllEtcheds, {.layer = waitingLayer});
+    ask<Packet_S2C_EtchedHouseMix>(this, request, &CCEtchedsStorageDialog::loadAllEtcheds, {.layer = waitingLayer});
   }
 
   static Node* cellOf(const EtchedInfo& held) {
@@ -126,7 +127,7 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
 
   void compose(int quality) {
     if (composing_) return;
-    ask(this, Packet_C2S_EtchedHouseAutoUpgrade::of(quality), {kComposeAnswer}, &CCEtchedsStorageDialog::mixEtcheds,
+    ask(this, Packet_C2S_EtchedHouseAutoUpgrade::of(quality), &CCEtchedsStorageDialog::mixEtcheds,
         {.busy = &composing_});
     if (quality != kPlainQuality) return;
     composeSound_.play();
@@ -157,7 +158,7 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
             [this, etch, cost](bool) {
               if (u32(GlobelValue::clientOrangeNum) < cost) return toast("etched.zhuzao.text12");
               stepDownCost_ = cost;
-              ask(this, Packet_C2S_EtchedHouseStampDegrade::of(etch.etchType, etch.etchId), {kStepDownAnswer},
+              ask(this, Packet_C2S_EtchedHouseStampDegrade::of(etch.etchType, etch.etchId),
                   &CCEtchedsStorageDialog::mixEtchedsDegrade, {.layer = true});
             });
   }

@@ -1,6 +1,7 @@
 #include "config/lookups/equipment_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "items/etching/etches.h"
+#include "protocol/etching.h"
 #include "protocol/item.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/equipment.h"
@@ -18,7 +19,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kUpgradeAnswer = 3093;
 constexpr int kUpgradeQuestion = 87, kBoxZ = 60, kCostTag = 666;
 constexpr int kLowestToUpgrade = 8;
 constexpr Colour kCaption{255, 255, 176};
@@ -77,11 +77,11 @@ class CCEtchedsUpgradeDialog : public CCDialogBase1 {
   }
 
   void loadAllEtcheds(float) {
-    if (take(this, {kEtchStoreAnswer})) loadEquipInfoMsg();
+    if (take<Packet_S2C_EtchedHouseMix>(this)) loadEquipInfoMsg();
   }
 
   void waitUpgradeMsg(float) {
-    if (!take(this, {kUpgradeAnswer})) return;
+    if (!take<Packet_S2C_EtchedHouseStampUpgrade>(this)) return;
     toast("etcheds.upgrade.text16", kEtchDoneGreen);
     sendLoadAllEtchedsMsg();
   }
@@ -130,8 +130,7 @@ class CCEtchedsUpgradeDialog : public CCDialogBase1 {
   // The price is tested against the jade count, which no other window need have fetched.
   void sendLoadAllEtchedsMsg() {
     Packet_C2S_Show_jades_num().send();
-    ask(this, Packet_C2S_EtchedHouseInfo(), {kEtchStoreAnswer}, &CCEtchedsUpgradeDialog::loadAllEtcheds,
-        {.layer = true});
+    ask(this, Packet_C2S_EtchedHouseInfo(), &CCEtchedsUpgradeDialog::loadAllEtcheds, {.layer = true});
   }
 
   void loadEquipInfoMsg() {
@@ -181,7 +180,7 @@ class CCEtchedsUpgradeDialog : public CCDialogBase1 {
   void onOk(bool ticked) {
     setDontAskAgain(kUpgradeQuestion, ticked);
     ask(this, Packet_C2S_EtchedHouseStampUpgrade::of(selected_.uid, selected_.etch.etchType, selected_.etch.etchId),
-        {kUpgradeAnswer}, &CCEtchedsUpgradeDialog::waitUpgradeMsg, {.layer = true});
+        &CCEtchedsUpgradeDialog::waitUpgradeMsg, {.layer = true});
   }
 
   std::vector<CCEtchedsInfo> entries_;

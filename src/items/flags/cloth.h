@@ -5,8 +5,6 @@
 
 namespace items {
 
-inline constexpr u32 kClothAnswer = 3643;  // the server tells it whenever cloth comes or goes
-
 // What battle flags are made of and raised with.
 inline i64 clothHeld() { return GlobelValue::s_AddPelletNum.pelletValues[3]; }
 

@@ -40,7 +40,7 @@ class SynthesisFlag : public ModalLayer {
     if (!loaded(this, ok)) return;
     initUI();
     refresh();
-    watchAnswers(this, {kClothAnswer}, &SynthesisFlag::waitCloth);
+    watchAnswers<Packet_S2C_CrossBattle_AddPellet>(this, &SynthesisFlag::waitCloth);
   }
 
   void refresh() {
@@ -51,7 +51,7 @@ class SynthesisFlag : public ModalLayer {
   }
 
   void waitCloth(float) {
-    if (take(this, {kClothAnswer}) && recipe()) showCost();
+    if (take<Packet_S2C_CrossBattle_AddPellet>(this) && recipe()) showCost();
   }
 
   void updateList() { flags_->reload(recipe().children("Flag").count()); }

@@ -18,7 +18,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kDrawAnswer = 2236, kSellAnswer = 2385;
 constexpr int kEquipTab = 82, kDrawTag = 3, kComposeZ = 51;
 constexpr Colour kFigures{233, 234, 187};
 
@@ -68,7 +67,7 @@ void CBattleFlag::initUI() {
   list_ = add(make<CFlagList>(), {12, 60});
   list_->setFlagCallBack({this, &CBattleFlag::flagSelectCallback});
   popup_ = add(make<ItemInfoPanel>(), {632, 60});
-  watchAnswers(this, {kClothAnswer}, &CBattleFlag::waitCloth);
+  watchAnswers<Packet_S2C_CrossBattle_AddPellet>(this, &CBattleFlag::waitCloth);
 }
 
 void CBattleFlag::refresh() {
@@ -82,7 +81,7 @@ void CBattleFlag::refresh() {
 void CBattleFlag::showCloth() { clothLabel_->setText(std::to_string(clothHeld())); }
 
 void CBattleFlag::waitCloth(float) {
-  if (take(this, {kClothAnswer})) showCloth();
+  if (take<Packet_S2C_CrossBattle_AddPellet>(this)) showCloth();
 }
 
 void CBattleFlag::flagSelectCallback() {
@@ -119,11 +118,11 @@ void CBattleFlag::onekeyDraw() {
 
 void CBattleFlag::drawFlag(u32 uid) {
   drawnUid_ = uid;
-  ask(this, Packet_C2S_DrawEquipment::of(uid), {kDrawAnswer}, &CBattleFlag::waitDrawFlag, {.busy = &busy_});
+  ask(this, Packet_C2S_DrawEquipment::of(uid), &CBattleFlag::waitDrawFlag, {.busy = &busy_});
 }
 
 void CBattleFlag::waitDrawFlag(float) {
-  if (!take(this, {kDrawAnswer})) return;
+  if (!take<Packet_S2C_DrawEquipment>(this)) return;
   const bool drawn = GlobelValue::drawItemRet == 1;
   toast(drawn ? "dialog.storage.text2" : "dialog.storage.error4", "0x33cc00");
   refresh();
@@ -141,7 +140,7 @@ void CBattleFlag::sellCallback() {
   if (detail->getLeavetime() != 0) return toast("eq.locking.error1", kToastRed, {490, 200});
 
   const auto sell = [this, uid](bool) {
-    ask(this, Packet_C2S_SellFlag::of(uid), {kSellAnswer}, &CBattleFlag::waitSellFlag, {.busy = &busy_});
+    ask(this, Packet_C2S_SellFlag::of(uid), &CBattleFlag::waitSellFlag, {.busy = &busy_});
   };
   const i64 price = i64{kindOfItem(uid).integer("sell")} * (detail->level + 1);
   CCOKDialog* box = question(this, {.yes = sell});
@@ -150,7 +149,7 @@ void CBattleFlag::sellCallback() {
 }
 
 void CBattleFlag::waitSellFlag(float) {
-  if (take(this, {kSellAnswer})) refresh();
+  if (take<Packet_S2C_SellItem_Ack>(this)) refresh();
 }
 
 void CBattleFlag::equipCallback() {

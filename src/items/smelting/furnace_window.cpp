@@ -13,8 +13,8 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kStateAnswer = 3618, kCritAnswer = 3619, kGoldModeAnswer = 3620, kSmeltedAnswer = 3621,
-              kRunsAnswer = 3622, kSoldAnswer = 3623;
+constexpr u32 kStateAnswer = Packet_S2C_LoadSmeltInfo::kId, kCritAnswer = Packet_S2C_SmeltSelectCrit::kId,
+              kGoldModeAnswer = Packet_S2C_SmeltSelectGold::kId;
 constexpr int kBuyQuestion = 63, kRunsDiscount = 35;
 constexpr int kFireZ = 4096, kSaleBoxZ = 2048, kBuyBoxZ = 100031;
 constexpr int kFireFrames = 19, kLargestFire = 3;
@@ -153,7 +153,7 @@ class CSmeltingDialog : public CCDialogBase1 {
 
   void smelt() {
     if (furnace().runsLeft == 0) return offerRuns();
-    askThen(this, Packet_C2S_DoSmelt(), {kSmeltedAnswer}, [this] { onSmelted(); }, {.busy = &busy_});
+    askThen(this, Packet_C2S_DoSmelt(), [this] { onSmelted(); }, {.busy = &busy_});
   }
 
   // The state changes at once, so that the next tap reckons with it; the labels follow when the fire is out.
@@ -185,15 +185,13 @@ class CSmeltingDialog : public CCDialogBase1 {
       furnace().buyCost = u16(GlobelValue::s_smeltBuyTimes.buyCost);
       showState();
     };
-    spend(
-        this,
-        {.kind = kBuyQuestion,
-         .price = runsPrice,
-         .pay = [this, bought] { askThen(this, Packet_C2S_SmeltBuy_Times(), {kRunsAnswer}, bought, {.busy = &busy_}); },
-         .box = {.z = kBuyBoxZ, .caption = "wifeandson.nonoitce222"},
-         .fill = [](CCOKDialog& box) { box.costNotice1("dialog.smelting.text13", runsPrice(), 1); },
-         .lackText = "rider.label.goldNotEnough",
-         .assignsTick = true});
+    spend(this, {.kind = kBuyQuestion,
+                 .price = runsPrice,
+                 .pay = [this, bought] { askThen(this, Packet_C2S_SmeltBuy_Times(), bought, {.busy = &busy_}); },
+                 .box = {.z = kBuyBoxZ, .caption = "wifeandson.nonoitce222"},
+                 .fill = [](CCOKDialog& box) { box.costNotice1("dialog.smelting.text13", runsPrice(), 1); },
+                 .lackText = "rider.label.goldNotEnough",
+                 .assignsTick = true});
   }
 
   void offerSale(Metal metal) {
@@ -201,8 +199,7 @@ class CSmeltingDialog : public CCDialogBase1 {
     question(this, {.text = gameText(metal == kIron ? "dialog.smelting.text15" : "dialog.smelting.text14", offer),
                     .z = kSaleBoxZ,
                     .yes = [this, metal](bool) {
-                      askThen(this, Packet_C2S_SellSmelt::of(u8(metal)), {kSoldAnswer}, [this] { onSold(); },
-                              {.busy = &busy_});
+                      askThen(this, Packet_C2S_SellSmelt::of(u8(metal)), [this] { onSold(); }, {.busy = &busy_});
                     }});
   }
 

@@ -11,7 +11,7 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kStateAnswer = 2635, kMeltedAnswer = 2636, kPiecesAtOnce = 10;
+constexpr u32 kPiecesAtOnce = 10;
 constexpr Colour kCountBlue{0, 153, 204};
 
 // The better ways of melting, whose numbers in the request count from 1.
@@ -52,15 +52,15 @@ class CCSmeltDilaog : public CCDialogBase1 {
     melt_->setEnabled(false);
     for (int i = 0; i < 2; ++i)
       ticks_[i] = buttons->add(make<TickBox>(false, TapCallback{this, [this, i] { onMode(i); }}), kModes[i].at);
-    ask(this, Packet_C2S_LoadTowerMeltInfo(), {kStateAnswer}, &CCSmeltDilaog::waitInfo);
+    ask(this, Packet_C2S_LoadTowerMeltInfo(), &CCSmeltDilaog::waitInfo);
   }
 
   void waitInfo(float) {
-    if (take(this, {kStateAnswer})) showState();
+    if (take<Packet_S2C_LoadTowerMeltInfo>(this)) showState();
   }
 
   void waitRes(float) {
-    if (!take(this, {kMeltedAnswer})) return;
+    if (!take<Packet_S2C_MeltSoul>(this)) return;
     auto& state = GlobelValue::loadTowerMeltInfo;
     state.meltable -= std::min(state.meltable, kPiecesAtOnce);
     state.soulPoints += GlobelValue::meltSoul.gained;
@@ -79,7 +79,7 @@ class CCSmeltDilaog : public CCDialogBase1 {
   void smeltItemCallBack() {
     const u8 mode = ticks_[0]->ticked() ? 1 : ticks_[1]->ticked() ? 2 : 0;
     ask(this, Packet_C2S_MeltSoul::of(mode, std::min(GlobelValue::loadTowerMeltInfo.meltable, kPiecesAtOnce)),
-        {kMeltedAnswer}, &CCSmeltDilaog::waitRes, {.busy = &melting_});
+        &CCSmeltDilaog::waitRes, {.busy = &melting_});
   }
 
   void onMode(int tapped) {

@@ -20,7 +20,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kAppendedAnswer = 2684;
 constexpr int kSynthesisZ = 100;
 constexpr const char* kTabKeys[] = {"dialog.intensify.bjshi", "dialog.intensify.fjshi", "dialog.intensify.jsshi"};
 
@@ -110,12 +109,11 @@ void CCEquipAppend::rebuildEQCallback() {
   if (bench::attributesOf(*piece)[chosen_] >= bench::attributeCap())
     return toast(gameText("dialog.intensify.error17", name));
   if (!stone || bench::stonesHeld(stone.ident()) == 0) return toast(gameText("dialog.intensify.appendError1", name));
-  ask(this, Packet_C2S_RebuildEqAttStone::of(stone.ident()), {kAppendedAnswer}, &CCEquipAppend::waitUpdateRes,
-      {.layer = true});
+  ask(this, Packet_C2S_RebuildEqAttStone::of(stone.ident()), &CCEquipAppend::waitUpdateRes, {.layer = true});
 }
 
 void CCEquipAppend::waitUpdateRes(float) {
-  if (!take(this, {kAppendedAnswer})) return;
+  if (!take<Packet_S2C_RebuildEqAttStone>(this)) return;
   const auto& answer = GlobelValue::s_rebuildEqAttStone;
   const int attribute =
       EquipmentLookups::getAttStoneInfoById(answer.stoneId).integer("effectType") - bench::kFirstAttributeCode;

@@ -27,7 +27,7 @@ void placeAfter(Node* follower, const Node* leader) { follower->setX(leader->bou
 IntensifyPanel::IntensifyPanel(CCIntensifyDialog* dialog) : dialog_(dialog) {
   addNormalPage(picture(this, "UI/a/a199.png", {}, kBottomLeft)->width() / 2);
   addFlagPage();
-  watchAnswers(this, {kClothAnswer}, &IntensifyPanel::waitCloth);
+  watchAnswers<Protocol::Packet_S2C_CrossBattle_AddPellet>(this, &IntensifyPanel::waitCloth);
   notifications::observe(events::kFlagIntensified, {this, [this] { unschedule(kRising); }});
 }
 
@@ -138,7 +138,7 @@ void IntensifyPanel::updateFlagCost() {
 }
 
 void IntensifyPanel::waitCloth(float) {
-  if (take(this, {kClothAnswer}) && flagPage_->visible()) updateFlagCost();
+  if (take<Protocol::Packet_S2C_CrossBattle_AddPellet>(this) && flagPage_->visible()) updateFlagCost();
 }
 
 // Tells the player why not.

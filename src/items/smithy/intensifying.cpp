@@ -19,7 +19,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kActionAnswer = 2217;
 constexpr int kJadeQuestion = 101;
 constexpr const char* kDoneGreen = "0x33cc00";
 
@@ -64,12 +63,12 @@ void CCIntensifyDialog::sendAction(EquipmentAction action, u32 uid) {
   if (!mayAct() || !bag::findItem(uid)) return;
   const bag::Detail* piece = bag::findDetail(uid);
   levelBeforeFastDown_ = piece && action == kFastDegrade ? piece->level : -1;
-  ask(this, Packet_C2S_EquipmentAction::of(uid, action, 0, action == kIntensify ? 1 : 0), {kActionAnswer},
-      &CCIntensifyDialog::waitRes, {.busy = &waitingAction_});
+  ask(this, Packet_C2S_EquipmentAction::of(uid, action, 0, action == kIntensify ? 1 : 0), &CCIntensifyDialog::waitRes,
+      {.busy = &waitingAction_});
 }
 
 void CCIntensifyDialog::waitRes(float) {
-  if (!take(this, {kActionAnswer})) return;
+  if (!take<Packet_S2C_EquipmentAction>(this)) return;
   const auto& answer = GlobelValue::eqAct;
   const XmlRecord kind = kindOfItem(answer.dbId);
   if (!kind) return logDebug("the piece %u that was worked on is not in the bag", answer.dbId);

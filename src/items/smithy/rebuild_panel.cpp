@@ -18,7 +18,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kRebuildAnswer = 2678, kKeepAnswer = 2679, kApplyAnswer = 2680, kKindAnswer = 2683;
 constexpr int kGoldQuestion = 104, kDiscountId = 27, kKindMarkerTag = 1004, kQuestionZ = 111;
 constexpr int kBySilver = 0, kByGold = 3, kByMaterial = 4;
 constexpr int kGoldPrices[] = {0, 4, 20, 100};  // by kind
@@ -207,13 +206,12 @@ void CCRebuildEqPanel::menuCZChooseCallback(int kind) {
 void CCRebuildEqPanel::updateChooseType(int kind) {
   if (typeBusy_) return;
   pendingType_ = kind;
-  ask(this, Packet_C2S_RebuildChangeType::of(kind), {kKindAnswer}, &CCRebuildEqPanel::waitChooseTypeRes,
-      {.busy = &typeBusy_});
+  ask(this, Packet_C2S_RebuildChangeType::of(kind), &CCRebuildEqPanel::waitChooseTypeRes, {.busy = &typeBusy_});
 }
 
 // Only redraws: `updateInfo` would send the kind again, and so on without end.
 void CCRebuildEqPanel::waitChooseTypeRes(float) {
-  if (!take(this, {kKindAnswer})) return;
+  if (!take<Packet_S2C_RebuildChangeType>(this)) return;
   if (GlobelValue::RebuildTypeChooseRes) {
     GlobelValue::rebuildEqInfo.rebuildType = pendingType_;
     if (pendingType_ != kByMaterial) bench::setPiece(bench::kMaterial, 0);
@@ -266,11 +264,11 @@ void CCRebuildEqPanel::rebuildEQ() {
   locks.resize(2);
   const auto& held = GlobelValue::rebuildEqInfo;
   ask(this, Packet_C2S_RebuildEquip::of(held.rebuildDbId, held.rebuildType, held.materialUid, locks[0], locks[1]),
-      {kRebuildAnswer}, &CCRebuildEqPanel::waitRebuildRes, {.busy = &busy_});
+      &CCRebuildEqPanel::waitRebuildRes, {.busy = &busy_});
 }
 
 void CCRebuildEqPanel::waitRebuildRes(float) {
-  if (!take(this, {kRebuildAnswer})) return;
+  if (!take<Packet_S2C_RebuildResult>(this)) return;
   if (!GlobelValue::RebuildRes) return void(refuse("dialog.intensify.error17", kScreenCentre));
   audio::playEffect(soundFile("Sound/20-Reincarnation.mp3"));
   bench::setPiece(bench::kMaterial, 0);  // it is used up
@@ -279,19 +277,19 @@ void CCRebuildEqPanel::waitRebuildRes(float) {
 }
 
 void CCRebuildEqPanel::remainCallback() {
-  ask(this, Packet_C2S_ResetRebuild(), {kKeepAnswer}, &CCRebuildEqPanel::waitRemainRes, {.busy = &busy_});
+  ask(this, Packet_C2S_ResetRebuild(), &CCRebuildEqPanel::waitRemainRes, {.busy = &busy_});
 }
 
 void CCRebuildEqPanel::waitRemainRes(float) {
-  if (take(this, {kKeepAnswer}) && GlobelValue::RebuildResetRes) updateInfo();
+  if (take<Packet_S2C_ResetRebuild>(this) && GlobelValue::RebuildResetRes) updateInfo();
 }
 
 void CCRebuildEqPanel::updateCallback() {
-  ask(this, Packet_C2S_UpdateRebuildResult(), {kApplyAnswer}, &CCRebuildEqPanel::waitUpdateRes, {.busy = &busy_});
+  ask(this, Packet_C2S_UpdateRebuildResult(), &CCRebuildEqPanel::waitUpdateRes, {.busy = &busy_});
 }
 
 void CCRebuildEqPanel::waitUpdateRes(float) {
-  if (!take(this, {kApplyAnswer})) return;
+  if (!take<Packet_S2C_UpdateRebuild>(this)) return;
   updateInfo();
   if (const ItemData* piece = bag::findItem(bench::pieceIn(bench::kMain)))
     powerChanged(FightPower::resetGeneralEquipExtAttr(piece->generalId));

@@ -1,5 +1,6 @@
 #include "items/smithy/bench.h"
 #include "protocol/bag.h"
+#include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
 #include "state/player.h"
 #include "ui/items/item_popup.h"
@@ -14,7 +15,6 @@ using bench::kAttributes;
 using bench::kHighestValue;
 using Values = std::array<int, kAttributes>;
 
-constexpr u32 kRebuiltAnswer = 2686;
 constexpr int kSilverOfAUnit = 10'000, kRebuildTag = 1;
 constexpr Colour kRise{0, 220, 0}, kFall{220, 0, 0};
 constexpr const char* kNames[] = {"horse.attribute1.text01", "horse.attribute1.text02", "horse.attribute1.text03"};
@@ -42,12 +42,10 @@ class CCRebuildEqNormalConfirmDlg : public ModalLayer {
     request_ = Protocol::Packet_C2S_NormalRebuildEq_Req::of(bench::pieceIn(bench::kMain), typeCode, points);
   }
 
-  void confirmCallback() {
-    ask(this, request_, {kRebuiltAnswer}, &CCRebuildEqNormalConfirmDlg::waitCZ, {.layer = true, .busy = &busy_});
-  }
+  void confirmCallback() { ask(this, request_, &CCRebuildEqNormalConfirmDlg::waitCZ, {.layer = true, .busy = &busy_}); }
 
   void waitCZ(float) {
-    if (!take(this, {kRebuiltAnswer})) return;
+    if (!take<Protocol::Packet_S2C_NormalRebuildEq_Ack>(this)) return;
     done_();
     removeFromParent();
   }

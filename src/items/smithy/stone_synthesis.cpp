@@ -1,6 +1,7 @@
 #include "items/smithy/stone_synthesis.h"
 
 #include "config/lookups/equipment_lookups.h"
+#include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
 #include "state/player.h"
 #include "ui/kit/count_field.h"
@@ -10,7 +11,6 @@
 namespace items {
 namespace {
 
-constexpr u32 kStonesAnswer = 2157;
 constexpr int kFirstStones[] = {1, 8, 15};
 constexpr int kMostChoices = 4, kHighGrade = 5, kHighGradeCityLevel = 230, kCountZ = 100;
 constexpr Size kBoard{515, 298}, kChoices{167, 295}, kSelect{181, 45};
@@ -65,12 +65,12 @@ class CCStoneSynthesis : public ModalLayer {
       return toast("dialog.intensify.text111", kToastGreen);
     asked_ = count_->value();
     if (asked_ == 0) return removeFromParent();
-    ask(this, Protocol::Packet_C2S_AttStone::of(stone_.ident(), asked_), {kStonesAnswer},
-        &CCStoneSynthesis::waitSynthesisMsg, {.busy = &busy_});
+    ask(this, Protocol::Packet_C2S_AttStone::of(stone_.ident(), asked_), &CCStoneSynthesis::waitSynthesisMsg,
+        {.busy = &busy_});
   }
 
   void waitSynthesisMsg(float) {
-    if (!take(this, {kStonesAnswer})) return;
+    if (!take<Protocol::Packet_S2C_BuyBussinessMan>(this)) return;
     done_();
     toast(result_.text("name") + "*" + std::to_string(asked_), kToastGreen);
     removeFromParent();

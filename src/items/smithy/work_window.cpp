@@ -19,7 +19,8 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kStonesAnswer = 2157, kBenchAnswer = 2677, kPutInAnswer = 2681, kTakeOutAnswer = 2682;
+constexpr u32 kStonesAnswer = Packet_S2C_BuyBussinessMan::kId, kBenchAnswer = Packet_S2C_LoadRebuildInfo::kId,
+              kPutInAnswer = Packet_S2C_PutRebuildEquip::kId, kTakeOutAnswer = Packet_S2C_UnloadRebuildEquip::kId;
 constexpr int kEquipTab = 82, kBenchSmithyLevel = 60, kLeastBenchQuality = 6;
 constexpr int kMenuZ = 10, kToastZ = 50;
 constexpr Vec kPanelAt{371, 10};
@@ -149,7 +150,7 @@ void CCIntensifyDialog::menuIntensifyCallback() {
 void CCIntensifyDialog::menuRebuildEqCallback() {
   appendEquipChange();
   showTab(kRebuildTab);
-  ask(this, Packet_C2S_LoadRebuildInfo(), {kBenchAnswer}, &CCIntensifyDialog::loadRebuildInfo);
+  ask(this, Packet_C2S_LoadRebuildInfo(), &CCIntensifyDialog::loadRebuildInfo);
 }
 
 void CCIntensifyDialog::loadRebuildInfo(float) {
@@ -275,8 +276,7 @@ void CCIntensifyDialog::putIn(u32 uid, bench::Slot slot) {
   pendingSlot_ = slot;
   pendingPutUid_ = uid;
   if (tab_ == kRebuildTab) rebuild_->menuEqPutCallback(slot);
-  ask(this, Packet_C2S_RebuildPutEquipment::of(uid, slot), {kPutInAnswer}, &CCIntensifyDialog::waitPutGetRes,
-      {.busy = &slotBusy_});
+  ask(this, Packet_C2S_RebuildPutEquipment::of(uid, slot), &CCIntensifyDialog::waitPutGetRes, {.busy = &slotBusy_});
 }
 
 void CCIntensifyDialog::takeOut(bench::Slot slot) {
@@ -284,8 +284,7 @@ void CCIntensifyDialog::takeOut(bench::Slot slot) {
   appendEquipChange();
   pendingSlot_ = slot;
   pendingPutUid_ = 0;
-  ask(this, Packet_C2S_RebuildEquipUnload::of(slot), {kTakeOutAnswer}, &CCIntensifyDialog::waitPutGetRes,
-      {.busy = &slotBusy_});
+  ask(this, Packet_C2S_RebuildEquipUnload::of(slot), &CCIntensifyDialog::waitPutGetRes, {.busy = &slotBusy_});
 }
 
 void CCIntensifyDialog::waitPutGetRes(float) {

@@ -18,10 +18,9 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kPutInAnswer = 2182, kTakeOutAnswer = 2183, kComposeAnswer = 2184, kUseAnswer = 2185,
-              kTakeOffAnswer = 2186, kComposeAllAnswer = 2190;
-constexpr int kWearTab = 10, kComposeTab = 11, kIconTag = 10, kTakeOutTag = 20, kComposeTag = 21,
-              kPutInTag = 22;
+constexpr u32 kPutInAnswer = Packet_S2C_CompositePutInItem::kId, kTakeOutAnswer = Packet_S2C_CompositeTakeOutItem::kId,
+              kUseAnswer = Packet_S2C_EquipGFItem::kId, kTakeOffAnswer = Packet_S2C_UnEquipGFItem::kId;
+constexpr int kWearTab = 10, kComposeTab = 11, kIconTag = 10, kTakeOutTag = 20, kComposeTag = 21, kPutInTag = 22;
 constexpr int kMenuZ = 20, kEffectZ = 30, kToastZ = 50;
 constexpr const char* kDoneGreen = "0x33cc00";
 constexpr Rect kListArea{10, 10, 343, 423};
@@ -75,7 +74,7 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
   void waitBackRes(float) { finishMove(kTakeOutAnswer, GlobelValue::compositeTakeOutItem.result); }
 
   void waitComposeRes(float) {
-    if (!take(this, {kComposeAnswer})) return;
+    if (!take<Packet_S2C_CompositeItem>(this)) return;
     if (GlobelValue::compositeItem.result != 0) return say("eq.utensils.notice3");
     showSlots();
     playOnce(this, {"JQHC_%02d.png", 10, 1.5f}, {494, 230}, kEffectZ);
@@ -86,12 +85,11 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
   void onOk(bool) override {
     if (composingAll_) return;
     GlobelValue::g_oneKeyCompositeItemMsg.clear();
-    ask(this, Packet_C2S_OneKeyCompositeItem(), {kComposeAllAnswer}, &CCGenralFightEq::waitAutoUse,
-        {.busy = &composingAll_});
+    ask(this, Packet_C2S_OneKeyCompositeItem(), &CCGenralFightEq::waitAutoUse, {.busy = &composingAll_});
   }
 
   void waitAutoUse(float) {
-    if (take(this, {kComposeAllAnswer})) refill();
+    if (take<Packet_S2C_UpdateOneKeyCompositeItem>(this)) refill();
   }
 
   bool onTouchBegan(const Touch& touch) override {
@@ -143,14 +141,8 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     static constexpr Piece kComposing[] = {
         picture("d733.png", {493, 228}),
         label("eq.utensils.notice1", {493, 100}, 20, kHint).boxed(260, 50),
-        button(kMain, "eq.compose", {370, 61}, calls<&Self::onCompose>)
-            .font(22)
-            .anchored(kTopLeft)
-            .tagged(kComposeTag),
-        button(kPlain, "eq.back", {500, 61}, calls<&Self::onTakeOut>)
-            .font(22)
-            .anchored(kTopLeft)
-            .tagged(kTakeOutTag),
+        button(kMain, "eq.compose", {370, 61}, calls<&Self::onCompose>).font(22).anchored(kTopLeft).tagged(kComposeTag),
+        button(kPlain, "eq.back", {500, 61}, calls<&Self::onTakeOut>).font(22).anchored(kTopLeft).tagged(kTakeOutTag),
         button(kMain, "eq.utensils.put", {655, 61}, calls<&Self::onPutIn>)
             .font(22)
             .anchored(kTopLeft)
@@ -249,7 +241,7 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
 
   void onCompose(Object* sender) {
     if (uidIn(0) == 0 || uidIn(1) == 0) return;
-    ask(this, Packet_C2S_CompositeItem::of(uidIn(0), uidIn(1)), {kComposeAnswer}, &CCGenralFightEq::waitComposeRes,
+    ask(this, Packet_C2S_CompositeItem::of(uidIn(0), uidIn(1)), &CCGenralFightEq::waitComposeRes,
         {.off = static_cast<MenuItem*>(sender)});
   }
 

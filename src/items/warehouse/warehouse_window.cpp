@@ -22,7 +22,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kStockAnswer = 3640, kPelletsAnswer = 3643, kCashGiftAnswer = 3231;
 constexpr i64 kTokensForAGeneral = 50;
 constexpr int kTokenExchangeLevel = 230, kSoulLevel = 120, kNavyLevel = 180, kNavyFunction = 93, kIronStage = 18;
 constexpr int kSeasonPassActivity = 68, kOverWarehouseZ = 58;
@@ -74,8 +73,8 @@ CCResStorageDialog::CCResStorageDialog() {
                            {this, &CCResStorageDialog::JumpToExUse});
   exchangeButton_->setVisible(false);
 
-  Answers::clear(kPelletsAnswer);
-  watchAnswers(this, {kPelletsAnswer}, &CCResStorageDialog::waitResourceInfo, 0.1f);
+  Answers::clear(Packet_S2C_CrossBattle_AddPellet::kId);
+  watchAnswers<Packet_S2C_CrossBattle_AddPellet>(this, &CCResStorageDialog::waitResourceInfo, 0.1f);
   notifications::observe(events::kTokenExchanged, {this, [this] { loadRes(true, 0); }});
   withFiles(this,
             {{"UI/a/a640.png", "UI/a/a656.png", "UI/a/a657.png", "UI/a/a658.png", "UI/a/a542_01.png",
@@ -84,15 +83,15 @@ CCResStorageDialog::CCResStorageDialog() {
 }
 
 void CCResStorageDialog::loadRes(bool ok, int) {
-  if (ok) ask(this, Packet_C2S_Load_Resourece_Warehouse(), {kStockAnswer}, &CCResStorageDialog::waitRes);
+  if (ok) ask(this, Packet_C2S_Load_Resourece_Warehouse(), &CCResStorageDialog::waitRes);
 }
 
 void CCResStorageDialog::waitResourceInfo(float) {
-  if (take(this, {kPelletsAnswer})) loadRes(true, 0);
+  if (take<Packet_S2C_CrossBattle_AddPellet>(this)) loadRes(true, 0);
 }
 
 void CCResStorageDialog::waitRes(float) {
-  if (!take(this, {kStockAnswer})) return;
+  if (!take<Packet_S2C_LoadResourceWarehouse>(this)) return;
   GlobelValue::s_loadResourceWarehouse = sortStock(GlobelValue::s_loadResourceWarehouseMsg.warehouseText);
   updateList();
 }
@@ -177,7 +176,7 @@ void CCResStorageDialog::useResource(int rewardType) {
   } else if (rewardType == kArenaPoints) {
     openWindow("CCAthleticsExchangeDialog"_door, {.z = kOverWarehouseZ});
   } else if (rewardType == kCashGift) {
-    ask(this, Packet_C2S_UseCashGift(), {kCashGiftAnswer}, &CCResStorageDialog::waitUseVipExp, {.busy = &cashing_});
+    ask(this, Packet_C2S_UseCashGift(), &CCResStorageDialog::waitUseVipExp, {.busy = &cashing_});
   } else if (rewardType == kSeasonPassPoints) {
     const auto& pass = GlobelValue::s_activityPassport;
     if (pass.type == kSeasonPassActivity && pass.endTime > now()) openWindow("PassportTZDialog"_door);
@@ -185,7 +184,7 @@ void CCResStorageDialog::useResource(int rewardType) {
 }
 
 void CCResStorageDialog::waitUseVipExp(float) {
-  if (!take(this, {kCashGiftAnswer})) return;
+  if (!take<Packet_S2C_UseCashGift>(this)) return;
   toast(gameText("shop.res.word1", GlobelValue::s_useCashGift.gold, GlobelValue::s_useCashGift.vipLevel));
   loadRes(true, 0);
 }

@@ -16,7 +16,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kComposeAnswer = 3979, kDecomposeAnswer = 3981;
 constexpr int kComposeStones = 500;
 constexpr int kUniversalPieces = 9;  // their group, and the first of them
 constexpr int kWeaponTab = 78, kPopUpZ = 10000;
@@ -59,12 +58,10 @@ void CExWeaponResDlg::waitRes(bool ok, int) {
   if (ok) reload();
 }
 
-void CExWeaponResDlg::reload() {
-  ask(this, Packet_C2S_ExWeaponMeterial(), {weapon::kMaterialsAnswer}, &CExWeaponResDlg::loadMaterial);
-}
+void CExWeaponResDlg::reload() { ask(this, Packet_C2S_ExWeaponMeterial(), &CExWeaponResDlg::loadMaterial); }
 
 void CExWeaponResDlg::loadMaterial(float) {
-  if (!take(this, {weapon::kMaterialsAnswer})) return;
+  if (!take<Packet_S2C_ExclusvieWeaponResourseNew>(this)) return;
   if (!left_) initUI();
   updateScroll();
 }
@@ -227,8 +224,7 @@ bool CExWeaponResDlg::addSlot(int slot) {
 void CExWeaponResDlg::composeCallback() {
   const int composite = chosenDrawing().integer("targetObject");
   auto compose = [this, composite](bool) {
-    ask(this, Packet_C2S_ExWeaponCompose::of(composite), {kComposeAnswer}, &CExWeaponResDlg::composeTimer,
-        {.busy = &changing_});
+    ask(this, Packet_C2S_ExWeaponCompose::of(composite), &CExWeaponResDlg::composeTimer, {.busy = &changing_});
   };
   question(this, {.yes = compose})
       ->setLabels(labelLine({{"exWeapon.text36"},
@@ -242,8 +238,8 @@ void CExWeaponResDlg::composeCallback() {
 void CExWeaponResDlg::deComposeCallback() {
   const XmlRecord drawing = chosenDrawing();
   auto decompose = [this, drawing](bool) {
-    ask(this, Packet_C2S_ExWeaponDecompose::of(drawing.integer("targetObject")), {kDecomposeAnswer},
-        &CExWeaponResDlg::deComposeTimer, {.busy = &changing_});
+    ask(this, Packet_C2S_ExWeaponDecompose::of(drawing.integer("targetObject")), &CExWeaponResDlg::deComposeTimer,
+        {.busy = &changing_});
   };
   question(this, {.yes = decompose})
       ->setLabels(labelLine({{"exWeapon.text31"},
@@ -255,11 +251,11 @@ void CExWeaponResDlg::deComposeCallback() {
 }
 
 void CExWeaponResDlg::composeTimer(float) {
-  if (take(this, {kComposeAnswer})) reload();
+  if (take<Packet_S2C_ExclusvieWeaponCompose>(this)) reload();
 }
 
 void CExWeaponResDlg::deComposeTimer(float) {
-  if (take(this, {kDecomposeAnswer})) reload();
+  if (take<Packet_S2C_ExclusvieWeaponDecompose>(this)) reload();
 }
 
 void CExWeaponResDlg::patchCallback(int slot) {

@@ -11,7 +11,7 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kSoldAnswer = 3982;
+constexpr u32 kSoldAnswer = Packet_S2C_ExclusvieWeaponDecomposePatch::kId;
 constexpr int kStonesForAPiece = 20, kSummaryTag = 99;
 
 // Sells some copies of a drawing's piece for quench stones.
@@ -30,8 +30,7 @@ class CPatchSellDlg : public ModalLayer {
   // The answer raises no flag: the wait only keeps OK dead.
   void confirmCallback() {
     if (weapon::drawingsOwned(piece_) < quantity_) return;
-    askThen(this, Packet_C2S_ExWeaponAppointDecompsePatch::of(piece_, u32(quantity_)), {kSoldAnswer}, {},
-            {.busy = &selling_});
+    askThen(this, Packet_C2S_ExWeaponAppointDecompsePatch::of(piece_, u32(quantity_)), nullptr, {.busy = &selling_});
   }
 
   // Nobody will count off a sale that is still under way, so the stock is asked for anew.

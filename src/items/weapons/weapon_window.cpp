@@ -10,8 +10,6 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kWeaponsAnswer = 3977;
-
 // The strongest weapon first; generals without one last.
 struct WeaponGeneralCompare {
   bool operator()(XmlRecord a, XmlRecord b) const {
@@ -26,16 +24,16 @@ class CExWeaponDlg : public Layer {
  public:
   CExWeaponDlg() {
     setAnchor(kBottomLeft);
-    ask(this, Packet_C2S_ExWeaponList(), {kWeaponsAnswer}, &CExWeaponDlg::loadWeapons);
+    ask(this, Packet_C2S_ExWeaponList(), &CExWeaponDlg::loadWeapons);
   }
 
   void loadWeapons(float) {
-    if (!take(this, {kWeaponsAnswer})) return;
-    ask(this, Packet_C2S_ExWeaponMeterial(), {weapon::kMaterialsAnswer}, &CExWeaponDlg::loadMaterial);
+    if (!take<Packet_S2C_ExclusvieWeaponInfo>(this)) return;
+    ask(this, Packet_C2S_ExWeaponMeterial(), &CExWeaponDlg::loadMaterial);
   }
 
   void loadMaterial(float) {
-    if (take(this, {weapon::kMaterialsAnswer})) initUI();
+    if (take<Packet_S2C_ExclusvieWeaponResourseNew>(this)) initUI();
   }
 
   void generalCallback(XmlRecord general) {
@@ -55,9 +53,10 @@ class CExWeaponDlg : public Layer {
     column_->updateList();
     for (XmlRecord general : generals) showStar(general.ident());
     if (!generals.empty()) detail_->refresh(generals.front().ident());
-    notifications::observe(events::kWeaponUpgraded, {this, [this](Object* posted) {
-                             showStar(events::payload<Packet_S2C_ExclusvieWeaponUpgrade>(posted).generalId);
-                           }});
+    notifications::observe(events::kWeaponUpgraded,
+                           {this, [this](Object* posted) {
+                              showStar(events::payload<Packet_S2C_ExclusvieWeaponUpgrade>(posted).generalId);
+                            }});
   }
 
   void showStar(int general) { column_->setGeneralStar(general, weapon::owned(general)); }

@@ -12,7 +12,6 @@ using namespace Protocol;
 namespace login {
 namespace {
 
-constexpr u32 kRenameAnswer = 2127;
 constexpr int kFieldTag = 10;
 
 const Door kDoor = door(
@@ -50,12 +49,11 @@ NameChangeDialog::NameChangeDialog(u64 roleId, CCMultiLoginDialog* owner, const 
 void NameChangeDialog::makeSure(Object*) {
   if (!acceptsChangedRoleName(field_)) return;
   sentName_ = field_->text();
-  ask(this, Packet_C2S_AccountChangeName::of(roleId, sentName_), {kRenameAnswer}, &NameChangeDialog::waitInfo,
-      {.layer = true});
+  ask(this, Packet_C2S_AccountChangeName::of(roleId, sentName_), &NameChangeDialog::waitInfo, {.layer = true});
 }
 
 void NameChangeDialog::waitInfo(float) {
-  if (!take(this, {kRenameAnswer})) return;
+  if (!take<Packet_S2C_ChangeNameResult>(this)) return;
   if (LoginStore::changeNameInfo.result == kNameRefused) return sayNameIsTaken();
   toast("hefudenglu.success", kToastGreen, kNameToastAt);
   removeFromParent();
@@ -68,7 +66,7 @@ void NameChangeDialog::waitInfo(float) {
 void NameChangeDialog::menuRandomCallBack(Object*) { askForRandomName(this, &NameChangeDialog::waitRandNameRes); }
 
 void NameChangeDialog::waitRandNameRes(float) {
-  if (take(this, {kRandomNameAnswer})) field_->setText(LoginStore::randName.name);
+  if (take<Packet_S2C_RandName>(this)) field_->setText(LoginStore::randName.name);
 }
 
 void NameChangeDialog::dialogCloseCallback(Object*) { removeFromParent(); }

@@ -17,7 +17,6 @@ using namespace Protocol;
 namespace login {
 namespace {
 
-constexpr u32 kEnterAnswer = 2128, kDefaultAnswer = 2130;
 constexpr int kNoDefault = -1, kRenameZ = 56;
 constexpr Colour kRoleGold{250, 255, 2};
 constexpr float kListWidth = 760, kRowHeight = 110;
@@ -159,12 +158,11 @@ void CCMultiLoginDialog::chooseRole(Object*) {
   if (!role) return toast("hefudenglu.choose");
   CCProgress::openProgress();
   m_chosenIndex = m_roleList->chosenItem()->tag();
-  ask(this, Packet_C2S_UpdateDefaultAccount::of(role->roleName), {kDefaultAnswer},
-      &CCMultiLoginDialog::chooseGameSchedule);
+  ask(this, Packet_C2S_UpdateDefaultAccount::of(role->roleName), &CCMultiLoginDialog::chooseGameSchedule);
 }
 
 void CCMultiLoginDialog::chooseGameSchedule(float) {
-  if (!take(this, {kDefaultAnswer}) || LoginStore::updateAccount.result != 0) return;
+  if (!take<Packet_S2C_UpdateDefaultAccount>(this) || LoginStore::updateAccount.result != 0) return;
   CCProgress::closeProgress();
   LoginStore::morenRole = m_chosenIndex;
   toast("hefudenglu.success");
@@ -183,15 +181,15 @@ void CCMultiLoginDialog::enterGame(Object*) {
 void CCMultiLoginDialog::enterAs(const std::string& roleName) {
   CCProgress::openProgress();
   awaitServer();
-  ask(this, Packet_C2S_EnterGame::of(roleName), {kEnterAnswer}, &CCMultiLoginDialog::enterGameSchedule);
+  ask(this, Packet_C2S_EnterGame::of(roleName), &CCMultiLoginDialog::enterGameSchedule);
 }
 
 void CCMultiLoginDialog::enterGameSchedule(float) {
-  if (!take(this, {kEnterAnswer})) return;
+  if (!take<Packet_S2C_EnterGame>(this)) return;
   if (LoginStore::enterGameInfo.result != 0) return serverAnswered();
   const AccountInfo* role = chosenRole();
   roleEnters(role ? role->roleId : 0);
-  ask(this, Packet_C2S_LoadCharInfo(), {kRoleLoadedAnswer}, &CCMultiLoginDialog::loadCharInfo);
+  ask(this, Packet_C2S_LoadCharInfo(), &CCMultiLoginDialog::loadCharInfo);
 }
 
 void CCMultiLoginDialog::loadCharInfo(float) {

@@ -19,7 +19,6 @@ namespace {
 using Self = RoleCreationLayer;
 using User = GameUserData;
 
-constexpr u32 kNameAnswer = 2123, kCreateAnswer = 2124;
 constexpr u8 kCreated = 1;
 constexpr size_t kLongestSuggestion = 29;  // bytes
 constexpr float kReportRetrySeconds = 0.5f;
@@ -29,7 +28,7 @@ constexpr float kReportRetrySeconds = 0.5f;
 void RoleCreationLayer::menuRandomCallBack(Object*) { askForRandomName(this, &Self::waitRandNameRes); }
 
 void RoleCreationLayer::waitRandNameRes(float) {
-  if (take(this, {kRandomNameAnswer}) && nameField_)
+  if (take<Packet_S2C_RandName>(this) && nameField_)
     nameField_->setText(std::string(utf8::cutToBytes(GlobelValue::randName.name, kLongestSuggestion)));
 }
 
@@ -54,11 +53,11 @@ void RoleCreationLayer::waitChatCheckRes(float) {
 void RoleCreationLayer::reserveName() {
   CCProgress::openProgress();
   awaitServer();
-  ask(this, Packet_C2S_AccountCreateName::of(name_), {kNameAnswer}, &Self::waitInfo, {.off = nextButton_});
+  ask(this, Packet_C2S_AccountCreateName::of(name_), &Self::waitInfo, {.off = nextButton_});
 }
 
 void RoleCreationLayer::waitInfo(float) {
-  if (!take(this, {kNameAnswer})) return;
+  if (!take<Packet_S2C_CreateNameResult>(this)) return;
   serverAnswered();
   const u8 result = GlobelValue::createNameResult.result;
   if (result == kNameAccepted) return nameReserved();
@@ -68,17 +67,16 @@ void RoleCreationLayer::waitInfo(float) {
 
 void RoleCreationLayer::createCharacter() {
   awaitServer();
-  ask(this, Packet_C2S_AccountCreate::of(name_, choice_), {kCreateAnswer}, &Self::waitCreateCharacter,
-      {.off = nextButton_});
+  ask(this, Packet_C2S_AccountCreate::of(name_, choice_), &Self::waitCreateCharacter, {.off = nextButton_});
 }
 
 void RoleCreationLayer::waitCreateCharacter(float) {
-  if (!take(this, {kCreateAnswer})) return;
+  if (!take<Packet_S2C_CreateResult>(this)) return;
   serverAnswered();
   if (GlobelValue::createResult.result != kCreated) return CCProgress::closeProgress();
   newRoleEnters();
   awaitServer();
-  ask(this, Packet_C2S_LoadCharInfo(), {kRoleLoadedAnswer}, &Self::waitCharInfoRes, {.off = nextButton_});
+  ask(this, Packet_C2S_LoadCharInfo(), &Self::waitCharInfoRes, {.off = nextButton_});
 }
 
 void RoleCreationLayer::waitCharInfoRes(float) {

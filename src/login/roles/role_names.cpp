@@ -1,6 +1,7 @@
 #include "login/roles/role_names.h"
 
 #include "platform/java_tools.h"
+#include "protocol/account.h"
 #include "protocol/requests/account.h"
 #include "state/answers.h"
 #include "ui/kit/kit.h"
@@ -41,8 +42,8 @@ bool acceptsChangedRoleName(InputField* field) {
 void sayNameIsTaken() { toast("createAccount.notice.name", kToastRed, kNameToastAt); }
 
 void askForRandomName(Node* screen, TimerId poll) {
-  Answers::clear(kRandomNameAnswer);
-  watchAnswers(screen, {kRandomNameAnswer}, std::move(poll));
+  Answers::clear(Protocol::Packet_S2C_RandName::kId);
+  watchAnswers<Protocol::Packet_S2C_RandName>(screen, std::move(poll));
   Protocol::Packet_C2S_RandName().send();
 }
 

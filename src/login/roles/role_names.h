@@ -8,7 +8,6 @@ namespace login {
 
 inline constexpr char kCreationSheet[] = "Image/createCharacter.plist";
 inline constexpr int kRoleNameLimit = 8;  // characters that can be typed
-inline constexpr u32 kRandomNameAnswer = 2125;
 inline constexpr Vec kNameToastAt{400, 220};
 inline constexpr int kNameBoxZ = 160;
 

@@ -14,8 +14,9 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kUnlockedAnswer = 3703, kWornAnswer = 3704, kBoughtAnswer = 3707, kChestAnswer = 3710,
-              kSkinsAnswer = 3711;
+constexpr u32 kUnlockedAnswer = Packet_S2C_LoadMasterHeadPortrait::kId,
+              kBoughtAnswer = Packet_S2C_MasterImgBuyList::kId, kChestAnswer = Packet_S2C_MasterHeadpicChestList::kId,
+              kSkinsAnswer = Packet_S2C_MasterExtraGeneralSkinList::kId;
 constexpr int kShopZ = 52, kLeastQuality = 3, kRowHeight = 105, kNoteHeight = 15;
 constexpr Colour kNoteGreen{51, 204, 0};
 
@@ -142,12 +143,11 @@ class CCMasterHeadDialog : public ModalLayer {
     const auto& worn = GlobelValue::s_sendMasterImg;
     const int type = headTypeOf(*chosen);
     if (type == worn.headType && chosen->id == worn.headId) return toast("master.system.text9");
-    ask(this, Packet_C2S_SetMasterHeadPortrait::of(type, chosen->id), {kWornAnswer}, &Self::changeMasterHeadResult,
-        {.layer = true});
+    ask(this, Packet_C2S_SetMasterHeadPortrait::of(type, chosen->id), &Self::changeMasterHeadResult, {.layer = true});
   }
 
   void changeMasterHeadResult(float) {
-    if (take(this, {kWornAnswer})) removeFromParent();
+    if (take<Packet_S2C_SendMasterImg>(this)) removeFromParent();
   }
 
   void menuVIPcallback() {

@@ -11,7 +11,6 @@
 namespace lord {
 namespace {
 
-constexpr u32 kPurchaseAnswer = 3706;
 constexpr int kQuestionZ = 60;
 
 // The portraits for sale, by the VIP level that they need.
@@ -102,15 +101,15 @@ class CCVipHeadDialog : public ModalLayer {
     spend(this, {.price = [head] { return head.integer("cost"); },
                  .pay =
                      [this, head] {
-                       ask(this, Protocol::Packet_C2S_MasterBuyHeadPortrait::of(head.ident()), {kPurchaseAnswer},
-                           &Self::BuyHeadPortrait, {.busy = &buying_});
+                       ask(this, Protocol::Packet_C2S_MasterBuyHeadPortrait::of(head.ident()), &Self::BuyHeadPortrait,
+                           {.busy = &buying_});
                      },
                  .box = {.text = gameText("master.system.text22", head.text("cost")), .z = kQuestionZ},
                  .lackText = "rich.label.goldNotEnough"});
   }
 
   void BuyHeadPortrait(float) {
-    if (!take(this, {kPurchaseAnswer})) return;
+    if (!take<Protocol::Packet_S2C_MasterImgBuy>(this)) return;
     openWindow("CCMasterHeadDialog", {.z = kHeadWindowZ});
     removeFromParent();
   }

@@ -10,8 +10,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kTacticAnswer = 3708;
-
 int masterLevel() { return GlobelValue::s_loadMasterExp.level; }
 XmlRecords levelsOf(XmlRecord talent) { return talent.children("LvlSkill"); }
 
@@ -33,7 +31,7 @@ class CCMasterStrategyDialog : public TalentPage {
   }
 
   void waitSelectTaolve(float) {
-    if (take(this, {kTacticAnswer})) SetTaoLveChosen(GlobelValue::s_allocTaolvSkill.strategySkill);
+    if (take<Packet_S2C_MasterSelectTaolueSkill>(this)) SetTaoLveChosen(GlobelValue::s_allocTaolvSkill.strategySkill);
   }
 
   void SetTaoLveChosen(int ident) {
@@ -84,8 +82,7 @@ class CCMasterStrategyDialog : public TalentPage {
   void noticeMenuCallback(const Row& row) override {
     TalentPage::noticeMenuCallback(row);
     const bool chosen = u32(row.key) == GlobelValue::s_allocTaolvSkill.strategySkill;
-    ask(this, Packet_C2S_MasterSelectTaolueSkill::of(chosen ? 0 : row.key), {kTacticAnswer},
-        &CCMasterStrategyDialog::waitSelectTaolve);
+    ask(this, Packet_C2S_MasterSelectTaolueSkill::of(chosen ? 0 : row.key), &CCMasterStrategyDialog::waitSelectTaolve);
   }
 
   Weak<Sprite> marker_;

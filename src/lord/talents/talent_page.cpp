@@ -11,7 +11,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kTalentsAnswer = 3697, kAddedAnswer = 3698, kResetAnswer = 3699;
 constexpr int kResetPrice = 100, kMenuZ = 6;
 constexpr Size kIconSize{47, 47};
 
@@ -32,10 +31,10 @@ TalentPage::TalentPage(TalentPageId id) : pageId(id), record_(MasterLookups::get
   load();
 }
 
-void TalentPage::load() { ask(this, Packet_C2S_MasterLoadAllInfo(), {kTalentsAnswer}, &TalentPage::loadMasterInfos); }
+void TalentPage::load() { ask(this, Packet_C2S_MasterLoadAllInfo(), &TalentPage::loadMasterInfos); }
 
 void TalentPage::loadMasterInfos(float) {
-  if (!take(this, {kTalentsAnswer})) return;
+  if (!take<Packet_S2C_LoadMasterInfo>(this)) return;
   auto& master = GlobelValue::s_loadMasterInfo;
   const bool open = master.openPages >= (pageId == kStrategyPage ? 1 : pageId);
   total_ = pointsLeft = open ? master.pointsLeft(pageId) : 0;
@@ -80,11 +79,11 @@ void TalentPage::noticeMenuCallback(const Row& row) { toast(row.talent.text("des
 std::string TalentPage::pointsLine(bool) const { return gameText("master.system.text3", pointsLeft); }
 
 void TalentPage::askToAdd(const Packet& request) {
-  ask(this, request, {kAddedAnswer}, &TalentPage::waitAddRes, {.layer = true});
+  ask<Packet_S2C_AllocMasterSkill>(this, request, &TalentPage::waitAddRes, {.layer = true});
 }
 
 void TalentPage::waitAddRes(float) {
-  if (!take(this, {kAddedAnswer}) || !panel) return;
+  if (!take<Packet_S2C_AllocMasterSkill>(this) || !panel) return;
   const auto& added = GlobelValue::s_allocMasterSkill;
   resetLeftPointLableStr(added.leftPoints);
   if (pointsLeft == 0) setAddButtonVisiable();
@@ -116,15 +115,17 @@ Packet_C2S_ResetMasterSkill TalentPage::resetRequest() const { return Packet_C2S
 
 void TalentPage::menuResetCallback() {
   if (resetting_) return;
-  spend(this,
-        {.price = [] { return kResetPrice; },
-         .pay = [this] { ask(this, resetRequest(), {kResetAnswer}, &TalentPage::waitResetRes, {.busy = &resetting_}); },
-         .box = {.text = gameText("master.system.text4", kResetPrice, record_.text("name")), .z = kQuestionZ},
-         .lackText = "rider.label.goldNotEnough"});
+  spend(this, {.price = [] { return kResetPrice; },
+               .pay =
+                   [this] {
+                     ask<Packet_S2C_ResetSkill>(this, resetRequest(), &TalentPage::waitResetRes, {.busy = &resetting_});
+                   },
+               .box = {.text = gameText("master.system.text4", kResetPrice, record_.text("name")), .z = kQuestionZ},
+               .lackText = "rider.label.goldNotEnough"});
 }
 
 void TalentPage::waitResetRes(float) {
-  if (!take(this, {kResetAnswer})) return;
+  if (!take<Packet_S2C_ResetSkill>(this)) return;
   if (panel) std::exchange(panel, nullptr)->removeFromParent();
   addMenu->removeAllChildren();
   iconMenu_->removeAllChildren();

@@ -18,7 +18,6 @@ namespace {
 
 using Data = GameAssistantDataNew;
 
-constexpr u32 kCheckAnswer = 4148;
 constexpr int kStartTag = 1, kLogTag = 2, kTickTag = 111, kDoneTag = 1450;
 constexpr int kFrameOnlyChore = 31;  // its button opens a window without options
 constexpr int kWithOptions[] = {kLevy,  kWorkshop, kHunt,  kJars,       kSmelting, kDevelopment,    kDraws,    kPirates,
@@ -111,11 +110,11 @@ void GameAssistantDialogNew::ItemMenuCallback(Object* sender) {
 void GameAssistantDialogNew::CheckState() {
   Packet_C2S_SecretaryNewCheck request;
   request.choreTypes.assign(std::begin(Data::AssistTypes), std::end(Data::AssistTypes));
-  ask(this, request, {kCheckAnswer}, &GameAssistantDialogNew::waitCheckState);
+  ask(this, request, &GameAssistantDialogNew::waitCheckState);
 }
 
 void GameAssistantDialogNew::waitCheckState(float) {
-  if (!take(this, {kCheckAnswer})) return;
+  if (!take<Packet_S2C_SecretaryNewCheck>(this)) return;
   const auto& done = GlobelValue::s_s_secretNewCheck.done;
   for (size_t i = 0; i < std::min(done.size(), std::size(Data::AssistTypes)); ++i) {
     const int type = Data::AssistTypes[i];

@@ -5,6 +5,7 @@
 #include "protocol/requests/city.h"
 #include "protocol/requests/towers.h"
 #include "protocol/smelting.h"
+#include "protocol/trials_tower.h"
 #include "protocol/workshop.h"
 #include "state/client_records.h"
 #include "state/containers.h"
@@ -19,7 +20,8 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr u32 kTowerAnswer = 2627, kCaravanAnswer = 3088;
+constexpr u32 kTowerAnswer = Packet_S2C_LoadTrialsTowerInfo::kId,
+              kCaravanAnswer = Packet_S2C_EtchedHouseCaravanInfo::kId;
 constexpr int kTickTag = 111, kBatch = 12, kEliteLayers = 6;
 constexpr const char *kHuntTexts = "gameAssist.new.business.hunt", *kJarTexts = "gameAssist.new.business.jar",
                      *kDevelopmentTexts = "gamesimple.tz";
@@ -150,9 +152,9 @@ class GameAssistantSettingLayer : public ModalLayer {
     if (!loaded(this, ok, Fail::Remove)) return;
     addShell();
     if (type_ == kTower) {
-      ask(this, Packet_C2S_LoadTrialsTowerInfo(), {kTowerAnswer}, &GameAssistantSettingLayer::waitData);
+      ask(this, Packet_C2S_LoadTrialsTowerInfo(), &GameAssistantSettingLayer::waitData);
     } else if (type_ == kCaravans) {
-      ask(this, Packet_C2S_EtchedHouseCaravanDispatchInfo(), {kCaravanAnswer}, &GameAssistantSettingLayer::waitData);
+      ask(this, Packet_C2S_EtchedHouseCaravanDispatchInfo(), &GameAssistantSettingLayer::waitData);
     } else {
       initUI();
     }

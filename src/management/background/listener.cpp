@@ -17,7 +17,10 @@ namespace {
 
 using Self = CAssistantListennerLayer;
 
-constexpr u32 kStateAnswers[] = {2976, 2968, 2970}, kStartAnswer = 2971;
+constexpr u32 kStateAnswers[] = {Protocol::Packet_S2C_SeaTradeLoadSelfInfo::kId,
+                                 Protocol::Packet_S2C_SeaTradeLoadShipsBegin::kId,
+                                 Protocol::Packet_S2C_SeaTradeLoadShipsEnd::kId},
+              kStartAnswer = Protocol::Packet_S2C_SeaTradeStart::kId;
 constexpr float kCheckSeconds = 30, kPollSeconds = 0.5f;
 constexpr int kSeaTradeLevel = 130, kVoyagesPerDay = 8, kWindPrice = 5, kPort = 0;
 

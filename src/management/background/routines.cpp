@@ -5,9 +5,13 @@
 #include "management/levy/income.h"
 #include "protocol/bag.h"
 #include "protocol/character.h"
+#include "protocol/city.h"
+#include "protocol/country.h"
 #include "protocol/etching.h"
+#include "protocol/general.h"
 #include "protocol/guild.h"
 #include "protocol/levy.h"
+#include "protocol/official.h"
 #include "protocol/patrol.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/country.h"
@@ -17,6 +21,7 @@
 #include "protocol/requests/sea.h"
 #include "protocol/ships.h"
 #include "protocol/smelting.h"
+#include "protocol/tavern.h"
 #include "protocol/workshop.h"
 #include "state/client_records.h"
 #include "state/containers.h"
@@ -36,10 +41,9 @@ namespace {
 using Self = CAssistantListennerLayer;
 using G = GlobelValue;
 
-constexpr u32 kLevied = 2368, kEventChosen = 2370, kHarvested = 2371, kDrafted = 2332, kSoldiersCame = 2216,
-              kFreeDraftsCame = 2334, kTalked = 2438, kPatrolInfo = 2497, kPatrolled = 2501, kProduced = 2378,
-              kOfficeSalary = 2839, kPrestigeSalary = 2338, kDonatedToday = 2306, kGuildTechnologies = 2293,
-              kDonated = 2302, kShips = 2927, kSmelted = 3621, kCaravanSent = 3087, kCaravanInfo = 3088;
+constexpr u32 kDrafted = Packet_S2C_DraftRes::kId, kSoldiersCame = Packet_S2C_UpdateGeneralInfo::kId,
+              kFreeDraftsCame = Packet_S2C_DraftFreeSoldierRes::kId,
+              kCaravanInfo = Packet_S2C_EtchedHouseCaravanInfo::kId;
 constexpr float kSlowly = 0.5f;
 constexpr u32 kTalksPerDay = 6, kPatrolsPerDay = 16, kProductionsPerDay = 10, kCaravansPerDay = 30, kSoundShip = 2000;
 
@@ -51,11 +55,11 @@ void Self::levy(float) {
   if (steps::leviesLeft() <= 0) return unschedule(&Self::levy);
   if (levying_ || !steps::levyFits() || player::left(Slot::Levy) > 0) return;
   expectedLevy_ = expectedLevyIncome();
-  ask(this, Packet_C2S_Collection(), {kLevied}, &Self::levyProcess, {.busy = &levying_});
+  ask(this, Packet_C2S_Collection(), &Self::levyProcess, {.busy = &levying_});
 }
 
 void Self::levyProcess(float) {
-  if (!take(this, {kLevied})) return;
+  if (!take<Packet_S2C_Collection>(this)) return;
   static constexpr std::array kToasts{&CCNoticeLayer::showCollectionRes1, &CCNoticeLayer::showCollectionRes2,
                                       &CCNoticeLayer::showCollectionRes3, &CCNoticeLayer::showCollectionRes4};
   (CCNoticeLayer::sharedNoticeLayer()->*kToasts[(G::isHaveContribute ? 2 : 0) + (G::isHaveGoldenCoins ? 1 : 0)])(
@@ -65,12 +69,12 @@ void Self::levyProcess(float) {
 void Self::levyProcessEvent(float) {
   if (choosing_ || !isOn(kLevy, kSaved) || !steps::levyEventWaits()) return;
   choosing_ = true;
-  awaitAnswers(this, {kEventChosen}, &Self::levyProcessEndEvent);
+  awaitAnswers<Packet_S2C_EventSelect>(this, &Self::levyProcessEndEvent);
   steps::chooseInLevyEvent(kSaved);
 }
 
 void Self::levyProcessEndEvent(float) {
-  if (!take(this, {kEventChosen})) return;
+  if (!take<Packet_S2C_EventSelect>(this)) return;
   if (!steps::settleLevyEvent()) return;  // `choosing_` stays, or the refused choice would go out for ever
   choosing_ = false;
   std::vector<Reward> gains;
@@ -81,11 +85,11 @@ void Self::levyProcessEndEvent(float) {
 void Self::farmHarvest(float) {
   if (player::harvestLeft() <= 0) return unschedule(&Self::farmHarvest);
   if (isOn(kHarvest, kSaved) && steps::harvestFits() && G::harvest.result == 0)
-    ask(this, Packet_C2S_FramHarvest(), {kHarvested}, &Self::farmHarvestProcess, {.busy = &harvesting_});
+    ask(this, Packet_C2S_FramHarvest(), &Self::farmHarvestProcess, {.busy = &harvesting_});
 }
 
 void Self::farmHarvestProcess(float) {
-  if (take(this, {kHarvested}) && G::harvest.result == 0)
+  if (take<Packet_S2C_FramHarvest>(this) && G::harvest.result == 0)
     toast(gameText("build.panel.text7") + std::to_string(G::harvest.amount) + gameText("build.panel.text8"),
           "0x33CC00");
 }
@@ -125,53 +129,51 @@ void Self::toastDraft() const {
 void Self::talk2npc(float) {
   if (G::charInfo.talkCount >= kTalksPerDay) return unschedule(&Self::talk2npc);
   if (isOn(kTalk, kSaved))
-    ask(this, Packet_C2S_Talk2Npc(), {kTalked}, &Self::talk2npcProcess, {.every = kSlowly, .busy = &talking_});
+    ask(this, Packet_C2S_Talk2Npc(), &Self::talk2npcProcess, {.every = kSlowly, .busy = &talking_});
 }
 
-void Self::talk2npcProcess(float) { take(this, {kTalked}); }
+void Self::talk2npcProcess(float) { take<Packet_S2C_TavernTalkRes>(this); }
 
 void Self::patrol(float) {
   if (G::patrolInfo.leftTimes == 0) return unschedule(&Self::patrol);
   if (isOn(kPatrol, kSaved) && G::patrolInfo.leftTimes <= kPatrolsPerDay)
-    ask(this, Packet_C2S_LoadPatrolInfo(), {kPatrolInfo}, &Self::loadPatrolInfo,
-        {.every = kSlowly, .busy = &patrolling_});
+    ask(this, Packet_C2S_LoadPatrolInfo(), &Self::loadPatrolInfo, {.every = kSlowly, .busy = &patrolling_});
 }
 
 void Self::loadPatrolInfo(float) {
-  if (take(this, {kPatrolInfo}) && G::patrolInfo.leftTimes > 0)
-    ask(this, Packet_C2S_PatorlOK(), {kPatrolled}, &Self::patrolInfoReWard, {.every = kSlowly, .busy = &patrolling_});
+  if (take<Packet_S2C_PatrolInfo>(this) && G::patrolInfo.leftTimes > 0)
+    ask<Packet_S2C_PatrolReward>(this, Packet_C2S_PatorlOK(), &Self::patrolInfoReWard,
+                                 {.every = kSlowly, .busy = &patrolling_});
 }
 
-void Self::patrolInfoReWard(float) { take(this, {kPatrolled}); }
+void Self::patrolInfoReWard(float) { take<Packet_S2C_PatrolReward>(this); }
 
 void Self::product(float) {
   const u32 left = G::workShopInfo.produceCount;
   if (left == 0) return unschedule(&Self::product);
   if (producing_ || !isOn(kWorkshop, kSaved) || left > kProductionsPerDay || player::left(Slot::Workshop) > 0) return;
   const auto request = Packet_C2S_WorkShopProduce::of(0, steps::workshopOption());
-  askThen(this, request, {kProduced}, [request] { logDebug("id=%d,type=%d", request.kind, request.option); },
-          {.busy = &producing_});
+  askThen(this, request, [request] { logDebug("id=%d,type=%d", request.kind, request.option); }, {.busy = &producing_});
 }
 
 void Self::drawSalary(float) {
   if (!isOn(kSalary, kSaved)) return;
   if (!steps::officeSalaryDue() && !steps::salaryDue()) return unschedule(&Self::drawSalary);
   if (!drawingOfficeSalary_ && option(kSalary, 1, kSaved) && steps::officeSalaryDue() && steps::officeHasSalary())
-    ask(this, Packet_C2S_GetSalary(), {kOfficeSalary}, &Self::cheakRes, {.busy = &drawingOfficeSalary_});
+    ask(this, Packet_C2S_GetSalary(), &Self::cheakRes, {.busy = &drawingOfficeSalary_});
   if (!drawingSalary_ && option(kSalary, 0, kSaved) && steps::salaryDue() && steps::salaryFits())
-    ask(this, Packet_C2S_DrawSalary(), {kPrestigeSalary}, &Self::drawSalaryProcess,
-        {.every = kSlowly, .busy = &drawingSalary_});
+    ask(this, Packet_C2S_DrawSalary(), &Self::drawSalaryProcess, {.every = kSlowly, .busy = &drawingSalary_});
 }
 
 // A refused salary stays busy, or it would be asked for without end.
 void Self::cheakRes(float) {
-  if (!take(this, {kOfficeSalary})) return;
+  if (!take<Packet_S2C_GetSalary>(this)) return;
   steps::settleOfficeSalary();
   drawingOfficeSalary_ = steps::officeSalaryDue();
 }
 
 void Self::drawSalaryProcess(float) {
-  if (take(this, {kPrestigeSalary})) drawingSalary_ = steps::salaryDue();
+  if (take<Packet_S2C_DrawSalary>(this)) drawingSalary_ = steps::salaryDue();
 }
 
 void Self::sendPoliticsLoadMessage() { Packet_C2S_LoadMainInfo().send(); }
@@ -183,27 +185,26 @@ void Self::waitCrops(float) {
 }
 
 void Self::sendPerDatContribute() {
-  ask(this, Packet_C2S_PerDayContribute(), {kDonatedToday}, &Self::waitPerPayContribute, {.busy = &donating_});
+  ask(this, Packet_C2S_PerDayContribute(), &Self::waitPerPayContribute, {.busy = &donating_});
 }
 
 void Self::waitPerPayContribute(float) {
-  if (!take(this, {kDonatedToday}) || steps::donationLeft() == 0) return;
-  ask(this, Packet_C2S_LoadCropsTechnology::of(player::guildId()), {kGuildTechnologies}, &Self::waitCropsTech,
-      {.busy = &donating_});
+  if (!take<Packet_S2C_PerDayContribute>(this) || steps::donationLeft() == 0) return;
+  ask(this, Packet_C2S_LoadCropsTechnology::of(player::guildId()), &Self::waitCropsTech, {.busy = &donating_});
 }
 
 void Self::waitCropsTech(float) {
-  if (!take(this, {kGuildTechnologies})) return;
+  if (!take<Packet_S2C_LoadCropsTechnology>(this)) return;
   if (steps::guildTechnologyFull()) return toast("assistant.corps.give.text3");
   const auto* tech = findBy(G::cropsTech.techs, &CropsTechEntry::techId, G::cropsTech.defaultTech);
   const i64 silver = std::min(steps::donationLeft(), player::silver());
   if (!tech || silver <= 0) return;
-  askThen(this, Packet_C2S_Contribute::of(tech->techId, tech->techLevel, silver), {kDonated},
+  askThen(this, Packet_C2S_Contribute::of(tech->techId, tech->techLevel, silver),
           [] { toast("assistant.corps.give.text4", kToastGreen); }, {.busy = &donating_});
 }
 
 void Self::autoRepairShip(float) {
-  if (!take(this, {kShips})) return;
+  if (!take<Packet_S2C_ShipLoadInfo>(this)) return;
   for (const ShipInfo& ship : G::shipInfos) {
     if (ship.durability < kSoundShip && CCDataTools::getShipCost(ship.shipId) > 0)
       Packet_C2S_ShipRepair::of(ship.shipId).send();
@@ -212,11 +213,11 @@ void Self::autoRepairShip(float) {
 
 void Self::autoSmelt(float) {
   if (G::s_loadSmeltInfo.runsLeft == 0) return unschedule(&Self::autoSmelt);
-  ask(this, Packet_C2S_DoSmelt(), {kSmelted}, &Self::autoSmeltListenner, {.busy = &smelting_});
+  ask(this, Packet_C2S_DoSmelt(), &Self::autoSmeltListenner, {.busy = &smelting_});
 }
 
 void Self::autoSmeltListenner(float) {
-  if (!take(this, {kSmelted})) return;
+  if (!take<Packet_S2C_DoSmelt>(this)) return;
   if (!G::s_doSmelt.result) return unschedule(&Self::autoSmelt);
   steps::settleSmelting();
   toast("assistant.auto.autoSmeltSuccess");
@@ -226,11 +227,11 @@ void Self::autoBusiness(float) {
   if (!take(this, {kCaravanInfo})) return;
   unschedule(&Self::autoBusiness);
   if (G::etchedHouseCaravanInfo.dispatchCount < kCaravansPerDay)
-    ask(this, Packet_C2S_EtchedHouseCaravanDispatch(), {kCaravanSent}, &Self::autoBusinessListenner);
+    ask(this, Packet_C2S_EtchedHouseCaravanDispatch(), &Self::autoBusinessListenner);
 }
 
 void Self::autoBusinessListenner(float) {
-  if (!take(this, {kCaravanSent})) return;
+  if (!take<Packet_S2C_EtchedHouseCaravanDispatch>(this)) return;
   const EtchedInfo& gain = G::etchedHouseCaravanDispatch.dispatch;
   rewardToasts({{gain.etchType, gain.etchId, gain.count}}, Show::Plain, "dialog.active.text15");
   G::s2c_msg[kCaravanInfo] = true;

@@ -17,7 +17,7 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr u32 kDispatchedAnswer = 3087, kStateAnswer = 3088, kFreeDispatches = 30;
+constexpr u32 kFreeDispatches = 30;
 constexpr int kRefreshQuestion = 23, kRefreshDiscount = 14, kBatchDiscount = 15, kRefreshGold = 20;
 constexpr int kAutoVip = 8, kBoxZ = 500;
 constexpr Looks kActionLooks{"c48_1.png", "c48_2.png", "c47_3.png"};
@@ -104,7 +104,8 @@ class CTravelDialog : public CCDialogBase1 {
  private:
   void askState(const Packet& request, bool layer = false) {
     refresh_->setEnabled(false);
-    askThen(this, request, {kStateAnswer}, [this] { loadInfo(); }, {.layer = layer, .busy = &asking_});
+    askThen<Packet_S2C_EtchedHouseCaravanInfo>(this, request, [this] { loadInfo(); },
+                                               {.layer = layer, .busy = &asking_});
   }
 
   void loadInfo() {
@@ -154,8 +155,7 @@ class CTravelDialog : public CCDialogBase1 {
       updateRewards();
       if (state().dispatchCount < kFreeDispatches) menuDispatchCallBack();
     };
-    askThen(this, Packet_C2S_EtchedHouseCaravanDispatch(), {kDispatchedAnswer}, then,
-            {.busy = &dispatching_, .off = dispatch_});
+    askThen(this, Packet_C2S_EtchedHouseCaravanDispatch(), then, {.busy = &dispatching_, .off = dispatch_});
   }
 
   void offerBatch() {

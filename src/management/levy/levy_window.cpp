@@ -22,7 +22,7 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr u32 kStateAnswer = 2367, kLevyAnswer = 2368, kForcedAnswer = 2369, kChoiceAnswer = 2370;
+constexpr u32 kLevyAnswer = Packet_S2C_Collection::kId, kForcedAnswer = Packet_S2C_ForceCollection::kId;
 constexpr int kLevyWait = 1, kWaitQuestion = 1, kStorehouse = 1;
 constexpr Vec kRefusalAt{400, 350};
 constexpr Colour kTitle{255, 255, 99}, kCyan{102, 255, 255};
@@ -51,7 +51,7 @@ class CCCollectionDialog : public CCDialogBase1 {
     Sprite* middle = panel(this, "UI/a/a192.png", {x, 10}, "sj");
     addEvents(middle);
     addLevy(panel(this, "UI/a/a190.png", {x, 10 + middle->height()}, "zs"));
-    askThen(this, Packet_C2S_LoadCollectionInfo(), {kStateAnswer}, [this] { showAll(); }, {.layer = true});
+    askThen(this, Packet_C2S_LoadCollectionInfo(), [this] { showAll(); }, {.layer = true});
     schedule(&CCCollectionDialog::updateTimer, 1);
     updateTimer(0);
   }
@@ -209,8 +209,7 @@ class CCCollectionDialog : public CCDialogBase1 {
     if (busy_ || position == pending.size()) return;
     const XmlRecords gains = shown_.children("Option")[option].children("Reward");
     for (int i : {0, 1}) GlobelValue::collectionRewards[i] = {gains[i].integer("costType"), gains[i].integer("value")};
-    askThen(this, Packet_C2S_EventSelect::of(option + 1, position), {kChoiceAnswer}, [this, ident] { chosen(ident); },
-            {.busy = &busy_});
+    askThen(this, Packet_C2S_EventSelect::of(option + 1, position), [this, ident] { chosen(ident); }, {.busy = &busy_});
   }
 
   void chosen(u32 ident) {

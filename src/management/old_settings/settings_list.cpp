@@ -2,6 +2,7 @@
 
 #include "management/assistant/option_chooser.h"
 #include "management/background/chore_steps.h"
+#include "protocol/area.h"
 #include "protocol/etching.h"
 #include "protocol/levy.h"
 #include "protocol/patrol.h"
@@ -39,7 +40,6 @@ using G = GlobelValue;
 using Self = CCAssistantScroll;
 
 constexpr Size kListSize{440, 320};
-constexpr u32 kSmeltAnswer = 3618, kAreaAnswer = 2193, kEventAnswer = 2370;
 constexpr int kGuildMember = 2, kSilverCost = 1, kFoodCost = 10, kCaravansPerDay = 30, kWeaponDrawLevel = 230;
 enum OlderEntry { kProductEntry = 0, kCritEntry = 1, kPortEntry = 3 };
 
@@ -154,8 +154,8 @@ Self::CCAssistantScroll() : CCScrollViewFix(kListSize) {
   setContentSize({kListSize.width, height_});
   scrollToStart();
   schedule(&Self::scheduleCollection, 0.5f);
-  watchAnswers(this, {kSmeltAnswer}, &Self::updateSmeltInfo);
-  ask(this, Packet_C2S_WorldAreaInfo::of(player::ownArea()), {kAreaAnswer}, &Self::waitCityDevelopInfo);
+  watchAnswers<Packet_S2C_LoadSmeltInfo>(this, &Self::updateSmeltInfo);
+  ask(this, Packet_C2S_WorldAreaInfo::of(player::ownArea()), &Self::waitCityDevelopInfo);
 }
 
 void Self::addRow(const Row& row) {
@@ -303,7 +303,7 @@ void Self::addDevelopment() {
 }
 
 void Self::waitCityDevelopInfo(float) {
-  if (!take(this, {kAreaAnswer})) return;
+  if (!take<Packet_S2C_WorldAreaInfo>(this)) return;
   updateCityDevelopInfoInfo(kDevelopmentType, option(kDevelopment, 0));
   updateCityDevelopInfoInfo(kDevelopmentStrength, option(kDevelopment, 1));
   updateCityDevelopMoneyLable();
@@ -333,19 +333,19 @@ void Self::scheduleCollection(float) {
 }
 
 void Self::updateSmeltInfo(float) {
-  if (!take(this, {kSmeltAnswer}) || !smeltBoxes_[0]) return;
+  if (!take<Packet_S2C_LoadSmeltInfo>(this) || !smeltBoxes_[0]) return;
   smeltBoxes_[0]->set(G::s_loadSmeltInfo.critSelected);
   smeltBoxes_[1]->set(G::s_loadSmeltInfo.goldSelected);
 }
 
 void Self::levyProcess(float) {
   if (!isOn(kLevy) || !steps::levyEventWaits() || isScheduled(&Self::levyProcessEnd)) return;
-  awaitAnswers(this, {kEventAnswer}, &Self::levyProcessEnd);
+  awaitAnswers<Packet_S2C_EventSelect>(this, &Self::levyProcessEnd);
   steps::chooseInLevyEvent(kWorking);
 }
 
 void Self::levyProcessEnd(float) {
-  if (take(this, {kEventAnswer})) steps::settleLevyEvent();
+  if (take<Packet_S2C_EventSelect>(this)) steps::settleLevyEvent();
 }
 
 }  // namespace management

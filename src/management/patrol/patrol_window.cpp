@@ -16,7 +16,6 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr u32 kStateAnswer = 2497, kRedrawnAnswer = 2499, kRewardAnswer = 2501;
 constexpr int kPaidQuestion = 19, kRedrawSilver = 5000, kOverWindow = 100;
 constexpr int kSilver = 1, kGoldReward = 2, kItem = 6;
 constexpr Colour kGreen{0, 227, 85};
@@ -42,7 +41,7 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
     auto_ =
         button(buttons, {"c47", "dialog.patrol.autopatrol", {455, 35}, 4, 18, kCream}, {this, [this] { onAuto(); }});
     showAutoCaption();
-    ask(this, Packet_C2S_LoadPatrolInfo(), {kStateAnswer}, &CCPatrolDialog::loadPotral, {.busy = &patrolling_});
+    ask(this, Packet_C2S_LoadPatrolInfo(), &CCPatrolDialog::loadPotral, {.busy = &patrolling_});
   }
 
   void onPatrolAutoConfirm(std::vector<std::string> names, int count) override {
@@ -90,7 +89,7 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
   }
 
   void loadPotral(float) {
-    if (!take(this, {kStateAnswer})) return;
+    if (!take<Packet_S2C_PatrolInfo>(this)) return;
     for (int slot = 0; slot < kDrawCount; ++slot) roll(slot);
     left_->setText(std::to_string(GlobelValue::patrolInfo.leftTimes) + "/16");
     updateReward();
@@ -135,8 +134,7 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
     } else if (redrawing_) {
       notice("dialog.patrol.error2", kOverWindow);
     } else {
-      askThen(this, Packet_C2S_PatrolRefresh::of(slot), {kRedrawnAnswer}, [this] { onRedrawn(); },
-              {.busy = &redrawing_});
+      askThen(this, Packet_C2S_PatrolRefresh::of(slot), [this] { onRedrawn(); }, {.busy = &redrawing_});
     }
   }
 
@@ -152,12 +150,12 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
   void patrol() {
     if (patrolling_) return;
     patrol_->setEnabled(false);
-    awaitAnswers(this, {kRewardAnswer}, &CCPatrolDialog::waitRes);
-    ask(this, Packet_C2S_PatorlOK(), {kStateAnswer}, &CCPatrolDialog::loadPotral, {.busy = &patrolling_});
+    awaitAnswers<Packet_S2C_PatrolReward>(this, &CCPatrolDialog::waitRes);
+    ask<Packet_S2C_PatrolInfo>(this, Packet_C2S_PatorlOK(), &CCPatrolDialog::loadPotral, {.busy = &patrolling_});
   }
 
   void waitRes(float) {
-    if (!take(this, {kRewardAnswer})) return;
+    if (!take<Packet_S2C_PatrolReward>(this)) return;
     rounds_.play();
     for (const PatrolGain& gain : GlobelValue::patrolReward.rewards) {
       CCNoticeLayer::sharedNoticeLayer()->showReward(gain.rewardType, gain.rewardValue, 500, 100, true, 0);

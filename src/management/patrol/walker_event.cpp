@@ -13,7 +13,6 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr u32 kRewardAnswer = 2501;
 constexpr Colour kAmber{255, 204, 102};
 
 // A reconnect empties the list.
@@ -67,8 +66,8 @@ class CCMoveNpcDialog : public ModalLayer {
   void menuSelectCallback(int choice) {
     const PatrolNpcInfo* walker = walkerAt(index_);
     if (!walker) return removeFromParent();
-    askThen(this, Packet_C2S_PartolNpcReward::of(walker->npcId, choice), {kRewardAnswer},
-            [this, choice] { rewarded(choice); }, {.busy = &busy_, .giveUp = 0});
+    askThen(this, Packet_C2S_PartolNpcReward::of(walker->npcId, choice), [this, choice] { rewarded(choice); },
+            {.busy = &busy_, .giveUp = 0});
   }
 
   void rewarded(int choice) {

@@ -16,7 +16,6 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr u32 kHarvestAnswer = 2371, kQueueBoughtAnswer = 2167;
 constexpr int kLevyTag = 0, kResearchTag = 1, kHarvestTag = 4, kFirstQueueTag = 5, kQueues = 8;
 constexpr int kLevyWait = 1, kResearchWait = 5, kQueueDiscount = 1;
 constexpr int kLevyTab = 9, kResearchTab = 7, kOverBoard = 51, kAutumn = 2;
@@ -134,7 +133,7 @@ class CCBuildingTeamDialog : public ModalLayer {
     } else if (tag == kResearchTag) {
       if (!offer({.kind = kResearchWait})) openTab(kResearchTab, {.z = kOverBoard, .tag = 8, .row = {7, 8}});
     } else if (tag == kHarvestTag) {
-      askThen(this, Packet_C2S_FramHarvest(), {kHarvestAnswer}, [this] { harvested(); }, {.busy = &harvesting_});
+      askThen(this, Packet_C2S_FramHarvest(), [this] { harvested(); }, {.busy = &harvesting_});
     } else if (buttons_[tag].blocked->visible()) {
       offerQueue();
     } else {
@@ -156,7 +155,7 @@ class CCBuildingTeamDialog : public ModalLayer {
   void offerQueue() {
     if (buying_) return;
     const auto buy = [this](bool) {
-      askThen(this, Packet_C2S_BuyBuildList(), {kQueueBoughtAnswer}, [this] { queueBought(); }, {.busy = &buying_});
+      askThen(this, Packet_C2S_BuyBuildList(), [this] { queueBought(); }, {.busy = &buying_});
     };
     question(this, {.yes = buy})->buyNotice("build.panel.text10", 50 * (GlobelValue::buildTime.queueCount - 1));
   }

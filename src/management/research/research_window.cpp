@@ -2,6 +2,7 @@
 #include "protocol/requests/city.h"
 #include "protocol/requests/formations.h"
 #include "protocol/requests/sea.h"
+#include "protocol/ships.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -17,7 +18,6 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr u32 kResearchedAnswer = 2268, kShipAnswer = 2937;
 constexpr int kShip = 40, kLastCombatTech = 6, kMerit = 3, kOneKeyLevel = 100, kOneKeyVip = 4;
 constexpr Vec kToastAt{400, 80};
 
@@ -133,10 +133,9 @@ class CCTechDialog : public CCDialogBase1 {
     if (player::left(Slot::Technology) > 0) return refuse("lk.tech.error4");
     const auto then = [this, tech] { researched(tech); };
     if (tech.id == kShip) {
-      askThen(this, Packet_C2S_ShipUpgrade(), {kShipAnswer}, then, {.busy = &waiting_});
+      askThen(this, Packet_C2S_ShipUpgrade(), then, {.busy = &waiting_});
     } else {
-      askThen(this, Packet_C2S_TechnologyIntersify::of(tech.id, tech.level), {kResearchedAnswer}, then,
-              {.busy = &waiting_});
+      askThen(this, Packet_C2S_TechnologyIntersify::of(tech.id, tech.level), then, {.busy = &waiting_});
     }
   }
 

@@ -4,10 +4,13 @@
 #include "management/simple_mode/card_sources.h"
 #include "management/simple_mode/run_gains.h"
 #include "management/simple_mode/simple_window.h"
+#include "protocol/area.h"
 #include "protocol/bag.h"
 #include "protocol/battle.h"
+#include "protocol/country.h"
 #include "protocol/hunting.h"
 #include "protocol/levy.h"
+#include "protocol/official.h"
 #include "protocol/patrol.h"
 #include "protocol/play_jar.h"
 #include "protocol/requests/campaign.h"
@@ -18,6 +21,7 @@
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/towers.h"
 #include "protocol/smelting.h"
+#include "protocol/trials_tower.h"
 #include "protocol/workshop.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -39,9 +43,9 @@ enum DrawMode { kSilverDraw = 1, kGoldDraw };
 enum LogId { kEventLine = 111, kSalaryLine, kOfficeSalaryLine, kGoodsSold, kItemSold, kIronSold, kGoldSold };
 // clang-format off
 enum AnswerId : u32 {
-  kLevied = 2368, kEventChosen = 2370, kHarvested = 2371, kSalaryDrawn = 2338, kOfficeSalaryDrawn = 2839,
-  kHunted = 2820, kJarHit = 2998, kDeveloped = 2199, kPatrolled = 2501, kProduced = 2378, kProductSold = 2380,
-  kDrawn = 2233, kDrawSold = 2228, kClimbed = 2638, kSmelted = 3621, kSmeltSold = 3623, kFought = 2266,
+  kLevied = Packet_S2C_Collection::kId, kEventChosen = Packet_S2C_EventSelect::kId, kHarvested = Packet_S2C_FramHarvest::kId, kSalaryDrawn = Packet_S2C_DrawSalary::kId, kOfficeSalaryDrawn = Packet_S2C_GetSalary::kId,
+  kHunted = Packet_S2C_HuntingFinish::kId, kJarHit = Packet_S2C_PlayJarHit::kId, kDeveloped = Packet_S2C_InvestRes::kId, kPatrolled = Packet_S2C_PatrolReward::kId, kProduced = Packet_S2C_WorkShopProduceRes::kId, kProductSold = Packet_S2C_WorkShopSaleRes::kId,
+  kDrawn = Packet_S2C_AppointItem_Result::kId, kDrawSold = Packet_S2C_SaleEquipmentFromWareHouse_Result::kId, kClimbed = Packet_S2C_AutoRushTowerExchange::kId, kSmelted = Packet_S2C_DoSmelt::kId, kSmeltSold = Packet_S2C_SellSmelt::kId, kFought = Packet_S2C_BattleDropedInfo::kId,
 };
 // clang-format on
 constexpr u32 kAwaited[] = {

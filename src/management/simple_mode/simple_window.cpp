@@ -1,5 +1,6 @@
 #include "management/simple_mode/simple_window.h"
 
+#include "protocol/hunting.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/towers.h"
 #include "protocol/trials_tower.h"
@@ -9,7 +10,8 @@
 namespace management {
 namespace {
 
-constexpr int kTowerAnswer = 2627, kHuntsAnswer = 2819, kSellSlot = 2;
+constexpr int kTowerAnswer = Protocol::Packet_S2C_LoadTrialsTowerInfo::kId,
+              kHuntsAnswer = Protocol::Packet_S2C_HuntingCountInfo::kId, kSellSlot = 2;
 enum Tag { kClose = 0, kRunTab = 4, kRunAll = 5 };
 
 // The window of the sale's threshold writes into the saved copy, which the working one is about to replace.

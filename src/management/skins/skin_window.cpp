@@ -1,4 +1,5 @@
 #include "protocol/activity_schedule.h"
+#include "protocol/area.h"
 #include "protocol/city.h"
 #include "protocol/requests/city.h"
 #include "state/answers.h"
@@ -15,7 +16,6 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr u32 kBoughtAnswer = 2159, kWornAnswer = 2160, kListAnswer = 2161, kAreaPageAnswer = 2143;
 constexpr int kForSale = 4, kOfActivity = 7;  // kinds of skin
 constexpr int kZ = 200;
 constexpr Colour kYellow{255, 255, 0};
@@ -49,7 +49,7 @@ class CCCityShapeChange : public ModalLayer {
     revert_ = addAction("city.shape.text8", 2, [this] { wear(0); });
     buy_ = addAction("city.shape.text9", 3, [this] { offer(); });
     if (GlobelValue::s_cityShapeActivityState) readOffers(parseJson(GlobelValue::s_cityShapeActivityInfo.content));
-    askThen(this, Packet_C2S_CitySkinInfo(), {kListAnswer}, [this] { waitInfo(); }, {.layer = true});
+    askThen(this, Packet_C2S_CitySkinInfo(), [this] { waitInfo(); }, {.layer = true});
   }
 
  private:
@@ -146,16 +146,16 @@ class CCCityShapeChange : public ModalLayer {
     const auto worn = [this, id] {
       inUse_ = id;
       updateInfo(selected_);
-      Answers::shared().raise(kAreaPageAnswer);  // the map draws its cities anew
+      Answers::shared().raise(Packet_S2C_AreaPartInfo::kId);  // the map draws its cities anew
     };
-    askThen(this, Packet_C2S_CitySkinSelect::of(id), {kWornAnswer}, worn, {.layer = true});
+    askThen(this, Packet_C2S_CitySkinSelect::of(id), worn, {.layer = true});
   }
 
   void offer() {
     const int price = infos_[selected_].costGold;
     if (player::gold() < price) return toast("dialog.ancientCity.text67");
     const auto buy = [this, id = selected_](bool) {
-      askThen(this, Packet_C2S_CitySkinCost::of(id), {kBoughtAnswer}, [this] { waitCitySkinAdd(); }, {.layer = true});
+      askThen(this, Packet_C2S_CitySkinCost::of(id), [this] { waitCitySkinAdd(); }, {.layer = true});
     };
     question(this, {.text = gameText("city.shape.text14", price), .form = Question::Line, .z = 1024, .yes = buy});
   }

@@ -18,7 +18,6 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr u32 kProducedAnswer = 2378, kPaidAnswer = 2379, kSoldAnswer = 2380, kOptionAnswer = 2383;
 constexpr int kGoods = 3, kStorehouse = 1, kWorkshopWait = 7, kWaitQuestion = 14, kPaidQuestion = 1101;
 constexpr Colour kLevel{255, 186, 0}, kFigure{237, 237, 237}, kCaption{245, 245, 147};
 
@@ -117,7 +116,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
 
   void onOption(int i) {
     ticks_[1 - i]->setTicked(false);
-    askThen(this, Packet_C2S_WorkshopSelectCrit::of(getHookStatusRet()), {kOptionAnswer}, [this] { setHookStatus(); },
+    askThen(this, Packet_C2S_WorkshopSelectCrit::of(getHookStatusRet()), [this] { setHookStatus(); },
             {.busy = &choosing_});
   }
 
@@ -140,8 +139,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
       setHookStatus();
       showResAnim(GlobelValue::item_counts);
     };
-    askThen(this, Packet_C2S_WorkShopProduce::of(kGoods, getHookStatusRet()), {kProducedAnswer}, then,
-            {.busy = &producing_});
+    askThen(this, Packet_C2S_WorkShopProduce::of(kGoods, getHookStatusRet()), then, {.busy = &producing_});
   }
 
   void offerPaid(bool busy) {
@@ -158,7 +156,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
 
   void onOk(bool dontAsk) {
     if (dontAsk) setDontAskAgain(kPaidQuestion);
-    askThen(this, Packet_C2S_WorkShopForceProduce::of(kGoods, kPaidOptionCode[getHookStatusRet()]), {kPaidAnswer},
+    askThen(this, Packet_C2S_WorkShopForceProduce::of(kGoods, kPaidOptionCode[getHookStatusRet()]),
             [this] { showResAnim(GlobelValue::force_item_counts); }, {.busy = &paying_});
   }
 
@@ -177,7 +175,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
     if (cappedSum(player::silver(), valueOf(items[0])) > CCDataUitls::getMaxCoin(player::buildingLevel(kStorehouse))) {
       return toast("dialog.workshop.error3", kToastYellow);
     }
-    askThen(this, Packet_C2S_WorkShopSale::of(kGoods), {kSoldAnswer}, [this] {
+    askThen(this, Packet_C2S_WorkShopSale::of(kGoods), [this] {
       coins_.play();
       playOnce(this, {"QT_0115_%02d.png", 12, 1}, {360, 240}, 10);
       updateInfos();

@@ -10,7 +10,6 @@ namespace medals {
 
 namespace {
 
-constexpr u32 kDemoted = 2664;
 constexpr int kPercentReturned = 85, kWindowZ = 50;
 constexpr Colour kNameCyan{40, 225, 243}, kSand{255, 255, 176};
 
@@ -26,22 +25,21 @@ class CDemotionLayer : public ModalLayer {
     button(menu, {"c47", "secondMedal.label.demotion", {400, area.y + 28}, kNoTag, 14, kSand},
            {this, &CDemotionLayer::demoteCallback});
     initUI();
-    watchAnswers(this, {kDemoted}, &CDemotionLayer::recMsg_2664_medalRebuild);
+    watchAnswers<Packet_S2C_MedalRebuild>(this, &CDemotionLayer::recMsg_2664_medalRebuild);
   }
 
   void demoteCallback(Object*) {
     if (waiting_) return;
-    CCOKDialog* box =
-        question(this, {.z = kQuestionOverAllZ, .yes = [this](bool) {
-                          askThen(this, Packet_C2S_MedalRebuild::of(id_), {kDemoted}, {}, {.busy = &waiting_});
-                        }});
+    CCOKDialog* box = question(this, {.z = kQuestionOverAllZ, .yes = [this](bool) {
+                                        askThen(this, Packet_C2S_MedalRebuild::of(id_), nullptr, {.busy = &waiting_});
+                                      }});
     box->setStrs(
         {gameText("secondMedal.label.demotion.confirm", name()), gameText("secondMedal.label.demotion.confirm1")},
         {kWhite, {255, 0, 0}}, 18);
   }
 
   void recMsg_2664_medalRebuild(float) {
-    if (!take(this, {kDemoted})) return;
+    if (!take<Packet_S2C_MedalRebuild>(this)) return;
     const Packet_S2C_MedalRebuild& answer = MedalStore::s_medalRebuild;
     MedalStore::s_medalCdTime = answer.cdTime;
     for (MedalInfo* medal : MedalStore::medalList) {

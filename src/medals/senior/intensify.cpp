@@ -10,7 +10,6 @@ namespace medals {
 
 namespace {
 
-constexpr u32 kIntensified = 2661;
 constexpr int kTopLevel = 200, kGoldPerTry = 30, kTroopsEffect = 7, kPowerLevel = 80;
 constexpr Vec kMedalAt{125, 278};
 constexpr Size kRingSize{145, 145};
@@ -120,20 +119,20 @@ void CSecondMedalDialog::strengthjy() {
 void CSecondMedalDialog::uninstallMedal(int id, bool thenIntensify) {
   const auto takeOff = Packet_C2S_HandleMedal::of(id, kFree);
   if (!thenIntensify) return void(takeOff.send());
-  ask(this, takeOff, {kWornAnswer}, &CSecondMedalDialog::waitUninstallMedal, {.busy = &waiting_});
+  ask(this, takeOff, &CSecondMedalDialog::waitUninstallMedal, {.busy = &waiting_});
 }
 
 void CSecondMedalDialog::waitUninstallMedal(float) {
-  if (take(this, {kWornAnswer})) strengthen();
+  if (take<Packet_S2C_HandleMedal>(this)) strengthen();
 }
 
 void CSecondMedalDialog::strengthen() {
-  ask(this, Packet_C2S_MedalIntensify::of(selected_, payGold_), {kIntensified}, &CSecondMedalDialog::waitStrengthen,
+  ask(this, Packet_C2S_MedalIntensify::of(selected_, payGold_), &CSecondMedalDialog::waitStrengthen,
       {.busy = &waiting_});
 }
 
 void CSecondMedalDialog::waitStrengthen(float) {
-  if (!take(this, {kIntensified})) return;
+  if (!take<Packet_S2C_MedalIntensify>(this)) return;
   createPanel();
   if (player::cityLevel() >= kPowerLevel && isWorn(selected_)) powerChanged(CCDataTools::medalAboutFightForce());
 }

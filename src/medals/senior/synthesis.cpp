@@ -10,7 +10,6 @@ namespace medals {
 
 namespace {
 
-constexpr u32 kCombined = 2660;
 constexpr int kFeatsNeeded = 1000, kIngredients = 2, kOfferZ = 111, kAnimationZ = 100000;
 
 MenuItem* addIcon(Menu* menu, int id, Vec at, TapCallback tapped) {
@@ -56,12 +55,11 @@ void CSecondMedalDialog::synthesis(int first, int second) {
   for (int id : {first, second}) {
     if (isWorn(id)) uninstallMedal(id, false);
   }
-  ask(this, Packet_C2S_MedalCombine::of(first, second), {kCombined}, &CSecondMedalDialog::waitSynthesis,
-      {.busy = &waiting_});
+  ask(this, Packet_C2S_MedalCombine::of(first, second), &CSecondMedalDialog::waitSynthesis, {.busy = &waiting_});
 }
 
 void CSecondMedalDialog::waitSynthesis(float) {
-  if (!take(this, {kCombined})) return;
+  if (!take<Packet_S2C_MedalCombine>(this)) return;
   for (const Weak<Node>& icon : ingredients_) {
     if (icon) icon->removeFromParent();
   }

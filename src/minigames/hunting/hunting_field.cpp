@@ -18,7 +18,6 @@ using G = GlobelValue;
 
 namespace {
 
-constexpr u32 kExperience = 2818;
 constexpr int kSilver = 1, kMerit = 3, kOrders = 14, kAimZ = 1000, kAnimalTouch = -3;
 constexpr float kArrowSeconds = 0.18f;
 constexpr Vec kGainAt{400, 380};
@@ -161,7 +160,7 @@ CCHuntingAnimalLayer::CCHuntingAnimalLayer(Callback<int> reduceJS, Callback<> up
   aim_->setScale(0.9f);
   claimTouches(0, true);
   scheduleOnce("begin", 0.5f, [this] { beginHunting(); });
-  watchAnswers(this, {kExperience}, &CCHuntingAnimalLayer::listener, 0.3f);
+  watchAnswers<Protocol::Packet_S2C_HuntingExp>(this, &CCHuntingAnimalLayer::listener, 0.3f);
 }
 
 void CCHuntingAnimalLayer::beginHunting() {
@@ -178,7 +177,7 @@ void CCHuntingAnimalLayer::addAnimal(float) {
 }
 
 void CCHuntingAnimalLayer::listener(float) {
-  if (take(this, {kExperience})) toastHunterExperience();
+  if (take<Protocol::Packet_S2C_HuntingExp>(this)) toastHunterExperience();
 }
 
 bool CCHuntingAnimalLayer::onTouchBegan(const Touch& touch) {

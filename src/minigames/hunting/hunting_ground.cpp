@@ -22,7 +22,7 @@ namespace {
 using namespace Protocol;
 using G = GlobelValue;
 
-constexpr u32 kStarted = 2817, kExperience = 2818, kCountInfo = 2819, kFinished = 2820, kHunterChosen = 2821;
+constexpr u32 kStarted = Packet_S2C_HuntingStart::kId, kFinished = Packet_S2C_HuntingFinish::kId;
 constexpr int kShots = 70, kBoxZ = 60, kPickerZ = 100, kPickHunter = 1;
 constexpr float kPatience = 10;
 constexpr char kTimeOut[] = "time-out", kAmber[] = "0xffcc00";
@@ -82,7 +82,7 @@ class CCHuntingDialog : public ModalLayer {
     hunterName_ = label(this, {}, {115, 102}, 18, kWhite, kLeft);
     hunterLevel_ = label(this, {}, {115, 82}, 14, kWhite, kLeft);
     hunterCap_ = label(this, {}, {115, 64}, 14, kWhite, kLeft);
-    ask(this, Packet_C2S_HuntingCountInfo(), {kCountInfo}, &CCHuntingDialog::loadInfo, {.layer = true});
+    ask(this, Packet_C2S_HuntingCountInfo(), &CCHuntingDialog::loadInfo, {.layer = true});
     scheduleOnce(kTimeOut, kPatience, [this] { giveUp(&CCHuntingDialog::loadInfo); });
   }
 
@@ -115,7 +115,7 @@ class CCHuntingDialog : public ModalLayer {
   }
 
   void loadInfo(float) {
-    if (!take(this, {kCountInfo})) return;
+    if (!take<Packet_S2C_HuntingCountInfo>(this)) return;
     unschedule(kTimeOut);
     setHunter(G::huntingCountInfo.hunterId);
     hunting_ = label(this, "dialog.hunting.text2", {115, 37}, 18, kYellow, kLeft);
@@ -151,11 +151,11 @@ class CCHuntingDialog : public ModalLayer {
   }
 
   void ChooseHunter(int generalId) {
-    ask(this, Packet_C2S_HuntingSelectHunter::of(generalId), {kHunterChosen}, &CCHuntingDialog::waitChooseHunter);
+    ask(this, Packet_C2S_HuntingSelectHunter::of(generalId), &CCHuntingDialog::waitChooseHunter);
   }
 
   void waitChooseHunter(float) {
-    if (take(this, {kHunterChosen})) setHunter(G::huntinghunterid.hunterId);
+    if (take<Packet_S2C_HuntingSelectHunter>(this)) setHunter(G::huntinghunterid.hunterId);
   }
 
   void setHunter(u32 generalId) {
@@ -195,7 +195,7 @@ class CCHuntingDialog : public ModalLayer {
     updateBenefit();
     starts_->setVisible(false);
     mode == kPlayed ? unschedule(&CCHuntingDialog::waitRes1)
-                    : awaitAnswers(this, {kExperience}, &CCHuntingDialog::waitRes1);
+                    : awaitAnswers<Packet_S2C_HuntingExp>(this, &CCHuntingDialog::waitRes1);
     ask(this, Packet_C2S_HuntingStart::of(mode), {kStarted, kFinished}, &CCHuntingDialog::waitRes);
     scheduleOnce(kTimeOut, kPatience, [this] {
       giveUp(&CCHuntingDialog::waitRes);
@@ -211,7 +211,7 @@ class CCHuntingDialog : public ModalLayer {
   }
 
   void waitRes1(float) {
-    if (!take(this, {kExperience})) return;
+    if (!take<Packet_S2C_HuntingExp>(this)) return;
     toastHunterExperience();
     setHunter(G::huntingExp.generalId);
   }

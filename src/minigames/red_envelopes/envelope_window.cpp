@@ -1,6 +1,7 @@
 #include "config/fixed_rules.h"
 #include "minigames/digit_pictures.h"
 #include "minigames/red_envelopes/envelopes.h"
+#include "protocol/red_envelopes.h"
 #include "protocol/requests/mini_games.h"
 #include "ui/data_tools.h"
 #include "ui/dialog/dialog_template.h"
@@ -61,16 +62,14 @@ class RedEnvelope : public CCDialogUiExt<RedEnvelope> {
     picture(grab_, "c328_4.png", grab_->contentSize().centre(), kCentre, 1);
 
     setStateByState(kEnvelopeNoSchedule);
-    askThen(this, Protocol::Packet_C2S_RedPacketsInfo(), {kEnvelopesTaken}, [this] { begin(); },
-            {.every = 0.2f, .layer = true});
+    askThen(this, Protocol::Packet_C2S_RedPacketsInfo(), [this] { begin(); }, {.every = 0.2f, .layer = true});
   }
 
   void OnClick(int tag) override {
     switch (tag) {
       case kClose: return removeFromParent();
       case kRefresh:
-        return ask(this, Protocol::Packet_C2S_RedPacketsInfo(), {kEnvelopesTaken}, &RedEnvelope::updateRefreshState,
-                   {.layer = true});
+        return ask(this, Protocol::Packet_C2S_RedPacketsInfo(), &RedEnvelope::updateRefreshState, {.layer = true});
       case kRules: openWindow("RedEnvelopeIntroduce"_door, {.z = kRulesZ}); break;
       case kRecords: openWindow("CCRedEnvelopeListDialog"_door); break;
       case kGrab: openWindow("RedEnvelopeLayer"_door, {.z = kGrabZ, .p = jsonOf({{"id", wave_}})}); break;

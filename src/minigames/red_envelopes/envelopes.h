@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/node.h"
+#include "protocol/red_envelopes.h"
 
 // What the windows of the red envelopes share.
 
 namespace minigames {
 
-inline constexpr u32 kEnvelopesTaken = 3817, kEnvelopeGrab = 3818, kEnvelopeShares = 3819;
+inline constexpr u32 kEnvelopesTaken = Protocol::Packet_S2C_RedPacketsInfo::kId;
 inline constexpr Colour kEnvelopeInk{248, 244, 144}, kEnvelopeTitle{248, 254, 144}, kEnvelopeAmount{248, 254, 0},
     kEnvelopeTime{8, 254, 5};
 

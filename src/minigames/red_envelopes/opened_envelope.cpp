@@ -22,7 +22,7 @@ class RedEnvelopeLayer : public ModalLayer {
   explicit RedEnvelopeLayer(int wave) {
     const AskOpt waiting{.every = 0.1f, .layer = true};
     askThen(
-        this, Protocol::Packet_C2S_RedPacketsGrab::of(wave), {kEnvelopeGrab}, [this] { fetchPictures(); }, waiting);
+        this, Protocol::Packet_C2S_RedPacketsGrab::of(wave), [this] { fetchPictures(); }, waiting);
     scheduleOnce(kGiveUp, waiting.giveUp, [this] { removeFromParent(); });
   }
 

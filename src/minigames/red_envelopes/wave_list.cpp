@@ -75,7 +75,7 @@ class CCRedEnvelopeListDialog : public CCDialogUiExt<CCRedEnvelopeListDialog> {
     }
     button(addMenuTo(this, 50), {.looks = "c52_1.png", .at = ground->contentSize().corner(), .tag = kCloseTag},
            getHandler());
-    AddCmdIdObserver(kEnvelopeShares, kEnvelopesTaken);
+    AddCmdIdObserver(Protocol::Packet_S2C_RedPacketsRewardInfo::kId, kEnvelopesTaken);
     closeRedEnvelope(this);
   }
 

@@ -17,7 +17,7 @@ namespace {
 using namespace Protocol;
 using G = GlobelValue;
 
-constexpr u32 kShaken = 3053, kRefused = 3054;
+constexpr u32 kShaken = Packet_S2C_ActivityShake::kId, kRefused = Packet_S2C_ShakeFailed::kId;
 constexpr int kCostQuestion = 44, kQuestionZ = 99999, kCountZ = 68, kEffectZ = 10;
 constexpr Colour kInk{255, 247, 28};
 constexpr Vec kMenuAt{400, 360};

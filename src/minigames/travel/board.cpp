@@ -14,7 +14,6 @@ namespace minigames {
 
 namespace {
 
-constexpr u32 kOwnerChanged = 3280, kRobberReward = 3286;
 constexpr Size kMapSize{2000, 1200}, kCellSize{67, 40};
 constexpr int kBackgroundZ = 100, kCellsZ = 200, kHeroZ = 300, kFollowAction = 1;
 constexpr const char* kSheets[] = {"richManItems", "travelHeroMove", "QT026027", "QT028029", "QT030-033",
@@ -101,8 +100,8 @@ CTravelLayer::CTravelLayer(CTravelButtonLayer* controls)
     if (!journey().cellDecided && !isOwnInn(step->cellId)) addButton(step->cellId);
   }
   GlobelValue::s_is_travel_giveup_blackinn = false;
-  watchAnswers(this, {kOwnerChanged}, &CTravelLayer::changeHotelOwner);
-  watchAnswers(this, {kRobberReward}, &CTravelLayer::getRobberBattleReward);
+  watchAnswers<Protocol::Packet_S2C_TravelChangeOwner>(this, &CTravelLayer::changeHotelOwner);
+  watchAnswers<Protocol::Packet_S2C_TravelGetRobberResult>(this, &CTravelLayer::getRobberBattleReward);
 }
 
 void CTravelLayer::createAndAppendNode(XmlRecord record) {

@@ -16,7 +16,6 @@ using G = GlobelValue;
 
 namespace {
 
-constexpr u32 kGambled = 3271, kSettled = 3273;
 constexpr i64 kFirstStake = 100000, kHighestStake = 3200000;
 constexpr int kHouse = 0, kPlayer = 1, kDouble = 1, kBoxZ = 100;
 
@@ -78,26 +77,26 @@ void TravelCasino::askToDouble() {
 void TravelCasino::doubleStake() {
   ++rounds_;
   unschedule(&TravelCasino::getGambleCash);
-  Answers::clear(kSettled);
+  Answers::clear(Packet_S2C_WinGamble::kId);
   controls_->lockUntilAnswered();
-  ask(this, Packet_C2S_Gamble::of(kDouble), {kGambled}, &TravelCasino::ProcessGambling);
+  ask(this, Packet_C2S_Gamble::of(kDouble), &TravelCasino::ProcessGambling);
 }
 
 void TravelCasino::ProcessGambling(float) {
-  if (take(this, {kGambled})) showThrow();
+  if (take<Packet_S2C_Gamble>(this)) showThrow();
 }
 
 void TravelCasino::decline() {
   controls_->unlock();
-  if (houseSum_ < playerSum_) ask(this, Packet_C2S_GetCambleCash(), {kSettled}, &TravelCasino::getGambleCash);
+  if (houseSum_ < playerSum_) ask(this, Packet_C2S_GetCambleCash(), &TravelCasino::getGambleCash);
 }
 
 void TravelCasino::getGambleCash(float) {
-  if (take(this, {kSettled})) tell(gameText("rich.alert.getGambleMoney", winnings()));
+  if (take<Packet_S2C_WinGamble>(this)) tell(gameText("rich.alert.getGambleMoney", winnings()));
 }
 
 void TravelCasino::playerDiceCallBack_1() {
-  if (!take(this, {kSettled})) G::s_winGamble.result = 0, G::s_winGamble.amount = 0;
+  if (!take<Packet_S2C_WinGamble>(this)) G::s_winGamble.result = 0, G::s_winGamble.amount = 0;
   processGambleResult();
 }
 

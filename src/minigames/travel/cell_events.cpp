@@ -5,6 +5,7 @@
 #include "minigames/travel/controls.h"
 #include "minigames/travel/hero.h"
 #include "minigames/travel/pop_ups.h"
+#include "protocol/battle.h"
 #include "protocol/requests/mini_games.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -20,9 +21,11 @@ using Board = CTravelLayer;
 
 namespace {
 
-constexpr u32 kBattle = 2263, kBattleRefused = 2264, kMetTreasure = 3269, kLapDone = 3270, kGambled = 3271,
-              kReachedRelay = 3274, kMetBuff = 3275, kPaidToll = 3276, kMetAdventure = 3277, kMetMerchant = 3279,
-              kAnimalReward = 3284, kRobberReward = 3286;
+constexpr u32 kBattle = Packet_S2C_BattleRes::kId, kBattleRefused = Packet_S2C_BattleFaield::kId,
+              kMetTreasure = Packet_S2C_MeetTreasure::kId, kGambled = Packet_S2C_Gamble::kId,
+              kReachedRelay = Packet_S2C_ArriveStage::kId, kMetBuff = Packet_S2C_MeetBuff::kId,
+              kPaidToll = Packet_S2C_PayTaxes::kId, kMetAdventure = Packet_S2C_MeetAdventrue::kId,
+              kMetMerchant = Packet_S2C_MeetRewardOrder::kId;
 constexpr int kCardZ = 56, kLapResultZ = 57, kResultUnknown = -1, kWon = 1;
 constexpr int kLastInnForSale = 10, kLastBlackInnToTake = 9;
 constexpr float kFirstPatience = 3;
@@ -80,7 +83,7 @@ void Board::sendGetRewardCmd() {
     case kMerchant: return askEvent(result, {kMetMerchant}, &Board::ProcessToken);
     case kRobber: return askEvent(battle, {kBattle, kBattleRefused}, &Board::ProcessBattlePirate);
     case kAnimal:
-      Answers::clear(kAnimalReward);
+      Answers::clear(Packet_S2C_GetAnimalReward::kId);
       return askEvent(battle, {kBattle, kBattleRefused}, &Board::ProcessBattleAnimal);
     case kCasino: casino_->begin(); return askEvent(Packet_C2S_Gamble::of(0), {kGambled}, &Board::ProcessGambling);
     default: return controls_->unlock();
@@ -182,7 +185,7 @@ void Board::waitDownLoadAnimalReport(float) {
 }
 
 void Board::getAnimalReward(float) {
-  if (!take(this, {kAnimalReward})) return;
+  if (!take<Packet_S2C_GetAnimalReward>(this)) return;
   unschedule(&Board::getAnimalReward);
   constexpr u32 kFirstFood = 26;
   constexpr const char* kFoods[] = {"rich.label.get12", "rich.label.get13", "rich.label.get14"};
@@ -193,15 +196,15 @@ void Board::getAnimalReward(float) {
 }
 
 void Board::getRobberBattleReward(float) {
-  if (!take(this, {kRobberReward}) || player::cityLevel() == 0) return;
+  if (!take<Packet_S2C_TravelGetRobberResult>(this) || player::cityLevel() == 0) return;
   toast(gameText("rich.label.get18", player::cityLevel() * 50), kToastGreen);
 }
 
-void Board::sendMoveOverCmd() { ask(this, Packet_C2S_GetTerminalReward(), {kLapDone}, &Board::ProcessEmpty); }
+void Board::sendMoveOverCmd() { ask(this, Packet_C2S_GetTerminalReward(), &Board::ProcessEmpty); }
 
 // The buttons are left to the event of the cell, which may still be ahead.
 void Board::ProcessEmpty(float) {
-  if (!take(this, {kLapDone})) return;
+  if (!take<Packet_S2C_ArriveTerminal>(this)) return;
   std::vector<std::string> lines;
   for (const auto& reward : G::s_arriveTerminal.rewards)
     lines.push_back(gainText(reward.rewardType, reward.rewardValue));

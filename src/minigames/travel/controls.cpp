@@ -16,7 +16,6 @@ using Controls = CTravelButtonLayer;
 
 namespace {
 
-constexpr u32 kDiceThrown = 3268, kForcedForward = 3272, kBlackInnRecord = 3281, kThrowBought = 3282;
 constexpr int kForcedQuestion = 41, kBuyQuestion = 42, kMostThrows = 36;
 constexpr int kChatZ = 55, kPromptZ = 66, kDiceZ = 100000;
 constexpr char kGiveUp[] = "give up";
@@ -160,12 +159,12 @@ void Controls::throwOrBuy() {
   if (!dontAskAgain(kBuyQuestion) && !goldIsEnough(cost)) return;
   confirmCost(kBuyQuestion, "rich.tip.t16", cost, [this] {
     lockUntilAnswered();
-    ask(this, Packet_C2S_TravelBuyTimes(), {kThrowBought}, &Controls::waitBuyTimes);
+    ask(this, Packet_C2S_TravelBuyTimes(), &Controls::waitBuyTimes);
   });
 }
 
 void Controls::waitBuyTimes(float) {
-  if (!take(this, {kThrowBought})) return;
+  if (!take<Packet_S2C_TravelBuyTimes>(this)) return;
   if (GlobelValue::s_travelBuyTimes.result != 1) {
     toast("rich.label.goldLess");
     return unlock();
@@ -177,16 +176,16 @@ void Controls::waitBuyTimes(float) {
 void Controls::sendPlayDiceCmd() {
   board->leaveCell();
   lockUntilAnswered();
-  if (forcedFace_ == 0) return ask(this, Packet_C2S_PlayDice(), {kDiceThrown}, &Controls::waitPlayDice);
-  ask(this, Packet_C2S_ForceForward::of(forcedFace_), {kForcedForward}, &Controls::waitForceSendPlayDiceCmd);
+  if (forcedFace_ == 0) return ask(this, Packet_C2S_PlayDice(), &Controls::waitPlayDice);
+  ask(this, Packet_C2S_ForceForward::of(forcedFace_), &Controls::waitForceSendPlayDiceCmd);
 }
 
 void Controls::waitPlayDice(float) {
-  if (take(this, {kDiceThrown})) roll(kPlainDice, GlobelValue::s_travelPlayDice.diceValue);
+  if (take<Packet_S2C_PlayDice>(this)) roll(kPlainDice, GlobelValue::s_travelPlayDice.diceValue);
 }
 
 void Controls::waitForceSendPlayDiceCmd(float) {
-  if (take(this, {kForcedForward})) roll(kForcedDice, GlobelValue::s_forceFoward.diceValue);
+  if (take<Packet_S2C_ForceFoward>(this)) roll(kForcedDice, GlobelValue::s_forceFoward.diceValue);
 }
 
 void Controls::roll(Dice dice, int value) {
@@ -220,12 +219,10 @@ void Controls::removeAnimal() {
 
 // ---- The other buttons.
 
-void Controls::blackInnCallBack() {
-  ask(this, Packet_C2S_BlackShopMsg(), {kBlackInnRecord}, &Controls::waitBlackInnMsg);
-}
+void Controls::blackInnCallBack() { ask(this, Packet_C2S_BlackShopMsg(), &Controls::waitBlackInnMsg); }
 
 void Controls::waitBlackInnMsg(float) {
-  if (!take(this, {kBlackInnRecord})) return;
+  if (!take<Packet_S2C_TravelBlackShopMsg>(this)) return;
   std::vector<PromptLine> lines;
   for (const auto& fight : GlobelValue::s_travelBlackShopMsg.entries)
     lines.push_back({recordLine(fight), fight.reportKey});

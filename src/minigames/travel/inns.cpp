@@ -3,6 +3,7 @@
 #include "minigames/travel/board.h"
 #include "minigames/travel/hero.h"
 #include "platform/utf8.h"
+#include "protocol/battle.h"
 #include "protocol/requests/mini_games.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
@@ -19,7 +20,7 @@ using Board = CTravelLayer;
 
 namespace {
 
-constexpr u32 kBattle = 2263, kBattleRefused = 2264, kBought = 3278, kOwnerChanged = 3280;
+constexpr u32 kBattle = Packet_S2C_BattleRes::kId, kBattleRefused = Packet_S2C_BattleFaield::kId;
 constexpr int kOfferZ = 400, kFlagTag = 999, kOwnedSeconds = 86400, kDoubleTollBuff = 4, kInSilver = 2;
 
 }  // namespace
@@ -58,13 +59,13 @@ void Board::buyInn() {
   if (player::silver() <= price) return toast("error.train.error2");
   auto buyInn_1 = [this](bool) {
     removeRandomButton();
-    ask(this, Packet_C2S_BuyHotel(), {kBought}, &Board::buyInnCallback);
+    ask(this, Packet_C2S_BuyHotel(), &Board::buyInnCallback);
   };
   question(this, {.yes = buyInn_1})->costNotice1("rich.alert.buy", price, kInSilver);
 }
 
 void Board::buyInnCallback(float) {
-  if (take(this, {kBought}) && G::s_buyHotel.result != 1) toast("rich.label.priceover");
+  if (take<Packet_S2C_BuyHotel>(this) && G::s_buyHotel.result != 1) toast("rich.label.priceover");
 }
 
 void Board::ClickBattleScrupulous() {
@@ -90,7 +91,7 @@ void Board::changeHotelOwner(float) {
     if (TravelHotelInfo* hotel = hotelAt(cellId)) *hotel = {cellId};
     createBuildFlag(cellRecord(cellId).integer("bid"));
   }
-  if (!take(this, {kOwnerChanged})) return;
+  if (!take<Packet_S2C_TravelChangeOwner>(this)) return;
   const auto& change = G::s_travelChangeOwner;
   const XmlRecord cell = cellRecord(change.hotelId);
   if (!cell) return;

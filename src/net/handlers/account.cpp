@@ -29,20 +29,20 @@ EMPTY(2116, bind_mobile)
 EMPTY(2117, unbind_mobile)
 EMPTY(2118, bind_mobile_info)
 
-KEEP(2119, mpdity_account_name, s_modifyAccountName)
-KEEP(2120, modity_accname_cost, s_modifyAccountNameCost)
-KEEP(2123, account_createname, createNameResult)
-KEEP(2124, account_create, createResult)
-KEEP(2125, rand_name, randName)
-KEEP(2126, account_Multi_Info, multiInfo)
-KEEP(2127, account_change_Name_Result, changeNameInfo)
-KEEP(2128, enter_Game, enterGameInfo)
-KEEP(2130, update_Default_Account, updateAccount)
-KEEP(2131, global_Compensation_Info, s_globalCompensationInfo)
-KEEP(2141, global_Compensation_Draw, s_globalCompensationDraw)
-KEEP(2469, external_account_gift_pay, giftPay)
+KEEP(mpdity_account_name, s_modifyAccountName)
+KEEP(modity_accname_cost, s_modifyAccountNameCost)
+KEEP(account_createname, createNameResult)
+KEEP(account_create, createResult)
+KEEP(rand_name, randName)
+KEEP(account_Multi_Info, multiInfo)
+KEEP(account_change_Name_Result, changeNameInfo)
+KEEP(enter_Game, enterGameInfo)
+KEEP(update_Default_Account, updateAccount)
+KEEP(global_Compensation_Info, s_globalCompensationInfo)
+KEEP(global_Compensation_Draw, s_globalCompensationDraw)
+KEEP(external_account_gift_pay, giftPay)
 
-ON_QUIET(2113, login_result, Packet_S2C_LoginResult) {
+ON_QUIET(login_result, Packet_S2C_LoginResult) {
   if (m.failed) return;
   Packet_C2S_KeepActive().send();
   logStep("cmd.process.loginsuccess");
@@ -58,7 +58,7 @@ ON_QUIET(2113, login_result, Packet_S2C_LoginResult) {
   }
 }
 
-ON_QUIET(2122, account_info, Packet_S2C_AccountInfo) {
+ON_QUIET(account_info, Packet_S2C_AccountInfo) {
   GlobelValue::accinfo = m;
   if (m.vipLevel > GlobelValue::charInfo.vipLevel) {
     GlobelValue::s_lastVipLvl = GlobelValue::charInfo.vipLevel;
@@ -68,9 +68,9 @@ ON_QUIET(2122, account_info, Packet_S2C_AccountInfo) {
   logDebug("%s %s", TextTools::getDebugString("cmd.process.accinfo").c_str(), m.roleName.c_str());
 }
 
-KEEP_THEN(2457, avoid_system_tip, m_avoidSysTip) { events::post(events::kRolePlayTime, m.playTime); }
+KEEP_THEN(avoid_system_tip, m_avoidSysTip) { events::post(events::kRolePlayTime, m.playTime); }
 
-ON_QUIET(2527, peer_state, Packet_S2C_PeerState) {
+ON_QUIET(peer_state, Packet_S2C_PeerState) {
   logDebug("peerState.serverId=%s", m.serverId.c_str());
   logDebug("peerState.serverName=%s", m.serverName.c_str());
   logDebug("peerState.report_address=%s", m.reportAddress.c_str());
@@ -79,6 +79,6 @@ ON_QUIET(2527, peer_state, Packet_S2C_PeerState) {
   if (m.kind == kCorpsBattleHost) GlobelValue::gameServerCorpsBattleAddress = m.reportAddress;
 }
 
-ON_QUIET(2528, peer_local_serverid, Packet_S2C_PeerLocalServerId) { GlobelValue::localServerId = m; }
+ON_QUIET(peer_local_serverid, Packet_S2C_PeerLocalServerId) { GlobelValue::localServerId = m; }
 
 }  // namespace Handlers

@@ -35,27 +35,27 @@ int firstNumber(const Texts& texts) { return texts.empty() ? 0 : config::toInt(t
 
 }  // namespace
 
-KEEP(2417, load_player_activity_info, ActInfo)
-KEEP(2419, backActivityDrawEventReward, s_backActivityDrawEventReward)
-KEEP(2420, backActivityDrawDaysReward, s_backActivityDrawDaysReward)
-KEEP(2421, backActivityEventInfo, s_backActivityEventInfo)
-KEEP(2422, backActivityDaysInfo, s_backActivityDaysInfo)
-KEEP(2423, activityNewLoginDaysInfo, s_ActivityNewLoginDaysInfo)
-KEEP(2424, activityNewEightMatrixDiagramInfo, s_ActivityNewEightMatrixDiagramInfo)
-KEEP(2425, activityNewEightMatrixDiagramDraw, s_ActivityNewEightMatrixDiagramDraw)
-KEEP(2911, activity_instance_info, activity_cam_info)
-KEEP(2912, activity_use_chest, activityChest)
-KEEP(2913, activity_BroadCast, s_activityBroadCast)
-KEEP(2914, activity_pay_reward, chargeRewardLoadByOne)
-KEEP(2915, activity_pay_reward_receive, payRewardByOne)
-KEEP(2921, activity_pay_reward_appstore_info, s_NewLoginInfo)
-KEEP(2924, activity_reward_info, activityRewardInfo)
+KEEP(load_player_activity_info, ActInfo)
+KEEP(backActivityDrawEventReward, s_backActivityDrawEventReward)
+KEEP(backActivityDrawDaysReward, s_backActivityDrawDaysReward)
+KEEP(backActivityEventInfo, s_backActivityEventInfo)
+KEEP(backActivityDaysInfo, s_backActivityDaysInfo)
+KEEP(activityNewLoginDaysInfo, s_ActivityNewLoginDaysInfo)
+KEEP(activityNewEightMatrixDiagramInfo, s_ActivityNewEightMatrixDiagramInfo)
+KEEP(activityNewEightMatrixDiagramDraw, s_ActivityNewEightMatrixDiagramDraw)
+KEEP(activity_instance_info, activity_cam_info)
+KEEP(activity_use_chest, activityChest)
+KEEP(activity_BroadCast, s_activityBroadCast)
+KEEP(activity_pay_reward, chargeRewardLoadByOne)
+KEEP(activity_pay_reward_receive, payRewardByOne)
+KEEP(activity_pay_reward_appstore_info, s_NewLoginInfo)
+KEEP(activity_reward_info, activityRewardInfo)
 
 EMPTY(2909, activity_speaker_num)
 EMPTY(2910, activity_speaker_use)
 EMPTY(2920, activity_pay_reward_appstore)
 
-ON(2418, draw_activity_reward, Packet_S2C_DrawActivityReward) {
+ON(draw_activity_reward, Packet_S2C_DrawActivityReward) {
   auto& counts = GlobelValue::ActInfo.rewardCounts;
   if (auto* entry = findBy(counts, &ActivityRewardCount::ident, m.ident)) {
     ++entry->count;
@@ -64,19 +64,19 @@ ON(2418, draw_activity_reward, Packet_S2C_DrawActivityReward) {
   }
 }
 
-ON(2426, activityVipButler, Packet_S2C_ActivityVipButler) { ActivityHooks::butlerInfo(m); }
+ON(activityVipButler, Packet_S2C_ActivityVipButler) { ActivityHooks::butlerInfo(m); }
 
 // The lucky dials
 
-KEEP(2916, activity_rotary_draw_load, spinRotaryDrawLoad)
-KEEP(2925, activity_rotary_draw_third_load, g_activityRotaryDrawThirdLoad)
+KEEP(activity_rotary_draw_load, spinRotaryDrawLoad)
+KEEP(activity_rotary_draw_third_load, g_activityRotaryDrawThirdLoad)
 
-KEEP_THEN(2917, activity_rotary_draw, spinRotaryDraw) {
+KEEP_THEN(activity_rotary_draw, spinRotaryDraw) {
   if (m.index < GlobelValue::saveReword.size()) listWinning(GlobelValue::saveReword[m.index], 0);
   turnPointer(m.index);
 }
 
-KEEP_THEN(2926, activity_rotary_draw_third, g_activityRotaryDrawThird) {
+KEEP_THEN(activity_rotary_draw_third, g_activityRotaryDrawThird) {
   const auto& dials = GlobelValue::s_sevenSpinReward;
   if (m.slot < dials.size() && m.option < dials[m.slot].size()) listWinning(dials[m.slot][m.option], 1);
   for (const auto& extra : GlobelValue::s_getRewardExt) {
@@ -86,7 +86,7 @@ KEEP_THEN(2926, activity_rotary_draw_third, g_activityRotaryDrawThird) {
   turnPointer(m.slot);
 }
 
-ON(2919, activity_rotary_draw_info, Packet_S2C_ActivityRotaryInfo) {
+ON(activity_rotary_draw_info, Packet_S2C_ActivityRotaryInfo) {
   GlobelValue::spinStartTime = m.startTime;
   GlobelValue::spinEndTime = m.endTime;
   logDebug("drawInfo : %s", m.config.c_str());

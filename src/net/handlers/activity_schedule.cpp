@@ -5,6 +5,7 @@
 #include "net/handlers/rows.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/generals.h"
 #include "state/activity_data.h"
@@ -16,9 +17,6 @@ namespace Handlers {
 namespace {
 
 using G = GlobelValue;
-
-constexpr u32 kActivityInfo = 2922;
-constexpr u32 kRebuildGeneralInfo = 3061;
 
 // What a schedule entry sets off.
 enum Acts : unsigned {
@@ -125,7 +123,7 @@ bool isOpen(const Packet_S2C_ActivityDay& day) {
 void followUp(u8 type) {
   switch (type) {
     case 18: resetDiscounts(); break;
-    case 32: Answers::clear(kRebuildGeneralInfo); [[fallthrough]];
+    case 32: Answers::clear(Packet_S2C_RebuildGeneralInfo::kId); [[fallthrough]];
     case 45: Packet_C2S_RebuildGeneralInfo().send(); break;
     case 54:
     case 73: Packet_C2S_ActivityDailyRechargeInfo::of(type == 73).send(); break;
@@ -140,7 +138,7 @@ void applySchedule(const ScheduleRule& rule, const Packet_S2C_ActivityDay& day) 
   if (rule.copy && (open || !(rule.acts & kKeptIfOpen))) *rule.copy = day;
   if ((rule.acts & kAsksIfOpen) && !open) return;
   if (rule.acts & kDial) Packet_C2S_ActivityRotaryDrawLoad::of(day.type).send();
-  if (rule.acts & kClears) Answers::clear(kActivityInfo);
+  if (rule.acts & kClears) Answers::clear(Packet_TEMP_ActivityInfo::kId);
   if (rule.acts & kAsk) Packet_C2S_ActivityInfo::of(day.type).send();
   followUp(day.type);
 }
@@ -210,7 +208,7 @@ const Rule* ruleFor(const Rule (&rules)[N], u32 type) {
 
 }  // namespace
 
-ON_QUIET(2908, activity_day, Packet_S2C_ActivityDay) {
+ON_QUIET(activity_day, Packet_S2C_ActivityDay) {
   logDebug("CurActivityType=%d", m.type);
   logDebug("ActivityName=%s", m.name.c_str());
   logDebug("Activity value=%d", m.value);
@@ -221,7 +219,7 @@ ON_QUIET(2908, activity_day, Packet_S2C_ActivityDay) {
                                       : "GlobelValue::g_everyDayRechargeState false");
 }
 
-ON_QUIET(2922, activity_info, Packet_TEMP_ActivityInfo) {
+ON_QUIET(activity_info, Packet_TEMP_ActivityInfo) {
   const auto& joined = join(m);
   const auto length = static_cast<u16>(joined.content.size());
   logDebug("activityInfo.activityType = %d", joined.activityType);
@@ -240,7 +238,7 @@ ON_QUIET(2922, activity_info, Packet_TEMP_ActivityInfo) {
   raiseFlag(cmd);
 }
 
-ON_QUIET(2923, activity_status_info, Packet_S2C_ActivityStatusInfo) {
+ON_QUIET(activity_status_info, Packet_S2C_ActivityStatusInfo) {
   switch (m.type) {
     case 10: G::activityUpLevelStatusInfo = m; break;
     case 11: G::activityAdvancementStatusInfo = m; break;

@@ -26,16 +26,16 @@ void transform(u32 oldId, const SGeneralInfo& general) {
 
 }  // namespace
 
-KEEP_THEN(4029, generalExtraAppointmentStageEntry, s_generalAppointmentStage) {
+KEEP_THEN(generalExtraAppointmentStageEntry, s_generalAppointmentStage) {
   GlobelValue::charInfo.appointStage = m.stageLevel;
 }
 
-KEEP_THEN(4030, generalExtraAppointmentStageUp, s_generalAppointStageUp) {
+KEEP_THEN(generalExtraAppointmentStageUp, s_generalAppointStageUp) {
   changeCell(m.cell.posType, m.cell.posIndex, [&](auto& cell) { cell = m.cell; });
   transform(m.cell.originGeneralId, m.general);
 }
 
-KEEP_THEN(4031, generalExtraAppointmentStageDown, s_generalAppointStageDown) {
+KEEP_THEN(generalExtraAppointmentStageDown, s_generalAppointStageDown) {
   changeCell(m.posType, m.posIndex, [&](auto& cell) {
     cell.generalId = 0;
     cell.cdEndTime = m.cdEndTime;
@@ -44,12 +44,12 @@ KEEP_THEN(4031, generalExtraAppointmentStageDown, s_generalAppointStageDown) {
   transform(m.oldGeneralId, m.general);
 }
 
-KEEP_THEN(4032, generalExtraAppointmentStageUpgrade, s_generalAppointStageUpgrade) {
+KEEP_THEN(generalExtraAppointmentStageUpgrade, s_generalAppointStageUpgrade) {
   GlobelValue::charInfo.appointStage = GlobelValue::s_generalAppointmentStage.stageLevel = m.stageLevel;
   FightPower::refreshPower();
 }
 
-KEEP_THEN(4045, generalExtraAppointmentStageCd, s_generalAppointStageCd) {
+KEEP_THEN(generalExtraAppointmentStageCd, s_generalAppointStageCd) {
   changeCell(m.posType, m.posIndex, [&](auto& cell) { cell.cdEndTime = m.cdEndTime; });
 }
 

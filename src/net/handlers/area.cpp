@@ -14,7 +14,7 @@ namespace Handlers {
 
 namespace {
 
-constexpr u32 kPageAnswer = 2143;
+constexpr u32 kPageAnswer = Packet_S2C_AreaPartInfo::kId;
 constexpr size_t kFieldsOnPage = 20;
 
 template <class Page>
@@ -58,32 +58,32 @@ EMPTY(2151, follower_change)
 EMPTY(2194, attack_worldarea_res)
 EMPTY(2195, add_new_open_worldarea)
 
-KEEP(2149, area_zone_info, areaZoneInfo)
-KEEP(2150, follower_info, followerInfo)
-KEEP(2156, select_res, selectCountryRes)
-KEEP(2170, city_door, cityDoor)
-KEEP(2178, gain_world_res_benefit, gainWorldResBenefit)
-KEEP(2179, giveup_world_res, giveUpWorldRes)
-KEEP(2180, load_res_benefit_info, loadResBenefitInfo)
-KEEP(2181, kick_player, kickPlayer)
-KEEP(2192, world_area_opened, worldInfos)
-KEEP(2193, world_area_info, worldAreaInfo)
-KEEP(2198, res_owner_info, resOwnerInfo)
-KEEP(2200, conquer_res, conquerRes)
-KEEP(2201, plunder_res_time_add, s_plunderResTimeAdd)
-KEEP(2270, double_res_product, doubleResProduct)
-KEEP(2272, patrol_res, patrolRes)
+KEEP(area_zone_info, areaZoneInfo)
+KEEP(follower_info, followerInfo)
+KEEP(select_res, selectCountryRes)
+KEEP(city_door, cityDoor)
+KEEP(gain_world_res_benefit, gainWorldResBenefit)
+KEEP(giveup_world_res, giveUpWorldRes)
+KEEP(load_res_benefit_info, loadResBenefitInfo)
+KEEP(kick_player, kickPlayer)
+KEEP(world_area_opened, worldInfos)
+KEEP(world_area_info, worldAreaInfo)
+KEEP(res_owner_info, resOwnerInfo)
+KEEP(conquer_res, conquerRes)
+KEEP(plunder_res_time_add, s_plunderResTimeAdd)
+KEEP(double_res_product, doubleResProduct)
+KEEP(patrol_res, patrolRes)
 
-KEEP_THEN(2196, movein_res, moveInRes) { setCooldown(Slot::MoveCity, m.cooldown); }
-KEEP_THEN(2199, invest_res, investRes) { setCooldown(Slot::Invest, m.cooldown); }
-KEEP_THEN(2271, plunder_res, plunderRes) { setCooldown(Slot::Plunder, m.cooldown); }
+KEEP_THEN(movein_res, moveInRes) { setCooldown(Slot::MoveCity, m.cooldown); }
+KEEP_THEN(invest_res, investRes) { setCooldown(Slot::Invest, m.cooldown); }
+KEEP_THEN(plunder_res, plunderRes) { setCooldown(Slot::Plunder, m.cooldown); }
 
-KEEP_THEN(2143, area_partinfo, areaPartInfo) {
+KEEP_THEN(area_partinfo, areaPartInfo) {
   GlobelValue::areaFlag[m.worldId][m.page] = true;
   GlobelValue::areaPartInfos[m.worldId][m.page] = m;
 }
 
-KEEP_THEN(2144, area_maxseqno, areaMaxSeqNo) {
+KEEP_THEN(area_maxseqno, areaMaxSeqNo) {
   if (const auto* page = cachedCities(GlobelValue::currWorldId, GlobelValue::areaPage)) return show(*page);
   Packet_C2S_AreaPartLoad request;
   request.worldId = GlobelValue::currWorldId;
@@ -91,16 +91,16 @@ KEEP_THEN(2144, area_maxseqno, areaMaxSeqNo) {
   request.send();
 }
 
-KEEP_THEN(2147, area_player_del, areaPlayerDel) {
+KEEP_THEN(area_player_del, areaPlayerDel) {
   changeCities(m.worldId, m.page,
                [&](auto& cities) { eraseEntry(cities, findBy(cities, &AreaInfo_S2C::slot, m.slot)); });
 }
 
-KEEP_THEN(2148, area_zone_add, areaZoneAdd) {
+KEEP_THEN(area_zone_add, areaZoneAdd) {
   changeCities(m.worldId, m.page, [&](auto& cities) { upsert(cities, &AreaInfo_S2C::slot, m.entry); });
 }
 
-ON(2160, city_skin_select, Packet_S2C_CitySkinSelect) {
+ON(city_skin_select, Packet_S2C_CitySkinSelect) {
   const auto dress = [&](Packet_S2C_AreaPartInfo& page) {
     for (AreaInfo_S2C& city : page.cities) {
       if (city.slot == m.slot) city.skinId = m.skinId;
@@ -110,7 +110,7 @@ ON(2160, city_skin_select, Packet_S2C_CitySkinSelect) {
   if (auto* page = cachedCities(GlobelValue::areaPartInfo.worldId, GlobelValue::areaPartInfo.page)) dress(*page);
 }
 
-ON(2197, area_res_info, Packet_S2C_AreaResInfo) {
+ON(area_res_info, Packet_S2C_AreaResInfo) {
   logDebug("areaResInfo.res_counts=%d", static_cast<int>(m.fields.size()));
   if (m.fields.size() >= kFieldsOnPage) {
     GlobelValue::resourceFlag[m.worldId][m.page] = true;

@@ -22,26 +22,26 @@ bool achievementInfoComp(const AthleticsAchievementInfo& a, const AthleticsAchie
 
 }  // namespace
 
-KEEP(3667, enter_athletics, s_loadAthleticsInfo)
-KEEP(3668, load_athletic_rank, s_loadAthleticsRank)
-KEEP(3669, athletics_change_player, s_athleticsChangePlayer)
-KEEP(3670, athletics_challenge_player, s_athleticsChallengePlayer)
-KEEP(3671, athletics_buy_times, s_AthleticsBuyTimes)
-KEEP(3672, athletics_cool_down, s_athleticsCoolDown)
-KEEP(3673, athletics_battle_data, s_AthleticsBattleData)
-KEEP(3674, athletics_save, s_athleticsSave)
-KEEP(3675, athletics_draw_reward, s_drawReward)
-KEEP(3676, athletics_load_rank_player_info, s_loadAthleticsRankPlayerInfo)
-KEEP(3678, athletics_exchange_item, s_athleticsExchangeItem)
-KEEP(3679, athletics_view_reward, s_athleticsViewReward)
-KEEP(3680, athletics_self_rank, s_athleticsSelfRank)
-KEEP(3681, get_athletics_config, s_getAthleticsConfig)
-KEEP(3682, athletics_get_fight_general, s_getAthleticsFightGeneral)
-KEEP(3684, athletics_get_integral, s_athleticsGetIntegral)
-KEEP(3685, athletics_get_exchanged_general, s_athleticsGetExchangedGeneral)
-KEEP(3687, athletics_battle_save_list, s_athleticsBattleSaveList)
+KEEP(enter_athletics, s_loadAthleticsInfo)
+KEEP(load_athletic_rank, s_loadAthleticsRank)
+KEEP(athletics_change_player, s_athleticsChangePlayer)
+KEEP(athletics_challenge_player, s_athleticsChallengePlayer)
+KEEP(athletics_buy_times, s_AthleticsBuyTimes)
+KEEP(athletics_cool_down, s_athleticsCoolDown)
+KEEP(athletics_battle_data, s_AthleticsBattleData)
+KEEP(athletics_save, s_athleticsSave)
+KEEP(athletics_draw_reward, s_drawReward)
+KEEP(athletics_load_rank_player_info, s_loadAthleticsRankPlayerInfo)
+KEEP(athletics_exchange_item, s_athleticsExchangeItem)
+KEEP(athletics_view_reward, s_athleticsViewReward)
+KEEP(athletics_self_rank, s_athleticsSelfRank)
+KEEP(get_athletics_config, s_getAthleticsConfig)
+KEEP(athletics_get_fight_general, s_getAthleticsFightGeneral)
+KEEP(athletics_get_integral, s_athleticsGetIntegral)
+KEEP(athletics_get_exchanged_general, s_athleticsGetExchangedGeneral)
+KEEP(athletics_battle_save_list, s_athleticsBattleSaveList)
 
-KEEP_THEN(3677, athletics_get_server_time, s_athleticsGetServerTime) {
+KEEP_THEN(athletics_get_server_time, s_athleticsGetServerTime) {
   GlobelValue::s_athleticsFixServerTimeDelta = static_cast<i32>(m.serverTime - clocks::arrival());
   std::tm day = clocks::local(m.serverTime);
   logDebug("athletics_get_server_time() %d-%d-%d %02d:%02d:%02d", day.tm_year + 1900, day.tm_mon + 1, day.tm_mday,
@@ -53,18 +53,18 @@ KEEP_THEN(3677, athletics_get_server_time, s_athleticsGetServerTime) {
   GlobelValue::s_rewardEndTimestamp = static_cast<i32>(std::mktime(&day));
 }
 
-ON(3683, athletics_status, Packet_S2C_AthleticsStatus) {
+ON(athletics_status, Packet_S2C_AthleticsStatus) {
   auto& status = GlobelValue::s_athleticsStatus;
   (m.kind == kLocalArena ? status.local : status.master) = m;
 }
 
-KEEP_THEN(3686, athletics_battle_result, s_athleticsBattleResult) { CCDataUitls::addAthleticsChatMsg(m); }
+KEEP_THEN(athletics_battle_result, s_athleticsBattleResult) { CCDataUitls::addAthleticsChatMsg(m); }
 
-KEEP_THEN(3688, athletics_load_achievement_info, s_loadAthleticsAchievementInfo) {
+KEEP_THEN(athletics_load_achievement_info, s_loadAthleticsAchievementInfo) {
   std::stable_sort(m.achievements.begin(), m.achievements.end(), achievementInfoComp);
 }
 
-KEEP_THEN(3689, athletics_reward_achievement, s_rewardAthleticsAchievement) {
+KEEP_THEN(athletics_reward_achievement, s_rewardAthleticsAchievement) {
   GlobelValue::s_loadAthleticsInfo.integral = m.integral;
 }
 

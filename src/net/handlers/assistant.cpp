@@ -130,10 +130,10 @@ void takeConfidant(const Json::Value& group, ConfidantNode& confidant) {
 
 }  // namespace
 
-KEEP(2137, income_find, s_curFindInfo)
-KEEP(2384, dailyinfo_return, s_dailyinfoReturn)
+KEEP(income_find, s_curFindInfo)
+KEEP(dailyinfo_return, s_dailyinfoReturn)
 
-KEEP_THEN(2129, assistant_Setting, assistantInfo) {
+KEEP_THEN(assistant_Setting, assistantInfo) {
   logSettings(m);
   GlobelValue::assistantSetting_sendData = m.settingInfo;
   spreadCounters(m);
@@ -146,7 +146,7 @@ KEEP_THEN(2129, assistant_Setting, assistantInfo) {
   for (int entry : {0, 2, 3, 5}) GlobelValue::s_findInfoState[entry] = 1;
 }
 
-KEEP_THEN(2139, tavernConfig, s_autoTavernConfig) {
+KEEP_THEN(tavernConfig, s_autoTavernConfig) {
   logDebug("infoThings:%s", m.json.c_str());
   GlobelValue::s_autoTavernConfigInfo = {};
   GlobelValue::s_autoPatrolConfig.clear();

@@ -64,29 +64,29 @@ void applyComposites(const std::string& account) {
 EMPTY(2230, equipment_num_in_shop)
 EMPTY(2235, load_warehouse_num)
 
-KEEP(2182, composite_putin_item, compositePutInItem)
-KEEP(2183, composite_takeout_item, compositeTakeOutItem)
-KEEP(2234, load_appoint_info, appointInfo)
+KEEP(composite_putin_item, compositePutInItem)
+KEEP(composite_takeout_item, compositeTakeOutItem)
+KEEP(load_appoint_info, appointInfo)
 
-HANDLER(2218, equipment_loadall_begin) {
+HANDLER(Packet_S2C_EquipmentLoadAllBegin::kId, equipment_loadall_begin) {
   logDebug("GlobelValue::isLoadItems=%d", GlobelValue::isLoadItems);
   logDebug("GlobelValue::itemList.size()=%d", static_cast<int>(GlobelValue::itemList.size()));
   for (const ItemData* item : GlobelValue::itemList) logDebug("ItemData=%x", item->dbId);
   clearItems();
 }
 
-ON_QUIET(2219, equipment_loadall, Packet_S2C_EquipmentLoadAllResult) {
+ON_QUIET(equipment_loadall, Packet_S2C_EquipmentLoadAllResult) {
   for (const ItemData& item : m.items) {
     if (StoreLookups::getItemInfo(item.itemId)) appendItem(item);
   }
 }
 
-HANDLER(2220, equipment_loadall_end) {
+HANDLER(Packet_S2C_EquipmentLoadAllEnd::kId, equipment_loadall_end) {
   sortItems();
   GlobelValue::isLoadItems = true;
 }
 
-ON_QUIET(2222, add_new_equipment, Packet_S2C_AddNewEquipment) {
+ON_QUIET(add_new_equipment, Packet_S2C_AddNewEquipment) {
   if (!StoreLookups::getItemInfo(static_cast<int>(m.itemId))) return;
   ItemData item = newItem(m.dbId, m.itemId);
   item.expireSeconds = m.expireSeconds;
@@ -103,14 +103,14 @@ ON_QUIET(2222, add_new_equipment, Packet_S2C_AddNewEquipment) {
   receive(item, std::move(detail));
 }
 
-KEEP_THEN(2229, buy_equipment, buyEquipment) {
+KEEP_THEN(buy_equipment, buyEquipment) {
   if (m.result != 0) return;
   ItemData item = newItem(m.dbId, m.itemId);
   item.count = m.count;
   receive(item, firstDetail(m));
 }
 
-ON(2225, receive_store_reward, Packet_S2C_ReceiveReward) {
+ON(receive_store_reward, Packet_S2C_ReceiveReward) {
   if (!GlobelValue::isLoadItems) return;
   ItemData item = newItem(m.dbId, m.itemId);
   item.expireSeconds = m.expireSeconds;
@@ -118,7 +118,7 @@ ON(2225, receive_store_reward, Packet_S2C_ReceiveReward) {
   storeDetail(firstDetail(m));
 }
 
-ON(2236, draw_equipment, Packet_S2C_DrawEquipment) {
+ON(draw_equipment, Packet_S2C_DrawEquipment) {
   GlobelValue::drawItemRet = m.result == 0;
   ItemData* item = findItem(m.dbId);
   if (m.result != 0 || !item) return;
@@ -127,11 +127,11 @@ ON(2236, draw_equipment, Packet_S2C_DrawEquipment) {
   WarehouseCounters::increaseWareHouse(item->itemId);
 }
 
-ON_QUIET(4388, equipment_ChangeNew, Packet_S2C_EquipmentChangeNew) {
+ON_QUIET(equipment_ChangeNew, Packet_S2C_EquipmentChangeNew) {
   if (ItemData* item = findItem(m.dbId)) item->newFlag = m.newFlag;
 }
 
-ON(2226, equipment_Delete, Packet_S2C_Equipment_Delete) {
+ON(equipment_Delete, Packet_S2C_Equipment_Delete) {
   ItemData* item = findItem(m.dbId);
   if (!item) return;
   if (item->getExpireTime() == 0) item->count = m.count;
@@ -140,7 +140,7 @@ ON(2226, equipment_Delete, Packet_S2C_Equipment_Delete) {
   removeItem(m.dbId);
 }
 
-ON(2228, sale_equipment_from_warehouse, Packet_S2C_SaleEquipmentFromWareHouse_Result) {
+ON(sale_equipment_from_warehouse, Packet_S2C_SaleEquipmentFromWareHouse_Result) {
   GlobelValue::saleEqRes = m.result == 0;
   ItemData* item = findItem(m.dbId);
   if (m.result != 0 || !item) return;
@@ -148,7 +148,7 @@ ON(2228, sale_equipment_from_warehouse, Packet_S2C_SaleEquipmentFromWareHouse_Re
   if (item->count == 0) consumeItem(m.dbId);
 }
 
-ON(2385, sellFlag_ack, Packet_S2C_SellItem_Ack) {
+ON(sellFlag_ack, Packet_S2C_SellItem_Ack) {
   const ItemData* item = findItem(m.itemKey);
   if (m.result != 0 || !item) return;
   if (item->getExpireTime() == 0) WarehouseCounters::reduceWareHouse(item->itemId);
@@ -156,7 +156,7 @@ ON(2385, sellFlag_ack, Packet_S2C_SellItem_Ack) {
 }
 
 // The better item is the next kind of the item table after the one in the first slot.
-KEEP_THEN(2184, composite_item, compositeItem) {
+KEEP_THEN(composite_item, compositeItem) {
   if (m.result != 0) return;
   auto& slots = GlobelValue::charInfo.utensilIds;
   const ItemData* first = findItem(slots[0]);
@@ -174,7 +174,7 @@ KEEP_THEN(2184, composite_item, compositeItem) {
   storeDetail(std::move(detail));
 }
 
-ON_QUIET(2190, update_one_key_composite_item, Packet_S2C_UpdateOneKeyCompositeItem) {
+ON_QUIET(update_one_key_composite_item, Packet_S2C_UpdateOneKeyCompositeItem) {
   constexpr u8 kLastPiece = 255;
   logDebug("packetNum:%d, itemlen:%d, item:%s", m.packetNum, static_cast<int>(m.text.size()), m.text.c_str());
   GlobelValue::g_oneKeyCompositeItemMsg += m.text;
@@ -183,22 +183,22 @@ ON_QUIET(2190, update_one_key_composite_item, Packet_S2C_UpdateOneKeyCompositeIt
   raiseFlag(cmd);
 }
 
-ON(2227, add_warehouse_num, Packet_S2C_AddWareHouseNum_Result) {
+ON(add_warehouse_num, Packet_S2C_AddWareHouseNum_Result) {
   GlobelValue::isAddSuc = m.result == 0;
   if (GlobelValue::isAddSuc) ++GlobelValue::charInfo.bagCapacity;
 }
 
-ON_QUIET(2231, load_limit_equipment_num, Packet_S2C_LoadEquipmentNum) {
+ON_QUIET(load_limit_equipment_num, Packet_S2C_LoadEquipmentNum) {
   for (const EquipmentLimit& limit : m.limits) GlobelValue::mallItemNums[limit.itemId] = limit.num;
 }
 
-ON(2232, show_jades_num, Packet_S2C_ShowJadesNum) {
+ON(show_jades_num, Packet_S2C_ShowJadesNum) {
   m.jadeCounts.resize(2);
   GlobelValue::clientPurpleNum = m.jadeCounts[0];
   GlobelValue::clientOrangeNum = m.jadeCounts[1];
 }
 
-KEEP_THEN(2233, appoint_item, appointItemsInfo) {
+KEEP_THEN(appoint_item, appointItemsInfo) {
   GlobelValue::appointInfo.silverDrawsUsed = m.silverDrawsUsed;
   GlobelValue::appointInfo.goldDrawsUsed = m.goldDrawsUsed;
   GlobelValue::appointInfo.exclusiveFreeUsed = m.exclusiveFreeUsed;

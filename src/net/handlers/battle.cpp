@@ -32,9 +32,9 @@ EMPTY(2487, load_general_fight_info)
 EMPTY(2488, takeup_fight_general)
 EMPTY(2489, load_battle_report)
 
-KEEP(2265, muti_battle_apply_res, battleApplyRes)
+KEEP(muti_battle_apply_res, battleApplyRes)
 
-ON_QUIET(2263, battle_res, Packet_S2C_BattleRes) {
+ON_QUIET(battle_res, Packet_S2C_BattleRes) {
   if (m.reportKey != 0) GlobelValue::reportId = CCDataUitls::convertReportIdToStr(static_cast<i64>(m.reportKey));
   setCooldown(Slot::Fight, m.coolDownSeconds);
   chooseReportServer(m.serverId);
@@ -42,12 +42,12 @@ ON_QUIET(2263, battle_res, Packet_S2C_BattleRes) {
   if (m.result <= 1) raiseFlag(cmd);
 }
 
-KEEP_THEN(2264, battle_failed, battleFailed) {
+KEEP_THEN(battle_failed, battleFailed) {
   for (auto [code, name] : kFailureNames) {
     if (code == m.failCode) logDebug("%s", name);
   }
 }
 
-ON(2266, battle_droped_info, Packet_S2C_BattleDropedInfo) { GlobelValue::battleDropedInfo.push_back(m); }
+ON(battle_droped_info, Packet_S2C_BattleDropedInfo) { GlobelValue::battleDropedInfo.push_back(m); }
 
 }  // namespace Handlers

@@ -29,23 +29,23 @@ void sortBeauties(std::vector<BosomFriendInfo>& beauties) {
 
 }  // namespace
 
-KEEP_THEN(3187, bosom_friend_info, bosomFriendInfo) {
+KEEP_THEN(bosom_friend_info, bosomFriendInfo) {
   for (const auto& beauty : m.friends) GlobelValue::s_NpcIdAndHappyLv[beauty.npcId] = beauty.happyLv;
   markFound(Found::Beauties);
   sortBeauties(m.friends);
 }
 
-KEEP_THEN(3189, bosom_personal_info, bosomFriendPersonalInfo) {
+KEEP_THEN(bosom_personal_info, bosomFriendPersonalInfo) {
   GlobelValue::s_NpcIdAndHappyLv[m.npcId] = m.happyLv;
   GlobelValue::s_idBosomFriendPersonalInfo[m.npcId] = m;
   GlobelValue::s_refreshFriendPersonalInfo = true;
 }
 
-KEEP_THEN(3190, bosom_friend_famous_info, bosomFriendFamousInfo) {
+KEEP_THEN(bosom_friend_famous_info, bosomFriendFamousInfo) {
   for (const auto& gift : m.famous) logDebug("famousId=%d,count=%d", gift.famousId, gift.count);
 }
 
-KEEP_THEN(3192, bosom_friend_talk, bosomFriendTalk) {
+KEEP_THEN(bosom_friend_talk, bosomFriendTalk) {
   constexpr u32 kLastTalkWithoutGifts = 2;
   i32& level = GlobelValue::s_NpcIdAndHappyLv[m.npcId];
   GlobelValue::s_happyLevelUp = level < i64(m.happyLv);
@@ -56,26 +56,26 @@ KEEP_THEN(3192, bosom_friend_talk, bosomFriendTalk) {
   }
 }
 
-KEEP(3188, bosom_friend_npc_reward, bosomFriendNpcReward)
-KEEP(3191, bosom_famous_deal_with, bosomFriendDearWith)
-KEEP(3193, bosom_friend_marry, bosomFriendMarry)
-KEEP(3196, bosom_friend_marry_promise, bosomFriendMarryPromise)
-KEEP(3201, bosom_friend_bind_general, s_bosomFriendBindGeneral)
-KEEP(3202, bosom_friend_bind_general_num, s_bosomFriendBindGeneralNum)
-KEEP(3203, bosom_friend_red_famous_info, s_bosomFriendRedFamousInfo)
-KEEP(3205, bosom_friend_set_welcome, s_bosomFriendSetWelcome)
-KEEP(3206, bosom_friend_send_welcome, s_bosomFriendSendWelcome)
-FLAG(3194, bosom_friend_pregnancy)
-FLAG(3198, bosom_friend_divorce)
+KEEP(bosom_friend_npc_reward, bosomFriendNpcReward)
+KEEP(bosom_famous_deal_with, bosomFriendDearWith)
+KEEP(bosom_friend_marry, bosomFriendMarry)
+KEEP(bosom_friend_marry_promise, bosomFriendMarryPromise)
+KEEP(bosom_friend_bind_general, s_bosomFriendBindGeneral)
+KEEP(bosom_friend_bind_general_num, s_bosomFriendBindGeneralNum)
+KEEP(bosom_friend_red_famous_info, s_bosomFriendRedFamousInfo)
+KEEP(bosom_friend_set_welcome, s_bosomFriendSetWelcome)
+KEEP(bosom_friend_send_welcome, s_bosomFriendSendWelcome)
+FLAG(Packet_S2C_BosomFriendPregnancy::kId, bosom_friend_pregnancy)
+FLAG(Packet_S2C_BosomFriendDivorce::kId, bosom_friend_divorce)
 
-ON(3195, bosom_friend_sys_info, Packet_S2C_BosomFriendSysInfo) {
+ON(bosom_friend_sys_info, Packet_S2C_BosomFriendSysInfo) {
   auto& stored = GlobelValue::bosomFriendSysInfo;
   if (stored.cmdId == cmd && stored.childMark != m.childMark) GlobelValue::isHasNewChild = 1;
   stored = m;
   stored.cmdId = cmd;  // tells a record that has come from an empty one
 }
 
-KEEP_THEN(3197, bosom_friend_npc_info, bosomFriendNpcInfo) {
+KEEP_THEN(bosom_friend_npc_info, bosomFriendNpcInfo) {
   for (const auto& item : TextTools::mySplit(m.levels, ';')) {
     const auto idAndValue = TextTools::mySplit(item, ',');
     if (idAndValue.size() < 2) continue;
@@ -85,7 +85,7 @@ KEEP_THEN(3197, bosom_friend_npc_info, bosomFriendNpcInfo) {
   }
 }
 
-KEEP_THEN(3204, bosom_friend_wife_reset, s_bosomFriendWifeReset) {
+KEEP_THEN(bosom_friend_wife_reset, s_bosomFriendWifeReset) {
   constexpr int kLevelAfterReset = 15;
   const std::string wife = std::to_string(std::exchange(GlobelValue::bosomFriendSysInfo.wifeId, 0));
   GlobelValue::g_idAndLel[wife] = kLevelAfterReset;

@@ -36,19 +36,17 @@ void setExchanged(u32 exchangeId, u32 count) {
 
 }  // namespace
 
-KEEP_THEN(4177, borrow_arrows_infos, s_borrowArrowsInfos) {
+KEEP_THEN(borrow_arrows_infos, s_borrowArrowsInfos) {
   GlobelValue::g_SailRecord.clear();
   GlobelValue::g_SailRecordStr.clear();
 }
 
-KEEP(4178, borrow_arrows_calcul, s_borrosArrowsCalcul)
-KEEP(4184, borrow_arrows_rank, s_borrowsArrowsRank)
+KEEP(borrow_arrows_calcul, s_borrosArrowsCalcul)
+KEEP(borrow_arrows_rank, s_borrowsArrowsRank)
 
-KEEP_THEN(4179, borrow_arrows_sail, s_borrowsArrowsSail) {
-  GlobelValue::s_borrowArrowsInfos.sailingValue = m.sailingValue;
-}
+KEEP_THEN(borrow_arrows_sail, s_borrowsArrowsSail) { GlobelValue::s_borrowArrowsInfos.sailingValue = m.sailingValue; }
 
-KEEP_THEN(4180, borrow_arrows_back, s_borrowsArrowsBack) {
+KEEP_THEN(borrow_arrows_back, s_borrowsArrowsBack) {
   GlobelValue::s_borrosArrowsCalcul.value = 0;
   auto& boat = GlobelValue::s_borrowArrowsInfos;
   boat.sailingValue = 0;
@@ -63,15 +61,15 @@ KEEP_THEN(4180, borrow_arrows_back, s_borrowsArrowsBack) {
   GlobelValue::g_SailRecordStr.push_back(getAwardStr(sail));
 }
 
-KEEP_THEN(4181, borrow_arrows_buy_times, s_borrowsArrowsBuyTimes) {
+KEEP_THEN(borrow_arrows_buy_times, s_borrowsArrowsBuyTimes) {
   GlobelValue::s_borrowArrowsInfos.boughtTimes = m.boughtTimes;
 }
 
-KEEP_THEN(4182, borrow_arrows_exchange_infos, s_borrowsArrowsExchangeInfos) {
+KEEP_THEN(borrow_arrows_exchange_infos, s_borrowsArrowsExchangeInfos) {
   for (const auto& made : m.exchanges) setExchanged(made.exchangeId, made.count);
 }
 
-KEEP_THEN(4183, borrow_arrows_exchange_award, s_borrowsArrowsExchangeAward) {
+KEEP_THEN(borrow_arrows_exchange_award, s_borrowsArrowsExchangeAward) {
   GlobelValue::s_borrowsArrowsExchangeInfos.points = m.points;
   GlobelValue::s_borrowArrowsInfos.points = m.points;
   setExchanged(m.exchangeId, m.count);

@@ -36,28 +36,28 @@ void updatePassed(const Packet_S2C_InstanceInfo& campaign) {
 }  // namespace
 
 // When a hall of teams is entered, this comes first: those in the list are against the army looked at before.
-ON(2318, instance_npcinfo, Packet_S2C_InstanceNpcInfp) {
+ON(instance_npcinfo, Packet_S2C_InstanceNpcInfp) {
   if (m.npcId != GlobelValue::npcInfo.npcId) GlobelValue::teamInfoList.clear();
   GlobelValue::npcInfo = m;
 }
-KEEP(2321, instance_npc_guide, instanceNpcGuide)
-KEEP(2322, instance_refresh_time, s_instanceRefreshTime)
-KEEP(2375, battle_droped_state, battleDropedState)
-KEEP(2491, npc_reward_info, s_npcRewardInfo)
-KEEP(2492, get_npc_reward, s_getNpcReward)
-KEEP(2494, first_pass_strategy, s_firstPassStrategy)
+KEEP(instance_npc_guide, instanceNpcGuide)
+KEEP(instance_refresh_time, s_instanceRefreshTime)
+KEEP(battle_droped_state, battleDropedState)
+KEEP(npc_reward_info, s_npcRewardInfo)
+KEEP(get_npc_reward, s_getNpcReward)
+KEEP(first_pass_strategy, s_firstPassStrategy)
 
-KEEP_THEN(2490, lowest_power_strategy, s_lowestPowerStrategy) {
+KEEP_THEN(lowest_power_strategy, s_lowestPowerStrategy) {
   std::stable_sort(m.guides.begin(), m.guides.end(), compare_RemotInstanceNpcGuide);
 }
 
-KEEP_THEN(2317, instance_info, instanceinfo) {
+KEEP_THEN(instance_info, instanceinfo) {
   const bool atSea = StoreLookups::getCampaginCfg(static_cast<int>(m.instanceId)).integer("type") == kSeaCampaign;
   (atSea ? GlobelValue::charInfo.currentHardInstanceId : GlobelValue::charInfo.currentInstanceId) = m.instanceId;
   updatePassed(m);
 }
 
-KEEP_THEN(2319, add_pass_npcid, passNpcId) {
+KEEP_THEN(add_pass_npcid, passNpcId) {
   GlobelValue::passNPCId = m.npcId;
   GlobelValue::instanceId = m.instanceId;
   if (m.npcId == kStageThatTheGuideAwaits) GlobelValue::guideId5lesson1 = 1;
@@ -71,7 +71,7 @@ KEEP_THEN(2319, add_pass_npcid, passNpcId) {
   }
 }
 
-ON_QUIET(2320, add_new_instance, Packet_S2C_NewInstance) {
+ON_QUIET(add_new_instance, Packet_S2C_NewInstance) {
   auto& open = GlobelValue::charInfo.openInstanceIds;
   if (GlobelValue::charInfo.charId == 0 && open.empty())
     return;  // the character record is still to come, and will list them

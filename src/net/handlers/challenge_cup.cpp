@@ -74,7 +74,7 @@ void enterInBracket(const Cup& cup, const ChallengeBattleInfo& fight) {
 
 }  // namespace
 
-KEEP_THEN(2507, enter_challenge_cup, challengeCupInfo) {
+KEEP_THEN(enter_challenge_cup, challengeCupInfo) {
   const auto cup = Cup::of(m.cupType);
   if (!cup) return;
   cup->chips.clear();
@@ -87,7 +87,7 @@ KEEP_THEN(2507, enter_challenge_cup, challengeCupInfo) {
   }
 }
 
-ON(2511, challenge_cup_result, Packet_S2C_ChallengeCupResult) {
+ON(challenge_cup_result, Packet_S2C_ChallengeCupResult) {
   auto& info = GlobelValue::challengeCupInfo;
   info.cupType = m.cupType;
   info.phase = m.phase;
@@ -100,7 +100,7 @@ ON(2511, challenge_cup_result, Packet_S2C_ChallengeCupResult) {
   if (cup && m.phase == kCupOver) cup->running = false;
 }
 
-ON(2510, get_challengecup_reward, Packet_S2C_GetChallengeCupReward) {
+ON(get_challengecup_reward, Packet_S2C_GetChallengeCupReward) {
   if (const auto cup = Cup::of(m.cupType)) cup->reward = m;
   GlobelValue::challengeCupInfo.rewardFlag = 1;
 }
@@ -109,13 +109,13 @@ EMPTY(2512, close_challenge_cup)
 
 // The top-64 places
 
-KEEP_THEN(2508, join_challenge_cup, challengeJoin) {
+KEEP_THEN(join_challenge_cup, challengeJoin) {
   if (m.result != 0) return;
   if (const auto cup = Cup::of(m.cupType)) cup->top64.myPos = m.pos;
   GlobelValue::challengeCupInfo.joinedFlag = 1;
 }
 
-ON(2518, request_top64, Packet_S2C_RequestTop64) {
+ON(request_top64, Packet_S2C_RequestTop64) {
   logDebug("My Pos %d", m.myPos);
   const auto cup = Cup::of(m.cupType);
   if (!cup) return;
@@ -131,7 +131,7 @@ ON(2518, request_top64, Packet_S2C_RequestTop64) {
   cup->top64.entries.clear();
 }
 
-ON(2519, dare_challenger, Packet_S2C_DareChallenger) {
+ON(dare_challenger, Packet_S2C_DareChallenger) {
   const auto cup = Cup::of(m.cupType);
   if (!cup) return;
   cup->dare = m;
@@ -147,18 +147,18 @@ ON(2519, dare_challenger, Packet_S2C_DareChallenger) {
   }
 }
 
-ON_QUIET(2520, update_challenger_cdtime, Packet_S2C_UpdateChallengerCdTime) {
+ON_QUIET(update_challenger_cdtime, Packet_S2C_UpdateChallengerCdTime) {
   if (const auto cup = Cup::of(m.cupType)) setPlaceWait(*cup, m.pos, m.cdSeconds);
 }
 
-ON(2521, challenge_count, Packet_S2C_ChallengeCount) {
+ON(challenge_count, Packet_S2C_ChallengeCount) {
   if (const auto cup = Cup::of(m.cupType)) cup->top64.count = m.count;
 }
 
-FLAG(2522, challenge_name_begin)
-FLAG(2524, challenge_name_end)
+FLAG(Packet_S2C_ChallengeNameBegin::kId, challenge_name_begin)
+FLAG(Packet_S2C_ChallengeNameEnd::kId, challenge_name_end)
 
-ON_QUIET(2523, challenge_name, Packet_S2C_ChallengeName) {
+ON_QUIET(challenge_name, Packet_S2C_ChallengeName) {
   const auto cup = Cup::of(m.cupType);
   if (!cup) return;
   for (const ChallengerInfo& holder : m.players) {
@@ -172,9 +172,9 @@ ON_QUIET(2523, challenge_name, Packet_S2C_ChallengeName) {
 
 // The bracket
 
-EMPTY(2513, cup_battle_info_begin)
+EMPTY(Packet_S2C_CupBattleInfoBegin::kId, cup_battle_info_begin)
 
-ON_QUIET(2515, cup_battle_info, Packet_S2C_CupBattleInfo) {
+ON_QUIET(cup_battle_info, Packet_S2C_CupBattleInfo) {
   const auto cup = Cup::of(m.cupType);
   if (!cup) return;
   for (const ChallengeBattleInfo& fight : m.battles) {
@@ -188,14 +188,14 @@ ON_QUIET(2515, cup_battle_info, Packet_S2C_CupBattleInfo) {
   }
 }
 
-HANDLER(2514, cup_battle_info_end) {
+HANDLER(Packet_S2C_CupBattleInfoEnd::kId, cup_battle_info_end) {
   GlobelValue::isFirstInKingReport = false;
   raiseFlag(cmd);
 }
 
 // Bets
 
-KEEP_THEN(2509, chip_money, chipMoney) {
+KEEP_THEN(chip_money, chipMoney) {
   if (m.result == 0) {
     GlobelValue::challengeCupInfo.chippedFlag = 1;
   } else {
@@ -203,14 +203,14 @@ KEEP_THEN(2509, chip_money, chipMoney) {
   }
 }
 
-ON_QUIET(2516, chip_in_stat, Packet_S2C_ChipInStat) {
+ON_QUIET(chip_in_stat, Packet_S2C_ChipInStat) {
   GlobelValue::challengeCupInfo.rewardFlag = m.stat != 0;
   if (m.stat == 0) return;
   GlobelValue::challengeChipStat = GlobelValue::challengeCupInfo.phase;
   raiseFlag(cmd);
 }
 
-ON_QUIET(2517, chip_in_count, Packet_S2C_ChipInCount) {
+ON_QUIET(chip_in_count, Packet_S2C_ChipInCount) {
   const auto cup = Cup::of(m.cupType);
   if (!cup) return;
   ChipChallengeInfo& chip = cup->chips[m.challName];
@@ -223,6 +223,6 @@ ON_QUIET(2517, chip_in_count, Packet_S2C_ChipInCount) {
   logDebug("chipInfo.challName=%s,cType=%d,chipCount=%d", m.challName.c_str(), m.stage, m.chipCount);
 }
 
-KEEP(2525, auto_chip_money_state, g_autoChipMoneyState)
+KEEP(auto_chip_money_state, g_autoChipMoneyState)
 
 }  // namespace Handlers

@@ -5,10 +5,13 @@
 #include "config/xml_config.h"
 #include "net/handlers/rows.h"
 #include "net/my_thread.h"
+#include "protocol/activity_centre.h"
 #include "protocol/assistant.h"
 #include "protocol/chat.h"
 #include "protocol/city.h"
 #include "protocol/city_defense.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/levy.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/campaign.h"
@@ -65,34 +68,34 @@ void clearCooldown(int kind, size_t queue) {
 
 EMPTY(2171, order_upper_limit)
 EMPTY(2427, update_tutorial_step)
-EMPTY(2169, extra_orders_change)
-LAYOUT(2169, Packet_S2C_ExtraOrdersChange)
+EMPTY(Packet_S2C_ExtraOrdersChange::kId, extra_orders_change)
+LAYOUT(Packet_S2C_ExtraOrdersChange)
 
-KEEP(2352, month_Card_Info, s_monthCardInfo)
-KEEP(2353, month_Card_Draw_Reward, s_monthCardDrawReward)
+KEEP(month_Card_Info, s_monthCardInfo)
+KEEP(month_Card_Draw_Reward, s_monthCardDrawReward)
 
 // Nothing else brings a new day's allowances. Only a real server can confirm that it sends this again at midnight.
-ON_QUIET(2162, char_info, Packet_S2C_CharInfo) {
+ON_QUIET(char_info, Packet_S2C_CharInfo) {
   GlobelValue::charInfo = m;
   GlobelValue::tutorialMap.clear();
   GlobelValue::s_incomeFind.kind = m.incomeFindValue;
   GlobelValue::s_findInfoState[1] = GlobelValue::s_findInfoState[3] = 1;
 }
 
-ON_QUIET(2163, char_timelist_info, Packet_S2C_CharTimeInfo) { GlobelValue::charTimeInfo = m; }
-ON_QUIET(2166, update_res_nums, Packet_S2C_UpdateResNums) { GlobelValue::updateResNums = m; }
-ON_QUIET(2202, update_gametime, Packet_S2C_GameTimeUpdate) { GlobelValue::gameTime = m; }
+ON_QUIET(char_timelist_info, Packet_S2C_CharTimeInfo) { GlobelValue::charTimeInfo = m; }
+ON_QUIET(update_res_nums, Packet_S2C_UpdateResNums) { GlobelValue::updateResNums = m; }
+ON_QUIET(update_gametime, Packet_S2C_GameTimeUpdate) { GlobelValue::gameTime = m; }
 
 // The flag lets the loading screen build the city; meanwhile the answers to these requests fill in its features.
-HANDLER(2164, char_load_end) {
+HANDLER(Packet_S2C_CharLoadEnd::kId, char_load_end) {
   constexpr u8 kNoStatusYet = 255;
   reorderOpenInstances(GlobelValue::charInfo.openInstanceIds);
   Packet_C2S_LoadAppointInfo().send();
-  askFresh(Packet_C2S_DraftInfo(), 2333);
+  askFresh(Packet_C2S_DraftInfo(), Packet_S2C_DraftInfo::kId);
   raiseFlag(cmd);
-  askFresh(Packet_C2S_LoadCollectionInfo(), 2367);
+  askFresh(Packet_C2S_LoadCollectionInfo(), Packet_S2C_LoadCollectionInfo::kId);
   Packet_C2S_MailInfo().send();
-  askFresh(Packet_C2S_LoadVitality(), 2887);
+  askFresh(Packet_C2S_LoadVitality(), Packet_S2C_VitalityInfo::kId);
   Packet_C2S_TokenExchangeHistory_Req().send();
   chat::pushChat(chat::makeLine(chat::kSystem, chat::kPlainText,
                                 TextTools::getGameString("sys.welcome.server") + MyThread::SERVER_NAME));
@@ -105,7 +108,7 @@ HANDLER(2164, char_load_end) {
   askForEliteLayers();
   if (!GlobelValue::isLoadItems) Packet_C2S_EquipmentLoadAll().send();
   if (!GlobelValue::isloadFormationInfo) Packet_C2S_AllFormationInfo().send();
-  askFresh(Packet_C2S_LoadPlayerActivityInfo(), 2417);
+  askFresh(Packet_C2S_LoadPlayerActivityInfo(), Packet_S2C_LoadPlayerActivityInfo::kId);
   Packet_C2S_Show_jades_num().send();
   Packet_C2S_LoadRewardResourceInfo().send();
   GlobelValue::s_cityDefenseBattleStatus.status = kNoStatusYet;
@@ -113,7 +116,7 @@ HANDLER(2164, char_load_end) {
   Packet_C2S_RedPacketsInfo().send();
 }
 
-KEEP_THEN(2165, update_benefit, benefit) {
+KEEP_THEN(update_benefit, benefit) {
   auto& me = GlobelValue::charInfo;
   GlobelValue::prePrestige = me.prestige;
   me.silver = m.silver;
@@ -129,18 +132,18 @@ KEEP_THEN(2165, update_benefit, benefit) {
   me.silverIngot = m.silverIngot;
 }
 
-KEEP_THEN(2168, buy_milityorder_res, buyOrderRes) {
+KEEP_THEN(buy_milityorder_res, buyOrderRes) {
   if (m.result == 0) ++GlobelValue::charInfo.ordersBought;
 }
 
-ON_QUIET(2330, get_cd_time, Packet_S2C_GetCdTime) { setCooldown(Slot::GuildApplication, m.cooldown); }
+ON_QUIET(get_cd_time, Packet_S2C_GetCdTime) { setCooldown(Slot::GuildApplication, m.cooldown); }
 
-ON(2357, delete_cd_time, Packet_S2C_DeleteCDTime) {
+ON(delete_cd_time, Packet_S2C_DeleteCDTime) {
   if (m.result == 0) clearCooldown(m.kind, m.index);
 }
 
 // The newest counts; only a real server can confirm that they don't add up.
-ON(2458, red_point_tip, Packet_S2C_RedPointTip) {
+ON(red_point_tip, Packet_S2C_RedPointTip) {
   m.cmdId = cmd;
   GlobelValue::s_redpointtips[m.tipId] = m;
 }

@@ -23,7 +23,7 @@ constexpr u8 kTargetOffline = 2;
 
 EMPTY(2136, chat_msg_bosom_friend)
 
-ON_QUIET(2132, chat_msg, Packet_S2C_ChatMsg) {
+ON_QUIET(chat_msg, Packet_S2C_ChatMsg) {
   if (holds(GlobelValue::disabledChatTypes, kCrossServerLines)) {
     logDebug("DISABLE CROSSSERVER");
     logDebug("SERVER_ID_LEN=%d", static_cast<int>(m.serverId.size()));
@@ -44,14 +44,14 @@ ON_QUIET(2132, chat_msg, Packet_S2C_ChatMsg) {
   }
 }
 
-ON_QUIET(2133, broad_msg, Packet_S2C_BroadMsg) { GlobelValue::broadMsgs.push_back(std::move(m)); }
+ON_QUIET(broad_msg, Packet_S2C_BroadMsg) { GlobelValue::broadMsgs.push_back(std::move(m)); }
 
-ON_QUIET(2138, s_2_c_instructor, Packet_S2C_Instructor) {
+ON_QUIET(s_2_c_instructor, Packet_S2C_Instructor) {
   GlobelValue::s_isInstructor = GlobelValue::s_isShowFreeSoldierTip = m.flag;
   logDebug("%d", m.flag);
 }
 
-ON(2140, prompt_info, Packet_S2C_PromptInfo) {
+ON(prompt_info, Packet_S2C_PromptInfo) {
   const auto pieces = TextTools::mySplit(m.prompt, ';');
   GlobelValue::s_lastVipLvl = pieces.empty() ? 0 : config::toInt(pieces.front());
   GlobelValue::s_isShowVipUPLvl = GlobelValue::s_lastVipLvl < GlobelValue::charInfo.vipLevel;

@@ -44,25 +44,25 @@ void writeIntoGeneral(const GeneralSchoolChild& child) {
 
 }  // namespace
 
-KEEP_THEN(3207, general_school_children_info, generalSchoolChildren) {
+KEEP_THEN(general_school_children_info, generalSchoolChildren) {
   for (const auto& child : m.children) writeIntoGeneral(child);
 }
 
-KEEP_THEN(3213, general_school_child_info, generalSchollChildInfo) {
+KEEP_THEN(general_school_child_info, generalSchollChildInfo) {
   writeIntoGeneral(m.child);
   if (auto* known = findBy(GlobelValue::generalSchoolChildren.children, &GeneralSchoolChild::slot, m.child.slot))
     *known = m.child;
 }
 
-KEEP(3208, general_child_name, generalSchoolChildName)
-KEEP(3209, general_school_child_create, generalSchoolChildCreate)
-KEEP(3210, general_school_project_info, generalSchoolProjectInfo)
-KEEP(3211, general_school_project_train, generalSchoolProjectTrain)
-KEEP(3212, general_school_child_head, generalSchoolChildHead)
-KEEP(3214, general_school_child_rebuild, generalSchoolRebuild)
-KEEP(3215, general_school_child_old_info, generalSchoolChildOldInfo)
-KEEP(3216, general_school_child_rename, generalSchoolChildRename)
-KEEP(3217, general_school_awake_info, generalSchoolAwakeInfo)
-KEEP(3218, general_school_awake_train, generalSchoolAwakeTrain)
+KEEP(general_child_name, generalSchoolChildName)
+KEEP(general_school_child_create, generalSchoolChildCreate)
+KEEP(general_school_project_info, generalSchoolProjectInfo)
+KEEP(general_school_project_train, generalSchoolProjectTrain)
+KEEP(general_school_child_head, generalSchoolChildHead)
+KEEP(general_school_child_rebuild, generalSchoolRebuild)
+KEEP(general_school_child_old_info, generalSchoolChildOldInfo)
+KEEP(general_school_child_rename, generalSchoolChildRename)
+KEEP(general_school_awake_info, generalSchoolAwakeInfo)
+KEEP(general_school_awake_train, generalSchoolAwakeTrain)
 
 }  // namespace Handlers

@@ -29,57 +29,55 @@ void merge(std::map<int, std::map<int, int>>& tables, u32 childKey, const auto& 
 
 RANGE(3917, 3941, redchildinfo) { raiseFlag(cmd); }
 
-FLAG(7000, redchildadvancelimit)
+FLAG(Packet_S2C_RedChildAdvanceLimit::kId, redchildadvancelimit)
 
-KEEP(3922, red_child_low_difficulty_event_info, s_redchildLowDifficultyEventInfo)
-KEEP(3924, red_child_ask_for_help_event, s_redchildAskForHelpEvent)
-KEEP(3925, red_child_guide_return, s_redchildGuideReturn)
-KEEP(3927, red_child_treature_return, s_redchildTreatureReturn)
-KEEP(3931, red_child_info_return, s_redchildInfoReturn)
-KEEP(3933, red_child_skill_choose_return, s_redchildSkillChooseReturn)
-KEEP(3934, red_child_policy_return, s_redchildPolicyReturn)
-KEEP(3935, red_child_useitem_return, s_redchildUseitemReturn)
-KEEP(3936, red_child_preview_return, s_redchildPreviewReturn)
-KEEP(3937, red_child_onekey_return, s_redchildOnekeyReturn)
+KEEP(red_child_low_difficulty_event_info, s_redchildLowDifficultyEventInfo)
+KEEP(red_child_ask_for_help_event, s_redchildAskForHelpEvent)
+KEEP(red_child_guide_return, s_redchildGuideReturn)
+KEEP(red_child_treature_return, s_redchildTreatureReturn)
+KEEP(red_child_info_return, s_redchildInfoReturn)
+KEEP(red_child_skill_choose_return, s_redchildSkillChooseReturn)
+KEEP(red_child_policy_return, s_redchildPolicyReturn)
+KEEP(red_child_useitem_return, s_redchildUseitemReturn)
+KEEP(red_child_preview_return, s_redchildPreviewReturn)
+KEEP(red_child_onekey_return, s_redchildOnekeyReturn)
 
-KEEP_THEN(3917, red_child_city_info, s_redchildCityInfo) { setCityState(m.childIndex, kChoosing); }
+KEEP_THEN(red_child_city_info, s_redchildCityInfo) { setCityState(m.childIndex, kChoosing); }
 
-KEEP_THEN(3918, red_child_choose_result, s_redchildChooseResult) { setCityState(m.childIndex, kGoverning); }
+KEEP_THEN(red_child_choose_result, s_redchildChooseResult) { setCityState(m.childIndex, kGoverning); }
 
-KEEP_THEN(3926, red_child_enter_next_season, s_redchildEnterNextSeason) {
+KEEP_THEN(red_child_enter_next_season, s_redchildEnterNextSeason) {
   if (m.childKey == GlobelValue::s_redchildInfoReturn.childKey) GlobelValue::s_redchildInfoReturn.season = m.season;
 }
 
-KEEP_THEN(3921, red_child_building_info, s_redchildBuildingInfo) {
+KEEP_THEN(red_child_building_info, s_redchildBuildingInfo) {
   merge(RedChildData::m_rc_buildingdata, m.childKey, m.builds);
 }
 
-KEEP_THEN(3923, red_child_policy_info, s_redchildPolicyInfo) {
-  merge(RedChildData::m_rc_policydata, m.childKey, m.affairs);
-}
+KEEP_THEN(red_child_policy_info, s_redchildPolicyInfo) { merge(RedChildData::m_rc_policydata, m.childKey, m.affairs); }
 
-KEEP_THEN(3930, red_child_event_info, s_redchildEventInfo) {
+KEEP_THEN(red_child_event_info, s_redchildEventInfo) {
   RedChildData::m_rc_eventdata.erase(m.childKey);
   merge(RedChildData::m_rc_eventdata, m.childKey, m.events);
 }
 
-KEEP_THEN(3919, red_child_explore_return, s_redchildExploreReturn) {
+KEEP_THEN(red_child_explore_return, s_redchildExploreReturn) {
   if (m.eventId != 0) RedChildData::m_rc_eventdata[m.childKey].emplace(m.eventId, kFound);
 }
 
-KEEP_THEN(3920, red_child_event_finish, s_redchildEventFinish) {
+KEEP_THEN(red_child_event_finish, s_redchildEventFinish) {
   RedChildData::m_rc_eventdata[m.childKey][m.eventId] = kFinished;
 }
 
-KEEP_THEN(3928, red_child_treature_skill_return, s_redchildTreatureSkillReturn) {
+KEEP_THEN(red_child_treature_skill_return, s_redchildTreatureSkillReturn) {
   RedChildData::m_rc_skilldata[m.childKey].push_back(m.skillId);
 }
 
-KEEP_THEN(3929, red_child_skill_info, s_redchildSkillInfo) {
+KEEP_THEN(red_child_skill_info, s_redchildSkillInfo) {
   RedChildData::m_rc_skilldata[m.childKey].assign(m.skills.begin(), m.skills.end());
 }
 
-KEEP_THEN(3932, red_child_achivements, s_redchildAchivemetns) {
+KEEP_THEN(red_child_achivements, s_redchildAchivemetns) {
   RedChildData::m_rc_achivementsdata[m.childKey].assign(m.achievements.begin(), m.achievements.end());
 }
 

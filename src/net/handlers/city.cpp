@@ -49,29 +49,29 @@ EMPTY(2153, city_info)
 EMPTY(2158, city_skin_reset)
 EMPTY(2351, update_cur_food_price)
 
-KEEP(2159, city_skin_add, s_citySkinAdd)
-KEEP(2161, city_skin_info, s_citySkinInfo)
-KEEP(2347, load_market_info, loadMarketInfo)
-KEEP(2348, buy_food, buyFood)
-KEEP(2349, sale_food, saleFood)
-KEEP(2350, buy_illegalmark_food, buyIllegalMarketFood)
-KEEP(2354, main_City_Lock, s_mainCityLock)
-KEEP(2386, city_get_skin_gift, s_cityGetSkinGift)
+KEEP(city_skin_add, s_citySkinAdd)
+KEEP(city_skin_info, s_citySkinInfo)
+KEEP(load_market_info, loadMarketInfo)
+KEEP(buy_food, buyFood)
+KEEP(sale_food, saleFood)
+KEEP(buy_illegalmark_food, buyIllegalMarketFood)
+KEEP(main_City_Lock, s_mainCityLock)
+KEEP(city_get_skin_gift, s_cityGetSkinGift)
 
-ON(2152, city_infos, Packet_S2C_CitysInfo) {
+ON(city_infos, Packet_S2C_CitysInfo) {
   auto& known = GlobelValue::citysInfo.buildings;
   GlobelValue::citysInfo.value = m.value;
   known.insert(known.end(), m.buildings.begin(), m.buildings.end());
   indexBuildings();
 }
 
-ON_QUIET(2154, city_build_time, Packet_S2C_CityBuildTime) {
+ON_QUIET(city_build_time, Packet_S2C_CityBuildTime) {
   m.queueCount = static_cast<u8>(std::min<size_t>(m.queueCount, m.queues.size()));
   std::fill(m.queues.begin() + m.queueCount, m.queues.end(), Countdown{});
   GlobelValue::buildTime = m;
 }
 
-ON_QUIET(2155, city_lvlup, Packet_S2C_CityLvlUp) {
+ON_QUIET(city_lvlup, Packet_S2C_CityLvlUp) {
   if (m.result != 0) return;
   if (CityBuilding* raised = building(m.buildingId)) raised->level = m.level;
   for (auto [id, source] : kLevelTakenFrom) {
@@ -81,15 +81,15 @@ ON_QUIET(2155, city_lvlup, Packet_S2C_CityLvlUp) {
   raiseFlag(cmd);
 }
 
-ON(2167, buy_build_list_res, Packet_S2C_BuyBuildListNumsRes) {
+ON(buy_build_list_res, Packet_S2C_BuyBuildListNumsRes) {
   if (m.result == 0)
     GlobelValue::buildTime.queueCount =
         static_cast<u8>(std::min<size_t>(m.queueCount, GlobelValue::buildTime.queues.size()));
   GlobelValue::buyBuildTeamRes = m.result;
 }
 
-LAYOUT(2267, Packet_S2C_TechnologyLoad)
-HANDLER(2267, technology_load) {
+LAYOUT(Packet_S2C_TechnologyLoad)
+HANDLER(Packet_S2C_TechnologyLoad::kId, technology_load) {
   constexpr u16 kSpecialTech = 40, kSpecialTechFromLevel = 130;
   logDebug("length=%d", static_cast<int>(buf.bufLen));
   const auto m = read<Packet_S2C_TechnologyLoad>(buf);
@@ -103,20 +103,20 @@ HANDLER(2267, technology_load) {
   raiseFlag(cmd);
 }
 
-KEEP_THEN(2268, technology_intersify, techLvlUp) {
+KEEP_THEN(technology_intersify, techLvlUp) {
   if (TechnologyInfo* tech = findOwned(GlobelValue::techMap, m.techId)) tech->level = m.level;
   setCooldown(Slot::Technology, m.cooldown);
   StateLookups::ResetFormations();  // their levels are technologies
 }
 
-ON_QUIET(2269, technology_appear, Packet_S2C_TechnologyAppear) {
+ON_QUIET(technology_appear, Packet_S2C_TechnologyAppear) {
   for (u16 id : m.techIds) {
     if (findOwned(GlobelValue::techMap, id)) continue;
     addTechnology({id, static_cast<u16>(StoreLookups::getGameTech(id).integer("initLevel"))});
   }
 }
 
-ON(2332, draft_res, Packet_S2C_DraftRes) {
+ON(draft_res, Packet_S2C_DraftRes) {
   GlobelValue::curfoodNum = static_cast<i32>(std::min<u64>(m.food, INT32_MAX));
   GlobelValue::maxDraftNum = draft::most(m.soldiers, GlobelValue::curfoodNum);
   if (GlobelValue::s_cityDefenseBattleStatus.status == 0 && CityBattleMenuStatics::isCanZB) {
@@ -125,9 +125,9 @@ ON(2332, draft_res, Packet_S2C_DraftRes) {
   if (GlobelValue::s_isInCSBattle && GlobelValue::s_isCSDraft) Packet_C2S_CrossServerBattleDraftNOTICE().send();
 }
 
-ON(2333, draft_info, Packet_S2C_DraftInfo) { GlobelValue::freeDraftTimes = static_cast<i8>(m.freeDraftTimes); }
+ON(draft_info, Packet_S2C_DraftInfo) { GlobelValue::freeDraftTimes = static_cast<i8>(m.freeDraftTimes); }
 
-ON(2334, draft_free_soldier, Packet_S2C_DraftFreeSoldierRes) {
+ON(draft_free_soldier, Packet_S2C_DraftFreeSoldierRes) {
   GlobelValue::maxDraftNum = draft::room(m.soldiers);
   setCooldown(Slot::FreeDraft, m.cooldown);
   if (m.freeDraftTimes < GlobelValue::freeDraftTimes) GlobelValue::s_isShowFreeSoldierTip = true;

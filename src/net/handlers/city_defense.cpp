@@ -18,11 +18,11 @@ namespace Handlers {
 
 namespace {
 
-constexpr u32 kPlayerMoved = 3134;
-constexpr u32 kFightResult = 3135;
-constexpr u32 kGateUpdated = 3137;
-constexpr u32 kCampUpdated = 3139;
-constexpr u32 kRobberStatus = 3149;
+constexpr u32 kPlayerMoved = Packet_S2C_CityDefenseBattlePlayerMoved::kId;
+constexpr u32 kFightResult = Packet_S2C_CityDefenseBattleFightResult::kId;
+constexpr u32 kGateUpdated = Packet_S2C_CityDefenseBattleGateUpdated::kId;
+constexpr u32 kCampUpdated = Packet_S2C_CityDefenseBattleCampUpdated::kId;
+constexpr u32 kRobberStatus = Packet_S2C_CityDefenseBattleRobberStatus::kId;
 
 enum Status : u8 { kFighting = 0, kIdle = 1 };
 
@@ -89,38 +89,38 @@ bool fieldIsBehind(u32 id) { return GlobelValue::s_cityBattleIsIn && Answers::is
 
 // Signing up and the queue
 
-ON(3127, city_defense_battle_player_attend_response, Packet_S2C_CityDefenseBattlePlayerAttendResponse) {}
-ON(3131, city_defense_battle_error_message, Packet_S2C_CityDefenseBattleErrorMessage) {}
-KEEP(3164, city_defense_battle_signup_status, s_cityDefenseBattleSignupStatus)
-KEEP(3170, city_defense_battle_state, s_cityDefenseBattleState)
+ON(city_defense_battle_player_attend_response, Packet_S2C_CityDefenseBattlePlayerAttendResponse) {}
+ON(city_defense_battle_error_message, Packet_S2C_CityDefenseBattleErrorMessage) {}
+KEEP(city_defense_battle_signup_status, s_cityDefenseBattleSignupStatus)
+KEEP(city_defense_battle_state, s_cityDefenseBattleState)
 
-KEEP_THEN(3151, city_defense_battle_status, s_cityDefenseBattleStatus) {
+KEEP_THEN(city_defense_battle_status, s_cityDefenseBattleStatus) {
   if (m.status == kFighting) Packet_C2S_CityDefenseBattleReEnter().send();
 }
 
-ON_QUIET(3165, city_defense_battle_challenge_num, Packet_S2C_CityDefenseBattleChallengeNum) {
+ON_QUIET(city_defense_battle_challenge_num, Packet_S2C_CityDefenseBattleChallengeNum) {
   GlobelValue::s_cityBattleChallengeNum = m;
   markFound(Found::CityDefense);
 }
 
-KEEP_THEN(3157, city_defense_battle_wait_list, s_cityBattleWaitPlayerList) {
+KEEP_THEN(city_defense_battle_wait_list, s_cityBattleWaitPlayerList) {
   for (const auto& entry : m.players) logDebug("wait player names has %s", entry.playerName.c_str());
   if (!findIf(m.players, isOwnPlayer)) m.players.push_back({0, GlobelValue::localServerId.serverName, player::name()});
   setQueueWait();
 }
 
-ON(3128, city_defense_battle_player_attend_notice, Packet_S2C_CityDefenseBattlePlayerAttendNotice) {
+ON(city_defense_battle_player_attend_notice, Packet_S2C_CityDefenseBattlePlayerAttendNotice) {
   const auto sameName = [&](const auto& it) { return it.playerName == m.playerName && it.serverName == m.serverName; };
   if (!findIf(waiting(), sameName)) waiting().push_back({m.playerId, m.serverName, m.playerName});
   setQueueWait();
 }
 
-ON(3130, city_defense_battle_player_quit_notice, Packet_S2C_CityDefenseBattlePlayerQuitNotice) {
+ON(city_defense_battle_player_quit_notice, Packet_S2C_CityDefenseBattlePlayerQuitNotice) {
   eraseEntry(waiting(), findIf(waiting(), sameIdAs(m)));
   setQueueWait();
 }
 
-HANDLER(3129, city_defense_battle_player_quit_response) {
+HANDLER(Packet_S2C_CityDefenseBattlePlayerQuitResponse::kId, city_defense_battle_player_quit_response) {
   GlobelValue::s_cityDefenseBattleStatus.signupWait.start(kWaitAfterQuitting);
   waiting().clear();
   setQueueWait();
@@ -129,7 +129,7 @@ HANDLER(3129, city_defense_battle_player_quit_response) {
 
 // Start and end of a battle
 
-KEEP_THEN(3132, city_defense_battle_formation, s_cityBattleFormation) {
+KEEP_THEN(city_defense_battle_formation, s_cityBattleFormation) {
   GlobelValue::s_cityDefenseBattleStatus.status = kFighting;
   for (const Player& fighter : m.players) {
     logDebug("Battle Player Name = %s,server = %s", fighter.playerName.c_str(), fighter.serverName.c_str());
@@ -143,7 +143,7 @@ KEEP_THEN(3132, city_defense_battle_formation, s_cityBattleFormation) {
   GlobelValue::s_cityBattleMoveCDTimes.moveStamp = 0;
 }
 
-KEEP_THEN(3153, city_defense_battle_field, s_cityBattleField) {
+KEEP_THEN(city_defense_battle_field, s_cityBattleField) {
   GlobelValue::s_cityBattleIsRobberAlive.clear();
   GlobelValue::s_cityBattleHealth.clear();
   for (const auto& robber : m.robbers) setRobberAlive(robber.robberId, robber.alive);
@@ -151,7 +151,7 @@ KEEP_THEN(3153, city_defense_battle_field, s_cityBattleField) {
   GlobelValue::s_cityBattleMoveCDTimes.fieldStamp = arrival();
 }
 
-KEEP_THEN(3141, city_defense_battle_final_result, s_cityBattleResult) {
+KEEP_THEN(city_defense_battle_final_result, s_cityBattleResult) {
   GlobelValue::s_cityDefenseBattleStatus.status = kIdle;
   ++GlobelValue::s_cityBattleChallengeNum.count;
   waiting().clear();
@@ -160,29 +160,25 @@ KEEP_THEN(3141, city_defense_battle_final_result, s_cityBattleResult) {
 
 // The player's moves
 
-KEEP_THEN(3133, city_defense_battle_move_response, s_cityBattleMoveResponse) {
+KEEP_THEN(city_defense_battle_move_response, s_cityBattleMoveResponse) {
   GlobelValue::s_cityBattleFightNeedCoolDown5S = false;
   startMoveWait(kWaitAfterMove);
 }
 
-KEEP_THEN(3136, city_defense_battle_move_to_gate_response, s_cityBattleMoveToGateRes) {
-  startMoveWait(kWaitAfterAttack);
-}
+KEEP_THEN(city_defense_battle_move_to_gate_response, s_cityBattleMoveToGateRes) { startMoveWait(kWaitAfterAttack); }
 
-KEEP_THEN(3138, city_defense_battle_move_to_enemy_camp_response, s_cityBattleMoveCampRes) {
-  startMoveWait(kWaitAfterAttack);
-}
+KEEP_THEN(city_defense_battle_move_to_enemy_camp_response, s_cityBattleMoveCampRes) { startMoveWait(kWaitAfterAttack); }
 
-KEEP_THEN(3140, city_defense_battle_move_to_robber_response, s_cityBattleFightRobberRes) {
+KEEP_THEN(city_defense_battle_move_to_robber_response, s_cityBattleFightRobberRes) {
   if (m.result == 0) startMoveWait(kWaitAfterAttack);
 }
 
-KEEP(3146, city_defense_battle_return_camp_res, s_cityBattleReturnCampRes)
-KEEP(3147, city_defense_battle_change_shape_res, s_cityBattleChangeShapeRes)
+KEEP(city_defense_battle_return_camp_res, s_cityBattleReturnCampRes)
+KEEP(city_defense_battle_change_shape_res, s_cityBattleChangeShapeRes)
 
 // Events of the field
 
-DEFERRED(3134, city_defense_battle_player_moved, Packet_S2C_CityDefenseBattlePlayerMoved) {
+DEFERRED(city_defense_battle_player_moved, Packet_S2C_CityDefenseBattlePlayerMoved) {
   if (fieldIsBehind(kPlayerMoved)) return 0;
   if (Player* fighter = findIf(lineUp(), sameIdAs(m))) {
     fighter->x = u8(m.x);
@@ -192,7 +188,7 @@ DEFERRED(3134, city_defense_battle_player_moved, Packet_S2C_CityDefenseBattlePla
   return 1;
 }
 
-DEFERRED(3135, city_defense_battle_fight_result, Packet_S2C_CityDefenseBattleFightResult) {
+DEFERRED(city_defense_battle_fight_result, Packet_S2C_CityDefenseBattleFightResult) {
   if (fieldIsBehind(kFightResult)) return 0;
   setWaitAfterFight(m);
   GlobelValue::s_cityBattleFightRes = m;
@@ -201,7 +197,7 @@ DEFERRED(3135, city_defense_battle_fight_result, Packet_S2C_CityDefenseBattleFig
   return 1;
 }
 
-DEFERRED(3137, city_defense_battle_gate_updated, Packet_S2C_CityDefenseBattleGateUpdated) {
+DEFERRED(city_defense_battle_gate_updated, Packet_S2C_CityDefenseBattleGateUpdated) {
   if (fieldIsBehind(kGateUpdated)) return 0;
   for (auto& gate : GlobelValue::s_cityBattleField.healths) {
     if (gate.gateId == m.gateId) gate.health = m.health;
@@ -212,7 +208,7 @@ DEFERRED(3137, city_defense_battle_gate_updated, Packet_S2C_CityDefenseBattleGat
   return 1;
 }
 
-DEFERRED(3139, city_defense_battle_camp_updated, Packet_S2C_CityDefenseBattleCampUpdated) {
+DEFERRED(city_defense_battle_camp_updated, Packet_S2C_CityDefenseBattleCampUpdated) {
   if (fieldIsBehind(kCampUpdated)) return 0;
   auto& field = GlobelValue::s_cityBattleField;
   (m.side == 1 ? field.campHealth1 : field.campHealth2) = m.health;
@@ -220,7 +216,7 @@ DEFERRED(3139, city_defense_battle_camp_updated, Packet_S2C_CityDefenseBattleCam
   return 1;
 }
 
-DEFERRED(3149, city_defense_battle_robber_status, Packet_S2C_CityDefenseBattleRobberStatus) {
+DEFERRED(city_defense_battle_robber_status, Packet_S2C_CityDefenseBattleRobberStatus) {
   if (fieldIsBehind(kRobberStatus)) return 0;
   setRobberAlive(m.robberId, m.alive);
   GlobelValue::s_cityBattleRobberStatus = m;
@@ -228,35 +224,35 @@ DEFERRED(3149, city_defense_battle_robber_status, Packet_S2C_CityDefenseBattleRo
   return 1;
 }
 
-ON(3148, city_defense_battle_shape_changed, Packet_S2C_CityDefenseBattleShapeChanged) {
+ON(city_defense_battle_shape_changed, Packet_S2C_CityDefenseBattleShapeChanged) {
   if (Player* fighter = findIf(lineUp(), sameIdAs(m))) fighter->shape = m.shape;
 }
 
-ON_QUIET(3154, city_defense_battle_credit_coin_updated, Packet_S2C_CityDefenseBattleCreditCoinUpdated) {
+ON_QUIET(city_defense_battle_credit_coin_updated, Packet_S2C_CityDefenseBattleCreditCoinUpdated) {
   GlobelValue::s_cityCoinUpdated = m;
   GlobelValue::s_cityBattleField.credit = m.credit;
   GlobelValue::s_cityBattleField.coin = m.coin;
   GlobelValue::s_cityBattleMoveCDTimes.fieldStamp = arrival();
 }
 
-ON_QUIET(3155, city_defense_battle_alliance_credit_updated, Packet_S2C_CityDefenseBattleAllianceCreditUpdated) {
+ON_QUIET(city_defense_battle_alliance_credit_updated, Packet_S2C_CityDefenseBattleAllianceCreditUpdated) {
   auto& field = GlobelValue::s_cityBattleField;
   (m.side == 1 ? field.allianceCredit1 : field.allianceCredit2) = m.credit;
 }
 
-KEEP(3142, city_defense_battle_situation, s_cityBattleSituationInfo)
-KEEP(3160, city_defense_battle_winning_streak, s_winningStreak)
-KEEP(3163, city_defense_battle_end_winning_streak, s_endWinningStreak)
-KEEP(3169, city_defense_battle_name_change, s_cityDefenseBattleNameChange)
+KEEP(city_defense_battle_situation, s_cityBattleSituationInfo)
+KEEP(city_defense_battle_winning_streak, s_winningStreak)
+KEEP(city_defense_battle_end_winning_streak, s_endWinningStreak)
+KEEP(city_defense_battle_name_change, s_cityDefenseBattleNameChange)
 
 // Equipment and inspiration
 
-ON(3143, city_defense_battle_buy_equip_res, Packet_S2C_CityDefenseBattleEquipRes) {
+ON(city_defense_battle_buy_equip_res, Packet_S2C_CityDefenseBattleEquipRes) {
   auto& owned = GlobelValue::s_cityBattleField.items;
   if (m.result == 0 && owned.size() < kItemRoom) owned.push_back(m.itemId);
 }
 
-ON(3144, city_defense_battle_upgrade_queip_res, Packet_S2C_CityDefenseBattleEquipRes) {
+ON(city_defense_battle_upgrade_queip_res, Packet_S2C_CityDefenseBattleUpgradeEquipRes) {
   if (m.result != 0) return;
   auto& owned = GlobelValue::s_cityBattleField.items;
   const auto item = std::find(owned.begin(), owned.end(), m.itemId);
@@ -264,11 +260,11 @@ ON(3144, city_defense_battle_upgrade_queip_res, Packet_S2C_CityDefenseBattleEqui
   if (row && item != owned.end()) *item = u8(row.integer("nextId"));
 }
 
-ON(3145, city_defense_battle_sell_equip_res, Packet_S2C_CityDefenseBattleEquipRes) {
+ON(city_defense_battle_sell_equip_res, Packet_S2C_CityDefenseBattleSellEquipRes) {
   if (m.result == 0) eraseFirst(GlobelValue::s_cityBattleField.items, m.itemId);
 }
 
-ON(3150, city_defense_battle_inspire_response, Packet_S2C_CityDefenseBattleInspireResponse) {
+ON(city_defense_battle_inspire_response, Packet_S2C_CityDefenseBattleInspireResponse) {
   if (m.result != 0) return;
   GlobelValue::s_cityBattleField.inspireByPoints = m.inspireByPoints;
   GlobelValue::s_cityBattleField.inspireByGold = m.inspireByGold;
@@ -276,20 +272,20 @@ ON(3150, city_defense_battle_inspire_response, Packet_S2C_CityDefenseBattleInspi
 
 // Ranks and rewards
 
-ON_QUIET(3152, city_defense_battle_total_credit_rank, Packet_S2C_CityDefenseBattleTotalCreditRank) {
+ON_QUIET(city_defense_battle_total_credit_rank, Packet_S2C_CityDefenseBattleTotalCreditRank) {
   GlobelValue::s_cityBattleTotalRank = std::move(m);
 }
 
-ON_QUIET(3162, city_defense_battle_week_credit_rank, Packet_S2C_CityDefenseBattleWeekCreditRank) {
+ON_QUIET(city_defense_battle_week_credit_rank, Packet_S2C_CityDefenseBattleWeekCreditRank) {
   GlobelValue::s_cityBattleWeekRank = std::move(m);
 }
 
-KEEP(3156, city_defense_battle_show_credit, s_cityBattleShowCredit)
-KEEP(3158, city_defense_battle_exchange_resource_res, s_cityBattleResourceRes)
-KEEP(3159, city_defense_battle_take_reward_res, s_cityBattleTakeRewardRes)
-KEEP(3161, city_defense_battle_exchange_etched_res, s_cityBattleExEtchSuc)
-KEEP(3166, city_defense_battle_change_reward_res, s_cityBattleChangeRewardRes)
-KEEP(3168, city_defense_battle_draw_reward_once, s_cityDefenseBattleDrawRewardOnce)
+KEEP(city_defense_battle_show_credit, s_cityBattleShowCredit)
+KEEP(city_defense_battle_exchange_resource_res, s_cityBattleResourceRes)
+KEEP(city_defense_battle_take_reward_res, s_cityBattleTakeRewardRes)
+KEEP(city_defense_battle_exchange_etched_res, s_cityBattleExEtchSuc)
+KEEP(city_defense_battle_change_reward_res, s_cityBattleChangeRewardRes)
+KEEP(city_defense_battle_draw_reward_once, s_cityDefenseBattleDrawRewardOnce)
 EMPTY(3167, city_defense_battle_confirm_reward_res)
 
 }  // namespace Handlers

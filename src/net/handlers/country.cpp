@@ -19,9 +19,9 @@ i64 fundOf(double sent) {
 
 }  // namespace
 
-KEEP_THEN(2827, load_main_info, loadmainInfo) { logDebug("ret=%u,officer=%u", m.ret, m.officer); }
-ON(2829, officer_issue_order, Packet_S2C_OfficerIssueOrder) { GlobelValue::officerIssueRet = m.officerIssueRet; }
-ON_QUIET(2859, king_cup_state, Packet_S2C_KingCupState) { GlobelValue::kingCupStatus = m.kingCupStatus; }
+KEEP_THEN(load_main_info, loadmainInfo) { logDebug("ret=%u,officer=%u", m.ret, m.officer); }
+ON(officer_issue_order, Packet_S2C_OfficerIssueOrder) { GlobelValue::officerIssueRet = m.officerIssueRet; }
+ON_QUIET(king_cup_state, Packet_S2C_KingCupState) { GlobelValue::kingCupStatus = m.kingCupStatus; }
 
 EMPTY(2856, king_info)
 EMPTY(2857, issue_order_info)
@@ -30,7 +30,7 @@ EMPTY(2861, military_info)
 
 // Affairs
 
-ON(2830, load_affairs, Packet_S2C_LoadAffairs) {
+ON(load_affairs, Packet_S2C_LoadAffairs) {
   GlobelValue::politicsDoubleId = m.doubleId;
   GlobelValue::politicsSecurity = fundOf(m.security);
   GlobelValue::politicsWater = fundOf(m.water);
@@ -39,7 +39,7 @@ ON(2830, load_affairs, Packet_S2C_LoadAffairs) {
   logDebug("doubleId=%u,security=%f,water=%f,cast=%f,fete=%f", m.doubleId, m.security, m.water, m.cast, m.fete);
 }
 
-ON(2831, contribute_aafairs, Packet_S2C_ContributeAffairs) {
+ON(contribute_aafairs, Packet_S2C_ContributeAffairs) {
   GlobelValue::politicsDevoteRet = m.devoteRet;
   GlobelValue::politicsGainFeat = m.gainFeat;
   i64* const funds[] = {&GlobelValue::politicsSecurity, &GlobelValue::politicsWater, &GlobelValue::politicsCast,
@@ -50,7 +50,7 @@ ON(2831, contribute_aafairs, Packet_S2C_ContributeAffairs) {
 
 // Super members
 
-KEEP_THEN(2843, load_military_begin, loadMilitaryInfo) {
+KEEP_THEN(load_military_begin, loadMilitaryInfo) {
   GlobelValue::militaryCountry = u8(m.time >> 24);
   GlobelValue::militaryCountryStatus = u8(m.time >> 16);
   GlobelValue::militaryCountry1 = u8(m.time >> 8);
@@ -59,26 +59,26 @@ KEEP_THEN(2843, load_military_begin, loadMilitaryInfo) {
   logDebug("countryId=%u,time=%u", m.countryId, m.time);
 }
 
-ON_QUIET(2832, load_military, Packet_S2C_LoadMilitary) {
+ON_QUIET(load_military, Packet_S2C_LoadMilitary) {
   auto& members = GlobelValue::superMemberVec;
   members.insert(members.end(), m.members.begin(), m.members.end());
   std::stable_sort(members.begin(), members.end(), GlobelValue::supmerMenberComp);
 }
 
-FLAG(2844, load_military_end)
-ON(2833, join_super_member, Packet_S2C_JoinSuperMember) { GlobelValue::joinSuperMenberRet = m.joinRet; }
-KEEP_THEN(2834, fire_super_member, fireSuperMember) {
+FLAG(Packet_S2C_LoadMilitaryEnd::kId, load_military_end)
+ON(join_super_member, Packet_S2C_JoinSuperMember) { GlobelValue::joinSuperMenberRet = m.joinRet; }
+KEEP_THEN(fire_super_member, fireSuperMember) {
   logDebug("fireRet=%u,fireKind=%u,seconds=%u", m.fireRet, m.fireKind, m.seconds);
 }
 
-KEEP_THEN(2835, leave_super_member, leaveSuperMenber) {
+KEEP_THEN(leave_super_member, leaveSuperMenber) {
   const int wait = static_cast<int>(m.left());
   logDebug("leavetime=%d,time=%s", wait, CCDataUitls::getTimeMiniteStr(wait).c_str());
 }
 
 // Officers
 
-ON(2836, load_king_officer_info_begin, Packet_S2C_LoadKingOfficerInfoBegin) {
+ON(load_king_officer_info_begin, Packet_S2C_LoadKingOfficerInfoBegin) {
   GlobelValue::politicsSelfFeat = m.politicsSelfFeat;
   GlobelValue::selfFeatRank = m.selfFeatRank;
   GlobelValue::isDrawSalary = m.isDrawSalary;
@@ -86,42 +86,42 @@ ON(2836, load_king_officer_info_begin, Packet_S2C_LoadKingOfficerInfoBegin) {
   logDebug("politicsSelfFeat=%u,selfFeatRank=%u,isDrawSalary=%u", m.politicsSelfFeat, m.selfFeatRank, m.isDrawSalary);
 }
 
-ON_QUIET(2837, load_king_officer_info, Packet_S2C_LoadKingOfficerInfo) {
+ON_QUIET(load_king_officer_info, Packet_S2C_LoadKingOfficerInfo) {
   GlobelValue::officerVec.insert(GlobelValue::officerVec.end(), m.officers.begin(), m.officers.end());
 }
 
-FLAG(2838, load_king_officer_info_end)
-ON(2839, get_salary, Packet_S2C_GetSalary) { GlobelValue::getSalaryRet = m.getSalaryRet; }
+FLAG(Packet_S2C_LoadKingOfficerInfoEnd::kId, load_king_officer_info_end)
+ON(get_salary, Packet_S2C_GetSalary) { GlobelValue::getSalaryRet = m.getSalaryRet; }
 
 // Treasury and largess
 
-KEEP_THEN(2842, load_treasury, loadTreasury) {
+KEEP_THEN(load_treasury, loadTreasury) {
   logDebug(
       "isCanLargess=%u,autoLargess=%u,resourceVal=%u,treasuryRes1=%u,treasuryRes2=%u,treasuryRes3=%u,treasuryRes4=%u",
       m.isCanLargess, m.autoLargess, m.resourceVal, m.money, m.wealthGoal, m.food, m.soul);
 }
-KEEP_THEN(2862, auto_largess, s_autoLargess) { GlobelValue::loadTreasury.autoLargess = m.autoLargess; }
+KEEP_THEN(auto_largess, s_autoLargess) { GlobelValue::loadTreasury.autoLargess = m.autoLargess; }
 
-ON(2840, inject_funds, Packet_S2C_InjectFunds) {
+ON(inject_funds, Packet_S2C_InjectFunds) {
   GlobelValue::politicsRet = m.ret;
   GlobelValue::politicsResourceVal = m.val;
   logDebug("ret=%u,val=%u", m.ret, m.val);
 }
 
-ON(2828, largess_players, Packet_S2C_LargessPlayers) {
+ON(largess_players, Packet_S2C_LargessPlayers) {
   GlobelValue::largerssRet = m.largerssRet;
   GlobelValue::resourceVal = m.resourceVal;
   logDebug("largerssRet=%u,resourceVal=%u", m.largerssRet, m.resourceVal);
 }
 
-ON_QUIET(2860, king_largess, Packet_S2C_KingLargess) {
+ON_QUIET(king_largess, Packet_S2C_KingLargess) {
   GlobelValue::kingLargess = m;
   CCDataUitls::addSystemChatMsg(std::to_string(m.amount) +
                                 TextTools::getGameString(strf("playerinfo.year.season%d", m.season)) +
                                 TextTools::getGameString("politics.common.text1"));
 }
 
-KEEP_THEN(2841, largess_benefit, largessBenifit) {
+KEEP_THEN(largess_benefit, largessBenifit) {
   const auto share = [](const char* name, u32 amount) { return TextTools::getGameString(name) + strf("*%d", amount); };
   CCDataUitls::addSystemChatMsg(TextTools::getGameString("politics.common.text2"));
   CCDataUitls::addSystemChatMsg(

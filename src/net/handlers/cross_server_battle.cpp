@@ -15,9 +15,9 @@ namespace Handlers {
 
 namespace {
 
-constexpr u32 kPlayerUpdate = 2698;
-constexpr u32 kMove = 2699;
-constexpr u32 kSkillUse = 2709;
+constexpr u32 kPlayerUpdate = Protocol::Packet_S2C_CrossServerBattleUpdatePlayerResponse::kId;
+constexpr u32 kMove = Protocol::Packet_S2C_CrossServerBattleMoveResponse::kId;
+constexpr u32 kSkillUse = Protocol::Packet_S2C_CrossServerBattleUseSkillResponse::kId;
 
 constexpr size_t kSkills = 5;
 constexpr size_t kMaps = 8;
@@ -50,7 +50,7 @@ HANDLER(2711, cross_server_battle_start) {
   raiseFlag(cmd);
 }
 
-KEEP_THEN(2697, cross_server_battle_attend_response, s_csAttendResponse) {
+KEEP_THEN(cross_server_battle_attend_response, s_csAttendResponse) {
   GlobelValue::s_csSelfCountryCredit = m.countryCredit;
   logDebug(
       "ret=%d\nmapId=%d\nx=%d\ny=%d\ncredit=%d\ncountryCredit=%d\ncoolTime=%d\nattackLevel=%d\ndefenseLevel=%d\n"
@@ -64,7 +64,7 @@ KEEP_THEN(2697, cross_server_battle_attend_response, s_csAttendResponse) {
   }
 }
 
-ON(2705, cross_server_battle_result, Packet_S2C_CrossServerBattleResult) {
+ON(cross_server_battle_result, Packet_S2C_CrossServerBattleResult) {
   logDebug("isFinal=%d", m.isFinal);
   for (int i = 0; const auto& entry : m.results) {
     logDebug("result.results[%d].countryId=%d\nresult=%d", i++, entry.countryId, entry.result);
@@ -73,17 +73,17 @@ ON(2705, cross_server_battle_result, Packet_S2C_CrossServerBattleResult) {
   GlobelValue::s_isCrossServerBattle = false;
 }
 
-ON(2719, cross_server_battle_inquire_response, Packet_S2C_CrossServerBattleInquireResponse) {
+ON(cross_server_battle_inquire_response, Packet_S2C_CrossServerBattleInquireResponse) {
   logDebug("isWarOpenToday=%d", m.isWarOpenToday);
 }
 
-ON(2721, cross_server_battle_error_message, Packet_S2C_CrossServerBattleErrorMessage) {
+ON(cross_server_battle_error_message, Packet_S2C_CrossServerBattleErrorMessage) {
   logDebug("errorCode=%d", m.errorCode);
 }
 
 // The field
 
-KEEP_THEN(2716, cross_server_battle_field_begin, s_csFieldBegin) {
+KEEP_THEN(cross_server_battle_field_begin, s_csFieldBegin) {
   logDebug("battleLeftTime=%d", m.battleLeftTime);
   GlobelValue::s_csMapCells.fill({});
   for (const auto& map : m.maps) {
@@ -93,7 +93,7 @@ KEEP_THEN(2716, cross_server_battle_field_begin, s_csFieldBegin) {
   }
 }
 
-KEEP_THEN(2717, cross_server_battle_field_cell, s_csBattleFieldCell) {
+KEEP_THEN(cross_server_battle_field_cell, s_csBattleFieldCell) {
   for (const Cell& cell : m.cells) {
     if (cell.mapId >= kMaps || cell.row >= kMapSide || cell.column >= kMapSide) continue;
     GlobelValue::s_csMapCells[(cell.mapId * kMapSide + cell.row) * kMapSide + cell.column] = cell;
@@ -102,9 +102,9 @@ KEEP_THEN(2717, cross_server_battle_field_cell, s_csBattleFieldCell) {
 
 FLAG(2718, cross_server_battle_field_end)
 FLAG(2704, cross_server_battle_field)
-ON(2706, cross_server_battle_master_change, Packet_S2C_CrossServerBattleMasterChange) {}
+ON(cross_server_battle_master_change, Packet_S2C_CrossServerBattleMasterChange) {}
 
-KEEP_THEN(2701, cross_server_battle_update_city, s_csUpdateCity) {
+KEEP_THEN(cross_server_battle_update_city, s_csUpdateCity) {
   i32& holder = GlobelValue::s_csMapIdAndBelongToCountryId[m.mapId];
   if (holder != m.updaterCountryId) GlobelValue::s_csIsCityChangeMaster = true;
   holder = m.updaterCountryId;
@@ -118,7 +118,7 @@ KEEP_THEN(2701, cross_server_battle_update_city, s_csUpdateCity) {
 
 // Moves and fights
 
-DEFERRED(2698, cross_server_battle_update_player_response, Packet_S2C_CrossServerBattleUpdatePlayerResponse) {
+DEFERRED(cross_server_battle_update_player_response, Packet_S2C_CrossServerBattleUpdatePlayerResponse) {
   GlobelValue::s_csUpdatePlayerResponse = m;
   if (mapIsBehind(kPlayerUpdate)) return 0;
   logDebug("fromMapId=%d\nfromX=%d,fromY=%d,fromSize=%d\ntoMapId=%d\ntoX=%d,toY=%d,toSize=%d\ncountryId=%d\nisSelf=%d",
@@ -127,7 +127,7 @@ DEFERRED(2698, cross_server_battle_update_player_response, Packet_S2C_CrossServe
   return 1;
 }
 
-DEFERRED(2699, cross_server_battle_move_response, Packet_S2C_CrossServerBattleMoveResponse) {
+DEFERRED(cross_server_battle_move_response, Packet_S2C_CrossServerBattleMoveResponse) {
   GlobelValue::cs_battleMoveResponse = m;
   if (mapIsBehind(kMove)) return 0;
   logDebug("ret=%d\nfightStatus=%d\nfightResult=%d", m.ret, m.fightStatus, m.fightResult);
@@ -138,7 +138,7 @@ DEFERRED(2699, cross_server_battle_move_response, Packet_S2C_CrossServerBattleMo
   return 1;
 }
 
-KEEP_THEN(2700, cross_server_battle_fight_notice, s_csFightNotice) {
+KEEP_THEN(cross_server_battle_fight_notice, s_csFightNotice) {
   if (isMe(m.attackerName)) keepNewest(GlobelValue::s_csMyBattlesReport, m, kFightsKept);
   if (isMe(m.defenserName)) {
     keepNewest(GlobelValue::s_csMyBattlesReport, m, kFightsKept);
@@ -149,31 +149,29 @@ KEEP_THEN(2700, cross_server_battle_fight_notice, s_csFightNotice) {
            m.fightResult, int(m.reportId));
 }
 
-KEEP_THEN(2702, cross_server_battle_continuous_beat, s_csContinuousBeat) {
+KEEP_THEN(cross_server_battle_continuous_beat, s_csContinuousBeat) {
   logDebug("number=%d\naccountName=%s", m.number, m.accountName.c_str());
 }
 
-KEEP_THEN(2703, cross_server_battle_terminate_continuous_beat, s_csTerminateContinuousBeat) {
+KEEP_THEN(cross_server_battle_terminate_continuous_beat, s_csTerminateContinuousBeat) {
   logDebug("number=%d\nterminatorName=%s\nterminateeName=%s", m.number, m.terminatorName.c_str(),
            m.terminateeName.c_str());
 }
 
-ON(2707, cross_server_battle_player_leave, Packet_S2C_CrossServerBattlePlayerLeave) {
+ON(cross_server_battle_player_leave, Packet_S2C_CrossServerBattlePlayerLeave) {
   logDebug("accountName=%s", m.accountName.c_str());
 }
 
-ON(2715, cross_server_battle_soldier_number, Packet_S2C_CrossServerBattleSoldierNumber) {
-  logDebug("number=%d", m.number);
-}
+ON(cross_server_battle_soldier_number, Packet_S2C_CrossServerBattleSoldierNumber) { logDebug("number=%d", m.number); }
 
 // Skills and inspiration
 
-KEEP_THEN(2708, cross_server_battle_purchase_skill_response, s_csPurchaseSkillResponse) {
+KEEP_THEN(cross_server_battle_purchase_skill_response, s_csPurchaseSkillResponse) {
   logDebug("ret=%d\nskillId=%d", m.ret, m.skillId);
   if (m.ret == 0) holdSkill(m.skillId);
 }
 
-DEFERRED(2709, cross_server_battle_skill_response, Packet_S2C_CrossServerBattleUseSkillResponse) {
+DEFERRED(cross_server_battle_skill_response, Packet_S2C_CrossServerBattleUseSkillResponse) {
   GlobelValue::s_csUseSkillResponse = m;
   if (mapIsBehind(kSkillUse)) return 0;
   logDebug("ret=%d\nskillId=%d", m.ret, m.skillId);
@@ -182,11 +180,11 @@ DEFERRED(2709, cross_server_battle_skill_response, Packet_S2C_CrossServerBattleU
   return 1;
 }
 
-KEEP_THEN(2713, cross_server_battle_skill_reward, s_csSkillReward) { logDebug("skillReward.skillId=%d", m.skillId); }
+KEEP_THEN(cross_server_battle_skill_reward, s_csSkillReward) { logDebug("skillReward.skillId=%d", m.skillId); }
 
-KEEP_THEN(2722, cross_server_battle_burn_notice, s_csBurnNotice) { logDebug("accountName=%s", m.accountName.c_str()); }
+KEEP_THEN(cross_server_battle_burn_notice, s_csBurnNotice) { logDebug("accountName=%s", m.accountName.c_str()); }
 
-ON(2712, cross_server_battle_inspire_response, Packet_S2C_CrossServerBattleInspireResponse) {
+ON(cross_server_battle_inspire_response, Packet_S2C_CrossServerBattleInspireResponse) {
   logDebug("res=%d\nattackLevel=%d\ndefenseLevel=%d", m.res, m.attackLevel, m.defenseLevel);
   GlobelValue::s_csInspireRet = m.res != 0;
   if (m.res != 0) return;
@@ -196,12 +194,12 @@ ON(2712, cross_server_battle_inspire_response, Packet_S2C_CrossServerBattleInspi
 
 // Credit, tasks and rewards
 
-ON(2714, cross_server_battle_contry_credit, Packet_S2C_CrossServerBattleCountryCredit) {
+ON(cross_server_battle_contry_credit, Packet_S2C_CrossServerBattleCountryCredit) {
   logDebug("countryId=%d\ncredit=%d", m.countryId, m.credit);
   if (m.countryId == player::country()) GlobelValue::s_csSelfCountryCredit = m.credit;
 }
 
-KEEP_THEN(2720, cross_server_battle_rank_response, s_csRankResponse) {
+KEEP_THEN(cross_server_battle_rank_response, s_csRankResponse) {
   logDebug("credit=%d,myCreditRank=%d,beatNumber=%d,myBeatRank=%d", m.credit, m.myCreditRank, m.beatNumber,
            m.myBeatRank);
   for (int i = 0; const RankItem& row : m.creditRank) {
@@ -214,25 +212,25 @@ KEEP_THEN(2720, cross_server_battle_rank_response, s_csRankResponse) {
   }
 }
 
-KEEP_THEN(2724, cross_Server_Battle_Tasks, s_csTask) {
+KEEP_THEN(cross_Server_Battle_Tasks, s_csTask) {
   if (m.tasks.size() > kInfoTask) GlobelValue::s_isInfoTaskComplete = m.tasks[kInfoTask].percent == 100;
   for (int i = 0; const auto& task : m.tasks) {
     logDebug("tasks[%d].percent=%d,rewardTaken=%d,taskId=%d\n", i++, task.percent, task.rewardTaken, task.taskId);
   }
 }
 
-KEEP_THEN(2725, cross_Server_Battle_Take_TaskReward_Response, taskRewardResponse) {
+KEEP_THEN(cross_Server_Battle_Take_TaskReward_Response, taskRewardResponse) {
   logDebug("taskId=%d,ret=%d", m.taskId, m.ret);
 }
 
-KEEP_THEN(2710, cross_server_battle_reward, s_csBattleReward) {
+KEEP_THEN(cross_server_battle_reward, s_csBattleReward) {
   logDebug(
       "countryCredit=%d\nplayerCredit=%d\ncreditRank=%d\nwinningNumber=%d\nbeatRank=%d\nsoul=%d\n"
       "politicalAchievement=%d",
       m.countryCredit, m.playerCredit, m.creditRank, m.winningNumber, m.beatRank, m.soul, m.politicalAchievement);
 }
 
-KEEP_THEN(2723, cross_server_battle_final_reward, s_csFinalReward) {
+KEEP_THEN(cross_server_battle_final_reward, s_csFinalReward) {
   logDebug(
       "countryCredit=%d,playerCredit=%d,creditRank=%d,winningNumber=%d,\t\tbeatRank=%d,soul=%d,politicalAchievement=%d",
       m.countryCredit, m.playerCredit, m.creditRank, m.winningNumber, m.beatRank, m.soul, m.politicalAchievement);

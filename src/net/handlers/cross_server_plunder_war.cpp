@@ -38,54 +38,54 @@ void addPageOfRenewedList(u32 cmd, List& stored, List& page) {
 
 RANGE(3747, 3796, cross_Server_plunder_war_process) { raiseFlag(cmd); }
 
-ON_QUIET(3749, cross_server_plunder_war_send_all_player, Packet_S2C_CrossServerPlunderWarSendAllPlayer) {
+ON_QUIET(cross_server_plunder_war_send_all_player, Packet_S2C_CrossServerPlunderWarSendAllPlayer) {
   addPageOfRenewedList(cmd, GlobelValue::s_crossServerPlunderWarSendAllPlayer, m);
 }
 
-ON_QUIET(3750, cross_server_plunder_war_send_wait_list, Packet_S2C_CrossServerPlunderWarSendWaitList) {
+ON_QUIET(cross_server_plunder_war_send_wait_list, Packet_S2C_CrossServerPlunderWarSendWaitList) {
   addPageOfRenewedList(cmd, GlobelValue::s_crossServerPlunderWarSendWaitList, m);
 }
 
-ON_QUIET(3751, cross_server_plunder_war_send_move_list, Packet_S2C_CrossServerPlunderWarSendMoveList) {
+ON_QUIET(cross_server_plunder_war_send_move_list, Packet_S2C_CrossServerPlunderWarSendMoveList) {
   addPageOfRenewedList(cmd, GlobelValue::s_crossServerPlunderWarSendMoveList, m);
 }
 
-ON_QUIET(3753, cross_server_plunder_war_plunder_res, Packet_S2C_CrossServerPlunderWarPlunderRes) {
+ON_QUIET(cross_server_plunder_war_plunder_res, Packet_S2C_CrossServerPlunderWarPlunderRes) {
   addPageOfRenewedList(cmd, GlobelValue::s_crossServerPlunderWarPlunderRes, m);
 }
 
-ON_QUIET(3758, cross_server_plunder_war_load_battle_rank, Packet_S2C_CrossServerPlunderWarLoadBattleRank) {
+ON_QUIET(cross_server_plunder_war_load_battle_rank, Packet_S2C_CrossServerPlunderWarLoadBattleRank) {
   auto& stored = GlobelValue::s_crossServerPlunderWarLoadBattleRank;
   if (m.rankingType != stored.rankingType) stored.entries.clear();
   addPage(cmd, stored, m);
 }
 
-ON(3764, cross_server_plunder_war_load_week_credit_rank, Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank) {
+ON(cross_server_plunder_war_load_week_credit_rank, Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank) {
   append(GlobelValue::s_crossServerPlunderWarWeekCreditRank, m);
 }
 
-KEEP(3748, cross_server_plunder_war_apply_res, s_crossServerPlunderWarApplyRes)
-KEEP(3752, cross_server_plunder_war_battle_res, s_crossServerPlunderWarBattleRes)
-KEEP(3754, cross_server_plunder_war_resource_attention, s_crossServerPlunderWarResourceAttention)
-KEEP(3755, cross_server_plunder_war_status, s_crossServerPlunderWarStatus)
-KEEP(3756, cross_server_plunder_war_join_battle, s_crossServerPlunderWarJoinBattle)
-KEEP(3757, cross_server_plunder_war_release_skill, s_crossServerPlunderWarReleaseSkill)
-KEEP(3759, cross_server_plunder_war_fight_result, s_crossServerPlunderWarFightResult)
-KEEP(3760, cross_server_plunder_war_change_reward, s_crossServerPlunderWarChangeReward)
-KEEP(3761, cross_server_plunder_war_load_challenge_num, s_crossServerPlunderWarLoadChallengeNum)
-KEEP(3762, cross_server_plunder_war_load_war_history, s_crossServerPlunderWarLoadWarHistory)
-KEEP(3763, cross_server_plunder_war_cancel_apply, s_crossServerPlunderWarCancelApply)
-KEEP(3765, cross_server_plunder_war_send_week_reward, s_crossServerPlunderWarSendWeekReward)
-KEEP(3766, cross_server_plunder_war_state, s_crossServerPlunderWarState)
-KEEP(3767, cross_server_plunder_war_new_join_player, s_crossServerPlunderWarNewJoinPlayer)
-KEEP(3768, cross_server_plunder_war_load_plunder_times, s_crossServerPlunderWarLoadPlunderTimes)
-KEEP(3770, cross_server_plunder_war_syn_credit, s_crossServerPlunderWarSynCredit)
-KEEP(3771, cross_server_plunder_war_get_server_timer, s_crossServerPlunderWarGetServerTimer)
-KEEP(3772, cross_server_plunder_war_reach_end_players, s_crossServerPlunderWarReachEndPlayers)
-KEEP(3774, cross_server_plunder_war_send_skill_player, s_crossServerPlunderWarSendSkillPlayer)
-KEEP(3775, cross_server_plunder_war_update_name, s_crossServerPlunderWarUpdateName)
-KEEP(3776, cross_server_plunder_war_res_update, s_crossServerPlunderWarResUpdate)
-KEEP(3777, cross_server_plunder_war_res_state, s_crossServerPlunderWarResState)
-KEEP(3778, cross_server_plunder_war_frozen_player, s_crossServerPlunderWarFrozenPlayer)
+KEEP(cross_server_plunder_war_apply_res, s_crossServerPlunderWarApplyRes)
+KEEP(cross_server_plunder_war_battle_res, s_crossServerPlunderWarBattleRes)
+KEEP(cross_server_plunder_war_resource_attention, s_crossServerPlunderWarResourceAttention)
+KEEP(cross_server_plunder_war_status, s_crossServerPlunderWarStatus)
+KEEP(cross_server_plunder_war_join_battle, s_crossServerPlunderWarJoinBattle)
+KEEP(cross_server_plunder_war_release_skill, s_crossServerPlunderWarReleaseSkill)
+KEEP(cross_server_plunder_war_fight_result, s_crossServerPlunderWarFightResult)
+KEEP(cross_server_plunder_war_change_reward, s_crossServerPlunderWarChangeReward)
+KEEP(cross_server_plunder_war_load_challenge_num, s_crossServerPlunderWarLoadChallengeNum)
+KEEP(cross_server_plunder_war_load_war_history, s_crossServerPlunderWarLoadWarHistory)
+KEEP(cross_server_plunder_war_cancel_apply, s_crossServerPlunderWarCancelApply)
+KEEP(cross_server_plunder_war_send_week_reward, s_crossServerPlunderWarSendWeekReward)
+KEEP(cross_server_plunder_war_state, s_crossServerPlunderWarState)
+KEEP(cross_server_plunder_war_new_join_player, s_crossServerPlunderWarNewJoinPlayer)
+KEEP(cross_server_plunder_war_load_plunder_times, s_crossServerPlunderWarLoadPlunderTimes)
+KEEP(cross_server_plunder_war_syn_credit, s_crossServerPlunderWarSynCredit)
+KEEP(cross_server_plunder_war_get_server_timer, s_crossServerPlunderWarGetServerTimer)
+KEEP(cross_server_plunder_war_reach_end_players, s_crossServerPlunderWarReachEndPlayers)
+KEEP(cross_server_plunder_war_send_skill_player, s_crossServerPlunderWarSendSkillPlayer)
+KEEP(cross_server_plunder_war_update_name, s_crossServerPlunderWarUpdateName)
+KEEP(cross_server_plunder_war_res_update, s_crossServerPlunderWarResUpdate)
+KEEP(cross_server_plunder_war_res_state, s_crossServerPlunderWarResState)
+KEEP(cross_server_plunder_war_frozen_player, s_crossServerPlunderWarFrozenPlayer)
 
 }  // namespace Handlers

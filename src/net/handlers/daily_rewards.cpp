@@ -20,15 +20,15 @@ constexpr i32 kFirstPayDrawn = 3;
 
 }  // namespace
 
-KEEP_THEN(2887, vitality_info, vitalityInfo) {
+KEEP_THEN(vitality_info, vitalityInfo) {
   GlobelValue::vitalityOnDo.clear();
   for (VitalityItem& item : m.items) GlobelValue::vitalityOnDo[item.taskIdent] = &item;
 }
 
 EMPTY(2888, vitality_reward_remind)
-FLAG(2889, vitality_reward_get)
+FLAG(Packet_S2C_VitalityRewardGet::kId, vitality_reward_get)
 
-ON_QUIET(2667, online_reward_index, Packet_S2C_OnlineRewardIndex) {
+ON_QUIET(online_reward_index, Packet_S2C_OnlineRewardIndex) {
   logDebug("rewardIndex.type=%d,ident=%d", m.rewardType, m.ident);
   Packet_S2C_OnlineRewardIndex* const byType[] = {&GlobelValue::onceReward, &GlobelValue::onlineReward,
                                                   &GlobelValue::offlineReward, &GlobelValue::loginReward};
@@ -36,7 +36,7 @@ ON_QUIET(2667, online_reward_index, Packet_S2C_OnlineRewardIndex) {
   if (m.rewardType == kOnce) Packet_C2S_ActivityDailyNewLoginInfo().send();
 }
 
-KEEP_THEN(2668, online_reward_ok, s_onlineRewardOK) {
+KEEP_THEN(online_reward_ok, s_onlineRewardOK) {
   switch (m.rewardType) {
     case kOnce:
       if (m.value <= kLastOnceWithNext) Packet_C2S_OnlineRewardBetaIndex().send();
@@ -51,20 +51,20 @@ KEEP_THEN(2668, online_reward_ok, s_onlineRewardOK) {
   }
 }
 
-KEEP(2669, online_reward_status, onlineRewardStatus)
+KEEP(online_reward_status, onlineRewardStatus)
 
-KEEP_THEN(2670, draw_online_reward, s_drawOnlineReward) {
+KEEP_THEN(draw_online_reward, s_drawOnlineReward) {
   auto& status = GlobelValue::onlineRewardStatus;
   status.requiredMinutes = m.requiredMinutes;
   status.elapsedSeconds = 0;
   status.receivedAt.setNow();
 }
 
-ON(2671, draw_vip_reward, Packet_S2C_DrawOnlineVipReward) {}
-KEEP(2672, buy_vip_reward_gift, s_buyVipRewardGift)
-KEEP(2673, get_draw_seven_reward, s_drawSevenReward)
-KEEP(2674, draw_seven_task_info, s_drawSevenTaskInfo)
-KEEP(2675, draw_seven_task_num_reward, s_drawSevenTaskNumReward)
-KEEP(2676, draw_seven_task_num_info, s_drawSevenTaskNumInfo)
+ON(draw_vip_reward, Packet_S2C_DrawOnlineVipReward) {}
+KEEP(buy_vip_reward_gift, s_buyVipRewardGift)
+KEEP(get_draw_seven_reward, s_drawSevenReward)
+KEEP(draw_seven_task_info, s_drawSevenTaskInfo)
+KEEP(draw_seven_task_num_reward, s_drawSevenTaskNumReward)
+KEEP(draw_seven_task_num_info, s_drawSevenTaskNumInfo)
 
 }  // namespace Handlers

@@ -6,14 +6,14 @@
 
 namespace Handlers {
 
-KEEP(3247, elite_instance_process, s_eliteInstacenProcess)
-KEEP(3249, elite_card_info, s_eliteCardsInfo)
-KEEP(3252, elite_card_use, s_eliteCardUse)
-KEEP(4267, getInstanceNpcNum, s_getInstanceNpcNum)
-FLAG(3251, elite_card_buy)
-ON(3254, elite_attack_num, Packet_S2C_EliteAttackNum) {}
+KEEP(elite_instance_process, s_eliteInstacenProcess)
+KEEP(elite_card_info, s_eliteCardsInfo)
+KEEP(elite_card_use, s_eliteCardUse)
+KEEP(getInstanceNpcNum, s_getInstanceNpcNum)
+FLAG(Packet_S2C_EliteCardBuy::kId, elite_card_buy)
+ON(elite_attack_num, Packet_S2C_EliteAttackNum) {}
 
-KEEP_THEN(3248, elite_instance_info, s_eliteInstanceInfo) {
+KEEP_THEN(elite_instance_info, s_eliteInstanceInfo) {
   Packet_S2C_EliteInstanceInfo* const ofKind[] = {
       &GlobelValue::s_eliteInstaceInfo_id1, &GlobelValue::s_eliteInstaceInfo_id2, &GlobelValue::s_eliteInstaceInfo_id3,
       &GlobelValue::s_eliteInstaceInfo_id4, &GlobelValue::s_eliteInstaceInfo_id5};
@@ -23,11 +23,9 @@ KEEP_THEN(3248, elite_instance_info, s_eliteInstanceInfo) {
   if (m.eliteType == 2) markFound(Found::SecondElite);
 }
 
-KEEP_THEN(3250, elite_instance_attack, s_eliteAttckRes) {
-  GlobelValue::s_eliteInstacenProcess.processTotal += m.attackGain;
-}
+KEEP_THEN(elite_instance_attack, s_eliteAttckRes) { GlobelValue::s_eliteInstacenProcess.processTotal += m.attackGain; }
 
-KEEP_THEN(3253, elite_instance_auto_attack, s_eliteAutoAttack) {
+KEEP_THEN(elite_instance_auto_attack, s_eliteAutoAttack) {
   i32& left = GlobelValue::s_eliteInstanceInfos[m.eliteType].attemptsLeft;
   if (left > std::numeric_limits<i32>::min()) --left;
 }

@@ -65,13 +65,13 @@ void announceIntensify(u32 outcome, XmlRecord kind) {
 
 }  // namespace
 
-KEEP(2185, equip_gf_item, equipGFItem)
-KEEP(2186, unequip_gf_item, unEquipGFItem)
+KEEP(equip_gf_item, equipGFItem)
+KEEP(unequip_gf_item, unEquipGFItem)
 
-ON_QUIET(2223, update_intersify_rate, Packet_S2C_UpdateIntersifyRate) { GlobelValue::intensifyRate = m; }
-ON(2224, load_single_equipment_info, Packet_S2C_LoadSingleEquipmentInfo) { storeDetail(std::move(m)); }
+ON_QUIET(update_intersify_rate, Packet_S2C_UpdateIntersifyRate) { GlobelValue::intensifyRate = m; }
+ON(load_single_equipment_info, Packet_S2C_LoadSingleEquipmentInfo) { storeDetail(std::move(m)); }
 
-ON(2221, item_chage_res, Packet_S2C_ItemChangeRes) {
+ON(item_chage_res, Packet_S2C_ItemChangeRes) {
   GlobelValue::eqChangeRes = m.result;
   ItemData* item = findItem(m.dbId);
   if (m.result == kPutOn && item) {
@@ -88,14 +88,14 @@ ON(2221, item_chage_res, Packet_S2C_ItemChangeRes) {
   }
 }
 
-ON(2187, exchange_item, Packet_S2C_ExchangeItem) {
+ON(exchange_item, Packet_S2C_ExchangeItem) {
   if (m.result == 0) swapOutfits(GlobelValue::epGeneralLeft, GlobelValue::epGeneralRight, GlobelValue::exchangeFlag);
   GlobelValue::isExchangeSucess = true;
   GlobelValue::exchangeResult = m.result;
   GlobelValue::epGeneralLeft = GlobelValue::epGeneralRight = 0;
 }
 
-ON(2188, equip_bind, Packet_S2C_EquipBind) {
+ON(equip_bind, Packet_S2C_EquipBind) {
   replaceOwned(GlobelValue::itemEquipmentBindInfoMap, m.dbId, m);
   if (Detail* detail = findDetail(m.dbId)) {
     detail->bindSeconds = m.bindSeconds;
@@ -105,7 +105,7 @@ ON(2188, equip_bind, Packet_S2C_EquipBind) {
   if (ItemData* item = findItem(m.dbId)) item->bindState = m.bindState;
 }
 
-KEEP_THEN(2217, equipment_action, eqAct) {
+KEEP_THEN(equipment_action, eqAct) {
   constexpr u8 kIntensify = 1, kLastThatChangesLevel = 3;
   ItemData* item = findItem(m.dbId);
   if (m.actionType == kIntensify) {
@@ -117,7 +117,7 @@ KEEP_THEN(2217, equipment_action, eqAct) {
   if (Detail* detail = findDetail(m.dbId)) detailValues(*detail, item->itemId, m.newLevel);
 }
 
-ON_QUIET(2191, levelUpFlag, Packet_S2C_LevelUpFlag) {
+ON_QUIET(levelUpFlag, Packet_S2C_LevelUpFlag) {
   XmlRecord kind;
   if (Detail* detail = findDetail(m.dbId)) detail->level = static_cast<u16>(m.newLevel);
   if (ItemData* item = findItem(m.dbId)) {

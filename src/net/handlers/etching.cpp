@@ -37,21 +37,21 @@ bag::Detail inheritance(u32 oldDbId) {
 
 }  // namespace
 
-KEEP(3088, etched_House_CaravanInfo, etchedHouseCaravanInfo)
-KEEP(3090, etched_House_Brand, etchedHouseBrand)
-KEEP(3091, etched_House_UnBrand, etchedHouseUnBrand)
-KEEP(3094, etched_house_stamp_degrade, s_etchedHouseStampDegrade)
-KEEP(3095, etched_house_auto_upgrade, s_etchedHouseAutoUpgrade)
-KEEP(3096, etched_house_stamp_combine, s_etchedHouseStampCombine)
+KEEP(etched_House_CaravanInfo, etchedHouseCaravanInfo)
+KEEP(etched_House_Brand, etchedHouseBrand)
+KEEP(etched_House_UnBrand, etchedHouseUnBrand)
+KEEP(etched_house_stamp_degrade, s_etchedHouseStampDegrade)
+KEEP(etched_house_auto_upgrade, s_etchedHouseAutoUpgrade)
+KEEP(etched_house_stamp_combine, s_etchedHouseStampCombine)
 
-KEEP_THEN(3089, etched_House_Mix, etchedHouseMix) { GlobelValue::etchedsStorageAll = m.etcheds; }
+KEEP_THEN(etched_House_Mix, etchedHouseMix) { GlobelValue::etchedsStorageAll = m.etcheds; }
 
-KEEP_THEN(3087, etched_House_CaravanDispatch, etchedHouseCaravanDispatch) {
+KEEP_THEN(etched_House_CaravanDispatch, etchedHouseCaravanDispatch) {
   keepNewest(GlobelValue::etchedDispatchList, m, kDispatchesKept);
   ++GlobelValue::etchedHouseCaravanInfo.dispatchCount;
 }
 
-ON(3092, etched_House_Casting, Packet_S2C_EtchedHouseCasting) {
+ON(etched_House_Casting, Packet_S2C_EtchedHouseCasting) {
   bag::Detail detail = inheritance(m.oldDbId);
   detail.dbId = m.newDbId;
   bag::detailValues(detail, static_cast<int>(m.newItemId), m.level);
@@ -67,7 +67,7 @@ ON(3092, etched_House_Casting, Packet_S2C_EtchedHouseCasting) {
   bag::storeDetail(std::move(detail));
 }
 
-KEEP_THEN(3093, etched_house_stamp_upgrade, s_etchedHouseStampUpgrade) {
+KEEP_THEN(etched_house_stamp_upgrade, s_etchedHouseStampUpgrade) {
   bag::Detail* detail = m.dbId != 0 ? bag::findDetail(m.dbId) : nullptr;
   if (u32* stamp = detail ? stampOf(*detail, m.stampKind) : nullptr) *stamp = m.stampValue;
 }

@@ -15,12 +15,12 @@ void sortTags(std::vector<GeneralEvaluateInfo>& tags) {
 
 }  // namespace
 
-KEEP(3860, general_evaluate, s_generalEvaluate)
-KEEP(3862, formation_evaluate_back, s_formationEvaluateBack)
-KEEP(3863, formation_evaluate_praise_back, s_formationEvaluatePraiseBack)
-KEEP(3864, formation_evaluate_request_back, s_formationEvaluateRequestBack)
+KEEP(general_evaluate, s_generalEvaluate)
+KEEP(formation_evaluate_back, s_formationEvaluateBack)
+KEEP(formation_evaluate_praise_back, s_formationEvaluatePraiseBack)
+KEEP(formation_evaluate_request_back, s_formationEvaluateRequestBack)
 
-ON_QUIET(3857, general_used_info, Packet_S2C_GeneralUsedInfo) {
+ON_QUIET(general_used_info, Packet_S2C_GeneralUsedInfo) {
   constexpr i32 kLastPage = -1;
   auto& all = GlobelValue::s_allGeneralUsedInfo;
   GlobelValue::s_generalUsedInfo = m;
@@ -29,7 +29,7 @@ ON_QUIET(3857, general_used_info, Packet_S2C_GeneralUsedInfo) {
   if (m.pageMark == kLastPage) raiseFlag(cmd);
 }
 
-KEEP_THEN(3858, general_evaluate_add, s_generalEvaluateAdd) {
+KEEP_THEN(general_evaluate_add, s_generalEvaluateAdd) {
   auto& tags = GlobelValue::s_generalEvaluateInfo.tags;
   if (GeneralEvaluateInfo* tag = findBy(tags, &GeneralEvaluateInfo::tagId, m.tagId)) {
     ++tag->tagCount;
@@ -41,10 +41,10 @@ KEEP_THEN(3858, general_evaluate_add, s_generalEvaluateAdd) {
     GlobelValue::s_generalEvaluate.generalIds.push_back(m.generalId);
 }
 
-KEEP_THEN(3859, general_evaluate_info, s_generalEvaluateInfo) { sortTags(m.tags); }
+KEEP_THEN(general_evaluate_info, s_generalEvaluateInfo) { sortTags(m.tags); }
 
 // Screens divide by it.
-KEEP_THEN(3861, general_user_num, s_generalUserNum) { m.userNum = std::max(m.userNum, 1u); }
+KEEP_THEN(general_user_num, s_generalUserNum) { m.userNum = std::max(m.userNum, 1u); }
 
 RANGE(3857, 3876, generalEvaluate_process) { raiseFlag(cmd); }
 

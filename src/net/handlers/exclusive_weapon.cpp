@@ -12,7 +12,7 @@ namespace Handlers {
 
 namespace {
 
-constexpr u32 kMaterialsAnswer = 3978;
+constexpr u32 kMaterialsAnswer = Packet_S2C_ExclusvieWeaponResourseNew::kId;
 
 void announce(const char* key, u32 drawingId, const char* nameColour) {
   const std::string name = EquipmentLookups::getExclusiveWeaponInfo(static_cast<int>(drawingId)).text("name");
@@ -21,37 +21,37 @@ void announce(const char* key, u32 drawingId, const char* nameColour) {
 
 }  // namespace
 
-KEEP(3977, exWeaponInfo, s_exWeaponInfo)
+KEEP(exWeaponInfo, s_exWeaponInfo)
 
-EMPTY(3548, appointWeaponGeneral)
-LAYOUT(3548, Packet_S2C_AppointExWeapon_General)
+EMPTY(Packet_S2C_AppointExWeapon_General::kId, appointWeaponGeneral)
+LAYOUT(Packet_S2C_AppointExWeapon_General)
 
-ON_QUIET(3547, appointExWeapon, Packet_S2C_AppointExWeapon) {
+ON_QUIET(appointExWeapon, Packet_S2C_AppointExWeapon) {
   for (const AppointExWeaponInfo& line : m.appointments) events::post(events::kWeaponAppointed, line);
 }
 
-ON_QUIET(3978, exWeaponRes, Packet_S2C_ExclusvieWeaponResourseNew) {
+ON_QUIET(exWeaponRes, Packet_S2C_ExclusvieWeaponResourseNew) {
   // No message marks the first part: it is the one that comes on a whole list.
   auto& list = GlobelValue::s_exWeaponMaterial;
   if (list.materials.size() == list.materialCount) list.materials.clear(), list.materialCount = 0;
   list.materials.insert(list.materials.end(), m.materials.begin(), m.materials.end());
 }
 
-ON_QUIET(3983, exWeaponResEnd, Packet_S2C_ExclusvieWeaponResourseEnd) {
+ON_QUIET(exWeaponResEnd, Packet_S2C_ExclusvieWeaponResourseEnd) {
   GlobelValue::s_exWeaponMaterial.quenchStones = m.quenchStones;
   GlobelValue::s_exWeaponMaterial.materialCount = static_cast<u16>(GlobelValue::s_exWeaponMaterial.materials.size());
   raiseFlag(kMaterialsAnswer);
 }
 
-ON(3979, exWeaponCompose, Packet_S2C_ExclusvieWeaponCompose) {
+ON(exWeaponCompose, Packet_S2C_ExclusvieWeaponCompose) {
   if (m.result != 0) announce("exWeapon.text40", m.drawingId, "0xf2c200");
 }
 
-ON(3981, exWeaponDecompose, Packet_S2C_ExclusvieWeaponDecompose) {
+ON(exWeaponDecompose, Packet_S2C_ExclusvieWeaponDecompose) {
   if (m.result != 0) announce("exWeapon.text34", m.drawingId, "0x9900ff");
 }
 
-ON_QUIET(3980, exWeaponUpgrade, Packet_S2C_ExclusvieWeaponUpgrade) {
+ON_QUIET(exWeaponUpgrade, Packet_S2C_ExclusvieWeaponUpgrade) {
   if (m.result != 0) {
     auto& weapons = GlobelValue::s_exWeaponInfo.weapons;
     exclusiveWeaponInfo* weapon = findBy(weapons, &exclusiveWeaponInfo::generalId, m.generalId);
@@ -62,7 +62,7 @@ ON_QUIET(3980, exWeaponUpgrade, Packet_S2C_ExclusvieWeaponUpgrade) {
   events::post(events::kWeaponUpgraded, m);
 }
 
-ON(4022, generalSetWeapon, Packet_S2C_GeneralSetWeapon) {
+ON(generalSetWeapon, Packet_S2C_GeneralSetWeapon) {
   for (exclusiveWeaponInfo& weapon : GlobelValue::s_exWeaponInfo.weapons) {
     if (weapon.generalId != m.generalId) continue;
     weapon.skillId1 = m.skillIds.empty() ? 0 : m.skillIds.front();

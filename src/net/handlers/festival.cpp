@@ -13,8 +13,6 @@ namespace Handlers {
 
 namespace {
 
-constexpr u32 kFestivalInfo = 2797;
-
 // The percentage that a yield or a price of this kind is taken by.
 i32 bonusPercent(size_t kind, double factor) {
   const auto whole = [](double value) { return static_cast<i32>(std::min(value, 1e9)); };
@@ -47,26 +45,26 @@ void noteRecharge(u32 gold) {
 
 // The festival
 
-KEEP_THEN(2797, load_festival_info, loadFestivalInfo) {
+KEEP_THEN(load_festival_info, loadFestivalInfo) {
   for (size_t kind = 0; kind < m.bonuses.size(); ++kind) {
     const bool active = m.bonuses[kind] > 0;
     GlobelValue::s_acitivityFestivalAdd[i32(kind)] = {active, active ? bonusPercent(kind, m.bonuses[kind]) : 0};
   }
 }
 
-KEEP(2798, draw_festival_gift, drawFestivalGift)
+KEEP(draw_festival_gift, drawFestivalGift)
 
-LAYOUT(2799, Packet_S2C_FestivalStat)
-HANDLER(2799, festival_stat) {
+LAYOUT(Packet_S2C_FestivalStat)
+HANDLER(Packet_S2C_FestivalStat::kId, festival_stat) {
   read(buf, GlobelValue::festivalStat);
   GlobelValue::activityIsOpen = true;
   const std::string& name = GlobelValue::festivalStat.festivalName;
   logDebug("FEST LEN=%d,FEST NAME=%s", int(name.size()), name.c_str());
-  Answers::clear(kFestivalInfo);
+  Answers::clear(Packet_S2C_LoadFestivalInfo::kId);
   Packet_C2S_LoadFestivalInfo().send();
 }
 
-ON_QUIET(3067, festival_Activity_State, Packet_S2C_FestivalActivityState) {
+ON_QUIET(festival_Activity_State, Packet_S2C_FestivalActivityState) {
   logInfo("festivalActivityState.startTime=");
   logInfo("festivalActivityState.endTime=");
   if (m.state <= 1) m.state = !m.state;
@@ -77,61 +75,61 @@ ON_QUIET(3067, festival_Activity_State, Packet_S2C_FestivalActivityState) {
   GlobelValue::festivalActivityState = m;
 }
 
-KEEP(3068, festival_Activity_Load, festivalActivityInfo)
+KEEP(festival_Activity_Load, festivalActivityInfo)
 
-ON_QUIET(3069, festival_Activity_DrawReward, Packet_S2C_FestivalActivityDrawReward) {
+ON_QUIET(festival_Activity_DrawReward, Packet_S2C_FestivalActivityDrawReward) {
   if (m.result == 0) raiseFlag(cmd);
 }
 
 // Logging in, signing in and exchanges
 
-KEEP(3072, seven_days_login_reward_info, g_sevenDaysLoginRewardInfo)
-KEEP(3076, activityConsumeOrderReward, g_activityConsumeOrderReward)
-KEEP(3079, exchangeSuperSkillRewad, s_exchangeSuperSkillReward)
-IN_PLACE(3074, load_activity_sign_info, g_loadActivitySignInfo)
-IN_PLACE(3075, activity_sign_in, g_activitySignIn)
+KEEP(seven_days_login_reward_info, g_sevenDaysLoginRewardInfo)
+KEEP(activityConsumeOrderReward, g_activityConsumeOrderReward)
+KEEP(exchangeSuperSkillRewad, s_exchangeSuperSkillReward)
+IN_PLACE(load_activity_sign_info, g_loadActivitySignInfo)
+IN_PLACE(activity_sign_in, g_activitySignIn)
 
-KEEP_THEN(3073, get_seven_days_login_reward, g_getSevenDaysLoginReward) {
+KEEP_THEN(get_seven_days_login_reward, g_getSevenDaysLoginReward) {
   if (auto* reward = findBy(GlobelValue::g_sevenDaysLoginRewardInfo.rewards, &SevenDaysLoginReward::day, m.day))
     reward->drawn = 1;
 }
 
-KEEP_THEN(3080, activitySeaFestLimitNum, s_activitySeaFestLimitNum) {
+KEEP_THEN(activitySeaFestLimitNum, s_activitySeaFestLimitNum) {
   for (const auto& goods : m.limits) ActivityData::getInstance()->idMap[goods.ident] = goods.limit;
 }
 
 // Recharging
 
-HANDLER(3071, get_recharge_reward) {
+HANDLER(Packet_S2C_GetRechargeReward::kId, get_recharge_reward) {
   constexpr u32 kDrawn = 2, kState = 3;  // the amount recharged today stands above the state
   u32& status = GlobelValue::g_activityEveryDayRechargeStatusInfo.status;
   status = (status & ~kState) | kDrawn;
   raiseFlag(cmd);
 }
 
-KEEP_THEN(3077, activityDailyRechargeInfo, g_activityDailyRechargeInfo) {
+KEEP_THEN(activityDailyRechargeInfo, g_activityDailyRechargeInfo) {
   GlobelValue::g_activityContunityPay.value = m.value;
   noteRecharge(m.rechargeGold);
 }
 
-KEEP_THEN(3084, activityDailyRechargeRewardNew, s_activityDailyRechargeNew) {
+KEEP_THEN(activityDailyRechargeRewardNew, s_activityDailyRechargeNew) {
   GlobelValue::g_activityContunityPayNew.value = m.value;
   noteRecharge(m.rechargeGold);
 }
 
-KEEP(3078, activityDailyRechargeRewardDraw, s_activityDailyRechargeRewardDraw)
-KEEP(3083, activityDailyRechargeNewInfo, s_activityDailyRechargeNewInfo1)
+KEEP(activityDailyRechargeRewardDraw, s_activityDailyRechargeRewardDraw)
+KEEP(activityDailyRechargeNewInfo, s_activityDailyRechargeNewInfo1)
 
-KEEP_THEN(3081, activityDailyRechargeChoose, s_activityDailyChoose) {
+KEEP_THEN(activityDailyRechargeChoose, s_activityDailyChoose) {
   GlobelValue::s_activityDailyRechargeNewInfo1.choice = m.choice;
 }
 
-KEEP_THEN(3082, activityDailyRechargeSup, s_activityDailySup) {
+KEEP_THEN(activityDailyRechargeSup, s_activityDailySup) {
   GlobelValue::s_activityDailyRechargeNewInfo1.choice = m.choice;
 }
 
-KEEP_THEN(3085, activityNewFirstPay, s_activityNewFirstPay) { ActivityHooks::firstPayUsed(m); }
+KEEP_THEN(activityNewFirstPay, s_activityNewFirstPay) { ActivityHooks::firstPayUsed(m); }
 
-KEEP_THEN(3086, activityNewFirstPayInfo, s_activityNewFirstPayInfo) { ActivityHooks::firstPaysUsed(m); }
+KEEP_THEN(activityNewFirstPayInfo, s_activityNewFirstPayInfo) { ActivityHooks::firstPaysUsed(m); }
 
 }  // namespace Handlers

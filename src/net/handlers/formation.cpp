@@ -41,7 +41,7 @@ void changeMember(std::vector<FormationMember>& members, const Packet_S2C_Format
 
 }  // namespace
 
-ON_QUIET(2247, all_formation_infos, Packet_S2C_AllFormationInfo) {
+ON_QUIET(all_formation_infos, Packet_S2C_AllFormationInfo) {
   if (GlobelValue::isloadFormationInfo) {
     logDebug("GlobelValue::isloadFormationInfo=TRUE");
     for (const auto& each : m.formationList)
@@ -56,19 +56,19 @@ ON_QUIET(2247, all_formation_infos, Packet_S2C_AllFormationInfo) {
   FightPower::changeFormationAboutForce();
 }
 
-ON_QUIET(2248, formation_general_change_res, Packet_S2C_FormationGenaralChangeRes) {
+ON_QUIET(formation_general_change_res, Packet_S2C_FormationGenaralChangeRes) {
   GlobelValue::s_isAthleticsNeedSave = true;
   if (!GlobelValue::isloadFormationInfo || m.result == kRefused) return;
   if (Formation_Info* formation = roster::findFormation(m.formationId)) changeMember(formation->members, m);
   raiseFlag(cmd);
 }
 
-ON(2249, set_defaultformation_res, Packet_S2C_SetDefaultFormationRes) {
+ON(set_defaultformation_res, Packet_S2C_SetDefaultFormationRes) {
   GlobelValue::s_isAthleticsNeedSave = true;
   if (m.result == 0) GlobelValue::allFormationInfo.defaultFormationId = m.formationId;
 }
 
-ON_QUIET(2372, load_all_bosom_friend_battle, Packet_S2C_LoadAllBosomFriendBattle) {
+ON_QUIET(load_all_bosom_friend_battle, Packet_S2C_LoadAllBosomFriendBattle) {
   GlobelValue::s_allBosomFriendBattle = m;
   GlobelValue::s_allBosomFriendBattleMap.clear();
   for (const BosomFriendBattleInfo& each : m.formations)
@@ -76,7 +76,7 @@ ON_QUIET(2372, load_all_bosom_friend_battle, Packet_S2C_LoadAllBosomFriendBattle
   GlobelValue::isloadBosomFormationInfo = true;
 }
 
-KEEP_THEN(2373, bosom_friend_battle, s_bosomFriendBattle) {
+KEEP_THEN(bosom_friend_battle, s_bosomFriendBattle) {
   BosomFriendBattleInfo& formation = GlobelValue::s_allBosomFriendBattleMap[m.formationId];
   formation.formationId = m.formationId;
   formation.formationByte = static_cast<u8>(formation.formationLevel);

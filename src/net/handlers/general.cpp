@@ -71,11 +71,11 @@ void enlist(SGeneralInfo* general) {
 }  // namespace
 
 EMPTY(2276, auto_reincarnation)
-KEEP(2356, onekey_reincarnation_return, s_onekey_reincarnation_return)
-KEEP(2950, general_limit_soldier_num, s_generalLimitSoldierNum)
-KEEP(4024, generalExtraAllAttri, s_generalAllAttri)
+KEEP(onekey_reincarnation_return, s_onekey_reincarnation_return)
+KEEP(general_limit_soldier_num, s_generalLimitSoldierNum)
+KEEP(generalExtraAllAttri, s_generalAllAttri)
 
-ON_QUIET(2207, allgeneral_info, Packet_S2C_AllGeneralInfo) {
+ON_QUIET(allgeneral_info, Packet_S2C_AllGeneralInfo) {
   constexpr u8 kMoreFollow = 1;
   GlobelValue::allGeneralInfo = m;
   if (GlobelValue::isloadGenerals) dropRoster();
@@ -90,21 +90,21 @@ ON_QUIET(2207, allgeneral_info, Packet_S2C_AllGeneralInfo) {
 }
 
 // A new general reaches the roster only with the answer to his recruiting.
-ON_QUIET(2215, generalinfos, Packet_S2C_GeneralInfo) {
+ON_QUIET(generalinfos, Packet_S2C_GeneralInfo) {
   if (holds(GlobelValue::generalList, storeGeneral(m.general))) sortRoster();
   applyChildOverride(m.general.generalId);
   raiseFlag(cmd);
   events::post(events::kGeneralRenewed);
 }
 
-ON(2216, update_generalinfo, Packet_S2C_UpdateGeneralInfo) {
+ON(update_generalinfo, Packet_S2C_UpdateGeneralInfo) {
   GlobelValue::updateGeneralTag = 0;
   for (const GeneralUpdate& update : m.updates) {
     if (SGeneralInfo* general = findGeneral(update.generalId)) applyUpdate(*general, update.updateKind, update.value);
   }
 }
 
-ON(2212, cruitegenralids, Packet_S2C_CruiteGeneralIds) {
+ON(cruitegenralids, Packet_S2C_CruiteGeneralIds) {
   GlobelValue::recruitGeneralList.clear();
   for (const RecruitEntry& entry : m.entries) {
     if (!StoreLookups::getGeneralInfo(entry.generalId)) continue;
@@ -115,14 +115,14 @@ ON(2212, cruitegenralids, Packet_S2C_CruiteGeneralIds) {
 }
 
 // Whatever its result says, he joins: only a real server can confirm which one is a refusal.
-ON(2213, cruitegeneral_res, Packet_S2C_CruiteGeneral_Res) {
+ON(cruitegeneral_res, Packet_S2C_CruiteGeneral_Res) {
   SGeneralInfo* general = findGeneral(m.generalId);
   if (!general) return;
   enlist(general);
   sortRoster();
 }
 
-ON(2214, dismissgeneral_res, Packet_S2C_DismissGeneralRes) {
+ON(dismissgeneral_res, Packet_S2C_DismissGeneralRes) {
   if (m.result == 0) {
     eraseFirst(GlobelValue::generalList, findListed(m.generalId));
     StateLookups::ResetFormations();
@@ -132,7 +132,7 @@ ON(2214, dismissgeneral_res, Packet_S2C_DismissGeneralRes) {
   GlobelValue::recruitGeneralList.push_back(m.generalId);
 }
 
-ON(2208, transfer_soldier_res, Packet_S2C_TransferRes) {
+ON(transfer_soldier_res, Packet_S2C_TransferRes) {
   GlobelValue::transferRes = m.transferState;
   SGeneralInfo* general = findGeneral(m.generalId);
   if (m.result != 0 || !general) return;
@@ -141,7 +141,7 @@ ON(2208, transfer_soldier_res, Packet_S2C_TransferRes) {
   general->soldierId2 = m.soldierId2;
 }
 
-ON(2209, rebuild_soldier_ids, Packet_S2C_RebuildSoldierIds) {
+ON(rebuild_soldier_ids, Packet_S2C_RebuildSoldierIds) {
   if (SGeneralInfo* general = findGeneral(m.generalId)) {
     general->rebuildSoldierId1 = m.rebuildSoldierId1;
     general->rebuildSoldierId2 = m.rebuildSoldierId2;
@@ -153,7 +153,7 @@ ON(2209, rebuild_soldier_ids, Packet_S2C_RebuildSoldierIds) {
   }
 }
 
-ON(2210, rebuild_soldier_res, Packet_S2C_RebuildRes) {
+ON(rebuild_soldier_res, Packet_S2C_RebuildRes) {
   SGeneralInfo* general = findGeneral(m.generalId);
   if (m.result != 0 || !general) return;
   general->soldierId1 = m.soldierId1;
@@ -161,7 +161,7 @@ ON(2210, rebuild_soldier_res, Packet_S2C_RebuildRes) {
   general->rebuildSoldierId1 = general->rebuildSoldierId2 = 0;
 }
 
-ON(2211, creincarnation_res, Packet_S2C_ReincarnationRes) {
+ON(creincarnation_res, Packet_S2C_ReincarnationRes) {
   SGeneralInfo* general = findGeneral(m.generalId);
   if (!general) return;
   if (m.mode <= 2) {
@@ -173,7 +173,7 @@ ON(2211, creincarnation_res, Packet_S2C_ReincarnationRes) {
   growAttributes(*general);
 }
 
-ON(2275, general_epiphany, Packet_S2C_GeneralEpiphany) {
+ON(general_epiphany, Packet_S2C_GeneralEpiphany) {
   if (findListed(m.generalId)) {
     GlobelValue::allGeneralInfo.mainGeneralId = m.mainGeneralId;
     applyChildOverride(m.general.generalId);
@@ -182,21 +182,21 @@ ON(2275, general_epiphany, Packet_S2C_GeneralEpiphany) {
   StateLookups::ResetFormations();
 }
 
-KEEP_THEN(2685, rebuildGeneralByItem, s_rebuildGeneralByItem) {
+KEEP_THEN(rebuildGeneralByItem, s_rebuildGeneralByItem) {
   ItemTools::deleteItem(static_cast<int>(m.dbId), 1);
   bag::changeWearer(m.oldGeneralId, m.generalImage.generalId);
   reloadRoster();
   StateLookups::ResetFormations();
 }
 
-KEEP_THEN(2279, reinforced_soldier_info, allReinforcedSoliderInfo) {
+KEEP_THEN(reinforced_soldier_info, allReinforcedSoliderInfo) {
   for (const std::string& entry : TextTools::mySplit(m.soldiers, '|')) {
     const auto ids = TextTools::mySplit(entry, ',');
     if (!ids.empty()) GlobelValue::reinforcedSoliderInfo.push_back(config::toInt(ids.front()));
   }
 }
 
-KEEP_THEN(2280, reinforced_soldier, reinforcedSolider) {
+KEEP_THEN(reinforced_soldier, reinforcedSolider) {
   SGeneralInfo* general = findGeneral(m.generalId);
   if (!general) return;
   const u32 replacement = m.newSoldierId > 0 ? m.newSoldierId : m.defaultSoldierId;
@@ -208,22 +208,22 @@ KEEP_THEN(2280, reinforced_soldier, reinforcedSolider) {
   if (general->activeSoldierId == m.oldSoldierId) general->activeSoldierId = replacement;
 }
 
-KEEP_THEN(2374, sworn_condition_info, s_swornConditionInfo) { GlobelValue::s_sAllGeneralLinkData[m.generalId] = m; }
+KEEP_THEN(sworn_condition_info, s_swornConditionInfo) { GlobelValue::s_sAllGeneralLinkData[m.generalId] = m; }
 
-KEEP_THEN(2948, general_Skill_Level_Up, s_generalSkillLevelUp) {
+KEEP_THEN(general_Skill_Level_Up, s_generalSkillLevelUp) {
   if (SGeneralInfo* general = findGeneral(m.generalId)) general->skillLevel = m.skillLevel;
 }
 
-KEEP_THEN(4023, generalextrasetsoldierlock, s_generalExtraSetSoldierLock) {
+KEEP_THEN(generalextrasetsoldierlock, s_generalExtraSetSoldierLock) {
   if (SGeneralInfo* general = findGeneral(m.generalId)) general->soldierLock = m.unlock ? 0 : m.lockValue;
 }
 
-ON_QUIET(4026, tokenExchangeAck, Packet_S2C_TokenExchangeGeneral_Ack) {
+ON_QUIET(tokenExchangeAck, Packet_S2C_TokenExchangeGeneral_Ack) {
   GlobelValue::s_tokenGenerals.push_back(m.generalId);
   events::post(events::kTokenExchanged);
 }
 
-ON_QUIET(4028, tokenHistoryAck, Packet_S2C_TokenExchangeHistory_Ack) {
+ON_QUIET(tokenHistoryAck, Packet_S2C_TokenExchangeHistory_Ack) {
   GlobelValue::s_tokenGenerals.assign(m.generalIds.begin(), m.generalIds.end());
 }
 

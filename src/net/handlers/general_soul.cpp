@@ -8,19 +8,19 @@
 
 namespace Handlers {
 
-KEEP(2867, general_soul_info, generalSoulInfo)
+KEEP(general_soul_info, generalSoulInfo)
 
-KEEP_THEN(2868, general_soul_equip_info, generalSoulEquipInfo) {
+KEEP_THEN(general_soul_equip_info, generalSoulEquipInfo) {
   logDebug("dragon=%u,tiger=%u,basaltic=%u,suzaku=%u", m.dragonValue, m.tigerValue, m.basalticValue, m.suzakuValue);
 }
 
-KEEP_THEN(2869, general_soul_battle, generalsoulBattle) {
+KEEP_THEN(general_soul_battle, generalsoulBattle) {
   GlobelValue::reportId = CCDataUitls::convertReportIdToStr(static_cast<i64>(m.reportKey));
   logDebug("battle_report_id=%lld,iswin=%d,npc_name_len=%d,npc_name=%s", static_cast<long long>(m.reportKey), m.isWin,
            static_cast<int>(m.npcName.size()), m.npcName.c_str());
 }
 
-KEEP_THEN(2870, general_tavern_attri, s_generaltavernAttriAdd) {
+KEEP_THEN(general_tavern_attri, s_generaltavernAttriAdd) {
   GlobelValue::s_mapGeneralAttAdd = {{27, m.points27}, {28, m.points28}, {29, m.points29}, {7, m.points7}};
   for (auto& [kind, points] : GlobelValue::s_mapGeneralAttAdd) points = std::max(points, 0);
 }

@@ -67,38 +67,38 @@ EMPTY(2312, load_crops_info_per_page_begin)
 EMPTY(2315, update_crops_info)
 EMPTY(2323, crops_Rename)
 
-FLAG(2295, apply_join_crops)
-FLAG(2305, refuse_apply)
-FLAG(2313, load_crops_info_per_page_end)
+FLAG(Packet_S2C_ApplyJoinCrops::kId, apply_join_crops)
+FLAG(Packet_S2C_RefuseApply::kId, refuse_apply)
+FLAG(Packet_S2C_LoadCropsInfoPerPageEnd::kId, load_crops_info_per_page_end)
 
-KEEP(2289, load_all_crops_apply_member_id, loadAllCropsApplyMemberId)
-KEEP(2292, load_crops_apply_member_info_per_page, loadCropsApplyMemberInfoPerPage)
-KEEP(2293, load_crops_technology, cropsTech)
-KEEP(2306, per_day_contribute, perDatContribute)
-KEEP(2307, update_disband_info, updateDisbandInfo)
-KEEP(2324, crops_auto_jion_setting, g_cropsAutoJionSetting)
-KEEP(2325, crops_reward_status, g_cropsReardStatus)
-KEEP(2326, crops_reward_get, g_cropsRewardGet)
+KEEP(load_all_crops_apply_member_id, loadAllCropsApplyMemberId)
+KEEP(load_crops_apply_member_info_per_page, loadCropsApplyMemberInfoPerPage)
+KEEP(load_crops_technology, cropsTech)
+KEEP(per_day_contribute, perDatContribute)
+KEEP(update_disband_info, updateDisbandInfo)
+KEEP(crops_auto_jion_setting, g_cropsAutoJionSetting)
+KEEP(crops_reward_status, g_cropsReardStatus)
+KEEP(crops_reward_get, g_cropsRewardGet)
 
-KEEP_THEN(2308, load_crops_person_info, loadCropsPersonInfo) { GlobelValue::charInfo.guildState = m.cropsState; }
-KEEP_THEN(2329, get_crops_name, g_getCropsName) { logDebug("%s", m.name.c_str()); }
+KEEP_THEN(load_crops_person_info, loadCropsPersonInfo) { GlobelValue::charInfo.guildState = m.cropsState; }
+KEEP_THEN(get_crops_name, g_getCropsName) { logDebug("%s", m.name.c_str()); }
 
-HANDLER(2309, load_all_crops_id_name_begin) {
+HANDLER(Packet_S2C_LoadAllCropsIdNameBegin::kId, load_all_crops_id_name_begin) {
   clearOwned(GlobelValue::cropsIdNamesVector);
   GlobelValue::cropsIdNamesMap.clear();
 }
 
-ON_QUIET(2287, load_all_crops_id_name, Packet_S2C_LoadAllCropsIdName) {
+ON_QUIET(load_all_crops_id_name, Packet_S2C_LoadAllCropsIdName) {
   for (const CropsIdName& guild : m.guilds) listName(guild, guild.cropsId == GlobelValue::charInfo.guildId);
 }
 
-HANDLER(2310, load_all_crops_id_name_end) { GlobelValue::isLoadCrops = true; }
+HANDLER(Packet_S2C_LoadAllCropsIdNameEnd::kId, load_all_crops_id_name_end) { GlobelValue::isLoadCrops = true; }
 
-ON_QUIET(2290, load_crops_info_per_page, Packet_S2C_LoadCropsInfoPerPage) {
+ON_QUIET(load_crops_info_per_page, Packet_S2C_LoadCropsInfoPerPage) {
   for (const CropsInfo& guild : m.guilds) replaceOwned(GlobelValue::cropsInfos, guild.cropsId, guild);
 }
 
-ON(2296, create_crops, Packet_S2C_CreateCrops) {
+ON(create_crops, Packet_S2C_CreateCrops) {
   if (!GlobelValue::isLoadCrops) return;
   GlobelValue::isCreateCrops = isMe(m.ownerName);
   if (GlobelValue::isCreateCrops) GlobelValue::charInfo.guildId = m.cropsId;
@@ -108,23 +108,23 @@ ON(2296, create_crops, Packet_S2C_CreateCrops) {
       {m.cropsId, m.ownerName, m.level, m.country, m.listFigure, m.memberCount, m.memberLimit, m.declaration, m.board});
 }
 
-ON(2311, disband_crops, Packet_S2C_DisbandCrops) {
+ON(disband_crops, Packet_S2C_DisbandCrops) {
   if (GlobelValue::isLoadCrops) removeName(m.cropsId);
 }
 
-ON_QUIET(2288, load_all_crops_menber_id, Packet_S2C_LoadAllCropsMemberId) {
+ON_QUIET(load_all_crops_menber_id, Packet_S2C_LoadAllCropsMemberId) {
   std::erase(m.memberIds, m.selfId);
   m.memberIds.insert(m.memberIds.begin(), m.selfId);
   GlobelValue::cropsMemberIds = std::move(m);
   GlobelValue::isLoadCropsMemberIds = true;
 }
 
-ON(2291, load_crops_member_info_per_page, Packet_S2C_LoadCropsMemberInfoPerPage) {
+ON(load_crops_member_info_per_page, Packet_S2C_LoadCropsMemberInfoPerPage) {
   for (const CropsMemberInfo& member : m.members) storeMember(member);
 }
 
 // Comes both to the applicant and to the officer who took him in.
-ON_QUIET(2304, confirm_apply, Packet_S2C_ConfirmApply) {
+ON_QUIET(confirm_apply, Packet_S2C_ConfirmApply) {
   const CropsIdName* guild = findOwned(GlobelValue::cropsIdNamesMap, m.cropsId);
   if (!guild) return;
   listName(*guild, true);
@@ -142,11 +142,11 @@ ON_QUIET(2304, confirm_apply, Packet_S2C_ConfirmApply) {
   raiseFlag(cmd);
 }
 
-ON(2314, apply_exite_crops, Packet_S2C_ApplyExitCrops) {
+ON(apply_exite_crops, Packet_S2C_ApplyExitCrops) {
   if (m.result == 0 && m.exitKind <= 1) GlobelValue::charInfo.guildState = kNoGuild;
 }
 
-ON(2297, exit_props, Packet_S2C_ExitCrops) {
+ON(exit_props, Packet_S2C_ExitCrops) {
   if (m.result != 0) return;
   GlobelValue::isLoadCropsMemberIds = false;
   clearOwned(GlobelValue::cropsMemberInfoMap);
@@ -159,24 +159,24 @@ ON(2297, exit_props, Packet_S2C_ExitCrops) {
   GlobelValue::exitCrops = m;
 }
 
-ON(2299, fire_member, Packet_S2C_FireMember) { removeMember(m.playerId); }
-ON(2316, delete_crops_member, Packet_S2C_DeleteCropsMember) { removeMember(m.playerId); }
+ON(fire_member, Packet_S2C_FireMember) { removeMember(m.playerId); }
+ON(delete_crops_member, Packet_S2C_DeleteCropsMember) { removeMember(m.playerId); }
 
-ON(2300, transfer_crops_position, Packet_S2C_TransferCropsPosition) {
+ON(transfer_crops_position, Packet_S2C_TransferCropsPosition) {
   setPosition(m.oldHolderId, kLeader);
   setPosition(m.newHolderId, m.position);
 }
 
-ON(2301, advance_position, Packet_S2C_AdvancePosition) {
+ON(advance_position, Packet_S2C_AdvancePosition) {
   setPosition(m.playerIdA, m.positionA);
   setPosition(m.playerIdB, m.positionB);
 }
 
-ON(2302, contribute, Packet_S2C_Contribute) {
+ON(contribute, Packet_S2C_Contribute) {
   if (auto* tech = findBy(GlobelValue::cropsTech.techs, &CropsTechEntry::techId, m.techId))
     *tech = {m.techId, m.techLevel, m.techExp};
 }
 
-ON(2303, default_contribute, Packet_S2C_DefaultContribute) { GlobelValue::cropsTech.defaultTech = m.defaultTech; }
+ON(default_contribute, Packet_S2C_DefaultContribute) { GlobelValue::cropsTech.defaultTech = m.defaultTech; }
 
 }  // namespace Handlers

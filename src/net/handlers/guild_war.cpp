@@ -40,22 +40,22 @@ EMPTY(2273, mutil_battler_pve_list_begin)
 EMPTY(2274, mutil_battler_pve_list_end)
 EMPTY(2286, is_applyed_muti_battle)
 
-KEEP(2257, mutil_battler_pvp_add_rep, mutiBattleInfo)
-KEEP(2281, handle_join_or_quit_res, g_handleJoinOrQuitRes)
-KEEP(2282, add_member_muti_battle, g_addMemberMutilBattle)
-KEEP(2283, load_member_info_from_muti_battle, g_loadMemberInfoFromMuilBattle)
-KEEP(2285, get_muti_battle_limit, g_getMutiBattleLimit)
-KEEP(2327, del_member_muti_battle, g_delMemberMutiBattle)
-KEEP(2328, has_applyed_muti_battle, g_hasApplyedMutiBattle)
+KEEP(mutil_battler_pvp_add_rep, mutiBattleInfo)
+KEEP(handle_join_or_quit_res, g_handleJoinOrQuitRes)
+KEEP(add_member_muti_battle, g_addMemberMutilBattle)
+KEEP(load_member_info_from_muti_battle, g_loadMemberInfoFromMuilBattle)
+KEEP(get_muti_battle_limit, g_getMutiBattleLimit)
+KEEP(del_member_muti_battle, g_delMemberMutiBattle)
+KEEP(has_applyed_muti_battle, g_hasApplyedMutiBattle)
 
-ON(2253, mutkl_battle_inspire_rep, Packet_S2C_MutiBattleInspire) {
+ON(mutkl_battle_inspire_rep, Packet_S2C_MutiBattleInspire) {
   auto& own = GlobelValue::mutiBattleInfo;
   own.inspireCdSeconds.start(m.inspireCdSeconds);
   if (m.inspireKind >= 1 && m.inspireKind <= own.inspireFlags.size()) own.inspireFlags[m.inspireKind - 1] = 1;
   GlobelValue::inspireRes = m.inspireResult;
 }
 
-ON(2254, mutil_battle_msg, Packet_S2C_MutiBattleMsg) {
+ON(mutil_battle_msg, Packet_S2C_MutiBattleMsg) {
   for (const CropsBattle& battle : m.battles) {
     logDebug("battleid=%d attackName=%s defenseName=%s", battle.battleId, battle.attackName.c_str(),
              battle.defenseName.c_str());
@@ -65,7 +65,7 @@ ON(2254, mutil_battle_msg, Packet_S2C_MutiBattleMsg) {
   upsert(GlobelValue::mutiBattleMsgs, &Packet_S2C_MutiBattleMsg::groupId, std::move(m));
 }
 
-ON_QUIET(2255, mutil_battler_player_change, Packet_S2C_MutiBattleChage) {
+ON_QUIET(mutil_battler_player_change, Packet_S2C_MutiBattleChage) {
   const MutiBattlerAttackerData& player = m.player;
   if (isMe(player.playerName)) {
     GlobelValue::mutiBattleInfo.attackBoost = player.attackBoost;
@@ -82,7 +82,7 @@ ON_QUIET(2255, mutil_battler_player_change, Packet_S2C_MutiBattleChage) {
   }
 }
 
-ON_QUIET(2256, mutil_battler_pvp_attacker_data, Packet_S2C_MutiBattlerPVPAttackerData) {
+ON_QUIET(mutil_battler_pvp_attacker_data, Packet_S2C_MutiBattlerPVPAttackerData) {
   auto* team = teamOf(m.side);
   if (!team) return;
   for (const MutiBattlerAttackerData& player : m.players) {
@@ -91,7 +91,7 @@ ON_QUIET(2256, mutil_battler_pvp_attacker_data, Packet_S2C_MutiBattlerPVPAttacke
   }
 }
 
-ON(2284, load_single_member_from_muti_battle, Packet_S2C_LoadSingleMemberFromMutiBattle) {
+ON(load_single_member_from_muti_battle, Packet_S2C_LoadSingleMemberFromMutiBattle) {
   // One record serves every answer, so a panel that still points at it is safe.
   static CropsMemberInfo member;
   member = {m.memberId, m.memberName,  m.position, m.level,    m.contribution,

@@ -20,16 +20,16 @@ void noteGrownHorse(u32 horseId, i64 exp) {
 
 }  // namespace
 
-KEEP(3837, horse_unlock, s_horseUnLock)
-KEEP(3838, horse_level_up, s_horseLevelUp)
-KEEP(3839, horse_train, s_horseTrain)
-KEEP(3841, horse_info, s_horseInfo)
-KEEP(3842, horse_single_info, s_horseSingleInfo)
-KEEP(3843, horse_buy_train_num, s_horseBuyTrainNum)
-KEEP(3844, horse_inspire, s_horseInspire)
+KEEP(horse_unlock, s_horseUnLock)
+KEEP(horse_level_up, s_horseLevelUp)
+KEEP(horse_train, s_horseTrain)
+KEEP(horse_info, s_horseInfo)
+KEEP(horse_single_info, s_horseSingleInfo)
+KEEP(horse_buy_train_num, s_horseBuyTrainNum)
+KEEP(horse_inspire, s_horseInspire)
 
-KEEP_THEN(3840, horse_train_rush, s_horseTrainRush) { noteGrownHorse(m.ident, m.exp); }
-KEEP_THEN(3845, horse_feed_forage, s_horseFeedForage) { noteGrownHorse(m.ident, m.exp); }
+KEEP_THEN(horse_train_rush, s_horseTrainRush) { noteGrownHorse(m.ident, m.exp); }
+KEEP_THEN(horse_feed_forage, s_horseFeedForage) { noteGrownHorse(m.ident, m.exp); }
 
 RANGE(3837, 3856, horse_process) { raiseFlag(cmd); }
 

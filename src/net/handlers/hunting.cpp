@@ -6,15 +6,13 @@
 
 namespace Handlers {
 
-ON(2817, hunting_start, Packet_S2C_HuntingStart) {
-  GlobelValue::animalIds.assign(m.animalIds.begin(), m.animalIds.end());
-}
+ON(hunting_start, Packet_S2C_HuntingStart) { GlobelValue::animalIds.assign(m.animalIds.begin(), m.animalIds.end()); }
 
-IN_PLACE(2818, hunting_exp, huntingExp)
-IN_PLACE(2819, hunting_count_info, huntingCountInfo)
-KEEP(2821, hunting_select_hunter, huntinghunterid)
+IN_PLACE(hunting_exp, huntingExp)
+IN_PLACE(hunting_count_info, huntingCountInfo)
+KEEP(hunting_select_hunter, huntinghunterid)
 
-KEEP_THEN(2820, hunting_finish, huntingFinished) {
+KEEP_THEN(hunting_finish, huntingFinished) {
   constexpr int kMerit = 3;
   m.zgValue = FixedRules::getBuildRewardValue(kMerit, m.zgValue);
   GlobelValue::huntingMoney += m.money;

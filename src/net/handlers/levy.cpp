@@ -27,20 +27,20 @@ void takeLevy(const auto& m) {
 
 }  // namespace
 
-KEEP(2367, load_collection_info, collectionInfo)
+KEEP(load_collection_info, collectionInfo)
 
-ON(2368, collection, Packet_S2C_Collection) {
+ON(collection, Packet_S2C_Collection) {
   takeLevy(m);
   ++GlobelValue::collectionInfo.perDayCollectionNum;
   setCooldown(Slot::Levy, m.cooldown);
 }
 
-ON(2369, force_collection, Packet_S2C_ForceCollection) {
+ON(force_collection, Packet_S2C_ForceCollection) {
   takeLevy(m);
   GlobelValue::collectionInfo.forceValue = m.forceValue;
 }
 
-ON(2370, event_select, Packet_S2C_EventSelect) {
+ON(event_select, Packet_S2C_EventSelect) {
   levyChoiceTaken = m.result == 0;
   if (!levyChoiceTaken) return;
   auto& levy = GlobelValue::collectionInfo;
@@ -53,7 +53,7 @@ ON(2370, event_select, Packet_S2C_EventSelect) {
   }
 }
 
-KEEP_THEN(2371, fram_harvest, harvest) {
+KEEP_THEN(fram_harvest, harvest) {
   if (m.result != 0) return;
   setCooldown(Slot::Harvest, m.cooldown);
   countDown(GlobelValue::charInfo.harvestLeft);

@@ -74,24 +74,24 @@ void stripMarkup(MailInfo& mail) {
 
 }  // namespace
 
-EMPTY(2174, mail_begin)
-FLAG(2175, mail_end)
+EMPTY(Packet_S2C_MailBegin::kId, mail_begin)
+FLAG(Packet_S2C_MailEnd::kId, mail_end)
 
 // Marked here, since the player may have left the mail before this comes.
-ON(2189, mail_reward_reply, Packet_S2C_GetRewardReply) {
+ON(mail_reward_reply, Packet_S2C_GetRewardReply) {
   GlobelValue::s_mailRewardReply = m;
   if (m.result != 1) return;
   if (MailInfo* body = findOwned(GlobelValue::mailInfoMap, m.mailId)) body->get_state = 1;
   if (MailIdTypes* entry = findOwned(GlobelValue::mailIdTypesMap, m.mailId)) entry->deletable = 1;
 }
 
-ON(2172, new_mail, Packet_S2C_NewMail) {
+ON(new_mail, Packet_S2C_NewMail) {
   addToIndex({.mailId = m.mailId, .mailType = m.mailType});
   sortIndex();
   GlobelValue::isHasNewMail = true;
 }
 
-ON_QUIET(2173, mail_info, Packet_S2C_MailInfo) {
+ON_QUIET(mail_info, Packet_S2C_MailInfo) {
   GlobelValue::mailInfo = m;
   for (MailInfo& mail : m.mails) {
     logDebug("data->reward =%s", mail.reward.c_str());
@@ -102,7 +102,7 @@ ON_QUIET(2173, mail_info, Packet_S2C_MailInfo) {
   }
 }
 
-ON(2176, delmail_res, Packet_S2C_DelMailRes) {
+ON(delmail_res, Packet_S2C_DelMailRes) {
   if (m.result == kTypeDeleted) {
     logDebug("DEL Mails Type is %d", GlobelValue::delMailType);
     removeAllOfType(GlobelValue::delMailType);
@@ -114,7 +114,7 @@ ON(2176, delmail_res, Packet_S2C_DelMailRes) {
   }
 }
 
-ON(2177, maillist_id, Packet_S2C_MailListIds) {
+ON(maillist_id, Packet_S2C_MailListIds) {
   if (!GlobelValue::mailIdTypes.empty()) logDebug("Delete Pre Mails");
   clearOwned(GlobelValue::mailIdTypes);
   GlobelValue::mailIdTypesMap.clear();

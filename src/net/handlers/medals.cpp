@@ -54,7 +54,7 @@ void putOn(i32 medalId, u8 slot) {
 
 }  // namespace
 
-ON(2657, medal_info, Packet_S2C_MedalInfo) {
+ON(medal_info, Packet_S2C_MedalInfo) {
   clearOwned(GlobelValue::medalList);
   GlobelValue::medalPos = {};
   GlobelValue::newMedalPos = {};
@@ -69,13 +69,13 @@ ON(2657, medal_info, Packet_S2C_MedalInfo) {
   sortMedals();
 }
 
-ON(2658, medal_handle, Packet_S2C_HandleMedal) {
+ON(medal_handle, Packet_S2C_HandleMedal) {
   const auto slot = u8(m.slot);
   if (slot == 0) takeOff(m.medalId);
   if (isSlot(slot)) putOn(m.medalId, slot);
 }
 
-ON_QUIET(2659, medal_get, Packet_S2C_GetMedal) {
+ON_QUIET(medal_get, Packet_S2C_GetMedal) {
   GlobelValue::s_getMedal = m;
   logDebug("medalId=%d", m.medalId);
   raiseFlag(cmd);
@@ -83,7 +83,7 @@ ON_QUIET(2659, medal_get, Packet_S2C_GetMedal) {
   events::post(events::kMedalObtained);
 }
 
-KEEP_THEN(2660, medal_Combine, medalCombine) {
+KEEP_THEN(medal_Combine, medalCombine) {
   dropMedal(m.medalIdA);
   dropMedal(m.medalIdB);
   addMedal({i16(m.newMedalId), 0, 0, 1});
@@ -91,12 +91,12 @@ KEEP_THEN(2660, medal_Combine, medalCombine) {
   indexMedals();
 }
 
-KEEP_THEN(2661, medal_Intensify, medalIntensify) {
+KEEP_THEN(medal_Intensify, medalIntensify) {
   if (MedalInfo* medal = firstMedal(m.medalId)) medal->level = i16(m.level);
 }
 
-KEEP(2662, medal_Buy, s_buyMedal)
-KEEP(2664, medal_rebuild, s_medalRebuild)
-ON(2663, buy_Medal_Pos, Packet_S2C_BuyMedalPos) { GlobelValue::s_totalMedalNum = m.slotCount; }
+KEEP(medal_Buy, s_buyMedal)
+KEEP(medal_rebuild, s_medalRebuild)
+ON(buy_Medal_Pos, Packet_S2C_BuyMedalPos) { GlobelValue::s_totalMedalNum = m.slotCount; }
 
 }  // namespace Handlers

@@ -5,27 +5,27 @@
 
 namespace Handlers {
 
-ON_QUIET(4290, newWorldStatus, Packet_S2C_NewWorld_Status) { NewWorldData::newWorld_status = m; }
+ON_QUIET(newWorldStatus, Packet_S2C_NewWorld_Status) { NewWorldData::newWorld_status = m; }
 
-ON_QUIET(4291, newWorldEnter, Packet_S2C_NewWorld_Enter) {
+ON_QUIET(newWorldEnter, Packet_S2C_NewWorld_Enter) {
   NewWorldData::newWorld_enter = m;
   if (m.result != NewWorldData::kOpen) return;
   notifications::post(NewWorldData::kEnteredEvent);
   Packet_C2S_NewWorld_GetPersonalScoreRank().send();
 }
 
-ON_QUIET(4292, newWorldCityList, Packet_S2C_NewWorld_CityList) {
+ON_QUIET(newWorldCityList, Packet_S2C_NewWorld_CityList) {
   NewWorldData::refreshCityInfo(m);
   raiseFlag(cmd);
   notifications::post(NewWorldData::kCitiesEvent);
 }
 
-ON_QUIET(4319, newWorldLegionsRank, Packet_S2C_NewWorld_LegionRank) {
+ON_QUIET(newWorldLegionsRank, Packet_S2C_NewWorld_LegionRank) {
   NewWorldData::getLegionsRank(m);
   notifications::post(NewWorldData::kLegionsEvent);
 }
 
 // No screen shows this ranking.
-ON_QUIET(4365, newWorldPersonalScoreRank, Packet_S2C_NewWorld_PersonalScoreRank) {}
+ON_QUIET(newWorldPersonalScoreRank, Packet_S2C_NewWorld_PersonalScoreRank) {}
 
 }  // namespace Handlers

@@ -9,11 +9,11 @@ namespace Handlers {
 
 namespace {
 
-constexpr u32 kKnightTeams = 3109;
-constexpr u32 kKnightMembers = 3110;
-constexpr u32 kKnightMove = 3115;
-constexpr u32 kKnightAttack = 3117;
-constexpr u32 kKnightEnter = 3119;
+constexpr u32 kKnightTeams = Packet_S2C_KnightTowerTeamInfo::kId;
+constexpr u32 kKnightMembers = Packet_S2C_KnightTowerPlayerInfo::kId;
+constexpr u32 kKnightMove = Packet_S2C_KnightTowerPlayerMove::kId;
+constexpr u32 kKnightAttack = Packet_S2C_KnightTowerPlayerAttack::kId;
+constexpr u32 kKnightEnter = Packet_S2C_KnightTowerReconnect::kId;
 constexpr i32 kBossUnhurt = -1;
 
 auto teamWithId(u64 teamId) {
@@ -49,58 +49,58 @@ bool prisonIsBehind(u32 id) { return GlobelValue::s_isInKnight && Answers::isRai
 
 // The group-fight hall
 
-ON(2687, muti_npc_battle_team_info, Packet_S2C_NpcMutiBattleTeamInfo) {
+ON(muti_npc_battle_team_info, Packet_S2C_NpcMutiBattleTeamInfo) {
   for (const auto& team : m.teams) GlobelValue::teamInfoList.remove_if(teamWithId(team.teamId));
   GlobelValue::teamInfoList.insert(GlobelValue::teamInfoList.end(), m.teams.begin(), m.teams.end());
   GlobelValue::teamInfoList.sort(GlobelValue::battleTeamComp);
 }
 
-KEEP_THEN(2688, muti_npc_battle_player_info, battlePlayerInfo) {
+KEEP_THEN(muti_npc_battle_player_info, battlePlayerInfo) {
   GlobelValue::createId = static_cast<i32>(m.createId);
   GlobelValue::teamInfoList.sort(GlobelValue::battleTeamComp);
 }
 
-HANDLER(2689, muti_npc_battle_leave) {
+HANDLER(Packet_S2C_MutiNpcBattleLeave::kId, muti_npc_battle_leave) {
   leaveHallTeam();
   raiseFlag(cmd);
 }
 
-ON(2690, muti_npc_battle_dismiss, Packet_S2C_DismissNpcMutiBattle) {
+ON(muti_npc_battle_dismiss, Packet_S2C_DismissNpcMutiBattle) {
   GlobelValue::teamInfoList.remove_if(teamWithId(m.teamId));
   if (static_cast<i32>(m.teamId) == GlobelValue::createId) leaveHallTeam();  // only the id's low half is kept
   GlobelValue::teamInfoList.sort(GlobelValue::battleTeamComp);
 }
 
-ON(2691, muti_npc_battle_player_count, Packet_S2C_NpcMutiBattlePlayerCount) {
+ON(muti_npc_battle_player_count, Packet_S2C_NpcMutiBattlePlayerCount) {
   if (auto* team = findBy(GlobelValue::teamInfoList, &NpcMutiBattleTeamInfo::teamId, m.teamId))
     team->playerCount = m.playerCount;
 }
 
-KEEP(2692, muti_npc_battle_query, m_queryNpcMutiBattle)
-KEEP(2693, muti_npc_attack_info, m_mutiNpcAttackInfo)
+KEEP(muti_npc_battle_query, m_queryNpcMutiBattle)
+KEEP(muti_npc_attack_info, m_mutiNpcAttackInfo)
 
 // Teams of the knight tower
 
-KEEP(3108, knight_tower_team_num, KnightTowerNumInfo)
+KEEP(knight_tower_team_num, KnightTowerNumInfo)
 
-ON(3109, knight_tower_team_info, Packet_S2C_KnightTowerTeamInfo) {
+ON(knight_tower_team_info, Packet_S2C_KnightTowerTeamInfo) {
   GlobelValue::knightTowerTeamCount = static_cast<i32>(m.teams.size());
   GlobelValue::knightTowerTeamVec.insert(GlobelValue::knightTowerTeamVec.end(), m.teams.begin(), m.teams.end());
   sortKnightTeams();
 }
 
-ON(3110, knight_tower_player_info, Packet_S2C_KnightTowerPlayerInfo) {
+ON(knight_tower_player_info, Packet_S2C_KnightTowerPlayerInfo) {
   GlobelValue::myCreateKnightId = m.myTeamId;
   GlobelValue::knightTeamPlayerVec = std::move(m.players);
   sortKnightTeams();
 }
 
-HANDLER(3111, knight_tower_player_leave) {
+HANDLER(Packet_S2C_KnightTowerPlayerLeave::kId, knight_tower_player_leave) {
   GlobelValue::knightTeamPlayerVec.clear();
   raiseFlag(kKnightMembers);
 }
 
-ON_QUIET(3112, knight_tower_team_dismiss, Packet_S2C_KnightTowerTeamDismiss) {
+ON_QUIET(knight_tower_team_dismiss, Packet_S2C_KnightTowerTeamDismiss) {
   GlobelValue::createKnightId = m.teamId;
   std::erase_if(GlobelValue::knightTowerTeamVec, teamWithId(m.teamId));
   sortKnightTeams();
@@ -108,21 +108,21 @@ ON_QUIET(3112, knight_tower_team_dismiss, Packet_S2C_KnightTowerTeamDismiss) {
   raiseFlag(kKnightMembers);
 }
 
-ON_QUIET(3113, knight_tower_player_count, Packet_S2C_KnightTowerPlayerCount) {
+ON_QUIET(knight_tower_player_count, Packet_S2C_KnightTowerPlayerCount) {
   for (auto& team : GlobelValue::knightTowerTeamVec) {
     if (team.teamId == m.teamId) team.playerCount = m.playerCount;
   }
   raiseFlag(kKnightTeams);
 }
 
-HANDLER(3114, knight_tower_team_start) {
+HANDLER(Packet_S2C_KnightTowerTeamStart::kId, knight_tower_team_start) {
   raiseFlag(kKnightEnter);
   Packet_C2S_KnightTowerTeamPlayerInfo().send();
 }
 
 // The prison floor
 
-DEFERRED(3115, knight_tower_player_move, Packet_S2C_KnightTowerPlayerMove) {
+DEFERRED(knight_tower_player_move, Packet_S2C_KnightTowerPlayerMove) {
   if (prisonIsBehind(kKnightMove)) return 0;
   // After the first message, which lists everybody, a single move is a player walking off the floor.
   const bool first = std::exchange(GlobelValue::isFirstInConnectKnightTower, false);
@@ -136,7 +136,7 @@ DEFERRED(3115, knight_tower_player_move, Packet_S2C_KnightTowerPlayerMove) {
   return 1;
 }
 
-DEFERRED(3117, knight_tower_player_attack, Packet_S2C_KnightTowerPlayerAttack) {
+DEFERRED(knight_tower_player_attack, Packet_S2C_KnightTowerPlayerAttack) {
   if (prisonIsBehind(kKnightAttack)) return 0;
   const i64 before = GlobelValue::knightAttackInfo.bossBlood;
   GlobelValue::laskBossBlood = before == kBossUnhurt ? m.bossBlood : static_cast<i32>(m.bossBlood - before);
@@ -146,14 +146,14 @@ DEFERRED(3117, knight_tower_player_attack, Packet_S2C_KnightTowerPlayerAttack) {
   return 1;
 }
 
-ON_QUIET(3116, knight_tower_player_leave_battle, Packet_S2C_KnightTowerPlayerLeaveBattle) {
+ON_QUIET(knight_tower_player_leave_battle, Packet_S2C_KnightTowerPlayerLeaveBattle) {
   std::erase_if(GlobelValue::knightCurPrisonVec, sameKnightAs(m));
 }
 
-KEEP(3118, knight_tower_result, knightTowerRes)
-KEEP_THEN(3119, knight_tower_team_reconnect, knightTowerReconnectInfo) {
+KEEP(knight_tower_result, knightTowerRes)
+KEEP_THEN(knight_tower_team_reconnect, knightTowerReconnectInfo) {
   GlobelValue::knightAttackInfo.bossBlood = m.bossBlood;
 }
-ON_QUIET(3120, knight_tower_team_reconnect_notice, Packet_S2C_KnightTowerReconnectNotice) { putOnPrisonFloor(m); }
+ON_QUIET(knight_tower_team_reconnect_notice, Packet_S2C_KnightTowerReconnectNotice) { putOnPrisonFloor(m); }
 
 }  // namespace Handlers

@@ -8,33 +8,33 @@
 
 namespace Handlers {
 
-KEEP(2340, load_follower_info_by_id, s_followerInfo)
-KEEP(2355, load_majesty_info, s_majestyInfo)
+KEEP(load_follower_info_by_id, s_followerInfo)
+KEEP(load_majesty_info, s_majestyInfo)
 
-KEEP_THEN(2337, load_officialposition, officialPosition) {
+KEEP_THEN(load_officialposition, officialPosition) {
   clearOwned(GlobelValue::followerIdNameList);
   GlobelValue::followerIdNameMap.clear();
 }
 
-ON(2338, draw_salary, Packet_S2C_DrawSalary) {
+ON(draw_salary, Packet_S2C_DrawSalary) {
   GlobelValue::drawSalaryRet = m.result;
   if (m.result == 0) GlobelValue::officialPosition.salaryDrawn = 1;
 }
 
-ON(2339, geste_to_prestige, Packet_S2C_GesteToPrestige) { setCooldown(Slot::Merit, m.cooldown); }
+ON(geste_to_prestige, Packet_S2C_GesteToPrestige) { setCooldown(Slot::Merit, m.cooldown); }
 
-ON(2341, give_up_follower, Packet_S2C_GiveUpFollower) {
+ON(give_up_follower, Packet_S2C_GiveUpFollower) {
   GlobelValue::giveUpFollowerRet = m.result;
   if (m.result != 0) return;
   eraseFirst(GlobelValue::followerIdNameList, findOwned(GlobelValue::followerIdNameMap, GlobelValue::giveUpFollowerId));
   eraseOwned(GlobelValue::followerIdNameMap, GlobelValue::giveUpFollowerId);
 }
 
-KEEP_THEN(2345, load_sub_city_reward_draw, s_subcityRwardDraw) {
+KEEP_THEN(load_sub_city_reward_draw, s_subcityRwardDraw) {
   GlobelValue::s_followerInfo.subCityReward = m.subCityReward;
 }
 
-KEEP_THEN(2346, load_majesty_reward_draw, s_majestyRewardDraw) {
+KEEP_THEN(load_majesty_reward_draw, s_majestyRewardDraw) {
   (m.kind ? GlobelValue::s_majestyInfo.draws1 : GlobelValue::s_majestyInfo.draws0) = m.drawsLeft;
 }
 

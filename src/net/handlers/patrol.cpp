@@ -7,23 +7,23 @@
 
 namespace Handlers {
 
-KEEP_THEN(2497, patrol_info, patrolInfo) { markFound(Found::Patrol); }
-KEEP(2501, patrol_reward, patrolReward)
+KEEP_THEN(patrol_info, patrolInfo) { markFound(Found::Patrol); }
+KEEP(patrol_reward, patrolReward)
 
-ON(2499, patrol_refresh, Packet_S2C_PatrolRefresh) {
+ON(patrol_refresh, Packet_S2C_PatrolRefresh) {
   auto& patrol = GlobelValue::patrolInfo;
   u32* const choices[] = {&patrol.areaId, &patrol.locationId, &patrol.personId};
   if (m.refreshPos < std::size(choices)) *choices[m.refreshPos] = m.refreshValue;
   GlobelValue::refreshPos = m.refreshPos;
 }
 
-ON_QUIET(2498, patrol_npc_info, Packet_S2C_PatrolNPCInfo) {
+ON_QUIET(patrol_npc_info, Packet_S2C_PatrolNPCInfo) {
   GlobelValue::patrolNpcInfos.insert(GlobelValue::patrolNpcInfos.end(), m.npcs.begin(), m.npcs.end());
 }
 
-ON(2502, patrol_npc_add, Packet_S2C_PatrolNpcAdd) { GlobelValue::patrolNpcInfos.push_back(m.npc); }
+ON(patrol_npc_add, Packet_S2C_PatrolNpcAdd) { GlobelValue::patrolNpcInfos.push_back(m.npc); }
 
-ON_QUIET(2500, patrol_npc_choose, Packet_S2C_PatrolNPCChoose) {
+ON_QUIET(patrol_npc_choose, Packet_S2C_PatrolNPCChoose) {
   if (auto* npc = findBy(GlobelValue::patrolNpcInfos, &PatrolNpcInfo::npcId, m.npcId)) npc->chooseValue = m.chooseValue;
 }
 

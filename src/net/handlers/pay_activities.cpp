@@ -17,20 +17,20 @@ constexpr u8 kSilverPlan = 34;
 
 }  // namespace
 
-ON_QUIET(3047, pay_Activity_State, Packet_S2C_PayActivityState) {
+ON_QUIET(pay_Activity_State, Packet_S2C_PayActivityState) {
   GlobelValue::pay_activityState = m.closed == 0;
   if (m.closed == 0) GlobelValue::activityIsOpen = true;
 }
 
-KEEP_THEN(3048, pay_Activity_Load, chargeRewardLoad) {
+KEEP_THEN(pay_Activity_Load, chargeRewardLoad) {
   constexpr int kMostTiers = 20;
   logDebug("MAX_PAY_ACTIVITY_COUNT=%d,startTime=%d,endTime=%d,totalGold=%d,paCount=%d", kMostTiers, m.startTime,
            m.endTime, m.totalGold, m.count);
 }
 
-KEEP_THEN(3049, pay_Activity_DrawReward, payDrawReward) { logDebug("ret=%d", m.result); }
+KEEP_THEN(pay_Activity_DrawReward, payDrawReward) { logDebug("ret=%d", m.result); }
 
-KEEP_THEN(3051, load_consume_reward, g_activityLoadConsumeReward) {
+KEEP_THEN(load_consume_reward, g_activityLoadConsumeReward) {
   logDebug("index:%d", m.index);
   logDebug("cost_coins:%d", m.costCoins);
   logDebug("count:%d", int(m.tiers.size()));
@@ -40,29 +40,29 @@ KEEP_THEN(3051, load_consume_reward, g_activityLoadConsumeReward) {
   }
 }
 
-KEEP(3050, get_consume_reward_reply, g_getConsumeRewardReply)
-KEEP(3059, get_Activity_Draw_Reward, s_activityDrawReward)
-KEEP(3060, sea_fest_exchange_gift, s_seaFestExchangeGift)
-KEEP(3061, rebuild_General_Info, s_rebuildGeneralInfo)
-KEEP(3063, smelt_draw_reward, s_smeltDrawReward)
-KEEP(3064, get_smelt_info, s_smeltInfo1)
-KEEP(3065, load_epiphany_info, s_loadEpiphanyInfo)
-KEEP(3066, get_epiphany_reward, s_getEpiphanyReward)
-IN_PLACE(3052, load_Activity_Shake_Info, activityShakeInfo)
-IN_PLACE(3053, activity_Shake, activeShakeReward)
-FLAG(3054, shake_Failed)
+KEEP(get_consume_reward_reply, g_getConsumeRewardReply)
+KEEP(get_Activity_Draw_Reward, s_activityDrawReward)
+KEEP(sea_fest_exchange_gift, s_seaFestExchangeGift)
+KEEP(rebuild_General_Info, s_rebuildGeneralInfo)
+KEEP(smelt_draw_reward, s_smeltDrawReward)
+KEEP(get_smelt_info, s_smeltInfo1)
+KEEP(load_epiphany_info, s_loadEpiphanyInfo)
+KEEP(get_epiphany_reward, s_getEpiphanyReward)
+IN_PLACE(load_Activity_Shake_Info, activityShakeInfo)
+IN_PLACE(activity_Shake, activeShakeReward)
+FLAG(Packet_S2C_ShakeFailed::kId, shake_Failed)
 
-ON(3057, buy_Investment, Packet_S2C_BuyInvestment) {
+ON(buy_Investment, Packet_S2C_BuyInvestment) {
   if (m.activityType == kGoldPlan) GlobelValue::s_buyInvestment = m;
   if (m.activityType == kSilverPlan) GlobelValue::s_buySilverIInvestment = m;
 }
 
-ON(3058, load_Investment_Info, Packet_S2C_InvestmentInfo) {
+ON(load_Investment_Info, Packet_S2C_InvestmentInfo) {
   if (m.activityType == kGoldPlan) GlobelValue::s_investInfoStatus = m;
   if (m.activityType == kSilverPlan) GlobelValue::s_silverInvestInfoStatus = m;
 }
 
-KEEP_THEN(3062, rebuild_General, s_rebuildGeneral) {
+KEEP_THEN(rebuild_General, s_rebuildGeneral) {
   roster::reloadRoster();
   StateLookups::ResetFormations();
 }
@@ -70,7 +70,7 @@ KEEP_THEN(3062, rebuild_General, s_rebuildGeneral) {
 EMPTY(3227, extreme_vip_reward_draw)
 EMPTY(3228, extreme_vip_buy)
 
-KEEP_THEN(3231, use_cash_gift, s_useCashGift) {
+KEEP_THEN(use_cash_gift, s_useCashGift) {
   auto& account = GlobelValue::accinfo;
   if (m.vipLevel != account.vipLevel) {
     GlobelValue::s_lastVipLvl = account.vipLevel;

@@ -21,12 +21,12 @@ XmlRecords rewardsOfJar(u32 jugType) {
 
 }  // namespace
 
-KEEP_THEN(2997, play_Jar_Info, jarInfo) { markFound(Found::Jar); }
+KEEP_THEN(play_Jar_Info, jarInfo) { markFound(Found::Jar); }
 
-KEEP(2999, play_Jar_Bomb1, s_playJarBomb)
-KEEP(3001, play_Jar_Reset1, s_playJarReset)
+KEEP(play_Jar_Bomb1, s_playJarBomb)
+KEEP(play_Jar_Reset1, s_playJarReset)
 
-KEEP_THEN(2998, play_Jar_Hit, jarHit) {
+KEEP_THEN(play_Jar_Hit, jarHit) {
   if (GlobelValue::jarInfo.freeHits > 0) {
     --GlobelValue::jarInfo.freeHits;
   } else {
@@ -39,7 +39,7 @@ KEEP_THEN(2998, play_Jar_Hit, jarHit) {
              {player::name(), u32(reward.integer("costType")), reward.integer("value") * factor}, kRecordsKept);
 }
 
-ON(3000, play_Jar_Record, Packet_S2C_PlayJarRecord) {
+ON(play_Jar_Record, Packet_S2C_PlayJarRecord) {
   GlobelValue::jarRecords.clear();
   for (const PlayJarRecord& win : m.records) {
     logDebug("Jar Player Name %s ,costType=%d value=%d", win.playerName.c_str(), win.costType, win.value);

@@ -25,7 +25,7 @@ void announce(const Packet_S2C_PlunderWarStart& war) {
 
 }  // namespace
 
-ON_QUIET(2845, plunder_war_start, Packet_S2C_PlunderWarStart) {
+ON_QUIET(plunder_war_start, Packet_S2C_PlunderWarStart) {
   logDebug("sponsorCountryId=%u,enemyCountryId=%u,temp=%u,plunderLastTime=%u,dareTime=%u", m.sponsorCountryId,
            m.enemyCountryId, m.temp.seconds, m.plunderLastTime.seconds, m.dareTime.seconds);
   announce(m);
@@ -35,7 +35,7 @@ ON_QUIET(2845, plunder_war_start, Packet_S2C_PlunderWarStart) {
   raiseFlag(cmd);
 }
 
-KEEP_THEN(2847, plunder_war_battle, plunderWarBattle) {
+KEEP_THEN(plunder_war_battle, plunderWarBattle) {
   std::erase_if(GlobelValue::plunderBattleMap, [](const auto& battle) { return !battle.second; });  // shown already
   const std::string& winner = m.isAtkWin == 0 ? m.atkName : m.defName;
   const std::string& loser = m.isAtkWin == 0 ? m.defName : m.atkName;
@@ -44,36 +44,36 @@ KEEP_THEN(2847, plunder_war_battle, plunderWarBattle) {
            m.defName.c_str());
 }
 
-KEEP_THEN(2848, plunder_war_res, plunderWarRes) {
+KEEP_THEN(plunder_war_res, plunderWarRes) {
   GlobelValue::plunderResMap[m.playerName] = true;
   logDebug("channelIndex=%u,isAtk=%u,playerName=%s,plunderResVal=%u", m.channelIndex, m.isAtk, m.playerName.c_str(),
            m.plunderResVal);
 }
 
-ON(2852, delete_war_player, Packet_S2C_DeleteWarPlayer) {
+ON(delete_war_player, Packet_S2C_DeleteWarPlayer) {
   setCooldown(Slot::Plunder, m.cdTime);
   logDebug("cdTime=%u", m.cdTime);
 }
 
-KEEP_THEN(2846, load_plunder_war_info, plunderLoadPlunderWarInfo) {
+KEEP_THEN(load_plunder_war_info, plunderLoadPlunderWarInfo) {
   logDebug("sponsorCountryId=%u,enemyCountryId=%u", m.sponsorCountryId, m.enemyCountryId);
 }
-KEEP_THEN(2849, plunder_war_result, plunderWarResult) {
+KEEP_THEN(plunder_war_result, plunderWarResult) {
   logDebug("sponsorCountryId=%u,isWin=%u,plunderResVal=%u,atkEnemyCount=%u,gainSoul=%u,gainFear=%u,gainRes=%u",
            m.sponsorCountryId, m.isWin, m.plunderResVal, m.atkEnemyCount, m.gainSoul, m.gainFear, m.gainRes);
 }
-KEEP_THEN(2850, join_plunder_war, plunderJoinPlunderWar) {
+KEEP_THEN(join_plunder_war, plunderJoinPlunderWar) {
   logDebug("sponsorCountryId=%u,ret=%u", m.sponsorCountryId, m.ret);
 }
-KEEP_THEN(2851, open_war_window, plunderOpenWarWindow) {
+KEEP_THEN(open_war_window, plunderOpenWarWindow) {
   logDebug("sponsorCountryId=%u,ret=%u,isInWar=%u,sponsorIntegal=%u,enemyIntegal=%u,atkCount=%u,resourceVal=%u",
            m.sponsorCountryId, m.ret, m.isInWar, m.sponsorIntegal, m.enemyIntegal, m.atkCount, m.resourceVal);
 }
-KEEP_THEN(2853, update_plunder_war_integal, plunderUpdatePlunderWarIntrger) {
+KEEP_THEN(update_plunder_war_integal, plunderUpdatePlunderWarIntrger) {
   logDebug("sponsorCountryId=%u,countryId=%u,integal=%u,resourceVal=%u", m.sponsorCountryId, m.countryId, m.integal,
            m.resourceVal);
 }
-KEEP_THEN(2854, plunder_war_end, plunderWarEnd) { logDebug("sponsorCountryId=%u", m.sponsorCountryId); }
-KEEP_THEN(2855, plunder_war_start_ret, pluderWarStartRet) { logDebug("startRet=%u,seconds=%u", m.startRet, m.seconds); }
+KEEP_THEN(plunder_war_end, plunderWarEnd) { logDebug("sponsorCountryId=%u", m.sponsorCountryId); }
+KEEP_THEN(plunder_war_start_ret, pluderWarStartRet) { logDebug("startRet=%u,seconds=%u", m.startRet, m.seconds); }
 
 }  // namespace Handlers

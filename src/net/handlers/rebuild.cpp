@@ -47,20 +47,20 @@ void accept(const Roll& roll) {
 
 }  // namespace
 
-KEEP(2157, buy_Bussiness_Man, s_attStone)
-KEEP(2684, rebuild_equipment_att_stone, s_rebuildEqAttStone)
+KEEP(buy_Bussiness_Man, s_attStone)
+KEEP(rebuild_equipment_att_stone, s_rebuildEqAttStone)
 
-ON(2681, rebuild_equipment_put_ret, Packet_S2C_PutRebuildEquip) { GlobelValue::RebuildPutInRes = m.result == 0; }
-ON(2682, rebuild_equipment_unload_ret, Packet_S2C_UnloadRebuildEquip) { GlobelValue::RebuildGetOutRes = m.result == 0; }
-ON(2683, rebuild_equipment_change_type_ret, Packet_S2C_RebuildChangeType) {
+ON(rebuild_equipment_put_ret, Packet_S2C_PutRebuildEquip) { GlobelValue::RebuildPutInRes = m.result == 0; }
+ON(rebuild_equipment_unload_ret, Packet_S2C_UnloadRebuildEquip) { GlobelValue::RebuildGetOutRes = m.result == 0; }
+ON(rebuild_equipment_change_type_ret, Packet_S2C_RebuildChangeType) {
   GlobelValue::RebuildTypeChooseRes = m.result == 0;
 }
 
-KEEP_THEN(2677, rebuild_equipment_load_info, rebuildEqInfo) {
+KEEP_THEN(rebuild_equipment_load_info, rebuildEqInfo) {
   if (m.rebuildType != kRebuildWithMaterial) m.materialUid = 0;
 }
 
-ON(2678, rebuild_equipment_rebuild_ret, Packet_S2C_RebuildResult) {
+ON(rebuild_equipment_rebuild_ret, Packet_S2C_RebuildResult) {
   GlobelValue::RebuildRes = m.result == 0;
   if (m.result != 0) return;
   exchangePending({m.pendingValue1, m.pendingValue2, m.pendingValue3});
@@ -69,18 +69,18 @@ ON(2678, rebuild_equipment_rebuild_ret, Packet_S2C_RebuildResult) {
   GlobelValue::rebuildEqInfo.freeUsed = m.freeUsed;
 }
 
-ON(2679, rebuild_equipment_reset_ret, Packet_S2C_ResetRebuild) {
+ON(rebuild_equipment_reset_ret, Packet_S2C_ResetRebuild) {
   GlobelValue::RebuildResetRes = m.result == 0;
   if (m.result == 0) exchangePending(kNoRoll);
 }
 
-ON(2680, rebuild_equipment_update_ret, Packet_S2C_UpdateRebuild) {
+ON(rebuild_equipment_update_ret, Packet_S2C_UpdateRebuild) {
   if (m.result != 0) return;
   const Roll roll = exchangePending(kNoRoll);
   if (roll != kNoRoll) accept(roll);
 }
 
-ON(2686, rebuildEquipmentNormalAck, Packet_S2C_NormalRebuildEq_Ack) {
+ON(rebuildEquipmentNormalAck, Packet_S2C_NormalRebuildEq_Ack) {
   bag::Detail* detail = GlobelValue::rebuildEqInfo.rebuildDbId != 0 ? bag::findDetail(pieceInSlot()) : nullptr;
   if (!detail) return;
   detail->rebuildValue1 = m.rebuildValue1;

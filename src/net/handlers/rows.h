@@ -1,21 +1,23 @@
 #pragma once
 
-// What happens when an answer comes: one row for each command id. A row defines the handler under its name and
-// registers it. Rows stand in `namespace Handlers`, where the names of `Protocol` and `Buffer` need no prefix.
+// What happens when an answer comes: one row for each. A row defines the handler under its name and registers it for
+// the id of its record. Rows stand in `namespace Handlers`, where the names of `Protocol` and `Buffer` need no prefix.
 //
-//   KEEP(2949, skill_Card_Info, s_skillCardInfo)       reads a zeroed record, stores it in GlobelValue, raises the flag
-//   KEEP_THEN(2948, skill_Up, s_skillUp) { ... }       the same; the body runs before the flag, `m` is the member
-//   IN_PLACE(3074, load_sign_info, g_signInfo)         reads over the member: a short message keeps the old fields
-//   FLAG(3194, bosom_friend_pregnancy)                 only raises the flag
-//   EMPTY(2888, vitality_reward_remind)                does nothing; dialogs are still told that the id came
-//   ON(2240, add_slot, Packet_S2C_AddSlot) { ... }     the body gets the record `m` and `cmd`; then the flag is raised
-//   ON_QUIET(2155, upgrade, Packet_S2C_Up) { ... }     the same, but the body raises what it wants: raiseFlag(cmd)
-//   HANDLER(2357, clear_cd) { ... }                    the body gets `cmd` and `buf` and does everything itself
-//   ALSO(2358, clear_cd)                               a second id for a handler
-//   RANGE(3837, 3856, horse_process) { ... }           a HANDLER for those ids of the range that have no row
-//   DEFERRED(3115, tower_move, Packet_S2C_Move) {...}  queues the record; the body is `int tower_move_continue(m)`,
-//                                                      which returns 0 for "offer it again later" and 1 for "applied"
-//   LAYOUT(2357, Packet_S2C_ClearCd)                   names the record that a HANDLER or a screen reads for an id
+//   KEEP(skill_Card_Info, s_skillCardInfo)           reads a zeroed record, stores it in GlobelValue, raises the flag
+//   KEEP_THEN(skill_Up, s_skillUp) { ... }           the same; the body runs before the flag, `m` is the member
+//   IN_PLACE(load_sign_info, g_signInfo)             reads over the member: a short message keeps the old fields
+//   ON(add_slot, Packet_S2C_AddSlot) { ... }         the body gets the record `m` and `cmd`; then the flag is raised
+//   ON_QUIET(upgrade, Packet_S2C_Up) { ... }         the same, but the body raises what it wants: raiseFlag(cmd)
+//   DEFERRED(tower_move, Packet_S2C_Move) {...}      queues the record; the body is `int tower_move_continue(m)`,
+//                                                    which returns 0 for "offer it again later" and 1 for "applied"
+//   LAYOUT(Packet_S2C_ClearCd)                       the record is read by a HANDLER or a screen
+//
+// These are for any id, given as Packet_S2C_X::kId or, if nobody else names it, as a number:
+//
+//   HANDLER(2711, battle_start) { ... }              the body gets `cmd` and `buf` and does everything itself
+//   FLAG(3194, bosom_friend_pregnancy)               only raises the flag
+//   EMPTY(2888, vitality_reward_remind)              does nothing; dialogs are still told that the id came
+//   RANGE(3837, 3856, horse_process) { ... }         a HANDLER for those ids of the range that have no row
 
 #include "protocol/wire.h"
 #include "state/answers.h"
@@ -58,20 +60,19 @@ void rewrite(Buffer& in, Wire& out) {
 #define ROW_MEMBER_(member) decltype(GlobelValue::member)
 #define ROW_HEAD_(name) void name([[maybe_unused]] unsigned int cmd, [[maybe_unused]] ::Dedude::Buffer& buf)
 
-#define ALSO(id, name) [[maybe_unused]] static const bool row##id = ::Handlers::addRow(id, name);
+#define LAYOUT(Type) LAYOUT_(Type, Type)
+#define LAYOUT_(name, ...)                           \
+  [[maybe_unused]] static const bool name##_layout = \
+      ::Handlers::addLayout(__VA_ARGS__::kId, ::Handlers::writeSample<__VA_ARGS__>, ::Handlers::rewrite<__VA_ARGS__>);
 
-#define LAYOUT(id, ...)                           \
-  [[maybe_unused]] static const bool layout##id = \
-      ::Handlers::addLayout(id, ::Handlers::writeSample<__VA_ARGS__>, ::Handlers::rewrite<__VA_ARGS__>);
-
-#define HANDLER(id, name) \
-  ROW_HEAD_(name);        \
-  ALSO(id, name)          \
+#define HANDLER(id, name)                                                       \
+  ROW_HEAD_(name);                                                              \
+  [[maybe_unused]] static const bool name##_row = ::Handlers::addRow(id, name); \
   ROW_HEAD_(name)
 
-#define RANGE(first, last, name)                                                             \
-  ROW_HEAD_(name);                                                                           \
-  [[maybe_unused]] static const bool range##first = ::Handlers::addRange(first, last, name); \
+#define RANGE(first, last, name)                                                           \
+  ROW_HEAD_(name);                                                                         \
+  [[maybe_unused]] static const bool name##_row = ::Handlers::addRange(first, last, name); \
   ROW_HEAD_(name)
 
 #define EMPTY(id, name) \
@@ -80,47 +81,47 @@ void rewrite(Buffer& in, Wire& out) {
 #define FLAG(id, name) \
   HANDLER(id, name) { ::Handlers::raiseFlag(cmd); }
 
-#define KEEP(id, name, member)                                        \
-  LAYOUT(id, ROW_MEMBER_(member))                                     \
-  HANDLER(id, name) {                                                 \
+// A handler for a record, which the parameters behind the name give.
+#define RECORD_ROW_(name, ...) \
+  LAYOUT_(name, __VA_ARGS__)   \
+  HANDLER(__VA_ARGS__::kId, name)
+
+#define KEEP(name, member)                                            \
+  RECORD_ROW_(name, ROW_MEMBER_(member)) {                            \
     GlobelValue::member = ::Protocol::read<ROW_MEMBER_(member)>(buf); \
     ::Handlers::raiseFlag(cmd);                                       \
   }
 
-#define KEEP_THEN(id, name, member)                                   \
+#define KEEP_THEN(name, member)                                       \
   static void name##_then(ROW_MEMBER_(member) & m);                   \
-  LAYOUT(id, ROW_MEMBER_(member))                                     \
-  HANDLER(id, name) {                                                 \
+  RECORD_ROW_(name, ROW_MEMBER_(member)) {                            \
     GlobelValue::member = ::Protocol::read<ROW_MEMBER_(member)>(buf); \
     name##_then(GlobelValue::member);                                 \
     ::Handlers::raiseFlag(cmd);                                       \
   }                                                                   \
   static void name##_then([[maybe_unused]] ROW_MEMBER_(member) & m)
 
-#define IN_PLACE(id, name, member)              \
-  LAYOUT(id, ROW_MEMBER_(member))               \
-  HANDLER(id, name) {                           \
+#define IN_PLACE(name, member)                  \
+  RECORD_ROW_(name, ROW_MEMBER_(member)) {      \
     ::Protocol::read(buf, GlobelValue::member); \
     ::Handlers::raiseFlag(cmd);                 \
   }
 
-#define ROW_WITH_RECORD_(id, name, raises, ...)              \
-  static void name##_with(unsigned int cmd, __VA_ARGS__& m); \
-  LAYOUT(id, __VA_ARGS__)                                    \
-  HANDLER(id, name) {                                        \
-    auto m = ::Protocol::read<__VA_ARGS__>(buf);             \
-    name##_with(cmd, m);                                     \
-    if (raises) ::Handlers::raiseFlag(cmd);                  \
-  }                                                          \
-  static void name##_with([[maybe_unused]] unsigned int cmd, [[maybe_unused]] __VA_ARGS__& m)
+#define ROW_WITH_RECORD_(name, raises, Type)          \
+  static void name##_with(unsigned int cmd, Type& m); \
+  RECORD_ROW_(name, Type) {                           \
+    auto m = ::Protocol::read<Type>(buf);             \
+    name##_with(cmd, m);                              \
+    if (raises) ::Handlers::raiseFlag(cmd);           \
+  }                                                   \
+  static void name##_with([[maybe_unused]] unsigned int cmd, [[maybe_unused]] Type& m)
 
-#define ON(id, name, ...) ROW_WITH_RECORD_(id, name, true, __VA_ARGS__)
-#define ON_QUIET(id, name, ...) ROW_WITH_RECORD_(id, name, false, __VA_ARGS__)
+#define ON(name, Type) ROW_WITH_RECORD_(name, true, Type)
+#define ON_QUIET(name, Type) ROW_WITH_RECORD_(name, false, Type)
 
-#define DEFERRED(id, name, Type)                                                                       \
-  int name##_continue(Type& m);                                                                        \
-  LAYOUT(id, Type)                                                                                     \
-  HANDLER(id, name) {                                                                                  \
-    ::Handlers::defer(id, [m = ::Protocol::read<Type>(buf)]() mutable { return name##_continue(m); }); \
-  }                                                                                                    \
+#define DEFERRED(name, Type)                                                                            \
+  int name##_continue(Type& m);                                                                         \
+  RECORD_ROW_(name, Type) {                                                                             \
+    ::Handlers::defer(cmd, [m = ::Protocol::read<Type>(buf)]() mutable { return name##_continue(m); }); \
+  }                                                                                                     \
   int name##_continue(Type& m)

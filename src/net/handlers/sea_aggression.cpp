@@ -11,20 +11,20 @@ namespace Handlers {
 
 namespace {
 
-constexpr u32 kAttackResult = 3021;
-constexpr u32 kWareInfo = 3023;
-constexpr u32 kGradeUpdate = 3026;
+constexpr u32 kAttackResult = Protocol::Packet_S2C_SeaAggressionAttackBattleResult::kId;
+constexpr u32 kWareInfo = Protocol::Packet_S2C_SeaAggressionWareInfo::kId;
+constexpr u32 kGradeUpdate = Protocol::Packet_S2C_SeaAggressionUpdateGrade::kId;
 constexpr size_t kAttacksKept = 6;
 
 }  // namespace
 
-KEEP(3018, sea_Aggression_LoadMainInfo, seaMainInfo)
-KEEP(3024, sea_Aggression_Result, seaResult)
-KEEP(3027, sea_Aggression_HangUpInfo, hangUpInfo)
+KEEP(sea_Aggression_LoadMainInfo, seaMainInfo)
+KEEP(sea_Aggression_Result, seaResult)
+KEEP(sea_Aggression_HangUpInfo, hangUpInfo)
 
-ON_QUIET(3025, sea_Aggression_State, Packet_S2C_SeaAggressionState) { GlobelValue::seaAggressionState = m; }
+ON_QUIET(sea_Aggression_State, Packet_S2C_SeaAggressionState) { GlobelValue::seaAggressionState = m; }
 
-KEEP_THEN(3019, sea_Aggression_LoadPlayerGradeRank, seaPlayerRank) {
+KEEP_THEN(sea_Aggression_LoadPlayerGradeRank, seaPlayerRank) {
   for (size_t i = 0; i < m.grades.size(); ++i) {
     if (!isMe(m.grades[i].name)) continue;
     GlobelValue::seaMainInfo.grade = m.grades[i].grade;
@@ -33,24 +33,24 @@ KEEP_THEN(3019, sea_Aggression_LoadPlayerGradeRank, seaPlayerRank) {
   }
 }
 
-ON(3026, sea_Aggression_UpdateGrade, Packet_S2C_SeaAggressionUpdateGrade) {
+ON(sea_Aggression_UpdateGrade, Packet_S2C_SeaAggressionUpdateGrade) {
   GlobelValue::seaMainInfo.grade = m.grade;
   GlobelValue::seaMainInfo.gradeRank = m.gradeRank;
 }
 
-ON(3020, sea_Aggression_LoadCountryDefRank, Packet_S2C_SeaAggressionLoadCountryDefRank) {
+ON(sea_Aggression_LoadCountryDefRank, Packet_S2C_SeaAggressionLoadCountryDefRank) {
   const int country = player::country();
   if (country >= 1 && country <= std::ssize(m.countries)) GlobelValue::seaAggressionDefRank = m.countries[country - 1];
 }
 
-ON(3022, sea_Aggression_Inspire, Packet_S2C_SeaAggressionInspire) {
+ON(sea_Aggression_Inspire, Packet_S2C_SeaAggressionInspire) {
   GlobelValue::seaInspireRes = m.result == 0;
   if (m.result != 0) return;
   GlobelValue::seaMainInfo.prestigeInspired = m.prestigeInspired;
   GlobelValue::seaMainInfo.goldInspired = m.goldInspired;
 }
 
-DEFERRED(3021, sea_Aggression_AttackBattleResult, Packet_S2C_SeaAggressionAttackBattleResult) {
+DEFERRED(sea_Aggression_AttackBattleResult, Packet_S2C_SeaAggressionAttackBattleResult) {
   if (m.result != 0) return 1;
   if (GlobelValue::seaIsInAggression && Answers::isRaised(kAttackResult)) return 0;
   keepNewest(GlobelValue::seaBattles, m, kAttacksKept);
@@ -62,7 +62,7 @@ DEFERRED(3021, sea_Aggression_AttackBattleResult, Packet_S2C_SeaAggressionAttack
   return 1;
 }
 
-DEFERRED(3023, sea_Aggression_WareInfo, Packet_S2C_SeaAggressionWareInfo) {
+DEFERRED(sea_Aggression_WareInfo, Packet_S2C_SeaAggressionWareInfo) {
   if (GlobelValue::seaIsInAggression && !GlobelValue::seaWareInfo.wares.empty()) return 0;
   for (const WareInfo& ware : m.wares) {
     logDebug("add ship row=%d", ware.row);

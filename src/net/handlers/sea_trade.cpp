@@ -20,47 +20,45 @@ void lineUp(std::vector<std::pair<T, bool>>& waiting, const T& record, u64 T::*k
 
 }  // namespace
 
-ON(2967, sea_trade_enter_port, Packet_S2C_SeaTradeEnterPort) { GlobelValue::getTradeRet = m.result; }
+ON(sea_trade_enter_port, Packet_S2C_SeaTradeEnterPort) { GlobelValue::getTradeRet = m.result; }
 
-ON(2971, sea_trade_start, Packet_S2C_SeaTradeStart) { GlobelValue::getTradeStartRet = m.result; }
+ON(sea_trade_start, Packet_S2C_SeaTradeStart) { GlobelValue::getTradeStartRet = m.result; }
 
-KEEP(2972, sea_trade_enter, s_tradeEnter)
-KEEP(2978, sea_trade_other_info, otherShipInfo)
+KEEP(sea_trade_enter, s_tradeEnter)
+KEEP(sea_trade_other_info, otherShipInfo)
 
-KEEP_THEN(2976, sea_trade_load_self_info, tradeLoadSelfInfo) { logDebug("GlobelValue::tradeLoadSelfInfo"); }
+KEEP_THEN(sea_trade_load_self_info, tradeLoadSelfInfo) { logDebug("GlobelValue::tradeLoadSelfInfo"); }
 
-HANDLER(2968, sea_trade_load_ships_begin) {
+HANDLER(Packet_S2C_SeaTradeLoadShipsBegin::kId, sea_trade_load_ships_begin) {
   GlobelValue::tradeLoadShips.ships.clear();
   GlobelValue::m_gShipVector.clear();
   raiseFlag(cmd);
 }
 
-KEEP_THEN(2969, sea_trade_load_ships, tradeLoadShips) {
+KEEP_THEN(sea_trade_load_ships, tradeLoadShips) {
   GlobelValue::m_gShipVector.insert(GlobelValue::m_gShipVector.end(), m.ships.begin(), m.ships.end());
 }
 
-HANDLER(2970, sea_trade_load_ships_end) {
+HANDLER(Packet_S2C_SeaTradeLoadShipsEnd::kId, sea_trade_load_ships_end) {
   GlobelValue::tradeLoadShips.ships = GlobelValue::m_gShipVector;
   raiseFlag(cmd);
 }
 
-KEEP_THEN(2973, sea_trade_accelerate, addShipSpeedInfo) {
+KEEP_THEN(sea_trade_accelerate, addShipSpeedInfo) {
   if (m.result != 0) return;
   setCooldown(Slot::Voyage, m.cooldown);
   countDown(GlobelValue::tradeLoadSelfInfo.accelerateLeft);
 }
 
-KEEP_THEN(2974, sea_trade_rob, robShipInfo) {
+KEEP_THEN(sea_trade_rob, robShipInfo) {
   if (m.result != 0) return;
   setCooldown(Slot::SeaRob, m.cooldown.seconds);
   if (!m.wasRobbed) countDown(GlobelValue::tradeLoadSelfInfo.robLeft);
 }
 
-KEEP_THEN(2975, sea_trade_ship_info, m_seaTradeShipInfo) {
-  lineUp(GlobelValue::m_gAddShipMap, m.ship, &SeaShip::ownerId);
-}
+KEEP_THEN(sea_trade_ship_info, m_seaTradeShipInfo) { lineUp(GlobelValue::m_gAddShipMap, m.ship, &SeaShip::ownerId); }
 
-ON(2977, sea_trade_rob_battle, Packet_S2C_SeaTradeRobBattle) {
+ON(sea_trade_rob_battle, Packet_S2C_SeaTradeRobBattle) {
   lineUp(GlobelValue::m_gRobBattleMap, m, &Packet_S2C_SeaTradeRobBattle::battleId);
 }
 

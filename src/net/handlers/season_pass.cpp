@@ -31,19 +31,19 @@ void markRewarded(bool daily, u32 taskId) {
 
 }  // namespace
 
-KEEP(4223, passportInfo, s_passportInfo)
-KEEP(4218, passport_dayly_task_info, s_passportDaylyTaskInfo)
-KEEP(4219, passport_week_task_info, s_passportWeekTaskInfo)
-KEEP(4221, passport_get_level_reward, s_passportGetLevelReward)
-KEEP(4222, passport_recharge, s_passportRecharge)
+KEEP(passportInfo, s_passportInfo)
+KEEP(passport_dayly_task_info, s_passportDaylyTaskInfo)
+KEEP(passport_week_task_info, s_passportWeekTaskInfo)
+KEEP(passport_get_level_reward, s_passportGetLevelReward)
+KEEP(passport_recharge, s_passportRecharge)
 
-KEEP_THEN(4217, passport_addexp, s_passportAddExp) { gainExperience(m.exp); }
+KEEP_THEN(passport_addexp, s_passportAddExp) { gainExperience(m.exp); }
 
-KEEP_THEN(4220, passport_get_task_reward, s_passportGetTaskReward) { markRewarded(m.daily != 0, m.taskId); }
+KEEP_THEN(passport_get_task_reward, s_passportGetTaskReward) { markRewarded(m.daily != 0, m.taskId); }
 
-KEEP_THEN(4224, passport_upgrade_by_item, s_passportUpgradeByItem) { GlobelValue::s_passportInfo.upgraded = 1; }
+KEEP_THEN(passport_upgrade_by_item, s_passportUpgradeByItem) { GlobelValue::s_passportInfo.upgraded = 1; }
 
-KEEP_THEN(4225, passport_use_secretorder, s_passportUseSecretorder) {
+KEEP_THEN(passport_use_secretorder, s_passportUseSecretorder) {
   GlobelValue::s_passportInfo.secretOrders = m.secretOrders;
   markRewarded(m.daily != 0, m.taskId);
 }

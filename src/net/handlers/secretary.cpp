@@ -7,8 +7,8 @@
 
 namespace Handlers {
 
-LAYOUT(4147, Packet_S2C_SecretaryNew)
-HANDLER(4147, secretaryNew) {
+LAYOUT(Packet_S2C_SecretaryNew)
+HANDLER(Packet_S2C_SecretaryNew::kId, secretaryNew) {
   constexpr u32 kBuyOrder = 34;
   auto& result = GlobelValue::s_secretNewData;
   read(buf, result);
@@ -19,7 +19,7 @@ HANDLER(4147, secretaryNew) {
   raiseFlag(cmd);
 }
 
-KEEP(4148, secretaryNewCheck, s_s_secretNewCheck)
-KEEP(4149, resOccupAncyInfo, s_OccupPancyInfo)
+KEEP(secretaryNewCheck, s_s_secretNewCheck)
+KEEP(resOccupAncyInfo, s_OccupPancyInfo)
 
 }  // namespace Handlers

@@ -14,21 +14,21 @@ constexpr u32 kShipLevelTech = 40;
 
 }  // namespace
 
-KEEP_THEN(2927, ship_load_info, shipLoadInfo) { GlobelValue::shipInfos = m.ships; }
+KEEP_THEN(ship_load_info, shipLoadInfo) { GlobelValue::shipInfos = m.ships; }
 
-ON(2929, ship_manufacture, Packet_S2C_ShipManufacture) {
+ON(ship_manufacture, Packet_S2C_ShipManufacture) {
   GlobelValue::buildShipRet = m.result;
   GlobelValue::buildShipId = m.shipId;
 }
 
-ON(2930, ship_repair, Packet_S2C_ShipRepair) {
+ON(ship_repair, Packet_S2C_ShipRepair) {
   GlobelValue::repairRet = m.result;
   GlobelValue::repairShipId = m.shipId;
 }
 
 EMPTY(2936, ship_broken_info)
 
-ON(2931, ship_tech_load_info, Packet_S2C_ShipTechLoadInfo) {
+ON(ship_tech_load_info, Packet_S2C_ShipTechLoadInfo) {
   GlobelValue::shipTechIdList.clear();
   clearOwned(GlobelValue::shipTechMap);
   for (const ShipTech& tech : m.techs) {
@@ -38,17 +38,17 @@ ON(2931, ship_tech_load_info, Packet_S2C_ShipTechLoadInfo) {
   GlobelValue::bLoadShipTech = true;
 }
 
-ON(2932, ship_tech_levelup, Packet_S2C_ShipTechLevelUp) {
+ON(ship_tech_levelup, Packet_S2C_ShipTechLevelUp) {
   if (auto* tech = findOwned(GlobelValue::shipTechMap, m.techId - kFirstShipTech)) tech->level = m.level;
 }
 
-KEEP_THEN(2937, ship_upgrade, shipUpgrade) {
+KEEP_THEN(ship_upgrade, shipUpgrade) {
   if (auto* tech = findOwned(GlobelValue::techMap, kShipLevelTech)) tech->level = u16(m.level);
 }
 
-KEEP_THEN(2933, ship_formation_load_info, shipFormationLoadinfo) { GlobelValue::shipFormationItemInfos = m.positions; }
+KEEP_THEN(ship_formation_load_info, shipFormationLoadinfo) { GlobelValue::shipFormationItemInfos = m.positions; }
 
-KEEP(2934, ship_formation_choose_ship, shipFormationChooseShip)
-KEEP(2935, ship_formation_exchange_general, shipExchangeGeneral)
+KEEP(ship_formation_choose_ship, shipFormationChooseShip)
+KEEP(ship_formation_exchange_general, shipExchangeGeneral)
 
 }  // namespace Handlers

@@ -14,11 +14,11 @@ bool sameEntry(const AuctionOtherInfo& a, const AuctionOtherInfo& b) { return a.
 
 RANGE(3877, 3886, crossServerShopAuction) { raiseFlag(cmd); }
 
-KEEP(3877, cross_server_shop_auction, s_crossServerShopAuction)
-KEEP(3878, cross_server_shop_auction_other, s_crossServerShopAuctionOther)
-KEEP(3879, cross_server_shop_auction_self_info, s_crossServerShopAuctionSelfInfo)
+KEEP(cross_server_shop_auction, s_crossServerShopAuction)
+KEEP(cross_server_shop_auction_other, s_crossServerShopAuctionOther)
+KEEP(cross_server_shop_auction_self_info, s_crossServerShopAuctionSelfInfo)
 
-ON(3880, cross_server_shop_auction_other_info, Packet_S2C_CrossServerShopAuctionOtherInfo) {
+ON(cross_server_shop_auction_other_info, Packet_S2C_CrossServerShopAuctionOtherInfo) {
   auto& stored = GlobelValue::s_crossServerShopAuctionOtherInfo;
   auto& bids = stored.entries;
   if (bids.empty()) {

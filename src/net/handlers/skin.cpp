@@ -37,11 +37,11 @@ std::string rewardsInPlaceOf(u32 skinId) {
 
 }  // namespace
 
-KEEP(4017, generalextrasoldierskinsinfo, s_generalExtraSoldierSkinsInfo)
-KEEP(4018, soldier_skins_chest_use, s_soldierSkinsChestUse)
-KEEP(4021, generalextrasoldierallskinsinfo, s_generalExtraSoldierAllSkins)
+KEEP(generalextrasoldierskinsinfo, s_generalExtraSoldierSkinsInfo)
+KEEP(soldier_skins_chest_use, s_soldierSkinsChestUse)
+KEEP(generalextrasoldierallskinsinfo, s_generalExtraSoldierAllSkins)
 
-KEEP_THEN(4019, generalextrasoldieractiveskin, s_generalExtraSoldierActiveSkin) {
+KEEP_THEN(generalextrasoldieractiveskin, s_generalExtraSoldierActiveSkin) {
   auto& worn = GlobelValue::s_generalExtraSoldierSkinsInfo.soldierSkinIds;
   SGeneralInfo* general = roster::findGeneral(m.generalId);
   if (m.action == kTakenOff) {
@@ -62,7 +62,7 @@ KEEP_THEN(4019, generalextrasoldieractiveskin, s_generalExtraSoldierActiveSkin) 
   }
 }
 
-ON_QUIET(4057, generalExtraSkinActive, Packet_S2C_ExtraGeneralSkinActivite) {
+ON_QUIET(generalExtraSkinActive, Packet_S2C_ExtraGeneralSkinActivite) {
   GeneralData::s_extraGeneralSkinActive = m;
   raiseFlag(cmd);
   if (m.isNew) return events::post(events::kSkinGained, m.skinId);
@@ -70,20 +70,20 @@ ON_QUIET(4057, generalExtraSkinActive, Packet_S2C_ExtraGeneralSkinActivite) {
                events::Toast{gameText("allactivity.haixian.exchange.text5", rewardsInPlaceOf(m.skinId)), "0x00ff00"});
 }
 
-ON(4058, generalExtraSkinUse, Packet_S2C_ExtraGeneralSkinUse) {
+ON(generalExtraSkinUse, Packet_S2C_ExtraGeneralSkinUse) {
   GeneralData::s_extraGeneralSkinUse = m;
   Packet_C2S_ExtraGeneralSkinList request;
   request.generalId = m.generalId;
   request.send();
 }
 
-ON_QUIET(4059, generalExtraSkinList, Packet_S2C_ExtraGeneralSkinList) {
+ON_QUIET(generalExtraSkinList, Packet_S2C_ExtraGeneralSkinList) {
   GeneralData::s_extraGeneralSkinList[m.generalId] = m;
   raiseFlag(cmd);
   events::post(events::kSkinListCame);
 }
 
-ON(4060, generalExtraSkinLink, Packet_S2C_ExtraGeneralSkinLink) { GeneralData::s_extraGeneralSkinLink = m; }
-ON(4061, generalExtraAllSkinList, Packet_S2C_ExtraGeneralAllSkinList) { GeneralData::s_extraGeneralAllSkinList = m; }
+ON(generalExtraSkinLink, Packet_S2C_ExtraGeneralSkinLink) { GeneralData::s_extraGeneralSkinLink = m; }
+ON(generalExtraAllSkinList, Packet_S2C_ExtraGeneralAllSkinList) { GeneralData::s_extraGeneralAllSkinList = m; }
 
 }  // namespace Handlers

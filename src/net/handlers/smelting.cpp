@@ -7,13 +7,13 @@
 
 namespace Handlers {
 
-KEEP(3621, do_smelt, s_doSmelt)
-KEEP(3622, smelt_buy_times, s_smeltBuyTimes)
-KEEP(3623, sell_smelt, s_sellSmelt)
+KEEP(do_smelt, s_doSmelt)
+KEEP(smelt_buy_times, s_smeltBuyTimes)
+KEEP(sell_smelt, s_sellSmelt)
 
-KEEP_THEN(3618, load_smelt_info, s_loadSmeltInfo) { markFound(Found::Smelting); }
+KEEP_THEN(load_smelt_info, s_loadSmeltInfo) { markFound(Found::Smelting); }
 
-KEEP_THEN(3619, smelt_select_crit, s_smeltSelectCrit) { GlobelValue::s_loadSmeltInfo.critSelected = m.critSelected; }
-KEEP_THEN(3620, smelt_select_gold, s_smeltSelectGold) { GlobelValue::s_loadSmeltInfo.goldSelected = m.goldSelected; }
+KEEP_THEN(smelt_select_crit, s_smeltSelectCrit) { GlobelValue::s_loadSmeltInfo.critSelected = m.critSelected; }
+KEEP_THEN(smelt_select_gold, s_smeltSelectGold) { GlobelValue::s_loadSmeltInfo.goldSelected = m.goldSelected; }
 
 }  // namespace Handlers

@@ -25,12 +25,12 @@ void startDayTask(u16 taskId, u8 targetCount) {
 
 }  // namespace
 
-ON(2397, load_main_task, Packet_S2C_LoadMainTask) {
+ON(load_main_task, Packet_S2C_LoadMainTask) {
   GlobelValue::taskInfos = std::move(m.tasks);
   indexAndSortMainTasks();
 }
 
-ON(2399, draw_main_task_reward, Packet_S2C_DrawMainTaskReward) {
+ON(draw_main_task_reward, Packet_S2C_DrawMainTaskReward) {
   auto& tasks = GlobelValue::taskInfos;
   std::erase_if(tasks, [&](const TaskInfo& task) { return task.taskId == m.taskId; });
   tasks.insert(tasks.end(), m.newTasks.begin(), m.newTasks.end());
@@ -40,9 +40,9 @@ ON(2399, draw_main_task_reward, Packet_S2C_DrawMainTaskReward) {
 EMPTY(2403, accept_main_task)
 EMPTY(2404, cancel_main_task)
 
-KEEP_THEN(2398, load_day_task, dayTask) { markFound(Found::DailyTask); }
+KEEP_THEN(load_day_task, dayTask) { markFound(Found::DailyTask); }
 
-ON(2400, draw_day_task_reward, Packet_S2C_DrawDayTaskReward) {
+ON(draw_day_task_reward, Packet_S2C_DrawDayTaskReward) {
   GlobelValue::daylyTaskRewardCostType = m.rewardCostType;
   GlobelValue::daylyTaskRewardValue = m.rewardValue;
   GlobelValue::daylyTaskEtchedRewardCostType = m.etchedRewardCostType;
@@ -52,24 +52,24 @@ ON(2400, draw_day_task_reward, Packet_S2C_DrawDayTaskReward) {
   countDown(GlobelValue::dayTask.leftTimes);
 }
 
-ON(2401, complete_task_immediately, Packet_S2C_CompleteTaskImmediately) {
+ON(complete_task_immediately, Packet_S2C_CompleteTaskImmediately) {
   if (m.result != 0) return;
   GlobelValue::dayTask.progress = GlobelValue::dayTask.targetCount;
   if (m.taskGrade >= 1 && m.taskGrade <= kHighestTaskGrade) GlobelValue::dayTask.taskGrade = m.taskGrade;
 }
 
-ON(2402, refresh_day_task, Packet_S2C_RefreshDayTask) {
+ON(refresh_day_task, Packet_S2C_RefreshDayTask) {
   startDayTask(m.taskId, m.targetCount);
   countDown(GlobelValue::dayTask.freeRefreshes);
 }
 
-KEEP(2405, load_new_task, targetTask)
-ON(2406, draw_new_task_reward, Packet_S2C_DrawNewTaskReward) { GlobelValue::targetTask.tasks.clear(); }
+KEEP(load_new_task, targetTask)
+ON(draw_new_task_reward, Packet_S2C_DrawNewTaskReward) { GlobelValue::targetTask.tasks.clear(); }
 
-KEEP(2407, loadNewDayTask, s_LoadNewDayTask)
-KEEP(2408, drawNewDayTaskReward, s_DrawNewDayTaskReward)
-KEEP(2409, newDayTaskNotice, s_NewDayTaskNotice)
-KEEP_THEN(2410, selectTaskDoubleReward, s_SelectTaskDoubleReward) {
+KEEP(loadNewDayTask, s_LoadNewDayTask)
+KEEP(drawNewDayTaskReward, s_DrawNewDayTaskReward)
+KEEP(newDayTaskNotice, s_NewDayTaskNotice)
+KEEP_THEN(selectTaskDoubleReward, s_SelectTaskDoubleReward) {
   GlobelValue::s_LoadNewDayTask.doubleReward = m.doubleReward;
 }
 

@@ -27,34 +27,34 @@ u32* pointsOf(u32 generalId, u32 attrKind) {
 
 }  // namespace
 
-KEEP(2439, tavern_Load_Tavern_Info, s_tavernLoadTavernInfo)
-KEEP(2440, tavern_Look_For_Other_City, s_tavernLookForOtherCity)
-KEEP(2442, tavern_Invite_For_Drink, s_tavernInviteForDrink)
-KEEP(2445, tavern_Free_Expire_Time, s_tavernFreeExpireTime)
-KEEP(2446, tavern_Request_Immortal, s_tavernRequestImmortal)
+KEEP(tavern_Load_Tavern_Info, s_tavernLoadTavernInfo)
+KEEP(tavern_Look_For_Other_City, s_tavernLookForOtherCity)
+KEEP(tavern_Invite_For_Drink, s_tavernInviteForDrink)
+KEEP(tavern_Free_Expire_Time, s_tavernFreeExpireTime)
+KEEP(tavern_Request_Immortal, s_tavernRequestImmortal)
 
-ON(2437, tavern_flash_res, Packet_S2C_TavernFlashRes) {
+ON(tavern_flash_res, Packet_S2C_TavernFlashRes) {
   GlobelValue::charInfo.tavernRefreshCount = m.flashCount;
   GlobelValue::charInfo.tavernRefreshValue = m.flashValue;
 }
 
-ON_QUIET(2438, tavern_task_res, Packet_S2C_TavernTalkRes) {
+ON_QUIET(tavern_task_res, Packet_S2C_TavernTalkRes) {
   if (m.result != 0) return;
   GlobelValue::charInfo.talkCount = static_cast<u8>(m.talkCount);
   raiseFlag(cmd);
 }
 
-KEEP_THEN(2441, tavern_Talk_With_Npc, s_tavernTalkWithNpc) {
+KEEP_THEN(tavern_Talk_With_Npc, s_tavernTalkWithNpc) {
   constexpr TavernNpcInfo kEmptySeat{255, kNoId};
   if (auto* guest = findBy(GlobelValue::s_tavernLoadTavernInfo.npcs, &TavernNpcInfo::npcId, m.npcId))
     *guest = kEmptySeat;
 }
 
-KEEP_THEN(2443, tavern_Allocate_Points, s_tavernAllocatePoints) {
+KEEP_THEN(tavern_Allocate_Points, s_tavernAllocatePoints) {
   if (u32* points = pointsOf(m.generalId, m.attrKind)) *points = m.points;
 }
 
-KEEP_THEN(2444, tavern_Attri_Add, s_tavernAttriAdd) {
+KEEP_THEN(tavern_Attri_Add, s_tavernAttriAdd) {
   u32* points = pointsOf(m.generalId, m.attrKind);
   if (!points) return;
   *points += m.points;
@@ -64,7 +64,7 @@ KEEP_THEN(2444, tavern_Attri_Add, s_tavernAttriAdd) {
   }
 }
 
-KEEP_THEN(4055, extra_tavern_general_state, s_extraTavernGeneralState) {
+KEEP_THEN(extra_tavern_general_state, s_extraTavernGeneralState) {
   auto& immortals = GlobelValue::s_tavernLoadTavernInfo.immortals;
   TavernImmortalNpcInfo* visited = findBy(immortals, &TavernImmortalNpcInfo::generalId, m.generalId);
   if (!visited) visited = &immortals.emplace_back(TavernImmortalNpcInfo{.generalId = m.generalId});

@@ -34,13 +34,13 @@ void setTraining(SGeneralInfo& general, u8 kind, u32 seconds, i64 start) {
 
 EMPTY(2237, school_field_info)
 
-KEEP(2245, general_Epiphany_Info, epiphanyInfo)
-KEEP(2331, load_reward_general_info, g_RewardGeneralInfo)
-KEEP(2335, load_reward_general, g_RewardGeneral)
-KEEP(2336, load_reward_general_resource_info, g_RewardGeneralResourceInfo)
-KEEP(4025, rsetEpiphqnyMaterial, s_RsetEpiphqnyMaterial)
+KEEP(general_Epiphany_Info, epiphanyInfo)
+KEEP(load_reward_general_info, g_RewardGeneralInfo)
+KEEP(load_reward_general, g_RewardGeneral)
+KEEP(load_reward_general_resource_info, g_RewardGeneralResourceInfo)
+KEEP(rsetEpiphqnyMaterial, s_RsetEpiphqnyMaterial)
 
-KEEP_THEN(2238, add_general_res, s_addTrainRes) {
+KEEP_THEN(add_general_res, s_addTrainRes) {
   u8* trainees = traineesOf(m.trainKind);
   if (!trainees) return;
   *trainees = m.trainingCount;
@@ -50,7 +50,7 @@ KEEP_THEN(2238, add_general_res, s_addTrainRes) {
   }
 }
 
-ON(2239, over_general_res, Packet_S2C_OverGeneralRes) {
+ON(over_general_res, Packet_S2C_OverGeneralRes) {
   u8* trainees = traineesOf(m.trainKind);
   SGeneralInfo* general = roster::findGeneral(m.generalId);
   if (m.result != 0 || !trainees || !general) return;
@@ -58,39 +58,39 @@ ON(2239, over_general_res, Packet_S2C_OverGeneralRes) {
   setTraining(*general, m.trainKind, 0, 0);
 }
 
-ON(2240, add_trainsolt_res, Packet_S2C_AddTrainSoltRes) {
+ON(add_trainsolt_res, Packet_S2C_AddTrainSoltRes) {
   if (m.result == 0) GlobelValue::charInfo.trainSlots = m.trainSlots;
 }
 
-ON_QUIET(2241, add_general_cruited, Packet_S2C_AddCruitedGenaral) {
+ON_QUIET(add_general_cruited, Packet_S2C_AddCruitedGenaral) {
   if (!StoreLookups::getGeneralInfo(static_cast<int>(m.generalId))) return;
   if (GlobelValue::isloadRecruitGenerals) GlobelValue::recruitGeneralList.push_back(m.generalId);
   GlobelValue::addres = m;
   raiseFlag(cmd);
 }
 
-ON(2242, suddlen_res, Packet_S2C_SuddlenRes) {
+ON(suddlen_res, Packet_S2C_SuddlenRes) {
   if (m.coolDownSeconds != 0) setCooldown(Slot::SuddenFight, m.coolDownSeconds);
 }
 
-ON(2243, set_main_general, Packet_S2C_SetMainGeneral) {
+ON(set_main_general, Packet_S2C_SetMainGeneral) {
   if (m.result == 0) GlobelValue::allGeneralInfo.mainGeneralId = m.generalId;
 }
 
-ON(2244, add_general_nums, Packet_S2C_AddGeneralNums) {
+ON(add_general_nums, Packet_S2C_AddGeneralNums) {
   GlobelValue::charInfo.extraGeneralSlots = static_cast<u8>(m.extraGeneralSlots);
 }
 
-ON(2246, general_Eat_Food, Packet_S2C_GeneralEatFood) {
+ON(general_Eat_Food, Packet_S2C_GeneralEatFood) {
   auto& eaten = GlobelValue::epiphanyInfo;
   if (m.generalId != eaten.generalId || m.foodKind >= eaten.count.size()) return;
   eaten.count[m.foodKind] = m.count;
   eaten.progress[m.foodKind] = m.progress;
 }
 
-KEEP_THEN(2277, exchange_jade_orange, s_jadeOrange) { logDebug("info.goldcost=%d", m.goldcost); }
+KEEP_THEN(exchange_jade_orange, s_jadeOrange) { logDebug("info.goldcost=%d", m.goldcost); }
 
-KEEP_THEN(2278, exchange_jade_info, s_jadeInfo) {
+KEEP_THEN(exchange_jade_info, s_jadeInfo) {
   logDebug("info.exchangeScale=%d,info.goldcost=%d", m.exchangeScale, m.goldcost);
 }
 

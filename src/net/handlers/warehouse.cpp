@@ -8,28 +8,26 @@
 
 namespace Handlers {
 
-KEEP(2949, skill_Card_Info, s_skillCardInfo)
-KEEP(2951, materials_deitystones_info, s_MaterialsDeityStonesInfo)
-KEEP(3638, accelerate_warehouse_cell, s_accelerateWarehouseCell)
-KEEP(3639, unbind_warehouse_cell, s_unbindWarehouseCell)
-KEEP(3640, load_resource_warehouse, s_loadResourceWarehouseMsg)
-KEEP(3642, get_wallet_reward, s_getWalletReward)
-KEEP(4128, use_super_general, s_useSuperGeneral)
+KEEP(skill_Card_Info, s_skillCardInfo)
+KEEP(materials_deitystones_info, s_MaterialsDeityStonesInfo)
+KEEP(accelerate_warehouse_cell, s_accelerateWarehouseCell)
+KEEP(unbind_warehouse_cell, s_unbindWarehouseCell)
+KEEP(load_resource_warehouse, s_loadResourceWarehouseMsg)
+KEEP(get_wallet_reward, s_getWalletReward)
+KEEP(use_super_general, s_useSuperGeneral)
 
-FLAG(4129, use_pellet_train)
-LAYOUT(4129, Packet_S2C_CrossBattle_UsePellet)
+FLAG(Packet_S2C_CrossBattle_UsePellet::kId, use_pellet_train)
+LAYOUT(Packet_S2C_CrossBattle_UsePellet)
 
-ON_QUIET(2947, materials_Count, Packet_S2C_MaterialsCount) {
+ON_QUIET(materials_Count, Packet_S2C_MaterialsCount) {
   GlobelValue::shipMaterialMap.clear();
   for (const MaterialCount& each : m.materials) GlobelValue::shipMaterialMap[each.materialId] = each.materialCount;
 }
 
-KEEP_THEN(3637, load_warehouse_cell_info, s_loadWarehouseCellInfo) {
-  m.startTime = clocks::arrival() - m.elapsedSeconds;
-}
-KEEP_THEN(3641, load_wallet_info, s_loadWalletInfo) { m.walletStartTime = clocks::arrival() - m.walletElapsed; }
+KEEP_THEN(load_warehouse_cell_info, s_loadWarehouseCellInfo) { m.startTime = clocks::arrival() - m.elapsedSeconds; }
+KEEP_THEN(load_wallet_info, s_loadWalletInfo) { m.walletStartTime = clocks::arrival() - m.walletElapsed; }
 
-KEEP_THEN(3643, get_pellet_num, s_AddPelletNum) {
+KEEP_THEN(get_pellet_num, s_AddPelletNum) {
   constexpr size_t kQuenchStones = 7;
   GlobelValue::s_exWeaponMaterial.quenchStones = m.pelletValues[kQuenchStones];
 }

@@ -12,12 +12,12 @@
 
 namespace Handlers {
 
-KEEP(4247, bless_infos, s_BlessInfos)
-KEEP(4249, bless_week_award, s_BlessWeekAward)
-KEEP(4250, bless_lvl_award, s_BlessLvlAward)
-KEEP(4420, wishHelp, s_WishHelp)
+KEEP(bless_infos, s_BlessInfos)
+KEEP(bless_week_award, s_BlessWeekAward)
+KEEP(bless_lvl_award, s_BlessLvlAward)
+KEEP(wishHelp, s_WishHelp)
 
-ON_QUIET(4419, wishRequestHelp, Packet_S2C_WishRequestHelp) {
+ON_QUIET(wishRequestHelp, Packet_S2C_WishRequestHelp) {
   constexpr u32 kSecondKind = 2;
   GlobelValue::s_WishRequestHelp = m;
   std::string wording = TextTools::getGameString("wishlantern.text4");
@@ -29,7 +29,7 @@ ON_QUIET(4419, wishRequestHelp, Packet_S2C_WishRequestHelp) {
   chat::pushChat(chat::makeLine(chat::kAll, chat::kPlainText, line));
 }
 
-ON(4421, wishHelpPlayInfo, Packet_S2C_WishHelpPlayerInfo) {
+ON(wishHelpPlayInfo, Packet_S2C_WishHelpPlayerInfo) {
   const auto part = [](int n) { return ActivityLookups::getActivitiesHyperTextStr("activities.latern.beHelpInfo", n); };
   events::post(events::kToast, events::Toast{part(0) + m.guildName + part(1) + m.roleName + part(2), "0x00ff00"});
 }

@@ -32,35 +32,35 @@ u32 discounted(u32 cost) { return GlobelValue::s_getDiscountedValue(kForceDiscou
 
 }  // namespace
 
-KEEP(2381, load_workhourse_info, workHouseInfo)
+KEEP(load_workhourse_info, workHouseInfo)
 
-ON_QUIET(2377, load_workshop, Packet_S2C_WorkShopInfo) {
+ON_QUIET(load_workshop, Packet_S2C_WorkShopInfo) {
   m.forceCost = discounted(std::min(m.forceCost, kHighestForceCost));
   GlobelValue::workShopInfo = std::move(m);
   GlobelValue::isLoadWorkShop = true;
 }
 
-ON(2378, product, Packet_S2C_WorkShopProduceRes) {
+ON(product, Packet_S2C_WorkShopProduceRes) {
   setCooldown(Slot::Workshop, m.cooldown);
   addProduction(m.itemCount, m.value, UINT32_MAX);
   countDown(GlobelValue::workShopInfo.produceCount);
   GlobelValue::item_counts = m.itemCount;
 }
 
-ON(2379, force_product, Packet_S2C_WorkShopForceProduceRes) {
+ON(force_product, Packet_S2C_WorkShopForceProduceRes) {
   addProduction(m.itemCount, m.value, player::buildingLevel(player::kWorkshop));
   GlobelValue::workShopInfo.forceCost = std::min(m.forceCost, discounted(kHighestForceCost));
   GlobelValue::force_item_counts = m.itemCount;
 }
 
-ON(2380, sale, Packet_S2C_WorkShopSaleRes) {
+ON(sale, Packet_S2C_WorkShopSaleRes) {
   if (m.result == 0 && firstProduct()) firstProduct()->stock = 0;
 }
 
-KEEP_THEN(2382, workhourse_saleitem_res, workHouseSaleItemRes) {
+KEEP_THEN(workhourse_saleitem_res, workHouseSaleItemRes) {
   if (m.result == 0 && GlobelValue::isLoadWorkShop && firstProduct()) countDown(firstProduct()->stock);
 }
 
-KEEP_THEN(2383, workshop_select_crit, workShopSelectCrit) { GlobelValue::workShopInfo.critSelect = m.critSelect; }
+KEEP_THEN(workshop_select_crit, workShopSelectCrit) { GlobelValue::workShopInfo.critSelect = m.critSelect; }
 
 }  // namespace Handlers

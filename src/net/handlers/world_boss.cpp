@@ -7,26 +7,26 @@ namespace Handlers {
 
 RANGE(3887, 3916, crossServerWordBoss) { raiseFlag(cmd); }
 
-KEEP(3887, cross_server_world_boss_status, s_crossServerWorldBossStatus)
-KEEP(3888, cross_server_world_boss_player_info, s_crossServerWorldBossPlayerInfo)
-KEEP(3890, cross_server_world_boss_info, s_crossServerWorldBossInfo)
-KEEP(3894, cross_server_world_boss_rank_info, s_crossServerWorldBossRankInfo)
+KEEP(cross_server_world_boss_status, s_crossServerWorldBossStatus)
+KEEP(cross_server_world_boss_player_info, s_crossServerWorldBossPlayerInfo)
+KEEP(cross_server_world_boss_info, s_crossServerWorldBossInfo)
+KEEP(cross_server_world_boss_rank_info, s_crossServerWorldBossRankInfo)
 
-KEEP_THEN(3889, cross_server_world_boss_battle, s_crossServerWorldBossBattle) {
+KEEP_THEN(cross_server_world_boss_battle, s_crossServerWorldBossBattle) {
   GlobelValue::s_crossServerWorldBossPlayerInfo.attacksUsed = m.attacksUsed;
 }
 
-KEEP_THEN(3891, cross_server_world_boss_buy_times, s_crossServerWorldBossBuyTimes) {
+KEEP_THEN(cross_server_world_boss_buy_times, s_crossServerWorldBossBuyTimes) {
   GlobelValue::s_crossServerWorldBossPlayerInfo.attacksUsed = m.attacksUsed;
   GlobelValue::s_crossServerWorldBossPlayerInfo.lotsBought = m.lotsBought;
 }
 
-KEEP_THEN(3892, cross_server_world_boss_auto_attack, s_crossServerWorldBossAutoAttack) {
+KEEP_THEN(cross_server_world_boss_auto_attack, s_crossServerWorldBossAutoAttack) {
   GlobelValue::s_crossServerWorldBossPlayerInfo.damageTotal = m.damageTotal;
   GlobelValue::s_crossServerWorldBossPlayerInfo.autoAttacking = m.autoAttacking;
 }
 
-KEEP_THEN(3893, cross_server_world_boss_achieve_reward, s_crossServerWorldBossAchieveReward) {
+KEEP_THEN(cross_server_world_boss_achieve_reward, s_crossServerWorldBossAchieveReward) {
   GlobelValue::s_crossServerWorldBossPlayerInfo.achievementIds.push_back(m.achievementId);
 }
 

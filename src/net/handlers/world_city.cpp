@@ -16,7 +16,7 @@ namespace Handlers {
 
 namespace {
 
-constexpr u32 kScourgeInfo = 3351;
+constexpr u32 kScourgeInfo = Protocol::Packet_S2C_WorldCityScourgeInfo::kId;
 constexpr size_t kMostBases = 5;
 constexpr size_t kMostArmies = 5;
 constexpr int kCommonPoint = 0;  // the type of resource point that many bases share
@@ -104,36 +104,36 @@ void callUpReserve(const WorldCityReserveArmyInfo& reserve) {
 
 // The war and the player's standing
 
-KEEP(3287, world_city_alive_master, s_worldCityAliveMater)
-KEEP(3290, world_city_master_choose, s_worldCityMasterChoose)
-KEEP(3306, world_city_info, s_worldCityInfo)
-KEEP(3307, world_city_enter, s_worldCityEnter)
+KEEP(world_city_alive_master, s_worldCityAliveMater)
+KEEP(world_city_master_choose, s_worldCityMasterChoose)
+KEEP(world_city_info, s_worldCityInfo)
+KEEP(world_city_enter, s_worldCityEnter)
 
-ON(3288, world_city_list, Packet_S2C_WorldCityList) {
+ON(world_city_list, Packet_S2C_WorldCityList) {
   auto& list = GlobelValue::s_worldCityList;
   list.listHead = m.listHead;
   list.cities.insert(list.cities.end(), m.cities.begin(), m.cities.end());
 }
 
-KEEP_THEN(3289, world_city_player_info, s_worldCityPlayerInfo) {
+KEEP_THEN(world_city_player_info, s_worldCityPlayerInfo) {
   GlobelValue::s_worldCityPrepare.masterId = m.masterId;
   markFound(Found::WorldCity);
 }
 
-ON(3325, world_city_update_battle_res, Packet_S2C_WorldCityUpdateBattleRes) {
+ON(world_city_update_battle_res, Packet_S2C_WorldCityUpdateBattleRes) {
   GlobelValue::s_worldCityPlayerInfo.battleRes = m.battleRes;
 }
 
 // Bases and resource points
 
-KEEP(3301, world_city_base_info, s_worldCityBaseInfo)
+KEEP(world_city_base_info, s_worldCityBaseInfo)
 
-ON_QUIET(3291, world_city_common_base_num_notify, Packet_S2C_WorldCityCommonBaseNumNotify) {
+ON_QUIET(world_city_common_base_num_notify, Packet_S2C_WorldCityCommonBaseNumNotify) {
   if (concerns(m, GlobelValue::s_worldCityEnter)) GlobelValue::s_worldCityEnter.commonBaseNum = m.count;
   if (concerns(m, GlobelValue::s_worldCityInfo)) GlobelValue::s_worldCityInfo.commonBaseNum = m.count;
 }
 
-ON(3294, world_city_common_base_create, Packet_S2C_WorldCityCommonBaseCreate) {
+ON(world_city_common_base_create, Packet_S2C_WorldCityCommonBaseCreate) {
   auto& entered = GlobelValue::s_worldCityEnter;
   if (!concerns(m, entered)) return;
   entered.ownResId = m.resId;
@@ -144,13 +144,13 @@ ON(3294, world_city_common_base_create, Packet_S2C_WorldCityCommonBaseCreate) {
   bases.push_back({m.cityId, entered.commonBaseNum, entered.armyNum, city ? city->defence : 0u, 0, m.resId});
 }
 
-ON_QUIET(3295, world_city_occupy_base_notify, Packet_S2C_WorldCityOccupyBaseNotify) {
+ON_QUIET(world_city_occupy_base_notify, Packet_S2C_WorldCityOccupyBaseNotify) {
   auto* base = findBase(m.cityId);
   if (base && base->resId == m.oldResId) base->resId = m.newResId;
   if (concerns(m, GlobelValue::s_worldCityEnter)) occupyPoint(m);
 }
 
-ON_QUIET(3297, world_city_drop_base_notify, Packet_S2C_WorldCityDropBaseNotify) {
+ON_QUIET(world_city_drop_base_notify, Packet_S2C_WorldCityDropBaseNotify) {
   const auto* base = findBase(m.cityId);
   const bool own = base && base->resId == m.resId;
   auto& entered = GlobelValue::s_worldCityEnter;
@@ -165,24 +165,24 @@ ON_QUIET(3297, world_city_drop_base_notify, Packet_S2C_WorldCityDropBaseNotify) 
   logDebug("GlobelValue::s_worldCityEnter.ownResId = %d", entered.ownResId);
 }
 
-ON_QUIET(3333, world_city_res_guard_time, Packet_S2C_WorldCityResGuardTime) {
+ON_QUIET(world_city_res_guard_time, Packet_S2C_WorldCityResGuardTime) {
   auto* point = findPoint(m.resId);
   if (!point || !concerns(m, GlobelValue::s_worldCityEnter)) return;
   point->guardSeconds = m.guardSeconds;
   point->guardReceivedAt.setNow();
 }
 
-ON_QUIET(3341, world_city_update_res, Packet_S2C_WorldCityUpdateRes) {
+ON_QUIET(world_city_update_res, Packet_S2C_WorldCityUpdateRes) {
   auto* point = findPoint(m.resource.resId);
   if (point && m.zoneId == GlobelValue::s_worldCityEnter.zoneId) *point = m.resource;
 }
 
 // Armies
 
-KEEP(3293, world_city_army_create, s_worldCityArmyCreate)
-KEEP(3302, world_city_army_info, s_worldCityArmyInfo)
+KEEP(world_city_army_create, s_worldCityArmyCreate)
+KEEP(world_city_army_info, s_worldCityArmyInfo)
 
-ON(3300, world_city_army_move, Packet_S2C_WorldCityArmyMove) {
+ON(world_city_army_move, Packet_S2C_WorldCityArmyMove) {
   auto* army = findArmy(m.armyId);
   if (!army) return;
   army->state = m.state;
@@ -192,7 +192,7 @@ ON(3300, world_city_army_move, Packet_S2C_WorldCityArmyMove) {
   army->receivedAt.setNow();
 }
 
-KEEP_THEN(3332, world_city_dispatch_kill_cd, s_worldCityDispatchKillCD) {
+KEEP_THEN(world_city_dispatch_kill_cd, s_worldCityDispatchKillCD) {
   auto* army = findArmy(m.armyId);
   if (!army) return;
   army->currentCity = army->targetCity;
@@ -200,16 +200,16 @@ KEEP_THEN(3332, world_city_dispatch_kill_cd, s_worldCityDispatchKillCD) {
   army->moveSecondsLeft = 0;
 }
 
-ON(3304, world_city_buy_army_status, Packet_S2C_WorldCityBuyArmyStatus) {
+ON(world_city_buy_army_status, Packet_S2C_WorldCityBuyArmyStatus) {
   if (m.result == 0) addSupplies(findArmy(m.armyId), m.buyType, m.amount);
 }
 
-ON(3309, world_city_cure_general, Packet_S2C_WorldCityCureGeneral) {
+ON(world_city_cure_general, Packet_S2C_WorldCityCureGeneral) {
   if (auto* army = findArmy(m.generalId)) army->injured = 0;
   if (auto* general = roster::findGeneral(m.generalId)) general->woundValue = 0;
 }
 
-ON(3330, world_city_battle_num_sync, Packet_S2C_WorldCityBattleNumSync) {
+ON(world_city_battle_num_sync, Packet_S2C_WorldCityBattleNumSync) {
   for (auto& army : GlobelValue::s_worldCityArmyInfo.armies) {
     if (army.armyId != m.armyId) continue;
     army.battleNum = std::min(army.battleNum, m.battleNum);
@@ -217,7 +217,7 @@ ON(3330, world_city_battle_num_sync, Packet_S2C_WorldCityBattleNumSync) {
   }
 }
 
-KEEP_THEN(3320, world_city_army_dismiss, s_worldCityArmyDismiss) {
+KEEP_THEN(world_city_army_dismiss, s_worldCityArmyDismiss) {
   logDebug("generalName = %s", m.generalName.c_str());
   auto& armies = GlobelValue::s_worldCityArmyInfo.armies;
   eraseEntry(armies, findIf(armies, [&](const auto& army) {
@@ -232,21 +232,21 @@ KEEP_THEN(3320, world_city_army_dismiss, s_worldCityArmyDismiss) {
 
 // Reserve armies
 
-KEEP(3310, world_city_reserve_army_create, s_worldCityReserveArmyCreate)
-KEEP(3313, world_city_reserve_army_list, s_worldCityReserveArmyInfo)
+KEEP(world_city_reserve_army_create, s_worldCityReserveArmyCreate)
+KEEP(world_city_reserve_army_list, s_worldCityReserveArmyInfo)
 
-ON(3305, world_city_buy_reserve_army_status, Packet_S2C_WorldCityBuyReserveArmyStatus) {
+ON(world_city_buy_reserve_army_status, Packet_S2C_WorldCityBuyReserveArmyStatus) {
   addSupplies(findReserve(m.reserveId), m.buyType, m.amount);
 }
 
-ON(3311, world_city_reserve_army_edit, Packet_S2C_WorldCityReserveArmyEdit) {
+ON(world_city_reserve_army_edit, Packet_S2C_WorldCityReserveArmyEdit) {
   auto* reserve = findReserve(m.reserveId);
   if (!reserve) return;
   reserve->city = m.city;
   reserve->targetCity = m.targetCity;
 }
 
-ON(3312, world_city_reserve_army_dismiss, Packet_S2C_WorldCityReserveArmyDismiss) {
+ON(world_city_reserve_army_dismiss, Packet_S2C_WorldCityReserveArmyDismiss) {
   eraseEntry(GlobelValue::s_worldCityReserveArmyInfo.reserves, findReserve(m.reserveId));
   GlobelValue::s_worldCityPlayerInfo.battleRes = m.battleRes;
 }

@@ -18,7 +18,7 @@ namespace Handlers {
 
 namespace {
 
-constexpr u32 kBattleOver = 3316;
+constexpr u32 kBattleOver = Packet_S2C_WorldCityBattleOver::kId;
 constexpr u32 kIdle = 0;  // states of an army
 constexpr u32 kInBattle = 3;
 
@@ -94,7 +94,7 @@ void applyOwnPlot(u32 kind, u32 target) {
 
 // Declaring battles
 
-KEEP_THEN(3298, world_city_battle_apply, s_worldBattleApplyRes) {
+KEEP_THEN(world_city_battle_apply, s_worldBattleApplyRes) {
   constexpr u32 kPaid = 1;
   auto& standing = GlobelValue::s_worldCityPlayerInfo;
   if (m.applyType == kPaid) {
@@ -106,14 +106,14 @@ KEEP_THEN(3298, world_city_battle_apply, s_worldBattleApplyRes) {
   GlobelValue::s_worldCityBattleApplyInfo.applies.push_back({m.masterId, m.applyTime});
 }
 
-ON_QUIET(3299, world_city_battle_apply_notify, Packet_S2C_WorldCityBattleApplyNotify) {
+ON_QUIET(world_city_battle_apply_notify, Packet_S2C_WorldCityBattleApplyNotify) {
   if (auto* city = findCity(m.cityId)) city->battleState = 1;
   if (m.masterId != ownMaster()) return;
   news::battleDeclared(m.masterId, m.cityId, m.applyTime);
   defer(cmd, [cityId = m.cityId] { return news::world_city_battle_apply_notify_continue(cityId); });
 }
 
-KEEP_THEN(3308, world_city_battle_apply_info, s_worldCityBattleApplyInfo) {
+KEEP_THEN(world_city_battle_apply_info, s_worldCityBattleApplyInfo) {
   WorldCityInfo* city = findCity(m.cityId);
   const auto started = cityBattleStartTimes.extract(m.cityId);
   if (!city) return;
@@ -128,7 +128,7 @@ KEEP_THEN(3308, world_city_battle_apply_info, s_worldCityBattleApplyInfo) {
 
 // Battles
 
-ON(3321, world_city_battle_start, Packet_S2C_WorldCityBattleStart) {
+ON(world_city_battle_start, Packet_S2C_WorldCityBattleStart) {
   for (auto& city : GlobelValue::s_worldCityList.cities) city.defenceDownMarks = city.defenceUpMarks = 0;
   for (const WorldCityDefense& entry : m.cities) {
     if (entry.state == 1) switchArmiesIn(entry.cityId, kIdle, kInBattle);
@@ -143,9 +143,9 @@ ON(3321, world_city_battle_start, Packet_S2C_WorldCityBattleStart) {
   }
 }
 
-KEEP_THEN(3316, world_city_battle_over, s_worldCityBattleOver) { endBattle(m.cityId, m.defence); }
+KEEP_THEN(world_city_battle_over, s_worldCityBattleOver) { endBattle(m.cityId, m.defence); }
 
-ON(3317, world_city_change_master, Packet_S2C_WorldCityChangeMaster) {
+ON(world_city_change_master, Packet_S2C_WorldCityChangeMaster) {
   logDebug("BEGIN CHANGED CITY MASRTER CITD ID = %d", m.cityId);
   const auto handOver = [&](WorldCityInfo& city) {
     city.defence = u16(m.defence);
@@ -169,33 +169,31 @@ ON(3317, world_city_change_master, Packet_S2C_WorldCityChangeMaster) {
   logDebug("END CHANGED CITY MASRTER CITD ID = %d", m.cityId);
 }
 
-ON_QUIET(3315, world_city_battle_player, Packet_S2C_WorldCityBattlePlayer) {
+ON_QUIET(world_city_battle_player, Packet_S2C_WorldCityBattlePlayer) {
   GlobelValue::s_worldCityBattlePlayer[m.side] = m;
   if (m.side == 1) raiseFlag(cmd);
 }
 
-KEEP_THEN(3344, world_city_battle_attack_wall, s_worldCityBattleAttackWall) {
+KEEP_THEN(world_city_battle_attack_wall, s_worldCityBattleAttackWall) {
   auto& city = GlobelValue::s_cityInfo;
   if (city.cityId > 0) city.defence -= std::min(city.defence, m.damage);
 }
 
-ON(3345, world_city_battle_step_sync, Packet_S2C_WorldCityBattleStepSync) {
-  GlobelValue::s_worldBattlePlayerStep = m.step;
-}
+ON(world_city_battle_step_sync, Packet_S2C_WorldCityBattleStepSync) { GlobelValue::s_worldBattlePlayerStep = m.step; }
 
-KEEP(3303, world_city_battle_field_info, s_worldCityFightBattleFieldInfo)
-KEEP(3318, world_city_battle_result, s_worldCityBattleResult)
-KEEP(3319, world_city_battle_player_alternate, s_worldCityBattlePlayerAlternate)
-KEEP(3327, world_city_battle_start_cur_time, s_worldCityBattleStartCurTime)
-KEEP(3347, world_city_battle_order_buy, s_worldCityBattleOrderBuy)
-FLAG(3358, world_city_battle_cell_save)
+KEEP(world_city_battle_field_info, s_worldCityFightBattleFieldInfo)
+KEEP(world_city_battle_result, s_worldCityBattleResult)
+KEEP(world_city_battle_player_alternate, s_worldCityBattlePlayerAlternate)
+KEEP(world_city_battle_start_cur_time, s_worldCityBattleStartCurTime)
+KEEP(world_city_battle_order_buy, s_worldCityBattleOrderBuy)
+FLAG(Packet_S2C_WorldCityBattleCellSave::kId, world_city_battle_cell_save)
 
-ON(3296, world_city_battle_report, Packet_S2C_WorldCityBattleReport) {
+ON(world_city_battle_report, Packet_S2C_WorldCityBattleReport) {
   GlobelValue::s_worldCityBattleReports.push_back(m);
   GlobelValue::s_isHasBattle = true;
 }
 
-ON_QUIET(3314, world_city_battle_report_list, Packet_S2C_WorldCityBattleReportList) {
+ON_QUIET(world_city_battle_report_list, Packet_S2C_WorldCityBattleReportList) {
   auto& reports = GlobelValue::s_worldCityBattleReports;
   std::move(m.reports.begin(), m.reports.end(), std::back_inserter(reports));
   if (m.page == -1) raiseFlag(cmd);
@@ -203,13 +201,11 @@ ON_QUIET(3314, world_city_battle_report_list, Packet_S2C_WorldCityBattleReportLi
 
 // Masters
 
-KEEP(3323, world_city_rank_list, s_wordCityRankList)
-KEEP(3324, world_city_msg, s_worldCityMsg)
-KEEP_THEN(3346, world_city_update_master_power, s_worldCityUpdateMasterPower) {
-  GlobelValue::s_worldCityIsShowMsg = true;
-}
+KEEP(world_city_rank_list, s_wordCityRankList)
+KEEP(world_city_msg, s_worldCityMsg)
+KEEP_THEN(world_city_update_master_power, s_worldCityUpdateMasterPower) { GlobelValue::s_worldCityIsShowMsg = true; }
 
-KEEP_THEN(3322, world_city_master_lost, s_worldCityMasterLost) {
+KEEP_THEN(world_city_master_lost, s_worldCityMasterLost) {
   if (m.lostSide == ownMaster()) {
     GlobelValue::s_worldCityBetrayalMaster.master = 0;
   } else {
@@ -219,7 +215,7 @@ KEEP_THEN(3322, world_city_master_lost, s_worldCityMasterLost) {
   GlobelValue::s_isMasterLost = true;
 }
 
-ON_QUIET(3342, world_city_betrayal_master, Packet_S2C_WorldCityBetrayalMaster) {
+ON_QUIET(world_city_betrayal_master, Packet_S2C_WorldCityBetrayalMaster) {
   GlobelValue::s_worldCityBetrayalMaster.master = 0;
   if (isMe(m.playerName, m.playerServer)) {
     GlobelValue::s_worldCityBetrayalMaster = m;
@@ -228,7 +224,7 @@ ON_QUIET(3342, world_city_betrayal_master, Packet_S2C_WorldCityBetrayalMaster) {
   news::masterBetrayed(m.master, m.playerName, m.playerServer);
 }
 
-ON_QUIET(3334, world_city_leave_msg_info, Packet_S2C_WorldCityLeaveMsgInfo) {
+ON_QUIET(world_city_leave_msg_info, Packet_S2C_WorldCityLeaveMsgInfo) {
   auto& board = GlobelValue::s_worldCityLeaveMsg[m.masterId];
   for (const WorldCityMsgInfo& message : m.messages) {
     auto* earlier = findIf(board, [&](const auto& it) {
@@ -241,26 +237,26 @@ ON_QUIET(3334, world_city_leave_msg_info, Packet_S2C_WorldCityLeaveMsgInfo) {
 
 // The phases of the war, and its rewards
 
-ON_QUIET(3326, world_city_prepare, Packet_S2C_WorldCityPrepare) { GlobelValue::s_worldCityPrepare = m; }
+ON_QUIET(world_city_prepare, Packet_S2C_WorldCityPrepare) { GlobelValue::s_worldCityPrepare = m; }
 
-FLAG(3336, world_city_city_start)
-KEEP(3329, world_city_count_down, s_worldCityCountDown)
-KEEP(3348, world_city_errinfo, s_worldCityErrInfo)
-ON(3350, world_city_setting_info, Packet_S2C_WorldCitySettingInfo) {}
+FLAG(Packet_S2C_WorldCityStart::kId, world_city_city_start)
+KEEP(world_city_count_down, s_worldCityCountDown)
+KEEP(world_city_errinfo, s_worldCityErrInfo)
+ON(world_city_setting_info, Packet_S2C_WorldCitySettingInfo) {}
 
-ON_QUIET(3337, world_city_is_start, Packet_S2C_WorldCityIsStart) {
+ON_QUIET(world_city_is_start, Packet_S2C_WorldCityIsStart) {
   GlobelValue::s_worldCityIsStart = m;
   askForRewards();
 }
 
-KEEP_THEN(3328, world_city_over, s_worldCityOver) {
+KEEP_THEN(world_city_over, s_worldCityOver) {
   news::warWon(m.winnerMaster);
   askForRewards();
 }
 
-KEEP_THEN(3331, world_city_reward_gain, s_worldCityRewardGain) { askForRewards(); }
+KEEP_THEN(world_city_reward_gain, s_worldCityRewardGain) { askForRewards(); }
 
-ON_QUIET(3335, world_city_reward_index, Packet_S2C_WorldCityRewardIndex) {
+ON_QUIET(world_city_reward_index, Packet_S2C_WorldCityRewardIndex) {
   Packet_S2C_WorldCityRewardIndex* const byType[] = {
       &GlobelValue::s_worldCityLHReward, &GlobelValue::s_worldCityTYReward, &GlobelValue::s_worldCitySLReward};
   if (m.rewardType >= std::size(byType)) return;
@@ -270,18 +266,18 @@ ON_QUIET(3335, world_city_reward_index, Packet_S2C_WorldCityRewardIndex) {
 
 // Plots and disasters
 
-KEEP(3340, world_city_plot_list, s_worldCityPlotlist)
-KEEP(3349, world_city_assizes_critical, s_worldCityAssizesCritical)
-KEEP(3352, world_city_battle_scourge, s_worldCityBattleScourge)
+KEEP(world_city_plot_list, s_worldCityPlotlist)
+KEEP(world_city_assizes_critical, s_worldCityAssizesCritical)
+KEEP(world_city_battle_scourge, s_worldCityBattleScourge)
 
-KEEP_THEN(3338, world_city_use_plot, s_worldCityUsePlot) {
+KEEP_THEN(world_city_use_plot, s_worldCityUsePlot) {
   if (m.result == 0) applyOwnPlot(m.kind, m.target);
   for (const auto& [used, ended] : kPlotsEnded) {
     if (used == m.kind) GlobelValue::deletePlotById(ended);
   }
 }
 
-ON_QUIET(3339, world_city_use_plot_sync, Packet_S2C_WorldCityUsePlotSync) {
+ON_QUIET(world_city_use_plot_sync, Packet_S2C_WorldCityUsePlotSync) {
   constexpr int kDefenceStep = 5;
   auto* city = findCity(m.cityId);
   if (!city) return;
@@ -301,7 +297,7 @@ ON_QUIET(3339, world_city_use_plot_sync, Packet_S2C_WorldCityUsePlotSync) {
   }
 }
 
-KEEP_THEN(3351, world_city_scourge_info, s_worldCityScourgeInfo) {
+KEEP_THEN(world_city_scourge_info, s_worldCityScourgeInfo) {
   for (auto& scourge : m.scourges) {
     if (std::exchange(scourge.announce, 0)) news::scourgeStruck(scourge.cityId, scourge.eventId);
   }

@@ -16,7 +16,6 @@ namespace Handlers::news {
 namespace {
 
 constexpr u8 kWarChannel = 10;
-constexpr u32 kChatLine = 2132;
 constexpr int kClosingHour = 22;
 
 void post(const std::string& line) { chat::pushChat(chat::makeLine(kWarChannel, chat::kPlainText, line)); }
@@ -45,7 +44,7 @@ void battleDeclared(u32 masterId, u32 cityId, u32 applyTime) {
 }
 
 int world_city_battle_apply_notify_continue(u32 cityId) {
-  if (Answers::isRaised(kChatLine) && GlobelValue::newChatMsg) return 0;
+  if (Answers::isRaised(Protocol::Packet_S2C_ChatMsg::kId) && GlobelValue::newChatMsg) return 0;
   std::string line = TextTools::getGameString("worldfight.label.text282");
   TextTools::replaceStr(line, "{-1}", chat::linkStart("325," + std::to_string(cityId)));
   TextTools::replaceStr(line, "{-2}", chat::kLinkEnd);

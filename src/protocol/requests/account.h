@@ -20,28 +20,28 @@ struct Packet_C2S_Login : Request<Packet_C2S_Login, 64> {
   void wire(auto& io) { io(loginId, account, extra1, extra2, code1, authFlag, chars<32>(sign), code2); }
 };
 
-struct Packet_C2S_AccountCreateName : Request<Packet_C2S_AccountCreateName, 66> {
+struct Packet_C2S_AccountCreateName : Request<Packet_C2S_AccountCreateName, 66, struct Packet_S2C_CreateNameResult> {
   Str<36> name;
   void wire(auto& io) { io(name); }
 };
 
-struct Packet_C2S_AccountCreate : Request<Packet_C2S_AccountCreate, 67> {
+struct Packet_C2S_AccountCreate : Request<Packet_C2S_AccountCreate, 67, struct Packet_S2C_CreateResult> {
   Str<36> name;
   u32 choice{};
   u8 reserved{1};
   void wire(auto& io) { io(name, choice, reserved); }
 };
 
-BARE(Packet_C2S_LoadCharInfo, 71);
-BARE(Packet_C2S_RandName, 72);
+BARE(Packet_C2S_LoadCharInfo, 71, struct Packet_S2C_CharLoadEnd);
+BARE(Packet_C2S_RandName, 72, struct Packet_S2C_RandName);
 
-struct Packet_C2S_AccountChangeName : Request<Packet_C2S_AccountChangeName, 74> {
+struct Packet_C2S_AccountChangeName : Request<Packet_C2S_AccountChangeName, 74, struct Packet_S2C_ChangeNameResult> {
   u64 roleId{};
   Str<36> name;
   void wire(auto& io) { io(roleId, name); }
 };
 
-struct Packet_C2S_EnterGame : Request<Packet_C2S_EnterGame, 75> {
+struct Packet_C2S_EnterGame : Request<Packet_C2S_EnterGame, 75, struct Packet_S2C_EnterGame> {
   Str<36> roleName;
   void wire(auto& io) { io(roleName); }
 };
@@ -55,12 +55,13 @@ struct Packet_C2S_AssistantSetting : Request<Packet_C2S_AssistantSetting, 77> {
 
 BARE(Packet_C2S_LOGOUT, 78);
 
-struct Packet_C2S_UpdateDefaultAccount : Request<Packet_C2S_UpdateDefaultAccount, 79> {
+struct Packet_C2S_UpdateDefaultAccount
+    : Request<Packet_C2S_UpdateDefaultAccount, 79, struct Packet_S2C_UpdateDefaultAccount> {
   Str<36> roleName;
   void wire(auto& io) { io(roleName); }
 };
 
-struct Packet_C2S_ModifyAccountName : Request<Packet_C2S_ModifyAccountName, 83> {
+struct Packet_C2S_ModifyAccountName : Request<Packet_C2S_ModifyAccountName, 83, struct Packet_S2C_ModifyAccountName> {
   Str<36> name;
   void wire(auto& io) { io(name); }
 };

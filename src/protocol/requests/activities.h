@@ -6,9 +6,10 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_LoadPlayerActivityInfo, 399);
+BARE(Packet_C2S_LoadPlayerActivityInfo, 399, struct Packet_S2C_LoadPlayerActivityInfo);
 
-struct Packet_C2S_DrawActivityReward : Request<Packet_C2S_DrawActivityReward, 400> {
+struct Packet_C2S_DrawActivityReward
+    : Request<Packet_C2S_DrawActivityReward, 400, struct Packet_S2C_DrawActivityReward> {
   u32 offerId{};
   void wire(auto& io) { io(offerId); }
 };
@@ -25,7 +26,7 @@ struct Packet_C2S_BackActivityDrawDaysReward : Request<Packet_C2S_BackActivityDr
 
 BARE(Packet_C2S_BackActivityInfo, 403);
 BARE(Packet_C2S_LoadFestivalInfo, 599);
-BARE(Packet_C2S_DrawFestivalGift, 600);
+BARE(Packet_C2S_DrawFestivalGift, 600, struct Packet_S2C_DrawFestivalGift);
 
 struct Packet_C2S_ActivityRotaryDrawThirdCfg : Request<Packet_C2S_ActivityRotaryDrawThirdCfg, 710> {
   std::array<u32, 10> slotChoices{};
@@ -37,7 +38,7 @@ struct Packet_C2S_ActivityInstanceInfo : Request<Packet_C2S_ActivityInstanceInfo
   void wire(auto& io) { io(activityType); }
 };
 
-BARE(Packet_C2S_ActivityDrawReward, 713);
+BARE(Packet_C2S_ActivityDrawReward, 713, struct Packet_S2C_ActivityDrawReward);
 BARE(Packet_C2S_ActivityPayReward, 714);
 
 struct Packet_C2S_ActivityPayRewardReceive : Request<Packet_C2S_ActivityPayRewardReceive, 715> {
@@ -57,7 +58,8 @@ struct Packet_C2S_ActivityMasterLvTargetReward : Request<Packet_C2S_ActivityMast
 };
 
 // Shares its id with the reward for a talent level.
-struct Packet_C2S_ActivityRotaryDraw : Request<Packet_C2S_ActivityRotaryDraw, 717> {
+struct Packet_C2S_ActivityRotaryDraw
+    : Request<Packet_C2S_ActivityRotaryDraw, 717, struct Packet_S2C_ActivityRotaryDraw> {
   u32 activityId{};
   void wire(auto& io) { io(activityId); }
 };
@@ -68,9 +70,10 @@ struct Packet_C2S_ActivityRotaryDrawTimes : Request<Packet_C2S_ActivityRotaryDra
   void wire(auto& io) { io(activityId, count); }
 };
 
-BARE(Packet_C2S_activity_rotary_draw_info, 719);
+BARE(Packet_C2S_activity_rotary_draw_info, 719, struct Packet_S2C_ActivityRotaryDrawThird);
 
-struct Packet_C2S_ActivityDailyRewardDraw : Request<Packet_C2S_ActivityDailyRewardDraw, 720> {
+struct Packet_C2S_ActivityDailyRewardDraw
+    : Request<Packet_C2S_ActivityDailyRewardDraw, 720, struct Packet_S2C_ActivityPayRewardAppStoreInfo> {
   u32 factor{};
   void wire(auto& io) { io(factor); }
 };
@@ -133,18 +136,19 @@ struct Packet_C2S_GetVipGiftReward : Request<Packet_C2S_GetVipGiftReward, 832> {
 BARE(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO, 833);
 BARE(Packet_C2S_ACTIVITY_SHAKE, 834);
 
-struct Packet_C2S_BuyInvestment : Request<Packet_C2S_BuyInvestment, 837> {
+struct Packet_C2S_BuyInvestment : Request<Packet_C2S_BuyInvestment, 837, struct Packet_S2C_BuyInvestment> {
   u8 activityId{};
   u8 planId{};
   void wire(auto& io) { io(activityId, planId); }
 };
 
-struct Packet_C2S_Investment_Info : Request<Packet_C2S_Investment_Info, 838> {
+struct Packet_C2S_Investment_Info : Request<Packet_C2S_Investment_Info, 838, struct Packet_S2C_InvestmentInfo> {
   u8 activityId{};
   void wire(auto& io) { io(activityId); }
 };
 
-struct Packet_C2S_SeaFestExchangeGift : Request<Packet_C2S_SeaFestExchangeGift, 839> {
+struct Packet_C2S_SeaFestExchangeGift
+    : Request<Packet_C2S_SeaFestExchangeGift, 839, struct Packet_S2C_SeaFestExchangeGift> {
   u8 rowNumber{};
   std::vector<u32> storageIds;
   void wire(auto& io) { io(rowNumber, list8(storageIds)); }
@@ -155,23 +159,24 @@ struct Packet_C2S_SmeltDrawReward : Request<Packet_C2S_SmeltDrawReward, 840> {
   void wire(auto& io) { io(threshold); }
 };
 
-BARE(Packet_C2S_LOAD_EPIPHANY_INFO, 841);
+BARE(Packet_C2S_LOAD_EPIPHANY_INFO, 841, struct Packet_S2C_LoadEpiphanyInfo);
 
 struct Packet_C2S_GetEpiphanyReward : Request<Packet_C2S_GetEpiphanyReward, 842> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-BARE(Packet_C2S_GetRechargeReward, 843);
+BARE(Packet_C2S_GetRechargeReward, 843, struct Packet_S2C_GetRechargeReward);
 
-struct Packet_C2S_GetSevenDaysLoginReward : Request<Packet_C2S_GetSevenDaysLoginReward, 844> {
+struct Packet_C2S_GetSevenDaysLoginReward
+    : Request<Packet_C2S_GetSevenDaysLoginReward, 844, struct Packet_S2C_GetSevenDaysLoginReward> {
   u32 recordId{};
   void wire(auto& io) { io(recordId); }
 };
 
-BARE(Packet_C2S_LoadActivitySignInfo, 845);
+BARE(Packet_C2S_LoadActivitySignInfo, 845, struct Packet_S2C_LoadActivitySignInfo);
 
-struct Packet_C2S_ActivitySignIn : Request<Packet_C2S_ActivitySignIn, 846> {
+struct Packet_C2S_ActivitySignIn : Request<Packet_C2S_ActivitySignIn, 846, struct Packet_S2C_ActivitySignIn> {
   u8 kind{};
   void wire(auto& io) { io(kind); }
 };
@@ -186,7 +191,7 @@ struct Packet_C2S_ActivityDailyRechargeInfo : Request<Packet_C2S_ActivityDailyRe
   void wire(auto& io) { io(variant); }
 };
 
-BARE(Packet_C2S_FestivalActivityLoad, 849);
+BARE(Packet_C2S_FestivalActivityLoad, 849, struct Packet_S2C_FestivalActivityLoad);
 
 struct Packet_C2S_FestivalActivityDrawReward : Request<Packet_C2S_FestivalActivityDrawReward, 850> {
   u32 targetValue{};
@@ -204,7 +209,7 @@ struct Packet_C2S_ActivityDailyRechargeDrawRewardChoose
   void wire(auto& io) { io(choice); }
 };
 
-BARE(Packet_C2S_ActivityDailyRechargeDrawRewardSup, 854);
+BARE(Packet_C2S_ActivityDailyRechargeDrawRewardSup, 854, struct Packet_S2C_ActivityDailyRechargeRewardDrawSup);
 
 struct Packet_C2S_ActivityDailyRechargeDrawRewardNew : Request<Packet_C2S_ActivityDailyRechargeDrawRewardNew, 855> {
   i32 boxKey{};
@@ -212,10 +217,10 @@ struct Packet_C2S_ActivityDailyRechargeDrawRewardNew : Request<Packet_C2S_Activi
 };
 
 BARE(Packet_C2S_ActivityDailyNewLoginInfo, 858);
-BARE(Packet_C2S_ActivityDailyEightMatrixDiagramInfo, 859);
-BARE(Packet_C2S_ActivityDailyEightMatrixDiagramDrww, 860);
+BARE(Packet_C2S_ActivityDailyEightMatrixDiagramInfo, 859, struct Packet_S2C_EightMatrixDiagramInfo);
+BARE(Packet_C2S_ActivityDailyEightMatrixDiagramDrww, 860, struct Packet_S2C_EightMatrixDiagramDraw);
 
-struct Packet_C2S_PassportBuyLevel : Request<Packet_C2S_PassportBuyLevel, 1959> {
+struct Packet_C2S_PassportBuyLevel : Request<Packet_C2S_PassportBuyLevel, 1959, struct Packet_S2C_PassportAddexp> {
   u32 levels{};
   void wire(auto& io) { io(levels); }
 };
@@ -230,29 +235,31 @@ struct Packet_C2S_PassportRefreshWeekTask : Request<Packet_C2S_PassportRefreshWe
   void wire(auto& io) { io(taskId); }
 };
 
-struct Packet_C2S_PassportGetTaskReward : Request<Packet_C2S_PassportGetTaskReward, 1962> {
+struct Packet_C2S_PassportGetTaskReward
+    : Request<Packet_C2S_PassportGetTaskReward, 1962, struct Packet_S2C_PassportGetTaskReward> {
   u8 list{};
   u32 taskId{};
   void wire(auto& io) { io(list, taskId); }
 };
 
 BARE(Packet_C2S_PassportGetLevelReward, 1963);
-BARE(Packet_C2S_PassportInfo, 1964);
+BARE(Packet_C2S_PassportInfo, 1964, struct Packet_S2C_PassportInfo);
 
 struct Packet_C2S_PassportUpgradeByItem : Request<Packet_C2S_PassportUpgradeByItem, 1965> {
   u32 uid{};
   void wire(auto& io) { io(uid); }
 };
 
-struct Packet_C2S_PassportUseSecretorder : Request<Packet_C2S_PassportUseSecretorder, 1966> {
+struct Packet_C2S_PassportUseSecretorder
+    : Request<Packet_C2S_PassportUseSecretorder, 1966, struct Packet_S2C_PassportUseSecretorder> {
   u32 taskId{};
   u32 list{};
   void wire(auto& io) { io(taskId, list); }
 };
 
-BARE(Packet_C2S_Bless_Infos, 1979);
-BARE(Packet_C2S_Bless_Week_Award, 1981);
-BARE(Packet_C2S_Bless_Lvl_Award, 1982);
+BARE(Packet_C2S_Bless_Infos, 1979, struct Packet_S2C_Bless_Infos);
+BARE(Packet_C2S_Bless_Week_Award, 1981, struct Packet_S2C_Bless_Week_Award);
+BARE(Packet_C2S_Bless_Lvl_Award, 1982, struct Packet_S2C_Bless_Lvl_Award);
 BARE(Packet_C2S_WishInfo, 2130);
 
 struct Packet_C2S_WishType : Request<Packet_C2S_WishType, 2131> {
@@ -263,7 +270,7 @@ struct Packet_C2S_WishType : Request<Packet_C2S_WishType, 2131> {
 
 BARE(Packet_C2S_WishRequestHelp, 2132);
 
-struct Packet_C2S_WishHelp : Request<Packet_C2S_WishHelp, 2133> {
+struct Packet_C2S_WishHelp : Request<Packet_C2S_WishHelp, 2133, struct Packet_S2C_WishHelp> {
   u64 playerId{};
   Str<30> name;
   void wire(auto& io) { io(playerId, name); }

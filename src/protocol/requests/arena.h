@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_EnterAthletics, 1369);
+BARE(Packet_C2S_EnterAthletics, 1369, struct Packet_S2C_LoadAthleticsInfo);
 
 struct Packet_C2S_LoadAthleticsRank : Request<Packet_C2S_LoadAthleticsRank, 1370> {
   u16 page{};
@@ -22,7 +22,7 @@ struct Packet_C2S_AthleticsChallengePlayer : Request<Packet_C2S_AthleticsChallen
   void wire(auto& io) { io(playerId, server, name); }
 };
 
-BARE(Packet_C2S_AthleticsBuyTimes, 1373);
+BARE(Packet_C2S_AthleticsBuyTimes, 1373, struct Packet_S2C_AthleticsBuyTimes);
 BARE(Packet_C2S_AthleticsCoolDown, 1374);
 
 struct Packet_C2S_AthleticsSave : Request<Packet_C2S_AthleticsSave, 1375> {
@@ -41,7 +41,8 @@ struct Packet_C2S_AthleticsLoadRankPlayerInfo : Request<Packet_C2S_AthleticsLoad
 
 BARE(Packet_C2S_AthleticsGetServerTime, 1378);
 
-struct Packet_C2S_AthleticsExchangeItem : Request<Packet_C2S_AthleticsExchangeItem, 1379> {
+struct Packet_C2S_AthleticsExchangeItem
+    : Request<Packet_C2S_AthleticsExchangeItem, 1379, struct Packet_S2C_AthleticsExchangeItem> {
   u32 goodId{};
   u32 count{1};
   void wire(auto& io) { io(goodId, count); }
@@ -51,9 +52,10 @@ BARE(Packet_C2S_AthleticsViewReward, 1380);
 BARE(Packet_C2S_AthleticsGetConfig, 1382);
 BARE(Packet_C2S_AthleticsGetIntegral, 1383);
 BARE(Packet_C2S_AthleticsGetExchangedGeneral, 1384);
-BARE(Packet_C2S_AthleticsIntergralSystem, 1385);
+BARE(Packet_C2S_AthleticsIntergralSystem, 1385, struct Packet_S2C_LoadAthleticsAchievementInfo);
 
-struct Packet_C2S_AthleticsRewardAchievement : Request<Packet_C2S_AthleticsRewardAchievement, 1386> {
+struct Packet_C2S_AthleticsRewardAchievement
+    : Request<Packet_C2S_AthleticsRewardAchievement, 1386, struct Packet_S2C_RewardAthleticsAchievement> {
   u32 kind{};
   u32 index{};
   void wire(auto& io) { io(kind, index); }

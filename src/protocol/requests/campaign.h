@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_AttackMutiNpcReward, 239);
+BARE(Packet_C2S_AttackMutiNpcReward, 239, struct Packet_S2C_MutiNpcAttackInfo);
 
 struct Packet_C2S_RequestBattle_PVE : Request<Packet_C2S_RequestBattle_PVE, 245> {
   u8 battleKind{};
@@ -23,7 +23,8 @@ struct Packet_C2S_EnterInstance : Request<Packet_C2S_EnterInstance, 299> {
   void wire(auto& io) { io(seaFlag, campaignId); }
 };
 
-struct Packet_C2S_LookUpInstanceNpcInfo : Request<Packet_C2S_LookUpInstanceNpcInfo, 300> {
+struct Packet_C2S_LookUpInstanceNpcInfo
+    : Request<Packet_C2S_LookUpInstanceNpcInfo, 300, struct Packet_S2C_InstanceNpcInfp> {
   u32 instanceId{};
   u32 npcId{};
   void wire(auto& io) { io(instanceId, npcId); }
@@ -36,7 +37,8 @@ struct Packet_C2S_LookUpInstanceNpcGuide : Request<Packet_C2S_LookUpInstanceNpcG
   void wire(auto& io) { io(instanceId, npcId, country); }
 };
 
-struct Packet_C2S_LookUpInstanceNpcReset : Request<Packet_C2S_LookUpInstanceNpcReset, 304> {
+struct Packet_C2S_LookUpInstanceNpcReset
+    : Request<Packet_C2S_LookUpInstanceNpcReset, 304, struct Packet_S2C_InstanceNpcInfp> {
   u32 instanceId{};
   u32 npcId{};
   void wire(auto& io) { io(instanceId, npcId); }
@@ -56,7 +58,7 @@ struct Packet_C2S_LowestPowerStrategy : Request<Packet_C2S_LowestPowerStrategy, 
   void wire(auto& io) { io(country, instanceId, npcId); }
 };
 
-BARE(Packet_C2S_RequestNpcRewardInfo, 308);
+BARE(Packet_C2S_RequestNpcRewardInfo, 308, struct Packet_S2C_NpcRewardInfo);
 
 struct Packet_C2S_GetNpcReward : Request<Packet_C2S_GetNpcReward, 309> {
   u32 mapId{};
@@ -64,7 +66,7 @@ struct Packet_C2S_GetNpcReward : Request<Packet_C2S_GetNpcReward, 309> {
   void wire(auto& io) { io(mapId, stageId); }
 };
 
-struct Packet_C2S_GetInstanceNpcNum : Request<Packet_C2S_GetInstanceNpcNum, 310> {
+struct Packet_C2S_GetInstanceNpcNum : Request<Packet_C2S_GetInstanceNpcNum, 310, struct Packet_S2C_InstanceNpcNum> {
   struct Stage {
     u32 stageId{};
     u32 npcId{};
@@ -81,12 +83,13 @@ struct Packet_C2S_FirstPassStrategy : Request<Packet_C2S_FirstPassStrategy, 311>
   void wire(auto& io) { io(instanceId, npcId, ownServer); }
 };
 
-struct Packet_C2S_LoadAchievement : Request<Packet_C2S_LoadAchievement, 449> {
+struct Packet_C2S_LoadAchievement : Request<Packet_C2S_LoadAchievement, 449, struct Packet_S2C_LoadAchievement> {
   u32 campaignId{};
   void wire(auto& io) { io(campaignId); }
 };
 
-struct Packet_C2S_DrawAchievementReward : Request<Packet_C2S_DrawAchievementReward, 450> {
+struct Packet_C2S_DrawAchievementReward
+    : Request<Packet_C2S_DrawAchievementReward, 450, struct Packet_S2C_DrawAchievementReward> {
   u32 campaignId{};
   u32 needScore{};
   void wire(auto& io) { io(campaignId, needScore); }
@@ -111,7 +114,8 @@ struct Packet_C2S_CloseMutiNpcBattle : Request<Packet_C2S_CloseMutiNpcBattle, 56
   void wire(auto& io) { io(armyId); }
 };
 
-struct Packet_C2S_CreateNpcMutiBattle : Request<Packet_C2S_CreateNpcMutiBattle, 561> {
+struct Packet_C2S_CreateNpcMutiBattle
+    : Request<Packet_C2S_CreateNpcMutiBattle, 561, struct Packet_S2C_NpcMutiBattlePlayerInfo> {
   u32 armyId{};
   u32 instanceId{};
   u32 teamType{};
@@ -143,12 +147,13 @@ struct Packet_C2S_KickMutiNpcBattlePlayer : Request<Packet_C2S_KickMutiNpcBattle
   void wire(auto& io) { io(playerName, playerServerId); }
 };
 
-struct Packet_C2S_StartMutiNpcBattle : Request<Packet_C2S_StartMutiNpcBattle, 566> {
+struct Packet_C2S_StartMutiNpcBattle : Request<Packet_C2S_StartMutiNpcBattle, 566, struct Packet_S2C_BattleRes> {
   u32 battleKind{};
   void wire(auto& io) { io(battleKind); }
 };
 
-struct Packet_C2S_QueryMutiNpcBattle : Request<Packet_C2S_QueryMutiNpcBattle, 567> {
+struct Packet_C2S_QueryMutiNpcBattle
+    : Request<Packet_C2S_QueryMutiNpcBattle, 567, struct Packet_S2C_QueryNpcMutiBattle> {
   u32 stageId{};
   u32 campaignId{};
   u64 teamId{};
@@ -172,13 +177,14 @@ struct Packet_C2S_EliteInstanceInfo : Request<Packet_C2S_EliteInstanceInfo, 1001
   void wire(auto& io) { io(layerId); }
 };
 
-struct Packet_C2S_EliteInstanceAutoAttack : Request<Packet_C2S_EliteInstanceAutoAttack, 1002> {
+struct Packet_C2S_EliteInstanceAutoAttack
+    : Request<Packet_C2S_EliteInstanceAutoAttack, 1002, struct Packet_S2C_EliteInstanceAutoAttack> {
   u32 layerId{};
   u32 sweeps{};
   void wire(auto& io) { io(layerId, sweeps); }
 };
 
-BARE(Packet_C2S_EliteInstanceCardInfo, 1003);
+BARE(Packet_C2S_EliteInstanceCardInfo, 1003, struct Packet_S2C_EliteCardsInfo);
 
 struct Packet_C2S_EliteInstanceGuide : Request<Packet_C2S_EliteInstanceGuide, 1004> {
   u32 instanceId{};
@@ -186,13 +192,13 @@ struct Packet_C2S_EliteInstanceGuide : Request<Packet_C2S_EliteInstanceGuide, 10
   void wire(auto& io) { io(instanceId, country); }
 };
 
-struct Packet_C2S_EliteCardBuy : Request<Packet_C2S_EliteCardBuy, 1005> {
+struct Packet_C2S_EliteCardBuy : Request<Packet_C2S_EliteCardBuy, 1005, struct Packet_S2C_EliteCardBuy> {
   u32 layerId{};
   u32 count{};
   void wire(auto& io) { io(layerId, count); }
 };
 
-struct Packet_C2S_EliteCardUse : Request<Packet_C2S_EliteCardUse, 1006> {
+struct Packet_C2S_EliteCardUse : Request<Packet_C2S_EliteCardUse, 1006, struct Packet_S2C_EliteCardUse> {
   u32 layerId{};
   void wire(auto& io) { io(layerId); }
 };

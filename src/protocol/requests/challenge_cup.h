@@ -6,17 +6,17 @@
 
 namespace Protocol {
 
-struct Packet_C2S_EnterChallengeCup : Request<Packet_C2S_EnterChallengeCup, 479> {
+struct Packet_C2S_EnterChallengeCup : Request<Packet_C2S_EnterChallengeCup, 479, struct Packet_S2C_EnterChallengeCup> {
   u8 mode{};
   void wire(auto& io) { io(mode); }
 };
 
-struct Packet_C2S_JoinChallengeCup : Request<Packet_C2S_JoinChallengeCup, 480> {
+struct Packet_C2S_JoinChallengeCup : Request<Packet_C2S_JoinChallengeCup, 480, struct Packet_S2C_JoinChallengeCup> {
   u8 mode{};
   void wire(auto& io) { io(mode); }
 };
 
-struct Packet_C2S_ChipMoney : Request<Packet_C2S_ChipMoney, 481> {
+struct Packet_C2S_ChipMoney : Request<Packet_C2S_ChipMoney, 481, struct Packet_S2C_ChipMoney> {
   u8 mode{};
   u32 position{};
   void wire(auto& io) { io(mode, position); }
@@ -49,6 +49,6 @@ struct Packet_C2S_DareChallenger : Request<Packet_C2S_DareChallenger, 486> {
   void wire(auto& io) { io(mode, position); }
 };
 
-BARE(Packet_C2S_AUTOCHIPMONEY, 487);
+BARE(Packet_C2S_AUTOCHIPMONEY, 487, struct Packet_S2C_AutoChipMoneyState);
 
 }  // namespace Protocol

@@ -6,23 +6,23 @@
 
 namespace Protocol {
 
-struct Packet_C2S_IncomeFind : Request<Packet_C2S_IncomeFind, 89> {
+struct Packet_C2S_IncomeFind : Request<Packet_C2S_IncomeFind, 89, struct Packet_S2C_IncomeFind> {
   u32 kind{};
   u32 form{};
   void wire(auto& io) { io(kind, form); }
 };
 
 BARE(Packet_C2S_ViewPrompt, 91);
-BARE(Packet_C2S_MainCityLock, 95);
-BARE(Packet_C2S_BuyBuildList, 116);
-BARE(Packet_C2S_BuyMilitryOrders, 117);
+BARE(Packet_C2S_MainCityLock, 95, struct Packet_S2C_MainCityLock);
+BARE(Packet_C2S_BuyBuildList, 116, struct Packet_S2C_BuyBuildListNumsRes);
+BARE(Packet_C2S_BuyMilitryOrders, 117, struct Packet_S2C_BuyMilityOrderRes);
 
 struct Packet_C2S_CityLvlUp : Request<Packet_C2S_CityLvlUp, 127> {
   u32 buildingId{};
   void wire(auto& io) { io(buildingId); }
 };
 
-struct Packet_C2S_SelectCountry : Request<Packet_C2S_SelectCountry, 128> {
+struct Packet_C2S_SelectCountry : Request<Packet_C2S_SelectCountry, 128, struct Packet_S2C_SelectCountryRes> {
   u8 choice{};
   void wire(auto& io) { io(choice); }
 };
@@ -32,17 +32,17 @@ struct Packet_C2S_ChangePlayerFlag : Request<Packet_C2S_ChangePlayerFlag, 129> {
   void wire(auto& io) { io(text); }
 };
 
-struct Packet_C2S_CitySkinCost : Request<Packet_C2S_CitySkinCost, 131> {
+struct Packet_C2S_CitySkinCost : Request<Packet_C2S_CitySkinCost, 131, struct Packet_S2C_CitySkinAdd> {
   u32 skinId{};
   void wire(auto& io) { io(skinId); }
 };
 
-struct Packet_C2S_CitySkinSelect : Request<Packet_C2S_CitySkinSelect, 132> {
+struct Packet_C2S_CitySkinSelect : Request<Packet_C2S_CitySkinSelect, 132, struct Packet_S2C_CitySkinSelect> {
   u32 skinId{};
   void wire(auto& io) { io(skinId); }
 };
 
-BARE(Packet_C2S_CitySkinInfo, 133);
+BARE(Packet_C2S_CitySkinInfo, 133, struct Packet_S2C_CitySkinInfo);
 
 struct Packet_C2S_GetSkinGift : Request<Packet_C2S_GetSkinGift, 134> {
   u32 giftUid{};
@@ -52,7 +52,8 @@ struct Packet_C2S_GetSkinGift : Request<Packet_C2S_GetSkinGift, 134> {
 
 BARE(Packet_C2S_TechnologyLoad, 259);
 
-struct Packet_C2S_TechnologyIntersify : Request<Packet_C2S_TechnologyIntersify, 260> {
+struct Packet_C2S_TechnologyIntersify
+    : Request<Packet_C2S_TechnologyIntersify, 260, struct Packet_S2C_TechnologyIntersify> {
   u16 technologyId{};
   u16 level{};
   void wire(auto& io) { io(technologyId, level); }
@@ -66,8 +67,8 @@ struct Packet_C2S_Draft : Request<Packet_C2S_Draft, 314> {
 };
 
 BARE(Packet_C2S_DraftInfo, 315);
-BARE(Packet_C2S_LoadOfficialPosition, 319);
-BARE(Packet_C2S_DrawSalary, 320);
+BARE(Packet_C2S_LoadOfficialPosition, 319, struct Packet_S2C_LoadOfficialPosition);
+BARE(Packet_C2S_DrawSalary, 320, struct Packet_S2C_DrawSalary);
 BARE(Packet_C2S_LoadMarketInfo, 329);
 
 struct Packet_C2S_BuyFood : Request<Packet_C2S_BuyFood, 330> {
@@ -85,64 +86,66 @@ struct Packet_C2S_BuyIllegalMarketFood : Request<Packet_C2S_BuyIllegalMarketFood
   void wire(auto& io) { io(quantity); }
 };
 
-struct Packet_C2S_DeleteCDTime : Request<Packet_C2S_DeleteCDTime, 339> {
+struct Packet_C2S_DeleteCDTime : Request<Packet_C2S_DeleteCDTime, 339, struct Packet_S2C_DeleteCDTime> {
   u8 kind{};
   u8 index{};
   void wire(auto& io) { io(kind, index); }
 };
 
-BARE(Packet_C2S_LoadCollectionInfo, 349);
-BARE(Packet_C2S_Collection, 350);
+BARE(Packet_C2S_LoadCollectionInfo, 349, struct Packet_S2C_LoadCollectionInfo);
+BARE(Packet_C2S_Collection, 350, struct Packet_S2C_Collection);
 BARE(Packet_C2S_ForceCollection, 351);
 
-struct Packet_C2S_EventSelect : Request<Packet_C2S_EventSelect, 352> {
+struct Packet_C2S_EventSelect : Request<Packet_C2S_EventSelect, 352, struct Packet_S2C_EventSelect> {
   u8 option{};
   u32 eventIndex{};
   void wire(auto& io) { io(option, eventIndex); }
 };
 
-BARE(Packet_C2S_FramHarvest, 353);
+BARE(Packet_C2S_FramHarvest, 353, struct Packet_S2C_FramHarvest);
 BARE(Packet_C2S_WorkShopInfo, 359);
 
-struct Packet_C2S_WorkShopProduce : Request<Packet_C2S_WorkShopProduce, 360> {
+struct Packet_C2S_WorkShopProduce : Request<Packet_C2S_WorkShopProduce, 360, struct Packet_S2C_WorkShopProduceRes> {
   u8 kind{};
   u8 option{};
   void wire(auto& io) { io(kind, option); }
 };
 
-struct Packet_C2S_WorkShopForceProduce : Request<Packet_C2S_WorkShopForceProduce, 361> {
+struct Packet_C2S_WorkShopForceProduce
+    : Request<Packet_C2S_WorkShopForceProduce, 361, struct Packet_S2C_WorkShopForceProduceRes> {
   u8 kind{};
   u8 optionCode{};
   void wire(auto& io) { io(kind, optionCode); }
 };
 
-struct Packet_C2S_WorkShopSale : Request<Packet_C2S_WorkShopSale, 362> {
+struct Packet_C2S_WorkShopSale : Request<Packet_C2S_WorkShopSale, 362, struct Packet_S2C_WorkShopSaleRes> {
   u8 kind{};
   void wire(auto& io) { io(kind); }
 };
 
-struct Packet_C2S_WorkshopSelectCrit : Request<Packet_C2S_WorkshopSelectCrit, 365> {
+struct Packet_C2S_WorkshopSelectCrit
+    : Request<Packet_C2S_WorkshopSelectCrit, 365, struct Packet_S2C_WorkshopSelectCrit> {
   u8 option{};
   void wire(auto& io) { io(option); }
 };
 
-BARE(Packet_C2S_LoadPatrolInfo, 469);
+BARE(Packet_C2S_LoadPatrolInfo, 469, struct Packet_S2C_PatrolInfo);
 
-struct Packet_C2S_PatrolRefresh : Request<Packet_C2S_PatrolRefresh, 470> {
+struct Packet_C2S_PatrolRefresh : Request<Packet_C2S_PatrolRefresh, 470, struct Packet_S2C_PatrolRefresh> {
   u32 slot{};
   void wire(auto& io) { io(slot); }
 };
 
 BARE(Packet_C2S_PatorlOK, 471);
 
-struct Packet_C2S_PartolNpcReward : Request<Packet_C2S_PartolNpcReward, 472> {
+struct Packet_C2S_PartolNpcReward : Request<Packet_C2S_PartolNpcReward, 472, struct Packet_S2C_PatrolReward> {
   u32 npcId{};
   u32 choice{};
   void wire(auto& io) { io(npcId, choice); }
 };
 
-BARE(Packet_C2S_EtchedHouseCaravanDispatch, 869);
-BARE(Packet_C2S_EtchedHouseCaravanDispatchInfo, 870);
+BARE(Packet_C2S_EtchedHouseCaravanDispatch, 869, struct Packet_S2C_EtchedHouseCaravanDispatch);
+BARE(Packet_C2S_EtchedHouseCaravanDispatchInfo, 870, struct Packet_S2C_EtchedHouseCaravanInfo);
 BARE(Packet_C2S_EtchedHouseCaravanRefresh, 871);
 BARE(Packet_C2S_EtchedHouseCaravanDispatchBuy, 883);
 
@@ -153,7 +156,7 @@ struct Packet_C2S_SecretaryNew : Request<Packet_C2S_SecretaryNew, 1879> {
   void wire(auto& io) { io(choreType, rest(choreFields)); }
 };
 
-struct Packet_C2S_SecretaryNewCheck : Request<Packet_C2S_SecretaryNewCheck, 1880> {
+struct Packet_C2S_SecretaryNewCheck : Request<Packet_C2S_SecretaryNewCheck, 1880, struct Packet_S2C_SecretaryNewCheck> {
   std::vector<u32> choreTypes;
   void wire(auto& io) { io(list32(choreTypes)); }
 };

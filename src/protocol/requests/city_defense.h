@@ -13,29 +13,34 @@ struct Packet_C2S_CityDefenseBattleAttend : Request<Packet_C2S_CityDefenseBattle
 
 BARE(Packet_C2S_CityDefenseBattleQuit, 910);
 
-struct Packet_C2S_CityDefenseBattleMove : Request<Packet_C2S_CityDefenseBattleMove, 911> {
+struct Packet_C2S_CityDefenseBattleMove
+    : Request<Packet_C2S_CityDefenseBattleMove, 911, struct Packet_S2C_CityDefenseBattleMoveResponse> {
   u8 x{};
   u8 y{};
   void wire(auto& io) { io(x, y); }
 };
 
-struct Packet_C2S_CityDefenseBattleMoveToGate : Request<Packet_C2S_CityDefenseBattleMoveToGate, 912> {
+struct Packet_C2S_CityDefenseBattleMoveToGate
+    : Request<Packet_C2S_CityDefenseBattleMoveToGate, 912, struct Packet_S2C_CityDefenseBattleMoveToGateResponse> {
   u8 gateId{};
   void wire(auto& io) { io(gateId); }
 };
 
-struct Packet_C2S_CityDefenseBattleMoveToEnemyCamp : Request<Packet_C2S_CityDefenseBattleMoveToEnemyCamp, 913> {
+struct Packet_C2S_CityDefenseBattleMoveToEnemyCamp
+    : Request<Packet_C2S_CityDefenseBattleMoveToEnemyCamp, 913,
+              struct Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse> {
   u8 x{};
   u8 y{};
   void wire(auto& io) { io(x, y); }
 };
 
-struct Packet_C2S_CityDefenseBattleMoveToRobber : Request<Packet_C2S_CityDefenseBattleMoveToRobber, 914> {
+struct Packet_C2S_CityDefenseBattleMoveToRobber
+    : Request<Packet_C2S_CityDefenseBattleMoveToRobber, 914, struct Packet_S2C_CityDefenseBattleMoveToRobberResponse> {
   u8 robberId{};
   void wire(auto& io) { io(robberId); }
 };
 
-BARE(Packet_C2S_CityDefenseBattleLoadSituation, 915);
+BARE(Packet_C2S_CityDefenseBattleLoadSituation, 915, struct Packet_S2C_CityDefenseBattleSituation);
 
 struct Packet_C2S_CityDefenseBattleBuyEquip : Request<Packet_C2S_CityDefenseBattleBuyEquip, 916> {
   u8 itemId{};
@@ -52,10 +57,11 @@ struct Packet_C2S_CityDefenseBattleSellEquip : Request<Packet_C2S_CityDefenseBat
   void wire(auto& io) { io(itemId); }
 };
 
-BARE(Packet_C2S_CityDefenseBattleReturnCamp, 919);
-BARE(Packet_C2S_CityDefenseBattleChangeShape, 920);
+BARE(Packet_C2S_CityDefenseBattleReturnCamp, 919, struct Packet_S2C_CityDefenseBattleReturnCampResponse);
+BARE(Packet_C2S_CityDefenseBattleChangeShape, 920, struct Packet_S2C_CityDefenseBattleChangeShapeRes);
 
-struct Packet_C2S_CityDefenseBattleInspire : Request<Packet_C2S_CityDefenseBattleInspire, 921> {
+struct Packet_C2S_CityDefenseBattleInspire
+    : Request<Packet_C2S_CityDefenseBattleInspire, 921, struct Packet_S2C_CityDefenseBattleInspireResponse> {
   u8 inspireType{};
   void wire(auto& io) { io(inspireType); }
 };
@@ -71,7 +77,7 @@ struct Packet_C2S_CityDefenseBattleExchangeResource : Request<Packet_C2S_CityDef
   void wire(auto& io) { io(points, kind, famousId); }
 };
 
-BARE(Packet_C2S_CityDefenseBattleTakeReward, 926);
+BARE(Packet_C2S_CityDefenseBattleTakeReward, 926, struct Packet_S2C_CityDefenseBattleTakeRewardRes);
 
 struct Packet_C2S_CityDefenseBattleExchangeEtched : Request<Packet_C2S_CityDefenseBattleExchangeEtched, 927> {
   u32 points{};
@@ -80,17 +86,18 @@ struct Packet_C2S_CityDefenseBattleExchangeEtched : Request<Packet_C2S_CityDefen
   void wire(auto& io) { io(points, etchId, quality); }
 };
 
-BARE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank, 928);
+BARE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank, 928, struct Packet_S2C_CityDefenseBattleShowCredit);
 BARE(Packet_C2S_CityDefenseBattleLoadSignupStatus, 929);
 BARE(Packet_C2S_CityDefenseBattleLoadChallengeNum, 930);
 
-struct Packet_C2S_CityDefenseBattleChangeReward : Request<Packet_C2S_CityDefenseBattleChangeReward, 931> {
+struct Packet_C2S_CityDefenseBattleChangeReward
+    : Request<Packet_C2S_CityDefenseBattleChangeReward, 931, struct Packet_S2C_CityDefenseBattleChangeRewardRes> {
   u32 battleId{};
   u8 changeType{};
   void wire(auto& io) { io(battleId, changeType); }
 };
 
-BARE(Packet_C2S_CityDefenseBattleDrawRewardOnce, 933);
+BARE(Packet_C2S_CityDefenseBattleDrawRewardOnce, 933, struct Packet_S2C_CityDefenseBattleDrawRewardOnce);
 BARE(Packet_C2S_CityDefenseBattleLoadStatus, 934);
 
 }  // namespace Protocol

@@ -7,7 +7,7 @@
 namespace Protocol {
 
 BARE(Packet_C2S_LoadMainInfo, 639);
-BARE(Packet_C2S_LargessPlayers, 640);
+BARE(Packet_C2S_LargessPlayers, 640, struct Packet_S2C_LargessPlayers);
 
 struct Packet_C2S_OfficerIssueOrder : Request<Packet_C2S_OfficerIssueOrder, 641> {
   u8 reserved{1};
@@ -23,16 +23,16 @@ struct Packet_C2S_ContributeAffairs : Request<Packet_C2S_ContributeAffairs, 643>
 };
 
 BARE(Packet_C2S_LoadMilitary, 644);
-BARE(Packet_C2S_JoinSuperMember, 645);
+BARE(Packet_C2S_JoinSuperMember, 645, struct Packet_S2C_JoinSuperMember);
 
-struct Packet_C2S_FireSuperMember : Request<Packet_C2S_FireSuperMember, 646> {
+struct Packet_C2S_FireSuperMember : Request<Packet_C2S_FireSuperMember, 646, struct Packet_S2C_FireSuperMember> {
   u64 memberId{};
   void wire(auto& io) { io(memberId); }
 };
 
-BARE(Packet_C2S_LeaveSuperMember, 647);
+BARE(Packet_C2S_LeaveSuperMember, 647, struct Packet_S2C_LeaveSuperMember);
 BARE(Packet_C2S_LoadKingOfficerInfo, 648);
-BARE(Packet_C2S_GetSalary, 649);
+BARE(Packet_C2S_GetSalary, 649, struct Packet_S2C_GetSalary);
 BARE(Packet_C2S_InjectFunds, 650);
 BARE(Packet_C2S_LoadTreasury, 651);
 
@@ -42,13 +42,13 @@ struct Packet_C2S_StartPlunderWar : Request<Packet_C2S_StartPlunderWar, 652> {
   void wire(auto& io) { io(targetCountryId, startChoice); }
 };
 
-struct Packet_C2S_JoinPlunderWar : Request<Packet_C2S_JoinPlunderWar, 653> {
+struct Packet_C2S_JoinPlunderWar : Request<Packet_C2S_JoinPlunderWar, 653, struct Packet_S2C_JoinPlunderWar> {
   u8 sponsorCountryId{};
   u8 channel{};
   void wire(auto& io) { io(sponsorCountryId, channel); }
 };
 
-struct Packet_C2S_OpenWarWindow : Request<Packet_C2S_OpenWarWindow, 654> {
+struct Packet_C2S_OpenWarWindow : Request<Packet_C2S_OpenWarWindow, 654, struct Packet_S2C_OpenWarWindow> {
   u8 sponsorCountryId{};
   void wire(auto& io) { io(sponsorCountryId); }
 };
@@ -59,6 +59,6 @@ struct Packet_C2S_CloseWarWindow : Request<Packet_C2S_CloseWarWindow, 655> {
 };
 
 BARE(Packet_C2S_DrawLargessReward, 656);
-BARE(Packet_C2S_AutoLargess, 658);
+BARE(Packet_C2S_AutoLargess, 658, struct Packet_S2C_AutoLargess);
 
 }  // namespace Protocol

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_CrossServerBattleAttend, 569);
+BARE(Packet_C2S_CrossServerBattleAttend, 569, struct Packet_S2C_CrossServerBattleAttendResponse);
 
 struct Packet_C2S_CrossServerBattleMove : Request<Packet_C2S_CrossServerBattleMove, 570> {
   u8 fromMapId{};
@@ -18,7 +18,8 @@ struct Packet_C2S_CrossServerBattleMove : Request<Packet_C2S_CrossServerBattleMo
   void wire(auto& io) { io(fromMapId, fromX, fromY, toMapId, toX, toY); }
 };
 
-struct Packet_C2S_CrossServerBattlePurchaseSkill : Request<Packet_C2S_CrossServerBattlePurchaseSkill, 571> {
+struct Packet_C2S_CrossServerBattlePurchaseSkill : Request<Packet_C2S_CrossServerBattlePurchaseSkill, 571,
+                                                           struct Packet_S2C_CrossServerBattlePurchaseSkillResponse> {
   u8 skillKind{};
   void wire(auto& io) { io(skillKind); }
 };
@@ -31,16 +32,18 @@ struct Packet_C2S_CrossServerBattleUseSkill : Request<Packet_C2S_CrossServerBatt
 
 BARE(Packet_C2S_CrossServerBattleLeave, 573);
 
-struct Packet_C2S_CrossServerBattleInspire : Request<Packet_C2S_CrossServerBattleInspire, 574> {
+struct Packet_C2S_CrossServerBattleInspire
+    : Request<Packet_C2S_CrossServerBattleInspire, 574, struct Packet_S2C_CrossServerBattleInspireResponse> {
   u8 kind{};
   void wire(auto& io) { io(kind); }
 };
 
 BARE(Packet_C2S_CrossServerBattleDraftNOTICE, 575);
-BARE(Packet_C2S_CrossServerBattleRank, 577);
-BARE(Packet_C2S_CrossServerBattleLoadTask, 578);
+BARE(Packet_C2S_CrossServerBattleRank, 577, struct Packet_S2C_CrossServerBattleRankResponse);
+BARE(Packet_C2S_CrossServerBattleLoadTask, 578, struct Packet_S2C_CrossServerBattleTasks);
 
-struct Packet_C2S_CrossServerBattleTakeTaskReward : Request<Packet_C2S_CrossServerBattleTakeTaskReward, 579> {
+struct Packet_C2S_CrossServerBattleTakeTaskReward : Request<Packet_C2S_CrossServerBattleTakeTaskReward, 579,
+                                                            struct Packet_S2C_CrossServerBattleTakeTaskRewardResponse> {
   u8 taskNumber{};
   void wire(auto& io) { io(taskNumber); }
 };
@@ -145,7 +148,8 @@ struct Packet_C2S_CrossServerPlunderWarLoadBattleRank : Request<Packet_C2S_Cross
   void wire(auto& io) { io(rankingType); }
 };
 
-struct Packet_C2S_CrossServerPlunderWarChangeReward : Request<Packet_C2S_CrossServerPlunderWarChangeReward, 1503> {
+struct Packet_C2S_CrossServerPlunderWarChangeReward
+    : Request<Packet_C2S_CrossServerPlunderWarChangeReward, 1503, struct Packet_S2C_CrossServerPlunderWarChangeReward> {
   u8 offer{};
   u32 battleId{};
   void wire(auto& io) { io(offer, battleId); }
@@ -171,15 +175,16 @@ struct Packet_C2S_CrossInstanceLookUp : Request<Packet_C2S_CrossInstanceLookUp, 
   void wire(auto& io) { io(stageIndex); }
 };
 
-struct Packet_C2S_CrossInstanceAttack : Request<Packet_C2S_CrossInstanceAttack, 1553> {
+struct Packet_C2S_CrossInstanceAttack
+    : Request<Packet_C2S_CrossInstanceAttack, 1553, struct Packet_S2C_CrossInstanceBattleResult> {
   u32 attackMode{};
   void wire(auto& io) { io(attackMode); }
 };
 
-BARE(Packet_C2S_CrossInstanceBuyTimes, 1554);
+BARE(Packet_C2S_CrossInstanceBuyTimes, 1554, struct Packet_S2C_CrossInstanceBuyTimes);
 BARE(Packet_C2S_CrossServerWorldBossLoad, 1639);
 BARE(Packet_C2S_CrossServerWorldBossAttack, 1640);
-BARE(Packet_C2S_CrossServerWorldBossBuyTimes, 1642);
+BARE(Packet_C2S_CrossServerWorldBossBuyTimes, 1642, struct Packet_S2C_CrossServerWorldBossBuyTimes);
 BARE(Packet_C2S_CrossServerWorldBossAutoAttack, 1643);
 BARE(Packet_C2S_CrossServerWorldBossSava, 1644);
 

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-struct Packet_C2S_EquipmentAction : Request<Packet_C2S_EquipmentAction, 169> {
+struct Packet_C2S_EquipmentAction : Request<Packet_C2S_EquipmentAction, 169, struct Packet_S2C_EquipmentAction> {
   u32 uid{};
   u8 action{};
   u8 goldAssist{};
@@ -28,7 +28,8 @@ struct Packet_C2S_UnEquitItem : Request<Packet_C2S_UnEquitItem, 172> {
   void wire(auto& io) { io(generalId, uid); }
 };
 
-struct Packet_C2S_LoadSingleEquipmentInfo : Request<Packet_C2S_LoadSingleEquipmentInfo, 173> {
+struct Packet_C2S_LoadSingleEquipmentInfo
+    : Request<Packet_C2S_LoadSingleEquipmentInfo, 173, struct Packet_S2C_LoadSingleEquipmentInfo> {
   u32 uid{};
   void wire(auto& io) { io(uid); }
 };
@@ -46,7 +47,7 @@ struct Packet_C2S_CompositeTakeOutItem : Request<Packet_C2S_CompositeTakeOutItem
   void wire(auto& io) { io(slot, uid); }
 };
 
-struct Packet_C2S_CompositeItem : Request<Packet_C2S_CompositeItem, 176> {
+struct Packet_C2S_CompositeItem : Request<Packet_C2S_CompositeItem, 176, struct Packet_S2C_CompositeItem> {
   u32 firstUid{};
   u32 secondUid{};
   void wire(auto& io) { io(firstUid, secondUid); }
@@ -72,27 +73,28 @@ struct Packet_C2S_ExchangeItem : Request<Packet_C2S_ExchangeItem, 179> {
   void wire(auto& io) { io(leftGeneralId, rightGeneralId, includeBattleFlags); }
 };
 
-struct Packet_C2S_EquipBind : Request<Packet_C2S_EquipBind, 180> {
+struct Packet_C2S_EquipBind : Request<Packet_C2S_EquipBind, 180, struct Packet_S2C_EquipBind> {
   u32 itemId{};
   u8 lockMode{};
   void wire(auto& io) { io(itemId, lockMode); }
 };
 
-BARE(Packet_C2S_OneKeyCompositeItem, 181);
+BARE(Packet_C2S_OneKeyCompositeItem, 181, struct Packet_S2C_UpdateOneKeyCompositeItem);
 
 struct Packet_C2S_LevelUpFlag : Request<Packet_C2S_LevelUpFlag, 182> {
   u32 uid{};
   void wire(auto& io) { io(uid); }
 };
 
-struct Packet_C2S_SellFlag : Request<Packet_C2S_SellFlag, 183> {
+struct Packet_C2S_SellFlag : Request<Packet_C2S_SellFlag, 183, struct Packet_S2C_SellItem_Ack> {
   u32 uid{};
   void wire(auto& io) { io(uid); }
 };
 
 BARE(Packet_C2S_AddWareHouseNum, 205);
 
-struct Packet_C2S_SaleEquipmentFromWareHouse : Request<Packet_C2S_SaleEquipmentFromWareHouse, 206> {
+struct Packet_C2S_SaleEquipmentFromWareHouse
+    : Request<Packet_C2S_SaleEquipmentFromWareHouse, 206, struct Packet_S2C_SaleEquipmentFromWareHouse_Result> {
   u32 uid{};
   u32 count{};
   void wire(auto& io) { io(uid, count); }
@@ -105,7 +107,7 @@ struct Packet_C2S_BuyEquipment : Request<Packet_C2S_BuyEquipment, 207> {
 
 BARE(Packet_C2S_LoadLimitEquipmentNum, 208);
 
-struct Packet_C2S_DrawEquipment : Request<Packet_C2S_DrawEquipment, 213> {
+struct Packet_C2S_DrawEquipment : Request<Packet_C2S_DrawEquipment, 213, struct Packet_S2C_DrawEquipment> {
   u32 uid{};
   void wire(auto& io) { io(uid); }
 };
@@ -116,17 +118,17 @@ struct Packet_C2S_UseChest : Request<Packet_C2S_UseChest, 216> {
   void wire(auto& io) { io(uid, count); }
 };
 
-BARE(Packet_C2S_BuyBussinessMan, 217);
+BARE(Packet_C2S_BuyBussinessMan, 217, struct Packet_S2C_BuyBussinessMan);
 
-struct Packet_C2S_AttStone : Request<Packet_C2S_AttStone, 223> {
+struct Packet_C2S_AttStone : Request<Packet_C2S_AttStone, 223, struct Packet_S2C_BuyBussinessMan> {
   u32 stoneId{};
   u32 count{};
   void wire(auto& io) { io(stoneId, count); }
 };
 
-BARE(Packet_C2S_LoadRebuildInfo, 549);
+BARE(Packet_C2S_LoadRebuildInfo, 549, struct Packet_S2C_LoadRebuildInfo);
 
-struct Packet_C2S_RebuildEquip : Request<Packet_C2S_RebuildEquip, 550> {
+struct Packet_C2S_RebuildEquip : Request<Packet_C2S_RebuildEquip, 550, struct Packet_S2C_RebuildResult> {
   u64 mainUid{};
   u8 type{};
   u64 materialUid{};
@@ -135,53 +137,58 @@ struct Packet_C2S_RebuildEquip : Request<Packet_C2S_RebuildEquip, 550> {
   void wire(auto& io) { io(mainUid, type, materialUid, lockA, lockB); }
 };
 
-BARE(Packet_C2S_ResetRebuild, 551);
-BARE(Packet_C2S_UpdateRebuildResult, 552);
+BARE(Packet_C2S_ResetRebuild, 551, struct Packet_S2C_ResetRebuild);
+BARE(Packet_C2S_UpdateRebuildResult, 552, struct Packet_S2C_UpdateRebuild);
 
-struct Packet_C2S_RebuildPutEquipment : Request<Packet_C2S_RebuildPutEquipment, 553> {
+struct Packet_C2S_RebuildPutEquipment
+    : Request<Packet_C2S_RebuildPutEquipment, 553, struct Packet_S2C_PutRebuildEquip> {
   u64 uid{};
   u8 slot{};
   void wire(auto& io) { io(uid, slot); }
 };
 
-struct Packet_C2S_RebuildEquipUnload : Request<Packet_C2S_RebuildEquipUnload, 554> {
+struct Packet_C2S_RebuildEquipUnload
+    : Request<Packet_C2S_RebuildEquipUnload, 554, struct Packet_S2C_UnloadRebuildEquip> {
   u8 slot{};
   void wire(auto& io) { io(slot); }
 };
 
-struct Packet_C2S_RebuildChangeType : Request<Packet_C2S_RebuildChangeType, 555> {
+struct Packet_C2S_RebuildChangeType : Request<Packet_C2S_RebuildChangeType, 555, struct Packet_S2C_RebuildChangeType> {
   u8 type{};
   void wire(auto& io) { io(type); }
 };
 
-struct Packet_C2S_RebuildEqAttStone : Request<Packet_C2S_RebuildEqAttStone, 556> {
+struct Packet_C2S_RebuildEqAttStone : Request<Packet_C2S_RebuildEqAttStone, 556, struct Packet_S2C_RebuildEqAttStone> {
   u32 stoneId{};
   void wire(auto& io) { io(stoneId); }
 };
 
-struct Packet_C2S_NormalRebuildEq_Req : Request<Packet_C2S_NormalRebuildEq_Req, 557> {
+struct Packet_C2S_NormalRebuildEq_Req
+    : Request<Packet_C2S_NormalRebuildEq_Req, 557, struct Packet_S2C_NormalRebuildEq_Ack> {
   u64 mainUid{};
   u8 typeCode{};
   u32 points{};
   void wire(auto& io) { io(mainUid, typeCode, points); }
 };
 
-struct Packet_C2S_EtchedHouseBrand : Request<Packet_C2S_EtchedHouseBrand, 873> {
+struct Packet_C2S_EtchedHouseBrand : Request<Packet_C2S_EtchedHouseBrand, 873, struct Packet_S2C_EtchedHouseBrand> {
   u32 uid{};
   i32 etchType{};
   i32 etchId{};
   void wire(auto& io) { io(uid, etchType, etchId); }
 };
 
-struct Packet_C2S_EtchedHouseUnBrand : Request<Packet_C2S_EtchedHouseUnBrand, 874> {
+struct Packet_C2S_EtchedHouseUnBrand
+    : Request<Packet_C2S_EtchedHouseUnBrand, 874, struct Packet_S2C_EtchedHouseUnBrand> {
   u32 uid{};
   i32 notchKind{};
   void wire(auto& io) { io(uid, notchKind); }
 };
 
-BARE(Packet_C2S_EtchedHouseInfo, 875);
+BARE(Packet_C2S_EtchedHouseInfo, 875, struct Packet_S2C_EtchedHouseMix);
 
-struct Packet_C2S_EtchedHouseCasting : Request<Packet_C2S_EtchedHouseCasting, 876> {
+struct Packet_C2S_EtchedHouseCasting
+    : Request<Packet_C2S_EtchedHouseCasting, 876, struct Packet_S2C_EtchedHouseCasting> {
   u32 targetUid{};
   u32 firstMaterialUid{};
   u32 secondMaterialUid{};
@@ -194,27 +201,30 @@ struct Packet_C2S_EtchedHouseDecompose : Request<Packet_C2S_EtchedHouseDecompose
   void wire(auto& io) { io(etchType, etchId); }
 };
 
-struct Packet_C2S_EtchedHouseStampUpgrade : Request<Packet_C2S_EtchedHouseStampUpgrade, 878> {
+struct Packet_C2S_EtchedHouseStampUpgrade
+    : Request<Packet_C2S_EtchedHouseStampUpgrade, 878, struct Packet_S2C_EtchedHouseStampUpgrade> {
   u32 uid{};
   i32 etchType{};
   i32 etchId{};
   void wire(auto& io) { io(uid, etchType, etchId); }
 };
 
-struct Packet_C2S_EtchedHouseStampDegrade : Request<Packet_C2S_EtchedHouseStampDegrade, 879> {
+struct Packet_C2S_EtchedHouseStampDegrade
+    : Request<Packet_C2S_EtchedHouseStampDegrade, 879, struct Packet_S2C_EtchedHouseStampDegrade> {
   i32 etchType{};
   i32 etchId{};
   void wire(auto& io) { io(etchType, etchId); }
 };
 
-struct Packet_C2S_EtchedHouseAutoUpgrade : Request<Packet_C2S_EtchedHouseAutoUpgrade, 880> {
+struct Packet_C2S_EtchedHouseAutoUpgrade
+    : Request<Packet_C2S_EtchedHouseAutoUpgrade, 880, struct Packet_S2C_EtchedHouseAutoUpgrade> {
   i32 quality{};
   void wire(auto& io) { io(quality); }
 };
 
-BARE(Packet_C2S_UseCashGift, 982);
+BARE(Packet_C2S_UseCashGift, 982, struct Packet_S2C_UseCashGift);
 
-struct Packet_C2S_UseStoneChest : Request<Packet_C2S_UseStoneChest, 1310> {
+struct Packet_C2S_UseStoneChest : Request<Packet_C2S_UseStoneChest, 1310, struct Packet_S2C_UseStoneChest> {
   u32 uid{};
   u32 rewardIndex{};
   void wire(auto& io) { io(uid, rewardIndex); }
@@ -229,21 +239,22 @@ struct Packet_C2S_UseGeneralSkinChest : Request<Packet_C2S_UseGeneralSkinChest, 
 BARE(Packet_C2S_LoadSmeltInfo, 1320);
 BARE(Packet_C2S_SmeltSelectCrit, 1321);
 BARE(Packet_C2S_SmeltSelectGold, 1322);
-BARE(Packet_C2S_DoSmelt, 1323);
-BARE(Packet_C2S_SmeltBuy_Times, 1324);
+BARE(Packet_C2S_DoSmelt, 1323, struct Packet_S2C_DoSmelt);
+BARE(Packet_C2S_SmeltBuy_Times, 1324, struct Packet_S2C_SmeltBuyTimes);
 
-struct Packet_C2S_SellSmelt : Request<Packet_C2S_SellSmelt, 1325> {
+struct Packet_C2S_SellSmelt : Request<Packet_C2S_SellSmelt, 1325, struct Packet_S2C_SellSmelt> {
   u8 what{};
   void wire(auto& io) { io(what); }
 };
 
 BARE(Packet_C2S_Accelerate_Warehouse_Cell, 1339);
 BARE(Packet_C2S_Unbind_Warehouse_Cell, 1340);
-BARE(Packet_C2S_Load_Resourece_Warehouse, 1341);
-BARE(Packet_C2S_ExWeaponList, 1729);
-BARE(Packet_C2S_ExWeaponMeterial, 1730);
+BARE(Packet_C2S_Load_Resourece_Warehouse, 1341, struct Packet_S2C_LoadResourceWarehouse);
+BARE(Packet_C2S_ExWeaponList, 1729, struct Packet_S2C_ExclusvieWeaponInfo);
+BARE(Packet_C2S_ExWeaponMeterial, 1730, struct Packet_S2C_ExclusvieWeaponResourseNew);
 
-struct Packet_C2S_ExWeaponCompose : Request<Packet_C2S_ExWeaponCompose, 1731> {
+struct Packet_C2S_ExWeaponCompose
+    : Request<Packet_C2S_ExWeaponCompose, 1731, struct Packet_S2C_ExclusvieWeaponCompose> {
   u32 drawingId{};
   void wire(auto& io) { io(drawingId); }
 };
@@ -255,7 +266,8 @@ struct Packet_C2S_WeaponUpgrade : Request<Packet_C2S_WeaponUpgrade, 1732> {
   void wire(auto& io) { io(generalId, rank, stage); }
 };
 
-struct Packet_C2S_ExWeaponDecompose : Request<Packet_C2S_ExWeaponDecompose, 1733> {
+struct Packet_C2S_ExWeaponDecompose
+    : Request<Packet_C2S_ExWeaponDecompose, 1733, struct Packet_S2C_ExclusvieWeaponDecompose> {
   u32 targetObject{};
   void wire(auto& io) { io(targetObject); }
 };
@@ -265,7 +277,8 @@ struct Packet_C2S_ExWeaponAppoint_General : Request<Packet_C2S_ExWeaponAppoint_G
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_ExWeaponAppointDecompsePatch : Request<Packet_C2S_ExWeaponAppointDecompsePatch, 1735> {
+struct Packet_C2S_ExWeaponAppointDecompsePatch
+    : Request<Packet_C2S_ExWeaponAppointDecompsePatch, 1735, struct Packet_S2C_ExclusvieWeaponDecomposePatch> {
   u32 drawingId{};
   u32 quantity{};
   void wire(auto& io) { io(drawingId, quantity); }

@@ -6,15 +6,17 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_BosomFriendInfo, 939);
-BARE(Packet_C2S_BosomFriendSearch, 940);
+BARE(Packet_C2S_BosomFriendInfo, 939, struct Packet_S2C_BosomFriendInfo);
+BARE(Packet_C2S_BosomFriendSearch, 940, struct Packet_S2C_BosomFriendInfo);
 
-struct Packet_C2S_BosomFriendNpcReward : Request<Packet_C2S_BosomFriendNpcReward, 941> {
+struct Packet_C2S_BosomFriendNpcReward
+    : Request<Packet_C2S_BosomFriendNpcReward, 941, struct Packet_S2C_BosomFriendNpcReward> {
   u32 personId{};
   void wire(auto& io) { io(personId); }
 };
 
-struct Packet_C2S_BosomFriendPersonalInfo : Request<Packet_C2S_BosomFriendPersonalInfo, 942> {
+struct Packet_C2S_BosomFriendPersonalInfo
+    : Request<Packet_C2S_BosomFriendPersonalInfo, 942, struct Packet_S2C_BosomFriendPersonalInfo> {
   u32 beautyId{};
   void wire(auto& io) { io(beautyId); }
 };
@@ -26,25 +28,27 @@ struct Packet_C2S_BosomFriendTalk : Request<Packet_C2S_BosomFriendTalk, 943> {
   void wire(auto& io) { io(beautyId, kind, count); }
 };
 
-BARE(Packet_C2S_BosomFriendFamousInfo, 944);
+BARE(Packet_C2S_BosomFriendFamousInfo, 944, struct Packet_S2C_BosomFriendFamousInfo);
 
-struct Packet_C2S_BosomFriendDearWith : Request<Packet_C2S_BosomFriendDearWith, 945> {
+struct Packet_C2S_BosomFriendDearWith
+    : Request<Packet_C2S_BosomFriendDearWith, 945, struct Packet_S2C_BosomFriendDearWith> {
   u32 beautyId{};
   u32 kind{};
   void wire(auto& io) { io(beautyId, kind); }
 };
 
-BARE(Packet_C2S_BosomFriendSysInfo, 946);
+BARE(Packet_C2S_BosomFriendSysInfo, 946, struct Packet_S2C_BosomFriendSysInfo);
 
-struct Packet_C2S_BosomFriendMarry : Request<Packet_C2S_BosomFriendMarry, 947> {
+struct Packet_C2S_BosomFriendMarry : Request<Packet_C2S_BosomFriendMarry, 947, struct Packet_S2C_BosomFriendMarry> {
   u32 answer{};
   void wire(auto& io) { io(answer); }
 };
 
-BARE(Packet_C2S_BosomFriendAdvancedSearch, 948);
-BARE(Packet_C2S_BosomFriendNpcInfo, 949);
+BARE(Packet_C2S_BosomFriendAdvancedSearch, 948, struct Packet_S2C_BosomFriendInfo);
+BARE(Packet_C2S_BosomFriendNpcInfo, 949, struct Packet_S2C_BosomFriendNpcInfo);
 
-struct Packet_C2S_BosomFriendDivorce : Request<Packet_C2S_BosomFriendDivorce, 950> {
+struct Packet_C2S_BosomFriendDivorce
+    : Request<Packet_C2S_BosomFriendDivorce, 950, struct Packet_S2C_BosomFriendDivorce> {
   u32 mode{};
   void wire(auto& io) { io(mode); }
 };
@@ -56,10 +60,10 @@ struct Packet_C2S_BosomFriendBindGeneral : Request<Packet_C2S_BosomFriendBindGen
   void wire(auto& io) { io(generalId, bosomFriendId, rowIndex); }
 };
 
-BARE(Packet_C2S_BosomFriendBindNumInfo, 953);
-BARE(Packet_C2S_BosomFriendBindNumAdd, 954);
-BARE(Packet_C2S_BosomFriendRedFamousInfo, 955);
-BARE(Packet_C2S_BosomFriendWifeReset, 956);
+BARE(Packet_C2S_BosomFriendBindNumInfo, 953, struct Packet_S2C_BosomFriendBindGeneral);
+BARE(Packet_C2S_BosomFriendBindNumAdd, 954, struct Packet_S2C_BosomFriendBindGeneralNum);
+BARE(Packet_C2S_BosomFriendRedFamousInfo, 955, struct Packet_S2C_BosomFriendRedFamousInfo);
+BARE(Packet_C2S_BosomFriendWifeReset, 956, struct Packet_S2C_BosomFriendWifeReset);
 
 struct Packet_C2S_BosomFriendSetWelcome : Request<Packet_C2S_BosomFriendSetWelcome, 957> {
   u32 beautyId{};
@@ -68,24 +72,28 @@ struct Packet_C2S_BosomFriendSetWelcome : Request<Packet_C2S_BosomFriendSetWelco
 
 BARE(Packet_C2S_GeneralSchoolChildrenInfo, 959);
 
-struct Packet_C2S_GeneralSchoolChildName : Request<Packet_C2S_GeneralSchoolChildName, 960> {
+struct Packet_C2S_GeneralSchoolChildName
+    : Request<Packet_C2S_GeneralSchoolChildName, 960, struct Packet_S2C_GeneralSchoolChildName> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
 
-struct Packet_C2S_GeneralSchoolChildCreate : Request<Packet_C2S_GeneralSchoolChildCreate, 961> {
+struct Packet_C2S_GeneralSchoolChildCreate
+    : Request<Packet_C2S_GeneralSchoolChildCreate, 961, struct Packet_S2C_GeneralSchoolChildCreate> {
   u32 childIndex{};
   Str<36> name;
   void wire(auto& io) { io(childIndex, name); }
 };
 
-struct Packet_C2S_GeneralSchoolChildTeacher : Request<Packet_C2S_GeneralSchoolChildTeacher, 962> {
+struct Packet_C2S_GeneralSchoolChildTeacher
+    : Request<Packet_C2S_GeneralSchoolChildTeacher, 962, struct Packet_S2C_GeneralSchoolProjectInfo> {
   u32 childIndex{};
   u32 teacherId{};
   void wire(auto& io) { io(childIndex, teacherId); }
 };
 
-struct Packet_C2S_GeneralSchoolProjectRefresh : Request<Packet_C2S_GeneralSchoolProjectRefresh, 963> {
+struct Packet_C2S_GeneralSchoolProjectRefresh
+    : Request<Packet_C2S_GeneralSchoolProjectRefresh, 963, struct Packet_S2C_GeneralSchoolProjectInfo> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
@@ -96,19 +104,22 @@ struct Packet_C2S_GeneralSchoolProjectTrain : Request<Packet_C2S_GeneralSchoolPr
   void wire(auto& io) { io(childIndex, projectIndex); }
 };
 
-struct Packet_C2S_GeneralSchoolChildHead : Request<Packet_C2S_GeneralSchoolChildHead, 965> {
+struct Packet_C2S_GeneralSchoolChildHead
+    : Request<Packet_C2S_GeneralSchoolChildHead, 965, struct Packet_S2C_GeneralSchoolChildHead> {
   u32 childIndex{};
   u32 headId{};
   void wire(auto& io) { io(childIndex, headId); }
 };
 
-struct Packet_C2S_GeneralSchoolProjectTrainStage4 : Request<Packet_C2S_GeneralSchoolProjectTrainStage4, 966> {
+struct Packet_C2S_GeneralSchoolProjectTrainStage4
+    : Request<Packet_C2S_GeneralSchoolProjectTrainStage4, 966, struct Packet_S2C_GeneralSchoolProjectInfo> {
   u32 childIndex{};
   u32 detailSeriesId{};
   void wire(auto& io) { io(childIndex, detailSeriesId); }
 };
 
-struct Packet_C2S_GeneralSchoolMakeGeneral : Request<Packet_C2S_GeneralSchoolMakeGeneral, 967> {
+struct Packet_C2S_GeneralSchoolMakeGeneral
+    : Request<Packet_C2S_GeneralSchoolMakeGeneral, 967, struct Packet_S2C_GeneralSchoolChildInfo> {
   u32 childIndex{};
   u32 choice{};
   void wire(auto& io) { io(childIndex, choice); }
@@ -126,17 +137,20 @@ struct Packet_C2S_GeneralSchoolUseGodBless : Request<Packet_C2S_GeneralSchoolUse
   void wire(auto& io) { io(childIndex, blessOn); }
 };
 
-struct Packet_C2S_GeneralSchoolChildInfo : Request<Packet_C2S_GeneralSchoolChildInfo, 971> {
+struct Packet_C2S_GeneralSchoolChildInfo
+    : Request<Packet_C2S_GeneralSchoolChildInfo, 971, struct Packet_S2C_GeneralSchoolChildInfo> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
 
-struct Packet_C2S_GeneralSchoolChildOldInfo : Request<Packet_C2S_GeneralSchoolChildOldInfo, 972> {
+struct Packet_C2S_GeneralSchoolChildOldInfo
+    : Request<Packet_C2S_GeneralSchoolChildOldInfo, 972, struct Packet_S2C_GeneralSchoolChildOldInfo> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
 
-struct Packet_C2S_GeneralSchoolChildRename : Request<Packet_C2S_GeneralSchoolChildRename, 973> {
+struct Packet_C2S_GeneralSchoolChildRename
+    : Request<Packet_C2S_GeneralSchoolChildRename, 973, struct Packet_S2C_GeneralSchoolChildRename> {
   u32 childIndex{};
   Str<36> name;
   void wire(auto& io) { io(childIndex, name); }
@@ -149,7 +163,8 @@ struct Packet_C2S_GeneralSchoolChildReBuildSkill : Request<Packet_C2S_GeneralSch
 };
 
 // `childSlot` as above; only a real server can confirm it.
-struct Packet_C2S_GeneralSchoolAwakeInfo : Request<Packet_C2S_GeneralSchoolAwakeInfo, 976> {
+struct Packet_C2S_GeneralSchoolAwakeInfo
+    : Request<Packet_C2S_GeneralSchoolAwakeInfo, 976, struct Packet_S2C_GeneralSchoolAwakeInfo> {
   u32 childSlot{};
   u32 refresh{};
   void wire(auto& io) { io(childSlot, refresh); }
@@ -172,13 +187,15 @@ struct Packet_C2S_RedChildCityRefresh : Request<Packet_C2S_RedChildCityRefresh, 
   void wire(auto& io) { io(childIndex); }
 };
 
-struct Packet_C2S_RedChildCityChoose : Request<Packet_C2S_RedChildCityChoose, 1670> {
+struct Packet_C2S_RedChildCityChoose
+    : Request<Packet_C2S_RedChildCityChoose, 1670, struct Packet_S2C_RedChildChooseResult> {
   u32 childIndex{};
   u32 cityId{};
   void wire(auto& io) { io(childIndex, cityId); }
 };
 
-struct Packet_C2S_RedChildCityPolicy : Request<Packet_C2S_RedChildCityPolicy, 1671> {
+struct Packet_C2S_RedChildCityPolicy
+    : Request<Packet_C2S_RedChildCityPolicy, 1671, struct Packet_S2C_RedChildPolicyReturn> {
   u32 childIndex{};
   u32 policyNumber{};
   void wire(auto& io) { io(childIndex, policyNumber); }
@@ -190,12 +207,14 @@ struct Packet_C2S_RedChildCityExploreFinish : Request<Packet_C2S_RedChildCityExp
   void wire(auto& io) { io(childIndex, incidentId); }
 };
 
-struct Packet_C2S_RedChildCityNextSeason : Request<Packet_C2S_RedChildCityNextSeason, 1676> {
+struct Packet_C2S_RedChildCityNextSeason
+    : Request<Packet_C2S_RedChildCityNextSeason, 1676, struct Packet_S2C_RedChildEnterNextSeason> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
 
-struct Packet_C2S_RedChildCityGuide : Request<Packet_C2S_RedChildCityGuide, 1678> {
+struct Packet_C2S_RedChildCityGuide
+    : Request<Packet_C2S_RedChildCityGuide, 1678, struct Packet_S2C_RedChildPolicyInfo> {
   u32 childIndex{};
   u32 policyNumber{};
   void wire(auto& io) { io(childIndex, policyNumber); }
@@ -218,13 +237,13 @@ struct Packet_C2S_RedChildCityChooseSkill : Request<Packet_C2S_RedChildCityChoos
   void wire(auto& io) { io(childIndex, skillId); }
 };
 
-struct Packet_C2S_RedChildUseItem : Request<Packet_C2S_RedChildUseItem, 1684> {
+struct Packet_C2S_RedChildUseItem : Request<Packet_C2S_RedChildUseItem, 1684, struct Packet_S2C_RedChildUseitemReturn> {
   u32 itemId{608};
   u32 childIndex{};
   void wire(auto& io) { io(itemId, childIndex); }
 };
 
-struct Packet_C2S_RedChildPreview : Request<Packet_C2S_RedChildPreview, 1685> {
+struct Packet_C2S_RedChildPreview : Request<Packet_C2S_RedChildPreview, 1685, struct Packet_S2C_RedChildPreviewReturn> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };

@@ -22,7 +22,8 @@ struct Packet_C2S_FormationRemoveGenaral : Request<Packet_C2S_FormationRemoveGen
   void wire(auto& io) { io(formationId, generalId, reserved); }
 };
 
-struct Packet_C2S_SetDafaultFormation : Request<Packet_C2S_SetDafaultFormation, 227> {
+struct Packet_C2S_SetDafaultFormation
+    : Request<Packet_C2S_SetDafaultFormation, 227, struct Packet_S2C_SetDefaultFormationRes> {
   u32 formationId{};
   void wire(auto& io) { io(formationId); }
 };
@@ -41,7 +42,8 @@ struct Packet_C2S_BosomFriendBattle : Request<Packet_C2S_BosomFriendBattle, 231>
   void wire(auto& io) { io(formationId, list8(members, 5)); }
 };
 
-struct Packet_C2S_AutoBosomFriendBattle : Request<Packet_C2S_AutoBosomFriendBattle, 232> {
+struct Packet_C2S_AutoBosomFriendBattle
+    : Request<Packet_C2S_AutoBosomFriendBattle, 232, struct Packet_S2C_BosomFriendBattle> {
   u32 formationId{};
   void wire(auto& io) { io(formationId); }
 };

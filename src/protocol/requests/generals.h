@@ -19,19 +19,19 @@ struct Packet_C2S_RebuildSoldier_Res : Request<Packet_C2S_RebuildSoldier_Res, 18
   void wire(auto& io) { io(generalId, reserved); }
 };
 
-struct Packet_C2S_TransferSoldier : Request<Packet_C2S_TransferSoldier, 187> {
+struct Packet_C2S_TransferSoldier : Request<Packet_C2S_TransferSoldier, 187, struct Packet_S2C_TransferRes> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
 // Kind 0 is the ordinary reincarnation. Only a real server can confirm that it reads a kind.
-struct Packet_C2S_Reincarnation : Request<Packet_C2S_Reincarnation, 188> {
+struct Packet_C2S_Reincarnation : Request<Packet_C2S_Reincarnation, 188, struct Packet_S2C_ReincarnationRes> {
   u32 generalId{};
   u8 reincarnationKind{};
   void wire(auto& io) { io(generalId, reincarnationKind); }
 };
 
-BARE(Packet_C2S_GetRecruitGeneral_Ids, 189);
+BARE(Packet_C2S_GetRecruitGeneral_Ids, 189, struct Packet_S2C_CruiteGeneralIds);
 
 struct Packet_C2S_RecruitGeneral : Request<Packet_C2S_RecruitGeneral, 190> {
   u32 generalId{};
@@ -43,12 +43,13 @@ struct Packet_C2S_DismissGeneral : Request<Packet_C2S_DismissGeneral, 191> {
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_GeneralInfos : Request<Packet_C2S_GeneralInfos, 192> {
+struct Packet_C2S_GeneralInfos : Request<Packet_C2S_GeneralInfos, 192, struct Packet_S2C_GeneralInfo> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_SetGenaralBattleSoldier : Request<Packet_C2S_SetGenaralBattleSoldier, 193> {
+struct Packet_C2S_SetGenaralBattleSoldier
+    : Request<Packet_C2S_SetGenaralBattleSoldier, 193, struct Packet_S2C_UpdateGeneralInfo> {
   u32 generalId{};
   u32 soldierId{};
   void wire(auto& io) { io(generalId, soldierId); }
@@ -68,7 +69,7 @@ struct Packet_C2S_OverGeneralTrain : Request<Packet_C2S_OverGeneralTrain, 196> {
   void wire(auto& io) { io(generalId, kind); }
 };
 
-struct Packet_C2S_SuddenFlight : Request<Packet_C2S_SuddenFlight, 197> {
+struct Packet_C2S_SuddenFlight : Request<Packet_C2S_SuddenFlight, 197, struct Packet_S2C_SuddlenRes> {
   u32 generalId{};
   u8 navy{};
   u8 gold{};
@@ -76,42 +77,43 @@ struct Packet_C2S_SuddenFlight : Request<Packet_C2S_SuddenFlight, 197> {
   void wire(auto& io) { io(generalId, navy, gold, levels); }
 };
 
-struct Packet_C2S_AddTrainSolt : Request<Packet_C2S_AddTrainSolt, 198> {
+struct Packet_C2S_AddTrainSolt : Request<Packet_C2S_AddTrainSolt, 198, struct Packet_S2C_AddTrainSoltRes> {
   u8 count{1};
   void wire(auto& io) { io(count); }
 };
 
-struct Packet_C2S_SetMainGeneral : Request<Packet_C2S_SetMainGeneral, 199> {
+struct Packet_C2S_SetMainGeneral : Request<Packet_C2S_SetMainGeneral, 199, struct Packet_S2C_SetMainGeneral> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-BARE(Packet_C2S_AddGeneralNums, 200);
+BARE(Packet_C2S_AddGeneralNums, 200, struct Packet_S2C_AddGeneralNums);
 
-struct Packet_C2S_GeneralEpiphanyInfo : Request<Packet_C2S_GeneralEpiphanyInfo, 201> {
+struct Packet_C2S_GeneralEpiphanyInfo
+    : Request<Packet_C2S_GeneralEpiphanyInfo, 201, struct Packet_S2C_GeneralEpiphanyInfo> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_GeneralEatFood : Request<Packet_C2S_GeneralEatFood, 202> {
+struct Packet_C2S_GeneralEatFood : Request<Packet_C2S_GeneralEatFood, 202, struct Packet_S2C_GeneralEatFood> {
   u32 generalId{};
   u32 foodKind{};
   void wire(auto& io) { io(generalId, foodKind); }
 };
 
-struct Packet_C2S_GeneralEpiphany : Request<Packet_C2S_GeneralEpiphany, 203> {
+struct Packet_C2S_GeneralEpiphany : Request<Packet_C2S_GeneralEpiphany, 203, struct Packet_S2C_GeneralEpiphany> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
 // Draw kinds 1 to 3; `multiple` is 0 for one draw, 1 for many. Only a real server can confirm these.
-struct Packet_C2S_AppointItem : Request<Packet_C2S_AppointItem, 210> {
+struct Packet_C2S_AppointItem : Request<Packet_C2S_AppointItem, 210, struct Packet_S2C_AppointItem_Result> {
   u32 drawKind{};
   u32 multiple{};
   void wire(auto& io) { io(drawKind, multiple); }
 };
 
-BARE(Packet_C2S_LoadAppointInfo, 211);
+BARE(Packet_C2S_LoadAppointInfo, 211, struct Packet_S2C_LoadAppointInfo);
 
 struct Packet_C2S_StoreReward : Request<Packet_C2S_StoreReward, 214> {
   u32 generalId{};
@@ -119,38 +121,40 @@ struct Packet_C2S_StoreReward : Request<Packet_C2S_StoreReward, 214> {
   void wire(auto& io) { io(generalId, count); }
 };
 
-BARE(Packet_C2S_LoadRewardResourceInfo, 220);
+BARE(Packet_C2S_LoadRewardResourceInfo, 220, struct Packet_S2C_LoadRewardGeneralResourceInfo);
 
-struct Packet_C2S_LoadRewardGeneralInfo : Request<Packet_C2S_LoadRewardGeneralInfo, 221> {
+struct Packet_C2S_LoadRewardGeneralInfo
+    : Request<Packet_C2S_LoadRewardGeneralInfo, 221, struct Packet_S2C_LoadRewardGeneralInfo> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_RewardGeneral : Request<Packet_C2S_RewardGeneral, 222> {
+struct Packet_C2S_RewardGeneral : Request<Packet_C2S_RewardGeneral, 222, struct Packet_S2C_RewardGeneral> {
   u32 generalId{};
   u32 kind{};
   void wire(auto& io) { io(generalId, kind); }
 };
 
-struct Packet_C2S_ReinforcedSoldier : Request<Packet_C2S_ReinforcedSoldier, 228> {
+struct Packet_C2S_ReinforcedSoldier : Request<Packet_C2S_ReinforcedSoldier, 228, struct Packet_S2C_ReinforcedSoldier> {
   u32 generalId{};
   u32 baseSoldierId{};
   void wire(auto& io) { io(generalId, baseSoldierId); }
 };
 
-struct Packet_C2S_ReinforcedSoldierInfo : Request<Packet_C2S_ReinforcedSoldierInfo, 229> {
+struct Packet_C2S_ReinforcedSoldierInfo
+    : Request<Packet_C2S_ReinforcedSoldierInfo, 229, struct Packet_S2C_ReinforcedSoldierInfo> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_RebuildGeneral : Request<Packet_C2S_RebuildGeneral, 233> {
+struct Packet_C2S_RebuildGeneral : Request<Packet_C2S_RebuildGeneral, 233, struct Packet_S2C_RebuildGeneral> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
 BARE(Packet_C2S_RebuildGeneralInfo, 234);
 
-struct Packet_C2S_GeneralBattleDemo : Request<Packet_C2S_GeneralBattleDemo, 236> {
+struct Packet_C2S_GeneralBattleDemo : Request<Packet_C2S_GeneralBattleDemo, 236, struct Packet_S2C_BattleRes> {
   u32 generalId{};
   u32 demonstrationLevel{};
   void wire(auto& io) { io(generalId, demonstrationLevel); }
@@ -168,7 +172,8 @@ struct Packet_C2S_GeneralLimitSoldierNum : Request<Packet_C2S_GeneralLimitSoldie
   void wire(auto& io) { io(generalId, limit); }
 };
 
-struct Packet_C2S_RebuildGeneralByItem : Request<Packet_C2S_RebuildGeneralByItem, 240> {
+struct Packet_C2S_RebuildGeneralByItem
+    : Request<Packet_C2S_RebuildGeneralByItem, 240, struct Packet_S2C_RebuildGeneralByItem> {
   u32 itemId{};
   u32 generalId{};
   void wire(auto& io) { io(itemId, generalId); }
@@ -179,13 +184,14 @@ struct Packet_C2S_SwornConditionInfo : Request<Packet_C2S_SwornConditionInfo, 24
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_ONEKEY_Reincarnation : Request<Packet_C2S_ONEKEY_Reincarnation, 243> {
+struct Packet_C2S_ONEKEY_Reincarnation
+    : Request<Packet_C2S_ONEKEY_Reincarnation, 243, struct Packet_S2C_OneKeyReincarnationReturn> {
   u32 generalId{};
   u32 targetCount{};
   void wire(auto& io) { io(generalId, targetCount); }
 };
 
-BARE(Packet_C2S_Talk2Npc, 420);
+BARE(Packet_C2S_Talk2Npc, 420, struct Packet_S2C_TavernTalkRes);
 BARE(Packet_C2S_loadTavernInfo, 421);
 BARE(Packet_C2S_lookForOtherCity, 422);
 
@@ -204,7 +210,7 @@ struct Packet_C2S_TavernAllocatePoints : Request<Packet_C2S_TavernAllocatePoints
   void wire(auto& io) { io(generalId, npcId, npcKind); }
 };
 
-struct Packet_C2S_TavernAttriAdd : Request<Packet_C2S_TavernAttriAdd, 427> {
+struct Packet_C2S_TavernAttriAdd : Request<Packet_C2S_TavernAttriAdd, 427, struct Packet_S2C_TavernAttriAdd> {
   u32 generalId{};
   u32 pointKind{};
   u32 amount{};
@@ -212,7 +218,7 @@ struct Packet_C2S_TavernAttriAdd : Request<Packet_C2S_TavernAttriAdd, 427> {
 };
 
 BARE(Packet_C2S_TavernRequestImmortal, 428);
-BARE(Packet_C2S_GeneralSoulInfo, 669);
+BARE(Packet_C2S_GeneralSoulInfo, 669, struct Packet_S2C_GeneralSoulInfo);
 BARE(Packet_C2S_GeneralSoulLock, 670);
 
 struct Packet_C2S_GeneralSoulEquipInfo : Request<Packet_C2S_GeneralSoulEquipInfo, 672> {
@@ -220,12 +226,13 @@ struct Packet_C2S_GeneralSoulEquipInfo : Request<Packet_C2S_GeneralSoulEquipInfo
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_GeneralSoulLevelUp : Request<Packet_C2S_GeneralSoulLevelUp, 673> {
+struct Packet_C2S_GeneralSoulLevelUp
+    : Request<Packet_C2S_GeneralSoulLevelUp, 673, struct Packet_S2C_GeneralSoulEquipInfo> {
   u32 amount{};
   void wire(auto& io) { io(amount); }
 };
 
-struct Packet_C2S_GeneralSoulReset : Request<Packet_C2S_GeneralSoulReset, 674> {
+struct Packet_C2S_GeneralSoulReset : Request<Packet_C2S_GeneralSoulReset, 674, struct Packet_S2C_GeneralSoulEquipInfo> {
   u32 resetCode{};
   void wire(auto& io) { io(resetCode); }
 };
@@ -243,7 +250,8 @@ struct Packet_C2S_GeneralEvaluateInfo : Request<Packet_C2S_GeneralEvaluateInfo, 
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_FormationEvaluate : Request<Packet_C2S_FormationEvaluate, 1612> {
+struct Packet_C2S_FormationEvaluate
+    : Request<Packet_C2S_FormationEvaluate, 1612, struct Packet_S2C_FormationEvaluateBack> {
   u32 formationId{};
   Str<180> text;
   void wire(auto& io) { io(formationId, text); }
@@ -255,7 +263,8 @@ struct Packet_C2S_PraiseFormationEvaluate : Request<Packet_C2S_PraiseFormationEv
   void wire(auto& io) { io(formationId, evaluationId); }
 };
 
-struct Packet_C2S_RequestFormationEvaluate : Request<Packet_C2S_RequestFormationEvaluate, 1614> {
+struct Packet_C2S_RequestFormationEvaluate
+    : Request<Packet_C2S_RequestFormationEvaluate, 1614, struct Packet_S2C_FormationEvaluateRequestBack> {
   u32 formationId{};
   u32 start{};
   void wire(auto& io) { io(formationId, start); }
@@ -266,7 +275,8 @@ struct Packet_C2S_GeneralExtraSoldierSkinsInfo : Request<Packet_C2S_GeneralExtra
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_SoldierSkinsChestUse : Request<Packet_C2S_SoldierSkinsChestUse, 1780> {
+struct Packet_C2S_SoldierSkinsChestUse
+    : Request<Packet_C2S_SoldierSkinsChestUse, 1780, struct Packet_S2C_SoldierSkinsChestUse> {
   u32 uid{};
   u32 mode{};
   u32 generalId{};
@@ -292,14 +302,16 @@ struct Packet_C2S_GeneralSetWeapon : Request<Packet_C2S_GeneralSetWeapon, 1783> 
   void wire(auto& io) { io(generalId, skillId, switchOff); }
 };
 
-struct Packet_C2S_GeneralSetSoldierLock : Request<Packet_C2S_GeneralSetSoldierLock, 1784> {
+struct Packet_C2S_GeneralSetSoldierLock
+    : Request<Packet_C2S_GeneralSetSoldierLock, 1784, struct Packet_S2C_GeneralSetSoldierLock> {
   u32 generalId{};
   u32 soldierType{};
   u32 unlock{};
   void wire(auto& io) { io(generalId, soldierType, unlock); }
 };
 
-struct Packet_C2S_RsetEpiphqnyMaterial : Request<Packet_C2S_RsetEpiphqnyMaterial, 1786> {
+struct Packet_C2S_RsetEpiphqnyMaterial
+    : Request<Packet_C2S_RsetEpiphqnyMaterial, 1786, struct Packet_S2C_RsetEpiphqnyMaterial> {
   u32 generalId{};
   u32 foodKind{};
   void wire(auto& io) { io(generalId, foodKind); }
@@ -319,20 +331,22 @@ struct Packet_C2S_TokenSell_Req : Request<Packet_C2S_TokenSell_Req, 1788> {
 BARE(Packet_C2S_TokenExchangeHistory_Req, 1789);
 BARE(Packet_C2S_GeneralExtraAppointmentStageEntry, 1790);
 
-struct Packet_C2S_GeneralAppointStageUp : Request<Packet_C2S_GeneralAppointStageUp, 1791> {
+struct Packet_C2S_GeneralAppointStageUp
+    : Request<Packet_C2S_GeneralAppointStageUp, 1791, struct Packet_S2C_GeneralAppointStageUp> {
   u32 posType{};
   u32 posIndex{};
   u32 generalId{};
   void wire(auto& io) { io(posType, posIndex, generalId); }
 };
 
-struct Packet_C2S_GeneralAppointStageDown : Request<Packet_C2S_GeneralAppointStageDown, 1792> {
+struct Packet_C2S_GeneralAppointStageDown
+    : Request<Packet_C2S_GeneralAppointStageDown, 1792, struct Packet_S2C_GeneralAppointStageDown> {
   u32 posType{};
   u32 posIndex{};
   void wire(auto& io) { io(posType, posIndex); }
 };
 
-BARE(Packet_C2S_GeneralAppointStageUpgrade, 1793);
+BARE(Packet_C2S_GeneralAppointStageUpgrade, 1793, struct Packet_S2C_GeneralAppointStageUpgrade);
 
 struct Packet_C2S_UseTokenBox_Req : Request<Packet_C2S_UseTokenBox_Req, 1794> {
   u32 uid{};
@@ -340,7 +354,8 @@ struct Packet_C2S_UseTokenBox_Req : Request<Packet_C2S_UseTokenBox_Req, 1794> {
   void wire(auto& io) { io(uid, choiceIndex); }
 };
 
-struct Packet_C2S_GeneralAppointStageCd : Request<Packet_C2S_GeneralAppointStageCd, 1805> {
+struct Packet_C2S_GeneralAppointStageCd
+    : Request<Packet_C2S_GeneralAppointStageCd, 1805, struct Packet_S2C_GeneralAppointStageCd> {
   u32 posType{};
   u32 posIndex{};
   void wire(auto& io) { io(posType, posIndex); }
@@ -362,12 +377,14 @@ struct Packet_C2S_GeneralExtraAttrCompositions : Request<Packet_C2S_GeneralExtra
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_CrossBattle_UseItem : Request<Packet_C2S_CrossBattle_UseItem, 1859> {
+struct Packet_C2S_CrossBattle_UseItem
+    : Request<Packet_C2S_CrossBattle_UseItem, 1859, struct Packet_S2C_CrossBattle_UseItem> {
   u32 specialGeneralId{};
   void wire(auto& io) { io(specialGeneralId); }
 };
 
-struct Packet_C2S_CrossBattle_UsePellet : Request<Packet_C2S_CrossBattle_UsePellet, 1860> {
+struct Packet_C2S_CrossBattle_UsePellet
+    : Request<Packet_C2S_CrossBattle_UsePellet, 1860, struct Packet_S2C_CrossBattle_UsePellet> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };

@@ -15,12 +15,14 @@ struct Packet_C2S_RequestJoinOrQuitMutilBattle : Request<Packet_C2S_RequestJoinO
   void wire(auto& io) { io(action, guildId, areaId, hour, minute); }
 };
 
-struct Packet_C2S_RequestMutiBattle_PVP : Request<Packet_C2S_RequestMutiBattle_PVP, 247> {
+struct Packet_C2S_RequestMutiBattle_PVP
+    : Request<Packet_C2S_RequestMutiBattle_PVP, 247, struct Packet_S2C_BattleApplyRes> {
   u32 areaId{};
   void wire(auto& io) { io(areaId); }
 };
 
-struct Packet_C2S_RequestMutiBattleAdd : Request<Packet_C2S_RequestMutiBattleAdd, 250> {
+struct Packet_C2S_RequestMutiBattleAdd
+    : Request<Packet_C2S_RequestMutiBattleAdd, 250, struct Packet_S2C_MutiBattlerPVPAddRep> {
   u32 battleId{};
   void wire(auto& io) { io(battleId); }
 };
@@ -30,7 +32,8 @@ struct Packet_C2S_RequestMutiBattleExit : Request<Packet_C2S_RequestMutiBattleEx
   void wire(auto& io) { io(battleId); }
 };
 
-struct Packet_C2S_RequestMutiBattleInspire : Request<Packet_C2S_RequestMutiBattleInspire, 253> {
+struct Packet_C2S_RequestMutiBattleInspire
+    : Request<Packet_C2S_RequestMutiBattleInspire, 253, struct Packet_S2C_MutiBattleInspire> {
   u32 battleId{};
   u8 kind{};
   void wire(auto& io) { io(battleId, kind); }
@@ -69,7 +72,8 @@ struct Packet_C2S_LoadSingleMemberFromMutilBattle : Request<Packet_C2S_LoadSingl
   void wire(auto& io) { io(playerId, guildId, areaId, hour, minute); }
 };
 
-struct Packet_C2S_GetMutiBattleLimit : Request<Packet_C2S_GetMutiBattleLimit, 266> {
+struct Packet_C2S_GetMutiBattleLimit
+    : Request<Packet_C2S_GetMutiBattleLimit, 266, struct Packet_S2C_GetMutiBattleLimit> {
   u32 guildId{};
   void wire(auto& io) { io(guildId); }
 };
@@ -77,12 +81,14 @@ struct Packet_C2S_GetMutiBattleLimit : Request<Packet_C2S_GetMutiBattleLimit, 26
 BARE(Packet_C2S_LoadAllCropsMemberId, 270);
 BARE(Packet_C2S_LoadAllCropsApplyMemberId, 271);
 
-struct Packet_C2S_LoadCropsInfoPerPage : Request<Packet_C2S_LoadCropsInfoPerPage, 272> {
+struct Packet_C2S_LoadCropsInfoPerPage
+    : Request<Packet_C2S_LoadCropsInfoPerPage, 272, struct Packet_S2C_LoadCropsInfoPerPageEnd> {
   std::vector<u32> guildIds;
   void wire(auto& io) { io(list32(guildIds)); }
 };
 
-struct Packet_C2S_LoadCropsMemberInfoPerPage : Request<Packet_C2S_LoadCropsMemberInfoPerPage, 273> {
+struct Packet_C2S_LoadCropsMemberInfoPerPage
+    : Request<Packet_C2S_LoadCropsMemberInfoPerPage, 273, struct Packet_S2C_LoadCropsMemberInfoPerPage> {
   std::vector<u64> memberIds;
   void wire(auto& io) { io(list32(memberIds)); }
 };
@@ -92,7 +98,8 @@ struct Packet_C2S_LoadCropsApplyMemberInfoPerPage : Request<Packet_C2S_LoadCrops
   void wire(auto& io) { io(list32(applicantIds)); }
 };
 
-struct Packet_C2S_LoadCropsTechnology : Request<Packet_C2S_LoadCropsTechnology, 275> {
+struct Packet_C2S_LoadCropsTechnology
+    : Request<Packet_C2S_LoadCropsTechnology, 275, struct Packet_S2C_LoadCropsTechnology> {
   u32 guildId{};
   void wire(auto& io) { io(guildId); }
 };
@@ -102,7 +109,7 @@ struct Packet_C2S_DeclareMessage : Request<Packet_C2S_DeclareMessage, 276> {
   void wire(auto& io) { io(declaration); }
 };
 
-struct Packet_C2S_ApplyJoinCrops : Request<Packet_C2S_ApplyJoinCrops, 277> {
+struct Packet_C2S_ApplyJoinCrops : Request<Packet_C2S_ApplyJoinCrops, 277, struct Packet_S2C_LoadCropsPersonInfo> {
   u32 guildId{};
   void wire(auto& io) { io(guildId); }
 };
@@ -125,25 +132,26 @@ struct Packet_C2S_FireMember : Request<Packet_C2S_FireMember, 281> {
   void wire(auto& io) { io(memberId); }
 };
 
-struct Packet_C2S_TransferCropsPosition : Request<Packet_C2S_TransferCropsPosition, 282> {
+struct Packet_C2S_TransferCropsPosition
+    : Request<Packet_C2S_TransferCropsPosition, 282, struct Packet_S2C_TransferCropsPosition> {
   u64 memberId{};
   void wire(auto& io) { io(memberId); }
 };
 
-struct Packet_C2S_AdvancePosition : Request<Packet_C2S_AdvancePosition, 283> {
+struct Packet_C2S_AdvancePosition : Request<Packet_C2S_AdvancePosition, 283, struct Packet_S2C_AdvancePosition> {
   u32 guildId{};
   u64 memberId{};
   void wire(auto& io) { io(guildId, memberId); }
 };
 
-struct Packet_C2S_Contribute : Request<Packet_C2S_Contribute, 284> {
+struct Packet_C2S_Contribute : Request<Packet_C2S_Contribute, 284, struct Packet_S2C_Contribute> {
   u32 technologyId{};
   u32 technologyLevel{};
   u32 silver{};
   void wire(auto& io) { io(technologyId, technologyLevel, silver); }
 };
 
-struct Packet_C2S_DefaultContribute : Request<Packet_C2S_DefaultContribute, 285> {
+struct Packet_C2S_DefaultContribute : Request<Packet_C2S_DefaultContribute, 285, struct Packet_S2C_DefaultContribute> {
   u32 technologyId{};
   void wire(auto& io) { io(technologyId); }
 };
@@ -158,18 +166,19 @@ struct Packet_C2S_RefuseApply : Request<Packet_C2S_RefuseApply, 287> {
   void wire(auto& io) { io(applicantId); }
 };
 
-BARE(Packet_C2S_ApplyExitCrops, 288);
-BARE(Packet_C2S_PerDayContribute, 289);
+BARE(Packet_C2S_ApplyExitCrops, 288, struct Packet_S2C_ApplyExitCrops);
+BARE(Packet_C2S_PerDayContribute, 289, struct Packet_S2C_PerDayContribute);
 BARE(Packet_C2S_LoadCrops, 290);
 BARE(Packet_C2S_CancelDisbadnCrops, 291);
 
-struct Packet_C2S_CropsAutoJionSetting : Request<Packet_C2S_CropsAutoJionSetting, 293> {
+struct Packet_C2S_CropsAutoJionSetting
+    : Request<Packet_C2S_CropsAutoJionSetting, 293, struct Packet_S2C_CropsAutoJionSetting> {
   Str<210> setting;
   void wire(auto& io) { io(setting); }
 };
 
-BARE(Packet_C2S_Crops_reward_gain, 294);
-BARE(Packet_C2S_Crops_reward_status, 295);
+BARE(Packet_C2S_Crops_reward_gain, 294, struct Packet_S2C_CropsRewardStatus);
+BARE(Packet_C2S_Crops_reward_status, 295, struct Packet_S2C_CropsRewardStatus);
 BARE(Packet_C2S_Crops_reward_gain_by_member, 296);
 
 struct Packet_C2S_HasJoinedMutiBattle : Request<Packet_C2S_HasJoinedMutiBattle, 297> {

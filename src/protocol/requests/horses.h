@@ -11,7 +11,7 @@ struct Packet_C2S_HorseUnLock : Request<Packet_C2S_HorseUnLock, 1589> {
   void wire(auto& io) { io(horseId); }
 };
 
-struct Packet_C2S_HorseTrain : Request<Packet_C2S_HorseTrain, 1591> {
+struct Packet_C2S_HorseTrain : Request<Packet_C2S_HorseTrain, 1591, struct Packet_S2C_HorseTrain> {
   u32 bloodLine{};
   void wire(auto& io) { io(bloodLine); }
 };
@@ -21,7 +21,7 @@ struct Packet_C2S_HorseTrainRush : Request<Packet_C2S_HorseTrainRush, 1592> {
   void wire(auto& io) { io(bloodLine); }
 };
 
-BARE(Packet_C2S_HorseInfo, 1593);
+BARE(Packet_C2S_HorseInfo, 1593, struct Packet_S2C_HorseInfo);
 
 struct Packet_C2S_HorseSingleInfo : Request<Packet_C2S_HorseSingleInfo, 1594> {
   u32 bloodLine{};
@@ -35,7 +35,7 @@ struct Packet_C2S_HorseInspire : Request<Packet_C2S_HorseInspire, 1596> {
   void wire(auto& io) { io(bloodLine); }
 };
 
-struct Packet_C2S_HorseFeedForage : Request<Packet_C2S_HorseFeedForage, 1597> {
+struct Packet_C2S_HorseFeedForage : Request<Packet_C2S_HorseFeedForage, 1597, struct Packet_S2C_HorseFeedForage> {
   u32 bloodLine{};
   u32 forageUnits{};
   void wire(auto& io) { io(bloodLine, forageUnits); }

@@ -6,8 +6,8 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_ExtraEliteForceSoldierList, 1795);
-BARE(Packet_C2S_ExtraEliteForcePosList, 1796);
+BARE(Packet_C2S_ExtraEliteForceSoldierList, 1795, struct Packet_S2C_ExtraEliteForceSoldierList);
+BARE(Packet_C2S_ExtraEliteForcePosList, 1796, struct Packet_S2C_ExtraEliteForcePosList);
 
 struct Packet_C2S_ExtraMilitaryMansionGeneral : Request<Packet_C2S_ExtraMilitaryMansionGeneral, 1797> {
   u32 soldierId{};
@@ -63,7 +63,8 @@ struct Packet_C2S_ExtraMilitaryMasionCallbackDispatch : Request<Packet_C2S_Extra
   void wire(auto& io) { io(taskId); }
 };
 
-struct Packet_C2S_ExtraMilitaryMasionRewardDispatch : Request<Packet_C2S_ExtraMilitaryMasionRewardDispatch, 1809> {
+struct Packet_C2S_ExtraMilitaryMasionRewardDispatch
+    : Request<Packet_C2S_ExtraMilitaryMasionRewardDispatch, 1809, struct Packet_S2C_ExtraMilitaryMasionRewardDispatch> {
   u32 taskId{};
   u32 rewardMultiple{};
   void wire(auto& io) { io(taskId, rewardMultiple); }
@@ -77,7 +78,8 @@ struct Packet_C2S_ExtraMilitaryMasionGeneralDown : Request<Packet_C2S_ExtraMilit
 BARE(Packet_C2S_ExtraMilitaryMasionDispatchOneKey, 1811);
 
 struct Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey
-    : Request<Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey, 1812> {
+    : Request<Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey, 1812,
+              struct Packet_S2C_ExtraMilitaryMasionRewardDiapatchOneKey> {
   u32 rewardMultiple{};
   void wire(auto& io) { io(rewardMultiple); }
 };
@@ -94,7 +96,7 @@ struct Packet_C2S_ExtraTrainMilitaryMasionWish : Request<Packet_C2S_ExtraTrainMi
   void wire(auto& io) { io(reserved, materialId); }
 };
 
-BARE(Packet_C2S_ExtraTrainMilitaryMasionFluhsTask, 1815);
+BARE(Packet_C2S_ExtraTrainMilitaryMasionFluhsTask, 1815, struct Packet_S2C_ExtraMilitaryMasionDispatchList);
 
 struct Packet_C2S_ExtraMilitaryMansionGeneralReset : Request<Packet_C2S_ExtraMilitaryMansionGeneralReset, 1819> {
   u32 soldierId{};

@@ -6,29 +6,30 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_ShipLoadInfo, 729);
+BARE(Packet_C2S_ShipLoadInfo, 729, struct Packet_S2C_ShipLoadInfo);
 
-struct Packet_C2S_ShipManufacture : Request<Packet_C2S_ShipManufacture, 730> {
+struct Packet_C2S_ShipManufacture : Request<Packet_C2S_ShipManufacture, 730, struct Packet_S2C_ShipManufacture> {
   u32 shipId{};
   u32 buildMode{};
   void wire(auto& io) { io(shipId, buildMode); }
 };
 
-struct Packet_C2S_ShipRepair : Request<Packet_C2S_ShipRepair, 731> {
+struct Packet_C2S_ShipRepair : Request<Packet_C2S_ShipRepair, 731, struct Packet_S2C_ShipRepair> {
   u32 shipId{};
   void wire(auto& io) { io(shipId); }
 };
 
-BARE(Packet_C2S_ShipTechLoadInfo, 732);
+BARE(Packet_C2S_ShipTechLoadInfo, 732, struct Packet_S2C_ShipTechLoadInfo);
 
-struct Packet_C2S_ShipTechLevelUp : Request<Packet_C2S_ShipTechLevelUp, 733> {
+struct Packet_C2S_ShipTechLevelUp : Request<Packet_C2S_ShipTechLevelUp, 733, struct Packet_S2C_ShipTechLevelUp> {
   u16 technologyId{};
   void wire(auto& io) { io(technologyId); }
 };
 
-BARE(Packet_C2S_ShipFormationLoadInfo, 734);
+BARE(Packet_C2S_ShipFormationLoadInfo, 734, struct Packet_S2C_ShipFormationLoadInfo);
 
-struct Packet_C2S_ShipFormationChooseShip : Request<Packet_C2S_ShipFormationChooseShip, 735> {
+struct Packet_C2S_ShipFormationChooseShip
+    : Request<Packet_C2S_ShipFormationChooseShip, 735, struct Packet_S2C_ShipFormationChooseShip> {
   u8 position{};
   u32 shipId{};
   void wire(auto& io) { io(position, shipId); }
@@ -46,15 +47,15 @@ struct Packet_C2S_ShipFormationSync : Request<Packet_C2S_ShipFormationSync, 737>
 };
 
 BARE(Packet_C2S_ShipAutoRepair, 739);
-BARE(Packet_C2S_ShipUpgrade, 740);
+BARE(Packet_C2S_ShipUpgrade, 740, struct Packet_S2C_ShipUpgrade);
 
-struct Packet_C2S_SeaTradeEnterPort : Request<Packet_C2S_SeaTradeEnterPort, 769> {
+struct Packet_C2S_SeaTradeEnterPort : Request<Packet_C2S_SeaTradeEnterPort, 769, struct Packet_S2C_SeaTradeEnterPort> {
   u16 portIndex{};
   void wire(auto& io) { io(portIndex); }
 };
 
 // Two windows count the cargo differently. Only a real server can confirm which of them is right.
-struct Packet_C2S_SeaTradeStart : Request<Packet_C2S_SeaTradeStart, 770> {
+struct Packet_C2S_SeaTradeStart : Request<Packet_C2S_SeaTradeStart, 770, struct Packet_S2C_SeaTradeStart> {
   struct GoodsInfo {
     u32 goodId{};
     u32 goodNums{};
@@ -66,15 +67,16 @@ struct Packet_C2S_SeaTradeStart : Request<Packet_C2S_SeaTradeStart, 770> {
   void wire(auto& io) { io(portIndex, sailMode, list16(goods)); }
 };
 
-BARE(Packet_C2S_SeaTradeEnter, 771);
+BARE(Packet_C2S_SeaTradeEnter, 771, struct Packet_S2C_SeaTradeEnter);
 
-struct Packet_C2S_SeaTradeAccelerate : Request<Packet_C2S_SeaTradeAccelerate, 772> {
+struct Packet_C2S_SeaTradeAccelerate
+    : Request<Packet_C2S_SeaTradeAccelerate, 772, struct Packet_S2C_SeaTradeAccelerate> {
   u16 portIndex{};
   u64 shipId{};
   void wire(auto& io) { io(portIndex, shipId); }
 };
 
-struct Packet_C2S_SeaTradeRob : Request<Packet_C2S_SeaTradeRob, 773> {
+struct Packet_C2S_SeaTradeRob : Request<Packet_C2S_SeaTradeRob, 773, struct Packet_S2C_SeaTradeRob> {
   u16 portIndex{};
   u64 shipId{};
   void wire(auto& io) { io(portIndex, shipId); }
@@ -90,12 +92,12 @@ struct Packet_C2S_SeaTradeLoadSelfInfo : Request<Packet_C2S_SeaTradeLoadSelfInfo
   void wire(auto& io) { io(portIndex); }
 };
 
-struct Packet_C2S_SeaTradeOtherInfo : Request<Packet_C2S_SeaTradeOtherInfo, 776> {
+struct Packet_C2S_SeaTradeOtherInfo : Request<Packet_C2S_SeaTradeOtherInfo, 776, struct Packet_S2C_SeaTradeOtherInfo> {
   u64 shipId{};
   void wire(auto& io) { io(shipId); }
 };
 
-BARE(Packet_C2S_SeaAggressionLoadMainInfo, 809);
+BARE(Packet_C2S_SeaAggressionLoadMainInfo, 809, struct Packet_S2C_SeaAggressionLoadMainInfo);
 BARE(Packet_C2S_SeaAggressionLoadPlayerGradeRank, 810);
 BARE(Packet_C2S_SeaAggressionLoadCountryDefRank, 811);
 
@@ -105,18 +107,20 @@ struct Packet_C2S_SeaAggressionAttackPirate : Request<Packet_C2S_SeaAggressionAt
   void wire(auto& io) { io(row, lane); }
 };
 
-struct Packet_C2S_SeaAggressionInspire : Request<Packet_C2S_SeaAggressionInspire, 813> {
+struct Packet_C2S_SeaAggressionInspire
+    : Request<Packet_C2S_SeaAggressionInspire, 813, struct Packet_S2C_SeaAggressionInspire> {
   u8 kind{};
   void wire(auto& io) { io(kind); }
 };
 
 BARE(Packet_C2S_SeaAggressionCloseMainInfo, 814);
 
-struct Packet_C2S_SeaAggressionHangUp : Request<Packet_C2S_SeaAggressionHangUp, 815> {
+struct Packet_C2S_SeaAggressionHangUp
+    : Request<Packet_C2S_SeaAggressionHangUp, 815, struct Packet_S2C_SeaAggressionResult> {
   i32 option{};
   void wire(auto& io) { io(option); }
 };
 
-BARE(Packet_C2S_SeaAggressionHangUpInfo, 816);
+BARE(Packet_C2S_SeaAggressionHangUpInfo, 816, struct Packet_S2C_SeaAggressionHangUpInfo);
 
 }  // namespace Protocol

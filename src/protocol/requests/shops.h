@@ -11,18 +11,19 @@ struct Packet_C2S_ExchangeJadeOrange : Request<Packet_C2S_ExchangeJadeOrange, 21
   void wire(auto& io) { io(count); }
 };
 
-BARE(Packet_C2S_ShopItemInfo, 1299);
-BARE(Packet_C2S_ShopItemRefresh, 1300);
+BARE(Packet_C2S_ShopItemInfo, 1299, struct Packet_S2C_ShopItemInfo);
+BARE(Packet_C2S_ShopItemRefresh, 1300, struct Packet_S2C_ShopItemInfo);
 
-struct Packet_C2S_ShopItemBuy : Request<Packet_C2S_ShopItemBuy, 1301> {
+struct Packet_C2S_ShopItemBuy : Request<Packet_C2S_ShopItemBuy, 1301, struct Packet_S2C_ShopItemBuy> {
   u32 goodsId{};
   void wire(auto& io) { io(goodsId); }
 };
 
 BARE(Packet_C2S_ShopItemIntergateInfo, 1302);
-BARE(Packet_C2S_ShopItemIntergateRefresh, 1303);
+BARE(Packet_C2S_ShopItemIntergateRefresh, 1303, struct Packet_S2C_ShopItemIntergateInfo);
 
-struct Packet_C2S_ShopItemIntergateBuy : Request<Packet_C2S_ShopItemIntergateBuy, 1304> {
+struct Packet_C2S_ShopItemIntergateBuy
+    : Request<Packet_C2S_ShopItemIntergateBuy, 1304, struct Packet_S2C_ShopItemIntergateBuy> {
   u32 goodsId{};
   void wire(auto& io) { io(goodsId); }
 };
@@ -35,7 +36,8 @@ struct Packet_C2S_EpiphanyMaterialExchange : Request<Packet_C2S_EpiphanyMaterial
 
 BARE(Packet_C2S_DiscountShopInfo, 1306);
 
-struct Packet_C2S_DiscountShopGiftBuy : Request<Packet_C2S_DiscountShopGiftBuy, 1308> {
+struct Packet_C2S_DiscountShopGiftBuy
+    : Request<Packet_C2S_DiscountShopGiftBuy, 1308, struct Packet_S2C_DiscountShopGiftBuy> {
   u32 giftIndex{};
   void wire(auto& io) { io(giftIndex); }
 };

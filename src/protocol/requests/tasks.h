@@ -13,15 +13,16 @@ struct Packet_C2S_MonthCardDrawReward : Request<Packet_C2S_MonthCardDrawReward, 
   void wire(auto& io) { io(card); }
 };
 
-BARE(Packet_C2S_LoadMainTask, 379);
+BARE(Packet_C2S_LoadMainTask, 379, struct Packet_S2C_LoadMainTask);
 BARE(Packet_C2S_LoadDayTask, 380);
 
-struct Packet_C2S_DrawMainTaskReward : Request<Packet_C2S_DrawMainTaskReward, 381> {
+struct Packet_C2S_DrawMainTaskReward
+    : Request<Packet_C2S_DrawMainTaskReward, 381, struct Packet_S2C_DrawMainTaskReward> {
   u16 taskId{};
   void wire(auto& io) { io(taskId); }
 };
 
-BARE(Packet_C2S_DrawDayTaskReward, 382);
+BARE(Packet_C2S_DrawDayTaskReward, 382, struct Packet_S2C_DrawDayTaskReward);
 BARE(Packet_C2S_CompleteTaskImmediately, 383);
 BARE(Packet_C2S_RefreshDayTask, 384);
 
@@ -35,19 +36,20 @@ struct Packet_C2S_CancelMainTask : Request<Packet_C2S_CancelMainTask, 386> {
   void wire(auto& io) { io(taskId); }
 };
 
-struct Packet_C2S_DrawNewTaskReward : Request<Packet_C2S_DrawNewTaskReward, 387> {
+struct Packet_C2S_DrawNewTaskReward : Request<Packet_C2S_DrawNewTaskReward, 387, struct Packet_S2C_DrawNewTaskReward> {
   u16 taskId{};
   void wire(auto& io) { io(taskId); }
 };
 
-BARE(Packet_C2S_LoadNewDayTask, 388);
+BARE(Packet_C2S_LoadNewDayTask, 388, struct Packet_S2C_LoadNewDayTask);
 
-struct Packet_C2S_DrawNewDayTaskReward : Request<Packet_C2S_DrawNewDayTaskReward, 389> {
+struct Packet_C2S_DrawNewDayTaskReward
+    : Request<Packet_C2S_DrawNewDayTaskReward, 389, struct Packet_S2C_DrawNewDayTaskReward> {
   u32 taskType{};
   void wire(auto& io) { io(taskType); }
 };
 
-BARE(Packet_C2S_TaskSelectDoubleReward, 390);
+BARE(Packet_C2S_TaskSelectDoubleReward, 390, struct Packet_S2C_SelectTaskDoubleReward);
 
 struct Packet_C2S_UpdateTutorialStep : Request<Packet_C2S_UpdateTutorialStep, 409> {
   u32 key{};
@@ -55,14 +57,15 @@ struct Packet_C2S_UpdateTutorialStep : Request<Packet_C2S_UpdateTutorialStep, 40
   void wire(auto& io) { io(key, value); }
 };
 
-struct Packet_C2S_ExternalAccountGiftPay : Request<Packet_C2S_ExternalAccountGiftPay, 441> {
+struct Packet_C2S_ExternalAccountGiftPay
+    : Request<Packet_C2S_ExternalAccountGiftPay, 441, struct Packet_S2C_ExternalAccountGiftPay> {
   std::string code;
   void wire(auto& io) { io(chars<50>(code)); }
 };
 
 BARE(Packet_C2S_OnlineRewardIndex, 539);
 
-struct Packet_C2S_OnlineReward : Request<Packet_C2S_OnlineReward, 540> {
+struct Packet_C2S_OnlineReward : Request<Packet_C2S_OnlineReward, 540, struct Packet_S2C_ActivityNewLoginDayInfo> {
   u32 kind{};
   void wire(auto& io) { io(kind); }
 };
@@ -74,11 +77,11 @@ struct Packet_C2S_LoginReward : Request<Packet_C2S_LoginReward, 542> {
   void wire(auto& io) { io(threshold); }
 };
 
-BARE(Packet_C2S_OnlineRewardFirstPay, 543);
+BARE(Packet_C2S_OnlineRewardFirstPay, 543, struct Packet_S2C_OnlineRewardOK);
 BARE(Packet_C2S_DrawOnlineReward, 544);
-BARE(Packet_C2S_DrawVipReward, 545);
+BARE(Packet_C2S_DrawVipReward, 545, struct Packet_S2C_DrawOnlineVipReward);
 
-struct Packet_C2S_BuyVipRewardGift : Request<Packet_C2S_BuyVipRewardGift, 546> {
+struct Packet_C2S_BuyVipRewardGift : Request<Packet_C2S_BuyVipRewardGift, 546, struct Packet_S2C_BuyVipRewardGift> {
   u32 vipLevel{};
   void wire(auto& io) { io(vipLevel); }
 };
@@ -90,7 +93,7 @@ struct Packet_C2S_DrawSevenReward : Request<Packet_C2S_DrawSevenReward, 547> {
 };
 
 BARE(Packet_C2S_DrawSevenTaskInfo, 548);
-BARE(Packet_C2S_LoadVitality, 689);
+BARE(Packet_C2S_LoadVitality, 689, struct Packet_S2C_VitalityInfo);
 
 struct Packet_C2S_TakeVitalityReward : Request<Packet_C2S_TakeVitalityReward, 690> {
   u32 points{};
@@ -104,7 +107,7 @@ struct Packet_C2S_TakeCheckinReward : Request<Packet_C2S_TakeCheckinReward, 692>
   void wire(auto& io) { io(days); }
 };
 
-struct Packet_C2S_VitalityGetReward : Request<Packet_C2S_VitalityGetReward, 693> {
+struct Packet_C2S_VitalityGetReward : Request<Packet_C2S_VitalityGetReward, 693, struct Packet_S2C_VitalityRewardGet> {
   u32 taskId{};
   void wire(auto& io) { io(taskId); }
 };

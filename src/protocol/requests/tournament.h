@@ -21,12 +21,14 @@ struct Packet_C2S_TournamentSaveFormation : Request<Packet_C2S_TournamentSaveFor
 BARE(Packet_C2S_TournamentLoadRank, 8013);
 BARE(Packet_C2S_TournamentLoadLog, 8015);
 
-struct Packet_C2S_TournamentReadyNotift : Request<Packet_C2S_TournamentReadyNotift, 8017> {
+struct Packet_C2S_TournamentReadyNotift
+    : Request<Packet_C2S_TournamentReadyNotift, 8017, struct Packet_S2C_TournamentReadyNotify> {
   i32 matchRewardId{};
   void wire(auto& io) { io(matchRewardId); }
 };
 
-struct Packet_C2S_TournamentIntegralNotify : Request<Packet_C2S_TournamentIntegralNotify, 8019> {
+struct Packet_C2S_TournamentIntegralNotify
+    : Request<Packet_C2S_TournamentIntegralNotify, 8019, struct Packet_S2C_TournamentIntegralNotify> {
   i32 integralLimit{};
   void wire(auto& io) { io(integralLimit); }
 };

@@ -18,7 +18,7 @@ struct Packet_C2S_AreaGetMaxSeqNo : Request<Packet_C2S_AreaGetMaxSeqNo, 105> {
 };
 
 // The target is an area of the world map.
-struct Packet_C2S_AreaMoveCity : Request<Packet_C2S_AreaMoveCity, 107> {
+struct Packet_C2S_AreaMoveCity : Request<Packet_C2S_AreaMoveCity, 107, struct Packet_S2C_MoveinRes> {
   u32 currentWorldId{};
   u32 targetWorldId{};
   void wire(auto& io) { io(currentWorldId, targetWorldId); }
@@ -107,12 +107,13 @@ struct Packet_C2S_MajestyRewardDraw : Request<Packet_C2S_MajestyRewardDraw, 123>
   void wire(auto& io) { io(kind); }
 };
 
-struct Packet_C2S_GainWorldResBenefit : Request<Packet_C2S_GainWorldResBenefit, 149> {
+struct Packet_C2S_GainWorldResBenefit
+    : Request<Packet_C2S_GainWorldResBenefit, 149, struct Packet_S2C_GainWorldResBenefit> {
   u32 areaId{};
   void wire(auto& io) { io(areaId); }
 };
 
-struct Packet_C2S_GiveupWorldRes : Request<Packet_C2S_GiveupWorldRes, 150> {
+struct Packet_C2S_GiveupWorldRes : Request<Packet_C2S_GiveupWorldRes, 150, struct Packet_S2C_GiveupWorldRes> {
   u32 areaId{};
   void wire(auto& io) { io(areaId); }
 };
@@ -122,13 +123,13 @@ struct Packet_C2S_LoadResBenefitInfo : Request<Packet_C2S_LoadResBenefitInfo, 15
   void wire(auto& io) { io(areaId); }
 };
 
-struct Packet_C2S_KickPlayer : Request<Packet_C2S_KickPlayer, 152> {
+struct Packet_C2S_KickPlayer : Request<Packet_C2S_KickPlayer, 152, struct Packet_S2C_KickPlayer> {
   u32 worldId{};
   Str<36> ownerName;
   void wire(auto& io) { io(worldId, ownerName); }
 };
 
-struct Packet_C2S_CityDoor : Request<Packet_C2S_CityDoor, 153> {
+struct Packet_C2S_CityDoor : Request<Packet_C2S_CityDoor, 153, struct Packet_S2C_CityDoor> {
   u32 areaId{};
   u8 doorState{};
   void wire(auto& io) { io(areaId, doorState); }
@@ -143,7 +144,7 @@ struct Packet_C2S_WorldInvest : Request<Packet_C2S_WorldInvest, 165> {
   void wire(auto& io) { io(areaId, developmentType, developmentStrength); }
 };
 
-struct Packet_C2S_WorldAreaInfo : Request<Packet_C2S_WorldAreaInfo, 166> {
+struct Packet_C2S_WorldAreaInfo : Request<Packet_C2S_WorldAreaInfo, 166, struct Packet_S2C_WorldAreaInfo> {
   u32 areaId{};
   void wire(auto& io) { io(areaId); }
 };

@@ -8,29 +8,33 @@ namespace Protocol {
 
 BARE(Packet_C2S_WorldMapEnter, 1039);
 
-struct Packet_C2S_WorldCityMasterChoose : Request<Packet_C2S_WorldCityMasterChoose, 1040> {
+struct Packet_C2S_WorldCityMasterChoose
+    : Request<Packet_C2S_WorldCityMasterChoose, 1040, struct Packet_S2C_WorldCityMasterChoose> {
   u32 side{};
   void wire(auto& io) { io(side); }
 };
 
-struct Packet_C2S_WorldCityBaseCreate : Request<Packet_C2S_WorldCityBaseCreate, 1041> {
+struct Packet_C2S_WorldCityBaseCreate
+    : Request<Packet_C2S_WorldCityBaseCreate, 1041, struct Packet_S2C_WorldCityCommonBaseCreate> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityArmyCreate : Request<Packet_C2S_WorldCityArmyCreate, 1042> {
+struct Packet_C2S_WorldCityArmyCreate
+    : Request<Packet_C2S_WorldCityArmyCreate, 1042, struct Packet_S2C_WorldCityArmyCreate> {
   u32 cityId{};
   u32 generalId{};
   void wire(auto& io) { io(cityId, generalId); }
 };
 
-struct Packet_C2S_WorldCityBaseOccupy : Request<Packet_C2S_WorldCityBaseOccupy, 1043> {
+struct Packet_C2S_WorldCityBaseOccupy : Request<Packet_C2S_WorldCityBaseOccupy, 1043, struct Packet_S2C_BattleRes> {
   u32 cityId{};
   u32 resourcePointId{};
   void wire(auto& io) { io(cityId, resourcePointId); }
 };
 
-struct Packet_C2S_WorldCityBaseDrop : Request<Packet_C2S_WorldCityBaseDrop, 1044> {
+struct Packet_C2S_WorldCityBaseDrop
+    : Request<Packet_C2S_WorldCityBaseDrop, 1044, struct Packet_S2C_WorldCityDropBaseNotify> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
@@ -43,23 +47,26 @@ struct Packet_C2S_WorldCityDispatchArmy : Request<Packet_C2S_WorldCityDispatchAr
   void wire(auto& io) { io(reserved, generalId, pathCount, pathCityIds); }
 };
 
-struct Packet_C2S_WorldCityBattleApply : Request<Packet_C2S_WorldCityBattleApply, 1046> {
+struct Packet_C2S_WorldCityBattleApply
+    : Request<Packet_C2S_WorldCityBattleApply, 1046, struct Packet_S2C_WorldCityBattleApply> {
   u32 cityId{};
   u32 paid{};
   void wire(auto& io) { io(cityId, paid); }
 };
 
-struct Packet_C2S_WorldCityDispatchCancel : Request<Packet_C2S_WorldCityDispatchCancel, 1047> {
+struct Packet_C2S_WorldCityDispatchCancel
+    : Request<Packet_C2S_WorldCityDispatchCancel, 1047, struct Packet_S2C_WorldCityArmyMove> {
   u64 reserved{};
   u32 generalId{};
   void wire(auto& io) { io(reserved, generalId); }
 };
 
-BARE(Packet_C2S_WorldCityBaseInfo, 1048);
-BARE(Packet_C2S_WorldCityArmyInfo, 1049);
+BARE(Packet_C2S_WorldCityBaseInfo, 1048, struct Packet_S2C_WorldCityBaseInfo);
+BARE(Packet_C2S_WorldCityArmyInfo, 1049, struct Packet_S2C_WorldCityArmyInfo);
 BARE(Packet_C2S_WorldCityFieldInfo, 1050);
 
-struct Packet_C2S_WorldCityBuyArmyStatus : Request<Packet_C2S_WorldCityBuyArmyStatus, 1051> {
+struct Packet_C2S_WorldCityBuyArmyStatus
+    : Request<Packet_C2S_WorldCityBuyArmyStatus, 1051, struct Packet_S2C_WorldCityBuyArmyStatus> {
   u8 statusKind{};
   u32 payWithFood{};
   u32 generalId{};
@@ -67,7 +74,8 @@ struct Packet_C2S_WorldCityBuyArmyStatus : Request<Packet_C2S_WorldCityBuyArmySt
   void wire(auto& io) { io(statusKind, payWithFood, generalId, amount); }
 };
 
-struct Packet_C2S_WorldCityBuyReserveArmyStatus : Request<Packet_C2S_WorldCityBuyReserveArmyStatus, 1052> {
+struct Packet_C2S_WorldCityBuyReserveArmyStatus
+    : Request<Packet_C2S_WorldCityBuyReserveArmyStatus, 1052, struct Packet_S2C_WorldCityBuyReserveArmyStatus> {
   u8 statusKind{};
   u32 payWithFood{};
   u32 generalId{};
@@ -75,7 +83,7 @@ struct Packet_C2S_WorldCityBuyReserveArmyStatus : Request<Packet_C2S_WorldCityBu
   void wire(auto& io) { io(statusKind, payWithFood, generalId, amount); }
 };
 
-struct Packet_C2S_WorldCityInfo : Request<Packet_C2S_WorldCityInfo, 1053> {
+struct Packet_C2S_WorldCityInfo : Request<Packet_C2S_WorldCityInfo, 1053, struct Packet_S2C_WorldCityBattleApplyInfo> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
@@ -90,12 +98,14 @@ struct Packet_C2S_WorldCityBattleApplyInfo : Request<Packet_C2S_WorldCityBattleA
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityCureGeneral : Request<Packet_C2S_WorldCityCureGeneral, 1056> {
+struct Packet_C2S_WorldCityCureGeneral
+    : Request<Packet_C2S_WorldCityCureGeneral, 1056, struct Packet_S2C_WorldCityCureGeneral> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_WorldCityReserveArmyCreate : Request<Packet_C2S_WorldCityReserveArmyCreate, 1057> {
+struct Packet_C2S_WorldCityReserveArmyCreate
+    : Request<Packet_C2S_WorldCityReserveArmyCreate, 1057, struct Packet_S2C_WorldCityReserveArmyCreate> {
   u32 cityId{};
   u32 generalId{};
   void wire(auto& io) { io(cityId, generalId); }
@@ -110,7 +120,8 @@ struct Packet_C2S_WorldCityReserveArmyEdit : Request<Packet_C2S_WorldCityReserve
   void wire(auto& io) { io(generalId, fromCityId, targetCityId, pathCount, pathCityIds); }
 };
 
-struct Packet_C2S_WorldCityReserveArmyDismiss : Request<Packet_C2S_WorldCityReserveArmyDismiss, 1059> {
+struct Packet_C2S_WorldCityReserveArmyDismiss
+    : Request<Packet_C2S_WorldCityReserveArmyDismiss, 1059, struct Packet_S2C_WorldCityReserveArmyDismiss> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -135,7 +146,7 @@ struct Packet_C2S_WorldCityBattleExit : Request<Packet_C2S_WorldCityBattleExit, 
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityRankList : Request<Packet_C2S_WorldCityRankList, 1066> {
+struct Packet_C2S_WorldCityRankList : Request<Packet_C2S_WorldCityRankList, 1066, struct Packet_S2C_WorldCityRankList> {
   u32 side{};
   u32 page{};
   void wire(auto& io) { io(side, page); }
@@ -148,25 +159,28 @@ struct Packet_C2S_WorldCityMsg : Request<Packet_C2S_WorldCityMsg, 1067> {
   void wire(auto& io) { io(cityId, resourcePointId, text); }
 };
 
-struct Packet_C2S_WorldCityMsgGet : Request<Packet_C2S_WorldCityMsgGet, 1068> {
+struct Packet_C2S_WorldCityMsgGet : Request<Packet_C2S_WorldCityMsgGet, 1068, struct Packet_S2C_WorldCityMsg> {
   u32 cityId{};
   u32 resourcePointId{};
   void wire(auto& io) { io(cityId, resourcePointId); }
 };
 
-struct Packet_C2S_WorldCityArmyDismiss : Request<Packet_C2S_WorldCityArmyDismiss, 1069> {
+struct Packet_C2S_WorldCityArmyDismiss
+    : Request<Packet_C2S_WorldCityArmyDismiss, 1069, struct Packet_S2C_WorldCityArmyDismiss> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-BARE(Packet_C2S_WorldCityCountDown, 1070);
+BARE(Packet_C2S_WorldCityCountDown, 1070, struct Packet_S2C_WorldCityCountDown);
 
-struct Packet_C2S_WorldCityRewardGain : Request<Packet_C2S_WorldCityRewardGain, 1071> {
+struct Packet_C2S_WorldCityRewardGain
+    : Request<Packet_C2S_WorldCityRewardGain, 1071, struct Packet_S2C_WorldCityRewardGain> {
   i32 rewardKind{};
   void wire(auto& io) { io(rewardKind); }
 };
 
-struct Packet_C2S_WorldCityDispatchKillCD : Request<Packet_C2S_WorldCityDispatchKillCD, 1072> {
+struct Packet_C2S_WorldCityDispatchKillCD
+    : Request<Packet_C2S_WorldCityDispatchKillCD, 1072, struct Packet_S2C_WorldCityDispatchKillCD> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -188,17 +202,18 @@ struct Packet_C2S_WorldCityUsePlot : Request<Packet_C2S_WorldCityUsePlot, 1076> 
   void wire(auto& io) { io(plotId, payWithFood, targetCityId); }
 };
 
-BARE(Packet_C2S_WorldCityPlotList, 1077);
-BARE(Packet_C2S_WorldCityAliveMaster, 1078);
+BARE(Packet_C2S_WorldCityPlotList, 1077, struct Packet_S2C_WorldCityPlotList);
+BARE(Packet_C2S_WorldCityAliveMaster, 1078, struct Packet_S2C_WorldCityAliveMaster);
 BARE(Packet_C2S_WorldCityBetrayalMaster, 1079);
-BARE(Packet_C2S_WorldCityBattleOrderBuy, 1080);
+BARE(Packet_C2S_WorldCityBattleOrderBuy, 1080, struct Packet_S2C_WorldCityBattleOrderBuy);
 
-struct Packet_C2S_WorldCityExchangeFood : Request<Packet_C2S_WorldCityExchangeFood, 1081> {
+struct Packet_C2S_WorldCityExchangeFood
+    : Request<Packet_C2S_WorldCityExchangeFood, 1081, struct Packet_S2C_WorldCityUpdateBattleRes> {
   u32 count{};
   void wire(auto& io) { io(count); }
 };
 
-BARE(Packet_C2S_WorldCitySearchScourge, 1084);
+BARE(Packet_C2S_WorldCitySearchScourge, 1084, struct Packet_S2C_WorldCityScourgeInfo);
 
 struct Packet_C2S_WorldCityBattleScourge : Request<Packet_C2S_WorldCityBattleScourge, 1085> {
   u32 cityId{};
@@ -206,6 +221,6 @@ struct Packet_C2S_WorldCityBattleScourge : Request<Packet_C2S_WorldCityBattleSco
   void wire(auto& io) { io(cityId, quickFight); }
 };
 
-BARE(Packet_C2S_WorldCityBattleCellSave, 1090);
+BARE(Packet_C2S_WorldCityBattleCellSave, 1090, struct Packet_S2C_WorldCityBattleCellSave);
 
 }  // namespace Protocol

@@ -6,7 +6,6 @@ using namespace Protocol;
 namespace pvp {
 namespace {
 
-constexpr u32 kListAnswer = 3688, kClaimedAnswer = 3689;
 constexpr u32 kWithProgress = 1, kWithoutProgress = 2;
 enum State : u32 { kNotReached = 1, kReached = 2, kClaimed = 3 };
 constexpr Size kView{488, 369.6f};
@@ -34,11 +33,11 @@ class CCAthleticsAchievement : public ModalLayer {
     for (int column = 0; float x : {90, 245, 420})
       label(background, gameText(strf("athletics.achievement.text%d", column++)), {x, background->height() - 35}, 20,
             kSand);
-    ask(this, Packet_C2S_AthleticsIntergralSystem(), {kListAnswer}, &CCAthleticsAchievement::loadAchievementInfo);
+    ask(this, Packet_C2S_AthleticsIntergralSystem(), &CCAthleticsAchievement::loadAchievementInfo);
   }
 
   void loadAchievementInfo(float) {
-    if (!take(this, {kListAnswer}, {.keep = true})) return;
+    if (!take<Packet_S2C_LoadAthleticsAchievementInfo>(this, {.keep = true})) return;
     const auto goals = GlobelValue::s_loadAthleticsAchievementInfo.achievements;
     list(background, {.pos = {7, 15},
                       .view = kView,
@@ -64,7 +63,7 @@ class CCAthleticsAchievement : public ModalLayer {
   void claim(const AthleticsAchievementInfo& goal, MenuItem* item) {
     item->setEnabled(false);
     captionOf(item)->setText(gameText("athletics.achievement.text4"));
-    askThen(this, Packet_C2S_AthleticsRewardAchievement::of(goal.kind, goal.index), {kClaimedAnswer}, [this] {
+    askThen(this, Packet_C2S_AthleticsRewardAchievement::of(goal.kind, goal.index), [this] {
       if (owner_) owner_->RefreshInfo();
     });
   }

@@ -81,10 +81,11 @@ void pairReports(u64 challengeReport, u64 personalReport) {
 }
 
 void askForCard(Node* owner, const AthleticsPlayerId& player, std::function<void(const Card&)> then) {
-  askThen(owner,
-          request<Packet_C2S_AthleticsLoadRankPlayerInfo, Packet_C2S_CrossServerAthleticsLoadRankPlayerInfo>(
-              player.playerId, player.serverName, player.playerName),
-          {kCardAnswer}, [then] { then(GlobelValue::s_loadAthleticsRankPlayerInfo); }, {.layer = true});
+  askThen<Packet_S2C_LoadAthleticsRankPlayerInfo>(
+      owner,
+      request<Packet_C2S_AthleticsLoadRankPlayerInfo, Packet_C2S_CrossServerAthleticsLoadRankPlayerInfo>(
+          player.playerId, player.serverName, player.playerName),
+      [then] { then(GlobelValue::s_loadAthleticsRankPlayerInfo); }, {.layer = true});
 }
 
 Node* showCard(const Card& card, CardKind kind) {

@@ -11,7 +11,6 @@
 namespace pvp::arena {
 
 inline constexpr int kPageZ = 58;
-inline constexpr u32 kCardAnswer = 3676;
 inline constexpr char kChallengeClosed[] = "CChallengeBattleSence::menuCloseCallback";
 
 inline Protocol::Packet_S2C_LoadAthleticsInfo& info() { return GlobelValue::s_loadAthleticsInfo; }

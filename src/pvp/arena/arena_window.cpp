@@ -19,8 +19,8 @@ namespace {
 using arena::info, arena::request;
 using Arena = CCAthleticsDialog;
 
-constexpr u32 kInfoAnswer = 3667, kOpponentsAnswer = 3669, kNewBattle = 3673, kSavedAnswer = 3674, kTimeAnswer = 3677,
-              kConfigAnswer = 3681, kPointsAnswer = 3684;
+constexpr u32 kInfoAnswer = Packet_S2C_LoadAthleticsInfo::kId, kTimeAnswer = Packet_S2C_AthleticsGetServerTime::kId,
+              kConfigAnswer = Packet_S2C_GetAthleticsConfig::kId, kPointsAnswer = Packet_S2C_AthleticsGetIntegral::kId;
 constexpr int kFormationTab = 15, kStrategyTab = 71, kExchangeTab = 73;
 constexpr int kFormationZ = 60, kGlowZ = 100, kTopZ = 255;
 constexpr int kBlessingLevel = 200, kNewDayHour = 4;
@@ -53,7 +53,7 @@ Arena::CCAthleticsDialog() : ModalLayer({.back = "UI/a/a667.png", .close = "c65"
 }
 
 void Arena::enterFirstRequest() {
-  Answers::clear(kNewBattle);
+  Answers::clear(Packet_S2C_AthleticsBattleData::kId);
   ask(this, request<Packet_C2S_AthleticsGetConfig, Packet_C2S_CrossServerAthleticsGetConfig>(),
       {kConfigAnswer, kInfoAnswer, kTimeAnswer, kPointsAnswer}, &Arena::waitResponse, {.layer = true});
   request<Packet_C2S_EnterAthletics, Packet_C2S_EnterCrossServerAthletics>().send();
@@ -204,7 +204,7 @@ void Arena::tickTime(float) {
   coolDown_->setText(coolDownText(info().coolDownEnd - now(Clock::Arena)));
   const bool newDay = clocks::local(now(Clock::Arena)).tm_hour == kNewDayHour;
   const bool dayHasTurned = !std::exchange(refreshedAt4_, newDay) && newDay;
-  if (dayHasTurned || Answers::isRaised(kNewBattle)) enterFirstRequest();
+  if (dayHasTurned || Answers::isRaised(Packet_S2C_AthleticsBattleData::kId)) enterFirstRequest();
 }
 
 bool Arena::onTouchBegan(const Touch& touch) {
@@ -264,9 +264,9 @@ void Arena::askToSave() {
     toast("athletics.res.text36", kToastGreen);
   };
   question(this, {.text = "athletics.res.text35", .yes = [this, saved](bool) {
-                    askThen(this,
-                            request<Packet_C2S_AthleticsSave, Packet_C2S_CrossServerAthleticsSave>(fightGeneralId_),
-                            {kSavedAnswer}, saved, {.layer = true});
+                    askThen<Packet_S2C_AthleticsSave>(
+                        this, request<Packet_C2S_AthleticsSave, Packet_C2S_CrossServerAthleticsSave>(fightGeneralId_),
+                        saved, {.layer = true});
                   }});
 }
 
@@ -277,8 +277,9 @@ void Arena::changeOpponents() {
     opponents_->showThreeChallangers();
     loadCards(0);
   };
-  askThen(this, request<Packet_C2S_AthleticsChangePlayer, Packet_C2S_CrossServerAthleticsChangePlayer>(),
-          {kOpponentsAnswer}, changed, {.layer = true});
+  askThen<Packet_S2C_AthleticsChangePlayer>(
+      this, request<Packet_C2S_AthleticsChangePlayer, Packet_C2S_CrossServerAthleticsChangePlayer>(), changed,
+      {.layer = true});
 }
 
 }  // namespace pvp

@@ -12,7 +12,6 @@ namespace {
 
 using arena::info, arena::request;
 
-constexpr u32 kFoughtAnswer = 3670, kBoughtAnswer = 3671, kCoolDownAnswer = 3672;
 constexpr int kBuyQuestion = 85, kCoolDownQuestion = 86;
 constexpr int kCoolDownPrice = 10;
 constexpr u8 kRankHasMoved = 1;
@@ -57,8 +56,8 @@ void CCAthleticsDialog::buyChallenge(i64 price) {
     toast("athletics.res.text34", kToastGreen);
     showChallengesLeft();
   };
-  askThen(this, request<Packet_C2S_AthleticsBuyTimes, Packet_C2S_CrossServerAthleticsBuyTimes>(), {kBoughtAnswer},
-          bought, {.layer = true});
+  askThen<Packet_S2C_AthleticsBuyTimes>(
+      this, request<Packet_C2S_AthleticsBuyTimes, Packet_C2S_CrossServerAthleticsBuyTimes>(), bought, {.layer = true});
 }
 
 void CCAthleticsDialog::checkCoolDown() {
@@ -68,8 +67,9 @@ void CCAthleticsDialog::checkCoolDown() {
     startChallenge();
   };
   const auto clear = [this, cleared] {
-    askThen(this, request<Packet_C2S_AthleticsCoolDown, Packet_C2S_CrossServerAthleticsCoolDown>(), {kCoolDownAnswer},
-            cleared, {.busy = &clearingCoolDown_});
+    askThen<Packet_S2C_AthleticsCoolDown>(
+        this, request<Packet_C2S_AthleticsCoolDown, Packet_C2S_CrossServerAthleticsCoolDown>(), cleared,
+        {.busy = &clearingCoolDown_});
   };
   spend(this, {.kind = kCoolDownQuestion,
                .price = [] { return kCoolDownPrice; },
@@ -90,10 +90,11 @@ void CCAthleticsDialog::startChallenge() {
     pollUntil(
         this, [earlier] { return lastBattle().personalReport != earlier; }, [this] { showFight(); });
   };
-  askThen(this,
-          request<Packet_C2S_AthleticsChallengePlayer, Packet_C2S_CrossServerAthleticsChallengePlayer>(
-              target_.playerId, target_.serverName, target_.playerName),
-          {kFoughtAnswer}, answered, {.layer = true});
+  askThen<Packet_S2C_AthleticsChallengePlayer>(
+      this,
+      request<Packet_C2S_AthleticsChallengePlayer, Packet_C2S_CrossServerAthleticsChallengePlayer>(
+          target_.playerId, target_.serverName, target_.playerName),
+      answered, {.layer = true});
 }
 
 void CCAthleticsDialog::showFight() {

@@ -8,7 +8,7 @@ using namespace Protocol;
 namespace pvp {
 namespace {
 
-constexpr u32 kClaimedAnswer = 3675, kWaitingAnswer = 3679, kPointsAnswer = 3684;
+constexpr u32 kClaimedAnswer = Packet_S2C_DrawReward::kId, kPointsAnswer = Packet_S2C_AthleticsGetIntegral::kId;
 constexpr u32 kDay = 24 * 3600;
 
 // The numbers between commas; those that are missing read 0.
@@ -72,8 +72,8 @@ void ArenaDailyReward::askWhatWaits(AskOpt how) {
     explainButton_->setVisible(pending_.empty());
     claimButton_->setVisible(!pending_.empty());
   };
-  askThen(this, arena::request<Packet_C2S_AthleticsViewReward, Packet_C2S_CrossServerAthleticsViewReward>(),
-          {kWaitingAnswer}, told, how);
+  askThen<Packet_S2C_AthleticsViewReward>(
+      this, arena::request<Packet_C2S_AthleticsViewReward, Packet_C2S_CrossServerAthleticsViewReward>(), told, how);
 }
 
 void ArenaDailyReward::offer() {

@@ -14,7 +14,7 @@ namespace pvp {
 namespace {
 
 enum Mode { kForArena = 0, kForHunting = 1, kForCup = 2 };
-constexpr u32 kNobody = 0, kFormationChanged = 2248;
+constexpr u32 kNobody = 0;
 constexpr int kPerPage = 16;
 constexpr Grid kCells{4, 142, 60, 80, -300};
 constexpr Colour kCaption{254, 254, 254}, kChosenTint{156, 136, 38};
@@ -127,7 +127,7 @@ class CCAthleticsChooseDialog : public ModalLayer {
     question(
         this,
         {.text = "athletics.choose.text6", .yes = [this, id = selected_](bool) {
-           Answers::clear(kFormationChanged);
+           Answers::clear(Protocol::Packet_S2C_FormationGenaralChangeRes::kId);
            Protocol::Packet_C2S_FormationRemoveGenaral::of(GlobelValue::allFormationInfo.defaultFormationId, id).send();
            chosen_(id);
          }});

@@ -7,7 +7,6 @@ using namespace Protocol;
 namespace pvp {
 namespace {
 
-constexpr u32 kPageAnswer = 3668;
 constexpr int kRowsShown = 5, kRowsSent = 10;
 constexpr float kFirstRowY = 370, kRowPitch = 52, kOwnRowY = 90;
 
@@ -85,8 +84,9 @@ class CCAthleticsRankDialog : public ModalLayer {
   int pages() const { return (ranked_ + kRowsShown - 1) / kRowsShown; }
 
   void askForPage(int number, std::function<void()> then) {
-    askThen(this, arena::request<Packet_C2S_LoadAthleticsRank, Packet_C2S_LoadCrossServerAthleticsRank>(number),
-            {kPageAnswer}, std::move(then), {.layer = true});
+    askThen<Packet_S2C_LoadAthleticsRank>(
+        this, arena::request<Packet_C2S_LoadAthleticsRank, Packet_C2S_LoadCrossServerAthleticsRank>(number),
+        std::move(then), {.layer = true});
   }
 
   // Only the last page tells how many there are.

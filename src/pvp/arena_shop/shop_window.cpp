@@ -68,8 +68,7 @@ class CCAthleticsExchangeDialog : public ModalLayer {
       grid_->lockTaken();
       refresh();
     };
-    askThen(this, Packet_C2S_AthleticsExchangeItem::of(good.id, 1), {kExchangedAnswer}, exchanged,
-            {.layer = true, .busy = &exchanging_});
+    askThen(this, Packet_C2S_AthleticsExchangeItem::of(good.id, 1), exchanged, {.layer = true, .busy = &exchanging_});
   }
 
   void refresh() {

@@ -15,7 +15,6 @@ using namespace Protocol;
 namespace pvp {
 namespace {
 
-constexpr u32 kInfoAnswer = 4247, kWeekAwardAnswer = 4249, kLevelAwardAnswer = 4250;
 constexpr int kStars = 10, kTiers = 26, kGlowZ = 100;
 constexpr Vec kToastAt{400, 200};
 constexpr char kAwardColour[] = "0x48ff00";
@@ -61,7 +60,7 @@ class CCBlessShow : public ModalLayer {
     if (!loaded(this, ok)) return;
     for (int sheet : {236, 237, 238, 239}) sheets_.load(strf("Image/QT%d.plist", sheet));
     initUI();
-    askThen(this, Packet_C2S_Bless_Infos(), {kInfoAnswer}, [this] { updateLeftLayer(blessed().level); });
+    askThen(this, Packet_C2S_Bless_Infos(), [this] { updateLeftLayer(blessed().level); });
   }
 
   void initUI() {
@@ -122,7 +121,7 @@ class CCBlessShow : public ModalLayer {
 
   void addLevelAward(Vec at) {
     addAward("d1199_1.png", at, "QT237_", "QT239_", [this](std::function<void()> granted) {
-      askThen(this, Packet_C2S_Bless_Lvl_Award(), {kLevelAwardAnswer}, [granted] {
+      askThen(this, Packet_C2S_Bless_Lvl_Award(), [granted] {
         granted();
         const auto& award = GlobelValue::s_BlessLvlAward;
         toast(levelAwardText(blessed().awardedLevel, award.upToLevel), kAwardColour, kToastAt);
@@ -137,7 +136,7 @@ class CCBlessShow : public ModalLayer {
     picture(figures_, looks, {figures_->width() / 2, figures_->height() * 0.8f + 10});
     if (blessed().weekAwardClaimed) return button(menu, {.looks = looks, .at = at}, {})->setEnabled(false);
     addAward(looks, at, "QT236_", "QT238_", [this](std::function<void()> granted) {
-      askThen(this, Packet_C2S_Bless_Week_Award(), {kWeekAwardAnswer}, [granted] {
+      askThen(this, Packet_C2S_Bless_Week_Award(), [granted] {
         granted();
         toast(weekAwardText(), kAwardColour, kToastAt);
         blessed().weekAwardClaimed = true;  // else the arena's reminder would go on glowing

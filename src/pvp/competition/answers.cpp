@@ -217,32 +217,32 @@ void CompetitionMsg::on(u32 id, void (*act)(const Message&)) {
 
 // 3505 and 3512 come too, and tell nothing that is shown.
 void CompetitionMsg::registMsgHandle() {
-  on(3499, recMsg_3499);
-  on(3501, recMsg_3501);
-  on(3503, recMsg_3503);
-  on(3504, recMsg_3504);
-  on(3506, recMsg_3506);
-  on(3507, recMsg_3507);
-  on(3508, recMsg_3508);
-  on(3509, recMsg_3509);
-  on(3510, recMsg_3510);
-  on(3511, recMsg_3511);
-  on(3513, recMsg_3513);
-  on(3514, recMsg_3514);
-  on(3516, recMsg_3516);
-  on(3517, recMsg_3517);
-  on(3518, recMsg_3518);
-  on(3519, recMsg_3519);
-  on(3521, recMsg_3521);
-  on(3522, recMsg_3522);
-  on(3523, recMsg_3523);
-  on(3524, recMsg_3524);
-  on(3525, recMsg_3525);
-  on(3526, recMsg_3526);
-  on(3527, recMsg_3527);
-  on(3528, recMsg_3528);
-  on(3529, recMsg_3529);
-  on(4127, recMsg_4127);
+  on(Packet_S2C_CompetitionSignupRes::kId, recMsg_3499);
+  on(Packet_S2C_CompetitionSaveRes::kId, recMsg_3501);
+  on(Packet_S2C_CompetitionRobAttackSideNotice::kId, recMsg_3503);
+  on(Packet_S2C_CompetitionCheerRes::kId, recMsg_3504);
+  on(Packet_S2C_CompetitionFightPair::kId, recMsg_3506);
+  on(Packet_S2C_CompetitionFightPlayers::kId, recMsg_3507);
+  on(Packet_S2C_CompetitionFightPlayersEnd::kId, recMsg_3508);
+  on(Packet_S2C_CompetitionStatus::kId, recMsg_3509);
+  on(Packet_S2C_CompetitionFightHistory::kId, recMsg_3510);
+  on(Packet_S2C_CompetitionCheerHistory::kId, recMsg_3511);
+  on(Packet_S2C_CompetitionSignupNum::kId, recMsg_3513);
+  on(Packet_S2C_CompetitionServerTime::kId, recMsg_3514);
+  on(Packet_S2C_CompetitionBattleRecord::kId, recMsg_3516);
+  on(Packet_S2C_CompetitionBattleRecordEnd::kId, recMsg_3517);
+  on(Packet_S2C_CompetitionExchange::kId, recMsg_3518);
+  on(Packet_S2C_CompetitionConfigJson::kId, recMsg_3519);
+  on(Packet_S2C_CompetitionPointsInfo::kId, recMsg_3521);
+  on(Packet_S2C_CompetitionLike::kId, recMsg_3522);
+  on(Packet_S2C_CompetitionExchangeInfo::kId, recMsg_3523);
+  on(Packet_S2C_CompetitionChallenge::kId, recMsg_3524);
+  on(Packet_S2C_CompetitionChallengeInfo::kId, recMsg_3525);
+  on(Packet_S2C_CompetitionChallengeID::kId, recMsg_3526);
+  on(Packet_S2C_CompetitionChallengeInfos::kId, recMsg_3527);
+  on(Packet_S2C_CompetitionAutoSignUpInfo::kId, recMsg_3528);
+  on(Packet_S2C_CompetitionAutoSignUpAck::kId, recMsg_3529);
+  on(Packet_S2C_CrossBattle_ItemInfo::kId, recMsg_4127);
 }
 
 void CompetitionMsg::unRegistMsgHandle() { notifications::stopObservingAll(this); }

@@ -12,7 +12,8 @@ enum class PKType { Own, Chosen, Cheer };
 class CompetitionMsg : public Object {
  public:
   using Server = Protocol::EntrantServer;
-  static constexpr u32 kLikeAnswer = 3522, kShopAnswer = 3523;
+  static constexpr u32 kLikeAnswer = Protocol::Packet_S2C_CompetitionLike::kId,
+                       kShopAnswer = Protocol::Packet_S2C_CompetitionExchangeInfo::kId;
   static constexpr int kIntegralShop = 69, kPointShop = 70;
 
   static CompetitionMsg* getInstance();

@@ -14,7 +14,8 @@ namespace pvp::cup {
 enum Phase { kSignUp = 0, kLastEight = 3, kLastFour = 4, kLastTwo = 5, kNoCup = 255 };
 
 inline constexpr int kPlaces = 64, kNoPlace = 255;
-inline constexpr u32 kBattlesLoaded = 2514, kListAnswer = 2518;
+inline constexpr u32 kBattlesLoaded = Protocol::Packet_S2C_CupBattleInfoEnd::kId,
+                     kListAnswer = Protocol::Packet_S2C_RequestTop64::kId;
 
 inline Protocol::Packet_S2C_EnterChallengeCup& calendar() { return GlobelValue::challengeCupInfo; }
 

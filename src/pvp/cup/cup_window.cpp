@@ -19,8 +19,11 @@ using namespace Protocol;
 using cup::calendar;
 using G = GlobelValue;
 
-constexpr u32 kEntered = 2507, kJoinAnswer = 2508, kBetAnswer = 2509, kRewardAnswer = 2510, kPhaseChanged = 2511,
-              kBetOutcome = 2516, kDareAnswer = 2519, kNamesBegin = 2522, kNamesLoaded = 2524, kAutoBetState = 2525;
+constexpr u32 kJoinAnswer = Packet_S2C_JoinChallengeCup::kId, kBetAnswer = Packet_S2C_ChipMoney::kId,
+              kRewardAnswer = Packet_S2C_GetChallengeCupReward::kId, kPhaseChanged = Packet_S2C_ChallengeCupResult::kId,
+              kBetOutcome = Packet_S2C_ChipInStat::kId, kDareAnswer = Packet_S2C_DareChallenger::kId,
+              kNamesBegin = Packet_S2C_ChallengeNameBegin::kId, kNamesLoaded = Packet_S2C_ChallengeNameEnd::kId,
+              kAutoBetState = Packet_S2C_AutoChipMoneyState::kId;
 enum Tag { kChat = 1, kReports, kApply, kBet, kRules, kDare, kCollect, kAutoBet = 10, kAutoRemind };
 enum StatusPicture { kMayApply = 704, kFighting = 718, kSignedUp = 741, kKnockedOut = 742, kNotSignedUp = 743 };
 constexpr int kWindowTag = 987654, kBoxZ = 55, kCaptionZ = 9999, kWordTag = 20;
@@ -109,7 +112,7 @@ class CCChallengeCupDialog : public ModalLayer {
     for (u32 id : {kPhaseChanged, kNamesBegin, kNamesLoaded, kDareAnswer, kRewardAnswer, kBetOutcome, kAutoBetState}) {
       Answers::clear(id);
     }
-    ask(this, Packet_C2S_EnterChallengeCup::of(cup_.type), {kEntered}, &Self::preloadInfo, {.layer = true});
+    ask(this, Packet_C2S_EnterChallengeCup::of(cup_.type), &Self::preloadInfo, {.layer = true});
     schedule(&Self::waitPersonBattle, 0.5f);
     if (!isChallenge()) return;
     schedule(&Self::waitReward, 1);
@@ -132,7 +135,7 @@ class CCChallengeCupDialog : public ModalLayer {
   }
 
   void preloadInfo(float seconds) {
-    if (take(this, {kEntered})) {
+    if (take<Packet_S2C_EnterChallengeCup>(this)) {
       loadMissingRounds();
       showBracket();
       schedule(&Self::updateTimer, 1);
@@ -179,7 +182,7 @@ class CCChallengeCupDialog : public ModalLayer {
       case kBet: return offerBet();
       case kDare: return dare();
       case kCollect: return offerToCollect();
-      case kAutoBet: return ask(this, Packet_C2S_AUTOCHIPMONEY(), {kAutoBetState}, &Self::waitAutoChipState);
+      case kAutoBet: return ask(this, Packet_C2S_AUTOCHIPMONEY(), &Self::waitAutoChipState);
       case kAutoRemind: G::isAutoRemind = static_cast<TickBox*>(sender)->ticked(); return G::sendGameConfig();
     }
   }
@@ -324,7 +327,7 @@ class CCChallengeCupDialog : public ModalLayer {
     if (G::allGeneralInfo.mainGeneralId == 0) return say("dialog.challenge.error6", kWarning);
     if (calendar().getRemainApplyTime() == 0) return say("dialog.challenge.error1", kWarning);
     if (calendar().joinedFlag) return;
-    ask(this, Packet_C2S_JoinChallengeCup::of(cup_.type), {kJoinAnswer}, &Self::waitRes);
+    ask(this, Packet_C2S_JoinChallengeCup::of(cup_.type), &Self::waitRes);
   }
 
   void dare() {
@@ -351,8 +354,7 @@ class CCChallengeCupDialog : public ModalLayer {
     const ChallengeBattleInfo& battle = G::challengeBattles8[picked];
     if (battle.winnerCountry == 0) return say("dialog.challenge.error7", kToastRed);
     calendar().chipName = battle.winnerName;
-    ask(this, Packet_C2S_ChipMoney::of(Cup::kChallenge, battle.winnerPos), {kBetAnswer}, &Self::waitRes,
-        {.busy = &m_betPending});
+    ask(this, Packet_C2S_ChipMoney::of(Cup::kChallenge, battle.winnerPos), &Self::waitRes, {.busy = &m_betPending});
   }
 
   void offerToCollect() {

@@ -2,6 +2,7 @@
 
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 #include "pvp/arena/arena.h"
 #include "state/generals.h"
 #include "ui/data_tools.h"
@@ -11,7 +12,6 @@
 namespace pvp {
 namespace {
 
-constexpr u32 kChoiceAnswer = 2243;
 constexpr int kPickerZ = 111, kPickerForCup = 2;
 
 }  // namespace
@@ -40,12 +40,11 @@ void CCSoloGeneral::menuCallBack() {
 }
 
 void CCSoloGeneral::chooseSoloGeneral(int id) {
-  ask(this, Protocol::Packet_C2S_SetMainGeneral::of(id), {kChoiceAnswer}, &CCSoloGeneral::waitChooseSoloGeneral,
-      {.every = 0.1f});
+  ask(this, Protocol::Packet_C2S_SetMainGeneral::of(id), &CCSoloGeneral::waitChooseSoloGeneral, {.every = 0.1f});
 }
 
 void CCSoloGeneral::waitChooseSoloGeneral(float) {
-  if (take(this, {kChoiceAnswer})) setSoloGeneral(GlobelValue::allGeneralInfo.mainGeneralId);
+  if (take<Protocol::Packet_S2C_SetMainGeneral>(this)) setSoloGeneral(GlobelValue::allGeneralInfo.mainGeneralId);
 }
 
 }  // namespace pvp

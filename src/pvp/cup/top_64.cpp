@@ -7,7 +7,6 @@
 namespace pvp {
 namespace {
 
-constexpr u32 kCountAnswer = 2521, kNamesLoaded = 2524;
 constexpr int kOwnTag = 325, kPickTag = 326, kCoolDownTag = 888, kNameTag = 1008, kSlideTag = 1;
 constexpr int kColumns = 4;
 constexpr float kRowHeight = 80;
@@ -135,7 +134,7 @@ void ChallengeList::fitContentTo(int slots) {
 Challenge64Layer::Challenge64Layer(char mode) : cup_(cup::ofMode(mode)) {
   picture(this, "UI/a/a373.png", kScreenCentre);
   Answers::clear(cup::kListAnswer);
-  Answers::clear(kCountAnswer);
+  Answers::clear(Protocol::Packet_S2C_ChallengeCount::kId);
   addChild(m_list = make<ChallengeList>(cup_));
   schedule(&Challenge64Layer::msgListener, 0.5f);
 }
@@ -145,7 +144,7 @@ void Challenge64Layer::msgListener(float) {
   if (Answers::isRaised(cup::kListAnswer) && cup::calendar().getRemainApplyTime() > 0) {
     return m_list->updateList(cup_.top64.count);
   }
-  if (take(this, {kNamesLoaded}) && !cup_.players.empty()) m_list->updateTop64to8(true);
+  if (take<Protocol::Packet_S2C_ChallengeNameEnd>(this) && !cup_.players.empty()) m_list->updateTop64to8(true);
   if (take(this, {cup::kBattlesLoaded}) && !cup_.players.empty()) m_list->updateTop64to8(false);
 }
 

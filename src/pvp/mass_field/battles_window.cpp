@@ -4,7 +4,6 @@
 namespace pvp {
 namespace {
 
-constexpr u32 kJoinAnswer = 2257;
 constexpr float kPatience = 30;
 constexpr Vec kToastAt{400, 320};
 
@@ -53,12 +52,12 @@ class CCPVPBattleInfo : public ModalLayer {
     GlobelValue::defenseTeams.clear();
     GlobelValue::multiBattleId = battle->battleId;
     waited_ = 0;
-    ask(this, Protocol::Packet_C2S_RequestMutiBattleAdd::of(battle->battleId), {kJoinAnswer}, &CCPVPBattleInfo::waitRes,
+    ask(this, Protocol::Packet_C2S_RequestMutiBattleAdd::of(battle->battleId), &CCPVPBattleInfo::waitRes,
         {.every = 0.1f, .layer = true});
   }
 
   void waitRes(float seconds) {
-    if (take(this, {kJoinAnswer})) {
+    if (take<Protocol::Packet_S2C_MutiBattlerPVPAddRep>(this)) {
       removeFromParent();
       push("CCPVPBattleSence");
     } else if ((waited_ += seconds) > kPatience) {

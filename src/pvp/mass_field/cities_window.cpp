@@ -3,7 +3,6 @@
 namespace pvp {
 namespace {
 
-constexpr u32 kScheduleChanged = 2254;
 constexpr int kNameTag = 10, kPanelZ = 51;
 
 // The cities that a mass battle is announced for.
@@ -20,11 +19,11 @@ class CCPVPBattleDialog : public ModalLayer {
       label(city, {}, middleOf(city) - Vec{0, 25}, 20)->setTag(kNameTag);
     }
     showCities();
-    watchAnswers(this, {kScheduleChanged}, &CCPVPBattleDialog::myListener, 0.1f);
+    watchAnswers<Protocol::Packet_S2C_MutiBattleMsg>(this, &CCPVPBattleDialog::myListener, 0.1f);
   }
 
   void myListener(float) {
-    if (take(this, {kScheduleChanged})) showCities();
+    if (take<Protocol::Packet_S2C_MutiBattleMsg>(this)) showCities();
   }
 
   void menuCallback(Object* sender) {

@@ -1,4 +1,5 @@
 #include "config/entity_manager.h"
+#include "protocol/battle.h"
 #include "protocol/requests/guild.h"
 #include "pvp/mass_field/formation.h"
 #include "pvp/mass_field/schedule.h"
@@ -16,7 +17,6 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kInspireAnswer = 2253, kBattleFought = 2263;
 enum Tag { kDraft = 1, kInspireFirst, kInspireSecond, kChat, kLeave };
 constexpr int kDraftTab = 8, kDraftWindowTag = 10, kChatZ = 55;
 
@@ -75,8 +75,8 @@ class CCPVPBattleUILayer : public Layer {
     teamNumListener(0);
     schedule(&Self::timeListener, 1);
     schedule(&Self::teamNumListener, 0.5f);
-    Answers::clear(kBattleFought);
-    watchAnswers(this, {kBattleFought}, &Self::waitBattle, 0.1f);
+    Answers::clear(Protocol::Packet_S2C_BattleRes::kId);
+    watchAnswers<Protocol::Packet_S2C_BattleRes>(this, &Self::waitBattle, 0.1f);
   }
 
   void timeListener(float) {
@@ -106,12 +106,12 @@ class CCPVPBattleUILayer : public Layer {
       case kLeave: return leaveField();
       default:
         ask(this, Protocol::Packet_C2S_RequestMutiBattleInspire::of(G::mutiBattleInfo.battleId, tag - kInspireFirst),
-            {kInspireAnswer}, &Self::waitRes, {.busy = &inspiring_});
+            &Self::waitRes, {.busy = &inspiring_});
     }
   }
 
   void waitRes(float) {
-    if (!take(this, {kInspireAnswer})) return;
+    if (!take<Protocol::Packet_S2C_MutiBattleInspire>(this)) return;
     if (G::inspireRes != 0) return toast("dialog.pvp.text16");
     timeListener(0);
     toast("dialog.pvp.text15", "0x33cc00");
@@ -120,7 +120,7 @@ class CCPVPBattleUILayer : public Layer {
   }
 
   void waitBattle(float) {
-    if (!take(this, {kBattleFought})) return;
+    if (!take<Protocol::Packet_S2C_BattleRes>(this)) return;
     unschedule(&Self::waitBattle);
     charge_.play();
     go("CCGroupBattleSence"_door, {.keepBelow = true});

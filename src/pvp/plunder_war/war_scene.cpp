@@ -17,8 +17,10 @@ namespace {
 using namespace Protocol;
 using G = GlobelValue;
 
-constexpr u32 kChannels = 2846, kFought = 2847, kPlundered = 2848, kResult = 2849, kJoinAnswer = 2850,
-              kOutOfQueue = 2852, kPoints = 2853, kWarOver = 2854;
+constexpr u32 kFought = Packet_S2C_PlunderWarBattle::kId, kPlundered = Packet_S2C_PlunderWarRes::kId,
+              kResult = Packet_S2C_PlunderWarResult::kId, kJoinAnswer = Packet_S2C_JoinPlunderWar::kId,
+              kOutOfQueue = Packet_S2C_DeleteWarPlayer::kId, kPoints = Packet_S2C_UpdatePlunderWarInteger::kId,
+              kWarOver = Packet_S2C_PlunderWarEnd::kId;
 constexpr int kChatZ = 55, kResultZ = 75, kFailureZ = 100;
 constexpr Vec kSponsorGates[] = {{140, 255}, {200, 205}, {265, 160}, {330, 120}, {400, 75}};
 constexpr Vec kEnemyGates[] = {{470, 430}, {530, 390}, {590, 350}, {650, 310}, {710, 270}};
@@ -55,7 +57,7 @@ class CCPlunderSence : public Layer {
   ~CCPlunderSence() override {
     G::plunderResMap.clear();
     G::plunderBattleMap.clear();
-    Answers::clear(kChannels);
+    Answers::clear(Packet_S2C_LoadPlunderWarInfo::kId);
     Packet_C2S_CloseWarWindow::of(G::plunderOpenWarWindow.sponsorCountryId).send();
   }
 
@@ -134,7 +136,7 @@ class CCPlunderSence : public Layer {
   void calLBackTouchCsz(Object* gate) {
     if (player::left(Slot::Plunder) > 0) return toast("plunder.cooldowning");
     if (inQueue_) return toast("plunder.alreadyinqueue");
-    ask(this, Packet_C2S_JoinPlunderWar::of(war_.sponsorCountryId, static_cast<Node*>(gate)->tag()), {kJoinAnswer},
+    ask(this, Packet_C2S_JoinPlunderWar::of(war_.sponsorCountryId, static_cast<Node*>(gate)->tag()),
         &Self::s2cJoinPlunderWar);
   }
 
@@ -157,7 +159,7 @@ class CCPlunderSence : public Layer {
 
   void s2cLoadPlunderWarInfo(float) {
     const auto& state = G::plunderLoadPlunderWarInfo;
-    if (!take(this, {kChannels}) || state.sponsorCountryId != war_.sponsorCountryId) return;
+    if (!take<Packet_S2C_LoadPlunderWarInfo>(this) || state.sponsorCountryId != war_.sponsorCountryId) return;
     if (!std::exchange(hasGates_, true)) addGatesAndFlags();
     for (size_t channel = 0; channel < state.channels.size(); ++channel)
       marchers_->show(channel, state.channels[channel]);

@@ -15,7 +15,7 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr int kDays = 3077, kBoxClaimed = 3078, kClosed = -1, kRowLength = 528;
+constexpr int kBoxClaimed = Packet_S2C_ActivityDailyRechargeRewardDraw::kId, kClosed = -1, kRowLength = 528;
 constexpr int kCloseTag = 1, kRechargeTag = 2, kFirstBoxTag = 3;
 constexpr Colour kLemon{251, 255, 160};
 
@@ -45,7 +45,7 @@ class CCCumulativeChargeDialog : public CCDialogUiExt<CCCumulativeChargeDialog> 
   CCCumulativeChargeDialog() { Packet_C2S_ActivityDailyRechargeInfo::of(0).send(); }
 
   void OnInit() override {
-    AddCmdIdObserver(kDays, kBoxClaimed);
+    AddCmdIdObserver(Packet_S2C_ActivityDailyRechargeInfo::kId, kBoxClaimed);
     Sprite* back = picture(this, "UI/a/a413.png", kScreenCentre);
     addOrnaments(back);
     addRules(back);

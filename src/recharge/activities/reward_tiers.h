@@ -1,5 +1,7 @@
 #pragma once
 
+#include "protocol/activity_centre.h"
+#include "protocol/pay_activities.h"
 #include "ui/kit/rules.h"
 
 namespace recharge {
@@ -17,7 +19,10 @@ struct RewardTier {
 // What the server last told of one of the two recharge rewards.
 struct RechargeRewards {
   enum Kind { Total, ByOne };
-  static constexpr u32 kLoaded[] = {3048, 2914}, kClaimed[] = {3049, 2915};
+  static constexpr u32 kLoaded[] = {Protocol::Packet_S2C_PayActivityLoad::kId,
+                                    Protocol::Packet_S2C_ActivityPayReward::kId},
+                       kClaimed[] = {Protocol::Packet_S2C_PayActivityDrawReward::kId,
+                                     Protocol::Packet_S2C_ActivityPayRewardReceive::kId};
 
   explicit RechargeRewards(Kind kind);
   const char* message() const { return kind == Total ? "chargereward.activity_msg" : "chargerewardbyone.activity_msg"; }

@@ -8,7 +8,6 @@
 namespace recharge {
 namespace {
 
-constexpr u32 kContent = 2922;
 constexpr int kInRow = 5, kBoxZ = 100;
 
 // The day's reward for recharging a set amount, in a window of its own.
@@ -29,14 +28,16 @@ class CCEveryDayRecharge : public ModalLayer {
     offer_->addButtons(menu, {365, 45}, {645, 45}, 18, kSand);
     amount_ =
         textBlock(picture(background, "d939.png", {500, 390}), offer_->amountText(), {260, 30}, 30, kWhite, {300});
-    ask(this, Protocol::Packet_C2S_ActivityInfo::of(GlobelValue::g_activityEveryDayRechargeInfo.type), {kContent},
+    ask<Protocol::Packet_TEMP_ActivityInfo>(
+        this, Protocol::Packet_C2S_ActivityInfo::of(GlobelValue::g_activityEveryDayRechargeInfo.type),
         &CCEveryDayRecharge::waitLoadInfo, {.layer = true});
   }
 
   void waitLoadInfo(float) {
     const auto& info = GlobelValue::g_activityEveryDayRechargeInfoDetail;
-    if (!arrived(this, kContent) || info.activityType != DailyRecharge::kActivity) return;
-    take(this, {kContent});
+    if (!arrived(this, Protocol::Packet_TEMP_ActivityInfo::kId) || info.activityType != DailyRecharge::kActivity)
+      return;
+    take<Protocol::Packet_TEMP_ActivityInfo>(this);
     offer_->setRewardInfo(info.content, DailyRecharge::LonePair::Id);
     const int count = offer_->items().size();
     for (int i = 0; i < count; ++i) {

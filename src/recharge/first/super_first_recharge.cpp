@@ -15,7 +15,7 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kRewardDrawn = 2668, kSuperFirstPay = 5;
+constexpr u32 kSuperFirstPay = 5;
 constexpr int kSlots = 5, kCardReward = 24;
 constexpr Colour kAmber{255, 204, 51}, kButtonInk{255, 247, 28};
 
@@ -102,13 +102,14 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
     const bool due = (stage == 0 && hasReached(0)) || (stage == 1 && (hasReached(1) || !isClaimed(0))) || stage == 2;
     if (!due) return void(notice("dialog.firstRecharge.text4"));
     if (!isClaimed(1)) expected_ = isClaimed(0);
-    ask(this, Protocol::Packet_C2S_OnlineRewardFirstPay(), {kRewardDrawn}, &CSupperFirstRechargeDialog::waitReward,
+    ask(this, Protocol::Packet_C2S_OnlineRewardFirstPay(), &CSupperFirstRechargeDialog::waitReward,
         {.busy = &claiming_});
   }
 
   void waitReward(float) {
-    if (!arrived(this, kRewardDrawn) || G::s_onlineRewardOK.rewardType != kSuperFirstPay) return;
-    take(this, {kRewardDrawn});
+    if (!arrived(this, Protocol::Packet_S2C_OnlineRewardOK::kId) || G::s_onlineRewardOK.rewardType != kSuperFirstPay)
+      return;
+    take<Protocol::Packet_S2C_OnlineRewardOK>(this);
     if (expected_ >= int(tiers_.size()) || !isClaimed(expected_)) return;
     tiers_[expected_].stamp->setVisible(true);
     rewardToasts(tiers_[expected_].rewards, Show::Record, "dialog.supperFirstRecharge.text9",

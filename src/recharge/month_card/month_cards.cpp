@@ -13,7 +13,7 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr int kRewardDrawn = 2353, kSecondsADay = 86400, kInRow = 3, kClaimPatience = 30;
+constexpr int kSecondsADay = 86400, kInRow = 3, kClaimPatience = 30;
 constexpr int kCloseTag = 1, kPayNoticeBox = 1, kPurchaseBox = 3;
 constexpr Colour kStraw{232, 234, 169};
 
@@ -59,7 +59,7 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
   }
 
   void OnInitUI() {
-    AddCmdIdObserver(kRewardDrawn);
+    AddCmdIdObserver(Protocol::Packet_S2C_MonthCardDrawReward::kId);
     Sprite* back = picture(this, "UI/a/a768.png", kScreenCentre);
     Sprite* bar = picture(back, "UI/a/a731.png", {back->width() / 2, back->height() - 20});
     picture(bar, "d990.png", bar->contentSize().centre());

@@ -11,7 +11,6 @@
 namespace recharge {
 namespace {
 
-constexpr u32 kBought = 2672;
 constexpr int kLinesInColumn = 4, kFirstButtonTag = 520, kQuestionZ = 55;
 constexpr Vec kButtonAt{520, 0};
 constexpr const char* kBoughtInk = "0x33cc00";
@@ -68,12 +67,12 @@ void CVIPGiftShopDialog::menuCallBack() {
 void CVIPGiftShopDialog::onOk(bool) {
   if (isBought()) return;
   if (player::gold() < price_) return toast("vippay.text04", kToastGreen);
-  ask(this, Protocol::Packet_C2S_BuyVipRewardGift::of(level_), {kBought}, &CVIPGiftShopDialog::updateaState,
+  ask(this, Protocol::Packet_C2S_BuyVipRewardGift::of(level_), &CVIPGiftShopDialog::updateaState,
       {.every = 1, .busy = &buying_});
 }
 
 void CVIPGiftShopDialog::updateaState(float) {
-  if (!take(this, {kBought})) return;
+  if (!take<Protocol::Packet_S2C_BuyVipRewardGift>(this)) return;
   showState();
   if (!isBought()) return;
   toast("vippay.text02", kBoughtInk);

@@ -11,7 +11,6 @@ using namespace Protocol;
 namespace recharge {
 namespace {
 
-constexpr u32 kRenamed = 2119, kSuggestion = 2125;
 constexpr int kLongestName = 8, kFieldTag = 10, kQuestionZ = 100, kRefusalZ = 160, kGranted = 1;
 
 // A new name for the player, typed or drawn, for gold. He then logs in again.
@@ -37,7 +36,7 @@ class CChangeNameDialog : public ModalLayer {
   }
 
   void menuRandomCallBack() {
-    askThen(this, Packet_C2S_RandName(), {kSuggestion}, [this] { field_->setText(GlobelValue::randName.name); });
+    askThen(this, Packet_C2S_RandName(), [this] { field_->setText(GlobelValue::randName.name); });
   }
 
   void menuCancelCallBack() { removeFromParent(); }
@@ -58,7 +57,7 @@ class CChangeNameDialog : public ModalLayer {
   }
 
   void waitMsg(float) {
-    if (!take(this, {kRenamed})) return;
+    if (!take<Packet_S2C_ModifyAccountName>(this)) return;
     if (GlobelValue::s_modifyAccountName.result != kGranted)
       return toast("createAccount.notice.name", kToastRed, {400, 220});
     removeFromParent();
@@ -71,7 +70,7 @@ class CChangeNameDialog : public ModalLayer {
   void rename(const std::string& name) {
     if (player::gold() < price()) return toast("politics.notgoal");
     if (name == std::string(GlobelValue::accinfo.roleName)) return toast("createAccount.notice.name");
-    ask(this, Packet_C2S_ModifyAccountName::of(name), {kRenamed}, &CChangeNameDialog::waitMsg, {.layer = true});
+    ask(this, Packet_C2S_ModifyAccountName::of(name), &CChangeNameDialog::waitMsg, {.layer = true});
   }
 
   TextFieldTTFDefaultTest* field_;

@@ -21,8 +21,11 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kMainInfo = 3018, kRanks = 3019, kDefence = 3020, kBattle = 3021, kInspired = 3022, kWave = 3023,
-              kResult = 3024, kOwnGrade = 3026;
+constexpr u32 kRanks = Packet_S2C_SeaAggressionLoadPlayerGradeRank::kId,
+              kDefence = Packet_S2C_SeaAggressionLoadCountryDefRank::kId,
+              kBattle = Packet_S2C_SeaAggressionAttackBattleResult::kId,
+              kInspired = Packet_S2C_SeaAggressionInspire::kId, kWave = Packet_S2C_SeaAggressionWareInfo::kId,
+              kResult = Packet_S2C_SeaAggressionResult::kId, kOwnGrade = Packet_S2C_SeaAggressionUpdateGrade::kId;
 constexpr int kWindowZ = 50, kToggleIconTag = 325;
 constexpr int kCooldownKind = 25, kCooldownPriceRule = 30, kCooldownQuestion = 27;
 constexpr u32 kMostInspirations = 5;
@@ -95,12 +98,12 @@ class CCKjhdLayer : public Layer {
     addButtons();
     forgetWaves();
     for (u32 answer : {kWave, kBattle, kResult, kInspired, kOwnGrade, kRanks, kDefence}) Answers::clear(answer);
-    ask(this, Packet_C2S_SeaAggressionLoadMainInfo(), {kMainInfo}, &Self::enterGame);
+    ask(this, Packet_C2S_SeaAggressionLoadMainInfo(), &Self::enterGame);
     updateGrade(0);
   }
 
   void enterGame(float) {
-    if (!take(this, {kMainInfo})) return;
+    if (!take<Packet_S2C_SeaAggressionLoadMainInfo>(this)) return;
     showInspirations();
     scores_->updatePersionRank();
     updateTimer(0);
@@ -165,7 +168,7 @@ class CCKjhdLayer : public Layer {
       showInspirations();
       if (GlobelValue::seaInspireRes) toast("kjhd.text10", kToastGreen);
     };
-    askThen(this, Packet_C2S_SeaAggressionInspire::of(kind), {kInspired}, answered, {.busy = &inspiring_});
+    askThen(this, Packet_C2S_SeaAggressionInspire::of(kind), answered, {.busy = &inspiring_});
   }
 
   void menuScoreCallback(Object* sender) {

@@ -11,8 +11,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kFleetPortTold = 2972;
-
 struct Port {
   const char* looks;
   Vec at;
@@ -43,11 +41,11 @@ class CCSeaBusiEnterDialog : public ModalLayer {
       noticeThen("dialog.dynamic.text5", {this, [this] { removeFromParent(); }}, 100);
       return;
     }
-    ask(this, Packet_C2S_SeaTradeEnter(), {kFleetPortTold}, &Self::waitLoading, {.layer = true});
+    ask(this, Packet_C2S_SeaTradeEnter(), &Self::waitLoading, {.layer = true});
   }
 
   void waitLoading(float) {
-    if (!take(this, {kFleetPortTold})) return;
+    if (!take<Packet_S2C_SeaTradeEnter>(this)) return;
     picture(this, "UI/a/a449.png", {400, 230}, kCentre, 1);
     const int fleetPort = GlobelValue::s_tradeEnter.fleetPort;
     logDebug("trade port=%d", fleetPort);
@@ -61,11 +59,11 @@ class CCSeaBusiEnterDialog : public ModalLayer {
 
   void menuChooseCallback(Object* sender) {
     GlobelValue::portId = static_cast<Node*>(sender)->tag();
-    ask(this, Packet_C2S_SeaTradeEnterPort::of(GlobelValue::portId), {kPortEntered}, &Self::enterPort, {.layer = true});
+    ask(this, Packet_C2S_SeaTradeEnterPort::of(GlobelValue::portId), &Self::enterPort, {.layer = true});
   }
 
   void enterPort(float) {
-    if (!take(this, {kPortEntered})) return;
+    if (!take<Packet_S2C_SeaTradeEnterPort>(this)) return;
     logDebug("CCSeaBusiEnterDialog::enterPort : %d", GlobelValue::getTradeRet);
     go("CCSeaTradeSence"_door);
   }

@@ -1,5 +1,6 @@
 #include "config/xml_config.h"
 #include "protocol/character.h"
+#include "protocol/city.h"
 #include "sea/icons.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -14,7 +15,8 @@
 namespace sea {
 namespace {
 
-constexpr u32 kBuildingsChanged = 2152, kBuildingRaised = 2155;
+constexpr u32 kBuildingsChanged = Protocol::Packet_S2C_CitysInfo::kId,
+              kBuildingRaised = Protocol::Packet_S2C_CityLvlUp::kId;
 constexpr int kFirstBuilding = 21, kLastAtEntry = 29, kLastBuilding = 39, kWithoutLevel = 27;
 constexpr int kMenuTag = 11, kLevelTag = 12, kSeaCampaign = 3;
 constexpr Size kMapSize{1920, 1280};

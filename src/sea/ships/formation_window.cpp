@@ -15,7 +15,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kShipsLoaded = 2927, kFormationLoaded = 2933, kShipChosen = 2934;
 constexpr int kPlaces = 9, kFormationTab = 15, kEquipmentTab = 82, kChoiceZ = 100;
 constexpr u32 kFirstShip = 1;
 
@@ -45,7 +44,7 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
   }
 
   void shipInfoSchedule(float) {
-    if (!take(this, {kShipsLoaded})) return;
+    if (!take<Packet_S2C_ShipLoadInfo>(this)) return;
     if (!GlobelValue::isloadGenerals) Packet_C2S_AllGeneralInfo().send();
     schedule(&Self::loadGeneralsSchedule);
   }
@@ -53,13 +52,12 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
   void loadGeneralsSchedule(float) {
     if (!GlobelValue::isloadGenerals) return;
     unschedule(&Self::loadGeneralsSchedule);
-    ask(this, Packet_C2S_ShipFormationLoadInfo(), {kFormationLoaded}, &Self::shipFormationLoadInfoSchedule,
-        {.layer = !checked_});
+    ask(this, Packet_C2S_ShipFormationLoadInfo(), &Self::shipFormationLoadInfoSchedule, {.layer = !checked_});
   }
 
   // The first answer is only checked for generals on ships above their level; the second is shown.
   void shipFormationLoadInfoSchedule(float) {
-    if (!take(this, {kFormationLoaded})) return;
+    if (!take<Packet_S2C_ShipFormationLoadInfo>(this)) return;
     if (std::exchange(checked_, true)) return showFormation();
     for (const ShipFormationPosInfo& entry : GlobelValue::shipFormationItemInfos) {
       if (isPlace(entry.position) && roster::findGeneral(entry.generalId) && !mayCommand(entry.generalId, entry.shipId))
@@ -71,12 +69,12 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
   void sendRecoveryData() {
     if (illegal_.empty()) return load();
     const u8 position = illegal_.extract(illegal_.begin()).value();
-    ask(this, Packet_C2S_ShipFormationChooseShip::of(position, kFirstShip), {kShipChosen}, &Self::recoveryIllegalData,
+    ask(this, Packet_C2S_ShipFormationChooseShip::of(position, kFirstShip), &Self::recoveryIllegalData,
         {.layer = true});
   }
 
   void recoveryIllegalData(float) {
-    if (take(this, {kShipChosen})) sendRecoveryData();
+    if (take<Packet_S2C_ShipFormationChooseShip>(this)) sendRecoveryData();
   }
 
   void showGenaealInfo(u32 generalId) { card_->updateGeneralInfo(generalId, false, nullptr); }
@@ -87,12 +85,11 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
   }
 
   void chooseOtherShip(u8 position, u32 shipId) {
-    ask(this, Packet_C2S_ShipFormationChooseShip::of(position, shipId), {kShipChosen}, &Self::chooseShipSchedule,
-        {.layer = true});
+    ask(this, Packet_C2S_ShipFormationChooseShip::of(position, shipId), &Self::chooseShipSchedule, {.layer = true});
   }
 
   void chooseShipSchedule(float) {
-    if (!take(this, {kShipChosen})) return;
+    if (!take<Packet_S2C_ShipFormationChooseShip>(this)) return;
     const auto& answer = GlobelValue::shipFormationChooseShip;
     if (Label* name = shipNames_[answer.position]) name->setText(shipName(answer.shipId));
   }
@@ -102,7 +99,7 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
   void equipmentCallBack() { leaveFor(kEquipmentTab); }
 
  private:
-  void load() { ask(this, Packet_C2S_ShipLoadInfo(), {kShipsLoaded}, &Self::shipInfoSchedule, {.layer = !checked_}); }
+  void load() { ask(this, Packet_C2S_ShipLoadInfo(), &Self::shipInfoSchedule, {.layer = !checked_}); }
 
   void leaveFor(int tab) {
     removeFromParent();

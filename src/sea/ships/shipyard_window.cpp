@@ -15,7 +15,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kShipsLoaded = 2927, kBuilt = 2929, kRepaired = 2930;
 constexpr size_t kShipKinds = 9, kMaterialsShown = 3;
 constexpr int kMarkTag = 666, kBoxZ = 50;
 constexpr float kIconScale = 0.7f;
@@ -114,7 +113,7 @@ class CCSeaShipScrollList : public Layer {
   }
 
   void waitRes(float) {
-    if (!take(this, {kShipsLoaded})) return;
+    if (!take<Packet_S2C_ShipLoadInfo>(this)) return;
     ships_.clear();
     for (const ShipInfo& owned : GlobelValue::shipInfos) ships_.push_back({int(owned.shipId), owned.durability});
     for (int id = 1; id <= int(kShipKinds); ++id) {
@@ -134,12 +133,12 @@ class CCSeaShipScrollList : public Layer {
 
   void menuRepairCallback(int shipId, double cost) {
     if (player::silver() < cost) return toast("ship.repairt.lack");
-    ask(this, Packet_C2S_ShipRepair::of(shipId), {kRepaired}, &CCSeaShipScrollList::waitRepairRes,
+    ask(this, Packet_C2S_ShipRepair::of(shipId), &CCSeaShipScrollList::waitRepairRes,
         {.layer = true, .busy = &paying_});
   }
 
   void waitRepairRes(float) {
-    if (!take(this, {kRepaired}) || GlobelValue::repairRet != 0) return;
+    if (!take<Packet_S2C_ShipRepair>(this) || GlobelValue::repairRet != 0) return;
     Ship* ship = find(GlobelValue::repairShipId);
     if (!ship || !ship->durability) return;
     ship->durability = kFullDurability;
@@ -159,7 +158,7 @@ class CCSeaShipScrollList : public Layer {
   }
 
   void waitBuildRes(float) {
-    if (!take(this, {kBuilt}) || GlobelValue::buildShipRet != 0) return;
+    if (!take<Packet_S2C_ShipManufacture>(this) || GlobelValue::buildShipRet != 0) return;
     toast("ship.build.suc", kSuccessColour);
     load();
   }
@@ -170,10 +169,10 @@ class CCSeaShipScrollList : public Layer {
     std::optional<u32> durability{};  // only of one that the player owns
   };
 
-  void load() { ask(this, Packet_C2S_ShipLoadInfo(), {kShipsLoaded}, &CCSeaShipScrollList::waitRes, {.layer = true}); }
+  void load() { ask(this, Packet_C2S_ShipLoadInfo(), &CCSeaShipScrollList::waitRes, {.layer = true}); }
 
   void build(int shipId, BuildMode mode) {
-    ask(this, Packet_C2S_ShipManufacture::of(shipId, mode), {kBuilt}, &CCSeaShipScrollList::waitBuildRes,
+    ask(this, Packet_C2S_ShipManufacture::of(shipId, mode), &CCSeaShipScrollList::waitBuildRes,
         {.layer = true, .busy = &paying_});
   }
 

@@ -15,7 +15,7 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kTechsLoaded = 2931, kRaised = 2932, kFirstShipTech = 25;
+constexpr u32 kFirstShipTech = 25;
 constexpr int kPerRow = 5;
 constexpr Vec kToastAt{400, 80};
 
@@ -81,12 +81,12 @@ class CCSeaTechDialog : public CCDialogBase1 {
     if (GlobelValue::bLoadShipTech) {
       loadScroll();
     } else {
-      ask(this, Packet_C2S_ShipTechLoadInfo(), {kTechsLoaded}, &CCSeaTechDialog::loadSeaTechs, {.layer = true});
+      ask(this, Packet_C2S_ShipTechLoadInfo(), &CCSeaTechDialog::loadSeaTechs, {.layer = true});
     }
   }
 
   void loadSeaTechs(float) {
-    if (take(this, {kTechsLoaded})) loadScroll();
+    if (take<Packet_S2C_ShipTechLoadInfo>(this)) loadScroll();
   }
 
   void menuCallback() {
@@ -95,11 +95,11 @@ class CCSeaTechDialog : public CCDialogBase1 {
     if (player::merit() < tech.cost()) return toast("lk.tech.error2", kToastRed, kToastAt);
     if (!tech.owned || raising_) return;
     raised_ = chosen_;
-    ask(this, Packet_C2S_ShipTechLevelUp::of(chosen_), {kRaised}, &CCSeaTechDialog::waitRes, {.busy = &raising_});
+    ask(this, Packet_C2S_ShipTechLevelUp::of(chosen_), &CCSeaTechDialog::waitRes, {.busy = &raising_});
   }
 
   void waitRes(float) {
-    if (!take(this, {kRaised})) return;
+    if (!take<Packet_S2C_ShipTechLevelUp>(this)) return;
     sound_.play();
     panel_->updateInfo(chosen_);
     CCNoticeLayer::sharedNoticeLayer()->showRoundMsg("lk.tech.text4", "lk.tech.text5",

@@ -63,11 +63,11 @@ void SeaTradeInfoLayer::menuCallbackNormalGo(SailMode mode) {
 
 void SeaTradeInfoLayer::SailGo(SailMode mode) {
   if (starting_ || !SeaTradeData::StartSeaTrade(GlobelValue::portId, mode, cargo_->loaded())) return;
-  awaitAnswers(this, {kVoyageStarted}, &SeaTradeInfoLayer::waitNormalGo, {.busy = &starting_});
+  awaitAnswers<Protocol::Packet_S2C_SeaTradeStart>(this, &SeaTradeInfoLayer::waitNormalGo, {.busy = &starting_});
 }
 
 void SeaTradeInfoLayer::waitNormalGo(float) {
-  if (!take(this, {kVoyageStarted})) return;
+  if (!take<Protocol::Packet_S2C_SeaTradeStart>(this)) return;
   if (GlobelValue::getTradeStartRet != 0) return tellStartRefusal();
   toast("seatrade.new.sailsuc", kToastGreen);
   awaitAnswers(this, {kOwnStateTold}, &SeaTradeInfoLayer::waitSelfInfo);

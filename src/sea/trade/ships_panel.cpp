@@ -65,7 +65,7 @@ bool SeaTradeShipsLayer::keep(const SeaShip& ship) {
 }
 
 void SeaTradeShipsLayer::waitNewShip(float) {
-  if (!take(this, {kShipChanged})) return;
+  if (!take<Packet_S2C_SeaTradeShipInfo>(this)) return;
   bool added = false;
   for (auto& [ship, isNew] : GlobelValue::m_gAddShipMap) {
     if (!std::exchange(isNew, false)) continue;
@@ -124,14 +124,14 @@ void SeaTradeShipsLayer::showTimesAndCounts() {
 void SeaTradeShipsLayer::speedUp() {
   if (speedingUp_ || !maySpeedUp(chosen_, ownShip())) return;
   acc_name = ships_.at(chosen_).ship.ownerName;
-  askThen(this, Packet_C2S_SeaTradeAccelerate::of(GlobelValue::portId, chosen_), {kSpedUp}, {}, {.busy = &speedingUp_});
+  askThen(this, Packet_C2S_SeaTradeAccelerate::of(GlobelValue::portId, chosen_), nullptr, {.busy = &speedingUp_});
 }
 
 // The log tells the answer.
 void SeaTradeShipsLayer::rob() {
   if (!mayRob(chosen_, ownShip(), GlobelValue::tradeLoadSelfInfo.robLeft)) return;
   robbed_ = chosen_;
-  askThen(this, Packet_C2S_SeaTradeRob::of(GlobelValue::portId, chosen_), {kRobbed}, [] {}, {.layer = true});
+  askThen(this, Packet_C2S_SeaTradeRob::of(GlobelValue::portId, chosen_), [] {}, {.layer = true});
 }
 
 void SeaTradeShipsLayer::RobSuc(i64 protectedSeconds) {

@@ -15,13 +15,13 @@ class SeaTradeDialog : public CCDialogBase1 {
  public:
   SeaTradeDialog() : CCDialogBase1(false) {
     GlobelValue::portId = 0;
-    ask(this, Packet_C2S_SeaTradeEnterPort::of(0), {kPortEntered}, &SeaTradeDialog::enterPort);
+    ask(this, Packet_C2S_SeaTradeEnterPort::of(0), &SeaTradeDialog::enterPort);
   }
 
   ~SeaTradeDialog() override { Packet_C2S_SeaTradeLeavePort::of(GlobelValue::portId).send(); }
 
   void enterPort(float) {
-    if (!take(this, {kPortEntered})) return;
+    if (!take<Packet_S2C_SeaTradeEnterPort>(this)) return;
     withFiles(this, {{"UI/a/a113.png", "UI/a/a{1011..1013}.png"}}, &SeaTradeDialog::resCheck);
   }
 

@@ -17,7 +17,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kRobberyFought = 2977, kOwnerTold = 2978;
 constexpr int kLayerTag = 10, kWindowZ = 55, kNoPort = -1;
 constexpr Slot kProtection{20};  // only a real server can confirm that it is this one
 constexpr i64 kProtectedAfterRobbery = 600;
@@ -74,9 +73,9 @@ class CCSeaTradeLayer : public Layer {
     addControls();
     awaitAnswers(this, {kOwnStateTold}, &Self::loadSelfInfo);
     awaitAnswers(this, {kShipsListed}, &Self::loadShipsEnd);
-    watchAnswers(this, {kShipChanged}, &Self::newShips);
+    watchAnswers<Packet_S2C_SeaTradeShipInfo>(this, &Self::newShips);
     watchAnswers(this, {kRobbed}, &Self::robShipSchedule);
-    watchAnswers(this, {kRobberyFought}, &Self::robBattileSchedule);
+    watchAnswers<Packet_S2C_SeaTradeRobBattle>(this, &Self::robBattileSchedule);
     schedule(&Self::listenerSchedule);
     claimTouches(0, true);
     setBackKeyEnabled(true);
@@ -112,14 +111,14 @@ class CCSeaTradeLayer : public Layer {
   }
 
   void newShips(float) {
-    if (!take(this, {kShipChanged})) return;
+    if (!take<Packet_S2C_SeaTradeShipInfo>(this)) return;
     for (auto& [ship, isNew] : GlobelValue::m_gAddShipMap) {
       if (std::exchange(isNew, false)) lanes_->showChanged(ship);
     }
   }
 
   void getOtherInfo(float) {
-    if (!take(this, {kOwnerTold}) || ownerPanel_) return;
+    if (!take<Packet_S2C_SeaTradeOtherInfo>(this) || ownerPanel_) return;
     static constexpr Piece kCaptions[] = {
         label("seatrade.mingcheng", {90, 75}, 16, kWhite, kTopLeft),
         label("seatrade.dengji", {90, 52}, 16, kWhite, kTopLeft),
@@ -139,8 +138,8 @@ class CCSeaTradeLayer : public Layer {
 
   void addSpeedShip() {
     if (!maySpeedUp(lanes_->picked(), ownShip_)) return;
-    ask(this, Packet_C2S_SeaTradeAccelerate::of(GlobelValue::portId, lanes_->picked()), {kSpedUp},
-        &Self::addSpeedShipSchedule, {.busy = &speedingUp_});
+    ask(this, Packet_C2S_SeaTradeAccelerate::of(GlobelValue::portId, lanes_->picked()), &Self::addSpeedShipSchedule,
+        {.busy = &speedingUp_});
   }
 
   void addSpeedShipSchedule(float) {
@@ -150,8 +149,7 @@ class CCSeaTradeLayer : public Layer {
   void robShip() {
     if (robbing_ || !mayRob(lanes_->picked(), ownShip_, robberies_.left)) return;
     robTarget_ = lanes_->find(lanes_->picked())->position();
-    askThen(this, Packet_C2S_SeaTradeRob::of(GlobelValue::portId, lanes_->picked()), {kRobbed}, {},
-            {.busy = &robbing_});
+    askThen(this, Packet_C2S_SeaTradeRob::of(GlobelValue::portId, lanes_->picked()), nullptr, {.busy = &robbing_});
   }
 
   void robShipSchedule(float) {
@@ -168,7 +166,7 @@ class CCSeaTradeLayer : public Layer {
   }
 
   void robBattileSchedule(float) {
-    if (!take(this, {kRobberyFought})) return;
+    if (!take<Packet_S2C_SeaTradeRobBattle>(this)) return;
     for (auto& [battle, isNew] : GlobelValue::m_gRobBattleMap) {
       if (!std::exchange(isNew, false) || battle.result != 0) continue;
       if (isMe(battle.defenderName)) {
@@ -255,7 +253,7 @@ class CCSeaTradeLayer : public Layer {
 
   void shipTapped(u64 shipId, bool pickedBefore) {
     if (pickedBefore && shipId == ownShip_) return;
-    ask(this, Packet_C2S_SeaTradeOtherInfo::of(shipId), {kOwnerTold}, &Self::getOtherInfo);
+    ask(this, Packet_C2S_SeaTradeOtherInfo::of(shipId), &Self::getOtherInfo);
   }
 
   void shipArrived(u64 shipId) {

@@ -7,8 +7,10 @@
 // What the trade window, the voyage scene and the wharf say and check alike.
 namespace sea {
 
-inline constexpr u32 kPortEntered = 2967, kShipsListed = 2970, kVoyageStarted = 2971, kSpedUp = 2973, kRobbed = 2974,
-                     kShipChanged = 2975, kOwnStateTold = 2976;
+inline constexpr u32 kShipsListed = Protocol::Packet_S2C_SeaTradeLoadShipsEnd::kId,
+                     kSpedUp = Protocol::Packet_S2C_SeaTradeAccelerate::kId,
+                     kRobbed = Protocol::Packet_S2C_SeaTradeRob::kId,
+                     kOwnStateTold = Protocol::Packet_S2C_SeaTradeLoadSelfInfo::kId;
 inline constexpr const char* kFleetMarkSheet = "Image/Anim/gztx.plist";
 
 enum SailMode : char { kNormalSail, kWindSail };

@@ -87,7 +87,7 @@ class GoodWharfDialog : public ModalLayer {
   }
 
   void normalSailSchedule(float) {
-    if (!take(this, {kVoyageStarted})) return;
+    if (!take<Packet_S2C_SeaTradeStart>(this)) return;
     tellStartRefusal();
     removeFromParent();
   }
@@ -257,7 +257,7 @@ class GoodWharfDialog : public ModalLayer {
       for (const auto& entry : request.goods) logDebug("gi.goodId=%d,gi.goodNums=%d", entry.goodId, entry.goodNums);
       logDebug("info.goodCount=%d", int(request.goods.size()));
     }
-    ask(this, request, {kVoyageStarted}, &Self::normalSailSchedule, {.busy = &starting_});
+    ask(this, request, &Self::normalSailSchedule, {.busy = &starting_});
   }
 
   const XmlRecords offered_ = harbourGoods();

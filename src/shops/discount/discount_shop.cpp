@@ -1,5 +1,6 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/shops.h"
+#include "protocol/shop.h"
 #include "shops/parts.h"
 #include "state/discount_packs.h"
 #include "state/globel_value.h"
@@ -56,7 +57,7 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
     if (!take(this, {DiscountPacks::kStocksAnswer, DiscountPacks::kAllowancesAnswer})) return;
     packs_.takeCounts();
     for (int index = 0; index < packs_.count(); ++index) ResetShopitem(index);
-    watchAnswers(this, {DiscountPacks::kBoughtAnswer}, &CCDiscountShopDialog::waitItemLeftInfo, 0.1f);
+    watchAnswers<Packet_S2C_DiscountShopGiftBuyTotalNum>(this, &CCDiscountShopDialog::waitItemLeftInfo, 0.1f);
   }
 
   void ItemBuy(Object* sender) {
@@ -68,12 +69,12 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
 
   void onOk(bool) override {
     // A purchase that the gold doesn't cover gets no answer, so the packs soon come back to life.
-    ask(this, Packet_C2S_DiscountShopGiftBuy::of(wanted_), {DiscountPacks::kSoldAnswer},
-        &CCDiscountShopDialog::waitItemBuy, {.busy = &buying_, .giveUp = 5});
+    ask(this, Packet_C2S_DiscountShopGiftBuy::of(wanted_), &CCDiscountShopDialog::waitItemBuy,
+        {.busy = &buying_, .giveUp = 5});
   }
 
   void waitItemBuy(float) {
-    if (!take(this, {DiscountPacks::kSoldAnswer})) return;
+    if (!take<Packet_S2C_DiscountShopGiftBuy>(this)) return;
     showGold();
     const auto index = packs_.takeSold();
     if (!index) return;
@@ -82,7 +83,7 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
   }
 
   void waitItemLeftInfo(float) {
-    if (!take(this, {DiscountPacks::kBoughtAnswer})) return;
+    if (!take<Packet_S2C_DiscountShopGiftBuyTotalNum>(this)) return;
     if (const auto index = packs_.takeBought()) ResetShopitem(*index);
   }
 

@@ -14,7 +14,8 @@ using namespace Protocol;
 namespace shops {
 namespace {
 
-constexpr u32 kCountsAnswer = 2232, kRateAnswer = 2278, kConvertedAnswer = 2277;
+constexpr u32 kCountsAnswer = Packet_S2C_ShowJadesNum::kId, kRateAnswer = Packet_S2C_ExchangeJadeInfo::kId,
+              kConvertedAnswer = Packet_S2C_ExchangeJadeOrange::kId;
 constexpr int kPurpleCost = 15, kOrangeCost = 16, kMostGoods = 5;
 constexpr float kPoll = 0.1f;
 constexpr Vec kNoticeAt{360, 200};

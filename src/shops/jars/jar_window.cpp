@@ -17,7 +17,6 @@ namespace {
 using jars::kJars;
 using Info = Packet_S2C_PlayJarInfo;
 
-constexpr u32 kInfoAnswer = 2997, kHitAnswer = 2998, kBombAnswer = 2999, kWinsAnswer = 3000, kDealtAnswer = 3001;
 constexpr int kHitQuestion = 5, kBombQuestion = 1104, kVipForBomb = 6;
 constexpr int kPageZ = 51, kChatZ = 55, kBoxZ = 100, kEffectZ = 20;
 constexpr char kWinColour[] = "0x33cc00";
@@ -106,12 +105,12 @@ void JarWindow::waitForDownload(float) {
 }
 
 void JarWindow::start() {
-  watchAnswers(this, {kWinsAnswer}, &JarWindow::infoListener, 0.2f);
-  ask(this, Packet_C2S_PlayJarInfo(), {kInfoAnswer}, &JarWindow::loadInfo);
+  watchAnswers<Packet_S2C_PlayJarRecord>(this, &JarWindow::infoListener, 0.2f);
+  ask(this, Packet_C2S_PlayJarInfo(), &JarWindow::loadInfo);
 }
 
 void JarWindow::loadInfo(float) {
-  if (!take(this, {kInfoAnswer})) return;
+  if (!take<Packet_S2C_PlayJarInfo>(this)) return;
   for (const ScreenSound* sound : {&hitSound_, &bombSound_, &dealSound_}) sound->preload();
   broken_ = GlobelValue::jarInfo.*page_.broken;
   won_ = GlobelValue::jarInfo.*page_.won;
@@ -125,7 +124,7 @@ void JarWindow::loadInfo(float) {
 }
 
 void JarWindow::infoListener(float) {
-  if (take(this, {kWinsAnswer})) showWins(allWins_, GlobelValue::jarRecords);
+  if (take<Packet_S2C_PlayJarRecord>(this)) showWins(allWins_, GlobelValue::jarRecords);
   showGold();
 }
 
@@ -167,15 +166,15 @@ void JarWindow::onOk(bool ticked) {
   }
   if (!bomb) return hit(askedJar_);
   blockScreen(page_.bombBlocksScreen);
-  ask(this, Packet_C2S_PlayJarbomb::of(page_.type), {kBombAnswer}, &JarWindow::waitBomb, {.busy = &resetPending_});
+  ask(this, Packet_C2S_PlayJarbomb::of(page_.type), &JarWindow::waitBomb, {.busy = &resetPending_});
 }
 
 void JarWindow::hit(int jar) {
-  ask(this, Packet_C2S_PlayJarHit::of(jar, page_.type), {kHitAnswer}, &JarWindow::waitJarHit, {.busy = &hitPending_});
+  ask(this, Packet_C2S_PlayJarHit::of(jar, page_.type), &JarWindow::waitJarHit, {.busy = &hitPending_});
 }
 
 void JarWindow::waitJarHit(float) {
-  if (!take(this, {kHitAnswer})) return;
+  if (!take<Packet_S2C_PlayJarHit>(this)) return;
   const u32 jar = GlobelValue::jarHit.jarPosition, slot = GlobelValue::jarHit.index;
   hitSound_.play();
   if (jar < kJars) breakJar(jar, 0);
@@ -197,7 +196,7 @@ void JarWindow::zdClickCallback() {
 }
 
 void JarWindow::waitBomb(float) {
-  if (!take(this, {kBombAnswer})) return;
+  if (!take<Packet_S2C_PlayJarBomb>(this)) return;
   resetPending_ = true;  // until the next jars stand
   add(make<Sprite>(), {485, 160}, kEffectZ)
       ->runAction(act::sequence({bombFalling(), act::call({this, &JarWindow::animLzdCallback}),
@@ -240,12 +239,11 @@ void JarWindow::lhjClickCallback() {
 
 void JarWindow::redeal() {
   disMissJars();
-  ask(this, Packet_C2S_PlayJarReset::of(page_.type), {kDealtAnswer}, &JarWindow::waitLHJReset,
-      {.busy = &resetPending_});
+  ask(this, Packet_C2S_PlayJarReset::of(page_.type), &JarWindow::waitLHJReset, {.busy = &resetPending_});
 }
 
 void JarWindow::waitLHJReset(float) {
-  if (!take(this, {kDealtAnswer})) return;
+  if (!take<Packet_S2C_PlayJarReset>(this)) return;
   resetPending_ = true;
   dealSound_.play();
   add(make<Sprite>(), {445, 175})

@@ -1,13 +1,17 @@
 #pragma once
 
 #include "engine/layer.h"
+#include "protocol/city.h"
 #include "ui/kit/pieces.h"
 
 namespace shops {
 
 namespace market {
 
-inline constexpr u32 kInfoAnswer = 2347, kBoughtAnswer = 2348, kSoldAnswer = 2349, kBlackBoughtAnswer = 2350;
+inline constexpr u32 kInfoAnswer = Protocol::Packet_S2C_LoadMarketInfo::kId,
+                     kBoughtAnswer = Protocol::Packet_S2C_BuyFood::kId,
+                     kSoldAnswer = Protocol::Packet_S2C_SaleFood::kId,
+                     kBlackBoughtAnswer = Protocol::Packet_S2C_BuyIllegalMarketFood::kId;
 
 i64 dailyLimit();  // of food bought and sold together
 double price();    // 0 before the server has told it

@@ -1,3 +1,6 @@
+#include "protocol/shop.h"
+#include "protocol/training.h"
+#include "protocol/warehouse.h"
 #include "shops/materials/stocks.h"
 #include "shops/parts.h"
 #include "state/answers.h"
@@ -10,7 +13,7 @@ namespace shops {
 namespace {
 
 enum Tag { kClose = 1, kMaterialTab = 3, kExchange = 4, kIronTab = 5, kMarker = 666 };
-constexpr int kMaterialsAnswer = 2336, kStonesAnswer = 2951, kStonesExchangedAnswer = 3606;
+constexpr int kStonesExchangedAnswer = Protocol::Packet_S2C_Materials_DeityStones_Exchange::kId;
 constexpr float kRowHeight = 135;
 
 // The conversions on offer, two a row.
@@ -63,9 +66,9 @@ class ExchangeList : public CCDialogUiExt<Self> {
 
   void OnInitUI() {
     if (Materials) {
-      this->AddCmdIdObserver(kMaterialsAnswer);
+      this->AddCmdIdObserver(Protocol::Packet_S2C_LoadRewardGeneralResourceInfo::kId);
     } else {
-      this->AddCmdIdObserver(kStonesAnswer, kStonesExchangedAnswer);
+      this->AddCmdIdObserver(Protocol::Packet_S2C_MaterialsDeityStonesInfo::kId, kStonesExchangedAnswer);
     }
     this->m_pMaskLayer->setVisible(false);
     Sprite* back = picture(this, "UI/a/a811.png", kScreenCentre);

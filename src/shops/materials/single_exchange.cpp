@@ -1,4 +1,6 @@
 #include "protocol/requests/shops.h"
+#include "protocol/shop.h"
+#include "protocol/training.h"
 #include "shops/materials/stocks.h"
 #include "shops/parts.h"
 #include "state/answers.h"
@@ -12,7 +14,8 @@ namespace {
 
 enum Tag { kExchange = 1, kCancel = 2 };
 constexpr int kOnHandle = 666, kBesideHandle = -1;
-constexpr int kMaterialsAnswer = 2336, kNewItemAnswer = 2222, kStonesExchangedAnswer = 3606;
+constexpr int kMaterialsAnswer = Packet_S2C_LoadRewardGeneralResourceInfo::kId,
+              kNewItemAnswer = Packet_S2C_AddNewEquipment::kId;
 constexpr int kMaterialScale = 2;  // whatever the record says
 constexpr Vec kHandleStart{150, 170};
 
@@ -106,7 +109,7 @@ class SingleExchange : public CCDialogUiExt<Self> {
     if (Materials) {
       Packet_C2S_EpiphanyMaterialExchange::of(ident_, count).send();
     } else {
-      Answers::clear(kStonesExchangedAnswer);
+      Answers::clear(Packet_S2C_Materials_DeityStones_Exchange::kId);
       Packet_C2S_Exchanges_DeityStones::of(ident_, count).send();
     }
   }

@@ -74,7 +74,7 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
   }
 
   void onOk(bool) override {
-    ask(this, Packet_C2S_AthleticsExchangeItem::of(wanted_.id, 1), {kExchangedAnswer},
+    ask(this, Packet_C2S_AthleticsExchangeItem::of(wanted_.id, 1),
         &CExchangeAthleticDialog::waitAthleticsExchangeItemResponse, {.layer = true});
   }
 

@@ -1,3 +1,4 @@
+#include "protocol/city_defense.h"
 #include "protocol/requests/city_defense.h"
 #include "shops/parts.h"
 #include "shops/points/points_window.h"
@@ -9,7 +10,6 @@
 namespace shops {
 namespace {
 
-constexpr u32 kCreditAnswer = 3156;
 constexpr int kKinds = 4, kColumns = 6, kPitch = 100, kSectionHead = 50;
 constexpr Vec kPanelsAt{632, 56}, kGridAt{24, 66};
 constexpr Size kGridView{600, 340};
@@ -30,12 +30,11 @@ class CExchangemilitaryDialog : public PointsWindow, public OnOk, public OnExcha
 
   void resCheck(bool ok, int) {
     if (!ok) return;
-    ask(this, Protocol::Packet_C2S_CityDefenseBattleLoadWeekCreditRank(), {kCreditAnswer},
-        &CExchangemilitaryDialog::waitResponse);
+    ask(this, Protocol::Packet_C2S_CityDefenseBattleLoadWeekCreditRank(), &CExchangemilitaryDialog::waitResponse);
   }
 
   void waitResponse(float) {
-    if (!take(this, {kCreditAnswer})) return;
+    if (!take<Protocol::Packet_S2C_CityDefenseBattleShowCredit>(this)) return;
     Sprite* purse = picture(this, kPointsPlate, {158, 44});
     Sprite* price = picture(this, kPointsPlate, {158, 17});
     const float y = purse->height() / 2;

@@ -16,7 +16,7 @@ using namespace Protocol;
 namespace shops {
 namespace {
 
-constexpr u32 kListAnswer = 3597, kBoughtAnswer = 3598;
+constexpr u32 kListAnswer = Packet_S2C_ShopItemInfo::kId, kBoughtAnswer = Packet_S2C_ShopItemBuy::kId;
 enum Tag { kBuy = 1, kRefresh = 2, kBoughtMark = 999 };
 constexpr int kRefreshQuestion = 64, kRefreshDiscount = 36;
 constexpr int kSilver = 1, kGoldCost = 2, kFood = 10, kFirstEtch = 29, kLastEtch = 31, kFamily = 32;
@@ -70,7 +70,7 @@ class CCNewMallDialog : public CCDialogBase1 {
   }
 
   void loadRes(bool ok, int) {
-    if (ok) ask(this, Packet_C2S_ShopItemInfo(), {kListAnswer}, &CCNewMallDialog::waitRes);
+    if (ok) ask(this, Packet_C2S_ShopItemInfo(), &CCNewMallDialog::waitRes);
   }
 
   void waitRes(float) {
@@ -175,7 +175,7 @@ class CCNewMallDialog : public CCDialogBase1 {
     const auto bought =
         std::count_if(entries().begin(), entries().end(), [](const auto& entry) { return entry.bought == 1; });
     lastGoods_ = bought + 1 >= std::ssize(entries());
-    askThen(this, Packet_C2S_ShopItemBuy::of(goodsId), {kBoughtAnswer}, [] {}, {.busy = &busy_});
+    askThen(this, Packet_C2S_ShopItemBuy::of(goodsId), [] {}, {.busy = &busy_});
   }
 
   void onBought(u32 goodsId) {
@@ -194,7 +194,7 @@ class CCNewMallDialog : public CCDialogBase1 {
     if (busy_) return;
     spend(this, {.kind = kRefreshQuestion,
                  .price = mallRefreshPrice,
-                 .pay = [this] { askThen(this, Packet_C2S_ShopItemRefresh(), {kListAnswer}, [] {}, {.busy = &busy_}); },
+                 .pay = [this] { askThen(this, Packet_C2S_ShopItemRefresh(), [] {}, {.busy = &busy_}); },
                  .box = {.z = 99999, .caption = "wifeandson.nonoitce222"},
                  .fill = [](CCOKDialog& box) { box.costNotice1("dialog.shop.refreshItems", mallRefreshPrice(), 1); },
                  .lackText = "rider.label.goldNotEnough",

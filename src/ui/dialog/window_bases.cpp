@@ -3,6 +3,7 @@
 #include "config/lookups/city_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "engine/director.h"
+#include "protocol/pay_activities.h"
 #include "protocol/requests/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr u32 kRebuildInfoAnswer = 3061;
 constexpr int kWindowZ = 50;
 
 std::vector<std::string> asTexts(const std::vector<int>& ids) {
@@ -46,7 +46,7 @@ std::map<CCDialogBase1*, bool> CCDialogBase1::s_recordDlgMap;
 
 CCDialogBase1::CCDialogBase1() : CCDialogBase1(true) {
   if (!GlobelValue::s_demoteState) return;
-  Answers::clear(kRebuildInfoAnswer);
+  Answers::clear(Protocol::Packet_S2C_RebuildGeneralInfo::kId);
   Protocol::Packet_C2S_RebuildGeneralInfo().send();
 }
 

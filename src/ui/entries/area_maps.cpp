@@ -19,11 +19,10 @@ void openResourceMap(int area) {
 }
 
 void fetchResourcePage() {
-  constexpr u32 kPageAnswer = 2197;
   const u32 area = WorldStore::currWorldId, page = WorldStore::resourcePage;
   if (WorldStore::resourceFlag[area][page]) {
     WorldStore::areaResInfo = WorldStore::resourceInfos[area][page];
-    Answers::shared().raise(kPageAnswer);
+    Answers::shared().raise(Protocol::Packet_S2C_AreaResInfo::kId);
   } else {
     Protocol::Packet_C2S_AreaResInfo::of(area, page).send();
   }

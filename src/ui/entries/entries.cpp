@@ -2,10 +2,14 @@
 
 #include "config/fixed_rules.h"
 #include "config/lookups/store_lookups.h"
+#include "protocol/ancient_city.h"
 #include "protocol/city_defense.h"
 #include "protocol/country.h"
 #include "protocol/cross_instance.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/master.h"
 #include "protocol/npc_teams.h"
+#include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/city_defense.h"
@@ -18,6 +22,7 @@
 #include "protocol/requests/tasks.h"
 #include "protocol/requests/towers.h"
 #include "protocol/requests/world.h"
+#include "protocol/travel.h"
 #include "protocol/world_city_battle.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -141,8 +146,7 @@ bool hasAncientBattle() {
 }
 
 void askForFamily() {
-  constexpr u32 kFamilyAnswer = 3697;
-  Answers::clear(kFamilyAnswer);
+  Answers::clear(Packet_S2C_LoadMasterInfo::kId);
   Packet_C2S_MasterLoadAllInfo().send();
 }
 
@@ -170,8 +174,7 @@ void goToPrison() {
 }
 
 void askForSevenDayTasks() {
-  constexpr u32 kTasksAnswer = 2674;
-  Answers::clear(kTasksAnswer);
+  Answers::clear(Packet_S2C_DrawSevenTaskInfo::kId);
   Packet_C2S_DrawSevenTaskInfo().send();
 }
 
@@ -191,15 +194,15 @@ const Entry kEntries[] = {
     {.feature = Feature::NewWorld, .open = askForNewWorld},
 
     {.feature = Feature::AncientBattle, .goesOn = hasAncientBattle,
-     .exchange = {bare<Packet_C2S_CrossInstanceEnter>, {3798}}, .place = {"CCAncientBattleDialog"_door}},
-    {.feature = Feature::AncientCity, .exchange = {bare<Packet_C2S_AncientCityEnter>, {3468}},
+     .exchange = {bare<Packet_C2S_CrossInstanceEnter>, {Packet_S2C_CrossInstancePlayerInfo::kId}}, .place = {"CCAncientBattleDialog"_door}},
+    {.feature = Feature::AncientCity, .exchange = {bare<Packet_C2S_AncientCityEnter>, {Packet_S2C_EnterAncientCity::kId}},
      .place = {.window = "CCAncientCityDialog"_door, .p = jsonOf({{"value", 0}})}},
     {.feature = Feature::Arena, .beforeFiles = loadBagAndFormations, .place = {"CCAthleticsDialog"_door}},
     {.feature = Feature::ChallengeCup, .gate = challengeCupAdmits,
      .place = {.window = "CCChallengeCupDialog"_door, .p = jsonOf({{"value", 0}})}},
     {.feature = Feature::CityBattle, .open = [] { go("CityEnterScene"_door, {.fade = 0}); }},
     {.feature = Feature::CityBattleFight, .goesOn = [] { return GlobelValue::s_cityDefenseBattleStatus.status == 0; },
-     .exchange = {bare<Packet_C2S_CityDefenseBattleReEnter>, {3153, 3132}, true, true},
+     .exchange = {bare<Packet_C2S_CityDefenseBattleReEnter>, {Packet_S2C_CityDefenseBattleField::kId, Packet_S2C_CityDefenseBattleFormation::kId}, true, true},
      .open = [] { go("CityBattleFightScene"_door, {.fade = 0}); }},
     {.feature = Feature::Competition, .place = {"CCompetitionDlg"_door}},
     {.feature = Feature::CorpsBattleGift, .place = {"CCCorpsBattlesGiftDialog"_door, 58}},
@@ -207,24 +210,24 @@ const Entry kEntries[] = {
     {.feature = Feature::DailyMission, .place = {"CCDailyMissionIcon"_door}},
     {.feature = Feature::Home, .beforeFiles = askForFamily, .fail = Fail::Say, .open = goHome},
     {.feature = Feature::Investment,
-     .exchange = {[] { return boxed(Packet_C2S_Investment_Info::of(kInvestmentActivity)); }, {3058}},
+     .exchange = {[] { return boxed(Packet_C2S_Investment_Info::of(kInvestmentActivity)); }, {Packet_S2C_InvestmentInfo::kId}},
      .place = {.window = "CCInvestmentDialog"_door, .z = 57, .p = jsonOf({{"kind", kInvestmentActivity}})}},
     {.feature = Feature::MilitaryOffice, .gate = militaryOfficeAdmits, .place = {"CMilitaryOfficeBase"_door, 255, 84}},
     {.feature = Feature::MultiBattle, .place = {"CCMultiBattleDialog"_door}},
     {.feature = Feature::PlayerBack, .place = {"CCPlayerBackDialog"_door}},
-    {.feature = Feature::Politics, .exchange = {bare<Packet_C2S_LoadMainInfo>, {2827}}, .open = openPolitics},
+    {.feature = Feature::Politics, .exchange = {bare<Packet_C2S_LoadMainInfo>, {Packet_S2C_LoadMainInfo::kId}}, .open = openPolitics},
     {.feature = Feature::Prison, .fail = Fail::Say,
-     .exchange = {[] { return boxed(Packet_C2S_KnightTowerTeamNum::of(PrisonStatics::preBossIdent)); }, {3108}, true},
+     .exchange = {[] { return boxed(Packet_C2S_KnightTowerTeamNum::of(PrisonStatics::preBossIdent)); }, {Packet_S2C_KnightTowerTeamNum::kId}, true},
      .open = goToPrison},
     {.feature = Feature::PrisonFight,
-     .exchange = {bare<Packet_C2S_KnightTowerTeamPlayerInfo>, {3119, 3115}, true},
+     .exchange = {bare<Packet_C2S_KnightTowerTeamPlayerInfo>, {Packet_S2C_KnightTowerReconnect::kId, Packet_S2C_KnightTowerPlayerMove::kId}, true},
      .open = [] { go("CCKnightTowersFightScene"_door, {.fade = 0}); }},
     {.feature = Feature::RedEnvelope, .place = {"RedEnvelope"_door}},
-    {.feature = Feature::Rider, .exchange = {bare<Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO>, {3052}},
+    {.feature = Feature::Rider, .exchange = {bare<Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO>, {Packet_S2C_LoadActivityShakeInfo::kId}},
      .place = {"CRiderLayer"_door, 58}},
     {.feature = Feature::SevenDayDraw, .duringFiles = askForSevenDayTasks, .place = {"CDrawSevenRewardDialog"_door}},
     {.feature = Feature::Tavern, .place = {"CCTarvernDialog"_door, 58}},
-    {.feature = Feature::Travel, .exchange = {bare<Packet_C2S_EnterTravelWorld>, {3267}}, .open = goTravelling},
+    {.feature = Feature::Travel, .exchange = {bare<Packet_C2S_EnterTravelWorld>, {Packet_S2C_EnterTravelWorld::kId}}, .open = goTravelling},
     {.feature = Feature::WorldBoss, .gate = worldBossAdmits, .place = {"WorldBossBattle"_door}},
     {.feature = Feature::WorldWar, .gate = worldWarAdmits, .fail = Fail::Say, .open = [] { go("WarFightScene"_door); }},
 };

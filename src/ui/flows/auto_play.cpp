@@ -3,6 +3,7 @@
 #include "config/texts.h"
 #include "config/xml_data.h"
 #include "platform/log.h"
+#include "protocol/city.h"
 #include "protocol/requests/city.h"
 #include "state/answers.h"
 #include "state/client_records.h"
@@ -13,7 +14,7 @@
 namespace autoplay {
 namespace {
 
-constexpr u32 kDrafted = 2332;
+constexpr u32 kDrafted = Protocol::Packet_S2C_DraftRes::kId;
 constexpr i64 kSoldiersToStorm = 20000;
 
 }  // namespace

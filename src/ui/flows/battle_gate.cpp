@@ -29,7 +29,7 @@ void showCost(const char* key, i64 gold, Vec at) {
 // `then` follows a purchase that the server has granted.
 void buyOrder(Node* owner, const Next& then, AskOpt locks) {
   askThen(
-      owner, Protocol::Packet_C2S_BuyMilitryOrders(), {kOrderBoughtAnswer},
+      owner, Protocol::Packet_C2S_BuyMilitryOrders(),
       [then] {
         if (orderWasBought()) call(then);
       },

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/battle.h"
 #include "ui/kit/asking.h"
 #include "ui/kit/pieces.h"
 
@@ -59,7 +60,7 @@ Step check(std::function<bool()> passes);
 
 // ---- The server's answer.
 
-inline constexpr u32 kFought = 2263, kRefused = 2264;
+inline constexpr u32 kFought = Protocol::Packet_S2C_BattleRes::kId, kRefused = Protocol::Packet_S2C_BattleFaield::kId;
 
 void askBattle(Node* self, const Protocol::Packet& request, TimerId poll, AskOpt options = {});
 // The first line of that poll: 0 = not yet. A refusal has been told; after a fight the next one has to wait a moment.

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr u32 kCardsBoughtAnswer = 3251;
 constexpr int kGoldTestedACard = 20, kQuestionZ = 160;
 
 // The numbers of an elite map's texts.
@@ -80,12 +79,12 @@ void CCMaxDailog::confirm() {
 void CCMaxDailog::onOk(bool) {
   if (buying_ || player::gold() < kGoldTestedACard * count->value()) return;
   cardsAsked_ = count->value();
-  ask(this, Protocol::Packet_C2S_EliteCardBuy::of(eliteMap_, cardsAsked_), {kCardsBoughtAnswer},
-      &CCMaxDailog::waitBuyRes, {.busy = &buying_});
+  ask(this, Protocol::Packet_C2S_EliteCardBuy::of(eliteMap_, cardsAsked_), &CCMaxDailog::waitBuyRes,
+      {.busy = &buying_});
 }
 
 void CCMaxDailog::waitBuyRes(float) {
-  if (!take(this, {kCardsBoughtAnswer})) return;
+  if (!take<Protocol::Packet_S2C_EliteCardBuy>(this)) return;
   for (const std::string& entry : elite::cardYield(eliteMap_, cardsAsked_)) toast(entry, kToastGreen);
   removeFromParent();
 }

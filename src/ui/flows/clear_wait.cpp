@@ -32,8 +32,7 @@ bool offerToClear(Node* owner, ClearWait wait) {
   payment.pay = [owner, wait] {
     const bool runs = wait.secondsLeft() > 0;
     if (runs) {
-      askThen(owner, Protocol::Packet_C2S_DeleteCDTime::of(wait.kind, wait.index), {kWaitClearedAnswer}, wait.answered,
-              wait.locks);
+      askThen(owner, Protocol::Packet_C2S_DeleteCDTime::of(wait.kind, wait.index), wait.answered, wait.locks);
     }
     if (wait.sent) wait.sent();
     if (!runs && wait.answered) wait.answered();

@@ -8,7 +8,6 @@
 //
 //   offerToClear(this, {.kind = 3, .ask = {.kind = 13, .box = {.z = 60}}, .answered = [this] { showTimer(); }});
 
-inline constexpr u32 kWaitClearedAnswer = 2357;
 inline constexpr int kFightWaitKind = 6, kFightWaitQuestion = 4;
 
 struct ClearWait {

@@ -2,6 +2,7 @@
 
 #include "config/fixed_rules.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/festival.h"
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -10,7 +11,6 @@
 
 namespace {
 
-constexpr u32 kClaimed = 3071;
 enum ClaimState { kNotReached, kClaimable, kTaken };
 
 u32 status() { return GlobelValue::g_activityEveryDayRechargeStatusInfo.status; }
@@ -73,13 +73,12 @@ void DailyRecharge::claim() {
   if (claimState() == kNotReached) {
     question(this, {.text = "every.day.recharge.text4", .z = boxZ_, .yes = [this](bool) { recharge_(); }});
   } else if (claimState() == kClaimable) {
-    ask(this, Protocol::Packet_C2S_GetRechargeReward(), {kClaimed}, &DailyRecharge::waitGetReward,
-        {.busy = &claiming_});
+    ask(this, Protocol::Packet_C2S_GetRechargeReward(), &DailyRecharge::waitGetReward, {.busy = &claiming_});
   }
 }
 
 void DailyRecharge::waitGetReward(float) {
-  if (!take(this, {kClaimed})) return;
+  if (!take<Protocol::Packet_S2C_GetRechargeReward>(this)) return;
   showClaimed();
   for (const RewardRow& item : items_) toast(gameText("every.day.recharge.text6") + item.text(), kToastGreen);
 }

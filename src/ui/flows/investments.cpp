@@ -13,7 +13,6 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kBought = 3057;
 constexpr int kNotForSale = -1, kPlansWithPicture = 5, kQuestionZ = 1024;
 
 u8& resultOf(int kind) { return (kind == Investments::kGold ? G::s_buyInvestment : G::s_buySilverIInvestment).result; }
@@ -93,12 +92,11 @@ void Investments::buy(int planId, MenuItem* pressed) {
   if (buying_ || refusedAsClosed()) return;
   pressed_ = pressed;
   resultOf(kind_) = 0;  // an answer for the other investment leaves this one's last result
-  ask(this, Protocol::Packet_C2S_BuyInvestment::of(kind_, planId), {kBought}, &Investments::revInvestMsg,
-      {.busy = &buying_});
+  ask(this, Protocol::Packet_C2S_BuyInvestment::of(kind_, planId), &Investments::revInvestMsg, {.busy = &buying_});
 }
 
 void Investments::revInvestMsg(float) {
-  if (!take(this, {kBought})) return;
+  if (!take<Protocol::Packet_S2C_BuyInvestment>(this)) return;
   showSilverOn(silver_);
   if (!resultOf(kind_)) return;
   toast("rich.label.comupter", kToastGreen);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/character.h"
 #include "ui/dialog/receivers.h"
 
 class CCOKDialog;
@@ -7,7 +8,7 @@ class CCOKDialog;
 // Buying one more military order. For an attack that buys on its way, see battle_gate.h.
 
 inline constexpr int kOrderQuestion = 8;  // the number of its "do not ask again" tick
-inline constexpr u32 kOrderBoughtAnswer = 2168;
+inline constexpr u32 kOrderBoughtAnswer = Protocol::Packet_S2C_BuyMilityOrderRes::kId;
 
 int orderPrice();                       // as shown, with the discount
 bool mayBuyOrder();                     // one is left to buy today; says so if not

@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr u32 kDetailAnswer = 2224;
 constexpr int kPieceTag = 123, kChosenTag = 321, kFlagOverlayTag = 5566;
 constexpr int kBattleFlag = 11, kBattleFlagLevel = 220;
 constexpr int kTypeOfPlace[] = {kBattleFlag, 5, 1, 6, 3, 2, 7, 4};  // left and right, from the top
@@ -48,8 +47,7 @@ void EquipmentPicker::setItemInfoPanel(ItemInfoPanel* panel) { itemInfoPanel = p
 void EquipmentPicker::updateItem() {
   lastPicker = this;
   if (!bag::findDetail(selectItemId)) {
-    ask(this, Protocol::Packet_C2S_LoadSingleEquipmentInfo::of(selectItemId), {kDetailAnswer},
-        &EquipmentPicker::loadSingleItem);
+    ask(this, Protocol::Packet_C2S_LoadSingleEquipmentInfo::of(selectItemId), &EquipmentPicker::loadSingleItem);
   } else if (itemInfoPanel) {
     itemInfoPanel->updateInfos(selectItemId, false, false);
   }
@@ -57,7 +55,9 @@ void EquipmentPicker::updateItem() {
 
 // An answer about another piece doesn't end the wait, or the request would go round for ever.
 void EquipmentPicker::loadSingleItem(float) {
-  if (bag::findDetail(selectItemId) && take(this, {kDetailAnswer}) && lastPicker.get() == this) updateItem();
+  if (bag::findDetail(selectItemId) && take<Protocol::Packet_S2C_LoadSingleEquipmentInfo>(this) &&
+      lastPicker.get() == this)
+    updateItem();
 }
 
 // ---- The places.

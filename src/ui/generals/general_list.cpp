@@ -8,6 +8,7 @@
 #include "protocol/formation.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -20,7 +21,6 @@
 
 namespace {
 
-constexpr u32 kPlacesAnswer = 2244;
 constexpr int kChosenTag = 321, kInFormationTag = 520, kEquipmentTag = 521, kStarTag = 5678;
 constexpr int kQualityZ = 55, kMarkZ = 56, kBoxZ = 255;
 constexpr float kRowX = 12;
@@ -217,11 +217,11 @@ void GeneralList::onOk(bool) {
     notice("general.generallist.text2");
     return;
   }
-  ask(this, Protocol::Packet_C2S_AddGeneralNums{}, {kPlacesAnswer}, &GeneralList::waitRes, {.busy = &isWaiting});
+  ask(this, Protocol::Packet_C2S_AddGeneralNums{}, &GeneralList::waitRes, {.busy = &isWaiting});
 }
 
 void GeneralList::waitRes(float) {
-  if (!take(this, {kPlacesAnswer})) return;
+  if (!take<Protocol::Packet_S2C_AddGeneralNums>(this)) return;
   notice("general.generallist.text3");
   panel->updateGeneralNums();
   if (addItem && boughtLimit() != 0) addItem->removeFromParent();

@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr u32 kWeaponsAnswer = 3977;
 constexpr int kRenewedNames = 5;  // only the panels registered under the first rows follow a renewed general
 
 }  // namespace
@@ -122,11 +121,11 @@ void CCGeneralsPanel::setGeneralInFormation() {
 }
 
 void CCGeneralsPanel::updateExWeaponStar() {
-  ask(this, Protocol::Packet_C2S_ExWeaponList{}, {kWeaponsAnswer}, &CCGeneralsPanel::loadWeapons);
+  ask(this, Protocol::Packet_C2S_ExWeaponList{}, &CCGeneralsPanel::loadWeapons);
 }
 
 void CCGeneralsPanel::loadWeapons(float) {
-  if (!take(this, {kWeaponsAnswer})) return;
+  if (!take<Protocol::Packet_S2C_ExclusvieWeaponInfo>(this)) return;
   weaponsKnown_ = true;
   showWeaponStars();
 }

@@ -2,6 +2,7 @@
 
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 #include "state/data_utils.h"
 #include "state/generals.h"
 #include "state/player.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr u32 kBreakthroughAnswer = 2242;
 constexpr int kOneLevelTag = 2, kSeveralTag = 4, kSeveralZ = 100;
 constexpr int kExperiencePerMerit = 12;
 constexpr u32 kHighestLevel = 65535;  // of the main building, which a navy level never passes
@@ -139,12 +139,12 @@ void SeaOneSuddenFightPanel::menuCallBack(Object* sender) {
   updateInfo();  // he goes on training while the window is open
   if (player::merit() < totalCost) return toast("error.train.error5");
   if (targetLevel <= navyLevel()) return;
-  ask(this, breakthrough(generalId, targetLevel - navyLevel()), {kBreakthroughAnswer},
-      &SeaOneSuddenFightPanel::updateCmd, {.every = 1, .busy = &asking_});
+  ask<Protocol::Packet_S2C_SuddlenRes>(this, breakthrough(generalId, targetLevel - navyLevel()),
+                                       &SeaOneSuddenFightPanel::updateCmd, {.every = 1, .busy = &asking_});
 }
 
 void SeaOneSuddenFightPanel::updateCmd(float) {
-  if (!take(this, {kBreakthroughAnswer}, {.keep = true})) return;
+  if (!take<Protocol::Packet_S2C_SuddlenRes>(this, {.keep = true})) return;
   if (generalsPanel) generalsPanel->updateGeneralInfo();
   removeFromParent();
 }
@@ -199,12 +199,12 @@ void CSeaSuddenFightPanel::menuCallBack(Object* sender) {
                      &CSeaSuddenFightPanel::oneSuddenFightloadRes);
   }
   if (player::merit() < missingExperience(*general) / kExperiencePerMerit) return showError("error.train.error5");
-  ask(this, breakthrough(general->generalId, 1), {kBreakthroughAnswer}, &CSeaSuddenFightPanel::waitRes,
-      {.busy = &asking_});
+  ask<Protocol::Packet_S2C_SuddlenRes>(this, breakthrough(general->generalId, 1), &CSeaSuddenFightPanel::waitRes,
+                                       {.busy = &asking_});
 }
 
 void CSeaSuddenFightPanel::waitRes(float) {
-  if (!take(this, {kBreakthroughAnswer})) return;
+  if (!take<Protocol::Packet_S2C_SuddlenRes>(this)) return;
   if (generalsPanel) updateInfo(generalsPanel->selectGeneralId);
   trainDialog(0);
 }

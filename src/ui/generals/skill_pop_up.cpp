@@ -2,6 +2,7 @@
 
 #include "config/lookups/skill_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "protocol/battle.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
 #include "state/generals.h"
@@ -12,7 +13,6 @@
 
 namespace {
 
-constexpr u32 kBattleAnswer = 2263;
 constexpr float kTextWidth = 385, kBorder = 3;
 constexpr Colour kButtonInk{255, 255, 176};
 
@@ -74,12 +74,12 @@ void CCSkillInfoDialog::showSkillInfo(int skillId, int level, bool withDemonstra
 void CCSkillInfoDialog::menuCallBack(Object* sender) {
   const auto* item = dynamic_cast<Node*>(sender);
   if (!item) return;
-  ask(this, Protocol::Packet_C2S_GeneralBattleDemo::of(generalId_, item->tag()), {kBattleAnswer},
-      &CCSkillInfoDialog::runBattleSence, {.busy = &asking_});
+  ask(this, Protocol::Packet_C2S_GeneralBattleDemo::of(generalId_, item->tag()), &CCSkillInfoDialog::runBattleSence,
+      {.busy = &asking_});
 }
 
 void CCSkillInfoDialog::runBattleSence(float) {
-  if (!take(this, {kBattleAnswer})) return;
+  if (!take<Protocol::Packet_S2C_BattleRes>(this)) return;
   playReport(Replay::announced());
   if (card_) card_->closeDialog();
   closeDialog();

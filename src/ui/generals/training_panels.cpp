@@ -20,7 +20,7 @@ using Protocol::SGeneralInfo;
 
 namespace {
 
-constexpr u32 kStarted = 2238, kEnded = 2239;
+constexpr u32 kStarted = Protocol::Packet_S2C_AddGeneralRes::kId, kEnded = Protocol::Packet_S2C_OverGeneralRes::kId;
 constexpr int kCaptionOfTrainTag = 345, kBoxZ = 100, kBuyBoxZ = 111;
 constexpr int kTrainingDiscount = 9, kMostPlaces = 30, kSilver = 1, kGoldCost = 2;
 constexpr const char *kModePlate = "UI/a/a1030_1.png", *kModeBack = "UI/a/a1086.png";

@@ -2,13 +2,16 @@
 
 // What arena points buy. The arena's own shop and the tab among the exchanges differ only in their frames.
 
+#include "protocol/arena.h"
 #include "ui/kit/pieces.h"
 
 class CCGeneralInfoPanelNew;
 
 namespace arenaShop {
 
-inline constexpr u32 kPointsAnswer = 3684, kTakenGeneralsAnswer = 3685, kExchangedAnswer = 3678;
+inline constexpr u32 kPointsAnswer = Protocol::Packet_S2C_AthleticsGetIntegral::kId,
+                     kTakenGeneralsAnswer = Protocol::Packet_S2C_AthleticsGetExchangedGeneral::kId,
+                     kExchangedAnswer = Protocol::Packet_S2C_AthleticsExchangeItem::kId;
 inline constexpr int kGeneralReward = 7;
 inline constexpr Vec kNoticeAt{295, 230};
 

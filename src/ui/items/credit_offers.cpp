@@ -14,7 +14,9 @@ using namespace Protocol;
 
 namespace {
 
-constexpr u32 kItemAnswer = 2229, kResourceAnswer = 3158, kEtchAnswer = 3161;
+constexpr u32 kItemAnswer = Packet_S2C_BuyEquipment::kId,
+              kResourceAnswer = Packet_S2C_CityDefenseBattleExchangeResourceRes::kId,
+              kEtchAnswer = Packet_S2C_CityDefenseBattleExchangeEtchedRes::kId;
 constexpr int kPrestige = 4;
 constexpr i64 kPrestigeCap = 1'000'000, kMostPrestigeToBuyMore = 999'800;
 

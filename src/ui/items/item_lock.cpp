@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr u32 kLockAnswer = 2188;
 constexpr int kNormalMode = 1, kAdvancedMode = 2;
 constexpr int kBestUnlockableQuality = 3;
 constexpr int kDialogZ = 100;
@@ -111,7 +110,7 @@ void ItemInfoPanel::sendLock(u32 uid, int mode) {
   auto follow = [this, uid] {
     if (itemId == uid) showLockState();
   };
-  askThen(this, Protocol::Packet_C2S_EquipBind::of(uid, u8(mode)), {kLockAnswer}, follow, {.busy = &lockAsked_});
+  askThen(this, Protocol::Packet_C2S_EquipBind::of(uid, u8(mode)), follow, {.busy = &lockAsked_});
 }
 
 // ---- The dialog

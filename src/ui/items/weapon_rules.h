@@ -29,7 +29,6 @@ struct WeaponSkill {
 namespace weapon {
 
 inline constexpr int kUniversalDrawing = 2;  // stands in for any weapon's own
-inline constexpr u32 kMaterialsAnswer = 3978;
 
 const Protocol::exclusiveWeaponInfo* owned(int generalId);  // null until it is activated
 std::optional<WeaponStep> stepOf(int generalId);            // likewise

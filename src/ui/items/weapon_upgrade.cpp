@@ -103,7 +103,7 @@ void CExWeaponDetail::confirmBreak(WeaponStep step, const Cost& cost) {
 
 void CExWeaponDetail::weaponUpgrade(const Packet_S2C_ExclusvieWeaponUpgrade& answer) {
   if (answer.result == 0) return;
-  ask(this, Packet_C2S_ExWeaponMeterial(), {weapon::kMaterialsAnswer}, &CExWeaponDetail::loadMaterial);
+  ask(this, Packet_C2S_ExWeaponMeterial(), &CExWeaponDetail::loadMaterial);
   if (!EquipmentLookups::getExclusiveWeaponByGeneral(int(answer.generalId))) return;
   turnTo(int(answer.generalId));
 
@@ -115,7 +115,7 @@ void CExWeaponDetail::weaponUpgrade(const Packet_S2C_ExclusvieWeaponUpgrade& ans
 }
 
 void CExWeaponDetail::loadMaterial(float) {
-  if (take(this, {weapon::kMaterialsAnswer})) refresh(general_);
+  if (take<Packet_S2C_ExclusvieWeaponResourseNew>(this)) refresh(general_);
 }
 
 void CExWeaponDetail::announceGains(WeaponStep step) const {

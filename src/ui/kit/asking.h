@@ -9,14 +9,27 @@ struct Packet;
 
 // Waiting for the server's answers. A wait ends with its node.
 //
-//   ask(this, Packet_C2S_AddTrainSolt::of(2), {2240}, &CCTrainDialog::waitRes, {.layer = true});
+//   ask(this, Packet_C2S_AddTrainSolt::of(2), &CCTrainDialog::waitRes, {.layer = true});
 //
 //   void CCTrainDialog::waitRes(float) {
-//     if (!take(this, {2240})) return;
+//     if (!take<Packet_S2C_AddTrainSoltRes>(this)) return;
 //     // Here the flag is cleared, the poll has stopped and the waiting layer is closed.
 //   }
+//
+// A request knows the answer that always follows it; another is named: ask<Packet_S2C_X>(this, request, …). All of
+// these functions also take a list of ids, for several answers or those that are chosen at run time.
 
 using AnswerIds = std::initializer_list<u32>;
+
+// The id of the named answer, else of the one that the request knows.
+template <class Request, class Named>
+constexpr u32 answerTo() {
+  if constexpr (std::is_void_v<Named>) {
+    return Request::AnsweredBy::kId;
+  } else {
+    return Named::kId;
+  }
+}
 
 // What is locked while an answer is out. All of it is released on every way out.
 struct AskOpt {
@@ -33,13 +46,29 @@ void ask(Node* self, const Protocol::Packet& request, AnswerIds ids, TimerId pol
 // ids again replaces it.
 void askThen(Node* self, const Protocol::Packet& request, AnswerIds ids, std::function<void()> then,
              AskOpt options = {});
+template <class Answer = void, class Request>
+void ask(Node* self, const Request& request, TimerId poll, AskOpt options = {}) {
+  ask(self, request, {answerTo<Request, Answer>()}, std::move(poll), std::move(options));
+}
+template <class Answer = void, class Request>
+void askThen(Node* self, const Request& request, std::function<void()> then, AskOpt options = {}) {
+  askThen(self, request, {answerTo<Request, Answer>()}, std::move(then), std::move(options));
+}
 // `ask` without the sending, for requests that go out elsewhere. Call it first.
 void awaitAnswers(Node* self, std::span<const u32> ids, TimerId poll, AskOpt options = {});
 inline void awaitAnswers(Node* self, AnswerIds ids, TimerId poll, AskOpt options = {}) {
   awaitAnswers(self, std::span(ids.begin(), ids.size()), std::move(poll), std::move(options));
 }
+template <class Answer>
+void awaitAnswers(Node* self, TimerId poll, AskOpt options = {}) {
+  awaitAnswers(self, {Answer::kId}, std::move(poll), std::move(options));
+}
 // Runs `poll` for the node's life; its `take` sees every arrival, whoever else takes it too.
 void watchAnswers(Node* self, AnswerIds ids, TimerId poll, float every = 0);
+template <class Answer>
+void watchAnswers(Node* self, TimerId poll, float every = 0) {
+  watchAnswers(self, {Answer::kId}, std::move(poll), every);
+}
 
 struct Take {
   bool any = false;   // one of the ids is enough
@@ -51,6 +80,10 @@ struct Take {
 u32 take(Node* self, std::span<const u32> ids, Take how = {});
 inline u32 take(Node* self, AnswerIds ids, Take how = {}) {
   return take(self, std::span(ids.begin(), ids.size()), how);
+}
+template <class Answer>
+u32 take(Node* self, Take how = {}) {
+  return take(self, {Answer::kId}, how);
 }
 // Whether `take` would find the id: to look at an answer that may be somebody else's before taking it.
 bool arrived(Node* self, u32 id);

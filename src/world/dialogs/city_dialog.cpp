@@ -17,7 +17,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kCityAnswer = 2149, kConquerAnswer = 2200, kKickAnswer = 2181;
 constexpr int kTag = 50, kButtonsTag = 3, kVassalPanelTag = 33, kVassalsTab = 70, kDraftZ = 150;
 constexpr int kMailLevel = 80, kConquerLevel = 120, kFirstFightingCap = 40, kShownVassals = 3, kCannotConquer = 1;
 constexpr Colour kNameColour{240, 242, 194};
@@ -101,8 +100,8 @@ CAreaDialog::CAreaDialog(int slot) : ModalLayer({.back = "UI/a/a158.png", .close
   names_ = addMenuTo(this, 100);
   addButtons();
 
-  Answers::clear(kCityAnswer);
-  watchAnswers(this, {kCityAnswer}, &CAreaDialog::loadInfo, 0.1f);
+  Answers::clear(Packet_S2C_AreaZoneInfo::kId);
+  watchAnswers<Packet_S2C_AreaZoneInfo>(this, &CAreaDialog::loadInfo, 0.1f);
   Packet_C2S_AreaCityInfo::of(area_, page_, slot, city_.name).send();
 }
 
@@ -124,7 +123,7 @@ void CAreaDialog::addButtons() {
 
 void CAreaDialog::loadInfo(float) {
   // A city that left between the drawing and the tap has nobody to act on.
-  if (!take(this, {kCityAnswer}) || city_.name.empty()) return;
+  if (!take<Packet_S2C_AreaZoneInfo>(this) || city_.name.empty()) return;
   details_ = GlobelValue::areaZoneInfo;
   showPortrait(portrait_, details_.headKind, details_.headId);
   showCountry();
@@ -221,24 +220,24 @@ void CAreaDialog::menuConquerCallBack() {
   if (!mayConquerNow()) return;
   gate::pass(this, {gate::season(), gate::orders({.tick = false}), gate::soldiers({.draftZ = kDraftZ})}, [this] {
     conquer_->setEnabled(false);
-    awaitAnswers(this, {kConquerAnswer}, &CAreaDialog::waitConquerRes);
+    awaitAnswers<Packet_S2C_ConquerRes>(this, &CAreaDialog::waitConquerRes);
     gate::askBattle(this, Packet_C2S_Conquer::of(area_, page_, city_.slot, city_.name), &CAreaDialog::waitBattle);
   });
 }
 
 void CAreaDialog::waitConquerRes(float) {
-  if (!take(this, {kConquerAnswer}) || GlobelValue::conquerRes.result != kCannotConquer) return;
+  if (!take<Packet_S2C_ConquerRes>(this) || GlobelValue::conquerRes.result != kCannotConquer) return;
   toast("area.talk.canNotConquer", kToastGreen);
   conquer_->setEnabled(true);
 }
 
 void CAreaDialog::menuKickPlayerCallBack() {
   kick_->setEnabled(false);
-  ask(this, Packet_C2S_KickPlayer::of(area_, city_.name), {kKickAnswer}, &CAreaDialog::waitKickRes);
+  ask(this, Packet_C2S_KickPlayer::of(area_, city_.name), &CAreaDialog::waitKickRes);
 }
 
 void CAreaDialog::waitKickRes(float) {
-  if (take(this, {kKickAnswer}) && GlobelValue::kickPlayer.result == 0) removeFromParent();
+  if (take<Packet_S2C_KickPlayer>(this) && GlobelValue::kickPlayer.result == 0) removeFromParent();
 }
 
 }  // namespace

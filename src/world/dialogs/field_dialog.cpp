@@ -20,7 +20,8 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kOwnerAnswer = 2198, kDoubleAnswer = 2270, kPatrolAnswer = 2272, kExtendAnswer = 2201;
+constexpr u32 kOwnerAnswer = Packet_S2C_ResOwnerInfo::kId, kDoubleAnswer = Packet_S2C_DoubleResProduct::kId,
+              kPatrolAnswer = Packet_S2C_PatrolRes::kId;
 constexpr int kOccupationQuestion = 115, kExtensionQuestion = 242, kBoxZ = 150;
 constexpr int kFarmland = 2, kSilverMine = 3, kBarred = 2, kDoubled = 1, kPatrolled = 2;
 constexpr int kHarvestSeason = 2, kNoPlunderAnswer = 10, kWon = 3;
@@ -211,8 +212,8 @@ void CResDialog::menuPatrolCallBack() {
 void CResDialog::menuAddCDTimeCallback() {
   if (paying_) return;
   auto extend = [this] {
-    ask(this, aboutField<Packet_C2S_PLunderResTimeAdd>(), {kExtendAnswer}, &CResDialog::waitAddResTime,
-        {.busy = &paying_});
+    ask<Packet_S2C_PLunderResTimeAdd>(this, aboutField<Packet_C2S_PLunderResTimeAdd>(), &CResDialog::waitAddResTime,
+                                      {.busy = &paying_});
   };
   spend(this, {.kind = kExtensionQuestion,
                .purse = Spend::kOwnTest,
@@ -221,7 +222,7 @@ void CResDialog::menuAddCDTimeCallback() {
 }
 
 void CResDialog::waitAddResTime(float) {
-  if (!take(this, {kExtendAnswer}) || GlobelValue::s_plunderResTimeAdd.result == 0) return;
+  if (!take<Packet_S2C_PLunderResTimeAdd>(this) || GlobelValue::s_plunderResTimeAdd.result == 0) return;
   extend_->setVisible(false);
   aboutField<Packet_C2S_ResOwnerInfo>().send();
 }
@@ -260,9 +261,7 @@ bool CResDialog::hasRoom(bool heedBars) {
 
 void CResDialog::offerToEndOccupationWait() {
   const i64 seconds = GlobelValue::s_OccupPancyInfo.cooldown.left();
-  auto pay = [this] {
-    askThen(this, Packet_C2S_DeleteCDTime::of(kOccupationKind, 0), {kWaitClearedAnswer}, {}, {.busy = &paying_});
-  };
+  auto pay = [this] { askThen(this, Packet_C2S_DeleteCDTime::of(kOccupationKind, 0), nullptr, {.busy = &paying_}); };
   spend(this, {.kind = kOccupationQuestion,
                .purse = Spend::kOwnTest,
                .pay = pay,

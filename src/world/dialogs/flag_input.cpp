@@ -13,7 +13,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kPageAnswer = 2143;
 constexpr int kInputTag = 10;
 
 AreaInfo_S2C* ownCityOn(Packet_S2C_AreaPartInfo& page) {
@@ -59,7 +58,7 @@ void CAreaFlagInputDialog::menuOkCallBack() {
   for (auto* page : {&shown, &GlobelValue::areaPartInfos[shown.worldId][shown.page]}) {
     if (AreaInfo_S2C* city = ownCityOn(*page)) city->flag = flag;
   }
-  Answers::shared().raise(kPageAnswer);
+  Answers::shared().raise(Packet_S2C_AreaPartInfo::kId);
   if (cityDialog_) cityDialog_->removeFromParent();
   removeFromParent();
 }

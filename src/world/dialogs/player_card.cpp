@@ -9,8 +9,6 @@
 namespace world {
 namespace {
 
-constexpr u32 kPlayerAnswer = 2150;
-
 // A short card of another player: who he is and where his city stands.
 class CFeudatoryInfoDialog : public ModalLayer {
  public:
@@ -37,13 +35,13 @@ CFeudatoryInfoDialog::CFeudatoryInfoDialog(const std::string& name) {
   rows_ = addPropertyRows(this, {.strip = "UI/a/a830_1.png", .first = {230, 395}, .step = 43, .fontSize = 20},
                           {"area.name", "area.lvl", "area.official", "area.armyGroup", "area.locate"});
 
-  Answers::clear(kPlayerAnswer);
-  watchAnswers(this, {kPlayerAnswer}, &CFeudatoryInfoDialog::loadInfo, 0.1f);
+  Answers::clear(Protocol::Packet_S2C_FollowerInfo::kId);
+  watchAnswers<Protocol::Packet_S2C_FollowerInfo>(this, &CFeudatoryInfoDialog::loadInfo, 0.1f);
   Protocol::Packet_C2S_FollowerInfo::of(name).send();
 }
 
 void CFeudatoryInfoDialog::loadInfo(float) {
-  if (!take(this, {kPlayerAnswer})) return;
+  if (!take<Protocol::Packet_S2C_FollowerInfo>(this)) return;
   const auto& lord = GlobelValue::followerInfo;
   showPortrait(portrait_, lord.headKind, lord.headId);
   rows_[kName].setPropertyValue(lord.name);

@@ -22,8 +22,8 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kAreaAnswer = 2193, kBenefitAnswer = 2180, kHarvestAnswer = 2178, kDevelopAnswer = 2199,
-              kMoveAnswer = 2196, kAttackAnswer = 2265, kDoorAnswer = 2170, kAbandonAnswer = 2179;
+constexpr u32 kAreaAnswer = Packet_S2C_WorldAreaInfo::kId, kBenefitAnswer = Packet_S2C_LoadResBenefitInfo::kId,
+              kHarvestAnswer = Packet_S2C_GainWorldResBenefit::kId, kDevelopAnswer = Packet_S2C_InvestRes::kId;
 constexpr int kDoorOpen = 1, kLastPeacefulCap = 20, kSilverStore = 1, kGranary = 2, kBoxZ = 100;
 constexpr int kWarDeclared = 0, kGuildTooLow = 2, kWarAlreadyDeclared = 4;
 
@@ -229,12 +229,11 @@ void CWorldInfoDialog::menuMoveInCallBack() {
     return removeFromParent();
   }
   if (area_ == player::ownArea()) return say("world.alrealyInTheCity", kToastGreen);
-  ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), area_), {kMoveAnswer}, &CWorldInfoDialog::waitMoveIn,
-      {.busy = &moving_});
+  ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), area_), &CWorldInfoDialog::waitMoveIn, {.busy = &moving_});
 }
 
 void CWorldInfoDialog::waitMoveIn(float) {
-  if (!take(this, {kMoveAnswer})) return;
+  if (!take<Packet_S2C_MoveinRes>(this)) return;
   const auto& home = GlobelValue::moveInRes;
   GlobelValue::charInfo.worldAreaId = home.worldId;
   GlobelValue::charInfo.areaPage = home.page;
@@ -242,12 +241,11 @@ void CWorldInfoDialog::waitMoveIn(float) {
 }
 
 void CWorldInfoDialog::menuAttackCallBack() {
-  ask(this, Packet_C2S_RequestMutiBattle_PVP::of(area_), {kAttackAnswer}, &CWorldInfoDialog::waitAttack,
-      {.busy = &attacking_});
+  ask(this, Packet_C2S_RequestMutiBattle_PVP::of(area_), &CWorldInfoDialog::waitAttack, {.busy = &attacking_});
 }
 
 void CWorldInfoDialog::waitAttack(float) {
-  if (!take(this, {kAttackAnswer})) return;
+  if (!take<Packet_S2C_BattleApplyRes>(this)) return;
   switch (GlobelValue::battleApplyRes.result) {
     case kWarDeclared: say("world.battle.sucess", kToastGreen); break;
     case kGuildTooLow: notice("world.battle.cropsLevelLimit2", kBoxZ); break;
@@ -257,11 +255,11 @@ void CWorldInfoDialog::waitAttack(float) {
 
 void CWorldInfoDialog::menuDoorCallBack() {
   door_->setEnabled(false);
-  ask(this, Packet_C2S_CityDoor::of(area_, info_->doorState), {kDoorAnswer}, &CWorldInfoDialog::waitDoor);
+  ask(this, Packet_C2S_CityDoor::of(area_, info_->doorState), &CWorldInfoDialog::waitDoor);
 }
 
 void CWorldInfoDialog::waitDoor(float) {
-  if (take(this, {kDoorAnswer}) && GlobelValue::cityDoor.result == 0) removeFromParent();
+  if (take<Packet_S2C_CityDoor>(this) && GlobelValue::cityDoor.result == 0) removeFromParent();
 }
 
 void CWorldInfoDialog::menuHarvestCallBack() {
@@ -271,7 +269,7 @@ void CWorldInfoDialog::menuHarvestCallBack() {
   } else if (player::food() >= CCDataUitls::getMaxFood(player::buildingLevel(kGranary))) {
     return say("world.reachFoodMax", kToastRed);
   }
-  askThen(this, Packet_C2S_GainWorldResBenefit::of(area_), {kHarvestAnswer}, {}, {.busy = &harvesting_});
+  askThen(this, Packet_C2S_GainWorldResBenefit::of(area_), nullptr, {.busy = &harvesting_});
 }
 
 void CWorldInfoDialog::menuAbandonCallBack() {
@@ -280,7 +278,7 @@ void CWorldInfoDialog::menuAbandonCallBack() {
     askForArea();
     Packet_C2S_WorldData().send();  // the map below flies the guild's flag
   };
-  askThen(this, Packet_C2S_GiveupWorldRes::of(area_), {kAbandonAnswer}, answered, {.busy = &abandoning_});
+  askThen(this, Packet_C2S_GiveupWorldRes::of(area_), answered, {.busy = &abandoning_});
 }
 
 bool CWorldInfoDialog::onTouchBegan(const Touch& touch) {

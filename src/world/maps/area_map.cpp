@@ -15,7 +15,6 @@ namespace {
 
 using Protocol::AreaInfo_S2C;
 
-constexpr u32 kPageAnswer = 2143;
 constexpr size_t kSlots = 16, kShownNameBytes = 30;
 constexpr int kMapKinds = 5, kPackagedKind = 1, kLargestCity = 5, kLowSkin = 5;
 constexpr int kMenuTag = 11, kPlateTag = 30, kShieldTag = 100, kSkinEffectTag = 2048;
@@ -87,7 +86,7 @@ void CAreaLayer::resCheck(bool ok, int) {
   for (XmlRecord place : CCDataTools::getAreaItems(kind_)) {
     if (items.size() < kSlots) addSlot(place);
   }
-  watchAnswers(this, {kPageAnswer}, &CAreaLayer::loadInfo, 0.25f);
+  watchAnswers<Protocol::Packet_S2C_AreaPartInfo>(this, &CAreaLayer::loadInfo, 0.25f);
 }
 
 void CAreaLayer::addSlot(XmlRecord place) {
@@ -108,7 +107,7 @@ void CAreaLayer::addSlot(XmlRecord place) {
 }
 
 void CAreaLayer::loadInfo(float) {
-  if (!take(this, {kPageAnswer})) return;
+  if (!take<Protocol::Packet_S2C_AreaPartInfo>(this)) return;
   auto& page = GlobelValue::areaPartInfo;
   if (!makeCurrent(page, GlobelValue::currWorldId, GlobelValue::areaPage, GlobelValue::areaFlag,
                    GlobelValue::areaPartInfos)) {

@@ -15,7 +15,7 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kPageAnswer = 2197, kPlunderAnswer = 2271;
+constexpr u32 kPageAnswer = Packet_S2C_AreaResInfo::kId, kPlunderAnswer = Packet_S2C_PlunderRes::kId;
 constexpr int kMenuTag = 2, kPlateTag = 50, kGuildFlagTag = 30, kEffectLayerZ = 51;
 constexpr int kFoodLoot = 2, kSilverLoot = 3;
 constexpr Size kMapSize{1556, 1036};

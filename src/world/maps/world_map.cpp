@@ -22,7 +22,8 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kAreasAnswer = 2192, kPrisonTeamsAnswer = 3108, kPrisonTeamAnswer = 3119, kPrisonMoveAnswer = 3115;
+constexpr u32 kPrisonTeamAnswer = Packet_S2C_KnightTowerReconnect::kId,
+              kPrisonMoveAnswer = Packet_S2C_KnightTowerPlayerMove::kId;
 constexpr int kPrison = 34, kFirstRaid = 35, kSecondRaid = 36;
 constexpr int kPrisonStage = 19, kRaidLevel = 220;
 constexpr int kMenuTag = 11, kFlagTag = 10, kInitialTag = 20, kEffectTag = 555;
@@ -88,7 +89,7 @@ CWorldLayer::CWorldLayer() {
   menu_->setTag(kMenuTag);
   int z = 0;
   for (XmlRecord area : CCDataTools::getWorldItems()) addArea(area, z++);
-  watchAnswers(this, {kAreasAnswer}, &CWorldLayer::loadInfo, 0.25f);
+  watchAnswers<Packet_S2C_WorldArea_Opend>(this, &CWorldLayer::loadInfo, 0.25f);
 }
 
 void CWorldLayer::onEnter() {
@@ -131,7 +132,7 @@ void CWorldLayer::addArea(XmlRecord area, int z) {
 }
 
 void CWorldLayer::loadInfo(float) {
-  if (!take(this, {kAreasAnswer})) return;
+  if (!take<Packet_S2C_WorldArea_Opend>(this)) return;
   if (SpriteItem* prison = itemOf(kPrison); prison && player::pass(kPrisonStage)) prison->setVisible(true);
   if (SpriteItem* raid = itemOf(kFirstRaid); raid && player::cityLevel() >= kRaidLevel) raid->setVisible(true);
   int index = 0;
@@ -192,11 +193,11 @@ void CWorldLayer::menuRaidCallback(Object* sender) {
 void CWorldLayer::prisonCheck(bool ok, int) {
   if (!loaded(this, ok, Fail::Say)) return;
   ask(this, Packet_C2S_KnightTowerTeamNum::of(CCDataTools::getKnightTowerBossNum(player::cityLevel())),
-      {kPrisonTeamsAnswer}, &CWorldLayer::waitPrisonTeams, {.layer = true});
+      &CWorldLayer::waitPrisonTeams, {.layer = true});
 }
 
 void CWorldLayer::waitPrisonTeams(float) {
-  if (!take(this, {kPrisonTeamsAnswer})) return;
+  if (!take<Packet_S2C_KnightTowerTeamNum>(this)) return;
   const auto& teams = GlobelValue::KnightTowerNumInfo;
   PrisonStatics::preBossIdent = teams.bossIdent;
   if (teams.isReConnect != 1) {

@@ -14,7 +14,6 @@
 namespace world {
 namespace {
 
-constexpr u32 kPostAnswer = 2337, kSalaryAnswer = 2338;
 constexpr int kSilverStore = 1, kLastLevelWithoutDetails = 20;
 constexpr int kThirdStageQuality = 3, kTopQuality = 5, kTopQualityLevel = 230;
 constexpr Colour kNameColour{204, 255, 153}, kFigureColour{240, 240, 240}, kButtonColour{255, 255, 176};
@@ -203,11 +202,11 @@ void OfficalPanel::menuCallback() {
   if (player::silver() > CCDataUitls::getMaxCoin(player::buildingLevel(kSilverStore)) - post.integer("salary")) {
     return toast("dialog.official.error2", kToastRed, {240, 100}, toasts_);
   }
-  ask(this, Protocol::Packet_C2S_DrawSalary(), {kSalaryAnswer}, &OfficalPanel::waitRes, {.busy = &drawing_});
+  ask(this, Protocol::Packet_C2S_DrawSalary(), &OfficalPanel::waitRes, {.busy = &drawing_});
 }
 
 void OfficalPanel::waitRes(float) {
-  if (!take(this, {kSalaryAnswer}) || GlobelValue::drawSalaryRet != 0) return;
+  if (!take<Protocol::Packet_S2C_DrawSalary>(this) || GlobelValue::drawSalaryRet != 0) return;
   coins.play();
   if (const XmlRecord post = currentPost()) {
     std::string text = gameText("dialog.official.text1") + post.text("salary") + gameText("dialog.official.text2");
@@ -257,12 +256,12 @@ void CCOfficialDialog::initUI() {
   picture(this, "UI/a/a833.png", {400, 220});
   current_ = add(make<OfficalPanel>(), {25, 240});
   next_ = add(make<UpOfficalPanel>(), {12, 11});
-  ask(this, Protocol::Packet_C2S_LoadOfficialPosition(), {kPostAnswer}, &CCOfficialDialog::loadInfos);
+  ask(this, Protocol::Packet_C2S_LoadOfficialPosition(), &CCOfficialDialog::loadInfos);
   schedule(&CCOfficialDialog::preLoadVoice, 0.05f);
 }
 
 void CCOfficialDialog::loadInfos(float) {
-  if (!take(this, {kPostAnswer})) return;
+  if (!take<Protocol::Packet_S2C_LoadOfficialPosition>(this)) return;
   current_->updateInfos();
   next_->updateInfo();
 }

@@ -15,8 +15,9 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kPostAnswer = 2337, kVassalsAnswer = 2340, kLordAnswer = 2355, kTributeAnswer = 2345,
-              kLordRewardAnswer = 2346, kReleaseAnswer = 2341;
+constexpr u32 kPostAnswer = Packet_S2C_LoadOfficialPosition::kId, kVassalsAnswer = Packet_S2C_LoadFollowerInfoById::kId,
+              kLordAnswer = Packet_S2C_MajestyInfo::kId, kTributeAnswer = Packet_S2C_SubCityRewardDraw::kId,
+              kLordRewardAnswer = Packet_S2C_MajestyRewardDraw::kId, kReleaseAnswer = Packet_S2C_GiveUpFollower::kId;
 constexpr int kFirstRewardTag = 556, kTributeTag = 558;
 constexpr int kReleaseTag = 556, kGoTag = 557, kTagsPerSlot = 4096;
 constexpr int kQuestionTag = 744355998, kQuestionZ = 51;

@@ -68,7 +68,11 @@ TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
 
 TEST(BorrowArrows, ReadsTheRulesAndExchangesWithinTheLimits) {
   Robot r;
-  r.logIn().open("CCBorrowArrow").answered().answer(4180, 1u, 1u, 0u, 109u, 9u, 0u, 0u, 0u).run(0.1);
+  r.logIn()
+      .open("CCBorrowArrow")
+      .answered()
+      .answer<Packet_S2C_Borrow_Arrows_Back>(1u, 1u, 0u, 109u, 9u, 0u, 0u, 0u)
+      .run(0.1);
   EXPECT_TRUE(r.toasted("借得箭矢4000支，功绩4，共得9")) << "half is lost on the way";
   r.tap("d668_1.png").tap("borrow.arrow.command").snapshot("arrow_rules");
   EXPECT_TRUE(r.sees("4-5"));
@@ -89,7 +93,7 @@ TEST(BorrowArrows, ATopPlaceStaysFreeWithoutItsPoints) {
   Packet_S2C_Borrow_Arrows_Rank ranking;
   ranking.ranks = {{1, 4000, "甲", "x"}, {2, 2000, "乙", "x"}, {3, 500, "丙", "x"}};
   std::string names;
-  for (const std::string& text : r.answer(4184, ranking).run(0.1).texts()) {
+  for (const std::string& text : r.answer(ranking).run(0.1).texts()) {
     if (text == "甲" || text == "乙" || text == "丙" || text == "虚位以待") names += text + " ";
   }
   EXPECT_TRUE(names.starts_with("虚位以待 甲 虚位以待 乙 丙")) << names;

@@ -1,5 +1,6 @@
 #include "engine/menu.h"
 #include "host/server/sample.h"
+#include "protocol/festival.h"
 #include "protocol/requests/activities.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -97,6 +98,6 @@ TEST(ActivityCentre, ABoxIsClaimedOnceAndARefusalBringsNothing) {
   r.logIn().withhold<Packet_C2S_ActivityDailyRechargeDrawReward>().open("NewAcitivityConCharge").answered();
   r.tap("c337_1.png").tap("c337_1.png");
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityDailyRechargeDrawReward>(), 1);
-  r.answer(3078, u32{1}, u32{3 | 1 << 16}).run(0.1);
+  r.answer<Packet_S2C_ActivityDailyRechargeRewardDraw>(u32{1}, u32{3 | 1 << 16}).run(0.1);
   EXPECT_TRUE(r.toasts().empty());
 }

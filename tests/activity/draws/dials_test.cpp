@@ -44,20 +44,20 @@ TEST(LuckyDial, TheBoxShowsItsPrizesAndARunEndsWithTheBoxesOrALostAnswer) {
   Packet_TEMP_ActivityInfo info;
   info.activityType = kLuckyBox;
   info.content = R"({"reward": [[1, 10], [6, 1021]], "pay_num": [[1, 70]]})";
-  r.open("LucyDialDialog").answered().answer(2922, info).run(0.1);
+  r.open("LucyDialDialog").answered().answer<Packet_TEMP_ActivityInfo>(info).run(0.1);
   EXPECT_TRUE(r.sees("lucydial.next2") && r.sees("70"));
   const std::string silver = strf("银币*%d", 10 * r.lord().cityLevel());
   EXPECT_TRUE(r.press({280, 260}).snapshot("lucky_box").sees(silver));
   EXPECT_FALSE(r.lift().sees(silver));
 
-  r.tap("lucydial.open.box").answer(2917, u32{0}, u32{10}).run(0.1);  // no such slot
+  r.tap("lucydial.open.box").answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{10}).run(0.1);  // no such slot
   r.tap("lucydial.autoopenbox.open").tap("seatrade.max").tap("seatrade.sure").run(31, 0.5);
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2);
   EXPECT_FALSE(G::s_isAutoOpenBox);
 
   G::s_isAutoOpenBox = true;
   G::s_autoOpenBoxTimes = 9;
-  for (int draw = 0; draw < 6; ++draw) r.run(0.8, 0.1).answer(2917, u32{0}, u32{1});
+  for (int draw = 0; draw < 6; ++draw) r.run(0.8, 0.1).answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{1});
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2 + 4);
 }
 
@@ -121,14 +121,14 @@ TEST(SevenDayDial, AChosenPrizeIsWonAndItsPointsBuyGoods) {
   r.tap("lucydial.exchange.integral").answered().withhold<Packet_C2S_ShopItemIntergateBuy>();
   r.tapAt({500, 310}).tapAt({333, 41}).tap("comfirm").tapAt({140, 310});
   EXPECT_EQ(r.sent<Packet_C2S_ShopItemIntergateBuy>().goodsId, 2u);
-  r.answer(3600, u32{2}, u32{180}).run(0.1);
+  r.answer<Packet_S2C_ShopItemIntergateBuy>(u32{2}, u32{180}).run(0.1);
   EXPECT_FALSE(r.tapAt({500, 310}).tapAt({333, 41}).asked());
 
   // The goods that were asked about are gone when the player agrees.
   Packet_S2C_ShopItemIntergateInfo renewed;
   renewed.points = 180;
   renewed.shopItems = {{4, 1, 0}, {99, 1, 0}};
-  r.tapAt({140, 310}).tapAt({333, 41}).answer(3599, renewed).run(0.1).tap("comfirm");
+  r.tapAt({140, 310}).tapAt({333, 41}).answer(renewed).run(0.1).tap("comfirm");
   EXPECT_EQ(r.timesSent<Packet_C2S_ShopItemIntergateBuy>(), 1);
   EXPECT_TRUE(r.tap("c272_1.png").sees("X 180"));
 }

@@ -1,4 +1,5 @@
 #include "host/server/sample.h"
+#include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
 #include "support/window_tour.h"
 
@@ -19,7 +20,7 @@ TEST(EightMatrix, ADrawPlaysToItsEndBeforeTheNext) {
 
   // A cell that is lit already needs no search.
   r.withhold<Draw>();
-  draw().answer(2425, u32{13}, u32{8}, u8{1});
+  draw().answer<Packet_S2C_EightMatrixDiagramDraw>(u32{13}, u32{8}, u8{1});
   EXPECT_TRUE(r.until([&] { return r.toasted("青釭剑"); }, 6));
   EXPECT_TRUE(r.sees("d1378.png"));
   draw();

@@ -29,12 +29,12 @@ Robot& showOwn(Robot& r, u8 type, const std::string& content) {
   Packet_S2C_ActivityDay day;
   day.type = type;
   day.value = 1;
-  r.answer(2908, day).answer(2908, u8{99}, Str<99>(), i32{-1}, u32{0}, u32{0}).frame();
+  r.answer(day).answer<Packet_S2C_ActivityDay>(u8{99}, Str<99>(), i32{-1}, u32{0}, u32{0}).frame();
   r.withhold<Packet_C2S_ActivityInfo>().find<allActivityDialog>()->choose(type);
   Packet_TEMP_ActivityInfo info;
   info.activityType = type;
   info.content = content;
-  return r.answer(2922, info).run(0.1);
+  return r.answer<Packet_TEMP_ActivityInfo>(info).run(0.1);
 }
 
 }  // namespace
@@ -59,7 +59,7 @@ TEST(ActivityList, FromTheCityATargetIsClaimedAndABundleExchanged) {
   claim(r, 1);  // before the answer
   EXPECT_EQ(r.timesSent<Packet_C2S_SeaFestExchangeGift>(), 1);
   EXPECT_EQ(r.sent<Packet_C2S_SeaFestExchangeGift>().storageIds, std::vector{jade});
-  r.answer(3060, u8{1}).run(0.1).answered();
+  r.answer<Packet_S2C_SeaFestExchangeGift>(u8{1}).run(0.1).answered();
   EXPECT_TRUE(!bag::findItem(jade) && bag::findItem(flag));
 
   claim(r.withhold<Packet_C2S_SeaFestExchangeGift>(false), 1);
@@ -109,7 +109,7 @@ TEST(ActivityList, OddOrdersAndLateAnswers) {
   Packet_S2C_LoadConsumeReward spent;
   spent.costCoins = 100;
   spent.tiers = {{100, 0}};
-  claim(claim(r.withhold<Packet_C2S_GetConsumeReward>().answer(3051, spent).run(0.1)));
+  claim(claim(r.withhold<Packet_C2S_GetConsumeReward>().answer(spent).run(0.1)));
   EXPECT_EQ(r.timesSent<Packet_C2S_GetConsumeReward>(), 1);
   EXPECT_TRUE(r.toasted("dialog.official.error1"));
 
@@ -117,11 +117,11 @@ TEST(ActivityList, OddOrdersAndLateAnswers) {
   r.withhold<Packet_C2S_ActivityInfo>(false).withhold<Packet_C2S_ActivityLvTargetReward>();
   claim(show(r, kLevelTargets));
   r.find<activityContentScroll>()->setContentOffset({0, -20});
-  r.answer(2924, u32{77}, u8{kLevelTargets}).run(0.1).answered();
+  r.answer<Packet_S2C_ActivityRewardInfo>(u32{77}, u8{kLevelTargets}).run(0.1).answered();
   EXPECT_EQ(r.find<activityContentScroll>()->contentOffset().y, -20);
 
   // An activity that ends leaves the column, and its page stays.
-  r.answer(2908, u8{kLevelTargets}, Str<99>("主城冲级"), i32{-1}, u32{0}, u32{0}).run(0.1);
+  r.answer<Packet_S2C_ActivityDay>(u8{kLevelTargets}, Str<99>("主城冲级"), i32{-1}, u32{0}, u32{0}).run(0.1);
   EXPECT_TRUE(!r.sees("主城冲级") && r.sees("allactivity.uplevelcontent1"));
 
   GlobelValue::s_activityDiscount.endTime = Robot::kStartTime + 100;

@@ -19,6 +19,6 @@ TEST(ReturningPlayer, DrawsWhatHeHasReachedUntilTheActivityEnds) {
   r.tap("c52_1.png").run(0.3);
   EXPECT_FALSE(catalogue::isOpen("CCPlayerBackDialog"));
   r.open("CCPlayerBackDialog").answered();
-  r.answer(2421, Packet_S2C_BackActivityEventInfo()).run(1.5);
+  r.answer(Packet_S2C_BackActivityEventInfo()).run(1.5);
   EXPECT_FALSE(catalogue::isOpen("CCPlayerBackDialog"));
 }

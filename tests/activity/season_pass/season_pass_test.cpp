@@ -17,7 +17,7 @@ void setContent(Robot& r, std::string content) {
   Packet_TEMP_ActivityInfo info;
   info.activityType = 68;
   info.content = std::move(content);
-  r.answer(2922, info);
+  r.answer<Packet_TEMP_ActivityInfo>(info);
 }
 
 }  // namespace
@@ -44,7 +44,7 @@ TEST(SeasonPass, ATaskIsClaimedALevelBoughtAndItsRewardsTaken) {
   EXPECT_EQ(r.sent<Packet_C2S_PassportUseSecretorder>().list, 0u);
 
   EXPECT_TRUE(r.tap("passport.title1").sees("d1349.png"));
-  EXPECT_FALSE(r.answer(4224, u32{1}).run(0.1).sees("d1349.png"));
+  EXPECT_FALSE(r.answer<Packet_S2C_PassportUpgradeByItem>(u32{1}).run(0.1).sees("d1349.png"));
 }
 
 TEST(SeasonPass, AboveTheTableEveryFifthLevelGivesTheBigReward) {
@@ -73,5 +73,5 @@ TEST(SeasonPass, OpensWithoutLevelsAndSkipsAnUnknownTask) {
   EXPECT_TRUE(r.sees("passport.next.speacialReward"));
   Packet_S2C_PassportDaylyTaskInfo list;
   list.tasks = {{999, 1}, {2, 4}};
-  EXPECT_TRUE(r.answer(4218, list).tap("passport.title2").sees("训练武将(4/5)"));
+  EXPECT_TRUE(r.answer(list).tap("passport.title2").sees("训练武将(4/5)"));
 }

@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -32,7 +33,7 @@ TEST(Steps, ACellStaysOpenedWhenTheWindowIsClosedDuringItsAnimation) {
 TEST(Steps, ABattleIsWonAStrayStageIsIgnoredAndTheWindowEndsWithTheActivity) {
   Robot r;
   r.logIn().withhold<Step>().open("CCNewEveryStep");
-  for (u32 stage : {12, 3}) r.tapAt({600, 45}).tap("comfirm").answer(3059, stage).run(0.6);
+  for (u32 stage : {12, 3}) r.tapAt({600, 45}).tap("comfirm").answer<Packet_S2C_ActivityDrawReward>(stage).run(0.6);
   EXPECT_TRUE(r.toasted("获得明光铠") && r.sees("11/12"));
   EXPECT_EQ(G::s_newEveryStep.value, 0b1000);
   G::s_newEveryStepInfo.endTime = Robot::kStartTime;

@@ -25,13 +25,13 @@ TEST(WishLantern, AFreeWishIsHelpedAndTheNextOnesCost) {
   Packet_S2C_WishInfo state;
   state.ordinaryUsed = 1;
   const i64 gold = player::gold();
-  r.answer(4418, state).run(5, 0.1);
+  r.answer(state).run(5, 0.1);
   EXPECT_TRUE(wish().sees("是否花费50黄金许愿"));
   r.tap("comfirm").answered();
   EXPECT_EQ(gold - player::gold(), 50);
 
   state.ordinaryUsed = 4;
-  r.answer(4418, state).run(5, 0.1);
+  r.answer(state).run(5, 0.1);
   EXPECT_TRUE(wish().toasted("今日许愿次数已用完"));
   EXPECT_EQ(r.timesSent<Packet_C2S_WishType>(), 2);
 }

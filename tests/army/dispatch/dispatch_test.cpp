@@ -17,7 +17,7 @@ namespace {
 Robot& openTasks(Robot& r) { return r.logIn().open("CMilitaryDispatchBase").answered(); }
 
 void giveTasks(Robot& r, std::vector<SingleDispatchTask> tasks) {
-  r.answer(4046, u32{0}, u32{0}, list16(tasks)).frame();
+  r.answer<Packet_S2C_ExtraMilitaryMasionDispatchList>(u32{0}, u32{0}, list16(tasks)).frame();
 }
 
 SingleDispatchTask running(u32 id, i64 seconds) {
@@ -90,7 +90,7 @@ TEST(Dispatch, AWishIsMadeOnlyOnTheOpenPanelAndOnlyIfItIsNew) {
 
   // Back before the answer: it stays at what the server knows.
   r.withhold<Packet_C2S_ExtraTrainMilitaryMasionWish>().tap("c501").tapAt(gold - Vec{77, 77}).tap("c501").tapAt(gold);
-  EXPECT_TRUE(r.answer(4054, u32{1}, u32{74}).run(0.1).sees("木符"));
+  EXPECT_TRUE(r.answer<Packet_S2C_ExtraMilitaryMasionRewardWish>(u32{1}, u32{74}).run(0.1).sees("木符"));
 }
 
 TEST(Dispatch, NewTasksCostGoldAndTheBestOneIsAskedAbout) {

@@ -1,6 +1,7 @@
 #include "state/draft.h"
 
 #include "host/server/sample.h"
+#include "protocol/city.h"
 #include "protocol/requests/city.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -53,7 +54,7 @@ TEST(Draft, TheCountStaysWithinTheFoodAndIsPaidOnce) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Draft>(), 1);
   EXPECT_EQ(r.sent<Packet_C2S_Draft>().count, 25000u);
   // The purse may be told later.
-  EXPECT_TRUE(r.answer(2332, u32(player::soldiers()) + 25000, u64{0}, u8{0}).run(0.1).sees("0/0"));
+  EXPECT_TRUE(r.answer<Packet_S2C_DraftRes>(u32(player::soldiers()) + 25000, u64{0}, u8{0}).run(0.1).sees("0/0"));
 }
 
 TEST(Draft, SaysWhyThereIsNothingToDraft) {

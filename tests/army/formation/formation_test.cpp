@@ -101,7 +101,8 @@ TEST(Formations, QuickChangesAllShowAndCount) {
   Robot r;
   openFormations(r.logIn(thinOut).withhold<Packet_C2S_FormationRemoveGenaral>());
   r.tapAt(onGrid(2)).tapAt(onGrid(2)).tapAt(onGrid(4)).tapAt(onGrid(4));
-  for (u32 id : {1, 2}) r.answer(2248, u32{1}, u8{0}, id, u8{255}, u32{0xFFFFFFFF}, u8{255}).run(0.1);
+  for (u32 id : {1, 2})
+    r.answer<Packet_S2C_FormationGenaralChangeRes>(u32{1}, u8{0}, id, u8{255}, u32{0xFFFFFFFF}, u8{255}).run(0.1);
   EXPECT_EQ(r.find<army::FormationArrangement>()->selectedId(), 0u);
   EXPECT_EQ(GlobelValue::rankPowerAtriInfo.generals.size(), 1u);
 }
@@ -131,7 +132,7 @@ TEST(Formations, ARefusalLeavesTheGridAndTheButtonWaits) {
   r.tapAt(listRow(1))
       .run(0.5)
       .tap("dialog.formation.formation.off")
-      .answer(2248, u32{1}, u8{1}, u32{1}, u8{255}, u32{0xFFFFFFFF}, u8{0})
+      .answer<Packet_S2C_FormationGenaralChangeRes>(u32{1}, u8{1}, u32{1}, u8{255}, u32{0xFFFFFFFF}, u8{0})
       .run(1);
   r.tap("dialog.formation.formation.off");
   EXPECT_EQ(r.timesSent<Packet_C2S_FormationRemoveGenaral>(), 1);
@@ -239,7 +240,7 @@ TEST(BeforeBattle, ExchangedOutfitsShowInTheList) {
 TEST(BeforeBattle, ARefusedFormationIsNotShown) {
   Robot r;
   r.logIn(thinOut).withhold<Packet_C2S_SetDafaultFormation>().open("ChangeFormationDialog");
-  r.tapAt(kFormationsArrow).tap("UI/a/a211_2.png").answer(2249, u8{1}, u32{2}).run(0.1);
+  r.tapAt(kFormationsArrow).tap("UI/a/a211_2.png").answer<Packet_S2C_SetDefaultFormationRes>(u8{1}, u32{2}).run(0.1);
   EXPECT_TRUE(r.sees("关羽"));
   EXPECT_FALSE(r.sees("赵云"));
 }

@@ -297,10 +297,12 @@ TEST_F(AncientCity, OneKeyBuysAndStartsARunOnlyOnce) {
   useUpRuns();
   YiJianExploreLayer::s_isBuyCount = true;
   r.withhold<Packet_C2S_AncientCityBuyTimes>().withhold<Packet_C2S_AncientCitySweep>();
-  r.answer(2168, Packet_S2C_BuyMilityOrderRes());  // of a military order, long ago
+  r.answer(Packet_S2C_BuyMilityOrderRes());  // of a military order, long ago
   startOneKey(1);
   EXPECT_EQ(r.run(1).timesSent<Packet_C2S_AncientCitySweep>(), 0);
-  r.answerLater(2168, Packet_S2C_BuyMilityOrderRes()).answerLater(kRunBought, u32{1}).run(1);
+  r.answerLater(Packet_S2C_BuyMilityOrderRes::kId, Packet_S2C_BuyMilityOrderRes())
+      .answerLater(kRunBought, u32{1})
+      .run(1);
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityBuyTimes>(), 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCitySweep>(), 1);
 }

@@ -70,7 +70,9 @@ TEST(Attack, ASkippedDefeatOffersItsReplayAndALostReportIsTold) {
   Robot r;
   r.logIn().withhold<Packet_C2S_RequestBattle_PVE>();
   GlobelValue::isSeeReport = false;
-  openArmy(r, 2, kNormalBattle, 202, kTarget).tap("lk.gj").answer(2263, u8{0}, u64{99}, u32{0}, Str<30>());
+  openArmy(r, 2, kNormalBattle, 202, kTarget)
+      .tap("lk.gj")
+      .answer<Packet_S2C_BattleRes>(u8{0}, u64{99}, u32{0}, Str<30>());
   EXPECT_TRUE(r.untilSees("notice.fighting.text4"));
   r.run(2).tap("lk.gj").tell([](Reply& reply) { reply.battle({.enemy = "高升", .won = false}); });
   ASSERT_TRUE(r.untilSees("[高升]"));
@@ -85,7 +87,7 @@ TEST(Attack, ARefusalIsToldAndFreesTheButtonAlsoWithoutAReport) {
     GlobelValue::isSeeReport = watched;
     r.run(2).tap("lk.gj").run(2);
     events::post(events::kAttackHandedBack);  // not while one is out
-    EXPECT_TRUE(r.answer(2264, u8{1}).run(0.1).sees("battle.failed.text1"));
+    EXPECT_TRUE(r.answer<Packet_S2C_BattleFaield>(u8{1}).run(0.1).sees("battle.failed.text1"));
     r.tap("comfirm");
   }
   events::post(events::kAttackHandedBack);
@@ -111,7 +113,11 @@ TEST(Attack, TheSweepRunsUntilNoAttackIsLeftAndTheResetBringsThemBack) {
   EXPECT_TRUE(r.tap("comfirm").answered().sees("5/5"));
   EXPECT_EQ(r.run(3).timesSent<Packet_C2S_RequestBattleHard_PVE>(), 5);
 
-  r.withhold<Packet_C2S_RequestBattleHard_PVE>().tap("lk.armydialog.sd").answer(2264, u8{0}).run(0.1).tap("comfirm");
+  r.withhold<Packet_C2S_RequestBattleHard_PVE>()
+      .tap("lk.armydialog.sd")
+      .answer<Packet_S2C_BattleFaield>(u8{0})
+      .run(0.1)
+      .tap("comfirm");
   r.tap("lk.gl");  // a refusal has ended the sweep
   EXPECT_TRUE(catalogue::isOpen("CCNewStrategyDialog"));
 }
@@ -124,7 +130,7 @@ TEST(Attack, AnArmyWithAttacksLeftIsNotResetForGold) {
   Packet_S2C_InstanceNpcInfp spent, fresh;
   spent.npcId = 1000101, spent.blocked = 1;
   fresh.npcId = 1000102, fresh.attacksLeft = 3;
-  r.answer(2318, spent).run(0.1).answer(2318, fresh).run(0.1);
+  r.answer(spent).run(0.1).answer<Packet_S2C_InstanceNpcInfp>(fresh).run(0.1);
   EXPECT_TRUE(r.sees("3/5") && !r.sees("lk.armydialog.cz")) << "it shows the army that was tapped before";
 }
 
@@ -133,7 +139,7 @@ TEST(Attack, AnArmyIsResetOnceMoreThanTheVipLevelSays) {
   r.logIn([](Lord& lord) { lord.character.vipLevel = 2; }).withhold<Packet_C2S_LookUpInstanceNpcInfo>();
   Packet_S2C_InstanceNpcInfp spent;
   spent.npcId = 1000101, spent.blocked = 1;
-  openHardArmy(r).withhold<Packet_C2S_LookUpInstanceNpcReset>().answer(2318, spent).run(0.1);
+  openHardArmy(r).withhold<Packet_C2S_LookUpInstanceNpcReset>().answer(spent).run(0.1);
   for (auto [resets, sent] : {std::pair{3, 0}, {2, 1}}) {
     GlobelValue::npcInfo.paidCount = resets;
     r.tap("lk.armydialog.cz").tap("comfirm");
@@ -144,7 +150,9 @@ TEST(Attack, AnArmyIsResetOnceMoreThanTheVipLevelSays) {
 TEST(Attack, ABlockedArmyIsAttackedForGoldAfterAQuestion) {
   Robot r;
   r.logIn([](Lord& lord) { lord.wait(Slot::Fight, 300); }).withhold<Packet_C2S_LookUpInstanceNpcInfo>();
-  openArmy(r, 2, kNormalBattle, 205, kBeaten).answer(2318, u32{2}, u32{205}, u8{0}, u16{4}, u8{1}, u8{0}).run(0.1);
+  openArmy(r, 2, kNormalBattle, 205, kBeaten)
+      .answer<Packet_S2C_InstanceNpcInfp>(u32{2}, u32{205}, u8{0}, u16{4}, u8{1}, u8{0})
+      .run(0.1);
   EXPECT_TRUE(r.sees("+12.5%") && r.sees("lk.army9"));
   EXPECT_TRUE(r.press({262, 315}).snapshot("trait").sees("lk.armydialog.fjtip"));
   EXPECT_FALSE(r.lift().sees("lk.armydialog.fjtip"));

@@ -39,7 +39,7 @@ TEST(Elite, SweepsAClearedMapAndAttacksTheNext) {
   ASSERT_EQ(stages.size(), 3);
   r.tap(stages[1]);
   EXPECT_FALSE(catalogue::isOpen("CCArmyDialog"));
-  r.answer(3250, u32{2}, u32{0}, u32{1}).run(1.1).tap(stages[1]);
+  r.answer<Packet_S2C_EliteInstanceAttack>(u32{2}, u32{0}, u32{1}).run(1.1).tap(stages[1]);
   EXPECT_TRUE(catalogue::isOpen("CCArmyDialog"));
 }
 

@@ -1,4 +1,5 @@
 #include "host/server/sample.h"
+#include "protocol/battle.h"
 #include "protocol/npc_teams.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/chat.h"
@@ -44,10 +45,14 @@ TEST(GroupFight, TheLeaderInvitesOrdersKicksAndWatchesTheBattle) {
 TEST(GroupFight, ARefusedStartCanBeTriedAgainAndASkippedBattleLeavesAWayOut) {
   Robot r;
   GlobelValue::isSeeReport = false;
-  foundTeam(r).withhold<Packet_C2S_StartMutiNpcBattle>().tap("dialog.af.go").answer(2264, u8{4}).run(0.1);
+  foundTeam(r)
+      .withhold<Packet_C2S_StartMutiNpcBattle>()
+      .tap("dialog.af.go")
+      .answer<Packet_S2C_BattleFaield>(u8{4})
+      .run(0.1);
   r.tap("comfirm").tap("dialog.af.go");
   EXPECT_EQ(r.timesSent<Packet_C2S_StartMutiNpcBattle>(), 2);
-  r.tell([](Reply& reply) { reply(2263, u8{0}, reply.groupReport(), u32{0}, Str<30>()); });
+  r.tell([](Reply& reply) { reply.answer<Packet_S2C_BattleRes>(u8{0}, reply.groupReport(), u32{0}, Str<30>()); });
   ASSERT_TRUE(r.untilSees("dialog.af.text10"));
   r.tap("comfirm").answered().tap("c52_1.png");
   EXPECT_FALSE(catalogue::isOpen(kHall));
@@ -56,9 +61,11 @@ TEST(GroupFight, ARefusedStartCanBeTriedAgainAndASkippedBattleLeavesAWayOut) {
 TEST(GroupFight, AnotherTeamsEndDoesNotCostTheFounderHisLead) {
   Robot r;
   r.logIn().open(kHall).answered().withhold<Packet_C2S_CreateNpcMutiBattle>().tap("dialog.af.text1");
-  r.answer(2690, Str<30>("1"), u64{7001}).run(0.1);
+  r.answer<Packet_S2C_DismissNpcMutiBattle>(Str<30>("1"), u64{7001}).run(0.1);
   std::vector<NpcMutiBattlePlayerInfo> crowd(12, {"兵", 9, "1"});
-  EXPECT_TRUE(r.answer(2688, Str<30>("1"), u64{7100}, list32(crowd)).run(0.1).sees("dialog.af.go"));
+  EXPECT_TRUE(r.answer<Packet_S2C_NpcMutiBattlePlayerInfo>(Str<30>("1"), u64{7100}, list32(crowd))
+                  .run(0.1)
+                  .sees("dialog.af.go"));
 }
 
 TEST(GroupFight, PagesRestrictionsJoiningAndLeaving) {

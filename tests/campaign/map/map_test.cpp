@@ -73,7 +73,7 @@ TEST(CampaignMap, TellsTheRewardOnlyForTheLastStageOfItsOwnCampaign) {
   openMap(r.logIn(), 36);
   for (auto [campaign, stage, told] :
        {std::tuple(36u, 2002u, false), {4u, 2004u, false}, {36u, 77u, false}, {36u, 2004u, true}}) {
-    EXPECT_EQ(r.answer(2319, campaign, stage).run(2.5).sees("lk.campass.text1"), told) << stage;
+    EXPECT_EQ(r.answer<Packet_S2C_AddPassNpcId>(campaign, stage).run(2.5).sees("lk.campass.text1"), told) << stage;
   }
   EXPECT_FALSE(r.snapshot("completed").run(4).sees("lk.campass.text1"));
 }
@@ -95,7 +95,7 @@ TEST(CampaignMap, AnEntranceShowsOnceItsPremiseIsBeatenAndLeadsToASideCampaign) 
   Robot r;
   openMap(r.logIn([](Lord& lord) { lord.passed[36] = {}; }), 36);
   EXPECT_EQ(shownStates(r), "-34--");
-  r.answer(2319, 36u, 2001u).run(2.1).snapshot("entrance");
+  r.answer<Packet_S2C_AddPassNpcId>(36u, 2001u).run(2.1).snapshot("entrance");
   EXPECT_EQ(shownStates(r), "3234-");
   EXPECT_FALSE(r.sees("d361.png"));
   EXPECT_EQ(arrivedAt(r.tap(icon(r, 2000))), std::pair(37, 1));
@@ -107,7 +107,7 @@ TEST(CampaignMap, AtSeaShipsShowTheProgressAndAllWaysStayAtSea) {
   openMap(r.logIn(), 54, Map::kSea).run(1.1).snapshot("sea");
   EXPECT_EQ(shownStates(r), "234-");
   EXPECT_TRUE(r.sees("FBbd10_1.png") && r.sees("FBbd15_1.png") && r.sees("FBbd09_1.png"));
-  r.answer(2319, 54u, 542u).run(1.1);
+  r.answer<Packet_S2C_AddPassNpcId>(54u, 542u).run(1.1);
   EXPECT_TRUE(r.sees("FBbd13_1.png"));  // no longer the look of one that waits
 
   r.withhold<Packet_C2S_RequestBattle_PVE>().tap(icon(r, 543)).answered().tap("lk.gj");

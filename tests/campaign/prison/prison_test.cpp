@@ -74,7 +74,7 @@ TEST(Prison, ATeamOfAnotherCountryIsClosedAndAnOversizedOneFitsItsSlots) {
   EXPECT_TRUE(r.toasted(key("countrylimit")));
   Packet_S2C_KnightTowerPlayerInfo team;
   for (int i = 0; i < 12; ++i) team.players.push_back({"队员" + std::to_string(i), 100, "1"});
-  r.answer(3110, team).run(0.2);
+  r.answer(team).run(0.2);
   EXPECT_TRUE(r.sees("队员7") && r.sees(key("leaveteam")));
   EXPECT_FALSE(r.sees("队员8") || r.sees(key("fire")));
 }
@@ -98,18 +98,21 @@ TEST(Prison, AReconnectRestoresTheFightAndItsEndLeadsToThePrison) {
   r.logIn().withhold<Packet_C2S_KnightTowerTeamNum>().withhold<Packet_C2S_KnightTowerTeamPlayerInfo>().withhold<Move>();
   enter(Feature::Prison, r.scene());
   std::vector<KnightMoveInfo> camp{{player::name(), "1", 0, 0}};
-  r.run(0.1).answer(3108, u32{2}, u32{1}, u32{0}, u8{1}, u32{160}).run(0.1);
-  r.answer(3119, u32{0}, u32{125}, i32{10000}, u32{4}).answer(3115, list32(camp)).run(0.3).settle();
+  r.run(0.1).answer<Packet_S2C_KnightTowerTeamNum>(u32{2}, u32{1}, u32{0}, u8{1}, u32{160}).run(0.1);
+  r.answer<Packet_S2C_KnightTowerReconnect>(u32{0}, u32{125}, i32{10000}, u32{4})
+      .answer<Packet_S2C_KnightTowerPlayerMove>(list32(camp))
+      .run(0.3)
+      .settle();
   ASSERT_TRUE(r.sees("150000/160000") && r.sees("02:0"));
 
   // A team mate's move that is not yet shown outlasts the player's own.
   EXPECT_TRUE(tapGate(r).sees(gameText(key("costmoney1")) + "10"));
   std::vector<KnightMoveInfo> mate{{"长坂英雄", "1", 3, 1}};
-  r.answer(3115, list32(mate)).run(0.1).tap("comfirm").run(0.3);
+  r.answer<Packet_S2C_KnightTowerPlayerMove>(list32(mate)).run(0.1).tap("comfirm").run(0.3);
   EXPECT_TRUE(r.sees("长坂英雄"));
   EXPECT_EQ(r.run(6).timesSent<Packet_C2S_KnightTowerTeamAttack>(), 0);
 
-  r.answer(3118, Packet_S2C_KnightTowerResult()).run(0.6).tap(key("ok")).settle();
+  r.answer(Packet_S2C_KnightTowerResult()).run(0.6).tap(key("ok")).settle();
   EXPECT_TRUE(runningSceneIs(kPrisonScene));
 }
 

@@ -1,4 +1,5 @@
 #include "host/server/sample.h"
+#include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/window_answers.h"
 #include "state/globel_value.h"
@@ -46,7 +47,7 @@ TEST(RepeatedBattles, AreLimitedByTheOrders) {
 
 TEST(RepeatedBattles, LeaveTheArmysWindowUpToDate) {
   Robot r;
-  openWithOrders(r, 12).answer(2319, u32{36}, u32{2002}).run(1.1).tap("c272_1.png").run(0.1);
+  openWithOrders(r, 12).answer<Packet_S2C_AddPassNpcId>(u32{36}, u32{2002}).run(1.1).tap("c272_1.png").run(0.1);
   EXPECT_TRUE(r.sees("lk.gj") && !r.sees("lk.armydialog.lz"));
 }
 
@@ -55,12 +56,12 @@ TEST(RepeatedBattles, StopAtAnAnswerWithoutRunsAndGoOnBehindAReplay) {
   openWithOrders(r, 12).withhold<Packet_C2S_Repeated_Battle_PVE>().tap("market.max").tap(kStart);
   Packet_S2C_RepeatedPveBattleRes batch;
   batch.result = 1;
-  EXPECT_TRUE(r.answer(2493, batch).run(0.1).toasted("lk.armydialog.lz.error5"));
+  EXPECT_TRUE(r.answer(batch).run(0.1).toasted("lk.armydialog.lz.error5"));
   EXPECT_EQ(r.timesSent<Packet_C2S_Repeated_Battle_PVE>(), 1);
 
   r.tap(kStart);
   push(make<Scene>());
   batch.runs.resize(5);
-  r.settle().answer(2493, batch);
+  r.settle().answer(batch);
   EXPECT_EQ(r.timesSent<Packet_C2S_Repeated_Battle_PVE>(), 3);
 }

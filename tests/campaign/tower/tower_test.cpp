@@ -26,7 +26,7 @@ void fight(Robot& r, int guard) { r.tapTag(guard).run(kFight, kStep); }
 void lose(Robot& r) {
   Packet_S2C_AttackTrialsTowerNpc lost;
   lost.result = 1;
-  r.run(1.2, kStep).answer(2629, lost).run(0.7, kStep);
+  r.run(1.2, kStep).answer(lost).run(0.7, kStep);
 }
 
 void typeRushes(Robot& r, const char* digits) { r.tapAt({400, 323}).type(digits).run(0.2).type("\n"); }
@@ -69,7 +69,7 @@ TEST(Tower, AnEntryCostsPointsOrElseOrders) {
     std::string flags;
     for (const auto& request : r.allSent<Packet_C2S_EnterTrialsTower>()) flags += std::to_string(request.payWithOrders);
     EXPECT_EQ(flags, sent);
-    r.answer(2628, u8{1}, u32{3}).run(0.1);
+    r.answer<Packet_S2C_EnterTrialsTower>(u8{1}, u32{3}).run(0.1);
     EXPECT_EQ(director().sceneCount(), 1);
   }
   EXPECT_TRUE(r.toasted("tower.enter.notice2"));
@@ -92,7 +92,7 @@ TEST(Tower, ARefusedNextFloorIsNotEntered) {
   openTower(r.logIn());
   enterFloor(r, "第1层");
   r.withhold<Packet_C2S_EnterTrialsTower>().tap("tower.enter.notice4").run(2 * kFight + 4, kStep);
-  r.answer(2628, u8{1}, u32{2}).run(kFight, kStep);
+  r.answer<Packet_S2C_EnterTrialsTower>(u8{1}, u32{2}).run(kFight, kStep);
   EXPECT_EQ(r.timesSent<Packet_C2S_AttackTrialsTowerNpc>(), 2);
   EXPECT_TRUE(r.sees("tower.enter.notice16"));
 }
@@ -119,7 +119,7 @@ TEST(Tower, ADefeatEndsTheAutomaticClimbAndTheFourthCostsGold) {
 TEST(Tower, ANewFloorForgetsTheLastOnesInspirationAndDefeat) {
   Robot r;
   openTower(r.logIn());
-  r.answer(2637, u8{0}, u8{5}, u8{5});
+  r.answer<Packet_S2C_TowerInspire>(u8{0}, u8{5}, u8{5});
   campaign::CTowerLayer::isPlaying = true;
   enterFloor(r, "第1层");
   r.tap("军功鼓舞").tap("tower.enter.notice4");

@@ -37,7 +37,7 @@ TEST_F(HudTest, WorldWarRewardsAreWorkedOutFromTheRank) {
     r.tapTag(FramedBox::kOkTag);
     EXPECT_EQ(r.sent<Packet_C2S_WorldCityRewardGain>().rewardKind, kind);
     EXPECT_TRUE(r.waiting());
-    Answers::shared().raise(3331);
+    Answers::shared().raise(Packet_S2C_WorldCityRewardGain::kId);
     poll();
     EXPECT_TRUE(r.toasted("worldfight.label.text351"));
     EXPECT_FALSE(r.waiting() || icons[kind]->visible());
@@ -60,7 +60,7 @@ TEST_F(HudTest, ADoubleTapClaimsOnce) {
 
 TEST_F(HudTest, TheTeamBattleRewardHandsOverItsRecord) {
   arrive(130);
-  r.answer(3735, 0, 4, 250, 1);
+  r.answer<Packet_S2C_CrossServerCorpsBattleReward>(0, 4, 250, 1);
   poll().tap(hud->multiBattleRewardItem);
   EXPECT_EQ(windows.parameters(), jsonOf({{"is_leader", true}, {"rank", 4}, {"score", 250}}));
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsBattleReward>().value, 1);
@@ -73,7 +73,7 @@ TEST_F(HudTest, TheCompensationNamesWhatCame) {
   r.tap(arrive(30).globalRewardItem);
   Packet_S2C_GlobalCompensationDraw drawn;
   drawn.amounts[0] = 100, drawn.amounts[1] = -1, drawn.amounts[19] = 7;
-  r.answer(2141, drawn);
+  r.answer(drawn);
   poll();
   const std::string lead = gameText("golbale.reward.text20");
   EXPECT_EQ(r.toasts(),
@@ -87,7 +87,7 @@ TEST_F(HudTest, VipGiftsAreToldForEachNewLevel) {
       </VipGift></V>)");
   G::charInfo.vipLevel = 3, G::charInfo.levelGiftValue = 1;
   r.tap(arrive(50).vipGiftItem);
-  Answers::shared().raise(2671);
+  Answers::shared().raise(Packet_S2C_DrawOnlineVipReward::kId);
   poll();
   ASSERT_EQ(r.toasts().size(), 3u);
   EXPECT_TRUE(r.toasts()[1].ends_with("银币*100"));
@@ -98,10 +98,10 @@ TEST_F(HudTest, VipGiftsAreToldForEachNewLevel) {
 TEST_F(HudTest, TheCityBattleRewardStaysUntilItIsGranted) {
   G::charInfo.battleRewardFlag = 1;
   arrive(90);
-  r.tap(hud->cityBattleRewardItem).answer(3159, u8{1}, u32{0}, u32{0});
+  r.tap(hud->cityBattleRewardItem).answer<Packet_S2C_CityDefenseBattleTakeRewardRes>(u8{1}, u32{0}, u32{0});
   poll();
   EXPECT_FALSE(r.waiting());
-  r.tap(hud->cityBattleRewardItem).answer(3159, u8{0}, u32{11}, u32{22});
+  r.tap(hud->cityBattleRewardItem).answer<Packet_S2C_CityDefenseBattleTakeRewardRes>(u8{0}, u32{11}, u32{22});
   EXPECT_TRUE(poll().sees(gameText("cities.battle.text142", 22, 11)));
   EXPECT_FALSE(hud->cityBattleRewardItem->visible());
 }
@@ -111,7 +111,7 @@ TEST_F(HudTest, TheCrossServerBattleAdmitsInTwoSteps) {
   EXPECT_TRUE(r.sees("cs.battle.text0_1"));
   auto answer = [&](int result) {
     G::s_csAttendResponse.ret = result;
-    Answers::shared().raise(2697);
+    Answers::shared().raise(Packet_S2C_CrossServerBattleAttendResponse::kId);
     r.run(0.1);
   };
   for (auto [result, text] : {std::pair{2, "cs.battle.text49"}, {3, "cs.battle.text18"}}) {
@@ -134,7 +134,7 @@ TEST_F(HudTest, NewTalentPointsLeadToTheFirstPageInUse) {
   r.tap(arrive(30).masterInfoItem);
   Packet_S2C_LoadMasterInfo master;
   master.attackPoints = -1, master.economyPoints = 3, master.universalPoints = 1;
-  r.answer(3697, master).frame();
+  r.answer(master).frame();
   EXPECT_TRUE(opened("CCMasterEconomicDialog z50 tab66"));
   EXPECT_FALSE(hud->masterInfoItem->visible());
 }
@@ -143,7 +143,9 @@ TEST_F(HudTest, DiscountsAreFetchedOnceAndNotReadFromAnotherActivity) {
   G::activityIsOpen = G::s_isDiscountActivity = true;
   runActivity(G::s_activityDiscount);
   arrive(30);
-  auto content = [&](u32 type, std::string json) { r.answer(2922, u32{0}, type, u64{0}, u64{0}, json).frame(); };
+  auto content = [&](u32 type, std::string json) {
+    r.answer<Packet_TEMP_ActivityInfo>(u32{0}, type, u64{0}, u64{0}, json).frame();
+  };
   content(23, R"({"lvllimit": 30})");
   content(18, R"({"5": 20, "7": "x"})");
   poll();
@@ -167,13 +169,18 @@ TEST_F(HudTest, TheQuestionnaireOpensUntilItIsAnswered) {
 
 TEST_F(HudTest, ThePiratesPanelSendsTheChosenOption) {
   arrive(30).menuKjhdCallback();
-  r.answer(3027, u8{1}).frame();
+  r.answer<Packet_S2C_SeaAggressionHangUpInfo>(u8{1}).frame();
   EXPECT_TRUE(r.sees("kjhd.text11"));
   arrive(30).menuKjhdCallback();
-  r.answer(3027, u8{0}).frame().tapAt({260, 240}).tapAt({260, 200}).tap("kjhd.text28").tap("kjhd.text28");
+  r.answer<Packet_S2C_SeaAggressionHangUpInfo>(u8{0})
+      .frame()
+      .tapAt({260, 240})
+      .tapAt({260, 200})
+      .tap("kjhd.text28")
+      .tap("kjhd.text28");
   EXPECT_EQ(r.sent<Packet_C2S_SeaAggressionHangUp>().option, 3);
   EXPECT_EQ(r.timesSent(815), 1);
-  Answers::shared().raise(3024);
+  Answers::shared().raise(Packet_S2C_SeaAggressionResult::kId);
   r.frame();
   EXPECT_TRUE(opened("CCKjhdResultLayer") && !r.sees("kjhd.text33"));
 }

@@ -79,7 +79,7 @@ TEST_P(AtSize, LooksLikeAGame) {
   Packet_S2C_BroadMsg news;
   news.lifetime = 60;
   news.text = "刘备攻克了汉中，天下震动！";
-  map.r.answer(2133, news);
+  map.r.answer(news);
   map.arrive(170);
   map.r.run(5, 0.1).snapshot(strf("hud_all_%d", GetParam()));
   EXPECT_TRUE(map.r.sees("汉中"));

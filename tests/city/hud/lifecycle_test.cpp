@@ -51,14 +51,14 @@ TEST_F(HudTest, EachOfTwoWarningsGetsItsOwnAnswer) {
 }
 
 TEST_F(HudTest, ThePlunderWarningWaitsForTheMainCity) {
-  Answers::shared().raise(3773);
+  Answers::shared().raise(Packet_S2C_CrossServerPlunderWarBattleStart::kId);
   arrive(90, make<Scene>(), "CWorldScene");
   EXPECT_FALSE(poll().asked());
   arrive(90);
   EXPECT_TRUE(poll().sees("crossplunder.warn1"));
   r.tap("comfirm");
   G::s_crossServerPlunderNeedShowTip = true;
-  Answers::shared().raise(3773);
+  Answers::shared().raise(Packet_S2C_CrossServerPlunderWarBattleStart::kId);
   EXPECT_FALSE(poll().asked()) << "while the plunder's window is open";
 }
 
@@ -78,7 +78,7 @@ TEST_F(HudTest, ACityBattleThatBeginsLaterIsJoinedByItselfIfSoSet) {
   G::s_isAutoEnterCityBattle = true;
   arrive(81);
   G::s_cityDefenseBattleStatus.status = 0;
-  Answers::shared().raise(3132);
+  Answers::shared().raise(Packet_S2C_CityDefenseBattleFormation::kId);
   EXPECT_FALSE(poll().asked());
   EXPECT_EQ(r.timesSent(923), 1);
 }
@@ -99,7 +99,7 @@ TEST_F(HudTest, NewsThatCameBeforeTheHudWaitsForItsScene) {
 
 TEST_F(HudTest, TheWorldWarsStartLeadsToItsMap) {
   arrive(10);
-  r.answer(3336);
+  r.answer<Packet_S2C_WorldCityStart>();
   poll().tap("comfirm");
   EXPECT_TRUE(opened("WarFightScene"));
 }
@@ -134,7 +134,7 @@ TEST_F(HudTest, TheWifeIsLoadedFromTheLevelOfMarriage) {
   arrive(119);
   EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 0u);
   arrive(120);
-  r.answer(3195, u32{9}, u32{0}).frame();
+  r.answer<Packet_S2C_BosomFriendSysInfo>(u32{9}, u32{0}).frame();
   EXPECT_EQ(r.sent<Packet_C2S_BosomFriendPersonalInfo>().beautyId, 9u);
 }
 
@@ -143,11 +143,11 @@ TEST_F(HudTest, TheDialGoesOnForExactlyTheDrawsThatAreLeft) {
   G::s_autoOpenBoxTimes = 2;
   G::g_activitySpinWin.type = 7;
   G::saveReword = {{"银币", "50"}};
-  Answers::shared().raise(2926);
+  Answers::shared().raise(Packet_S2C_ActivityRotaryDrawThird::kId);
   arrive(30);
   EXPECT_EQ(poll().timesSent(717), 1);
   EXPECT_EQ(r.sent<Packet_C2S_ActivityRotaryDraw>().activityId, 7u);
-  for (int draw = 0; draw < 2; ++draw) r.answer(2917, u32{0}, u32{0}).run(0.1);
+  for (int draw = 0; draw < 2; ++draw) r.answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{0}).run(0.1);
   EXPECT_EQ(poll().timesSent(717), 2);
   const Texts told(2, gameText("lucydial.getreward") + "银币 * 50");
   EXPECT_EQ(r.toasts(), told);
@@ -167,9 +167,9 @@ TEST_F(HudTest, ShakesGoOnUntilOneIsRefused) {
   G::s_isAutoRider = true;
   G::s_autoRiderTimes = 5;
   arrive(30);
-  r.answer(3053, u16{1}, u32{100}, u16{3}, u32{20}, u16{2}).run(0.1);
+  r.answer<Packet_S2C_ActivityShake>(u16{1}, u32{100}, u16{3}, u32{20}, u16{2}).run(0.1);
   EXPECT_TRUE(r.toasted("银币*200") && r.toasted("军功*40"));
-  r.answer(3054);
+  r.answer<Packet_S2C_ShakeFailed>();
   EXPECT_EQ(poll().timesSent(834), 2);
   EXPECT_EQ(G::s_autoRiderTimes, 4);
 }

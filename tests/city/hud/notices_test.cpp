@@ -13,7 +13,7 @@ namespace {
 
 struct Marquee : HudTest {
   void broadcast(std::string text, u32 lifetime = 600, u32 spacing = 0) {
-    r.answer(2133, u32{0}, lifetime, spacing, Str<910>(text));
+    r.answer<Packet_S2C_BroadMsg>(u32{0}, lifetime, spacing, Str<910>(text));
   }
   CCPublicNoticeMoveLayer* moving() { return r.find<CCPublicNoticeMoveLayer>(); }
   // The notices that start within that time.
@@ -68,7 +68,7 @@ TEST_F(HudTest, ARecruitIsAnnouncedLetterByLetter) {
   arrive(10);
   auto recruit = [&](int id) {
     G::addres.generalId = id;
-    Answers::shared().raise(2241);
+    Answers::shared().raise(Packet_S2C_AddCruitedGenaral::kId);
     r.run(0.35);
   };
   recruit(4711);
@@ -90,7 +90,7 @@ TEST_F(HudTest, RewardsThatCameAreToasted) {
   poll();
   EXPECT_TRUE(r.sees(gameText("politics.common.text4") + "*2," + gameText("politics.common.text5") + "*1,"));
   EXPECT_TRUE(r.sees(gameText("lucydial.newseven.text4") + "银币*300") && r.sees("军功*5"));
-  EXPECT_TRUE(!r.sees("dialog.reward.text2") && Answers::isRaised(2668));
+  EXPECT_TRUE(!r.sees("dialog.reward.text2") && Answers::isRaised(Packet_S2C_OnlineRewardOK::kId));
   G::s_onlineRewardOK.rewardType = 1;
   EXPECT_TRUE(poll().sees("dialog.reward.text2"));
 }

@@ -42,11 +42,11 @@ TEST_F(HudTest, TheFixedButtonsOpenTheirWindows) {
   EXPECT_FALSE(arrive(101).targetItem->visible());
 
   arrive(15);
-  r.answer(2406, u16{1});
+  r.answer<Packet_S2C_DrawNewTaskReward>(u16{1});
   poll();
   EXPECT_FALSE(hud->targetItem->visible()) << "until the next goals come";
   std::vector<NewTaskInfo> goals(1);
-  r.answer(2405, list8(goals));
+  r.answer<Packet_S2C_LoadNewTask>(list8(goals));
   poll();
   EXPECT_TRUE(hud->targetItem->visible());
 }
@@ -125,7 +125,7 @@ TEST_F(HudTest, ANewRankOfPrestigeChangesTheFightPower) {
   arrive(10);
   EXPECT_TRUE(r.sees("777"));
   G::prePrestige = 50, G::charInfo.prestige = 100;
-  Answers::shared().raise(2165);
+  Answers::shared().raise(Packet_S2C_UpdateBenefit::kId);
   poll();
   EXPECT_DOUBLE_EQ(G::rankPowerAtriInfo.prestigeRate, 0.25);
   EXPECT_FALSE(r.sees("777"));

@@ -23,7 +23,10 @@ Robot& rest(Robot& r, double seconds = 2) { return r.answered().run(seconds, 0.1
 
 // The server puts him there.
 Robot& standOn(Robot& r, autoplay::Cell cell) {
-  return r.answer(3134, player::myId(), Str<48>(kOwnServerName), u32(cell.x), u32(cell.y)).run(0.8, 0.05);
+  return r
+      .answer<Packet_S2C_CityDefenseBattlePlayerMoved>(player::myId(), Str<48>(kOwnServerName), u32(cell.x),
+                                                       u32(cell.y))
+      .run(0.8, 0.05);
 }
 
 int figuresSeen(Robot& r) { return std::ranges::count_if(r.all<FieldFigure>(), &Node::visible); }
@@ -134,7 +137,7 @@ TEST(CityDefence, OneMoveAtATimeAndOnlyWhereAMarkerIs) {
   EXPECT_EQ(moves(), 0);
   tapCell(tapCell(r, {3, 7}), {3, 8});
   EXPECT_EQ(moves(), 1);
-  tapCell(r.answer(3133, u8{0}).frame(), {3, 8});
+  tapCell(r.answer<Packet_S2C_CityDefenseBattleMoveResponse>(u8{0}).frame(), {3, 8});
   EXPECT_TRUE(r.toasted("cities.battle.text15"));
   EXPECT_EQ(moves(), 1);
 
@@ -167,16 +170,22 @@ TEST(CityDefence, AFullBarReplacesAndARefusedInspirationIsNotCheered) {
   EXPECT_EQ(r.sentIds(), (std::vector<u32>{918, 916}));
   EXPECT_EQ(G::s_cityBattleField.items, (std::vector<u8>{21, 31, 41, 51}));
 
-  r.withhold<Packet_C2S_CityDefenseBattleInspire>().tap("dialog.pvp.text14").answer(3150, u8{1}, u8{0}, u8{1}).frame();
+  r.withhold<Packet_C2S_CityDefenseBattleInspire>()
+      .tap("dialog.pvp.text14")
+      .answer<Packet_S2C_CityDefenseBattleInspireResponse>(u8{1}, u8{0}, u8{1})
+      .frame();
   EXPECT_FALSE(r.toasted("cities.battle.text77") || r.waiting());
-  r.tap("dialog.pvp.text14").answer(3150, u8{0}, u8{0}, u8{1}).frame();
+  r.tap("dialog.pvp.text14").answer<Packet_S2C_CityDefenseBattleInspireResponse>(u8{0}, u8{0}, u8{1}).frame();
   EXPECT_TRUE(r.toasted("cities.battle.text77"));
 
   const auto inspire = [&](i64 points, u32 gold) {
     G::s_cityBattleField.coin += points - battlePoints();
     G::charInfo.gold = gold;
-    r.forgetSent().tap("dialog.pvp.text13").answer(3150, u8{1}, u8{0}, u8{1}).frame();
-    r.tap("dialog.pvp.text14").answer(3150, u8{1}, u8{0}, u8{1}).frame();
+    r.forgetSent()
+        .tap("dialog.pvp.text13")
+        .answer<Packet_S2C_CityDefenseBattleInspireResponse>(u8{1}, u8{0}, u8{1})
+        .frame();
+    r.tap("dialog.pvp.text14").answer<Packet_S2C_CityDefenseBattleInspireResponse>(u8{1}, u8{0}, u8{1}).frame();
     return r.timesSent<Packet_C2S_CityDefenseBattleInspire>();
   };
   EXPECT_EQ(inspire(69, 1), 0);
@@ -197,7 +206,10 @@ TEST(CityDefence, AMultiplierOfZeroLeavesTheReward) {
   EXPECT_TRUE(r.tap("d875.png").tap("comfirm").toasted("cities.battle.text120"));
   G::charInfo.gold = 20;
   const auto change = [&](double multiplier, u32 total) {
-    r.tap("d875.png").tap("comfirm").answer(3166, std::bit_cast<u64>(multiplier), total).frame();
+    r.tap("d875.png")
+        .tap("comfirm")
+        .answer<Packet_S2C_CityDefenseBattleChangeRewardRes>(std::bit_cast<u64>(multiplier), total)
+        .frame();
     return G::s_cityBattleResult.reward;
   };
   EXPECT_EQ(change(0, 150), 30);

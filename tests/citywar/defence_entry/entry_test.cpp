@@ -35,7 +35,8 @@ TEST(CityDefenceEntry, HeSignsUpBelowHisLevelInvitesComesBackAndCancels) {
   enter(r).run(0.5);
   EXPECT_TRUE(r.sees("友军5"));
   EXPECT_EQ(r.timesSent<Packet_C2S_CityDefenseBattleAttend>(), 0);
-  r.answer(3130, u64{9002}, G::s_cityBattleWaitPlayerList.players[2].serverName).run(0.2);
+  r.answer<Packet_S2C_CityDefenseBattlePlayerQuitNotice>(u64{9002}, G::s_cityBattleWaitPlayerList.players[2].serverName)
+      .run(0.2);
   EXPECT_FALSE(r.sees("敌军5"));
 
   r.withhold<Packet_C2S_CityDefenseBattleQuit>().tap("cities.battle.text6").run(1.1).tapAt({600, 162});

@@ -56,10 +56,10 @@ TEST(CreditExchange, HeSpendsOnEachOfTheFourPagesButNotBeyondHisCredit) {
   Protocol::Packet_S2C_BuyEquipment notBought;
   notBought.buyByte = 1;
   r.withhold<Protocol::Packet_C2S_BuyEquipment>().tap("cities.battle.text85").tap("comfirm");
-  r.answer(2229, notBought).run(0.2);
+  r.answer(notBought).run(0.2);
   EXPECT_FALSE(r.toasted("获得"));
   EXPECT_FALSE(r.waiting());
 
-  r.answer(3156, u32{0}).tap("cities.battle.text85");
+  r.answer<Protocol::Packet_S2C_CityDefenseBattleShowCredit>(u32{0}).tap("cities.battle.text85");
   EXPECT_TRUE(r.toasted("cities.battle.text87") && !r.asked());
 }

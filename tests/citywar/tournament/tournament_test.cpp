@@ -81,9 +81,12 @@ TEST(Tournament, NoWayOfAMatchLocksHimIn) {
   Packet_S2C_TournamentBattleResult failed;
   failed.resultCode = 1;
   const std::pair<const char*, std::function<void()>> ends[] = {
-      {"cancelled", [&] { r.answer(8004, u8{0}, u32{0}).answer(8014, u16{0}); }},
-      {"refused", [&] { r.answer(8004, u8{1}, u32{0}); }},
-      {"not fought", [&] { r.answer(8004, u8{0}, u32{0}).answer(8008, failed); }}};
+      {"cancelled",
+       [&] {
+         r.answer<Packet_S2C_TournamentEnterMatch>(u8{0}, u32{0}).answer<PackeT_S2C_TournamentCancelMatch>(u16{0});
+       }},
+      {"refused", [&] { r.answer<Packet_S2C_TournamentEnterMatch>(u8{1}, u32{0}); }},
+      {"not fought", [&] { r.answer<Packet_S2C_TournamentEnterMatch>(u8{0}, u32{0}).answer(failed); }}};
   for (const auto& [how, end] : ends) {
     r.open("NewCityBattle").answered().run(0.2).tap("new.city.battle.text10").tap("d667.png").run(0.1);
     ASSERT_TRUE(r.find<NewCityBattle>()) << how;
@@ -94,6 +97,6 @@ TEST(Tournament, NoWayOfAMatchLocksHimIn) {
   Packet_S2C_TournamentBattleResult result;
   result.resultA.generals = {{{1, 0, 0}, {2, 0, 10}, {999999, 0, 1}, {3, 999999, 2}}};
   r.open("NewCityBattle").answered().run(0.2).tap("new.city.battle.text10");
-  r.answer(8010, Packet_S2C_TournamentMyBattleResultNotify()).run(1).answer(8008, result).run(2.5, 0.1);
+  r.answer(Packet_S2C_TournamentMyBattleResultNotify()).run(1).answer(result).run(2.5, 0.1);
   EXPECT_TRUE(plays(r, "QT182_3_")) << "the result came behind its notice";
 }

@@ -67,7 +67,7 @@ TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   EXPECT_TRUE(r.sees("1000/1000"));
   EXPECT_FALSE(r.lift().sees("1000/1000"));
 
-  tapCity(1).answer(3292, 1u, 1u, 77u).run(0.6);
+  tapCity(1).answer<Packet_S2C_WorldCityArmyNumNotify>(1u, 1u, 77u).run(0.6);
   EXPECT_TRUE(r.sees("77"));
   r.tap("worldfight.label.text26").settle().answered().tap("worldfight.label.text241");
   yes();
@@ -130,9 +130,12 @@ TEST_F(WorldWar, LeavingABattlefieldKeepsNewerNewsOfItsCity) {
   r.withhold<Packet_C2S_WorldCityBattleEnter>();
   for (bool ended : {false, true}) {
     const int before = listedCity(6)->defence;
-    tapCity(6).tap("worldfight.label.text28").settle().answer(3344, 0u, Str<36>(), Str<30>(), 0u, u16{40});
-    r.answer(3339, 0u, 5u, 0u, 6u);
-    if (ended) r.answer(3316, 2u, 6u, 777u);
+    tapCity(6)
+        .tap("worldfight.label.text28")
+        .settle()
+        .answer<Packet_S2C_WorldCityBattleAttackWall>(0u, Str<36>(), Str<30>(), 0u, u16{40});
+    r.answer<Packet_S2C_WorldCityUsePlotSync>(0u, 5u, 0u, 6u);
+    if (ended) r.answer<Packet_S2C_WorldCityBattleOver>(2u, 6u, 777u);
     r.answered().tap("battle.group.text11").settle().run(0.1);
     EXPECT_EQ(listedCity(6)->defence, ended ? 777 : before - 40);
     EXPECT_EQ(listedCity(6)->defenceDownMarks, ended ? 2 : 1);
@@ -141,7 +144,7 @@ TEST_F(WorldWar, LeavingABattlefieldKeepsNewerNewsOfItsCity) {
 
 TEST_F(WorldWar, HeCastsAPlotFightsADisasterAndReadsHisReward) {
   enter();
-  r.answer(3348, 1u);  // of some earlier request
+  r.answer<Packet_S2C_WorldCityErrInfo>(1u);  // of some earlier request
   r.tap("f189_1.png").answered().tap("worldfight.label.text122");
   tapCity(3).tap("c206_1.png");
   yes();
@@ -161,7 +164,12 @@ TEST_F(WorldWar, HeCastsAPlotFightsADisasterAndReadsHisReward) {
   closePage();
 
   // The war ends while he is on a resource map: one reward, then the city.
-  tapCity(2).tap("worldfight.label.text26").settle().answered().answer(3328, 1u, 0u, 0u, 4321u).run(0.6);
+  tapCity(2)
+      .tap("worldfight.label.text26")
+      .settle()
+      .answered()
+      .answer<Packet_S2C_WorldCityOver>(1u, 0u, 0u, 4321u)
+      .run(0.6);
   EXPECT_TRUE(r.sees("4321"));
   r.tap("worldfight.label.text323").settle().run(0.6).settle();
   EXPECT_TRUE(runningSceneIs(kCityScene));
@@ -173,7 +181,12 @@ TEST_F(WorldWar, APlotThatReplacesAnotherAsksEveryTimeAndKeepsTheTick) {
   enter();
   r.withhold<Packet_C2S_WorldCityUsePlot>().tap("f189_1.png").tap("d658_1.png");
   r.find<WarRowList>()->choose(20);
-  r.tap("worldfight.label.text122").tap("c206_1.png").tap("comfirm").tap("comfirm").answer(3348, 1u).run(0.1);
+  r.tap("worldfight.label.text122")
+      .tap("c206_1.png")
+      .tap("comfirm")
+      .tap("comfirm")
+      .answer<Packet_S2C_WorldCityErrInfo>(1u)
+      .run(0.1);
   EXPECT_TRUE(r.toasted("worldfight.label.text358") && dontAskAgain(46));
   EXPECT_TRUE(r.tap("worldfight.label.text122").sees(gameText("worldfight.label.text382", "鼓舞", "死战")));
   EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityUsePlot>(), 1);
@@ -188,8 +201,8 @@ TEST_F(WorldWar, APlotRefusedWithAnErrorEndsTheChoiceOfACity) {
   r.withhold<Packet_C2S_WorldCityUsePlot>().tap("f189_1.png").tap("worldfight.label.text122");
   tapCity(3).tap("comfirm").tap("comfirm");
   r.tell([](Reply& reply) {
-    reply(3348, 1u);
-    reply(3338, 1u, 0u, u32{plots::kGuardBase}, 0u, 3u);
+    reply.answer<Packet_S2C_WorldCityErrInfo>(1u);
+    reply.answer<Packet_S2C_WorldCityUsePlot>(1u, 0u, u32{plots::kGuardBase}, 0u, 3u);
   });
   EXPECT_TRUE(r.run(0.1).toasted("worldfight.label.text358"));
   EXPECT_FALSE(r.sees("worldfight.label.text148") || r.waiting());
@@ -202,9 +215,9 @@ TEST_F(WorldWar, ARefusedPurchaseIsNotShownAsMade) {
     r.forgetSent()
         .tap("worldfight.label.text102")
         .tap("comfirm")
-        .answer(3304, result)
+        .answer<Packet_S2C_WorldCityBuyArmyStatus>(result)
         .run(0.1)
-        .answer(3304, 0u)
+        .answer<Packet_S2C_WorldCityBuyArmyStatus>(0u)
         .run(0.1);
     EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBuyArmyStatus>(), 2);
     EXPECT_EQ(r.toasted("worldfight.label.text219"), result == 0);
@@ -224,7 +237,7 @@ TEST_F(WorldWar, HeLeavesHisSideAndTheNextOneFalls) {
   EXPECT_EQ(ownSide(), 2u);
   EXPECT_TRUE(
       r.sees(gameText("worldfight.label.text240", "马腾", gameText("worldfight.label.text237"), "+10%", "+6%")));
-  yes().answer(3322, 1u, 2u).run(0.6);
+  yes().answer<Packet_S2C_WorldCityMasterLost>(1u, 2u).run(0.6);
   EXPECT_TRUE(r.sees("worldfight.label.text340"));
   yes().settle();
   EXPECT_TRUE(runningSceneIs(kCityScene));
@@ -305,7 +318,7 @@ TEST_F(WorldWar, TheWalkthroughsLeadThroughHisFirstWarOnly) {
   follow({kAnywhere, kAnywhere});                         // battles
   EXPECT_FALSE(r.run(0.1).find<CCNewBieGuide>());
 
-  closePage().answer(3328, 1u, 0u, 0u, 0u).run(0.6).tap("worldfight.label.text323").settle();
+  closePage().answer<Packet_S2C_WorldCityOver>(1u, 0u, 0u, 0u).run(0.6).tap("worldfight.label.text323").settle();
   r.open("WarFightScene").settle().answered().run(1);
   EXPECT_FALSE(tapCity(2).tap("worldfight.label.text26").settle().find<CCNewBieGuide>());
 }

@@ -29,12 +29,12 @@ TEST(Auction, BidOnceAndWin) {
   EXPECT_TRUE(r.sees(std::to_string(player::gold() - 200)));
 
   // Somebody else's bid makes the cells anew under the question, and the answer is slow.
-  r.tapAt(kSecondBid).answer(3878, Packet_S2C_CrossServerShopAuctionOther()).answered();
+  r.tapAt(kSecondBid).answer(Packet_S2C_CrossServerShopAuctionOther()).answered();
   r.withhold<Packet_C2S_CrossServerShopAuction>().tap("comfirm");
   r.tapAt(kSecondField).type("5\n").tapAt(kSecondBid);
   EXPECT_FALSE(r.asked());
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerShopAuction>(), 1);
-  r.answer(3877, Packet_S2C_CrossServerShopAuction()).answered().withhold<Packet_C2S_CrossServerShopAuction>(false);
+  r.answer(Packet_S2C_CrossServerShopAuction()).answered().withhold<Packet_C2S_CrossServerShopAuction>(false);
 
   r.tapAt(kSecondField).type("300\n").tapAt(kSecondBid).tap("comfirm").answered().snapshot("auction_bid");
   EXPECT_TRUE(r.sees("我的出价：300黄金"));
@@ -42,7 +42,7 @@ TEST(Auction, BidOnceAndWin) {
   EXPECT_TRUE(r.sees("得主：[桃园结义]" + player::name()));
 
   GlobelValue::s_activitycrossServerShopAuctionRwardInfo[3].reward = "6x102";
-  r.answer(3879, 0u).run(0.1);
+  r.answer<Packet_S2C_CrossServerShopAuctionSelfInfo>(0u).run(0.1);
   EXPECT_TRUE(r.sees("500黄金"));
 }
 

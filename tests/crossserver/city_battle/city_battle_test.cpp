@@ -95,8 +95,10 @@ TEST_F(CityBattle, RefusedSkillsAndUnknownPlacesBlockNothing) {
   EXPECT_TRUE(press(field::kRushCar).toasted("cs.battle.text37"));
   EXPECT_TRUE(press(field::kRepair).toasted("cs.battle.text35"));
   for (auto [mapId, x] : {std::pair<u8, u8>{9, 1}, {1, 12}})
-    r.answer(2698, u8{1}, u16{0}, u32{0}, mapId, x, u8{1}, u32{1}, u16{257});
-  r.answer(2709, u8{1}, u8{2}, Str<20>("1")).answer(2709, u8{0}, u8{2}, Str<20>("1"));
+    r.answer<Packet_S2C_CrossServerBattleUpdatePlayerResponse>(u8{1}, u16{0}, u32{0}, mapId, x, u8{1}, u32{1},
+                                                               u16{257});
+  r.answer<Packet_S2C_CrossServerBattleUseSkillResponse>(u8{1}, u8{2}, Str<20>("1"))
+      .answer<Packet_S2C_CrossServerBattleUseSkillResponse>(u8{0}, u8{2}, Str<20>("1"));
   rest(6);
   EXPECT_EQ(map().ownTile(), (Tile{9, 5}));
   EXPECT_EQ(tapTile({10, 5}).sent<Packet_C2S_CrossServerBattleMove>().toMapId, 4);
@@ -135,7 +137,8 @@ TEST_F(CityBattle, AReplayComesFromTheServerOfItsOwnFight) {
   r.logIn();
   G::gameServerAddress = {{"a", "127.0.0.1"}, {"b", "127.0.0.2"}};
   for (const char* server : {"a", "b"})
-    r.answer(2700, Str<30>(server), Str<36>(server), Str<30>("1"), Str<36>(player::name()), u8{1}, u64{7});
+    r.answer<Packet_S2C_CrossServerBattleFightNotice>(Str<30>(server), Str<36>(server), Str<30>("1"),
+                                                      Str<36>(player::name()), u8{1}, u64{7});
   r.open("CSBattleFightReportList").snapshot("reports").tap("你击退了a");
   EXPECT_TRUE(MyThread::REPORT_SEA_IP.starts_with("127.0.0.1"));
 }

@@ -47,7 +47,8 @@ TEST(Instance, NoticesThatComeTogetherAreAllBookedAndUnknownStagesIgnored) {
   notice.specialRewardIndex = -1;
   notice.playerId = 7001;
   notice.serverId = "s2";
-  for (u32 stage : {0, 1, 40}) r.answer(3803, (notice.stageIndex = stage, notice));
+  for (u32 stage : {0, 1, 40})
+    r.answer<Packet_S2C_CrossInstanceBattleResultNotice>((notice.stageIndex = stage, notice));
   r.run(0.3);
   EXPECT_TRUE(r.sees("2/6"));
   EXPECT_EQ(GlobelValue::s_crossInstanceBattleReward.rewardFlags, 3u);
@@ -70,7 +71,7 @@ TEST(Instance, ALostFightIsBoughtAgainOnce) {
   EXPECT_TRUE(r.sees("花费100黄金") && !r.sees("d981.png"));
   r.tap("comfirm").tap("d1072.png").tap("comfirm");
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceBuyTimes>(), 1);
-  r.answer(3805, u32{0}, u32{5}).run(0.3);
+  r.answer<Packet_S2C_CrossInstanceBuyTimes>(u32{0}, u32{5}).run(0.3);
   EXPECT_TRUE(r.toasted("dialog.ancientBattle.text36") && !r.sees("d1072.png"));
 }
 

@@ -17,7 +17,8 @@ constexpr char kElsewhere[] = "赤壁烽火";
 Robot& enterField(Robot& r) { return r.logIn().open("CCCrossPlunderBattlefieldDialog").answered().run(0.1); }
 
 void walk(Robot& r, std::vector<PlunderWarMovePlayer> players) {
-  r.answer(3751, u8{255}, list16(players)).answer(3771, u32(player::serverNow()), u32(player::serverNow() + 500));
+  r.answer<Packet_S2C_CrossServerPlunderWarSendMoveList>(u8{255}, list16(players))
+      .answer<Packet_S2C_CrossServerPlunderWarGetServerTimer>(u32(player::serverNow()), u32(player::serverNow() + 500));
   r.run(0.7);
 }
 
@@ -60,9 +61,10 @@ TEST(CrossPlunder, FromTheSignUpToTheResult) {
 TEST(CrossPlunder, OnlyTheOwnJoinCountsAndARejectedOneCanBeTriedAgain) {
   Robot r;
   enterField(r).withhold<Packet_C2S_CrossServerPlunderWarJoinBattle>().tapAt(kThirdLane);
-  r.answer(3767, u8{0}, u8{2}, u8{0}, PlunderWarPlayerId{9003, kElsewhere}).tapAt(kThirdLane);
+  r.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{0}, u8{2}, u8{0}, PlunderWarPlayerId{9003, kElsewhere})
+      .tapAt(kThirdLane);
   EXPECT_TRUE(r.toasted("plunder.alreadyinqueue"));
-  r.answer(3756, u8{0}).tapAt(kThirdLane);
+  r.answer<Packet_S2C_CrossServerPlunderWarJoinBattle>(u8{0}).tapAt(kThirdLane);
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 2);
 }
 
@@ -76,9 +78,10 @@ TEST(CrossPlunder, NoFighterStaysStuck) {
            {5, 2, 0, 1, 0, 0, 9007, kElsewhere},
            {1, 1, 0, 3, 0, 0, 77, kElsewhere}});
   EXPECT_FALSE(r.sees("江东猛虎") || r.sees("白衣渡江"));
-  r.answer(3772, u16{1}, PlunderWarEndPlayer{0, 1, 0, 9000, kElsewhere});
+  r.answer<Packet_S2C_CrossServerPlunderWarReachEndPlayers>(u16{1}, PlunderWarEndPlayer{0, 1, 0, 9000, kElsewhere});
   EXPECT_TRUE(r.sees("江东猛虎"));
-  r.run(3).answer(3752, u8{255}, u16{1}, PlunderWarBattleEntry{1, 1, 5, {9004, kElsewhere}, {9007, kElsewhere}});
+  r.run(3).answer<Packet_S2C_CrossServerPlunderWarBattleRes>(
+      u8{255}, u16{1}, PlunderWarBattleEntry{1, 1, 5, {9004, kElsewhere}, {9007, kElsewhere}});
   r.run(0.6);
   EXPECT_TRUE(r.sees("白衣渡江击败了锦帆游侠"));
   const auto labels = r.all<Label>();
@@ -90,8 +93,10 @@ TEST(CrossPlunder, NoFighterStaysStuck) {
 
   // The winner is at the lane's end before the two have met here.
   walk(r, {{0, 1, 0, 0, 0, 0, 9000, kElsewhere}, {9, 2, 0, 0, 0, 0, 9001, kElsewhere}});
-  r.answer(3752, u8{255}, u16{1}, PlunderWarBattleEntry{1, 0, 6, {9000, kElsewhere}, {9001, kElsewhere}});
-  r.answer(3772, u16{1}, PlunderWarEndPlayer{0, 1, 0, 9000, kElsewhere}).run(0.1);
+  r.answer<Packet_S2C_CrossServerPlunderWarBattleRes>(
+      u8{255}, u16{1}, PlunderWarBattleEntry{1, 0, 6, {9000, kElsewhere}, {9001, kElsewhere}});
+  r.answer<Packet_S2C_CrossServerPlunderWarReachEndPlayers>(u16{1}, PlunderWarEndPlayer{0, 1, 0, 9000, kElsewhere})
+      .run(0.1);
   EXPECT_TRUE(r.sees("常山子龙击败了江东猛虎"));
   EXPECT_EQ(std::ranges::count(r.all<Label>(), "江东猛虎", &Label::text), 0);
 }
@@ -124,7 +129,7 @@ TEST(CrossPlunder, TheRankingGoesByTheScoreThenByTheKey) {
     auto& entry = answer.entries.emplace_back();
     entry.score = score, entry.tieBreak = key, entry.serverName = server;
   }
-  r.answer(3758, answer).run(0.3);
+  r.answer(answer).run(0.3);
   std::map<float, std::string, std::greater<>> rows;
   for (Label* each : r.all<Label>()) {
     if (among(each->text(), {"first", "second", "third"})) rows[r.placeOf(each).y] = each->text();
@@ -137,13 +142,14 @@ TEST(CrossPlunder, NewsBeforeTheFieldStandsOrDuringAReplayIsNotLost) {
   Robot r;
   r.logIn().withhold<Packet_C2S_CrossServerPlunderWarGetServerTimer>();
   r.open("CCCrossPlunderBattlefieldDialog").answered();
-  r.answer(3767, u8{0}, u8{1}, u8{3}, PlunderWarPlayerId{player::myId(), "桃园结义"});
+  r.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{0}, u8{1}, u8{3},
+                                                          PlunderWarPlayerId{player::myId(), "桃园结义"});
   walk(r, {});
   r.tapAt(kRally);
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarReleaseSkill>().skill2Lane, 3);
 
   r.answered().run(0.1).tapAt({770, 455}).settle();
-  r.answer(3759, u8{1}, u8{1}, 240u, 86u, 2u, 4u, 3u, 60u).run(0.2);
+  r.answer<Packet_S2C_CrossServerPlunderWarFightResult>(u8{1}, u8{1}, 240u, 86u, 2u, 4u, 3u, 60u).run(0.2);
   EXPECT_FALSE(r.sees("crossplunder.result1"));
   goBack();
   r.frame().settle().run(0.2);

@@ -35,7 +35,7 @@ void prepare(Robot&, const std::string&) {
 // The way out of a team, which the tour meets only when an odd notice has put him into one.
 void letHimLeave(Robot& r, const std::string&) {
   if (raidState().hasTeam() && r.timesSent<Packet_C2S_CrossBattle_LeaveTeam_Req>())
-    r.answer(4071, u32{0}, i64{0}, u32{0});
+    r.answer<Packet_S2C_CrossBattle_LeaveTeam_Ack>(u32{0}, i64{0}, u32{0});
 }
 
 struct TeamRaid : testing::Test {
@@ -61,7 +61,7 @@ struct TeamRaid : testing::Test {
     r.run(1).tap("battle.menuitem.exit").settle().answered();
   }
   void change(u32 slot, u32 type, u32 value = 0) {
-    r.answer(4108, raidState().m_team.teamId, u16{1}, slot, type, value);
+    r.answer<Packet_S2C_CrossBattle_MemberStatusChagne_Ntf>(raidState().m_team.teamId, u16{1}, slot, type, value);
   }
 };
 
@@ -112,13 +112,18 @@ TEST_F(TeamRaid, ALeaderTakesHisTeamFromTheWorldMapToTheFirstDrops) {
 TEST_F(TeamRaid, TheVeteranFollowsAnInvitationAndIsSentHomeDuringAReplay) {
   r.logIn();
   CBMsg::inviteReq(1, 9001);
-  r.answered().settle().answered().answer(4117).answer(4117).frame();
+  r.answered()
+      .settle()
+      .answered()
+      .answer<Packet_S2C_CrossBattle_AskMemberReady_Ntf>()
+      .answer<Packet_S2C_CrossBattle_AskMemberReady_Ntf>()
+      .frame();
   tap("comfirm").settle();
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_Ready_Req>(), 1);
   EXPECT_TRUE(tapEnemy(2).toasted("crossBattle.text67"));
   tapEnemy(0).tap("c470_1.png").answered().settle();
   ASSERT_TRUE(runningSceneIs("CCPersonerBattleScene"));
-  r.answer(4103, i64{9001}, u32{0}).settle();
+  r.answer<Packet_S2C_CrossBattle_LeaveTeam_Ntf>(i64{9001}, u32{0}).settle();
   EXPECT_TRUE(runningSceneIs("CWorldScene"));
 
   foundTeam(r.forgetSent());
@@ -131,7 +136,7 @@ TEST_F(TeamRaid, TheVeteranFollowsAnInvitationAndIsSentHomeDuringAReplay) {
 TEST_F(TeamRaid, TheRoomCopesWithTeamsThatVanish) {
   enterRoom(r.logIn().withhold<Packet_C2S_CrossBattle_TeamInfo_Req>());
   EXPECT_TRUE(r.tapAt({460, 40}).sees("1/2"));
-  r.answer(4069, u32{1}).run(1);
+  r.answer<Packet_S2C_CrossBattle_TeamInfo_Ack>(u32{1}).run(1);
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_TeamInfo_Req>(), 1);
   EXPECT_TRUE(r.sees("1/1") && r.sees("陆伯言"));
 }
@@ -147,7 +152,7 @@ TEST_F(TeamRaid, TimesAreBoughtOnceWhileTheAnswerIsOut) {
   r.tap("crossBattle.text76").tap("comfirm").tap("crossBattle.text76");
   EXPECT_FALSE(r.asked());
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_Buy_Req>(), 1);
-  EXPECT_TRUE(r.answer(4080, u32{1}).run(0.1).tap("crossBattle.text76").asked());
+  EXPECT_TRUE(r.answer<Packet_S2C_CrossBattle_Buy_Ack>(u32{1}).run(0.1).tap("crossBattle.text76").asked());
 }
 
 TEST(RaidProgress, AVictoryKeepsTheResetAndLowersOnlyAttacksThatAreCounted) {
@@ -168,7 +173,7 @@ TEST_F(TeamRaid, AMemberMayLeaveWhileHisPopUpIsOpenAndSoMayTheLeader) {
   r.tapAt(kSecondSeat);
   change(1, 2);
   change(9, 2);
-  r.answer(4111, i64{8001}, u32{40});
+  r.answer<Packet_S2C_CrossBattle_Mark_Ntf>(i64{8001}, u32{40});
   EXPECT_TRUE(r.press({360, 270}).sees("general.info.label9"));
   r.lift().tap("crossBattle.text10").tap("comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_KickMember_Req>().playerId, 501);
@@ -186,5 +191,5 @@ TEST_F(TeamRaid, AClearedMapGathersAllDropsOnceAndANamesakeIsNotHimself) {
   CBMgr::Drop namesake = raidState().m_drops[0];
   namesake.drops[0].ownerServer = "s9";
   raidHub().m_dropFromResult = true;
-  EXPECT_TRUE(r.answer(4079, namesake).sees("d1182.png") && !r.find<DropAllDlg>());
+  EXPECT_TRUE(r.answer<Packet_S2C_CrossBattle_Drop_Ack>(namesake).sees("d1182.png") && !r.find<DropAllDlg>());
 }

@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/daily_rewards.h"
 #include "protocol/festival.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/tasks.h"
@@ -53,13 +54,13 @@ TEST(SevenDays, ATaskAndACountAreClaimedAndTheEventEndsUnderItsWindow) {
   EXPECT_EQ(r.timesSent<Packet_C2S_LoginReward>(), 1);
   EXPECT_TRUE(r.tap("draw.seven.reward.text05").run(0.1).sees("draw.seven.reward.text19"));
 
-  r.answer(2674, u32(Robot::kStartTime + 20), u32{2}, u32{0}).run(21, 0.25);
+  r.answer<Packet_S2C_DrawSevenTaskInfo>(u32(Robot::kStartTime + 20), u32{2}, u32{0}).run(21, 0.25);
   EXPECT_FALSE(catalogue::isOpen("CDrawSevenRewardDialog"));
 }
 
 TEST(OnlineRewards, AreDueWhenTheTimeIsUpAndGrowWithTheCity) {
   Robot r;
-  r.logIn().answer(2669, u32{5}, u32{297}).open("CCOnlineRewardDialog");
+  r.logIn().answer<Packet_S2C_OnlineRewardStatus>(u32{5}, u32{297}).open("CCOnlineRewardDialog");
   EXPECT_TRUE(r.sees(strf("银币*%d", 30 * r.lord().cityLevel())) && r.sees("黄金*10") && r.sees("青釭剑*1"));
   r.tapAt({400, 125});
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawOnlineReward>(), 0);

@@ -2,6 +2,7 @@
 
 #include "host/server/sample.h"
 #include "platform/threads.h"
+#include "protocol/daily_rewards.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/tasks.h"
 #include "state/globel_value.h"
@@ -101,7 +102,11 @@ TEST(Activeness, OneKeyFollowsAReplacedListAndMindsTheDoubleReward) {
   // The server reports the task paid, but goes on listing it.
   Packet_S2C_LoadNewDayTask doubled;
   doubled.doubleReward = 1;
-  r.tell([](Reply& reply) { reply.lord.character.gold = 19; }).answer(2407, doubled).answer(2889).run(0.3).answered();
+  r.tell([](Reply& reply) { reply.lord.character.gold = 19; })
+      .answer(doubled)
+      .answer<Packet_S2C_VitalityRewardGet>()
+      .run(0.3)
+      .answered();
   EXPECT_EQ(claimedTasks(r), std::vector<u32>{3});
   EXPECT_TRUE(r.toasted("goldNotEnough"));
   EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);

@@ -1,4 +1,5 @@
 #include "../children_play.h"
+#include "protocol/children.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
@@ -58,7 +59,7 @@ TEST(Awakening, ABrothersSkillMayForbidARivalOne) {
     family::childAt(2)->skillId = held;
     Packet_S2C_GeneralSchoolAwakeInfo row;
     row.skills = {u32(wanted)};
-    r.answer(3217, row).open("CCAwakeSkillListBack", {.p = jsonOf({{"child", 1}})}).run(0.1);
+    r.answer(row).open("CCAwakeSkillListBack", {.p = jsonOf({{"child", 1}})}).run(0.1);
     r.tap("wifeandson.awaken.text39").tap("comfirm").run(0.1);
     EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolAwakeSkillChoose>(), chosen) << held << ", " << wanted;
     if (!chosen) r.tap("wifeandson.awaken.text40");
@@ -73,7 +74,7 @@ TEST(Awakening, NothingLeavesThePlayerStuck) {
   row.studyCount = 3;
   row.studies = {77, 2, 3};
   for (u32 eventWithoutEnd : {2, 99}) {
-    agree(r, "习武").answer(3218, 0u, 0u, 0u, eventWithoutEnd, 0u).answer(3217, row).run(1);
+    agree(r, "习武").answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, 0u, eventWithoutEnd, 0u).answer(row).run(1);
     EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolAwakeTrain>().slotIndex, 1u) << "also after a study without a record";
     EXPECT_FALSE(r.sees("a311.png"));
   }

@@ -99,7 +99,7 @@ TEST(Home, ACoolDownThatHoldsNothingUpLeavesTheSearchFree) {
   visit(r).withhold<Packet_C2S_BosomFriendSearch>().tap("wifeandson.findotherplace").tap("comfirm");
   Packet_S2C_BosomFriendInfo found;
   found.searchCooldown = kHoldsNothingUp | 600;
-  r.answer(3187, found).run(1);
+  r.answer(found).run(1);
   EXPECT_NEAR(player::left(Slot::Visit), 600, 2);
   r.forgetSent().tap("wifeandson.findotherplace");
   EXPECT_FALSE(r.asked());
@@ -154,7 +154,7 @@ TEST(Home, HeProposesWatchesTheDuelAndMarries) {
 TEST(Home, ALostDuelIsNoWedding) {
   Robot r;
   propose(r.withhold<Packet_C2S_BosomFriendMarry>()).tell([](Reply& reply) {
-    reply(3193, 0u, 1u, reply.challengeReport());
+    reply.answer<Packet_S2C_BosomFriendMarry>(0u, 1u, reply.challengeReport());
   });
   watchDuel(r);
   r.run(1, 0.1).tapAt({400, 240}).run(5, 0.1);

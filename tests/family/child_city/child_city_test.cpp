@@ -63,9 +63,9 @@ TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
   agree(r, "wifeandson.city.cityinfo14").tap("comfirm").tap("cancel");
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolChildReBuildSkill>(), 1);
 
-  r.withhold<Packet_C2S_RedChildCityChildInfo>().answer(3926, 2u, 8u);
+  r.withhold<Packet_C2S_RedChildCityChildInfo>().answer<Packet_S2C_RedChildEnterNextSeason>(2u, 8u);
   ASSERT_TRUE(r.untilSees("wifeandson.qinyuanlist"));
-  r.settle().run(0.1).answer(3931, 2u, 4u, 8u, 0u).run(0.1).tap("wifeandson.awaken.text37");
+  r.settle().run(0.1).answer<Packet_S2C_RedChildInfoReturn>(2u, 4u, 8u, 0u).run(0.1).tap("wifeandson.awaken.text37");
   agree(r, "wifeandson.awaken.text39").run(11);  // until the answer that was kept back counts as lost
   EXPECT_EQ(r.sent<Packet_C2S_RedChildCityChooseSkill>().skillId, 8u);
   EXPECT_EQ(RedChildData::m_rc_achivementsdata[2], (std::vector{54, 562}));
@@ -74,7 +74,7 @@ TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
 
 TEST(ChildCity, TreasuresBonusesAndPricesFollowTheValues) {
   Robot r;
-  deliver(3931, 0u, 1u, 0u, 0u);
+  deliver(Packet_S2C_RedChildInfoReturn::kId, 0u, 1u, 0u, 0u);
   auto& values = RedChildData::m_rc_policydata[0];
   for (auto [sum, plain, golden] : {std::array{240, 0, 0}, {2240, 10, 4}, {2540, 11, 5}}) {
     values[3] = sum;

@@ -13,7 +13,7 @@ void greetAndHaveChildren(Robot& r, const std::string& = "") {
   Packet_S2C_BosomFriendSendWelcome welcome;
   welcome.greeterId = 99;
   welcome.welcomes = {99, 100};
-  r.answer(3206, welcome);
+  r.answer(welcome);
   G::generalSchoolChildren.children = {{.name = "阿斗", .sex = 1, .stage = 2, .skillId = 7},
                                        {.name = "阿香", .slot = 5, .stage = 7, .occupationType = 1}};
 }
@@ -35,7 +35,7 @@ TEST(Harem, ShowsOnlyTheWaysThatAreOpenAndTellsOfABirthOnce) {
   EXPECT_TRUE(r.sees("horse.info.text00"));
   for (const char* way : {"d857_1.png", "d857_2.png", "d857_4.png"}) EXPECT_FALSE(r.sees(way)) << way;
 
-  r.answer(3195, 6u, 0u).run(1.1);
+  r.answer<Packet_S2C_BosomFriendSysInfo>(6u, 0u).run(1.1);
   EXPECT_TRUE(r.sees("d857_1.png"));
   G::upForceFlag = 1;
   r.open("SeraglioSence").settle().answered().run(1.6).answered();
@@ -52,7 +52,7 @@ TEST(Greeting, WaitsUnseenForTheServerAndLetsAnotherBeautyBeChosen) {
   r.run(0.2).tap("c487_1.png").tapTag(100).tap("c272_1.png");
   EXPECT_EQ(r.sent<Packet_C2S_BosomFriendSetWelcome>().beautyId, 100u);
 
-  r.answer(3206, Packet_S2C_BosomFriendSendWelcome()).open("RedBeautyWelcomeLayer").run(0.2).snapshot("plain_greeting");
+  r.answer(Packet_S2C_BosomFriendSendWelcome()).open("RedBeautyWelcomeLayer").run(0.2).snapshot("plain_greeting");
   EXPECT_TRUE(r.sees("WJ896.jpg"));
   EXPECT_FALSE(r.tapAt({400, 240}).sees("WJ896.jpg"));
 }
@@ -65,11 +65,11 @@ TEST(ChildSkillItem, IsNotSpentOnAChildWhoHasTheSkill) {
 
   Packet_S2C_GeneralSchoolAwakeInfo awakening;
   awakening.skills = {7};
-  r.tapTag(1).tap("c68_1.png").answer(3217, awakening).run(0.1);
+  r.tapTag(1).tap("c68_1.png").answer(awakening).run(0.1);
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolAwakeInfo>().childSlot, 5u);
   EXPECT_EQ(r.timesSent<Packet_C2S_RedChildUseItem>(), 0);
 
-  r.tap("c68_1.png").answer(3217, Packet_S2C_GeneralSchoolAwakeInfo()).run(0.1).answered();
+  r.tap("c68_1.png").answer(Packet_S2C_GeneralSchoolAwakeInfo()).run(0.1).answered();
   EXPECT_EQ(r.sent<Packet_C2S_RedChildUseItem>().childIndex, 1u);
   EXPECT_FALSE(catalogue::isOpen("CChildSkillItemDialog"));
 }

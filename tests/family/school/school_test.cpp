@@ -1,4 +1,5 @@
 #include "../children_play.h"
+#include "protocol/children.h"
 #include "state/globel_value.h"
 #include "support/last_gold.h"
 #include "support/window_tour.h"
@@ -58,7 +59,8 @@ TEST(School, ARenameIsCheckedBeforeItIsPaid) {
   r.tap("comfirm").tapAt({353, 238}).type("小虎\n").withhold<Packet_C2S_GeneralSchoolChildRename>();
   r.tap("wifeandson.onekeysendgift.text4").tap("comfirm");
   const u32 position = r.sent<Packet_C2S_GeneralSchoolChildRename>().childIndex;
-  EXPECT_TRUE(r.answer(3216, 1u, position).run(0.1).toasted("createAccount.notice.name"));
+  EXPECT_TRUE(
+      r.answer<Packet_S2C_GeneralSchoolChildRename>(1u, position).run(0.1).toasted("createAccount.notice.name"));
   EXPECT_NE(child(position).name, "小虎");
   agree(r.withhold<Packet_C2S_GeneralSchoolChildRename>(false), "wifeandson.onekeysendgift.text4");
   EXPECT_EQ(child(position).name, "小虎");

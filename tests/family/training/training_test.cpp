@@ -1,4 +1,5 @@
 #include "../children_play.h"
+#include "protocol/children.h"
 #include "state/player.h"
 #include "support/last_gold.h"
 #include "support/window_tour.h"
@@ -89,6 +90,6 @@ TEST(Training, AChildBackFromItsCityTravelsAgainAsSoonAsItsRecordHasCome) {
   openSchool(r).tap("安国").tap("wifeandson.advance").withhold<Packet_C2S_GeneralSchoolChildRebuild>();
   family::Child renewed = child(2);
   renewed.stage = ChildStage::kAwakenedGeneral;
-  agree(r, "wifeandson.advance.text17").answer(3213, renewed).run(0.1);
+  agree(r, "wifeandson.advance.text17").answer<Packet_S2C_GeneralSchoolChildInfo>(renewed).run(0.1);
   EXPECT_TRUE(agree(r, "wifeandson.advance.text8").sees("襄阳"));
 }

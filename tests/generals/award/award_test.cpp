@@ -59,7 +59,7 @@ TEST(Award, SeniorLevelsAreBoughtUpToTheLast) {
   EXPECT_TRUE(r.sees("211"));
 
   r.withhold<Packet_C2S_LoadRewardGeneralInfo>().find<CCGeneralsPanel>()->updateGeneralInfo();
-  EXPECT_TRUE(r.answer(2331, u32{1}, u32{300}, u32{0}).run(0.1).sees("d1141.png"));
+  EXPECT_TRUE(r.answer<Packet_S2C_LoadRewardGeneralInfo>(u32{1}, u32{300}, u32{0}).run(0.1).sees("d1141.png"));
   EXPECT_FALSE(r.sees("c281_1.png"));
 }
 
@@ -67,10 +67,13 @@ TEST(Award, WaitsForTheLevelOfTheGeneralShown) {
   Robot r;
   r.logIn();
   showAwardOf(r, {2, 3});
-  r.withhold<Packet_C2S_LoadRewardGeneralInfo>().tap("张飞").answer(2331, u32{2}, u32{77}, u32{1}).run(0.1);
+  r.withhold<Packet_C2S_LoadRewardGeneralInfo>()
+      .tap("张飞")
+      .answer<Packet_S2C_LoadRewardGeneralInfo>(u32{2}, u32{77}, u32{1})
+      .run(0.1);
   EXPECT_FALSE(r.sees("1/415"));
   EXPECT_FALSE(r.tap("allactivity.baozi").asked());
-  EXPECT_TRUE(r.answer(2331, u32{3}, u32{5}, u32{1}).run(0.1).sees("1/55"));
+  EXPECT_TRUE(r.answer<Packet_S2C_LoadRewardGeneralInfo>(u32{3}, u32{5}, u32{1}).run(0.1).sees("1/55"));
 }
 
 TEST(Award, ThePanelsWithoutAWindowFollowTheList) {
@@ -82,6 +85,6 @@ TEST(Award, ThePanelsWithoutAWindowFollowTheList) {
   window->generals->setRestructionPanel(window->add(make<GeneralRestructionPanel>(), {150, 250}));
   roster::findGeneral(1)->rebirthLevel = 65535;
   EXPECT_TRUE(r.show(window->listing({1})).answered().sees("65535"));
-  r.tap("c281_1.png").answered().answer(2225).answered();
+  r.tap("c281_1.png").answered().answer<Packet_S2C_ReceiveReward>().answered();
   EXPECT_EQ(reduced->level, 211);
 }

@@ -1,7 +1,9 @@
 #include "generals/decompose/returns.h"
 #include "host/server/sample.h"
 #include "protocol/exclusive_weapon.h"
+#include "protocol/pay_activities.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 #include "state/bag.h"
 #include "state/generals.h"
 #include "state/player.h"
@@ -79,8 +81,8 @@ TEST(Returns, OfAWeaponGoByTheRate) {
 TEST(Decomposing, ListsNothingOfAnotherGeneral) {
   Robot r;
   r.logIn().withhold<Packet_C2S_LoadRewardGeneralInfo>().open("CCDecomposeGeneralDialog").answered();
-  EXPECT_TRUE(r.answer(2331, u32{1}, u32{250}, u32{0}).run(0.1).waiting());
-  r.answer(2331, u32{4}, u32{0}, u32{100}).run(0.1).drag({400, 100}, {400, 260}).run(1);
+  EXPECT_TRUE(r.answer<Packet_S2C_LoadRewardGeneralInfo>(u32{1}, u32{250}, u32{0}).run(0.1).waiting());
+  r.answer<Packet_S2C_LoadRewardGeneralInfo>(u32{4}, u32{0}, u32{100}).run(0.1).drag({400, 100}, {400, 260}).run(1);
   EXPECT_TRUE(r.sees("犒赏令*8"));
   EXPECT_FALSE(r.waiting());
 }
@@ -89,7 +91,7 @@ TEST(Decomposing, IsRefusedToTheAppointedThePoorAndTheThrifty) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.gold = 499; }).open("CCDecomposeGeneralDialog").answered();
   EXPECT_TRUE(r.tap("c47_1.png").tap("comfirm").toasted("horse.error.text01"));
-  r.answer(3061, u32{1000}, u32{499}, u16{0});
+  r.answer<Packet_S2C_RebuildGeneralInfo>(u32{1000}, u32{499}, u16{0});
   EXPECT_TRUE(r.tap("c47_1.png").tap("comfirm").toasted("dialog.decompose.text31"));
   roster::findGeneral(4)->appointmentMark = 1;
   EXPECT_TRUE(r.tap("c47_1.png").toasted("generalAppoint.error.demote"));

@@ -44,7 +44,7 @@ TEST(ExtraAttributes, OpenFromAnAttributeLineAndShowTheLatestAnswer) {
 
   Packet_S2C_GeneralAttrCompositions later;
   later.groups[0] = {-4.75, 2.25};
-  r.answer(4063, later);
+  r.answer(later);
   EXPECT_TRUE(r.sees("合计 -2"));
   EXPECT_TRUE(r.sees("2.25"));
   EXPECT_FALSE(r.sees("合计 44"));

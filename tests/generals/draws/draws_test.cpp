@@ -89,7 +89,10 @@ TEST(Draws, AGoodItemIsNotSoldUnasked) {
   // Neither the log nor a multiple draw in between changes what the button sells.
   drawTen(r).answered().run(5).tap("dialog.appoint.ok").tap("cancel");
   EXPECT_TRUE(r.tap("dialog.appoint.text14").asked());
-  r.withhold<Sale>().tap("comfirm").answer(2228, u8{0}, armour, u32{0}).run(0.1);
+  r.withhold<Sale>()
+      .tap("comfirm")
+      .answer<Packet_S2C_SaleEquipmentFromWareHouse_Result>(u8{0}, armour, u32{0})
+      .run(0.1);
   EXPECT_EQ(r.sent<Sale>().uid, armour);
   EXPECT_TRUE(r.toasted("[明光铠]"));
 }
@@ -97,12 +100,12 @@ TEST(Draws, AGoodItemIsNotSoldUnasked) {
 TEST(Draws, AMultipleDrawNeverLocksTheGame) {
   Robot r;
   openDraws(r.logIn()).withhold<Packet_C2S_AppointItem>();
-  drawTen(r).answer(2233, silverResults(3)).run(0.1);
+  drawTen(r).answer(silverResults(3)).run(0.1);
   EXPECT_EQ(r.find<CCNew10Choose>(), nullptr);
 
   drawTen(r).run(31, 0.1);
   EXPECT_EQ(r.find<CCNew10Choose>(), nullptr);
-  EXPECT_TRUE(r.answer(2233, silverResults(10)).run(1).sees("dialog.appoint.text12"));
+  EXPECT_TRUE(r.answer(silverResults(10)).run(1).sees("dialog.appoint.text12"));
 }
 
 TEST(Draws, ADrawBeyondTheFreeOnesIsAskedFor) {

@@ -84,7 +84,7 @@ TEST(FormationEvaluations, TheLastSlotShowsTheFirstThatIsNotHot) {
   openUnansweredPage(r);
   for (const auto& c : kCases) {
     r.find<generals::CCNewHandBookFormationEvaluateLayer>()->RequestInfo();
-    r.answer(3864, commentsOf(c.hot, c.count)).run(0.1);
+    r.answer(commentsOf(c.hot, c.count)).run(0.1);
     std::string shown;
     for (int i = 0; i < 6; ++i) shown += r.sees(strf("text%d", i)) ? std::to_string(i) : "";
     EXPECT_EQ(shown, c.shown) << c.hot << " hot of " << c.count;
@@ -96,8 +96,8 @@ TEST(FormationEvaluations, TheFullListIsCollectedAndThePageBelowFollows) {
   openUnansweredPage(r).tap("newhandbook.evaluate3");
   EXPECT_FALSE(r.sees("newhandbook.evaluate5"));  // the page's own answer is out
 
-  r.answer(3864, commentsOf(3, 4)).run(0.1).forgetSent().tap("newhandbook.evaluate3");
-  for (int count : {5, 5, 2}) r.answer(3864, commentsOf(0, count, 12)).run(0.1);
+  r.answer(commentsOf(3, 4)).run(0.1).forgetSent().tap("newhandbook.evaluate3");
+  for (int count : {5, 5, 2}) r.answer(commentsOf(0, count, 12)).run(0.1);
   std::vector<u32> starts;
   for (const auto& request : r.allSent<Packet_C2S_RequestFormationEvaluate>()) starts.push_back(request.start);
   EXPECT_EQ(starts, (std::vector<u32>{1, 6, 11}));

@@ -15,12 +15,12 @@ TEST(Links, LightOnlyWhatThisGeneralHasMet) {
   Packet_S2C_SwornConditionInfo met;
   met.generalId = 2;
   met.links = {{1, 3}};
-  r.logIn().withhold<Packet_C2S_SwornConditionInfo>().answer(2374, met).open("CCGeneralLinkPanle").run(0.3);
+  r.logIn().withhold<Packet_C2S_SwornConditionInfo>().answer(met).open("CCGeneralLinkPanle").run(0.3);
   EXPECT_TRUE(r.sees("品质达到紫色"));
   EXPECT_EQ(litTexts(), 0);
 
   met.generalId = 1;
   met.links = {{1, 2}, {4, 99}};
-  r.answer(2374, met).run(0.3);
+  r.answer(met).run(0.3);
   EXPECT_EQ(litTexts(), 2 * (2 + 3));
 }

@@ -1,4 +1,5 @@
 #include "host/server/sample.h"
+#include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "state/player.h"
@@ -18,7 +19,9 @@ void openSources(Robot& r, int orders, int cardPrice = 20) {
       <EliteCard ident="2" value="%d"/></EliteCard>)",
                                         cardPrice));
   r.logIn([orders](Lord& lord) { lord.character.orders = orders; });
-  r.answer(3248, 1, 5, 0, 1).answer(3248, 2, 0, 0, 1).answer(3248, 3, 5, 0, 0);
+  r.answer<Packet_S2C_EliteInstanceInfo>(1, 5, 0, 1)
+      .answer<Packet_S2C_EliteInstanceInfo>(2, 0, 0, 1)
+      .answer<Packet_S2C_EliteInstanceInfo>(3, 5, 0, 0);
   r.open("SoldierMaterialGetPanel", {.p = parseJson(R"({"materials": [20, 32, 50, 1]})")});
 }
 
@@ -28,7 +31,7 @@ TEST(MaterialSources, SweepsAsOftenAsTheOrdersAllow) {
   r.withhold<Packet_C2S_EliteInstanceAutoAttack>().snapshot("sources").tap("button.sweep");
   r.tap("d388.png").tap("d388.png").tap("comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_EliteInstanceAutoAttack>().sweeps, 2u);
-  r.answer(3253, 1, 10, 2).run(0.1);
+  r.answer<Packet_S2C_EliteInstanceAutoAttack>(1, 10, 2).run(0.1);
   EXPECT_EQ(r.toasts(), (std::vector<std::string>{"银币*6", strf("军功*%d", 20 + 40 * r.lord().cityLevel())}));
   EXPECT_FALSE(r.sees("button.sweep"));
 }

@@ -40,10 +40,10 @@ TEST(OldHandbook, TheHotLineRanksTwentyKnownGenerals) {
   usage.pageMark = -1;
   usage.usage.push_back({99999, 500});
   for (u32 id = 1; id <= 25; ++id) usage.usage.push_back({id, id});
-  r.open("CCHandBookDialog").answer(3857, usage).run(0.3);
+  r.open("CCHandBookDialog").answer(usage).run(0.3);
   EXPECT_TRUE(r.sees("使用率 0%"));  // the players are not counted yet
 
-  EXPECT_TRUE(r.answer(3861, u32{200}).run(0.3).sees("使用率 12.5%"));
+  EXPECT_TRUE(r.answer<Packet_S2C_GeneralUserNum>(u32{200}).run(0.3).sees("使用率 12.5%"));
   r.tap("general.handbook.text28").run(0.1).snapshot("old_handbook_hot_line");
   EXPECT_TRUE(r.sees("12.5%"));
   EXPECT_EQ(r.sent<Packet_C2S_GeneralEvaluateInfo>().generalId, 25);

@@ -20,7 +20,7 @@ TEST(GeneralPage, WaitsForTheEliteForcesAtEachVisit) {
 
   r.withhold<Packet_C2S_ExtraEliteForceSoldierList>().tapTag(kGeneralTab).run(1);
   EXPECT_TRUE(r.waiting() && !r.sees("诸葛亮"));
-  r.answer(4034, Packet_S2C_ExtraEliteForceSoldierList()).run(0.1).answered();
+  r.answer(Packet_S2C_ExtraEliteForceSoldierList()).run(0.1).answered();
   EXPECT_TRUE(!r.waiting() && r.sees("诸葛亮"));
 }
 
@@ -47,7 +47,7 @@ TEST(GeneralPage, ASweepBringsWhatAReinforcementLacks) {
   Packet_S2C_ReinforcedSoldierInfo reinforced;
   reinforced.generalId = 3;
   reinforced.soldiers = "151,152";
-  r.answer(2279, reinforced).run(0.1).tap("西凉铁骑");
+  r.answer(reinforced).run(0.1).tap("西凉铁骑");
   r.tap("general.Reinforced.strength").snapshot("lacking").tap("button.sweep").tap("comfirm").answered();
   EXPECT_TRUE(r.sees("8/8"));
   EXPECT_FALSE(r.tap("general.Reinforced.strength").sees("general.Reinforced.tip"));

@@ -1,6 +1,7 @@
 #include "generals/recruit/candidates_panel.h"
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 #include "state/generals.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -23,11 +24,11 @@ TEST(Recruiting, NeedsAChoiceTheSilverAndRoom) {
   EXPECT_TRUE(r.tap("招募").sees("dialog.recruit.rcruit.error1"));
   EXPECT_TRUE(r.tap("曹操").answered().snapshot("chosen").tap("招募").sees("dialog.recruit.rcruit.error2"));
 
-  r.tell([](Reply& reply) { reply.lord.character.silver = 25'000; }).answer(2244, 12);
+  r.tell([](Reply& reply) { reply.lord.character.silver = 25'000; }).answer<Packet_S2C_AddGeneralNums>(12);
   EXPECT_TRUE(r.tap("招募").sees("dialog.recruit.dismiss.text4"));
   EXPECT_EQ(r.timesSent<Packet_C2S_RecruitGeneral>(), 0);
 
-  r.tap("comfirm").answer(2244, 13);
+  r.tap("comfirm").answer<Packet_S2C_AddGeneralNums>(13);
   r.tap("招募").tap("招募").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_RecruitGeneral>(), 1);
   EXPECT_TRUE(roster::findListed(kCaoCao));

@@ -1,9 +1,11 @@
 #include "campaign/map/campaign_scene.h"
 #include "generals/skill/skill_upgrade.h"
 #include "host/server/sample.h"
+#include "protocol/campaign.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/generals.h"
+#include "protocol/warehouse.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -39,8 +41,8 @@ TEST(SkillUpgrade, PaysWithTheChosenCardsOnceAndStopsAtTheFullLevel) {
   r.tapAt({540, 175}).tap("升级").tap("升级");
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSkillLevelUp>(), 1);
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSkillLevelUp>().cardKind, 1);
-  EXPECT_FALSE(r.answer(2948, u32{2}, u32{100}, u8{0}).run(0.1).sees("-/-"));
-  EXPECT_TRUE(r.answer(2949, u16{0}).run(0.1).sees("-/-"));
+  EXPECT_FALSE(r.answer<Packet_S2C_GeneralSkillLevelUp>(u32{2}, u32{100}, u8{0}).run(0.1).sees("-/-"));
+  EXPECT_TRUE(r.answer<Packet_S2C_SkillCardInfo>(u16{0}).run(0.1).sees("-/-"));
   EXPECT_TRUE(r.tap("升级").toasted("skill.upgrade.text9"));
 }
 
@@ -48,7 +50,7 @@ TEST(CardSources, ARunEndsWithTheOrders) {
   Robot r;
   r.logIn().open("GeneralSkillCardPanel").answered().tap("skill.upgrade.text28").run(0.7);
   EXPECT_TRUE(r.sees("获得军功120"));
-  r.answer(2375, u32{1000102}, u32{0}, u32{1}).run(2);
+  r.answer<Packet_S2C_Battle_Droped_State>(u32{1000102}, u32{0}, u32{1}).run(2);
   EXPECT_TRUE(r.toasted("skill.upgrade.text21"));
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 2);
 }
@@ -60,7 +62,7 @@ TEST(CardSources, ARowsButtonFollowsItsCount) {
 
   Packet_S2C_InstanceNpcNum counts;
   counts.npcs = {{0, 11}, {0, 10}, {-1, 0}};
-  r.answer(4267, counts).run(0.1).tapTag(0).tap("comfirm");
+  r.answer(counts).run(0.1).tapTag(0).tap("comfirm");
   EXPECT_TRUE(r.toasted(gameText("lk.attack.error7", 11)));
   const u32 gold = std::exchange(GlobelValue::charInfo.gold, 19);
   EXPECT_TRUE(r.tapAt({513, 300}).tap("comfirm").sees("lk.attack.error6"));
@@ -79,7 +81,7 @@ TEST(CardSources, AStageWithBattlesLeftIsNotResetForGold) {
   r.open("GeneralSkillCardPanel").tap("c272_1.png").open("GeneralSkillCardPanel", {.p = jsonOf({{"skillId", 2}})});
   Packet_S2C_InstanceNpcNum ofTheFirst, own;
   ofTheFirst.npcs = {{0, 0}}, own.npcs = {{5, 0}};
-  r.answer(4267, ofTheFirst).run(0.1).answer(4267, own).run(0.1).tapTag(0);
+  r.answer(ofTheFirst).run(0.1).answer<Packet_S2C_InstanceNpcNum>(own).run(0.1).tapTag(0);
   EXPECT_FALSE(r.asked());
 }
 

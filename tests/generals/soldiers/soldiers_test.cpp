@@ -30,7 +30,7 @@ TEST(Soldiers, AnUpgradeIsSentOnceAndRefusalsAreTold) {
 
   r.tap("comfirm").tap("刘备").tap("dialog.general.upsoldier").tap("dialog.general.upsoldier");
   EXPECT_EQ(r.timesSent<Packet_C2S_TransferSoldier>(), 1);
-  r.answer(2208, u8{1}, u8{4}, u32{1}, u32{0}, u32{0}).run(0.1);
+  r.answer<Packet_S2C_TransferRes>(u8{1}, u8{4}, u32{1}, u32{0}, u32{0}).run(0.1);
   EXPECT_TRUE(r.sees("dialog.general.error8"));
 
   r.withhold<Packet_C2S_TransferSoldier>(false).tap("comfirm").tap("dialog.general.upsoldier").answered();
@@ -76,11 +76,11 @@ TEST(Reinforcement, TakesOnlyTheAnswerForTheGeneralShown) {
   r.withhold<Packet_C2S_ReinforcedSoldierInfo>().tap("dialog.general.soldierpanel.streng").tap("张飞");
   Packet_S2C_ReinforcedSoldierInfo info;
   info.generalId = 4, info.soldiers = "141,143";
-  r.answer(2279, info).run(0.1);
+  r.answer(info).run(0.1);
   EXPECT_TRUE(GlobelValue::generalReinforcedSoliderInfo.empty());
 
   info.generalId = 3, info.soldiers = "151,152";
-  r.answer(2279, info).run(0.1).snapshot("reinforcement");
+  r.answer(info).run(0.1).snapshot("reinforcement");
   EXPECT_EQ(r.find<GeneralReinforcedInfo>()->selected, 141);
   EXPECT_EQ(r.find<GeneralReinforcedList>()->count(), 2);
 

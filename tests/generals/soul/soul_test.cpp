@@ -26,7 +26,7 @@ Robot& openPage(Robot& r) { return r.open("CCNewGeneralSoulDialog").answered().r
 
 // Experience in the order of the wire: dragon, tiger, tortoise, bird, roc.
 Robot& tellSouls(Robot& r, std::array<i32, 5> experience, i32 lockEnd = kNoLock) {
-  return r.answer(2867, experience, lockEnd).run(0.2);
+  return r.answer<Packet_S2C_GeneralSoulInfo>(experience, lockEnd).run(0.2);
 }
 
 // What the captions under the beasts read, by tag.
@@ -168,7 +168,9 @@ TEST(Soul, AResetNeedsCoinThenGoldAndShowsAFallenLevelAtOnce) {
   EXPECT_EQ(r.timesSent<Reset>(), 0);
   EXPECT_EQ(resetWith(price, 30).sent<Reset>().resetCode, 21u);
 
-  tellSouls(r, {3200, 1500, 1000, 1000, 3000}).answer(2868, std::array<u32, 6>{5, 6, 7, 8, 9, 10}).run(0.2);
+  tellSouls(r, {3200, 1500, 1000, 1000, 3000})
+      .answer<Packet_S2C_GeneralSoulEquipInfo>(std::array<u32, 6>{5, 6, 7, 8, 9, 10})
+      .run(0.2);
   EXPECT_TRUE(r.sees("四象共得经验 26：\n青龙 5，白虎 6，朱雀 8\n玄武 7，鲲鹏 9"));
   EXPECT_EQ(shownLevels(r), (Levels{0, 0, 1, 0, 0}));
 }

@@ -65,7 +65,10 @@ TEST(AppointmentStage, IsActivatedAndRaisedWhileItsNeedsAreMet) {
   EXPECT_TRUE(r.snapshot("inactive").tap("c235_1.png").answered().sees("Lv0"));
   EXPECT_TRUE(r.tap("c333_1.png").sees("*5000,"));
 
-  r.withhold<Packet_C2S_GeneralAppointStageUpgrade>().tap("comfirm").answer(4032, i32{0}, u32{1}).run(0.1);
+  r.withhold<Packet_C2S_GeneralAppointStageUpgrade>()
+      .tap("comfirm")
+      .answer<Packet_S2C_GeneralAppointStageUpgrade>(i32{0}, u32{1})
+      .run(0.1);
   EXPECT_TRUE(r.toasted("generalAppoint.upgrade.material.notEnough"));
   r.withhold<Packet_C2S_GeneralAppointStageUpgrade>(false).tap("c333_1.png").tap("comfirm").answered();
   EXPECT_TRUE(r.tap("c333_1.png").answered().sees("Lv2") && r.sees("6/8"));

@@ -4,6 +4,7 @@
 #include "generals/tavern/tavern_page.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/general_soul.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/generals.h"
 #include "state/client_records.h"
@@ -146,7 +147,7 @@ TEST(Tavern, TheRunSparesAGeneralWhomThePointsWouldLiftOverTheCap) {
   tavern.npcs = {{3, 77}};
   for (auto [points, talks] : {std::pair{3900u, 0}, {3800u, 1}}) {
     roster::findListed(2)->tavernAttrPoints[kSoldiers] = points;
-    r.open("CCTarvernDialog").answer(2439, tavern).answer(2870, 0, 0, 0, 0).run(0.1);
+    r.open("CCTarvernDialog").answer(tavern).answer<Packet_S2C_GeneralSoulTavernAttri>(0, 0, 0, 0).run(0.1);
     auto& settings = GlobelValue::s_autoTavernConfigInfo;
     settings.generalList = {2}, settings.npcList = {77}, settings.count = 1;
     r.find<generals::CCTarvernDialog>()->autoTalkWithNPCExt();
@@ -214,7 +215,7 @@ TEST(TavernActivity, ItsGuestGrantsPointsUntilItEnds) {
   GlobelValue::s_travelActivityInfo.content = R"({"41": {"a": {"6": [{"id": 101}], "7": [[28, 2]]}}})";
   Packet_S2C_TavernLoadTavernInfo tavern;
   tavern.npcs = {{generals::kActivityNpc, 41}};
-  r.open("CCTarvernDialog").answer(2439, tavern).answer(2870, 0, 0, 0, 0).run(0.1);
+  r.open("CCTarvernDialog").answer(tavern).answer<Packet_S2C_GeneralSoulTavernAttri>(0, 0, 0, 0).run(0.1);
   EXPECT_TRUE(r.sees("dialog.tavern.text38"));
   EXPECT_TRUE(r.tap("杜康").answered().sees("铁剑*1  武力+2"));
   EXPECT_TRUE(r.tap("dialog.recruit.talk.comfirm").sees("武力 +2"));

@@ -76,7 +76,7 @@ TEST(TrainingGround, FollowsWhatTheTraineeLearns) {
   constexpr u8 kExp = 0, kLevel = 1;
   Packet_S2C_UpdateGeneralInfo learnt;
   learnt.updates = {{kLiuBei, kLevel, 11}, {kLiuBei, kExp, 7}};
-  r.answer(2216, learnt).run(1.1);
+  r.answer(learnt).run(1.1);
   EXPECT_TRUE(r.sees("刘备11级"));
   EXPECT_TRUE(r.sees(std::to_string(CCDataUitls::getGeneralLvlUpExp(11) - 7)));
 }
@@ -111,9 +111,9 @@ TEST(TrainingSlots, ARefusedOneIsNotShownAsBought) {
   Robot r;
   withTrainee(r, 10, 0);
   r.withhold<Packet_C2S_AddTrainSolt>().tap("train.addslot").tap("c206_1.png").tap("comfirm");
-  EXPECT_FALSE(r.answer(2240, u8{1}, u8{5}).run(0.1).sees("train.addslot.success"));
+  EXPECT_FALSE(r.answer<Packet_S2C_AddTrainSoltRes>(u8{1}, u8{5}).run(0.1).sees("train.addslot.success"));
   EXPECT_TRUE(r.tap("train.addslot").toasted("sysset.notice.text18"));
-  EXPECT_TRUE(r.answer(2240, u8{0}, u8{5}).run(0.1).sees("train.addslot.success"));
+  EXPECT_TRUE(r.answer<Packet_S2C_AddTrainSoltRes>(u8{0}, u8{5}).run(0.1).sees("train.addslot.success"));
 }
 
 TEST(Training, EndsWhileTheWindowIsOpen) {

@@ -95,12 +95,12 @@ TEST(PowerOverview, RatesByTheCitysLevelAndLeavesADivisorOfNothingAtZero) {
   for (u32 id = 1; id <= 5; ++id) GlobelValue::generalMap.at(id)->skillLevel = 150;
   Packet_S2C_RankPowerProgress sums;
   sums.values = {9, 119, 0, 725, 3, 100, 833, 600, 0, 87, 0, 50, 50, 0};
-  waitForRatings(r.open(kOverview).answer(2451, sums));
+  waitForRatings(r.open(kOverview).answer(sums));
   EXPECT_EQ(percentages(r), "20 150 20 100 50 20 50 0 50 0 0 0 0 ");
   EXPECT_TRUE(tapCell(r, 5).toasted("fight.force.text21") && catalogue::isOpen(kOverview));
 
   setBuildingLevel(0, 0);
-  waitForRatings(r.tap("c52").open(kOverview).answer(2451, sums));
+  waitForRatings(r.tap("c52").open(kOverview).answer(sums));
   EXPECT_EQ(percentages(r), "0 0 0 100 0 0 0 0 0 0 0 0 0 ");
 }
 
@@ -121,9 +121,9 @@ TEST(ItemSources, ALostAnswerBlocksNoRowAndADefeatNamesTheStageThatWasFought) {
   r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>().withhold<Packet_C2S_RequestBattle_PVE>();
   r.open("CCGetMethodDialog").run(0.1).tapTag(37).tapTag(36);
   EXPECT_EQ(r.timesSent<Packet_C2S_LookUpInstanceNpcInfo>(), 1);
-  r.run(31, 1).tapTag(36).answer(2318, u32{36}, u32{2001}, u8{1}, u16{0}, u8{0}, u8{1}).run(1.3);
+  r.run(31, 1).tapTag(36).answer<Packet_S2C_InstanceNpcInfp>(u32{36}, u32{2001}, u8{1}, u16{0}, u8{0}, u8{1}).run(1.3);
   EXPECT_EQ(r.sent<Packet_C2S_RequestBattle_PVE>().npcId, 2001u);
-  r.tapTag(37).answer(2266, Packet_S2C_BattleDropedInfo()).run(0.1);
+  r.tapTag(37).answer(Packet_S2C_BattleDropedInfo()).run(0.1);
   EXPECT_TRUE(r.toasted(gameText("notice.fighting.text10", "边章")));
 }
 

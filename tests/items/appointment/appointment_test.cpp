@@ -13,7 +13,7 @@ Robot& appoint(Robot& r, u32 itemId) {
   const auto fetch = [itemId](Reply& reply) {
     Packet_S2C_AppointItem_Result drawn;
     drawn.items.push_back({6, reply.give(itemId).dbId, 1, 0});
-    reply(2233, drawn);
+    reply(drawn);
   };
   return r.tell(fetch).run(0.1).answered();
 }

@@ -7,6 +7,9 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/player.h"
+#include "protocol/skin.h"
+#include "protocol/warehouse.h"
+#include "protocol/window_answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -83,7 +86,7 @@ TEST(Bag, CellsTakeLongerAndCostMoreAsItGrows) {
 TEST(Bag, ATimedCellIsHurriedAndThenOpened) {
   Robot r;
   openBagWith(r, {});
-  r.answer(3637, u32{10}, u32{95 * 30}, u32{30}).run(1.1);
+  r.answer<Packet_S2C_LoadWarehouseCellInfo>(u32{10}, u32{95 * 30}, u32{30}).run(1.1);
   EXPECT_EQ(CCStorageDialog::Self()->cellCost, 15);
   r.tap("c307_1.png").tap("comfirm").answered();
   EXPECT_EQ(CCStorageDialog::Self()->cellCost, 0);
@@ -97,7 +100,7 @@ TEST(Bag, ARefusedCellIsNotAskedForAgainAndAnEmptyCellAsksNothing) {
   Robot r;
   openBagWith(r, {});
   setDontAskAgain(7);
-  r.withhold<Packet_C2S_AddWareHouseNum>().tap("c307_1.png").answer(2227, u8{1}).run(0.5);
+  r.withhold<Packet_C2S_AddWareHouseNum>().tap("c307_1.png").answer<Packet_S2C_AddWareHouseNum_Result>(u8{1}).run(0.5);
   EXPECT_TRUE(r.toasted("dialog.storage.error2"));
   EXPECT_EQ(r.timesSent<Packet_C2S_AddWareHouseNum>(), 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_LoadSingleEquipmentInfo>(), 0);
@@ -109,7 +112,7 @@ TEST(Bag, OneKeyGetTakesAllInAndStopsAtARefusal) {
     for (u32 uid : {2, 3, 4}) lord.item(uid)->expireSeconds = 3600;
   });
   choose(r, kIron).withhold<Packet_C2S_DrawEquipment>().tap("dialog.storage.oneKeyGet");
-  r.answer(2236, u8{0}, u32{2}).run(0.1).answer(2236, u8{1}, u32{3}).run(1);
+  r.answer<Packet_S2C_DrawEquipment>(u8{0}, u32{2}).run(0.1).answer<Packet_S2C_DrawEquipment>(u8{1}, u32{3}).run(1);
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawEquipment>(), 2);
   EXPECT_EQ(r.sent<Packet_C2S_DrawEquipment>().uid, 3u);
 }
@@ -130,7 +133,7 @@ TEST(Bag, AnIntensifiedPieceIsDegradedBeforeItIsSold) {
   EXPECT_TRUE(r.tap("sell").tap("comfirm").toasted("lk.appiont.error6"));
 
   r.withhold<Packet_C2S_EquipmentAction>().tap("dialog.intensify.yjjj").tap("comfirm");
-  r.answer(2217, u8{1}, u32{1}, u8{3}, u32{0}, u32{10}, u64{0}).run(0.1);
+  r.answer<Packet_S2C_EquipmentAction>(u8{1}, u32{1}, u8{3}, u32{0}, u32{10}, u64{0}).run(0.1);
   EXPECT_FALSE(r.toasted("dialog.intensify.text6") || r.waiting());
 
   r.withhold<Packet_C2S_EquipmentAction>(false).tap("dialog.intensify.yjjj").tap("comfirm").answered();
@@ -151,7 +154,11 @@ TEST(Bag, ThirtyAreUsedAtOnceAndTheirRewardsToldAsOne) {
 TEST(Bag, AStackThatLeavesUnderItsDialogIsNotSold) {
   Robot r;
   openBagWith(r, {{kIron, 5}});
-  r.tap("sell").answer(2218).answer(2220).tap("button.sure").run(1);
+  r.tap("sell")
+      .answer<Packet_S2C_EquipmentLoadAllBegin>()
+      .answer<Packet_S2C_EquipmentLoadAllEnd>()
+      .tap("button.sure")
+      .run(1);
   EXPECT_EQ(r.timesSent<Packet_C2S_SaleEquipmentFromWareHouse>(), 0);
 }
 
@@ -162,7 +169,7 @@ TEST(Bag, AnItemThatAReloadTookAndBroughtBackIsDescribedAgain) {
   const u32 uid = choose(r, kSword).find<ItemScroll1>()->selectedItemId;
   const ItemData sword = *bag::findItem(uid);
   const int asked = r.timesSent<Packet_C2S_LoadSingleEquipmentInfo>();
-  r.answer(2218).run(0.1);
+  r.answer<Packet_S2C_EquipmentLoadAllBegin>().run(0.1);
   bag::addItem(sword);
   r.find<ItemScroll1>()->updateItem();
   EXPECT_EQ(r.run(0.1).timesSent<Packet_C2S_LoadSingleEquipmentInfo>(), asked + 1);
@@ -202,7 +209,9 @@ TEST(Chests, ASoldierSkinGoesToAGeneralWhoLacksIt) {
   openBagWith(r, {{1082, 1}}, [](Lord& lord) { lord.general(1)->soldierId1 = 1; });
   r.withhold<Packet_C2S_SoldierSkinsChestUse>().tap("useitem").tap("刘备").tap("button.sure").tap("button.sure");
   EXPECT_EQ(r.timesSent<Packet_C2S_SoldierSkinsChestUse>(), 1);
-  EXPECT_TRUE(r.answer(4018, u32{0}, u32{0}, u32{0}).run(0.1).toasted("dialog.storage.soldier.skin.use.exist"));
+  EXPECT_TRUE(r.answer<Packet_S2C_SoldierSkinsChestUse>(u32{0}, u32{0}, u32{0})
+                  .run(0.1)
+                  .toasted("dialog.storage.soldier.skin.use.exist"));
   r.withhold<Packet_C2S_SoldierSkinsChestUse>(false).tap("button.sure").answered();
   EXPECT_EQ(r.sent<Packet_C2S_SoldierSkinsChestUse>().generalId, 1u);
   EXPECT_FALSE(catalogue::isOpen("SoldierSkinChestLayer"));
@@ -213,6 +222,6 @@ TEST(Chests, ATokenBoxTellsWhatWasAskedFor) {
   openBagWith(r, {{1111, 1}});
   EXPECT_TRUE(r.tap("useitem").tap("milleniumprison.ok").toasted("token.text8"));
   r.withhold<Packet_C2S_UseTokenBox_Req>().tap("Image/Item/token2.png").tap("milleniumprison.ok");
-  r.tap("Image/Item/token1.png").answer(4033, u32{1}, u32{0}).run(0.1);
+  r.tap("Image/Item/token1.png").answer<Packet_S2C_UseTokenBox_Ack>(u32{1}, u32{0}).run(0.1);
   EXPECT_TRUE(r.toasted("赵云信物"));
 }

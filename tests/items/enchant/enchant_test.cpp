@@ -1,6 +1,7 @@
 #include "host/server/lord.h"
 #include "protocol/bag.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/window_answers.h"
 #include "state/bag.h"
 #include "state/globel_value.h"
 #include "support/window_tour.h"
@@ -66,6 +67,8 @@ TEST(Enchanting, TwoEnchantsNeedALockAndASecondTapWastesNoStone) {
   EXPECT_EQ(r.timesSent<Packet_C2S_EquipmentWashing>(), 1);
   EXPECT_EQ(owned(kStone).count, 19u);
 
-  r.answer(4389, owned(kJade).dbId, Enchants{.enchant1 = 11, .enchant2 = 12, .washResult = 8, .washLock = 1}).run(0.1);
+  r.answer<Packet_S2C_EquipmentEnchanting>(owned(kJade).dbId,
+                                           Enchants{.enchant1 = 11, .enchant2 = 12, .washResult = 8, .washLock = 1})
+      .run(0.1);
   EXPECT_TRUE(r.snapshot("two").sees("威仪") && r.sees("enchant.text3") && !r.sees("enchant.text8"));
 }

@@ -37,7 +37,7 @@ TEST(Equipping, DragsOnlyAcrossTheEdgeOfTheSlots) {
     r.forgetSent().drag(from, to);
     EXPECT_EQ(r.timesSent<Packet_C2S_EquipItem>(), puts);
     EXPECT_EQ(r.timesSent<Packet_C2S_UnEquitItem>(), takes);
-    r.answer(2221, Packet_S2C_ItemChangeRes()).run(1);
+    r.answer(Packet_S2C_ItemChangeRes()).run(1);
   }
 }
 
@@ -92,7 +92,7 @@ TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {
   EXPECT_TRUE(r.tap("eq.eqexchange").toasted("eq.text4"));
   r.run(31, 0.5).tap("eq.eqexchange");
   EXPECT_EQ(r.timesSent<Packet_C2S_ExchangeItem>(), 2);
-  EXPECT_TRUE(r.answer(2187, u8{1}).run(0.1).toasted("eq.errored"));
+  EXPECT_TRUE(r.answer<Packet_S2C_ExchangeItem>(u8{1}).run(0.1).toasted("eq.errored"));
   EXPECT_FALSE(r.toasted("eq.text5"));
 }
 

@@ -49,7 +49,7 @@ TEST(Branding, ALateAnswerChangesThePieceThatWasAskedFor) {
   r.tapAt({465, 50}).tapAt(kSecondPiece).answered().tapAt({465, 50});
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseBrand>(), 1);
 
-  EXPECT_FALSE(r.answer(3090, firstPiece(), i32{29}, i32{3}).run(0.1).sees("+30"));
+  EXPECT_FALSE(r.answer<Packet_S2C_EtchedHouseBrand>(firstPiece(), i32{29}, i32{3}).run(0.1).sees("+30"));
   EXPECT_EQ(bag::findDetail(firstPiece())->etchStamp1, 3u);
   EXPECT_EQ(bag::findDetail(GlobelValue::getEtchedHouseItems()[1]->dbId)->etchStamp1, 0u);
   EXPECT_TRUE(r.tapAt(kFirstPiece).sees("+30"));

@@ -39,7 +39,7 @@ TEST(FlagHouse, StopsTakingOutWhenAFlagStaysIn) {
   Robot r;
   r.logIn().withhold<Packet_C2S_DrawEquipment>().open("CBattleFlagBase").answered().tapAt(kThirdFlag).answered();
   for (u8 result : {1, 0}) {  // a refusal, and a success that names no flag
-    r.forgetSent().tap("dialog.achievement.oneKeyGet").answer(2236, result, u32{0}).run(0.2);
+    r.forgetSent().tap("dialog.achievement.oneKeyGet").answer<Packet_S2C_DrawEquipment>(result, u32{0}).run(0.2);
     EXPECT_EQ(r.timesSent<Packet_C2S_DrawEquipment>(), 1);
   }
 }
@@ -49,7 +49,7 @@ TEST(FlagHouse, PaysForOneFlagAtATimeAndFollowsTheCloth) {
   r.logIn().withhold<Packet_C2S_Compose_BattleFlag_Req>().open("CBattleFlagBase").answered();
   r.tap("etch.synthesis.text5").tapAt({400, 60}).tap("comfirm").tapAt({400, 60});
   EXPECT_FALSE(r.asked());
-  r.answer(3643, std::array<u32, 9>{0, 0, 0, 207}).run(0.1);
+  r.answer<Packet_S2C_CrossBattle_AddPellet>(std::array<u32, 9>{0, 0, 0, 207}).run(0.1);
   EXPECT_TRUE(r.sees("100/207"));
   r.tap("c52_1.png").run(0.1);
   EXPECT_TRUE(r.sees("207"));

@@ -1,3 +1,4 @@
+#include "protocol/smelting.h"
 #include "host/server/sample.h"
 #include "items/smelting/metal_prices.h"
 #include "protocol/levy.h"
@@ -41,7 +42,7 @@ TEST(Furnace, SmeltsBuysRunsAndSells) {
 TEST(Furnace, ALargeYieldIsShownWithoutAFire) {
   Robot r;
   r.logIn().open("CSmeltingDialog").answered().withhold<Packet_C2S_DoSmelt>().tap("dialog.smelting.text9");
-  r.answer(3621, u8{1}, u32{2}, u32{0}, u32{199}, u16{2}, u32{20}, u32{2}).run(0.05);
+  r.answer<Packet_S2C_DoSmelt>(u8{1}, u32{2}, u32{0}, u32{199}, u16{2}, u32{20}, u32{2}).run(0.05);
   EXPECT_TRUE(r.sees("百炼钢：20") && r.sees("剩余2次"));
 }
 

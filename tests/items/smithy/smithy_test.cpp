@@ -117,7 +117,7 @@ TEST(Smithy, ARefusedDegradeIsNoSuccess) {
   Robot r;
   r.logIn([](Lord& lord) { lord.itemOfKind(kSword)->level = 50; }).withhold<Packet_C2S_EquipmentAction>();
   choose(r, kSword).tap("dialog.intensify.yjjj").tap("comfirm");
-  r.answer(2217, u8{1}, uidOf(r, kSword), u8{3}, u32{0}, u32{1}, u64{700}).run(0.1);
+  r.answer<Packet_S2C_EquipmentAction>(u8{1}, uidOf(r, kSword), u8{3}, u32{0}, u32{1}, u64{700}).run(0.1);
   EXPECT_TRUE(r.toasts().empty());
   r.withhold<Packet_C2S_EquipmentAction>(false).tap("dialog.intensify.jj").answered();
   EXPECT_EQ(detailOf(r, kSword).level, 49);
@@ -130,7 +130,7 @@ TEST(Smithy, RaisesABattleFlagForCloth) {
   choose(r.logIn().withhold<Packet_C2S_LevelUpFlag>(), kFlag).snapshot("flag");
   EXPECT_FALSE(r.find<items::CCIntensifyDialog>()->getEqRebuild()->visible());
   EXPECT_EQ(r.tapAt({501, 180}).tapAt({501, 180}).timesSent<Packet_C2S_LevelUpFlag>(), 1);
-  r.withhold<Packet_C2S_LevelUpFlag>(false).answer(2191, u32{1}, uidOf(r, kFlag), u32{1});
+  r.withhold<Packet_C2S_LevelUpFlag>(false).answer<Packet_S2C_LevelUpFlag>(u32{1}, uidOf(r, kFlag), u32{1});
   EXPECT_TRUE(r.tapAt({501, 180}).answered().sees("/75"));
   EXPECT_EQ(detailOf(r, kFlag).level, 2);
 }

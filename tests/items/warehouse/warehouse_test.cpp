@@ -14,7 +14,7 @@ TOUR_WINDOWS("src/items/warehouse");
 namespace {
 
 Robot& openWith(Robot& r, const char* json) {
-  return r.withhold(1341).open("CCResStorageDialog").answer(3640, Str<2000>(json)).run(0.1);
+  return r.withhold(1341).open("CCResStorageDialog").answer<Packet_S2C_LoadResourceWarehouse>(Str<2000>(json)).run(0.1);
 }
 
 Robot& scrollToTokens(Robot& r) {

@@ -1,5 +1,6 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
+#include "protocol/window_answers.h"
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -113,6 +114,6 @@ TEST(Drawings, APieceIsSoldOnceAndItsCountStopsAtNone) {
   EXPECT_TRUE(r.snapshot("sale").sees("*120"));
   r.tap("milleniumprison.ok").tap("milleniumprison.ok");
   EXPECT_EQ(r.timesSent<Packet_C2S_ExWeaponAppointDecompsePatch>(), 1);
-  EXPECT_TRUE(served(r.answer(3982, u32{25}, u32{99})).sees("2/4"));
+  EXPECT_TRUE(served(r.answer<Packet_S2C_ExclusvieWeaponDecomposePatch>(u32{25}, u32{99})).sees("2/4"));
   EXPECT_EQ(weapon::drawingsOwned(kSpearPieces), 0);
 }

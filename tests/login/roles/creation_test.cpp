@@ -4,6 +4,8 @@
 #include "login/roles/head_choice.h"
 #include "net/web/game_http.h"
 #include "platform/settings.h"
+#include "protocol/account.h"
+#include "protocol/character.h"
 #include "protocol/requests/account.h"
 #include "state/answers.h"
 #include "state/globel_value.h"
@@ -22,11 +24,11 @@ struct Creation : testing::Test {
   WebServer web;
 
   void open(const char* scene = "CCreateCharacterScene") { r.open(scene).settle(); }
-  Robot& suggest(const char* name) { return r.answer(2125, Str<36>(name)).run(0.1); }
-  Robot& acceptName() { return r.answer(2123, u8{1}).run(0.1); }
-  Robot& created(u8 result = 1) { return r.answer(2124, result, u32{0}).run(0.1); }
+  Robot& suggest(const char* name) { return r.answer<Packet_S2C_RandName>(Str<36>(name)).run(0.1); }
+  Robot& acceptName() { return r.answer<Packet_S2C_CreateNameResult>(u8{1}).run(0.1); }
+  Robot& created(u8 result = 1) { return r.answer<Packet_S2C_CreateResult>(result, u32{0}).run(0.1); }
   void roleLoaded() {
-    Answers::shared().raise(2164);
+    Answers::shared().raise(Packet_S2C_CharLoadEnd::kId);
     r.run(0.1);
   }
   void createRoleOn(const char* channel) {
@@ -133,7 +135,7 @@ TEST_F(Creation, TheServersRefusalsLeaveThePanelForAnotherTry) {
   suggest("一二三四五六七八九十").snapshot("any_country");
   EXPECT_EQ(typed(), "一二三四五六七八九") << "cut between characters";
 
-  r.tap(kEnter).answer(2123, u8{2}).run(0.1);
+  r.tap(kEnter).answer<Packet_S2C_CreateNameResult>(u8{2}).run(0.1);
   EXPECT_TRUE(r.toasted("createAccount.notice.name") && !r.waiting());
   r.tap(kEnter);
   acceptName();
@@ -180,7 +182,7 @@ TEST_F(Creation, OnTelevisionTheNameRowStandsAtTheTop) {
 TEST_F(Creation, ThePlatformsLateVerdictStopsOrSendsTheKeptName) {
   open();
   r.tapTag(0);
-  suggest("玄德").tap(kEnter).answer(2123, u8{2}).run(0.1);
+  suggest("玄德").tap(kEnter).answer<Packet_S2C_CreateNameResult>(u8{2}).run(0.1);
   auto* map = r.find<RoleCreationLayer>();
   r.java().answer("getIsPassed", "false");
   map->schedule(&RoleCreationLayer::waitChatCheckRes);

@@ -2,6 +2,7 @@
 #include "login/roles/name_change_dialog.h"
 #include "login/roles/role_choice_dialog.h"
 #include "protocol/account.h"
+#include "protocol/character.h"
 #include "protocol/requests/account.h"
 #include "state/answers.h"
 #include "state/store/device.h"
@@ -19,7 +20,7 @@ void giveRoles(Robot& r, const std::vector<std::string>& names, int defaultRole 
   for (int i = 0; i < int(names.size()); ++i)
     list.roles.push_back(
         {strf("双线%d区", i + 1), u64(900 + i), names[i], u8(i), 45, 1200, 86000, 3, 520, i == defaultRole});
-  r.answer(2126, list);
+  r.answer(list);
 }
 
 void giveFiveRoles(Robot& r, const std::string&) { giveRoles(r, {"玄德", "云长--2", "翼德", "子龙", "孔明"}, 0); }
@@ -42,12 +43,12 @@ TEST(RoleChoice, EntersWithTheDefaultRoleAndStoresTheAccount) {
   r.tap("hefudenglu.enter");
   EXPECT_EQ(r.sent<Packet_C2S_EnterGame>().roleName, "云长");
 
-  r.answer(2128, u8{1}).run(0.1);
+  r.answer<Packet_S2C_EnterGame>(u8{1}).run(0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_LoadCharInfo>(), 0);
   CCProgress::closeProgress();
-  r.tap("hefudenglu.enter").answer(2128, u8{0}).run(0.1);
+  r.tap("hefudenglu.enter").answer<Packet_S2C_EnterGame>(u8{0}).run(0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_LoadCharInfo>(), 1);
-  Answers::shared().raise(2164);
+  Answers::shared().raise(Packet_S2C_CharLoadEnd::kId);
   r.run(0.1);
   EXPECT_EQ(r.java().lastTexts("setAccountInfo"), std::vector<std::string>{"guest7"});
   EXPECT_TRUE(runningSceneIs(kCityScene));
@@ -58,7 +59,7 @@ TEST(RoleChoice, AnotherRoleOfTheAccountIsAnotherPlayer) {
   Robot r;
   const auto enterAs = [&](const char* name) {
     giveRoles(r, {"玄德", "云长"});
-    r.open("CCMultiLoginDialog").tap(name).tap("hefudenglu.enter").answer(2128, u8{0}).run(0.1);
+    r.open("CCMultiLoginDialog").tap(name).tap("hefudenglu.enter").answer<Packet_S2C_EnterGame>(u8{0}).run(0.1);
     CCProgress::closeProgress();
   };
   enterAs("玄德");
@@ -73,9 +74,9 @@ TEST(RoleChoice, ASilentServerIsAskedAboutButARefusalIsNot) {
   Robot r;
   giveRoles(r, {"玄德", "云长"}, 1);
   r.open("CCMultiLoginDialog").tap("hefudenglu.enter");
-  EXPECT_FALSE(r.answer(2128, u8{1}).run(40, 0.1).asked());
+  EXPECT_FALSE(r.answer<Packet_S2C_EnterGame>(u8{1}).run(40, 0.1).asked());
   r.tap("hefudenglu.enter");
-  EXPECT_TRUE(r.answer(2128, u8{0}).run(31, 0.1).sees("notice.socket.error"));
+  EXPECT_TRUE(r.answer<Packet_S2C_EnterGame>(u8{0}).run(31, 0.1).sees("notice.socket.error"));
 }
 
 TEST(RoleChoice, AssumesNoRoleAndLetsTheFirstBecomeTheDefault) {
@@ -87,7 +88,7 @@ TEST(RoleChoice, AssumesNoRoleAndLetsTheFirstBecomeTheDefault) {
 
   r.tap("玄德").tap("hefudenglu.moren");
   EXPECT_EQ(r.sent<Packet_C2S_UpdateDefaultAccount>().roleName, "玄德");
-  r.answer(2130, u8{0}).run(0.1);
+  r.answer<Packet_S2C_UpdateDefaultAccount>(u8{0}).run(0.1);
   EXPECT_TRUE(r.toasted("hefudenglu.success"));
   EXPECT_TRUE(r.tap("云长").sees("hefudenglu.moren"));
   EXPECT_FALSE(r.tap("玄德").sees("hefudenglu.moren"));
@@ -106,10 +107,15 @@ TEST(RoleChoice, AMergedRoleGetsANewNameFirst) {
   EXPECT_EQ(r.find<InputField>()->text(), "");
   EXPECT_TRUE(r.sentIds().empty());
 
-  r.tap("c211_1.png").answer(2125, Str<36>("美髯公")).run(0.1).tap("seatrade.sure").answer(2127, u8{2}).run(0.1);
+  r.tap("c211_1.png")
+      .answer<Packet_S2C_RandName>(Str<36>("美髯公"))
+      .run(0.1)
+      .tap("seatrade.sure")
+      .answer<Packet_S2C_ChangeNameResult>(u8{2})
+      .run(0.1);
   EXPECT_TRUE(r.toasted("createAccount.notice.name"));
   fillIn(r, {"汉寿亭侯"});
-  r.tap("seatrade.sure").answer(2127, u8{1}).run(0.1);
+  r.tap("seatrade.sure").answer<Packet_S2C_ChangeNameResult>(u8{1}).run(0.1);
   EXPECT_EQ(r.sent<Packet_C2S_AccountChangeName>().roleId, 901u);
   EXPECT_EQ(r.sent<Packet_C2S_EnterGame>().roleName, "汉寿亭侯");
   EXPECT_TRUE(r.sees("汉寿亭侯") && !r.find<NameChangeDialog>());

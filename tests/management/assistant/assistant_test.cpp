@@ -61,7 +61,7 @@ TEST(Assistant, ARefusedChoreSaysWhyAndTheLogAddsUpLikeRewards) {
   refusal.type = kLevy;
   refusal.value = 3;
   refusal.levy = {700, 0, {{1, 120000}}};
-  r.answer(4147, refusal).run(0.1);
+  r.answer(refusal).run(0.1);
   EXPECT_TRUE(r.sees("gameAssist.new.err3"));
 
   r.tap("button.sure").answered().tap("button.log").run(0.1);
@@ -107,7 +107,7 @@ TEST(Assistant, CaravansAreBoughtInBatchesThatHeCanPay) {
   r.logIn().withhold<Packet_C2S_EtchedHouseCaravanDispatchInfo>();
   for (auto [bought, gold, caravans, paid] : {std::tuple{0u, 70, 24, 60}, {3u, 280, 36, 280}}) {
     GlobelValue::charInfo.gold = gold;
-    openOptions(r, kCaravans).answer(3088, 0u, 0u, 0u, bought).run(0.1);
+    openOptions(r, kCaravans).answer<Packet_S2C_EtchedHouseCaravanInfo>(0u, 0u, 0u, bought).run(0.1);
     for (int tap = 0; tap < 4; ++tap) r.tapTag(41);
     EXPECT_EQ(option(kCaravans, 2), caravans);
     EXPECT_TRUE(r.snapshot("caravans").sees(strf("花费 %d 黄金", paid)));

@@ -80,7 +80,7 @@ TEST(BackgroundAssistant, ARefusedLevyEventIsKept) {
   GlobelValue::collectionInfo.itemIds = {1, 2};
   r.withhold<Packet_C2S_EventSelect>().find<CAssistantListennerLayer>()->schedule(
       &CAssistantListennerLayer::levyProcessEvent);
-  r.run(0.1).answer(2370, u8{0}).run(0.1).answer(2370, u8{1}).run(1);
+  r.run(0.1).answer<Packet_S2C_EventSelect>(u8{0}).run(0.1).answer<Packet_S2C_EventSelect>(u8{1}).run(1);
   EXPECT_EQ(GlobelValue::collectionInfo.itemIds, std::vector<u32>{2});
   EXPECT_EQ(r.timesSent<Packet_C2S_EventSelect>(), 2);
 }
@@ -93,6 +93,6 @@ TEST(BackgroundAssistant, TheSalaryWaitsForRoomAndARefusalIsNotRepeated) {
   r.withhold<Packet_C2S_DrawSalary>().find<CAssistantListennerLayer>()->schedule(&CAssistantListennerLayer::drawSalary);
   EXPECT_EQ(r.run(1).timesSent<Packet_C2S_DrawSalary>(), 0);
   GlobelValue::charInfo.silver = 0;
-  r.run(1).answer(2338, u8{1}).run(2);
+  r.run(1).answer<Packet_S2C_DrawSalary>(u8{1}).run(2);
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawSalary>(), 1);
 }

@@ -4,6 +4,7 @@
 #include "platform/java_tools.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/city.h"
+#include "protocol/etching.h"
 #include "protocol/levy.h"
 #include "protocol/patrol.h"
 #include "protocol/requests/city.h"
@@ -16,7 +17,9 @@
 
 namespace {
 
-void sendWalker(Robot& r, const std::string& = "") { r.answer(2498, u32{1}, PatrolNpcInfo{1, 1, 0}); }
+void sendWalker(Robot& r, const std::string& = "") {
+  r.answer<Packet_S2C_PatrolNPCInfo>(u32{1}, PatrolNpcInfo{1, 1, 0});
+}
 
 }  // namespace
 
@@ -42,7 +45,7 @@ TEST(Levy, CollectsAnswersAnEventBuysTheWaitOffAndCollectsAgain) {
 TEST(Levy, ARefusedChoiceKeepsItsEvent) {
   Robot r;
   r.logIn().withhold<Packet_C2S_EventSelect>().open("CCCollectionDialog").answered().tapTag(1).answered();
-  r.tap("A:开仓赈济").answer(2370, u8{1}).run(0.1);
+  r.tap("A:开仓赈济").answer<Packet_S2C_EventSelect>(u8{1}).run(0.1);
   EXPECT_TRUE(r.sees("开仓赈济"));
   EXPECT_EQ(GlobelValue::collectionInfo.itemIds.size(), 1u);
 }
@@ -100,7 +103,7 @@ TEST(Patrol, ALongRunPaysTheHighestPrice) {
 TEST(Walker, ShowsTheOutcomeEvenIfTheRewardComesFirst) {
   Robot r;
   sendWalker(r.logIn().withhold<Packet_C2S_PartolNpcReward>());
-  r.open("CCMoveNpcDialog").tap("派兵护送").answer(2501, u32{0}).run(0.1);
+  r.open("CCMoveNpcDialog").tap("派兵护送").answer<Packet_S2C_PatrolReward>(u32{0}).run(0.1);
   EXPECT_TRUE(r.sees("平安出城"));
   EXPECT_FALSE(r.sees("派兵护送"));
 }
@@ -145,7 +148,10 @@ TEST(Caravans, RefreshUntilAllStandReadyThenUseUpTheDay) {
 TEST(Caravans, TheAutomaticRefreshStopsWhenTheServerDoesNotRefresh) {
   Robot r;
   r.logIn().withhold<Packet_C2S_EtchedHouseCaravanRefresh>().open("CTravelDialog").answered();
-  r.tap("dialog.travel.text17").tap("seatrade.sure").answer(3088, u32{1}, u32{0}, u32{0}, u32{0}).run(0.5);
+  r.tap("dialog.travel.text17")
+      .tap("seatrade.sure")
+      .answer<Packet_S2C_EtchedHouseCaravanInfo>(u32{1}, u32{0}, u32{0}, u32{0})
+      .run(0.5);
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 1);
   EXPECT_FALSE(r.sees("dialog.travel.text18"));
 }

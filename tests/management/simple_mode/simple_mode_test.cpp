@@ -2,6 +2,7 @@
 #include "management/simple_mode/run_gains.h"
 #include "protocol/battle.h"
 #include "protocol/country.h"
+#include "protocol/levy.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
@@ -39,7 +40,7 @@ TEST(SimpleMode, RunsEachChoreUntilItIsUsedUpOrRefused) {
   GlobelValue::s2c_msg[2820] = true;
   r.open("GameSimpleLayer").answered().tap("gamesimple.text7").run(0.2);
   EXPECT_EQ(r.timesSent<Packet_C2S_HuntingStart>(), 0);
-  r.answer(2371, u8{1}, 0u, 0u).run(1).snapshot("run");
+  r.answer<Packet_S2C_FramHarvest>(u8{1}, 0u, 0u).run(1).snapshot("run");
   EXPECT_EQ(r.timesSent<Packet_C2S_FramHarvest>(), 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_HuntingStart>(), 3);
   EXPECT_TRUE(r.sees("收获失败") && r.sees("*3000") && r.sees("gamesimple.run.stop"));
@@ -69,7 +70,7 @@ TEST(SimpleMode, ARunOfEveryChoreComesToItsEnd) {
   won.result = 3;
   won.skillCardId = 1;
   won.skillCardCount = 7;
-  EXPECT_TRUE(r.answer(2266, won).run(0.1).sees("*7"));
+  EXPECT_TRUE(r.answer(won).run(0.1).sees("*7"));
 }
 
 TEST(SimpleMode, ARefusedSaleOfGoodsIsToldAsAFailure) {
@@ -86,7 +87,7 @@ TEST(SimpleMode, ARefusedSaleOfGoodsIsToldAsAFailure) {
   r.open("GameSimpleLayer").answered().tap("gamesimple.text7");
   ASSERT_TRUE(r.until([&] { return r.timesSent<Packet_C2S_WorkShopSale>() > 0; }));
   EXPECT_FALSE(r.sees("gamesimple.run.fail"));
-  EXPECT_TRUE(r.answer(2380, u8{0}, u8{1}).run(0.1).sees("gamesimple.run.fail"));
+  EXPECT_TRUE(r.answer<Packet_S2C_WorkShopSaleRes>(u8{0}, u8{1}).run(0.1).sees("gamesimple.run.fail"));
 }
 
 TEST(SimpleMode, ClosingKeepsASaleThresholdSavedMeanwhile) {

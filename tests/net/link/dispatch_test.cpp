@@ -17,38 +17,46 @@ namespace {
 using namespace Protocol;
 using Lines = std::vector<std::string>;
 
-struct Score : Answer<Score> {
+struct Pair {
   u16 first{}, second{};
+};
+template <u32 Id>
+struct Score : Pair, Answer<Score<Id>, Id> {
   void wire(auto& io) { io(first, second); }
 };
 
 // Stands in the place of the store, for rows under ids that the game doesn't use.
 struct GlobelValue {
-  static inline Score score;
+  static inline Score<90001> kept;
+  static inline Score<90002> inPlace;
+  static inline Score<90003> doubled;
+  static inline Score<90004> quiet;
 };
 
-KEEP(90001, keep, score)
-IN_PLACE(90002, in_place, score)
-KEEP_THEN(90003, keep_then, score) { m.second = Answers::isRaised(90003) ? 0 : m.first * 2; }
-ON_QUIET(90004, quiet, Score) { GlobelValue::score.first = m.second; }
+KEEP(keep, kept)
+IN_PLACE(in_place, inPlace)
+KEEP_THEN(keep_then, doubled) { m.second = Answers::isRaised(90003) ? 0 : m.first * 2; }
+ON_QUIET(quiet, Score<90004>) { GlobelValue::quiet.first = m.second; }
 RANGE(90004, 90006, range) { Handlers::raiseFlag(cmd + 100); }
 
 constexpr u32 kUnhandled = 90100;
 
 TEST(Rows, StoreAndRaiseAsTheirKindSays) {
+  using G = GlobelValue;
   struct Case {
     u32 id;
+    Pair& store;
     u16 first, second;
     std::map<u32, bool> flags;
   };
-  const Case cases[] = {{90001, 7, 0, {{90001, true}}},  {90002, 7, 2, {{90002, true}}},
-                        {90003, 7, 14, {{90003, true}}}, {90004, 0, 2, {}},
-                        {90006, 1, 2, {{90106, true}}},  {90007, 1, 2, {}}};
+  const Case cases[] = {{90001, G::kept, 7, 0, {{90001, true}}},     {90002, G::inPlace, 7, 2, {{90002, true}}},
+                        {90003, G::doubled, 7, 14, {{90003, true}}}, {90004, G::quiet, 0, 2, {}},
+                        {90006, G::quiet, 1, 2, {{90106, true}}},    {90007, G::quiet, 1, 2, {}}};
   for (const Case& c : cases) {
-    GlobelValue::score.first = 1, GlobelValue::score.second = 2;
+    c.store = {1, 2};
     ArrivalFlags::s2c_msg.clear();
     deliver(c.id, u16{7});
-    EXPECT_EQ(std::pair(GlobelValue::score.first, GlobelValue::score.second), std::pair(c.first, c.second)) << c.id;
+    EXPECT_EQ(std::pair(c.store.first, c.store.second), std::pair(c.first, c.second)) << c.id;
     EXPECT_EQ(ArrivalFlags::s2c_msg, c.flags) << c.id;
   }
 }

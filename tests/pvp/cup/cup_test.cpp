@@ -67,14 +67,14 @@ TEST(KingsWar, AFullListIsEnteredByADare) {
 TEST(ChallengeCup, TheBoardLosesTheBeatenAndSilenceEndsTheWait) {
   Robot r;
   enterCup(r.logIn());
-  r.answer(2511, u8{0}, u8{1}, 0u, 600u, 0u, 0u);
+  r.answer<Packet_S2C_ChallengeCupResult>(u8{0}, u8{1}, 0u, 600u, 0u, 0u);
   Packet_S2C_ChallengeName names;
   names.players = {{0, 0, "甲将"}, {1, 0, "乙将"}, {2, 1, "丙将"}};
-  r.answer(2523, names).answer(2524).run(2);
+  r.answer(names).answer<Packet_S2C_ChallengeNameEnd>().run(2);
   EXPECT_TRUE(r.sees("乙将") && r.sees("d721.png") && !r.sees("丙将"));
   Packet_S2C_CupBattleInfo fights;
   fights.battles = {{0, 0, 1, "甲将", 1, 1, "乙将"}};
-  r.answer(2515, fights).answer(2514).run(2.5);
+  r.answer(fights).answer<Packet_S2C_CupBattleInfoEnd>().run(2.5);
   EXPECT_TRUE(r.sees("甲将") && !r.sees("乙将"));
 
   r.tap("c52_1.png").withhold<Packet_C2S_EnterChallengeCup>().open("CCChallengeCupDialog").run(15.2, 0.1);

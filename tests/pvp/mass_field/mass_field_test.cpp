@@ -41,7 +41,7 @@ TEST(MassField, AWithdrawnCityCannotBeJoinedAndLeavesTheHeaderBlank) {
   Robot r;
   r.logIn().open("CCPVPBattleDialog").tap("新野");
   EXPECT_TRUE(r.sees("[江东会]进攻[桃园盟.VS.虎豹骑 的胜者]"));
-  r.answer(2254, 1u, u16{0}).run(0.2).tap("dialog.pvp.text4");
+  r.answer<Packet_S2C_MutiBattleMsg>(1u, u16{0}).run(0.2).tap("dialog.pvp.text4");
   EXPECT_TRUE(r.toasted("dialog.pvp.text18"));
   GlobelValue::attackTeams.assign(51, {"义士"});
   r.open("CCPVPBattleSence").settle();

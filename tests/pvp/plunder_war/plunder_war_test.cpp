@@ -12,7 +12,7 @@
 namespace {
 
 void admit(Robot& r, const std::string&) {
-  r.answer(2845, u8(player::country()), u8{2}, 0u, 1800u, 1800u);
+  r.answer<Packet_S2C_PlunderWarStart>(u8(player::country()), u8{2}, 0u, 1800u, 1800u);
   GlobelValue::plunderCurrent = GlobelValue::plunderWars.back();
   Packet_C2S_OpenWarWindow::of(player::country()).send();
   r.answered();
@@ -44,7 +44,7 @@ TEST(PlunderWar, AMarchTakesTenSecondsASlot) {
 
 TEST(PlunderWar, FightReplayPlunderAndGoHome) {
   Robot r;
-  r.enterCity().answer(2845, u8(player::country()), u8{2}, 0u, 1800u, 1800u).run(1.1);
+  r.enterCity().answer<Packet_S2C_PlunderWarStart>(u8(player::country()), u8{2}, 0u, 1800u, 1800u).run(1.1);
   r.tap("f134.png").tapAt({250, 250}).answered().settle().run(0.3);
   ASSERT_TRUE(r.sees("虎痴仲康"));
   r.tapAt({265, 160}).answered().run(0.6).snapshot("plunder_war");

@@ -1,6 +1,8 @@
 #include "host/server/sample.h"
 #include "protocol/account.h"
+#include "protocol/activity_centre.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/daily_rewards.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
@@ -67,7 +69,9 @@ TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
   r.tap("f229.png").tapTag(4).tap("comfirm");
   const auto paid = r.java().lastTexts("payFromSdk");
   EXPECT_EQ(paid.at(4) + " " + paid.at(5), "2 98");
-  r.tap("c52_1.png").tell([](Reply& reply) { reply(2352, u32{0}, u32{0}, i32{0}, i32(reply.now() + 170'000)); });
+  r.tap("c52_1.png").tell([](Reply& reply) {
+    reply.answer<Packet_S2C_MonthCardInfo>(u32{0}, u32{0}, i32{0}, i32(reply.now() + 170'000));
+  });
   EXPECT_TRUE(r.run(0.1).tap("f229.png").sees(gameText("monthcard.text4", 1))) << "whole days are left";
   r.tap("monthcard.text1").tap("monthcard.text1").answered().run(0.3);
   EXPECT_TRUE(r.toasted("黄金*300"));
@@ -104,12 +108,12 @@ TEST(Recharge, BothTiersOfTheSuperFirstRechargeAndNoOtherRewardCounts) {
   r.run(1.5).tap("f143_1.png").answered();
   r.tap("dialog.supperFirstRecharge.text5").tap("dialog.supperFirstRecharge.text5");
   EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);
-  r.answer(2668, u32{4}, i32{0}).run(0.1);
+  r.answer<Packet_S2C_OnlineRewardOK>(u32{4}, i32{0}).run(0.1);
   EXPECT_FALSE(r.sees("d892.png"));
-  r.answer(2668, u32{5}, i32{0x102}).run(0.1);
+  r.answer<Packet_S2C_OnlineRewardOK>(u32{5}, i32{0x102}).run(0.1);
   EXPECT_TRUE(
       r.toasted(strf("银币*%d", 100 * r.lord().cityLevel())));  // 98 is the first tier, although "500" is the first key
-  r.tap("dialog.supperFirstRecharge.text5").answer(2668, u32{5}, i32{0x302}).run(0.1);
+  r.tap("dialog.supperFirstRecharge.text5").answer<Packet_S2C_OnlineRewardOK>(u32{5}, i32{0x302}).run(0.1);
   EXPECT_TRUE(r.toasted("军功*8000"));
   r.tap("dialog.supperFirstRecharge.text5");
   EXPECT_TRUE(r.toasted("dialog.supperFirstRecharge.text10"));
@@ -145,7 +149,7 @@ TEST(Recharge, ANameIsCheckedBeforeItIsSent) {
     r.tap("comfirm");
   }
   field->setText("卧龙");
-  r.tapTag(1).tap("comfirm").answer(2119, u8{0}).run(0.1);
+  r.tapTag(1).tap("comfirm").answer<Packet_S2C_ModifyAccountName>(u8{0}).run(0.1);
   EXPECT_EQ(std::string(r.sent<Packet_C2S_ModifyAccountName>().name), "卧龙");
   EXPECT_TRUE(r.toasted("createAccount.notice.name"));
 }
@@ -156,15 +160,15 @@ TEST(Recharge, TheTenthTierClaimsItsOwnAmount) {
   for (u32 i = 1; i <= 10; ++i) load.tiers.push_back({i * 100, i < 10, std::string("1x500")});
   load.count = load.tiers.size();
   Robot r;
-  r.open("CCChargeRewardLayer").answer(3048, load).run(0.3).drag({400, 100}, {400, 320}).run(1);
+  r.open("CCChargeRewardLayer").answer(load).run(0.3).drag({400, 100}, {400, 320}).run(1);
   r.tap("c47_1.png").tap("chargereward.getGift");
   EXPECT_EQ(r.sent<Packet_C2S_PayActivityDrawReward>().tierAmount, 1000u);
 }
 
 TEST(Recharge, APageOfSinglePaymentsIsLoadedAnewAfterAClaim) {
   Robot r;
-  r.logIn().answer(2914, u32{0}, u32{0}, std::string(R"({"100": ["6x1021x2", "1x1x5"], "20": []})"),
-                   std::string("1:(100,2)"));
+  r.logIn().answer<Packet_S2C_ActivityPayReward>(
+      u32{0}, u32{0}, std::string(R"({"100": ["6x1021x2", "1x1x5"], "20": []})"), std::string("1:(100,2)"));
   auto* centre = make<Centre>();
   fitToScreen(centre);
   centre->addChild(makeWindow("ScrollViewMid", {.p = jsonOf({{"type", 62}}), .opener = centre}));

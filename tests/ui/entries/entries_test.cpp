@@ -122,7 +122,7 @@ TEST_F(Entries, AKnownResourcePageIsNotAskedFor) {
   function(5);
   EXPECT_EQ(r.sentIds(), Ids{});
   EXPECT_EQ(GlobelValue::areaResInfo.cmdId, 77u);
-  EXPECT_TRUE(Answers::isRaised(2197));
+  EXPECT_TRUE(Answers::isRaised(Packet_S2C_AreaResInfo::kId));
 }
 
 TEST_F(Entries, CampaignFallsBackToTheFirstAndOffersTheListOnItsOwnMap) {
@@ -184,7 +184,7 @@ TEST_F(Entries, PrisonLeadsBackToTheTeamOnlyAfterBothAnswers) {
   teams.bossIdent = 4;
   function(78);
   EXPECT_TRUE(r.waiting());
-  r.answer(3108, teams).frame();
+  r.answer(teams).frame();
   EXPECT_EQ(windows.opened(), "CCMilleniumPrisonScene scene");
   EXPECT_EQ(GlobelValue::knightAttackInfo.bossBlood, -1);
 
@@ -192,7 +192,7 @@ TEST_F(Entries, PrisonLeadsBackToTheTeamOnlyAfterBothAnswers) {
   function(78);
   EXPECT_EQ(r.sent<Packet_C2S_KnightTowerTeamNum>().bossId, 4u);
   teams.isReConnect = 1;
-  r.answer(3108, teams).frame();
+  r.answer(teams).frame();
   EXPECT_EQ(r.timesSent(898), 1);
   arrives(3115);
   EXPECT_TRUE(r.waiting());

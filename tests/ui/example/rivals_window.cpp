@@ -9,7 +9,6 @@ using namespace Protocol;
 namespace example {
 namespace {
 
-constexpr u32 kRivalsAnswer = 3667, kBoughtAnswer = 3671;
 constexpr int kBuyQuestion = 85;
 
 // Shows the player's rivals in the arena, and sells one more challenge.
@@ -23,11 +22,11 @@ class RivalsWindow : public ModalLayer {
     };
     addPieces(this, kLayout, {.menu = menu});
     bought_ = label(this, {}, {560, 330}, 18, kGold);
-    ask(this, Packet_C2S_EnterAthletics(), {kRivalsAnswer}, &RivalsWindow::waitRes, {.layer = true});
+    ask(this, Packet_C2S_EnterAthletics(), &RivalsWindow::waitRes, {.layer = true});
   }
 
   void waitRes(float) {
-    if (!take(this, {kRivalsAnswer})) return;
+    if (!take<Packet_S2C_LoadAthleticsInfo>(this)) return;
     showBought(GlobelValue::s_loadAthleticsInfo.boughtTimes);
     const auto rivals = GlobelValue::s_loadAthleticsInfo.opponents;  // a copy: the next answer refills the list
     list(this, {.pos = {120, 70},
@@ -41,13 +40,11 @@ class RivalsWindow : public ModalLayer {
 
  private:
   void onBuy() {
-    spend(this, {.kind = kBuyQuestion,
-                 .price = [this] { return std::min(10 * (times_ + 1), 50); },
-                 .pay =
-                     [this] {
-                       askThen(this, Packet_C2S_AthleticsBuyTimes(), {kBoughtAnswer}, [this] { onBought(); },
-                               {.busy = &buying_});
-                     }});
+    spend(
+        this,
+        {.kind = kBuyQuestion,
+         .price = [this] { return std::min(10 * (times_ + 1), 50); },
+         .pay = [this] { askThen(this, Packet_C2S_AthleticsBuyTimes(), [this] { onBought(); }, {.busy = &buying_}); }});
   }
 
   void onBought() {

@@ -16,12 +16,12 @@ SAMPLE(Packet_C2S_EnterAthletics) {
   Packet_S2C_LoadAthleticsInfo info;
   info.boughtTimes = reply.kept<Challenges>().bought;
   for (const char* name : {"曹孟德", "孙仲谋", "刘玄德"}) info.opponents.emplace_back().playerName = name;
-  reply(3667, info);
+  reply(info);
 }
 
 SAMPLE(Packet_C2S_AthleticsBuyTimes) {
   reply.lord.character.gold -= std::min(10 * ++reply.kept<Challenges>().bought, 50);
-  reply(3671, Packet_S2C_AthleticsBuyTimes());
+  reply(Packet_S2C_AthleticsBuyTimes());
 }
 
 // ---- And this in tests/<feature>/.
@@ -47,5 +47,5 @@ TEST(RivalsWindow, WaitsForItsRivals) {
   Robot r;
   r.logIn().withhold<Packet_C2S_EnterAthletics>();
   EXPECT_TRUE(r.open("RivalsWindow").run(1).waiting());
-  EXPECT_FALSE(r.answer(3667, Packet_S2C_LoadAthleticsInfo()).run(0.1).waiting());
+  EXPECT_FALSE(r.answer(Packet_S2C_LoadAthleticsInfo()).run(0.1).waiting());
 }

@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/battle.h"
+#include "protocol/chat.h"
 #include "protocol/elite_instance.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/campaign.h"
@@ -81,7 +82,7 @@ TEST(BuyCount, PassesATypedZeroOnAndBuysCardsOnce) {
   r.open("CCMaxDailog").tap("d388.png").tapTag(1).tap("comfirm").tapTag(1);
   EXPECT_FALSE(r.asked());
   EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().count, 2u);
-  EXPECT_TRUE(r.answer(3251).run(0.1).toasted(strf("*%d", 2 * 3 * r.lord().cityLevel())));
+  EXPECT_TRUE(r.answer<Packet_S2C_EliteCardBuy>().run(0.1).toasted(strf("*%d", 2 * 3 * r.lord().cityLevel())));
   r.show(make<CCMaxDailog>(0, "", nullptr, "", CCMaxDailog::kBuyCards)).tapTag(1);
   EXPECT_FALSE(r.asked()) << "he can't pay for a single one";
 }
@@ -158,7 +159,7 @@ TEST_F(Gate, AsksNothingThatIsTickedAwayButStopsWhereTheGoldEnds) {
 TEST_F(Gate, ARefusedOrderEndsTheAttack) {
   r.withhold<Packet_C2S_BuyMilitryOrders>();
   attack();
-  r.tap("comfirm").answered().tap("comfirm").answer(2168, u8{1}, u32{0}).run(0.1);
+  r.tap("comfirm").answered().tap("comfirm").answer<Packet_S2C_BuyMilityOrderRes>(u8{1}, u32{0}).run(0.1);
   EXPECT_TRUE(r.sees("playerinfo.buyorder.error3"));
   EXPECT_FALSE(r.waiting() || r.asked());
 }
@@ -175,7 +176,7 @@ TEST(ChatSending, CleansWhatIsTypedAndKeepsTheChannelsRules) {
   EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().content.at(0).text, "a12&12");
   EXPECT_EQ(r.timesSent<Packet_C2S_ChatMsg>(), 1);
 
-  r.answer(2138, u8{1});
+  r.answer<Packet_S2C_Instructor>(u8{1});
   EXPECT_TRUE(chat::sendTyped(chat::kAll, "an instructor speaks at any level"));
 }
 

@@ -51,7 +51,7 @@ TEST_F(EquipmentPanels, APlaceShowsItsPieceAndWhatElseFitsIt) {
 
 TEST_F(EquipmentPanels, AnAnswerAboutAnotherPieceAsksNothingAgain) {
   r.withhold<Packet_C2S_LoadSingleEquipmentInfo>().tap("d354.png").forgetSent();
-  r.answer(2224, Packet_S2C_LoadSingleEquipmentInfo()).run(0.2);
+  r.answer(Packet_S2C_LoadSingleEquipmentInfo()).run(0.2);
   EXPECT_EQ(r.timesSent<Packet_C2S_LoadSingleEquipmentInfo>(), 0);
 }
 
@@ -61,7 +61,7 @@ TEST_F(EquipmentPanels, ALateAnswerAboutTheBagLeavesTheTappedPieceOnShow) {
   for (u32 uid : {places->selectItemId, grid->selectItemId}) {
     Packet_S2C_LoadSingleEquipmentInfo detail;
     detail.dbId = uid;
-    r.answer(2224, detail).run(0.1);
+    r.answer(detail).run(0.1);
   }
   EXPECT_EQ(details->itemId, places->selectItemId);
 }

@@ -4,6 +4,7 @@
 #include "protocol/exclusive_weapon.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 #include "ui/generals/beauty_card.h"
 
 using namespace Protocol;
@@ -76,7 +77,7 @@ TEST(GeneralsPanel, KeepsTheStarsOfExclusiveWeaponsWhenAGeneralIsRenewed) {
   window->generals->updateExWeaponStar();
   Packet_S2C_ExclusvieWeaponInfo all;
   all.weapons.emplace_back().generalId = window->generals->selectGeneralId;
-  ASSERT_TRUE(r.answer(3977, all).run(0.1).sees("d1134_2.png"));
+  ASSERT_TRUE(r.answer(all).run(0.1).sees("d1134_2.png"));
   EXPECT_TRUE(r.tell([](Reply& reply) { reply.general(1); }).frame().sees("d1134_2.png"));
 }
 
@@ -93,7 +94,7 @@ TEST(GeneralsPanel, BuysOnePlaceEvenIfTheListIsRenewedMeanwhile) {
   EXPECT_FALSE(r.asked());
   EXPECT_EQ(r.timesSent<Packet_C2S_AddGeneralNums>(), 1);
 
-  r.answer(2244, u32{20}).run(0.1);
+  r.answer<Packet_S2C_AddGeneralNums>(u32{20}).run(0.1);
   EXPECT_TRUE(r.sees("general.generallist.text3"));
   EXPECT_TRUE(r.sees("2/20"));
   EXPECT_FALSE(r.sees("d446.png"));

@@ -10,7 +10,7 @@ namespace {
 
 using Settings = YiJianExploreLayer;
 
-constexpr u32 kPurchaseResult = 2168;
+constexpr u32 kPurchaseResult = Packet_S2C_BuyMilityOrderRes::kId;
 constexpr int kRefusalZ = 150;
 
 bool canPay(i64 price, const char* lack = "rider.label.goldNotEnough") {
@@ -161,7 +161,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     if (!takeNews(kMetSecretRoom)) return openTreasure();
     if (secretRoomIsOpen() && Settings::s_isInSecret) {
       if (!canPay(kRepairPrice)) return;
-      askThen(this, Packet_C2S_AncientCityRepairSecretRoom(), {kRepaired}, [this] {
+      askThen(this, Packet_C2S_AncientCityRepairSecretRoom(), [this] {
         if (!closing) sendEnterAncientCitySenceMsg(currentFloor() + 1);
       });
     } else {
@@ -175,7 +175,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     if (Settings::bagTag == Settings::kAsItIs) return takeTreasure();
     const GradeChange change = Settings::bagTag == Settings::kOneCheapChange ? kCheapChange : kDearChange;
     if (closing || !canPay(change.price)) return;
-    askThen(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), {kGradeChanged}, [this] {
+    askThen(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), [this] {
       rate_ = answeredGrade();
       const bool wantsBetter = Settings::bagTag == Settings::kUntilBestGrade && rate_ != kBestGrade;
       wantsBetter ? openTreasure() : takeTreasure();
@@ -183,7 +183,7 @@ class CCAncientCityYiJianDialog : public Sweep {
   }
 
   void takeTreasure() {
-    askThen(this, Packet_C2S_AncientCityGetReward::of(0), {kRewarded}, [this] { endRun(); });
+    askThen(this, Packet_C2S_AncientCityGetReward::of(0), [this] { endRun(); });
   }
 
   void endRun() {

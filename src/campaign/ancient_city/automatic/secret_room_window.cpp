@@ -24,7 +24,7 @@ class CCAncientCityMeetSecretRoomDialog : public ModalLayer {
                  .price = [] { return kRepairPrice; },
                  .pay =
                      [this] {
-                       ask(this, Packet_C2S_AncientCityRepairSecretRoom(), {kRepaired},
+                       ask(this, Packet_C2S_AncientCityRepairSecretRoom(),
                            &CCAncientCityMeetSecretRoomDialog::waitRepair, {.busy = &repairing_});
                      },
                  .box = {gameText("dialog.ancientCity.text62", kRepairPrice), Question::Line, kBoxZ},

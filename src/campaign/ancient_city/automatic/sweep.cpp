@@ -49,7 +49,7 @@ void Sweep::quit() {
   if (std::exchange(closing, true)) return;
   stopWalking();
   scheduleOnce("quit", kQuitPatience, [this] { backToCities(); });
-  askThen(this, Packet_C2S_AncientCityQuitScene(), {kQuit}, [this] { backToCities(); });
+  askThen(this, Packet_C2S_AncientCityQuitScene(), [this] { backToCities(); });
 }
 
 void Sweep::backToCities() {

@@ -165,7 +165,7 @@ void Shop::sendAncientCityExchangeMsg(int ident, i64 count) {
   if (count == 0 && sellsForGold()) return;
   askedFor_ = count;
   // The server may well ignore a count of 0, which must not lock the counter.
-  ask(this, Packet_C2S_AncientCityExchange::of(ident, count), {kExchanged}, &Shop::waitAncientCityExchangeMsg,
+  ask(this, Packet_C2S_AncientCityExchange::of(ident, count), &Shop::waitAncientCityExchangeMsg,
       {.busy = count > 0 ? &buying_ : nullptr});
 }
 
@@ -186,7 +186,7 @@ void Shop::offerAll() {
   };
   question(this,
            {.text = gameText("dialog.ancientCity.text107", price), .z = kBuyAllBoxZ, .yes = [this, soldOut](bool) {
-              askThen(this, Packet_C2S_AncientCityGoldMerchantBuyAll(), {kBoughtAll}, soldOut, {.busy = &buying_});
+              askThen(this, Packet_C2S_AncientCityGoldMerchantBuyAll(), soldOut, {.busy = &buying_});
             }});
 }
 

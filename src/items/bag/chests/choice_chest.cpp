@@ -14,8 +14,6 @@
 namespace items {
 namespace {
 
-constexpr u32 kOpenedAnswer = 3607;
-
 // A chest that gives the one of its rewards that the player picks.
 class ChooseChestLayer : public PBDialogBase {
  public:
@@ -47,7 +45,7 @@ class ChooseChestLayer : public PBDialogBase {
   }
 
   void waitUseInfo(float) {
-    if (!take(this, {kOpenedAnswer}) || GlobelValue::s_useStoneChest.result == 0) return;
+    if (!take<Protocol::Packet_S2C_UseStoneChest>(this) || GlobelValue::s_useStoneChest.result == 0) return;
     const XmlRecord given = kind_.children("Reward")[GlobelValue::s_useStoneChest.rewardIndex];
     toast(gameText("notice.get") + (given ? rewardRow(rewardOf(given)).name : ""), kToastGreen);
     refreshBagGrid();
@@ -61,8 +59,8 @@ class ChooseChestLayer : public PBDialogBase {
   }
 
   void ItemSureCallback() {
-    ask(this, Protocol::Packet_C2S_UseStoneChest::of(uid, strip_->chosen()), {kOpenedAnswer},
-        &ChooseChestLayer::waitUseInfo, {.busy = &opening_});
+    ask(this, Protocol::Packet_C2S_UseStoneChest::of(uid, strip_->chosen()), &ChooseChestLayer::waitUseInfo,
+        {.busy = &opening_});
   }
 
   u32 uid;

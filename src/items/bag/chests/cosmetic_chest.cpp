@@ -29,7 +29,8 @@ struct Outcome {
 struct Portraits {
   using ListRequest = Packet_C2S_AskChestMasterHeadList;
   using ChoiceRequest = Packet_C2S_MasterHeadChest;
-  static constexpr u32 kListAnswer = 3710, kChoiceAnswer = 3709;
+  static constexpr u32 kListAnswer = Packet_S2C_MasterHeadpicChestList::kId,
+                       kChoiceAnswer = Packet_S2C_MasterHeadpicChestUse::kId;
   static constexpr const char *kCaption = "dialog.storage.avatar.select", *kSold = "dialog.storage.avatar.sell";
   static constexpr Strip kStrip{.pos = {40, 20}, .view = {480, 150}, .first = {60, 75}, .step = 120};
 
@@ -47,7 +48,7 @@ struct Portraits {
 struct CitySkins {
   using ListRequest = Packet_C2S_CitySkinInfo;
   using ChoiceRequest = Packet_C2S_GetSkinGift;
-  static constexpr u32 kListAnswer = 2161, kChoiceAnswer = 2386;
+  static constexpr u32 kListAnswer = Packet_S2C_CitySkinInfo::kId, kChoiceAnswer = Packet_S2C_CityGetSkinGift::kId;
   static constexpr const char *kCaption = "dialog.storage.city.select", *kSold = "dialog.storage.nine.gift.sell";
   static constexpr Strip kStrip{.pos = {100, 20}, .view = {360, 150}, .first = {60, 75}, .step = 120};
 

@@ -13,7 +13,6 @@
 namespace items {
 namespace {
 
-constexpr u32 kUsedAnswer = 4018;
 constexpr int kGive = 0, kSell = -1;
 constexpr int kMarkTag = 1908191503, kColumns = 4, kPerPage = 16;
 constexpr int kGiveTag = 1, kSellTag = 2, kBackTag = 3, kOnTag = 4;
@@ -31,7 +30,7 @@ class SoldierSkinChestLayer : public ModalLayer {
   }
 
   void waitChestUseCallback(float) {
-    if (!take(this, {kUsedAnswer})) return;
+    if (!take<Protocol::Packet_S2C_SoldierSkinsChestUse>(this)) return;
     const auto& answer = GlobelValue::s_soldierSkinsChestUse;
     if (answer.mode != kGive && answer.mode != kSell) return;
     if (answer.mode == kGive && answer.given == 0) return toast("dialog.storage.soldier.skin.use.exist", kToastGreen);
@@ -61,8 +60,8 @@ class SoldierSkinChestLayer : public ModalLayer {
     label(background, "dialog.storage.soldier.skin.chest", {w / 2, h - 5}, 14, kWhite, kTop);
     Menu* buttons = addMenuTo(background, 255);
     const TapCallback tap{this, &SoldierSkinChestLayer::ItemMenuCallback};
-    giveButton_ = button(
-        buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "button.sure", {w / 2, 40}, kGiveTag, 16}, tap);
+    giveButton_ =
+        button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "button.sure", {w / 2, 40}, kGiveTag, 16}, tap);
     button(buttons, {"c48", "dialog.storage.soldier.skin.sell", {w - 80, 40}, kSellTag, 16}, tap);
     for (int tag : {kBackTag, kOnTag}) {
       MenuItem* turn = button(buttons, {"c209", {}, {w / 2 + (tag == kOnTag ? 100 : -100), 110}, tag}, tap);
@@ -107,7 +106,7 @@ class SoldierSkinChestLayer : public ModalLayer {
   }
 
   void use(int mode, int generalId) {
-    ask(this, Protocol::Packet_C2S_SoldierSkinsChestUse::of(uid, u32(mode), generalId), {kUsedAnswer},
+    ask(this, Protocol::Packet_C2S_SoldierSkinsChestUse::of(uid, u32(mode), generalId),
         &SoldierSkinChestLayer::waitChestUseCallback, {.busy = &using_});
   }
 

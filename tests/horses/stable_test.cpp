@@ -110,6 +110,16 @@ TEST(Stable, AOneKeyRunEndsWithTheGold) {
   EXPECT_EQ(player::gold(), 5);
 }
 
+TEST(Stable, AOneKeyRunIsForVip6) {
+  Robot r;
+  r.logIn();
+  for (auto [vip, offered] : {std::pair{5, false}, {6, true}}) {
+    GlobelValue::accinfo.vipLevel = vip;
+    EXPECT_EQ(r.open("HorseDialog").answered().sees("horse.info.text48"), offered) << vip;
+    r.tapTag(Page::kClose);
+  }
+}
+
 TEST(Stable, NoRushGoesOutWhileOneIsUnanswered) {
   Robot r;
   done(enter(r).tapTag(Page::kTrain)).withhold<Packet_C2S_HorseTrainRush>();

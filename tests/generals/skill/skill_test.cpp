@@ -49,7 +49,7 @@ TEST(SkillUpgrade, PaysWithTheChosenCardsOnceAndStopsAtTheFullLevel) {
 TEST(CardSources, ARunEndsWithTheOrders) {
   Robot r;
   r.logIn().open("GeneralSkillCardPanel").answered().tap("skill.upgrade.text28").run(0.7);
-  EXPECT_TRUE(r.sees("获得军功120"));
+  EXPECT_TRUE(r.sees("获得军功225"));
   r.answer<Packet_S2C_Battle_Droped_State>(u32{1000102}, u32{0}, u32{1}).run(2);
   EXPECT_TRUE(r.toasted("skill.upgrade.text21"));
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 2);

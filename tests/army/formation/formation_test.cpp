@@ -251,9 +251,10 @@ TEST(BeforeBattle, OnlyASwitchedSoldierIsSent) {
   const XmlRecord troop = army::ChangeFormationDialog::getTroopInfo(0, 2, 205);
   const int enemyId = troop.children("Army").find("index", 4).integer("generalId");
   const std::string enemy = StoreLookups::getGeneralInfo(enemyId).text("name");
+  const auto named = [&] { return std::ranges::count(r.texts(), enemy); };
+  const auto before = named();
   r.tapAt({715, 150});  // the enemy's position 4, mirrored
-  const auto texts = r.texts();
-  EXPECT_EQ(std::count(texts.begin(), texts.end(), enemy), 2);
+  EXPECT_EQ(named(), before + 1);
   EXPECT_FALSE(r.sees("d1224.png"));
   r.tap("c52_1.png").tapAt(onField(4)).tap("c52_1.png");
   EXPECT_EQ(r.timesSent<Packet_C2S_SetGenaralBattleSoldier>(), 0);

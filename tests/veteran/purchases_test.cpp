@@ -1,5 +1,6 @@
 // Whatever the player pays for: while the answer is out, a second tap orders nothing, and an answer that never comes
-// leaves neither a waiting layer nor a dead button.
+// leaves neither a waiting layer nor a dead button. And what he pays and gets is what the game says, also when he buys
+// again.
 
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city.h"
@@ -7,6 +8,7 @@
 #include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/shops.h"
+#include "support/purse_check.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
 
@@ -60,5 +62,27 @@ TEST_P(Purchases, GoOutOnceAndAgainWhenTheAnswerIsLost) {
 
 INSTANTIATE_TEST_SUITE_P(, Purchases, testing::ValuesIn(kPurchases),
                          [](const auto& each) { return std::string(each.param.window); });
+
+TEST(RepeatedPurchases, CostAndBringWhatTheGameSays) {
+  constexpr struct {
+    const char *window, *pay;
+    int times;
+  } kRepeated[] = {{"RCTreatureLayer", "额外挖宝", 3},
+                   {"CCAncientCityMeetGoldMerchantDialog", "全部购买", 2}};
+  Robot r;
+  r.logIn();
+  for (const auto& each : kRepeated) {
+    r.open(each.window).answered().run(0.5);
+    for (int time = 1; time <= each.times; ++time) {
+      SCOPED_TRACE(std::string(each.pay) + " " + std::to_string(time));
+      PurseCheck purse(r, each.window);
+      purse.beforeTap();
+      r.tap(each.pay);
+      for (; r.asked(); r.tap("comfirm")) purse.beforeTap(), purse.readBox(nullptr);
+      r.answered().run(0.5);
+      purse.judge();
+    }
+  }
+}
 
 }  // namespace

@@ -23,6 +23,7 @@ struct Run {
   bool automatic = false;  // its one price covers the detours
   bool repaired = false, metGoldMerchant = false;
   std::vector<AncientCityReward> bag;
+  std::map<int, u32> soldForGold;  // by good
 
   void keep(const std::vector<AncientCityReward>& found) {
     for (const AncientCityReward& each : found) {
@@ -123,6 +124,7 @@ SAMPLE(Packet_C2S_AncientCityMove) {
   const std::string_view steps = kFloors[run.floor - 1];
   const char met = steps[std::min<size_t>(run.step++, steps.size() - 1)];
   run.metGoldMerchant = met == 'g';
+  run.soldForGold.clear();
   switch (met) {
     case 't': return reply.answer<Packet_S2C_AncientCityMeetNpc>(u8{0});
     case 'p':
@@ -199,13 +201,20 @@ SAMPLE(Packet_C2S_AncientCityExchange) {
   const XmlRecord good = goods.children().byIdent(request.goodId);
   reply.pay(forGold ? kGold : kOrangeJade, priceOf(good, request.count));
   reply.lord.gain(good.integer("type"), request.count);
+  if (forGold) runOf(reply).soldForGold[request.goodId] += request.count;
   reply(request, request.goodId, request.count);
 }
 
 SAMPLE(Packet_C2S_AncientCityGoldMerchantBuyAll) {
-  for (XmlRecord good : StoreLookups::getAncientCityGoldItemInfo().children()) {
-    charge(reply, priceOf(good, good.integer("qtyLimit")));
-    reply.lord.gain(good.integer("type"), good.integer("qtyLimit"));
+  std::map<int, u32>& sold = runOf(reply).soldForGold;
+  const XmlRecords goods = StoreLookups::getAncientCityGoldItemInfo().children();
+  const auto left = [&](XmlRecord good) { return i64{good.integer("qtyLimit")} - sold[good.ident()]; };
+  i64 price = 0;
+  for (XmlRecord good : goods) price += priceOf(good, left(good));
+  charge(reply, price);
+  for (XmlRecord good : goods) {
+    reply.lord.gain(good.integer("type"), left(good));
+    sold[good.ident()] = good.integer("qtyLimit");
   }
   reply(request);
 }

@@ -1,4 +1,6 @@
 // The world city war. The veteran first chooses a side; he then has two bases, an army and a reserve.
+#include "citywar/plots/plot_rules.h"
+#include "citywar/war_map/war_prices.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "host/server/sample.h"
@@ -192,7 +194,7 @@ SAMPLE(Packet_C2S_WorldCityExchangeFood) {
 
 SAMPLE(Packet_C2S_WorldCityBattleOrderBuy) {
   War& war = reply.kept<War>();
-  reply.pay(2, 10 * (war.ordersBought + 1));
+  reply.pay(2, std::min(10 * (war.ordersBought + 1), 100u));
   ++war.ordersBought;
   reply(request, war.orders += 20, war.ordersBought);
 }
@@ -224,7 +226,8 @@ SAMPLE(Packet_C2S_WorldCityFieldInfo) {
 
 SAMPLE(Packet_C2S_WorldCityBattleApply) {
   War& war = reply.kept<War>();
-  if (request.paid) reply.pay(2, 100);
+  if (request.paid) reply.pay(2, 100 + 50 * war.standing.paidApplyCount);
+  ++(request.paid ? war.standing.paidApplyCount : war.standing.freeApplyCount);
   war.applications[request.cityId].push_back({war.side(), reply.now()});
   reply(request, war.side(), request.cityId, request.paid, reply.now());
   reply.answer<Packet_S2C_WorldCityBattleApplyNotify>(war.side(), request.cityId, reply.now());
@@ -284,7 +287,10 @@ SAMPLE(Packet_C2S_WorldCityBaseCreate) {
 
 SAMPLE(Packet_C2S_WorldCityBaseOccupy) {
   War& war = reply.kept<War>();
-  charge(reply, true, 100, 0);
+  const u32 made = war.standing.occupyCount;
+  const bool forFood = made < citywar::kFoodOccupations;
+  charge(reply, forFood, 100 * (made + 1), 2 * made);
+  ++war.standing.occupyCount;
   if (auto* base = war.base(request.cityId))
     reply.answer<Packet_S2C_WorldCityOccupyBaseNotify>(war.side(), request.cityId, request.resourcePointId, u32{600},
                                                        u32{0}, std::exchange(base->resId, request.resourcePointId),
@@ -403,7 +409,10 @@ SAMPLE(Packet_C2S_WorldCityPlotList) {
 }
 
 SAMPLE(Packet_C2S_WorldCityUsePlot) {
+  u32& used = reply.kept<War>().standing.plotUseCount;
+  if (used >= citywar::plots::kFreeUses) reply.pay(2, citywar::plots::kExtraGold.at(used - citywar::plots::kFreeUses));
   charge(reply, request.payWithFood, 300, 10);
+  ++used;
   reply.answer<Packet_S2C_WorldCityUsePlot>(u32{0}, u32{0}, request.plotId, u32{0}, request.targetCityId);
   if (request.targetCityId)
     reply.answer<Packet_S2C_WorldCityUsePlotSync>(u32{0}, request.plotId, u32{0}, request.targetCityId);
@@ -412,7 +421,9 @@ SAMPLE(Packet_C2S_WorldCityUsePlot) {
 SAMPLE(Packet_C2S_WorldCitySearchScourge) {
   War& war = reply.kept<War>();
   auto& found = war.disasters;
-  ++(found.freeSearchesUsed < 3 ? found.freeSearchesUsed : found.paidSearchesUsed);
+  const bool free = found.freeSearchesUsed < citywar::kFreeSearches;
+  if (!free) reply.pay(2, 10 * (found.paidSearchesUsed + 1));
+  ++(free ? found.freeSearchesUsed : found.paidSearchesUsed);
   const auto* calm = findIf(
       war.bases, [&](const auto& base) { return !findBy(found.scourges, &WorldCityScourgeInfo::cityId, base.cityId); });
   if (calm && found.scourges.size() < 5) found.scourges.push_back({calm->cityId, 1});

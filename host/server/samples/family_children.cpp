@@ -140,7 +140,10 @@ SAMPLE(Packet_C2S_GeneralSchoolChildRename) {
 // ---- Training.
 
 SAMPLE(Packet_C2S_GeneralSchoolChildTeacher) {
-  if (Child* child = childAt(reply, request.childIndex)) child->teacherId = request.teacherId;
+  if (Child* child = childAt(reply, request.childIndex)) {
+    if (child->teacherId && child->teacherId != request.teacherId) reply.pay(kGold, 20);
+    child->teacherId = request.teacherId;
+  }
   offerProjects(reply, request.childIndex);
 }
 
@@ -317,7 +320,8 @@ SAMPLE(Packet_C2S_RedChildCityTreature) {
   reply.pay(kGold, kDigs[request.digKind].gold + (request.digKind == kPaidDig ? 50 * std::min(made, 5u) : 0));
   ++made;
   tellValues(reply, request.childIndex);
-  const u32 digs = ++city.digs;
-  digs % 2 ? reply.answer<Packet_S2C_RedChildTreatureSkillReturn>(request.childIndex, 5 + digs % 3)
-           : reply.answer<Packet_S2C_RedChildTreatureReturn>(request.childIndex, 1 + digs / 2 % 3);
+  const u32 digs = ++city.digs, found = 1 + digs / 2 % 3;
+  if (digs % 2) return reply.answer<Packet_S2C_RedChildTreatureSkillReturn>(request.childIndex, 5 + digs % 3);
+  reply.grant(RedChildData::getRedChildTreatureInfo(found), Show::Plain);
+  reply.answer<Packet_S2C_RedChildTreatureReturn>(request.childIndex, found);
 }

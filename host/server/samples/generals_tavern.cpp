@@ -1,6 +1,7 @@
 // The tavern: the same few visitors take turns, and every talk succeeds.
 
 #include "config/lookups/store_lookups.h"
+#include "generals/tavern/rules.h"
 #include "host/server/sample.h"
 #include "protocol/general_soul.h"
 #include "protocol/requests/account.h"
@@ -67,7 +68,7 @@ SAMPLE(Packet_C2S_loadTavernInfo) {
 
 SAMPLE(Packet_C2S_lookForOtherCity) {
   Tavern& tavern = reply.kept<Tavern>();
-  if (tavern.used.looksUsed >= 3) reply.pay(kGold, 10);
+  if (tavern.used.looksUsed >= u32(generals::freeLooksADay(reply.lord.cityLevel()))) reply.pay(kGold, 10);
   ++tavern.used.looksUsed;
   tavern.nextRound(5);
   Packet_S2C_TavernLookForOtherCity city;
@@ -80,7 +81,7 @@ SAMPLE(Packet_C2S_lookForOtherCity) {
 
 SAMPLE(Packet_C2S_InviteForDrink) {
   Tavern& tavern = reply.kept<Tavern>();
-  if (tavern.used.invitesUsed >= 1) reply.pay(kGold, 50);
+  if (tavern.used.invitesUsed >= u32(generals::freeInvitesADay(reply.lord.cityLevel()))) reply.pay(kGold, 50);
   ++tavern.used.invitesUsed;
   tavern.nextRound(20);
   Packet_S2C_TavernInviteForDrink guests;

@@ -1,5 +1,6 @@
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "management/background/chore_steps.h"
 #include "management/levy/income.h"
 #include "platform/json_values.h"
 #include "protocol/activity_schedule.h"
@@ -184,6 +185,7 @@ SAMPLE(Packet_C2S_WorkShopInfo) {
 
 SAMPLE(Packet_C2S_WorkShopProduce) {
   Workshop& shop = reply.kept<Workshop>();
+  reply.pay(kGold, management::steps::kWorkshopOptionGold[shop.option]);
   const u8 yield = shop.option + 1;
   shop.stock += yield;
   shop.left -= shop.left > 0;

@@ -194,6 +194,10 @@ TEST_F(WorldWar, APlotThatReplacesAnotherAsksEveryTimeAndKeepsTheTick) {
   r.tap("cancel").withhold<Packet_C2S_WorldCityUsePlot>(false).find<WarRowList>()->choose(16);
   r.tap("worldfight.label.text123").tap("d388.png").tap("d388.png").tap("dialog.cg.text4").answered();
   EXPECT_EQ(plots::usedToday(), 2);
+
+  const i64 gold = player::gold(), price = plots::extraGold(3) + 3 * plots::price(16, false);
+  r.tap("worldfight.label.text123").tap("d388.png").tap("d388.png").tap("d388.png").tap("dialog.cg.text4").answered();
+  EXPECT_EQ(player::gold(), gold - price);
 }
 
 TEST_F(WorldWar, APlotRefusedWithAnErrorEndsTheChoiceOfACity) {

@@ -77,6 +77,18 @@ TEST(Tavern, HighCitiesGetNewVisitorsForNothingMoreOften) {
   }
 }
 
+TEST(Tavern, AsManyInvitesAreFreeAsTheBoxSays) {
+  Robot r;
+  enterTavern(r.logIn());
+  const int free = generals::freeInvitesADay(player::cityLevel());
+  for (int made = 0; made <= free; ++made) {
+    const i64 gold = player::gold();
+    for (r.tap("dialog.tavern.pleaseDrink"); r.asked();) r.tap("comfirm");
+    r.answered().run(0.5);
+    EXPECT_EQ(player::gold(), gold - (made < free ? 0 : 50)) << made;
+  }
+}
+
 TEST(Tavern, TalksCostFromTheSeventhOn) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.gold = 45; });

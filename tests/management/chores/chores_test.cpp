@@ -129,8 +129,11 @@ TEST(Research, OneKeySkipsWhatIsAtItsLimitAndStopsAtTheWait) {
 
 TEST(Workshop, ProducesWithAnOptionAndSells) {
   Robot r;
-  r.logIn().open("CCWorkShopDialogNew").answered().tapAt({460, 380}).answered().tapAt({490, 50}).answered();
+  r.logIn().open("CCWorkShopDialogNew").answered();
+  const i64 gold = player::gold();
+  r.tapAt({460, 380}).answered().tapAt({490, 50}).answered();
   EXPECT_EQ(r.sent<Packet_C2S_WorkShopProduce>().option, 1);
+  EXPECT_EQ(player::gold(), gold - 1);
   const i64 silver = player::silver();
   r.tap("lk.mc").answered();
   EXPECT_EQ(player::silver(), silver + 8 * 800);

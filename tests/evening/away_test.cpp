@@ -22,7 +22,6 @@
 namespace {
 
 constexpr double kMinute = 60, kHour = 3600;
-constexpr u32 kChatLine = 2132;
 
 // As the read thread does it.
 void arrives(const std::string& answer) {
@@ -32,7 +31,7 @@ void arrives(const std::string& answer) {
 }
 
 void saidIn(u8 channel, const std::string& text) {
-  arrives(answerBytes(kChatLine, chat::makeLine(channel, chat::kPlainText, text)));
+  arrives(answerBytes(Protocol::Packet_S2C_ChatMsg::kId, chat::makeLine(channel, chat::kPlainText, text)));
 }
 
 // Every ten seconds the server gives its time, and every second somebody says something if the chat is `busy`.

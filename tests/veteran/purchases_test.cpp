@@ -2,12 +2,15 @@
 // leaves neither a waiting layer nor a dead button. And what he pays and gets is what the game says, also when he buys
 // again.
 
+#include "host/server/sample.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/shops.h"
+#include "protocol/requests/world.h"
+#include "state/player.h"
 #include "support/purse_check.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
@@ -63,12 +66,29 @@ TEST_P(Purchases, GoOutOnceAndAgainWhenTheAnswerIsLost) {
 INSTANTIATE_TEST_SUITE_P(, Purchases, testing::ValuesIn(kPurchases),
                          [](const auto& each) { return std::string(each.param.window); });
 
+TEST(RepeatedPurchases, CostALowerLordWhatTheGameAsksOfHim) {
+  using Cost = std::pair<i64, i64>;  // gold and silver
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.levels[0] = 60;
+    lord.character.vipLevel = 2;
+  });
+  const auto costs = [&](const Packet& request) {
+    const i64 gold = player::gold(), silver = player::silver();
+    request.send();
+    r.answered();
+    return Cost(gold - player::gold(), silver - player::silver());
+  };
+  EXPECT_EQ(costs(Packet_C2S_DoubleResProduct()), Cost(0, 15'000));
+  EXPECT_EQ(costs(Packet_C2S_PatrolRes()), Cost(10, 0));
+  for (int gold : {10, 20, 30, 40, 50, 50}) EXPECT_EQ(costs(Packet_C2S_AthleticsBuyTimes()), Cost(gold, 0));
+}
+
 TEST(RepeatedPurchases, CostAndBringWhatTheGameSays) {
   constexpr struct {
     const char *window, *pay;
     int times;
-  } kRepeated[] = {{"RCTreatureLayer", "额外挖宝", 3},
-                   {"CCAncientCityMeetGoldMerchantDialog", "全部购买", 2}};
+  } kRepeated[] = {{"RCTreatureLayer", "额外挖宝", 3}, {"CCAncientCityMeetGoldMerchantDialog", "全部购买", 2}};
   Robot r;
   r.logIn();
   for (const auto& each : kRepeated) {

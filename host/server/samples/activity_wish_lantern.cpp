@@ -1,5 +1,6 @@
 // The wish lantern.
 
+#include "activity/wish_lantern/wish_data.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/requests/activities.h"
 #include "protocol/window_answers.h"
@@ -26,7 +27,7 @@ SAMPLE(Packet_C2S_WishInfo) { tellWishes(reply); }
 SAMPLE(Packet_C2S_WishType) {
   Wishes& wishes = reply.kept<Wishes>();
   const bool ordinary = request.wishKind == kOrdinary;
-  if (ordinary) reply.pay(2, std::min(wishes.ordinaryUsed, 2u) * 50);
+  if (ordinary) reply.pay(2, activity::ActivityWishLanterData::ordinaryPrice(wishes.ordinaryUsed));
   reply.lord.character.silver += ordinary ? 5000 : 20000;
   ++(ordinary ? wishes.ordinaryUsed : wishes.seniorUsed);
   wishes.wishKind = request.wishKind;

@@ -163,7 +163,7 @@ SAMPLE(Packet_C2S_WorldCityMasterChoose) {
 
 SAMPLE(Packet_C2S_WorldCityBetrayalMaster) {
   War& war = reply.kept<War>();
-  reply.pay(2, 50 * (war.standing.betrayals + 1));
+  reply.pay(2, citywar::betrayalPrice(war.standing.betrayals));
   ++war.standing.betrayals;
   reply.answer<Packet_S2C_WorldCityBetrayalMaster>(u32{0}, std::exchange(war.standing.masterId, 0), lordName(reply),
                                                    ownServer());
@@ -194,7 +194,7 @@ SAMPLE(Packet_C2S_WorldCityExchangeFood) {
 
 SAMPLE(Packet_C2S_WorldCityBattleOrderBuy) {
   War& war = reply.kept<War>();
-  reply.pay(2, std::min(10 * (war.ordersBought + 1), 100u));
+  reply.pay(2, citywar::ordersPrice(war.ordersBought));
   ++war.ordersBought;
   reply(request, war.orders += 20, war.ordersBought);
 }
@@ -226,7 +226,7 @@ SAMPLE(Packet_C2S_WorldCityFieldInfo) {
 
 SAMPLE(Packet_C2S_WorldCityBattleApply) {
   War& war = reply.kept<War>();
-  if (request.paid) reply.pay(2, 100 + 50 * war.standing.paidApplyCount);
+  if (request.paid) reply.pay(2, citywar::applicationPrice(war.standing.paidApplyCount));
   ++(request.paid ? war.standing.paidApplyCount : war.standing.freeApplyCount);
   war.applications[request.cityId].push_back({war.side(), reply.now()});
   reply(request, war.side(), request.cityId, request.paid, reply.now());
@@ -287,9 +287,8 @@ SAMPLE(Packet_C2S_WorldCityBaseCreate) {
 
 SAMPLE(Packet_C2S_WorldCityBaseOccupy) {
   War& war = reply.kept<War>();
-  const u32 made = war.standing.occupyCount;
-  const bool forFood = made < citywar::kFoodOccupations;
-  charge(reply, forFood, 100 * (made + 1), 2 * made);
+  const u32 made = war.standing.occupyCount, price = citywar::occupationPrice(made);
+  charge(reply, made < citywar::kFoodOccupations, price, price);
   ++war.standing.occupyCount;
   if (auto* base = war.base(request.cityId))
     reply.answer<Packet_S2C_WorldCityOccupyBaseNotify>(war.side(), request.cityId, request.resourcePointId, u32{600},
@@ -422,7 +421,7 @@ SAMPLE(Packet_C2S_WorldCitySearchScourge) {
   War& war = reply.kept<War>();
   auto& found = war.disasters;
   const bool free = found.freeSearchesUsed < citywar::kFreeSearches;
-  if (!free) reply.pay(2, 10 * (found.paidSearchesUsed + 1));
+  if (!free) reply.pay(2, citywar::kSearchPrice.at(found.paidSearchesUsed));
   ++(free ? found.freeSearchesUsed : found.paidSearchesUsed);
   const auto* calm = findIf(
       war.bases, [&](const auto& base) { return !findBy(found.scourges, &WorldCityScourgeInfo::cityId, base.cityId); });

@@ -4,6 +4,7 @@
 #include "host/server/samples/family_children.h"
 
 #include "config/lookups/child_lookups.h"
+#include "family/prices.h"
 #include "host/server/sample.h"
 #include "host/server/samples/family_home.h"
 #include "protocol/children_city.h"
@@ -312,12 +313,11 @@ SAMPLE(Packet_C2S_RedChildCityNextSeason) {
 }
 
 SAMPLE(Packet_C2S_RedChildCityTreature) {
-  constexpr struct { u32 counter, gold; } kDigs[] = {{39, 0}, {31, 250}, {30, 100}};
-  constexpr u32 kPaidDig = 1;
-  if (request.digKind >= std::size(kDigs)) return;
+  constexpr u32 kCounters[] = {39, 31, 30};
+  if (request.digKind >= std::size(kCounters)) return;
   ChildCity& city = reply.kept<ChildCity>();
-  u32& made = city.values[kDigs[request.digKind].counter];
-  reply.pay(kGold, kDigs[request.digKind].gold + (request.digKind == kPaidDig ? 50 * std::min(made, 5u) : 0));
+  u32& made = city.values[kCounters[request.digKind]];
+  reply.pay(kGold, family::digPrice(family::Dig(request.digKind), made));
   ++made;
   tellValues(reply, request.childIndex);
   const u32 digs = ++city.digs, found = 1 + digs / 2 % 3;

@@ -1,6 +1,7 @@
 // The appointment stage.
 
 #include "config/lookups/general_lookups.h"
+#include "generals/stage/stage_data.h"
 #include "host/server/sample.h"
 #include "protocol/appointment_stage.h"
 #include "protocol/requests/generals.h"
@@ -63,7 +64,7 @@ SAMPLE(Packet_C2S_GeneralAppointStageDown) {
 
 SAMPLE(Packet_C2S_GeneralAppointStageCd) {
   InheritGeneralCell& cell = reply.kept<Positions>().at(request.posType, request.posIndex);
-  reply.pay(kGold, (std::max<i64>(i64{cell.cdEndTime} - reply.now(), 0) + 599) / 600);
+  reply.pay(kGold, generals::GeneralAppointData::getClearCDCost(std::max<i64>(cell.cdEndTime - reply.now(), 0)));
   cell.cdEndTime = 0;
   reply(request, cell.posType, cell.posIndex, cell.cdEndTime);
 }

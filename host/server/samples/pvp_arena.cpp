@@ -1,9 +1,11 @@
+#include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
 #include "host/server/samples/twin_requests.h"
 #include "protocol/arena.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/arena.h"
 #include "protocol/wishes.h"
+#include "pvp/arena/arena.h"
 
 namespace {
 
@@ -11,7 +13,7 @@ constexpr const char* kRivals[] = {"江东猛虎", "卧龙传人", "白马将军
                                    "北地枪王", "锦帆游侠", "河内名士", "颍川书生"};
 constexpr u32 kRanked = 63, kPerPage = 10, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100;
 using practice::stock::kArenaPoints;
-constexpr int kSilver = 1, kGold = 2, kOrangeJade = 16;
+constexpr int kSilver = 1, kOrangeJade = 16;
 
 struct Ladder {
   u32 rank = 58, fighter = 6, coolDownEnd = 0, draws = 0, wins = 5;
@@ -161,14 +163,14 @@ SAMPLE(Packet_C2S_AthleticsChallengePlayer) {
 
 SAMPLE(Packet_C2S_AthleticsBuyTimes) {
   Ladder& ladder = reply.kept<Ladder>();
-  reply.pay(kGold, 10 * (ladder.bought + 1));
+  reply.pay(cost_type::kGold, pvp::arena::challengePrice(ladder.bought));
   ++ladder.bought;
   ladder.used -= ladder.used > 0;
   reply(request, u8(ladder.used), ladder.coolDownEnd = 0);
 }
 
 SAMPLE(Packet_C2S_AthleticsCoolDown) {
-  reply.pay(kGold, 10);
+  reply.pay(cost_type::kGold, 10);
   reply.answer<Packet_S2C_AthleticsCoolDown>(reply.kept<Ladder>().coolDownEnd = 0);
 }
 
@@ -184,7 +186,7 @@ SAMPLE(Packet_C2S_AthleticsViewReward) {
 SAMPLE(Packet_C2S_AthleticsDrawReward) {
   reply.kept<Ladder>().rewardWaits = false;
   reply.lord.gain(kArenaPoints, kDailyPoints);
-  reply.lord.gain(kGold, 30);
+  reply.lord.gain(cost_type::kGold, 30);
   reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());
   reply.answer<Packet_S2C_DrawReward>(u8{1});
 }

@@ -11,6 +11,7 @@
 #include "protocol/requests/world.h"
 #include "protocol/resource_field.h"
 #include "protocol/secretary.h"
+#include "world/dialogs/area_rules.h"
 
 namespace {
 
@@ -251,20 +252,20 @@ SAMPLE(Packet_C2S_AbandonRes) {
 }
 
 SAMPLE(Packet_C2S_DoubleResProduct) {
-  reply.pay(kSilver, 25'000);
+  reply.pay(kSilver, world::doublePrice(reply.lord.cityLevel()).silver);
   fieldOf(reply, request, request.index).flags |= kDoubled;
   tellFields(reply, request);
   reply.answer<Packet_S2C_DoubleResProduct>(u8{0});
 }
 
 SAMPLE(Packet_C2S_PatrolRes) {
+  reply.pay(kGold, world::fieldPatrolGold(reply.lord.character.vipLevel));
   fieldOf(reply, request, request.index).flags |= kPatrolled;
   reply.answer<Packet_S2C_PatrolRes>(u8{0});
 }
 
 SAMPLE(Packet_C2S_PLunderResTimeAdd) {
-  constexpr int kDearFromLevel = 220;
-  reply.pay(kGold, reply.lord.cityLevel() < kDearFromLevel ? 3 : 6);
+  reply.pay(kGold, world::extensionGold(reply.lord.cityLevel()));
   ++fieldOf(reply, request, request.index).extensions;
   reply.answer<Packet_S2C_PLunderResTimeAdd>(request.worldId, request.page, request.index, u32{0}, u32{1});
 }

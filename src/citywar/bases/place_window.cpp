@@ -104,7 +104,7 @@ class WarFightResItemInfo : public ModalLayer {
   }
 
   void askToOccupy() {
-    const i64 made = standing().occupyCount, price = occupationPrice();
+    const i64 made = standing().occupyCount, price = occupationPrice(made);
     if (made < kFoodOccupations) {
       confirm(this, gameText("worldfight.label.text46", price, kFoodOccupations - made), [this, price] {
         if (price > warFood()) return tell("worldfight.label.text48");

@@ -189,8 +189,9 @@ class WarFightCityInfo : public ModalLayer {
   }
 
   void askPrice() {
-    confirm(this, gameText("worldfight.label.text85", applicationPrice(), applicationContribution()),
-            [this] { player::gold() < applicationPrice() ? tell("worldfight.label.error3") : sendApplication(true); });
+    const i64 paid = standing().paidApplyCount, price = applicationPrice(paid);
+    confirm(this, gameText("worldfight.label.text85", price, applicationContribution(paid)),
+            [this, price] { player::gold() < price ? tell("worldfight.label.error3") : sendApplication(true); });
   }
 
   void sendApplication(bool paid) {

@@ -78,12 +78,12 @@ class WarFightIntro : public ModalLayer {
                 [](const auto& city) { return city.master != 0 && city.master != ownSide(); }))
       return toast("worldfight.label.text336", kToastYellow);
     if (sideRecord(ownSide()))
-      confirm(this, gameText("worldfight.label.text302", sideName(ownSide()), betrayalPrice()),
+      confirm(this, gameText("worldfight.label.text302", sideName(ownSide()), betrayalPrice(standing().betrayals)),
               [this] { leaveSide(); });
   }
 
   void leaveSide() {
-    if (player::gold() < betrayalPrice()) return tell("dialog.workshop.error1");
+    if (player::gold() < betrayalPrice(standing().betrayals)) return tell("dialog.workshop.error1");
     if (runningSceneIs("WarFightResScene")) goBack();
     m_closeOpener();
     removeFromParent();

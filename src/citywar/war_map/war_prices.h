@@ -6,18 +6,21 @@ namespace citywar {
 
 inline constexpr int kFoodOccupations = 5;  // the later ones cost gold
 
-i64 occupationPrice();
-i64 applicationPrice();         // for a battle, in gold
-i64 applicationContribution();  // what a paid one brings
-i64 betrayalPrice();
+// By how many have been made or bought before.
+i64 occupationPrice(i64 made);
+i64 applicationPrice(i64 paid);         // for a battle, in gold
+i64 applicationContribution(i64 paid);  // what a paid one brings
+i64 betrayalPrice(i64 made);
+i64 ordersPrice(i64 bought);
+
 i64 marchCutPrice(i64 secondsLeft);
 i64 curePrice(u32 wound);  // 0 for none that is known
-i64 ordersPrice();
 i64 orderPurchasesLeft();
 inline i64 foodFor(i64 orders) { return 400 * orders; }
 
 // Searches for disasters: a few a day are free, and a high VIP level may pay for more.
 inline constexpr int kFreeSearches = 3;
+inline constexpr Price kSearchPrice{10, 10};
 int paidSearches();
 i64 freeSearchesLeft();
 i64 paidSearchesLeft();

@@ -16,13 +16,11 @@ TEST(WarPrices, RiseWithWhatHasBeenBought) {
                           {5, 350, 700, 300, 10, 60},
                           {12, 700, 1400, 650, 24, 100}}) {
     SCOPED_TRACE(each.made);
-    standing().paidApplyCount = standing().betrayals = standing().occupyCount = each.made;
-    G::s_worldCityBattleOrderBuy.orderBuyCount = each.made;
-    EXPECT_EQ(applicationPrice(), each.application);
-    EXPECT_EQ(applicationContribution(), each.contribution);
-    EXPECT_EQ(betrayalPrice(), each.betrayal);
-    EXPECT_EQ(occupationPrice(), each.occupation);
-    EXPECT_EQ(ordersPrice(), each.orders);
+    EXPECT_EQ(applicationPrice(each.made), each.application);
+    EXPECT_EQ(applicationContribution(each.made), each.contribution);
+    EXPECT_EQ(betrayalPrice(each.made), each.betrayal);
+    EXPECT_EQ(occupationPrice(each.made), each.occupation);
+    EXPECT_EQ(ordersPrice(each.made), each.orders);
   }
   for (const auto& [left, price] : {std::pair{0, 0}, {599, 1}, {600, 2}, {601, 2}})
     EXPECT_EQ(marchCutPrice(left), price) << left;

@@ -104,6 +104,7 @@ std::string Robot::storage() const { return paths::scratch() + "storage/"; }
 
 void Robot::step(double seconds) {
   using namespace std::chrono;
+  serveWeb();
   auto patience = steady_clock::now() + duration<double>(std::min(seconds, 0.1));
   while (threads::busy() > 0 && steady_clock::now() < patience) std::this_thread::sleep_for(200us);
   serveSent();

@@ -95,7 +95,8 @@ class RobotLink {
 
   // Logs him in to a practice server in this process, and loads what the city would; the scene stays as it is. From
   // then on the samples answer every request, one answer a frame, and all web hosts are that server's (until the test
-  // makes a WebServer of its own). `change` gets him before the game has heard of him.
+  // makes a WebServer of its own), which hears what the workers ask. `change` gets him before the game has heard of
+  // him.
   //
   //   r.logIn([](Lord& lord) { lord.character.gold = 0; }).open("CCTrainDialog").answered();
   Robot& logIn(const std::function<void(practice::Lord&)>& change = {});
@@ -126,6 +127,7 @@ class RobotLink {
 
  protected:
   void serveSent();
+  void serveWeb();
   void stopServer();
 
  private:

@@ -8,6 +8,7 @@
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"
 #include "net/receive_queue.h"
+#include "platform/threads.h"
 #include "support/head_start.h"
 #include "support/odd_delivery.h"
 #include "support/robot.h"
@@ -22,15 +23,16 @@ constexpr double kPollSeconds = 0.12;
 }  // namespace
 
 struct RobotLink::Server {
-  void serveWeb() {
+  void openWeb() {
     web = std::make_unique<practice::WebService>(world, faults);
     practice::directWebTo(web->listen(0));
-    web->start(0);
+    webStarted = false;
   }
 
   practice::World world;
   practice::Faults faults;
   std::unique_ptr<practice::WebService> web;
+  bool webStarted = false;
   practice::Session session{world};
 };
 
@@ -41,7 +43,7 @@ Robot& RobotLink::logIn(const std::function<void(practice::Lord&)>& change) {
   const bool isAhead = ahead && !change;
   server_ = isAhead ? std::exchange(ahead, nullptr) : std::make_shared<Server>();
   server_->world.invitesToDrill = false;
-  server_->serveWeb();
+  server_->openWeb();
   MyThread::REPORT_IP = MyThread::SERVER_IP_STR = "127.0.0.1";
   MyThread::REPORT_SEA_IP.clear();
   if (isAhead) return robot();
@@ -77,6 +79,12 @@ Robot& RobotLink::answered() {
   return robot();
 }
 
+// Only when a worker may ask: few tests do, and the service's threads cost each of them a tenth of its time.
+void RobotLink::serveWeb() {
+  if (!loggedIn() || threads::alive() == 0 || std::exchange(server_->webStarted, true)) return;
+  server_->web->start(0);
+}
+
 void RobotLink::serveSent() {
   if (loggedIn()) sentBytes();
 }
@@ -98,11 +106,12 @@ std::vector<std::string> RobotLink::sampleAnswersTo(const std::string& request) 
 
 void RobotLink::serveWebInCopy() {
   server_->web.release();  // such a copy ends without tidying up
-  server_->serveWeb();
+  server_->openWeb();
 }
 
 void RobotLink::stopServer() {
   if (!loggedIn()) return;
+  serveWeb();
   const std::lock_guard downloadsAreOver(MyThread::s_mutexBattle);
   server_.reset();
 }

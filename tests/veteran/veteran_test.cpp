@@ -8,6 +8,7 @@
 #include "net/command_table.h"
 #include "net/web/transfer.h"
 #include "platform/settings.h"
+#include "platform/threads.h"
 #include "protocol/requests/campaign.h"
 #include "state/bag.h"
 #include "state/generals.h"
@@ -129,7 +130,10 @@ TEST(Samples, KeepTheBagInStep) {
 TEST(Samples, AnswerTheWeb) {
   Robot r;
   r.logIn();
-  EXPECT_EQ(web::perform({.url = settings::text("web.forumHost") + "/greeting?word=hi"}).body, "hi" + r.lord().name);
+  std::string answer;
+  threads::start([&] { answer = web::perform({.url = settings::text("web.forumHost") + "/greeting?word=hi"}).body; });
+  EXPECT_TRUE(r.until([] { return threads::alive() == 0; }));
+  EXPECT_EQ(answer, "hi" + r.lord().name);
 }
 
 }  // namespace

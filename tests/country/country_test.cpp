@@ -85,6 +85,17 @@ TEST(Treasury, InjectsOnlyWhileTheFingerIsDownAndGoldIsLeft) {
   }
 }
 
+TEST(Treasury, IsHandedOutFromAFifthOfItsGoalOn) {
+  Robot r;
+  hearOfTheCourt(r.logIn());
+  r.open("CCCountryTreasury").answered();
+  for (u32 thousandths : {199, 200}) {
+    Packet_S2C_LoadTreasury treasury;
+    treasury.resourceVal = thousandths;
+    EXPECT_EQ(r.answer(treasury).run(0.1).sees("politics.largrasspeople"), thousandths == 200) << thousandths;
+  }
+}
+
 TEST(WarPage, DismissesTheMarkedMemberOrNobody) {
   Robot r;
   hearOfTheCourt(r.logIn());

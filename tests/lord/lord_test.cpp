@@ -57,6 +57,15 @@ TEST(Lord, ChangesHisHeadSpendsAPointAndTunesTheSettings) {
   EXPECT_TRUE(r.sees("61/100"));
 }
 
+TEST(Lord, BuysAHeadFromItsVipLevelOn) {
+  Robot r;
+  r.logIn().open("CCVipHeadDialog");
+  for (u8 vip : {2, 3}) {
+    GlobelValue::charInfo.vipLevel = vip;
+    EXPECT_EQ(r.tap("head102").tap("master.system.text19").asked(), vip == 3) << int(vip);
+  }
+}
+
 TEST(Lord, NeedsMoreExperienceForEachLevel) {
   Robot r;
   r.logIn().withhold<Packet_C2S_MasterLoadAllInfo>();

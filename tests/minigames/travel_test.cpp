@@ -64,7 +64,11 @@ TEST(Travel, ALapFromTheCityAndBack) {
   ASSERT_TRUE(r.until([] { return runningSceneIs("CTravelScene"); }));
   r.settle().tap("dialog.Travel.text2").tap("tower.enter.notice16").run(2.5, 0.05).answered();
   EXPECT_TRUE(r.sees("11/36"));
-  EXPECT_TRUE(r.tap("rich.label.buy").tap("comfirm").answered().tap("1020003_1.png").sees("40000"));
+  for (u64 silver : {20'000, 20'001}) {
+    GlobelValue::charInfo.silver = silver;
+    EXPECT_EQ(r.tap("rich.label.buy").asked(), silver > 20'000);
+  }
+  EXPECT_TRUE(r.tap("comfirm").answered().tap("1020003_1.png").sees("40000"));
   EXPECT_TRUE(minigames::isOwnInn(3));
   r.snapshot("travel_inn").tapAt({700, 400});
 

@@ -40,7 +40,8 @@ TEST(Market, TradesFoodUpToTheDailyLimit) {
 }
 
 TEST(Market, TheDailyLimitGrowsWithTheBuilding) {
-  for (auto [level, limit] : {std::pair{1, 4000}, {100, 400'000}, {150, 1'400'000}, {230, 8'400'000}}) {
+  for (auto [level, limit] :
+       {std::pair{1, 4000}, {100, 400'000}, {150, 1'400'000}, {200, 2'400'000}, {230, 8'400'000}}) {
     setBuildingLevel(player::kMarket, level);
     EXPECT_EQ(shops::market::dailyLimit(), limit) << level;
   }

@@ -155,4 +155,15 @@ TEST_F(Vassals, TheChosenOneIsReleasedAndARefusalIsNotCelebrated) {
   EXPECT_EQ(r.timesSent<Packet_C2S_LoadFollowerInfoById>(), 1);
 }
 
+TEST_F(Vassals, FindTheirPlacesOpenFromLevels120And180And240) {
+  r.logIn().open("UnderlingsDialog").answered();
+  for (auto [from, free] :
+       {std::pair{120, "underlings.text10"}, {180, "underlings.text11"}, {240, "underlings.text12"}}) {
+    for (int level : {from - 1, from}) {
+      GlobelValue::buildings[player::kMainBuilding]->level = level;
+      EXPECT_EQ(r.answer(Packet_S2C_LoadFollowerInfoById()).run(0.1).sees(free), level == from) << level;
+    }
+  }
+}
+
 }  // namespace

@@ -36,7 +36,11 @@ TEST(Auction, BidOnceAndWin) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerShopAuction>(), 1);
   r.answer(Packet_S2C_CrossServerShopAuction()).answered().withhold<Packet_C2S_CrossServerShopAuction>(false);
 
-  r.tapAt(kSecondField).type("300\n").tapAt(kSecondBid).tap("comfirm").answered().snapshot("auction_bid");
+  r.tapAt(kSecondField).type("300\n").tapAt(kSecondBid);
+  GlobelValue::charInfo.gold = 499;
+  EXPECT_TRUE(r.tap("comfirm").toasted("error.train.error3")) << "the surcharge is 200";
+  GlobelValue::charInfo.gold = 500;
+  r.tapAt(kSecondBid).tap("comfirm").answered().snapshot("auction_bid");
   EXPECT_TRUE(r.sees("我的出价：300黄金"));
   r.run(122, 1);
   EXPECT_TRUE(r.sees("得主：[桃园结义]" + player::name()));

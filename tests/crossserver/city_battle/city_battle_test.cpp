@@ -117,11 +117,14 @@ TEST_F(CityBattle, FireReachesTwoTilesAndHeldCitiesAndSilverStrengthenTheArmy) {
   EXPECT_TRUE(r.run(0.2).sees("城池加成4%"));
 
   r.withhold<Packet_C2S_CrossServerBattleInspire>();
+  G::s_csAttendResponse.attackLevel = 5, G::s_csAttendResponse.defenseLevel = 4;
   for (i64 silver : {799'999, 800'000}) {
     G::charInfo.silver = silver;
     r.tap("dialog.pvp.text13");
     EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerBattleInspire>(), silver == 800'000);
   }
+  r.answer<Packet_S2C_CrossServerBattleInspireResponse>(u8{0}, u8{5}, u8{5}).run(0.1).tap("dialog.pvp.text13");
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerBattleInspire>(), 1) << "no army is inspired more";
 }
 
 TEST_F(CityBattle, AWeakAutomaticPlayerDraftsAtHomeBeforeHeMarchesOut) {

@@ -1,5 +1,6 @@
 #include "../children_play.h"
 #include "protocol/children.h"
+#include "support/last_gold.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
@@ -47,6 +48,13 @@ TEST(Awakening, AGraduateAwakensThroughASpecialEventAndPicksASkill) {
   ASSERT_TRUE(r.untilSees("wifeandson.out111"));
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolAwakeSkillChoose>().childIndex, 1u);
   EXPECT_EQ(child(1).skillId, 6u);
+}
+
+TEST(Awakening, TheFourthStudyIsUnlockedFor50Gold) {
+  Robot r;
+  beginAwakening(openSchool(r.logIn()));
+  EXPECT_TRUE(
+      costs<Packet_C2S_GeneralSchoolAwakeTrain>(r, 50, [&] { r.tap("wifeandson.awaken.text24").tap("comfirm"); }));
 }
 
 TEST(Awakening, ABrothersSkillMayForbidARivalOne) {

@@ -3,6 +3,7 @@
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
+#include "state/globel_value.h"
 #include "support/window_tour.h"
 #include "ui/generals/host_window.h"
 
@@ -55,12 +56,22 @@ TEST(Award, SeniorLevelsAreBoughtUpToTheLast) {
   Robot r;
   r.logIn([](Lord& lord) { lord.generals.resize(1); });
   showAwardOf(r, {1});
-  r.snapshot("senior").tap("c281_1.png").tap("comfirm").answered();
+  u32& materials = GlobelValue::g_RewardGeneralResourceInfo.counts[4];
+  materials = 4;
+  EXPECT_TRUE(r.snapshot("senior").tap("c281_1.png").toasted("etched.zhuzao.text11"));
+  materials = 5;
+  r.tap("c281_1.png").tap("comfirm").answered();
   EXPECT_TRUE(r.sees("211"));
 
-  r.withhold<Packet_C2S_LoadRewardGeneralInfo>().find<CCGeneralsPanel>()->updateGeneralInfo();
-  EXPECT_TRUE(r.answer<Packet_S2C_LoadRewardGeneralInfo>(u32{1}, u32{300}, u32{0}).run(0.1).sees("d1141.png"));
-  EXPECT_FALSE(r.sees("c281_1.png"));
+  r.withhold<Packet_C2S_LoadRewardGeneralInfo>();
+  for (auto [level, fed, bought] :
+       {std::tuple{199u, true, false}, {200u, false, true}, {299u, false, true}, {300u, false, false}}) {
+    r.find<CCGeneralsPanel>()->updateGeneralInfo();
+    r.answer<Packet_S2C_LoadRewardGeneralInfo>(u32{1}, level, u32{0}).run(0.1);
+    EXPECT_EQ(r.sees("allactivity.baozi"), fed) << level;
+    EXPECT_EQ(r.sees("c281_1.png"), bought) << level;
+  }
+  EXPECT_TRUE(r.sees("d1141.png"));
 }
 
 TEST(Award, WaitsForTheLevelOfTheGeneralShown) {

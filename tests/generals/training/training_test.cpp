@@ -178,6 +178,9 @@ TEST(OneKeyReincarnation, PricesTheCountWithinItsLimits) {
   EXPECT_TRUE(r.tap("c402.png").tap("train.onetufei.text06").toasted("error.train.error10"));
   typeCount(r, "9999999999");
   EXPECT_TRUE(r.tap("c402.png").sees("101349"));
+  GlobelValue::charInfo.merit = 101'348;
+  EXPECT_EQ(r.tap("train.onetufei.text06").timesSent<Packet_C2S_ONEKEY_Reincarnation>(), 0);
+  GlobelValue::charInfo.merit = 101'349;
   EXPECT_EQ(r.tap("train.onetufei.text06").sent<Packet_C2S_ONEKEY_Reincarnation>().targetCount, 2u);
 }
 

@@ -1,11 +1,13 @@
 #include "host/server/sample.h"
 #include "management/simple_mode/run_gains.h"
+#include "protocol/bag.h"
 #include "protocol/battle.h"
 #include "protocol/country.h"
 #include "protocol/levy.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/towers.h"
 #include "protocol/workshop.h"
@@ -71,6 +73,21 @@ TEST(SimpleMode, ARunOfEveryChoreComesToItsEnd) {
   won.skillCardId = 1;
   won.skillCardCount = 7;
   EXPECT_TRUE(r.answer(won).run(0.1).sees("*7"));
+}
+
+TEST(SimpleMode, DrawsSixTimesADayWithSilver) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_AppointItem>();
+  GlobelValue::assistantSetting_sendData = R"({"21":{"open":1,"cfg":{"s0":1}}})";
+  GlobelValue::s2c_msg[2820] = true;
+  r.open("GameSimpleLayer").answered();
+  GlobelValue::appointInfo.silverDrawsUsed = 5;
+  Packet_S2C_AppointItem_Result sixth;
+  sixth.silverDrawsUsed = 6;
+  sixth.items.push_back({3, 0, 5000});
+  r.tap("gamesimple.text7").run(0.2).answer(sixth).run(0.2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 1);
+  EXPECT_TRUE(r.sees("gamesimple.run.stop"));
 }
 
 TEST(SimpleMode, ARefusedSaleOfGoodsIsToldAsAFailure) {

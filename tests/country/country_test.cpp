@@ -165,3 +165,9 @@ TEST(CountryChoice, MovesTheCityIntoTheWorld) {
   EXPECT_TRUE(r.until([] { return runningSceneIs("CAreaScene"); }));
   EXPECT_EQ(std::pair(player::country(), player::ownArea()), std::pair(2, 7));
 }
+
+TEST(CountryChoice, WhoeverLeavesItToChanceGetsGold) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.country = 0; }).open("CSelectCountryDialog").tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("280"));
+}

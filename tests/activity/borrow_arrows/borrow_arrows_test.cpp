@@ -45,7 +45,7 @@ TEST(BorrowArrows, TheLastDayIsForTheShop) {
 TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
   Robot r;
   r.logIn().open("CCBorrowArrow").answered().tap("d1175.png").tap("comfirm").answered();
-  EXPECT_TRUE(r.sees("+50000"));
+  EXPECT_TRUE(r.sees("+10000") && r.sees("+20000") && r.sees("+50000"));
   r.tapAt({550, 335}).answered().tapAt({340, 185}).run(6.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Sail>(), 1);
   EXPECT_TRUE(r.toasted("借得100捆箭") && r.sees("100/200") && !r.sees("+50000"));

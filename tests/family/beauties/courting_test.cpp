@@ -106,6 +106,16 @@ TEST(Home, ACoolDownThatHoldsNothingUpLeavesTheSearchFree) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendSearch>(), 1);
 }
 
+TEST(Home, AHighSearchGetsDearerUpToTwentyGold) {
+  Robot r;
+  visit(r, [](Lord& lord) { lord.kept<Home>().search.found.clear(); });
+  for (auto [used, price] : {std::pair{0u, 2}, {17u, 19}, {30u, 20}}) {
+    G::bosomFriendInfo.highSearchesUsed = used;
+    EXPECT_TRUE(r.tap("wifeandson.highfind").sees(gameText("wifeandson.nonoitce2", price))) << used;
+    r.tap("cancel");
+  }
+}
+
 TEST(Home, AOneKeyRunMakesJustTheChosenTalksAndLeavesNothingBehind) {
   Robot r;
   visit(r, [](Lord& lord) { lord.kept<Home>().search.talksUsed = 9; });

@@ -43,7 +43,7 @@ void tellGifts(Reply& reply, u32 answer, int famousType) {
 
 void countTalk(Reply& reply) {
   u32& used = reply.kept<Home>().search.talksUsed;
-  if (used >= kFreeTalks) reply.pay(kGold, 2 * (used - 7));
+  if (used >= kFreeTalks) reply.pay(kGold, std::min(2 * (used - 7), 50u));
   ++used;
 }
 
@@ -96,7 +96,7 @@ SAMPLE(Packet_C2S_BosomFriendSearch) {
 
 SAMPLE(Packet_C2S_BosomFriendAdvancedSearch) {
   auto& search = reply.kept<Home>().search;
-  reply.pay(kGold, search.highSearchesUsed + 2);
+  reply.pay(kGold, std::min(search.highSearchesUsed + 2, 20u));
   ++search.highSearchesUsed;
   search.highSearchesLeft -= search.highSearchesLeft > 0;
   searchOn(reply);

@@ -110,9 +110,13 @@ TEST(Home, AHighSearchGetsDearerUpToTwentyGold) {
   Robot r;
   visit(r, [](Lord& lord) { lord.kept<Home>().search.found.clear(); });
   for (auto [used, price] : {std::pair{0u, 2}, {17u, 19}, {30u, 20}}) {
-    G::bosomFriendInfo.highSearchesUsed = used;
+    r.lord().kept<Home>().search.highSearchesUsed = G::bosomFriendInfo.highSearchesUsed = used;
+    const u64 gold = r.lord().character.gold;
     EXPECT_TRUE(r.tap("wifeandson.highfind").sees(gameText("wifeandson.nonoitce2", price))) << used;
-    r.tap("cancel");
+    r.tap("comfirm").answered();
+    EXPECT_EQ(gold - r.lord().character.gold, price) << used;
+    r.lord().kept<Home>().search.found.clear();
+    G::bosomFriendInfo.found.clear();
   }
 }
 

@@ -1,3 +1,4 @@
+#include "activity/borrow_arrows/voyages.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/borrow_arrows.h"
 #include "protocol/requests/mini_games.h"
@@ -51,13 +52,14 @@ SAMPLE(Packet_C2S_BorrowArrows_Sail) {
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Auto) {
-  reply.pay(kGold, 5);
+  reply.pay(kGold, activity::arrows::kAutoSailPrice);
   comeHome(reply, kFullLoad);
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Buy_Times) {
-  reply.pay(kGold, i64{10} * request.count);
-  reply.answer<Packet_S2C_Borrow_Arrows_Buy_Times>(reply.kept<Boat>().infos.boughtTimes += request.count);
+  auto& bought = reply.kept<Boat>().infos.boughtTimes;
+  reply.pay(kGold, activity::arrows::kVoyagePrice.sum(bought, request.count));
+  reply.answer<Packet_S2C_Borrow_Arrows_Buy_Times>(bought += request.count);
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Exchange_Infos) {

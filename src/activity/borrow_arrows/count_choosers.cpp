@@ -11,7 +11,6 @@ namespace activity {
 
 namespace {
 
-constexpr Price kVoyagePrice{10, 5, 30};
 constexpr i64 kMostVoyages = 9999;
 
 Count buying() {
@@ -65,11 +64,12 @@ void ArrowCountChooser::confirm() {
 HandleTimeLayer::HandleTimeLayer(int mode) : ArrowCountChooser(mode == kAutoSail ? autoSailing() : buying()) {}
 
 i64 HandleTimeLayer::getNeedCoinsByNum(i64 count) {
-  return kVoyagePrice.sum(GlobelValue::s_borrowArrowsInfos.boughtTimes, count);
+  return arrows::kVoyagePrice.sum(GlobelValue::s_borrowArrowsInfos.boughtTimes, count);
 }
 
 i64 HandleTimeLayer::getMaxNum() {
-  return std::min(kVoyagePrice.affordable(player::gold(), GlobelValue::s_borrowArrowsInfos.boughtTimes), kMostVoyages);
+  const i64 bought = GlobelValue::s_borrowArrowsInfos.boughtTimes;
+  return std::min(arrows::kVoyagePrice.affordable(player::gold(), bought), kMostVoyages);
 }
 
 }  // namespace activity

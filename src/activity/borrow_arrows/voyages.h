@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/node.h"
+#include "ui/kit/rules.h"
 #include "ui/kit/screen_name.h"
 
 class Sprite;
@@ -12,6 +13,7 @@ namespace activity {
 namespace arrows {
 
 inline constexpr int kAutoSailPrice = 5;
+inline constexpr Price kVoyagePrice{10, 5, 30};                  // beyond the day's free ones
 inline constexpr std::array kCloudBonuses{10000, 20000, 50000};  // what a forecast shows
 
 int getBoatLevel(i64 totalArrows);  // 1 to 10; 0 for a negative count

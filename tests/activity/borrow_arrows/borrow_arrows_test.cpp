@@ -57,7 +57,10 @@ TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
 
   r.tap("borrow.arrow.buyTimes").tap("d388.png");
   EXPECT_TRUE(r.sees("花费25黄金购买2次"));
-  r.tap("dialog.cg.text4").answered().tap("d1186.png").tap("dialog.cg.text16");
+  const u64 gold = r.lord().character.gold;
+  r.tap("dialog.cg.text4").answered();
+  EXPECT_EQ(gold - r.lord().character.gold, 25u);
+  r.tap("d1186.png").tap("dialog.cg.text16");
   EXPECT_TRUE(r.sees("花费20黄金"));
   r.tap("dialog.cg.text4").run(0.8);
   r.tapAt({340, 185}).run(3);

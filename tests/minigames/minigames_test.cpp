@@ -72,6 +72,17 @@ TEST(Hunting, WhatAnInstantHuntCosts) {
   EXPECT_EQ(std::pair(huntPrice(kDouble), huntPrice(kTriple)), std::pair(i64{30}, i64{60}));
 }
 
+TEST(Hunting, AFastHuntTakesALowLordsGold) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.levels[0] = 109;
+    lord.character.vipLevel = 1;
+  });
+  const i64 gold = player::gold();
+  r.open("CCHuntingDialog").answered().tap("dialog.hunting.text16").tap("comfirm").answered();
+  EXPECT_EQ(player::gold(), gold - 10);
+}
+
 TEST(Hunting, AnAnimalWithoutAWayIsSkippedAndALongWayIsRun) {
   Robot r;
   tables::put(XML_NAME::Hunting, R"(<Hunting>

@@ -1,5 +1,6 @@
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "minigames/hunting/hunts.h"
 #include "protocol/hunting.h"
 #include "protocol/requests/mini_games.h"
 
@@ -22,7 +23,8 @@ SAMPLE(Packet_C2S_HuntingSelectHunter) { reply(request, reply.kept<Hunts>().hunt
 
 SAMPLE(Packet_C2S_HuntingStart) {
   const u32 times = request.mode;
-  if (times > 0) reply.pay(kGold, 30 * (times - 1));
+  reply.pay(kGold,
+            minigames::huntListPrice(minigames::Hunt(times), reply.lord.cityLevel(), reply.lord.character.vipLevel));
   Hunts& hunts = reply.kept<Hunts>();
   if (hunts.left > 0) --hunts.left;
   reply.answer<Packet_S2C_HuntingCountInfo>(hunts.left, hunts.hunter);

@@ -11,12 +11,16 @@ Hunt dearestHunt() {
 }
 
 i64 huntPrice(Hunt hunt) {
-  const bool isFree = player::cityLevel() > 109 || player::vip() > 1;
+  const i64 price = huntListPrice(hunt, player::cityLevel(), player::vip());
+  return GlobelValue::s_getDiscountedValue(hunt == kTriple ? 3 : 2, int(price));
+}
+
+i64 huntListPrice(Hunt hunt, int cityLevel, int vip) {
   switch (hunt) {
     case kPlayed: return 0;
-    case kFast: return isFree ? 0 : GlobelValue::s_getDiscountedValue(2, 10);
-    case kDouble: return GlobelValue::s_getDiscountedValue(2, 30);
-    case kTriple: return GlobelValue::s_getDiscountedValue(3, 60);
+    case kFast: return cityLevel > 109 || vip > 1 ? 0 : 10;
+    case kDouble: return 30;
+    case kTriple: return 60;
   }
   return 0;
 }

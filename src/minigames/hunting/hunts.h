@@ -9,5 +9,6 @@ enum Hunt { kPlayed, kFast, kDouble, kTriple };
 
 Hunt dearestHunt();  // that he may choose
 i64 huntPrice(Hunt hunt);
+i64 huntListPrice(Hunt hunt, int cityLevel, int vip);  // before any discount
 
 }  // namespace minigames

@@ -77,7 +77,10 @@ TEST(Travel, ALapFromTheCityAndBack) {
   watchBattle(r);
   EXPECT_TRUE(r.toasted(strf("%d军功", 50 * r.lord().cityLevel())));
   EXPECT_TRUE(force(r, 2).snapshot("travel_meeting").toasted(strf("银币*%d", 100 * r.lord().cityLevel())));
+  const auto silver = [&r] { return i64(r.lord().character.silver); };
+  i64 before = silver();
   EXPECT_TRUE(force(r.tap("plunder.sure"), 1).toasted("张燕的黑店，被勒索10000")) << "the buff doubles it";
+  EXPECT_EQ(before - silver(), 10'000);
   watchBattle(r.tap("rich.label.occpy"));
   EXPECT_TRUE(minigames::isOwnInn(8));
   watchBattle(force(r, 2));
@@ -86,7 +89,12 @@ TEST(Travel, ALapFromTheCityAndBack) {
   ASSERT_TRUE(force(r, 1).untilSees("庄家掷出8点，下注100000"));
   ASSERT_TRUE(r.tap("rich.label.ok").untilSees("你15点，赢得200000"));
   EXPECT_EQ(r.tap("comfirm").timesSent<Packet_C2S_GetCambleCash>(), 1);
-  force(r, 4);
+  force(r, 2);
+  before = silver();
+  EXPECT_TRUE(r.tap("rich.label.buy").sees("40000")) << "it had an owner";
+  r.tap("comfirm").answered();
+  EXPECT_EQ(before - silver(), 40'000);
+  force(r, 2);
   EXPECT_TRUE(force(r, 6).snapshot("travel_lap").sees("获得50000银币"));
   EXPECT_TRUE(r.tap("plunder.sure").tap("dialog.Travel.text1").answered().snapshot("travel_record").sees("损失8000"));
   r.tapAt({386, 137}).tap("tower.enter.notice16").settle().run(0.5);

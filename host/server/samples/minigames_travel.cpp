@@ -1,48 +1,60 @@
 #include "config/xml_config.h"
 #include "host/server/sample.h"
+#include "minigames/travel/board_rules.h"
+#include "minigames/travel/hero.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/travel.h"
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMeritOrders = 36, kCells = 20;  // whose ids count from 1 along the path
+constexpr int kSilver = 1, kGold = 2, kMeritOrders = 36, kToll = 5000;
+constexpr int kCells = 20;  // whose ids count from 1 along the path
 constexpr u32 kRivalsInn = 13, kRivalsBlackInn = 8;
+constexpr u8 kDoubleToll = 4;  // the one buff that he meets
+
+struct Inn {
+  std::string owner;
+  u16 level = 0;  // rises with every change of owner
+};
 
 struct Journey {
   u16 position = 0;
   i16 diceLeft = 12;
   int throws = 0;
+  int buffSteps = 0;  // that are left of it
   u32 bought = 0, forced = 0;
-  std::map<u32, std::string> owners{{kRivalsInn, "糜竺"}, {kRivalsBlackInn, "张燕"}};
+  std::map<u32, Inn> inns{{kRivalsInn, {"糜竺", 1}}, {kRivalsBlackInn, {"张燕", 1}}};
 
   u32 cellId() const { return position + 1; }
+  Inn inn() const { return inns.contains(cellId()) ? inns.at(cellId()) : Inn(); }
 };
 
 void payFor(Reply& reply, u32& times) {
-  reply.pay(kGold, std::min(5 * (times + 1), 20u), Packet_S2C_TravelBuyTimes::kId, u8{0});
+  reply.pay(kGold, minigames::throwPrice(times), Packet_S2C_TravelBuyTimes::kId, u8{0});
   ++times;
 }
 
 u8 walk(Reply& reply, u8 steps) {
   Journey& journey = reply.kept<Journey>();
   journey.position = (journey.position + steps) % kCells;
+  journey.buffSteps = std::max(journey.buffSteps - steps, 0);
   if (journey.diceLeft > 0) --journey.diceLeft;
   return steps;
 }
 
 void takeOver(Reply& reply) {
   Journey& journey = reply.kept<Journey>();
-  reply.answer<Packet_S2C_TravelChangeOwner>(journey.cellId(),
-                                             Str<36>(journey.owners[journey.cellId()] = reply.lord.name));
+  Inn& inn = journey.inns[journey.cellId()];
+  inn = {reply.lord.name, u16(inn.level + 1)};
+  reply.answer<Packet_S2C_TravelChangeOwner>(journey.cellId(), Str<36>(inn.owner));
 }
 
 void payToll(Reply& reply, bool black) {
   const Journey& journey = reply.kept<Journey>();
-  const auto owner = journey.owners.find(journey.cellId());
-  const bool owned = owner != journey.owners.end();
-  if (owned) reply.pay(kSilver, 5000);
-  reply.answer<Packet_S2C_PayTaxes>(u8{black}, journey.cellId(), i32{owned}, owned ? -5000 : 0,
-                                    Str<36>(owned ? owner->second : ""));
+  const Inn inn = journey.inn();
+  const i32 toll = inn.level > 0 ? kToll : 0;
+  reply.pay(kSilver, journey.buffSteps > 0 ? 2 * toll : toll);  // the game doubles what it is told
+  reply.answer<Packet_S2C_PayTaxes>(u8{black}, journey.cellId(), i32{inn.level}, -toll, Str<36>(inn.owner));
 }
 
 }  // namespace
@@ -51,11 +63,13 @@ SAMPLE(Packet_C2S_EnterTravelWorld) {
   const Journey& journey = reply.kept<Journey>();
   Packet_S2C_EnterTravelWorld board;
   board.position = journey.position;
+  if (journey.buffSteps > 0) board.buff = kDoubleToll | (minigames::TravelHero::kBuffSteps - journey.buffSteps) << 4;
   board.diceLeft = journey.diceLeft;
   board.boughtThrows = journey.bought;
   board.forceForwardCount = journey.forced;
   board.cellDecided = 1;
-  for (const auto& [cell, owner] : journey.owners) board.hotels.push_back({cell, reply.now() + 7200, 15000, 1, owner});
+  for (const auto& [cell, inn] : journey.inns)
+    board.hotels.push_back({cell, reply.now() + 7200, 15000, inn.level, inn.owner});
   reply.answer<Packet_S2C_EnterTravelWorld>(board);
 }
 
@@ -80,7 +94,10 @@ SAMPLE(Packet_C2S_GetTravelResult) {
   const std::string kind = cell.tag();
   if (kind == "Inn" || kind == "BlackInn") payToll(reply, kind == "BlackInn");
   if (kind == "Adventure") reply.answer<Packet_S2C_MeetAdventrue>(1u);
-  if (kind == "Buff") reply.answer<Packet_S2C_MeetBuff>(u8{4});
+  if (kind == "Buff") {
+    journey.buffSteps = minigames::TravelHero::kBuffSteps;
+    reply.answer<Packet_S2C_MeetBuff>(kDoubleToll);
+  }
   if (kind == "KaoShang") reply.answer<Packet_S2C_MeetRewardOrder>(cell.integer("value"));
   if (kind == "Relay") {
     journey.diceLeft += cell.integer("times");
@@ -94,7 +111,7 @@ SAMPLE(Packet_C2S_GetTravelResult) {
 }
 
 SAMPLE(Packet_C2S_BuyHotel) {
-  reply.pay(kSilver, 20000);
+  reply.pay(kSilver, minigames::innPrice(reply.kept<Journey>().inn().level));
   reply(request, u8{1});
   takeOver(reply);
 }

@@ -3,7 +3,7 @@
 #include "config/texts.h"
 #include "config/xml_config.h"
 #include "daily/activeness/activeness.h"
-#include "host/server/sample.h"
+#include "host/server/samples/daily_tasks.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/campaign.h"
@@ -46,11 +46,13 @@ struct Achievements {
 SAMPLE(Packet_C2S_LoadVitality) { reply(Packet_S2C_VitalityInfo(reply.kept<Today>())); }
 
 SAMPLE(Packet_C2S_VitalityGetReward) {
+  const int times = timesRewarded(reply);
   for (VitalityItem& task : reply.kept<Today>().items) {
     if (task.taskIdent == request.taskId) task.doneCount = kRewardTaken;
   }
   reply.kept<Today>().vitality += 5;
-  grantGroups(reply, listOf("ItemList", "LivenessTask").byIdent(request.taskId).text("rewards"));
+  const std::string rewards = listOf("ItemList", "LivenessTask").byIdent(request.taskId).text("rewards");
+  for (int time = 0; time < times; ++time) grantGroups(reply, rewards);
   reply(request);
 }
 

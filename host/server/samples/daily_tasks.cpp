@@ -1,13 +1,14 @@
 // Main, daily and target tasks.
 
+#include "host/server/samples/daily_tasks.h"
+
 #include "config/xml_config.h"
-#include "host/server/sample.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/tasks.h"
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kOfToday = 2;
+constexpr int kSilver = 1, kGold = 2, kOfToday = 2, kFavourGold = 10;
 
 struct Tasks {
   std::vector<TaskInfo> story{{101, 0, 1}, {102, 0, 2}, {103, 0, 1}};
@@ -15,6 +16,7 @@ struct Tasks {
   std::vector<NewTaskInfo> goals{{201, 0}, {202, 1}, {203, 0}};
   u8 doubled = 0;
   u16 single = 301;
+  u8 freeRefreshes = 1;  // of the single one
 };
 
 XmlRecords allTasks() { return config::table(XML_NAME::Task).children("Task"); }
@@ -32,6 +34,13 @@ void tellGoals(Reply& reply) {
 }
 
 }  // namespace
+
+int timesRewarded(Reply& reply) {
+  constexpr int kDoublingGold = 20;
+  const u8 doubled = reply.kept<Tasks>().doubled;
+  reply.pay(kGold, kDoublingGold * doubled);
+  return 1 + doubled;
+}
 
 SAMPLE(Packet_C2S_LoadMainTask) {
   Packet_S2C_LoadMainTask story;
@@ -64,11 +73,10 @@ SAMPLE(Packet_C2S_LoadNewDayTask) {
 SAMPLE(Packet_C2S_TaskSelectDoubleReward) { reply(request, u8(reply.kept<Tasks>().doubled ^= 1)); }
 
 SAMPLE(Packet_C2S_DrawNewDayTaskReward) {
+  const int times = timesRewarded(reply);
   std::erase_if(reply.kept<Tasks>().today, [&](const NewDayTask& task) { return task.taskType == request.taskType; });
-  constexpr int kDoubling = 20;
-  reply.pay(kGold, kDoubling * reply.kept<Tasks>().doubled);
   const XmlRecord reward = allTasks().find("taskType", request.taskType, "type", kOfToday).child("Reward");
-  for (int times = 0; times <= reply.kept<Tasks>().doubled; ++times) reply.grantOne(reward, Show::Plain);
+  for (int time = 0; time < times; ++time) reply.grantOne(reward, Show::Plain);
   reply(request, request.taskType, u8{1});
 }
 
@@ -84,12 +92,18 @@ SAMPLE(Packet_C2S_DrawNewTaskReward) {
 // ---- The older single task: grade, task, target, progress, tasks left, free refreshes.
 
 SAMPLE(Packet_C2S_LoadDayTask) {
-  reply.answer<Packet_S2C_LoadDayTask>(u8{4}, reply.kept<Tasks>().single, u8{3}, u8{1}, u8{10}, u8{1});
+  reply.answer<Packet_S2C_LoadDayTask>(u8{4}, reply.kept<Tasks>().single, u8{3}, u8{1}, u8{10},
+                                       reply.kept<Tasks>().freeRefreshes);
 }
-SAMPLE(Packet_C2S_RefreshDayTask) { reply.answer<Packet_S2C_RefreshDayTask>(reply.kept<Tasks>().single = 302, u8{3}); }
+
+SAMPLE(Packet_C2S_RefreshDayTask) {
+  Tasks& tasks = reply.kept<Tasks>();
+  tasks.freeRefreshes > 0 ? void(--tasks.freeRefreshes) : reply.pay(kGold, kFavourGold);
+  reply.answer<Packet_S2C_RefreshDayTask>(tasks.single = 302, u8{3});
+}
 
 SAMPLE(Packet_C2S_CompleteTaskImmediately) {
-  reply.pay(kGold, 10);
+  reply.pay(kGold, kFavourGold);
   reply.answer<Packet_S2C_CompleteTaskImmediately>(u8{0}, u8{5});
 }
 

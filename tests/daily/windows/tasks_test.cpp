@@ -67,6 +67,12 @@ TEST(DailyTasks, TheOlderSingleTaskIsBoughtAndDrawn) {
   awaiting(r.logIn().open("CCDaylyTaskDialog"), "1/3").tap("dialog.task.finish").tap("comfirm").answered();
   EXPECT_TRUE(r.tap("dialog.maintask.label5").answered().toasted(strf("银币*%d", 20 * r.lord().cityLevel())));
   EXPECT_TRUE(r.sees("厉兵秣马") && r.sees("0/3"));
+
+  const u64 gold = r.lord().character.gold;
+  EXPECT_FALSE(r.tap("dialog.task.updata").answered().asked()) << "the first other task is free";
+  EXPECT_EQ(r.lord().character.gold, gold);
+  r.tap("dialog.task.updata").tap("comfirm").answered();
+  EXPECT_EQ(r.lord().character.gold, gold - 10);
 }
 
 Robot& openActiveness(Robot& r) { return r.enterCity().tap("f101_1.png").tap("maincity.checkin.text0").answered(); }
@@ -90,6 +96,15 @@ TEST(Activeness, ThePlayerChecksInAndOneKeyClaimsEverythingOnce) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
   EXPECT_TRUE(r.sees("35"));
   EXPECT_TRUE(r.open("CCDailyActiveLayer").sees("11:59:")) << "the day ends at midnight";
+}
+
+TEST(Activeness, ADoubledRewardCostsTheGoldThatItsTickNames) {
+  Robot r;
+  openActiveness(r).tap("c206_3.png").answered();
+  const u64 gold = r.lord().character.gold;
+  r.tap("dailyactive.text7").answered();
+  EXPECT_EQ(claimedTasks(r).size(), 1u);
+  EXPECT_EQ(r.lord().character.gold, gold - 20);
 }
 
 TEST(Activeness, OneKeyFollowsAReplacedListAndMindsTheDoubleReward) {

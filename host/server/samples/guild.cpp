@@ -134,6 +134,7 @@ SAMPLE(Packet_C2S_ExitCrops) {
 SAMPLE(Packet_C2S_CancelDisbadnCrops) { reply.answer<Packet_S2C_UpdateDisbandInfo>(u8{0}, u8{0}, 0u); }
 
 SAMPLE(Packet_C2S_CreateCrops) {
+  reply.pay(kSilver, 2000);
   Hall& hall = hallOf(reply);
   Packet_S2C_CreateCrops made;
   made.cropsId = hall.names.size() + 1;
@@ -146,7 +147,6 @@ SAMPLE(Packet_C2S_CreateCrops) {
   hall.names.push_back({made.cropsId, made.name});
   hall.guilds[made.cropsId] = {made.cropsId, made.ownerName, 1, made.country, 0, 1, 10, made.declaration};
   hall.members = {himself(reply, 0)};
-  reply.pay(kSilver, 2000);
   reply.lord.character.guildId = made.cropsId;
   stand(reply, kMember, 0);
   reply(made);

@@ -1,5 +1,6 @@
 #include "config/fixed_rules.h"
 
+#include "config/development_price.h"
 #include "config/lookups/state_lookups.h"
 #include "config/texts.h"
 #include "engine/sprite.h"
@@ -61,9 +62,11 @@ int FixedRules::getMapidByMaterialid(int materialId) {
   return found != kMaterialOfMap.end() ? int(found - kMaterialOfMap.begin()) + 1 : 0;
 }
 
-int FixedRules::CalCityDevelopMoney(int kind) {
-  if (kind != 0) return kind == 1 ? 100 : 0;
-  return stepAt<int>(player::cityLevel(), {{0, 50000}, {81, 100000}, {151, 200000}, {181, 500000}});
+int FixedRules::CalCityDevelopMoney(int kind) { return developmentPrice(kind, player::cityLevel()); }
+
+int developmentPrice(int strength, int cityLevel) {
+  if (strength != 0) return strength == 1 ? 100 : 0;
+  return stepAt<int>(cityLevel, {{0, 50000}, {81, 100000}, {151, 200000}, {181, 500000}});
 }
 
 int FixedRules::getSoulPreLevel(int packedLevel) { return packedLevel & 0xFF; }

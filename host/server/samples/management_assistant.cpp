@@ -1,5 +1,7 @@
-#include "host/server/sample.h"
+#include "config/development_price.h"
+#include "host/server/samples/management_chores.h"
 #include "management/assistant/chores.h"
+#include "management/assistant/options.h"
 #include "protocol/assistant.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
@@ -15,7 +17,7 @@ struct ChoresOfToday {
   std::set<u32> done;
 };
 
-constexpr u32 kSilver = 1, kMerit = 3, kPrestige = 4, kPay = 8000;
+constexpr u32 kSilver = 1, kCoins = 2, kMerit = 3, kPrestige = 4, kPay = 8000;
 
 // Only the section of its type travels.
 Packet_S2C_SecretaryNew outcomeOf(u32 type) {
@@ -39,6 +41,25 @@ Packet_S2C_SecretaryNew outcomeOf(u32 type) {
   return m;
 }
 
+// Only these two name their price, where he sets them.
+void payFor(Reply& reply, const Packet_C2S_SecretaryNew& chore) {
+  constexpr u32 kLacksGold = 2, kCaravansInBatch = 12;
+  const auto field = [&](size_t i) { return i < chore.choreFields.size() ? chore.choreFields[i] : 0; };
+  Packet_S2C_SecretaryNew refusal;
+  refusal.type = chore.choreType;
+  refusal.value = kLacksGold;
+  if (chore.choreType == assistant::kDevelopment) {
+    const u32 strength = field(1);
+    const int price = developmentPrice(strength, reply.lord.cityLevel());
+    strength ? reply.pay(kCoins, price, refusal) : reply.pay(kSilver, price);
+  } else if (chore.choreType == assistant::kCaravans) {
+    u32& bought = reply.kept<Caravans>().bought;
+    const u32 batches = field(2) / kCaravansInBatch;
+    reply.pay(kCoins, management::kCaravanBatchPrice.sum(bought, batches), refusal);
+    bought += batches;
+  }
+}
+
 }  // namespace
 
 SAMPLE(Packet_C2S_AssistantSetting) { reply.kept<Settings>().text = request.settings; }
@@ -54,6 +75,7 @@ AT_EVERY_LOGIN {
 }
 
 SAMPLE(Packet_C2S_SecretaryNew) {
+  payFor(reply, request);
   reply.kept<ChoresOfToday>().done.insert(request.choreType);
   constexpr int kLastKind = 1000;  // those above are counted elsewhere
   const Packet_S2C_SecretaryNew outcome = outcomeOf(request.choreType);

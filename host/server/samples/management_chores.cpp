@@ -1,11 +1,11 @@
+#include "host/server/samples/management_chores.h"
+
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
 #include "management/background/chore_steps.h"
 #include "management/levy/income.h"
 #include "platform/json_values.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/city.h"
-#include "protocol/etching.h"
 #include "protocol/levy.h"
 #include "protocol/patrol.h"
 #include "protocol/requests/activities.h"
@@ -58,14 +58,6 @@ struct Workshop {
   static constexpr u32 kPrice = 800;
   u8 left = 5, option = 0;
   u32 stock = 6;
-};
-
-struct Caravans {
-  void tell(Reply& reply) const {
-    reply.answer<Packet_S2C_EtchedHouseCaravanInfo>(ready, refreshed, dispatched, bought);
-  }
-
-  u32 ready = 0b0001, refreshed = 0, dispatched = 0, bought = 0;
 };
 
 struct Skins {

@@ -69,6 +69,29 @@ TEST(Assistant, ARefusedChoreSaysWhyAndTheLogAddsUpLikeRewards) {
   EXPECT_TRUE(r.sees("120700"));
 }
 
+TEST(Assistant, ChoresCostWhatTheirSettingsName) {
+  using Cost = std::pair<i64, i64>;  // gold and silver
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 150; });
+  const struct {
+    int chore;
+    std::vector<u32> fields;
+    Cost cost;
+  } kRuns[] = {{kDevelopment, {0, 0}, {0, 100'000}},
+               {kDevelopment, {0, 1}, {100, 0}},
+               {kCaravans, {0, 0, 24}, {20 + 40, 0}},
+               {kCaravans, {0, 0, 12}, {60, 0}}};
+  constexpr i64 kEarned = 8000;
+  for (const auto& [chore, fields, cost] : kRuns) {
+    const i64 gold = player::gold(), silver = player::silver();
+    auto request = Packet_C2S_SecretaryNew::of(chore);
+    request.choreFields = fields;
+    request.send();
+    r.answered();
+    EXPECT_EQ(Cost(gold - player::gold(), silver - player::silver() + kEarned), cost) << chore;
+  }
+}
+
 TEST(Assistant, RequestsFollowTheSavedSettings) {
   Robot r;
   GlobelValue::assistantSetting_sendData = R"({"0":{"cfg":{"s0":"1"}},"28":{"cfg":{"s2":1,"s5":1}}})";

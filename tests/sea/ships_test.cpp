@@ -4,7 +4,6 @@
 #include "protocol/requests/sea.h"
 #include "sea/ships/ship_prices.h"
 #include "state/globel_value.h"
-#include "support/own_city.h"
 #include "support/robot.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -18,8 +17,10 @@ TEST(Fleet, AShipIsBuiltGivenToAGeneralAndImproved) {
   r.tap("造船").answered().tap("ship.material.repair").answered();
   EXPECT_EQ(r.sent<Packet_C2S_ShipRepair>().shipId, 2u);
   EXPECT_FALSE(r.sees("65%"));
+  const i64 planks = sea::materialHeld(1);
   r.tap("ship.material.build").answered();
   EXPECT_EQ(r.sent<Packet_C2S_ShipManufacture>().shipId, 3u);
+  EXPECT_EQ(planks - sea::materialHeld(1), 15);
   EXPECT_TRUE(r.toasted("ship.build.suc"));
 
   r.tap("船阵").answered().run(0.2).answered().tap("赤马").snapshot("ship_choice").tap("先登").answered();
@@ -58,10 +59,8 @@ TEST(Fleet, TheGoldPriceFollowsTheMissingMaterials) {
 TEST(Fleet, ARepairIsCheaperWithABetterYard) {
   tables::loadSampleWorld();
   tables::put(XML_NAME::Ship, R"(<T><Ship ident="2" cost="8000"/></T>)");
-  for (const auto& [yard, durability, cost] : {std::tuple{0, 0u, 8000}, {20, 1500, 1900}, {20, 2000, 0}}) {
-    setBuildingLevel(25, yard);
-    EXPECT_EQ(sea::repairCost(2, durability), cost) << yard << ", " << durability;
-  }
+  for (const auto& [yard, durability, cost] : {std::tuple{0, 0u, 8000}, {20, 1500, 1900}, {20, 2000, 0}})
+    EXPECT_EQ(sea::repairCost(2, durability, yard), cost) << yard << ", " << durability;
 }
 
 // With the fleet at sea from the start, the ship list is equally long at each opening.

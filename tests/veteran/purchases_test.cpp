@@ -8,8 +8,10 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
+#include "protocol/requests/sea.h"
 #include "protocol/requests/shops.h"
 #include "protocol/requests/world.h"
+#include "sea/ships/ship_prices.h"
 #include "state/player.h"
 #include "support/purse_check.h"
 #include "support/robot.h"
@@ -71,7 +73,9 @@ TEST(RepeatedPurchases, CostALowerLordWhatTheGameAsksOfHim) {
   Robot r;
   r.logIn([](Lord& lord) {
     lord.levels[0] = 60;
+    lord.levels[sea::kRepairYard] = 20;
     lord.character.vipLevel = 2;
+    lord.character.bagCapacity = 199;
   });
   const auto costs = [&](const Packet& request) {
     const i64 gold = player::gold(), silver = player::silver();
@@ -82,6 +86,18 @@ TEST(RepeatedPurchases, CostALowerLordWhatTheGameAsksOfHim) {
   EXPECT_EQ(costs(Packet_C2S_DoubleResProduct()), Cost(0, 15'000));
   EXPECT_EQ(costs(Packet_C2S_PatrolRes()), Cost(10, 0));
   for (int gold : {10, 20, 30, 40, 50, 50}) EXPECT_EQ(costs(Packet_C2S_AthleticsBuyTimes()), Cost(gold, 0));
+  for (int gold : {10, 50}) EXPECT_EQ(costs(Packet_C2S_AddWareHouseNum()), Cost(gold, 0));
+  for (int silver : {665, 0}) EXPECT_EQ(costs(Packet_C2S_ShipRepair::of(2)), Cost(0, silver));
+  EXPECT_EQ(costs(Packet_C2S_BuyFood::of(3)), Cost(0, 4)) << "3.75";
+  EXPECT_EQ(costs(Packet_C2S_BuyEquipment::of(201)), Cost(420, 0)) << "the mall's, which sells for gold";
+  constexpr u8 kByGold = 3;
+  const u32 sword = r.lord().itemOfKind(151)->dbId;
+  EXPECT_EQ(costs(Packet_C2S_RebuildEquip::of(sword, kByGold, 0, 0, 0)), Cost(100, 0)) << "free for higher VIPs";
+  EXPECT_EQ(costs(Packet_C2S_NormalRebuildEq_Req::of(sword, 8, 12)), Cost(0, 1'100'000)) << "from 18 to 30";
+  costs(Packet_C2S_WorkshopSelectCrit::of(2));
+  EXPECT_EQ(costs(Packet_C2S_WorkShopProduce::of(0, 0)), Cost(0, 0)) << "the assistant does without the option";
+  r.tell([](Reply& reply) { reply.lord.character.silver = 10; });
+  EXPECT_EQ(costs(Packet_C2S_BuyFood::of(100)), Cost(0, 10)) << "the market shows what he can pay";
 }
 
 TEST(RepeatedPurchases, CostAndBringWhatTheGameSays) {

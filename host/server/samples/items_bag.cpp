@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "items/bag/bag_cells.h"
 #include "protocol/activity_centre.h"
 #include "protocol/city.h"
 #include "protocol/master.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-constexpr u32 kSilver = 1, kGold = 2, kSold = ~u32{0}, kYes = 1, kCellPrice = 10;
+constexpr u32 kSilver = 1, kGold = 2, kSold = ~u32{0}, kYes = 1;
 
 XmlRecord kindOf(Reply& reply, u32 uid) {
   const practice::Item* item = reply.lord.item(uid);
@@ -45,13 +46,13 @@ VETERAN {
 }
 
 SAMPLE(Packet_C2S_AddWareHouseNum) {
-  reply.pay(kGold, kCellPrice);
+  reply.pay(kGold, items::BagCells::getAddCellCost(reply.lord.character.bagCapacity));
   ++reply.lord.character.bagCapacity;
   reply.answer<Packet_S2C_AddWareHouseNum_Result>(u8{0});
 }
 
 SAMPLE(Packet_C2S_Accelerate_Warehouse_Cell) {
-  reply.pay(kGold, kCellPrice);
+  reply.pay(kGold, 10);
   reply.answer<Packet_S2C_AccelerateWarehouseCell>(kYes);
 }
 

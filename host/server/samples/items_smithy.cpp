@@ -1,6 +1,7 @@
 #include "config/lookups/equipment_lookups.h"
 #include "host/server/samples/items_equip.h"
 #include "items/intensify_curve.h"
+#include "items/smithy/bench.h"
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
@@ -86,9 +87,9 @@ SAMPLE(Packet_C2S_RebuildChangeType) {
 }
 
 SAMPLE(Packet_C2S_RebuildEquip) {
-  constexpr u32 kFreeRolls = 2;
   Bench& bench = reply.kept<Bench>();
-  if (request.type == kByGold && bench.rolls >= kFreeRolls) reply.pay(kGold, 100);
+  if (request.type == kByGold && bench.rolls >= items::bench::freeRebuilds(reply.lord.character.vipLevel))
+    reply.pay(kGold, 100);
   reply.lord.removeItem(std::exchange(bench.material, 0));
   bench.roll = kRolls[bench.rolls++ % std::size(kRolls)];
   for (u32 lock : {request.lockA, request.lockB}) {
@@ -116,8 +117,9 @@ SAMPLE(Packet_C2S_NormalRebuildEq_Req) {
   if (!piece || raised >= kNoRoll.size()) return reply(request, kRefused, Three{});
   const auto values = attributesOf(*piece);
   const f64 reached = *values[raised] + request.points;
+  if (reached > items::bench::kHighestValue) return reply(request, kRefused, Three{});
+  reply.pay(kSilver, i64{10'000} * (items::bench::silverOf(reached) - items::bench::silverOf(*values[raised])));
   for (size_t i = 0; i < values.size(); ++i) *values[i] = i == raised ? reached : std::floor(reached * 0.8);
-  reply.pay(kSilver, i64{request.points} * 50'000);
   reply(request, kDone, *values[0], *values[1], *values[2]);
 }
 

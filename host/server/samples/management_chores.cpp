@@ -165,7 +165,11 @@ SAMPLE(Packet_C2S_TechnologyIntersify) {
   reply(request, request.technologyId, level, seconds);
 }
 
-SAMPLE(Packet_C2S_ShipUpgrade) { reply(request, u32(++reply.lord.character.specialTechLevel)); }
+SAMPLE(Packet_C2S_ShipUpgrade) {
+  u32& level = reply.lord.character.specialTechLevel;
+  reply.pay(kMerit, i64{60} * level * level);
+  reply(request, ++level);
+}
 
 // ---- Workshop.
 
@@ -177,8 +181,9 @@ SAMPLE(Packet_C2S_WorkShopInfo) {
 
 SAMPLE(Packet_C2S_WorkShopProduce) {
   Workshop& shop = reply.kept<Workshop>();
-  reply.pay(kGold, management::steps::kWorkshopOptionGold[shop.option]);
-  const u8 yield = shop.option + 1;
+  const u8 option = request.option % 3;  // none if he can't pay for the chosen one
+  reply.pay(kGold, management::steps::kWorkshopOptionGold[option]);
+  const u8 yield = option + 1;
   shop.stock += yield;
   shop.left -= shop.left > 0;
   reply(request, u8{0}, yield, Workshop::kPrice, u32{0});

@@ -113,13 +113,20 @@ SAMPLE(Packet_C2S_ShipManufacture) {
   reply.pay(forGold ? kGold : kSilver,
             forGold ? sea::goldBuildPrice(request.shipId, held) : ShipLookups::getShipCost(request.shipId),
             Packet_S2C_ShipManufacture::kId, u8{1}, request.shipId, u32{0});
-  reply.kept<Navy>().ships.push_back({request.shipId, 2000});
+  if (!forGold) {
+    for (XmlRecord material : ShipLookups::getShipMaterial(request.shipId))
+      reply.payThing(practice::stock::kMaterial, material.integer("type"), material.integer("num"));
+  }
+  reply.kept<Navy>().ships.push_back({request.shipId, sea::kFullDurability});
   reply(request, u8{0}, request.shipId, u32{0});
 }
 
 SAMPLE(Packet_C2S_ShipRepair) {
   for (ShipInfo& ship : reply.kept<Navy>().ships) {
-    if (ship.shipId == request.shipId) ship.durability = 2000;
+    if (ship.shipId != request.shipId) continue;
+    reply.pay(kSilver, i64(sea::repairCost(ship.shipId, ship.durability, reply.lord.levels[sea::kRepairYard])),
+              Packet_S2C_ShipRepair::kId, u8{1}, request.shipId);
+    ship.durability = sea::kFullDurability;
   }
   reply(request, u8{0}, request.shipId);
 }

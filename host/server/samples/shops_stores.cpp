@@ -49,9 +49,12 @@ void drawAnew(Reply& reply) {
   tellGoods(reply);
 }
 
-void tradeFood(Reply& reply, i64 food, double price) {
-  food > 0 ? reply.pay(kSilver, i64(food * price)) : reply.pay(kFood, -food);
-  food > 0 ? reply.lord.gain(kFood, food) : reply.lord.gain(kSilver, i64(-food * price));
+// The game rounds the price, and may ask for more than the silver buys.
+i64 buyFood(Reply& reply, u32 wanted, double price) {
+  const i64 food = std::min<i64>(wanted, reply.lord.owns(kSilver) / price);
+  reply.pay(kSilver, std::llrint(food * price));
+  reply.lord.gain(kFood, food);
+  return food;
 }
 
 template <class Answer>
@@ -91,19 +94,18 @@ SAMPLE(Packet_C2S_LoadMarketInfo) {
 }
 
 SAMPLE(Packet_C2S_BuyFood) {
-  tradeFood(reply, request.quantity, kFoodPrice);
-  reply.answer<Packet_S2C_BuyFood>(reply.kept<Stores>().foodTraded += request.quantity);
+  const u32 bought = buyFood(reply, request.quantity, kFoodPrice);
+  reply.answer<Packet_S2C_BuyFood>(reply.kept<Stores>().foodTraded += bought);
 }
 
 SAMPLE(Packet_C2S_SaleFood) {
-  tradeFood(reply, -i64{request.quantity}, kFoodPrice);
+  reply.pay(kFood, request.quantity);
+  reply.lord.gain(kSilver, std::llrint(request.quantity * kFoodPrice));
   reply.answer<Packet_S2C_SaleFood>(reply.kept<Stores>().foodTraded += request.quantity);
 }
 
 SAMPLE(Packet_C2S_BuyIllegalMarketFood) {
-  // The game may ask for more than the silver buys.
-  const i64 affordable = reply.lord.owns(kSilver) / (2 * kFoodPrice);
-  tradeFood(reply, std::min<i64>(request.quantity, affordable), 2 * kFoodPrice);
+  buyFood(reply, request.quantity, 2 * kFoodPrice);
   reply.answer<Packet_S2C_BuyIllegalMarketFood>(u8{0});
 }
 

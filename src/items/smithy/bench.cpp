@@ -63,6 +63,8 @@ int reachableValue(int smithyLevel) {
   return smithyLevel <= 130 ? tens * 10 - 80 : smithyLevel <= 250 ? tens * 5 - 15 : kHighestValue;
 }
 
+u32 freeRebuilds(int vip) { return vip > 12 ? 3 : vip > 9 ? 2 : vip > 7 ? 1 : 0; }
+
 bool hasAdvancedLock(u32 uid) {
   constexpr u8 kAdvancedLock = 2;
   const ItemData* piece = bag::findItem(uid);

@@ -35,6 +35,7 @@ std::array<int, kAttributes> attributesOf(const bag::Detail& piece);
 int attributeCap();
 int silverOf(int value);              // the price of all points up to a value, in units of 10,000 silver
 int reachableValue(int smithyLevel);  // for silver
+u32 freeRebuilds(int vip);            // of those for gold
 bool hasAdvancedLock(u32 uid);
 
 // Replaces what a slot's button shows.

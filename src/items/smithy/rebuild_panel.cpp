@@ -35,10 +35,7 @@ std::vector<u32> lockedCodes() {
   return codes;
 }
 
-bool isFree() {
-  const int vip = player::vip();
-  return GlobelValue::rebuildEqInfo.freeUsed < (vip > 12 ? 3u : vip > 9 ? 2u : vip > 7 ? 1u : 0u);
-}
+bool isFree() { return GlobelValue::rebuildEqInfo.freeUsed < bench::freeRebuilds(player::vip()); }
 
 std::string kindLine(int locks) {
   const XmlRecord kind = TypeLookups::getRebuildEqInfo(chosenKind());

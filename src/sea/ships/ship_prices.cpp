@@ -1,7 +1,6 @@
 #include "sea/ships/ship_prices.h"
 
 #include "config/lookups/ship_lookups.h"
-#include "state/player.h"
 #include "state/store/sea.h"
 
 namespace sea {
@@ -21,12 +20,10 @@ std::vector<ShipMaterial> materialsOf(int shipId, const HeldOf& heldOf) {
   return materials;
 }
 
-double repairCost(int shipId, u32 durability) {
-  constexpr int kRepairYard = 25;
+double repairCost(int shipId, u32 durability, int yardLevel) {
   constexpr double kDiscountPerLevel = 0.0025;
   const double worn = kFullDurability - std::min(durability, kFullDurability);
-  return ShipLookups::getShipCost(shipId) * worn / kFullDurability *
-         (1 - player::buildingLevel(kRepairYard) * kDiscountPerLevel);
+  return ShipLookups::getShipCost(shipId) * worn / kFullDurability * (1 - yardLevel * kDiscountPerLevel);
 }
 
 i64 goldBuildPrice(int shipId, const HeldOf& heldOf) {

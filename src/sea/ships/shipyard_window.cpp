@@ -215,7 +215,7 @@ class CCSeaShipScrollList : public Layer {
     bar->setScaleX(0.7f);
     picture(bar, "b23.png", {}, kBottomLeft)->setScaleX(share);
     label(row, strf("%2.0f%%", share * 100), {bar->position().x, 39}, 20, kPaleYellow);
-    const double cost = repairCost(shipId, durability);
+    const double cost = repairCost(shipId, durability, player::buildingLevel(kRepairYard));
     addPricedButton(listMenu(row), "ship.material.repair", i64(cost),
                     {this, [=, this] { menuRepairCallback(shipId, cost); }})
         ->setEnabled(durability < kFullDurability);

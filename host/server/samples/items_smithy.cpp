@@ -17,7 +17,7 @@ constexpr Three kNoRoll{kNothingPending, kNothingPending, kNothingPending};
 constexpr Three kRolls[] = {{5, -3, 2}, {4, 0, 6}, {-1, 0, -2}};
 
 struct Bench {
-  u32 main = 0, material = 0, rolls = 0;
+  u32 main = 0, material = 0, rolls = 0, freeUsed = 0;
   u8 kind = kByGold;
   Three roll = kNoRoll;
 };
@@ -66,7 +66,7 @@ SAMPLE(Packet_C2S_EquipmentAction) {
 
 SAMPLE(Packet_C2S_LoadRebuildInfo) {
   const Bench& bench = reply.kept<Bench>();
-  reply(request, u64{bench.main}, bench.kind, u64{bench.material}, bench.roll, u32{0}, bench.rolls);
+  reply(request, u64{bench.main}, bench.kind, u64{bench.material}, bench.roll, u32{0}, bench.freeUsed);
 }
 
 SAMPLE(Packet_C2S_RebuildPutEquipment) {
@@ -88,14 +88,16 @@ SAMPLE(Packet_C2S_RebuildChangeType) {
 
 SAMPLE(Packet_C2S_RebuildEquip) {
   Bench& bench = reply.kept<Bench>();
-  if (request.type == kByGold && bench.rolls >= items::bench::freeRebuilds(reply.lord.character.vipLevel))
-    reply.pay(kGold, 100);
+  if (request.type == kByGold) {
+    const bool free = bench.freeUsed < items::bench::freeRebuilds(reply.lord.character.vipLevel);
+    free ? void(++bench.freeUsed) : reply.pay(kGold, 100);
+  }
   reply.lord.removeItem(std::exchange(bench.material, 0));
   bench.roll = kRolls[bench.rolls++ % std::size(kRolls)];
   for (u32 lock : {request.lockA, request.lockB}) {
     if (lock - kFirstAttribute < bench.roll.size()) bench.roll[lock - kFirstAttribute] = 0;
   }
-  reply(request, kDone, bench.roll, u32{0}, u32{0}, bench.rolls);
+  reply(request, kDone, bench.roll, u32{0}, u32{0}, bench.freeUsed);
 }
 
 SAMPLE(Packet_C2S_ResetRebuild) {

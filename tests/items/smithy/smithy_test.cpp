@@ -165,6 +165,7 @@ TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   pull(r, cellOf(r, kArmour), kMaterialSlot);
   r.snapshot("material").tap("dialog.intensify.text14").answered().tap("dialog.intensify.text15").answered();
   EXPECT_FALSE(bag::findItem(material));
+  EXPECT_EQ(GlobelValue::rebuildEqInfo.freeUsed, 0u) << "those for gold stay free";
   EXPECT_TRUE(r.tap("dialog.intensify.text14").toasted("dialog.intensify.error9"));
 
   r.tapTag(ItemInfoPanel::kFirstAttributeLockTag + 1).answered();

@@ -31,12 +31,13 @@ enum Stage : u32 {
   kInCity,
   kBack
 };
-constexpr int kGold = 2;
+constexpr int kGold = 2, kSeasonGold = 200;
 constexpr u32 kFirstTrainings = 120, kLastTraining = 47, kFullAwakening = 600, kLocked = u32(-1);
 constexpr u32 kActionPoints = 28, kFreeChanges = 40, kHiddenIncident = 11;
 
 struct School {
   u32 trainedToday = 0, offers = 0, blessOn = 0, refreshes = 0;
+  i32 toldTrainings = 0;  // from which the game works out the price
 };
 
 struct Awakening : Packet_S2C_GeneralSchoolAwakeInfo {
@@ -76,9 +77,17 @@ void offerProjects(Reply& reply, u32 position) {
   const Child* child = childAt(reply, position);
   if (!child) return;
   School& school = reply.kept<School>();
+  school.toldTrainings = school.trainedToday;
   std::vector<u32> projects{1, 2, 4, ++school.offers % 3 ? 3u : 5u};
   reply.answer<Packet_S2C_GeneralSchoolProjectInfo>(child->teacherId, school.refreshes, 0u, school.trainedToday,
                                                     position, school.blessOn, list32(projects));
+}
+
+void payTraining(Reply& reply, int blessing) {
+  const School& school = reply.kept<School>();
+  const bool free = school.trainedToday < family::kFreeTrainings;
+  const int price = std::min((school.toldTrainings - family::kFreeTrainings) / 12 * 10 + 20, 50);
+  reply.pay(kGold, (free ? 0 : price) + blessing);
 }
 
 void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
@@ -160,14 +169,13 @@ SAMPLE(Packet_C2S_GeneralSchoolProjectTrain) {
   Child* child = childAt(reply, request.childIndex);
   if (!child) return;
   School& school = reply.kept<School>();
-  reply.pay(kGold, (school.trainedToday >= 30 ? std::min((school.trainedToday - 30) / 12 * 10 + 20, 50u) : 0) +
-                       (school.blessOn ? 10 : 0));
-  ++school.trainedToday;
+  payTraining(reply, school.blessOn ? 10 : 0);
   const bool done = ++child->trainCount >= kFirstTrainings;
   if (done) child->stage = kFace;
-  reply.answer<Packet_S2C_GeneralSchoolProjectTrain>(u32{school.blessOn || school.trainedToday % 4}, 0u, done ? 3u : 2u,
-                                                     request.projectIndex);
+  reply.answer<Packet_S2C_GeneralSchoolProjectTrain>(u32{school.blessOn || (school.trainedToday + 1) % 4}, 0u,
+                                                     done ? 3u : 2u, request.projectIndex);
   if (!done) offerProjects(reply, request.childIndex);
+  ++school.trainedToday;  // only now: the game counts this training by itself
 }
 
 SAMPLE(Packet_C2S_GeneralSchoolChildHead) {
@@ -179,6 +187,8 @@ SAMPLE(Packet_C2S_GeneralSchoolChildHead) {
 SAMPLE(Packet_C2S_GeneralSchoolProjectTrainStage4) {
   Child* child = childAt(reply, request.childIndex);
   if (!child) return;
+  payTraining(reply, 0);
+  ++reply.kept<School>().trainedToday;
   if (std::exchange(child->trainCount, kLastTraining) < kLastTraining) return offerProjects(reply, request.childIndex);
   child->stage = kTrained;
   child->occupationType = child->skillId = request.detailSeriesId / 4 + 1;
@@ -306,6 +316,10 @@ SAMPLE(Packet_C2S_RedChildCityExploreFinish) {
 
 SAMPLE(Packet_C2S_RedChildCityNextSeason) {
   ChildCity& city = reply.kept<ChildCity>();
+  if (const ChildCityGrade* grade = RedChildData::gradeOfCity(city.id)) {
+    for (int kind = practice::stock::kSnowLotus; int cost : grade->seasonCosts) reply.pay(kind++, cost);
+  }
+  if (city.values[kFreeChanges] == 0) reply.pay(kGold, kSeasonGold);
   city.values[kActionPoints] = 32;
   countDown(city.values[kFreeChanges]);
   tellValues(reply, request.childIndex);

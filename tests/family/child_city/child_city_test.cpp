@@ -72,6 +72,21 @@ TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
   EXPECT_TRUE(waveAway(r).snapshot("achievements").sees("wifeandson.achievementget"));
 }
 
+TEST(ChildCity, ASeasonTakesWhatItsQuestionNames) {
+  Robot r;
+  settleInCity(r.logIn());  // with the first of two free changes
+  for (int price : {0, 200}) {
+    const auto purse = [&] {
+      return std::array{r.lord().owns(2), r.lord().owns(55), r.lord().owns(56), r.lord().owns(57)};
+    };
+    auto expected = purse();
+    for (int i = 0; int cost : {price, 750, 300, 80}) expected[i++] -= cost;
+    Packet_C2S_RedChildCityNextSeason::of(2).send();
+    r.answered();
+    EXPECT_EQ(purse(), expected) << price;
+  }
+}
+
 TEST(ChildCity, TreasuresBonusesAndPricesFollowTheValues) {
   Robot r;
   deliver(Packet_S2C_RedChildInfoReturn::kId, 0u, 1u, 0u, 0u);

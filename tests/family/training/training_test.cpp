@@ -22,6 +22,27 @@ TEST(Training, AOneKeyRunEndsWithTheGold) {
   EXPECT_FALSE(r.waiting() || r.sees("wifeandson.onekeystop"));
 }
 
+TEST(Training, ThirtyADayAreFreeAndTheNextCostsWhatItsQuestionNames) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].trainCount = 0; });
+  for (int i = 0; i < 28; ++i) Packet_C2S_GeneralSchoolProjectTrain::of(0, 0).send();
+  press(openSchool(r.answered()), "dialog.dynamic.text2");
+  const auto train = [&]() -> Robot& { return r.run(3).tap("读书").tap("wifeandson.gotrain"); };
+  for (int left : {1, 0}) {
+    EXPECT_FALSE(train().asked()) << left;
+    EXPECT_TRUE(r.answered().run(0.1).sees(strf("%d/30", left)));
+    waveAway(r);
+  }
+  const i64 gold = player::gold();
+  EXPECT_TRUE(train().sees(gameText("wifeandson.nonoitce6", 20)));
+  r.tap("comfirm").answered();
+  EXPECT_EQ(player::gold(), gold - 20);
+
+  Packet_C2S_GeneralSchoolProjectTrainStage4::of(0, 1).send();
+  r.answered();
+  EXPECT_EQ(player::gold(), gold - 40) << "the second period's lessons are no cheaper";
+}
+
 TEST(Training, FewTeachersStandHighInTheirFrame) {
   for (const auto& [count, place, height] :
        {std::tuple{3, Vec{5, 323}, 52}, {13, {5, 167}, 208}, {20, {45, 120}, 260}}) {

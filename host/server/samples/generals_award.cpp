@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr u32 kSilverKind = 3, kSilverOfAPoint = 40000, kLastLevel = 300;
-constexpr int kSilver = 1;
+constexpr u32 kSilverOfAPoint = 40000, kLastLevel = 300;
+constexpr int kSilver = 1, kAwardToken = 36;
 
 struct Awards {
   struct Army {
@@ -27,21 +27,22 @@ void tellLevel(Reply& reply, u32 generalId) {
 SAMPLE(Packet_C2S_LoadRewardResourceInfo) { reply.stocks(); }
 SAMPLE(Packet_C2S_LoadRewardGeneralInfo) { tellLevel(reply, request.generalId); }
 SAMPLE(Packet_C2S_RewardGeneral) {
-  constexpr u32 kPoints[] = {3, 9, 25, 10};
+  constexpr struct {
+    int kind;
+    u32 points;
+  } kFeedings[] = {{practice::stock::kBun, 3},
+                   {practice::stock::kMeat, 9},
+                   {practice::stock::kWine, 25},
+                   {kSilver, 0},
+                   {kAwardToken, 10}};
+  if (request.kind >= std::size(kFeedings)) return;
+  const auto [paidIn, points] = kFeedings[request.kind];
   Awards& awards = reply.kept<Awards>();
   Awards::Army& army = awards.byGeneral[request.generalId];
   const u32 missing = std::max<i64>(0, i64(ArmyLookups::getArmiesLevelXml(army.level).integer("exp")) - army.exp);
-  const u32 kind = std::min(request.kind, kSilverKind);
-  u32 left = 0;
-  if (kind == kSilverKind) {
-    reply.pay(kSilver, i64(missing) * kSilverOfAPoint);
-  } else {
-    const int food = practice::stock::kBun + int(kind);
-    reply.pay(food, (missing + kPoints[kind] - 1) / kPoints[kind]);
-    left = reply.lord.owns(food);
-  }
+  reply.pay(paidIn, points ? (missing + points - 1) / points : i64(missing) * kSilverOfAPoint);
   army = {army.level + 1, 0};
-  reply(request, request.generalId, army.level, army.exp, request.kind, left);
+  reply(request, request.generalId, army.level, army.exp, request.kind, u32(reply.lord.owns(paidIn)));
 }
 
 SAMPLE(Packet_C2S_StoreReward) {

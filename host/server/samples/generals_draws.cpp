@@ -34,7 +34,8 @@ void charge(Reply& reply, u32 kind, bool multiple) {
       return;
     }
   }
-  if (kind == kSilverDraw) return reply.pay(kSilver, multiple ? 2'250'000 : 50'000);
+  if (kind == kSilverDraw)
+    return reply.pay(kSilver, !multiple ? 50'000 : reply.lord.cityLevel() < 200 ? 450'000 : 2'250'000);
   reply.pay(kGold, (kind == kGoldDraw ? 50 : 200) * (multiple ? 9 : 1));
 }
 

@@ -1,5 +1,6 @@
 // The soul beasts. The veteran's last lock ended yesterday, so he may reset at once; a new one is soon over.
 
+#include "config/lookups/soul_lookups.h"
 #include "generals/soul/beasts.h"
 #include "host/server/sample.h"
 #include "protocol/children_city.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr i32 kDay = 86'400, kLockSeconds = 15, kMostExperience = 1'000'000;
 constexpr i64 kSoulPerUnit = 5;
+constexpr int kSilver = 1, kGold = 2;
 
 struct Souls {
   std::optional<Beast::Info> info;
@@ -24,6 +26,14 @@ Beast::Info& soulsOf(Reply& reply) {
     for (const Beast& beast : kBeasts) *info.*beast.experience = experience[beast.tag - 1];
   }
   return *info;
+}
+
+int levelOf(const Beast& beast, i32 experience) {
+  int reached = 0;
+  for (XmlRecord level : SoulLookups::getNewGeneralSoulItems().byIdent(beast.tag).children("Level")) {
+    if (experience >= level.integer("exp")) reached = level.ident();
+  }
+  return reached;
 }
 
 void raiseBeasts(Reply& reply, const std::function<i64(const Beast&)>& gainOf) {
@@ -54,8 +64,14 @@ SAMPLE(Packet_C2S_GeneralSoulLevelUp) {
 
 SAMPLE(Packet_C2S_GeneralSoulReset) {
   const int code = request.resetCode;
-  auto& silver = reply.lord.character.silver;
-  silver -= std::min<i64>(silver, 1000 * reply.lord.cityLevel());
+  i64 levels = 1, ofTheChosen = 0;
+  for (const Beast& beast : kBeasts) {
+    const int level = levelOf(beast, soulsOf(reply).*beast.experience);
+    levels += level;
+    if (beast.resetCode == code) ofTheChosen = level;
+  }
+  reply.pay(kSilver, 10 * reply.lord.cityLevel() * levels * levels);
+  reply.pay(kGold, 10 * ofTheChosen);
   soulsOf(reply).lockEnd = Beast::Info::kNoLock;
   raiseBeasts(reply, [&](const Beast& beast) {
     return code == generals::kResetAll || code == beast.resetCode ? Packet_S2C_RedChildAdvanceLimit::kId : 0;

@@ -52,6 +52,18 @@ TEST(Award, AsksOnceAndThenFeedsWhileHeld) {
   EXPECT_EQ(r.toasts(), std::vector<std::string>{"银币不足"});
 }
 
+TEST(Award, ATokenIsPaidInTokens) {
+  static constexpr int kTokens = 36;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.stocks[{int(kTokens), 0}] = 30; });
+  showAwardOf(r, {2});
+  const u64 silver = r.lord().character.silver;
+  EXPECT_TRUE(r.tap("dialog.award.reward").sees("21犒赏令"));
+  r.tap("comfirm").answered();
+  EXPECT_EQ(r.lord().owns(kTokens), 9);
+  EXPECT_EQ(r.lord().character.silver, silver);
+}
+
 TEST(Award, SeniorLevelsAreBoughtUpToTheLast) {
   Robot r;
   r.logIn([](Lord& lord) { lord.generals.resize(1); });

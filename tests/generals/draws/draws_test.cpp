@@ -18,7 +18,8 @@ using generals::CCNew10Choose;
 using generals::Draw;
 using Sale = Packet_C2S_SaleEquipmentFromWareHouse;
 
-constexpr Vec kSilverOne{83, 200}, kGoldOne{340, 200}, kGoldTen{465, 200}, kExclusiveTen{725, 200};
+constexpr Vec kSilverOne{83, 200}, kSilverTen{208, 200}, kGoldOne{340, 200}, kGoldTen{465, 200},
+    kExclusiveTen{725, 200};
 
 Robot& openDraws(Robot& r) { return r.open("CCNewAppointDialog").answered(); }
 Robot& drawTen(Robot& r) { return r.tapAt(kGoldTen).tap("comfirm"); }
@@ -95,6 +96,14 @@ TEST(Draws, AGoodItemIsNotSoldUnasked) {
       .run(0.1);
   EXPECT_EQ(r.sent<Sale>().uid, armour);
   EXPECT_TRUE(r.toasted("[明光铠]"));
+}
+
+TEST(Draws, ALowerCityPaysLessForTenInSilver) {
+  Robot r;
+  openDraws(r.logIn([](Lord& lord) { lord.levels[player::kMainBuilding] = 199; }));
+  const i64 silver = player::silver(), won = 2 * 8000;
+  r.tapAt(kSilverTen).tap("comfirm").answered();
+  EXPECT_EQ(player::silver(), silver - 450'000 + won);
 }
 
 TEST(Draws, AMultipleDrawNeverLocksTheGame) {

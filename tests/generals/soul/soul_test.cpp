@@ -75,7 +75,7 @@ TEST(Soul, ThePlayerLocksWaitsResetsAndThenSkipsTheReplay) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSoulLock>(), 0);  // only after the animation
   waitOutTheLock(r);
 
-  const i64 power = player::power();
+  const i64 power = player::power(), silver = player::silver(), gold = player::gold();
   r.tap("generalsoul.text3").tap("重置白虎 LV1").run(0.1).snapshot("reset");
   EXPECT_TRUE(r.sees(strf("花费银币 %d，黄金 10", 1000 * r.lord().cityLevel())));
   r.tap("generalsoul.reset8").answered().run(0.2);
@@ -92,6 +92,8 @@ TEST(Soul, ThePlayerLocksWaitsResetsAndThenSkipsTheReplay) {
   EXPECT_TRUE(r.tap("generalsoul.text3").sees(strf("花费银币 %d，黄金 30", 12 * 12 * 10 * r.lord().cityLevel())));
   r.tap("generalsoul.reset8").answered().run(0.2);  // the tiger is still chosen
   EXPECT_EQ(shownLevels(r), (Levels{2, 5, 3, 1, 2}));
+  EXPECT_EQ(player::silver(), silver - (10 * 10 + 12 * 12) * 10 * r.lord().cityLevel());
+  EXPECT_EQ(player::gold(), gold - 10 - 30);
 }
 
 TEST(Soul, ThePageCanBeLeftWithoutItsAnswerOrItsFiles) {

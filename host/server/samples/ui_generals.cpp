@@ -7,10 +7,11 @@
 #include "protocol/requests/chat.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
+#include "ui/generals/navy_breakthrough.h"
 
 namespace {
 
-constexpr int kGold = 2, kMerit = 3, kPlacesPrice = 1000;
+constexpr int kGold = 2, kMerit = 3;
 constexpr u32 kTrainingSeconds = 10080, kDearestBreakthrough = 10;
 
 u8& traineesOf(Lord& lord, bool navy) { return navy ? lord.character.seaTrainingCount : lord.character.trainingCount; }
@@ -20,11 +21,16 @@ void setTraining(Lord& lord, u32 generalId, bool navy, u32 seconds) {
     (navy ? general->navyTrainLeftSeconds : general->trainLeftSeconds) = seconds;
 }
 
+i64 breakthroughMerit(const SGeneralInfo& general, const Packet_C2S_SuddenFlight& request) {
+  if (!request.navy) return generals::meritNeeded(general);
+  return request.levels == 1 ? navyMeritNeeded(general) : navyMeritNeeded(general, general.navyLevel + request.levels);
+}
+
 }  // namespace
 
 SAMPLE(Packet_C2S_AddGeneralNums) {
-  reply.pay(kGold, kPlacesPrice);
   u8& limit = reply.lord.character.extraGeneralSlots;
+  reply.pay(kGold, limit < 30 ? 1000 : limit < 40 ? 3000 : 5000);
   limit = std::max(20, limit + 10);
   reply(request, u32{limit});
 }
@@ -63,7 +69,7 @@ FALLBACK(Packet_C2S_SuddenFlight) {
       reply.pay(kGold, std::min(gold + 1, kDearestBreakthrough));
       gold = std::min(gold + 1, kDearestBreakthrough);
     } else {
-      reply.pay(kMerit, generals::meritNeeded(*general) * request.levels);
+      reply.pay(kMerit, breakthroughMerit(*general, request));
     }
     if (request.navy) {
       general->navyLevel += request.levels;

@@ -32,6 +32,8 @@ Protocol::Packet_C2S_SuddenFlight breakthrough(u32 generalId, u32 levels) {
 
 i64 navyExperienceOf(u32 level) { return 5 * CCDataUitls::getGeneralLvlUpExp(std::min(level, kHighestLevel)); }
 
+i64 navyMeritNeeded(const Protocol::SGeneralInfo& general) { return missingExperience(general) / kExperiencePerMerit; }
+
 // The player types the navy level that his general is to reach, and pays for all levels at once.
 class SeaOneSuddenFightPanel : public ModalLayer {
  public:
@@ -110,13 +112,17 @@ int SeaOneSuddenFightPanel::navyLevel() const {
   return general ? std::min(general->navyLevel, kHighestLevel) : 0;
 }
 
-// In single precision, as the price has always been shown.
 i64 SeaOneSuddenFightPanel::getExpCost(int target) const {
   const auto* general = roster::findGeneral(generalId);
-  if (!general) return 0;
+  return general ? navyMeritNeeded(*general, target) : 0;
+}
+
+// In single precision, as the price has always been shown.
+i64 navyMeritNeeded(const Protocol::SGeneralInfo& general, int targetLevel) {
   float sum = 0;
-  for (int level = navyLevel(); level < target; ++level) sum += getSum(level);
-  return std::clamp(sum - general->navyExp / kExperiencePerMerit, 0.f, 1e18f);
+  for (int level = std::min(general.navyLevel, kHighestLevel); level < targetLevel; ++level)
+    sum += SeaOneSuddenFightPanel::getSum(level);
+  return std::clamp(sum - general.navyExp / kExperiencePerMerit, 0.f, 1e18f);
 }
 
 void SeaOneSuddenFightPanel::TextFieldDraftNumCallback(int value) {
@@ -184,7 +190,7 @@ void CSeaSuddenFightPanel::updateInfo(int id) {
   const auto* general = roster::findGeneral(id);
   shownGeneralId = general ? id : 0;
   if (!general || !meritCostLabel) return;
-  meritCostLabel->setText(std::to_string(missingExperience(*general) / kExperiencePerMerit));
+  meritCostLabel->setText(std::to_string(navyMeritNeeded(*general)));
   expGainLabel->setText(std::to_string(missingExperience(*general)));
 }
 
@@ -198,7 +204,7 @@ void CSeaSuddenFightPanel::menuCallBack(Object* sender) {
     return withFiles(this, {{"UI/a/a893.png", "UI/a/a914.png", "UI/a/a915.png"}},
                      &CSeaSuddenFightPanel::oneSuddenFightloadRes);
   }
-  if (player::merit() < missingExperience(*general) / kExperiencePerMerit) return showError("error.train.error5");
+  if (player::merit() < navyMeritNeeded(*general)) return showError("error.train.error5");
   ask<Protocol::Packet_S2C_SuddlenRes>(this, breakthrough(general->generalId, 1), &CSeaSuddenFightPanel::waitRes,
                                        {.busy = &asking_});
 }

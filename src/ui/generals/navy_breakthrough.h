@@ -11,8 +11,13 @@
 #include "platform/types.h"
 
 class CCGeneralsPanel;
+namespace Protocol {
+struct SGeneralInfo;
+}
 
-i64 navyExperienceOf(u32 level);  // that it takes to pass a navy level
+i64 navyExperienceOf(u32 level);                                              // that it takes to pass a navy level
+i64 navyMeritNeeded(const Protocol::SGeneralInfo& general);                   // for the rest of his level
+i64 navyMeritNeeded(const Protocol::SGeneralInfo& general, int targetLevel);  // for several levels at once
 
 // Buys a general in navy training the rest of his level with merit, or leads to buying several.
 class CSeaSuddenFightPanel : public Layer {

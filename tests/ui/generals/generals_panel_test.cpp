@@ -102,16 +102,19 @@ TEST(GeneralsPanel, BuysOnePlaceEvenIfTheListIsRenewedMeanwhile) {
 
 TEST(GeneralsPanel, PlacesGetDearerAndAreRefusedToThePoor) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.character.prestige = 1'000'000; }).withhold<Packet_C2S_AddGeneralNums>();
+  r.logIn([](Lord& lord) { lord.character.prestige = 1'000'000; });
   int sold = 0;
   for (auto [bought, price] : {std::pair{0, 1000}, {20, 1000}, {30, 3000}, {40, 5000}}) {
     for (bool poor : {true, false}) {
-      GlobelValue::charInfo.extraGeneralSlots = bought, GlobelValue::charInfo.gold = price - poor;
+      r.tell([bought = bought, gold = price - poor](Reply& reply) {
+        reply.lord.character.extraGeneralSlots = bought, reply.lord.character.gold = gold;
+      });
       auto* window = make<HostWindow>()->listing({1});
       r.show(window).tap("d446.png").tap("comfirm");
       EXPECT_EQ(r.sees("general.generallist.text2"), poor) << price;
       EXPECT_EQ(r.timesSent<Packet_C2S_AddGeneralNums>(), sold += !poor) << price;
-      if (poor) r.tap("comfirm");
+      EXPECT_EQ(r.answered().run(0.1).lord().character.gold, poor ? price - 1 : 0) << bought;
+      r.tap("comfirm");
       window->removeFromParent();
     }
   }

@@ -2,6 +2,7 @@
 #include "host_window.h"
 #include "protocol/character.h"
 #include "protocol/requests/generals.h"
+#include "state/player.h"
 #include "support/own_city.h"
 #include "ui/generals/navy_breakthrough.h"
 #include "ui/generals/navy_card.h"
@@ -101,7 +102,9 @@ TEST(Navy, TrainsAndBreaksThroughOneLevelAndThenSeveral) {
   EXPECT_TRUE(r.sees("41"));
   EXPECT_TRUE(r.toasted("error.train.error4"));
 
+  const i64 merit = player::merit();
   r.tap("train.start").answered().run(0.1).tapAt(kOneLevel).answered().run(0.1);
+  EXPECT_EQ(player::merit(), merit - 41);
   EXPECT_EQ(r.sent<Packet_C2S_AddTrainGeneral>().kind, 1);
   EXPECT_EQ(roster::findGeneral(1)->navyLevel, 5u);
 
@@ -109,6 +112,7 @@ TEST(Navy, TrainsAndBreaksThroughOneLevelAndThenSeveral) {
   EXPECT_TRUE(r.sees("254"));  // (1250 + 1800) / 12
   r.tap("train.onetufei.text06").answered().run(1.1);
   EXPECT_EQ(r.sent<Packet_C2S_SuddenFlight>().levels, 2u);
+  EXPECT_EQ(player::merit(), merit - 41 - 254);
   EXPECT_FALSE(catalogue::isOpen("SeaOneSuddenFightPanel"));
 }
 

@@ -27,9 +27,9 @@ int studyPrice() {
   return awakening.studiesUsed < kFreeStudies ? 0 : 20 + 10 * std::min<u32>(awakening.paidStudies / 12, 3);
 }
 
-std::array<i64, 6> awakeningRefunds() {
+std::array<i64, 6> awakeningRefunds(u32 progress) {
   std::array<i64, 6> refunds{500, 200, 50, 670, 270, 110};  // of a whole one
-  for (i64& each : refunds) each = each * G::generalSchoolAwakeInfo.progress / kFullAwakening;
+  for (i64& each : refunds) each = each * progress / kFullAwakening;
   return refunds;
 }
 

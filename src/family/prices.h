@@ -14,7 +14,7 @@ int highSearchPrice();
 int testedTrainingPrice();
 int quotedTrainingPrice();
 int studyPrice();
-std::array<i64, 6> awakeningRefunds();  // for an awakening that is given up, by material
+std::array<i64, 6> awakeningRefunds(u32 progress);  // for an awakening that is given up, by material
 enum Dig : u32 { kFreeDig, kPaidDig, kGoldDig };
 int digPrice(Dig dig, int paidDigs);          // `paidDigs` have been made
 i64 broughtHome(i64 seasonCost, u32 season);  // by a child that leaves its city then

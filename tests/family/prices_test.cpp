@@ -38,8 +38,7 @@ TEST(FamilyPrices, RiseWithTheDay) {
 }
 
 TEST(FamilyPrices, WhatIsGivenUpReturnsInPart) {
-  G::generalSchoolAwakeInfo.progress = 599;
-  EXPECT_EQ(awakeningRefunds(), (std::array<i64, 6>{499, 199, 49, 668, 269, 109}));
+  EXPECT_EQ(awakeningRefunds(599), (std::array<i64, 6>{499, 199, 49, 668, 269, 109}));
   for (const auto& [season, first, last] : {std::array{1, 68, 7}, {7, 315, 34}, {8, 330, 35}, {9, 330, 35}}) {
     EXPECT_EQ(broughtHome(375, season), first) << season;
     EXPECT_EQ(broughtHome(40, season), last) << season;

@@ -109,6 +109,20 @@ void tellValues(Reply& reply, u32 position) {
   reply.answer<Packet_S2C_RedChildPolicyInfo>(position, list32(values));
 }
 
+void bringHome(Reply& reply) {
+  const ChildCity& city = reply.kept<ChildCity>();
+  const ChildCityGrade* grade = RedChildData::gradeOfCity(city.id);
+  if (!grade) return;
+  for (int kind = practice::stock::kSnowLotus; int cost : grade->seasonCosts)
+    reply.lord.gain(kind++, family::broughtHome(cost, city.season));
+}
+
+void refundAwakening(Reply& reply) {
+  constexpr int kMaterials[] = {26, 27, 28, 39, 40, 41};
+  for (const int* kind = kMaterials; i64 refund : family::awakeningRefunds(reply.kept<Awakening>().progress))
+    reply.lord.gain(*kind++, refund);
+}
+
 }  // namespace
 
 VETERAN {
@@ -259,7 +273,9 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
 
 SAMPLE(Packet_C2S_GeneralSchoolChildReBuildSkill) {
   Child* child = childIn(reply, request.childSlot);
-  moveOn(reply, child, child && child->stage == kInCity ? kBack : kGraduated);
+  const bool inCity = child && child->stage == kInCity;
+  inCity ? bringHome(reply) : refundAwakening(reply);
+  moveOn(reply, child, inCity ? kBack : kGraduated);
 }
 
 SAMPLE(Packet_C2S_GeneralSchoolAwakeSkillChoose) { chooseSkill(reply, request.childIndex, request.skillId, kGeneral); }

@@ -202,7 +202,7 @@ void CCAwakenDialog::stopAwakeCallBack() {
 void CCAwakenDialog::waitStopAwakeMsg(float) {
   if (!take(this, {kChildrenAnswer, kOneChildAnswer}, {.any = true})) return;
   std::string text = gameText("wifeandson.awaken.text67");
-  for (int i = 0; i64 refund : awakeningRefunds()) {
+  for (int i = 0; i64 refund : awakeningRefunds(state().progress)) {
     if (i) text += ",";
     text += gameText(strf("wifeandson.awaken.text%d", 61 + i++), refund);
   }

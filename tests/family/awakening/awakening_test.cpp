@@ -57,6 +57,16 @@ TEST(Awakening, TheFourthStudyIsUnlockedFor50Gold) {
       costs<Packet_C2S_GeneralSchoolAwakeTrain>(r, 50, [&] { r.tap("wifeandson.awaken.text24").tap("comfirm"); }));
 }
 
+TEST(Awakening, GivenUpItReturnsWhatItsToastNames) {
+  Robot r;
+  beginAwakening(openSchool(r.logIn()));
+  agree(r, "读书").run(2);
+  const i64 buns = r.lord().owns(practice::stock::kBun);
+  agree(r, "wifeandson.awaken.text59");
+  EXPECT_TRUE(r.toasted("包子125"));
+  EXPECT_EQ(r.lord().owns(practice::stock::kBun), buns + 125);
+}
+
 TEST(Awakening, ABrothersSkillMayForbidARivalOne) {
   Robot r;
   tables::put(XML_NAME::Skill, R"(<Skills><Skill ident="242" name="甲技"/><Skill ident="382" name="乙技"/>

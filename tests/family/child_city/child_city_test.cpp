@@ -51,6 +51,7 @@ TEST(ChildCity, AChildGovernsASeasonAndComesHome) {
   press(r, "comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolChildReBuildSkill>().childSlot, 3u);
   EXPECT_TRUE(r.untilSees("wifeandson.out222"));
+  EXPECT_EQ(r.lord().owns(practice::stock::kSnowLotus), 9000 - 750 + 135);
 }
 
 TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {

@@ -143,7 +143,8 @@ i64 CMilitaryMgr::getCDLeftTime(int id) {
   return soldier ? std::max<i64>(getCDMaxTime(id) + soldier->receivedAt - clocks::now() - soldier->elapsed, 0) : 0;
 }
 
-i64 CMilitaryMgr::getClearCDCost(int id) { return (getCDLeftTime(id) + 599) / 600 * 5; }
+i64 CMilitaryMgr::getClearCDCost(int id) { return clearCDCost(getCDLeftTime(id)); }
+i64 CMilitaryMgr::clearCDCost(i64 secondsLeft) { return (secondsLeft + 599) / 600 * 5; }
 
 // ---- Skills.
 

@@ -71,6 +71,7 @@ class CMilitaryMgr {
   i64 getCDMaxTime(int id);
   i64 getCDLeftTime(int id);
   i64 getClearCDCost(int id);
+  static i64 clearCDCost(i64 secondsLeft);
 
   // ---- Skills. Without a skill in that slot, the first is at level 1 and the others at 0.
   int skillLevel(int soldierId, int slot);

@@ -50,10 +50,17 @@ void tellTasks(Reply& reply) {
   reply.answer<Packet_S2C_ExtraMilitaryMasionDispatchList>(u32{0}, board.wish, list16(board.tasks));
 }
 
-std::vector<DispatchRewardItem> collect(Reply& reply, const std::function<bool(const SingleDispatchTask&)>& isMeant) {
+std::vector<DispatchRewardItem> collect(Reply& reply, u32 multiple,
+                                        const std::function<bool(const SingleDispatchTask&)>& isMeant) {
   Board& board = reply.kept<Board>();
   u32 met = 0;
-  for (const SingleDispatchTask& task : board.tasks) met += isMeant(task) ? task.fulfilled : 0;
+  i64 price = 0;
+  for (const SingleDispatchTask& task : board.tasks) {
+    if (!isMeant(task)) continue;
+    met += task.fulfilled * multiple;
+    price += Rules::getTaskRewardMultiCostByQuality(task.quality, multiple);
+  }
+  reply.pay(kGold, price);
   std::erase_if(board.tasks, isMeant);
   const std::vector<DispatchRewardItem> rewards{{.itemId = kTacticsBook, .count = kBooksPerNeed * met},
                                                 {.itemId = board.wish ? board.wish : 73, .count = met}};
@@ -102,12 +109,14 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionCallbackDispatch) {
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionRewardDispatch) {
-  auto rewards = collect(reply, [&](const SingleDispatchTask& task) { return task.taskId == request.taskId; });
+  auto rewards = collect(reply, request.rewardMultiple,
+                         [&](const SingleDispatchTask& task) { return task.taskId == request.taskId; });
   reply(request, request.taskId, request.rewardMultiple, list16(rewards));
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey) {
-  auto rewards = collect(reply, [](const SingleDispatchTask& task) { return task.state == Rules::kFinished; });
+  auto rewards = collect(reply, request.rewardMultiple,
+                         [](const SingleDispatchTask& task) { return task.state == Rules::kFinished; });
   reply.answer<Packet_S2C_ExtraMilitaryMasionRewardDiapatchOneKey>(request.rewardMultiple, list16(rewards));
   tellTasks(reply);
 }

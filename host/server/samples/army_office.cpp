@@ -2,7 +2,9 @@
 
 #include "host/server/samples/army_office.h"
 
+#include "army/office/orders.h"
 #include "config/lookups/army_lookups.h"
+#include "config/lookups/state_lookups.h"
 #include "protocol/requests/military_office.h"
 #include "state/military_office.h"
 
@@ -11,7 +13,6 @@ namespace {
 using Rules = CMilitaryMgr;
 using practice::stock::kMaterial;
 
-constexpr int kGold = 2;
 constexpr u32 kDay = 86400, kCardSeconds = 28800, kPositions = 4;
 
 struct Force {
@@ -20,9 +21,12 @@ struct Force {
   i64 since = 0;  // of its count-down
   bool isNew = false;
   std::array<u32, 3> skills{1, 0, 0};
+  i32 freeResets = 1;
 
   XmlRecord step() const { return ArmyLookups::getEliteSoldierLevelUpInfo(id, level); }
+  int camp() const { return ArmyLookups::getEliteforceInfo(id).integer("campId"); }
   i64 duration() const { return state == Rules::kUnlocking ? kDay : step().integer("needTime") * 60; }
+  i64 waitLeft(i64 now) const { return state == Rules::kReady ? 0 : std::max<i64>(since + duration() - now, 0); }
 };
 
 struct Office {
@@ -48,7 +52,7 @@ EliteForceSoldier recordOf(const Force& force, u32 now) {
                            .intellectAtkRate = step.number("intellectAtkRate"),
                            .intellectDefRate = step.number("intellectDefRate"),
                            .level = force.level,
-                           .freeResets = 1,
+                           .freeResets = force.freeResets,
                            .isNew = force.isNew};
   for (u32 slot = 0; slot < record.skills.size(); ++slot) {
     const u32 skill = Rules::getEliteSkillId(ArmyLookups::getEliteforceInfo(force.id), slot, force.skills[slot]);
@@ -57,8 +61,24 @@ EliteForceSoldier recordOf(const Force& force, u32 now) {
   return record;
 }
 
+// Each force that he has unlocked makes the next one dearer.
+Rules unlocksOf(Reply& reply) {
+  Rules unlocks;
+  for (const Force& force : reply.kept<Office>().forces) {
+    if (force.camp() == Rules::kNeutralCamp) {
+      ++unlocks.camp4UnlockCount;
+    } else if (force.camp() != reply.lord.character.country) {
+      ++unlocks.unlockCount;
+    }
+  }
+  return unlocks;
+}
+
 void tellForces(Reply& reply) {
   Packet_S2C_ExtraEliteForceSoldierList list;
+  const Rules unlocks = unlocksOf(reply);
+  list.unlockCount = unlocks.unlockCount;
+  list.camp4UnlockCount = unlocks.camp4UnlockCount;
   list.resetCdEnd = reply.kept<Office>().resetCdEnd;
   for (Force& force : reply.kept<Office>().forces) {
     if (force.state != Rules::kReady && force.since + force.duration() <= reply.now()) {
@@ -90,8 +110,11 @@ void tellOffice(Reply& reply) {
 
 // Without cards, gold ends the wait.
 void hurry(Reply& reply, u32 id, u32 cards) {
-  reply.payThing(kMaterial, kSpeedCard, cards);
-  if (Force* force = reply.kept<Office>().find(id)) force->since -= cards ? i64(cards) * kCardSeconds : kDay;
+  Force* force = reply.kept<Office>().find(id);
+  if (!force) return;
+  cards ? reply.payThing(kMaterial, kSpeedCard, cards)
+        : reply.pay(cost_type::kGold, Rules::clearCDCost(force->waitLeft(reply.now())));
+  force->since -= cards ? i64(cards) * kCardSeconds : kDay;
   tellOffice(reply);
 }
 
@@ -129,9 +152,9 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionGeneralDown) {
 }
 
 SAMPLE(Packet_C2S_ExtraUnlockEnemyCountry) {
-  const int share = ArmyLookups::getEliteforceInfo(request.soldierId).integer("campId") == Rules::kNeutralCamp ? 1 : 2;
-  reply.pay(kGold, 1000 * share);
-  reply.payThing(kMaterial, kTacticsBook, 500 * share);
+  const Rules unlocks = unlocksOf(reply);
+  reply.pay(cost_type::kGold, unlocks.getUnlockMilitarySoldierCostGold(request.soldierId));
+  reply.payThing(kMaterial, kTacticsBook, unlocks.getUnlockMilitarySoldierCostBook(request.soldierId));
   reply.kept<Office>().forces.push_back({.id = request.soldierId, .state = Rules::kUnlocking, .since = reply.now()});
   reply.answer<Packet_S2C_ExtraUnlockEnemyCountry>(request.soldierId, u32{0});
   tellOffice(reply);
@@ -140,7 +163,9 @@ SAMPLE(Packet_C2S_ExtraUnlockEnemyCountry) {
 SAMPLE(Packet_C2S_ExtraTrainMilitaryMasion) {
   Force* force = reply.kept<Office>().find(request.soldierId);
   if (!force) return;
-  reply.payThing(kMaterial, kTacticsBook, force->step().child("Cost").integer("num"));
+  reply.payThing(
+      kMaterial, kTacticsBook,
+      army::levelUpCount(force->step().child("Cost").integer("num"), force->camp(), reply.lord.character.country));
   force->state = Rules::kTraining;
   force->since = reply.now();
   reply.answer<Packet_S2C_ExtraTrainMilitaryMasion>(request.soldierId, u32{0});
@@ -175,13 +200,17 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr) {
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionResetSkill) {
-  if (Force* force = reply.kept<Office>().find(request.soldierId)) force->skills = {1, 1, 1};
+  if (Force* force = reply.kept<Office>().find(request.soldierId)) {
+    force->freeResets > 0 ? void(--force->freeResets) : reply.pay(cost_type::kGold, 200);
+    force->skills = {1, 1, 1};
+  }
   reply.answer<Packet_S2C_ExtraMilitaryMasionResetSkill>(request.soldierId, u32{0}, reply.now() + kDay);
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMansionGeneralReset) {
   Office& office = reply.kept<Office>();
-  if (Force* force = office.find(request.soldierId)) *force = {.id = force->id, .commander = force->commander};
+  if (Force* force = office.find(request.soldierId))
+    *force = {.id = force->id, .commander = force->commander, .freeResets = force->freeResets};
   office.resetCdEnd = reply.now() + kDay;
   Packet_S2C_ExtraMilitaryMasionMaterialReset back;
   back.materials = {{.itemId = kTacticsBook, .count = 60}, {.itemId = 73, .count = 12}, {.itemId = 75, .count = 5}};

@@ -42,9 +42,9 @@ bool hasGold(i64 cost) {
 
 }  // namespace
 
-i64 levelUpCount(i64 ofTable, int camp) {
+i64 levelUpCount(i64 ofTable, int camp, int ownCountry) {
   if (camp == CMilitaryMgr::kNeutralCamp) return ofTable * 3 / 2;
-  return camp == player::country() ? ofTable : ofTable * 2;
+  return camp == ownCountry ? ofTable : ofTable * 2;
 }
 
 i64 resetWaitLeft() { return std::max<i64>(military().resetCdEnd - now(Clock::Server), 0); }
@@ -68,7 +68,7 @@ void SoliderLevelUpDioalog::offer(int soldierId) {
   const XmlRecord cost = step.children().first();
   soldierId_ = soldierId;
   material_ = cost.integer("value");
-  count_ = levelUpCount(cost.integer("num"), force.integer("campId"));
+  count_ = levelUpCount(cost.integer("num"), force.integer("campId"), player::country());
   const std::string price = CCDataTools::getMaterialInfo(material_).text("name") + "*" + std::to_string(count_) + "," +
                             std::to_string(step.integer("needTime") / 60) + gameText("time.hour") + ",";
   auto* line = make<MultiColourLabel>(std::vector<Run>{{"MilitaryOffice.text8", kParchment},

@@ -98,7 +98,8 @@ class ElementLevelUpDioalog : public Order {
   int element_ = 0, material_ = 0, count_ = 0;
 };
 
-i64 levelUpCount(i64 ofTable, int camp);  // the material that a level of a force of that camp takes
-i64 resetWaitLeft();                      // seconds until a force may be reset again
+// The material that a level of a force of that camp takes.
+i64 levelUpCount(i64 ofTable, int camp, int ownCountry);
+i64 resetWaitLeft();  // seconds until a force may be reset again
 
 }  // namespace army

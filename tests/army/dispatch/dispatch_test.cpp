@@ -126,7 +126,10 @@ TEST(Dispatch, TheActionsWithoutAButtonWork) {
   page->ItemMultiCallback(2);
   page->ItemMenuCallback(CMilitaryDispatch::kCollectAll);
   EXPECT_TRUE(r.frame().sees("150黄金领取5倍"));
+  const i64 gold = player::gold();
   EXPECT_FALSE(r.tap("comfirm").answered().sees("MilitaryDispatch.getReward"));
+  EXPECT_EQ(player::gold(), gold - 150);
+  EXPECT_TRUE(r.toasted("兵书*125"));
 
   r.find<army::CMilitaryDispatchList>()->ItemBackCallback(2);
   r.frame().tap("comfirm").answered();

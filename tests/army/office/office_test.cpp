@@ -53,13 +53,28 @@ TEST(Office, UnlocksAForeignForceAndPresentsItOnce) {
   EXPECT_EQ(r.sent<Packet_C2S_ExtraTrainMilitaryMasionUnlockCd>().cards, 3u);
   EXPECT_TRUE(r.sees("d1356.png"));
   EXPECT_TRUE(r.tapAt(kScreenCentre).tapAt(kMainButton).sees("兵书*40,4小时"));  // twice the price of his own
-  EXPECT_FALSE(r.tap("cancel").tap("c52").open("CMilitaryOfficeBase").answered().sees("d1356.png"));
+  const int books = military().materialsOwned(kBook);
+  r.tap("comfirm").answered();
+  EXPECT_EQ(military().materialsOwned(kBook), books - 40);
+  EXPECT_FALSE(r.tap("c52").open("CMilitaryOfficeBase").answered().sees("d1356.png"));
+}
+
+TEST(Office, EveryUnlockedForceMakesTheNextOneDearer) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.gain(practice::stock::kMaterial, 5000, kBook); }).answered();
+  for (i64 price : {2000, 2200}) {
+    const int id = military().getLockElite().front().soldierId;
+    const i64 gold = player::gold();
+    EXPECT_EQ(military().getUnlockMilitarySoldierCostGold(id), price);
+    Packet_C2S_ExtraUnlockEnemyCountry::of(id).send();
+    r.answered();
+    EXPECT_EQ(player::gold(), gold - price);
+  }
 }
 
 TEST(Office, LevelsOfForeignForcesTakeMoreMaterial) {
-  GlobelValue::charInfo.country = 1;
   for (auto [camp, count] : {std::pair{1, 3}, {2, 6}, {3, 6}, {CMilitaryMgr::kNeutralCamp, 4}})
-    EXPECT_EQ(army::levelUpCount(3, camp), count) << camp;
+    EXPECT_EQ(army::levelUpCount(3, camp, 1), count) << camp;
 }
 
 TEST(Office, SendsNothingThatHeCannotPayOrHasPaid) {
@@ -128,11 +143,13 @@ TEST(Office, TheOrdersWithoutAButtonWork) {
     r.frame().tap("comfirm");
     EXPECT_EQ(r.timesSent<Packet_C2S_ExtraMilitaryMasionResetSkill>(), sent) << gold;
   }
-  GlobelValue::charInfo.gold = 50'000;
   r.answered();
+  EXPECT_EQ(player::gold(), 50'000 - 200);
 
+  const i64 price = military().getClearCDCost(2);
   page->clearCDForGold();
   r.frame().tap("comfirm").answered();
+  EXPECT_EQ(player::gold(), 50'000 - 200 - price);
   EXPECT_EQ(military().getSoldier(2)->level, 5u);
 
   army::ElementLevelUpDioalog element(page);

@@ -127,11 +127,17 @@ void march(Reply& reply, u32 armyId, u32 state, u32 target) {
 }
 
 void supply(Reply& reply, auto* army, const auto& request) {
-  charge(reply, request.payWithFood, 100 * request.amount, 2 * request.amount);
-  if (army)
-    (request.statusKind == 0   ? army->battleNum
-     : request.statusKind == 1 ? army->stock1
-                               : army->stock2) += request.amount;
+  if (!army) return;
+  u32& held = request.statusKind == 0 ? army->battleNum : request.statusKind == 1 ? army->stock1 : army->stock2;
+  const Price price = citywar::ArmyStatuses::price(request.statusKind, !request.payWithFood);
+  const u32 sum = price.sum(held, request.amount);
+  charge(reply, request.payWithFood, sum, sum);
+  held += request.amount;
+}
+
+// On the army and its supplies.
+i64 foodSpentOn(const auto* army) {
+  return army ? citywar::ArmyStatuses{0, {army->battleNum, army->stock1, army->stock2}}.foodSpent() : 0;
 }
 
 Packet_S2C_WorldCityBattlePlayer host(u8 side, u32 master, const std::vector<WorldCityBattlePlayer>& fighters) {
@@ -348,16 +354,19 @@ SAMPLE(Packet_C2S_WorldCityReserveArmyCreate) {
 
 SAMPLE(Packet_C2S_WorldCityArmyDismiss) {
   War& war = reply.kept<War>();
-  eraseEntry(war.armies, war.army(request.generalId));
-  war.standing.battleRes += 250;
+  const auto* army = war.army(request.generalId);
+  war.standing.battleRes += foodSpentOn(army) / 2;
+  eraseEntry(war.armies, army);
   tellFood(reply);
   reply(request, u64{0}, generalName(request.generalId), i32{-1}, u8{0}, WorldCityReserveArmyInfo{});
 }
 
 SAMPLE(Packet_C2S_WorldCityReserveArmyDismiss) {
   War& war = reply.kept<War>();
-  eraseEntry(war.reserves, findBy(war.reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId));
-  reply(request, request.generalId, war.standing.battleRes += 500);
+  const auto* reserve = findBy(war.reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId);
+  war.standing.battleRes += foodSpentOn(reserve);
+  eraseEntry(war.reserves, reserve);
+  reply(request, request.generalId, war.standing.battleRes);
 }
 
 SAMPLE(Packet_C2S_WorldCityDispatchArmy) {

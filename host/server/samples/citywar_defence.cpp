@@ -94,6 +94,14 @@ void finish(Reply& reply) {
 
 int priceOf(int itemId) { return StoreLookups::getCityBattleItem(itemId).integer("cost"); }
 
+// Four fifths of what it has cost, from its first level on.
+int sellValueOf(int itemId) {
+  constexpr int kLevelsPerChain = 10;
+  int paid = 0;
+  for (int level = itemId / kLevelsPerChain * kLevelsPerChain + 1; level <= itemId; ++level) paid += priceOf(level);
+  return paid * 4 / 5;
+}
+
 template <class Ranks>
 Ranks ranksFrom(u32 credit) {
   Ranks ranks;
@@ -147,14 +155,16 @@ SAMPLE(Packet_C2S_CityDefenseBattleQuit) {
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleDrawRewardOnce) {
+  const Lord& lord = reply.lord;
+  if (lord.character.vipLevel < 8 && lord.cityLevel() < 150) reply.pay(2, 20);
   ++reply.kept<Defence>().battlesToday;
   reply(request, kBattleId, kReward);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleChangeReward) {
+  reply.pay(2, request.changeType == 0 ? 40 : 200);
   double& multiplier = reply.kept<Defence>().multiplier;
   multiplier = request.changeType == 0 ? multiplier + 0.5 : 5;
-  reply.pay(2, request.changeType == 0 ? 40 : 200);
   reply(request, std::bit_cast<u64>(multiplier), u32(kReward * multiplier));
 }
 
@@ -259,7 +269,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleUpgradeEquip) {
 
 SAMPLE(Packet_C2S_CityDefenseBattleSellEquip) {
   std::erase(battleOf(reply).field.items, request.itemId);
-  changePoints(reply, priceOf(request.itemId) * 4 / 5);
+  changePoints(reply, sellValueOf(request.itemId));
   reply.answer<Packet_S2C_CityDefenseBattleSellEquipRes>(kDone, request.itemId);
 }
 
@@ -276,8 +286,8 @@ SAMPLE(Packet_C2S_CityDefenseBattleInspire) {
     ++field.inspireByPoints;
     changePoints(reply, -70);
   } else {
-    ++field.inspireByGold;
     reply.pay(2, 2);
+    ++field.inspireByGold;
   }
   reply(request, kDone, field.inspireByPoints, field.inspireByGold);
 }

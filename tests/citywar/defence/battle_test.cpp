@@ -1,5 +1,6 @@
 #include "citywar/defence/battle_rules.h"
 #include "citywar/defence/field_parts.h"
+#include "config/lookups/store_lookups.h"
 #include "host/server/samples/own_server.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -166,9 +167,11 @@ TEST(CityDefence, AFullBarReplacesAndARefusedInspirationIsNotCheered) {
   for (int item : {13, 21, 31, 41}) Packet_C2S_CityDefenseBattleBuyEquip::of(item).send();
   r.answered().run(60, 1).forgetSent().tapAt({480, 95});
   EXPECT_TRUE(r.sees("240")) << "four fifths of all three levels";
+  const i64 points = battlePoints() + 240 - StoreLookups::getCityBattleItem(51).integer("cost");
   r.tapTag(51).tap("cities.battle.text44").tap("comfirm").answered();
   EXPECT_EQ(r.sentIds(), (std::vector<u32>{918, 916}));
   EXPECT_EQ(G::s_cityBattleField.items, (std::vector<u8>{21, 31, 41, 51}));
+  EXPECT_NEAR(battlePoints(), points, 2);
 
   r.withhold<Packet_C2S_CityDefenseBattleInspire>()
       .tap("dialog.pvp.text14")

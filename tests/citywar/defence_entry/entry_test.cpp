@@ -51,13 +51,15 @@ TEST(CityDefenceEntry, OneKeyBattleCostsGoldAndWorksOnceADay) {
   enter(r.logIn([](Lord& lord) {
     lord.levels[0] = 120;
     lord.character.vipLevel = 3;
-    lord.character.gold = 19;
+    lord.character.gold = 20;
   }));
+  G::charInfo.gold = 19;
   r.tap("cities.battle.text146").tap("comfirm");
   EXPECT_TRUE(r.toasted("rich.label.goldNotEnough"));
   G::charInfo.gold = 20;
   r.tap("cities.battle.text146").tap("comfirm").answered();
   EXPECT_TRUE(r.sees("d778_1.png") && r.sees("2500") && r.sees("120"));
+  EXPECT_EQ(r.lord().character.gold, 0u);
   r.tap("cities.battle.text98").tap("cities.battle.text146");
   EXPECT_TRUE(r.toasted("cities.battle.text154"));
   EXPECT_EQ(r.timesSent<Packet_C2S_CityDefenseBattleDrawRewardOnce>(), 1);

@@ -270,6 +270,22 @@ TEST_F(WorldWar, FactorsAndPrices) {
   EXPECT_EQ(plots::successText(16), gameText("worldfight.label.text176", 20 + 3 * 30));
 }
 
+TEST_F(WorldWar, EachLevelOfAnArmyIsDearerAndItsDismissalGivesHalfBack) {
+  enter();
+  const i64 food = warFood(), gold = player::gold();
+  const auto buyLevels = [&](bool withFood, u32 levels) {
+    Packet_C2S_WorldCityBuyArmyStatus::of(ArmyStatuses::kLevel, withFood, 1, levels).send();
+    r.answered();
+  };
+  buyLevels(true, 3);
+  EXPECT_EQ(warFood(), food - 150 - 300 - 450);
+  buyLevels(false, 1);
+  EXPECT_EQ(player::gold(), gold - 12);
+  Packet_C2S_WorldCityArmyDismiss::of(1).send();
+  r.answered();
+  EXPECT_EQ(warFood(), food - 900 + (500 + 150 + 300 + 450 + 600) / 2);
+}
+
 TEST_F(WorldWar, ThePlaceThatWasTappedIsOccupied) {
   enter();
   tapCity(1).run(0.6).tap("worldfight.label.text26").settle().answered().tap("worldfight.label.text241");

@@ -4,6 +4,7 @@
 #include "pvp/competition/brackets.h"
 #include "pvp/competition/competition_window.h"
 #include "pvp/competition/duel_view.h"
+#include "state/player.h"
 #include "support/robot.h"
 #include "ui/kit/countdown.h"
 
@@ -168,6 +169,17 @@ TEST(Competition, TheShopSellsOnceATapAndKnowsTheRank) {
   EXPECT_TRUE(r.sees("2200"));
   r.tapAt({465, 341}).snapshot("goods").tap("c242_1.png");
   EXPECT_TRUE(catalogue::isOpen("CCSpecialGeneralDevelop"));
+}
+
+TEST(Competition, EveryLikeWithGoldIsDearer) {
+  Robot r;
+  r.logIn();
+  for (u64 hero = 5001; int price : {20, 40, 60}) {
+    const i64 gold = player::gold();
+    Packet_C2S_CompetitionLike16Fight::of(hero++, 1).send();
+    r.answered();
+    EXPECT_EQ(player::gold(), gold - price);
+  }
 }
 
 TEST(Competition, LikeAHeroPickAnotherAndBeatHim) {

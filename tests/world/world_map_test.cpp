@@ -148,6 +148,17 @@ TEST_F(WorldMap, WhatAnInvestmentAdds) {
   }
 }
 
+TEST_F(WorldMap, AnInvestmentTakesMoreSilverFromAHigherLord) {
+  r.logIn();
+  for (auto [level, silver] : {std::pair{80, 50'000}, {81, 100'000}, {151, 200'000}, {181, 500'000}}) {
+    r.lord().levels[player::kMainBuilding] = level;
+    const i64 before = player::silver();
+    Packet_C2S_WorldInvest().send();
+    r.answered();
+    EXPECT_EQ(before - player::silver(), silver) << level;
+  }
+}
+
 TEST_F(WorldMap, WhatAMineYieldsByItsLevel) {
   for (auto [type, rate, level, yield] : {std::tuple{2, 501, 1, 766}, {3, 500, 3, 1700}, {1, 500, 3, 500}}) {
     const XmlRecord mine =

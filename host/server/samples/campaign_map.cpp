@@ -1,5 +1,6 @@
 // The campaigns that the veteran has still before him, by land and by sea, and battles in a row.
 
+#include "campaign/attack/army.h"
 #include "host/server/samples/campaign_attack.h"
 #include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
@@ -28,10 +29,11 @@ FALLBACK(Packet_C2S_ActivityInstanceInfo) {
 
 SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
   auto& character = reply.lord.character;
+  const u32 orders = campaign::ordersOf(request.mode);
   Packet_S2C_RepeatedPveBattleRes batch;
   batch.result = kGoOn;
-  while (batch.runs.size() < std::min(request.count, kMostRuns) && character.orders > 0) {
-    --character.orders;
+  while (batch.runs.size() < std::min(request.count, kMostRuns) && character.orders >= orders) {
+    character.orders -= orders;
     const practice::Battle battle = battleAt(reply, request.campaignId, request.stageId);
     character.merit += battle.merit;
     SinglePveBattleRes& run = batch.runs.emplace_back();

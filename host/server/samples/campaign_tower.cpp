@@ -8,7 +8,7 @@
 namespace {
 
 constexpr u32 kFloors = 4, kPrice = 3, kSoulOfAGuard = 15;
-constexpr u8 kSilver = 1, kMerit = 3, kItem = 6, kTowerPoints = 13, kOrders = 14;
+constexpr u8 kSilver = 1, kGold = 2, kMerit = 3, kItem = 6, kTowerPoints = 13, kOrders = 14;
 constexpr const char* kClimbers[] = {"卧龙岗", "江东小霸王", "虎豹骑", "锦官城主", "赤壁东风", "铜雀台"};
 
 struct Climb {
@@ -66,9 +66,10 @@ SAMPLE(Packet_C2S_TowerInspire) {
 // The second entrance's request has the same id and no count.
 SAMPLE(Packet_C2S_AutoRushTowerExchange) {
   if (request.floorCount == 0) return;
+  reply.pay(kTowerPoints, kPrice * request.floorCount);
+  if (reply.lord.character.vipLevel == 0) reply.pay(kGold, request.floorCount);
   Packet_S2C_AutoRushTowerExchange gains;
   gains.rewards = {{kMerit, meritOf(request.floor) * request.floorCount}, {kItem, 101}, {kItem, 101}};
-  reply.lord.character.towerPoints -= kPrice * request.floorCount;
   reply.lord.gain(kMerit, gains.rewards[0].rewardValue);
   for (int piece = 0; piece < 2; ++piece) reply.give(101);
   reply(gains);

@@ -120,7 +120,7 @@ SAMPLE(Packet_C2S_CrossServerBattleUseSkill) {
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleInspire) {
-  request.kind ? reply.pay(kGold, 10) : reply.pay(1, 800000);
+  request.kind ? reply.pay(kGold, 1) : reply.pay(1, 800000);
   const u8 times = ++reply.kept<Field>().inspired;
   reply(request, kOk, u8((times + 1) / 2), u8(times / 2));
 }

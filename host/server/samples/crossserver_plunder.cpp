@@ -131,6 +131,6 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarLoadBattleRank) {
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarChangeReward) {
-  if (request.offer == 1) reply.pay(2, 20);
+  request.offer == 0 ? reply.pay(1, 50'000) : reply.pay(2, 20);
   reply(request, reply.kept<CrossRaid>().rate += 0.5, 120u, 43u, 30u);
 }

@@ -296,8 +296,8 @@ SAMPLE(Packet_C2S_CompetitionChallenge16FightInfo) {
 SAMPLE(Packet_C2S_CompetitionLike16Fight) {
   Contest& contest = reply.kept<Contest>();
   const bool withGold = request.goldLike;
+  if (withGold) reply.pay(2, 20 * (contest.likesUsed[withGold] + 1));
   contest.liked[withGold].insert(request.playerId);
-  reply.pay(2, withGold * 20);
   reply.lord.gain(1, 5000);
   reply.answer<Packet_S2C_CompetitionLike>(request.goldLike, ++contest.likesUsed[withGold], u32{1}, u32{5000}, u32{0},
                                            request.playerId, request.server);

@@ -1,5 +1,6 @@
 // The world map, the cities of an area and its resource fields.
 
+#include "config/development_price.h"
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "host/server/sample.h"
@@ -147,7 +148,7 @@ SAMPLE(Packet_C2S_AreaMoveCity) {
 
 SAMPLE(Packet_C2S_WorldInvest) {
   const bool withGold = request.developmentStrength != 0;
-  withGold ? reply.pay(kGold, 100) : reply.pay(kSilver, 500'000);
+  reply.pay(withGold ? kGold : kSilver, developmentPrice(request.developmentStrength, reply.lord.cityLevel()));
   reply.kept<Holdings>().development[request.developmentType % 3] += withGold ? 10 : 1;
   Packet_S2C_InvestRes gain;
   gain.cooldown = 60;

@@ -3,6 +3,7 @@
 #include "protocol/requests/campaign.h"
 #include "protocol/window_answers.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/text_input.h"
@@ -42,6 +43,16 @@ TEST(RepeatedBattles, AreLimitedByTheOrders) {
     r.open("CRepeatePveControlLayer", {.p = jsonOf({{"mode", mode}})}).tap("market.max");
     EXPECT_EQ(r.find<TextFieldTTFDefaultTest>()->text(), most);
     r.tap("c272_1.png");
+  }
+}
+
+TEST(RepeatedBattles, TakeThreeOrdersEachOnAHardMap) {
+  Robot r;
+  openWithOrders(r, 12);
+  for (auto [mode, left] : {std::pair{0, 10}, {4, 4}}) {
+    Packet_C2S_Repeated_Battle_PVE::of(mode, 36, 2002, 2).send();
+    r.answered();
+    EXPECT_EQ(player::orders(), left) << mode;
   }
 }
 

@@ -138,12 +138,17 @@ TEST(TowerRush, CostsGoldWithoutVipAndForTheBetterRewards) {
 
 TEST(TowerRush, IsCutToThePointsAndSumsUpItsRewards) {
   Robot r;
-  openTower(r.logIn([](Lord& lord) { lord.character.towerPoints = 60; }));
+  openTower(r.logIn([](Lord& lord) {
+    lord.character.towerPoints = 60;
+    lord.character.vipLevel = 0;
+  }));
+  const i64 gold = player::gold();
   typeRushes(r.tap("tower.autoEnterTower"), "250");
   EXPECT_TRUE(r.toasted("dialog.general.error12") && r.toasted("dialog.general.error13"));
   r.run(4).snapshot("rush").tapAt({340, 70}).tap("comfirm").answered();
   EXPECT_EQ(r.sent<Packet_C2S_AutoRushTowerExchange>().floorCount, 20u);
   EXPECT_TRUE(r.toasted("军功:55200") && r.toasted(":2"));
+  EXPECT_EQ(player::gold(), gold - 20);
 
   EXPECT_FALSE(r.run(0.2).tapAt({340, 70}).asked());  // no points are left
 }

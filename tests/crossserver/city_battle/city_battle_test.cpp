@@ -116,7 +116,10 @@ TEST_F(CityBattle, FireReachesTwoTilesAndHeldCitiesAndSilverStrengthenTheArmy) {
   G::s_csIsCityChangeMaster = true;
   EXPECT_TRUE(r.run(0.2).sees("城池加成4%"));
 
-  r.withhold<Packet_C2S_CrossServerBattleInspire>();
+  const i64 gold = player::gold();
+  r.tap("dialog.pvp.text14").answered();
+  EXPECT_EQ(player::gold(), gold - 1) << "whoever has any gold may";
+  r.forgetSent().withhold<Packet_C2S_CrossServerBattleInspire>();
   G::s_csAttendResponse.attackLevel = 5, G::s_csAttendResponse.defenseLevel = 4;
   for (i64 silver : {799'999, 800'000}) {
     G::charInfo.silver = silver;

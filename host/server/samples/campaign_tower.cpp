@@ -66,9 +66,9 @@ SAMPLE(Packet_C2S_TowerInspire) {
 // The second entrance's request has the same id and no count.
 SAMPLE(Packet_C2S_AutoRushTowerExchange) {
   if (request.floorCount == 0) return;
-  reply.pay(kTowerPoints, kPrice * request.floorCount);
-  if (reply.lord.character.vipLevel == 0) reply.pay(kGold, request.floorCount);
   Packet_S2C_AutoRushTowerExchange gains;
+  reply.pay(kTowerPoints, kPrice * request.floorCount, gains);
+  if (reply.lord.character.vipLevel == 0) reply.pay(kGold, request.floorCount, gains);
   gains.rewards = {{kMerit, meritOf(request.floor) * request.floorCount}, {kItem, 101}, {kItem, 101}};
   reply.lord.gain(kMerit, gains.rewards[0].rewardValue);
   for (int piece = 0; piece < 2; ++piece) reply.give(101);

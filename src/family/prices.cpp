@@ -20,7 +20,7 @@ i64 paidTrainings() { return i64{G::generalSchoolProjectInfo.trainedToday} - kFr
 int highSearchPrice() { return std::min<u32>(G::bosomFriendInfo.highSearchesUsed, 1'000'000) + 2; }
 
 int testedTrainingPrice() { return 20 + 5 * std::clamp<i64>(paidTrainings(), 0, 6); }
-int quotedTrainingPrice() { return std::min<i64>(paidTrainings() / 12 * 10 + 20, 50); }
+int quotedTrainingPrice(i64 trainedToday) { return std::min<i64>((trainedToday - kFreeTrainings) / 12 * 10 + 20, 50); }
 
 int studyPrice() {
   const auto& awakening = G::generalSchoolAwakeInfo;

@@ -12,7 +12,7 @@ inline constexpr int kFreeTrainings = 30, kFreeStudies = 30;  // a day
 int highSearchPrice();
 // The purse is tested against one price while the box names another; the server alone knows which it takes.
 int testedTrainingPrice();
-int quotedTrainingPrice();
+int quotedTrainingPrice(i64 trainedToday);
 int studyPrice();
 std::array<i64, 6> awakeningRefunds(u32 progress);  // for an awakening that is given up, by material
 enum Dig : u32 { kFreeDig, kPaidDig, kGoldDig };

@@ -23,7 +23,7 @@ TEST(FamilyPrices, RiseWithTheDay) {
        {std::array{30, 20, 20}, {33, 35, 20}, {36, 50, 20}, {42, 50, 30}, {66, 50, 50}, {90, 50, 50}}) {
     G::generalSchoolProjectInfo.trainedToday = made;
     EXPECT_EQ(testedTrainingPrice(), tested) << made;
-    EXPECT_EQ(quotedTrainingPrice(), quoted) << made;
+    EXPECT_EQ(quotedTrainingPrice(made), quoted) << made;
   }
   G::generalSchoolAwakeInfo.studiesUsed = 29;
   EXPECT_EQ(studyPrice(), 0);

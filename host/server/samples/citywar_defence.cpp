@@ -1,5 +1,6 @@
 // The city defence battle. The veteran fights for side 1 and wins every fight; the others take a step when he does.
 
+#include "citywar/defence/battle_rules.h"
 #include "config/lookups/city_defense_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
@@ -94,14 +95,6 @@ void finish(Reply& reply) {
 
 int priceOf(int itemId) { return StoreLookups::getCityBattleItem(itemId).integer("cost"); }
 
-// Four fifths of what it has cost, from its first level on.
-int sellValueOf(int itemId) {
-  constexpr int kLevelsPerChain = 10;
-  int paid = 0;
-  for (int level = itemId / kLevelsPerChain * kLevelsPerChain + 1; level <= itemId; ++level) paid += priceOf(level);
-  return paid * 4 / 5;
-}
-
 template <class Ranks>
 Ranks ranksFrom(u32 credit) {
   Ranks ranks;
@@ -155,8 +148,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleQuit) {
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleDrawRewardOnce) {
-  const Lord& lord = reply.lord;
-  if (lord.character.vipLevel < 8 && lord.cityLevel() < 150) reply.pay(2, 20);
+  reply.pay(2, citywar::defence::oneKeyPrice(reply.lord.character.vipLevel, reply.lord.cityLevel()));
   ++reply.kept<Defence>().battlesToday;
   reply(request, kBattleId, kReward);
 }
@@ -269,7 +261,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleUpgradeEquip) {
 
 SAMPLE(Packet_C2S_CityDefenseBattleSellEquip) {
   std::erase(battleOf(reply).field.items, request.itemId);
-  changePoints(reply, sellValueOf(request.itemId));
+  changePoints(reply, citywar::defence::sellValue(request.itemId));
   reply.answer<Packet_S2C_CityDefenseBattleSellEquipRes>(kDone, request.itemId);
 }
 

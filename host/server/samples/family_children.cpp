@@ -86,8 +86,7 @@ void offerProjects(Reply& reply, u32 position) {
 void payTraining(Reply& reply, int blessing) {
   const School& school = reply.kept<School>();
   const bool free = school.trainedToday < family::kFreeTrainings;
-  const int price = std::min((school.toldTrainings - family::kFreeTrainings) / 12 * 10 + 20, 50);
-  reply.pay(kGold, (free ? 0 : price) + blessing);
+  reply.pay(kGold, (free ? 0 : family::quotedTrainingPrice(school.toldTrainings)) + blessing);
 }
 
 void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }

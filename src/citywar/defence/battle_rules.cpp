@@ -43,9 +43,16 @@ i64 battlePoints() {
   return GlobelValue::s_cityBattleField.coin + (now() - GlobelValue::s_cityBattleMoveCDTimes.fieldStamp);
 }
 
-i64 oneKeyPrice() {
+i64 oneKeyPrice(int vip, int cityLevel) {
   constexpr int kFreeVip = 8, kFreeLevel = 150;
-  return player::vip() >= kFreeVip || player::cityLevel() >= kFreeLevel ? 0 : 20;
+  return vip >= kFreeVip || cityLevel >= kFreeLevel ? 0 : 20;
+}
+
+int sellValue(int itemId) {
+  int paid = 0;
+  for (int level = itemId / kLevelsPerChain * kLevelsPerChain + 1; level <= itemId; ++level)
+    paid += CCDataTools::getCityBattleItem(level).integer("cost");
+  return paid * 4 / 5;
 }
 
 int gateHealth(int gateId) {

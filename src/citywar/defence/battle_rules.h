@@ -10,7 +10,7 @@ namespace citywar::defence {
 using autoplay::Cell;
 
 inline constexpr int kColumns = 28, kRows = 16;
-inline constexpr int kTopSoldierLevel = 5, kEquipmentSlots = 4, kReturnCost = 20;
+inline constexpr int kTopSoldierLevel = 5, kEquipmentSlots = 4, kLevelsPerChain = 10, kReturnCost = 20;
 inline constexpr Colour kBrightYellow{255, 255, 0}, kCyan{0, 255, 255};
 
 constexpr bool onField(Cell cell) { return cell.x >= 0 && cell.x < kColumns && cell.y >= 0 && cell.y < kRows; }
@@ -25,8 +25,9 @@ std::string nameOf(u64 playerId, std::string_view serverName);
 bool isOnOwnCampCell();
 bool isOnOwnRebornCell();
 
-i64 battlePoints();  // they grow by one a second
-i64 oneKeyPrice();   // in gold, of the day's reward without a battle
+i64 battlePoints();                       // they grow by one a second
+i64 oneKeyPrice(int vip, int cityLevel);  // in gold, of the day's reward without a battle
+int sellValue(int itemId);                // of equipment, by what all its levels have cost
 int gateHealth(int gateId);
 
 struct FightNews {

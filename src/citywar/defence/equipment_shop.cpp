@@ -10,17 +10,10 @@ namespace {
 
 using Strip = CityBattleMenuLayer;
 
-constexpr int kTypes = 6, kLevelsPerChain = 10, kLastLevel = -1, kBoxZ = 50;
+constexpr int kTypes = 6, kLastLevel = -1, kBoxZ = 50;
 
 XmlRecord itemOf(int id) { return CCDataTools::getCityBattleItem(id); }
 const std::vector<u8>& equipped() { return GlobelValue::s_cityBattleField.items; }
-
-int sellValue(int id) {
-  int paid = 0;
-  for (int level = id / kLevelsPerChain * kLevelsPerChain + 1; level <= id; ++level)
-    paid += itemOf(level).integer("cost");
-  return paid * 4 / 5;
-}
 
 // The equipped item of which this is the next level; 0 if there is none.
 int levelBelow(int id) {

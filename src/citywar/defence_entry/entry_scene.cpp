@@ -269,7 +269,7 @@ void Self::meunAutoBattle() {
 void Self::meunOneKeyBattleCallback() {
   if (hasFoughtToday()) return toast("cities.battle.text154");
   if (drawing_) return;
-  const i64 price = oneKeyPrice();
+  const i64 price = oneKeyPrice(player::vip(), player::cityLevel());
   CCOKDialog* box = question(this, {.text = price == 0 ? Text("cities.battle.text158") : Text(),
                                     .caption = "wifeandson.nonoitce222",
                                     .yes = [this](bool ticked) { drawReward(ticked); }});
@@ -278,7 +278,7 @@ void Self::meunOneKeyBattleCallback() {
 }
 
 void Self::drawReward(bool ticked) {
-  if (player::gold() < oneKeyPrice()) return toast("rich.label.goldNotEnough");
+  if (player::gold() < oneKeyPrice(player::vip(), player::cityLevel())) return toast("rich.label.goldNotEnough");
   setDontAskAgain(kOneKeyQuestion, ticked);
   ask(this, Packet_C2S_CityDefenseBattleDrawRewardOnce(), &Self::waitCityDefenseBattleDrawRewardOnce,
       {.busy = &drawing_});

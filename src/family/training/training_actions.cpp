@@ -77,9 +77,10 @@ void ChooseTeacherBefore::toTrain() {
   if (freeTrainings_ >= 1) {
     if (canPay(blessing)) train();
   } else if (canPay(discounted(kTrainDiscount, testedTrainingPrice()) + blessing)) {
-    confirmUnlessTicked(kTrainPrompt,
-                        gameText("wifeandson.nonoitce6", discounted(kTrainDiscount, quotedTrainingPrice())),
-                        [this] { childIndex_ > kLastPaidPosition ? stopOneKey() : train(); });
+    confirmUnlessTicked(
+        kTrainPrompt,
+        gameText("wifeandson.nonoitce6", discounted(kTrainDiscount, quotedTrainingPrice(offer().trainedToday))),
+        [this] { childIndex_ > kLastPaidPosition ? stopOneKey() : train(); });
   }
 }
 

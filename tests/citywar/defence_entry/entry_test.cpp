@@ -3,7 +3,6 @@
 #include "protocol/city_defense.h"
 #include "protocol/requests/city_defense.h"
 #include "state/globel_value.h"
-#include "support/own_city.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -67,9 +66,7 @@ TEST(CityDefenceEntry, OneKeyBattleCostsGoldAndWorksOnceADay) {
 
 TEST(CityDefenceEntry, OneKeyBattleIsFreeForHighLevels) {
   for (const auto& [vip, level, price] : {std::array{7, 149, 20}, {8, 1, 0}, {0, 150, 0}}) {
-    G::charInfo.vipLevel = vip;
-    setBuildingLevel(0, level);
-    EXPECT_EQ(citywar::defence::oneKeyPrice(), price) << vip << ", " << level;
+    EXPECT_EQ(citywar::defence::oneKeyPrice(vip, level), price) << vip << ", " << level;
   }
 }
 

@@ -394,8 +394,16 @@ struct Packet {
   // False when the request was dropped because the link is down.
   bool send() const;
 
+  // Of a request: whether it is an order, not only a Query; and the id of the answer that always follows, or 0.
+  virtual bool isOrder() const { return false; }
+  virtual u32 answeredBy() const { return 0; }
+
   u32 cmdId = 0;
 };
+
+// The command id of an answer, for who knows only its name. It is there once the answer's handler is.
+template <class Answer>
+inline u32 idOfAnswer = 0;
 
 // Base of a record that is part of a message and also read by itself: record << buf.
 template <class Self>
@@ -437,11 +445,28 @@ struct Request : Packet, Record<Self> {
   void operator>>(Dedude::Buffer& buffer) const override {
     Protocol::write(buffer, Id, static_cast<const Self&>(*this));
   }
+  bool isOrder() const override { return true; }
+  u32 answeredBy() const override {
+    if constexpr (std::is_void_v<ItsAnswer>) {
+      return 0;
+    } else {
+      return idOfAnswer<ItsAnswer>;
+    }
+  }
 };
 
 // A request that is its command id alone: BARE(Name, id) or BARE(Name, id, struct ItsAnswer).
 #define BARE(Name, ...) \
   struct Name : ::Protocol::Request<Name, __VA_ARGS__> {}
+
+// Base of a request that only looks something up, reports, or may follow the one before at once. All others are orders:
+// while the answer to one that a tap has given is out, no tap gives the next (see ui/kit/asking.h).
+template <class Self, u32 Id, class ItsAnswer = void>
+struct Query : Request<Self, Id, ItsAnswer> {
+  bool isOrder() const override { return false; }
+};
+#define BARE_QUERY(Name, ...) \
+  struct Name : ::Protocol::Query<Name, __VA_ARGS__> {}
 
 // Sends a request that has no fields, by its id.
 bool sendBare(u32 id);

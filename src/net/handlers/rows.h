@@ -45,6 +45,12 @@ inline void raiseFlag(u32 id) { Answers::shared().raise(id); }
 // Appends to the deferred queue of `id`. `offer` is called every 0.1 s, once it is first in line, until it is not 0.
 void defer(u32 id, std::function<int()> offer);
 
+template <class Answer>
+bool addLayout(SampleWriter layout, Rewriter rewriter) {
+  idOfAnswer<Answer> = Answer::kId;
+  return addLayout(Answer::kId, layout, rewriter);
+}
+
 template <class T>
 void writeSample(Wire& out, size_t entries) {
   out(sample<T>(entries));
@@ -63,7 +69,7 @@ void rewrite(Buffer& in, Wire& out) {
 #define LAYOUT(Type) LAYOUT_(Type, Type)
 #define LAYOUT_(name, ...)                           \
   [[maybe_unused]] static const bool name##_layout = \
-      ::Handlers::addLayout(__VA_ARGS__::kId, ::Handlers::writeSample<__VA_ARGS__>, ::Handlers::rewrite<__VA_ARGS__>);
+      ::Handlers::addLayout<__VA_ARGS__>(::Handlers::writeSample<__VA_ARGS__>, ::Handlers::rewrite<__VA_ARGS__>);
 
 #define HANDLER(id, name)                                                       \
   ROW_HEAD_(name);                                                              \

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_LoadPlayerActivityInfo, 399, struct Packet_S2C_LoadPlayerActivityInfo);
+BARE_QUERY(Packet_C2S_LoadPlayerActivityInfo, 399, struct Packet_S2C_LoadPlayerActivityInfo);
 
 struct Packet_C2S_DrawActivityReward
     : Request<Packet_C2S_DrawActivityReward, 400, struct Packet_S2C_DrawActivityReward> {
@@ -24,16 +24,16 @@ struct Packet_C2S_BackActivityDrawDaysReward : Request<Packet_C2S_BackActivityDr
   void wire(auto& io) { io(days); }
 };
 
-BARE(Packet_C2S_BackActivityInfo, 403);
-BARE(Packet_C2S_LoadFestivalInfo, 599);
+BARE_QUERY(Packet_C2S_BackActivityInfo, 403);
+BARE_QUERY(Packet_C2S_LoadFestivalInfo, 599);
 BARE(Packet_C2S_DrawFestivalGift, 600, struct Packet_S2C_DrawFestivalGift);
 
-struct Packet_C2S_ActivityRotaryDrawThirdCfg : Request<Packet_C2S_ActivityRotaryDrawThirdCfg, 710> {
+struct Packet_C2S_ActivityRotaryDrawThirdCfg : Query<Packet_C2S_ActivityRotaryDrawThirdCfg, 710> {
   std::array<u32, 10> slotChoices{};
   void wire(auto& io) { io(slotChoices); }
 };
 
-struct Packet_C2S_ActivityInstanceInfo : Request<Packet_C2S_ActivityInstanceInfo, 712> {
+struct Packet_C2S_ActivityInstanceInfo : Query<Packet_C2S_ActivityInstanceInfo, 712> {
   u32 activityType{};
   void wire(auto& io) { io(activityType); }
 };
@@ -46,7 +46,7 @@ struct Packet_C2S_ActivityPayRewardReceive : Request<Packet_C2S_ActivityPayRewar
   void wire(auto& io) { io(tierAmount); }
 };
 
-struct Packet_C2S_ActivityRotaryDrawLoad : Request<Packet_C2S_ActivityRotaryDrawLoad, 716> {
+struct Packet_C2S_ActivityRotaryDrawLoad : Query<Packet_C2S_ActivityRotaryDrawLoad, 716> {
   u32 activityId{};
   void wire(auto& io) { io(activityId); }
 };
@@ -85,7 +85,7 @@ struct Packet_C2S_ActivityRotaryOpenChest : Request<Packet_C2S_ActivityRotaryOpe
   void wire(auto& io) { io(activityId, chestIndex, chestKind); }
 };
 
-struct Packet_C2S_ActivityInfo : Request<Packet_C2S_ActivityInfo, 722> {
+struct Packet_C2S_ActivityInfo : Query<Packet_C2S_ActivityInfo, 722> {
   u32 activityId{};
   void wire(auto& io) { io(activityId); }
 };
@@ -100,12 +100,12 @@ struct Packet_C2S_ActivityPrestigeTargetReward : Request<Packet_C2S_ActivityPres
   void wire(auto& io) { io(targetIndex); }
 };
 
-struct Packet_C2S_ActivityLvRankReward : Request<Packet_C2S_ActivityLvRankReward, 725> {
+struct Packet_C2S_ActivityLvRankReward : Query<Packet_C2S_ActivityLvRankReward, 725> {
   u32 rank{};
   void wire(auto& io) { io(rank); }
 };
 
-struct Packet_C2S_ActivityTowerRankReward : Request<Packet_C2S_ActivityTowerRankReward, 727> {
+struct Packet_C2S_ActivityTowerRankReward : Query<Packet_C2S_ActivityTowerRankReward, 727> {
   u32 rank{};
   void wire(auto& io) { io(rank); }
 };
@@ -115,7 +115,7 @@ struct Packet_C2S_ActivityLoginDayReward : Request<Packet_C2S_ActivityLoginDayRe
   void wire(auto& io) { io(day); }
 };
 
-BARE(Packet_C2S_PayActivityLoad, 829);
+BARE_QUERY(Packet_C2S_PayActivityLoad, 829);
 
 struct Packet_C2S_PayActivityDrawReward : Request<Packet_C2S_PayActivityDrawReward, 830> {
   u32 tierAmount{};
@@ -142,7 +142,7 @@ struct Packet_C2S_BuyInvestment : Request<Packet_C2S_BuyInvestment, 837, struct 
   void wire(auto& io) { io(activityId, planId); }
 };
 
-struct Packet_C2S_Investment_Info : Request<Packet_C2S_Investment_Info, 838, struct Packet_S2C_InvestmentInfo> {
+struct Packet_C2S_Investment_Info : Query<Packet_C2S_Investment_Info, 838, struct Packet_S2C_InvestmentInfo> {
   u8 activityId{};
   void wire(auto& io) { io(activityId); }
 };
@@ -174,7 +174,7 @@ struct Packet_C2S_GetSevenDaysLoginReward
   void wire(auto& io) { io(recordId); }
 };
 
-BARE(Packet_C2S_LoadActivitySignInfo, 845, struct Packet_S2C_LoadActivitySignInfo);
+BARE_QUERY(Packet_C2S_LoadActivitySignInfo, 845, struct Packet_S2C_LoadActivitySignInfo);
 
 struct Packet_C2S_ActivitySignIn : Request<Packet_C2S_ActivitySignIn, 846, struct Packet_S2C_ActivitySignIn> {
   u8 kind{};
@@ -186,12 +186,12 @@ struct Packet_C2S_ActivityConsumeOrderReward : Request<Packet_C2S_ActivityConsum
   void wire(auto& io) { io(threshold); }
 };
 
-struct Packet_C2S_ActivityDailyRechargeInfo : Request<Packet_C2S_ActivityDailyRechargeInfo, 848> {
+struct Packet_C2S_ActivityDailyRechargeInfo : Query<Packet_C2S_ActivityDailyRechargeInfo, 848> {
   u8 variant{};
   void wire(auto& io) { io(variant); }
 };
 
-BARE(Packet_C2S_FestivalActivityLoad, 849, struct Packet_S2C_FestivalActivityLoad);
+BARE_QUERY(Packet_C2S_FestivalActivityLoad, 849, struct Packet_S2C_FestivalActivityLoad);
 
 struct Packet_C2S_FestivalActivityDrawReward : Request<Packet_C2S_FestivalActivityDrawReward, 850> {
   u32 targetValue{};
@@ -216,8 +216,8 @@ struct Packet_C2S_ActivityDailyRechargeDrawRewardNew : Request<Packet_C2S_Activi
   void wire(auto& io) { io(boxKey); }
 };
 
-BARE(Packet_C2S_ActivityDailyNewLoginInfo, 858);
-BARE(Packet_C2S_ActivityDailyEightMatrixDiagramInfo, 859, struct Packet_S2C_EightMatrixDiagramInfo);
+BARE_QUERY(Packet_C2S_ActivityDailyNewLoginInfo, 858);
+BARE_QUERY(Packet_C2S_ActivityDailyEightMatrixDiagramInfo, 859, struct Packet_S2C_EightMatrixDiagramInfo);
 BARE(Packet_C2S_ActivityDailyEightMatrixDiagramDrww, 860, struct Packet_S2C_EightMatrixDiagramDraw);
 
 struct Packet_C2S_PassportBuyLevel : Request<Packet_C2S_PassportBuyLevel, 1959, struct Packet_S2C_PassportAddexp> {
@@ -243,7 +243,7 @@ struct Packet_C2S_PassportGetTaskReward
 };
 
 BARE(Packet_C2S_PassportGetLevelReward, 1963);
-BARE(Packet_C2S_PassportInfo, 1964, struct Packet_S2C_PassportInfo);
+BARE_QUERY(Packet_C2S_PassportInfo, 1964, struct Packet_S2C_PassportInfo);
 
 struct Packet_C2S_PassportUpgradeByItem : Request<Packet_C2S_PassportUpgradeByItem, 1965> {
   u32 uid{};
@@ -257,10 +257,10 @@ struct Packet_C2S_PassportUseSecretorder
   void wire(auto& io) { io(taskId, list); }
 };
 
-BARE(Packet_C2S_Bless_Infos, 1979, struct Packet_S2C_Bless_Infos);
+BARE_QUERY(Packet_C2S_Bless_Infos, 1979, struct Packet_S2C_Bless_Infos);
 BARE(Packet_C2S_Bless_Week_Award, 1981, struct Packet_S2C_Bless_Week_Award);
 BARE(Packet_C2S_Bless_Lvl_Award, 1982, struct Packet_S2C_Bless_Lvl_Award);
-BARE(Packet_C2S_WishInfo, 2130);
+BARE_QUERY(Packet_C2S_WishInfo, 2130);
 
 struct Packet_C2S_WishType : Request<Packet_C2S_WishType, 2131> {
   u32 wishKind{};

@@ -6,8 +6,8 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_RequestDailyinfo, 97);
-BARE(Packet_C2S_Show_jades_num, 215);
+BARE_QUERY(Packet_C2S_RequestDailyinfo, 97);
+BARE_QUERY(Packet_C2S_Show_jades_num, 215);
 BARE(Packet_C2S_AncientCityEnter, 1200);
 
 struct Packet_C2S_EnterAncientCityScene : Request<Packet_C2S_EnterAncientCityScene, 1201> {
@@ -17,7 +17,7 @@ struct Packet_C2S_EnterAncientCityScene : Request<Packet_C2S_EnterAncientCitySce
   void wire(auto& io) { io(cityId, floor, paidEntry); }
 };
 
-struct Packet_C2S_AncientCityMove : Request<Packet_C2S_AncientCityMove, 1202> {
+struct Packet_C2S_AncientCityMove : Query<Packet_C2S_AncientCityMove, 1202> {
   u8 secretRoom{};
   void wire(auto& io) { io(secretRoom); }
 };
@@ -27,7 +27,7 @@ BARE(Packet_C2S_AncientCityAttack, 1204);
 BARE(Packet_C2S_AncientCityEscape, 1205);
 
 struct Packet_C2S_AncientCityLookUpGuide
-    : Request<Packet_C2S_AncientCityLookUpGuide, 1206, struct Packet_S2C_LookUpAncientCityGuide> {
+    : Query<Packet_C2S_AncientCityLookUpGuide, 1206, struct Packet_S2C_LookUpAncientCityGuide> {
   u8 country{};
   void wire(auto& io) { io(country); }
 };

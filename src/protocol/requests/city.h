@@ -12,9 +12,9 @@ struct Packet_C2S_IncomeFind : Request<Packet_C2S_IncomeFind, 89, struct Packet_
   void wire(auto& io) { io(kind, form); }
 };
 
-BARE(Packet_C2S_ViewPrompt, 91);
+BARE_QUERY(Packet_C2S_ViewPrompt, 91);
 BARE(Packet_C2S_MainCityLock, 95, struct Packet_S2C_MainCityLock);
-BARE(Packet_C2S_BuyBuildList, 116, struct Packet_S2C_BuyBuildListNumsRes);
+BARE_QUERY(Packet_C2S_BuyBuildList, 116, struct Packet_S2C_BuyBuildListNumsRes);
 BARE(Packet_C2S_BuyMilitryOrders, 117, struct Packet_S2C_BuyMilityOrderRes);
 
 struct Packet_C2S_CityLvlUp : Request<Packet_C2S_CityLvlUp, 127> {
@@ -42,7 +42,7 @@ struct Packet_C2S_CitySkinSelect : Request<Packet_C2S_CitySkinSelect, 132, struc
   void wire(auto& io) { io(skinId); }
 };
 
-BARE(Packet_C2S_CitySkinInfo, 133, struct Packet_S2C_CitySkinInfo);
+BARE_QUERY(Packet_C2S_CitySkinInfo, 133, struct Packet_S2C_CitySkinInfo);
 
 struct Packet_C2S_GetSkinGift : Request<Packet_C2S_GetSkinGift, 134> {
   u32 giftUid{};
@@ -50,7 +50,7 @@ struct Packet_C2S_GetSkinGift : Request<Packet_C2S_GetSkinGift, 134> {
   void wire(auto& io) { io(giftUid, chosenEntry); }
 };
 
-BARE(Packet_C2S_TechnologyLoad, 259);
+BARE_QUERY(Packet_C2S_TechnologyLoad, 259);
 
 struct Packet_C2S_TechnologyIntersify
     : Request<Packet_C2S_TechnologyIntersify, 260, struct Packet_S2C_TechnologyIntersify> {
@@ -66,10 +66,10 @@ struct Packet_C2S_Draft : Request<Packet_C2S_Draft, 314> {
   void wire(auto& io) { io(kind, count, battleId); }
 };
 
-BARE(Packet_C2S_DraftInfo, 315);
-BARE(Packet_C2S_LoadOfficialPosition, 319, struct Packet_S2C_LoadOfficialPosition);
+BARE_QUERY(Packet_C2S_DraftInfo, 315);
+BARE_QUERY(Packet_C2S_LoadOfficialPosition, 319, struct Packet_S2C_LoadOfficialPosition);
 BARE(Packet_C2S_DrawSalary, 320, struct Packet_S2C_DrawSalary);
-BARE(Packet_C2S_LoadMarketInfo, 329);
+BARE_QUERY(Packet_C2S_LoadMarketInfo, 329);
 
 struct Packet_C2S_BuyFood : Request<Packet_C2S_BuyFood, 330> {
   u32 quantity{};
@@ -92,7 +92,7 @@ struct Packet_C2S_DeleteCDTime : Request<Packet_C2S_DeleteCDTime, 339, struct Pa
   void wire(auto& io) { io(kind, index); }
 };
 
-BARE(Packet_C2S_LoadCollectionInfo, 349, struct Packet_S2C_LoadCollectionInfo);
+BARE_QUERY(Packet_C2S_LoadCollectionInfo, 349, struct Packet_S2C_LoadCollectionInfo);
 BARE(Packet_C2S_Collection, 350, struct Packet_S2C_Collection);
 BARE(Packet_C2S_ForceCollection, 351);
 
@@ -103,7 +103,7 @@ struct Packet_C2S_EventSelect : Request<Packet_C2S_EventSelect, 352, struct Pack
 };
 
 BARE(Packet_C2S_FramHarvest, 353, struct Packet_S2C_FramHarvest);
-BARE(Packet_C2S_WorkShopInfo, 359);
+BARE_QUERY(Packet_C2S_WorkShopInfo, 359);
 
 struct Packet_C2S_WorkShopProduce : Request<Packet_C2S_WorkShopProduce, 360, struct Packet_S2C_WorkShopProduceRes> {
   u8 kind{};
@@ -129,7 +129,7 @@ struct Packet_C2S_WorkshopSelectCrit
   void wire(auto& io) { io(option); }
 };
 
-BARE(Packet_C2S_LoadPatrolInfo, 469, struct Packet_S2C_PatrolInfo);
+BARE_QUERY(Packet_C2S_LoadPatrolInfo, 469, struct Packet_S2C_PatrolInfo);
 
 struct Packet_C2S_PatrolRefresh : Request<Packet_C2S_PatrolRefresh, 470, struct Packet_S2C_PatrolRefresh> {
   u32 slot{};
@@ -145,7 +145,7 @@ struct Packet_C2S_PartolNpcReward : Request<Packet_C2S_PartolNpcReward, 472, str
 };
 
 BARE(Packet_C2S_EtchedHouseCaravanDispatch, 869, struct Packet_S2C_EtchedHouseCaravanDispatch);
-BARE(Packet_C2S_EtchedHouseCaravanDispatchInfo, 870, struct Packet_S2C_EtchedHouseCaravanInfo);
+BARE_QUERY(Packet_C2S_EtchedHouseCaravanDispatchInfo, 870, struct Packet_S2C_EtchedHouseCaravanInfo);
 BARE(Packet_C2S_EtchedHouseCaravanRefresh, 871);
 BARE(Packet_C2S_EtchedHouseCaravanDispatchBuy, 883);
 
@@ -156,7 +156,7 @@ struct Packet_C2S_SecretaryNew : Request<Packet_C2S_SecretaryNew, 1879> {
   void wire(auto& io) { io(choreType, rest(choreFields)); }
 };
 
-struct Packet_C2S_SecretaryNewCheck : Request<Packet_C2S_SecretaryNewCheck, 1880, struct Packet_S2C_SecretaryNewCheck> {
+struct Packet_C2S_SecretaryNewCheck : Query<Packet_C2S_SecretaryNewCheck, 1880, struct Packet_S2C_SecretaryNewCheck> {
   std::vector<u32> choreTypes;
   void wire(auto& io) { io(list32(choreTypes)); }
 };

@@ -14,33 +14,32 @@ struct Packet_C2S_CityDefenseBattleAttend : Request<Packet_C2S_CityDefenseBattle
 BARE(Packet_C2S_CityDefenseBattleQuit, 910);
 
 struct Packet_C2S_CityDefenseBattleMove
-    : Request<Packet_C2S_CityDefenseBattleMove, 911, struct Packet_S2C_CityDefenseBattleMoveResponse> {
+    : Query<Packet_C2S_CityDefenseBattleMove, 911, struct Packet_S2C_CityDefenseBattleMoveResponse> {
   u8 x{};
   u8 y{};
   void wire(auto& io) { io(x, y); }
 };
 
 struct Packet_C2S_CityDefenseBattleMoveToGate
-    : Request<Packet_C2S_CityDefenseBattleMoveToGate, 912, struct Packet_S2C_CityDefenseBattleMoveToGateResponse> {
+    : Query<Packet_C2S_CityDefenseBattleMoveToGate, 912, struct Packet_S2C_CityDefenseBattleMoveToGateResponse> {
   u8 gateId{};
   void wire(auto& io) { io(gateId); }
 };
 
-struct Packet_C2S_CityDefenseBattleMoveToEnemyCamp
-    : Request<Packet_C2S_CityDefenseBattleMoveToEnemyCamp, 913,
-              struct Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse> {
+struct Packet_C2S_CityDefenseBattleMoveToEnemyCamp : Query<Packet_C2S_CityDefenseBattleMoveToEnemyCamp, 913,
+                                                           struct Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse> {
   u8 x{};
   u8 y{};
   void wire(auto& io) { io(x, y); }
 };
 
 struct Packet_C2S_CityDefenseBattleMoveToRobber
-    : Request<Packet_C2S_CityDefenseBattleMoveToRobber, 914, struct Packet_S2C_CityDefenseBattleMoveToRobberResponse> {
+    : Query<Packet_C2S_CityDefenseBattleMoveToRobber, 914, struct Packet_S2C_CityDefenseBattleMoveToRobberResponse> {
   u8 robberId{};
   void wire(auto& io) { io(robberId); }
 };
 
-BARE(Packet_C2S_CityDefenseBattleLoadSituation, 915, struct Packet_S2C_CityDefenseBattleSituation);
+BARE_QUERY(Packet_C2S_CityDefenseBattleLoadSituation, 915, struct Packet_S2C_CityDefenseBattleSituation);
 
 struct Packet_C2S_CityDefenseBattleBuyEquip : Request<Packet_C2S_CityDefenseBattleBuyEquip, 916> {
   u8 itemId{};
@@ -68,7 +67,7 @@ struct Packet_C2S_CityDefenseBattleInspire
 
 BARE(Packet_C2S_CityDefenseBattleDraftNotice, 922);
 BARE(Packet_C2S_CityDefenseBattleReEnter, 923);
-BARE(Packet_C2S_CityDefenseBattleLoadTotalCreditRank, 924);
+BARE_QUERY(Packet_C2S_CityDefenseBattleLoadTotalCreditRank, 924);
 
 struct Packet_C2S_CityDefenseBattleExchangeResource : Request<Packet_C2S_CityDefenseBattleExchangeResource, 925> {
   u32 points{};
@@ -86,9 +85,9 @@ struct Packet_C2S_CityDefenseBattleExchangeEtched : Request<Packet_C2S_CityDefen
   void wire(auto& io) { io(points, etchId, quality); }
 };
 
-BARE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank, 928, struct Packet_S2C_CityDefenseBattleShowCredit);
-BARE(Packet_C2S_CityDefenseBattleLoadSignupStatus, 929);
-BARE(Packet_C2S_CityDefenseBattleLoadChallengeNum, 930);
+BARE_QUERY(Packet_C2S_CityDefenseBattleLoadWeekCreditRank, 928, struct Packet_S2C_CityDefenseBattleShowCredit);
+BARE_QUERY(Packet_C2S_CityDefenseBattleLoadSignupStatus, 929);
+BARE_QUERY(Packet_C2S_CityDefenseBattleLoadChallengeNum, 930);
 
 struct Packet_C2S_CityDefenseBattleChangeReward
     : Request<Packet_C2S_CityDefenseBattleChangeReward, 931, struct Packet_S2C_CityDefenseBattleChangeRewardRes> {
@@ -98,6 +97,6 @@ struct Packet_C2S_CityDefenseBattleChangeReward
 };
 
 BARE(Packet_C2S_CityDefenseBattleDrawRewardOnce, 933, struct Packet_S2C_CityDefenseBattleDrawRewardOnce);
-BARE(Packet_C2S_CityDefenseBattleLoadStatus, 934);
+BARE_QUERY(Packet_C2S_CityDefenseBattleLoadStatus, 934);
 
 }  // namespace Protocol

@@ -7,7 +7,7 @@
 namespace Protocol {
 
 BARE(Packet_C2S_CompetitionSignup, 1219);
-BARE(Packet_C2S_CompetitionGetFightPair, 1220);
+BARE_QUERY(Packet_C2S_CompetitionGetFightPair, 1220);
 BARE(Packet_C2S_CompetitionSave, 1221);
 BARE(Packet_C2S_CompetitionRobAttackSide, 1222);
 
@@ -17,7 +17,7 @@ struct Packet_C2S_CompetitionCheer : Request<Packet_C2S_CompetitionCheer, 1223> 
   void wire(auto& io) { io(server, playerId); }
 };
 
-struct Packet_C2S_CompetitionGet32FightPair : Request<Packet_C2S_CompetitionGet32FightPair, 1224> {
+struct Packet_C2S_CompetitionGet32FightPair : Query<Packet_C2S_CompetitionGet32FightPair, 1224> {
   u8 zoneType{};
   void wire(auto& io) { io(zoneType); }
 };
@@ -28,22 +28,22 @@ struct Packet_C2S_CompetitionChangeFightPair : Request<Packet_C2S_CompetitionCha
   void wire(auto& io) { io(server, playerId); }
 };
 
-BARE(Packet_C2S_CompetitionGetCheerHistory, 1227);
+BARE_QUERY(Packet_C2S_CompetitionGetCheerHistory, 1227);
 
-struct Packet_C2S_CompetitionGetSignupNum : Request<Packet_C2S_CompetitionGetSignupNum, 1228> {
+struct Packet_C2S_CompetitionGetSignupNum : Query<Packet_C2S_CompetitionGetSignupNum, 1228> {
   u8 value{1};
   void wire(auto& io) { io(value); }
 };
 
-BARE(Packet_C2S_CompetitionGetServerTime, 1229);
-BARE(Packet_C2S_CompetitionGetCheerPair, 1230);
+BARE_QUERY(Packet_C2S_CompetitionGetServerTime, 1229);
+BARE_QUERY(Packet_C2S_CompetitionGetCheerPair, 1230);
 
-struct Packet_C2S_CompetitionGetBattleRecord : Request<Packet_C2S_CompetitionGetBattleRecord, 1232> {
+struct Packet_C2S_CompetitionGetBattleRecord : Query<Packet_C2S_CompetitionGetBattleRecord, 1232> {
   u8 zoneType{};
   void wire(auto& io) { io(zoneType); }
 };
 
-BARE(Packet_C2S_CompetitionGetSelfFightHistory, 1233);
+BARE_QUERY(Packet_C2S_CompetitionGetSelfFightHistory, 1233);
 
 struct Packet_C2S_CompetitionPointExchange : Request<Packet_C2S_CompetitionPointExchange, 1234> {
   u32 groupKey{};
@@ -51,19 +51,18 @@ struct Packet_C2S_CompetitionPointExchange : Request<Packet_C2S_CompetitionPoint
   void wire(auto& io) { io(groupKey, index); }
 };
 
-struct Packet_C2S_CompetitionGetConfig : Request<Packet_C2S_CompetitionGetConfig, 1235> {
+struct Packet_C2S_CompetitionGetConfig : Query<Packet_C2S_CompetitionGetConfig, 1235> {
   u32 isLocal{};
   void wire(auto& io) { io(isLocal); }
 };
 
-BARE(Packet_C2S_CompetitionPointsInfo, 1236);
-BARE(Packet_C2S_CompetitionAutoSignUpInfo, 1237);
+BARE_QUERY(Packet_C2S_CompetitionPointsInfo, 1236);
+BARE_QUERY(Packet_C2S_CompetitionAutoSignUpInfo, 1237);
 BARE(Packet_C2S_CompetitionAutoSignUpReq, 1238);
-BARE(Packet_C2S_CompetitionExchangeInfo, 1239);
-BARE(Packet_C2S_CrossServerCompetitionGetFightPair, 1259);
+BARE_QUERY(Packet_C2S_CompetitionExchangeInfo, 1239);
+BARE_QUERY(Packet_C2S_CrossServerCompetitionGetFightPair, 1259);
 
-struct Packet_C2S_CrossServerCompetitionGet32FightPair
-    : Request<Packet_C2S_CrossServerCompetitionGet32FightPair, 1260> {
+struct Packet_C2S_CrossServerCompetitionGet32FightPair : Query<Packet_C2S_CrossServerCompetitionGet32FightPair, 1260> {
   u8 zoneType{};
   void wire(auto& io) { io(zoneType); }
 };
@@ -84,22 +83,22 @@ struct Packet_C2S_CrossServerCompetitionChangeFightPair
   void wire(auto& io) { io(server, playerId); }
 };
 
-BARE(Packet_C2S_CrossServerCompetitionGetCheerHistory, 1265);
+BARE_QUERY(Packet_C2S_CrossServerCompetitionGetCheerHistory, 1265);
 
-struct Packet_C2S_CrossServerCompetitionGetSignupNum : Request<Packet_C2S_CrossServerCompetitionGetSignupNum, 1266> {
+struct Packet_C2S_CrossServerCompetitionGetSignupNum : Query<Packet_C2S_CrossServerCompetitionGetSignupNum, 1266> {
   u8 value{1};
   void wire(auto& io) { io(value); }
 };
 
-BARE(Packet_C2S_CrossServerCompetitionGetCheerPair, 1267);
+BARE_QUERY(Packet_C2S_CrossServerCompetitionGetCheerPair, 1267);
 
 struct Packet_C2S_CrossServerCompetitionGetBattleRecord
-    : Request<Packet_C2S_CrossServerCompetitionGetBattleRecord, 1268> {
+    : Query<Packet_C2S_CrossServerCompetitionGetBattleRecord, 1268> {
   u8 zoneType{};
   void wire(auto& io) { io(zoneType); }
 };
 
-BARE(Packet_C2S_CrossServerCompetitionGetSelfFightHistory, 1269);
+BARE_QUERY(Packet_C2S_CrossServerCompetitionGetSelfFightHistory, 1269);
 
 struct Packet_C2S_CompetitionChallenge16Fight : Request<Packet_C2S_CompetitionChallenge16Fight, 1270> {
   Str<48> server;
@@ -128,14 +127,14 @@ struct Packet_C2S_CrossServerCompetitionLike16Fight : Request<Packet_C2S_CrossSe
   void wire(auto& io) { io(playerId, goldLike, server); }
 };
 
-struct Packet_C2S_CompetitionChallenge16FightInfo : Request<Packet_C2S_CompetitionChallenge16FightInfo, 1272> {
+struct Packet_C2S_CompetitionChallenge16FightInfo : Query<Packet_C2S_CompetitionChallenge16FightInfo, 1272> {
   u64 playerId{};
   Str<48> server;
   void wire(auto& io) { io(playerId, server); }
 };
 
 struct Packet_C2S_CrossServerCompetitionChallenge16FightInfo
-    : Request<Packet_C2S_CrossServerCompetitionChallenge16FightInfo, 1272> {
+    : Query<Packet_C2S_CrossServerCompetitionChallenge16FightInfo, 1272> {
   u64 playerId{};
   Str<48> server;
   void wire(auto& io) { io(playerId, server); }
@@ -143,7 +142,7 @@ struct Packet_C2S_CrossServerCompetitionChallenge16FightInfo
 
 BARE(Packet_C2S_CompetitionChallenge16FightID, 1273);
 BARE(Packet_C2S_CrossServerCompetitionChallenge16FightID, 1273);
-BARE(Packet_C2S_CompetitionExchangeIntergralInfo, 1274);
+BARE_QUERY(Packet_C2S_CompetitionExchangeIntergralInfo, 1274);
 
 struct Packet_C2S_CompetitionIntergralExchange : Request<Packet_C2S_CompetitionIntergralExchange, 1275> {
   u32 groupKey{};

@@ -16,7 +16,7 @@ struct Packet_C2S_CrossBattle_CreateTeam_Req : Request<Packet_C2S_CrossBattle_Cr
   void wire(auto& io) { io(joinLimit); }
 };
 
-struct Packet_C2S_CrossBattle_TeamInfo_Req : Request<Packet_C2S_CrossBattle_TeamInfo_Req, 1831> {
+struct Packet_C2S_CrossBattle_TeamInfo_Req : Query<Packet_C2S_CrossBattle_TeamInfo_Req, 1831> {
   i64 teamId{};
   void wire(auto& io) { io(teamId); }
 };
@@ -46,7 +46,7 @@ struct Packet_C2S_CrossBattle_Ready_Req : Request<Packet_C2S_CrossBattle_Ready_R
   void wire(auto& io) { io(ready); }
 };
 
-BARE(Packet_C2S_CrossBattle_Fight_UI_Req, 1838);
+BARE_QUERY(Packet_C2S_CrossBattle_Fight_UI_Req, 1838);
 
 struct Packet_C2S_CrossBattle_Mark_Req : Request<Packet_C2S_CrossBattle_Mark_Req, 1839> {
   u32 objectIndex{};
@@ -69,7 +69,7 @@ struct Packet_C2S_CrossBattle_SelectGeneral_Req : Request<Packet_C2S_CrossBattle
 
 BARE(Packet_C2S_CrossBattle_OpenFormation_Req, 1844);
 
-struct Packet_C2S_CrossBattle_MoveGeneral_Req : Request<Packet_C2S_CrossBattle_MoveGeneral_Req, 1845> {
+struct Packet_C2S_CrossBattle_MoveGeneral_Req : Query<Packet_C2S_CrossBattle_MoveGeneral_Req, 1845> {
   u32 slot{};
   u32 targetCell{};
   void wire(auto& io) { io(slot, targetCell); }

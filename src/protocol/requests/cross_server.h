@@ -8,7 +8,7 @@ namespace Protocol {
 
 BARE(Packet_C2S_CrossServerBattleAttend, 569, struct Packet_S2C_CrossServerBattleAttendResponse);
 
-struct Packet_C2S_CrossServerBattleMove : Request<Packet_C2S_CrossServerBattleMove, 570> {
+struct Packet_C2S_CrossServerBattleMove : Query<Packet_C2S_CrossServerBattleMove, 570> {
   u8 fromMapId{};
   u8 fromX{};
   u8 fromY{};
@@ -39,8 +39,8 @@ struct Packet_C2S_CrossServerBattleInspire
 };
 
 BARE(Packet_C2S_CrossServerBattleDraftNOTICE, 575);
-BARE(Packet_C2S_CrossServerBattleRank, 577, struct Packet_S2C_CrossServerBattleRankResponse);
-BARE(Packet_C2S_CrossServerBattleLoadTask, 578, struct Packet_S2C_CrossServerBattleTasks);
+BARE_QUERY(Packet_C2S_CrossServerBattleRank, 577, struct Packet_S2C_CrossServerBattleRankResponse);
+BARE_QUERY(Packet_C2S_CrossServerBattleLoadTask, 578, struct Packet_S2C_CrossServerBattleTasks);
 
 struct Packet_C2S_CrossServerBattleTakeTaskReward : Request<Packet_C2S_CrossServerBattleTakeTaskReward, 579,
                                                             struct Packet_S2C_CrossServerBattleTakeTaskRewardResponse> {
@@ -48,7 +48,7 @@ struct Packet_C2S_CrossServerBattleTakeTaskReward : Request<Packet_C2S_CrossServ
   void wire(auto& io) { io(taskNumber); }
 };
 
-BARE(Packet_C2S_CrossServerAllCorpsInfo, 1450);
+BARE_QUERY(Packet_C2S_CrossServerAllCorpsInfo, 1450);
 
 struct Packet_C2S_CrossServerCorpsCreate : Request<Packet_C2S_CrossServerCorpsCreate, 1451> {
   u32 requiredLevel{};
@@ -102,7 +102,7 @@ struct Packet_C2S_CrossServerCorpsPlayerKick : Request<Packet_C2S_CrossServerCor
   void wire(auto& io) { io(accountId, teamId, serverId); }
 };
 
-struct Packet_C2S_CrossServerCorpsPlayerInfo : Request<Packet_C2S_CrossServerCorpsPlayerInfo, 1460> {
+struct Packet_C2S_CrossServerCorpsPlayerInfo : Query<Packet_C2S_CrossServerCorpsPlayerInfo, 1460> {
   u32 teamId{};
   void wire(auto& io) { io(teamId); }
 };
@@ -143,7 +143,7 @@ struct Packet_C2S_CrossServerPlunderWarReleaseSkill : Request<Packet_C2S_CrossSe
   void wire(auto& io) { io(skillId, skill2Lane, skill1Lane); }
 };
 
-struct Packet_C2S_CrossServerPlunderWarLoadBattleRank : Request<Packet_C2S_CrossServerPlunderWarLoadBattleRank, 1502> {
+struct Packet_C2S_CrossServerPlunderWarLoadBattleRank : Query<Packet_C2S_CrossServerPlunderWarLoadBattleRank, 1502> {
   u8 rankingType{};
   void wire(auto& io) { io(rankingType); }
 };
@@ -155,22 +155,22 @@ struct Packet_C2S_CrossServerPlunderWarChangeReward
   void wire(auto& io) { io(offer, battleId); }
 };
 
-BARE(Packet_C2S_CrossServerPlunderWarLoadStatus, 1504);
-BARE(Packet_C2S_CrossServerPlunderWarLoadChallengeNum, 1505);
+BARE_QUERY(Packet_C2S_CrossServerPlunderWarLoadStatus, 1504);
+BARE_QUERY(Packet_C2S_CrossServerPlunderWarLoadChallengeNum, 1505);
 
 struct Packet_C2S_CrossServerPlunderWarJoinBattle : Request<Packet_C2S_CrossServerPlunderWarJoinBattle, 1506> {
   u8 lane{};
   void wire(auto& io) { io(lane); }
 };
 
-BARE(Packet_C2S_CrossServerPlunderWarWeekCreditRank, 1508);
+BARE_QUERY(Packet_C2S_CrossServerPlunderWarWeekCreditRank, 1508);
 BARE(Packet_C2S_CrossServerPlunderWarTakeReward, 1509);
-BARE(Packet_C2S_CrossServerPlunderWarGetServerTimer, 1511);
+BARE_QUERY(Packet_C2S_CrossServerPlunderWarGetServerTimer, 1511);
 BARE(Packet_C2S_CrossInstanceEnter, 1549);
 BARE(Packet_C2S_CrossInstanceMatching, 1550);
 BARE(Packet_C2S_CrossInstanceLeave, 1551);
 
-struct Packet_C2S_CrossInstanceLookUp : Request<Packet_C2S_CrossInstanceLookUp, 1552> {
+struct Packet_C2S_CrossInstanceLookUp : Query<Packet_C2S_CrossInstanceLookUp, 1552> {
   u32 stageIndex{};
   void wire(auto& io) { io(stageIndex); }
 };
@@ -182,7 +182,7 @@ struct Packet_C2S_CrossInstanceAttack
 };
 
 BARE(Packet_C2S_CrossInstanceBuyTimes, 1554, struct Packet_S2C_CrossInstanceBuyTimes);
-BARE(Packet_C2S_CrossServerWorldBossLoad, 1639);
+BARE_QUERY(Packet_C2S_CrossServerWorldBossLoad, 1639);
 BARE(Packet_C2S_CrossServerWorldBossAttack, 1640);
 BARE(Packet_C2S_CrossServerWorldBossBuyTimes, 1642, struct Packet_S2C_CrossServerWorldBossBuyTimes);
 BARE(Packet_C2S_CrossServerWorldBossAutoAttack, 1643);

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_BosomFriendInfo, 939, struct Packet_S2C_BosomFriendInfo);
+BARE_QUERY(Packet_C2S_BosomFriendInfo, 939, struct Packet_S2C_BosomFriendInfo);
 BARE(Packet_C2S_BosomFriendSearch, 940, struct Packet_S2C_BosomFriendInfo);
 
 struct Packet_C2S_BosomFriendNpcReward
@@ -16,7 +16,7 @@ struct Packet_C2S_BosomFriendNpcReward
 };
 
 struct Packet_C2S_BosomFriendPersonalInfo
-    : Request<Packet_C2S_BosomFriendPersonalInfo, 942, struct Packet_S2C_BosomFriendPersonalInfo> {
+    : Query<Packet_C2S_BosomFriendPersonalInfo, 942, struct Packet_S2C_BosomFriendPersonalInfo> {
   u32 beautyId{};
   void wire(auto& io) { io(beautyId); }
 };
@@ -28,7 +28,7 @@ struct Packet_C2S_BosomFriendTalk : Request<Packet_C2S_BosomFriendTalk, 943> {
   void wire(auto& io) { io(beautyId, kind, count); }
 };
 
-BARE(Packet_C2S_BosomFriendFamousInfo, 944, struct Packet_S2C_BosomFriendFamousInfo);
+BARE_QUERY(Packet_C2S_BosomFriendFamousInfo, 944, struct Packet_S2C_BosomFriendFamousInfo);
 
 struct Packet_C2S_BosomFriendDearWith
     : Request<Packet_C2S_BosomFriendDearWith, 945, struct Packet_S2C_BosomFriendDearWith> {
@@ -37,7 +37,7 @@ struct Packet_C2S_BosomFriendDearWith
   void wire(auto& io) { io(beautyId, kind); }
 };
 
-BARE(Packet_C2S_BosomFriendSysInfo, 946, struct Packet_S2C_BosomFriendSysInfo);
+BARE_QUERY(Packet_C2S_BosomFriendSysInfo, 946, struct Packet_S2C_BosomFriendSysInfo);
 
 struct Packet_C2S_BosomFriendMarry : Request<Packet_C2S_BosomFriendMarry, 947, struct Packet_S2C_BosomFriendMarry> {
   u32 answer{};
@@ -45,7 +45,7 @@ struct Packet_C2S_BosomFriendMarry : Request<Packet_C2S_BosomFriendMarry, 947, s
 };
 
 BARE(Packet_C2S_BosomFriendAdvancedSearch, 948, struct Packet_S2C_BosomFriendInfo);
-BARE(Packet_C2S_BosomFriendNpcInfo, 949, struct Packet_S2C_BosomFriendNpcInfo);
+BARE_QUERY(Packet_C2S_BosomFriendNpcInfo, 949, struct Packet_S2C_BosomFriendNpcInfo);
 
 struct Packet_C2S_BosomFriendDivorce
     : Request<Packet_C2S_BosomFriendDivorce, 950, struct Packet_S2C_BosomFriendDivorce> {
@@ -60,9 +60,9 @@ struct Packet_C2S_BosomFriendBindGeneral : Request<Packet_C2S_BosomFriendBindGen
   void wire(auto& io) { io(generalId, bosomFriendId, rowIndex); }
 };
 
-BARE(Packet_C2S_BosomFriendBindNumInfo, 953, struct Packet_S2C_BosomFriendBindGeneral);
+BARE_QUERY(Packet_C2S_BosomFriendBindNumInfo, 953, struct Packet_S2C_BosomFriendBindGeneral);
 BARE(Packet_C2S_BosomFriendBindNumAdd, 954, struct Packet_S2C_BosomFriendBindGeneralNum);
-BARE(Packet_C2S_BosomFriendRedFamousInfo, 955, struct Packet_S2C_BosomFriendRedFamousInfo);
+BARE_QUERY(Packet_C2S_BosomFriendRedFamousInfo, 955, struct Packet_S2C_BosomFriendRedFamousInfo);
 BARE(Packet_C2S_BosomFriendWifeReset, 956, struct Packet_S2C_BosomFriendWifeReset);
 
 struct Packet_C2S_BosomFriendSetWelcome : Request<Packet_C2S_BosomFriendSetWelcome, 957> {
@@ -70,7 +70,7 @@ struct Packet_C2S_BosomFriendSetWelcome : Request<Packet_C2S_BosomFriendSetWelco
   void wire(auto& io) { io(beautyId); }
 };
 
-BARE(Packet_C2S_GeneralSchoolChildrenInfo, 959);
+BARE_QUERY(Packet_C2S_GeneralSchoolChildrenInfo, 959);
 
 struct Packet_C2S_GeneralSchoolChildName
     : Request<Packet_C2S_GeneralSchoolChildName, 960, struct Packet_S2C_GeneralSchoolChildName> {
@@ -138,13 +138,13 @@ struct Packet_C2S_GeneralSchoolUseGodBless : Request<Packet_C2S_GeneralSchoolUse
 };
 
 struct Packet_C2S_GeneralSchoolChildInfo
-    : Request<Packet_C2S_GeneralSchoolChildInfo, 971, struct Packet_S2C_GeneralSchoolChildInfo> {
+    : Query<Packet_C2S_GeneralSchoolChildInfo, 971, struct Packet_S2C_GeneralSchoolChildInfo> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
 
 struct Packet_C2S_GeneralSchoolChildOldInfo
-    : Request<Packet_C2S_GeneralSchoolChildOldInfo, 972, struct Packet_S2C_GeneralSchoolChildOldInfo> {
+    : Query<Packet_C2S_GeneralSchoolChildOldInfo, 972, struct Packet_S2C_GeneralSchoolChildOldInfo> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
@@ -164,7 +164,7 @@ struct Packet_C2S_GeneralSchoolChildReBuildSkill : Request<Packet_C2S_GeneralSch
 
 // `childSlot` as above; only a real server can confirm it.
 struct Packet_C2S_GeneralSchoolAwakeInfo
-    : Request<Packet_C2S_GeneralSchoolAwakeInfo, 976, struct Packet_S2C_GeneralSchoolAwakeInfo> {
+    : Query<Packet_C2S_GeneralSchoolAwakeInfo, 976, struct Packet_S2C_GeneralSchoolAwakeInfo> {
   u32 childSlot{};
   u32 refresh{};
   void wire(auto& io) { io(childSlot, refresh); }
@@ -213,8 +213,7 @@ struct Packet_C2S_RedChildCityNextSeason
   void wire(auto& io) { io(childIndex); }
 };
 
-struct Packet_C2S_RedChildCityGuide
-    : Request<Packet_C2S_RedChildCityGuide, 1678, struct Packet_S2C_RedChildPolicyInfo> {
+struct Packet_C2S_RedChildCityGuide : Query<Packet_C2S_RedChildCityGuide, 1678, struct Packet_S2C_RedChildPolicyInfo> {
   u32 childIndex{};
   u32 policyNumber{};
   void wire(auto& io) { io(childIndex, policyNumber); }
@@ -226,7 +225,7 @@ struct Packet_C2S_RedChildCityTreature : Request<Packet_C2S_RedChildCityTreature
   void wire(auto& io) { io(childIndex, digKind); }
 };
 
-struct Packet_C2S_RedChildCityChildInfo : Request<Packet_C2S_RedChildCityChildInfo, 1682> {
+struct Packet_C2S_RedChildCityChildInfo : Query<Packet_C2S_RedChildCityChildInfo, 1682> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
@@ -243,7 +242,7 @@ struct Packet_C2S_RedChildUseItem : Request<Packet_C2S_RedChildUseItem, 1684, st
   void wire(auto& io) { io(itemId, childIndex); }
 };
 
-struct Packet_C2S_RedChildPreview : Request<Packet_C2S_RedChildPreview, 1685, struct Packet_S2C_RedChildPreviewReturn> {
+struct Packet_C2S_RedChildPreview : Query<Packet_C2S_RedChildPreview, 1685, struct Packet_S2C_RedChildPreviewReturn> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };

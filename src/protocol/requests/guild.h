@@ -55,7 +55,7 @@ struct Packet_C2S_RemoveMemberFromMutilBattle : Request<Packet_C2S_RemoveMemberF
   void wire(auto& io) { io(playerId, guildId, areaId, hour, minute); }
 };
 
-struct Packet_C2S_LoadAllMemberInfoFromMutilBattle : Request<Packet_C2S_LoadAllMemberInfoFromMutilBattle, 264> {
+struct Packet_C2S_LoadAllMemberInfoFromMutilBattle : Query<Packet_C2S_LoadAllMemberInfoFromMutilBattle, 264> {
   u32 guildId{};
   u32 areaId{};
   u8 hour{};
@@ -63,7 +63,7 @@ struct Packet_C2S_LoadAllMemberInfoFromMutilBattle : Request<Packet_C2S_LoadAllM
   void wire(auto& io) { io(guildId, areaId, hour, minute); }
 };
 
-struct Packet_C2S_LoadSingleMemberFromMutilBattle : Request<Packet_C2S_LoadSingleMemberFromMutilBattle, 265> {
+struct Packet_C2S_LoadSingleMemberFromMutilBattle : Query<Packet_C2S_LoadSingleMemberFromMutilBattle, 265> {
   u64 playerId{};
   u32 guildId{};
   u32 areaId{};
@@ -72,34 +72,33 @@ struct Packet_C2S_LoadSingleMemberFromMutilBattle : Request<Packet_C2S_LoadSingl
   void wire(auto& io) { io(playerId, guildId, areaId, hour, minute); }
 };
 
-struct Packet_C2S_GetMutiBattleLimit
-    : Request<Packet_C2S_GetMutiBattleLimit, 266, struct Packet_S2C_GetMutiBattleLimit> {
+struct Packet_C2S_GetMutiBattleLimit : Query<Packet_C2S_GetMutiBattleLimit, 266, struct Packet_S2C_GetMutiBattleLimit> {
   u32 guildId{};
   void wire(auto& io) { io(guildId); }
 };
 
-BARE(Packet_C2S_LoadAllCropsMemberId, 270);
-BARE(Packet_C2S_LoadAllCropsApplyMemberId, 271);
+BARE_QUERY(Packet_C2S_LoadAllCropsMemberId, 270);
+BARE_QUERY(Packet_C2S_LoadAllCropsApplyMemberId, 271);
 
 struct Packet_C2S_LoadCropsInfoPerPage
-    : Request<Packet_C2S_LoadCropsInfoPerPage, 272, struct Packet_S2C_LoadCropsInfoPerPageEnd> {
+    : Query<Packet_C2S_LoadCropsInfoPerPage, 272, struct Packet_S2C_LoadCropsInfoPerPageEnd> {
   std::vector<u32> guildIds;
   void wire(auto& io) { io(list32(guildIds)); }
 };
 
 struct Packet_C2S_LoadCropsMemberInfoPerPage
-    : Request<Packet_C2S_LoadCropsMemberInfoPerPage, 273, struct Packet_S2C_LoadCropsMemberInfoPerPage> {
+    : Query<Packet_C2S_LoadCropsMemberInfoPerPage, 273, struct Packet_S2C_LoadCropsMemberInfoPerPage> {
   std::vector<u64> memberIds;
   void wire(auto& io) { io(list32(memberIds)); }
 };
 
-struct Packet_C2S_LoadCropsApplyMemberInfoPerPage : Request<Packet_C2S_LoadCropsApplyMemberInfoPerPage, 274> {
+struct Packet_C2S_LoadCropsApplyMemberInfoPerPage : Query<Packet_C2S_LoadCropsApplyMemberInfoPerPage, 274> {
   std::vector<u64> applicantIds;
   void wire(auto& io) { io(list32(applicantIds)); }
 };
 
 struct Packet_C2S_LoadCropsTechnology
-    : Request<Packet_C2S_LoadCropsTechnology, 275, struct Packet_S2C_LoadCropsTechnology> {
+    : Query<Packet_C2S_LoadCropsTechnology, 275, struct Packet_S2C_LoadCropsTechnology> {
   u32 guildId{};
   void wire(auto& io) { io(guildId); }
 };
@@ -168,7 +167,7 @@ struct Packet_C2S_RefuseApply : Request<Packet_C2S_RefuseApply, 287> {
 
 BARE(Packet_C2S_ApplyExitCrops, 288, struct Packet_S2C_ApplyExitCrops);
 BARE(Packet_C2S_PerDayContribute, 289, struct Packet_S2C_PerDayContribute);
-BARE(Packet_C2S_LoadCrops, 290);
+BARE_QUERY(Packet_C2S_LoadCrops, 290);
 BARE(Packet_C2S_CancelDisbadnCrops, 291);
 
 struct Packet_C2S_CropsAutoJionSetting
@@ -178,10 +177,10 @@ struct Packet_C2S_CropsAutoJionSetting
 };
 
 BARE(Packet_C2S_Crops_reward_gain, 294, struct Packet_S2C_CropsRewardStatus);
-BARE(Packet_C2S_Crops_reward_status, 295, struct Packet_S2C_CropsRewardStatus);
+BARE_QUERY(Packet_C2S_Crops_reward_status, 295, struct Packet_S2C_CropsRewardStatus);
 BARE(Packet_C2S_Crops_reward_gain_by_member, 296);
 
-struct Packet_C2S_HasJoinedMutiBattle : Request<Packet_C2S_HasJoinedMutiBattle, 297> {
+struct Packet_C2S_HasJoinedMutiBattle : Query<Packet_C2S_HasJoinedMutiBattle, 297> {
   u32 guildId{};
   u32 areaId{};
   u8 hour{};
@@ -189,7 +188,7 @@ struct Packet_C2S_HasJoinedMutiBattle : Request<Packet_C2S_HasJoinedMutiBattle, 
   void wire(auto& io) { io(guildId, areaId, hour, minute); }
 };
 
-BARE(Packet_C2S_GetCropsName, 298);
+BARE_QUERY(Packet_C2S_GetCropsName, 298);
 
 struct Packet_C2S_GoldContribute : Request<Packet_C2S_GoldContribute, 303> {
   u32 technologyId{};

@@ -6,8 +6,8 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_ExtraEliteForceSoldierList, 1795, struct Packet_S2C_ExtraEliteForceSoldierList);
-BARE(Packet_C2S_ExtraEliteForcePosList, 1796, struct Packet_S2C_ExtraEliteForcePosList);
+BARE_QUERY(Packet_C2S_ExtraEliteForceSoldierList, 1795, struct Packet_S2C_ExtraEliteForceSoldierList);
+BARE_QUERY(Packet_C2S_ExtraEliteForcePosList, 1796, struct Packet_S2C_ExtraEliteForcePosList);
 
 struct Packet_C2S_ExtraMilitaryMansionGeneral : Request<Packet_C2S_ExtraMilitaryMansionGeneral, 1797> {
   u32 soldierId{};
@@ -50,7 +50,7 @@ struct Packet_C2S_ExtraMilitaryMasionResetSkill : Request<Packet_C2S_ExtraMilita
   void wire(auto& io) { io(soldierId); }
 };
 
-BARE(Packet_C2S_ExtraMilitaryMasionDispatchList, 1806);
+BARE_QUERY(Packet_C2S_ExtraMilitaryMasionDispatchList, 1806);
 
 struct Packet_C2S_ExtraMilitaryMasionDispatch : Request<Packet_C2S_ExtraMilitaryMasionDispatch, 1807> {
   u32 taskId{};

@@ -11,17 +11,17 @@ struct Packet_C2S_HuntingStart : Request<Packet_C2S_HuntingStart, 619> {
   void wire(auto& io) { io(mode); }
 };
 
-struct Packet_C2S_HuntingAnimalKill : Request<Packet_C2S_HuntingAnimalKill, 620> {
+struct Packet_C2S_HuntingAnimalKill : Query<Packet_C2S_HuntingAnimalKill, 620> {
   u32 animalId{};
   void wire(auto& io) { io(animalId); }
 };
 
-struct Packet_C2S_HuntingAnimalGetAway : Request<Packet_C2S_HuntingAnimalGetAway, 621> {
+struct Packet_C2S_HuntingAnimalGetAway : Query<Packet_C2S_HuntingAnimalGetAway, 621> {
   u32 animalId{};
   void wire(auto& io) { io(animalId); }
 };
 
-BARE(Packet_C2S_HuntingCountInfo, 622, struct Packet_S2C_HuntingCountInfo);
+BARE_QUERY(Packet_C2S_HuntingCountInfo, 622, struct Packet_S2C_HuntingCountInfo);
 
 struct Packet_C2S_HuntingSelectHunter
     : Request<Packet_C2S_HuntingSelectHunter, 623, struct Packet_S2C_HuntingSelectHunter> {
@@ -29,7 +29,7 @@ struct Packet_C2S_HuntingSelectHunter
   void wire(auto& io) { io(generalId); }
 };
 
-BARE(Packet_C2S_PlayJarInfo, 789, struct Packet_S2C_PlayJarInfo);
+BARE_QUERY(Packet_C2S_PlayJarInfo, 789, struct Packet_S2C_PlayJarInfo);
 
 struct Packet_C2S_PlayJarHit : Request<Packet_C2S_PlayJarHit, 790, struct Packet_S2C_PlayJarHit> {
   u32 jarPosition{};
@@ -73,14 +73,14 @@ struct Packet_C2S_TravelBattle : Request<Packet_C2S_TravelBattle, 1026> {
 BARE(Packet_C2S_TravelBuyTimes, 1027, struct Packet_S2C_TravelBuyTimes);
 BARE(Packet_C2S_BlackShopMsg, 1028, struct Packet_S2C_TravelBlackShopMsg);
 BARE(Packet_C2S_GetTerminalReward, 1030, struct Packet_S2C_ArriveTerminal);
-BARE(Packet_C2S_RedPacketsInfo, 1569, struct Packet_S2C_RedPacketsInfo);
+BARE_QUERY(Packet_C2S_RedPacketsInfo, 1569, struct Packet_S2C_RedPacketsInfo);
 
 struct Packet_C2S_RedPacketsGrab : Request<Packet_C2S_RedPacketsGrab, 1570, struct Packet_S2C_RedPacketsGrab> {
   u32 waveIndex{};
   void wire(auto& io) { io(waveIndex); }
 };
 
-BARE(Packet_C2S_BorrowArrows_Infos, 1909, struct Packet_S2C_Borrow_Arrows_Infos);
+BARE_QUERY(Packet_C2S_BorrowArrows_Infos, 1909, struct Packet_S2C_Borrow_Arrows_Infos);
 BARE(Packet_C2S_BorrowArrows_Calcul, 1910, struct Packet_S2C_Borrow_Arrows_Calcul);
 
 struct Packet_C2S_BorrowArrows_Sail
@@ -95,7 +95,7 @@ struct Packet_C2S_BorrowArrows_Buy_Times : Request<Packet_C2S_BorrowArrows_Buy_T
 };
 
 BARE(Packet_C2S_BorrowArrows_Auto, 1914);
-BARE(Packet_C2S_BorrowArrows_Exchange_Infos, 1915, struct Packet_S2C_Borrow_Arrows_ExchangeInfo);
+BARE_QUERY(Packet_C2S_BorrowArrows_Exchange_Infos, 1915, struct Packet_S2C_Borrow_Arrows_ExchangeInfo);
 
 struct Packet_C2S_BorrowArrows_Exchange_Award
     : Request<Packet_C2S_BorrowArrows_Exchange_Award, 1916, struct Packet_S2C_Borrow_Arrows_Exchange_Award> {
@@ -104,6 +104,6 @@ struct Packet_C2S_BorrowArrows_Exchange_Award
   void wire(auto& io) { io(goodIndex, count); }
 };
 
-BARE(Packet_C2S_BorrowArrows_Rank, 1917, struct Packet_S2C_Borrow_Arrows_Rank);
+BARE_QUERY(Packet_C2S_BorrowArrows_Rank, 1917, struct Packet_S2C_Borrow_Arrows_Rank);
 
 }  // namespace Protocol

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_ShipLoadInfo, 729, struct Packet_S2C_ShipLoadInfo);
+BARE_QUERY(Packet_C2S_ShipLoadInfo, 729, struct Packet_S2C_ShipLoadInfo);
 
 struct Packet_C2S_ShipManufacture : Request<Packet_C2S_ShipManufacture, 730, struct Packet_S2C_ShipManufacture> {
   u32 shipId{};
@@ -19,14 +19,14 @@ struct Packet_C2S_ShipRepair : Request<Packet_C2S_ShipRepair, 731, struct Packet
   void wire(auto& io) { io(shipId); }
 };
 
-BARE(Packet_C2S_ShipTechLoadInfo, 732, struct Packet_S2C_ShipTechLoadInfo);
+BARE_QUERY(Packet_C2S_ShipTechLoadInfo, 732, struct Packet_S2C_ShipTechLoadInfo);
 
 struct Packet_C2S_ShipTechLevelUp : Request<Packet_C2S_ShipTechLevelUp, 733, struct Packet_S2C_ShipTechLevelUp> {
   u16 technologyId{};
   void wire(auto& io) { io(technologyId); }
 };
 
-BARE(Packet_C2S_ShipFormationLoadInfo, 734, struct Packet_S2C_ShipFormationLoadInfo);
+BARE_QUERY(Packet_C2S_ShipFormationLoadInfo, 734, struct Packet_S2C_ShipFormationLoadInfo);
 
 struct Packet_C2S_ShipFormationChooseShip
     : Request<Packet_C2S_ShipFormationChooseShip, 735, struct Packet_S2C_ShipFormationChooseShip> {
@@ -87,19 +87,19 @@ struct Packet_C2S_SeaTradeLeavePort : Request<Packet_C2S_SeaTradeLeavePort, 774>
   void wire(auto& io) { io(portIndex); }
 };
 
-struct Packet_C2S_SeaTradeLoadSelfInfo : Request<Packet_C2S_SeaTradeLoadSelfInfo, 775> {
+struct Packet_C2S_SeaTradeLoadSelfInfo : Query<Packet_C2S_SeaTradeLoadSelfInfo, 775> {
   u16 portIndex{};
   void wire(auto& io) { io(portIndex); }
 };
 
-struct Packet_C2S_SeaTradeOtherInfo : Request<Packet_C2S_SeaTradeOtherInfo, 776, struct Packet_S2C_SeaTradeOtherInfo> {
+struct Packet_C2S_SeaTradeOtherInfo : Query<Packet_C2S_SeaTradeOtherInfo, 776, struct Packet_S2C_SeaTradeOtherInfo> {
   u64 shipId{};
   void wire(auto& io) { io(shipId); }
 };
 
-BARE(Packet_C2S_SeaAggressionLoadMainInfo, 809, struct Packet_S2C_SeaAggressionLoadMainInfo);
-BARE(Packet_C2S_SeaAggressionLoadPlayerGradeRank, 810);
-BARE(Packet_C2S_SeaAggressionLoadCountryDefRank, 811);
+BARE_QUERY(Packet_C2S_SeaAggressionLoadMainInfo, 809, struct Packet_S2C_SeaAggressionLoadMainInfo);
+BARE_QUERY(Packet_C2S_SeaAggressionLoadPlayerGradeRank, 810);
+BARE_QUERY(Packet_C2S_SeaAggressionLoadCountryDefRank, 811);
 
 struct Packet_C2S_SeaAggressionAttackPirate : Request<Packet_C2S_SeaAggressionAttackPirate, 812> {
   u32 row{};
@@ -113,7 +113,7 @@ struct Packet_C2S_SeaAggressionInspire
   void wire(auto& io) { io(kind); }
 };
 
-BARE(Packet_C2S_SeaAggressionCloseMainInfo, 814);
+BARE_QUERY(Packet_C2S_SeaAggressionCloseMainInfo, 814);
 
 struct Packet_C2S_SeaAggressionHangUp
     : Request<Packet_C2S_SeaAggressionHangUp, 815, struct Packet_S2C_SeaAggressionResult> {
@@ -121,6 +121,6 @@ struct Packet_C2S_SeaAggressionHangUp
   void wire(auto& io) { io(option); }
 };
 
-BARE(Packet_C2S_SeaAggressionHangUpInfo, 816, struct Packet_S2C_SeaAggressionHangUpInfo);
+BARE_QUERY(Packet_C2S_SeaAggressionHangUpInfo, 816, struct Packet_S2C_SeaAggressionHangUpInfo);
 
 }  // namespace Protocol

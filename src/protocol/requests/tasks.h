@@ -13,8 +13,8 @@ struct Packet_C2S_MonthCardDrawReward : Request<Packet_C2S_MonthCardDrawReward, 
   void wire(auto& io) { io(card); }
 };
 
-BARE(Packet_C2S_LoadMainTask, 379, struct Packet_S2C_LoadMainTask);
-BARE(Packet_C2S_LoadDayTask, 380);
+BARE_QUERY(Packet_C2S_LoadMainTask, 379, struct Packet_S2C_LoadMainTask);
+BARE_QUERY(Packet_C2S_LoadDayTask, 380);
 
 struct Packet_C2S_DrawMainTaskReward
     : Request<Packet_C2S_DrawMainTaskReward, 381, struct Packet_S2C_DrawMainTaskReward> {
@@ -41,7 +41,7 @@ struct Packet_C2S_DrawNewTaskReward : Request<Packet_C2S_DrawNewTaskReward, 387,
   void wire(auto& io) { io(taskId); }
 };
 
-BARE(Packet_C2S_LoadNewDayTask, 388, struct Packet_S2C_LoadNewDayTask);
+BARE_QUERY(Packet_C2S_LoadNewDayTask, 388, struct Packet_S2C_LoadNewDayTask);
 
 struct Packet_C2S_DrawNewDayTaskReward
     : Request<Packet_C2S_DrawNewDayTaskReward, 389, struct Packet_S2C_DrawNewDayTaskReward> {
@@ -51,7 +51,7 @@ struct Packet_C2S_DrawNewDayTaskReward
 
 BARE(Packet_C2S_TaskSelectDoubleReward, 390, struct Packet_S2C_SelectTaskDoubleReward);
 
-struct Packet_C2S_UpdateTutorialStep : Request<Packet_C2S_UpdateTutorialStep, 409> {
+struct Packet_C2S_UpdateTutorialStep : Query<Packet_C2S_UpdateTutorialStep, 409> {
   u32 key{};
   u32 value{};
   void wire(auto& io) { io(key, value); }
@@ -92,8 +92,8 @@ struct Packet_C2S_DrawSevenReward : Request<Packet_C2S_DrawSevenReward, 547> {
   void wire(auto& io) { io(day, taskId); }
 };
 
-BARE(Packet_C2S_DrawSevenTaskInfo, 548);
-BARE(Packet_C2S_LoadVitality, 689, struct Packet_S2C_VitalityInfo);
+BARE_QUERY(Packet_C2S_DrawSevenTaskInfo, 548);
+BARE_QUERY(Packet_C2S_LoadVitality, 689, struct Packet_S2C_VitalityInfo);
 
 struct Packet_C2S_TakeVitalityReward : Request<Packet_C2S_TakeVitalityReward, 690> {
   u32 points{};

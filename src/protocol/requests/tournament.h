@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_TournamentLoad, 8001);
+BARE_QUERY(Packet_C2S_TournamentLoad, 8001);
 
 struct Packet_C2S_TournamentEnterMatch : Request<Packet_C2S_TournamentEnterMatch, 8003> {
   u32 formationId{};
@@ -18,11 +18,11 @@ struct Packet_C2S_TournamentSaveFormation : Request<Packet_C2S_TournamentSaveFor
   void wire(auto& io) { io(switchOn); }
 };
 
-BARE(Packet_C2S_TournamentLoadRank, 8013);
-BARE(Packet_C2S_TournamentLoadLog, 8015);
+BARE_QUERY(Packet_C2S_TournamentLoadRank, 8013);
+BARE_QUERY(Packet_C2S_TournamentLoadLog, 8015);
 
 struct Packet_C2S_TournamentReadyNotift
-    : Request<Packet_C2S_TournamentReadyNotift, 8017, struct Packet_S2C_TournamentReadyNotify> {
+    : Query<Packet_C2S_TournamentReadyNotift, 8017, struct Packet_S2C_TournamentReadyNotify> {
   i32 matchRewardId{};
   void wire(auto& io) { io(matchRewardId); }
 };
@@ -33,6 +33,6 @@ struct Packet_C2S_TournamentIntegralNotify
   void wire(auto& io) { io(integralLimit); }
 };
 
-BARE(Packet_C2S_TournamentIntegralInfos, 8021);
+BARE_QUERY(Packet_C2S_TournamentIntegralInfos, 8021);
 
 }  // namespace Protocol

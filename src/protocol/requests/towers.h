@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_LoadTrialsTowerInfo, 499, struct Packet_S2C_LoadTrialsTowerInfo);
+BARE_QUERY(Packet_C2S_LoadTrialsTowerInfo, 499, struct Packet_S2C_LoadTrialsTowerInfo);
 
 struct Packet_C2S_EnterTrialsTower : Request<Packet_C2S_EnterTrialsTower, 500, struct Packet_S2C_EnterTrialsTower> {
   u8 payWithOrders{};
@@ -23,7 +23,7 @@ struct Packet_C2S_AttackTrialsTowerNpc
 
 BARE(Packet_C2S_LeaveTrialsTower, 502);
 BARE(Packet_C2S_ContinueRushTower, 503, struct Packet_S2C_ContinueRushTower);
-BARE(Packet_C2S_LoadTowerRecruitInfo, 504, struct Packet_S2C_LoadTowerRecruitInfo);
+BARE_QUERY(Packet_C2S_LoadTowerRecruitInfo, 504, struct Packet_S2C_LoadTowerRecruitInfo);
 
 struct Packet_C2S_RecruitTowerGeneral
     : Request<Packet_C2S_RecruitTowerGeneral, 505, struct Packet_S2C_RecruitTowerGeneral> {
@@ -31,7 +31,7 @@ struct Packet_C2S_RecruitTowerGeneral
   void wire(auto& io) { io(cardId); }
 };
 
-BARE(Packet_C2S_LoadTowerMeltInfo, 506, struct Packet_S2C_LoadTowerMeltInfo);
+BARE_QUERY(Packet_C2S_LoadTowerMeltInfo, 506, struct Packet_S2C_LoadTowerMeltInfo);
 
 struct Packet_C2S_MeltSoul : Request<Packet_C2S_MeltSoul, 507, struct Packet_S2C_MeltSoul> {
   u8 mode{};
@@ -57,21 +57,20 @@ struct Packet_C2S_AutoRushTowerExchangeNew : Request<Packet_C2S_AutoRushTowerExc
   void wire(auto& io) { io(chosenReward); }
 };
 
-struct Packet_C2S_TowerNpcGuide : Request<Packet_C2S_TowerNpcGuide, 510> {
+struct Packet_C2S_TowerNpcGuide : Query<Packet_C2S_TowerNpcGuide, 510> {
   u32 floor{};
   u32 country{};
   void wire(auto& io) { io(floor, country); }
 };
 
 // The world map sends the number of open bosses in the place of an id; only a real server can confirm that.
-struct Packet_C2S_KnightTowerTeamNum
-    : Request<Packet_C2S_KnightTowerTeamNum, 890, struct Packet_S2C_KnightTowerTeamNum> {
+struct Packet_C2S_KnightTowerTeamNum : Query<Packet_C2S_KnightTowerTeamNum, 890, struct Packet_S2C_KnightTowerTeamNum> {
   u32 bossId{};
   void wire(auto& io) { io(bossId); }
 };
 
 struct Packet_C2S_KnightTowerTeamNumInfo
-    : Request<Packet_C2S_KnightTowerTeamNumInfo, 891, struct Packet_S2C_KnightTowerTeamInfo> {
+    : Query<Packet_C2S_KnightTowerTeamNumInfo, 891, struct Packet_S2C_KnightTowerTeamInfo> {
   u32 bossId{};
   void wire(auto& io) { io(bossId); }
 };
@@ -101,12 +100,12 @@ struct Packet_C2S_KnightTowerTeamKick : Request<Packet_C2S_KnightTowerTeamKick, 
 
 BARE(Packet_C2S_KnightTowerTeamStart, 896, struct Packet_S2C_BattleFaield);
 
-struct Packet_C2S_KnightTowerTeamPlayerMove : Request<Packet_C2S_KnightTowerTeamPlayerMove, 897> {
+struct Packet_C2S_KnightTowerTeamPlayerMove : Query<Packet_C2S_KnightTowerTeamPlayerMove, 897> {
   u8 gate{};
   void wire(auto& io) { io(gate); }
 };
 
-BARE(Packet_C2S_KnightTowerTeamPlayerInfo, 898);
+BARE_QUERY(Packet_C2S_KnightTowerTeamPlayerInfo, 898);
 BARE(Packet_C2S_KnightTowerTeamAttack, 899);
 
 }  // namespace Protocol

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_WorldMapEnter, 1039);
+BARE_QUERY(Packet_C2S_WorldMapEnter, 1039);
 
 struct Packet_C2S_WorldCityMasterChoose
     : Request<Packet_C2S_WorldCityMasterChoose, 1040, struct Packet_S2C_WorldCityMasterChoose> {
@@ -61,12 +61,12 @@ struct Packet_C2S_WorldCityDispatchCancel
   void wire(auto& io) { io(reserved, generalId); }
 };
 
-BARE(Packet_C2S_WorldCityBaseInfo, 1048, struct Packet_S2C_WorldCityBaseInfo);
-BARE(Packet_C2S_WorldCityArmyInfo, 1049, struct Packet_S2C_WorldCityArmyInfo);
-BARE(Packet_C2S_WorldCityFieldInfo, 1050);
+BARE_QUERY(Packet_C2S_WorldCityBaseInfo, 1048, struct Packet_S2C_WorldCityBaseInfo);
+BARE_QUERY(Packet_C2S_WorldCityArmyInfo, 1049, struct Packet_S2C_WorldCityArmyInfo);
+BARE_QUERY(Packet_C2S_WorldCityFieldInfo, 1050);
 
 struct Packet_C2S_WorldCityBuyArmyStatus
-    : Request<Packet_C2S_WorldCityBuyArmyStatus, 1051, struct Packet_S2C_WorldCityBuyArmyStatus> {
+    : Query<Packet_C2S_WorldCityBuyArmyStatus, 1051, struct Packet_S2C_WorldCityBuyArmyStatus> {
   u8 statusKind{};
   u32 payWithFood{};
   u32 generalId{};
@@ -75,7 +75,7 @@ struct Packet_C2S_WorldCityBuyArmyStatus
 };
 
 struct Packet_C2S_WorldCityBuyReserveArmyStatus
-    : Request<Packet_C2S_WorldCityBuyReserveArmyStatus, 1052, struct Packet_S2C_WorldCityBuyReserveArmyStatus> {
+    : Query<Packet_C2S_WorldCityBuyReserveArmyStatus, 1052, struct Packet_S2C_WorldCityBuyReserveArmyStatus> {
   u8 statusKind{};
   u32 payWithFood{};
   u32 generalId{};
@@ -83,7 +83,7 @@ struct Packet_C2S_WorldCityBuyReserveArmyStatus
   void wire(auto& io) { io(statusKind, payWithFood, generalId, amount); }
 };
 
-struct Packet_C2S_WorldCityInfo : Request<Packet_C2S_WorldCityInfo, 1053, struct Packet_S2C_WorldCityBattleApplyInfo> {
+struct Packet_C2S_WorldCityInfo : Query<Packet_C2S_WorldCityInfo, 1053, struct Packet_S2C_WorldCityBattleApplyInfo> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
@@ -93,7 +93,7 @@ struct Packet_C2S_WorldCityEnter : Request<Packet_C2S_WorldCityEnter, 1054> {
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityBattleApplyInfo : Request<Packet_C2S_WorldCityBattleApplyInfo, 1055> {
+struct Packet_C2S_WorldCityBattleApplyInfo : Query<Packet_C2S_WorldCityBattleApplyInfo, 1055> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
@@ -126,15 +126,15 @@ struct Packet_C2S_WorldCityReserveArmyDismiss
   void wire(auto& io) { io(generalId); }
 };
 
-BARE(Packet_C2S_WorldCityReserveArmyList, 1060);
-BARE(Packet_C2S_WorldCityBattleReportList, 1061);
+BARE_QUERY(Packet_C2S_WorldCityReserveArmyList, 1060);
+BARE_QUERY(Packet_C2S_WorldCityBattleReportList, 1061);
 
 struct Packet_C2S_WorldCityBattleEnter : Request<Packet_C2S_WorldCityBattleEnter, 1062> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
 
-BARE(Packet_C2S_WorldCityMapExit, 1063);
+BARE_QUERY(Packet_C2S_WorldCityMapExit, 1063);
 
 struct Packet_C2S_WorldCityExit : Request<Packet_C2S_WorldCityExit, 1064> {
   u32 cityId{};
@@ -146,7 +146,7 @@ struct Packet_C2S_WorldCityBattleExit : Request<Packet_C2S_WorldCityBattleExit, 
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityRankList : Request<Packet_C2S_WorldCityRankList, 1066, struct Packet_S2C_WorldCityRankList> {
+struct Packet_C2S_WorldCityRankList : Query<Packet_C2S_WorldCityRankList, 1066, struct Packet_S2C_WorldCityRankList> {
   u32 side{};
   u32 page{};
   void wire(auto& io) { io(side, page); }
@@ -159,7 +159,7 @@ struct Packet_C2S_WorldCityMsg : Request<Packet_C2S_WorldCityMsg, 1067> {
   void wire(auto& io) { io(cityId, resourcePointId, text); }
 };
 
-struct Packet_C2S_WorldCityMsgGet : Request<Packet_C2S_WorldCityMsgGet, 1068, struct Packet_S2C_WorldCityMsg> {
+struct Packet_C2S_WorldCityMsgGet : Query<Packet_C2S_WorldCityMsgGet, 1068, struct Packet_S2C_WorldCityMsg> {
   u32 cityId{};
   u32 resourcePointId{};
   void wire(auto& io) { io(cityId, resourcePointId); }
@@ -171,7 +171,7 @@ struct Packet_C2S_WorldCityArmyDismiss
   void wire(auto& io) { io(generalId); }
 };
 
-BARE(Packet_C2S_WorldCityCountDown, 1070, struct Packet_S2C_WorldCityCountDown);
+BARE_QUERY(Packet_C2S_WorldCityCountDown, 1070, struct Packet_S2C_WorldCityCountDown);
 
 struct Packet_C2S_WorldCityRewardGain
     : Request<Packet_C2S_WorldCityRewardGain, 1071, struct Packet_S2C_WorldCityRewardGain> {
@@ -185,7 +185,7 @@ struct Packet_C2S_WorldCityDispatchKillCD
   void wire(auto& io) { io(generalId); }
 };
 
-BARE(Packet_C2S_WorldCityLeaveMsgInfo, 1073);
+BARE_QUERY(Packet_C2S_WorldCityLeaveMsgInfo, 1073);
 
 struct Packet_C2S_WorldCityLeaveMsgAdd : Request<Packet_C2S_WorldCityLeaveMsgAdd, 1074> {
   u32 cityId{};
@@ -202,7 +202,7 @@ struct Packet_C2S_WorldCityUsePlot : Request<Packet_C2S_WorldCityUsePlot, 1076> 
   void wire(auto& io) { io(plotId, payWithFood, targetCityId); }
 };
 
-BARE(Packet_C2S_WorldCityPlotList, 1077, struct Packet_S2C_WorldCityPlotList);
+BARE_QUERY(Packet_C2S_WorldCityPlotList, 1077, struct Packet_S2C_WorldCityPlotList);
 BARE(Packet_C2S_WorldCityAliveMaster, 1078, struct Packet_S2C_WorldCityAliveMaster);
 BARE(Packet_C2S_WorldCityBetrayalMaster, 1079);
 BARE(Packet_C2S_WorldCityBattleOrderBuy, 1080, struct Packet_S2C_WorldCityBattleOrderBuy);

@@ -158,13 +158,14 @@ bool Menu::onTouchBegan(const Touch& touch) {
   current_ = itemAt(touch.location);
   if (!current_) return false;
   tracking_ = true;
-  current_->selected();
+  held_ = isDead && isDead(*current_);
+  held_ ? void(current_ = nullptr) : current_->selected();
   return true;
 }
 
 void Menu::onTouchMoved(const Touch& touch) {
   MenuItem* item = itemAt(touch.location);
-  if (!tracking_ || item == current_) return;
+  if (!tracking_ || held_ || item == current_) return;
   if (current_) current_->unselected();
   current_ = item;
   if (item) item->selected();
@@ -173,7 +174,17 @@ void Menu::onTouchMoved(const Touch& touch) {
 void Menu::onTouchEnded(const Touch&) {
   if (!tracking_) return;
   letGo();
-  if (current_ && current_->parent() == this) current_->activate();
+  if (current_ && current_->parent() == this) activate(current_);
+}
+
+static bool isTapping = false;
+
+bool Menu::tapping() { return isTapping; }
+
+void Menu::activate(MenuItem* item) {
+  const bool outer = std::exchange(isTapping, true);
+  item->activate();
+  isTapping = outer;
 }
 
 void Menu::onTouchCancelled(const Touch&) { letGo(); }

@@ -93,6 +93,10 @@ class Menu : public Layer {
   MenuItem* currentItem() const { return current_; }  // stays until the next touch
   MenuItem* itemAt(Vec screenPoint) const;            // visible and enabled
 
+  // If set, asked when a finger comes to a button. That touch then does nothing, also if it is lifted later.
+  static inline bool (*isDead)(const MenuItem& item) = nullptr;
+  static bool tapping();  // a finger is activating a button
+
   void registerTouches() override;
   bool onTouchBegan(const Touch& touch) override;
   void onTouchMoved(const Touch& touch) override;
@@ -101,6 +105,7 @@ class Menu : public Layer {
   void onLeave() override;
 
  protected:
+  static void activate(MenuItem* item);  // for a finger
   // Shows the current item unselected and waits for the next touch, without activating anything.
   void letGo();
 
@@ -109,4 +114,5 @@ class Menu : public Layer {
 
  private:
   bool enabled_ = true;
+  bool held_ = false;  // the finger has come to a dead button
 };

@@ -1,13 +1,50 @@
 // The way of a request from its layout to the send list.
 
+#include "engine/menu.h"
 #include "net/cmd_manager.h"
-#include "protocol/wire.h"
+#include "net/stalled_orders.h"
+#include "platform/clock.h"
+#include "state/patience.h"
 
 namespace Protocol {
+
+namespace {
+
+constexpr double kStalled = 5;  // seconds
+
+struct Order {
+  std::string request;
+  double at, heardAt;
+};
+auto& orders = *new std::vector<Order>;  // that went out since the server's last word
+
+bool standsStalled(std::string_view request) {
+  std::erase_if(orders, [](const Order& order) { return order.heardAt != patience::heardAt(); });
+  return std::any_of(orders.begin(), orders.end(), [&](const Order& order) {
+    return order.request == request && clocks::steady() - order.at >= kStalled;
+  });
+}
+
+}  // namespace
+
+bool standsStalled(const Packet& order) {
+  Dedude::Buffer buffer;
+  order >> buffer;
+  return order.isOrder() && standsStalled(buffer.bytes());
+}
 
 bool Packet::send() const {
   auto buffer = std::make_unique<Dedude::Buffer>();
   *this >> *buffer;
+  if (isOrder()) {
+    const std::string request(buffer->bytes());
+    if (!standsStalled(std::string_view(request))) {
+      if (!CCCmdManager::addSendCmd(std::move(buffer))) return false;
+      orders.push_back({request, clocks::steady(), patience::heardAt()});
+    }
+    if (Menu::tapping() && whenTapSends) whenTapSends(*this);
+    return true;
+  }
   return CCCmdManager::addSendCmd(std::move(buffer));
 }
 

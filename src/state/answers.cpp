@@ -2,6 +2,7 @@
 
 #include "platform/clock.h"
 #include "state/answer_interest.h"
+#include "state/patience.h"
 
 namespace {
 
@@ -17,8 +18,11 @@ Answers& Answers::shared() {
 }
 
 void Answers::raise(u32 id) {
+  patience::heard();
   ArrivalFlags::s2c_msg[id] = true;
-  ++tallies_[id].arrived;
+  Tally& tally = tallies_[id];
+  ++tally.arrived;
+  tally.latest = clocks::steady();
 }
 
 bool Answers::isRaised(u32 id) {
@@ -34,7 +38,8 @@ void Answers::expect(const Object* waiter, u32 id) {
   Tally& tally = tallies_[id];
   if (tally.asked <= tally.arrived || tally.lostOne()) {
     tally.asked = tally.arrived;
-    tally.behindSince = clocks::steady();
+    tally.behindSince = patience::now();
+    tally.latest = 0;
   }
   add(waiter, id, ++tally.asked);
 }
@@ -50,6 +55,18 @@ void Answers::forget(const Object* waiter, u32 id) {
   for (auto& [key, other] : waiters_) {
     if (key.second == id && other.answer > answer) --other.answer;
   }
+}
+
+void Answers::shareEarlier(const Object* waiter, u32 id) {
+  const auto found = waiters_.find({waiter, id});
+  Tally& tally = tallies_[id];
+  if (found == waiters_.end() || found->second.answer != tally.asked || tally.asked <= tally.arrived + 1) return;
+  found->second.answer = --tally.asked;
+}
+
+u32 Answers::arrivals(u32 id) const {
+  const auto found = tallies_.find(id);
+  return found == tallies_.end() ? 0 : found->second.arrived;
 }
 
 bool Answers::has(const Object* waiter, u32 id) const {
@@ -95,4 +112,7 @@ std::optional<u32> Answers::due(const Key& key) const {
 }
 
 // An earlier answer may then be the one that was asked for last.
-bool Answers::Tally::lostOne() const { return asked > arrived && clocks::steady() - behindSince >= kLongestAnswer; }
+bool Answers::Tally::lostOne() const {
+  if (asked <= arrived) return false;
+  return patience::now() - behindSince >= kLongestAnswer || (latest > 0 && clocks::steady() - latest >= kLongestAnswer);
+}

@@ -29,6 +29,9 @@ class Answers {
   void watch(const Object* waiter, u32 id);
   // Ends an `expect` or `watch` without using an arrival: none is coming.
   void forget(const Object* waiter, u32 id);
+  // The waiter's question has not gone out: the answer to the one before it serves both.
+  void shareEarlier(const Object* waiter, u32 id);
+  u32 arrivals(u32 id) const;  // so many have come
   bool has(const Object* waiter, u32 id) const;
   // What was out on the old link gets no answer on the new one.
   void linkIsNew();
@@ -41,7 +44,8 @@ class Answers {
 
     u32 arrived = 0;
     u32 asked = 0;           // the number of the arrival that the latest question gets
-    double behindSince = 0;  // from then on a question has always been out
+    double behindSince = 0;  // from then on a question has always been out; by the patience of state/patience.h
+    double latest = 0;       // when an answer came meanwhile; 0 = none has
     std::set<u32> used;      // arrivals that ended a request's wait; kept only while another request may claim them
   };
   struct Waiter {

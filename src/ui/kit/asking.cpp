@@ -1,10 +1,20 @@
 #include "ui/kit/asking.h"
 
-#include "protocol/wire.h"
+#include "engine/director.h"
+#include "net/my_thread.h"
+#include "net/stalled_orders.h"
 #include "state/answers.h"
+#include "ui/dialog/box.h"
 #include "ui/dialog/waiting_layers.h"
+#include "ui/kit/animations.h"
+#include "ui/kit/modal_layer.h"
 
 namespace {
+
+// So long an order may keep the buttons dead: a refusal may have no answer.
+constexpr double kLongestOrder = 5, kShowsWhyAfter = 0.5;
+// An answer that nobody awaits has by then been seen by those who follow it.
+constexpr double kSeenBy = 0.3;
 
 // One `ask` or watch. It is its own waiter, so one screen can both watch an id and ask for it.
 struct Wait : Object {
@@ -33,7 +43,26 @@ struct Wait : Object {
   AskOpt locks{.giveUp = 0};
   Weak<CCProgress> layer;
   double waited = 0;
+  double deadFor = 0;  // so long all buttons may be dead for its sake; 0 when it is no order that a tap has given
+  bool left = false;   // he has tapped a way out meanwhile
 };
+
+// An order that a tap has sent past `ask`; its answer is known all the same.
+struct SentOrder {
+  u32 answer;
+  u32 arrivals;  // so many had come before
+  double waited = 0, seenFor = 0;
+};
+
+bool isWayOut(const MenuItem& item) {
+  for (const Node* node = item.parent(); node; node = node->parent()) {
+    if (dynamic_cast<const FramedBox*>(node) || dynamic_cast<const TouchBlocker*>(node)) return true;
+    if (auto* window = dynamic_cast<const ModalLayer*>(node); window && window->wayOut() == &item) return true;
+  }
+  // Older windows have a close button of their own.
+  const auto* look = item.child<Sprite>();
+  return look && look->pictureName().find("c52_") != std::string::npos;
+}
 
 // All waits. It looks after those whose screen has closed or whose answer is lost.
 class Waits : public Object {
@@ -64,6 +93,49 @@ class Waits : public Object {
     return findIf([&](Wait& w) { return w.screen == screen && w.touches(ids); });
   }
 
+  // ---- Orders that taps have given.
+
+  bool orderIsOut(double since = 0) {
+    return findIf([since](Wait& w) { return w.waited < w.deadFor && w.waited >= since; }) ||
+           std::any_of(sent_.begin(), sent_.end(), [since](const SentOrder& order) { return order.waited >= since; });
+  }
+
+  // Whether a button is dead.
+  bool holdsBack(const MenuItem& item) {
+    if (!orderIsOut()) return false;
+    if (!isWayOut(item)) return true;
+    for (const Ref<Wait>& wait : waits_) wait->left = true;
+    return false;
+  }
+
+  void settleOrders() {
+    for (const Ref<Wait>& wait : waits_) wait->deadFor = 0;
+    sent_.clear();
+  }
+
+  // While `ask` sends, the order is that of its wait.
+  void send(const Protocol::Packet& request, Wait& wait) {
+    const Weak<Wait> outer = std::exchange(sending_, &wait);
+    request.send();
+    sending_ = outer;
+  }
+
+  void noteSent(const Protocol::Packet& request) {
+    Wait* awaited = sending_;
+    const u32 answer = request.answeredBy();
+    if (!awaited && answer) awaited = findIf([answer](Wait& w) { return w.waited == 0 && w.touches({&answer, 1}); });
+    if (awaited) {
+      awaited->left = false;
+      awaited->deadFor =
+          awaited->locks.giveUp > 0 ? std::min<double>(awaited->locks.giveUp, kLongestOrder) : kLongestOrder;
+    } else if (answer) {
+      sent_.push_back({answer, Answers::shared().arrivals(answer)});
+    } else {
+      return;
+    }
+    scheduler().schedule(this, &Waits::lookAfter);
+  }
+
   bool keepsBusy(const bool* busy) {
     return busy && findIf([&](Wait& w) { return w.locks.busy == busy && !w.abandoned(); }) && *busy;
   }
@@ -89,13 +161,39 @@ class Waits : public Object {
 
   void lookAfter(float seconds) {
     for (const Ref<Wait>& wait : std::vector(waits_)) {
-      wait->waited += seconds;
       const bool abandoned = wait->abandoned();
+      if (abandoned && wait->waited == 0) wait->left = true;  // the tap has closed its own window
+      wait->waited += seconds;
+      if (isSettled(*wait, abandoned)) wait->deadFor = 0;
       if (!abandoned && !(wait->locks.giveUp > 0 && wait->waited >= wait->locks.giveUp)) continue;
       if (layerServesAnother(*wait)) wait->locks.layer = false;
-      abandoned ? end(wait) : wait->unlock();
+      abandoned && wait->waited >= wait->deadFor ? end(wait) : wait->unlock();
     }
-    if (waits_.empty()) scheduler().unschedule(this, &Waits::lookAfter);
+    std::erase_if(sent_, [&](SentOrder& order) { return isOver(order, seconds); });
+    showWheel(orderIsOut(kShowsWhyAfter));
+    if (waits_.empty() && sent_.empty()) scheduler().unschedule(this, &Waits::lookAfter);
+  }
+
+  // If its screen has gone without his doing, the game has heard enough. On a new link no answer comes.
+  static bool isSettled(const Wait& wait, bool abandoned) {
+    const auto come = [&wait](u32 id) { return Answers::shared().has(&wait, id); };
+    return !MyThread::isSocketOk || (abandoned && (!wait.left || std::any_of(wait.ids.begin(), wait.ids.end(), come)));
+  }
+
+  bool isOver(SentOrder& order, float seconds) {
+    if (!MyThread::isSocketOk || (order.waited += seconds) >= kLongestOrder) return true;
+    if (Answers::shared().arrivals(order.answer) == order.arrivals) return false;
+    const bool stillToBeSeen = findIf([&](Wait& w) {
+      return !w.abandoned() && w.touches({&order.answer, 1}) && Answers::shared().has(&w, order.answer);
+    });
+    return !stillToBeSeen || (order.seenFor += seconds) >= kSeenBy;
+  }
+
+  // It takes no touches, unlike the waiting layer, whose place it has.
+  void showWheel(bool shown) {
+    if (!shown && wheel_) wheel_->removeFromParent();
+    if (shown && !wheel_ && runningScene() && !CCProgress::getProgress())
+      wheel_ = playForever(runningScene(), {"loading_%02d.png", 12, 0.8f}, winSize().centre(), CCProgress::kTag);
   }
 
   bool layerServesAnother(const Wait& wait) {
@@ -105,10 +203,20 @@ class Waits : public Object {
   }
 
   std::vector<Ref<Wait>> waits_;
+  std::vector<SentOrder> sent_;
+  Weak<Wait> sending_;
   Running running_;
+  Weak<Node> wheel_;
 };
 
-void begin(Node* self, std::span<const u32> ids, const TimerId& poll, AskOpt options, std::function<void()> body = {}) {
+[[maybe_unused]] const bool kButtonsAreDeadWhileAnOrderIsOut = [] {
+  Menu::isDead = [](const MenuItem& item) { return Waits::shared().holdsBack(item); };
+  Protocol::whenTapSends = [](const Protocol::Packet& order) { Waits::shared().noteSent(order); };
+  return true;
+}();
+
+Wait& begin(Node* self, std::span<const u32> ids, const TimerId& poll, AskOpt options,
+            std::function<void()> body = {}) {
   Wait& wait = Waits::shared().add(self, ids, poll, options.every, std::move(body));
   for (u32 id : ids) {
     // What was locked can be tapped again only once its answer has been given up.
@@ -119,13 +227,21 @@ void begin(Node* self, std::span<const u32> ids, const TimerId& poll, AskOpt opt
   options.layer |= std::exchange(wait.locks.layer, false);
   wait.unlock();
   wait.locks = options;
-  wait.waited = 0;
+  wait.waited = wait.deadFor = 0;
   if (options.busy) *options.busy = true;
   if (options.off) options.off->setEnabled(false);
   if (options.layer) {
     CCProgress::openProgress();
     wait.layer = CCProgress::getProgress();
   }
+  return wait;
+}
+
+void send(const Protocol::Packet& request, Wait& wait) {
+  if (Protocol::standsStalled(request)) {
+    for (u32 id : wait.ids) Answers::shared().shareEarlier(&wait, id);
+  }
+  Waits::shared().send(request, wait);
 }
 
 std::span<const u32> spanOf(AnswerIds ids) { return {ids.begin(), ids.size()}; }
@@ -134,8 +250,7 @@ std::span<const u32> spanOf(AnswerIds ids) { return {ids.begin(), ids.size()}; }
 
 void ask(Node* self, const Protocol::Packet& request, AnswerIds ids, TimerId poll, AskOpt options) {
   if (Waits::shared().keepsBusy(options.busy)) return;
-  begin(self, spanOf(ids), poll, options);
-  request.send();
+  send(request, begin(self, spanOf(ids), poll, options));
 }
 
 void askThen(Node* self, const Protocol::Packet& request, AnswerIds ids, std::function<void()> then, AskOpt options) {
@@ -143,15 +258,16 @@ void askThen(Node* self, const Protocol::Packet& request, AnswerIds ids, std::fu
   // Named after its answers, so that a wait whose answer was lost can't take the next one away.
   std::string name = "answers";
   for (u32 id : ids) name += " " + std::to_string(id);
-  begin(self, spanOf(ids), name, options, [self, ids = std::vector(ids), then] {
-    if (take(self, ids) && then) then();
-  });
-  request.send();
+  send(request, begin(self, spanOf(ids), name, options, [self, ids = std::vector(ids), then] {
+         if (take(self, ids) && then) then();
+       }));
 }
 
 void awaitAnswers(Node* self, std::span<const u32> ids, TimerId poll, AskOpt options) {
   begin(self, ids, poll, options);
 }
+
+void settleOrders() { Waits::shared().settleOrders(); }
 
 void watchAnswers(Node* self, AnswerIds ids, TimerId poll, float every) {
   Wait& wait = Waits::shared().add(self, spanOf(ids), poll, every);

@@ -19,6 +19,10 @@ struct Packet;
 // A request knows the answer that always follows it; another is named: ask<Packet_S2C_X>(this, request, …). All of
 // these functions also take a list of ids, for several answers or those that are chosen at run time.
 
+// While the answer to an order that he has given by a tap is out, prices and things may change under the next tap. So no
+// button does anything then, in whatever window, but for those of boxes and the ways out, and soon the wheel shows why.
+// An order is any request that is not declared as a Query and whose answer is awaited or declared.
+
 using AnswerIds = std::initializer_list<u32>;
 
 // The id of the named answer, else of the one that the request knows.
@@ -87,6 +91,9 @@ u32 take(Node* self, Take how = {}) {
 }
 // Whether `take` would find the id: to look at an answer that may be somebody else's before taking it.
 bool arrived(Node* self, u32 id);
+
+// Buttons work again though an answer is out: he has been told something instead.
+void settleOrders();
 
 // For the end flags of web requests and values of the Java side: `then` runs once, after `test` has said yes.
 void pollUntil(Node* self, std::function<bool()> test, std::function<void()> then, float every = 0);

@@ -25,6 +25,7 @@ class ModalLayer : public Layer {
  public:
   // What the close button does: the window leaves its parent.
   virtual void menuCloseCallback(Object* sender = nullptr);
+  const MenuItem* wayOut() const { return closeButton; }
   bool onTouchBegan(const Touch& touch) override;
 
  protected:

@@ -4,6 +4,7 @@
 #include "state/events.h"
 #include "state/player.h"
 #include "state/store/device.h"
+#include "ui/kit/asking.h"
 #include "ui/kit/navigation.h"
 
 namespace {
@@ -78,6 +79,7 @@ CCComfirmDialog* notice(const Text& text, int z, OnComfirm* receiver) {
   auto* box = make<CCComfirmDialog>(receiver);
   measureText(text.str(), 20).width > kWidestLine ? box->setStr2(text.str()) : box->setStr(text.str());
   showOnScene(box, z);
+  settleOrders();
   return box;
 }
 

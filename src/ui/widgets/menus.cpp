@@ -73,7 +73,7 @@ void MyMenuLongPress::heldLongEnough(float) {
   long_ = true;
   if (!current_) return;
   if (!needReleaseLong_) current_->unselected();
-  current_->activate();
+  activate(current_);
 }
 
 void MyMenuLongPress::onTouchEnded(const Touch& touch) {
@@ -97,7 +97,7 @@ bool MyTouchEventMenu::onTouchBegan(const Touch& touch) {
   kept_ = current_;
   touchBegin_ = true;
   logDebug("touch began");
-  if (kept_) kept_->activate();
+  if (kept_) activate(kept_);
   return true;
 }
 
@@ -106,7 +106,7 @@ void MyTouchEventMenu::onTouchEnded(const Touch& touch) {
   touchBegin_ = false;
   const bool besideAllItems = !current_;
   Menu::onTouchEnded(touch);
-  if (kept_ && besideAllItems) kept_->activate();
+  if (kept_ && besideAllItems) activate(kept_);
 }
 
 void MyTouchEventMenu::onTouchCancelled(const Touch& touch) {
@@ -124,7 +124,7 @@ void MyRadioMenu::onTouchEnded(const Touch& touch) {
 bool MyRadioAndTipMenu::onTouchBegan(const Touch& touch) {
   if (!Menu::onTouchBegan(touch)) return false;
   touchBegin_ = true;
-  if (current_) current_->activate();
+  if (current_) activate(current_);
   return true;
 }
 

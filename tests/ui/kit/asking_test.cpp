@@ -1,4 +1,7 @@
+#include "protocol/arena.h"
 #include "protocol/requests/arena.h"
+#include "protocol/requests/shops.h"
+#include "protocol/shop.h"
 #include "state/answers.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
@@ -152,6 +155,104 @@ TEST_F(Asking, PollsUntilOnce) {
   s->busy = true;
   r.run(0.1);
   EXPECT_EQ(s->taken, 1);
+}
+
+// ---- Taps while an order is out
+
+using Order = Protocol::Packet_C2S_ShopItemBuy;
+using Bought = Protocol::Packet_S2C_ShopItemBuy;
+
+struct Window : ModalLayer {
+  explicit Window(std::function<void(Window*)> tap) : ModalLayer(Frame()) {
+    ::button(menu, {.text = std::string("order"), .at = {200, 200}}, {this, [this, tap] { ++taps, tap(this); }});
+  }
+  int taps = 0;
+};
+
+struct Taps : Asking {
+  Window* open(std::function<void(Window*)> tap) {
+    auto* window = make<Window>(tap);
+    r.show(window);
+    return window;
+  }
+  static void buy(Window* window) { askThen(window, Order::of(7u), nullptr); }
+};
+
+TEST_F(Taps, WhileAnOrderIsOutOnlyWaysOutWork) {
+  Window* below = open(buy);
+  r.tap("order").tap("order");
+  EXPECT_EQ(below->taps, 1);
+  Window* above = open(buy);  // the game opens it
+  r.tap("order").run(0.6);
+  EXPECT_TRUE(above->taps == 0 && runningScene()->childByTag(CCProgress::kTag)) << "the wheel says why";
+  EXPECT_FALSE(r.waiting());
+  r.tap("c52_1.png");
+  EXPECT_FALSE(r.all<Window>().size() == 2);
+  r.answer(Bought()).run(0.1).tap("order");
+  EXPECT_EQ(below->taps, 2);
+  EXPECT_FALSE(runningScene()->childByTag(CCProgress::kTag));
+}
+
+TEST_F(Taps, TheOrderOfAClosedWindowIsStillOut) {
+  open(buy);
+  r.tap("order").tap("c52_1.png").run(0.1);
+  Window* anew = open(buy);
+  r.tap("order");
+  EXPECT_EQ(anew->taps, 0);
+  r.answer(Bought()).run(0.1).tap("order");
+  EXPECT_EQ(anew->taps, 1);
+}
+
+TEST_F(Taps, WhatHoldsButtonsAndForHowLong) {
+  struct Case {
+    const char* what;
+    std::function<void(Window*)> tap;
+    double seconds;  // until a second tap counts if no answer comes
+  };
+  const Case cases[] = {
+      {"an order past ask", [](auto*) { Order::of(7u).send(); }, 5},
+      {"an order whose refusal has no answer", buy, 5},
+      {"one that gives up earlier", [](Window* w) { askThen(w, Order::of(7u), nullptr, {.giveUp = 3}); }, 3},
+      {"a look", [](Window* w) { askThen(w, Protocol::Packet_C2S_ShopItemInfo(), nullptr); }, 0},
+      {"an order of the game's own", [](Window* w) { w->scheduleOnce("later", 0.1f, [w] { buy(w); }); }, 0},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.what);
+    Window* window = open(each.tap);
+    r.tap("order").run(std::max(0.0, each.seconds - 0.5)).tap("order");
+    EXPECT_EQ(window->taps, each.seconds > 0 ? 1 : 2);
+    r.run(0.6).tap("order");
+    EXPECT_EQ(window->taps, each.seconds > 0 ? 2 : 3);
+    window->removeFromParent();
+    r.answer(Bought()).answer(Bought()).run(6);
+  }
+}
+
+TEST_F(Taps, AStalledServerIsPaidOnce) {
+  int bought = 0;
+  auto buyAndCount = [&](Window* window) { askThen(window, Order::of(7u), [&] { ++bought; }); };
+  open(buyAndCount);
+  r.tap("order").tap("c52_1.png").run(31);
+  open(buyAndCount);
+  r.tap("order");
+  EXPECT_EQ(r.timesSent<Order>(), 1);
+  r.answer(Bought()).run(0.1);
+  EXPECT_EQ(bought, 1) << "the answer serves the second question";
+  r.tap("order");
+  EXPECT_EQ(r.timesSent<Order>(), 2);
+}
+
+TEST_F(Asking, InATunnelNoQuestionIsLost) {
+  Screen *closed = screen(), *s = screen();
+  ask(closed, Request(), {kYes}, &Screen::waitRes);
+  closed->removeFromParent();
+  r.run(12);
+  ask(s, Request(), {kYes}, &Screen::waitRes);
+  for (int shown : {0, 1}) {
+    arrive(kYes);
+    r.run(0.1);
+    EXPECT_EQ(s->taken, shown);
+  }
 }
 
 }  // namespace

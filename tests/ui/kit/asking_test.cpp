@@ -164,7 +164,8 @@ using Bought = Protocol::Packet_S2C_ShopItemBuy;
 
 struct Window : ModalLayer {
   explicit Window(std::function<void(Window*)> tap) : ModalLayer(Frame()) {
-    ::button(menu, {.text = std::string("order"), .at = {200, 200}}, {this, [this, tap] { ++taps, tap(this); }});
+    ::button(menu, {.looks = "c48", .text = std::string("order"), .at = {200, 200}},
+             {this, [this, tap] { ++taps, tap(this); }});
   }
   int taps = 0;
 };
@@ -175,6 +176,11 @@ struct Taps : Asking {
     r.show(window);
     return window;
   }
+  // It turns, and takes no touches.
+  static bool wheelTurns() {
+    const auto& all = runningScene()->children();
+    return std::any_of(all.begin(), all.end(), [](Node* node) { return node->z() == CCProgress::kTag; });
+  }
   static void buy(Window* window) { askThen(window, Order::of(7u), nullptr); }
 };
 
@@ -184,13 +190,12 @@ TEST_F(Taps, WhileAnOrderIsOutOnlyWaysOutWork) {
   EXPECT_EQ(below->taps, 1);
   Window* above = open(buy);  // the game opens it
   r.tap("order").run(0.6);
-  EXPECT_TRUE(above->taps == 0 && runningScene()->childByTag(CCProgress::kTag)) << "the wheel says why";
-  EXPECT_FALSE(r.waiting());
+  EXPECT_TRUE(above->taps == 0 && wheelTurns() && !r.waiting());
   r.tap("c52_1.png");
   EXPECT_FALSE(r.all<Window>().size() == 2);
   r.answer(Bought()).run(0.1).tap("order");
   EXPECT_EQ(below->taps, 2);
-  EXPECT_FALSE(runningScene()->childByTag(CCProgress::kTag));
+  EXPECT_FALSE(wheelTurns());
 }
 
 TEST_F(Taps, TheOrderOfAClosedWindowIsStillOut) {

@@ -140,6 +140,7 @@ TEST_F(Building, NothingIsOrderedAgainWhileTheServerStalls) {
       EXPECT_EQ(r.sentIds(), expected) << sent[0];
       r.run(20, 0.25);
     }
+    r.answer(Packet_S2C_KeepActive());
   }
 }
 
@@ -159,7 +160,7 @@ TEST_F(Building, ABusyQueueIsPaidForFirst) {
 
   r.tap("lvlup");
   EXPECT_EQ(r.sentIds(), Ids{339}) << "while the payment is not answered";
-  r.answer(queueRefused()).forgetSent().tap("lvlup");
+  r.answer(queueRefused()).run(0.1).forgetSent().tap("lvlup");
   EXPECT_EQ(r.sentIds(), (Ids{339, 127}));
   EXPECT_TRUE(r.toasted("sysset.notice.text10"));
 

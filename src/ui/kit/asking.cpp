@@ -3,6 +3,7 @@
 #include "engine/director.h"
 #include "net/my_thread.h"
 #include "net/stalled_orders.h"
+#include "platform/log.h"
 #include "state/answers.h"
 #include "ui/dialog/box.h"
 #include "ui/dialog/waiting_layers.h"
@@ -103,7 +104,10 @@ class Waits : public Object {
   // Whether a button is dead.
   bool holdsBack(const MenuItem& item) {
     if (!orderIsOut()) return false;
-    if (!isWayOut(item)) return true;
+    if (!isWayOut(item)) {
+      logInfo("a tap waits for the answer to order %u", lastOrder_);
+      return true;
+    }
     for (const Ref<Wait>& wait : waits_) wait->left = true;
     return false;
   }
@@ -121,6 +125,7 @@ class Waits : public Object {
   }
 
   void noteSent(const Protocol::Packet& request) {
+    lastOrder_ = request.cmdId;
     Wait* awaited = sending_;
     const u32 answer = request.answeredBy();
     if (!awaited && answer) awaited = findIf([answer](Wait& w) { return w.waited == 0 && w.touches({&answer, 1}); });
@@ -205,6 +210,7 @@ class Waits : public Object {
   std::vector<Ref<Wait>> waits_;
   std::vector<SentOrder> sent_;
   Weak<Wait> sending_;
+  u32 lastOrder_ = 0;
   Running running_;
   Weak<Node> wheel_;
 };

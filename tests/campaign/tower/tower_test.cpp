@@ -122,7 +122,7 @@ TEST(Tower, ANewFloorForgetsTheLastOnesInspirationAndDefeat) {
   r.answer<Packet_S2C_TowerInspire>(u8{0}, u8{5}, u8{5});
   campaign::CTowerLayer::isPlaying = true;
   enterFloor(r, "第1层");
-  r.tap("军功鼓舞").tap("tower.enter.notice4");
+  r.tap("军功鼓舞").answered().tap("tower.enter.notice4");
   EXPECT_EQ(r.timesSent<Packet_C2S_TowerInspire>(), 1);
   EXPECT_TRUE(campaign::CTowerLayer::isAutoEnter);
 }

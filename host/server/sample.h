@@ -38,11 +38,10 @@ using practice::Lord, practice::Reply;
 #define SAMPLE_NAME_(number) SAMPLE_JOIN_(sample, number)
 #define SAMPLE_ADDED_(name) [[maybe_unused]] static const bool SAMPLE_JOIN_(name, Added)
 
-#define SAMPLE_ROW_(Request, rank, name)                                                                            \
-  static void name(const Request&, Reply&);                                                                         \
-  SAMPLE_ADDED_(name) = ::practice::sampleBook().add(Request::kId, rank, [](Dedude::Buffer& fields, Reply& reply) { \
-    name(::Protocol::read<Request>(fields), reply);                                                                 \
-  });                                                                                                               \
+#define SAMPLE_ROW_(Request, rank, name)                                                                   \
+  static void name(const Request&, Reply&);                                                                \
+  SAMPLE_ADDED_(name) = ::practice::sampleBook().add<Request>(                                             \
+      rank, [](Dedude::Buffer& fields, Reply& reply) { name(::Protocol::read<Request>(fields), reply); }); \
   static void name(const Request& request, Reply& reply)
 
 #define SAMPLE_HOOK_(list, parameter, name)                                    \

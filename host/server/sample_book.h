@@ -26,13 +26,22 @@ struct SampleBook {
   static constexpr Rank rankOf(std::string_view file) {
     return file.find("host/server/") == file.npos ? kTest : kFeature;
   }
-  bool add(u32 requestId, Rank rank, Answerer answerer);
+  template <class Request>
+  bool add(Rank rank, Answerer answerer) {
+    if constexpr (!std::is_void_v<typename Request::AnsweredBy>)
+      namedAnswers[Request::kId] = [] { return Request().answeredBy(); };
+    return add(Request::kId, rank, answerer);
+  }
   WebAnswerer forTarget(std::string_view target) const;  // that of the longest part which it holds; or null
 
   std::map<u32, Page> byRequest;
+  std::map<u32, u32 (*)()> namedAnswers;  // of the requests that name the answer which always follows: its id
   std::map<std::string, WebAnswerer> byWebPart;
   std::vector<void (*)(Reply&)> atLogin, atEveryLogin;
   std::vector<void (*)(Lord&)> ofVeteran;
+
+ private:
+  bool add(u32 requestId, Rank rank, Answerer answerer);
 };
 
 SampleBook& sampleBook();

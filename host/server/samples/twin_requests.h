@@ -7,7 +7,7 @@ namespace practice {
 // A contest across servers has requests of its own with the fields and answers of the local ones.
 template <class Across, class Local>
 bool answerLike() {
-  return sampleBook().add(Across::kId, SampleBook::kFeature, [](Dedude::Buffer& fields, Reply& reply) {
+  return sampleBook().add<Across>(SampleBook::kFeature, [](Dedude::Buffer& fields, Reply& reply) {
     sampleBook().byRequest.at(Local::kId).answerers.front()(fields, reply);
   });
 }

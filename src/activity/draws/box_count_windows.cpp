@@ -1,6 +1,6 @@
 #include "activity/draws/box_count_windows.h"
 
-#include "protocol/requests/activities.h"
+#include "activity/draws/draw_desk.h"
 #include "state/draw_run.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -50,7 +50,7 @@ i64 CCBuyBox::getMaxBox(DrawActivity activity) {
 void CCBuyBox::makeSure() {
   const i64 boxes = count->value();
   if (getTotalPrices(activity_, boxes) > player::gold()) return toast("lucydial.notenoughgold");
-  if (boxes > 0) Protocol::Packet_C2S_ActivityRotaryDrawTimes::of(activity_, boxes).send();
+  if (boxes > 0) buyDraws(activity_, boxes);
   removeFromParent();
 }
 

@@ -32,9 +32,15 @@ bool runIsOf(DrawActivity activity) {
   return G::s_isAutoOpenBox ? isLuckyDial(activity) : G::g_activityRotaryDrawThirdLoad.activityId == activity;
 }
 
+u32 stateAnswerOf(DrawActivity activity) { return isLuckyDial(activity) ? kLuckyState : kState; }
+
 }  // namespace
 
-u32 DrawDesk::stateAnswer() const { return isLuckyDial(activity_) ? kLuckyState : kState; }
+void buyDraws(DrawActivity activity, i64 draws) {
+  askThen(runningScene(), Packet_C2S_ActivityRotaryDrawTimes::of(activity, draws), {stateAnswerOf(activity)}, {});
+}
+
+u32 DrawDesk::stateAnswer() const { return stateAnswerOf(activity_); }
 u32 DrawDesk::resultAnswer() const { return isLuckyDial(activity_) ? kLuckyResult : kResult; }
 
 void DrawDesk::load() {
@@ -135,7 +141,8 @@ void DrawDesk::buyOneDraw() {
 }
 
 void DrawDesk::openChest(int chest) {
-  Packet_C2S_ActivityRotaryOpenChest::of(activity_, chest, content_.table == DrawContent::kRechargeTable).send();
+  const bool forRecharges = content_.table == DrawContent::kRechargeTable;
+  askThen(this, Packet_C2S_ActivityRotaryOpenChest::of(activity_, chest, forRecharges), {stateAnswer()}, {});
 }
 
 bool DrawDesk::choose(int slot, int option) {

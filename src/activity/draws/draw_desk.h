@@ -4,6 +4,9 @@
 
 namespace activity {
 
+// For a window that closes at once; the desk hears of the new state.
+void buyDraws(DrawActivity activity, i64 draws);
+
 // The child of a screen that deals with the server for one draw activity. It keeps that activity's content and state,
 // because several pages of the centre live side by side and hear each other's answers.
 class DrawDesk : public Node {

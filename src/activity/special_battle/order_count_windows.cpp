@@ -1,5 +1,4 @@
 #include "activity/special_battle/rebel_board.h"
-#include "protocol/requests/activities.h"
 #include "state/player.h"
 #include "ui/dialog/dialog_template.h"
 #include "ui/kit/count_field.h"
@@ -75,7 +74,7 @@ class CCSpecialBattleActivityBuyOrderDialog : public OrderCountWindow<CCSpecialB
   }
   static void sendBuyOrderMsg(i64 orders) {
     if (getCostGoldByTotalNum(orders) > player::gold()) return toast("lucydial.notenoughgold");
-    Protocol::Packet_C2S_ActivityRotaryDrawTimes::of(kRebels, orders).send();
+    buyDraws(kRebels, orders);
   }
 };
 

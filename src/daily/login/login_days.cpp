@@ -63,7 +63,9 @@ class CRewardDialogNew : public ModalLayer {
   void menuSelectCallBack() {
     if (claimedDays() >= loginDays()) return;
     GlobelValue::onceReward.ident = 0;
-    ask(this, Protocol::Packet_C2S_OnlineReward::of(kOnceKind), &Self::loadGetReward, {.busy = &claiming_});
+    // The days are told after the reward.
+    ask<Protocol::Packet_S2C_ActivityNewLoginDayInfo>(this, Protocol::Packet_C2S_OnlineReward::of(kOnceKind),
+                                                      &Self::loadGetReward, {.busy = &claiming_});
   }
 
   void loadGetReward(float) {

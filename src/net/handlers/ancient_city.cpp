@@ -27,9 +27,9 @@ KEEP(ancient_city_buy_times, s_ancientCityBuyTimes)
 
 FLAG(Packet_S2C_AncientCityMeetMerchant::kId, ancient_city_meet_merchant)
 FLAG(Packet_S2C_AncientCityFindReward::kId, ancient_city_find_reward)
-FLAG(Packet_S2C_RepairSecretRoom::kId, ancient_city_repair_secret_room)
-FLAG(Packet_S2C_AncientCityGoldMerchantBuyAll::kId, ancient_city_gold_merchant_buy_all)
+ON(ancient_city_repair_secret_room, Packet_S2C_RepairSecretRoom) {}
+ON(ancient_city_gold_merchant_buy_all, Packet_S2C_AncientCityGoldMerchantBuyAll) {}
 FLAG(Packet_S2C_AncientCityMeetGoldMerchant::kId, ancient_city_meet_gold_merchant)
-FLAG(Packet_S2C_AncientCitySweep::kId, ancient_city_sweep)
+ON(ancient_city_sweep, Packet_S2C_AncientCitySweep) {}
 
 }  // namespace Handlers

@@ -66,7 +66,7 @@ KEEP(bosom_friend_red_famous_info, s_bosomFriendRedFamousInfo)
 KEEP(bosom_friend_set_welcome, s_bosomFriendSetWelcome)
 KEEP(bosom_friend_send_welcome, s_bosomFriendSendWelcome)
 FLAG(Packet_S2C_BosomFriendPregnancy::kId, bosom_friend_pregnancy)
-FLAG(Packet_S2C_BosomFriendDivorce::kId, bosom_friend_divorce)
+ON(bosom_friend_divorce, Packet_S2C_BosomFriendDivorce) {}
 
 ON(bosom_friend_sys_info, Packet_S2C_BosomFriendSysInfo) {
   auto& stored = GlobelValue::bosomFriendSysInfo;

@@ -87,6 +87,7 @@ ON_QUIET(update_res_nums, Packet_S2C_UpdateResNums) { GlobelValue::updateResNums
 ON_QUIET(update_gametime, Packet_S2C_GameTimeUpdate) { GlobelValue::gameTime = m; }
 
 // The flag lets the loading screen build the city; meanwhile the answers to these requests fill in its features.
+LAYOUT(Packet_S2C_CharLoadEnd)
 HANDLER(Packet_S2C_CharLoadEnd::kId, char_load_end) {
   constexpr u8 kNoStatusYet = 255;
   reorderOpenInstances(GlobelValue::charInfo.openInstanceIds);

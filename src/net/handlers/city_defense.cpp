@@ -120,6 +120,7 @@ ON(city_defense_battle_player_quit_notice, Packet_S2C_CityDefenseBattlePlayerQui
   setQueueWait();
 }
 
+LAYOUT(Packet_S2C_CityDefenseBattlePlayerQuitResponse)
 HANDLER(Packet_S2C_CityDefenseBattlePlayerQuitResponse::kId, city_defense_battle_player_quit_response) {
   GlobelValue::s_cityDefenseBattleStatus.signupWait.start(kWaitAfterQuitting);
   waiting().clear();

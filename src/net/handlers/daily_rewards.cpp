@@ -26,7 +26,7 @@ KEEP_THEN(vitality_info, vitalityInfo) {
 }
 
 EMPTY(2888, vitality_reward_remind)
-FLAG(Packet_S2C_VitalityRewardGet::kId, vitality_reward_get)
+ON(vitality_reward_get, Packet_S2C_VitalityRewardGet) {}
 
 ON_QUIET(online_reward_index, Packet_S2C_OnlineRewardIndex) {
   logDebug("rewardIndex.type=%d,ident=%d", m.rewardType, m.ident);

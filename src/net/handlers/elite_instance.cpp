@@ -10,7 +10,7 @@ KEEP(elite_instance_process, s_eliteInstacenProcess)
 KEEP(elite_card_info, s_eliteCardsInfo)
 KEEP(elite_card_use, s_eliteCardUse)
 KEEP(getInstanceNpcNum, s_getInstanceNpcNum)
-FLAG(Packet_S2C_EliteCardBuy::kId, elite_card_buy)
+ON(elite_card_buy, Packet_S2C_EliteCardBuy) {}
 ON(elite_attack_num, Packet_S2C_EliteAttackNum) {}
 
 KEEP_THEN(elite_instance_info, s_eliteInstanceInfo) {

@@ -100,6 +100,7 @@ KEEP_THEN(activitySeaFestLimitNum, s_activitySeaFestLimitNum) {
 
 // Recharging
 
+LAYOUT(Packet_S2C_GetRechargeReward)
 HANDLER(Packet_S2C_GetRechargeReward::kId, get_recharge_reward) {
   constexpr u32 kDrawn = 2, kState = 3;  // the amount recharged today stands above the state
   u32& status = GlobelValue::g_activityEveryDayRechargeStatusInfo.status;

@@ -68,8 +68,8 @@ EMPTY(2315, update_crops_info)
 EMPTY(2323, crops_Rename)
 
 FLAG(Packet_S2C_ApplyJoinCrops::kId, apply_join_crops)
-FLAG(Packet_S2C_RefuseApply::kId, refuse_apply)
-FLAG(Packet_S2C_LoadCropsInfoPerPageEnd::kId, load_crops_info_per_page_end)
+ON(refuse_apply, Packet_S2C_RefuseApply) {}
+ON(load_crops_info_per_page_end, Packet_S2C_LoadCropsInfoPerPageEnd) {}
 
 KEEP(load_all_crops_apply_member_id, loadAllCropsApplyMemberId)
 KEEP(load_crops_apply_member_info_per_page, loadCropsApplyMemberInfoPerPage)

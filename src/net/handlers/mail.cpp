@@ -75,7 +75,7 @@ void stripMarkup(MailInfo& mail) {
 }  // namespace
 
 EMPTY(Packet_S2C_MailBegin::kId, mail_begin)
-FLAG(Packet_S2C_MailEnd::kId, mail_end)
+ON(mail_end, Packet_S2C_MailEnd) {}
 
 // Marked here, since the player may have left the mail before this comes.
 ON(mail_reward_reply, Packet_S2C_GetRewardReply) {

@@ -15,7 +15,8 @@
 // These are for any id, given as Packet_S2C_X::kId or, if nobody else names it, as a number:
 //
 //   HANDLER(2711, battle_start) { ... }              the body gets `cmd` and `buf` and does everything itself
-//   FLAG(3194, bosom_friend_pregnancy)               only raises the flag
+//   FLAG(3194, bosom_friend_pregnancy)               only raises the flag. If a request names the answer as its own,
+//                                                    write ON(name, Packet_S2C_X) {}, which makes the id known to it
 //   EMPTY(2888, vitality_reward_remind)              does nothing; dialogs are still told that the id came
 //   RANGE(3837, 3856, horse_process) { ... }         a HANDLER for those ids of the range that have no row
 

@@ -6,6 +6,7 @@
 namespace Handlers {
 
 RANGE(3887, 3916, crossServerWordBoss) { raiseFlag(cmd); }
+LAYOUT(Packet_S2C_CrossServerWorldBossSava)
 
 KEEP(cross_server_world_boss_status, s_crossServerWorldBossStatus)
 KEEP(cross_server_world_boss_player_info, s_crossServerWorldBossPlayerInfo)

@@ -186,7 +186,7 @@ KEEP(world_city_battle_result, s_worldCityBattleResult)
 KEEP(world_city_battle_player_alternate, s_worldCityBattlePlayerAlternate)
 KEEP(world_city_battle_start_cur_time, s_worldCityBattleStartCurTime)
 KEEP(world_city_battle_order_buy, s_worldCityBattleOrderBuy)
-FLAG(Packet_S2C_WorldCityBattleCellSave::kId, world_city_battle_cell_save)
+ON(world_city_battle_cell_save, Packet_S2C_WorldCityBattleCellSave) {}
 
 ON(world_city_battle_report, Packet_S2C_WorldCityBattleReport) {
   GlobelValue::s_worldCityBattleReports.push_back(m);

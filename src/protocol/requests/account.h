@@ -48,7 +48,7 @@ struct Packet_C2S_EnterGame : Request<Packet_C2S_EnterGame, 75, struct Packet_S2
 
 BARE_QUERY(Packet_C2S_LoadMultiAccount, 76);
 
-struct Packet_C2S_AssistantSetting : Request<Packet_C2S_AssistantSetting, 77> {
+struct Packet_C2S_AssistantSetting : Query<Packet_C2S_AssistantSetting, 77> {
   Str<1800> settings;
   void wire(auto& io) { io(settings); }
 };

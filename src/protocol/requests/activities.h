@@ -14,12 +14,14 @@ struct Packet_C2S_DrawActivityReward
   void wire(auto& io) { io(offerId); }
 };
 
-struct Packet_C2S_BackActivityDrawEventReward : Request<Packet_C2S_BackActivityDrawEventReward, 401> {
+struct Packet_C2S_BackActivityDrawEventReward
+    : Request<Packet_C2S_BackActivityDrawEventReward, 401, struct Packet_S2C_BackActivityDrawEventReward> {
   u32 ident{};
   void wire(auto& io) { io(ident); }
 };
 
-struct Packet_C2S_BackActivityDrawDaysReward : Request<Packet_C2S_BackActivityDrawDaysReward, 402> {
+struct Packet_C2S_BackActivityDrawDaysReward
+    : Request<Packet_C2S_BackActivityDrawDaysReward, 402, struct Packet_S2C_BackActivityDrawDaysReward> {
   u32 days{};
   void wire(auto& io) { io(days); }
 };
@@ -28,7 +30,7 @@ BARE_QUERY(Packet_C2S_BackActivityInfo, 403);
 BARE_QUERY(Packet_C2S_LoadFestivalInfo, 599);
 BARE(Packet_C2S_DrawFestivalGift, 600, struct Packet_S2C_DrawFestivalGift);
 
-struct Packet_C2S_ActivityRotaryDrawThirdCfg : Query<Packet_C2S_ActivityRotaryDrawThirdCfg, 710> {
+struct Packet_C2S_ActivityRotaryDrawThirdCfg : Request<Packet_C2S_ActivityRotaryDrawThirdCfg, 710> {
   std::array<u32, 10> slotChoices{};
   void wire(auto& io) { io(slotChoices); }
 };
@@ -39,7 +41,7 @@ struct Packet_C2S_ActivityInstanceInfo : Query<Packet_C2S_ActivityInstanceInfo, 
 };
 
 BARE(Packet_C2S_ActivityDrawReward, 713, struct Packet_S2C_ActivityDrawReward);
-BARE(Packet_C2S_ActivityPayReward, 714);
+BARE_QUERY(Packet_C2S_ActivityPayReward, 714);
 
 struct Packet_C2S_ActivityPayRewardReceive : Request<Packet_C2S_ActivityPayRewardReceive, 715> {
   u32 tierAmount{};
@@ -100,12 +102,12 @@ struct Packet_C2S_ActivityPrestigeTargetReward : Request<Packet_C2S_ActivityPres
   void wire(auto& io) { io(targetIndex); }
 };
 
-struct Packet_C2S_ActivityLvRankReward : Query<Packet_C2S_ActivityLvRankReward, 725> {
+struct Packet_C2S_ActivityLvRankReward : Request<Packet_C2S_ActivityLvRankReward, 725> {
   u32 rank{};
   void wire(auto& io) { io(rank); }
 };
 
-struct Packet_C2S_ActivityTowerRankReward : Query<Packet_C2S_ActivityTowerRankReward, 727> {
+struct Packet_C2S_ActivityTowerRankReward : Request<Packet_C2S_ActivityTowerRankReward, 727> {
   u32 rank{};
   void wire(auto& io) { io(rank); }
 };
@@ -133,7 +135,7 @@ struct Packet_C2S_GetVipGiftReward : Request<Packet_C2S_GetVipGiftReward, 832> {
   void wire(auto& io) { io(targetIndex); }
 };
 
-BARE(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO, 833);
+BARE_QUERY(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO, 833);
 BARE(Packet_C2S_ACTIVITY_SHAKE, 834);
 
 struct Packet_C2S_BuyInvestment : Request<Packet_C2S_BuyInvestment, 837, struct Packet_S2C_BuyInvestment> {
@@ -159,7 +161,7 @@ struct Packet_C2S_SmeltDrawReward : Request<Packet_C2S_SmeltDrawReward, 840> {
   void wire(auto& io) { io(threshold); }
 };
 
-BARE(Packet_C2S_LOAD_EPIPHANY_INFO, 841, struct Packet_S2C_LoadEpiphanyInfo);
+BARE_QUERY(Packet_C2S_LOAD_EPIPHANY_INFO, 841, struct Packet_S2C_LoadEpiphanyInfo);
 
 struct Packet_C2S_GetEpiphanyReward : Request<Packet_C2S_GetEpiphanyReward, 842> {
   u32 generalId{};
@@ -193,25 +195,29 @@ struct Packet_C2S_ActivityDailyRechargeInfo : Query<Packet_C2S_ActivityDailyRech
 
 BARE_QUERY(Packet_C2S_FestivalActivityLoad, 849, struct Packet_S2C_FestivalActivityLoad);
 
-struct Packet_C2S_FestivalActivityDrawReward : Request<Packet_C2S_FestivalActivityDrawReward, 850> {
+struct Packet_C2S_FestivalActivityDrawReward
+    : Request<Packet_C2S_FestivalActivityDrawReward, 850, struct Packet_S2C_FestivalActivityDrawReward> {
   u32 targetValue{};
   void wire(auto& io) { io(targetValue); }
 };
 
-struct Packet_C2S_ActivityDailyRechargeDrawReward : Request<Packet_C2S_ActivityDailyRechargeDrawReward, 851> {
+struct Packet_C2S_ActivityDailyRechargeDrawReward
+    : Request<Packet_C2S_ActivityDailyRechargeDrawReward, 851, struct Packet_S2C_ActivityDailyRechargeRewardDraw> {
   i32 boxKey{};
   void wire(auto& io) { io(boxKey); }
 };
 
 struct Packet_C2S_ActivityDailyRechargeDrawRewardChoose
-    : Request<Packet_C2S_ActivityDailyRechargeDrawRewardChoose, 853> {
+    : Request<Packet_C2S_ActivityDailyRechargeDrawRewardChoose, 853,
+              struct Packet_S2C_ActivityDailyRechargeRewardDrawChoose> {
   i32 choice{};
   void wire(auto& io) { io(choice); }
 };
 
 BARE(Packet_C2S_ActivityDailyRechargeDrawRewardSup, 854, struct Packet_S2C_ActivityDailyRechargeRewardDrawSup);
 
-struct Packet_C2S_ActivityDailyRechargeDrawRewardNew : Request<Packet_C2S_ActivityDailyRechargeDrawRewardNew, 855> {
+struct Packet_C2S_ActivityDailyRechargeDrawRewardNew
+    : Request<Packet_C2S_ActivityDailyRechargeDrawRewardNew, 855, struct Packet_S2C_ActivityDailyRechargeNewInfo> {
   i32 boxKey{};
   void wire(auto& io) { io(boxKey); }
 };
@@ -242,7 +248,7 @@ struct Packet_C2S_PassportGetTaskReward
   void wire(auto& io) { io(list, taskId); }
 };
 
-BARE(Packet_C2S_PassportGetLevelReward, 1963);
+BARE(Packet_C2S_PassportGetLevelReward, 1963, struct Packet_S2C_PassportGetLevelReward);
 BARE_QUERY(Packet_C2S_PassportInfo, 1964, struct Packet_S2C_PassportInfo);
 
 struct Packet_C2S_PassportUpgradeByItem : Request<Packet_C2S_PassportUpgradeByItem, 1965> {
@@ -262,13 +268,13 @@ BARE(Packet_C2S_Bless_Week_Award, 1981, struct Packet_S2C_Bless_Week_Award);
 BARE(Packet_C2S_Bless_Lvl_Award, 1982, struct Packet_S2C_Bless_Lvl_Award);
 BARE_QUERY(Packet_C2S_WishInfo, 2130);
 
-struct Packet_C2S_WishType : Request<Packet_C2S_WishType, 2131> {
+struct Packet_C2S_WishType : Request<Packet_C2S_WishType, 2131, struct Packet_S2C_WishInfo> {
   u32 wishKind{};
   u32 rewardIndex{};
   void wire(auto& io) { io(wishKind, rewardIndex); }
 };
 
-BARE(Packet_C2S_WishRequestHelp, 2132);
+BARE(Packet_C2S_WishRequestHelp, 2132, struct Packet_S2C_WishInfo);
 
 struct Packet_C2S_WishHelp : Request<Packet_C2S_WishHelp, 2133, struct Packet_S2C_WishHelp> {
   u64 playerId{};

@@ -8,7 +8,7 @@ namespace Protocol {
 
 BARE_QUERY(Packet_C2S_RequestDailyinfo, 97);
 BARE_QUERY(Packet_C2S_Show_jades_num, 215);
-BARE(Packet_C2S_AncientCityEnter, 1200);
+BARE_QUERY(Packet_C2S_AncientCityEnter, 1200);
 
 struct Packet_C2S_EnterAncientCityScene : Request<Packet_C2S_EnterAncientCityScene, 1201> {
   u16 cityId{};
@@ -65,7 +65,7 @@ struct Packet_C2S_GetFirstPassReward
 
 BARE(Packet_C2S_AncientCityGoldMerchantBuyAll, 1215, struct Packet_S2C_AncientCityGoldMerchantBuyAll);
 
-struct Packet_C2S_AncientCitySweep : Request<Packet_C2S_AncientCitySweep, 1216> {
+struct Packet_C2S_AncientCitySweep : Request<Packet_C2S_AncientCitySweep, 1216, struct Packet_S2C_AncientCitySweep> {
   u32 cityId{};
   u32 oneKey{};
   void wire(auto& io) { io(cityId, oneKey); }

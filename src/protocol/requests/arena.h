@@ -52,7 +52,7 @@ BARE_QUERY(Packet_C2S_AthleticsViewReward, 1380);
 BARE_QUERY(Packet_C2S_AthleticsGetConfig, 1382);
 BARE_QUERY(Packet_C2S_AthleticsGetIntegral, 1383);
 BARE_QUERY(Packet_C2S_AthleticsGetExchangedGeneral, 1384);
-BARE(Packet_C2S_AthleticsIntergralSystem, 1385, struct Packet_S2C_LoadAthleticsAchievementInfo);
+BARE_QUERY(Packet_C2S_AthleticsIntergralSystem, 1385, struct Packet_S2C_LoadAthleticsAchievementInfo);
 
 struct Packet_C2S_AthleticsRewardAchievement
     : Request<Packet_C2S_AthleticsRewardAchievement, 1386, struct Packet_S2C_RewardAthleticsAchievement> {

@@ -17,7 +17,7 @@ struct Packet_C2S_RequestBattle_PVE : Request<Packet_C2S_RequestBattle_PVE, 245>
   void wire(auto& io) { io(battleKind, instanceId, npcId, paidWithOrders, wantReport); }
 };
 
-struct Packet_C2S_EnterInstance : Request<Packet_C2S_EnterInstance, 299> {
+struct Packet_C2S_EnterInstance : Query<Packet_C2S_EnterInstance, 299> {
   u8 seaFlag{};
   u32 campaignId{};
   void wire(auto& io) { io(seaFlag, campaignId); }
@@ -38,7 +38,7 @@ struct Packet_C2S_LookUpInstanceNpcGuide : Query<Packet_C2S_LookUpInstanceNpcGui
 };
 
 struct Packet_C2S_LookUpInstanceNpcReset
-    : Query<Packet_C2S_LookUpInstanceNpcReset, 304, struct Packet_S2C_InstanceNpcInfp> {
+    : Request<Packet_C2S_LookUpInstanceNpcReset, 304, struct Packet_S2C_InstanceNpcInfp> {
   u32 instanceId{};
   u32 npcId{};
   void wire(auto& io) { io(instanceId, npcId); }
@@ -95,7 +95,8 @@ struct Packet_C2S_DrawAchievementReward
   void wire(auto& io) { io(campaignId, needScore); }
 };
 
-struct Packet_C2S_Repeated_Battle_PVE : Request<Packet_C2S_Repeated_Battle_PVE, 462> {
+struct Packet_C2S_Repeated_Battle_PVE
+    : Request<Packet_C2S_Repeated_Battle_PVE, 462, struct Packet_S2C_RepeatedPveBattleRes> {
   u8 mode{};
   u32 campaignId{};
   u32 stageId{};
@@ -109,7 +110,7 @@ struct Packet_C2S_ShowMutiNpcBattle : Query<Packet_C2S_ShowMutiNpcBattle, 559> {
   void wire(auto& io) { io(instanceId, armyId); }
 };
 
-struct Packet_C2S_CloseMutiNpcBattle : Request<Packet_C2S_CloseMutiNpcBattle, 560> {
+struct Packet_C2S_CloseMutiNpcBattle : Query<Packet_C2S_CloseMutiNpcBattle, 560> {
   u32 armyId{};
   void wire(auto& io) { io(armyId); }
 };
@@ -124,7 +125,8 @@ struct Packet_C2S_CreateNpcMutiBattle
   void wire(auto& io) { io(armyId, instanceId, teamType, levelLimit, memberOption); }
 };
 
-struct Packet_C2S_JionMutiNpcBattle : Request<Packet_C2S_JionMutiNpcBattle, 562> {
+struct Packet_C2S_JionMutiNpcBattle
+    : Request<Packet_C2S_JionMutiNpcBattle, 562, struct Packet_S2C_NpcMutiBattlePlayerInfo> {
   u32 armyId{};
   u64 teamId{};
   u32 instanceId{};
@@ -134,14 +136,16 @@ struct Packet_C2S_JionMutiNpcBattle : Request<Packet_C2S_JionMutiNpcBattle, 562>
 
 BARE(Packet_C2S_LeaveMutiNpcBattle, 563);
 
-struct Packet_C2S_ChangeMutiNpcBattle : Request<Packet_C2S_ChangeMutiNpcBattle, 564> {
+struct Packet_C2S_ChangeMutiNpcBattle
+    : Request<Packet_C2S_ChangeMutiNpcBattle, 564, struct Packet_S2C_NpcMutiBattlePlayerInfo> {
   Str<36> playerName;
   Str<30> playerServerId;
   u32 newPosition{};
   void wire(auto& io) { io(playerName, playerServerId, newPosition); }
 };
 
-struct Packet_C2S_KickMutiNpcBattlePlayer : Request<Packet_C2S_KickMutiNpcBattlePlayer, 565> {
+struct Packet_C2S_KickMutiNpcBattlePlayer
+    : Request<Packet_C2S_KickMutiNpcBattlePlayer, 565, struct Packet_S2C_NpcMutiBattlePlayerInfo> {
   Str<36> playerName;
   Str<30> playerServerId;
   void wire(auto& io) { io(playerName, playerServerId); }
@@ -160,7 +164,7 @@ struct Packet_C2S_QueryMutiNpcBattle : Query<Packet_C2S_QueryMutiNpcBattle, 567,
   void wire(auto& io) { io(stageId, campaignId, teamId, teamServerId); }
 };
 
-struct Packet_C2S_EliteInstanceEnter : Request<Packet_C2S_EliteInstanceEnter, 999> {
+struct Packet_C2S_EliteInstanceEnter : Query<Packet_C2S_EliteInstanceEnter, 999> {
   u32 layerId{};
   void wire(auto& io) { io(layerId); }
 };

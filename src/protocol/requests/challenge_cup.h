@@ -22,7 +22,8 @@ struct Packet_C2S_ChipMoney : Request<Packet_C2S_ChipMoney, 481, struct Packet_S
   void wire(auto& io) { io(mode, position); }
 };
 
-struct Packet_C2S_GetChallengeCupReward : Request<Packet_C2S_GetChallengeCupReward, 482> {
+struct Packet_C2S_GetChallengeCupReward
+    : Request<Packet_C2S_GetChallengeCupReward, 482, struct Packet_S2C_GetChallengeCupReward> {
   u8 mode{};
   void wire(auto& io) { io(mode); }
 };
@@ -43,7 +44,7 @@ struct Packet_C2S_RequestTop64 : Query<Packet_C2S_RequestTop64, 485> {
   void wire(auto& io) { io(mode); }
 };
 
-struct Packet_C2S_DareChallenger : Request<Packet_C2S_DareChallenger, 486> {
+struct Packet_C2S_DareChallenger : Request<Packet_C2S_DareChallenger, 486, struct Packet_S2C_DareChallenger> {
   u8 mode{};
   u8 position{};
   void wire(auto& io) { io(mode, position); }

@@ -14,10 +14,10 @@ struct Packet_C2S_IncomeFind : Request<Packet_C2S_IncomeFind, 89, struct Packet_
 
 BARE_QUERY(Packet_C2S_ViewPrompt, 91);
 BARE(Packet_C2S_MainCityLock, 95, struct Packet_S2C_MainCityLock);
-BARE_QUERY(Packet_C2S_BuyBuildList, 116, struct Packet_S2C_BuyBuildListNumsRes);
+BARE(Packet_C2S_BuyBuildList, 116, struct Packet_S2C_BuyBuildListNumsRes);
 BARE(Packet_C2S_BuyMilitryOrders, 117, struct Packet_S2C_BuyMilityOrderRes);
 
-struct Packet_C2S_CityLvlUp : Request<Packet_C2S_CityLvlUp, 127> {
+struct Packet_C2S_CityLvlUp : Request<Packet_C2S_CityLvlUp, 127, struct Packet_S2C_CityLvlUp> {
   u32 buildingId{};
   void wire(auto& io) { io(buildingId); }
 };
@@ -150,7 +150,7 @@ BARE(Packet_C2S_EtchedHouseCaravanRefresh, 871);
 BARE(Packet_C2S_EtchedHouseCaravanDispatchBuy, 883);
 
 // How many values follow, and what they mean, depends on the chore.
-struct Packet_C2S_SecretaryNew : Request<Packet_C2S_SecretaryNew, 1879> {
+struct Packet_C2S_SecretaryNew : Request<Packet_C2S_SecretaryNew, 1879, struct Packet_S2C_SecretaryNew> {
   u32 choreType{};
   std::vector<u32> choreFields;
   void wire(auto& io) { io(choreType, rest(choreFields)); }

@@ -11,7 +11,7 @@ struct Packet_C2S_CityDefenseBattleAttend : Request<Packet_C2S_CityDefenseBattle
   void wire(auto& io) { io(tier); }
 };
 
-BARE(Packet_C2S_CityDefenseBattleQuit, 910);
+BARE(Packet_C2S_CityDefenseBattleQuit, 910, struct Packet_S2C_CityDefenseBattlePlayerQuitResponse);
 
 struct Packet_C2S_CityDefenseBattleMove
     : Query<Packet_C2S_CityDefenseBattleMove, 911, struct Packet_S2C_CityDefenseBattleMoveResponse> {
@@ -41,17 +41,20 @@ struct Packet_C2S_CityDefenseBattleMoveToRobber
 
 BARE_QUERY(Packet_C2S_CityDefenseBattleLoadSituation, 915, struct Packet_S2C_CityDefenseBattleSituation);
 
-struct Packet_C2S_CityDefenseBattleBuyEquip : Request<Packet_C2S_CityDefenseBattleBuyEquip, 916> {
+struct Packet_C2S_CityDefenseBattleBuyEquip
+    : Request<Packet_C2S_CityDefenseBattleBuyEquip, 916, struct Packet_S2C_CityDefenseBattleEquipRes> {
   u8 itemId{};
   void wire(auto& io) { io(itemId); }
 };
 
-struct Packet_C2S_CityDefenseBattleUpgradeEquip : Request<Packet_C2S_CityDefenseBattleUpgradeEquip, 917> {
+struct Packet_C2S_CityDefenseBattleUpgradeEquip
+    : Request<Packet_C2S_CityDefenseBattleUpgradeEquip, 917, struct Packet_S2C_CityDefenseBattleUpgradeEquipRes> {
   u8 itemId{};
   void wire(auto& io) { io(itemId); }
 };
 
-struct Packet_C2S_CityDefenseBattleSellEquip : Request<Packet_C2S_CityDefenseBattleSellEquip, 918> {
+struct Packet_C2S_CityDefenseBattleSellEquip
+    : Request<Packet_C2S_CityDefenseBattleSellEquip, 918, struct Packet_S2C_CityDefenseBattleSellEquipRes> {
   u8 itemId{};
   void wire(auto& io) { io(itemId); }
 };
@@ -65,8 +68,8 @@ struct Packet_C2S_CityDefenseBattleInspire
   void wire(auto& io) { io(inspireType); }
 };
 
-BARE(Packet_C2S_CityDefenseBattleDraftNotice, 922);
-BARE(Packet_C2S_CityDefenseBattleReEnter, 923);
+BARE_QUERY(Packet_C2S_CityDefenseBattleDraftNotice, 922);
+BARE_QUERY(Packet_C2S_CityDefenseBattleReEnter, 923);
 BARE_QUERY(Packet_C2S_CityDefenseBattleLoadTotalCreditRank, 924);
 
 struct Packet_C2S_CityDefenseBattleExchangeResource : Request<Packet_C2S_CityDefenseBattleExchangeResource, 925> {

@@ -6,12 +6,12 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_CompetitionSignup, 1219);
+BARE(Packet_C2S_CompetitionSignup, 1219, struct Packet_S2C_CompetitionSignupRes);
 BARE_QUERY(Packet_C2S_CompetitionGetFightPair, 1220);
-BARE(Packet_C2S_CompetitionSave, 1221);
-BARE(Packet_C2S_CompetitionRobAttackSide, 1222);
+BARE(Packet_C2S_CompetitionSave, 1221, struct Packet_S2C_CompetitionSaveRes);
+BARE(Packet_C2S_CompetitionRobAttackSide, 1222, struct Packet_S2C_CompetitionRobAttackSideNotice);
 
-struct Packet_C2S_CompetitionCheer : Request<Packet_C2S_CompetitionCheer, 1223> {
+struct Packet_C2S_CompetitionCheer : Request<Packet_C2S_CompetitionCheer, 1223, struct Packet_S2C_CompetitionCheerRes> {
   Str<48> server;
   u64 playerId{};
   void wire(auto& io) { io(server, playerId); }
@@ -22,7 +22,8 @@ struct Packet_C2S_CompetitionGet32FightPair : Query<Packet_C2S_CompetitionGet32F
   void wire(auto& io) { io(zoneType); }
 };
 
-struct Packet_C2S_CompetitionChangeFightPair : Request<Packet_C2S_CompetitionChangeFightPair, 1225> {
+// Shows another player's duel.
+struct Packet_C2S_CompetitionChangeFightPair : Query<Packet_C2S_CompetitionChangeFightPair, 1225> {
   Str<48> server;
   u64 playerId{};
   void wire(auto& io) { io(server, playerId); }
@@ -45,7 +46,8 @@ struct Packet_C2S_CompetitionGetBattleRecord : Query<Packet_C2S_CompetitionGetBa
 
 BARE_QUERY(Packet_C2S_CompetitionGetSelfFightHistory, 1233);
 
-struct Packet_C2S_CompetitionPointExchange : Request<Packet_C2S_CompetitionPointExchange, 1234> {
+struct Packet_C2S_CompetitionPointExchange
+    : Request<Packet_C2S_CompetitionPointExchange, 1234, struct Packet_S2C_CompetitionExchange> {
   u32 groupKey{};
   u32 index{};
   void wire(auto& io) { io(groupKey, index); }
@@ -58,7 +60,7 @@ struct Packet_C2S_CompetitionGetConfig : Query<Packet_C2S_CompetitionGetConfig, 
 
 BARE_QUERY(Packet_C2S_CompetitionPointsInfo, 1236);
 BARE_QUERY(Packet_C2S_CompetitionAutoSignUpInfo, 1237);
-BARE(Packet_C2S_CompetitionAutoSignUpReq, 1238);
+BARE(Packet_C2S_CompetitionAutoSignUpReq, 1238, struct Packet_S2C_CompetitionAutoSignUpAck);
 BARE_QUERY(Packet_C2S_CompetitionExchangeInfo, 1239);
 BARE_QUERY(Packet_C2S_CrossServerCompetitionGetFightPair, 1259);
 
@@ -67,17 +69,18 @@ struct Packet_C2S_CrossServerCompetitionGet32FightPair : Query<Packet_C2S_CrossS
   void wire(auto& io) { io(zoneType); }
 };
 
-BARE(Packet_C2S_CrossServerCompetitionSave, 1261);
-BARE(Packet_C2S_CrossServerCompetitionRobAttackSide, 1262);
+BARE(Packet_C2S_CrossServerCompetitionSave, 1261, struct Packet_S2C_CompetitionSaveRes);
+BARE(Packet_C2S_CrossServerCompetitionRobAttackSide, 1262, struct Packet_S2C_CompetitionRobAttackSideNotice);
 
-struct Packet_C2S_CrossServerCompetitionCheer : Request<Packet_C2S_CrossServerCompetitionCheer, 1263> {
+struct Packet_C2S_CrossServerCompetitionCheer
+    : Request<Packet_C2S_CrossServerCompetitionCheer, 1263, struct Packet_S2C_CompetitionCheerRes> {
   Str<48> server;
   u64 playerId{};
   void wire(auto& io) { io(server, playerId); }
 };
 
 struct Packet_C2S_CrossServerCompetitionChangeFightPair
-    : Request<Packet_C2S_CrossServerCompetitionChangeFightPair, 1264> {
+    : Query<Packet_C2S_CrossServerCompetitionChangeFightPair, 1264> {
   Str<48> server;
   u64 playerId{};
   void wire(auto& io) { io(server, playerId); }
@@ -100,27 +103,30 @@ struct Packet_C2S_CrossServerCompetitionGetBattleRecord
 
 BARE_QUERY(Packet_C2S_CrossServerCompetitionGetSelfFightHistory, 1269);
 
-struct Packet_C2S_CompetitionChallenge16Fight : Request<Packet_C2S_CompetitionChallenge16Fight, 1270> {
+struct Packet_C2S_CompetitionChallenge16Fight
+    : Request<Packet_C2S_CompetitionChallenge16Fight, 1270, struct Packet_S2C_CompetitionChallenge> {
   Str<48> server;
   u64 playerId{};
   void wire(auto& io) { io(server, playerId); }
 };
 
 struct Packet_C2S_CrossServerCompetitionChallenge16Fight
-    : Request<Packet_C2S_CrossServerCompetitionChallenge16Fight, 1270> {
+    : Request<Packet_C2S_CrossServerCompetitionChallenge16Fight, 1270, struct Packet_S2C_CompetitionChallenge> {
   Str<48> server;
   u64 playerId{};
   void wire(auto& io) { io(server, playerId); }
 };
 
-struct Packet_C2S_CompetitionLike16Fight : Request<Packet_C2S_CompetitionLike16Fight, 1271> {
+struct Packet_C2S_CompetitionLike16Fight
+    : Request<Packet_C2S_CompetitionLike16Fight, 1271, struct Packet_S2C_CompetitionLike> {
   u64 playerId{};
   u32 goldLike{};
   Str<48> server;
   void wire(auto& io) { io(playerId, goldLike, server); }
 };
 
-struct Packet_C2S_CrossServerCompetitionLike16Fight : Request<Packet_C2S_CrossServerCompetitionLike16Fight, 1271> {
+struct Packet_C2S_CrossServerCompetitionLike16Fight
+    : Request<Packet_C2S_CrossServerCompetitionLike16Fight, 1271, struct Packet_S2C_CompetitionLike> {
   u64 playerId{};
   u32 goldLike{};
   Str<48> server;
@@ -140,11 +146,12 @@ struct Packet_C2S_CrossServerCompetitionChallenge16FightInfo
   void wire(auto& io) { io(playerId, server); }
 };
 
-BARE(Packet_C2S_CompetitionChallenge16FightID, 1273);
-BARE(Packet_C2S_CrossServerCompetitionChallenge16FightID, 1273);
+BARE_QUERY(Packet_C2S_CompetitionChallenge16FightID, 1273);
+BARE_QUERY(Packet_C2S_CrossServerCompetitionChallenge16FightID, 1273);
 BARE_QUERY(Packet_C2S_CompetitionExchangeIntergralInfo, 1274);
 
-struct Packet_C2S_CompetitionIntergralExchange : Request<Packet_C2S_CompetitionIntergralExchange, 1275> {
+struct Packet_C2S_CompetitionIntergralExchange
+    : Request<Packet_C2S_CompetitionIntergralExchange, 1275, struct Packet_S2C_CompetitionExchange> {
   u32 groupKey{};
   u32 index{};
   void wire(auto& io) { io(groupKey, index); }

@@ -33,10 +33,10 @@ struct Packet_C2S_FireSuperMember : Request<Packet_C2S_FireSuperMember, 646, str
 BARE(Packet_C2S_LeaveSuperMember, 647, struct Packet_S2C_LeaveSuperMember);
 BARE_QUERY(Packet_C2S_LoadKingOfficerInfo, 648);
 BARE(Packet_C2S_GetSalary, 649, struct Packet_S2C_GetSalary);
-BARE(Packet_C2S_InjectFunds, 650);
+BARE(Packet_C2S_InjectFunds, 650, struct Packet_S2C_InjectFunds);
 BARE_QUERY(Packet_C2S_LoadTreasury, 651);
 
-struct Packet_C2S_StartPlunderWar : Request<Packet_C2S_StartPlunderWar, 652> {
+struct Packet_C2S_StartPlunderWar : Request<Packet_C2S_StartPlunderWar, 652, struct Packet_S2C_PlunderWarStart> {
   u8 targetCountryId{};
   u32 startChoice{};
   void wire(auto& io) { io(targetCountryId, startChoice); }

@@ -24,7 +24,8 @@ struct Packet_C2S_CrossServerBattlePurchaseSkill : Request<Packet_C2S_CrossServe
   void wire(auto& io) { io(skillKind); }
 };
 
-struct Packet_C2S_CrossServerBattleUseSkill : Request<Packet_C2S_CrossServerBattleUseSkill, 572> {
+struct Packet_C2S_CrossServerBattleUseSkill
+    : Request<Packet_C2S_CrossServerBattleUseSkill, 572, struct Packet_S2C_CrossServerBattleUseSkillResponse> {
   u8 skillKind{};
   Str<20> parameter;
   void wire(auto& io) { io(skillKind, parameter); }
@@ -38,7 +39,7 @@ struct Packet_C2S_CrossServerBattleInspire
   void wire(auto& io) { io(kind); }
 };
 
-BARE(Packet_C2S_CrossServerBattleDraftNOTICE, 575);
+BARE_QUERY(Packet_C2S_CrossServerBattleDraftNOTICE, 575);
 BARE_QUERY(Packet_C2S_CrossServerBattleRank, 577, struct Packet_S2C_CrossServerBattleRankResponse);
 BARE_QUERY(Packet_C2S_CrossServerBattleLoadTask, 578, struct Packet_S2C_CrossServerBattleTasks);
 
@@ -50,39 +51,45 @@ struct Packet_C2S_CrossServerBattleTakeTaskReward : Request<Packet_C2S_CrossServ
 
 BARE_QUERY(Packet_C2S_CrossServerAllCorpsInfo, 1450);
 
-struct Packet_C2S_CrossServerCorpsCreate : Request<Packet_C2S_CrossServerCorpsCreate, 1451> {
+struct Packet_C2S_CrossServerCorpsCreate
+    : Request<Packet_C2S_CrossServerCorpsCreate, 1451, struct Packet_S2C_CrossServerCorpsInfo> {
   u32 requiredLevel{};
   u32 requiredPower{};
   void wire(auto& io) { io(requiredLevel, requiredPower); }
 };
 
-struct Packet_C2S_CrossServerCorpsEdit : Request<Packet_C2S_CrossServerCorpsEdit, 1452> {
+struct Packet_C2S_CrossServerCorpsEdit
+    : Request<Packet_C2S_CrossServerCorpsEdit, 1452, struct Packet_S2C_CrossServerCorpsInfo> {
   u32 teamId{};
   u32 requiredLevel{};
   u32 requiredPower{};
   void wire(auto& io) { io(teamId, requiredLevel, requiredPower); }
 };
 
-struct Packet_C2S_CrossServerCorpsDiss : Request<Packet_C2S_CrossServerCorpsDiss, 1453> {
+struct Packet_C2S_CrossServerCorpsDiss
+    : Request<Packet_C2S_CrossServerCorpsDiss, 1453, struct Packet_S2C_CrossServerCorpsDiss> {
   u32 teamId{};
   void wire(auto& io) { io(teamId); }
 };
 
-BARE(Packet_C2S_CrossServerCorpsRecord, 1454);
+BARE(Packet_C2S_CrossServerCorpsRecord, 1454, struct Packet_S2C_CrossServerCorpsRecord);
 
-struct Packet_C2S_CrossServerCorpsPlayerJion : Request<Packet_C2S_CrossServerCorpsPlayerJion, 1455> {
+struct Packet_C2S_CrossServerCorpsPlayerJion
+    : Request<Packet_C2S_CrossServerCorpsPlayerJion, 1455, struct Packet_S2C_CrossServerCorpsPlayerInfo> {
   u32 teamId{};
   void wire(auto& io) { io(teamId); }
 };
 
-struct Packet_C2S_CrossServerCorpsPlayerOffice : Request<Packet_C2S_CrossServerCorpsPlayerOffice, 1456> {
+struct Packet_C2S_CrossServerCorpsPlayerOffice
+    : Request<Packet_C2S_CrossServerCorpsPlayerOffice, 1456, struct Packet_S2C_CrossServerCorpsPlayerInfo> {
   u64 accountId{};
   u32 teamId{};
   Str<30> serverId;
   void wire(auto& io) { io(accountId, teamId, serverId); }
 };
 
-struct Packet_C2S_CrossServerCorpsPlayerPos : Request<Packet_C2S_CrossServerCorpsPlayerPos, 1457> {
+struct Packet_C2S_CrossServerCorpsPlayerPos
+    : Request<Packet_C2S_CrossServerCorpsPlayerPos, 1457, struct Packet_S2C_CrossServerCorpsPlayerInfo> {
   u64 accountId{};
   u32 teamId{};
   i32 formationPosition{};
@@ -90,12 +97,14 @@ struct Packet_C2S_CrossServerCorpsPlayerPos : Request<Packet_C2S_CrossServerCorp
   void wire(auto& io) { io(accountId, teamId, formationPosition, serverId); }
 };
 
-struct Packet_C2S_CrossServerCorpsPlayerLeave : Request<Packet_C2S_CrossServerCorpsPlayerLeave, 1458> {
+struct Packet_C2S_CrossServerCorpsPlayerLeave
+    : Request<Packet_C2S_CrossServerCorpsPlayerLeave, 1458, struct Packet_S2C_CrossServerCorpsPlayerLeave> {
   u32 teamId{};
   void wire(auto& io) { io(teamId); }
 };
 
-struct Packet_C2S_CrossServerCorpsPlayerKick : Request<Packet_C2S_CrossServerCorpsPlayerKick, 1459> {
+struct Packet_C2S_CrossServerCorpsPlayerKick
+    : Request<Packet_C2S_CrossServerCorpsPlayerKick, 1459, struct Packet_S2C_CrossServerCorpsPlayerLeave> {
   u64 accountId{};
   u32 teamId{};
   Str<30> serverId;
@@ -107,12 +116,13 @@ struct Packet_C2S_CrossServerCorpsPlayerInfo : Query<Packet_C2S_CrossServerCorps
   void wire(auto& io) { io(teamId); }
 };
 
-struct Packet_C2S_CrossServerCorpsBattleEnter : Request<Packet_C2S_CrossServerCorpsBattleEnter, 1461> {
+struct Packet_C2S_CrossServerCorpsBattleEnter : Query<Packet_C2S_CrossServerCorpsBattleEnter, 1461> {
   u32 matchIndex{};
   void wire(auto& io) { io(matchIndex); }
 };
 
-struct Packet_C2S_CrossServerCorpsBattleFight : Request<Packet_C2S_CrossServerCorpsBattleFight, 1462> {
+struct Packet_C2S_CrossServerCorpsBattleFight
+    : Request<Packet_C2S_CrossServerCorpsBattleFight, 1462, struct Packet_S2C_CrossServerCorpsBattleResult> {
   u32 matchIndex{};
   void wire(auto& io) { io(matchIndex); }
 };
@@ -122,21 +132,23 @@ struct Packet_C2S_CrossServerCorpsBattleReward : Request<Packet_C2S_CrossServerC
   void wire(auto& io) { io(value); }
 };
 
-struct Packet_C2S_CrossServerCorpsOther : Request<Packet_C2S_CrossServerCorpsOther, 1465> {
+struct Packet_C2S_CrossServerCorpsOther : Query<Packet_C2S_CrossServerCorpsOther, 1465> {
   u8 ownCountry{};
   i32 offset{};
   void wire(auto& io) { io(ownCountry, offset); }
 };
 
-BARE(Packet_C2S_CrossServerPlunderWarReEnter, 1499);
+BARE_QUERY(Packet_C2S_CrossServerPlunderWarReEnter, 1499);
 
-struct Packet_C2S_CrossServerPlunderWarApplyBattle : Request<Packet_C2S_CrossServerPlunderWarApplyBattle, 1500> {
+struct Packet_C2S_CrossServerPlunderWarApplyBattle
+    : Request<Packet_C2S_CrossServerPlunderWarApplyBattle, 1500, struct Packet_S2C_CrossServerPlunderWarApplyRes> {
   u8 applyFlag{1};
   u8 battleType{};
   void wire(auto& io) { io(applyFlag, battleType); }
 };
 
-struct Packet_C2S_CrossServerPlunderWarReleaseSkill : Request<Packet_C2S_CrossServerPlunderWarReleaseSkill, 1501> {
+struct Packet_C2S_CrossServerPlunderWarReleaseSkill
+    : Request<Packet_C2S_CrossServerPlunderWarReleaseSkill, 1501, struct Packet_S2C_CrossServerPlunderWarReleaseSkill> {
   u32 skillId{};
   u8 skill2Lane{};
   u8 skill1Lane{};
@@ -158,7 +170,8 @@ struct Packet_C2S_CrossServerPlunderWarChangeReward
 BARE_QUERY(Packet_C2S_CrossServerPlunderWarLoadStatus, 1504);
 BARE_QUERY(Packet_C2S_CrossServerPlunderWarLoadChallengeNum, 1505);
 
-struct Packet_C2S_CrossServerPlunderWarJoinBattle : Request<Packet_C2S_CrossServerPlunderWarJoinBattle, 1506> {
+struct Packet_C2S_CrossServerPlunderWarJoinBattle
+    : Request<Packet_C2S_CrossServerPlunderWarJoinBattle, 1506, struct Packet_S2C_CrossServerPlunderWarJoinBattle> {
   u8 lane{};
   void wire(auto& io) { io(lane); }
 };
@@ -166,9 +179,9 @@ struct Packet_C2S_CrossServerPlunderWarJoinBattle : Request<Packet_C2S_CrossServ
 BARE_QUERY(Packet_C2S_CrossServerPlunderWarWeekCreditRank, 1508);
 BARE(Packet_C2S_CrossServerPlunderWarTakeReward, 1509);
 BARE_QUERY(Packet_C2S_CrossServerPlunderWarGetServerTimer, 1511);
-BARE(Packet_C2S_CrossInstanceEnter, 1549);
-BARE(Packet_C2S_CrossInstanceMatching, 1550);
-BARE(Packet_C2S_CrossInstanceLeave, 1551);
+BARE_QUERY(Packet_C2S_CrossInstanceEnter, 1549);
+BARE(Packet_C2S_CrossInstanceMatching, 1550, struct Packet_S2C_CrossInstanceMatching);
+BARE(Packet_C2S_CrossInstanceLeave, 1551, struct Packet_S2C_CrossInstanceInfo);
 
 struct Packet_C2S_CrossInstanceLookUp : Query<Packet_C2S_CrossInstanceLookUp, 1552> {
   u32 stageIndex{};
@@ -183,12 +196,13 @@ struct Packet_C2S_CrossInstanceAttack
 
 BARE(Packet_C2S_CrossInstanceBuyTimes, 1554, struct Packet_S2C_CrossInstanceBuyTimes);
 BARE_QUERY(Packet_C2S_CrossServerWorldBossLoad, 1639);
-BARE(Packet_C2S_CrossServerWorldBossAttack, 1640);
+BARE(Packet_C2S_CrossServerWorldBossAttack, 1640, struct Packet_S2C_CrossServerWorldBossBattle);
 BARE(Packet_C2S_CrossServerWorldBossBuyTimes, 1642, struct Packet_S2C_CrossServerWorldBossBuyTimes);
-BARE(Packet_C2S_CrossServerWorldBossAutoAttack, 1643);
-BARE(Packet_C2S_CrossServerWorldBossSava, 1644);
+BARE(Packet_C2S_CrossServerWorldBossAutoAttack, 1643, struct Packet_S2C_CrossServerWorldBossAutoAttack);
+BARE(Packet_C2S_CrossServerWorldBossSava, 1644, struct Packet_S2C_CrossServerWorldBossSava);
 
-struct Packet_C2S_WorldBossAchieveReward : Request<Packet_C2S_WorldBossAchieveReward, 1645> {
+struct Packet_C2S_WorldBossAchieveReward
+    : Request<Packet_C2S_WorldBossAchieveReward, 1645, struct Packet_S2C_CrossServerWorldBossAchieveReward> {
   u32 ident{};
   u32 doubled{};
   void wire(auto& io) { io(ident, doubled); }

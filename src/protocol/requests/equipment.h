@@ -66,7 +66,7 @@ struct Packet_C2S_UnEquipGFItem : Request<Packet_C2S_UnEquipGFItem, 178> {
 };
 
 // The only request whose general ids have 16 bits.
-struct Packet_C2S_ExchangeItem : Request<Packet_C2S_ExchangeItem, 179> {
+struct Packet_C2S_ExchangeItem : Request<Packet_C2S_ExchangeItem, 179, struct Packet_S2C_ExchangeItem> {
   u16 leftGeneralId{};
   u16 rightGeneralId{};
   u16 includeBattleFlags{};
@@ -81,7 +81,7 @@ struct Packet_C2S_EquipBind : Request<Packet_C2S_EquipBind, 180, struct Packet_S
 
 BARE(Packet_C2S_OneKeyCompositeItem, 181, struct Packet_S2C_UpdateOneKeyCompositeItem);
 
-struct Packet_C2S_LevelUpFlag : Request<Packet_C2S_LevelUpFlag, 182> {
+struct Packet_C2S_LevelUpFlag : Request<Packet_C2S_LevelUpFlag, 182, struct Packet_S2C_LevelUpFlag> {
   u32 uid{};
   void wire(auto& io) { io(uid); }
 };
@@ -112,7 +112,7 @@ struct Packet_C2S_DrawEquipment : Request<Packet_C2S_DrawEquipment, 213, struct 
   void wire(auto& io) { io(uid); }
 };
 
-struct Packet_C2S_UseChest : Request<Packet_C2S_UseChest, 216> {
+struct Packet_C2S_UseChest : Request<Packet_C2S_UseChest, 216, struct Packet_S2C_ActivityChest> {
   u32 uid{};
   u32 count{};
   void wire(auto& io) { io(uid, count); }
@@ -230,15 +230,16 @@ struct Packet_C2S_UseStoneChest : Request<Packet_C2S_UseStoneChest, 1310, struct
   void wire(auto& io) { io(uid, rewardIndex); }
 };
 
-struct Packet_C2S_UseGeneralSkinChest : Request<Packet_C2S_UseGeneralSkinChest, 1311> {
+struct Packet_C2S_UseGeneralSkinChest
+    : Request<Packet_C2S_UseGeneralSkinChest, 1311, struct Packet_S2C_UseGeneralSkinChest> {
   u32 uid{};
   u32 skinIndex{};
   void wire(auto& io) { io(uid, skinIndex); }
 };
 
 BARE_QUERY(Packet_C2S_LoadSmeltInfo, 1320);
-BARE(Packet_C2S_SmeltSelectCrit, 1321);
-BARE(Packet_C2S_SmeltSelectGold, 1322);
+BARE(Packet_C2S_SmeltSelectCrit, 1321, struct Packet_S2C_SmeltSelectCrit);
+BARE(Packet_C2S_SmeltSelectGold, 1322, struct Packet_S2C_SmeltSelectGold);
 BARE(Packet_C2S_DoSmelt, 1323, struct Packet_S2C_DoSmelt);
 BARE(Packet_C2S_SmeltBuy_Times, 1324, struct Packet_S2C_SmeltBuyTimes);
 
@@ -251,7 +252,7 @@ BARE(Packet_C2S_Accelerate_Warehouse_Cell, 1339);
 BARE(Packet_C2S_Unbind_Warehouse_Cell, 1340);
 BARE_QUERY(Packet_C2S_Load_Resourece_Warehouse, 1341, struct Packet_S2C_LoadResourceWarehouse);
 BARE_QUERY(Packet_C2S_ExWeaponList, 1729, struct Packet_S2C_ExclusvieWeaponInfo);
-BARE(Packet_C2S_ExWeaponMeterial, 1730, struct Packet_S2C_ExclusvieWeaponResourseNew);
+BARE_QUERY(Packet_C2S_ExWeaponMeterial, 1730, struct Packet_S2C_ExclusvieWeaponResourseNew);
 
 struct Packet_C2S_ExWeaponCompose
     : Request<Packet_C2S_ExWeaponCompose, 1731, struct Packet_S2C_ExclusvieWeaponCompose> {
@@ -259,7 +260,7 @@ struct Packet_C2S_ExWeaponCompose
   void wire(auto& io) { io(drawingId); }
 };
 
-struct Packet_C2S_WeaponUpgrade : Request<Packet_C2S_WeaponUpgrade, 1732> {
+struct Packet_C2S_WeaponUpgrade : Request<Packet_C2S_WeaponUpgrade, 1732, struct Packet_S2C_ExclusvieWeaponUpgrade> {
   u32 generalId{};
   u16 rank{};
   u16 stage{};
@@ -284,12 +285,13 @@ struct Packet_C2S_ExWeaponAppointDecompsePatch
   void wire(auto& io) { io(drawingId, quantity); }
 };
 
-struct Packet_C2S_Compose_BattleFlag_Req : Request<Packet_C2S_Compose_BattleFlag_Req, 2099> {
+struct Packet_C2S_Compose_BattleFlag_Req
+    : Request<Packet_C2S_Compose_BattleFlag_Req, 2099, struct Packet_S2C_ComposeBattleFlag> {
   u32 compositionId{};
   void wire(auto& io) { io(compositionId); }
 };
 
-struct Packet_C2S_EquipmentChangeNew : Request<Packet_C2S_EquipmentChangeNew, 2100> {
+struct Packet_C2S_EquipmentChangeNew : Query<Packet_C2S_EquipmentChangeNew, 2100> {
   u32 uid{};
   void wire(auto& io) { io(uid); }
 };
@@ -316,7 +318,8 @@ struct Packet_C2S_EquipmentWashingRepalce : Request<Packet_C2S_EquipmentWashingR
   void wire(auto& io) { io(itemId); }
 };
 
-struct Packet_C2S_EquipmentWashingLock : Request<Packet_C2S_EquipmentWashingLock, 2105> {
+struct Packet_C2S_EquipmentWashingLock
+    : Request<Packet_C2S_EquipmentWashingLock, 2105, struct Packet_S2C_EquipmentWashingLock> {
   u32 itemId{};
   u32 slot{};
   void wire(auto& io) { io(itemId, slot); }

@@ -53,7 +53,8 @@ struct Packet_C2S_BosomFriendDivorce
   void wire(auto& io) { io(mode); }
 };
 
-struct Packet_C2S_BosomFriendBindGeneral : Request<Packet_C2S_BosomFriendBindGeneral, 952> {
+struct Packet_C2S_BosomFriendBindGeneral
+    : Request<Packet_C2S_BosomFriendBindGeneral, 952, struct Packet_S2C_BosomFriendBindGeneral> {
   u32 generalId{};
   u32 bosomFriendId{};
   u32 rowIndex{};
@@ -65,15 +66,16 @@ BARE(Packet_C2S_BosomFriendBindNumAdd, 954, struct Packet_S2C_BosomFriendBindGen
 BARE_QUERY(Packet_C2S_BosomFriendRedFamousInfo, 955, struct Packet_S2C_BosomFriendRedFamousInfo);
 BARE(Packet_C2S_BosomFriendWifeReset, 956, struct Packet_S2C_BosomFriendWifeReset);
 
-struct Packet_C2S_BosomFriendSetWelcome : Request<Packet_C2S_BosomFriendSetWelcome, 957> {
+struct Packet_C2S_BosomFriendSetWelcome : Query<Packet_C2S_BosomFriendSetWelcome, 957> {
   u32 beautyId{};
   void wire(auto& io) { io(beautyId); }
 };
 
 BARE_QUERY(Packet_C2S_GeneralSchoolChildrenInfo, 959);
 
+// Only proposes a name.
 struct Packet_C2S_GeneralSchoolChildName
-    : Request<Packet_C2S_GeneralSchoolChildName, 960, struct Packet_S2C_GeneralSchoolChildName> {
+    : Query<Packet_C2S_GeneralSchoolChildName, 960, struct Packet_S2C_GeneralSchoolChildName> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
@@ -164,7 +166,7 @@ struct Packet_C2S_GeneralSchoolChildReBuildSkill : Request<Packet_C2S_GeneralSch
 
 // `childSlot` as above; only a real server can confirm it.
 struct Packet_C2S_GeneralSchoolAwakeInfo
-    : Query<Packet_C2S_GeneralSchoolAwakeInfo, 976, struct Packet_S2C_GeneralSchoolAwakeInfo> {
+    : Request<Packet_C2S_GeneralSchoolAwakeInfo, 976, struct Packet_S2C_GeneralSchoolAwakeInfo> {
   u32 childSlot{};
   u32 refresh{};
   void wire(auto& io) { io(childSlot, refresh); }
@@ -201,7 +203,8 @@ struct Packet_C2S_RedChildCityPolicy
   void wire(auto& io) { io(childIndex, policyNumber); }
 };
 
-struct Packet_C2S_RedChildCityExploreFinish : Request<Packet_C2S_RedChildCityExploreFinish, 1673> {
+struct Packet_C2S_RedChildCityExploreFinish
+    : Request<Packet_C2S_RedChildCityExploreFinish, 1673, struct Packet_S2C_RedChildEventFinish> {
   u32 childIndex{};
   u32 incidentId{};
   void wire(auto& io) { io(childIndex, incidentId); }
@@ -213,7 +216,8 @@ struct Packet_C2S_RedChildCityNextSeason
   void wire(auto& io) { io(childIndex); }
 };
 
-struct Packet_C2S_RedChildCityGuide : Query<Packet_C2S_RedChildCityGuide, 1678, struct Packet_S2C_RedChildPolicyInfo> {
+struct Packet_C2S_RedChildCityGuide
+    : Request<Packet_C2S_RedChildCityGuide, 1678, struct Packet_S2C_RedChildPolicyInfo> {
   u32 childIndex{};
   u32 policyNumber{};
   void wire(auto& io) { io(childIndex, policyNumber); }

@@ -8,14 +8,16 @@ namespace Protocol {
 
 BARE_QUERY(Packet_C2S_AllFormationInfo, 224);
 
-struct Packet_C2S_FormationGenaralBattle : Request<Packet_C2S_FormationGenaralBattle, 225> {
+struct Packet_C2S_FormationGenaralBattle
+    : Request<Packet_C2S_FormationGenaralBattle, 225, struct Packet_S2C_FormationGenaralChangeRes> {
   u32 formationId{};
   u32 generalId{};
   u8 position{};
   void wire(auto& io) { io(formationId, generalId, position); }
 };
 
-struct Packet_C2S_FormationRemoveGenaral : Request<Packet_C2S_FormationRemoveGenaral, 226> {
+struct Packet_C2S_FormationRemoveGenaral
+    : Request<Packet_C2S_FormationRemoveGenaral, 226, struct Packet_S2C_FormationGenaralChangeRes> {
   u32 formationId{};
   u32 generalId{};
   u32 reserved{0xFFFFFFFF};

@@ -166,7 +166,8 @@ struct Packet_C2S_GeneralSkillLevelUp : Request<Packet_C2S_GeneralSkillLevelUp, 
   void wire(auto& io) { io(generalId, cardKind); }
 };
 
-struct Packet_C2S_GeneralLimitSoldierNum : Request<Packet_C2S_GeneralLimitSoldierNum, 238> {
+struct Packet_C2S_GeneralLimitSoldierNum
+    : Request<Packet_C2S_GeneralLimitSoldierNum, 238, struct Packet_S2C_GeneralLimitSoldierNum> {
   u32 generalId{};
   i32 limit{};
   void wire(auto& io) { io(generalId, limit); }
@@ -219,7 +220,7 @@ struct Packet_C2S_TavernAttriAdd : Request<Packet_C2S_TavernAttriAdd, 427, struc
 
 BARE(Packet_C2S_TavernRequestImmortal, 428);
 BARE_QUERY(Packet_C2S_GeneralSoulInfo, 669, struct Packet_S2C_GeneralSoulInfo);
-BARE(Packet_C2S_GeneralSoulLock, 670);
+BARE(Packet_C2S_GeneralSoulLock, 670, struct Packet_S2C_GeneralSoulInfo);
 
 struct Packet_C2S_GeneralSoulEquipInfo : Query<Packet_C2S_GeneralSoulEquipInfo, 672> {
   u32 generalId{};
@@ -239,7 +240,8 @@ struct Packet_C2S_GeneralSoulReset : Request<Packet_C2S_GeneralSoulReset, 674, s
 
 BARE_QUERY(Packet_C2S_GeneralUsedInfo, 1609);
 
-struct Packet_C2S_GeneralEvaluateAdd : Request<Packet_C2S_GeneralEvaluateAdd, 1610> {
+struct Packet_C2S_GeneralEvaluateAdd
+    : Request<Packet_C2S_GeneralEvaluateAdd, 1610, struct Packet_S2C_GeneralEvaluateAdd> {
   i32 generalId{};
   i32 evaluateId{};
   void wire(auto& io) { io(generalId, evaluateId); }
@@ -257,7 +259,8 @@ struct Packet_C2S_FormationEvaluate
   void wire(auto& io) { io(formationId, text); }
 };
 
-struct Packet_C2S_PraiseFormationEvaluate : Request<Packet_C2S_PraiseFormationEvaluate, 1613> {
+// Praise costs nothing, and is given to several at once.
+struct Packet_C2S_PraiseFormationEvaluate : Query<Packet_C2S_PraiseFormationEvaluate, 1613> {
   u32 formationId{};
   i64 evaluationId{};
   void wire(auto& io) { io(formationId, evaluationId); }
@@ -295,7 +298,7 @@ struct Packet_C2S_GeneralExtraSoldierUnActiveSkin : Request<Packet_C2S_GeneralEx
   void wire(auto& io) { io(generalId, skinSoldierId); }
 };
 
-struct Packet_C2S_GeneralSetWeapon : Request<Packet_C2S_GeneralSetWeapon, 1783> {
+struct Packet_C2S_GeneralSetWeapon : Request<Packet_C2S_GeneralSetWeapon, 1783, struct Packet_S2C_GeneralSetWeapon> {
   u32 generalId{};
   u32 skillId{};
   u32 switchOff{};
@@ -317,19 +320,20 @@ struct Packet_C2S_RsetEpiphqnyMaterial
   void wire(auto& io) { io(generalId, foodKind); }
 };
 
-struct Packet_C2S_TokenExchangeGeneral_Req : Request<Packet_C2S_TokenExchangeGeneral_Req, 1787> {
+struct Packet_C2S_TokenExchangeGeneral_Req
+    : Request<Packet_C2S_TokenExchangeGeneral_Req, 1787, struct Packet_S2C_TokenExchangeGeneral_Ack> {
   u32 tokenId{};
   void wire(auto& io) { io(tokenId); }
 };
 
-struct Packet_C2S_TokenSell_Req : Request<Packet_C2S_TokenSell_Req, 1788> {
+struct Packet_C2S_TokenSell_Req : Request<Packet_C2S_TokenSell_Req, 1788, struct Packet_S2C_TokenSell_Ack> {
   u32 tokenId{};
   u32 amount{};
   void wire(auto& io) { io(tokenId, amount); }
 };
 
 BARE_QUERY(Packet_C2S_TokenExchangeHistory_Req, 1789);
-BARE(Packet_C2S_GeneralExtraAppointmentStageEntry, 1790);
+BARE_QUERY(Packet_C2S_GeneralExtraAppointmentStageEntry, 1790);
 
 struct Packet_C2S_GeneralAppointStageUp
     : Request<Packet_C2S_GeneralAppointStageUp, 1791, struct Packet_S2C_GeneralAppointStageUp> {
@@ -348,7 +352,7 @@ struct Packet_C2S_GeneralAppointStageDown
 
 BARE(Packet_C2S_GeneralAppointStageUpgrade, 1793, struct Packet_S2C_GeneralAppointStageUpgrade);
 
-struct Packet_C2S_UseTokenBox_Req : Request<Packet_C2S_UseTokenBox_Req, 1794> {
+struct Packet_C2S_UseTokenBox_Req : Request<Packet_C2S_UseTokenBox_Req, 1794, struct Packet_S2C_UseTokenBox_Ack> {
   u32 uid{};
   u32 choiceIndex{};
   void wire(auto& io) { io(uid, choiceIndex); }
@@ -361,7 +365,8 @@ struct Packet_C2S_GeneralAppointStageCd
   void wire(auto& io) { io(posType, posIndex); }
 };
 
-struct Packet_C2S_ExtraGeneralSkinUse : Request<Packet_C2S_ExtraGeneralSkinUse, 1817> {
+struct Packet_C2S_ExtraGeneralSkinUse
+    : Request<Packet_C2S_ExtraGeneralSkinUse, 1817, struct Packet_S2C_ExtraGeneralSkinUse> {
   u32 skinId{};
   u32 generalId{};
   void wire(auto& io) { io(skinId, generalId); }
@@ -372,7 +377,7 @@ struct Packet_C2S_ExtraGeneralSkinList : Query<Packet_C2S_ExtraGeneralSkinList, 
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_GeneralExtraAttrCompositions : Request<Packet_C2S_GeneralExtraAttrCompositions, 1820> {
+struct Packet_C2S_GeneralExtraAttrCompositions : Query<Packet_C2S_GeneralExtraAttrCompositions, 1820> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };

@@ -46,7 +46,8 @@ struct Packet_C2S_SetMutilBattleLimit : Request<Packet_C2S_SetMutilBattleLimit, 
   void wire(auto& io) { io(guildId, levelLimit, positionId); }
 };
 
-struct Packet_C2S_RemoveMemberFromMutilBattle : Request<Packet_C2S_RemoveMemberFromMutilBattle, 263> {
+struct Packet_C2S_RemoveMemberFromMutilBattle
+    : Request<Packet_C2S_RemoveMemberFromMutilBattle, 263, struct Packet_S2C_DelMemberMutiBattle> {
   u64 playerId{};
   u32 guildId{};
   u32 areaId{};
@@ -113,7 +114,7 @@ struct Packet_C2S_ApplyJoinCrops : Request<Packet_C2S_ApplyJoinCrops, 277, struc
   void wire(auto& io) { io(guildId); }
 };
 
-struct Packet_C2S_CreateCrops : Request<Packet_C2S_CreateCrops, 278> {
+struct Packet_C2S_CreateCrops : Request<Packet_C2S_CreateCrops, 278, struct Packet_S2C_CreateCrops> {
   Str<30> name;
   Str<108> declaration;
   void wire(auto& io) { io(name, declaration); }
@@ -126,7 +127,7 @@ struct Packet_C2S_UpdateBoardMessage : Request<Packet_C2S_UpdateBoardMessage, 28
   void wire(auto& io) { io(boardMessage); }
 };
 
-struct Packet_C2S_FireMember : Request<Packet_C2S_FireMember, 281> {
+struct Packet_C2S_FireMember : Request<Packet_C2S_FireMember, 281, struct Packet_S2C_FireMember> {
   u64 memberId{};
   void wire(auto& io) { io(memberId); }
 };
@@ -155,23 +156,24 @@ struct Packet_C2S_DefaultContribute : Request<Packet_C2S_DefaultContribute, 285,
   void wire(auto& io) { io(technologyId); }
 };
 
-struct Packet_C2S_ConfirmApply : Request<Packet_C2S_ConfirmApply, 286> {
+struct Packet_C2S_ConfirmApply : Request<Packet_C2S_ConfirmApply, 286, struct Packet_S2C_ConfirmApply> {
   u64 applicantId{};
   void wire(auto& io) { io(applicantId); }
 };
 
-struct Packet_C2S_RefuseApply : Request<Packet_C2S_RefuseApply, 287> {
+struct Packet_C2S_RefuseApply : Request<Packet_C2S_RefuseApply, 287, struct Packet_S2C_RefuseApply> {
   u64 applicantId{};
   void wire(auto& io) { io(applicantId); }
 };
 
 BARE(Packet_C2S_ApplyExitCrops, 288, struct Packet_S2C_ApplyExitCrops);
-BARE(Packet_C2S_PerDayContribute, 289, struct Packet_S2C_PerDayContribute);
+// Tells what he has given today.
+BARE_QUERY(Packet_C2S_PerDayContribute, 289, struct Packet_S2C_PerDayContribute);
 BARE_QUERY(Packet_C2S_LoadCrops, 290);
 BARE(Packet_C2S_CancelDisbadnCrops, 291);
 
 struct Packet_C2S_CropsAutoJionSetting
-    : Request<Packet_C2S_CropsAutoJionSetting, 293, struct Packet_S2C_CropsAutoJionSetting> {
+    : Query<Packet_C2S_CropsAutoJionSetting, 293, struct Packet_S2C_CropsAutoJionSetting> {
   Str<210> setting;
   void wire(auto& io) { io(setting); }
 };

@@ -20,12 +20,12 @@ struct Packet_C2S_RecvMail : Query<Packet_C2S_RecvMail, 145, struct Packet_S2C_M
   void wire(auto& io) { io(count, mailIds); }
 };
 
-struct Packet_C2S_DelMail : Request<Packet_C2S_DelMail, 146> {
+struct Packet_C2S_DelMail : Request<Packet_C2S_DelMail, 146, struct Packet_S2C_DelMailRes> {
   u64 mailId{};
   void wire(auto& io) { io(mailId); }
 };
 
-struct Packet_C2S_DelAllMail : Request<Packet_C2S_DelAllMail, 147> {
+struct Packet_C2S_DelAllMail : Request<Packet_C2S_DelAllMail, 147, struct Packet_S2C_DelMailRes> {
   u8 listType{};
   void wire(auto& io) { io(listType); }
 };

@@ -9,7 +9,8 @@ namespace Protocol {
 BARE_QUERY(Packet_C2S_ExtraEliteForceSoldierList, 1795, struct Packet_S2C_ExtraEliteForceSoldierList);
 BARE_QUERY(Packet_C2S_ExtraEliteForcePosList, 1796, struct Packet_S2C_ExtraEliteForcePosList);
 
-struct Packet_C2S_ExtraMilitaryMansionGeneral : Request<Packet_C2S_ExtraMilitaryMansionGeneral, 1797> {
+struct Packet_C2S_ExtraMilitaryMansionGeneral
+    : Request<Packet_C2S_ExtraMilitaryMansionGeneral, 1797, struct Packet_S2C_ExtraMilitaryMansionGeneral> {
   u32 soldierId{};
   u32 generalId{};
   void wire(auto& io) { io(soldierId, generalId); }
@@ -25,7 +26,8 @@ struct Packet_C2S_ExtraTrainMilitaryMasion : Request<Packet_C2S_ExtraTrainMilita
   void wire(auto& io) { io(soldierId); }
 };
 
-struct Packet_C2S_ExtraTrainMilitaryMasionCd : Request<Packet_C2S_ExtraTrainMilitaryMasionCd, 1801> {
+struct Packet_C2S_ExtraTrainMilitaryMasionCd
+    : Request<Packet_C2S_ExtraTrainMilitaryMasionCd, 1801, struct Packet_S2C_ExtraTrainMilitaryMasionCd> {
   u32 soldierId{};
   u32 cards{};
   void wire(auto& io) { io(soldierId, cards); }
@@ -52,13 +54,15 @@ struct Packet_C2S_ExtraMilitaryMasionResetSkill : Request<Packet_C2S_ExtraMilita
 
 BARE_QUERY(Packet_C2S_ExtraMilitaryMasionDispatchList, 1806);
 
-struct Packet_C2S_ExtraMilitaryMasionDispatch : Request<Packet_C2S_ExtraMilitaryMasionDispatch, 1807> {
+struct Packet_C2S_ExtraMilitaryMasionDispatch
+    : Request<Packet_C2S_ExtraMilitaryMasionDispatch, 1807, struct Packet_S2C_ExtraMilitaryMasionDispatch> {
   u32 taskId{};
   std::array<u32, 4> generalIds{};
   void wire(auto& io) { io(taskId, generalIds); }
 };
 
-struct Packet_C2S_ExtraMilitaryMasionCallbackDispatch : Request<Packet_C2S_ExtraMilitaryMasionCallbackDispatch, 1808> {
+struct Packet_C2S_ExtraMilitaryMasionCallbackDispatch : Request<Packet_C2S_ExtraMilitaryMasionCallbackDispatch, 1808,
+                                                                struct Packet_S2C_ExtraMilitaryMasionCallbackDispatch> {
   u32 taskId{};
   void wire(auto& io) { io(taskId); }
 };
@@ -70,12 +74,13 @@ struct Packet_C2S_ExtraMilitaryMasionRewardDispatch
   void wire(auto& io) { io(taskId, rewardMultiple); }
 };
 
-struct Packet_C2S_ExtraMilitaryMasionGeneralDown : Request<Packet_C2S_ExtraMilitaryMasionGeneralDown, 1810> {
+struct Packet_C2S_ExtraMilitaryMasionGeneralDown
+    : Request<Packet_C2S_ExtraMilitaryMasionGeneralDown, 1810, struct Packet_S2C_ExtraMilitaryMasionGeneralDown> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-BARE(Packet_C2S_ExtraMilitaryMasionDispatchOneKey, 1811);
+BARE(Packet_C2S_ExtraMilitaryMasionDispatchOneKey, 1811, struct Packet_S2C_ExtraMilitaryMasionDispatchList);
 
 struct Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey
     : Request<Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey, 1812,
@@ -84,13 +89,15 @@ struct Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey
   void wire(auto& io) { io(rewardMultiple); }
 };
 
-struct Packet_C2S_ExtraTrainMilitaryMasionUnlockCd : Request<Packet_C2S_ExtraTrainMilitaryMasionUnlockCd, 1813> {
+struct Packet_C2S_ExtraTrainMilitaryMasionUnlockCd
+    : Request<Packet_C2S_ExtraTrainMilitaryMasionUnlockCd, 1813, struct Packet_S2C_ExtraTrainMilitaryMasionUnlockCd> {
   u32 soldierId{};
   u32 cards{};
   void wire(auto& io) { io(soldierId, cards); }
 };
 
-struct Packet_C2S_ExtraTrainMilitaryMasionWish : Request<Packet_C2S_ExtraTrainMilitaryMasionWish, 1814> {
+struct Packet_C2S_ExtraTrainMilitaryMasionWish
+    : Request<Packet_C2S_ExtraTrainMilitaryMasionWish, 1814, struct Packet_S2C_ExtraMilitaryMasionRewardWish> {
   u32 reserved{1};
   u32 materialId{};
   void wire(auto& io) { io(reserved, materialId); }

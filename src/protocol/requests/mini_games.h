@@ -11,6 +11,7 @@ struct Packet_C2S_HuntingStart : Request<Packet_C2S_HuntingStart, 619> {
   void wire(auto& io) { io(mode); }
 };
 
+// He shoots as fast as he can tap.
 struct Packet_C2S_HuntingAnimalKill : Query<Packet_C2S_HuntingAnimalKill, 620> {
   u32 animalId{};
   void wire(auto& io) { io(animalId); }
@@ -47,8 +48,8 @@ struct Packet_C2S_PlayJarReset : Request<Packet_C2S_PlayJarReset, 792, struct Pa
   void wire(auto& io) { io(jarType); }
 };
 
-BARE(Packet_C2S_PlayJarLeave, 793);
-BARE(Packet_C2S_EnterTravelWorld, 1019);
+BARE_QUERY(Packet_C2S_PlayJarLeave, 793);
+BARE_QUERY(Packet_C2S_EnterTravelWorld, 1019);
 BARE(Packet_C2S_PlayDice, 1020, struct Packet_S2C_PlayDice);
 
 struct Packet_C2S_Gamble : Request<Packet_C2S_Gamble, 1021, struct Packet_S2C_Gamble> {
@@ -71,7 +72,7 @@ struct Packet_C2S_TravelBattle : Request<Packet_C2S_TravelBattle, 1026> {
 };
 
 BARE(Packet_C2S_TravelBuyTimes, 1027, struct Packet_S2C_TravelBuyTimes);
-BARE(Packet_C2S_BlackShopMsg, 1028, struct Packet_S2C_TravelBlackShopMsg);
+BARE_QUERY(Packet_C2S_BlackShopMsg, 1028, struct Packet_S2C_TravelBlackShopMsg);
 BARE(Packet_C2S_GetTerminalReward, 1030, struct Packet_S2C_ArriveTerminal);
 BARE_QUERY(Packet_C2S_RedPacketsInfo, 1569, struct Packet_S2C_RedPacketsInfo);
 
@@ -89,12 +90,13 @@ struct Packet_C2S_BorrowArrows_Sail
   void wire(auto& io) { io(position); }
 };
 
-struct Packet_C2S_BorrowArrows_Buy_Times : Request<Packet_C2S_BorrowArrows_Buy_Times, 1913> {
+struct Packet_C2S_BorrowArrows_Buy_Times
+    : Request<Packet_C2S_BorrowArrows_Buy_Times, 1913, struct Packet_S2C_Borrow_Arrows_Buy_Times> {
   u32 count{};
   void wire(auto& io) { io(count); }
 };
 
-BARE(Packet_C2S_BorrowArrows_Auto, 1914);
+BARE(Packet_C2S_BorrowArrows_Auto, 1914, struct Packet_S2C_Borrow_Arrows_Back);
 BARE_QUERY(Packet_C2S_BorrowArrows_Exchange_Infos, 1915, struct Packet_S2C_Borrow_Arrows_ExchangeInfo);
 
 struct Packet_C2S_BorrowArrows_Exchange_Award

@@ -46,10 +46,10 @@ struct Packet_C2S_ShipFormationSync : Request<Packet_C2S_ShipFormationSync, 737>
   void wire(auto& io) { io(sync); }
 };
 
-BARE(Packet_C2S_ShipAutoRepair, 739);
+BARE_QUERY(Packet_C2S_ShipAutoRepair, 739);
 BARE(Packet_C2S_ShipUpgrade, 740, struct Packet_S2C_ShipUpgrade);
 
-struct Packet_C2S_SeaTradeEnterPort : Request<Packet_C2S_SeaTradeEnterPort, 769, struct Packet_S2C_SeaTradeEnterPort> {
+struct Packet_C2S_SeaTradeEnterPort : Query<Packet_C2S_SeaTradeEnterPort, 769, struct Packet_S2C_SeaTradeEnterPort> {
   u16 portIndex{};
   void wire(auto& io) { io(portIndex); }
 };
@@ -67,7 +67,7 @@ struct Packet_C2S_SeaTradeStart : Request<Packet_C2S_SeaTradeStart, 770, struct 
   void wire(auto& io) { io(portIndex, sailMode, list16(goods)); }
 };
 
-BARE(Packet_C2S_SeaTradeEnter, 771, struct Packet_S2C_SeaTradeEnter);
+BARE_QUERY(Packet_C2S_SeaTradeEnter, 771, struct Packet_S2C_SeaTradeEnter);
 
 struct Packet_C2S_SeaTradeAccelerate
     : Request<Packet_C2S_SeaTradeAccelerate, 772, struct Packet_S2C_SeaTradeAccelerate> {
@@ -82,7 +82,7 @@ struct Packet_C2S_SeaTradeRob : Request<Packet_C2S_SeaTradeRob, 773, struct Pack
   void wire(auto& io) { io(portIndex, shipId); }
 };
 
-struct Packet_C2S_SeaTradeLeavePort : Request<Packet_C2S_SeaTradeLeavePort, 774> {
+struct Packet_C2S_SeaTradeLeavePort : Query<Packet_C2S_SeaTradeLeavePort, 774> {
   u16 portIndex{};
   void wire(auto& io) { io(portIndex); }
 };
@@ -101,7 +101,8 @@ BARE_QUERY(Packet_C2S_SeaAggressionLoadMainInfo, 809, struct Packet_S2C_SeaAggre
 BARE_QUERY(Packet_C2S_SeaAggressionLoadPlayerGradeRank, 810);
 BARE_QUERY(Packet_C2S_SeaAggressionLoadCountryDefRank, 811);
 
-struct Packet_C2S_SeaAggressionAttackPirate : Request<Packet_C2S_SeaAggressionAttackPirate, 812> {
+struct Packet_C2S_SeaAggressionAttackPirate
+    : Request<Packet_C2S_SeaAggressionAttackPirate, 812, struct Packet_S2C_SeaAggressionAttackBattleResult> {
   u32 row{};
   u32 lane{};
   void wire(auto& io) { io(row, lane); }

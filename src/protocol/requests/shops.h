@@ -28,7 +28,8 @@ struct Packet_C2S_ShopItemIntergateBuy
   void wire(auto& io) { io(goodsId); }
 };
 
-struct Packet_C2S_EpiphanyMaterialExchange : Request<Packet_C2S_EpiphanyMaterialExchange, 1305> {
+struct Packet_C2S_EpiphanyMaterialExchange
+    : Request<Packet_C2S_EpiphanyMaterialExchange, 1305, struct Packet_S2C_EpiphanyMaterialExchange> {
   u32 recordId{};
   u32 count{};
   void wire(auto& io) { io(recordId, count); }
@@ -42,7 +43,8 @@ struct Packet_C2S_DiscountShopGiftBuy
   void wire(auto& io) { io(giftIndex); }
 };
 
-struct Packet_C2S_Exchanges_DeityStones : Request<Packet_C2S_Exchanges_DeityStones, 1309> {
+struct Packet_C2S_Exchanges_DeityStones
+    : Request<Packet_C2S_Exchanges_DeityStones, 1309, struct Packet_S2C_Materials_DeityStones_Exchange> {
   u32 recordId{};
   u32 count{};
   void wire(auto& io) { io(recordId, count); }

@@ -8,7 +8,8 @@ namespace Protocol {
 
 BARE(Packet_C2S_GlobalCompensationDraw, 93);
 
-struct Packet_C2S_MonthCardDrawReward : Request<Packet_C2S_MonthCardDrawReward, 94> {
+struct Packet_C2S_MonthCardDrawReward
+    : Request<Packet_C2S_MonthCardDrawReward, 94, struct Packet_S2C_MonthCardDrawReward> {
   u32 card{};
   void wire(auto& io) { io(card); }
 };
@@ -63,14 +64,14 @@ struct Packet_C2S_ExternalAccountGiftPay
   void wire(auto& io) { io(chars<50>(code)); }
 };
 
-BARE(Packet_C2S_OnlineRewardIndex, 539);
+BARE_QUERY(Packet_C2S_OnlineRewardIndex, 539);
 
-struct Packet_C2S_OnlineReward : Request<Packet_C2S_OnlineReward, 540, struct Packet_S2C_ActivityNewLoginDayInfo> {
+struct Packet_C2S_OnlineReward : Request<Packet_C2S_OnlineReward, 540, struct Packet_S2C_OnlineRewardOK> {
   u32 kind{};
   void wire(auto& io) { io(kind); }
 };
 
-BARE(Packet_C2S_OnlineRewardBetaIndex, 541);
+BARE_QUERY(Packet_C2S_OnlineRewardBetaIndex, 541);
 
 struct Packet_C2S_LoginReward : Request<Packet_C2S_LoginReward, 542> {
   u32 threshold{};
@@ -78,7 +79,7 @@ struct Packet_C2S_LoginReward : Request<Packet_C2S_LoginReward, 542> {
 };
 
 BARE(Packet_C2S_OnlineRewardFirstPay, 543, struct Packet_S2C_OnlineRewardOK);
-BARE(Packet_C2S_DrawOnlineReward, 544);
+BARE(Packet_C2S_DrawOnlineReward, 544, struct Packet_S2C_DrawOnlineReward);
 BARE(Packet_C2S_DrawVipReward, 545, struct Packet_S2C_DrawOnlineVipReward);
 
 struct Packet_C2S_BuyVipRewardGift : Request<Packet_C2S_BuyVipRewardGift, 546, struct Packet_S2C_BuyVipRewardGift> {
@@ -112,7 +113,8 @@ struct Packet_C2S_VitalityGetReward : Request<Packet_C2S_VitalityGetReward, 693,
   void wire(auto& io) { io(taskId); }
 };
 
-struct Packet_C2S_GetWalletReward : Request<Packet_C2S_GetWalletReward, 1342> {
+// The purses over the city are tapped one after the other.
+struct Packet_C2S_GetWalletReward : Query<Packet_C2S_GetWalletReward, 1342> {
   u32 purseValue{};
   void wire(auto& io) { io(purseValue); }
 };

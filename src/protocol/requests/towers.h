@@ -106,6 +106,7 @@ struct Packet_C2S_KnightTowerTeamPlayerMove : Query<Packet_C2S_KnightTowerTeamPl
 };
 
 BARE_QUERY(Packet_C2S_KnightTowerTeamPlayerInfo, 898);
-BARE(Packet_C2S_KnightTowerTeamAttack, 899);
+// The game sends it when his walker has reached the boss.
+BARE_QUERY(Packet_C2S_KnightTowerTeamAttack, 899);
 
 }  // namespace Protocol

@@ -65,7 +65,7 @@ struct Packet_C2S_OccupyRes : Request<Packet_C2S_OccupyRes, 114> {
   void wire(auto& io) { io(worldId, page, index); }
 };
 
-struct Packet_C2S_AbandonRes : Request<Packet_C2S_AbandonRes, 115> {
+struct Packet_C2S_AbandonRes : Request<Packet_C2S_AbandonRes, 115, struct Packet_S2C_AreaResInfo> {
   u32 worldId{};
   u32 page{};
   u8 index{};
@@ -137,7 +137,7 @@ struct Packet_C2S_CityDoor : Request<Packet_C2S_CityDoor, 153, struct Packet_S2C
 
 BARE_QUERY(Packet_C2S_WorldData, 164);
 
-struct Packet_C2S_WorldInvest : Request<Packet_C2S_WorldInvest, 165> {
+struct Packet_C2S_WorldInvest : Request<Packet_C2S_WorldInvest, 165, struct Packet_S2C_InvestRes> {
   u32 areaId{};
   u8 developmentType{};
   u8 developmentStrength{};

@@ -39,7 +39,8 @@ struct Packet_C2S_WorldCityBaseDrop
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityDispatchArmy : Request<Packet_C2S_WorldCityDispatchArmy, 1045> {
+// Several armies are sent off at once.
+struct Packet_C2S_WorldCityDispatchArmy : Query<Packet_C2S_WorldCityDispatchArmy, 1045> {
   u64 reserved{};
   u32 generalId{};
   u16 pathCount{};
@@ -55,7 +56,7 @@ struct Packet_C2S_WorldCityBattleApply
 };
 
 struct Packet_C2S_WorldCityDispatchCancel
-    : Request<Packet_C2S_WorldCityDispatchCancel, 1047, struct Packet_S2C_WorldCityArmyMove> {
+    : Query<Packet_C2S_WorldCityDispatchCancel, 1047, struct Packet_S2C_WorldCityArmyMove> {
   u64 reserved{};
   u32 generalId{};
   void wire(auto& io) { io(reserved, generalId); }
@@ -66,7 +67,7 @@ BARE_QUERY(Packet_C2S_WorldCityArmyInfo, 1049, struct Packet_S2C_WorldCityArmyIn
 BARE_QUERY(Packet_C2S_WorldCityFieldInfo, 1050);
 
 struct Packet_C2S_WorldCityBuyArmyStatus
-    : Query<Packet_C2S_WorldCityBuyArmyStatus, 1051, struct Packet_S2C_WorldCityBuyArmyStatus> {
+    : Request<Packet_C2S_WorldCityBuyArmyStatus, 1051, struct Packet_S2C_WorldCityBuyArmyStatus> {
   u8 statusKind{};
   u32 payWithFood{};
   u32 generalId{};
@@ -75,7 +76,7 @@ struct Packet_C2S_WorldCityBuyArmyStatus
 };
 
 struct Packet_C2S_WorldCityBuyReserveArmyStatus
-    : Query<Packet_C2S_WorldCityBuyReserveArmyStatus, 1052, struct Packet_S2C_WorldCityBuyReserveArmyStatus> {
+    : Request<Packet_C2S_WorldCityBuyReserveArmyStatus, 1052, struct Packet_S2C_WorldCityBuyReserveArmyStatus> {
   u8 statusKind{};
   u32 payWithFood{};
   u32 generalId{};
@@ -88,7 +89,7 @@ struct Packet_C2S_WorldCityInfo : Query<Packet_C2S_WorldCityInfo, 1053, struct P
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityEnter : Request<Packet_C2S_WorldCityEnter, 1054> {
+struct Packet_C2S_WorldCityEnter : Query<Packet_C2S_WorldCityEnter, 1054> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
@@ -111,7 +112,7 @@ struct Packet_C2S_WorldCityReserveArmyCreate
   void wire(auto& io) { io(cityId, generalId); }
 };
 
-struct Packet_C2S_WorldCityReserveArmyEdit : Request<Packet_C2S_WorldCityReserveArmyEdit, 1058> {
+struct Packet_C2S_WorldCityReserveArmyEdit : Query<Packet_C2S_WorldCityReserveArmyEdit, 1058> {
   u32 generalId{};
   u32 fromCityId{};
   u32 targetCityId{};
@@ -129,19 +130,19 @@ struct Packet_C2S_WorldCityReserveArmyDismiss
 BARE_QUERY(Packet_C2S_WorldCityReserveArmyList, 1060);
 BARE_QUERY(Packet_C2S_WorldCityBattleReportList, 1061);
 
-struct Packet_C2S_WorldCityBattleEnter : Request<Packet_C2S_WorldCityBattleEnter, 1062> {
+struct Packet_C2S_WorldCityBattleEnter : Query<Packet_C2S_WorldCityBattleEnter, 1062> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
 
 BARE_QUERY(Packet_C2S_WorldCityMapExit, 1063);
 
-struct Packet_C2S_WorldCityExit : Request<Packet_C2S_WorldCityExit, 1064> {
+struct Packet_C2S_WorldCityExit : Query<Packet_C2S_WorldCityExit, 1064> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityBattleExit : Request<Packet_C2S_WorldCityBattleExit, 1065> {
+struct Packet_C2S_WorldCityBattleExit : Query<Packet_C2S_WorldCityBattleExit, 1065> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
@@ -152,7 +153,7 @@ struct Packet_C2S_WorldCityRankList : Query<Packet_C2S_WorldCityRankList, 1066, 
   void wire(auto& io) { io(side, page); }
 };
 
-struct Packet_C2S_WorldCityMsg : Request<Packet_C2S_WorldCityMsg, 1067> {
+struct Packet_C2S_WorldCityMsg : Query<Packet_C2S_WorldCityMsg, 1067> {
   u32 cityId{};
   u32 resourcePointId{};
   Str<90> text;
@@ -187,13 +188,13 @@ struct Packet_C2S_WorldCityDispatchKillCD
 
 BARE_QUERY(Packet_C2S_WorldCityLeaveMsgInfo, 1073);
 
-struct Packet_C2S_WorldCityLeaveMsgAdd : Request<Packet_C2S_WorldCityLeaveMsgAdd, 1074> {
+struct Packet_C2S_WorldCityLeaveMsgAdd : Query<Packet_C2S_WorldCityLeaveMsgAdd, 1074> {
   u32 cityId{};
   Str<135> text;
   void wire(auto& io) { io(cityId, text); }
 };
 
-BARE(Packet_C2S_WorldCityRewardRquest, 1075);
+BARE_QUERY(Packet_C2S_WorldCityRewardRquest, 1075);
 
 struct Packet_C2S_WorldCityUsePlot : Request<Packet_C2S_WorldCityUsePlot, 1076> {
   u32 plotId{};
@@ -203,8 +204,8 @@ struct Packet_C2S_WorldCityUsePlot : Request<Packet_C2S_WorldCityUsePlot, 1076> 
 };
 
 BARE_QUERY(Packet_C2S_WorldCityPlotList, 1077, struct Packet_S2C_WorldCityPlotList);
-BARE(Packet_C2S_WorldCityAliveMaster, 1078, struct Packet_S2C_WorldCityAliveMaster);
-BARE(Packet_C2S_WorldCityBetrayalMaster, 1079);
+BARE_QUERY(Packet_C2S_WorldCityAliveMaster, 1078, struct Packet_S2C_WorldCityAliveMaster);
+BARE(Packet_C2S_WorldCityBetrayalMaster, 1079, struct Packet_S2C_WorldCityBetrayalMaster);
 BARE(Packet_C2S_WorldCityBattleOrderBuy, 1080, struct Packet_S2C_WorldCityBattleOrderBuy);
 
 struct Packet_C2S_WorldCityExchangeFood

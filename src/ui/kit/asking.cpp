@@ -1,6 +1,7 @@
 #include "ui/kit/asking.h"
 
 #include "engine/director.h"
+#include "engine/notifications.h"
 #include "net/my_thread.h"
 #include "net/stalled_orders.h"
 #include "platform/log.h"
@@ -51,7 +52,7 @@ struct Wait : Object {
 // An order that a tap has sent past `ask`; its answer is known all the same.
 struct SentOrder {
   u32 answer;
-  u32 arrivals;  // so many had come before
+  bool answered = false;
   double waited = 0, seenFor = 0;
 };
 
@@ -134,11 +135,17 @@ class Waits : public Object {
       awaited->deadFor =
           awaited->locks.giveUp > 0 ? std::min<double>(awaited->locks.giveUp, kLongestOrder) : kLongestOrder;
     } else if (answer) {
-      sent_.push_back({answer, Answers::shared().arrivals(answer)});
+      // Many answers raise no flag, or only with good news, so the message itself counts.
+      notifications::observe(std::to_string(answer), {this, [this, answer](Object*) { noteAnswer(answer); }});
+      sent_.push_back({answer});
     } else {
       return;
     }
     scheduler().schedule(this, &Waits::lookAfter);
+  }
+
+  void noteAnswer(u32 id) {
+    for (SentOrder& order : sent_) order.answered |= order.answer == id;
   }
 
   bool keepsBusy(const bool* busy) {
@@ -187,7 +194,7 @@ class Waits : public Object {
 
   bool isOver(SentOrder& order, float seconds) {
     if (!MyThread::isSocketOk || (order.waited += seconds) >= kLongestOrder) return true;
-    if (Answers::shared().arrivals(order.answer) == order.arrivals) return false;
+    if (!order.answered) return false;
     const bool stillToBeSeen = findIf([&](Wait& w) {
       return !w.abandoned() && w.touches({&order.answer, 1}) && Answers::shared().has(&w, order.answer);
     });

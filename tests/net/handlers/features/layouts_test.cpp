@@ -1,3 +1,4 @@
+#include "host/server/sample_book.h"
 #include "protocol/arena.h"
 #include "protocol/challenge_cup.h"
 #include "protocol/children.h"
@@ -93,4 +94,11 @@ TEST(Layouts, CountsThatStandApartOrGovernNothing) {
       readAs<Packet_S2C_GeneralSchoolAwakeInfo>(skip<u32>(6), u16{2}, skip<u32>(5), u16{0}, skip<u32>(3), 9u, u16{0})
           .specialSlot,
       9u);
+}
+
+TEST(Layouts, EveryAnswerThatARequestNamesIsKnown) {
+  const auto& named = practice::sampleBook().namedAnswers;
+  EXPECT_GT(named.size(), 300u);
+  for (const auto& [request, answer] : named)
+    EXPECT_NE(answer(), 0u) << "no row of net/handlers has the record of the answer to request " << request;
 }

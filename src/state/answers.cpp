@@ -64,11 +64,6 @@ void Answers::shareEarlier(const Object* waiter, u32 id) {
   found->second.answer = --tally.asked;
 }
 
-u32 Answers::arrivals(u32 id) const {
-  const auto found = tallies_.find(id);
-  return found == tallies_.end() ? 0 : found->second.arrived;
-}
-
 bool Answers::has(const Object* waiter, u32 id) const {
   const auto found = waiters_.find({waiter, id});
   const bool hasAsked = found != waiters_.end() && found->second.answer > 0;

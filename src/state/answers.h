@@ -31,7 +31,6 @@ class Answers {
   void forget(const Object* waiter, u32 id);
   // The waiter's question has not gone out: the answer to the one before it serves both.
   void shareEarlier(const Object* waiter, u32 id);
-  u32 arrivals(u32 id) const;  // so many have come
   bool has(const Object* waiter, u32 id) const;
   // What was out on the old link gets no answer on the new one.
   void linkIsNew();

@@ -106,7 +106,7 @@ class Waits : public Object {
   bool holdsBack(const MenuItem& item) {
     if (!orderIsOut()) return false;
     if (!isWayOut(item)) {
-      logInfo("a tap waits for the answer to order %u", lastOrder_);
+      logDebug("a tap waits for the answer to order %u", lastOrder_);
       return true;
     }
     for (const Ref<Wait>& wait : waits_) wait->left = true;

@@ -120,17 +120,18 @@ void Dialog::waitLvUp(float) {
 // False if the player is asked first, or can't pay.
 bool Dialog::getQueueFree() {
   constexpr int kQueueDiscount = 1;
-  const int full = buildQueuePrice();
-  const int price =
-      buildingId_ == player::kMainBuilding ? full : GlobelValue::s_getDiscountedValue(kQueueDiscount, full);
+  const auto price = [isCity = buildingId_ == player::kMainBuilding] {
+    return isCity ? buildQueuePrice() : GlobelValue::s_getDiscountedValue(kQueueDiscount, buildQueuePrice());
+  };
   if (!dontAskAgain(kQueueQuestion)) {
     auto* box = make<CCOKDialog>(nullptr, true);
-    box->costNoticeExt("maincity.dialog.error4", price);
+    box->say([=](CCOKDialog& on) { on.costNoticeExt("maincity.dialog.error4", price()); });
     confirm(kFinishQueue, box);
     return false;
   }
+  const int told = price();
   if (!payForQueue()) return false;
-  toasts_->showCostMsg("sysset.notice.text10", price, 400, 200);
+  toasts_->showCostMsg("sysset.notice.text10", told, 400, 200);
   return true;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/director.h"
 
 #include "engine/painter.h"
+#include "engine/quick_taps.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "platform/threads.h"
@@ -180,7 +181,8 @@ void Director::finish() {
 // ---- Input
 
 void Director::postTouches(TouchDispatcher::Phase phase, std::vector<TouchDispatcher::Finger> fingers) {
-  postInput([this, phase, fingers]() mutable {
+  postInput([this, phase, fingers, at = clocks::steady()]() mutable {
+    quickTaps::touchedAt = at;
     for (auto& finger : fingers) finger.location.y = winSize_.height - finger.location.y;
     touches().dispatch(phase, fingers);
   });

@@ -1,6 +1,7 @@
 #include "engine/menu.h"
 
 #include "engine/label.h"
+#include "engine/quick_taps.h"
 #include "engine/sprite.h"
 
 constexpr Colour kDisabledText{126, 126, 126};
@@ -158,7 +159,7 @@ bool Menu::onTouchBegan(const Touch& touch) {
   current_ = itemAt(touch.location);
   if (!current_) return false;
   tracking_ = true;
-  held_ = isDead && isDead(*current_);
+  held_ = !quickTaps::mayPress(*current_) || (isDead && isDead(*current_));
   held_ ? void(current_ = nullptr) : current_->selected();
   return true;
 }

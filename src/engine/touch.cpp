@@ -1,6 +1,7 @@
 #include "engine/touch.h"
 
 #include "engine/director.h"
+#include "engine/quick_taps.h"
 
 Vec Touch::locationInView() const { return {location.x, winSize().height - location.y}; }
 
@@ -66,6 +67,7 @@ void TouchDispatcher::dispatch(Phase phase, std::span<const Finger> fingers) {
       // The platform lost the end of this finger's last touch.
       if (down_.contains(id)) dispatch(Phase::Cancelled, std::array{Finger{id, location}});
       down_[id] = {id, location, location, location};
+      quickTaps::fingerDown(down_[id]);
     }
     auto found = down_.find(id);
     if (found == down_.end()) continue;
@@ -73,6 +75,7 @@ void TouchDispatcher::dispatch(Phase phase, std::span<const Finger> fingers) {
     Touch touch = found->second;
     if (phase == Phase::Ended || phase == Phase::Cancelled) down_.erase(found);
     if (!offer(phase, touch) || phase != Phase::Began) passedOn.push_back(touch);
+    if (phase == Phase::Ended) quickTaps::fingerUp(touch);
   }
   offerToMulti(phase, passedOn, multi);
 }

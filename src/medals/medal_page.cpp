@@ -145,7 +145,8 @@ void CCMedalDialog::offerSlot() {
   const SlotOffer offer = nextSlot();
   if (player::cityLevel() < offer.cityLevel)
     return toast(gameText("dialog.medal.text16_1", MedalStore::s_totalMedalNum + 1, offer.cityLevel));
-  question(this, {.yes = [this](bool ticked) { onOk(ticked); }})->buyNotice("dialog.medal.text13", offer.price);
+  question(this, {.yes = [this](bool ticked) { onOk(ticked); },
+                  .fill = [](CCOKDialog& box) { box.buyNotice("dialog.medal.text13", nextSlot().price); }});
 }
 
 void CCMedalDialog::onOk(bool) {

@@ -317,11 +317,11 @@ void WorldBossBattle::offerAttacks() {
     if (player::gold() < kLotPrices[me().lotsBought]) return toast("world.boss.battle.text65");
     askThen(this, Packet_C2S_CrossServerWorldBossBuyTimes(), nullptr, {.busy = &paying_});
   };
-  question(this, {.text = gameText("world.boss.battle.text51", kLotPrices[me().lotsBought]),
-                  .form = Question::CentredBlock,
-                  .z = kBoxZ,
-                  .tag = kBoxTag,
-                  .yes = buy});
+  const auto offer = [] {
+    return gameText("world.boss.battle.text51",
+                    kLotPrices[std::min<size_t>(me().lotsBought, std::size(kLotPrices) - 1)]);
+  };
+  question(this, {.text = offer, .form = Question::CentredBlock, .z = kBoxZ, .tag = kBoxTag, .yes = buy});
 }
 
 void WorldBossBattle::startAutoAttack() {

@@ -11,6 +11,7 @@
 #include "engine/label.h"
 #include "engine/menu.h"
 #include "engine/painter.h"
+#include "engine/quick_taps.h"
 #include "host/player/sight.h"
 #include "host/stand_ins/stand_ins.h"
 #include "host/window/surface.h"
@@ -162,9 +163,15 @@ Robot& Robot::tapTag(int tag) {
 }
 
 Robot& Robot::tap(Node* node) {
-  if (node && node->onStage() && shown(node)) return tapScreen(shownPart(node).centre());
-  ADD_FAILURE() << "the node to tap is not in sight";
-  return *this;
+  if (!node || !node->onStage() || !shown(node)) {
+    ADD_FAILURE() << "the node to tap is not in sight";
+    return *this;
+  }
+  const Vec at = shownPart(node).centre();
+  const std::vector<MenuItem*> all = buttons();
+  const auto rests = [at](MenuItem* item) { return item->containsWorldPoint(at) && quickTaps::rests(*item); };
+  if (std::any_of(all.begin(), all.end(), rests)) clocks::advance(quickTaps::kRest);
+  return tapScreen(at);
 }
 
 Robot& Robot::tapAt(Vec at) { return tapScreen(toScreen(at)); }

@@ -56,7 +56,7 @@ ArrowCountChooser::ArrowCountChooser(Count rule) : ModalLayer({.back = "UI/a/a14
 
 void ArrowCountChooser::confirm() {
   const i64 count = count_->value();
-  if (count < 1) return;
+  if (count < 1 || !count_->lineHolds()) return;
   count_->rule().ok(count);
   removeFromParent();
 }

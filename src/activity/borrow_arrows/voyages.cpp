@@ -171,7 +171,11 @@ void Voyages::loadBackCallback(float) {
   if (automatic_ && autoLeft_ <= 0) endAutoSail();
 }
 
-void Voyages::buyTimes(int count) { Packet_C2S_BorrowArrows_Buy_Times::of(count).send(); }
+// The next ones cost more, which the window can't tell before the answer.
+void Voyages::buyTimes(int count) {
+  askThen<Packet_S2C_Borrow_Arrows_Buy_Times>(this, Packet_C2S_BorrowArrows_Buy_Times::of(count), nullptr,
+                                              {.layer = true});
+}
 
 void Voyages::loadBorrowArrowBuyTimes(float) {
   if (take<Packet_S2C_Borrow_Arrows_Buy_Times>(this)) updateInfos();

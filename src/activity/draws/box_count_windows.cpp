@@ -49,6 +49,7 @@ i64 CCBuyBox::getMaxBox(DrawActivity activity) {
 
 void CCBuyBox::makeSure() {
   const i64 boxes = count->value();
+  if (!count->lineHolds()) return;
   if (getTotalPrices(activity_, boxes) > player::gold()) return toast("lucydial.notenoughgold");
   if (boxes > 0) buyDraws(activity_, boxes);
   removeFromParent();

@@ -37,13 +37,13 @@ PassportBuyLvLayer::PassportBuyLvLayer() : PassportPanel("UI/a/a1054_2.png") {
 
 void PassportBuyLvLayer::ItemBuyCallBack(Object* sender) {
   const int pack = static_cast<Node*>(sender)->tag();
-  const i64 price = Data::getLvUpGoldNeed(kPacks[pack]);
+  const auto price = [pack] { return i64{Data::getLvUpGoldNeed(kPacks[pack])}; };
   const auto buy = [this, pack, price](bool) {
-    if (!UiBuilders::CheckGoldIsEnough(price)) return;
+    if (!UiBuilders::CheckGoldIsEnough(price())) return;
     setVisible(false);
     askThen(this, Packet_C2S_PassportBuyLevel::of(kPacks[pack]), nullptr, {.layer = true});
   };
-  question(this, {.text = gameText("passport.text30", price) + packName(pack) + "?",
+  question(this, {.text = [=] { return gameText("passport.text30", price()) + packName(pack) + "?"; },
                   .form = Question::CentredBlock,
                   .z = kTopZ,
                   .yes = buy});

@@ -29,6 +29,7 @@ class OrderCountWindow : public CCDialogUiExt<T> {
     count->addMost(menu, {"c62", "generalsoul.inject1", {625, 300}, kMost, 16, kWhite});
     MenuItem* confirm = button(menu, {kPlain, "generalsoul.inject3", {300, 150}, kConfirm, 16, kWhite},
                                {this, [this, count] {
+                                  if (!count->lineHolds()) return;
                                   if (count->value() > 0) count->rule().ok(count->value());
                                   this->Close();
                                 }});

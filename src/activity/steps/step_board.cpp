@@ -80,12 +80,13 @@ void StepBoard::takeStep() {
   auto pay = [this] {
     ask(this, Protocol::Packet_C2S_ActivityDrawReward(), &StepBoard::revActivityDrawRewardMsg, {.busy = &asking_});
   };
-  spend(this, {.kind = kStepQuestion,
-               .price = [this] { return goldCost(); },
-               .pay = pay,
-               .box = {.text = gameText(activity_.question, goldCost()), .form = questionForm, .z = 1024},
-               .lackText = "train.auto.train.text4",
-               .assignsTick = true});
+  spend(this,
+        {.kind = kStepQuestion,
+         .price = [this] { return goldCost(); },
+         .pay = pay,
+         .box = {.text = [this] { return gameText(activity_.question, goldCost()); }, .form = questionForm, .z = 1024},
+         .lackText = "train.auto.train.text4",
+         .assignsTick = true});
 }
 
 void StepBoard::revActivityDrawRewardMsg(float) {

@@ -56,16 +56,17 @@ class WishLanterChoose : public ModalLayer {
     if (kind_ == kSeniorWish ? wish.seniorUsed != 0 : wish.ordinaryUsed >= Data::kOrdinaryPerDay)
       return refuse("activities.err.classTimesLimit");
     if (kind_ == kSeniorWish && wish.seniorChances == 0) return refuse("activities.err.classLimit");
-    const i64 price = kind_ == kSeniorWish ? 0 : Data::ordinaryPrice(wish.ordinaryUsed);
-    if (price == 0) return makeWish();
+    const auto price = [] { return i64{Data::ordinaryPrice(Data::wishInfo.ordinaryUsed)}; };
+    if (kind_ == kSeniorWish || price() == 0) return makeWish();
 
     const auto part = [](int n) { return ActivityLookups::getActivitiesHyperTextStr("activities.box.laternBuy", n); };
-    spend(this,
-          {.kind = kPaidWishQuestion,
-           .price = [price] { return price; },
-           .pay = [this] { makeWish(); },
-           .box = {.text = part(0) + std::to_string(price) + part(1), .z = 2048, .caption = "wifeandson.nonoitce222"},
-           .assignsTick = true});
+    spend(this, {.kind = kPaidWishQuestion,
+                 .price = price,
+                 .pay = [this] { makeWish(); },
+                 .box = {.text = [=] { return part(0) + std::to_string(price()) + part(1); },
+                         .z = 2048,
+                         .caption = "wifeandson.nonoitce222"},
+                 .assignsTick = true});
   }
 
   void makeWish() {

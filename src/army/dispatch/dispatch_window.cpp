@@ -105,21 +105,25 @@ void CMilitaryDispatch::ItemMenuCallback(int action) {
 void CMilitaryDispatch::collectAll() {
   if (paying_ || !military().getHasRewardCanget()) return;
   pending_ = Pending::CollectAll;
-  const int multiple = getRewardMultiNum();
-  if (multiple == 1) return onOk(true);
-  confirm(gameText("MilitaryDispatch.mul.get", military().getOnekeyTaskRewardMultiCost(multiple), multiple));
+  if (getRewardMultiNum() == 1) return onOk(true);
+  confirm([this] {
+    const int multiple = getRewardMultiNum();
+    return gameText("MilitaryDispatch.mul.get", military().getOnekeyTaskRewardMultiCost(multiple), multiple);
+  });
 }
 
 void CMilitaryDispatch::refreshTasks() {
   if (paying_) return;
-  const int cost = military().getRefreshTaskCost();
-  if (cost == 0) return toast("MilitaryDispatch.refreshTasks.notask", kToastGreen);
+  const auto cost = [] { return military().getRefreshTaskCost(); };
+  if (cost() == 0) return toast("MilitaryDispatch.refreshTasks.notask", kToastGreen);
   pending_ = Pending::RefreshAsked;
-  not_OK_RefreshTask ? onOk(true) : confirm(gameText("MilitaryDispatch.refreshTasks.cost", cost), true);
+  not_OK_RefreshTask ? onOk(true)
+                     : confirm([=] { return gameText("MilitaryDispatch.refreshTasks.cost", cost()); }, true);
 }
 
-void CMilitaryDispatch::confirm(const Text& text, bool withTick) {
-  question(this, {.text = text, .z = kPopUpZ, .tick = withTick, .yes = [this](bool ticked) { onOk(ticked); }});
+void CMilitaryDispatch::confirm(Saying text, bool withTick) {
+  question(this,
+           {.text = std::move(text), .z = kPopUpZ, .tick = withTick, .yes = [this](bool ticked) { onOk(ticked); }});
 }
 
 void CMilitaryDispatch::onOk(bool ticked) {

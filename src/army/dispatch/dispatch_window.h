@@ -29,7 +29,7 @@ class CMilitaryDispatch : public Node, public OnOk {
   void chooseWishItem(Node* item);
   void collectAll();
   void refreshTasks();
-  void confirm(const Text& text, bool withTick = false);
+  void confirm(Saying text, bool withTick = false);
 
   MenuItem* wishButton_ = nullptr;
   Sprite* wishPanel_ = nullptr;

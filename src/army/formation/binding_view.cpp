@@ -96,9 +96,8 @@ int BosmFriendFormationList::getFormationListSelectTag(Vec screenPoint) const {
 }
 
 void BosmFriendFormationList::OnClick(int tag) {
-  const auto price = nextRowPrice();
-  if (tag != kOfferTag || !price || buying_) return;
-  question(this, {.text = gameText("bosm.friend.formation.list.text03", *price),
+  if (tag != kOfferTag || !nextRowPrice() || buying_) return;
+  question(this, {.text = [] { return gameText("bosm.friend.formation.list.text03", nextRowPrice().value_or(0)); },
                   .z = kQuestionZ,
                   .yes = [this](bool ticked) { onOk(ticked); }});
 }

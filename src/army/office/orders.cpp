@@ -49,8 +49,11 @@ i64 levelUpCount(i64 ofTable, int camp, int ownCountry) {
 
 i64 resetWaitLeft() { return std::max<i64>(military().resetCdEnd - now(Clock::Server), 0); }
 
-CCOKDialog* Order::confirm(const Text& text, int z) {
-  return question(screen_, {.text = text, .z = z, .yes = [this](bool ticked) { onOk(ticked); }});
+// What is paid is what `text` or `fill` has told last.
+CCOKDialog* Order::confirm(Saying text, int z, std::function<void(CCOKDialog&)> fill) {
+  return question(
+      screen_,
+      {.text = std::move(text), .z = z, .yes = [this](bool ticked) { onOk(ticked); }, .fill = std::move(fill)});
 }
 
 void Order::send(const Packet& request, u32 answer) { askThen(screen_, request, {answer}, {}, {.busy = &out_}); }
@@ -63,10 +66,16 @@ void SoliderLevelUpDioalog::offer(int soldierId) {
   if (!CCDataTools::getEliteSoldierLevelUpInfo(soldierId, soldier->level + 1)) {
     return toast("MilitarySkill.lvup.max", kToastGreen);
   }
-  const XmlRecord force = forceRow(soldierId),
-                  step = CCDataTools::getEliteSoldierLevelUpInfo(soldierId, soldier->level);
-  const XmlRecord cost = step.children().first();
   soldierId_ = soldierId;
+  confirm({}, kBoxZ, [this](CCOKDialog& box) { tellCost(box); });
+}
+
+void SoliderLevelUpDioalog::tellCost(CCOKDialog& box) {
+  const EliteForceSoldier* soldier = military().getSoldier(soldierId_);
+  if (!soldier) return;
+  const XmlRecord force = forceRow(soldierId_),
+                  step = CCDataTools::getEliteSoldierLevelUpInfo(soldierId_, soldier->level);
+  const XmlRecord cost = step.children().first();
   material_ = cost.integer("value");
   count_ = levelUpCount(cost.integer("num"), force.integer("campId"), player::country());
   const std::string price = CCDataTools::getMaterialInfo(material_).text("name") + "*" + std::to_string(count_) + "," +
@@ -77,7 +86,7 @@ void SoliderLevelUpDioalog::offer(int soldierId) {
                                                        {price, kNamed},
                                                        {"MilitaryOffice.text12", kParchment}},
                                       16);
-  confirm({})->add(line, {220, 270}, kLabelZ)->setAnchor(kLeft);
+  box.add(line, {220, 270}, kLabelZ)->setAnchor(kLeft);
 }
 
 void SoliderLevelUpDioalog::onOk(bool) {
@@ -97,9 +106,11 @@ void SoldierUnlockDioalog::offer(int soldierId) {
   }
   if (!hasFreePosition()) return toast("MilitarySoldier.pos.empty.lack", kToastGreen);
   soldierId_ = soldierId;
-  books_ = military().getUnlockMilitarySoldierCostBook(soldierId);
-  gold_ = military().getUnlockMilitarySoldierCostGold(soldierId);
-  confirm(gameText("MilitarySoldier.unlock.cost", books_, gold_));
+  confirm([this] {
+    books_ = military().getUnlockMilitarySoldierCostBook(soldierId_);
+    gold_ = military().getUnlockMilitarySoldierCostGold(soldierId_);
+    return gameText("MilitarySoldier.unlock.cost", books_, gold_);
+  });
 }
 
 void SoldierUnlockDioalog::onOk(bool) {
@@ -130,8 +141,11 @@ void ResetSkillDioalog::offer(int soldierId) {
   const EliteForceSoldier* soldier = military().getSoldier(soldierId);
   if (isOut() || !soldier || soldier->resetTime > now(Clock::KeepAlive)) return;
   soldierId_ = soldierId;
-  free_ = soldier->freeResets > 0;
-  confirm(free_ ? "MilitaryOffice.text23" : "MilitaryOffice.text24");
+  confirm([this] {
+    const EliteForceSoldier* told = military().getSoldier(soldierId_);
+    free_ = told && told->freeResets > 0;
+    return free_ ? "MilitaryOffice.text23" : "MilitaryOffice.text24";
+  });
 }
 
 void ResetSkillDioalog::onOk(bool) {
@@ -149,8 +163,7 @@ void ClearCDDioalog::offer(int soldierId) {
   if (isOut() || !soldier || soldier->state == CMilitaryMgr::kReady) return;
   soldierId_ = soldierId;
   kind_ = soldier->state;
-  cost_ = military().getClearCDCost(soldierId);
-  confirm({})->costNotice(cost_);
+  confirm({}, kBoxZ, [this](CCOKDialog& box) { box.costNotice(cost_ = military().getClearCDCost(soldierId_)); });
 }
 
 void ClearCDDioalog::onOk(bool) {

@@ -14,7 +14,7 @@ class Order : public OnOk {
  protected:
   static constexpr int kBoxZ = 10000;
 
-  CCOKDialog* confirm(const Text& text, int z = kBoxZ);
+  CCOKDialog* confirm(Saying text, int z = kBoxZ, std::function<void(CCOKDialog&)> fill = {});
   void send(const Protocol::Packet& request, u32 answer);
 
   int soldierId_ = 0;
@@ -34,6 +34,8 @@ class SoliderLevelUpDioalog : public Order {
   void deduct();  // the server has taken the material and does not say so
 
  private:
+  void tellCost(CCOKDialog& box);
+
   int material_ = 0;
   i64 count_ = 0;
 };

@@ -72,7 +72,7 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     } else {
       step_ = Step::SkinWarning;
       if (dontAskAgain(kNewSkinQuestion) || !isTherenNewSkin()) return roll();
-      confirm("skin.text3", true);
+      question(this, {.text = "skin.text3", .tick = true, .yes = [this](bool ticked) { onOk(ticked); }});
     }
   }
 
@@ -123,21 +123,21 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     scheduleOnce("preLoadVoice", 0.05f, [this] { sound_.preload(); });
   }
 
-  CCOKDialog* confirm(const Text& text, bool withTick) {
-    return question(this, {.text = text, .tick = withTick, .yes = [this](bool ticked) { onOk(ticked); }});
+  int rollCost() const {
+    const bool locked = general() && general()->soldierLock != 0;
+    return (hasFreeRoll() ? 0 : paidRollCost()) + (locked ? kLockSurcharge : 0);
   }
 
   void offerRoll() {
-    const bool locked = general()->soldierLock != 0;
     step_ = Step::Price;
-    cost_ = (hasFreeRoll() ? 0 : paidRollCost()) + (locked ? kLockSurcharge : 0);
-    if (hasFreeRoll() && !locked) {
-      confirm("dialog.rebuild.text1", false);
-    } else if (dontAskAgain(kRollQuestion)) {
-      onOk(true);
-    } else {
-      confirm({}, true)->costNotice1("dialog.rebuild.text2", cost_, 1);
-    }
+    cost_ = rollCost();
+    if (cost_ != 0 && dontAskAgain(kRollQuestion)) return onOk(true);
+    // A lock that he has just set may reach the server while the box is open.
+    const auto tellCost = [this](CCOKDialog& box) {
+      cost_ = rollCost();
+      cost_ == 0 ? box.setStr1(gameText("dialog.rebuild.text1")) : box.costNotice1("dialog.rebuild.text2", cost_, 1);
+    };
+    question(this, {.tick = cost_ != 0, .yes = [this](bool ticked) { onOk(ticked); }, .fill = tellCost});
   }
 
   void request(const Packet& request, MenuItem* off) {

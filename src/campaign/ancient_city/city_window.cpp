@@ -77,24 +77,25 @@ void CCAncientCityDialog::beginExploreCallback() {
   } else if (purchasesLeft() == 0) {
     toast("worldfight.label.text378");
   } else {
-    charge(kPaidStartQuestion, kPaidStartPrice,
-           {.text = gameText("dialog.ancientCity.text59", kPaidStartPrice, kLastFloor), .z = kBoxZ}, start);
+    charge(
+        kPaidStartQuestion, [] { return kPaidStartPrice; },
+        {.text = gameText("dialog.ancientCity.text59", kPaidStartPrice, kLastFloor), .z = kBoxZ}, start);
   }
 }
 
 void CCAncientCityDialog::addTimesCallBack() {
   if (purchasesLeft() == 0) return toast("worldfight.label.text378");
-  spend(this, {.kind = kBuyRunQuestion,
-               .price = nextRunPrice,
-               .pay =
-                   [this] {
-                     request(Packet_C2S_AncientCityBuyTimes(), kRunBought,
-                             &CCAncientCityDialog::waitBuyAncientCityTimesMsg);
-                   },
-               .box = {gameText("dialog.ancientCity.text94", nextRunPrice()), Question::CentredBlock, kBoxZ},
-               .lackText = "dialog.ancientCity.text67",
-               .assignsTick = true,
-               .tickLast = true});
+  spend(this,
+        {.kind = kBuyRunQuestion,
+         .price = nextRunPrice,
+         .pay =
+             [this] {
+               request(Packet_C2S_AncientCityBuyTimes(), kRunBought, &CCAncientCityDialog::waitBuyAncientCityTimesMsg);
+             },
+         .box = {[] { return gameText("dialog.ancientCity.text94", nextRunPrice()); }, Question::CentredBlock, kBoxZ},
+         .lackText = "dialog.ancientCity.text67",
+         .assignsTick = true,
+         .tickLast = true});
 }
 
 void CCAncientCityDialog::waitBuyAncientCityTimesMsg(float) {
@@ -181,10 +182,11 @@ void CCAncientCityDialog::request(const Packet& packet, u32 answer, TimerId poll
 
 bool CCAncientCityDialog::checkGold(i64 price) const { return player::gold() >= price; }
 
-void CCAncientCityDialog::charge(CostQuestion kind, i64 price, Question box, std::function<void()> pay) {
-  if (!checkGold(price)) return toast("dialog.ancientCity.text67");
+void CCAncientCityDialog::charge(CostQuestion kind, std::function<i64()> price, Question box,
+                                 std::function<void()> pay) {
+  if (!checkGold(price())) return toast("dialog.ancientCity.text67");
   spend(this, {.kind = kind,
-               .price = [price] { return price; },
+               .price = std::move(price),
                .pay = std::move(pay),
                .box = std::move(box),
                .lackText = "dialog.ancientCity.text67",

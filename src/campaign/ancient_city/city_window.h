@@ -53,7 +53,7 @@ class CCAncientCityDialog : public ModalLayer {
   void release();
   void request(const Packet& packet, u32 answer, TimerId poll);
   bool checkGold(i64 price) const;
-  void charge(CostQuestion kind, i64 price, Question box, std::function<void()> pay);
+  void charge(CostQuestion kind, std::function<i64()> price, Question box, std::function<void()> pay);
   void leaveSence();
 
   // ---- What a run asks of the server: walk.cpp.

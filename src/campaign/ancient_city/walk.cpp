@@ -70,8 +70,9 @@ void Self::meet(const char* greeting) {
 // ---- A troop.
 
 void Self::skipCallback() {
-  const i64 price = kDetourPrice.at(std::max<int>(GlobelValue::s_enterAncientCityScene.detours, 0));
-  charge(kDetourQuestion, price, {gameText("dialog.ancientCity.text49", price), Question::Line, kFloorBoxZ},
+  const auto price = [] { return kDetourPrice.at(std::max<int>(GlobelValue::s_enterAncientCityScene.detours, 0)); };
+  charge(kDetourQuestion, price,
+         {[=] { return gameText("dialog.ancientCity.text49", price()); }, Question::Line, kFloorBoxZ},
          [this] { sendAncientCityDetourMsg(); });
 }
 
@@ -149,8 +150,9 @@ void Self::menuGeneralCallback() { openTab(kGeneralsTab, {.tag = kGeneralsTag});
 void Self::fornicationCallback() {
   if (!troopRecord(cityId_)) return;
   const std::string text = gameText("dialog.ancientCity.text61", kSearchPrice, cityRecord(cityId_).text("name"));
-  charge(kSearchQuestion, kSearchPrice, {.text = text, .z = kFloorBoxZ},
-         [this] { request(Packet_C2S_AncientCityFindReward(), kSearched, &Self::waitAncientCityFindReward); });
+  charge(
+      kSearchQuestion, [] { return kSearchPrice; }, {.text = text, .z = kFloorBoxZ},
+      [this] { request(Packet_C2S_AncientCityFindReward(), kSearched, &Self::waitAncientCityFindReward); });
 }
 
 void Self::waitAncientCityFindReward(float) {
@@ -167,9 +169,9 @@ void Self::waitBattleFailClose(float) {
 
 // The server answers it by letting the player meet the troop anew.
 void Self::continueChallenge() {
-  const i64 price = kAttackAgainPrice.at(attacksAgain_);
-  charge(kAttackAgainQuestion, price, {gameText("dialog.ancientCity.text90", price), Question::Line, kFloorBoxZ},
-         [this] {
+  const auto price = [this] { return kAttackAgainPrice.at(attacksAgain_); };
+  charge(kAttackAgainQuestion, price,
+         {[=] { return gameText("dialog.ancientCity.text90", price()); }, Question::Line, kFloorBoxZ}, [this] {
            ++attacksAgain_;
            forgetEncounters();
            Packet_C2S_AncientCityAttack().send();
@@ -195,11 +197,13 @@ void Self::waitAncientCityLoseReward(float) {
 // ---- The end of a floor.
 
 void Self::repairSecretRoomCallback() {
-  charge(kRepairQuestion, kRepairPrice, {gameText("dialog.ancientCity.text62", kRepairPrice), Question::Line, kBoxZ},
-         [this] {
-           Packet_C2S_AncientCityRepairSecretRoom().send();
-           continueMoveCallback();
-         });
+  charge(
+      kRepairQuestion, [] { return kRepairPrice; },
+      {gameText("dialog.ancientCity.text62", kRepairPrice), Question::Line, kBoxZ},
+      [this] {
+        Packet_C2S_AncientCityRepairSecretRoom().send();
+        continueMoveCallback();
+      });
 }
 
 void Self::getRewardAndLeaveCallback() {

@@ -82,12 +82,12 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
   void menuApertureCallback(Object* sender) {
     const int gate = static_cast<Node*>(sender)->tag() + 1;
     if (!mayMove()) return;
-    const i64 price = attackPrice(ordinal_);
-    if (price == 0) return move(gate);
-    question(this, {.text = gameText("milleniumprison.costmoney1") + std::to_string(price) +
-                            gameText("milleniumprison.costmoney2"),
-                    .z = kBoxZ,
-                    .yes = [this, gate](bool) { move(gate); }});
+    if (attackPrice(ordinal_) == 0) return move(gate);
+    const auto offer = [this] {
+      return gameText("milleniumprison.costmoney1") + std::to_string(attackPrice(ordinal_)) +
+             gameText("milleniumprison.costmoney2");
+    };
+    question(this, {.text = offer, .z = kBoxZ, .yes = [this, gate](bool) { move(gate); }});
   }
 
   void waitMoveRes(float) {

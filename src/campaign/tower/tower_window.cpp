@@ -76,9 +76,10 @@ void CCTowerFightDialog::showRanking() {
 
 void CCTowerFightDialog::menuEnterCallBack() {
   if (GlobelValue::curTowerLayerId == kNoFloor) return toast("tower.enter.notice");
-  question(this, {.text = player::towerPoints() < kFloorPrice ? "tower.enter.notice3" : "tower.enter.notice1",
-                  .z = kQuestionZ,
-                  .yes = [this](bool ticked) { onOk(ticked); }});
+  question(this,
+           {.text = [] { return player::towerPoints() < kFloorPrice ? "tower.enter.notice3" : "tower.enter.notice1"; },
+            .z = kQuestionZ,
+            .yes = [this](bool ticked) { onOk(ticked); }});
 }
 
 // It takes the screen's scale from this window.

@@ -75,7 +75,12 @@ class WarFightOperationDialog : public CCDialogBase2 {
 
   void cure() {
     if (m_army.state == kArmyInBattle) return toast("worldfight.label.text394");
-    confirm(this, gameText("worldfight.label.text332", curePrice(m_army.injured)), [this] {
+    // He may have fought on since the window opened.
+    const auto offer = [this] {
+      const WorldCityArmyInfo* army = m_isReserve ? nullptr : armyOf(m_army.armyId);
+      return gameText("worldfight.label.text332", curePrice(army ? army->injured : m_army.injured));
+    };
+    confirm(this, offer, [this] {
       ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), &WarFightOperationDialog::waitCureRes,
           {.layer = true});
     });

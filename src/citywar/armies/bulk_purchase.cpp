@@ -1,4 +1,5 @@
 #include "citywar/armies/purchases.h"
+#include "engine/quick_taps.h"
 
 namespace citywar {
 
@@ -76,7 +77,9 @@ class WarFightMaxComfirm : public ModalLayer {
 
   void menuItemCallback() {
     if (m_buying) return;
-    updateNotice();  // a chain that met with silence begins anew with what is still missing
+    const std::string told = m_totalLabel->text() + m_shortLabel->text();
+    updateNotice();  // an army may have fought meanwhile, or a chain met with silence
+    if (told != m_totalLabel->text() + m_shortLabel->text()) return quickTaps::cameUp();
     m_requests.empty() ? removeFromParent() : sendMsg();
   }
 

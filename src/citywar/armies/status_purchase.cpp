@@ -65,6 +65,9 @@ class WarFightSingleArmyOperation : public ModalLayer {
   }
 
   void buy() {
+    // The army may have fought since the window opened.
+    if (const auto now = ArmyStatuses::of(m_army.generalId, m_isReserve)) m_army = *now;
+    if (!m_count->lineHolds()) return;
     const auto finish = [this] {
       m_callback();
       removeFromParent();

@@ -104,17 +104,19 @@ class WarFightResItemInfo : public ModalLayer {
   }
 
   void askToOccupy() {
-    const i64 made = standing().occupyCount, price = occupationPrice(made);
-    if (made < kFoodOccupations) {
-      confirm(this, gameText("worldfight.label.text46", price, kFoodOccupations - made), [this, price] {
-        if (price > warFood()) return tell("worldfight.label.text48");
-        ++standing().occupyCount;
-        occupy();
-      });
-    } else {
-      confirm(this, gameText("worldfight.label.text47", price),
-              [this, price] { price > player::gold() ? tell("worldfight.label.text49") : occupy(); });
-    }
+    const auto offer = [] {
+      const i64 made = standing().occupyCount, price = occupationPrice(made);
+      return made < kFoodOccupations ? gameText("worldfight.label.text46", price, kFoodOccupations - made)
+                                     : gameText("worldfight.label.text47", price);
+    };
+    confirm(this, offer, [this] {
+      const i64 price = occupationPrice(standing().occupyCount);
+      if (standing().occupyCount >= kFoodOccupations)
+        return price > player::gold() ? tell("worldfight.label.text49") : occupy();
+      if (price > warFood()) return tell("worldfight.label.text48");
+      ++standing().occupyCount;
+      occupy();
+    });
   }
 
   void occupy() {

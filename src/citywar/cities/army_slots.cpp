@@ -72,7 +72,7 @@ class WarFightCityArmyNode : public Node {
     spend(this, {.kind = kCutMarchQuestion,
                  .purse = Spend::kOwnTest,
                  .pay = pay,
-                 .box = {.text = gameText("worldfight.label.text140", "{0}", getCostCoin())}});
+                 .box = {.text = [this] { return gameText("worldfight.label.text140", "{0}", getCostCoin()); }}});
   }
 
   void waitDispatchKillCd(float) {

@@ -189,9 +189,14 @@ class WarFightCityInfo : public ModalLayer {
   }
 
   void askPrice() {
-    const i64 paid = standing().paidApplyCount, price = applicationPrice(paid);
-    confirm(this, gameText("worldfight.label.text85", price, applicationContribution(paid)),
-            [this, price] { player::gold() < price ? tell("worldfight.label.error3") : sendApplication(true); });
+    const auto offer = [] {
+      const i64 paid = standing().paidApplyCount;
+      return gameText("worldfight.label.text85", applicationPrice(paid), applicationContribution(paid));
+    };
+    confirm(this, offer, [this] {
+      const bool lacks = player::gold() < applicationPrice(standing().paidApplyCount);
+      lacks ? tell("worldfight.label.error3") : sendApplication(true);
+    });
   }
 
   void sendApplication(bool paid) {

@@ -78,7 +78,7 @@ class CityBattleResultDialog : public ModalLayer {
                  .price = discounted(change.price),
                  .tested = discounted(change.goldNeeded),
                  .pay = pay,
-                 .box = {.text = gameText(change.question, discounted(change.price)()), .z = kCostBoxZ},
+                 .box = {.text = [=] { return gameText(change.question, discounted(change.price)()); }, .z = kCostBoxZ},
                  .lackText = "cities.battle.text120"});
   }
 

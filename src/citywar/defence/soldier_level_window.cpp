@@ -47,13 +47,18 @@ class CitybattleSoldierLvlUpDialog : public ModalLayer {
 
   void soldierLvlUpCallback() {
     if (!ownFighter() || ownFighter()->shape >= kTopSoldierLevel) return;
-    const XmlRecord next = CCDataTools::getCityBattleSoldier(ownFighter()->shape + 1);
-    if (!next) return;
-    if (battlePoints() < next.integer("cost")) return toast("cities.battle.text64", kToastYellow);
-    question(this, {.text = gameText("cities.battle.text50", next.text("cost")), .z = kBoxZ, .yes = [this](bool) {
-                      if (fightLayer) fightLayer->upLvlSoilder();
-                      removeFromParent();
-                    }});
+    const auto next = [] {
+      return ownFighter() ? CCDataTools::getCityBattleSoldier(ownFighter()->shape + 1) : XmlRecord();
+    };
+    if (!next()) return;
+    if (battlePoints() < next().integer("cost")) return toast("cities.battle.text64", kToastYellow);
+    question(this, {.text = [=] { return gameText("cities.battle.text50", next().text("cost")); },
+                    .z = kBoxZ,
+                    .yes =
+                        [this](bool) {
+                          if (fightLayer) fightLayer->upLvlSoilder();
+                          removeFromParent();
+                        }});
   }
 
  private:

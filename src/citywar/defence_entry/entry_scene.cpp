@@ -269,12 +269,13 @@ void Self::meunAutoBattle() {
 void Self::meunOneKeyBattleCallback() {
   if (hasFoughtToday()) return toast("cities.battle.text154");
   if (drawing_) return;
-  const i64 price = oneKeyPrice(player::vip(), player::cityLevel());
-  CCOKDialog* box = question(this, {.text = price == 0 ? Text("cities.battle.text158") : Text(),
-                                    .caption = "wifeandson.nonoitce222",
-                                    .yes = [this](bool ticked) { drawReward(ticked); }});
-  if (price > 0) box->costNotice1("cities.battle.text148", price, 1);
-  box->OkNoticeExt1("cities.battle.text157");
+  const auto offer = [](CCOKDialog& box) {
+    const i64 price = oneKeyPrice(player::vip(), player::cityLevel());
+    price == 0 ? box.setStr1(gameText("cities.battle.text158")) : box.costNotice1("cities.battle.text148", price, 1);
+    box.OkNoticeExt1("cities.battle.text157");
+  };
+  question(this,
+           {.caption = "wifeandson.nonoitce222", .yes = [this](bool ticked) { drawReward(ticked); }, .fill = offer});
 }
 
 void Self::drawReward(bool ticked) {

@@ -32,6 +32,7 @@ class WarFightPlotMultiUseDialog : public ModalLayer {
     count->addMinus(menu, {.looks = "c63", .at = {535, 260}});
     count->addMost(menu, {"c62", "dialog.cg.text16", {620, 260}});
     const auto confirmCount = [this, count, use] {
+      if (!count->lineHolds()) return;
       use(count->value());
       removeFromParent();
     };

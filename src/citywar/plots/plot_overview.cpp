@@ -75,19 +75,19 @@ class WarFightPlotInfoUI : public ModalLayer {
   void buyOrders() {
     if (warOrders() > kMostOrders) return toast("worldfight.label.text321", kToastYellow);
     if (orderPurchasesLeft() <= 0) return tell("worldfight.label.text303");
-    const i64 price = ordersPrice(GlobelValue::s_worldCityBattleOrderBuy.orderBuyCount);
+    const auto price = [] { return ordersPrice(GlobelValue::s_worldCityBattleOrderBuy.orderBuyCount); };
     const auto pay = [this, price] {
-      if (player::gold() < price) return tell("worldfight.label.text300");
+      if (player::gold() < price()) return tell("worldfight.label.text300");
       askThen(this, Packet_C2S_WorldCityBattleOrderBuy(),
               [this] { m_ordersLabel->setText(gameText("worldfight.label.text407", warOrders())); }, {.layer = true});
     };
-    spend(
-        this,
-        {.kind = kOrdersQuestion,
-         .purse = Spend::kOwnTest,
-         .pay = pay,
-         .box = {.text = gameText("worldfight.label.text279", price), .form = Question::CentredBlock, .z = kWarWindowZ},
-         .assignsTick = true});
+    spend(this, {.kind = kOrdersQuestion,
+                 .purse = Spend::kOwnTest,
+                 .pay = pay,
+                 .box = {.text = [=] { return gameText("worldfight.label.text279", price()); },
+                         .form = Question::CentredBlock,
+                         .z = kWarWindowZ},
+                 .assignsTick = true});
   }
 
   Label* m_ordersLabel;

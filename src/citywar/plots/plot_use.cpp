@@ -21,11 +21,11 @@ void toastError() {
   toast(numberedText(kFirstErrorText + i64(GlobelValue::s_worldCityErrInfo.errorCode)), kToastYellow);
 }
 
-void askOnce(Object* owner, int kind, const std::string& text, std::function<void()> yes) {
+void askOnce(Object* owner, int kind, Saying text, std::function<void()> yes) {
   spend(owner, {.kind = kind,
                 .purse = Spend::kOwnTest,
                 .pay = std::move(yes),
-                .box = {.text = text, .form = Question::CentredBlock, .z = kWarWindowZ},
+                .box = {.text = std::move(text), .form = Question::CentredBlock, .z = kWarWindowZ},
                 .assignsTick = true});
 }
 
@@ -91,13 +91,16 @@ void WarFightPlotUse::onCityChoose(int cityId) {
 }
 
 void WarFightPlotUse::checkPlotTimes() {
-  const i64 extra = plots::extraGold(1);
-  if (extra == 0) return usePlot(0);
+  if (plots::extraGold(1) == 0) return usePlot(0);
   if (!checkPlotDailyLimit()) return;
   if (m_plotId == plots::kRenewArmies && !findIf(ownArmies(), [](const auto& army) { return army.battleNumOver < 2; }))
     return tell("worldfight.label.text264");
-  askOnce(this, kExtraGoldQuestion, gameText("worldfight.label.text142", extra),
-          [this, extra] { player::gold() < extra ? tell("worldfight.label.text143") : usePlot(extra); });
+  askOnce(
+      this, kExtraGoldQuestion, [] { return gameText("worldfight.label.text142", plots::extraGold(1)); },
+      [this] {
+        const i64 extra = plots::extraGold(1);
+        player::gold() < extra ? tell("worldfight.label.text143") : usePlot(extra);
+      });
 }
 
 void WarFightPlotUse::usePlot(i64 extraGold) {

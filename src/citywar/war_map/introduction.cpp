@@ -77,9 +77,10 @@ class WarFightIntro : public ModalLayer {
     if (!findIf(GlobelValue::s_worldCityList.cities,
                 [](const auto& city) { return city.master != 0 && city.master != ownSide(); }))
       return toast("worldfight.label.text336", kToastYellow);
-    if (sideRecord(ownSide()))
-      confirm(this, gameText("worldfight.label.text302", sideName(ownSide()), betrayalPrice(standing().betrayals)),
-              [this] { leaveSide(); });
+    const auto offer = [] {
+      return gameText("worldfight.label.text302", sideName(ownSide()), betrayalPrice(standing().betrayals));
+    };
+    if (sideRecord(ownSide())) confirm(this, offer, [this] { leaveSide(); });
   }
 
   void leaveSide() {

@@ -122,8 +122,8 @@ Run situationRun(bool battle) {
 
 void tell(const Text& text) { notice(text, kWarWindowZ); }
 
-void confirm(Object* owner, const Text& text, std::function<void()> yes, int z) {
-  question(owner, {.text = text, .form = Question::CentredBlock, .z = z, .yes = [yes](bool) { yes(); }});
+void confirm(Object* owner, Saying text, std::function<void()> yes, int z) {
+  question(owner, {.text = std::move(text), .form = Question::CentredBlock, .z = z, .yes = [yes](bool) { yes(); }});
 }
 
 void openWarWindow(const char* door, Json::Value parameters, Callback<> done) {

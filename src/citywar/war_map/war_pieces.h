@@ -48,7 +48,7 @@ Run situationRun(bool battle);
 // ---- Boxes and windows.
 
 void tell(const Text& text);
-void confirm(Object* owner, const Text& text, std::function<void()> yes, int z = kWarWindowZ);
+void confirm(Object* owner, Saying text, std::function<void()> yes, int z = kWarWindowZ);
 void openWarWindow(const char* door, Json::Value parameters = {}, Callback<> done = {});
 Callback<> whenDone(const Open& open);  // what `openWarWindow` was given
 // For a scene that is not running yet: on the one that it covers the download would stand still. If the sheets

@@ -155,7 +155,8 @@ class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog
     for (const CrossInsEnemy& enemy : stage().enemies) {
       if (enemy.enemyState == kWon) return toast("dialog.ancientBattle.text33");
     }
-    addOkDialogToScene(kBuy, gameText("dialog.ancientBattle.text34", attackPrice()));
+    addOkDialogToScene(kBuy, "")->say(
+        [](CCOKDialog& box) { box.setStr2(gameText("dialog.ancientBattle.text34", attackPrice())); });
   }
 
   Sprite* m_background = nullptr;

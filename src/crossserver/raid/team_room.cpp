@@ -359,7 +359,6 @@ void CreateTeamDialog::fightClick() {
                                     [&](const auto& each) { return each.ready || state.isLeader(each); });
   if (allReady) return state.m_members.size() < CBMgr::kTeamSize ? toast("crossBattle.text21") : CBMsg::fightUIReq();
   spend(this, {.kind = kAskAllReady,
-               .price = [] { return 0; },
                .purse = Spend::kOwnTest,
                .pay = CBMsg::askMemberReadyReq,
                .box = {.text = "crossBattle.text112", .z = kReadyQuestionZ}});
@@ -368,7 +367,6 @@ void CreateTeamDialog::fightClick() {
 void CreateTeamDialog::askWhetherReady() {
   if (!parent() || parent()->childByTag(kReadyQuestionTag)) return;
   spend(this, {.kind = kAnswerReady,
-               .price = [] { return 0; },
                .purse = Spend::kOwnTest,
                .pay = [] { CBMsg::readyReq(1); },
                .box = {.text = "crossBattle.text113", .z = kReadyQuestionZ, .tag = kReadyQuestionTag}});

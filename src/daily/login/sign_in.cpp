@@ -90,7 +90,7 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
     if (player::vip() < vip) return toast(gameText("sign.in.activity.text10", vip), kToastGreen);
     spend(this, {.price = makeUpPrice,
                  .pay = [this] { signIn(kMakeUp); },
-                 .box = {.text = gameText("sign.in.activity.text5", makeUpPrice(), daysToMakeUp())},
+                 .box = {.text = [] { return gameText("sign.in.activity.text5", makeUpPrice(), daysToMakeUp()); }},
                  .lackText = "sign.in.activity.text9"});
   }
 

@@ -34,17 +34,20 @@ XmlRecord studyIn(int slot) {
 
 // ---- Asking and waiting.
 
-CCOKDialog* CCAwakenDialog::confirm(int prompt, const Text& text, std::function<void()> then) {
-  if (run_ || dontAskAgain(prompt)) return then(), nullptr;
-  return question(
-      this, {.text = text, .z = kBoxZ, .tick = true, .caption = "wifeandson.nonoitce222", .yes = [=](bool ticked) {
-               setDontAskAgain(prompt, ticked);
-               then();
-             }});
+void CCAwakenDialog::confirm(int prompt, Question box, std::function<void()> then) {
+  if (run_ || dontAskAgain(prompt)) return then();
+  box.z = kBoxZ;
+  box.tick = true;
+  box.caption = "wifeandson.nonoitce222";
+  box.yes = [=](bool ticked) {
+    setDontAskAgain(prompt, ticked);
+    then();
+  };
+  question(this, std::move(box));
 }
 
-void CCAwakenDialog::confirmPrice(int prompt, const char* key, int price, std::function<void()> then) {
-  if (CCOKDialog* box = confirm(prompt, {}, std::move(then))) box->costNotice1(key, price, kGoldUnit);
+void CCAwakenDialog::confirmPrice(int prompt, const char* key, std::function<int()> price, std::function<void()> then) {
+  confirm(prompt, {.fill = [=](CCOKDialog& box) { box.costNotice1(key, price(), kGoldUnit); }}, std::move(then));
 }
 
 bool CCAwakenDialog::canPay(i64 gold) {
@@ -88,26 +91,24 @@ void CCAwakenDialog::chooseAgain() {
 
 void CCAwakenDialog::studyCallBack(int slot) {
   if (studyPrice() == 0) return studyCallBackExt(slot);
-  confirmPrice(kPaidPrompt, "wifeandson.awaken.text30", studyPrice(), [this, slot] {
-    if (canPay(studyPrice())) studyCallBackExt(slot);
-  });
+  confirmPrice(
+      kPaidPrompt, "wifeandson.awaken.text30", [] { return studyPrice(); },
+      [this, slot] {
+        if (canPay(studyPrice())) studyCallBackExt(slot);
+      });
 }
 
 void CCAwakenDialog::studyCallBackExt(int slot) {
   if (!slots_[slot]) return closeAutoAwaken();
   if (slot == kSpecialSlot) return takeSpecialSlot();
-  costText_.clear();
   for (XmlRecord cost : studyIn(slot).children("Cost")) {
-    const int type = cost.integer("costType"), amount = cost.integer("minValue");
-    const auto texts = CCDataTools::getRewardIconPathAndNameAndCount(type, amount);
-    if (texts.size() != 3) continue;
-    if (materialCount(type) < amount) {
-      closeAutoAwaken();
-      return toast("wifeandson.awaken.text29");
-    }
-    costText_ += (costText_.empty() ? "" : ",") + texts[1] + "*" + std::to_string(amount);
+    if (materialCount(cost.integer("costType")) >= cost.integer("minValue")) continue;
+    closeAutoAwaken();
+    return toast("wifeandson.awaken.text29");
   }
-  confirm(kMaterialsPrompt, gameText("wifeandson.awaken.text28", costText_), [this, slot] {
+  const auto offer = [this, slot] { return gameText("wifeandson.awaken.text28", materialsFor(slot)); };
+  confirm(kMaterialsPrompt, {.text = offer}, [this, slot] {
+    costText_ = materialsFor(slot);
     if (state().progress < kLastStudyFrom) return study(slot);
     question(this, {.text = "wifeandson.awaken.lastawake",
                     .z = kBoxZ,
@@ -116,12 +117,22 @@ void CCAwakenDialog::studyCallBackExt(int slot) {
   });
 }
 
+std::string CCAwakenDialog::materialsFor(int slot) const {
+  std::string list;
+  for (XmlRecord cost : studyIn(slot).children("Cost")) {
+    const int amount = cost.integer("minValue");
+    const auto texts = CCDataTools::getRewardIconPathAndNameAndCount(cost.integer("costType"), amount);
+    if (texts.size() == 3) list += (list.empty() ? "" : ",") + texts[1] + "*" + std::to_string(amount);
+  }
+  return list;
+}
+
 void CCAwakenDialog::takeSpecialSlot() {
   if (specialSlot() < 0) {
-    return confirmPrice(kUnlockPrompt, "wifeandson.awaken.text26",
-                        GlobelValue::s_getDiscountedValue(kUnlockDiscount, kUnlockPrice), [this] {
-                          if (canPay(kUnlockPrice)) study(kSpecialSlot);
-                        });
+    const auto discounted = [] { return GlobelValue::s_getDiscountedValue(kUnlockDiscount, kUnlockPrice); };
+    return confirmPrice(kUnlockPrompt, "wifeandson.awaken.text26", discounted, [this] {
+      if (canPay(kUnlockPrice)) study(kSpecialSlot);
+    });
   }
   const int price = skillPrice(specialSlot());
   if (!canPay(price)) return;
@@ -130,10 +141,11 @@ void CCAwakenDialog::takeSpecialSlot() {
     study(kSpecialSlot);
   };
   if (run_ || price == 0) return learn(true);
-  question(this,
-           {.text = gameText("wifeandson.awaken.text27", GlobelValue::s_getDiscountedValue(kSkillDiscount, price)),
-            .z = kBoxZ,
-            .yes = learn});
+  const auto offer = [] {
+    const int due = GlobelValue::s_getDiscountedValue(kSkillDiscount, skillPrice(specialSlot()));
+    return gameText("wifeandson.awaken.text27", due);
+  };
+  question(this, {.text = offer, .z = kBoxZ, .yes = learn});
 }
 
 void CCAwakenDialog::study(int slot) {
@@ -180,18 +192,18 @@ void CCAwakenDialog::refreshCallBack() {
   const XmlRecord first = studyIn(0);
   if (!first) return;
   if (first.integer("effectValue") != kBestKind) return refreshCallBackExt();
-  confirm(kBestRowPrompt, "wifeandson.awaken.text32", [this] { refreshCallBackExt(); });
+  confirm(kBestRowPrompt, {.text = "wifeandson.awaken.text32"}, [this] { refreshCallBackExt(); });
 }
 
 void CCAwakenDialog::refreshCallBackExt() {
   if (!state().freeRefreshUsed) return askRow(true);
-  confirmPrice(kRefreshPrompt, "wifeandson.awaken.text23", refreshPrice(), [this] {
+  confirmPrice(kRefreshPrompt, "wifeandson.awaken.text23", refreshPrice, [this] {
     if (canPay(refreshPrice())) askRow(true);
   });
 }
 
 void CCAwakenDialog::stopAwakeCallBack() {
-  confirm(kStopPrompt, gameText("wifeandson.awaken.text60", 10), [this] {
+  confirm(kStopPrompt, {.text = gameText("wifeandson.awaken.text60", 10)}, [this] {
     if (const Child* child = childAt(childIndex_)) {
       ask(this, Protocol::Packet_C2S_GeneralSchoolChildReBuildSkill::of(child->slot),
           {kChildrenAnswer, kOneChildAnswer}, &CCAwakenDialog::waitStopAwakeMsg, {.busy = &stopping_});

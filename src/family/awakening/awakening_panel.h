@@ -66,8 +66,9 @@ class CCAwakenDialog : public Layer {
   std::optional<int> getAwakenItemsByType(int kind) const;
   std::optional<int> nextAutoSlot() const;
   void closeAutoAwaken();
-  CCOKDialog* confirm(int prompt, const Text& text, std::function<void()> then);
-  void confirmPrice(int prompt, const char* key, int price, std::function<void()> then);
+  void confirm(int prompt, Question box, std::function<void()> then);
+  void confirmPrice(int prompt, const char* key, std::function<int()> price, std::function<void()> then);
+  std::string materialsFor(int slot) const;
   bool canPay(i64 gold);
   void askRow(bool refresh);
   void block();

@@ -213,8 +213,10 @@ void Search::hightFindCallback() {
 }
 
 void Search::offerHighSearch() {
-  const int shown = G::s_getDiscountedValue(kHighSearchDiscount, std::min(highSearchPrice(), kPriceCap));
-  Question box = warningBox(gameText("wifeandson.nonoitce2", shown));
+  Question box = warningBox([] {
+    const int shown = G::s_getDiscountedValue(kHighSearchDiscount, std::min(highSearchPrice(), kPriceCap));
+    return gameText("wifeandson.nonoitce2", shown);
+  });
   box.yes = [this](bool ticked) { highSearch(ticked); };
   question(this, box);
 }

@@ -114,14 +114,19 @@ void RedChildChooseCityLayer::offerRefresh() {
   const auto offered = offeredCities();
   const bool rare = std::any_of(offered.begin(), offered.end(), isRare);
   if (!rare && !isShowRefresh) return refresh();
-  question(this, {.text = gameText(rare ? "wifeandson.advance.text19" : "wifeandson.advance.text16", refreshPrice()),
+  question(this, {.text =
+                      [rare] {
+                        return gameText(rare ? "wifeandson.advance.text19" : "wifeandson.advance.text16",
+                                        refreshPrice());
+                      },
                   .form = Question::CentredBlock,
                   .z = kBoxZ,
-                  .tick = !rare,
-                  .yes = [this](bool ticked) {
-                    if (ticked) isShowRefresh = false;
-                    refresh();
-                  }});
+                  .tick = !rare && refreshPrice() > 0,
+                  .yes =
+                      [this](bool ticked) {
+                        if (ticked) isShowRefresh = false;
+                        refresh();
+                      }});
 }
 
 void RedChildChooseCityLayer::refresh() {

@@ -243,11 +243,11 @@ void RedChildCityLayer::endGame() {
 
 void RedChildCityLayer::askAboutSeason(const char* free, const char* paid) {
   if (asking_) return;
-  const auto& [first, second, third] = City::grade().seasonCosts;
-  question(this,
-           {.text = gameText(City::value(RedChildData::kFreeSeasonChanges) < 1 ? paid : free, first, second, third),
-            .z = kPageZ,
-            .yes = [this](bool) { checkSeasonCosts(); }});
+  const auto offer = [free, paid] {
+    const auto& [first, second, third] = City::grade().seasonCosts;
+    return gameText(City::value(RedChildData::kFreeSeasonChanges) < 1 ? paid : free, first, second, third);
+  };
+  question(this, {.text = offer, .z = kPageZ, .yes = [this](bool) { checkSeasonCosts(); }});
 }
 
 void RedChildCityLayer::checkSeasonCosts() {

@@ -130,9 +130,9 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
     if (auto* city = RedChildCityLayer::onScene()) city->changeSeason();
   }
 
-  void confirm(bool& askFirst, const std::string& text, std::function<void()> then) {
+  void confirm(bool& askFirst, Saying text, std::function<void()> then) {
     if (!askFirst) return then();
-    question(this, {.text = text, .z = kBoxZ, .tick = true, .yes = [&askFirst, then](bool ticked) {
+    question(this, {.text = std::move(text), .z = kBoxZ, .tick = true, .yes = [&askFirst, then](bool ticked) {
                       askFirst = !ticked;
                       then();
                     }});
@@ -142,26 +142,27 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
     if (asking_) return;
     if (City::value(policy) >= i64{City::value(guidanceKey(policy))} + City::grade().policyLimit)
       return toast("wifeandson.city.policy.tip5");
-    const bool gold = City::isUseGold = City::value(RedChildData::kActionPoints) <= 1;
-    confirm(gold ? City::isShowPolicyCostGold : City::isShowPolicyCost,
-            gameText(gold ? "wifeandson.city.policy.tip3" : "wifeandson.city.policy.tip1",
-                     City::policyText("act", policy), City::grade().policyGain, City::policyText("text", policy)),
-            [this, policy] {
-              askThen(this, Protocol::Packet_C2S_RedChildCityPolicy::of(City::child_pos, policy), nullptr,
-                      {.busy = &asking_});
-            });
+    const auto costsGold = [] { return City::isUseGold = City::value(RedChildData::kActionPoints) <= 1; };
+    const auto offer = [costsGold, policy] {
+      return gameText(costsGold() ? "wifeandson.city.policy.tip3" : "wifeandson.city.policy.tip1",
+                      City::policyText("act", policy), City::grade().policyGain, City::policyText("text", policy));
+    };
+    confirm(costsGold() ? City::isShowPolicyCostGold : City::isShowPolicyCost, offer, [this, policy] {
+      askThen(this, Protocol::Packet_C2S_RedChildCityPolicy::of(City::child_pos, policy), nullptr, {.busy = &asking_});
+    });
   }
 
   void guide(int policy) {
     if (asking_) return;
-    const int price = RedChildData::getRedChildTeachPrice(City::child_pos), gain = City::grade().guidanceGain;
-    confirm(City::isShowTeachCostGold,
-            gameText("wifeandson.city.policy.tip2", price, City::policyText("text", policy), gain, gain),
-            [this, policy, price] {
-              if (!CCDataTools::CheckGoldIsEnough(price)) return;
-              askThen(this, Protocol::Packet_C2S_RedChildCityGuide::of(City::child_pos, policy), nullptr,
-                      {.busy = &asking_});
-            });
+    const auto price = [] { return RedChildData::getRedChildTeachPrice(City::child_pos); };
+    const auto offer = [price, policy] {
+      const int gain = City::grade().guidanceGain;
+      return gameText("wifeandson.city.policy.tip2", price(), City::policyText("text", policy), gain, gain);
+    };
+    confirm(City::isShowTeachCostGold, offer, [this, policy, price] {
+      if (!CCDataTools::CheckGoldIsEnough(price())) return;
+      askThen(this, Protocol::Packet_C2S_RedChildCityGuide::of(City::child_pos, policy), nullptr, {.busy = &asking_});
+    });
   }
 
   Node *rows_ = nullptr, *noTargets_ = nullptr, *seasonButton_ = nullptr;

@@ -118,14 +118,15 @@ class RCTreatureLayer : public ModalLayer, public ChildCityView {
     if (kind == kGoldDig && RedChildData::getRedChildGoldTreatureNumLeft(City::child_pos) <= 0)
       return toast("wifeandson.city.treature16");
     if (!askFirst[kind]) return dig(kind);
-    question(this, {.text = gameText(kQuestions[kind], priceOf(kind)),
+    question(this, {.text = [kind] { return gameText(kQuestions[kind], priceOf(kind)); },
                     .form = Question::CentredBlock,
                     .z = kBoxZ,
                     .tick = true,
-                    .yes = [this, kind](bool ticked) {
-                      askFirst[kind] = !ticked;
-                      dig(kind);
-                    }});
+                    .yes =
+                        [this, kind](bool ticked) {
+                          askFirst[kind] = !ticked;
+                          dig(kind);
+                        }});
   }
 
   void dig(Dig kind) {

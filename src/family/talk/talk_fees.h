@@ -20,7 +20,7 @@ std::string talksLeftText();
 int talkFee(int most = 50);  // before any discount
 
 // The box of the search and of the talks, whose tick keeps it away from then on.
-Question warningBox(const Text& text);
+Question warningBox(Saying text);
 // Says so and ends a run when the gold is short.
 bool canPay(i64 gold);
 // Talks at once while that is free. A run pays without a question, and leaves the player's tick alone.

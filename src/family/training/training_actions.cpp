@@ -53,9 +53,9 @@ bool ChooseTeacherBefore::canPay(i64 gold) {
   return false;
 }
 
-void ChooseTeacherBefore::confirmUnlessTicked(int prompt, const std::string& text, std::function<void()> then) {
+void ChooseTeacherBefore::confirmUnlessTicked(int prompt, Saying text, std::function<void()> then) {
   if (dontAskAgain(prompt) || oneKeyRuns()) return then();
-  question(this, {.text = text,
+  question(this, {.text = std::move(text),
                   .form = Question::Line,
                   .tick = true,
                   .caption = "wifeandson.nonoitce222",
@@ -77,9 +77,9 @@ void ChooseTeacherBefore::toTrain() {
   if (freeTrainings_ >= 1) {
     if (canPay(blessing)) train();
   } else if (canPay(discounted(kTrainDiscount, testedTrainingPrice()) + blessing)) {
+    const auto price = [] { return discounted(kTrainDiscount, quotedTrainingPrice(offer().trainedToday)); };
     confirmUnlessTicked(
-        kTrainPrompt,
-        gameText("wifeandson.nonoitce6", discounted(kTrainDiscount, quotedTrainingPrice(offer().trainedToday))),
+        kTrainPrompt, [price] { return gameText("wifeandson.nonoitce6", price()); },
         [this] { childIndex_ > kLastPaidPosition ? stopOneKey() : train(); });
   }
 }
@@ -202,13 +202,14 @@ void ChooseTeacherBefore::firstOutSchedule() {
 // ---- Other projects, another teacher.
 
 void ChooseTeacherBefore::reProject() {
+  const auto text = [] {
+    if (!offer().refreshCharged) return gameText("wifeandson.refreshnomoney");
+    return gameText("wifeandson.refreshprojectnotice1") + std::to_string(discounted(kRefreshDiscount, kRefreshPrice)) +
+           gameText("wifeandson.refreshprojectnotice2");
+  };
   if (!offer().refreshCharged && !oneKeyRuns()) {
-    question(this,
-             {.text = "wifeandson.refreshnomoney", .form = Question::Line, .yes = [this](bool) { refreshProjects(); }});
+    question(this, {.text = text, .form = Question::Line, .yes = [this](bool) { refreshProjects(); }});
   } else if (canPay(kRefreshPrice)) {
-    const std::string text = gameText("wifeandson.refreshprojectnotice1") +
-                             std::to_string(discounted(kRefreshDiscount, kRefreshPrice)) +
-                             gameText("wifeandson.refreshprojectnotice2");
     confirmUnlessTicked(kRefreshPrompt, text, [this] { refreshProjects(); });
   }
 }
@@ -268,14 +269,17 @@ void ChooseTeacherBefore::stopOneKey() {
 // ---- Starting anew.
 
 void ChooseTeacherBefore::reStudy() {
-  const int price = discounted(kRestartDiscount, 200);
-  question(this, {.text = gameText("wifeandson.refreshxunlian2", price, childOrBlank(childIndex_).name),
-                  .form = Question::Line,
-                  .yes = [this, price](bool) {
-                    if (!canPay(price)) return;
-                    Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kRestart}).send();
-                    askForChild(childIndex_, [this] { reStudySchedule(answeredChild()); });
-                  }});
+  const auto price = [] { return discounted(kRestartDiscount, 200); };
+  question(
+      this,
+      {.text = [=, this] { return gameText("wifeandson.refreshxunlian2", price(), childOrBlank(childIndex_).name); },
+       .form = Question::Line,
+       .yes =
+           [this, price](bool) {
+             if (!canPay(price())) return;
+             Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kRestart}).send();
+             askForChild(childIndex_, [this] { reStudySchedule(answeredChild()); });
+           }});
 }
 
 void ChooseTeacherBefore::reStudySchedule(int position) {
@@ -310,7 +314,7 @@ void ChooseTeacherBefore::offerRelearning(const Relearning& how) {
   const Child child = childOrBlank(childIndex_);
   if (child.generalId && !GlobelValue::getGeneralItems(child.generalId).empty())
     return void(notice(how.refusal, kBoxZ));
-  question(this, {.text = gameText(how.question, child.name, discounted(how.discount, how.price)),
+  question(this, {.text = [=] { return gameText(how.question, child.name, discounted(how.discount, how.price)); },
                   .yes = [this, how](bool) { relearn(how); }});
 }
 
@@ -349,9 +353,8 @@ void ChooseTeacherBefore::awakenCallBack() {
   const bool again = child.stage > ChildStage::kAwakened;
   if (!again && child.stage != ChildStage::kGraduated) return;
   const char* key = again ? "wifeandson.restudytips.awake2" : "wifeandson.restudytips.awake1";
-  CCOKDialog* box = question(this, {.text = gameText(key, child.name, discounted(kReawakenDiscount, kReawakenPrice)),
-                                    .form = Question::CentredBlock,
-                                    .yes = [this](bool) { awaken(); }});
+  const auto offer = [=] { return gameText(key, child.name, discounted(kReawakenDiscount, kReawakenPrice)); };
+  CCOKDialog* box = question(this, {.text = offer, .form = Question::CentredBlock, .yes = [this](bool) { awaken(); }});
   if (again) textBlock(box, "wifeandson.restudytips.awake2.tip", {400, 250}, 15, {230, 0, 0}, {420});
 }
 

@@ -76,7 +76,7 @@ class ChooseTeacherBefore : public Layer {
   void trainBestProject();
   void stopOneKey();
   bool canPay(i64 gold);
-  void confirmUnlessTicked(int prompt, const std::string& text, std::function<void()> then);
+  void confirmUnlessTicked(int prompt, Saying text, std::function<void()> then);
   void askForChild(int position, std::function<void()> then);
   void chooseTeacher();
   void reStudy();

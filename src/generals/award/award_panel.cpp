@@ -182,7 +182,7 @@ bool GeneralAwardPanel::isStillHeld(void (GeneralAwardPanel::*repeat)(float)) {
   return false;
 }
 
-void GeneralAwardPanel::confirmThen(const Text& text, int z, std::function<void()> step) {
+void GeneralAwardPanel::confirmThen(Saying text, int z, std::function<void()> step) {
   if (dontAskAgain(kAwardQuestion)) return step();
   if (box_) return;
   const auto yes = [this, step](bool ticked) {
@@ -190,7 +190,8 @@ void GeneralAwardPanel::confirmThen(const Text& text, int z, std::function<void(
     setDontAskAgain(kAwardQuestion, ticked);
     step();
   };
-  box_ = question(this, {.text = text, .z = z, .tick = true, .caption = "wifeandson.nonoitce222", .yes = yes});
+  box_ =
+      question(this, {.text = std::move(text), .z = z, .tick = true, .caption = "wifeandson.nonoitce222", .yes = yes});
 }
 
 // ---- Feeding.
@@ -200,8 +201,10 @@ void GeneralAwardPanel::menuEatCallback(Object* sender) {
   if (!isSingleStep(sender, &GeneralAwardPanel::autoEatProp) || !informed_) return;
   const int tag = static_cast<Node*>(sender)->tag();
   const Feeding& feeding = kFeedings[tag - 1];
-  confirmThen(gameText("dialog.epiphqny.text31", std::to_string(*feeding.cost) + gameText(feeding.name)), kBoxZ,
-              [this, tag] { eatProp(tag); });
+  const auto offer = [&feeding] {
+    return gameText("dialog.epiphqny.text31", std::to_string(*feeding.cost) + gameText(feeding.name));
+  };
+  confirmThen(offer, kBoxZ, [this, tag] { eatProp(tag); });
 }
 
 void GeneralAwardPanel::autoEatProp(float) {

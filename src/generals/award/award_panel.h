@@ -47,7 +47,7 @@ class GeneralAwardPanel : public Layer, public GeneralSidePanel {
   void menuItemExplain();
   bool isSingleStep(Object* sender, void (GeneralAwardPanel::*repeat)(float));
   bool isStillHeld(void (GeneralAwardPanel::*repeat)(float));
-  void confirmThen(const Text& text, int z, std::function<void()> step);
+  void confirmThen(Saying text, int z, std::function<void()> step);
   void refuseFeeding(int tag);
   void sendSeniorStep();
 

@@ -71,9 +71,11 @@ bool Draw::isCovered() const {
 
 void Draw::confirm(Object* owner, std::function<void(bool)> then) const {
   if (dontAskAgain(question())) return then(true);
-  ::question(owner, {.z = kDrawQuestionZ, .tick = true, .yes = std::move(then)})
-      ->buyNotice(termsOf(*this).confirmKey, price(),
-                  kind == kSilver ? "dialog.appoint.yinbi" : "dialog.appoint.jinbi");
+  const auto offer = [draw = *this](CCOKDialog& box) {
+    box.buyNotice(termsOf(draw).confirmKey, draw.price(),
+                  draw.kind == kSilver ? "dialog.appoint.yinbi" : "dialog.appoint.jinbi");
+  };
+  ::question(owner, {.z = kDrawQuestionZ, .tick = true, .yes = std::move(then), .fill = offer});
 }
 
 bool Draw::affordable(CCNoticeLayer* toasts) const {

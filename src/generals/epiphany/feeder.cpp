@@ -157,11 +157,11 @@ void Feeder::setDunWuAnimation() {
 // ---- Feeding, and where more food is found
 
 void Feeder::confirmFeeding(int kind) {
-  const int need = getNeedFoodNum(kind);
-  question(this, {.text = gameText("dialog.epiphqny.text30", std::to_string(need) + gameText(kFoods[kind].name),
-                                   requirements_.text("name")),
-                  .z = kBoxZ,
-                  .yes = [this, kind](bool) {
+  const auto offer = [this, kind] {
+    return gameText("dialog.epiphqny.text30", std::to_string(getNeedFoodNum(kind)) + gameText(kFoods[kind].name),
+                    requirements_.text("name"));
+  };
+  question(this, {.text = offer, .z = kBoxZ, .yes = [this, kind](bool) {
                     const int stillNeeded = getNeedFoodNum(kind);
                     judegeFoodNum(kind, stillNeeded) ? eatFoods(kind, stillNeeded) : offerSource(kind);
                   }});

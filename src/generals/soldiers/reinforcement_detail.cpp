@@ -156,15 +156,19 @@ void GeneralReinforcedInfo::offerReinforcement() {
     return;
   }
   if (dontAskAgain(kReinforceQuestion)) return onOk(true);
-  std::string cost;
-  for (XmlRecord need : CCDataTools::getReinforcedMaterials(base_))
-    cost +=
-        (cost.empty() ? "" : ",") + need.text("num") + "*" + CCDataTools::getMaterialInfo(need.ident()).text("name");
-  question(this, {.text = gameText("general.Reinforced.Notice", cost),
-                  .z = kQuestionZ,
-                  .tick = true,
-                  .caption = "wifeandson.nonoitce222",
-                  .yes = [this](bool ticked) { onOk(ticked); }});
+  // An earlier reinforcement may bring the next kind while the box is open.
+  const auto offer = [this] {
+    std::string cost;
+    for (XmlRecord need : CCDataTools::getReinforcedMaterials(base_))
+      cost +=
+          (cost.empty() ? "" : ",") + need.text("num") + "*" + CCDataTools::getMaterialInfo(need.ident()).text("name");
+    return gameText("general.Reinforced.Notice", cost);
+  };
+  question(
+      this,
+      {.text = offer, .z = kQuestionZ, .tick = true, .caption = "wifeandson.nonoitce222", .yes = [this](bool ticked) {
+         onOk(ticked);
+       }});
 }
 
 void GeneralReinforcedInfo::onOk(bool ticked) {

@@ -321,8 +321,12 @@ void GeneralSoldiersPanel::offerUpgrade() {
     notice(kEarlyUpgrades[level].tooYoung, kTooYoungZ);
     return;
   }
-  CCOKDialog* box = question(this, {.z = kBoxZ, .yes = [this, id = generalId_](bool) { sendUpgrade(id); }});
-  level == kLastPlainLevel ? box->transferSoldier5() : box->transferSoldier();
+  const auto warn = [id = generalId_](CCOKDialog& box) {
+    const SGeneralInfo* his = roster::findGeneral(id);
+    const bool last = his && levelOf(his->soldierId1) == kLastPlainLevel;
+    last ? box.transferSoldier5() : box.transferSoldier();
+  };
+  question(this, {.z = kBoxZ, .yes = [this, id = generalId_](bool) { sendUpgrade(id); }, .fill = warn});
 }
 
 void GeneralSoldiersPanel::sendUpgrade(u32 generalId) {

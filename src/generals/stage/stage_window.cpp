@@ -199,8 +199,11 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
       askThen(this, Packet_C2S_GeneralAppointStageUpgrade(), nullptr, {.busy = &upgrading_});
     };
     if (next.children("Reward").empty()) return upgrade(false);
-    question(this,
-             {.text = gameText("generalAppoint.upgrade.material", materialsOf(next)), .z = kOverZ, .yes = upgrade});
+    const auto offer = [] {
+      return gameText("generalAppoint.upgrade.material",
+                      materialsOf(Data::getGeneralAppointData(stage().stageLevel + 1)));
+    };
+    question(this, {.text = offer, .z = kOverZ, .yes = upgrade});
   }
 
   // ---- The positions
@@ -234,10 +237,12 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
     posIndex_ = posIndex;
     const InheritGeneralCell cell = Data::getInheritCell(posType, posIndex);
     if (waitOf(cell) > 0) {
-      question(this, {.text = gameText("generalAppoint.cell.clearcd", Data::getClearCDCost(waitOf(cell))),
-                      .form = Question::CentredBlock,
-                      .z = kOverZ,
-                      .yes = [this](bool) { clearWait(); }});
+      const auto offer = [=] {
+        const i64 wait = waitOf(Data::getInheritCell(posType, posIndex));
+        return gameText("generalAppoint.cell.clearcd", Data::getClearCDCost(wait));
+      };
+      question(this,
+               {.text = offer, .form = Question::CentredBlock, .z = kOverZ, .yes = [this](bool) { clearWait(); }});
     } else if (cell.generalId != 0) {
       auto* dialog = GeneralAppointStageDownDialog::create(cell);
       dialog->setHandle({this, &GeneralAppointStageDialog::DownGeneral});

@@ -64,8 +64,8 @@ class CCTarvernDialog : public ModalLayer {
 
   bool busy() const { return asking_ || allocating_; }
   bool affords(i64 price);  // if not, tells the player and ends the automatic run
-  CCOKDialog* askBefore(Action action, Question box);
-  void askPrice(Action action, int questionId, const char* key, i64 price);
+  void askBefore(Action action, Question box);
+  void askPrice(Action action, int questionId, const char* key, std::function<i64()> price);
   void offer(const Renewal& renewal);
   void confirm(const Renewal& renewal, bool ticked);
   int findSpecialNpc() const;

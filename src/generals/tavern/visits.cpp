@@ -74,20 +74,24 @@ bool CCTarvernDialog::affords(i64 price) {
   return false;
 }
 
-CCOKDialog* CCTarvernDialog::askBefore(Action action, Question box) {
+void CCTarvernDialog::askBefore(Action action, Question box) {
   pending_ = action;
   box.yes = [this](bool ticked) { onOk(ticked); };
-  return question(this, box);
+  question(this, std::move(box));
 }
 
-void CCTarvernDialog::askPrice(Action action, int questionId, const char* key, i64 price) {
+void CCTarvernDialog::askPrice(Action action, int questionId, const char* key, std::function<i64()> price) {
   pending_ = action;
   if (dontAskAgain(questionId)) return onOk(true);
-  askBefore(action, withTick())->costNotice1(key, price, kInGold);
+  Question box = withTick();
+  box.fill = [=](CCOKDialog& on) { on.costNotice1(key, price(), kInGold); };
+  askBefore(action, std::move(box));
 }
 
 void CCTarvernDialog::offer(const Renewal& renewal) {
-  if (!renewal.isFree()) return askPrice(renewal.paid, renewal.question, renewal.priceKey, tavernPrice(renewal.price));
+  if (!renewal.isFree())
+    return askPrice(renewal.paid, renewal.question, renewal.priceKey,
+                    [gold = renewal.price] { return tavernPrice(gold); });
   askBefore(renewal.free, {.text = renewal.freeKey, .z = kFreeBoxZ});
 }
 
@@ -115,7 +119,7 @@ int CCTarvernDialog::findSpecialNpc() const {
 void CCTarvernDialog::menuNPCTalkCallBack(Object* sender) {
   if (running_ || busy()) return;
   seat_ = static_cast<Node*>(sender)->tag();
-  if (!talkIsFree()) return askPrice(kTalk, kTalkQuestion, "dialog.tavern.talkNpc", talkPrice());
+  if (!talkIsFree()) return askPrice(kTalk, kTalkQuestion, "dialog.tavern.talkNpc", talkPrice);
   pending_ = kTalk;
   onOk(dontAskAgain(kTalkQuestion));
 }

@@ -1,3 +1,4 @@
+#include "engine/quick_taps.h"
 #include "generals/tower_choice/card_list.h"
 #include "protocol/requests/towers.h"
 #include "protocol/trials_tower.h"
@@ -66,6 +67,7 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
     souls = souls > price ? souls - price : 0;
     showSouls();
     cards_->openNext();
+    quickTaps::cameUp();  // the same button now recruits the next, dearer one
   }
 
  private:

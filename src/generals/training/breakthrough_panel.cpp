@@ -30,6 +30,11 @@ constexpr Piece kButtons[] = {
     button("c48", "train.tufei.labelgoldtufei", {375, 35}).tagged(kGoldTag),
 };
 
+i64 nextGoldPrice() {
+  return std::min<i64>(i64{GlobelValue::allGeneralInfo.breakthroughGold} + 1,
+                       GlobelValue::s_getDiscountedValue(kGoldDiscount, kHighestGoldPrice));
+}
+
 }  // namespace
 
 SuddenFightPanel::SuddenFightPanel(CCGeneralsPanel* generals, TrainInfoPanel* training)
@@ -118,11 +123,10 @@ void SuddenFightPanel::flight() {
 
 void SuddenFightPanel::goldFlight() {
   if (!mayBreakThrough()) return;
-  m_goldPrice = std::min<i64>(i64{GlobelValue::allGeneralInfo.breakthroughGold} + 1,
-                              GlobelValue::s_getDiscountedValue(kGoldDiscount, kHighestGoldPrice));
+  m_goldPrice = nextGoldPrice();
   if (player::gold() < m_goldPrice) return showError("error.train.error3");
   if (!dontAskAgain(kGoldQuestion))
-    return confirmFirst(Confirm::Gold, gameText("dialog.force.suddenfly.riben", m_goldPrice));
+    return confirmFirst(Confirm::Gold, [] { return gameText("dialog.force.suddenfly.riben", nextGoldPrice()); });
   m_confirmKind = Confirm::Gold;
   onOk(true);
 }
@@ -132,10 +136,10 @@ void SuddenFightPanel::showRestructionDlg(const SGeneralInfo& general) {
                gameText("train.auto.train.text6", GeneralTools::getGeneralName(general.generalId)));
 }
 
-void SuddenFightPanel::confirmFirst(Confirm kind, const std::string& text) {
+void SuddenFightPanel::confirmFirst(Confirm kind, Saying text) {
   m_confirmKind = kind;
   const bool gold = kind == Confirm::Gold;
-  box_ = question(this, {.text = text,
+  box_ = question(this, {.text = std::move(text),
                          .form = gold ? Question::Line : Question::LeftBlock,
                          .z = kBoxZ,
                          .tick = gold,
@@ -147,6 +151,8 @@ void SuddenFightPanel::onOk(bool ticked) {
     ask(this, Packet_C2S_Reincarnation::of(subject_, 0), &SuddenFightPanel::waitRestruction, {.every = 0.05f});
   } else if (m_confirmKind == Confirm::Gold) {
     if (ticked) setDontAskAgain(kGoldQuestion);
+    m_goldPrice = nextGoldPrice();
+    if (player::gold() < m_goldPrice) return showError("error.train.error3");
     GlobelValue::allGeneralInfo.breakthroughGold = m_goldPrice;
     sendBreakthrough(true);
     showRes();

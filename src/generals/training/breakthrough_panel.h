@@ -5,6 +5,7 @@
 #include "platform/types.h"
 #include "state/for_player.h"
 #include "ui/dialog/receivers.h"
+#include "ui/kit/notices.h"
 
 class CCGeneralsPanel;
 class TrainInfoPanel;
@@ -43,7 +44,7 @@ class SuddenFightPanel : public Layer, public OnOk {
   const Protocol::SGeneralInfo* chosenGeneral() const;
   bool mayBreakThrough();
   void offerOneKey(const Protocol::SGeneralInfo& general);
-  void confirmFirst(Confirm kind, const std::string& text);
+  void confirmFirst(Confirm kind, Saying text);
   void repeatPressed();
   void sendBreakthrough(bool withGold);
   void showRestructionDlg(const Protocol::SGeneralInfo& general);

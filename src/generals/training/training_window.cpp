@@ -130,8 +130,9 @@ void CCTrainDialog::menuCallback(Object*) {
   const SlotLimit limit = vip < std::ssize(kSlotLimits) ? kSlotLimits[vip] : SlotLimit{};
   if (slots >= limit.mostSlots) return showError(limit.mostSlots, limit.vipForMore);
   if (!dontAskAgain(kSlotQuestion)) {
-    return question(this, {.z = kBoxZ, .tick = true, .yes = [this](bool ticked) { onOk(ticked); }})
-        ->buyNotice("train.addslot.add.text", price);
+    const auto offer = [](CCOKDialog& box) { box.buyNotice("train.addslot.add.text", slotPrice()); };
+    question(this, {.z = kBoxZ, .tick = true, .yes = [this](bool ticked) { onOk(ticked); }, .fill = offer});
+    return;
   }
   onOk(true);
   if (player::gold() >= price) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text18", price, 550, 240);

@@ -1,4 +1,5 @@
 #include "config/lookups/type_lookups.h"
+#include "engine/quick_taps.h"
 #include "guild/hall/editors.h"
 #include "guild/hall_page.h"
 #include "guild/parts.h"
@@ -234,6 +235,7 @@ void CCCropInfoDialog::menuPageCallback(Object* sender) {
 }
 
 void CCCropInfoDialog::showChosen() {
+  quickTaps::cameUp();  // the buttons below now mean another man
   const u64 id = grid_->selectedId();
   const CropsMemberInfo *chosen = id ? memberOf(id) : nullptr, *vice = viceLeader();
   panel_->updateMemberInfo(chosen);

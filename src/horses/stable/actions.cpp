@@ -89,10 +89,12 @@ void HorseDialog::refuseRush(const char* key) {
 void HorseDialog::offerRush() {
   if (!isTrainHorse()) return refuseRush("horse.info.text36");
   if (dontAskAgain(kRushQuestion) || m_oneKeyCount > 0) return OnOKDialog(kRushBox, false, false);
-  if (const XmlRecord training = StoreLookups::getHorseTrainingCfg()) {
+  const XmlRecord training = StoreLookups::getHorseTrainingCfg();
+  if (!training) return;
+  openBox(kRushBox, [training](CCOKDialog& box) {
     constexpr Colour kGain{106, 255, 49};
-    openBox(kRushBox)->setStrs(TextTools::mySplit(rushNotice(training), ':'), {kWhite, kGain, kGain}, 14);
-  }
+    box.setStrs(TextTools::mySplit(rushNotice(training), ':'), {kWhite, kGain, kGain}, 14);
+  });
 }
 
 bool HorseDialog::refusesWeakerInspire() const {
@@ -103,8 +105,10 @@ bool HorseDialog::refusesWeakerInspire() const {
 
 void HorseDialog::offerInspire() {
   if (refusesWeakerInspire()) return;
-  const std::string text = gameText("horse.info.text93", rushPrice(), gethorseInspire(m_blood) / 100);
-  openBox(kInspireBox)->setStrs(TextTools::mySplit(text, ':'), {kWhite, kGold, kGold, {255, 102, 0}}, 16);
+  openBox(kInspireBox, [this](CCOKDialog& box) {
+    const std::string text = gameText("horse.info.text93", rushPrice(), gethorseInspire(m_blood) / 100);
+    box.setStrs(TextTools::mySplit(text, ':'), {kWhite, kGold, kGold, {255, 102, 0}}, 16);
+  });
 }
 
 void HorseDialog::offerPlace() {
@@ -112,15 +116,18 @@ void HorseDialog::offerPlace() {
   const Place* place = nextPlace();
   if (!place) return toast("horse.error.text08");
   if (player::cityLevel() < place->cityLevel) return toast(place->tooEarly);
-  openBox(kPlaceBox)->setStr(gameText("horse.info.text56", place->price));
+  openBox(kPlaceBox, [](CCOKDialog& box) {
+    if (const Place* offered = nextPlace()) box.setStr(gameText("horse.info.text56", offered->price));
+  });
 }
 
-CCOKDialog* HorseDialog::openBox(BoxId id) {
-  CCOKDialog* box = question(this, {.z = kBoxZ, .tag = kBoxTag, .tick = id == kRushBox, .yes = [this, id](bool ticked) {
-                                      OnOKDialog(id, ticked, false);
-                                    }});
-  box->titleLabel->setText({});
-  return box;
+void HorseDialog::openBox(BoxId id, std::function<void(CCOKDialog&)> fill) {
+  question(this, {.z = kBoxZ,
+                  .tag = kBoxTag,
+                  .tick = id == kRushBox && rushPrice() > 0,
+                  .yes = [this, id](bool ticked) { OnOKDialog(id, ticked, false); },
+                  .fill = std::move(fill)})
+      ->titleLabel->setText({});
 }
 
 void HorseDialog::OnOKDialog(int id, bool ticked, bool) {

@@ -115,7 +115,7 @@ class HorseDialog : public CCDialogUiExt<HorseDialog> {
   void offerOneKey();
   void offerPlace();
   void unlock();
-  CCOKDialog* openBox(BoxId id);
+  void openBox(BoxId id, std::function<void(CCOKDialog&)> fill);
 
   // ---- answers.cpp.
   void onList();

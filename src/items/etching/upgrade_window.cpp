@@ -169,12 +169,16 @@ class CCEtchedsUpgradeDialog : public CCDialogBase1 {
     if (u32(GlobelValue::clientOrangeNum) < jade) return toast("etcheds.upgrade.text11");
     if (player::silver() < coin) return toast("etcheds.upgrade.text12");
     if (dontAskAgain(kUpgradeQuestion)) return onOk(true);
-    question(this,
-             {.text = gameText("etcheds.upgrade.text10", jade, coin, selected_.etch.word("etcheds.upgrade.text", 13)),
-              .z = kBoxZ,
-              .tick = true,
-              .caption = "wifeandson.nonoitce222",
-              .yes = [this](bool ticked) { onOk(ticked); }});
+    question(this, {.text =
+                        [this] {
+                          const XmlRecord next = selected_.etch.level();
+                          return gameText("etcheds.upgrade.text10", next.integer("jade"), next.integer64("coin"),
+                                          selected_.etch.word("etcheds.upgrade.text", 13));
+                        },
+                    .z = kBoxZ,
+                    .tick = true,
+                    .caption = "wifeandson.nonoitce222",
+                    .yes = [this](bool ticked) { onOk(ticked); }});
   }
 
   void onOk(bool ticked) {

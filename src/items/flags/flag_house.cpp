@@ -142,10 +142,13 @@ void CBattleFlag::sellCallback() {
   const auto sell = [this, uid](bool) {
     ask(this, Packet_C2S_SellFlag::of(uid), &CBattleFlag::waitSellFlag, {.busy = &busy_});
   };
-  const i64 price = i64{kindOfItem(uid).integer("sell")} * (detail->level + 1);
-  CCOKDialog* box = question(this, {.yes = sell});
-  box->setItemOp("lk.appiont.text1", flag->itemId, "lk.appiont.text2");
-  box->OkNoticeExt2(gameText("lk.appiont.text10") + std::to_string(price));
+  const auto offer = [uid, id = flag->itemId](CCOKDialog& box) {
+    const bag::Detail* sold = bag::findDetail(uid);
+    const i64 price = sold ? i64{kindOfItem(uid).integer("sell")} * (sold->level + 1) : 0;
+    box.setItemOp("lk.appiont.text1", id, "lk.appiont.text2");
+    box.OkNoticeExt2(gameText("lk.appiont.text10") + std::to_string(price));
+  };
+  question(this, {.yes = sell, .fill = offer});
 }
 
 void CBattleFlag::waitSellFlag(float) {

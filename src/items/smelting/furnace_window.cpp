@@ -195,10 +195,11 @@ class CSmeltingDialog : public CCDialogBase1 {
   }
 
   void offerSale(Metal metal) {
-    const i64 offer = metalOffer(qualityOf(metal), furnace().amounts[metal]);
-    question(this, {.text = gameText(metal == kIron ? "dialog.smelting.text15" : "dialog.smelting.text14", offer),
-                    .z = kSaleBoxZ,
-                    .yes = [this, metal](bool) {
+    const auto offer = [metal] {
+      return gameText(metal == kIron ? "dialog.smelting.text15" : "dialog.smelting.text14",
+                      metalOffer(qualityOf(metal), furnace().amounts[metal]));
+    };
+    question(this, {.text = offer, .z = kSaleBoxZ, .yes = [this, metal](bool) {
                       askThen(this, Packet_C2S_SellSmelt::of(u8(metal)), [this] { onSold(); }, {.busy = &busy_});
                     }});
   }

@@ -56,7 +56,10 @@ void CCIntensifyDialog::longPressQH() {
       spend(this, {.kind = kJadeQuestion,
                    .purse = Spend::kOwnTest,
                    .pay = [this, uid] { sendAction(kIntensify, uid); },
-                   .box = {.text = gameText("dialog.intensify.equip200up", intensify_->silverCost, level + 1)}});
+                   .box = {.text = [this, uid] {
+                     const bag::Detail* now = bag::findDetail(uid);
+                     return gameText("dialog.intensify.equip200up", intensify_->silverCost, now ? now->level + 1 : 0);
+                   }}});
 }
 
 void CCIntensifyDialog::sendAction(EquipmentAction action, u32 uid) {

@@ -159,25 +159,32 @@ class CTravelDialog : public CCDialogBase1 {
   }
 
   void offerBatch() {
-    const i64 bought = state().batchesBought;
-    if (bought >= CCDataTools::getBusinessDiapatchMaxNum()) return toast("dialog.travel.text22");
-    const int price = GlobelValue::s_getDiscountedValue(kBatchDiscount, int(kCaravanBatchPrice.at(bought)));
-    question(this, {.text = gameText("dialog.travel.text23") + std::to_string(price), .z = kBoxZ, .yes = [this](bool) {
+    if (i64{state().batchesBought} >= CCDataTools::getBusinessDiapatchMaxNum()) return toast("dialog.travel.text22");
+    const auto offer = [] {
+      const int price =
+          GlobelValue::s_getDiscountedValue(kBatchDiscount, int(kCaravanBatchPrice.at(state().batchesBought)));
+      return gameText("dialog.travel.text23") + std::to_string(price);
+    };
+    question(this, {.text = offer, .z = kBoxZ, .yes = [this](bool) {
                       askState(Packet_C2S_EtchedHouseCaravanDispatchBuy());
                     }});
   }
 
   void menuRefreshCallBack() {
     const auto refresh = [this] { askState(Packet_C2S_EtchedHouseCaravanRefresh()); };
+    const auto offer = [] {
+      return state().refreshCount == 0 ? gameText("dialog.travel.text12")
+                                       : gameText("dialog.travel.text13", refreshPrice());
+    };
     if (state().refreshCount == 0) {
-      question(this, {.text = "dialog.travel.text12", .z = kBoxZ, .yes = [refresh](bool) { refresh(); }});
+      question(this, {.text = offer, .z = kBoxZ, .yes = [refresh](bool) { refresh(); }});
       return;
     }
     if (player::gold() < refreshPrice()) return toast("error.train.error3");
     spend(this, {.kind = kRefreshQuestion,
                  .price = refreshPrice,
                  .pay = refresh,
-                 .box = {.text = gameText("dialog.travel.text13", refreshPrice()), .z = kBoxZ},
+                 .box = {.text = offer, .z = kBoxZ},
                  .lackText = "error.train.error3",
                  .spent = "sysset.notice.text25"});
   }

@@ -77,14 +77,17 @@ class PatrolAutoPanel : public ModalLayer {
   }
 
   void menuConfirmCallback() {
-    const auto& patrols = GlobelValue::patrolInfo;
     const int count = int(count_->value());
-    const i64 paid = i64{count} - patrols.leftTimes;
-    if (paid <= 0) return responseAuto(count);
-    const Price price{patrols.patrolPrice, GlobelValue::s_getDiscountedValue(kPatrolDiscount, kPriceStep),
-                      GlobelValue::s_getDiscountedValue(kPatrolDiscount, kHighestPrice)};
-    question(this, {.text = gameText("dialog.patrol.autopatrol.text3") + std::to_string(price.sum(0, paid)) +
-                            gameText("dialog.patrol.autopatrol.text4"),
+    const auto paid = [count] { return i64{count} - GlobelValue::patrolInfo.leftTimes; };
+    if (paid() <= 0) return responseAuto(count);
+    const auto offer = [paid] {
+      const Price price{GlobelValue::patrolInfo.patrolPrice,
+                        GlobelValue::s_getDiscountedValue(kPatrolDiscount, kPriceStep),
+                        GlobelValue::s_getDiscountedValue(kPatrolDiscount, kHighestPrice)};
+      return gameText("dialog.patrol.autopatrol.text3") + std::to_string(price.sum(0, std::max<i64>(paid(), 0))) +
+             gameText("dialog.patrol.autopatrol.text4");
+    };
+    question(this, {.text = offer,
                     .z = kPriceZ,
                     .yes = [this, count](bool) { responseAuto(count); },
                     .no = [this] { removeFromParent(); }});

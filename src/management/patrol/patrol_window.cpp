@@ -212,8 +212,10 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
         if (ticked) setDontAskAgain(kPaidQuestion);
         payPatrol();
       };
-      question(this, {.tick = true, .yes = yes, .no = [this] { StopAutoPatrol(); }})
-          ->buyNotice("dialog.patrol.text7", price);
+      const auto offer = [](CCOKDialog& box) {
+        box.buyNotice("dialog.patrol.text7", GlobelValue::patrolInfo.patrolPrice);
+      };
+      question(this, {.tick = price > 0, .yes = yes, .no = [this] { StopAutoPatrol(); }, .fill = offer});
     } else if (payPatrol()) {
       CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text32", price);
     }

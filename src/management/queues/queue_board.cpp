@@ -157,7 +157,9 @@ class CCBuildingTeamDialog : public ModalLayer {
     const auto buy = [this](bool) {
       askThen(this, Packet_C2S_BuyBuildList(), [this] { queueBought(); }, {.busy = &buying_});
     };
-    question(this, {.yes = buy})->buyNotice("build.panel.text10", 50 * (GlobelValue::buildTime.queueCount - 1));
+    question(this, {.yes = buy, .fill = [](CCOKDialog& box) {
+                      box.buyNotice("build.panel.text10", 50 * (GlobelValue::buildTime.queueCount - 1));
+                    }});
   }
 
   void queueBought() {

@@ -125,8 +125,12 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
     if (GlobelValue::workShopInfo.produceCount == 0) return offerPaid(busy);
     if (busy) return toast("notice.socket.error2", kToastYellow, {530, 350});
     if (player::left(Slot::Workshop) > 0) {
-      const i64 price = ClearWait{.kind = kWorkshopWait, .left = [] { return player::left(Slot::Workshop); }}.price();
-      if (!dontAskAgain(kWaitQuestion)) return askToPay({})->costNotice(price);
+      const auto waitPrice = [] {
+        return ClearWait{.kind = kWorkshopWait, .left = [] { return player::left(Slot::Workshop); }}.price();
+      };
+      if (!dontAskAgain(kWaitQuestion))
+        return askToPay({}, [waitPrice](CCOKDialog& box) { box.costNotice(waitPrice()); });
+      const i64 price = waitPrice();
       onOk(true);
       if (player::gold() < price) return;
       CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text29", price);
@@ -147,11 +151,14 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
     if (player::gold() < price) return toast("dialog.workshop.error1", kToastYellow);
     if (busy) return toast("dialog.workshop.error2", kToastYellow);
     if (dontAskAgain(kPaidQuestion)) return onOk(true);
-    askToPay(gameText("dialog.workshop.text2", price));
+    askToPay([] { return gameText("dialog.workshop.text2", i64{GlobelValue::workShopInfo.forceCost}); });
   }
 
-  CCOKDialog* askToPay(const Text& text) {
-    return question(this, {.text = text, .tick = true, .yes = [this](bool ticked) { onOk(ticked); }});
+  void askToPay(Saying text, std::function<void(CCOKDialog&)> fill = {}) {
+    question(this, {.text = std::move(text),
+                    .tick = GlobelValue::workShopInfo.forceCost > 0,
+                    .yes = [this](bool ticked) { onOk(ticked); },
+                    .fill = std::move(fill)});
   }
 
   void onOk(bool dontAsk) {

@@ -58,6 +58,7 @@ void CRiderBuyTimes::loadRes(bool ok, int) {
 }
 
 void CRiderBuyTimes::makeSure() {
+  if (!count_->lineHolds()) return;
   chosen_(count_->value());
   removeFromParent();
 }

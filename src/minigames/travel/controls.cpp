@@ -133,8 +133,8 @@ void Controls::forceDiceSieveCallBack() {
 void Controls::forceSendPlayDiceCmd(int face) {
   if (!isDieFace(face)) return unlock();
   forcedFace_ = face;
-  const int cost = throwPrice(journey().forceForwardCount);
-  if (goldIsEnough(cost)) confirmCost(kForcedQuestion, "rich.tip.t17", cost, [this] { throwOrBuy(); });
+  const auto cost = [] { return throwPrice(journey().forceForwardCount); };
+  if (goldIsEnough(cost())) confirmCost(kForcedQuestion, "rich.tip.t17", cost, [this] { throwOrBuy(); });
 }
 
 // If not, it says so and ends the move.
@@ -145,18 +145,18 @@ bool Controls::goldIsEnough(int cost) {
   return false;
 }
 
-void Controls::confirmCost(int question, const char* key, int cost, std::function<void()> then) {
+void Controls::confirmCost(int question, const char* key, std::function<int()> cost, std::function<void()> then) {
   spend(this, {.kind = question,
                .purse = Spend::kOwnTest,
                .pay = std::move(then),
                .box = {.caption = "wifeandson.nonoitce222", .no = [this] { unlock(); }},
-               .fill = [=](CCOKDialog& box) { box.costNotice1(key, cost, 1); }});
+               .fill = [=](CCOKDialog& box) { box.costNotice1(key, cost(), 1); }});
 }
 
 void Controls::throwOrBuy() {
   if (journey().diceLeft > 0) return sendPlayDiceCmd();
-  const int cost = throwPrice(journey().boughtThrows);
-  if (!dontAskAgain(kBuyQuestion) && !goldIsEnough(cost)) return;
+  const auto cost = [] { return throwPrice(journey().boughtThrows); };
+  if (!dontAskAgain(kBuyQuestion) && !goldIsEnough(cost())) return;
   confirmCost(kBuyQuestion, "rich.tip.t16", cost, [this] {
     lockUntilAnswered();
     ask(this, Packet_C2S_TravelBuyTimes(), &Controls::waitBuyTimes);

@@ -40,7 +40,7 @@ class CTravelButtonLayer : public Layer {
   void closeCallBack();
 
   void forceSendPlayDiceCmd(int face);
-  void confirmCost(int question, const char* key, int cost, std::function<void()> then);
+  void confirmCost(int question, const char* key, std::function<int()> cost, std::function<void()> then);
   bool goldIsEnough(int cost);
   void throwOrBuy();
   void waitBuyTimes(float);

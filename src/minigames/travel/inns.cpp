@@ -53,15 +53,18 @@ void Board::removeRandomButton() {
 }
 
 void Board::buyInn() {
-  const TravelHotelInfo* hotel = hotelAt(currentStep()->cellId);
-  i64 price = hotel ? innPrice(hotel->level) : 0;
-  if (price == 0) price = innPrice(G::s_payTaxes.innLevel);
-  if (player::silver() <= price) return toast("error.train.error2");
+  const auto price = [this] {
+    const TravelHotelInfo* hotel = hotelAt(currentStep()->cellId);
+    const i64 marked = hotel ? innPrice(hotel->level) : 0;
+    return marked != 0 ? marked : i64{innPrice(G::s_payTaxes.innLevel)};
+  };
+  if (player::silver() <= price()) return toast("error.train.error2");
   auto buyInn_1 = [this](bool) {
     removeRandomButton();
     ask(this, Packet_C2S_BuyHotel(), &Board::buyInnCallback);
   };
-  question(this, {.yes = buyInn_1})->costNotice1("rich.alert.buy", price, kInSilver);
+  question(this, {.yes = buyInn_1,
+                  .fill = [price](CCOKDialog& box) { box.costNotice1("rich.alert.buy", price(), kInSilver); }});
 }
 
 void Board::buyInnCallback(float) {

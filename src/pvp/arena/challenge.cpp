@@ -41,10 +41,10 @@ void CCAthleticsDialog::checkFighter() {
 
 void CCAthleticsDialog::checkChallengesLeft() {
   if (info().usedTimes < kChallengesADay) return checkCoolDown();
-  const i64 price = arena::challengePrice(info().boughtTimes);
-  if (dontAskAgain(kBuyQuestion)) return buyChallenge(price);
-  question(this, {.text = gameText("athletics.res.text33", price, info().boughtTimes),
-                  .yes = [this, price](bool) { buyChallenge(price); }});
+  const auto price = [] { return i64{arena::challengePrice(info().boughtTimes)}; };
+  if (dontAskAgain(kBuyQuestion)) return buyChallenge(price());
+  question(this, {.text = [price] { return gameText("athletics.res.text33", price(), info().boughtTimes); },
+                  .yes = [this, price](bool) { buyChallenge(price()); }});
 }
 
 void CCAthleticsDialog::buyChallenge(i64 price) {

@@ -218,11 +218,14 @@ void CCompetitionPK::robCallback() {
   if (state.round != 1 && state.round != state.roundCount) return say(competitionText(142));
   if (!self()) return;
   if (self()->isAttacker) return say(competitionText(138));
-  Node* line = boxLine(
-      {{competitionText(140), kSand}, {strf("%d%%", robPercent() + kRobStep), kRed}, {competitionText(141), kSand}},
-      {320, 270}, 16);
-  line->setAnchor(kLeft);
-  question(this, {.yes = [](bool) { hub().sendMsg_1222(); }})->setLabels({line});
+  const auto offer = [this](CCOKDialog& box) {
+    Node* line = boxLine(
+        {{competitionText(140), kSand}, {strf("%d%%", robPercent() + kRobStep), kRed}, {competitionText(141), kSand}},
+        {320, 270}, 16);
+    line->setAnchor(kLeft);
+    box.setLabels({line});
+  };
+  question(this, {.yes = [](bool) { hub().sendMsg_1222(); }, .fill = offer});
 }
 
 }  // namespace pvp

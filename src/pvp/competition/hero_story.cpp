@@ -136,7 +136,7 @@ void CHeroStory::like(bool withGold) {
     hub().sendMsg_like16Hero(id, server, withGold);
   };
   if (!withGold) return send(false);
-  question(this, {.text = storyText(11 + likesUsed[withGold]), .yes = send});
+  question(this, {.text = [this, withGold] { return storyText(11 + likesUsed[withGold]); }, .yes = send});
 }
 
 void CHeroStory::waitLike(float) { take(this, {CompetitionMsg::kLikeAnswer}); }

@@ -59,9 +59,9 @@ void CVIPGiftShopDialog::showState() {
 
 void CVIPGiftShopDialog::menuCallBack() {
   if (buying_) return;
-  question(this, {.text = gameText("vippay.text07", price_), .z = zOver(page_, kQuestionZ), .yes = [this](bool on) {
-                    onOk(on);
-                  }});
+  question(this, {.text = [this] { return gameText("vippay.text07", price_); },
+                  .z = zOver(page_, kQuestionZ),
+                  .yes = [this](bool on) { onOk(on); }});
 }
 
 void CVIPGiftShopDialog::onOk(bool) {

@@ -50,7 +50,7 @@ class CChangeNameDialog : public ModalLayer {
     } else if (TextTools::trim(name).empty()) {
       question(this, {.text = "newlogin.zadexittext", .z = zOver(this, kRefusalZ)});
     } else {
-      question(this, {.text = gameText("createAccount.notice.changeNameNotice", price()),
+      question(this, {.text = [] { return gameText("createAccount.notice.changeNameNotice", price()); },
                       .z = zOver(this, kQuestionZ),
                       .yes = [this, name](bool) { rename(name); }});
     }

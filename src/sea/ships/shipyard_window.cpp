@@ -149,12 +149,12 @@ class CCSeaShipScrollList : public Layer {
   void menuBuildCallback(int shipId) { build(shipId, kFromMaterials); }
 
   void menuBuildGoldCallback(int shipId) {
-    const i64 price = goldBuildPrice(shipId);
-    spend(this,
-          {.price = [price] { return price; },
-           .pay = [this, shipId] { build(shipId, kForGold); },
-           .box = {.text = gameText("ship.build.goldbuild.text1", price, soldierOf(shipId).text("name")), .z = kBoxZ},
-           .lackText = "ship.build.goldbuild.text2"});
+    const auto price = [shipId] { return i64{goldBuildPrice(shipId)}; };
+    const auto offer = [=] { return gameText("ship.build.goldbuild.text1", price(), soldierOf(shipId).text("name")); };
+    spend(this, {.price = price,
+                 .pay = [this, shipId] { build(shipId, kForGold); },
+                 .box = {.text = offer, .z = kBoxZ},
+                 .lackText = "ship.build.goldbuild.text2"});
   }
 
   void waitBuildRes(float) {

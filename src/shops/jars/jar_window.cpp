@@ -143,16 +143,23 @@ void JarWindow::jarClickCallback(Object* sender) {
 void JarWindow::chuiZiCallback(int jar) {
   if (broken_[jar] || hitPending_ || resetPending_) return;
   if (GlobelValue::jarInfo.freeHits > 0) return hit(jar);
-  askPrice(jar, "playjar.text2", jars::hitPrice());
+  askPrice(jar);
 }
 
-void JarWindow::askPrice(int jarOrBomb, const char* text, int price) {
+int JarWindow::priceOf(int jarOrBomb) const {
+  return jarOrBomb == kTheBomb ? jars::bombPrice(standing()) : jars::hitPrice();
+}
+
+void JarWindow::askPrice(int jarOrBomb) {
   const auto pay = [this, jarOrBomb](bool ticked) {
     askedJar_ = jarOrBomb;
     onOk(ticked);
   };
   if (dontAskAgain(kHitQuestion) && (jarOrBomb != kTheBomb || dontAskAgain(kBombQuestion))) return pay(true);
-  question(this, {.z = kBoxZ, .tick = true, .yes = pay})->buyNotice(text, price);
+  const auto offer = [this, jarOrBomb](CCOKDialog& box) {
+    box.buyNotice(jarOrBomb == kTheBomb ? "playjar.text6" : "playjar.text2", priceOf(jarOrBomb));
+  };
+  question(this, {.z = kBoxZ, .tick = priceOf(jarOrBomb) > 0, .yes = pay, .fill = offer});
 }
 
 void JarWindow::onOk(bool ticked) {
@@ -160,7 +167,7 @@ void JarWindow::onOk(bool ticked) {
   if (ticked) setDontAskAgain(kHitQuestion);
   if (ticked && bomb) setDontAskAgain(kBombQuestion);
   if (resetPending_) return;
-  if (player::gold() < (bomb ? jars::bombPrice(standing()) : jars::hitPrice())) {
+  if (player::gold() < priceOf(askedJar_)) {
     notice(bomb ? "playjar.text7" : "playjar.text3", kBoxZ);
     return;
   }
@@ -192,7 +199,7 @@ void JarWindow::waitJarHit(float) {
 
 void JarWindow::zdClickCallback() {
   if (player::vip() < kVipForBomb) return CCDataTools::showVipLvlRequire(kVipForBomb);
-  if (!resetPending_ && !jars_.empty()) askPrice(kTheBomb, "playjar.text6", jars::bombPrice(standing()));
+  if (!resetPending_ && !jars_.empty()) askPrice(kTheBomb);
 }
 
 void JarWindow::waitBomb(float) {

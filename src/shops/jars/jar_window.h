@@ -55,7 +55,8 @@ class JarWindow : public ModalLayer, public OnOk {
   // ---- The game.
   void start();
   void chuiZiCallback(int jar);
-  void askPrice(int jarOrBomb, const char* text, int price);
+  int priceOf(int jarOrBomb) const;
+  void askPrice(int jarOrBomb);
   void hit(int jar);
   void animLzdCallback();
   void movetoendbombCallback(int slot);

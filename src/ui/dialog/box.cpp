@@ -1,5 +1,6 @@
 #include "ui/dialog/box.h"
 
+#include "engine/quick_taps.h"
 #include "state/channel.h"
 
 FramedBox::FramedBox(int touchPriority) {
@@ -7,6 +8,12 @@ FramedBox::FramedBox(int touchPriority) {
   background_ = picture(this, isSmallPackage() ? "a141.png" : "UI/a/a141.png", kScreenCentre);
   fitToScreen(this);
   claimTouches(touchPriority, true);
+}
+
+// Boxes are alike, and each asks something else.
+void FramedBox::onEnter() {
+  Layer::onEnter();
+  quickTaps::cameUp();
 }
 
 Label* FramedBox::addTitle(const Text& title) {

@@ -9,6 +9,7 @@ class FramedBox : public Layer {
   enum ButtonTag { kCancelTag = 0, kOkTag = 1 };
 
   bool onTouchBegan(const Touch&) override { return true; }
+  void onEnter() override;
 
  protected:
   explicit FramedBox(int touchPriority);

@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "config/texts.h"
+#include "engine/quick_taps.h"
 #include "state/player.h"
 #include "ui/widgets/general_tools.h"
 
@@ -15,6 +16,17 @@ constexpr const char* kGoOnKey = "notice.delcdtime2";
 
 std::string priceText(i64 amount, const std::string& unitKey = "") {
   return std::to_string(amount) + gameText(unitKey.empty() ? "gold" : unitKey);
+}
+
+void collectTexts(const Node& node, std::string& all) {
+  if (auto* label = dynamic_cast<const TextNode*>(&node)) all += label->text() + '\n';
+  for (const Node* child : node.children()) collectTexts(*child, all);
+}
+
+std::string textsOn(const Node& box) {
+  std::string all;
+  collectTexts(box, all);
+  return all;
 }
 
 }  // namespace
@@ -79,7 +91,33 @@ void CCOKDialog::menuSelectCallback(Object*) {
   if (checkMark) checkMark->setVisible(!checkMark->visible());
 }
 
+void CCOKDialog::say(std::function<void(CCOKDialog&)> message) {
+  message_ = std::move(message);
+  write();
+}
+
+void CCOKDialog::write() {
+  for (const Weak<Node>& node : std::exchange(written_, {})) {
+    if (node) node->removeFromParent();
+  }
+  const std::set<Node*> others(children().begin(), children().end());
+  message_(*this);
+  for (Node* node : children()) {
+    if (!others.contains(node)) written_.emplace_back(node);
+  }
+}
+
+bool CCOKDialog::stillSays() {
+  if (!message_) return true;
+  const std::string told = textsOn(*this);
+  write();
+  if (textsOn(*this) == told) return true;
+  quickTaps::cameUp();
+  return false;
+}
+
 void CCOKDialog::answer(int tag, bool ticked) {
+  if (tag == kOkTag && !stillSays()) return;
   if (tag == kOkTag) {
     if (onOkReceiver) onOkReceiver->onOk(ticked);
     whenOk(ticked);

@@ -20,6 +20,10 @@ class CCOKDialog : public FramedBox {
   Callback<> whenCancelled;
   void closeWith(Object* owner);  // the box goes, telling nobody, when the owner dies
 
+  // Writes the message with the setters below, and again when he taps OK: if it reads otherwise by then, the box stays
+  // with the new one and waits for another OK.
+  void say(std::function<void(CCOKDialog&)> message);
+
   // ---- The message. Each setter adds to what is there.
   void setStr(const std::string& text);   // one line
   void setStr1(const std::string& text);  // a left-aligned block
@@ -66,10 +70,15 @@ class CCOKDialog : public FramedBox {
   Menu* addButtons(const Text& ok, const Text& cancel, float y, void (CCOKDialog::*handler)(Object*));
   void addTick(Menu* menu, const std::string& captionKey);
   void answer(int tag, bool ticked);
+  void write();
+  bool stillSays();
   void addLine(const Text& text, float y, Colour colour, float size = 20);
   void addBlock(const std::string& text, float y, Colour colour, TextBox box, float size = 20);
   void addPrice(const std::string& key, const std::string& price, Round round, const std::string& lastKey = "");
   void addNamed(const std::string& key1, const std::string& name, int quality, const std::string& key2, float x);
   void addTransfer(int titleNumber);
   void setTitle(const Text& title);
+
+  std::function<void(CCOKDialog&)> message_;
+  std::vector<Weak<Node>> written_;
 };

@@ -70,7 +70,7 @@ void CCMaxDailog::confirm() {
     return removeFromParent();
   }
   if (buying_ || count->value() < 1) return;
-  question(this, {.text = offerOf(eliteMap_, count->value()),
+  question(this, {.text = [this] { return offerOf(eliteMap_, count->value()); },
                   .form = Question::Line,
                   .z = kQuestionZ,
                   .yes = [this](bool ticked) { onOk(ticked); }});

@@ -205,8 +205,11 @@ void GeneralList::SetInFormationGenerals() {
 void GeneralList::addGeneralPos(Object*) {
   if (player::prestige() < kPrestigeToBuy && boughtLimit() == 0) {
     notice("general.generallist.text4", kBoxZ);
-  } else if (const Offer* offer = isWaiting ? nullptr : nextOffer()) {
-    question(this, {.z = kBoxZ, .yes = [this](bool ticked) { onOk(ticked); }})->buyNotice(offer->text, offer->gold);
+  } else if (!isWaiting && nextOffer()) {
+    const auto tell = [](CCOKDialog& box) {
+      if (const Offer* offer = nextOffer()) box.buyNotice(offer->text, offer->gold);
+    };
+    question(this, {.z = kBoxZ, .yes = [this](bool ticked) { onOk(ticked); }, .fill = tell});
   }
 }
 

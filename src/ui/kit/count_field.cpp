@@ -1,5 +1,6 @@
 #include "ui/kit/count_field.h"
 
+#include "engine/quick_taps.h"
 #include "ui/kit/asking.h"
 #include "ui/kit/navigation.h"
 #include "ui/widgets/text_input.h"
@@ -60,7 +61,7 @@ void CountField::show(i64 count) {
 }
 
 void CountField::tell() {
-  if (line_ && rule_.line) line_->setText(rule_.line(count_));
+  if (line_ && rule_.line) line_->setText(told_ = rule_.line(count_));
   changed_(count_);
 }
 
@@ -91,7 +92,15 @@ void CountField::showIn(TextNode* label) {
 
 void CountField::showLineIn(TextNode* label) {
   line_ = label;
-  if (rule_.line) label->setText(rule_.line(count_));
+  if (rule_.line) label->setText(told_ = rule_.line(count_));
+}
+
+bool CountField::lineHolds() {
+  value();
+  if (!line_ || !rule_.line || rule_.line(count_) == told_) return true;
+  line_->setText(told_ = rule_.line(count_));
+  quickTaps::cameUp();
+  return false;
 }
 
 SpriteItem* CountField::addPlus(Menu* menu, const Button& look, const char* sign) {
@@ -142,6 +151,7 @@ CountDialog::CountDialog(Count rule, const Text& title)
 }
 
 void CountDialog::confirm() {
+  if (!count->lineHolds()) return;
   if (count->rule().ok) count->rule().ok(count->value());
   removeFromParent();
 }

@@ -32,6 +32,9 @@ class CountField : public Node {
   TextFieldTTFDefaultTest* addInput(Vec textAt, Rect touchArea, float size = 20, Vec anchor = kLeft);
   void showIn(TextNode* label);      // for a count that can't be typed
   void showLineIn(TextNode* label);  // keeps it showing the rule's `line`
+  // False if the line, such as a price, has changed since he read it. It then shows the new one. Ask on OK, and wait
+  // for another OK.
+  bool lineHolds();
   // `sign` is a picture on the button's middle, or null.
   SpriteItem* addPlus(Menu* menu, const Button& look, const char* sign = "d388.png");
   SpriteItem* addMinus(Menu* menu, const Button& look, const char* sign = "d386.png");
@@ -59,6 +62,7 @@ class CountField : public Node {
   Count rule_;
   i64 count_;
   std::string taken_;  // the field's text that `count_` stands for
+  std::string told_;   // the line
   Weak<TextFieldTTFDefaultTest> input_;
   Weak<TextNode> label_, line_;
   std::vector<Repeat> repeats_;

@@ -42,6 +42,9 @@ Callback<Args...> boundTo(Object* owner, std::function<void(Args...)> function) 
 
 i64 priceOf(const Spend& spend) { return spend.price ? spend.price() : 0; }
 
+// What he ticks away for nothing would let a price through unasked.
+bool offersTick(const Spend& spend) { return spend.kind >= 0 && !(spend.price && spend.price() == 0); }
+
 // Tells the player if not.
 bool canPay(const Spend& spend) {
   if (spend.purse == Spend::kOwnTest) return true;
@@ -54,7 +57,7 @@ bool canPay(const Spend& spend) {
 
 void payAfterQuestion(const Spend& spend, bool ticked) {
   auto storeTick = [&] {
-    if (spend.kind >= 0 && (ticked || spend.assignsTick)) setDontAskAgain(spend.kind, ticked);
+    if (offersTick(spend) && (ticked || spend.assignsTick)) setDontAskAgain(spend.kind, ticked);
   };
   if (!spend.tickLast) storeTick();
   if (!canPay(spend)) return;
@@ -91,8 +94,13 @@ CCComfirmDialog* noticeThen(const Text& text, Callback<> then, int z) {
 
 CCOKDialog* question(Object* owner, Question question) {
   auto* box = make<CCOKDialog>(nullptr, question.tick, question.caption);
-  constexpr std::array kSetters{&CCOKDialog::setStr, &CCOKDialog::setStr1, &CCOKDialog::setStr2};
-  if (!question.text.empty()) (box->*kSetters[question.form])(question.text.str());
+  using Write = std::function<void(CCOKDialog&)>;
+  const Write write = [text = question.text, form = question.form, fill = question.fill](CCOKDialog& on) {
+    constexpr std::array kSetters{&CCOKDialog::setStr, &CCOKDialog::setStr1, &CCOKDialog::setStr2};
+    if (const std::string said = text.str(); !said.empty()) (on.*kSetters[form])(said);
+    if (fill) fill(on);
+  };
+  box->say(boundTo(owner, write));
   if (!question.ok.empty()) box->setOkStr(question.ok.str());
   if (!question.cancel.empty()) box->setCancelStr(question.cancel.str());
   box->whenOk = boundTo(owner, std::move(question.yes));
@@ -116,13 +124,12 @@ CCOKDialog* spend(Object* owner, Spend spend) {
     return nullptr;
   }
   Question asked = spend.box;
-  asked.tick = spend.kind >= 0;
+  asked.tick = offersTick(spend);
   asked.yes = [spend](bool ticked) { payAfterQuestion(spend, ticked); };
-  CCOKDialog* box = question(owner, asked);
   if (spend.fill) {
-    spend.fill(*box);
+    asked.fill = spend.fill;
   } else if (asked.text.empty()) {
-    box->costNotice(priceOf(spend));
+    asked.fill = [spend](CCOKDialog& box) { box.costNotice(priceOf(spend)); };
   }
-  return box;
+  return question(owner, asked);
 }

@@ -33,17 +33,67 @@ TEST_F(Spending, AsksUntilThePlayerTicksItAway) {
   EXPECT_EQ(r.toasts(), (std::vector<std::string>{"提示50黄金", gameText("goldNotEnough")}));
 }
 
-TEST_F(Spending, ThePriceIsAskedAgainAndTheTickStoredBeforeOrAfterThePurse) {
+TEST_F(Spending, TheTickIsStoredBeforeOrAfterThePurseIsTested) {
+  GlobelValue::charInfo.gold = 49;
   for (bool tickLast : {true, false}) {
-    price = 50;
     Spend dear = order();
     dear.tickLast = tickLast;
     spend(r.scene(), dear);
-    price = 51;
     r.tap("c206_1.png").tap("comfirm");
     EXPECT_EQ(dontAskAgain(8), !tickLast);
   }
   EXPECT_EQ(paid, 0);
+}
+
+TEST_F(Spending, ABoxSellsWhatItSaysOrAsksAgain) {
+  const char* thing = "短剑";
+  const auto offer = [&] { return "花" + std::to_string(price) + "黄金买" + thing; };
+  const std::function<void()> ways[] = {
+      [&] { spend(r.scene(), order()); },
+      [&] {
+        Spend worded = order();
+        worded.box.text = offer;
+        spend(r.scene(), worded);
+      },
+      [&] { question(r.scene(), {.text = offer, .yes = [this](bool) { ++paid; }}); },
+      [&] { question(r.scene(), {.yes = [this](bool) { ++paid; }, .fill = [&](auto& box) { box.setStr(offer()); }}); },
+  };
+  for (const auto& ask : ways) {
+    price = 20, paid = 0;
+    ask();
+    price = 30;
+    r.tap("comfirm");
+    EXPECT_EQ(paid, 0);
+    EXPECT_TRUE(r.asked() && r.sees("30") && !r.sees("20"));
+    r.tap("comfirm");
+    EXPECT_EQ(paid, 1);
+    EXPECT_FALSE(r.asked());
+  }
+  question(r.scene(), {.text = offer, .yes = [this](bool) { ++paid; }});
+  thing = "长矛";
+  r.tap("comfirm");
+  EXPECT_TRUE(r.sees("长矛"));
+  EXPECT_EQ(paid, 1);
+}
+
+TEST_F(Spending, AnOfferForNothingCannotBeTickedAway) {
+  price = 0;
+  Spend assigned = order();
+  assigned.assignsTick = true;
+  setDontAskAgain(8, false);
+  spend(r.scene(), assigned);
+  EXPECT_FALSE(r.sees("c206_1.png"));
+  r.tap("comfirm");
+  EXPECT_EQ(paid, 1);
+
+  price = 20;
+  spend(r.scene(), order());
+  r.tap("c206_1.png");
+  price = 0;
+  r.tap("comfirm").tap("comfirm");
+  EXPECT_EQ(paid, 2);
+  price = 20;
+  EXPECT_TRUE(spend(r.scene(), order()));
 }
 
 TEST_F(Spending, EachBoxAnswersItsOwnQuestionAndGoesWithItsWindow) {

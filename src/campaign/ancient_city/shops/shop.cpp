@@ -178,16 +178,18 @@ void Shop::waitAncientCityExchangeMsg(float) {
 
 void Shop::offerAll() {
   if (buying_) return;
-  i64 price = 0;
-  for (int ident = 1; ident <= std::ssize(stock_); ++ident) price += priceOfGoods(goodOf(ident), stockOf(ident));
+  const auto offer = [this] {
+    i64 price = 0;
+    for (int ident = 1; ident <= std::ssize(stock_); ++ident) price += priceOfGoods(goodOf(ident), stockOf(ident));
+    return gameText("dialog.ancientCity.text107", price);
+  };
   auto soldOut = [this] {
     std::fill(stock_.begin(), stock_.end(), 0);
     showPurchase();
   };
-  question(this,
-           {.text = gameText("dialog.ancientCity.text107", price), .z = kBuyAllBoxZ, .yes = [this, soldOut](bool) {
-              askThen(this, Packet_C2S_AncientCityGoldMerchantBuyAll(), soldOut, {.busy = &buying_});
-            }});
+  question(this, {.text = offer, .z = kBuyAllBoxZ, .yes = [this, soldOut](bool) {
+                    askThen(this, Packet_C2S_AncientCityGoldMerchantBuyAll(), soldOut, {.busy = &buying_});
+                  }});
 }
 
 void Shop::showPurchase() {

@@ -113,7 +113,8 @@ void CCMailListPanel::updatePageInfo() {
 
   if (selected_ && !loadedMail(*selected_)) unselect();
   const bool writing = reply_ && reply_->visible();
-  if (!selected_ && !writing && !shown_.empty()) return select(std::min<int>(rememberedRow_, shown_.size() - 1));
+  // When a letter has gone, none is chosen: a second "delete" would take one that he hasn't looked at.
+  if (begins_ && !writing && !shown_.empty()) return select(0);
   showRows();
 }
 
@@ -146,13 +147,13 @@ void CCMailListPanel::select(int row) {
   MailInfo* letter = loadedMail(shown_.at(row));
   if (!letter) return;
   selected_ = letter->mailId;
+  begins_ = false;
   info_->updateInfo(letter->mailId);
   info_->setVisible(true);
   if (reply_) reply_->close();
   if (letter->readFlag == 0) {
     Packet_C2S_ReadMail::of(letter->mailId).send();
     letter->readFlag = 1;
-    rememberedRow_ = row;
   }
   showRows();
 }
@@ -168,7 +169,10 @@ void CCMailListPanel::menuStatusCallback(Object* tickBox) {
 }
 
 void CCMailListPanel::menuPageCallback(Object* button) {
-  if (pager_.turn(tagOf(button) == kPageUp ? -1 : 1)) unselect();
+  if (pager_.turn(tagOf(button) == kPageUp ? -1 : 1)) {
+    unselect();
+    begins_ = true;
+  }
   loadMailInfos();
 }
 
@@ -179,6 +183,7 @@ void CCMailListPanel::menuItemCallback(Object* button) {
   if (pendingAction_ == kWrite) return openMailTo("");
   if (pendingAction_ == kDelete) {
     doomed_ = tickedOr(selected_);
+    if (doomed_.empty()) return;
     if (std::any_of(doomed_.begin(), doomed_.end(), holdsReward)) return toast("dialog.mail.error4");
   }
   question(this, {.text = pendingAction_ == kDelete ? "dialog.mail.text5" : "dialog.mail.text6",

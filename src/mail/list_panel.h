@@ -56,9 +56,9 @@ class CCMailListPanel : public Layer, public OnOk {
   TextNode* pageLabel_;
   Label* emptyLabel_;
   Pager pager_{.per = kRows};
-  std::vector<u64> shown_;  // by row
+  std::vector<u64> shown_;       // by row
   std::optional<u64> selected_;  // new mail may push it off the page while it is read
-  int rememberedRow_ = 0;
+  bool begins_ = true;           // a page of which none has been chosen yet
   std::set<u64> ticked_;
   int pendingAction_ = 0;
   std::vector<u64> doomed_;  // as they were tested when the box opened

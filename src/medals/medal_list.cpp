@@ -84,9 +84,10 @@ MedalListPanel::MedalListPanel(CCMedalDialog* dialog)
                 .mark = "d601_2.png",
                 .markScale = 1,
                 .markTag = kMarkTag,
-                .pickFirst = false,
+                .id = [this](int i) { return ids_[i]; },
                 .cell = [this](int i) { return CreateMedalItem(*medalOf(ids_[i])); },
-                .picked = [this](int i) { MenuCallBack(ids_[i]); }},
+                .picked = [this](int i) { MenuCallBack(ids_[i]); },
+                .nonePicked = [this] { selected_ = 0; }},
                1);
   action_ = button(menu, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.medal.text6", {400, 60}, kNoTag, 18, kCream},
                    {this, &MedalListPanel::menuEquipCallback});
@@ -99,8 +100,13 @@ void MedalListPanel::updateInfos() {
   selected_ = 0;
   setModel(kEquip);
   showArea_->setVisible(false);
+  list_->restart(ids_.size());
+}
+
+void MedalListPanel::showBought() {
+  if (!dialog_) return;
+  ids_ = listedWith(dialog_->selectedMedal());
   list_->reload(ids_.size());
-  list_->pick(0);
 }
 
 MenuItem* MedalListPanel::CreateMedalItem(const MedalInfo& medal) {
@@ -158,7 +164,7 @@ void MedalListPanel::offerToBuy() {
   auto* box = make<CCOKDialog>(nullptr, gameText("dialog.medal.text9", price, record.text("name")),
                                gameText("dialog.medal.text10"));
   box->whenOk = {this, [this, id = selected_, price](bool) {
-                   buyMedal(this, id, price, &busy_, false, [this] { updateInfos(); });
+                   buyMedal(this, id, price, &busy_, false, [this] { showBought(); });
                  }};
   box->closeWith(this);
   showOnScene(box, kQuestionZ);

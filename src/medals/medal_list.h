@@ -28,6 +28,7 @@ class MedalListPanel : public ModalLayer {
   MenuItem* CreateMedalItem(const Protocol::MedalInfo& medal);
   void MenuCallBack(int id);
   void offerToBuy();
+  void showBought();
 
   Weak<CCMedalDialog> dialog_;
   ListView* list_;

@@ -1,9 +1,11 @@
 #include "protocol/guild.h"
 #include "guild/technology/donation.h"
 #include "host/server/sample.h"
+#include "protocol/guild_war.h"
 #include "protocol/requests/guild.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/robot.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
@@ -133,7 +135,7 @@ TEST_F(Guild, TheLeaderRunsIt) {
 
   tap("申请列表").tap("文伟").snapshot("applicant");
   EXPECT_FALSE(tap("lk.cropapply.ratify").sees("文伟"));
-  EXPECT_TRUE(r.sees("160000")) << "the next one has moved into his place, and under the buttons";
+  EXPECT_FALSE(r.sees("160000")) << "the next one has moved into his place, but is not under the buttons";
   r.tap("lk.cropapply.autoreceive").tapAt({534, 310});
   tap("seatrade.sure");
   EXPECT_EQ(r.sent<Packet_C2S_CropsAutoJionSetting>().setting, "11,0");
@@ -155,7 +157,7 @@ TEST_F(Guild, TheLeaderRunsIt) {
   r.tap("云长");
   tap("dialog.cg.text13");
   // He is the vice leader now.
-  EXPECT_TRUE(offers("dialog.ci.advance"));
+  EXPECT_TRUE((r.tapAt({116, 293}), offers("dialog.ci.advance")));
   EXPECT_FALSE((r.tapAt({286, 293}), offers("dialog.ci.delete")));
   EXPECT_TRUE((r.tap("孔明"), offers("dialog.ci.delete") && !offers("dialog.cg.text13")));
 }
@@ -207,6 +209,93 @@ TEST_F(Guild, BeingThrownOutEndsADonationButARefusedExitDoesNot) {
   EXPECT_FALSE(r.sees("seatrade.max"));
   tap("comfirm");
   EXPECT_EQ(tabs(), Texts{"22"});
+}
+
+// Answers in the server's place: members or applicants with names such as "N218".
+template <class Record, class Page>
+void tellPage(Robot& r, std::vector<Record> Page::*records, const std::vector<u64>& ids) {
+  Page page;
+  for (u64 id : ids) {
+    Record record;
+    record.playerId = id;
+    record.name = "N" + std::to_string(id);
+    (page.*records).push_back(record);
+  }
+  r.answer(page).run(0.6);
+}
+
+TEST_F(Guild, NewsOfOthersPutNobodyElseUnderTheLeadersButtons) {
+  r.logIn();
+  openHall();
+  r.withhold<Packet_C2S_LoadAllCropsMemberId>().withhold<Packet_C2S_LoadCropsMemberInfoPerPage>();
+  r.withhold<Packet_C2S_TransferCropsPosition>().withhold<Packet_C2S_FireMember>();
+  tap("军团信息");
+  Packet_S2C_LoadAllCropsMemberId all{{}, player::myId(), {player::myId()}};
+  for (u64 id = 201; id <= 223; ++id) all.memberIds.push_back(id);
+  r.answer(all).run(0.2);
+  const auto tell = [&] {
+    const auto asked = r.sent<Packet_C2S_LoadCropsMemberInfoPerPage>().memberIds;
+    tellPage(r, &Packet_S2C_LoadCropsMemberInfoPerPage::members, {asked.begin(), asked.end()});
+  };
+  tell();
+  r.tap("d359_1.png").run(0.2);
+  tell();
+
+  r.tap("N218").answer<Packet_S2C_DeleteCropsMember>(u64{203}).run(0.6);
+  tell();
+  r.tap("dialog.cg.text13");
+  EXPECT_EQ(r.sent<Packet_C2S_TransferCropsPosition>().memberId, 218u);
+  r.tap("N217").tap("dialog.ci.delete").answer<Packet_S2C_FireMember>(u64{217}).run(0.6).tapAt({730, 39});
+  EXPECT_EQ(r.timesSent<Packet_C2S_FireMember>(), 1);
+}
+
+TEST_F(Guild, TheApplicantWhomHeReadsAboutIsTheOneHeTakesIn) {
+  r.logIn().withhold<Packet_C2S_LoadAllCropsApplyMemberId>().withhold<Packet_C2S_LoadCropsApplyMemberInfoPerPage>();
+  r.withhold<Packet_C2S_ConfirmApply>().open("CCCropApplyListDialog").answered();
+  Packet_S2C_LoadAllCropsApplyMemberId all;
+  for (u64 id = 101; id <= 120; ++id) all.applicantIds.push_back(id);
+  const auto tell = [&] {
+    const auto asked = r.run(0.2).sent<Packet_C2S_LoadCropsApplyMemberInfoPerPage>().applicantIds;
+    tellPage(r, &Packet_S2C_LoadCropsApplyMemberInfoPerPage::applicants, {asked.begin(), asked.end()});
+  };
+  r.answer(all), tell();
+  r.tap("d359_1.png"), tell();
+  all.applicantIds.insert(all.applicantIds.begin(), 100);
+  r.tap("N119").answer(all), tell();
+  r.tap("lk.cropapply.ratify");
+  EXPECT_EQ(r.sent<Packet_C2S_ConfirmApply>().applicantId, 119u);
+}
+
+TEST_F(Guild, NewsLeaveTheChosenGuildTechnologyAndFighterChosen) {
+  r.logIn(withoutGuild);
+  openHall().withhold<Packet_C2S_ApplyJoinCrops>();
+  Packet_S2C_CreateCrops made;
+  made.cropsId = 999, made.name = "新军", made.ownerName = "somebody";
+  r.tap("丹").run(0.1).answer(made).run(0.6).tap("dialog.cg.join");
+  EXPECT_EQ(r.sent<Packet_C2S_ApplyJoinCrops>().guildId, 10u);
+}
+
+TEST_F(Guild, ADonationGoesToTheTechnologyThatHeHasChosen) {
+  r.logIn();
+  openHall();
+  tap("军团科技").withhold<Packet_C2S_DefaultContribute>();
+  r.tap("tech22.png").tap("lk.croptech.default").tap("tech23.png").tap("lk.croptech.develop").answered();
+  r.tap("dialog.cg.text16");
+  answersCome<Packet_C2S_DefaultContribute>(r).tap("dialog.cg.text4");
+  EXPECT_EQ(r.sent<Packet_C2S_Contribute>().technologyId, 23u);
+}
+
+TEST_F(Guild, WhoSignsUpTakesNobodysPlaceAndANewMemberNoText) {
+  r.logIn();
+  openHall();
+  r.tap("dialog.cg.text24").run(0.2).answer<Packet_S2C_ConfirmApply>(0u, 1u, 0u, CropsMemberInfo{900, "远客", 3});
+  EXPECT_TRUE(r.run(1, 0.05).sees("dialog.cg.text25")) << "the declaration that he is writing";
+  r.tap("cancel");
+
+  tap("军团战").tap("汉升").answered();
+  r.answer<Packet_S2C_AddMemberMutilBattle>(5u, u8{3}, u8{20}, u8{0}, u64{777}, Str<36>("远客")).run(0.3);
+  r.tap("dialog.crop.apply.text5");
+  EXPECT_EQ(r.sent<Packet_C2S_RemoveMemberFromMutilBattle>().playerId, 104u);
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "support/own_city.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/kit/notices.h"
 #include "ui/widgets/text_input.h"
 
 using namespace horses;
@@ -285,4 +286,23 @@ TEST(StarProgress, HoldsForOddStagesAndExperience) {
     const StarProgress progress(stages[c.stage], c.exp);
     EXPECT_EQ(std::tuple(progress.lit, progress.ratio(), progress.text()), std::tuple(c.lit, c.ratio, c.text)) << c.exp;
   }
+}
+
+TEST(Stable, AHorseThatGrowsMeanwhileTakesNeitherThePageNorTheGold) {
+  Robot r;
+  r.withhold<Packet_C2S_HorseTrainRush>();
+  enterWith(r, {{20, 100, 1}, {1, 3400000, 1}}).find<Page>()->beginOneKeyTrain(5);
+  r.answer<Packet_S2C_HorseTrainRush>(20u, 2u, i64{160}, 0u, 0u, 1u).answer<Packet_S2C_HorseLevelUp>(0u, 2u).run(0.2);
+  tell(r, {{20, 160, 1}, {2, 0, 1}}, 1).run(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrainRush>(), 2);
+  EXPECT_EQ(r.sent<Packet_C2S_HorseTrainRush>().bloodLine, 2u);
+}
+
+TEST(Stable, ForageGoesToTheHorseThatHeHasTurnedTo) {
+  Robot r;
+  enterWith(r, {{1, 3400000, 1}, {20, 0, 0}}).withhold<Packet_C2S_HorseTrainRush>();
+  setDontAskAgain(98);
+  pick(r.tapTag(Page::kRush), kShadow).tapTag(Page::kFeed);
+  r.answer<Packet_S2C_HorseTrainRush>(2u, 3u, i64{0}, 0u, 0u, 1u).run(0.3);
+  EXPECT_EQ(GlobelValue::s_horseId, 20);
 }

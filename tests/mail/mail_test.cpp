@@ -133,3 +133,13 @@ TEST(Mail, ListsOnlyRewardsThatItKnows) {
   EXPECT_EQ(mail::attachmentsOf(kCases[0].first).front().count, "5");
   EXPECT_TRUE(r.show(make<mail::RewardListContainerLayer>(Vec{100, 100}, kCases[0].first)).sees("x5"));
 }
+
+TEST(Mail, ASecondDeleteTakesNoLetterThatHeHasNotChosen) {
+  Robot r;
+  openMail(r.logIn()).tap("争夺战召集").tap("主城遭袭").tap("结盟之议").tap("主城遭袭");
+  refreshed(r.tap("dialog.mail.delete").tap("comfirm"));
+  const Ids left = mailsLeft();
+  EXPECT_FALSE(r.tap("dialog.mail.delete").asked());
+  refreshed(r);
+  EXPECT_EQ(mailsLeft(), left);
+}

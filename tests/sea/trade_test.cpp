@@ -3,13 +3,16 @@
 #include "protocol/character.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/sea.h"
+#include "protocol/sea_trade.h"
 #include "protocol/workshop.h"
 #include "sea/trade/hold.h"
 #include "sea/trade/sea_lanes.h"
+#include "sea/trade/trade_panels.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/sea_cargo.h"
 #include "support/late_answers.h"
+#include "ui/kit/list.h"
 #include "ui/kit/navigation.h"
 
 namespace {
@@ -109,6 +112,30 @@ TEST(Hold, ASlotMadeAfterARemovalIsUnloadedAlone) {
 
   for (auto [place, level, id] : {std::array{3, 60, 8}, {3, 100, 7}, {7, 200, 13}, {8, 139, 12}, {8, 140, 14}})
     EXPECT_EQ(sea::Hold::goodId(place, level), u32(id));
+}
+
+TEST(SeaTrade, TheListOfShipsCanBeReadWhileOthersSail) {
+  Robot r;
+  atTheHarbour(r).tap("贸易").answered().run(0.2).answered();
+  const auto ship = [](int number) {
+    SeaShip ship;
+    ship.ownerId = 5000 + number;
+    ship.ownerLevel = number;
+    ship.secondsAtSea = 3600;
+    ship.ownerName = "S" + std::to_string(number);
+    ship.receivedAt.at = now();
+    return ship;
+  };
+  for (int i = 1; i <= 60; ++i) r.answer(Packet_S2C_SeaTradeShipInfo{{}, ship(i)}).frame();
+  r.run(0.3);
+  const auto lists = r.all<ListView>();
+  auto* ships = *std::find_if(lists.begin(), lists.end(),
+                              [](ListView* each) { return each->ancestor<sea::SeaTradeShipsLayer>(); });
+  ships->pick(0);
+  ships->scrollTo(40);
+  const float y = r.placeOf(ships->cell(40)).y;
+  r.answer(Packet_S2C_SeaTradeShipInfo{{}, ship(0)}).run(0.1);
+  EXPECT_NEAR(r.placeOf(ships->cell(41)).y, y, 1);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "protocol/cross_server_corps.h"
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/robot.h"
 #include "support/window_tour.h"
 #include "teambattle/common.h"
@@ -237,4 +238,23 @@ TEST(TeamBattle, ABrokenRewardTableEarnsNothing) {
     GlobelValue::s_crossServerCorpsInfoStu.content = table;
     EXPECT_EQ(teambattle::rewardOfRank(1).ribbons, 0) << table;
   }
+}
+
+TEST(TeamBattle, NewsOfOtherTeamsLeaveHimOnHisPage) {
+  Robot r;
+  hallFromCity(r);
+  Packet_S2C_CrossServerAllCorpsInfo teams;
+  teams.marker = -1;
+  for (u32 id = 1; id <= 25; ++id) {
+    auto& team = teams.corps.emplace_back();
+    team.teamId = id;
+    team.country = player::country();
+    team.teamLeader = "L" + std::to_string(id);
+    team.teamNumber = 3;
+  }
+  calm(r.answer(teams).run(0.3));
+  calm(r.tap("d725.png")).withhold<Packet_C2S_CrossServerCorpsPlayerJion>();
+  EXPECT_TRUE(r.sees("L11"));
+  r.answer(Packet_S2C_CrossServerCorpsInfo{{}, teams.corps[4]}).run(0.3);
+  EXPECT_TRUE(r.sees("L11"));
 }

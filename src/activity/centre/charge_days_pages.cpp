@@ -77,7 +77,7 @@ class ChargeDaysPage : public NewActivityDialogBase {
                   box);
     const int reached = std::min(days_.getPayDays(), days_.count());
     progress_->setScaleX(float(std::max(reached - 1, 0) * step) / kBarLength);
-    ShowRewards();
+    rewards_->reload(shownRewards());
   }
 
   Files files_{{"UI/a/a{790..792}.png", "UI/a/a797.png", "UI/a/a799.png", "UI/a/a1189.png", "UI/a/a1190.png"}};
@@ -131,12 +131,12 @@ class ChargeDaysPage : public NewActivityDialogBase {
     return slot;
   }
 
-  void ShowRewards() { rewards_->reload(days_.boxes.empty() ? 0 : days_.boxes[selected_].rewards.size()); }
+  int shownRewards() const { return days_.boxes.empty() ? 0 : days_.boxes[selected_].rewards.size(); }
 
   void ItemBoxCallback(Object* sender) {
     selected_ = static_cast<Node*>(sender)->tag();
     if (days_.beginClaim(selected_)) sendClaim(days_.boxes[selected_].key);
-    ShowRewards();
+    rewards_->restart(shownRewards());
   }
 
   const Packet_S2C_ActivityInfo& info_;

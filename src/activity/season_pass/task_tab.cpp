@@ -67,7 +67,7 @@ PassportTaskLayer::PassportTaskLayer(const PassTasks& kind) : kind_(kind) {
   rows_ = list(this, {.pos = {50, 65},
                       .view = {ground->width() - 10, ground->height() - 90},
                       .grid = {.dy = row.height + 5, .x0 = row.width / 2, .y0 = row.height / 2},
-                      .keepOffset = true,
+                      .id = [this](int i) { return shown_[i].taskId; },
                       .cell = [this](int i) { return createSingleTask(shown_[i]); }});
   RefreshTasks();
   button(addMenuTo<MyMenu>(this, kTopZ), {"c48", "passport.onekey.finish", {80, 30}, kNoTag, 18, kPale},

@@ -169,7 +169,7 @@ class DiapatchChooseGeneralDialog : public PBDialogBase {
       return filter_ != kAnyType && filter_ != first && filter_ != second;
     });
     marks_.clear();
-    generals_->reload(listed_.size());
+    generals_->restart(listed_.size());
   }
 
   Node* cell(u32 id) {

@@ -74,12 +74,13 @@ int FormationList::getOnTouchFomationId() const {
 void FormationList::menuCallback(Object* sender) { show(static_cast<Node*>(sender)->tag() + 1); }
 
 void FormationList::menuDefaultCallback() {
+  made_ = currentId_;
   ask(this, Packet_C2S_SetDafaultFormation::of(currentId_), &FormationList::waitRes, {.every = 0.05f});
 }
 
 void FormationList::waitRes(float) {
   if (!take<Packet_S2C_SetDefaultFormationRes>(this)) return;
-  updateFormationList(kDefault);
+  updateFormationList(currentId_ == made_ ? kDefault : currentId_);  // he may have turned to another since
   powerChanged(FightPower::changeFormationAboutForce());
   if (auto* window = ancestor<CCFormationDialog>()) window->generalsPanel()->setGeneralInFormation();
 }

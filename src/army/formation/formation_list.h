@@ -34,7 +34,7 @@ class FormationList : public Layer {
   void show(int formationId);
 
   FormationArrangement* grid_ = nullptr;
-  int currentId_ = 0;
+  int currentId_ = 0, made_ = 0;  // the one on show, and the one that he has made the default
   std::array<MenuItem*, kFormations> buttons_;
   MenuItem *defaultButton_, *autoButton_;
 };

@@ -20,10 +20,13 @@ constexpr float kBadgeScale = 1.2f;
 }  // namespace
 
 GeneralListPanel::GeneralListPanel() {
-  list_ = list(this,
-               {.view = {120, 350}, .grid = {.dy = 90, .x0 = 60, .y0 = 45}, .keepOffset = true, .cell = [this](int i) {
-                  return type_ == kGeneralFormation ? CreateGeneralItem(ids_[i]) : CreateBeautyItem(ids_[i]);
-                }});
+  list_ = list(this, {.view = {120, 350},
+                      .grid = {.dy = 90, .x0 = 60, .y0 = 45},
+                      .id = [this](int i) { return ids_[i]; },
+                      .cell =
+                          [this](int i) {
+                            return type_ == kGeneralFormation ? CreateGeneralItem(ids_[i]) : CreateBeautyItem(ids_[i]);
+                          }});
   updateGeneralInfo(kGeneralFormation, false);
 }
 
@@ -39,8 +42,7 @@ void GeneralListPanel::updateGeneralInfo(int type, bool keepOffset) {
       if (!beautyPicture(beauty.npcId).empty()) ids_.push_back(beauty.npcId);
     }
   }
-  list_->reload(ids_.size());
-  if (!keepOffset) list_->scrollToStart();
+  keepOffset ? list_->reload(ids_.size()) : list_->restart(ids_.size());
 }
 
 MenuItem* GeneralListPanel::CreateGeneralItem(int generalId) {

@@ -73,11 +73,14 @@ ArmyGroupList::Row ArmyGroupList::addRow(Menu* menu, int index) {
 }
 
 void ArmyGroupList::updataTeamList(int page) {
+  if (std::exchange(page_, page) != page) teams_.clear();
   const auto& teams = GlobelValue::teamInfoList;
   empty_->setVisible(teams.empty());
   auto team = std::next(teams.begin(), std::clamp<i64>((i64(page) - 1) * kRows, 0, teams.size()));
-  for (const Row& row : rows_) {
+  for (size_t i = 0; i < rows_.size(); ++i) {
+    const Row& row = rows_[i];
     const bool filled = team != teams.end();
+    teams_.put(i, filled ? i32(team->teamId) : 0);
     row.plate->setVisible(filled);
     row.join->setVisible(filled);
     row.join->setTag(filled ? i32(team->teamId) : 0);
@@ -103,7 +106,8 @@ void ArmyGroupList::updataTeamPlayerNums() {
 }
 
 void ArmyGroupList::menuCallback(Object* joinButton) {
-  if (const auto* item = dynamic_cast<Node*>(joinButton)) join(item->tag());
+  const auto* item = dynamic_cast<Node*>(joinButton);
+  if (item && !teams_.rests(item->tag())) join(item->tag());
 }
 
 void ArmyGroupList::join(i32 teamId) {

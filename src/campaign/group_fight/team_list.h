@@ -1,6 +1,7 @@
 #pragma once
 
 #include "campaign/group_fight/teams.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/pieces.h"
 
 namespace campaign {
@@ -31,6 +32,8 @@ class ArmyGroupList : public Layer {
   const XmlRecord army_;
   Node* empty_;
   std::vector<Row> rows_;
+  MovingRows teams_;
+  int page_ = 1;
 };
 
 }  // namespace campaign

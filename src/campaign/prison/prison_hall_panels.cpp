@@ -29,13 +29,16 @@ Vec slotPlace(size_t slot) { return {kMembersX, 408 - 42.f * slot}; }
 PrisonTeamList::PrisonTeamList(Callback<u64> join) : rows_(add(make<Node>(), {})), menu_(addMenuTo(this, 1)) {
   for (int row = 0; row < kRows; ++row) {
     joins_[row] = button(menu_, {"c58", "dialog.af.join", {452, 403 - kRowStep * row}, row, 18, {255, 255, 164}},
-                         {this, [this, row, join] { join(shownIds_[row]); }});
+                         {this, [this, row, join] {
+                            if (!teams_.rests(shownIds_[row])) join(shownIds_[row]);
+                          }});
   }
   for (int side : {0, 1}) {
     MenuItem* arrow = arrows_[side] =
         button(menu_, {.looks = "c73", .at = {256 + 160 * side, 125}}, {this, [this, side] {
-                                                                          if (pager_.turn(side == 0 ? -1 : 1))
-                                                                            updataTeamList();
+                                                                          if (!pager_.turn(side == 0 ? -1 : 1)) return;
+                                                                          teams_.clear();
+                                                                          updataTeamList();
                                                                         }});
     picture(arrow, side == 0 ? "d724.png" : "d725.png", arrow->contentSize().centre(), kCentre, 1);
   }
@@ -49,6 +52,8 @@ void PrisonTeamList::updataTeamList() {
   for (int row = 0; row < kRows; ++row) {
     const int index = pager_.first() + row;
     joins_[row]->setVisible(index < pager_.end());
+    shownIds_[row] = index < pager_.end() ? teams[index].teamId : 0;
+    teams_.put(row, shownIds_[row]);
     if (index < pager_.end()) addRow(row, teams[index]);
   }
   if (teams.empty()) {
@@ -61,7 +66,6 @@ void PrisonTeamList::updataTeamList() {
 
 void PrisonTeamList::addRow(int row, const NpcMutiBattleTeamInfo& team) {
   const float x = kRowLeft + 16, y = kFirstRowY - kRowStep * row;
-  shownIds_[row] = team.teamId;
   picture(rows_, "UI/a/a131.png", {kRowLeft, y}, kLeft)->stretchTo({330, 90});
   label(rows_, withServer(team.serverId, team.leaderName), {x, y + 25}, 15, kPaleYellow, kLeft);
   label(rows_, gameText("milleniumprison.bosslvl1") + std::to_string(team.levelLimit), {x, y}, 15, kWhite, kLeft);
@@ -77,13 +81,13 @@ PrisonMemberList::PrisonMemberList() : names_(add(make<Node>(), {}, 1)), slots_(
   }
 }
 
-// Kept by name, since the list shifts when somebody leaves. Without a choice it is the first behind the leader.
+// Kept by name, since the list shifts when somebody leaves. If that was he himself, a second "kick" meets nobody.
 const NpcMutiBattlePlayerInfo* PrisonMemberList::selected() const {
   const auto& players = GlobelValue::knightTeamPlayerVec;
   for (size_t i = 1; i < players.size(); ++i) {
     if (players[i].playerName == selected_.playerName && players[i].serverId == selected_.serverId) return &players[i];
   }
-  return players.size() > 1 ? &players[1] : nullptr;
+  return selected_.playerName.empty() && players.size() > 1 ? &players[1] : nullptr;
 }
 
 void PrisonMemberList::updataTeamPlayersList() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/npc_teams.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/rules.h"
 
@@ -26,16 +27,17 @@ class PrisonTeamList : public Node {
   std::array<MenuItem*, 2> arrows_;
   std::array<MenuItem*, kRows> joins_;
   std::array<u64, kRows> shownIds_{};
+  MovingRows teams_;
 };
 
-// The members of the player's own team. One of those behind the leader is selected, for kicking.
+// The members of the player's own team. One of those behind the leader is selected, for kicking: at first the second.
 class PrisonMemberList : public Node {
  public:
   PrisonMemberList();
 
   void updataTeamPlayersList();
   void menuPlayerSelectedCallback(Object* sender);
-  const Protocol::NpcMutiBattlePlayerInfo* selected() const;  // null in a team of one
+  const Protocol::NpcMutiBattlePlayerInfo* selected() const;  // null for nobody
 
  private:
   Node* names_;

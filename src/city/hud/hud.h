@@ -6,6 +6,7 @@
 #include "state/for_player.h"
 #include "ui/dialog/receivers.h"
 #include "ui/kit/hud_controls.h"
+#include "ui/kit/kept.h"
 
 class CCNoticeLayer;
 class CCOKDialog;
@@ -223,6 +224,7 @@ class CCGamePublicWidget : public HudControls, public OnOk, public OnComfirm, pu
   // The icons, by id, which is the order of their layout, and by name. Those of the activity campaign and of the lucky
   // dial are null until they are first needed.
   std::array<SpriteItem*, kIconSlots> iconSlots{};
+  MovingRows iconPlaces;  // by id, counted from 1
   SpriteItem *checkInItem{}, *dailyActivityItem{}, *cjItem{}, *zaguanItem{}, *kjhdItem{}, *cityBattleItem{}, *gzItem{},
       *firstPayItem{}, *camActivityItem{}, *guoWangzhanItem{}, *tuanZhanItem{}, *fengshangItem{}, *offlineRewardItem{},
       *onlineRewardItem{}, *onceRewardItem{}, *plunderWarItem{}, *loginRewardItem{}, *spinWinItem{},

@@ -195,8 +195,11 @@ void followActivityCentre(Hud& hud) {
 
 void layOutIcons(Hud& hud) {
   int shown = 0;
-  for (SpriteItem* icon : hud.iconSlots) {
-    if (icon && icon->visible()) icon->setPosition(Hud::getRandPos(shown++));
+  for (int slot = 0; slot < Hud::kIconSlots; ++slot) {
+    SpriteItem* icon = hud.iconSlots[slot];
+    if (!icon || !icon->visible()) continue;
+    hud.iconPlaces.put(shown, slot + 1);
+    icon->setPosition(Hud::getRandPos(shown++));
   }
 }
 

@@ -158,7 +158,11 @@ Sprite* addGlow(Node* item, int tag = Node::kNoTag) {
 }
 
 void addIcon(Hud& hud, const Icon& icon, int z = 0) {
-  SpriteItem* item = hud.*icon.member = cornerButton(icon.looks, {}, {&hud, icon.tap});
+  // An icon that has slid under his finger opens nothing yet.
+  const auto tap = [&hud, slot = icon.slot, open = icon.tap](Object* sender) {
+    if (!hud.iconPlaces.rests(slot + 1)) (hud.*open)(sender);
+  };
+  SpriteItem* item = hud.*icon.member = cornerButton(icon.looks, {}, {&hud, tap});
   if (icon.caption) picture(item, icon.caption, icon.captionAt)->setScale(icon.captionScale);
   if (icon.glowTag) addGlow(item, *icon.glowTag);
   item->setVisible(icon.rule && icon.rule());

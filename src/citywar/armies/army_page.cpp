@@ -52,7 +52,7 @@ class WarFightArmyInfo : public CCDialogBase1 {
     if (auto* map = WarFightMapLayer::sharedFightMapLayer()) map->updateArmyInfo();
     m_armyView->reset(ownArmies().size());
     for (const WorldCityArmyInfo& army : ownArmies()) addRow(army);
-    m_armyView->choose(m_armyView->chosen());
+    m_armyView->chooseAgain();
   }
 
   void addRow(const WorldCityArmyInfo& army) {

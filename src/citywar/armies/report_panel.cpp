@@ -38,9 +38,15 @@ void WarFightReportInfoPanel::reportListener(float) {
 
 void WarFightReportInfoPanel::showReports() {
   GlobelValue::s_isHasBattle = false;
-  m_unbuilt = GlobelValue::s_worldCityBattleReports;
-  m_reportView->reset(m_unbuilt.size());
-  CCProgress::openProgress();
+  const size_t all = GlobelValue::s_worldCityBattleReports.size();
+  if (all <= m_told) return;
+  // Only the first filling waits. While his armies fight there is a new one every few seconds.
+  if (m_told == 0) {
+    m_waits = true;
+    CCProgress::openProgress();
+  }
+  while (m_told < all) m_unbuilt.push_back(m_told++);
+  m_reportView->growTo(all);
   schedule(&WarFightReportInfoPanel::loadMsg);
 }
 
@@ -48,15 +54,18 @@ void WarFightReportInfoPanel::showReports() {
 void WarFightReportInfoPanel::loadMsg(float) {
   if (m_unbuilt.empty()) {
     unschedule(&WarFightReportInfoPanel::loadMsg);
-    return CCProgress::closeProgress();
+    if (std::exchange(m_waits, false)) CCProgress::closeProgress();
+    return;
   }
-  const WorldCityBattleReport report = std::move(m_unbuilt.back());
+  const size_t number = m_unbuilt.back();
   m_unbuilt.pop_back();
+  if (number >= GlobelValue::s_worldCityBattleReports.size()) return;
+  const WorldCityBattleReport& report = GlobelValue::s_worldCityBattleReports[number];
   const std::string markup = "<font color='#FF9933'>{0}</font>" + report.reportText;
   logDebug("msg = %s", markup.c_str());
   auto runs = MarkupTexts::getChatXmlData(markup);
   if (!runs.empty()) runs.front().text = dateOf(report);
-  Node* row = m_reportView->addRow();
+  Node* row = m_reportView->addRowAbove(number);
   row->add(MarkupTexts::getChatSprite(runs, 18, {this, &WarFightReportInfoPanel::onHrefClick}, 630, 3, kWhite),
            {8, row->height() / 2})
       ->setAnchor(kLeft);

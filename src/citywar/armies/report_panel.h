@@ -17,7 +17,9 @@ class WarFightReportInfoPanel : public Layer {
 
   Node* m_background;
   WarRowList* m_reportView;
-  std::vector<WorldCityBattleReport> m_unbuilt;
+  std::vector<size_t> m_unbuilt;  // their places in the store, where new ones are added at the end
+  size_t m_told = 0;
+  bool m_waits = false;
 };
 
 }  // namespace citywar

@@ -39,11 +39,13 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
 
  private:
   void createArmyEnd() {
+    const std::vector<u32> ticked = getChooseGeneralId();
     m_boxes.clear();
-    m_allBox->setTicked(false);
     m_view->reset(ownReserves().size());
     for (const WorldCityReserveArmyInfo& reserve : ownReserves()) addRow(reserve);
-    m_view->choose(0);
+    for (const auto& [id, box] : m_boxes) box->setTicked(holds(ticked, id));
+    m_allBox->setTicked(!ticked.empty() && ticked.size() == m_boxes.size());
+    m_view->chooseAgain();
   }
 
   void addRow(const WorldCityReserveArmyInfo& reserve) {

@@ -99,6 +99,7 @@ WarFightCityArmyInfoView::WarFightCityArmyInfoView(int cityId, Node* purchases, 
 }
 
 void WarFightCityArmyInfoView::updateArmyInfoView() {
+  const std::vector<u32> ticked = getAttackArmysMap();
   purchases->setVisible(!ownArmies().empty());
   slots->removeAllChildren();
   buttons->removeAllChildren();
@@ -111,6 +112,8 @@ void WarFightCityArmyInfoView::updateArmyInfoView() {
       nodes[id] = slot->add(make<WarFightCityArmyNode>(
                                 id, slot, buttons, TapCallback{this, &WarFightCityArmyInfoView::showWhetherAllChosen}),
                             {});
+      TickBox* box = nodes[id]->chooseButton;
+      box->setTicked(box->visible() && holds(ticked, id));
     } else {
       Node* create =
           button(buttons, {.looks = "c53", .text = "worldfight.label.text89", .at = {x, 22}, .colour = kGreen},

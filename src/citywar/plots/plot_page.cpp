@@ -86,9 +86,7 @@ class WarFightPlotInfo : public CCDialogBase1 {
     s_payWithFood = food;
     m_payChoices[food]->setEnabled(false);
     m_payChoices[!food]->setEnabled(true);
-    const float fromTop = m_list->contentOffset().y - m_list->minContainerOffset().y;
     fillList();
-    m_list->setContentOffset(m_list->restingOffset({0, m_list->minContainerOffset().y + fromTop}));
   }
 
   void fillList() {
@@ -110,7 +108,7 @@ class WarFightPlotInfo : public CCDialogBase1 {
       countdown(
           clock, [id] { return secondsLeft(id); }, clockOrNothing, {}, 0.2f);
     }
-    m_list->choose(m_list->chosen());
+    m_list->chooseAgain();
   }
 
   void updateInfo(int plotId) {

@@ -181,10 +181,24 @@ WarRowList::WarRowList(const Look& look) : CCScrollViewFix(look.view.size()), lo
 }
 
 void WarRowList::reset(int rows) {
+  const KeptPlace place(this);
   for (Node* holder : std::initializer_list<Node*>{plain_, rows_, buttons_}) holder->removeAllChildren();
   count_ = 0;
   setContentSize({look_.view.width, std::max(look_.view.height, rows * look_.row.height)});
-  scrollToStart();
+}
+
+void WarRowList::growTo(int rows) {
+  const float height = rows * look_.row.height;
+  const bool reading = scrolled(*this) > 0;
+  const Vec stood = contentOffset();
+  setContentSize({look_.view.width, std::max(look_.view.height, height)});
+  plain_->setY(contentSize().height - height);
+  reading ? setContentOffset(restingOffset(stood)) : scrollToStart();
+}
+
+Node* WarRowList::addRowAbove(int number) {
+  count_ = number;
+  return plain_->add(rowPicture(false), {look_.first.x, (number + 1) * look_.row.height - look_.first.y});
 }
 
 Sprite* WarRowList::rowPicture(bool marked) const {
@@ -214,11 +228,16 @@ void WarRowList::addColumns(Node* row, float x, float step, float size, const st
 }
 
 void WarRowList::choose(int id) {
-  Node* wanted = rows_->childByTag(id);
-  if (!wanted) wanted = rows_->child<MenuItem>();
+  const Node* wanted = rows_->childByTag(id);
   for (Node* row : rows_->children()) static_cast<MenuItem*>(row)->setEnabled(row != wanted);
   chosen_ = wanted ? wanted->tag() : 0;
+  if (wanted) choice_.set(chosen_);
   onChosen(chosen_);
+}
+
+void WarRowList::chooseAgain() {
+  const int row = choice_.among(rows_->children(), &Node::tag);
+  choose(row == Choice::kNone ? kNoTag : rows_->children()[row]->tag());
 }
 
 }  // namespace world_war

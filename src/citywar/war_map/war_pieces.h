@@ -4,6 +4,7 @@
 #include "platform/json_values.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/scroll_views.h"
 
@@ -76,16 +77,19 @@ class WarRowList : public CCScrollViewFix {
   };
 
   explicit WarRowList(const Look& look);
-  void reset(int rows);  // empties it and makes room
+  void reset(int rows);   // empties it and makes room; the player stays where he had scrolled to
+  void growTo(int rows);  // newer rows will stand above, and what he reads stays in sight
   // Rows of a list with a mark can be tapped; they have `id` as their tag.
   Node* addRow(int id = kNoTag);
+  Node* addRowAbove(int number);  // of a list that grows, counted from the lowest row
   void addColumns(Node* row, float x, float step, float size, const std::vector<Run>& columns);
   template <class Item>
   Item* addButton(Node* row, float x, Item* item) {
     return buttons_->add(item, row->boundingBox().origin() + Vec{x, row->height() / 2});
   }
-  void choose(int id);  // the first row if there is no such one
-  int chosen() const { return chosen_; }
+  void choose(int id);
+  void chooseAgain();                     // after the rows were made anew: the same one, or the first at the start
+  int chosen() const { return chosen_; }  // 0 for none
 
   Callback<int> onTap;  // by default a tap chooses
   Callback<int> onChosen;
@@ -97,6 +101,7 @@ class WarRowList : public CCScrollViewFix {
   Menu *rows_, *buttons_;
   Node* plain_;
   int count_ = 0, chosen_ = 0;
+  Choice choice_;
 };
 
 }  // namespace world_war

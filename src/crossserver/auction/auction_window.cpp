@@ -28,6 +28,7 @@ class CPariteBusinessDialogList : public CCDialogViewUiExt {
   explicit CPariteBusinessDialogList(Callback<AuctionBid> bid) : bid_(std::move(bid)) {}
 
   void OnInit(float& extent, bool&) override {
+    shown_ = offers();
     int row = 0;
     std::optional<int> opensRow;
     for (const auto& [id, offer] : GlobelValue::s_activitycrossServerShopAuctionRwardInfo) {
@@ -41,8 +42,27 @@ class CPariteBusinessDialogList : public CCDialogViewUiExt {
     }
   }
 
+  // On the cells that stand there, since the player may be typing his own bid. False if there are other offers now.
+  bool showBids() const {
+    if (shown_ != offers()) return false;
+    for (Node* cell : m_pContentNode->children()) static_cast<CPariteBusinessDialogListItem*>(cell)->updateTime(0);
+    return true;
+  }
+
  private:
+  using OfferText = std::tuple<int, i64, i64, i64, std::string>;
+
+  static std::vector<OfferText> offers() {
+    std::vector<OfferText> all;
+    for (const auto& [id, offer] : GlobelValue::s_activitycrossServerShopAuctionRwardInfo) {
+      if (CCDataTools::getStateIsHaveOneDay(offer.endTime))
+        all.emplace_back(id, offer.startTime, offer.endTime, offer.cost, offer.reward);
+    }
+    return all;
+  }
+
   Callback<AuctionBid> bid_;
+  std::vector<OfferText> shown_;
 };
 
 // The auction between servers.
@@ -56,16 +76,15 @@ class CPariteBusinessDialogNew : public CCDialogUiExt<CPariteBusinessDialogNew> 
   }
 
   void OnInitScrollView(std::vector<InitViewStu>& views) override {
-    views.push_back({.pos = {265, 65},
-                     .size = {500, 260},
-                     .pView = make<CPariteBusinessDialogList>(Callback<AuctionBid>(this, &Self::offerBid))});
+    list_ = make<CPariteBusinessDialogList>(Callback<AuctionBid>(this, &Self::offerBid));
+    views.push_back({.bRestoreOffset = true, .pos = {265, 65}, .size = {500, 260}, .pView = list_.get()});
   }
 
-  // At once, so that no bid is lost in the rebuild that a list has caused.
+  // At once, so that no bid is lost in a rebuild.
   bool OnCmdIdObserverImmediately(int cmd) override {
     if (cmd == kOwnBidAnswer || cmd == kOtherHasBid) {
       Packet_C2S_CrossServerShopAuctionInfo().send();
-    } else {
+    } else if (!list_ || !list_->showBids()) {
       Refresh();
     }
     return true;
@@ -98,7 +117,7 @@ class CPariteBusinessDialogNew : public CCDialogUiExt<CPariteBusinessDialogNew> 
   }
 
  private:
-  // The window asks and waits, since anybody's bid makes the cells anew.
+  // The window asks and waits, since other offers make the cells anew.
   void offerBid(AuctionBid bid) {
     if (bidding_) return;
     question(this, {.text = gameText("parite.business.dialogNew.item.text10", bid.amount, bid.cost, bid.rewardName),
@@ -112,6 +131,7 @@ class CPariteBusinessDialogNew : public CCDialogUiExt<CPariteBusinessDialogNew> 
             {.busy = &bidding_});
   }
 
+  Weak<CPariteBusinessDialogList> list_;
   Weak<Label> countdown_;
   bool bidding_ = false;
 };

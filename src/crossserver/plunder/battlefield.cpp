@@ -183,6 +183,8 @@ void Field::calLBackTouchCsz(Object* circle) {
   toast("crossplunder.battlefield20", kToastGreen);
 }
 
+int Field::armedSkill() const { return m_laneSkillArmed ? kAimAtLane : 0; }
+
 void Field::OnSkillRelease(int skill) {
   const int cost = CCDataTools::getPlunderSkillCostById(skill);
   if (cost < 0) return;

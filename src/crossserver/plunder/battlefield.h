@@ -19,6 +19,7 @@ class CCCrossPlunderBattlefieldDialog : public CCDialogUiExt<CCCrossPlunderBattl
 
   void calLBackTouchCsz(Object* circle);
   void OnSkillRelease(int skill);
+  int armedSkill() const;  // that waits for a tap on a lane; 0 for none
   void releaseSkillEnd(int skill);
   void addAllWidgets();
   void refreshAllWidgets();

@@ -39,8 +39,10 @@ void CCCrossPlunderHistoryDialog::OnInit() {
 }
 
 void CCCrossPlunderHistoryDialog::OnInitScrollView(std::vector<InitViewStu>& views) {
-  views.push_back(
-      {.pos = {586, 375}, .size = {215, 105}, .pView = make<CCCrossPlunderHistoryView>(jsonList(m_json, "history"))});
+  views.push_back({.bRestoreOffset = true,
+                   .pos = {586, 375},
+                   .size = {215, 105},
+                   .pView = make<CCCrossPlunderHistoryView>(jsonList(m_json, "history"))});
 }
 
 }  // namespace crossserver

@@ -65,6 +65,8 @@ void Panel::addSkills() {
   m_highlight = picture(this, "c51.png", {});
   m_highlight->setScale(0.75f);
   m_highlight->setVisible(false);
+  const auto* field = CCCrossPlunderBattlefieldDialog::pThis;
+  if (field && field->armedSkill() != 0) showSkillHighlightByIdent(field->armedSkill());
 }
 
 void Panel::addFuryGauge() {

@@ -264,7 +264,9 @@ void CreateTeamDialog::refreshTeamList() {
   teamRows_->removeAllChildren();
   for (int i = pager_.first(); i < pager_.end(); ++i) {
     long long id = 0;
-    if (const CBMgr::Team* team = raidState().getTeam(i, id)) addTeamRow(*team, i - pager_.first());
+    const CBMgr::Team* team = raidState().getTeam(i, id);
+    joinRows_.put(i - pager_.first(), team ? team->teamId : 0);
+    if (team) addTeamRow(*team, i - pager_.first());
   }
 }
 
@@ -280,8 +282,9 @@ void CreateTeamDialog::addTeamRow(const CBMgr::Team& team, int row) {
   picture(plate, "UI/a/a129_1.png", {10, 22}, kLeft);
   label(plate, "crossBattle.text4", {18, 22}, 14, kCream, kLeft);
   label(plate, limitOf(team), {100, 22}, 14, kWhite, kLeft);
-  button(addMenuTo(plate), {"c47", "crossBattle.text13", {255, 36}},
-         {this, [this, id = team.teamId] { joinClick(id); }});
+  button(addMenuTo(plate), {"c47", "crossBattle.text13", {255, 36}}, {this, [this, id = team.teamId] {
+                                                                        if (!joinRows_.rests(id)) joinClick(id);
+                                                                      }});
 }
 
 // ---- Taps
@@ -293,7 +296,7 @@ void CreateTeamDialog::menuCloseCallback(Object*) {
 }
 
 void CreateTeamDialog::turnPage(int by) {
-  pager_.turn(by);
+  if (pager_.turn(by)) joinRows_.clear();
   refreshTeamList();
 }
 

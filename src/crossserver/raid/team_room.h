@@ -1,6 +1,7 @@
 #pragma once
 
 #include "crossserver/raid/raid_parts.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/rules.h"
 
 class CCMenuItemCheckBox;
@@ -61,6 +62,7 @@ class CreateTeamDialog : public ModalLayer {
 
   int m_raidId;
   Pager pager_{.per = kTeamsPerPage};
+  MovingRows joinRows_;
   int limit_ = 0;
   bool buyingTimes_ = false;
   std::optional<CBMgr::Member> ticked_;

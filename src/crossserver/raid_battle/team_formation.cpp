@@ -10,6 +10,7 @@ namespace crossserver {
 namespace {
 
 constexpr int kCells = 9, kBubbleTag = 33, kEnemyPopUpZ = 255;
+constexpr i64 kNobody = -1;
 constexpr Colour kBonusText{234, 233, 204};
 
 Vec placeOfCell(int cell, bool mirrored) {
@@ -119,6 +120,7 @@ void TeamFormation::refresh() {
   m_teamLabel->setText(state.m_team.leaderName + gameText("crossBattle.text86"));
   showFormation();
 
+  const i64 dragged = m_dragSprite ? m_dragSprite->userData() : kNobody;
   m_teamGrid->removeAllChildren();
   cells_.clear();
   m_generals.clear();
@@ -131,7 +133,14 @@ void TeamFormation::refresh() {
     if (member == state.m_members.end() || !CCDataTools::getGeneralInfo(member->general.generalIdent)) continue;
     m_generals.push_back(m_teamGrid->add(headOf(member->general.generalIdent), at, 1));
     m_generals.back()->setUserData(member->slot);
+    if (dragged == i64{member->slot}) hold(m_generals.back());  // news don't take him out of the leader's hand
   }
+}
+
+void TeamFormation::hold(Node* head) {
+  m_dragSprite = head;
+  head->setZ(2);
+  if (held_) head->setPosition(m_dragPos);
 }
 
 void TeamFormation::showFormation() {
@@ -163,12 +172,11 @@ void TeamFormation::menuCloseCallback(Object*) {
 bool TeamFormation::onTouchBegan(const Touch& touch) {
   for (Node* head : m_generals) {
     if (!head->containsWorldPoint(touch.location)) continue;
-    m_dragSprite = head;
-    head->setZ(2);
+    held_ = false;
+    hold(head);
     const float step = head->scale() / 14;
     head->runAction(
         act::sequence({act::scaleTo(0.1f, 15 * step), act::scaleTo(0.1f, 13 * step), act::scaleTo(0.1f, 14 * step)}));
-    held_ = false;
     m_dragPos = m_teamGrid->fromWorld(touch.location);
     scheduleOnce("hold", kHoldSeconds, [this] {
       held_ = true;
@@ -187,7 +195,12 @@ void TeamFormation::onTouchMoved(const Touch& touch) {
 }
 
 void TeamFormation::onTouchEnded(const Touch& touch) {
-  if (m_dragSprite) drop(m_dragSprite->userData(), touch.location);
+  if (Node* head = std::exchange(m_dragSprite, nullptr)) drop(head->userData(), touch.location);
+}
+
+void TeamFormation::onTouchCancelled(const Touch&) {
+  m_dragSprite = nullptr;
+  refresh();
 }
 
 void TeamFormation::lightCellAt(Vec screenPoint) {

@@ -23,13 +23,14 @@ class TeamFormation : public ModalLayer {
   bool onTouchBegan(const Touch& touch) override;
   void onTouchMoved(const Touch& touch) override;
   void onTouchEnded(const Touch& touch) override;
-  void onTouchCancelled(const Touch&) override { refresh(); }
+  void onTouchCancelled(const Touch& touch) override;
 
  private:
   void initUI();
   Node* initFormationNode(bool mirrored);
   void refreshNpc();
   void showFormation();
+  void hold(Node* head);
   void fightClick();
   void dropClick(Object* sender);
   void enemyFeatureClick(Object* sender);

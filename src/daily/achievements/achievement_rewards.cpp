@@ -52,10 +52,11 @@ AchievementReward::AchievementReward(bool hard) : hard_(hard) {
 
 void AchievementReward::updataReward(int campaignId, XmlRecords rewards) {
   unschedule(&AchievementReward::waitRes);  // a late answer would mean a row of the campaign before
-  campaignId_ = campaignId;
+  const bool another = std::exchange(campaignId_, campaignId) != campaignId;
   rewards_ = std::move(rewards);
   rows_.clear();
-  list_->reload(std::min(rewards_.count(), kMostRows));
+  const int rows = std::min(rewards_.count(), kMostRows);
+  another ? list_->restart(rows) : list_->reload(rows);
   score_->setText(std::to_string(GlobelValue::achievementInfo.score));
 }
 

@@ -37,8 +37,10 @@ class TaskListPanel : public Node {
                         .grid = {1, 0, 51, back->width() / 2, 27},
                         .mark = nullptr,
                         .disableChosen = true,
+                        .id = [this](int row) { return tasks_[row].taskId; },
                         .cell = [this](int row) { return createSingleTask(row); },
-                        .picked = [this](int row) { show_(tasks_[row].taskId); }});
+                        .picked = [this](int row) { show_(tasks_[row].taskId); },
+                        .nonePicked = [this] { show_(0); }});
   }
 
   void updateList() {

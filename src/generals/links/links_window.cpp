@@ -118,7 +118,6 @@ class CCGeneralLinkPanle : public CCDialogUiExt<CCGeneralLinkPanle> {
   }
   void OnInitScrollView(std::vector<InitViewStu>& views) override {
     views.push_back({.bRestoreOffset = true,
-                     .offset = viewOffset(kListTag),
                      .pos = {160, 115},
                      .size = {480, 320},
                      .pView = make<CCGeneralLinkList>(generalId_),

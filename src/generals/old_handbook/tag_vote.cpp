@@ -35,10 +35,11 @@ class CCEvaluateHandBookView : public HandbookChoiceView {
             kLeft);
     }
     extent += kGrid.height(offered);
-    chooseFirst();
+    chooseAgain();
   }
 
  private:
+  void chooseAgain();
   void onChosen(int tagId) override;
 };
 
@@ -73,6 +74,13 @@ class CCEvaluateHandBookDialog : public CCDialogUiExt<CCEvaluateHandBookDialog> 
     return true;
   }
 };
+
+// The counts may come late, and a vote is final.
+void CCEvaluateHandBookView::chooseAgain() {
+  const auto* dialog = CCEvaluateHandBookDialog::pThis;
+  const int chosen = dialog ? jsonInt(dialog->m_json, "evaluateId") : 0;
+  chosen > 0 ? OnClick(chosen) : chooseFirst();
+}
 
 void CCEvaluateHandBookView::onChosen(int tagId) {
   if (auto* dialog = CCEvaluateHandBookDialog::pThis) dialog->m_json["evaluateId"] = tagId;

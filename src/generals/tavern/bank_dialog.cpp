@@ -94,7 +94,10 @@ class TavernAddAttrExt : public ModalLayer {
     if (!ok_->isSelected()) flash_.runOnceAnimation(this, {this, &TavernAddAttrExt::animalEnd});
     generals_->RefreshInfo();
     const SGeneralInfo* general = generals_->selected();
-    general && kind_->room(*general) > 0 ? CheckContinue() : resetButtonInfo();
+    if (general && kind_->room(*general) > 0) return CheckContinue();
+    endHold();
+    generals_->refill();
+    updateOk();
   }
 
   void animalEnd(Node* flash) {

@@ -64,19 +64,20 @@ const GeneralTable CCTavernGeneralList::kTable{
 };
 
 CCTavernGeneralList::CCTavernGeneralList(int effect) : kind_(PointKind::of(effect)) {
-  std::vector<MenuItem*> items;
-  bool odd = true;
-  for (const SGeneralInfo* general : GlobelValue::generalList) {
-    odd = !odd;
-    if (kind_ && kind_->room(*general) <= 0) continue;
-    ids_.push_back(general->generalId);
-    items.push_back(createListBoxItem(*general, odd));
-  }
   List spec = kTable.list();
-  spec.count = items.size();
-  spec.cell = [items](int i) { return items[i]; };
+  spec.id = [this](int i) { return ids_[i]; };
+  spec.cell = [this](int i) { return createListBoxItem(*roster::findListed(ids_[i]), i % 2 != 0); };
   spec.picked = [](int) {};
   rows_ = list(this, spec);
+  refill();
+}
+
+void CCTavernGeneralList::refill() {
+  ids_.clear();
+  for (const SGeneralInfo* general : GlobelValue::generalList) {
+    if (!kind_ || kind_->room(*general) > 0) ids_.push_back(general->generalId);
+  }
+  rows_->reload(ids_.size());
 }
 
 MenuItem* CCTavernGeneralList::createListBoxItem(const SGeneralInfo& general, bool odd) {

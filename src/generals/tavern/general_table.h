@@ -22,14 +22,15 @@ struct GeneralTable {
   MenuItem* row(const Protocol::SGeneralInfo& general, bool odd, Colour pointsInk) const;
 };
 
-// The generals who can still take points of one kind. The first is chosen at once.
+// The generals who can still take points of one kind. At first the first of them is chosen.
 class CCTavernGeneralList : public Node {
  public:
   static const GeneralTable kTable;
 
   explicit CCTavernGeneralList(int effect);
 
-  const Protocol::SGeneralInfo* selected() const;  // null when nobody is listed
+  void refill();  // whoever is full has left it; if he was the chosen one, nobody is chosen
+  const Protocol::SGeneralInfo* selected() const;  // null for nobody
   Label* getSelAttrLable() const;
   void RefreshInfo(i64 planned = 0);  // shows the chosen general's points, with so many more
 

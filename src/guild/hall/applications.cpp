@@ -6,6 +6,7 @@
 #include "protocol/requests/guild.h"
 #include "state/containers.h"
 #include "state/for_player.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 
@@ -63,14 +64,13 @@ class CropApplyList : public Layer {
       rows_[row]->setVisible(row < shown_.size());
       if (row < shown_.size()) captionOf(rows_[row])->setText(shown_[row].name);
     }
-    // Whom the buttons below mean, although the player may not have chosen him.
-    if (size_t(index) < rows_.size()) menuItemCallBack(rows_[index]);
+    choose(choice_.among(shown_, &CropsApplyMemberInfo::playerId));
   }
 
-  void menuItemCallBack(Object* row) {
-    index = chooseOne(rows_, index, tagOf(row));
-    panel_->show(selected());
-  }
+  void menuItemCallBack(Object* row) { choose(tagOf(row)); }
+
+  int pageOfChosen(int shown) const { return choice_.pageAmong(applicantIds(), kPerPage, shown); }
+  void beginPage() { choice_.restart(); }
 
   // Null if a reload has left the choice beyond the page, or he no longer applies.
   const CropsApplyMemberInfo* selected() const {
@@ -79,7 +79,14 @@ class CropApplyList : public Layer {
   }
 
  private:
+  void choose(int row) {
+    index = chooseOne(rows_, index, row);
+    panel_->show(selected());
+    if (selected()) choice_.set(selected()->playerId);
+  }
+
   CropApplyInfo* panel_;
+  Choice choice_;
   std::vector<MenuItem*> rows_;
   std::vector<CropsApplyMemberInfo> shown_;
 };
@@ -132,7 +139,8 @@ CCCropApplyListDialog::CCCropApplyListDialog() {
 
 void CCCropApplyListDialog::waitInfo(float) {
   if (take(this, {kIds})) {
-    pager_ = {int(applicantIds().size()), kPerPage};
+    pager_.setCount(applicantIds().size());
+    pager_.page = grid_->pageOfChosen(pager_.page);
     pages_.setEnabled(pager_.pages() > 1);
     for (MenuItem* item : {accept_, refuse_}) item->setEnabled(pager_.count > 0);
     loadPage();
@@ -150,7 +158,9 @@ void CCCropApplyListDialog::loadPage() {
 }
 
 void CCCropApplyListDialog::menuPageCallBack(Object* sender) {
-  if (pager_.turn(PageButtons::stepOf(sender))) loadPage();
+  if (!pager_.turn(PageButtons::stepOf(sender))) return;
+  grid_->beginPage();
+  loadPage();
 }
 
 void CCCropApplyListDialog::sendSetting(const std::string& setting) {

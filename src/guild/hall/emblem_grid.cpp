@@ -58,9 +58,24 @@ CropsGroupList::CropsGroupList(CropsGroupInfo* panel) : panel_(panel) {
 void CropsGroupList::setSearchData(std::vector<u32> guildIds) {
   found_ = std::move(guildIds);
   searchPage_ = 1;
+  choice_.restart();
+}
+
+void CropsGroupList::cleanSearchData() {
+  found_.reset();
+  choice_.restart();
+}
+
+void CropsGroupList::turn(int by) {
+  page() += by;
+  choice_.restart();
 }
 
 int& CropsGroupList::page() { return found_ ? searchPage_ : GuildStore::cropsWorldPage; }
+
+void CropsGroupList::followChosen() {
+  page() = choice_.pageAmong(found_ ? *found_ : guildsNamed(), kPerPage, page() - 1) + 1;
+}
 
 Pager CropsGroupList::pager() {
   if (found_) std::erase_if(*found_, [](u32 id) { return !GuildStore::cropsIdNamesMap.contains(id); });
@@ -83,13 +98,16 @@ void CropsGroupList::updateInfos() {
     emblems_->add(emblem, {82 + 121 * (slot % kColumns), 186 - 116 * (slot / kColumns)}, 0, id);
     ++slot;
   }
-  menuCallback(slot > 0 ? emblems_->children().front() : nullptr);
+  const std::vector<Node*> shown(emblems_->children().begin(), emblems_->children().end());
+  const int chosen = choice_.among(shown, &Node::tag);
+  menuCallback(chosen == Choice::kNone ? nullptr : shown[chosen]);
 }
 
 void CropsGroupList::menuCallback(Object* sender) {
   if (mark_) mark_->removeFromParent();
   auto* emblem = dynamic_cast<Node*>(sender);
   selected_ = emblem ? emblem->tag() : 0;
+  if (emblem) choice_.set(selected_);
   if (emblem) mark_ = emblem->add(spriteOf("d473.png"), emblem->contentSize().centre(), 1, kMarkTag);
   updateInfo();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "guild/parts.h"
+#include "ui/kit/kept.h"
 
 namespace guild {
 
@@ -23,8 +24,10 @@ class CropsGroupList : public Layer {
   explicit CropsGroupList(CropsGroupInfo* panel);
 
   void setSearchData(std::vector<u32> guildIds);
-  void cleanSearchData() { found_.reset(); }
-  void turn(int by) { page() += by; }
+  void cleanSearchData();
+  void turn(int by);
+  void choose(u32 guildId) { choice_.set(guildId); }  // when the emblems are shown next
+  void followChosen();                                // to the page on which its emblem stands now
   Pager pager();
   std::vector<u32> pageIds();
 
@@ -37,6 +40,7 @@ class CropsGroupList : public Layer {
   int& page();
 
   CropsGroupInfo* panel_;
+  Choice choice_;
   Menu* emblems_;
   std::optional<std::vector<u32>> found_;
   int searchPage_ = 1;

@@ -230,16 +230,27 @@ void CCCropsGroupWorldDialog::createOk(std::string text) {
 
 void CCCropsGroupWorldDialog::listener(float) {
   if (take(this, {kDisbandInfo})) updatePageInfos();
-  if (take(this, {kAccepted})) return reopenHall();
+  if (take(this, {kAccepted})) {
+    // All members hear of a new one. Only who is new himself gets a member's tabs.
+    if (m_vecTagIds.size() <= 1) return reopenHall();
+    loadPage(false);
+  }
   if (takeExit()) {
     action(kDeclare)->setVisible(false);
     return unschedule(&CCCropsGroupWorldDialog::listener);
   }
   if (take(this, {kCreated})) {
-    if (GuildStore::isCreateCrops) notice("dialog.cg.text20");
+    if (GuildStore::isCreateCrops) {
+      notice("dialog.cg.text20");
+      grid_->choose(player::guildId());
+    }
+    grid_->followChosen();
     loadPage();
   }
-  if (take(this, {kDisbanded})) loadPage();
+  if (take(this, {kDisbanded})) {
+    grid_->followChosen();
+    loadPage();
+  }
   showTimes();
 }
 

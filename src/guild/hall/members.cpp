@@ -7,6 +7,7 @@
 #include "protocol/requests/guild.h"
 #include "state/containers.h"
 #include "ui/flows/one_line.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 
@@ -125,13 +126,14 @@ class CropInfoList : public Layer {
                              {this, &CropInfoList::menuCallback}));
       ids_.push_back(id);
     }
-    menuCallback(rows_.empty() ? nullptr : rows_.front());
+    choose(choice_.among(ids_));
   }
 
-  void menuCallback(Object* row) {
-    selected_ = chooseOne(rows_, selected_, tagOf(row));
-    chosen_();
-  }
+  void menuCallback(Object* row) { choose(tagOf(row)); }
+
+  // The buttons act on him without a question, so news of others must not put anybody else under them.
+  int pageOfChosen(int shown) const { return choice_.pageAmong(memberIds(), kPerPage, shown); }
+  void beginPage() { choice_.restart(); }
 
   // 0 for nobody, and for one who has left since.
   u64 selectedId() const {
@@ -139,7 +141,14 @@ class CropInfoList : public Layer {
   }
 
  private:
+  void choose(int row) {
+    selected_ = chooseOne(rows_, selected_, row);
+    if (selectedId()) choice_.set(selectedId());
+    chosen_();
+  }
+
   Callback<> chosen_;
+  Choice choice_;
   Menu* menu_;
   std::vector<MenuItem*> rows_;
   std::vector<u64> ids_;
@@ -231,6 +240,7 @@ void CCCropInfoDialog::updatePageInfo() {
 void CCCropInfoDialog::menuPageCallback(Object* sender) {
   if (turning_) return;
   GuildStore::cropsMemberPage += PageButtons::stepOf(sender);
+  grid_->beginPage();
   loadPage({.busy = &turning_});
 }
 
@@ -275,7 +285,9 @@ void CCCropInfoDialog::listener(float) {
   if (takeExit()) return unschedule(&CCCropInfoDialog::listener);
   bool changed = false;
   while (take(this, {kJoined, kMemberLeft, kFired}, {.any = true})) changed = true;
-  if (changed) loadPage();
+  if (!changed) return;
+  GuildStore::cropsMemberPage = grid_->pageOfChosen(GuildStore::cropsMemberPage - 1) + 1;
+  loadPage();
 }
 
 static const Door kDoor = door<CCCropInfoDialog>("CCCropInfoDialog");

@@ -61,6 +61,8 @@ void CropWarApplyList::updateWarApplyList() {
 void CropWarApplyList::waitList(float) {
   if (!take<Packet_S2C_LoadMemberInfoFromMutilBattle>(this)) return;
   applicants_ = GuildStore::g_loadMemberInfoFromMuilBattle.players;
+  choice_.restart();
+  pager_.page = 0;
   updateList();
 }
 
@@ -69,7 +71,9 @@ bool CropWarApplyList::signedUp() const {
 }
 
 void CropWarApplyList::updateList() {
-  pager_ = {int(applicants_.size()), kPerPage};
+  pager_.per = kPerPage;
+  pager_.setCount(applicants_.size());
+  pager_.page = choice_.pageAmong(applicants_, kPerPage, pager_.page, &PlayerInfo_T::playerId);
   showPage();
   joinCaption_->setText(gameText(signedUp() ? "dialog.crop.apply.text14" : "dialog.crop.apply.text6"));
   title_->setText(CropWarApplyDialog::ms_crop_name + strf("(%d/%d)", pager_.count, kPlaces));
@@ -86,23 +90,33 @@ void CropWarApplyList::showPage() {
   }
   pages_.text->setText(pager_.text());
   selected_ = -1;
+  const auto shown = std::span(applicants_).subspan(pager_.first(), pager_.end() - pager_.first());
+  const int row = choice_.among(shown, &PlayerInfo_T::playerId);
+  if (row != Choice::kNone && choice_.is(shown[row].playerId)) return mark(pager_.first() + row);
   panel_->updateMemberInfo(nullptr);
-  menuNameCallback(names_->childByTag(pager_.first()));
+  if (row != Choice::kNone) menuNameCallback(names_->childByTag(pager_.first() + row));
+}
+
+void CropWarApplyList::mark(int applicant) {
+  if (Node* former = names_->childByTag(selected_)) former->removeChildByTag(kMarkTag);
+  selected_ = applicant;
+  Node* name = names_->childByTag(applicant);
+  name->add(spriteOf("c59_2.png"), name->contentSize().centre(), 0, kMarkTag);
 }
 
 void CropWarApplyList::menuNameCallback(Object* sender) {
   auto* name = dynamic_cast<Node*>(sender);
   if (!name || name->tag() == selected_ || !battleIsChosen()) return;
-  if (Node* former = names_->childByTag(selected_)) former->removeChildByTag(kMarkTag);
-  name->add(spriteOf("c59_2.png"), name->contentSize().centre(), 0, kMarkTag);
-  selected_ = name->tag();
+  mark(name->tag());
+  choice_.set(applicants_.at(selected_).playerId);
   ask<Packet_S2C_LoadSingleMemberFromMutiBattle>(
       this, aboutBattle<Packet_C2S_LoadSingleMemberFromMutilBattle>(applicants_.at(selected_).playerId),
       &CropWarApplyList::waitLoadMemberInfo);
 }
 
 void CropWarApplyList::waitLoadMemberInfo(float) {
-  if (take<Packet_S2C_LoadSingleMemberFromMutiBattle>(this)) panel_->updateMemberInfo(GuildStore::g_cropsMemberInfo);
+  if (take<Packet_S2C_LoadSingleMemberFromMutiBattle>(this) && selected_ >= 0)
+    panel_->updateMemberInfo(GuildStore::g_cropsMemberInfo);
 }
 
 void CropWarApplyList::menuCallback(Object* sender) {
@@ -112,7 +126,9 @@ void CropWarApplyList::menuCallback(Object* sender) {
     case kRemove: return removeSelected();
     case kLimits: return showOnScene(make<CropApplyLimitDialog>(), kLimitsZ);
     default:
-      if (pager_.turn(PageButtons::stepOf(sender))) showPage();
+      if (!pager_.turn(PageButtons::stepOf(sender))) return;
+      choice_.restart();
+      showPage();
   }
 }
 

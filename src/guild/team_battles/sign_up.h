@@ -4,6 +4,7 @@
 #include "protocol/guild_war.h"
 #include "state/for_player.h"
 #include "ui/dialog/window_bases.h"
+#include "ui/kit/kept.h"
 
 namespace guild {
 
@@ -40,6 +41,7 @@ class CropWarApplyList : public Layer {
 
  private:
   void showPage();
+  void mark(int applicant);
   bool signedUp() const;
   void joinOrQuit();
   void send(u8 action);
@@ -48,6 +50,7 @@ class CropWarApplyList : public Layer {
   CropInfoPanel* panel_;
   std::vector<Protocol::PlayerInfo_T> applicants_;
   Pager pager_;
+  Choice choice_;
   int selected_ = -1;
   Menu* names_;
   PageButtons pages_;

@@ -77,13 +77,14 @@ class CropTechList : public Layer {
 
   void updateInfo() {
     icons_->removeAllChildren();
-    const auto& [techs, usual] = std::tie(GuildStore::cropsTech.techs, GuildStore::cropsTech.defaultTech);
+    const auto& techs = GuildStore::cropsTech.techs;
+    const int chosen = selected() ? selected_ : int(GuildStore::cropsTech.defaultTech);
     for (int i = 0; i < std::ssize(techs); ++i) {
       const XmlRecord technology = StoreLookups::getGameTech(techs[i].techId);
       if (technology.integer("type") != kGuildTechnology) continue;
       auto* icon = SpriteItem::create(iconOf(technology), nullptr, nullptr, {this, &CropTechList::menuCallBack});
       icons_->add(icon, {i % kColumns * 150 + 63, 300 - i / kColumns * 120}, i, techs[i].techId);
-      if (techs[i].techId == usual) menuCallBack(icon);
+      if (int(techs[i].techId) == chosen) menuCallBack(icon);
     }
   }
 

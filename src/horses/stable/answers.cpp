@@ -49,8 +49,11 @@ bool HorseDialog::OnCmdIdObserver(int id) {
     case kLevelledUp:
       Answers::clear(kLevelledUp);
       toast("horse.info.text43", kToastGreen);
-      GlobelValue::s_horseId = GlobelValue::s_horseLevelUp.newIdent;
-      runActionByTargetAndType(this, "QT163", 20, {380, 255}, 1);
+      // Another horse grows by its training while he looks at this one.
+      if (HorseLookups::getHorseBloodByIdent(GlobelValue::s_horseLevelUp.newIdent) == m_blood) {
+        GlobelValue::s_horseId = GlobelValue::s_horseLevelUp.newIdent;
+        runActionByTargetAndType(this, "QT163", 20, {380, 255}, 1);
+      }
       break;
     case kTrained:
       toast(GlobelValue::s_horseTrain.flag ? "horse.info.text31" : "horse.info.text32", kToastGreen);

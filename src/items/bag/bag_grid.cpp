@@ -13,6 +13,7 @@ namespace {
 
 constexpr int kMarkTag = 321, kProgressTag = 111;
 constexpr i64 kMostFreeCellsShown = 1000;
+constexpr u64 kNextCellId = u64{1} << 32, kFreeCellId = kNextCellId + 1;  // no item has such a key
 
 }  // namespace
 
@@ -26,18 +27,25 @@ ItemScroll1::ItemScroll1(Vec origin, int selectedIndex) : selectedIndex(selected
                 .grid = {.cols = 6, .dx = 85, .dy = 90, .x0 = 36, .y0 = 36},
                 .markTag = kMarkTag,
                 .pickFirst = false,
-                .keepOffset = true,
+                .id = [this](int index) { return idAt(index); },
                 .cell = [this](int index) { return cellAt(index); },
-                .picked = [this](int index) { select(index); }},
+                .picked = [this](int index) { select(index); },
+                .nonePicked = [this] { show(kNoItem); }},
                1);
 }
 
 void ItemScroll1::updateItemList(const std::vector<ItemData*>& items) {
   uids_.clear();
   for (const ItemData* item : items) uids_.push_back(item->dbId);
+  const bool opens = cellCount_ == 0;
   cellCount_ = int(uids_.size() + std::min(BagCells::freeCells(), kMostFreeCellsShown)) + 1;
   list_->reload(cellCount_);
-  list_->pick(std::clamp(selectedIndex, 0, cellCount_ - 1));
+  if (opens) list_->pick(std::clamp(selectedIndex, 0, cellCount_ - 1));
+}
+
+u64 ItemScroll1::idAt(int index) const {
+  if (index < int(uids_.size())) return uids_[index];
+  return index < cellCount_ - 1 ? kFreeCellId : kNextCellId;
 }
 
 Node* ItemScroll1::cellAt(int index) {
@@ -59,8 +67,13 @@ Node* ItemScroll1::nextCell() {
 
 void ItemScroll1::select(int index) {
   selectedIndex = index;
-  selectedItemId = index < int(uids_.size()) ? uids_[index] : kNoItem;
-  if (selectedItemId == kNoItem) list_->cell(index)->childByTag(kMarkTag)->setScale(0.975f);
+  const bool isItem = index < int(uids_.size());
+  if (!isItem) list_->cell(index)->childByTag(kMarkTag)->setScale(0.975f);
+  show(isItem ? uids_[index] : kNoItem);
+}
+
+void ItemScroll1::show(u32 uid) {
+  selectedItemId = uid;
   updateItem();
   whenSelected();
 }

@@ -29,7 +29,9 @@ class ItemScroll1 : public Layer {
  private:
   Node* cellAt(int index);
   Node* nextCell();
+  u64 idAt(int index) const;
   void select(int index);
+  void show(u32 uid);
 
   std::vector<u32> uids_;
   int cellCount_ = 0;

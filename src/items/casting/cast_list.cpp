@@ -30,7 +30,7 @@ CCItemCastScroll::CCItemCastScroll(Callback<u32> chosen) : chosen_(std::move(cho
                  .view = {234, 340},
                  .grid = {3, 78, 85, 39, 43},
                  .pickFirst = false,
-                 .keepOffset = true,
+                 .id = [this](int i) { return uids_[i]; },
                  .cell = [this](int i) { return itemCell(uids_[i], {.wearer = true}); },
                  .picked =
                      [this](int i) {
@@ -47,7 +47,6 @@ void CCItemCastScroll::updateItemList() {
     if (isShowAllItem() || isMaterialEnough(*item)) uids_.push_back(item->dbId);
   }
   cells_->reload(int(uids_.size()));
-  cells_->pick(int(std::find(uids_.begin(), uids_.end(), selectedUid_) - uids_.begin()));
 }
 
 void CCItemCastScroll::menuSelectCallback() { showAll_->activate(); }

@@ -116,7 +116,10 @@ class CCEquipmentDialog : public CCDialogBase1 {
     message_->runAction(act::sequence({act::fadeOut(3), act::remove()}));
   }
 
-  void orderRefresh() { list_->updateItemList(filter_->flags()); }
+  void orderRefresh() {
+    list_->beginAnew();
+    list_->updateItemList(filter_->flags(), ItemType::kBattleFlag);
+  }
 
   bool onTouchBegan(const Touch& touch) override {
     GlobelValue::eqGenerlIndex = generals_->selectIndex;
@@ -200,9 +203,9 @@ class CCEquipmentDialog : public CCDialogBase1 {
   // 0 for all equipment.
   void listKind(int type) {
     showListedKind(type);
-    if (type == ItemType::kBattleFlag) return orderRefresh();
+    if (type == ItemType::kBattleFlag) return list_->updateItemList(filter_->flags(), type);
     buttons_->childByTag(kFlagFilter)->setVisible(false);
-    list_->updateItemList(type != 0 ? GlobelValue::getEqItemsSameType(type) : GlobelValue::getEqItems());
+    list_->updateItemList(type != 0 ? GlobelValue::getEqItemsSameType(type) : GlobelValue::getEqItems(), type);
   }
 
   void showListedKind(int type) {

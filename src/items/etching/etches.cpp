@@ -43,6 +43,8 @@ Etch etchIn(const bag::Detail& piece, int notch) {
 
 void setNotch(bag::Detail& piece, int notch, int etchId) { piece.*kNotchFields[notch] = u32(etchId); }
 
+u64 idOf(Etch etch, u32 uid) { return u64(uid) << 32 | u64(u16(etch.etchType)) << 16 | u16(etch.etchId); }
+
 std::vector<Etch> singleEtches() {
   std::vector<Etch> all;
   for (const auto& held : GlobelValue::etchedsStorageAll)

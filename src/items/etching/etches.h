@@ -22,6 +22,8 @@ struct Etch {
   std::string word(const char* keyStem, int firstNumber) const;
 };
 
+u64 idOf(Etch etch, u32 uid = 0);  // in a list; equal etches of one piece, or of the store, are the same there
+
 Etch etchIn(const bag::Detail& piece, int notch);
 void setNotch(bag::Detail& piece, int notch, int etchId);
 

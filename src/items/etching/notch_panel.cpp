@@ -50,6 +50,7 @@ EtchItemStorage::EtchItemStorage() {
                 {.pos = {33, 15},
                  .view = {220, 380},
                  .grid = {2, 97, 90, 36, 36},
+                 .id = [this](int i) { return idOf(etches_[i]); },
                  .cell = [this](int i) { return etchCell(etches_[i]); },
                  .picked = [](int) {}},
                 1);

@@ -59,11 +59,20 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
                   {.pos = {27, 87},
                    .view = {600, 335},
                    .grid = {7, 85, 90, 54, 36},
-                   .keepOffset = true,
+                   .id =
+                       [this](int i) {
+                         return idOf({store_[i].etchType, store_[i].etchId});
+                       },
                    .cell = [this](int i) { return cellOf(store_[i]); },
                    .picked =
                        [this](int i) {
                          updateEtach({store_[i].etchType, store_[i].etchId});
+                       },
+                   .nonePicked =
+                       [this] {
+                         selected_ = {};
+                         popup_->close();
+                         updateBtState(0);
                        }},
                   1);
     loadStore(Packet_C2S_EtchedHouseInfo(), true);

@@ -122,8 +122,14 @@ class CCEtchedsUpgradeDialog : public CCDialogBase1 {
                   {.pos = {20, 65},
                    .view = {350, 335},
                    .grid = {4, 85, 90, 54, 36},
+                   .id = [this](int i) { return idOf(entries_[i].etch, entries_[i].uid); },
                    .cell = [this](int i) { return cellOf(entries_[i]); },
-                   .picked = [this](int i) { updateEtchedPanelInfo(entries_[i]); }},
+                   .picked = [this](int i) { updateEtchedPanelInfo(entries_[i]); },
+                   .nonePicked =
+                       [this] {
+                         selected_ = {};
+                         popup_->close();
+                       }},
                   10);
   }
 
@@ -137,7 +143,6 @@ class CCEtchedsUpgradeDialog : public CCDialogBase1 {
     if (notchedPieces().empty()) return;
     CCProgress::openProgress();
     withDetails(this, notchedPieces(), [this] {
-      cells_->reload(0);
       entries_ = upgradeableEtches();
       cells_->reload(int(entries_.size()));
       CCProgress::closeProgress();

@@ -47,14 +47,12 @@ class SynthesisFlag : public ModalLayer {
     if (!recipe()) return;
     showCost();
     nameLabel_->setText(recipe().text("name"));
-    updateList();
+    flags_->restart(recipe().children("Flag").count());
   }
 
   void waitCloth(float) {
     if (take<Packet_S2C_CrossBattle_AddPellet>(this) && recipe()) showCost();
   }
-
-  void updateList() { flags_->reload(recipe().children("Flag").count()); }
 
   void arrowCallback(Object* sender) {
     const int next = recipeIndex_ + (static_cast<Node*>(sender)->tag() == kNextTag ? 1 : -1);

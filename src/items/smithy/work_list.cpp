@@ -31,8 +31,10 @@ IntensifyItemScroll::IntensifyItemScroll(Vec position, int index) : selectedInde
                 .view = {345, 341},
                 .grid = {4, 84, 90, 50, 48},
                 .pickFirst = false,
+                .id = [this](int i) { return uids_[i]; },
                 .cell = [this](int i) { return pieceCell(uids_[i]); },
-                .picked = [this](int i) { choose(i); }},
+                .picked = [this](int i) { choose(i); },
+                .nonePicked = [this] { chooseNone(); }},
                1);
   notifications::observe(events::kFlagIntensified, {this, &IntensifyItemScroll::updateItem});
 }
@@ -40,8 +42,9 @@ IntensifyItemScroll::IntensifyItemScroll(Vec position, int index) : selectedInde
 void IntensifyItemScroll::updateItemList(const std::vector<ItemData*>& pieces) {
   uids_.clear();
   for (const ItemData* piece : pieces) uids_.push_back(piece->dbId);
-  selectedUid = 0;
+  const bool opens = grid_->count() == 0;
   grid_->reload(uids_.size());
+  if (!opens) return;
   if (const Vec kept = CCIntensifyDialog::lastPoint; kept.x != -1) grid_->setContentOffset(grid_->restingOffset(kept));
   grid_->pick(std::min(std::max(selectedIndex, 0), grid_->count() - 1));
 }
@@ -54,7 +57,20 @@ void IntensifyItemScroll::choose(int index) {
   whenChosen();
 }
 
+// The piece has gone onto the bench, or out of the bag.
+void IntensifyItemScroll::chooseNone() {
+  selectedUid = 0;
+  updateItem();
+  whenChosen();
+}
+
 void IntensifyItemScroll::updateItem() {
+  if (selectedUid == 0) {
+    leavePopupAlone();
+    intensify_->updateCost(0);
+    busy = false;
+    return;
+  }
   busy = true;
   withDetail(this, selectedUid, [this](const bag::Detail& piece) {
     popup_->updateInfos(piece.dbId);

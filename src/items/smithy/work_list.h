@@ -30,6 +30,7 @@ class IntensifyItemScroll : public Layer {
 
  private:
   void choose(int index);
+  void chooseNone();
 
   std::vector<u32> uids_;
   ListView* grid_;

@@ -16,11 +16,16 @@ UtensilsScroll::UtensilsScroll(Vec origin) {
                       .view = {310, 390},
                       .grid = {3, 85, 90, 50, 52},
                       .markScale = 1.3f,
-                      .keepOffset = true,
+                      .id = [this](int i) { return uids_[i]; },
                       .cell = [this](int i) { return itemCell(uids_[i], {.timed = true}); },
                       .picked =
                           [this](int i) {
                             selectedUid = uids_[i];
+                            updateItem();
+                          },
+                      .nonePicked =
+                          [this] {
+                            selectedUid = 0;
                             updateItem();
                           }});
 }
@@ -28,7 +33,6 @@ UtensilsScroll::UtensilsScroll(Vec origin) {
 void UtensilsScroll::setItemInfoPanel(ItemInfoPanel* panel) { popup_ = panel; }
 
 void UtensilsScroll::updateUtensilsList(const std::vector<ItemData*>& utensils) {
-  selectedUid = 0;
   uids_.clear();
   for (const ItemData* utensil : utensils) uids_.push_back(utensil->dbId);
   list_->reload(uids_.size());
@@ -38,6 +42,7 @@ void UtensilsScroll::updateUtensilsList(const std::vector<ItemData*>& utensils) 
 void UtensilsScroll::updateItem() {
   timeLeft_->showFor(selectedUid);
   if (!popup_) return;
+  if (selectedUid == 0) popup_->updateInfos(0);
   withDetail(popup_, selectedUid, [popup = popup_.get()](const bag::Detail& shown) { popup->updateInfos(shown.dbId); });
 }
 

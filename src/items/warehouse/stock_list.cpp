@@ -17,6 +17,11 @@ float blockHeight(const std::vector<StockEntry>& entries) {
   return kHeaderHeight + kGrid.dy * ((entries.size() + kGrid.cols - 1) / kGrid.cols);
 }
 
+u64 idOf(const StockEntry& entry) {
+  const u64 table = u64(u8(entry.kind)) << 2 | u64(entry.isMaterial) << 1 | u64(entry.isAttStone);
+  return table << 48 | u64(u16(entry.materialType)) << 32 | u32(entry.ident);
+}
+
 }  // namespace
 
 ResStorageList::ResStorageList() : CCScrollViewFix(kView) {
@@ -26,10 +31,16 @@ ResStorageList::ResStorageList() : CCScrollViewFix(kView) {
 }
 
 void ResStorageList::fill(const Stock& stock) {
+  const int former = std::exchange(selected_, -1);
+  refill(stock);
+  select(choice_.among(entries_, idOf, former));
+}
+
+void ResStorageList::refill(const Stock& stock) {
+  const KeptPlace place(this);
   headers_->removeAllChildren();
   menu_->removeAllChildren();
   entries_.clear();
-  selected_ = -1;
   float top = 0;
   for (const auto& [category, entries] : stock) top += blockHeight(entries);
   setContentSize({kView.width, std::max(top, kView.height)});
@@ -37,7 +48,6 @@ void ResStorageList::fill(const Stock& stock) {
     addBlock(category, entries, top);
     top -= blockHeight(entries);
   }
-  scrollToStart();
 }
 
 void ResStorageList::addBlock(int category, const std::vector<StockEntry>& entries, float top) {
@@ -56,6 +66,7 @@ void ResStorageList::select(int index) {
   if (index < 0 || index >= int(entries_.size())) return;
   if (selected_ >= 0) menu_->childByTag(selected_ + 1)->removeChildByTag(kMarkTag);
   selected_ = GlobelValue::resStorageIndex = index;
+  choice_.set(idOf(entries_[index]));
   menu_->childByTag(index + 1)
       ->add(spriteOf("d473.png"), kIcon.centre(), kLabelZ, kMarkTag)
       ->stretchTo({kMarkSide, kMarkSide});

@@ -99,15 +99,19 @@ void CCResStorageDialog::waitRes(float) {
 // The list is refilled, not made anew: a new one would take the touches from a window that lies over the warehouse.
 void CCResStorageDialog::updateList() {
   const std::optional<Vec> stoodAt = lastPoint;
-  if (!list_) {
+  const bool opens = !list_;
+  if (opens) {
     list_ = add(make<ResStorageList>(), {12, 70}, 1);
     list_->whenSelected = {this, &CCResStorageDialog::showSelected};
     list_->whenDoubleTapped = {this, &CCResStorageDialog::onDoubleTap};
   }
   exchangeButton_->setVisible(false);
   list_->fill(GlobelValue::s_loadResourceWarehouse);
-  list_->select(firstIndex_);
-  if (stoodAt) list_->setContentOffset(list_->restingOffset(*stoodAt));
+  if (opens) {
+    list_->select(GlobelValue::resStorageIndex);
+    if (stoodAt) list_->setContentOffset(list_->restingOffset(*stoodAt));
+  }
+  panel_->setVisible(list_->selected());
 }
 
 void CCResStorageDialog::showSelected() {

@@ -35,7 +35,6 @@ class CCResStorageDialog : public CCDialogBase1, public ResStorageStatics, publi
   void useResource(int rewardType);
   void JumpToExUse();
 
-  int firstIndex_ = GlobelValue::resStorageIndex;
   ResStorageList* list_ = nullptr;
   ResStorageItemInfoPanel* panel_;
   MenuItem *useButton_, *exchangeButton_;

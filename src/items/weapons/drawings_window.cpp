@@ -77,9 +77,10 @@ void CExWeaponResDlg::initUI() {
                         .view = {225, 385},
                         .grid = {3, 75, 70, 37, 35},
                         .markScale = 0.7f / kIconScale,
-                        .pickFirst = false,
+                        .id = [this](int i) { return groupAt(i); },
                         .cell = [this](int i) { return groupCell(groupAt(i)); },
-                        .picked = [this](int i) { materialOnClick(groupAt(i)); }});
+                        .picked = [this](int i) { materialOnClick(groupAt(i)); },
+                        .nonePicked = [this] { clearDisplay(); }});
   cells_->setTag(kListTag);
 }
 
@@ -109,7 +110,7 @@ void CExWeaponResDlg::updateScroll() {
       groups_[drawing.integer("belong")].push_back(int(id));
   }
   cells_->reload(int(groups_.size()));
-  if (!groups_.empty()) return cells_->pick(0);
+  if (!groups_.empty()) return;
   clearDisplay();
   button(menu_, {kActionLooks, "exWeapon.text2", right_->contentSize().centre()},
          {this, &CExWeaponResDlg::toAppointCallback});

@@ -75,8 +75,10 @@ class CCCollectionDialog : public CCDialogBase1 {
                   .view = {170, 200},
                   .grid = {.dy = 55, .x0 = 80, .y0 = 28},
                   .mark = nullptr,
+                  .id = [this](int i) { return events_[i].ident(); },
                   .cell = cell,
-                  .picked = [this](int i) { updateEventInfo(events_[i]); }},
+                  .picked = [this](int i) { updateEventInfo(events_[i]); },
+                  .nonePicked = [this] { updateEventInfo({}); }},
                  1);
   }
 
@@ -188,7 +190,6 @@ class CCCollectionDialog : public CCDialogBase1 {
       if (const XmlRecord event = CCDataTools::getCollectionEventInfo(ident)) events_.push_back(event);
     }
     list_->reload(events_.size());
-    events_.empty() ? updateEventInfo({}) : list_->pick(0);
   }
 
   void updateEventInfo(XmlRecord event) {
@@ -216,6 +217,7 @@ class CCCollectionDialog : public CCDialogBase1 {
     if (!levyChoiceTaken) return;
     auto& pending = GlobelValue::collectionInfo.itemIds;
     if (auto found = std::find(pending.begin(), pending.end(), ident); found != pending.end()) pending.erase(found);
+    list_->pickNone();  // the next event's options would lie under his finger, and he hasn't read it
     showAll();
     for (const CollectionReward& gain : GlobelValue::collectionRewards) {
       const XmlRecord kind = CCDataTools::getRewardInfo(gain.kind);

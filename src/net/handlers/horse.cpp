@@ -15,7 +15,9 @@ void noteGrownHorse(u32 horseId, i64 exp) {
   if (findBy(horses, &HorseInfo::ident, horseId)) return;
   const HorseInfo* before = findBy(horses, &HorseInfo::ident, horseId - 1);
   horses.push_back({horseId, exp, before ? before->isTraining : u8{0}});
-  GlobelValue::s_horseId = horseId;
+  // He may have turned to another one since he asked.
+  int& shown = GlobelValue::s_horseId;
+  if (shown == 0 || u32(shown) + 1 == horseId) shown = horseId;
 }
 
 }  // namespace

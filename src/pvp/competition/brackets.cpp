@@ -64,7 +64,8 @@ class BracketPieces : public Node {
 // A quarter of the 32 players, down to its winner.
 class CCompetition8Players : public BracketPieces {
  public:
-  explicit CCompetition8Players(Callback<int> openMatch) : BracketPieces(std::move(openMatch)) {
+  CCompetition8Players(Callback<int> openMatch, int* quarter)
+      : BracketPieces(std::move(openMatch)), quarter_(*quarter) {
     setY(-5);
     picture(this, "UI/a/a1073.png", {400, 235}, kCentre, -1);
     picture(this, "UI/a/a1077.png", {400, 310});
@@ -104,7 +105,7 @@ class CCompetition8Players : public BracketPieces {
     refresh();
   }
 
-  int quarter_ = 1;
+  int& quarter_;
   Label* title_;
 };
 
@@ -140,9 +141,9 @@ class CCompetition4Players : public BracketPieces {
 
 }  // namespace
 
-Node* makeBracket(Callback<int> openMatch) {
+Node* makeBracket(Callback<int> openMatch, int* quarter) {
   if (competition().stage <= kSemiFinal) return make<CCompetition4Players>(std::move(openMatch));
-  return make<CCompetition8Players>(std::move(openMatch));
+  return make<CCompetition8Players>(std::move(openMatch), quarter);
 }
 
 }  // namespace pvp

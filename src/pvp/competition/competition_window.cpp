@@ -99,7 +99,8 @@ void Window::refresh() {
     hub().sendMsg_1228(1);
     signUp_ = content_->add(make<SignUpCards>(Callback<>(this, &Window::enterCallback)), {});
   } else if (state.isKnockout()) {
-    addShowNode(makeBracket({this, &Window::pkReq}));
+    if (std::exchange(quartersZone_, state.playerType) != state.playerType) quarter_ = 1;
+    addShowNode(makeBracket({this, &Window::pkReq}, &quarter_));
   }
 }
 

@@ -46,6 +46,8 @@ class CCompetitionDlg : public ModalLayer {
   Label* timeLeft_ = nullptr;
   Menu *zones_ = nullptr, *fiveButtons_ = nullptr;
   std::vector<Node*> showStack_;
+  int quarter_ = 1;  // of the knockout tree, in that zone
+  CompetitionType quartersZone_ = kNoZone;
   Weak<CCompetitionPK> duel_;
   Weak<SignUpCards> signUp_;
   Weak<Node> schedule_, ownMatches_;

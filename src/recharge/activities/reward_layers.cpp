@@ -57,7 +57,6 @@ class ChargeRewardFrame : public ModalLayer {
                        .view = {672, height},
                        .grid = {3, 222, 86, 114, 49},
                        .count = count,
-                       .keepOffset = true,
                        .cell = std::move(cell)});
   }
 

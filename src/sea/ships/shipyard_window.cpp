@@ -105,8 +105,7 @@ class CCSeaShipScrollList : public Layer {
                         .view = {560, 393},
                         .grid = {.dy = 130, .x0 = 290, .y0 = 73, .least = 1178},
                         .mark = nullptr,
-                        .pickFirst = false,
-                        .keepOffset = true,
+                        .id = [this](int i) { return ships_[i].id; },
                         .cell = [this](int i) { return makeRow(ships_[i]); },
                         .picked = [this](int i) { menuShipCallback(i); }});
     load();
@@ -120,15 +119,14 @@ class CCSeaShipScrollList : public Layer {
       if (!find(id)) ships_.push_back({id, std::nullopt});
     }
     ships_.resize(kShipKinds);
-    refill();
+    rows_->reload(kShipKinds);
   }
 
   void menuShipCallback(int row) {
     for (int i = 0; i < rows_->count(); ++i) {
       if (Node* cell = rows_->cell(i)) cell->childByTag(kMarkTag)->setVisible(i == row);
     }
-    chosenId_ = ships_[row].id;
-    attributes_->updatePropertyInfo(chosenId_);
+    attributes_->updatePropertyInfo(ships_[row].id);
   }
 
   void menuRepairCallback(int shipId, double cost) {
@@ -142,7 +140,7 @@ class CCSeaShipScrollList : public Layer {
     Ship* ship = find(GlobelValue::repairShipId);
     if (!ship || !ship->durability) return;
     ship->durability = kFullDurability;
-    refill();
+    rows_->reload(kShipKinds);
     toast("ship.repairt.suc", kSuccessColour);
   }
 
@@ -174,12 +172,6 @@ class CCSeaShipScrollList : public Layer {
   void build(int shipId, BuildMode mode) {
     ask(this, Packet_C2S_ShipManufacture::of(shipId, mode), &CCSeaShipScrollList::waitBuildRes,
         {.layer = true, .busy = &paying_});
-  }
-
-  void refill() {
-    const Ship* chosen = find(chosenId_);
-    rows_->reload(kShipKinds);
-    rows_->pick(chosen ? chosen - ships_.data() : 0);
   }
 
   Ship* find(int shipId) {
@@ -251,7 +243,6 @@ class CCSeaShipScrollList : public Layer {
   CCSeaShipAttribute* attributes_;
   ListView* rows_ = nullptr;
   std::vector<Ship> ships_;
-  int chosenId_ = 0;
   bool paying_ = false;
 };
 

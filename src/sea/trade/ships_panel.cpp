@@ -46,9 +46,10 @@ void SeaTradeShipsLayer::addPanel() {
                        .mark = nullptr,
                        .disableChosen = true,
                        .pickFirst = false,
-                       .keepOffset = true,
+                       .id = [this](int i) { return rows_[i]; },
                        .cell = [this](int i) { return CreateShipItem(ships_.at(rows_[i])); },
-                       .picked = [this](int i) { chosen_ = rows_[i]; }});
+                       .picked = [this](int i) { chosen_ = rows_[i]; },
+                       .nonePicked = [this] { chosen_ = 0; }});
   Menu* menu = addMenuTo(board, 255);
   auto addAction = [&](const char* key, float x, TapCallback tap) {
     MenuItem* item = button(menu, {.looks = "c207", .text = key, .at = {x, 50}, .size = 20}, std::move(tap));
@@ -84,12 +85,7 @@ void SeaTradeShipsLayer::RefreshShips() {
   rows_.clear();
   for (const auto& entry : ships_) rows_.push_back(entry.first);
   std::stable_sort(rows_.begin(), rows_.end(), [this](u64 a, u64 b) { return CmpShip()(ships_.at(a), ships_.at(b)); });
-  const auto chosen = std::find(rows_.begin(), rows_.end(), std::exchange(chosen_, 0));
   list_->reload(rows_.size());
-  if (chosen != rows_.end()) {
-    list_->pick(chosen - rows_.begin());
-    list_->scrollTo(chosen - rows_.begin());
-  }
   showTimesAndCounts();
 }
 

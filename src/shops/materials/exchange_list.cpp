@@ -19,7 +19,8 @@ constexpr float kRowHeight = 135;
 // The conversions on offer, two a row.
 class ExchangeView : public CCDialogViewUiExt {
  public:
-  ExchangeView(bool materials, Callback<int> chosen) : materials_(materials), chosen_(std::move(chosen)) {}
+  ExchangeView(bool materials, int former, Callback<int> chosen)
+      : materials_(materials), former_(former), chosen_(std::move(chosen)) {}
 
   void OnInit(float& extent, bool&) override {
     Menu* menu = addMenuTo<MyMenu>(m_pContentNode, 50);
@@ -27,7 +28,9 @@ class ExchangeView : public CCDialogViewUiExt {
     for (int i = 0; i < records.count(); ++i)
       addCell(menu, records[i], {193 + 370 * (i % 2), -25 - kRowHeight * (i / 2)});
     extent += kRowHeight * ((records.count() + 1) / 2);
-    OnClick(records.first().ident());
+    const bool still =
+        std::any_of(markers_.begin(), markers_.end(), [this](auto& each) { return each.first == former_; });
+    OnClick(still ? former_ : records.first().ident());
   }
 
   void OnClick(int tag) override {
@@ -52,6 +55,7 @@ class ExchangeView : public CCDialogViewUiExt {
   }
 
   bool materials_;
+  int former_;  // chosen before the list was made anew
   Callback<int> chosen_;
   std::vector<std::pair<int, Node*>> markers_;
 };
@@ -87,9 +91,12 @@ class ExchangeList : public CCDialogUiExt<Self> {
   }
 
   void OnInitScrollView(std::vector<DialogCore::InitViewStu>& views) override {
+    const int former = jsonInt(this->m_json, "clickIndex");
     const Callback<int> chosen{this, [this](int ident) { this->m_json["clickIndex"] = ident; }};
-    views.push_back(
-        {.bRestoreOffset = true, .pos = {28, 83}, .size = {740, 300}, .pView = make<ExchangeView>(Materials, chosen)});
+    views.push_back({.bRestoreOffset = true,
+                     .pos = {28, 83},
+                     .size = {740, 300},
+                     .pView = make<ExchangeView>(Materials, former, chosen)});
   }
 
   void OnClick(int tag) override {

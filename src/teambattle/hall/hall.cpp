@@ -106,6 +106,7 @@ void Hall::startOver() {
 // ---- Answers.
 
 bool Hall::OnCmdIdObserver(int cmdId) {
+  const Json::Value own = known("signed_info"), formerStage = known("stage");
   switch (cmdId) {
     case kPlayerState:
       if (!updateJson(G::s_crossServerCorpsPlayerState)) return false;
@@ -128,7 +129,11 @@ bool Hall::OnCmdIdObserver(int cmdId) {
       startOver();
       return true;
   }
-  if (hasStage() && !stale_) Refresh(true);
+  if (!hasStage() || stale_) return true;
+  // News of other teams change the list alone: he may be typing, or about to join.
+  const bool others = among(u32(cmdId), {kTeamChanged, kTeamDissolved, kOtherTeams}) && own == known("signed_info") &&
+                      formerStage == known("stage");
+  others&& stage() == kSignUp ? showPage() : Refresh(true);
   return true;
 }
 

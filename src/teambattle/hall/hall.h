@@ -3,6 +3,7 @@
 #include "protocol/cross_server_corps.h"
 #include "teambattle/common.h"
 #include "teambattle/dialog.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/with_files.h"
 
 class TextField;
@@ -29,6 +30,8 @@ class CCMultiBattleDialog : public CCMultiBattleDialogUi<CCMultiBattleDialog> {
   bool OnCmdIdObserver(int cmdId) override;
   void OnTrigger(int id, Json::Value value) override;
 
+  MovingRows joinRows;  // the teams of the page
+
  private:
   using Teams = std::vector<Protocol::CorpsInfo>;
   enum Tag {
@@ -49,7 +52,7 @@ class CCMultiBattleDialog : public CCMultiBattleDialogUi<CCMultiBattleDialog> {
     kEtchingTag,
     kRecordTag,
   };
-  static constexpr int kViewTag = 0;
+  static constexpr int kViewTag = 0, kScheduleTag = 1;
 
   bool hasStage() const { return m_json.isMember("stage"); }
   int stage() const { return jsonInt(m_json, "stage"); }
@@ -76,6 +79,7 @@ class CCMultiBattleDialog : public CCMultiBattleDialogUi<CCMultiBattleDialog> {
   Teams getCorpsInfoByPage(i64 page, i64* pages) const;
   void setCorpsInfoByPage(i64 page);
   void refreshPageOrderInfo();
+  void showPage();
   void onListClick(int tag);
   void askForOthers(i64 page);
 
@@ -90,7 +94,8 @@ class CCMultiBattleDialog : public CCMultiBattleDialogUi<CCMultiBattleDialog> {
   Weak<Label> m_countdownLabel, m_pageLabel;
   Weak<TextField> m_searchField;
   Teams m_teams;
-  bool stale_ = true;  // the next build forgets everything and asks the server
+  bool turned_ = true;  // to another page: the next list begins with its first team
+  bool stale_ = true;   // the next build forgets everything and asks the server
   i64 startedOverAt_ = 0;
 };
 

@@ -60,10 +60,17 @@ void Hall::OnInit() {
 
 void Hall::OnInitScrollView(std::vector<InitViewStu>& views) {
   if (!hasStage()) return;
+  if (turned_) joinRows.clear();
+  const bool stays = !std::exchange(turned_, false);
   if (stage() == kSignUp) {
-    views.push_back({.pos = {274, 174}, .size = {495, 224}, .pView = makeTeamView(), .nTag = kViewTag});
+    views.push_back(
+        {.bRestoreOffset = stays, .pos = {274, 174}, .size = {495, 224}, .pView = makeTeamView(), .nTag = kViewTag});
   } else {
-    views.push_back({.pos = {262, 99}, .size = {520, 300}, .pView = makeScheduleView(), .nTag = kViewTag});
+    views.push_back({.bRestoreOffset = true,
+                     .pos = {262, 99},
+                     .size = {520, 300},
+                     .pView = makeScheduleView(),
+                     .nTag = kScheduleTag});
   }
 }
 

@@ -16,13 +16,17 @@ class CCMultiBattleTeamView : public CCMultiBattleViewUi {
       if (mayJoin(team))
         addTextBtn(menu, "c232_1.png", "c232_2.png", gameText("multibattle.text30"), at + Vec{163, -14}, kWhite, tag,
                    16);
-      m_teamIdByTag[tag++] = jsonInt64(team, "team_index");
+      Hall::pThis->joinRows.put(tag - 1, m_teamIdByTag[tag] = jsonInt64(team, "team_index"));
+      ++tag;
       extent += 93;
     }
     extent += 10;
   }
 
-  void OnClick(int tag) override { Protocol::Packet_C2S_CrossServerCorpsPlayerJion::of(m_teamIdByTag[tag]).send(); }
+  void OnClick(int tag) override {
+    const u32 team = m_teamIdByTag[tag];
+    if (!Hall::pThis->joinRows.rests(team)) Protocol::Packet_C2S_CrossServerCorpsPlayerJion::of(team).send();
+  }
 
  private:
   using Hall = CCMultiBattleDialog;

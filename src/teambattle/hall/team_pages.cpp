@@ -36,8 +36,7 @@ void Hall::updateJson(const std::vector<Packet_S2C_CrossServerAllCorpsInfo>& pag
   if (!isComplete(pages)) return;
   m_teams = joined(pages, &Packet_S2C_CrossServerAllCorpsInfo::corps);
   m_json["my_country"] = player::country();
-  m_json["total_page"] = 0;
-  setCorpsInfoByPage(1);
+  setCorpsInfoByPage(jsonInt64(m_json, "page_order"));
 }
 
 void Hall::updateJson(const Packet_S2C_CrossServerCorpsOther& others) {
@@ -70,6 +69,7 @@ Hall::Teams Hall::getCorpsInfoByPage(i64 page, i64* pages) const {
 
 void Hall::setCorpsInfoByPage(i64 page) {
   i64 pages = jsonInt64(m_json, "total_page");
+  getCorpsInfoByPage(1, &pages);  // the list may have become shorter
   page = std::max<i64>(1, std::min(page, pages));
   Json::Value items;
   for (const CorpsInfo& team : getCorpsInfoByPage(page, &pages)) items.append(teamItem(team));
@@ -83,7 +83,13 @@ void Hall::refreshPageOrderInfo() {
   m_pageLabel->setText(strf("%d/%d", jsonInt(m_json, "page_order"), std::max(1, jsonInt(m_json, "total_page"))));
 }
 
+void Hall::showPage() {
+  RefreshView(kViewTag);
+  refreshPageOrderInfo();
+}
+
 void Hall::askForOthers(i64 page) {
+  turned_ = true;
   const i32 offset = i32(std::max<i64>(0, page - 1) * kPageSize);
   Packet_C2S_CrossServerCorpsOther::of(jsonBool(m_json, "check_flag"), offset).send();
 }
@@ -92,9 +98,9 @@ void Hall::onListClick(int tag) {
   if (tag == kPreviousTag || tag == kNextTag) {
     const i64 page = jsonInt64(m_json, "page_order") + (tag == kNextTag ? 1 : -1);
     if (jsonBool(m_json, "check_flag_other_server")) return askForOthers(page);
+    turned_ = true;
     setCorpsInfoByPage(page);
-    RefreshView(kViewTag);
-    return refreshPageOrderInfo();
+    return showPage();
   }
   if (tag == kOwnCountryTag) toggle(m_json["check_flag"]);
   if (tag == kOtherServersTag && toggle(m_json["check_flag_other_server"])) return askForOthers(1);
@@ -102,6 +108,7 @@ void Hall::onListClick(int tag) {
     if (jsonList(m_json, "team_participate_array").empty() || !m_searchField) return;
     m_json["search_name"] = m_searchField->text();
   }
+  turned_ = true;
   setCorpsInfoByPage(1);
   Refresh(true);
 }

@@ -43,6 +43,8 @@ class CCMultiBattleTeamInfoDialog : public CCMultiBattleDialogUi<CCMultiBattleTe
   bool shown_ = false;
 };
 
+constexpr int kNobody = -1;  // the office of the selected one when he has left
+
 // The rows of the members, one of them selected.
 class CCMultiBattleTeamInfoView : public CCMultiBattleViewUi {
  public:
@@ -56,7 +58,9 @@ class CCMultiBattleTeamInfoView : public CCMultiBattleViewUi {
       menu->add(TransparentMenuItem::create(row->contentSize(), getHandler()), row->position(), 0, ++i);
       extent += kMemberRowHeight;
     }
-    if (!m_rowSprites.empty()) OnClick(getTagByJsonItem(dialog_.selected()));
+    if (m_rowSprites.empty()) return;
+    const int tag = dialog_.selected().empty() ? 1 : getTagByJsonItem(dialog_.selected());
+    tag == kNoRow ? dialog_.RefreshBtns(jsonOf({{"office", kNobody}})) : OnClick(tag);
   }
 
   void OnClick(int tag) override {
@@ -70,8 +74,10 @@ class CCMultiBattleTeamInfoView : public CCMultiBattleViewUi {
       if (item["server_name"] == wanted["server_name"] && item["username"] == wanted["username"]) return tag;
       ++tag;
     }
-    return 1;
+    return kNoRow;
   }
+
+  static constexpr int kNoRow = 0;
 
   CCMultiBattleTeamInfoDialog& dialog_;
   std::vector<Sprite*> m_rowSprites;
@@ -150,7 +156,6 @@ void Team::addScreen() {
 void Team::OnInitScrollView(std::vector<InitViewStu>& views) {
   if (!shown_) return;
   views.push_back({.bRestoreOffset = true,
-                   .offset = viewOffset(kViewTag),
                    .pos = {45, 120},
                    .size = {500, 225},
                    .pView = make<CCMultiBattleTeamInfoView>(*this),
@@ -162,7 +167,7 @@ void Team::RefreshBtns(const Json::Value& item) {
   if (!menu_) return;
   const int mine = GetMyOffice(), his = jsonInt(item, "office");
   const bool locked = G::s_crossServerCorpsPlayerState.stage > 1 || jsonInt(m_json, "stage") == kFinished;
-  const bool understood = locked || mine == kMember || (isOffice(mine) && isOffice(his));
+  const bool understood = locked || mine == kMember || (isOffice(mine) && (isOffice(his) || his == kNobody));
   const bool leads = mine == kLeader, dismisses = !locked && leads && his == kDeputy;
   const auto offer = [&](int tag, bool shown, bool allowed) {
     auto* action = menu_->child<MenuItem>(tag);

@@ -56,7 +56,8 @@ void DialogCore::InitView(int tag) {
 
 void DialogCore::placeView(const InitViewStu& entry) {
   if (!entry.pView) return;
-  entry.pView->setInitInfo(entry.bRestoreOffset, entry.offset, entry.pos, entry.size, entry.direction);
+  const Vec offset = entry.offset == Vec{} ? viewOffset(entry.nTag) : entry.offset;
+  entry.pView->setInitInfo(entry.bRestoreOffset, offset, entry.pos, entry.size, entry.direction);
   entry.pView->InitUi();
   Node* holder = add(make<Node>(), {}, kAboveContentZ);
   holder->setAnchor(kTopLeft);
@@ -66,7 +67,7 @@ void DialogCore::placeView(const InitViewStu& entry) {
 void DialogCore::dropView(InitViewStu& entry) {
   CCDialogViewUiExt* view = std::exchange(entry.pView, nullptr);
   if (!view) return;
-  lastOffsets_[entry.nTag] = view->contentOffset();
+  lastOffsets_[entry.nTag] = view->scrolledBy();
   removeChild(view->parent());
 }
 
@@ -80,7 +81,7 @@ CCDialogViewUiExt* DialogCore::GetView(int tag) const {
 }
 
 Vec DialogCore::viewOffset(int tag) const {
-  if (CCDialogViewUiExt* view = GetView(tag)) return view->contentOffset();
+  if (CCDialogViewUiExt* view = GetView(tag)) return view->scrolledBy();
   auto last = lastOffsets_.find(tag);
   return last == lastOffsets_.end() ? Vec{} : last->second;
 }

@@ -17,8 +17,8 @@ class CCOKDialog;
 // - Rebuild only through `Refresh` and `RefreshView`. They act on the next frame; `Close` beats both.
 // - `OnCmdIdObserver` returns true when it is done, also for ids of no interest. Two arrivals may merge into one call.
 //   An answer that is still unread outlives a rebuild.
-// - `OnInitScrollView` gives the same views in the same order every time, each made with `make<>`. To keep a list's
-//   place, hand back `viewOffset(tag)`.
+// - `OnInitScrollView` gives the same views in the same order every time, each made with `make<>`. With
+//   `bRestoreOffset` a rebuilt list keeps its place; leave it out for the build that turns a page.
 // - There is one box id at a time. After `Close`, touch no child; opening in that frame gives the closing dialog.
 class DialogCore : public Layer, public CCDialogUiExtTools, public OnOk, public OnCancel, public OnComfirm {
  public:
@@ -26,7 +26,7 @@ class DialogCore : public Layer, public CCDialogUiExtTools, public OnOk, public 
 
   struct InitViewStu {
     bool bRestoreOffset = false;
-    Vec offset{}, pos{};
+    Vec offset{}, pos{};  // without an offset the place is that before the rebuild
     Size size{};
     int direction = ScrollView::kVertical;
     Weak<CCDialogViewUiExt> pView{};
@@ -50,7 +50,7 @@ class DialogCore : public Layer, public CCDialogUiExtTools, public OnOk, public 
   // `OnTrigger` gets it at the next tick, or after the next whole rebuild.
   void AddTrigger(int id, bool afterRefresh, Json::Value value = {});
   CCDialogViewUiExt* GetView(int tag) const;  // null while it is being rebuilt
-  Vec viewOffset(int tag) const;              // where that view stands, or stood before the rebuild
+  Vec viewOffset(int tag) const;              // how far that view is scrolled, or was before the rebuild
 
   // ---- For the dialog to fill in.
   virtual void OnInit() = 0;

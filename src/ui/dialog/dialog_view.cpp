@@ -22,13 +22,12 @@ void CCDialogViewUiExt::InitUi() {
 
   const Size content = buildContent();
   setContentSize({content.width * scale.x, content.height * scale.y});
-  if (m_bRestoreOffset && m_offset != Vec{}) {
-    setContentOffset(restingOffset(m_offset));  // the list may have become shorter
-  } else {
-    scrollToStart();
-  }
+  scrollToStart();
+  if (m_bRestoreOffset) setContentOffset(restingOffset(contentOffset() + Vec{-m_offset.x, m_offset.y}));
   m_pContentNode->setPosition(kContentCorner - m_pos * scale + Vec{0, content.height});
 }
+
+Vec CCDialogViewUiExt::scrolledBy() const { return {-contentOffset().x, contentOffset().y - minContainerOffset().y}; }
 
 // Returns its size in design points, which is at least the view's.
 Size CCDialogViewUiExt::buildContent() {

@@ -9,9 +9,11 @@
 // Its buttons go into a MyMenu, and fire only if the touch began inside the view.
 class CCDialogViewUiExt : public ScrollView, public CCDialogUiExtTools {
  public:
-  // In design points. Without `restoreOffset`, or with (0,0), the view starts at its first row and column.
+  // In design points, but for the offset: how far from its first row and column the view stands. Without
+  // `restoreOffset` it starts with them.
   void setInitInfo(bool restoreOffset, Vec offset, Vec pos, Size size, int direction);
   virtual void InitUi();
+  Vec scrolledBy() const;  // from the first row and column
 
   // Builds on `m_pContentNode` and says how far the content reaches. The second form is for both directions.
   virtual void OnInit(float& extent, bool& showArea) = 0;

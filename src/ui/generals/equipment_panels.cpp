@@ -117,7 +117,7 @@ void MenuLayer::menuCallBack(Object* sender) {
   selectSlot->add(spriteOf("d385.png"), selectSlot->contentSize().centre(), 2, kChosenTag);
   selectType = kTypeOfPlace[place];
   if (itemScrollPanel) {
-    itemScrollPanel->updateItemList(GlobelValue::getEqItemsSameType(selectType));
+    itemScrollPanel->updateItemList(GlobelValue::getEqItemsSameType(selectType), selectType);
     if (Node* order = findNamed<Node>("EquipFlagOrder")) order->setVisible(selectSlot->childByTag(kFlagOverlayTag));
   }
   selectItemId = std::max(selectSlot->tag(), 0);
@@ -138,7 +138,12 @@ EqItemScroll1::EqItemScroll1(Vec pos, int startIndex) : startIndex(startIndex), 
   itemList = add(make<EqItemList>(this), {10, 10}, 1);
 }
 
-void EqItemScroll1::updateItemList(const std::vector<ItemData*>& items) { itemList->showItems(items, startIndex); }
+void EqItemScroll1::updateItemList(const std::vector<ItemData*>& items, int kind) {
+  if (kind_ == kind) return itemList->renewItems(items);
+  itemList->showItems(items, kind_ ? 0 : startIndex);
+  kind_ = kind;
+}
+
 int EqItemScroll1::getOnSelectItem() const { return itemList->getOnSelectItemId(); }
 void EqItemScroll1::setIsInRect(bool inside) { itemList->setIsInRect(inside); }
 Rect EqItemScroll1::touchRect() const { return itemList->viewRect(); }
@@ -149,11 +154,23 @@ EqItemList::EqItemList(EqItemScroll1* owner) : CCScrollViewFix(kGridView), owner
 }
 
 void EqItemList::showItems(const std::vector<ItemData*>& items, int startIndex) {
+  fill(items);
+  scrollToStart();
+  choose(std::min<size_t>(unsigned(startIndex), cells_.size() - 1));
+}
+
+void EqItemList::renewItems(const std::vector<ItemData*>& items) {
+  fill(items);
+  choose(choice_.among(cells_, &Node::tag));
+}
+
+void EqItemList::fill(const std::vector<ItemData*>& items) {
+  const KeptPlace place(this);
+  owner->selectItemId = 0;  // the last one chosen may be gone
   cells_.clear();
   menu->removeAllChildren();
   const float height = std::max(kGrid.height(items.size()), kGridView.height);
   setContentSize({kGridView.width, height});
-  scrollToStart();
   for (const ItemData* item : items) {
     const XmlRecord kind = item ? StoreLookups::getItemInfo(item->itemId) : XmlRecord();
     if (!kind) continue;
@@ -165,8 +182,6 @@ void EqItemList::showItems(const std::vector<ItemData*>& items, int startIndex) 
     menu->add(cell, kGrid.at(cells_.size()) + Vec{0, height}, cells_.size(), item->dbId);
     cells_.push_back(cell);
   }
-  owner->selectItemId = 0;  // the last one chosen may be gone
-  choose(std::min<size_t>(unsigned(startIndex), cells_.size() - 1));
 }
 
 void EqItemList::menuCallBack(Object* sender) {
@@ -180,6 +195,7 @@ void EqItemList::choose(size_t index) {
   selectItem->add(spriteOf("d473.png"), selectItem->contentSize().centre(), 2, kChosenTag)->setScale(1.2f);
   owner->startIndex = index;
   owner->selectItemId = selectItem->tag();
+  choice_.set(owner->selectItemId);
   owner->updateItem();
 }
 

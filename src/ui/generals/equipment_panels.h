@@ -3,7 +3,7 @@
 // To embed them:
 //
 //   places_ = add(make<MenuLayer>(), {301, 59});
-//   bag_ = add(make<EqItemScroll1>(Vec{510, 59}, 0), {510, 59});
+//   bag_ = add(make<EqItemScroll1>(Vec{510, 59}), {510, 59});
 //   places_->setItemInfoPanel(details_);  bag_->setItemInfoPanel(details_);
 //   places_->setItemScrollPanel(bag_);
 //   generals_->setEqPanel(places_);
@@ -14,6 +14,7 @@
 #include "engine/label.h"
 #include "engine/menu.h"
 #include "ui/generals/side_panel.h"
+#include "ui/kit/kept.h"
 #include "ui/widgets/scroll_views.h"
 
 class EqItemList;
@@ -38,15 +39,19 @@ class EqItemScroll1 : public EquipmentPicker {
  public:
   EqItemScroll1(Vec pos, int startIndex);
 
-  void updateItemList(const std::vector<ItemData*>& items);  // chooses the one at `startIndex`
-  int getOnSelectItem() const;                               // the piece under the finger; -1 for none
-  void setIsInRect(bool inside);                             // false: lifting the finger chooses nothing
-  Rect touchRect() const;                                    // of the grid, in screen points
+  // A list of another kind, 0 for all, begins at its top with the first piece chosen. The same list again keeps what is
+  // chosen and its place; if that piece has gone, as when it was put on, none is chosen.
+  void updateItemList(const std::vector<ItemData*>& items, int kind);
+  void beginAnew() { kind_.reset(); }  // the next list is another one in any case
+  int getOnSelectItem() const;         // the piece under the finger; -1 for none
+  void setIsInRect(bool inside);       // false: lifting the finger chooses nothing
+  Rect touchRect() const;              // of the grid, in screen points
 
-  int startIndex;  // the place in the grid of the last choice
+  int startIndex;  // the place in the grid of the last choice; a new list begins with it
   const Vec panelPos;
 
  private:
+  std::optional<int> kind_;
   EqItemList* itemList;
 };
 
@@ -55,14 +60,18 @@ class EqItemList : public CCScrollViewFix {
  public:
   explicit EqItemList(EqItemScroll1* owner);
 
+  // Another list begins at its top, with the piece at `startIndex` chosen.
   void showItems(const std::vector<ItemData*>& items, int startIndex);
+  void renewItems(const std::vector<ItemData*>& items);
   void menuCallBack(Object* sender);
   int getOnSelectItemId() const;
 
  private:
+  void fill(const std::vector<ItemData*>& items);
   void choose(size_t index);
 
   EqItemScroll1* owner;
+  Choice choice_;
   Menu* menu;
   std::vector<MenuItem*> cells_;
   Weak<MenuItem> selectItem;

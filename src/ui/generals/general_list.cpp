@@ -96,6 +96,26 @@ void GeneralList::placeRow(MenuItem* item, int row, float topMargin) {
 }
 
 void GeneralList::showGenerals(const std::vector<Protocol::SGeneralInfo*>& generals, int startRow, bool withCountLine) {
+  addGenerals(generals, withCountLine);
+  choose(std::min<size_t>(unsigned(startRow), rows_.size() - 1));
+}
+
+void GeneralList::renewGenerals(const std::vector<Protocol::SGeneralInfo*>& generals, bool withCountLine) {
+  const std::vector<u64> former = ids();
+  const float place = scrolled(*this);
+  addGenerals(generals, withCountLine);
+  scrollTo(*this, followed(*this, place, former, ids(), [](int row) { return kRowHeight * (row + 0.5f); }));
+  const int row = panel->choice.among(ids());
+  row == Choice::kNone ? chooseNone() : choose(row);
+}
+
+std::vector<u64> GeneralList::ids() const {
+  std::vector<u64> ids;
+  for (const MenuItem* row : rows_) ids.push_back(row->tag());
+  return ids;
+}
+
+void GeneralList::addGenerals(const std::vector<Protocol::SGeneralInfo*>& generals, bool withCountLine) {
   const Shape& shape = withCountLine ? kWithCount : kPlain;
   const size_t rows = generals.size() + (offersPlaces() || boughtLimit() == 20);
   logDebug("generalListData.size()=%d", int(generals.size()));
@@ -110,7 +130,6 @@ void GeneralList::showGenerals(const std::vector<Protocol::SGeneralInfo*>& gener
     picture(addItem, "d446.png", addItem->contentSize().centre(), kCentre, 1);
     placeRow(addItem, rows_.size(), shape.topMargin);
   }
-  choose(std::min<size_t>(unsigned(startRow), rows_.size() - 1));
 }
 
 void GeneralList::showBeauties(const Protocol::Packet_S2C_BosomFriendInfo& info) {
@@ -169,6 +188,12 @@ void GeneralList::choose(size_t row) {
   // The generals come back as they were after a look at the beauties.
   if (panel->rememberOffset && content_ == Content::Generals) CCGeneralsPanel::index_shared = row;
   panel->selectGeneralId = selectItem->tag();
+  if (content_ == Content::Generals) panel->choice.set(panel->selectGeneralId);
+  panel->updateGeneralInfo();
+}
+
+void GeneralList::chooseNone() {
+  panel->selectGeneralId = 0;
   panel->updateGeneralInfo();
 }
 

@@ -25,6 +25,8 @@ class GeneralList : public CCScrollViewFix, public OnOk, public GeneralListStati
   // Both replace all rows, show the top and choose a row as a tap would.
   void showGenerals(const std::vector<Protocol::SGeneralInfo*>& generals, int startRow, bool withCountLine);
   void showBeauties(const Protocol::Packet_S2C_BosomFriendInfo& info);
+  // After a change of the roster: the same general stays chosen, and the player where he had scrolled to.
+  void renewGenerals(const std::vector<Protocol::SGeneralInfo*>& generals, bool withCountLine);
   Content content() const { return content_; }
 
   MenuItem* createGeneralItem(int generalId);
@@ -44,11 +46,14 @@ class GeneralList : public CCScrollViewFix, public OnOk, public GeneralListStati
   void waitRes(float);
 
  private:
+  void addGenerals(const std::vector<Protocol::SGeneralInfo*>& generals, bool withCountLine);
+  std::vector<u64> ids() const;
   void beginRows(Content content, Rect view, float height);
   void placeRow(MenuItem* item, int row, float topMargin);
   MenuItem* headItem(int id, const std::string& file, const std::string& name, Colour colour);
   MenuItem* rowOf(unsigned id) const;
   void choose(size_t row);
+  void chooseNone();
 
   CCGeneralsPanel* panel;
   Menu* menu;

@@ -76,10 +76,13 @@ void CCGeneralsPanel::updateGenerals(const std::vector<Protocol::SGeneralInfo*>&
     rememberOffset |= keepOffset;
   }
   const int count = generals.size();
+  const bool countLine = showTrainNums || showGeneralNums;
+  const bool renewed = generalList->content() == GeneralList::Content::Generals && !keepOffset;
   logDebug("CCGeneralsPanel::updateGenerals 11111");
-  generalList->showGenerals(generals, keepOffset ? index_shared : selectIndex, showTrainNums || showGeneralNums);
+  renewed ? generalList->renewGenerals(generals, countLine)
+          : generalList->showGenerals(generals, keepOffset ? index_shared : selectIndex, countLine);
   logDebug("CCGeneralsPanel::updateGenerals 22222");
-  scrollAfterFill(former, keepOffset, count);
+  if (!renewed) scrollAfterFill(former, keepOffset, count);
   logDebug("CCGeneralsPanel::updateGenerals 33333");
   if (listType == em_GeneralType::Equipment) generalList->SetInFormationGenerals();
   setGeneralInFormation();

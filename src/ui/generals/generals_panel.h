@@ -14,6 +14,7 @@
 #include "engine/layer.h"
 #include "state/window_statics.h"
 #include "ui/generals/side_panel.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/screen_name.h"
 
 class GeneralList;
@@ -63,7 +64,7 @@ class CCGeneralsPanel : public Layer, public GeneralsPanelStatics {
   void setBosomFriendInfoPanel(GeneralSidePanel* panel) { sides_[kBeautyCard] = panel; }
   void updateGeneralInfo();  // refreshes them all
 
-  // ---- The rows, in the order given. No record is kept.
+  // ---- The rows, in the order given. No record is kept. The chosen general stays chosen when they are given again.
   void updateGenerals(const std::vector<Protocol::SGeneralInfo*>& generals, bool keepOffset);
   void updateBosomFriend(const Protocol::Packet_S2C_BosomFriendInfo& info);
   void RememberGeneralListOffset();
@@ -93,6 +94,7 @@ class CCGeneralsPanel : public Layer, public GeneralsPanelStatics {
   void onLeave() override;
 
   u32 selectGeneralId = 0;  // 0 for none
+  Choice choice;            // whom he has chosen, also if that one is not listed at the moment
   int selectIndex = index_shared;
   bool showTrainNums = false, showGeneralNums = false;
   bool rememberOffset;

@@ -104,8 +104,7 @@ void CExWeaponDetail::confirmBreak(WeaponStep step, const Cost& cost) {
 void CExWeaponDetail::weaponUpgrade(const Packet_S2C_ExclusvieWeaponUpgrade& answer) {
   if (answer.result == 0) return;
   ask(this, Packet_C2S_ExWeaponMeterial(), &CExWeaponDetail::loadMaterial);
-  if (!EquipmentLookups::getExclusiveWeaponByGeneral(int(answer.generalId))) return;
-  turnTo(int(answer.generalId));
+  if (int(answer.generalId) != general_ || !record()) return;  // he has turned to another one
 
   const WeaponStep step{answer.rank, answer.stage};
   announceGains(step);

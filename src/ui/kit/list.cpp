@@ -27,15 +27,17 @@ Vec Grid::at(int index, int direction) const {
 float Grid::height(int count) const { return std::max(least, lengthOf(count, std::max(cols, 1), y0, dy)); }
 float Grid::width(int count) const { return std::max(least, lengthOf(count, std::max(cols, 1), x0, dx)); }
 
-ListView::ListView(List spec) : CCScrollViewFix(spec.view), spec_(std::move(spec)) {
+ListView::ListView(List spec) : CCScrollViewFix(spec.view), spec_(std::move(spec)), choice_(spec_.pickFirst) {
   setDirection(spec_.dir);
   setPosition(spec_.pos);
 }
 
 void ListView::reload(int count) {
   count = std::max(count, 0);
-  bool stays = spec_.keepOffset && !cells_.empty();
-  float fromTop = contentOffset().y - minContainerOffset().y;
+  if (!ids_.empty()) {
+    formerPlace_ = scrolled(*this);
+    formerIds_ = std::exchange(ids_, {});
+  }
   // The menu stays: a new one would be asked for touches before a window that lies over the list.
   if (!menu_) menu_ = listMenu(container());
   menu_->removeAllChildren();
@@ -53,17 +55,33 @@ void ListView::reload(int count) {
   setContentSize(size);
   Node* rows = add(make<Node>(), {});
   for (int index = 0; index < count; ++index) addCell(index, *menu_.get(), *rows);
-  if (stays) {
-    setContentOffset(restingOffset({contentOffset().x, minContainerOffset().y + fromTop}));
-  } else {
-    scrollToStart();
-  }
+  const auto at = [this](int row) { return placeOf(row); };
+  ::scrollTo(*this, spec_.id ? followed(*this, formerPlace_, formerIds_, ids_, at) : formerPlace_);
 
-  int former = std::exchange(chosen_, kNone);
-  if (spec_.pickFirst) pick(std::min(std::max(former, 0), count - 1));
+  const int former = std::exchange(chosen_, kNone);
+  const int still = spec_.pickFirst || spec_.id ? choice_.among(ids_, {}, former) : kNone;
+  if (still != kNone) {
+    pick(still);
+  } else if (former != kNone && spec_.nonePicked) {
+    spec_.nonePicked();
+  }
+}
+
+void ListView::restart(int count) {
+  ids_.clear();
+  formerPlace_ = 0;
+  choice_ = Choice(spec_.pickFirst);
+  reload(count);
+}
+
+// The distance from the start to a cell's middle.
+float ListView::placeOf(int index) const {
+  const Vec at = spec_.grid.at(index, direction());
+  return direction() == kHorizontal ? at.x : -at.y;
 }
 
 void ListView::addCell(int index, Menu& menu, Node& rows) {
+  ids_.push_back(spec_.id ? spec_.id(index) : index);
   Node* node = spec_.cell(index);
   cells_.emplace_back(node);
   if (!node) return;
@@ -84,8 +102,15 @@ void ListView::pick(int index) {
   if (!spec_.picked || !cell(index)) return;
   showChosen(false);
   chosen_ = index;
+  choice_.set(ids_[index]);
   showChosen(true);
   spec_.picked(index);
+}
+
+void ListView::pickNone() {
+  showChosen(false);
+  choice_.drop();
+  if (std::exchange(chosen_, kNone) != kNone && spec_.nonePicked) spec_.nonePicked();
 }
 
 void ListView::showChosen(bool chosen) {

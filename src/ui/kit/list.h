@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/menu.h"
+#include "ui/kit/kept.h"
 #include "ui/widgets/scroll_views.h"
 
 // Where the cells of a list stand.
@@ -18,7 +19,8 @@ struct Grid {
 // A list or grid, all in design points:
 //
 //   list(this, {.pos = {40, 60}, .view = {300, 320}, .grid = {3, 100, 100, 50, 50}, .count = int(ids.size()),
-//               .cell = [this](int i) { return head(ids[i]); }, .picked = [this](int i) { showGeneral(ids[i]); }});
+//               .id = [this](int i) { return ids[i]; }, .cell = [this](int i) { return head(ids[i]); },
+//               .picked = [this](int i) { showGeneral(ids[i]); }, .nonePicked = [this] { showGeneral(0); }});
 struct List {
   Vec pos;  // the lower left corner
   Size view;
@@ -29,11 +31,14 @@ struct List {
   float markScale = 1.2f;
   int markTag = 321;
   bool disableChosen = false;  // the chosen cell shows its disabled look
-  bool pickFirst = true;       // the first cell, or the one chosen before a reload, is chosen as by a tap
-  bool keepOffset = false;     // a reload stays where the player had scrolled to
+  bool pickFirst = true;       // the first cell is chosen at the start, as by a tap
+  // What a cell shows, such as a general's id or an item's uid. By it a reload finds again what was chosen and what was
+  // in sight. Without it a cell is known by its index, and without `pickFirst` nothing is chosen after a reload.
+  std::function<u64(int)> id{};
   // A MenuItem can be tapped. Any other node is only shown; buttons on it go into a `listMenu`. Null leaves a gap.
   std::function<Node*(int)> cell{};
-  std::function<void(int)> picked{};  // without it nothing is chosen or marked
+  std::function<void(int)> picked{};   // without it nothing is chosen or marked
+  std::function<void()> nonePicked{};  // the chosen one has gone, and nothing is chosen until he taps
 };
 
 class ListView : public CCScrollViewFix {
@@ -42,8 +47,10 @@ class ListView : public CCScrollViewFix {
 
   explicit ListView(List spec);
 
-  void reload(int count);  // makes all cells anew
-  void pick(int index);    // as a tap would
+  void reload(int count);   // makes all cells anew; the same one stays chosen, and the player where he had scrolled to
+  void restart(int count);  // for other cells: a page is turned, a search begins. Back to the start and the first cell
+  void pick(int index);     // as a tap would
+  void pickNone();
   int chosen() const { return chosen_; }
   int count() const { return cells_.size(); }
   Node* cell(int index) const;  // null outside the list
@@ -51,11 +58,15 @@ class ListView : public CCScrollViewFix {
 
  private:
   void addCell(int index, Menu& menu, Node& rows);
+  float placeOf(int index) const;
   void showChosen(bool chosen);
 
   List spec_;
   Weak<Menu> menu_;
   std::vector<Weak<Node>> cells_;
+  std::vector<u64> ids_, formerIds_;  // these and the place are of the last time that there were cells
+  float formerPlace_ = 0;
+  Choice choice_;
   int chosen_ = kNone;
 };
 

@@ -98,7 +98,7 @@ void NewWorldLegionListDialog::addPageButton(const char* arrow, int step, int ta
   auto turn = [this, step] {
     if (page_ + step < 0) return;
     page_ += step;
-    refreshLegions();
+    rows_->restart(kRowsPerPage);
   };
   MenuItem* item =
       button(m_pMenu, {.looks = "c209", .at = {m_bgSize.width / 2 + 100 * step, 60}, .tag = tag}, {this, turn});

@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/requests/activities.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/activity/offers");
@@ -12,4 +13,18 @@ TEST(Offers, AreDrawnWhileTheyLastAndCanBePaid) {
   EXPECT_TRUE(draw(1).toasted("获得黄金*20") && r.sees("0/1"));
   draw(1);
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawActivityReward>(), 1);
+}
+
+TEST(Offers, TheNextTapMeetsTheSameOne) {
+  Robot r;
+  std::string offers;
+  for (int i = 1; i <= 8; ++i)
+    offers += strf(R"(<Rank ident="%d" costType="1" rank="10" total="5"><Reward costType="2" value="1"/></Rank>)", i);
+  tables::put(XML_NAME::BuiltIn, R"(<R><BuiltIn ident="1">)" + offers + "</BuiltIn></R>");
+  r.logIn().open("CCActivityDialog").answered().run(0.3);
+  for (int i = 0; i < 2; ++i) r.drag({600, 100}, {600, 400}).run(1);
+  for (int i = 0; i < 2; ++i) r.tapAt({711, 90}).answered().run(3);
+  const auto sent = r.allSent<Packet_C2S_DrawActivityReward>();
+  ASSERT_EQ(sent.size(), 2u);
+  EXPECT_EQ(sent[0].offerId, sent[1].offerId);
 }

@@ -11,10 +11,12 @@
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/family.h"
+#include "protocol/requests/formations.h"
 #include "protocol/requests/generals.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/army/formation");
@@ -262,4 +264,14 @@ TEST(BeforeBattle, OnlyASwitchedSoldierIsSent) {
   const SGeneralInfo general = *roster::findGeneral(2);
   r.tapAt(onField(4)).tap("d1224.png").tap("c52_1.png");
   EXPECT_EQ(r.sent<Packet_C2S_SetGenaralBattleSoldier>().soldierId, general.soldierId2);
+}
+
+TEST(Formation, StaysOnShowWhenAnotherHasBecomeTheDefault) {
+  Robot r;
+  r.logIn().open("CCFormationDialog").answered().run(0.5);
+  r.tap("UI/a/a211_2.png").withhold<Packet_C2S_SetDafaultFormation>().tap("dialog.formation.formation.default");
+  r.tap("UI/a/a211_3.png").press({77, 374}).moveTo({107, 374}).moveTo({482, 236});
+  answersCome<Packet_C2S_SetDafaultFormation>(r).lift();
+  EXPECT_EQ(r.sent<Packet_C2S_FormationGenaralBattle>().formationId, 3u);
+  EXPECT_EQ(GlobelValue::allFormationInfo.defaultFormationId, 2u);
 }

@@ -7,6 +7,7 @@
 #include "platform/java_tools.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "protocol/world_city_battle.h"
 #include "support/late_answers.h"
 #include "ui/flows/scripted_guide.h"
 
@@ -341,4 +342,21 @@ TEST_F(WorldWar, TheWalkthroughsLeadThroughHisFirstWarOnly) {
   closePage().answer<Packet_S2C_WorldCityOver>(1u, 0u, 0u, 0u).run(0.6).tap("worldfight.label.text323").settle();
   r.open("WarFightScene").settle().answered().run(1);
   EXPECT_FALSE(tapCity(2).tap("worldfight.label.text26").settle().find<CCNewBieGuide>());
+}
+
+TEST_F(WorldWar, HeReadsTheReportsWhileHisArmiesFight) {
+  enter();
+  r.tap("f187_1.png").answered();
+  for (u32 i = 0; i < 40; ++i)
+    GlobelValue::s_worldCityBattleReports.push_back({1781524800 + i, 200, 1, "No." + std::to_string(i)});
+  r.tap("worldfight.label.text100").run(2);
+  EXPECT_TRUE(r.sees("No.39"));
+  for (int i = 0; i < 3; ++i) r.drag({400, 130}, {400, 400}).run(1);
+  const std::vector<std::string> inSight = r.texts();
+  for (u32 i = 40; i < 43; ++i) {
+    r.answer<Packet_S2C_WorldCityBattleReport>(WorldCityBattleReport{1781524800 + i, 200, 1, "No." + std::to_string(i)})
+        .run(0.1);
+    EXPECT_FALSE(r.waiting());
+  }
+  EXPECT_EQ(r.texts(), inSight);
 }

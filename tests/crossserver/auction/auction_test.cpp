@@ -50,4 +50,11 @@ TEST(Auction, BidOnceAndWin) {
   EXPECT_TRUE(r.sees("500黄金"));
 }
 
+TEST(Auction, OthersMayBidWhileHeTypes) {
+  Robot r;
+  r.logIn().open("CPariteBusinessDialogNew").answered().run(1);
+  r.tapAt(kSecondField).type("300\n").answer(Packet_S2C_CrossServerShopAuctionOther()).answered().run(0.3);
+  EXPECT_TRUE(r.tapAt(kSecondBid).asked());
+}
+
 }  // namespace

@@ -7,6 +7,7 @@
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/generals/generals_panel.h"
 #include "ui/kit/catalogue.h"
 
 TOUR_WINDOWS("src/generals/epiphany");
@@ -126,6 +127,19 @@ TEST(SpecialGeneral, PaysThePriceThatWasShown) {
   EXPECT_TRUE(r.open("CCSpeacialGeneral").sees("44/44") && r.sees("2.80") && r.sees("B"));
   EXPECT_TRUE(r.tap(kRedButton).answered().sees("60/0") && r.sees("A"));
   EXPECT_TRUE(r.tap(kRedButton).toasted("speacial.general.notEnough.qianyuandan"));
+}
+
+TEST(Epiphany, HisSuccessorIsTheChosenOneWhereverHeStands) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    for (int food : {26, 27, 28}) lord.stocks[{food, 0}] = 300;
+  });
+  r.open("CCGeneralDialog").answered().run(0.2);
+  for (int i = 0; i < 2; ++i) r.drag({60, 100}, {60, 400}).run(1);
+  r.tap("关平").run(0.3).tap("c242_1.png").answered();
+  feed(r, {"包子", "熟肉", "美酒", "珍珠", "翡翠", "香炉"});
+  r.tapAt(kEpiphanyButton).answered();
+  EXPECT_EQ(r.find<CCGeneralsPanel>()->selectGeneralId, 3209u);
 }
 
 }  // namespace

@@ -92,4 +92,12 @@ TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
   EXPECT_TRUE(r.sees("3/20") && r.sees("张飞"));
 }
 
+TEST(Recruiting, WhoJoinsAboveTheChosenOneTakesNotHisPlace) {
+  Robot r;
+  r.logIn().open("CCRecruitDialog").answered().tap("张飞").answered().tap("曹操").answered();
+  r.tap("dialog.recruit.rcruit").answered().run(0.3);
+  EXPECT_TRUE(roster::findListed(21));
+  EXPECT_EQ(r.find<CCGeneralsPanel>()->selectGeneralId, 3u);
+}
+
 }  // namespace

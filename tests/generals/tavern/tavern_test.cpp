@@ -186,7 +186,7 @@ TEST(TavernBank, AHoldCountsUpToTheBankOrTheCap) {
   EXPECT_EQ(pointsOf(3, kSoldiers), 4050u);
   EXPECT_FALSE(r.sees("张飞"));
 
-  r.press(kOkButton).run(3).lift().answered().run(1);
+  r.tap("关羽").press(kOkButton).run(3).lift().answered().run(1);
   EXPECT_EQ(r.sent<Packet_C2S_TavernAttriAdd>().amount, 1000u);
   EXPECT_EQ(r.tapAt(kOkButton).timesSent<Packet_C2S_TavernAttriAdd>(), 3);
 }
@@ -232,4 +232,16 @@ TEST(TavernActivity, ItsGuestGrantsPointsUntilItEnds) {
   EXPECT_TRUE(r.tap("杜康").answered().sees("铁剑*1  武力+2"));
   EXPECT_TRUE(r.tap("dialog.recruit.talk.comfirm").sees("武力 +2"));
   EXPECT_FALSE(r.run(6).sees("dialog.tavern.text38"));
+}
+
+TEST(Bank, WhatTheFullGeneralCantTakeGoesToNobodyElse) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.general(3)->reincarnationTimes = 2;
+    lord.general(3)->tavernAttrPoints[kCaptain] = 1;
+  });
+  enterTavern(r).tap("d724.png").tap("dialog.tavern.text2").tap("张飞");
+  for (int i = 0; i < 4; ++i) r.tapAt(kOkButton).answered().run(0.15);
+  EXPECT_GT(r.timesSent<Packet_C2S_TavernAttriAdd>(), 1);
+  for (const auto& each : r.allSent<Packet_C2S_TavernAttriAdd>()) EXPECT_EQ(each.generalId, 3u);
 }

@@ -8,6 +8,7 @@
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/generals/general_list.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/generals/training_panels.h"
 #include "ui/kit/catalogue.h"
@@ -221,6 +222,21 @@ TEST(OneKeyTraining, TrainsTheTickedAmongTheIdle) {
   std::sort(sent.begin(), sent.end());
   ASSERT_EQ(sent.size(), 2u);
   for (auto [id, timeType, kind] : sent) EXPECT_TRUE(id >= 3 && timeType == 3 && kind == 2) << id;
+}
+
+TEST(Breakthrough, LeavesTheListOfGeneralsWhereItStands) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    for (auto& each : lord.generals) each.trainLeftSeconds = 3600, each.level = 100, each.rebirthLevel = 190;
+  });
+  r.open("CCTrainDialog").answered().run(1.2);
+  const auto headOf = [&](int row) {
+    return r.find<GeneralList>()->container()->child<Menu>()->childByTag(int(GlobelValue::generalList[row]->generalId));
+  };
+  r.tap(headOf(2)).answered();
+  const Vec next = r.placeOf(headOf(3));
+  r.tapAt({526, 46}).answered().run(0.2).tapAt(next).answered().tapAt({526, 46}).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_SuddenFlight>().generalId, GlobelValue::generalList[3]->generalId);
 }
 
 }  // namespace

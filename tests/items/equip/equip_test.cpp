@@ -96,4 +96,22 @@ TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {
   EXPECT_FALSE(r.toasted("eq.text5"));
 }
 
+TEST(Equipping, TheListStaysWhereItStandsAndASecondTapPutsNothingOn) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    for (Item& each : lord.bag) each.generalId = 0;
+    for (int i = 0; i < 40; ++i) lord.addItem(302, 1);
+  });
+  r.open("CCEquipmentDialog").answered().tapAt(kSwordSlot).answered();
+  for (int i = 0; i < 2; ++i) r.drag({640, 100}, {640, 360}).run(2);
+  r.tapAt({640, 200}).answered();
+  auto* list = r.find<EqItemList>();
+  const float place = list->contentOffset().y - list->minContainerOffset().y;
+  const u32 worn = r.find<EqItemScroll1>()->selectItemId;
+  r.tap("eq.eqitem").answered().run(0.15).tap("eq.eqitem").answered().run(0.3);
+  EXPECT_NE(bag::findItem(worn)->generalId, 0);
+  EXPECT_NEAR(list->contentOffset().y - list->minContainerOffset().y, place, 1);
+  EXPECT_EQ(r.find<EqItemScroll1>()->selectItemId, 0u);
+}
+
 }  // namespace

@@ -8,6 +8,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/kit/list.h"
 
 TOUR_WINDOWS("src/items/etching");
 
@@ -89,9 +90,25 @@ TEST(EtchUpgrade, RaisesEtchesOfTheStoreAndOfPieces) {
   r.tap("c207_1.png").tap("c206_1.png").tap("comfirm").answered();
   EXPECT_EQ(held(29, 16), 1);
 
-  for (int more = 0; more < 3; ++more) r.tap("c207_1.png").answered();
+  for (int more = 0; more < 3; ++more) {
+    r.find<ListView>()->pick(0);  // the chosen one has gone, and none is chosen until he taps
+    r.tap("c207_1.png").answered();
+  }
   EXPECT_EQ(bag::findDetail(1)->etchStamp2, 18u);
   EXPECT_FALSE(r.sees("刘备"));
+}
+
+TEST(EtchUpgrade, OfThreeEqualOnesTheNextIsChosen) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.stocks[{cost_type::kOrange, 0}] = 5000;
+    lord.gain(30, 3, 9);
+  });
+  r.open("CCEtchedsUpgradeDialog").answered().find<ListView>()->pick(2);
+  r.tap("c207_1.png").tap("c206_1.png").tap("comfirm").answered().tap("c207_1.png").answered();
+  const auto sent = r.allSent<Packet_C2S_EtchedHouseStampUpgrade>();
+  ASSERT_EQ(sent.size(), 2u);
+  EXPECT_EQ(std::pair(sent[0].etchType, sent[0].etchId), std::pair(sent[1].etchType, sent[1].etchId));
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "support/window_tour.h"
 #include "ui/generals/equipment_panels.h"
 #include "ui/items/item_popup.h"
+#include "ui/kit/list.h"
 
 TOUR_WINDOWS("src/items/smithy");
 
@@ -248,6 +249,19 @@ TEST(Appending, StonesAreMadeOfLesserOnes) {
   r.tapAt({557, 319}).tap("seatrade.max").snapshot("stones").tap("seatrade.sure").answered();
   EXPECT_EQ(r.sent<Packet_C2S_AttStone>().count, 2u);
   EXPECT_TRUE(r.sees("1级统率石  5"));
+}
+
+TEST(Smithy, TheChosenPieceStaysChosenOnEveryTab) {
+  Robot r;
+  r.logIn().open("CCIntensifyDialog").answered();
+  const auto* pieces = r.find<IntensifyItemScroll>();
+  const u32 armour = r.lord().itemOfKind(102)->dbId;
+  auto* grid = pieces->child<ListView>();
+  int index = 0;
+  while (index < grid->count() && u32(grid->cell(index)->tag()) != armour) ++index;
+  grid->scrollTo(index);
+  r.tap(grid->cell(index)).answered().tapAt({496, 408}).answered();
+  EXPECT_EQ(pieces->selectedUid, armour);
 }
 
 }  // namespace

@@ -70,3 +70,15 @@ TEST(Warehouse, TokensAreSoldAndExchanged) {
   EXPECT_TRUE(scrollToTokens(r).sees("*7"));
   EXPECT_FALSE(r.sees("etch.synthesis.text5"));
 }
+
+TEST(Warehouse, TheNextSaleIsOfTheSameTokens) {
+  Robot r;
+  r.logIn();
+  GlobelValue::resStorageIndex = 0;
+  openWith(r, R"({"80": [[1, 60], [2, 60]]})");
+  r.tap(r.find<ResStorageList>()->container()->child<Menu>()->childByTag(2)).run(0.4);
+  r.answer<Packet_S2C_LoadResourceWarehouse>(Str<2000>(R"({"80": [[1, 60], [2, 59]]})")).run(0.3);
+  EXPECT_EQ(r.find<ResStorageList>()->selected()->ident, 2);
+  r.answer<Packet_S2C_LoadResourceWarehouse>(Str<2000>(R"({"80": [[1, 60]]})")).run(0.3);
+  EXPECT_FALSE(r.find<ResStorageList>()->selected());
+}

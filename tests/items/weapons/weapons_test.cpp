@@ -2,6 +2,7 @@
 #include "protocol/requests/generals.h"
 #include "protocol/window_answers.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/items/weapon_panel.h"
@@ -39,7 +40,8 @@ TEST(Weapons, ComposesADrawingActivatesTheWeaponAndQuenchesIt) {
   // A spare drawing becomes a universal one, whose button leads on to the weapons.
   ListView* groups = r.find<ListView>();
   served(r.tap(groups->cell(groups->count() - 1))).tap("exWeapon.text26").tap("comfirm");
-  served(served(r).tap("c441_1.png"));
+  served(served(r).tap(groups->cell(0))).tap("c441_1.png");
+  served(r);
   served(r.tap("神关羽")).snapshot("inactive").tap("exWeapon.text7").tap("comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_WeaponUpgrade>().rank, 0);
   EXPECT_EQ(starsIn(served(r)), 2);
@@ -116,4 +118,11 @@ TEST(Drawings, APieceIsSoldOnceAndItsCountStopsAtNone) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ExWeaponAppointDecompsePatch>(), 1);
   EXPECT_TRUE(served(r.answer<Packet_S2C_ExclusvieWeaponDecomposePatch>(u32{25}, u32{99})).sees("2/4"));
   EXPECT_EQ(weapon::drawingsOwned(kSpearPieces), 0);
+}
+
+TEST(Weapons, ALateQuenchLeavesTheOneOnShowThatHeHasTurnedTo) {
+  Robot r;
+  served(r.logIn().open("CExWeaponDlgBase")).withhold<Packet_C2S_WeaponUpgrade>().tap("exWeapon.text8");
+  served(r.tap("神关羽"));
+  EXPECT_TRUE(served(answersCome<Packet_C2S_WeaponUpgrade>(r)).sees("青龙刀图纸"));
 }

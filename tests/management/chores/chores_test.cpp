@@ -200,3 +200,15 @@ TEST(Queues, TheColourFlagIsNoPartOfTheTimeAndOneMoreCostsByTheirNumber) {
   EXPECT_TRUE(r.open("CCBuildingTeamDialog").sees("00:01:30"));
   EXPECT_TRUE(r.tapTag(10).sees("200黄金"));
 }
+
+TEST(Levy, AnEventThatHeReadsStaysAndTheNextIsNotAnsweredUnread) {
+  Robot r;
+  Packet_S2C_LoadCollectionInfo levy;
+  r.logIn().withhold<Packet_C2S_LoadCollectionInfo>().open("CCCollectionDialog").answered();
+  levy.itemIds = {1, 2};
+  levy.perDayCollectionTotalNum = 5;
+  r.answer(levy).run(0.2).tap("<商贾献礼>").tapTag(2).answered();
+  EXPECT_TRUE(r.sees("A:欣然收下"));
+  r.withhold<Packet_C2S_EventSelect>().tapAt({537, 95}).answer<Packet_S2C_EventSelect>(u8{0}).run(0.1).tapAt({537, 95});
+  EXPECT_EQ(r.timesSent<Packet_C2S_EventSelect>(), 1);
+}

@@ -45,7 +45,7 @@ TEST_F(EquipmentPanels, APlaceShowsItsPieceAndWhatElseFitsIt) {
   r.tap("张飞").tap("d356.png");
   EXPECT_EQ(places->selectType, 7);
   EXPECT_EQ(places->selectItemId, 0u);
-  grid->updateItemList({});
+  grid->updateItemList({}, 7);
   EXPECT_EQ(grid->selectItemId, 0u);
 }
 

@@ -65,21 +65,55 @@ TEST_P(Lists, NeitherADragNorAHiddenRowPicks) {
   EXPECT_NEAR(r.placeOf(view->cell(3)).y, 350, 1);
 }
 
-TEST_P(Lists, ReloadKeepsPlaceAndChoiceAsFarAsTheyStillExist) {
+TEST_P(Lists, ReloadKeepsTheChosenThingAndWhatWasInSight) {
+  std::vector<int> ids(30);
+  std::iota(ids.begin(), ids.end(), 0);
   List spec = grid(30);
-  spec.keepOffset = true;
+  spec.id = [&](int i) { return ids[i]; };
+  spec.cell = [&](int i) { return button(nullptr, {"c47", "No. " + std::to_string(ids[i])}, {}); };
+  spec.picked = [&](int i) { picks.push_back(ids[i]); };
+  spec.nonePicked = [&] { picks.push_back(-1); };
   ListView* view = list(window, spec);
   view->scrollTo(16);
   r.tap("No. 16");
-  Vec place = r.placeOf(view->cell(16));
+  const float y = r.placeOf(view->cell(16)).y;
 
-  view->reload(60);
-  EXPECT_NEAR(r.placeOf(view->cell(16)).y, place.y, 0.1);
-  view->reload(2);
-  EXPECT_TRUE(r.sees("No. 0"));
+  ids.insert(ids.begin(), {101, 102, 103});
+  view->reload(ids.size());
+  EXPECT_NEAR(r.placeOf(view->cell(19)).y, y, 0.1);
   view->reload(0);
+  view->reload(ids.size());
+  EXPECT_NEAR(r.placeOf(view->cell(19)).y, y, 0.1) << "it was empty while the answer was on its way";
+  std::erase(ids, 16);
+  view->reload(ids.size());
   EXPECT_EQ(view->chosen(), ListView::kNone);
-  EXPECT_EQ(picks, (std::vector{0, 16, 16, 1}));
+  EXPECT_EQ(picks, (std::vector{0, 16, 16, -1, 16, -1}));
+
+  view->restart(ids.size());
+  EXPECT_TRUE(r.sees("No. 101"));
+  EXPECT_EQ(picks.back(), 101);
+}
+
+TEST_P(Lists, OfEqualThingsTheNearestStaysChosen) {
+  List spec = grid(9);
+  spec.id = [](int) { return 7; };
+  ListView* view = list(window, spec);
+  r.tap("No. 4");
+  view->reload(8);
+  EXPECT_EQ(view->chosen(), 4);
+  view->reload(3);
+  EXPECT_EQ(view->chosen(), 2);
+}
+
+TEST(MovingRows, WhatMovesIntoAnothersPlaceRestsForHalfASecond) {
+  Robot r;
+  MovingRows rows;
+  for (u64 id : {1, 2, 3}) rows.put(id - 1, id);
+  EXPECT_FALSE(rows.rests(2));
+  rows.put(0, 2), rows.put(1, 3), rows.put(2, 0);
+  EXPECT_TRUE(rows.rests(2) && rows.rests(3));
+  r.run(0.6);
+  EXPECT_FALSE(rows.rests(2) || rows.rests(3));
 }
 
 TEST_P(Lists, MayBeReloadedFromItsOwnTap) {

@@ -1,0 +1,58 @@
+#include "ui/kit/kept.h"
+
+#include "platform/clock.h"
+
+namespace {
+
+constexpr double kRest = 0.5;
+
+}  // namespace
+
+float scrolled(const ScrollView& view) {
+  return view.direction() == ScrollView::kHorizontal ? -view.contentOffset().x
+                                                     : view.contentOffset().y - view.minContainerOffset().y;
+}
+
+void scrollTo(ScrollView& view, float distance) {
+  Vec offset = view.contentOffset();
+  if (view.direction() == ScrollView::kHorizontal) {
+    offset.x = -distance;
+  } else {
+    offset.y = view.minContainerOffset().y + distance;
+  }
+  view.setContentOffset(view.restingOffset(offset));
+}
+
+float followed(const ScrollView& view, float distance, const std::vector<u64>& former, const std::vector<u64>& now,
+               const std::function<float(int row)>& at) {
+  if (distance <= 0) return 0;
+  const float length = view.direction() == ScrollView::kHorizontal ? view.viewSize().width : view.viewSize().height;
+  std::vector<float> shifts;
+  for (int was = 0; was < std::ssize(former); ++was) {
+    if (at(was) < distance || at(was) > distance + length) continue;
+    Choice row;
+    row.set(former[was]);
+    if (const int is = row.among(now, {}, was); is != Choice::kNone) shifts.push_back(at(is) - at(was));
+  }
+  if (shifts.empty()) return distance;
+  // A single one may have moved far, as a general who has become stronger.
+  const auto middle = shifts.begin() + shifts.size() / 2;
+  std::nth_element(shifts.begin(), middle, shifts.end());
+  return distance + *middle;
+}
+
+KeptPlace::KeptPlace(ScrollView* view) : view_(view), place_(view ? scrolled(*view) : 0) {}
+
+KeptPlace::~KeptPlace() {
+  if (view_) scrollTo(*view_, place_);
+}
+
+void MovingRows::put(size_t row, u64 id) {
+  if (rows_.size() <= row) rows_.resize(row + 1);
+  if (rows_[row].id != id) rows_[row] = {id, id && rows_[row].id ? clocks::steady() + kRest : 0};
+}
+
+bool MovingRows::rests(u64 id) const {
+  return std::any_of(rows_.begin(), rows_.end(),
+                     [id, now = clocks::steady()](const Row& row) { return row.id == id && now < row.restsUntil; });
+}

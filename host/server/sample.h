@@ -10,7 +10,7 @@
 //   AT_LOGIN { reply(schedule(reply.now())); }           // what a veteran is told unasked
 //   AT_EVERY_LOGIN { reply(reply.kept<Head>().info); }   // what a newcomer is told too: what he has done before
 //   SAMPLE(Packet_C2S_DiscountShopGiftBuy) {             // several features may answer one request
-//     reply.lord.character.gold -= 80;                   // the purse goes out first, by itself
+//     reply.pay(cost_type::kGold, giftPrice(request.giftIndex));   // by the game's own rule, before anything changes
 //     reply.give(1011);
 //     reply(request, request.giftIndex, ++reply.kept<Shop>().bought[request.giftIndex]);
 //   }

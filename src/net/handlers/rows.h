@@ -10,6 +10,7 @@
 //   ON_QUIET(upgrade, Packet_S2C_Up) { ... }         the same, but the body raises what it wants: raiseFlag(cmd)
 //   DEFERRED(tower_move, Packet_S2C_Move) {...}      queues the record; the body is `int tower_move_continue(m)`,
 //                                                    which returns 0 for "offer it again later" and 1 for "applied"
+//   TOLD(Packet_S2C_HorseOmen)                       whoever has asked gets the record (`askFor`); it is not kept
 //   LAYOUT(Packet_S2C_ClearCd)                       the record is read by a HANDLER or a screen
 //
 // These are for any id, given as Packet_S2C_X::kId or, if nobody else names it, as a number:
@@ -22,6 +23,7 @@
 
 #include "protocol/wire.h"
 #include "state/answers.h"
+#include "state/kept_answers.h"
 
 namespace Handlers {
 
@@ -50,6 +52,13 @@ template <class Answer>
 bool addLayout(SampleWriter layout, Rewriter rewriter) {
   idOfAnswer<Answer> = Answer::kId;
   return addLayout(Answer::kId, layout, rewriter);
+}
+
+// The record that a handler keeps is where askers look for it.
+template <class Answer>
+bool keepIn(const Answer& member) {
+  keptAnswer<Answer> = &member;
+  return true;
 }
 
 template <class T>
@@ -93,15 +102,24 @@ void rewrite(Buffer& in, Wire& out) {
   LAYOUT_(name, __VA_ARGS__)   \
   HANDLER(__VA_ARGS__::kId, name)
 
+#define TOLD(Type) \
+  LAYOUT(Type)     \
+  FLAG(Type::kId, Type##_told)
+
+// The same for a record that stays in a member.
+#define MEMBER_ROW_(name, member)                                                             \
+  [[maybe_unused]] static const bool name##_kept = ::Handlers::keepIn(::GlobelValue::member); \
+  RECORD_ROW_(name, ROW_MEMBER_(member))
+
 #define KEEP(name, member)                                            \
-  RECORD_ROW_(name, ROW_MEMBER_(member)) {                            \
+  MEMBER_ROW_(name, member) {                                         \
     GlobelValue::member = ::Protocol::read<ROW_MEMBER_(member)>(buf); \
     ::Handlers::raiseFlag(cmd);                                       \
   }
 
 #define KEEP_THEN(name, member)                                       \
   static void name##_then(ROW_MEMBER_(member) & m);                   \
-  RECORD_ROW_(name, ROW_MEMBER_(member)) {                            \
+  MEMBER_ROW_(name, member) {                                         \
     GlobelValue::member = ::Protocol::read<ROW_MEMBER_(member)>(buf); \
     name##_then(GlobelValue::member);                                 \
     ::Handlers::raiseFlag(cmd);                                       \
@@ -109,7 +127,7 @@ void rewrite(Buffer& in, Wire& out) {
   static void name##_then([[maybe_unused]] ROW_MEMBER_(member) & m)
 
 #define IN_PLACE(name, member)                  \
-  RECORD_ROW_(name, ROW_MEMBER_(member)) {      \
+  MEMBER_ROW_(name, member) {                   \
     ::Protocol::read(buf, GlobelValue::member); \
     ::Handlers::raiseFlag(cmd);                 \
   }

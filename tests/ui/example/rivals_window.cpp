@@ -1,6 +1,7 @@
 #include "protocol/arena.h"
 #include "protocol/requests/arena.h"
-#include "state/globel_value.h"
+#include "pvp/arena/arena.h"
+#include "ui/kit/asking_for.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 
@@ -22,13 +23,15 @@ class RivalsWindow : public ModalLayer {
     };
     addPieces(this, kLayout, {.menu = menu});
     bought_ = label(this, {}, {560, 330}, 18, kGold);
-    ask(this, Packet_C2S_EnterAthletics(), &RivalsWindow::waitRes, {.layer = true});
+    const auto show = [this](const Packet_S2C_LoadAthleticsInfo& arena) {
+      showBought(arena.boughtTimes);
+      showRivals(arena.opponents);
+    };
+    askFor(this, Packet_C2S_EnterAthletics(), show, {.layer = true});
   }
 
-  void waitRes(float) {
-    if (!take<Packet_S2C_LoadAthleticsInfo>(this)) return;
-    showBought(GlobelValue::s_loadAthleticsInfo.boughtTimes);
-    const auto rivals = GlobelValue::s_loadAthleticsInfo.opponents;  // a copy: the next answer refills the list
+ private:
+  void showRivals(const std::vector<AthleticsPlayerInfo>& rivals) {
     list(this, {.pos = {120, 70},
                 .view = {260, 320},
                 .grid = {.dy = 60, .x0 = 130, .y0 = 35},
@@ -38,12 +41,11 @@ class RivalsWindow : public ModalLayer {
                 }});
   }
 
- private:
   void onBuy() {
     spend(
         this,
         {.kind = kBuyQuestion,
-         .price = [this] { return std::min(10 * (times_ + 1), 50); },
+         .price = [this] { return pvp::arena::challengePrice(times_); },
          .pay = [this] { askThen(this, Packet_C2S_AthleticsBuyTimes(), [this] { onBought(); }, {.busy = &buying_}); }});
   }
 

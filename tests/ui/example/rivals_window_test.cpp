@@ -1,6 +1,8 @@
+#include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/arena.h"
 #include "protocol/requests/arena.h"
+#include "pvp/arena/arena.h"
 #include "state/player.h"
 #include "support/window_tour.h"
 
@@ -20,7 +22,9 @@ SAMPLE(Packet_C2S_EnterAthletics) {
 }
 
 SAMPLE(Packet_C2S_AthleticsBuyTimes) {
-  reply.lord.character.gold -= std::min(10 * ++reply.kept<Challenges>().bought, 50);
+  int& bought = reply.kept<Challenges>().bought;
+  reply.pay(cost_type::kGold, pvp::arena::challengePrice(bought));
+  ++bought;
   reply(Packet_S2C_AthleticsBuyTimes());
 }
 

@@ -122,6 +122,8 @@ TEST(RealJava, CallsAndIsCalledFromAnyThread) {
   const auto converse = [&] {
     expectEveryTypeToCross();
     expectFaultsToBeHarmless();
+    EXPECT_TRUE(
+        holds(log, "Java method com/vorn/mopas/maingame/Zad_Vorn.getFailure threw java.lang.IllegalStateException"));
     log.clear();
     JavaTools::setInfo("callNatives", "关羽🐎");
     log.resize(2);

@@ -99,8 +99,7 @@ TEST(StartUp, StandsStillInTheBackground) {
 // The first start was cut off while a sheet was copied out of the package.
 TEST(StartUp, HalfACopyHidesNoPictures) {
   const std::string package = paths::scratch() + "package/", sheet = "Image/BattleUI/BattleUI";
-  std::filesystem::copy(paths::world(), package,
-                        std::filesystem::copy_options::recursive | std::filesystem::copy_options::create_symlinks);
+  std::filesystem::copy(paths::world(), package, std::filesystem::copy_options::recursive);
   files::write(package + sheet + ".plist",
                "<plist><dict><key>frames</key><dict><key>battle.png</key><dict><key>frame</key>"
                "<string>{{0,0},{20,20}}</string></dict></dict></dict></plist>");

@@ -5,6 +5,7 @@
 #include "engine/text_field.h"
 #include "platform/java_tools.h"
 #include "platform/log.h"
+#include "state/containers.h"
 #include "state/store/device.h"
 #include "state/user_data.h"
 #include "support/paths.h"

@@ -66,20 +66,27 @@ std::pair<double, double> frameAndQuads(int runs) {
     std::vector<std::pair<Ref<Texture>, size_t>> batches;  // with the number of their corners
   };
   prepare();
+  GLint cornerBuffer = 0, indexBuffer = 0;
   const Ref<Texture> white = make<Texture>("white", Pixels(1, 1));
   std::vector<Upload> uploads(1);
   painter().onBatch = [&](Texture* texture, std::span<Painter::Vertex> corners) {
     shrink(corners);
+    glGetIntegerv(GL_ARRAY_BUFFER_BINDING, &cornerBuffer);
+    glGetIntegerv(GL_ELEMENT_ARRAY_BUFFER_BINDING, &indexBuffer);
     if (uploads.back().corners.size() + corners.size() > kMostCorners) uploads.emplace_back();
     uploads.back().corners.insert(uploads.back().corners.end(), corners.begin(), corners.end());
     uploads.back().batches.emplace_back(texture ? texture : white.get(), corners.size());
   };
   oneFrame();
 
-  // The painter's program, attributes and indices are still in place.
+  // The painter's program and the layout of its corners are still in place.
   auto directly = [&] {
+    glBindBuffer(GL_ARRAY_BUFFER, cornerBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    for (GLuint attribute : {0, 1, 2}) glEnableVertexAttribArray(attribute);
+    for (GLenum on : {GL_SCISSOR_TEST, GL_BLEND}) glEnable(on);
     glScissor(0, 0, winSize().width, winSize().height);
-    glClear(GL_COLOR_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     for (auto& [corners, batches] : uploads) {
       glBufferData(GL_ARRAY_BUFFER, corners.size() * sizeof corners[0], corners.data(), GL_STREAM_DRAW);
       size_t first = 0;

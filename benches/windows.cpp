@@ -78,6 +78,21 @@ BENCH(windows_frame) {
   });
 }
 
+BENCH(windows_pictures) {
+  Robot r;
+  r.logIn();
+  double most = 0;
+  for (const Door* door : catalogue::doors()) {
+    if (door->scene) continue;  // the next scene drops what the last one has shown
+    show(r, door->name), bench::drawShrunk();
+    most = std::max(most, bench::heapInUse());
+  }
+  tour::clearStage(r);
+  textures::dropUnused();
+  bench::drawShrunk();
+  bench::value("pictures in memory after all windows in one scene", (most - bench::heapInUse()) / 1e6, "MB", 130);
+}
+
 BENCH(windows_heap) {
   Robot r;
   r.logIn();

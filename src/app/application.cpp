@@ -25,6 +25,7 @@ void prepareStorage() {
   logDebug("sdcardPath=%s", GlobelValue::sdcardPath.c_str());
   GlobelValue::gameApkDownLoadPath = GlobelValue::sdcardPath + "apk/zad_vorn.apk";
   files::setStorageRoot(GlobelValue::sdcardPath);
+  files::removeUnfinished();
   JavaTools::useJavaMethod("createDir", "Update");
   for (const std::string& folder : app::resourceFolders()) {
     JavaTools::useJavaMethod("createDir", folder);

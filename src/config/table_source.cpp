@@ -28,6 +28,8 @@ std::optional<std::string> renewStoredCopy(const std::string& path, bool* renewe
   const std::string target = DeviceStore::sdcardPath + path;
   const bool written = files::write(target, *file);
   logDebug(written ? "file %s write success" : "delete file %s failed", target.c_str());
+  // Else the last version's would be read from the next start on.
+  if (!written && files::inPackage(path)) files::remove(target);
   if (renewed) *renewed = written;
   return file;
 }

@@ -3,12 +3,15 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "platform/log.h"
 
 namespace files {
 namespace {
 
 constexpr const char* kPreferences = "preferences/";
+constexpr const char* kUnfinished = "unfinished/";  // below the storage: what is being written
 
 // Never destroyed: detached workers may still read when the process ends.
 auto& rootsLock = *new std::mutex;
@@ -46,6 +49,15 @@ std::optional<std::string> readPath(const std::string& path) {
   std::string bytes(facts.st_size, '\0');
   if (std::fread(bytes.data(), 1, bytes.size(), file.get()) != bytes.size()) return std::nullopt;
   return bytes;
+}
+
+// On the same volume as the path, or it could not be renamed to it.
+std::string placeAside(const std::string& path) {
+  static std::atomic<int> writes = 0;
+  const std::string root = storageRoot(), number = strf("%d.%d", getpid(), writes++);
+  if (root.empty() || !path.starts_with(root)) return path + "." + number;
+  makeFolders(kUnfinished);
+  return root + kUnfinished + number;
 }
 
 }  // namespace
@@ -91,21 +103,26 @@ bool inPackage(std::string_view name) { return staysInside(name) && isFile(below
 std::optional<std::string> read(std::string_view name, Order order) { return readPath(fullPath(name, order)); }
 std::optional<std::string> readFromPackage(std::string_view name) { return readPath(below(packageRoot(), name)); }
 
-bool write(std::string_view name, std::string_view bytes) {
-  static std::atomic<int> writes = 0;
+bool write(std::string_view name, std::string_view bytes, bool lasting) {
   std::string path = below(storageRoot(), name);
   if (path.empty()) return false;
   makeFolders(path.substr(0, path.rfind('/')));
-  std::string aside = strf("%s.%d.part", path.c_str(), writes++);
+  const std::string aside = placeAside(path);
   std::FILE* file = std::fopen(aside.c_str(), "wb");
   if (!file) return false;
   bool whole = bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
+  if (whole && lasting) whole = std::fflush(file) == 0 && fsync(fileno(file)) == 0;
   if (std::fclose(file) == 0 && whole && std::rename(aside.c_str(), path.c_str()) == 0) return true;
   unlink(aside.c_str());
   return false;
 }
 
 bool remove(std::string_view name) { return unlink(below(storageRoot(), name).c_str()) == 0; }
+
+void removeUnfinished() {
+  std::error_code ignored;
+  std::filesystem::remove_all(storageRoot() + kUnfinished, ignored);
+}
 
 bool makeFolders(std::string_view folder) {
   std::string path = below(storageRoot(), folder);

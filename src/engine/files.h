@@ -26,7 +26,9 @@ std::optional<std::string> read(std::string_view name, Order order = Order::Stor
 std::optional<std::string> readFromPackage(std::string_view name);
 
 // Relative names go to the storage. Makes the folders, writes aside and renames: nobody ever finds half a file.
-bool write(std::string_view name, std::string_view bytes);
+// A `lasting` one is whole even if the phone dies in the next seconds. That takes time; it is for downloads.
+bool write(std::string_view name, std::string_view bytes, bool lasting = false);
+void removeUnfinished();  // at the start: what a run that was cut off has left in the storage
 bool remove(std::string_view name);
 bool makeFolders(std::string_view folder);
 

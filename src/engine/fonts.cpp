@@ -27,7 +27,8 @@ constexpr struct {
               {"/system/fonts/DroidSans-Bold.ttf", true},
               {"/system/fonts/DroidSans.ttf", false},
               {"/system/fonts/DroidSansFallback.ttf", false},
-              {"/system/fonts/NotoSansCJK-Regular.ttc", false}};
+              {"/system/fonts/NotoSansCJK-Regular.ttc", false},
+              {"/system/fonts/SECCJK-Regular.ttc", false}};
 
 struct Face {
   TTF_Font* font;

@@ -43,9 +43,12 @@ std::optional<Pixels> converted(int width, int height, u32 format, const void* d
 
 std::optional<Pixels> decodeWithLibrary(std::string_view bytes) {
   Surface loaded(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), bytes.size()), true), SDL_FreeSurface);
-  Surface rgba(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
-  if (!rgba || !fits(rgba->w, rgba->h)) return std::nullopt;
-  return converted(rgba->w, rgba->h, SDL_PIXELFORMAT_RGBA32, rgba->pixels, rgba->pitch);
+  // Only these need a third copy of the picture in memory.
+  if (loaded && (SDL_ISPIXELFORMAT_INDEXED(loaded->format->format) || SDL_HasColorKey(loaded.get()))) {
+    loaded.reset(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  }
+  if (!loaded || !fits(loaded->w, loaded->h)) return std::nullopt;
+  return converted(loaded->w, loaded->h, loaded->format->format, loaded->pixels, loaded->pitch);
 }
 
 void swapRedAndBlue(Pixels& pixels) {

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr size_t kMostCorners = 1 << 16;  // what indices of 16 bits reach
+constexpr size_t kRoomForPictures = 96 << 20;
 
 enum Attribute : GLuint { kPlace, kColour, kInTexture };
 
@@ -35,10 +36,20 @@ varying vec2 spot;
 varying vec4 tint;
 void main() { gl_FragColor = texture2D(picture, spot) * tint; })";
 
+// What the driver has to say against a shader or a program.
+std::string complaint(GLuint about, decltype(glGetShaderInfoLog) read) {
+  char text[1000] = "";
+  read(about, sizeof text, nullptr, text);
+  return text;
+}
+
 void addShader(GLuint program, GLenum kind, const char* source) {
   const GLuint shader = glCreateShader(kind);
   glShaderSource(shader, 1, &source, nullptr);
   glCompileShader(shader);
+  GLint compiled = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+  if (!compiled) logError("the graphics driver refuses a shader: %s", complaint(shader, glGetShaderInfoLog).c_str());
   glAttachShader(program, shader);
   glDeleteShader(shader);
 }
@@ -55,7 +66,7 @@ GLuint makeProgram() {
   glLinkProgram(program);
   GLint linked = 0;
   glGetProgramiv(program, GL_LINK_STATUS, &linked);
-  if (!linked) logError("the graphics driver refuses the shaders");
+  if (!linked) logError("the graphics driver refuses the shaders: %s", complaint(program, glGetProgramInfoLog).c_str());
   return program;
 }
 
@@ -206,13 +217,17 @@ void Painter::popClip() {
 // ---- The context. It may go at any time between two frames, and takes all that was made in it along.
 
 void Painter::prepareContext() {
-  drawing_ = glIsProgram(program_);
+  // In a new context the surface's owner may have made a program to which the old one's name was given.
+  drawing_ = glIsProgram(program_) && glGetUniformLocation(program_, "pointsPerPixel") >= 0;
   const GLuint newProgram = drawing_ ? 0 : makeProgram();
   if (!newProgram) return;
   drawing_ = true;
   program_ = newProgram;
   ++generation_;
   dropped_.clear();  // the new context gives out the same names again
+  for (auto [texture, held] : std::unordered_map(held_)) {
+    if (!texture->decoded_) release(*texture);
+  }
   indices_ = makeIndices();
   glGenBuffers(1, &corners_);
   glGenTextures(1, &whitePoint_);
@@ -225,9 +240,12 @@ void Painter::prepareContext() {
 void Painter::setState() {
   for (GLenum off : {GL_DEPTH_TEST, GL_STENCIL_TEST, GL_CULL_FACE, GL_SCISSOR_TEST}) glDisable(off);
   glColorMask(true, true, true, true);
+  glDepthMask(true);
+  glStencilMask(~0u);
   glViewport(0, 0, window_.width, window_.height);
   glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
+  // Depth too, though it is not used: what is not cleared, phones fetch from memory in every frame.
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
   glEnable(GL_SCISSOR_TEST);
   glEnable(GL_BLEND);
   glBlendEquation(GL_FUNC_ADD);
@@ -250,9 +268,17 @@ void Painter::setState() {
   attribute(kInTexture, 2, GL_FLOAT, offsetof(Vertex, u));
 }
 
+// The surface's owner may draw too, and expects neither our clip nor our buffers.
+void Painter::clearState() {
+  for (GLenum on : {GL_SCISSOR_TEST, GL_BLEND}) glDisable(on);
+  for (Attribute ours : {kPlace, kColour, kInTexture}) glDisableVertexAttribArray(ours);
+  for (GLenum ours : {GL_ARRAY_BUFFER, GL_ELEMENT_ARRAY_BUFFER}) glBindBuffer(ours, 0);
+}
+
 void Painter::beginFrame(Size window) {
   window_ = window;
   transform = {};
+  ++frame_;
   prepareContext();
   if (!drawing_) return;
   glDeleteTextures(dropped_.size(), dropped_.data());
@@ -260,7 +286,11 @@ void Painter::beginFrame(Size window) {
   setState();
 }
 
-void Painter::endFrame() { send(); }
+void Painter::endFrame() {
+  send();
+  makeRoom();
+  if (drawing_) clearState();
+}
 
 // One upload for all batches: an upload for each would cost a large scene a tenth of its time.
 void Painter::send() {
@@ -290,30 +320,67 @@ void Painter::drawBatches() {
   }
 }
 
+// ---- Pictures. Their points lie in the heap from the decoding to the first drawing, and then on the card.
+
 unsigned Painter::uploaded(Texture& texture) {
-  if (texture.uploadedTo_ == generation_) return texture.uploaded_;
+  if (texture.uploadedTo_ == generation_) {
+    if (texture.uploaded_) held_[&texture].lastUse = frame_;
+    return texture.uploaded_;
+  }
   Pixels pixels = texture.decoded_ ? *std::exchange(texture.decoded_, std::nullopt) : texture.pixels();
   texture.uploadedTo_ = generation_;
   texture.uploaded_ = 0;
+  release(texture);
   if (pixels.bytes.empty()) return 0;
   GLint largestSide = 0;
   glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largestSide);
   while (std::max(pixels.width, pixels.height) > std::max(1, largestSide)) pixels = halved(pixels);
   glGenTextures(1, &texture.uploaded_);
   upload(texture.uploaded_, pixels);
+  hold(texture, pixels.bytes.size());
   return texture.uploaded_;
 }
 
 void Painter::updatePart(Texture& texture, int x, int y, const Pixels& part) {
   if (texture.uploadedTo_ != generation_ || !texture.uploaded_ || part.bytes.empty()) return;
-  if (!drawing_) return forget(texture), void(texture.uploadedTo_ = 0);
+  if (!drawing_) return forget(texture);
   glBindTexture(GL_TEXTURE_2D, texture.uploaded_);
   glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.bytes.data());
+}
+
+void Painter::keepDecoded(Texture& texture, Pixels pixels) {
+  hold(texture, pixels.bytes.size());
+  texture.decoded_ = std::move(pixels);
+}
+
+void Painter::hold(Texture& texture, size_t bytes) {
+  release(texture);
+  held_[&texture] = {bytes, frame_};
+  heldBytes_ += bytes;
+}
+
+void Painter::release(Texture& texture) {
+  if (auto known = held_.find(&texture); known != held_.end()) heldBytes_ -= known->second.bytes, held_.erase(known);
 }
 
 // Textures also go between frames, when the context may be away.
 void Painter::forget(Texture& texture) {
   if (texture.uploadedTo_ == generation_ && texture.uploaded_) dropped_.push_back(texture.uploaded_);
+  texture.uploadedTo_ = 0;
+  texture.decoded_.reset();
+  release(texture);
+}
+
+// What has been out of sight for longest goes first. It is decoded again when it is drawn again.
+void Painter::makeRoom() {
+  if (heldBytes_ <= kRoomForPictures) return;
+  std::multimap<u64, Texture*> unseen;
+  for (auto& [texture, held] : held_) {
+    if (held.lastUse != frame_) unseen.emplace(held.lastUse, texture);
+  }
+  for (auto next = unseen.begin(); next != unseen.end() && heldBytes_ > kRoomForPictures; ++next) {
+    forget(*next->second);
+  }
 }
 
 Pixels Painter::readPixels() {

@@ -48,9 +48,10 @@ class Painter {
   };
   std::function<void(Texture*, std::span<Vertex> quads)> onBatch;
 
-  // ---- For textures.
+  // ---- For textures. Beyond 96 MB, pictures that are not on the screen leave the memory until they are drawn again.
   unsigned uploaded(Texture& texture);  // its name on the graphics card; 0 if it has no pixels
   void updatePart(Texture& texture, int x, int y, const Pixels& part);
+  void keepDecoded(Texture& texture, Pixels pixels);  // for its first drawing
   void forget(Texture& texture);
 
  private:
@@ -67,11 +68,22 @@ class Painter {
   void drawBatches();
   void prepareContext();
   void setState();
+  void clearState();
+  void hold(Texture& texture, size_t bytes);
+  void release(Texture& texture);
+  void makeRoom();
 
   unsigned program_ = 0, whitePoint_ = 0, corners_ = 0, indices_ = 0;  // names in the context
   bool drawing_ = false;                                               // there is a context in this frame
   int generation_ = 0;  // of the context: textures uploaded to an earlier one are gone
   std::vector<unsigned> dropped_;
+  struct Held {
+    size_t bytes;
+    u64 lastUse;  // in which frame
+  };
+  std::unordered_map<Texture*, Held> held_;  // the pictures whose points are in memory
+  size_t heldBytes_ = 0;
+  u64 frame_ = 0;
   Size window_;
   std::vector<Rect> clips_;
   std::vector<Vertex> vertices_;

@@ -6,9 +6,11 @@ namespace {
 
 constexpr float kOvershootShare = 0.2f;  // of the view
 constexpr float kSettleSeconds = 0.2f;
-constexpr float kCoastDecay = 0.95f;  // a frame
-constexpr float kLeastCoast = 1;      // points a frame
-constexpr double kRestSeconds = 0.1;  // a finger that has stood still this long flings nothing
+constexpr float kStepsASecond = 60;     // of coasting, however many frames the phone draws
+constexpr float kCoastDecay = 0.95f;    // a step
+constexpr float kLeastCoast = 1;        // points a step
+constexpr double kSpeedSeconds = 0.02;  // how far back the finger's moves count for its speed
+constexpr double kRestSeconds = 0.1;    // a finger that has stood still this long flings nothing
 constexpr size_t kMostFingers = 2;
 constexpr int kGlideTag = 7301;
 
@@ -131,6 +133,7 @@ bool ScrollView::onTouchBegan(const Touch& touch) {
   touches_.push_back(touch);
   stopMoving();
   scrollDistance_ = {};
+  lastMoveAt_ = clocks::steady();
   if (touches_.size() == 1) {
     touchPoint_ = fromWorld(touch.location);
     touchLength_ = 0;
@@ -160,8 +163,10 @@ void ScrollView::drag(const Touch& touch) {
   Vec move = alongDirection(point - std::exchange(touchPoint_, point));
   if (move == Vec{} || !viewRect().contains(touch.location)) return;
   Vec reached = limited(contentOffset() + move, overshoot());
-  scrollDistance_ = reached - contentOffset();
-  lastMoveAt_ = clocks::steady();
+  // Moves come in any number a frame, so it is their speed that counts, and not the last one's length.
+  const double now = clocks::steady(), seconds = std::max(now - std::exchange(lastMoveAt_, now), 1e-6);
+  const double former = std::exp(-seconds / kSpeedSeconds);
+  scrollDistance_ = scrollDistance_ * former + (reached - contentOffset()) * ((1 - former) / (seconds * kStepsASecond));
   place(reached);
 }
 
@@ -185,10 +190,11 @@ void ScrollView::forgetTouches() {
   dragging_ = moved_ = false;
 }
 
-void ScrollView::coast(float) {
-  Vec wanted = contentOffset() + scrollDistance_;
+void ScrollView::coast(float seconds) {
+  const float left = std::pow(kCoastDecay, seconds * kStepsASecond);
+  Vec wanted = contentOffset() + scrollDistance_ * ((1 - left) / (1 - kCoastDecay));
   Vec reached = limited(wanted, overshoot());
-  scrollDistance_ = scrollDistance_ * kCoastDecay;
+  scrollDistance_ = scrollDistance_ * left;
   place(reached);
   if (reached != wanted || scrollDistance_.length() <= kLeastCoast) settle();
 }

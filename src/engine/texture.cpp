@@ -58,7 +58,7 @@ Pixels SpriteFrame::pixels() const {
 // The caches of textures, sheets and frames.
 struct TextureFiles {
   struct Cached {
-    Ref<Texture> texture;
+    Ref<Texture> texture;  // null: this version of the file can't be read
     std::array<i64, 4> version;
   };
   struct Sheet {
@@ -75,8 +75,7 @@ struct TextureFiles {
 
   static std::optional<Pixels> decode(const std::string& path) { return decodeImage(files::read(path).value_or("")); }
 
-  Texture* real(std::string_view file) {
-    std::string path = files::fullPath(file);
+  Texture* at(const std::string& path, std::string_view file) {
     struct stat facts;
     if (stat(path.c_str(), &facts) != 0) return nullptr;
     std::array<i64, 4> version{i64(facts.st_ino), facts.st_size, facts.st_mtim.tv_sec, facts.st_mtim.tv_nsec};
@@ -86,13 +85,20 @@ struct TextureFiles {
     auto pixels = decode(path);
     if (!pixels) {
       logInfo("%s is no picture that can be shown", path.c_str());
+      byPath[path] = {nullptr, version};
       return nullptr;
     }
     auto* texture = make<Texture>(std::string(file), Size(pixels->width, pixels->height),
                                   [path] { return decode(path).value_or(Pixels{}); });
-    texture->decoded_ = std::move(pixels);
+    painter().keepDecoded(*texture, std::move(*pixels));
     byPath[path] = {texture, version};
     return texture;
+  }
+
+  // Copying into the storage may have been cut off, so the package has the last word.
+  Texture* real(std::string_view file) {
+    Texture* texture = at(files::fullPath(file), file);
+    return texture ? texture : at(files::fullPath(file, files::Order::PackageFirst), file);
   }
 
   static void markStandIn(Texture& texture) { texture.standIn_ = true; }
@@ -151,7 +157,10 @@ void textures::dropUnused() {
   cache().dropUnloadedSheets();
   std::erase_if(cache().standInFrames, unheld);
   std::erase_if(cache().standIns, unheld);
-  std::erase_if(cache().byPath, [](auto& entry) { return entry.second.texture->retainCount() == 1; });
+  std::erase_if(cache().byPath, [](auto& entry) {
+    const Ref<Texture>& texture = entry.second.texture;
+    return !texture || texture->retainCount() == 1;
+  });
 }
 
 int textures::count() { return cache().byPath.size() + cache().standIns.size(); }
@@ -198,28 +207,27 @@ SheetFrame describeFrame(const Plist& frame, int format) {
           size("sourceSize")};
 }
 
-}  // namespace
-
-std::vector<SheetFrame> describeSheet(std::string_view plist) {
+std::vector<SheetFrame> describe(const std::string& path) {
   std::vector<SheetFrame> described;
-  Plist sheet = Plist::read(plist).value_or(Plist{});
+  Plist sheet = Plist::read(path).value_or(Plist{});
   int format = numbers(sheet["metadata"]["format"])[0];
   if (format < 0 || format > 3) return described;
   for (auto& frame : sheet["frames"].entries) described.push_back(describeFrame(frame, format));
   return described;
 }
 
-bool loadSheet(std::string_view plist) {
-  if (!files::exists(plist)) return false;
-  std::string stem(plist.substr(0, plist.rfind('.')));
-  Texture* texture = cache().real(stem + ".pvr.ccz");
-  if (!texture) texture = cache().real(stem + ".png");
+bool readSheet(std::string_view plist, files::Order order) {
+  const std::string stem(plist.substr(0, plist.rfind('.')));
+  Texture* texture = nullptr;
+  for (const std::string& file : {stem + ".pvr.ccz", stem + ".png"}) {
+    if (!texture) texture = cache().at(files::fullPath(file, order), file);
+  }
   if (!texture) return false;
 
   auto known = cache().sheets.find(plist);
   if (known == cache().sheets.end() || known->second.frames.front()->texture != texture) {
     TextureFiles::Sheet sheet;
-    for (auto& [name, rect, rotated, offset, originalSize] : describeSheet(plist)) {
+    for (auto& [name, rect, rotated, offset, originalSize] : describe(files::fullPath(plist, order))) {
       sheet.frames.push_back(Ref<SpriteFrame>::adopt(new SpriteFrame(texture, rect, rotated, offset, originalSize)));
       sheet.frames.back()->name = name;
     }
@@ -230,6 +238,20 @@ bool loadSheet(std::string_view plist) {
   known->second.turn = ++cache().sheetLoads;
   for (auto& frame : known->second.frames) cache().frames[frame->name] = frame;
   return true;
+}
+
+}  // namespace
+
+std::vector<SheetFrame> describeSheet(std::string_view plist) {
+  const auto described = describe(files::fullPath(plist));
+  return described.empty() ? describe(files::fullPath(plist, files::Order::PackageFirst)) : described;
+}
+
+// List and texture belong together: where one of them was spoilt in the storage, both come from the package.
+bool loadSheet(std::string_view plist) {
+  if (!files::exists(plist)) return false;
+  return readSheet(plist, files::Order::StorageFirst) ||
+         (files::inPackage(plist) && readSheet(plist, files::Order::PackageFirst));
 }
 
 void unloadSheet(std::string_view plist) {

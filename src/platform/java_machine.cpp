@@ -50,6 +50,17 @@ bool threw(JNIEnv* env) {
   return true;
 }
 
+/// The pending exception's own words, such as "java.lang.IllegalStateException: no network". Clears it; the stack goes
+/// to the system's log.
+std::string takeException(JNIEnv* env) {
+  const jthrowable thrown = env->ExceptionOccurred();
+  env->ExceptionDescribe();
+  env->ExceptionClear();
+  const jmethodID toString = env->GetMethodID(env->GetObjectClass(thrown), "toString", "()Ljava/lang/String;");
+  const auto words = static_cast<jstring>(env->CallObjectMethod(thrown, toString));
+  return threw(env) ? "" : toUtf8(env, words);
+}
+
 jvalue toArgument(JNIEnv* env, const Value& value) {
   jvalue argument{};
   if (const auto* flag = std::get_if<bool>(&value)) argument.z = *flag;
@@ -90,7 +101,7 @@ class Machine {
   std::optional<Value> operator()(const Call& call) const {
     JNIEnv* env = environment(m_machine);
     if (!env) return std::nullopt;
-    constexpr jint kOwnReferences = 4;
+    constexpr jint kOwnReferences = 7;
     if (env->PushLocalFrame(static_cast<jint>(call.arguments.size()) + kOwnReferences) != JNI_OK) {
       threw(env);
       return std::nullopt;
@@ -114,8 +125,8 @@ class Machine {
       if (threw(env)) return std::nullopt;
     }
     Value result = callByResultType(env, type, method, call.signature.back(), arguments.data());
-    if (!threw(env)) return result;
-    logInfo("Java method %s.%s threw an exception", call.classPath.c_str(), call.method.c_str());
+    if (!env->ExceptionCheck()) return result;
+    logInfo("Java method %s.%s threw %s", call.classPath.c_str(), call.method.c_str(), takeException(env).c_str());
     return std::nullopt;
   }
 

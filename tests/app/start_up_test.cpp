@@ -1,11 +1,20 @@
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "app/entry.h"
 #include "app/launch_layer.h"
 #include "engine/audio.h"
 #include "engine/files.h"
+#include "engine/image_formats.h"
 #include "net/my_thread.h"
 #include "net/web/game_http.h"
 #include "platform/settings.h"
 #include "protocol/world_city_battle.h"
 #include "state/globel_value.h"
+#include "support/paths.h"
 #include "support/web_server.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
@@ -85,6 +94,43 @@ TEST(StartUp, StandsStillInTheBackground) {
   director().application()->returnedToForeground();
   EXPECT_FALSE(audio::paused());
   EXPECT_TRUE(r.until(reachedEntry));
+}
+
+// The first start was cut off while a sheet was copied out of the package.
+TEST(StartUp, HalfACopyHidesNoPictures) {
+  const std::string package = paths::scratch() + "package/", sheet = "Image/BattleUI/BattleUI";
+  std::filesystem::copy(paths::world(), package, std::filesystem::copy_options::recursive);
+  files::write(package + sheet + ".plist",
+               "<plist><dict><key>frames</key><dict><key>battle.png</key><dict><key>frame</key>"
+               "<string>{{0,0},{20,20}}</string></dict></dict></dict></plist>");
+  savePng(Pixels(20, 20), package + sheet + ".pvr.ccz");
+  for (const char* half : {".plist", ".pvr.ccz"}) {
+    Robot r({.standIns = false, .world = false, .scene = false});
+    for (const char* ending : {".plist", ".pvr.ccz"}) {
+      const std::string whole = files::read(package + sheet + ending).value();
+      files::write(sheet + ending, whole.substr(0, whole.size() / (ending == half ? 2 : 1)));
+    }
+    app::start(winSize(), package);
+    EXPECT_TRUE(frames::findReal("battle.png")) << half;
+    frames::unloadSheet(sheet + ".plist"), textures::dropUnused();
+  }
+}
+
+TEST(StartUp, RemovesWhatABrokenWriteHasLeft) {
+  Robot r(kFreshPhone);
+  if (fork() == 0) {
+    const rlimit little{1 << 20, 1 << 20};
+    setrlimit(RLIMIT_FSIZE, &little);
+    files::write("UI/large.png", std::string(3 << 20, 'x'));  // ends the process
+    _exit(0);
+  }
+  int status = 0;
+  wait(&status);
+  ASSERT_TRUE(WIFSIGNALED(status));
+  r.launch();
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(r.storage())) {
+    EXPECT_FALSE(entry.is_regular_file() && entry.file_size() >= 1 << 20) << entry.path();
+  }
 }
 
 struct Copies {

@@ -1,3 +1,7 @@
+#include <sys/resource.h>
+
+#include <csignal>
+
 #include "fixture.h"
 #include "platform/java.h"
 
@@ -99,6 +103,23 @@ TEST_F(Parser, ADamagedStoredCopyIsRenewedFromThePackage) {
       EXPECT_EQ(config::loadedTable(kTable).tag(), "package");
       EXPECT_EQ(files::read(storage + pathOf(kTable)), files::read(package + pathOf(kTable)));
     }
+  }
+}
+
+TEST_F(Parser, AfterAnUpdateOnAFullStorageTheLastVersionsTablesAreGone) {
+  const std::string large(2 << 20, ' ');
+  writeTable(package, kTable, "<new>" + large + "</new>");
+  writeTable(storage, kTable, "<old/>");
+  writeTable(storage, XML_NAME::Jug, "<downloaded>" + large + "</downloaded>");
+  DeviceStore::gameVersionName = "2.0";
+  DeviceStore::s_isNeedCheck = "1.0";
+  std::signal(SIGXFSZ, SIG_IGN);
+  const rlimit full{1 << 20, 1 << 20};
+  setrlimit(RLIMIT_FSIZE, &full);
+  for (const char* checked : {"1.0", "2.0"}) {
+    DeviceStore::s_isNeedCheck = checked;
+    EXPECT_TRUE(CCMyXmlParser().initAndBegin(kTable, false) && CCMyXmlParser().initAndBegin(XML_NAME::Jug, false));
+    EXPECT_EQ(config::loadedTable(kTable).tag(), "new") << "checked for " << checked;
   }
 }
 

@@ -64,6 +64,27 @@ TEST_F(Scrolling, CoastsAfterAFlingAndEndsInRange) {
   EXPECT_EQ(view->runningActions(), 0);
 }
 
+TEST_F(Scrolling, CoastsAsFarOnAnyScreen) {
+  std::vector<float> ways;
+  for (int framesASecond : {60, 30, 120}) {
+    const double frame = 1. / framesASecond;
+    const auto touch = [&](TouchDispatcher::Phase phase, float y) {
+      director().postTouches(phase, {{0, {200, 480 - y}}});
+      r.run(frame, frame);
+    };
+    view->scrollToStart();
+    touch(TouchDispatcher::Phase::Began, 120);
+    for (int i = 1; i <= framesASecond / 10; ++i) touch(TouchDispatcher::Phase::Moved, 120 + 600 * i * frame);
+    const float atRelease = offset();
+    touch(TouchDispatcher::Phase::Ended, 180);
+    r.run(2, frame);
+    ways.push_back(offset() - atRelease);
+  }
+  EXPECT_GT(ways[0], 150);
+  EXPECT_NEAR(ways[1], ways[0], 10);
+  EXPECT_NEAR(ways[2], ways[0], 10);
+}
+
 TEST_F(Scrolling, KnowsWhetherTheLastTouchBeganInside) {
   r.tapAt({200, 200});
   EXPECT_TRUE(view->isInRect());

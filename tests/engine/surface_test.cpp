@@ -47,6 +47,13 @@ struct Stage {
   }
 };
 
+int texturesOnCard() {
+  constexpr GLuint kMostNames = 1000;
+  int count = 0;
+  for (GLuint name = 1; name < kMostNames; ++name) count += glIsTexture(name);
+  return count;
+}
+
 }  // namespace
 
 // Stands before the driver's own.
@@ -82,6 +89,44 @@ TEST(Surface, AContextThatWasOnlyAwayKeepsItsPictures) {
   const auto after = shown();
   Surface fresh(winSize(), false);
   EXPECT_EQ(shown(), after);
+}
+
+TEST(Surface, PicturesOutOfSightLeaveTheCardAndComeBack) {
+  constexpr int kPages = 40;  // of 4 MB
+  Stage stage;
+  Surface surface(winSize(), false);
+  std::vector<Ref<Texture>> album;
+  for (int page = 0; page < kPages; ++page) {
+    album.emplace_back(make<Texture>("page", Size(1024, 1024), [page] {
+      Pixels pixels(1024, 1024);
+      std::fill(pixels.bytes.begin(), pixels.bytes.end(), 255 - page);
+      return pixels;
+    }));
+  }
+  stage.disc->setTexture(album[0]);
+  const auto before = shown();
+  for (Texture* page : album) stage.disc->setTexture(page), director().draw();
+  director().draw();  // lets go of what the last frame had no room for
+  EXPECT_GT(texturesOnCard(), 20);
+  EXPECT_LT(texturesOnCard(), 30);
+  stage.disc->setTexture(album[0]);
+  EXPECT_EQ(shown(), before);
+}
+
+TEST(Surface, ItsOwnerMayDrawTooAndHaveProgramsOfItsOwn) {
+  Stage stage;
+  std::optional<Surface> surface(std::in_place, winSize(), false);
+  const auto before = shown();
+  EXPECT_FALSE(glIsEnabled(GL_SCISSOR_TEST) || glIsEnabled(GL_BLEND));
+  for (GLenum binding : {GL_ARRAY_BUFFER_BINDING, GL_ELEMENT_ARRAY_BUFFER_BINDING}) {
+    GLint buffer = 1;
+    glGetIntegerv(binding, &buffer);
+    EXPECT_EQ(buffer, 0);
+  }
+  surface.reset();
+  surface.emplace(winSize(), false);
+  for (int i = 0; i < 9; ++i) glLinkProgram(glCreateProgram());  // one has the name that the game's had before
+  EXPECT_EQ(shown(), before);
 }
 
 TEST(Surface, WhatItsOwnerLeavesSwitchedOnDoesNotShow) {

@@ -5,6 +5,7 @@
 #include "engine/text_field.h"
 #include "platform/java_tools.h"
 #include "platform/log.h"
+#include "state/containers.h"
 #include "state/store/device.h"
 #include "state/user_data.h"
 #include "support/paths.h"
@@ -122,6 +123,8 @@ TEST(RealJava, CallsAndIsCalledFromAnyThread) {
   const auto converse = [&] {
     expectEveryTypeToCross();
     expectFaultsToBeHarmless();
+    EXPECT_TRUE(
+        holds(log, "Java method com/vorn/mopas/maingame/Zad_Vorn.getFailure threw java.lang.IllegalStateException"));
     log.clear();
     JavaTools::setInfo("callNatives", "关羽🐎");
     log.resize(2);

@@ -58,7 +58,7 @@ MasterStrategActionNode::MasterStrategActionNode(std::string frameName, int move
   second = picture(this, this->frameName, {wayIn(), 240}, kLeft);
   first->setScale(2);
   second->setScale(2);
-  if (!isWide) schedule(&MasterStrategActionNode::startAction);
+  if (!isWide) schedule(&MasterStrategActionNode::startAction, director().frameInterval());
 }
 
 void MasterStrategActionNode::startAction(float) {

@@ -1,6 +1,7 @@
 #include "ui/flows/scripted_guide.h"
 
 #include "config/lookups/guide_lookups.h"
+#include "engine/director.h"
 #include "platform/java_tools.h"
 #include "protocol/character.h"
 #include "state/globel_value.h"
@@ -70,7 +71,7 @@ void CCNewBieGuide::showStep() {
   panel_->setScale(step.panelScale);
   panel_->say(step.record);
   typed_ = 0;
-  schedule(&CCNewBieGuide::textSchedule);
+  schedule(&CCNewBieGuide::textSchedule, director().frameInterval());
 }
 
 void CCNewBieGuide::textSchedule(float) {

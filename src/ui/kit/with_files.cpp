@@ -5,8 +5,12 @@
 #include "state/containers.h"
 #include "ui/kit/navigation.h"
 #include "ui/kit/notices.h"
+#include "ui/resources/get_file.h"
 
 namespace {
+
+// "The files can't be kept. Make room on the phone and try again."
+constexpr const char* kStorageFull = "资源无法保存，请清理手机存储空间后重试";
 
 void expand(const std::string& pattern, std::vector<std::string>& paths) {
   size_t open = pattern.find('{'), close = pattern.find('}', open);
@@ -38,7 +42,9 @@ void withFiles(const Files& files, CheckCallback then) {
 
 bool loaded(Node* self, bool ok, Fail fail, int noticeZ) {
   if (ok) return true;
-  if (fail == Fail::Say || fail == Fail::RemoveSay) notice("download.texttext1", noticeZ);
+  if (fail == Fail::Say || fail == Fail::RemoveSay) {
+    notice(GetFile::s_isStorageFull ? Text(std::string(kStorageFull)) : Text("download.texttext1"), noticeZ);
+  }
   if (fail == Fail::Remove || fail == Fail::RemoveSay) self->removeFromParent();
   if (fail == Fail::Leave) go(kCityScene);
   return false;

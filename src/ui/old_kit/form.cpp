@@ -8,10 +8,11 @@ namespace {
 constexpr int kFormZ = 50;
 constexpr int kAlertStillFrames = 50, kOpaque = 255;
 
-// In points, and points a frame.
+// In points, and points a step. There are sixty steps a second, however many frames the phone draws.
 constexpr float kDragThreshold = 5, kSpringSpeed = 20;
 constexpr int kFlingSpeed = 20, kFriction = 2, kFrictionPastTheEnd = 6;
-constexpr int kLongestFlingFrames = 10;
+constexpr int kLongestFlingSteps = 10;
+constexpr float kStepSeconds = 1.f / 60, kLongestCatchUp = 0.25f;
 
 bool isFrame(std::string_view picture) { return picture.find('/') == picture.npos; }
 
@@ -170,13 +171,13 @@ void KitList::onTouchMove(float x, float y) {
     offset += distance;
     lastPoint_->y = y;
   }
-  if (!dragBeganAt_) dragBeganAt_ = frames_;
+  if (!dragBeganAt_) dragBeganAt_ = steps_;
 }
 
 // Only a quick drag flings.
 void KitList::letGo() {
   lastPoint_.reset();
-  if (frames_ - dragBeganAt_.value_or(frames_) > kLongestFlingFrames) speed_ = 0;
+  if (steps_ - dragBeganAt_.value_or(steps_) > kLongestFlingSteps) speed_ = 0;
 }
 
 bool KitList::endsAsTap(float x, float y) {
@@ -185,8 +186,13 @@ bool KitList::endsAsTap(float x, float y) {
   return !dragged_ && contains({x, y});
 }
 
+void KitList::update(float seconds) {
+  constexpr float kTolerance = 1e-4f;
+  for (due_ = std::min(due_ + seconds, kLongestCatchUp); due_ > kStepSeconds - kTolerance; due_ -= kStepSeconds) run();
+}
+
 void KitList::run() {
-  ++frames_;
+  ++steps_;
   const float top = clip.y + offset;
   const float height = layOut(top + kTopMargin) - top;
   if (!lastPoint_) coast(std::min(clip.height - height, 0.f));

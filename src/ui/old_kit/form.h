@@ -87,9 +87,9 @@ class KitList : public KitLayer {
   bool contains(Vec point) const { return strictlyInside(clip, point); }
   void onTouchDown(float x, float y);
   void onTouchMove(float x, float y);
-  void run();  // once a frame
+  void run();  // one step of the movement
 
-  void update(float) override { run(); }
+  void update(float seconds) override;
   std::optional<Rect> clipRect() const override;
 
  protected:
@@ -107,7 +107,8 @@ class KitList : public KitLayer {
   void coast(float lowestOffset);
 
   std::optional<Vec> lastPoint_;
-  std::optional<int> dragBeganAt_;  // a frame
-  int speed_ = 0, frames_ = 0;
+  std::optional<int> dragBeganAt_;  // a step
+  int speed_ = 0, steps_ = 0;
+  float due_ = 0;  // seconds for which no step was made yet
   bool dragged_ = false;
 };

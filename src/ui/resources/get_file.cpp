@@ -161,6 +161,7 @@ void GetFile::CurlDownload() {
 }
 
 bool GetFile::fetch(const Path& file) {
+  s_isStorageFull = false;
   web::Transfer transfer;
   transfer.timeoutSeconds = 0;
   transfer.connectTimeoutSeconds = transfer.stallSeconds = settings::number("resources.stall_seconds");
@@ -178,7 +179,8 @@ bool GetFile::fetch(const Path& file) {
       logInfo("REMOTE_ADDR%zu download failed retcode=%d", mirror + 1, reply.status);
       continue;
     }
-    bool written = files::write((file.update ? "Update/" : "") + withBlanks(file.path), reply.body);
+    bool written = files::write((file.update ? "Update/" : "") + withBlanks(file.path), reply.body, true);
+    s_isStorageFull = !written;
     logInfo(written ? "file %s write success" : "Write file %s failed", file.path.c_str());
     return written;
   }

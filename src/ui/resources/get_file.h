@@ -42,6 +42,7 @@ class GetFile {
 
   static inline std::atomic<double> s_downloadTotalSize;  // bytes since the statistics were reset
   static inline std::atomic<double> s_downloadSpeed;      // in 1000 bytes a second
+  static inline std::atomic<bool> s_isStorageFull;        // the last file arrived and could not be kept
 
  private:
   static bool hasRightDigest(Text path, Text fullName);

@@ -72,3 +72,23 @@ TEST(OldKit, ACheckBoxItemTurnsOverAsTheFingerGoesDown) {
   box->setEnabled(true);
   EXPECT_TRUE(r.sees("on.png"));
 }
+
+TEST(OldKit, AFlungListCoastsAsFarOnAnyScreen) {
+  struct Rows : KitList {
+    float layOut(float top) override { return top + 2000; }
+    void fling() {
+      setClip({0, 0, 400, 400});
+      onTouchDown(100, 300);
+      onTouchMove(100, 200);
+      endsAsTap(100, 200);
+    }
+    float reached() const { return offset; }
+  };
+  Robot r({.window = kDesignSize});
+  auto* rows = r.scene()->add(make<Rows>(), {});
+  for (int framesASecond : {30, 60, 120}) {
+    rows->fling();
+    r.run(1, 1.0 / framesASecond);
+    EXPECT_EQ(rows->reached(), -210) << framesASecond;
+  }
+}

@@ -98,6 +98,8 @@ TEST_F(Download, AFullStorageIsAFailureAndKeepsTheOldFile) {
   ASSERT_TRUE(settles("a.xml"));
   EXPECT_EQ(GetFile::state("a.xml"), GetFile::kFailed);
   EXPECT_EQ(files::read("a.xml"), "old");
+  loaded(r.scene(), false, Fail::Say);
+  EXPECT_TRUE(r.frame().sees("清理手机存储空间"));
 }
 
 TEST_F(Download, NeverWritesOutsideTheStorage) {

@@ -37,8 +37,8 @@ class CPariteBusinessDialogList : public CCDialogViewUiExt {
       row += !second;
       m_pContentNode->add(make<CPariteBusinessDialogListItem>(id, offer, bid_),
                           {second ? 625 : 370, 93 - kRowHeight * row});
-      extent += kRowHeight;
     }
+    extent = kRowHeight * row;
   }
 
  private:

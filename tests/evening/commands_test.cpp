@@ -48,7 +48,9 @@ TEST(Commands, AnswerBeforeTheyBuild) {
              {"test evenings", "There is no evenings in tests/. The nearest is evening", 2},
              {"test --bild", "The nearest is --build", 2},
              {"test evening -k", "-k needs a value", 2},
-             {"test --target", "--target needs a value", 2}});
+             {"test --target", "--target needs a value", 2},
+             {"fuzz", "./fuzz screens [folder of tests/]", 0},
+             {"fuzz report", "The nearest is reports", 2}});
 }
 
 TEST(Commands, SetTheBuildUpAnewInACopiedCheckout) {

@@ -31,6 +31,12 @@ refuse() {
   exit 2
 }
 
+# lacks OPTION: its value is missing.
+lacks() {
+  echo "$1 needs a value. ./${0##*/} --help tells more." >&2
+  exit 2
+}
+
 PACKAGES=(clang lld llvm libclang-rt-dev cmake ninja-build ccache pkg-config
   libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libgles-dev libegl1 libegl-mesa0 libgl1-mesa-dri
   libexpat1-dev liblua5.1-0-dev libtolua++5.1-dev zlib1g-dev libssl-dev libcurl4-openssl-dev libjsoncpp-dev
@@ -61,6 +67,10 @@ build() {
   local kind=$1 folder=build/$1 toolchain=()
   shift
   install_missing
+  # A checkout that was copied or renamed brings what CMake had set up for the old place.
+  if [[ -f $folder/CMakeCache.txt && ! $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt") -ef . ]]; then
+    rm -rf "$folder"/{CMakeCache.txt,CMakeFiles,build.ninja}
+  fi
   if [[ ! -f $folder/build.ninja ]]; then
     echo "Building in $folder for the first time. That takes some minutes."
     if [[ $kind == arm ]]; then toolchain=(--toolchain cmake/arm.cmake); fi

@@ -9,11 +9,11 @@
 
 namespace {
 
-using Pay = std::function<void(int gold)>;
+using Pay = std::function<void(int gold, int what)>;
 
 constexpr int kLineTag = 0x7e11, kLineZ = 100'000, kGoldOfAYuan = 10, kUsualYuan = 30, kMostYuan = 100'000;
 constexpr float kLineSeconds = 5, kLineHeight = 30;
-constexpr size_t kAmountArgument = 5;  // of payFromSdk, the only call that has so many
+constexpr size_t kPurchaseArgument = 4, kAmountArgument = 5;  // of payFromSdk, the only call that has so many
 
 constexpr const char* kPayments[] = {"paySDK",         "payFromSdk", "pay_baiduSdk", "pay3sdk",
                                      "useOtherPaySDK", "openPaySdk", "toPayYuenan"};
@@ -32,10 +32,10 @@ void say(const std::string& line) {
   strip->runAction(act::sequence({act::delay(kLineSeconds), act::remove()}));
 }
 
-void takePayment(int yuan, const Pay& pay) {
+void takePayment(int yuan, int what, const Pay& pay) {
   const int gold = kGoldOfAYuan * (yuan > 0 ? std::min(yuan, kMostYuan) : kUsualYuan);
   say(pay ? strf("手机上将在此付款；这里免费，送上黄金%d。", gold) : "手机上将在此付款。");
-  if (pay) pay(gold);
+  if (pay) pay(gold, what);
 }
 
 // A query, and the path of the payment page, name the account.
@@ -44,7 +44,7 @@ void open(const std::string& link, const Pay& pay) {
   if (std::smatch parts; std::regex_match(link, parts, kReport)) {
     playReport({.id = parts[2], .host = parts[1]});
   } else if (link.find("/Mobpay/") != link.npos) {
-    takePayment(0, pay);
+    takePayment(0, 0, pay);
   } else {
     say("手机上将打开 " + link.substr(0, link.find('?')));
   }
@@ -65,6 +65,8 @@ void showWhatLeavesTheGame(JavaSide& phone, Pay pay) {
   on("openDocument", [](auto&) { say("手机上将显示这份文件。"); });
   for (const char* method : kShares) on(method, [](auto&) { say("手机上将分享此内容。"); });
   for (const char* method : kPayments) {
-    on(method, [pay](auto& call) { takePayment(std::atoi(call.text(kAmountArgument).c_str()), pay); });
+    on(method, [pay](auto& call) {
+      takePayment(std::atoi(call.text(kAmountArgument).c_str()), std::atoi(call.text(kPurchaseArgument).c_str()), pay);
+    });
   }
 }

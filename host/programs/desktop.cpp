@@ -11,6 +11,7 @@
 #include "host/server/practice_server.h"
 #include "host/window/door_finder.h"
 #include "net/login_trouble.h"
+#include "platform/log.h"
 #include "state/store/player.h"
 #include "ui/kit/catalogue.h"
 
@@ -140,8 +141,8 @@ void play(const Options& options) {
   if (!options.sample && !options.online) server.emplace(build);
   if (server) options.practises() ? server->directGame() : server->directGameTo(options.host, options.port);
   if (options.veteran) server->order("veterans");
-  std::function<void(int)> pay;
-  if (options.practises()) pay = [&](int gold) { server->order("pay " + std::to_string(gold)); };
+  std::function<void(int, int)> pay;
+  if (options.practises()) pay = [&](int gold, int what) { server->order(strf("pay %d %d", gold, what)); };
   Window window(options.size, shown);
   if (!window.opened()) leave(1, "No window could be opened.");
   Desktop desktop(window, options.size, storage, build + "/world", pay);

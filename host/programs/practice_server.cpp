@@ -12,7 +12,8 @@
 //   list HOST PORT                sends the players to that game server
 //   offer-update                  offers a newer package, the skipping of which leads to the account forms
 //   veterans                      whoever logs in without a role gets a veteran
-//   pay GOLD                      credits a payment to the lord who entered last
+//   pay GOLD [WHAT]               credits a payment to the lord who entered last, and what it has bought: 1 or 2 for a
+//                                 month card, 3 for the season pass
 //   quiet                         ends the log
 //   code PHONE                    what was sent to that phone
 
@@ -64,7 +65,7 @@ struct Server {
       const std::lock_guard guard(world.lock);
       world.makesVeterans = true;
     } else if (order == "pay") {
-      game.creditPayment(std::max(0, std::atoi(subject.c_str())));
+      game.creditPayment(std::max(0, std::atoi(subject.c_str())), std::atoi(kind.c_str()));
     } else if (order == "quiet") {
       logs::setSink([](logs::Level, const std::string&) {});
     } else {

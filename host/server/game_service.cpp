@@ -6,7 +6,7 @@
 
 #include <thread>
 
-#include "host/server/reply.h"
+#include "host/server/sample_book.h"
 #include "host/server/session.h"
 #include "net/frames.h"
 
@@ -59,12 +59,14 @@ void GameService::cutLinks() {
   }
 }
 
-void GameService::creditPayment(u32 gold) {
+void GameService::creditPayment(u32 gold, int what) {
   const std::scoped_lock guard(world_.lock, linksLock_);
   if (!world_.lastEntered) return;
   Reply reply(*world_.lastEntered, world_);
   reply.lord.recharge(gold);
   reply.account();
+  const auto& sales = sampleBook().byPurchase;
+  if (const auto sale = sales.find(what); sale != sales.end()) sale->second(reply);
   if (const auto link = links_.back().lock()) send(*link, reply.finish());
 }
 

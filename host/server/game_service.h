@@ -15,7 +15,7 @@ class GameService {
   int listen(int port);
   void start();
   void cutLinks();
-  void creditPayment(u32 gold);  // to the lord who entered last, on the newest link
+  void creditPayment(u32 gold, int what);  // to the lord who entered last, on the newest link
 
  private:
   void serve(Socket& link);

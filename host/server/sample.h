@@ -16,6 +16,7 @@
 //   }
 //   SAMPLE(Packet_C2S_AttackNpc) { reply.battle({.enemy = "张角"}); }
 //   SAMPLE(Packet_C2S_ViewPrompt) {}                     // the server says nothing to this
+//   PAID_FOR(3) { reply.kept<Pass>().upgraded = 1; }     // money has bought what the phone calls 3
 //   WEB_SAMPLE("/mobileapi/gifts") { return R"({"status": 1})"; }   // has `request` and `lord`
 //
 // A FALLBACK is a SAMPLE that falls silent once a feature answers its request. A SAMPLE in a test's file silences
@@ -31,6 +32,7 @@ using practice::Lord, practice::Reply;
 #define AT_LOGIN SAMPLE_HOOK_(atLogin, Reply& reply, SAMPLE_NAME_(__COUNTER__))
 #define AT_EVERY_LOGIN SAMPLE_HOOK_(atEveryLogin, Reply& reply, SAMPLE_NAME_(__COUNTER__))
 #define VETERAN SAMPLE_HOOK_(ofVeteran, Lord& lord, SAMPLE_NAME_(__COUNTER__))
+#define PAID_FOR(what) SAMPLE_SALE_(what, SAMPLE_NAME_(__COUNTER__))
 // For every web request whose path or query holds `part`, once somebody has logged in. Returns the body.
 #define WEB_SAMPLE(part) SAMPLE_WEB_(part, SAMPLE_NAME_(__COUNTER__))
 
@@ -48,6 +50,11 @@ using practice::Lord, practice::Reply;
   static void name(parameter);                                                 \
   SAMPLE_ADDED_(name) = (::practice::sampleBook().list.push_back(name), true); \
   static void name(parameter)
+
+#define SAMPLE_SALE_(what, name)                                                  \
+  static void name(Reply& reply);                                                 \
+  SAMPLE_ADDED_(name) = (::practice::sampleBook().byPurchase[what] = name, true); \
+  static void name(Reply& reply)
 
 #define SAMPLE_WEB_(part, name)                                                  \
   static std::string name(const ::practice::WebRequest&, Lord&);                 \

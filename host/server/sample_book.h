@@ -38,6 +38,7 @@ struct SampleBook {
   std::map<u32, u32 (*)()> namedAnswers;  // of the requests that name the answer which always follows: its id
   std::map<std::string, WebAnswerer> byWebPart;
   std::vector<void (*)(Reply&)> atLogin, atEveryLogin;
+  std::map<int, void (*)(Reply&)> byPurchase;  // with money
   std::vector<void (*)(Lord&)> ofVeteran;
 
  private:

@@ -23,10 +23,12 @@ class Studio final : public Supplier {
     standIns::drawWords(painter, subjectOf(name), area, colour, opacity);
   }
 
+  // Dark inks get a light rim, and those between a dark one, which doesn't show on a dark ground.
   std::optional<Colour> rimOf(Colour ink) override {
     const auto light = [](u8 part) { return part * part / (255.f * 255); };
     const float seen = 0.21f * light(ink.r) + 0.72f * light(ink.g) + 0.07f * light(ink.b);
-    return seen < 0.22f ? std::optional(Colour{255, 240, 205}) : std::nullopt;
+    if (seen < 0.22f) return Colour{255, 240, 205};
+    return seen < 0.8f ? std::optional(Colour{26, 16, 10}) : std::nullopt;
   }
 
   void expectWindow(std::string_view name) override { windows_.emplace(stemOf(name)); }

@@ -20,8 +20,8 @@ Lettering letteringOf(Kind kind) {
     case Kind::Building: return {0.9f, 0.26f, 30, 0.9f};
     case Kind::Figure: return {1.2f, 0.3f, 26, 0.72f};
     case Kind::Icon: return {0.66f, 0.44f, 40};
-    case Kind::Head:
-    case Kind::Item: return {0.7f, 0.52f, 64};
+    case Kind::Head: return {0.7f, 0.52f, 64};
+    case Kind::Item: return {0.6f, 0.42f, 64, 0.46f};  // the game writes counts and names round it
     case Kind::Title: return {1.05f, 0.88f, 60};
     case Kind::Mark: return {0.8f, 0.7f, 30};
     case Kind::Button: return {0.8f, 0.5f, 26};

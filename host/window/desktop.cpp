@@ -15,7 +15,7 @@
 #include "ui/kit/kit.h"
 
 Desktop::Desktop(Window& window, Size size, const std::string& storageFolder, std::string packageFolder,
-                 std::function<void(int gold)> pay)
+                 std::function<void(int gold, int what)> pay)
     : window_(window), size_(size), packageFolder_(std::move(packageFolder)), phone_(storageFolder, packageFolder_) {
   standIns::install();
   files::setStandIns(true);

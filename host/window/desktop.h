@@ -10,7 +10,7 @@ struct Door;
 class Desktop {
  public:
   Desktop(Window& window, Size size, const std::string& storageFolder, std::string packageFolder,
-          std::function<void(int gold)> pay = {});
+          std::function<void(int gold, int what)> pay = {});
 
   JavaSide& phone() { return phone_; }
   void startGame();

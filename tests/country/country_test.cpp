@@ -43,8 +43,13 @@ TEST(Country, TheKingHoldsCourt) {
 
   r.tapAt({287, 455}).answered().tap("politics.text01").run(1.2);
   EXPECT_TRUE(r.sees("politics.text05"));
+  const i64 gold = player::gold();
+  EXPECT_TRUE(r.sees("黄金64"));
   EXPECT_FALSE(r.tap("politics.largrasspeople").tap("comfirm").answered().sees("politics.largrasspeople"));
-  r.tap("c52_1.png").tap("politics.exit");
+  EXPECT_EQ(player::gold(), gold + 64);
+  r.tap("c52_1.png").tap("politics.item.largarss").tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("politics.lackresource"));
+  r.tap("politics.exit");
   EXPECT_FALSE(catalogue::isOpen("CCPoliticsBackLayer"));
 }
 

@@ -23,22 +23,46 @@ void expectAll(const std::string& before, std::initializer_list<Case> cases) {
   }
 }
 
+// The words that put `script` in the place of whatever installs and builds.
+std::string withTools(const std::string& script) {
+  const std::string tools = paths::scratch() + "tools/";
+  for (const char* tool : {"dpkg-query", "apt-get", "sudo", "cmake", "ninja"}) {
+    files::write(tools + tool, "#!/bin/sh\n" + script);
+    std::filesystem::permissions(tools + tool, std::filesystem::perms::owner_all);
+  }
+  return "PATH='" + tools + "':$PATH";
+}
+
 }  // namespace
 
 TEST(Commands, AnswerBeforeTheyBuild) {
-  const std::string tools = paths::scratch() + "tools/";
-  for (const char* tool : {"dpkg-query", "apt-get", "sudo", "cmake", "ninja"}) {
-    files::write(tools + tool, "#!/bin/sh\nexit 9");
-    std::filesystem::permissions(tools + tool, std::filesystem::perms::owner_all);
-  }
-  expectAll("cd '" + paths::source() + "' && PATH='" + tools + "':$PATH ./",
+  expectAll("cd '" + paths::source() + "' && " + withTools("exit 9") + " ./",
             {{"play --help", "--storage FOLDER", 0},
              {"play --veteran --help", "--storage FOLDER", 0},
              {"play --verteran", "The nearest is --veteran", 2},
              {"play veteran", "The nearest is --veteran", 2},
+             {"play --veteran shot", "The nearest is --shot", 2},
+             {"play --size --veteran", "--size needs a value", 2},
+             {"play --veteran --until", "--until needs a value", 2},
              {"test --help", "./test city -k", 0},
              {"test evenings", "There is no evenings in tests/. The nearest is evening", 2},
-             {"test --bild", "The nearest is --build", 2}});
+             {"test --bild", "The nearest is --build", 2},
+             {"test evening -k", "-k needs a value", 2},
+             {"test --target", "--target needs a value", 2},
+             {"fuzz", "./fuzz screens [folder of tests/]", 0},
+             {"fuzz report", "The nearest is reports", 2}});
+}
+
+TEST(Commands, SetTheBuildUpAnewInACopiedCheckout) {
+  const std::string copy = paths::scratch() + "copy/", folder = copy + "build/release/";
+  const std::string build = "cd '" + copy + "' && " + withTools("echo $(basename $0) runs") + " bash -c 'source '" +
+                            paths::source() + "'tools/build.sh; install_missing() { :; }; build release'";
+  for (const auto& [home, says] : {std::pair{paths::scratch(), "for the first time"}, {copy, "ninja runs"}}) {
+    files::write(folder + "build.ninja", "");
+    files::write(folder + "CMakeCache.txt", "CMAKE_HOME_DIRECTORY:INTERNAL=" + home + "\n");
+    expectAll(build, {{"", says, 0}});
+    EXPECT_EQ(files::read(folder + "build.ninja").has_value(), home == copy);
+  }
 }
 
 TEST(DesktopProgram, NamesWhatItCannotDo) {

@@ -19,7 +19,7 @@ struct Evening {
   explicit Evening(PracticeServer& server, Size window = {1280, 720})
       : server(server), r({.window = window, .world = false, .scene = false}) {
     server.directGame();
-    showWhatLeavesTheGame(r.java(), [&server](int gold) { server.order(strf("pay %d", gold)); });
+    showWhatLeavesTheGame(r.java(), [&server](int gold, int what) { server.order(strf("pay %d %d", gold, what)); });
     r.offline().launch();
   }
 

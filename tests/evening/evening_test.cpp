@@ -8,6 +8,9 @@
 #include "city/building_dialog.h"
 #include "engine/files.h"
 #include "login/form_rows.h"
+#include "net/sdk_calls.h"
+#include "protocol/character.h"
+#include "state/globel_value.h"
 #include "state/user_data.h"
 #include "support/tour_tools.h"
 #include "ui/dialog/box.h"
@@ -204,6 +207,11 @@ TEST(PracticePayment, ShowsALineAndBringsItsGold) {
   EXPECT_TRUE(e.r.run(1).tap("public.layer.charge").untilSees("这里免费", 1));
   e.r.snapshot("payment");
   EXPECT_TRUE(e.r.until([&] { return player::gold() == gold + 300; }));
+  const auto& cards = GlobelValue::s_monthCardInfo.endTime;
+  EXPECT_LT(cards[1], player::serverNow());
+  SdkCalls::payFromSdk("2", "98");
+  EXPECT_TRUE(e.r.until([&] { return cards[1] > player::serverNow(); })) << "a month card was paid, and is not there";
+  EXPECT_EQ(player::gold(), gold + 1280);
 }
 
 TEST(DesktopProgram, OpensAWindowByItsNameOnly) {

@@ -60,11 +60,11 @@ TEST(StandIns, WordsStayReadableOnAMirroredOrGreyPicture) {
   EXPECT_GT(letters, 0);
 }
 
-TEST(StandIns, OnlyInksThatAreTooDarkForThemGetALightRim) {
+TEST(StandIns, InksGetARimUnlessTheyAreBright) {
   Robot r;
   int quads = 0;
   painter().onBatch = [&](Texture*, std::span<Painter::Vertex> vertices) { quads += vertices.size() / 4; };
-  for (auto [ink, quadsALetter] : {std::pair{Colour{0, 128, 0}, 5}, {kRed, 5}, {kGreen, 1}, {kWhite, 1}}) {
+  for (auto [ink, quadsALetter] : {std::pair{Colour{0, 128, 0}, 5}, {kRed, 5}, {kGreen, 5}, {kYellow, 1}, {kWhite, 1}}) {
     Label* text = r.scene()->add(labelOf(std::string("军"), 20, ink), kScreenCentre);
     quads = 0;
     director().frame(0, true);

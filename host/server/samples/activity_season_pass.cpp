@@ -94,6 +94,11 @@ SAMPLE(Packet_C2S_PassportRefreshWeekTask) {
   tellTasks(reply, false);
 }
 
+PAID_FOR(3) {
+  for (auto [item, count] : {std::pair{1031, 2}, {1051, 1}}) reply.give(item, count);
+  reply.answer<Packet_S2C_PassportUpgradeByItem>(reply.kept<Pass>().upgraded = 1);
+}
+
 SAMPLE(Packet_C2S_PassportUpgradeByItem) {
   reply.take(request.uid);
   reply.answer<Packet_S2C_PassportUpgradeByItem>(reply.kept<Pass>().upgraded = 1);

@@ -1,6 +1,7 @@
 #include "campaign/ancient_city/run.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "protocol/ancient_city.h"
 #include "protocol/bag.h"
 #include "protocol/requests/ancient_city.h"
@@ -84,6 +85,7 @@ SAMPLE(Packet_C2S_AncientCityEnter) {
 SAMPLE(Packet_C2S_AncientCityBuyTimes) {
   u32& bought = reply.kept<Explorer>().bought;
   charge(reply, bought < 5 ? 10 : bought < 10 ? 15 : 20);
+  ++reply.kept<TriesToday>().explorations;
   reply.answer<Packet_S2C_AncientCityBuyTimes>(++bought);
 }
 
@@ -111,6 +113,7 @@ SAMPLE(Packet_C2S_EnterAncientCityScene) {
     run.city = request.cityId;
     ++explorer.used;
     explorer.bought += request.paidEntry;
+    reply.kept<TriesToday>().explorations += request.paidEntry - 1;
   }
   // The automatic walk asks for the secret floor before the player has chosen to repair its way in.
   if (request.floor < 1 || request.floor > kFloorOfSecretRoom + run.repaired) return;

@@ -1,5 +1,7 @@
 // The trials tower. The tables have four floors.
 
+#include "host/server/samples/campaign_tower.h"
+
 #include "config/lookups/tower_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/requests/towers.h"
@@ -11,8 +13,7 @@ constexpr u32 kFloors = 4, kPrice = 3, kSoulOfAGuard = 15;
 constexpr u8 kSilver = 1, kGold = 2, kMerit = 3, kItem = 6, kTowerPoints = 13, kOrders = 14;
 constexpr const char* kClimbers[] = {"卧龙岗", "江东小霸王", "虎豹骑", "锦官城主", "赤壁东风", "铜雀台"};
 
-struct Climb {
-  u32 passed = 2;
+struct Spirits {
   u8 inspired[2] = {};  // without and with gold
 };
 
@@ -22,7 +23,7 @@ u32 meritOf(u32 floor) { return TowerLookups::getTowerGuardInfos(floor).sum("bas
 
 SAMPLE(Packet_C2S_LoadTrialsTowerInfo) {
   Packet_S2C_LoadTrialsTowerInfo info;
-  info.towerLayer = reply.kept<Climb>().passed;
+  info.towerLayer = std::min(reply.kept<TowerClimb>().passed, kFloors - 1);
   for (u32 i = 0; i < std::size(kClimbers); ++i) info.ranking.push_back({120 - 13 * i, kClimbers[i], u8(i % 3 + 1)});
   reply(info);
 }
@@ -30,7 +31,7 @@ SAMPLE(Packet_C2S_LoadTrialsTowerInfo) {
 SAMPLE(Packet_C2S_EnterTrialsTower) {
   const bool there = request.floor <= kFloors;
   if (there) reply.pay(request.payWithOrders ? kOrders : kTowerPoints, kPrice);
-  reply.kept<Climb>() = {reply.kept<Climb>().passed};
+  reply.kept<Spirits>() = {};
   reply(request, u8{!there}, request.floor);
 }
 
@@ -48,8 +49,8 @@ SAMPLE(Packet_C2S_AttackTrialsTowerNpc) {
   passed.layer = request.floor;
   passed.rewards = {{kSilver, 5000 * request.floor}, {kMerit, meritOf(request.floor)}};
   for (const auto& [type, amount] : passed.rewards) reply.lord.gain(type, amount);
-  u32& highest = reply.kept<Climb>().passed;
-  highest = std::clamp(request.floor, highest, kFloors - 1);
+  u32& highest = reply.kept<TowerClimb>().passed;
+  highest = std::max(highest, request.floor);
   reply.answer<Packet_S2C_PassTrialsTowerLayer>(passed);
 }
 
@@ -57,7 +58,7 @@ SAMPLE(Packet_C2S_LeaveTrialsTower) { reply.answer<Packet_S2C_LeaveTrialsTower>(
 SAMPLE(Packet_C2S_ContinueRushTower) { reply(request, u8{0}); }
 
 SAMPLE(Packet_C2S_TowerInspire) {
-  auto& levels = reply.kept<Climb>().inspired;
+  auto& levels = reply.kept<Spirits>().inspired;
   u8& level = levels[request.kind != 0];
   level = std::min(level + 1, 5);
   reply(request, u8{0}, levels[0], levels[1]);

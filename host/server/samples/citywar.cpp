@@ -247,8 +247,10 @@ SAMPLE(Packet_C2S_WorldCityBattleEnter) {
       ally{"云中鹤", kOtherServer, generalName(3), 3, 48000, 7, 4, 0, 0, 2},
       foe{"江东虎", kOtherServer, generalName(11), 11, 45000, 4, 4, 1, 0, 1};
   reply.answer<Packet_S2C_WorldCityBattleStartCurTime>(request.cityId, u32{600}, u32{fought}, u32{fought});
-  reply(host(0, war.side(), {ally, own}));
-  reply(host(1, war.city(request.cityId).master,
+  const u32 owner = war.city(request.cityId).master;
+  const bool defends = owner == war.side();
+  reply(host(defends, war.side(), {ally, own}));
+  reply(host(!defends, defends ? war.side() % kSides + 1 : owner,
              {foe, {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}}));
   if (!fought) return;
   reply.answer<Packet_S2C_WorldCityBattleStepSync>(u32{4});

@@ -1,5 +1,6 @@
 // The tournament, in which an opponent is always at hand and the veteran always wins.
 
+#include "config/lookups/state_lookups.h"
 #include "config/xml_config.h"
 #include "host/server/sample.h"
 #include "host/server/samples/own_server.h"
@@ -86,6 +87,7 @@ SAMPLE(Packet_C2S_TournamentEnterMatch) {
   auto& standing = reply.kept<Tournament>().standing;
   standing.integral += kScoreForAWin;
   standing.limitCount += kMeritForAWin;
+  reply.lord.gain(cost_type::kFeats, kMeritForAWin);
   historyOf(reply).push_back({kOtherServer, rival, 210, kScoreForAWin, kMeritForAWin, 1, battle, reply.now()});
   reply(Packet_S2C_TournamentEnterMatch());
   reply.answer<Packet_S2C_TournamentBattleResult>(u16{0},

@@ -11,7 +11,8 @@
 namespace {
 
 constexpr int kSilver = 1, kGold = 2, kFeats = 37;
-constexpr u32 kKing = 1, kOffices = 7, kFundOffset = 10'000;
+constexpr u32 kKing = 1, kOffices = 7, kFundOffset = 10'000, kLeastForLargess = 200;
+constexpr u8 kTooLittle = 2;
 
 struct Country {
   Country() {
@@ -30,10 +31,17 @@ struct Country {
   bool joined = false;
 };
 
+// What everybody gets when the treasury is opened.
+struct Largess {
+  explicit Largess(u32 wealth) : silver(wealth * 500), gold(wealth / 10), food(wealth * 20), souls(wealth * 2) {}
+  u32 silver, gold, food, souls;
+};
+
 void tellTreasury(Reply& reply) {
   const Country& country = reply.kept<Country>();
-  reply.answer<Packet_S2C_LoadTreasury>(u8{1}, country.automatic, country.wealth, country.wealth * 500,
-                                        country.wealth / 10, country.wealth * 20, country.wealth * 2);
+  const Largess share(country.wealth);
+  reply.answer<Packet_S2C_LoadTreasury>(u8{1}, country.automatic, country.wealth, share.silver, share.gold, share.food,
+                                        share.souls);
 }
 
 void tellWar(Reply& reply, u8 attacker, u8 attacked, u32 untilStart) {
@@ -62,8 +70,14 @@ SAMPLE(Packet_C2S_OfficerIssueOrder) {
 }
 
 SAMPLE(Packet_C2S_LargessPlayers) {
-  reply.kept<Country>().wealth = 0;
-  reply(request, u8{0}, u32{0});
+  Country& country = reply.kept<Country>();
+  if (country.wealth < kLeastForLargess) return reply(request, kTooLittle, country.wealth);
+  const Largess share(std::exchange(country.wealth, 0));
+  reply.lord.character.silver += share.silver;
+  reply.lord.character.gold += share.gold;
+  reply.lord.character.food += share.food;
+  reply.lord.character.generalSoul += share.souls;
+  reply(request, u8{0}, country.wealth);
 }
 
 SAMPLE(Packet_C2S_LoadAffairs) {

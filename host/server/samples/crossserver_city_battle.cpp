@@ -1,3 +1,4 @@
+#include "config/lookups/state_lookups.h"
 #include "config/texts.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/cross_server_battle.h"
@@ -40,6 +41,14 @@ void place(Reply& reply, Cell to) {
   tellCells(reply, {left, own});
 }
 
+// As the game names them.
+void award(Reply& reply, u32 id, const CrossServerBattleGains& gains) {
+  reply.lord.gain(cost_type::kGeneralSoul, gains.soul);
+  reply.lord.gain(cost_type::kFeats, gains.politicalAchievement);
+  reply.lord.gain(cost_type::kMerit, gains.bonus);
+  reply(id, gains);
+}
+
 bool beat(Reply& reply, Cell cell) {
   Field& field = reply.kept<Field>();
   if (!std::erase_if(field.enemies, [&](const Cell& each) { return isAt(each, cell); })) return false;
@@ -47,8 +56,7 @@ bool beat(Reply& reply, Cell cell) {
   reply.answer<Packet_S2C_CrossServerBattleFightNotice>(Str<30>("1"), Str<36>(reply.lord.name), Str<30>("s2"),
                                                         Str<36>("夏侯元让"), u8{0},
                                                         reply.report({.enemy = "夏侯元让"}));
-  reply.answer<Packet_S2C_CrossServerBattleReward>(
-      CrossServerBattleGains{.soul = 200, .politicalAchievement = 10, .bonus = 500});
+  award(reply, Packet_S2C_CrossServerBattleReward::kId, {.soul = 200, .politicalAchievement = 10, .bonus = 500});
   reply.answer<Packet_S2C_CrossServerBattleCountryCredit>(reply.lord.character.country, 3000 + creditOf(field));
   tellCells(reply, {cell});
   return true;
@@ -64,8 +72,8 @@ void strike(Reply& reply, u8 mapId, bool repairs = false) {
                                                        city.countryId);
   if (city.defenseVolumn != 0) return;
   reply.answer<Packet_S2C_CrossServerBattleResult>(u8{1}, u8{1}, city.countryId, u8{1});
-  reply.answer<Packet_S2C_CrossServerBattleFinalReward>(
-      CrossServerBattleGains{3000 + creditOf(field), creditOf(field), 4, field.wins, 7, 2000, 150, 8000});
+  award(reply, Packet_S2C_CrossServerBattleFinalReward::kId,
+        {3000 + creditOf(field), creditOf(field), 4, field.wins, 7, 2000, 150, 8000});
 }
 
 }  // namespace

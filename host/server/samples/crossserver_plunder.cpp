@@ -1,4 +1,5 @@
-// The plunder war between servers. The battle starts soon after the lord has signed up, and ends with his fury.
+// The plunder war between servers. The battle starts soon after the lord has signed up, and ends with his fury or its
+// time.
 
 #include "config/lookups/contest_lookups.h"
 #include "host/server/samples/seasons.h"
@@ -40,7 +41,10 @@ void tellResult(Reply& reply) {
 
 IN_SEASON(kContests) { reply.answer<Packet_S2C_CrossServerPlunderWarState>(u8{1}, Str<60>()); }
 
+// Who comes back after its time finds the battle over.
 SAMPLE(Packet_C2S_CrossServerPlunderWarLoadStatus) {
+  CrossRaid& raid = reply.kept<CrossRaid>();
+  if (raid.battleEnd > 0 && reply.now() >= raid.battleEnd) raid = {}, tellResult(reply);
   reply.answer<Packet_S2C_CrossServerPlunderWarStatus>(reply.kept<CrossRaid>().status, 1800u, 86400u);
 }
 

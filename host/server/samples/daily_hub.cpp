@@ -1,5 +1,7 @@
 // How the timed features stand today, and what can be reclaimed of yesterday.
 
+#include "host/server/samples/daily_hub.h"
+#include "campaign/ancient_city/run.h"
 #include "config/lookups/city_lookups.h"
 #include "daily/hub/reclaiming.h"
 #include "host/server/samples/seasons.h"
@@ -9,13 +11,16 @@
 #include "protocol/requests/cross_server.h"
 #include "protocol/tasks.h"
 
+constexpr int kFreeBossAttacks = 5;
+
 SAMPLE(Packet_C2S_RequestDailyinfo) {
   Packet_S2C_DailyinfoReturn today;
   today.cupState = -1;
   today.cupSeconds = 2 * 3600 + 310;
   today.bossState = 1;
-  today.bossCount = 5;
-  today.ancientCityCount = 3;
+  const auto& [explorations, bossAttacks] = reply.kept<TriesToday>();
+  today.bossCount = kFreeBossAttacks + bossAttacks;
+  today.ancientCityCount = campaign::ancient::freeRuns(reply.lord.character.vipLevel) + explorations;
   today.superCampaignCounts = {2, 3};
   reply(today);
 }

@@ -2,6 +2,7 @@
 
 #include "config/lookups/general_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/campaign_tower.h"
 #include "protocol/requests/towers.h"
 #include "protocol/training.h"
 #include "protocol/trials_tower.h"
@@ -10,18 +11,17 @@ namespace {
 struct Cards {
   u32 last = 1;
 };
-constexpr u32 kFloorReached = 2;
 }  // namespace
 
 SAMPLE(Packet_C2S_LoadTowerRecruitInfo) {
-  reply(request, i64(reply.lord.character.generalSoul), kFloorReached, reply.kept<Cards>().last);
+  reply(request, i64(reply.lord.character.generalSoul), reply.kept<TowerClimb>().passed, reply.kept<Cards>().last);
 }
 
 SAMPLE(Packet_C2S_RecruitTowerGeneral) {
   constexpr int kSouls = 12;
   const XmlRecord card = GeneralLookups::getGeneralCardItems().byIdent(request.cardId);
-  reply.kept<Cards>().last = request.cardId;
   reply.pay(kSouls, card.integer("needSoul"));
+  reply.kept<Cards>().last = request.cardId;
   if (card.integer("eqId") > 0) {
     reply.give(card.integer("eqId"));
   } else {

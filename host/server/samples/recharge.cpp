@@ -24,7 +24,7 @@ struct Purchases {
   bool firstGiftTaken = false;
   u32 superFirstTiers = 0;
   u32 dayReward = 1;  // waits to be claimed
-  std::array<u32, 2> cardsClaimed{};
+  std::array<u32, 2> cardsClaimed{}, cardsEnd{};
   std::map<u8, u32> plans;
   std::array<u32, 2> chargeDays{3 | kClaimedFlag, 5};  // the first page's, and that with the choice
   u32 superChoice = 0;
@@ -33,6 +33,17 @@ struct Purchases {
 };
 
 Purchases& purchases(Reply& reply) { return reply.kept<Purchases>(); }
+
+void tellCards(Reply& reply) {
+  const auto& [claimed, ends] = std::tie(purchases(reply).cardsClaimed, purchases(reply).cardsEnd);
+  reply.answer<Packet_S2C_MonthCardInfo>(claimed[0], claimed[1], i32(ends[0]), i32(ends[1]));
+}
+
+void sellCard(Reply& reply, int card) {
+  u32& end = purchases(reply).cardsEnd[card];
+  end = std::max(end, reply.now()) + 30 * kDay;
+  tellCards(reply);
+}
 i32 superFirstState(Reply& reply) { return 2 | purchases(reply).superFirstTiers << 8; }
 
 std::string totalReward(u32 amount) { return "2x0x" + std::to_string(amount / 10) + ",6x1021x3,1x0x5000"; }
@@ -78,10 +89,10 @@ u32 claimBox(Reply& reply, int variant, i32 day) {
 }  // namespace
 
 AT_LOGIN {
-  const Purchases& own = purchases(reply);
+  Purchases& own = purchases(reply);
+  if (own.cardsEnd[0] == 0) own.cardsEnd[0] = reply.now() + 12 * kDay;
   reply.answer<Packet_S2C_ModifyAccNameCost>(kNamePrice);
-  reply.answer<Packet_S2C_MonthCardInfo>(own.cardsClaimed[0], own.cardsClaimed[1], i32(reply.now() + 12 * kDay),
-                                         i32{0});
+  tellCards(reply);
   reply.answer<Packet_S2C_ActivityStatusInfo>(kRechargedToday << 2 | own.dayReward, kEveryDay);
   reply.answer<Packet_S2C_PayActivityState>(u8{0});
   reply.answer<Packet_S2C_ActivityDailyNewFirstPayInfo>(u32{1}, u32{300});
@@ -129,6 +140,9 @@ SAMPLE(Packet_C2S_GetRechargeReward) {
 }
 
 // ---- Month cards and investments
+
+PAID_FOR(1) { sellCard(reply, 0); }
+PAID_FOR(2) { sellCard(reply, 1); }
 
 SAMPLE(Packet_C2S_MonthCardDrawReward) {
   purchases(reply).cardsClaimed[request.card == 2] = 1;

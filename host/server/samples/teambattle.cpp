@@ -20,6 +20,7 @@ enum Office : u32 { kMember, kLeader, kDeputy };
 constexpr const char* kLeaders[] = {"常山赵子龙", "江东小霸王", "许都曹孟德", "卧龙先生",   "美周郎",
                                     "鬼才奉孝",   "西凉锦马超", "白衣渡江",   "威震逍遥津", "老将黄忠",
                                     "锦帆游侠",   "虎痴仲康",   "凤雏士元"};
+constexpr i32 kChallenger = 2;  // whom the lord meets on the battlefield
 constexpr const char* kComrades[] = {"云长", "翼德", "文长", "伯约", "孝直", "公琰", "文伟", "子均", "元俭", "季常"};
 
 const RunningActivity kEvent{44, "跨服组队战", R"({
@@ -222,11 +223,12 @@ SAMPLE(Packet_C2S_CrossServerCorpsBattleEnter) {
       page.players.push_back({u64(100 * side + i), side == 1 ? kComrades[i] : kLeaders[i], kOwnServerName, i});
     reply(page);
   }
-  reply.answer<Packet_S2C_CrossServerCorpsBattleChallenger>(i32{2}, u32{76000});
+  reply.answer<Packet_S2C_CrossServerCorpsBattleChallenger>(kChallenger, u32{76000});
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsBattleFight) {
-  reply.answer<Packet_S2C_CrossServerCorpsBattleResult>(reply.challengeReport({.enemy = kLeaders[0]}), u32{1}, u32{0});
+  reply.answer<Packet_S2C_CrossServerCorpsBattleResult>(reply.challengeReport({.enemy = kLeaders[kChallenger]}), u32{1},
+                                                        u32{0});
   eventOf(reply).rewardDue = true;
   tellReward(reply);
 }

@@ -4,6 +4,7 @@
 
 #include "config/lookups/contest_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "protocol/requests/cross_server.h"
 
 namespace {
@@ -40,6 +41,7 @@ void tellRanks(Reply& reply) {
 void strike(Reply& reply) {
   BossFight& fight = reply.kept<BossFight>();
   ++fight.me.attacksUsed;
+  --reply.kept<TriesToday>().bossAttacks;
   fight.me.damageTotal += kDamage;
 }
 
@@ -63,6 +65,7 @@ SAMPLE(Packet_C2S_CrossServerWorldBossBuyTimes) {
   auto& me = reply.kept<BossFight>().me;
   reply.pay(kGold, me.lotsBought == 0 ? 20 : 50);
   ++me.lotsBought;
+  reply.kept<TriesToday>().bossAttacks += kAttacksPerLot;
   reply(request, me.attacksUsed, me.lotsBought);
 }
 

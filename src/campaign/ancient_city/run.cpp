@@ -13,11 +13,6 @@ namespace {
 
 constexpr u8 kLootOfPlayer = 3, kLootOfChest = 4;
 
-int freeRuns() {
-  const int vip = player::vip();
-  return vip >= 14 ? 6 : vip >= 12 ? 5 : vip >= 5 ? 4 : 3;
-}
-
 i64 runsBought() { return GlobelValue::s_enterAncientCity.boughtToday; }
 
 Bag::iterator findIn(Bag& bag, int rewardType) {
@@ -26,7 +21,8 @@ Bag::iterator findIn(Bag& bag, int rewardType) {
 
 }  // namespace
 
-i64 runsLeft() { return freeRuns() + runsBought() - GlobelValue::s_enterAncientCity.usedToday; }
+int freeRuns(int vip) { return vip >= 14 ? 6 : vip >= 12 ? 5 : vip >= 5 ? 4 : 3; }
+i64 runsLeft() { return freeRuns(player::vip()) + runsBought() - GlobelValue::s_enterAncientCity.usedToday; }
 i64 purchasesLeft() { return std::max<i64>(0, 2 * player::vip() + 5 - runsBought()); }
 int nextRunPrice() { return runsBought() < 5 ? 10 : runsBought() < 10 ? 15 : 20; }
 

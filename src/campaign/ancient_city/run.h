@@ -62,6 +62,7 @@ inline constexpr int kPageZ = 51, kEncounterZ = 53, kBoxZ = 2048;
 
 // ---- Runs of the day.
 
+int freeRuns(int vip);  // a day
 i64 runsLeft();
 i64 purchasesLeft();
 int nextRunPrice();

@@ -38,8 +38,8 @@ class CPariteBusinessDialogList : public CCDialogViewUiExt {
       row += !second;
       m_pContentNode->add(make<CPariteBusinessDialogListItem>(id, offer, bid_),
                           {second ? 625 : 370, 93 - kRowHeight * row});
-      extent += kRowHeight;
     }
+    extent = kRowHeight * row;
   }
 
   // On the cells that stand there, since the player may be typing his own bid. False if there are other offers now.

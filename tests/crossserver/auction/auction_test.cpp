@@ -48,6 +48,7 @@ TEST(Auction, BidOnceAndWin) {
   GlobelValue::s_activitycrossServerShopAuctionRwardInfo[3].reward = "6x102";
   r.answer<Packet_S2C_CrossServerShopAuctionSelfInfo>(0u).run(0.1);
   EXPECT_TRUE(r.sees("500黄金"));
+  EXPECT_TRUE(r.drag({500, 100}, {500, 320}).run(1).sees("明光铠")) << "the list went on behind its last row";
 }
 
 TEST(Auction, OthersMayBidWhileHeTypes) {

@@ -77,11 +77,14 @@ TEST_F(CityBattle, HeWalksThroughAGateUsesASkillAndLetsAutomaticPlayTakeTheCity)
   EXPECT_TRUE(r.tap("cs.battle.text7").answered().tap("cs.battle.text9").answered().toasted("*10000"));
   r.tap("c52_1.png").tapAt({629, 457}).answered().snapshot("ranking");
 
+  const u32 souls = r.lord().character.generalSoul;
   G::s_selectBuySkill[field::kRushCar - 1] = true;
   r.tap("citybattle.hangup.text19").tap("citybattle.hangup.text17").tapAt({759, 449});
   for (int second = 0; second < 40 && !r.sees("cs.battle.text17"); ++second) rest(1);
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerBattleUseSkill>().skillKind, field::kRushCar);
   EXPECT_TRUE(field::isOwnMap(4) && !G::s_isStartCSBattleHangUp);
+  EXPECT_TRUE(r.sees("2000"));
+  EXPECT_EQ(r.lord().character.generalSoul, souls + 2000);
   r.snapshot("result").forgetSent().tap("cs.battle.text17").settle();
   EXPECT_TRUE(runningSceneIs(kCityScene) && r.timesSent<Packet_C2S_CrossServerBattleLeave>() == 1);
 }

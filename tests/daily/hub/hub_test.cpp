@@ -19,7 +19,7 @@ TEST(MissionHub, TellsHowEachFeatureStandsAndKeepsLockedOnesShut) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 160; }).withhold<Packet_C2S_TournamentLoad>();
   r.open("CCDailyMissionIcon").answered().answer(Packet_S2C_TournamentLoad()).run(0.2);
-  for (const char* line : {"14:10", "攻击次数:5", "探索次数:3", "尚未开启", "170级开放"})
+  for (const char* line : {"14:10", "攻击次数:5", "探索次数:4", "尚未开启", "170级开放"})
     EXPECT_TRUE(r.sees(line)) << line;
   EXPECT_FALSE(r.sees("dailyMission.info15"));
 
@@ -29,7 +29,7 @@ TEST(MissionHub, TellsHowEachFeatureStandsAndKeepsLockedOnesShut) {
   Packet_S2C_DailyinfoReturn today;
   today.cupEntered = today.cupBetPlaced = 1;
   r.answer(battle).answer(today).run(0.3);
-  for (const char* line : {"挑战次数:4", "比赛中", "已报名", "已经下注"}) EXPECT_TRUE(r.sees(line)) << line;
+  for (const char* line : {"排名积分:4", "比赛中", "已报名", "已经下注"}) EXPECT_TRUE(r.sees(line)) << line;
 
   EXPECT_TRUE(r.tap("d1058.png").toasted("new.city.battle.error.text01"));
   r.tap("d1019.png");

@@ -42,7 +42,7 @@ TEST(Returns, OfWhatTheGeneralsRecordTells) {
   returns.getReturnExploitsById(general);
   returns.getReturnAttInfoById(general);
   EXPECT_EQ(textsOf(returns),
-            (Texts{"银币*400000", "进阶军功*4000", "军功*48", "统率点*8", "兵力点*40", "破军残卷*48"}));
+            (Texts{"银币*400000", "进阶将魂*4000", "军功*48", "统率点*8", "兵力点*40", "破军残卷*48"}));
 
   SGeneralInfo reborn;
   reborn.level = 3, reborn.navyLevel = 1, reborn.reincarnationTimes = 1;
@@ -116,7 +116,7 @@ TEST(Journey, AGeneralIsDecomposedAndThePowerFalls) {
   const i64 power = player::power(), gold = player::gold();
 
   r.tap("c356_1.png").answered().snapshot("returns");
-  for (const char* line : {"返还80%", "银币*2800000", "进阶军功*44000", "箭雨残卷*8", "犒赏令*56"})
+  for (const char* line : {"返还80%", "银币*2800000", "进阶将魂*44000", "箭雨残卷*8", "犒赏令*56"})
     EXPECT_TRUE(r.sees(line)) << line;
   r.drag({400, 100}, {400, 260}).run(1);
   for (const char* line : {"玄铁*24", "犀甲*12", "马铠*4"}) EXPECT_TRUE(r.sees(line)) << line;

@@ -35,7 +35,7 @@ bool orderWasBought(int noticeZ) {
 }
 
 CCOKDialog* askToBuyOrder(Object* owner, std::function<void(bool)> yes, bool withTick) {
-  CCOKDialog* box = question(owner, {.z = kBoxZ, .tick = withTick, .yes = std::move(yes)});
+  CCOKDialog* box = question(owner, {.z = kBoxZ, .tick = withTick && orderPrice() > 0, .yes = std::move(yes)});
   box->buyNoticeExt("lk.attack.error2", "playerinfo.order.text41", orderPrice());
   return box;
 }

@@ -8,6 +8,7 @@
 #include "host/server/stocks.h"
 #include "platform/clock.h"
 #include "state/data_utils.h"
+#include "state/item_tools.h"
 #include "state/player.h"
 
 using namespace Protocol;
@@ -15,7 +16,7 @@ using namespace Protocol;
 namespace practice {
 namespace {
 
-constexpr u32 kFirstHead = 1, kFirstStage = 1;
+constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20;
 constexpr u32 kFirstGenerals[] = {30, 10, 20};  // by country: plain men of their lords
 constexpr u32 kMostTechnologies = 39, kGuildTechnology = 2;
 constexpr u32 kBuildingsAtFirst[] = {0, 3, 5, 6, 7, 8, 9, 10, 11, 12, 14, 15, 16, 17, 18};
@@ -64,9 +65,10 @@ Lord Lord::newcomer(u64 id, std::string name, u32 country) {
   character.gold = 200;
   character.food = 10'000;
   character.soldiers = 3'000;
-  character.orders = 20;
+  character.orders = kOrdersAtFirst;
   character.bagCapacity = 20;
   character.trainSlots = 1;
+  character.harvestLeft = 3;
   for (u32 building : kBuildingsAtFirst) lord.levels[building] = 1;
   for (u32 id = 1; id <= kMostTechnologies; ++id) {
     const XmlRecord row = StoreLookups::getGameTech(id);
@@ -137,6 +139,13 @@ u32 Lord::removeItem(u32 dbId, u32 count) {
   return 0;
 }
 
+size_t Lord::bagUsed() const {
+  return std::count_if(bag.begin(), bag.end(), [](const Item& item) {
+    return !item.generalId && item.expireSeconds == 0 &&
+           StoreLookups::getItemInfo(item.itemId).integer("type") != ItemType::kBattleFlag;
+  });
+}
+
 i64 Lord::owns(int kind, int id) {
   return atPlaceOf(*this, kind, id, [](const auto& held) { return i64(held); });
 }
@@ -166,11 +175,45 @@ void Lord::recharge(u32 gold) {
   character.vipLevel = std::max<int>(character.vipLevel, reached.integer("level"));
 }
 
+void Lord::replenishOrders() {
+  constexpr int kSecondsForAnOrder = 60;
+  const i64 now = clocks::now();
+  if (character.orders >= kOrdersAtFirst || lastOrderAt == 0) lastOrderAt = now;
+  for (; character.orders < kOrdersAtFirst && lastOrderAt + kSecondsForAnOrder <= now; ++character.orders)
+    lastOrderAt += kSecondsForAnOrder;
+}
+
 void Lord::wait(Slot slot, u32 seconds) { waitsUntil[slot] = clocks::now() + seconds; }
 u32 Lord::secondsLeft(Slot slot) const { return waitsUntil.contains(slot) ? secondsUntil(waitsUntil.at(slot)) : 0; }
 u32 Lord::secondsLeft(size_t queue) const { return secondsUntil(busyUntil.at(queue)); }
 
 int Lord::cityLevel() const { return levels.at(player::kMainBuilding); }
+
+std::vector<std::pair<u32, i32>> Lord::powers() const {
+  std::vector<std::pair<u32, i32>> powers;
+  const Formation_Info* own =
+      firstWith(formations.formationList, &Formation_Info::formationId, formations.defaultFormationId);
+  for (const FormationMember& member : own ? own->members : std::vector<FormationMember>()) {
+    const SGeneralInfo* general = firstWith(generals, &SGeneralInfo::generalId, member.generalId);
+    if (!general) continue;
+    const auto sum = [](const auto& values, int from, int to) {
+      return std::accumulate(values.begin() + from, values.begin() + to, 0);
+    };
+    const float arts = general->leader + general->strength + general->intellect + sum(general->tavernAttrPoints, 1, 4) +
+                       sum(general->battleAttrs, 0, 6) / 150.f + sum(general->battleAttrs, 6, 9) / 4.f +
+                       general->soldierMax / 250.f;
+    const float growth = cityLevel() / 200.f + general->transferTimes / 5.f;
+    const int skill = 20 * general->skillLevel + 80 * (general->skillLevel / 10);
+    powers.emplace_back(member.generalId, arts * (1 + growth) + skill);
+  }
+  return powers;
+}
+
+Lord::Profile Lord::profile() const {
+  u32 power = 0;
+  for (const auto& [general, own] : powers()) power += own;
+  return {name, u8(character.country), u16(cityLevel()), power, u32(character.prestige)};
+}
 
 bool Lord::raise(u32 building) {
   const auto built = levels.find(building);

@@ -28,6 +28,7 @@ struct Lord {
   std::map<u32, u16> levels;        // by building
   std::map<u16, u16> technologies;  // their levels
   std::deque<Protocol::SGeneralInfo> generals;
+  std::array<u16, 2> head{};  // his portrait: kind and id; by default the first
   u32 mainGeneral = 0;  // 0: the first
   std::deque<Item> bag;
   u8 freeRebuilds = 3;                         // of his generals' soldiers, today
@@ -54,6 +55,7 @@ struct Lord {
   Item& addItem(u32 itemId, u32 count = 1);
   // Gives what is left of it.
   u32 removeItem(u32 dbId, u32 count = 1);
+  size_t bagUsed() const;
 
   // Of his purse and his stocks. Who has less than the price keeps what he has.
   i64 owns(int kind, int id = 0);
@@ -63,11 +65,26 @@ struct Lord {
 
   void recharge(u32 gold);  // with the VIP level that this reaches
 
+  void replenishOrders();  // one a minute, until he has as many as a newcomer
+
   void wait(Slot slot, u32 seconds);
   u32 secondsLeft(Slot slot) const;
   u32 secondsLeft(size_t queue) const;
 
   int cityLevel() const;
+  // Of each general in his formation, by the game's own reckoning as far as a lord of few arts needs it: the first
+  // change that the game shows is a plausible one.
+  std::vector<std::pair<u32, i32>> powers() const;
+
+  // As others see him, wherever he stands in a list.
+  struct Profile {
+    std::string name;
+    u8 country;
+    u16 level;
+    u32 power, prestige;
+  };
+  Profile profile() const;
+
   // Each does all or nothing, and says which.
   bool raise(u32 building);
   bool buyOff(int kind, size_t queue);
@@ -82,6 +99,7 @@ struct Lord {
     return *static_cast<T*>(held.get());
   }
 
+  i64 lastOrderAt = 0;
   std::map<const void*, std::shared_ptr<void>> keptByType;
   u32 lastItemKey = 0;
 };

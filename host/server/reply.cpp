@@ -1,6 +1,7 @@
 #include "host/server/reply.h"
 
 #include "config/lookups/state_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "host/reports/report_maker.h"
 #include "host/server/world.h"
 #include "platform/clock.h"
@@ -263,9 +264,10 @@ u64 Reply::report(const Battle& battle) {
                              .result = resultOf(battle.won),
                              .attackerLevel = lord.level,
                              .defenderLevel = troop.empty() ? lord.level : troop.front().level};
-  return world_.addReport([fight, merit = battle.merit] {
+  return world_.addReport([fight, merit = battle.merit, drop = battle.drop] {
     battle::PersonalBattleData fought = reports::fight(fight);
     fought.materials = {{.type = cost_type::kMerit, .amount = merit}};
+    if (drop) fought.materials.push_back({.type = cost_type::kItem, .itemId = u16(drop), .amount = 1});
     return reports::bytes(fought);
   });
 }
@@ -283,6 +285,9 @@ u64 Reply::challengeReport(const Duel& duel) {
   fought.valueA2 = duel.general;
   fought.valueB2 = duel.enemyGeneral;
   fought.infoA = fought.infoB = sent ? sent->level : lord.level;
+  const auto strengthOf = [](u32 general) { return u32(StoreLookups::getGeneralInfo(general).integer("strength")); };
+  fought.valueA3 = duel.strength ? duel.strength : sent ? sent->strength : strengthOf(duel.general);
+  fought.valueB3 = strengthOf(duel.enemyGeneral);
   return publish(reports::bytes(fought));
 }
 

@@ -16,6 +16,7 @@ struct Battle {
   XmlRecord troop{};       // the enemy's army, if the tables have it
   std::string attacker{};  // another player in the lord's place
   u32 merit = 0;           // which the winner reads; the sample pays it
+  u32 drop = 0;            // the same of an item
 };
 
 // Teams, one after the other.
@@ -32,6 +33,7 @@ struct Duel {
   bool won = true;
   u32 general = 1;
   u32 enemyGeneral = 22;
+  u32 strength = 0;  // of the lord's general, with what the place adds; by default his own
   std::string attacker{};
 };
 

@@ -1,7 +1,6 @@
 #include "host/server/session.h"
 
 #include "config/lookups/state_lookups.h"
-#include "config/lookups/store_lookups.h"
 #include "host/server/sample_book.h"
 #include "net/command_table.h"
 #include "net/login_request.h"
@@ -12,7 +11,6 @@
 #include "protocol/city.h"
 #include "protocol/keep_alive.h"
 #include "protocol/ranking.h"
-#include "state/item_tools.h"
 
 using namespace Protocol;
 
@@ -34,31 +32,18 @@ enum AnswerId : u32 {
 
 constexpr u8 kYes = 1, kNo = 2;  // to a name and to a new role
 
-bool takesAPlace(const Item& item) {
-  return !item.generalId && item.expireSeconds == 0 &&
-         StoreLookups::getItemInfo(item.itemId).integer("type") != ItemType::kBattleFlag;
-}
-
-// By the game's own reckoning, as far as a lord of few arts needs it: the first change that it shows is a plausible
-// one.
 void tellPower(Reply& reply) {
-  const Formation_Info* formation = reply.lord.formation(reply.lord.formations.defaultFormationId);
-  if (!formation) return;
+  const auto powers = reply.lord.powers();
+  if (powers.empty()) return;
   Packet_S2C_RankPowerAttriInfo power;
-  for (const FormationMember& member : formation->members) {
-    const SGeneralInfo* general = reply.lord.general(member.generalId);
-    if (!general) continue;
-    const float arts = general->leader + general->strength + general->intellect + general->soldierMax / 250.f;
-    const i32 own = arts * (1 + reply.lord.cityLevel() / 200.f) + 20 * general->skillLevel;
-    power.generals.push_back({member.generalId, own});
-    power.power += own;
-  }
+  for (const auto& [general, own] : powers) power.generals.push_back({general, own});
+  power.power = reply.lord.profile().power;
   reply(kPower, power);
 }
 
 void introduce(Reply& reply) {
   Lord& lord = reply.lord;
-  lord.character.bagUsed = std::count_if(lord.bag.begin(), lord.bag.end(), takesAPlace);
+  lord.character.bagUsed = lord.bagUsed();
   lord.character.cityBattleCredit = lord.owns(cost_type::kCityBattleCredit);
   // The VIP level comes first with the character, else the game would take it for a new one.
   reply(kCharacter, lord.character);
@@ -152,6 +137,10 @@ void Session::on(const Packet_C2S_KeepActive&) {
   Packet_S2C_KeepActive sign;
   sign.serverTime = clocks::now();
   send(sign.kId, sign);
+  if (!lord()) return;
+  Reply news(*lord(), world_);
+  news.lord.replenishOrders();
+  send(news.finish());
 }
 
 void Session::on(const Packet_C2S_Login& login) {

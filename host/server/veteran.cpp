@@ -148,7 +148,6 @@ Lord Lord::veteran(u64 id) {
   character.guildState = kGuildMember;
   character.bagCapacity = 120;
   character.trainSlots = 4;
-  character.harvestLeft = 3;
   fillPurse(character);
   fillStocks(lord);
   build(lord);

@@ -97,10 +97,10 @@ TEST_F(OnABadLine, ANewPlayerFollowsTheGuideIntoHisFirstBattle) {
     EXPECT_EQ(player::orders(), orders);
     if (std::exchange(guided, false)) return follow({"建功立业之时。", "出城讨贼。", "点击他。", "下令攻击吧！"});
     follow({"就能挑战下一支。", "训练武将。"});
-    attack(101);
+    attack(71);
   });
   EXPECT_TRUE(r.until([&] { return player::orders() == orders - 1; }));
-  attack(102);
+  attack(75);
   EXPECT_TRUE(e.reaches(Stage::Battle));
 }
 

@@ -58,7 +58,7 @@ TEST(Newcomer, HasEveryRequestOfLoginAndCityAnswered) {
 }
 
 TEST(Newcomer, FightsWithHisOwnGeneralAgainstWhoeverHoldsTheStage) {
-  constexpr u32 kCampaign = 1, kScouts = 101;
+  constexpr u32 kCampaign = 1, kScouts = 71;
   Robot r;
   r.logIn([](Lord& lord) { lord = Lord::newcomer(1, "玄德", 1); });
   EXPECT_EQ(player::power(), FightPower::resetFormationPower());

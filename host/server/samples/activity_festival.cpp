@@ -8,8 +8,10 @@ namespace {
 
 constexpr char kGoalRewards[] = "1x100,2x50,3x20,6x1021";
 
+constexpr u32 kReached = 320, kGoal = 300, kNextGoal = 600;
+
 struct Festival {
-  u32 gifts = 3;
+  u32 gifts = 3, goal = kGoal;
 };
 
 }  // namespace
@@ -20,7 +22,7 @@ SAMPLE(Packet_C2S_LoadFestivalInfo) {
   Packet_S2C_LoadFestivalInfo info;
   info.festivalName = "端午佳节";
   info.festivalText = "粽叶飘香，收益更高：";
-  info.points = 320;
+  info.points = kReached;
   info.giftsLeft = reply.kept<Festival>().gifts;
   info.secondsLeft = 3 * 86400 + 3661;
   info.bonuses = {0, 0.5, 0.25, 2};
@@ -36,9 +38,12 @@ SAMPLE(Packet_C2S_DrawFestivalGift) {
   reply(request, u8{0}, kCoins, silver);
 }
 
-SAMPLE(Packet_C2S_FestivalActivityLoad) { reply(request, u32{320}, u32{300}, Str<1024>(kGoalRewards)); }
+SAMPLE(Packet_C2S_FestivalActivityLoad) {
+  reply(request, kReached, reply.kept<Festival>().goal, Str<1024>(kGoalRewards));
+}
 
 SAMPLE(Packet_C2S_FestivalActivityDrawReward) {
+  if (std::exchange(reply.kept<Festival>().goal, kNextGoal) > kReached) return reply.answer<Packet_S2C_FestivalActivityDrawReward>(u8{1});
   reply.grant(rewards(kGoalRewards), Show::City);
   reply.answer<Packet_S2C_FestivalActivityDrawReward>(u8{0});
 }

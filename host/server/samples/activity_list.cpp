@@ -50,7 +50,7 @@ const RunningActivity kOrdersSpending{kOrders, "军令返利",
                                       [](Reply& reply) { return i32(reply.kept<Claims>().orders); }};
 const RunningActivity kFinds{65, "天降奇珍", R"({"1": [[6, 1021, 2], [2, 0, 20]], "2": [[1, 0, 5000]]})"};
 const RunningActivity kStages{66, "过关斩将", R"({
-  "1": {"105": {"1": [20000], "2": [50], "3": [500], "4": [300], "6": [{"id": 1021}]}}, "2": {"203": {"2": [100]}}})"};
+  "1": {"83": {"1": [20000], "2": [50], "3": [500], "4": [300], "6": [{"id": 1021}]}}, "2": {"203": {"2": [100]}}})"};
 
 // The offers stand in the order of their keys.
 void claim(Reply& reply, const RunningActivity& activity, u32 position) {
@@ -123,7 +123,7 @@ SAMPLE(Packet_C2S_Crops_reward_gain) {
 }
 SAMPLE(Packet_C2S_Crops_reward_gain_by_member) {
   reply.kept<Claims>().guild = true;
-  reply.grant(offerIn(kGuild.terms(reply)["5"][0u]));
+  reply.grant(offerIn(kGuild.terms(reply)["1"][0u]));
   reply.answer<Packet_S2C_CropsRewardGet>(u32{0});
   tellGuildStatus(reply);
 }
@@ -156,7 +156,7 @@ SAMPLE(Packet_C2S_GetEpiphanyReward) {
 
 SAMPLE(Packet_C2S_RequestNpcRewardInfo) {
   Packet_S2C_NpcRewardInfo info;
-  for (u32 stage : {105, 203}) info.rewards.push_back({stage, reply.kept<Claims>().stages.contains(stage) ? 2u : 1u});
+  for (u32 stage : {83, 203}) info.rewards.push_back({stage, reply.kept<Claims>().stages.contains(stage) ? 2u : 1u});
   reply(info);
 }
 

@@ -1,5 +1,6 @@
 // The season pass.
 
+#include "config/xml_config.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/requests/activities.h"
 #include "protocol/season_pass.h"
@@ -7,7 +8,8 @@
 namespace {
 
 constexpr u32 kExpPerLevel = 100, kExpPerTask = 60, kLevelPrice = 300;
-constexpr int kSilver = 1, kGold = 2;
+constexpr u32 kBigEvery = 5;  // of the levels above the table's, which share two rewards
+constexpr int kGold = 2;
 
 const RunningActivity kPass{68, "战令", R"({"costgold": 680, "costmark": "售价 68 元",
   "level": [[2, 0, 680], [6, 1031, 2], [6, 1051, 1]],
@@ -47,6 +49,18 @@ void gainExp(Reply& reply, u32 exp) {
   reply.answer<Packet_S2C_PassportAddexp>(exp);
 }
 
+// What the level gives on one of the two tracks.
+std::vector<Reward> offerAt(const Json::Value& terms, u32 level, const char* track) {
+  const Json::Value& levels = terms["limitLevel"];
+  const u32 last = levels.size();
+  return offerIn(level <= last ? levels[level - 1][track]
+                               : terms[level % kBigEvery ? "specialSmallLevel" : "specialBigLevel"][0u][track]);
+}
+
+void grantTask(Reply& reply, bool daily, u32 id) {
+  reply.grant(config::table(XML_NAME::PassPortData).section(daily ? "DayTasks" : "WeekTasks", "Task").byIdent(id));
+}
+
 void changeTask(Reply& reply, bool daily, u32 id, PassPortTaskInfo changed) {
   for (PassPortTaskInfo& task : daily ? reply.kept<Pass>().daily : reply.kept<Pass>().weekly) {
     if (task.taskId == id) task = changed;
@@ -66,20 +80,28 @@ SAMPLE(Packet_C2S_PassportBuyLevel) {
   gainExp(reply, kExpPerLevel * request.levels);
 }
 
+// The mark is twice the level claimed, and odd once the second track was claimed too.
 SAMPLE(Packet_C2S_PassportGetLevelReward) {
   Pass& pass = reply.kept<Pass>();
-  if (pass.level > pass.rewardMark / 2) reply.lord.gain(kSilver, 10000 * i64{pass.level});
+  const Json::Value terms = kPass.terms(reply);
+  const u32 claimed = pass.rewardMark / 2, claimedSpecial = pass.rewardMark % 2 ? claimed : 0;
+  for (u32 level = 1; level <= pass.level; ++level) {
+    if (level > claimed) reply.grant(offerAt(terms, level, "ordinaryReward"));
+    if (pass.upgraded && level > claimedSpecial) reply.grant(offerAt(terms, level, "specialRewards"));
+  }
   reply.answer<Packet_S2C_PassportGetLevelReward>(pass.rewardMark = 2 * pass.level + pass.upgraded);
 }
 
 SAMPLE(Packet_C2S_PassportGetTaskReward) {
   changeTask(reply, request.list, request.taskId, {request.taskId, -1});
+  grantTask(reply, request.list, request.taskId);
   reply(request, request.list, request.taskId);
   gainExp(reply, kExpPerTask);
 }
 
 SAMPLE(Packet_C2S_PassportUseSecretorder) {
   changeTask(reply, request.list, request.taskId, {request.taskId, -1});
+  grantTask(reply, request.list, request.taskId);
   reply(request, request.taskId, request.list, --reply.kept<Pass>().secretOrders);
   gainExp(reply, kExpPerTask);
 }
@@ -101,5 +123,6 @@ PAID_FOR(3) {
 
 SAMPLE(Packet_C2S_PassportUpgradeByItem) {
   reply.take(request.uid);
+  reply.grant(offerIn(kPass.terms(reply)["level"]));
   reply.answer<Packet_S2C_PassportUpgradeByItem>(reply.kept<Pass>().upgraded = 1);
 }

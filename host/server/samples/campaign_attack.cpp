@@ -14,37 +14,70 @@
 
 namespace {
 
-constexpr int kDroppedItem = 101, kWon = 3;
+constexpr int kWon = 3;
 constexpr u32 kIronKeeper = 2001, kDarkIron = 361;  // the stage that casting sends the veteran to
 
+const GameCampaginMapInfo* mapOf(u32 campaign) {
+  constexpr int kHard = 4;
+  CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
+  const bool hard = StoreLookups::getCampaginCfg(campaign).integer("type") == kHard;
+  hard ? store.initHardCampaignCfg(campaign, true) : store.initCampaignCfg(campaign, true);
+  const auto& maps = hard ? store.hardCampaignMaps : store.campaignMaps;
+  const auto map = maps.find(CampaignLookups::getCampainMapId(campaign));
+  return map == maps.end() ? nullptr : &map->second;
+}
+
+bool has(const std::vector<u32>& stages, u32 stage) {
+  return std::find(stages.begin(), stages.end(), stage) != stages.end();
+}
+
+// Those that wait for a team hold nobody up.
+bool isClear(const GameCampaginMapInfo& map, const std::vector<u32>& passed) {
+  constexpr int kScenery = 0, kGroupArmies[] = {4, 6};
+  return std::all_of(map.objects.begin(), map.objects.end(), [&](XmlRecord stage) {
+    const int type = stage.integer("type");
+    return type == kScenery || has(passed, stage.ident()) ||
+           std::count(std::begin(kGroupArmies), std::end(kGroupArmies), type) > 0;
+  });
+}
+
+void openCampaignsBehind(Reply& reply, u32 campaign) {
+  auto& open = reply.lord.character.openInstanceIds;
+  Packet_S2C_NewInstance news;
+  for (XmlRecord next : config::table(XML_NAME::CampaignCfg).children("Campaign").where("parentId", campaign)) {
+    if (std::count(open.begin(), open.end(), next.ident()) == 0) news.instanceIds.push_back(next.ident());
+  }
+  open.insert(open.end(), news.instanceIds.begin(), news.instanceIds.end());
+  if (!news.instanceIds.empty()) reply(news);
+}
+
 void tellState(Reply& reply, u32 instance, u32 army) {
+  const Attempts::Army& attempts = attemptsOn(reply, instance, army);
   Packet_S2C_InstanceNpcInfp state;
   state.instanceId = instance;
   state.npcId = army;
-  state.attacksLeft = kAttacksADay - attemptsOn(reply, army).made;
-  state.paidCount = attemptsOn(reply, army).paid;
+  state.attacksLeft = kAttacksADay - attempts.made;
+  state.paidCount = attempts.paid;
   state.blocked = state.attacksLeft == 0;
-  state.fightFlag = std::count(reply.lord.passed[instance].begin(), reply.lord.passed[instance].end(), army) > 0;
+  state.fightFlag = has(reply.lord.passed[instance], army);
   reply(state);
 }
 
 void win(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   auto& character = reply.lord.character;
   character.orders -= std::min<i64>(orders, character.orders);
-  const practice::Battle battle = battleAt(reply, instance, army);
+  practice::Battle battle = battleAt(reply, instance, army);
+  if (reply.lord.bagUsed() >= character.bagCapacity) battle.drop = 0;
+  if (battle.drop) reply.give(battle.drop);
   character.merit += battle.merit;
-  u8& made = attemptsOn(reply, army).made;
-  made = std::min(made + 1, kAttacksADay);
-  if (auto& passed = reply.lord.passed[instance]; std::count(passed.begin(), passed.end(), army) == 0) {
-    passed.push_back(army);
-    reply.answer<Packet_S2C_AddPassNpcId>(instance, army);
-  }
+  Attempts::Army& attempts = attemptsOn(reply, instance, army);
+  attempts.made = std::min(attempts.made + 1, kAttacksADay);
+  passStage(reply, instance, army);
   if (reported) return void(reply.battle(battle));
   Packet_S2C_BattleDropedInfo outcome;
   outcome.result = kWon;
   outcome.merit = battle.merit;
-  outcome.itemId = army == kIronKeeper ? kDarkIron : kDroppedItem;
-  reply.give(outcome.itemId);
+  outcome.itemId = battle.drop;
   reply(outcome);
 }
 
@@ -76,16 +109,6 @@ std::vector<RemotInstanceNpcGuide> notable(Reply& reply, u32 country, int count)
   return victors;
 }
 
-const GameCampaginMapInfo* mapOf(u32 campaign) {
-  constexpr int kHard = 4;
-  CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
-  const bool hard = StoreLookups::getCampaginCfg(campaign).integer("type") == kHard;
-  hard ? store.initHardCampaignCfg(campaign, true) : store.initCampaignCfg(campaign, true);
-  const auto& maps = hard ? store.hardCampaignMaps : store.campaignMaps;
-  const auto map = maps.find(CampaignLookups::getCampainMapId(campaign));
-  return map == maps.end() ? nullptr : &map->second;
-}
-
 }  // namespace
 
 practice::Battle battleAt(const Reply& reply, u32 campaign, u32 stage) {
@@ -94,7 +117,8 @@ practice::Battle battleAt(const Reply& reply, u32 campaign, u32 stage) {
   if (!army) return {};
   return {.enemy = army.text("name"),
           .troop = map->troop(army.integer("troops")),
-          .merit = u32(campaign::meritOf(army, reply.lord.cityLevel()))};
+          .merit = u32(campaign::meritOf(army, reply.lord.cityLevel())),
+          .drop = stage == kIronKeeper ? kDarkIron : u32(army.child("DropItem").integer("itemId"))};
 }
 
 practice::GroupBattle groupBattleAt(const Reply& reply, u32 campaign, u32 stage) {
@@ -107,18 +131,31 @@ practice::GroupBattle groupBattleAt(const Reply& reply, u32 campaign, u32 stage)
   return battle;
 }
 
+void passStage(Reply& reply, u32 campaign, u32 stage) {
+  ++attemptsOn(reply, campaign, stage).wins;
+  auto& passed = reply.lord.passed[campaign];
+  const GameCampaginMapInfo* map = mapOf(campaign);
+  if (!map || has(passed, stage)) return;
+  passed.push_back(stage);
+  reply.answer<Packet_S2C_AddPassNpcId>(campaign, stage);
+  // The map tells the reward when its last stage falls.
+  if (u32(map->objectsByIdent.rbegin()->first) == stage) reply.grant(StoreLookups::getCampaginCfg(campaign), Show::Record);
+  if (isClear(*map, passed)) openCampaignsBehind(reply, campaign);
+}
+
 SAMPLE(Packet_C2S_LookUpInstanceNpcInfo) { tellState(reply, request.instanceId, request.npcId); }
 
 SAMPLE(Packet_C2S_LookUpInstanceNpcReset) {
   reply.pay(cost_type::kGold, 20);
-  attemptsOn(reply, request.npcId).made = 0;
-  ++attemptsOn(reply, request.npcId).paid;
+  Attempts::Army& attempts = attemptsOn(reply, request.instanceId, request.npcId);
+  attempts.made = 0;
+  ++attempts.paid;
   tellState(reply, request.instanceId, request.npcId);
 }
 
 SAMPLE(Packet_C2S_RequestBattle_PVE) {
   if (!request.paidWithOrders) {
-    u16& paid = attemptsOn(reply, request.npcId).paid;
+    u16& paid = attemptsOn(reply, request.instanceId, request.npcId).paid;
     reply.pay(cost_type::kGold, (paid + 3) * 2);
     ++paid;
   }

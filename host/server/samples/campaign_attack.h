@@ -4,13 +4,14 @@
 
 inline constexpr int kAttacksADay = 5;
 
-// How often the armies of the campaigns were attacked today.
+// How often the armies of the campaigns were attacked today. Several campaigns share one map.
 struct Attempts {
   struct Army {
     u8 made = 0;
     u16 paid = 0;
+    u32 wins = 0;  // on all days
   };
-  std::map<u32, Army> byArmy;
+  std::map<std::pair<u32, u32>, Army> byArmy;  // by campaign and stage
 };
 
 // Against whoever holds that stage.
@@ -18,4 +19,10 @@ practice::Battle battleAt(const Reply& reply, u32 campaign, u32 stage);
 // The same, where several armies wait for a team.
 practice::GroupBattle groupBattleAt(const Reply& reply, u32 campaign, u32 stage);
 
-inline Attempts::Army& attemptsOn(Reply& reply, u32 army) { return reply.kept<Attempts>().byArmy[army]; }
+inline Attempts::Army& attemptsOn(Reply& reply, u32 campaign, u32 stage) {
+  return reply.kept<Attempts>().byArmy[{campaign, stage}];
+}
+
+// The lord has beaten whoever holds that stage. What follows from the first time is told at once: the next stage, the
+// campaign's reward, and the campaigns behind it.
+void passStage(Reply& reply, u32 campaign, u32 stage);

@@ -113,6 +113,7 @@ SAMPLE(Packet_C2S_StartMutiNpcBattle) {
   for (const auto& player : hall.team.players) battle.own.emplace_back(player.playerName);
   reply.lord.gain(cost_type::kMerit, battle.merit);
   fought.reportKey = reply.groupReport(battle);
+  passStage(reply, hall.campaign, hall.army);
   reply(fought);
 }
 

@@ -41,5 +41,6 @@ SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
     run.shownValue = battle.merit;
     run.outcome = kWon;
   }
+  if (!batch.runs.empty()) passStage(reply, request.campaignId, request.stageId);
   reply(batch);
 }

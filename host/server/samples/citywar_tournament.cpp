@@ -13,7 +13,7 @@ constexpr const char* kRivals[] = {"虎牢飞将", "江东小霸王", "常山赵
                                    "西凉铁骑", "卧龙岗主",   "官渡老兵"};
 constexpr char kOtherServerId[] = "s9", kOtherServer[] = "官渡之战";
 constexpr i16 kOwnRank = 8;
-constexpr u32 kPower = 386000, kScoreForAWin = 25, kMeritForAWin = 120;
+constexpr u32 kScoreForAWin = 25, kMeritForAWin = 120;
 
 struct Tournament {
   Tournament() {
@@ -30,9 +30,11 @@ struct Tournament {
   std::vector<TournamentLog> history;
 };
 
-TournamentPlayerResult sideOf(u64 id, const std::string& name, bool own, u32 rank) {
-  TournamentPlayerResult side{
-      id, name, own ? kOwnServerId : kOtherServerId, own ? kOwnServerName : kOtherServer, {210, kPower, rank}};
+u32 powerOfRival(u32 rank) { return 4'200 - 150 * rank; }
+
+TournamentPlayerResult sideOf(u64 id, const std::string& name, bool own, const std::array<u32, 4>& figures) {
+  TournamentPlayerResult side{id, name, own ? kOwnServerId : kOtherServerId, own ? kOwnServerName : kOtherServer,
+                              figures};
   for (u16 i = 0; i < side.generals.size(); ++i) side.generals[i] = {(own ? 1u : 21u) + i, 0, u16(1 + 2 * i)};
   return side;
 }
@@ -65,12 +67,12 @@ SAMPLE(Packet_C2S_TournamentLoadRank) {
   Packet_S2C_TournamentLoadRank page;
   for (u16 i = 0; i < std::size(kRivals); ++i) {
     page.players.push_back({i16(i + 1), 2400u - 150 * i, "", i % 2 ? kOwnServerName : kOtherServer, 9001u + i,
-                            kRivals[i], u16(220 - i), u16(1 + i % 3), 520000u - 15000 * i});
+                            kRivals[i], u16(220 - i), u16(1 + i % 3), powerOfRival(i + 1)});
   }
   page.count = page.players.size();
   reply.answer<Packet_S2C_TournamentLoadRankBegin>();
   reply(page);
-  reply.answer<Packet_S2C_TournamentLoadRankEnd>(kOwnRank, kPower);
+  reply.answer<Packet_S2C_TournamentLoadRankEnd>(kOwnRank, reply.lord.profile().power);
 }
 
 SAMPLE(Packet_C2S_TournamentLoadLog) {
@@ -90,9 +92,10 @@ SAMPLE(Packet_C2S_TournamentEnterMatch) {
   reply.lord.gain(cost_type::kFeats, kMeritForAWin);
   historyOf(reply).push_back({kOtherServer, rival, 210, kScoreForAWin, kMeritForAWin, 1, battle, reply.now()});
   reply(Packet_S2C_TournamentEnterMatch());
-  reply.answer<Packet_S2C_TournamentBattleResult>(u16{0},
-                                                  sideOf(reply.lord.character.charId, reply.lord.name, true, kOwnRank),
-                                                  sideOf(9007, rival, false, 7), battle, Str<60>(reply.reportHost()));
+  const Lord::Profile own = reply.lord.profile();
+  reply.answer<Packet_S2C_TournamentBattleResult>(
+      u16{0}, sideOf(reply.lord.character.charId, own.name, true, {own.level, own.power, kOwnRank}),
+      sideOf(9007, rival, false, {210, powerOfRival(7), 7}), battle, Str<60>(reply.reportHost()));
   reply.answer<Packet_S2C_TournamentMyBattleResultNotify>(kScoreForAWin, kMeritForAWin, ++standing.matchCount0,
                                                           ++standing.matchCount1);
 }

@@ -12,11 +12,11 @@ struct Run {
 };
 
 std::vector<CrossInsPlayerInfo> members(Reply& reply) {
-  const Lord& lord = reply.lord;
+  const Lord::Profile own = reply.lord.profile();
   const u32 progress = reply.kept<Run>().progress;
-  return {{lord.character.charId, 980000, u32(lord.cityLevel()), -1, progress, lord.name, kOwnServerId, kOwnServerName},
-          {7001, 910000, 195, -1, progress, "祖逖", "s2", "赤壁"},
-          {7002, 870000, 188, -1, progress, "刘琨", "s3", "官渡"}};
+  return {{reply.lord.character.charId, own.power, own.level, -1, progress, own.name, kOwnServerId, kOwnServerName},
+          {7001, 2800, 195, -1, progress, "祖逖", "s2", "赤壁"},
+          {7002, 2650, 188, -1, progress, "刘琨", "s3", "官渡"}};
 }
 
 }  // namespace

@@ -1,8 +1,10 @@
 // Daily activeness with its check-in, and the achievements of campaigns.
 
+#include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "config/xml_config.h"
 #include "daily/activeness/activeness.h"
+#include "host/server/samples/campaign_attack.h"
 #include "host/server/samples/daily_tasks.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/ranking.h"
@@ -41,6 +43,38 @@ struct Achievements {
   std::map<u32, std::vector<u32>> taken;  // by campaign
 };
 
+XmlRecord goalsOf(u32 campaign) { return StoreLookups::getCampaginCfg(campaign).child("Achievement"); }
+
+// He has passed every stage with an SS. The stages that no challenge names share what is left of the full score.
+Packet_S2C_LoadAchievement standingIn(Reply& reply, u32 campaign) {
+  constexpr u8 kGrade = 2, kVeteransWins[] = {7, 3, 0};
+  Packet_S2C_LoadAchievement standing;
+  const auto& passed = reply.lord.passed[campaign];
+  const XmlRecord goals = goalsOf(campaign);
+  const XmlRecords grades = goals.children("Record"), challenges = goals.children("Challenge");
+  const int fullScore = goals.integer("passScore");
+  int forGrades = fullScore;
+  for (XmlRecord challenge : challenges) {
+    const u32 stage = challenge.integer("objectId");
+    u32 wins = attemptsOn(reply, campaign, stage).wins;
+    if (reply.lord.isVeteran) wins += kVeteransWins[standing.challengeCount % std::size(kVeteransWins)];
+    const int score = challenge.integer("score");
+    forGrades -= score;
+    if (wins >= u32(challenge.integer("times"))) standing.score += score;
+    standing.challenges[standing.challengeCount++] = {stage, u8(std::min(wins, 255u))};
+  }
+  for (XmlRecord grade : grades) {
+    const u32 stage = grade.integer("objectId");
+    if (std::count(passed.begin(), passed.end(), stage) == 0) continue;
+    standing.graded[standing.gradedCount++] = {stage, kGrade};
+  }
+  if (!grades.empty()) standing.score += forGrades * standing.gradedCount / grades.count();
+  standing.percent = fullScore > 0 ? 100 * standing.score / fullScore : 0;
+  standing.takenScores =
+      reply.kept<Achievements>().taken.try_emplace(campaign, reply.lord.isVeteran ? 1 : 0, 50).first->second;
+  return standing;
+}
+
 }  // namespace
 
 SAMPLE(Packet_C2S_LoadVitality) { reply(Packet_S2C_VitalityInfo(reply.kept<Today>())); }
@@ -73,20 +107,15 @@ SAMPLE(Packet_C2S_TakeCheckinReward) {
   reply.grant(listOf("CheckinList", "Checkin").find("days", request.days));
 }
 
-SAMPLE(Packet_C2S_LoadAchievement) {
-  const u32 stages = request.campaignId == 36 ? 2000 : request.campaignId * 100;  // their ids follow this one
-  Packet_S2C_LoadAchievement standing;
-  standing.score = 150;
-  standing.percent = 75;
-  standing.gradedCount = standing.challengeCount = 2;
-  standing.graded = {{{stages + 1, 2}, {stages + 2, 5}}};
-  standing.challenges = {{{stages + 3, 7}, {stages + 4, 3}}};
-  standing.takenScores = reply.kept<Achievements>().taken.try_emplace(request.campaignId, 1, 50).first->second;
-  reply(standing);
-}
+SAMPLE(Packet_C2S_LoadAchievement) { reply(standingIn(reply, request.campaignId)); }
 
 SAMPLE(Packet_C2S_DrawAchievementReward) {
+  constexpr u8 kRefused = 1;
+  const Packet_S2C_LoadAchievement standing = standingIn(reply, request.campaignId);
+  const XmlRecord reward = goalsOf(request.campaignId).children("Reward").find("needScore", request.needScore);
+  const bool taken = std::count(standing.takenScores.begin(), standing.takenScores.end(), request.needScore) > 0;
+  if (!reward || taken || standing.score < request.needScore) return reply(request, kRefused);
   reply.kept<Achievements>().taken[request.campaignId].push_back(request.needScore);
-  reply.lord.gain(2, 20);
+  reply.grantOne(reward, Show::Plain);
   reply(request, u8{0});
 }

@@ -35,6 +35,6 @@ SAMPLE(Packet_C2S_IncomeFind) {
   const bool forSilver = request.form == kForSilver;
   const i64 silver = daily::reclaimPrice(CityLookups::getFindTypeData().byIdent(request.kind), reply.lord.cityLevel());
   reply.pay(forSilver ? kSilver : kGold, forSilver ? silver : 10, Packet_S2C_IncomeFind::kId, kNothing, request.form);
-  if (request.kind == kHarvest) reply.lord.character.harvestLeft = forSilver ? 3 : 5;
+  if (request.kind == kHarvest) reply.lord.character.harvestLeft = forSilver ? 4 : 7;
   reply(request, request.kind, request.form);
 }

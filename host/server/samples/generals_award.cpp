@@ -12,17 +12,24 @@ constexpr int kSilver = 1, kAwardToken = 36;
 
 struct Awards {
   struct Army {
-    u32 level = 12, exp = 20;
+    u32 level = 1, exp = 0;
   };
-  std::map<u32, Army> byGeneral{{1, {210, 0}}, {2, {40, 25}}, {3, {199, 400}}};
+  std::map<u32, Army> byGeneral;
 };
 
+Awards::Army& armyOf(Reply& reply, u32 generalId) {
+  const Awards::Army atFirst = reply.lord.isVeteran ? Awards::Army{12, 20} : Awards::Army{};
+  return reply.kept<Awards>().byGeneral.try_emplace(generalId, atFirst).first->second;
+}
+
 void tellLevel(Reply& reply, u32 generalId) {
-  const Awards::Army army = reply.kept<Awards>().byGeneral[generalId];
+  const Awards::Army army = armyOf(reply, generalId);
   reply.answer<Packet_S2C_LoadRewardGeneralInfo>(generalId, army.level, army.exp);
 }
 
 }  // namespace
+
+VETERAN { lord.kept<Awards>().byGeneral = {{1, {210, 0}}, {2, {40, 25}}, {3, {199, 400}}}; }
 
 SAMPLE(Packet_C2S_LoadRewardResourceInfo) { reply.stocks(); }
 SAMPLE(Packet_C2S_LoadRewardGeneralInfo) { tellLevel(reply, request.generalId); }
@@ -37,8 +44,7 @@ SAMPLE(Packet_C2S_RewardGeneral) {
                    {kAwardToken, 10}};
   if (request.kind >= std::size(kFeedings)) return;
   const auto [paidIn, points] = kFeedings[request.kind];
-  Awards& awards = reply.kept<Awards>();
-  Awards::Army& army = awards.byGeneral[request.generalId];
+  Awards::Army& army = armyOf(reply, request.generalId);
   const u32 missing = std::max<i64>(0, i64(ArmyLookups::getArmiesLevelXml(army.level).integer("exp")) - army.exp);
   reply.pay(paidIn, points ? (missing + points - 1) / points : i64(missing) * kSilverOfAPoint);
   army = {army.level + 1, 0};
@@ -46,7 +52,7 @@ SAMPLE(Packet_C2S_RewardGeneral) {
 }
 
 SAMPLE(Packet_C2S_StoreReward) {
-  u32& level = reply.kept<Awards>().byGeneral[request.generalId].level;
+  u32& level = armyOf(reply, request.generalId).level;
   const u32 next = std::min(level + 1, kLastLevel);
   for (XmlRecord cost : ArmyLookups::getSeniorArmiesLevelXml(next).children("Cost"))
     reply.pay(cost.integer("costType"), cost.integer("value"));

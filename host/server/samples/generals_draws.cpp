@@ -19,6 +19,12 @@ struct Draws {
   u32 drawn = 0;
 };
 
+constexpr int kLargeDrawLevel = 200;  // of the city, from which on silver buys fifty at once
+
+u32 drawsOf(Reply& reply, u32 kind, bool multiple) {
+  return !multiple ? 1 : kind == kSilverDraw && reply.lord.cityLevel() >= kLargeDrawLevel ? 50 : 10;
+}
+
 void charge(Reply& reply, u32 kind, bool multiple) {
   auto& today = reply.kept<Draws>().today;
   u32& used = kind == kSilverDraw ? today.silverDrawsUsed
@@ -28,14 +34,14 @@ void charge(Reply& reply, u32 kind, bool multiple) {
   if (!multiple && used < free) return void(++used);
   if (kind == kExclusiveDraw) {
     // What is left of the free draws, and pellets for the others, if they cover all.
-    const u32 draws = multiple ? 10 : 1, freeLeft = free - std::min(used, free);
+    const u32 draws = drawsOf(reply, kind, multiple), freeLeft = free - std::min(used, free);
     if (reply.lord.pay(practice::stock::kDrawPellet, draws - freeLeft)) {
       used += freeLeft;
       return;
     }
   }
   if (kind == kSilverDraw)
-    return reply.pay(kSilver, !multiple ? 50'000 : reply.lord.cityLevel() < 200 ? 450'000 : 2'250'000);
+    return reply.pay(kSilver, !multiple ? 50'000 : 45'000 * i64{drawsOf(reply, kind, multiple)});
   reply.pay(kGold, (kind == kGoldDraw ? 50 : 200) * (multiple ? 9 : 1));
 }
 
@@ -63,7 +69,8 @@ SAMPLE(Packet_C2S_LoadAppointInfo) { reply(request, reply.kept<Draws>().today); 
 SAMPLE(Packet_C2S_AppointItem) {
   charge(reply, request.drawKind, request.multiple);
   Packet_S2C_AppointItem_Result result;
-  for (int left = request.multiple ? 10 : 1; left > 0; --left) result.items.push_back(win(reply, request.drawKind));
+  for (u32 left = drawsOf(reply, request.drawKind, request.multiple); left > 0; --left)
+    result.items.push_back(win(reply, request.drawKind));
   const auto& today = reply.kept<Draws>().today;
   result.silverDrawsUsed = today.silverDrawsUsed;
   result.goldDrawsUsed = today.goldDrawsUsed;

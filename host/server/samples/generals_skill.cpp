@@ -26,7 +26,7 @@ SAMPLE(Packet_C2S_GeneralSkillLevelUp) {
 SAMPLE(Packet_C2S_GetInstanceNpcNum) {
   Packet_S2C_InstanceNpcNum counts;
   for (const auto& stage : request.stages) {
-    const Attempts::Army& army = attemptsOn(reply, stage.npcId);
+    const Attempts::Army& army = attemptsOn(reply, stage.stageId, stage.npcId);
     counts.npcs.push_back({kAttacksADay - army.made, army.paid});
   }
   reply(counts);

@@ -17,9 +17,7 @@ struct Furnace : Packet_S2C_LoadSmeltInfo {
   Furnace() {
     runsLeft = 3;
     buyCost = 20;
-    progress = 70;
     quality = 60;
-    amounts = {12, 2};
   }
 };
 
@@ -29,6 +27,11 @@ struct Souls {
 };
 
 }  // namespace
+
+VETERAN {
+  lord.kept<Furnace>().progress = 70;
+  lord.kept<Furnace>().amounts = {12, 2};
+}
 
 SAMPLE(Packet_C2S_LoadSmeltInfo) { reply(Packet_S2C_LoadSmeltInfo(reply.kept<Furnace>())); }
 SAMPLE(Packet_C2S_SmeltSelectCrit) {

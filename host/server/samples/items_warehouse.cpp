@@ -30,7 +30,7 @@ std::string accountOf(const Lord& lord) {
   }
   account["12"] = Json::Value::UInt64(lord.character.generalSoul);
   account["13"] = lord.character.towerPoints;
-  account["64"].append(1);
+  if (lord.isVeteran) account["64"].append(1);
   return Json::writeString(Json::StreamWriterBuilder(), account);
 }
 

@@ -34,7 +34,11 @@ AT_LOGIN {
   tellStages(reply, reply.lord.character.currentInstanceId);
 }
 
-FALLBACK(Packet_C2S_EnterInstance) { tellStages(reply, request.campaignId); }
+// There he goes on when he comes back.
+FALLBACK(Packet_C2S_EnterInstance) {
+  if (!request.seaFlag) reply.lord.character.currentInstanceId = request.campaignId;
+  tellStages(reply, request.campaignId);
+}
 
 SAMPLE(Packet_C2S_AllGeneralInfo) { reply.roster(); }
 SAMPLE(Packet_C2S_AllFormationInfo) { reply.formations(); }

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int kGold = 2, kResetPrice = 100;
 constexpr u8 kStrategyPage = 5;
+enum RankingKind : u8 { kByLevel = 1, kByPower = 2, kByPrestige = 4 };
 
 struct Master {
   Master() {
@@ -26,7 +27,6 @@ struct Master {
   Packet_S2C_LoadMasterInfo talents;
   std::vector<u32> boughtHeads{101};
   u32 title = 2, tactic = 0;
-  std::array<u16, 2> head{};  // kind and id
 };
 
 void addPoint(Reply& reply, u8 page, u16 key) {
@@ -69,19 +69,22 @@ SAMPLE(Packet_C2S_ResetMasterSkill) {
   reply.answer<Packet_S2C_ResetSkill>(request.pageId, talents.pointsLeft(request.pageId));
 }
 
-SAMPLE(Packet_C2S_MasterTitleInfo) { reply(request, reply.kept<Master>().title, u32{2}, u32{1}, u32{7}); }
+SAMPLE(Packet_C2S_MasterTitleInfo) {
+  reply.lord.isVeteran ? reply(request, reply.kept<Master>().title, u32{2}, u32{1}, u32{7})
+                       : reply(Packet_S2C_MasterTitleInfo());
+}
 SAMPLE(Packet_C2S_MasterTitleSelect) { reply.kept<Master>().title = request.titleKind; }
 
 SAMPLE(Packet_C2S_AskChestMasterHeadList) { tellChestHeads(reply); }
 SAMPLE(Packet_C2S_SetMasterHeadPortrait) {
-  reply.kept<Master>().head = {request.portraitType, request.portraitId};
+  reply.lord.head = {request.portraitType, request.portraitId};
   reply(request, request.portraitType, request.portraitId);
 }
 
 AT_EVERY_LOGIN {
   const Master& master = reply.kept<Master>();
   if (master.tactic) reply.answer<Packet_S2C_MasterSelectTaolueSkill>(master.tactic);
-  if (master.head[1]) reply.answer<Packet_S2C_SendMasterImg>(master.head);
+  if (reply.lord.head[1]) reply.answer<Packet_S2C_SendMasterImg>(reply.lord.head);
 }
 
 SAMPLE(Packet_C2S_MasterLoadHeadPortrait) {
@@ -99,20 +102,31 @@ SAMPLE(Packet_C2S_MasterBuyHeadPortrait) {
 }
 
 SAMPLE(Packet_C2S_LoadRankInfo) {
-  constexpr u32 kRanked = 45, kAPage = 20, kOwnRank = 7;
+  constexpr u32 kRivals = 44, kAPage = 20;
   constexpr std::array kStyles{"江东", "西凉", "河北", "荆襄", "巴蜀", "辽东", "中原", "塞北", "淮南"};
   constexpr std::array kNames{"猛虎", "卧龙", "飞将", "游侠", "霸王"};
-  const u32 step = request.kind == 2 ? 9'000 : request.kind == 4 ? 3'000 : 1;
-  const auto valueAt = [&](u32 rank) { return (reply.lord.cityLevel() + kOwnRank - rank) * step; };
+  const Lord::Profile own = reply.lord.profile();
+  const auto [value, step] = request.kind == kByLevel      ? std::pair<u32, u32>(own.level, 5)
+                             : request.kind == kByPower    ? std::pair<u32, u32>(own.power, 80)
+                             : request.kind == kByPrestige ? std::pair<u32, u32>(own.prestige, 9'500)
+                                                           : std::pair<u32, u32>(reply.lord.isVeteran ? 12 : 0, 1);
+  std::vector<RankEntry> ranking;
+  for (u32 i = 0; i < kRivals; ++i) {
+    const std::string name = std::string(kStyles[i % kStyles.size()]) + kNames[i % kNames.size()];
+    ranking.push_back({name, i % 3 + 1, (kRivals + 4 - i) * step});
+  }
+  const auto place =
+      std::find_if(ranking.begin(), ranking.end(), [own = value](auto& rival) { return rival.value <= own; });
+  const u32 rank = place - ranking.begin() + 1;
+  ranking.insert(place, {own.name, own.country, value});
+
   Packet_S2C_LoadRankInfo page;
   page.type = request.kind;
-  page.total = kRanked;
-  for (u32 rank = (request.page - 1) * kAPage + 1; rank <= kRanked && page.entries.size() < kAPage; ++rank) {
-    const std::string name = std::string(kStyles[rank % kStyles.size()]) + kNames[rank % kNames.size()];
-    page.entries.push_back({rank == kOwnRank ? reply.lord.name : name, rank % 3 + 1, valueAt(rank)});
-  }
+  page.total = ranking.size();
+  for (size_t i = (request.page - 1) * kAPage; i < std::min<size_t>(request.page * kAPage, ranking.size()); ++i)
+    page.entries.push_back(ranking[i]);
   reply(page);
-  reply.answer<Packet_S2C_RankSelfInfo>(kOwnRank, valueAt(kOwnRank));
+  reply.answer<Packet_S2C_RankSelfInfo>(rank, value);
 }
 
 SAMPLE(Packet_C2S_ExternalAccountGiftPay) {

@@ -57,7 +57,7 @@ struct Patrol {
 struct Workshop {
   static constexpr u32 kPrice = 800;
   u8 left = 5, option = 0;
-  u32 stock = 6;
+  u32 stock = 0, level = 1, exp = 0;
 };
 
 struct Skins {
@@ -173,10 +173,17 @@ SAMPLE(Packet_C2S_ShipUpgrade) {
 
 // ---- Workshop.
 
+VETERAN {
+  Workshop& shop = lord.kept<Workshop>();
+  shop.stock = 6;
+  shop.level = 12;
+  shop.exp = 9;
+}
+
 SAMPLE(Packet_C2S_WorkShopInfo) {
   const Workshop& shop = reply.kept<Workshop>();
   reply.answer<Packet_S2C_WorkShopInfo>(shop.left, u32{10}, shop.option, u8{1},
-                                        WorkShopItemInfo{3, 12, shop.stock, Workshop::kPrice, 9});
+                                        WorkShopItemInfo{3, shop.level, shop.stock, Workshop::kPrice, shop.exp});
 }
 
 SAMPLE(Packet_C2S_WorkShopProduce) {

@@ -11,7 +11,8 @@ namespace {
 
 constexpr const char* kRivals[] = {"江东猛虎", "卧龙传人", "白马将军", "西凉铁骑",
                                    "北地枪王", "锦帆游侠", "河内名士", "颍川书生"};
-constexpr u32 kRanked = 63, kPerPage = 10, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100;
+constexpr u32 kRanked = 63, kPerPage = 10, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100,
+              kDuelBonus = 12;
 using practice::stock::kArenaPoints;
 constexpr int kSilver = 1, kOrangeJade = 16;
 
@@ -33,22 +34,31 @@ struct Blessing : Packet_S2C_Bless_Infos {
   }
 };
 
-AthleticsPlayerInfo playerOfRank(u32 rank) {
+AthleticsPlayerInfo rivalOfRank(u32 rank) {
   const char* name = kRivals[rank % std::size(kRivals)];
-  return {{1000 + rank, "1", name}, 90'000 - rank * 700, rank, 1, u16(rank % 30 + 1),
+  return {{1000 + rank, "1", name}, 5'000 - rank * 40, rank, 1, u16(rank % 30 + 1),
           u8(rank % 3 + 1),         u16(230 - rank / 2)};
+}
+
+AthleticsPlayerInfo playerOfRank(Reply& reply, u32 rank) {
+  const Ladder& ladder = reply.kept<Ladder>();
+  if (rank != ladder.rank) return rivalOfRank(rank);
+  const Lord::Profile own = reply.lord.profile();
+  return {{reply.lord.character.charId, "1", own.name}, own.power, rank, 1, u16(ladder.fighter), own.country, own.level};
 }
 
 u32 rankOf(u64 playerId) { return playerId > 1000 && playerId <= 1000 + kRanked ? playerId - 1000 : 1; }
 
 std::vector<AthleticsPlayerInfo> opponents(const Ladder& ladder) {
   std::vector<AthleticsPlayerInfo> players;
-  for (u32 above : {9, 4, 2}) players.push_back(playerOfRank(std::max<int>(ladder.rank - above - ladder.draws % 4, 1)));
+  for (u32 above : {9, 4, 2}) players.push_back(rivalOfRank(std::max<int>(ladder.rank - above - ladder.draws % 4, 1)));
   return players;
 }
 
 AthleticsBattleInfo battleWith(Reply& reply, u32 rank, u32 time, bool attacked, i32 placesGained) {
-  const AthleticsPlayerInfo rival = playerOfRank(rank);
+  const AthleticsPlayerInfo rival = rivalOfRank(rank);
+  const u32 fighter = reply.kept<Ladder>().fighter;
+  const SGeneralInfo* sent = reply.lord.general(fighter);
   return {time,
           10,
           placesGained,
@@ -58,8 +68,9 @@ AthleticsBattleInfo battleWith(Reply& reply, u32 rank, u32 time, bool attacked, 
           attacked,
           reply.challengeReport({.enemy = rival.playerName,
                                  .won = attacked,
-                                 .general = reply.kept<Ladder>().fighter,
-                                 .enemyGeneral = rival.headId}),
+                                 .general = fighter,
+                                 .enemyGeneral = rival.headId,
+                                 .strength = sent ? sent->strength + kDuelBonus : 0}),
           reply.report({.enemy = rival.playerName, .won = attacked}),
           rival};
 }
@@ -96,7 +107,7 @@ SAMPLE(Packet_C2S_EnterAthletics) {
   if (ladder.battles.empty()) ladder.battles.push_back(battleWith(reply, 55, reply.now() - 7200, false, -3));
   Packet_S2C_AthleticsBattleSaveList top;
   for (u32 place : {1, 2, 3}) {
-    const auto winner = playerOfRank(place), loser = playerOfRank(place + 3);
+    const auto winner = playerOfRank(reply, place), loser = playerOfRank(reply, place + 3);
     top.results.push_back({ladder.battles[0].personalReport, ladder.battles[0].challengeReport, place,
                            reply.now() - 900 * place, winner.playerId, winner.playerName, winner.serverName,
                            loser.playerId, loser.playerName, loser.serverName});
@@ -110,7 +121,7 @@ SAMPLE(Packet_C2S_EnterAthletics) {
   info.coolDownEnd = ladder.coolDownEnd;
   info.integral = reply.lord.owns(kArenaPoints);
   info.fightGeneralId = ladder.fighter;
-  info.bonus = 12;
+  info.bonus = kDuelBonus;
   info.opponents = opponents(ladder);
   info.battles = ladder.battles;
   reply(info);
@@ -120,7 +131,7 @@ SAMPLE(Packet_C2S_AthleticsGetServerTime) { reply.answer<Packet_S2C_AthleticsGet
 
 SAMPLE(Packet_C2S_AthleticsLoadRankPlayerInfo) {
   const bool own = request.name == reply.lord.name;
-  const AthleticsPlayerInfo who = playerOfRank(own ? reply.kept<Ladder>().rank : rankOf(request.playerId));
+  const AthleticsPlayerInfo who = playerOfRank(reply, own ? reply.kept<Ladder>().rank : rankOf(request.playerId));
   Packet_S2C_LoadAthleticsRankPlayerInfo card;
   card.guildName = "虎贲营";
   card.player = {request.playerId, request.server, request.name};
@@ -138,7 +149,7 @@ SAMPLE(Packet_C2S_LoadAthleticsRank) {
   page.pageCount = (kRanked + kPerPage - 1) / kPerPage;
   page.page = std::max<u16>(request.page, 1);
   for (u32 rank = (page.page - 1) * kPerPage + 1; rank <= std::min(page.page * kPerPage, kRanked); ++rank)
-    page.players.push_back(playerOfRank(rank));
+    page.players.push_back(playerOfRank(reply, rank));
   reply(page);
 }
 

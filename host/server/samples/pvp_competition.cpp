@@ -40,9 +40,11 @@ Packet_S2C_CompetitionFightPair duel(Reply& reply, u32 first, u32 second, bool o
   const Contest& contest = reply.kept<Contest>();
   const auto fighter = [&](u32 position, bool leads) {
     auto side = entrant<PlayerDetail>(reply, position);
-    side.level = 190 + position;
-    side.camp = position % 3 + 1;
-    side.power = 80'000 + 900 * position;
+    const Lord::Profile own = reply.lord.profile();
+    const bool isOwn = position == kOwnPosition;
+    side.level = isOwn ? own.level : 190 + position;
+    side.camp = isOwn ? own.country : position % 3 + 1;
+    side.power = isOwn ? own.power : 2'400 + 30 * position;
     side.wins = 6;
     side.losses = 2;
     side.resultStage = over && !leads ? kStage + 1 : 0;
@@ -191,6 +193,9 @@ SAMPLE(Packet_C2S_CompetitionGetSignupNum) {
 SAMPLE(Packet_C2S_CompetitionAutoSignUpReq) {
   reply.answer<Packet_S2C_CompetitionAutoSignUpAck>(u8(reply.kept<Contest>().autoSignUp ^= 1));
 }
+SAMPLE(Packet_C2S_CompetitionAutoSignUpInfo) {
+  reply.answer<Packet_S2C_CompetitionAutoSignUpInfo>(u8{reply.kept<Contest>().autoSignUp});
+}
 SAMPLE(Packet_C2S_CompetitionSave) { reply.answer<Packet_S2C_CompetitionSaveRes>(u8{1}); }
 SAMPLE(Packet_C2S_CompetitionPointsInfo) {
   reply.answer<Packet_S2C_CompetitionPointsInfo>(reply.kept<Contest>().integral, reply.kept<Contest>().points);
@@ -205,8 +210,14 @@ SAMPLE(Packet_C2S_CompetitionRobAttackSide) {
   reply.answer<Packet_S2C_CompetitionRobAttackSideNotice>(u64(reply.lord.character.charId), Str<48>(kHome));
 }
 
+// Only the first round's is free.
 SAMPLE(Packet_C2S_CompetitionCheer) {
-  auto& cheer = reply.kept<Contest>().cheer = entrant<CheerRecord>(reply, (request.playerId - kFirstId) % kEntrants);
+  constexpr u32 kPrice = 75;
+  Contest& contest = reply.kept<Contest>();
+  if (contest.points < kPrice) return;
+  contest.points -= kPrice;
+  reply.answer<Packet_S2C_CompetitionPointsInfo>(contest.integral, contest.points);
+  auto& cheer = contest.cheer = entrant<CheerRecord>(reply, (request.playerId - kFirstId) % kEntrants);
   cheer->stage = kStage;
   cheer->roundBits = 0b10;
   reply.answer<Packet_S2C_CompetitionCheerRes>(u32{cheer->roundBits});
@@ -279,7 +290,7 @@ SAMPLE(Packet_C2S_CompetitionChallenge16FightInfo) {
   hero.server = request.server;
   hero.playerId = request.playerId;
   hero.level = 240;
-  hero.power = 128'000;
+  hero.power = 3'800;
   hero.liked = contest.liked[0].contains(request.playerId);
   hero.goldLiked = contest.liked[1].contains(request.playerId);
   hero.beaten = contest.beaten.contains(request.playerId);

@@ -44,7 +44,13 @@ void sellCard(Reply& reply, int card) {
   end = std::max(end, reply.now()) + 30 * kDay;
   tellCards(reply);
 }
-i32 superFirstState(Reply& reply) { return 2 | purchases(reply).superFirstTiers << 8; }
+
+// One request claims both gifts for a first recharge. So the second looks as if it were taken, and has no icon, until
+// the first is.
+i32 superFirstState(Reply& reply) {
+  constexpr u32 kAllTiers = 3;
+  return 2 | (purchases(reply).firstGiftTaken ? purchases(reply).superFirstTiers : kAllTiers) << 8;
+}
 
 std::string totalReward(u32 amount) { return "2x0x" + std::to_string(amount / 10) + ",6x1021x3,1x0x5000"; }
 constexpr const char* kPaymentRewards =
@@ -117,7 +123,7 @@ SAMPLE(Packet_C2S_ModifyAccountName) {
   reply(request, u8{1});
 }
 
-// ---- First recharges. The request doesn't say which of the two gifts is meant.
+// ---- First recharges.
 
 SAMPLE(Packet_C2S_OnlineRewardFirstPay) {
   Purchases& own = purchases(reply);
@@ -125,7 +131,8 @@ SAMPLE(Packet_C2S_OnlineRewardFirstPay) {
     for (u32 itemId : {380, 381, 382}) reply.give(itemId);
     reply.lord.gain(kSilver, 100'000);
     reply.lord.gain(kMerit, 100'000);
-    reply(request, u32{4}, i32{0});
+    reply(request, u32{5}, superFirstState(reply));
+    return reply(request, u32{4}, i32{0});
   }
   if (own.superFirstTiers < 3)
     reply.grant(offerIn(termsOf(reply, 23)[own.superFirstTiers ? "500" : "98"]), Show::Record);

@@ -27,14 +27,14 @@ struct Fleet {
   std::vector<Reward> proceeds;  // of the cargo, once it is home
 };
 
-// The game names a good by the place that it has in the harbour.
+// The wharf names a good by the place that it has in the harbour, all else by its ident.
 XmlRecord goodOf(Reply& reply, u32 id) {
   const int level = reply.lord.levels[player::kHarbour];
   const XmlRecords offered = ShipLookups::getSeaTradeInfo(level);
   for (int place = 0; place < offered.count(); ++place) {
     if (sea::Hold::goodId(place, level) == id) return offered[place];
   }
-  return {};
+  return offered.byIdent(id);
 }
 
 void comeHome(Reply& reply) {
@@ -183,6 +183,8 @@ SAMPLE(Packet_C2S_SeaTradeLoadSelfInfo) {
 SAMPLE(Packet_C2S_SeaTradeStart) {
   constexpr int kWithTheWind = 5;
   Fleet& fleet = reply.kept<Fleet>();
+  if (secondsAtSea(reply) > 0) return reply(request, u8{1});
+  comeHome(reply);
   if (request.sailMode != 0) reply.pay(kGold, kWithTheWind);
   std::vector<Reward> proceeds;
   for (const auto& [id, units] : request.goods) {

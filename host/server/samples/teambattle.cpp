@@ -42,7 +42,7 @@ Event& eventOf(Reply& reply) {
     const bool abroad = i % 4 == 1;
     const u32 country = (reply.lord.character.country + 2 + i) % 3 + 1;
     event.teams.push_back({0, i + 1, kLeaders[i], abroad ? "赤壁" : kOwnServerName, abroad ? "2" : kOwnServer, 130,
-                           100 * i, 900000 - 40000 * i, country, i == 1 ? 30u : 11u, 140 - 10 * i, i + 1});
+                           100 * i, 34000 - 1500 * i, country, i == 1 ? 30u : 11u, 140 - 10 * i, i + 1});
   }
   return event;
 }
@@ -53,12 +53,13 @@ CorpsInfo* ownTeam(Event& event) { return findBy(event.teams, &CorpsInfo::teamId
 void gather(Reply& reply, u32 teamId, const std::string& leader) {
   auto& members = eventOf(reply).members;
   const bool leads = leader == reply.lord.name;
-  members = {{kOwnAccount, teamId, u32(reply.lord.cityLevel()), reply.lord.name, kOwnServerName, kOwnServer, 88000,
-              kNoPlace, leads ? kLeader : kMember}};
+  const Lord::Profile own = reply.lord.profile();
+  members = {{kOwnAccount, teamId, own.level, own.name, kOwnServerName, kOwnServer, own.power, kNoPlace,
+              leads ? kLeader : kMember}};
   for (u32 i = 0; i < std::size(kComrades); ++i) {
     const bool heads = !leads && i == 0;
     members.push_back({100 + i, teamId, 190 - 5 * i, heads ? leader : kComrades[i], kOwnServerName, kOwnServer,
-                       80000 - 3000 * i, i < 7 ? i32(i) : kNoPlace, heads ? kLeader : kMember});
+                       2900 - 100 * i, i < 7 ? i32(i) : kNoPlace, heads ? kLeader : kMember});
   }
 }
 
@@ -144,10 +145,12 @@ SAMPLE(Packet_C2S_CrossServerCorpsRecord) {
 
 SAMPLE(Packet_C2S_CrossServerCorpsCreate) {
   Event& event = eventOf(reply);
+  gather(reply, event.ownTeam = kFoundedTeam, reply.lord.name);
+  u32 power = 0;
+  for (const CorpsPlayerInfo& member : event.members) power += member.efficiency;
   upsert(event.teams, &CorpsInfo::teamId,
          {0, kFoundedTeam, reply.lord.name, kOwnServerName, kOwnServer, request.requiredLevel, request.requiredPower,
-          753000, reply.lord.character.country, 1, kScore, kRank});
-  gather(reply, event.ownTeam = kFoundedTeam, reply.lord.name);
+          power, reply.lord.character.country, 1, kScore, kRank});
   tellOwnTeam(reply);
 }
 
@@ -223,7 +226,7 @@ SAMPLE(Packet_C2S_CrossServerCorpsBattleEnter) {
       page.players.push_back({u64(100 * side + i), side == 1 ? kComrades[i] : kLeaders[i], kOwnServerName, i});
     reply(page);
   }
-  reply.answer<Packet_S2C_CrossServerCorpsBattleChallenger>(kChallenger, u32{76000});
+  reply.answer<Packet_S2C_CrossServerCorpsBattleChallenger>(kChallenger, u32{2700});
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsBattleFight) {

@@ -3,7 +3,7 @@
 #include "config/development_price.h"
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/world_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/world_posts.h"
 #include "protocol/area.h"
 #include "protocol/battle.h"
 #include "protocol/requests/ancient_city.h"
@@ -177,7 +177,16 @@ SAMPLE(Packet_C2S_AreaPartLoad) {
 
 SAMPLE(Packet_C2S_AreaCityInfo) {
   Packet_S2C_AreaZoneInfo city;
-  city.cityLevel = cityAt(reply, request.worldId, request.page, request.slot).level;
+  const AreaInfo_S2C shown = cityAt(reply, request.worldId, request.page, request.slot);
+  city.cityLevel = shown.level;
+  if (shown.name == reply.lord.name) {
+    const Allegiance& own = reply.kept<Allegiance>();
+    city.suzerainName = own.overlord;
+    for (size_t i = 0; i < std::min(own.vassals.size(), city.vassalNames.size()); ++i)
+      city.vassalNames[i] = own.vassals[i].name;
+    std::tie(city.headKind, city.headId) = std::tuple(reply.lord.head[0], reply.lord.head[1]);
+    return reply(city);
+  }
   city.suzerainName = neighbour(request.slot + 1);
   for (u32 i = 0; i < 3; ++i) city.vassalNames[i] = neighbour(request.slot + 6 + i);
   city.headKind = 1;
@@ -187,9 +196,11 @@ SAMPLE(Packet_C2S_AreaCityInfo) {
 
 SAMPLE(Packet_C2S_FollowerInfo) {
   Packet_S2C_FollowerInfo card;
+  const Lord::Profile own = reply.lord.profile();
+  const bool isOwn = std::string(request.playerName) == own.name;
   card.name = request.playerName;
-  card.level = 186;
-  card.prestige = 240'000;
+  card.level = isOwn ? own.level : 186;
+  card.prestige = isOwn ? own.prestige : 240'000;
   card.worldArea = kVeteransArea;
   card.page = 1;
   card.headKind = 1;

@@ -162,7 +162,9 @@ void BattleResultDialog::callback(Node*) { logDebug("BattleResultDialog::callbac
 
 void BattleResultDialog::addRewardIcon() {
   constexpr float kWidestUnscaled = 85;
-  const auto look = report->materials.empty() ? std::nullopt : lookOf(report->materials.front());
+  // The list begins with the merit, which has no icon.
+  std::optional<RewardLook> look;
+  for (size_t i = 0; i < report->materials.size() && !look; ++i) look = lookOf(report->materials[i]);
   if (!look) return;
   Sprite* frame = picture(this, "a92.png", {339, 160});
   Sprite* icon = frame->add(resources().spriteWithFile(look->icon, "d756.png"), {frame->width() / 2, 67});

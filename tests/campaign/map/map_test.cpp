@@ -54,13 +54,13 @@ TEST(CampaignMap, FromTheCityToAStageWhoseDefeatOpensTheNext) {
   r.logIn([](Lord& lord) {
     lord.character.orders = 0;
     lord.character.currentInstanceId = 1;
-    lord.passed[1] = {101};
+    lord.passed[1] = {71};
   });
   r.enterCity().tap("f96.png").settle().answered();
   ASSERT_TRUE(r.untilSees("黄巾之乱  20%"));
   EXPECT_EQ(shownStates(r.run(2.1).snapshot("campaign")), "234--");
 
-  r.tap(icon(r, 102)).answered().tap("lk.gj").tap("comfirm");
+  r.tap(icon(r, 75)).answered().tap("lk.gj").tap("comfirm");
   ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 5));
   ASSERT_TRUE(r.untilSees("battle.menuitem.replay", 120));
   r.run(2).tap("battle.menuitem.exit").settle().run(1.1);

@@ -101,11 +101,13 @@ TEST(Recharge, TheFirstGiftTakesAHundredGold) {
 
 TEST(Recharge, BothTiersOfTheSuperFirstRechargeAndNoOtherRewardCounts) {
   Robot r;
-  r.enterCity().withhold<Packet_C2S_OnlineRewardFirstPay>().tap("f143_1.png").tap("dialog.maintask.label5");
+  r.enterCity().tap("f143_1.png");
+  const u64 gold = r.lord().character.gold;
+  r.tap("dialog.maintask.label5").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);
-  r.forgetSent();
-  GlobelValue::s_firstPay.value = 0;  // its icon looks the same as the next one
-  r.run(2).tap("f143_1.png").answered();
+  EXPECT_EQ(r.lord().character.gold, gold) << "the super first recharge was paid, too";
+  // Its icon looks the same, and comes when the first gift is taken.
+  r.forgetSent().withhold<Packet_C2S_OnlineRewardFirstPay>().run(1.5).tap("f143_1.png").answered();
   r.tap("dialog.supperFirstRecharge.text5").tap("dialog.supperFirstRecharge.text5");
   EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);
   r.answer<Packet_S2C_OnlineRewardOK>(u32{4}, i32{0}).run(0.1);

@@ -55,13 +55,13 @@ TEST_F(World, FewerThanTwentyFieldsOnlyChangeAKnownPage) {
 
 TEST_F(World, TheLastStagePassesTheCampaign) {
   deliver(2317, 1u, u8{0});
-  const int stages = CCGameEntityManager::gameEntityManager->campaignMaps.at(1).getPassCounts();
-  ASSERT_GT(stages, 1);
+  const XmlRecords stages = CCGameEntityManager::gameEntityManager->campaignMaps.at(1).objects;
+  ASSERT_GT(stages.count(), 1);
   deliver(2319, 2u, 67u);
   EXPECT_TRUE(G::guideId5lesson1);
-  for (int stage = 0; stage < stages; ++stage) {
+  for (XmlRecord stage : stages) {
     EXPECT_FALSE(G::isPassCampagin.at(1));
-    deliver(2319, 1u, 101 + stage);
+    deliver(2319, 1u, stage.ident());
   }
   EXPECT_TRUE(G::isPassCampagin.at(1));
 

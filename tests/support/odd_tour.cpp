@@ -91,7 +91,7 @@ class OddVisit {
     if (!open({})) return;
     noteHeard("");
     std::vector<std::string> signatures;
-    for (MenuItem* item : inReach()) signatures.push_back(signatureOf(item));
+    for (MenuItem* item : buttonsInReach(window_)) signatures.push_back(signatureOf(item));
     hadButtons_ = !signatures.empty() && !hasLeft();
     signatures.resize(std::min(signatures.size(), kMostButtons));
     for (const std::string& signature : signatures) {
@@ -195,7 +195,7 @@ class OddVisit {
     if (open(mood)) {
       if (MenuItem* item = findButton(firstButton)) tap(item);
       for (int taps = firstButton.empty() ? kTapsARound : 1; taps > 0 && !hasLeft(); --taps) {
-        std::vector<MenuItem*> items = inReach();
+        std::vector<MenuItem*> items = buttonsInReach(window_);
         std::erase_if(items, [&](MenuItem* item) { return exits_.contains(signatureOf(item)); });
         if (!items.empty()) tap(hands.among(items));
       }
@@ -242,24 +242,9 @@ class OddVisit {
 
   bool hasLeft() const { return tour::hasLeft(window_); }
 
-  // The topmost layer beside the window that takes touches.
-  Node* cover() const {
-    for (Node* layer : swallowingLayers()) {
-      if (isWithin(layer, window_) ? !dynamic_cast<ModalLayer*>(layer) : isWithin(window_, layer)) continue;
-      return layer == window_ ? nullptr : layer;
-    }
-    return nullptr;
-  }
-
-  std::vector<MenuItem*> inReach() const {
-    std::vector<MenuItem*> items = director().ended() ? std::vector<MenuItem*>{} : r_.buttons();
-    if (const Node* top = cover()) std::erase_if(items, [&](MenuItem* item) { return !isAskedBefore(item, top); });
-    return items;
-  }
-
   MenuItem* findButton(const std::string& signature) const {
     if (signature.empty()) return nullptr;
-    for (MenuItem* item : inReach()) {
+    for (MenuItem* item : buttonsInReach(window_)) {
       if (signatureOf(item) == signature) return item;
     }
     return nullptr;
@@ -311,11 +296,11 @@ class OddVisit {
   }
 
   bool findsAButton() {
-    for (int tries = 0; tries < kMostTriesToLeave && !hasLeft() && inReach().empty(); ++tries) {
+    for (int tries = 0; tries < kMostTriesToLeave && !hasLeft() && buttonsInReach(window_).empty(); ++tries) {
       tryGestures();
       pass(kLongStep, kFineStep);
     }
-    return hasLeft() || !inReach().empty();
+    return hasLeft() || !buttonsInReach(window_).empty();
   }
 
   // The known way out first, since it mostly works; then all that a player would try.
@@ -345,7 +330,7 @@ class OddVisit {
 
   // Each once, then at random: the way out may take two taps.
   void tapAnother(std::set<std::string>& tried, Dice& hands) {
-    const std::vector<MenuItem*> items = inReach();
+    const std::vector<MenuItem*> items = buttonsInReach(window_);
     if (items.empty()) return;
     // From the end: a list is younger than the close button, so it comes first.
     const auto isNew = [&](MenuItem* item) { return tried.insert(signatureOf(item)).second; };

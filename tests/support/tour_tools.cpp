@@ -1,6 +1,7 @@
 #include "support/tour_tools.h"
 
 #include "activity/wish_lantern/wish_data.h"
+#include "host/player/sight.h"
 #include "recharge/payment.h"
 #include "state/activity_data.h"
 #include "ui/dialog/tabs.h"
@@ -8,6 +9,18 @@
 #include "ui/kit/kit.h"
 
 namespace tour {
+namespace {
+
+// The topmost layer beside the window that takes touches.
+Node* coverOf(const Node* window) {
+  for (Node* layer : swallowingLayers()) {
+    if (isWithin(layer, window) ? !dynamic_cast<ModalLayer*>(layer) : isWithin(window, layer)) continue;
+    return layer == window ? nullptr : layer;
+  }
+  return nullptr;
+}
+
+}  // namespace
 
 bool isWithin(const Node* node, const Node* root) { return node && (node == root || isWithin(node->parent(), root)); }
 
@@ -35,10 +48,23 @@ bool isAskedBefore(const MenuItem* item, const Node* layer) {
   return false;
 }
 
+std::vector<MenuItem*> buttonsInReach(const Node* window) {
+  if (director().ended()) return {};
+  std::vector<MenuItem*> items = sight::buttons();
+  if (const Node* top = coverOf(window))
+    std::erase_if(items, [&](MenuItem* item) { return !isAskedBefore(item, top); });
+  return items;
+}
+
 std::string signatureOf(const MenuItem* item) {
   const Label* caption = captionOf(item);
   return strf("tag %d at %.0f,%.0f \"%s\"", item->tag(), item->position().x, item->position().y,
               caption ? caption->text().c_str() : "");
+}
+
+bool isOutsideTheGame(const Door& door) {
+  const auto lies = [&](const char* folder) { return std::strstr(door.file, folder) != nullptr; };
+  return lies("src/login/") || lies("src/app/") || lies("src/battle/");
 }
 
 void makeLastingNodes() {

@@ -2,6 +2,8 @@
 
 #include "support/window_tour.h"
 
+struct Door;
+
 // What the sound and the odd tour share.
 namespace tour {
 
@@ -12,8 +14,13 @@ bool takesTouches(const Node* window);
 bool hasLeft(const Node* window);
 // Whether the button's menu is offered a touch before the layer.
 bool isAskedBefore(const MenuItem* item, const Node* layer);
+// The enabled buttons that no layer beside the window keeps from the player.
+std::vector<MenuItem*> buttonsInReach(const Node* window);
 // Tells a button again after its window has been rebuilt or opened anew.
 std::string signatureOf(const MenuItem* item);
+
+// Windows that open before the login, and battles.
+bool isOutsideTheGame(const Door& door);
 
 void clearStage(Robot& r);
 // Some nodes are made on first use and then stay for good. They must be there before nodes are counted.

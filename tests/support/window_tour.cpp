@@ -3,6 +3,7 @@
 #include <regex>
 
 #include "support/dress_check.h"
+#include "support/hasty_tour.h"
 #include "support/head_start.h"
 #include "support/odd_tour.h"
 #include "support/purse_check.h"
@@ -224,21 +225,26 @@ std::vector<TourStop> TourStop::inFolder(std::string_view folder, Tour tour) {
     if (std::string_view(door->file).find(std::string(folder) + "/") == std::string_view::npos) continue;
     if (tour.except && std::regex_search(door->file, std::regex(tour.except))) continue;
     for (Size size : {kDesignSize, Size{1280, 720}}) stops.push_back({door->name, size, tour});
-    stops.push_back({door->name, kDesignSize, tour, true});
+    stops.push_back({door->name, kDesignSize, tour, TourStop::Oddly});
+    if (isOutsideTheGame(*door)) continue;
+    stops.push_back({door->name, kDesignSize, tour, TourStop::Hastily});
+    if (!tour.veteran) stops.back().tour.prepare = nullptr;  // it stands in for the login
   }
   for (const TourStop& stop : stops) {
-    if (tour.veteran) headStart::want(stop.testName());
+    if (tour.veteran || stop.way == Hastily) headStart::want(stop.testName());
   }
   return stops;
 }
 
 std::string TourStop::testName() const {
-  std::string name = window + (oddly ? "_odd" : strf("_%d", int(size.width)));
+  std::string name = window + (way == Oddly ? "_odd" : way == Hastily ? "_hasty" : strf("_%d", int(size.width)));
   std::replace_if(
       name.begin(), name.end(), [](char c) { return !std::isalnum(u8(c)); }, '_');
   return name;
 }
 
-void TourStop::visit() const { oddly ? visitOddly(*this) : Visit(*this).run(); }
+void TourStop::visit() const {
+  way == Oddly ? visitOddly(*this) : way == Hastily ? visitHastily(*this) : Visit(*this).run();
+}
 
 void PrintTo(const TourStop& stop, std::ostream* out) { *out << stop.testName(); }

@@ -11,7 +11,7 @@
 //   TOUR_WINDOWS("src/arena");
 //   TOUR_WINDOWS("src/arena", .prepare = fillArena);
 //
-// A third visit feeds it odd answers: see odd_tour.h.
+// A third visit feeds it odd answers (odd_tour.h), and a fourth taps without waiting for them (hasty_tour.h).
 // With SHOTS=folder it leaves a picture of each window there.
 
 struct Tour {
@@ -26,10 +26,12 @@ struct Tour {
 };
 
 struct TourStop {
+  enum Way { Soundly, Oddly, Hastily };
+
   std::string window;
   Size size;
   Tour tour;
-  bool oddly = false;
+  Way way = Soundly;
 
   static std::vector<TourStop> inFolder(std::string_view folder, Tour tour);
   std::string testName() const;

@@ -1,14 +1,10 @@
 // On a slow link the answer for a closed screen comes while the next one waits for its own. So every window is opened
 // twice, the second time after a closed screen has asked the same about somebody else, and must show the same.
 
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <fstream>
-
 #include "host/server/sample.h"
 #include "net/command_table.h"
 #include "protocol/requests/ancient_city.h"
+#include "support/in_a_copy.h"
 #include "support/tour_tools.h"
 #include "ui/kit/kit.h"
 
@@ -17,7 +13,6 @@ namespace {
 using Texts = std::vector<std::string>;
 
 constexpr int kGroups = 16;
-constexpr unsigned kHungAfterSeconds = 120;
 
 u32 idOf(const std::string& message) {
   u32 id = 0;
@@ -123,26 +118,19 @@ class Opening {
   Outcome seen_;
 };
 
-// In a copy of this process, so that each opening begins with the same game and the same server.
 std::optional<Outcome> openInACopy(Robot& r, const std::string& window, const Texts& askedBefore) {
-  std::FILE* file = std::tmpfile();
-  std::fflush(nullptr);
-  const pid_t copy = fork();
-  if (copy == 0) {
-    alarm(kHungAfterSeconds);
-    r.serveWebInCopy();
+  const auto said = inACopy(r, [&] {
     const Outcome seen = Opening(r).run(window, askedBefore);
     std::string out;
     for (const Texts* list : {&seen.requests, &seen.words, &seen.late}) {
       out += std::to_string(list->size()) + "\n";
       for (const std::string& each : *list) out += std::to_string(each.size()) + "\n" + each;
     }
-    _exit(::write(fileno(file), out.data(), out.size()) == ssize_t(out.size()) ? 0 : 1);
-  }
-  int status = 0;
-  waitpid(copy, &status, 0);
+    return out;
+  });
+  if (!said) return std::nullopt;
   Outcome seen;
-  std::ifstream in(strf("/proc/self/fd/%d", fileno(file)));
+  std::istringstream in(*said);
   for (Texts* list : {&seen.requests, &seen.words, &seen.late}) {
     size_t count = 0, length = 0;
     for (in >> count; count > 0 && in >> length; --count) {
@@ -150,8 +138,7 @@ std::optional<Outcome> openInACopy(Robot& r, const std::string& window, const Te
       in.read(list->emplace_back(length, 0).data(), length);
     }
   }
-  std::fclose(file);
-  return status == 0 ? std::optional(seen) : std::nullopt;
+  return seen;
 }
 
 std::string missing(const Texts& from, const Texts& in) {
@@ -160,11 +147,6 @@ std::string missing(const Texts& from, const Texts& in) {
     if (std::find(in.begin(), in.end(), each) == in.end() && text.size() < 120) text += " [" + each + "]";
   }
   return text.empty() ? " nothing" : text;
-}
-
-bool isBeforeOrOutsideTheGame(std::string_view file) {
-  const auto lies = [file](const char* folder) { return file.find(folder) != file.npos; };
-  return lies("src/login/") || lies("src/app/") || lies("src/battle/");
 }
 
 class LateAnswers : public testing::TestWithParam<int> {};
@@ -177,7 +159,7 @@ TEST_P(LateAnswers, AreNotShownByTheNextWindow) {
   r.forgetSent();
   int number = 0;
   for (const Door* door : catalogue::doors()) {
-    if (number++ % kGroups != GetParam() || isBeforeOrOutsideTheGame(door->file)) continue;
+    if (number++ % kGroups != GetParam() || tour::isOutsideTheGame(*door)) continue;
     const auto prompt = openInACopy(r, door->name, {});
     const auto asksAboutSomebody = [](const std::string& request) { return request.size() > sizeof(u32); };
     if (prompt && std::none_of(prompt->requests.begin(), prompt->requests.end(), asksAboutSomebody)) continue;

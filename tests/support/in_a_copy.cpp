@@ -1,0 +1,33 @@
+#include "support/in_a_copy.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+constexpr unsigned kHungAfterSeconds = 120;
+
+std::optional<std::string> inACopy(Robot& r, const std::function<std::string()>& work) {
+  int ends[2];
+  if (pipe(ends) != 0) throw std::runtime_error("no pipe");
+  std::fflush(nullptr);
+  const pid_t copy = fork();
+  if (copy == 0) {
+    close(ends[0]);
+    alarm(kHungAfterSeconds);
+    r.serveWebInCopy();
+    const std::string said = work();
+    size_t written = 0;
+    for (ssize_t n; written < said.size(); written += n) {
+      if ((n = write(ends[1], said.data() + written, said.size() - written)) <= 0) break;
+    }
+    std::fflush(nullptr);
+    _exit(written == said.size() && !testing::Test::HasFailure() ? 0 : 1);
+  }
+  close(ends[1]);
+  std::string said;
+  char part[4096];
+  for (ssize_t n; (n = read(ends[0], part, sizeof part)) > 0;) said.append(part, n);
+  close(ends[0]);
+  int status = 0;
+  waitpid(copy, &status, 0);
+  return status == 0 ? std::optional(said) : std::nullopt;
+}

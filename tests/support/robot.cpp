@@ -170,7 +170,7 @@ Robot& Robot::tap(Node* node) {
   const Vec at = shownPart(node).centre();
   const std::vector<MenuItem*> all = buttons();
   const auto rests = [at](MenuItem* item) { return item->containsWorldPoint(at) && quickTaps::rests(*item); };
-  if (std::any_of(all.begin(), all.end(), rests)) clocks::advance(quickTaps::kRest);
+  if (std::any_of(all.begin(), all.end(), rests)) clocks::advance(quickTaps::kRest + 0.01);
   return tapScreen(at);
 }
 

@@ -17,8 +17,10 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-constexpr double kHaste = 0.1, kReading = 0.4, kStall = 31, kStep = 0.05, kStallStep = 1;
+constexpr double kHaste = 0.1, kReading = 0.6, kStall = 31, kStep = 0.05, kStallStep = 1;
 constexpr size_t kMostButtons = 40;
+constexpr int kMostBoxes = 3;
+constexpr char kFails[] = " or one after it crashes, hangs or fails\n";
 
 struct Declaration {
   std::string name;
@@ -106,7 +108,7 @@ class HastyVisit {
         const Report report = tapOn(next);
         return strf("%zu ", report.next) + report.said;
       });
-      if (!text) found_ += buttons_[next] + " or one after it crashes, hangs or fails\n";
+      if (!text) found_ += buttons_[next] + kFails;
       next = text ? std::stoul(*text) : next + 1;
       const std::string said = text ? text->substr(text->find(' ') + 1) : "";
       if (!said.empty()) hear(next - 1, said);
@@ -114,8 +116,8 @@ class HastyVisit {
   }
 
   // Runs `work` in a copy, and notes what it has found.
-  void lookInACopy(const std::function<std::string()>& work) {
-    found_ += inACopy(r_, work).value_or("A copy has failed\n");
+  void lookInACopy(size_t button, const std::function<std::string()>& work) {
+    found_ += inACopy(r_, work).value_or(buttons_[button] + kFails);
   }
 
   // ---- The first tap
@@ -143,7 +145,7 @@ class HastyVisit {
   void tapAgainInHaste(size_t button, Vec at) {
     const MenuItem* under = buttonUnder(at);
     if (!under || signatureOf(under) == buttons_[button]) return;
-    lookInACopy([&] {
+    lookInACopy(button, [&] {
       r_.run(kHaste, kStep).forgetSent();
       touchAt(at);
       const std::string orders = namesOf(ordersAmong(r_.sentBytes()));
@@ -152,7 +154,7 @@ class HastyVisit {
   }
 
   void tapInAStall(size_t button) {
-    lookInACopy([&]() -> std::string {
+    lookInACopy(button, [&]() -> std::string {
       r_.run(kStall, kStallStep).forgetSent();
       MenuItem* item = findButton(buttons_[button]);
       if (!item) return "";
@@ -174,7 +176,7 @@ class HastyVisit {
                                   r_.run(kReading, kStep);
                                   confirmBoxes();
                                   MenuItem* item = findButton(buttons_[second]);
-                                  return item ? orderBy(item, {}) : "";
+                                  return item ? orderBy(item, {}).value_or("") : "";
                                 }).value_or("");
       if (atOnce == later) return;
       found_ += buttons_[first] + " orders " + namesOf(ordersAmong(out_)) + ", and " + buttons_[second] +
@@ -189,31 +191,32 @@ class HastyVisit {
       if (!item && i > from) return {i, ""};
       if (!item) continue;
       const std::string before = look();
-      const std::string order = orderBy(item, out_);
-      if (!order.empty() || look() != before) return {i + 1, order};
+      const auto order = orderBy(item, out_);
+      if (order || look() != before) return {i + 1, order.value_or("")};
     }
     return {buttons_.size(), ""};
   }
 
-  // Taps the button, confirms what it asks, and tells what was asked, ordered and paid. The answers to `out` come while
-  // he reads the question. To say the same once more is no other order, if it costs nothing.
-  std::string orderBy(MenuItem* item, const Texts& out) {
+  // Taps the button, confirms what it asks, and tells what was asked, ordered and paid; nothing if it is dead. The
+  // answers to `out` come while he reads the question. To say the same once more is no other order, if it costs
+  // nothing.
+  std::optional<std::string> orderBy(MenuItem* item, const Texts& out) {
     r_.forgetSent();
     touchAt(item->worldBox().centre());
-    const FramedBox* box = boxOver();
-    const std::string question = box ? wordsOf(box) : "";
+    const bool asks = boxOver();
     Texts orders = ordersAmong(r_.sentBytes());
-    if (!box && orders.empty()) return "";
+    if (!asks && orders.empty()) return std::nullopt;
     r_.forgetSent();
     answer(out);
     r_.run(kReading, kStep);
-    if (box) confirmBoxes(), orders = ordersAmong(r_.sentBytes());
+    const std::string question = asks ? confirmBoxes() : "";
+    if (asks) orders = ordersAmong(r_.sentBytes());
     if (orders.empty() || director().ended()) return "";
     const std::string cost = costOf(orders);
     if (cost.empty() && orders == ordersAmong(out_)) return "";
     std::string fields;
     for (const std::string& order : orders) fields += " " + fieldsOf(order);
-    return namesOf(orders) + fields + cost + (box ? " (" + question + ")" : "");
+    return namesOf(orders) + fields + cost + (asks ? " (" + question + ")" : "");
   }
 
   // ---- Hands
@@ -225,8 +228,15 @@ class HastyVisit {
     r_.frame();
   }
 
-  void confirmBoxes() {
-    for (int boxes = 0; boxes < 2 && boxOver(); ++boxes) confirmBox(r_, window_), r_.frame();
+  // Returns what the last of them said.
+  std::string confirmBoxes() {
+    std::string said;
+    for (int boxes = 0; boxes < kMostBoxes && boxOver(); ++boxes) {
+      said = wordsOf(boxOver());
+      confirmBox(r_, window_);
+      r_.frame();
+    }
+    return said;
   }
 
   // ---- Eyes

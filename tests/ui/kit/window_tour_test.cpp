@@ -2,9 +2,19 @@
 
 #include <gtest/gtest-spi.h>
 
+#include "host/server/sample.h"
+#include "net/cmd_manager.h"
 #include "ui/kit/kit.h"
 
 namespace {
+
+BARE(FoundTeam, 60001);
+BARE(JoinTeam, 60002);
+BARE(PayTwenty, 60003);
+bool hasTeam = false;  // he learns it from the server
+SAMPLE(FoundTeam) { hasTeam = true; }
+SAMPLE(JoinTeam) { hasTeam = true; }
+SAMPLE(PayTwenty) { reply.lord.character.gold -= 20; }
 
 // A pop-up whose one button does what its door says.
 struct PopUp : ModalLayer {
@@ -14,9 +24,9 @@ struct PopUp : ModalLayer {
 };
 struct Ghost : ModalLayer {};
 
-void visit(const char* name, Door::Maker maker) {
+void visit(const char* name, Door::Maker maker, TourStop::Way way = TourStop::Soundly) {
   door(name, maker);
-  TourStop{name, kDesignSize, {}}.visit();
+  TourStop{name, kDesignSize, {}, way}.visit();
 }
 
 TEST(Tour, FindsTheWayOutBehindAWindowThatATapOpened) {
@@ -70,6 +80,26 @@ TEST(Tour, ReportsALeak) {
     return make<PopUp>("c52", [](PopUp* self) { kept.push_back(self); });
   };
   EXPECT_NONFATAL_FAILURE(visit("Leaky", leaky), "outlived");
+}
+
+TEST(HastyTour, ReportsAnOrderThatHeWouldNotHaveGivenHadHeWaited) {
+  Door::Maker hall = [](const Open&) -> Node* {
+    auto* window = make<PopUp>("c52", [](PopUp*) { hasTeam || FoundTeam().send(); });
+    button(window->child<Menu>(), {.looks = "c47", .at = {200, 100}}, {window, [] { hasTeam || JoinTeam().send(); }});
+    return window;
+  };
+  EXPECT_NONFATAL_FAILURE(visit("Hall", hall, TourStop::Hastily), "had he waited: nothing");
+}
+
+TEST(HastyTour, ReportsWhatAStallMakesHimPayTwice) {
+  Door::Maker shop = [](const Open&) -> Node* {
+    return make<PopUp>("c52", [](PopUp*) {
+      auto order = std::make_unique<Dedude::Buffer>();
+      PayTwenty() >> *order;
+      CCCmdManager::addSendCmd(std::move(order));  // past the rule that keeps it back
+    });
+  };
+  EXPECT_NONFATAL_FAILURE(visit("Shop", shop, TourStop::Hastily), "tapped again in a stall");
 }
 
 }  // namespace

@@ -156,6 +156,16 @@ TEST(Rebuilding, OffersWhatFitsTheResult) {
   EXPECT_EQ(r.forgetSent().run(1).timesSent<Packet_C2S_RebuildChangeType>(), 0);
 }
 
+TEST(Rebuilding, ASecondTapInAHurryThrowsNoResultAway) {
+  constexpr Vec kStart{476, 40};  // where "keep" and "replace" come up
+  Robot r;
+  putOnBench(r, kSword);
+  r.tapAt(kStart).answered().press(kStart).lift();
+  EXPECT_EQ(r.timesSent<Packet_C2S_ResetRebuild>() + r.timesSent<Packet_C2S_UpdateRebuildResult>(), 0);
+  r.run(0.5).press(kStart).lift();
+  EXPECT_EQ(r.timesSent<Packet_C2S_ResetRebuild>() + r.timesSent<Packet_C2S_UpdateRebuildResult>(), 1);
+}
+
 TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   Robot r;
   putOnBench(r, kSabre);

@@ -3,8 +3,11 @@
 #include "items/smithy/rebuild_panel.h"
 #include "items/smithy/work_list.h"
 #include "items/smithy/work_window.h"
+#include "protocol/general.h"
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
+#include "state/bag.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/tables.h"
@@ -241,12 +244,17 @@ TEST(Appending, APointIsTakenInHoweverThePlayerGoesOn) {
   Robot r;
   putOnBench(r, kSword);
   f64 value = 18;
+  SGeneralInfo wearer{.generalId = 4321};
+  const auto counted = [&] { return roster::findGeneral(wearer.generalId)->battleAttrs[6]; };
+  roster::storeGeneral(wearer);
+  bag::findItem(uidOf(r, kSword))->generalId = wearer.generalId;
   for (const auto& goOn : ways) {
     r.tapAt(kAppendTab).answered().tap("dialog.intensify.text14").answered().snapshot("appended");
     EXPECT_EQ(detailOf(r, kSword).rebuildValue1, value);
     goOn(r);
     r.answered();
     EXPECT_EQ(detailOf(r, kSword).rebuildValue1, ++value);
+    EXPECT_EQ(counted(), value - 18) << "his power is reckoned without the point";
     EXPECT_EQ(detailOf(r, kSword).rebuildValue2, 24);
   }
 }

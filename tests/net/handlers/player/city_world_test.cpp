@@ -41,6 +41,17 @@ TEST_F(World, APageIsAskedForOnceAndThenKeptCurrent) {
   EXPECT_EQ(link.timesSent<Packet_C2S_AreaPartLoad>(), 1);
 }
 
+// Also when the window that asked has closed.
+TEST_F(World, TheCharactersRecordKeepsUpWithWhatHeDoes) {
+  deliver(2196, u8{1}, 9u, 9u, u8{}, 60u);  // refused
+  EXPECT_EQ(G::charInfo.worldAreaId, 0u);
+  deliver(2196, u8{0}, 7u, 3u, u8{}, 60u);
+  deliver(2271, u8{0}, u8{2}, 60u, 4u, 100u);
+  deliver(3639, 2u);
+  const auto& me = G::charInfo;
+  EXPECT_EQ((Ids{me.worldAreaId, me.areaPage, me.plunderCount, me.bagCapacity}), (Ids{7, 3, 4, 1}));
+}
+
 TEST_F(World, FewerThanTwentyFieldsOnlyChangeAKnownPage) {
   std::vector<AreaResInfo> page, changes = {{.resId = 4, .ownerName = "Liu"}, {.resId = 99}};
   for (u32 id = 0; id < 20; ++id) page.push_back({.resId = id});
@@ -100,6 +111,10 @@ TEST_F(City, TheSpecialTechnologyComesWithLevel130) {
   EXPECT_EQ(G::techIdList, (Ids{2, 40, 3}));
   EXPECT_EQ(G::techMap.at(2)->level, 21);
   EXPECT_EQ(G::techMap.at(40)->level, 6);
+
+  deliver(2937, 7u);
+  deliver(2267, u16{1}, std::array<u16, 900>{2, 21});  // the next scene asks anew
+  EXPECT_EQ(G::techMap.at(40)->level, 7);
 }
 
 TEST_F(City, ProductsGrowButForcingStopsAtTheWorkshopsLevel) {

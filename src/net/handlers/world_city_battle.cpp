@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
+#include "config/plot_bonus.h"
 #include "net/handlers/rows.h"
 #include "net/handlers/world_city_news.h"
 #include "platform/clock.h"
@@ -68,10 +69,9 @@ void prolong(u32& endTime, XmlRecord plot) {
 void gainFromPlot(XmlRecord plot) {
   auto& standing = GlobelValue::s_worldCityPlayerInfo;
   const i64 gain = plot.integer("gainContribution");
-  const i64 bonus = 3 * std::min<i64>(50, 10 * i64(standing.plotUseCount) - 20);
   // The server tells the multiplier only once there is one.
   const u32 multiplier = std::max(1u, GlobelValue::s_worldCityAssizesCritical.multiplier);
-  if (gain > 0) standing.contribution += u32(gain + bonus) * multiplier;
+  if (gain > 0) standing.contribution += u32(gain + plotBonus(standing.plotUseCount)) * multiplier;
   ++standing.plotUseCount;
 }
 
@@ -86,7 +86,9 @@ void applyOwnPlot(u32 kind, u32 target) {
     for (SGeneralInfo* general : GlobelValue::generalList) general->woundValue = 0;
   }
   if (kind == kForcedMarch) {
-    for (auto& army : GlobelValue::s_worldCityArmyInfo.armies) army.moveSecondsLeft = 1;
+    for (auto& army : GlobelValue::s_worldCityArmyInfo.armies) {
+      army.moveSecondsLeft = std::min(army.moveSecondsLeft, 1u);  // 0: it stands
+    }
   }
 }
 
@@ -285,10 +287,11 @@ ON_QUIET(world_city_use_plot_sync, Packet_S2C_WorldCityUsePlotSync) {
   switch (m.kind) {
     case kRepairWalls:
       setDefence(*city, city->defence + kDefenceStep);
-      --city->defenceUpMarks;
+      ++city->defenceUpMarks;
       break;
     case kUndermine:
-      city->defence = u16(std::max<i64>(city->defence - kDefenceStep, maxDefend(*city) / 5));
+      // A wall that was beaten down further stays where it is.
+      city->defence = std::min(city->defence, u16(std::max<i64>(city->defence - kDefenceStep, maxDefend(*city) / 5)));
       ++city->defenceDownMarks;
       break;
     case 8: prolong(city->plot8EndTime, plot()); break;

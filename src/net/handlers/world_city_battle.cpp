@@ -28,6 +28,8 @@ enum Plot : u32 { kRepairWalls = 2, kForcedMarch = 3, kHealAll = 4, kUndermine =
 constexpr std::pair<u32, int> kPlotsEnded[] = {{19, 14}, {20, 11}, {21, 11}, {21, 20}, {22, 17},
                                                {23, 22}, {23, 17}, {25, 15}, {26, 15}, {26, 25}};
 
+// The last page of a list of reports has come. The next begins another, which was asked for before that.
+ForPlayer<bool> reportsAreWhole;
 // When the battles began that the chat has not been told of yet, by city.
 ForPlayer<std::map<u32, u32>> cityBattleStartTimes;
 
@@ -197,6 +199,8 @@ ON(world_city_battle_report, Packet_S2C_WorldCityBattleReport) {
 
 ON_QUIET(world_city_battle_report_list, Packet_S2C_WorldCityBattleReportList) {
   auto& reports = GlobelValue::s_worldCityBattleReports;
+  if (reportsAreWhole) reports.clear();
+  reportsAreWhole = m.page == -1;
   std::move(m.reports.begin(), m.reports.end(), std::back_inserter(reports));
   if (m.page == -1) raiseFlag(cmd);
 }

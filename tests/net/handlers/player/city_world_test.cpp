@@ -66,13 +66,13 @@ TEST_F(World, FewerThanTwentyFieldsOnlyChangeAKnownPage) {
 
 TEST_F(World, TheLastStagePassesTheCampaign) {
   deliver(2317, 1u, u8{0});
-  const XmlRecords stages = CCGameEntityManager::gameEntityManager->campaignMaps.at(1).objects;
-  ASSERT_GT(stages.count(), 1);
+  const GameCampaginMapInfo& map = CCGameEntityManager::gameEntityManager->campaignMaps.at(1);
+  ASSERT_GT(map.getPassCounts(), 1);
   deliver(2319, 2u, 67u);
   EXPECT_TRUE(G::guideId5lesson1);
-  for (XmlRecord stage : stages) {
+  for (int stage = 0; stage < map.getPassCounts(); ++stage) {
     EXPECT_FALSE(G::isPassCampagin.at(1));
-    deliver(2319, 1u, stage.ident());
+    deliver(2319, 1u, map.objects[stage].ident());
   }
   EXPECT_TRUE(G::isPassCampagin.at(1));
 

@@ -2,6 +2,7 @@
 
 #include "protocol/area.h"
 #include "protocol/city_defense.h"
+#include "protocol/keep_alive.h"
 #include "protocol/levy.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/world.h"
@@ -145,9 +146,9 @@ TEST_F(Building, NothingIsOrderedAgainWhileTheServerStalls) {
 }
 
 TEST_F(Building, ARefusalOrANewLoginFreesTheRaiseButton) {
-  open(7, 1).tap("lvlup").answer<Packet_S2C_CityLvlUp>(u8{}, u16{}, u16{}, u32{7}, u8{1}).tap("lvlup");
+  open(7, 1).tap("lvlup").answer<Packet_S2C_CityLvlUp>(u8{}, u16{}, u16{}, u32{7}, u8{1}).run(0.1).tap("lvlup");
   EXPECT_EQ(r.timesSent(127), 2);
-  r.answer<Packet_S2C_CharInfo>(GlobelValue::charInfo).tap("lvlup");
+  r.run(5).answer<Packet_S2C_CharInfo>(GlobelValue::charInfo).run(0.1).tap("lvlup");
   EXPECT_EQ(r.timesSent(127), 3);
 }
 

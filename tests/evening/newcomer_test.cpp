@@ -17,9 +17,16 @@ struct Newcomer : testing::Test {
   Robot& r = e.r;
   int pictures = 0;
 
+  bool mayTap() const {
+    const auto buttons = r.buttons();
+    return !director().switching() && !r.waiting() && std::none_of(buttons.begin(), buttons.end(), [](MenuItem* item) {
+      return Menu::isDead && Menu::isDead(*item);
+    });
+  }
+
   // One tap, or a rest while a battle goes on. False if nothing leads on.
   bool act() {
-    if (!r.until([&] { return !director().switching() && !r.waiting(); })) return false;
+    if (!r.until([&] { return mayTap(); })) return false;
     r.run(1, 0.1).snapshot(strf("newcomer_%03d", ++pictures));
     if (r.asked()) return r.tap("comfirm"), true;
     if (const auto* lesson = r.find<guide::NewBieGuideLayer>()) {

@@ -171,7 +171,7 @@ TEST_F(Guild, SendsWholeIdsAndNothingForWhoIsGone) {
   r.answer<Packet_S2C_ConfirmApply>(0u, 1u, 0u, CropsMemberInfo{kLarge, "远客", 3});
   heard().tap("远客").tap("dialog.ci.delete");
   EXPECT_EQ(r.sent<Packet_C2S_FireMember>().memberId, kLarge);
-  r.answer<Packet_S2C_DeleteCropsMember>(kLarge).forgetSent().tapAt({730, 39});
+  r.answer<Packet_S2C_DeleteCropsMember>(kLarge).run(6).forgetSent().tapAt({730, 39});
   EXPECT_EQ(r.timesSent<Packet_C2S_FireMember>(), 0);
 
   tap("申请列表").tap("公琰");

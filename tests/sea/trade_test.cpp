@@ -1,5 +1,6 @@
 #include "harbour.h"
 #include "host/server/sample.h"
+#include "platform/clock.h"
 #include "protocol/character.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/sea.h"
@@ -36,7 +37,7 @@ TEST(SeaTrade, TheLordSailsHelpsRobsAndWatchesTheBattle) {
   r.withhold<Packet_C2S_SeaTradeStart>().tap("seatrade.new.go2").tap("seatrade.new.go2");
   EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
   EXPECT_EQ(cargoSent(r), (Pairs{{2, 15}, {26, 10}, {26, 10}}));
-  r.answer<Packet_S2C_SeaTradeStart>(u8{1}).frame();
+  r.answer<Packet_S2C_SeaTradeStart>(u8{1}).run(0.4);
   EXPECT_TRUE(r.toasted("seatrade.enterinerror2"));
   r.withhold<Packet_C2S_SeaTradeStart>(false).tap("seatrade.new.go2").answered().run(1.1);
   EXPECT_TRUE(r.sees("09 : 5"));
@@ -118,15 +119,16 @@ TEST(SeaTrade, TheListOfShipsCanBeReadWhileOthersSail) {
   Robot r;
   atTheHarbour(r).tap("贸易").answered().run(0.2).answered();
   const auto ship = [](int number) {
-    SeaShip ship;
+    Packet_S2C_SeaTradeShipInfo told;
+    SeaShip& ship = told.ship;
     ship.ownerId = 5000 + number;
     ship.ownerLevel = number;
     ship.secondsAtSea = 3600;
     ship.ownerName = "S" + std::to_string(number);
-    ship.receivedAt.at = now();
-    return ship;
+    ship.receivedAt.at = clocks::now();
+    return told;
   };
-  for (int i = 1; i <= 60; ++i) r.answer(Packet_S2C_SeaTradeShipInfo{{}, ship(i)}).frame();
+  for (int i = 1; i <= 60; ++i) r.answer(ship(i)).frame();
   r.run(0.3);
   const auto lists = r.all<ListView>();
   auto* ships = *std::find_if(lists.begin(), lists.end(),
@@ -134,7 +136,7 @@ TEST(SeaTrade, TheListOfShipsCanBeReadWhileOthersSail) {
   ships->pick(0);
   ships->scrollTo(40);
   const float y = r.placeOf(ships->cell(40)).y;
-  r.answer(Packet_S2C_SeaTradeShipInfo{{}, ship(0)}).run(0.1);
+  r.answer(ship(0)).run(0.1);
   EXPECT_NEAR(r.placeOf(ships->cell(41)).y, y, 1);
 }
 

@@ -163,20 +163,17 @@ Robot& Robot::tapTag(int tag) {
 }
 
 Robot& Robot::tap(Node* node) {
-  if (!node || !node->onStage() || !shown(node)) {
-    ADD_FAILURE() << "the node to tap is not in sight";
-    return *this;
-  }
-  const Vec at = shownPart(node).centre();
-  const std::vector<MenuItem*> all = buttons();
-  const auto rests = [at](MenuItem* item) { return item->containsWorldPoint(at) && quickTaps::rests(*item); };
-  if (std::any_of(all.begin(), all.end(), rests)) clocks::advance(quickTaps::kRest);
-  return tapScreen(at);
+  if (node && node->onStage() && shown(node)) return tapScreen(shownPart(node).centre());
+  ADD_FAILURE() << "the node to tap is not in sight";
+  return *this;
 }
 
 Robot& Robot::tapAt(Vec at) { return tapScreen(toScreen(at)); }
 
 Robot& Robot::tapScreen(Vec point) {
+  const std::vector<MenuItem*> all = buttons();
+  const auto rests = [point](MenuItem* item) { return item->containsWorldPoint(point) && quickTaps::rests(*item); };
+  if (std::any_of(all.begin(), all.end(), rests)) clocks::advance(quickTaps::kRest + 0.01);
   finger(Phase::Began, 0, point);
   finger(Phase::Ended, 0, point);
   return frame();

@@ -43,8 +43,8 @@ class Robot : public RobotLink {
   [[nodiscard]] bool untilSees(std::string_view word, double atMostSeconds = 30);
   Robot& settle();  // until no scene switch is under way
 
-  // ---- Hands. Each gesture ends with a frame. Who taps a word or a node has read it: a button that has just come up
-  // under his finger gets its half second. `tapAt` is blind, and may be too quick.
+  // ---- Hands. Each gesture ends with a frame. Who taps has looked: a button that has just come up under his finger
+  // gets its half second. `press(at).lift()` is a tap in a hurry.
   Robot& show(Node* node, int z = 50);  // on the running scene
   Robot& tap(std::string_view word);    // the button that shows it, else the place where it stands
   Robot& tapTag(int tag);

@@ -50,6 +50,7 @@ TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
   r.withhold<Packet_C2S_CrossServerCorpsPlayerJion>().tapAt({683, 237});
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerJion>().teamId, 4u) << "the second of those that are shown";
 
+  r.run(6);  // that answer is lost
   calm(r.tapAt({446, 113}).type("黄忠\n").tap("multibattle.text19"));
   EXPECT_TRUE(r.sees("老将黄忠"));
   EXPECT_FALSE(r.sees("卧龙先生"));

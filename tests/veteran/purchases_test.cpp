@@ -3,6 +3,7 @@
 // again.
 
 #include "host/server/sample.h"
+#include "protocol/keep_alive.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
@@ -61,6 +62,7 @@ TEST_P(Purchases, GoOutOnceAndAgainWhenTheAnswerIsLost) {
   order();
   EXPECT_EQ(r.timesSent(request), 1);
   EXPECT_FALSE(r.run(31, 0.1).waiting());
+  r.answer(Packet_S2C_KeepActive());  // the server has not stalled
   order();
   EXPECT_EQ(r.timesSent(request), 2) << r.describe();
 }

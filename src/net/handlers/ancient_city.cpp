@@ -30,6 +30,6 @@ FLAG(Packet_S2C_AncientCityFindReward::kId, ancient_city_find_reward)
 ON(ancient_city_repair_secret_room, Packet_S2C_RepairSecretRoom) {}
 ON(ancient_city_gold_merchant_buy_all, Packet_S2C_AncientCityGoldMerchantBuyAll) {}
 FLAG(Packet_S2C_AncientCityMeetGoldMerchant::kId, ancient_city_meet_gold_merchant)
-ON(ancient_city_sweep, Packet_S2C_AncientCitySweep) {}
+FLAG(Packet_S2C_AncientCitySweep::kId, ancient_city_sweep)
 
 }  // namespace Handlers

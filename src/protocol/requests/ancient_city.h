@@ -65,7 +65,8 @@ struct Packet_C2S_GetFirstPassReward
 
 BARE(Packet_C2S_AncientCityGoldMerchantBuyAll, 1215, struct Packet_S2C_AncientCityGoldMerchantBuyAll);
 
-struct Packet_C2S_AncientCitySweep : Request<Packet_C2S_AncientCitySweep, 1216, struct Packet_S2C_AncientCitySweep> {
+// It names no answer, so that the run can be stopped at once.
+struct Packet_C2S_AncientCitySweep : Request<Packet_C2S_AncientCitySweep, 1216> {
   u32 cityId{};
   u32 oneKey{};
   void wire(auto& io) { io(cityId, oneKey); }

@@ -91,7 +91,7 @@ struct Packet_C2S_CrossBattle_ChangeLeader_Req : Request<Packet_C2S_CrossBattle_
   void wire(auto& io) { io(value); }
 };
 
-BARE(Packet_C2S_CrossBattle_AskMemberReady_Req, 1849, struct Packet_S2C_CrossBattle_AskMemberReady_Ack);
+BARE_QUERY(Packet_C2S_CrossBattle_AskMemberReady_Req, 1849);
 BARE(Packet_C2S_CrossBattle_QuickOnFormation_Req, 1850, struct Packet_S2C_CrossBattle_General_Ntf);
 
 }  // namespace Protocol

@@ -129,7 +129,11 @@ CCOKDialog* spend(Object* owner, Spend spend) {
   if (spend.fill) {
     asked.fill = spend.fill;
   } else if (asked.text.empty()) {
-    asked.fill = [spend](CCOKDialog& box) { box.costNotice(priceOf(spend)); };
+    // A wait may run out meanwhile: what has become free is no other offer.
+    asked.fill = [spend, told = std::make_shared<i64>(0)](CCOKDialog& box) {
+      if (const i64 due = priceOf(spend); due != 0) *told = due;
+      box.costNotice(*told);
+    };
   }
   return question(owner, asked);
 }

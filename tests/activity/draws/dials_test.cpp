@@ -2,6 +2,7 @@
 #include "activity/draws/points_shop_window.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/keep_alive.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
@@ -55,10 +56,11 @@ TEST(LuckyDial, TheBoxShowsItsPrizesAndARunEndsWithTheBoxesOrALostAnswer) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2);
   EXPECT_FALSE(G::s_isAutoOpenBox);
 
+  r.answer(Packet_S2C_KeepActive());  // the server has not stalled
   G::s_isAutoOpenBox = true;
   G::s_autoOpenBoxTimes = 9;
   for (int draw = 0; draw < 6; ++draw) r.run(0.8, 0.1).answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{1});
-  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2 + 4);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2 + 3) << "the first one waits for the draw of the stall";
 }
 
 TEST(LuckyDial, OneBoxIsPaidOnceAndOnlyWithTheGoldForIt) {

@@ -111,7 +111,7 @@ TEST(ActivityList, OddOrdersAndLateAnswers) {
   spent.tiers = {{100, 0}};
   claim(claim(r.withhold<Packet_C2S_GetConsumeReward>().answer(spent).run(0.1)));
   EXPECT_EQ(r.timesSent<Packet_C2S_GetConsumeReward>(), 1);
-  r.answer<Packet_S2C_GetConsumeReward>().run(0.1);
+  r.answer<Packet_S2C_GetConsumeRewardReply>().run(0.1);
 
   // A list stays where it was scrolled to, and an answer for a row that does not exist only reloads it.
   r.withhold<Packet_C2S_ActivityInfo>(false).withhold<Packet_C2S_ActivityLvTargetReward>();

@@ -215,7 +215,7 @@ TEST(BeforeBattle, ThePlayerChangesHisLineUpAndAttacks) {
   EXPECT_EQ(generalsOf(1)[5], GlobelValue::generalList[3]->generalId);
   EXPECT_TRUE(r.sees("changeformation.tip1"));
 
-  r.tap("UI/a/a211_2.png").answered();
+  r.tap("UI/a/a211_2.png").answered().run(0.4);
   const int power = FightPower::getGeneralForceById(4) + FightPower::getGeneralForceById(5);
   EXPECT_EQ(player::power(), power);
   EXPECT_TRUE(r.sees(std::to_string(power)));

@@ -38,7 +38,7 @@ TEST(CityDefenceEntry, HeSignsUpBelowHisLevelInvitesComesBackAndCancels) {
       .run(0.2);
   EXPECT_FALSE(r.sees("敌军5"));
 
-  r.withhold<Packet_C2S_CityDefenseBattleQuit>().tap("cities.battle.text6").run(1.1).tapAt({600, 162});
+  r.withhold<Packet_C2S_CityDefenseBattleQuit>().tap("cities.battle.text6").run(5.1).tapAt({600, 162});
   EXPECT_TRUE(r.sees("秒才能再次报名"));
   EXPECT_TRUE(G::s_cityBattleWaitPlayerList.players.empty());
   r.tap("comfirm").tap("cities.battle.text7").settle().answered();

@@ -37,7 +37,7 @@ TEST(Tournament, FromTheDailyMissionsToAMatchAndItsReward) {
   r.tap("c52_1.png").frame().tap("c406_3.png").answered().run(0.2);
   EXPECT_TRUE(r.toasted("new.city.battle.text23"));
 
-  r.tap("new.city.battle.text10").tap("d667.png").tap("new.city.battle.history.text10");
+  r.tap("new.city.battle.text10").run(0.1).tap("d667.png").tap("new.city.battle.history.text10");
   EXPECT_TRUE(r.toasted("new.city.battle.text20") && r.toasted("new.city.battle.text18"));
   r.answered().run(3.5, 0.1).snapshot("match_result");
   EXPECT_TRUE(r.sees("官渡老兵") && plays(r, "QT182_4_"));

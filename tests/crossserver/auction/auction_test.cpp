@@ -36,7 +36,7 @@ TEST(Auction, BidOnceAndWin) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerShopAuction>(), 1);
   r.answer(Packet_S2C_CrossServerShopAuction()).answered().withhold<Packet_C2S_CrossServerShopAuction>(false);
 
-  r.tapAt(kSecondField).type("300\n").tapAt(kSecondBid);
+  r.tapAt(kSecondField).type("\b\b\b\b\b\b\b\b300\n").tapAt(kSecondBid);
   GlobelValue::charInfo.gold = 499;
   EXPECT_TRUE(r.tap("comfirm").toasted("error.train.error3")) << "the surcharge is 200";
   GlobelValue::charInfo.gold = 500;

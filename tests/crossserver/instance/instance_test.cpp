@@ -69,7 +69,8 @@ TEST(Instance, ALostFightIsBoughtAgainOnce) {
   GlobelValue::s_crossInstancePlayerInfo.boughtAttacks = 4;
   r.withhold<Packet_C2S_CrossInstanceBuyTimes>().open("CCAncientBattleItemDialog").tap("d1072.png");
   EXPECT_TRUE(r.sees("花费100黄金") && !r.sees("d981.png"));
-  r.tap("comfirm").tap("d1072.png").tap("comfirm");
+  r.tap("comfirm").tap("d1072.png");
+  EXPECT_FALSE(r.asked());
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceBuyTimes>(), 1);
   r.answer<Packet_S2C_CrossInstanceBuyTimes>(u32{0}, u32{5}).run(0.3);
   EXPECT_TRUE(r.toasted("dialog.ancientBattle.text36") && !r.sees("d1072.png"));

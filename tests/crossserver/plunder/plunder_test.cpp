@@ -62,9 +62,10 @@ TEST(CrossPlunder, OnlyTheOwnJoinCountsAndARejectedOneCanBeTriedAgain) {
   Robot r;
   enterField(r).withhold<Packet_C2S_CrossServerPlunderWarJoinBattle>().tapAt(kThirdLane);
   r.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{0}, u8{2}, u8{0}, PlunderWarPlayerId{9003, kElsewhere})
+      .run(6)
       .tapAt(kThirdLane);
   EXPECT_TRUE(r.toasted("plunder.alreadyinqueue"));
-  r.answer<Packet_S2C_CrossServerPlunderWarJoinBattle>(u8{0}).tapAt(kThirdLane);
+  r.answer<Packet_S2C_CrossServerPlunderWarJoinBattle>(u8{0}).run(0.1).tapAt(kThirdLane);
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 2);
 }
 

@@ -131,7 +131,7 @@ TEST(Smithy, RaisesABattleFlagForCloth) {
   choose(r.logIn().withhold<Packet_C2S_LevelUpFlag>(), kFlag).snapshot("flag");
   EXPECT_FALSE(r.find<items::CCIntensifyDialog>()->getEqRebuild()->visible());
   EXPECT_EQ(r.tapAt({501, 180}).tapAt({501, 180}).timesSent<Packet_C2S_LevelUpFlag>(), 1);
-  r.withhold<Packet_C2S_LevelUpFlag>(false).answer<Packet_S2C_LevelUpFlag>(u32{1}, uidOf(r, kFlag), u32{1});
+  r.withhold<Packet_C2S_LevelUpFlag>(false).answer<Packet_S2C_LevelUpFlag>(u32{1}, uidOf(r, kFlag), u32{1}).run(0.1);
   EXPECT_TRUE(r.tapAt({501, 180}).answered().sees("/75"));
   EXPECT_EQ(detailOf(r, kFlag).level, 2);
 }
@@ -254,7 +254,7 @@ TEST(Appending, StonesAreMadeOfLesserOnes) {
 TEST(Smithy, TheChosenPieceStaysChosenOnEveryTab) {
   Robot r;
   r.logIn().open("CCIntensifyDialog").answered();
-  const auto* pieces = r.find<IntensifyItemScroll>();
+  const auto* pieces = r.find<items::IntensifyItemScroll>();
   const u32 armour = r.lord().itemOfKind(102)->dbId;
   auto* grid = pieces->child<ListView>();
   int index = 0;

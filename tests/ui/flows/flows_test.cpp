@@ -89,7 +89,7 @@ TEST(BuyCount, PassesATypedZeroOnAndBuysCardsOnce) {
 
 TEST(Orders, TheHandlerAsksBuysAndResumesItsOwner) {
   Robot r;
-  r.logIn();
+  r.logIn([](Lord& lord) { lord.character.ordersBought = 1; });
   MilitoryOrderBuyDioalog buyer;
   int resumed = 0;
   buyer.owner = Callback<>::unowned([&] { ++resumed; });

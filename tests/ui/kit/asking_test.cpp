@@ -1,5 +1,7 @@
 #include "protocol/arena.h"
+#include "protocol/competition.h"
 #include "protocol/requests/arena.h"
+#include "protocol/requests/competition.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "state/answers.h"
@@ -231,6 +233,14 @@ TEST_F(Taps, WhatHoldsButtonsAndForHowLong) {
     window->removeFromParent();
     r.answer(Bought()).answer(Bought()).run(6);
   }
+}
+
+TEST_F(Taps, AnAnswerThatRaisesNoFlagFreesTheButtonsToo) {
+  Window* window = open([](auto*) { Protocol::Packet_C2S_CompetitionSave().send(); });
+  r.tap("order").tap("order");
+  EXPECT_EQ(window->taps, 1);
+  r.answer(Protocol::Packet_S2C_CompetitionSaveRes()).run(0.1).tap("order");
+  EXPECT_EQ(window->taps, 2);
 }
 
 TEST_F(Taps, AStalledServerIsPaidOnce) {

@@ -90,7 +90,7 @@ TEST_F(Spending, AnOfferForNothingCannotBeTickedAway) {
   spend(r.scene(), order());
   r.tap("c206_1.png");
   price = 0;
-  r.tap("comfirm").tap("comfirm");
+  r.tap("comfirm");
   EXPECT_EQ(paid, 2);
   price = 20;
   EXPECT_TRUE(spend(r.scene(), order()));

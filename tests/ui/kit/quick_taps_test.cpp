@@ -12,7 +12,7 @@ struct QuickTaps : testing::Test {
 
   // Taps 0.3 s after the last one, as a hand does that is in a hurry.
   void tapsAgain(int times = 1) {
-    for (; times > 0; --times) r.run(0.27).tapAt(kHere);
+    for (; times > 0; --times) r.run(0.27).press(kHere).lift();
   }
 
   Robot r{{.window = kDesignSize}};
@@ -116,7 +116,7 @@ TEST_F(QuickTaps, WhatStoodThereAllTheTimeIsAlive) {
   };
   add("A", kHere);
   add("B", kHere + Vec{60, 0});
-  r.tapAt(kHere).tapAt(kHere + Vec{60, 0}).tapAt(kHere).tapAt(kHere);
+  for (float x : {0, 60, 0, 0}) r.press(kHere + Vec{x, 0}).lift();
   EXPECT_EQ(tapped, "ABAA");
 }
 
@@ -149,9 +149,9 @@ TEST_P(Questions, OverTheirButtonAreReadFirst) {
   const Vec at = r.placeOf(button);
   r.tapAt(at);
   ASSERT_TRUE(r.asked());
-  r.forgetSent().tapAt(at);
+  r.press(at).lift();
   EXPECT_TRUE(r.asked());
-  r.run(0.5).tapAt(at);
+  r.run(0.5).press(at).lift();
   EXPECT_FALSE(r.asked());
 }
 

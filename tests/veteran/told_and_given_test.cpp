@@ -1,0 +1,202 @@
+// What the practice server gives, beside what the game has told the player.
+
+#include "config/entity_manager.h"
+#include "config/lookups/campaign_lookups.h"
+#include "host/server/sample.h"
+#include "protocol/arena.h"
+#include "protocol/character.h"
+#include "protocol/cross_server_corps.h"
+#include "protocol/exclusive_weapon.h"
+#include "protocol/official.h"
+#include "protocol/ranking.h"
+#include "protocol/requests/account.h"
+#include "protocol/requests/activities.h"
+#include "protocol/requests/arena.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/competition.h"
+#include "protocol/requests/cross_server.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/guild.h"
+#include "protocol/requests/player.h"
+#include "protocol/requests/sea.h"
+#include "protocol/requests/tournament.h"
+#include "protocol/requests/world.h"
+#include "protocol/tournament.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/robot.h"
+
+namespace {
+
+using G = GlobelValue;
+
+template <class Request, class... Fields>
+std::function<void(Robot&)> send(const Fields&... fields) {
+  return [=](Robot& r) {
+    if constexpr (sizeof...(fields) > 0) {
+      Request::of(fields...).send();
+    } else {
+      Request().send();
+    }
+    r.answered();
+  };
+}
+
+void setSailWithSpice(Robot& r) {
+  auto start = Packet_C2S_SeaTradeStart::of(u16{1}, u8{0});
+  start.goods = {{26, 10}};
+  start.send();
+  r.answered();
+}
+
+constexpr int kSilver = 1, kGold = 2, kMerit = 3, kFood = 10;
+
+struct Case {
+  const char* name;
+  std::vector<std::function<void(Robot&)>> deeds;
+  std::map<int, i64> gains;
+  std::map<u32, u32> items{};
+  void (*before)(Lord&) = nullptr;
+};
+void PrintTo(const Case& each, std::ostream* out) { *out << each.name; }
+
+void ordinaryLevel(Lord& lord) { lord.levels[player::kMainBuilding] = 1; }
+
+const Case kCases[] = {
+    {"PassLevels",
+     {send<Packet_C2S_PassportBuyLevel>(5u), send<Packet_C2S_PassportGetLevelReward>()},
+     {{kSilver, 40'000}, {kGold, 100 - 5 * 300}, {kMerit, 5'000}, {kFood, 8'000}},
+     {{1021, 3}}},
+    {"PassTask", {send<Packet_C2S_PassportGetTaskReward>(u8{1}, 1u)}, {{kSilver, 5'000}}},
+    {"GuildGift", {send<Packet_C2S_Crops_reward_gain_by_member>()}, {{kSilver, 30'000}, {kGold, 100}}},
+    {"FestivalGoalOnce",
+     {send<Packet_C2S_FestivalActivityDrawReward>(300u), send<Packet_C2S_FestivalActivityDrawReward>(300u)},
+     {{kSilver, 100}, {kGold, 50}, {kMerit, 20}},
+     {{1021, 1}},
+     ordinaryLevel},
+    {"AchievementsByTheirTier",
+     {send<Packet_C2S_DrawAchievementReward>(2u, 100u), send<Packet_C2S_DrawAchievementReward>(2u, 150u),
+      send<Packet_C2S_DrawAchievementReward>(2u, 150u), send<Packet_C2S_DrawAchievementReward>(2u, 200u)},
+     {{kGold, 20}},
+     {{102, 1}}},
+    {"AVoyageAndNoSecondMeanwhile", {setSailWithSpice, setSailWithSpice}, {{kSilver, -2'000}}},
+};
+
+class Told : public testing::TestWithParam<Case> {};
+
+TEST_P(Told, IsWhatHeGets) {
+  Robot r;
+  r.logIn(GetParam().before);
+  Lord& lord = r.lord();
+  const auto countOf = [&](u32 item) {
+    u32 count = 0;
+    for (const practice::Item& each : lord.bag) count += each.itemId == item ? each.count : 0;
+    return count;
+  };
+  std::map<int, i64> before;
+  for (int kind : {kSilver, kGold, kMerit, kFood}) before[kind] = lord.owns(kind);
+  std::map<u32, u32> itemsBefore;
+  for (const auto& [item, gained] : GetParam().items) itemsBefore[item] = countOf(item);
+  for (const auto& deed : GetParam().deeds) deed(r);
+  for (const auto& [kind, held] : before) {
+    const auto gain = GetParam().gains.find(kind);
+    EXPECT_EQ(lord.owns(kind) - held, gain == GetParam().gains.end() ? 0 : gain->second) << "kind " << kind;
+  }
+  for (const auto& [item, gained] : GetParam().items) EXPECT_EQ(countOf(item) - itemsBefore[item], gained) << item;
+}
+INSTANTIATE_TEST_SUITE_P(, Told, testing::ValuesIn(kCases),
+                         [](const auto& each) { return std::string(each.param.name); });
+
+TEST(PracticeServer, ShowsTheLordAsHeIsInEveryList) {
+  Robot r;
+  r.logIn();
+  const auto ranked = [&](int kind) {
+    send<Packet_C2S_LoadRankInfo>(u8(kind), u8{1})(r);
+    const auto& entries = G::loadRankInfo.entries;
+    const auto own =
+        std::find_if(entries.begin(), entries.end(), [](auto& entry) { return entry.name == player::name(); });
+    EXPECT_TRUE(own != entries.end() && int(own->country) == player::country() && own->value == G::selfRankInfo.value);
+    EXPECT_EQ(own - entries.begin() + 1, i64{G::selfRankInfo.rank});
+    return i64{G::selfRankInfo.value};
+  };
+  EXPECT_EQ(std::tuple(ranked(1), ranked(2), ranked(4)),
+            std::tuple(player::cityLevel(), player::power(), G::charInfo.prestige));
+
+  send<Packet_C2S_LoadAthleticsRank>(u16{6})(r);
+  const auto& arena = G::s_loadAthleticsRank.players;
+  EXPECT_EQ(1, std::count_if(arena.begin(), arena.end(), [](auto& each) {
+              return each.playerName == player::name() && each.power == player::power() &&
+                     each.level == player::cityLevel();
+            }));
+  send<Packet_C2S_TournamentLoadRank>()(r);
+  EXPECT_EQ(i64{G::s_tournamentLoadRankEnd.power}, player::power());
+  send<Packet_C2S_CrossServerCorpsPlayerInfo>(1u)(r);
+  ASSERT_FALSE(G::s_crossServerAllCorpsPlayerInfo.empty());
+  EXPECT_EQ(G::s_crossServerAllCorpsPlayerInfo[0].players.at(0).efficiency, player::power());
+}
+
+TEST(PracticeServer, AnswersAsTheScreensReckon) {
+  Robot r;
+  r.logIn();
+  constexpr u32 kHarvest = 2, kForSilver = 1, kForGold = 2;
+  send<Packet_C2S_IncomeFind>(kHarvest, kForSilver)(r);
+  EXPECT_EQ(r.lord().character.harvestLeft, 4);
+  send<Packet_C2S_IncomeFind>(kHarvest, kForGold)(r);
+  EXPECT_EQ(r.lord().character.harvestLeft, 7);
+
+  send<Packet_C2S_AddTrainGeneral>(3u, u8{0}, u8{1}, u8{5})(r);
+  EXPECT_EQ(r.lord().general(3)->trainLeftSeconds, 7u * 24 * 3600);
+
+  send<Packet_C2S_AppointItem>(1u, 1u)(r);
+  EXPECT_EQ(G::appointItemsInfo.items.size(), 50u);
+}
+
+TEST(PracticeServer, LetsANewcomerStandAlone) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord = Lord::newcomer(1, "玄德", 1); });
+  send<Packet_C2S_LoadFollowerInfoById>()(r);
+  EXPECT_TRUE(G::s_followerInfo.followers.empty() && G::s_majestyInfo.id == 0 && G::s_followerInfo.subCityReward == 0);
+}
+
+// From the first campaign to the last, as a player whose orders come back by themselves.
+TEST(PracticeServer, HasAWayThroughAllItsCampaigns) {
+  constexpr u32 kFirst = 1, kLast = 35, kFirstHard = 10001;
+  constexpr int kScenery = 0;
+  Robot r;
+  r.logIn([](Lord& lord) { lord = Lord::newcomer(1, "玄德", 1); });
+  Lord& lord = r.lord();
+  const auto isOpen = [&](u32 id) {
+    const auto& open = G::charInfo.openInstanceIds;
+    return std::count(open.begin(), open.end(), id) == 1;
+  };
+  EXPECT_TRUE(isOpen(kFirst) && !isOpen(kFirst + 1));
+  for (size_t i = 0; i < lord.character.openInstanceIds.size(); ++i) {
+    const u32 campaign = lord.character.openInstanceIds[i];
+    if (campaign >= kFirstHard) continue;
+    lord.bag.clear();
+    CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
+    store.initCampaignCfg(campaign, true);
+    for (XmlRecord stage : store.campaignMaps.at(CampaignLookups::getCampainMapId(campaign)).objects) {
+      if (stage.integer("type") == kScenery) continue;
+      lord.character.orders = 1;
+      Packet_C2S_RequestBattle_PVE::of(u8{0}, campaign, stage.ident(), u8{1}, u8{1}).send();
+      r.answered();
+      EXPECT_TRUE(!stage.child("DropItem") || lord.itemOfKind(stage.child("DropItem").integer("itemId"))) << campaign;
+    }
+    EXPECT_TRUE(isOpen(campaign));
+  }
+  EXPECT_TRUE(isOpen(kLast));
+  EXPECT_EQ(lord.passed[kLast].size(), 3u);
+}
+
+TEST(PracticeServer, GivesOrdersBackOneAMinute) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.orders = 3; });
+  send<Packet_C2S_KeepActive>()(r);
+  r.run(130, 1);
+  send<Packet_C2S_KeepActive>()(r);
+  EXPECT_EQ(player::orders(), 5);
+}
+
+}  // namespace

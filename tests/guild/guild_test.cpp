@@ -230,7 +230,9 @@ TEST_F(Guild, NewsOfOthersPutNobodyElseUnderTheLeadersButtons) {
   r.withhold<Packet_C2S_LoadAllCropsMemberId>().withhold<Packet_C2S_LoadCropsMemberInfoPerPage>();
   r.withhold<Packet_C2S_TransferCropsPosition>().withhold<Packet_C2S_FireMember>();
   tap("军团信息");
-  Packet_S2C_LoadAllCropsMemberId all{{}, player::myId(), {player::myId()}};
+  Packet_S2C_LoadAllCropsMemberId all;
+  all.selfId = player::myId();
+  all.memberIds = {all.selfId};
   for (u64 id = 201; id <= 223; ++id) all.memberIds.push_back(id);
   r.answer(all).run(0.2);
   const auto tell = [&] {

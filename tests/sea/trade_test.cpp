@@ -123,10 +123,11 @@ TEST(SeaTrade, TheListOfShipsCanBeReadWhileOthersSail) {
     ship.ownerLevel = number;
     ship.secondsAtSea = 3600;
     ship.ownerName = "S" + std::to_string(number);
-    ship.receivedAt.at = now();
-    return ship;
+    Packet_S2C_SeaTradeShipInfo news;
+    news.ship = ship;
+    return news;
   };
-  for (int i = 1; i <= 60; ++i) r.answer(Packet_S2C_SeaTradeShipInfo{{}, ship(i)}).frame();
+  for (int i = 1; i <= 60; ++i) r.answer(ship(i)).frame();
   r.run(0.3);
   const auto lists = r.all<ListView>();
   auto* ships = *std::find_if(lists.begin(), lists.end(),
@@ -134,7 +135,7 @@ TEST(SeaTrade, TheListOfShipsCanBeReadWhileOthersSail) {
   ships->pick(0);
   ships->scrollTo(40);
   const float y = r.placeOf(ships->cell(40)).y;
-  r.answer(Packet_S2C_SeaTradeShipInfo{{}, ship(0)}).run(0.1);
+  r.answer(ship(0)).run(0.1);
   EXPECT_NEAR(r.placeOf(ships->cell(41)).y, y, 1);
 }
 

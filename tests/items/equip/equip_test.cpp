@@ -99,7 +99,7 @@ TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {
 TEST(Equipping, TheListStaysWhereItStandsAndASecondTapPutsNothingOn) {
   Robot r;
   r.logIn([](Lord& lord) {
-    for (Item& each : lord.bag) each.generalId = 0;
+    for (auto& each : lord.bag) each.generalId = 0;
     for (int i = 0; i < 40; ++i) lord.addItem(302, 1);
   });
   r.open("CCEquipmentDialog").answered().tapAt(kSwordSlot).answered();

@@ -254,7 +254,7 @@ TEST(Appending, StonesAreMadeOfLesserOnes) {
 TEST(Smithy, TheChosenPieceStaysChosenOnEveryTab) {
   Robot r;
   r.logIn().open("CCIntensifyDialog").answered();
-  const auto* pieces = r.find<IntensifyItemScroll>();
+  const auto* pieces = r.find<items::IntensifyItemScroll>();
   const u32 armour = r.lord().itemOfKind(102)->dbId;
   auto* grid = pieces->child<ListView>();
   int index = 0;

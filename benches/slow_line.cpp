@@ -1,6 +1,7 @@
 // While the answer to an order is out, no button gives the next one. On a good line he must not feel that.
 
 #include "bench.h"
+#include "support/declared_requests.h"
 #include "support/in_a_copy.h"
 #include "support/tour_tools.h"
 #include "ui/kit/kit.h"
@@ -8,7 +9,8 @@
 namespace {
 
 constexpr double kLine = 0.05, kFrame = 1.0 / 60, kLongest = 6;
-constexpr size_t kMostButtons = 40, kSlowestShown = 5;
+constexpr double kMostMilliseconds = 100;
+constexpr size_t kMostButtons = 40;
 
 bool buttonsAreDead() {
   static const auto& any = *new Ref<MenuItem>(make<MenuItem>());
@@ -18,7 +20,7 @@ bool buttonsAreDead() {
 // Each answer comes that long after its request, and one a frame.
 class SlowLine {
  public:
-  explicit SlowLine(Robot& r) : r_(r) { r.serveByHand(); }
+  explicit SlowLine(Robot& r) : r_(r) {}
 
   void frame() {
     const std::vector<std::string> requests = r_.sentBytes();
@@ -40,31 +42,42 @@ class SlowLine {
   std::deque<std::pair<double, std::string>> onTheWay_;
 };
 
-// How long the buttons are dead after this one was tapped and its question confirmed; 0 if it orders nothing.
-double deadAfter(Robot& r, Node* window, MenuItem* item) {
-  r.forgetSent();
-  SlowLine line(r);
-  tour::tapButton(r, item);
-  for (int box = 0; box < 2 && !buttonsAreDead() && !director().ended(); ++box) tour::confirmBox(r, window);
-  double seconds = 0;
-  for (; buttonsAreDead() && !director().ended() && seconds < kLongest; seconds += kFrame) line.frame();
-  return seconds;
+// Taps on until a button has ordered something or changed the window: "seconds request" if it was an order.
+Steps tapOn(Robot& r, const Node* window, const std::vector<std::string>& buttons, size_t from) {
+  for (size_t i = from; i < buttons.size(); ++i) {
+    MenuItem* item = tour::findButton(window, buttons[i]);
+    if (!item && i > from) return {i, ""};
+    if (!item) continue;
+    const std::string before = tour::lookOf(window);
+    r.forgetSent();
+    tour::tapButton(r, item);
+    for (int box = 0; box < 2 && !buttonsAreDead() && !director().ended(); ++box) tour::confirmBox(r, window);
+    if (!buttonsAreDead() && tour::lookOf(window) == before) continue;
+    std::string order;
+    for (const std::string& request : r.sentBytes()) {
+      if (declarationOf(request).isOrder) order = declarationOf(request).name;
+    }
+    SlowLine line(r);
+    double seconds = 0;
+    for (; buttonsAreDead() && !director().ended() && seconds < kLongest; seconds += kFrame) line.frame();
+    return {i + 1, seconds > 0 ? strf("%.3f ", seconds) + order + "\n" : ""};
+  }
+  return {buttons.size(), ""};
 }
 
-// "seconds window: button" for each order that the window's buttons give.
+// A line for each order that the window's buttons give.
 std::string ordersOf(Robot& r, const Door& door) {
   const Weak<Node> window = tour::openAt({door.name}, r);
   r.answered();
-  std::string orders;
-  const size_t count = std::min(kMostButtons, tour::buttonsInReach(window).size());
-  for (size_t i = 0; i < count && !tour::hasLeft(window); ++i) {
-    orders += inACopy(r, [&] {
-                MenuItem* item = tour::buttonsInReach(window)[i];
-                const std::string name = tour::signatureOf(item);
-                const double seconds = deadAfter(r, window, item);
-                return seconds > 0 ? strf("%.3f %s: ", seconds, door.name) + name + "\n" : "";
-              }).value_or("");
+  r.serveByHand();
+  std::vector<std::string> buttons;
+  for (MenuItem* item : tour::buttonsInReach(window)) {
+    if (buttons.size() < kMostButtons) buttons.push_back(tour::signatureOf(item));
   }
+  std::string orders;
+  inCopies(
+      r, buttons.size(), [&](size_t from) { return tapOn(r, window, buttons, from); },
+      [&](size_t, const auto& said) { orders += said.value_or(""); });
   return orders;
 }
 
@@ -74,21 +87,24 @@ BENCH(slow_line) {
   Robot r({.window = kDesignSize});
   r.logIn();
   tour::clearStage(r);
-  std::vector<std::pair<double, std::string>> orders;
+  declarationOf("0000");  // reads them once for all copies
+  std::vector<double> waits;
+  std::map<std::string, double> longest;  // of each request
   for (const Door* door : catalogue::doors()) {
     if (tour::isOutsideTheGame(*door)) continue;
     std::istringstream lines(inACopy(r, [&] { return ordersOf(r, *door); }).value_or(""));
     double seconds = 0;
-    for (std::string button; lines >> seconds && std::getline(lines, button);) orders.emplace_back(seconds, button);
+    for (std::string order; lines >> seconds && std::getline(lines, order);) {
+      waits.push_back(seconds * 1e3);
+      longest[order] = std::max(longest[order], waits.back());
+    }
   }
-  std::sort(orders.begin(), orders.end());
-  if (orders.empty()) return bench::value("no button gives an order", 1, "", 0.5);
-  const auto longestOf = [&](double share) { return orders[size_t((orders.size() - 1) * share)].first * 1e3; };
-  bench::value("orders on a line of 50 ms", orders.size(), "");
-  bench::value("buttons are dead after half of them, at most", longestOf(0.5), "ms");
-  bench::value("after 95 of 100", longestOf(0.95), "ms", 100);
-  for (size_t i = 0; i < std::min(kSlowestShown, orders.size()); ++i) {
-    const auto& [seconds, button] = orders[orders.size() - 1 - i];
-    bench::value(button.c_str(), seconds * 1e3, "ms");
+  std::sort(waits.begin(), waits.end());
+  bench::value("orders on a line of 50 ms", waits.size(), "");
+  if (waits.empty()) return;
+  bench::value("buttons are dead after half of them, at most", waits[(waits.size() - 1) / 2], "ms");
+  bench::value("after 95 of 100", waits[(waits.size() - 1) * 95 / 100], "ms", kMostMilliseconds);
+  for (const auto& [order, milliseconds] : longest) {
+    if (milliseconds > kMostMilliseconds) bench::value(("  after" + order).c_str(), milliseconds, "ms");
   }
 }

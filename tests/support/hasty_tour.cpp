@@ -1,13 +1,11 @@
 #include "support/hasty_tour.h"
 
-#include <filesystem>
 #include <regex>
 
 #include "config/xml_config.h"
-#include "engine/files.h"
 #include "host/server/lord.h"
+#include "support/declared_requests.h"
 #include "support/in_a_copy.h"
-#include "support/paths.h"
 #include "support/tour_tools.h"
 #include "ui/kit/kit.h"
 
@@ -21,38 +19,6 @@ constexpr double kHaste = 0.1, kReading = 0.6, kStall = 31, kStep = 0.05, kStall
 constexpr size_t kMostButtons = 40;
 constexpr int kMostBoxes = 3;
 constexpr char kFails[] = " or one after it crashes, hangs or fails\n";
-
-struct Declaration {
-  std::string name;
-  bool isOrder;  // else it only looks something up
-};
-
-// The requests as their headers declare them: `Query<Packet_C2S_X, 12` or `BARE(Packet_C2S_Y, 13`.
-const std::map<u32, Declaration>& declarations() {
-  static const auto& byId = *[] {
-    auto* found = new std::map<u32, Declaration>;
-    constexpr std::string_view kPrefix = "Packet_C2S_";
-    for (const auto& file : std::filesystem::directory_iterator(paths::source() + "src/protocol/requests")) {
-      const std::string text = *files::read(file.path().string());
-      for (size_t at = 0; (at = text.find(kPrefix, at)) != text.npos; ++at) {
-        const size_t name = at + kPrefix.size(), end = text.find_first_of(" ,:;>)", name);
-        const u32 id = text[end] == ',' ? std::strtoul(&text[end + 1], nullptr, 10) : 0;
-        const std::string base = text.substr(at - 6, 5);
-        if (id > 0) (*found)[id] = {text.substr(name, end - name), base != "Query" && base != "QUERY"};
-      }
-    }
-    return found;
-  }();
-  return byId;
-}
-
-const Declaration& declarationOf(const std::string& request) {
-  u32 id = 0;
-  std::memcpy(&id, request.data(), sizeof id);
-  const auto found = declarations().find(id);
-  static const Declaration unknown{"an undeclared request", true};
-  return found == declarations().end() ? unknown : found->second;
-}
 
 Texts ordersAmong(Texts requests) {
   std::erase_if(requests, [](const std::string& request) { return !declarationOf(request).isOrder; });
@@ -87,34 +53,15 @@ class HastyVisit {
       const std::string signature = signatureOf(item);
       if (buttons_.size() < kMostButtons && std::ranges::count(buttons_, signature) == 0) buttons_.push_back(signature);
     }
-    declarations();  // once for all copies
-    tapThrough([this](size_t from) { return tapFirst(from); },
-               [this](size_t, const std::string& said) { found_ += said; });
+    declarationOf("0000");  // reads them once for all copies
+    inCopies(
+        r_, buttons_.size(), [this](size_t from) { return tapFirst(from); },
+        [this](size_t button, const auto& said) { found_ += said.value_or(buttons_[button] + kFails); });
     if (!found_.empty()) ADD_FAILURE() << stop_.window << "\n" << found_;
     r_.takeErrors();
   }
 
  private:
-  struct Report {
-    size_t next;  // the button with which the next copy begins
-    std::string said;
-  };
-
-  // Most taps change nothing, so a copy taps on until one has; the next copy goes on from there.
-  void tapThrough(const std::function<Report(size_t from)>& tapOn,
-                  const std::function<void(size_t button, const std::string& said)>& hear) {
-    for (size_t next = 0; next < buttons_.size();) {
-      const auto text = inACopy(r_, [&] {
-        const Report report = tapOn(next);
-        return strf("%zu ", report.next) + report.said;
-      });
-      if (!text) found_ += buttons_[next] + kFails;
-      next = text ? std::stoul(*text) : next + 1;
-      const std::string said = text ? text->substr(text->find(' ') + 1) : "";
-      if (!said.empty()) hear(next - 1, said);
-    }
-  }
-
   // Runs `work` in a copy, and notes what it has found.
   void lookInACopy(size_t button, const std::function<std::string()>& work) {
     found_ += inACopy(r_, work).value_or(buttons_[button] + kFails);
@@ -122,12 +69,12 @@ class HastyVisit {
 
   // ---- The first tap
 
-  Report tapFirst(size_t from) {
+  Steps tapFirst(size_t from) {
     for (size_t i = from; i < buttons_.size(); ++i) {
-      MenuItem* item = findButton(buttons_[i]);
+      MenuItem* item = findButton(window_, buttons_[i]);
       if (!item && i > from) return {i, ""};
       if (!item) continue;
-      const std::string before = look();
+      const std::string before = lookOf(window_);
       found_.clear();
       r_.forgetSent();
       const Vec at = item->worldBox().centre();
@@ -135,7 +82,7 @@ class HastyVisit {
       tapAgainInHaste(i, at);
       confirmBoxes();
       out_ = r_.sentBytes();
-      if (out_.empty() && look() == before) continue;
+      if (out_.empty() && lookOf(window_) == before) continue;
       if (!ordersAmong(out_).empty() && !hasLeft(window_)) tapInAStall(i), tapAnotherMeanwhile(i);
       return {i + 1, found_};
     }
@@ -156,7 +103,7 @@ class HastyVisit {
   void tapInAStall(size_t button) {
     lookInACopy(button, [&]() -> std::string {
       r_.run(kStall, kStallStep).forgetSent();
-      MenuItem* item = findButton(buttons_[button]);
+      MenuItem* item = findButton(window_, buttons_[button]);
       if (!item) return "";
       touchAt(item->worldBox().centre());
       confirmBoxes();
@@ -170,29 +117,31 @@ class HastyVisit {
   // ---- The second tap, while the answer to the first is out
 
   void tapAnotherMeanwhile(size_t first) {
-    const auto compare = [&](size_t second, const std::string& atOnce) {
+    const auto compare = [&](size_t second, const std::optional<std::string>& atOnce) {
+      if (!atOnce) return void(found_ += buttons_[first] + ", then " + buttons_[second] + kFails);
       const std::string later = inACopy(r_, [&] {
                                   answer(out_);
                                   r_.run(kReading, kStep);
                                   confirmBoxes();
-                                  MenuItem* item = findButton(buttons_[second]);
+                                  MenuItem* item = findButton(window_, buttons_[second]);
                                   return item ? orderBy(item, {}).value_or("") : "";
                                 }).value_or("");
-      if (atOnce == later) return;
+      if (*atOnce == later) return;
       found_ += buttons_[first] + " orders " + namesOf(ordersAmong(out_)) + ", and " + buttons_[second] +
-                " meanwhile " + atOnce + "; had he waited: " + (later.empty() ? "nothing" : later) + "\n";
+                " meanwhile " + *atOnce + "; had he waited: " + (later.empty() ? "nothing" : later) + "\n";
     };
-    tapThrough([this](size_t from) { return tapSecond(from); }, compare);
+    inCopies(
+        r_, buttons_.size(), [this](size_t from) { return tapSecond(from); }, compare);
   }
 
-  Report tapSecond(size_t from) {
+  Steps tapSecond(size_t from) {
     for (size_t i = from; i < buttons_.size(); ++i) {
-      MenuItem* item = findButton(buttons_[i]);
+      MenuItem* item = findButton(window_, buttons_[i]);
       if (!item && i > from) return {i, ""};
       if (!item) continue;
-      const std::string before = look();
+      const std::string before = lookOf(window_);
       const auto order = orderBy(item, out_);
-      if (order || look() != before) return {i + 1, order.value_or("")};
+      if (order || lookOf(window_) != before) return {i + 1, order.value_or("")};
     }
     return {buttons_.size(), ""};
   }
@@ -209,8 +158,12 @@ class HastyVisit {
     r_.forgetSent();
     answer(out);
     r_.run(kReading, kStep);
-    const std::string question = asks ? confirmBoxes() : "";
-    if (asks) orders = ordersAmong(r_.sentBytes());
+    std::string question;
+    if (asks) {
+      r_.forgetSent();  // a run that the first tap has begun goes on meanwhile
+      question = confirmBoxes();
+      orders = ordersAmong(r_.sentBytes());
+    }
     if (orders.empty() || director().ended()) return "";
     const std::string cost = costOf(orders);
     if (cost.empty() && orders == ordersAmong(out_)) return "";
@@ -241,13 +194,6 @@ class HastyVisit {
 
   // ---- Eyes
 
-  MenuItem* findButton(const std::string& signature) const {
-    for (MenuItem* item : buttonsInReach(window_)) {
-      if (signatureOf(item) == signature) return item;
-    }
-    return nullptr;
-  }
-
   MenuItem* buttonUnder(Vec at) const {
     for (MenuItem* item : buttonsInReach(window_)) {
       if (item->ancestor<Menu>()->itemAt(at) == item) return item;
@@ -267,14 +213,6 @@ class HastyVisit {
     }
     static const std::regex timeLeft("[0-9]+:[0-9:]+|\n");
     return std::regex_replace(words, timeLeft, "");
-  }
-
-  // What shows that a tap has changed the window.
-  std::string look() const {
-    if (hasLeft(window_)) return "left";
-    std::string look;
-    for (const MenuItem* item : buttonsInReach(window_)) look += signatureOf(item);
-    return look;
   }
 
   // ---- The server

@@ -31,3 +31,16 @@ std::optional<std::string> inACopy(Robot& r, const std::function<std::string()>&
   waitpid(copy, &status, 0);
   return status == 0 ? std::optional(said) : std::nullopt;
 }
+
+void inCopies(Robot& r, size_t steps, const std::function<Steps(size_t from)>& work,
+              const std::function<void(size_t step, const std::optional<std::string>& said)>& hear) {
+  for (size_t next = 0; next < steps;) {
+    const auto text = inACopy(r, [&] {
+      const Steps done = work(next);
+      return strf("%zu ", done.next) + done.said;
+    });
+    next = text ? std::stoul(*text) : next + 1;
+    const std::string said = text ? text->substr(text->find(' ') + 1) : "";
+    if (!text || !said.empty()) hear(next - 1, text ? std::optional(said) : std::nullopt);
+  }
+}

@@ -62,6 +62,20 @@ std::string signatureOf(const MenuItem* item) {
               caption ? caption->text().c_str() : "");
 }
 
+MenuItem* findButton(const Node* window, const std::string& signature) {
+  for (MenuItem* item : buttonsInReach(window)) {
+    if (signatureOf(item) == signature) return item;
+  }
+  return nullptr;
+}
+
+std::string lookOf(const Node* window) {
+  if (hasLeft(window)) return "left";
+  std::string look;
+  for (const MenuItem* item : buttonsInReach(window)) look += signatureOf(item);
+  return look;
+}
+
 bool isOutsideTheGame(const Door& door) {
   const auto lies = [&](const char* folder) { return std::strstr(door.file, folder) != nullptr; };
   return lies("src/login/") || lies("src/app/") || lies("src/battle/");

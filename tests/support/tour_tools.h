@@ -19,6 +19,9 @@ std::vector<MenuItem*> buttonsInReach(const Node* window);
 // Tells a button again after its window has been rebuilt or opened anew.
 std::string signatureOf(const MenuItem* item);
 
+MenuItem* findButton(const Node* window, const std::string& signature);  // among those in reach
+// What shows that a tap has changed the window.
+std::string lookOf(const Node* window);
 // Windows that open before the login, and battles.
 bool isOutsideTheGame(const Door& door);
 

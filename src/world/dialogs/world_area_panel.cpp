@@ -233,10 +233,7 @@ void CWorldInfoDialog::menuMoveInCallBack() {
 }
 
 void CWorldInfoDialog::waitMoveIn(float) {
-  if (!take<Packet_S2C_MoveinRes>(this)) return;
-  const auto& home = GlobelValue::moveInRes;
-  GlobelValue::charInfo.worldAreaId = home.worldId;
-  GlobelValue::charInfo.areaPage = home.page;
+  if (!take<Packet_S2C_MoveinRes>(this) || GlobelValue::moveInRes.result != 0) return;
   openAreaMap(player::ownArea(), player::areaPage());
 }
 

@@ -1,0 +1,33 @@
+#include "support/declared_requests.h"
+
+#include <filesystem>
+
+#include "engine/files.h"
+#include "platform/log.h"
+#include "support/paths.h"
+
+// The requests as their headers declare them: `Query<Packet_C2S_X, 12` or `BARE(Packet_C2S_Y, 13`.
+static const std::map<u32, DeclaredRequest>& declarations() {
+  static const auto& byId = *[] {
+    auto* found = new std::map<u32, DeclaredRequest>;
+    constexpr std::string_view kPrefix = "Packet_C2S_";
+    for (const auto& file : std::filesystem::directory_iterator(paths::source() + "src/protocol/requests")) {
+      const std::string text = *files::read(file.path().string());
+      for (size_t at = 0; (at = text.find(kPrefix, at)) != text.npos; ++at) {
+        const size_t name = at + kPrefix.size(), end = text.find_first_of(" ,:;>)", name);
+        const u32 id = text[end] == ',' ? std::strtoul(&text[end + 1], nullptr, 10) : 0;
+        const std::string base = text.substr(at - 6, 5);
+        if (id > 0) (*found)[id] = {text.substr(name, end - name), base != "Query" && base != "QUERY"};
+      }
+    }
+    return found;
+  }();
+  return byId;
+}
+
+DeclaredRequest declarationOf(const std::string& request) {
+  u32 id = 0;
+  std::memcpy(&id, request.data(), sizeof id);
+  const auto found = declarations().find(id);
+  return found == declarations().end() ? DeclaredRequest{strf("request %u", id)} : found->second;
+}

@@ -89,7 +89,7 @@ const Door kDoor = door(
       const XmlRecord event = WorldLookups::getScourgeEventInfoById(jsonInt(open.p, "eventId"));
       return event ? make<WarFightDisasterNotice>(event, jsonInt(open.p, "cityId"), whenDone(open)) : nullptr;
     },
-    R"({"eventId": 1, "cityId": 2})");
+    R"({"eventId": 4, "cityId": 3})");
 
 }  // namespace
 

@@ -123,6 +123,32 @@ TEST_F(WarNews, TheMapAndItsBarFollowTheWar) {
   EXPECT_TRUE(r.open("WarFightBaseInfo").run(0.3).sees("210/1000"));
 }
 
+TEST_F(WarNews, ALateAnswerIsNotTakenForThatOfTheNextCityOrPlace) {
+  r.withhold<Packet_C2S_WorldCityInfo>();
+  openCityWindow(3);
+  r.run(31, 0.5);
+  closePage();
+  openCityWindow(2);
+  EXPECT_TRUE(answersCome<Packet_C2S_WorldCityInfo>(r).sees(gameText("worldfight.label.text24", cityName(2))));
+  closePage().forgetSent().withhold<Packet_C2S_WorldCityEnter>();
+
+  const auto enterMapOf = [&](int city) {
+    push("WarFightResScene", 0, {.p = jsonOf({{"cityId", city}})});
+    r.settle();
+  };
+  enterMapOf(1);
+  goBack();
+  r.settle();
+  enterMapOf(2);
+  EXPECT_FALSE(answersCome<Packet_C2S_WorldCityEnter>(r).sees("worldfight.label.text241")) << "he has a base there";
+
+  Packet_C2S_WorldCityMsg::of(2, 3, "三号").send();
+  const auto look = [&](int place) { r.open("WarFightResItemInfo", {.p = jsonOf({{"cityId", 2}, {"resId", place}})}); };
+  r.answered().forgetSent().withhold<Packet_C2S_WorldCityMsgGet>();
+  look(3), r.tap("worldfight.label.text38"), look(4);
+  EXPECT_FALSE(answersCome<Packet_C2S_WorldCityMsgGet>(r).sees("三号"));
+}
+
 TEST_F(WarNews, EachOfTwoOrdersForOneCityCanBeRead) {
   Packet_S2C_WorldCityLeaveMsgInfo board;
   board.masterId = 1;

@@ -72,8 +72,7 @@ void addLinkEffect(std::vector<int>& bonus, int effect, int value) {
 
 double multiplierOf(const SGeneralInfo& general) {
   const auto& rates = GlobelValue::rankPowerAtriInfo;
-  const XmlRecord stage =
-      GeneralLookups::getGeneralAppointData(static_cast<int>(GlobelValue::charInfo.appointStage + 1));
+  const XmlRecord stage = GeneralLookups::getGeneralAppointData(static_cast<int>(GlobelValue::charInfo.appointStage));
   return rates.bosomFriendRate + player::cityLevel() / 200.f + general.transferTimes * 0.2f + rates.prestigeRate +
          stage.number("effectAttack") / 100 * 0.5;
 }

@@ -82,8 +82,6 @@ class CSelectCountryDialog : public ModalLayer {
 
   void waitMoveInRes(float) {
     if (!take<Packet_S2C_MoveinRes>(this)) return;
-    GlobelValue::charInfo.worldAreaId = GlobelValue::moveInRes.worldId;
-    GlobelValue::charInfo.areaPage = GlobelValue::moveInRes.page;
     openAreaMap(player::ownArea(), player::areaPage());
   }
 

@@ -216,6 +216,7 @@ void Manager::recordLastLoginServer_pelmar(const GameServerInfo& server) {
 }
 
 void Manager::checkAuthenticationStatus(Str name) {
+  if (nameToCheck_ != name) Web::m_authInfo = {};  // the last account's, and the check may get no answer
   nameToCheck_ = name;
   Web::s_checkAuthenticationResponse = false;
   Web::s_checkAuthenticationSuc = true;

@@ -46,6 +46,7 @@ CCMailListPanel::CCMailListPanel(int listType, CCMailInfoPanel* info) : listType
 
   Answers::clear(Packet_S2C_NewMail::kId);
   Answers::clear(Packet_S2C_DelMailRes::kId);
+  Answers::clear(Packet_S2C_MailListIds::kId);
   loadMailInfos();
   schedule(&Self::myListener, 0.5f);
 }
@@ -102,7 +103,8 @@ void CCMailListPanel::waitRes(float) {
 void CCMailListPanel::myListener(float) {
   const bool deleted = take<Packet_S2C_DelMailRes>(this);
   if (deleted) CCProgress::closeProgress();
-  if (take<Packet_S2C_NewMail>(this) || deleted) loadMailInfos();
+  const bool listed = take<Packet_S2C_MailListIds>(this);
+  if (take<Packet_S2C_NewMail>(this) || deleted || listed) loadMailInfos();
 }
 
 void CCMailListPanel::updatePageInfo() {

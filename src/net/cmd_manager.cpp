@@ -13,6 +13,8 @@
 
 namespace {
 
+auto& held = *new CCCmdManager::SendList;  // guarded by MyThread::mutex
+
 void takeServerTime(Dedude::Buffer& buf) {
   const auto keepAlive = Protocol::read<Protocol::Packet_S2C_KeepActive>(buf);
   if (SessionStore::s_loginTime == 0) SessionStore::s_loginTime = static_cast<i32>(keepAlive.serverTime);
@@ -26,6 +28,20 @@ void takeServerTime(Dedude::Buffer& buf) {
 
 CCCmdManager::SendList& CCCmdManager::sendCmdArray = *new SendList;
 
+void CCCmdManager::holdUnsent() {
+  const std::lock_guard lock(MyThread::mutex);
+  sendCmdArray.remove_if([](const auto& request) {
+    const u32 id = request->commandId();
+    return id == Protocol::Packet_C2S_Login::kId || id == Protocol::Packet_C2S_LoadCharInfo::kId;
+  });
+  held.splice(held.end(), sendCmdArray);
+}
+
+void CCCmdManager::forgetHeld() {
+  const std::lock_guard lock(MyThread::mutex);
+  held.clear();
+}
+
 bool CCCmdManager::addSendCmd(std::unique_ptr<Dedude::Buffer> buf) {
   if (!MyThread::isSocketOk) return false;
   const u32 id = buf->commandId();
@@ -33,6 +49,7 @@ bool CCCmdManager::addSendCmd(std::unique_ptr<Dedude::Buffer> buf) {
   const std::lock_guard lock(MyThread::mutex);
   const bool isLogin = id == Protocol::Packet_C2S_Login::kId;
   sendCmdArray.insert(isLogin ? sendCmdArray.begin() : sendCmdArray.end(), std::move(buf));
+  if (id == Protocol::Packet_C2S_LoadCharInfo::kId) sendCmdArray.splice(sendCmdArray.end(), held);
   MyThread::cond.notify_all();
   return true;
 }

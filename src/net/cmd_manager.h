@@ -20,4 +20,8 @@ class CCCmdManager {
   static inline void (*onServerHour)(int hour) = nullptr;
 
   static SendList& sendCmdArray;  // guarded by MyThread::mutex
+
+  // What the last link left unsent. It follows the request that loads the role, if that is the same one. Any thread.
+  static void holdUnsent();
+  static void forgetHeld();
 };

@@ -14,6 +14,8 @@
 #include "platform/log.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "protocol/account.h"
+#include "protocol/character.h"
 #include "protocol/requests/account.h"
 
 namespace {
@@ -54,10 +56,13 @@ auto& lastAccount = *new std::optional<ServerAccount>;  // guarded by connectLoc
 // What was queued survives a reconnect, but is nothing to another account or server.
 void sortOutQueues(const ServerAccount& account) {
   const bool changed = std::exchange(lastAccount, account).value_or(account) != account;
-  if (changed) MyThread::s_readBuffBank.clear();
-  const std::lock_guard lock(MyThread::mutex);
-  CCCmdManager::sendCmdArray.remove_if(
-      [changed](const auto& request) { return changed || request->commandId() == Protocol::Packet_C2S_Login::kId; });
+  // How the new login goes, only the new link can tell.
+  MyThread::s_readBuffBank.drop({Protocol::Packet_S2C_LoginResult::kId, Protocol::Packet_S2C_AccountMultiInfo::kId,
+                                 Protocol::Packet_S2C_CharLoadEnd::kId});
+  CCCmdManager::holdUnsent();
+  if (!changed) return;
+  MyThread::s_readBuffBank.clear();
+  CCCmdManager::forgetHeld();
 }
 
 std::string lookUp(const Choice& choice) {

@@ -56,6 +56,13 @@ void ReadBufferBank::clear() {
   queue_.clear();
 }
 
+void ReadBufferBank::drop(std::initializer_list<u32> ids) {
+  const std::lock_guard lock(readMutex);
+  std::erase_if(queue_, [&](const Waiting& each) {
+    return std::find(ids.begin(), ids.end(), each.answer->commandId()) != ids.end();
+  });
+}
+
 ReadBufferBank::Waiting ReadBufferBank::takeFirst() {
   const std::lock_guard lock(readMutex);
   if (queue_.empty()) return {};

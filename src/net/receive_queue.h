@@ -16,6 +16,7 @@ class ReadBufferBank : public Object {
   void addBuffer(std::unique_ptr<Dedude::Buffer> buf);
   size_t size() const;
   void clear();
+  void drop(std::initializer_list<u32> ids);
 
   // Main thread. A second `init` changes nothing.
   void init();

@@ -1,5 +1,6 @@
 #include "net/role_entry.h"
 
+#include "net/cmd_manager.h"
 #include "net/deferred_queues.h"
 #include "state/reset.h"
 
@@ -15,6 +16,7 @@ std::optional<Player> lastPlayer;
 
 void forgetAll() {
   MyThread::s_ProcessFix.clear();
+  CCCmdManager::forgetHeld();
   forgetLastPlayer();
 }
 

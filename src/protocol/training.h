@@ -8,6 +8,7 @@ namespace Protocol {
 
 // A training has begun.
 struct Packet_S2C_AddGeneralRes : Answer<Packet_S2C_AddGeneralRes, 2238> {
+  static constexpr u32 kTrainingSeconds = 7 * 24 * 3600;  // only a real server can confirm how long it lasts
   u32 generalId{};
   u8 trainKind{};  // 0 normal, 1 navy
   u8 trainByte{};

@@ -15,8 +15,8 @@ struct WorldCityInfo {
   u32 plot8EndTime{};
   u32 plot9EndTime{};
   u32 plot10EndTime{};
-  u8 defenceDownMarks{};  // raised by each plot 5
-  i8 defenceUpMarks{};    // lowered by each plot 2
+  u8 defenceDownMarks{};  // the uses of plot 5 on it
+  u8 defenceUpMarks{};    // of plot 2
   void wire(auto& io) {
     io(cityId, defence, master, battleState, plot8EndTime, plot9EndTime, plot10EndTime, defenceDownMarks,
        defenceUpMarks);

@@ -4,6 +4,7 @@
 #include "protocol/ancient_city.h"
 #include "protocol/assistant.h"
 #include "protocol/beauties.h"
+#include "protocol/character.h"
 #include "protocol/city_defense.h"
 #include "protocol/elite_instance.h"
 #include "protocol/levy.h"
@@ -52,7 +53,7 @@ bool GlobelValue::getInComeFindNeedShow() {
       {0, 0, 1, collectionInfo.perDayCollectionNum == collectionInfo.perDayCollectionTotalNum},
       {1, 1, 2, player::harvestLeft() == 0},
       {2, 2, 3, workShopInfo.produceCount == 0},
-      {3, 3, 4, s_tavernLoadTavernInfo.talkTimes > 5},
+      {3, 3, 4, charInfo.talkCount > 5},
       {4, 4, 5, jarInfo.freeHits == 0},
       {5, 5, 6, tradeLoadSelfInfo.voyagesLeft == 0},
       {6, 6, 7, bosomFriendInfo.talksUsed > 9},

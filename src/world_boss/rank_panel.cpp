@@ -33,9 +33,13 @@ Ranks::WorldBossBattleRankListView(Vec panelAt) {
   ownRank_ = label(own, "--", {30, y}, 17, kOwn);
   label(own, "world.boss.battle.text06", {95, y}, 17, kOwn);
   ownDamage_ = label(own, "0", {180, y}, 17, kOwn);
-  rows_ = list(this, {.pos = {570, 150}, .view = {230, 210}, .grid = {1, 0, 21, 110, 13}, .cell = [this](int i) {
-                        return rowOf(i);
-                      }});
+  const auto idOf = [](int i) {
+    return std::hash<std::string>()(ranks().entries[i].serverName + ranks().entries[i].playerName);
+  };
+  rows_ = list(this,
+               {.pos = {570, 150}, .view = {230, 210}, .grid = {1, 0, 21, 110, 13}, .id = idOf, .cell = [this](int i) {
+                  return rowOf(i);
+                }});
   showRanks();
 }
 

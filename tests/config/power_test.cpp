@@ -59,7 +59,7 @@ TEST_F(Power, EveryPartOfTheFormulaCounts) {
   stored.techRate = 0.25, stored.medalRate = 0.75, stored.spareRate = 9;
   EXPECT_EQ(Tools::getGeneralForce(general), 78 + 7 + 15 + 65 + 35 + 660);
 
-  put(PointGeneralLvUp, R"(<Requirement level="2" effectAttack="999"/><Requirement level="3" effectAttack="25"/>)");
+  put(PointGeneralLvUp, R"(<Requirement level="2" effectAttack="25"/><Requirement level="3" effectAttack="999"/>)");
   me.appointStage = 2;
   mainBuilding.level = 100;
   general.transferTimes = 5;
@@ -147,7 +147,7 @@ TEST_F(Power, ARefreshShowsOnlyAChange) {
 
 TEST_F(Power, HorsesGiveByTheirStars) {
   put(Horses,
-      R"(<Horse ident="1" blood="1" nextID="2" star="5" starExp="100"><Attrs baseLeaderAtk="10" addRateLeaderAtk="3" addRateStrengthDef="1"/>
+      R"(<Horse ident="1" blood="1" nextID="8" star="5" starExp="100"><Attrs baseLeaderAtk="10" addRateLeaderAtk="3" addRateStrengthDef="1"/>
       <ExtendAttr><Effect effectType="12" value="0.05"/><Effect effectType="13" value="2"/><Effect effectType="9" value="8"/><Effect effectType="27" value="7"/></ExtendAttr></Horse>
       <Horse ident="2" blood="1" level="3" star="4"><Attrs baseIntellectAtk="6" addRateIntellectAtk="1"/></Horse><Horse ident="3" blood="2" nextID="9"/>)");
   lineUp();
@@ -161,6 +161,10 @@ TEST_F(Power, HorsesGiveByTheirStars) {
   horses[1].exp = 900;
   Tools::setHorseEffectValue();
   EXPECT_EQ(GlobelValue::s_horseSumAttrs[0], 25);
+  horses.push_back({8});
+  Tools::setHorseEffectValue();
+  EXPECT_EQ(GlobelValue::s_horseSumAttrs[0], 0) << "the stage that a horse has outgrown still counts";
+  horses.pop_back();
 
   expectEach(Tools::getHorseIdentByBlood, {{1, 2}, {2, 3}, {5, 0}});
   EXPECT_EQ(Tools::getHorseAllLevel(), 34);

@@ -10,6 +10,7 @@
 #include "protocol/activity_centre.h"
 #include "protocol/character.h"
 #include "protocol/city.h"
+#include "protocol/city_defense.h"
 #include "protocol/formation.h"
 #include "protocol/red_envelopes.h"
 #include "protocol/requests/formations.h"
@@ -92,8 +93,9 @@ TEST_F(Rules, RewardsWithAnIconScaleWithTheCity) {
 
 TEST_F(Rules, AmountsComeFromTheirOwnCounters) {
   player.silver = 5000000001, player.gold = 4000000002, player.merit = 3, player.prestige = 4, player.food = 10;
-  player.generalSoul = 12, player.towerPoints = -13, player.orders = 14, player.cityBattleCredit = 33,
+  player.generalSoul = 12, player.towerPoints = -13, player.orders = 14, player.cityBattleCredit = 5000,
   player.feats = 37;
+  GlobelValue::s_cityBattleShowCredit.credit = 33;  // that of the login doesn't change
   GlobelValue::clientPurpleNum = 15, GlobelValue::clientOrangeNum = 16;
   GlobelValue::g_RewardGeneralResourceInfo.counts = {26, 27, 28, 36, 39, 40, 41, 55, 56, 57};
   GlobelValue::epiphanyInfo.count = {1, 1, 1, 1, 1, 1, 67, 68, 69, 1, 1, 1};

@@ -230,7 +230,9 @@ TEST_F(Guild, NewsOfOthersPutNobodyElseUnderTheLeadersButtons) {
   r.withhold<Packet_C2S_LoadAllCropsMemberId>().withhold<Packet_C2S_LoadCropsMemberInfoPerPage>();
   r.withhold<Packet_C2S_TransferCropsPosition>().withhold<Packet_C2S_FireMember>();
   tap("军团信息");
-  Packet_S2C_LoadAllCropsMemberId all{{}, player::myId(), {player::myId()}};
+  Packet_S2C_LoadAllCropsMemberId all;
+  all.selfId = player::myId();
+  all.memberIds = {all.selfId};
   for (u64 id = 201; id <= 223; ++id) all.memberIds.push_back(id);
   r.answer(all).run(0.2);
   const auto tell = [&] {
@@ -241,12 +243,12 @@ TEST_F(Guild, NewsOfOthersPutNobodyElseUnderTheLeadersButtons) {
   r.tap("d359_1.png").run(0.2);
   tell();
 
+  r.tap("N217").tap("dialog.ci.delete").answer<Packet_S2C_FireMember>(u64{217}).run(0.6).tapAt({730, 39});
+  EXPECT_EQ(r.timesSent<Packet_C2S_FireMember>(), 1);
   r.tap("N218").answer<Packet_S2C_DeleteCropsMember>(u64{203}).run(0.6);
   tell();
   r.tap("dialog.cg.text13");
   EXPECT_EQ(r.sent<Packet_C2S_TransferCropsPosition>().memberId, 218u);
-  r.tap("N217").tap("dialog.ci.delete").answer<Packet_S2C_FireMember>(u64{217}).run(0.6).tapAt({730, 39});
-  EXPECT_EQ(r.timesSent<Packet_C2S_FireMember>(), 1);
 }
 
 TEST_F(Guild, TheApplicantWhomHeReadsAboutIsTheOneHeTakesIn) {
@@ -279,9 +281,9 @@ TEST_F(Guild, ADonationGoesToTheTechnologyThatHeHasChosen) {
   r.logIn();
   openHall();
   tap("军团科技").withhold<Packet_C2S_DefaultContribute>();
-  r.tap("tech22.png").tap("lk.croptech.default").tap("tech23.png").tap("lk.croptech.develop").answered();
-  r.tap("dialog.cg.text16");
-  answersCome<Packet_C2S_DefaultContribute>(r).tap("dialog.cg.text4");
+  r.tap("tech22.png").tap("lk.croptech.default").run(5.5, 0.05).tap("tech23.png");
+  answersCome<Packet_C2S_DefaultContribute>(r).tap("lk.croptech.develop").answered();
+  r.tap("dialog.cg.text16").tap("dialog.cg.text4");
   EXPECT_EQ(r.sent<Packet_C2S_Contribute>().technologyId, 23u);
 }
 
@@ -290,7 +292,7 @@ TEST_F(Guild, WhoSignsUpTakesNobodysPlaceAndANewMemberNoText) {
   openHall();
   r.tap("dialog.cg.text24").run(0.2).answer<Packet_S2C_ConfirmApply>(0u, 1u, 0u, CropsMemberInfo{900, "远客", 3});
   EXPECT_TRUE(r.run(1, 0.05).sees("dialog.cg.text25")) << "the declaration that he is writing";
-  r.tap("cancel");
+  r.tap("dialog.cg.text5");
 
   tap("军团战").tap("汉升").answered();
   r.answer<Packet_S2C_AddMemberMutilBattle>(5u, u8{3}, u8{20}, u8{0}, u64{777}, Str<36>("远客")).run(0.3);

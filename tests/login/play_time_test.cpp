@@ -41,6 +41,23 @@ TEST_F(PlayTime, MinorsMayNotPlayAtNight) {
   }
 }
 
+// One phone, two accounts, and the service doesn't answer for the second.
+TEST_F(PlayTime, AnAccountIsNotTakenForTheLastOne) {
+  const auto check = [&](const char* account, const WebServer::Response& answer) {
+    web.answer("checkusername", answer);
+    loginManager().checkAuthenticationStatus(account);
+    EXPECT_TRUE(r.until([] { return CCGameHttp::s_checkAuthenticationResponse; }));
+    r.run(0.2);
+  };
+  check("child", {R"({"status": 1, "data": {"xzflag": 1, "age": 12, "isendtime": 1, "tips1": "明日再来"}})"});
+  EXPECT_TRUE(r.sees("明日再来") && blocked());
+  check("father", {.status = 503});
+  EXPECT_FALSE(r.sees("明日再来")) << "OK would end the game";
+  check("father", {R"({"status": 1, "data": {"xzflag": 0, "age": 40}})"});
+  check("child", {.status = 503});
+  EXPECT_EQ(CCGameHttp::m_authInfo.age, 0);
+}
+
 TEST_F(PlayTime, TheAllowanceHoldsForAllRolesOfADay) {
   GameUserData::s_serverInfo = ServerRow{"12", "twelve"}.at(1);
   JavaTools::jniSetStrValue("LastLoginTime", std::to_string(Robot::kStartTime / 86400));

@@ -31,6 +31,15 @@ Ids mailsLeft() {
 
 }  // namespace
 
+TEST(Mail, AClearedBoxHasNoEmptyPages) {
+  Robot r;
+  r.logIn();
+  for (int i = 0; i < 20; ++i) Packet_C2S_SendMail::of("鲁子敬", "问", "好").send(), r.answered();
+  refreshed(refreshed(openMail(r).tap("dialog.mail.alldelete").tap("comfirm")));
+  EXPECT_EQ(mailsLeft(), (Ids{7, 2}));
+  EXPECT_TRUE(r.sees("竞技场奖励"));
+}
+
 TEST(Mail, AMorningWithTheLetters) {
   Robot r;
   r.enterCity().tap("f101_1.png").tap("maincity.checkin.text3").answered().snapshot("reward");

@@ -78,6 +78,11 @@ TEST(IncomeFind, OffersWhatIsAnsweredUsedUpAndUnclaimed) {
   G::s_loadSmeltInfo.runsLeft = 0;
   EXPECT_EQ(G::setInComeFindState(12), 0x1001u);
 
+  G::s_findInfoState[3] = 1;
+  G::charInfo.talkCount = 6;  // told at the login, before the tavern is opened
+  EXPECT_TRUE(G::getInComeFindNeedShow() && G::s_findInfoShowState[3]);
+  G::charInfo.talkCount = 0;
+
   auto& elite = G::s_eliteInstanceInfos[1];
   elite.clearedFlag = 1;
   EXPECT_FALSE(G::getInComeFindNeedShow());

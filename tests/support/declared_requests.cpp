@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/files.h"
+#include "platform/log.h"
 #include "support/paths.h"
 
 // The requests as their headers declare them: `Query<Packet_C2S_X, 12` or `BARE(Packet_C2S_Y, 13`.

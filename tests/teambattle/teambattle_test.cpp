@@ -256,6 +256,8 @@ TEST(TeamBattle, NewsOfOtherTeamsLeaveHimOnHisPage) {
   calm(r.answer(teams).run(0.3));
   calm(r.tap("d725.png")).withhold<Packet_C2S_CrossServerCorpsPlayerJion>();
   EXPECT_TRUE(r.sees("L11"));
-  r.answer(Packet_S2C_CrossServerCorpsInfo{{}, teams.corps[4]}).run(0.3);
+  Packet_S2C_CrossServerCorpsInfo news;
+  static_cast<CorpsInfo&>(news) = teams.corps[4];
+  r.answer(news).run(0.3);
   EXPECT_TRUE(r.sees("L11"));
 }

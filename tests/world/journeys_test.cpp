@@ -82,6 +82,7 @@ TEST_F(Journey, DrawsSalaryAndTributeAndSetsAVassalFree) {
 TEST_F(Journey, LooksAtTheGeneralThatHisPostBrings) {
   r.enterCity().tapBuilding(player::kMainBuilding);
   tap("官职");
+  EXPECT_TRUE(r.sees("6%") && r.sees("7%")) << "the next post promises more than his own";
   tap("ckxq").run(0.3).snapshot("post_general");
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralEpiphanyInfo>(), 1);
   EXPECT_FALSE(r.waiting());

@@ -91,17 +91,18 @@ TEST_F(WorldMap, WhoMayMoveIn) {
   struct Case {
     int area, cap, feature, holder, level;
     bool door, allowed;
+    int premise = 1;
   };
-  const Case cases[] = {{9, 100, 1, 1, 200, true, true}, {9, 60, 1, 1, 61, true, false},
-                        {9, 60, 1, 1, 60, true, true},   {9, 100, 1, 1, 200, false, false},
-                        {9, 100, 1, 2, 50, true, false}, {9, 100, 7, 2, 200, true, true},
-                        {6, 5, 1, 2, 10, false, true},   {6, 5, 1, 2, 11, false, false},
-                        {7, 20, 1, 2, 20, false, true},  {7, 100, 7, 2, 101, true, false}};
+  const Case cases[] = {
+      {9, 100, 1, 1, 200, true, true},   {9, 60, 1, 1, 61, true, false},   {9, 60, 1, 1, 60, true, true},
+      {9, 100, 1, 1, 200, false, false}, {9, 100, 1, 2, 50, true, false},  {9, 100, 7, 2, 200, true, true},
+      {6, 5, 1, 2, 10, false, true},     {6, 5, 1, 2, 11, false, false},   {7, 20, 1, 2, 20, false, true},
+      {7, 100, 7, 2, 101, true, false},  {9, 60, 1, 1, 60, true, true, 0}, {9, 60, 1, 1, 60, true, false, 9999}};
   for (const Case& c : cases) {
     GlobelValue::buildings[0]->level = c.level;
-    const XmlRecord row = tables::put(
-        XML_NAME::WorldMap,
-        strf(R"(<O ident="%d" maxLevel="%d" featureType="%d" premiseCampaignId="1"/>)", c.area, c.cap, c.feature));
+    const XmlRecord row =
+        tables::put(XML_NAME::WorldMap, strf(R"(<O ident="%d" maxLevel="%d" featureType="%d" premiseCampaignId="%d"/>)",
+                                             c.area, c.cap, c.feature, c.premise));
     EXPECT_EQ(world::mayMoveInto(row, c.holder, c.door), c.allowed) << &c - cases;
   }
 }
@@ -191,7 +192,8 @@ TEST_F(WorldMap, AGuildsMineIsHarvestedAsOftenAsThePostAllows) {
   EXPECT_TRUE(visitWorld().sees("桃"));
   open("CWorldInfoDialog", "area", 27);
   EXPECT_TRUE(canTap("world.resAbandon"));
-  EXPECT_TRUE(tap("world.resAbandon").sees("world.resYieldExt")) << "it is nobody's now";
+  EXPECT_TRUE(tap("world.resAbandon").asked());
+  EXPECT_TRUE(tap("comfirm").sees("world.resYieldExt")) << "it is nobody's now";
   EXPECT_FALSE(canTap("world.resAbandon"));
   EXPECT_FALSE(tap(kClose).run(0.3).sees("桃")) << "neither does the map show a holder";
 }

@@ -1,5 +1,4 @@
 #include "protocol/world_boss.h"
-#include "protocol/keep_alive.h"
 
 #include "host/server/sample.h"
 #include "net/my_thread.h"
@@ -99,7 +98,7 @@ TEST(WorldBoss, ALostAttackLocksNothingAndAMightyBossIsNoEasyPrey) {
   heard(r.logIn([](Lord& lord) { lord.character.gold = 19; }).withhold<Attack>().open("WorldBossBattle"));
   r.tapTag(kAttack).tapAt({435, 120}).run(10.2, 0.1);
   EXPECT_EQ(r.timesSent<Attack>(), 1);
-  r.answer(Packet_S2C_KeepActive()).tapTag(kAttack).run(10.2, 0.1);
+  r.answer(Packet_S2C_CrossServerWorldBossSava()).tapTag(kAttack).run(10.2, 0.1);
   EXPECT_EQ(r.timesSent<Attack>(), 2);
 
   r.tapTag(kBuy).tap("comfirm");

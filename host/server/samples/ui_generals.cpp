@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int kGold = 2, kMerit = 3;
-constexpr u32 kTrainingSeconds = 10080 * 60, kDearestBreakthrough = 10;
+constexpr u32 kTrainingSeconds = Packet_S2C_AddGeneralRes::kTrainingSeconds, kDearestBreakthrough = 10;
 
 u8& traineesOf(Lord& lord, bool navy) { return navy ? lord.character.seaTrainingCount : lord.character.trainingCount; }
 

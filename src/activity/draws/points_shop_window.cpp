@@ -103,13 +103,14 @@ i64 CCIntegralShopDialog::refreshPrice() { return Price{20, 10, 100}.at(G::s_sho
 void CCIntegralShopDialog::waitMsg(float) {
   if (!take<Packet_S2C_ShopItemIntergateInfo>(this)) return;
   hasOffer_ = true;
-  selected_.reset();
   createItemInfo();
 }
 
 void CCIntegralShopDialog::createItemInfo() {
   goodsMenu_->removeAllChildren();
   pointsLabel_->setText(std::to_string(G::s_shopItemIntegateInfo.points));
+  if (selected_ && !findBy(G::s_shopItemIntegateInfo.shopItems, &ShopItemInfo::shopItemId, *selected_))
+    selected_.reset();  // there are other goods now
   int place = 0;
   for (const ShopItemInfo& offer : G::s_shopItemIntegateInfo.shopItems) {
     const u32 id = offer.shopItemId;

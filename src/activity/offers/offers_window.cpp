@@ -136,7 +136,7 @@ class ActivityRight : public Node {
 
   void menuCallback(XmlRecord offer) {
     const int currency = offer.integer("costType");
-    if (i64(StateLookups::getCostValueByCostType(currency)) < offer.integer64("rank"))
+    if (!StateLookups::getCostInfoEnough(currency, offer.integer64("rank")))
       return toast(
           gameText("dialog.activity.activityright.reward.text9", TypeLookups::getRewardInfo(currency).text("name")));
     const auto drawn = [this, offer] {

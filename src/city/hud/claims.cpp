@@ -86,15 +86,12 @@ void CCGamePublicWidget::menuFengshangCallback(Object*) {
 }
 
 void CCGamePublicWidget::menuGolbaleRewardCallback(Object*) {
-  Answers::clear(Packet_S2C_GlobalCompensationDraw::kId);
   claimOnce(globalRewardItem, Packet_C2S_GlobalCompensationDraw(), Packet_S2C_GlobalCompensationDraw::kId);
-  schedule(&Hud::waitGolbaleRewardCallback);
 }
 
 void CCGamePublicWidget::waitGolbaleRewardCallback(float) {
   constexpr int kLeadText = 20;  // names no goods
   if (!takeNews(Packet_S2C_GlobalCompensationDraw::kId)) return;
-  G::s_globalCompensationInfo.value = 0;
   int key = 0;
   for (int count : G::s_globalCompensationDraw.amounts) {
     if (++key == kLeadText) ++key;
@@ -131,7 +128,6 @@ void CCGamePublicWidget::waitBattleReward(float) {
   if (!answered(this, Packet_S2C_CityDefenseBattleTakeRewardRes::kId, &Hud::waitBattleReward) || reward.result != 0)
     return;
   notice(gameText("cities.battle.text142", i32(reward.secondAmount), i32(reward.firstAmount)), kNoticeZ);
-  G::charInfo.battleRewardFlag = 0;
   cityBattleRewardItem->setVisible(false);
 }
 

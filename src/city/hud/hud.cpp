@@ -109,6 +109,7 @@ CCGamePublicWidget::CCGamePublicWidget(bool inCity, bool reducedHud) : inCity(in
   rewardListener(0);
   askWhatWindowsNeed();
   schedule(&Hud::loadWifeInfos);
+  schedule(&Hud::waitGolbaleRewardCallback);  // an earlier scene may have asked
 }
 
 void CCGamePublicWidget::openTopMenu(bool open) {

@@ -38,7 +38,10 @@ class WarFightMaxComfirm : public ModalLayer {
         m_callback(std::move(done)) {
     m_totalLabel = label(this, {}, {400, 300}, 18, kPaleYellow);
     m_shortLabel = label(this, {}, {400, 270}, 18, kRed);
-    m_goldToggle = addGoldSwitch(this, menu, {350, 230}, {this, &WarFightMaxComfirm::updateNotice});
+    m_goldToggle = addGoldSwitch(this, menu, {350, 230}, {this, [this] {
+                                                            m_confirmed = false;
+                                                            updateNotice();
+                                                          }});
     button(menu, {"c57", "comfirm", {300, 170}}, {this, &WarFightMaxComfirm::menuItemCallback});
     button(menu, {"c57", "cancel", {500, 170}}, {this, &ModalLayer::menuCloseCallback});
     notifications::observe(figure(kBoughtForArmy), {this, &WarFightMaxComfirm::noteResult});
@@ -80,10 +83,13 @@ class WarFightMaxComfirm : public ModalLayer {
     const std::string told = m_totalLabel->text() + m_shortLabel->text();
     updateNotice();  // an army may have fought meanwhile, or a chain met with silence
     if (told != m_totalLabel->text() + m_shortLabel->text()) return quickTaps::cameUp();
+    m_confirmed = true;
     m_requests.empty() ? removeFromParent() : sendMsg();
   }
 
+  // A late answer must not go on with what he has not agreed to.
   void sendMsg() {
+    if (!m_confirmed) return updateNotice();
     if (m_requests.empty()) {
       if (!m_refused) toast(kBought[m_levels][m_isReserve], kToastGreen);
       m_callback();
@@ -101,7 +107,7 @@ class WarFightMaxComfirm : public ModalLayer {
     m_refused |= read<Packet_S2C_WorldCityBuyArmyStatus>(dynamic_cast<Dedude::Buffer&>(*answer)).result != 0;
   }
 
-  bool m_isReserve, m_levels, m_buying = false, m_refused = false;
+  bool m_isReserve, m_levels, m_confirmed = false, m_buying = false, m_refused = false;
   Callback<> m_callback;
   std::deque<Purchase> m_requests;
   Label *m_totalLabel, *m_shortLabel;

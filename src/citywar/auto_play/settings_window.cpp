@@ -117,7 +117,7 @@ class CCBattleHangUpLayer : public ModalLayer {
     MenuItem* start =
         button(menu, {.looks = "c47", .at = {480, 52}}, {this, &CCBattleHangUpLayer::menuStartAndStopCallback});
     startCaption = label(start, {}, start->contentSize().centre(), 20, kPaleYellow);
-    showCaption(running());
+    showCaption();
     if (!fromEntry) return;
     label(this, "citybattle.hangup.text20", {670, 52}, 15);
     const TapCallback toggle{this, &CCBattleHangUpLayer::menuSelectAutoEnterBattleCallback};
@@ -127,10 +127,10 @@ class CCBattleHangUpLayer : public ModalLayer {
   void menuSelectAutoEnterBattleCallback() { G::s_isAutoEnterCityBattle = !G::s_isAutoEnterCityBattle; }
 
   void menuStartAndStopCallback() {
-    u8& on = fromEntry ? G::s_isAutoStartCityBattleHangUp : running();
-    on = !on;
+    running() = !running();
+    const bool on = running();
     logDebug(on ? "hang up is start!" : "hang up is stoped!");
-    showCaption(on);
+    showCaption();
     if (!on && cityFightLayer) cityFightLayer->isMovePending = false;
     if (on && entryLayer) entryLayer->waitMeunAutoBattle();
   }
@@ -141,9 +141,12 @@ class CCBattleHangUpLayer : public ModalLayer {
   }
 
  private:
-  u8& running() const { return mode == kCityDefence ? G::s_isStartCityBattleHangUp : G::s_isStartCSBattleHangUp; }
-  void showCaption(bool on) {
-    startCaption->setText(gameText(on ? "citybattle.hangup.text18" : "citybattle.hangup.text17"));
+  u8& running() const {
+    if (fromEntry) return G::s_isAutoStartCityBattleHangUp;
+    return mode == kCityDefence ? G::s_isStartCityBattleHangUp : G::s_isStartCSBattleHangUp;
+  }
+  void showCaption() {
+    startCaption->setText(gameText(running() ? "citybattle.hangup.text18" : "citybattle.hangup.text17"));
   }
 
   Mode mode;

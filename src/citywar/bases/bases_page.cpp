@@ -8,6 +8,7 @@ namespace citywar {
 
 namespace {
 
+constexpr u32 kDropped = Packet_S2C_WorldCityDropBaseNotify::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
 constexpr WarRowList::Look kRows{{0, 12, 800, 372}, {767, 53}, {400, 27}, "UI/a/a544_5.png", "UI/a/a544_6.png"};
 
 std::string production(const WorldCityBaseInfo& base) {
@@ -45,7 +46,7 @@ class WarFightBaseInfo : public CCDialogBase1 {
                         {production(base)},
                         {figure(base.commonBaseNum)},
                         {figure(base.armyNum)},
-                        defenceRun(base.cityDefence, cityId),
+                        defenceRun(listedCity(cityId) ? listedCity(cityId)->defence : base.cityDefence, cityId),
                         situation(cityId)});
       rows->addButton(
           row, 702,
@@ -59,12 +60,15 @@ class WarFightBaseInfo : public CCDialogBase1 {
   void giveUpBase(u32 cityId) {
     confirm(this, "worldfight.label.text58", [this, cityId] {
       if (ownBases().size() <= 1) return toast("worldfight.label.text59");
-      ask(this, Packet_C2S_WorldCityBaseDrop::of(cityId), &WarFightBaseInfo::waitDropBase, {.layer = true});
+      ask(this, Packet_C2S_WorldCityBaseDrop::of(cityId), {kDropped, kError}, &WarFightBaseInfo::waitDropBase,
+          {.layer = true});
     });
   }
 
   void waitDropBase(float) {
-    if (!take<Packet_S2C_WorldCityDropBaseNotify>(this)) return;
+    const u32 answer = take(this, {kDropped, kError}, {.any = true});
+    if (answer == kError) toastWarError();
+    if (answer != kDropped) return;
     removeFromParent();
     openWarTab(kBasesTab);
   }

@@ -49,7 +49,8 @@ class WarFightResItemInfo : public ModalLayer {
     infoUpdate(0);
     schedule(&WarFightResItemInfo::infoUpdate, 1);
     notifications::observe(kBaseFoundedEvent, {this, &ModalLayer::menuCloseCallback});
-    ask(this, Packet_C2S_WorldCityMsgGet::of(cityId, resId), &WarFightResItemInfo::waitCityInfo);
+    watchAnswers<Packet_S2C_WorldCityMsg>(this, &WarFightResItemInfo::waitCityInfo);
+    Packet_C2S_WorldCityMsgGet::of(cityId, resId).send();
   }
 
  private:
@@ -92,8 +93,11 @@ class WarFightResItemInfo : public ModalLayer {
   }
 
   void waitCityInfo(float) {
-    if (!take<Packet_S2C_WorldCityMsg>(this)) return;
+    // The answer may be that for a place whose window was closed before it came.
     const auto& message = GlobelValue::s_worldCityMsg;
+    if (!take<Packet_S2C_WorldCityMsg>(this) || message.cityId != u32(m_cityId) || message.resId != u32(m_resId))
+      return;
+    unschedule(&WarFightResItemInfo::waitCityInfo);
     const std::string values[] = {cityName(m_cityId), yieldOf(m_cityId, place()), holderText(),
                                   isOfType(kBaseSite)   ? gameText("worldfight.label.text32")
                                   : isOfType(kResource) ? gameText("worldfight.label.text45")

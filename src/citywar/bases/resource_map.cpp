@@ -87,7 +87,8 @@ class WarFightResMapLayer : public Layer {
   }
 
   void waitEnterInfo(float) {
-    if (!take<Packet_S2C_WorldCityEnter>(this)) return;
+    // The answer may be that for the last city that he entered.
+    if (!take<Packet_S2C_WorldCityEnter>(this) || GlobelValue::s_worldCityEnter.cityId != u32(m_cityId)) return;
     unschedule(&WarFightResMapLayer::waitEnterInfo);
     infoUpdate(0);
     m_resMenu->setVisible(true);

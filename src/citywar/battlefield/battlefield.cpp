@@ -9,8 +9,9 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kBattleOver = Packet_S2C_WorldCityBattleOver::kId, kChangeMaster = Packet_S2C_WorldCityChangeMaster::kId,
-              kDuel = Packet_S2C_WorldCityBattleResult::kId, kStepIn = Packet_S2C_WorldCityBattlePlayerAlternate::kId,
+constexpr u32 kHosts = Packet_S2C_WorldCityBattlePlayer::kId, kBattleOver = Packet_S2C_WorldCityBattleOver::kId,
+              kChangeMaster = Packet_S2C_WorldCityChangeMaster::kId, kDuel = Packet_S2C_WorldCityBattleResult::kId,
+              kStepIn = Packet_S2C_WorldCityBattlePlayerAlternate::kId,
               kWallHit = Packet_S2C_WorldCityBattleAttackWall::kId,
               kFrontStep = Packet_S2C_WorldCityBattleStepSync::kId;
 constexpr Vec kCrowds[2][9] = {
@@ -50,6 +51,10 @@ class WarFightBattleFieldLayer : public Layer {
     withSheetsOn(scene, sheetsOf(isNavy), {this, &WarFightBattleFieldLayer::resCheck});
   }
 
+  ~WarFightBattleFieldLayer() override {
+    if (panZoom) Packet_C2S_WorldCityBattleExit::of(cityId).send();
+  }
+
  private:
   using Army = WarFightBattleFieldArmy;
   struct Host {
@@ -63,11 +68,14 @@ class WarFightBattleFieldLayer : public Layer {
     addChild(panZoom);
     picture(panZoom, isNavy ? "tz_d_12.png" : "tz_d_11.png", {}, kBottomLeft);
     for (u32 id : {kStepIn, kFrontStep, kDuel, kWallHit, kBattleOver}) Answers::clear(id);
-    schedule(&WarFightBattleFieldLayer::waitBattleNews);
+    // Each as it comes. Under a replay, or after a stall, several come before the next frame.
+    for (u32 id : {kHosts, kStepIn, kFrontStep, kDuel, kWallHit, kBattleOver, kChangeMaster})
+      notifications::observe(figure(id), {this, &WarFightBattleFieldLayer::takeBattleNews});
+    Packet_C2S_WorldCityBattleEnter::of(cityId).send();
   }
 
-  void waitBattleNews(float) {
-    if (take<Packet_S2C_WorldCityBattlePlayer>(this)) showPlayers();
+  void takeBattleNews() {
+    if (take(this, {kHosts})) showPlayers();
     if (take(this, {kStepIn})) stepIn(GlobelValue::s_worldCityBattlePlayerAlternate);
     if (take(this, {kFrontStep})) advance();
     if (take(this, {kDuel})) showDuel(GlobelValue::s_worldCityBattleResult);
@@ -145,7 +153,7 @@ class WarFightBattleFieldLayer : public Layer {
   }
 
   void playAttackAction(BattleSide side) {
-    if (!hosts[side].fighting.empty()) hosts[side].fighting.front()->playAttackAction();
+    if (onStage() && !hosts[side].fighting.empty()) hosts[side].fighting.front()->playAttackAction();
   }
 
   void showDuel(const Packet_S2C_WorldCityBattleResult& duel) {
@@ -190,6 +198,7 @@ class WarFightBattleFieldLayer : public Layer {
   }
 
   void playHeartEffect(const std::string& text, Vec at) {
+    if (!onStage()) return;
     Node* number = label(panZoom, text, at, 16, {255, 10, 10}, kCentre, 20);
     number->setScale(1.5f);
     number->runAction(act::sequence({act::scaleTo(0.2f, 1), act::moveTo(0.3f, at + Vec{10, 50}), act::remove()}));
@@ -218,15 +227,13 @@ class WarFightBattleFieldScene : public Scene {
     for (u32 id : {kBattleOver, kChangeMaster})
       notifications::observe(
           figure(id), {this, [this] { over |= GlobelValue::s_worldCityBattleOver.cityId == u32(this->cityId); }});
-    Packet_C2S_WorldCityBattleEnter::of(cityId).send();
   }
 
   // Only the blows against the wall are news to the map; the battle's end has told it more.
   ~WarFightBattleFieldScene() override {
     WorldCityInfo* city = listedCity(cityId);
-    if (city && !over && GlobelValue::s_cityInfo.cityId == cityId && GlobelValue::s_cityInfo.defence != defenceAtEntry)
-      city->defence = GlobelValue::s_cityInfo.defence;
-    Packet_C2S_WorldCityBattleExit::of(cityId).send();
+    if (city && !over && GlobelValue::s_cityInfo.cityId == cityId)
+      city->defence -= std::min<int>(city->defence, defenceAtEntry - GlobelValue::s_cityInfo.defence);
   }
 
  private:

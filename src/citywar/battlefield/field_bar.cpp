@@ -71,6 +71,7 @@ std::string WarFightBattleFieldUILayer::serverLabelOf(BattleSide side, const std
 }
 
 void WarFightBattleFieldUILayer::showReportLink(const Packet_S2C_WorldCityBattleResult& result) {
+  if (!onStage()) return;
   const std::string text =
       serverLabelOf(kAttackers, result.attackerServer) + result.attackerName +
       gameText("worldfight.battle.label.text2") + serverLabelOf(kDefenders, result.defenderServer) +

@@ -9,13 +9,17 @@ constexpr Colour kSenderColour{255, 255, 99};
 // What somebody of the player's side has written on a city. A touch beside it closes it.
 class WarFightCityMsgInfoDialog : public ModalLayer {
  public:
-  explicit WarFightCityMsgInfoDialog(int cityId)
+  WarFightCityMsgInfoDialog(int cityId, const std::string& sender, const std::string& server)
       : ModalLayer({.back = "UI/a/a550.png", .close = nullptr}), cityId(cityId) {
     if (cityRecord(cityId)) {
       Node* city = add(cityButton(cityId, {}), {580, 250});
       if (const WorldCityInfo* listed = listedCity(cityId)) addOwnerFlag(city, listed->master);
     }
-    if (const WorldCityMsgInfo* message = findBy(sideMessages(), &WorldCityMsgInfo::cityId, cityId)) {
+    // Several may have written on the same city.
+    const auto isMeant = [&](const WorldCityMsgInfo& message) {
+      return message.cityId == u32(cityId) && message.senderName == sender && message.senderServer == server;
+    };
+    if (const WorldCityMsgInfo* message = findIf(sideMessages(), isMeant)) {
       label(this, message->senderName, {430, 320}, 18, kSenderColour);
       label(this, "worldfight.label.text226", {250, 300}, 16, kSenderColour, kLeft);
       textBlock(this, message->text, {250, 285}, 16, kWhite, {240, 0, Align::Left}, kTopLeft);
@@ -42,8 +46,11 @@ class WarFightCityMsgInfoDialog : public ModalLayer {
 
 const Door kDoor = door(
     "WarFightCityMsgInfoDialog",
-    [](const Open& open) -> Node* { return make<WarFightCityMsgInfoDialog>(jsonInt(open.p, "cityId")); },
-    R"({"cityId": 6})");
+    [](const Open& open) -> Node* {
+      return make<WarFightCityMsgInfoDialog>(jsonInt(open.p, "cityId"), jsonText(open.p, "sender"),
+                                             jsonText(open.p, "server"));
+    },
+    R"({"cityId": 6, "sender": "云中鹤", "server": "war2"})");
 
 }  // namespace
 

@@ -17,7 +17,6 @@ const WorldCityMsgInfo* ownMessage() {
   return findIf(sideMessages(), [](const auto& message) { return isMe(message.senderName, message.senderServer); });
 }
 
-const std::vector<WorldCityBattleApplyInfo>& applications() { return GlobelValue::s_worldCityBattleApplyInfo.applies; }
 i64 endOf(const WorldCityBattleApplyInfo& application) { return i64(application.applyTime) + kBattleSeconds; }
 
 // A city of the war, and what the player can do about it.
@@ -34,8 +33,9 @@ class WarFightCityInfo : public ModalLayer {
       if (i % 2) valueLabels[i / 2] = text;
     }
     addSideButtons();
-    awaitAnswers<Packet_S2C_WorldCityInfo>(this, &WarFightCityInfo::waitCityInfo);
+    watchAnswers<Packet_S2C_WorldCityInfo>(this, &WarFightCityInfo::waitCityInfo);
     watchAnswers<Packet_S2C_WorldCityArmyMove>(this, &WarFightCityInfo::waitArmyMove);
+    notifications::observe(figure(Packet_S2C_WorldCityBattleApplyInfo::kId), {this, &WarFightCityInfo::noteDeclared});
     askThen(this, Packet_C2S_WorldCityInfo::of(cityId), [] {}, {.layer = true});
   }
 
@@ -64,9 +64,10 @@ class WarFightCityInfo : public ModalLayer {
   }
 
   void waitCityInfo(float) {
-    if (!take<Packet_S2C_WorldCityInfo>(this)) return;
     const auto& city = GlobelValue::s_worldCityInfo;
-    cityId = city.cityId;
+    // The answer may be that of a window which was closed before it came.
+    if (!take<Packet_S2C_WorldCityInfo>(this) || city.cityId != u32(cityId)) return;
+    unschedule(&WarFightCityInfo::waitCityInfo);
     owner = city.zoneId;
     const XmlRecord record = cityRecord(cityId);
     if (!record) return;
@@ -117,6 +118,12 @@ class WarFightCityInfo : public ModalLayer {
       valueLabels[4]->setText(figure(GlobelValue::s_worldCityInfo.armyNum));
   }
 
+  // Whenever battles begin or end, the game asks for the declarations on those cities too.
+  void noteDeclared() {
+    if (GlobelValue::s_worldCityBattleApplyInfo.cityId == u32(cityId))
+      declared = GlobelValue::s_worldCityBattleApplyInfo;
+  }
+
   void waitArmyMove(float) {
     if (take<Packet_S2C_WorldCityArmyMove>(this)) armyOperationRes();
   }
@@ -133,9 +140,8 @@ class WarFightCityInfo : public ModalLayer {
 
   void toggleSchedule(Object* sender) {
     if (childByTag(kScheduleTag)) return removeChildByTag(kScheduleTag);
-    add(make<WarFightCityBattleTimeInfoPanel>(Vec{410, 80}, GlobelValue::s_worldCityBattleApplyInfo,
-                                              static_cast<Node*>(sender)),
-        {}, kLabelZ + 1, kScheduleTag);
+    add(make<WarFightCityBattleTimeInfoPanel>(Vec{410, 80}, declared, static_cast<Node*>(sender)), {}, kLabelZ + 1,
+        kScheduleTag);
   }
 
   // ---- Marches.
@@ -154,7 +160,7 @@ class WarFightCityInfo : public ModalLayer {
     const std::vector<u32> chosen = armyView->getAttackArmysMap();
     if (chosen.empty()) return toast("worldfight.label.text136", kToastYellow);
     const bool applied =
-        findIf(applications(), [](const auto& it) { return it.masterId == ownSide() && endOf(it) > clocks::now(); });
+        findIf(declared.applies, [](const auto& it) { return it.masterId == ownSide() && endOf(it) > clocks::now(); });
     for (u32 id : chosen) {
       if (armyOf(id)->currentCity == u32(cityId)) {
         toast(gameText("worldfight.label.text139", StoreLookups::getGeneralInfo(id).text("name"), cityName(cityId)),
@@ -175,9 +181,10 @@ class WarFightCityInfo : public ModalLayer {
       const int hour = clocks::local(endOf(application)).tm_hour;
       return hour < kFirstHour || hour > kLastHour;
     };
-    if (findIf(applications(), endsAtNight)) return tell("worldfight.label.text270");
+    if (findIf(declared.applies, endsAtNight)) return tell("worldfight.label.text270");
     const bool freeOneLeft = i32(standing().freeApplyCount) <= 0;
-    if (freeOneLeft && (standing().applyFlag || (owner == 0 && applications().empty()))) return sendApplication(false);
+    if (freeOneLeft && (standing().applyFlag || (owner == 0 && declared.applies.empty())))
+      return sendApplication(false);
     if (player::vip() < kPaidApplyVip) return toast("worldfight.label.text232", kToastYellow);
     if (!freeOneLeft) return confirm(this, "worldfight.label.text84", [this] { askPrice(); });
     question(this, {.text = gameText("worldfight.label.text84") + gameText("worldfight.label.text266"),
@@ -205,9 +212,11 @@ class WarFightCityInfo : public ModalLayer {
 
   void battleApplyRes(float) {
     if (!take<Packet_S2C_WorldCityBattleApply>(this)) return;
+    const auto& own = GlobelValue::s_worldBattleApplyRes;
+    if (own.cityId == u32(cityId)) declared.applies.push_back({own.masterId, own.applyTime});
     std::string times;
-    for (const std::string& time : battleTimes(GlobelValue::s_worldBattleApplyRes.applyTime)) times += " " + time;
-    toast(gameText("worldfight.label.text83", cityName(GlobelValue::s_worldBattleApplyRes.cityId), times), kToastGreen);
+    for (const std::string& time : battleTimes(own.applyTime)) times += " " + time;
+    toast(gameText("worldfight.label.text83", cityName(own.cityId), times), kToastGreen);
   }
 
   // ---- The message for one's side.
@@ -233,9 +242,10 @@ class WarFightCityInfo : public ModalLayer {
             send);
   }
 
-  int cityId;
+  const int cityId;
   bool adjacent;
   u32 owner = 0;
+  Packet_S2C_WorldCityBattleApplyInfo declared;  // the battles for this city
   Node* titleBar;
   Menu* purchases = nullptr;
   TickBox* chooseAllButton = nullptr;

@@ -173,6 +173,16 @@ void Self::enterBegin(float) {
   schedule(&Self::signup_status);
   nextSignTime(0);
   schedule(&Self::nextSignTime);
+  // The city tells him the result.
+  notifications::observe(std::to_string(Packet_S2C_CityDefenseBattleFinalResult::kId),
+                         {this, &Self::closeTeamAfterBattle});
+}
+
+// It has been fought without him.
+void Self::closeTeamAfterBattle() {
+  if (!teamDialog) return;
+  teamDialog->removeFromParent();
+  showButtons(false);
 }
 
 // Any player can have written the link.

@@ -27,6 +27,7 @@ class CityEnterLayer : public Layer {
   void onBackKey() override;
 
   void enterBegin(float);
+  void closeTeamAfterBattle();
   void signup_status(float);
   void nextSignTime(float);
   void waitCancelRes(float);

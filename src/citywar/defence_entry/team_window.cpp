@@ -3,6 +3,7 @@
 #include "protocol/city_defense.h"
 #include "protocol/requests/city_defense.h"
 #include "state/answers.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/own_player.h"
 #include "ui/kit/door_names.h"
@@ -34,6 +35,12 @@ const Files kBattleFiles{{"UI/f/CCZDZ.jpg", "UI/f/CCZDZ_2.jpg", "UI/a/a497.png",
                           "Image/CityBattle/ZD06_{1..4}_01.png", "Image/CityBattle/ZD{101..105}*",
                           "Image/CityBattle/ZD{201..205}*", "Image/CityBattle/citybattle_zd*"}};
 
+constexpr auto isOwn = [](const auto& player) { return isMeByServerName(player.playerName, player.serverName); };
+bool ownBattleRuns() {
+  constexpr int kFighting = 0;
+  return G::s_cityDefenseBattleStatus.status == kFighting && findIf(G::s_cityBattleFormation.players, isOwn);
+}
+
 }  // namespace
 
 Self::BattleTeamDialog(int tier) : tier(tier) {
@@ -49,7 +56,8 @@ void Self::resourceCheck(bool ok, int) {
   rightSlotMarks = addPlaces(525, "d866_2.png");
 
   Answers::clear(kFormation);
-  watchAnswers(this, {kFormation}, &Self::waitBattleBegin);
+  // It runs already if he has put it off.
+  ownBattleRuns() ? offerBattle() : watchAnswers(this, {kFormation}, &Self::waitBattleBegin);
   if (tier == kSignedUp || !G::s_cityBattleWaitPlayerList.players.empty()) return showTeams();
   G::m_cityBattleSceneEnterLvl = tier;
   ask(this, Packet_C2S_CityDefenseBattleAttend::of(tier), {kAttended, kWaitList}, &Self::waitAttendRes,
@@ -83,8 +91,8 @@ void Self::refreshTeams(float) {
 void Self::updateTeamInfos() {
   const auto& waiting = G::s_cityBattleWaitPlayerList.players;
   countLabel->setText(strf("%zu/%d", waiting.size(), kTeamSize));
-  const auto isOwn = [](const auto& each) { return isMeByServerName(each.playerName, each.serverName); };
-  const size_t own = std::find_if(waiting.begin(), waiting.end(), isOwn) - waiting.begin();
+  const auto* found = findIf(waiting, isOwn);
+  const size_t own = found ? found - waiting.data() : waiting.size();
   const size_t ownSide = own < waiting.size() ? own % 2 : 0;
 
   for (size_t k = 0; k < kTeamSize; ++k) {
@@ -104,6 +112,10 @@ void Self::waitBattleBegin(float) {
   if (!take(this, {kFormation})) return;
   unschedule(&Self::waitBattleBegin);
   G::s_isFirstInGame = false;
+  offerBattle();
+}
+
+void Self::offerBattle() {
   if (G::s_isAutoEnterCityBattle) return enterBattle();
   question(this, {.text = "cities.battle.text90",
                   .form = Question::Line,

@@ -27,6 +27,7 @@ class BattleTeamDialog : public ModalLayer {
 
   Plates addPlaces(float left, const char* plate);
   void showTeams();
+  void offerBattle();
   void enterBattle();
 
   int tier;

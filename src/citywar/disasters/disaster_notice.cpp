@@ -1,5 +1,6 @@
 #include "citywar/disasters/disaster_notice.h"
 
+#include "citywar/war_map/war_prices.h"
 #include "config/lookups/reward_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "protocol/battle.h"
@@ -60,7 +61,6 @@ class WarFightDisasterNotice : public ModalLayer {
   void msgReceiveCallBack(float) {
     if (!take<Packet_S2C_BattleRes>(this)) return;
     playReport(Replay::announced());
-    spendDisasterOrders();
     removeFromParent();
   }
 
@@ -92,10 +92,6 @@ const Door kDoor = door(
     R"({"eventId": 1, "cityId": 2})");
 
 }  // namespace
-
-void spendDisasterOrders() {
-  GlobelValue::s_worldCityBattleOrderBuy.orders = u32(std::max<i64>(0, warOrders() - kDisasterOrders));
-}
 
 void openDisasterNotice(const WorldCityScourgeInfo& disaster, Callback<> fightQuickly) {
   Boxed<Callback<>> carried(std::move(fightQuickly));

@@ -3,10 +3,9 @@
 
 namespace citywar {
 
-inline constexpr i64 kDisasterOrders = 20, kQuickFightGold = 20;
+inline constexpr i64 kQuickFightGold = 20;
 inline constexpr int kDisasterBoxZ = 100;
 
-void spendDisasterOrders();
 // A quick fight is left to the page, which follows its result.
 void openDisasterNotice(const WorldCityScourgeInfo& disaster, Callback<> fightQuickly);
 

@@ -9,6 +9,7 @@ namespace citywar {
 
 namespace {
 
+constexpr u32 kFound = Packet_S2C_WorldCityScourgeInfo::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
 constexpr int kAllAtOnceVip = 6;
 constexpr const char* kTooLittleGold = "dialog.ancientCity.text67";
 
@@ -51,6 +52,7 @@ class WarFightDisaster : public CCDialogBase1 {
 
  private:
   void refreshItems() {
+    m_shown = disasters();
     m_items->removeAllChildren();
     for (int i = 0; const WorldCityScourgeInfo& disaster : disasters())
       createDisasterItem({235 + 120 * i++, 250}, disaster);
@@ -66,7 +68,10 @@ class WarFightDisaster : public CCDialogBase1 {
     if (!event) return;
     const auto menuDisasterCallBack = [this, disaster] {
       if (disaster.cityId != 0 && !m_busy)
-        openDisasterNotice(disaster, {this, [this, disaster] { sendBattleDisasterMsg(disaster.cityId); }});
+        openDisasterNotice(disaster, {this, [this, disaster] {
+                                        m_fightsLeft = 0;  // an earlier run that met with silence doesn't go on
+                                        sendBattleDisasterMsg(disaster.cityId);
+                                      }});
     };
     Node* item = button(m_items, {.looks = "c303", .at = at}, {this, menuDisasterCallBack});
     picture(item, cityFrame(disaster.cityId), middleOf(item), kCentre, 1)->setScale(0.7f);
@@ -74,40 +79,52 @@ class WarFightDisaster : public CCDialogBase1 {
   }
 
   void search(i64 times) {
+    m_searchesLeft = times;
     if (times > 0)
-      askThen(this, Packet_C2S_WorldCitySearchScourge(), [this, times] { search(times - 1); }, {.busy = &m_busy});
+      ask(this, Packet_C2S_WorldCitySearchScourge(), {kFound, kError}, &WarFightDisaster::waitSearch,
+          {.busy = &m_busy});
   }
 
-  void offerSearches(const std::string& text, i64 times, i64 cost) {
+  void waitSearch(float) {
+    const u32 answer = take(this, {kError, kFound}, {.any = true});
+    if (answer == kError) toastWarError();
+    if (answer == kFound) search(m_searchesLeft - 1);
+  }
+
+  void offerSearches(std::function<i64()> times, std::function<std::string()> text) {
     confirm(
-        this, text, [this, times, cost] { player::gold() < cost ? toast(kTooLittleGold) : search(times); },
+        this, text, [this, times] { player::gold() < searchPrice(times()) ? toast(kTooLittleGold) : search(times()); },
         kDisasterBoxZ);
   }
 
   void searchAll() {
     if (m_busy || !mayDoAllAtOnce() || !maySearch()) return;
-    const i64 times = std::min<i64>(std::ssize(ownBases()) - std::ssize(disasters()), getLeftTimes());
-    const i64 cost = searchPrice(times);
-    offerSearches(
-        cost < 1 ? gameText("worldfight.label.text381", times) : gameText("worldfight.label.text377", times, cost),
-        times, cost);
+    const auto times = [] {
+      return std::clamp<i64>(std::ssize(ownBases()) - std::ssize(disasters()), 0, getLeftTimes());
+    };
+    offerSearches(times, [times] {
+      const i64 cost = searchPrice(times());
+      return cost < 1 ? gameText("worldfight.label.text381", times())
+                      : gameText("worldfight.label.text377", times(), cost);
+    });
   }
 
   void searchOne() {
     if (m_busy || !maySearch()) return;
-    const i64 cost = searchPrice(1);
-    freeSearchesLeft() > 0 ? search(1) : offerSearches(gameText("worldfight.label.text299", cost), 1, cost);
+    if (freeSearchesLeft() > 0) return search(1);
+    offerSearches([] { return 1; }, [] { return gameText("worldfight.label.text299", searchPrice(1)); });
   }
 
   void fightAll() {
     if (m_busy || !mayDoAllAtOnce()) return;
     if (disasters().empty()) return toast("worldfight.label.text379");
-    const i64 gold = kQuickFightGold * std::ssize(disasters()), orders = kDisasterOrders * std::ssize(disasters());
+    const auto gold = [] { return kQuickFightGold * std::ssize(disasters()); };
+    const auto orders = [] { return kDisasterOrders * std::ssize(disasters()); };
     confirm(
-        this, gameText("worldfight.label.text405", gold, orders),
+        this, [=] { return gameText("worldfight.label.text405", gold(), orders()); },
         [this, gold, orders] {
-          if (player::gold() < gold) return toast(kTooLittleGold);
-          if (warOrders() < orders) return toast("worldfight.label.text380");
+          if (player::gold() < gold()) return toast(kTooLittleGold);
+          if (warOrders() < orders()) return toast("worldfight.label.text380");
           m_fightsLeft = disasters().size();
           fightNext();
         },
@@ -134,21 +151,21 @@ class WarFightDisaster : public CCDialogBase1 {
   }
 
   void noteFight(const Packet_S2C_WorldCityBattleScourge& fight) {
-    const WorldCityScourgeInfo* beaten = findBy(disasters(), &WorldCityScourgeInfo::cityId, fight.cityId);
+    const WorldCityScourgeInfo* beaten = findBy(m_shown, &WorldCityScourgeInfo::cityId, fight.cityId);
     if (!beaten) {
       m_fightsLeft = 0;
       return;
     }
     const auto rewards = RewardLookups::getScourgeRewardInfoById(beaten->eventId);
     if (rewards.size() >= 2) toast(gameText("worldfight.label.text298", rewards[fight.quick != 0]), kToastGreen);
-    if (fight.quick) spendDisasterOrders();
-    eraseEntry(disasters(), beaten);
     refreshItems();
   }
 
   Menu* m_items;
   Label *m_freeLabel, *m_paidLabel;
+  std::vector<WorldCityScourgeInfo> m_shown;
   size_t m_fightsLeft = 0;
+  i64 m_searchesLeft = 0;
   bool m_busy = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "citywar/war_map/war_pieces.h"
 #include "config/lookups/world_lookups.h"
+#include "config/plot_bonus.h"
 #include "platform/clock.h"
 #include "protocol/general.h"
 
@@ -73,7 +74,7 @@ std::string successText(int id) {
   const std::string own = plot ? numberedText(160 + i64(id)) : "";
   if (own.empty()) return {};
   const std::string hours = plot.text("plotDuration");
-  const i64 gain = plot.integer("gainContribution") + 3 * extraGold(1);
+  const i64 gain = plot.integer("gainContribution") + plotBonus(usedToday() - 1);
   const i64 multiplier = GlobelValue::s_worldCityAssizesCritical.multiplier;
   // clang-format off
   switch (id) {

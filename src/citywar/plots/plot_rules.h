@@ -28,7 +28,7 @@ i64 extraGold(i64 nextUses);
 inline i64 price(int id, bool food) { return record(id).integer(food ? "costFood" : "costGold"); }
 i64 getMaxPlotNum(int id, bool food);
 
-std::string successText(int id);  // empty for none
+std::string successText(int id);  // of the use that has just been answered; empty for none
 
 }  // namespace plots
 

@@ -8,7 +8,7 @@ namespace {
 
 constexpr u32 kUsed = Packet_S2C_WorldCityUsePlot::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
 constexpr int kExtraGoldQuestion = 45, kPriceQuestion = 46;
-constexpr int kFirstErrorText = 357, kErrorOfPlots = 7, kHitsForFood = 10, kSurcharge = 25;
+constexpr int kErrorOfPlots = 7, kHitsForFood = 10, kSurcharge = 25;
 
 bool checkPlotDailyLimit() {
   if (plots::usesLeft() == 0) tell("worldfight.label.text258");
@@ -17,9 +17,6 @@ bool checkPlotDailyLimit() {
 
 std::string plotName(int id) { return plots::record(id).text("name"); }
 bool changesWalls(int id) { return id == plots::kRepair || id == plots::kFire; }
-void toastError() {
-  toast(numberedText(kFirstErrorText + i64(GlobelValue::s_worldCityErrInfo.errorCode)), kToastYellow);
-}
 
 void askOnce(Object* owner, int kind, Saying text, std::function<void()> yes) {
   spend(owner, {.kind = kind,
@@ -140,7 +137,7 @@ void WarFightPlotUse::waitUsePlot(float) {
   // The server may send an error and its refusal together.
   const bool erred = arrived(this, kError), answered = arrived(this, kUsed);
   if (!take(this, {kError, kUsed}, {.any = true})) return;
-  if (erred) toastError();
+  if (erred) toastWarError();
   if (!answered) return;
   const auto& answer = GlobelValue::s_worldCityUsePlot;
   const int plotId = answer.kind;
@@ -148,7 +145,7 @@ void WarFightPlotUse::waitUsePlot(float) {
     if (changesWalls(plotId)) {
       toast("worldfight.label.text370", kToastYellow);
     } else if (!erred && GlobelValue::s_worldCityErrInfo.errorCode == kErrorOfPlots) {
-      toastError();
+      toastWarError();
     }
     return leaveMapIfAimed(plotId);
   }

@@ -38,11 +38,7 @@ MenuItem* WarFightMapLayer::cityItem(i64 cityId) const {
 
 void WarFightMapLayer::cityItemCallback(Object* sender) {
   const int cityId = static_cast<Node*>(sender)->tag();
-  if (m_chooseMode) return m_chosen(cityId);
-  const bool adjacent = findIf(GlobelValue::s_worldCityList.cities, [&](const WorldCityInfo& city) {
-    return city.master == ownSide() && holds(neighboursOf(city.cityId), cityId);
-  });
-  openCityWindow(cityId, adjacent);
+  m_chooseMode ? m_chosen(cityId) : openCityWindow(cityId);
 }
 
 void WarFightMapLayer::chooseToCity(const std::vector<int>& cityIds, Node* page, std::function<void(int)> chosen) {
@@ -92,9 +88,11 @@ void WarFightMapLayer::centerCityById(int cityId) {
   if (const Node* item = cityItem(cityId)) centerCityItem(item);
 }
 
-void WarFightMapLayer::showCityMessages(int cityId) {
-  centerCityById(cityId);
-  openWarWindow("WarFightCityMsgInfoDialog", jsonOf({{"cityId", cityId}}));
+void WarFightMapLayer::showCityMessage(const WorldCityMsgInfo& message) {
+  centerCityById(message.cityId);
+  openWarWindow("WarFightCityMsgInfoDialog", jsonOf({{"cityId", int(message.cityId)},
+                                                     {"sender", std::string(message.senderName)},
+                                                     {"server", std::string(message.senderServer)}}));
 }
 
 void WarFightMapLayer::playOverScreen(const Frames& frames) {

@@ -80,12 +80,11 @@ void WarFightMapLayer::endMarches() {
     toastArrival(army, army.currentCity);
     anyArrived = true;
   }
-  if (anyArrived || ownArmies().size() != m_lastArmyCount) updateArmyInfo();
+  updateArmyInfo();  // a reserve may have stepped in elsewhere for a fallen one
   if (anyArrived) notifications::post(kArmyArrivedEvent);
 }
 
 void WarFightMapLayer::updateArmyInfo() {
-  m_lastArmyCount = ownArmies().size();
   for (size_t i = 0; i < m_armyMarkers.size(); ++i) {
     const Node* item = i < ownArmies().size() ? cityItem(ownArmies()[i].currentCity) : nullptr;
     m_armyMarkers[i]->setVisible(item);
@@ -107,7 +106,7 @@ void WarFightMapLayer::updateCityMsgInfo() {
     const Node* item = cityItem(message.cityId);
     if (!item) continue;
     button(m_msgMarkers, {.looks = "c280", .at = item->position() + Vec{item->width(), 0}},
-           {this, [this, cityId = item->tag()] { showCityMessages(cityId); }});
+           {this, [this, message] { showCityMessage(message); }});
   }
 }
 

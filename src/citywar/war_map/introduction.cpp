@@ -88,11 +88,7 @@ class WarFightIntro : public ModalLayer {
     if (runningSceneIs("WarFightResScene")) goBack();
     m_closeOpener();
     removeFromParent();
-    if (auto* map = WarFightMapLayer::sharedFightMapLayer()) {
-      CCProgress::openProgress(map->scene());
-      map->reloadMap();
-    }
-    Packet_C2S_WorldCityBetrayalMaster().send();
+    if (auto* map = WarFightMapLayer::sharedFightMapLayer()) map->leaveSide();
   }
 
   Callback<> m_closeOpener;

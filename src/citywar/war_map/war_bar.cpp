@@ -15,6 +15,7 @@ namespace {
 constexpr u32 kMasterLost = Packet_S2C_WorldCityMasterLost::kId, kWarOver = Packet_S2C_WorldCityOver::kId,
               kLeaveMessages = Packet_S2C_WorldCityLeaveMsgInfo::kId;
 constexpr int kQuitBoxZ = 1011, kSaveBoxZ = 60, kChatZ = 55;
+constexpr float kCountersX = 77;
 
 struct Function {
   Looks looks;
@@ -68,7 +69,8 @@ WarFightUILayer::WarFightUILayer(bool onWarMap)
   fitToScreen(this);
   setBackKeyEnabled(true);
   addButtons();
-  addCounters(addStrengthArrow() ? 117 : 77);
+  addCounters();
+  showStrength();
   if (onWarMap) {
     add(make<WarFightRankPanel>(), {}, 2);
     updateLeaveMsgInfo();
@@ -108,13 +110,14 @@ void WarFightUILayer::addButtons() {
   overlaid(save, "d904.png", Vec{save->width() / 2, 20});
 }
 
-void WarFightUILayer::addCounters(float x) {
+void WarFightUILayer::addCounters() {
   if (GlobelValue::gameTime.season < std::size(kSeasons)) {
     Node* season = picture(this, kSeasons[GlobelValue::gameTime.season], {9, 478}, kTopLeft);
     digits(season, figure(GlobelValue::gameTime.year), "fonts/futura-48.fnt", 0.3f, middleOf(season));
   }
-  const Node* goldIcon = picture(this, "f69.png", {x, 457}, kTopLeft);
-  m_goldLabel = digits(this, figure(player::gold()), kYellowDigits, 0.3f, {x + goldIcon->width(), 457}, kTopLeft);
+  m_goldIcon = picture(this, "f69.png", {kCountersX, 457}, kTopLeft);
+  m_goldLabel =
+      digits(this, figure(player::gold()), kYellowDigits, 0.3f, {kCountersX + m_goldIcon->width(), 457}, kTopLeft);
   m_goldLabel->setColour(kYellow);
   m_armyIcon = picture(this, "f96_1.png", {0, 457}, kTopLeft);
   m_armyLabel = digits(this, armiesText(), kWhiteDigits, 0.3f, {0, 457}, kTopLeft);
@@ -128,16 +131,24 @@ void WarFightUILayer::updateCounters() {
   m_armyLabel->setX(m_armyIcon->boundingBox().right());
 }
 
-bool WarFightUILayer::addStrengthArrow() {
+// An arrow up or down before the counters, which make room for it.
+void WarFightUILayer::showStrength() {
+  constexpr float kRoom = 40;
   const double factor = SideStrength().food;
-  if (factor == 1) return false;
-  const bool down = factor < 1;
+  const int way = factor < 1 ? -1 : factor > 1;
+  if (std::exchange(m_strengthWay, way) == way) return;
+  if (m_strengthArrow) std::exchange(m_strengthArrow, nullptr)->removeFromParent();
+  m_goldIcon->setX(kCountersX + (way ? kRoom : 0));
+  m_goldLabel->setX(m_goldIcon->position().x + m_goldIcon->width());
+  updateCounters();
+  if (way == 0) return;
+  const bool down = way < 0;
   const Vec bob{0, down ? -15 : 15};
-  plate(this, down ? "UI/QT069_0005.png" : "UI/QT070_0005.png", {92, down ? 455 : 440}, {32, 46})
+  m_strengthArrow = add(make<Node>(), {}, 1);
+  plate(m_strengthArrow, down ? "UI/QT069_0005.png" : "UI/QT070_0005.png", {92, down ? 455 : 440}, {32, 46})
       ->runAction(act::forever(act::sequence({act::moveBy(0.5f, bob), act::moveBy(0.5f, -bob)})));
-  addMenuTo(this, 1)->add(TransparentMenuItem::create({60, 60}, {this, &WarFightUILayer::menuItemMasterInfoCallback}),
-                          {92, 447});
-  return true;
+  addMenuTo(m_strengthArrow)
+      ->add(TransparentMenuItem::create({60, 60}, {this, &WarFightUILayer::menuItemMasterInfoCallback}), {92, 447});
 }
 
 void WarFightUILayer::menuItemMasterInfoCallback() {
@@ -180,6 +191,7 @@ void WarFightUILayer::loadNewBieGuide() { showWarGuide(WarGuide::MapBar, this); 
 
 void WarFightUILayer::listener(float) {
   updateCounters();
+  showStrength();
   if (take(this, {kLeaveMessages}) && m_onWarMap) updateLeaveMsgInfo();
   if (std::exchange(GlobelValue::s_worldCityIsShowMsg, false)) menuItemMasterInfoCallback();
   if (take(this, {kMasterLost}) && ownSideFell()) return unschedule(&WarFightUILayer::listener);
@@ -213,7 +225,7 @@ void WarFightUILayer::updateLeaveMsgInfo() {
   if (!map) return;
   for (int i = 0; const WorldCityMsgInfo& message : messages) {
     Node* item = button(m_msgMenu, {.looks = "f183", .at = {760, 380 - 80 * i++}},
-                        {map, [map, cityId = message.cityId] { map->showCityMessages(cityId); }});
+                        {map, [map, message] { map->showCityMessage(message); }});
     label(item, "worldfight.label.text223", {item->width() / 2, 0}, 18, {255, 255, 99});
   }
   map->updateCityMsgInfo();

@@ -17,8 +17,8 @@ class WarFightUILayer : public Layer {
 
  private:
   void addButtons();
-  void addCounters(float x);
-  bool addStrengthArrow();
+  void addCounters();
+  void showStrength();
   void menuItemRightCallback(Object* sender);
   void menuItemExitCallback();
   void menuItemSaveCallback();
@@ -31,7 +31,8 @@ class WarFightUILayer : public Layer {
   bool m_onWarMap;
   Menu *m_menu, *m_msgMenu;
   TextNode *m_goldLabel = nullptr, *m_armyLabel = nullptr;
-  Node *m_armyIcon = nullptr, *m_battleAlert = nullptr;
+  Node *m_goldIcon = nullptr, *m_armyIcon = nullptr, *m_battleAlert = nullptr, *m_strengthArrow = nullptr;
+  int m_strengthWay = 0;  // -1 if his side is too strong, 1 if it is weak
   size_t m_msgCount = 0;
 };
 

@@ -3,6 +3,7 @@
 #include "citywar/war_map/city_tooltip.h"
 #include "citywar/war_map/war_bar.h"
 #include "citywar/war_map/war_guide.h"
+#include "citywar/war_map/war_prices.h"
 #include "config/entity_manager.h"
 #include "config/lookups/world_lookups.h"
 #include "platform/threads.h"
@@ -17,7 +18,7 @@ namespace {
 
 constexpr u32 kAliveMasters = Packet_S2C_WorldCityAliveMaster::kId, kCityList = Packet_S2C_WorldCityList::kId,
               kPlayerInfo = Packet_S2C_WorldCityPlayerInfo::kId, kArmyCount = Packet_S2C_WorldCityArmyNumNotify::kId,
-              kChangeMaster = Packet_S2C_WorldCityChangeMaster::kId;
+              kChangeMaster = Packet_S2C_WorldCityChangeMaster::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
 constexpr int kUiTag = 891005, kChatTag = 880326, kSideChoiceZ = 49;
 constexpr const char* kSheets[] = {"warFightCity",      "WorldFightUIEffect", "WorldFightEffects",
                                    "WorldFightPlunder", "WorldFightFastMove", "WorldFightHealth"};
@@ -89,6 +90,8 @@ WarFightMapLayer::WarFightMapLayer(Scene* scene) : m_scene(scene) {
   m_panZoom->add(make<WarFightMapTouchLayer>(m_cityMenu), {}, 10);
 
   notifications::observe(figure(kArmyCount), {this, &WarFightMapLayer::noteArmyCount});
+  notifications::observe(figure(kError), {this, &WarFightMapLayer::noteError});
+  notifications::observe(figure(Packet_S2C_WorldCityBattleScourge::kId), {this, &WarFightMapLayer::noteDisasterFought});
   watchAnswers<Packet_S2C_WorldCityScourgeInfo>(this, &WarFightMapLayer::worldCityScourgeListener, 1);
   if (!s_worldFightCfgLoaded) loadTables();
   schedule(&WarFightMapLayer::waitXmlLoading);
@@ -108,6 +111,20 @@ void WarFightMapLayer::forgetWar() {
   GlobelValue::s_worldCityPlotlist.plots.clear();
   GlobelValue::s_worldCityLeaveMsg.clear();
   for (u32 id : {kCityList, kPlayerInfo, kAliveMasters, kChangeMaster}) Answers::clear(id);
+}
+
+// The server tells the war anew, and his side with it, once he has agreed to another.
+void WarFightMapLayer::leaveSide() {
+  CCProgress::openProgress(m_scene);
+  reloadMap();
+  m_leaving = true;
+  Packet_C2S_WorldCityBetrayalMaster().send();
+}
+
+void WarFightMapLayer::noteError() {
+  if (!std::exchange(m_leaving, false)) return;
+  toastWarError();
+  Packet_C2S_WorldMapEnter().send();  // he stays, and the map has forgotten all
 }
 
 void WarFightMapLayer::reloadMap() {
@@ -144,10 +161,12 @@ void WarFightMapLayer::waitXmlLoading(float) {
 void WarFightMapLayer::waitPlayerInfo(float) {
   if (take(this, {kPlayerInfo})) {
     unschedule(&WarFightMapLayer::waitPlayerInfo);
+    m_leaving = false;
     addBars();
     askForForces();
   }
   if (!take(this, {kAliveMasters})) return;
+  m_leaving = false;
   CCProgress::closeProgress(m_scene);
   const auto& alive = GlobelValue::s_worldCityAliveMater;
   logDebug("preMasterId = %d, count = %d", alive.aliveHead, int(alive.masters.size()));
@@ -215,6 +234,15 @@ void WarFightMapLayer::showBaseGuide(const Node* item, Vec mapAt) {
   guide->setAnchor(kBottomLeft);
   guide->setPosition(mapAt);
   guide->setScale(m_panZoom->scale());
+}
+
+// Here, since the window with the disaster may have closed before the answer.
+void WarFightMapLayer::noteDisasterFought() {
+  auto& disasters = GlobelValue::s_worldCityScourgeInfo.scourges;
+  const auto* fought = findBy(disasters, &WorldCityScourgeInfo::cityId, GlobelValue::s_worldCityBattleScourge.cityId);
+  if (!fought) return;
+  GlobelValue::s_worldCityBattleOrderBuy.orders = u32(std::max<i64>(0, warOrders() - kDisasterOrders));
+  eraseEntry(disasters, fought);
 }
 
 // No handler keeps this answer.

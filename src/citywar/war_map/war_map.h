@@ -21,7 +21,7 @@ class WarFightMapLayer : public Layer, public WarMapStatics, public LiveInstance
   static WarFightMapLayer* sharedFightMapLayer() { return pThis; }
   static void forgetWar();
   Scene* scene() const { return m_scene; }
-  void reloadMap();
+  void leaveSide();
 
   // ---- Taps and choices.
   void cityItemCallback(Object* sender);
@@ -31,7 +31,7 @@ class WarFightMapLayer : public Layer, public WarMapStatics, public LiveInstance
   static std::vector<int> getNowAllPath(int type);
   Vec centerCityItem(const Node* item) { return centreMapOn(m_panZoom, item); }
   void centerCityById(int cityId);
-  void showCityMessages(int cityId);
+  void showCityMessage(const WorldCityMsgInfo& message);
 
   // ---- The effects of plots.
   void cityFasthealth() { playOverScreen({"QT058_00%02d.png", 14, 1}); }
@@ -61,6 +61,8 @@ class WarFightMapLayer : public Layer, public WarMapStatics, public LiveInstance
   };
 
   void loadTables();
+  void reloadMap();
+  void noteError();
   void waitXmlLoading(float);
   void waitPlayerInfo(float);
   void addBars();
@@ -72,6 +74,7 @@ class WarFightMapLayer : public Layer, public WarMapStatics, public LiveInstance
   void worldBaseListener(float) { updateBaseInfo(); }
   void worldCityScourgeListener(float);
   void noteArmyCount(Object* answer);
+  void noteDisasterFought();
 
   void updateSingleCityStatus(const WorldCityInfo& city, CityLook& look);
   void updateSingleBattleFeildInfo(const WorldCityInfo& city, CityLook& look);
@@ -89,8 +92,7 @@ class WarFightMapLayer : public Layer, public WarMapStatics, public LiveInstance
   Node* m_chooseHints;
   std::map<int, CityLook> m_cities;
   std::vector<Node*> m_baseMarkers, m_armyMarkers, m_scourgeSprites;
-  size_t m_lastArmyCount = 0;
-  bool m_listed = false, m_chooseMode = false;
+  bool m_listed = false, m_chooseMode = false, m_leaving = false;
   Callback<int> m_chosen;
   Weak<Node> m_uiLayer, m_chooseBar, m_sideChoice;
 };

@@ -147,7 +147,10 @@ void withSheetsOn(Scene* scene, const std::vector<std::string>& sheets, Callback
                      }});
 }
 
-void openCityWindow(int cityId, bool adjacent) {
+void openCityWindow(int cityId) {
+  const bool adjacent = findIf(GlobelValue::s_worldCityList.cities, [&](const WorldCityInfo& city) {
+    return city.master == ownSide() && holds(neighboursOf(city.cityId), cityId);
+  });
   openWarWindow("WarFightCityInfo", jsonOf({{"cityId", cityId}, {"adjacent", adjacent}}));
 }
 
@@ -170,6 +173,11 @@ void toastFallenSide() {
   toast(gameText("worldfight.label.text337", sideRecord(news.lostSide).textOr("name", "{0}"),
                  sideRecord(news.winnerSide).textOr("name", "{1}")),
         kToastYellow);
+}
+
+void toastWarError() {
+  constexpr i64 kTextBeforeErrors = 357;
+  toast(numberedText(kTextBeforeErrors + GlobelValue::s_worldCityErrInfo.errorCode), kToastYellow);
 }
 
 WarRowList::WarRowList(const Look& look) : CCScrollViewFix(look.view.size()), look_(look) {

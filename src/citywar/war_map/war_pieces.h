@@ -55,12 +55,13 @@ Callback<> whenDone(const Open& open);  // what `openWarWindow` was given
 // For a scene that is not running yet: on the one that it covers the download would stand still. If the sheets
 // cannot be had, the player is told and led back.
 void withSheetsOn(Scene* scene, const std::vector<std::string>& sheets, Callback<> then);
-void openCityWindow(int cityId, bool adjacent = true);
+void openCityWindow(int cityId);
 void openWarTab(WarTab tab);
 void openCreateArmy(int cityId, bool reserve, Callback<> done);
 void openArmyWindow(u32 generalId, bool reserve);
 void toastArrival(const WorldCityArmyInfo& army, u32 cityId);
 void toastFallenSide();
+void toastWarError();  // the last thing that the war has refused
 
 // The rows of a page, in two alternating pictures. Its menus outlast a reload, so that they never come before a
 // window that lies over the page.

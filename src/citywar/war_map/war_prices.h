@@ -19,6 +19,7 @@ i64 orderPurchasesLeft();
 inline i64 foodFor(i64 orders) { return 400 * orders; }
 
 // Searches for disasters: a few a day are free, and a high VIP level may pay for more.
+inline constexpr i64 kDisasterOrders = 20;  // for each fight
 inline constexpr int kFreeSearches = 3;
 inline constexpr Price kSearchPrice{10, 10};
 int paidSearches();

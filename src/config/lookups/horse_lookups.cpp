@@ -61,5 +61,13 @@ int HorseLookups::getHorseTrainingPaymentByNum(int count) {
 void HorseLookups::setHorseEffectValue() {
   HorseStore::s_horseSumEffect.clear();
   HorseStore::s_horseSumAttrs.fill(0);
-  for (const auto& owned : HorseStore::s_horseInfo.horses) addBonuses(getHorseCfgByIdent(int(owned.ident)), owned.exp);
+  const auto& owned = HorseStore::s_horseInfo.horses;
+  for (const auto& each : owned) {
+    const XmlRecord horse = getHorseCfgByIdent(int(each.ident));
+    // A stage that a horse has outgrown stays in the list until that comes anew.
+    const u32 next = horse.integer("nextID");
+    const bool outgrown =
+        next != 0 && std::any_of(owned.begin(), owned.end(), [next](const auto& other) { return other.ident == next; });
+    if (!outgrown) addBonuses(horse, each.exp);
+  }
 }

@@ -5,6 +5,7 @@
 #include "engine/files.h"
 #include "protocol/beauties.h"
 #include "protocol/character.h"
+#include "protocol/city_defense.h"
 #include "protocol/formation.h"
 #include "protocol/general.h"
 #include "protocol/horse.h"
@@ -60,7 +61,7 @@ i64 StateLookups::getResourceNum(int costType, int itemId) {
     case cost_type::kOrders:           return i32(player.orders);
     case cost_type::kPurple:           return u32(GlobelValue::clientPurpleNum);
     case cost_type::kOrange:           return u32(GlobelValue::clientOrangeNum);
-    case cost_type::kCityBattleCredit: return i32(player.cityBattleCredit);
+    case cost_type::kCityBattleCredit: return GlobelValue::s_cityBattleShowCredit.credit;
     case cost_type::kFeats:            return player.feats;
     case cost_type::kAmber:
     case cost_type::kSapphire:

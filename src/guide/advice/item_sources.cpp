@@ -146,6 +146,7 @@ void CCGetMethosView::fight() {
   const XmlRecord stage = m_sourceMap.at(m_battleCampaignId);
   foughtStage_ = stage.text("name");
   logDebug("instanceID:%d,npcID:%d", m_battleCampaignId, stage.ident());
+  GlobelValue::battleDropedInfo.clear();  // of battles whose windows have closed
   awaitAnswers<Packet_S2C_BattleDropedInfo>(this, &CCGetMethosView::waitBattleDrop);
   gate::askBattle(this, Packet_C2S_RequestBattle_PVE::of(0, m_battleCampaignId, stage.ident(), 1, 0),
                   &CCGetMethosView::waitBattleResult);

@@ -70,7 +70,7 @@ Node* CCFightForceList::createCell(int index) {
   if (source.twoBars) values.push_back(percent(rating.second));
   Sprite* cell = createSpriteItem(gameText(strf("fight.force.text%d", source.row)), values,
                                   strf("Image/ZhanLi/ZL_%02d.png", source.row - 1));
-  const Vec at = cell->contentSize().centre() + Vec{index % 2 == 0 ? 100 : 90, -10};
+  const Vec at = cell->contentSize().centre() + Vec{100, -10};
   button(listMenu(cell), {{"c48_1.png", "c48_2.png", "c47_3.png"}, "fight.force.text20", at, source.row, 18, kCream},
          {this, &CCFightForceList::clickCallBack});
   return cell;

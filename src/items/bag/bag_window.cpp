@@ -263,7 +263,6 @@ void CCStorageDialog::onAccelerated() {
 
 void CCStorageDialog::onUnlocked() {
   beginOpening(GlobelValue::s_unbindWarehouseCell.nextCellId);
-  ++GlobelValue::charInfo.bagCapacity;
   refreshItems();
 }
 

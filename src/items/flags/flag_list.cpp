@@ -49,7 +49,7 @@ void CFlagList::updateList() {
   flags_.clear();
   for (const ItemData* flag : GlobelValue::getBattleFlags()) flags_.push_back(flag->dbId);
   const int count = flags_.size();
-  const float fromTop = view_->contentOffset().y - view_->minContainerOffset().y;
+  const float place = scrolled(*view_);
   pageCount_ = Pager{count, kPerPage}.pages();
   view_->setContentSize({kView.width, pageCount_ * kView.height});
 
@@ -60,13 +60,14 @@ void CFlagList::updateList() {
                                                                                              flagItemCallback(index);
                                                                                            }});
   }
-  view_->setContentOffset(view_->restingOffset({0, view_->minContainerOffset().y + fromTop}));
+  scrollTo(*view_, place);
   scrollViewDidScroll();
 
+  const int chosen = choice_.among(flags_);
   selectedUid_ = 0;
-  frame_->setVisible(count > 0);
+  frame_->setVisible(chosen != Choice::kNone);
   timer_->setVisible(false);
-  if (count > 0) flagItemCallback(std::min(selectedIndex_, count - 1));
+  if (chosen != Choice::kNone) flagItemCallback(chosen);
 }
 
 MenuItem* CFlagList::cellOf(u32 uid) {
@@ -79,8 +80,9 @@ MenuItem* CFlagList::cellOf(u32 uid) {
 
 void CFlagList::flagItemCallback(int index) {
   Node* cell = cells_->children()[index];
-  selectedIndex_ = index;
   selectedUid_ = flags_[index];
+  choice_.set(selectedUid_);
+  frame_->setVisible(true);
   frame_->setPosition(cell->position());
   const ItemData* flag = bag::findItem(selectedUid_);
   if (!flag) return;

@@ -27,7 +27,8 @@ class CFlagList : public Layer {
 
   std::vector<u32> flags_;
   u32 selectedUid_ = 0;
-  int selectedIndex_ = 0, currentPage_ = 1, pageCount_ = 1;
+  Choice choice_;
+  int currentPage_ = 1, pageCount_ = 1;
   CCScrollViewFix* view_;
   Menu* cells_;
   Sprite* frame_;

@@ -8,6 +8,7 @@
 #include "protocol/requests/equipment.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
+#include "state/wearer.h"
 #include "ui/flows/power_change.h"
 #include "ui/items/item_popup.h"
 #include "ui/items/piece_detail.h"
@@ -141,7 +142,9 @@ int CCEquipAppend::takePointIn() {
   const auto changes = bench::pendingChanges();
   if (bag::Detail* piece = bag::findDetail(uid)) {
     f64* values[] = {&piece->rebuildValue1, &piece->rebuildValue2, &piece->rebuildValue3};
-    for (int i = 0; i < bench::kAttributes; ++i) *values[i] += *changes[i] > 0 ? 1 : 0;
+    std::array<f64, bench::kAttributes> points{};
+    for (int i = 0; i < bench::kAttributes; ++i) *values[i] += points[i] = *changes[i] > 0 ? 1 : 0;
+    changeRebuiltAttributes(uid, points);
   }
   for (f64* change : changes) *change = kNothingPending;
   const ItemData* piece = bag::findItem(uid);

@@ -3,6 +3,7 @@
 #include "protocol/account.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
+#include "net/login_trouble.h"
 #include "net/role_entry.h"
 #include "platform/log.h"
 #include "protocol/character.h"
@@ -39,11 +40,12 @@ KEEP(account_change_Name_Result, changeNameInfo)
 KEEP(enter_Game, enterGameInfo)
 KEEP(update_Default_Account, updateAccount)
 KEEP(global_Compensation_Info, s_globalCompensationInfo)
-KEEP(global_Compensation_Draw, s_globalCompensationDraw)
+KEEP_THEN(global_Compensation_Draw, s_globalCompensationDraw) { GlobelValue::s_globalCompensationInfo.value = 0; }
 KEEP(external_account_gift_pay, giftPay)
 
 ON_QUIET(login_result, Packet_S2C_LoginResult) {
   if (m.failed) return;
+  loginWorks();
   Packet_C2S_KeepActive().send();
   logStep("cmd.process.loginsuccess");
   if (m.accountState == kNoRoleYet) {

@@ -122,7 +122,10 @@ bool isOpen(const Packet_S2C_ActivityDay& day) {
 // What only one or two activities need, after their content was asked for.
 void followUp(u8 type) {
   switch (type) {
-    case 18: resetDiscounts(); break;
+    case 18:
+      resetDiscounts();
+      G::s_isGetDiscountInfo = false;  // the city then asks for the new ones
+      break;
     case 32: Answers::clear(Packet_S2C_RebuildGeneralInfo::kId); [[fallthrough]];
     case 45: Packet_C2S_RebuildGeneralInfo().send(); break;
     case 54:

@@ -3,6 +3,7 @@
 #include "protocol/area.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
+#include "protocol/character.h"
 #include "protocol/city.h"
 #include "protocol/requests/world.h"
 #include "protocol/resource_field.h"
@@ -74,9 +75,17 @@ KEEP(plunder_res_time_add, s_plunderResTimeAdd)
 KEEP(double_res_product, doubleResProduct)
 KEEP(patrol_res, patrolRes)
 
-KEEP_THEN(movein_res, moveInRes) { setCooldown(Slot::MoveCity, m.cooldown); }
+KEEP_THEN(movein_res, moveInRes) {
+  setCooldown(Slot::MoveCity, m.cooldown);
+  if (m.result != 0) return;
+  GlobelValue::charInfo.worldAreaId = m.worldId;
+  GlobelValue::charInfo.areaPage = m.page;
+}
 KEEP_THEN(invest_res, investRes) { setCooldown(Slot::Invest, m.cooldown); }
-KEEP_THEN(plunder_res, plunderRes) { setCooldown(Slot::Plunder, m.cooldown); }
+KEEP_THEN(plunder_res, plunderRes) {
+  setCooldown(Slot::Plunder, m.cooldown);
+  if (m.result == 0) GlobelValue::charInfo.plunderCount = m.plunderCount;
+}
 
 KEEP_THEN(area_partinfo, areaPartInfo) {
   GlobelValue::areaFlag[m.worldId][m.page] = true;

@@ -4,6 +4,7 @@
 #include "config/entity_manager.h"
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "net/handlers/open_campaigns.h"
 #include "net/handlers/rows.h"
 #include "protocol/activity_centre.h"
 #include "protocol/character.h"
@@ -34,6 +35,15 @@ void updatePassed(const Packet_S2C_InstanceInfo& campaign) {
 }
 
 }  // namespace
+
+void orderOpenCampaigns(std::vector<u16>& ids) {
+  if (ids.empty()) return;
+  const auto late = std::find(ids.begin() + 1, ids.end(), 32);
+  if (late == ids.end()) return;
+  const auto behind =
+      std::find_if(ids.rbegin(), std::make_reverse_iterator(late + 1), [](u16 id) { return id >= 29 && id <= 31; });
+  std::rotate(late, late + 1, behind.base());
+}
 
 // When a hall of teams is entered, this comes first: those in the list are against the army looked at before.
 ON(instance_npcinfo, Packet_S2C_InstanceNpcInfp) {
@@ -76,6 +86,7 @@ ON_QUIET(add_new_instance, Packet_S2C_NewInstance) {
   if (GlobelValue::charInfo.charId == 0 && open.empty())
     return;  // the character record is still to come, and will list them
   for (u32 id : m.instanceIds) open.push_back(static_cast<u16>(id));
+  orderOpenCampaigns(open);
 }
 
 }  // namespace Handlers

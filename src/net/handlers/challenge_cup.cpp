@@ -17,7 +17,17 @@ namespace {
 enum Phase : u8 { kNewCup = 0, kFirstBets = 3, kSecondBets = 4, kThirdBets = 5, kCupOver = 255 };
 
 constexpr u8 kNoPlace = 255;
-constexpr int kCupReportLine = 8;  // the kind of chat element that opens a cup report
+constexpr int kBattleLine = 6, kDuelLine = 8;  // the kinds of chat elements that open a report
+
+// The calendar and standing that the window shows, if it shows that cup; else null.
+Packet_S2C_EnterChallengeCup* shownOf(u8 cupType) {
+  auto& info = GlobelValue::challengeCupInfo;
+  return info.cupType == cupType ? &info : nullptr;
+}
+
+void setJoined(u8 cupType, bool joined) {
+  if (auto* info = shownOf(cupType)) info->joinedFlag = joined;
+}
 
 void clearPlayers(const Cup& cup) {
   clearOwned(cup.players);
@@ -32,8 +42,8 @@ void startCup(const Cup& cup) {
   for (auto* round : cup.rounds) round->clear();
   cup.final.level = 0;
   clearPlayers(cup);
-  GlobelValue::challengeCupInfo.joinedFlag = 0;
-  GlobelValue::challengeCupInfo.rewardFlag = 0;
+  if (auto* info = shownOf(cup.type)) info->joinedFlag = info->rewardFlag = 0;
+  if (cup.type == Cup::kChallenge) GlobelValue::isRemided = false;
   cup.running = true;
   cup.knockedOut = false;
 }
@@ -43,15 +53,30 @@ void setPlaceWait(const Cup& cup, i32 place, u32 seconds) {
   cup.placeWaitStamps[place] = static_cast<i32>(clocks::arrival());
 }
 
-void recordOwnFight(const ChallengeBattleInfo& fight) {
+bool hasLost(const Cup& cup) {
+  const auto lost = [](const ChallengeBattleInfo& fight) { return isMe(fight.loserName); };
+  return (cup.final.level == cup.rounds.size() && lost(cup.final)) ||
+         std::any_of(cup.rounds.begin(), cup.rounds.end(),
+                     [&](const auto* round) { return std::any_of(round->begin(), round->end(), lost); });
+}
+
+// A round that was asked for twice comes twice.
+bool isKnown(const Cup& cup, const ChallengeBattleInfo& fight) {
+  if (fight.level == cup.rounds.size()) return cup.final.level == fight.level;
+  return fight.level < cup.rounds.size() &&
+         findBy(*cup.rounds[fight.level], &ChallengeBattleInfo::winnerName, fight.winnerName);
+}
+
+void recordOwnFight(const Cup& cup, const ChallengeBattleInfo& fight) {
   if (!fight.loserName.empty()) {
     GlobelValue::hasKingReport = true;
     GlobelValue::kingreportId = fight.reportId;
     GlobelValue::kingReportType = fight.level;
     logDebug("PLayer Has Report %s BEAT %s", player::name().c_str(), fight.loserName.c_str());
   }
-  CCDataUitls::addSelfBattleReport(4, kCupReportLine, CCDataUitls::convertReportIdToStr(GlobelValue::kingreportId),
-                                   fight.winnerName, fight.loserName);
+  CCDataUitls::addSelfBattleReport(4, cup.type == Cup::kKing ? kBattleLine : kDuelLine,
+                                   CCDataUitls::convertReportIdToStr(GlobelValue::kingreportId), fight.winnerName,
+                                   fight.loserName);
 }
 
 void removeLoser(const Cup& cup, const ChallengeBattleInfo& fight) {
@@ -79,6 +104,7 @@ KEEP_THEN(enter_challenge_cup, challengeCupInfo) {
   if (!cup) return;
   cup->chips.clear();
   clearPlayers(*cup);
+  cup->knockedOut = hasLost(*cup);  // the last cup may have ended while the link was down
   for (ChipChallengeInfo chip : m.chips) {
     // Stages that have not begun show the bets of the running one.
     if (m.phase == kFirstBets) chip.amongFour = chip.amongEight;
@@ -88,13 +114,13 @@ KEEP_THEN(enter_challenge_cup, challengeCupInfo) {
 }
 
 ON(challenge_cup_result, Packet_S2C_ChallengeCupResult) {
-  auto& info = GlobelValue::challengeCupInfo;
-  info.cupType = m.cupType;
-  info.phase = m.phase;
-  info.untilNextCup = m.untilNextCup;
-  info.untilNextPhase = m.untilNextPhase;
-  info.applyTime = m.applyTime;
-  info.seconds3 = m.seconds3;
+  if (auto* info = shownOf(m.cupType)) {
+    info->phase = m.phase;
+    info->untilNextCup = m.untilNextCup;
+    info->untilNextPhase = m.untilNextPhase;
+    info->applyTime = m.applyTime;
+    info->seconds3 = m.seconds3;
+  }
   const auto cup = Cup::of(m.cupType);
   if (cup && m.phase == kNewCup) startCup(*cup);
   if (cup && m.phase == kCupOver) cup->running = false;
@@ -102,7 +128,7 @@ ON(challenge_cup_result, Packet_S2C_ChallengeCupResult) {
 
 ON(get_challengecup_reward, Packet_S2C_GetChallengeCupReward) {
   if (const auto cup = Cup::of(m.cupType)) cup->reward = m;
-  GlobelValue::challengeCupInfo.rewardFlag = 1;
+  if (auto* info = shownOf(m.cupType)) info->rewardFlag = 1;
 }
 
 EMPTY(2512, close_challenge_cup)
@@ -112,7 +138,7 @@ EMPTY(2512, close_challenge_cup)
 KEEP_THEN(join_challenge_cup, challengeJoin) {
   if (m.result != 0) return;
   if (const auto cup = Cup::of(m.cupType)) cup->top64.myPos = m.pos;
-  GlobelValue::challengeCupInfo.joinedFlag = 1;
+  setJoined(m.cupType, true);
 }
 
 ON(request_top64, Packet_S2C_RequestTop64) {
@@ -123,7 +149,6 @@ ON(request_top64, Packet_S2C_RequestTop64) {
   const int places = static_cast<int>(m.entries.size());
   if (cup->type == Cup::kChallenge) {
     for (int i = 0; i < places; ++i) logDebug("GlobelValue::challengeTop64.[%d]=%d", i, m.entries[i].cdSeconds);
-    return;
   }
   cup->placeWaits.clear();
   cup->placeWaitStamps.clear();
@@ -138,11 +163,11 @@ ON(dare_challenger, Packet_S2C_DareChallenger) {
   cup->dareWait = m.dareSeconds;
   cup->dareStamp = static_cast<i32>(clocks::arrival());
   if (m.lost == 1 && m.result == 1) {
-    GlobelValue::challengeCupInfo.joinedFlag = 0;
+    setJoined(m.cupType, false);
     cup->top64.myPos = kNoPlace;
     cup->daredPlace = i8(kNoPlace);
   } else if (m.lost == 0 && m.result == 0) {
-    GlobelValue::challengeCupInfo.joinedFlag = 1;
+    setJoined(m.cupType, true);
     cup->top64.myPos = cup->daredPlace;
   }
 }
@@ -178,11 +203,12 @@ ON_QUIET(cup_battle_info, Packet_S2C_CupBattleInfo) {
   const auto cup = Cup::of(m.cupType);
   if (!cup) return;
   for (const ChallengeBattleInfo& fight : m.battles) {
+    if (isKnown(*cup, fight)) continue;
     if (fight.level < 8 * sizeof cup->roundsFought) cup->roundsFought |= 1 << fight.level;
     const bool lost = isMe(fight.loserName);
     if (lost) cup->knockedOut = true;
     // The first series after the window opens is history, not news.
-    if (!GlobelValue::isFirstInKingReport && (lost || isMe(fight.winnerName))) recordOwnFight(fight);
+    if (!GlobelValue::isFirstInKingReport && (lost || isMe(fight.winnerName))) recordOwnFight(*cup, fight);
     removeLoser(*cup, fight);
     enterInBracket(*cup, fight);
   }

@@ -3,6 +3,7 @@
 #include "protocol/character.h"
 #include "config/texts.h"
 #include "config/xml_config.h"
+#include "net/handlers/open_campaigns.h"
 #include "net/handlers/rows.h"
 #include "net/my_thread.h"
 #include "protocol/activity_centre.h"
@@ -24,6 +25,7 @@
 #include "protocol/requests/mail.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/tasks.h"
+#include "protocol/sea_aggression.h"
 #include "protocol/secretary.h"
 #include "state/chat_lines.h"
 #include "state/cooldowns.h"
@@ -32,16 +34,6 @@
 namespace Handlers {
 
 namespace {
-
-// Campaign 32 is opened early but is to be listed after the campaigns 29 to 31. The first place never takes part.
-void reorderOpenInstances(std::vector<u16>& ids) {
-  size_t late = 0, earlier = 0;
-  for (size_t i = 0; i < ids.size() && !(late && earlier); ++i) {
-    if (ids[i] == 32) late = i;
-    if (ids[i] >= 29 && ids[i] <= 31) earlier = i;
-  }
-  if (late && earlier) std::swap(ids[late], ids[earlier]);
-}
 
 void askFresh(const Packet& request, u32 answerId) {
   Answers::clear(answerId);
@@ -55,10 +47,13 @@ void askForEliteLayers() {
 }
 
 void clearCooldown(int kind, size_t queue) {
+  constexpr int kPirateKind = 25;
   if (kind == kBuildQueueKind) {
     if (queue < GlobelValue::buildTime.queues.size()) GlobelValue::buildTime.queues[queue] = {};
   } else if (kind == kOccupationKind) {
     GlobelValue::s_OccupPancyInfo.cooldown = {};
+  } else if (kind == kPirateKind) {
+    GlobelValue::seaMainInfo.battleCooldown = {};
   } else if (const auto slot = slotOfKind(kind)) {
     GlobelValue::charTimeInfo.slots[static_cast<size_t>(*slot)] = {};
   }
@@ -90,7 +85,7 @@ ON_QUIET(update_gametime, Packet_S2C_GameTimeUpdate) { GlobelValue::gameTime = m
 LAYOUT(Packet_S2C_CharLoadEnd)
 HANDLER(Packet_S2C_CharLoadEnd::kId, char_load_end) {
   constexpr u8 kNoStatusYet = 255;
-  reorderOpenInstances(GlobelValue::charInfo.openInstanceIds);
+  orderOpenCampaigns(GlobelValue::charInfo.openInstanceIds);
   Packet_C2S_LoadAppointInfo().send();
   askFresh(Packet_C2S_DraftInfo(), Packet_S2C_DraftInfo::kId);
   raiseFlag(cmd);

@@ -6,6 +6,7 @@
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "protocol/account.h"
+#include "protocol/character.h"
 #include "protocol/requests/city_defense.h"
 #include "state/client_records.h"
 #include "state/containers.h"
@@ -283,7 +284,9 @@ ON_QUIET(city_defense_battle_week_credit_rank, Packet_S2C_CityDefenseBattleWeekC
 
 KEEP(city_defense_battle_show_credit, s_cityBattleShowCredit)
 KEEP(city_defense_battle_exchange_resource_res, s_cityBattleResourceRes)
-KEEP(city_defense_battle_take_reward_res, s_cityBattleTakeRewardRes)
+KEEP_THEN(city_defense_battle_take_reward_res, s_cityBattleTakeRewardRes) {
+  if (m.result == 0) GlobelValue::charInfo.battleRewardFlag = 0;
+}
 KEEP(city_defense_battle_exchange_etched_res, s_cityBattleExEtchSuc)
 KEEP(city_defense_battle_change_reward_res, s_cityBattleChangeRewardRes)
 KEEP(city_defense_battle_draw_reward_once, s_cityDefenseBattleDrawRewardOnce)

@@ -3,6 +3,7 @@
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
+#include "protocol/assistant.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
 
@@ -91,7 +92,10 @@ ON_QUIET(load_king_officer_info, Packet_S2C_LoadKingOfficerInfo) {
 }
 
 FLAG(Packet_S2C_LoadKingOfficerInfoEnd::kId, load_king_officer_info_end)
-ON(get_salary, Packet_S2C_GetSalary) { GlobelValue::getSalaryRet = m.getSalaryRet; }
+ON(get_salary, Packet_S2C_GetSalary) {
+  GlobelValue::getSalaryRet = m.getSalaryRet;
+  if (m.getSalaryRet == 0) GlobelValue::assistantInfo.isOfficerSelectDay = 1;
+}
 
 // Treasury and largess
 

@@ -57,7 +57,7 @@ ON_QUIET(cross_server_plunder_war_plunder_res, Packet_S2C_CrossServerPlunderWarP
 ON_QUIET(cross_server_plunder_war_load_battle_rank, Packet_S2C_CrossServerPlunderWarLoadBattleRank) {
   auto& stored = GlobelValue::s_crossServerPlunderWarLoadBattleRank;
   if (m.rankingType != stored.rankingType) stored.entries.clear();
-  addPage(cmd, stored, m);
+  addPageOfRenewedList(cmd, stored, m);
 }
 
 ON(cross_server_plunder_war_load_week_credit_rank, Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank) {

@@ -27,7 +27,7 @@ KEEP_THEN(elite_instance_attack, s_eliteAttckRes) { GlobelValue::s_eliteInstacen
 
 KEEP_THEN(elite_instance_auto_attack, s_eliteAutoAttack) {
   i32& left = GlobelValue::s_eliteInstanceInfos[m.eliteType].attemptsLeft;
-  if (left > std::numeric_limits<i32>::min()) --left;
+  left = static_cast<i32>(std::max<i64>(0, i64{left} - m.rewardFactor));
 }
 
 }  // namespace Handlers

@@ -156,8 +156,10 @@ ON(rebuild_soldier_ids, Packet_S2C_RebuildSoldierIds) {
 ON(rebuild_soldier_res, Packet_S2C_RebuildRes) {
   SGeneralInfo* general = findGeneral(m.generalId);
   if (m.result != 0 || !general) return;
+  const bool firstLeads = general->activeSoldierId == general->soldierId1;
   general->soldierId1 = m.soldierId1;
-  general->activeSoldierId = general->soldierId2 = m.soldierId2;
+  general->soldierId2 = m.soldierId2;
+  general->activeSoldierId = firstLeads ? m.soldierId1 : m.soldierId2;
   general->rebuildSoldierId1 = general->rebuildSoldierId2 = 0;
 }
 

@@ -15,8 +15,8 @@ void noteGrownHorse(u32 horseId, i64 exp) {
   if (findBy(horses, &HorseInfo::ident, horseId)) return;
   const HorseInfo* before = findBy(horses, &HorseInfo::ident, horseId - 1);
   horses.push_back({horseId, exp, before ? before->isTraining : u8{0}});
-  // He may have turned to another one since he asked.
-  int& shown = GlobelValue::s_horseId;
+  // He may be looking at another horse by now.
+  i32& shown = GlobelValue::s_horseId;
   if (shown == 0 || u32(shown) + 1 == horseId) shown = horseId;
 }
 

@@ -6,6 +6,7 @@
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
+#include "protocol/requests/mail.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 
@@ -106,6 +107,7 @@ ON(delmail_res, Packet_S2C_DelMailRes) {
   if (m.result == kTypeDeleted) {
     logDebug("DEL Mails Type is %d", GlobelValue::delMailType);
     removeAllOfType(GlobelValue::delMailType);
+    Packet_C2S_MailInfo().send();  // which letters are left: of those that are not loaded, only the server knows
   } else if (m.result == kOneDeleted) {
     logDebug("Del Single Mail Id=%d", static_cast<int>(m.mailId));
     removeMail(m.mailId);

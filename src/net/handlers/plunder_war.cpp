@@ -69,7 +69,13 @@ KEEP_THEN(open_war_window, plunderOpenWarWindow) {
   logDebug("sponsorCountryId=%u,ret=%u,isInWar=%u,sponsorIntegal=%u,enemyIntegal=%u,atkCount=%u,resourceVal=%u",
            m.sponsorCountryId, m.ret, m.isInWar, m.sponsorIntegal, m.enemyIntegal, m.atkCount, m.resourceVal);
 }
+// Each message tells one side's points. The war's record has both.
 KEEP_THEN(update_plunder_war_integal, plunderUpdatePlunderWarIntrger) {
+  auto& war = GlobelValue::plunderOpenWarWindow;
+  if (m.sponsorCountryId == war.sponsorCountryId) {
+    (m.countryId == m.sponsorCountryId ? war.sponsorIntegal : war.enemyIntegal) = m.integal;
+    war.resourceVal = m.resourceVal;
+  }
   logDebug("sponsorCountryId=%u,countryId=%u,integal=%u,resourceVal=%u", m.sponsorCountryId, m.countryId, m.integal,
            m.resourceVal);
 }

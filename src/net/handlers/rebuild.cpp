@@ -7,13 +7,13 @@
 #include "state/bag.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
 namespace {
 
 constexpr u8 kRebuildWithMaterial = 4;
-constexpr size_t kFirstRebuiltAttr = 6;  // of a general's `battleAttrs`
 
 using Roll = std::array<f64, 3>;
 constexpr Roll kNoRoll = {kNothingPending, kNothingPending, kNothingPending};
@@ -36,13 +36,7 @@ void accept(const Roll& roll) {
   detail->rebuildValue1 = sumFromZero(detail->rebuildValue1, roll[0]);
   detail->rebuildValue2 = sumFromZero(detail->rebuildValue2, roll[1]);
   detail->rebuildValue3 = sumFromZero(detail->rebuildValue3, roll[2]);
-
-  const ItemData* piece = bag::findItem(pieceInSlot());
-  SGeneralInfo* wearer = piece && piece->generalId ? roster::findGeneral(piece->generalId) : nullptr;
-  for (size_t i = 0; wearer && i < roll.size(); ++i) {
-    u16& attr = wearer->battleAttrs[kFirstRebuiltAttr + i];
-    attr = static_cast<u16>(std::min<f64>(sumFromZero(attr, roll[i]), UINT16_MAX));
-  }
+  changeRebuiltAttributes(pieceInSlot(), roll);
 }
 
 }  // namespace
@@ -83,6 +77,9 @@ ON(rebuild_equipment_update_ret, Packet_S2C_UpdateRebuild) {
 ON(rebuildEquipmentNormalAck, Packet_S2C_NormalRebuildEq_Ack) {
   bag::Detail* detail = GlobelValue::rebuildEqInfo.rebuildDbId != 0 ? bag::findDetail(pieceInSlot()) : nullptr;
   if (!detail) return;
+  changeRebuiltAttributes(pieceInSlot(),
+                          {m.rebuildValue1 - detail->rebuildValue1, m.rebuildValue2 - detail->rebuildValue2,
+                           m.rebuildValue3 - detail->rebuildValue3});
   detail->rebuildValue1 = m.rebuildValue1;
   detail->rebuildValue2 = m.rebuildValue2;
   detail->rebuildValue3 = m.rebuildValue3;

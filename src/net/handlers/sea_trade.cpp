@@ -32,6 +32,7 @@ KEEP_THEN(sea_trade_load_self_info, tradeLoadSelfInfo) { logDebug("GlobelValue::
 HANDLER(Packet_S2C_SeaTradeLoadShipsBegin::kId, sea_trade_load_ships_begin) {
   GlobelValue::tradeLoadShips.ships.clear();
   GlobelValue::m_gShipVector.clear();
+  GlobelValue::m_gAddShipMap.clear();  // older than the list that follows
   raiseFlag(cmd);
 }
 
@@ -51,9 +52,9 @@ KEEP_THEN(sea_trade_accelerate, addShipSpeedInfo) {
 }
 
 KEEP_THEN(sea_trade_rob, robShipInfo) {
-  if (m.result != 0) return;
+  if (m.result != 0 || m.wasRobbed) return;  // whoever was robbed is told how long his ship is safe
   setCooldown(Slot::SeaRob, m.cooldown.seconds);
-  if (!m.wasRobbed) countDown(GlobelValue::tradeLoadSelfInfo.robLeft);
+  countDown(GlobelValue::tradeLoadSelfInfo.robLeft);
 }
 
 KEEP_THEN(sea_trade_ship_info, m_seaTradeShipInfo) { lineUp(GlobelValue::m_gAddShipMap, m.ship, &SeaShip::ownerId); }

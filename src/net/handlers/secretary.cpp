@@ -2,6 +2,7 @@
 
 #include "net/handlers/rows.h"
 #include "protocol/character.h"
+#include "state/assistant_settings.h"
 #include "state/globel_value.h"
 #include "state/window_statics.h"
 
@@ -16,6 +17,7 @@ HANDLER(Packet_S2C_SecretaryNew::kId, secretaryNew) {
   AssistantResults::assistResults.emplace(result.type, result.value);
   AssistantResults::assistLog.emplace(result.type, result.value);
   if (result.type == kBuyOrder && result.value == 0) ++GlobelValue::charInfo.ordersBought;
+  if (result.type == assistant::kWorkshop) GlobelValue::isLoadWorkShop = false;  // its window then asks anew
   raiseFlag(cmd);
 }
 

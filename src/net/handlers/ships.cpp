@@ -1,6 +1,7 @@
 #include "protocol/ships.h"
 
 #include "net/handlers/rows.h"
+#include "protocol/character.h"
 #include "protocol/city.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
@@ -42,7 +43,9 @@ ON(ship_tech_levelup, Packet_S2C_ShipTechLevelUp) {
   if (auto* tech = findOwned(GlobelValue::shipTechMap, m.techId - kFirstShipTech)) tech->level = m.level;
 }
 
+// The list of technologies leaves this one out: it is filled in from the character record.
 KEEP_THEN(ship_upgrade, shipUpgrade) {
+  GlobelValue::charInfo.specialTechLevel = m.level;
   if (auto* tech = findOwned(GlobelValue::techMap, kShipLevelTech)) tech->level = u16(m.level);
 }
 

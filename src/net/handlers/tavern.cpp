@@ -25,9 +25,15 @@ u32* pointsOf(u32 generalId, u32 attrKind) {
   return nullptr;
 }
 
+// The talks made today. The login tells them in the character record, the tavern in its own.
+void setTalks(i64 made) {
+  GlobelValue::s_tavernLoadTavernInfo.talkTimes = u32(std::max<i64>(made, 0));
+  GlobelValue::charInfo.talkCount = u8(std::clamp<i64>(made, 0, UINT8_MAX));
+}
+
 }  // namespace
 
-KEEP(tavern_Load_Tavern_Info, s_tavernLoadTavernInfo)
+KEEP_THEN(tavern_Load_Tavern_Info, s_tavernLoadTavernInfo) { setTalks(m.talkTimes); }
 KEEP(tavern_Look_For_Other_City, s_tavernLookForOtherCity)
 KEEP(tavern_Invite_For_Drink, s_tavernInviteForDrink)
 KEEP(tavern_Free_Expire_Time, s_tavernFreeExpireTime)
@@ -40,7 +46,7 @@ ON(tavern_flash_res, Packet_S2C_TavernFlashRes) {
 
 ON_QUIET(tavern_task_res, Packet_S2C_TavernTalkRes) {
   if (m.result != 0) return;
-  GlobelValue::charInfo.talkCount = static_cast<u8>(m.talkCount);
+  setTalks(m.talkCount);
   raiseFlag(cmd);
 }
 
@@ -48,10 +54,12 @@ KEEP_THEN(tavern_Talk_With_Npc, s_tavernTalkWithNpc) {
   constexpr TavernNpcInfo kEmptySeat{255, kNoId};
   if (auto* guest = findBy(GlobelValue::s_tavernLoadTavernInfo.npcs, &TavernNpcInfo::npcId, m.npcId))
     *guest = kEmptySeat;
+  setTalks(m.talkTimes);
 }
 
 KEEP_THEN(tavern_Allocate_Points, s_tavernAllocatePoints) {
   if (u32* points = pointsOf(m.generalId, m.attrKind)) *points = m.points;
+  setTalks(m.talkTimes);
 }
 
 KEEP_THEN(tavern_Attri_Add, s_tavernAttriAdd) {

@@ -17,7 +17,6 @@ namespace Handlers {
 namespace {
 
 enum TrainKind : u8 { kNormalTraining = 0, kNavyTraining = 1 };
-constexpr u32 kTrainingSeconds = 10080;
 
 // How many generals are in that kind of training; null for an unknown kind.
 u8* traineesOf(u8 kind) {
@@ -46,7 +45,7 @@ KEEP_THEN(add_general_res, s_addTrainRes) {
   *trainees = m.trainingCount;
   if (SGeneralInfo* general = roster::findGeneral(m.generalId)) {
     general->trainFlag = 0;
-    setTraining(*general, m.trainKind, kTrainingSeconds, clocks::arrival());
+    setTraining(*general, m.trainKind, m.kTrainingSeconds, clocks::arrival());
   }
 }
 

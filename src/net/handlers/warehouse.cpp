@@ -3,6 +3,7 @@
 #include "protocol/warehouse.h"
 #include "net/handlers/rows.h"
 #include "platform/clock.h"
+#include "protocol/character.h"
 #include "protocol/exclusive_weapon.h"
 #include "state/globel_value.h"
 
@@ -11,7 +12,7 @@ namespace Handlers {
 KEEP(skill_Card_Info, s_skillCardInfo)
 KEEP(materials_deitystones_info, s_MaterialsDeityStonesInfo)
 KEEP(accelerate_warehouse_cell, s_accelerateWarehouseCell)
-KEEP(unbind_warehouse_cell, s_unbindWarehouseCell)
+KEEP_THEN(unbind_warehouse_cell, s_unbindWarehouseCell) { ++GlobelValue::charInfo.bagCapacity; }
 KEEP(load_resource_warehouse, s_loadResourceWarehouseMsg)
 KEEP(get_wallet_reward, s_getWalletReward)
 KEEP(use_super_general, s_useSuperGeneral)

@@ -66,6 +66,10 @@ void occupyPoint(const Packet_S2C_WorldCityOccupyBaseNotify& m) {
         {u16(m.newResId), m.guardSeconds, m.protectSeconds, arrival, arrival, m.occupantName, m.occupantServer});
   } else if (auto* point = findPoint(m.oldResId)) {
     point->resId = u16(m.newResId);
+    point->guardSeconds = m.guardSeconds;
+    point->protectSeconds = m.protectSeconds;
+    point->guardReceivedAt.setNow();
+    point->receivedAt.setNow();
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
+#include "config/plot_bonus.h"
 #include "net/handlers/rows.h"
 #include "net/handlers/world_city_news.h"
 #include "platform/clock.h"
@@ -27,6 +28,8 @@ enum Plot : u32 { kRepairWalls = 2, kForcedMarch = 3, kHealAll = 4, kUndermine =
 constexpr std::pair<u32, int> kPlotsEnded[] = {{19, 14}, {20, 11}, {21, 11}, {21, 20}, {22, 17},
                                                {23, 22}, {23, 17}, {25, 15}, {26, 15}, {26, 25}};
 
+// The last page of a list of reports has come. The next begins another, which was asked for before that.
+ForPlayer<bool> reportsAreWhole;
 // When the battles began that the chat has not been told of yet, by city.
 ForPlayer<std::map<u32, u32>> cityBattleStartTimes;
 
@@ -68,10 +71,9 @@ void prolong(u32& endTime, XmlRecord plot) {
 void gainFromPlot(XmlRecord plot) {
   auto& standing = GlobelValue::s_worldCityPlayerInfo;
   const i64 gain = plot.integer("gainContribution");
-  const i64 bonus = 3 * std::min<i64>(50, 10 * i64(standing.plotUseCount) - 20);
   // The server tells the multiplier only once there is one.
   const u32 multiplier = std::max(1u, GlobelValue::s_worldCityAssizesCritical.multiplier);
-  if (gain > 0) standing.contribution += u32(gain + bonus) * multiplier;
+  if (gain > 0) standing.contribution += u32(gain + plotBonus(standing.plotUseCount)) * multiplier;
   ++standing.plotUseCount;
 }
 
@@ -86,7 +88,9 @@ void applyOwnPlot(u32 kind, u32 target) {
     for (SGeneralInfo* general : GlobelValue::generalList) general->woundValue = 0;
   }
   if (kind == kForcedMarch) {
-    for (auto& army : GlobelValue::s_worldCityArmyInfo.armies) army.moveSecondsLeft = 1;
+    for (auto& army : GlobelValue::s_worldCityArmyInfo.armies) {
+      army.moveSecondsLeft = std::min(army.moveSecondsLeft, 1u);  // 0: it stands
+    }
   }
 }
 
@@ -195,6 +199,8 @@ ON(world_city_battle_report, Packet_S2C_WorldCityBattleReport) {
 
 ON_QUIET(world_city_battle_report_list, Packet_S2C_WorldCityBattleReportList) {
   auto& reports = GlobelValue::s_worldCityBattleReports;
+  if (reportsAreWhole) reports.clear();
+  reportsAreWhole = m.page == -1;
   std::move(m.reports.begin(), m.reports.end(), std::back_inserter(reports));
   if (m.page == -1) raiseFlag(cmd);
 }
@@ -285,10 +291,11 @@ ON_QUIET(world_city_use_plot_sync, Packet_S2C_WorldCityUsePlotSync) {
   switch (m.kind) {
     case kRepairWalls:
       setDefence(*city, city->defence + kDefenceStep);
-      --city->defenceUpMarks;
+      ++city->defenceUpMarks;
       break;
     case kUndermine:
-      city->defence = u16(std::max<i64>(city->defence - kDefenceStep, maxDefend(*city) / 5));
+      // A wall that was beaten down further stays where it is.
+      city->defence = std::min(city->defence, u16(std::max<i64>(city->defence - kDefenceStep, maxDefend(*city) / 5)));
       ++city->defenceDownMarks;
       break;
     case 8: prolong(city->plot8EndTime, plot()); break;

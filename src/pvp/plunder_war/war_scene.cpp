@@ -117,8 +117,7 @@ class CCPlunderSence : public Layer {
   void s2cOpenWarWindow() {
     const auto& entry = G::plunderOpenWarWindow;
     setInQueue(entry.isInWar == 0);
-    sponsorPoints_->setText(std::to_string(entry.sponsorIntegal));
-    enemyPoints_->setText(std::to_string(entry.enemyIntegal));
+    showPoints();
     killed_->setText(std::to_string(kills_ = entry.atkCount));
   }
 
@@ -152,9 +151,8 @@ class CCPlunderSence : public Layer {
 
   void s2cUpdatePlunderWarIntegal(float) {
     if (!take(this, {kPoints})) return;
-    const auto& news = G::plunderUpdatePlunderWarIntrger;
-    (news.countryId == news.sponsorCountryId ? sponsorPoints_ : enemyPoints_)->setText(std::to_string(news.integal));
-    showResource(news.resourceVal);
+    showPoints();
+    showResource(G::plunderOpenWarWindow.resourceVal);
   }
 
   void s2cLoadPlunderWarInfo(float) {
@@ -207,6 +205,10 @@ class CCPlunderSence : public Layer {
 
  private:
   bool attacks() const { return player::country() == war_.sponsorCountryId; }
+  void showPoints() {
+    sponsorPoints_->setText(std::to_string(G::plunderOpenWarWindow.sponsorIntegal));
+    enemyPoints_->setText(std::to_string(G::plunderOpenWarWindow.enemyIntegal));
+  }
   void showResource(u32 amount) { resource_->setText((attacks() ? "+" : "-") + std::to_string(amount)); }
 
   // The box goes on the running scene, which may not be this one yet.

@@ -105,12 +105,14 @@ class CCNewMallDialog : public CCDialogBase1 {
     return nullptr;
   }
 
+  // The chosen goods stay chosen, unless there are others now.
   void createItemInfo() {
+    const int former = entryOf(chosen_) ? chosen_->tag() : entries().empty() ? kNoTag : entries().front().shopItemId;
     goods_->removeAllChildren();
     chosen_ = nullptr;
     for (int i = 0; i < std::ssize(entries()); ++i) {
       MenuItem* item = createItem(entries()[i], i < 3 ? Vec{120 + 180 * i, 300} : Vec{180 * i - 420, 150});
-      if (item && i == 0) item->activate();
+      if (item && item->tag() == former) item->activate();
     }
   }
 

@@ -18,13 +18,16 @@ std::string priceText(i64 amount, const std::string& unitKey = "") {
   return std::to_string(amount) + gameText(unitKey.empty() ? "gold" : unitKey);
 }
 
-void collectTexts(const Node& node, std::string& all) {
-  if (auto* label = dynamic_cast<const TextNode*>(&node)) all += label->text() + '\n';
+// In no order, since the caller may have added lines of his own to the message.
+using Texts = std::multiset<std::string>;
+
+void collectTexts(const Node& node, Texts& all) {
+  if (auto* label = dynamic_cast<const TextNode*>(&node)) all.insert(label->text());
   for (const Node* child : node.children()) collectTexts(*child, all);
 }
 
-std::string textsOn(const Node& box) {
-  std::string all;
+Texts textsOn(const Node& box) {
+  Texts all;
   collectTexts(box, all);
   return all;
 }
@@ -109,7 +112,7 @@ void CCOKDialog::write() {
 
 bool CCOKDialog::stillSays() {
   if (!message_) return true;
-  const std::string told = textsOn(*this);
+  const Texts told = textsOn(*this);
   write();
   if (textsOn(*this) == told) return true;
   quickTaps::cameUp();

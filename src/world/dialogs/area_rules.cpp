@@ -16,7 +16,8 @@ i64 whole(double value) { return std::isnan(value) ? 0 : i64(std::clamp(value, -
 
 bool mayMoveInto(XmlRecord area, int holderCountry, bool doorOpen) {
   const int level = player::cityLevel(), cap = area.integer("maxLevel");
-  const bool ready = player::pass(area.integer("premiseCampaignId")) && player::left(Slot::MoveCity) <= 0;
+  const int premise = area.integer("premiseCampaignId");
+  const bool ready = (premise == 0 || player::pass(premise)) && player::left(Slot::MoveCity) <= 0;
   const bool admitted = ready && doorOpen && (cap == kNoLevelCap || level <= cap);
   if (admitted && holderCountry == player::country()) return true;
   if (area.ident() == kBeginnersArea && level <= kLastBeginnerLevel) return true;

@@ -233,10 +233,7 @@ void CWorldInfoDialog::menuMoveInCallBack() {
 }
 
 void CWorldInfoDialog::waitMoveIn(float) {
-  if (!take<Packet_S2C_MoveinRes>(this)) return;
-  const auto& home = GlobelValue::moveInRes;
-  GlobelValue::charInfo.worldAreaId = home.worldId;
-  GlobelValue::charInfo.areaPage = home.page;
+  if (!take<Packet_S2C_MoveinRes>(this) || GlobelValue::moveInRes.result != 0) return;
   openAreaMap(player::ownArea(), player::areaPage());
 }
 
@@ -278,7 +275,9 @@ void CWorldInfoDialog::menuAbandonCallBack() {
     askForArea();
     Packet_C2S_WorldData().send();  // the map below flies the guild's flag
   };
-  askThen(this, Packet_C2S_GiveupWorldRes::of(area_), answered, {.busy = &abandoning_});
+  question(this, {.text = "resource.notice.text4", .form = Question::Line, .z = kBoxZ, .yes = [this, answered](bool) {
+                    askThen(this, Packet_C2S_GiveupWorldRes::of(area_), answered, {.busy = &abandoning_});
+                  }});
 }
 
 bool CWorldInfoDialog::onTouchBegan(const Touch& touch) {

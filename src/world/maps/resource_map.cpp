@@ -174,7 +174,6 @@ void CResourceLayer::showLoot() {
                            : loot.kind == kSilverLoot ? gameText("resource.plunder.benefitCoin")
                                                       : "";
   toast(what + std::to_string(loot.amount), kToastGreen, {400, 380});
-  GlobelValue::charInfo.plunderCount = loot.plunderCount;
   if (lootLayer_) playOnce(lootLayer_, {"QT023_%02d.png", 22, 1.8f}, kScreenCentre);
 }
 

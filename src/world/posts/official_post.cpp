@@ -234,8 +234,9 @@ void UpOfficalPanel::updateInfo() {
   const XmlRecord next = nextPost();
   values_[kTitle]->setText(next.text("name"));
   values_[kPrestige]->setText(next.text("prestige"));
-  values_[kAttack]->setText(rateText(currentPost(), "atkDamageRate"));
-  values_[kDefence]->setText(rateText(currentPost(), "defDamageRate"));
+  const XmlRecord told = next ? next : currentPost();
+  values_[kAttack]->setText(rateText(told, "atkDamageRate"));
+  values_[kDefence]->setText(rateText(told, "defDamageRate"));
   if (!next) return;
   addGeneralInfo(next);
   perk_->setText(perkOf(next));

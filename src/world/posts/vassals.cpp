@@ -109,6 +109,7 @@ void UnderlingsDialog::initUI() {
   for (u32 id : {kVassalsAnswer, kTributeAnswer, kLordRewardAnswer, kReleaseAnswer}) Answers::clear(id);
   watchAnswers(this, {kPostAnswer, kVassalsAnswer, kLordAnswer, kTributeAnswer, kLordRewardAnswer, kReleaseAnswer},
                &UnderlingsDialog::loadInfos);
+  if (GlobelValue::s_majestyInfo.id > 0) updateInfo1();  // his record may come at the login only
   Packet_C2S_LoadFollowerInfoById().send();
   schedule(&UnderlingsDialog::preLoadVoice, 0.05f);
 }

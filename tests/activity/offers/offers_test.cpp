@@ -5,6 +5,14 @@
 
 TOUR_WINDOWS("src/activity/offers");
 
+TEST(Offers, MayCostGold) {
+  Robot r;
+  tables::put(XML_NAME::BuiltIn, R"(<R><BuiltIn ident="1">
+      <Rank ident="1" costType="2" rank="10" total="5"><Reward costType="1" value="1"/></Rank></BuiltIn></R>)");
+  r.logIn().open("CCActivityDialog").answered().run(0.2).tapAt({711, 340}).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_DrawActivityReward>(), 1);
+}
+
 TEST(Offers, AreDrawnWhileTheyLastAndCanBePaid) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.merit = 99; }).open("CCActivityDialog").answered().run(0.2);

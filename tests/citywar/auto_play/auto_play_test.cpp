@@ -24,6 +24,14 @@ TEST(AutomaticPlay, ArmedAtTheEntryItWinsTheBattleWithoutATap) {
   EXPECT_GT(r.timesSent(314), 0);
 }
 
+TEST(AutomaticPlay, ArmedAtTheEntryItSaysSoWhenItsSettingsOpenAgain) {
+  Robot r;
+  r.logIn([](practice::Lord& lord) { lord.levels[0] = 210; });
+  r.open("CityEnterScene").settle().answered().tap("cities.battle.text147").tap("citybattle.hangup.text17");
+  r.tap("c52_1.png").tap("cities.battle.text147");
+  EXPECT_TRUE(r.sees("citybattle.hangup.text18"));
+}
+
 TEST(AutomaticPlay, AWeakArmyTurnsBackAndWaitsForFood) {
   Robot r;
   joinBattle(r.logIn());

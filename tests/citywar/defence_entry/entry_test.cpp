@@ -82,3 +82,16 @@ TEST(CityDefenceEntry, OnlyALinkToATierOfHisOwnSignsHimUp) {
   }
   EXPECT_EQ(r.sent<Packet_C2S_CityDefenseBattleAttend>().tier, 2);
 }
+
+TEST(CityDefenceEntry, ABattleThatHePutsOffIsOfferedAgainUntilItIsOver) {
+  Robot r;
+  r.enterCity().answered().run(1.1);
+  enter(r).tapAt({600, 162}).answered();
+  ASSERT_TRUE(r.untilSees("cities.battle.text90_1"));
+  r.tap("cities.battle.text90_2").run(1).tap("cities.battle.text7").settle().answered().run(3);
+  enter(r).run(1);
+  EXPECT_TRUE(r.sees("cities.battle.text90_1"));
+  EXPECT_TRUE(r.tap("cities.battle.text90_2").run(1).sees("10/20"));
+  r.answer(Packet_S2C_CityDefenseBattleFinalResult()).run(0.3);
+  EXPECT_FALSE(r.sees("10/20") || r.sees("cities.battle.text6"));
+}

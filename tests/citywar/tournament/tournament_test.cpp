@@ -48,9 +48,9 @@ TEST(Tournament, FromTheDailyMissionsToAMatchAndItsReward) {
   EXPECT_TRUE(r.sees("665"));
 
   const i64 gold = player::gold();
-  r.tap("d1343.png").tapAt({570, 309}).answered();
+  r.tap("d1343.png").tapAt({570, 309}).answered().run(0.6);
   EXPECT_EQ(r.sent<Packet_C2S_TournamentReadyNotift>().matchRewardId, 1);
-  r.tapAt({570, 309}).answered();
+  r.tapAt({570, 309}).answered().run(0.6);
   EXPECT_EQ(r.sent<Packet_C2S_TournamentReadyNotift>().matchRewardId, 2) << "the claimed row has gone to the end";
   r.tap("new.city.battle.award.text02").snapshot("score_rewards").tapAt({570, 214}).answered();
   EXPECT_EQ(r.sent<Packet_C2S_TournamentIntegralNotify>().integralLimit, 1000);

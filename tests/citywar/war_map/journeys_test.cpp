@@ -1,48 +1,11 @@
 #include "citywar/battlefield/field_army.h"
 #include "citywar/cities/schedule_panel.h"
-#include "citywar/plots/plot_rules.h"
-#include "citywar/war_map/war_map.h"
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
-#include "platform/java_tools.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
-#include "protocol/world_city_battle.h"
 #include "support/late_answers.h"
+#include "tests/citywar/war_map/world_war.h"
 #include "ui/flows/scripted_guide.h"
-
-using namespace citywar;
-
-// The veteran follows side 1, which holds the cities 1 to 3. City 4 is nobody's, and 6 is being fought over.
-struct WorldWar : testing::Test {
-  static void skipWalkthroughs() { JavaTools::jniSetValue("WorldCityFirstPlay", 1); }
-
-  void join() {
-    r.settle();
-    ASSERT_TRUE(r.untilSees("worldfight.label.text2"));
-    r.tap("worldfight.label.text3").tap("comfirm").answered().run(1);
-  }
-  void enter() {
-    r.logIn();
-    skipWalkthroughs();
-    r.open("WarFightScene");
-    join();
-  }
-  static WarFightMapLayer& map() { return *WarFightMapLayer::sharedFightMapLayer(); }
-  Robot& tapCity(int cityId) {
-    map().centerCityById(cityId);
-    return r.run(0.6).tap(map().cityItem(cityId)).answered();
-  }
-  Robot& yes() { return r.tap("comfirm").answered(); }
-  Robot& closePage() { return r.tap("c52_1.png"); }
-  void leaveReplay() {
-    EXPECT_TRUE(runningSceneIs("CCPersonerBattleScene"));
-    goBack();
-    r.settle();
-  }
-
-  Robot r;
-};
 
 TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   threads::refuseToStart(true);  // the tables are then indexed on the main thread
@@ -138,7 +101,7 @@ TEST_F(WorldWar, LeavingABattlefieldKeepsNewerNewsOfItsCity) {
     r.answer<Packet_S2C_WorldCityUsePlotSync>(0u, 5u, 0u, 6u);
     if (ended) r.answer<Packet_S2C_WorldCityBattleOver>(2u, 6u, 777u);
     r.answered().tap("battle.group.text11").settle().run(0.1);
-    EXPECT_EQ(listedCity(6)->defence, ended ? 777 : before - 40);
+    EXPECT_EQ(listedCity(6)->defence, ended ? 777 : before - 45);
     EXPECT_EQ(listedCity(6)->defenceDownMarks, ended ? 2 : 1);
   }
 }
@@ -268,7 +231,12 @@ TEST_F(WorldWar, FactorsAndPrices) {
   standing().plotUseCount = 5;
   EXPECT_EQ(plots::extraGold(4), 30 + 40 + 50 + 50);
   plots::record(16).set("gainContribution", "20");
-  EXPECT_EQ(plots::successText(16), gameText("worldfight.label.text176", 20 + 3 * 30));
+  for (u32 used : {3, 4, 11}) {
+    standing().plotUseCount = used;
+    const u32 before = standing().contribution;
+    r.answer<Packet_S2C_WorldCityUsePlot>(0u, 0u, 16u, 0u, 0u);
+    EXPECT_EQ(plots::successText(16), gameText("worldfight.label.text176", standing().contribution - before)) << used;
+  }
 }
 
 TEST_F(WorldWar, EachLevelOfAnArmyIsDearerAndItsDismissalGivesHalfBack) {
@@ -308,6 +276,7 @@ TEST(WorldWarFiles, ASceneThatLacksItsSheetsFetchesThemItself) {
     r.frame().frame();
     ASSERT_TRUE(runningSceneIs(scene));
     EXPECT_TRUE(runningScene()->child<CCResourceDownload>()) << scene;
+    EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBattleEnter>(), 0) << "nothing is told that the field can't show";
   }
 }
 

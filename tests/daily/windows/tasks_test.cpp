@@ -129,8 +129,9 @@ TEST(Activeness, OneKeyFollowsAReplacedListAndMindsTheDoubleReward) {
 
 TEST(Achievements, OneTapClaimsWhatIsDueAndAStageLeadsToItsMap) {
   Robot r;
+  r.logIn([](Lord& lord) { lord.passed[36] = {2001, 2002, 2003, 2004}; });
   r.enterCity().tap("f101_1.png").tap("maincity.checkin.text2").answered().run(0.2);
-  EXPECT_TRUE(r.sees("75%") && r.sees(" 5/5") && r.sees(" 3/5") && r.sees("0/5"));
+  EXPECT_TRUE(r.sees("80%") && r.sees(" 5/5") && r.sees(" 3/5") && r.sees("0/5"));
   r.tap("dialog.achievement.get").run(0.5).answered().tap("dialog.achievement.get");
   const auto claims = r.allSent<Packet_C2S_DrawAchievementReward>();
   ASSERT_EQ(claims.size(), 2u);

@@ -112,12 +112,14 @@ TEST(ItemSources, FromCastingHeFightsAListedStageAndSeesTheDrop) {
   r.open("CCItemCastDialog", {.p = jsonOf({{"uid", sword}})}).answered().run(0.1).tap("etched.zhuzao.text15").run(0.1);
   ASSERT_TRUE(r.sees("边章") && r.sees("彻里吉"));
   EXPECT_TRUE(r.tapTag(37).answered().toasted("skill.upgrade.text13"));
-  GlobelValue::ActInfo.kind = 3;  // the days of double merit
+  GlobelValue::ActInfo.kind = 3;                 // the days of double merit
+  GlobelValue::battleDropedInfo.emplace_back();  // lost, in a window that he had closed
   const i64 merit = r.lord().character.merit;
   EXPECT_TRUE(r.tapTag(36).answered().run(0.1).snapshot("drop").toasted("玄铁"));
   const i64 won = r.lord().character.merit - merit;
   EXPECT_TRUE(r.toasted(gameText("notice.fighting.text1") + std::to_string(2 * won))) << won;
   EXPECT_EQ(bag::findItem(iron)->count, before + 1);
+  EXPECT_FALSE(r.toasted(gameText("notice.fighting.text10", "边章")));
   EXPECT_EQ(r.tapAt({500, 287}).answered().timesSent<Packet_C2S_LookUpInstanceNpcInfo>(), 2) << "no pause";
 }
 

@@ -99,8 +99,8 @@ TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {
 TEST(Equipping, TheListStaysWhereItStandsAndASecondTapPutsNothingOn) {
   Robot r;
   r.logIn([](Lord& lord) {
-    for (Item& each : lord.bag) each.generalId = 0;
-    for (int i = 0; i < 40; ++i) lord.addItem(302, 1);
+    for (auto& each : lord.bag) each.generalId = 0;
+    for (int i = 0; i < 40; ++i) lord.addItem(101, 1);
   });
   r.open("CCEquipmentDialog").answered().tapAt(kSwordSlot).answered();
   for (int i = 0; i < 2; ++i) r.drag({640, 100}, {640, 360}).run(2);

@@ -3,8 +3,11 @@
 #include "items/smithy/rebuild_panel.h"
 #include "items/smithy/work_list.h"
 #include "items/smithy/work_window.h"
+#include "protocol/general.h"
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
+#include "state/bag.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/tables.h"
@@ -156,6 +159,16 @@ TEST(Rebuilding, OffersWhatFitsTheResult) {
   EXPECT_EQ(r.forgetSent().run(1).timesSent<Packet_C2S_RebuildChangeType>(), 0);
 }
 
+TEST(Rebuilding, ASecondTapInAHurryThrowsNoResultAway) {
+  constexpr Vec kStart{476, 40};  // where "keep" and "replace" come up
+  Robot r;
+  putOnBench(r, kSword);
+  r.tapAt(kStart).answered().press(kStart).lift();
+  EXPECT_EQ(r.timesSent<Packet_C2S_ResetRebuild>() + r.timesSent<Packet_C2S_UpdateRebuildResult>(), 0);
+  r.run(0.5).press(kStart).lift();
+  EXPECT_EQ(r.timesSent<Packet_C2S_ResetRebuild>() + r.timesSent<Packet_C2S_UpdateRebuildResult>(), 1);
+}
+
 TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   Robot r;
   putOnBench(r, kSabre);
@@ -231,12 +244,17 @@ TEST(Appending, APointIsTakenInHoweverThePlayerGoesOn) {
   Robot r;
   putOnBench(r, kSword);
   f64 value = 18;
+  SGeneralInfo wearer{.generalId = 4321};
+  const auto counted = [&] { return roster::findGeneral(wearer.generalId)->battleAttrs[6]; };
+  roster::storeGeneral(wearer);
+  bag::findItem(uidOf(r, kSword))->generalId = wearer.generalId;
   for (const auto& goOn : ways) {
     r.tapAt(kAppendTab).answered().tap("dialog.intensify.text14").answered().snapshot("appended");
     EXPECT_EQ(detailOf(r, kSword).rebuildValue1, value);
     goOn(r);
     r.answered();
     EXPECT_EQ(detailOf(r, kSword).rebuildValue1, ++value);
+    EXPECT_EQ(counted(), value - 18) << "his power is reckoned without the point";
     EXPECT_EQ(detailOf(r, kSword).rebuildValue2, 24);
   }
 }

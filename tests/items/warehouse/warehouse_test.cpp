@@ -76,9 +76,13 @@ TEST(Warehouse, TheNextSaleIsOfTheSameTokens) {
   r.logIn();
   GlobelValue::resStorageIndex = 0;
   openWith(r, R"({"80": [[1, 60], [2, 60]]})");
-  r.tap(r.find<ResStorageList>()->container()->child<Menu>()->childByTag(2)).run(0.4);
-  r.answer<Packet_S2C_LoadResourceWarehouse>(Str<2000>(R"({"80": [[1, 60], [2, 59]]})")).run(0.3);
+  r.tap(r.find<ResStorageList>()->container()->child<Menu>()->childByTag(5)).run(0.4);  // behind three stones
+  const auto holds = [&](const char* json) {
+    r.answer(Packet_S2C_CrossBattle_AddPellet()).run(0.2);  // news after which the warehouse asks again
+    r.answer<Packet_S2C_LoadResourceWarehouse>(Str<2000>(json)).run(0.3);
+  };
+  holds(R"({"80": [[1, 60], [2, 59]]})");
   EXPECT_EQ(r.find<ResStorageList>()->selected()->ident, 2);
-  r.answer<Packet_S2C_LoadResourceWarehouse>(Str<2000>(R"({"80": [[1, 60]]})")).run(0.3);
+  holds(R"({"80": [[1, 60]]})");
   EXPECT_FALSE(r.find<ResStorageList>()->selected());
 }

@@ -19,6 +19,8 @@
 #include "platform/log.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "protocol/account.h"
+#include "protocol/character.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
 #include "state/globel_value.h"
@@ -209,11 +211,38 @@ TEST_F(Session, TheAccountStaysOutOfTheReleaseLog) {
 TEST_F(Session, QueuesSurviveAReconnectAndTheLoginGoesFirst) {
   loseLinkWithFullQueues();
   logIn();
+  EXPECT_TRUE(staysSilent()) << "the server knows no role yet that could give the order";
+  Packet_C2S_LoadCharInfo().send();
+  EXPECT_EQ(idOf(nextRequest().payload), Packet_C2S_LoadCharInfo::kId);
   EXPECT_EQ(idOf(nextRequest().payload), kUpgrade);
   EXPECT_TRUE(staysSilent());
   EXPECT_TRUE(logged("GET  id=90100"));
   EXPECT_EQ(MyThread::s_ProcessFix.waiting(3115), 1u);
   EXPECT_TRUE(GlobelValue::s_isAutoRider);
+}
+
+TEST_F(Session, AnotherRoleOfTheAccountGivesNoneOfTheLastOnesOrders) {
+  roleEnters(1);
+  loseLinkWithFullQueues();
+  logIn();
+  roleEnters(2);
+  Packet_C2S_LoadCharInfo().send();
+  EXPECT_EQ(idOf(nextRequest().payload), Packet_C2S_LoadCharInfo::kId);
+  EXPECT_TRUE(staysSilent());
+}
+
+// The link breaks again while the answers of the login still wait for their turn.
+TEST_F(Session, HowALoginEndsOnlyItsOwnLinkCanTell) {
+  connect();
+  greet();
+  ASSERT_TRUE(soon([&] { return logged("recv4="); }));
+  for (u32 id : {Packet_S2C_LoginResult::kId, kUnhandled, Packet_S2C_CharLoadEnd::kId})
+    client->writeAll(frames::fromServer(answerBytes(id)));
+  client.reset();
+  ASSERT_TRUE(linkEnds());
+  ASSERT_EQ(MyThread::s_readBuffBank.size(), 3u);
+  connect();
+  EXPECT_EQ(MyThread::s_readBuffBank.size(), 1u);
 }
 
 TEST_F(Session, QueuesAreEmptiedForAnotherAccountOrServer) {

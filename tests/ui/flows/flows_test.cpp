@@ -1,8 +1,10 @@
 #include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
 #include "protocol/battle.h"
 #include "protocol/chat.h"
 #include "protocol/elite_instance.h"
 #include "protocol/ranking.h"
+#include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/city.h"
@@ -98,6 +100,23 @@ TEST(Orders, TheHandlerAsksBuysAndResumesItsOwner) {
   buyer.offer();
   EXPECT_FALSE(r.answered().asked());
   EXPECT_EQ(resumed, 2);
+}
+
+TEST(Orders, ADiscountOutlivesALostLink) {
+  Robot r;
+  r.enterCity().run(1).withhold<Packet_C2S_ActivityInfo>();
+  GlobelValue::charInfo.ordersBought = 1;
+  const i64 fullPrice = orderPrice();
+  for (int login = 0; login < 2; ++login) {
+    r.forgetSent().answer<Packet_S2C_ActivityDay>(u8{18}, Str<99>("半价"), i32{1}, 0u, u32(Robot::kStartTime + 9000));
+    r.run(1);
+    if (r.timesSent<Packet_C2S_ActivityInfo>() > 0) {
+      Packet_TEMP_ActivityInfo content;
+      content.activityType = 18, content.content = R"({"0": 50})";
+      r.answer(content).run(0.2);
+    }
+    EXPECT_EQ(orderPrice(), fullPrice / 2) << login;
+  }
 }
 
 TEST(ClearWait, AWaitThatRunsOutUnderTheQuestionIsNotPaidFor) {

@@ -69,11 +69,15 @@ TEST_F(Spending, ABoxSellsWhatItSaysOrAsksAgain) {
     EXPECT_EQ(paid, 1);
     EXPECT_FALSE(r.asked());
   }
+  auto* box = question(r.scene(), {.text = offer, .yes = [this](bool) { ++paid; }});
+  label(box, "notice", {400, 200}, 16);  // a line of the caller's own changes nothing
+  r.tap("comfirm");
+  EXPECT_EQ(paid, 2);
   question(r.scene(), {.text = offer, .yes = [this](bool) { ++paid; }});
   thing = "长矛";
   r.tap("comfirm");
   EXPECT_TRUE(r.sees("长矛"));
-  EXPECT_EQ(paid, 1);
+  EXPECT_EQ(paid, 2);
 }
 
 TEST_F(Spending, AnOfferForNothingCannotBeTickedAway) {

@@ -58,6 +58,12 @@ TEST_F(Activities, AClaimedDailyRechargeKeepsItsAmount) {
   EXPECT_EQ(G::g_activityEveryDayRechargeStatusInfo.status, kAmount | 2);
 }
 
+TEST_F(Activities, EachLoginAsksForTheDiscountsAnew) {
+  G::s_isGetDiscountInfo = true;
+  schedule(18, 1, kNow + 60);
+  EXPECT_FALSE(G::s_isGetDiscountInfo) << "the schedule has cleared them";
+}
+
 TEST_F(Activities, AClosedDialReplacesItsCopy) {
   schedule(35, 1, kNow + 60);
   EXPECT_TRUE(schedule(35, -1).empty());

@@ -4,6 +4,7 @@
 #include "protocol/tournament.h"
 #include "server.h"
 #include "state/contest_status.h"
+#include "state/reset.h"
 
 using Arena = Server;
 using Tournament = Server;
@@ -102,18 +103,37 @@ TEST_F(Cups, LosersLeaveTheirPlacesAndOnlyNewsIsReported) {
             (Ints{1, 0, 77, 5, 32}));
   EXPECT_EQ(G::chatMsgs.size(), 1u);
   EXPECT_EQ(G::challengeKingBattles32.size(), 1u);
+  EXPECT_EQ(G::chatMsgs.back().content.contentType, 8) << "a duel";
+  fight(1, 1, "Liu", "Cao", 3);
+  EXPECT_EQ(G::chatMsgs.back().content.contentType, 6) << "a battle of the king's war";
+  fight(1, 1, "Liu", "Cao", 3);
+  EXPECT_EQ((Ints{i64(G::challengeKingBattles16.size()), i64(G::chatMsgs.size())}), (Ints{1, 2})) << "it came twice";
 
+  G::challengeCupInfo.phase = 3, G::challengeCupInfo.joinedFlag = 1;  // of the challenge cup
+  deliver(2511, u8{1}, u8{0}, 10u, 20u, 30u, 40u);
+  EXPECT_EQ((Ints{G::challengeCupInfo.phase, G::challengeCupInfo.joinedFlag}), (Ints{3, 1}));
+  G::challengeCupInfo.cupType = 1;
   deliver(2511, u8{1}, u8{0}, 10u, 20u, 30u, 40u);
   EXPECT_TRUE(G::challengeKingBattles32.empty() && G::challengeKingPlayers.empty() && G::s_isKingFight);
   EXPECT_EQ(G::challengeBattles1.winnerName, "Cao");
   EXPECT_EQ(G::challengeCupInfo.applyTime.left(), 30);
   deliver(2511, u8{1}, u8{255});
   EXPECT_FALSE(G::s_isKingFight);
+  G::isRemided = true;
   deliver(2511, u8{0}, u8{0});
   EXPECT_FALSE(G::isOutChallenge) << "a new cup begins without last time's defeat";
+  EXPECT_FALSE(G::isRemided);
+
+  fight(0, 0, "Cao", "Liu", 3);
+  forgetLastLogin();  // the link breaks, and a new cup begins meanwhile
+  deliver(2507, Packet_S2C_EnterChallengeCup());
+  EXPECT_FALSE(G::isOutChallenge);
 }
 
 TEST_F(Cups, PlacesAreWonAndLostByDares) {
+  deliverList<u8, ChallengerCoolDown>(2518, {{0, 30}}, u8{0}, u8{255});
+  EXPECT_EQ(G::challengeCdTime, (std::map<i32, i32>{{0, 30}}));
+  G::challengeCupInfo.cupType = 1;
   deliverList<u8, ChallengerCoolDown>(2518, {{0, 10}, {0, 20}}, u8{1}, u8{255});
   EXPECT_EQ(G::challengeKingTop64.count, 2);
   EXPECT_TRUE(G::challengeKingTop64.entries.empty());

@@ -60,6 +60,15 @@ TEST_F(PlunderWar, EverySponsorHasOneWarAndOnlyTheOwnWakesTheScreens) {
   EXPECT_EQ(G::pluderwarStart.plunderLastTime.left(), 60);
 }
 
+TEST_F(PlunderWar, EachSidesPointsAreKept) {
+  deliver(2851, u8{1}, u8{0}, u8{0}, 10u, 20u, 0u, 5u);
+  deliver(2853, u8{1}, u8{1}, 11u, 6u);
+  deliver(2853, u8{1}, u8{2}, 22u, 7u);
+  deliver(2853, u8{3}, u8{3}, 99u, 9u);  // another war
+  const auto& war = G::plunderOpenWarWindow;
+  EXPECT_EQ((Ints{war.sponsorIntegal, war.enemyIntegal, war.resourceVal}), (Ints{11, 22, 7}));
+}
+
 TEST_F(PlunderWar, BattlesWaitUntilShownWithTheLoserFirst) {
   const auto battle = [](u8 attackerWins, Name attacker) {
     deliver(2847, u8{1}, u8{0}, attackerWins, attacker, Name("Def"), u64{5});

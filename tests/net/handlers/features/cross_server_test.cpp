@@ -69,7 +69,7 @@ TEST_F(CrossServer, NoMembersAreAddedAfterTheLastPage) {
   EXPECT_EQ(G::s_crossServerAllCorpsPlayerInfo.size(), 2u);
 }
 
-TEST_F(CrossServer, PlunderPagesMakeOneListAndOnlyTheRankOutlivesItsEnd) {
+TEST_F(CrossServer, PlunderPagesMakeOneListAndTheNextBeginsAnew) {
   const auto page = [](u8 flag, size_t entries) {
     deliverList<u16>(3750, std::vector<PlunderWarWaitPlayer>(entries), flag);
     deliverList<u16>(3758, std::vector<PlunderWarBattleRankInfo>(entries), flag, u8{0});
@@ -79,7 +79,7 @@ TEST_F(CrossServer, PlunderPagesMakeOneListAndOnlyTheRankOutlivesItsEnd) {
   EXPECT_EQ(page(1, 10), (Ints{10, 10, 0}));
   EXPECT_EQ(page(0, 10), (Ints{20, 20, 0}));
   EXPECT_EQ(page(255, 5), (Ints{25, 25, 2}));
-  EXPECT_EQ(page(255, 2), (Ints{2, 27, 2}));
+  EXPECT_EQ(page(255, 2), (Ints{2, 2, 2}));
   EXPECT_EQ(page(1, 1), (Ints{1, 1, 0}));
 }
 

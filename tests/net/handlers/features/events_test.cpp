@@ -113,6 +113,7 @@ TEST_F(Events, PassLevelsUpHoweverMuchIsGained) {
 }
 
 TEST_F(Events, SecretaryKeepsEachActionsResult) {
+  G::isLoadWorkShop = true;
   deliver(4147, 10u, 1u, 2u, 0u, 5u, 6u);
   deliver(4147, 10u, 2u, 1u, 0u, 9u);
   deliver(4147, 34u, 1u, 0u);
@@ -120,6 +121,9 @@ TEST_F(Events, SecretaryKeepsEachActionsResult) {
   EXPECT_EQ(AssistantResults::assistResults, (std::map<int, int>{{10, 1}, {34, 1}}));
   EXPECT_EQ(G::s_secretNewData.jar.values, std::vector<u32>{9});
   EXPECT_EQ(G::charInfo.ordersBought, 1u);
+  EXPECT_TRUE(G::isLoadWorkShop);
+  deliver(4147, 5u, 0u);
+  EXPECT_FALSE(G::isLoadWorkShop) << "the workshop would show what it had before the assistant's run";
 }
 
 TEST_F(Events, DialsListOnlyWinningsThatExist) {

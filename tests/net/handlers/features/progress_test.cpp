@@ -56,10 +56,10 @@ TEST_F(Elite, KindsAreKeptApart) {
   EXPECT_EQ(G::s_eliteInstaceInfo_id2.attemptsLeft, 3);
   EXPECT_EQ(G::s_eliteInstanceInfo.eliteType, 6u);
   EXPECT_EQ((Ints{G::s_findInfoState[11], G::s_findInfoState[12]}), (Ints{0, 1}));
-  deliver(3253, 2u, 0u, 0u);
-  deliver(3253, 4u, 0u, 0u);
-  EXPECT_EQ(G::s_eliteInstanceInfos[2].attemptsLeft, 2);
-  EXPECT_EQ(G::s_eliteInstanceInfos[4].attemptsLeft, -1);
+  deliver(3253, 2u, 0u, 2u);  // two sweeps
+  deliver(3253, 4u, 0u, 1u);
+  EXPECT_EQ(G::s_eliteInstanceInfos[2].attemptsLeft, 1);
+  EXPECT_EQ(G::s_eliteInstanceInfos[4].attemptsLeft, 0);
 }
 
 TEST_F(Patrol, RedrawsOneChoiceAndGathersNpcs) {

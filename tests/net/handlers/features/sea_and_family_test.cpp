@@ -33,14 +33,16 @@ TEST_F(Sea, PagesOfShipsAreGatheredAndNewOnesWaitToBeShown) {
   G::m_gAddShipMap.at(0).second = false;
   deliver(2975, SeaShip{.ownerId = 1});
   EXPECT_EQ(column(G::m_gAddShipMap, [](auto& entry) { return entry.first.ownerId; }), (Ints{2, 1}));
+  deliver(2968);
+  EXPECT_TRUE(G::m_gAddShipMap.empty()) << "old news would overrule the fresh list";
 }
 
 TEST_F(Sea, OnlyASuccessfulRobberyIsUsedUp) {
   G::tradeLoadSelfInfo.robLeft = 3;
   deliver(2974, u8{0}, u8{0}, 10u);
-  deliver(2974, u8{0}, u8{1}, 20u);
+  deliver(2974, u8{0}, u8{1}, 20u);  // he was robbed: his ship is safe for that long
   deliver(2974, u8{1}, u8{0}, 30u);
-  EXPECT_EQ((Ints{G::tradeLoadSelfInfo.robLeft, cooldownLeft(Slot::SeaRob)}), (Ints{2, 20}));
+  EXPECT_EQ((Ints{G::tradeLoadSelfInfo.robLeft, cooldownLeft(Slot::SeaRob)}), (Ints{2, 10}));
 }
 
 TEST_F(Sea, PiratesWaitWhileAnAttackPlays) {

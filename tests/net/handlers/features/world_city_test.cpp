@@ -27,7 +27,8 @@ struct WorldCity : Server {
 };
 
 TEST_F(WorldCity, ResourcePointsChangeHands) {
-  tables::put(XML_NAME::WorldFightResource, R"(<R><Object ident="3" type="1"/><Object ident="9" type="0"/></R>)");
+  tables::put(XML_NAME::WorldFightResource, R"(<R><Object ident="3" type="1"/><Object ident="4" type="1"/>
+                                          <Object ident="9" type="0"/></R>)");
   CCGameEntityManager::gameEntityManager->initWorldFightResMapCfg();
   const auto& entered = G::s_worldCityEnter;
   deliver(3294, 2u, 5u, 9u, 0u);
@@ -39,6 +40,8 @@ TEST_F(WorldCity, ResourcePointsChangeHands) {
   occupy(3, 4, "Liu", "s2");
   occupy(77, 4, "Cao", "s2");
   EXPECT_EQ(column(entered.resources, &WorldCityResInfo::resId), Ints{4});
+  deliver(3295, 2u, 5u, 5u, 600u, 700u, 4u, 0u, Name("Liu"), ServerId("s2"));
+  EXPECT_EQ((Ints{entered.resources[0].resId, entered.resources[0].guardSeconds}), (Ints{5, 600}));
 }
 
 TEST_F(WorldCity, ADroppedBaseTakesItsPlotAndScourgeAlong) {
@@ -105,7 +108,33 @@ TEST_F(WorldCity, ABattleFromStartToConquest) {
 
 TEST_F(WorldCity, APlotPaysBeforeAMultiplierIsTold) {
   deliver(3338, 0u, 0u, 8u, 0u, 5u);
-  EXPECT_EQ(G::s_worldCityPlayerInfo.contribution, 40u);
+  EXPECT_EQ(G::s_worldCityPlayerInfo.contribution, 100u);
+}
+
+// From the fourth use on a day each costs more gold, and brings three times that in contribution.
+TEST_F(WorldCity, APlotNeverTakesContributionAway) {
+  std::vector<i64> gains;
+  for (int use = 0; use < 5; ++use) {
+    const i64 before = G::s_worldCityPlayerInfo.contribution;
+    deliver(3338, 0u, 0u, 8u, 0u, 5u);
+    gains.push_back(G::s_worldCityPlayerInfo.contribution - before);
+  }
+  EXPECT_EQ(gains, (Ints{100, 100, 100, 130, 160}));
+}
+
+TEST_F(WorldCity, RepairsAndFiresAreCountedAndFireRaisesNoWall) {
+  const auto plot = [](u32 kind) { deliver(3339, 0u, kind, 0u, 5u); };
+  plot(2), plot(2), plot(5);
+  EXPECT_EQ((Ints{city().defenceUpMarks, city().defenceDownMarks, city().defence}), (Ints{2, 1, 107}));
+  city().defence = 40;
+  plot(5);
+  EXPECT_EQ(city().defence, 40);
+}
+
+TEST_F(WorldCity, AForcedMarchEndsMarchesOnly) {
+  armies = {{.moveSecondsLeft = 500}, {.moveSecondsLeft = 0}};
+  deliver(3338, 0u, 0u, 3u, 0u, 0u);
+  EXPECT_EQ(column(armies, &WorldCityArmyInfo::moveSecondsLeft), (Ints{1, 0}));
 }
 
 TEST_F(WorldCity, PlotsRunOnAndPay) {
@@ -117,7 +146,7 @@ TEST_F(WorldCity, PlotsRunOnAndPay) {
   }
   EXPECT_EQ(column(G::s_worldCityPlotlist.plots, &WorldCityPlotInfo::endTime), Ints{kNow + 4 * 3600});
   EXPECT_EQ((Ints{city().plot8EndTime, city().defence, city().defenceDownMarks}), (Ints{kNow + 4 * 3600, 100, 2}));
-  EXPECT_EQ(G::s_worldCityPlayerInfo.contribution, (40u + 70u) * 2);
+  EXPECT_EQ(G::s_worldCityPlayerInfo.contribution, (100u + 100u) * 2);
   G::s_worldCityPlotlist.plots = {{11, 9, 0}, {20, 9, 0}, {14, 9, 0}};
   deliver(3338, 1u, 0u, 21u, 0u, 0u);
   EXPECT_EQ(column(G::s_worldCityPlotlist.plots, &WorldCityPlotInfo::endTime), (Ints{0, 0, 9}));

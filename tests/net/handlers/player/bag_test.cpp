@@ -162,6 +162,8 @@ TEST_F(Bag, ARollUsesTheStoneAndIsAcceptedOnce) {
   for (int twice = 0; twice < 2; ++twice) deliver(2680, u8{0});
   EXPECT_EQ(std::tuple(findDetail(1)->rebuildValue1, findDetail(1)->rebuildValue2), std::tuple(4.5, 0.0));
   EXPECT_EQ((Ids{attrs[6], attrs[7]}), (Ids{4, 0}));
+  deliver(2686, u8{0}, 10.5, 20.0, 0.0);  // the piece's new values, for silver
+  EXPECT_EQ((Ids{attrs[6], attrs[7]}), (Ids{10, 20}));
 }
 
 TEST_F(Bag, ACastPieceKeepsWearerAndStamps) {

@@ -9,6 +9,7 @@
 #include "protocol/general.h"
 #include "protocol/item.h"
 #include "protocol/requests/campaign.h"
+#include "protocol/sea_aggression.h"
 #include "state/client_records.h"
 
 using Character = Handled;
@@ -65,11 +66,17 @@ TEST_F(Character, EndOfLoadAsksForEveryFeatureAndWelcomes) {
   EXPECT_FALSE(came(2367));
 
   using Open = std::vector<u16>;
-  for (const auto& [given, listed] : {std::pair<Open, Open>{{1, 32, 30}, {1, 30, 32}}, {{32, 1, 30}, {32, 1, 30}}}) {
+  for (const auto& [given, listed] : {std::pair<Open, Open>{{1, 32, 30}, {1, 30, 32}},
+                                      {{32, 1, 30}, {32, 1, 30}},
+                                      {{1, 29, 30, 31, 32}, {1, 29, 30, 31, 32}},
+                                      {{1, 32, 29, 30, 31, 40}, {1, 29, 30, 31, 32, 40}}}) {
     G::charInfo.openInstanceIds = given;
     deliver(2164);
     EXPECT_EQ(G::charInfo.openInstanceIds, listed);
   }
+  G::charInfo.openInstanceIds = {1, 29, 32};
+  deliver(2318 + 2, u8{1}, 30u);
+  EXPECT_EQ(G::charInfo.openInstanceIds, (Open{1, 29, 30, 32}));
 }
 
 TEST_F(Character, CooldownsRunDownAndAreBoughtOffByKind) {
@@ -88,6 +95,10 @@ TEST_F(Character, CooldownsRunDownAndAreBoughtOffByKind) {
   deliver(2357, u8{0}, u8{6}, u8{0});
   EXPECT_EQ(cooldownLeft(Slot::Fight), 0);
   EXPECT_EQ(cooldownLeft(Slot::Workshop), 96);
+
+  G::seaMainInfo.battleCooldown.start(100);
+  deliver(2357, u8{0}, u8{25}, u8{0});
+  EXPECT_EQ(G::seaMainInfo.battleCooldown.left(), 0) << "the wait for the next pirate is paid for again";
 
   deliver(2154, u8{2}, std::array<u32, 8>{5, 6, 7});
   deliver(2357, u8{0}, u8{0}, u8{1});

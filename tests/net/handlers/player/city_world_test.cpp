@@ -41,6 +41,17 @@ TEST_F(World, APageIsAskedForOnceAndThenKeptCurrent) {
   EXPECT_EQ(link.timesSent<Packet_C2S_AreaPartLoad>(), 1);
 }
 
+// Also when the window that asked has closed.
+TEST_F(World, TheCharactersRecordKeepsUpWithWhatHeDoes) {
+  deliver(2196, u8{1}, 9u, 9u, u8{}, 60u);  // refused
+  EXPECT_EQ(G::charInfo.worldAreaId, 0u);
+  deliver(2196, u8{0}, 7u, 3u, u8{}, 60u);
+  deliver(2271, u8{0}, u8{2}, 60u, 4u, 100u);
+  deliver(3639, 2u);
+  const auto& me = G::charInfo;
+  EXPECT_EQ((Ids{me.worldAreaId, me.areaPage, me.plunderCount, me.bagCapacity}), (Ids{7, 3, 4, 1}));
+}
+
 TEST_F(World, FewerThanTwentyFieldsOnlyChangeAKnownPage) {
   std::vector<AreaResInfo> page, changes = {{.resId = 4, .ownerName = "Liu"}, {.resId = 99}};
   for (u32 id = 0; id < 20; ++id) page.push_back({.resId = id});
@@ -55,13 +66,13 @@ TEST_F(World, FewerThanTwentyFieldsOnlyChangeAKnownPage) {
 
 TEST_F(World, TheLastStagePassesTheCampaign) {
   deliver(2317, 1u, u8{0});
-  const XmlRecords stages = CCGameEntityManager::gameEntityManager->campaignMaps.at(1).objects;
-  ASSERT_GT(stages.count(), 1);
+  const GameCampaginMapInfo& map = CCGameEntityManager::gameEntityManager->campaignMaps.at(1);
+  ASSERT_GT(map.getPassCounts(), 1);
   deliver(2319, 2u, 67u);
   EXPECT_TRUE(G::guideId5lesson1);
-  for (XmlRecord stage : stages) {
+  for (int stage = 0; stage < map.getPassCounts(); ++stage) {
     EXPECT_FALSE(G::isPassCampagin.at(1));
-    deliver(2319, 1u, stage.ident());
+    deliver(2319, 1u, map.objects[stage].ident());
   }
   EXPECT_TRUE(G::isPassCampagin.at(1));
 
@@ -100,6 +111,10 @@ TEST_F(City, TheSpecialTechnologyComesWithLevel130) {
   EXPECT_EQ(G::techIdList, (Ids{2, 40, 3}));
   EXPECT_EQ(G::techMap.at(2)->level, 21);
   EXPECT_EQ(G::techMap.at(40)->level, 6);
+
+  deliver(2937, 7u);
+  deliver(2267, u16{1}, std::array<u16, 900>{2, 21});  // the next scene asks anew
+  EXPECT_EQ(G::techMap.at(40)->level, 7);
 }
 
 TEST_F(City, ProductsGrowButForcingStopsAtTheWorkshopsLevel) {

@@ -79,7 +79,7 @@ TEST_F(Generals, UpdatesAndReincarnationChangeTheirFields) {
 TEST_F(Generals, TrainingRunsFromItsStart) {
   deliver(2238, 901u, u8{1}, u8{0}, u8{2});
   clocks::advance(80);
-  EXPECT_EQ(findGeneral(901)->getTrainNavyLeftTime(), 10000);
+  EXPECT_EQ(findGeneral(901)->getTrainNavyLeftTime(), 7 * 24 * 3600 - 80);
   EXPECT_EQ(findGeneral(901)->getTrainLeftTime(), 0);
   deliver(2239, 901u, u8{1}, u8{0});
   EXPECT_EQ(findGeneral(901)->getTrainNavyLeftTime(), 0);
@@ -96,6 +96,9 @@ TEST_F(Generals, ASoldierSkinTakesThePlaceOfItsSoldierOnly) {
   deliver(4019, 901u, 11u, 811u, 811u, 0u);
   EXPECT_EQ(soldiers(), (Ids{11, 0, 11}));
   EXPECT_TRUE(G::s_generalExtraSoldierSkinsInfo.soldierSkinIds.empty());
+
+  deliver(2210, 901u, u8{0}, u16{21}, u16{22});
+  EXPECT_EQ(soldiers(), (Ids{21, 22, 21})) << "rebuilt, the first soldiers lead no more";
 }
 
 TEST_F(Generals, ASkinOwnedTwiceIsAnnouncedAsItsRewards) {
@@ -166,7 +169,7 @@ TEST_F(Generals, PowerFollowsTheFormulaAndItsChangeIsShown) {
   tables::put(XML_NAME::GeneralLinkCfg, R"(<L><GeneralLink ident="1" general="7|901"/></L>)");
   tables::put(XML_NAME::GeneralLinkData, R"(<L><GeneralLink ident="4" generalId="1"><Effect effectType="27" value="10"/>
       <Effect value="20"/><Effect value="40"/></GeneralLink></L>)");
-  tables::put(XML_NAME::PointGeneralLvUp, R"(<L><Requirement level="3" effectAttack="100"/></L>)");
+  tables::put(XML_NAME::PointGeneralLvUp, R"(<L><Requirement level="2" effectAttack="100"/></L>)");
   EXPECT_EQ(each(G::rankPowerAtriInfo.generals, &GeneralPower::power), Ids{100});
 
   SGeneralInfo& general = *findGeneral(901);
@@ -207,7 +210,8 @@ TEST_F(Generals, TheTavernSeatsThreeAndCountsVisits) {
   std::vector<TavernNpcInfo> guests = {{0, 1}, {0, 2}, {0, 3}, {0, 4}};
   const auto& toasts = heard<events::Toast>(events::kToast);
   deliver(2439, 0u, 0u, 0u, 0u, list8(guests));
-  deliver(2441, u8{0}, u16{0}, u8{0}, 2u);
+  deliver(2441, u8{0}, u16{6}, u8{0}, 2u);
+  EXPECT_EQ(G::charInfo.talkCount, 6) << "the assistant would talk on";
   EXPECT_EQ(each(G::s_tavernLoadTavernInfo.npcs, &TavernNpcInfo::npcId), (Ids{1, kNoId, 3}));
   for (u8 state : {0, 1}) deliver(4055, state, 901u, 0u);
   EXPECT_EQ(each(G::s_tavernLoadTavernInfo.immortals, &TavernImmortalNpcInfo::visitTimes), Ids{2});
@@ -230,6 +234,10 @@ TEST_F(Generals, AGrownHorseGoesOnTraining) {
   for (int twice = 0; twice < 2; ++twice) deliver(3845, 5u, 0u, u64{70}, 0u);
   EXPECT_EQ(each(G::s_horseInfo.horses, &HorseInfo::isTraining), (Ids{1, 1}));
   EXPECT_EQ(G::s_horseId, 5);
+
+  G::s_horseId = 9;  // he has turned to another one
+  deliver(3845, 6u, 0u, u64{70}, 0u);
+  EXPECT_EQ(G::s_horseId, 9);
 }
 
 TEST_F(Generals, WeaponMaterialsComeInPartsAndWeaponsChangeHands) {

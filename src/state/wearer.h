@@ -1,0 +1,7 @@
+#pragma once
+
+#include "platform/types.h"
+
+// Passes on to whoever wears a piece by how much its three rebuild values have changed. His power is reckoned from
+// them.
+void changeRebuiltAttributes(u32 dbId, const std::array<f64, 3>& change);

@@ -1,0 +1,178 @@
+// What he sees and pays while the war goes on round his open windows.
+#include "citywar/battlefield/field_army.h"
+#include "citywar/war_map/war_prices.h"
+#include "support/late_answers.h"
+#include "tests/citywar/war_map/world_war.h"
+
+struct WarNews : WorldWar {
+  WarNews() { enter(); }
+
+  void battleBeginsIn(i16 city) {
+    Packet_S2C_WorldCityBattleStart start;
+    start.startType = 1;
+    start.startTime = Robot::kStartTime;
+    start.cities = {{city, 0, 1}};
+    r.answer(start).answered();
+  }
+  bool armyIsMarkedAt(int city) {
+    return std::ranges::any_of(r.all<Sprite>(), [&](Sprite* sprite) {
+      return sprite->visible() && sprite->pictureName().starts_with("QT052") &&
+             map().cityItem(city)->boundingBox().contains(sprite->position());
+    });
+  }
+};
+
+TEST_F(WarNews, ABattleElsewhereChangesNothingForTheCityThatIsOpen) {
+  standing().applyFlag = 0;
+  tapCity(4);
+  battleBeginsIn(6);
+  r.tap("worldfight.label.text87").answered();
+  EXPECT_FALSE(r.asked()) << "it belongs to nobody and no war is declared on it, so that is free";
+  battleBeginsIn(8);
+  r.tap("c206_1.png").tap("worldfight.label.text86");
+  yes();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityDispatchArmy>(), 1) << "his side has declared war on it";
+}
+
+TEST_F(WarNews, ALateAnswerBuysNothingThatHeHasOnlyTicked) {
+  r.tap("f187_1.png").answered().withhold<Packet_C2S_WorldCityBuyArmyStatus>();
+  r.tap("worldfight.label.text102").tap("comfirm").run(31, 0.5);
+  const i64 gold = player::gold();
+  r.tap("c206_1.png");
+  answersCome<Packet_C2S_WorldCityBuyArmyStatus>(r).answered();
+  EXPECT_EQ(player::gold(), gold);
+}
+
+TEST_F(WarNews, OneDisasterIsFoughtAfterARunThatMetWithSilence) {
+  Packet_S2C_WorldCityScourgeInfo found;
+  found.scourges = {{2, 4}, {3, 1}, {1, 1}};
+  r.tap("f187_1.png").answered().tapTag(kDisastersTab).answer(found).run(0.1);
+  r.withhold<Packet_C2S_WorldCityBattleScourge>().tap("worldfight.label.text287").tap("comfirm").run(31, 0.5);
+  r.answer<Packet_S2C_WorldCityArmyNumNotify>(1u, 1u, 77u);  // the link is alive
+  r.forgetSent().tap("c303_1.png").tap("worldfight.label.text292").tap("comfirm");
+  r.answer<Packet_S2C_WorldCityBattleScourge>(r.sent<Packet_C2S_WorldCityBattleScourge>().cityId, 1u).run(0.3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBattleScourge>(), 1);
+}
+
+TEST_F(WarNews, ADisasterCostsItsOrdersThoughItsWindowsHaveClosed) {
+  r.tap("f187_1.png").answered().tapTag(kDisastersTab).withhold<Packet_C2S_WorldCityBattleScourge>();
+  r.tap("c303_1.png").tap("worldfight.label.text293").tap("comfirm");
+  r.find<ModalLayer>()->removeFromParent();
+  closePage();
+  const i64 orders = warOrders();
+  answersCome<Packet_C2S_WorldCityBattleScourge>(r);
+  EXPECT_EQ(warOrders(), orders - kDisasterOrders);
+  EXPECT_TRUE(GlobelValue::s_worldCityScourgeInfo.scourges.empty());
+}
+
+TEST_F(WarNews, ARefusalIsToldAndEndsTheWait) {
+  const auto refuse = [&] {
+    return r.answer<Packet_S2C_WorldCityErrInfo>(5u).run(0.1).toasted("worldfight.label.text362");
+  };
+  r.tap("f187_1.png").answered().tapTag(kDisastersTab).withhold<Packet_C2S_WorldCitySearchScourge>();
+  r.tap("worldfight.label.text286");
+  EXPECT_TRUE(refuse());
+  r.withhold<Packet_C2S_WorldCitySearchScourge>(false).tap("worldfight.label.text286").answered();
+  EXPECT_TRUE(r.sees("2/3"));
+
+  r.tapTag(kBasesTab).withhold<Packet_C2S_WorldCityBaseDrop>().run(5).tap("worldfight.label.text57").tap("comfirm");
+  EXPECT_TRUE(refuse());
+  EXPECT_FALSE(r.waiting());
+  closePage();
+
+  ownArmies().clear();
+  ownReserves().clear();
+  r.withhold<Packet_C2S_WorldCityBetrayalMaster>().tapAt({30, 470}).tap("worldfight.label.text15").answered();
+  r.tap("worldfight.label.text301").tap("comfirm").run(6, 0.5);
+  EXPECT_TRUE(refuse());
+  EXPECT_TRUE(r.answered().run(1.1).untilSees("worldfight.label.text1"));
+  EXPECT_TRUE(listedCity(1) && !r.waiting());
+}
+
+TEST_F(WarNews, TheListOfReportsHoldsEachOnce) {
+  r.withhold<Packet_C2S_WorldCityBattleReportList>().tap("f187_1.png").answered();
+  closePage().tap("f187_1.png").answered();
+  answersCome<Packet_C2S_WorldCityBattleReportList>(r);
+  EXPECT_EQ(GlobelValue::s_worldCityBattleReports.size(), 1u);
+}
+
+TEST_F(WarNews, TheMapAndItsBarFollowTheWar) {
+  Packet_S2C_WorldCityArmyDismiss fallen;
+  fallen.generalName = ownArmies()[0].generalName;
+  fallen.hasReserve = 1;
+  fallen.reserve = ownReserves()[0];
+  fallen.reserve.city = 3;
+  EXPECT_TRUE(armyIsMarkedAt(2));
+  r.answer(fallen).run(1.2);
+  EXPECT_TRUE(armyIsMarkedAt(3)) << "the reserve has stepped in there";
+
+  const auto strengthIs = [&](double deviation) {
+    Packet_S2C_WorldCityUpdateMasterPower powers;
+    powers.powers = {{deviation}};
+    r.answer(powers).run(0.6);
+    if (deviation != 0) r.tap("comfirm");
+  };
+  strengthIs(0.4);
+  EXPECT_TRUE(r.sees("QT069_0005.png"));
+  strengthIs(-0.4);
+  EXPECT_TRUE(r.sees("QT070_0005.png") && !r.sees("QT069_0005.png"));
+  strengthIs(0);
+  EXPECT_FALSE(r.sees("QT070_0005.png"));
+
+  r.answer<Packet_S2C_WorldCityBattleOver>(2u, 2u, 210u).run(0.2);
+  EXPECT_TRUE(r.open("WarFightBaseInfo").run(0.3).sees("210/1000"));
+}
+
+TEST_F(WarNews, EachOfTwoOrdersForOneCityCanBeRead) {
+  Packet_S2C_WorldCityLeaveMsgInfo board;
+  board.masterId = 1;
+  board.messages = {{6, 0, "卧龙生", "war2", "第二条"}};
+  r.answer(board).run(1).tapAt({760, 300}).run(0.7);
+  EXPECT_TRUE(r.sees("第二条"));
+}
+
+TEST_F(WarNews, WarIsDeclaredOnNeighboursOnlyHoweverTheWindowIsReached) {
+  openCityWindow(20);
+  r.answered().tap("worldfight.label.text87").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBattleApply>(), 0);
+}
+
+TEST_F(WarNews, ADoubleTapLeavesTheBattlefieldAndNotTheWar) {
+  tapCity(6).tap("worldfight.label.text28").settle().answered().run(1);
+  for (int twice = 0; twice < 2; ++twice) r.press({730, 30}).lift().run(0.2);
+  r.settle();
+  EXPECT_TRUE(runningSceneIs(kWarMapScene));
+}
+
+TEST_F(WarNews, UnderAReplayTheBattleGoesOn) {
+  r.withhold<Packet_C2S_WorldCityBattleEnter>();
+  tapCity(6).tap("worldfight.label.text28").settle();
+  for (u8 side : {0, 1}) {
+    Packet_S2C_WorldCityBattlePlayer host;
+    host.side = side;
+    host.masterId = side + 1;
+    for (u32 i = 1; i <= 5; ++i)
+      host.fighters.push_back({(side ? "敌" : "友") + std::to_string(i), "war2", "", i, 1000, u8(i), 4, 0, 0, 3});
+    r.answer(host);
+  }
+  const auto duel = [&](u32 foe) {
+    const std::string name = "敌" + std::to_string(foe);
+    r.answer<Packet_S2C_WorldCityBattleResult>(u16{1}, 5u, 5 - foe, u64{77}, Str<30>("war2"), Str<36>("友1"),
+                                               Str<30>("war2"), 1u, 3u, Str<36>(name), Str<30>("war2"), foe, 0u, 10u,
+                                               20u);
+  };
+  duel(1);
+  r.run(0.5).tap("友1对阵").settle();
+  ASSERT_FALSE(runningSceneIs("WarFightBattleFieldScene"));
+  for (u32 foe : {2, 3, 4}) duel(foe);
+  goBack();
+  r.settle().run(6);
+  EXPECT_EQ(r.all<WarFightBattleFieldArmy>().size(), 6u) << "five of his side and the last foe";
+
+  // The city's wall has been repaired meanwhile.
+  listedCity(6)->defence = 300;
+  for (int i = 0; i < 8; ++i) r.answer<Packet_S2C_WorldCityUsePlotSync>(0u, 2u, 0u, 6u);
+  r.answer<Packet_S2C_WorldCityBattleAttackWall>(0u, Str<36>(), Str<30>(), 0u, u16{10}).run(0.2);
+  r.tap("battle.group.text11").settle();
+  EXPECT_EQ(listedCity(6)->defence, 330);
+}

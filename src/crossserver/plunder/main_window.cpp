@@ -59,6 +59,7 @@ class CCCrossPlunderDialog : public CCDialogUiExt<CCCrossPlunderDialog> {
     if (!m_json.isMember("status")) {
       Packet_C2S_CrossServerPlunderWarLoadStatus().send();
       Packet_C2S_CrossServerPlunderWarLoadChallengeNum().send();
+      G::s_crossServerPlunderWarWeekCreditRank.entries.clear();  // its answers add to the list
       Packet_C2S_CrossServerPlunderWarWeekCreditRank().send();
     } else if (status() == kBattle) {
       openBattlefield();

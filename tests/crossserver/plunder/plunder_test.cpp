@@ -58,6 +58,15 @@ TEST(CrossPlunder, FromTheSignUpToTheResult) {
   EXPECT_TRUE(r.all<DialogCore>().empty());
 }
 
+TEST(CrossPlunder, LastWeeksPlayersLeaveTheRanking) {
+  Robot r;
+  r.logIn().open("CCCrossPlunderDialog").answered().tap("crossplunder.text8").run(0.1);
+  r.withhold<Packet_C2S_CrossServerPlunderWarWeekCreditRank>().open("CCCrossPlunderDialog").answered();
+  std::vector<PlunderWarRank> top{{1, 1, 20, "甲"}};
+  r.answer<Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank>(5u, 10u, list16(top)).run(0.1);
+  EXPECT_EQ(GlobelValue::s_crossServerPlunderWarWeekCreditRank.entries.size(), 1u);
+}
+
 TEST(CrossPlunder, OnlyTheOwnJoinCountsAndARejectedOneCanBeTriedAgain) {
   Robot r;
   enterField(r).withhold<Packet_C2S_CrossServerPlunderWarJoinBattle>().tapAt(kThirdLane);

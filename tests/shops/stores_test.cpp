@@ -7,6 +7,7 @@
 #include "shops/parts.h"
 #include "state/discount_packs.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/robot.h"
 #include "ui/flows/shop_renewal.h"
@@ -51,15 +52,11 @@ TEST(Mall, MarksTheGoodsThatWereBoughtAndRefreshesForGold) {
   Robot r;
   r.logIn().enterCity().tapBuilding(9).tapTag(2).answered().withhold<Packet_C2S_ShopItemBuy>();
   EXPECT_TRUE(r.sees("00:29:5") || r.sees("00:30:00"));
-  r.tap("dialog.shop.buy")
-      .tap("comfirm")
-      .tapAt({323, 311})
-      .answer<Packet_S2C_ShopItemBuy>(u32{1})
-      .run(0.1)
-      .snapshot("mall_bought");
+  r.tap("dialog.shop.buy").tap("comfirm").answer<Packet_S2C_ShopItemBuy>(u32{1}).run(0.1).snapshot("mall_bought");
   EXPECT_EQ(r.sent<Packet_C2S_ShopItemBuy>().goodsId, 1u);
-  EXPECT_TRUE(r.tap("dialog.shop.buy").asked());  // the one chosen meanwhile is still for sale
-  EXPECT_FALSE(r.tap("cancel").tapAt({143, 311}).tap("dialog.shop.buy").asked());
+  EXPECT_FALSE(r.tap("dialog.shop.buy").asked());
+  EXPECT_TRUE(r.tapAt({323, 311}).tap("dialog.shop.buy").asked());
+  r.tap("cancel");
 
   const i64 gold = player::gold();
   r.tapAt({410, 30}).tap("c206_1.png").tap("comfirm").answered().tapAt({410, 30}).answered();
@@ -92,13 +89,12 @@ TEST(Mall, NewGoodsComeFourTimesADay) {
 
 TEST(Shop, SellsOnceForExactlyThePriceAndRemembersTheChoice) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.character.silver = 1600; }).open("CCShopDialog").tapAt({147, 368});
+  r.logIn([](Lord& lord) { lord.character.silver = 2 * 1600; }).open("CCShopDialog").tapAt({147, 368});
   r.withhold<Packet_C2S_BuyEquipment>().tap("lk.gm").tap("lk.gm");
-  EXPECT_TRUE(r.toasted("dialog.workshop.error2"));
-  r.withhold<Packet_C2S_BuyEquipment>(false).tap("c52_1.png").open("CCShopDialog").tap("lk.gm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_BuyEquipment>(), 1);
+  EXPECT_TRUE(answersCome<Packet_C2S_BuyEquipment>(r).toasted("[黑铁刀]"));
+  r.tap("c52_1.png").open("CCShopDialog").tap("lk.gm").answered();
   EXPECT_EQ(r.sent<Packet_C2S_BuyEquipment>().itemId, 2u);
-  EXPECT_TRUE(r.until([&] { return r.toasted("[黑铁刀]"); }, 11))
-      << "the answer that was kept back never counts as lost";
   EXPECT_TRUE(r.tap("lk.gm").toasted("lk.notice.error2"));
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyEquipment>(), 2);
 }

@@ -80,5 +80,5 @@ TEST(School, TheWifeIsMarriedOutOnlyWithoutAnUnbornChild) {
   r.run(5, 0.1).open("CellaDialog").answered().withhold<Packet_C2S_BosomFriendDivorce>(false);
   agree(r.tap("wifeandson.swap"), "wifeandson.swapExt");
   EXPECT_EQ(r.sent<Packet_C2S_BosomFriendDivorce>().mode, 1u);
-  EXPECT_TRUE(r.answered().tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nowifecannot"));
+  EXPECT_TRUE(r.run(5, 0.1).tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nowifecannot"));
 }

@@ -7,6 +7,7 @@
 #include "engine/audio.h"
 #include "net/my_thread.h"
 #include "platform/java_tools.h"
+#include "platform/memory.h"
 #include "protocol/city_defense.h"
 #include "protocol/festival.h"
 #include "protocol/world_city_battle.h"
@@ -128,6 +129,7 @@ void GameApplication::gameFileInits() {
 
 void GameApplication::enteredBackground() {
   textures::dropUnused();
+  memory::giveBack();  // what is put away and small lives longest
   director().pause();
   audio::pause();
 }

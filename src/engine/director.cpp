@@ -4,6 +4,7 @@
 #include "engine/quick_taps.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "platform/memory.h"
 #include "platform/threads.h"
 
 namespace {
@@ -11,6 +12,10 @@ namespace {
 // After a hitch actions don't jump, while timers and clocks stay true.
 constexpr double kLongestActionStep = 0.25;
 constexpr double kTolerance = 1e-5;
+
+// The last scene's memory goes back to the system when the graphics driver has let go of its pictures too.
+constexpr int kFramesOfTheDriver = 5;
+int framesUntilGivenBack = 0;
 
 auto& inputLock = *new std::mutex;
 auto& input = *new std::vector<std::function<void()>>;
@@ -134,7 +139,13 @@ void Director::frame(double seconds, bool drawing) {
   }
   if (drawing) draw();
   Object::drainReleasePool();
-  if (dropTextures_ && !askedFade_ && shown_.get() == running_) dropTextures_ = false, textures::dropUnused();
+  if (dropTextures_ && !askedFade_ && shown_.get() == running_) {
+    dropTextures_ = false;
+    textures::dropUnused();
+    framesUntilGivenBack = kFramesOfTheDriver;
+  } else if (framesUntilGivenBack > 0 && --framesUntilGivenBack == 0) {
+    memory::giveBack();
+  }
   for (auto& [text, title] : std::exchange(alerts_, {})) {
     showAlert ? showAlert(text, title) : logInfo("%s: %s", title.c_str(), text.c_str());
   }

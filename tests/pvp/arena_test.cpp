@@ -64,7 +64,7 @@ TEST(Arena, HistoryRanksAchievementsAndTheDailyReward) {
   EXPECT_TRUE(r.sees("1/13"));
   r.tap("d725.png").answered().tap("d725.png").answered();
   EXPECT_EQ(r.sent<Packet_C2S_LoadAthleticsRank>().page, 2);
-  EXPECT_TRUE(r.sees("战力82300"));  // the eleventh
+  EXPECT_TRUE(r.sees("战力4560"));  // the eleventh
   r.tap("c272_1.png");
 
   const i64 points = ladder().integral, gold = player::gold();

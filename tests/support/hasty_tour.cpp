@@ -77,7 +77,7 @@ class HastyVisit {
       const std::string before = lookOf(window_);
       found_.clear();
       r_.forgetSent();
-      const Vec at = item->worldBox().centre();
+      const Vec at = placeOn(item);
       touchAt(at);
       tapAgainInHaste(i, at);
       confirmBoxes();
@@ -105,7 +105,7 @@ class HastyVisit {
       r_.run(kStall, kStallStep).forgetSent();
       MenuItem* item = findButton(window_, buttons_[button]);
       if (!item) return "";
-      touchAt(item->worldBox().centre());
+      touchAt(placeOn(item));
       confirmBoxes();
       const Texts again = r_.sentBytes();
       if (ordersAmong(again) != ordersAmong(out_)) return "";
@@ -151,7 +151,7 @@ class HastyVisit {
   // nothing.
   std::optional<std::string> orderBy(MenuItem* item, const Texts& out) {
     r_.forgetSent();
-    touchAt(item->worldBox().centre());
+    touchAt(placeOn(item));
     const bool asks = boxOver();
     Texts orders = ordersAmong(r_.sentBytes());
     if (!asks && orders.empty()) return std::nullopt;
@@ -173,6 +173,16 @@ class HastyVisit {
   }
 
   // ---- Hands
+
+  // Its middle, or another place where no neighbour lies over it: stand-in pictures overlap where the real ones don't.
+  static Vec placeOn(const MenuItem* item) {
+    const Rect box = item->worldBox();
+    for (Vec part : {Vec{0.5, 0.5}, {0.1, 0.5}, {0.9, 0.5}, {0.5, 0.1}, {0.5, 0.9}}) {
+      const Vec at = box.origin() + Vec(box.width * part.x, box.height * part.y);
+      if (item->ancestor<Menu>()->itemAt(at) == item) return at;
+    }
+    return box.centre();
+  }
 
   void touchAt(Vec at) {
     const Vec inView{at.x, winSize().height - at.y};

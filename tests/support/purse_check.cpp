@@ -14,9 +14,11 @@ constexpr i64 kWan = 10'000;
 
 // They bring more than they tell.
 constexpr const char* kTerseWindows[] = {
-    "CCDailyActiveLayer",          // one key claims the tasks too, without a word
-    "CSupperFirstRechargeDialog",  // its request also claims the plain gift for the first recharge
+    "CCDailyActiveLayer",  // one key claims the tasks too, without a word
 };
+
+// After this the box that he has confirmed doesn't count: his fleet is still at sea.
+constexpr const char* kRefusal = "船队尚未归来";
 
 // Its request also lists the stones in the smithy, which costs nothing; the server can't tell the two apart.
 constexpr const char* kUnchargedWindow = "CCAppointDialog";
@@ -100,6 +102,7 @@ void PurseCheck::judge() {
   // Without a request, a toast only tells what something is.
   if (!r_.loggedIn() || !knowsItsMap_ || r_.sentBytes().size() <= sentBefore_) return;
   std::vector<std::string> news = r_.toasts();
+  if (std::count(news.begin(), news.end(), kRefusal) > 0) return;
   for (const std::string& old : toastsBefore_) {
     if (const auto same = std::find(news.begin(), news.end(), old); same != news.end()) news.erase(same);
   }

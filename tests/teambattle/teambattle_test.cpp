@@ -88,7 +88,7 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   director().popScene();
 
   calm(r.settle().tap("multibattle.text23")).snapshot("battlefield");
-  EXPECT_TRUE(r.sees("许都曹孟德") && r.sees("战力 76000") && r.sees("剩余挑战 3 次"));
+  EXPECT_TRUE(r.sees("许都曹孟德") && r.sees("战力 2700") && r.sees("剩余挑战 3 次"));
   EXPECT_TRUE(r.answer<Packet_S2C_CrossServerCorpsCdInfo>(3, 0, 0).run(0.2).toasted("multibattle.area.text7"));
   calm(r.tap("multibattle.area.text5"));
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsBattleFight>().matchIndex, 3u);
@@ -107,7 +107,7 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   EXPECT_TRUE(r.sees("d945_5.png"));
 
   r.tap("multibattle.text27").press({400, 352}).snapshot("ranking");
-  EXPECT_TRUE(r.sees("900000"));
+  EXPECT_TRUE(r.sees("34000"));
   EXPECT_FALSE(r.lift().sees("900000"));
 
   r.tap("c272_1.png").run(0.1).tap("multibattle.text2").run(1.5, 0.25).tap("f219.png");

@@ -47,11 +47,13 @@ struct Wait : Object {
   double waited = 0;
   double deadFor = 0;  // so long all buttons may be dead for its sake; 0 when it is no order that a tap has given
   bool left = false;   // he has tapped a way out meanwhile
+  u64 number = 0;      // counts questions and orders as they go out
 };
 
 // An order that a tap has sent past `ask`; its answer is known all the same.
 struct SentOrder {
   u32 answer;
+  u64 number;
   bool answered = false;
   double waited = 0, seenFor = 0;
 };
@@ -138,11 +140,21 @@ class Waits : public Object {
     } else if (answer) {
       // Many answers raise no flag, or only with good news, so the message itself counts.
       notifications::observe(std::to_string(answer), {this, [this, answer](Object*) { noteAnswer(answer); }});
-      sent_.push_back({answer});
+      sent_.push_back({answer, ++lastNumber_});
     } else {
       return;
     }
     scheduler().schedule(this, &Waits::lookAfter);
+  }
+
+  void noteAsked(Wait& wait) { wait.number = ++lastNumber_; }
+
+  // The server answers in the order in which it is asked, so it has dealt with what went out before.
+  void noteAnswered(const Wait& question) {
+    for (const Ref<Wait>& wait : waits_) {
+      if (wait->number < question.number) wait->deadFor = 0;
+    }
+    std::erase_if(sent_, [&](const SentOrder& order) { return order.number < question.number; });
   }
 
   void noteAnswer(u32 id) {
@@ -219,6 +231,7 @@ class Waits : public Object {
   std::vector<SentOrder> sent_;
   Weak<Wait> sending_;
   u32 lastOrder_ = 0;
+  u64 lastNumber_ = 0;
   Running running_;
   Weak<Node> wheel_;
 };
@@ -242,6 +255,7 @@ Wait& begin(Node* self, std::span<const u32> ids, const TimerId& poll, AskOpt op
   wait.unlock();
   wait.locks = options;
   wait.waited = wait.deadFor = 0;
+  Waits::shared().noteAsked(wait);
   if (options.busy) *options.busy = true;
   if (options.off) options.off->setEnabled(false);
   if (options.layer) {
@@ -308,6 +322,7 @@ u32 take(Node* self, std::span<const u32> ids, Take how) {
   for (u32 id : come) answers.use(waiter, id, how.keep);
   if (wait && !wait->forLife) {
     for (u32 id : ids) answers.forget(wait, id);  // the outcomes that did not come
+    Waits::shared().noteAnswered(*wait);
     Waits::shared().end(wait);
   }
   return come.front();

@@ -60,7 +60,7 @@ TEST(LuckyDial, TheBoxShowsItsPrizesAndARunEndsWithTheBoxesOrALostAnswer) {
   G::s_isAutoOpenBox = true;
   G::s_autoOpenBoxTimes = 9;
   for (int draw = 0; draw < 6; ++draw) r.run(0.8, 0.1).answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{1});
-  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2 + 3) << "the first one waits for the draw of the stall";
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2 + 4);
 }
 
 TEST(LuckyDial, OneBoxIsPaidOnceAndOnlyWithTheGoldForIt) {

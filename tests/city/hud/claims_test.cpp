@@ -5,6 +5,7 @@
 #include "protocol/requests/sea.h"
 #include "protocol/requests/world_city.h"
 #include "protocol/sea_aggression.h"
+#include "protocol/world_city_battle.h"
 #include "state/user_data.h"
 #include "support/web_server.h"
 
@@ -32,12 +33,12 @@ TEST_F(HudTest, WorldWarRewardsAreWorkedOutFromTheRank) {
                                          {0, 51, 49, "gave 217 11860;"},
                                          {0, 0, 49, "gave 70 5000;"}}) {
     records[kind]->rewardType = kind, records[kind]->rank = rank, records[kind]->contribution = count;
-    poll().tap(icons[kind]);
+    poll().run(0.5).tap(icons[kind]);
     EXPECT_TRUE(r.sees(text)) << text;
     r.tapTag(FramedBox::kOkTag);
     EXPECT_EQ(r.sent<Packet_C2S_WorldCityRewardGain>().rewardKind, kind);
     EXPECT_TRUE(r.waiting());
-    Answers::shared().raise(Packet_S2C_WorldCityRewardGain::kId);
+    r.answer(Packet_S2C_WorldCityRewardGain());
     poll();
     EXPECT_TRUE(r.toasted("worldfight.label.text351"));
     EXPECT_FALSE(r.waiting() || icons[kind]->visible());
@@ -61,7 +62,7 @@ TEST_F(HudTest, ADoubleTapClaimsOnce) {
 TEST_F(HudTest, TheTeamBattleRewardHandsOverItsRecord) {
   arrive(130);
   r.answer<Packet_S2C_CrossServerCorpsBattleReward>(0, 4, 250, 1);
-  poll().tap(hud->multiBattleRewardItem);
+  poll().run(0.5).tap(hud->multiBattleRewardItem);
   EXPECT_EQ(windows.parameters(), jsonOf({{"is_leader", true}, {"rank", 4}, {"score", 250}}));
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsBattleReward>().value, 1);
   poll();

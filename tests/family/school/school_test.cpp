@@ -77,8 +77,8 @@ TEST(School, TheWifeIsMarriedOutOnlyWithoutAnUnbornChild) {
   family::childAt(2)->birthSecondsLeft = 0;
   EXPECT_TRUE(
       costs<Packet_C2S_BosomFriendDivorce>(r, 700, [&] { agree(r.tap("wifeandson.swap"), "wifeandson.swapExt"); }));
-  r.open("CellaDialog").answered().withhold<Packet_C2S_BosomFriendDivorce>(false);
+  r.run(5, 0.1).open("CellaDialog").answered().withhold<Packet_C2S_BosomFriendDivorce>(false);
   agree(r.tap("wifeandson.swap"), "wifeandson.swapExt");
   EXPECT_EQ(r.sent<Packet_C2S_BosomFriendDivorce>().mode, 1u);
-  EXPECT_TRUE(r.tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nowifecannot"));
+  EXPECT_TRUE(r.answered().tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nowifecannot"));
 }

@@ -76,7 +76,7 @@ TEST(Training, EachWayBackToSchoolHasItsPrice) {
   for (const auto& [way, price] : {std::pair{"wifeandson.advance.text4", 2000},
                                    {"wifeandson.advance.text5", 500},
                                    {"wifeandson.advance.text6", 50}}) {
-    r.tap("阿斗").tap("银屏");
+    r.run(5, 0.1).tap("阿斗").tap("银屏");
     EXPECT_TRUE(costs<Packet_C2S_GeneralSchoolChildRebuild>(r, price, [&, way = way] {
       r.tap("wifeandson.advance").tap(way).tap("comfirm");
     })) << way;
@@ -111,6 +111,6 @@ TEST(Training, AChildBackFromItsCityTravelsAgainAsSoonAsItsRecordHasCome) {
   openSchool(r).tap("安国").tap("wifeandson.advance").withhold<Packet_C2S_GeneralSchoolChildRebuild>();
   family::Child renewed = child(2);
   renewed.stage = ChildStage::kAwakenedGeneral;
-  agree(r, "wifeandson.advance.text17").answer<Packet_S2C_GeneralSchoolChildInfo>(renewed).run(0.1);
+  agree(r, "wifeandson.advance.text17").answer<Packet_S2C_GeneralSchoolChildInfo>(renewed).run(5, 0.1);
   EXPECT_TRUE(agree(r, "wifeandson.advance.text8").sees("襄阳"));
 }

@@ -106,7 +106,7 @@ TEST(Recharge, BothTiersOfTheSuperFirstRechargeAndNoOtherRewardCounts) {
   r.tap("dialog.maintask.label5").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);
   EXPECT_EQ(r.lord().character.gold, gold) << "the super first recharge was paid, too";
-  // Its icon looks the same, and comes when the first gift is taken.
+  GlobelValue::s_firstPay.value = 0;  // its icon looks the same as the next one, which comes when the gift is taken
   r.forgetSent().withhold<Packet_C2S_OnlineRewardFirstPay>().run(1.5).tap("f143_1.png").answered();
   r.tap("dialog.supperFirstRecharge.text5").tap("dialog.supperFirstRecharge.text5");
   EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);

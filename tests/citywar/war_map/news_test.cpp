@@ -34,6 +34,18 @@ TEST_F(WarNews, ABattleElsewhereChangesNothingForTheCityThatIsOpen) {
   EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityDispatchArmy>(), 1) << "his side has declared war on it";
 }
 
+TEST_F(WarNews, FillingUpAllArmiesCostsWhatTheBoxSays) {
+  ownArmies().push_back(ownArmies()[0]);
+  ownArmies()[1].armyId = 3;
+  ownArmies()[1].currentCity = 6;
+  ownArmies()[1].state = kArmyInBattle;
+  r.tap("f187_1.png").answered().tap("worldfight.label.text101");
+  r.answer<Packet_S2C_WorldCityBattleOver>(2u, 6u, 777u).run(0.1).tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBuyArmyStatus>(), 0) << "an army more is at hand, which he has not read";
+  yes();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBuyArmyStatus>(), 2);
+}
+
 TEST_F(WarNews, ALateAnswerBuysNothingThatHeHasOnlyTicked) {
   r.tap("f187_1.png").answered().withhold<Packet_C2S_WorldCityBuyArmyStatus>();
   r.tap("worldfight.label.text102").tap("comfirm").run(31, 0.5);

@@ -1,6 +1,7 @@
 // Whoever connects another server has ./play, settings.ini and docs/connecting.md.
 #include <netinet/in.h>
 #include <sys/socket.h>
+#include <csignal>
 
 #include <filesystem>
 
@@ -71,13 +72,15 @@ struct Elsewhere : testing::Test {
 
   // What the terminal says, until it has said `awaited` or the game has ended.
   std::string play(const std::string& options, const std::string& awaited) {
-    const std::string command =
-        strf("'%sbin/desktop' --until city --size 800x480 --storage '%sphone' %s 2>&1; echo ended with $?",
-             root.c_str(), paths::scratch().c_str(), options.c_str());
+    const std::string command = strf(
+        "'%sbin/desktop' --until city --size 800x480 --storage '%sphone' %s 2>&1 & echo $! >'%sgame'; wait $!; "
+        "echo ended with $?",
+        root.c_str(), paths::scratch().c_str(), options.c_str(), root.c_str());
     std::FILE* terminal = popen(command.c_str(), "r");
     std::string said;
     for (char line[500]; said.find(awaited) == said.npos && std::fgets(line, sizeof line, terminal);) said += line;
-    pclose(terminal);  // a game that still runs ends when it says the next thing
+    if (said.find("ended with") == said.npos) kill(std::stoi(files::read(root + "game").value()), SIGKILL);
+    pclose(terminal);
     return said;
   }
   void expectToSay(const std::string& options, const std::string& awaited) {

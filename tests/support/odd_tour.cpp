@@ -311,6 +311,7 @@ class OddVisit {
       // A touch beside a pop-up closes it, and the gestures would open the next one.
       r_.tapAt({5, 5}), pass(kFineStep, kFineStep);
       if (leavesAsKnown()) break;
+      tapCross();
       tryGestures();
       if (auto* form = dynamic_cast<KitForm*>(window_.get())) {
         for (Vec place : form->buttonPlaces()) r_.tapAt(place);
@@ -319,6 +320,14 @@ class OddVisit {
       for (double waited = 0; waited < kLongStep && !hasLeft(); ++waited) pass(1, kFineStep);
     }
     return hasLeft();
+  }
+
+  // Pop-ups may lie on each other, each with its own.
+  void tapCross() {
+    for (MenuItem* item : r_.buttons()) {
+      const auto* look = item->child<Sprite>();
+      if (look && look->pictureName().find("c52_") != std::string::npos) return tap(item);
+    }
   }
 
   bool leavesAsKnown() {

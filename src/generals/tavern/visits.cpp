@@ -117,8 +117,9 @@ int CCTarvernDialog::findSpecialNpc() const {
 }
 
 void CCTarvernDialog::menuNPCTalkCallBack(Object* sender) {
-  if (running_ || busy()) return;
-  seat_ = static_cast<Node*>(sender)->tag();
+  const int seat = static_cast<Node*>(sender)->tag();
+  if (running_ || busy() || visitors_[seat].kind == kEmptySeat) return;
+  seat_ = seat;
   if (!talkIsFree()) return askPrice(kTalk, kTalkQuestion, "dialog.tavern.talkNpc", talkPrice);
   pending_ = kTalk;
   onOk(dontAskAgain(kTalkQuestion));

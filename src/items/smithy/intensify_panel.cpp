@@ -168,7 +168,7 @@ void IntensifyPanel::fastDownCallback() {
 
 void IntensifyPanel::flagIntensifyCallback() {
   const bag::Detail* flag = bag::findDetail(selectedUid);
-  if (!flag || flag->level >= kTopFlagLevel || isScheduled(kRising)) return;
+  if (!flag || flag->level >= kTopFlagLevel || isScheduled(kRising) || !dialog_->mayAct()) return;
   if (EquipmentLookups::getBattleFlagUpgradeCost(selectedUid) > clothHeld()) return toast("dialog.intensify.text28");
   scheduleOnce(kRising, kPatienceSeconds, [] {});
   Protocol::Packet_C2S_LevelUpFlag::of(selectedUid).send();

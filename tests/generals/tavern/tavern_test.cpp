@@ -245,3 +245,11 @@ TEST(Bank, WhatTheFullGeneralCantTakeGoesToNobodyElse) {
   EXPECT_GT(r.timesSent<Packet_C2S_TavernAttriAdd>(), 1);
   for (const auto& each : r.allSent<Packet_C2S_TavernAttriAdd>()) EXPECT_EQ(each.generalId, 3u);
 }
+
+TEST(Tavern, AnEmptyChairTakesNoTalk) {
+  Robot r;
+  r.logIn().open("CCTarvernDialog").answered().tap("行商").answered().tap("dialog.recruit.talk.comfirm");
+  r.tap("dialog.tavern.close").run(0.1).open("CCTarvernDialog").answered().tapAt({90, 360});
+  EXPECT_EQ(r.timesSent<Packet_C2S_TavernTalkWithNpc>(), 1);
+  EXPECT_GE(r.tap("陆逊").timesSent<Packet_C2S_TavernTalkWithNpc>(), 2);
+}

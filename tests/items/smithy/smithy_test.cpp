@@ -282,4 +282,12 @@ TEST(Smithy, TheChosenPieceStaysChosenOnEveryTab) {
   EXPECT_EQ(pieces->selectedUid, armour);
 }
 
+TEST(Flags, OnlyTheOneThatIsChosenIsRaised) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.addItem(1154); });
+  r.open("CCIntensifyDialog").answered().tapAt(cellOf(r, kFlag)).answered();
+  r.withhold<Packet_C2S_LoadSingleEquipmentInfo>().tapAt(cellOf(r, 1154)).tapAt({501, 180});
+  EXPECT_EQ(r.timesSent<Packet_C2S_LevelUpFlag>(), 0);
+}
+
 }  // namespace

@@ -134,15 +134,20 @@ TEST_F(OnABadLine, HeWinsAStageAndFightsInTheArena) {
   enterAsVeteran();
   constexpr u32 kStage = 2002;
   const int orders = player::orders();
+  const auto goThere = [&] {
+    tap("f96.png");
+    if (!r.until([&] { return stageIcon(kStage); }, 3)) tap("d361.png").tap("陈仓道");  // he was elsewhere before
+    lookFor(kStage);
+  };
   despiteTheLine<Packet_C2S_RequestBattle_PVE>([&] {
     EXPECT_EQ(player::orders(), orders);
-    tap("f96.png").tap("d361.png").tap("陈仓道").lookFor(kStage);
+    goThere();
     EXPECT_EQ(stageIcon(kStage)->stage.integer("passStatus"), campaign::kTarget);
     r.tap(stageIcon(kStage));
     tap("lk.gj").tap("c444_1.png");
   });
   EXPECT_TRUE(r.until([&] { return player::orders() == orders - 1; }));
-  tap("f96.png").tap("d361.png").tap("陈仓道").lookFor(kStage);
+  goThere();
   EXPECT_EQ(stageIcon(kStage)->stage.integer("passStatus"), campaign::kBeaten);
   tapTool(r, ToolBar::kCity);
   ASSERT_TRUE(e.reaches(Stage::City));

@@ -136,7 +136,9 @@ TEST(NextPlayer, IsAskedBeforeHisGoldIsSpent) {
   Robot r;
   r.logIn(makePoor);
   ASSERT_TRUE(attack(r).asked());
-  r.tap("c206_1.png").tap("comfirm").answered();
+  r.tap("comfirm").answered();
+  constexpr int kOrderQuestion = 8;
+  setDontAskAgain(kOrderQuestion);
   Lord next = anotherVeteran();
   makePoor(next);
   EXPECT_TRUE(attack(enterAs(r, next)).asked());

@@ -136,7 +136,7 @@ TEST(Competition, EachQuarterOffersItsOwnMatches) {
   competition().init32Player();
   for (u32 position = 1; position <= 32; ++position) seat(position, position % 2 ? 0 : kLast32);
   int asked = 0;
-  int quarter = 0;
+  int quarter = 1;
   r.show(makeBracket({r.scene(), [&](int node) { asked = node; }}, &quarter));
   r.tapAt({520, 310}).tapAt({609, 142});
   EXPECT_EQ(asked, 23) << "the last match of the second quarter's first round";

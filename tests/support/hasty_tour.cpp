@@ -20,6 +20,20 @@ constexpr size_t kMostButtons = 40;
 constexpr int kMostBoxes = 3;
 constexpr char kFails[] = " or one after it crashes, hangs or fails\n";
 
+// What a tap may order though its window has changed since, and why that does no harm.
+constexpr struct {
+  std::string_view window, order, reason;
+} kHarmless[] = {
+    {"CCFormationDialog", "FormationRemoveGenaral", "whoever was taken out is put back with one tap"},
+    {"CCNewAppointDialog", "ExWeaponAppoint_General",
+     "the list stays open, and another general is chosen with one tap"},
+};
+
+bool isHarmless(const std::string& window, const std::string& order) {
+  return std::ranges::any_of(kHarmless,
+                             [&](const auto& each) { return each.window == window && order.starts_with(each.order); });
+}
+
 Texts ordersAmong(Texts requests) {
   std::erase_if(requests, [](const std::string& request) { return !declarationOf(request).isOrder; });
   return requests;
@@ -96,7 +110,9 @@ class HastyVisit {
       r_.run(kHaste, kStep).forgetSent();
       touchAt(at);
       const std::string orders = namesOf(ordersAmong(r_.sentBytes()));
-      return orders.empty() ? "" : buttons_[button] + ", tapped twice, orders unseen " + orders + "\n";
+      return orders.empty() || isHarmless(stop_.window, orders)
+                 ? ""
+                 : buttons_[button] + ", tapped twice, orders unseen " + orders + "\n";
     });
   }
 
@@ -126,7 +142,7 @@ class HastyVisit {
                                   MenuItem* item = findButton(window_, buttons_[second]);
                                   return item ? orderBy(item, {}).value_or("") : "";
                                 }).value_or("");
-      if (*atOnce == later) return;
+      if (*atOnce == later || isHarmless(stop_.window, *atOnce)) return;
       found_ += buttons_[first] + " orders " + namesOf(ordersAmong(out_)) + ", and " + buttons_[second] +
                 " meanwhile " + *atOnce + "; had he waited: " + (later.empty() ? "nothing" : later) + "\n";
     };

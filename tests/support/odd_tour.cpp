@@ -315,7 +315,7 @@ class OddVisit {
       if (auto* form = dynamic_cast<KitForm*>(window_.get())) {
         for (Vec place : form->buttonPlaces()) r_.tapAt(place);
       }
-      for (size_t taps = 0; taps < kMostButtons && !leavesAsKnown(); ++taps) tapAnother(tried, hands);
+      for (size_t taps = 0; taps < kMostButtons && !leavesAsKnown(); ++taps) settleOrders(), tapAnother(tried, hands);
       for (double waited = 0; waited < kLongStep && !hasLeft(); ++waited) pass(1, kFineStep);
     }
     return hasLeft();

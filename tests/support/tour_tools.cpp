@@ -90,6 +90,7 @@ void makeLastingNodes() {
 void clearStage(Robot& r) {
   if (director().ended()) director().start(nullptr);
   CCProgress::closeProgress();
+  settleOrders();  // else the wheel would turn on the next scene, too
   MyFunctionOpen::sharedFunctionOpen();  // lives on once made, and is no leak of the window that first needs it
   director().replaceAllScenes(make<Scene>());
   r.settle().frame().frame();

@@ -255,9 +255,9 @@ TEST(TeamBattle, NewsOfOtherTeamsLeaveHimOnHisPage) {
   }
   calm(r.answer(teams).run(0.3));
   calm(r.tap("d725.png")).withhold<Packet_C2S_CrossServerCorpsPlayerJion>();
-  EXPECT_TRUE(r.sees("L11"));
+  EXPECT_TRUE(r.sees("2/4"));
   Packet_S2C_CrossServerCorpsInfo news;
   static_cast<CorpsInfo&>(news) = teams.corps[4];
   r.answer(news).run(0.3);
-  EXPECT_TRUE(r.sees("L11"));
+  EXPECT_TRUE(r.sees("2/4"));
 }

@@ -130,7 +130,8 @@ void CCArmyDialog::askForState(int instance) {
 }
 
 void CCArmyDialog::loadStep(float) {
-  if (!take(this, {kArmyStateAnswer})) return;
+  // The hall of a group fight is told its army's state under the same id.
+  if (GlobelValue::npcInfo.npcId != u32(army_.ident()) || !take(this, {kArmyStateAnswer})) return;
   reset_->setVisible(false);
   sweep_->setVisible(false);
   if (!GlobelValue::npcInfo.blocked || army_.integer("type") == 4) offer(attack_);

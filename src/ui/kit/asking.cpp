@@ -1,6 +1,8 @@
 #include "ui/kit/asking.h"
 
+#include "config/texts.h"
 #include "engine/director.h"
+#include "engine/label.h"
 #include "engine/notifications.h"
 #include "net/my_thread.h"
 #include "net/stalled_orders.h"
@@ -47,6 +49,7 @@ struct Wait : Object {
   double waited = 0;
   double deadFor = 0;  // so long all buttons may be dead for its sake; 0 when it is no order that a tap has given
   bool left = false;   // he has tapped a way out meanwhile
+  bool sent = true;    // false until what `awaitAnswers` waits for has gone out
   u64 number = 0;      // counts questions and orders as they go out
 };
 
@@ -63,9 +66,11 @@ bool isWayOut(const MenuItem& item) {
     if (dynamic_cast<const FramedBox*>(node) || dynamic_cast<const TouchBlocker*>(node)) return true;
     if (auto* window = dynamic_cast<const ModalLayer*>(node); window && window->wayOut() == &item) return true;
   }
-  // Older windows have a close button of their own.
+  // Other windows have a close button of their own, or one that says "cancel".
   const auto* look = item.child<Sprite>();
-  return look && look->pictureName().find("c52_") != std::string::npos;
+  if (look && look->pictureName().find("c52_") != std::string::npos) return true;
+  const auto* caption = item.child<TextNode>();
+  return caption && (caption->text() == gameText("cancel") || caption->text() == gameText("seatrade.nosure"));
 }
 
 // All waits. It looks after those whose screen has closed or whose answer is lost.
@@ -133,7 +138,9 @@ class Waits : public Object {
     const u32 answer = request.answeredBy();
     if (!awaited && answer)
       awaited = findIf([answer](Wait& w) { return w.waited == 0 && !w.forLife && w.touches({&answer, 1}); });
+    if (!awaited) awaited = findIf([](Wait& w) { return w.waited == 0 && !w.sent; });
     if (awaited) {
+      awaited->sent = true;
       awaited->left = false;
       awaited->deadFor =
           awaited->locks.giveUp > 0 ? std::min<double>(awaited->locks.giveUp, kLongestOrder) : kLongestOrder;
@@ -292,7 +299,7 @@ void askThen(Node* self, const Protocol::Packet& request, AnswerIds ids, std::fu
 }
 
 void awaitAnswers(Node* self, std::span<const u32> ids, TimerId poll, AskOpt options) {
-  begin(self, ids, poll, options);
+  begin(self, ids, poll, options).sent = false;
 }
 
 void settleOrders() { Waits::shared().settleOrders(); }

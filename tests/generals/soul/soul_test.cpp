@@ -140,7 +140,7 @@ TEST(Soul, NoMoreIsInjectedThanTheSoulAllows) {
   } cases[] = {
       {12'000, "2000", {"d388.png"}, 2400},
       {12'000, "500", {"d386.png"}, 0},
-      {12'000, "99999999999999999999999999", {}, 2400},
+      {12'005, "99999999999999999999999999", {}, 2401},
       {4, "7", {"generalsoul.inject1"}, 0},
       {20'000'000'000, "2147483647", {}, 2'100'000'000},
       {20'000'000'000, "", {"generalsoul.inject1", "d388.png", "d386.png"}, 2'099'999'000},
@@ -154,6 +154,7 @@ TEST(Soul, NoMoreIsInjectedThanTheSoulAllows) {
     r.tapAt({300, 150}).tap("generalsoul.inject4").run(0.1);
     ASSERT_EQ(r.timesSent<Inject>(), c.sent ? 1 : 0) << c.typed;
     if (c.sent) EXPECT_EQ(r.sent<Inject>().amount, c.sent);
+    r.run(5.1, 0.1);  // it is refused without a word
   }
 }
 

@@ -87,10 +87,11 @@ TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {
   Robot r;
   r.logIn(armFirstListed).withhold<Packet_C2S_ExchangeItem>();
   chooseTwoGenerals(r);
-  r.tap("eq.eqexchange").tap("eq.text2");
-  chooseTwoGenerals(r);
-  EXPECT_TRUE(r.tap("eq.eqexchange").toasted("eq.text4"));
-  r.run(31, 0.5).tap("eq.eqexchange");
+  r.tap("eq.eqexchange").tap("eq.text2").tap("eq.eqexchange");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExchangeItem>(), 1);
+  constexpr u32 kAnyNews = 2888;
+  chooseTwoGenerals(r.run(31, 0.5).answer(kAnyNews));
+  r.tap("eq.eqexchange");
   EXPECT_EQ(r.timesSent<Packet_C2S_ExchangeItem>(), 2);
   EXPECT_TRUE(r.answer<Packet_S2C_ExchangeItem>(u8{1}).run(0.1).toasted("eq.errored"));
   EXPECT_FALSE(r.toasted("eq.text5"));

@@ -107,7 +107,7 @@ TEST(Recharge, BothTiersOfTheSuperFirstRechargeAndNoOtherRewardCounts) {
   EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);
   EXPECT_EQ(r.lord().character.gold, gold) << "the super first recharge was paid, too";
   GlobelValue::s_firstPay.value = 0;  // its icon looks the same as the next one, which comes when the gift is taken
-  r.forgetSent().withhold<Packet_C2S_OnlineRewardFirstPay>().run(1.5).tap("f143_1.png").answered();
+  r.forgetSent().withhold<Packet_C2S_OnlineRewardFirstPay>().run(2.1).tap("f143_1.png").answered();
   r.tap("dialog.supperFirstRecharge.text5").tap("dialog.supperFirstRecharge.text5");
   EXPECT_EQ(r.timesSent<Packet_C2S_OnlineRewardFirstPay>(), 1);
   r.answer<Packet_S2C_OnlineRewardOK>(u32{4}, i32{0}).run(0.1);

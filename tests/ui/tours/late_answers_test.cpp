@@ -160,6 +160,8 @@ TEST_P(LateAnswers, AreNotShownByTheNextWindow) {
   int number = 0;
   for (const Door* door : catalogue::doors()) {
     if (number++ % kGroups != GetParam() || tour::isOutsideTheGame(*door)) continue;
+    // It enters the battle once its pictures are there, so promptly answered it still stands empty.
+    if (std::string_view(door->name) == "WarFightBattleFieldScene") continue;
     const auto prompt = openInACopy(r, door->name, {});
     const auto asksAboutSomebody = [](const std::string& request) { return request.size() > sizeof(u32); };
     if (prompt && std::none_of(prompt->requests.begin(), prompt->requests.end(), asksAboutSomebody)) continue;

@@ -8,6 +8,4 @@ struct TourStop;
 //                cost, what it would have been had he waited;
 //   a stall      the server is silent for half a minute, so he taps again. He pays once;
 //   a quick tap  the second of two taps orders nothing through a button that has come up under his finger.
-//
-// What it finds may be harmless: then it stands, with the reason, at the top of hasty_tour.cpp.
 void visitHastily(const TourStop& stop);

@@ -89,14 +89,14 @@ BENCH(slow_line) {
   tour::clearStage(r);
   declarationOf("0000");  // reads them once for all copies
   std::vector<double> waits;
-  std::map<std::string, double> longest;  // of each request
+  std::map<std::string, std::vector<double>> slow;  // of each request
   for (const Door* door : catalogue::doors()) {
     if (tour::isOutsideTheGame(*door)) continue;
     std::istringstream lines(inACopy(r, [&] { return ordersOf(r, *door); }).value_or(""));
     double seconds = 0;
     for (std::string order; lines >> seconds && std::getline(lines, order);) {
       waits.push_back(seconds * 1e3);
-      longest[order] = std::max(longest[order], waits.back());
+      if (waits.back() > kMostMilliseconds) slow[order].push_back(waits.back());
     }
   }
   std::sort(waits.begin(), waits.end());
@@ -104,7 +104,7 @@ BENCH(slow_line) {
   if (waits.empty()) return;
   bench::value("buttons are dead after half of them, at most", waits[(waits.size() - 1) / 2], "ms");
   bench::value("after 95 of 100", waits[(waits.size() - 1) * 95 / 100], "ms", kMostMilliseconds);
-  for (const auto& [order, milliseconds] : longest) {
-    if (milliseconds > kMostMilliseconds) bench::value(("  after" + order).c_str(), milliseconds, "ms");
+  for (const auto& [order, times] : slow) {
+    bench::value(strf("  %zu after%s, at most", times.size(), order.c_str()).c_str(), std::ranges::max(times), "ms");
   }
 }

@@ -52,6 +52,12 @@ bool tellsOfMisfit(std::string_view line) {
   return line.find(" of answer ") != line.npos || line.starts_with("error,this->cmdId");
 }
 
+std::string quoted(const std::vector<std::string>& texts) {
+  std::string all;
+  for (const std::string& each : texts) all += " \"" + each + '"';
+  return all;
+}
+
 }  // namespace
 
 struct Robot::Log {
@@ -131,7 +137,7 @@ bool Robot::until(const std::function<bool()>& done, double atMostSeconds) {
 }
 
 bool Robot::untilSees(std::string_view word, double atMostSeconds) {
-  return until([&] { return !director().switching() && sees(word); }, atMostSeconds);
+  return until([&] { return !director().switching() && sight::find(word); }, atMostSeconds);
 }
 
 Robot& Robot::settle() {
@@ -148,9 +154,7 @@ Robot& Robot::show(Node* node, int z) {
 
 Robot& Robot::tap(std::string_view text) {
   if (Node* target = sight::toTap(text)) return tap(target);
-  std::string inSight;
-  for (const std::string& each : texts()) inSight += " \"" + each + '"';
-  ADD_FAILURE() << "nothing to tap shows \"" << text << "\" among" << inSight;
+  ADD_FAILURE() << "nothing to tap shows \"" << text << "\" among" << quoted(texts());
   return *this;
 }
 
@@ -237,7 +241,10 @@ std::vector<std::string> Robot::texts() const {
   return texts;
 }
 
-bool Robot::sees(std::string_view text) const { return sight::find(text) != nullptr; }
+testing::AssertionResult Robot::sees(std::string_view text) const {
+  if (sight::find(text)) return testing::AssertionSuccess();
+  return testing::AssertionFailure() << "In sight:" << quoted(texts());
+}
 
 std::vector<MenuItem*> Robot::buttons() const { return sight::buttons(); }
 

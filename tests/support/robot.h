@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include "engine/director.h"
 #include "host/phone/java_side.h"
 #include "platform/log.h"
@@ -62,7 +64,7 @@ class Robot : public RobotLink {
   Scene* scene() const { return director().runningScene(); }
   std::vector<Node*> nodes() const;  // in the order of drawing
   std::vector<std::string> texts() const;
-  bool sees(std::string_view word) const;  // also as a part of a longer text
+  testing::AssertionResult sees(std::string_view word) const;  // also as a part of a longer text
   std::vector<MenuItem*> buttons() const;  // enabled ones, in the order in which they are offered a touch
   Vec placeOf(const Node* node) const;
   std::string describe() const;  // the tree on stage, a line a node
@@ -92,7 +94,7 @@ class Robot : public RobotLink {
   bool waiting() const;                     // the waiting layer is up
   bool asked() const;                       // a box with OK and cancel is up
   std::vector<std::string> toasts() const;  // the lines that show now, oldest first
-  bool toasted(std::string_view word) const;
+  testing::AssertionResult toasted(std::string_view word) const;
 
   // ---- Ears.
   std::vector<std::string> log() const;

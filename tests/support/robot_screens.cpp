@@ -38,10 +38,12 @@ std::vector<std::string> Robot::toasts() const {
   return lines;
 }
 
-bool Robot::toasted(std::string_view word) const {
+testing::AssertionResult Robot::toasted(std::string_view word) const {
   const std::string ofKey = TextTools::getGameString(word);
   const auto lines = toasts();
-  return std::any_of(lines.begin(), lines.end(), [&](const std::string& line) {
+  const bool shown = std::any_of(lines.begin(), lines.end(), [&](const std::string& line) {
     return line.find(word) != line.npos || (!ofKey.empty() && line.find(ofKey) != line.npos);
   });
+  if (shown) return testing::AssertionSuccess();
+  return testing::AssertionFailure() << testing::PrintToString(lines);
 }

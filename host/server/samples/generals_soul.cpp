@@ -3,7 +3,6 @@
 #include "config/lookups/soul_lookups.h"
 #include "generals/soul/beasts.h"
 #include "host/server/sample.h"
-#include "protocol/children_city.h"
 #include "protocol/requests/generals.h"
 
 using generals::Beast, generals::kBeasts;
@@ -11,7 +10,7 @@ using generals::Beast, generals::kBeasts;
 namespace {
 
 constexpr i32 kDay = 86'400, kLockSeconds = 15, kMostExperience = 1'000'000;
-constexpr i64 kSoulPerUnit = 5;
+constexpr i64 kSoulPerUnit = 5, kResetGain = 7000;
 constexpr int kSilver = 1, kGold = 2;
 
 struct Souls {
@@ -74,6 +73,6 @@ SAMPLE(Packet_C2S_GeneralSoulReset) {
   reply.pay(kGold, 10 * ofTheChosen);
   soulsOf(reply).lockEnd = Beast::Info::kNoLock;
   raiseBeasts(reply, [&](const Beast& beast) {
-    return code == generals::kResetAll || code == beast.resetCode ? Packet_S2C_RedChildAdvanceLimit::kId : 0;
+    return code == generals::kResetAll || code == beast.resetCode ? kResetGain : 0;
   });
 }

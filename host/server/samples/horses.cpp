@@ -7,11 +7,11 @@
 #include "host/server/sample.h"
 #include "protocol/horse.h"
 #include "protocol/requests/chat.h"
-#include "protocol/shop.h"
 
 namespace {
 
 constexpr int kGoldCost = 2;
+constexpr u32 kInspireSeconds = 3600;
 constexpr i64 kExpPerForage = 700000;
 
 struct Stable : Packet_S2C_HorseInfo {
@@ -84,7 +84,7 @@ SAMPLE(Packet_C2S_HorseBuyTrainNum) {
 
 SAMPLE(Packet_C2S_HorseInspire) {
   payRush(reply);
-  reply.answer<Packet_S2C_HorseInspire>(request.bloodLine, reply.now() + Packet_S2C_ShopItemIntergateBuy::kId);
+  reply.answer<Packet_S2C_HorseInspire>(request.bloodLine, reply.now() + kInspireSeconds);
 }
 
 SAMPLE(Packet_C2S_HorseFeedForage) {

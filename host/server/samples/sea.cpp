@@ -13,6 +13,7 @@
 namespace {
 
 constexpr int kSilver = 1, kGold = 2, kMerit = 3;
+constexpr u32 kBooty = 3000;
 
 struct Navy {
   std::vector<ShipInfo> ships{{1, 2000}, {2, 1300}};
@@ -214,10 +215,9 @@ SAMPLE(Packet_C2S_SeaTradeAccelerate) {
 SAMPLE(Packet_C2S_SeaTradeRob) {
   Fleet& fleet = reply.kept<Fleet>();
   fleet.robberiesLeft -= fleet.robberiesLeft > 0;
-  reply.lord.gain(kSilver, Packet_S2C_PlayJarRecord::kId);
+  reply.lord.gain(kSilver, kBooty);
   const Str<36> owner = trader(request.shipId).ownerName;
-  reply(request, u8{0}, u8{0}, u32{600}, owner, reply.report({.enemy = owner}), i32{3}, u32{kSilver},
-        Packet_S2C_PlayJarRecord::kId);
+  reply(request, u8{0}, u8{0}, u32{600}, owner, reply.report({.enemy = owner}), i32{3}, u32{kSilver}, kBooty);
 }
 
 SAMPLE(Packet_C2S_SeaTradeOtherInfo) {

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr char kOwnServer[] = "1", kOwnServerName[] = "桃园结义";
-constexpr u32 kFoundedTeam = 99, kDay = 24 * 3600, kRank = 3, kScore = 120;
+constexpr u32 kFoundedTeam = 99, kDay = 24 * 3600, kMatchSeconds = 2400, kRank = 3, kScore = 120;
 constexpr u64 kOwnAccount = 1;
 constexpr i32 kLastPage = -1, kNoPlace = -1;
 enum Office : u32 { kMember, kLeader, kDeputy };
@@ -97,7 +97,7 @@ void tellMatches(Reply& reply, const Event& event, const CorpsInfo& team) {
 
 void tellPhase(Reply& reply) {
   Event& event = eventOf(reply);
-  const i64 matchLeft = i64(event.matchBegin) + Packet_S2C_DrawDayTaskReward::kId - reply.now();
+  const i64 matchLeft = i64(event.matchBegin) + kMatchSeconds - reply.now();
   const u32 phase = !event.matchBegin ? 1 : matchLeft > 0 ? 3 : 4;
   reply.answer<Packet_S2C_CrossServerCorpsPlayerState>(event.ownTeam, phase);
   reply.answer<Packet_S2C_CrossServerCorpsBattleDownTime>(phase, phase == 3 ? u32(matchLeft) : kDay);
@@ -111,8 +111,13 @@ void tellReward(Reply& reply) {
     reply.answer<Packet_S2C_CrossServerCorpsBattleReward>(0, kRank, kScore, u32{event.ownTeam == kFoundedTeam});
 }
 
-CorpsPlayerInfo* member(Reply& reply, u64 account) {
-  return findBy(eventOf(reply).members, &CorpsPlayerInfo::accid, account);
+std::vector<CorpsPlayerInfo>& membersOf(Reply& reply, u32 teamId) {
+  if (eventOf(reply).members.empty()) gather(reply, teamId, reply.lord.name);
+  return eventOf(reply).members;
+}
+
+CorpsPlayerInfo* member(Reply& reply, u32 teamId, u64 account) {
+  return findBy(membersOf(reply, teamId), &CorpsPlayerInfo::accid, account);
 }
 
 }  // namespace
@@ -179,29 +184,28 @@ SAMPLE(Packet_C2S_CrossServerCorpsPlayerJion) {
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerInfo) {
-  if (eventOf(reply).members.empty()) gather(reply, request.teamId, reply.lord.name);
   Packet_S2C_CrossServerAllCorpsPlayerInfo page;
   page.marker = kLastPage;
-  page.players = eventOf(reply).members;
+  page.players = membersOf(reply, request.teamId);
   reply(page);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerOffice) {
-  CorpsPlayerInfo* named = member(reply, request.accountId);
+  CorpsPlayerInfo* named = member(reply, request.teamId, request.accountId);
   if (!named) return;
   named->office = named->office == kDeputy ? kMember : kDeputy;
   reply.answer<Packet_S2C_CrossServerCorpsPlayerInfo>(*named);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerPos) {
-  CorpsPlayerInfo* named = member(reply, request.accountId);
+  CorpsPlayerInfo* named = member(reply, request.teamId, request.accountId);
   if (!named) return;
   named->position = request.formationPosition;
   reply.answer<Packet_S2C_CrossServerCorpsPlayerInfo>(*named);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerKick) {
-  eraseEntry(eventOf(reply).members, member(reply, request.accountId));
+  eraseEntry(eventOf(reply).members, member(reply, request.teamId, request.accountId));
   reply.answer<Packet_S2C_CrossServerCorpsPlayerLeave>(request.teamId, request.accountId, request.serverId);
   tellOwnTeam(reply);
 }

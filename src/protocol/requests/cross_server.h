@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_CrossServerBattleAttend, 569, struct Packet_S2C_CrossServerBattleAttendResponse);
+BARE_QUERY(Packet_C2S_CrossServerBattleAttend, 569, struct Packet_S2C_CrossServerBattleAttendResponse);
 
 struct Packet_C2S_CrossServerBattleMove : Query<Packet_C2S_CrossServerBattleMove, 570> {
   u8 fromMapId{};

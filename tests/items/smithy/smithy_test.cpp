@@ -144,7 +144,7 @@ TEST(Rebuilding, OffersWhatFitsTheResult) {
   putOnBench(r, kSword);
   const auto offered = [&] {
     r.answered();
-    return std::pair(r.sees("dialog.intensify.text15"), r.sees("dialog.intensify.text16"));
+    return std::pair<bool, bool>(r.sees("dialog.intensify.text15"), r.sees("dialog.intensify.text16"));
   };
   r.tap("dialog.intensify.text14");
   EXPECT_EQ(offered(), std::pair(true, true));

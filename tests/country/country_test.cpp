@@ -101,6 +101,15 @@ TEST(Treasury, IsHandedOutFromAFifthOfItsGoalOn) {
   }
 }
 
+TEST(Treasury, ACoinThatFillsItToAFifthLetsTheKingHandItOut) {
+  Robot r;
+  hearOfTheCourt(r.logIn());
+  Packet_S2C_LoadTreasury treasury;
+  treasury.resourceVal = 199;
+  r.open("CCCountryTreasury").answered().answer(treasury).run(0.1);
+  EXPECT_TRUE(r.answer<Packet_S2C_InjectFunds>(u8{0}, 200u).run(0.1).sees("politics.largrasspeople"));
+}
+
 TEST(WarPage, DismissesTheMarkedMemberOrNobody) {
   Robot r;
   hearOfTheCourt(r.logIn());

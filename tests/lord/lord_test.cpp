@@ -122,6 +122,7 @@ TEST(Talents, TacticsRiseByLevelsAndOneIsChosen) {
   EXPECT_TRUE(r.sees("主公200级时") && r.sees("3/3"));
   EXPECT_TRUE(r.tap("tactic2").answered().sees("a873"));
   EXPECT_FALSE(r.tap("tactic2").answered().sees("a873"));
+  EXPECT_TRUE(r.tap("c52_1.png").open("CCMasterStrategyDialog").answered().sees("重置3点"));
 }
 
 TEST(Rankings, KeepThePageWhenTheKindChanges) {

@@ -165,3 +165,12 @@ TEST(Assistant, ElitesAreCountedWithTheirMeanYieldAtHisLevel) {
   EXPECT_EQ(std::tuple(rewards[0].amount, rewards[0].count), std::tuple(1021, 2 * 12 * 100));
   EXPECT_EQ(std::tuple(rewards[1].type, rewards[1].amount), std::tuple(3, 50));
 }
+
+TEST(Assistant, ARunWaitsForTheMarksOfWhatIsDone) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 190; });
+  GlobelValue::assistantSetting_sendData = R"({"19":{"open":1,"cfg":{"s1":1}}})";
+  r.open("GameAssistantDialogNew").answered().tap("gameAssist.new.auto").answered().run(0.3);
+  r.withhold<Packet_C2S_SecretaryNewCheck>().tap("button.sure").run(0.2).tap("gameAssist.new.auto").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_SecretaryNew>(), 1);
+}

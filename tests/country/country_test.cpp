@@ -124,6 +124,7 @@ TEST(WarPage, DismissesTheMarkedMemberOrNobody) {
   r.tap("乙").tap("politics.fire");
   refill({{9, "丙", 2}, {7, "甲", 3}});
   EXPECT_EQ(r.tap("comfirm").timesSent<Packet_C2S_FireSuperMember>(), 0);
+  EXPECT_FALSE(r.tap("politics.fire").asked()) << "nobody is marked until he taps";
 
   r.tap("甲").tap("politics.fire");
   refill({{7, "甲", 2}, {9, "丙", 3}});

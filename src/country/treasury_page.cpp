@@ -58,6 +58,9 @@ class CCCountryTreasury : public CCPoliticsDialog {
                                      : "politics.failth";
     say(text, result == 0 ? kToastPale : kToastRed, kAboveInjectButton);
     level_->setText(std::to_string(GlobelValue::politicsResourceVal));
+    if (result != 0) return;
+    GlobelValue::loadTreasury.resourceVal = GlobelValue::politicsResourceVal;
+    showTreasury();
   }
 
   void updateAutoCmd(float) {

@@ -9,6 +9,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/kit/figures.h"
+#include "ui/kit/kept.h"
 #include "ui/widgets/paged_layer.h"
 
 namespace country {
@@ -39,7 +40,7 @@ class CCCoutryWarLayer : public Layer {
  public:
   using Mark = std::function<void(MenuItem*, const SuperMember&)>;
 
-  CCCoutryWarLayer(int page, const Mark& mark) {
+  CCCoutryWarLayer(int page, int chosen, const Mark& mark) {
     constexpr float kPitch = 185, kWidestButton = kPitch - 5;
     Menu* menu = addMenuTo<MyMenu>(this);
     const auto& members = GlobelValue::superMemberVec;
@@ -53,7 +54,7 @@ class CCCoutryWarLayer : public Layer {
                               {});
       if (item->width() > kWidestButton) item->setScale(kWidestButton / item->width());
       item->setCallback({this, [mark, item, member] { mark(item, member); }});
-      if (index == 0) mark(item, member);
+      if (int(index) == chosen) mark(item, member);
     }
   }
 
@@ -208,13 +209,17 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
 
   void showMembers() {
     const auto& members = GlobelValue::superMemberVec;
+    const int chosen = choice_.among(members, &SuperMember::smAccId), page = pages_ ? pages_->currentPage() : 1;
+    markedId_ = 0;
     std::vector<Node*> pages;
     while (pages.size() * kMembersAPage < members.size()) {
-      pages.push_back(make<CCCoutryWarLayer>(pages.size(), [this](MenuItem* item, const SuperMember& member) {
+      pages.push_back(make<CCCoutryWarLayer>(pages.size(), chosen, [this](MenuItem* item, const SuperMember& member) {
         if (marked_) marked_->setEnabled(true);
         marked_ = item;
         marked_->setEnabled(false);
         markedId_ = member.smAccId;
+        choice_.set(markedId_);
+        for (MenuItem* action : {fire_, inspect_}) action->setEnabled(true);
       }));
     }
     if (pages_) pages_->removeFromParent();
@@ -222,13 +227,14 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
     pages_->setLayerRect(panel_->boundingBox());
     pages_->setPageMoveListener(this);
     onPageMoved(1);
+    if (page > 1 && page <= pages_->pageCount()) pages_->moveToPage(page, false);
     countLabel_->setText(strf("%s %d/150", gameText("politics.supermenbernums").c_str(), int(members.size())));
 
     const bool member = findBy(members, &SuperMember::smName, player::name());
     const auto may = [](Right right) { return getHasRight(right) || player::cityLevel() >= kLevelWithoutOffice; };
     join_->setVisible(!member && may(kJoinWar));
     leave_->setVisible(member && may(kLeaveWar));
-    for (MenuItem* item : {fire_, inspect_}) item->setEnabled(!members.empty());
+    for (MenuItem* item : {fire_, inspect_}) item->setEnabled(markedId_ != 0);
   }
 
   void turn(int by) {
@@ -294,6 +300,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
   MenuItem *join_, *leave_, *fire_, *inspect_;
   Weak<MenuItem> marked_;
   u64 markedId_ = 0;  // the list is emptied, refilled and sorted under the mark
+  Choice choice_;
   int target_ = 0;
 };
 

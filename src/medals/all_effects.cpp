@@ -27,7 +27,7 @@ class MedalAllEffectInfoDialog : public PBDialogBase {
 
  private:
   void addColumn(bool rates, Vec at, float valueOffset) {
-    constexpr Size kView{160, 200};
+    constexpr Size kView{180, 200};
     constexpr float kLabelWidth = 140, kGap = 5;
     Node* rows = make<Node>();
     float height = 0;

@@ -101,6 +101,15 @@ TEST(Treasury, IsHandedOutFromAFifthOfItsGoalOn) {
   }
 }
 
+TEST(Treasury, ACoinThatFillsItToAFifthLetsTheKingHandItOut) {
+  Robot r;
+  hearOfTheCourt(r.logIn());
+  Packet_S2C_LoadTreasury treasury;
+  treasury.resourceVal = 199;
+  r.open("CCCountryTreasury").answered().answer(treasury).run(0.1);
+  EXPECT_TRUE(r.answer<Packet_S2C_InjectFunds>(u8{0}, 200u).run(0.1).sees("politics.largrasspeople"));
+}
+
 TEST(WarPage, DismissesTheMarkedMemberOrNobody) {
   Robot r;
   hearOfTheCourt(r.logIn());
@@ -115,6 +124,7 @@ TEST(WarPage, DismissesTheMarkedMemberOrNobody) {
   r.tap("乙").tap("politics.fire");
   refill({{9, "丙", 2}, {7, "甲", 3}});
   EXPECT_EQ(r.tap("comfirm").timesSent<Packet_C2S_FireSuperMember>(), 0);
+  EXPECT_FALSE(r.tap("politics.fire").asked()) << "nobody is marked until he taps";
 
   r.tap("甲").tap("politics.fire");
   refill({{7, "甲", 2}, {9, "丙", 3}});

@@ -5,6 +5,7 @@
 #include "protocol/requests/guild.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/reset.h"
 #include "support/late_answers.h"
 #include "support/robot.h"
 #include "support/tool_bar.h"
@@ -298,6 +299,30 @@ TEST_F(Guild, WhoSignsUpTakesNobodysPlaceAndANewMemberNoText) {
   r.answer<Packet_S2C_AddMemberMutilBattle>(5u, u8{3}, u8{20}, u8{0}, u64{777}, Str<36>("远客")).run(0.3);
   r.tap("dialog.crop.apply.text5");
   EXPECT_EQ(r.sent<Packet_C2S_RemoveMemberFromMutilBattle>().playerId, 104u);
+}
+
+TEST_F(Guild, ALeaderIsOneAlsoAfterALostLink) {
+  r.logIn().enterCity();
+  tapTool(r, ToolBar::kGuild);
+  heard().tap("d359_1.png");
+  heard().tapAt({769, 449}).run(0.3);
+  forgetLastLogin();
+  tapTool(r, ToolBar::kGuild);
+  EXPECT_TRUE(heard().tap("dialog.cg.exit").run(0.2).sees("dialog.cg.error2"));
+}
+
+TEST_F(Guild, SignsUpForTheBattleThatHeHasChosenAndListsItsFighters) {
+  r.logIn();
+  openHall();
+  tap("军团战");
+  r.answer<Packet_S2C_AddMemberMutilBattle>(8u, u8{3}, u8{21}, u8{30}, u64{778}, Str<36>("他人")).run(0.3);
+  EXPECT_FALSE(r.sees("他人"));
+  r.answer<Packet_S2C_DelMemberMutiBattle>(u64{104}, 8u, u8{21}, u8{30}).run(0.3);
+  EXPECT_TRUE(r.sees("汉升"));
+
+  r.withhold<Packet_C2S_HasJoinedMutiBattle>().tap("dialog.crop.apply.text6").tap("20:00");
+  answersCome<Packet_C2S_HasJoinedMutiBattle>(r).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_RequestJoinOrQuitMutilBattle>().minute, 0);
 }
 
 }  // namespace

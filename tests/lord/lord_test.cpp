@@ -122,6 +122,16 @@ TEST(Talents, TacticsRiseByLevelsAndOneIsChosen) {
   EXPECT_TRUE(r.sees("主公200级时") && r.sees("3/3"));
   EXPECT_TRUE(r.tap("tactic2").answered().sees("a873"));
   EXPECT_FALSE(r.tap("tactic2").answered().sees("a873"));
+  EXPECT_TRUE(r.tap("c52_1.png").open("CCMasterStrategyDialog").answered().sees("重置3点"));
+}
+
+TEST(Talents, TheDearOnesFiftyFirstPointCountsTwiceForTheReset) {
+  Robot r;
+  Packet_S2C_LoadMasterInfo master;
+  master.openPages = 1;
+  master.skills = {{1, 36, 52}};
+  r.logIn().withhold<Packet_C2S_MasterLoadAllInfo>().open("CCMasterAttackDialog").answered().answer(master).run(0.1);
+  EXPECT_TRUE(r.sees("重置54点"));
 }
 
 TEST(Rankings, KeepThePageWhenTheKindChanges) {

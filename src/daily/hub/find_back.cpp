@@ -21,9 +21,11 @@ constexpr int kGoldPrice = 10, kRowsInSight = 5;
 
 enum Form : u32 { kForSilver = 1, kForGold = 2 };
 
+int inFormOf(int full, bool half) { return half ? (full + 1) / 2 : full; }
+
 std::string getTextByIdent(std::string text, int kind, bool half) {
   const auto [written, full] = reclaimedUses(kind);
-  if (full > 0) TextTools::replaceStr(text, std::to_string(written), half ? (full + 1) / 2 : full);
+  if (full > 0) TextTools::replaceStr(text, std::to_string(written), inFormOf(full, half));
   return text;
 }
 
@@ -34,7 +36,7 @@ std::string intToWan(i64 number) {
 // So that the other screens show the reclaimed uses at once.
 void restoreUses(int kind, bool half) {
   switch (kind) {
-    case kHarvest: G::charInfo.harvestLeft = half ? 3 : 5; break;
+    case kHarvest: G::charInfo.harvestLeft = inFormOf(reclaimedUses(kind).second, half); break;
     case kWorkshop: G::isLoadWorkShop = false; break;
     case kTalks: G::s_tavernLoadTavernInfo.talkTimes = G::charInfo.talkCount = 0; break;
     case kSmelting: G::s_loadSmeltInfo.runsLeft = half ? 4 : 8; break;

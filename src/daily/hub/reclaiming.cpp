@@ -25,7 +25,7 @@ std::pair<int, int> reclaimedUses(int kind) {
     case kLevy:
       return {12, countAt(vip, {{15, 24}, {14, 23}, {11, 20}, {9, 18}, {8, 15}, {7, 14}, {6, 13}, {0, 12}}) +
                       (season == kAutumn ? 12 : 0)};
-    case kHarvest: return {5, season == kWinter ? 7 : 0};
+    case kHarvest: return {5, season == kWinter ? 7 : 5};
     case kWorkshop:
     case 7:
     case 10: return {10, 10};

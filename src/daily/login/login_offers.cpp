@@ -88,7 +88,7 @@ class CCLoginRewardDialog : public ModalLayer, public OnComfirm {
       notice(last ? "loginreward.dialog.text14" : "loginreward.dialog.text13");
     } else {
       ask(this, Protocol::Packet_C2S_ActivityDailyRewardDraw::of(offer.factor), &Self::showLoadRewardInfo,
-          {.busy = &taking_});
+          {.layer = true, .busy = &taking_});
     }
   }
 

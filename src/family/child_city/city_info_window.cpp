@@ -38,7 +38,7 @@ class ChildTravelCityInfoLayer : public ModalLayer {
 
   void choose() {
     askThen(this, Protocol::Packet_C2S_RedChildCityChoose::of(childIndex_, cityId_), [this] { waitEnterCityInfo(); },
-            {.busy = &asking_});
+            {.layer = true, .busy = &asking_});
   }
 
   void waitEnterCityInfo() {
@@ -47,7 +47,7 @@ class ChildTravelCityInfoLayer : public ModalLayer {
       if (chooser_) chooser_->EnterRedChildCity();
     };
     askThen<Protocol::Packet_S2C_RedChildInfoReturn>(this, Protocol::Packet_C2S_RedChildCityChildInfo::of(childIndex_),
-                                                     enter, {.busy = &asking_});
+                                                     enter, {.layer = true, .busy = &asking_});
   }
 
   const int childIndex_, cityId_;

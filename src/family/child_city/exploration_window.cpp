@@ -17,16 +17,15 @@ class RCExploreLayer : public ModalLayer {
     label(heading, "wifeandson.city.explore1", heading->contentSize().centre(), 18);
     textBlock(heading, RedChildCityScene::description(incident), {heading->width() / 2, -30}, 18, kSchoolInk, {600});
     schoolButton(addMenuTo(background), "c47", "wifeandson.city.explore2", {middle, 50},
-                 {this, [incidentId](Object* sender) {
-                    Protocol::Packet_C2S_RedChildCityExploreFinish::of(RedChildCityScene::child_pos, incidentId).send();
-                    static_cast<MenuItem*>(sender)->setEnabled(false);
+                 {this, [this, incidentId](Object* sender) {
+                    const auto request =
+                        Protocol::Packet_C2S_RedChildCityExploreFinish::of(RedChildCityScene::child_pos, incidentId);
+                    askThen(this, request, [this] { finish(); }, {.off = static_cast<MenuItem*>(sender)});
                   }});
-    schedule(&RCExploreLayer::waitFinish);
   }
 
  private:
-  void waitFinish(float) {
-    if (!take<Protocol::Packet_S2C_RedChildEventFinish>(this)) return;
+  void finish() {
     if (auto* city = RedChildCityLayer::onScene()) city->RefreshHideIncidents();
     removeFromParent();
   }

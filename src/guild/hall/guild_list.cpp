@@ -114,10 +114,12 @@ void CCCropsGroupWorldDialog::loadCrops(float) {
   loadPage(false);
 }
 
-// A member needs only the page. Whoever is looking for a guild gets the records of all.
+// A member needs only the page and his own guild. Whoever is looking for one gets the records of all.
 void CCCropsGroupWorldDialog::loadPage(bool waitingLayer) {
   Packet_C2S_LoadCropsInfoPerPage missing;
-  for (u32 id : isMember() ? grid_->pageIds() : guildsNamed()) {
+  std::vector<u32> wanted = isMember() ? grid_->pageIds() : guildsNamed();
+  if (isMember()) wanted.insert(wanted.begin(), player::guildId());
+  for (u32 id : wanted) {
     if (missing.guildIds.size() == CropsGroupList::kPerPage) break;
     if (!recordOf(id) && asked_.insert(id).second) missing.guildIds.push_back(id);
   }

@@ -29,6 +29,13 @@ Request aboutBattle(First... first) {
   return Request::of(first..., player::guildId(), Page::ms_world_area_id, Page::ms_hour, Page::ms_minute);
 }
 
+// Members sign up for all of the guild's battles.
+bool isShown(const auto& change) {
+  using Page = CropWarApplyDialog;
+  return int(change.areaId) == Page::ms_world_area_id && change.hour == Page::ms_hour &&
+         change.minute == Page::ms_minute;
+}
+
 bool battleIsChosen() {
   return player::hasGuild() && CropWarApplyDialog::ms_world_area_id != CropWarApplyDialog::kNoArea;
 }
@@ -135,18 +142,12 @@ void CropWarApplyList::menuCallback(Object* sender) {
 void CropWarApplyList::joinOrQuit() {
   if (!battleIsChosen()) return;
   if (player::left(Slot::GuildApplication) > 0) return toast("dialog.crop.apply.text35", kToastGreen);
-  if (signedUp()) return send(kQuit);
-  ask<Packet_S2C_HasApplyedMutiBattle>(this, aboutBattle<Packet_C2S_HasJoinedMutiBattle>(),
-                                       &CropWarApplyList::waitHasJoinedMutiBattle);
-}
-
-void CropWarApplyList::waitHasJoinedMutiBattle(float) {
-  if (take<Packet_S2C_HasApplyedMutiBattle>(this)) send(kJoin);
-}
-
-void CropWarApplyList::send(u8 action) {
-  ask<Packet_S2C_HandleJoinOrQuitRes>(this, aboutBattle<Packet_C2S_RequestJoinOrQuitMutilBattle>(action),
-                                      &CropWarApplyList::waitHandleJoinOrQuitRes);
+  const auto order = aboutBattle<Packet_C2S_RequestJoinOrQuitMutilBattle>(signedUp() ? kQuit : kJoin);
+  const auto send = [this, order] {
+    ask<Packet_S2C_HandleJoinOrQuitRes>(this, order, &CropWarApplyList::waitHandleJoinOrQuitRes);
+  };
+  if (signedUp()) return send();
+  askThen<Packet_S2C_HasApplyedMutiBattle>(this, aboutBattle<Packet_C2S_HasJoinedMutiBattle>(), send);
 }
 
 void CropWarApplyList::waitHandleJoinOrQuitRes(float) {
@@ -164,12 +165,13 @@ void CropWarApplyList::removeSelected() {
 void CropWarApplyList::listenCropAddMember(float) {
   if (!take<Packet_S2C_AddMemberMutilBattle>(this)) return;
   const auto& added = GuildStore::g_addMemberMutilBattle;
+  if (!isShown(added)) return;
   upsert(applicants_, &PlayerInfo_T::playerId, {added.memberId, added.position, added.memberName});
   updateList();
 }
 
 void CropWarApplyList::listenCropRemoveMember(float) {
-  if (!take<Packet_S2C_DelMemberMutiBattle>(this)) return;
+  if (!take<Packet_S2C_DelMemberMutiBattle>(this) || !isShown(GuildStore::g_delMemberMutiBattle)) return;
   eraseEntry(applicants_, findBy(applicants_, &PlayerInfo_T::playerId, GuildStore::g_delMemberMutiBattle.memberId));
   updateList();
 }

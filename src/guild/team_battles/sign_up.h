@@ -33,7 +33,6 @@ class CropWarApplyList : public Layer {
 
   void waitList(float);
   void waitLoadMemberInfo(float);
-  void waitHasJoinedMutiBattle(float);
   void waitHandleJoinOrQuitRes(float);
   void listenCropAddMember(float);
   void listenCropRemoveMember(float);
@@ -44,7 +43,6 @@ class CropWarApplyList : public Layer {
   void mark(int applicant);
   bool signedUp() const;
   void joinOrQuit();
-  void send(u8 action);
   void removeSelected();
 
   CropInfoPanel* panel_;

@@ -68,6 +68,11 @@ class CCMasterAttackDialog : public PointPage {
   void rowsBuilt() override { label(panel, "master.system.text29", {155, -15}, 14, kPointsGreen); }
   void pointAdded() override { Packet_C2S_MasterLoadAllInfo().send(); }
 
+  int spentOn(XmlRecord talent, int points) const override {
+    const bool dear = talent.integer("effectType") == kDearTalent;
+    return points + (dear ? std::max(points - kCheapPoints - 1, 0) : 0);
+  }
+
   void addPoint(const Row& row) override {
     const int cost = row.key == kDearTalent && recordedPoints(row.key) > kCheapPoints ? 2 : 1;
     if (pointsLeft < cost) return toast(gameText("master.system.text27", cost));

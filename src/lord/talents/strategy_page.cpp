@@ -53,6 +53,13 @@ class CCMasterStrategyDialog : public TalentPage {
            gameText("master.system.text26", (masterLevel() / step + 1) * step);
   }
 
+  int spentOn(XmlRecord talent, int points) const override {
+    int spent = 0;
+    for (int level = 0; level < std::min(points, levelsOf(talent).count()); ++level)
+      spent += costOfNextLevel(talent, level);
+    return spent;
+  }
+
   void addLabels(Row& row) override {
     row.effect = textBlock(panel, "", {400, row.lineY + 2}, 14, kWhite, {280, 40, Align::Left});
     row.count = label(panel, "", {740, row.lineY}, 18);

@@ -61,7 +61,7 @@ void TalentPage::addRow(XmlRecord talent) {
   textBlock(panel, talent.text("content"), {270, row.lineY}, 18, kWhite, {300, 0, Align::Left});
   addLabels(row);
   const int points = recordedPoints(row.key);
-  total_ += points;
+  total_ += spentOn(talent, points);
   if (!showPoints(row, points) || pointsLeft < 1) return;
   row.add = button(addMenu, {.looks = "c295", .at = {700, y}, .tag = row.key},
                    {this, [this, index] { menuCallback(rows[index]); }});

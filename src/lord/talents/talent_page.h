@@ -37,6 +37,7 @@ class TalentPage : public CCDialogBase1 {
 
   virtual int keyOf(XmlRecord talent) const = 0;
   virtual void addLabels(Row& row) = 0;
+  virtual int spentOn(XmlRecord, int points) const { return points; }  // what so many upgrades have cost
   // True while the talent takes more points.
   virtual bool showPoints(Row& row, int points) = 0;
   virtual void menuCallback(const Row& row) = 0;

@@ -6,6 +6,7 @@
 #include "ui/kit/list.h"
 #include "ui/kit/with_files.h"
 #include "ui/widgets/builders.h"
+#include "ui/widgets/stretched.h"
 
 namespace management {
 namespace {
@@ -35,8 +36,10 @@ class NewGameAccouncementDialog : public PBDialogBase {
   void showAnnouncement() {
     all_ = readAnnouncements(GlobelValue::s_announcementInfo.content);
     const auto cell = [this](int i) {
-      return button(nullptr, {.looks = {"c531_1.png", "c531_2.png", "c531_2.png"}, .text = all_[i].title, .size = 16},
-                    {});
+      MenuItem* title =
+          button(nullptr, {.looks = {"c531_1.png", "c531_2.png", "c531_2.png"}, .text = all_[i].title, .size = 16}, {});
+      if (const float most = title->width() - 10; captionOf(title)->width() > most) fitWidth(captionOf(title), most);
+      return title;
     };
     const Size size = spriteOf("c531_1.png")->contentSize();
     list(m_pBackground, {.pos = {60, 40},

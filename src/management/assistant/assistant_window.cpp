@@ -110,7 +110,8 @@ void GameAssistantDialogNew::ItemMenuCallback(Object* sender) {
 void GameAssistantDialogNew::CheckState() {
   Packet_C2S_SecretaryNewCheck request;
   request.choreTypes.assign(std::begin(Data::AssistTypes), std::end(Data::AssistTypes));
-  ask(this, request, &GameAssistantDialogNew::waitCheckState);
+  // A run leaves out what is done, so it can't be started before the marks are there.
+  ask(this, request, &GameAssistantDialogNew::waitCheckState, {.layer = true});
 }
 
 void GameAssistantDialogNew::waitCheckState(float) {

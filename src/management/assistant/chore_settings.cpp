@@ -3,6 +3,7 @@
 #include "protocol/assistant.h"
 #include "protocol/etching.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/towers.h"
 #include "protocol/smelting.h"
 #include "protocol/trials_tower.h"
@@ -320,6 +321,7 @@ class GameAssistantSettingLayer : public ModalLayer {
     } else {
       auto& smelting = GlobelValue::s_loadSmeltInfo;
       (row.tag == kSmeltCrit ? smelting.critSelected : smelting.goldSelected) = on;
+      row.tag == kSmeltCrit ? Packet_C2S_SmeltSelectCrit().send() : Packet_C2S_SmeltSelectGold().send();
     }
     for (const SwitchRow& each : kSwitches) {
       if (each.chore == type_) SetSwitchType(each.tag, isTicked(each));

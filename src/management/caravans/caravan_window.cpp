@@ -144,7 +144,7 @@ class CTravelDialog : public CCDialogBase1 {
     const u32 left = kFreeDispatches - std::min(state().dispatchCount, kFreeDispatches);
     count_->setText(gameText("dialog.travel.text11") + std::to_string(left) + "/30");
     setCaption(dispatch_, gameText(left > 0 ? "dialog.travel.text3" : "dialog.travel.text16"));
-    dispatch_->setEnabled(!dispatching_);
+    dispatch_->setEnabled(!dispatching_ && !automatic_);
   }
 
   // One tap goes on until the day's allowance is used.
@@ -200,6 +200,7 @@ class CTravelDialog : public CCDialogBase1 {
       return stopAutoRefresh();
     }
     automatic_ = true;
+    dispatch_->setEnabled(false);
     refreshesBefore_ = state().refreshCount;
     setCaption(auto_, gameText("dialog.travel.text18"));
     setDontAskAgain(kRefreshQuestion);
@@ -208,6 +209,7 @@ class CTravelDialog : public CCDialogBase1 {
 
   void stopAutoRefresh() {
     automatic_ = false;
+    dispatch_->setEnabled(!dispatching_);
     setCaption(auto_, gameText("dialog.travel.text17"));
   }
 

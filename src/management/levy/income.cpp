@@ -29,7 +29,9 @@ double levyIncome(const Protocol::Packet_S2C_LoadCollectionInfo& levy, int cityL
 }
 
 double expectedLevyIncome() {
-  return levyIncome(GlobelValue::collectionInfo, player::cityLevel(), GlobelValue::worldAreaInfo.prosperityFactor,
+  const auto& area = GlobelValue::worldAreaInfo;  // the one that he has looked at last
+  const double factor = int(area.areaId) == player::ownArea() ? area.prosperityFactor : 0;
+  return levyIncome(GlobelValue::collectionInfo, player::cityLevel(), factor,
                     GeneralLookups::getExPowerByConfig(kLevyCollection) / 100 + 1,
                     [](int plain) { return GlobelValue::s_getFestivalAddValue(kLevyFestival, plain); });
 }

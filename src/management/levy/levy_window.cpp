@@ -1,6 +1,8 @@
 #include "management/levy/income.h"
+#include "protocol/area.h"
 #include "protocol/levy.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/world.h"
 #include "state/client_records.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
@@ -52,6 +54,8 @@ class CCCollectionDialog : public CCDialogBase1 {
     addEvents(middle);
     addLevy(panel(this, "UI/a/a190.png", {x, 10 + middle->height()}, "zs"));
     askThen(this, Packet_C2S_LoadCollectionInfo(), [this] { showAll(); }, {.layer = true});
+    // The prosperity of his own area raises the levy.
+    askThen(this, Packet_C2S_WorldAreaInfo::of(player::ownArea()), [this] { updateRightInfo(); });
     schedule(&CCCollectionDialog::updateTimer, 1);
     updateTimer(0);
   }

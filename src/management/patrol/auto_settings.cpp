@@ -2,6 +2,7 @@
 #include "management/patrol/draws.h"
 #include "ui/kit/count_field.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/list.h"
 
 namespace management {
 namespace {
@@ -14,13 +15,21 @@ class PatrolAutoChooseDialog : public ModalLayer {
  public:
   PatrolAutoChooseDialog(const std::vector<std::string>& names, Callback<int> chosen)
       : ModalLayer({.back = "UI/a/a145.png", .closeInset = 0}) {
-    for (int i = 0; i < std::ssize(names); ++i) {
-      const auto choose = [this, chosen, i] {
-        chosen(i);
-        removeFromParent();
-      };
-      button(menu, {"c53", names[i], {220.f + 114 * (i % 4), 320.f - 35 * (i / 4)}, i, 16, kChoice}, {this, choose});
-    }
+    const auto choose = [this, chosen](int i) {
+      chosen(i);
+      removeFromParent();
+    };
+    list(this, {.pos = {160, 115},
+                .view = {480, 225},
+                .grid = {4, 114, 35, 60, 20},
+                .count = int(names.size()),
+                .mark = nullptr,
+                .pickFirst = false,
+                .cell =
+                    [names](int i) {
+                      return button(nullptr, {"c53", names[i], {}, i, 16, kChoice}, {});
+                    },
+                .picked = choose});
   }
 };
 

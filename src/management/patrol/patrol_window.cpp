@@ -76,8 +76,10 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
             kPaleYellow);
       icons_[slot] = frame->add(make<Sprite>(), {middle, 91});
       names_[slot] = label(frame, {}, {middle, 22}, 20);
-      button(buttons, {"c48", "dialog.patrol.title5", {x, 110}, slot, 18, kCream},
-             {this, [this, slot] { redraw(slot); }});
+      const auto tapped = [this, slot] {
+        if (!patrolling_) redraw(slot);
+      };
+      button(buttons, {"c48", "dialog.patrol.title5", {x, 110}, slot, 18, kCream}, {this, tapped});
     }
     const Label* caption = label(board_, "dialog.patrol.text1", {60, 30}, 20, kGreen);
     left_ = figureLabel(board_, "", {65 + caption->width() / 2, 30});
@@ -94,7 +96,10 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
     left_->setText(std::to_string(GlobelValue::patrolInfo.leftTimes) + "/16");
     updateReward();
     patrol_->setEnabled(GlobelValue::patrolInfo.leftTimes > 0);
-    --GlobelValue::g_patrolAutoCount > 0 ? AutoUpdateSetting() : StopAutoPatrol();
+    int& toGo = GlobelValue::g_patrolAutoCount;
+    // What is left of a run that he has walked away from doesn't go on to cost gold by itself.
+    if (!std::exchange(opened_, true)) toGo = std::min<i64>(toGo, i64{GlobelValue::patrolInfo.leftTimes} + 1);
+    --toGo > 0 ? AutoUpdateSetting() : StopAutoPatrol();
   }
 
   void roll(int slot) {
@@ -149,7 +154,6 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
 
   void patrol() {
     if (patrolling_) return;
-    patrol_->setEnabled(false);
     awaitAnswers<Packet_S2C_PatrolReward>(this, &CCPatrolDialog::waitRes);
     ask<Packet_S2C_PatrolInfo>(this, Packet_C2S_PatorlOK(), &CCPatrolDialog::loadPotral, {.busy = &patrolling_});
   }
@@ -238,7 +242,7 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
   std::array<Label*, kDrawCount> names_;
   TextNode *left_, *reward_;
   MenuItem *patrol_, *auto_;
-  bool patrolling_ = false, redrawing_ = false;
+  bool opened_ = false, patrolling_ = false, redrawing_ = false;
   bool seeking_ = false;  // the automatic patrol is redrawing towards its targets
 };
 

@@ -91,7 +91,7 @@ class CCTechDialog : public CCDialogBase1 {
     panel_ = add(make<TechPanel>(), {632, 60});
     Menu* buttons = addMenuTo(this);
     button(buttons, {"c47", "lk.tech.sj", {400, 34}, 1, 18, kCaption}, {this, [this] {
-                                                                          if (!oneKey_) upgrade();
+                                                                          if (!runs()) upgrade();
                                                                         }});
     button(buttons, {"c47", "lk.tech.sjExt", {520, 34}, 3, 18, kCaption}, {this, [this] { offerOneKey(); }})
         ->setVisible(player::cityLevel() >= kOneKeyLevel || player::vip() >= kOneKeyVip);
@@ -152,11 +152,17 @@ class CCTechDialog : public CCDialogBase1 {
       CCDataTools::resetForceTechRate();
       CCDataTools::refreshPower();
     }
-    if (oneKey_) upgrade();
+    if (oneKey_) autoUpgrade(std::find(ids_.begin(), ids_.end(), after.id) - ids_.begin());
+  }
+
+  // A run ends when an answer is lost.
+  bool runs() {
+    if (!waiting_) initOneKeyParam();
+    return oneKey_;
   }
 
   void offerOneKey() {
-    if (oneKey_) return;
+    if (runs()) return;
     const auto start = [this](bool) {
       CCProgress::openProgress();
       oneKey_ = true;

@@ -84,7 +84,7 @@ Texts ofHunt() {
 
 Texts ofJar() {
   Texts texts;
-  if (!G::myJarRecords.empty()) addCost(texts, G::myJarRecords.front().costType, G::myJarRecords.front().value);
+  if (!G::myJarRecords.empty()) addCost(texts, G::myJarRecords.back().costType, G::myJarRecords.back().value);
   return texts;
 }
 

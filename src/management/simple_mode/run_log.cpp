@@ -133,9 +133,16 @@ class GameSimpleLogLayer : public ModalLayer {
     return at[1];
   }
 
-  void goOn(int after) { StartAutoAction(GetNextActionIdent(after)); }
+  // An answer to something else, tapped before the run or left by an earlier one, moves nothing on.
+  void goOn(int after) {
+    if (after == chore_) StartAutoAction(GetNextActionIdent(after));
+  }
+  void again(int chore) {
+    if (chore == chore_) RunAc(chore);
+  }
 
   void StartAutoAction(int chore) {
+    chore_ = chore;
     if (chore == kEnd) return AddLogs1("gamesimple.run.stop");
     isOn(chore) ? RunAc(chore) : goOn(chore);
   }
@@ -260,7 +267,7 @@ class GameSimpleLogLayer : public ModalLayer {
       case kDrawn: return onDrawn();
       case kDrawSold:
         if (need(G::saleEqRes, kItemSold, "")) logSuccess(kItemSold, gains::silver(itemPrice_));
-        return RunAc(kDraws);
+        return again(kDraws);
       case kClimbed: logSuccess(kTower, gains::ofTower()); return goOn(kTower);
       case kSmelted: return onSmelted();
       case kSmeltSold:
@@ -272,10 +279,12 @@ class GameSimpleLogLayer : public ModalLayer {
 
   void repeat(int chore, const gains::Texts& gained) {
     logSuccess(chore, gained);
-    RunAc(chore);
+    again(chore);
   }
 
-  void SolveLevyEvent() { steps::levyEventWaits() ? steps::chooseInLevyEvent(kWorking) : StartAutoAction(kLevy); }
+  void SolveLevyEvent() {
+    if (chore_ == kLevy) steps::levyEventWaits() ? steps::chooseInLevyEvent(kWorking) : RunAc(kLevy);
+  }
 
   void onProduced() {
     logSuccess(kWorkshop, gains::ofWorkshop());
@@ -284,7 +293,7 @@ class GameSimpleLogLayer : public ModalLayer {
       if (need(steps::silverFits(double(goodsPrice_)), kGoodsSold, kSilverFull))
         Packet_C2S_WorkShopSale::of(kWorkshopGoods).send();
     }
-    RunAc(kWorkshop);
+    again(kWorkshop);
   }
 
   void onDrawn() {
@@ -297,7 +306,7 @@ class GameSimpleLogLayer : public ModalLayer {
     itemPrice_ = item.integer("sell");
     const bool sells = item && threshold >= 1 && item.integer("qualityType") - 1 <= threshold &&
                        need(steps::silverFits(itemPrice_ + 1.0), kItemSold, kSilverFull);
-    if (!sells || !Packet_C2S_SaleEquipmentFromWareHouse::of(drawn.front().id, 1).send()) RunAc(kDraws);
+    if (!sells || !Packet_C2S_SaleEquipmentFromWareHouse::of(drawn.front().id, 1).send()) again(kDraws);
   }
 
   void onSmelted() {
@@ -349,6 +358,7 @@ class GameSimpleLogLayer : public ModalLayer {
 
   Weak<GameSimpleLayer> window_;
   int scope_;
+  int chore_ = kEnd;  // the one that is under way
   u32 brokenJars_;
   CCScrollViewFix* view_ = nullptr;
   Node* lines_ = nullptr;

@@ -121,6 +121,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
   }
 
   void menuItemForceCallback() {
+    if (!GlobelValue::isLoadWorkShop) return;  // what is free, and what the rest costs, is on its way
     const bool busy = producing_ || paying_;
     if (GlobelValue::workShopInfo.produceCount == 0) return offerPaid(busy);
     if (busy) return toast("notice.socket.error2", kToastYellow, {530, 350});

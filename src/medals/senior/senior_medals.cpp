@@ -86,19 +86,21 @@ class CMedalList : public Layer {
   CMedalList(CSecondMedalDialog* dialog, const std::vector<int>& ids, int selected) : dialog_(dialog) {
     picture(this, "UI/a/a217.png", {15, 11}, kBottomLeft)->stretchTo({363, 424});
     label(this, "secondMedal.label.medalList", {195, 425}, 15, kHintYellow);
-    list(this,
-         {.pos = {11, 15},
-          .view = {315, 395},
-          .grid = {1, 0, 115, 169, 60},
-          .count = int(ids.size()),
-          .cell =
-              [this, ids, selected](int i) {
-                MenuItem* item = createMenuItem(ids[i]);
-                if (ids[i] == selected) mark(item);
-                return item;
-              }},
-         3);
+    rows_ = list(this,
+                 {.pos = {11, 15},
+                  .view = {315, 395},
+                  .grid = {1, 0, 115, 169, 60},
+                  .count = int(ids.size()),
+                  .cell =
+                      [this, ids, selected](int i) {
+                        MenuItem* item = createMenuItem(ids[i]);
+                        if (ids[i] == selected) mark(item);
+                        return item;
+                      }},
+                 3);
   }
+
+  ListView* rows() const { return rows_; }
 
   void menuCallback(Object* sender) {
     auto* item = dynamic_cast<Node*>(sender);
@@ -133,6 +135,7 @@ class CMedalList : public Layer {
   }
 
   CSecondMedalDialog* dialog_;
+  ListView* rows_;
   Weak<Node> mark_;
 };
 
@@ -175,10 +178,14 @@ void CSecondMedalDialog::resCheck(bool ok, int) {
 }
 
 void CSecondMedalDialog::createPanel() {
+  const auto* former = static_cast<CMedalList*>(listPanel_.get());
+  const float place = former ? scrolled(*former->rows()) : 0;
   if (listPanel_) listPanel_->removeFromParent();
   const std::vector<int> ids = seniorIds();
   if (selected_ == 0 && !ids.empty()) selected_ = ids.front();
-  listPanel_ = add(make<CMedalList>(this, ids, selected_), {}, 1);
+  auto* medals = add(make<CMedalList>(this, ids, selected_), {}, 1);
+  scrollTo(*medals->rows(), place);
+  listPanel_ = medals;
   if (selected_ != 0) resetMedalInfo(selected_);
 }
 

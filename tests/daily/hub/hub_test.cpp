@@ -7,6 +7,7 @@
 #include "protocol/smelting.h"
 #include "protocol/tournament.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/own_city.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -53,7 +54,7 @@ TEST(FindBack, WhatComesBackFollowsThePlayerAndTheSeason) {
     u8 season;
     int uses;
   } kCases[] = {{1, 5, 1, 0, 12},  {1, 6, 1, 0, 13},  {1, 7, 1, 0, 14},  {1, 8, 1, 0, 15},   {1, 9, 1, 2, 30},
-                {1, 11, 1, 0, 20}, {1, 14, 1, 0, 23}, {1, 15, 1, 2, 36}, {2, 1, 1, 3, 7},    {2, 1, 1, 2, 0},
+                {1, 11, 1, 0, 20}, {1, 14, 1, 0, 23}, {1, 15, 1, 2, 36}, {2, 1, 1, 3, 7},    {2, 1, 1, 2, 5},
                 {3, 1, 1, 0, 10},  {4, 1, 1, 0, 6},   {5, 1, 229, 0, 0}, {5, 1, 230, 0, 12}, {5, 1, 280, 0, 16},
                 {8, 4, 1, 0, 3},   {8, 5, 1, 0, 4},   {8, 12, 1, 0, 5},  {8, 14, 1, 0, 6},   {12, 8, 1, 0, 3},
                 {12, 9, 1, 0, 4},  {12, 11, 1, 0, 5}, {13, 1, 1, 0, 8}};
@@ -93,4 +94,24 @@ TEST(FindBack, SilverBuysHalfOfWhatWasMissed) {
     EXPECT_TRUE(r.tap("comfirm").answered().toasted(granted)) << granted;
   }
   EXPECT_EQ(GlobelValue::s_loadSmeltInfo.runsLeft, 4);
+}
+
+TEST(FindBack, AllHarvestsThatTheTextNamesComeBack) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_IncomeFind>();
+  constexpr struct {
+    u8 season;
+    u32 form;
+    const char* granted;
+    int left;
+  } kCases[] = {{3, 2, "+7", 7}, {3, 1, "+4", 4}, {0, 2, "+5", 5}, {0, 1, "+3", 3}};
+  for (const auto& [season, form, granted, left] : kCases) {
+    GlobelValue::gameTime.season = season;
+    GlobelValue::s_findInfoShowState = {};
+    GlobelValue::s_findInfoShowState[1] = 1;
+    r.open("CCFindSysDialog").tap(form == 2 ? "gold.back" : "silver.back").tap("comfirm");
+    EXPECT_TRUE(r.answer<Packet_S2C_IncomeFind>(2u, form).run(0.1).toasted(granted)) << granted;
+    EXPECT_EQ(player::harvestLeft(), left);
+    r.tap("c52_1.png").run(3, 0.1);
+  }
 }

@@ -7,7 +7,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/sign_in.h"
-#include "support/robot.h"
+#include "support/late_answers.h"
 #include "ui/kit/kit.h"
 
 namespace {
@@ -91,6 +91,15 @@ TEST(LoginRewards, AnOfferAndTheLoginDaysAreEachTakenOnce) {
 
   r.tap("c519_1.png").open("CCSevenLoginDialog").tapAt({725, 110}).answered();
   EXPECT_TRUE(r.toasted("黄金*20，银币*2W，银币宝箱*2。"));
+}
+
+TEST(LoginRewards, TheGiftIsTakenAlsoByWhomWouldNotWait) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ActivityDailyRewardDraw>();
+  GlobelValue::g_NewLoginActivityState = true;
+  r.open("CCLoginRewardDialog").tap(gameText("loginreward.dialog.text19", 2)).tapAt({659, 389}).run(0.2);
+  answersCome<Packet_C2S_ActivityDailyRewardDraw>(r).answered();
+  EXPECT_FALSE(GlobelValue::g_NewLoginActivityState);
 }
 
 TEST(LoginRewards, ADayIsClaimedInTheListOfActivities) {

@@ -1,5 +1,6 @@
 #include "../children_play.h"
 #include "family/child_city/city_scene.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 
 using family::ChildStage;
@@ -108,4 +109,22 @@ TEST(ChildCity, TreasuresBonusesAndPricesFollowTheValues) {
   EXPECT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 1, 4), 0);
   EXPECT_EQ(RedChildData::getRedChildTeachPrice(0), 200);
   EXPECT_EQ(RedChildData::TickOutFontColor("a<b>c</b>d>e<f>g"), "acd>e");
+}
+
+TEST(ChildCity, AnIncidentStaysOpenUntilItsOwnAnswer) {
+  Robot r;
+  settleInCity(r.logIn());
+  r.withhold<Packet_C2S_RedChildCityExploreFinish>().answer<Packet_S2C_RedChildEventFinish>(2u, 5u).run(0.1);
+  EXPECT_TRUE(r.open("RCExploreLayer").run(0.2).sees("wifeandson.city.explore2"));
+  r.tap("wifeandson.city.explore2").answer<Packet_S2C_RedChildEventFinish>(2u, 11u).run(0.1);
+  EXPECT_FALSE(r.sees("wifeandson.city.explore2"));
+}
+
+TEST(ChildCity, AChoiceThatIsOutCannotBeLeft) {
+  Robot r;
+  press(openSchool(r.logIn()), "安国").tap("wifeandson.advance");
+  agree(r, "wifeandson.advance.text8").tap("襄阳").tapAt({520, 110});
+  r.withhold<Packet_C2S_RedChildCityChoose>().tap("wifeandson.advance.text12").tap("c272_1.png").run(0.1);
+  answersCome<Packet_C2S_RedChildCityChoose>(r).answered();
+  EXPECT_TRUE(r.untilSees("1/3")) << "the city's guide";
 }

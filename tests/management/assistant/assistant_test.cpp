@@ -3,6 +3,7 @@
 #include "management/assistant/options.h"
 #include "protocol/etching.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/secretary.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
@@ -164,4 +165,21 @@ TEST(Assistant, ElitesAreCountedWithTheirMeanYieldAtHisLevel) {
   ASSERT_EQ(rewards.size(), 2u);
   EXPECT_EQ(std::tuple(rewards[0].amount, rewards[0].count), std::tuple(1021, 2 * 12 * 100));
   EXPECT_EQ(std::tuple(rewards[1].type, rewards[1].amount), std::tuple(3, 50));
+}
+
+TEST(Assistant, ARunWaitsForTheMarksOfWhatIsDone) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 190; });
+  GlobelValue::assistantSetting_sendData = R"({"19":{"open":1,"cfg":{"s1":1}}})";
+  r.open("GameAssistantDialogNew").answered().tap("gameAssist.new.auto").answered().run(0.3);
+  r.withhold<Packet_C2S_SecretaryNewCheck>().tap("button.sure").run(0.2).tap("gameAssist.new.auto").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_SecretaryNew>(), 1);
+}
+
+TEST(Assistant, TheFurnacesOptionsLastWhenItsStateIsLoadedAgain) {
+  Robot r;
+  openOptions(r.logIn(), kSmelting).tap(switchOf(r, 14)).answered().tap(switchOf(r, 15)).answered().tap("button.sure");
+  Packet_C2S_LoadSmeltInfo().send();
+  r.answered();
+  EXPECT_EQ(choreRequest(kSmelting)->choreFields, (std::vector<u32>{1, 1, 1}));
 }

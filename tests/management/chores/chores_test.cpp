@@ -3,13 +3,16 @@
 #include "management/levy/income.h"
 #include "platform/java_tools.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/area.h"
 #include "protocol/city.h"
 #include "protocol/etching.h"
 #include "protocol/levy.h"
 #include "protocol/patrol.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/world.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
@@ -211,4 +214,68 @@ TEST(Levy, AnEventThatHeReadsStaysAndTheNextIsNotAnsweredUnread) {
   EXPECT_TRUE(r.sees("A:欣然收下"));
   r.withhold<Packet_C2S_EventSelect>().tapAt({537, 95}).answer<Packet_S2C_EventSelect>(u8{0}).run(0.1).tapAt({537, 95});
   EXPECT_EQ(r.timesSent<Packet_C2S_EventSelect>(), 1);
+}
+
+TEST(Levy, ExpectsWhatHisOwnAreaBrings) {
+  Robot r;
+  Packet_S2C_WorldAreaInfo other, own;
+  other.areaId = player::ownArea() + 1, other.prosperityFactor = 300;
+  r.logIn().withhold<Packet_C2S_WorldAreaInfo>().answer(other).open("CCCollectionDialog").answered();
+  const std::string plain = std::to_string(
+                        std::llround(management::levyIncome(GlobelValue::collectionInfo, player::cityLevel()))),
+                    raised = std::to_string(
+                        std::llround(management::levyIncome(GlobelValue::collectionInfo, player::cityLevel(), 300)));
+  EXPECT_TRUE(r.sees(plain) && !r.sees(raised));
+  own.areaId = player::ownArea(), own.prosperityFactor = 300;
+  EXPECT_TRUE(r.answer(own).run(0.1).sees(raised));
+}
+
+TEST(Patrol, WhatIsLeftOfAnEarlierRunCostsNothing) {
+  Robot r;
+  r.logIn().open("CCPatrolDialog").answered().run(1.2).tap("dialog.patrol.autopatrol").tap("seatrade.sure").run(0.02);
+  r.tap("c52_1.png").answered();
+  for (int i = 0; i < 2; ++i) Packet_C2S_PatorlOK().send();
+  r.answered();
+  setDontAskAgain(19);
+  const i64 gold = player::gold();
+  r.open("CCPatrolDialog").answered().run(10).answered();
+  EXPECT_EQ(GlobelValue::patrolInfo.leftTimes, 0u);
+  EXPECT_EQ(player::gold(), gold);
+}
+
+TEST(Patrol, ALostAnswerLeavesTheButtonAlive) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_PatorlOK>().open("CCPatrolDialog").answered().run(1.2);
+  r.tap("dialog.patrol.text4").run(31, 0.1).tell([](Reply& reply) { reply.lord.character.gold = 5; });
+  EXPECT_EQ(r.run(0.1).tap("dialog.patrol.text4").timesSent<Packet_C2S_PatorlOK>(), 2);
+}
+
+TEST(Research, ARunOutlivesALookAtAnotherTechnologyButNotALostAnswer) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_TechnologyIntersify>().open("CCTechDialog").answered();
+  r.tap("lk.tech.sjExt").tap("comfirm").run(31, 0.1);
+  const u32 researched = r.sent<Packet_C2S_TechnologyIntersify>().technologyId;
+  r.tapAt({198, 348}).answer<Packet_S2C_TechnologyIntersify>(u16(researched), u16{99}, 0u).run(0.1);
+  EXPECT_EQ(r.sent<Packet_C2S_TechnologyIntersify>().technologyId, researched);
+}
+
+TEST(Workshop, SellsNothingBeforeItsStateHasCome) {
+  Robot r;
+  r.withhold<Packet_C2S_WorkShopInfo>().logIn().open("CCWorkShopDialogNew").run(0.5).tap("lk.sc").run(0.1);
+  answersCome<Packet_C2S_WorkShopInfo>(r);
+  EXPECT_FALSE(r.asked());
+  r.tap("lk.sc").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopProduce>(), 1);
+}
+
+TEST(Caravans, NoBatchIsOfferedWhileTheyRefreshByThemselves) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EtchedHouseCaravanRefresh>().open("CTravelDialog").answered();
+  const auto refreshed = [&r](u32 times) -> Robot& {
+    return r.answer<Packet_S2C_EtchedHouseCaravanInfo>(1u, times, 30u, 0u).run(0.1);
+  };
+  refreshed(0).tap("dialog.travel.text17").tap("seatrade.sure");
+  EXPECT_FALSE(refreshed(1).tap("dialog.travel.text16").asked());
+  refreshed(1);  // a refusal ends it
+  EXPECT_TRUE(r.tap("dialog.travel.text16").asked());
 }

@@ -4,6 +4,7 @@
 #include "protocol/battle.h"
 #include "protocol/country.h"
 #include "protocol/levy.h"
+#include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
@@ -13,6 +14,8 @@
 #include "protocol/workshop.h"
 #include "state/assistant_settings.h"
 #include "state/globel_value.h"
+#include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 
@@ -46,6 +49,25 @@ TEST(SimpleMode, RunsEachChoreUntilItIsUsedUpOrRefused) {
   EXPECT_EQ(r.timesSent<Packet_C2S_FramHarvest>(), 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_HuntingStart>(), 3);
   EXPECT_TRUE(r.sees("收获失败") && r.sees("*3000") && r.sees("gamesimple.run.stop"));
+}
+
+TEST(SimpleMode, AnAnswerToWhatHeDidHimselfStartsNoSecondRun) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.food = 0, lord.character.harvestLeft = 2; });
+  GlobelValue::assistantSetting_sendData = R"({"1":{"open":1},"23":{"open":1}})";
+  r.open("GameSimpleLayer").answered().withhold<Packet_C2S_FramHarvest>();
+  Packet_C2S_FramHarvest().send();
+  answersCome<Packet_C2S_FramHarvest>(r.tap("gamesimple.text7").run(0.2)).answered();
+  EXPECT_TRUE(r.sees("gamesimple.run.stop"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AutoRushTowerExchange>(), 1);
+}
+
+TEST(SimpleMode, TheLogNamesTheJarThatWasHit) {
+  Robot r;
+  r.logIn();
+  for (u32 soul : {5, 2000}) GlobelValue::myJarRecords.push_back({player::name(), 1, soul});
+  ASSERT_EQ(management::gains::ofJar().size(), 1u);
+  EXPECT_TRUE(management::gains::ofJar()[0].ends_with("*2000"));
 }
 
 TEST(SimpleMode, ARunOfEveryChoreComesToItsEnd) {

@@ -8,6 +8,7 @@
 #include "pvp/blessing/rates.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
@@ -106,6 +107,19 @@ TEST(Arena, AChallengeWaitsForPurchasesAndNeverReplaysAnOldFight) {
          u32{0}, AthleticsBattleInfo{.challengeReport = reply.challengeReport(), .personalReport = reply.report()});
    }).run(0.1);
   EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+}
+
+TEST(Arena, TheOneIsFoughtForWhomTheWaitWasPaid) {
+  using CoolDown = Packet_C2S_AthleticsCoolDown;
+  using Challenge = Packet_C2S_AthleticsChallengePlayer;
+  Robot r;
+  enterArena(r).withhold<CoolDown>().withhold<Challenge>();
+  GlobelValue::s_isAthleticsNeedSave = false;
+  ladder().coolDownEnd = Robot::kStartTime + 600;
+  const u64 chosen = ladder().opponents[0].playerId;
+  r.tapAt({345, 197}).tap("comfirm").run(5.5, 0.1).tapAt({523, 197}).run(0.1);
+  EXPECT_FALSE(answersCome<CoolDown>(r).asked());
+  EXPECT_EQ(r.sent<Challenge>().playerId, chosen);
 }
 
 TEST(Arena, KeepsThreeOpponentsAndHidesTheLineUpsOfTheTopFifty) {

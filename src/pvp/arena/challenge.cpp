@@ -28,7 +28,7 @@ int arena::purchasesAllowed(int vip) {
 }
 
 void CCAthleticsDialog::doChallenge(int slot) {
-  if (slot >= std::ssize(info().opponents)) return;
+  if (clearingCoolDown_ || slot >= std::ssize(info().opponents)) return;
   target_ = info().opponents[slot];
   if (u32(fightGeneralId_) == info().fightGeneralId && !GlobelValue::s_isAthleticsNeedSave) return checkFighter();
   question(this, {.text = "athletics.res.text32", .form = Question::Line, .yes = [this](bool) { checkFighter(); }});

@@ -186,7 +186,7 @@ class CCPlunderSence : public Layer {
   }
 
   void s2cPlunderWarResult(float) {
-    if (!take(this, {kResult})) return;
+    if (!take(this, {kResult}) || G::plunderWarResult.sponsorCountryId != war_.sponsorCountryId) return;
     unschedule(&Self::s2cPlunderWarResult);
     // It takes every touch, so it must not lie hidden under the chat or the list of fights.
     openWindow("PlunderResultLayer", {.z = kResultZ});

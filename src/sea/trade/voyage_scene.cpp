@@ -71,8 +71,9 @@ class CCSeaTradeLayer : public Layer {
     lanes_ = add(make<SeaLanes>(Callback<u64, bool>{this, &Self::shipTapped}, Callback<u64>{this, &Self::shipArrived}),
                  {}, 2);
     addControls();
-    watchAnswers(this, {kOwnStateTold}, &Self::loadSelfInfo);
+    awaitAnswers(this, {kOwnStateTold}, &Self::loadSelfInfo);
     awaitAnswers(this, {kShipsListed}, &Self::loadShipsEnd);
+    watchAnswers<Packet_S2C_SeaTradeStart>(this, &Self::sailed);
     watchAnswers<Packet_S2C_SeaTradeShipInfo>(this, &Self::newShips);
     watchAnswers(this, {kRobbed}, &Self::robShipSchedule);
     watchAnswers<Packet_S2C_SeaTradeRobBattle>(this, &Self::robBattileSchedule);
@@ -111,6 +112,12 @@ class CCSeaTradeLayer : public Layer {
     if (!take(this, {kShipsListed})) return;
     for (const SeaShip& ship : GlobelValue::tradeLoadShips.ships) lanes_->show(ship);
     markOwnShip();
+  }
+
+  void sailed(float) {
+    if (!take<Packet_S2C_SeaTradeStart>(this) || GlobelValue::getTradeStartRet != 0) return;
+    awaitAnswers(this, {kOwnStateTold}, &Self::loadSelfInfo);
+    askForOwnState();
   }
 
   void newShips(float) {

@@ -88,7 +88,7 @@ class GoodWharfDialog : public ModalLayer {
 
   void normalSailSchedule(float) {
     if (!take<Packet_S2C_SeaTradeStart>(this)) return;
-    GlobelValue::getTradeStartRet == 0 ? askForOwnState() : tellStartRefusal();
+    tellStartRefusal();
     removeFromParent();
   }
 

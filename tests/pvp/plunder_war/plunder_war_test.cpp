@@ -78,6 +78,8 @@ TEST(PlunderWar, EachPlundererOfHisSideIsTold) {
   r.run(0.1);
   EXPECT_TRUE(r.sees("甲将") && r.sees("丙将"));
   EXPECT_FALSE(r.sees("乙将") || r.sees("丁将"));
+  r.answer<Packet_S2C_PlunderWarResult>(u8{3}, u8{0}, 0u, 0u, 0u, 0u, 0u).run(0.6);
+  EXPECT_FALSE(r.sees("plunder.sure")) << "another war is over";
 }
 
 }  // namespace

@@ -116,6 +116,8 @@ TEST(Orders, ADiscountOutlivesALostLink) {
       r.answer(content).run(0.2);
     }
     EXPECT_EQ(orderPrice(), fullPrice / 2) << login;
+    GlobelValue::charInfo.gold = orderPrice();
+    EXPECT_TRUE(canPayOrder());
   }
 }
 

@@ -120,6 +120,7 @@ void recMsg_3518(const Packet_S2C_CompetitionExchange& m) {
   const auto& pages = goodsOf(m.kind);
   if (const auto page = pages.find(m.groupKey); page != pages.end() && m.index < page->second.size())
     announce(page->second[m.index]);
+  hub().sendMsg_1236();
   hub().askForShop(hub().shownShop);
 }
 

@@ -96,6 +96,7 @@ class CCChallengeCupDialog : public ModalLayer {
   explicit CCChallengeCupDialog(char mode) : cup_(cup::ofMode(mode)) {
     setTag(kWindowTag);
     G::isFirstInKingReport = true;
+    G::hasKingReport = false;  // of a fight that was told while the window was closed
     withFiles(this, {{"UI/a/a366.png", "UI/a/a394.png", "UI/a/a365.png", "UI/a/a373.png", "UI/a/a649.png"}},
               &Self::resCheck);
   }

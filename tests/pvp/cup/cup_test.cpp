@@ -129,4 +129,13 @@ TEST(ChallengeCup, HisFavouriteStandsOutInEachRowAndOnlyWhoHasBetIsRewarded) {
   }
 }
 
+TEST(ChallengeCup, AFightOfHoursAgoIsNotReplayed) {
+  Robot r;
+  r.logIn();
+  Packet_S2C_CupBattleInfo fights;
+  fights.battles = {{0, 0, 1, Str<36>(player::name()), 1, 1, "乙将", 77}};
+  enterCup(r.answer(fights).run(2));
+  EXPECT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
+}
+
 }  // namespace

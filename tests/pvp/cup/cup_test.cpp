@@ -138,4 +138,28 @@ TEST(ChallengeCup, AFightOfHoursAgoIsNotReplayed) {
   EXPECT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
 }
 
+// The chat tells of a fight that he has won, and he taps the line.
+Robot& followLineOf(Robot& r, u8 cup) {
+  r.enterCity().run(1.1).tell([cup](Reply& reply) {
+    Packet_S2C_CupBattleInfo fights;
+    fights.cupType = cup;
+    fights.battles = {{0, 0, 1, reply.lord.name, 1, 1, "乙将",
+                       cup ? reply.report({.enemy = "乙将"}) : reply.challengeReport({.enemy = "乙将"})}};
+    reply(fights);
+  });
+  return r.run(0.5).open("CCChatDialog").answered().run(0.5).tapAt({312, 383}).answered().run(1).settle();
+}
+
+TEST(ChallengeCup, TheChatsLineOpensHisDuel) {
+  Robot r;
+  followLineOf(r, 0);
+  EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+}
+
+TEST(KingsWar, TheChatsLineOpensHisBattle) {
+  Robot r;
+  followLineOf(r, 1);
+  EXPECT_TRUE(runningSceneIs("CCPersonerBattleScene"));
+}
+
 }  // namespace

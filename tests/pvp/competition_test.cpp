@@ -8,6 +8,7 @@
 #include "support/late_answers.h"
 #include "support/robot.h"
 #include "ui/kit/countdown.h"
+#include "ui/kit/list.h"
 
 using namespace pvp;
 
@@ -216,8 +217,9 @@ TEST(Competition, TheNextOneIsSignedUpForAnew) {
   enterCompetition(r.answer(competitionIn(10, kSignUp, false))).run(0.2);
   EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionGetConfig>(), 1) << "the last one's dates";
   EXPECT_FALSE(r.sees("d1216.png"));
-  r.tap("c48_1.png").answered();
+  r.withhold<Packet_C2S_CompetitionGetSignupNum>().tap("c48_1.png").answered().run(0.5);
   EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionSignup>(), 1);
+  EXPECT_TRUE(r.sees("d1216.png") && !r.sees("c48_1.png"));
 }
 
 TEST(Competition, WhetherHeSignsUpByHimselfIsAskedFor) {
@@ -304,6 +306,20 @@ TEST(Competition, ACheerAndTheFirstMoveArePaidOnce) {
   }
   EXPECT_EQ(r.timesSent<Cheer>(), 1);
   EXPECT_EQ(r.timesSent<Rob>(), 0);
+}
+
+TEST(Competition, HisCheersCanBeReadWhileNewsCome) {
+  Robot r;
+  enterCompetition(r.logIn()).run(0.2).withhold<Packet_C2S_CompetitionGetCheerHistory>();
+  r.tapAt({625, 350});
+  Packet_S2C_CompetitionCheerHistory cheers;
+  for (u8 stage = 1; stage <= 8; ++stage) cheers.records.emplace_back().stage = stage;
+  r.answer(cheers).run(0.1).drag({400, 150}, {400, 340}).run(1);
+  auto* rows = r.find<ListView>();
+  const float place = scrolled(*rows);
+  EXPECT_GT(place, 0);
+  r.answer(cheers).run(0.1);
+  EXPECT_EQ(scrolled(*r.find<ListView>()), place);
 }
 
 TEST(Competition, PraiseInAStallIsPaidOnceAndGoesToItsHero) {

@@ -26,6 +26,7 @@ void showSignUp() {
 
 void recMsg_3499(const Packet_S2C_CompetitionSignupRes& m) {
   competition().signedUp = m.signedUp;
+  showSignUp();
   hub().sendMsg_1228(1);
 }
 
@@ -179,6 +180,7 @@ void recMsg_3526(const Packet_S2C_CompetitionChallengeID& m) {
 void recMsg_3527(const Packet_S2C_CompetitionChallengeInfos& m) {
   if (!story()) return;
   for (const HeroStoryPlayerData& hero : m.heroes) {
+    if (story()->getHeroInfo(hero.playerId, hero.server)) continue;  // asked for twice, he stays with the one he chose
     story()->heroes[hero.group].push_back(hero);
     if (hero.group == 0) hub().sendMsg_1240(hero.playerId, hero.server);
   }

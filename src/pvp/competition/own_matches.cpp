@@ -1,5 +1,4 @@
 #include "pvp/competition/record_pages.h"
-#include "ui/kit/list.h"
 
 namespace pvp {
 namespace {

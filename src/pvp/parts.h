@@ -39,6 +39,9 @@ inline Node* colouredLine(Node* parent, const std::vector<Run>& runs, Vec left, 
   return line;
 }
 
+// Names of other servers may be long.
+inline void keepWithin(Node* line, float room) { line->setScale(std::min(1.f, room / std::max(line->width(), 1.f))); }
+
 inline MenuItem* textButton(Menu* menu, const Text& text, Vec at, float size, Colour colour, TapCallback tap) {
   return menu->add(make<LabelItem>(labelOf(text, size, colour), std::move(tap)), at);
 }

@@ -8,6 +8,7 @@
 #include "pvp/blessing/rates.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
@@ -101,11 +102,43 @@ TEST(Arena, AChallengeWaitsForPurchasesAndNeverReplaysAnOldFight) {
       .run(0.1);
   EXPECT_EQ(r.timesSent<Challenge>(), 2);
   EXPECT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
-  r.tell([](Reply& reply) {
-     reply.answer<Packet_S2C_AthleticsBattleData>(
-         u32{0}, AthleticsBattleInfo{.challengeReport = reply.challengeReport(), .personalReport = reply.report()});
-   }).run(0.1);
-  EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+  for (bool attacked : {false, true}) {
+    r.tell([=](Reply& reply) {
+       reply.answer<Packet_S2C_AthleticsBattleData>(
+           u32{0},
+           AthleticsBattleInfo{
+               .attacked = attacked, .challengeReport = reply.challengeReport(), .personalReport = reply.report()});
+     }).run(0.1);
+    EXPECT_EQ(catalogue::isOpen("CChallengeBattleSence"), attacked) << "who is attacked meanwhile waits for his own";
+  }
+}
+
+TEST(Arena, TheOneIsFoughtForWhomTheWaitWasPaid) {
+  using CoolDown = Packet_C2S_AthleticsCoolDown;
+  using Challenge = Packet_C2S_AthleticsChallengePlayer;
+  Robot r;
+  enterArena(r).withhold<CoolDown>().withhold<Challenge>();
+  GlobelValue::s_isAthleticsNeedSave = false;
+  ladder().coolDownEnd = Robot::kStartTime + 600;
+  const u64 chosen = ladder().opponents[0].playerId;
+  r.tapAt({345, 197}).tap("comfirm").run(5.5, 0.1).tapAt({523, 197}).run(0.1);
+  EXPECT_FALSE(answersCome<CoolDown>(r).asked());
+  EXPECT_EQ(r.sent<Challenge>().playerId, chosen);
+}
+
+TEST(Arena, WhoHasMovedUnderHisFingerIsNotChallenged) {
+  using Challenge = Packet_C2S_AthleticsChallengePlayer;
+  Robot r;
+  enterArena(r).withhold<Packet_C2S_EnterAthletics>().withhold<Challenge>();
+  GlobelValue::s_isAthleticsNeedSave = false;
+  auto news = ladder();
+  std::swap(news.opponents[0], news.opponents[1]);
+  r.answer<Packet_S2C_AthleticsBattleData>().run(0.6).answer(news);
+  ASSERT_TRUE(r.until([&] { return !r.waiting(); }, 3));
+  r.tapAt({345, 197}).frame();
+  EXPECT_EQ(r.timesSent<Challenge>(), 0);
+  r.run(0.6).tapAt({345, 197}).frame();
+  EXPECT_EQ(r.sent<Challenge>().playerId, news.opponents[0].playerId);
 }
 
 TEST(Arena, KeepsThreeOpponentsAndHidesTheLineUpsOfTheTopFifty) {

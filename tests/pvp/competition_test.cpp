@@ -5,8 +5,10 @@
 #include "pvp/competition/competition_window.h"
 #include "pvp/competition/duel_view.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/robot.h"
 #include "ui/kit/countdown.h"
+#include "ui/kit/list.h"
 
 using namespace pvp;
 
@@ -198,6 +200,140 @@ TEST(Competition, LikeAHeroPickAnotherAndBeatHim) {
   r.tapAt({580, 30}).answered().settle();
   EXPECT_EQ(r.sent<Packet_C2S_CompetitionChallenge16Fight>().playerId, 5005u);
   EXPECT_NE(r.scene(), before);
+}
+
+// Opened `days` from now, with its stage under way.
+Packet_S2C_CompetitionStatus competitionIn(int days, int stage, bool signedUp) {
+  Packet_S2C_CompetitionStatus status = statusOf(stage, stage == kSignUp ? days * 86400 + 3000 : -10);
+  status.openTime = now(Clock::KeepAlive) + days * 86400;
+  status.signedUp = signedUp;
+  return status;
+}
+
+TEST(Competition, TheNextOneIsSignedUpForAnew) {
+  Robot r;
+  r.logIn().answer(competitionIn(0, kLast32, true));
+  enterCompetition(r).run(0.2).tap("c52_1.png").run(0.2).forgetSent();
+  enterCompetition(r.answer(competitionIn(10, kSignUp, false))).run(0.2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionGetConfig>(), 1) << "the last one's dates";
+  EXPECT_FALSE(r.sees("d1216.png"));
+  r.withhold<Packet_C2S_CompetitionGetSignupNum>().tap("c48_1.png").answered().run(0.5);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionSignup>(), 1);
+  EXPECT_TRUE(r.sees("d1216.png") && !r.sees("c48_1.png"));
+}
+
+TEST(Competition, WhetherHeSignsUpByHimselfIsAskedFor) {
+  Robot r;
+  r.logIn().answer(competitionIn(0, kSignUp, true));
+  Packet_C2S_CompetitionAutoSignUpReq().send();
+  r.answered();
+  competition().autoSignUp = false;  // the game has been started anew
+  enterCompetition(r).answered();
+  EXPECT_TRUE(r.sees("d603.png"));
+}
+
+TEST(Competition, WhoIsKnockedOutSeesTheDates) {
+  Robot r;
+  r.logIn().answer(competitionIn(0, 7, true));
+  enterCompetition(r).run(0.3);
+  auto pair = competition().fightPair;
+  r.withhold<Packet_C2S_CompetitionGetFightPair>().forgetSent().answer(competitionIn(0, 6, true)).run(0.2);
+  (competition().isSelf(pair.first) ? pair.first : pair.second).resultStage = 7;
+  for (int i = r.timesSent<Packet_C2S_CompetitionGetFightPair>(); i > 0; --i) r.answer(pair).run(0.1);
+  EXPECT_TRUE(r.sees("06月15日"));
+}
+
+Packet_S2C_CompetitionFightPlayers bracketOf(const char* name, u32 count) {
+  Packet_S2C_CompetitionFightPlayers bracket;
+  for (u32 position = 1; position <= count; ++position) {
+    SimplePlayerData& player = bracket.players.emplace_back();
+    player.name = strf("%s%u", name, position);
+    player.playerId = player.position = position;
+  }
+  return bracket;
+}
+
+TEST(Competition, OfTwoZonesTheLastTappedOneStandsInTheBracket) {
+  using End = Packet_S2C_CompetitionFightPlayersEnd;
+  Robot r;
+  enterCompetition(r.logIn()).run(0.2).withhold<Packet_C2S_CompetitionGet32FightPair>().forgetSent();
+  for (u32 inLastZone : {5u, 0u}) {
+    r.tapAt({210, 395}).tapAt({590, 395});
+    EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionGet32FightPair>(), 2);
+    r.answer(bracketOf("low", 32)).answer<End>().run(0.1);
+    if (inLastZone) r.answer(bracketOf("high", inLastZone));
+    r.answer<End>().run(0.2).forgetSent();
+    EXPECT_EQ(r.sees("high1"), inLastZone > 0);
+    EXPECT_FALSE(r.sees("low"));
+  }
+}
+
+TEST(Competition, TheBattlesStandThereOnceAndOutliveTheirStage) {
+  constexpr int kFirstPage = 8;
+  const char* link = "[战报]";
+  Robot r;
+  r.logIn().answer(competitionIn(0, kLast32, true));
+  enterCompetition(r).run(0.2).withhold<Packet_C2S_CompetitionGetBattleRecord>();
+  r.tap("dialog.competition.text106").tapAt({5, 240}).tap("dialog.competition.text106");
+  answersCome<Packet_C2S_CompetitionGetBattleRecord>(r);
+  EXPECT_TRUE(r.sees("1/2")) << "sixteen battles";
+  r.answer(competitionIn(0, 4, true)).answered().run(0.3).tap("dialog.competition.text75").run(0.2);
+  const auto texts = r.texts();
+  EXPECT_EQ(std::count(texts.begin(), texts.end(), link), kFirstPage);
+}
+
+TEST(Competition, AShopKeepsItsOwnCounts) {
+  using Exchange = Packet_C2S_CompetitionPointExchange;
+  Robot r;
+  enterCompetition(r.logIn().answered()).tap("f71.png").tap("superbusiness.exchange").answered();
+  for (int i = 0; i < 3; ++i) r.answered().tapAt({59, 341}).tapAt({700, 30});
+  r.answered().withhold<Exchange>().tapAt({364, 341});
+  // He has bought here, and turns to the other shop before the server has said so.
+  r.tapAt({59, 341}).tapTag(79).answered();
+  r.answer<Packet_S2C_CompetitionExchange>(70u, 80u, 0u, 0u).answered().tapAt({59, 341}).tapAt({700, 30});
+  EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionIntergralExchange>(), 1);
+}
+
+TEST(Competition, ACheerAndTheFirstMoveArePaidOnce) {
+  using Cheer = Packet_C2S_CompetitionCheer;
+  using Rob = Packet_C2S_CompetitionRobAttackSide;
+  Robot r;
+  r.enterCity().run(1.1).tap("f216.png").answered().run(0.5).answered().tapAt({400, 95}).answered().run(0.3).answered();
+  r.withhold<Packet_C2S_CompetitionGetCheerHistory>().withhold<Packet_C2S_CompetitionGetCheerPair>();
+  for (int taps = 0; taps < 2; ++taps) {
+    r.tapAt({180, 58}).run(0.6);
+    if (r.asked()) r.tap("comfirm").answered().run(0.5);
+  }
+  EXPECT_EQ(r.timesSent<Cheer>(), 1);
+  EXPECT_EQ(r.timesSent<Rob>(), 0);
+}
+
+TEST(Competition, HisCheersCanBeReadWhileNewsCome) {
+  Robot r;
+  enterCompetition(r.logIn()).run(0.2).withhold<Packet_C2S_CompetitionGetCheerHistory>();
+  r.tapAt({625, 350});
+  Packet_S2C_CompetitionCheerHistory cheers;
+  for (u8 stage = 1; stage <= 8; ++stage) cheers.records.emplace_back().stage = stage;
+  r.answer(cheers).run(0.1).drag({400, 150}, {400, 340}).run(1);
+  auto* rows = r.find<ListView>();
+  const float place = scrolled(*rows);
+  EXPECT_GT(place, 0);
+  r.answer(cheers).run(0.1);
+  EXPECT_EQ(scrolled(*r.find<ListView>()), place);
+}
+
+TEST(Competition, PraiseInAStallIsPaidOnceAndGoesToItsHero) {
+  using Like = Packet_C2S_CrossServerCompetitionLike16Fight;
+  Robot r;
+  r.logIn().answer(statusOf(kOver, -10, false));
+  enterCompetition(r).tap("dialog.heroStory.text1").answered().withhold<Like>();
+  for (int i = 0; i < 2; ++i) r.tapAt({275, 110}).run(0.6).tap("comfirm").run(31, 0.5);
+  EXPECT_EQ(r.timesSent<Like>(), 1);
+  const Like praise = r.sent<Like>();
+  r.withhold<Like>(false).tap("dialog.heroStory.text2").tapAt({525, 395}).tap("milleniumprison.ok").answered();
+  r.answer<Packet_S2C_CompetitionLike>(1u, 1u, 1u, 5000u, 0u, praise.playerId, praise.server).run(0.2);
+  r.tapAt({275, 110}).run(0.6);
+  EXPECT_TRUE(r.asked()) << "this one has not been praised yet";
 }
 
 }  // namespace

@@ -84,3 +84,11 @@ TEST(Shipyard, StaysAtTheShipThatIsBuilt) {
   EXPECT_TRUE(r.toasted("ship.build.suc"));
   EXPECT_NEAR(ships->contentOffset().y, offset, 131) << "the new one has gone to his own, above the others";
 }
+
+TEST(Fleet, ATechnologyIsChosenWhateverWasChosenAtHome) {
+  Robot r;
+  r.logIn();
+  GlobelValue::techIndex = 11;
+  r.open("CCSeaTechDialog").answered().tap("lk.tech.sj").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_ShipTechLevelUp>(), 1);
+}

@@ -2,6 +2,7 @@
 #include "host/server/sample.h"
 #include "platform/clock.h"
 #include "protocol/character.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/sea.h"
 #include "protocol/sea_trade.h"
@@ -138,6 +139,66 @@ TEST(SeaTrade, TheListOfShipsCanBeReadWhileOthersSail) {
   const float y = r.placeOf(ships->cell(40)).y;
   r.answer(ship(0)).run(0.1);
   EXPECT_NEAR(r.placeOf(ships->cell(41)).y, y, 1);
+}
+
+TEST(SeaTrade, HisFleetsArrivalFollowsEachNewsOfHisShip) {
+  Robot r;
+  atTheHarbour(r).tap("贸易").answered().run(0.2).answered().tap("seatrade.new.go2").answered().run(1.1);
+  EXPECT_TRUE(r.sees("09 : 5"));
+  Packet_S2C_SeaTradeShipInfo news;
+  news.ship.ownerId = GlobelValue::tradeLoadSelfInfo.shipId;
+  news.ship.secondsAtSea = 95;
+  r.answer(news).run(1.1);
+  EXPECT_TRUE(r.sees("01 : 3"));
+}
+
+TEST(SeaTrade, TheWindIsPaidOnceInAStall) {
+  Robot r;
+  atTheHarbour(r).tap("贸易").answered().run(0.2).answered().withhold<Packet_C2S_SeaTradeStart>();
+  for (int i = 0; i < 2; ++i) r.tap("seatrade.new.go1").run(0.6).tap("comfirm").run(31, 0.5);
+  EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
+}
+
+TEST(SeaTrade, EachRobberyDuringAReplayIsLogged) {
+  Robot r;
+  atTheHarbour(r).tap("贸易").answered().run(0.2).answered();
+  for (const char* robber : {"甘宁", "周泰"}) {
+    Packet_S2C_SeaTradeRob news;
+    news.wasRobbed = 1;
+    news.goods = -1;
+    news.otherName = robber;
+    r.answer(news);
+  }
+  r.run(0.2);
+  ASSERT_EQ(sea::SeaTradeLogLayer::all_logs.size(), 2u);
+  EXPECT_NE(sea::SeaTradeLogLayer::all_logs[0].text.find("甘宁"), std::string::npos);
+}
+
+TEST(SeaTrade, TheAssistantsSlotsHoldAtLeastOneLoad) {
+  Robot r;
+  atTheHarbour(r).tap("自动贸易").tapAt({355, 315});
+  for (int i = 0; i < 5; ++i) r.tap("-");
+  r.tap("seatrade.sure").run(0.1).snapshot("assistants_cargo");
+  const auto texts = r.texts();
+  EXPECT_EQ(std::count(texts.begin(), texts.end(), "0"), 0);
+}
+
+TEST(Voyage, TheSceneFollowsAFleetThatHasSetSail) {
+  Robot r;
+  r.logIn().open("CCSeaBusiEnterDialog").run(0.1).answered().tap("c253_1.png").answered().settle().answered();
+  r.tap("c251_1.png").answered().run(0.1).tapAt({160, 160}).tap("seatrade.sail").answered().run(0.3).answered();
+  EXPECT_TRUE(r.sees("7") && r.sees("seatrade.arrived"));
+  r.tap("c251_1.png");
+  EXPECT_TRUE(r.toasted("seatrade.cannotsail"));
+}
+
+TEST(Port, TheWhirlLeadsToTheSeaCampaign) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.currentInstanceId = 2, lord.character.currentHardInstanceId = 54; });
+  r.open("CCSeaCityScene").settle().answered();
+  for (int i = 0; i < 2; ++i) r.drag({250, 120}, {450, 325}).run(1);
+  r.tap("dialog.seacity.text11").settle().answered();
+  EXPECT_EQ(r.sent<Packet_C2S_EnterInstance>().campaignId, 54u);
 }
 
 }  // namespace

@@ -45,7 +45,7 @@ KEEP_THEN(plunder_war_battle, plunderWarBattle) {
 }
 
 KEEP_THEN(plunder_war_res, plunderWarRes) {
-  GlobelValue::plunderResMap[m.playerName] = true;
+  GlobelValue::plunderResMap[m.playerName] = m.isAtk == 0;  // whether the war tells of him
   logDebug("channelIndex=%u,isAtk=%u,playerName=%s,plunderResVal=%u", m.channelIndex, m.isAtk, m.playerName.c_str(),
            m.plunderResVal);
 }

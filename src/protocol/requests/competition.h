@@ -9,9 +9,11 @@ namespace Protocol {
 BARE(Packet_C2S_CompetitionSignup, 1219, struct Packet_S2C_CompetitionSignupRes);
 BARE_QUERY(Packet_C2S_CompetitionGetFightPair, 1220);
 BARE(Packet_C2S_CompetitionSave, 1221, struct Packet_S2C_CompetitionSaveRes);
-BARE(Packet_C2S_CompetitionRobAttackSide, 1222, struct Packet_S2C_CompetitionRobAttackSideNotice);
+// A cheer or a taken first move is settled once the duel has been shown anew.
+BARE(Packet_C2S_CompetitionRobAttackSide, 1222, struct Packet_S2C_CompetitionFightPair);
 
-struct Packet_C2S_CompetitionCheer : Request<Packet_C2S_CompetitionCheer, 1223, struct Packet_S2C_CompetitionCheerRes> {
+struct Packet_C2S_CompetitionCheer
+    : Request<Packet_C2S_CompetitionCheer, 1223, struct Packet_S2C_CompetitionFightPair> {
   Str<48> server;
   u64 playerId{};
   void wire(auto& io) { io(server, playerId); }
@@ -70,10 +72,10 @@ struct Packet_C2S_CrossServerCompetitionGet32FightPair : Query<Packet_C2S_CrossS
 };
 
 BARE(Packet_C2S_CrossServerCompetitionSave, 1261, struct Packet_S2C_CompetitionSaveRes);
-BARE(Packet_C2S_CrossServerCompetitionRobAttackSide, 1262, struct Packet_S2C_CompetitionRobAttackSideNotice);
+BARE(Packet_C2S_CrossServerCompetitionRobAttackSide, 1262, struct Packet_S2C_CompetitionFightPair);
 
 struct Packet_C2S_CrossServerCompetitionCheer
-    : Request<Packet_C2S_CrossServerCompetitionCheer, 1263, struct Packet_S2C_CompetitionCheerRes> {
+    : Request<Packet_C2S_CrossServerCompetitionCheer, 1263, struct Packet_S2C_CompetitionFightPair> {
   Str<48> server;
   u64 playerId{};
   void wire(auto& io) { io(server, playerId); }

@@ -28,7 +28,7 @@ int arena::purchasesAllowed(int vip) {
 }
 
 void CCAthleticsDialog::doChallenge(int slot) {
-  if (slot >= std::ssize(info().opponents)) return;
+  if (clearingCoolDown_ || slot >= std::ssize(info().opponents)) return;
   target_ = info().opponents[slot];
   if (u32(fightGeneralId_) == info().fightGeneralId && !GlobelValue::s_isAthleticsNeedSave) return checkFighter();
   question(this, {.text = "athletics.res.text32", .form = Question::Line, .yes = [this](bool) { checkFighter(); }});
@@ -86,9 +86,11 @@ void CCAthleticsDialog::startChallenge() {
                       .yes = [this](bool) { enterFirstRequest(); }});
       return;
     }
-    // The battle's record is a message of its own; until it is here, the stored one is an old fight.
+    // The battle's record is a message of its own; until it is here, the stored one is an old fight, or one in which
+    // somebody has challenged him.
     pollUntil(
-        this, [earlier] { return lastBattle().personalReport != earlier; }, [this] { showFight(); });
+        this, [earlier] { return lastBattle().attacked == 1 && lastBattle().personalReport != earlier; },
+        [this] { showFight(); });
   };
   askThen<Packet_S2C_AthleticsChallengePlayer>(
       this,

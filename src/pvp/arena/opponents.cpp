@@ -15,8 +15,11 @@ void ArenaOpponents::showThreeChallangers() {
     const float x = kOpponentPitch * slot;
     addFigures(opponent, x);
     addPortrait(opponent, x);
+    places_.put(slot, opponent.playerId);
     button(menu, {.looks = "c208", .text = "athletics.res.text17", .at = {345 + x, 197}, .colour = {255, 218, 0}},
-           {this, [this, slot] { challenge_(slot); }});
+           {this, [this, slot, id = opponent.playerId] {
+              if (!places_.rests(id)) challenge_(slot);
+            }});
     ++slot;
   }
 }

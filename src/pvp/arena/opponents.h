@@ -1,6 +1,7 @@
 #pragma once
 
 #include "pvp/arena/arena.h"
+#include "ui/kit/kept.h"
 
 namespace pvp {
 
@@ -18,6 +19,7 @@ class ArenaOpponents : public Node {
 
   Callback<int> challenge_;
   std::vector<Sprite*> portraits_;
+  MovingRows places_;
 };
 
 }  // namespace pvp

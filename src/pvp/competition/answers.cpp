@@ -17,6 +17,7 @@ namespace {
 constexpr i32 kLastPiece = -1;
 constexpr char kBeatenColour[] = "0x00dc00", kLostColour[] = "0xdc0000";
 
+auto* battleList() { return findNamed<CCompetitionBattleRecordDlg>("CCompetitionBattleRecordDlg"); }
 CHeroStory* story() { return findNamed<CHeroStory>("CHeroStory"); }
 
 void showSignUp() {
@@ -25,6 +26,7 @@ void showSignUp() {
 
 void recMsg_3499(const Packet_S2C_CompetitionSignupRes& m) {
   competition().signedUp = m.signedUp;
+  showSignUp();
   hub().sendMsg_1228(1);
 }
 
@@ -45,11 +47,14 @@ void recMsg_3506(const Packet_S2C_CompetitionFightPair& m) {
   if (auto* window = mainWindow()) window->initPK(hub().pkMode);
 }
 
+// Two zones may have been asked for one after the other.
 void recMsg_3507(const Packet_S2C_CompetitionFightPlayers& m) {
+  if (std::exchange(competition().bracketIsWhole, false)) competition().init32Player();
   for (const SimplePlayerData& player : m.players) competition().addSimplePlayer(player);
 }
 
 void recMsg_3508(const Packet_S2C_CompetitionFightPlayersEnd&) {
+  if (std::exchange(competition().bracketIsWhole, true)) competition().init32Player();
   if (auto* window = mainWindow()) window->refresh();
 }
 
@@ -57,10 +62,7 @@ void recMsg_3509(const Packet_S2C_CompetitionStatus& m) {
   competition().init32Player();
   competition().init(m);
   if (competition().isKnockout()) return hub().sendMsg_1224(competition().playerType);
-  if (auto* window = mainWindow()) {
-    window->refresh();
-    window->extraShow();
-  }
+  if (auto* window = mainWindow()) window->preInit();
 }
 
 // The stages that he passed without a match get a row too.
@@ -101,12 +103,11 @@ void recMsg_3514(const Packet_S2C_CompetitionServerTime& m) {
 }
 
 void recMsg_3516(const Packet_S2C_CompetitionBattleRecord& m) {
-  auto& records = competition().battleRecords;
-  records.insert(records.end(), m.records.begin(), m.records.end());
+  if (auto* list = battleList()) list->append(m.records);
 }
 
 void recMsg_3517(const Packet_S2C_CompetitionBattleRecordEnd&) {
-  if (auto* list = findNamed<CCompetitionBattleRecordDlg>("CCompetitionBattleRecordDlg")) list->onMsg();
+  if (auto* list = battleList()) list->onMsg();
 }
 
 void announce(const JsonType::Goods& good) {
@@ -120,7 +121,8 @@ void recMsg_3518(const Packet_S2C_CompetitionExchange& m) {
   const auto& pages = goodsOf(m.kind);
   if (const auto page = pages.find(m.groupKey); page != pages.end() && m.index < page->second.size())
     announce(page->second[m.index]);
-  hub().askForShop(m.kind);
+  hub().sendMsg_1236();
+  hub().askForShop(hub().shownShop);
 }
 
 void recMsg_3519(const Packet_S2C_CompetitionConfigJson& m) {
@@ -139,7 +141,7 @@ void recMsg_3521(const Packet_S2C_CompetitionPointsInfo& m) {
 void recMsg_3522(const Packet_S2C_CompetitionLike& m) {
   Answers::shared().raise(CompetitionMsg::kLikeAnswer);
   if (!story()) return;
-  story()->noteLike(m.side != 0, m.likes);
+  story()->noteLike(m);
   const auto reward = CCDataTools::getRewardIconPathAndNameAndCount1(m.rewardType, m.rewardId, m.rewardCount);
   say(gameText("dialog.challenge.text26") + " " + reward[1] + "*" + reward[2]);
 }
@@ -153,11 +155,9 @@ void recMsg_3524(const Packet_S2C_CompetitionChallenge& m) {
   CHeroStory* window = story();
   if (!window) return;
   if (m.result) {
-    window->opponent.beaten = true;
-    window->refresh();
     window->addFighted(m.playerId, m.server);
     toast("dialog.heroStory.text18", kBeatenColour);
-    if (const auto* hero = window->getHeroInfo(window->opponent.playerId, window->opponent.server))
+    if (const auto* hero = window->getHeroInfo(m.playerId, m.server))
       toast(competitionText(125 + hero->group), kBeatenColour);
   } else {
     toast("dialog.heroStory.text19", kLostColour);
@@ -180,6 +180,7 @@ void recMsg_3526(const Packet_S2C_CompetitionChallengeID& m) {
 void recMsg_3527(const Packet_S2C_CompetitionChallengeInfos& m) {
   if (!story()) return;
   for (const HeroStoryPlayerData& hero : m.heroes) {
+    if (story()->getHeroInfo(hero.playerId, hero.server)) continue;  // asked for twice, he stays with the one he chose
     story()->heroes[hero.group].push_back(hero);
     if (hero.group == 0) hub().sendMsg_1240(hero.playerId, hero.server);
   }

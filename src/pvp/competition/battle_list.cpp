@@ -59,13 +59,23 @@ bool BattleList::onTouchBegan(const Touch& touch) {
   return true;
 }
 
+void BattleList::append(const std::vector<Protocol::BattleRecord>& battles) {
+  if (std::exchange(isWhole_, false)) all_.clear();
+  all_.insert(all_.end(), battles.begin(), battles.end());
+}
+
+void BattleList::onMsg() {
+  if (std::exchange(isWhole_, true)) all_.clear();
+  allReportCallback();
+}
+
 void BattleList::allReportCallback() {
-  shown_ = competition().battleRecords;
+  shown_ = all_;
   showFromStart();
 }
 
 void BattleList::roundReportCallback() {
-  shown_ = competition().battleRecords;
+  shown_ = all_;
   std::erase_if(shown_, [](const auto& battle) { return battle.stage != competition().stage; });
   showFromStart();
 }
@@ -92,7 +102,7 @@ void BattleList::addRow(const Protocol::BattleRecord& battle, float y) {
   line.push_back({competitionText(bye ? 60 : 52), kInk});
   if (!bye) addPlayer(line, battle.secondServer, battle.secondCountry, battle.secondName);
   if (battle.flag) line.push_back({competitionText(53), kInk});
-  colouredLine(rows_, line, {15, y + 10}, 12);
+  keepWithin(colouredLine(rows_, line, {15, y + 10}, 12), 450);
   if (bye) return;
   textButton(addMenuTo(rows_), "[" + gameText("seatrade.new.log.report") + "]", {530, y + 20}, 16, {229, 230, 2},
              {this, [report = battle.reportId] { competition().startBattle(report); }})

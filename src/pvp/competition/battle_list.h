@@ -10,7 +10,8 @@ class CCompetitionBattleRecordDlg : public ModalLayer {
  public:
   CCompetitionBattleRecordDlg();
 
-  void onMsg() { allReportCallback(); }
+  void append(const std::vector<Protocol::BattleRecord>& battles);
+  void onMsg();
   bool onTouchBegan(const Touch& touch) override;
 
  private:
@@ -24,7 +25,8 @@ class CCompetitionBattleRecordDlg : public ModalLayer {
   void turn(int pages);
 
   ScreenName name_{"CCompetitionBattleRecordDlg", this};
-  std::vector<Protocol::BattleRecord> shown_;
+  std::vector<Protocol::BattleRecord> all_, shown_;
+  bool isWhole_ = false;  // what comes next answers another question
   Pager pager_{.per = 8};
   Node *frame_, *rows_;
   Label* pageLabel_;

@@ -207,7 +207,7 @@ void Window::initPK(PKType type) {
   const auto& pair = state.fightPair;
   if (pair.first.name.empty() && pair.second.name.empty()) return say(competitionText(170));
   if (type == PKType::Own && (state.isSelf(pair.first) ? pair.first : pair.second).resultStage >= state.stage)
-    return toggleSchedule();
+    return schedule_ ? void() : toggleSchedule();
   duel_ = make<CCompetitionPK>(type, Callback<Node*>(this, &Window::removeShowNode));
   addShowNode(duel_);
 }

@@ -11,7 +11,7 @@ using Protocol::CheerRecord, Protocol::PlayerDetail;
 
 constexpr int kRobStep = 5, kMaskBits = 8;
 
-// Never kept: asking for the cheers empties the manager's list.
+// Never kept: the next list of his cheers takes the place of this one.
 const CheerRecord* calCheerRecord() {
   for (const CheerRecord& record : competition().cheerRecords) {
     if (record.stage == competition().stage) return &record;
@@ -128,7 +128,8 @@ void CCompetitionPK::addSide(const Fighter& fighter, bool right) {
                                : "d897_2.png",
           {middle, panel->height() - 48});
   if (!present) return;
-  label(panel, withServer(fighter.server, fighter.name), {middle, panel->height() - 18}, 16, kSand);
+  keepWithin(label(panel, withServer(fighter.server, fighter.name), {middle, panel->height() - 18}, 16, kSand),
+             panel->width() - 10);
   addFigures(panel, fighter);
   Sprite* rounds = picture(panel, "UI/a/a1081.png", {middle, 22}, kBottom);
   if (isLive() && &fighter == self()) {

@@ -62,16 +62,23 @@ const Hero* CHeroStory::getHeroInfo(u64 playerId, const std::string& server) con
 }
 
 void CHeroStory::addFighted(u64 playerId, const Protocol::EntrantServer& server) {
+  if (shows(playerId, server)) {
+    opponent.beaten = true;
+    refresh();
+  }
   if (isBeaten(beaten, playerId, server)) return;
   beaten.emplace_back().playerId = playerId;
   beaten.back().server = server;
 }
 
-void CHeroStory::noteLike(bool withGold, u32 used) {
-  likesUsed[withGold] = used;
-  (withGold ? opponent.goldLiked : opponent.liked) = true;
-  ++opponent.bonus;
-  ++opponent.likes;
+void CHeroStory::noteLike(const Protocol::Packet_S2C_CompetitionLike& like) {
+  const bool withGold = like.side != 0;
+  likesUsed[withGold] = like.likes;
+  if (shows(like.playerId, like.server)) {
+    (withGold ? opponent.goldLiked : opponent.liked) = true;
+    ++opponent.bonus;
+    ++opponent.likes;
+  }
   refresh();
 }
 

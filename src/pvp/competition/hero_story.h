@@ -20,7 +20,7 @@ class CHeroStory : public ModalLayer {
   CHeroStory();
 
   void refresh();
-  void noteLike(bool withGold, u32 used);
+  void noteLike(const Protocol::Packet_S2C_CompetitionLike& like);
   void addFighted(u64 playerId, const Protocol::EntrantServer& server);
   const Hero* getHeroInfo(u64 playerId, const std::string& server) const;
 
@@ -30,6 +30,9 @@ class CHeroStory : public ModalLayer {
   Protocol::Packet_S2C_CompetitionChallengeInfo opponent;
 
  private:
+  bool shows(u64 playerId, const std::string& server) const {
+    return opponent.playerId == playerId && opponent.server == server;
+  }
   void showFigures(const Hero& hero);
   void showFormation();
   void like(bool withGold);

@@ -25,6 +25,7 @@ CompetitionMgr* CompetitionMgr::getInstance() {
 void CompetitionMgr::init(const Protocol::Packet_S2C_CompetitionStatus& status) {
   isLocal = status.isLocal;
   if (status.stage > kSignUp) return;
+  if (status.openTime != openTime) forgetLast();
   stage = status.stage;
   scheduleTime = status.scheduleTime;
   openTime = status.openTime;
@@ -33,8 +34,14 @@ void CompetitionMgr::init(const Protocol::Packet_S2C_CompetitionStatus& status) 
   reportHost = status.reportHost;
   hasStatus = true;
   playerType = getPlayerType();
-  battleRecords.clear();
   calRoundAndCountdown();
+}
+
+// What was said of the competition before this one.
+void CompetitionMgr::forgetLast() {
+  signedUp = configIsWhole = false;
+  configText.clear();
+  cheerRecords.clear();
 }
 
 void CompetitionMgr::calRoundAndCountdown() {

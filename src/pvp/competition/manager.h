@@ -36,6 +36,7 @@ class CompetitionMgr : public CompetitionStanding, public CompetitionGoods {
   // ---- The bracket. Node 1 is the final, node n is played between 2n and 2n + 1, and the entrants stand on 32 to 63.
   void init32Player() { players_.clear(); }
   void addSimplePlayer(const Entrant& player) { players_[player.position] = player; }
+  bool bracketIsWhole = false;  // what comes next belongs to another one
   const Entrant* getPlayer(u32 position) const;
   const Entrant* getPlayerInTree(int node) const;  // null until its match is over
   static const Entrant* compareWinner(const Entrant* a, const Entrant* b);
@@ -54,13 +55,13 @@ class CompetitionMgr : public CompetitionStanding, public CompetitionGoods {
   std::string configText;
   bool configIsWhole = false;
   Protocol::Packet_S2C_CompetitionFightPair fightPair;
-  std::vector<Protocol::BattleRecord> battleRecords;
 
   u32 points = 0, integral = 0;  // won on the own server, and across servers
   Protocol::Packet_S2C_CompetitionExchangeInfo exchangeInfo;
   std::vector<Protocol::SuperGeneralItemInfo> superGeneralItems;
 
  private:
+  void forgetLast();
   void countSignUp(i64 now);
   void countRounds(i64 sinceStart);
   const Entrant* calWinner(int node) const;

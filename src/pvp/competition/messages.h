@@ -47,9 +47,11 @@ class CompetitionMsg : public Object {
   void sendMsg_like16Hero(u64 playerId, const Server& server, bool withGold);
 
   void askAgainFor(PKType duel);  // nothing for a chosen one
-  void askForShop(int kind) { kind == kIntegralShop ? sendMsg_1274() : sendMsg_1239(); }
+  // The answer doesn't say whose counts it brings, so the shop that shows is always asked for last.
+  void askForShop(int kind) { (shownShop = kind) == kIntegralShop ? sendMsg_1274() : sendMsg_1239(); }
 
   PKType pkMode = PKType::Own;
+  int shownShop = kPointShop;
 
  private:
   template <class Message>

@@ -1,5 +1,4 @@
 #include "pvp/competition/record_pages.h"
-#include "ui/kit/list.h"
 
 namespace pvp {
 namespace {
@@ -42,7 +41,7 @@ void CCompetitionRecordDlg::updateRecord(const std::vector<FightRecord>& records
 bool CCompetitionRecordDlg::fillRow(Sprite* row, const FightRecord& match) {
   const float y = row->height() / 2;
   label(row, titleOf(match), {95, y}, 18, kAsh);
-  if (!match.server.empty()) label(row, withServer(match.server, match.name), {310, y}, 18, kInk);
+  if (!match.server.empty()) keepWithin(label(row, withServer(match.server, match.name), {310, y}, 18, kInk), 270);
   Menu* menu = listMenu(row);
   int won = 0, lost = 0;
   for (float x = 515; const Protocol::FightGame& game : match.games) {

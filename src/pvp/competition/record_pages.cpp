@@ -1,7 +1,5 @@
 #include "pvp/competition/record_pages.h"
 
-#include "ui/kit/list.h"
-
 namespace pvp {
 
 CompetitionPage::CompetitionPage(int titleText, Colour shade)
@@ -19,15 +17,15 @@ RecordPage::RecordPage(int titleText, std::initializer_list<Column> columns) : C
 }
 
 void RecordPage::showRows(int count, std::function<void(Sprite*, int)> fill) {
-  if (rows_) rows_->removeFromParent();
-  const auto row = [fill](int index) {
+  fill_ = std::move(fill);
+  const auto row = [this](int index) {
     Sprite* bar = spriteOf(index % 2 ? "UI/a/a570_3.png" : "UI/a/a570_2.png");
-    fill(bar, index);
+    fill_(bar, index);
     return bar;
   };
-  rows_ = list(
-      this,
-      {.pos = {15, 106}, .view = {770, 284}, .grid = {.dy = 63, .x0 = 385, .y0 = 32}, .count = count, .cell = row});
+  if (!rows_)
+    rows_ = list(this, {.pos = {15, 106}, .view = {770, 284}, .grid = {.dy = 63, .x0 = 385, .y0 = 32}, .cell = row});
+  rows_->reload(count);
 }
 
 }  // namespace pvp

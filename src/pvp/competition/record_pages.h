@@ -1,6 +1,7 @@
 #pragma once
 
 #include "pvp/competition/screens.h"
+#include "ui/kit/list.h"
 
 namespace pvp {
 
@@ -22,7 +23,8 @@ class RecordPage : public CompetitionPage {
   void showRows(int count, std::function<void(Sprite* row, int index)> fill);
 
  private:
-  Node* rows_ = nullptr;
+  ListView* rows_ = nullptr;
+  std::function<void(Sprite* row, int index)> fill_;
 };
 
 // Whom the player has cheered for, and what came of it.

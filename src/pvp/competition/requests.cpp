@@ -28,8 +28,10 @@ void CompetitionMsg::sendMsg_1219() { Packet_C2S_CompetitionSignup().send(); }
 void CompetitionMsg::sendMsg_1221() { SEND(Save); }
 void CompetitionMsg::sendMsg_1222() { SEND(RobAttackSide); }
 void CompetitionMsg::sendMsg_1223(u64 playerId, const Server& server) { SEND(Cheer, keyOf(server), playerId); }
+void CompetitionMsg::sendMsg_1227() { SEND(GetCheerHistory); }
 void CompetitionMsg::sendMsg_1228(u8 value) { SEND(GetSignupNum, value); }
 void CompetitionMsg::sendMsg_1229() { Packet_C2S_CompetitionGetServerTime().send(); }
+void CompetitionMsg::sendMsg_1232(u8 zone) { SEND(GetBattleRecord, zone); }
 void CompetitionMsg::sendMsg_1233() { SEND(GetSelfFightHistory); }
 void CompetitionMsg::sendMsg_1234(int groupKey, int index) {
   Packet_C2S_CompetitionPointExchange::of(groupKey, index).send();
@@ -74,16 +76,6 @@ void CompetitionMsg::askAgainFor(PKType duel) {
 void CompetitionMsg::sendMsg_1224(CompetitionType zone) {
   competition().init32Player();
   SEND(Get32FightPair, u8(zone));
-}
-
-void CompetitionMsg::sendMsg_1227() {
-  competition().cheerRecords.clear();
-  SEND(GetCheerHistory);
-}
-
-void CompetitionMsg::sendMsg_1232(u8 zone) {
-  competition().battleRecords.clear();
-  SEND(GetBattleRecord, zone);
 }
 
 void CompetitionMsg::sendMsg_1235() {

@@ -73,6 +73,7 @@ void SignUpCards::addOwnParts(Sprite* card) {
   box->setScale(0.7f);
   autoTick_ = picture(box, "d603.png", middleOf(box), kCentre, 1);
   label(card, competitionText(180), {60, 40}, 16, {80, 80, 80}, kLeft);
+  hub().sendMsg_1237();
 }
 
 void SignUpCards::refresh() {

@@ -75,7 +75,8 @@ i64 secondsToNextStep() {
 }
 
 bool betMayBeCollected() {
-  return (calendar().phase == cup::kLastFour || calendar().phase == cup::kLastTwo) && !calendar().rewardFlag;
+  const bool hasBet = calendar().chippedFlag || !calendar().chipName.empty();
+  return hasBet && among<int>(calendar().phase, {cup::kLastFour, cup::kLastTwo}) && !calendar().rewardFlag;
 }
 
 void resumeSceneMusic() {
@@ -95,6 +96,7 @@ class CCChallengeCupDialog : public ModalLayer {
   explicit CCChallengeCupDialog(char mode) : cup_(cup::ofMode(mode)) {
     setTag(kWindowTag);
     G::isFirstInKingReport = true;
+    G::hasKingReport = false;  // of a fight that was told while the window was closed
     withFiles(this, {{"UI/a/a366.png", "UI/a/a394.png", "UI/a/a365.png", "UI/a/a373.png", "UI/a/a649.png"}},
               &Self::resCheck);
   }
@@ -113,7 +115,7 @@ class CCChallengeCupDialog : public ModalLayer {
       Answers::clear(id);
     }
     ask(this, Packet_C2S_EnterChallengeCup::of(cup_.type), &Self::preloadInfo, {.layer = true});
-    schedule(&Self::waitPersonBattle, 0.5f);
+    watchAnswers(this, {kDareAnswer}, &Self::waitPersonBattle, 0.5f);
     if (!isChallenge()) return;
     schedule(&Self::waitReward, 1);
     schedule(&Self::waitAutoChipState);
@@ -331,10 +333,10 @@ class CCChallengeCupDialog : public ModalLayer {
   }
 
   void dare() {
-    if (!m_top64Layer || cup_.top64.myPos != cup::kNoPlace) return;
+    if (m_daring || !m_top64Layer || cup_.top64.myPos != cup::kNoPlace) return;
     if (dareWait() > 0) return say("dialog.challenge.error2", kWarning);
     cup_.daredPlace = m_top64Layer->getDarePos();
-    Packet_C2S_DareChallenger::of(cup_.type, u8(cup_.daredPlace)).send();
+    askThen(this, Packet_C2S_DareChallenger::of(cup_.type, u8(cup_.daredPlace)), nullptr, {.busy = &m_daring});
   }
 
   void offerBet() {
@@ -368,7 +370,7 @@ class CCChallengeCupDialog : public ModalLayer {
   Cup cup_;
   Challenge8Layer* m_top8Layer = nullptr;
   Challenge64Layer* m_top64Layer = nullptr;
-  bool m_betPending = false;
+  bool m_betPending = false, m_daring = false;
   float m_preloadElapsed = 0;
   MenuItem *m_betItem = nullptr, *m_rewardItem = nullptr, *m_statusItem = nullptr, *m_dareItem = nullptr;
   Label *m_secondNameLabel = nullptr, *m_countLabel = nullptr, *m_rankLabel = nullptr, *outcome_ = nullptr;

@@ -30,6 +30,13 @@ bool isBetOn(const Protocol::ChallengeBattleInfo& battle) {
   return !battle.winnerName.empty() && battle.winnerName == cup::calendar().chipName;
 }
 
+// Most slots can't be tapped, and would show their usual look all the same.
+void standOut(SpriteItem* slot) {
+  const auto* pressed = dynamic_cast<Sprite*>(slot->selectedImage());
+  if (pressed && !slot->disabledImage()) slot->setDisabledImage(spriteOf(pressed->pictureName()));
+  slot->selected();
+}
+
 }  // namespace
 
 Challenge8Layer::Challenge8Layer(char mode) : cup_(cup::ofMode(mode)) {
@@ -93,7 +100,7 @@ void Challenge8Layer::fillRow(int stage) {
     // The pick serves only the bet, which the king's war doesn't have.
     slot->setEnabled(stage == kEight && cup_.type == Cup::kChallenge && battles[i].winnerCountry != 0);
     if (phase == decidedIn - 1 || phase == decidedIn) slot->runAction(cup::blink());
-    if (stage == kChampion && isBetOn(battles[i])) slot->selected();
+    if (stage == kChampion && isBetOn(battles[i])) standOut(slot);
   }
 }
 
@@ -106,7 +113,7 @@ void Challenge8Layer::updateCount(int stage) {
     const auto found = cup_.chips.find(battles[i].winnerName);
     const auto bets = found != cup_.chips.end() ? found->second : Protocol::ChipChallengeInfo();
     count->setText(std::to_string(std::array{bets.amongEight, bets.amongFour, bets.amongTwo}[stage]));
-    if (isBetOn(battles[i])) slot->selected();
+    if (isBetOn(battles[i])) standOut(slot);
   }
 }
 

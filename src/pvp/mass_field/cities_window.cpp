@@ -1,9 +1,10 @@
 #include "pvp/mass_field/schedule.h"
+#include "ui/kit/list.h"
 
 namespace pvp {
 namespace {
 
-constexpr int kNameTag = 10, kPanelZ = 51;
+constexpr int kPanelZ = 51;
 
 // The cities that a mass battle is announced for.
 class CCPVPBattleDialog : public ModalLayer {
@@ -11,19 +12,17 @@ class CCPVPBattleDialog : public ModalLayer {
   CCPVPBattleDialog()
       : ModalLayer(
             {.back = "UI/a/a136.png", .title = "dialog.pvp.title", .titleAt = Vec{400, 439}, .closeAt = {749, 449}}) {
-    for (int i = 0; i < int(cities_.size()); ++i) {
-      MenuItem* city = cities_[i] =
-          button(menu, {.looks = "c55", .at = {200 + 200 * (i % 3), 300 - 150 * (i / 3)}, .tag = i},
-                 {this, &CCPVPBattleDialog::menuCallback});
-      picture(city, "d640_1.png", middleOf(city), kCentre, 1)->setScale(0.8f);
-      label(city, {}, middleOf(city) - Vec{0, 25}, 20)->setTag(kNameTag);
-    }
-    showCities();
+    cities_ = list(this, {.pos = {100, 75},
+                          .view = {600, 300},
+                          .grid = {3, 200, 150, 100, 75},
+                          .count = int(schedule().size()),
+                          .id = [](int i) { return schedule()[i].groupId; },
+                          .cell = [this](int i) { return cityButton(i); }});
     watchAnswers<Protocol::Packet_S2C_MutiBattleMsg>(this, &CCPVPBattleDialog::myListener, 0.1f);
   }
 
   void myListener(float) {
-    if (take<Protocol::Packet_S2C_MutiBattleMsg>(this)) showCities();
+    if (take<Protocol::Packet_S2C_MutiBattleMsg>(this)) cities_->reload(schedule().size());
   }
 
   void menuCallback(Object* sender) {
@@ -31,16 +30,16 @@ class CCPVPBattleDialog : public ModalLayer {
   }
 
  private:
-  void showCities() {
-    const auto& schedule = GlobelValue::mutiBattleMsgs;
-    for (size_t i = 0; i < cities_.size(); ++i) {
-      cities_[i]->setVisible(i < schedule.size());
-      if (i < schedule.size())
-        cities_[i]->child<Label>(kNameTag)->setText(CCDataTools::getWorldName(schedule[i].groupId));
-    }
+  static std::vector<Protocol::Packet_S2C_MutiBattleMsg>& schedule() { return GlobelValue::mutiBattleMsgs; }
+
+  Node* cityButton(int i) {
+    MenuItem* city = button(nullptr, {.looks = "c55", .tag = i}, {this, &CCPVPBattleDialog::menuCallback});
+    picture(city, "d640_1.png", middleOf(city), kCentre, 1)->setScale(0.8f);
+    label(city, CCDataTools::getWorldName(schedule()[i].groupId), middleOf(city) - Vec{0, 25}, 20);
+    return city;
   }
 
-  std::array<MenuItem*, 6> cities_{};
+  ListView* cities_;
 };
 
 const Door kDoor = door<CCPVPBattleDialog>("CCPVPBattleDialog");

@@ -49,16 +49,18 @@ Sprite* PlunderMarchers::addNewHero(int slot, int channel, Side side, const std:
   Sprite* hero =
       playForever(this, {framesOf(side, kMove), 4, 0.8f}, CCDataTools::getChannelPosition(channel, slot, side));
   hero->setUserData(channel);
+  hero->setTag(side);
   hero->runAction(marchToTheEnd(channel, side, 100), kMarchTag);
   label(hero, name, side == kSponsor ? Vec{hero->width() - 55, 150} : Vec{50, 65}, 14, kGold, kCentre, 3);
   return hero;
 }
 
-void PlunderMarchers::knockOut(const std::string& name, Side looksLike) {
+void PlunderMarchers::knockOut(const std::string& name) {
   const auto hero = heroes_.extract(name);
   if (!hero) return;
   hero.mapped()->stopAllActions();
-  hero.mapped()->runAction(act::sequence({Frames{framesOf(looksLike, kFly), 10, 0.3f}.action(), act::remove()}));
+  const Side side = Side(hero.mapped()->tag());
+  hero.mapped()->runAction(act::sequence({Frames{framesOf(side, kFly), 10, 0.3f}.action(), act::remove()}));
 }
 
 void PlunderMarchers::dismiss(const std::string& name) {

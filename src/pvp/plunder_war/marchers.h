@@ -13,7 +13,7 @@ class PlunderMarchers : public Node {
   PlunderMarchers(int sponsorCountry, int enemyCountry) : countries_{sponsorCountry, enemyCountry} {}
 
   void show(int channel, const Protocol::ChannelInfo& state);
-  void knockOut(const std::string& name, Side looksLike);
+  void knockOut(const std::string& name);
   void dismiss(const std::string& name);
 
  private:

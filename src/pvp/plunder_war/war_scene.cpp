@@ -168,8 +168,7 @@ class CCPlunderSence : public Layer {
     for (auto& [key, unseen] : G::plunderBattleMap) {
       if (!std::exchange(unseen, false)) continue;
       const PlunderFight fight{key[0], key[1], key[2]};
-      marchers_->knockOut(fight.loser,
-                          G::plunderWarBattle.isAtkWin ? PlunderMarchers::kSponsor : PlunderMarchers::kEnemy);
+      marchers_->knockOut(fight.loser);
       fightLines_->addContent(fight.winner, gameText("plunder.beaten"), fight.loser, 0, 204, 51);
       fights_.insert(fight);
       if (isMe(fight.winner)) killed_->setText(std::to_string(++kills_));
@@ -178,17 +177,16 @@ class CCPlunderSence : public Layer {
 
   void s2cPlunderWarRes(float) {
     if (!take(this, {kPlundered})) return;
-    for (auto entry = G::plunderResMap.rbegin(); entry != G::plunderResMap.rend(); ++entry) {
-      if (!std::exchange(entry->second, false)) continue;
-      marchers_->dismiss(entry->first);
-      if (G::plunderWarRes.isAtk != 0) continue;
-      plunderLines_->addContent2(entry->first, gameText("plunder.get"), gameText("plunder.onepoint"),
+    for (const auto& [name, isTold] : std::exchange(G::plunderResMap, {})) {
+      marchers_->dismiss(name);
+      if (!isTold) continue;
+      plunderLines_->addContent2(name, gameText("plunder.get"), gameText("plunder.onepoint"),
                                  gameText("plunder.resource"));
     }
   }
 
   void s2cPlunderWarResult(float) {
-    if (!take(this, {kResult})) return;
+    if (!take(this, {kResult}) || G::plunderWarResult.sponsorCountryId != war_.sponsorCountryId) return;
     unschedule(&Self::s2cPlunderWarResult);
     // It takes every touch, so it must not lie hidden under the chat or the list of fights.
     openWindow("PlunderResultLayer", {.z = kResultZ});

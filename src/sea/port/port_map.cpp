@@ -1,3 +1,4 @@
+#include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
 #include "protocol/character.h"
 #include "protocol/city.h"
@@ -18,7 +19,7 @@ namespace {
 constexpr u32 kBuildingsChanged = Protocol::Packet_S2C_CitysInfo::kId,
               kBuildingRaised = Protocol::Packet_S2C_CityLvlUp::kId;
 constexpr int kFirstBuilding = 21, kLastAtEntry = 29, kLastBuilding = 39, kWithoutLevel = 27;
-constexpr int kMenuTag = 11, kLevelTag = 12, kSeaCampaign = 3;
+constexpr int kMenuTag = 11, kLevelTag = 12, kSeaCampaign = 3, kSeaType = 2;
 constexpr Size kMapSize{1920, 1280};
 
 struct PortSeason {
@@ -76,7 +77,7 @@ class CCSeaCityLayer : public GuidedMap {
   }
 
   void menuCamEnterCallback() {
-    const Json::Value place = jsonOf({{"campaignId", player::lastStage()}, {"type", kSeaCampaign}, {"value", -1}});
+    const Json::Value place = jsonOf({{"campaignId", seaCampaign()}, {"type", kSeaCampaign}, {"value", -1}});
     go("CCGameCampainSence"_door, {.open = {.p = place}});
   }
 
@@ -90,6 +91,15 @@ class CCSeaCityLayer : public GuidedMap {
                             {this, &Self::menuBuildingCallback});
     item->add(make<BitmapLabel>("", "fonts/Arial_Money.fnt"), middleOf(item), 1, kLevelTag)->setScale(0.5f);
     item->setVisible(false);
+  }
+
+  // The one that he was last in, else the first that is open.
+  static int seaCampaign() {
+    if (player::lastSeaStage() != 0) return player::lastSeaStage();
+    for (int id : GlobelValue::charInfo.openInstanceIds) {
+      if (StoreLookups::getCampaginCfg(id).integer("type") == kSeaType) return id;
+    }
+    return player::lastStage();
   }
 
   static void showLevel(Node* item) {

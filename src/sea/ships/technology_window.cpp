@@ -127,7 +127,8 @@ class CCSeaTechDialog : public CCDialogBase1 {
                                   .pickFirst = false,
                                   .cell = icon,
                                   .picked = picked});
-    if (GlobelValue::techIndex >= 0 && GlobelValue::techIndex < count) icons->pick(GlobelValue::techIndex);
+    // The technologies at home, which are more, share the choice.
+    if (count > 0) icons->pick(icons->cell(GlobelValue::techIndex) ? GlobelValue::techIndex : 0);
   }
 
   CCSeaTechPanel* panel_;

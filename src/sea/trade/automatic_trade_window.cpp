@@ -34,7 +34,7 @@ class AutoSeaTradeLayer : public PBDialogBase {
     addSwitch(menu, "seatrade.new.autotrade.open", 160, assistant::isOn(kSeaTrade),
               {this, &Self::menuCallbackSailSwitch});
     addSwitch(menu, "seatrade.new.go1", 110, takesWindSail(), {this, &Self::menuCallbackWindSwitch});
-    m_pBackground->addChild(make<CargoSlots>(CargoSlots::Places{90, 240, 280, kZ}), 1);
+    m_pBackground->addChild(make<CargoSlots>(CargoSlots::Places{90, 240, 280, kZ, SeaTradeData::kUnitsPerCount}), 1);
   }
 
   void menuCallbackSailSwitch() { assistant::switchOn(kSeaTrade, !assistant::isOn(kSeaTrade)); }

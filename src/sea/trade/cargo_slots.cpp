@@ -7,7 +7,7 @@
 
 namespace sea {
 
-CargoSlots::CargoSlots(Places places) : pickerZ_(places.pickerZ) {
+CargoSlots::CargoSlots(Places places) : pickerZ_(places.pickerZ), least_(places.least) {
   Menu* menu = addMenuTo(this);
   for (int slot = 0; slot < SeaTradeData::kSlots; ++slot) {
     auto addChoice = [&](float x, void (CargoSlots::*open)(int)) {
@@ -47,7 +47,8 @@ void CargoSlots::menuCallbackChoice(int slot) {
 
 void CargoSlots::menuCallbackChoiceNum(int slot) {
   const Callback<int> chosen{this, [this, slot](int amount) { SeaTradeChooseGoodsNum(slot, amount); }};
-  showOnScene(make<SeaTradeGoodsChoiceNum>(cargo_[slot].second * SeaTradeData::kUnitsPerCount, chosen), pickerZ_);
+  showOnScene(make<SeaTradeGoodsChoiceNum>(cargo_[slot].second * SeaTradeData::kUnitsPerCount, least_, chosen),
+              pickerZ_);
 }
 
 void CargoSlots::storeAndShow() {

@@ -11,6 +11,7 @@ class CargoSlots : public Node {
   struct Places {
     float goodsX, amountX, top;
     int pickerZ;
+    int least = 0;  // units in a slot
   };
 
   explicit CargoSlots(Places places);
@@ -24,7 +25,7 @@ class CargoSlots : public Node {
   void menuCallbackChoiceNum(int slot);
   void storeAndShow();
 
-  int pickerZ_;
+  int pickerZ_, least_;
   Cargo cargo_ = SeaTradeData::editedCargo();
   std::array<TextNode*, SeaTradeData::kSlots> names_, amounts_;
 };

@@ -42,17 +42,15 @@ SeaTradeInfoLayer::SeaTradeInfoLayer() {
 
 void SeaTradeInfoLayer::waitSelfInfo(float) {
   if (!take(this, {kOwnStateTold})) return;
-  const auto& own = GlobelValue::tradeLoadSelfInfo;
-  arrivesAt_ = own.receivedAt + own.secondsAtSea;
-  protectedUntil_ = own.receivedAt + own.secondsProtected;
   setSelfSeaTradeInfo(0);
   schedule(&SeaTradeInfoLayer::setSelfSeaTradeInfo, 1);
 }
 
 void SeaTradeInfoLayer::setSelfSeaTradeInfo(float) {
-  values_[kArrival]->setText(changeCountDown(arrivesAt_ - now()));
-  values_[kProtection]->setText(changeCountDown(protectedUntil_ - now()));
-  values_[kVoyages]->setText(std::to_string(GlobelValue::tradeLoadSelfInfo.voyagesLeft));
+  const auto& own = GlobelValue::tradeLoadSelfInfo;  // it follows all news of his ship
+  values_[kArrival]->setText(changeCountDown(own.receivedAt + own.secondsAtSea - now()));
+  values_[kProtection]->setText(changeCountDown(own.receivedAt + own.secondsProtected - now()));
+  values_[kVoyages]->setText(std::to_string(own.voyagesLeft));
 }
 
 void SeaTradeInfoLayer::menuCallbackNormalGo(SailMode mode) {
@@ -74,6 +72,9 @@ void SeaTradeInfoLayer::waitNormalGo(float) {
   askForOwnState();
 }
 
-void SeaTradeInfoLayer::Robbed(i64 protectedSeconds) { protectedUntil_ = now() + protectedSeconds; }
+void SeaTradeInfoLayer::Robbed(i64 protectedSeconds) {
+  auto& own = GlobelValue::tradeLoadSelfInfo;
+  own.secondsProtected = now() + protectedSeconds - own.receivedAt;
+}
 
 }  // namespace sea

@@ -1,3 +1,4 @@
+#include "engine/notifications.h"
 #include "sea/trade/trade_panels.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
@@ -6,7 +7,10 @@
 namespace sea {
 namespace {
 
+using Robbery = Protocol::Packet_S2C_SeaTradeRob;
+
 constexpr int kNotAtSea = 4;
+constexpr float kGap = 4;
 
 }  // namespace
 
@@ -19,6 +23,10 @@ SeaTradeLogLayer::SeaTradeLogLayer(SeaTradeInfoLayer* fleet, SeaTradeShipsLayer*
                         .cell = [this](int i) { return makeLine(all_logs[i]); }});
   showLines();
   watchAnswers(this, {kSpedUp, kRobbed}, &SeaTradeLogLayer::waitLogInfo);
+  notifications::observe(std::to_string(kRobbed),
+                         {this, [this](Object* message) {
+                            robberies_.push_back(Protocol::read<Robbery>(*static_cast<Dedude::Buffer*>(message)));
+                          }});
 }
 
 void SeaTradeLogLayer::addLog(const std::string& text, u64 battleId) {
@@ -33,12 +41,13 @@ void SeaTradeLogLayer::showLines() {
 
 Node* SeaTradeLogLayer::makeLine(const Line& line) {
   Node* row = make<Node>();
-  const float width = label(row, line.text, {}, 16, kWhite, kLeft)->width();
+  Label* text = label(row, line.text, {}, 16, kWhite, kLeft);
   if (line.battleId == 0) return row;
+  Label* link = labelOf("seatrade.new.log.report", 16, kGreen);
+  const float room = lines_->width() - link->width() - kGap;
+  text->setScale(std::min(1.f, room / std::max(text->width(), 1.f)));
   const TapCallback replay{this, [id = line.battleId] { playReport({.id = reportId(id)}); }};
-  listMenu(row)
-      ->add(make<LabelItem>(labelOf("seatrade.new.log.report", 16, kGreen), replay), {width + 4, 0})
-      ->setAnchor(kLeft);
+  listMenu(row)->add(make<LabelItem>(link, replay), {text->width() * text->scale() + kGap, 0})->setAnchor(kLeft);
   return row;
 }
 
@@ -49,11 +58,11 @@ void SeaTradeLogLayer::waitLogInfo(float) {
                std::to_string(speedUpReward()),
            0);
   }
-  if (take(this, {kRobbed})) tellRobbery();
+  if (!take(this, {kRobbed})) return;
+  for (const Robbery& robbery : std::exchange(robberies_, {})) tellRobbery(robbery);
 }
 
-void SeaTradeLogLayer::tellRobbery() {
-  const auto& robbery = GlobelValue::robShipInfo;
+void SeaTradeLogLayer::tellRobbery(const Robbery& robbery) {
   if (robbery.result == kNotAtSea) return toast("seatrade.notinseatrade");
   if (robbery.result != 0) return tellRobberyRefusal(robbery.result);
   robbery.wasRobbed ? fleet_->Robbed(robbery.cooldown.left()) : ships_->RobSuc(robbery.cooldown.left());

@@ -43,11 +43,11 @@ void SeaTradeGoodsChoice::choose(MenuItem* item, int goods) {
   goods_ = goods;
 }
 
-UnitsPicker::UnitsPicker(int start, int most, int step, Callback<int> chosen) : ModalLayer(pickerFrame()) {
+UnitsPicker::UnitsPicker(int start, int least, int most, int step, Callback<int> chosen) : ModalLayer(pickerFrame()) {
   constexpr Vec kCountAt{150, 170};
   picture(background, "UI/a/a318.png", kCountAt);
   CountField* count =
-      countField(this, {.start = start, .least = 0, .most = [most] { return most; }, .step = step, .hold = true});
+      countField(this, {.start = start, .least = least, .most = [most] { return most; }, .step = step, .hold = true});
   count->showIn(label(background, {}, kCountAt, 16));
   count->addPlus(menu, {.looks = "c63", .text = "+", .at = {450, 275}, .size = 24}, nullptr);
   count->addMinus(menu, {.looks = "c63", .text = "-", .at = {520, 275}, .size = 24}, nullptr);
@@ -55,8 +55,8 @@ UnitsPicker::UnitsPicker(int start, int most, int step, Callback<int> chosen) : 
   addOkAndCancel(this, menu, 180, [count, chosen] { chosen(int(count->value())); });
 }
 
-SeaTradeGoodsChoiceNum::SeaTradeGoodsChoiceNum(int amount, Callback<int> chosen)
-    : UnitsPicker(amount, SeaTradeData::kMostCount * SeaTradeData::kUnitsPerCount, SeaTradeData::kUnitsPerCount,
+SeaTradeGoodsChoiceNum::SeaTradeGoodsChoiceNum(int amount, int least, Callback<int> chosen)
+    : UnitsPicker(amount, least, SeaTradeData::kMostCount * SeaTradeData::kUnitsPerCount, SeaTradeData::kUnitsPerCount,
                   std::move(chosen)) {}
 
 }  // namespace sea

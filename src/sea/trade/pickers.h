@@ -20,19 +20,19 @@ class SeaTradeGoodsChoice : public ModalLayer {
 // How many units: plus, minus and maximum round a number that can't be typed.
 class UnitsPicker : public ModalLayer {
  public:
-  UnitsPicker(int start, int most, int step, Callback<int> chosen);
+  UnitsPicker(int start, int least, int most, int step, Callback<int> chosen);
 };
 
 // How many units a cargo slot is to carry.
 class SeaTradeGoodsChoiceNum : public UnitsPicker {
  public:
-  SeaTradeGoodsChoiceNum(int amount, Callback<int> chosen);
+  SeaTradeGoodsChoiceNum(int amount, int least, Callback<int> chosen);
 };
 
 // How many units go into the hold at the wharf, or out of it.
 class ShipDialog : public UnitsPicker {
  public:
-  ShipDialog(int most, Callback<int> chosen) : UnitsPicker(most, most, 1, std::move(chosen)) {}
+  ShipDialog(int most, Callback<int> chosen) : UnitsPicker(most, 0, most, 1, std::move(chosen)) {}
 };
 
 }  // namespace sea

@@ -71,11 +71,7 @@ void SeaTradeShipsLayer::waitNewShip(float) {
   for (auto& [ship, isNew] : GlobelValue::m_gAddShipMap) {
     if (!std::exchange(isNew, false)) continue;
     added |= keep(ship);
-    if (ship.ownerId != ownShip()) continue;
-    auto& own = GlobelValue::tradeLoadSelfInfo;
-    own.secondsAtSea = ship.secondsAtSea;
-    own.secondsProtected = ship.secondsProtected;
-    own.receivedAt = ship.receivedAt;
+    noteIfOwn(ship);
   }
   if (added) RefreshShips();
 }

@@ -30,7 +30,6 @@ class SeaTradeInfoLayer : public Layer {
 
   std::array<Label*, kRows> values_;
   CargoSlots* cargo_;
-  i64 arrivesAt_ = 0, protectedUntil_ = 0;
   bool starting_ = false;
 };
 
@@ -91,11 +90,12 @@ class SeaTradeLogLayer : public Layer {
  private:
   Node* makeLine(const Line& line);
   void showLines();
-  void tellRobbery();
+  void tellRobbery(const Protocol::Packet_S2C_SeaTradeRob& robbery);
 
   SeaTradeInfoLayer* fleet_;
   SeaTradeShipsLayer* ships_;
   ListView* lines_;
+  std::vector<Protocol::Packet_S2C_SeaTradeRob> robberies_;  // to be told; during a replay there may be several
 };
 
 }  // namespace sea

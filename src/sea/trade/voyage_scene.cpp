@@ -73,6 +73,7 @@ class CCSeaTradeLayer : public Layer {
     addControls();
     awaitAnswers(this, {kOwnStateTold}, &Self::loadSelfInfo);
     awaitAnswers(this, {kShipsListed}, &Self::loadShipsEnd);
+    watchAnswers<Packet_S2C_SeaTradeStart>(this, &Self::sailed);
     watchAnswers<Packet_S2C_SeaTradeShipInfo>(this, &Self::newShips);
     watchAnswers(this, {kRobbed}, &Self::robShipSchedule);
     watchAnswers<Packet_S2C_SeaTradeRobBattle>(this, &Self::robBattileSchedule);
@@ -90,6 +91,11 @@ class CCSeaTradeLayer : public Layer {
 
   void loadSelfInfo(float) {
     if (!take(this, {kOwnStateTold})) return;
+    showOwnState();
+    schedule(&Self::countDown, 1);
+  }
+
+  void showOwnState() {
     const auto& own = GlobelValue::tradeLoadSelfInfo;
     ownShip_ = own.shipId;
     voyagesLeft_ = own.voyagesLeft;
@@ -99,21 +105,27 @@ class CCSeaTradeLayer : public Layer {
     arrivesAt_ = own.receivedAt + own.secondsAtSea;
     protectedUntil_ = own.receivedAt + own.secondsProtected;
     countDown(0);
-    schedule(&Self::countDown, 1);
+    markOwnShip();
   }
 
   void loadShipsEnd(float) {
     if (!take(this, {kShipsListed})) return;
-    for (const SeaShip& ship : GlobelValue::tradeLoadShips.ships) {
-      Node* item = lanes_->show(ship);
-      if (item && ship.ownerId == ownShip_) addFleetMark(item, middleOf(item) + Vec{15, 50});
-    }
+    for (const SeaShip& ship : GlobelValue::tradeLoadShips.ships) lanes_->show(ship);
+    markOwnShip();
+  }
+
+  void sailed(float) {
+    if (!take<Packet_S2C_SeaTradeStart>(this) || GlobelValue::getTradeStartRet != 0) return;
+    awaitAnswers(this, {kOwnStateTold}, &Self::loadSelfInfo);
+    askForOwnState();
   }
 
   void newShips(float) {
     if (!take<Packet_S2C_SeaTradeShipInfo>(this)) return;
     for (auto& [ship, isNew] : GlobelValue::m_gAddShipMap) {
-      if (std::exchange(isNew, false)) lanes_->showChanged(ship);
+      if (!std::exchange(isNew, false)) continue;
+      lanes_->showChanged(ship);
+      if (noteIfOwn(ship)) showOwnState();
     }
   }
 
@@ -205,6 +217,13 @@ class CCSeaTradeLayer : public Layer {
   }
 
  private:
+  void markOwnShip() {
+    Node* ship = lanes_->find(ownShip_);
+    if (!ship || ship == marked_) return;
+    marked_ = ship;
+    addFleetMark(ship, middleOf(ship) + Vec{15, 50});
+  }
+
   void addControls() {
     static constexpr Piece kLayout[] = {
         label("seatrade.remainvoyageNums", {5, 370}, 18, kCream, kTopLeft),
@@ -268,6 +287,7 @@ class CCSeaTradeLayer : public Layer {
   Label *voyages_, *arrival_, *protection_;
   std::array<Label*, std::size(kPurse)> purse_;
   Node* ownerPanel_ = nullptr;
+  Weak<Node> marked_;
   u64 ownShip_ = 0;
   u32 voyagesLeft_ = 0;
   i64 arrivesAt_ = 0, protectedUntil_ = 0;

@@ -38,6 +38,15 @@ void addFleetMark(Node* parent, Vec at) { playForever(parent, {"GZTX_%02d.png", 
 
 void askForOwnState() { Protocol::Packet_C2S_SeaTradeLoadSelfInfo::of(GlobelValue::portId).send(); }
 
+bool noteIfOwn(const Protocol::SeaShip& ship) {
+  auto& own = GlobelValue::tradeLoadSelfInfo;
+  if (ship.ownerId != own.shipId) return false;
+  own.secondsAtSea = ship.secondsAtSea;
+  own.secondsProtected = ship.secondsProtected;
+  own.receivedAt = ship.receivedAt;
+  return true;
+}
+
 bool maySpeedUp(u64 chosenShip, u64 ownShip) { return isOthersShip(chosenShip, ownShip, "seatrade.noagreeaddself"); }
 
 bool mayRob(u64 chosenShip, u64 ownShip, i64 robberiesLeft) {

@@ -25,7 +25,8 @@ inline constexpr WorkshopGood kWorkshopGoods[] = {{"seatrade.tea", "Image/Item/S
 
 XmlRecords harbourGoods();  // those that the harbour's level offers
 void addFleetMark(Node* parent, Vec at);
-void askForOwnState();  // at the port that the player is in; the ships at sea come with it
+bool noteIfOwn(const Protocol::SeaShip& ship);  // news of the player's own ship go into his state
+void askForOwnState();                          // at the port that the player is in; the ships at sea come with it
 
 // ---- Each toasts why not.
 bool maySpeedUp(u64 chosenShip, u64 ownShip);

@@ -22,9 +22,10 @@ bool madeOf(std::string_view text, bool (*test)(char)) {
   return !text.empty() && std::all_of(text.begin(), text.end(), test);
 }
 
-bool isHostAndPort(std::string_view text) {
+// Without a port the reports' usual one is meant.
+bool isHost(std::string_view text) {
   const size_t colon = text.find(':');
-  return colon != text.npos && madeOf(text.substr(0, colon), isOfHostName) && madeOf(text.substr(colon + 1), isDigit);
+  return madeOf(text.substr(0, colon), isOfHostName) && (colon == text.npos || madeOf(text.substr(colon + 1), isDigit));
 }
 
 bool fits(const LinkRule& rule, const Link& link) {
@@ -78,7 +79,7 @@ std::optional<Replay> linkedReport(std::string_view reference, Replay::Kind kind
     if (!reference.starts_with(kScheme) || at < kScheme.size()) return {};
     host = reference.substr(kScheme.size(), at - kScheme.size());
     id = reference.substr(at + kReportFolder.size());
-    if (!isHostAndPort(host)) return {};
+    if (!isHost(host)) return {};
   } else if (!orBareId) {
     return {};
   }

@@ -23,7 +23,7 @@ bool mayBuyOrder() {
 
 bool canPayOrder() {
   if (!mayBuyOrder()) return false;
-  if (player::gold() >= GlobelValue::getBuyOrderCost()) return true;
+  if (player::gold() >= orderPrice()) return true;
   notice("playerinfo.buyorder.error2", kBoxZ);
   return false;
 }

@@ -82,4 +82,84 @@ TEST(ChallengeCup, TheBoardLosesTheBeatenAndSilenceEndsTheWait) {
   EXPECT_FALSE(r.waiting());
 }
 
+TEST(KingsWar, HeHoldsThePlaceThatHeDared) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_DareChallenger>().open("CCChallengeCupDialog", {.p = jsonOf({{"value", 1}})});
+  r.answered().run(1.1).tapAt({370, 280}).tap("d744.png").run(6, 0.1).tapAt({205, 280}).tap("d744.png").run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_DareChallenger>(), 1);
+  r.answer<Packet_S2C_DareChallenger>(u8{1}, u8{0}, u8{0}, u64{0}, u32{60});
+  EXPECT_EQ(GlobelValue::challengeKingTop64.myPos, 5);
+}
+
+Packet_S2C_EnterChallengeCup cupIn(int type, int phase) {
+  Packet_S2C_EnterChallengeCup state;
+  state.cupType = type;
+  state.phase = phase;
+  state.untilNextPhase.seconds = 600;
+  state.applyTime.seconds = phase == 0 ? 600 : 0;
+  return state;
+}
+
+TEST(KingsWar, TheCupsLateAnswerIsNotItsOwn) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EnterChallengeCup>().open("CCChallengeCupDialog").run(15.3, 0.1);
+  r.tap("c52_1.png").run(0.2).open("CCChallengeCupDialog", {.p = jsonOf({{"value", 1}})}).run(0.2);
+  r.answer(cupIn(0, 3)).answered().run(0.3).answer(cupIn(1, 0)).answered().run(1.3);
+  EXPECT_TRUE(r.sees("d744.png"));
+}
+
+TEST(ChallengeCup, HisFavouriteStandsOutInEachRowAndOnlyWhoHasBetIsRewarded) {
+  const auto slotsOf = [](Robot& r, std::string_view look) {
+    const auto sprites = r.all<Sprite>();
+    return std::count_if(sprites.begin(), sprites.end(),
+                         [&](Sprite* s) { return s->visible() && s->pictureName() == look; });
+  };
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EnterChallengeCup>();
+  for (const char* favourite : {"常山子龙", ""}) {
+    auto state = cupIn(0, 5);
+    state.chipName = favourite;
+    state.chippedFlag = *favourite != 0;
+    r.open("CCChallengeCupDialog").run(0.2).answer(state).answered().run(2.5).snapshot("cup_favourite");
+    const bool hasBet = *favourite;
+    EXPECT_EQ(slotsOf(r, "c226_2.png"), hasBet) << "among the last four";
+    EXPECT_EQ(slotsOf(r, "c227_2.png"), hasBet) << "among the last two";
+    EXPECT_EQ(r.sees("d705.png"), hasBet);
+    r.tap("c52_1.png").run(0.2);
+  }
+}
+
+TEST(ChallengeCup, AFightOfHoursAgoIsNotReplayed) {
+  Robot r;
+  r.logIn();
+  Packet_S2C_CupBattleInfo fights;
+  fights.battles = {{0, 0, 1, Str<36>(player::name()), 1, 1, "乙将", 77}};
+  enterCup(r.answer(fights).run(2));
+  EXPECT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
+}
+
+// The chat tells of a fight that he has won, and he taps the line.
+Robot& followLineOf(Robot& r, u8 cup) {
+  r.enterCity().run(1.1).tell([cup](Reply& reply) {
+    Packet_S2C_CupBattleInfo fights;
+    fights.cupType = cup;
+    fights.battles = {{0, 0, 1, reply.lord.name, 1, 1, "乙将",
+                       cup ? reply.report({.enemy = "乙将"}) : reply.challengeReport({.enemy = "乙将"})}};
+    reply(fights);
+  });
+  return r.run(0.5).open("CCChatDialog").answered().run(0.5).tapAt({312, 383}).answered().run(1).settle();
+}
+
+TEST(ChallengeCup, TheChatsLineOpensHisDuel) {
+  Robot r;
+  followLineOf(r, 0);
+  EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
+}
+
+TEST(KingsWar, TheChatsLineOpensHisBattle) {
+  Robot r;
+  followLineOf(r, 1);
+  EXPECT_TRUE(runningSceneIs("CCPersonerBattleScene"));
+}
+
 }  // namespace

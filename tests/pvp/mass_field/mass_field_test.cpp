@@ -5,6 +5,7 @@
 #include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/list.h"
 #include "ui/kit/replay.h"
 
 TOUR_WINDOWS("src/pvp/mass_field");
@@ -48,6 +49,24 @@ TEST(MassField, AWithdrawnCityCannotBeJoinedAndLeavesTheHeaderBlank) {
   EXPECT_TRUE(r.sees("51/50") && !r.sees("桃园盟"));
   const auto texts = r.texts();
   EXPECT_EQ(std::count(texts.begin(), texts.end(), "义士"), 50);
+}
+
+TEST(MassField, TheEighthCityCanBeJoined) {
+  Robot r;
+  r.logIn().open("CCPVPBattleDialog").run(0.2);
+  CropsBattle battle;
+  battle.attackName = "甲";
+  for (u32 city = 10; city < 18; ++city) {
+    battle.battleId = city;
+    Packet_S2C_MutiBattleMsg news;
+    news.groupId = city;
+    news.battles = {battle};
+    r.answer(news);
+  }
+  r.run(0.3).drag({400, 150}, {400, 400}).run(1).drag({400, 150}, {400, 400}).run(1).snapshot("many_cities");
+  auto* cities = r.find<ListView>();
+  r.tap(cities->cell(cities->count() - 1)).run(0.2).tap("dialog.pvp.text4").frame();
+  EXPECT_EQ(r.sent<Packet_C2S_RequestMutiBattleAdd>().battleId, 17u);
 }
 
 }  // namespace

@@ -64,4 +64,22 @@ TEST(PlunderWar, FightReplayPlunderAndGoHome) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CloseWarWindow>(), 1);
 }
 
+TEST(PlunderWar, EachPlundererOfHisSideIsTold) {
+  using Plundered = Packet_S2C_PlunderWarRes;
+  Robot r;
+  r.enterCity().answer<Packet_S2C_PlunderWarStart>(u8(player::country()), u8{2}, 0u, 1800u, 1800u).run(1.1);
+  r.tap("f134.png").tapAt({250, 250}).answered().settle().run(0.6);
+  for (auto [name, attacks] : {std::pair{"甲将", u8{0}}, {"乙将", u8{1}}, {"丙将", u8{0}}, {"丁将", u8{1}}}) {
+    Plundered news;
+    news.isAtk = attacks;
+    news.playerName = name;
+    r.answer(news);
+  }
+  r.run(0.1);
+  EXPECT_TRUE(r.sees("甲将") && r.sees("丙将"));
+  EXPECT_FALSE(r.sees("乙将") || r.sees("丁将"));
+  r.answer<Packet_S2C_PlunderWarResult>(u8{3}, u8{0}, 0u, 0u, 0u, 0u, 0u).run(0.6);
+  EXPECT_FALSE(r.sees("plunder.sure")) << "another war is over";
+}
+
 }  // namespace

@@ -116,6 +116,8 @@ TEST(Orders, ADiscountOutlivesALostLink) {
       r.answer(content).run(0.2);
     }
     EXPECT_EQ(orderPrice(), fullPrice / 2) << login;
+    GlobelValue::charInfo.gold = orderPrice();
+    EXPECT_TRUE(canPayOrder());
   }
 }
 
@@ -223,13 +225,14 @@ TEST(Links, OnlyALinkThatFitsItsRowIsFollowed) {
   EXPECT_EQ(splitInvitation("hi multibattle.label.attackLinkevent:6,http://h:1/BattleReport/1")->link, "");
 }
 
-TEST(Links, AReportNeedsHostPortAndAPlainId) {
-  for (const char* text : {"http://h/BattleReport/1", "http://h:1/x?/BattleReport/1", "http://h:1/BattleReport/../a",
+TEST(Links, AReportNeedsAHostAndAPlainId) {
+  for (const char* text : {"http://h:/BattleReport/1", "http://h:1/x?/BattleReport/1", "http://h:1/BattleReport/../a",
                            "ftp://h:1/BattleReport/1", "http://BattleReport/1", "12ab"})
     EXPECT_FALSE(linkedReport(text)) << text;
   const auto report = linkedReport("http://a.b:80/BattleReport/" + std::string(40, '7'));
   EXPECT_EQ(report->host, "a.b:80");
   EXPECT_EQ(report->id.size(), 29u);
+  EXPECT_EQ(linkedReport("http://h/BattleReport/1")->host, "h") << "the reports' usual port";
   EXPECT_EQ(linkedReport("12ab", Replay::Challenge, true)->host, "");
 }
 

@@ -142,4 +142,18 @@ TEST(Epiphany, HisSuccessorIsTheChosenOneWhereverHeStands) {
   EXPECT_EQ(r.find<CCGeneralsPanel>()->selectGeneralId, 3209u);
 }
 
+TEST(SpecialGeneral, ShowsTheNextPriceThoughHisRecordComesLate) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.addGeneral(31).superLevel = 10;
+    lord.stocks[{practice::stock::kTrainingPellet, 0}] = 77;
+  });
+  EXPECT_TRUE(r.open("CCSpeacialGeneral").sees("44/77"));
+  r.tell([](Reply& reply) {
+    reply.lord.general(31)->superLevel = 11;
+    reply.general(31);
+  });
+  EXPECT_TRUE(r.run(0.1).sees("60/77"));
+}
+
 }  // namespace

@@ -70,6 +70,7 @@ TEST(OldHandbook, AGeneralOfManyStagesAndALongWayShowsWhole) {
   tables::put(XML_NAME::General, "<G>" + stages + "</G>");
   r.logIn().open("CCHandBookDialog").answered().run(0.3);
   r.find<generals::CCHandBookDialog>()->updateGeneralInfo(kFirst);
+  r.run(0.1).snapshot("old_handbook_stages");
   for (const Label* text : r.all<Label>()) {
     if (text->text() != way) continue;
     const auto [width, height] = text->box();

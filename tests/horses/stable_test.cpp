@@ -306,3 +306,55 @@ TEST(Stable, ForageGoesToTheHorseThatHeHasTurnedTo) {
   r.answer<Packet_S2C_HorseTrainRush>(2u, 3u, i64{0}, 0u, 0u, 1u).run(0.3);
   EXPECT_EQ(GlobelValue::s_horseId, 20);
 }
+
+TEST(Stable, AHorseThatGrewWhileHeWasAwayIsHisStill) {
+  Robot r;
+  enterWith(r, {{1, 3400000, 1}}).tapTag(Page::kClose).run(0.3).answer<Packet_S2C_HorseLevelUp>(0u, 2u);
+  EXPECT_FALSE(tell(r.open("HorseDialog"), {{2, 100, 1}}).sees("horse.info.text29"));
+}
+
+TEST(Stable, NoSecondMealIsOfferedToAFullHorse) {
+  Robot r;
+  const auto full = [&r]() -> Robot& {
+    Packet_S2C_HorseInfo stable;
+    stable.horses = {{3, 7000000, 0}};
+    stable.forage = 30;
+    return r.answer(stable).run(0.3);
+  };
+  r.logIn().withhold<Packet_C2S_HorseInfo>().withhold<Packet_C2S_HorseFeedForage>().open("HorseDialog");
+  GlobelValue::s_horseId = 3;
+  full().tapTag(Page::kFeed).tap("market.max").tap("seatrade.sure");
+  r.answer<Packet_S2C_HorseFeedForage>(3u, 0u, i64{14000000}, 0u).run(0.2).tapTag(Page::kFeed);
+  EXPECT_FALSE(r.sees("market.max"));
+  EXPECT_TRUE(full().tapTag(Page::kFeed).sees("market.max"));
+}
+
+TEST(Stable, AHorseThatHasBecomeFullUnderTheQuestionIsNotRushed) {
+  Robot r;
+  enterWith(r, {{1, 3400000, 1}}).tapTag(Page::kRush);
+  ASSERT_TRUE(r.asked());
+  EXPECT_TRUE(tell(r, {{1, 3500000, 0}}).tap("comfirm").toasted("horse.info.text36"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrainRush>(), 0);
+}
+
+TEST(Stable, HelpAndListShowAllTheyHold) {
+  Robot r;
+  std::string line, lines;
+  for (int sign = 0; sign < 100; ++sign) line += "马";
+  tables::putText("horse.info.text28", line);
+  r.logIn().open("HorseHelpDialog").run(0.3);
+  for (const Label* text : r.all<Label>()) {
+    if (text->text() == line) EXPECT_LE(text->worldBox().right(), text->ancestor<ScrollView>()->viewRect().right());
+  }
+  director().replaceAllScenes(make<Scene>());
+  r.settle();
+
+  for (int i = 1; i <= 10; ++i)
+    lines += strf(R"(<Blood ident="%d" name="line%d" canShow="%d"/>)", i, i, i < 3 || i > 5);
+  tables::put(XML_NAME::HorseBlood, "<B>" + lines + "</B>");
+  r.open("CCHorseListDialog").run(0.3).drag({400, 100}, {400, 400}).run(1);
+  const Label* last = nullptr;
+  for (const Label* text : r.all<Label>()) last = text->text() == "line10" ? text : last;
+  ASSERT_TRUE(last);
+  EXPECT_TRUE(last->ancestor<ScrollView>()->viewRect().contains(last->worldBox().centre()));
+}

@@ -19,6 +19,7 @@ namespace generals {
 namespace {
 
 constexpr int kAwardQuestion = 105, kBoxZ = 50, kHelpZ = 100, kSeniorBoxZ = 2048;
+constexpr float kPatience = 5;
 constexpr int kPelletIcon = 7, kNoStock = -1, kSilverTag = 4, kRewardTag = 5;
 
 // A button's tag is its place here, from 1; the server counts from 0.
@@ -38,10 +39,10 @@ constexpr Feeding kFeedings[] = {
 
 int roundedUp(double amount) { return int(std::clamp<double>(std::ceil(amount), 0, INT32_MAX)); }
 
-SeniorAmounts seniorStocks(u32 last) {
-  const auto& counts = GlobelValue::g_RewardGeneralResourceInfo.counts;
-  return {counts[4], counts[5], counts[6], last};
-}
+// Buns, meat, wine and tokens; then what the senior levels take.
+auto& stocks() { return GlobelValue::g_RewardGeneralResourceInfo.counts; }
+
+SeniorAmounts seniorStocks(u32 last) { return {stocks()[4], stocks()[5], stocks()[6], last}; }
 
 u32 pellets() { return GlobelValue::s_AddPelletNum.pelletValues[Packet_S2C_CrossBattle_AddPellet::kAwardPellets]; }
 
@@ -85,12 +86,13 @@ void GeneralAwardPanel::menuItemExplain() { openWindow("GeneralAwardExplain", {.
 // ---- Showing.
 
 void GeneralAwardPanel::updateGeneralInfo(int generalId) {
-  if (std::exchange(generalId_, generalId) != generalId) informed_ = false;
+  const bool same = std::exchange(generalId_, generalId) == generalId;
+  if (!same) informed_ = false;
   const XmlRecord general = CCDataTools::getGeneralInfo(generalId);
   logDebug("generalId=%d,generalInfo=%x", generalId, unsigned(uintptr_t(general.get())));
   normal_->showGeneral(generalId, GeneralTools::getGeneralName(generalId));
   senior_->showGeneral(generalId, general.text("name"));
-  if (generalId == 0) return;
+  if (generalId == 0 || (same && feeding_)) return;  // the answer to the feeding tells his level
   ask(this, Packet_C2S_LoadRewardGeneralInfo::of(generalId), &GeneralAwardPanel::waitGeneralInfo);
 }
 
@@ -137,9 +139,7 @@ void GeneralAwardPanel::updateCostNum(int missingExp) {
 }
 
 void GeneralAwardPanel::waitResInfo(float) {
-  if (!take<Packet_S2C_LoadRewardGeneralResourceInfo>(this)) return;
-  std::copy_n(GlobelValue::g_RewardGeneralResourceInfo.counts.begin(), food_.size(), food_.begin());
-  showStocks();
+  if (take<Packet_S2C_LoadRewardGeneralResourceInfo>(this)) showStocks();
 }
 
 void GeneralAwardPanel::waitNewRewardInfo(float) {
@@ -147,7 +147,7 @@ void GeneralAwardPanel::waitNewRewardInfo(float) {
 }
 
 void GeneralAwardPanel::showStocks() {
-  for (size_t i = 0; i < food_.size(); ++i) normal_->showStock(i, food_[i]);
+  for (int i = 0; i < NormalAwardSheet::kStocks; ++i) normal_->showStock(i, stocks()[i]);
   senior_->showStocks(seniorStocks(pellets()));
 }
 
@@ -214,7 +214,8 @@ void GeneralAwardPanel::autoEatProp(float) {
 void GeneralAwardPanel::eatProp(int tag) {
   if (feeding_ || box_ || !informed_) return;
   const Feeding& feeding = kFeedings[tag - 1];
-  if ((feeding.stock == kNoStock ? player::silver() : food_[feeding.stock]) < *feeding.cost) return refuseFeeding(tag);
+  if ((feeding.stock == kNoStock ? player::silver() : stocks()[feeding.stock]) < *feeding.cost)
+    return refuseFeeding(tag);
   ask(this, Packet_C2S_RewardGeneral::of(generalId_, tag - 1), &GeneralAwardPanel::waitRewardGeneral,
       {.busy = &feeding_});
 }
@@ -236,7 +237,7 @@ void GeneralAwardPanel::waitRewardGeneral(float) {
   const auto& fed = GlobelValue::g_RewardGeneral;
   logDebug("num:%d", int(fed.countLeft));
   if (fed.kind < std::size(kFeedings) && kFeedings[fed.kind].stock != kNoStock) {
-    food_[kFeedings[fed.kind].stock] = fed.countLeft;
+    stocks()[kFeedings[fed.kind].stock] = fed.countLeft;
     showStocks();
   }
   if (int(fed.generalId) == generalId_) showStage(fed.level, fed.exp);
@@ -253,7 +254,7 @@ void GeneralAwardPanel::autoAwardGeneral(float) {
 }
 
 void GeneralAwardPanel::awardGeneral() {
-  if (!informed_ || box_ || level_ >= kLastSeniorLevel) return;
+  if (!informed_ || feeding_ || box_ || level_ >= kLastSeniorLevel) return;
   const SeniorAmounts owned = seniorStocks(pellets()), needed = seniorCostOf(level_ + 1);
   if (!std::equal(owned.begin(), owned.end(), needed.begin(), std::greater_equal())) {
     held_ = nullptr;
@@ -263,10 +264,9 @@ void GeneralAwardPanel::awardGeneral() {
 }
 
 void GeneralAwardPanel::sendSeniorStep() {
-  informed_ = false;
   awaitAnswers<Packet_S2C_LoadRewardGeneralResourceInfo>(this, &GeneralAwardPanel::waitResInfo);
   ask<Packet_S2C_LoadRewardGeneralInfo>(this, Packet_C2S_StoreReward::of(generalId_, 1),
-                                        &GeneralAwardPanel::waitGeneralInfo);
+                                        &GeneralAwardPanel::waitGeneralInfo, {.busy = &feeding_, .giveUp = kPatience});
   Packet_C2S_GeneralInfos::of(generalId_).send();
 }
 
@@ -278,8 +278,7 @@ GeneralNewAwardPanel::GeneralNewAwardPanel() : sheet_(add(make<SeniorAwardSheet>
 }
 
 void GeneralNewAwardPanel::waitResInfo(float) {
-  if (take<Packet_S2C_LoadRewardGeneralResourceInfo>(this))
-    sheet_->showStocks(seniorStocks(GlobelValue::g_RewardGeneralResourceInfo.counts[7]));
+  if (take<Packet_S2C_LoadRewardGeneralResourceInfo>(this)) sheet_->showStocks(seniorStocks(stocks()[7]));
 }
 
 void GeneralNewAwardPanel::updateGeneralInfo(int generalId) {

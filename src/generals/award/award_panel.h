@@ -54,7 +54,6 @@ class GeneralAwardPanel : public Layer, public GeneralSidePanel {
   int generalId_ = 0, level_ = 0;
   bool informed_ = false;  // the level shown is this general's present one
   bool feeding_ = false;
-  std::array<u32, 4> food_{};  // buns, meat, wine, reward items
   Weak<MenuItem> held_;
   Weak<CCOKDialog> box_;
   NormalAwardSheet* normal_;

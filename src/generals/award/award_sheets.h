@@ -30,6 +30,8 @@ class AwardSheet : public Node {
 // The levels up to 200, which food fills.
 class NormalAwardSheet : public AwardSheet {
  public:
+  static constexpr int kStocks = 4;
+
   NormalAwardSheet();
   void showLevel(int level, i64 exp, i64 needed, bool last);
   void showStock(int place, u32 count) { stocks_[place]->setText(std::to_string(count)); }
@@ -39,7 +41,7 @@ class NormalAwardSheet : public AwardSheet {
  private:
   Sprite* fill_;
   Label *level_, *troops_, *nextTroops_, *progress_;
-  std::array<Label*, 4> stocks_;
+  std::array<Label*, kStocks> stocks_;
 };
 
 // The levels from 200 on, which are bought one by one.

@@ -1,6 +1,7 @@
 #include "engine/notifications.h"
 #include "protocol/requests/generals.h"
 #include "protocol/window_answers.h"
+#include "ui/kit/asking_for.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
 #include "ui/widgets/scroll_views.h"
@@ -34,9 +35,7 @@ class CGeneralExtraAttrLayer : public ModalLayer {
   }
 
   void ResCheck(bool ok, int) {
-    if (!loaded(this, ok, Fail::Remove)) return;
-    registMsgHandle();
-    initUI();
+    if (loaded(this, ok, Fail::Remove)) initUI();
   }
 
   void registMsgHandle() { notifications::observe(kAnswer, {this, &CGeneralExtraAttrLayer::recMsg_4163}); }
@@ -49,7 +48,12 @@ class CGeneralExtraAttrLayer : public ModalLayer {
            {this, &CGeneralExtraAttrLayer::ItemCloseCallBack});
     label(background, "general.extra.attr.title", {back.width / 2, back.height - 10}, 18, kPaleYellow);
     content_ = ScrollViewControl::scrollLayerCreate(background, kView, kContent, {13, 10}, ScrollView::kVertical);
-    Protocol::Packet_C2S_GeneralExtraAttrCompositions::of(generalId_).send();
+    // An earlier answer may still be on its way, about another general.
+    askFor<Compositions>(this, Protocol::Packet_C2S_GeneralExtraAttrCompositions::of(generalId_),
+                         [this](const Compositions& answer) {
+                           registMsgHandle();
+                           refreshUI(answer);
+                         });
   }
 
   void recMsg_4163(Object* message) {

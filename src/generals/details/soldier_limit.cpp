@@ -1,8 +1,6 @@
 #include "engine/text_field.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
-#include "state/generals.h"
-#include "state/globel_value.h"
 #include "ui/dialog/dialog_template.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/kit/kit.h"
@@ -74,11 +72,6 @@ void CCGeneralLockDialog::OnOKDialog(int id, bool ticked, bool cancelled) {
 
 bool CCGeneralLockDialog::OnCmdIdObserver(int cmdId) {
   if (cmdId != kLimitAnswer) return true;
-  const auto& answer = GlobelValue::s_generalLimitSoldierNum;
-  if (auto* general = roster::findGeneral(answer.generalId)) {
-    general->soldierLimit = answer.soldierLimit;
-    if (i32(answer.soldierLimit) > 0) general->soldierCount = std::min(general->soldierCount, answer.soldierLimit);
-  }
   if (CCGeneralsPanel::pThis) CCGeneralsPanel::pThis->updateGeneralInfo();
   Close();
   return true;

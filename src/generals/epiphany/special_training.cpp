@@ -4,6 +4,7 @@
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
 #include "protocol/warehouse.h"
+#include "state/events.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "ui/generals/general_card.h"
@@ -58,6 +59,7 @@ class CCSpeacialGeneral : public ModalLayer {
     picture(background, "d1160_1.png", {width / 2 - 20, 25});
     pelletLabel = addFigure(background, "", {width / 2, 25}, kWhite, kLeft);
     updateInfos();
+    notifications::observe(events::kGeneralRenewed, {this, &CCSpeacialGeneral::updateInfos});
   }
 
   // The general's new record may have come by now, so the price is the one that the request went out with.

@@ -153,6 +153,12 @@ void EpiphanyStage::addStageSwitch(Menu* buttons) {
 }
 
 void EpiphanyStage::updateEatOrReset() {
+  // Where the rest of the game reads what he has of each food.
+  constexpr std::pair<FoodKind, int> kPlaces[] = {{kBun, 0},       {kMeat, 1},      {kWine, 2},
+                                                  {kPearl, 4},     {kJade, 5},      {kCenser, 6},
+                                                  {kSnowLotus, 7}, {kGanoderma, 8}, {kPolygonum, 9}};
+  for (const auto& [kind, place] : kPlaces)
+    GlobelValue::g_RewardGeneralResourceInfo.counts[place] = GlobelValue::epiphanyInfo.count[kind];
   refreshFoods();
   if (!isOwned) return;
   for (int kind = 0; kind < kFoodKinds; ++kind) showFullIcon(kind, isFull(kind));

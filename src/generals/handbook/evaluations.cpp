@@ -3,8 +3,8 @@
 #include "generals/handbook/formation_list.h"
 #include "generals/handbook/handbook_window.h"
 #include "protocol/requests/generals.h"
-#include "state/globel_value.h"
 #include "state/player.h"
+#include "ui/kit/asking_for.h"
 #include "ui/kit/kit.h"
 
 using namespace Protocol;
@@ -80,14 +80,13 @@ void Page::addSlot(Menu* buttons, float textY, float buttonY) {
 }
 
 void Page::RequestInfo() {
-  ask(this, Packet_C2S_RequestFormationEvaluate::of(formationId_, 0), &Page::waitEvaluateInfo, {.busy = &answerOut_});
-}
-
-void Page::waitEvaluateInfo(float) {
-  if (!take<Packet_S2C_FormationEvaluateRequestBack>(this)) return;
-  evaluations_ = GlobelValue::s_formationEvaluateRequestBack.comments;
-  hotCount_ = GlobelValue::s_formationEvaluateRequestBack.hotCount;
-  SetCommentsInfo();
+  const auto show = [this](const Packet_S2C_FormationEvaluateRequestBack& answer) {
+    evaluations_ = answer.comments;
+    hotCount_ = answer.hotCount;
+    evaluated_ = answer.evaluated == 1;
+    SetCommentsInfo();
+  };
+  askFor(this, Packet_C2S_RequestFormationEvaluate::of(formationId_, 0), show, {.busy = &answerOut_});
 }
 
 const FormationComment* Page::commentIn(size_t slot) const {
@@ -132,7 +131,7 @@ void Page::MenuItemCallBack(Object* sender) {
 }
 
 void Page::write() {
-  if (GlobelValue::s_formationEvaluateRequestBack.evaluated == 1) return toast("newhandbook.evaluate10");
+  if (evaluated_) return toast("newhandbook.evaluate10");
   if (player::cityLevel() < kWritingLevel) return toast("newhandbook.evaluate11");
   openWindow("CCNewHandBookMakeEvaluateLayer",
              {.z = kHandbookPageZ, .p = jsonOf({{"formationId", formationId_}}), .opener = this});

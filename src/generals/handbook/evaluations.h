@@ -26,7 +26,6 @@ class CCNewHandBookFormationEvaluateLayer : public ModalLayer {
   explicit CCNewHandBookFormationEvaluateLayer(int formationId);
 
   void RequestInfo();
-  void waitEvaluateInfo(float);
   void SetCommentsInfo();
   void CommentCallBack(Object* sender);
   void MenuItemCallBack(Object* sender);
@@ -46,8 +45,9 @@ class CCNewHandBookFormationEvaluateLayer : public ModalLayer {
 
   int formationId_;
   std::vector<Protocol::FormationComment> evaluations_;
-  size_t hotCount_ = 0;  // of the page's own answer: those of the full list replace the stored one
+  size_t hotCount_ = 0;
   std::vector<Slot> slots_;
+  bool evaluated_ = false;  // by the player
   bool answerOut_ = false;
 };
 

@@ -21,6 +21,9 @@ constexpr int kPortraitTag = 666, kHeadSide = 76;
 constexpr Colour kValueGreen{30, 229, 72};
 constexpr Vec kTagSlots[] = {{79, 41}, {223, 41}, {79, 17}};
 constexpr Grid kStageGrid{.cols = 3, .dx = 93, .dy = 85, .x0 = 54, .y0 = -135};
+constexpr Grid kManyStagesGrid{.cols = 4, .dx = 70, .dy = 85, .x0 = 48, .y0 = -135};
+constexpr int kStagesInFullSize = 6;
+constexpr Size kAccessSize{280, 50};
 
 struct AttributeLine {
   const char *attribute, *caption;
@@ -71,7 +74,7 @@ void CCHandBookDialog::addDetail(Node* back) {
   detail_.stages = listMenu(picture(sheet, "UI/a/a817_1.png", {kMiddle, 328}));
   addAttributes(sheet);
   detail_.access = textBlock(titledPanel(sheet, "UI/a/a818.png", 35, "general.handbook.text18"), {}, {13, 50}, kFont,
-                             kWhite, {280, 50, Align::Left}, kTopLeft);
+                             kWhite, {kAccessSize.width, kAccessSize.height, Align::Left}, kTopLeft);
 }
 
 void CCHandBookDialog::addAttributes(Node* sheet) {
@@ -100,20 +103,31 @@ void CCHandBookDialog::updateGeneralInfo(int generalId) {
     detail_.values[i]->setText(general.text(kAttributes[i].attribute));
   detail_.occupation->setText(facts::occupationLine(general));
   logDebug("%s", detail_.occupation->text().c_str());
-  detail_.access->setText(general.text("accessMethod"));
+  showAccess(general.text("accessMethod"));
   showStages(getGeneralInfoByName(general.text("name")));
 
   generalId_ = generalId;
   Protocol::Packet_C2S_GeneralEvaluateInfo::of(generalId).send();
 }
 
+// In smaller letters where they are many.
+void CCHandBookDialog::showAccess(const std::string& text) {
+  constexpr float kLeastFont = 8;
+  float font = kFont;
+  while (font > kLeastFont && measureText(text, font, kBoldFont, kAccessSize.width).height > kAccessSize.height) --font;
+  detail_.access->setFontSize(font);
+  detail_.access->setText(text);
+}
+
 void CCHandBookDialog::showStages(const XmlRecords& stages) {
+  const bool many = stages.count() > kStagesInFullSize;
   detail_.stages->removeAllChildren();
   for (int i = 0; i < stages.count(); ++i) {
     const int id = stages[i].ident();
     MenuItem* head = generalHeadButton(id, {.fit = kHeadSide, .mark = 0, .name = false, .asOwned = false},
                                        {this, &CCHandBookDialog::headIconsCallback});
-    detail_.stages->add(head, kStageGrid.at(i));
+    detail_.stages->add(head, (many ? kManyStagesGrid : kStageGrid).at(i));
+    if (many) head->setScale(head->scale() * 0.75f);
     CDialogButtonWidget::addGeneralTag(head, stages[i].integer("qualityType"));
     label(head, gameText("general.handbook.text5") + " " + CCHandBookView::getGeneralUserNum(id),
           {head->width() / 2, 10}, kFont, {39, 255, 85});

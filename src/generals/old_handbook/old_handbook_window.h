@@ -39,6 +39,7 @@ class CCHandBookDialog : public CCDialogUiExt<CCHandBookDialog> {
   void showPage(int page);
   void addDetail(Node* back);
   void addAttributes(Node* sheet);
+  void showAccess(const std::string& text);
   void showStages(const XmlRecords& stages);
 
   int page_ = 0;  // none until the statistics have come

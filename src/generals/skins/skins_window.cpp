@@ -29,7 +29,8 @@ constexpr Size kDescriptionView{560, 40};
 
 enum Cell { kTotals = 0, kGrowths = 3, kOccupation = 6, kSoldierKinds, kSkill, kCells };
 
-int getPropertyValue(double increase, int reincarnations) { return reincarnations * int(increase * 10) / 10; }
+// The sum of two growths may fall just short of its tenth.
+int getPropertyValue(double increase, int reincarnations) { return reincarnations * int(increase * 10 + 1e-6) / 10; }
 
 std::string getQualityColorName(int quality) { return config::types("ItemQuality").byIdent(quality).text("colorDesc"); }
 

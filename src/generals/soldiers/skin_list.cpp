@@ -63,6 +63,7 @@ class CCSkinList : public ModalLayer {
 
   void loadRes(bool ok, int code);
   void waitExtraSoldierSkinsInfo(float);
+  void waitNewerSkins(float);
   void waitActiveSkinsInfo(float);
   Groups getReinforcedPanelMsg(int generalId) const;
   static Groups setSkinSoldier(const std::vector<int>& types, int soldierId);
@@ -104,6 +105,7 @@ void CCSkinList::loadRes(bool ok, int) {
   initUI();
   ask(this, Packet_C2S_GeneralExtraSoldierSkinsInfo::of(generalId_), {kActiveSkinsAnswer, kOwnedSkinsAnswer},
       &CCSkinList::waitExtraSoldierSkinsInfo);
+  watchAnswers<Packet_S2C_GeneralExtraSoldierSkinsInfo>(this, &CCSkinList::waitNewerSkins);
 }
 
 void CCSkinList::initUI() {
@@ -128,6 +130,11 @@ void CCSkinList::waitExtraSoldierSkinsInfo(float) {
   owned_ = GlobelValue::s_generalExtraSoldierAllSkins.soldierSkinIds;
   refreshLayer();
   view_->scrollToStart();
+}
+
+// A rebuild of soldiers asks about its own general, and that answer may have come first.
+void CCSkinList::waitNewerSkins(float) {
+  if (take<Packet_S2C_GeneralExtraSoldierSkinsInfo>(this) && !avatars_.empty()) refreshLayer();
 }
 
 CCSkinList::Groups CCSkinList::getReinforcedPanelMsg(int generalId) const {

@@ -232,6 +232,7 @@ void GeneralSoldiersPanel::menuSoldierCallback(Node* sender) {
   strengthen_->setVisible(leads && strengthenAllowed_);
   if (leads) return updateSoldierProperty(chosen, 0);
   awaited_ = kLeadAnswer;
+  wanted_ = chosen;
   ask(this, Packet_C2S_SetGenaralBattleSoldier::of(generalId_, chosen), &GeneralSoldiersPanel::waitRes,
       {.layer = true, .busy = &asking_});
 }
@@ -339,6 +340,9 @@ void GeneralSoldiersPanel::sendUpgrade(u32 generalId) {
 }
 
 void GeneralSoldiersPanel::waitRes(float) {
+  // Other generals' news come under the same id.
+  const SGeneralInfo* general = roster::findGeneral(generalId_);
+  if (awaited_ == kLeadAnswer && general && general->activeSoldierId != wanted_) return;
   if (!take(this, {awaited_})) return;
   if (std::exchange(awaited_, 0) == kLeadAnswer) {
     toast("soldier.change", kToastGreen);

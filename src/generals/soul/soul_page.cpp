@@ -125,7 +125,8 @@ void Page::OnTick() {
   const i64 left = updateLockLeftTime();
   if (!m_lockTimeLabel) return;
   if (left >= 0) return m_lockTimeLabel->setText(clockText(left));
-  if (left < -kJustEndedSeconds) return;
+  // It was over before the page was built.
+  if (left < -kJustEndedSeconds && m_lockTimeLabel->text().empty()) return;
   m_json["info_received"] = false;  // the ticks rest until the server has spoken again
   m_lockBtn->setVisible(false);
   addAnimation(this, "Image/Anim/QT147_2.plist", kCircleCentre, "QT147_2_00", kLockFrames, kUnlockingAnimation, false);

@@ -24,6 +24,4 @@ class GeneralAppointStageDownDialog : public PBDialogBase {
   Callback<> confirmed_;
 };
 
-// Labels that follow each other from the left middle of the first.
-
 }  // namespace generals

@@ -94,7 +94,7 @@ class TavernAddAttrExt : public ModalLayer {
     if (!ok_->isSelected()) flash_.runOnceAnimation(this, {this, &TavernAddAttrExt::animalEnd});
     generals_->RefreshInfo();
     const SGeneralInfo* general = generals_->selected();
-    if (general && kind_->room(*general) > 0) return CheckContinue();
+    if (general && kind_->room(*general) > 0) return;
     endHold();
     generals_->refill();
     updateOk();
@@ -115,10 +115,6 @@ class TavernAddAttrExt : public ModalLayer {
     unschedule(&TavernAddAttrExt::att_add);
     unschedule(&TavernAddAttrExt::monifyAddNum);
     return std::exchange(hold_, kIdle);
-  }
-
-  void CheckContinue() {
-    if (ok_->isSelected()) send();
   }
 
   void send() {

@@ -70,7 +70,9 @@ void CCTarvernDialog::loadRes(bool ok, int) {
   schedule(&CCTarvernDialog::updateLeftCDTime, 1);
   name_.emplace("CCTarvernDialog", this);
   notifications::observe(events::kSpecialGeneralsChanged, {this, &CCTarvernDialog::createSpecialGenerals});
-  ask(this, Packet_C2S_loadTavernInfo(), {kTavernAnswer, kBankAnswer}, &CCTarvernDialog::waitLoadTavernInfo);
+  // Before that nobody knows what is free, and who would be sent off.
+  ask(this, Packet_C2S_loadTavernInfo(), {kTavernAnswer, kBankAnswer}, &CCTarvernDialog::waitLoadTavernInfo,
+      {.busy = &asking_, .giveUp = 0});
 }
 
 void CCTarvernDialog::addCounters() {

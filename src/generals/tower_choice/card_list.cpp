@@ -90,6 +90,7 @@ void CGenChoScrollList::advance() {
 void CGenChoScrollList::openNext() {
   auto* card = menu_->child<SpriteItem>(next_);
   if (!card) return;
+  setContentOffset(restingOffset({kViewSize.width / 2 - card->position().x, 0}));
   card->setNormalImage(spriteOf("d734.png"));
   const bool tooDear = GlobelValue::loadTowerRecruitInfo.souls < nextCard().integer("needSoul");
   card->child<Label>(kPriceTag)->setColour(tooDear ? kRed : kWhite);

@@ -69,7 +69,8 @@ void HorseDialog::unlock() {
 }
 
 void HorseDialog::feedForage(int units) {
-  askThen(this, Packet_C2S_HorseFeedForage::of(m_blood, units), nullptr, {.busy = &feeding_});
+  // What it still needs is known only from the list that follows the answer.
+  askThen(this, Packet_C2S_HorseFeedForage::of(m_blood, units), {kFed, kListed}, {}, {.busy = &feeding_});
 }
 
 // ---- What costs gold.
@@ -133,6 +134,7 @@ void HorseDialog::openBox(BoxId id, std::function<void(CCOKDialog&)> fill) {
 void HorseDialog::OnOKDialog(int id, bool ticked, bool) {
   if (id == kRushBox) {
     if (ticked) setDontAskAgain(kRushQuestion);
+    if (!isTrainHorse()) return refuseRush("horse.info.text36");  // it has become full meanwhile
     // The next price is known only from the list that follows the answer.
     askThen(this, Packet_C2S_HorseTrainRush::of(m_blood), {kRushed, kListed}, {}, {.busy = &rushing_});
   } else if (id == kPlaceBox) {

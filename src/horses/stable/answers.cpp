@@ -71,6 +71,10 @@ void HorseDialog::onList() {
   int& shown = GlobelValue::s_horseId;
   if (shown == 0 && !owned.empty()) shown = owned.front().ident;
   if (shown == 0) shown = kFirstHorse;
+  // It may have grown while he was away.
+  const HorseInfo* grown =
+      getHorseInfoByIdent(shown) ? nullptr : getHorseInfoByBlood(HorseLookups::getHorseBloodByIdent(shown));
+  if (grown) shown = grown->ident;
   const bool same = std::exchange(m_horseId, shown) == shown;
   if (!same || !deal30SUpdateInfo()) setHorseInfo();
   m_starSnapshot.clear();

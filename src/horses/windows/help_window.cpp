@@ -9,7 +9,7 @@ constexpr int kCloseTag = 200;
 
 class CCHorseNoticeInstructionView : public InstructionView {
  public:
-  CCHorseNoticeInstructionView() : InstructionView({.x = 110, .width = 705, .size = 16, .colour = kWhite}) {}
+  CCHorseNoticeInstructionView() : InstructionView({.x = 110, .width = 550, .size = 16, .colour = kWhite}) {}
 };
 
 // The rules of the stable.

@@ -36,7 +36,7 @@ void BloodLineView::OnInit(float& extent, bool&) {
     MenuItem* item = button(m_lineMenu, look, getHandler());
     if (!StateLookups::isHaveHorse(stage)) addMark(item, "d998.png");
     finish(item, stage);
-    extent += kPitch;
+    extent = std::max(extent, firstAt_.y - at.y + kPitch);
   }
 }
 

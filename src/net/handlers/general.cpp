@@ -72,7 +72,6 @@ void enlist(SGeneralInfo* general) {
 
 EMPTY(2276, auto_reincarnation)
 KEEP(onekey_reincarnation_return, s_onekey_reincarnation_return)
-KEEP(general_limit_soldier_num, s_generalLimitSoldierNum)
 KEEP(generalExtraAllAttri, s_generalAllAttri)
 
 ON_QUIET(allgeneral_info, Packet_S2C_AllGeneralInfo) {
@@ -211,6 +210,14 @@ KEEP_THEN(reinforced_soldier, reinforcedSolider) {
 }
 
 KEEP_THEN(sworn_condition_info, s_swornConditionInfo) { GlobelValue::s_sAllGeneralLinkData[m.generalId] = m; }
+
+KEEP_THEN(general_limit_soldier_num, s_generalLimitSoldierNum) {
+  SGeneralInfo* general = findGeneral(m.generalId);
+  if (!general) return;
+  general->soldierLimit = m.soldierLimit;
+  if (i32(m.soldierLimit) > 0) general->soldierCount = std::min(general->soldierCount, m.soldierLimit);
+  events::post(events::kGeneralRenewed);
+}
 
 KEEP_THEN(general_Skill_Level_Up, s_generalSkillLevelUp) {
   if (SGeneralInfo* general = findGeneral(m.generalId)) general->skillLevel = m.skillLevel;

@@ -32,6 +32,10 @@ void GeneralCard::closeDialog() {
   if (hostDialog) hostDialog->menuCloseCallback(nullptr);
 }
 
+void GeneralCard::turnTo(u32 id) {
+  if (std::exchange(generalId, id) != id) showArea->setVisible(false);
+}
+
 MenuItem* GeneralCard::addHead(Menu* menu, Vec at) {
   MenuItem* frame = button(menu, {.looks = "UI/a/a113.png", .at = at}, {});
   frame->setScale(1.1f);

@@ -33,6 +33,7 @@ class GeneralCard : public virtual Alive {
   explicit GeneralCard(CCDialogBase1* host);
   ~GeneralCard() = default;
 
+  void turnTo(u32 id);                    // the channels offered for the one before go
   MenuItem* addHead(Menu* menu, Vec at);  // the frame, with `headPicture` on it
   void showHead(const std::string& file, int quality, int highestMark);
   static bool offersEpiphany(XmlRecord general);

@@ -9,6 +9,7 @@
 #include "state/player.h"
 #include "ui/generals/general_list.h"
 #include "ui/generals/info_card.h"
+#include "ui/generals/info_column.h"
 #include "ui/kit/kit.h"
 
 namespace {
@@ -52,7 +53,12 @@ void CCGeneralsPanel::onLeave() {
 
 void CCGeneralsPanel::onGeneralRenewed() {
   if (listType == em_GeneralType::BeautyColumn || generalList->content() == GeneralList::Content::Beauties) return;
+  // A card that shows somebody else, such as a candidate, goes on doing so.
+  const auto* card = dynamic_cast<CCGeneralInfoPanelNew*>(sides_[kNewCard].get());
+  const Weak<GeneralSidePanel> elsewhere =
+      card && card->generalId != selectGeneralId ? std::exchange(sides_[kNewCard], nullptr) : nullptr;
   updateGenerals(GlobelValue::generalList, false);
+  if (elsewhere) sides_[kNewCard] = elsewhere;
 }
 
 void CCGeneralsPanel::setInfoPanel(GeneralSidePanel* card) {

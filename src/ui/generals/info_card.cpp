@@ -15,7 +15,7 @@
 namespace {
 
 constexpr const char* kBar = "UI/a/a111.png";
-constexpr float kRowHeight = 27;
+constexpr float kRowHeight = 27, kTipFont = 15, kTipWidth = 600;
 constexpr int kExtraRowTag = 111, kTipZ = 10, kHighestMark = 5;
 
 // Another player's client wrote these numbers.
@@ -95,14 +95,14 @@ void CCGeneralInfoPanel::addTips() {
   soldierGrowLabel = label(soldierTip, {}, {93, 48}, 16, kAttributeInk);
   soldierTypeLabel = label(soldierTip, {}, {90, 21}, 16, kAttributeInk);
   skillTip = picture(attrNode, "d679.png", {}, kLeft, kTipZ);
-  skillTipLabel = label(attrNode, {}, {}, 15, kPaleYellow, kLeft, kTipZ + 1);
+  skillTipLabel = label(attrNode, {}, {}, kTipFont, kPaleYellow, kLeft, kTipZ + 1);
   onTouchEnded({});
 }
 
 void CCGeneralInfoPanel::updateGeneralInfo(unsigned id, bool isUpdate, CCGeneralsPanel* panel) {
   editable = isUpdate;
   const XmlRecord general = StoreLookups::getGeneralInfo(id);
-  generalId = general ? id : 0;
+  turnTo(general ? id : 0);
   if (!general) return;
   generalsPanel = panel;
   const auto* own = roster::findGeneral(id);
@@ -155,7 +155,7 @@ void CCGeneralInfoPanel::showGeneral150(int id, int growthFactor, int level, std
 
 void CCGeneralInfoPanel::showStranger(const Stranger& stranger) {
   editable = false;
-  generalId = 0;
+  turnTo(0);
   generalsPanel = nullptr;
   showBtn->setVisible(false);
   const XmlRecord general = StoreLookups::getGeneralInfo(stranger.id);
@@ -199,6 +199,7 @@ void CCGeneralInfoPanel::showOccupation(XmlRecord occupation) {
 
 void CCGeneralInfoPanel::showSkill(XmlRecord skill, std::string description) {
   rowLabels[kSkill]->setText(skill.text("name"));
+  skillTipLabel->setBox({std::min(measureText(description, kTipFont).width + 1, kTipWidth), 0}, Align::Left);
   skillTipLabel->setText(std::move(description));
   if (skillTip->width() > 0) skillTip->setScaleX((skillTipLabel->width() + 10) / skillTip->width());
 }

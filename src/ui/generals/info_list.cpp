@@ -117,7 +117,7 @@ bool CCGeneralInfoPanelList::offersLinks(int generalId) {
 void CCGeneralInfoPanelList::updateGeneralInfo(unsigned id, bool editable, CCGeneralsPanel* panel) {
   this->editable = editable;
   const XmlRecord general = StoreLookups::getGeneralInfo(id);
-  generalId = general ? id : 0;
+  turnTo(general ? id : 0);
   if (!general) return;
   generalsPanel = panel;
   const auto* own = roster::findListed(id);
@@ -205,7 +205,7 @@ void CCGeneralInfoPanelList::speacialGeneralCallback() {
 void CCGeneralInfoPanelList::bingliLblClick() {
   if (!GlobelValue::g_reinforcedMenu || showArea->visible()) return;
   if (player::cityLevel() < kSoldierLimitLevel) return toast("general.tip.label1");
-  const auto* own = CCGeneralsPanel::pThis ? roster::findGeneral(CCGeneralsPanel::pThis->selectGeneralId) : nullptr;
+  const auto* own = roster::findListed(generalId);
   if (!own) return;
   const int most = own->soldierMax, limit = own->soldierLimit;
   openWindow("CCGeneralLockDialog"_door, {.p = jsonOf({{"general_id", int(own->generalId)},
@@ -230,25 +230,27 @@ bool CCGeneralInfoPanelList::onTouchBegan(const Touch& touch) {
   if (!GlobelValue::g_reinforcedMenu) return true;
   logDebug("touch aaaaaa");
   const bool scrolls = form_ != Form::Restricted && CCScrollViewFix::onTouchBegan(touch);
-  if (onLines) {
-    const int kind = skillItem->containsWorldPoint(touch.location) ? CCGeneralInfoPanelNew::kSkillTip
-                     : headItem->isSelected()                      ? CCGeneralInfoPanelNew::kGrowthTip
-                                                                   : 0;
-    auto touched = [&](const Sprite* bar) { return bar->containsWorldPoint(touch.location); };
-    if (std::any_of(attrBars.begin(), attrBars.end(), touched)) {
-      logDebug("touch vec_sprs1");
-      openForGeneral("CGeneralExtraAttrLayer"_door, kExtraAttributesZ);
-    }
-    logDebug("touch tag=%d", kind);
-    ownerPanel->touchCheck(kind);
-  }
+  if (onLines && headItem->isSelected()) ownerPanel->touchCheck(CCGeneralInfoPanelNew::kGrowthTip);
+  pressedLine_ = onLines && scrolls;
+  if (onLines && !scrolls) openLineAt(touch.location);
   if (!scrolls) ownerPanel->touchEnd();
   return scrolls;
 }
 
+void CCGeneralInfoPanelList::openLineAt(Vec screenPoint) {
+  auto touched = [&](const Sprite* bar) { return bar->containsWorldPoint(screenPoint); };
+  if (std::any_of(attrBars.begin(), attrBars.end(), touched)) {
+    logDebug("touch vec_sprs1");
+    openForGeneral("CGeneralExtraAttrLayer"_door, kExtraAttributesZ);
+  }
+  if (skillItem->containsWorldPoint(screenPoint)) ownerPanel->touchCheck(CCGeneralInfoPanelNew::kSkillTip);
+}
+
 void CCGeneralInfoPanelList::onTouchEnded(const Touch& touch) {
   ownerPanel->touchEnd();
+  const bool tapped = (touch.location - touch.start).length() < GameMenu::kMoveThreshold;
   CCScrollViewFix::onTouchEnded(touch);
+  if (std::exchange(pressedLine_, false) && tapped) openLineAt(touch.location);
 }
 
 void CCGeneralInfoPanelList::onTouchCancelled(const Touch& touch) {

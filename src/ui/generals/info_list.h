@@ -37,9 +37,11 @@ class CCGeneralInfoPanelList : public CCScrollViewFix, public GeneralCard {
   void showTableFigures(XmlRecord general);
   void showTroops(const std::string& text);
   void showAttributeTipAt(Vec screenPoint);
+  void openLineAt(Vec screenPoint);  // the attributes or the skill
   void openForGeneral(const char* window, int z, Object* opener = nullptr);
 
   CCGeneralInfoPanelNew* ownerPanel;
+  bool pressedLine_ = false;  // it opens when the finger lifts, unless that was a drag
   const Form form_;
   MenuItem *headItem, *skillItem, *epiphanyButton, *specialButton, *collectedButton, *showButton, *decomposeButton;
   MenuItem *linkButton = nullptr, *skillUpgradeButton = nullptr;

@@ -201,6 +201,7 @@ void TrainingPanel::autoTrain150() {
 void TrainingPanel::endRun() {
   isAutoTrain = false;
   autoGenerals.clear();
+  timeType = intensity = 0;  // the player has chosen them for the run
 }
 
 // ---- On land.

@@ -111,3 +111,20 @@ TEST(Award, ThePanelsWithoutAWindowFollowTheList) {
   r.tap("c281_1.png").answered().answer<Packet_S2C_ReceiveReward>().answered();
   EXPECT_EQ(reduced->level, 211);
 }
+
+TEST(Award, ASeniorStepThatIsNeverAnsweredCanBeTakenAgain) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.generals.resize(1); }).withhold<Packet_C2S_StoreReward>();
+  showAwardOf(r, {1});
+  GlobelValue::g_RewardGeneralResourceInfo.counts[4] = 5;
+  r.tap("c281_1.png").tap("comfirm").run(6, 0.1).answered();
+  EXPECT_TRUE(r.tap("c281_1.png").asked());
+}
+
+TEST(Award, WhatHeHasFedIsGoneEverywhere) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.stocks[{28, 0}] = 12; }).withhold<Packet_C2S_RewardGeneral>();
+  showAwardOf(r, {2});
+  r.tap("allactivity.jiu").tap("comfirm").answer<Packet_S2C_RewardGeneral>(2u, 12u, 0u, 2u, 3u).run(0.1);
+  EXPECT_EQ(GlobelValue::g_RewardGeneralResourceInfo.counts[2], 3u);
+}

@@ -1,6 +1,8 @@
 #include "host/server/reply.h"
 #include "protocol/requests/generals.h"
 #include "protocol/window_answers.h"
+#include "state/generals.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "tests/ui/generals/host_window.h"
 #include "ui/generals/info_column.h"
@@ -48,6 +50,30 @@ TEST(ExtraAttributes, OpenFromAnAttributeLineAndShowTheLatestAnswer) {
   EXPECT_TRUE(r.sees("合计 -2"));
   EXPECT_TRUE(r.sees("2.25"));
   EXPECT_FALSE(r.sees("合计 44"));
+}
+
+TEST(SoldierLimit, HoldsThoughItsWindowWasClosedBeforeTheAnswer) {
+  Robot r;
+  showCard(r);
+  r.withhold<Packet_C2S_GeneralLimitSoldierNum>();
+  setLimit(r, "900/900", "250");
+  r.tap("comfirm").run(5.1, 0.1).tap("dialog.general.soldierLock5").run(0.3);
+  ASSERT_FALSE(catalogue::isOpen("CCGeneralLockDialog"));
+  answersCome<Packet_C2S_GeneralLimitSoldierNum>(r);
+  EXPECT_EQ(roster::findGeneral(1)->soldierLimit, 250u);
+  EXPECT_TRUE(r.sees("250/900"));
+}
+
+TEST(ExtraAttributes, AreThoseOfTheGeneralWhoWasTappedLast) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_GeneralExtraAttrCompositions>();
+  for (int id : {1, 2}) r.open("CGeneralExtraAttrLayer", {.p = jsonOf({{"generalId", id}})}).tap("c272_1.png");
+  r.open("CGeneralExtraAttrLayer", {.p = jsonOf({{"generalId", 3}})});
+  for (double sum : {11, 22, 33}) {
+    Packet_S2C_GeneralAttrCompositions answer;
+    answer.groups[0] = {sum};
+    EXPECT_EQ(r.answer(answer).run(0.1).sees(strf("合计 %g", sum)), sum == 33) << sum;
+  }
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "protocol/warehouse.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
+#include "state/item_tools.h"
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -140,6 +141,27 @@ TEST(Epiphany, HisSuccessorIsTheChosenOneWhereverHeStands) {
   feed(r, {"包子", "熟肉", "美酒", "珍珠", "翡翠", "香炉"});
   r.tapAt(kEpiphanyButton).answered();
   EXPECT_EQ(r.find<CCGeneralsPanel>()->selectGeneralId, 3209u);
+}
+
+TEST(SpecialGeneral, ShowsTheNextPriceThoughHisRecordComesLate) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.addGeneral(31).superLevel = 10;
+    lord.stocks[{practice::stock::kTrainingPellet, 0}] = 77;
+  });
+  EXPECT_TRUE(r.open("CCSpeacialGeneral").sees("44/77"));
+  r.tell([](Reply& reply) {
+    reply.lord.general(31)->superLevel = 11;
+    reply.general(31);
+  });
+  EXPECT_TRUE(r.run(0.1).sees("60/77"));
+}
+
+TEST(Epiphany, WhatHeHasEatenIsGoneEverywhere) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.stocks[{26, 0}] = 300; }).withhold<Packet_C2S_GeneralEatFood>();
+  openStage(r, 9, 2).tap("包子").tap("comfirm").answer<Packet_S2C_GeneralEatFood>(9u, 0u, 60u, 240u).run(0.1);
+  EXPECT_EQ(ResourcreData::getResourceNum(26), 60);
 }
 
 }  // namespace

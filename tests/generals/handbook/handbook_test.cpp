@@ -131,3 +131,13 @@ TEST(FormationEvaluations, ASmallCityMayNotWrite) {
   Robot r;
   EXPECT_TRUE(r.open(kPage).tap("newhandbook.evaluate2").toasted("newhandbook.evaluate11"));
 }
+
+TEST(FormationEvaluations, OneThatHeHasEvaluatedLeavesTheNextFree) {
+  Robot r;
+  auto done = commentsOf(0, 1);
+  done.evaluated = 1;
+  EXPECT_TRUE(
+      openUnansweredPage(r).answer(done).run(0.1).tap("newhandbook.evaluate2").toasted("newhandbook.evaluate10"));
+  r.tap("c52_1.png").run(0.1).open(kPage, {.p = jsonOf({{"formationId", 2}})}).tap("newhandbook.evaluate2");
+  EXPECT_TRUE(catalogue::isOpen(kWriter));
+}

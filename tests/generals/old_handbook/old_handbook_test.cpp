@@ -1,7 +1,9 @@
 #include "generals/old_handbook/general_lists.h"
+#include "generals/old_handbook/old_handbook_window.h"
 #include "host/server/sample.h"
 #include "protocol/evaluation.h"
 #include "protocol/requests/generals.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -56,4 +58,28 @@ TEST(OldHandbook, TheHotLineRanksTwentyKnownGenerals) {
 TEST(OldHandbook, PercentagesDropTrailingZeros) {
   for (auto [rate, text] : {std::pair{0.1234f, "12.34%"}, {0.5f, "50%"}, {0.03333f, "3.33%"}, {1.f, "100%"}})
     EXPECT_EQ(CCHandBookView::addBili(rate), text);
+}
+
+TEST(OldHandbook, AGeneralOfManyStagesAndALongWayShowsWhole) {
+  constexpr int kFirst = 901, kLast = 907;
+  Robot r;
+  std::string way, stages;
+  for (int sign = 0; sign < 60; ++sign) way += "战";
+  for (int id = kFirst; id <= kLast; ++id)
+    stages += strf(R"(<General ident="%d" name="x" qualityType="2" accessMethod="%s"/>)", id, way.c_str());
+  tables::put(XML_NAME::General, "<G>" + stages + "</G>");
+  r.logIn().open("CCHandBookDialog").answered().run(0.3);
+  r.find<generals::CCHandBookDialog>()->updateGeneralInfo(kFirst);
+  r.run(0.1).snapshot("old_handbook_stages");
+  for (const Label* text : r.all<Label>()) {
+    if (text->text() != way) continue;
+    const auto [width, height] = text->box();
+    EXPECT_LE(measureText(way, text->fontSize(), kBoldFont, width).height, height);
+  }
+  const auto isPanelBelow = [](Sprite* each) { return each->pictureName() == "UI/a/a817_2.png"; };
+  const auto sprites = r.all<Sprite>();
+  const Rect below = (*std::find_if(sprites.begin(), sprites.end(), isPanelBelow))->worldBox();
+  for (const MenuItem* head : r.all<MenuItem>()) {
+    if (head->tag() >= kFirst && head->tag() <= kLast) EXPECT_GE(head->worldBox().y, below.top()) << head->tag();
+  }
 }

@@ -100,4 +100,12 @@ TEST(Recruiting, WhoJoinsAboveTheChosenOneTakesNotHisPlace) {
   EXPECT_EQ(r.find<CCGeneralsPanel>()->selectGeneralId, 3u);
 }
 
+TEST(Recruiting, NewsOfHisOwnGeneralLeaveTheCandidateOnTheCard) {
+  Robot r;
+  r.logIn().open("CCRecruitDialog").answered().tap("曹操").answered();
+  r.tell([](Reply& reply) { reply.general(3); }).run(0.2);
+  EXPECT_EQ(r.find<CCGeneralInfoPanelNew>()->generalId, kCaoCao);
+  EXPECT_EQ(r.tap("张飞").find<CCGeneralInfoPanelNew>()->generalId, 3u);
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "state/generals.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
 
@@ -41,6 +42,15 @@ TEST(Skins, OfAGeneralWhoIsNotOwnedShowTheTablesValues) {
   Robot r;
   r.logIn([](Lord& lord) { lord.generals.pop_front(); }).open("CollectedGeneralDialog").answered();
   EXPECT_TRUE(seesExactly(r, "88"));
+}
+
+TEST(Skins, GrowthsAddUpToTheTenth) {
+  Robot r;
+  tables::put(XML_NAME::General, R"(<G><General ident="1" name="刘备" qualityType="3" occupationType="1" skillId="1"
+              intellectIncrease="2.3"/></G>)");
+  r.logIn([](Lord& lord) { lord.general(1)->reincarnationTimes = 100; }).open("CollectedGeneralDialog").answered();
+  EXPECT_TRUE(r.tap("桃园刘备").sees("-0.1"));
+  EXPECT_TRUE(seesExactly(r, "225")) << "100 x 2.2 grown, 5 of the skins";
 }
 
 }  // namespace

@@ -3,7 +3,9 @@
 #include "generals/soldiers/soldiers_panel.h"
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
+#include "protocol/skin.h"
 #include "state/military_office.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/generals/host_window.h"
 
@@ -128,4 +130,28 @@ TEST(SoldierSkins, AnOwnedOneIsPutOnAndTakenOff) {
   EXPECT_TRUE(r.press({364, 330}).sees("旌旗如火"));
   EXPECT_FALSE(r.lift().sees("旌旗如火"));
   EXPECT_TRUE(catalogue::isOpen("CCShowSuperGeneral"));
+}
+
+TEST(Soldiers, NewsOfAnotherGeneralAreNoAnswer) {
+  Robot r;
+  r.logIn();
+  showSoldiersOf(r, {2});
+  r.withhold<Packet_C2S_SetGenaralBattleSoldier>().tap("虎豹骑");
+  Packet_S2C_UpdateGeneralInfo news;
+  news.updates.push_back({.generalId = 1, .updateKind = 0, .value = 77});
+  EXPECT_FALSE(r.answer(news).run(0.2).toasted("soldier.change"));
+  EXPECT_TRUE(answersCome<Packet_C2S_SetGenaralBattleSoldier>(r).toasted("soldier.change"));
+}
+
+TEST(SoldierSkins, AreThoseOfTheGeneralWhoWasAskedForLast) {
+  constexpr u32 kGoldenArmour = 91;
+  Robot r;
+  r.logIn().withhold<Packet_C2S_GeneralExtraSoldierSkinsInfo>();
+  r.open("CCSkinList", {.p = jsonOf({{"generalId", 4}})}).run(0.2);
+  Packet_S2C_GeneralExtraSoldierSkinsInfo worn;
+  Packet_S2C_GeneralExtraSoldierAllSkinsInfo owned;
+  owned.soldierSkinIds = worn.soldierSkinIds = {kGoldenArmour};
+  EXPECT_TRUE(r.answer(worn).answer(owned).run(0.1).sees("d1153.png"));
+  worn.soldierSkinIds.clear();
+  EXPECT_FALSE(r.answer(worn).run(0.1).sees("d1153.png"));
 }

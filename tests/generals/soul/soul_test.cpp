@@ -177,3 +177,10 @@ TEST(Soul, AResetNeedsCoinThenGoldAndShowsAFallenLevelAtOnce) {
   EXPECT_TRUE(r.sees("四象共得经验 26：\n青龙 5，白虎 6，朱雀 8\n玄武 7，鲲鹏 9"));
   EXPECT_EQ(shownLevels(r), (Levels{0, 0, 1, 0, 0}));
 }
+
+TEST(Soul, AWaitThatEndsWhileThePhoneLiesAsideIsOver) {
+  Robot r;
+  tellSouls(openPage(r.logIn()), {}, i32(player::serverNow() + 10)).run(1.2);
+  ASSERT_TRUE(r.sees("generalsoul.text12"));
+  EXPECT_FALSE(r.run(60, 30).run(8).sees("generalsoul.text12"));
+}

@@ -11,6 +11,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
@@ -252,4 +253,19 @@ TEST(Tavern, AnEmptyChairTakesNoTalk) {
   r.tap("dialog.tavern.close").run(0.1).open("CCTarvernDialog").answered().tapAt({90, 360});
   EXPECT_EQ(r.timesSent<Packet_C2S_TavernTalkWithNpc>(), 1);
   EXPECT_GE(r.tap("陆逊").timesSent<Packet_C2S_TavernTalkWithNpc>(), 2);
+}
+
+TEST(Tavern, NothingIsOfferedBeforeItsStateHasCome) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_loadTavernInfo>().open("CCTarvernDialog").run(0.2);
+  for (const char* way : {"dialog.tavern.findother", "dialog.tavern.pleaseDrink"})
+    EXPECT_FALSE(r.tap(way).run(31, 0.1).tap(way).asked()) << way;
+  EXPECT_TRUE(answersCome<Packet_C2S_loadTavernInfo>(r).tap("dialog.tavern.findother").asked());
+}
+
+TEST(Bank, AnAnswerUnderAPressedButtonAddsNothing) {
+  Robot r;
+  enterTavern(r.logIn()).tap("d724.png").tap("dialog.tavern.text2").tap("张飞").withhold<Packet_C2S_TavernAttriAdd>();
+  r.tapAt(kOkButton).run(5.1, 0.1).press(kOkButton);
+  EXPECT_EQ(answersCome<Packet_C2S_TavernAttriAdd>(r).timesSent<Packet_C2S_TavernAttriAdd>(), 1);
 }

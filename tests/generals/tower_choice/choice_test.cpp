@@ -1,5 +1,7 @@
 #include "host/server/sample.h"
 #include "protocol/requests/towers.h"
+#include "protocol/trials_tower.h"
+#include "support/tables.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
 
@@ -40,4 +42,16 @@ TEST(TowerChoice, OnlyTheNextCardCanBeBoughtAndOnlyWithItsSouls) {
   EXPECT_FALSE(r.tap("青釭剑").tapAt(kChoose).toasted("tower.generalChoose.notice2"));
   EXPECT_TRUE(r.tap("张飞").tapAt(kChoose).toasted("tower.generalChoose.notice2"));
   EXPECT_EQ(r.timesSent<Recruit>(), 0);
+}
+
+TEST(TowerChoice, TheRowOpensAtTheNextCard) {
+  Robot r;
+  std::string cards;
+  for (int i = 1; i <= 12; ++i)
+    cards += strf(R"(<GeneralCard ident="%d" generalId="%d" needSoul="%d"/>)", i, i, 70 + i);
+  tables::put(XML_NAME::GeneralCardCfg, "<G>" + cards + "</G>");
+  Packet_S2C_LoadTowerRecruitInfo progress;
+  progress.lastCardId = 9;
+  r.logIn().withhold<Packet_C2S_LoadTowerRecruitInfo>().open("CCGeneralChooseDialog").answer(progress).run(0.2);
+  EXPECT_TRUE(r.sees("80"));
 }

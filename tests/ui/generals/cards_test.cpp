@@ -4,6 +4,7 @@
 #include "protocol/ranking.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/generals.h"
+#include "support/tables.h"
 #include "ui/generals/info_card.h"
 #include "ui/generals/info_column.h"
 #include "ui/generals/info_list.h"
@@ -138,6 +139,41 @@ TEST(OlderCard, WorksOutHisFiguresAndThoseOfAStranger) {
   card->showGeneral150(2, 2, 40, {}, "", 0, 0, 9, 0);  // a link without its bonuses
   EXPECT_TRUE(r.sees("98"));
   EXPECT_FALSE(r.sees("7级"));
+}
+
+TEST(NewerCard, TheNextGeneralIsNotShownOffAsTheOneBefore) {
+  Robot r;
+  r.logIn();
+  showCard(r);
+  r.tap("关羽").tap("eq9").tap("刘备");
+  EXPECT_FALSE(r.sees("chat.showgenerals"));
+  r.tap("eq9").tap("chat.country");
+  EXPECT_EQ(r.sent<Packet_C2S_ShowGeneral>().generalId, 1u);
+}
+
+TEST(NewerCard, ADragFromALineScrollsAndOpensNothing) {
+  Robot r;
+  r.logIn();
+  auto* list = showCard(r)->infoList;
+  const Vec top = list->contentOffset();
+  r.drag({260, 195}, {260, 315}).run(1);
+  EXPECT_NE(list->contentOffset(), top);
+  EXPECT_FALSE(catalogue::isOpen("CGeneralExtraAttrLayer"));
+}
+
+TEST(OlderCard, WrapsALongSkill) {
+  Robot r;
+  std::string text;
+  for (int sign = 0; sign < 70; ++sign) text += "焰";
+  tables::put(XML_NAME::Skill, R"(<S><Skill ident="1" name="x" tooltip=")" + text + R"("/></S>)");
+  r.logIn();
+  auto* window = make<HostWindow>();
+  window->generals->setInfoPanel(window->add(make<CCGeneralInfoPanel>(false, nullptr), {633, 53}));
+  r.show(window->listing({1})).press({713, 94});
+  ASSERT_TRUE(r.sees(text));
+  for (const Label* each : r.all<Label>()) {
+    if (each->text() == text) EXPECT_LE(each->worldBox().right(), 1280);
+  }
 }
 
 }  // namespace

@@ -92,6 +92,7 @@ TEST(Training, ARunThatIsOverDoesNotComeBackForThoseItSkipped) {
   r.tap("train.start").answered().run(0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_AddTrainGeneral>(), 3);
   EXPECT_EQ(r.sent<Packet_C2S_AddTrainGeneral>().generalId, 1u);
+  EXPECT_EQ(r.sent<Packet_C2S_AddTrainGeneral>().intensity, 0) << "the run's dear ways were for the run";
 }
 
 TEST(Navy, TrainsAndBreaksThroughOneLevelAndThenSeveral) {

@@ -6,7 +6,6 @@
 #include "protocol/activity_centre.h"
 #include "protocol/bag.h"
 #include "protocol/character.h"
-#include "protocol/etching.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/season_pass.h"
@@ -32,7 +31,6 @@ constexpr u32 kDegradedAnswer = Packet_S2C_EquipmentAction::kId, kItemGoneAnswer
               kCellBoughtAnswer = Packet_S2C_AddWareHouseNum_Result::kId,
               kSoldAnswer = Packet_S2C_SaleEquipmentFromWareHouse_Result::kId,
               kDrawnAnswer = Packet_S2C_DrawEquipment::kId, kUsedAnswer = Packet_S2C_ActivityChest::kId,
-              kCastAnswer = Packet_S2C_EtchedHouseCasting::kId,
               kAcceleratedAnswer = Packet_S2C_AccelerateWarehouseCell::kId,
               kUnlockedAnswer = Packet_S2C_UnbindWarehouseCell::kId,
               kPassUpgradedAnswer = Packet_S2C_PassportUpgradeByItem::kId;
@@ -125,7 +123,7 @@ CCStorageDialog::CCStorageDialog() {
   notifications::observe(events::kPieceCast, {this, [this] { loadItems(0); }});
   initUI();
   coins_.preload();
-  watchAnswers(this, {kItemGoneAnswer, kCastAnswer}, &CCStorageDialog::waitRes);
+  watchAnswers(this, {kItemGoneAnswer}, &CCStorageDialog::waitRes);
   schedule(&CCStorageDialog::tickTime, 1);
   if (GlobelValue::isLoadItems) {
     refreshItems();
@@ -183,7 +181,7 @@ void CCStorageDialog::refreshItems() {
 }
 
 void CCStorageDialog::waitRes(float) {
-  if (take(this, {kItemGoneAnswer, kCastAnswer}, {.any = true})) refreshItems();
+  if (take(this, {kItemGoneAnswer})) refreshItems();
 }
 
 void CCStorageDialog::onTouchEnded(const Touch&) { updateButtons(); }

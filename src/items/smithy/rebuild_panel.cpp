@@ -183,7 +183,7 @@ void CCRebuildEqPanel::flushShowRzOrNot(float) {
   if (!visible()) return;
   const int locks = lockedCodes().size();
   kindButtons_[kByMaterial]->setVisible(locks == 0);
-  if (locks > 0 && chosenKind() == kByMaterial && !typeBusy_) {
+  if (locks > 0 && chosenKind() == kByMaterial && !typeBusy_ && !busy_) {
     GlobelValue::rebuildEqInfo.rebuildType = kBySilver;
     bench::setPiece(bench::kMaterial, 0);
     updateChooseType(kBySilver);
@@ -221,7 +221,7 @@ void CCRebuildEqPanel::waitChooseTypeRes(float) {
 
 void CCRebuildEqPanel::rebuildEQCallback() {
   const int kind = chosenKind();
-  if (busy_ || *slotBusy_ || kind > kByMaterial) return;
+  if (busy_ || *slotBusy_ || kind > kByMaterial || (typeBusy_ && pendingType_ != kind)) return;
   if (kind == kByMaterial) return rebuildEQ();
   if (bench::pieceIn(bench::kMain) == 0) return;
   if (kind == kBySilver) return void(openWindow("CCRebuildEqNormal", {.z = parent()->z(), .opener = tools_.popup}));

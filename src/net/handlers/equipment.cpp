@@ -1,12 +1,15 @@
 // Wearing, locking and intensifying pieces of equipment.
 
 #include "config/colours.h"
+#include "config/fight_power.h"
+#include "config/lookups/equipment_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "config/warehouse_counters.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "protocol/bag.h"
+#include "protocol/ranking.h"
 #include "state/bag.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
@@ -63,6 +66,19 @@ void announceIntensify(u32 outcome, XmlRecord kind) {
                                                    colour, ColourTools::getQualityColor(kind.integer("qualityType"))});
 }
 
+// The levels that a worn piece gains or loses change its wearer, and with him the lord's power.
+void changeWearer(const ItemData& piece, int levels) {
+  const XmlRecord kind = StoreLookups::getItemInfo(piece.itemId);
+  const int type = kind.integer("type");
+  const int step = int(EquipmentLookups::getIntensifyIncreace(kind.integer("qualityType"), type));
+  const i64 change = FightPower::resetGeneralEquipAttr(piece.dbId, type, step * levels);
+  if (change == 0) return;
+  constexpr i64 kMost = std::numeric_limits<int>::max();
+  const int before = GlobelValue::rankPowerAtriInfo.power, after = int(std::clamp(before + change, -kMost, kMost));
+  GlobelValue::rankPowerAtriInfo.power = after;
+  events::post(events::kPowerChanged, events::PowerChange{before, after});
+}
+
 }  // namespace
 
 KEEP(equip_gf_item, equipGFItem)
@@ -108,13 +124,16 @@ ON(equip_bind, Packet_S2C_EquipBind) {
 KEEP_THEN(equipment_action, eqAct) {
   constexpr u8 kIntensify = 1, kLastThatChangesLevel = 3;
   ItemData* item = findItem(m.dbId);
+  Detail* detail = findDetail(m.dbId);
+  const int before = detail ? detail->level : item ? item->level : 0;
   if (m.actionType == kIntensify) {
     setCooldown(Slot::Intensify, m.coolDownSeconds);
     if (item) item->level = static_cast<u16>(m.newLevel);
   }
   if (m.result != 0 || m.actionType < kIntensify || m.actionType > kLastThatChangesLevel || !item) return;
   item->level = static_cast<u16>(m.newLevel);
-  if (Detail* detail = findDetail(m.dbId)) detailValues(*detail, item->itemId, m.newLevel);
+  if (detail) detailValues(*detail, item->itemId, m.newLevel);
+  changeWearer(*item, item->level - before);
 }
 
 ON_QUIET(levelUpFlag, Packet_S2C_LevelUpFlag) {

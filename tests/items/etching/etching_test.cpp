@@ -111,4 +111,11 @@ TEST(EtchUpgrade, OfThreeEqualOnesTheNextIsChosen) {
   EXPECT_EQ(std::pair(sent[0].etchType, sent[0].etchId), std::pair(sent[1].etchType, sent[1].etchId));
 }
 
+TEST(EtchStore, NothingIsBrokenDownWhileTheStoreIsOnItsWay) {
+  Robot r;
+  r.logIn().open("CCEtchedsStorageDialog").answered().withhold<Packet_C2S_EtchedHouseInfo>();
+  r.tap("etched.storage.text11").tap("comfirm").answered();
+  EXPECT_FALSE(r.tapAt({715, 35}).asked());
+}
+
 }  // namespace

@@ -126,3 +126,10 @@ TEST(Weapons, ALateQuenchLeavesTheOneOnShowThatHeHasTurnedTo) {
   served(r.run(5.5, 0.05).tap("神关羽"));
   EXPECT_TRUE(served(answersCome<Packet_C2S_WeaponUpgrade>(r)).sees("青龙刀图纸"));
 }
+
+TEST(Weapons, AQuenchCostsWhatTheButtonSays) {
+  Robot r;
+  served(r.logIn().open("CExWeaponDlgBase")).withhold<Packet_C2S_ExWeaponMeterial>().tap("exWeapon.text8").answered();
+  r.run(0.5).tap("exWeapon.text8").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WeaponUpgrade>(), 1);
+}

@@ -151,3 +151,11 @@ TEST(Market, BuysNoMoreThanTheGranaryStillHoldsAndOpensItsPanelsAgain) {
   r.tapAt({690, 360}).tapAt({700, 305}).answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyFood>(), 2) << "the granary has room again";
 }
+
+TEST(DiscountShop, NewPacksTakeThePlaceOfThoseOnShow) {
+  Robot r;
+  r.logIn().open("CCDiscountShopDialog").answered().tapAt({220, 230});
+  GlobelValue::s_activityDiscountShopItems[0].price = 77;
+  EXPECT_FALSE(r.run(0.1).asked());
+  EXPECT_TRUE(r.answered().sees("77"));
+}

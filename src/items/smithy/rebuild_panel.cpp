@@ -1,13 +1,11 @@
 #include "items/smithy/rebuild_panel.h"
 
-#include "config/fight_power.h"
 #include "config/lookups/type_lookups.h"
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "ui/flows/power_change.h"
 #include "ui/items/item_popup.h"
 #include "ui/items/piece_detail.h"
 #include "ui/kit/kit.h"
@@ -287,10 +285,7 @@ void CCRebuildEqPanel::updateCallback() {
 }
 
 void CCRebuildEqPanel::waitUpdateRes(float) {
-  if (!take<Packet_S2C_UpdateRebuild>(this)) return;
-  updateInfo();
-  if (const ItemData* piece = bag::findItem(bench::pieceIn(bench::kMain)))
-    powerChanged(FightPower::resetGeneralEquipExtAttr(piece->generalId));
+  if (take<Packet_S2C_UpdateRebuild>(this)) updateInfo();
 }
 
 }  // namespace items

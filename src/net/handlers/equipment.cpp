@@ -9,7 +9,6 @@
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "protocol/bag.h"
-#include "protocol/ranking.h"
 #include "state/bag.h"
 #include "state/containers.h"
 #include "state/cooldowns.h"
@@ -17,6 +16,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
@@ -71,12 +71,7 @@ void changeWearer(const ItemData& piece, int levels) {
   const XmlRecord kind = StoreLookups::getItemInfo(piece.itemId);
   const int type = kind.integer("type");
   const int step = int(EquipmentLookups::getIntensifyIncreace(kind.integer("qualityType"), type));
-  const i64 change = FightPower::resetGeneralEquipAttr(piece.dbId, type, step * levels);
-  if (change == 0) return;
-  constexpr i64 kMost = std::numeric_limits<int>::max();
-  const int before = GlobelValue::rankPowerAtriInfo.power, after = int(std::clamp(before + change, -kMost, kMost));
-  GlobelValue::rankPowerAtriInfo.power = after;
-  events::post(events::kPowerChanged, events::PowerChange{before, after});
+  addPower(FightPower::resetGeneralEquipAttr(piece.dbId, type, step * levels));
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "config/fight_power.h"
 #include "host/server/sample.h"
 #include "items/intensify_curve.h"
 #include "items/smithy/rebuild_panel.h"
@@ -243,6 +244,17 @@ TEST(Rebuilding, SellsPointsForSilverUpToWhatTheSmithyCan) {
   r.tap("dialog.intensify.text12").snapshot("silver_question").tap("dialog.appoint.autosell.text2").answered();
   EXPECT_EQ(detailOf(r, kSword).rebuildValue1, 50);
   EXPECT_EQ(detailOf(r, kSword).rebuildValue2, 40);
+}
+
+TEST(Rebuilding, PointsForSilverRaiseTheLordsPower) {
+  Robot r;
+  putOnBench(r, kSword);
+  bag::findItem(uidOf(r, kSword))->generalId = 1;
+  FightPower::refreshPower();  // the practice server's figure is an estimate
+  const i64 before = player::power();
+  r.tap("银币重铸").answered().tap("dialog.intensify.text14").tapAt({518, 332});
+  r.tap("dialog.intensify.text12").tap("dialog.appoint.autosell.text2").answered();
+  EXPECT_GT(player::power(), before);
 }
 
 TEST(Appending, APointIsTakenInHoweverThePlayerGoesOn) {

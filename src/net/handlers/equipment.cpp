@@ -43,6 +43,9 @@ Outfit outfitOf(u32 generalId) {
   return outfit;
 }
 
+// His new attributes have come before the answer.
+void countOutfit(u32 generalId) { addPower(FightPower::equipAboutFightForce(int(generalId))); }
+
 void swapOutfits(i32 leftId, i32 rightId, bool withFlags) {
   if (leftId <= 0 || rightId <= 0 || !roster::findGeneral(leftId) || !roster::findGeneral(rightId)) {
     return logDebug("exchange_item maybe has something wrong");
@@ -53,6 +56,7 @@ void swapOutfits(i32 leftId, i32 rightId, bool withFlags) {
     if (left[type]) left[type]->generalId = static_cast<u16>(rightId);
     if (right[type]) right[type]->generalId = static_cast<u16>(leftId);
   }
+  for (i32 general : {leftId, rightId}) countOutfit(general);
 }
 
 void announceIntensify(u32 outcome, XmlRecord kind) {
@@ -97,6 +101,7 @@ ON(item_chage_res, Packet_S2C_ItemChangeRes) {
   } else if (m.result == kTakenOff && item) {
     takeOff(*item);
   }
+  if (m.result == kPutOn || m.result == kTakenOff) countOutfit(m.generalId);
 }
 
 ON(exchange_item, Packet_S2C_ExchangeItem) {

@@ -230,7 +230,7 @@ void CCStorageDialog::doAddCell() {
   if (!oneIsOpening()) return offerBoughtCell();
   if (nextCellCost() > 0) return offerAcceleration();
   question(this, {.text = "dialog.storage.unlock", .form = Question::Line, .yes = [this](bool) {
-                    request(Packet_C2S_Unbind_Warehouse_Cell(), kUnlockedAnswer, [this] { onUnlocked(); });
+                    request(Packet_C2S_Unbind_Warehouse_Cell(), kUnlockedAnswer, [this] { refreshItems(); });
                   }});
 }
 
@@ -255,12 +255,6 @@ void CCStorageDialog::onCellBought() {
 
 void CCStorageDialog::onAccelerated() {
   if (GlobelValue::s_accelerateWarehouseCell.accelerated > 0) toast("dialog.storage.text3", kDoneGreen);
-  finishOpening();
-  refreshItems();
-}
-
-void CCStorageDialog::onUnlocked() {
-  beginOpening(GlobelValue::s_unbindWarehouseCell.nextCellId);
   refreshItems();
 }
 

@@ -16,7 +16,7 @@ namespace mail {
 namespace {
 
 constexpr int kClaimTag = 1032, kButtonsZ = 2, kPopUpZ = 10, kOverWindowZ = 100;
-constexpr float kTitleRoom = 215, kTextWidth = 275, kLinkPitch = 35, kPopUpSeconds = 3;
+constexpr float kTitleRoom = 210, kTextWidth = 275, kLinkPitch = 35, kPopUpSeconds = 3;
 constexpr Rect kPage{17, 20, 285, 290};
 constexpr Vec kUpperToast{400, 320};
 constexpr char kSoftGreen[] = "0x33cc00";

@@ -165,3 +165,15 @@ TEST(Mail, ASecondDeleteTakesNoLetterThatHeHasNotChosen) {
   refreshed(r);
   EXPECT_EQ(mailsLeft(), left);
 }
+
+TEST(Mail, ALongTitleStaysOnThePaper) {
+  Robot r;
+  Packet_S2C_MailInfo bodies;
+  bodies.mails = {{.mailId = 50, .title = "共讨董卓匡扶汉室重整河山再造太平盛世", .content = "好"}};
+  openMail(r.logIn().answer<Packet_S2C_NewMail>(u64{50}, u8{0}).answer(bodies)).snapshot("long_title");
+  for (Node* node : r.nodes()) {
+    const auto* text = dynamic_cast<TextNode*>(node);
+    if (text && text->text() == bodies.mails[0].title)
+      EXPECT_LT(inDesignPoints(node->toWorld({node->width(), 0})).x, 775);
+  }
+}

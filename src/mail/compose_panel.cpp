@@ -80,7 +80,7 @@ void CCMailReplyPanel::send() {
     texts[i] = utf8::substr(fields_.at(i)->text(), 0, kFields[i].characters);
     if (texts[i].empty() || texts[i] == " ") return void(notice(kFields[i].whenEmpty));
   }
-  Protocol::Packet_C2S_SendMail::of(texts[kRecipient], texts[kTitle], texts[kText]).send();
+  if (!Protocol::Packet_C2S_SendMail::of(texts[kRecipient], texts[kTitle], texts[kText]).send()) return;
   for (TextFieldTTFDefaultTest* field : fields_) field->setText("");
   notice("dialog.mail.text7");
 }

@@ -173,6 +173,7 @@ void CCMailListPanel::menuStatusCallback(Object* tickBox) {
 void CCMailListPanel::menuPageCallback(Object* button) {
   if (pager_.turn(tagOf(button) == kPageUp ? -1 : 1)) {
     unselect();
+    ticked_.clear();
     begins_ = true;
   }
   loadMailInfos();
@@ -208,7 +209,7 @@ void CCMailListPanel::onOk(bool) {
   CCProgress::openProgress();
 }
 
-void CCMailListPanel::deleteAfterClaim(u64 claimed) { sendDeletions(tickedOr(claimed)); }
+void CCMailListPanel::deleteAfterClaim(u64 claimed) { sendDeletions({claimed}); }
 
 void CCMailListPanel::sendDeletions(const std::vector<u64>& ids) {
   for (u64 id : ids) {

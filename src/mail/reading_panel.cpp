@@ -16,7 +16,7 @@ namespace mail {
 namespace {
 
 constexpr int kClaimTag = 1032, kButtonsZ = 2, kPopUpZ = 10, kOverWindowZ = 100;
-constexpr float kTextWidth = 275, kLinkPitch = 35, kPopUpSeconds = 3;
+constexpr float kTitleRoom = 210, kTextWidth = 275, kLinkPitch = 35, kPopUpSeconds = 3;
 constexpr Rect kPage{17, 20, 285, 290};
 constexpr Vec kUpperToast{400, 320};
 constexpr char kSoftGreen[] = "0x33cc00";
@@ -93,6 +93,7 @@ void CCMailInfoPanel::updateInfo(u64 mailId) {
     std::erase_if(letter_.linkNames, [](const std::string& link) { return MailLink(link).kind == kAttackLink; });
   senderLabel_->setText(inOneLine(letter_.sender));
   titleLabel_->setText(inOneLine(letter_.title));
+  titleLabel_->setScale(std::min(1.f, kTitleRoom / std::max(titleLabel_->width(), 1.f)));
   offerReward(letter_);
 
   const std::vector<Attachment> attachments = attachmentsOf(letter_.reward);

@@ -26,6 +26,14 @@ void deduct(std::vector<Pack>& packs, const std::vector<Protocol::DiscountGift>&
 
 DiscountPacks::DiscountPacks() : packs_(GlobelValue::s_activityDiscountShopItems) {}
 
+bool DiscountPacks::replaced() const {
+  const auto same = [](const Pack& a, const Pack& b) {
+    return std::tie(a.price, a.discount, a.name, a.bag, a.reward) ==
+           std::tie(b.price, b.discount, b.name, b.bag, b.reward);
+  };
+  return !std::ranges::equal(packs_, GlobelValue::s_activityDiscountShopItems, same);
+}
+
 void DiscountPacks::takeCounts() {
   deduct(packs_, GlobelValue::s_discountshopinfo.gifts, &Pack::stockTotal, &Pack::limitNum);
   deduct(packs_, GlobelValue::s_discountshopgiftbuynum.gifts, &Pack::allowanceTotal, &Pack::count);

@@ -12,6 +12,7 @@ class DiscountPacks {
 
   DiscountPacks();  // those of the running activity
 
+  bool replaced() const;  // others are on offer now, and the server sells by place
   int count() const { return packs_.size(); }
   const Pack& operator[](int index) const { return packs_[index]; }
 

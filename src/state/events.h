@@ -69,7 +69,7 @@ inline constexpr char kAttackHandedBack[] = "campaign.attack";
 inline constexpr char kMedalObtained[] = "medal.obtained";  // nothing: a CCMedalGetNotice on the running scene, z 50
 
 inline constexpr char kFlagIntensified[] = "bag.flagIntensified";  // nothing: IntensifyItemScroll::updateItem
-// Nothing. The casting or the enchanting window has closed after a change: the window below it reloads its items.
+// Nothing. A piece has been cast or enchanted: windows that list items show them anew.
 inline constexpr char kPieceCast[] = "bag.pieceCast";
 inline constexpr char kOutfitsExchanged[] = "bag.outfitsExchanged";  // nothing: ChangeFormationDialog::RefreshInfo
 // Packet_S2C_ExclusvieWeaponUpgrade: CExWeaponDetail::weaponUpgrade.

@@ -75,11 +75,24 @@ TEST(Mail, ALetterStaysOpenWhenNewMailPushesItOffThePage) {
   EXPECT_FALSE(r.sees("我军团尚有空位"));
 }
 
-TEST(Mail, AClaimSparesATickedMailThatStillHoldsItsReward) {
+TEST(Mail, AClaimDeletesItsOwnLetterAndSparesTheTicked) {
   Robot r;
-  tick(openMail(r.logIn()).tap("d361.png").answered(), 0).tap("d360.png").answered();
-  refreshed(tick(r, 1).tap("dialog.mail.text10"));
-  EXPECT_EQ(mailsLeft(), (Ids{7, 5, 4, 3, 2, 1}));
+  refreshed(tick(tick(openMail(r.logIn()), 2), 3).tap("dialog.mail.text10"));
+  EXPECT_EQ(mailsLeft(), (Ids{6, 5, 4, 3, 2, 1}));
+}
+
+TEST(Mail, TicksEndWithTheirPage) {
+  Robot r;
+  tick(tick(openMail(r.logIn()), 1), 2).tap("d361.png").answered().tap("欢迎主公").tap("dialog.mail.delete");
+  refreshed(r.tap("comfirm"));
+  EXPECT_EQ(mailsLeft(), (Ids{7, 6, 5, 4, 3, 2}));
+}
+
+TEST(Mail, ALetterStaysInItsFieldsWithoutALink) {
+  Robot r;
+  openMail(r.logIn()).tap("结盟之议").tap("dialog.mail.text2").tapAt({600, 200}).type("正合我意\n");
+  EXPECT_FALSE(r.offline().tap("dialog.mail.text3").sees("dialog.mail.text7"));
+  EXPECT_TRUE(r.sees("正合我意"));
 }
 
 TEST(Mail, ARewardCountsAsTakenThoughThePlayerHasLeft) {
@@ -151,4 +164,16 @@ TEST(Mail, ASecondDeleteTakesNoLetterThatHeHasNotChosen) {
   EXPECT_FALSE(r.tap("dialog.mail.delete").asked());
   refreshed(r);
   EXPECT_EQ(mailsLeft(), left);
+}
+
+TEST(Mail, ALongTitleStaysOnThePaper) {
+  Robot r;
+  Packet_S2C_MailInfo bodies;
+  bodies.mails = {{.mailId = 50, .title = "共讨董卓匡扶汉室重整河山再造太平盛世", .content = "好"}};
+  openMail(r.logIn().answer<Packet_S2C_NewMail>(u64{50}, u8{0}).answer(bodies)).snapshot("long_title");
+  for (Node* node : r.nodes()) {
+    const auto* text = dynamic_cast<TextNode*>(node);
+    if (text && text->text() == bodies.mails[0].title)
+      EXPECT_LT(inDesignPoints(node->toWorld({node->width(), 0})).x, 775);
+  }
 }

@@ -4,6 +4,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/general.h"
 #include "protocol/hunting.h"
+#include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/mini_games.h"
 #include "state/globel_value.h"
@@ -110,7 +111,16 @@ TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
   r.tap("rider.label.riderAll").tap("+").tap("+");
   EXPECT_TRUE(r.snapshot("shake_count").sees("自动摇奖4次，花费50黄金"));
   r.tap("seatrade.sure").run(3.4, 0.1).tap("c52_1.png").run(20, 0.1);
-  EXPECT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 6) << "the one in mid-shake is made again";
+  EXPECT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 1 + 4);
+}
+
+TEST(Shake, ARefusalEndsTheRun) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ACTIVITY_SHAKE>().open("CRiderLayer").tap("rider.label.riderAll").tap("+");
+  r.tap("seatrade.sure").answer(Packet_S2C_ShakeFailed::kId).run(0.1);
+  EXPECT_TRUE(r.sees("rider.label.riderAll"));
+  r.tap("c52_1.png");
+  EXPECT_FALSE(G::s_isAutoRider || G::s_autoRiderTimes) << "the city would go on";
 }
 
 TEST(Shake, TheCountHasALimitWithoutAPriceAndClosesWithTheEvent) {

@@ -135,3 +135,15 @@ TEST(Travel, AThrowIsBoughtWhenNoneIsLeftAndAGameIsResumed) {
   EXPECT_TRUE(buttonsWork(r.tap("rich.label.cancel")));
   EXPECT_EQ(r.timesSent<Packet_C2S_Gamble>(), 0);
 }
+
+TEST(Travel, AllInnsThatChangeHandsGetTheirFlag) {
+  Robot r;
+  enterBoard(r.logIn(), 0);
+  const auto change = [&r](u32 inn, const char* owner) {
+    r.answer<Packet_S2C_TravelChangeOwner>(inn, Str<36>(owner), u32{100});
+  };
+  change(3, "乐进"), change(8, "张燕"), change(3, "");
+  const auto owner = [](int inn) { return std::string(minigames::hotelAt(inn)->ownerName); };
+  r.run(0.1);
+  EXPECT_EQ(std::pair(owner(3), owner(8)), std::pair(std::string(), std::string("张燕")));
+}

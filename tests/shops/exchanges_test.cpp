@@ -3,6 +3,7 @@
 #include "engine/menu.h"
 #include "host/server/sample.h"
 #include "items/warehouse/stock_list.h"
+#include "protocol/city_defense.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city_defense.h"
 #include "protocol/requests/equipment.h"
@@ -122,4 +123,10 @@ TEST(JadeMerchant, SellsAndConvertsNoMoreThanThePlayerHas) {
   r.tap("seatrade.sure").answered();
   EXPECT_EQ(r.sent<Packet_C2S_ExchangeJadeOrange>().count, 2u);
   EXPECT_EQ(GlobelValue::clientOrangeNum, 362);
+}
+
+TEST(CreditExchange, TheCreditIsThatWhichTheServerHasToldLast) {
+  Robot r;
+  r.logIn().open("CExchangemilitaryDialog").answered();
+  EXPECT_TRUE(r.answer<Packet_S2C_CityDefenseBattleShowCredit>(4321u).run(0.1).sees("4321"));
 }

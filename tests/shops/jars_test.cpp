@@ -79,3 +79,13 @@ TEST(Jars, Prices) {
     EXPECT_EQ(shops::jars::bombPrice(each.standing), each.bomb);
   }
 }
+
+TEST(Jars, TheBombCostsWhatItsBoxSays) {
+  Robot r;
+  Packet_S2C_PlayJarInfo info;
+  info.freeHits = 1, info.normalBroken = 0x7fff;
+  r.logIn().withhold<Packet_C2S_PlayJarInfo>().withhold<Packet_C2S_PlayJarHit>();
+  r.open("CCPlayJarDialog").run(0.3).answer(info).run(0.1).tapAt({569, 51}).run(5.6, 0.1).tap("c241_1.png");
+  r.answer<Packet_S2C_PlayJarHit>(3u, 15u, 0u).run(0.2).answered().run(3).tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarbomb>(), 0);
+}

@@ -130,3 +130,32 @@ TEST(DiscountShop, SellsAPackUntilTheAllowanceIsUsed) {
   r.tell([](Reply& reply) { reply.lord.character.gold = 54'321; }).run(1.1);
   EXPECT_TRUE(r.sees("54321"));
 }
+
+TEST(Market, TradesNothingBeforeItsPriceIsKnown) {
+  Robot r;
+  r.logIn().open("CCMarketDialog").answered().run(0.2).tap("c52_1.png");
+  const i64 silver = player::silver();
+  r.withhold<Packet_C2S_LoadMarketInfo>().open("CCMarketDialog").run(0.2).tapAt({690, 105}).tapAt({700, 55}).answered();
+  EXPECT_EQ(player::silver(), silver);
+}
+
+TEST(Market, BuysNoMoreThanTheGranaryStillHoldsAndOpensItsPanelsAgain) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.food = 5000; }).open("CCMarketDialog").answered().run(0.2);
+  r.tapAt({690, 360});
+  const i64 room = shops::market::roomForFood();
+  r.tell([room](Reply& reply) { reply.lord.character.food += room - 1000; }).run(0.2);
+  r.tapAt({700, 305}).answered().run(0.2);
+  EXPECT_EQ(r.sent<Packet_C2S_BuyFood>().quantity, 1000u);
+  r.tapAt({590, 235}).tapAt({700, 180}).answered().run(0.2);
+  r.tapAt({690, 360}).tapAt({700, 305}).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_BuyFood>(), 2) << "the granary has room again";
+}
+
+TEST(DiscountShop, NewPacksTakeThePlaceOfThoseOnShow) {
+  Robot r;
+  r.logIn().open("CCDiscountShopDialog").answered().tapAt({220, 230});
+  GlobelValue::s_activityDiscountShopItems[0].price = 77;
+  EXPECT_FALSE(r.run(0.1).asked());
+  EXPECT_TRUE(r.answered().sees("77"));
+}

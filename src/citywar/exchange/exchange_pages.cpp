@@ -1,3 +1,4 @@
+#include "engine/notifications.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/flows/battle_menu.h"
 #include "ui/items/credit_pages.h"
@@ -18,6 +19,7 @@ class CreditExchangePage : public CCDialogBase1, public OnExchangeOK {
 
   explicit CreditExchangePage(CreditOffer::Kind kind) : offers_(CreditOffer::all(kind)), buttons_(offers_.size()) {
     m_pointsLabel = addPlate(200, "cities.battle.text83", std::to_string(cityBattleCredit()), {255, 255, 0});
+    notifications::observe(kCreditTold, {this, &Self::showCredit});
     priceLabel_ = addPlate(450, kind == CreditOffer::kResource ? "cities.battle.text94" : "cities.battle.text84", "00",
                            {0, 255, 204});
     button(menu, {"c48", "cities.battle.text85", {700, 30}}, {this, &Self::menuBuyCallback});
@@ -57,11 +59,14 @@ class CreditExchangePage : public CCDialogBase1, public OnExchangeOK {
   void waitRes(float) {
     if (!take(this, {bought_.answerId()})) return;
     bought_.toastOutcome();
+  }
+
+ private:
+  void showCredit() {
     m_pointsLabel->setText(std::to_string(cityBattleCredit()));
     priceLabel_->setText(std::to_string(chosen_.plateNumber()));
   }
 
- private:
   Label* addPlate(float x, const char* caption, std::string value, Colour colour) {
     Sprite* plate = picture(this, "UI/a/a154.png", {x, 30});
     label(plate, caption, {40, plate->height() / 2}, 16, kPaleYellow);

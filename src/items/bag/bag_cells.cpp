@@ -1,5 +1,6 @@
 #include "items/bag/bag_cells.h"
 
+#include "engine/notifications.h"
 #include "protocol/warehouse.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -11,6 +12,31 @@ namespace {
 constexpr u32 kUsualFullCost = 10;
 
 auto& opening() { return GlobelValue::s_loadWarehouseCellInfo; }
+
+void finishOpening() {
+  opening().elapsedSeconds = BagCells::openingSeconds();
+  opening().startTime = now() - BagCells::openingSeconds();
+}
+
+// The last cell goes on from the clock of the one before it.
+void beginOpening(u32 cellId) {
+  opening().cellId = std::min<u32>(cellId, BagCells::kTimedCells);
+  opening().fullCost = kUsualFullCost;
+  if (cellId >= BagCells::kTimedCells) return;
+  opening().elapsedSeconds = 0;
+  opening().startTime = now();
+}
+
+// The server tells of the cells at the login only, and the bag may be closed when it answers.
+[[maybe_unused]] const bool kFollowsTheCells = [] {
+  const auto observe = [](u32 answer, void (*follow)()) {
+    notifications::observe(std::to_string(answer), Callback<Object*>::unowned([follow](Object*) { follow(); }));
+  };
+  observe(Protocol::Packet_S2C_AccelerateWarehouseCell::kId, finishOpening);
+  observe(Protocol::Packet_S2C_UnbindWarehouseCell::kId,
+          [] { beginOpening(GlobelValue::s_unbindWarehouseCell.nextCellId); });
+  return true;
+}();
 
 }  // namespace
 
@@ -30,19 +56,5 @@ i64 BagCells::nextCellCost() {
 }
 
 i64 BagCells::freeCells() { return std::max<i64>(0, i64{player::bagSize()} - player::bagUsed()); }
-
-void BagCells::finishOpening() {
-  opening().elapsedSeconds = openingSeconds();
-  opening().startTime = now() - openingSeconds();
-}
-
-// The last cell goes on from the clock of the one before it.
-void BagCells::beginOpening(u32 cellId) {
-  opening().cellId = std::min<u32>(cellId, kTimedCells);
-  opening().fullCost = kUsualFullCost;
-  if (cellId >= kTimedCells) return;
-  opening().elapsedSeconds = 0;
-  opening().startTime = now();
-}
 
 }  // namespace items

@@ -16,9 +16,6 @@ struct BagCells {
   static i64 openingLeft();
   static i64 nextCellCost();  // of the rest of the wait, or of a bought cell
   static i64 freeCells();
-
-  static void finishOpening();
-  static void beginOpening(u32 cellId);
 };
 
 }  // namespace items

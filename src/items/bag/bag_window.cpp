@@ -6,7 +6,6 @@
 #include "protocol/activity_centre.h"
 #include "protocol/bag.h"
 #include "protocol/character.h"
-#include "protocol/etching.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/season_pass.h"
@@ -32,7 +31,6 @@ constexpr u32 kDegradedAnswer = Packet_S2C_EquipmentAction::kId, kItemGoneAnswer
               kCellBoughtAnswer = Packet_S2C_AddWareHouseNum_Result::kId,
               kSoldAnswer = Packet_S2C_SaleEquipmentFromWareHouse_Result::kId,
               kDrawnAnswer = Packet_S2C_DrawEquipment::kId, kUsedAnswer = Packet_S2C_ActivityChest::kId,
-              kCastAnswer = Packet_S2C_EtchedHouseCasting::kId,
               kAcceleratedAnswer = Packet_S2C_AccelerateWarehouseCell::kId,
               kUnlockedAnswer = Packet_S2C_UnbindWarehouseCell::kId,
               kPassUpgradedAnswer = Packet_S2C_PassportUpgradeByItem::kId;
@@ -125,7 +123,7 @@ CCStorageDialog::CCStorageDialog() {
   notifications::observe(events::kPieceCast, {this, [this] { loadItems(0); }});
   initUI();
   coins_.preload();
-  watchAnswers(this, {kItemGoneAnswer, kCastAnswer}, &CCStorageDialog::waitRes);
+  watchAnswers(this, {kItemGoneAnswer}, &CCStorageDialog::waitRes);
   schedule(&CCStorageDialog::tickTime, 1);
   if (GlobelValue::isLoadItems) {
     refreshItems();
@@ -183,7 +181,7 @@ void CCStorageDialog::refreshItems() {
 }
 
 void CCStorageDialog::waitRes(float) {
-  if (take(this, {kItemGoneAnswer, kCastAnswer}, {.any = true})) refreshItems();
+  if (take(this, {kItemGoneAnswer})) refreshItems();
 }
 
 void CCStorageDialog::onTouchEnded(const Touch&) { updateButtons(); }
@@ -232,7 +230,7 @@ void CCStorageDialog::doAddCell() {
   if (!oneIsOpening()) return offerBoughtCell();
   if (nextCellCost() > 0) return offerAcceleration();
   question(this, {.text = "dialog.storage.unlock", .form = Question::Line, .yes = [this](bool) {
-                    request(Packet_C2S_Unbind_Warehouse_Cell(), kUnlockedAnswer, [this] { onUnlocked(); });
+                    request(Packet_C2S_Unbind_Warehouse_Cell(), kUnlockedAnswer, [this] { refreshItems(); });
                   }});
 }
 
@@ -257,12 +255,6 @@ void CCStorageDialog::onCellBought() {
 
 void CCStorageDialog::onAccelerated() {
   if (GlobelValue::s_accelerateWarehouseCell.accelerated > 0) toast("dialog.storage.text3", kDoneGreen);
-  finishOpening();
-  refreshItems();
-}
-
-void CCStorageDialog::onUnlocked() {
-  beginOpening(GlobelValue::s_unbindWarehouseCell.nextCellId);
   refreshItems();
 }
 

@@ -43,7 +43,6 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
   void offerAcceleration();
   void onCellBought();
   void onAccelerated();
-  void onUnlocked();
 
   void onGet();
   void onOneKeyGet();

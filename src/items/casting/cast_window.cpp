@@ -8,7 +8,6 @@
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
-#include "state/events.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
 #include "state/player.h"
@@ -110,7 +109,6 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
 
   void waitCastRes(float) {
     if (!take<Packet_S2C_EtchedHouseCasting>(this)) return;
-    hasCast = true;
     playOnce(this, {"kw_zz_01_%02d.png", 19, 1.2f}, {488, 322}, 20, {this, &CCItemCastDialog::animEndCallback});
   }
 
@@ -119,11 +117,6 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     if (GlobelValue::buyEquipment.result != 0) return toast("etched.zhuzao.text28", kToastGreen);
     toast("etched.zhuzao.text27", kToastGreen);
     autoShowItemCast(uidIn(kTarget));
-  }
-
-  void menuCloseCallback(Object* = nullptr) override {
-    removeFromParent();
-    if (hasCast) events::post(events::kPieceCast);
   }
 
   // ---- Pop-ups and dragging
@@ -321,7 +314,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
 
   void menuCallback() {
     openWindow("CCEnchantDialog", {.z = z(), .p = jsonOf({{"uid", int(openItemId)}}), .opener = parentDialog});
-    menuCloseCallback();
+    removeFromParent();
   }
 
   void menuItemZZCallback() {
@@ -370,7 +363,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
 
   const u32 openItemId;
   Weak<Object> parentDialog;
-  bool isCasting = false, hasCast = false, buying_ = false;
+  bool isCasting = false, buying_ = false;
   IconDrag drag_{this};
   u32 dragItemUid = 0;
   int levelBeforeCast = 0, levelAfter_ = 0;

@@ -5,8 +5,6 @@
 #include "items/enchant/enchant_help.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/window_answers.h"
-#include "state/answers.h"
-#include "state/events.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
 #include "state/window_statics.h"
@@ -59,14 +57,12 @@ class CCEnchantDialog : public ModalLayer {
     addList();
     refresh();
     notifications::observe(std::to_string(kDetailAnswer), {this, &CCEnchantDialog::rebuild});
-    notifications::observe(std::to_string(kEnchantsAnswer), {this, &CCEnchantDialog::onEnchants});
-    notifications::observe(std::to_string(kWashLockAnswer), {this, &CCEnchantDialog::onWashLock});
+    notifications::observe(std::to_string(kEnchantsAnswer), {this, &CCEnchantDialog::refresh});
+    notifications::observe(std::to_string(kWashLockAnswer), {this, &CCEnchantDialog::refresh});
   }
 
   void menuCloseCallback(Object* = nullptr) override {
-    if (busy) return;
-    removeFromParent();
-    if (hasChanged_) events::post(events::kPieceCast);
+    if (!busy) removeFromParent();
   }
 
   bool busy = false;  // the animation plays
@@ -233,31 +229,13 @@ class CCEnchantDialog : public ModalLayer {
     rebuild();
   }
 
-  void onEnchants(Object* message) {
-    auto* buffer = dynamic_cast<Dedude::Buffer*>(message);
-    if (!buffer) return;
-    const auto answer = read<Packet_S2C_EquipmentEnchanting>(*buffer);
-    if (bag::Detail* detail = bag::findDetail(answer.dbId)) detail->enchants = answer.enchants;
-    Answers::shared().raise(kEnchantsAnswer);
-    hasChanged_ = true;
-    refresh();
-  }
-
-  void onWashLock(Object* message) {
-    auto* buffer = dynamic_cast<Dedude::Buffer*>(message);
-    if (!buffer) return;
-    const auto answer = read<Packet_S2C_EquipmentWashingLock>(*buffer);
-    if (bag::Detail* detail = bag::findDetail(answer.dbId)) detail->enchants.washLock = answer.washLock;
-    refresh();
-  }
-
   Weak<Object> opener_;
   Sheets sheets_;
   Sprite* bench_ = nullptr;
   Node *hint_ = nullptr, *cost_ = nullptr, *changing_ = nullptr;
   Menu *actions_ = nullptr, *locks_ = nullptr;
   Label* stock_ = nullptr;
-  bool ordered_ = false, hasChanged_ = false;
+  bool ordered_ = false;
 };
 
 // The example is the first piece that can be enchanted.

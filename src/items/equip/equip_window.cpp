@@ -1,4 +1,3 @@
-#include "config/fight_power.h"
 #include "items/equip/exchange_page.h"
 #include "items/equip/flag_filter.h"
 #include "items/icon_drag.h"
@@ -14,7 +13,6 @@
 #include "state/item_tools.h"
 #include "state/player.h"
 #include "ui/dialog/window_bases.h"
-#include "ui/flows/power_change.h"
 #include "ui/generals/equipment_panels.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/items/item_cells.h"
@@ -105,9 +103,7 @@ class CCEquipmentDialog : public CCDialogBase1 {
     if (GlobelValue::eqChangeRes >= std::size(kOutcomes)) return;
     const auto [key, done] = kOutcomes[GlobelValue::eqChangeRes];
     showError(key, done ? kDoneGreen : kRed);
-    if (!done) return;
-    sound_.play();
-    powerChanged(FightPower::equipAboutFightForce(changedGeneral_));
+    if (done) sound_.play();
   }
 
   void showError(const char* key, Colour colour) {
@@ -235,7 +231,6 @@ class CCEquipmentDialog : public CCDialogBase1 {
 
   void change(const Packet& request, AskOpt how) {
     if (!roster::findGeneral(general()) || (how.busy && busy_)) return;
-    changedGeneral_ = general();
     ask<Packet_S2C_ItemChangeRes>(this, request, &CCEquipmentDialog::waitRes, how);
   }
 
@@ -256,7 +251,7 @@ class CCEquipmentDialog : public CCDialogBase1 {
   ScreenSound sound_{"Sound/26-Adorn.mp3"};
 
   IconDrag drag_{this};
-  u32 touchedUid_ = 0, tappedUid_ = 0, changedGeneral_ = 0;
+  u32 touchedUid_ = 0, tappedUid_ = 0;
   int listedKind_ = 0;
   bool fromList_ = false, busy_ = false;
 };

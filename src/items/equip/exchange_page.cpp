@@ -1,13 +1,11 @@
 #include "items/equip/exchange_page.h"
 
-#include "config/fight_power.h"
 #include "protocol/bag.h"
 #include "protocol/general.h"
 #include "protocol/requests/equipment.h"
 #include "state/events.h"
 #include "state/for_player.h"
 #include "state/globel_value.h"
-#include "ui/flows/power_change.h"
 #include "ui/generals/equipment_panels.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/kit/countdown.h"
@@ -69,7 +67,6 @@ void CCExchangeEp::menuExchangeCallback(Object* sender) {
   if (exchangePending()) return toast("eq.text4", kToastRed, kToastAt);
   if (!Protocol::Packet_C2S_ExchangeItem::of(left, right, withFlags_->ticked()).send()) return;
 
-  asked_ = {left, right};
   askedAt = now();
   GlobelValue::epGeneralLeft = left;
   GlobelValue::epGeneralRight = right;
@@ -82,10 +79,7 @@ void CCExchangeEp::waitRes(float) {
   if (!take<Protocol::Packet_S2C_ExchangeItem>(this)) return;
   const bool swapped = GlobelValue::exchangeResult == 0;
   toast(swapped ? "eq.text5" : "eq.errored", kToastRed, kToastAt);
-  if (swapped) {
-    audio::playEffect(soundFile("Sound/26-Adorn.mp3"));
-    powerChanged(FightPower::equipAboutFightForce(asked_[0]) + FightPower::equipAboutFightForce(asked_[1]));
-  }
+  if (swapped) audio::playEffect(soundFile("Sound/26-Adorn.mp3"));
   CCGeneralsPanel::index_shared = left_->selectIndex;
   left_->RememberGeneralListOffset();
   refillOwner_();

@@ -21,7 +21,6 @@ class CCExchangeEp : public ModalLayer {
   Callback<> refillOwner_;
   CCGeneralsPanel *left_, *right_;
   TickBox* withFlags_;
-  std::array<u32, 2> asked_{};
 };
 
 }  // namespace items

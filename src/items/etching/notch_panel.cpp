@@ -1,11 +1,13 @@
 #include "items/etching/notch_panel.h"
 
 #include "config/fight_power.h"
+#include "engine/notifications.h"
 #include "items/icon_drag.h"
 #include "protocol/bag.h"
 #include "protocol/etching.h"
 #include "protocol/general.h"
 #include "protocol/requests/equipment.h"
+#include "state/for_player.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "ui/flows/power_change.h"
@@ -38,6 +40,29 @@ void changeWearer(u32 uid, int notch, int change) {
     wearer->battleAttrs[place] = u16(std::clamp(wearer->battleAttrs[place] + change, 0, 0xffff));
   powerChanged(FightPower::resetGeneralEquipExtAttr(int(wearer->generalId)));
 }
+
+// The answers don't name the piece. Another may be on show by then, or the window be closed.
+ForPlayer<u32> askedPiece;
+
+void changeNotch(Etch now) {
+  const int notch = now.notch();
+  if (notch < 0) return;
+  const Etch old = etchOf(askedPiece, notch);
+  if (bag::Detail* detail = bag::findDetail(askedPiece)) setNotch(*detail, notch, now.etchId);
+  const bool subtracted = now.etchId == 0 || old.etchId <= kLastSubtractedId;
+  changeWearer(askedPiece, notch, now.value() - (subtracted ? old.value() : 0));
+}
+
+[[maybe_unused]] const bool kNotesAnswers = [] {
+  const auto observe = [](u32 answer, Etch (*now)()) {
+    notifications::observe(std::to_string(answer), Callback<Object*>::unowned([now](Object*) { changeNotch(now()); }));
+  };
+  observe(Packet_S2C_EtchedHouseBrand::kId, [] {
+    return Etch{GlobelValue::etchedHouseBrand.etchType, GlobelValue::etchedHouseBrand.etchId};
+  });
+  observe(Packet_S2C_EtchedHouseUnBrand::kId, [] { return Etch{GlobelValue::etchedHouseUnBrand.notchKind, 0}; });
+  return true;
+}();
 
 }  // namespace
 
@@ -162,42 +187,29 @@ void EtchItemInfoPanle::menuSeparateCallBack() {
 
 void EtchItemInfoPanle::brand(Etch etch) {
   if (busy_ || uid_ == 0) return;
-  askedUid_ = uid_;
+  askedPiece = uid_;
   ask(this, Packet_C2S_EtchedHouseBrand::of(uid_, etch.etchType, etch.etchId), &EtchItemInfoPanle::waitEtchRes,
       {.busy = &busy_});
 }
 
 void EtchItemInfoPanle::separate(int notchKind) {
   if (busy_ || uid_ == 0) return;
-  askedUid_ = uid_;
+  askedPiece = uid_;
   ask(this, Packet_C2S_EtchedHouseUnBrand::of(uid_, notchKind), &EtchItemInfoPanle::waitSepaRes, {.busy = &busy_});
 }
 
 void EtchItemInfoPanle::waitEtchRes(float) {
-  if (!take<Packet_S2C_EtchedHouseBrand>(this)) return;
-  toast("dialog.etch.text9", kToastGreen);
-  store_->reload();
-  const Etch branded{GlobelValue::etchedHouseBrand.etchType, GlobelValue::etchedHouseBrand.etchId};
-  const int notch = branded.notch();
-  if (notch < 0) return;
-
-  const Etch old = etchOf(askedUid_, notch);
-  if (bag::Detail* detail = bag::findDetail(askedUid_)) setNotch(*detail, notch, branded.etchId);
-  if (askedUid_ == uid_) showNotches();
-  changeWearer(askedUid_, notch, branded.value() - (old.etchId <= kLastSubtractedId ? old.value() : 0));
+  if (take<Packet_S2C_EtchedHouseBrand>(this)) showChange("dialog.etch.text9");
 }
 
 void EtchItemInfoPanle::waitSepaRes(float) {
-  if (!take<Packet_S2C_EtchedHouseUnBrand>(this)) return;
-  toast("dialog.etch.text8", kToastGreen);
-  store_->reload();
-  const int notch = Etch{GlobelValue::etchedHouseUnBrand.notchKind}.notch();
-  if (notch < 0) return;
+  if (take<Packet_S2C_EtchedHouseUnBrand>(this)) showChange("dialog.etch.text8");
+}
 
-  const Etch old = etchOf(askedUid_, notch);
-  if (bag::Detail* detail = bag::findDetail(askedUid_)) setNotch(*detail, notch, 0);
-  if (askedUid_ == uid_) showNotches();
-  if (old.etchId != 0) changeWearer(askedUid_, notch, -old.value());
+void EtchItemInfoPanle::showChange(const char* key) {
+  toast(key, kToastGreen);
+  store_->reload();
+  if (askedPiece == uid_) showNotches();
 }
 
 }  // namespace items

@@ -37,6 +37,7 @@ class EtchItemInfoPanle : public Node {
   void waitSepaRes(float);
 
  private:
+  void showChange(const char* key);
   void showNotches();
   void menuItemCallBack(Object* sender);
   void dropSelection();
@@ -50,7 +51,6 @@ class EtchItemInfoPanle : public Node {
   std::array<Label*, kNotches> values_;
   Weak<Node> frame_;
   u32 uid_ = 0;
-  u32 askedUid_ = 0;  // the piece that the awaited answer is about; another may be shown by then
   int selectedKind_ = -1;
   bool busy_ = false;
 };

@@ -75,7 +75,7 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
                          updateBtState(0);
                        }},
                   1);
-    loadStore(Packet_C2S_EtchedHouseInfo(), true);
+    loadStore(Packet_C2S_EtchedHouseInfo());
   }
 
   void loadAllEtcheds(float) {
@@ -91,19 +91,19 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
 
   void mixEtcheds(float) {
     if (!take<Packet_S2C_EtchedHouseAutoUpgrade>(this)) return;
-    loadStore(Packet_C2S_EtchedHouseInfo(), false);
+    loadStore(Packet_C2S_EtchedHouseInfo());
     toast("etched.storage.text4", kEtchDoneGreen);
   }
 
   void mixEtchedsDegrade(float) {
     if (!take<Packet_S2C_EtchedHouseStampDegrade>(this)) return;
     toast(gameText("etched.storage.text18", stepDownCost_), kEtchDoneGreen);
-    loadStore(Packet_C2S_EtchedHouseInfo(), false);
+    loadStore(Packet_C2S_EtchedHouseInfo());
   }
 
  private:
-  void loadStore(const Packet& request, bool waitingLayer) {
-    ask<Packet_S2C_EtchedHouseMix>(this, request, &CCEtchedsStorageDialog::loadAllEtcheds, {.layer = waitingLayer});
+  void loadStore(const Packet& request) {
+    ask<Packet_S2C_EtchedHouseMix>(this, request, &CCEtchedsStorageDialog::loadAllEtcheds, {.layer = true});
   }
 
   static Node* cellOf(const EtchedInfo& held) {
@@ -153,7 +153,7 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
     if (level < kLowestToBreakDown) return toast("etched.storage.text15");
     confirm(gameText("etched.storage.text9", nameOf(etch, 6), nameOf(etch, 6, 1)), Question::Line, [this, etch](bool) {
       breakingDown_ = true;
-      loadStore(Packet_C2S_EtchedHouseDecompose::of(etch.etchType, etch.etchId), true);
+      loadStore(Packet_C2S_EtchedHouseDecompose::of(etch.etchType, etch.etchId));
     });
   }
 

@@ -80,13 +80,12 @@ class SynthesisFlag : public ModalLayer {
   }
 
   void composeBattleFlagAck(Object* message) {
-    unschedule(kComposing);
     const auto answer = read<Packet_S2C_ComposeBattleFlag>(dynamic_cast<Dedude::Buffer&>(*message));
     const XmlRecord flag = StoreLookups::getItemInfo(answer.itemId);
     if (!flag) return;
     CCNoticeLayer::sharedNoticeLayer()->showRoundMsg2(gameText("battleFlagHouse.text6"), "", flag.text("name"),
                                                       kToastGreen, "0x9900ff", kScreenCentre.x, kScreenCentre.y);
-    removeFromParent();
+    if (isScheduled(kComposing)) removeFromParent();
   }
 
   void onLeave() override {

@@ -1,8 +1,6 @@
 // The work window's requests that raise and lower a piece's level, and their answer.
 
 #include "config/colours.h"
-#include "config/fight_power.h"
-#include "config/lookups/equipment_lookups.h"
 #include "items/intensify_curve.h"
 #include "items/smithy/work_list.h"
 #include "items/smithy/work_window.h"
@@ -11,7 +9,6 @@
 #include "protocol/requests/equipment.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "ui/flows/power_change.h"
 #include "ui/items/item_cells.h"
 
 using namespace Protocol;
@@ -64,8 +61,6 @@ void CCIntensifyDialog::longPressQH() {
 
 void CCIntensifyDialog::sendAction(EquipmentAction action, u32 uid) {
   if (!mayAct() || !bag::findItem(uid)) return;
-  const bag::Detail* piece = bag::findDetail(uid);
-  levelBeforeFastDown_ = piece && action == kFastDegrade ? piece->level : -1;
   ask(this, Packet_C2S_EquipmentAction::of(uid, action, 0, action == kIntensify ? 1 : 0), &CCIntensifyDialog::waitRes,
       {.busy = &waitingAction_});
 }
@@ -85,30 +80,22 @@ void CCIntensifyDialog::waitRes(float) {
 
 void CCIntensifyDialog::reportAction(XmlRecord kind) {
   const auto& answer = GlobelValue::eqAct;
-  const int quality = kind.integer("qualityType"), type = kind.integer("type");
   const auto announce = [&](const char* lead, const char* tail, const char* colour) {
-    toasts_->Intensify(lead, tail, "[" + kind.text("name") + "]", colour, ColourTools::getQualityColor(quality));
+    toasts_->Intensify(lead, tail, "[" + kind.text("name") + "]", colour,
+                       ColourTools::getQualityColor(kind.integer("qualityType")));
   };
 
-  int levels = 0;
   if (answer.actionType == kIntensify && answer.result != 0) {
     failureSound_.play();
     announce("dialog.intensify.text2", "dialog.intensify.text4", kToastRed);
   } else if (answer.actionType == kIntensify) {
     successSound_.play();
     announce("dialog.intensify.text2", "dialog.intensify.text3", kDoneGreen);
-    levels = 1;
   } else if (answer.result == 0 && (answer.actionType == kDegrade || answer.actionType == kFastDegrade)) {
     announce("dialog.intensify.text5", "dialog.intensify.text6", kDoneGreen);
     toasts_->Intensify("dialog.intensify.text20", "dialog.intensify.text21", std::to_string(answer.coins), kDoneGreen,
                        "0xFFFFFF");
-    if (answer.actionType == kDegrade) levels = -1;
-    if (answer.actionType == kFastDegrade && levelBeforeFastDown_ >= 0)
-      levels = u16(answer.newLevel) - levelBeforeFastDown_;
   }
-  if (levels == 0) return;
-  const int step = int(EquipmentLookups::getIntensifyIncreace(quality, type));
-  powerChanged(FightPower::resetGeneralEquipAttr(answer.dbId, type, step * levels));
 }
 
 }  // namespace items

@@ -1,13 +1,11 @@
 #include "items/smithy/rebuild_panel.h"
 
-#include "config/fight_power.h"
 #include "config/lookups/type_lookups.h"
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "ui/flows/power_change.h"
 #include "ui/items/item_popup.h"
 #include "ui/items/piece_detail.h"
 #include "ui/kit/kit.h"
@@ -183,7 +181,7 @@ void CCRebuildEqPanel::flushShowRzOrNot(float) {
   if (!visible()) return;
   const int locks = lockedCodes().size();
   kindButtons_[kByMaterial]->setVisible(locks == 0);
-  if (locks > 0 && chosenKind() == kByMaterial && !typeBusy_) {
+  if (locks > 0 && chosenKind() == kByMaterial && !typeBusy_ && !busy_) {
     GlobelValue::rebuildEqInfo.rebuildType = kBySilver;
     bench::setPiece(bench::kMaterial, 0);
     updateChooseType(kBySilver);
@@ -221,7 +219,7 @@ void CCRebuildEqPanel::waitChooseTypeRes(float) {
 
 void CCRebuildEqPanel::rebuildEQCallback() {
   const int kind = chosenKind();
-  if (busy_ || *slotBusy_ || kind > kByMaterial) return;
+  if (busy_ || *slotBusy_ || kind > kByMaterial || (typeBusy_ && pendingType_ != kind)) return;
   if (kind == kByMaterial) return rebuildEQ();
   if (bench::pieceIn(bench::kMain) == 0) return;
   if (kind == kBySilver) return void(openWindow("CCRebuildEqNormal", {.z = parent()->z(), .opener = tools_.popup}));
@@ -287,10 +285,7 @@ void CCRebuildEqPanel::updateCallback() {
 }
 
 void CCRebuildEqPanel::waitUpdateRes(float) {
-  if (!take<Packet_S2C_UpdateRebuild>(this)) return;
-  updateInfo();
-  if (const ItemData* piece = bag::findItem(bench::pieceIn(bench::kMain)))
-    powerChanged(FightPower::resetGeneralEquipExtAttr(piece->generalId));
+  if (take<Packet_S2C_UpdateRebuild>(this)) updateInfo();
 }
 
 }  // namespace items

@@ -18,6 +18,7 @@ class CCRebuildEqPanel : public Layer {
   void menuEqPutCallback(bench::Slot slot);
   void menuCZChooseCallback(int kind);
   void updateChooseType(int kind);
+  bool isBusy() const { return busy_; }  // its answer is about the piece on the bench
   bool takesMaterial() const { return materialButton_->enabled(); }
 
   void rebuildEQCallback();

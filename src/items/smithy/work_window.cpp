@@ -223,7 +223,7 @@ void CCIntensifyDialog::onTouchCancelled(const Touch&) {
 }
 
 void CCIntensifyDialog::dropOn(Zone target) {
-  if (bench::resultPending() || slotBusy_) return;
+  if (bench::resultPending() || slotBusy_ || rebuild_->isBusy()) return;
   if (touchZone_ == Zone::List) {
     if (target == Zone::Main) putIn(draggedUid_, bench::kMain);
     if (target == Zone::Material) putIn(draggedUid_, bench::kMaterial);
@@ -239,12 +239,13 @@ void CCIntensifyDialog::dropOn(Zone target) {
 // ---- Onto the bench and off it
 
 bool CCIntensifyDialog::benchButtonsWork() {
-  if (slotBusy_) {
+  const bool busy = slotBusy_ || rebuild_->isBusy();
+  if (busy) {
     say("dialog.intensify.error1", kToastYellow);
   } else if (append_->pointPending()) {
     say("dialog.intensify.appendError2");
   }
-  return !slotBusy_ && !append_->pointPending();
+  return !busy && !append_->pointPending();
 }
 
 void CCIntensifyDialog::menuPutInCallback() {

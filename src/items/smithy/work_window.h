@@ -92,7 +92,6 @@ class CCIntensifyDialog : public CCDialogBase1 {
   bench::Slot pendingSlot_ = bench::kMain;
   u32 pendingPutUid_ = 0;  // 0 for a take-out
   bool slotBusy_ = false, waitingAction_ = false, longPressMode_ = false;
-  int levelBeforeFastDown_ = -1;
   Weak<CCOKDialog> jadeQuestion_;
 
   Sheets sheets_;

@@ -33,7 +33,9 @@ class CTokenSell : public ModalLayer {
            {this, &CTokenSell::confirmCallback});
     button(buttons, {.looks = "c47", .text = "dialog.appoint.autosell.text10", .at = {middle + 100, 45}, .size = 16},
            {this, &CTokenSell::menuCloseCallback});
-    notifications::observe(kSoldAnswer, {this, &CTokenSell::menuCloseCallback});
+    notifications::observe(kSoldAnswer, {this, [this] {
+                                           if (asked_) menuCloseCallback(nullptr);  // else that sale was cancelled
+                                         }});
   }
 
   void menuCloseCallback(Object*) override {

@@ -30,18 +30,19 @@ class CPatchSellDlg : public ModalLayer {
   // The answer raises no flag: the wait only keeps OK dead.
   void confirmCallback() {
     if (weapon::drawingsOwned(piece_) < quantity_) return;
+    asked_ = true;
     askThen(this, Packet_C2S_ExWeaponAppointDecompsePatch::of(piece_, u32(quantity_)), nullptr, {.busy = &selling_});
   }
 
   // Nobody will count off a sale that is still under way, so the stock is asked for anew.
   void cancelCallback() {
-    if (auto* drawings = findNamed<CExWeaponResDlg>(CExWeaponResDlg::kName); drawings && selling_) drawings->reload();
+    if (auto* drawings = findNamed<CExWeaponResDlg>(CExWeaponResDlg::kName); drawings && asked_) drawings->reload();
     leave();
   }
 
   void sellAck(Object* message) {
     auto* buffer = dynamic_cast<Dedude::Buffer*>(message);
-    if (!buffer || !parent()) return;
+    if (!buffer || !parent() || !asked_) return;  // else that sale was cancelled
     const u32 sold = read<Packet_S2C_ExclusvieWeaponDecomposePatch>(*buffer).count;
     if (exclusiveWeaponObject* entry = weapon::stock(piece_))
       entry->materialCount -= std::min(sold, entry->materialCount);
@@ -89,7 +90,7 @@ class CPatchSellDlg : public ModalLayer {
   int piece_;
   i64 quantity_ = 1;
   Label* shown_ = nullptr;
-  bool selling_ = false;
+  bool selling_ = false, asked_ = false;
 };
 
 const Door kDoor = door(

@@ -118,6 +118,7 @@ class CRiderLayer : public ModalLayer {
   void onLeave() override {
     G::s_isInRiderDialog = false;
     if (!MyThread::isSocketOk) G::s_isAutoRider = false;
+    if (G::s_isAutoRider && !ready()) G::s_isAutoRider = --G::s_autoRiderTimes > 0;  // one is being shaken
     if (!G::s_isAutoRider) G::s_autoRiderTimes = 0;
     ModalLayer::onLeave();
   }
@@ -183,7 +184,10 @@ class CRiderLayer : public ModalLayer {
 
   void waitAutoJoystickCmd(float) {
     const u32 answer = take(this, {kShaken, kRefused}, {.any = true});
-    if (answer == kRefused) toast("rider.label.goldNotEnough", kToastGreen);
+    if (answer == kRefused) {
+      toast("rider.label.goldNotEnough", kToastGreen);
+      autoJoystickButtonCallBack_1(0);
+    }
     if (answer != kShaken) return;
     ++G::activityShakeInfo.shakesUsed;
     leftTimes_->setText(getLeftTimes());

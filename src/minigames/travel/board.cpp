@@ -99,8 +99,8 @@ CTravelLayer::CTravelLayer(CTravelButtonLayer* controls)
     createHero();
     if (!journey().cellDecided && !isOwnInn(step->cellId)) addButton(step->cellId);
   }
-  GlobelValue::s_is_travel_giveup_blackinn = false;
-  watchAnswers<Protocol::Packet_S2C_TravelChangeOwner>(this, &CTravelLayer::changeHotelOwner);
+  notifications::observe(std::to_string(Protocol::Packet_S2C_TravelChangeOwner::kId),
+                         {this, &CTravelLayer::changeHotelOwner});
   watchAnswers<Protocol::Packet_S2C_TravelGetRobberResult>(this, &CTravelLayer::getRobberBattleReward);
 }
 

@@ -61,7 +61,7 @@ class CTravelLayer : public Layer {
   void ClickBattleScrupulous();
   void battleScrupulous();
   void battleScrupulousCallback(float);
-  void changeHotelOwner(float);
+  void changeHotelOwner(Object* message);
   void createBuildFlag(int buildingId);
 
   Sheets sheets_;

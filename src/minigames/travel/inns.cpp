@@ -87,21 +87,19 @@ void Board::battleScrupulousCallback(float) {
   if (take(this, {kBattle, kBattleRefused}, {.any = true}) == kBattle) playReport(Replay::announced());
 }
 
-void Board::changeHotelOwner(float) {
-  // Giving up comes first: the inn may have found a new owner while a battle was shown.
-  if (std::exchange(G::s_is_travel_giveup_blackinn, false)) {
-    const u32 cellId = G::s_travel_giveup_blackinn.hotelId;
-    if (TravelHotelInfo* hotel = hotelAt(cellId)) *hotel = {cellId};
-    createBuildFlag(cellRecord(cellId).integer("bid"));
-  }
-  if (!take<Packet_S2C_TravelChangeOwner>(this)) return;
-  const auto& change = G::s_travelChangeOwner;
+// Also while a battle is shown: several inns may change hands meanwhile.
+void Board::changeHotelOwner(Object* message) {
+  const auto change = read<Packet_S2C_TravelChangeOwner>(*static_cast<Dedude::Buffer*>(message));
   const XmlRecord cell = cellRecord(change.hotelId);
   if (!cell) return;
-  const TravelHotelInfo* before = hotelAt(change.hotelId);
-  upsert(journey().hotels, &TravelHotelInfo::hotelId,
-         {change.hotelId, u32(change.changedAt + kOwnedSeconds), 0, u16(before ? before->level + 1 : 1),
-          change.ownerName});
+  TravelHotelInfo* before = hotelAt(change.hotelId);
+  if (!change.ownerName.empty()) {
+    upsert(journey().hotels, &TravelHotelInfo::hotelId,
+           {change.hotelId, u32(change.changedAt + kOwnedSeconds), 0, u16(before ? before->level + 1 : 1),
+            change.ownerName});
+  } else if (before) {
+    *before = {change.hotelId};
+  }
   createBuildFlag(cell.integer("bid"));
 }
 

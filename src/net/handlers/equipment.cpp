@@ -1,6 +1,8 @@
 // Wearing, locking and intensifying pieces of equipment.
 
 #include "config/colours.h"
+#include "config/fight_power.h"
+#include "config/lookups/equipment_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "config/warehouse_counters.h"
@@ -14,6 +16,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
@@ -40,6 +43,9 @@ Outfit outfitOf(u32 generalId) {
   return outfit;
 }
 
+// His new attributes have come before the answer.
+void countOutfit(u32 generalId) { addPower(FightPower::equipAboutFightForce(int(generalId))); }
+
 void swapOutfits(i32 leftId, i32 rightId, bool withFlags) {
   if (leftId <= 0 || rightId <= 0 || !roster::findGeneral(leftId) || !roster::findGeneral(rightId)) {
     return logDebug("exchange_item maybe has something wrong");
@@ -50,6 +56,7 @@ void swapOutfits(i32 leftId, i32 rightId, bool withFlags) {
     if (left[type]) left[type]->generalId = static_cast<u16>(rightId);
     if (right[type]) right[type]->generalId = static_cast<u16>(leftId);
   }
+  for (i32 general : {leftId, rightId}) countOutfit(general);
 }
 
 void announceIntensify(u32 outcome, XmlRecord kind) {
@@ -61,6 +68,14 @@ void announceIntensify(u32 outcome, XmlRecord kind) {
   const auto [key, colour] = kOutcomes[std::min(outcome, 2u)];
   events::post(events::kRowToast, events::RowToast{gameText("dialog.intensify.text2"), gameText(key), kind.text("name"),
                                                    colour, ColourTools::getQualityColor(kind.integer("qualityType"))});
+}
+
+// The levels that a worn piece gains or loses change its wearer, and with him the lord's power.
+void changeWearer(const ItemData& piece, int levels) {
+  const XmlRecord kind = StoreLookups::getItemInfo(piece.itemId);
+  const int type = kind.integer("type");
+  const int step = int(EquipmentLookups::getIntensifyIncreace(kind.integer("qualityType"), type));
+  addPower(FightPower::resetGeneralEquipAttr(piece.dbId, type, step * levels));
 }
 
 }  // namespace
@@ -86,6 +101,7 @@ ON(item_chage_res, Packet_S2C_ItemChangeRes) {
   } else if (m.result == kTakenOff && item) {
     takeOff(*item);
   }
+  if (m.result == kPutOn || m.result == kTakenOff) countOutfit(m.generalId);
 }
 
 ON(exchange_item, Packet_S2C_ExchangeItem) {
@@ -108,13 +124,16 @@ ON(equip_bind, Packet_S2C_EquipBind) {
 KEEP_THEN(equipment_action, eqAct) {
   constexpr u8 kIntensify = 1, kLastThatChangesLevel = 3;
   ItemData* item = findItem(m.dbId);
+  Detail* detail = findDetail(m.dbId);
+  const int before = detail ? detail->level : item ? item->level : 0;
   if (m.actionType == kIntensify) {
     setCooldown(Slot::Intensify, m.coolDownSeconds);
     if (item) item->level = static_cast<u16>(m.newLevel);
   }
   if (m.result != 0 || m.actionType < kIntensify || m.actionType > kLastThatChangesLevel || !item) return;
   item->level = static_cast<u16>(m.newLevel);
-  if (Detail* detail = findDetail(m.dbId)) detailValues(*detail, item->itemId, m.newLevel);
+  if (detail) detailValues(*detail, item->itemId, m.newLevel);
+  changeWearer(*item, item->level - before);
 }
 
 ON_QUIET(levelUpFlag, Packet_S2C_LevelUpFlag) {

@@ -1,10 +1,12 @@
-// The etched house.
+// The etched house: etches, casting and enchants.
 
 #include "protocol/etching.h"
 #include "net/handlers/rows.h"
 #include "protocol/bag.h"
+#include "protocol/window_answers.h"
 #include "state/bag.h"
 #include "state/containers.h"
+#include "state/events.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
 
@@ -65,6 +67,16 @@ ON(etched_House_Casting, Packet_S2C_EtchedHouseCasting) {
   eraseOwned(GlobelValue::itemEquipmentInfoMap, m.oldDbId);
   bag::addItem(piece);
   bag::storeDetail(std::move(detail));
+  events::post(events::kPieceCast);
+}
+
+ON(equipment_enchanting, Packet_S2C_EquipmentEnchanting) {
+  if (bag::Detail* detail = bag::findDetail(m.dbId)) detail->enchants = m.enchants;
+  events::post(events::kPieceCast);
+}
+
+ON(equipment_washing_lock, Packet_S2C_EquipmentWashingLock) {
+  if (bag::Detail* detail = bag::findDetail(m.dbId)) detail->enchants.washLock = m.washLock;
 }
 
 KEEP_THEN(etched_house_stamp_upgrade, s_etchedHouseStampUpgrade) {

@@ -1,6 +1,7 @@
 // Rolling and accepting the rebuild values of a piece.
 
 #include "protocol/rebuild.h"
+#include "config/fight_power.h"
 #include "net/handlers/rows.h"
 #include "protocol/bag.h"
 #include "protocol/general.h"
@@ -30,13 +31,19 @@ Roll exchangePending(const Roll& roll) {
 // 0 for a negative sum, and for one that is no number.
 f64 sumFromZero(f64 value, f64 change) { return value + change > 0 ? value + change : 0; }
 
+void changeWearer(const Roll& change) {
+  changeRebuiltAttributes(pieceInSlot(), change);
+  if (const ItemData* piece = bag::findItem(pieceInSlot()))
+    addPower(FightPower::resetGeneralEquipExtAttr(piece->generalId));
+}
+
 void accept(const Roll& roll) {
   bag::Detail* detail = bag::findDetail(pieceInSlot());
   if (!detail) return;
   detail->rebuildValue1 = sumFromZero(detail->rebuildValue1, roll[0]);
   detail->rebuildValue2 = sumFromZero(detail->rebuildValue2, roll[1]);
   detail->rebuildValue3 = sumFromZero(detail->rebuildValue3, roll[2]);
-  changeRebuiltAttributes(pieceInSlot(), roll);
+  changeWearer(roll);
 }
 
 }  // namespace
@@ -77,9 +84,8 @@ ON(rebuild_equipment_update_ret, Packet_S2C_UpdateRebuild) {
 ON(rebuildEquipmentNormalAck, Packet_S2C_NormalRebuildEq_Ack) {
   bag::Detail* detail = GlobelValue::rebuildEqInfo.rebuildDbId != 0 ? bag::findDetail(pieceInSlot()) : nullptr;
   if (!detail) return;
-  changeRebuiltAttributes(pieceInSlot(),
-                          {m.rebuildValue1 - detail->rebuildValue1, m.rebuildValue2 - detail->rebuildValue2,
-                           m.rebuildValue3 - detail->rebuildValue3});
+  changeWearer({m.rebuildValue1 - detail->rebuildValue1, m.rebuildValue2 - detail->rebuildValue2,
+                m.rebuildValue3 - detail->rebuildValue3});
   detail->rebuildValue1 = m.rebuildValue1;
   detail->rebuildValue2 = m.rebuildValue2;
   detail->rebuildValue3 = m.rebuildValue3;

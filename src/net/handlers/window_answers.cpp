@@ -76,8 +76,6 @@ LAYOUT(Packet_S2C_TokenSell_Ack)
 LAYOUT(Packet_S2C_UseTokenBox_Ack)
 TOLD(Packet_S2C_GeneralAttrCompositions)
 LAYOUT(Packet_S2C_ComposeBattleFlag)
-LAYOUT(Packet_S2C_EquipmentEnchanting)
-LAYOUT(Packet_S2C_EquipmentWashingLock)
 LAYOUT(Packet_S2C_WishInfo)
 
 LAYOUT(Packet_S2C_CompetitionSignupRes)

@@ -43,8 +43,15 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
     showGold();
     addShelves();
     schedule(&CCDiscountShopDialog::countLeftime, 1);
+    pollUntil(
+        this, [this] { return packs_.replaced(); }, [this] { openAnew(); });
     ask(this, Packet_C2S_DiscountShopInfo(), {DiscountPacks::kStocksAnswer, DiscountPacks::kAllowancesAnswer},
         &CCDiscountShopDialog::waitShopInfo);
+  }
+
+  void openAnew() {
+    removeFromParent();
+    openWindow("CCDiscountShopDialog", {.z = z()});
   }
 
   void countLeftime(float) {

@@ -12,6 +12,7 @@ using jars::kJars;
 
 constexpr int kMenuZ = 15, kFlightZ = 20, kWonMarkTag = 325;
 constexpr int kNoFreeHitsFrame = 10;  // it and the caption's frame lie between those of 9 and of 10
+constexpr float kWinRoom = 270;       // left of the jars
 constexpr Colour kPriceColour{255, 255, 99};
 
 Sprite* rewardPicture(XmlRecord reward, float side) {
@@ -104,7 +105,9 @@ void JarWindow::showWins(Node* rows, const std::list<Protocol::PlayJarRecord>& w
     rows->removeChildByTag(row);
     const std::string text =
         strf("%s %s %s", win.playerName.c_str(), gameText("playjar.text1").c_str(), winText(win).c_str());
-    label(rows, text, {0, -25 * row}, 18, kCream, kLeft)->setTag(row);
+    Label* line = label(rows, text, {0, -25 * row}, 18, kCream, kLeft);
+    line->setScale(std::min(1.f, kWinRoom / line->width()));
+    line->setTag(row);
     ++row;
   }
 }

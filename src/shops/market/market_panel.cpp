@@ -85,6 +85,7 @@ void CMarketPanel::addButtons() {
 }
 
 i64 CMarketPanel::most() const {
+  if (market::price() == 0) return 0;
   const i64 leftToday = market::dailyLimit() - u32(GlobelValue::currFoodNums);
   if (mode_ == kBlackMarket) return std::min<i64>(market::roomForFood(), std::numeric_limits<u32>::max());
   if (mode_ == kBuy) return std::min(leftToday, market::roomForFood());
@@ -114,8 +115,10 @@ void CMarketPanel::refresh() {
   choose(quantity_);
 }
 
-void CMarketPanel::disable() {
-  for (Node* each : buttons_->children()) static_cast<MenuItem*>(each)->setEnabled(false);
+void CMarketPanel::open(bool on) {
+  if (on == knob_->enabled()) return;
+  for (Node* each : buttons_->children()) static_cast<MenuItem*>(each)->setEnabled(on);
+  choose(quantity_);
 }
 
 void CMarketPanel::menuMinCallBack() { choose(0); }
@@ -139,6 +142,7 @@ void CMarketPanel::onTouchMoved(const Touch& touch) {
 }
 
 void CMarketPanel::trade() {
+  choose(quantity_);  // the stores may have filled meanwhile
   if (quantity_ == 0) return;
   // The window shows the outcome; this wait only keeps a second tap from trading again.
   const auto send = [this](const Packet& request, u32 answer) {

@@ -28,7 +28,7 @@ class CMarketPanel : public Layer {
   explicit CMarketPanel(Mode mode);
 
   void refresh();  // after the price or the day's trade has changed
-  void disable();
+  void open(bool on);
 
   bool onTouchBegan(const Touch& touch) override;
   void onTouchMoved(const Touch& touch) override;

@@ -16,6 +16,7 @@ using namespace market;
 class CCMarketDialog : public CCDialogBase1 {
  public:
   CCMarketDialog() {
+    GlobelValue::loadMarketInfo = {};  // the last visit's price
     price_ = addPrice("market.currPrice", 100, kWhite);
     blackPrice_ = addPrice("market.blackMarketPrice", 400, {102, 255, 255});
     buy_ = add(make<CMarketPanel>(CMarketPanel::kBuy), {25, 270}, 3);
@@ -33,6 +34,7 @@ class CCMarketDialog : public CCDialogBase1 {
     if (take(this, {kBlackBoughtAnswer}))
       onTraded(GlobelValue::currFoodNums,
                GlobelValue::buyIllegalMarketFood.result == 0 ? "market.buy.success" : nullptr);
+    if (price() > 0) openPanels();  // purse and granary change at any time
   }
 
  private:
@@ -46,9 +48,6 @@ class CCMarketDialog : public CCDialogBase1 {
     const auto& info = GlobelValue::loadMarketInfo;
     price_->setText(strf("%.2f(", price()) + gameText(info.trend == 1 ? "market.rise" : "market.down") + ")");
     blackPrice_->setText(strf("%.2f", 2 * price()));
-    if (player::silver() < price() * 2000 + 100) black_->disable();
-    if (player::silver() < price() * 1000 + 100) buy_->disable();
-    if (silverIsFull()) sell_->disable();
     showTraded(info.tradedToday);
   }
 
@@ -61,14 +60,14 @@ class CCMarketDialog : public CCDialogBase1 {
   void showTraded(u32 today) {
     GlobelValue::currFoodNums = today;
     for (CMarketPanel* panel : {buy_, sell_, black_}) panel->refresh();
-    if (today == dailyLimit()) {
-      buy_->disable();
-      sell_->disable();
-    }
-    if (roomForFood() == 0) {
-      buy_->disable();
-      black_->disable();
-    }
+    openPanels();
+  }
+
+  void openPanels() {
+    const bool limitReached = GlobelValue::currFoodNums == dailyLimit(), granaryHasRoom = roomForFood() > 0;
+    buy_->open(!limitReached && granaryHasRoom && player::silver() >= price() * 1000 + 100);
+    sell_->open(!limitReached && !silverIsFull());
+    black_->open(granaryHasRoom && player::silver() >= price() * 2000 + 100);
   }
 
   ScreenSound sound_{"Sound/8-Market.mp3"};

@@ -39,7 +39,7 @@ class CExchangemilitaryDialog : public PointsWindow, public OnOk, public OnExcha
     Sprite* price = picture(this, kPointsPlate, {158, 17});
     const float y = purse->height() / 2;
     label(purse, "cities.battle.text83", {40, y}, 16, kPaleYellow);
-    credit_ = label(purse, std::to_string(cityBattleCredit()), {148, y}, 16, kBrightYellow);
+    credit_ = label(purse, {}, {148, y}, 16, kBrightYellow);
     costCaption_ = label(price, "cities.battle.text84", {40, y}, 16, kPaleYellow);
     cost_ = label(price, "00", {148, y}, 16, {0, 255, 204});
     button(menu, {"c48", "cities.battle.text85", {700, 30}}, {this, &CExchangemilitaryDialog::menuBuyCallback});
@@ -49,6 +49,8 @@ class CExchangemilitaryDialog : public PointsWindow, public OnOk, public OnExcha
                add(make<CCEXInfoPanel>(false), kPanelsAt)};
     panels_.show({});
     addGrid();
+    notifications::observe(kCreditTold, {this, &CExchangemilitaryDialog::showCredit});
+    showCredit();
   }
 
   void menuBuyCallback() {
@@ -71,8 +73,6 @@ class CExchangemilitaryDialog : public PointsWindow, public OnOk, public OnExcha
   void waitRes(float) {
     if (!take(this, {wanted_.answerId()})) return;
     wanted_.toastOutcome();
-    credit_->setText(std::to_string(cityBattleCredit()));
-    showCost();
   }
 
  private:
@@ -106,6 +106,11 @@ class CExchangemilitaryDialog : public PointsWindow, public OnOk, public OnExcha
     moveCreditHighlight(std::exchange(highlighted_, item), item);
     chosen_ = offer;
     panels_.show(offer);
+    showCost();
+  }
+
+  void showCredit() {
+    credit_->setText(std::to_string(cityBattleCredit()));
     showCost();
   }
 

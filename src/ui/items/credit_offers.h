@@ -6,6 +6,7 @@
 // What the credit of the city battles buys.
 
 i64 cityBattleCredit();
+inline constexpr char kCreditTold[] = "3156";  // posted whenever the server tells it anew
 
 // One thing on offer. It is bought in steps: a unit for its price, or, for cheap resources, many units for one point.
 struct CreditOffer {

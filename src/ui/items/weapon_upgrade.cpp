@@ -66,7 +66,7 @@ CExWeaponDetail::Cost CExWeaponDetail::nextCost() const {
 }
 
 void CExWeaponDetail::quenchCallback() {
-  if (!record() || !EquipmentLookups::getExclusiveWeaponInfo(record().integer("drawingId"))) return;
+  if (loading_ || !record() || !EquipmentLookups::getExclusiveWeaponInfo(record().integer("drawingId"))) return;
   const Cost cost = nextCost();
   if (cost.own + cost.universal < cost.needed) {
     toast("etched.zhuzao.text11");
@@ -103,7 +103,7 @@ void CExWeaponDetail::confirmBreak(WeaponStep step, const Cost& cost) {
 
 void CExWeaponDetail::weaponUpgrade(const Packet_S2C_ExclusvieWeaponUpgrade& answer) {
   if (answer.result == 0) return;
-  ask(this, Packet_C2S_ExWeaponMeterial(), &CExWeaponDetail::loadMaterial);
+  ask(this, Packet_C2S_ExWeaponMeterial(), &CExWeaponDetail::loadMaterial, {.busy = &loading_});
   if (int(answer.generalId) != general_ || !record()) return;  // he has turned to another one
 
   const WeaponStep step{answer.rank, answer.stage};

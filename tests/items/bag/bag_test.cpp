@@ -12,6 +12,7 @@
 #include "protocol/window_answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 
 using namespace items;
@@ -94,6 +95,15 @@ TEST(Bag, ATimedCellIsHurriedAndThenOpened) {
   EXPECT_TRUE(r.tap("comfirm").answered().sees("0/9"));
   EXPECT_EQ(BagCells::openingSeconds(), 7 * 60);
   EXPECT_EQ(BagCells::nextCellCost(), 10);
+}
+
+TEST(Bag, ACellIsHurriedOnceThoughTheBagHasClosed) {
+  Robot r;
+  openBagWith(r, {});
+  r.answer<Packet_S2C_LoadWarehouseCellInfo>(u32{10}, u32{95 * 30}, u32{30}).run(1.1);
+  r.withhold<Packet_C2S_Accelerate_Warehouse_Cell>().tap("c307_1.png").tap("comfirm").tap("c52_1.png");
+  answersCome<Packet_C2S_Accelerate_Warehouse_Cell>(r);
+  EXPECT_TRUE(r.open("CCStorageDialog").answered().tap("add_sto").sees("dialog.storage.unlock"));
 }
 
 TEST(Bag, ARefusedCellIsNotAskedForAgainAndAnEmptyCellAsksNothing) {

@@ -3,10 +3,12 @@
 #include "config/xml_config.h"
 #include "host/server/sample.h"
 #include "items/casting/cast_rules.h"
+#include "items/smithy/work_list.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
 #include "state/events.h"
 #include "state/globel_value.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/items/item_popup.h"
@@ -94,6 +96,16 @@ TEST(CastRules, KeepTheLevelThatTheSpentSilverBuys) {
 
   EXPECT_EQ(items::worthOfLostLevels(203, 150), 201 + 202 + 203);
   EXPECT_EQ(items::worthOfLostLevels(203, 202), 203);
+}
+
+TEST(Casting, TheListBelowLearnsOfItThoughTheWindowHasClosed) {
+  Robot r;
+  r.logIn().open("CCIntensifyDialog").answered();
+  const u32 sword = r.lord().itemOfKind(kSword)->dbId;
+  openWith(r, kSword).withhold<Packet_C2S_EtchedHouseCasting>().tap(kCast).tapAt({769, 449});
+  answersCome<Packet_C2S_EtchedHouseCasting>(r).answered();
+  auto* grid = r.find<items::IntensifyItemScroll>()->child<ListView>();
+  for (int i = 0; i < grid->count(); ++i) EXPECT_NE(u32(grid->cell(i)->tag()), sword);
 }
 
 }  // namespace

@@ -1,11 +1,14 @@
 #include "host/server/lord.h"
+#include "platform/json_values.h"
 #include "protocol/bag.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/window_answers.h"
 #include "state/bag.h"
 #include "state/globel_value.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/items/item_popup.h"
+#include "ui/kit/catalogue.h"
 #include "ui/kit/pieces.h"
 
 using namespace Protocol;
@@ -71,4 +74,13 @@ TEST(Enchanting, TwoEnchantsNeedALockAndASecondTapWastesNoStone) {
                                            Enchants{.enchant1 = 11, .enchant2 = 12, .washResult = 8, .washLock = 1})
       .run(0.1);
   EXPECT_TRUE(r.snapshot("two").sees("威仪") && r.sees("enchant.text3") && !r.sees("enchant.text8"));
+}
+
+TEST(Enchanting, AWashedResultWaitsThoughTheWindowHasClosed) {
+  Robot r;
+  enchant(openFor(r, kSword)).answered().run(4.5).withhold<Packet_C2S_EquipmentWashing>();
+  enchant(r).tap("c52_1.png");
+  answersCome<Packet_C2S_EquipmentWashing>(r);
+  EXPECT_TRUE(
+      r.open("CCEnchantDialog", {.p = jsonOf({{"uid", int(owned(kSword).dbId)}})}).answered().sees("enchant.text5"));
 }

@@ -1,8 +1,10 @@
+#include "config/fight_power.h"
 #include "host/server/sample.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/generals/equipment_panels.h"
 #include "ui/kit/catalogue.h"
@@ -53,6 +55,15 @@ TEST(Equipping, TwoQuickTapsTakeAPieceOff) {
   r.tap("eq.uneqall").answered().run(0.2).forgetSent().tap("eq.uneqall");
   EXPECT_TRUE(GlobelValue::getGeneralItems(kFirstListed).empty());
   EXPECT_EQ(r.timesSent<Packet_C2S_UnEquitItem>(), 0);
+}
+
+TEST(Equipping, APieceCountsThoughTheWindowHasClosed) {
+  Robot r;
+  r.logIn().open("CCEquipmentDialog").answered().tap("诸葛亮").answered();
+  FightPower::refreshPower();  // the practice server's figure is an estimate
+  const i64 bare = player::power();
+  r.withhold<Packet_C2S_EquipItem>().drag(kFirstCell, {400, 340}).tap("c52_1.png");
+  EXPECT_GT((answersCome<Packet_C2S_EquipItem>(r), player::power()), bare);
 }
 
 TEST(Equipping, FiltersBattleFlags) {

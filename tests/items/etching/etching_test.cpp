@@ -7,6 +7,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/list.h"
 
@@ -54,6 +55,14 @@ TEST(Branding, ALateAnswerChangesThePieceThatWasAskedFor) {
   EXPECT_EQ(bag::findDetail(firstPiece())->etchStamp1, 3u);
   EXPECT_EQ(bag::findDetail(GlobelValue::getEtchedHouseItems()[1]->dbId)->etchStamp1, 0u);
   EXPECT_TRUE(r.tapAt(kFirstPiece).sees("+30"));
+}
+
+TEST(Branding, AnEtchIsInThePieceThoughTheWindowHasClosed) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EtchedHouseBrand>().open("CEtchItemDialog").answered();
+  r.tapAt({465, 50}).tap("c52_1.png");
+  answersCome<Packet_C2S_EtchedHouseBrand>(r);
+  EXPECT_TRUE(r.open("CEtchItemDialog").answered().sees("+30"));
 }
 
 TEST(EtchStore, BreaksDownAndComposes) {
@@ -109,6 +118,13 @@ TEST(EtchUpgrade, OfThreeEqualOnesTheNextIsChosen) {
   const auto sent = r.allSent<Packet_C2S_EtchedHouseStampUpgrade>();
   ASSERT_EQ(sent.size(), 2u);
   EXPECT_EQ(std::pair(sent[0].etchType, sent[0].etchId), std::pair(sent[1].etchType, sent[1].etchId));
+}
+
+TEST(EtchStore, NothingIsBrokenDownWhileTheStoreIsOnItsWay) {
+  Robot r;
+  r.logIn().open("CCEtchedsStorageDialog").answered().withhold<Packet_C2S_EtchedHouseInfo>();
+  r.tap("etched.storage.text11").tap("comfirm").answered();
+  EXPECT_FALSE(r.tapAt({715, 35}).asked());
 }
 
 }  // namespace

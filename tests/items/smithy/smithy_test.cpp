@@ -1,3 +1,4 @@
+#include "config/fight_power.h"
 #include "host/server/sample.h"
 #include "items/intensify_curve.h"
 #include "items/smithy/rebuild_panel.h"
@@ -10,6 +11,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/generals/equipment_panels.h"
@@ -73,6 +75,18 @@ TEST(Smithy, AWeaponIsPutOnIntensifiedAndBrandedAndThePowerRises) {
   r.tapAt(cellOf(r, pieces, kSword)).answered().drag({617, 370}, {400, 330}).answered();
   EXPECT_EQ(detailOf(r, kSword).etchStamp1, 3u);
   EXPECT_GT(player::power(), intensified);
+}
+
+TEST(Smithy, TheWearerGainsThoughTheWindowHasClosed) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EquipmentAction>();
+  const u32 worn = r.lord().itemOfKind(102)->dbId;
+  const auto attack = [worn] { return roster::findGeneral(bag::findItem(worn)->generalId)->battleAttrs[0]; };
+  choose(r, 102);
+  const int before = attack();
+  r.tap("dialog.intensify.qh").tap("c52_1.png");
+  answersCome<Packet_C2S_EquipmentAction>(r);
+  EXPECT_GT(attack(), before);
 }
 
 TEST(Smithy, HighLevelsCostDoubleAndJadesAndAreComparedInFull) {
@@ -232,6 +246,17 @@ TEST(Rebuilding, SellsPointsForSilverUpToWhatTheSmithyCan) {
   EXPECT_EQ(detailOf(r, kSword).rebuildValue2, 40);
 }
 
+TEST(Rebuilding, PointsForSilverRaiseTheLordsPower) {
+  Robot r;
+  putOnBench(r, kSword);
+  bag::findItem(uidOf(r, kSword))->generalId = 1;
+  FightPower::refreshPower();  // the practice server's figure is an estimate
+  const i64 before = player::power();
+  r.tap("银币重铸").answered().tap("dialog.intensify.text14").tapAt({518, 332});
+  r.tap("dialog.intensify.text12").tap("dialog.appoint.autosell.text2").answered();
+  EXPECT_GT(player::power(), before);
+}
+
 TEST(Appending, APointIsTakenInHoweverThePlayerGoesOn) {
   const std::function<void(Robot&)> ways[] = {
       [](Robot& r) { r.tap("dialog.intensify.text16"); },
@@ -288,6 +313,23 @@ TEST(Flags, OnlyTheOneThatIsChosenIsRaised) {
   r.open("CCIntensifyDialog").answered().tapAt(cellOf(r, kFlag)).answered();
   r.withhold<Packet_C2S_LoadSingleEquipmentInfo>().tapAt(cellOf(r, 1154)).tapAt({501, 180});
   EXPECT_EQ(r.timesSent<Packet_C2S_LevelUpFlag>(), 0);
+}
+
+TEST(Rebuilding, ThePieceStaysOnTheBenchUntilItsResultHasCome) {
+  Robot r;
+  putOnBench(r, kSword);
+  r.withhold<Packet_C2S_RebuildEquip>().tap("dialog.intensify.text14");
+  pull(r, kMainSlot, {200, 200});
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquipUnload>(), 0);
+}
+
+TEST(Rebuilding, NoMaterialIsUsedUpOnceHeHasChosenAnotherKind) {
+  Robot r;
+  putOnBench(r, kSabre);
+  r.tap("dialog.intensify.text11").answered();
+  pull(r, cellOf(r, kArmour), kMaterialSlot);
+  r.withhold<Packet_C2S_RebuildChangeType>().tapAt({501, 85}).run(5.1, 0.1).tap("dialog.intensify.text14");
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "items/warehouse/stock_list.h"
 #include "items/warehouse/warehouse_window.h"
 #include "protocol/requests/generals.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
 
@@ -85,4 +86,12 @@ TEST(Warehouse, TheNextSaleIsOfTheSameTokens) {
   EXPECT_EQ(r.find<ResStorageList>()->selected()->ident, 2);
   holds(R"({"80": [[1, 60]]})");
   EXPECT_FALSE(r.find<ResStorageList>()->selected());
+}
+
+TEST(Warehouse, ACancelledSaleClosesNoOtherOne) {
+  Robot r;
+  r.logIn().open("CCResStorageDialog").answered();
+  scrollToTokens(r).withhold<Packet_C2S_TokenSell_Req>().tap("lk.appiont.mc").tap("d388.png").tap("milleniumprison.ok");
+  r.tap("dialog.appoint.autosell.text10").run(5.1, 0.1).tap("lk.appiont.mc");
+  EXPECT_TRUE(answersCome<Packet_C2S_TokenSell_Req>(r).sees("milleniumprison.ok"));
 }

@@ -126,3 +126,20 @@ TEST(Weapons, ALateQuenchLeavesTheOneOnShowThatHeHasTurnedTo) {
   served(r.run(5.5, 0.05).tap("神关羽"));
   EXPECT_TRUE(served(answersCome<Packet_C2S_WeaponUpgrade>(r)).sees("青龙刀图纸"));
 }
+
+TEST(Weapons, AQuenchCostsWhatTheButtonSays) {
+  Robot r;
+  served(r.logIn().open("CExWeaponDlgBase")).withhold<Packet_C2S_ExWeaponMeterial>().tap("exWeapon.text8").answered();
+  r.run(0.5).tap("exWeapon.text8").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WeaponUpgrade>(), 1);
+}
+
+TEST(Drawings, ACancelledSaleTakesNothingFromAnotherPiece) {
+  Robot r;
+  served(r.logIn().open("CExWeaponResDlg")).withhold<Packet_C2S_ExWeaponAppointDecompsePatch>();
+  served(r.tapTag(kSpearPieces)).tapAt({676, 357}).tap("milleniumprison.ok");
+  served(r.tap("dialog.appoint.autosell.text10").run(5.1, 0.1).tapTag(kBladePieces)).tapAt({676, 357});
+  const i64 held = weapon::drawingsOwned(kBladePieces);
+  EXPECT_TRUE(answersCome<Packet_C2S_ExWeaponAppointDecompsePatch>(r).sees("milleniumprison.ok"));
+  EXPECT_EQ(weapon::drawingsOwned(kBladePieces), held);
+}

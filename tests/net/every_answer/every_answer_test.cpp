@@ -98,7 +98,7 @@ TEST(CommandTable, EveryAnswerHasAHandlerButThoseThatScreensRead) {
   }
   EXPECT_EQ(without,
             (std::vector<u32>{2134, 2135, 2467, 2907, 2918, 3017, 3107, 3283, 3285, 3292, 3343, 3367, 3467, 3497}));
-  EXPECT_EQ(CCCmdS_2_CProcess::cmdP.size(), 1149u);
+  EXPECT_EQ(CCCmdS_2_CProcess::cmdP.size(), 1151u);
 }
 
 }  // namespace

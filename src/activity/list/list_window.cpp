@@ -191,9 +191,10 @@ void allActivityDialog::waitLoadCropsRewardStatus(float) {
   if (take<Packet_S2C_CropsRewardStatus>(this)) getContent();
 }
 
-// This page does not wait for the amount spent, which may come after its content.
+// The amount spent names no activity. One page doesn't wait for it, and another may have got that of the page before.
 void allActivityDialog::waitSpendingRecord(float) {
-  if (!take(this, {kSpendingAnswer}) || type_ != kSpendingExt || !rewardList_) return;
+  if (!take(this, {kSpendingAnswer}) || !rewardList_) return;
+  if (!among<int>(type_, {kSpending, kSpendingGifts, kSpendingExt})) return;
   if (rewardList_->isScheduled(&activityContentScroll::waitGetConsumeReward)) return;
   savedOffset_ = rewardList_->contentOffset();
   getContent();

@@ -73,6 +73,12 @@ PassportTaskLayer::PassportTaskLayer(const PassTasks& kind) : kind_(kind) {
   button(addMenuTo<MyMenu>(this, kTopZ), {"c48", "passport.onekey.finish", {80, 30}, kNoTag, 18, kPale},
          {this, &Self::ItemOneKeyCallBack});
   label(this, kind.hint, {770, 30}, 18, kPale, kRight);
+  watchAnswers(this, {kind.listAnswer}, &Self::waitList);
+}
+
+// His progress and new tasks also come unasked.
+void PassportTaskLayer::waitList(float) {
+  if (take(this, {kind_.listAnswer})) RefreshTasks();
 }
 
 void PassportTaskLayer::RefreshTasks() {

@@ -274,6 +274,19 @@ TEST(TeamBattle, NewsOfOtherTeamsLeaveHimOnHisPage) {
   EXPECT_TRUE(r.sees("F104"));
 }
 
+TEST(TeamBattle, OfNewsThatComeCloseTogetherNoneIsLost) {
+  Robot r;
+  openTeam(found(hallFromCity(r)));
+  Packet_S2C_CrossServerCorpsInfo own, other;
+  own.teamId = 99, own.teamLeader = "甲", own.teamCombatEfficiency = 777777;
+  other.teamId = 500, other.teamLeader = "乙";
+  EXPECT_TRUE(calm(r.answer(own).answer(other)).sees("777777"));
+  r.tap("c272_1.png").run(0.5);
+  other.teamId = 501, other.teamLeader = "丙";
+  own.teamCombatEfficiency = 888888;
+  EXPECT_TRUE(calm(r.answer(own).answer(other)).sees("888888"));
+}
+
 TEST(TeamBattle, AfterASearchWithoutAHitHeSearchesAgain) {
   Robot r;
   hallFromCity(r);

@@ -172,6 +172,7 @@ bool allActivityDialog::contentHasCome() {
 void allActivityDialog::readContent() {
   logDebug(type_ == kLordTargets ? "masterInfos=%s" : "infoThings=%s", G::activityInfo.content.c_str());
   content_ = PageContent::read(type_, G::activityInfo.content);
+  period_ = {G::activityInfo.startTime, G::activityInfo.endTime};
 }
 
 void allActivityDialog::waitforload(float) {

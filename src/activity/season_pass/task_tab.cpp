@@ -142,11 +142,7 @@ void PassportTaskLayer::confirm(const char* text, std::function<void()> then) {
 void PassportTaskLayer::ItemRefreshCallback(Object* sender) {
   confirm(kind_.replaceQuestion, [this, id = static_cast<Node*>(sender)->tag()] {
     const auto send = [this](const Packet& request) {
-      const auto showNewList = [this] {
-        RefreshTasks();
-        rows_->scrollToStart();
-      };
-      askThen(this, request, {kind_.listAnswer}, showNewList, {.busy = &busy_});
+      askThen(this, request, {kind_.listAnswer}, nullptr, {.busy = &busy_});
     };
     kind_.daily ? send(Packet_C2S_PassportRefreshDailyTask::of(id)) : send(Packet_C2S_PassportRefreshWeekTask::of(id));
   });

@@ -1,4 +1,5 @@
 #include "protocol/requests/cross_server.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "teambattle/hall/hall.h"
 #include "teambattle/teams/formation_window.h"
@@ -18,6 +19,7 @@ class CCMultiBattleTeamInfoDialog : public CCMultiBattleDialogUi<CCMultiBattleTe
   void OnClick(int tag) override;
   void OnOKDialog(int id, bool ticked, bool cancelled) override;
   bool OnCmdIdObserver(int cmdId) override;
+  bool OnCmdIdObserverImmediately(int cmdId) override;
   void OnTrigger(int id, Json::Value value) override;
 
   const Json::Value& members() const { return jsonList(m_json, "team_person_array"); }
@@ -235,6 +237,11 @@ void Team::OnTrigger(int id, Json::Value) {
   if (id == kAppointBox) toast("multibattle.teaminfo.text20", kToastGreen);
   if (id == kDismissBox) toast("multibattle.teaminfo.text21", kToastGreen);
   if (id == kKickBox) toast("multibattle.teaminfo.text24", kToastGreen);
+}
+
+// The next one may be about another team or member.
+bool Team::OnCmdIdObserverImmediately(int cmdId) {
+  return among(u32(cmdId), {kTeamChanged, kMemberChanged, kMemberLeft}) && OnCmdIdObserver(cmdId);
 }
 
 bool Team::OnCmdIdObserver(int cmdId) {

@@ -155,6 +155,17 @@ TEST(ActivityList, WhatWasSpentAndClaimedBelongsToItsActivity) {
   EXPECT_EQ(claimSecond(), 0);
 }
 
+TEST(ActivityList, APageKeepsItsTimesWhenAnotherActivityIsTold) {
+  Robot r;
+  r.logIn().open("allActivityDialog").answered().run(0.2);
+  showOwn(r, kSpendingGifts, R"({"100": ["1x0x1"]})").answer(Packet_S2C_LoadConsumeReward()).run(0.1);
+  ASSERT_TRUE(r.sees("allactivity.chargetime") && r.sees("1970"));
+  Packet_TEMP_ActivityInfo other;
+  other.activityType = 18, other.startTime = other.endTime = Robot::kStartTime;
+  r.answer<Packet_TEMP_ActivityInfo>(other).answer(Packet_S2C_LoadConsumeReward()).run(0.1);
+  EXPECT_TRUE(r.sees("1970"));
+}
+
 TEST(ActivityList, BundlesStandByTheirNumbersNotByTheirKeysAsTexts) {
   std::string steps;
   for (int step = 1; step <= 10; ++step) steps += strf(R"(%s"%d": {"count": %d})", step > 1 ? "," : "", step, step);

@@ -96,6 +96,9 @@ TEST(BorrowArrows, ReadsTheRulesAndExchangesWithinTheLimits) {
   r.tap("c52_1.png").tap("d1168.png").answered().tap("cities.battle.text85").answered();
   EXPECT_TRUE(r.toasted("银币宝箱*1") && r.sees("1100"));
 
+  r.answer<Packet_S2C_Borrow_Arrows_Back>(1u, 1u, 0u, 109u, 4321u, 0u, 0u, 0u).run(0.1);
+  EXPECT_TRUE(r.sees("4321")) << "a boat of an automatic run has come home";
+
   GlobelValue::s_borrowArrowsStoreMap[2][0].cost = 0;
   r.tapAt({70, 170}).tap("cities.battle.text85").tap("d386.png").tap("dialog.cg.text4");
   EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Exchange_Award>(), 1) << "nothing is exchanged for 0";

@@ -196,6 +196,8 @@ void allActivityDialog::waitLoadCropsRewardStatus(float) {
 void allActivityDialog::waitSpendingRecord(float) {
   if (!take(this, {kSpendingAnswer}) || !rewardList_) return;
   if (!among<int>(type_, {kSpending, kSpendingGifts, kSpendingExt})) return;
+  for (const ConsumeRewardTier& tier : G::g_activityLoadConsumeReward.tiers)
+    if (!holds(content_.thresholds, int(tier.goldenCoins))) return;  // news of another one
   if (rewardList_->isScheduled(&activityContentScroll::waitGetConsumeReward)) return;
   savedOffset_ = rewardList_->contentOffset();
   getContent();

@@ -153,6 +153,11 @@ TEST(ActivityList, WhatWasSpentAndClaimedBelongsToItsActivity) {
   spent.costCoins = 0;
   r.answer(spent).run(0.1);
   EXPECT_EQ(claimSecond(), 0);
+  spent.costCoins = 500;
+  r.answer(spent).run(0.1);
+  spent.tiers = {{77, 0}};
+  r.answer(spent).run(0.1);
+  EXPECT_EQ(claimSecond(), 1) << "news of another activity";
 }
 
 TEST(ActivityList, APageKeepsItsTimesWhenAnotherActivityIsTold) {

@@ -262,6 +262,7 @@ TEST(TeamBattle, NewsOfOtherTeamsLeaveHimOnHisPage) {
   r.answer(news).run(0.3).tapAt({683, 330});
   EXPECT_TRUE(r.sees("3/4"));
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerJion>().teamId, 208u);
+  EXPECT_EQ(r.tapAt({683, 330}).timesSent<Packet_C2S_CrossServerCorpsPlayerJion>(), 1);
 
   // Those of other servers are listed behind them, and counted.
   Packet_S2C_CrossServerCorpsOther others;
@@ -297,7 +298,9 @@ TEST(TeamBattle, AfterASearchWithoutAHitHeSearchesAgain) {
 TEST(TeamBattle, ARefusedAppointmentIsNotToldAsDone) {
   Robot r;
   openTeam(found(hallFromCity(r))).withhold<Packet_C2S_CrossServerCorpsPlayerOffice>();
-  r.tap("云长").tap("multibattle.teaminfo.text11").tap("comfirm").run(6);
+  r.tap("云长").tap("multibattle.teaminfo.text11").tap("comfirm");
+  EXPECT_FALSE(r.tap("multibattle.teaminfo.text11").asked()) << "a second one would take the office away again";
+  r.run(6);
   Packet_S2C_CrossServerCorpsPlayerInfo moved;
   static_cast<CorpsPlayerInfo&>(moved) = GlobelValue::s_crossServerAllCorpsPlayerInfo[0].players[2];
   EXPECT_FALSE(calm(r.answer(moved)).toasted("multibattle.teaminfo.text20"));

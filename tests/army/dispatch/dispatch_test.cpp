@@ -151,3 +151,12 @@ TEST(Dispatch, TheListOfTasksKeepsItsPlace) {
   giveTasks(r, {tasks[0], tasks[1]});
   EXPECT_TRUE(r.frame().sees("0:01:3"));
 }
+
+TEST(Dispatch, ATaskIsSentOffOnce) {
+  Robot r;
+  giveTasks(openTasks(r), {asking({1})});
+  r.withhold<Packet_C2S_ExtraMilitaryMasionDispatch>().tap("MilitaryDispatch.Diapatch1");
+  r.tap("MilitaryDispatch.chooseGeneral.qucik").tap("MilitaryDispatch.chooseGeneral.start").run(0.6);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExtraMilitaryMasionDispatch>(), 1);
+  EXPECT_FALSE(r.tap("MilitaryDispatch.Diapatch1").sees("MilitaryDispatch.chooseGeneral.qucik"));
+}

@@ -78,6 +78,7 @@ class CCGameMapBackLayer : public CityMap, public OnOk {
   void showLevel(int slot);
   void celebrate(int slot);
   void followWalkerNews();
+  void makeRoom();
   void openPurse(u32 seconds);
 
   MapLayer* map_;

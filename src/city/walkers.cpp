@@ -47,6 +47,11 @@ XmlRecord patrolFigure(int index) {
   return size_t(index) < met.size() ? CCDataTools::getMoveNpcInfo(met[index].npcId) : XmlRecord();
 }
 
+bool hasToldHisStory(int index) {
+  const auto& met = GlobelValue::patrolNpcInfos;
+  return size_t(index) < met.size() && met[index].chooseValue != 0;
+}
+
 // "x,y|x,y"
 std::vector<Vec> parsePath(std::string_view text) {
   std::vector<Vec> path;
@@ -119,11 +124,23 @@ void Map::addMovingNPC(int index) {
   }
 }
 
+// Where the streets are full, whoever has told his story leaves them to the next.
+void Map::makeRoom() {
+  int done = kNoTag;
+  for (const Weak<MenuItem>& walker : walkers_) {
+    if (!walker) return;
+    if (hasToldHisStory(walker->tag())) done = walker->tag();
+  }
+  if (done != kNoTag) removeNpc(done);
+}
+
 void Map::addNpcRun(const std::string& pictureClass, const std::vector<Vec>& path, float speed, int tag) {
   const std::string sheet = "Image/Anim/npc_anim/npc" + pictureClass + ".plist";
   if (walkerSheets_.insert(sheet).second) resources().addSpriteFramesWithFile(sheet);
+  if (path.empty()) return;
+  if (!hasToldHisStory(tag)) makeRoom();
   const auto slot = std::find_if(walkers_.begin(), walkers_.end(), [](const auto& taken) { return !taken; });
-  if (slot == walkers_.end() || path.empty()) return;
+  if (slot == walkers_.end()) return;
   MenuItem* figure = SpriteItem::create(resources().spriteWithSpriteFrameName("npc" + pictureClass + "_up_0001.png"),
                                         nullptr, nullptr, {this, &Map::npcCallBack});
   if (!figure) return;

@@ -143,6 +143,19 @@ TEST_F(CityMapTest, AtMostTenWalkAndBrokenRecordsDoNoHarm) {
   EXPECT_FALSE(map->walker(1) || map->walker(2));
 }
 
+TEST_F(CityMapTest, WhoeverHasToldHisStoryMakesRoomForTheNext) {
+  GlobelValue::patrolNpcInfos.assign(10, {1, 1, 1});
+  show().run(1);
+  for (int newcomer : {10, 11}) {
+    r.answer<Packet_S2C_PatrolNpcAdd>(PatrolNpcInfo{1}).run(1.1);
+    EXPECT_TRUE(map->walker(newcomer));
+  }
+  EXPECT_TRUE(map->walker(10));
+  EXPECT_EQ(pictures("npc_"), 10);
+  show().run(1);
+  EXPECT_TRUE(map->walker(10) && map->walker(11)) << "after his return";
+}
+
 TEST_F(CityMapTest, MerchantsComeWithProgress) {
   show();
   EXPECT_EQ(pictures("npc_"), 0);

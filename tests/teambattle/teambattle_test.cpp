@@ -246,7 +246,7 @@ TEST(TeamBattle, NewsOfOtherTeamsLeaveHimOnHisPage) {
   hallFromCity(r);
   Packet_S2C_CrossServerAllCorpsInfo teams;
   teams.marker = -1;
-  for (u32 id = 1; id <= 25; ++id) {
+  for (u32 id = 201; id <= 225; ++id) {
     auto& team = teams.corps.emplace_back();
     team.teamId = id;
     team.country = player::country();
@@ -254,10 +254,77 @@ TEST(TeamBattle, NewsOfOtherTeamsLeaveHimOnHisPage) {
     team.teamNumber = 3;
   }
   calm(r.answer(teams).run(0.3));
+  calm(r.tap("d725.png"));
   calm(r.tap("d725.png")).withhold<Packet_C2S_CrossServerCorpsPlayerJion>();
-  EXPECT_TRUE(r.sees("2/4"));
+  EXPECT_TRUE(r.sees("3/4"));
   Packet_S2C_CrossServerCorpsInfo news;
   static_cast<CorpsInfo&>(news) = teams.corps[4];
-  r.answer(news).run(0.3);
-  EXPECT_TRUE(r.sees("2/4"));
+  r.answer(news).run(0.3).tapAt({683, 330});
+  EXPECT_TRUE(r.sees("3/4"));
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerJion>().teamId, 208u);
+  EXPECT_EQ(r.tapAt({683, 330}).timesSent<Packet_C2S_CrossServerCorpsPlayerJion>(), 1);
+
+  // Those of other servers are listed behind them, and counted.
+  Packet_S2C_CrossServerCorpsOther others;
+  others.total = 10;
+  for (u32 id = 101; id <= 110; ++id) others.corps.push_back({.teamId = id, .teamLeader = "F" + std::to_string(id)});
+  calm(r.run(6).answer(others).run(0.3).tapAt({625, 153}));
+  EXPECT_TRUE(r.sees("1/5"));
+  EXPECT_TRUE(r.answer(news).run(0.3).sees("1/5"));
+  for (int page = 2; page <= 5; ++page) calm(r.tap("d725.png"));
+  EXPECT_TRUE(r.sees("F104"));
+}
+
+TEST(TeamBattle, OfNewsThatComeCloseTogetherNoneIsLost) {
+  Robot r;
+  openTeam(found(hallFromCity(r)));
+  Packet_S2C_CrossServerCorpsInfo own, other;
+  own.teamId = 99, own.teamLeader = "甲", own.teamCombatEfficiency = 777777;
+  other.teamId = 500, other.teamLeader = "乙";
+  EXPECT_TRUE(calm(r.answer(own).answer(other)).sees("777777"));
+  r.tap("c272_1.png").run(0.5);
+  other.teamId = 501, other.teamLeader = "丙";
+  own.teamCombatEfficiency = 888888;
+  EXPECT_TRUE(calm(r.answer(own).answer(other)).sees("888888"));
+}
+
+TEST(TeamBattle, AfterASearchWithoutAHitHeSearchesAgain) {
+  Robot r;
+  hallFromCity(r);
+  for (const char* name : {"某某\n", "黄忠\n"}) calm(r.tapAt({446, 113}).type(name).tap("multibattle.text19"));
+  EXPECT_TRUE(r.sees("老将黄忠"));
+}
+
+TEST(TeamBattle, ARefusedAppointmentIsNotToldAsDone) {
+  Robot r;
+  openTeam(found(hallFromCity(r))).withhold<Packet_C2S_CrossServerCorpsPlayerOffice>();
+  r.tap("云长").tap("multibattle.teaminfo.text11").tap("comfirm");
+  EXPECT_FALSE(r.tap("multibattle.teaminfo.text11").asked()) << "a second one would take the office away again";
+  r.run(6);
+  Packet_S2C_CrossServerCorpsPlayerInfo moved;
+  static_cast<CorpsPlayerInfo&>(moved) = GlobelValue::s_crossServerAllCorpsPlayerInfo[0].players[2];
+  EXPECT_FALSE(calm(r.answer(moved)).toasted("multibattle.teaminfo.text20"));
+}
+
+TEST(TeamBattle, TheLeaderKicksWhomHeHasTappedThoughAnotherHasJoined) {
+  Robot r;
+  openTeam(found(hallFromCity(r)));
+  auto& pages = GlobelValue::s_crossServerAllCorpsPlayerInfo;
+  Packet_S2C_CrossServerAllCorpsPlayerInfo all = pages[0];
+  const auto place = [&](const char* name) {
+    for (Node* node : r.nodes()) {
+      const auto* text = dynamic_cast<TextNode*>(node);
+      if (text && text->text() == name) return r.placeOf(node);
+    }
+    return Vec{};
+  };
+  const Vec row = place("翼德");
+  CorpsPlayerInfo joiner = all.players.back();
+  joiner.accid = 999, joiner.username = "新人";
+  all.players.push_back(joiner);
+  r.withhold<Packet_C2S_CrossServerCorpsPlayerInfo>().answer<Packet_S2C_CrossServerCorpsPlayerInfo>(joiner).run(0.3);
+  r.answer(all).run(1).tapAt(row).tap("multibattle.teaminfo.text13").tap("comfirm");
+  const auto wanted =
+      std::ranges::find(all.players, std::string("翼德"), [](const auto& m) { return std::string(m.username); });
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerKick>().accountId, wanted->accid);
 }

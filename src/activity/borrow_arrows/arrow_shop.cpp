@@ -115,9 +115,15 @@ class CCBorrowArrowExchangeDialog : public ModalLayer {
                add(make<CCEXInfoPanel>("shop.res.num"), kPanelAt)};
     panels_.item->setIsShopUse(true);
     panels_.show({});
+    watchAnswers<Packet_S2C_Borrow_Arrows_Back>(this, &CCBorrowArrowExchangeDialog::waitCatch);
     // The cards must not keep touches from the close button, which lies on their corner.
     menu->setPriority(0);
     addGoods();
+  }
+
+  // An automatic run goes on meanwhile.
+  void waitCatch(float) {
+    if (take<Packet_S2C_Borrow_Arrows_Back>(this)) balance_->setText(std::to_string(balance()));
   }
 
   Label* addPlate(float y, const char* caption, std::string value, Colour colour) {

@@ -33,7 +33,7 @@ class CCBorrowArrowRecord : public Layer {
     arrow_->setScale(-1);
   }
 
-  void updateUI() { lines_->reload(std::min(GlobelValue::g_SailRecord.size(), GlobelValue::g_SailRecordStr.size())); }
+  void updateUI() { lines_->reload(GlobelValue::g_SailRecordStr.size()); }
 
  private:
   static Node* createItemNew(int fromNewest) {

@@ -167,12 +167,12 @@ void Voyages::loadBackCallback(float) {
   onBoard_ = 0;
   toast(backText(G::s_borrowsArrowsBack), kToastGreen);
   updateInfos();
-  autoReady_ = true;
   if (automatic_ && autoLeft_ <= 0) endAutoSail();
 }
 
 // The next ones cost more, which the window can't tell before the answer.
 void Voyages::buyTimes(int count) {
+  if (arrows::isActOver()) return toast("borrow.arrow.count.down1", kToastRed, kRefusalAt);
   askThen<Packet_S2C_Borrow_Arrows_Buy_Times>(this, Packet_C2S_BorrowArrows_Buy_Times::of(count), nullptr,
                                               {.layer = true});
 }
@@ -191,18 +191,17 @@ void Voyages::toggleAutoSail(int popUpZ) {
 
 void Voyages::autoSail(int count) {
   autoLeft_ = count;
-  automatic_ = autoReady_ = true;
+  automatic_ = true;
   view_->setAutoSailStaus(true);
   schedule(&Voyages::updateAutoSail, kAutoStepSeconds);
 }
 
 void Voyages::updateAutoSail(float) {
-  if (!autoReady_) return;
-  // A voyage that can't be paid for would never come back.
-  if (autoLeft_ <= 0 || player::gold() < arrows::kAutoSailPrice) return endAutoSail();
+  if (autoOut_) return;
+  // A voyage that can't be paid for, or is not there, would never come back.
+  if (autoLeft_ <= 0 || arrows::voyagesLeft() <= 0 || player::gold() < arrows::kAutoSailPrice) return endAutoSail();
   --autoLeft_;
-  autoReady_ = false;
-  Packet_C2S_BorrowArrows_Auto().send();
+  askThen<Packet_S2C_Borrow_Arrows_Back>(this, Packet_C2S_BorrowArrows_Auto(), nullptr, {.busy = &autoOut_});
 }
 
 void Voyages::endAutoSail() {

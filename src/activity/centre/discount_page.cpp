@@ -43,7 +43,13 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
     if (!take(this, {DiscountPacks::kStocksAnswer, DiscountPacks::kAllowancesAnswer})) return;
     packs_ = {};
     packs_.takeCounts();
+    removeAllChildren();
     initUI();
+  }
+
+  // A new round has other packs, and they are bought by their places.
+  void waitNewRound(float) {
+    if (take<Packet_TEMP_ActivityInfo>(this) && !isCurrent()) resCheck(true, 0);
   }
 
   void initUI() override {
@@ -55,6 +61,7 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
     for (int index = 0; index < packs_.count(); ++index) ResetShopitem(index);
     add(make<PackPeek>(packs_, buttons_), {}, PackPeek::kZ);
     watchAnswers<Packet_S2C_DiscountShopGiftBuyTotalNum>(this, &NewActivityDiscountShop::waitItemsBuyInfo);
+    watchAnswers<Packet_TEMP_ActivityInfo>(this, &NewActivityDiscountShop::waitNewRound);
   }
 
   void onShown() override { showGold(); }
@@ -66,8 +73,9 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
       return toast(why, kToastRed, kRefusalAt);
     // A purchase that the gold doesn't cover gets no answer, so the packs soon come back to life.
     const auto buy = [this, index](bool) {
-      ask(this, Packet_C2S_DiscountShopGiftBuy::of(index), &NewActivityDiscountShop::waitItemBuy,
-          {.busy = &buying_, .giveUp = 5});
+      if (isCurrent())
+        ask(this, Packet_C2S_DiscountShopGiftBuy::of(index), &NewActivityDiscountShop::waitItemBuy,
+            {.busy = &buying_, .giveUp = 5});
     };
     question(this, {.text = gameText("discountshop.text05", packs_[index].price), .z = kQuestionZ, .yes = buy});
   }
@@ -87,6 +95,14 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
   }
 
  private:
+  bool isCurrent() const {
+    const DiscountPacks offered;
+    bool same = offered.count() == packs_.count();
+    for (int i = 0; same && i < packs_.count(); ++i)
+      same = offered[i].price == packs_[i].price && offered[i].reward == packs_[i].reward;
+    return same;
+  }
+
   void addShelves(Node* area) {
     const auto [width, height] = area->contentSize();
     const int rows = std::max((packs_.count() + kColumns - 1) / kColumns, kRowsShown);

@@ -164,7 +164,10 @@ void DialBoard::trasShow() {
 
 void DialBoard::integralCallback() {
   auto* shop = make<CCIntegralShopDialog>();
-  shop->setDelegate({this, &DialBoard::setIntegralNum});
+  shop->setDelegate({this, [this](i64 points) {
+                       setShopPoints(points);
+                       setIntegralNum(points);
+                     }});
   showOnScene(shop, ways_.popUpZ);
 }
 

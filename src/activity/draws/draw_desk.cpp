@@ -99,7 +99,7 @@ void DrawDesk::refresh(int gained) {
   publish();
   if (!ready()) return;
   const bool chestWaits = ChestProgress(content_, state_).anyWaits();
-  if (chestWaits || isLuckyDial(activity_)) G::isHaveRewardSpinBox = chestWaits;
+  if (isLuckyDial(activity_)) G::isHaveRewardSpinBox = chestWaits;
   showState(gained);
 }
 

@@ -42,6 +42,7 @@ class DrawDesk : public Node {
   void openChest(int chest);
   bool choose(int slot, int option);  // false if that changes nothing
   void sendChoices();
+  void setShopPoints(u32 points) { state_.shopPoints = points; }  // he has been to the shop
 
  private:
   void comeToFront();

@@ -21,7 +21,7 @@ constexpr Piece kWords[] = {
 // Prices are told as the percentage that is paid, all else as a factor.
 i64 bonusPercent(size_t kind, double rate) {
   rate = std::min(rate, 1e9);
-  return kind == 4 || kind == 5 ? 100 - i64(rate) : i64(rate * 100);
+  return kind == 4 || kind == 5 ? 100 - i64(rate) : std::lround(rate * 100);
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ constexpr Piece kLayout[] = {
 };
 
 std::string bonusText(double rate) {
-  return rate < 1 ? std::to_string(int(rate * 100)) + "%"
+  return rate < 1 ? std::to_string(std::lround(rate * 100)) + "%"
                   : std::to_string(int(std::min(rate, 1e9))) + gameText("festival.count");
 }
 

@@ -172,6 +172,7 @@ bool allActivityDialog::contentHasCome() {
 void allActivityDialog::readContent() {
   logDebug(type_ == kLordTargets ? "masterInfos=%s" : "infoThings=%s", G::activityInfo.content.c_str());
   content_ = PageContent::read(type_, G::activityInfo.content);
+  period_ = {G::activityInfo.startTime, G::activityInfo.endTime};
 }
 
 void allActivityDialog::waitforload(float) {
@@ -191,9 +192,12 @@ void allActivityDialog::waitLoadCropsRewardStatus(float) {
   if (take<Packet_S2C_CropsRewardStatus>(this)) getContent();
 }
 
-// This page does not wait for the amount spent, which may come after its content.
+// The amount spent names no activity. One page doesn't wait for it, and another may have got that of the page before.
 void allActivityDialog::waitSpendingRecord(float) {
-  if (!take(this, {kSpendingAnswer}) || type_ != kSpendingExt || !rewardList_) return;
+  if (!take(this, {kSpendingAnswer}) || !rewardList_) return;
+  if (!among<int>(type_, {kSpending, kSpendingGifts, kSpendingExt})) return;
+  for (const ConsumeRewardTier& tier : G::g_activityLoadConsumeReward.tiers)
+    if (!holds(content_.thresholds, int(tier.goldenCoins))) return;  // news of another one
   if (rewardList_->isScheduled(&activityContentScroll::waitGetConsumeReward)) return;
   savedOffset_ = rewardList_->contentOffset();
   getContent();

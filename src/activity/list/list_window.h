@@ -25,6 +25,7 @@ class allActivityDialog : public ModalLayer, public ActivityList {
   void reloadPage(std::optional<Vec> offset = {});
   int getCurType() const { return type_; }
   CCNoticeLayer* noticeLayer() const { return notices_; }
+  std::pair<u32, u32> period() const { return period_; }  // of the page's activity
 
   void waitforload(float);
   void waitforCostActivityLoad(float);
@@ -43,6 +44,7 @@ class allActivityDialog : public ModalLayer, public ActivityList {
 
   int type_ = 0;
   PageContent content_;
+  std::pair<u32, u32> period_;
   CCNoticeLayer* notices_;
   activityListScroll* column_;
   Weak<ScrollView> rewardList_;

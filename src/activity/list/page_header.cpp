@@ -84,9 +84,12 @@ void activityContent::addColumnTitles() {
 }
 
 void activityContent::addTimes() {
-  const auto& info = type_ == kDemotion ? G::s_demoteInfo : type_ == kRebuilding ? G::s_demoteInfoExt : G::activityInfo;
-  const std::string range = CCDataUitls::getTimeYearStr(u32(info.startTime)) + gameText("allactivity.to") +
-                            CCDataUitls::getTimeYearStr(u32(info.endTime));
+  const auto periodOf = [](const auto& info) { return std::pair<u32, u32>(info.startTime, info.endTime); };
+  const auto [start, end] = type_ == kDemotion     ? periodOf(G::s_demoteInfo)
+                            : type_ == kRebuilding ? periodOf(G::s_demoteInfoExt)
+                                                   : dialog_->period();
+  const std::string range =
+      CCDataUitls::getTimeYearStr(start) + gameText("allactivity.to") + CCDataUitls::getTimeYearStr(end);
   if (type_ == kClearedStages || type_ == kDiscounts)
     addLabelLine(panel_, {{"more.login.reward.text01", kGold}, {range, kPale}}, {10, kTimeY}, 18);
   if (among<int>(type_, {kSpendingGifts, kVipGifts, kSeafoodExchange, kDemotion, kRebuilding}))

@@ -6,6 +6,7 @@
 #include "protocol/festival.h"
 #include "protocol/guild.h"
 #include "protocol/pay_activities.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 
@@ -161,7 +162,8 @@ void activityContentScroll::spendingView() {
   for (bool claimedOnes : {false, true}) {
     for (size_t i = 0; i < content_.thresholds.size(); ++i) {
       const int threshold = content_.thresholds[i];
-      const bool known = i < spent.tiers.size(), claimed = known && spent.tiers[i].getState == 1;
+      const auto* known = findBy(spent.tiers, &Protocol::ConsumeRewardTier::goldenCoins, u32(threshold));
+      const bool claimed = known && known->getState == 1;
       if (claimed != claimedOnes) continue;
       const bool reached = known && i64{spent.costCoins} >= threshold;
       addTier(threshold, !reached ? Claim::Ahead : claimed ? Claim::Taken : Claim::Ready, threshold);
@@ -171,8 +173,11 @@ void activityContentScroll::spendingView() {
 
 void activityContentScroll::waitGetConsumeReward(float) {
   if (!take<Protocol::Packet_S2C_GetConsumeRewardReply>(this) || G::g_getConsumeRewardReply.result != 1) return;
+  const u32 threshold = G::g_getConsumeRewardReply.value;
+  if (auto* tier = findBy(G::g_activityLoadConsumeReward.tiers, &Protocol::ConsumeRewardTier::goldenCoins, threshold))
+    tier->getState = 1;
   markClaimed();
-  toastRewardsAt(G::g_getConsumeRewardReply.value);
+  toastRewardsAt(threshold);
 }
 
 void activityContentScroll::ordersView() {

@@ -16,6 +16,7 @@ namespace {
 
 using namespace Protocol;
 
+constexpr float kContentRoom = 140;
 constexpr Size kLeftPanel{273, 410}, kRightPanel{492, 422}, kOfferRow{466, 78};
 
 constexpr Piece kColumnTitles[] = {
@@ -70,7 +71,9 @@ class ActivityLeft : public Node {
     if (!record) return;
     const float middle = kLeftPanel.width / 2;
     label(words_, record.text("name"), {middle, kLeftPanel.height - 10}, 18, kPaleYellow);
-    textBlock(words_, record.child("Content").content(), {50, 360}, 20, kWhite, {185, 0, Align::Left}, kTopLeft);
+    Label* content =
+        textBlock(words_, record.child("Content").content(), {50, 360}, 20, kWhite, {185, 0, Align::Left}, kTopLeft);
+    while (content->height() > kContentRoom && content->fontSize() > 10) content->setFontSize(content->fontSize() - 1);
     label(words_, doublesText(record), {middle, 150}, 18, kGold);
     const auto left = [] { return GlobelValue::ActInfo.receivedAt.at + GlobelValue::ActInfo.secondsLeft - now(); };
     countdown(label(words_, "", {middle, 210}, 18, {102, 255, 255}), left, timeLeftText);

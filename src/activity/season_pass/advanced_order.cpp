@@ -39,7 +39,9 @@ class PassportAdvanceLayer : public ModalLayer {
   }
 
  private:
-  void ItemBuyCallBack() { recharge::PayGoods::getInstance()->GotoPay(Data::cost_gold / 10, kPassPayment); }
+  void ItemBuyCallBack() {
+    if (!Data::advanced()) recharge::PayGoods::getInstance()->GotoPay(Data::cost_gold / 10, kPassPayment);
+  }
 
   void ItemPreviewCallBack1() {
     openWindow("PassportPreviewLayer", {.z = kTopZ});

@@ -73,6 +73,12 @@ PassportTaskLayer::PassportTaskLayer(const PassTasks& kind) : kind_(kind) {
   button(addMenuTo<MyMenu>(this, kTopZ), {"c48", "passport.onekey.finish", {80, 30}, kNoTag, 18, kPale},
          {this, &Self::ItemOneKeyCallBack});
   label(this, kind.hint, {770, 30}, 18, kPale, kRight);
+  watchAnswers(this, {kind.listAnswer}, &Self::waitList);
+}
+
+// His progress and new tasks also come unasked.
+void PassportTaskLayer::waitList(float) {
+  if (take(this, {kind_.listAnswer})) RefreshTasks();
 }
 
 void PassportTaskLayer::RefreshTasks() {
@@ -136,11 +142,7 @@ void PassportTaskLayer::confirm(const char* text, std::function<void()> then) {
 void PassportTaskLayer::ItemRefreshCallback(Object* sender) {
   confirm(kind_.replaceQuestion, [this, id = static_cast<Node*>(sender)->tag()] {
     const auto send = [this](const Packet& request) {
-      const auto showNewList = [this] {
-        RefreshTasks();
-        rows_->scrollToStart();
-      };
-      askThen(this, request, {kind_.listAnswer}, showNewList, {.busy = &busy_});
+      askThen(this, request, {kind_.listAnswer}, nullptr, {.busy = &busy_});
     };
     kind_.daily ? send(Packet_C2S_PassportRefreshDailyTask::of(id)) : send(Packet_C2S_PassportRefreshWeekTask::of(id));
   });

@@ -24,6 +24,7 @@ bool hasTaskFinished(const PassTasks& kind);
 class PassportTaskLayer : public Layer {
  public:
   explicit PassportTaskLayer(const PassTasks& kind);
+  void waitList(float);
 
  private:
   void RefreshTasks();

@@ -27,15 +27,15 @@ class NewActivityJinNang : public NewActivityDialogBaseEx<NewActivityJinNang> {
   void initUI() override {
     Sprite* back = picture(this, "UI/a/a1208.png", {});
     panel_ = back->add(make<Node>(), {});
-    tabs_ = list(back, {.pos = {0, back->height() - 45},
-                        .view = {600, 45},
-                        .dir = ScrollView::kHorizontal,
-                        .grid = {1, 117, 0, 58.5f, 23},
-                        .count = int(ActivityJinNangData::infos.size()),
-                        .mark = nullptr,
-                        .disableChosen = true,
-                        .cell = tabOf,
-                        .picked = [this](int index) { ShowActivityInfo(index); }});
+    list(back, {.pos = {0, back->height() - 45},
+                .view = {600, 45},
+                .dir = ScrollView::kHorizontal,
+                .grid = {1, 117, 0, 58.5f, 23},
+                .count = int(ActivityJinNangData::infos.size()),
+                .mark = nullptr,
+                .disableChosen = true,
+                .cell = tabOf,
+                .picked = [this](int index) { ShowActivityInfo(index); }});
     button(addMenuTo(back), {.looks = "c48", .text = "button.goto", .at = {300, 40}, .size = 16},
            {this, &NewActivityJinNang::ItemGotoCallback});
   }
@@ -44,6 +44,7 @@ class NewActivityJinNang : public NewActivityDialogBaseEx<NewActivityJinNang> {
     panel_->removeAllChildren();
     const ActivityJinNangInfo* link = ActivityJinNangData::at(index);
     if (!link) return;
+    shown_ = *link;
     const std::string file = "UI/a/a1209_" + link->img.substr(link->img.rfind('_') + 1);
     Sprite* banner = panel_->add(resources().spriteWithFile(file, "UI/a/a1209_1.png", false), {300, 280});
     banner->width() > 0 ? banner->stretchTo(kBanner) : banner->setContentSize(kBanner);
@@ -51,9 +52,8 @@ class NewActivityJinNang : public NewActivityDialogBaseEx<NewActivityJinNang> {
   }
 
   void ItemGotoCallback() {
-    const ActivityJinNangInfo* link = ActivityJinNangData::at(tabs_->chosen());
-    if (!link) return;
-    standsForPayment(link->url) ? recharge::openPaymentPage("/hdid/jinnang") : CCGameSysTools::toPay(link->url);
+    if (shown_.url.empty()) return;
+    standsForPayment(shown_.url) ? recharge::openPaymentPage("/hdid/jinnang") : CCGameSysTools::toPay(shown_.url);
   }
 
  private:
@@ -65,7 +65,7 @@ class NewActivityJinNang : public NewActivityDialogBaseEx<NewActivityJinNang> {
   }
 
   Node* panel_ = nullptr;
-  ListView* tabs_ = nullptr;
+  ActivityJinNangInfo shown_;  // the list may be told anew meanwhile
 };
 
 const Door kDoor = activityPage<NewActivityJinNang>("NewActivityJinNang");

@@ -25,14 +25,14 @@ class ActivityJinNangLayer : public PBDialogBaseEX<ActivityJinNangLayer> {
     addBackGround("UI/a/a1157.png", true, true);
     if (m_pCloseItem) m_pCloseItem->setX(m_pCloseItem->position().x - 20);
     panel_ = m_pBackground->add(make<Node>(), {});
-    entries_ = list(m_pBackground, {.pos = {60, 10},
-                                    .view = {140, 300},
-                                    .grid = {1, 0, 55, 70, 45},
-                                    .count = int(ActivityJinNangData::infos.size()),
-                                    .mark = nullptr,
-                                    .disableChosen = true,
-                                    .cell = entryOf,
-                                    .picked = [this](int index) { ShowActivityInfo(index); }});
+    list(m_pBackground, {.pos = {60, 10},
+                         .view = {140, 300},
+                         .grid = {1, 0, 55, 70, 45},
+                         .count = int(ActivityJinNangData::infos.size()),
+                         .mark = nullptr,
+                         .disableChosen = true,
+                         .cell = entryOf,
+                         .picked = [this](int index) { ShowActivityInfo(index); }});
     button(m_pMenu, {.looks = "c48", .text = "button.goto", .at = {400, 40}, .size = 16, .z = 1},
            {this, &ActivityJinNangLayer::ItemGotoCallback});
   }
@@ -41,12 +41,13 @@ class ActivityJinNangLayer : public PBDialogBaseEX<ActivityJinNangLayer> {
     panel_->removeAllChildren();
     const ActivityJinNangInfo* link = ActivityJinNangData::at(index);
     if (!link) return;
+    shown_ = *link;
     panel_->add(resources().spriteWithFile(bannerOf(link->img)), {396, 260});
     addLinkDetails(panel_, *link, 250, 280);
   }
 
   void ItemGotoCallback() {
-    if (const ActivityJinNangInfo* link = ActivityJinNangData::at(entries_->chosen())) CCGameSysTools::toPay(link->url);
+    if (!shown_.url.empty()) CCGameSysTools::toPay(shown_.url);
   }
 
  private:
@@ -58,7 +59,7 @@ class ActivityJinNangLayer : public PBDialogBaseEX<ActivityJinNangLayer> {
   }
 
   Node* panel_ = nullptr;
-  ListView* entries_ = nullptr;
+  ActivityJinNangInfo shown_;  // the list may be told anew meanwhile
 };
 
 const Door kDoor = door<ActivityJinNangLayer>("ActivityJinNangLayer");

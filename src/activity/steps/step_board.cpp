@@ -78,7 +78,9 @@ void StepBoard::takeStep() {
   if (player::vip() < vipLimit_) return toast(gameText("dialog.everyStep.text10", vipLimit_));
   if (player::gold() < goldCost()) return toast("train.auto.train.text4");
   auto pay = [this] {
-    ask(this, Protocol::Packet_C2S_ActivityDrawReward(), &StepBoard::revActivityDrawRewardMsg, {.busy = &asking_});
+    // The answer names no activity, so the window stays until it has come.
+    ask(this, Protocol::Packet_C2S_ActivityDrawReward(), &StepBoard::revActivityDrawRewardMsg,
+        {.layer = true, .busy = &asking_});
   };
   spend(this,
         {.kind = kStepQuestion,

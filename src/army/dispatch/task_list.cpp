@@ -7,6 +7,7 @@
 #include "ui/generals/heads.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/countdown.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/list.h"
 
 using namespace Protocol;
@@ -65,6 +66,7 @@ void CMilitaryDispatchList::refresh() {
   stale_ = catalogue::isOpen("DiapatchChooseGeneralDialog");
   if (stale_) return;
   military().finishDueTasks();
+  const KeptPlace place(this);
   CleanContents();
   timers_.clear();
   for (const SingleDispatchTask& task : military().tasks) {
@@ -72,7 +74,6 @@ void CMilitaryDispatchList::refresh() {
     addBottomContent(createSingleTask(task));
   }
   showTimes();
-  scrollToStart();
 }
 
 Node* CMilitaryDispatchList::createSingleTask(const SingleDispatchTask& task) {

@@ -168,7 +168,7 @@ void ChangeFormationDialog::ChangeShowStatus(bool shown) {
 void ChangeFormationDialog::seatAutomatically() {
   if (GlobelValue::bosomFriendInfo.friends.empty())
     return toast("dialog.formation.formation.bosom.error1", kToastGreen, {400, 320});
-  askThen(this, Packet_C2S_AutoBosomFriendBattle::of(formationId_),
+  askThen(this, Packet_C2S_AutoBosomFriendBattle::of(shownId_),
           [] { toast("changeformation.beauty.auto.suc", kToastGreen); });
 }
 
@@ -208,6 +208,7 @@ void ChangeFormationDialog::watchDefault(float) {
 }
 
 void ChangeFormationDialog::setFormation(int formationId) {
+  shownId_ = formationId;
   ownSide_->SetFormation(formationId, type_);
   ResetFormationPower();
 }
@@ -286,12 +287,12 @@ void ChangeFormationDialog::onTouchCancelled(const Touch&) {
 // Position 0 lies beside the field.
 void ChangeFormationDialog::drop(int id, int position) {
   if (type_ == kGeneralFormation) {
-    position != 0 ? Packet_C2S_FormationGenaralBattle::of(formationId_, id, position).send()
-                  : Packet_C2S_FormationRemoveGenaral::of(formationId_, id, 0xFFFFFFFF).send();
+    position != 0 ? Packet_C2S_FormationGenaralBattle::of(shownId_, id, position).send()
+                  : Packet_C2S_FormationRemoveGenaral::of(shownId_, id, 0xFFFFFFFF).send();
   } else if (position != 0) {
-    addBosomFriendToFormation(formationId_, id, position);
-  } else if (const auto* beauties = beautiesOf(formationId_)) {
-    seatingRequest(formationId_, withoutBeauty(beauties->members, id)).send();
+    addBosomFriendToFormation(shownId_, id, position);
+  } else if (const auto* beauties = beautiesOf(shownId_)) {
+    seatingRequest(shownId_, withoutBeauty(beauties->members, id)).send();
   }
 }
 

@@ -58,6 +58,7 @@ class ChangeFormationDialog : public ModalLayer {
   const XmlRecord troop_;
   const std::string backName_;
   int type_ = kGeneralFormation, formationId_ = 0;
+  int shownId_ = 0;  // the chosen one shows once the server has agreed
   Sheets sheets_;
   FormationPanel* ownSide_ = nullptr;
   GeneralListPanel* heads_ = nullptr;

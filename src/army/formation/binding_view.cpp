@@ -42,6 +42,7 @@ void BosmFriendFormation::watchBindings(float) {
 }
 
 void BosmFriendFormation::updateBosmInfo() {
+  if (list_ && list_->isBuying()) return;  // the new row will bring them all
   if (list_) list_->removeFromParent();
   list_ = BosmFriendFormationList::create();
   background_->addChild(list_);

@@ -17,6 +17,7 @@ class BosmFriendFormationList : public CCDialogViewUiExt, public OnOk {
   static BosmFriendFormationList* create();
   using CCDialogViewUiExt::OnInit;
   void OnInit(float& extent, bool& showArea) override;
+  bool isBuying() const { return buying_; }
   int getFormationListSelectTag(Vec screenPoint) const;  // 0 beside the rows
 
   void OnClick(int tag) override;

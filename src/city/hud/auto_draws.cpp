@@ -40,20 +40,22 @@ void toastShakeReward(int type, u32 idOrAmount, int multiple) {
 }  // namespace
 
 void CCGamePublicWidget::showOpenBoxReward(float) {
-  auto draw = [this](const Packet& request) {
+  auto draw = [this](const Packet& request, u32 answer) {
     if (G::s_autoOpenBoxTimes <= 0 || G::s_isInLucyDialog || dialDrawPending || !request.send()) return;
     draw_run::countDraw();
     dialDrawPending = true;
     // Both, since a flag left by the other dial would pass for this answer.
     Answers::clear(Packet_S2C_ActivityRotaryDraw::kId);
     Answers::clear(Packet_S2C_ActivityRotaryDrawThird::kId);
+    Answers::shared().expect(this, answer);  // a dial that he opens meanwhile leaves it alone
     schedule(&Hud::waitOpenBoxRewardResponse);
   };
-  if (G::s_isAutoOpenBox) draw(Packet_C2S_ActivityRotaryDraw::of(G::g_activitySpinWin.type));
+  if (G::s_isAutoOpenBox)
+    draw(Packet_C2S_ActivityRotaryDraw::of(G::g_activitySpinWin.type), Packet_S2C_ActivityRotaryDraw::kId);
   if (std::exchange(G::s_showOpenBoxReward, false)) {
     toastDialWinnings();
   } else if (G::s_isAutoOpenSevenBox) {
-    draw(Packet_C2S_activity_rotary_draw_info());
+    draw(Packet_C2S_activity_rotary_draw_info(), Packet_S2C_ActivityRotaryDrawThird::kId);
   }
 }
 
@@ -89,8 +91,8 @@ void CCGamePublicWidget::waitAutoJoystickCmd(float) {
   if (!G::s_isInRiderDialog && !won && !refused) return;
   unschedule(&Hud::waitAutoJoystickCmd);
   G::s_showOpenRiderReward = won;
-  if (refused) ++G::s_autoRiderTimes;
-  shakeDrawPending = refused;  // the mark that stays keeps this HUD from asking again
+  if (refused) G::s_isAutoRider = false, G::s_autoRiderTimes = 0;
+  shakeDrawPending = false;
 }
 
 }  // namespace city

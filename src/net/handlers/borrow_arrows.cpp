@@ -52,7 +52,7 @@ KEEP_THEN(borrow_arrows_back, s_borrowsArrowsBack) {
   boat.sailingValue = 0;
   boat.forecast = 0;
   boat.sailCount = m.sailCount;
-  boat.points = m.points;
+  boat.points = GlobelValue::s_borrowsArrowsExchangeInfos.points = m.points;
   boat.boatExp = m.boatExp;
   const auto serverTime = i32(clocks::arrival() + GlobelValue::s_athleticsFixServerTimeDelta);
   const BorrowAwardTime sail{serverTime,        i32(m.arrows),   i32(m.sailType),

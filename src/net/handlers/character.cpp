@@ -67,7 +67,10 @@ EMPTY(Packet_S2C_ExtraOrdersChange::kId, extra_orders_change)
 LAYOUT(Packet_S2C_ExtraOrdersChange)
 
 KEEP(month_Card_Info, s_monthCardInfo)
-KEEP(month_Card_Draw_Reward, s_monthCardDrawReward)
+KEEP_THEN(month_Card_Draw_Reward, s_monthCardDrawReward) {
+  auto& claimed = GlobelValue::s_monthCardInfo.claimed;
+  if (m.result >= 1 && m.result <= claimed.size()) claimed[m.result - 1] = 1;
+}
 
 // Nothing else brings a new day's allowances. Only a real server can confirm that it sends this again at midnight.
 ON_QUIET(char_info, Packet_S2C_CharInfo) {

@@ -20,8 +20,8 @@ i32 bonusPercent(size_t kind, double factor) {
     case 4:
     case 5: return 200 - whole(factor);
     case 8:
-    case 9: return 100 - whole(factor * 100);
-    default: return 100 + whole(factor * 100);
+    case 9: return 100 - whole(std::round(factor * 100));
+    default: return 100 + whole(std::round(factor * 100));
   }
 }
 

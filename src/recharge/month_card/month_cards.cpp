@@ -91,10 +91,9 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
   }
 
   bool OnCmdIdObserver(int) override {
-    claimOutUntil_ = 0;
     const u32 card = G::s_monthCardDrawReward.result - 1;
     if (card >= kCards) return true;
-    G::s_monthCardInfo.claimed[card] = 1;
+    claimOutUntil_[card] = 0;
     for (const RewardRow& row : cards_[card].rewards)
       if (row) toast(gameText("monthcard.text9") + row.text(), kToastGreen);
     return true;
@@ -154,14 +153,14 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
     if (info.endTime[card] <= 0) return toast("monthcard.error1");
     if (checkTimeIsOver(info.endTime[card])) return toast("monthcard.error2");
     if (info.claimed[card] == 1) return toast("monthcard.error3");
-    if (now() < claimOutUntil_) return;
-    claimOutUntil_ = now() + kClaimPatience;
+    if (now() < claimOutUntil_[card]) return;
+    claimOutUntil_[card] = now() + kClaimPatience;
     Protocol::Packet_C2S_MonthCardDrawReward::of(card + 1).send();
   }
 
   std::array<CardTerms, kCards> cards_;
   int selected_ = 0;
-  i64 claimOutUntil_ = 0;
+  std::array<i64, kCards> claimOutUntil_{};
 };
 
 const Door kDoor = door<CCMonthCardDialog>("CCMonthCardDialog");

@@ -105,6 +105,11 @@ void Hall::startOver() {
 
 // ---- Answers.
 
+// During the sign-up there are many, and of two that came close together the later would hide the first.
+bool Hall::OnCmdIdObserverImmediately(int cmdId) {
+  return among(u32(cmdId), {kTeamChanged, kTeamDissolved, kMemberChanged}) && OnCmdIdObserver(cmdId);
+}
+
 bool Hall::OnCmdIdObserver(int cmdId) {
   const Json::Value own = known("signed_info"), formerStage = known("stage");
   switch (cmdId) {

@@ -28,6 +28,7 @@ class CCMultiBattleDialog : public CCMultiBattleDialogUi<CCMultiBattleDialog> {
   void OnConfirmDialog(int id) override;
   void OnTick() override;
   bool OnCmdIdObserver(int cmdId) override;
+  bool OnCmdIdObserverImmediately(int cmdId) override;
   void OnTrigger(int id, Json::Value value) override;
 
   MovingRows joinRows;  // the teams of the page

@@ -40,7 +40,6 @@ void Hall::updateJson(const std::vector<Packet_S2C_CrossServerAllCorpsInfo>& pag
 }
 
 void Hall::updateJson(const Packet_S2C_CrossServerCorpsOther& others) {
-  m_json["total_page"] = pagesFor(others.total);
   setCorpsInfoByPage(others.offset / kPageSize + 1);
 }
 
@@ -57,19 +56,18 @@ Hall::Teams Hall::getCorpsInfoByPage(const Teams& teams, bool ownCountryOnly) co
 Hall::Teams Hall::getCorpsInfoByPage(i64 page, i64* pages) const {
   const bool ownCountryOnly = jsonBool(m_json, "check_flag");
   Teams teams = getCorpsInfoByPage(m_teams, ownCountryOnly);
-  if (jsonBool(m_json, "check_flag_other_server")) {
-    *pages = pagesFor(teams.size());
-  } else {
+  if (!jsonBool(m_json, "check_flag_other_server")) {
     const Teams others = getCorpsInfoByPage(GlobelValue::s_crossServerCorpsOther.corps, ownCountryOnly);
     teams.insert(teams.end(), others.begin(), others.end());
   }
+  *pages = pagesFor(teams.size());
   const auto endOf = [&](i64 number) { return teams.begin() + std::min<i64>(number * kPageSize, teams.size()); };
   return {endOf(page - 1), endOf(page)};
 }
 
 void Hall::setCorpsInfoByPage(i64 page) {
-  i64 pages = jsonInt64(m_json, "total_page");
-  getCorpsInfoByPage(1, &pages);  // the list may have become shorter
+  i64 pages = 0;
+  getCorpsInfoByPage(1, &pages);
   page = std::max<i64>(1, std::min(page, pages));
   Json::Value items;
   for (const CorpsInfo& team : getCorpsInfoByPage(page, &pages)) items.append(teamItem(team));
@@ -105,7 +103,7 @@ void Hall::onListClick(int tag) {
   if (tag == kOwnCountryTag) toggle(m_json["check_flag"]);
   if (tag == kOtherServersTag && toggle(m_json["check_flag_other_server"])) return askForOthers(1);
   if (tag == kSearchTag) {
-    if (jsonList(m_json, "team_participate_array").empty() || !m_searchField) return;
+    if (!m_searchField) return;
     m_json["search_name"] = m_searchField->text();
   }
   turned_ = true;

@@ -13,8 +13,9 @@ constexpr Piece kCreate[] = {textButton("c232", "multibattle.createteam.text6", 
 constexpr Piece kSave[] = {textButton("c232", "multibattle.createteam.text8", {300, 140}, kSaveTag, kStraw)};
 constexpr Piece kCancel[] = {textButton("c232", "multibattle.createteam.text7", {500, 140}, kCancelTag, kStraw)};
 
-u32 numberOf(const TextField* field) {
-  return std::clamp<i64>(std::strtoll(field->text().c_str(), nullptr, 10), 0, std::numeric_limits<int>::max());
+// The keyboard may still be open, and the field not yet kept in its range.
+u32 numberOf(const TextField* field, int most) {
+  return std::clamp<i64>(std::strtoll(field->text().c_str(), nullptr, 10), 0, most);
 }
 
 void keepInRange(TextField* field, int number, int most) {
@@ -43,7 +44,7 @@ class CCMultiBattleCreateTeamDialog : public CCMultiBattleDialogUi<CCMultiBattle
   }
 
   void OnClick(int tag) override {
-    const u32 level = numberOf(m_levelField), power = numberOf(m_powerField);
+    const u32 level = numberOf(m_levelField, kMostLevel), power = numberOf(m_powerField, kMostPower);
     if (tag == kCreateTag) Protocol::Packet_C2S_CrossServerCorpsCreate::of(level, power).send();
     if (tag == kSaveTag)
       Protocol::Packet_C2S_CrossServerCorpsEdit::of(jsonInt64(m_json, "team_id"), level, power).send();

@@ -1,4 +1,5 @@
 #include "protocol/requests/cross_server.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "teambattle/hall/hall.h"
 #include "teambattle/teams/formation_window.h"
@@ -18,6 +19,7 @@ class CCMultiBattleTeamInfoDialog : public CCMultiBattleDialogUi<CCMultiBattleTe
   void OnClick(int tag) override;
   void OnOKDialog(int id, bool ticked, bool cancelled) override;
   bool OnCmdIdObserver(int cmdId) override;
+  bool OnCmdIdObserverImmediately(int cmdId) override;
   void OnTrigger(int id, Json::Value value) override;
 
   const Json::Value& members() const { return jsonList(m_json, "team_person_array"); }
@@ -35,10 +37,12 @@ class CCMultiBattleTeamInfoDialog : public CCMultiBattleDialogUi<CCMultiBattleTe
   void confirm(int box, const char* key);
   bool updateJson(const std::vector<Packet_S2C_CrossServerAllCorpsPlayerInfo>& pages);
   void takeLeaver(const Packet_S2C_CrossServerCorpsPlayerLeave& leaver);
+  void tellIfDone(const Json::Value& member);
   void reload();
 
   Weak<Menu> menu_;
-  Json::Value asked_;  // whom the open box is about; the list may be reloaded under it
+  Json::Value asked_;  // whom the last box is about; the list may be reloaded under it
+  int ordered_ = 0;    // the box whose order the server has not carried out yet
   bool stale_ = true;  // the next build asks for the members, and leaves the old screen standing
   bool shown_ = false;
 };
@@ -204,6 +208,7 @@ void Team::OnClick(int tag) {
 }
 
 void Team::confirm(int box, const char* key) {
+  ordered_ = 0;
   asked_ = selected();
   addOkDialogToScene(box, gameText(key, jsonText(asked_, "username")))->closeWith(this);
 }
@@ -219,13 +224,24 @@ void Team::OnOKDialog(int id, bool, bool cancelled) {
     default: Packet_C2S_CrossServerCorpsPlayerOffice::of(accountOf(asked_), hisTeam, server).send();
   }
   if (logs::debugging()) logDebug("json_item = %s", asked_.toStyledString().c_str());
-  AddTrigger(id, true);
+  ordered_ = id;
+}
+
+// A refusal has no answer, so the member's own news have to show that it is done.
+void Team::tellIfDone(const Json::Value& member) {
+  if (ordered_ && sameMember(member, asked_) && jsonMember(member, "office") != jsonMember(asked_, "office"))
+    AddTrigger(std::exchange(ordered_, 0), true);
 }
 
 void Team::OnTrigger(int id, Json::Value) {
   if (id == kAppointBox) toast("multibattle.teaminfo.text20", kToastGreen);
   if (id == kDismissBox) toast("multibattle.teaminfo.text21", kToastGreen);
   if (id == kKickBox) toast("multibattle.teaminfo.text24", kToastGreen);
+}
+
+// The next one may be about another team or member.
+bool Team::OnCmdIdObserverImmediately(int cmdId) {
+  return among(u32(cmdId), {kTeamChanged, kMemberChanged, kMemberLeft}) && OnCmdIdObserver(cmdId);
 }
 
 bool Team::OnCmdIdObserver(int cmdId) {
@@ -238,7 +254,10 @@ bool Team::OnCmdIdObserver(int cmdId) {
       m_json["signed_info"] = signedInfoOf(G::s_crossServerCorpsInfo);
       reload();
       break;
-    case kMemberChanged: reload(); break;
+    case kMemberChanged:
+      tellIfDone(memberItem(G::s_crossServerCorpsPlayerInfo));
+      reload();
+      break;
     case kMemberLeft: takeLeaver(G::s_crossServerCorpsPlayerLeave); break;
     case kTeamDissolved: Close(); break;
   }
@@ -255,6 +274,7 @@ bool Team::updateJson(const std::vector<Packet_S2C_CrossServerAllCorpsPlayerInfo
 
 void Team::takeLeaver(const Packet_S2C_CrossServerCorpsPlayerLeave& leaver) {
   const Json::Value gone = jsonOf({{"accid", std::to_string(leaver.playerId)}, {"server_id", leaver.serverId}});
+  tellIfDone(gone);
   if (!sameMember(gone, ownItem(members()))) return reload();
   if (std::exchange(m_nDialogId, 0) == kLeaveBox && CCMultiBattleDialog::pThis)
     CCMultiBattleDialog::pThis->AddTrigger(CCMultiBattleDialog::kResigned, true);

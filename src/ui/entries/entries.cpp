@@ -246,6 +246,12 @@ bool rejoinsPrisonTeam() {
   return true;
 }
 
+// Where two buttons lead to one feature and both were tapped before the answer, the later one opens it.
+Weak<Node>& latestHost(Feature feature) {
+  static auto& hosts = *new std::map<Feature, Weak<Node>>;
+  return hosts[feature];
+}
+
 void arrive(const Entry& entry, Node* host, std::optional<TimerId> nextPoll = {}) {
   if (entry.feature == Feature::Prison && rejoinsPrisonTeam()) {
     afterFiles(Feature::PrisonFight, host, true, std::move(nextPoll));
@@ -277,14 +283,18 @@ void afterFiles(Feature feature, Node* host, bool ok, std::optional<TimerId> pol
   if (!exchange.request) return arrive(entry, host);
 
   const AskOpt options{.layer = exchange.waitingLayer};
+  latestHost(feature) = host;
   if (poll) return ask(host, *exchange.request(), exchange.answers, *poll, options);
-  auto answered = [&entry, host] { arrive(entry, host); };
+  auto answered = [&entry, host] {
+    if (latestHost(entry.feature) == host) arrive(entry, host);
+  };
   askThen(host, *exchange.request(), exchange.answers, answered, options);
 }
 
 void afterAnswer(Feature feature, Node* host, std::optional<TimerId> nextPoll) {
   const Entry& entry = entryOf(feature);
-  if (take(host, entry.exchange.answers, {.keep = entry.exchange.keepFlags})) arrive(entry, host, std::move(nextPoll));
+  if (take(host, entry.exchange.answers, {.keep = entry.exchange.keepFlags}) && latestHost(feature) == host)
+    arrive(entry, host, std::move(nextPoll));
 }
 
 void loadBagAndFormations() {

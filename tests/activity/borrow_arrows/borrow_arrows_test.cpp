@@ -7,6 +7,7 @@
 #include "protocol/requests/mini_games.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 
@@ -40,6 +41,19 @@ TEST(BorrowArrows, TheLastDayIsForTheShop) {
   Robot r;
   GlobelValue::s_activityBorrowArrows.endTime = Robot::kStartTime + 86400 + 3600;
   EXPECT_NEAR(arrows::sailingSecondsLeft(), 3600, 1);
+  r.logIn().answered();
+  GlobelValue::s_activityBorrowArrows.endTime = Robot::kStartTime + 3600 * 5;
+  r.open("CCBorrowArrow").answered().tap("borrow.arrow.buyTimes").tap("dialog.cg.text4").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Buy_Times>(), 0) << "a voyage that can't be sailed any more";
+}
+
+TEST(BorrowArrows, ARunThatIsBegunAnewPaysForNoMoreVoyagesThanThereAre) {
+  Robot r;
+  r.logIn().open("CCBorrowArrow").answered().withhold<Packet_C2S_BorrowArrows_Auto>();
+  r.tap("d1186.png").tap("dialog.cg.text16").tap("dialog.cg.text4").run(0.8);
+  r.tap("d1187.png").tap("d1186.png").tap("dialog.cg.text16").tap("dialog.cg.text4").run(0.8);
+  answersCome<Packet_C2S_BorrowArrows_Auto>(r).run(5).answered().run(5).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Auto>(), 3);
 }
 
 TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
@@ -52,7 +66,7 @@ TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
 
   EXPECT_FALSE(r.tapAt({340, 185}).answered().toasted("顺风而归")) << "not before the boat is home";
   EXPECT_TRUE(r.run(6.1).toasted("借得箭矢160000支") && r.sees("0/300"));
-  EXPECT_TRUE(r.tap("d933_1.png").run(5).snapshot("arrow_log").sees("草船升到3级"));
+  EXPECT_TRUE(r.tap("d933_1.png").run(5).snapshot("arrow_log").sees("草船升到3级") && r.sees("借得箭矢160000支"));
   r.tap("d933_1.png").run(1);
 
   r.tap("borrow.arrow.buyTimes").tap("d388.png");
@@ -81,6 +95,9 @@ TEST(BorrowArrows, ReadsTheRulesAndExchangesWithinTheLimits) {
   EXPECT_TRUE(r.sees("4-5"));
   r.tap("c52_1.png").tap("d1168.png").answered().tap("cities.battle.text85").answered();
   EXPECT_TRUE(r.toasted("银币宝箱*1") && r.sees("1100"));
+
+  r.answer<Packet_S2C_Borrow_Arrows_Back>(1u, 1u, 0u, 109u, 4321u, 0u, 0u, 0u).run(0.1);
+  EXPECT_TRUE(r.sees("4321")) << "a boat of an automatic run has come home";
 
   GlobelValue::s_borrowArrowsStoreMap[2][0].cost = 0;
   r.tapAt({70, 170}).tap("cities.battle.text85").tap("d386.png").tap("dialog.cg.text4");

@@ -1,7 +1,9 @@
 #include "engine/menu.h"
 #include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
 #include "protocol/festival.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/shops.h"
 #include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/dialog/activity_page.h"
@@ -91,6 +93,18 @@ TEST(ActivityCentre, AnAfternoonOfClaimsAndPurchases) {
   EXPECT_TRUE(r.sees("every.day.recharge.text5"));
   EXPECT_EQ(r.all<NewActivityDialogBase>().size(), pages);
   EXPECT_EQ(pagesShown(r), 1);
+}
+
+TEST(ActivityCentre, ANewRoundOfPacksTakesThePlaceOfTheOld) {
+  Robot r;
+  r.logIn().open("NewActivityDiscountShop").answered().tap("c68_1.png");
+  ASSERT_TRUE(r.asked());
+  Packet_TEMP_ActivityInfo round;
+  round.activityType = 61;
+  round.content = R"([{"limitNum": 9, "count": 9, "price": 7777, "discount": 5, "bag": 1, "reward": ["1,0,1"]}])";
+  r.answer<Packet_TEMP_ActivityInfo>(round).tap("comfirm").answered().run(0.2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_DiscountShopGiftBuy>(), 0);
+  EXPECT_TRUE(r.tap("c68_1.png").sees("7777"));
 }
 
 TEST(ActivityCentre, ABoxIsClaimedOnceAndARefusalBringsNothing) {

@@ -133,4 +133,16 @@ TEST(SevenDayDial, AChosenPrizeIsWonAndItsPointsBuyGoods) {
   r.tapAt({140, 310}).tapAt({333, 41}).answer(renewed).run(0.1).tap("comfirm");
   EXPECT_EQ(r.timesSent<Packet_C2S_ShopItemIntergateBuy>(), 1);
   EXPECT_TRUE(r.tap("c272_1.png").sees("X 180"));
+  r.run(0.6).tapTag(3).tapAt({200, 340}).tap("lucydial.confirm.choose.reward").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDrawThirdCfg>(), 2);
+  EXPECT_TRUE(r.sees("X 180")) << "with another prize chosen";
+}
+
+TEST(LuckyDial, ItsIconLightsUpForItsOwnChestsOnly) {
+  Robot r;
+  r.logIn().open("SevenSpinWinDialog").answered();
+  DrawState state = G::g_activityRotaryDrawThirdLoad;
+  state.points = 1'000'000, state.chestMask = 0;
+  r.answer(state).run(0.1);
+  EXPECT_FALSE(G::isHaveRewardSpinBox);
 }

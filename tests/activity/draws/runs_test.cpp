@@ -1,6 +1,7 @@
 // Automatic runs go on under the HUD when their window closes: they spend what was ordered, where it was ordered.
 
 #include "host/server/sample.h"
+#include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -54,6 +55,16 @@ TEST_F(Runs, EndWithWhatWasOrderedAndSpendNothingElsewhere) {
   close();
   EXPECT_EQ(r.timesSent<Draw>(), 1) << "the run has opened the boxes of another dial";
   EXPECT_EQ(r.timesSent<LuckyDraw>(), 0);
+}
+
+TEST_F(Runs, TheirDrawIsNotShownByADialThatIsOpenedMeanwhile) {
+  r.withhold<LuckyDraw>();
+  G::s_isAutoOpenBox = true;
+  G::s_autoOpenBoxTimes = 1;
+  r.run(1).open("LucyDialDialog").answered().tap("c262_1.png");
+  ASSERT_EQ(r.timesSent<LuckyDraw>(), 2);
+  EXPECT_TRUE(r.answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{1}).run(0.2).sees("X 5"));
+  EXPECT_TRUE(r.answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{1}).run(0.2).sees("X 4"));
 }
 
 TEST_F(Runs, ADrawWhoseAnswerIsLostIsNotMadeAgain) {

@@ -1,8 +1,17 @@
+#include "protocol/festival.h"
 #include "host/server/sample.h"
 #include "protocol/requests/activities.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/activity/festival");
+
+TEST(Festival, ABonusIsToldInFullPercents) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LoadFestivalInfo>().open("CCFetisvalDialog").run(0.2);
+  Packet_S2C_LoadFestivalInfo info;
+  info.bonuses = {0.29};
+  EXPECT_TRUE(r.answer(info).run(0.3).sees("29%"));
+}
 
 TEST(Festival, GiftsAreOpenedOneATapAndTheTargetIsClaimed) {
   Robot r;

@@ -128,6 +128,49 @@ TEST(ActivityList, OddOrdersAndLateAnswers) {
   EXPECT_TRUE(showOwn(r, kDiscounts, R"({"1": 80})").sees("1.强化费用降低20%"));
 }
 
+TEST(ActivityList, WhatWasSpentAndClaimedBelongsToItsActivity) {
+  Robot r;
+  r.logIn().open("allActivityDialog").answered().withhold<Packet_C2S_GetConsumeReward>();
+  const auto claimSecond = [&] { return r.forgetSent().tapAt({662, 192}).timesSent<Packet_C2S_GetConsumeReward>(); };
+  const char* tiers = R"({"100": ["1x0x1"], "300": ["1x0x1"]})";
+  showOwn(r, kSpendingExt, tiers);
+  Packet_S2C_LoadConsumeReward spent;
+  spent.costCoins = 500;
+  spent.tiers = {{300, 1}, {100, 0}};
+  r.answer(spent).run(0.1);
+  EXPECT_EQ(claimSecond(), 1);
+  EXPECT_EQ(r.sent<Packet_C2S_GetConsumeReward>().threshold, 100u);
+  r.answer<Packet_S2C_GetConsumeRewardReply>(u32{100}, u8{1}).run(0.1);
+  r.withhold<Packet_C2S_ActivityInfo>(false);
+  show(r, kFestivalPage);
+  showOwn(r, kSpendingExt, tiers);
+  EXPECT_EQ(claimSecond(), 0) << "it was claimed before he looked at another page";
+
+  // The amount for the page before comes late, and that for this one behind it.
+  showOwn(r, kSpending, tiers);
+  spent.tiers = {{300, 0}, {100, 0}};
+  r.answer(spent).run(0.1);
+  spent.costCoins = 0;
+  r.answer(spent).run(0.1);
+  EXPECT_EQ(claimSecond(), 0);
+  spent.costCoins = 500;
+  r.answer(spent).run(0.1);
+  spent.tiers = {{77, 0}};
+  r.answer(spent).run(0.1);
+  EXPECT_EQ(claimSecond(), 1) << "news of another activity";
+}
+
+TEST(ActivityList, APageKeepsItsTimesWhenAnotherActivityIsTold) {
+  Robot r;
+  r.logIn().open("allActivityDialog").answered().run(0.2);
+  showOwn(r, kSpendingGifts, R"({"100": ["1x0x1"]})").answer(Packet_S2C_LoadConsumeReward()).run(0.1);
+  ASSERT_TRUE(r.sees("allactivity.chargetime") && r.sees("1970"));
+  Packet_TEMP_ActivityInfo other;
+  other.activityType = 18, other.startTime = other.endTime = Robot::kStartTime;
+  r.answer<Packet_TEMP_ActivityInfo>(other).answer(Packet_S2C_LoadConsumeReward()).run(0.1);
+  EXPECT_TRUE(r.sees("1970"));
+}
+
 TEST(ActivityList, BundlesStandByTheirNumbersNotByTheirKeysAsTexts) {
   std::string steps;
   for (int step = 1; step <= 10; ++step) steps += strf(R"(%s"%d": {"count": %d})", step > 1 ? "," : "", step, step);

@@ -1,3 +1,4 @@
+#include "engine/label.h"
 #include "host/server/sample.h"
 #include "protocol/requests/activities.h"
 #include "support/tables.h"
@@ -11,6 +12,18 @@ TEST(Offers, MayCostGold) {
       <Rank ident="1" costType="2" rank="10" total="5"><Reward costType="1" value="1"/></Rank></BuiltIn></R>)");
   r.logIn().open("CCActivityDialog").answered().run(0.2).tapAt({711, 340}).answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawActivityReward>(), 1);
+}
+
+TEST(Offers, ALongDescriptionEndsAboveTheTimeThatIsLeft) {
+  Robot r;
+  std::string words;
+  for (int i = 0; i < 12; ++i) words += "活动期间征收银币翻倍，";
+  tables::put(XML_NAME::BuiltIn, R"(<R><BuiltIn ident="1" name="x"><Content>)" + words + "</Content></BuiltIn></R>");
+  r.logIn().open("CCActivityDialog").answered().run(0.2).snapshot("offers_words");
+  const auto labels = r.all<Label>();
+  const auto found = std::ranges::find(labels, words, &Label::text);
+  ASSERT_NE(found, labels.end());
+  EXPECT_LE((*found)->height(), 140);
 }
 
 TEST(Offers, AreDrawnWhileTheyLastAndCanBePaid) {

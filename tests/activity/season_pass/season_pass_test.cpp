@@ -66,6 +66,25 @@ TEST(SeasonPass, AboveTheTableEveryFifthLevelGivesTheBigReward) {
   EXPECT_EQ(Data::getLvUpGoldNeed(10), 3000);
 }
 
+TEST(SeasonPass, TheAdvancedOrderIsPaidForOnce) {
+  Robot r;
+  r.logIn().open("PassportTZDialog").answered();
+  auto state = GlobelValue::s_passportInfo;
+  GlobelValue::s_passportInfo.upgraded = 0;
+  r.open("PassportAdvanceLayer").tap("d1355.png");
+  state.upgraded = 1;
+  r.answer(state).run(6).tap("d1355.png");
+  EXPECT_EQ(r.java().timesCalled("payFromSdk"), 1);
+}
+
+TEST(SeasonPass, ProgressThatIsToldUnaskedShowsInTheOpenTab) {
+  Robot r;
+  r.logIn().open("PassportTZDialog").answered().tap("passport.title2").run(0.2);
+  Packet_S2C_PassportDaylyTaskInfo list;
+  list.tasks = {{2, 4}};
+  EXPECT_TRUE(r.answer(list).run(0.2).sees("训练武将(4/5)"));
+}
+
 TEST(SeasonPass, OpensWithoutLevelsAndSkipsAnUnknownTask) {
   Robot r;
   setContent(r.logIn(), "{}");

@@ -1,3 +1,4 @@
+#include "activity/silk_bag/silk_bag_links.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/activity/silk_bag");
@@ -12,5 +13,8 @@ TEST(SilkBag, OpensALinkAsItIsAndThePaymentSigned) {
   r.tap("庆典").tap("button.goto");
   EXPECT_TRUE(r.sees("button.unstart"));
   EXPECT_TRUE(r.sees("敬请期待"));
+  EXPECT_EQ(r.java().lastTexts("toPay").at(0), "http://127.0.0.1:18080/jubilee");
+  activity::ActivityJinNangData::infos = {{.url = "http://127.0.0.1:18080/other"}};  // told anew meanwhile
+  r.tap("button.goto");
   EXPECT_EQ(r.java().lastTexts("toPay").at(0), "http://127.0.0.1:18080/jubilee");
 }

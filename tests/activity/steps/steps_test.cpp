@@ -30,6 +30,13 @@ TEST(Steps, ACellStaysOpenedWhenTheWindowIsClosedDuringItsAnimation) {
   EXPECT_NE(G::s_everyStep.value, 0);
 }
 
+TEST(Steps, AStepIsNotedThoughHeWantsToLeaveBeforeItsAnswer) {
+  Robot r;
+  r.logIn().withhold<Step>().open("CCEveryStep").tap("d909.png").tap("comfirm").tap("c52_1.png").run(0.1);
+  r.answer<Packet_S2C_ActivityDrawReward>(3u).run(0.1);
+  EXPECT_EQ(G::s_everyStep.value, 0b1000);
+}
+
 TEST(Steps, ABattleIsWonAStrayStageIsIgnoredAndTheWindowEndsWithTheActivity) {
   Robot r;
   r.logIn().withhold<Step>().open("CCNewEveryStep");

@@ -137,3 +137,26 @@ TEST(Dispatch, TheActionsWithoutAButtonWork) {
   page->ItemMenuCallback(CMilitaryDispatch::kDispatchAll);
   EXPECT_FALSE(r.answered().sees("MilitaryDispatch.Diapatch1"));
 }
+
+TEST(Dispatch, TheListOfTasksKeepsItsPlace) {
+  Robot r;
+  std::vector<SingleDispatchTask> tasks;
+  for (u32 id = 1; id <= 8; ++id) tasks.push_back(running(id, 100 * id));
+  giveTasks(openTasks(r), tasks);
+  r.drag({400, 100}, {400, 300}).run(1);
+  const auto* list = r.find<army::CMilitaryDispatchList>();
+  const float before = list->contentOffset().y;
+  giveTasks(r, tasks);
+  EXPECT_EQ(list->contentOffset().y, before);
+  giveTasks(r, {tasks[0], tasks[1]});
+  EXPECT_TRUE(r.frame().sees("0:01:3"));
+}
+
+TEST(Dispatch, ATaskIsSentOffOnce) {
+  Robot r;
+  giveTasks(openTasks(r), {asking({1})});
+  r.withhold<Packet_C2S_ExtraMilitaryMasionDispatch>().tap("MilitaryDispatch.Diapatch1");
+  r.tap("MilitaryDispatch.chooseGeneral.qucik").tap("MilitaryDispatch.chooseGeneral.start").run(0.6);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExtraMilitaryMasionDispatch>(), 1);
+  EXPECT_FALSE(r.tap("MilitaryDispatch.Diapatch1").sees("MilitaryDispatch.chooseGeneral.qucik"));
+}

@@ -50,7 +50,7 @@ TEST(Draft, TheCountStaysWithinTheFoodAndIsPaidOnce) {
   EXPECT_TRUE(r.tapTag(kMinus).tapTag(kPlus).sees("10000/25000"));
 
   r.withhold<Packet_C2S_Draft>();
-  typeCount(r, "9999999999").tapTag(kDraft).tapTag(kDraft);
+  typeCount(r, "9999999999").tapTag(kDraft).tapTag(kDraft).tapTag(kFreeDraft);
   EXPECT_EQ(r.timesSent<Packet_C2S_Draft>(), 1);
   EXPECT_EQ(r.sent<Packet_C2S_Draft>().count, 25000u);
   // The purse may be told later.

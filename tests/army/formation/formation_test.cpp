@@ -275,3 +275,21 @@ TEST(Formation, StaysOnShowWhenAnotherHasBecomeTheDefault) {
   EXPECT_EQ(r.sent<Packet_C2S_FormationGenaralBattle>().formationId, 3u);
   EXPECT_EQ(GlobelValue::allFormationInfo.defaultFormationId, 2u);
 }
+
+TEST(BeforeBattle, ADragChangesTheFormationThatShows) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_SetDafaultFormation>().open("ChangeFormationDialog").answered().run(0.3);
+  r.tapAt(kFormationsArrow).tap("UI/a/a211_2.png");
+  r.press(onField(4)).moveTo(onField(4) + Vec{30, 0}).moveTo({400, 300}).lift();
+  EXPECT_EQ(r.sent<Packet_C2S_FormationRemoveGenaral>().formationId, 1u);
+}
+
+TEST(Beauties, ABoughtRowShowsThoughABindingIsAnsweredMeanwhile) {
+  Robot r;
+  openFormations(r.logIn());
+  r.tap("dialog.formation.formation.bosom.type").answered().tap("bosm.friend.formation.list.text02").answered();
+  r.withhold<Packet_C2S_BosomFriendBindNumAdd>().drag({400, 150}, {400, 350}).run(2).tap("c354.png").tap("comfirm");
+  r.answer(GlobelValue::s_bosomFriendBindGeneral).run(0.2);
+  answersCome<Packet_C2S_BosomFriendBindNumAdd>(r).answered();
+  EXPECT_EQ(GlobelValue::s_bosomFriendBindGeneral.binds.size(), 4u);
+}

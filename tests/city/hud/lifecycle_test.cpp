@@ -163,7 +163,7 @@ TEST_F(HudTest, TheSevenDayDialRestsWhileADialIsOpen) {
   EXPECT_EQ(poll().timesSent(719), 1);
 }
 
-TEST_F(HudTest, ShakesGoOnUntilOneIsRefused) {
+TEST_F(HudTest, ShakesGoOnUntilOneIsRefusedAndDoNotComeBack) {
   G::s_isAutoRider = true;
   G::s_autoRiderTimes = 5;
   arrive(30);
@@ -171,7 +171,8 @@ TEST_F(HudTest, ShakesGoOnUntilOneIsRefused) {
   EXPECT_TRUE(r.toasted("银币*200") && r.toasted("军功*40"));
   r.answer<Packet_S2C_ShakeFailed>();
   EXPECT_EQ(poll().timesSent(834), 2);
-  EXPECT_EQ(G::s_autoRiderTimes, 4);
+  arrive(30);
+  EXPECT_EQ(poll().timesSent(834), 2);
 }
 
 }  // namespace

@@ -121,6 +121,17 @@ TEST(Recharge, BothTiersOfTheSuperFirstRechargeAndNoOtherRewardCounts) {
   EXPECT_TRUE(r.toasted("dialog.supperFirstRecharge.text10"));
 }
 
+TEST(Recharge, AMonthCardsClaimCountsWithoutItsWindowAndLeavesTheOtherCardAlone) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_MonthCardDrawReward>();
+  const i32 end = Robot::kStartTime + 170'000;
+  r.answer<Packet_S2C_MonthCardInfo>(u32{0}, u32{0}, end, end).open("CCMonthCardDialog").tapTag(3).run(6);
+  r.tapTag(5);
+  EXPECT_EQ(r.sent<Packet_C2S_MonthCardDrawReward>().card, 2u);
+  r.tap("c52_1.png").run(0.1).answer<Packet_S2C_MonthCardDrawReward>(u32{2}).run(0.1);
+  EXPECT_TRUE(r.open("CCMonthCardDialog").tapTag(5).toasted("monthcard.error3"));
+}
+
 TEST(Recharge, ACardWithoutAPriceStartsNoPayment) {
   Robot r;
   r.logIn();

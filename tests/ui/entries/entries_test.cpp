@@ -202,6 +202,14 @@ TEST_F(Entries, PrisonLeadsBackToTheTeamOnlyAfterBothAnswers) {
   EXPECT_TRUE(GlobelValue::isFirstInConnectKnightTower);
 }
 
+TEST_F(Entries, TwoWaysToOneFeatureOpenItOnce) {
+  function(62);
+  enter(Feature::AncientCity, host());
+  arrives(3468);
+  arrives(3468);
+  EXPECT_EQ(windows.opened(), "CCAncientCityDialog z50");
+}
+
 TEST_F(Entries, OnlyTheKnownNumbersLeadAnywhere) {
   auto leading = [&](std::string (Entries::*tap)(int)) {
     int count = 0;

@@ -68,6 +68,18 @@ TEST(GroupFight, AnotherTeamsEndDoesNotCostTheFounderHisLead) {
                   .sees("dialog.af.go"));
 }
 
+TEST(GroupFight, WhoeverIsAboutToHaveATeamJoinsNoOther) {
+  for (int first : {0, 7002}) {
+    Robot r;
+    r.logIn([](Lord& lord) { lord.character.orders = 0; }).open(kHall).answered();
+    r.withhold<Packet_C2S_CreateNpcMutiBattle>().withhold<Packet_C2S_JionMutiNpcBattle>();
+    first ? r.tapTag(first) : r.tap("dialog.af.text1");
+    if (r.asked()) r.tap("comfirm").answered().run(0.1);
+    r.tapTag(7002);  // the order has been bought, so the request is no tap's
+    EXPECT_EQ(r.timesSent<Packet_C2S_JionMutiNpcBattle>(), first != 0) << first;
+  }
+}
+
 TEST(GroupFight, PagesRestrictionsJoiningAndLeaving) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.orders = 0; }).open(kHall).answered();
@@ -92,6 +104,22 @@ TEST(GroupFight, AnInvitationJoinsItsTeamUnlessItIsBroken) {
     EXPECT_FALSE(GlobelValue::m_chatAutoJoinTeam);
     if (team == 0) r.tap("c52_1.png");
   }
+}
+
+TEST(GroupFight, AnInvitationEndsWithTheHallThatItOpened) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ShowMutiNpcBattle>();
+  const auto follow = [](const char* link) {
+    GlobelValue::m_chatAutoJoinTeam = true;
+    GlobelValue::m_chatAutoJoinTeamStr = parseLink(link)->f;
+  };
+  follow("18,2,1,7004,206,2,2,1");
+  r.open(kHall).answered().tap("c52_1.png").run(0.1);
+  EXPECT_FALSE(GlobelValue::m_chatAutoJoinTeam);
+  r.open(kHall).answered();
+  follow("18,2,1,7002,206,2,2,1");  // in the chat, over the hall
+  r.tap("c52_1.png").run(0.1);
+  EXPECT_TRUE(GlobelValue::m_chatAutoJoinTeam);
 }
 
 TEST(GroupFightGift, IsClaimedAsOftenAsItWasEarned) {

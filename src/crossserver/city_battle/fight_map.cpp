@@ -63,7 +63,12 @@ Node* backgroundOf(int mapId) {
 }  // namespace
 
 CSBattleFightLayer::CSBattleFightLayer(int mapId) : city(mapId) {
-  if (G::s_isFirstLoadTask) startWhereAdmitted(mapId);
+  if (G::s_isFirstLoadTask) {
+    startWhereAdmitted(mapId);
+    // The end of an earlier battle, which he had left, is no news here.
+    for (u32 news : {Packet_S2C_CrossServerBattleResult::kId, Packet_S2C_CrossServerBattleFinalReward::kId})
+      Answers::clear(news);
+  }
   // Built before the panel, whose buttons must be the newer ones to get their touches first.
   view_ = make<MapLayer>(MapSpec{.map = kMapSize, .start = MapSpec::Mean, .at = {-0.9, -0.9}});
   menu_ = addMenuTo<MyMenu>(view_, kMenuZ);

@@ -67,6 +67,36 @@ TEST(CrossPlunder, LastWeeksPlayersLeaveTheRanking) {
   EXPECT_EQ(GlobelValue::s_crossServerPlunderWarWeekCreditRank.entries.size(), 1u);
 }
 
+TEST(CrossPlunder, ASkillTakesTheFuryOnce) {
+  Robot r;
+  enterField(r).tapAt(kThirdLane).answered().run(0.1).withhold<Packet_C2S_CrossServerPlunderWarReleaseSkill>();
+  r.tapAt(kRally).tapAt(kRally);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarReleaseSkill>(), 1);
+}
+
+TEST(CrossPlunder, ARaisedRewardStaysRaisedUntilTheNextBattle) {
+  Robot r;
+  r.logIn().open("CCCrossPlunderDialog").answered();
+  const auto signedUp = [&]() -> Robot& {
+    return r.answer<Packet_S2C_CrossServerPlunderWarStatus>(u8{2}, 1800u, 86400u).run(0.3);
+  };
+  const auto fought = [&] {
+    r.answer<Packet_S2C_CrossServerPlunderWarFightResult>(u8{1}, u8{1}, 240u, 86u, 2u, 4u, 3u, 60u);
+  };
+  signedUp().tap("crossplunder.text9").run(0.1);
+  EXPECT_FALSE(r.sees("crossplunder.result1")) << "he has fought no battle";
+  fought();
+  signedUp().tap("crossplunder.text9").run(0.1).withhold<Packet_C2S_CrossServerPlunderWarChangeReward>();
+  r.tap("d874.png").tap("comfirm").answer<Packet_S2C_CrossServerPlunderWarChangeReward>(5.0, 960u, 344u, 240u).run(0.3);
+  r.tap("crossplunder.result1").answered().run(0.3).open("CCCrossPlunderDialog").answered();
+  signedUp().tap("crossplunder.text9").run(0.3);
+  EXPECT_TRUE(r.sees("430") && r.sees("d871_05.png"));
+  EXPECT_FALSE(r.sees("d874.png")) << "it is for sale again";
+  r.tap("crossplunder.result1").answered().run(0.3).open("CCCrossPlunderDialog").answered();
+  fought();
+  EXPECT_TRUE(signedUp().tap("crossplunder.text9").run(0.3).tap("d874.png").asked());
+}
+
 TEST(CrossPlunder, OnlyTheOwnJoinCountsAndARejectedOneCanBeTriedAgain) {
   Robot r;
   enterField(r).withhold<Packet_C2S_CrossServerPlunderWarJoinBattle>().tapAt(kThirdLane);

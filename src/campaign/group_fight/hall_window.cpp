@@ -119,7 +119,8 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
       news == kCountChanged ? list_->updataTeamPlayerNums() : updateAllInfo();
       if (news == kTeamsAdded) onTeamsAdded();
       if (news == kOwnTeam) {
-        members_->reorderPending = false;
+        if (std::exchange(members_->reorderPending, false)) kicked_.clear();  // he has put them so
+        kicked_.put(0, idToKick());
         showRole(GlobelValue::isCreateTeam ? kLeader : kMember);
       }
       // Somebody else's team may break up while the player's own is being founded.
@@ -263,8 +264,15 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
 
   void kick() {
     const auto& players = GlobelValue::battlePlayerInfo.players;
-    if (players.size() <= kKickedPlace) return;
+    if (players.size() <= kKickedPlace || kicked_.rests(idToKick())) return;
     Packet_C2S_KickMutiNpcBattlePlayer::of(players[kKickedPlace].playerName, players[kKickedPlace].serverId).send();
+  }
+
+  // 0 for nobody.
+  static u64 idToKick() {
+    const auto& players = GlobelValue::battlePlayerInfo.players;
+    if (players.size() <= kKickedPlace) return 0;
+    return std::hash<std::string>()(players[kKickedPlace].serverId + "," + players[kKickedPlace].playerName);
   }
 
   void invite() {
@@ -318,6 +326,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   Pager pager_{.per = ArmyGroupList::kRows};
   ScreenSound drums_{"Sound/33-Attack1.mp3"};
   std::vector<std::string> invitation_;  // that this hall may have been opened for
+  MovingRows kicked_;
   bool drumsDue_ = false, founding_ = false;
   std::optional<battle::ReportDownload> download_;
 };

@@ -215,3 +215,16 @@ TEST(Strategy, LateCampaignsShowWhoPassedFirstAndEveryRowReplays) {
   EXPECT_FALSE(r.sees("锦官城主") || r.sees("虎豹骑"));
   EXPECT_TRUE(replays(r.tap("8850")));
 }
+
+TEST(Strategy, ACountrysVictorsAreNotListedUnderTheNext) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LookUpInstanceNpcGuide>().withhold<Packet_C2S_LowestPowerStrategy>();
+  r.open("CCNewStrategyDialog").tap("newstrategy.country2").tap("newstrategy.country3");
+  for (const char* victor : {"甲", "乙", "丙"}) {
+    Packet_S2C_InstanceNpcGuide latest;
+    Packet_S2C_LowestPowerStrategy lowest;
+    latest.guides.resize(1), lowest.guides.resize(1);
+    latest.guides[0].playerName = lowest.guides[0].playerName = victor;
+    EXPECT_EQ(r.answer(latest).answer(lowest).run(0.1).sees(victor), victor == std::string("丙")) << victor;
+  }
+}

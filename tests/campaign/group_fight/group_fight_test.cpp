@@ -80,6 +80,17 @@ TEST(GroupFight, WhoeverIsAboutToHaveATeamJoinsNoOther) {
   }
 }
 
+TEST(GroupFight, WhoeverHasJustMovedUpIsNotKickedForAnother) {
+  Robot r;
+  foundTeam(r).run(1);
+  auto team = GlobelValue::battlePlayerInfo;
+  team.players.erase(team.players.begin() + 1);
+  r.answer(team).run(0.1).tap("dialog.af.kick");
+  EXPECT_EQ(r.timesSent<Packet_C2S_KickMutiNpcBattlePlayer>(), 0);
+  r.run(0.5).tap("dialog.af.kick");
+  EXPECT_EQ(r.timesSent<Packet_C2S_KickMutiNpcBattlePlayer>(), 1);
+}
+
 TEST(GroupFight, PagesRestrictionsJoiningAndLeaving) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.orders = 0; }).open(kHall).answered();

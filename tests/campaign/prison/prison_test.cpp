@@ -79,6 +79,19 @@ TEST(Prison, ATeamOfAnotherCountryIsClosedAndAnOversizedOneFitsItsSlots) {
   EXPECT_FALSE(r.sees("队员8") || r.sees(key("fire")));
 }
 
+TEST(Prison, WhoeverMovesUpIsNotKickedForTheMemberWhoHasLeft) {
+  Robot r;
+  enterHall(r);
+  Packet_S2C_KnightTowerPlayerInfo team;
+  for (const char* name : {player::name().c_str(), "甲", "乙"}) team.players.push_back({name, 100, "1"});
+  r.answer(team).run(0.2);
+  team.players.erase(team.players.begin() + 1);
+  r.answer(team).run(0.2).tap(key("kick"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_KnightTowerTeamKick>(), 0);
+  r.tap("乙").tap(key("kick"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_KnightTowerTeamKick>(), 1);
+}
+
 TEST(Prison, FollowsOnlyASoundInvitation) {
   Robot r;
   r.logIn();

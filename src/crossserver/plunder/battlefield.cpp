@@ -78,6 +78,9 @@ void Field::OnInit() {
   Menu* menu = addMenuTo(this, kMenuZ);
   button(menu, {"c232", "crossplunder.battlefield2", {60, 285}, kLeave, 16, kSand}, getHandler());
   if (!timesKnown) {
+    // The server may leave empty lists out, and those of the last battle would keep him in its queue.
+    G::s_crossServerPlunderWarSendWaitList = {};
+    G::s_crossServerPlunderWarSendMoveList = {};
     Packet_C2S_CrossServerPlunderWarReEnter().send();
     Packet_C2S_CrossServerPlunderWarGetServerTimer().send();
     return;

@@ -1,5 +1,6 @@
 #include "crossserver/plunder/battlefield.h"
 #include "host/server/sample.h"
+#include "protocol/account.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -87,7 +88,9 @@ TEST(CrossPlunder, ARaisedRewardStaysRaisedUntilTheNextBattle) {
   EXPECT_FALSE(r.sees("crossplunder.result1")) << "he has fought no battle";
   fought();
   signedUp().tap("crossplunder.text9").run(0.1).withhold<Packet_C2S_CrossServerPlunderWarChangeReward>();
-  r.tap("d874.png").tap("comfirm").answer<Packet_S2C_CrossServerPlunderWarChangeReward>(5.0, 960u, 344u, 240u).run(0.3);
+  r.tap("d874.png").tap("comfirm").run(3.5, 0.1).tap("d874.png");
+  EXPECT_FALSE(r.asked()) << "the answer is still out";
+  r.answer<Packet_S2C_CrossServerPlunderWarChangeReward>(5.0, 960u, 344u, 240u).run(0.3);
   r.tap("crossplunder.result1").answered().run(0.3).open("CCCrossPlunderDialog").answered();
   signedUp().tap("crossplunder.text9").run(0.3);
   EXPECT_TRUE(r.sees("430") && r.sees("d871_05.png"));
@@ -95,6 +98,15 @@ TEST(CrossPlunder, ARaisedRewardStaysRaisedUntilTheNextBattle) {
   r.tap("crossplunder.result1").answered().run(0.3).open("CCCrossPlunderDialog").answered();
   fought();
   EXPECT_TRUE(signedUp().tap("crossplunder.text9").run(0.3).tap("d874.png").asked());
+}
+
+TEST(CrossPlunder, TheQueueOfTheLastBattleDoesNotKeepHimOutOfTheNext) {
+  Robot r;
+  enterField(r).tapAt(kThirdLane).answered();
+  walk(r, {{3, 1, 0, 2, 0, 0, player::myId(), GlobelValue::localServerId.serverName}});
+  r.tap("crossplunder.battlefield2").run(0.2).withhold<Packet_C2S_CrossServerPlunderWarReEnter>().forgetSent();
+  r.open("CCCrossPlunderBattlefieldDialog").answered().run(0.2).tapAt({340, 120});
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 1);
 }
 
 TEST(CrossPlunder, OnlyTheOwnJoinCountsAndARejectedOneCanBeTriedAgain) {

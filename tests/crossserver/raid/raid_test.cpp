@@ -202,6 +202,14 @@ TEST_F(TeamRaid, AMemberMayLeaveWhileHisPopUpIsOpenAndSoMayTheLeader) {
   EXPECT_EQ(raidState().m_team.markIndex, 0u);
 }
 
+TEST_F(TeamRaid, ADismissedTeamsMemberCanGoHome) {
+  startRaid();
+  r.answer<Packet_S2C_CrossBattle_Dismiss_Ntf>(raidState().m_team.teamId, u32{1});
+  tap("d667.png").tap("comfirm").answered().settle();
+  EXPECT_TRUE(runningSceneIs("CWorldScene"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_LeaveTeam_Req>(), 0);
+}
+
 TEST_F(TeamRaid, AClearedMapGathersAllDropsOnceAndANamesakeIsNotHimself) {
   startRaid();
   raidState().m_team.passMask = 0b1111;

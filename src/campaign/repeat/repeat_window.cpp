@@ -1,5 +1,6 @@
 #include "campaign/attack/army.h"
 #include "engine/notifications.h"
+#include "net/receive_queue.h"
 #include "net/stalled_orders.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/window_answers.h"
@@ -25,6 +26,13 @@ constexpr float kRowHeight = 25;
 constexpr Size kPanel{547, 390}, kView{520, 190};
 constexpr Colour kGreen{101, 255, 0};
 constexpr Colour kLineColours[] = {kWhite, kGreen, kWhite, kGreen, {255, 0, 0}, kWhite, kGreen, kGreen};
+
+// All answers are counted, also while no window is open, so that each window finds its own.
+[[maybe_unused]] const bool kCounted = ReadBufferBank::addHub([] {
+  static const Ref<Object> counter = make<Object>();
+  notifications::observe(std::to_string(kRunsAnswer),
+                         {counter.get(), [](Object*) { Answers::shared().raise(kRunsAnswer); }});
+});
 
 std::string outcomeText(int outcome) {
   switch (outcome) {

@@ -70,7 +70,7 @@ LAYOUT(Packet_S2C_ExtraMilitaryMasionRewardWish)
 LAYOUT(Packet_S2C_ExtraMilitaryMasionMaterialList)
 LAYOUT(Packet_S2C_ExtraMilitaryMasionMaterialReset)
 
-TOLD(Packet_S2C_RepeatedPveBattleRes)
+LAYOUT(Packet_S2C_RepeatedPveBattleRes)
 LAYOUT(Packet_S2C_ExclusvieWeaponDecomposePatch)
 LAYOUT(Packet_S2C_TokenSell_Ack)
 LAYOUT(Packet_S2C_UseTokenBox_Ack)

@@ -142,10 +142,11 @@ TEST_F(CityBattle, AResultIsToldInItsOwnBattleAlsoAfterAReplay) {
   field::leaveBattle();
   r.settle().answered();
   end();
+  r.answer<Packet_S2C_CrossServerBattleSkillReward>(u8{field::kRepair});
   attend(r);
   G::s_isFirstLoadTask = G::s_isChangeMap = true;  // as the way in sets them
   r.open("CSBattleEnterScene").settle();
-  EXPECT_FALSE(rest(1).sees("cs.battle.text17")) << "he had left that battle";
+  EXPECT_FALSE(rest(1).sees("cs.battle.text17") || field::owns(field::kRepair)) << "he had left that battle";
 
   push(make<Scene>());
   r.settle();

@@ -60,12 +60,7 @@ void CCAncientCityList::clickCityCallBack(int row) { owner_->setCurAncientCityId
 
 void CCAncientCityList::clickRewardCallBack(Object* sender) {
   const int cityId = static_cast<Node*>(sender)->tag();
-  if (!hasFirstPassReward(cityId)) return;
-  ask(this, Packet_C2S_GetFirstPassReward::of(cityId), &CCAncientCityList::getFirstPassReward, {.busy = &claiming_});
-}
-
-void CCAncientCityList::getFirstPassReward(float) {
-  if (take(this, {kFirstPassClaimed})) owner_->showFirstPassReward();
+  if (hasFirstPassReward(cityId)) owner_->claimFirstPassReward(cityId);
 }
 
 }  // namespace campaign::ancient

@@ -13,15 +13,12 @@ class CCAncientCityList : public ListView {
  public:
   CCAncientCityList(Vec origin, CCAncientCityDialog* owner);
 
-  void getFirstPassReward(float);
-
  private:
   MenuItem* createListBoxItem(int row);
   void clickCityCallBack(int row);
   void clickRewardCallBack(Object* sender);
 
   CCAncientCityDialog* owner_;
-  bool claiming_ = false;
 };
 
 }  // namespace campaign::ancient

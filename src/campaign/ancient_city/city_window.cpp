@@ -127,7 +127,14 @@ void CCAncientCityDialog::openPage(const char* door) {
   openWindow(door, {.z = kPageZ, .p = jsonOf({{"value", cityId_}}), .opener = this});
 }
 
-void CCAncientCityDialog::showFirstPassReward() {
+// The list of cities is fetched anew after it, so no run begins meanwhile.
+void CCAncientCityDialog::claimFirstPassReward(int cityId) {
+  if (!busy_)
+    request(Packet_C2S_GetFirstPassReward::of(cityId), kFirstPassClaimed, &CCAncientCityDialog::waitFirstPassReward);
+}
+
+void CCAncientCityDialog::waitFirstPassReward(float) {
+  if (!take(this, {kFirstPassClaimed})) return;
   for (XmlRecord reward : cityRecord(GlobelValue::s_getFirstPassReward.cityId).children("Reward")) {
     toastGain(reward.integer("costType"), reward.integer("value"));
   }

@@ -15,12 +15,13 @@ class CCAncientCityDialog : public ModalLayer {
 
   void setCurAncientCityId(int cityId) { cityId_ = onEntryPage_ ? cityId : cityId_; }  // a run keeps its city
   int getCurAncientCityId() const { return cityId_; }
-  void showFirstPassReward();
+  void claimFirstPassReward(int cityId);
   void sendAncientCityEnterMsg();  // its answer puts a fresh window in this one's place
   void sendAncientCityMoveMsg();
   void menuCloseCallback(Object* sender = nullptr) override { closeButtonCallback(); }
 
   void waitAncientCityEnter(float);
+  void waitFirstPassReward(float);
   void waitBuyAncientCityTimesMsg(float);
   void waitAncientCityQuitSceneMsg(float);
   void enterAncientCityScene(float);

@@ -58,6 +58,7 @@ void sendStep(u8 secretRoom) {
 
 void sendChallenge(bool accept) {
   for (u32 answer : {kBattleReport, kFought, kRobbed}) Answers::clear(answer);
+  GlobelValue::s_ancientCityGetReward = {};  // else the last one's loot would count again if this one has none
   Packet_C2S_AncientCityChallenge::of(accept).send();
 }
 

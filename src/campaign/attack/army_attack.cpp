@@ -29,8 +29,6 @@ bool closeFormation() {
   return true;
 }
 
-i64 goldAttackPrice() { return (GlobelValue::npcInfo.paidCount + 3) * 2; }
-
 gate::Step ordersFor(int battleKind, int needed, const gate::Next& lacking) {
   // A hard stage takes several orders, so one bought does not start the attack.
   auto onlyTell = [] { notice("playerinfo.order.text5"); };
@@ -73,7 +71,7 @@ void CCArmyDialog::passChecks(int ordersNeeded, std::function<void()> then) {
 void CCArmyDialog::offerGoldAttack() {
   const bool unasked = dontAskAgain(kGoldAttackQuestion);
   spend(this, {.kind = kGoldAttackQuestion,
-               .price = goldAttackPrice,
+               .price = [this] { return goldAttackPrice(); },
                .pay =
                    [this, unasked] {
                      if (unasked) {
@@ -83,7 +81,7 @@ void CCArmyDialog::offerGoldAttack() {
                      enterBattle();
                    },
                .box = {.z = kQuestionZ},
-               .fill = [](CCOKDialog& box) { box.buyNotice("lk.armydialog.text2", goldAttackPrice()); },
+               .fill = [this](CCOKDialog& box) { box.buyNotice("lk.armydialog.text2", goldAttackPrice()); },
                .lack = Spend::Box,
                .lackText = "lk.attack.error3"});
 }
@@ -106,6 +104,7 @@ void CCArmyDialog::enterBattle() {
 
 void CCArmyDialog::sendAttack(const Packet& request, MenuItem* pressed, bool reported) {
   for (u32 id : {gate::kFought, gate::kRefused, kDropAnswer}) Answers::clear(id);
+  GlobelValue::battleDropedInfo.clear();  // of battles whose windows have closed
   CCReourceManager::s_waitBattleTime = autoBattleOn ? 1 : 0;
   if (reported) return gate::askBattle(this, request, &CCArmyDialog::waitBattle, {.off = pressed});
   watchAnswers(this, {kDropAnswer}, &CCArmyDialog::dropBattle);
@@ -175,7 +174,7 @@ void CCArmyDialog::dropBattle(float) {
 }
 
 void CCArmyDialog::sweep() {
-  if (GlobelValue::npcInfo.attacksLeft == 0) return autoBattleOn ? stopAutoBattle() : offerReset();
+  if (state_.attacksLeft == 0) return autoBattleOn ? stopAutoBattle() : offerReset();
   if (army_.integer("type") == 4 || battleKind != kHardBattle) return;
   auto stop = [this] { stopAutoBattle(); };
   gate::pass(this, {ordersFor(battleKind, ordersOf(battleKind), stop), gate::soldiers({.lacking = stop})}, [this] {

@@ -126,23 +126,25 @@ void CCArmyDialog::showSkipBox(bool shown) {
 }
 
 void CCArmyDialog::askForState(int instance) {
+  goldAttack_->setVisible(false);  // its price is told with the state
   ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(instance, army_.ident()), &CCArmyDialog::loadStep);
 }
 
 void CCArmyDialog::loadStep(float) {
   // The hall of a group fight is told its army's state under the same id.
   if (GlobelValue::npcInfo.npcId != u32(army_.ident()) || !take(this, {kArmyStateAnswer})) return;
+  state_ = GlobelValue::npcInfo;
   reset_->setVisible(false);
   sweep_->setVisible(false);
-  if (!GlobelValue::npcInfo.blocked || army_.integer("type") == 4) offer(attack_);
+  if (!state_.blocked || army_.integer("type") == 4) offer(attack_);
   goldAttack_->setVisible(!attack_->enabled() && battleKind != kHardBattle);
-  sheet_->showAttacksLeft(GlobelValue::npcInfo.attacksLeft);
+  sheet_->showAttacksLeft(state_.attacksLeft);
   if (battleKind == kHardBattle) showHardState();
 }
 
 void CCArmyDialog::showHardState() {
-  if (!GlobelValue::npcInfo.blocked) offer(sweep_);
-  if (GlobelValue::npcInfo.attacksLeft > 0) {
+  if (!state_.blocked) offer(sweep_);
+  if (state_.attacksLeft > 0) {
     offer(attack_);
     if (autoBattleOn) sweep();
     return;
@@ -159,7 +161,7 @@ void CCArmyDialog::offerReset() {
 }
 
 void CCArmyDialog::reset(bool ticked) {
-  if (GlobelValue::npcInfo.paidCount > player::vip()) {
+  if (state_.paidCount > player::vip()) {
     toast(gameText("lk.attack.error7", player::vip() + 1));
     return stopAutoBattle();
   }

@@ -58,9 +58,12 @@ class CCArmyDialog : public CCDialogBase2 {
   void replay(bool downloaded);
   bool wantReport() const;
 
+  i64 goldAttackPrice() const { return (i64(state_.paidCount) + 3) * 2; }
+
   const int instanceId, battleKind;
   const XmlRecord army_;
   const bool groupArmy;
+  Protocol::Packet_S2C_InstanceNpcInfp state_;  // a copy: other windows ask for other armies
   bool goldAttackMode = false, autoBattleOn = false;
   std::map<int, std::string> buffTips;
 

@@ -101,9 +101,7 @@ class CCNewStrategyDialog : public ModalLayer {
     for (Menu** rows : {&recent_, &lowest_, &ownServer_, &allServers_}) *rows = addMenuTo(this, 10);
     addTabs();
 
-    // Watched, since a quick change of tabs has several answers of one kind on their way.
-    watchAnswers<Packet_S2C_InstanceNpcGuide>(this, &CCNewStrategyDialog::waitNpcGuide);
-    watchAnswers<Packet_S2C_LowestPowerStrategy>(this, &CCNewStrategyDialog::waitLowestInfo);
+    // Watched, since two of them are asked for at once. Each says which it is.
     watchAnswers<Packet_S2C_FirstPassStrategy>(this, &CCNewStrategyDialog::waitFirstPassInfo);
     tier_ > 0 ? FirstPassCallBack() : ChooseCountryCallBack(tabs_[std::clamp(country_, 1, kCountries)]);
   }
@@ -120,9 +118,10 @@ class CCNewStrategyDialog : public ModalLayer {
     const int country = static_cast<Node*>(tab)->tag();
     select(country, "newstrategy.text1");
     askForRecent(country);
-    Answers::clear(Packet_S2C_LowestPowerStrategy::kId);
-    Packet_C2S_LowestPowerStrategy::of(country, instanceOrCurrent(instanceId_), npcId_).send();
-    SetLowestData();
+    ask<Packet_S2C_LowestPowerStrategy>(
+        this, Packet_C2S_LowestPowerStrategy::of(country, instanceOrCurrent(instanceId_), npcId_),
+        &CCNewStrategyDialog::waitLowestInfo);
+    fill(lowest_, kLowest, {});
   }
 
   void waitNpcGuide(float) {
@@ -185,12 +184,11 @@ class CCNewStrategyDialog : public ModalLayer {
   }
 
   void askForRecent(int country) {
-    Answers::clear(Packet_S2C_InstanceNpcGuide::kId);
-    if (battleKind_ == kEliteBattle) {
-      Packet_C2S_EliteInstanceGuide::of(instanceId_, country).send();
-    } else {
-      Packet_C2S_LookUpInstanceNpcGuide::of(instanceOrCurrent(instanceId_), npcId_, country).send();
-    }
+    auto send = [this](const auto& request) {
+      ask<Packet_S2C_InstanceNpcGuide>(this, request, &CCNewStrategyDialog::waitNpcGuide);
+    };
+    if (battleKind_ == kEliteBattle) return send(Packet_C2S_EliteInstanceGuide::of(instanceId_, country));
+    send(Packet_C2S_LookUpInstanceNpcGuide::of(instanceOrCurrent(instanceId_), npcId_, country));
   }
 
   void fill(Menu* rows, const Ranking& ranking, const std::vector<RemotInstanceNpcGuide>& victors) {

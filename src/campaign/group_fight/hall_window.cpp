@@ -30,7 +30,7 @@ constexpr u32 kTeamsAdded = Packet_S2C_NpcMutiBattleTeamInfo::kId, kOwnTeam = Pa
 constexpr AnswerIds kNews = {kArmyStateAnswer, kTeamsAdded, kDismissed, kCountChanged, kOwnTeam, kLeft};
 constexpr int kChatZ = 55, kResultZ = 60, kRewardZ = 260;
 constexpr int kInvitationKind = 18, kLastYoungCampaign = 4, kKickedPlace = 1;
-constexpr int kInviteWait = 10, kInviteGap = 5, kFoundingWait = 5;  // seconds
+constexpr int kInviteWait = 10, kInviteGap = 5;  // seconds
 enum LinkField { kLinkInstance = 1, kLinkTeam = 3, kLinkArmy = 4, kLinkFields = 8 };
 
 enum Tag { kDismiss = 1, kKick = 2, kGo = 3, kCreate = 4, kLeave = 5, kChat = 6, kInvite = 7 };
@@ -75,7 +75,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
         army_(GlobelValue::army) {
     forgetTeam();
     add(make<ArmyGroupInfo>(), {30, 70});
-    list_ = add(make<ArmyGroupList>(instanceId), {230, 70});
+    list_ = add(make<ArmyGroupList>(instanceId, &founding_), {230, 70});
     members_ = add(make<ArmyGroupMember>(), {547, 70});
     for (const HallButton& each : kButtons) {
       button(menu, {each.x > 700 ? "c57" : "c58", each.key, {each.x, 39}, each.tag},
@@ -93,6 +93,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   void onEnter() override {
     ModalLayer::onEnter();
     const std::optional<Link> invitation = followedInvitation();
+    invitation_ = GlobelValue::m_chatAutoJoinTeamStr;
     Answers::clear(kArmyStateAnswer);
     Packet_C2S_ShowMutiNpcBattle::of(invitation ? invitation->integer(kLinkInstance) : instance(),
                                      invitation ? invitation->integer(kLinkArmy) : army_.ident())
@@ -101,6 +102,8 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
 
   void onLeave() override {
     GlobelValue::isCreateTeam = false;
+    // Else the next hall would follow it. One that he has tapped meanwhile leads elsewhere.
+    if (GlobelValue::m_chatAutoJoinTeamStr == invitation_) GlobelValue::m_chatAutoJoinTeam = false;
     Packet_C2S_CloseMutiNpcBattle::of(army_.ident()).send();
     GlobelValue::teamInfoList.clear();
     ModalLayer::onLeave();
@@ -116,7 +119,8 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
       news == kCountChanged ? list_->updataTeamPlayerNums() : updateAllInfo();
       if (news == kTeamsAdded) onTeamsAdded();
       if (news == kOwnTeam) {
-        members_->reorderPending = false;
+        if (std::exchange(members_->reorderPending, false)) kicked_.clear();  // he has put them so
+        kicked_.put(0, idToKick());
         showRole(GlobelValue::isCreateTeam ? kLeader : kMember);
       }
       // Somebody else's team may break up while the player's own is being founded.
@@ -234,7 +238,8 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
 
   void create() {
     if (founding_) return;
-    if (GlobelValue::npcInfo.blocked == 1) return refuseInHall("dialog.af.error5");
+    const auto& state = GlobelValue::npcInfo;
+    if (state.npcId == u32(army_.ident()) && state.blocked == 1) return refuseInHall("dialog.af.error5");
     const int orders = passStatusOf(army_) == kTarget ? 0 : 1;
     gate::pass(this, {gate::wait(), gate::orders({.needed = orders}), gate::soldiers({.text = "lk.attack.error5"})},
                [this] {
@@ -242,7 +247,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
                  askThen(this,
                          Packet_C2S_CreateNpcMutiBattle::of(army_.ident(), instance(), members_->teamType, 0,
                                                             members_->secondOption),
-                         nullptr, {.busy = &founding_, .giveUp = kFoundingWait});
+                         nullptr, {.busy = &founding_, .giveUp = kFoundingSeconds});
                });
   }
 
@@ -259,8 +264,15 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
 
   void kick() {
     const auto& players = GlobelValue::battlePlayerInfo.players;
-    if (players.size() <= kKickedPlace) return;
+    if (players.size() <= kKickedPlace || kicked_.rests(idToKick())) return;
     Packet_C2S_KickMutiNpcBattlePlayer::of(players[kKickedPlace].playerName, players[kKickedPlace].serverId).send();
+  }
+
+  // 0 for nobody.
+  static u64 idToKick() {
+    const auto& players = GlobelValue::battlePlayerInfo.players;
+    if (players.size() <= kKickedPlace) return 0;
+    return std::hash<std::string>()(players[kKickedPlace].serverId + "," + players[kKickedPlace].playerName);
   }
 
   void invite() {
@@ -313,6 +325,8 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   Label* pageLabel_ = nullptr;
   Pager pager_{.per = ArmyGroupList::kRows};
   ScreenSound drums_{"Sound/33-Attack1.mp3"};
+  std::vector<std::string> invitation_;  // that this hall may have been opened for
+  MovingRows kicked_;
   bool drumsDue_ = false, founding_ = false;
   std::optional<battle::ReportDownload> download_;
 };

@@ -101,7 +101,8 @@ class CampaginDialog : public ModalLayer {
     pages_ = add(CCScrollLayer::layerWithLayers(pages), {}, 10);
     pages_->setLayerRect(kPageArea);
     addDots();
-    const auto current = std::find(ids.begin(), ids.end(), player::lastStage());
+    const auto current =
+        std::find(ids.begin(), ids.end(), runningMap() ? runningMap()->campaignId : player::lastStage());
     pages_->moveToPage(current == ids.end() ? 1 : (current - ids.begin()) / kSlots + 1, false);
   }
 

@@ -26,9 +26,12 @@ CCGameCampainSence::CCGameCampainSence(int campaignId, int kind, int stageToOpen
   sheets_.load("Image/Campaign/slt.plist");
   auto* map = add(make<CCGameCampainLayer>(campaignId, kind), {}, 0, GuidedMap::kTag);
   map->stageToOpen = stageToOpen;
-  GlobelValue::charInfo.currentInstanceId = campaignId;
+  // The HUD asks for the stages of that campaign. Its button leads back to the last one on land.
+  const u32 onLand = GlobelValue::charInfo.currentInstanceId;
+  if (among(kind, {kNormal, kSea, kHard})) GlobelValue::charInfo.currentInstanceId = campaignId;
   addMapSceneParts(this);
   if (among(kind, {kNormal, kSea, kHard})) addChild(make<CCGameCampaginMenuLayer>(map), 1);
+  if (kind == kSea) GlobelValue::charInfo.currentInstanceId = onLand;
   if (kind != kSuper) isInActivity = kind == kActivity;
 }
 

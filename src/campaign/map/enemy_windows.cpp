@@ -1,3 +1,4 @@
+#include "campaign/map/campaign_scene.h"
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/type_lookups.h"
@@ -60,7 +61,9 @@ class EnemyWindow : public CCDialogBase1 {
   }
 
   void initInfoItem() {
-    const XmlRecords exhibits = CampaignLookups::getCampinSoldierOrSkilInfo(player::lastStage(), Soldiers);
+    const auto* map = dynamic_cast<CCGameCampainSence*>(runningScene());
+    const XmlRecords exhibits =
+        CampaignLookups::getCampinSoldierOrSkilInfo(map ? map->campaignId : player::lastStage(), Soldiers);
     list(this, {.pos = {30, 10},
                 .view = {760, 430},
                 .grid = {.dy = 121, .x0 = 370, .y0 = 66, .least = 430},

@@ -5,6 +5,7 @@
 #include "state/answers.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
+#include "state/patience.h"
 #include "state/player.h"
 #include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/animations.h"
@@ -81,6 +82,7 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
 
   void menuApertureCallback(Object* sender) {
     const int gate = static_cast<Node*>(sender)->tag() + 1;
+    waitAttackBossRes(0);  // an attack that has just ended makes the next one dearer
     if (!mayMove()) return;
     if (attackPrice(ordinal_) == 0) return move(gate);
     const auto offer = [this] {
@@ -231,9 +233,12 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
     return false;
   }
 
-  // A refused move has no answer of its own, so the gates open again after a while.
+  // A refused move has no answer of its own, so the gates open again after a while. They stay shut while the server is
+  // silent: it may only have stalled, and would take the price twice.
   void move(int gate) {
-    scheduleOnce(kMoveOut, kMoveTimeOut, [] {});
+    schedule(kMoveOut, kMoveTimeOut, [this, heard = patience::heardAt()](float) {
+      if (patience::heardAt() != heard) unschedule(kMoveOut);
+    });
     Packet_C2S_KnightTowerTeamPlayerMove::of(gate).send();
   }
 

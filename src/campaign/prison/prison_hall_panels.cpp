@@ -81,18 +81,20 @@ PrisonMemberList::PrisonMemberList() : names_(add(make<Node>(), {}, 1)), slots_(
   }
 }
 
-// Kept by name, since the list shifts when somebody leaves. If that was he himself, a second "kick" meets nobody.
+// Kept by name, since the list shifts when somebody leaves. If that was he himself, "kick" meets nobody.
 const NpcMutiBattlePlayerInfo* PrisonMemberList::selected() const {
   const auto& players = GlobelValue::knightTeamPlayerVec;
   for (size_t i = 1; i < players.size(); ++i) {
     if (players[i].playerName == selected_.playerName && players[i].serverId == selected_.serverId) return &players[i];
   }
-  return selected_.playerName.empty() && players.size() > 1 ? &players[1] : nullptr;
+  return nullptr;
 }
 
 void PrisonMemberList::updataTeamPlayersList() {
   const auto& players = GlobelValue::knightTeamPlayerVec;
   setVisible(!players.empty());
+  if (players.size() < 2) selected_ = {};
+  if (players.size() > 1 && selected_.playerName.empty()) selected_ = players[1];
   names_->removeAllChildren();
   label(names_, gameText("dialog.af.title1") + "  " + headCountOf(players.size()), {kMembersX, 445}, 15, {51, 204, 0});
   for (size_t slot = 0; slot < kPrisonTeamSize; ++slot) {

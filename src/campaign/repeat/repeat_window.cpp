@@ -1,7 +1,10 @@
 #include "campaign/attack/army.h"
 #include "engine/notifications.h"
+#include "net/receive_queue.h"
+#include "net/stalled_orders.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/window_answers.h"
+#include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/flows/battle_gate.h"
@@ -16,13 +19,20 @@ using namespace Protocol;
 namespace campaign {
 namespace {
 
-const std::string kRunsAnswer = std::to_string(Packet_S2C_RepeatedPveBattleRes::kId);
+constexpr u32 kRunsAnswer = Packet_S2C_RepeatedPveBattleRes::kId;
 enum Result { kStopped = 0, kFailed = 2 };
 constexpr int kBatch = 5, kMostRuns = 50, kLevelWithoutSoldiers = 15;
 constexpr float kRowHeight = 25;
 constexpr Size kPanel{547, 390}, kView{520, 190};
 constexpr Colour kGreen{101, 255, 0};
 constexpr Colour kLineColours[] = {kWhite, kGreen, kWhite, kGreen, {255, 0, 0}, kWhite, kGreen, kGreen};
+
+// All answers are counted, also while no window is open, so that each window finds its own.
+[[maybe_unused]] const bool kCounted = ReadBufferBank::addHub([] {
+  static const Ref<Object> counter = make<Object>();
+  notifications::observe(std::to_string(kRunsAnswer),
+                         {counter.get(), [](Object*) { Answers::shared().raise(kRunsAnswer); }});
+});
 
 std::string outcomeText(int outcome) {
   switch (outcome) {
@@ -46,7 +56,7 @@ class CRepeatePveControlLayer : public ModalLayer {
       : mode(mode), campaignId(campaignId), stageId(stageId), stageName_(XmlRecord(GlobelValue::army).text("name")) {
     initUI();
     // Not only while on stage: the player may watch a replay while the next batch is out.
-    notifications::observe(kRunsAnswer, {this, &CRepeatePveControlLayer::recMsg_2493_RepeatPve});
+    notifications::observe(std::to_string(kRunsAnswer), {this, &CRepeatePveControlLayer::recMsg_2493_RepeatPve});
   }
 
   void closeCallback() { removeFromParent(); }
@@ -71,7 +81,10 @@ class CRepeatePveControlLayer : public ModalLayer {
 
   void recMsg_2493_RepeatPve(Object* message) {
     auto* buffer = dynamic_cast<Dedude::Buffer*>(message);
-    if (!buffer || !std::exchange(batchOut_, false)) return;
+    // The last batch of a window that he has closed may still be told.
+    if (!buffer || !batchOut_ || !Answers::shared().has(this, kRunsAnswer)) return;
+    Answers::shared().use(this, kRunsAnswer);
+    batchOut_ = false;
     const auto answer = Protocol::read<Packet_S2C_RepeatedPveBattleRes>(*buffer);
     updateScroll(answer.runs);
     if (done() >= total) {
@@ -109,7 +122,10 @@ class CRepeatePveControlLayer : public ModalLayer {
 
   void sendMsgPVE() {
     batchOut_ = true;
-    Packet_C2S_Repeated_Battle_PVE::of(mode, campaignId, stageId, std::min(total - done(), kBatch)).send();
+    const auto batch = Packet_C2S_Repeated_Battle_PVE::of(mode, campaignId, stageId, std::min(total - done(), kBatch));
+    Answers::shared().expect(this, kRunsAnswer);
+    if (Protocol::standsStalled(batch)) Answers::shared().shareEarlier(this, kRunsAnswer);
+    batch.send();
   }
 
   // The newest line stands at the top.

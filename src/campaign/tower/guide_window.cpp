@@ -26,14 +26,12 @@ class CCTowerGLDialog : public CCDialogBase2 {
                              {this, &CCTowerGLDialog::menuCountryChoose});
       if (i + 1 == country) tab->selected();
     }
-    Answers::clear(Protocol::Packet_S2C_TowerNpcGuide::kId);
-    watchAnswers<Protocol::Packet_S2C_TowerNpcGuide>(this, &CCTowerGLDialog::loadInfo, 0.1f);
-    Protocol::Packet_C2S_TowerNpcGuide::of(floor, country).send();
+    ask<Protocol::Packet_S2C_TowerNpcGuide>(this, Protocol::Packet_C2S_TowerNpcGuide::of(floor, country),
+                                            &CCTowerGLDialog::loadInfo);
   }
 
   void loadInfo(float) {
     if (!take<Protocol::Packet_S2C_TowerNpcGuide>(this)) return;
-    victors_->removeAllChildren();
     int row = 0;
     for (const auto& victor : GlobelValue::towerNpcGuide.guides) {
       const std::string caption = std::string(victor.playerName) + " lv" + std::to_string(victor.level);

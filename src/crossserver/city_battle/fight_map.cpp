@@ -17,6 +17,11 @@ namespace {
 using namespace Protocol;
 using G = GlobelValue;
 
+constexpr u32 kNewsOfABattle[] = {
+    Packet_S2C_CrossServerBattleResult::kId,         Packet_S2C_CrossServerBattleFinalReward::kId,
+    Packet_S2C_CrossServerBattleFightNotice::kId,    Packet_S2C_CrossServerBattleBurnNotice::kId,
+    Packet_S2C_CrossServerBattleContinuousBeat::kId, Packet_S2C_CrossServerBattleTerminateContinuousBeat::kId,
+    Packet_S2C_CrossServerBattleSkillReward::kId};
 constexpr Size kMapSize{2000, 1200};
 constexpr int kPostZ = 2, kArmyZ = 3, kGateNameZ = 4, kGateArmyZ = 5, kMenuZ = 100, kMarksZ = 104;
 constexpr Looks kObservationPosts[] = {
@@ -63,7 +68,10 @@ Node* backgroundOf(int mapId) {
 }  // namespace
 
 CSBattleFightLayer::CSBattleFightLayer(int mapId) : city(mapId) {
-  if (G::s_isFirstLoadTask) startWhereAdmitted(mapId);
+  if (G::s_isFirstLoadTask) {
+    startWhereAdmitted(mapId);
+    for (u32 news : kNewsOfABattle) Answers::clear(news);  // of an earlier one, which he had left
+  }
   // Built before the panel, whose buttons must be the newer ones to get their touches first.
   view_ = make<MapLayer>(MapSpec{.map = kMapSize, .start = MapSpec::Mean, .at = {-0.9, -0.9}});
   menu_ = addMenuTo<MyMenu>(view_, kMenuZ);

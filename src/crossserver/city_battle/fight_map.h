@@ -109,7 +109,7 @@ class CSBattleFightLayer : public Layer {
   Tile own_, previous_;
   Skill armed_ = field::kNoSkill, sent_ = field::kNoSkill;
   Tile fireTarget_, suddenTarget_;
-  bool fireBurnPending_ = false;
+  bool fireBurnPending_ = false, isOver_ = false;
 };
 
 }  // namespace crossserver

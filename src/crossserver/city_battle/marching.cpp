@@ -59,7 +59,7 @@ void CSBattleFightLayer::updatePlayersPosListenning(float) {
   carryNews();
   if (take<Protocol::Packet_S2C_CrossServerBattleUpdatePlayerResponse>(this)) {
     const auto& move = G::s_csUpdatePlayerResponse;
-    if (!field::isMap(move.toMapId) || !field::isOnField({move.toX, move.toY})) return;
+    if (isOver_ || !field::isMap(move.toMapId) || !field::isOnField({move.toX, move.toY})) return;
     if (move.fromMapId == city.id && move.toMapId == city.id) return selfRunAnimation();
     G::s_isChangeMap = true;
     go("CSBattleEnterScene"_door, {.fade = 0, .open = {.p = jsonOf({{"fieldId", move.toMapId}})}});

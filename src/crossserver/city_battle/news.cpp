@@ -76,7 +76,9 @@ void CSBattleFightLayer::randomRewardSkillListenning(float) {
 }
 
 void CSBattleFightLayer::endCSBattleListenning(float) {
-  if (!take(this, {kResult, kFinalReward})) return;
+  // On his way to another map he is told there.
+  if (G::s_isChangeMap || !take(this, {kResult, kFinalReward})) return;
+  isOver_ = true;
   G::s_isStartCSBattleHangUp = false;
   openWindow("CSBattleResultLayer"_door, {.z = kResultZ});
 }

@@ -48,7 +48,7 @@ bool CSBattleFightLayer::canBurn(Tile tile) const {
 }
 
 bool CSBattleFightLayer::canQuickWalk(Tile tile) const {
-  if (city.isReborn(tile) || city.holdsEnemies(tile)) return false;
+  if (tile == own_ || city.isReborn(tile) || city.holdsEnemies(tile)) return false;
   return city.isCamp(tile) ? city.isOwn() : city.isOpenGround(tile);
 }
 
@@ -58,8 +58,7 @@ bool CSBattleFightLayer::canAimAt(Tile tile) const {
 
 void CSBattleFightLayer::showAimingMarks() {
   for (Tile tile : allTiles()) {
-    const bool marked =
-        armed_ == kQuickWalk ? canQuickWalk(tile) && tile != own_ : armed_ == kSuddenAttack || isInFireBurn(tile);
+    const bool marked = armed_ == kQuickWalk ? canQuickWalk(tile) : armed_ == kSuddenAttack || isInFireBurn(tile);
     if (marked) picture(overArmies_, armed_ == kQuickWalk ? "UI/xx3.png" : "UI/xx4.png", getPosByTileXY(tile));
   }
   if (armed_ == kQuickWalk) addQuickWalkAnimation();

@@ -156,7 +156,10 @@ void CCAncientBattleDialog::OnClick(int tag) {
       }
       return;
     default:
-      if (tag - kFirstStageTag <= curProcessNum()) Packet_C2S_CrossInstanceLookUp::of(tag - kFirstStageTag).send();
+      // One at a time: the stage's window shows the last that was told.
+      if (tag - kFirstStageTag <= curProcessNum())
+        askThen(this, Packet_C2S_CrossInstanceLookUp::of(tag - kFirstStageTag), {kEnemiesTold}, nullptr,
+                {.busy = &lookingUp_, .giveUp = 5});
   }
 }
 

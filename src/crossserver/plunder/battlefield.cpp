@@ -78,6 +78,9 @@ void Field::OnInit() {
   Menu* menu = addMenuTo(this, kMenuZ);
   button(menu, {"c232", "crossplunder.battlefield2", {60, 285}, kLeave, 16, kSand}, getHandler());
   if (!timesKnown) {
+    // The server may leave empty lists out, and those of the last battle would keep him in its queue.
+    G::s_crossServerPlunderWarSendWaitList = {};
+    G::s_crossServerPlunderWarSendMoveList = {};
     Packet_C2S_CrossServerPlunderWarReEnter().send();
     Packet_C2S_CrossServerPlunderWarGetServerTimer().send();
     return;
@@ -169,9 +172,9 @@ bool Field::coolsDown() const { return jsonInt64(m_json, "colddown_timestamp") >
 
 void Field::calLBackTouchCsz(Object* circle) {
   const int tag = static_cast<Node*>(circle)->tag();
-  if ((tag < kLanes) != (m_ownerCamp == 1)) return;
+  if (releasing_ || (tag < kLanes) != (m_ownerCamp == 1)) return;
   if (std::exchange(m_laneSkillArmed, false)) {
-    Packet_C2S_CrossServerPlunderWarReleaseSkill::of(kAimAtLane, kNoLane, tag % kLanes).send();
+    release(kAimAtLane, kNoLane, tag % kLanes);
     ++G::s_crossServerPlunderWarSynCredit.integral;
     return refreshPanel<CCCrossPlunderInformationDialog>(m_json);
   }
@@ -185,7 +188,14 @@ void Field::calLBackTouchCsz(Object* circle) {
 
 int Field::armedSkill() const { return m_laneSkillArmed ? kAimAtLane : 0; }
 
+// The icons are no buttons, so nothing else holds a second tap back.
+void Field::release(int skill, int ownLane, int aimedLane) {
+  askThen(this, Packet_C2S_CrossServerPlunderWarReleaseSkill::of(skill, ownLane, aimedLane), nullptr,
+          {.busy = &releasing_, .giveUp = 5});
+}
+
 void Field::OnSkillRelease(int skill) {
+  if (releasing_) return refuseSkill();
   const int cost = CCDataTools::getPlunderSkillCostById(skill);
   if (cost < 0) return;
   if (jsonInt64(m_json, "fury") < cost) return refuseSkill("crossplunder.battlefield17");
@@ -194,11 +204,11 @@ void Field::OnSkillRelease(int skill) {
     m_laneSkillArmed ? toast("crossplunder.battlefield16") : refuseSkill();
   } else if (skill == kMarkOwnFighter) {
     if (!m_inQueue || m_skillTwoUsed) return refuseSkill("crossplunder.battlefield19");
-    Packet_C2S_CrossServerPlunderWarReleaseSkill::of(skill, m_chosenCircle % kLanes, kNoLane).send();
+    release(skill, m_chosenCircle % kLanes, kNoLane);
   } else if (skill == kEndCoolDown) {
     if (secondsToEnd() > kBattleSeconds) return refuseSkill();
     if (!coolsDown()) return toast("crossplunder.battlefield18");
-    Packet_C2S_CrossServerPlunderWarReleaseSkill::of(skill, kNoLane, kNoLane).send();
+    release(skill, kNoLane, kNoLane);
   }
 }
 

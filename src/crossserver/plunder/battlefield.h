@@ -45,13 +45,14 @@ class CCCrossPlunderBattlefieldDialog : public CCDialogUiExt<CCCrossPlunderBattl
   void showPlunder(const Protocol::PlunderWarPlunderEntry& plunder);
   void restorePoints();
   bool coolsDown() const;
+  void release(int skill, int ownLane, int aimedLane);
 
   PlunderLanes* lanes_ = nullptr;                     // null until the server has told the battle's times
   std::vector<PlunderLanes::JoinNotice> earlyJoins_;  // these two: told before there were lanes
   std::vector<Protocol::PlunderWarBattleEntry> earlyResults_;
   std::vector<BattleResInfo> m_resourcePoints;
   int m_ownerCamp = 0, m_chosenCircle = 0;
-  bool m_inQueue = false, m_laneSkillArmed = false, m_skillTwoUsed = false;
+  bool m_inQueue = false, m_laneSkillArmed = false, m_skillTwoUsed = false, releasing_ = false;
 };
 
 }  // namespace crossserver

@@ -149,7 +149,8 @@ class CCCrossPlunderDialog : public CCDialogUiExt<CCCrossPlunderDialog> {
               open ? kSignUp : kResult,
               16,
               kPureYellow},
-             getHandler());
+             getHandler())
+          ->setEnabled(open || hasFought());
     }
     schedule(&CCCrossPlunderDialog::tickTimeLoadChallengeNum, 5);
   }

@@ -57,7 +57,7 @@ class CCCrossPlunderResultDialog : public HoldsOpener<CCCrossPlunderResultDialog
     if (ticked) setDontAskAgain(kFirstOfferQuestion + offer);
     // A refusal has no answer, so the lock is a short one.
     askThen(this, Protocol::Packet_C2S_CrossServerPlunderWarChangeReward::of(offer, jsonInt(m_json, "battle_id")),
-            [] {}, {.busy = &changing_, .giveUp = 3});
+            [] {}, {.busy = &changing_, .giveUp = 5});
   }
 
   bool OnCmdIdObserverImmediately(int) override {
@@ -66,7 +66,7 @@ class CCCrossPlunderResultDialog : public HoldsOpener<CCCrossPlunderResultDialog
     m_json["rate"] = change.rate;
     m_json["credit"] = fight.credit += change.credit;
     m_json["soul"] = fight.soul += change.soul;
-    m_json["integral"] = Json::Int64(jsonInt64(m_json, "integral") + change.integral);
+    m_json["integral"] = fight.integral += change.integral;
     Refresh();
     return true;
   }

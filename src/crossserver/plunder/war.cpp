@@ -25,6 +25,8 @@ std::string nameOf(const Protocol::PlunderWarPlayerId& player) {
   return found ? std::string(found->playerName) : "";
 }
 
+bool hasFought() { return GlobelValue::s_crossServerPlunderWarFightResult.alliance != 0; }
+
 Json::Value lastFightResult(int battleId) {
   const auto& fight = GlobelValue::s_crossServerPlunderWarFightResult;
   return jsonOf({{"battle_id", battleId},
@@ -38,7 +40,7 @@ Json::Value lastFightResult(int battleId) {
                  {"insignia", fight.insignia},
                  {"insignia_rank", fight.insigniaRank},
                  {"soul", fight.soul},
-                 {"rate", 1.0}});
+                 {"rate", std::max(GlobelValue::s_crossServerPlunderWarChangeReward.rate, 1.0)}});
 }
 
 Colour colourOfRank(int rank) {

@@ -18,6 +18,7 @@ const Protocol::PlunderWarPlayer* findPlayer(u64 id, std::string_view serverName
 const Protocol::PlunderWarPlayer* ownPlayer();
 std::string nameOf(const Protocol::PlunderWarPlayerId& player);  // empty if he isn't listed
 
+bool hasFought();  // a result has been told
 // What the result window is opened with.
 Json::Value lastFightResult(int battleId);
 

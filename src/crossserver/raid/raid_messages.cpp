@@ -85,6 +85,7 @@ void buyTimesAck(const Packet_S2C_CrossBattle_Buy_Ack& m) {
   Answers::shared().raise(CBMsg::kTimesBought);
   if (m.result != 0) return;
   for (const auto& entry : m.attackCounts) raidState().updateNpcAttackNum(m.raidId, entry);
+  raidState().updateProgress(m.raidId, raidState().getProgress(m.raidId), 1);  // once a day
   tell(&CreateTeamDialog::refreashProgress);
 }
 
@@ -354,7 +355,7 @@ void CBMsg::noteVictory(const Result& m) {
   raid.m_team.markIndex = m.nextMarkIndex;
   for (auto& member : raid.m_members) member.firstClearMask |= bit;
   m_pendingDropObject = m.objectIndex;
-  m_rewards = m.rewards;
+  m_rewards.insert(m_rewards.end(), m.rewards.begin(), m.rewards.end());  // he may still watch the last fight
 }
 
 void CBMsg::tryBattle() {

@@ -200,7 +200,9 @@ void BattleLayerUI::chatClick() {
 }
 
 void BattleLayerUI::quitClick() {
-  question(this, {.text = "crossBattle.text41", .yes = [](bool) { CBMsg::leaveTeamReq(); }});
+  // If the team has been dismissed, there is none that the server could let him leave.
+  question(this, {.text = "crossBattle.text41",
+                  .yes = [](bool) { raidState().hasTeam() ? CBMsg::leaveTeamReq() : CBMsg::returnToWorld(); }});
 }
 
 void BattleLayerUI::sideArrowClick() {

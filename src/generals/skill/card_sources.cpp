@@ -231,6 +231,7 @@ void GeneralSkillCardPanel::startRun(std::deque<size_t> rows) {
   if (rows.empty() || !oneKey_->enabled()) return;
   queue_ = std::move(rows);
   oneKey_->setEnabled(false);
+  GlobelValue::battleDropedInfo.clear();  // of battles whose windows have closed
   watchAnswers<Packet_S2C_BattleDropedInfo>(this, &GeneralSkillCardPanel::updateGetBattleNum);
   watchAnswers<Packet_S2C_Battle_Droped_State>(this, &GeneralSkillCardPanel::updateOneKeyBattleState);
   schedule(&GeneralSkillCardPanel::updateGetBattleNum5, kBetweenBattles);

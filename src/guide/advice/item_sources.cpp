@@ -129,8 +129,9 @@ void CCGetMethosView::enterCampaign(int campaignId) {
 }
 
 void CCGetMethosView::waitNpcInfo(float) {
-  if (!take<Packet_S2C_InstanceNpcInfp>(this)) return;
   const Packet_S2C_InstanceNpcInfp& stage = GlobelValue::npcInfo;
+  // The hall of a group fight is told its army's state under the same id.
+  if (stage.npcId != u32(m_sourceMap.at(m_battleCampaignId).ident()) || !take<Packet_S2C_InstanceNpcInfp>(this)) return;
   if (stage.attacksLeft == 0) return toast("skill.upgrade.text22");
   if (stage.blocked) return toast(std::string("unknow error"), "");
   if (!stage.fightFlag) return toast("skill.upgrade.text13");

@@ -70,7 +70,9 @@ KEEP(cross_server_plunder_war_resource_attention, s_crossServerPlunderWarResourc
 KEEP(cross_server_plunder_war_status, s_crossServerPlunderWarStatus)
 KEEP(cross_server_plunder_war_join_battle, s_crossServerPlunderWarJoinBattle)
 KEEP(cross_server_plunder_war_release_skill, s_crossServerPlunderWarReleaseSkill)
-KEEP(cross_server_plunder_war_fight_result, s_crossServerPlunderWarFightResult)
+KEEP_THEN(cross_server_plunder_war_fight_result, s_crossServerPlunderWarFightResult) {
+  GlobelValue::s_crossServerPlunderWarChangeReward = {};  // nothing of this one has been raised yet
+}
 KEEP(cross_server_plunder_war_change_reward, s_crossServerPlunderWarChangeReward)
 KEEP(cross_server_plunder_war_load_challenge_num, s_crossServerPlunderWarLoadChallengeNum)
 KEEP(cross_server_plunder_war_load_war_history, s_crossServerPlunderWarLoadWarHistory)

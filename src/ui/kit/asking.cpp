@@ -70,7 +70,9 @@ bool isWayOut(const MenuItem& item) {
   }
   // Other windows have a close button of their own, or one that says "cancel".
   const auto* look = item.child<Sprite>();
-  if (look && look->pictureName().find("c52_") != std::string::npos) return true;
+  for (const char* cross : {"c52_", "c272_"}) {
+    if (look && look->pictureName().find(cross) != std::string::npos) return true;
+  }
   const auto* caption = item.child<TextNode>();
   return caption && (caption->text() == gameText("cancel") || caption->text() == gameText("seatrade.nosure"));
 }

@@ -112,6 +112,11 @@ TEST_F(AncientCity, PaysItsFirstPassRewardOnceAndSellsARun) {
   EXPECT_EQ(player::gold(), gold + 100 - 10);
 }
 
+TEST_F(AncientCity, NoRunBeginsWhileAFirstPassRewardIsOut) {
+  openCities().withhold<Packet_C2S_GetFirstPassReward>().tap("f127.png").run(6, 0.1).tap(kStart);
+  EXPECT_FALSE(r.asked()) << "its answer would end the run";
+}
+
 TEST_F(AncientCity, CountsRunsAndPricesByVipLevel) {
   struct Case {
     int vip, used, bought, left, purchases, price;
@@ -217,6 +222,21 @@ TEST_F(AncientCity, ALostFightIsTriedAgainForGoldAndAChallengerRobsTheBag) {
   lose(1);
   EXPECT_TRUE(r.run(0.1).toasted(gameText(key(64), "珍珠", 1)));
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityMove>(), 1);
+}
+
+TEST_F(AncientCity, TheLootOfOnePlayerIsNotCountedForTheNext) {
+  walkOn(2);
+  r.withhold<Packet_C2S_AncientCityChallenge>();
+  for (bool hasLoot : {true, false}) {
+    r.answer(kMetPlayer, Packet_S2C_AncientCityMeetPlayer()).run(0.1).tap(kChallenge);
+    auto loot = with<Packet_S2C_AncientCityGetReward>({{39, 0, 1}});
+    loot.kind = 3;
+    if (hasLoot) r.answer(loot).run(0.1);
+    r.answer(kFought, u8{1}, u8{1}).run(0.1).tell([](Reply& reply) { reply.battle({}); });
+    sitThroughReplay();
+    EXPECT_EQ(r.run(0.1).toasted(gameText(key(47), "珍珠", 1)), hasLoot);
+    r.run(5, 0.1);
+  }
 }
 
 TEST_F(AncientCity, BeforeAFightThePlayerSeesToHisGeneralsAndWatchesHowOthersWon) {

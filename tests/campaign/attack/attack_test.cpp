@@ -134,17 +134,58 @@ TEST(Attack, AnArmyWithAttacksLeftIsNotResetForGold) {
   EXPECT_TRUE(r.sees("3/5") && !r.sees("lk.armydialog.cz")) << "it shows the army that was tapped before";
 }
 
+TEST(Attack, TheArmyOfATeamsHallIsNotTakenForTheNextOne) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>().withhold<Packet_C2S_ShowMutiNpcBattle>();
+  r.open("CCArmyGroupFightDialog").run(0.1).tap("c52_1.png");
+  openHardArmy(r);
+  Packet_S2C_InstanceNpcInfp ofTheHall, own;
+  ofTheHall.npcId = 206, ofTheHall.blocked = 1;
+  own.npcId = 1000101, own.attacksLeft = 3;
+  r.answer(ofTheHall).run(0.1).answer<Packet_S2C_InstanceNpcInfp>(own).run(0.1);
+  EXPECT_TRUE(r.sees("3/5") && !r.sees("lk.armydialog.cz"));
+}
+
 TEST(Attack, AnArmyIsResetOnceMoreThanTheVipLevelSays) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.vipLevel = 2; }).withhold<Packet_C2S_LookUpInstanceNpcInfo>();
+  r.withhold<Packet_C2S_LookUpInstanceNpcReset>();
   Packet_S2C_InstanceNpcInfp spent;
   spent.npcId = 1000101, spent.blocked = 1;
-  openHardArmy(r).withhold<Packet_C2S_LookUpInstanceNpcReset>().answer(spent).run(0.1);
   for (auto [resets, sent] : {std::pair{3, 0}, {2, 1}}) {
-    GlobelValue::npcInfo.paidCount = resets;
-    r.tap("lk.armydialog.cz").tap("comfirm");
+    spent.paidCount = resets;
+    openHardArmy(r).answer(spent).run(0.1).tap("lk.armydialog.cz").tap("comfirm");
     EXPECT_EQ(r.timesSent<Packet_C2S_LookUpInstanceNpcReset>(), sent) << resets;
+    r.tap("c52_1.png");
   }
+}
+
+TEST(Attack, ABattleThatEndedBehindAClosedWindowIsNotToldOfTheNext) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_RequestBattle_PVE>();
+  GlobelValue::isSeeReport = false;
+  openArmy(r, 2, kNormalBattle, 201, kBeaten).tap("lk.gj").tap("c52_1.png").run(0.1);
+  r.answer(Packet_S2C_BattleDropedInfo()).run(3);  // lost
+  Packet_S2C_BattleDropedInfo won;
+  won.result = 3;
+  openArmy(r, 2, kNormalBattle, 202, kBeaten).tap("lk.gj").answer(won).run(0.1);
+  EXPECT_TRUE(r.sees("notice.fighting.text1"));
+  EXPECT_FALSE(r.toasted(gameText("notice.fighting.text10", "高升")));
+}
+
+TEST(Attack, EachGoldAttackIsOfferedAtItsOwnPrice) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>().withhold<Packet_C2S_RequestBattle_PVE>();
+  GlobelValue::isSeeReport = false;
+  Packet_S2C_InstanceNpcInfp state, ofAnother;
+  state.npcId = 205, state.blocked = 1, state.paidCount = 4;
+  openArmy(r, 2, kNormalBattle, 205, kTarget).answer(state).run(0.1).answer(ofAnother).run(0.1);
+  EXPECT_TRUE(r.tap("lk.armydialog.text1").sees("14"));
+  r.tap("comfirm").tell([](Reply& reply) { reply.battle({.enemy = "高升", .won = false}); });
+  ASSERT_TRUE(r.untilSees("[高升]"));
+  EXPECT_FALSE(r.tap("cancel").run(0.1).sees("lk.armydialog.text1")) << "the new price is not yet known";
+  state.paidCount = 5;
+  EXPECT_TRUE(r.answer(state).run(2).tap("lk.armydialog.text1").sees("16"));
 }
 
 TEST(Attack, ABlockedArmyIsAttackedForGoldAfterAQuestion) {
@@ -173,4 +214,17 @@ TEST(Strategy, LateCampaignsShowWhoPassedFirstAndEveryRowReplays) {
   EXPECT_TRUE(r.sees("吴下阿蒙 Lv44") && r.sees("d1140.png"));
   EXPECT_FALSE(r.sees("锦官城主") || r.sees("虎豹骑"));
   EXPECT_TRUE(replays(r.tap("8850")));
+}
+
+TEST(Strategy, ACountrysVictorsAreNotListedUnderTheNext) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LookUpInstanceNpcGuide>().withhold<Packet_C2S_LowestPowerStrategy>();
+  r.open("CCNewStrategyDialog").tap("newstrategy.country2").tap("newstrategy.country3");
+  for (const char* victor : {"甲", "乙", "丙"}) {
+    Packet_S2C_InstanceNpcGuide latest;
+    Packet_S2C_LowestPowerStrategy lowest;
+    latest.guides.resize(1), lowest.guides.resize(1);
+    latest.guides[0].playerName = lowest.guides[0].playerName = victor;
+    EXPECT_EQ(r.answer(latest).answer(lowest).run(0.1).sees(victor), victor == std::string("丙")) << victor;
+  }
 }

@@ -68,6 +68,29 @@ TEST(GroupFight, AnotherTeamsEndDoesNotCostTheFounderHisLead) {
                   .sees("dialog.af.go"));
 }
 
+TEST(GroupFight, WhoeverIsAboutToHaveATeamJoinsNoOther) {
+  for (int first : {0, 7002}) {
+    Robot r;
+    r.logIn([](Lord& lord) { lord.character.orders = 0; }).open(kHall).answered();
+    r.withhold<Packet_C2S_CreateNpcMutiBattle>().withhold<Packet_C2S_JionMutiNpcBattle>();
+    first ? r.tapTag(first) : r.tap("dialog.af.text1");
+    if (r.asked()) r.tap("comfirm").answered().run(0.1);
+    r.tapTag(7002);  // the order has been bought, so the request is no tap's
+    EXPECT_EQ(r.timesSent<Packet_C2S_JionMutiNpcBattle>(), first != 0) << first;
+  }
+}
+
+TEST(GroupFight, WhoeverHasJustMovedUpIsNotKickedForAnother) {
+  Robot r;
+  foundTeam(r).run(1);
+  auto team = GlobelValue::battlePlayerInfo;
+  team.players.erase(team.players.begin() + 1);
+  r.answer(team).run(0.1).tap("dialog.af.kick");
+  EXPECT_EQ(r.timesSent<Packet_C2S_KickMutiNpcBattlePlayer>(), 0);
+  r.run(0.5).tap("dialog.af.kick");
+  EXPECT_EQ(r.timesSent<Packet_C2S_KickMutiNpcBattlePlayer>(), 1);
+}
+
 TEST(GroupFight, PagesRestrictionsJoiningAndLeaving) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.orders = 0; }).open(kHall).answered();
@@ -92,6 +115,22 @@ TEST(GroupFight, AnInvitationJoinsItsTeamUnlessItIsBroken) {
     EXPECT_FALSE(GlobelValue::m_chatAutoJoinTeam);
     if (team == 0) r.tap("c52_1.png");
   }
+}
+
+TEST(GroupFight, AnInvitationEndsWithTheHallThatItOpened) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ShowMutiNpcBattle>();
+  const auto follow = [](const char* link) {
+    GlobelValue::m_chatAutoJoinTeam = true;
+    GlobelValue::m_chatAutoJoinTeamStr = parseLink(link)->f;
+  };
+  follow("18,2,1,7004,206,2,2,1");
+  r.open(kHall).answered().tap("c52_1.png").run(0.1);
+  EXPECT_FALSE(GlobelValue::m_chatAutoJoinTeam);
+  r.open(kHall).answered();
+  follow("18,2,1,7002,206,2,2,1");  // in the chat, over the hall
+  r.tap("c52_1.png").run(0.1);
+  EXPECT_TRUE(GlobelValue::m_chatAutoJoinTeam);
 }
 
 TEST(GroupFightGift, IsClaimedAsOftenAsItWasEarned) {

@@ -150,6 +150,16 @@ TEST(CampaignMap, AnActivityStaysMarkedWhenTheMapBeforeItGoes) {
   EXPECT_FALSE(CCGameCampainSence::isInActivity);
 }
 
+TEST(CampaignMap, FromEverywhereElseTheCampaignButtonLeadsBackToTheLastOneOnLand) {
+  for (auto [id, kind] : {std::pair<int, int>{2, Map::kSuper}, {54, Map::kSea}, {12, Map::kActivity}}) {
+    Robot r;
+    r.logIn([](Lord& lord) { lord.character.currentInstanceId = 36; });
+    openMap(r, id, kind);
+    r.enterCity().answered().run(1).tap("f96.png");
+    EXPECT_EQ(arrivedAt(r), std::pair(36, 1)) << kind;
+  }
+}
+
 TEST(CampaignList, OpensOnThePageOfTheCurrentCampaignAndListsOneFamily) {
   Robot r;
   r.logIn();

@@ -79,6 +79,19 @@ TEST(Prison, ATeamOfAnotherCountryIsClosedAndAnOversizedOneFitsItsSlots) {
   EXPECT_FALSE(r.sees("队员8") || r.sees(key("fire")));
 }
 
+TEST(Prison, WhoeverMovesUpIsNotKickedForTheMemberWhoHasLeft) {
+  Robot r;
+  enterHall(r);
+  Packet_S2C_KnightTowerPlayerInfo team;
+  for (const char* name : {player::name().c_str(), "甲", "乙"}) team.players.push_back({name, 100, "1"});
+  r.answer(team).run(0.2);
+  team.players.erase(team.players.begin() + 1);
+  r.answer(team).run(0.2).tap(key("kick"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_KnightTowerTeamKick>(), 0);
+  r.tap("乙").tap(key("kick"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_KnightTowerTeamKick>(), 1);
+}
+
 TEST(Prison, FollowsOnlyASoundInvitation) {
   Robot r;
   r.logIn();
@@ -114,6 +127,26 @@ TEST(Prison, AReconnectRestoresTheFightAndItsEndLeadsToThePrison) {
 
   r.answer(Packet_S2C_KnightTowerResult()).run(0.6).tap(key("ok")).settle();
   EXPECT_TRUE(runningSceneIs(kPrisonScene));
+}
+
+TEST(Prison, AnAttackThatHasJustEndedCountsForTheNextAndASilentServerIsPaidOnce) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_KnightTowerTeamNum>().withhold<Packet_C2S_KnightTowerTeamPlayerInfo>().withhold<Move>();
+  r.withhold<Packet_C2S_KnightTowerTeamAttack>();
+  enter(Feature::Prison, r.scene());
+  std::vector<KnightMoveInfo> camp{{player::name(), "1", 0, 0}}, own{{player::name(), "1", 1, 2}};
+  r.run(0.1).answer<Packet_S2C_KnightTowerTeamNum>(u32{2}, u32{1}, u32{0}, u8{1}, u32{160}).run(0.1);
+  r.answer<Packet_S2C_KnightTowerReconnect>(u32{0}, u32{125}, i32{10000}, u32{2})
+      .answer<Packet_S2C_KnightTowerPlayerMove>(list32(camp))
+      .run(0.3)
+      .settle();
+  tapGate(r).answer<Packet_S2C_KnightTowerPlayerMove>(list32(own)).run(4.1);  // the third, free
+  r.answer<Packet_S2C_KnightTowerPlayerAttack>(0u, Str<36>(player::name()), Str<30>("1"), Str<30>("1"), 60000, u64{0});
+  for (int i = 0; i < 20 && r.timesSent<Move>() == 1 && !r.asked(); ++i) tapGate(r);
+  EXPECT_TRUE(r.asked() && r.sees(gameText(key("costmoney1")) + "5"));
+  r.tap("comfirm").run(12, 0.1);
+  EXPECT_FALSE(tapGate(r).asked());
+  EXPECT_TRUE(tapGate(r.answer(Packet_S2C_KnightTowerPlayerLeaveBattle()).run(5, 0.1)).asked()) << "it was refused";
 }
 
 TEST(Prison, EachAttackAfterTheThirdCostsMore) {

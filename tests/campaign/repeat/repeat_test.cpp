@@ -62,6 +62,19 @@ TEST(RepeatedBattles, LeaveTheArmysWindowUpToDate) {
   EXPECT_TRUE(r.sees("lk.gj") && !r.sees("lk.armydialog.lz"));
 }
 
+TEST(RepeatedBattles, OfAWindowThatWasClosedAreNotListedInTheNext) {
+  Robot r;
+  openWithOrders(r, 12).withhold<Packet_C2S_Repeated_Battle_PVE>().tap(kStart).tap("c272_1.png").run(5.1, 0.1);
+  r.answer(Packet_S2C_LowestPowerStrategy()).tap("lk.armydialog.lz").tap(kStart);  // the server is only slow
+  ASSERT_EQ(r.timesSent<Packet_C2S_Repeated_Battle_PVE>(), 2);
+  Packet_S2C_RepeatedPveBattleRes batch;
+  batch.result = 1;
+  batch.runs.resize(5);
+  r.answer(batch).run(0.1);
+  EXPECT_FALSE(r.toasted("lk.armydialog.lz.error3"));
+  EXPECT_TRUE(r.answer(batch).run(0.1).toasted("lk.armydialog.lz.error3"));
+}
+
 TEST(RepeatedBattles, StopAtAnAnswerWithoutRunsAndGoOnBehindAReplay) {
   Robot r;
   openWithOrders(r, 12).withhold<Packet_C2S_Repeated_Battle_PVE>().tap("market.max").tap(kStart);

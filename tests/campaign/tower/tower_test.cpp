@@ -161,3 +161,14 @@ TEST(TowerGuide, ReplaysAVictoryOfTheChosenCountry) {
   r.tap("虎豹骑 lv68").settle();
   EXPECT_EQ(director().sceneCount(), 2);
 }
+
+TEST(TowerGuide, ACountrysVictorsAreNotListedUnderTheNext) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_TowerNpcGuide>().open("CCTowerGLDialog").tap("dialog.campass.text1").run(0.1);
+  for (const char* victor : {"甲", "乙"}) {
+    Packet_S2C_TowerNpcGuide guide;
+    guide.guides.resize(1);
+    guide.guides[0].playerName = victor;
+    EXPECT_EQ(r.answer(guide).run(0.2).sees(victor), victor == std::string("乙")) << victor;
+  }
+}

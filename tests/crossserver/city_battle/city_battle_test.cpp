@@ -6,6 +6,7 @@
 #include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/kit/hud_controls.h"
+#include "ui/kit/navigation.h"
 
 using namespace crossserver;
 using field::Tile;
@@ -131,6 +132,38 @@ TEST_F(CityBattle, FireReachesTwoTilesAndHeldCitiesAndSilverStrengthenTheArmy) {
   }
   r.answer<Packet_S2C_CrossServerBattleInspireResponse>(u8{0}, u8{5}, u8{5}).run(0.1).tap("dialog.pvp.text13");
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerBattleInspire>(), 1) << "no army is inspired more";
+}
+
+TEST_F(CityBattle, AResultIsToldInItsOwnBattleAlsoAfterAReplay) {
+  join();
+  const auto end = [&] {
+    r.answer(Packet_S2C_CrossServerBattleResult()).answer(Packet_S2C_CrossServerBattleFinalReward());
+  };
+  field::leaveBattle();
+  r.settle().answered();
+  end();
+  r.answer<Packet_S2C_CrossServerBattleSkillReward>(u8{field::kRepair});
+  attend(r);
+  G::s_isFirstLoadTask = G::s_isChangeMap = true;  // as the way in sets them
+  r.open("CSBattleEnterScene").settle();
+  EXPECT_FALSE(rest(1).sees("cs.battle.text17") || field::owns(field::kRepair)) << "he had left that battle";
+
+  push(make<Scene>());
+  r.settle();
+  r.answer<Packet_S2C_CrossServerBattleUpdatePlayerResponse>(u8{1}, u8{8}, u8{5}, 1u, u8{4}, u8{5}, u8{4}, 1u, u8{1},
+                                                             u8{1});
+  end();
+  goBack();
+  r.settle();
+  EXPECT_TRUE(rest(1).sees("cs.battle.text17"));
+}
+
+TEST_F(CityBattle, TheQuickWalkIsNotWastedOnHisOwnTile) {
+  join();
+  field::setOwned(field::kQuickWalk, true);
+  press(field::kQuickWalk).forgetSent().tapAt(kScreenCentre).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerBattleUseSkill>(), 0);
+  EXPECT_TRUE(field::owns(field::kQuickWalk));
 }
 
 TEST_F(CityBattle, AWeakAutomaticPlayerDraftsAtHomeBeforeHeMarchesOut) {

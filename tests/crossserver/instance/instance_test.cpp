@@ -55,6 +55,15 @@ TEST(Instance, NoticesThatComeTogetherAreAllBookedAndUnknownStagesIgnored) {
   EXPECT_EQ(GlobelValue::s_crossInstanceTeamReward["橙晶"], 6);
 }
 
+TEST(Instance, AStageThatIsTappedWhileAnotherIsLookedUpOpensNoSecondWindow) {
+  Robot r;
+  joinTeam(r.logIn());
+  GlobelValue::s_crossInstancePlayerInfo.players[0].memberProgress = 2;
+  r.open("CCAncientBattleDialog").run(0.2).withhold<Packet_C2S_CrossInstanceLookUp>().forgetSent();
+  r.tapAt({80, 120}).tapAt({190, 230});
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceLookUp>(), 1);
+}
+
 TEST(Instance, AHigherVipLevelMultipliesTheRewards) {
   for (const auto& [vip, factor] : {std::pair{6, 1}, {7, 2}, {11, 2}, {12, 3}}) {
     GlobelValue::charInfo.vipLevel = vip;

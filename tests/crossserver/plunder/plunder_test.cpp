@@ -1,5 +1,6 @@
 #include "crossserver/plunder/battlefield.h"
 #include "host/server/sample.h"
+#include "protocol/account.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -65,6 +66,47 @@ TEST(CrossPlunder, LastWeeksPlayersLeaveTheRanking) {
   std::vector<PlunderWarRank> top{{1, 1, 20, "甲"}};
   r.answer<Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank>(5u, 10u, list16(top)).run(0.1);
   EXPECT_EQ(GlobelValue::s_crossServerPlunderWarWeekCreditRank.entries.size(), 1u);
+}
+
+TEST(CrossPlunder, ASkillTakesTheFuryOnce) {
+  Robot r;
+  enterField(r).tapAt(kThirdLane).answered().run(0.1).withhold<Packet_C2S_CrossServerPlunderWarReleaseSkill>();
+  r.tapAt(kRally).tapAt(kRally);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarReleaseSkill>(), 1);
+}
+
+TEST(CrossPlunder, ARaisedRewardStaysRaisedUntilTheNextBattle) {
+  Robot r;
+  r.logIn().open("CCCrossPlunderDialog").answered();
+  const auto signedUp = [&]() -> Robot& {
+    return r.answer<Packet_S2C_CrossServerPlunderWarStatus>(u8{2}, 1800u, 86400u).run(0.3);
+  };
+  const auto fought = [&] {
+    r.answer<Packet_S2C_CrossServerPlunderWarFightResult>(u8{1}, u8{1}, 240u, 86u, 2u, 4u, 3u, 60u);
+  };
+  signedUp().tap("crossplunder.text9").run(0.1);
+  EXPECT_FALSE(r.sees("crossplunder.result1")) << "he has fought no battle";
+  fought();
+  signedUp().tap("crossplunder.text9").run(0.1).withhold<Packet_C2S_CrossServerPlunderWarChangeReward>();
+  r.tap("d874.png").tap("comfirm").run(3.5, 0.1).tap("d874.png");
+  EXPECT_FALSE(r.asked()) << "the answer is still out";
+  r.answer<Packet_S2C_CrossServerPlunderWarChangeReward>(5.0, 960u, 344u, 240u).run(0.3);
+  r.tap("crossplunder.result1").answered().run(0.3).open("CCCrossPlunderDialog").answered();
+  signedUp().tap("crossplunder.text9").run(0.3);
+  EXPECT_TRUE(r.sees("430") && r.sees("d871_05.png"));
+  EXPECT_FALSE(r.sees("d874.png")) << "it is for sale again";
+  r.tap("crossplunder.result1").answered().run(0.3).open("CCCrossPlunderDialog").answered();
+  fought();
+  EXPECT_TRUE(signedUp().tap("crossplunder.text9").run(0.3).tap("d874.png").asked());
+}
+
+TEST(CrossPlunder, TheQueueOfTheLastBattleDoesNotKeepHimOutOfTheNext) {
+  Robot r;
+  enterField(r).tapAt(kThirdLane).answered();
+  walk(r, {{3, 1, 0, 2, 0, 0, player::myId(), GlobelValue::localServerId.serverName}});
+  r.tap("crossplunder.battlefield2").run(0.2).withhold<Packet_C2S_CrossServerPlunderWarReEnter>().forgetSent();
+  r.open("CCCrossPlunderBattlefieldDialog").answered().run(0.2).tapAt({340, 120});
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 1);
 }
 
 TEST(CrossPlunder, OnlyTheOwnJoinCountsAndARejectedOneCanBeTriedAgain) {

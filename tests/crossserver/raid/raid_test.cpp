@@ -155,6 +155,27 @@ TEST_F(TeamRaid, TimesAreBoughtOnceWhileTheAnswerIsOut) {
   EXPECT_TRUE(r.answer<Packet_S2C_CrossBattle_Buy_Ack>(u32{1}).run(0.1).tap("crossBattle.text76").asked());
 }
 
+TEST_F(TeamRaid, TimesAreSoldOnceADay) {
+  enterRoom(r.logIn());
+  tap("crossBattle.text76").tap("comfirm").answered().run(0.1);
+  EXPECT_FALSE(r.tap("crossBattle.text76").asked());
+  EXPECT_TRUE(r.toasted("crossBattle.text89"));
+}
+
+TEST_F(TeamRaid, AVictoryDuringTheReplayOfTheLastLeavesBothRewards) {
+  startRaid();
+  Packet_S2C_CrossBattle_BattleResult_Ntf fight;
+  fight.won = 1;
+  for (u32 silver : {111, 222}) {
+    fight.rewards.resize(1);
+    fight.rewards[0].rewardType = 1, fight.rewards[0].rewardIdent = silver;
+    r.answer(fight).settle();
+  }
+  goBack();
+  r.settle();
+  EXPECT_TRUE(r.run(1).toasted("*111") && r.toasted("*222"));
+}
+
 TEST(RaidProgress, AVictoryKeepsTheResetAndLowersOnlyAttacksThatAreCounted) {
   CBMgr& raid = raidState();
   raid.m_progress.raids.resize(1);
@@ -179,6 +200,14 @@ TEST_F(TeamRaid, AMemberMayLeaveWhileHisPopUpIsOpenAndSoMayTheLeader) {
   EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_KickMember_Req>().playerId, 501);
   EXPECT_FALSE(r.sees("general.info.label9"));
   EXPECT_EQ(raidState().m_team.markIndex, 0u);
+}
+
+TEST_F(TeamRaid, ADismissedTeamsMemberCanGoHome) {
+  startRaid();
+  r.answer<Packet_S2C_CrossBattle_Dismiss_Ntf>(raidState().m_team.teamId, u32{1});
+  tap("d667.png").tap("comfirm").answered().settle();
+  EXPECT_TRUE(runningSceneIs("CWorldScene"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_LeaveTeam_Req>(), 0);
 }
 
 TEST_F(TeamRaid, AClearedMapGathersAllDropsOnceAndANamesakeIsNotHimself) {

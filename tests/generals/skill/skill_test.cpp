@@ -1,6 +1,7 @@
 #include "campaign/map/campaign_scene.h"
 #include "generals/skill/skill_upgrade.h"
 #include "host/server/sample.h"
+#include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
@@ -46,10 +47,22 @@ TEST(SkillUpgrade, PaysWithTheChosenCardsOnceAndStopsAtTheFullLevel) {
   EXPECT_TRUE(r.tap("升级").toasted("skill.upgrade.text9"));
 }
 
+TEST(SkillUpgrade, RaisesThePowerAtOnce) {
+  Robot r;
+  r.logIn().open("GeneralSkillUpgradePanel", {.p = jsonOf({{"generalId", 3}})}).tapAt({540, 175});
+  const i64 before = player::power();
+  r.tap("skill.upgrade.text5").answered().run(0.3);
+  EXPECT_EQ(player::power(), before + 20);
+}
+
 TEST(CardSources, ARunEndsWithTheOrders) {
   Robot r;
-  r.logIn().open("GeneralSkillCardPanel").answered().tap("skill.upgrade.text28").run(0.7);
+  r.logIn().open("GeneralSkillCardPanel").answered();
+  auto& earlier = GlobelValue::battleDropedInfo.emplace_back();  // of a window that he had closed
+  earlier.result = 3, earlier.merit = 7;
+  r.tap("skill.upgrade.text28").run(0.7);
   EXPECT_TRUE(r.sees("获得军功225"));
+  EXPECT_FALSE(r.sees("获得军功7"));
   r.answer<Packet_S2C_Battle_Droped_State>(u32{1000102}, u32{0}, u32{1}).run(2);
   EXPECT_TRUE(r.toasted("skill.upgrade.text21"));
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 2);

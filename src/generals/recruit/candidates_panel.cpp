@@ -117,6 +117,7 @@ void NewRecruitePanel::addGrid(Menu* menu) {
 }
 
 void NewRecruitePanel::updateRecruitePanel() {
+  const u32 chosen = selectGeneralId;
   const int quality = quality_.value(), skillType = skillType_.value();
   shownGeneralList.clear();
   for (u32 id : GlobelValue::recruitGeneralList) {
@@ -126,7 +127,7 @@ void NewRecruitePanel::updateRecruitePanel() {
     shownGeneralList.push_back(id);
   }
   sortTempGeneralInfo();
-  updateInfos();
+  showPageOf(chosen);
   if (generalToSelect && GlobelValue::isloadRecruitGenerals) jumpToGeneralId(std::exchange(generalToSelect, 0));
 }
 
@@ -164,6 +165,16 @@ void NewRecruitePanel::updateInfos() {
   }
 }
 
+// And he is chosen there. Without him the page stays.
+void NewRecruitePanel::showPageOf(u32 chosen) {
+  const auto found = std::ranges::find(shownGeneralList, chosen);
+  const size_t index = found - shownGeneralList.begin();
+  const bool isThere = found != shownGeneralList.end();
+  if (isThere) GlobelValue::curRecruitPage = index / kCells + 1;
+  updateInfos();
+  if (isThere) mark(cells_[index % kCells]);
+}
+
 void NewRecruitePanel::turnPage(int by) {
   forgetChoice();
   if (!pager().turn(by)) return;
@@ -173,15 +184,20 @@ void NewRecruitePanel::turnPage(int by) {
 
 void NewRecruitePanel::forgetChoice() {
   selectGeneralId = 0;
+  costLabel_->setText("");
   if (MenuItem* cell = std::exchange(chosenCell_, nullptr)) cell->setEnabled(true);
 }
 
-void NewRecruitePanel::menuCallback(Object* cell) {
+void NewRecruitePanel::mark(MenuItem* cell) {
   forgetChoice();
-  chosenCell_ = static_cast<MenuItem*>(cell);
+  chosenCell_ = cell;
   chosenCell_->setEnabled(false);
   selectGeneralId = chosenCell_->tag();
   costLabel_->setText(StoreLookups::getGeneralInfo(selectGeneralId).text("cost"));
+}
+
+void NewRecruitePanel::menuCallback(Object* cell) {
+  mark(static_cast<MenuItem*>(cell));
   if (roster::findGeneral(selectGeneralId)) return showChosen();
   ask(this, Protocol::Packet_C2S_GeneralInfos::of(selectGeneralId), &NewRecruitePanel::waitInfo);
 }

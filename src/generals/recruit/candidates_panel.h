@@ -44,6 +44,8 @@ class NewRecruitePanel : public Layer {
   void updateInfos();
   Pager pager() const;
   void turnPage(int by);
+  void showPageOf(u32 chosen);
+  void mark(MenuItem* cell);
   void forgetChoice();
   void search();
   void choose(size_t index);

@@ -42,7 +42,7 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
   }
 
   bool OnCmdIdObserver(int cmdId) override {
-    if (cmdId == kOutcomeAnswer) closeWithOutcome(kOutcomeBox, "generalsoul.text15_1", m_injectAmount * kSoulPerUnit);
+    if (cmdId == kOutcomeAnswer) closeWithOutcome(kOutcomeBox, "generalsoul.text15_1", injected_ * kSoulPerUnit);
     return true;
   }
 
@@ -82,12 +82,12 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
 
   void inject() {
     if (injecting_) return;
-    m_injectAmount = std::min(amount_->value(), kLargestRequest);
-    if (m_injectAmount == 0) return;
-    askThen(this, Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(m_injectAmount)), nullptr, {.busy = &injecting_});
+    injected_ = std::min(amount_->value(), kLargestRequest);
+    if (injected_ == 0) return;
+    askThen(this, Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(injected_)), nullptr, {.busy = &injecting_});
   }
 
-  i64 m_injectAmount = 0;
+  i64 m_injectAmount = 0, injected_ = 0;  // as chosen now, and as sent
   CountField* amount_ = nullptr;
   MenuItem* inject_ = nullptr;
   bool injecting_ = false;

@@ -3,6 +3,7 @@
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "state/generals.h"
+#include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/generals/generals_panel.h"
@@ -98,6 +99,20 @@ TEST(Recruiting, WhoJoinsAboveTheChosenOneTakesNotHisPlace) {
   r.tap("dialog.recruit.rcruit").answered().run(0.3);
   EXPECT_TRUE(roster::findListed(21));
   EXPECT_EQ(r.find<CCGeneralsPanel>()->selectGeneralId, 3u);
+}
+
+TEST(Recruiting, TheChosenCandidateStaysChosenWhileOthersComeAndGo) {
+  Robot r;
+  r.logIn().open("CCRecruitDialog", {.p = jsonOf({{"generalId", kGuoJia}})}).answered();
+  const u32 newcomer = GlobelValue::recruitGeneralList.front();
+  std::erase(GlobelValue::recruitGeneralList, newcomer);
+  r.answer<Packet_S2C_AddCruitedGenaral>(newcomer).run(1.1);
+  EXPECT_EQ(chosen(r), kGuoJia);
+  EXPECT_TRUE(r.sees("16000"));
+  r.tap("dialog.recruit.rcruit").answered().run(0.3);
+  EXPECT_TRUE(roster::findListed(kGuoJia));
+  EXPECT_EQ(chosen(r), 0u);
+  EXPECT_FALSE(r.sees("16000")) << "nobody is on offer";
 }
 
 TEST(Recruiting, NewsOfHisOwnGeneralLeaveTheCandidateOnTheCard) {

@@ -174,6 +174,15 @@ TEST(Tavern, TurnsOutOfRangeAreRefused) {
   EXPECT_TRUE(typeTurns(r, "9999999999").tap("wifeandson.onekeysendgift.text4").sees("wifeandson.timewarring"));
 }
 
+TEST(Tavern, ARunThatWouldTalkToNobodyDoesNotStart) {
+  Robot r;
+  enterTavern(r.logIn());
+  GlobelValue::s_autoTavernConfigInfo.generalList = {2};
+  typeTurns(r.tap("dialog.tavern.text14"), "5").tap("wifeandson.onekeysendgift.text4");
+  EXPECT_TRUE(r.toasted("dialog.tavern.text32"));
+  EXPECT_FALSE(r.asked());
+}
+
 TEST(TavernBank, AHoldCountsUpToTheBankOrTheCap) {
   Robot r;
   enterTavern(r.logIn([](Lord& lord) {

@@ -167,6 +167,19 @@ TEST(Breakthrough, WithGoldGetsDearerUpToTen) {
   EXPECT_TRUE(r.tapAt(kGoldButton).toasted("突飞花费7黄金"));
 }
 
+TEST(Breakthrough, OffersTheNextReincarnationAfterOneOfTheOtherKind) {
+  Robot r;
+  withTrainee(r, 60, 0, [](Lord& lord) { lord.character.merit = 50'000'000; });
+  EXPECT_TRUE(r.tapAt(kMeritButton).asked());
+  typeCount(r.tap("cancel").tapAt(kOneKeyButton), "1");
+  r.tap("train.onetufei.text06").answered().run(1.1);
+  r.tell([](Reply& reply) {
+    reply.lord.general(kLiuBei)->level = reply.lord.general(kLiuBei)->rebirthLevel;
+    reply.general(kLiuBei);
+  });
+  EXPECT_TRUE(r.run(0.2).tapAt(kMeritButton).asked());
+}
+
 TEST(OneKeyReincarnation, PricesTheCountWithinItsLimits) {
   Robot r;
   withTrainee(r, 62, 1, [](Lord& lord) {

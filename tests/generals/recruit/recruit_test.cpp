@@ -1,10 +1,12 @@
 #include "generals/recruit/candidates_panel.h"
 #include "host/server/sample.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/generals/info_column.h"
@@ -91,6 +93,14 @@ TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
   EXPECT_EQ(r.sent<Packet_C2S_DismissGeneral>().generalId, 3u) << "he who was named, wherever he stands now";
   EXPECT_FALSE(roster::findListed(3));
   EXPECT_TRUE(r.sees("3/20") && r.sees("张飞"));
+}
+
+TEST(Dismissing, WaitsUntilItIsKnownWhoIsEquipped) {
+  Robot r;
+  r.withhold<Packet_C2S_EquipmentLoadAll>().logIn().open("CCRecruitDialog").run(0.5).tap("张飞");
+  EXPECT_FALSE(r.tap("dialog.recruit.dismiss").asked());
+  answersCome<Packet_C2S_EquipmentLoadAll>(r).tap("dialog.recruit.dismiss").tap("comfirm");
+  EXPECT_TRUE(r.sees("dialog.recruit.dismiss.text3"));
 }
 
 TEST(Recruiting, WhoJoinsAboveTheChosenOneTakesNotHisPlace) {

@@ -108,6 +108,16 @@ TEST(TrainingSlots, AreLimitedByVipLevelAndGold) {
   EXPECT_EQ(r.timesSent<Packet_C2S_AddTrainSolt>(), 0);
 }
 
+TEST(TrainingSlots, WhatIsFreeTicksNoQuestionAway) {
+  Robot r;
+  withTrainee(r, 10, 0);
+  for (auto [slots, mayTick] : {std::pair{2, false}, {3, true}}) {
+    GlobelValue::charInfo.trainSlots = slots;
+    EXPECT_EQ(r.tap("train.addslot").sees("c206_1.png"), mayTick) << slots;
+    r.tap("cancel");
+  }
+}
+
 TEST(TrainingSlots, ARefusedOneIsNotShownAsBought) {
   Robot r;
   withTrainee(r, 10, 0);

@@ -1,5 +1,6 @@
 #include "generals/soul/soul_sub_dialog.h"
 #include "protocol/requests/generals.h"
+#include "state/for_player.h"
 #include "state/player.h"
 #include "ui/kit/count_field.h"
 
@@ -87,7 +88,8 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
     askThen(this, Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(injected_)), nullptr, {.busy = &injecting_});
   }
 
-  i64 m_injectAmount = 0, injected_ = 0;  // as chosen now, and as sent
+  static inline ForPlayer<i64> injected_;  // the answer may come to the next dialog
+  i64 m_injectAmount = 0;
   CountField* amount_ = nullptr;
   MenuItem* inject_ = nullptr;
   bool injecting_ = false;

@@ -164,6 +164,10 @@ TEST(Soul, TheOutcomeNamesWhatWasInjected) {
   openPage(r.logIn().withhold<Inject>()).tap("generalsoul.text2").tapAt(kAmountField).type("\b10\n");
   r.tap("generalsoul.inject3").tapAt(kAmountField).type("\b\b7\n");
   EXPECT_TRUE(answersCome<Inject>(r).sees("注入将魂 50，"));
+
+  r.tap("comfirm").forgetSent().withhold<Inject>().tap("generalsoul.text2").tapAt(kAmountField).type("\b20\n");
+  r.tap("generalsoul.inject3").run(5.1, 0.1).tap("generalsoul.inject4").run(0.1).tap("generalsoul.text2");
+  EXPECT_TRUE(answersCome<Inject>(r).sees("注入将魂 100，")) << "he has come back to the dialog meanwhile";
 }
 
 TEST(Soul, AResetNeedsCoinThenGoldAndShowsAFallenLevelAtOnce) {

@@ -78,6 +78,7 @@ void NewRecruitePanel::createSelectItem(Menu* menu, Filter& filter, const std::s
     auto* box = static_cast<Node*>(sender);
     const bool wasTicked = filter.value() == box->tag();
     if (filter.marker) filter.marker->removeFromParent();
+    places_.clear();
     filter.marker = wasTicked ? nullptr : box->add(spriteOf("d603.png"), box->contentSize().centre(), 1, box->tag());
     updateRecruitePanel();
   };
@@ -158,6 +159,7 @@ void NewRecruitePanel::updateInfos() {
     cell->setVisible(index < page.end());
     if (!cell->visible()) continue;
     const int id = shownGeneralList[index++];
+    places_.put(index - page.first(), id);
     cell->setTag(id);
     captionOf(cell)->setText(GeneralTools::getGeneralName(id));
     captionOf(cell)->setColour(qualityColour(GeneralLookups::getGeneralQualityByGeneralId(id)));
@@ -179,6 +181,7 @@ void NewRecruitePanel::turnPage(int by) {
   forgetChoice();
   if (!pager().turn(by)) return;
   GlobelValue::curRecruitPage += by;
+  places_.clear();
   updateInfos();
 }
 
@@ -197,7 +200,9 @@ void NewRecruitePanel::mark(MenuItem* cell) {
 }
 
 void NewRecruitePanel::menuCallback(Object* cell) {
-  mark(static_cast<MenuItem*>(cell));
+  auto* tapped = static_cast<MenuItem*>(cell);
+  if (places_.rests(tapped->tag())) return;
+  mark(tapped);
   if (roster::findGeneral(selectGeneralId)) return showChosen();
   ask(this, Protocol::Packet_C2S_GeneralInfos::of(selectGeneralId), &NewRecruitePanel::waitInfo);
 }
@@ -227,6 +232,7 @@ void NewRecruitePanel::jumpToGeneralId(int generalId) {
 }
 
 void NewRecruitePanel::choose(size_t index) {
+  places_.clear();
   GlobelValue::curRecruitPage = index / kCells + 1;
   updateInfos();
   menuCallback(cells_[index % kCells]);

@@ -125,6 +125,15 @@ TEST(Recruiting, TheChosenCandidateStaysChosenWhileOthersComeAndGo) {
   EXPECT_FALSE(r.sees("16000")) << "nobody is on offer";
 }
 
+TEST(Recruiting, ATapOnWhoHasJustMovedUpChoosesNobody) {
+  constexpr Vec kSecondCell{508, 204};
+  Robot r;
+  r.logIn().open("CCRecruitDialog").answered().tap("曹操").answered();
+  r.tap("dialog.recruit.rcruit").answered().press(kSecondCell).lift();
+  EXPECT_EQ(chosen(r), 0u);
+  EXPECT_NE(chosen(r.run(0.6).tapAt(kSecondCell)), 0u);
+}
+
 TEST(Recruiting, NewsOfHisOwnGeneralLeaveTheCandidateOnTheCard) {
   Robot r;
   r.logIn().open("CCRecruitDialog").answered().tap("曹操").answered();

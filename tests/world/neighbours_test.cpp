@@ -2,6 +2,7 @@
 #include "protocol/official.h"
 #include "protocol/requests/city.h"
 #include "protocol/secretary.h"
+#include "state/data_utils.h"
 #include "traveller.h"
 #include "ui/widgets/text_input.h"
 
@@ -138,6 +139,25 @@ TEST_F(Fields, ARefusedPlunderDoesNotOfferAForeignFieldForOccupation) {
   open("CResDialog", "index", 6).tap("resource.plunder").answer<Packet_S2C_BattleFaield>(u8{5}).run(0.1).tap("comfirm");
   EXPECT_TRUE(canTap("resource.plunder"));
   EXPECT_FALSE(canTap("resource.occupy"));
+}
+
+using OfficialPost = Traveller;
+
+TEST_F(OfficialPost, PaysItsSalaryOnceADayAndOnlyIntoATreasuryWithRoom) {
+  constexpr i64 kSalary = 60'000;
+  r.logIn().open("CCOfficialDialog").answered();
+  const i64 silver = player::silver(), cap = CCDataUitls::getMaxCoin(player::buildingLevel(1));
+  GlobelValue::charInfo.silver = cap - kSalary + 1;
+  EXPECT_TRUE(r.tap("lqfl").toasted("dialog.official.error2"));
+  GlobelValue::charInfo.silver = cap - kSalary;
+  r.withhold<Packet_C2S_DrawSalary>().tap("lqfl").answer<Packet_S2C_DrawSalary>(u8{1}).run(0.1);
+  EXPECT_FALSE(r.toasted("60000"));
+
+  GlobelValue::charInfo.silver = silver;
+  EXPECT_TRUE(r.withhold<Packet_C2S_DrawSalary>(false).tap("lqfl").answered().toasted("60000"));
+  EXPECT_EQ(player::silver(), silver + kSalary);
+  r.tap("lqfl").tap(kClose).run(0.1).open("CCOfficialDialog").answered().tap("lqfl");
+  EXPECT_EQ(r.timesSent<Packet_C2S_DrawSalary>(), 2);
 }
 
 using Vassals = Traveller;

@@ -90,7 +90,8 @@ void CCNewAppointDialog::loadRes(bool ok, int) {
   setSupId(s_supGeneralId);
   tickTime(0);
   schedule(&CCNewAppointDialog::tickTime, 1);
-  ask(this, Packet_C2S_LoadAppointInfo(), &CCNewAppointDialog::waitAppointInfo);
+  // Before that nobody knows what is free, and whose weapon is aimed at.
+  ask(this, Packet_C2S_LoadAppointInfo(), &CCNewAppointDialog::waitAppointInfo, {.busy = &isWaiting, .giveUp = 0});
 }
 
 MenuItem* CCNewAppointDialog::addButton(Button look) {
@@ -260,9 +261,12 @@ void CCNewAppointDialog::menuBtnCallback(Object* sender) {
 
 void CCNewAppointDialog::refuse(const char* key) const { toast(key, kToastRed, kScreenCentre, notices_); }
 
-void CCNewAppointDialog::openChooser() { openWindow("SupGeneralLayer", {.z = kChooserZ}); }
+void CCNewAppointDialog::openChooser() {
+  if (!isWaiting) openWindow("SupGeneralLayer", {.z = kChooserZ});
+}
 
 void CCNewAppointDialog::onDraw(Draw draw) {
+  if (isWaiting) return;
   const bool exclusive = draw.kind == Draw::kExclusive;
   if (exclusive && player::cityLevel() < kExclusiveLevel) return refuse("exWeapon.text9");
   if (!draw.multiple && draw.isCovered()) return onOk(draw, false);
@@ -270,7 +274,7 @@ void CCNewAppointDialog::onDraw(Draw draw) {
   if (!draw.multiple && draw.kind != Draw::kSilver && GlobelValue::s_isSpecialVersion)
     return refuse("lk.appiont.error9");
   if (draw.multiple && exclusive && s_supGeneralId == 0) return openChooser();
-  if (draw.isCovered()) return onOk(draw, true);
+  if (draw.isCovered()) return onOk(draw, false);
   draw.confirm(this, [this, draw](bool ticked) { onOk(draw, ticked); });
 }
 

@@ -78,6 +78,7 @@ void NewRecruitePanel::createSelectItem(Menu* menu, Filter& filter, const std::s
     auto* box = static_cast<Node*>(sender);
     const bool wasTicked = filter.value() == box->tag();
     if (filter.marker) filter.marker->removeFromParent();
+    places_.clear();
     filter.marker = wasTicked ? nullptr : box->add(spriteOf("d603.png"), box->contentSize().centre(), 1, box->tag());
     updateRecruitePanel();
   };
@@ -117,6 +118,7 @@ void NewRecruitePanel::addGrid(Menu* menu) {
 }
 
 void NewRecruitePanel::updateRecruitePanel() {
+  const u32 chosen = selectGeneralId;
   const int quality = quality_.value(), skillType = skillType_.value();
   shownGeneralList.clear();
   for (u32 id : GlobelValue::recruitGeneralList) {
@@ -126,7 +128,7 @@ void NewRecruitePanel::updateRecruitePanel() {
     shownGeneralList.push_back(id);
   }
   sortTempGeneralInfo();
-  updateInfos();
+  showPageOf(chosen);
   if (generalToSelect && GlobelValue::isloadRecruitGenerals) jumpToGeneralId(std::exchange(generalToSelect, 0));
 }
 
@@ -157,6 +159,7 @@ void NewRecruitePanel::updateInfos() {
     cell->setVisible(index < page.end());
     if (!cell->visible()) continue;
     const int id = shownGeneralList[index++];
+    places_.put(index - page.first(), id);
     cell->setTag(id);
     captionOf(cell)->setText(GeneralTools::getGeneralName(id));
     captionOf(cell)->setColour(qualityColour(GeneralLookups::getGeneralQualityByGeneralId(id)));
@@ -164,24 +167,42 @@ void NewRecruitePanel::updateInfos() {
   }
 }
 
+// And he is chosen there. Without him the page stays.
+void NewRecruitePanel::showPageOf(u32 chosen) {
+  const auto found = std::ranges::find(shownGeneralList, chosen);
+  const size_t index = found - shownGeneralList.begin();
+  const bool isThere = found != shownGeneralList.end();
+  if (isThere) GlobelValue::curRecruitPage = index / kCells + 1;
+  updateInfos();
+  if (isThere) mark(cells_[index % kCells]);
+}
+
 void NewRecruitePanel::turnPage(int by) {
   forgetChoice();
   if (!pager().turn(by)) return;
   GlobelValue::curRecruitPage += by;
+  places_.clear();
   updateInfos();
 }
 
 void NewRecruitePanel::forgetChoice() {
   selectGeneralId = 0;
+  costLabel_->setText("");
   if (MenuItem* cell = std::exchange(chosenCell_, nullptr)) cell->setEnabled(true);
 }
 
-void NewRecruitePanel::menuCallback(Object* cell) {
+void NewRecruitePanel::mark(MenuItem* cell) {
   forgetChoice();
-  chosenCell_ = static_cast<MenuItem*>(cell);
+  chosenCell_ = cell;
   chosenCell_->setEnabled(false);
   selectGeneralId = chosenCell_->tag();
   costLabel_->setText(StoreLookups::getGeneralInfo(selectGeneralId).text("cost"));
+}
+
+void NewRecruitePanel::menuCallback(Object* cell) {
+  auto* tapped = static_cast<MenuItem*>(cell);
+  if (places_.rests(tapped->tag())) return;
+  mark(tapped);
   if (roster::findGeneral(selectGeneralId)) return showChosen();
   ask(this, Protocol::Packet_C2S_GeneralInfos::of(selectGeneralId), &NewRecruitePanel::waitInfo);
 }
@@ -211,6 +232,7 @@ void NewRecruitePanel::jumpToGeneralId(int generalId) {
 }
 
 void NewRecruitePanel::choose(size_t index) {
+  places_.clear();
   GlobelValue::curRecruitPage = index / kCells + 1;
   updateInfos();
   menuCallback(cells_[index % kCells]);

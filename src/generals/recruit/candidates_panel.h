@@ -4,6 +4,7 @@
 #include "engine/menu.h"
 #include "platform/types.h"
 #include "state/for_player.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/rules.h"
 
 class CCGeneralInfoPanelNew;
@@ -44,6 +45,8 @@ class NewRecruitePanel : public Layer {
   void updateInfos();
   Pager pager() const;
   void turnPage(int by);
+  void showPageOf(u32 chosen);
+  void mark(MenuItem* cell);
   void forgetChoice();
   void search();
   void choose(size_t index);
@@ -53,6 +56,7 @@ class NewRecruitePanel : public Layer {
   std::string lastSearch_;
   Filter skillType_, quality_;
   std::array<MenuItem*, kCells> cells_;
+  MovingRows places_;  // of the page
   MenuItem* chosenCell_ = nullptr;
   TextNode *pageLabel_, *costLabel_;
   TextFieldTTFDefaultTest* searchField_;

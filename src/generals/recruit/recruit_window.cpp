@@ -113,7 +113,7 @@ void CCRecruitDialog::recruit() {
 
 void CCRecruitDialog::offerDismissal() {
   const SGeneralInfo* general = roster::findListed(m_generalsPanel->selectGeneralId);
-  if (!general || asking_) return;
+  if (!general || asking_ || !GlobelValue::isLoadItems) return;  // before that he seems to wear nothing
   if (general->appointmentMark) return toast("generalAppoint.error.dismiss", kToastGreen);
   // The list may be sorted anew while the box is open, and then another general has the chosen row.
   toDismiss_ = general->generalId;

@@ -1,5 +1,6 @@
 #include "generals/soul/soul_sub_dialog.h"
 #include "protocol/requests/generals.h"
+#include "state/for_player.h"
 #include "state/player.h"
 #include "ui/kit/count_field.h"
 
@@ -42,7 +43,7 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
   }
 
   bool OnCmdIdObserver(int cmdId) override {
-    if (cmdId == kOutcomeAnswer) closeWithOutcome(kOutcomeBox, "generalsoul.text15_1", m_injectAmount * kSoulPerUnit);
+    if (cmdId == kOutcomeAnswer) closeWithOutcome(kOutcomeBox, "generalsoul.text15_1", injected_ * kSoulPerUnit);
     return true;
   }
 
@@ -82,11 +83,12 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
 
   void inject() {
     if (injecting_) return;
-    m_injectAmount = std::min(amount_->value(), kLargestRequest);
-    if (m_injectAmount == 0) return;
-    askThen(this, Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(m_injectAmount)), nullptr, {.busy = &injecting_});
+    injected_ = std::min(amount_->value(), kLargestRequest);
+    if (injected_ == 0) return;
+    askThen(this, Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(injected_)), nullptr, {.busy = &injecting_});
   }
 
+  static inline ForPlayer<i64> injected_;  // the answer may come to the next dialog
   i64 m_injectAmount = 0;
   CountField* amount_ = nullptr;
   MenuItem* inject_ = nullptr;

@@ -19,6 +19,15 @@ bool isOnStage(u32 generalId) {
          std::any_of(stage.inheritCells.begin(), stage.inheritCells.end(), holdsHim);
 }
 
+Node* headButton(int generalId) {
+  Sprite* head = bandedHead(generalId);
+  if (!head) return nullptr;
+  auto* item = make<SpriteItem>(head);
+  item->setScale(head->scaleX());
+  head->setScale(1);
+  return item;
+}
+
 const Door kDoor = door(
     "ChooseGeneralDialog", [](const Open& o) -> Node* { return ChooseGeneralDialog::create(jsonInt(o.p, "posType")); },
     R"({"posType": 1})");
@@ -61,27 +70,17 @@ void ChooseGeneralDialog::initUI() {
          {this, &ChooseGeneralDialog::ItemMenuCallback});
 
   const std::vector<XmlRecord> fit = getGeneralsByType(posType_);
-  heads_ = list(m_pBackground, {.pos = {45, 80},
-                                .view = {600, 280},
-                                .grid = {6, 100, 100, 50, 50},
-                                .count = int(fit.size()),
-                                .mark = "d1319.png",
-                                .markScale = 1.1f,
-                                .markTag = kMarkTag,
-                                .pickFirst = false,
-                                .cell = [fit](int i) { return bandedHead(fit[i].ident()); },
-                                .picked = [this, fit](int i) { generalId_ = fit[i].ident(); }});
+  list(m_pBackground, {.pos = {45, 80},
+                       .view = {600, 280},
+                       .grid = {6, 100, 100, 50, 50},
+                       .count = int(fit.size()),
+                       .mark = "d1319.png",
+                       .markScale = 1.1f,
+                       .markTag = kMarkTag,
+                       .pickFirst = false,
+                       .cell = [fit](int i) { return headButton(fit[i].ident()); },
+                       .picked = [this, fit](int i) { generalId_ = fit[i].ident(); }});
 }
-
-bool ChooseGeneralDialog::onTouchBegan(const Touch& touch) {
-  if (!heads_ || !heads_->viewRect().contains(touch.location)) return true;
-  for (int i = 0; i < heads_->count(); ++i) {
-    if (heads_->cell(i) && heads_->cell(i)->containsWorldPoint(touch.location)) chooseGeneral(i);
-  }
-  return true;
-}
-
-void ChooseGeneralDialog::chooseGeneral(int index) { heads_->pick(index); }
 
 void ChooseGeneralDialog::ItemMenuCallback() {
   if (generalId_ != 0) chosen_(generalId_);

@@ -3,8 +3,6 @@
 #include "config/xml_data.h"
 #include "ui/dialog/file_checked_dialog.h"
 
-class ListView;
-
 namespace generals {
 
 // Offers the generals who may take a free position of the stage.
@@ -18,16 +16,13 @@ class ChooseGeneralDialog : public PBDialogBase {
 
   void addDownloadFiles() override;
   void initUI() override;
-  bool onTouchBegan(const Touch& touch) override;
 
  private:
-  void chooseGeneral(int index);
   void ItemMenuCallback();
 
   const int posType_;
   int generalId_ = 0;
   Callback<int> chosen_;
-  ListView* heads_ = nullptr;
 };
 
 // A general's head with his name on a band, as the stage shows it. Null for an unknown general.

@@ -113,11 +113,10 @@ class CCAutoTavernContentDialog : public CCScrollViewFix {
     }
   }
 
-  bool anyTicked() const {
-    return std::any_of(menu_->children().begin(), menu_->children().end(), [](const Node* item) {
-      const auto* box = dynamic_cast<const TickBox*>(item);
-      return box && box->ticked();
-    });
+  // A run that talks to nobody would bring in new visitors until the gold is gone.
+  bool wantsAnybody() const {
+    return generals_->ticked() || special_->ticked() ||
+           std::any_of(npcs_.begin(), npcs_.end(), std::mem_fn(&TickBox::ticked));
   }
 
   void onStart() {
@@ -125,7 +124,7 @@ class CCAutoTavernContentDialog : public CCScrollViewFix {
     if (turns_->text().empty()) return void(notice("dialog.tavern.text27", kNoticeZ));
     if (turns < 1 || turns > kMostTurns) return void(notice("wifeandson.timewarring", kNoticeZ));
     if (settings().generalList.empty()) return toast("dialog.tavern.text31");
-    if (!anyTicked()) return toast("dialog.tavern.text32");
+    if (!wantsAnybody()) return toast("dialog.tavern.text32");
     m_tavernNum = turns;
     question(this, {.text = GlobelValue::g_tavernActivityState ? "dialog.tavern.text36" : "dialog.tavern.text28",
                     .z = kQuestionZ,

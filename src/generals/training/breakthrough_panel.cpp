@@ -1,5 +1,6 @@
 #include "generals/training/breakthrough_panel.h"
 
+#include "engine/notifications.h"
 #include "generals/pages/fading_text.h"
 #include "generals/training/merit.h"
 #include "protocol/requests/generals.h"
@@ -34,6 +35,15 @@ i64 nextGoldPrice() {
   return std::min<i64>(i64{GlobelValue::allGeneralInfo.breakthroughGold} + 1,
                        GlobelValue::s_getDiscountedValue(kGoldDiscount, kHighestGoldPrice));
 }
+
+// He may have left the window before the answer, and may take several reincarnations at once.
+[[maybe_unused]] const bool kHearsOfReincarnations = [] {
+  for (const u32 answer : {Packet_S2C_ReincarnationRes::kId, Packet_S2C_OneKeyReincarnationReturn::kId}) {
+    notifications::observe(std::to_string(answer),
+                           Callback<Object*>::unowned([](Object*) { SuddenFightPanel::s_curGeneralInfo = 0; }));
+  }
+  return true;
+}();
 
 }  // namespace
 
@@ -172,9 +182,7 @@ void SuddenFightPanel::waitRes(float) {
 }
 
 void SuddenFightPanel::waitRestruction(float) {
-  if (!take<Packet_S2C_ReincarnationRes>(this)) return;
-  s_curGeneralInfo = 0;
-  if (m_generalsPanel) m_generalsPanel->updateGeneralInfo();
+  if (take<Packet_S2C_ReincarnationRes>(this) && m_generalsPanel) m_generalsPanel->updateGeneralInfo();
 }
 
 void SuddenFightPanel::StartCheckLongPress() {

@@ -131,7 +131,7 @@ void CCTrainDialog::menuCallback(Object*) {
   if (slots >= limit.mostSlots) return showError(limit.mostSlots, limit.vipForMore);
   if (!dontAskAgain(kSlotQuestion)) {
     const auto offer = [](CCOKDialog& box) { box.buyNotice("train.addslot.add.text", slotPrice()); };
-    question(this, {.z = kBoxZ, .tick = true, .yes = [this](bool ticked) { onOk(ticked); }, .fill = offer});
+    question(this, {.z = kBoxZ, .tick = price > 0, .yes = [this](bool ticked) { onOk(ticked); }, .fill = offer});
     return;
   }
   onOk(true);

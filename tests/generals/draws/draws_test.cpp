@@ -6,6 +6,7 @@
 #include "protocol/warehouse.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -152,4 +153,22 @@ TEST(Draws, PelletsCoverTheNextExclusiveTenAsWell) {
   r.tapAt(kExclusiveTen).answered().run(5).tap("dialog.appoint.text12").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 2);
   EXPECT_EQ(r.lord().owns(practice::stock::kDrawPellet), 0);
+}
+
+TEST(Draws, PelletsThatCoverATenTickNoQuestionAway) {
+  Robot r;
+  openDraws(r.logIn([](Lord& lord) { lord.stocks[{practice::stock::kDrawPellet, 0}] = 7; }));
+  r.tapAt(kExclusiveTen).answered().tap("神吕布").answered().tap("c272_1.png");
+  r.tapAt(kExclusiveTen).answered().run(5).tap("dialog.appoint.ok");
+  EXPECT_TRUE(r.tapAt(kExclusiveTen).asked()) << "this one costs 1800";
+  EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 1);
+}
+
+TEST(Draws, NothingIsDrawnBeforeItIsKnownWhatIsFree) {
+  Robot r;
+  openDraws(r.logIn()).tapAt(kGoldOne).answered().tap("c52_1.png").run(0.1).forgetSent();
+  GlobelValue::appointInfo = {};  // as after a new start of the game
+  r.withhold<Packet_C2S_LoadAppointInfo>().open("CCNewAppointDialog").run(0.3);
+  EXPECT_EQ(r.tapAt(kGoldOne).timesSent<Packet_C2S_AppointItem>(), 0);
+  EXPECT_TRUE(answersCome<Packet_C2S_LoadAppointInfo>(r).tapAt(kGoldOne).asked());
 }

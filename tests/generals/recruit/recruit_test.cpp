@@ -1,9 +1,12 @@
 #include "generals/recruit/candidates_panel.h"
 #include "host/server/sample.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "state/generals.h"
+#include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/generals/info_column.h"
@@ -92,12 +95,43 @@ TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
   EXPECT_TRUE(r.sees("3/20") && r.sees("张飞"));
 }
 
+TEST(Dismissing, WaitsUntilItIsKnownWhoIsEquipped) {
+  Robot r;
+  r.withhold<Packet_C2S_EquipmentLoadAll>().logIn().open("CCRecruitDialog").run(0.5).tap("张飞");
+  EXPECT_FALSE(r.tap("dialog.recruit.dismiss").asked());
+  answersCome<Packet_C2S_EquipmentLoadAll>(r).tap("dialog.recruit.dismiss").tap("comfirm");
+  EXPECT_TRUE(r.sees("dialog.recruit.dismiss.text3"));
+}
+
 TEST(Recruiting, WhoJoinsAboveTheChosenOneTakesNotHisPlace) {
   Robot r;
   r.logIn().open("CCRecruitDialog").answered().tap("张飞").answered().tap("曹操").answered();
   r.tap("dialog.recruit.rcruit").answered().run(0.3);
   EXPECT_TRUE(roster::findListed(21));
   EXPECT_EQ(r.find<CCGeneralsPanel>()->selectGeneralId, 3u);
+}
+
+TEST(Recruiting, TheChosenCandidateStaysChosenWhileOthersComeAndGo) {
+  Robot r;
+  r.logIn().open("CCRecruitDialog", {.p = jsonOf({{"generalId", kGuoJia}})}).answered();
+  const u32 newcomer = GlobelValue::recruitGeneralList.front();
+  std::erase(GlobelValue::recruitGeneralList, newcomer);
+  r.answer<Packet_S2C_AddCruitedGenaral>(newcomer).run(1.1);
+  EXPECT_EQ(chosen(r), kGuoJia);
+  EXPECT_TRUE(r.sees("16000"));
+  r.tap("dialog.recruit.rcruit").answered().run(0.3);
+  EXPECT_TRUE(roster::findListed(kGuoJia));
+  EXPECT_EQ(chosen(r), 0u);
+  EXPECT_FALSE(r.sees("16000")) << "nobody is on offer";
+}
+
+TEST(Recruiting, ATapOnWhoHasJustMovedUpChoosesNobody) {
+  constexpr Vec kSecondCell{508, 204};
+  Robot r;
+  r.logIn().open("CCRecruitDialog").answered().tap("曹操").answered();
+  r.tap("dialog.recruit.rcruit").answered().press(kSecondCell).lift();
+  EXPECT_EQ(chosen(r), 0u);
+  EXPECT_NE(chosen(r.run(0.6).tapAt(kSecondCell)), 0u);
 }
 
 TEST(Recruiting, NewsOfHisOwnGeneralLeaveTheCandidateOnTheCard) {

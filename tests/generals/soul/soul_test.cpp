@@ -4,6 +4,7 @@
 #include "protocol/requests/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
@@ -156,6 +157,17 @@ TEST(Soul, NoMoreIsInjectedThanTheSoulAllows) {
     if (c.sent) EXPECT_EQ(r.sent<Inject>().amount, c.sent);
     r.run(5.1, 0.1);  // it is refused without a word
   }
+}
+
+TEST(Soul, TheOutcomeNamesWhatWasInjected) {
+  Robot r;
+  openPage(r.logIn().withhold<Inject>()).tap("generalsoul.text2").tapAt(kAmountField).type("\b10\n");
+  r.tap("generalsoul.inject3").tapAt(kAmountField).type("\b\b7\n");
+  EXPECT_TRUE(answersCome<Inject>(r).sees("注入将魂 50，"));
+
+  r.tap("comfirm").forgetSent().withhold<Inject>().tap("generalsoul.text2").tapAt(kAmountField).type("\b20\n");
+  r.tap("generalsoul.inject3").run(5.1, 0.1).tap("generalsoul.inject4").run(0.1).tap("generalsoul.text2");
+  EXPECT_TRUE(answersCome<Inject>(r).sees("注入将魂 100，")) << "he has come back to the dialog meanwhile";
 }
 
 TEST(Soul, AResetNeedsCoinThenGoldAndShowsAFallenLevelAtOnce) {

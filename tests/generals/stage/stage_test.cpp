@@ -7,6 +7,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
+#include "ui/kit/list.h"
 
 TOUR_WINDOWS("src/generals/stage");
 
@@ -57,6 +58,17 @@ TEST(AppointmentStage, OffersOnlyFreeGeneralsOfThePositionsKind) {
 
   GlobelValue::buildings[0]->level = 300;
   EXPECT_TRUE(r.run(1.1).tapAt(kLockedMainPosition).sees("generalAppoint.chooseGeneral")) << "it has opened meanwhile";
+}
+
+TEST(AppointmentStage, ADragOverTheGeneralsOnlyScrollsThem) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    for (u32 id = 21; id < 60; ++id) lord.addGeneral(id);
+  });
+  r.open(kStage).answered().tapAt(kFirstMainPosition).tap("马超");
+  const Vec head = r.placeOf(r.find<ListView>()->cell(7));
+  r.drag(head, head + Vec{0, 90}).run(1).tap("button.sure");
+  EXPECT_EQ(r.sent<Packet_C2S_GeneralAppointStageUp>().generalId, kMaChao);
 }
 
 TEST(AppointmentStage, IsActivatedAndRaisedWhileItsNeedsAreMet) {

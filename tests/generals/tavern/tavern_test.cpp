@@ -1,5 +1,6 @@
 #include "protocol/tavern.h"
 #include "config/texts.h"
+#include "engine/scroll_view.h"
 #include "generals/tavern/rules.h"
 #include "generals/tavern/tavern_page.h"
 #include "host/server/sample.h"
@@ -172,6 +173,39 @@ TEST(Tavern, TurnsOutOfRangeAreRefused) {
   Robot r;
   enterTavern(r.logIn()).tap("dialog.tavern.text14");
   EXPECT_TRUE(typeTurns(r, "9999999999").tap("wifeandson.onekeysendgift.text4").sees("wifeandson.timewarring"));
+}
+
+TEST(Tavern, FiveGeneralsGetThePointsOfARunInTheOrderOfTheirChoice) {
+  Robot r;
+  enterTavern(r.logIn());
+  std::vector<i32> ids;
+  for (const SGeneralInfo* general : GlobelValue::generalList) ids.push_back(general->generalId);
+  auto& chosen = GlobelValue::s_autoTavernConfigInfo.generalList = {ids[9], ids[10], ids[11]};
+  r.tap("dialog.tavern.text14").drag({380, 100}, {380, 200}).run(1).tap("dialog.tavern.text23");
+
+  const auto tap = [&](int id, bool inTable) {
+    const auto buttons = r.buttons();
+    const auto found = std::ranges::find_if(
+        buttons, [&](MenuItem* item) { return item->tag() == id && bool(item->ancestor<ScrollView>()) == inTable; });
+    ASSERT_NE(found, buttons.end()) << id;
+    r.tap(*found);
+  };
+  tap(ids[0], true), tap(ids[1], true), tap(ids[2], true);
+  EXPECT_TRUE(r.toasted("dialog.tavern.text15"));
+  tap(ids[10], false);
+  r.tap("dialog.tavern.text12").drag({285, 140}, {285, 310}).drag({285, 140}, {285, 310}).run(2);
+  tap(ids[10], true);
+  r.tap("dialog.tavern.text11");
+  EXPECT_EQ(chosen, (std::vector{ids[9], ids[11], ids[0], ids[1], ids[10]}));
+}
+
+TEST(Tavern, ARunThatWouldTalkToNobodyDoesNotStart) {
+  Robot r;
+  enterTavern(r.logIn());
+  GlobelValue::s_autoTavernConfigInfo.generalList = {2};
+  typeTurns(r.tap("dialog.tavern.text14"), "5").tap("wifeandson.onekeysendgift.text4");
+  EXPECT_TRUE(r.toasted("dialog.tavern.text32"));
+  EXPECT_FALSE(r.asked());
 }
 
 TEST(TavernBank, AHoldCountsUpToTheBankOrTheCap) {

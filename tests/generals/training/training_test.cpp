@@ -108,6 +108,16 @@ TEST(TrainingSlots, AreLimitedByVipLevelAndGold) {
   EXPECT_EQ(r.timesSent<Packet_C2S_AddTrainSolt>(), 0);
 }
 
+TEST(TrainingSlots, WhatIsFreeTicksNoQuestionAway) {
+  Robot r;
+  withTrainee(r, 10, 0);
+  for (auto [slots, mayTick] : {std::pair{2, false}, {3, true}}) {
+    GlobelValue::charInfo.trainSlots = slots;
+    EXPECT_EQ(r.tap("train.addslot").sees("c206_1.png"), mayTick) << slots;
+    r.tap("cancel");
+  }
+}
+
 TEST(TrainingSlots, ARefusedOneIsNotShownAsBought) {
   Robot r;
   withTrainee(r, 10, 0);
@@ -165,6 +175,19 @@ TEST(Breakthrough, WithGoldGetsDearerUpToTen) {
   GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
   GlobelValue::s_activityIdAndDiscount[10] = {true, 70};
   EXPECT_TRUE(r.tapAt(kGoldButton).toasted("突飞花费7黄金"));
+}
+
+TEST(Breakthrough, OffersTheNextReincarnationAfterOneOfTheOtherKind) {
+  Robot r;
+  withTrainee(r, 60, 0, [](Lord& lord) { lord.character.merit = 50'000'000; });
+  EXPECT_TRUE(r.tapAt(kMeritButton).asked());
+  typeCount(r.tap("cancel").tapAt(kOneKeyButton), "1");
+  r.tap("train.onetufei.text06").answered().run(1.1);
+  r.tell([](Reply& reply) {
+    reply.lord.general(kLiuBei)->level = reply.lord.general(kLiuBei)->rebirthLevel;
+    reply.general(kLiuBei);
+  });
+  EXPECT_TRUE(r.run(0.2).tapAt(kMeritButton).asked());
 }
 
 TEST(OneKeyReincarnation, PricesTheCountWithinItsLimits) {

@@ -106,7 +106,7 @@ void Challenge::showBackground() {
 }
 
 void Challenge::resCheck(bool ok, int) {
-  if (!loaded(this, ok, Fail::Say)) return close();
+  if (!loaded(this, ok, Fail::Say)) return menuCloseCallback(nullptr);
   isResReady = true;
   for (int i = 1; i <= 9; ++i) sheets_.load(strf("Image/Anim/DT%02d.plist", i));
   for (int i = 1; i <= 3; ++i) sheets_.load(strf("Image/Anim/BattleGroupRes%d.plist", i));

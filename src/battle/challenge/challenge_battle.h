@@ -47,7 +47,7 @@ class CChallengeBattleSence : public Layer, public OnComfirm {
   void resualCallback(Object* sender);
   void replayCallback(Object* sender);
   void sendCallback(Object* sender);
-  void onComfirm() override { close(); }
+  void onComfirm() override { menuCloseCallback(nullptr); }  // there is no report to play
   bool onTouchBegan(const Touch&) override { return true; }
 
   enum HitSide { kRightIsHit = 1, kLeftIsHit = 2 };

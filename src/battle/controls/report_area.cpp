@@ -62,19 +62,19 @@ void CCItemReportArea::menuCallback(Object* sender) {
   const auto* item = dynamic_cast<Node*>(sender);
   if (item && item->tag() >= 1 && item->tag() <= std::ssize(kChannels)) post(kChannels[item->tag() - 1].number);
   setVisible(false);
-  GlobelValue::s_isAthleticsReportSending = false;
 }
 
 void CCItemReportArea::post(int channel) const {
   const auto send = CCDataUitls::sendReportChat;
+  const bool hasLines = athleticsLines.size() >= 4;
+  GlobelValue::s_isAthleticsReportSending = isArenaPair || hasLines;
   if (auto* r = personalReport) send(channel, kPersonalLink, r->reportId, r->attackerName, r->defenderName);
   if (auto* r = groupReport) send(channel, kGroupLink, r->reportId, r->attackTeamName, r->defenseTeamName);
   if (auto* r = challengeReport) send(channel, kChallengeLink, r->reportId, r->nameA, r->nameB);
-  if (athleticsLines.size() >= 4) {
-    GlobelValue::s_isAthleticsReportSending = true;
-    send(channel, kArenaLink, athleticsLines[1], athleticsLines[2], athleticsLines[3]);
-  }
-  if (auto* r = groupReportNew) send(channel, kNewGroupLink, r->reportId, r->attackTeamName, r->defenseTeamName);
+  if (hasLines) send(channel, kArenaLink, athleticsLines[1], athleticsLines[2], athleticsLines[3]);
+  if (auto* r = groupReportNew)
+    send(channel, kNewGroupLink, r->reportId, titleOfSide(r->attackTeamName), titleOfSide(r->defenseTeamName));
+  GlobelValue::s_isAthleticsReportSending = false;
 }
 
 }  // namespace battle

@@ -31,6 +31,7 @@ class CCItemReportArea : public Layer {
   GroupBattleData* groupReport = nullptr;
   GroupBattleDataNew* groupReportNew = nullptr;
   ChallengeBattle* challengeReport = nullptr;
+  bool isArenaPair = false;  // the personal report goes with the challenge that decided it
   Label* titleLabel;
   std::vector<std::string> athleticsLines;
 

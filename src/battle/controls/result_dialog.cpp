@@ -88,12 +88,14 @@ BattleResultDialog::BattleResultDialog(PersonalBattleData* report, bool lookupOn
                       {this, &BattleResultDialog::menuReplayCallback});
   exitItem = button(menu, {"c47", "battle.menuitem.exit", {460, 70}, kNoTag, 16, kWhite, kExitZ},
                     {this, &BattleResultDialog::menuExitCallback});
-  if (report->attackerName == player::name()) {
+  if (isOwn()) {
     if (!lookupOnly) addShareButtons();
     draftAutomatically();
   }
   addReportAreas();
 }
+
+bool BattleResultDialog::isOwn() const { return report->attackerName == player::name(); }
 
 void BattleResultDialog::addOutcome() {
   constexpr const char* kPictures[] = {"d344_1.png", "d344_3.png", "d344_2.png"};  // won, lost, drawn
@@ -193,6 +195,7 @@ void BattleResultDialog::addReportAreas() {
   if (GlobelValue::s_athleticsReportIdMap.contains(report->reportId)) {
     addLink("chat.show_athletics_reportitem", 240, &BattleResultDialog::reportAthleticsItemCallback);
     athleticsArea = addReportArea(this, report, {125, 150});
+    athleticsArea->isArenaPair = true;
     athleticsArea->setTitle(gameText("chat.show_athletics_report"));
   }
   reportArea = addReportArea(this, report, {550, 150});
@@ -214,22 +217,20 @@ void BattleResultDialog::menuReplayCallback(Object*) {
 
 void BattleResultDialog::menuExitCallback(Object*) {
   logDebug("BattleResultDialog::menuExitCallback");
-  GlobelValue::reportId.clear();
-  if (isFailed && GlobelValue::showBattleFailedGuide) {
-    GlobelValue::showBattleFailedGuide = false;
+  // Another battle may have been announced while this one was watched.
+  if (GlobelValue::reportId == report->reportId) GlobelValue::reportId.clear();
+  if (isOwn() && std::exchange(GlobelValue::showBattleFailedGuide, false) && isFailed) {
     if (openWindow("CCBattleFailedGuide"_door, {.p = jsonOf({{"page", drawGuidePage()}})})) return removeFromParent();
   }
   leaveReplay(this);
 }
 
 void BattleResultDialog::reportItemCallback(Object*) {
-  GlobelValue::s_isAthleticsReportSending = false;
   if (athleticsArea) athleticsArea->setVisible(false);
   reportArea->showReport();
 }
 
 void BattleResultDialog::reportAthleticsItemCallback(Object*) {
-  GlobelValue::s_isAthleticsReportSending = true;
   reportArea->setVisible(false);
   if (athleticsArea) athleticsArea->showReport();
 }

@@ -39,6 +39,7 @@ class BattleResultDialog : public Layer {
   BattleShareDialogNew* shareNewDialog = nullptr;
 
  private:
+  bool isOwn() const;  // the player was the attacker
   i64 losses(bool firstSide) const;
   void addOutcome();
   void addFigures();

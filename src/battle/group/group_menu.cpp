@@ -103,10 +103,15 @@ void battleMenuLayer::menuCallback(Object* sender) {
   }
 }
 
-void battleMenuLayer::reportItemCallback(Object*) { reportArea_->showReport(); }
+// The list would lie over the panel and take its taps.
+void battleMenuLayer::reportItemCallback(Object*) {
+  if (scene_->reportLayer->isShown()) slideList(false);
+  reportArea_->showReport();
+}
 
 void battleMenuLayer::slideList(bool in) {
   listButton_->setEnabled(false);
+  if (in) reportArea_->setVisible(false);
   scene_->reportLayer->slide(in, {this, &battleMenuLayer::reportCallback});
 }
 
@@ -135,8 +140,7 @@ battleMenuLayerNew::battleMenuLayerNew(CCGroupBattleSenceNew* scene, GroupBattle
 std::string battleMenuLayerNew::titleOf(bool attacking) const {
   constexpr int kFullSide = 30;
   const GroupSide& side = scene_->side(attacking);
-  const std::vector<std::string> items = TextTools::mySplit(side.name, ',');
-  const std::string name = utf8::shortened(items.size() == 2 ? items[0] + "[" + items[1] + "]" : side.name, 25, 10);
+  const std::string name = utf8::shortened(titleOfSide(side.name), 25, 10);
   return attacking ? strf("%s %d/%d", name.c_str(), side.waiting(), kFullSide)
                    : strf("%d/%d %s", side.waiting(), kFullSide, name.c_str());
 }

@@ -3,11 +3,13 @@
 #include "battle/group/group_scene.h"
 #include "ui/flows/countries.h"
 #include "ui/kit/kit.h"
+#include "ui/widgets/stretched.h"
 
 namespace battle {
 namespace {
 
 constexpr size_t kRows = 5;
+constexpr float kRoomForName = 112;
 
 // A stretched picture whose children are laid out in unstretched points.
 Node* sizedPicture(const char* file, Size size) {
@@ -74,11 +76,12 @@ void BattleWinNumLayer::showRows() {
   rows_->removeAllChildren();
   for (int row = 0; row < std::ssize(winners_); ++row) {
     const CCWinnerInfo& winner = winners_[row];
-    auto cell = [&](const std::string& text, float x, float width, float size, Colour colour = kWhite) {
-      textBlock(rows_, text, {x, 130 - 28 * row}, size, colour, {width, 0, Align::Left});
+    auto cell = [&](const std::string& text, float x, float width, float size) {
+      textBlock(rows_, text, {x, 130 - 28 * row}, size, kWhite, {width, 0, Align::Left});
     };
     cell(strf("%d.", row + 1), 40, 32, 16);
-    cell(winner.name, 140, 200, 20, {250, 157, 47});
+    Label* name = label(rows_, winner.name, {40, 130 - 28 * row}, 20, {250, 157, 47}, kLeft);
+    if (name->width() > kRoomForName) fitWidth(name, kRoomForName);
     cell(std::to_string(winner.wins) + gameText("battle.label.liansheng1"), 180, 50, 20);
     cell(countryName(winner.country), 235, 32, 20);
   }

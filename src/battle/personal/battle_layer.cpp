@@ -50,7 +50,6 @@ CCPersonerBattleLayer::~CCPersonerBattleLayer() {
   logDebug("加载技能文字");
   logDebug("加载BUFF");
   for (const std::string& sound : preloadedSounds) audio::unloadEffect(sound);
-  GlobelValue::s_isHasResItem = true;
 }
 
 Node* CCPersonerBattleLayer::scene() const {

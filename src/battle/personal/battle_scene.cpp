@@ -48,6 +48,7 @@ CCPersonerBattleScene::CCPersonerBattleScene(PersonalBattleData* data, bool owns
 }
 
 CCPersonerBattleScene::~CCPersonerBattleScene() {
+  GlobelValue::s_isHasResItem = true;  // the next battle may be skipped, unless its opener says otherwise
   if (battleData) resources().removeSpriteFramesFromFile(uiSheet);
   if (resultSelector) resultSelector(battleData ? battleData->result : kNoReport);
   if (!ownsData || !battleData) return;

@@ -136,9 +136,10 @@ void CCPersonerBattleLayer::addPanelBars(Node* panel) {
 void CCPersonerBattleLayer::updateInfoText() {
   if (!soldierBar) return;  // it goes with the panel
   const Troop shown = place(infoIsLeft, infoGeneral.position);
-  fillBar(soldierBar, soldierBarRect, shown.soldiers, infoGeneral.maxSoldiers);
+  const i64 soldiers = std::max<i64>(shown.soldiers, 0);  // the last blow may have been larger than needed
+  fillBar(soldierBar, soldierBarRect, soldiers, infoGeneral.maxSoldiers);
   fillBar(moraleBar, moraleBarRect, shown.morale, kFullMorale);
-  soldierLabel->setText(std::to_string(shown.soldiers) + "/" + std::to_string(infoGeneral.maxSoldiers));
+  soldierLabel->setText(std::to_string(soldiers) + "/" + std::to_string(infoGeneral.maxSoldiers));
   moraleLabel->setText(std::to_string(shown.morale) + "/100");
 }
 

@@ -1,5 +1,6 @@
 #include "battle/report/group_report.h"
 
+#include "config/texts.h"
 #include "state/data_utils.h"
 
 namespace battle {
@@ -85,6 +86,11 @@ void GroupBattleData::wire(Wire& io) {
   io(fixed(reports, duelCount), result);
   kind == kWithRewardLists ? io(Protocol::rest(rewards6)) : wireRewards(io, kind, rewards);
   rewardCount = rewards.size();
+}
+
+std::string titleOfSide(const std::string& name) {
+  const std::vector<std::string> items = TextTools::mySplit(name, ',');
+  return items.size() == 2 ? items[0] + "[" + items[1] + "]" : name;
 }
 
 bool GroupBattleDataNew::accepts(std::string_view file) { return kindOf(file) == kKind; }

@@ -88,6 +88,9 @@ struct GroupBattleData : Protocol::Record<GroupBattleData> {
   void wire(Protocol::Wire& io);
 };
 
+// "蜀军,一服" is shown as "蜀军[一服]".
+std::string titleOfSide(const std::string& name);
+
 struct GroupBattleDataNew : Protocol::Record<GroupBattleDataNew> {
   static constexpr u8 kKind = 5;
 

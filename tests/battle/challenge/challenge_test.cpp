@@ -91,9 +91,12 @@ TEST_F(Challenge, TellsItsOpenerAndKeepsTouchesFromTheSceneBelow) {
 }
 
 TEST_F(Challenge, AMissingReportOrAStalledServerLetsThePlayerOut) {
-  playReport({.id = "262b607700057", .kind = Replay::Challenge});
+  int closed = 0;
+  notifications::observe("closed", {r.scene(), [&] { ++closed; }});
+  playReport({.id = "262b607700057", .kind = Replay::Challenge, .p = jsonOf({{"closeNotification", "closed"}})});
   ASSERT_TRUE(r.untilSees("battle.download.error"));
   EXPECT_FALSE(r.tap("comfirm").find<CChallengeBattleSence>());
+  EXPECT_EQ(closed, 1) << "the opener has more to show";
 
   service.hold();
   playReport({.id = service.put(reports::challenge()), .kind = Replay::Challenge});

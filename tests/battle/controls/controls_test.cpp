@@ -65,6 +65,18 @@ TEST_F(Controls, ShowsLevelsUpTo999AndABlessingWhileItIsTouched) {
   EXPECT_FALSE(r.press({700, 400}).sees("%"));
 }
 
+TEST_F(Controls, TheEndComesWhileAFingerRestsOnABlessingOrTheBuffsAreRead) {
+  setBuildingLevel(0, 100);
+  report.attackerBless = 150;
+  play();
+  r.tap("c297_1.png").press({100, 400});
+  EXPECT_TRUE(r.sees("1.5%"));
+  ASSERT_TRUE(r.until([&] { return r.find<BattleResultDialog>() != nullptr; }, 600));
+  EXPECT_FALSE(r.lift().snapshot("end_over_buffs").sees("1.5%"));
+  r.run(0.6).tap("battle.menuitem.exit").settle();
+  EXPECT_EQ(director().sceneCount(), 1);
+}
+
 TEST_F(Controls, BuffListAndCardSwitchComeWithTheLevels) {
   auto* early = make<BattleUILayer>(&report);
   EXPECT_EQ(r.show(early).frame().buttons().size(), 3u);

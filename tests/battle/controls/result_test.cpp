@@ -1,5 +1,6 @@
 #include "battle/controls/report_area.h"
 #include "battle/controls/share_dialogs.h"
+#include "battle/report/group_report.h"
 #include "config/lookups/store_lookups.h"
 #include "net/my_thread.h"
 #include "protocol/requests/chat.h"
@@ -9,6 +10,7 @@
 #include "support/web_server.h"
 #include "tests/battle/controls/fixture.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/replay.h"
 
 using namespace battle;
 using namespace Protocol;
@@ -77,6 +79,31 @@ TEST_F(Result, ADefeatLeadsToAPageOfAdviceThatSuitsTheCity) {
   EXPECT_EQ(pages, (std::set{1, 2, 4}));
 }
 
+TEST_F(Result, AdviceIsOnlyForTheDefeatThatItWasRaisedFor) {
+  const struct {
+    const char* attacker;
+    BattleOutcome result;
+    bool stillDue;
+  } cases[] = {{"somebody else", kBattleLost, true}, {"刘备", kBattleWon, false}};
+  for (const auto& each : cases) {
+    GlobelValue::showBattleFailedGuide = true;
+    report.attackerName = each.attacker;
+    report.result = each.result;
+    showResult();
+    r.tap("battle.menuitem.exit").settle();
+    EXPECT_FALSE(r.sees("battelfailed.dialog.text1")) << each.attacker;
+    EXPECT_EQ(GlobelValue::showBattleFailedGuide, each.stillDue) << each.attacker;
+  }
+}
+
+TEST_F(Result, ABattleThatIsToldOfMeanwhileCanBePlayedAfterwards) {
+  report.reportId = GlobelValue::reportId = "262b607700057";
+  showResult();
+  GlobelValue::reportId = "262b607700099";
+  r.tap("battle.menuitem.exit");
+  EXPECT_EQ(Replay::announced().id, "262b607700099");
+}
+
 TEST_F(Result, PostsTheReportToTheChannelsThatThePlayerMayUse) {
   report.reportId = "262b607700057";
   GlobelValue::charInfo.guildState = 2;
@@ -103,6 +130,21 @@ TEST_F(Result, AnArenaReportHasASecondPanelAndOnlyOneIsOpen) {
   r.tap("chat.area");
   EXPECT_NE(r.sentBytes().back().find("262b607700058"), std::string::npos);
   EXPECT_FALSE(GlobelValue::s_isAthleticsReportSending);
+
+  // He thinks better of it, and later posts another report.
+  r.tap("chat.show_athletics_reportitem");
+  GroupBattleData group;
+  group.reportId = "262b607700059";
+  r.show(make<CCItemReportArea>(&group)).tap("chat.area");
+  EXPECT_NE(r.sentBytes().back().find("/BattleReport/262b607700059"), std::string::npos);
+}
+
+TEST_F(Result, ATeamOfTwoNamesStaysOnePartyInTheChat) {
+  GroupBattleDataNew group;
+  group.attackTeamName = "桃园,一服";
+  group.defenseTeamName = "许昌";
+  r.show(make<CCItemReportArea>(&group)).tap("chat.area");
+  EXPECT_NE(r.sentBytes().back().find(",桃园[一服]的部队,许昌的部队"), std::string::npos) << r.sentBytes().back();
 }
 
 TEST_F(Result, PostsToTheForumOnce) {

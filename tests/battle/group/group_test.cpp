@@ -6,6 +6,7 @@
 #include "config/lookups/type_lookups.h"
 #include "engine/audio.h"
 #include "net/my_thread.h"
+#include "protocol/requests/chat.h"
 #include "support/window_tour.h"
 #include "tests/battle/group/fixture.h"
 
@@ -174,6 +175,16 @@ TEST_F(GroupBattle, TheListPlaysADuelAndScrollsWhenItIsLong) {
   r.settle().frame();
   EXPECT_FALSE(MyThread::isInGroupBattle);
   EXPECT_EQ(audio::currentMusic(), "");
+}
+
+TEST_F(GroupBattle, TheListAndTheChannelsAreNotInEachOthersWay) {
+  open(reports::group(eightASide));
+  skip();
+  r.tap(kDuelList).run(1.1).tap("chat.showreportitem").run(0.6).tap("chat.area").settle();
+  EXPECT_EQ(r.timesSent<Protocol::Packet_C2S_ChatMsg>(), 1);
+  EXPECT_FALSE(r.find<CCPersonerBattleScene>());
+  r.tap("chat.showreportitem").tap(kDuelList).run(1.1);
+  EXPECT_FALSE(r.sees("chat.area"));
 }
 
 TEST_F(GroupBattle, ShowsOnlyThePlayersOwnReward) {

@@ -215,6 +215,15 @@ TEST_F(Records, ThePanelFollowsTheFingerAndTheBattle) {
   EXPECT_FALSE(r.sees("LV30"));
 }
 
+TEST_F(Records, AFallenTroopHasNobodyLeft) {
+  Script script = duel().hit(kDefender, {{5, 925}});
+  for (int blow = 0; blow < 5; ++blow) script.hit(kAttacker, {{5, 0}});
+  watch(script.end());
+  r.run(0.6).press({560, 180});
+  EXPECT_TRUE(r.sees("0/900"));
+  EXPECT_FALSE(r.sees("-25/900"));
+}
+
 TEST_F(Records, BuffIconsStayOnTheirPlate) {
   std::string types;
   Script script = duel();

@@ -48,10 +48,12 @@ TEST_F(ReplayScene, DownloadsPlaysAndTellsItsOpenerTheResult) {
 }
 
 TEST_F(ReplayScene, AFailedOrStalledDownloadCanBeLeft) {
+  GlobelValue::s_isHasResItem = false;  // for this battle
   play("nothing there");
   ASSERT_TRUE(r.untilSees("battle.download.error"));
   r.snapshot("failure").tap("battle.menuitem.exit");
   EXPECT_TRUE(hasLeft());
+  EXPECT_TRUE(GlobelValue::s_isHasResItem) << "the next one can be skipped";
 
   service.hold();
   play(service.put(fight()));

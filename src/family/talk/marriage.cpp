@@ -29,7 +29,9 @@ constexpr int kChallenger = 11, kMatchmaker = 8, kChallengeLines = 6, kStoryZ = 
 constexpr float kPictureSeconds = 4;
 
 void showStory(const char* file) { showOnScene(make<MerryAnimationLayer>(file), kStoryZ); }
-void endStory() { runningScene()->removeChildByTag(MerryAnimationLayer::kTag); }
+void endStory() {
+  if (auto* story = runningScene()->child<MerryAnimationLayer>()) story->removeFromParent();
+}
 
 void enterWifesRoom() {
   endStory();

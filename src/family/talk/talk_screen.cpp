@@ -133,7 +133,9 @@ void Talk::addFamousParts() {
   exchange_->setVisible(false);
   chooser_ = add(make<RedFamousChooseLayer>(), {310, 100}, 16);
   giveFamous_ = button(menu_, {.looks = "c484", .text = "wifeandson.redfamous.send", .at = {460, 30}, .size = 16},
-                       {this, &Talk::giveFamousCallback});
+                       {this, [this] {
+                          if (!gaveWhileHeld_) giveFamousCallback();
+                        }});
 }
 
 void Talk::addBody() {
@@ -243,7 +245,11 @@ void Talk::giveFamousCallback() {
 bool Talk::onTouchBegan(const Touch& touch) {
   if (giveFamous_ && giveFamous_->visible() && giveFamous_->containsWorldPoint(touch.location)) {
     giveHeld = true;
-    scheduleOnce(kLongTouch, 1, [this] { giveFamousCallback(); });
+    gaveWhileHeld_ = false;
+    scheduleOnce(kLongTouch, 1, [this] {
+      gaveWhileHeld_ = true;
+      giveFamousCallback();
+    });
     return true;
   }
   if (beauty_.isFamous() && kFamousBodyArea.contains(panel_->fromWorld(touch.location))) {
@@ -266,7 +272,7 @@ void Talk::beBosomCallback() {
 
 void Talk::becameIntimate() {
   const Beauty won(G::bosomFriendDearWith.npcId);
-  if (!won.isIntimate()) G::bosomFriendInfo.friends.push_back({u32(won.id), u32(love_.level), u32(love_.level)});
+  if (!won.isIntimate()) G::bosomFriendInfo.friends.push_back({u32(won.id), u32(love_.level), u32(won.happiness())});
   if (auto* tab = dynamic_cast<WonBeautiesTab*>(ownerLayer.get())) tab->refreshWoman();
   toast(beauty_.name() + gameText("wifeandson.womanbecome"), kToastGreen);
   becomeIntimate_->setVisible(false);

@@ -90,7 +90,7 @@ class BeatyTalkLayer : public Layer {
   Intimacy love_, shown_;  // the bar counts up to the first
   i64 gainLeft = 0, gainStep = 1;
   int shownHappiness_ = 0, chosenFamous = -1;
-  bool giveHeld = false, asking_ = false;
+  bool giveHeld = false, gaveWhileHeld_ = false, asking_ = false;
   std::vector<std::string> animSheets;
   Sheets sheets_;
 

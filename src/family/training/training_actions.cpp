@@ -256,7 +256,6 @@ void ChooseTeacherBefore::trainBestProject() {
     selection_ = item->tag();
     return toTrain();
   }
-  setDontAskAgain(kRefreshPrompt);
   reProject();
 }
 

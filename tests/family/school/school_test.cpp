@@ -82,3 +82,13 @@ TEST(School, TheWifeIsMarriedOutOnlyWithoutAnUnbornChild) {
   EXPECT_EQ(r.sent<Packet_C2S_BosomFriendDivorce>().mode, 1u);
   EXPECT_TRUE(r.run(5, 0.1).tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nowifecannot"));
 }
+
+TEST(School, AChildWhoseGraduationWasLostGraduatesAtTheNextTap) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].stage = ChildStage::kTrained; });
+  openSchool(r.withhold<Packet_C2S_GeneralSchoolMakeGeneral>()).run(31, 0.5);
+  r.withhold<Packet_C2S_GeneralSchoolMakeGeneral>(false).tell([](Reply& reply) { reply.give(101); });
+  r.tap("银屏").tap("阿斗").answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolMakeGeneral>(), 2);
+  EXPECT_EQ(child(0).stage, ChildStage::kGraduated);
+}

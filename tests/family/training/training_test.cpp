@@ -20,6 +20,7 @@ TEST(Training, AOneKeyRunEndsWithTheGold) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolProjectTrain>(), 2);
   EXPECT_TRUE(r.toasted("error.train.error3"));
   EXPECT_FALSE(r.waiting() || r.sees("wifeandson.onekeystop"));
+  EXPECT_FALSE(dontAskAgain(37)) << "his next refresh asks before it costs 20 gold";
 }
 
 TEST(Training, ThirtyADayAreFreeAndTheNextCostsWhatItsQuestionNames) {

@@ -8,6 +8,7 @@
 #include "protocol/beauties.h"
 #include "protocol/character.h"
 #include "protocol/requests/family.h"
+#include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/flows/power_change.h"
@@ -45,6 +46,8 @@ void Talk::watchForNews() {
   if (love_.level >= kMarriageFrom) schedule(&Talk::goingMarrySchdule);
   if (love_.level >= kChildrenFrom && meeting_.wifeMode) schedule(&Talk::getChildSchedule);
 }
+
+void Talk::forgetOffers() { Answers::clear(Packet_S2C_BosomFriendMarryPromise::kId); }
 
 void Talk::goingMarrySchdule(float) {
   if (!take<Packet_S2C_BosomFriendMarryPromise>(this)) return;

@@ -169,6 +169,7 @@ void Talk::talkCallback() {
 }
 
 void Talk::talk() {
+  forgetOffers();
   watchForNews();
   ask(this, Packet_C2S_BosomFriendTalk::of(beauty_.id, kPlainTalk, 1), {kTalkAnswer}, &Talk::talkSchedule,
       {.every = 0.5f, .layer = true, .busy = &asking_});
@@ -177,6 +178,7 @@ void Talk::talk() {
 void Talk::talkSchedule(float) {
   if (!take(this, {kTalkAnswer})) return;
   levelUp(G::bosomFriendTalk);
+  watchForNews();
   if (!meeting_.wifeMode) {
     if (!beauty_.isIntimate() && (!meeting_.repeatTalk || meeting_.fromSearch)) talk_->setEnabled(false);
     meeting_.hasTalked = true;

@@ -46,7 +46,8 @@ class BeatyTalkLayer : public Layer {
 
   void levelUp(const Protocol::Packet_S2C_BosomFriendTalk& answer);
   void sendLevelUp(i64 gain);
-  void watchForNews();  // of a marriage offer and of a child
+  void watchForNews();         // of a marriage offer and of a child
+  static void forgetOffers();  // that nobody has heard: they are another woman's
 
   bool onTouchBegan(const Touch& touch) override;
   void onTouchEnded(const Touch&) override { letGo(); }

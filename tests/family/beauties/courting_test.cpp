@@ -169,6 +169,22 @@ TEST(Home, HeProposesWatchesTheDuelAndMarries) {
   EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 1u);
 }
 
+TEST(Home, AnOfferOfMarriageIsHersWhoMakesIt) {
+  Robot r;
+  visit(r, [](Lord& lord) {
+    auto& home = lord.kept<Home>();
+    home.wifeId = 0;
+    home.loves[2] = {39, 438};  // one more talk makes it 40
+  });
+  r.tap("woman2.png").tap("wifeandson.talk").answered().run(1);
+  EXPECT_EQ(G::g_idAndLel["2"], 40);
+  EXPECT_TRUE(r.sees("wifeandson.wifebeready2"));
+
+  listen(r.tap("cancel")).answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u);
+  r.tap("woman1.png").withhold<Packet_C2S_BosomFriendTalk>().run(1).tap("wifeandson.talk").run(1);
+  EXPECT_FALSE(r.sees("wifeandson.wifebeready2")) << "an earlier offer was another woman's";
+}
+
 TEST(Home, ALostDuelIsNoWedding) {
   Robot r;
   propose(r.withhold<Packet_C2S_BosomFriendMarry>()).tell([](Reply& reply) {

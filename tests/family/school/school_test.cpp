@@ -15,10 +15,11 @@ TEST(School, ANewbornIsGreetedNamedTrainedAndGraduates) {
         .slot = 4, .sex = 1, .temperamentId = 1, .hobbyId = 1, .trainCount = 116, .stage = 1};
   });
   const std::string sister = bytesOf(child(1));
-  GlobelValue::isHasNewChild = 1;
+  GlobelValue::isHasNewChild = GlobelValue::isPregnancy = 1;
   press(r, "d857_1.png").run(0.1).snapshot("birth");
   ASSERT_TRUE(r.sees("wifeandson.congratuation"));
   press(r, "c52_1.png").tap("wifeandson.son4").tap("comfirm");
+  EXPECT_EQ(GlobelValue::isPregnancy, 0) << "his wife may leave again";
   press(r, "c211_1.png");
   press(r, "seatrade.sure").snapshot("named");
   ASSERT_EQ(child(0).stage, ChildStage::kFirstPeriod);

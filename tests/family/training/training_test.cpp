@@ -71,6 +71,20 @@ TEST(Training, AChildIsTaughtItsOwnLessons) {
   EXPECT_FALSE(r.run(0.1).sees("wifeandson.changeteacher")) << "it shows those of the child that was opened before";
 }
 
+TEST(Training, ATeacherWhoseListWasClosedBringsHisProjectsAllTheSame) {
+  Robot r;
+  press(openSchool(r.logIn()), "dialog.dynamic.text2");
+  press(r.tap("wifeandson.changeteacher"), "comfirm").tap("张飞");
+  r.withhold<Packet_C2S_GeneralSchoolChildTeacher>().tap("wifeandson.chooseteacher").tap("c52_1.png");
+  ASSERT_FALSE(catalogue::isOpen("ChooseTeacher"));
+  EXPECT_TRUE(r.sees("蹴鞠"));
+  Packet_S2C_GeneralSchoolProjectInfo offer;
+  offer.teacherId = 3;
+  offer.projectIds = {2};
+  r.answer(offer).run(0.1);
+  EXPECT_TRUE(child(0).teacherId == 3 && !r.sees("蹴鞠"));
+}
+
 TEST(Training, EachWayBackToSchoolHasItsPrice) {
   Robot r;
   openSchool(r.logIn());

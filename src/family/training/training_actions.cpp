@@ -321,6 +321,7 @@ void ChooseTeacherBefore::relearn(const Relearning& how) {
   Child* child = childAt(childIndex_);
   if (!child || !canPay(discounted(how.discount, how.price))) return;
   const auto request = Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{how.kind});
+  forgetGenerals();  // now, for he may leave the school before the answer
   if (how.kind == kRestart)
     return askThen<Packet_S2C_GeneralSchoolRebuild>(this, request, [this] { outGeneralSchedule(); },
                                                     {.busy = &asking_});

@@ -1,5 +1,6 @@
 #include "../children_play.h"
 #include "protocol/children.h"
+#include "protocol/requests/generals.h"
 #include "state/player.h"
 #include "support/last_gold.h"
 #include "support/window_tour.h"
@@ -21,6 +22,14 @@ TEST(Training, AOneKeyRunEndsWithTheGold) {
   EXPECT_TRUE(r.toasted("error.train.error3"));
   EXPECT_FALSE(r.waiting() || r.sees("wifeandson.onekeystop"));
   EXPECT_FALSE(dontAskAgain(37)) << "his next refresh asks before it costs 20 gold";
+}
+
+TEST(Training, ARunOfNoTrainingsSwitchesNoPaidBlessingOn) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].trainCount = 120; });
+  press(openSchool(r), "dialog.dynamic.text2").tap("wifeandson.onekeytrain").tap("dialog.dynamic.text2");
+  EXPECT_TRUE(r.toasted("wifeandson.onekeytraintips"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolUseGodBless>(), 0);
 }
 
 TEST(Training, ThirtyADayAreFreeAndTheNextCostsWhatItsQuestionNames) {
@@ -95,6 +104,9 @@ TEST(Training, EachWayBackToSchoolHasItsPrice) {
     EXPECT_TRUE(costs<Packet_C2S_GeneralSchoolChildRebuild>(r, price, [&, way = way] {
       r.tap("wifeandson.advance").tap(way).tap("comfirm");
     })) << way;
+    EXPECT_FALSE(GlobelValue::isloadGenerals) << "also who leaves before the answer has no such general any more";
+    Packet_C2S_AllGeneralInfo().send();
+    r.answered();
   }
 }
 

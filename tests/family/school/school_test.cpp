@@ -1,8 +1,10 @@
 #include "../children_play.h"
+#include "protocol/beauties.h"
 #include "protocol/children.h"
 #include "state/globel_value.h"
 #include "support/last_gold.h"
 #include "support/window_tour.h"
+#include "ui/kit/catalogue.h"
 
 using family::ChildStage;
 
@@ -82,6 +84,15 @@ TEST(School, TheWifeIsMarriedOutOnlyWithoutAnUnbornChild) {
   agree(r.tap("wifeandson.swap"), "wifeandson.swapExt");
   EXPECT_EQ(r.sent<Packet_C2S_BosomFriendDivorce>().mode, 1u);
   EXPECT_TRUE(r.run(5, 0.1).tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nowifecannot"));
+}
+
+TEST(School, HerRoomClosesOnceTheWifeIsReset) {
+  Robot r;
+  r.logIn().open("CellaDialog").answered().tap("wifeandson.swap").withhold<Packet_C2S_BosomFriendWifeReset>();
+  r.tap("wifeandson.reset").answered().tap("c235_1.png").tap("c52_1.png");
+  ASSERT_TRUE(catalogue::isOpen("CellaDialog") && !catalogue::isOpen("BeautyResetDialog"));
+  r.answer<Packet_S2C_BosomFriendWifeReset>(1u).run(0.1);
+  EXPECT_FALSE(catalogue::isOpen("CellaDialog"));
 }
 
 TEST(School, AChildWhoseGraduationWasLostGraduatesAtTheNextTap) {

@@ -2,6 +2,7 @@
 #include "protocol/children.h"
 #include "protocol/requests/generals.h"
 #include "state/player.h"
+#include "state/red_child_data.h"
 #include "support/last_gold.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
@@ -130,6 +131,18 @@ TEST(Training, AGraduateRelearnsItsSkillAndKeepsTheFormerStudy) {
             bytesOf(1u, 1u));
   EXPECT_TRUE(r.sees("wifeandson.advance"));
   EXPECT_EQ(child(2).name, "安国");
+}
+
+TEST(Training, OnlyAchievementsInSightAreExplained) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[2].stage = ChildStage::kBackFromCity; });
+  RedChildData::m_rc_achivementsdata[2].assign(8, 54);
+  openSchool(r).tap("安国");
+  const std::string name = RedChildData::getIncidentDataById(54).text("name");
+  for (const auto& [x, explained] : {std::pair{460, true}, {580, false}}) {
+    EXPECT_EQ(r.press({x, 195}).sees(name), explained) << x;
+    r.lift().run(0.1);
+  }
 }
 
 TEST(Training, AChildBackFromItsCityTravelsAgainAsSoonAsItsRecordHasCome) {

@@ -1,11 +1,13 @@
 #include "config/fight_power.h"
 #include "family/beauties/beauty_tab.h"
+#include "family/beauties/search_screen.h"
 #include "family/talk/beauty.h"
 #include "family/talk/talk_fees.h"
 #include "host/server/samples/family_home.h"
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"
 #include "protocol/beauties.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/family.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
@@ -316,4 +318,20 @@ TEST(Home, TheNewsOfAChildLeavesHimInHerRoom) {
   r.run(7, 0.1);
   EXPECT_FALSE(r.sees("SJ011.png"));
   EXPECT_TRUE(catalogue::isOpen("CellaDialog"));
+}
+
+TEST(Home, ASecondQuickTapNeitherSearchesOnNorBuysTheWaitOff) {
+  Robot r;
+  visit(r, [](Lord& lord) { lord.kept<Home>().search.found.clear(); });
+  for (int kind : {33, 34, 40, 243}) setDontAskAgain(kind);
+  family::TalkFindLayer::noticeHaozu = true;
+  const auto tapTwice = [&r](float x) {
+    r.run(1).forgetSent();
+    for (int tap = 0; tap < 2; ++tap) r.press({x, 107}).lift().run(0.15);
+  };
+  tapTwice(487);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendSearch>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_DeleteCDTime>(), 0);
+  tapTwice(607);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendAdvancedSearch>(), 1);
 }

@@ -33,6 +33,16 @@ TEST(Training, ARunOfNoTrainingsSwitchesNoPaidBlessingOn) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolUseGodBless>(), 0);
 }
 
+TEST(Training, ASecondQuickTapRefreshesNothingUnseen) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].trainCount = 0; });
+  agree(press(openSchool(r), "dialog.dynamic.text2"), "wifeandson.refreshproject");  // the free one
+  setDontAskAgain(37);
+  r.run(1).forgetSent();
+  for (int tap = 0; tap < 2; ++tap) r.press({567, 102}).lift().run(0.15);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolProjectRefresh>(), 1);
+}
+
 TEST(Training, ThirtyADayAreFreeAndTheNextCostsWhatItsQuestionNames) {
   Robot r;
   logInWith(r, [](auto& all) { all[0].trainCount = 0; });

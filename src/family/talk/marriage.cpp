@@ -64,16 +64,21 @@ void Talk::propose() {
     if (body_) playOnce(body_, {"tqab_%02d.png", 12, 1.2f}, {body_->width() / 2, 160}, 200);
     return;
   }
-  askThen(this, Packet_C2S_BosomFriendMarry::of(kAccept), [this] {
+  // The scene waits, for he is married also if he closes this window before the answer.
+  askThen(runningScene(), Packet_C2S_BosomFriendMarry::of(kAccept), [self = Weak<Talk>(this)] {
     if (G::bosomFriendMarry.result) G::bosomFriendSysInfo.wifeId = G::bosomFriendMarry.wifeId;
-    // The talk that brought the offer may not have been shown yet, and its bubble would take this one's place.
-    pollUntil(
-        this, [this] { return !asking_; },
-        [this] {
-          showLayer1::say(Beauty(kChallenger), BeautyLookups::getWifeTalkContent(0, kChallengeLines, 1),
-                          {this, &Talk::playDuel});
-        });
+    if (self) self->announceDuel();
   });
+}
+
+void Talk::announceDuel() {
+  // The talk that brought the offer may not have been shown yet, and its bubble would take this one's place.
+  pollUntil(
+      this, [this] { return !asking_; },
+      [this] {
+        showLayer1::say(Beauty(kChallenger), BeautyLookups::getWifeTalkContent(0, kChallengeLines, 1),
+                        {this, &Talk::playDuel});
+      });
 }
 
 void Talk::playDuel() {

@@ -81,6 +81,7 @@ class BeatyTalkLayer : public Layer {
   // ---- marriage.cpp
   void goingMarrySchdule(float);
   void propose();
+  void announceDuel();
   void playDuel();
   void runMarryShow();
   void getChildSchedule(float);

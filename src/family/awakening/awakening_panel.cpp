@@ -1,5 +1,6 @@
 #include "family/awakening/awakening_panel.h"
 
+#include "engine/quick_taps.h"
 #include "family/prices.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
@@ -146,6 +147,7 @@ void CCAwakenDialog::loadAwakenInfo() {
   updateLeftTimes(i64{kFreeStudies} - state().studiesUsed, !state().freeRefreshUsed);
   showSlots();
   unblock();
+  quickTaps::cameUp();  // he has yet to see what a refresh would lose
   askThen(this, Protocol::Packet_C2S_LoadRewardResourceInfo(), [this] { updateResourceInfo(); });
   if (state().progress == kFullAwakening) {
     closeAutoAwaken();

@@ -9,7 +9,6 @@
 #include "state/player.h"
 #include "ui/flows/power_change.h"
 #include "ui/kit/kit.h"
-#include "ui/kit/list.h"
 #include "ui/widgets/builders.h"
 
 namespace family {
@@ -49,13 +48,38 @@ void BeautyTab::addInfoToggle() {
 }
 
 Sprite* BeautyTab::addListFrame() {
-  for (Node* old : {women.get(), static_cast<Node*>(listFrame_)}) {
-    if (old) old->removeFromParent();
-  }
+  if (listFrame_) listFrame_->removeFromParent();
   return listFrame_ = picture(this, "UI/a/a474.png", {130, 250}, kCentre, 2);
 }
 
+ListView* BeautyTab::showHeads(const std::vector<int>& womenIds, List heads, int z) {
+  const float place = heads_ ? scrolled(*heads_) : 0;
+  if (heads_) heads_->removeFromParent();
+  women_ = womenIds;
+  heads.count = women_.size();
+  heads.mark = "d472.png";
+  heads.markScale = 1.65f;
+  heads.pickFirst = false;
+  heads.picked = [this](int i) {
+    if (!marking_) chooseWoman(women_[i]);
+  };
+  heads_ = list(this, std::move(heads), z);
+  scrollTo(*heads_, place);
+  markSelected();
+  return heads_;
+}
+
+void BeautyTab::markSelected() {
+  if (!heads_) return;
+  const auto place = std::find(women_.begin(), women_.end(), selected);
+  marking_ = true;
+  place == women_.end() ? heads_->pickNone() : heads_->pick(place - women_.begin());
+  marking_ = false;
+}
+
 void BeautyTab::meet(int womanId, Meeting meeting) {
+  selected = womanId;
+  markSelected();
   removeChildByTag(BeatyTalkLayer::kTag);
   removeChildByTag(TalkFindLayer::kTag);
   add(make<BeatyTalkLayer>(this, womanId, Beauty(womanId).intimacy(), meeting), {}, BeatyTalkLayer::kZ,
@@ -85,31 +109,24 @@ void WonBeautiesTab::refreshWoman() {
                [](const BosomFriendInfo& each) { return bool(Beauty(each.npcId)); });
   const int rows = (known.size() + kColumns - 1) / kColumns;
   const float height = std::max(kRow * rows + 170, 320.f);
-  ListView* heads =
-      list(this,
-           {.pos = {30, 95},
-            .view = {200, 320},
-            .grid = {kColumns, 60, kRow, 40, 35, height},
-            .count = int(known.size()),
-            .mark = "d472.png",
-            .markScale = 1.65f,
-            .pickFirst = false,
-            .cell = [this, known](int i) { return headOf(Beauty(known[i].npcId), known[i].favour, 0.6f, withInfo_); },
-            .picked = [this, known](int i) { chooseWoman(known[i].npcId); }},
-           3);
+  std::vector<int> ids;
+  for (const BosomFriendInfo& each : known) ids.push_back(each.npcId);
+  const auto cell = [this, known](int i) { return headOf(Beauty(known[i].npcId), known[i].favour, 0.6f, withInfo_); };
+  ListView* heads = showHeads(
+      ids, {.pos = {30, 95}, .view = {200, 320}, .grid = {kColumns, 60, kRow, 40, 35, height}, .cell = cell}, 3);
   if (Node* below = belowHeads()) heads->add(below, {100, height - kRow * rows - 85}, 5);
-  women = heads;
 }
 
 void WonBeautiesTab::chooseWoman(int womanId) {
-  if (asking) return;
-  selected = womanId;
+  if (asking) return markSelected();
   meet(womanId, kFromIntimates);
 }
 
 bool WonBeautiesTab::somebodyIsChosen() {
-  selected ? choiceMade() : toast("wifeandson.nonoitce5", kToastGreen);
-  return selected != 0;
+  // He may also be with a famous beauty of the terrace whom he has yet to win.
+  const bool chosen = Beauty(selected).isIntimate();
+  chosen ? choiceMade() : toast("wifeandson.nonoitce5", kToastGreen);
+  return chosen;
 }
 
 void WonBeautiesTab::askToPart(Parting parting) {
@@ -140,11 +157,13 @@ void WonBeautiesTab::parted(Parting parting) {
     gone.store(left);
   }
   if (parting == kReset) Packet_C2S_BosomFriendNpcInfo().send();
-  askThen(this, Packet_C2S_BosomFriendInfo(), [this] {
-    refreshWoman();
-    TalkFindLayer::replace(childByTag(BeatyTalkLayer::kTag), this);
-    powerChanged(FightPower::bosomFriendAboutForce());
-  });
+  askThen(this, Packet_C2S_BosomFriendInfo(),
+          [this] {
+            refreshWoman();
+            TalkFindLayer::replace(childByTag(BeatyTalkLayer::kTag), this);
+            powerChanged(FightPower::bosomFriendAboutForce());
+          },
+          {.busy = &asking});
 }
 
 void WonBeautiesTab::addOneKeyButton() {

@@ -2,6 +2,7 @@
 
 #include "family/talk/talk_screen.h"
 #include "ui/dialog/window_bases.h"
+#include "ui/kit/list.h"
 
 namespace family {
 
@@ -18,16 +19,22 @@ class BeautyTab : public CCDialogBase1 {
   void addHelpAndBack(float helpX, float backX);
   void addInfoToggle();
   Sprite* addListFrame();  // in the place of the former one, with all that was on it
+  // The heads of these women. The one who was chosen stays marked, and the player where he had scrolled to.
+  ListView* showHeads(const std::vector<int>& womenIds, List heads, int z);
+  void markSelected();
   void meet(int womanId, Meeting meeting);
   // With her level and attribute, where the player has asked for them.
   static MenuItem* headOf(const Beauty& beauty, int level, float scale, bool mayShowInfo);
 
   Menu* buttons = addMenuTo(this, 10);
-  Weak<Node> women;  // the list
+  int selected = 0;
   bool asking = false;
 
  private:
   Weak<Sprite> listFrame_;
+  Weak<ListView> heads_;
+  std::vector<int> women_;
+  bool marking_ = false;
 };
 
 // A tab that lists the intimates. From it they are dismissed, and the one-key run starts.
@@ -51,8 +58,6 @@ class WonBeautiesTab : public BeautyTab {
   virtual void choiceMade() {}
   bool somebodyIsChosen();  // says so if not
   void addOneKeyButton();
-
-  int selected = 0;
 
  private:
   void askToPart(Parting parting);

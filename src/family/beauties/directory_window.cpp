@@ -3,7 +3,6 @@
 #include "family/beauties/search_screen.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
-#include "ui/kit/list.h"
 
 namespace family {
 
@@ -23,17 +22,10 @@ class BeautyListDialog : public BeautyTab {
     Sprite* frame = addListFrame();
     label(frame, "wifeandson.meinvminglu", {frame->width() / 2, frame->height() - 10}, 14);
     const std::vector<Beauty> met = sortedBeauties();
-    women = list(this,
-                 {.pos = {32, 90},
-                  .view = {195, 320},
-                  .grid = {2, 85, 80, 55, 40},
-                  .count = int(met.size()),
-                  .mark = "d472.png",
-                  .markScale = 1.65f,
-                  .pickFirst = false,
-                  .cell = [met](int i) { return headOf(met[i], met[i].intimacy().level, 0.8f, true); },
-                  .picked = [this, met](int i) { chooseWoman(met[i].id); }},
-                 100);
+    std::vector<int> ids;
+    for (const Beauty& each : met) ids.push_back(each.id);
+    const auto cell = [met](int i) { return headOf(met[i], met[i].intimacy().level, 0.8f, true); };
+    showHeads(ids, {.pos = {32, 90}, .view = {195, 320}, .grid = {2, 85, 80, 55, 40}, .cell = cell}, 100);
   }
 
  private:

@@ -62,11 +62,7 @@ void BeautyResetDialog::ItemResetCallback() {
     resetIntimate_();
     return removeFromParent();
   }
-  const auto closeWithRoom = [this] {
-    removeFromParent();
-    if (Node* room = findNamed<Node>("CellaDialog")) room->removeFromParent();
-  };
-  askThen(this, Protocol::Packet_C2S_BosomFriendWifeReset(), closeWithRoom, {.busy = &asking_});
+  askThen(this, Protocol::Packet_C2S_BosomFriendWifeReset(), [this] { removeFromParent(); }, {.busy = &asking_});
 }
 
 }  // namespace family

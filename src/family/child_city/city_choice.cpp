@@ -1,5 +1,6 @@
 #include "family/child_city/city_choice.h"
 
+#include "engine/quick_taps.h"
 #include "protocol/requests/family.h"
 
 namespace family {
@@ -136,8 +137,10 @@ void RedChildChooseCityLayer::refresh() {
 }
 
 void RedChildChooseCityLayer::waitRefreshCity(float) {
-  if (const u32 answer = take(this, {kOfferAnswer, kCityStateAnswer}, {.any = true}))
-    CreateCityItems(answer == kCityStateAnswer);
+  const u32 answer = take(this, {kOfferAnswer, kCityStateAnswer}, {.any = true});
+  if (!answer) return;
+  CreateCityItems(answer == kCityStateAnswer);
+  quickTaps::cameUp();  // he has yet to see what another refresh would lose
 }
 
 void RedChildChooseCityLayer::EnterRedChildCity() {

@@ -21,6 +21,7 @@ class showChildLayer : public ModalLayer {
 
   void menuCloseCallback(Object*) override {
     if (std::exchange(GlobelValue::isHasNewChild, 0) == 1) Protocol::Packet_C2S_GeneralSchoolChildrenInfo().send();
+    GlobelValue::isPregnancy = 0;
     removeFromParent();
     for (int tag : {kCardTag, kBeautiesTag, kRoomTag, SchoolDialog::kTag}) runningScene()->removeChildByTag(tag);
     openWindow("SchoolDialog", {.z = kSchoolZ});

@@ -147,12 +147,12 @@ void SchoolLayer::addStudy(Menu* menu, Study study, const Child& values) {
 
 void SchoolLayer::chooseSkill() {
   if (!marked_) return toast("wifeandson.chooseskill");
+  forgetGenerals();  // now, for he may leave the school before the answer
   askThen(this, Protocol::Packet_C2S_GeneralSchoolMakeGeneral::of(position_, u32(*marked_)),
           [this, study = *marked_] { chooseSkillScheduel(study); }, {.busy = &asking_});
 }
 
 void SchoolLayer::chooseSkillScheduel(Study study) {
-  forgetGenerals();
   const Child& child = GlobelValue::generalSchollChildInfo.child;
   if (const XmlRecord general = CCDataTools::getGeneralInfo(child.generalId))
     general.set("skillId", std::to_string(study == kNewStudy ? child.skillId : child.oldSkillId));

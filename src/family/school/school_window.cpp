@@ -126,8 +126,6 @@ void SchoolSonsList::chooseChild(int position) {
   if (!child) return;
   highlight(position);
   unschedule(&SchoolSonsList::waitRedChildInfo);
-  const bool graduatesNow = child->stage == ChildStage::kTrained && child->oldOccupationType == 0;
-  if (graduatesNow) child->stage = ChildStage::kGraduated;
   if (child->stage < ChildStage::kCityOffered) RedChildData::ClearRedChildData(position);
 
   switch (child->stage) {
@@ -142,8 +140,10 @@ void SchoolSonsList::chooseChild(int position) {
     case ChildStage::kFirstPeriod:
     case ChildStage::kSecondPeriod: return school_->showCard(position, ChildCardMode::Grades);
     case ChildStage::kFaceChoice: return school_->showCard(position, ChildCardMode::FaceChoice);
-    case ChildStage::kTrained: return school_->showCard(position, ChildCardMode::Numbers);
-    case ChildStage::kGraduated: return school_->showGraduate(position, graduatesNow);
+    case ChildStage::kTrained:
+      if (child->oldOccupationType == 0) return school_->showGraduate(position, true);
+      return school_->showCard(position, ChildCardMode::Numbers);
+    case ChildStage::kGraduated: return school_->showGraduate(position);
     case ChildStage::kAwakening: return school_->showPanel(makeWindow("CCAwakenDialog", forChild(position)));
     case ChildStage::kAwakened: return school_->showPanel(makeWindow("CCAwakeShowAttDialog", forChild(position)));
     case ChildStage::kAwakenedGeneral:

@@ -52,6 +52,7 @@ class CellaDialog : public ModalLayer {
 
   void resCheck(bool ok, int) {
     if (!loaded(this, ok, Fail::Remove)) return;
+    watchAnswers<Protocol::Packet_S2C_BosomFriendWifeReset>(this, &CellaDialog::wifeWasReset);
     schoolButton(menu, "c47", "wifeandson.goschool", {100, 35}, {this, &CellaDialog::talkCallback});
     schoolButton(menu, "c48", "wifeandson.goback", {700, 35}, {this, &ModalLayer::menuCloseCallback});
     addSidePanel(schoolButton(menu, "c47", "wifeandson.swap", {264, 35}, {this, &CellaDialog::DivorceCallback}));
@@ -115,6 +116,10 @@ class CellaDialog : public ModalLayer {
     toast("wifeandson.outmarriedSuccess");
     if (childByTag(kTalkTag)) showWife(true);
     powerChanged(CCDataTools::wifeAboutForce());
+  }
+
+  void wifeWasReset(float) {
+    if (take<Protocol::Packet_S2C_BosomFriendWifeReset>(this)) removeFromParent();
   }
 
   void ItemResetCallback() {

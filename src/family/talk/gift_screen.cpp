@@ -106,9 +106,8 @@ void SendGiftLayer::give(int count) {
   if (chosen_ == 0) return toast("wifeandson.nonoitce4");
   if (asking) return;
   // What this gift brings about is told by the talk screen that follows.
-  const int level = beauty_.intimacy().level;
-  if (level >= kMarriageFrom) Answers::clear(Protocol::Packet_S2C_BosomFriendMarryPromise::kId);
-  if (level >= kChildrenFrom) Answers::clear(Protocol::Packet_S2C_BosomFriendPregnancy::kId);
+  BeatyTalkLayer::forgetOffers();
+  if (beauty_.intimacy().level >= kChildrenFrom) Answers::clear(Protocol::Packet_S2C_BosomFriendPregnancy::kId);
   const auto given = [this, effect = i64(BeautyLookups::getFamousProperty(chosen_).integer("effect"))] {
     BeatyTalkLayer* talk = backToHer();
     talk->sendLevelUp(effect * GlobelValue::bosomFriendTalk.cost);

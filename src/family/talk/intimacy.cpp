@@ -137,13 +137,14 @@ void Talk::showLoveHeartAnim() {
 }
 
 void Talk::happyLevelUpListenner(float) {
-  if (!std::exchange(G::s_happyLevelUp, false)) return;
+  // It may be another woman's, whose screen has closed.
+  if (!std::exchange(G::s_happyLevelUp, false) || G::bosomFriendTalk.npcId != u32(beauty_.id)) return;
   const auto arrived = [this](Node* glow) {
     glow->removeFromParent();
     shownHappiness_ = beauty_.happiness();
     showHappiness();
+    createAttSprite();
   };
-  createAttSprite();
   Sprite* glow = playOnce(this, {"yk_%02d.png", 14, 1}, {210, 70}, 100, {this, arrived});
   glow->setAnchor(kBottomLeft);
   glow->runAction(act::moveTo(1, {110, 10}));

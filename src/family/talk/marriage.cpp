@@ -8,6 +8,7 @@
 #include "protocol/beauties.h"
 #include "protocol/character.h"
 #include "protocol/requests/family.h"
+#include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/flows/power_change.h"
@@ -29,7 +30,9 @@ constexpr int kChallenger = 11, kMatchmaker = 8, kChallengeLines = 6, kStoryZ = 
 constexpr float kPictureSeconds = 4;
 
 void showStory(const char* file) { showOnScene(make<MerryAnimationLayer>(file), kStoryZ); }
-void endStory() { runningScene()->removeChildByTag(MerryAnimationLayer::kTag); }
+void endStory() {
+  if (auto* story = runningScene()->child<MerryAnimationLayer>()) story->removeFromParent();
+}
 
 void enterWifesRoom() {
   endStory();
@@ -43,6 +46,8 @@ void Talk::watchForNews() {
   if (love_.level >= kMarriageFrom) schedule(&Talk::goingMarrySchdule);
   if (love_.level >= kChildrenFrom && meeting_.wifeMode) schedule(&Talk::getChildSchedule);
 }
+
+void Talk::forgetOffers() { Answers::clear(Packet_S2C_BosomFriendMarryPromise::kId); }
 
 void Talk::goingMarrySchdule(float) {
   if (!take<Packet_S2C_BosomFriendMarryPromise>(this)) return;
@@ -59,16 +64,21 @@ void Talk::propose() {
     if (body_) playOnce(body_, {"tqab_%02d.png", 12, 1.2f}, {body_->width() / 2, 160}, 200);
     return;
   }
-  askThen(this, Packet_C2S_BosomFriendMarry::of(kAccept), [this] {
+  // The scene waits, for he is married also if he closes this window before the answer.
+  askThen(runningScene(), Packet_C2S_BosomFriendMarry::of(kAccept), [self = Weak<Talk>(this)] {
     if (G::bosomFriendMarry.result) G::bosomFriendSysInfo.wifeId = G::bosomFriendMarry.wifeId;
-    // The talk that brought the offer may not have been shown yet, and its bubble would take this one's place.
-    pollUntil(
-        this, [this] { return !asking_; },
-        [this] {
-          showLayer1::say(Beauty(kChallenger), BeautyLookups::getWifeTalkContent(0, kChallengeLines, 1),
-                          {this, &Talk::playDuel});
-        });
+    if (self) self->announceDuel();
   });
+}
+
+void Talk::announceDuel() {
+  // The talk that brought the offer may not have been shown yet, and its bubble would take this one's place.
+  pollUntil(
+      this, [this] { return !asking_; },
+      [this] {
+        showLayer1::say(Beauty(kChallenger), BeautyLookups::getWifeTalkContent(0, kChallengeLines, 1),
+                        {this, &Talk::playDuel});
+      });
 }
 
 void Talk::playDuel() {

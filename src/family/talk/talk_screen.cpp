@@ -133,7 +133,9 @@ void Talk::addFamousParts() {
   exchange_->setVisible(false);
   chooser_ = add(make<RedFamousChooseLayer>(), {310, 100}, 16);
   giveFamous_ = button(menu_, {.looks = "c484", .text = "wifeandson.redfamous.send", .at = {460, 30}, .size = 16},
-                       {this, &Talk::giveFamousCallback});
+                       {this, [this] {
+                          if (!gaveWhileHeld_) giveFamousCallback();
+                        }});
 }
 
 void Talk::addBody() {
@@ -167,6 +169,7 @@ void Talk::talkCallback() {
 }
 
 void Talk::talk() {
+  forgetOffers();
   watchForNews();
   ask(this, Packet_C2S_BosomFriendTalk::of(beauty_.id, kPlainTalk, 1), {kTalkAnswer}, &Talk::talkSchedule,
       {.every = 0.5f, .layer = true, .busy = &asking_});
@@ -175,6 +178,7 @@ void Talk::talk() {
 void Talk::talkSchedule(float) {
   if (!take(this, {kTalkAnswer})) return;
   levelUp(G::bosomFriendTalk);
+  watchForNews();
   if (!meeting_.wifeMode) {
     if (!beauty_.isIntimate() && (!meeting_.repeatTalk || meeting_.fromSearch)) talk_->setEnabled(false);
     meeting_.hasTalked = true;
@@ -243,7 +247,11 @@ void Talk::giveFamousCallback() {
 bool Talk::onTouchBegan(const Touch& touch) {
   if (giveFamous_ && giveFamous_->visible() && giveFamous_->containsWorldPoint(touch.location)) {
     giveHeld = true;
-    scheduleOnce(kLongTouch, 1, [this] { giveFamousCallback(); });
+    gaveWhileHeld_ = false;
+    scheduleOnce(kLongTouch, 1, [this] {
+      gaveWhileHeld_ = true;
+      giveFamousCallback();
+    });
     return true;
   }
   if (beauty_.isFamous() && kFamousBodyArea.contains(panel_->fromWorld(touch.location))) {
@@ -266,7 +274,7 @@ void Talk::beBosomCallback() {
 
 void Talk::becameIntimate() {
   const Beauty won(G::bosomFriendDearWith.npcId);
-  if (!won.isIntimate()) G::bosomFriendInfo.friends.push_back({u32(won.id), u32(love_.level), u32(love_.level)});
+  if (!won.isIntimate()) G::bosomFriendInfo.friends.push_back({u32(won.id), u32(love_.level), u32(won.happiness())});
   if (auto* tab = dynamic_cast<WonBeautiesTab*>(ownerLayer.get())) tab->refreshWoman();
   toast(beauty_.name() + gameText("wifeandson.womanbecome"), kToastGreen);
   becomeIntimate_->setVisible(false);

@@ -46,7 +46,8 @@ class BeatyTalkLayer : public Layer {
 
   void levelUp(const Protocol::Packet_S2C_BosomFriendTalk& answer);
   void sendLevelUp(i64 gain);
-  void watchForNews();  // of a marriage offer and of a child
+  void watchForNews();         // of a marriage offer and of a child
+  static void forgetOffers();  // that nobody has heard: they are another woman's
 
   bool onTouchBegan(const Touch& touch) override;
   void onTouchEnded(const Touch&) override { letGo(); }
@@ -80,6 +81,7 @@ class BeatyTalkLayer : public Layer {
   // ---- marriage.cpp
   void goingMarrySchdule(float);
   void propose();
+  void announceDuel();
   void playDuel();
   void runMarryShow();
   void getChildSchedule(float);
@@ -90,7 +92,7 @@ class BeatyTalkLayer : public Layer {
   Intimacy love_, shown_;  // the bar counts up to the first
   i64 gainLeft = 0, gainStep = 1;
   int shownHappiness_ = 0, chosenFamous = -1;
-  bool giveHeld = false, asking_ = false;
+  bool giveHeld = false, gaveWhileHeld_ = false, asking_ = false;
   std::vector<std::string> animSheets;
   Sheets sheets_;
 

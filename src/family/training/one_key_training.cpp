@@ -33,11 +33,12 @@ class OneKeyTrainLayer : public ModalLayer {
 
  private:
   void sureCallback() {
-    if (owner_) owner_->switchBlessing(true);
     const int trainings = count_->value();
     if (trainings <= 0) return toast("wifeandson.onekeytraintips");
     removeFromParent();
-    if (owner_) owner_->startOneKey(trainings);
+    if (!owner_) return;
+    owner_->switchBlessing(true);
+    owner_->startOneKey(trainings);
   }
 
   Weak<ChooseTeacherBefore> owner_;

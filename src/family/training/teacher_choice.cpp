@@ -62,20 +62,19 @@ class ChooseTeacher : public ModalLayer {
 
   void chooseTeacher() {
     if (!candidate_) return;
-    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildTeacher::of(childIndex_, candidate_),
-            [this] { chooseScheduel(); }, {.busy = &asking_});
-  }
-
-  void chooseScheduel() {
-    if (Child* child = childAt(childIndex_)) child->teacherId = GlobelValue::generalSchoolProjectInfo.teacherId;
-    removeFromParent();
-    if (owner_) owner_->chooseTeacherOver();
+    // He may close this list before the answer, and the training still goes on with the new teacher's projects.
+    const auto chosen = [position = childIndex_, owner = owner_, list = Weak<Node>(this)] {
+      if (Child* child = childAt(position)) child->teacherId = GlobelValue::generalSchoolProjectInfo.teacherId;
+      if (list) list->removeFromParent();
+      if (owner) owner->chooseTeacherOver();
+    };
+    Node* waiter = owner_ ? static_cast<Node*>(owner_.get()) : this;
+    askThen(waiter, Protocol::Packet_C2S_GeneralSchoolChildTeacher::of(childIndex_, candidate_), chosen);
   }
 
   const int childIndex_;
   Weak<ChooseTeacherBefore> owner_;
   int candidate_ = 0;
-  bool asking_ = false;
 };
 
 const Door kDoor = door("ChooseTeacher", [](const Open& open) -> Node* {

@@ -1,3 +1,4 @@
+#include "engine/quick_taps.h"
 #include "family/prices.h"
 #include "family/school/school_window.h"
 #include "family/training/comment_card.h"
@@ -221,6 +222,7 @@ void ChooseTeacherBefore::refreshProjects() {
 
 void ChooseTeacherBefore::reProjectSchudule() {
   refreshMenu(kOfferColours);
+  quickTaps::cameUp();  // he has yet to see what another refresh would lose
   if (oneKeyRuns()) trainBestProject();
 }
 
@@ -256,7 +258,6 @@ void ChooseTeacherBefore::trainBestProject() {
     selection_ = item->tag();
     return toTrain();
   }
-  setDontAskAgain(kRefreshPrompt);
   reProject();
 }
 
@@ -322,6 +323,7 @@ void ChooseTeacherBefore::relearn(const Relearning& how) {
   Child* child = childAt(childIndex_);
   if (!child || !canPay(discounted(how.discount, how.price))) return;
   const auto request = Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{how.kind});
+  forgetGenerals();  // now, for he may leave the school before the answer
   if (how.kind == kRestart)
     return askThen<Packet_S2C_GeneralSchoolRebuild>(this, request, [this] { outGeneralSchedule(); },
                                                     {.busy = &asking_});

@@ -3,6 +3,7 @@
 #include "family/prices.h"
 #include "protocol/requests/family.h"
 #include "state/red_child_data.h"
+#include "ui/widgets/scroll_views.h"
 #include "ui/widgets/tooltip.h"
 
 namespace family {
@@ -234,7 +235,7 @@ void ChooseTeacherBefore::previewChildinfo() { openWindow("ChildPreviewLayer", f
 
 bool ChooseTeacherBefore::onTouchBegan(const Touch& touch) {
   for (const Weak<Node>& icon : achievementIcons_) {
-    if (!icon || !icon->containsWorldPoint(touch.location)) continue;
+    if (!icon || !icon->containsWorldPoint(touch.location) || !shownByScrollViews(*icon, touch.location)) continue;
     const XmlRecord achievement = RedChildData::getIncidentDataById(icon->tag());
     std::string what = RedChildData::TickOutFontColor(achievement.text("desc"));
     TextTools::replaceStr(what, "value", "");

@@ -57,6 +57,21 @@ TEST(Awakening, TheFourthStudyIsUnlockedFor50Gold) {
       costs<Packet_C2S_GeneralSchoolAwakeTrain>(r, 50, [&] { r.tap("wifeandson.awaken.text24").tap("comfirm"); }));
 }
 
+TEST(Awakening, ASecondQuickTapRefreshesNothingUnseen) {
+  Robot r;
+  beginAwakening(openSchool(r.logIn())).withhold<Packet_C2S_GeneralSchoolAwakeInfo>().forgetSent();
+  setDontAskAgain(78);
+  Packet_S2C_GeneralSchoolAwakeInfo row;
+  row.freeRefreshUsed = 1;
+  row.studyCount = 3;
+  row.studies = {1, 1, 1};
+  for (int tap = 0; tap < 3; ++tap) {  // the first is free
+    r.press({527, 142}).lift().run(0.1);
+    if (tap < 2) r.answer(row).run(tap ? 0.1 : 1);
+  }
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolAwakeInfo>(), 2);
+}
+
 TEST(Awakening, GivenUpItReturnsWhatItsToastNames) {
   Robot r;
   beginAwakening(openSchool(r.logIn()));

@@ -1,17 +1,23 @@
+#include "config/fight_power.h"
 #include "family/beauties/beauty_tab.h"
+#include "family/beauties/search_screen.h"
 #include "family/talk/beauty.h"
 #include "family/talk/talk_fees.h"
 #include "host/server/samples/family_home.h"
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"
+#include "protocol/beauties.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/family.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/going_home.h"
 #include "support/last_gold.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/list.h"
 #include "ui/widgets/text_input.h"
 
 namespace {
@@ -165,6 +171,30 @@ TEST(Home, HeProposesWatchesTheDuelAndMarries) {
   EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 1u);
 }
 
+TEST(Home, HeIsMarriedThoughHeHasClosedTheWindow) {
+  Robot r;
+  propose(r.withhold<Packet_C2S_BosomFriendMarry>()).run(2.5, 0.05).tap("c52_1.png");
+  ASSERT_FALSE(catalogue::isOpen("AttributeDialog"));
+  r.answer<Packet_S2C_BosomFriendMarry>(1u, 1u, u64{0}).run(0.1);
+  EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 1u);
+}
+
+TEST(Home, AnOfferOfMarriageIsHersWhoMakesIt) {
+  Robot r;
+  visit(r, [](Lord& lord) {
+    auto& home = lord.kept<Home>();
+    home.wifeId = 0;
+    home.loves[2] = {39, 438};  // one more talk makes it 40
+  });
+  r.tap("woman2.png").tap("wifeandson.talk").answered().run(1);
+  EXPECT_EQ(G::g_idAndLel["2"], 40);
+  EXPECT_TRUE(r.sees("wifeandson.wifebeready2"));
+
+  listen(r.tap("cancel")).answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u);
+  r.tap("woman1.png").withhold<Packet_C2S_BosomFriendTalk>().run(1).tap("wifeandson.talk").run(1);
+  EXPECT_FALSE(r.sees("wifeandson.wifebeready2")) << "an earlier offer was another woman's";
+}
+
 TEST(Home, ALostDuelIsNoWedding) {
   Robot r;
   propose(r.withhold<Packet_C2S_BosomFriendMarry>()).tell([](Reply& reply) {
@@ -213,4 +243,103 @@ TEST(Home, HeGivesManyGiftsResetsAnIntimateAndCourtsAFamousBeauty) {
   EXPECT_EQ(G::g_idAndLel["99"], 4);  // 360 points, as she likes it best
   r.tap("wifeandson.redfamous.love").snapshot("character").tap("c272_1.png").tapAt({450, 260}).snapshot("full_length");
   EXPECT_TRUE(r.sees("a1239_1.png"));
+}
+
+TEST(Home, AHeldFingerGivesNoFurtherTreasureAsItLetsGo) {
+  Robot r;
+  visit(r).tap("wifeandson.bronzeSparrowTerrace").tapTag(99).answered().tap("famous11.png").run(1).forgetSent();
+  r.press({720, 102}).run(1.3, 0.02).lift().answered().run(5, 0.02);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendTalk>(), 1);
+  listen(r.tap("wifeandson.redfamous.send"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendTalk>(), 2);
+}
+
+TEST(Home, OnlyIntimatesAreParted) {
+  Robot r;
+  visit(r).tap("wifeandson.bronzeSparrowTerrace").tapTag(99).answered();
+  r.tap("wifeandson.saybaybay").tap("wifeandson.saybaybayExt").answered();
+  EXPECT_TRUE(r.toasted("wifeandson.nonoitce5") && !r.asked());
+}
+
+TEST(Home, HerPanelFollowsHerHappinessAndNoOthers) {
+  Robot r;
+  std::string women;
+  for (int id : {1, 2}) {
+    women += strf(R"(<Woman ident="%d" name="w%d" type="1" iconType="2" attrType="1" icon="x.png"
+        effectValue="0|1|2" effectValue2="70|71|72|73|74"/>)",
+                  id, id);
+  }
+  tables::put(XML_NAME::Women, "<T>" + women + "</T>");
+  visit(r).withhold<Packet_C2S_BosomFriendTalk>();
+  auto* tab = r.find<family::WonBeautiesTab>();
+  tab->chooseWoman(1);
+  const auto talk = [&](u32 woman, u32 happiness) {
+    r.answer<Packet_S2C_BosomFriendTalk>(woman, 1u, 1u, happiness, 0u, u16{0});
+  };
+  r.run(1).tap("wifeandson.talk");
+  talk(1, 3);
+  r.run(6, 0.05);
+  EXPECT_TRUE(r.sees("(+73)") && r.sees("(+74)") && !r.sees("(+70)"));
+  tab->chooseWoman(2);
+  talk(1, 4);
+  EXPECT_EQ(r.run(0.3).describe().find("yk_"), std::string::npos);
+}
+
+TEST(Home, ANewIntimateGivesNoMorePowerThanHerHappinessDoes) {
+  Robot r;
+  std::string happy = "0";
+  for (int level = 1; level <= 20; ++level) happy += "|7000";
+  tables::put(XML_NAME::Women, R"(<T><Woman ident="5" name="w" type="1" iconType="2" attrType="1" icon="x.png"
+      effectValue2=")" + happy + R"("/></T>)");
+  visit(r, [](Lord& lord) { lord.kept<Home>().loves[5].level = 20; });
+  r.find<family::WonBeautiesTab>()->chooseWoman(5);
+  r.run(1).tap("wifeandson.becomebosom").answered();
+  Packet_C2S_BosomFriendInfo().send();
+  r.answered();
+  EXPECT_EQ(FightPower::bosomFriendAboutForce(), 0);
+}
+
+TEST(Home, AListOfWomenKeepsItsPlaceAndWhomHeHasChosen) {
+  Robot r;
+  std::string women;
+  for (int id = 1; id <= 30; ++id) {
+    women += strf(R"(<Woman ident="%d" name="w%d" type="1" iconType="2" attrType="1" icon="x.png"/>)", id, id);
+  }
+  tables::put(XML_NAME::Women, "<T>" + women + "</T>");
+  knowLevels(r.logIn());
+  for (int id = 1; id <= 30; ++id) Beauty(id).store({5, id});
+  r.open("BeautyListDialog").answered();
+  r.find<ListView>()->scrollTo(20);
+  r.find<ListView>()->pick(20);
+  const float place = scrolled(*r.find<ListView>());
+  r.run(1).tap("wifeandson.showinfo.text01").run(0.5);
+  EXPECT_GT(place, 0);
+  EXPECT_EQ(scrolled(*r.find<ListView>()), place);
+  EXPECT_EQ(r.find<ListView>()->chosen(), 20);
+}
+
+TEST(Home, TheNewsOfAChildLeavesHimInHerRoom) {
+  Robot r;
+  goHome(r.logIn()).tap("d857_1.png").answered().run(0.1).answered();
+  r.tap("wifeandson.talk").answered().answer<Packet_S2C_BosomFriendPregnancy>().run(1);
+  EXPECT_TRUE(r.sees("SJ011.png"));
+  r.run(7, 0.1);
+  EXPECT_FALSE(r.sees("SJ011.png"));
+  EXPECT_TRUE(catalogue::isOpen("CellaDialog"));
+}
+
+TEST(Home, ASecondQuickTapNeitherSearchesOnNorBuysTheWaitOff) {
+  Robot r;
+  visit(r, [](Lord& lord) { lord.kept<Home>().search.found.clear(); });
+  for (int kind : {33, 34, 40, 243}) setDontAskAgain(kind);
+  family::TalkFindLayer::noticeHaozu = true;
+  const auto tapTwice = [&r](float x) {
+    r.run(1).forgetSent();
+    for (int tap = 0; tap < 2; ++tap) r.press({x, 107}).lift().run(0.15);
+  };
+  tapTwice(487);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendSearch>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_DeleteCDTime>(), 0);
+  tapTwice(607);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendAdvancedSearch>(), 1);
 }

@@ -1,4 +1,5 @@
 #include "../children_play.h"
+#include "family/child_city/city_choice.h"
 #include "family/child_city/city_scene.h"
 #include "support/late_answers.h"
 #include "support/window_tour.h"
@@ -53,6 +54,19 @@ TEST(ChildCity, AChildGovernsASeasonAndComesHome) {
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolChildReBuildSkill>().childSlot, 3u);
   EXPECT_TRUE(r.untilSees("wifeandson.out222"));
   EXPECT_EQ(r.lord().owns(practice::stock::kSnowLotus), 9000 - 750 + 135);
+}
+
+TEST(ChildCity, ASecondQuickTapPassesNoCitiesOverUnseen) {
+  Robot r;
+  Packet_S2C_RedChildCityInfo offer;
+  offer.childIndex = 2;
+  offer.refreshCharged = 1;
+  offer.cityIds = {1, 2};
+  r.logIn().answer(offer).open("RedChildChooseCityLayer").withhold<Packet_C2S_RedChildCityRefresh>();
+  family::RedChildChooseCityLayer::isShowRefresh = false;
+  r.run(1);
+  for (int tap = 0; tap < 2; ++tap) r.press({444, 73}).lift().answer(offer).run(0.15);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RedChildCityRefresh>(), 1);
 }
 
 TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {

@@ -1,8 +1,10 @@
 #include "../children_play.h"
+#include "protocol/beauties.h"
 #include "protocol/children.h"
 #include "state/globel_value.h"
 #include "support/last_gold.h"
 #include "support/window_tour.h"
+#include "ui/kit/catalogue.h"
 
 using family::ChildStage;
 
@@ -15,10 +17,11 @@ TEST(School, ANewbornIsGreetedNamedTrainedAndGraduates) {
         .slot = 4, .sex = 1, .temperamentId = 1, .hobbyId = 1, .trainCount = 116, .stage = 1};
   });
   const std::string sister = bytesOf(child(1));
-  GlobelValue::isHasNewChild = 1;
+  GlobelValue::isHasNewChild = GlobelValue::isPregnancy = 1;
   press(r, "d857_1.png").run(0.1).snapshot("birth");
   ASSERT_TRUE(r.sees("wifeandson.congratuation"));
   press(r, "c52_1.png").tap("wifeandson.son4").tap("comfirm");
+  EXPECT_EQ(GlobelValue::isPregnancy, 0) << "his wife may leave again";
   press(r, "c211_1.png");
   press(r, "seatrade.sure").snapshot("named");
   ASSERT_EQ(child(0).stage, ChildStage::kFirstPeriod);
@@ -81,4 +84,23 @@ TEST(School, TheWifeIsMarriedOutOnlyWithoutAnUnbornChild) {
   agree(r.tap("wifeandson.swap"), "wifeandson.swapExt");
   EXPECT_EQ(r.sent<Packet_C2S_BosomFriendDivorce>().mode, 1u);
   EXPECT_TRUE(r.run(5, 0.1).tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nowifecannot"));
+}
+
+TEST(School, HerRoomClosesOnceTheWifeIsReset) {
+  Robot r;
+  r.logIn().open("CellaDialog").answered().tap("wifeandson.swap").withhold<Packet_C2S_BosomFriendWifeReset>();
+  r.tap("wifeandson.reset").answered().tap("c235_1.png").tap("c52_1.png");
+  ASSERT_TRUE(catalogue::isOpen("CellaDialog") && !catalogue::isOpen("BeautyResetDialog"));
+  r.answer<Packet_S2C_BosomFriendWifeReset>(1u).run(0.1);
+  EXPECT_FALSE(catalogue::isOpen("CellaDialog"));
+}
+
+TEST(School, AChildWhoseGraduationWasLostGraduatesAtTheNextTap) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].stage = ChildStage::kTrained; });
+  openSchool(r.withhold<Packet_C2S_GeneralSchoolMakeGeneral>()).run(31, 0.5);
+  r.withhold<Packet_C2S_GeneralSchoolMakeGeneral>(false).tell([](Reply& reply) { reply.give(101); });
+  r.tap("银屏").tap("阿斗").answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolMakeGeneral>(), 2);
+  EXPECT_EQ(child(0).stage, ChildStage::kGraduated);
 }

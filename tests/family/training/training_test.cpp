@@ -1,6 +1,8 @@
 #include "../children_play.h"
 #include "protocol/children.h"
+#include "protocol/requests/generals.h"
 #include "state/player.h"
+#include "state/red_child_data.h"
 #include "support/last_gold.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
@@ -20,6 +22,25 @@ TEST(Training, AOneKeyRunEndsWithTheGold) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolProjectTrain>(), 2);
   EXPECT_TRUE(r.toasted("error.train.error3"));
   EXPECT_FALSE(r.waiting() || r.sees("wifeandson.onekeystop"));
+  EXPECT_FALSE(dontAskAgain(37)) << "his next refresh asks before it costs 20 gold";
+}
+
+TEST(Training, ARunOfNoTrainingsSwitchesNoPaidBlessingOn) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].trainCount = 120; });
+  press(openSchool(r), "dialog.dynamic.text2").tap("wifeandson.onekeytrain").tap("dialog.dynamic.text2");
+  EXPECT_TRUE(r.toasted("wifeandson.onekeytraintips"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolUseGodBless>(), 0);
+}
+
+TEST(Training, ASecondQuickTapRefreshesNothingUnseen) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].trainCount = 0; });
+  agree(press(openSchool(r), "dialog.dynamic.text2"), "wifeandson.refreshproject");  // the free one
+  setDontAskAgain(37);
+  r.run(1).forgetSent();
+  for (int tap = 0; tap < 2; ++tap) r.press({567, 102}).lift().run(0.15);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolProjectRefresh>(), 1);
 }
 
 TEST(Training, ThirtyADayAreFreeAndTheNextCostsWhatItsQuestionNames) {
@@ -70,6 +91,20 @@ TEST(Training, AChildIsTaughtItsOwnLessons) {
   EXPECT_FALSE(r.run(0.1).sees("wifeandson.changeteacher")) << "it shows those of the child that was opened before";
 }
 
+TEST(Training, ATeacherWhoseListWasClosedBringsHisProjectsAllTheSame) {
+  Robot r;
+  press(openSchool(r.logIn()), "dialog.dynamic.text2");
+  press(r.tap("wifeandson.changeteacher"), "comfirm").tap("张飞");
+  r.withhold<Packet_C2S_GeneralSchoolChildTeacher>().tap("wifeandson.chooseteacher").tap("c52_1.png");
+  ASSERT_FALSE(catalogue::isOpen("ChooseTeacher"));
+  EXPECT_TRUE(r.sees("蹴鞠"));
+  Packet_S2C_GeneralSchoolProjectInfo offer;
+  offer.teacherId = 3;
+  offer.projectIds = {2};
+  r.answer(offer).run(0.1);
+  EXPECT_TRUE(child(0).teacherId == 3 && !r.sees("蹴鞠"));
+}
+
 TEST(Training, EachWayBackToSchoolHasItsPrice) {
   Robot r;
   openSchool(r.logIn());
@@ -80,6 +115,9 @@ TEST(Training, EachWayBackToSchoolHasItsPrice) {
     EXPECT_TRUE(costs<Packet_C2S_GeneralSchoolChildRebuild>(r, price, [&, way = way] {
       r.tap("wifeandson.advance").tap(way).tap("comfirm");
     })) << way;
+    EXPECT_FALSE(GlobelValue::isloadGenerals) << "also who leaves before the answer has no such general any more";
+    Packet_C2S_AllGeneralInfo().send();
+    r.answered();
   }
 }
 
@@ -103,6 +141,18 @@ TEST(Training, AGraduateRelearnsItsSkillAndKeepsTheFormerStudy) {
             bytesOf(1u, 1u));
   EXPECT_TRUE(r.sees("wifeandson.advance"));
   EXPECT_EQ(child(2).name, "安国");
+}
+
+TEST(Training, OnlyAchievementsInSightAreExplained) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[2].stage = ChildStage::kBackFromCity; });
+  RedChildData::m_rc_achivementsdata[2].assign(8, 54);
+  openSchool(r).tap("安国");
+  const std::string name = RedChildData::getIncidentDataById(54).text("name");
+  for (const auto& [x, explained] : {std::pair{460, true}, {580, false}}) {
+    EXPECT_EQ(r.press({x, 195}).sees(name), explained) << x;
+    r.lift().run(0.1);
+  }
 }
 
 TEST(Training, AChildBackFromItsCityTravelsAgainAsSoonAsItsRecordHasCome) {

@@ -106,7 +106,7 @@ class CCDailyActiveLayer : public ModalLayer {
     taskMenu_ = listMenu(taskView_);
 
     watchAnswers(this, {kActivenessTold, kTaskPaid, kDoubleChosen, kDayTasksTold}, &Self::waitVitalityInfo);
-    Packet_C2S_LoadVitality().send();
+    loadState();
     Packet_C2S_LoadNewDayTask().send();
   }
 
@@ -116,7 +116,7 @@ class CCDailyActiveLayer : public ModalLayer {
         RefreshInfo();
         RefreshTasks();
         break;
-      case kTaskPaid: reloadAfterClaim(); break;
+      case kTaskPaid: loadState(); break;
       case kDoubleChosen:
       case kDayTasksTold: doubleMark_->setVisible(doubleRewardChosen()); break;
     }
@@ -155,7 +155,7 @@ class CCDailyActiveLayer : public ModalLayer {
 
   void ActiveBoxCallBack(Object* sender) {
     const int box = static_cast<Node*>(sender)->tag();
-    if (boxTaken(box) || !boxReached(box)) return;
+    if (loading_ || boxTaken(box) || !boxReached(box)) return;
     takeBox(box);
     RefreshInfo();
     ShowReward(StoreLookups::getVitalityScoreReward(box).text("rewards"));
@@ -167,7 +167,9 @@ class CCDailyActiveLayer : public ModalLayer {
     claimNext();
   }
 
-  void CheckinCallBack() { showOnScene(make<CCDailyCheckinLayer>(), kPopUpZ); }
+  void CheckinCallBack() {
+    if (!loading_) showOnScene(make<CCDailyCheckinLayer>(), kPopUpZ);
+  }
   void ItemHelpCallBack() { runningScene()->addChild(make<CCDialyActiveIntroLayer>(), kPopUpZ, kHelpTag); }
   void DoubleCallBack() { Packet_C2S_TaskSelectDoubleReward().send(); }
   void DailyCheckedCallBack() { checkInGlow_->setVisible(activeness().canCheckIn == 1); }
@@ -267,17 +269,18 @@ class CCDailyActiveLayer : public ModalLayer {
   }
 
   // A claim lasts until the state that follows it has come: before that, the task still looks unclaimed.
-  bool claimIsOut() const { return claiming_ || reloading_; }
+  bool claimIsOut() const { return claiming_ || loading_; }
 
   void claim(int ident) {
     if (!claimIsOut()) askThen(this, Packet_C2S_VitalityGetReward::of(ident), nullptr, {.busy = &claiming_});
   }
 
-  void reloadAfterClaim() {
+  // What he took meanwhile would look untaken when the state comes.
+  void loadState() {
     auto goOn = [this] {
       if (claimedByOneKey_) claimNext();
     };
-    askThen(this, Packet_C2S_LoadVitality(), goOn, {.busy = &reloading_});
+    askThen(this, Packet_C2S_LoadVitality(), goOn, {.busy = &loading_});
   }
 
   // One key takes the tasks one by one, then the boxes and the check-in.
@@ -303,7 +306,7 @@ class CCDailyActiveLayer : public ModalLayer {
   ScrollView* taskView_ = nullptr;
   std::vector<XmlRecord> tasks_;
   std::optional<std::set<int>> claimedByOneKey_;  // while one key is at work
-  bool claiming_ = false, reloading_ = false;
+  bool claiming_ = false, loading_ = false;
   Sheets sheets_;
 };
 

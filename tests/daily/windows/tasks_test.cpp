@@ -127,6 +127,20 @@ TEST(Activeness, OneKeyFollowsAReplacedListAndMindsTheDoubleReward) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
 }
 
+TEST(Activeness, WhatIsTakenWhileTheStateIsOnItsWayStaysTaken) {
+  Robot r;
+  r.logIn();
+  const Packet_S2C_VitalityInfo before = GlobelValue::vitalityInfo;
+  for (const char* window : {"CCDailyActiveLayer", "CCVitalityDialog"}) {
+    r.withhold<Packet_C2S_LoadVitality>().open(window).run(0.2);
+    const bool page = catalogue::isOpen("CCDailyActiveLayer");
+    const Vec box = page ? Vec{220, 385} : Vec{60, 50};
+    r.tapAt(box).answer(before).run(0.2).tapAt(box).run(0.2).tapAt(box);
+    EXPECT_EQ(r.timesSent<Packet_C2S_TakeVitalityReward>(), 1) << window;
+    r.tap("c52_1.png").forgetSent();
+  }
+}
+
 TEST(Achievements, OneTapClaimsWhatIsDueAndAStageLeadsToItsMap) {
   Robot r;
   r.logIn([](Lord& lord) { lord.passed[36] = {2001, 2002, 2003, 2004}; });

@@ -151,11 +151,13 @@ class CCDailyActiveLayer : public ModalLayer {
     removeFromParent();
   }
 
-  void GetRewardCallBack(Object* sender) { claim(static_cast<Node*>(sender)->tag()); }
+  void GetRewardCallBack(Object* sender) {
+    lacksGoldForDoubleReward() ? toast("goldNotEnough") : claim(static_cast<Node*>(sender)->tag());
+  }
 
   void ActiveBoxCallBack(Object* sender) {
     const int box = static_cast<Node*>(sender)->tag();
-    if (loading_ || boxTaken(box) || !boxReached(box)) return;
+    if (claimIsOut() || boxTaken(box) || !boxReached(box)) return;
     takeBox(box);
     RefreshInfo();
     ShowReward(StoreLookups::getVitalityScoreReward(box).text("rewards"));
@@ -168,7 +170,7 @@ class CCDailyActiveLayer : public ModalLayer {
   }
 
   void CheckinCallBack() {
-    if (!loading_) showOnScene(make<CCDailyCheckinLayer>(), kPopUpZ);
+    if (!claimIsOut()) showOnScene(make<CCDailyCheckinLayer>(), kPopUpZ);
   }
   void ItemHelpCallBack() { runningScene()->addChild(make<CCDialyActiveIntroLayer>(), kPopUpZ, kHelpTag); }
   void DoubleCallBack() { Packet_C2S_TaskSelectDoubleReward().send(); }
@@ -268,19 +270,20 @@ class CCDailyActiveLayer : public ModalLayer {
     }
   }
 
-  // A claim lasts until the state that follows it has come: before that, the task still looks unclaimed.
+  // A claim lasts until the state that follows it has come: before that, the task still looks unclaimed, and what he
+  // takes meanwhile would do so afterwards.
   bool claimIsOut() const { return claiming_ || loading_; }
 
   void claim(int ident) {
-    if (!claimIsOut()) askThen(this, Packet_C2S_VitalityGetReward::of(ident), nullptr, {.busy = &claiming_});
+    if (!claimIsOut())
+      askThen(this, Packet_C2S_VitalityGetReward::of(ident), nullptr, {.busy = &claiming_, .giveUp = 5});
   }
 
-  // What he took meanwhile would look untaken when the state comes.
   void loadState() {
     auto goOn = [this] {
       if (claimedByOneKey_) claimNext();
     };
-    askThen(this, Packet_C2S_LoadVitality(), goOn, {.busy = &loading_});
+    askThen(this, Packet_C2S_LoadVitality(), goOn, {.busy = &loading_, .giveUp = 5});
   }
 
   // One key takes the tasks one by one, then the boxes and the check-in.

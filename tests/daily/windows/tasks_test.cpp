@@ -100,8 +100,9 @@ TEST(Activeness, ThePlayerChecksInAndOneKeyClaimsEverythingOnce) {
 
 TEST(Activeness, ADoubledRewardCostsTheGoldThatItsTickNames) {
   Robot r;
-  openActiveness(r).tap("c206_3.png").answered();
-  const u64 gold = r.lord().character.gold;
+  openActiveness(r).tap("c206_3.png").answered().tell([](Reply& reply) { reply.lord.character.gold = 19; });
+  EXPECT_TRUE(r.tap("dailyactive.text7").toasted("goldNotEnough"));
+  const u64 gold = r.tell([](Reply& reply) { reply.lord.character.gold = 99; }).lord().character.gold;
   r.tap("dailyactive.text7").answered();
   EXPECT_EQ(claimedTasks(r).size(), 1u);
   EXPECT_EQ(r.lord().character.gold, gold - 20);

@@ -1,4 +1,5 @@
 #include "daily/seven_days/seven_day_event.h"
+#include "engine/scroll_view.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/daily_rewards.h"
@@ -132,10 +133,13 @@ TEST(LoginRewards, ADayIsClaimedInTheListOfActivities) {
   r.enterCity().tap("f176_1.png").answered().run(0.2);
   for (int drags = 0; drags < 10 && !r.sees("连登好礼"); ++drags) r.drag({140, 100}, {140, 140}).run(0.5);
   r.drag({140, 100}, {140, 140}).run(0.5);
-  r.tap("连登好礼").run(0.2).snapshot("days").tapAt({660, 60}).answered().run(0.2);
+  r.tap("连登好礼").run(0.2).drag({500, 60}, {500, 100}).run(1).snapshot("days");
+  const float place = r.all<ScrollView>().back()->contentOffset().y;
+  r.tapAt({660, 135}).answered().run(0.2);
+  EXPECT_EQ(r.all<ScrollView>().back()->contentOffset().y, place);
   EXPECT_EQ(r.sent<Packet_C2S_GetSevenDaysLoginReward>().recordId, 3u);
   EXPECT_TRUE(r.toasted("黄金*30,") && r.sees("more.login.reward.text02"));
-  r.tapAt({660, 60});
+  r.tapAt({660, 135});
   EXPECT_EQ(r.timesSent<Packet_C2S_GetSevenDaysLoginReward>(), 1);
 }
 

@@ -169,9 +169,7 @@ class CCDailyActiveLayer : public ModalLayer {
     claimNext();
   }
 
-  void CheckinCallBack() {
-    if (!claimIsOut()) showOnScene(make<CCDailyCheckinLayer>(), kPopUpZ);
-  }
+  void CheckinCallBack() { showOnScene(make<CCDailyCheckinLayer>(), kPopUpZ); }
   void ItemHelpCallBack() { runningScene()->addChild(make<CCDialyActiveIntroLayer>(), kPopUpZ, kHelpTag); }
   void DoubleCallBack() { Packet_C2S_TaskSelectDoubleReward().send(); }
   void DailyCheckedCallBack() { checkInGlow_->setVisible(activeness().canCheckIn == 1); }
@@ -179,7 +177,7 @@ class CCDailyActiveLayer : public ModalLayer {
   bool onTouchBegan(const Touch& touch) override {
     if (!checkIn_) return true;
     const Rect inner{30, 30, checkIn_->width() - 70, checkIn_->height() - 70};
-    if (inner.contains(checkIn_->fromWorld(touch.location))) CheckinCallBack();
+    if (inner.contains(checkIn_->fromWorld(touch.location)) && !claimIsOut()) CheckinCallBack();
     for (const Node* box : boxes_->children()) {
       if (box->containsWorldPoint(touch.location))
         DisplayReward(StoreLookups::getVitalityScoreReward(box->tag()).text("rewards"));
@@ -281,7 +279,7 @@ class CCDailyActiveLayer : public ModalLayer {
 
   void loadState() {
     auto goOn = [this] {
-      if (claimedByOneKey_) claimNext();
+      if (claimedByOneKey_ && !claiming_) claimNext();
     };
     askThen(this, Packet_C2S_LoadVitality(), goOn, {.busy = &loading_, .giveUp = 5});
   }

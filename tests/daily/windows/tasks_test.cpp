@@ -128,6 +128,18 @@ TEST(Activeness, OneKeyFollowsAReplacedListAndMindsTheDoubleReward) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
 }
 
+TEST(Activeness, OneKeyGoesOnAfterAStateThatComesTooLate) {
+  Robot r;
+  openActiveness(r).withhold<Packet_C2S_LoadVitality>().tap("dialog.achievement.oneKeyGet").run(6);
+  r.withhold<Packet_C2S_VitalityGetReward>().tap("dialog.achievement.oneKeyGet").run(0.2);
+  Packet_S2C_VitalityInfo done = GlobelValue::vitalityInfo;
+  for (VitalityItem& task : done.items) task.doneCount = 255;
+  r.answer(done).run(0.3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 0);
+  r.answer<Packet_S2C_VitalityRewardGet>().run(0.3).answer(done).run(0.3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
+}
+
 TEST(Activeness, WhatIsTakenWhileTheStateIsOnItsWayStaysTaken) {
   Robot r;
   r.logIn();

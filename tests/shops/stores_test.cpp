@@ -159,3 +159,11 @@ TEST(DiscountShop, NewPacksTakeThePlaceOfThoseOnShow) {
   EXPECT_FALSE(r.run(0.1).asked());
   EXPECT_TRUE(r.answered().sees("77"));
 }
+
+TEST(DiscountShop, TellsOfEachPackAlsoWhenTheAnswersAreLate) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_DiscountShopGiftBuy>().open("CCDiscountShopDialog").answered();
+  r.tapAt({220, 230}).tap("comfirm").run(6).tapAt({405, 230}).tap("comfirm").run(0.2);
+  answersCome<Packet_C2S_DiscountShopGiftBuy>(r);
+  EXPECT_TRUE(r.sees("37/50") && r.sees("44/50"));
+}

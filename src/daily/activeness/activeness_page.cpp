@@ -106,7 +106,7 @@ class CCDailyActiveLayer : public ModalLayer {
     taskMenu_ = listMenu(taskView_);
 
     watchAnswers(this, {kActivenessTold, kTaskPaid, kDoubleChosen, kDayTasksTold}, &Self::waitVitalityInfo);
-    Packet_C2S_LoadVitality().send();
+    loadState();
     Packet_C2S_LoadNewDayTask().send();
   }
 
@@ -116,7 +116,7 @@ class CCDailyActiveLayer : public ModalLayer {
         RefreshInfo();
         RefreshTasks();
         break;
-      case kTaskPaid: reloadAfterClaim(); break;
+      case kTaskPaid: loadState(); break;
       case kDoubleChosen:
       case kDayTasksTold: doubleMark_->setVisible(doubleRewardChosen()); break;
     }
@@ -151,11 +151,13 @@ class CCDailyActiveLayer : public ModalLayer {
     removeFromParent();
   }
 
-  void GetRewardCallBack(Object* sender) { claim(static_cast<Node*>(sender)->tag()); }
+  void GetRewardCallBack(Object* sender) {
+    lacksGoldForDoubleReward() ? toast("goldNotEnough") : claim(static_cast<Node*>(sender)->tag());
+  }
 
   void ActiveBoxCallBack(Object* sender) {
     const int box = static_cast<Node*>(sender)->tag();
-    if (boxTaken(box) || !boxReached(box)) return;
+    if (claimIsOut() || boxTaken(box) || !boxReached(box)) return;
     takeBox(box);
     RefreshInfo();
     ShowReward(StoreLookups::getVitalityScoreReward(box).text("rewards"));
@@ -175,7 +177,7 @@ class CCDailyActiveLayer : public ModalLayer {
   bool onTouchBegan(const Touch& touch) override {
     if (!checkIn_) return true;
     const Rect inner{30, 30, checkIn_->width() - 70, checkIn_->height() - 70};
-    if (inner.contains(checkIn_->fromWorld(touch.location))) CheckinCallBack();
+    if (inner.contains(checkIn_->fromWorld(touch.location)) && !claimIsOut()) CheckinCallBack();
     for (const Node* box : boxes_->children()) {
       if (box->containsWorldPoint(touch.location))
         DisplayReward(StoreLookups::getVitalityScoreReward(box->tag()).text("rewards"));
@@ -266,18 +268,20 @@ class CCDailyActiveLayer : public ModalLayer {
     }
   }
 
-  // A claim lasts until the state that follows it has come: before that, the task still looks unclaimed.
-  bool claimIsOut() const { return claiming_ || reloading_; }
+  // A claim lasts until the state that follows it has come: before that, the task still looks unclaimed, and what he
+  // takes meanwhile would do so afterwards.
+  bool claimIsOut() const { return claiming_ || loading_; }
 
   void claim(int ident) {
-    if (!claimIsOut()) askThen(this, Packet_C2S_VitalityGetReward::of(ident), nullptr, {.busy = &claiming_});
+    if (!claimIsOut())
+      askThen(this, Packet_C2S_VitalityGetReward::of(ident), nullptr, {.busy = &claiming_, .giveUp = 5});
   }
 
-  void reloadAfterClaim() {
+  void loadState() {
     auto goOn = [this] {
-      if (claimedByOneKey_) claimNext();
+      if (claimedByOneKey_ && !claiming_) claimNext();
     };
-    askThen(this, Packet_C2S_LoadVitality(), goOn, {.busy = &reloading_});
+    askThen(this, Packet_C2S_LoadVitality(), goOn, {.busy = &loading_, .giveUp = 5});
   }
 
   // One key takes the tasks one by one, then the boxes and the check-in.
@@ -303,7 +307,7 @@ class CCDailyActiveLayer : public ModalLayer {
   ScrollView* taskView_ = nullptr;
   std::vector<XmlRecord> tasks_;
   std::optional<std::set<int>> claimedByOneKey_;  // while one key is at work
-  bool claiming_ = false, reloading_ = false;
+  bool claiming_ = false, loading_ = false;
   Sheets sheets_;
 };
 

@@ -224,7 +224,7 @@ class CCVitalityDialog : public CCDialogBase1 {
     activities_ = add(make<CCActiveScrollPanel>(), {12, 10});
     score_ = add(make<CCActiveScorePanel>(preview), {12, 10});
     days_ = add(make<CCActiveDayPanel>(preview), {457, 10});
-    ask(this, Protocol::Packet_C2S_LoadVitality(), &CCVitalityDialog::waitRes);
+    ask(this, Protocol::Packet_C2S_LoadVitality(), &CCVitalityDialog::waitRes, {.layer = true});
     logDebug("CCVitalityDialog::CCVitalityDialog 5555");
   }
 

@@ -67,8 +67,7 @@ class CCOnlineRewardDialog : public CCDialogUiExt<CCOnlineRewardDialog> {
 
   void OnClick(int tag) override {
     if (tag == kCloseTag) return Close();
-    // The answer closes the window, so there is one claim to an opening.
-    if (!std::exchange(claiming_, true)) Protocol::Packet_C2S_DrawOnlineReward().send();
+    Protocol::Packet_C2S_DrawOnlineReward().send();
   }
 
   bool OnCmdIdObserver(int) override {
@@ -84,7 +83,6 @@ class CCOnlineRewardDialog : public CCDialogUiExt<CCOnlineRewardDialog> {
   }
 
   MenuItem* m_drawBtn = nullptr;
-  bool claiming_ = false;
 };
 
 const Door kDoor = door<CCOnlineRewardDialog>("CCOnlineRewardDialog");

@@ -56,7 +56,7 @@ void CDrawSevenRewardDialog::initUI() {
            getHandler())
         ->setScale(0.8f);
   }
-  m_selectedDay = int(currentDay());
+  if (m_selectedDay == 0) m_selectedDay = int(currentDay());
   showSelectedDay();
 
   setProgressValue();
@@ -75,8 +75,17 @@ void CDrawSevenRewardDialog::showSelectedDay() {
 }
 
 void CDrawSevenRewardDialog::OnInitScrollView(std::vector<InitViewStu>& views) {
-  views.push_back({.pos = {60, 30}, .size = {160, 370}, .pView = makeSevenDayRewards(this), .nTag = kRewardsView});
-  views.push_back({.pos = {230, 60}, .size = {510, 310}, .pView = makeSevenDayTasks(this), .nTag = kTasksView});
+  const bool sameDay = std::exchange(m_listedDay, m_selectedDay) == m_selectedDay;
+  views.push_back({.bRestoreOffset = true,
+                   .pos = {60, 30},
+                   .size = {160, 370},
+                   .pView = makeSevenDayRewards(this),
+                   .nTag = kRewardsView});
+  views.push_back({.bRestoreOffset = sameDay,
+                   .pos = {230, 60},
+                   .size = {510, 310},
+                   .pView = makeSevenDayTasks(this),
+                   .nTag = kTasksView});
 }
 
 void CDrawSevenRewardDialog::OnClick(int tag) {

@@ -37,7 +37,7 @@ class CDrawSevenRewardDialog : public CCDialogUiExt<CDrawSevenRewardDialog>, pub
   MyMenuNotPass* m_menu = nullptr;
   Label *m_timeLabel = nullptr, *m_progressLabel = nullptr;
   Weak<Node> m_rewardPanel;
-  int m_taskCount = 0;
+  int m_taskCount = 0, m_listedDay = 0;
   Sheets sheets_;
 };
 

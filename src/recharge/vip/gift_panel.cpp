@@ -38,6 +38,9 @@ CVIPGiftShopDialog::CVIPGiftShopDialog(int level, const Node* page) : level_(lev
   addPrices(gift.text("originalCost"));
   stamp_ = picture(this, "d1060.png", kButtonAt);
   showState();
+  // Also by an earlier panel, whose answer comes after he has turned the page and back.
+  pollUntil(
+      this, [this] { return isBought(); }, [this] { showState(); });
 }
 
 void CVIPGiftShopDialog::addPrices(const std::string& listPrice) {
@@ -72,9 +75,7 @@ void CVIPGiftShopDialog::onOk(bool) {
 }
 
 void CVIPGiftShopDialog::updateaState(float) {
-  if (!take<Protocol::Packet_S2C_BuyVipRewardGift>(this)) return;
-  showState();
-  if (!isBought()) return;
+  if (!take<Protocol::Packet_S2C_BuyVipRewardGift>(this) || !isBought()) return;
   toast("vippay.text02", kBoughtInk);
   std::string prefix = gameText("vippay.text03");
   for (const RewardRow& row : contents_) toast(std::exchange(prefix, {}) + row.text(), kBoughtInk);

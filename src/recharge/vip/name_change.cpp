@@ -36,7 +36,9 @@ class CChangeNameDialog : public ModalLayer {
   }
 
   void menuRandomCallBack() {
-    askThen(this, Packet_C2S_RandName(), [this] { field_->setText(GlobelValue::randName.name); });
+    askThen(this, Packet_C2S_RandName(), [this, before = field_->text()] {
+      if (field_->text() == before) field_->setText(GlobelValue::randName.name);
+    });
   }
 
   void menuCancelCallBack() { removeFromParent(); }

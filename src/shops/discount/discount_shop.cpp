@@ -64,6 +64,7 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
     if (!take(this, {DiscountPacks::kStocksAnswer, DiscountPacks::kAllowancesAnswer})) return;
     packs_.takeCounts();
     for (int index = 0; index < packs_.count(); ++index) ResetShopitem(index);
+    watchAnswers<Packet_S2C_DiscountShopGiftBuy>(this, &CCDiscountShopDialog::waitItemBuy);
     watchAnswers<Packet_S2C_DiscountShopGiftBuyTotalNum>(this, &CCDiscountShopDialog::waitItemLeftInfo, 0.1f);
   }
 
@@ -76,8 +77,7 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
 
   void onOk(bool) override {
     // A purchase that the gold doesn't cover gets no answer, so the packs soon come back to life.
-    ask(this, Packet_C2S_DiscountShopGiftBuy::of(wanted_), &CCDiscountShopDialog::waitItemBuy,
-        {.busy = &buying_, .giveUp = 5});
+    askThen(this, Packet_C2S_DiscountShopGiftBuy::of(wanted_), nullptr, {.busy = &buying_, .giveUp = 5});
   }
 
   void waitItemBuy(float) {

@@ -12,6 +12,13 @@ void fitIfAlone(Node* part, const Open& open) {
   if (!open.opener) fitToScreen(part);
 }
 
+// Where a list stood before a claim, for the one that takes its place.
+struct {
+  Weak<ActivityList> centre;
+  int type = 0;
+  float scrolled = 0;
+} former;
+
 }  // namespace
 
 ActivityListFrame::ActivityListFrame(const Open& open, const Look& look, i64 startTime, i64 endTime) {
@@ -40,17 +47,20 @@ ActivityListRows::ActivityListRows(const Open& open)
 }
 
 void ActivityListRows::removeLastLayer() {
+  former = {centre_, type_, rows_ ? scrolled(*rows_) : 0};
   if (frame_) frame_->removeFromParent();
   removeFromParent();
   if (centre_) centre_->getContentInfo(type_);
 }
 
 void ActivityListRows::showRows(int count, std::function<Node*(int)> row) {
-  list(this, {.pos = at_,
-              .view = {497, 195},
-              .grid = {1, 0, kRow.height, kRow.width / 2, kRow.height / 2},
-              .count = count,
-              .cell = std::move(row)});
+  rows_ = list(this, {.pos = at_,
+                      .view = {497, 195},
+                      .grid = {1, 0, kRow.height, kRow.width / 2, kRow.height / 2},
+                      .count = count,
+                      .cell = std::move(row)});
+  if (centre_ && former.centre == centre_ && former.type == type_) scrollTo(*rows_, former.scrolled);
+  former = {};
 }
 
 Node* ActivityListRows::rowGround(bool shaded) {

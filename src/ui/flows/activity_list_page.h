@@ -4,6 +4,8 @@
 #include "ui/kit/catalogue.h"
 #include "ui/kit/pieces.h"
 
+class ListView;
+
 // The two parts of a page that a feature lends to the list-style activity centre.
 
 // The panels, the banner, the activity's time and the headings of the list.
@@ -34,6 +36,7 @@ class ActivityListRows : public Node {
  private:
   int type_;
   Vec at_;
+  ListView* rows_ = nullptr;
   Weak<ActivityList> centre_;
   Weak<Node> frame_;
 };

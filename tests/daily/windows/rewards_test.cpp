@@ -1,3 +1,5 @@
+#include "daily/seven_days/seven_day_event.h"
+#include "engine/scroll_view.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/daily_rewards.h"
@@ -58,6 +60,20 @@ TEST(SevenDays, ATaskAndACountAreClaimedAndTheEventEndsUnderItsWindow) {
   EXPECT_FALSE(catalogue::isOpen("CDrawSevenRewardDialog"));
 }
 
+TEST(SevenDays, AClaimIsToldAndLeavesTheChosenDayAndItsPlace) {
+  Robot r;
+  r.enterCity().run(1.5).tap("f238_1.png").answered().run(0.3);
+  r.tap("draw.seven.reward.text01").run(0.3).drag({140, 150}, {140, 190}).run(1);
+  const auto* dialog = r.find<daily::CDrawSevenRewardDialog>();
+  const Vec place = dialog->viewOffset(0);
+  EXPECT_GT(place.y, 20);
+  r.tap("draw.seven.reward.text12").answered().run(0.3);
+  EXPECT_EQ(r.sent<Packet_C2S_DrawSevenReward>().day, 1u);
+  EXPECT_TRUE(r.toasted("draw.seven.reward.text18"));
+  EXPECT_EQ(dialog->m_selectedDay, 1);
+  EXPECT_EQ(dialog->viewOffset(0), place);
+}
+
 TEST(OnlineRewards, AreDueWhenTheTimeIsUpAndGrowWithTheCity) {
   Robot r;
   r.logIn().answer<Packet_S2C_OnlineRewardStatus>(u32{5}, u32{297}).open("CCOnlineRewardDialog");
@@ -72,6 +88,16 @@ TEST(OnlineRewards, AreDueWhenTheTimeIsUpAndGrowWithTheCity) {
   EXPECT_FALSE(r.sees("紫晶"));
   r.tap("dialog.reward.text1");
   EXPECT_EQ(r.sent<Packet_C2S_OnlineReward>().kind, 2u);
+}
+
+TEST(OnlineRewards, AreClaimedAgainAfterAClaimThatHadNoAnswer) {
+  Robot r;
+  r.logIn().answer<Packet_S2C_OnlineRewardStatus>(u32{5}, u32{300}).withhold<Packet_C2S_DrawOnlineReward>();
+  r.open("CCOnlineRewardDialog").tap("dialog.reward.text1").run(3).tell([](Reply& reply) {
+    ++reply.lord.character.gold;
+  });
+  r.run(3).withhold<Packet_C2S_DrawOnlineReward>(false).tap("dialog.reward.text1").answered().run(0.3);
+  EXPECT_FALSE(catalogue::isOpen("CCOnlineRewardDialog"));
 }
 
 TEST(LoginRewards, AnOfferAndTheLoginDaysAreEachTakenOnce) {
@@ -107,10 +133,13 @@ TEST(LoginRewards, ADayIsClaimedInTheListOfActivities) {
   r.enterCity().tap("f176_1.png").answered().run(0.2);
   for (int drags = 0; drags < 10 && !r.sees("连登好礼"); ++drags) r.drag({140, 100}, {140, 140}).run(0.5);
   r.drag({140, 100}, {140, 140}).run(0.5);
-  r.tap("连登好礼").run(0.2).snapshot("days").tapAt({660, 60}).answered().run(0.2);
+  r.tap("连登好礼").run(0.2).drag({500, 60}, {500, 100}).run(1).snapshot("days");
+  const float place = r.all<ScrollView>().back()->contentOffset().y;
+  r.tapAt({660, 135}).answered().run(0.2);
+  EXPECT_EQ(r.all<ScrollView>().back()->contentOffset().y, place);
   EXPECT_EQ(r.sent<Packet_C2S_GetSevenDaysLoginReward>().recordId, 3u);
   EXPECT_TRUE(r.toasted("黄金*30,") && r.sees("more.login.reward.text02"));
-  r.tapAt({660, 60});
+  r.tapAt({660, 135});
   EXPECT_EQ(r.timesSent<Packet_C2S_GetSevenDaysLoginReward>(), 1);
 }
 

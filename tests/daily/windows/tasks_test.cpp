@@ -100,8 +100,9 @@ TEST(Activeness, ThePlayerChecksInAndOneKeyClaimsEverythingOnce) {
 
 TEST(Activeness, ADoubledRewardCostsTheGoldThatItsTickNames) {
   Robot r;
-  openActiveness(r).tap("c206_3.png").answered();
-  const u64 gold = r.lord().character.gold;
+  openActiveness(r).tap("c206_3.png").answered().tell([](Reply& reply) { reply.lord.character.gold = 19; });
+  EXPECT_TRUE(r.tap("dailyactive.text7").toasted("goldNotEnough"));
+  const u64 gold = r.tell([](Reply& reply) { reply.lord.character.gold = 99; }).lord().character.gold;
   r.tap("dailyactive.text7").answered();
   EXPECT_EQ(claimedTasks(r).size(), 1u);
   EXPECT_EQ(r.lord().character.gold, gold - 20);
@@ -125,6 +126,32 @@ TEST(Activeness, OneKeyFollowsAReplacedListAndMindsTheDoubleReward) {
   EXPECT_EQ(claimedTasks(r), std::vector<u32>{3});
   EXPECT_TRUE(r.toasted("goldNotEnough"));
   EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
+}
+
+TEST(Activeness, OneKeyGoesOnAfterAStateThatComesTooLate) {
+  Robot r;
+  openActiveness(r).withhold<Packet_C2S_LoadVitality>().tap("dialog.achievement.oneKeyGet").run(6);
+  r.withhold<Packet_C2S_VitalityGetReward>().tap("dialog.achievement.oneKeyGet").run(0.2);
+  Packet_S2C_VitalityInfo done = GlobelValue::vitalityInfo;
+  for (VitalityItem& task : done.items) task.doneCount = 255;
+  r.answer(done).run(0.3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 0);
+  r.answer<Packet_S2C_VitalityRewardGet>().run(0.3).answer(done).run(0.3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
+}
+
+TEST(Activeness, WhatIsTakenWhileTheStateIsOnItsWayStaysTaken) {
+  Robot r;
+  r.logIn();
+  const Packet_S2C_VitalityInfo before = GlobelValue::vitalityInfo;
+  for (const char* window : {"CCDailyActiveLayer", "CCVitalityDialog"}) {
+    r.withhold<Packet_C2S_LoadVitality>().open(window).run(0.2);
+    const bool page = catalogue::isOpen("CCDailyActiveLayer");
+    const Vec box = page ? Vec{220, 385} : Vec{60, 50};
+    r.tapAt(box).answer(before).run(0.2).tapAt(box).run(0.2).tapAt(box);
+    EXPECT_EQ(r.timesSent<Packet_C2S_TakeVitalityReward>(), 1) << window;
+    r.tap("c52_1.png").forgetSent();
+  }
 }
 
 TEST(Achievements, OneTapClaimsWhatIsDueAndAStageLeadsToItsMap) {

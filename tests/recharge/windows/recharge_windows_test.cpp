@@ -11,6 +11,7 @@
 #include "state/activity_data.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/window_tour.h"
 #include "ui/flows/charge_days.h"
@@ -165,6 +166,24 @@ TEST(Recharge, ANameIsCheckedBeforeItIsSent) {
   r.tapTag(1).tap("comfirm").answer<Packet_S2C_ModifyAccountName>(u8{0}).run(0.1);
   EXPECT_EQ(std::string(r.sent<Packet_C2S_ModifyAccountName>().name), "卧龙");
   EXPECT_TRUE(r.toasted("createAccount.notice.name"));
+}
+
+TEST(Recharge, ADrawnNameLeavesWhatHeHasTypedMeanwhile) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_RandName>().open("CChangeNameDialog");
+  auto* field = r.find<TextFieldTTFDefaultTest>();
+  field->setText("卧龙");
+  r.answer<Packet_S2C_RandName>(Str<36>("凤雏")).run(0.1);
+  EXPECT_EQ(field->text(), "卧龙");
+}
+
+TEST(Recharge, AGiftIsMarkedAsBoughtAlsoWhenHeHasTurnedThePageMeanwhile) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_BuyVipRewardGift>().open("CVIPPay").tap("vippay.text05").tap("comfirm");
+  r.run(5.1, 0.1).tap("d724.png").tap("d725.png");
+  EXPECT_FALSE(r.sees("d1060.png"));
+  answersCome<Packet_C2S_BuyVipRewardGift>(r).run(1.5);
+  EXPECT_TRUE(r.sees("d1060.png"));
 }
 
 TEST(Recharge, TheTenthTierClaimsItsOwnAmount) {

@@ -137,6 +137,10 @@ class CCCountryPolitics : public CCPoliticsDialog {
   void contribute() {
     const int least = player::cityLevel() * kLeastPerCityLevel;
     if (choice_.amount < least) return say(gameText("politics.lackdevote") + std::to_string(least));
+    if (choice_.amount > player::silver()) {  // part of it has been spent or taken meanwhile
+      resetAmount();
+      return setChoice(endOfSlider(true));
+    }
     send(Packet_C2S_ContributeAffairs::of(affair_, choice_.amount), &contributing_);
   }
 

@@ -106,6 +106,12 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
     ModalLayer::onLeave();
   }
 
+  // An invitation that he has followed ends here, or it would lead his next hall to its army.
+  void menuCloseCallback(Object* sender) override {
+    GlobelValue::m_chatAutoJoinTeam = false;
+    ModalLayer::menuCloseCallback(sender);
+  }
+
   void preLoadVoice(float) {
     unschedule(&CCArmyGroupFightDialog::preLoadVoice);
     drums_.preload();

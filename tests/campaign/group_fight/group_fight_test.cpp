@@ -94,6 +94,15 @@ TEST(GroupFight, AnInvitationJoinsItsTeamUnlessItIsBroken) {
   }
 }
 
+TEST(GroupFight, AnInvitationEndsWithTheHallThatWasOpenedForIt) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ShowMutiNpcBattle>();
+  GlobelValue::m_chatAutoJoinTeam = true;
+  GlobelValue::m_chatAutoJoinTeamStr = parseLink("18,2,1,7004,206,2,2,1")->f;
+  r.open(kHall).run(0.1).tap("c52_1.png").run(0.1);
+  EXPECT_FALSE(GlobelValue::m_chatAutoJoinTeam);
+}
+
 TEST(GroupFightGift, IsClaimedAsOftenAsItWasEarned) {
   Robot r;
   r.logIn().open("CCCorpsBattlesGiftDialog");

@@ -145,7 +145,9 @@ TEST(Chat, ATypedInvitationLeadsOnlyToTeams) {
 
 TEST(Chat, FollowsAnInvitationToACampaignTeam) {
   Robot r;
-  openBusyChat(r).withhold<Packet_C2S_QueryMutiNpcBattle>().tap("link.label.joinTeam");
+  openBusyChat(r).withhold<Packet_C2S_QueryMutiNpcBattle>();
+  GlobelValue::createId = 7100;  // of a hall that he has left
+  r.tap("link.label.joinTeam");
   EXPECT_EQ(r.sent<Packet_C2S_QueryMutiNpcBattle>().stageId, 206u);
   EXPECT_TRUE(r.answer<Packet_S2C_QueryNpcMutiBattle>(u8{1}, u8{5}).run(0.1).toasted("lk.campass.text5"));
   r.tap("link.label.joinTeam").answer<Packet_S2C_QueryNpcMutiBattle>(u8{1}, u8{4}).run(0.1).settle();

@@ -100,7 +100,6 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   }
 
   void onLeave() override {
-    GlobelValue::isCreateTeam = false;
     Packet_C2S_CloseMutiNpcBattle::of(army_.ident()).send();
     GlobelValue::teamInfoList.clear();
     ModalLayer::onLeave();

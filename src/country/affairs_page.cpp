@@ -36,8 +36,9 @@ class CCCountryPolitics : public CCPoliticsDialog {
   void cheakRes(float) {
     const u32 answer = take(this, {kContributedAnswer, kAffairsAnswer}, {.any = true});
     if (answer) updataInfo();
-    if (answer == kContributedAnswer)
-      say(gameText("politics.devotegainfeat") + std::to_string(GlobelValue::politicsGainFeat), kToastGreen);
+    if (answer != kContributedAnswer) return;  // what he has chosen meanwhile stays
+    resetAmount();
+    say(gameText("politics.devotegainfeat") + std::to_string(GlobelValue::politicsGainFeat), kToastGreen);
   }
 
   void updataInfo() {
@@ -47,7 +48,6 @@ class CCCountryPolitics : public CCPoliticsDialog {
       names_[affair]->setColour(affair == GlobelValue::politicsDoubleId ? kRed : kPaleYellow);
       totals_[affair]->setText(std::to_string(totals[affair]));
     }
-    resetAmount();
   }
 
   void menuCallback(Object* sender) {

@@ -55,9 +55,10 @@ TEST(Country, TheKingHoldsCourt) {
 
 TEST(Country, NobodyGivesMoreThanHeHasLeft) {
   Robot r;
-  r.logIn().open("CCCountryPolitics").answered();
+  r.logIn().withhold<Packet_C2S_LoadAffairs>().open("CCCountryPolitics").run(0.1);
   const auto offered = [&] {
     r.drag({120, 60}, {600, 60});
+    r.answer(Packet_S2C_LoadAffairs()).run(0.1);  // news leave what he has chosen
     return std::ranges::count(r.texts(), std::to_string(player::silver()));
   };
   EXPECT_EQ(offered(), 1);

@@ -2,6 +2,8 @@
 
 #include "chat/line_composer.h"
 #include "chat/medal_card.h"
+#include "engine/quick_taps.h"
+#include "platform/clock.h"
 #include "state/globel_value.h"
 
 namespace chat {
@@ -11,11 +13,12 @@ constexpr float kLineGap = 5;
 constexpr int kMedalZ = 60;
 constexpr Vec kBarAt{750, 240};
 
-// Lines that are scrolled out of the view can't be tapped.
+// Lines that are scrolled out of the view can't be tapped, nor those that have just moved up under his finger.
 class LineMenu : public MyMenu {
  public:
   bool onTouchBegan(const Touch& touch) override {
-    return ancestor<ContentList>()->clipRect()->contains(touch.location) && MyMenu::onTouchBegan(touch);
+    const auto* lines = ancestor<ContentList>();
+    return !lines->rests() && lines->clipRect()->contains(touch.location) && MyMenu::onTouchBegan(touch);
   }
 };
 
@@ -63,7 +66,12 @@ ContentList::ContentList(Vec origin, ChatScrollPanel* owner) : origin_(origin), 
 }
 
 void ContentList::addContents(std::span<Label* const> labels) {
+  const float before = content->position().y;
   content->addLabels(labels);
+  const float moved = content->position().y - before;
+  // Who has scrolled back goes on reading the same lines.
+  if (scrolledBack() > 0) return scrollBack(scrolledBack() + moved);
+  if (moved > 0) movedAt_ = clocks::steady();
   owner_->showThumb();
 }
 
@@ -72,6 +80,8 @@ void ContentList::addShowMedal(CCShowMadalInfo* card) {
 }
 
 float ContentList::range() const { return std::clamp(content->totalHeight(), kView.height, kMostKept) - kView.height; }
+
+bool ContentList::rests() const { return clocks::steady() - movedAt_ < quickTaps::kRest; }
 
 void ContentList::scrollBack(float points) {
   setY(origin_.y - std::clamp(points, 0.f, range()));

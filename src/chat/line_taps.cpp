@@ -26,7 +26,8 @@ namespace {
 
 constexpr int kPrisonCampaign = 19, kLevelToHelp = 100;
 constexpr u32 kPaidHelps = 6;
-constexpr const char *kCampaignScene = "CCGameCampainSence"_door, *kWorldScene = "CWorldScene"_door;
+constexpr const char *kCampaignScene = "CCGameCampainSence"_door, *kWorldScene = "CWorldScene"_door,
+                     *kTeamHall = "CCArmyGroupFightDialog"_door;
 
 enum TeamStatus { kTeamFull = 0, kLevelTooLow = 2, kTeamClosed = 3 };
 enum InvitationField { kPlace = 1, kLeader = 2, kTeamId = 3, kStage = 4, kAtSea = 7 };
@@ -45,7 +46,8 @@ XmlRecord stageOf(XmlRecord campaign, int stage) {
 }
 
 void askForCampaignTeam(const Link& link, LinkHost& host) {
-  if (GlobelValue::createId != 0) return toast("dialog.af.error1");
+  // A team stands in its hall; who has left that by another link is in none.
+  if (GlobelValue::createId != 0 && catalogue::isOpen(kTeamHall)) return toast("dialog.af.error1");
   if (auto* lines = dynamic_cast<CotentPanel*>(&host)) lines->askForTeam(link);
 }
 

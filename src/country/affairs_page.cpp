@@ -36,8 +36,9 @@ class CCCountryPolitics : public CCPoliticsDialog {
   void cheakRes(float) {
     const u32 answer = take(this, {kContributedAnswer, kAffairsAnswer}, {.any = true});
     if (answer) updataInfo();
-    if (answer == kContributedAnswer)
-      say(gameText("politics.devotegainfeat") + std::to_string(GlobelValue::politicsGainFeat), kToastGreen);
+    if (answer != kContributedAnswer) return;  // what he has chosen meanwhile stays
+    resetAmount();
+    say(gameText("politics.devotegainfeat") + std::to_string(GlobelValue::politicsGainFeat), kToastGreen);
   }
 
   void updataInfo() {
@@ -47,7 +48,6 @@ class CCCountryPolitics : public CCPoliticsDialog {
       names_[affair]->setColour(affair == GlobelValue::politicsDoubleId ? kRed : kPaleYellow);
       totals_[affair]->setText(std::to_string(totals[affair]));
     }
-    resetAmount();
   }
 
   void menuCallback(Object* sender) {
@@ -137,6 +137,10 @@ class CCCountryPolitics : public CCPoliticsDialog {
   void contribute() {
     const int least = player::cityLevel() * kLeastPerCityLevel;
     if (choice_.amount < least) return say(gameText("politics.lackdevote") + std::to_string(least));
+    if (choice_.amount > player::silver()) {  // part of it has been spent or taken meanwhile
+      resetAmount();
+      return setChoice(endOfSlider(true));
+    }
     send(Packet_C2S_ContributeAffairs::of(affair_, choice_.amount), &contributing_);
   }
 

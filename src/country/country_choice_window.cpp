@@ -71,7 +71,6 @@ class CSelectCountryDialog : public ModalLayer {
   void waitRes(float) {
     if (!take<Packet_S2C_SelectCountryRes>(this) || GlobelValue::selectCountryRes.result != 0) return;
     const u8 given = GlobelValue::selectCountryRes.country;
-    GlobelValue::charInfo.country = given;
     if (given < std::size(kChoices) && kChoices[given].welcome) toast(kChoices[given].welcome, "0x33cc00", kToastAt);
     if (choice_ == kRandom)
       CCNoticeLayer::sharedNoticeLayer()->showReward(kRandomRewardType, kRandomReward, kToastAt.x, kToastAt.y, false,

@@ -28,7 +28,8 @@ Packet_S2C_ChatMsg spoken(const std::string& name, const std::string& text, u8 c
   return line;
 }
 
-Robot& hear(Robot& r, const Packet_S2C_ChatMsg& line) { return r.answer(line).run(0.15); }
+// Lines that have moved up rest for half a second.
+Robot& hear(Robot& r, const Packet_S2C_ChatMsg& line) { return r.answer(line).run(0.6, 0.1); }
 Robot& say(Robot& r, const std::string& text) { return r.tapAt(kMessageField).type(text + "\n").tap("chat.send"); }
 
 Robot& tapLink(Robot& r, const std::string& link) {
@@ -40,7 +41,7 @@ Robot& tapLink(Robot& r, const std::string& link) {
 Robot& openChat(Robot& r) { return r.logIn().open("CCChatDialog").run(0.2); }
 
 // With the practice server's small talk in it.
-Robot& openBusyChat(Robot& r) { return say(openChat(r), "大家好").answered(); }
+Robot& openBusyChat(Robot& r) { return say(openChat(r), "大家好").answered().run(0.6, 0.1); }
 
 void hearALine(Robot&, const std::string&) { pushChat(spoken("孙仲谋", "有人一起讨伐黄巾吗&10")); }
 
@@ -55,11 +56,11 @@ TEST(Chat, AnEveningOfTalk) {
   ASSERT_TRUE(r.find<CCChatDialog>());
 
   r.tapAt(kMessageField).type("在 *的\n").tap("c304_1.png").snapshot("emoji").tap("chat.emoji.text3");
-  r.tap("chat.send").answered().snapshot("talk");
+  r.tap("chat.send").answered().run(0.6, 0.1).snapshot("talk");
   EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().content.at(0).text, "在的&12");
   EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().channel, kAll);
 
-  say(r.tap("今晚八点").run(1.1), "幸会").answered();
+  say(r.tap("今晚八点").run(1.1), "幸会").answered().run(0.6, 0.1);
   EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().channel, kPrivate);
   EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().targetName, "诸葛孔明");
   EXPECT_TRUE(r.sees("[诸葛孔明]对你说:久仰大名"));
@@ -144,7 +145,9 @@ TEST(Chat, ATypedInvitationLeadsOnlyToTeams) {
 
 TEST(Chat, FollowsAnInvitationToACampaignTeam) {
   Robot r;
-  openBusyChat(r).withhold<Packet_C2S_QueryMutiNpcBattle>().tap("link.label.joinTeam");
+  openBusyChat(r).withhold<Packet_C2S_QueryMutiNpcBattle>();
+  GlobelValue::createId = 7100;  // of a hall that he has left
+  r.tap("link.label.joinTeam");
   EXPECT_EQ(r.sent<Packet_C2S_QueryMutiNpcBattle>().stageId, 206u);
   EXPECT_TRUE(r.answer<Packet_S2C_QueryNpcMutiBattle>(u8{1}, u8{5}).run(0.1).toasted("lk.campass.text5"));
   r.tap("link.label.joinTeam").answer<Packet_S2C_QueryNpcMutiBattle>(u8{1}, u8{4}).run(0.1).settle();
@@ -205,6 +208,29 @@ TEST(Chat, OnlyTheShownListScrollsAndOnlyWhatIsInViewIsTapped) {
   EXPECT_EQ(r.all<ContentList>().front()->scrolledBack(), 3000 - 345);
   EXPECT_LT(r.all<LabelItem>().size(), 400u);
   EXPECT_TRUE(r.tapAt({170, 450}).sees("第299句。"));
+}
+
+TEST(Chat, WhoReadsBackGoesOnReading) {
+  Robot r;
+  openChat(r);
+  for (int i = 0; i < 60; ++i) r.find<CCChatDialog>()->loadSingleMsg(spoken("甲", strf("第%d句。", i)));
+  const auto place = [&] {
+    for (Node* node : r.nodes()) {
+      auto* text = dynamic_cast<TextNode*>(node);
+      if (text && text->text().find("第40句。") != std::string::npos) return r.placeOf(node).y;
+    }
+    return -1.f;
+  };
+  r.drag({400, 400}, {400, 200}).run(1, 0.1);
+  const float before = place();
+  EXPECT_GT(before, 0);
+  EXPECT_NEAR((hear(r, spoken("乙", "新来的")), place()), before, 1);
+
+  constexpr Vec kLastLine{60, 88};
+  r.drag({400, 200}, {400, 440}).run(1, 0.1).answer(spoken("丙", "快点")).run(0.1);
+  r.press(kLastLine).lift();
+  EXPECT_EQ(GlobelValue::chatType, kAll) << "his tap was meant for the line that stood there";
+  EXPECT_EQ((r.run(0.5, 0.1).tapAt(kLastLine), GlobelValue::chatType), kPrivate);
 }
 
 TEST(ChatStrip, ShowsTheNewestLineForAWhile) {

@@ -53,6 +53,23 @@ TEST(Country, TheKingHoldsCourt) {
   EXPECT_FALSE(catalogue::isOpen("CCPoliticsBackLayer"));
 }
 
+TEST(Country, NobodyGivesMoreThanHeHasLeft) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LoadAffairs>().open("CCCountryPolitics").run(0.1);
+  const auto offered = [&] {
+    r.drag({120, 60}, {600, 60});
+    r.answer(Packet_S2C_LoadAffairs()).run(0.1);  // news leave what he has chosen
+    return std::ranges::count(r.texts(), std::to_string(player::silver()));
+  };
+  EXPECT_EQ(offered(), 1);
+  r.tap("d386.png").tap("politics.devote").answered().run(0.1);
+  EXPECT_EQ(offered(), 1) << player::silver();
+  r.tell([](Reply& reply) { reply.lord.character.silver = 500'000; }).run(0.1).tap("politics.devote").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_ContributeAffairs>(), 1) << "he has been robbed, and sees first what is left";
+  r.tap("politics.devote").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ContributeAffairs>().amount, 500'000);
+}
+
 TEST(Country, AShortRosterLeavesSeatsEmpty) {
   Robot r;
   GlobelValue::loadmainInfo.officer = 5;

@@ -70,10 +70,12 @@ struct Elsewhere : testing::Test {
     files::write(root + "world/settings.ini", settingsText);
   }
 
-  // What the terminal says, until it has said `awaited` or the game has ended.
+  // What the terminal says, until it has said `awaited` or the game has ended. A game that goes on trying is ended by
+  // the time that it has computed, which a full machine does not use up.
   std::string play(const std::string& options, const std::string& awaited) {
     const std::string command = strf(
-        "'%sbin/desktop' --until city --size 800x480 --storage '%sphone' %s 2>&1 & echo $! >'%sgame'; wait $!; "
+        "ulimit -t 60; '%sbin/desktop' --until city --size 800x480 --storage '%sphone' %s 2>&1 & "
+        "echo $! >'%sgame'; wait $!; "
         "echo ended with $?",
         root.c_str(), paths::scratch().c_str(), options.c_str(), root.c_str());
     std::FILE* terminal = popen(command.c_str(), "r");
@@ -105,7 +107,6 @@ TEST_F(Elsewhere, AGuestPlaysThroughTheListOfServersOrBySettingsAlone) {
 TEST_F(Elsewhere, TheTerminalSaysWhyNobodyGetsIn) {
   const std::string wrongKeys = "closed the link during the login: check link.signing_constant and cipher.key";
   edit("link.retry_wait", "0.1");
-  edit("login.answer_wait", "1");
   PracticeServer server(root), stranger(paths::build());
   expectToSay(at(stranger.gamePort()), wrongKeys);
   edit("link.signing_constant", "wrong");
@@ -120,6 +121,7 @@ TEST_F(Elsewhere, TheTerminalSaysWhyNobodyGetsIn) {
   sockaddr_in address{};
   socklen_t size = sizeof address;
   getsockname(silent.fd(), reinterpret_cast<sockaddr*>(&address), &size);
+  edit("login.answer_wait", "1");
   expectToSay(at(ntohs(address.sin_port)), "gave no answer to the login in 1 s");
 }
 

@@ -203,6 +203,8 @@ TEST_F(Guild, BeingThrownOutEndsADonationButARefusedExitDoesNot) {
   EXPECT_FALSE(r.sees("127黄金")) << "he may have given it today";
   r.answer<Packet_S2C_PerDayContribute>(0u, 0u).frame().tap("seatrade.max");
   EXPECT_TRUE(r.sees("127黄金"));  // levels 9 and 10
+  GlobelValue::charInfo.gold = 12;
+  EXPECT_TRUE(r.tap("seatrade.max").sees("12黄金")) << "he has no more";
   r.answer<Packet_S2C_ExitCrops>(u8{0}, u8{1}, 0u);
   EXPECT_FALSE(heard().sees("dialog.cg.text9"));
   r.answer<Packet_S2C_ExitCrops>(u8{1}, u8{0}, 0u);

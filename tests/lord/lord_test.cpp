@@ -114,6 +114,18 @@ TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   EXPECT_TRUE(r.tap("重置4点").tap("comfirm").answered().sees("剩余天赋点：10"));
 }
 
+TEST(Talents, CountEverywhereThoughThePageHasClosed) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 200; }).open("CCMasterUniversalDialog").answered();
+  r.withhold<Packet_C2S_AllocMasterSkill>().withhold<Packet_C2S_ResetMasterSkill>().tapTag(41).run(31, 0.5);
+  r.tap("c52_1.png").answer<Packet_S2C_AllocMasterSkill>(u8{4}, u16{41}, u16{6}, u16{0});
+  EXPECT_TRUE(r.open("CCPlayerOrdersInfoDialog").sees("60/118"));
+
+  r.tap("c52_1.png").open("CCMasterEconomicDialog").answered().tap("重置4点").tap("comfirm").forgetSent();
+  r.tap("c52_1.png").run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_MasterLoadAllInfo>(), 1) << "the reset takes points away from there, too";
+}
+
 TEST(Talents, TacticsRiseByLevelsAndOneIsChosen) {
   Robot r;
   r.logIn().answer<Packet_S2C_LoadMasterExp>(u16{149}, u32{0}).open("CCMasterStrategyDialog").answered();

@@ -1,6 +1,8 @@
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
 #include "medals/rules.h"
+#include "platform/clock.h"
+#include "protocol/ranking.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/player.h"
 #include "state/globel_value.h"
@@ -12,6 +14,7 @@
 #include "support/tables.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
+#include "ui/data_tools.h"
 #include "ui/widgets/menus.h"
 
 TOUR_WINDOWS("src/medals");
@@ -75,6 +78,18 @@ TEST(Medals, IntensifiesDemotesAndCombinesSeniorOnes) {
   EXPECT_TRUE(MedalDialogStatics::s_isInMedalDialog);
 }
 
+TEST(Medals, ADemotionCountsThoughItsWindowHasClosed) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_MedalRebuild>().open("CSecondMedalDialog").answered();
+  GlobelValue::rankPowerAtriInfo.power += CCDataTools::medalAboutFightForce();
+  ASSERT_TRUE(medals::isWorn(103));
+  r.tap("secondMedal.label.demotion").tapAt({400, 58}).tap("comfirm").run(5.1, 0.1).tap("c272_1.png");
+  r.answer<Packet_S2C_MedalRebuild>(u16{103}, u16{1}, 3825u, u32(clocks::now() + 30)).run(0.1);
+  EXPECT_EQ(levelOf(103), 1);
+  EXPECT_TRUE(r.toasted("返还功勋3825") && !r.sees("secondMedal.label.demotion"));
+  EXPECT_EQ(CCDataTools::medalAboutFightForce(), 0) << "his power has been told";
+}
+
 TEST(Medals, HoldingIntensifiesOncePerAnswerAndEndsWithTheTouch) {
   Robot r;
   r.logIn().open("CSecondMedalDialog").withhold<Packet_C2S_MedalIntensify>();
@@ -97,8 +112,10 @@ TEST(Medals, OneThatAddsTroopsComesOffFirst) {
   StoreLookups::getSeniorMedalById(103).set("attrType2", "7");
   r.open("CSecondMedalDialog").tapAt(kIntensify).tap("cancel").tap("虎贲军印");
   EXPECT_TRUE(r.sees("m0101.png") && !r.sees("勇武+17"));
+  GlobelValue::rankPowerAtriInfo.power += CCDataTools::medalAboutFightForce();
   r.tap("骠骑军印").tapAt(kIntensify).tap("comfirm").answered();
   EXPECT_TRUE(levelOf(103) == 10 && !medals::isWorn(103));
+  EXPECT_EQ(CCDataTools::medalAboutFightForce(), 0) << "his power has been told";
 }
 
 TEST(Medals, EffectsAreWholePercentAndGrowWithTheirActivation) {

@@ -9,6 +9,7 @@
 #include <sanitizer/lsan_interface.h>
 #include <sched.h>
 #include <sys/resource.h>
+#include <sys/times.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -38,13 +39,20 @@ constexpr unsigned kSecondsBeforeHung = 1800;  // emulated
 constexpr unsigned kSecondsBeforeHung = 300;
 #endif
 
+// With that of the programs that it has run.
+std::clock_t processorTime() {
+  tms used{};
+  times(&used);
+  return used.tms_utime + used.tms_stime + used.tms_cutime + used.tms_cstime;
+}
+
 // Beside other programs a test may get little of the processor. It has hung once it has used its seconds up, or has
 // hardly used any in as long a time.
 void endIfIdle(int) {
-  constexpr std::clock_t kHardlyAny = 2 * CLOCKS_PER_SEC;
+  static const std::clock_t kHardlyAny = 2 * sysconf(_SC_CLK_TCK);
   static std::clock_t usedBefore = 0;
-  if (std::clock() - usedBefore < kHardlyAny) std::signal(SIGALRM, SIG_DFL), std::raise(SIGALRM);
-  usedBefore = std::clock();
+  if (processorTime() - usedBefore < kHardlyAny) std::signal(SIGALRM, SIG_DFL), std::raise(SIGALRM);
+  usedBefore = processorTime();
   alarm(kSecondsBeforeHung);
 }
 

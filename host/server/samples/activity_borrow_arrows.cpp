@@ -1,5 +1,6 @@
 #include "activity/borrow_arrows/voyages.h"
 #include "host/server/samples/running_activity.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/borrow_arrows.h"
 #include "protocol/requests/mini_games.h"
 
@@ -8,7 +9,7 @@ namespace {
 constexpr int kGold = 2;
 constexpr u32 kFullLoad = 150;
 
-const RunningActivity kBorrowArrows{67, "草船借箭", R"({
+const RunningActivity kBorrowArrows{ActivityKind::kBorrowArrows, "草船借箭", R"({
   "rank": [{"rank": 1, "limitPoints": 5000, "rewards": [[2, 0, 2000], [6, 1051, 3]]},
            {"rank": 2, "limitPoints": 3000, "rewards": [[2, 0, 1000], [6, 1051, 2]]},
            {"rank": 3, "limitPoints": 1000, "rewards": [[2, 0, 500], [6, 1051, 1]]},

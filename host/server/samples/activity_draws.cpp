@@ -3,13 +3,14 @@
 #include "host/server/samples/running_activity.h"
 #include "platform/log.h"
 #include "protocol/activity_centre.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 
 namespace {
 
-constexpr u32 kLuckyWheel = 26, kSevenWheel = 35, kPointsShop = 39, kSevenStarChest = 43, kRebels = 48;
+using enum ActivityKind::Type;
 constexpr u32 kSilver = 1, kWithEachDraw = 500, kItem = 6, kSlots = 10, kBoxPrice = 20, kPointsADraw = 10,
               kGoodsPrice = 30, kGoods = 6;
 
@@ -56,7 +57,7 @@ std::string exchangeList() {
 
 const RunningActivity kRunning[] = {{kLuckyWheel, "幸运转盘", contentOf(kLuckyWheel)},
                                     {kSevenWheel, "七星转盘", contentOf(kSevenWheel)},
-                                    {kPointsShop, "积分兑换", exchangeList()},
+                                    {kWheelPointsShop, "积分兑换", exchangeList()},
                                     {kSevenStarChest, "七星宝箱", contentOf(kSevenStarChest)},
                                     {kRebels, "讨伐黄巾", contentOf(kRebels)}};
 

@@ -3,6 +3,7 @@
 #include "host/server/samples/running_activity.h"
 #include "platform/log.h"
 #include "protocol/activity_centre.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/requests/activities.h"
 
 namespace {
@@ -19,7 +20,7 @@ std::string boardContent() {
   return R"({"common": [)" + cells + R"(], "extraRewards": [)" + slots + R"(], "greatRewards": [[[6, 102, 1]]]})";
 }
 
-const RunningActivity kBoard{76, "八阵图", boardContent()};
+const RunningActivity kBoard{ActivityKind::kEightMatrix, "八阵图", boardContent()};
 
 struct Board {
   u32 draws = 3;

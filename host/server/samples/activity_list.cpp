@@ -2,6 +2,7 @@
 
 #include "host/server/samples/running_activity.h"
 #include "protocol/activity_centre.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/campaign.h"
 #include "protocol/festival.h"
@@ -13,7 +14,9 @@
 
 namespace {
 
-constexpr u8 kLevels = 10, kRanks = 12, kLogins = 15, kSpending = 19, kOrders = 53;
+constexpr u8 kLevels = ActivityKind::kLevelTargets, kRanks = ActivityKind::kLevelRanks,
+             kLogins = ActivityKind::kLoginDays, kSpending = ActivityKind::kSpending,
+             kOrders = ActivityKind::kOrdersSpent;
 constexpr int kFirstTargetBit = 8;
 constexpr u32 kOrdersSpent = 40, kSmelted = 250, kNoGuildRow = 99;
 
@@ -33,23 +36,24 @@ const RunningActivity kLevelRanks{kRanks, "步步高升", R"({"1": ["2x1000"], "
                                   [](Reply& reply) { return reply.kept<Claims>().rank ? 0 : 2; }};
 const RunningActivity kLoginDays{kLogins, "登录有礼", R"({
   "1": ["1x20000"], "2": ["6x1021", "6x1021", "2x50"], "3": ["2x100", "14x10"]})"};
-const RunningActivity kGuild{17, "军团福利", R"({
+const RunningActivity kGuild{ActivityKind::kGuildRewards, "军团福利", R"({
   "1": [{"1": 30000, "2": 100}, {"1": 20000, "2": 50}, {"1": 10000}],
   "5": [{"1": 90000, "2": 300}, {"1": 60000, "2": 150}, {"1": 30000}]})"};
 const RunningActivity kSpent{kSpending, "累计消费",
                              R"({"100": ["1x10000"], "300": ["1x30000", "6x1041"], "1000": ["6x1051"]})"};
-const RunningActivity kSeafood{30, "海鲜盛宴", R"({
+const RunningActivity kSeafood{ActivityKind::kSeafoodExchange, "海鲜盛宴", R"({
   "1": {"count": 3, "require": [[6, 701, 1], [1, 0, 1000]], "reward": {"2": [[50, 50]], "3": [[10, 1]]}},
   "2": {"count": 1, "require": [[6, 1001, 1]], "reward": {"2": [[80, 80]]}},
   "3": {"count": 1, "require": [[6, 702, 3]], "reward": {"6": [{"id": 1051}]}}})"};
-const RunningActivity kSmelting{33, "冶炼有礼", R"({"100": 5, "200": 10, "300": 20})"};
-const RunningActivity kEpiphany{36, "顿悟献礼", R"({
+const RunningActivity kSmelting{ActivityKind::kSmeltingTiers, "冶炼有礼", R"({"100": 5, "200": 10, "300": 20})"};
+const RunningActivity kEpiphany{ActivityKind::kEpiphanyGifts, "顿悟献礼", R"({
   "1": {"1": [5000, 4], "6": [{"id": 1021, "level": 1}]}, "2": {"2": 100}, "30": {"2": 200}})"};
 const RunningActivity kOrdersSpending{kOrders, "军令返利",
                                       R"({"20": ["2x0x50"], "40": ["2x0x100"], "80": ["6x1061x3"]})",
                                       [](Reply& reply) { return i32(reply.kept<Claims>().orders); }};
-const RunningActivity kFinds{65, "天降奇珍", R"({"1": [[6, 1021, 2], [2, 0, 20]], "2": [[1, 0, 5000]]})"};
-const RunningActivity kStages{66, "过关斩将", R"({
+const RunningActivity kFinds{ActivityKind::kFindsOfAll, "天降奇珍",
+                             R"({"1": [[6, 1021, 2], [2, 0, 20]], "2": [[1, 0, 5000]]})"};
+const RunningActivity kStages{ActivityKind::kClearedStages, "过关斩将", R"({
   "1": {"83": {"1": [20000], "2": [50], "3": [500], "4": [300], "6": [{"id": 1021}]}}, "2": {"203": {"2": [100]}}})"};
 
 // The offers stand in the order of their keys.

@@ -2,6 +2,7 @@
 
 #include "config/xml_config.h"
 #include "host/server/samples/running_activity.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/requests/activities.h"
 #include "protocol/season_pass.h"
 
@@ -11,7 +12,7 @@ constexpr u32 kExpPerLevel = 100, kExpPerTask = 60, kLevelPrice = 300;
 constexpr u32 kBigEvery = 5;  // of the levels above the table's, which share two rewards
 constexpr int kGold = 2;
 
-const RunningActivity kPass{68, "战令", R"({"costgold": 680, "costmark": "售价 68 元",
+const RunningActivity kPass{ActivityKind::kSeasonPass, "战令", R"({"costgold": 680, "costmark": "售价 68 元",
   "level": [[2, 0, 680], [6, 1031, 2], [6, 1051, 1]],
   "limitLevel": [
     {"level": 1, "ordinaryReward": [[1, 0, 10000]], "specialRewards": [[2, 0, 50], [6, 1021, 5]]},

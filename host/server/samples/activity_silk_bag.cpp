@@ -1,8 +1,9 @@
 #include "host/server/samples/running_activity.h"
+#include "protocol/activity_kinds.h"
 
 namespace {
 
-const RunningActivity kSilkBag{60, "锦囊", R"([
+const RunningActivity kSilkBag{ActivityKind::kSilkBag, "锦囊", R"([
   {"name": "充值返利", "description": "活动期间在网页充值，可额外获得一成黄金。", "img": "a974_1.png", "url": "jinnang",
    "startTime": 1767225600, "endTime": 2114380800},
   {"name": "群英问答", "description": "答对三国典故十题，即可领取军令与银币。", "img": "a974_2.png",

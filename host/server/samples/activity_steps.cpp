@@ -2,6 +2,7 @@
 
 #include "host/server/samples/running_activity.h"
 #include "platform/log.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 
@@ -29,7 +30,8 @@ struct Steps {
 
 i32 takenSteps(Reply& reply) { return reply.kept<Steps>().mask; }
 
-const RunningActivity kRing{28, "步步惊喜", content(), takenSteps}, kBattles{49, "烽火连城", content(), takenSteps};
+const RunningActivity kRing{ActivityKind::kEveryStep, "步步惊喜", content(), takenSteps},
+    kBattles{ActivityKind::kBeaconFire, "烽火连城", content(), takenSteps};
 
 }  // namespace
 

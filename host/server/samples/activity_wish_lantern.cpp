@@ -2,6 +2,7 @@
 
 #include "activity/wish_lantern/wish_data.h"
 #include "host/server/samples/running_activity.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/requests/activities.h"
 #include "protocol/window_answers.h"
 #include "protocol/wishes.h"
@@ -10,7 +11,7 @@ namespace {
 
 constexpr u32 kOrdinary = 1, kCoolDown = 10, kProgressPerHelp = 20;
 
-const RunningActivity kLanterns{78, "许愿灯", R"({"id": 1,
+const RunningActivity kLanterns{ActivityKind::kWishLantern, "许愿灯", R"({"id": 1,
   "ordinary": [[1, 0, 50000], [2, 0, 100], [6, 1021, 10], [6, 1041, 2], [14, 0, 20], [3, 0, 8000]],
   "senior": [[6, 102, 1], [6, 302, 1], [2, 0, 500]], "orbase": [[1, 0, 5000]], "sebase": [[1, 0, 20000]]})"};
 

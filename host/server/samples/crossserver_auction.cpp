@@ -1,6 +1,7 @@
 // The auction between servers: one offer is over, one closes within two minutes, one runs on, one is still to come.
 
 #include "host/server/samples/running_activity.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop_auction.h"
 
@@ -24,7 +25,7 @@ std::string offers(Reply& reply) {
       .toStyledString();
 }
 
-const RunningActivity kAuction{56, "跨服拍卖", offers};
+const RunningActivity kAuction{ActivityKind::kAuction, "跨服拍卖", offers};
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "config/lookups/state_lookups.h"
 #include "config/texts.h"
 #include "host/server/samples/running_activity.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/cross_server_battle.h"
 #include "protocol/requests/cross_server.h"
 
@@ -19,7 +20,7 @@ struct Field {
   u32 wins = 0;
 };
 
-const RunningActivity kCountryWar{57, "跨服国战", "{}"};
+const RunningActivity kCountryWar{ActivityKind::kCountryWar, "跨服国战", "{}"};
 
 bool isAt(const Cell& a, const Cell& b) { return a.mapId == b.mapId && a.row == b.row && a.column == b.column; }
 bool isCamp(const Cell& cell) { return (cell.row == 5 || cell.row == 6) && cell.column == 6; }

@@ -1,6 +1,7 @@
 // The rewards for being there: time online, login days, the month's sign-in and the first seven days.
 
 #include "protocol/daily_rewards.h"
+#include "protocol/activity_kinds.h"
 
 #include "config/lookups/activity_lookups.h"
 #include "config/lookups/store_lookups.h"
@@ -17,7 +18,7 @@
 namespace {
 
 constexpr int kGold = 2, kMakeUpGold = 15;
-constexpr u8 kSignIn = 38;  // its terms name the month, so they are made when asked for
+constexpr u8 kSignIn = ActivityKind::kSignIn;  // its terms name the month, so they are made when asked for
 constexpr u32 kOnce = 0, kOnline = 1, kOffline = 2, kRunsFor = 5 * 86400, kTaken = ~0u;
 
 struct Claims {
@@ -58,13 +59,14 @@ void grantDay(Reply& reply, int day) {
 }
 
 const RunningActivity kOnlineTime{
-    25, "在线奖励", R"({"5": {"1": [30, 1], "2": [10, 0], "6": {"id": 102}}, "15": {"1": [60, 1], "3": [500, 0]}})"};
+    ActivityKind::kOnlineTime, "在线奖励",
+    R"({"5": {"1": [30, 1], "2": [10, 0], "6": {"id": 102}}, "15": {"1": [60, 1], "3": [500, 0]}})"};
 const RunningActivity kLoginDays{
-    40, "连登好礼",
+    ActivityKind::kMoreLoginDays, "连登好礼",
     R"({"1": {"1": [100, 1], "2": [10, 0]}, "2": {"1": [100, 1], "2": [20, 0]}, "3": {"1": [100, 1], "2": [30, 0]},)"
     R"( "4": {"1": [100, 1], "2": [40, 0]}})"};
 const RunningActivity kLoginOffers{
-    42, "登录好礼",
+    ActivityKind::kLoginOffers, "登录好礼",
     R"({"limit": {"1": [0, 0], "2": [50, 2], "5": [200, 11]},)"
     R"( "reward": {"1": [[1, 100, 0]], "100": [[1, 50, 1], [3, 200, 0], [6, 1021, 2]]}})"};
 

@@ -1,6 +1,7 @@
 // The activity during which generals are decomposed, and decomposing by an item.
 
 #include "host/server/sample.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-constexpr u32 kActivity = 45, kRunsFor = 2 * 86400;
+constexpr u32 kActivity = ActivityKind::kRebuilding, kRunsFor = 2 * 86400;
 constexpr int kGold = 2, kPrice = 500;
 constexpr char kTerms[] =
     R"({"paygold": 1000, "costgold": 500, "generallist": [{"3": [500, 80]}, {"4": [500, 80]}, {"5": [500, 100]}]})";

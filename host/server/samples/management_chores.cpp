@@ -4,6 +4,7 @@
 #include "management/background/chore_steps.h"
 #include "management/levy/income.h"
 #include "platform/json_values.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/city.h"
 #include "protocol/levy.h"
@@ -66,7 +67,8 @@ struct Skins {
 };
 
 constexpr char kSkinTerms[] = R"({"3": {"cost_gold": 500, "keep_time": 604800, "1": 100000, "3": 5000}})";
-constexpr u8 kAnnouncements = 4, kSkinSale = 29, kPictureNotices = 74;
+constexpr u8 kAnnouncements = ActivityKind::kAnnouncement, kSkinSale = ActivityKind::kCitySkins,
+             kPictureNotices = ActivityKind::kPictureNotices;
 
 std::string announcement(const std::string& title, const std::string& text) {
   const std::string line(105, '-');

@@ -1,6 +1,7 @@
 #include "host/server/samples/running_activity.h"
 #include "host/server/samples/seasons.h"
 #include "platform/log.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/red_envelopes.h"
 #include "protocol/requests/activities.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-constexpr u8 kRedEnvelopes = 50;
+constexpr u8 kRedEnvelopes = ActivityKind::kRedEnvelopes;
 constexpr u32 kGold = 2, kShare = 88, kEnvelopes = 100;
 // From the login. None is open then, since its button would stand in the middle of the city.
 constexpr int kWaveStarts[] = {-7200, -3600, 900, 3600, 7200};

@@ -1,4 +1,5 @@
 #include "host/server/samples/running_activity.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 
@@ -9,7 +10,7 @@ constexpr u16 kFree = 3, kBaseCost = 20, kCostStep = 10, kCostCap = 50;
 constexpr ShakeResult kResults[] = {
     {{{{1, 5000}, {kItem, 1021}}}, 2}, {{{{10, 2000}, {3, 300}}}, 5}, {{{{kItem, 1011}, {1, 8000}}}, 10}};
 
-const RunningActivity kShake{22, "摇摇乐", ""};
+const RunningActivity kShake{ActivityKind::kShake, "摇摇乐", ""};
 
 struct Shakes {
   u32 used = 0;

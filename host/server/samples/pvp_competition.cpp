@@ -3,6 +3,7 @@
 #include "host/server/samples/seasons.h"
 #include "host/server/samples/twin_requests.h"
 #include "platform/log.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/competition.h"
 #include "protocol/requests/activities.h"
@@ -13,7 +14,7 @@ namespace {
 constexpr const char* kSurnames[] = {"赵", "钱", "孙", "李", "周", "吴", "郑", "王"};
 constexpr const char* kTitles[] = {"将军", "都督", "校尉", "太守"};
 constexpr char kHome[] = "桃园结义";
-constexpr u8 kStage = 4, kIntegralShop = 69, kPointShop = 70;
+constexpr u8 kStage = 4, kIntegralShop = ActivityKind::kIntegralShop, kPointShop = ActivityKind::kPointShop;
 constexpr u32 kDay = 24 * 3600, kFirstId = 5000, kOwnPosition = 3, kEntrants = 32, kHeroes = 16;
 
 struct Contest {

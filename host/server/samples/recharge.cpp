@@ -2,6 +2,7 @@
 #include "host/server/samples/running_activity.h"
 #include "protocol/account.h"
 #include "protocol/activity_centre.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/festival.h"
@@ -14,7 +15,8 @@
 namespace {
 
 constexpr int kSilver = 1, kGold = 2, kMerit = 3;
-constexpr u8 kGoldPlans = 27, kEveryDay = 37, kMonthCard = 52;
+constexpr u8 kGoldPlans = ActivityKind::kGoldInvestment, kEveryDay = ActivityKind::kDailyRecharge,
+             kMonthCard = ActivityKind::kMonthCard;
 constexpr u32 kNamePrice = 500, kRechargedToday = 300, kRechargedInAll = 1500, kDay = 24 * 3600;
 constexpr u32 kClaimedFlag = 1 << 16, kSuperTaken = 8;
 constexpr u32 kTotalTiers[] = {500, 1000, 5000};
@@ -62,22 +64,27 @@ constexpr const char* kChargeDays = R"({"money": 60, "s_reward": "6x1011x1",
               "4": ["2x0x80", "6x1041x1"], "5": ["2x0x100", "6x1061x1"]}})";
 
 const RunningActivity kRunning[] = {
-    {5, "首充礼包", "", [](Reply& reply) { return purchases(reply).firstGiftTaken ? 3 : 2; }},
-    {6, "单笔充值", ""},
-    {23, "超级首充", R"({"lvllimit": 999,
+    {ActivityKind::kFirstRecharge, "首充礼包", "",
+     [](Reply& reply) { return purchases(reply).firstGiftTaken ? 3 : 2; }},
+    {ActivityKind::kSingleRecharge, "单笔充值", ""},
+    {ActivityKind::kSuperFirstRecharge, "超级首充", R"({"lvllimit": 999,
        "98": {"1": [100, 1], "2": [50, 0], "6": [{"id": 101, "level": 1}, {"id": 1021, "level": 1}]},
        "500": {"2": [300, 0], "3": [8000, 0], "6": [{"id": 102, "level": 1}, {"id": 1061, "level": 1}]}})",
      superFirstState},
     {kGoldPlans, "黄金投资",
      R"({"1": [[1, 500, 100, 7], [2, 1000, 220, 7]], "2": [[3, 3000, 700, 7], [4, 5000, 1200, 7]]})"},
-    {34, "银币投资", R"({"1": [[1, 5000, 1000, 7], [2, 10000, 2200, 7], [3, 30000, 7000, 7]]})"},
+    {ActivityKind::kSilverInvestment, "银币投资",
+     R"({"1": [[1, 5000, 1000, 7], [2, 10000, 2200, 7], [3, 30000, 7000, 7]]})"},
     {kEveryDay, "每日充值",
      R"({"value": 60, "reward": {"1": [20, 1], "2": [30, 0], "6": [{"id": 1021}, {"id": 1061}]}})"},
     {kMonthCard, "月卡", R"({"1": {"money": 30, "gold": 300, "reward": [[2, 0, 100], [1, 0, 5000], [6, 1021, 2]]},
        "2": {"money": 98, "gold": 980, "reward": [[2, 0, 300], [1, 0, 9000], [6, 1061, 1], [6, 1031, 2]]}})"},
-    {54, "连续充值", kChargeDays, [](Reply& reply) -> i32 { return purchases(reply).chargeDays[0]; }},
-    {73, "连充豪礼", kChargeDays, [](Reply& reply) -> i32 { return purchases(reply).chargeDays[1]; }},
-    {75, "首充双倍", R"({"1": 60, "2": 300, "3": 680, "4": 1280, "5": 1980, "6": 3280, "7": 6480})"},
+    {ActivityKind::kChargeDays, "连续充值", kChargeDays,
+     [](Reply& reply) -> i32 { return purchases(reply).chargeDays[0]; }},
+    {ActivityKind::kChargeDaysNew, "连充豪礼", kChargeDays,
+     [](Reply& reply) -> i32 { return purchases(reply).chargeDays[1]; }},
+    {ActivityKind::kDoubledFirstRecharge, "首充双倍",
+     R"({"1": 60, "2": 300, "3": 680, "4": 1280, "5": 1980, "6": 3280, "7": 6480})"},
 };
 
 Json::Value termsOf(Reply& reply, u8 activity) {
@@ -135,7 +142,8 @@ SAMPLE(Packet_C2S_OnlineRewardFirstPay) {
     return reply(request, u32{4}, i32{0});
   }
   if (own.superFirstTiers < 3)
-    reply.grant(offerIn(termsOf(reply, 23)[own.superFirstTiers ? "500" : "98"]), Show::Record);
+    reply.grant(offerIn(termsOf(reply, ActivityKind::kSuperFirstRecharge)[own.superFirstTiers ? "500" : "98"]),
+                Show::Record);
   own.superFirstTiers = (own.superFirstTiers << 1 | 1) & 3;
   reply(request, u32{5}, superFirstState(reply));
 }

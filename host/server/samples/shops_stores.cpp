@@ -3,6 +3,7 @@
 #include "config/lookups/shop_lookups.h"
 #include "host/server/sample.h"
 #include "platform/log.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/city.h"
 #include "protocol/pay_activities.h"
@@ -14,7 +15,7 @@
 namespace {
 
 constexpr int kSilver = 1, kGold = 2, kFood = 10;
-constexpr u32 kGoods = 8, kGoodsShown = 6, kDiscountShop = 61, kRunsFor = 2 * 24 * 3600;
+constexpr u32 kGoods = 8, kGoodsShown = 6, kDiscountShop = ActivityKind::kDiscountShop, kRunsFor = 2 * 24 * 3600;
 constexpr double kFoodPrice = 1.25;
 
 struct GiftPack {

@@ -4,6 +4,7 @@
 #include "host/server/samples/running_activity.h"
 #include "host/server/samples/seasons.h"
 #include "protocol/account.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/cross_server_corps.h"
 #include "protocol/requests/cross_server.h"
 #include "protocol/tasks.h"
@@ -23,7 +24,7 @@ constexpr const char* kLeaders[] = {"常山赵子龙", "江东小霸王", "许�
 constexpr i32 kChallenger = 2;  // whom the lord meets on the battlefield
 constexpr const char* kComrades[] = {"云长", "翼德", "文长", "伯约", "孝直", "公琰", "文伟", "子均", "元俭", "季常"};
 
-const RunningActivity kEvent{44, "跨服组队战", R"({
+const RunningActivity kEvent{ActivityKind::kTeamBattle, "跨服组队战", R"({
     "1": [{"33": 500, "37": 300}, {"33": 3000, "37": 1500}], "3": [{"33": 300, "37": 200}, {"33": 2000, "37": 1000}],
     "10": [{"33": 200, "37": 100}, {"33": 1000, "37": 500}], "50": [{"33": 100, "37": 50}, {"33": 500, "37": 200}]})",
                              [](Reply&) { return 1; }};

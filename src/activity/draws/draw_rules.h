@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/activity_centre.h"
+#include "protocol/activity_kinds.h"
 #include "ui/items/rewards.h"
 
 namespace Protocol {
@@ -11,7 +12,8 @@ struct Packet_S2C_ActivityInfo;
 // rising price, and chests along the way hold more of them.
 namespace activity {
 
-enum DrawActivity : u32 { kLuckyBox = 7, kLuckyWheel = 26, kSevenWheel = 35, kSevenStarChest = 43, kRebels = 48 };
+using enum Protocol::ActivityKind::Type;
+using DrawActivity = Protocol::ActivityKind::Type;
 inline bool isLuckyDial(DrawActivity activity) { return activity == kLuckyBox || activity == kLuckyWheel; }
 DrawActivity runningLuckyDial();
 

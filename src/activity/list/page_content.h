@@ -1,37 +1,12 @@
 #pragma once
 
+#include "protocol/activity_kinds.h"
 #include "ui/kit/rules.h"
 
 namespace activity {
 
-// The activities of the list-style centre.
-enum ListedType {
-  kSingleRecharge = 6,
-  kLevelTargets = 10,
-  kPrestigeTargets = 11,
-  kLevelRanks = 12,
-  kTowerRanks = 14,
-  kLoginDays = 15,
-  kGuildRewards = 17,
-  kDiscounts = 18,
-  kSpending = 19,
-  kSpendingGifts = 20,
-  kVipGifts = 21,
-  kSeafoodExchange = 30,
-  kDemotion = 32,
-  kSmeltingTiers = 33,
-  kEpiphanyGifts = 36,
-  kMoreLoginDays = 40,
-  kRebuilding = 45,
-  kLordTargets = 47,
-  kFestivalPage = 50,
-  kSpendingExt = 51,
-  kOrdersSpent = 53,
-  kSingleRechargeExt = 62,
-  kFindsOfAll = 65,
-  kClearedStages = 66,
-  kTotalRecharge = 9015,
-};
+using enum Protocol::ActivityKind::Type;
+inline constexpr int kFestivalPage = 50, kTotalRecharge = 9015;  // pages of the list-style centre alone
 
 // What a page's content text says: rewards under keys, which are mostly numbers to reach.
 struct PageContent {

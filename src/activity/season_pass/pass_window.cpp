@@ -1,6 +1,7 @@
 #include "activity/season_pass/level_tab.h"
 #include "activity/season_pass/task_tab.h"
 #include "platform/clock.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/activities.h"
 #include "protocol/season_pass.h"
@@ -15,7 +16,7 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr u32 kPassActivity = 68, kExperienceAnswer = Protocol::Packet_S2C_PassportAddexp::kId,
+constexpr u32 kExperienceAnswer = Protocol::Packet_S2C_PassportAddexp::kId,
               kStateAnswer = Protocol::Packet_S2C_PassportInfo::kId,
               kSecretOrderAnswer = Protocol::Packet_S2C_PassportUseSecretorder::kId;
 constexpr int kLevelTab = 0, kDayTab = 1, kWeekTab = 2, kTabs = 3, kDotTag = 343;
@@ -48,7 +49,8 @@ class PassportTZDialog : public ModalLayer, public PassportStatics {
   }
 
   void waitActivityData(float) {
-    if (G::s_activityPassportInfo.activityType != kPassActivity || !take(this, {kStateAnswer})) return;
+    if (G::s_activityPassportInfo.activityType != Protocol::ActivityKind::kSeasonPass || !take(this, {kStateAnswer}))
+      return;
     initUI();
     showTab(kLevelTab);
     showFigures();

@@ -101,7 +101,6 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   }
 
   void onLeave() override {
-    GlobelValue::isCreateTeam = false;
     // Else the next hall would follow it. One that he has tapped meanwhile leads elsewhere.
     if (GlobelValue::m_chatAutoJoinTeamStr == invitation_) GlobelValue::m_chatAutoJoinTeam = false;
     Packet_C2S_CloseMutiNpcBattle::of(army_.ident()).send();

@@ -31,6 +31,7 @@ void PrisonPage::addChatAndExit() {
 }
 
 void PrisonPage::menuCloseCallback(Object*) {
+  GlobelValue::m_chatAutoJoinTeam = false;  // an invitation that he has followed in vain
   Protocol::Packet_C2S_KnightTowerTeamLeave().send();
   enter(Feature::WorldMap, this);
 }

@@ -9,6 +9,7 @@
 #include "net/web/transfer.h"
 #include "platform/settings.h"
 #include "platform/utf8.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/city.h"
 #include "protocol/cross_server_battle.h"
@@ -36,7 +37,6 @@ constexpr HudWindow kCrossBattle{"CSBattleEnterScene"_door};
 constexpr HudTab kTalentPages[] = {{64}, {65}, {66}, {67}};
 
 constexpr int kNoticeZ = 55;
-constexpr u32 kDiscountActivity = 18;
 
 Files crossBattleFiles() {
   Files files{{"UI/a/a508.png", "UI/a/a509.png", "UI/b38.png", "UI/b40.png", "UI/xx3.png", "UI/xx4.png"}};
@@ -114,14 +114,14 @@ void CCGamePublicWidget::waitloadMasterInfos(float) {
 }
 
 void CCGamePublicWidget::sendGetDiscountActivityInfoPackage() {
-  ask<Packet_TEMP_ActivityInfo>(this, Packet_C2S_ActivityInfo::of(kDiscountActivity),
+  ask<Packet_TEMP_ActivityInfo>(this, Packet_C2S_ActivityInfo::of(ActivityKind::kDiscounts),
                                 &Hud::waitGetDiscountActivityInfoPackage);
   G::s_isGetDiscountInfo = true;
 }
 
 void CCGamePublicWidget::waitGetDiscountActivityInfoPackage(float) {
   // Every activity's content comes under this id, and at login many come in a row.
-  if (G::activityInfo.activityType != kDiscountActivity) return;
+  if (G::activityInfo.activityType != ActivityKind::kDiscounts) return;
   if (!answered(this, Packet_TEMP_ActivityInfo::kId, &Hud::waitGetDiscountActivityInfoPackage)) return;
   G::s_isGetDiscountInfo = true;
   logDebug("infoThings=%s", G::activityInfo.content.c_str());

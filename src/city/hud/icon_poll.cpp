@@ -2,6 +2,7 @@
 
 #include "city/hud/icons.h"
 #include "protocol/activity_centre.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/character.h"
 #include "protocol/cross_server_plunder_war.h"
@@ -152,7 +153,7 @@ void followTavern(Hud& hud) {
 }
 
 void followSuperFirstPay(Hud& hud) {
-  const bool offered = G::s_supperFirstPay.type == 23;
+  const bool offered = G::s_supperFirstPay.type == Protocol::ActivityKind::kSuperFirstRecharge;
   if (offered && hud.superFirstPayLevelLimit == -1) readSuperFirstPayLimit(hud);
   const u32 state = G::s_supperFirstPay.value;
   const bool taken = (state & 0xff) == 2 && (state >> 8 & 2);
@@ -176,9 +177,10 @@ void followRedEnvelopeRain(Hud& hud) {
 }
 
 void fetchNineYearPictures(Hud& hud) {
-  if (!hud.nineYearItem->visible() || G::s_activityNineYearInfo.activityType != kNineYearActivity) return;
+  if (!hud.nineYearItem->visible() || G::s_activityNineYearInfo.activityType != Protocol::ActivityKind::kAnniversary)
+    return;
   if (std::exchange(hud.nineYearChecked, true)) return;
-  hud.nineYearItem->setTag(kNineYearActivity);
+  hud.nineYearItem->setTag(Protocol::ActivityKind::kAnniversary);
   // Not through `withFiles`, which would read patterns into a name that comes from the server.
   auto* check = CCResourceDownload::sharedResourceDownload();
   for (const char* suffix : {"", "_1", "_2"}) check->addCheckFile(nineYearPicture(suffix));
@@ -187,7 +189,7 @@ void fetchNineYearPictures(Hud& hud) {
 
 void followActivityCentre(Hud& hud) {
   const auto& title = G::s_activityTotal;
-  const bool named = title.type == 59 && title.getLeftTime() > 0;
+  const bool named = title.type == Protocol::ActivityKind::kTitle && title.getLeftTime() > 0;
   hud.activityTotalItem->child<Label>(kTitleTag)->setText(named ? std::string(title.name)
                                                                 : gameText("activity.new.name"));
   hud.activityTotalItem->setVisible(hud.checkNewActivityStatus());
@@ -206,7 +208,7 @@ void layOutIcons(Hud& hud) {
 // ---- Pop-ups.
 
 void announce(Hud& hud) {
-  const bool runs = G::s_announcement.type == 4 && G::s_announcement.value == 0;
+  const bool runs = G::s_announcement.type == Protocol::ActivityKind::kAnnouncement && G::s_announcement.value == 0;
   if (!announcementPending || !runs || G::s_announcementInfo.getLeftTime() <= 0) return;
   if (player::cityLevel() <= 1 && CCGameSysTools::jniGetValue("guideIding") <= 1) return;
   announcementPending = false;
@@ -227,7 +229,9 @@ void remindOfChallengeCup(Hud& hud) {
 
 void showPictureNotices(Hud& hud) {
   const auto& notices = G::s_activityPatFaceInfo;
-  if (notices.activityType != 74 || notices.getLeftTime() <= 0 || !PictureNoticeStatics::checkShowStatus()) return;
+  if (notices.activityType != Protocol::ActivityKind::kPictureNotices || notices.getLeftTime() <= 0 ||
+      !PictureNoticeStatics::checkShowStatus())
+    return;
   PictureNoticeStatics::thisLoginHasShow = true;
   kPictureNotices.queueOn(hud.ancestor<Scene>());
 }

@@ -4,6 +4,7 @@
 
 #include "protocol/account.h"
 #include "protocol/activity_centre.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/character.h"
 #include "protocol/country.h"
 #include "protocol/cross_server_corps.h"
@@ -51,7 +52,10 @@ bool runsAs(const Packet_S2C_ActivityDay& day, int type) { return day.type == ty
 bool endsLater(u32 serverTime) { return serverTime > player::serverNow(); }
 bool offered(const Protocol::Packet_S2C_WorldCityRewardIndex& reward) { return i32(reward.rewardType) != -1; }
 bool arenaOpen() { return !G::s_athleticsStatus.local.value || !G::s_athleticsStatus.master.value; }
-bool teamBattleOpen() { return runsAs(G::s_crossServerCorpsOpenStu, 44) && G::s_crossServerCorpsOpenStu.value > 0; }
+bool teamBattleOpen() {
+  return runsAs(G::s_crossServerCorpsOpenStu, Protocol::ActivityKind::kTeamBattle) &&
+         G::s_crossServerCorpsOpenStu.value > 0;
+}
 
 bool plunderWarRuns() {
   return std::any_of(G::plunderWars.begin(), G::plunderWars.end(),
@@ -107,7 +111,7 @@ constexpr Icon kIcons[] = {
     {42, &Hud::tavernItem,             "f210", "f210.png", &Hud::loadTavernRes, WHILE(level() > 10)},
     {49, &Hud::cropsBattleGiftItem,    "f223", "f223.png", &Hud::loadCropsBattleGiftRes},
     {50, &Hud::skillBookItem,          "f149", nullptr,    &Hud::enterSkillBookCampaign,
-         WHILE(runsAs(G::skillBookCamActivity, 46))},
+         WHILE(runsAs(G::skillBookCamActivity, Protocol::ActivityKind::kSkillBookCampaign))},
     {54, &Hud::ancientBattleItem,      "f226", "f226.png", &Hud::loadAncientBattleRes},
     {58, &Hud::playerBackItem,         "f232", "f232.png", &Hud::loadPlayerBackRes,
          WHILE(level() >= 130 && endsLater(G::s_backActivityEventInfo.endTime))},
@@ -263,7 +267,7 @@ void CCGamePublicWidget::changeActivityNine() {
   if (!normal) return;
   nineYearItem->setNormalImage(normal);
   nineYearItem->setSelectedImage(Sprite::fromFile(nineYearPicture("_2")));
-  nineYearItem->setTag(kNineYearActivity);
+  nineYearItem->setTag(Protocol::ActivityKind::kAnniversary);
   nineYearItem->removeChildByTag(kNineYearCaptionTag);
   nineYearItem->add(spriteOf(nineYearPicture("")), kCaptionAt, 1, kNineYearCaptionTag);
 }

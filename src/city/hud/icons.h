@@ -11,7 +11,6 @@ inline constexpr int kLightTag = 0, kOnceGlowTag = 5, kOnlineGlowTag = 325, kDra
                      kCompetitionCaptionTag = 123, kNineYearCaptionTag = 1111, kTimeLeftTag = 102400;
 // The tag of the competition's icon says whether it has been dressed for the running competition.
 inline constexpr int kCompetitionUnknownTag = 44, kCompetitionKnownTag = 33;
-inline constexpr int kNineYearActivity = 72;  // also the tag of its icon, once its pictures have been asked for
 
 void buildIcons(Hud& hud);
 void applyIconRules(Hud& hud);  // shows and hides the icons that follow the state alone

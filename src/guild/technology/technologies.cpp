@@ -150,7 +150,7 @@ void CCCropTechDialog::menuCallback(Object* sender) {
   if (giving_) return;
   givesGold_ = tagOf(sender) == kGiveGold;
   if (givesGold_) {
-    const auto most = [page = Weak(this)] { return page ? page->getNeedMaxGold() : 0; };
+    const auto most = [page = Weak(this)] { return page ? std::min<i64>(page->getNeedMaxGold(), player::gold()) : 0; };
     return openPopUp(make<CCGoldCropsDonationDialog>(this, most));
   }
   openPopUp(make<CCCropsDonationDialog>(this, false));

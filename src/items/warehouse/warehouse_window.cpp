@@ -1,6 +1,7 @@
 #include "items/warehouse/warehouse_window.h"
 
 #include "items/warehouse/stock_list.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/equipment.h"
@@ -24,7 +25,7 @@ namespace {
 
 constexpr i64 kTokensForAGeneral = 50;
 constexpr int kTokenExchangeLevel = 230, kSoulLevel = 120, kNavyLevel = 180, kNavyFunction = 93, kIronStage = 18;
-constexpr int kSeasonPassActivity = 68, kOverWarehouseZ = 58;
+constexpr int kOverWarehouseZ = 58;
 
 // A tab, and the level of the city from which on the warehouse leads there.
 struct GatedTab {
@@ -183,7 +184,7 @@ void CCResStorageDialog::useResource(int rewardType) {
     ask(this, Packet_C2S_UseCashGift(), &CCResStorageDialog::waitUseVipExp, {.busy = &cashing_});
   } else if (rewardType == kSeasonPassPoints) {
     const auto& pass = GlobelValue::s_activityPassport;
-    if (pass.type == kSeasonPassActivity && pass.endTime > now()) openWindow("PassportTZDialog"_door);
+    if (pass.type == ActivityKind::kSeasonPass && pass.endTime > now()) openWindow("PassportTZDialog"_door);
   }
 }
 

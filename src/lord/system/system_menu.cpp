@@ -1,6 +1,7 @@
 #include "net/sdk_calls.h"
 #include "platform/java_tools.h"
 #include "protocol/account.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "state/channel.h"
 #include "state/globel_value.h"
@@ -11,7 +12,7 @@
 namespace lord {
 namespace {
 
-constexpr int kAnnouncementActivity = 4, kTopZ = 255, kColumns = 4;
+constexpr int kTopZ = 255, kColumns = 4;
 
 // The numbers by which the Java side hides them.
 enum Item {
@@ -44,7 +45,8 @@ constexpr Entry kEntries[] = {
 bool isShown(Item item, const std::vector<std::string>& hidden) {
   if (item == kBugReport) return onChannel({"ZADvivo"});
   if (item == kAnnouncement)
-    return GlobelValue::s_announcement.type == kAnnouncementActivity && GlobelValue::s_announcement.getLeftTime() > 0;
+    return GlobelValue::s_announcement.type == Protocol::ActivityKind::kAnnouncement &&
+           GlobelValue::s_announcement.getLeftTime() > 0;
   return !std::count(hidden.begin(), hidden.end(), std::to_string(item));
 }
 

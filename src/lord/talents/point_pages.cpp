@@ -44,19 +44,6 @@ class PointPage : public TalentPage {
       return toast(gameText("master.system.text5", row.talent.text("levelLimit")));
     addPoint(row);
   }
-
-  // Other windows ask there what a talent is worth.
-  void pointAdded() override {
-    const auto& added = GlobelValue::s_allocMasterSkill;
-    auto& master = GlobelValue::s_loadMasterInfo;
-    master.pointsLeft(pageId) = added.leftPoints;
-    for (MasterSkillInfo& skill : master.skills) {
-      if (skill.skillKind != added.skillKind || skill.skillType != added.skillType) continue;
-      skill.skillCount = added.skillCount;
-      return;
-    }
-    master.skills.push_back({added.skillKind, added.skillType, added.skillCount});
-  }
 };
 
 // The talents of attack.

@@ -134,6 +134,12 @@ void TalentPage::waitResetRes(float) {
   loadOtherSkill();
 }
 
+// Other windows have to learn what a reset has taken, though nobody waits for it here.
+void TalentPage::onLeave() {
+  if (resetting_) Packet_C2S_MasterLoadAllInfo().send();
+  CCDialogBase1::onLeave();
+}
+
 void TalentPage::loadOtherSkill() { Packet_C2S_MasterLoadOtherSkill().send(); }
 
 }  // namespace lord

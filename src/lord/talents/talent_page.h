@@ -20,6 +20,8 @@ class TalentPage : public CCDialogBase1 {
   void menuResetCallback();
   void waitResetRes(float);
 
+  void onLeave() override;
+
  protected:
   static constexpr int kQuestionZ = 2048;
   static constexpr Colour kPointsGreen{0, 255, 0};

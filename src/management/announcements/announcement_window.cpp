@@ -1,4 +1,5 @@
 #include "management/announcements/markup.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "state/globel_value.h"
 #include "ui/dialog/file_checked_dialog.h"
@@ -11,7 +12,6 @@
 namespace management {
 namespace {
 
-constexpr u32 kActivity = 4;
 constexpr int kTextWidth = 450;
 
 // The game's announcements: their titles, and the text of the chosen one.
@@ -29,7 +29,8 @@ class NewGameAccouncementDialog : public PBDialogBase {
     text_ = m_pBackground->add(PBScrollView::create({kTextWidth, 300}), {270, 40});
     text_->setDirection(ScrollView::kVertical);
     pollUntil(
-        this, [] { return GlobelValue::s_announcementInfo.activityType == kActivity; }, [this] { showAnnouncement(); });
+        this, [] { return GlobelValue::s_announcementInfo.activityType == Protocol::ActivityKind::kAnnouncement; },
+        [this] { showAnnouncement(); });
   }
 
  private:

@@ -18,8 +18,7 @@ constexpr Colour kNameCyan{40, 225, 243}, kSand{255, 255, 176};
 // Takes a senior medal back to level 1, for most of the feats that went into it.
 class CDemotionLayer : public ModalLayer {
  public:
-  CDemotionLayer(int id, CSecondMedalDialog* father)
-      : ModalLayer({.back = "UI/a/a173.png", .close = "c272", .closeInset = 0}), id_(id), father_(father) {
+  explicit CDemotionLayer(int id) : ModalLayer({.back = "UI/a/a173.png", .close = "c272", .closeInset = 0}), id_(id) {
     const Rect area = background->boundingBox();
     closeButton->setPosition({area.right() - 2, area.top() - 25});
     button(menu, {"c47", "secondMedal.label.demotion", {400, area.y + 28}, kNoTag, 14, kSand},
@@ -39,15 +38,7 @@ class CDemotionLayer : public ModalLayer {
   }
 
   void recMsg_2664_medalRebuild(float) {
-    if (!take<Packet_S2C_MedalRebuild>(this)) return;
-    const Packet_S2C_MedalRebuild& answer = MedalStore::s_medalRebuild;
-    MedalStore::s_medalCdTime = answer.cdTime;
-    for (MedalInfo* medal : MedalStore::medalList) {
-      if (medal->medalId == i16(answer.medalId)) medal->level = answer.level;
-    }
-    toast(gameText("secondMedal.label.demotion.get", answer.featsReturned), kToastGreen);
-    if (father_) father_->demotionMsgCallBack();
-    removeFromParent();
+    if (take<Packet_S2C_MedalRebuild>(this)) removeFromParent();
   }
 
  private:
@@ -77,7 +68,6 @@ class CDemotionLayer : public ModalLayer {
   }
 
   int id_;
-  Weak<CSecondMedalDialog> father_;
   bool waiting_ = false;
 };
 
@@ -87,12 +77,16 @@ void CSecondMedalDialog::demotionMenuCallback(Object*) {
   const int level = getMedalLevel(selected_);
   if (level == kNotOwned) return toast("secondMedal.label.tips3");
   if (level == 1) return toast("secondMedal.label.demotion.err1");
-  showOnScene(make<CDemotionLayer>(selected_, this), kWindowZ);
+  showOnScene(make<CDemotionLayer>(selected_), kWindowZ);
 }
 
-void CSecondMedalDialog::demotionMsgCallBack() {
+// Also when the window above has closed meanwhile.
+void CSecondMedalDialog::demotionMsgCallBack(float) {
+  if (!take<Packet_S2C_MedalRebuild>(this)) return;
+  toast(gameText("secondMedal.label.demotion.get", MedalStore::s_medalRebuild.featsReturned), kToastGreen);
   createPanel();
   refreseCountDownUI();
+  tellPower();
 }
 
 void CSecondMedalDialog::refreseCountDownUI() {
@@ -109,10 +103,7 @@ void CSecondMedalDialog::OnCountEnd() {
 }
 
 static const Door kDoor = door(
-    "CDemotionLayer",
-    [](const Open& o) -> Node* {
-      return make<CDemotionLayer>(jsonInt(o.p, "medal"), dynamic_cast<CSecondMedalDialog*>(o.opener));
-    },
+    "CDemotionLayer", [](const Open& o) -> Node* { return make<CDemotionLayer>(jsonInt(o.p, "medal")); },
     R"({"medal": 103})");
 
 }  // namespace medals

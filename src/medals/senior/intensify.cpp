@@ -117,6 +117,7 @@ void CSecondMedalDialog::strengthjy() {
 }
 
 void CSecondMedalDialog::uninstallMedal(int id, bool thenIntensify) {
+  tookOff_ = true;
   const auto takeOff = Packet_C2S_HandleMedal::of(id, kFree);
   if (!thenIntensify) return void(takeOff.send());
   ask(this, takeOff, &CSecondMedalDialog::waitUninstallMedal, {.busy = &waiting_});
@@ -134,7 +135,13 @@ void CSecondMedalDialog::strengthen() {
 void CSecondMedalDialog::waitStrengthen(float) {
   if (!take<Packet_S2C_MedalIntensify>(this)) return;
   createPanel();
-  if (player::cityLevel() >= kPowerLevel && isWorn(selected_)) powerChanged(CCDataTools::medalAboutFightForce());
+  tellPower();
+}
+
+// Only worn medals count.
+void CSecondMedalDialog::tellPower() {
+  const bool counts = std::exchange(tookOff_, false) || isWorn(selected_);
+  if (counts && player::cityLevel() >= kPowerLevel) powerChanged(CCDataTools::medalAboutFightForce());
 }
 
 }  // namespace medals

@@ -175,6 +175,7 @@ void CSecondMedalDialog::resCheck(bool ok, int) {
              {{"c48_1.png", "c48_2.png", "c47_3.png"}, "secondMedal.label.demotion", {680, 40}, kNoTag, 18, kCream},
              {this, &Self::demotionMenuCallback});
   refreseCountDownUI();
+  watchAnswers<Packet_S2C_MedalRebuild>(this, &Self::demotionMsgCallBack);
 }
 
 void CSecondMedalDialog::createPanel() {

@@ -1,4 +1,5 @@
 #include "protocol/activity_schedule.h"
+#include "protocol/activity_kinds.h"
 
 #include "config/json_settings.h"
 #include "net/handlers/activity_content.h"
@@ -38,83 +39,84 @@ struct ScheduleRule {
 };
 
 const ScheduleRule kScheduleRules[] = {
-    {2, &G::camActivity, nullptr, 0},
-    {3, &G::pariteBusiness, nullptr, 0},
-    {4, &G::s_announcement, nullptr, kAskAnew},
-    {5, &G::s_firstPay, nullptr, 0},
-    {6, &G::rewardByOne, &G::pay_activityStateByOne, kAnnounces},
-    {7, &G::g_activitySpinWin, &G::spinWinState, kDial},
-    {10, &G::activityUpLevel, &G::upLevel, kAnnounces},
-    {11, &G::activityadvancement, &G::advancement, kAnnounces},
-    {12, &G::activitybubugaosheng, &G::bubugaosheng, kAnnounces},
-    {14, &G::activityshilianta, &G::shilianta, kAnnounces},
-    {15, &G::activityloadreward, &G::loadreward, kAnnounces},
-    {17, &G::g_activityCrop, &G::g_cropActivityFlag, kAnnounces},
-    {18, &G::s_activityDiscount, &G::s_isDiscountActivity, kAnnounces},
-    {19, &G::g_activityCost, &G::g_costactivity, kAnnounces},
-    {20, &G::g_activityCostThenGive, &G::g_costActivityThenGive, kAnnounces},
-    {21, &G::g_activityVipLevel, &G::g_vipLevelRecharge, kAnnounces},
-    {22, nullptr, &G::s_RiderState, 0},
-    {23, &G::s_supperFirstPay, nullptr, kAskAnew},
-    {25, &G::s_onlineRewardActivity, &G::s_bOnlineRewardStatus, kAskAnew},
-    {26, &G::g_activitySpinWin, &G::spinWinState, kDial},
-    {27, &G::s_investment, &G::s_investmentState, kWhenOpen | kAskAnew},
-    {28, &G::s_everyStep, &G::s_everyStepState, kWhenOpen | kAskAnew},
-    {29, &G::s_cityShapeActivity, &G::s_cityShapeActivityState, kWhenOpen | kAskAnew},
-    {30, &G::g_activityExchange, &G::g_activityExchangeFlag, kAnnounces},
-    {31, nullptr, &G::g_tavernActivityState, kWhenOpen | kAsk},
-    {32, &G::s_demote, &G::s_demoteState, kAnnounces | kWhenOpen | kAskAnew},
-    {33, &G::g_activitySmelting, &G::g_smeltingActivity, kAnnounces},
-    {34, &G::s_silverInvestment, &G::s_silverInvestmentState, kWhenOpen | kAskAnew},
-    {35, &G::g_activitySevenSpinWin, &G::g_sevenSpinWinState, kAsksIfOpen | kDial},
-    {36, &G::s_epiphqny, &G::s_epiphqnyState, kAnnounces | kWhenOpen | kAskAnew},
-    {37, &G::g_activityEveryDayRechargeInfo, &G::g_everyDayRechargeState, 0},
-    {38, nullptr, &G::g_signInActivityState, kWhenOpen | kAsk},
-    {39, nullptr, &G::g_sevenSpinWinExchangeState, kWhenOpen | kAsk},
-    {40, &G::s_activityMoreDayLoginRewardDay, nullptr, kAsk},
-    {42, nullptr, &G::g_NewLoginActivityState, kAsk},
-    {43, &G::g_activityNewSevenSpinWin, &G::g_newSevenSpinWinState, kAsksIfOpen | kDial | kAsk},
-    {44, &G::s_crossServerCorpsOpenStu, nullptr, kAsk},
-    {45, &G::s_demoteExt, &G::s_demoteStateExt, kAnnounces | kWhenOpen | kAsk},
-    {46, &G::skillBookCamActivity, nullptr, 0},
-    {47, &G::g_activityMasterUpLvl, &G::g_masterUpLvl, kAnnounces},
-    {48, &G::g_activityNewSevenSpinWin, &G::g_newSevenSpinWinState1, kAsksIfOpen | kDial},
-    {49, &G::s_newEveryStep, &G::s_newEveryStepState, kWhenOpen | kAskAnew},
-    {50, &G::g_activityRedEnvelope, nullptr, kAsk},
-    {51, &G::g_activityCostExt, &G::g_costactivityExt, kAnnounces},
-    {52, &G::g_activityMonthCard, nullptr, kAsk},
-    {53, &G::g_activityOrderConsume, &G::g_activityContunityStatus, kAnnounces},
-    {54, &G::g_activityContunityPay, nullptr, kAsk},
-    {55, nullptr, &G::g_HardArmyDoubleReward, 0},
-    {56, &G::g_activitycrossServerShopAuction, nullptr, kAsk},
-    {57, &G::s_activityCountriesJudegeBattleInfo, nullptr, 0},
-    {59, &G::s_activityTotal, nullptr, 0},
-    {60, &G::s_activityJINNANG, nullptr, kAsk},
-    {61, &G::s_activityDiscountShop, nullptr, kAsk},
-    {62, &G::rewardByOne, &G::pay_activityStateByOne, kAnnounces},
-    {65, &G::s_activityOtherBroadCast, nullptr, kAnnounces | kAsk},
-    {66, &G::s_activityLowestPower, nullptr, kAnnounces},
-    {67, &G::s_activityBorrowArrows, nullptr, kAsk},
-    {68, &G::s_activityPassport, nullptr, kAsk},
-    {69, nullptr, nullptr, kWhenOpen | kAsk},
-    {70, nullptr, nullptr, kWhenOpen | kAsk},
-    {71, &G::s_activityServiceMM, nullptr, kAsk},
-    {72, &G::s_activityNineYear, nullptr, kAsk},
-    {73, &G::g_activityContunityPayNew, nullptr, kAsk},
-    {74, &G::s_activityPatFace, nullptr, kAsk},
-    {76, &G::s_activityEightMatrix, nullptr, kAsk},
+    {ActivityKind::kCampaign, &G::camActivity, nullptr, 0},
+    {ActivityKind::kPirateTrade, &G::pariteBusiness, nullptr, 0},
+    {ActivityKind::kAnnouncement, &G::s_announcement, nullptr, kAskAnew},
+    {ActivityKind::kFirstRecharge, &G::s_firstPay, nullptr, 0},
+    {ActivityKind::kSingleRecharge, &G::rewardByOne, &G::pay_activityStateByOne, kAnnounces},
+    {ActivityKind::kLuckyBox, &G::g_activitySpinWin, &G::spinWinState, kDial},
+    {ActivityKind::kLevelTargets, &G::activityUpLevel, &G::upLevel, kAnnounces},
+    {ActivityKind::kPrestigeTargets, &G::activityadvancement, &G::advancement, kAnnounces},
+    {ActivityKind::kLevelRanks, &G::activitybubugaosheng, &G::bubugaosheng, kAnnounces},
+    {ActivityKind::kTowerRanks, &G::activityshilianta, &G::shilianta, kAnnounces},
+    {ActivityKind::kLoginDays, &G::activityloadreward, &G::loadreward, kAnnounces},
+    {ActivityKind::kGuildRewards, &G::g_activityCrop, &G::g_cropActivityFlag, kAnnounces},
+    {ActivityKind::kDiscounts, &G::s_activityDiscount, &G::s_isDiscountActivity, kAnnounces},
+    {ActivityKind::kSpending, &G::g_activityCost, &G::g_costactivity, kAnnounces},
+    {ActivityKind::kSpendingGifts, &G::g_activityCostThenGive, &G::g_costActivityThenGive, kAnnounces},
+    {ActivityKind::kVipGifts, &G::g_activityVipLevel, &G::g_vipLevelRecharge, kAnnounces},
+    {ActivityKind::kShake, nullptr, &G::s_RiderState, 0},
+    {ActivityKind::kSuperFirstRecharge, &G::s_supperFirstPay, nullptr, kAskAnew},
+    {ActivityKind::kOnlineTime, &G::s_onlineRewardActivity, &G::s_bOnlineRewardStatus, kAskAnew},
+    {ActivityKind::kLuckyWheel, &G::g_activitySpinWin, &G::spinWinState, kDial},
+    {ActivityKind::kGoldInvestment, &G::s_investment, &G::s_investmentState, kWhenOpen | kAskAnew},
+    {ActivityKind::kEveryStep, &G::s_everyStep, &G::s_everyStepState, kWhenOpen | kAskAnew},
+    {ActivityKind::kCitySkins, &G::s_cityShapeActivity, &G::s_cityShapeActivityState, kWhenOpen | kAskAnew},
+    {ActivityKind::kSeafoodExchange, &G::g_activityExchange, &G::g_activityExchangeFlag, kAnnounces},
+    {ActivityKind::kTavern, nullptr, &G::g_tavernActivityState, kWhenOpen | kAsk},
+    {ActivityKind::kDemotion, &G::s_demote, &G::s_demoteState, kAnnounces | kWhenOpen | kAskAnew},
+    {ActivityKind::kSmeltingTiers, &G::g_activitySmelting, &G::g_smeltingActivity, kAnnounces},
+    {ActivityKind::kSilverInvestment, &G::s_silverInvestment, &G::s_silverInvestmentState, kWhenOpen | kAskAnew},
+    {ActivityKind::kSevenWheel, &G::g_activitySevenSpinWin, &G::g_sevenSpinWinState, kAsksIfOpen | kDial},
+    {ActivityKind::kEpiphanyGifts, &G::s_epiphqny, &G::s_epiphqnyState, kAnnounces | kWhenOpen | kAskAnew},
+    {ActivityKind::kDailyRecharge, &G::g_activityEveryDayRechargeInfo, &G::g_everyDayRechargeState, 0},
+    {ActivityKind::kSignIn, nullptr, &G::g_signInActivityState, kWhenOpen | kAsk},
+    {ActivityKind::kWheelPointsShop, nullptr, &G::g_sevenSpinWinExchangeState, kWhenOpen | kAsk},
+    {ActivityKind::kMoreLoginDays, &G::s_activityMoreDayLoginRewardDay, nullptr, kAsk},
+    {ActivityKind::kLoginOffers, nullptr, &G::g_NewLoginActivityState, kAsk},
+    {ActivityKind::kSevenStarChest, &G::g_activityNewSevenSpinWin, &G::g_newSevenSpinWinState,
+     kAsksIfOpen | kDial | kAsk},
+    {ActivityKind::kTeamBattle, &G::s_crossServerCorpsOpenStu, nullptr, kAsk},
+    {ActivityKind::kRebuilding, &G::s_demoteExt, &G::s_demoteStateExt, kAnnounces | kWhenOpen | kAsk},
+    {ActivityKind::kSkillBookCampaign, &G::skillBookCamActivity, nullptr, 0},
+    {ActivityKind::kLordTargets, &G::g_activityMasterUpLvl, &G::g_masterUpLvl, kAnnounces},
+    {ActivityKind::kRebels, &G::g_activityNewSevenSpinWin, &G::g_newSevenSpinWinState1, kAsksIfOpen | kDial},
+    {ActivityKind::kBeaconFire, &G::s_newEveryStep, &G::s_newEveryStepState, kWhenOpen | kAskAnew},
+    {ActivityKind::kRedEnvelopes, &G::g_activityRedEnvelope, nullptr, kAsk},
+    {ActivityKind::kSpendingExt, &G::g_activityCostExt, &G::g_costactivityExt, kAnnounces},
+    {ActivityKind::kMonthCard, &G::g_activityMonthCard, nullptr, kAsk},
+    {ActivityKind::kOrdersSpent, &G::g_activityOrderConsume, &G::g_activityContunityStatus, kAnnounces},
+    {ActivityKind::kChargeDays, &G::g_activityContunityPay, nullptr, kAsk},
+    {ActivityKind::kDoubleHardArmies, nullptr, &G::g_HardArmyDoubleReward, 0},
+    {ActivityKind::kAuction, &G::g_activitycrossServerShopAuction, nullptr, kAsk},
+    {ActivityKind::kCountryWar, &G::s_activityCountriesJudegeBattleInfo, nullptr, 0},
+    {ActivityKind::kTitle, &G::s_activityTotal, nullptr, 0},
+    {ActivityKind::kSilkBag, &G::s_activityJINNANG, nullptr, kAsk},
+    {ActivityKind::kDiscountShop, &G::s_activityDiscountShop, nullptr, kAsk},
+    {ActivityKind::kSingleRechargeExt, &G::rewardByOne, &G::pay_activityStateByOne, kAnnounces},
+    {ActivityKind::kFindsOfAll, &G::s_activityOtherBroadCast, nullptr, kAnnounces | kAsk},
+    {ActivityKind::kClearedStages, &G::s_activityLowestPower, nullptr, kAnnounces},
+    {ActivityKind::kBorrowArrows, &G::s_activityBorrowArrows, nullptr, kAsk},
+    {ActivityKind::kSeasonPass, &G::s_activityPassport, nullptr, kAsk},
+    {ActivityKind::kIntegralShop, nullptr, nullptr, kWhenOpen | kAsk},
+    {ActivityKind::kPointShop, nullptr, nullptr, kWhenOpen | kAsk},
+    {ActivityKind::kCustomerService, &G::s_activityServiceMM, nullptr, kAsk},
+    {ActivityKind::kAnniversary, &G::s_activityNineYear, nullptr, kAsk},
+    {ActivityKind::kChargeDaysNew, &G::g_activityContunityPayNew, nullptr, kAsk},
+    {ActivityKind::kPictureNotices, &G::s_activityPatFace, nullptr, kAsk},
+    {ActivityKind::kEightMatrix, &G::s_activityEightMatrix, nullptr, kAsk},
 };
 
 // What the activity's own flag becomes.
 bool isOpen(const Packet_S2C_ActivityDay& day) {
   constexpr i32 kAllStepsTaken = 4095;
   switch (day.type) {
-    case 7:
-    case 26: return true;
-    case 28:
-    case 49: return day.value >= 0 && day.value < kAllStepsTaken;
-    case 53: return day.value != -1;
-    case 55: return day.endTime > clocks::now();
+    case ActivityKind::kLuckyBox:
+    case ActivityKind::kLuckyWheel: return true;
+    case ActivityKind::kEveryStep:
+    case ActivityKind::kBeaconFire: return day.value >= 0 && day.value < kAllStepsTaken;
+    case ActivityKind::kOrdersSpent: return day.value != -1;
+    case ActivityKind::kDoubleHardArmies: return day.endTime > clocks::now();
     default: return day.value >= 0;
   }
 }
@@ -122,15 +124,17 @@ bool isOpen(const Packet_S2C_ActivityDay& day) {
 // What only one or two activities need, after their content was asked for.
 void followUp(u8 type) {
   switch (type) {
-    case 18:
+    case ActivityKind::kDiscounts:
       resetDiscounts();
       G::s_isGetDiscountInfo = false;  // the city then asks for the new ones
       break;
-    case 32: Answers::clear(Packet_S2C_RebuildGeneralInfo::kId); [[fallthrough]];
-    case 45: Packet_C2S_RebuildGeneralInfo().send(); break;
-    case 54:
-    case 73: Packet_C2S_ActivityDailyRechargeInfo::of(type == 73).send(); break;
-    case 56: G::s_activitycrossServerShopAuctionInfo = {.activityType = u32(-1)}; break;
+    case ActivityKind::kDemotion: Answers::clear(Packet_S2C_RebuildGeneralInfo::kId); [[fallthrough]];
+    case ActivityKind::kRebuilding: Packet_C2S_RebuildGeneralInfo().send(); break;
+    case ActivityKind::kChargeDays:
+    case ActivityKind::kChargeDaysNew:
+      Packet_C2S_ActivityDailyRechargeInfo::of(type == ActivityKind::kChargeDaysNew).send();
+      break;
+    case ActivityKind::kAuction: G::s_activitycrossServerShopAuctionInfo = {.activityType = u32(-1)}; break;
   }
 }
 
@@ -153,44 +157,45 @@ struct ContentRule {
 };
 
 const ContentRule kContentRules[] = {
-    {4, &G::s_announcementInfo},
-    {18, nullptr, readDiscounts},
-    {23, &G::s_supperFirstPayInfo},
-    {25, &G::s_onlineRewardActivityInfo},
-    {27, &G::s_investmentInfo},
-    {28, &G::s_everyStepInfo},
-    {29, &G::s_cityShapeActivityInfo},
-    {31, &G::s_travelActivityInfo, [](std::string_view) { G::g_tavernActivityState = true; }},
-    {32, &G::s_demoteInfo, readDemoteHeroes},
-    {34, &G::s_silverInvestmentInfo},
-    {35, &G::g_activitySevenSpinWinInfo},
-    {36, &G::s_epiphqnyInfo},
-    {37, &G::g_activityEveryDayRechargeInfoDetail},
-    {38, nullptr, JsonSettings::setSignInActivityReawrdInfo},
-    {39, nullptr, JsonSettings::setIntegateExchangeList},
-    {40, &G::s_activityMoreDayLoginRewardInfo, readLoginRewards},
-    {42, &G::s_NewLoginActivityInfo},
-    {43, &G::s_SevenStarChestActivityInfo},
-    {44, &G::s_crossServerCorpsInfoStu},
-    {45, &G::s_demoteInfoExt, readDemotePrices},
-    {47, &G::s_activityMasterUpLvlInfo},
-    {48, &G::g_activityNewSevenSpinWinInfo},
-    {49, &G::s_newEveryStepInfo},
-    {50, &G::s_activityRedEnvelopeInfo, readRedEnvelopeSchedule},
-    {52, &G::s_activityMonthCardInfo},
-    {54, &G::s_activityContunityPayInfo},
-    {56, &G::s_activitycrossServerShopAuctionInfo, readAuctionLots},
-    {60, &G::s_activityJINNANGInfo, [](std::string_view) { ActivityHooks::silkBagContent(); }},
-    {61, &G::s_activityDiscountShopInfo, readDiscountShop},
-    {65, &G::s_activityOtherBroadCastInfo},
-    {67, &G::s_activityBorrowArrowsInfo, readBorrowArrows},
-    {68, &G::s_activityPassportInfo, [](std::string_view) { ActivityHooks::passportContent(); }},
-    {69, nullptr, readIntegralGoods},
-    {70, nullptr, readPointGoods},
-    {72, &G::s_activityNineYearInfo, readAnniversaryLink},
-    {73, &G::s_activityContunityPayInfoNew},
-    {74, &G::s_activityPatFaceInfo},
-    {76, &G::s_activityEightMatrixInfo, [](std::string_view) { ActivityHooks::eightMatrixContent(); }},
+    {ActivityKind::kAnnouncement, &G::s_announcementInfo},
+    {ActivityKind::kDiscounts, nullptr, readDiscounts},
+    {ActivityKind::kSuperFirstRecharge, &G::s_supperFirstPayInfo},
+    {ActivityKind::kOnlineTime, &G::s_onlineRewardActivityInfo},
+    {ActivityKind::kGoldInvestment, &G::s_investmentInfo},
+    {ActivityKind::kEveryStep, &G::s_everyStepInfo},
+    {ActivityKind::kCitySkins, &G::s_cityShapeActivityInfo},
+    {ActivityKind::kTavern, &G::s_travelActivityInfo, [](std::string_view) { G::g_tavernActivityState = true; }},
+    {ActivityKind::kDemotion, &G::s_demoteInfo, readDemoteHeroes},
+    {ActivityKind::kSilverInvestment, &G::s_silverInvestmentInfo},
+    {ActivityKind::kSevenWheel, &G::g_activitySevenSpinWinInfo},
+    {ActivityKind::kEpiphanyGifts, &G::s_epiphqnyInfo},
+    {ActivityKind::kDailyRecharge, &G::g_activityEveryDayRechargeInfoDetail},
+    {ActivityKind::kSignIn, nullptr, JsonSettings::setSignInActivityReawrdInfo},
+    {ActivityKind::kWheelPointsShop, nullptr, JsonSettings::setIntegateExchangeList},
+    {ActivityKind::kMoreLoginDays, &G::s_activityMoreDayLoginRewardInfo, readLoginRewards},
+    {ActivityKind::kLoginOffers, &G::s_NewLoginActivityInfo},
+    {ActivityKind::kSevenStarChest, &G::s_SevenStarChestActivityInfo},
+    {ActivityKind::kTeamBattle, &G::s_crossServerCorpsInfoStu},
+    {ActivityKind::kRebuilding, &G::s_demoteInfoExt, readDemotePrices},
+    {ActivityKind::kLordTargets, &G::s_activityMasterUpLvlInfo},
+    {ActivityKind::kRebels, &G::g_activityNewSevenSpinWinInfo},
+    {ActivityKind::kBeaconFire, &G::s_newEveryStepInfo},
+    {ActivityKind::kRedEnvelopes, &G::s_activityRedEnvelopeInfo, readRedEnvelopeSchedule},
+    {ActivityKind::kMonthCard, &G::s_activityMonthCardInfo},
+    {ActivityKind::kChargeDays, &G::s_activityContunityPayInfo},
+    {ActivityKind::kAuction, &G::s_activitycrossServerShopAuctionInfo, readAuctionLots},
+    {ActivityKind::kSilkBag, &G::s_activityJINNANGInfo, [](std::string_view) { ActivityHooks::silkBagContent(); }},
+    {ActivityKind::kDiscountShop, &G::s_activityDiscountShopInfo, readDiscountShop},
+    {ActivityKind::kFindsOfAll, &G::s_activityOtherBroadCastInfo},
+    {ActivityKind::kBorrowArrows, &G::s_activityBorrowArrowsInfo, readBorrowArrows},
+    {ActivityKind::kSeasonPass, &G::s_activityPassportInfo, [](std::string_view) { ActivityHooks::passportContent(); }},
+    {ActivityKind::kIntegralShop, nullptr, readIntegralGoods},
+    {ActivityKind::kPointShop, nullptr, readPointGoods},
+    {ActivityKind::kAnniversary, &G::s_activityNineYearInfo, readAnniversaryLink},
+    {ActivityKind::kChargeDaysNew, &G::s_activityContunityPayInfoNew},
+    {ActivityKind::kPictureNotices, &G::s_activityPatFaceInfo},
+    {ActivityKind::kEightMatrix, &G::s_activityEightMatrixInfo,
+     [](std::string_view) { ActivityHooks::eightMatrixContent(); }},
 };
 
 // Adds a piece to the content that is being joined, or starts a new one with it.
@@ -243,13 +248,13 @@ ON_QUIET(activity_info, Packet_TEMP_ActivityInfo) {
 
 ON_QUIET(activity_status_info, Packet_S2C_ActivityStatusInfo) {
   switch (m.type) {
-    case 10: G::activityUpLevelStatusInfo = m; break;
-    case 11: G::activityAdvancementStatusInfo = m; break;
-    case 15: G::activityLoadRewardStatusInfo = m; break;
-    case 21: G::g_activityVipLevelStatusInfo = m; break;
-    case 37: G::g_activityEveryDayRechargeStatusInfo = m; break;
-    case 47: G::g_activityMasterUpLvlInfo = m; break;
-    case 53:
+    case ActivityKind::kLevelTargets: G::activityUpLevelStatusInfo = m; break;
+    case ActivityKind::kPrestigeTargets: G::activityAdvancementStatusInfo = m; break;
+    case ActivityKind::kLoginDays: G::activityLoadRewardStatusInfo = m; break;
+    case ActivityKind::kVipGifts: G::g_activityVipLevelStatusInfo = m; break;
+    case ActivityKind::kDailyRecharge: G::g_activityEveryDayRechargeStatusInfo = m; break;
+    case ActivityKind::kLordTargets: G::g_activityMasterUpLvlInfo = m; break;
+    case ActivityKind::kOrdersSpent:
       G::g_activityOrderConsume.value = m.status;
       G::g_activityOrderConsumeStatusInfo = m;
       break;

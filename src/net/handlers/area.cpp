@@ -61,7 +61,6 @@ EMPTY(2195, add_new_open_worldarea)
 
 KEEP(area_zone_info, areaZoneInfo)
 KEEP(follower_info, followerInfo)
-KEEP(select_res, selectCountryRes)
 KEEP(city_door, cityDoor)
 KEEP(gain_world_res_benefit, gainWorldResBenefit)
 KEEP(giveup_world_res, giveUpWorldRes)
@@ -75,6 +74,9 @@ KEEP(plunder_res_time_add, s_plunderResTimeAdd)
 KEEP(double_res_product, doubleResProduct)
 KEEP(patrol_res, patrolRes)
 
+KEEP_THEN(select_res, selectCountryRes) {
+  if (m.result == 0) GlobelValue::charInfo.country = m.country;
+}
 KEEP_THEN(movein_res, moveInRes) {
   setCooldown(Slot::MoveCity, m.cooldown);
   if (m.result != 0) return;

@@ -95,8 +95,12 @@ KEEP_THEN(medal_Intensify, medalIntensify) {
   if (MedalInfo* medal = firstMedal(m.medalId)) medal->level = i16(m.level);
 }
 
+KEEP_THEN(medal_rebuild, s_medalRebuild) {
+  GlobelValue::s_medalCdTime = m.cdTime;
+  if (MedalInfo* medal = firstMedal(m.medalId)) medal->level = i16(m.level);
+}
+
 KEEP(medal_Buy, s_buyMedal)
-KEEP(medal_rebuild, s_medalRebuild)
 ON(buy_Medal_Pos, Packet_S2C_BuyMedalPos) { GlobelValue::s_totalMedalNum = m.slotCount; }
 
 }  // namespace Handlers

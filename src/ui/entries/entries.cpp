@@ -2,6 +2,7 @@
 
 #include "config/fixed_rules.h"
 #include "config/lookups/store_lookups.h"
+#include "protocol/activity_kinds.h"
 #include "protocol/ancient_city.h"
 #include "protocol/city_defense.h"
 #include "protocol/country.h"
@@ -35,7 +36,6 @@ using namespace Protocol;
 
 namespace {
 
-constexpr int kInvestmentActivity = 27;
 constexpr int kChallengeCupLevel = 60, kWorldBossLevel = 125, kMilitaryOfficeLevel = 180;
 constexpr const char* kCampaignScene = "CCGameCampainSence"_door;
 
@@ -210,8 +210,8 @@ const Entry kEntries[] = {
     {.feature = Feature::DailyMission, .place = {"CCDailyMissionIcon"_door}},
     {.feature = Feature::Home, .beforeFiles = askForFamily, .fail = Fail::Say, .open = goHome},
     {.feature = Feature::Investment,
-     .exchange = {[] { return boxed(Packet_C2S_Investment_Info::of(kInvestmentActivity)); }, {Packet_S2C_InvestmentInfo::kId}},
-     .place = {.window = "CCInvestmentDialog"_door, .z = 57, .p = jsonOf({{"kind", kInvestmentActivity}})}},
+     .exchange = {[] { return boxed(Packet_C2S_Investment_Info::of(ActivityKind::kGoldInvestment)); }, {Packet_S2C_InvestmentInfo::kId}},
+     .place = {.window = "CCInvestmentDialog"_door, .z = 57, .p = jsonOf({{"kind", ActivityKind::kGoldInvestment}})}},
     {.feature = Feature::MilitaryOffice, .gate = militaryOfficeAdmits, .place = {"CMilitaryOfficeBase"_door, 255, 84}},
     {.feature = Feature::MultiBattle, .place = {"CCMultiBattleDialog"_door}},
     {.feature = Feature::PlayerBack, .place = {"CCPlayerBackDialog"_door}},

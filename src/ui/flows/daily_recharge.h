@@ -1,12 +1,13 @@
 #pragma once
 
+#include "protocol/activity_kinds.h"
 #include "ui/items/rewards.h"
 
 // The reward for recharging a set amount on one day: its terms, its cells and its two buttons. A screen adds it as a
 // child, so that its waits end with the screen.
 class DailyRecharge : public Node {
  public:
-  static constexpr u32 kActivity = 37;
+  static constexpr u32 kActivity = Protocol::ActivityKind::kDailyRecharge;
   // What the first number of a lone pair is, for a reward that does not scale with the city.
   enum class LonePair { Amount, Id };
 

@@ -117,6 +117,16 @@ TEST(GroupFight, AnInvitationJoinsItsTeamUnlessItIsBroken) {
   }
 }
 
+TEST(GroupFight, TheLeaderStillLeadsWhenAReplayHasCoveredTheHall) {
+  Robot r;
+  foundTeam(r);
+  push("CTravelScene");
+  r.settle().run(0.5);
+  goBack();
+  r.settle().answered().answer(Packet_S2C_NpcMutiBattlePlayerInfo(GlobelValue::battlePlayerInfo)).run(0.1);
+  EXPECT_TRUE(r.sees("dialog.af.go") && !r.sees("dialog.af.text2"));
+}
+
 TEST(GroupFight, AnInvitationEndsWithTheHallThatItOpened) {
   Robot r;
   r.logIn().withhold<Packet_C2S_ShowMutiNpcBattle>();

@@ -104,6 +104,10 @@ TEST(Prison, FollowsOnlyASoundInvitation) {
     EXPECT_FALSE(GlobelValue::m_chatAutoJoinTeam || r.waiting()) << link;
   }
   EXPECT_EQ(r.sent<Packet_C2S_KnightTowerTeamJion>().bossId, 2);
+
+  GlobelValue::m_chatAutoJoinTeam = true;
+  r.withhold<Packet_C2S_KnightTowerTeamNumInfo>().open(kPrisonScene).settle().run(31, 0.5);
+  EXPECT_FALSE((r.tap("milleniumprison.exit"), GlobelValue::m_chatAutoJoinTeam)) << "it would wait for his next visit";
 }
 
 TEST(Prison, AReconnectRestoresTheFightAndItsEndLeadsToThePrison) {

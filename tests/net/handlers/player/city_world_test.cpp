@@ -48,8 +48,10 @@ TEST_F(World, TheCharactersRecordKeepsUpWithWhatHeDoes) {
   deliver(2196, u8{0}, 7u, 3u, u8{}, 60u);
   deliver(2271, u8{0}, u8{2}, 60u, 4u, 100u);
   deliver(3639, 2u);
+  deliver(2156, u8{0}, u8{2});
+  deliver(2156, u8{1}, u8{3});  // refused
   const auto& me = G::charInfo;
-  EXPECT_EQ((Ids{me.worldAreaId, me.areaPage, me.plunderCount, me.bagCapacity}), (Ids{7, 3, 4, 1}));
+  EXPECT_EQ((Ids{me.worldAreaId, me.areaPage, me.plunderCount, me.bagCapacity, me.country}), (Ids{7, 3, 4, 1, 2}));
 }
 
 TEST_F(World, FewerThanTwentyFieldsOnlyChangeAKnownPage) {

@@ -2,6 +2,7 @@
 #include "guild/technology/donation.h"
 #include "host/server/sample.h"
 #include "protocol/guild_war.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/guild.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -102,7 +103,7 @@ TEST_F(Guild, TheLastPageOfApplicantsAsksForTheRest) {
   EXPECT_EQ(r.sent<Packet_C2S_LoadCropsApplyMemberInfoPerPage>().applicantIds.size(), 7u);
 }
 
-TEST_F(Guild, FoundsOneAndThinksBetterOfDisbandingIt) {
+TEST_F(Guild, FoundsOneThinksBetterOfDisbandingItAndDisbandsItAfterAll) {
   r.logIn([](Lord& lord) {
     withoutGuild(lord);
     lord.character.silver = 2000;
@@ -121,9 +122,17 @@ TEST_F(Guild, FoundsOneAndThinksBetterOfDisbandingIt) {
   EXPECT_TRUE(found("卧龙\n", " \n").sees("dialog.cg.error5"));
   r.tap("comfirm");
   EXPECT_TRUE(found("卧 龙\n", "来\n").sees("dialog.cg.text20") && r.sees("卧龙"));
-  r.tap("comfirm").tap("dialog.cg.exit");
+  tap("comfirm");
+  EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25"}));
+  r.tap("dialog.cg.exit");
   EXPECT_TRUE(tap("comfirm").sees("dialog.cg.text27"));
   EXPECT_FALSE(tap("dialog.cg.text28").sees("dialog.cg.text27") || r.waiting());
+
+  r.tap("dialog.cg.exit"), tap("comfirm").run(60, 0.25);
+  Packet_C2S_KeepActive().send();
+  EXPECT_TRUE(heard().sees("dialog.cg.text9"));
+  EXPECT_FALSE(tap("comfirm").sees("卧龙"));
+  EXPECT_EQ(tabs(), Texts{"22"});
 }
 
 TEST_F(Guild, TheLeaderRunsIt) {

@@ -2,7 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "generals/training/merit.h"
-#include "host/server/sample.h"
+#include "host/server/samples/generals_training.h"
 #include "protocol/chat.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/generals.h"
@@ -75,8 +75,7 @@ FALLBACK(Packet_C2S_SuddenFlight) {
       general->navyLevel += request.levels;
       general->navyExp = 0;
     } else {
-      general->level += request.levels;
-      general->exp = 0;
+      setLevel(*general, general->level + request.levels);
     }
     reply.general(request.generalId);
   }

@@ -64,8 +64,6 @@ FALLBACK(Packet_C2S_TechnologyLoad) {
   reply.answer<Packet_S2C_TechnologyLoad>(all);
 }
 
-FALLBACK(Packet_C2S_MasterLoadExp) { reply.answer<Packet_S2C_LoadMasterExp>(reply.lord.level, u32{0}); }
-
 SAMPLE(Packet_C2S_CityLvlUp) {
   Packet_S2C_CityLvlUp answer;
   answer.buildingId = request.buildingId;

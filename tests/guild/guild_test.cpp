@@ -83,6 +83,14 @@ TEST_F(Guild, SearchesJoinsDonatesAndLeaves) {
   EXPECT_TRUE(offers("dialog.cg.join"));
 }
 
+TEST_F(Guild, OfEachCountryOneTakesANewcomerInAtOnce) {
+  r.logIn([](Lord& lord) { lord = Lord::newcomer(lord.character.charId, "新兵", 2); });
+  openHall().tap("虎");
+  tap("dialog.cg.join").tap("comfirm");
+  EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25"}));
+  EXPECT_TRUE(tap("军团信息").sees("虎贲") && r.sees("翼德") && r.sees("新兵"));
+}
+
 TEST(GuildTechnology, TakesTheGoldThatItsPointsStillNeed) {
   const struct {
     int ceiling, level;

@@ -8,7 +8,7 @@
 namespace {
 
 enum State : u8 { kNoGuild, kApplied, kMember };
-constexpr u32 kOpenGuild = 1;  // it takes everybody in at once
+constexpr u32 kVeteransGuild = 1;
 constexpr u32 kSilver = 1, kGold = 2, kHomeArea = 8;
 constexpr u8 kCommoner = 3;
 constexpr u32 kLevelTech = 19, kDisbandSeconds = 60;
@@ -41,12 +41,20 @@ CropsMemberInfo himself(const Reply& reply, u8 position) {
   return {ownId(reply), reply.lord.name, position, u32(reply.lord.cityLevel()), 98'000, 1, 0, kHomeArea, 1};
 }
 
+// Its owner first.
+void muster(Hall& hall, u32 guildId) {
+  hall.members.clear();
+  for (u32 i = 0; i < std::size(kMemberNames); ++i)
+    hall.members.push_back({101 + i, kMemberNames[(i + guildId - 1) % std::size(kMemberNames)],
+                            u8(std::min(i + 1, u32(kCommoner))), 190 - 6 * i, 90'000 - 6'000 * i, i + 2, 0, 5,
+                            1 + i % 4});
+  hall.techs = Hall().techs;
+}
+
 Hall& hallOf(Reply& reply) {
   Hall& hall = reply.kept<Hall>();
   if (!hall.names.empty()) return hall;
-  for (u32 i = 0; i < std::size(kMemberNames); ++i)
-    hall.members.push_back({101 + i, kMemberNames[i], u8(std::min(i + 1, u32(kCommoner))), 190 - 6 * i,
-                            90'000 - 6'000 * i, i + 2, 0, 5, 1 + i % 4});
+  muster(hall, kVeteransGuild);
   for (u32 i = 0; i < std::size(kGuildNames); ++i) {
     hall.names.push_back({i + 1, kGuildNames[i]});
     hall.guilds[i + 1] = {i + 1,
@@ -59,9 +67,9 @@ Hall& hallOf(Reply& reply) {
                           "同心协力，共图大业",
                           "今晚八点军团战，请准时报名"};
   }
-  if (reply.lord.character.guildId == kOpenGuild) {
+  if (reply.lord.character.guildId == kVeteransGuild) {
     hall.members.push_back(himself(reply, 0));
-    hall.guilds[kOpenGuild].cropOwnerName = reply.lord.name;
+    hall.guilds[kVeteransGuild].cropOwnerName = reply.lord.name;
   }
   return hall;
 }
@@ -134,12 +142,15 @@ SAMPLE(Packet_C2S_LoadCropsInfoPerPage) {
 }
 
 SAMPLE(Packet_C2S_ApplyJoinCrops) {
+  // The first guild of each country takes everybody in at once.
   stand(reply, kApplied, kCommoner);
-  if (request.guildId != kOpenGuild) return;
+  if (request.guildId != reply.lord.character.country) return;
+  muster(hallOf(reply), request.guildId);
+  hallOf(reply).members.front().position = 0;
   const CropsMemberInfo& joined = upsert(hallOf(reply).members, &CropsMemberInfo::playerId, himself(reply, kCommoner));
-  reply.lord.character.guildId = kOpenGuild;
+  reply.lord.character.guildId = request.guildId;
   reply.lord.character.guildState = kMember;
-  reply.answer<Packet_S2C_ConfirmApply>(0u, kOpenGuild, 0u, joined);
+  reply.answer<Packet_S2C_ConfirmApply>(0u, request.guildId, 0u, joined);
 }
 
 SAMPLE(Packet_C2S_ApplyExitCrops) {
@@ -290,7 +301,8 @@ SAMPLE(Packet_C2S_GoldContribute) {
 // ---- Team battles. One list serves them all.
 
 SAMPLE(Packet_C2S_GetCropsName) {
-  reply.answer<Packet_S2C_GetCropsName>(Str<30>(kGuildNames[0]));
+  const CropsIdName* own = findBy(hallOf(reply).names, &CropsIdName::cropsId, u32(reply.lord.character.guildId));
+  reply.answer<Packet_S2C_GetCropsName>(Str<30>(own ? own->name : ""));
   announceBattles(reply);
 }
 

@@ -32,7 +32,7 @@ struct Field {
 };
 
 struct Holdings {
-  std::string flag = "赵";
+  std::string flag;  // by default the first letter of his name
   std::array<f64, 3> development{3200, 1800, 6400};
   std::map<u32, bool> doorClosed;
   u8 harvests = 0;
@@ -59,7 +59,8 @@ AreaInfo_S2C cityAt(Reply& reply, u32 area, u32 page, u8 slot) {
   city.skinId = slot == 9;
   city.level = 190 - 4 * number;
   if (area == lord.character.worldAreaId && page == lord.character.areaPage && slot == kOwnSlot) {
-    city = {slot, lord.name, reply.kept<Holdings>().flag, 0, 5, lord.character.country};
+    const std::string& own = reply.kept<Holdings>().flag;
+    city = {slot, lord.name, own.empty() ? lord.name.substr(0, 3) : own, 0, 5, lord.character.country};
     city.level = lord.cityLevel();
   }
   return city;
@@ -86,7 +87,10 @@ void tellFields(Reply& reply, const Request& request) {
 
 }  // namespace
 
-VETERAN { lord.character.worldAreaId = kVeteransArea; }
+VETERAN {
+  lord.character.worldAreaId = kVeteransArea;
+  lord.kept<Holdings>().flag = "赵";
+}
 
 // ---- The world map.
 

@@ -1,0 +1,60 @@
+// What the practice server has for a newcomer, beyond his first battles.
+
+#include "host/server/sample.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/tasks.h"
+#include "protocol/smelting.h"
+#include "protocol/tasks.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/robot.h"
+
+namespace {
+
+Robot& logInAtLevel(Robot& r, u16 level) {
+  return r.logIn([level](Lord& lord) {
+    lord = Lord::newcomer(lord.character.charId, "刘玄德", 2);
+    lord.levels[player::kMainBuilding] = level;
+  });
+}
+
+template <class Request, class... Fields>
+Robot& order(Robot& r, const Fields&... fields) {
+  Request::of(fields...).send();
+  return r.answered();
+}
+
+TEST(Newcomers, SmeltTheirFirstIron) {
+  Robot r;
+  logInAtLevel(r, 10);
+  Packet_C2S_DoSmelt().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_doSmelt.amounts.at(0), 1);
+}
+
+TEST(Newcomers, GetAnotherBuildingWithEveryTenthLevel) {
+  constexpr int kEastWard = 13;
+  Robot r;
+  logInAtLevel(r, 9).enterCity();
+  EXPECT_FALSE(player::hasBuilding(kEastWard));
+  order<Packet_C2S_CityLvlUp>(r, u32(player::kMainBuilding));
+  EXPECT_EQ(player::cityLevel(), 10);
+  EXPECT_TRUE(player::hasBuilding(kEastWard));
+}
+
+TEST(Newcomers, HaveDoneATaskOnceItsTextIsTrue) {
+  Robot r;
+  logInAtLevel(r, 9);
+  const auto finished = [&] {
+    Packet_C2S_LoadMainTask().send();
+    r.answered();
+    return GlobelValue::taskInfoMap.at(101).finished == 1;
+  };
+  order<Packet_C2S_AcceptMainTask>(r, u16{101});
+  EXPECT_FALSE(finished());
+  order<Packet_C2S_CityLvlUp>(r, u32(player::kMainBuilding));
+  EXPECT_TRUE(finished());
+}
+
+}  // namespace

@@ -1,6 +1,7 @@
 // What the practice server has for a newcomer, beyond his first battles.
 
 #include "host/server/sample.h"
+#include "protocol/daily_rewards.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/tasks.h"
@@ -55,6 +56,21 @@ TEST(Newcomers, HaveDoneATaskOnceItsTextIsTrue) {
   EXPECT_FALSE(finished());
   order<Packet_C2S_CityLvlUp>(r, u32(player::kMainBuilding));
   EXPECT_TRUE(finished());
+}
+
+TEST(Newcomers, AreRewardedForWhatTheyHaveDoneToday) {
+  Robot r;
+  logInAtLevel(r, 10);
+  const auto levies = [&] {
+    Packet_C2S_LoadVitality().send();
+    r.answered();
+    const auto& tasks = GlobelValue::vitalityInfo.items;
+    return tasks.empty() ? 0 : int(tasks.front().doneCount);
+  };
+  EXPECT_EQ(levies(), 0);
+  Packet_C2S_Collection().send();
+  Packet_C2S_ForceCollection().send();
+  EXPECT_EQ(levies(), 2);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "host/server/samples/daily_tasks.h"
 
 #include "config/xml_config.h"
+#include "host/server/samples/deeds.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/tasks.h"
@@ -48,6 +49,17 @@ bool isDone(const Lord& lord, u16 task) {
 void setStanding(Reply& reply, u16 id, u8 state) {
   for (TaskInfo& task : reply.kept<Tasks>().story) {
     if (task.taskId == id) task.taskState = state;
+  }
+}
+
+u8 timesDone(Reply& reply, u32 dailyTask) {
+  auto& done = reply.kept<Deeds>().done;
+  switch (dailyTask) {
+    case 1: return done[Deed::Battle];
+    case 6: return done[Deed::Forging];
+    case 7: return done[Deed::Levy];
+    case 10: return done[Deed::Training];
+    default: return 0;
   }
 }
 
@@ -99,6 +111,9 @@ SAMPLE(Packet_C2S_LoadNewDayTask) {
   Packet_S2C_LoadNewDayTask today;
   today.doubleReward = reply.kept<Tasks>().doubled;
   today.tasks = reply.kept<Tasks>().today;
+  for (NewDayTask& task : today.tasks) {
+    if (!reply.lord.isVeteran) task.progress = timesDone(reply, task.taskType);
+  }
   reply(today);
 }
 

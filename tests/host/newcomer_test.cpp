@@ -2,8 +2,10 @@
 
 #include "host/server/sample.h"
 #include "protocol/daily_rewards.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/smelting.h"
 #include "protocol/tasks.h"
@@ -56,6 +58,20 @@ TEST(Newcomers, HaveDoneATaskOnceItsTextIsTrue) {
   EXPECT_FALSE(finished());
   order<Packet_C2S_CityLvlUp>(r, u32(player::kMainBuilding));
   EXPECT_TRUE(finished());
+}
+
+TEST(Newcomers, TrainTheirGeneralsByTheHour) {
+  Robot r;
+  logInAtLevel(r, 10);
+  const SGeneralInfo before = r.lord().generals.front();
+  order<Packet_C2S_AddTrainGeneral>(r, before.generalId, u8{0}, u8{1}, u8{1}).run(3600, 10);
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  // 66 of experience: 10 for the second level, 40 for the third.
+  const SGeneralInfo& now = *GlobelValue::generalList.front();
+  EXPECT_EQ(now.level, 3);
+  EXPECT_EQ(now.exp, 16u);
+  EXPECT_GT(now.soldierMax, before.soldierMax);
 }
 
 TEST(Newcomers, AreRewardedForWhatTheyHaveDoneToday) {

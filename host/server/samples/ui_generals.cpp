@@ -36,14 +36,6 @@ struct Drills {
   std::map<u32, Drill> byGeneral;
 };
 
-void gainExperience(SGeneralInfo& general, i64 gained, int highestLevel) {
-  for (i64 missing; general.level < highestLevel && gained >= (missing = generals::missingExperience(general));) {
-    gained -= missing;
-    setLevel(general, general.level + 1);
-  }
-  if (general.level < highestLevel) general.exp += gained;
-}
-
 i64 breakthroughMerit(const SGeneralInfo& general, const Packet_C2S_SuddenFlight& request) {
   if (!request.navy) return generals::meritNeeded(general);
   return request.levels == 1 ? navyMeritNeeded(general) : navyMeritNeeded(general, general.navyLevel + request.levels);
@@ -89,8 +81,7 @@ SAMPLE(Packet_C2S_KeepActive) {
     const i64 gained = drill.earnedIn(minutes, ground) - drill.earnedIn(drill.minutes, ground);
     drill.minutes = minutes;
     general.trainLeftSeconds = std::max<i64>(drill.since + kTrainingSeconds - reply.now(), 0);
-    gainExperience(general, gained, std::min<int>(reply.lord.cityLevel(), general.rebirthLevel));
-    reply.general(general.generalId);
+    gainExperience(reply, general, gained);
   }
 }
 

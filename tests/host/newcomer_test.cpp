@@ -9,6 +9,7 @@
 #include "protocol/requests/tasks.h"
 #include "protocol/smelting.h"
 #include "protocol/tasks.h"
+#include "protocol/workshop.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/robot.h"
@@ -58,6 +59,15 @@ TEST(Newcomers, HaveDoneATaskOnceItsTextIsTrue) {
   EXPECT_FALSE(finished());
   order<Packet_C2S_CityLvlUp>(r, u32(player::kMainBuilding));
   EXPECT_TRUE(finished());
+}
+
+TEST(Newcomers, ImproveTheirWorkshopByWork) {
+  Robot r;
+  logInAtLevel(r, 10);
+  for (int day = 0; day < 2; ++day) order<Packet_C2S_WorkShopProduce>(r, u8{0});
+  Packet_C2S_WorkShopInfo().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::workShopInfo.items.at(0).level, 2u);
 }
 
 TEST(Newcomers, TrainTheirGeneralsByTheHour) {

@@ -110,6 +110,7 @@ bool Session::serve(Dedude::Buffer& request) {
   if (found != kRows.end() && (needs != kLord || lord())) {
     request.rewindToFields();
     found->second.serve(*this, request);
+    serveFromSamples(request);  // which may have something to add
   } else if (!serveFromSamples(request)) {
     logInfo("practice: no answer to %s (%u)", CCCmdS_2_CProcess::nameOf(id), id);
     unanswered.insert(id);

@@ -2,6 +2,7 @@
 #include "guild/technology/donation.h"
 #include "host/server/sample.h"
 #include "protocol/guild_war.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/guild.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -83,6 +84,14 @@ TEST_F(Guild, SearchesJoinsDonatesAndLeaves) {
   EXPECT_TRUE(offers("dialog.cg.join"));
 }
 
+TEST_F(Guild, OfEachCountryOneTakesANewcomerInAtOnce) {
+  r.logIn([](Lord& lord) { lord = Lord::newcomer(lord.character.charId, "新兵", 2); });
+  openHall().tap("虎");
+  tap("dialog.cg.join").tap("comfirm");
+  EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25"}));
+  EXPECT_TRUE(tap("军团信息").sees("虎贲") && r.sees("翼德") && r.sees("新兵"));
+}
+
 TEST(GuildTechnology, TakesTheGoldThatItsPointsStillNeed) {
   const struct {
     int ceiling, level;
@@ -103,7 +112,7 @@ TEST_F(Guild, TheLastPageOfApplicantsAsksForTheRest) {
   EXPECT_EQ(r.sent<Packet_C2S_LoadCropsApplyMemberInfoPerPage>().applicantIds.size(), 7u);
 }
 
-TEST_F(Guild, FoundsOneAndThinksBetterOfDisbandingIt) {
+TEST_F(Guild, FoundsOneThinksBetterOfDisbandingItAndDisbandsItAfterAll) {
   r.logIn([](Lord& lord) {
     withoutGuild(lord);
     lord.character.silver = 2000;
@@ -122,9 +131,17 @@ TEST_F(Guild, FoundsOneAndThinksBetterOfDisbandingIt) {
   EXPECT_TRUE(found("卧龙\n", " \n").sees("dialog.cg.error5"));
   r.tap("comfirm");
   EXPECT_TRUE(found("卧 龙\n", "来\n").sees("dialog.cg.text20") && r.sees("卧龙"));
-  r.tap("comfirm").tap("dialog.cg.exit");
+  tap("comfirm");
+  EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25"}));
+  r.tap("dialog.cg.exit");
   EXPECT_TRUE(tap("comfirm").sees("dialog.cg.text27"));
   EXPECT_FALSE(tap("dialog.cg.text28").sees("dialog.cg.text27") || r.waiting());
+
+  r.tap("dialog.cg.exit"), tap("comfirm").run(60, 0.25);
+  Packet_C2S_KeepActive().send();
+  EXPECT_TRUE(heard().sees("dialog.cg.text9"));
+  EXPECT_FALSE(tap("comfirm").sees("卧龙"));
+  EXPECT_EQ(tabs(), Texts{"22"});
 }
 
 TEST_F(Guild, TheLeaderRunsIt) {

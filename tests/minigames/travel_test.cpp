@@ -72,13 +72,18 @@ TEST(Travel, ALapFromTheCityAndBack) {
   EXPECT_TRUE(minigames::isOwnInn(3));
   r.snapshot("travel_inn").tapAt({700, 400});
 
+  const auto silver = [&r] { return i64(r.lord().character.silver); };
+  const int level = r.lord().cityLevel();
+  const i64 merit = r.lord().character.merit;
   force(r, 1);
   force(r, 1);
   watchBattle(r);
-  EXPECT_TRUE(r.toasted(strf("%d军功", 50 * r.lord().cityLevel())));
-  EXPECT_TRUE(force(r, 2).snapshot("travel_meeting").toasted(strf("银币*%d", 100 * r.lord().cityLevel())));
-  const auto silver = [&r] { return i64(r.lord().character.silver); };
+  EXPECT_TRUE(r.toasted(strf("%d军功", 50 * level)));
+  EXPECT_EQ(r.lord().character.merit, merit + 50 * level);
   i64 before = silver();
+  EXPECT_TRUE(force(r, 2).snapshot("travel_meeting").toasted(strf("银币*%d", 100 * level)));
+  EXPECT_EQ(silver(), before + 100 * level);
+  before = silver();
   EXPECT_TRUE(force(r.tap("plunder.sure"), 1).toasted("张燕的黑店，被勒索10000")) << "the buff doubles it";
   EXPECT_EQ(before - silver(), 10'000);
   watchBattle(r.tap("rich.label.occpy"));

@@ -21,6 +21,8 @@ u32 meritOf(u32 floor) { return TowerLookups::getTowerGuardInfos(floor).sum("bas
 
 }  // namespace
 
+VETERAN { lord.kept<TowerClimb>().passed = 2; }
+
 SAMPLE(Packet_C2S_LoadTrialsTowerInfo) {
   Packet_S2C_LoadTrialsTowerInfo info;
   info.towerLayer = std::min(reply.kept<TowerClimb>().passed, kFloors - 1);

@@ -4,5 +4,5 @@
 
 // How high the lord has climbed. The cards that he may recruit depend on it.
 struct TowerClimb {
-  u32 passed = 2;
+  u32 passed = 0;
 };

@@ -1,27 +1,36 @@
 #include "host/server/sample.h"
 #include "protocol/requests/cross_raid.h"
 #include "protocol/team_raid.h"
+#include "state/containers.h"
 
 namespace {
 
 constexpr u32 kOk = 0, kNoRaid = 1, kObjects = 4, kOwnSlot = 9, kFirstFlag = 1151;
+constexpr f64 kFlagEffect = 0.05;
 constexpr u32 kReadyChange = 1, kKickedChange = 3;
 constexpr i64 kOwnTeam = 8001, kFirstOpenTeam = 9001;
+constexpr std::array<u8, kObjects> kFullAttacks{3, 3, 3, 3};
 constexpr char kOwnServer[] = "1";
 constexpr const char* kMates[] = {"太史慈", "甘兴霸", "吕子明", "陆伯言"};
 constexpr u32 kCells[] = {3, 9, 1, 7, 5};
 
+struct Progress {
+  u32 passMask = 0;
+  std::array<u8, kObjects> attacksLeft = kFullAttacks;
+};
+
 struct Raid {
-  u32 id = 1, passMask = 0;
+  u32 id = 1;
+  std::map<u32, Progress> progress{{1, {}}, {2, {}}};
   CrossBattleTeam team;
   std::vector<CrossBattlePlayer> members;
 };
 
-std::vector<CrossBattleAttackNum> fullAttacks(u32 raidId) {
+std::vector<CrossBattleAttackNum> attacksLeft(Reply& reply, u32 raidId) {
   std::vector<CrossBattleAttackNum> counts(kObjects);
   for (u32 i = 0; i < kObjects; ++i) {
     counts[i].npcIdent = raidId * 100 + i + 1;
-    counts[i].count = 3;
+    counts[i].count = reply.kept<Raid>().progress[raidId].attacksLeft[i];
   }
   return counts;
 }
@@ -85,11 +94,11 @@ void listTeams(Reply& reply, u32 raidId) {
   reply(list);
 
   Packet_S2C_CrossBattle_Progress_Ntf progress;
-  for (u32 id : {1, 2}) {
+  for (const auto& [id, made] : raid.progress) {
     auto& one = progress.raids.emplace_back();
     one.raidId = id;
-    one.passMask = id == 1 ? raid.passMask : 0;
-    one.attackCounts = fullAttacks(id);
+    one.passMask = made.passMask;
+    one.attackCounts = attacksLeft(reply, id);
   }
   reply(progress);
 }
@@ -119,14 +128,28 @@ void tellGenerals(Reply& reply) {
   reply(news);
 }
 
+u32 flagOf(u32 objectIndex, const CrossBattlePlayer& owner) { return kFirstFlag + (objectIndex + owner.slot) % 5; }
+
+// It waits in his store for some days.
+void giveFlag(Reply& reply, u32 itemId) {
+  practice::Item& flag = reply.lord.addItem(itemId);
+  flag.detail.extraAttrs = {{1, kFlagEffect}};
+  flag.newFlag = 1;
+  flag.expireSeconds = 72 * 3600;
+  reply.item(flag.dbId);
+}
+
 void fight(Reply& reply) {
   Raid& raid = reply.kept<Raid>();
+  Progress& progress = raid.progress[raid.id];
   Packet_S2C_CrossBattle_BattleResult_Ntf result;
   result.reportId = reply.report({.enemy = "山越军"});
   result.reportServer = reply.reportHost();
   result.won = 1;
   result.objectIndex = raid.team.markIndex;
-  raid.passMask |= raid.team.passMask |= 1u << result.objectIndex;
+  progress.passMask |= raid.team.passMask |= 1u << result.objectIndex;
+  countDown(progress.attacksLeft[result.objectIndex]);
+  giveFlag(reply, flagOf(result.objectIndex, self(reply.lord)));
   result.nextMarkIndex = raid.team.markIndex = std::countr_one(raid.team.passMask) % kObjects;
   auto& reward = result.rewards.emplace_back();
   reward.rewardType = 1;
@@ -146,7 +169,8 @@ SAMPLE(Packet_C2S_CrossBattle_TeamInfo_Req) {
 }
 SAMPLE(Packet_C2S_CrossBattle_Buy_Req) {
   reply.pay(2, 1000);
-  auto counts = fullAttacks(reply.kept<Raid>().id);
+  reply.kept<Raid>().progress[reply.kept<Raid>().id].attacksLeft = kFullAttacks;
+  auto counts = attacksLeft(reply, reply.kept<Raid>().id);
   reply.answer<Packet_S2C_CrossBattle_Buy_Ack>(kOk, reply.kept<Raid>().id, list16(counts));
 }
 
@@ -214,11 +238,11 @@ SAMPLE(Packet_C2S_CrossBattle_Drop_Req) {
   answer.objectIndex = request.objectIndex;
   for (const CrossBattlePlayer& owner : {self(reply.lord), mate(0), mate(2)}) {
     auto& drop = answer.drops.emplace_back();
-    drop.itemIdent = kFirstFlag + (request.objectIndex + owner.slot) % 5;
+    drop.itemIdent = flagOf(request.objectIndex, owner);
     drop.ownerName = owner.name;
     drop.ownerServer = owner.server;
     drop.effects.emplace_back().effectType = 1;
-    drop.effects.back().value = 0.05;
+    drop.effects.back().value = kFlagEffect;
   }
   reply(answer);
 }

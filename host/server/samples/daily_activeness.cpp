@@ -6,6 +6,7 @@
 #include "daily/activeness/activeness.h"
 #include "host/server/samples/campaign_attack.h"
 #include "host/server/samples/daily_tasks.h"
+#include "host/server/samples/deeds.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/campaign.h"
@@ -14,14 +15,13 @@
 namespace {
 
 constexpr u8 kRewardTaken = 255;
+constexpr std::pair<u8, Deed> kTasks[] = {{2, Deed::Levy},    {3, Deed::Battle},   {6, Deed::Training},
+                                          {8, Deed::Forging}, {31, Deed::Journey}, {13, Deed::Drink}};
 
 struct Today : Packet_S2C_VitalityInfo {
-  Today() {
-    canCheckIn = 1;
-    checkInDays = 3;
-    vitality = 25;
-    items = {{2, 3}, {3, 3}, {6, 1}, {8, kRewardTaken}};
-  }
+  Today() { canCheckIn = 1; }
+
+  std::set<u32> rewarded;  // tasks
 };
 
 // Such as "1,3".
@@ -77,13 +77,26 @@ Packet_S2C_LoadAchievement standingIn(Reply& reply, u32 campaign) {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_LoadVitality) { reply(Packet_S2C_VitalityInfo(reply.kept<Today>())); }
+VETERAN {
+  Today& today = lord.kept<Today>();
+  today.checkInDays = 3;
+  today.vitality = 25;
+  today.rewarded = {8};
+}
+
+SAMPLE(Packet_C2S_LoadVitality) {
+  const Today& today = reply.kept<Today>();
+  Packet_S2C_VitalityInfo info = today;
+  for (const auto& [task, deed] : kTasks) {
+    const u8 done = today.rewarded.contains(task) ? kRewardTaken : reply.kept<Deeds>().done[deed];
+    if (done > 0) info.items.push_back({task, done});
+  }
+  reply(info);
+}
 
 SAMPLE(Packet_C2S_VitalityGetReward) {
   const int times = timesRewarded(reply);
-  for (VitalityItem& task : reply.kept<Today>().items) {
-    if (task.taskIdent == request.taskId) task.doneCount = kRewardTaken;
-  }
+  reply.kept<Today>().rewarded.insert(request.taskId);
   reply.kept<Today>().vitality += 5;
   const std::string rewards = listOf("ItemList", "LivenessTask").byIdent(request.taskId).text("rewards");
   for (int time = 0; time < times; ++time) grantGroups(reply, rewards);

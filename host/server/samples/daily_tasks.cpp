@@ -3,17 +3,20 @@
 #include "host/server/samples/daily_tasks.h"
 
 #include "config/xml_config.h"
+#include "host/server/samples/deeds.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/tasks.h"
 
 namespace {
 
 constexpr int kSilver = 1, kGold = 2, kOfToday = 2, kFavourGold = 10;
+constexpr u8 kOffered = 1, kAccepted = 2;
 
 struct Tasks {
-  std::vector<TaskInfo> story{{101, 0, 1}, {102, 0, 2}, {103, 0, 1}};
+  std::vector<TaskInfo> story{{101, 0, 1}, {102, 0, 1}, {103, 0, 1}};
   std::vector<NewDayTask> today{{7, 3}, {10, 1}, {6, 9}, {1, 0}, {62, 0}, {63, 0}, {66, 0}, {67, 0}};
-  std::vector<NewTaskInfo> goals{{201, 0}, {202, 1}, {203, 0}};
+  std::vector<NewTaskInfo> goals{{201, 0}, {202, 0}, {203, 0}};
   u8 doubled = 0;
   u16 single = 301;
   u8 freeRefreshes = 1;  // of the single one
@@ -21,10 +24,51 @@ struct Tasks {
 
 XmlRecords allTasks() { return config::table(XML_NAME::Task).children("Task"); }
 
-void setStanding(Reply& reply, u16 id, u8 finished, u8 state) {
-  for (TaskInfo& task : reply.kept<Tasks>().story) {
-    if (task.taskId == id) task = {id, finished, state};
+bool hasBeaten(const Lord& lord, u32 campaign, u32 stage) {
+  const auto passed = lord.passed.find(campaign);
+  return passed != lord.passed.end() && std::count(passed->second.begin(), passed->second.end(), stage) > 0;
+}
+
+bool hasResearched(const Lord& lord) {
+  return std::any_of(lord.technologies.begin(), lord.technologies.end(), [](auto& art) { return art.second > 0; });
+}
+
+// What the task's text asks for.
+bool isDone(const Lord& lord, u16 task) {
+  switch (task) {
+    case 101: return lord.cityLevel() >= 10;
+    case 102: return lord.generals.size() >= 3;
+    case 103: return hasBeaten(lord, 1, 83);
+    case 104: return hasBeaten(lord, 2, 205);
+    case 201: return lord.character.trainingCount > 0;
+    case 202: return !lord.passed.empty();
+    default: return hasResearched(lord);
   }
+}
+
+void setStanding(Reply& reply, u16 id, u8 state) {
+  for (TaskInfo& task : reply.kept<Tasks>().story) {
+    if (task.taskId == id) task.taskState = state;
+  }
+}
+
+u8 timesDone(Reply& reply, u32 dailyTask) {
+  auto& done = reply.kept<Deeds>().done;
+  switch (dailyTask) {
+    case 1: return done[Deed::Battle];
+    case 6: return done[Deed::Forging];
+    case 7: return done[Deed::Levy];
+    case 10: return done[Deed::Training];
+    default: return 0;
+  }
+}
+
+bool judgeGoals(Reply& reply) {
+  bool reached = false;
+  for (NewTaskInfo& goal : reply.kept<Tasks>().goals) {
+    if (goal.taskState == 0 && isDone(reply.lord, goal.taskId)) goal.taskState = reached = true;
+  }
+  return reached;
 }
 
 void tellGoals(Reply& reply) {
@@ -45,12 +89,12 @@ int timesRewarded(Reply& reply) {
 SAMPLE(Packet_C2S_LoadMainTask) {
   Packet_S2C_LoadMainTask story;
   story.tasks = reply.kept<Tasks>().story;
+  for (TaskInfo& task : story.tasks) task.finished = task.taskState == kAccepted && isDone(reply.lord, task.taskId);
   reply(story);
 }
 
-// What is accepted is achieved by the next look.
-SAMPLE(Packet_C2S_AcceptMainTask) { setStanding(reply, request.taskId, 1, 2); }
-SAMPLE(Packet_C2S_CancelMainTask) { setStanding(reply, request.taskId, 0, 1); }
+SAMPLE(Packet_C2S_AcceptMainTask) { setStanding(reply, request.taskId, kAccepted); }
+SAMPLE(Packet_C2S_CancelMainTask) { setStanding(reply, request.taskId, kOffered); }
 
 SAMPLE(Packet_C2S_DrawMainTaskReward) {
   auto& story = reply.kept<Tasks>().story;
@@ -67,6 +111,9 @@ SAMPLE(Packet_C2S_LoadNewDayTask) {
   Packet_S2C_LoadNewDayTask today;
   today.doubleReward = reply.kept<Tasks>().doubled;
   today.tasks = reply.kept<Tasks>().today;
+  for (NewDayTask& task : today.tasks) {
+    if (!reply.lord.isVeteran) task.progress = timesDone(reply, task.taskType);
+  }
   reply(today);
 }
 
@@ -80,7 +127,15 @@ SAMPLE(Packet_C2S_DrawNewDayTaskReward) {
   reply(request, request.taskType, u8{1});
 }
 
-AT_LOGIN { tellGoals(reply); }
+AT_EVERY_LOGIN {
+  judgeGoals(reply);
+  tellGoals(reply);
+}
+
+// What he has reached meanwhile.
+SAMPLE(Packet_C2S_KeepActive) {
+  if (judgeGoals(reply)) tellGoals(reply);
+}
 
 SAMPLE(Packet_C2S_DrawNewTaskReward) {
   std::erase_if(reply.kept<Tasks>().goals, [&](const NewTaskInfo& goal) { return goal.taskId == request.taskId; });

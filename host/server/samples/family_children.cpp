@@ -4,6 +4,7 @@
 #include "host/server/samples/family_children.h"
 
 #include "config/lookups/child_lookups.h"
+#include "config/texts.h"
 #include "family/prices.h"
 #include "host/server/sample.h"
 #include "host/server/samples/family_home.h"
@@ -53,6 +54,7 @@ struct Awakening : Packet_S2C_GeneralSchoolAwakeInfo {
 
 struct ChildCity {
   u32 offers = 0, id = 2, season = 0, digs = 0;
+  std::map<u32, u32> incidents;  // 0 for one that waits, 1 for one that is finished
   std::map<u32, u32> values{
       {1, 130}, {2, 220}, {3, 95}, {4, 160}, {5, 80}, {6, 240}, {7, 150}, {kActionPoints, 32}, {kFreeChanges, 2}};
 };
@@ -89,6 +91,12 @@ void payTraining(Reply& reply, int blessing) {
   reply.pay(kGold, (free ? 0 : family::quotedTrainingPrice(school.toldTrainings)) + blessing);
 }
 
+void improve(Child& child, XmlRecord study) {
+  double* const raised[] = {&child.intellect, &child.strength, &child.leader};
+  const size_t which = study.integer("effectType") - 1;
+  if (which < std::size(raised)) *raised[which] += study.integer("effectValue");
+}
+
 void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
 
 void chooseSkill(Reply& reply, u32 position, u32 skillId, u32 stage) {
@@ -106,6 +114,41 @@ void tellValues(Reply& reply, u32 position) {
   std::vector<RedChildAffairInfo> values;
   for (const auto& [key, value] : reply.kept<ChildCity>().values) values.push_back({key, value});
   reply.answer<Packet_S2C_RedChildPolicyInfo>(position, list32(values));
+}
+
+void tellIncidents(Reply& reply, u32 position) {
+  std::vector<RedChildEvent> incidents;
+  for (const auto& [id, state] : reply.kept<ChildCity>().incidents) incidents.push_back({id, state});
+  reply.answer<Packet_S2C_RedChildEventInfo>(position, list32(incidents));
+}
+
+// By its values alone.
+void finishTargets(ChildCity& city, const ChildCityGrade& grade) {
+  const std::string season =
+      RedChildData::getRedchildCityInfo(city.id).text("quarter" + std::to_string(city.season + 1));
+  for (const std::string& id : TextTools::mySplit(season, ',')) {
+    const XmlRecord target = RedChildData::getIncidentDataById(config::toInt(id));
+    const XmlRecords conditions = target.children("Incident").where("compare", 1);
+    if (std::all_of(conditions.begin(), conditions.end(), [&](XmlRecord condition) {
+          return int(city.values[condition.integer("valueType")]) >= condition.integer("value");
+        }))
+      city.incidents[target.ident()] = 1;
+  }
+  for (const auto& [target, value] : {std::pair(54, 1), {55, 2}}) {
+    if (int(city.values[value]) >= grade.fullMark()) city.incidents[target] = 1;
+  }
+}
+
+// Each value raises one figure, by what the city's own list promises.
+void rewardGovernor(Child& child, ChildCity& city, const ChildCityGrade& grade) {
+  double* const figures[] = {&child.leaderIncrease,    &child.leader,          &child.strength, &child.intellect,
+                             &child.intellectIncrease, &child.strengthIncrease};
+  for (int key = 1; double* figure : figures) {
+    const auto passed = std::count_if(grade.thresholds.begin(), grade.thresholds.end(),
+                                      [&](int threshold) { return int(city.values[key]) > threshold; });
+    if (passed > 0) *figure += grade.bonusesOf(key)[passed - 1];
+    ++key;
+  }
 }
 
 void bringHome(Reply& reply) {
@@ -261,12 +304,14 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
     reply(Packet_S2C_GeneralSchoolAwakeTrain());
     return tellAwakening(reply);
   }
-  for (XmlRecord cost : ChildLookups::getAwakenInfoById(awakening.studies[request.slotIndex]).children("Cost"))
-    reply.pay(cost.integer("costType"), cost.integer("minValue"));
+  const XmlRecord study = ChildLookups::getAwakenInfoById(awakening.studies[request.slotIndex]);
+  for (XmlRecord cost : study.children("Cost")) reply.pay(cost.integer("costType"), cost.integer("minValue"));
+  Child* child = childIn(reply, request.childSlot);
+  if (child) improve(*child, study);
   const u32 studies = ++awakening.studiesUsed;
   awakening.progress = std::min(studies * 150, kFullAwakening);
   reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32{studies == 3}, u32{studies == 2}, 0u);
-  if (awakening.progress == kFullAwakening) moveOn(reply, childIn(reply, request.childSlot), kAwakened);
+  if (awakening.progress == kFullAwakening) moveOn(reply, child, kAwakened);
   tellAwakening(reply);
 }
 
@@ -299,9 +344,8 @@ SAMPLE(Packet_C2S_RedChildCityChoose) {
 SAMPLE(Packet_C2S_RedChildCityChildInfo) {
   const Child* child = childAt(reply, request.childIndex);
   if (child && child->stage == kOffered) return offerCities(reply, request.childIndex);
-  std::vector<RedChildEvent> incidents{{1, 1}, {54, 1}};
   tellValues(reply, request.childIndex);
-  reply.answer<Packet_S2C_RedChildEventInfo>(request.childIndex, list32(incidents));
+  tellIncidents(reply, request.childIndex);
   reply.answer<Packet_S2C_RedChildInfoReturn>(request.childIndex, reply.kept<ChildCity>().id,
                                               reply.kept<ChildCity>().season, 0u);
 }
@@ -312,7 +356,8 @@ SAMPLE(Packet_C2S_RedChildCityPolicy) {
   values[request.policyNumber] += 14;
   tellValues(reply, request.childIndex);
   reply(request, 14u, request.policyNumber);
-  if (values[kActionPoints] == 31) reply.answer<Packet_S2C_RedChildExploreReturn>(request.childIndex, kHiddenIncident);
+  if (values[kActionPoints] == 31 && reply.kept<ChildCity>().incidents.emplace(kHiddenIncident, 0).second)
+    reply.answer<Packet_S2C_RedChildExploreReturn>(request.childIndex, kHiddenIncident);
 }
 
 SAMPLE(Packet_C2S_RedChildCityGuide) {
@@ -326,15 +371,23 @@ SAMPLE(Packet_C2S_RedChildCityGuide) {
 }
 
 SAMPLE(Packet_C2S_RedChildCityExploreFinish) {
+  reply.kept<ChildCity>().incidents[request.incidentId] = 1;
   reply.answer<Packet_S2C_RedChildEventFinish>(request.childIndex, request.incidentId);
 }
 
 SAMPLE(Packet_C2S_RedChildCityNextSeason) {
   ChildCity& city = reply.kept<ChildCity>();
-  if (const ChildCityGrade* grade = RedChildData::gradeOfCity(city.id)) {
-    for (int kind = practice::stock::kSnowLotus; int cost : grade->seasonCosts) reply.pay(kind++, cost);
-  }
+  const ChildCityGrade* grade = RedChildData::gradeOfCity(city.id);
+  if (!grade) return;
+  for (int kind = practice::stock::kSnowLotus; int cost : grade->seasonCosts) reply.pay(kind++, cost);
   if (city.values[kFreeChanges] == 0) reply.pay(kGold, kSeasonGold);
+  finishTargets(city, *grade);
+  tellIncidents(reply, request.childIndex);
+  Child* child = childAt(reply, request.childIndex);
+  if (child && city.season + 1 == RedChildData::kSeasons) {
+    rewardGovernor(*child, city, *grade);
+    moveOn(reply, child, kInCity);
+  }
   city.values[kActionPoints] = 32;
   countDown(city.values[kFreeChanges]);
   tellValues(reply, request.childIndex);

@@ -1,7 +1,8 @@
 // Training slots and reincarnations. Training itself and breakthroughs are in ui_generals.cpp.
 
+#include "host/server/samples/generals_training.h"
+
 #include "generals/training/merit.h"
-#include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 
@@ -30,8 +31,7 @@ SAMPLE(Packet_C2S_Reincarnation) {
   constexpr u8 kKeepsLevel = 1;
   SGeneralInfo* general = reply.lord.general(request.generalId);
   if (!general) return;
-  general->level = general->rebirthLevel;
-  general->exp = 0;
+  setLevel(*general, general->rebirthLevel);
   setReincarnations(*general, general->reincarnationTimes + 1);
   reply(request, request.generalId, general->reincarnationTimes, general->rebirthLevel, kKeepsLevel);
 }
@@ -42,8 +42,7 @@ SAMPLE(Packet_C2S_ONEKEY_Reincarnation) {
     reply.pay(kMerit, i64(generals::reincarnationCost(general->level, general->reincarnationTimes, level,
                                                       request.targetCount)));
     setReincarnations(*general, u8(request.targetCount));
-    general->level = level;
-    general->exp = 0;
+    setLevel(*general, level);
     reply.general(request.generalId);
   }
   reply(request, u32{0});

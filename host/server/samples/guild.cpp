@@ -1,15 +1,17 @@
 #include "protocol/guild.h"
 #include "host/server/sample.h"
 #include "protocol/guild_war.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/guild.h"
 #include "state/containers.h"
 
 namespace {
 
 enum State : u8 { kNoGuild, kApplied, kMember };
-constexpr u32 kOpenGuild = 1;  // it takes everybody in at once
+constexpr u32 kVeteransGuild = 1;
 constexpr u32 kSilver = 1, kGold = 2, kHomeArea = 8;
 constexpr u8 kCommoner = 3;
+constexpr u32 kLevelTech = 19, kDisbandSeconds = 60;
 
 constexpr const char* kGuildNames[] = {"桃园",     "虎贲",     "江东子弟", "白马义从", "青州兵", "陷阵营", "锦帆",
                                        "无当飞军", "西凉铁骑", "丹阳精兵", "先登",     "解烦",   "白毦",   "飞熊"};
@@ -28,6 +30,7 @@ struct Hall {
   u8 battlePosition = kCommoner;
   std::string autoAccept = "-1,-1";
   std::vector<u64> signedUp{101, 102, 104};
+  u32 disbandsAt = 0;
 
   CropsMemberInfo* member(u64 id) { return findBy(members, &CropsMemberInfo::playerId, id); }
 };
@@ -38,12 +41,20 @@ CropsMemberInfo himself(const Reply& reply, u8 position) {
   return {ownId(reply), reply.lord.name, position, u32(reply.lord.cityLevel()), 98'000, 1, 0, kHomeArea, 1};
 }
 
+// Its owner first.
+void muster(Hall& hall, u32 guildId) {
+  hall.members.clear();
+  for (u32 i = 0; i < std::size(kMemberNames); ++i)
+    hall.members.push_back({101 + i, kMemberNames[(i + guildId - 1) % std::size(kMemberNames)],
+                            u8(std::min(i + 1, u32(kCommoner))), 190 - 6 * i, 90'000 - 6'000 * i, i + 2, 0, 5,
+                            1 + i % 4});
+  hall.techs = Hall().techs;
+}
+
 Hall& hallOf(Reply& reply) {
   Hall& hall = reply.kept<Hall>();
   if (!hall.names.empty()) return hall;
-  for (u32 i = 0; i < std::size(kMemberNames); ++i)
-    hall.members.push_back({101 + i, kMemberNames[i], u8(std::min(i + 1, u32(kCommoner))), 190 - 6 * i,
-                            90'000 - 6'000 * i, i + 2, 0, 5, 1 + i % 4});
+  muster(hall, kVeteransGuild);
   for (u32 i = 0; i < std::size(kGuildNames); ++i) {
     hall.names.push_back({i + 1, kGuildNames[i]});
     hall.guilds[i + 1] = {i + 1,
@@ -56,9 +67,9 @@ Hall& hallOf(Reply& reply) {
                           "同心协力，共图大业",
                           "今晚八点军团战，请准时报名"};
   }
-  if (reply.lord.character.guildId == kOpenGuild) {
+  if (reply.lord.character.guildId == kVeteransGuild) {
     hall.members.push_back(himself(reply, 0));
-    hall.guilds[kOpenGuild].cropOwnerName = reply.lord.name;
+    hall.guilds[kVeteransGuild].cropOwnerName = reply.lord.name;
   }
   return hall;
 }
@@ -78,12 +89,35 @@ void announceBattles(Reply& reply) {
   }
 }
 
+void tellGuild(Reply& reply, u32 id) {
+  Packet_S2C_LoadCropsInfoPerPage page;
+  page.guilds = {hallOf(reply).guilds[id]};
+  reply(page);
+}
+
 void donate(Reply& reply, u32 techId, u32 points) {
   CropsTechEntry* tech = findBy(hallOf(reply).techs, &CropsTechEntry::techId, techId);
   if (!tech) return;
+  const u32 before = tech->techLevel;
   tech->techExp += points;
   while (tech->techExp > tech->techLevel * 20'000) tech->techExp -= tech->techLevel++ * 20'000;
+  if (techId == kLevelTech && tech->techLevel > before) {
+    ownGuild(reply).level = tech->techLevel;
+    ownGuild(reply).memberLimit += tech->techLevel - before;
+    tellGuild(reply, reply.lord.character.guildId);
+  }
   reply.answer<Packet_S2C_Contribute>(*tech);
+}
+
+void tellDisbanding(Reply& reply) {
+  const u32 disbandsAt = hallOf(reply).disbandsAt;
+  const u8 disbands = disbandsAt > 0;
+  reply.answer<Packet_S2C_UpdateDisbandInfo>(disbands, disbands, disbands ? disbandsAt - reply.now() : 0);
+}
+
+void leave(Reply& reply) {
+  reply.lord.character.guildId = reply.lord.character.guildState = kNoGuild;
+  reply.answer<Packet_S2C_ExitCrops>(u8{0}, u8{0}, 10u);
 }
 
 }  // namespace
@@ -96,26 +130,27 @@ SAMPLE(Packet_C2S_LoadCrops) {
   reply.answer<Packet_S2C_LoadAllCropsIdNameBegin>();
   reply(all);
   reply.answer<Packet_S2C_LoadAllCropsIdNameEnd>();
+  if (hallOf(reply).disbandsAt > 0) tellDisbanding(reply);
   announceBattles(reply);
 }
 
 SAMPLE(Packet_C2S_LoadCropsInfoPerPage) {
-  Packet_S2C_LoadCropsInfoPerPage page;
   for (u32 id : request.guildIds) {
-    if (!hallOf(reply).guilds.contains(id)) continue;
-    page.guilds = {hallOf(reply).guilds[id]};
-    reply(page);
+    if (hallOf(reply).guilds.contains(id)) tellGuild(reply, id);
   }
   reply(request);
 }
 
 SAMPLE(Packet_C2S_ApplyJoinCrops) {
+  // The first guild of each country takes everybody in at once.
   stand(reply, kApplied, kCommoner);
-  if (request.guildId != kOpenGuild) return;
+  if (request.guildId != reply.lord.character.country) return;
+  muster(hallOf(reply), request.guildId);
+  hallOf(reply).members.front().position = 0;
   const CropsMemberInfo& joined = upsert(hallOf(reply).members, &CropsMemberInfo::playerId, himself(reply, kCommoner));
-  reply.lord.character.guildId = kOpenGuild;
+  reply.lord.character.guildId = request.guildId;
   reply.lord.character.guildState = kMember;
-  reply.answer<Packet_S2C_ConfirmApply>(0u, kOpenGuild, 0u, joined);
+  reply.answer<Packet_S2C_ConfirmApply>(0u, request.guildId, 0u, joined);
 }
 
 SAMPLE(Packet_C2S_ApplyExitCrops) {
@@ -124,14 +159,31 @@ SAMPLE(Packet_C2S_ApplyExitCrops) {
 }
 
 SAMPLE(Packet_C2S_ExitCrops) {
-  if (ownGuild(reply).cropOwnerName == reply.lord.name)
-    return reply.answer<Packet_S2C_UpdateDisbandInfo>(u8{1}, u8{1}, 3600u);
+  if (ownGuild(reply).cropOwnerName == reply.lord.name) {
+    hallOf(reply).disbandsAt = reply.now() + kDisbandSeconds;
+    return tellDisbanding(reply);
+  }
   eraseEntry(hallOf(reply).members, hallOf(reply).member(ownId(reply)));
-  reply.lord.character.guildId = reply.lord.character.guildState = kNoGuild;
-  reply.answer<Packet_S2C_ExitCrops>(u8{0}, u8{0}, 10u);
+  leave(reply);
 }
 
-SAMPLE(Packet_C2S_CancelDisbadnCrops) { reply.answer<Packet_S2C_UpdateDisbandInfo>(u8{0}, u8{0}, 0u); }
+SAMPLE(Packet_C2S_CancelDisbadnCrops) {
+  hallOf(reply).disbandsAt = 0;
+  tellDisbanding(reply);
+}
+
+// A guild that is being disbanded ends with the first sign of life after its time.
+SAMPLE(Packet_C2S_KeepActive) {
+  Hall& hall = reply.kept<Hall>();
+  if (hall.disbandsAt == 0 || reply.now() < hall.disbandsAt) return;
+  hall.disbandsAt = 0;
+  const u32 id = reply.lord.character.guildId;
+  hall.guilds.erase(id);
+  std::erase_if(hall.names, [id](const CropsIdName& guild) { return guild.cropsId == id; });
+  hall.members.clear();
+  leave(reply);
+  reply.answer<Packet_S2C_DisbandCrops>(id);
+}
 
 SAMPLE(Packet_C2S_CreateCrops) {
   reply.pay(kSilver, 2000);
@@ -147,6 +199,10 @@ SAMPLE(Packet_C2S_CreateCrops) {
   hall.names.push_back({made.cropsId, made.name});
   hall.guilds[made.cropsId] = {made.cropsId, made.ownerName, 1, made.country, 0, 1, 10, made.declaration};
   hall.members = {himself(reply, 0)};
+  hall.members.front().contribution = 0;
+  hall.applicants.clear();
+  hall.signedUp.clear();
+  for (CropsTechEntry& tech : hall.techs) tech = {tech.techId, 1, 0};
   reply.lord.character.guildId = made.cropsId;
   stand(reply, kMember, 0);
   reply(made);
@@ -245,7 +301,8 @@ SAMPLE(Packet_C2S_GoldContribute) {
 // ---- Team battles. One list serves them all.
 
 SAMPLE(Packet_C2S_GetCropsName) {
-  reply.answer<Packet_S2C_GetCropsName>(Str<30>(kGuildNames[0]));
+  const CropsIdName* own = findBy(hallOf(reply).names, &CropsIdName::cropsId, u32(reply.lord.character.guildId));
+  reply.answer<Packet_S2C_GetCropsName>(Str<30>(own ? own->name : ""));
   announceBattles(reply);
 }
 

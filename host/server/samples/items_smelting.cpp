@@ -18,6 +18,7 @@ struct Furnace : Packet_S2C_LoadSmeltInfo {
     runsLeft = 3;
     buyCost = 20;
     quality = 60;
+    amounts = {0, 0};
   }
 };
 

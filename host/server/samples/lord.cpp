@@ -26,6 +26,18 @@ void tellStages(Reply& reply, u32 campaign) {
   reply.answer<Packet_S2C_InstanceInfo>(campaign, list8(reply.lord.passed[campaign]));
 }
 
+// One more with every tenth level of the main building.
+void openBuildings(Reply& reply) {
+  constexpr u32 kLater[] = {13, 19, 20, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 32};
+  auto& levels = reply.lord.levels;
+  const size_t known = levels.size(), due = std::min<size_t>(reply.lord.cityLevel() / 10, std::size(kLater));
+  for (size_t i = 0; i < due; ++i) levels.emplace(kLater[i], 1);
+  if (levels.size() == known) return;
+  Packet_S2C_CitysInfo city;
+  for (const auto& [building, level] : levels) city.buildings.push_back({.buildingId = building, .level = level});
+  reply(city);
+}
+
 }  // namespace
 
 // The game takes the campaign that it heard of last for the current one.
@@ -64,8 +76,6 @@ FALLBACK(Packet_C2S_TechnologyLoad) {
   reply.answer<Packet_S2C_TechnologyLoad>(all);
 }
 
-FALLBACK(Packet_C2S_MasterLoadExp) { reply.answer<Packet_S2C_LoadMasterExp>(reply.lord.level, u32{0}); }
-
 SAMPLE(Packet_C2S_CityLvlUp) {
   Packet_S2C_CityLvlUp answer;
   answer.buildingId = request.buildingId;
@@ -73,6 +83,7 @@ SAMPLE(Packet_C2S_CityLvlUp) {
   if (answer.result == 0) answer.level = reply.lord.levels[request.buildingId];
   reply.queues();
   reply(answer);
+  openBuildings(reply);
 }
 
 SAMPLE(Packet_C2S_DeleteCDTime) {

@@ -6,23 +6,19 @@
 #include "protocol/master.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
 
 namespace {
 
 constexpr int kGold = 2, kResetPrice = 100;
+constexpr u32 kBattleExperience = 50;
 constexpr u8 kStrategyPage = 5;
 enum RankingKind : u8 { kByLevel = 1, kByPower = 2, kByPrestige = 4 };
 
 struct Master {
-  Master() {
-    talents.infoValue = 3;
-    talents.exp = 640;
-    talents.openPages = 5;
-    for (int page = 1; page <= 5; ++page) talents.pointsLeft(page) = 6;
-    talents.skills = {{1, 31, 12}, {1, 32, 5}, {2, 11, 8}, {3, 21, 4}, {kStrategyPage, 1, 1}};
-  }
+  Master() { talents.openPages = kStrategyPage; }
 
   Packet_S2C_LoadMasterInfo talents;
   std::vector<u32> boughtHeads{101};
@@ -41,6 +37,21 @@ void addPoint(Reply& reply, u8 page, u16 key) {
   reply.answer<Packet_S2C_AllocMasterSkill>(page, key, ++skill->skillCount, left);
 }
 
+void tellExperience(Reply& reply) {
+  reply.answer<Packet_S2C_LoadMasterExp>(reply.lord.level, reply.kept<Master>().talents.exp);
+}
+
+// Each level brings a point for every page.
+void learn(Reply& reply, u32 experience) {
+  auto& talents = reply.kept<Master>().talents;
+  talents.exp += experience;
+  for (u32 needed; talents.exp >= (needed = std::min(25 * reply.lord.level + 20, 2500)); ++reply.lord.level) {
+    talents.exp -= needed;
+    for (int page = 1; page <= kStrategyPage; ++page) ++talents.pointsLeft(page);
+  }
+  tellExperience(reply);
+}
+
 void tellChestHeads(Reply& reply) {
   std::vector<u32> heads{27};
   reply.answer<Packet_S2C_MasterHeadpicChestList>(list32(heads));
@@ -48,11 +59,22 @@ void tellChestHeads(Reply& reply) {
 
 }  // namespace
 
+VETERAN {
+  auto& talents = lord.kept<Master>().talents;
+  talents.infoValue = 3;
+  talents.exp = 640;
+  for (int page = 1; page <= kStrategyPage; ++page) talents.pointsLeft(page) = 6;
+  talents.skills = {{1, 31, 12}, {1, 32, 5}, {2, 11, 8}, {3, 21, 4}, {kStrategyPage, 1, 1}};
+}
+
 SAMPLE(Packet_C2S_MasterLoadAllInfo) {
   auto& talents = reply.kept<Master>().talents;
   talents.level = reply.lord.level;
-  reply(request, reply.lord.isVeteran ? talents : Packet_S2C_LoadMasterInfo());
+  reply(request, talents);
 }
+
+SAMPLE(Packet_C2S_MasterLoadExp) { tellExperience(reply); }
+SAMPLE(Packet_C2S_RequestBattle_PVE) { learn(reply, kBattleExperience); }
 
 SAMPLE(Packet_C2S_AllocMasterSkill) { addPoint(reply, request.pageId, request.talentKey); }
 SAMPLE(Packet_C2S_MasterAllocTaolue) { addPoint(reply, kStrategyPage, request.talentId); }

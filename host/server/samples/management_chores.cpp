@@ -14,6 +14,7 @@
 #include "protocol/requests/sea.h"
 #include "protocol/ships.h"
 #include "protocol/workshop.h"
+#include "state/player.h"
 
 namespace {
 
@@ -51,7 +52,7 @@ struct Patrol {
   u32 redraw(u32 slot) { return drawn[slot] = drawn[slot] % 2 + 1; }
 
   std::array<u32, 3> drawn{1, 2, 1};
-  u32 left = 4, price = 20;
+  u32 left = 16, price = 20;
   bool walkerCame = false;
 };
 
@@ -59,6 +60,13 @@ struct Workshop {
   static constexpr u32 kPrice = 800;
   u8 left = 5, option = 0;
   u32 stock = 0, level = 1, exp = 0;
+
+  void make(u32 goods, u32 highestLevel = UINT32_MAX) {
+    stock += goods;
+    if (level >= highestLevel) return;
+    exp += goods;
+    if (exp >= 2 * level) exp -= 2 * level++;
+  }
 };
 
 struct Skins {
@@ -176,6 +184,7 @@ SAMPLE(Packet_C2S_ShipUpgrade) {
 // ---- Workshop.
 
 VETERAN {
+  lord.kept<Patrol>().left = 4;
   Workshop& shop = lord.kept<Workshop>();
   shop.stock = 6;
   shop.level = 12;
@@ -193,14 +202,14 @@ SAMPLE(Packet_C2S_WorkShopProduce) {
   const u8 option = request.option % 3;  // none if he can't pay for the chosen one
   reply.pay(kGold, management::steps::kWorkshopOptionGold[option]);
   const u8 yield = option + 1;
-  shop.stock += yield;
+  shop.make(yield);
   shop.left -= shop.left > 0;
   reply(request, u8{0}, yield, Workshop::kPrice, u32{0});
 }
 
 SAMPLE(Packet_C2S_WorkShopForceProduce) {
   reply.pay(kGold, 10);
-  ++reply.kept<Workshop>().stock;
+  reply.kept<Workshop>().make(1, reply.lord.levels[player::kWorkshop]);
   reply(request, u8{0}, u8{1}, Workshop::kPrice, u32{10});
 }
 

@@ -1,5 +1,5 @@
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/generals_training.h"
 #include "minigames/hunting/hunts.h"
 #include "protocol/hunting.h"
 #include "protocol/requests/mini_games.h"
@@ -13,7 +13,10 @@ struct Hunts {
 };
 
 void teachHunter(Reply& reply, u32 experience) {
-  if (const u32 hunter = reply.kept<Hunts>().hunter) reply.answer<Packet_S2C_HuntingExp>(hunter, experience);
+  SGeneralInfo* hunter = reply.lord.general(reply.kept<Hunts>().hunter);
+  if (!hunter) return;
+  gainExperience(reply, *hunter, experience);
+  reply.answer<Packet_S2C_HuntingExp>(hunter->generalId, experience);
 }
 
 }  // namespace

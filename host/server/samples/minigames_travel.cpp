@@ -1,3 +1,5 @@
+#include "config/lookups/state_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
 #include "host/server/sample.h"
 #include "minigames/travel/board_rules.h"
@@ -93,12 +95,19 @@ SAMPLE(Packet_C2S_GetTravelResult) {
   const XmlRecord cell = config::table(XML_NAME::RichMap142).children().find("id", journey.cellId());
   const std::string kind = cell.tag();
   if (kind == "Inn" || kind == "BlackInn") payToll(reply, kind == "BlackInn");
-  if (kind == "Adventure") reply.answer<Packet_S2C_MeetAdventrue>(1u);
+  if (kind == "Adventure") {
+    constexpr u32 kHermit = 1;
+    reply.grantOne(StoreLookups::getTravelNPCInfoById(kHermit).child("Reward"));
+    reply.answer<Packet_S2C_MeetAdventrue>(kHermit);
+  }
   if (kind == "Buff") {
     journey.buffSteps = minigames::TravelHero::kBuffSteps;
     reply.answer<Packet_S2C_MeetBuff>(kDoubleToll);
   }
-  if (kind == "KaoShang") reply.answer<Packet_S2C_MeetRewardOrder>(cell.integer("value"));
+  if (kind == "KaoShang") {
+    reply.lord.gain(kMeritOrders, cell.integer("value"));
+    reply.answer<Packet_S2C_MeetRewardOrder>(cell.integer("value"));
+  }
   if (kind == "Relay") {
     journey.diceLeft += cell.integer("times");
     reply.answer<Packet_S2C_ArriveStage>(cell.integer("times"));
@@ -118,10 +127,16 @@ SAMPLE(Packet_C2S_BuyHotel) {
 
 SAMPLE(Packet_C2S_TravelBattle) {
   constexpr u8 kRobber = 4, kAnimal = 7;
+  constexpr int kMeritPerLevel = 50, kSpoils = 3;
   reply.battle({.enemy = request.battle == kRobber ? "山贼" : request.battle == kAnimal ? "猛兽" : "黑店掌柜"});
-  if (request.battle == kRobber) return reply.answer<Packet_S2C_TravelGetRobberResult>();
-  if (request.battle == kAnimal)
-    return reply.answer<Packet_S2C_GetAnimalReward>(u16{1}, AnimalRewardInfo{practice::stock::kMeat, 3});
+  if (request.battle == kRobber) {
+    reply.lord.gain(cost_type::kMerit, kMeritPerLevel * reply.lord.cityLevel());
+    return reply.answer<Packet_S2C_TravelGetRobberResult>();
+  }
+  if (request.battle == kAnimal) {
+    reply.lord.gain(practice::stock::kMeat, kSpoils);
+    return reply.answer<Packet_S2C_GetAnimalReward>(u16{1}, AnimalRewardInfo{practice::stock::kMeat, kSpoils});
+  }
   takeOver(reply);
 }
 

@@ -104,7 +104,6 @@ u32 claimBox(Reply& reply, int variant, i32 day) {
 AT_LOGIN {
   Purchases& own = purchases(reply);
   if (own.cardsEnd[0] == 0) own.cardsEnd[0] = reply.now() + 12 * kDay;
-  reply.answer<Packet_S2C_ModifyAccNameCost>(kNamePrice);
   tellCards(reply);
   reply.answer<Packet_S2C_ActivityStatusInfo>(kRechargedToday << 2 | own.dayReward, kEveryDay);
   reply.answer<Packet_S2C_PayActivityState>(u8{0});
@@ -113,7 +112,10 @@ AT_LOGIN {
 
 // ---- VIP
 
-AT_EVERY_LOGIN { reply.answer<Packet_S2C_BuyVipRewardGift>(purchases(reply).vipGifts); }
+AT_EVERY_LOGIN {
+  reply.answer<Packet_S2C_BuyVipRewardGift>(purchases(reply).vipGifts);
+  reply.answer<Packet_S2C_ModifyAccNameCost>(kNamePrice);
+}
 
 SAMPLE(Packet_C2S_BuyVipRewardGift) {
   const XmlRecord gift = VipLookups::getVipShopGiftByVipLevelConf(request.vipLevel);

@@ -1,12 +1,15 @@
 // What the list of generals and the panels beside it ask for.
 
 #include "config/lookups/store_lookups.h"
+#include "config/lookups/type_lookups.h"
 #include "generals/training/merit.h"
-#include "host/server/sample.h"
+#include "host/server/samples/generals_training.h"
 #include "protocol/chat.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
+#include "state/player.h"
 #include "ui/generals/navy_breakthrough.h"
 
 namespace {
@@ -20,6 +23,18 @@ void setTraining(Lord& lord, u32 generalId, bool navy, u32 seconds) {
   if (SGeneralInfo* general = lord.general(generalId))
     (navy ? general->navyTrainLeftSeconds : general->trainLeftSeconds) = seconds;
 }
+
+// On land, by general. What the building promises for an hour comes in minutes.
+struct Drill {
+  i64 since = 0, minutes = 0;
+  double effect = 1;
+
+  i64 earnedIn(i64 minutes, int groundLevel) const { return i64(minutes * effect * groundLevel * 1.1 + 1e-6); }
+};
+
+struct Drills {
+  std::map<u32, Drill> byGeneral;
+};
 
 i64 breakthroughMerit(const SGeneralInfo& general, const Packet_C2S_SuddenFlight& request) {
   if (!request.navy) return generals::meritNeeded(general);
@@ -49,8 +64,25 @@ FALLBACK(Packet_C2S_ShowGeneral) {
 
 SAMPLE(Packet_C2S_AddTrainGeneral) {
   setTraining(reply.lord, request.generalId, request.kind, kTrainingSeconds);
+  if (!request.kind) {
+    const double effect = TypeLookups::getTrainTypeInfo(request.intensity).real("effect");
+    reply.kept<Drills>().byGeneral[request.generalId] = {reply.now(), 0, std::max(effect, 1.0)};
+  }
   reply.answer<Packet_S2C_AddGeneralRes>(request.generalId, request.kind, u8{0},
                                          ++traineesOf(reply.lord, request.kind));
+}
+
+SAMPLE(Packet_C2S_KeepActive) {
+  const int ground = reply.lord.levels[player::kTrainingGround];
+  for (SGeneralInfo& general : reply.lord.generals) {
+    Drill& drill = reply.kept<Drills>().byGeneral[general.generalId];
+    const i64 minutes = std::min<i64>(reply.now() - drill.since, kTrainingSeconds) / 60;
+    if (general.trainLeftSeconds == 0 || drill.since == 0 || minutes <= drill.minutes) continue;
+    const i64 gained = drill.earnedIn(minutes, ground) - drill.earnedIn(drill.minutes, ground);
+    drill.minutes = minutes;
+    general.trainLeftSeconds = std::max<i64>(drill.since + kTrainingSeconds - reply.now(), 0);
+    gainExperience(reply, general, gained);
+  }
 }
 
 // The purse holds the count of trainees too, and the game counts down by itself: so the purse goes out last.
@@ -75,8 +107,7 @@ FALLBACK(Packet_C2S_SuddenFlight) {
       general->navyLevel += request.levels;
       general->navyExp = 0;
     } else {
-      general->level += request.levels;
-      general->exp = 0;
+      setLevel(*general, general->level + request.levels);
     }
     reply.general(request.generalId);
   }

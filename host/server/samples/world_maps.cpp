@@ -13,10 +13,11 @@
 #include "protocol/resource_field.h"
 #include "protocol/secretary.h"
 #include "world/dialogs/area_rules.h"
+#include "world/dialogs/development_dialog.h"
 
 namespace {
 
-using cost_type::kGold, cost_type::kSilver;
+using cost_type::kSilver;
 
 constexpr u32 kVeteransArea = 8, kFarmArea = 30, kSilverArea = 27, kLastPlainArea = 33;
 constexpr u32 kPages = 3, kCitiesOnPage = 11, kOwnSlot = 5, kFields = 20, kHour = 3600;
@@ -32,7 +33,7 @@ struct Field {
 };
 
 struct Holdings {
-  std::string flag = "赵";
+  std::string flag;  // by default the first letter of his name
   std::array<f64, 3> development{3200, 1800, 6400};
   std::map<u32, bool> doorClosed;
   u8 harvests = 0;
@@ -59,7 +60,8 @@ AreaInfo_S2C cityAt(Reply& reply, u32 area, u32 page, u8 slot) {
   city.skinId = slot == 9;
   city.level = 190 - 4 * number;
   if (area == lord.character.worldAreaId && page == lord.character.areaPage && slot == kOwnSlot) {
-    city = {slot, lord.name, reply.kept<Holdings>().flag, 0, 5, lord.character.country};
+    const std::string& own = reply.kept<Holdings>().flag;
+    city = {slot, lord.name, own.empty() ? lord.name.substr(0, 3) : own, 0, 5, lord.character.country};
     city.level = lord.cityLevel();
   }
   return city;
@@ -86,7 +88,10 @@ void tellFields(Reply& reply, const Request& request) {
 
 }  // namespace
 
-VETERAN { lord.character.worldAreaId = kVeteransArea; }
+VETERAN {
+  lord.character.worldAreaId = kVeteransArea;
+  lord.kept<Holdings>().flag = "赵";
+}
 
 // ---- The world map.
 
@@ -148,8 +153,10 @@ SAMPLE(Packet_C2S_AreaMoveCity) {
 
 SAMPLE(Packet_C2S_WorldInvest) {
   const bool withGold = request.developmentStrength != 0;
-  reply.pay(withGold ? kGold : kSilver, developmentPrice(request.developmentStrength, reply.lord.cityLevel()));
-  reply.kept<Holdings>().development[request.developmentType % 3] += withGold ? 10 : 1;
+  reply.pay(withGold ? cost_type::kGold : kSilver,
+            developmentPrice(request.developmentStrength, reply.lord.cityLevel()));
+  f64& branch = reply.kept<Holdings>().development[request.developmentType % 3];
+  branch += world::CWorldDevDialog::getDevValue(reply.lord.cityLevel(), branch, request.developmentStrength);
   Packet_S2C_InvestRes gain;
   gain.cooldown = 60;
   gain.prestige = 500;
@@ -271,13 +278,13 @@ SAMPLE(Packet_C2S_DoubleResProduct) {
 }
 
 SAMPLE(Packet_C2S_PatrolRes) {
-  reply.pay(kGold, world::fieldPatrolGold(reply.lord.character.vipLevel));
+  reply.pay(cost_type::kGold, world::fieldPatrolGold(reply.lord.character.vipLevel));
   fieldOf(reply, request, request.index).flags |= kPatrolled;
   reply.answer<Packet_S2C_PatrolRes>(u8{0});
 }
 
 SAMPLE(Packet_C2S_PLunderResTimeAdd) {
-  reply.pay(kGold, world::extensionGold(reply.lord.cityLevel()));
+  reply.pay(cost_type::kGold, world::extensionGold(reply.lord.cityLevel()));
   ++fieldOf(reply, request, request.index).extensions;
   reply.answer<Packet_S2C_PLunderResTimeAdd>(request.worldId, request.page, request.index, u32{0}, u32{1});
 }

@@ -243,7 +243,7 @@ void CCCropsGroupWorldDialog::listener(float) {
   }
   if (take(this, {kCreated})) {
     if (GuildStore::isCreateCrops) {
-      notice("dialog.cg.text20");
+      notice("dialog.cg.text20", kPopUpZ, this);  // its OK brings a member's tabs
       grid_->choose(player::guildId());
     }
     grid_->followChosen();

@@ -97,8 +97,10 @@ TEST_F(TeamRaid, ALeaderTakesHisTeamFromTheWorldMapToTheFirstDrops) {
   tap("comfirm").drag(kOwnSeat, kMiddleCell, 0.5).answered().snapshot("formation");
   EXPECT_EQ(r.sent<Packet_C2S_CrossBattle_MoveGeneral_Req>().targetCell, 5u);
 
+  const size_t things = r.lord().bag.size();
   tap("c469_1.png");
   watchReplay();
+  EXPECT_EQ(r.lord().bag.size(), things + 1) << "the flag that he is shown";
   EXPECT_TRUE(r.toasted("*5000") && r.sees("crossBattle.text49") && r.sees("山越势力 1/4"));
   EXPECT_FALSE(r.snapshot("drops").sees("[s2]"));
   EXPECT_TRUE(r.press({400, 245}).find<ItemInfoPanel>());

@@ -84,7 +84,7 @@ TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
   r.settle().run(0.1).answer<Packet_S2C_RedChildInfoReturn>(2u, 4u, 8u, 0u).run(0.1).tap("wifeandson.awaken.text37");
   agree(r, "wifeandson.awaken.text39").run(11);  // until the answer that was kept back counts as lost
   EXPECT_EQ(r.sent<Packet_C2S_RedChildCityChooseSkill>().skillId, 8u);
-  EXPECT_EQ(RedChildData::m_rc_achivementsdata[2], (std::vector{54, 562}));
+  EXPECT_EQ(RedChildData::m_rc_achivementsdata[2], std::vector{562});
   EXPECT_TRUE(waveAway(r).snapshot("achievements").sees("wifeandson.achievementget"));
 }
 
@@ -101,6 +101,20 @@ TEST(ChildCity, ASeasonTakesWhatItsQuestionNames) {
     r.answered();
     EXPECT_EQ(purse(), expected) << price;
   }
+}
+
+TEST(ChildCity, EightSeasonsRaiseTheGovernorAsTheCityPromises) {
+  Robot r;
+  settleInCity(r.logIn());
+  const family::Child before = child(2);
+  for (int drill = 0; drill < 6; ++drill) Packet_C2S_RedChildCityPolicy::of(2, 2).send();  // from 220 to 304
+  EXPECT_FALSE(RedChildData::isFinished(2, 2));
+  for (u32 season = 1; season < RedChildData::kSeasons; ++season) Packet_C2S_RedChildCityNextSeason::of(2).send();
+  r.answered();
+  EXPECT_TRUE(RedChildData::isFinished(2, 2)) << "300 were asked for";
+  EXPECT_FALSE(RedChildData::isFinished(2, 3));
+  EXPECT_DOUBLE_EQ(child(2).leader, before.leader + 1.5);
+  EXPECT_NEAR(child(2).leaderIncrease, before.leaderIncrease + 0.03, 1e-6);
 }
 
 TEST(ChildCity, TreasuresBonusesAndPricesFollowTheValues) {

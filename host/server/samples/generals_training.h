@@ -1,0 +1,25 @@
+#pragma once
+
+#include "generals/training/merit.h"
+#include "host/server/sample.h"
+
+// Each level brings him more soldiers.
+inline void setLevel(SGeneralInfo& general, u16 level) {
+  const auto soldiersAt = [&](u16 level) { return int(Lord().addGeneral(general.generalId, level).soldierMax); };
+  const int more = soldiersAt(level) - soldiersAt(general.level);
+  general.soldierMax = std::max(int(general.soldierMax) + more, 0);
+  general.soldierCount = general.soldierMax;
+  general.level = level;
+  general.exp = 0;
+}
+
+// Up to the level of the city and that of his next reincarnation.
+inline void gainExperience(Reply& reply, SGeneralInfo& general, i64 gained) {
+  const int highest = std::min<int>(reply.lord.cityLevel(), general.rebirthLevel);
+  for (i64 missing; general.level < highest && gained >= (missing = generals::missingExperience(general));) {
+    gained -= missing;
+    setLevel(general, general.level + 1);
+  }
+  if (general.level < highest) general.exp += gained;
+  reply.general(general.generalId);
+}

@@ -1,0 +1,102 @@
+// What the practice server has for a newcomer, beyond his first battles.
+
+#include "host/server/sample.h"
+#include "protocol/daily_rewards.h"
+#include "protocol/requests/account.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/tasks.h"
+#include "protocol/smelting.h"
+#include "protocol/tasks.h"
+#include "protocol/workshop.h"
+#include "state/globel_value.h"
+#include "state/player.h"
+#include "support/robot.h"
+
+namespace {
+
+Robot& logInAtLevel(Robot& r, u16 level) {
+  return r.logIn([level](Lord& lord) {
+    lord = Lord::newcomer(lord.character.charId, "刘玄德", 2);
+    lord.levels[player::kMainBuilding] = level;
+  });
+}
+
+template <class Request, class... Fields>
+Robot& order(Robot& r, const Fields&... fields) {
+  Request::of(fields...).send();
+  return r.answered();
+}
+
+TEST(Newcomers, SmeltTheirFirstIron) {
+  Robot r;
+  logInAtLevel(r, 10);
+  Packet_C2S_DoSmelt().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_doSmelt.amounts.at(0), 1);
+}
+
+TEST(Newcomers, GetAnotherBuildingWithEveryTenthLevel) {
+  constexpr int kEastWard = 13;
+  Robot r;
+  logInAtLevel(r, 9).enterCity();
+  EXPECT_FALSE(player::hasBuilding(kEastWard));
+  order<Packet_C2S_CityLvlUp>(r, u32(player::kMainBuilding));
+  EXPECT_EQ(player::cityLevel(), 10);
+  EXPECT_TRUE(player::hasBuilding(kEastWard));
+}
+
+TEST(Newcomers, HaveDoneATaskOnceItsTextIsTrue) {
+  Robot r;
+  logInAtLevel(r, 9);
+  const auto finished = [&] {
+    Packet_C2S_LoadMainTask().send();
+    r.answered();
+    return GlobelValue::taskInfoMap.at(101).finished == 1;
+  };
+  order<Packet_C2S_AcceptMainTask>(r, u16{101});
+  EXPECT_FALSE(finished());
+  order<Packet_C2S_CityLvlUp>(r, u32(player::kMainBuilding));
+  EXPECT_TRUE(finished());
+}
+
+TEST(Newcomers, ImproveTheirWorkshopByWork) {
+  Robot r;
+  logInAtLevel(r, 10);
+  for (int day = 0; day < 2; ++day) order<Packet_C2S_WorkShopProduce>(r, u8{0});
+  Packet_C2S_WorkShopInfo().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::workShopInfo.items.at(0).level, 2u);
+}
+
+TEST(Newcomers, TrainTheirGeneralsByTheHour) {
+  Robot r;
+  logInAtLevel(r, 10);
+  const SGeneralInfo before = r.lord().generals.front();
+  order<Packet_C2S_AddTrainGeneral>(r, before.generalId, u8{0}, u8{1}, u8{1}).run(3600, 10);
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  // 66 of experience: 10 for the second level, 40 for the third.
+  const SGeneralInfo& now = *GlobelValue::generalList.front();
+  EXPECT_EQ(now.level, 3);
+  EXPECT_EQ(now.exp, 16u);
+  EXPECT_GT(now.soldierMax, before.soldierMax);
+}
+
+TEST(Newcomers, AreRewardedForWhatTheyHaveDoneToday) {
+  Robot r;
+  logInAtLevel(r, 10);
+  const auto levies = [&] {
+    Packet_C2S_LoadVitality().send();
+    r.answered();
+    const auto& tasks = GlobelValue::vitalityInfo.items;
+    return tasks.empty() ? 0 : int(tasks.front().doneCount);
+  };
+  EXPECT_EQ(levies(), 0);
+  Packet_C2S_Collection().send();
+  Packet_C2S_ForceCollection().send();
+  EXPECT_EQ(levies(), 2);
+}
+
+}  // namespace

@@ -171,8 +171,12 @@ void WarFightMapLayer::waitPlayerInfo(float) {
   const auto& alive = GlobelValue::s_worldCityAliveMater;
   logDebug("preMasterId = %d, count = %d", alive.aliveHead, int(alive.masters.size()));
   for (size_t i = 0; i < alive.masters.size(); ++i) logDebug("chooseIds[%d] = %d", int(i), alive.masters[i]);
-  if (m_sideChoice) m_sideChoice->removeFromParent();
-  m_sideChoice = makeWindow("WarFightMasterChooseLayer", {.p = jsonOf({{"choose", true}})});
+  Json::Value how = jsonOf({{"choose", true}});
+  if (m_sideChoice) {
+    how["side"] = m_sideChoice->tag();  // what he has chosen so far
+    m_sideChoice->removeFromParent();
+  }
+  m_sideChoice = makeWindow("WarFightMasterChooseLayer", {.p = how});
   m_scene->addChild(m_sideChoice, kSideChoiceZ);
 }
 

@@ -136,10 +136,7 @@ class WarFightResItemInfo : public ModalLayer {
 
   void waitBattleRes(float) {
     const u32 answer = take(this, {kFought, kError}, {.any = true});
-    if (answer == kError) {
-      standing().occupyCount = m_made;
-      toastWarError();
-    }
+    if (answer == kError) standing().occupyCount = m_made;
     if (answer != kFought) return;
     removeFromParent();
     playReport(Replay::announced());

@@ -121,10 +121,14 @@ void WarFightMapLayer::leaveSide() {
   Packet_C2S_WorldCityBetrayalMaster().send();
 }
 
+// For every window that has the waiting layer up: most wait only for the answer whose place a refusal takes.
 void WarFightMapLayer::noteError() {
-  if (!std::exchange(m_leaving, false)) return;
+  const bool leaving = std::exchange(m_leaving, false);
+  if (!leaving && !CCProgress::getProgress()) return;
   toastWarError();
-  Packet_C2S_WorldMapEnter().send();  // he stays, and the map has forgotten all
+  if (leaving) return void(Packet_C2S_WorldMapEnter().send());  // he stays, and the map has forgotten all
+  CCProgress::closeProgress();
+  settleOrders();
 }
 
 void WarFightMapLayer::reloadMap() {

@@ -92,6 +92,15 @@ TEST_F(WarNews, ARefusalIsToldAndEndsTheWait) {
   EXPECT_FALSE(r.waiting());
   closePage();
 
+  openCityWindow(6);
+  r.answered().withhold<Packet_C2S_WorldCityBattleApply>().tap("worldfight.label.text87");
+  EXPECT_TRUE(refuse());
+  EXPECT_FALSE(r.waiting());
+  r.run(0.6).forgetSent().tap("worldfight.label.text87");
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBattleApply>(), 1) << "he may try again at once";
+  refuse();
+  closePage();
+
   ownArmies().clear();
   ownReserves().clear();
   r.withhold<Packet_C2S_WorldCityBetrayalMaster>().tapAt({30, 470}).tap("worldfight.label.text15").answered();

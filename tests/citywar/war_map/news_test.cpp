@@ -181,6 +181,13 @@ TEST_F(WarNews, ThePageOfBattlesShowsThoseOfNow) {
   EXPECT_TRUE(r.sees("worldfight.label.text131")) << "it began after he had entered the war";
 }
 
+TEST_F(WarNews, DisastersStayBehindWithTheFormerSide) {
+  Packet_S2C_WorldCityScourgeInfo found;
+  found.scourges = {{2, 4}};
+  r.answer(found).run(0.1).answer<Packet_S2C_WorldCityMasterChoose>(0u, 3u, 9u).run(0.1);
+  EXPECT_FALSE(r.tap("f187_1.png").answered().tapTag(kDisastersTab).sees("c303_1.png"));
+}
+
 TEST_F(WarNews, OrdersThatHaveBecomeFoodAreSpent) {
   const i64 orders = warOrders();
   r.withhold<Packet_C2S_WorldCityExchangeFood>();

@@ -66,9 +66,7 @@ class WarFightBaseInfo : public CCDialogBase1 {
   }
 
   void waitDropBase(float) {
-    const u32 answer = take(this, {kDropped, kError}, {.any = true});
-    if (answer == kError) toastWarError();
-    if (answer != kDropped) return;
+    if (take(this, {kDropped, kError}, {.any = true}) != kDropped) return;
     removeFromParent();
     openWarTab(kBasesTab);
   }

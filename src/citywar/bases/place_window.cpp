@@ -11,6 +11,7 @@ namespace citywar {
 namespace {
 
 constexpr int kResource = 1, kGoldOccupationVip = 2;
+constexpr u32 kFought = Packet_S2C_BattleRes::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
 
 const WorldCityResInfo* holderOf(int resId) {
   return findIf(GlobelValue::s_worldCityEnter.resources, [&](const auto& point) { return point.resId == resId; });
@@ -62,27 +63,31 @@ class WarFightResItemInfo : public ModalLayer {
     const auto offer = [&](Looks looks, const char* caption, float y, TapCallback tap) {
       return button(menu, {.looks = looks, .text = caption, .at = {625, y}, .colour = kCream}, std::move(tap));
     };
-    const u32 ownId = GlobelValue::s_worldCityEnter.ownResId;
-    const bool own = ownId == u32(m_resId);
     m_occupyButton = offer(kPlain, "worldfight.label.text34", 370, {this, &WarFightResItemInfo::askToOccupy});
     m_occupyButton->setVisible(standing().occupyCount < kFoodOccupations || player::vip() >= kGoldOccupationVip);
-    offer(kPlain, "worldfight.label.text35", 320, {this, [] { WarFightCreateBaseNotice::createBase(); }})
-        ->setEnabled(ownId == 0 && isOfType(kBaseSite) && ownBases().size() < kMostBases);
-    offer(kStrong, "worldfight.label.text36", 270, {this, &WarFightResItemInfo::giveUp})->setEnabled(own);
-    offer(kStrong, "worldfight.label.text37", 220,
-          {this,
-           [this] {
-             openMessageInput("area.changeMsg", m_msgLabel->text(), {this, &WarFightResItemInfo::leaveMsg});
-           }})
-        ->setVisible(own && !isOfType(kBaseSite));
+    m_baseButton =
+        offer(kPlain, "worldfight.label.text35", 320, {this, [] { WarFightCreateBaseNotice::createBase(); }});
+    m_dropButton = offer(kStrong, "worldfight.label.text36", 270, {this, &WarFightResItemInfo::giveUp});
+    m_msgButton =
+        offer(kStrong, "worldfight.label.text37", 220,
+              {this, [this] {
+                 openMessageInput("area.changeMsg", m_msgLabel->text(), {this, &WarFightResItemInfo::leaveMsg});
+               }});
     offer(kStrong, "worldfight.label.text38", 90, {this, &ModalLayer::menuCloseCallback});
   }
 
+  static u32 ownPlace() { return GlobelValue::s_worldCityEnter.ownResId; }
+  bool isOwn() const { return ownPlace() == u32(m_resId); }
+
+  // He may be driven out while he reads.
   void infoUpdate(float) {
     const WorldCityResInfo* holder = holderOf(m_resId);
     const bool free = !holder || (!isMe(holder->occupantName, holder->occupantServer) &&
                                   Countdown{holder->guardSeconds, holder->guardReceivedAt}.left() == 0);
-    m_occupyButton->setEnabled(place() && !isOfType(kBaseSite) && GlobelValue::s_worldCityEnter.ownResId != 0 && free);
+    m_occupyButton->setEnabled(place() && !isOfType(kBaseSite) && ownPlace() != 0 && free);
+    m_baseButton->setEnabled(ownPlace() == 0 && isOfType(kBaseSite) && ownBases().size() < kMostBases);
+    m_dropButton->setEnabled(isOwn());
+    m_msgButton->setVisible(isOwn() && !isOfType(kBaseSite));
   }
 
   std::string holderText() const {
@@ -114,7 +119,8 @@ class WarFightResItemInfo : public ModalLayer {
                                      : gameText("worldfight.label.text47", price);
     };
     confirm(this, offer, [this] {
-      const i64 price = occupationPrice(standing().occupyCount);
+      m_made = standing().occupyCount;
+      const i64 price = occupationPrice(m_made);
       if (standing().occupyCount >= kFoodOccupations)
         return price > player::gold() ? tell("worldfight.label.text49") : occupy();
       if (price > warFood()) return tell("worldfight.label.text48");
@@ -124,18 +130,21 @@ class WarFightResItemInfo : public ModalLayer {
   }
 
   void occupy() {
-    ask(this, Packet_C2S_WorldCityBaseOccupy::of(m_cityId, m_resId), &WarFightResItemInfo::waitBattleRes,
-        {.layer = true});
+    ask(this, Packet_C2S_WorldCityBaseOccupy::of(m_cityId, m_resId), {kFought, kError},
+        &WarFightResItemInfo::waitBattleRes, {.layer = true});
   }
 
   void waitBattleRes(float) {
-    if (!take<Packet_S2C_BattleRes>(this)) return;
+    const u32 answer = take(this, {kFought, kError}, {.any = true});
+    if (answer == kError) standing().occupyCount = m_made;
+    if (answer != kFought) return;
     removeFromParent();
     playReport(Replay::announced());
   }
 
   void giveUp() {
     confirm(this, "worldfight.label.text249", [this] {
+      if (!isOwn()) return;
       if (ownBases().size() <= 1) return toast("worldfight.label.text59");
       Packet_C2S_WorldCityBaseDrop::of(m_cityId).send();
       removeFromParent();
@@ -149,7 +158,8 @@ class WarFightResItemInfo : public ModalLayer {
   }
 
   const int m_cityId, m_resId;
-  MenuItem* m_occupyButton = nullptr;
+  MenuItem *m_occupyButton = nullptr, *m_baseButton = nullptr, *m_dropButton = nullptr, *m_msgButton = nullptr;
+  u32 m_made = 0;  // occupations before the one that he has ordered
   Label* m_msgLabel;
 };
 

@@ -13,29 +13,33 @@ class WarFightBattleFiledInfo : public CCDialogBase1 {
  public:
   WarFightBattleFiledInfo() {
     addCaptions(plate(this, "UI/a/a544_1.png", {400, 410}, {767, 52}), 60, 65, {60, 26}, 127, 16);
-    auto* rows = make<WarRowList>(kRows);
-    addChild(rows);
-    rows->reset(GlobelValue::s_worldCityFightBattleFieldInfo.fields.size());
-    for (const WorldCityBattleFieldInfo& field : GlobelValue::s_worldCityFightBattleFieldInfo.fields) {
-      const int cityId = field.cityId;
-      const WorldCityInfo* city = listedCity(cityId);
-      Node* row = rows->addRow();
-      rows->addColumns(row, 58.5f, 127, 18,
-                       {{cityName(cityId)},
-                        {sideName(field.fieldMaster)},
-                        {city ? sideName(city->master) : gameText("worldfight.label.text132")},
-                        {figure(field.battleFigure)}});
-      rows->addButton(row, 566.5f, button(nullptr, {"c47", "worldfight.label.text131"}, {this, [this, cityId] {
-                                                                                           menuDispatchCallback(cityId);
-                                                                                         }}));
-      rows->addButton(row, 693.5f,
-                      button(nullptr, {"c47", "worldfight.label.text28"},
-                             {this, [this, cityId] { menuCheckFightCallback(cityId); }}));
-    }
+    addChild(m_rows);
+    fill();
+    askThen<Packet_S2C_WorldCityBattleFieldInfo>(this, Packet_C2S_WorldCityFieldInfo(), [this] { fill(); });
     scheduleOnce("guide", 0, [] { showWarGuide(WarGuide::Battles); });
   }
 
  private:
+  void fill() {
+    m_rows->reset(GlobelValue::s_worldCityFightBattleFieldInfo.fields.size());
+    for (const WorldCityBattleFieldInfo& field : GlobelValue::s_worldCityFightBattleFieldInfo.fields) {
+      const int cityId = field.cityId;
+      const WorldCityInfo* city = listedCity(cityId);
+      Node* row = m_rows->addRow();
+      m_rows->addColumns(row, 58.5f, 127, 18,
+                         {{cityName(cityId)},
+                          {sideName(field.fieldMaster)},
+                          {city ? sideName(city->master) : gameText("worldfight.label.text132")},
+                          {figure(field.battleFigure)}});
+      m_rows->addButton(row, 566.5f,
+                        button(nullptr, {"c47", "worldfight.label.text131"},
+                               {this, [this, cityId] { menuDispatchCallback(cityId); }}));
+      m_rows->addButton(row, 693.5f,
+                        button(nullptr, {"c47", "worldfight.label.text28"},
+                               {this, [this, cityId] { menuCheckFightCallback(cityId); }}));
+    }
+  }
+
   void menuDispatchCallback(int cityId) {
     openCityWindow(cityId);
     removeFromParent();
@@ -46,6 +50,8 @@ class WarFightBattleFiledInfo : public CCDialogBase1 {
     director().dropUnusedTextures();
     removeFromParent();
   }
+
+  WarRowList* m_rows = make<WarRowList>(kRows);
 };
 
 const Door kDoor = door<WarFightBattleFiledInfo>("WarFightBattleFiledInfo");

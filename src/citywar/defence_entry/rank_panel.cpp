@@ -5,6 +5,7 @@
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/kit/figures.h"
+#include "ui/kit/list.h"
 
 namespace citywar::defence {
 namespace {
@@ -40,13 +41,22 @@ Self::CityBattleRankPanel() {
 
 void Self::showRanks(const auto& ranks) {
   listBackground->removeAllChildren();
-  for (int i = 0; i < std::ssize(ranks.players); ++i) {
+  const auto row = [&ranks](int i) {
     const auto& entry = ranks.players[i];
-    addRow(306 - 29.3f * i, std::to_string(i + 1), entry.credit, entry.playerName, entry.country,
-           i < kLeaders ? kBrightYellow : kCream);
-  }
+    Node* row = make<Node>();
+    addColumns(row, 0, std::to_string(i + 1), entry.credit, entry.playerName, entry.country,
+               i < kLeaders ? kBrightYellow : kCream);
+    return row;
+  };
+  // Ten are in sight above his own.
+  list(listBackground, {.pos = {0, 28},
+                        .view = {listBackground->width(), 293},
+                        .grid = {.dy = 29.3f, .y0 = 15},
+                        .count = int(ranks.players.size()),
+                        .cell = row});
   const bool ranked = ranks.ownRank >= 1 && ranks.ownRank <= kLastShownRank;
-  addRow(13, ranked ? std::to_string(ranks.ownRank) : "-", ranks.ownCredit, player::name(), player::country(), kGreen);
+  addColumns(listBackground, 13, ranked ? std::to_string(ranks.ownRank) : "-", ranks.ownCredit, player::name(),
+             player::country(), kGreen);
 }
 
 void Self::menuItemCallback(Object* sender) {
@@ -56,11 +66,11 @@ void Self::menuItemCallback(Object* sender) {
   week ? showRanks(GlobelValue::s_cityBattleWeekRank) : showRanks(GlobelValue::s_cityBattleTotalRank);
 }
 
-void Self::addRow(float y, std::string rank, i64 credit, std::string name, int country, Colour colour) {
-  figureLabel(listBackground, std::move(rank), {15, y})->setColour(colour);
-  figureLabel(listBackground, credit > 0 ? std::to_string(credit) : "", {68, y})->setColour(colour);
-  label(listBackground, std::move(name), {182, y}, 18, colour);
-  label(listBackground, CCDataTools::getCountryShortName(country), {272, y}, 18, colour);
+void Self::addColumns(Node* row, float y, std::string rank, i64 credit, std::string name, int country, Colour colour) {
+  figureLabel(row, std::move(rank), {15, y})->setColour(colour);
+  figureLabel(row, credit > 0 ? std::to_string(credit) : "", {68, y})->setColour(colour);
+  label(row, std::move(name), {182, y}, 18, colour);
+  label(row, CCDataTools::getCountryShortName(country), {272, y}, 18, colour);
 }
 
 }  // namespace citywar::defence

@@ -16,7 +16,8 @@ class CityBattleRankPanel : public Node {
 
  private:
   void showRanks(const auto& ranks);
-  void addRow(float y, std::string rank, i64 credit, std::string name, int country, Colour colour);
+  static void addColumns(Node* row, float y, std::string rank, i64 credit, std::string name, int country,
+                         Colour colour);
 
   MenuItem *weekTabItem, *totalTabItem;
   Sprite* listBackground;

@@ -137,7 +137,6 @@ void WarFightPlotUse::waitUsePlot(float) {
   // The server may send an error and its refusal together.
   const bool erred = arrived(this, kError), answered = arrived(this, kUsed);
   if (!take(this, {kError, kUsed}, {.any = true})) return;
-  if (erred) toastWarError();
   if (!answered) return;
   const auto& answer = GlobelValue::s_worldCityUsePlot;
   const int plotId = answer.kind;

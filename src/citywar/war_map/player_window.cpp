@@ -9,6 +9,7 @@ namespace citywar {
 namespace {
 
 constexpr int kExchangeZ = 51;
+constexpr u32 kFood = Packet_S2C_WorldCityUpdateBattleRes::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
 constexpr WarTab kPages[] = {kBasesTab, kArmiesTab, kBattlesTab};
 
 // The player's standing in the war.
@@ -72,15 +73,28 @@ class WarFightPlayerInfo : public ModalLayer {
     openWindow("WarFightOrderNumChangeFoodLayer", {.z = kExchangeZ, .with = &exchange});
   }
 
+  // The server tells only the food, and maybe after the window has closed.
   void exchangeFood(i64 count) {
-    const auto showAfresh = [this] {
+    if (m_exchanging) return;
+    m_spent = u32(std::min(count, warOrders()));
+    GlobelValue::s_worldCityBattleOrderBuy.orders -= m_spent;
+    ask(this, Packet_C2S_WorldCityExchangeFood::of(count), {kFood, kError}, &WarFightPlayerInfo::waitExchangeFood,
+        {.busy = &m_exchanging});
+  }
+
+  void waitExchangeFood(float) {
+    const u32 answer = take(this, {kFood, kError}, {.any = true});
+    if (answer == kError) {
+      GlobelValue::s_worldCityBattleOrderBuy.orders += m_spent;
+      toastWarError();
+    } else if (answer == kFood) {
       removeFromParent();
       openWarWindow("WarFightPlayerInfo");
-    };
-    askThen(this, Packet_C2S_WorldCityExchangeFood::of(count), showAfresh, {.busy = &m_exchanging});
+    }
   }
 
   bool m_exchanging = false;
+  u32 m_spent = 0;
 };
 
 const Door kDoor = door<WarFightPlayerInfo>("WarFightPlayerInfo");

@@ -22,7 +22,9 @@ std::string strengthNote(const SideStrength& strength) {
 // The six warlords: to choose one, or only to see who is left.
 class WarFightMasterChooseLayer : public ModalLayer {
  public:
-  explicit WarFightMasterChooseLayer(bool choosing) : ModalLayer({.close = nullptr}), m_choosing(choosing) {
+  // Without a `side` the first that can be chosen is.
+  WarFightMasterChooseLayer(bool choosing, std::optional<int> side)
+      : ModalLayer({.close = nullptr}), m_choosing(choosing) {
     plate(this, "UI/a/a546_3.png", {}, kDesignSize, kBottomLeft);
     Node* title = plate(this, "UI/a/a546_2.png", {380, 425}, {258, 49});
     picture(title, choosing ? "d887.png" : "d953.png", middleOf(title) - Vec{choosing ? 40 : 0, 0});
@@ -30,6 +32,9 @@ class WarFightMasterChooseLayer : public ModalLayer {
     picture(plate(this, "UI/a/a546_1.png", {560, 248}, {496, 308}), "d887_1.png", {248, 253});
     m_info = add(make<Node>(), {}, 1);
     addMasters();
+    for (int each : m_sides) {
+      if (!m_chosenSide && each == side.value_or(each)) selectWithId(each);
+    }
     button(menu, {"c48", "worldfight.label.text1", {665, 60}}, {this, &ModalLayer::menuCloseCallback});
     if (choosing) {
       button(menu, {"c47", "worldfight.label.text3", {445, 60}},
@@ -59,9 +64,6 @@ class WarFightMasterChooseLayer : public ModalLayer {
                          .pickFirst = false,
                          .cell = [this](int i) { return masterButton(m_sides[i]); },
                          .picked = [this](int i) { updateInfo(m_sides[i]); }});
-    for (int side : m_sides) {
-      if (!m_chosenSide) selectWithId(side);
-    }
   }
 
   Node* masterButton(int side) {
@@ -85,6 +87,7 @@ class WarFightMasterChooseLayer : public ModalLayer {
 
   void updateInfo(int side) {
     m_chosenSide = side;
+    if (m_choosing) setTag(side);
     m_info->removeAllChildren();
     Node* frame = picture(m_info, "d783.png", {420, 270});
     portrait(frame, sideRecord(side).text("icon"), middleOf(frame));
@@ -140,7 +143,10 @@ class WarFightMasterChooseLayer : public ModalLayer {
 
 const Door kDoor = door(
     "WarFightMasterChooseLayer",
-    [](const Open& open) -> Node* { return make<WarFightMasterChooseLayer>(jsonBool(open.p, "choose")); },
+    [](const Open& open) -> Node* {
+      return make<WarFightMasterChooseLayer>(
+          jsonBool(open.p, "choose"), open.p.isMember("side") ? std::optional(jsonInt(open.p, "side")) : std::nullopt);
+    },
     R"({"choose": true})");
 
 }  // namespace

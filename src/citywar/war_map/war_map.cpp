@@ -121,10 +121,14 @@ void WarFightMapLayer::leaveSide() {
   Packet_C2S_WorldCityBetrayalMaster().send();
 }
 
+// For every window that has the waiting layer up: most wait only for the answer whose place a refusal takes.
 void WarFightMapLayer::noteError() {
-  if (!std::exchange(m_leaving, false)) return;
+  const bool leaving = std::exchange(m_leaving, false);
+  if (!leaving && !CCProgress::getProgress()) return;
   toastWarError();
-  Packet_C2S_WorldMapEnter().send();  // he stays, and the map has forgotten all
+  if (leaving) return void(Packet_C2S_WorldMapEnter().send());  // he stays, and the map has forgotten all
+  CCProgress::closeProgress();
+  settleOrders();
 }
 
 void WarFightMapLayer::reloadMap() {
@@ -171,8 +175,12 @@ void WarFightMapLayer::waitPlayerInfo(float) {
   const auto& alive = GlobelValue::s_worldCityAliveMater;
   logDebug("preMasterId = %d, count = %d", alive.aliveHead, int(alive.masters.size()));
   for (size_t i = 0; i < alive.masters.size(); ++i) logDebug("chooseIds[%d] = %d", int(i), alive.masters[i]);
-  if (m_sideChoice) m_sideChoice->removeFromParent();
-  m_sideChoice = makeWindow("WarFightMasterChooseLayer", {.p = jsonOf({{"choose", true}})});
+  Json::Value how = jsonOf({{"choose", true}});
+  if (m_sideChoice) {
+    how["side"] = m_sideChoice->tag();  // what he has chosen so far
+    m_sideChoice->removeFromParent();
+  }
+  m_sideChoice = makeWindow("WarFightMasterChooseLayer", {.p = how});
   m_scene->addChild(m_sideChoice, kSideChoiceZ);
 }
 

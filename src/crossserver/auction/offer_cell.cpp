@@ -98,7 +98,7 @@ void Cell::showWinner() {
 }
 
 void Cell::TextFieldDraftNumCallback(int number) {
-  field_->setText(std::to_string(std::min<i64>(std::max(number, 0), player::gold() - offer_.cost)));
+  field_->setText(std::to_string(std::max<i64>(std::min<i64>(number, player::gold() - offer_.cost), 0)));
 }
 
 void Cell::menuCallBack() {

@@ -16,6 +16,7 @@ using G = GlobelValue;
 using Player = CCCSBattleHangUpListennerLayer;
 
 constexpr int kFirstMiddleCity = 4, kCentralCity = 7, kSoldiersPerFood = 4;
+constexpr float kPatience = 30;
 
 bool isChosen(Skill skill) { return G::s_selectBuySkill[skill - kRushCar]; }
 bool isReady(Skill skill) { return isChosen(skill) && owns(skill); }
@@ -61,6 +62,7 @@ bool Player::buySkill() {
       continue;
     }
     Protocol::Packet_C2S_CrossServerBattlePurchaseSkill::of(int(skill)).send();
+    scheduleOnce("answerLost", kPatience, [this] { skillPending = false; });
     return skillPending = true;
   }
   return false;

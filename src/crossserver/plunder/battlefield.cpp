@@ -30,6 +30,7 @@ constexpr int kAllPlayers = Packet_S2C_CrossServerPlunderWarSendAllPlayer::kId,
               kPointsBack = Packet_S2C_CrossServerPlunderWarResUpdate::kId,
               kPoints = Packet_S2C_CrossServerPlunderWarResState::kId;
 enum Skill { kAimAtLane = 1, kMarkOwnFighter, kEndCoolDown };
+constexpr float kPatience = 30;
 constexpr int kLanes = 5, kNoLane = 255, kLastPart = 255, kBattleSeconds = 600, kRespawnSeconds = 30;
 
 constexpr Vec kCircles[] = {{150, 255}, {210, 205}, {275, 160}, {340, 120}, {410, 75},
@@ -183,6 +184,7 @@ void Field::calLBackTouchCsz(Object* circle) {
   m_chosenCircle = tag;
   m_inQueue = true;
   Packet_C2S_CrossServerPlunderWarJoinBattle::of(tag % kLanes).send();
+  scheduleOnce("answerLost", kPatience, [this] { m_inQueue = lanes_ && lanes_->ownChannel(); });
   toast("crossplunder.battlefield20", kToastGreen);
 }
 

@@ -3,6 +3,7 @@
 #include "config/lookups/reward_lookups.h"
 #include "config/xml_data.h"
 #include "platform/json_values.h"
+#include "protocol/shop_auction.h"
 #include "state/client_records.h"
 #include "state/competition_goods.h"
 #include "state/globel_value.h"
@@ -149,10 +150,16 @@ void readRedEnvelopeSchedule(std::string_view content) {
 
 void readAuctionLots(std::string_view content) {
   auto& lots = G::s_activitycrossServerShopAuctionRwardInfo;
-  lots.clear();
+  const auto former = std::exchange(lots, {});
   forNumbered(parseJson(content), [&](int id, const Value& lot) {
     if (!lot.isObject()) return;
     lots[id] = {jsonInt64(lot, "startTime"), jsonInt64(lot, "endTime"), jsonInt(lot, "cost"), jsonText(lot, "reward")};
+  });
+  // The next auction numbers its lots like the last.
+  std::erase_if(G::s_crossServerShopAuctionOtherInfo.entries, [&](const auto& bid) {
+    const auto before = former.find(bid.entryId);
+    const auto lot = lots.find(bid.entryId);
+    return before != former.end() && (lot == lots.end() || lot->second.endTime != before->second.endTime);
   });
 }
 

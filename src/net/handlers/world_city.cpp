@@ -109,7 +109,11 @@ void callUpReserve(const WorldCityReserveArmyInfo& reserve) {
 // The war and the player's standing
 
 KEEP(world_city_alive_master, s_worldCityAliveMater)
-KEEP(world_city_master_choose, s_worldCityMasterChoose)
+KEEP_THEN(world_city_master_choose, s_worldCityMasterChoose) {
+  if (m.result != 0) return;
+  GlobelValue::s_worldCityScourgeInfo.scourges.clear();  // they beset the bases that he had on his former side
+  raiseFlag(kScourgeInfo);
+}
 KEEP(world_city_info, s_worldCityInfo)
 KEEP(world_city_enter, s_worldCityEnter)
 

@@ -163,7 +163,9 @@ ON(world_city_change_master, Packet_S2C_WorldCityChangeMaster) {
   }
   if (GlobelValue::s_cityInfo.cityId == m.cityId) handOver(GlobelValue::s_cityInfo);
   auto& fields = GlobelValue::s_worldCityFightBattleFieldInfo.fields;
-  eraseEntry(fields, findIf(fields, [&](const auto& field) { return field.fieldMaster == m.newMaster; }));
+  eraseEntry(fields, findIf(fields, [&](const auto& field) {
+               return field.cityId == m.cityId && field.fieldMaster == m.newMaster;
+             }));
   auto& over = GlobelValue::s_worldCityBattleOver;
   over.result = 1;
   over.cityId = m.cityId;

@@ -2,6 +2,7 @@
 
 #include "config/texts.h"
 #include "config/xml_data.h"
+#include "platform/clock.h"
 #include "platform/log.h"
 #include "protocol/city.h"
 #include "protocol/requests/city.h"
@@ -15,7 +16,7 @@ namespace autoplay {
 namespace {
 
 constexpr u32 kDrafted = Protocol::Packet_S2C_DraftRes::kId;
-constexpr i64 kSoldiersToStorm = 20000;
+constexpr i64 kSoldiersToStorm = 20000, kPatience = 30;
 
 }  // namespace
 
@@ -77,6 +78,7 @@ void Drafting::send(u32 soldiers, u32 battleId) {
   Answers::shared().expect(owner_, kDrafted);
   Protocol::Packet_C2S_Draft::of(draft::kForFood, soldiers, battleId).send();
   pending_ = true;
+  sentAt_ = clocks::now();
 }
 
 bool Drafting::stillWaits() {
@@ -85,7 +87,7 @@ bool Drafting::stillWaits() {
     logDebug("reset GlobelValue::s2c_msg[S_2_C_DRAFT_RES]");
     pending_ = false;
   }
-  return pending_;
+  return pending_ = pending_ && clocks::now() - sentAt_ < kPatience;
 }
 
 }  // namespace autoplay

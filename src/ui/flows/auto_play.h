@@ -47,11 +47,12 @@ class Drafting {
 
   bool pending() const { return pending_; }
   void send(u32 soldiers, u32 battleId);
-  bool stillWaits();  // takes the answer if it has come
+  bool stillWaits();  // takes the answer if it has come, and gives up one that is lost
 
  private:
   const Object* owner_;
   bool pending_ = false;
+  i64 sentAt_ = 0;
 };
 
 }  // namespace autoplay

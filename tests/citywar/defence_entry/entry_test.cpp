@@ -45,6 +45,16 @@ TEST(CityDefenceEntry, HeSignsUpBelowHisLevelInvitesComesBackAndCancels) {
   EXPECT_TRUE(runningSceneIs(kCityScene) && r.sees("d1058.png")) << "back at the daily missions";
 }
 
+TEST(CityDefenceEntry, ALongRankingScrollsAboveHisOwnPlace) {
+  Robot r;
+  enter(r.logIn());
+  Packet_S2C_CityDefenseBattleWeekCreditRank ranks;
+  for (u32 place = 1; place <= 12; ++place) ranks.players.push_back({900 - place, "第" + std::to_string(place), 1});
+  r.answer(ranks).tap("d865_1.png").run(0.1);
+  EXPECT_TRUE(r.sees("第10") && !r.sees("第11"));
+  EXPECT_TRUE(r.drag({660, 150}, {660, 350}).run(1).snapshot("long_ranks").sees("第12"));
+}
+
 TEST(CityDefenceEntry, OneKeyBattleCostsGoldAndWorksOnceADay) {
   Robot r;
   enter(r.logIn([](Lord& lord) {

@@ -211,6 +211,18 @@ TEST_F(WorldWar, HeLeavesHisSideAndTheNextOneFalls) {
   EXPECT_TRUE(runningSceneIs(kCityScene));
 }
 
+TEST_F(WorldWar, HisChoiceStandsWhenAnotherSideFalls) {
+  r.logIn();
+  skipWalkthroughs();
+  r.open("WarFightScene").settle();
+  ASSERT_TRUE(r.untilSees("worldfight.label.text2"));
+  Packet_S2C_WorldCityAliveMaster left;
+  left.masters = {1, 3, 4, 5, 6};
+  r.tapTag(3).answer(left).run(0.6).tap("worldfight.label.text3");
+  yes();
+  EXPECT_EQ(ownSide(), 3u);
+}
+
 TEST_F(WorldWar, FactorsAndPrices) {
   GlobelValue::s_worldCityUpdateMasterPower.powers = {{-1.0}, {0.2}, {1.5}};
   for (const auto& [side, food, troops] :

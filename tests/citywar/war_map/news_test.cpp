@@ -92,6 +92,15 @@ TEST_F(WarNews, ARefusalIsToldAndEndsTheWait) {
   EXPECT_FALSE(r.waiting());
   closePage();
 
+  openCityWindow(6);
+  r.answered().withhold<Packet_C2S_WorldCityBattleApply>().tap("worldfight.label.text87");
+  EXPECT_TRUE(refuse());
+  EXPECT_FALSE(r.waiting());
+  r.run(0.6).forgetSent().tap("worldfight.label.text87");
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBattleApply>(), 1) << "he may try again at once";
+  refuse();
+  closePage();
+
   ownArmies().clear();
   ownReserves().clear();
   r.withhold<Packet_C2S_WorldCityBetrayalMaster>().tapAt({30, 470}).tap("worldfight.label.text15").answered();
@@ -159,6 +168,60 @@ TEST_F(WarNews, ALateAnswerIsNotTakenForThatOfTheNextCityOrPlace) {
   r.answered().forgetSent().withhold<Packet_C2S_WorldCityMsgGet>();
   look(3), r.tap("worldfight.label.text38"), look(4);
   EXPECT_FALSE(answersCome<Packet_C2S_WorldCityMsgGet>(r).sees("三号"));
+}
+
+TEST_F(WarNews, ThePageOfBattlesShowsThoseOfNow) {
+  Packet_S2C_WorldCityBattleFieldInfo battles;
+  battles.fields = {{6, 1}, {8, 1}};
+  r.answer(battles).answer<Packet_S2C_WorldCityChangeMaster>(8u, 1u, 0u, 500u, 0u).run(0.1);
+  ASSERT_EQ(GlobelValue::s_worldCityFightBattleFieldInfo.fields.size(), 1u);
+  EXPECT_EQ(GlobelValue::s_worldCityFightBattleFieldInfo.fields[0].cityId, 6) << "that one goes on";
+
+  r.answer(Packet_S2C_WorldCityBattleFieldInfo()).open("WarFightBattleFiledInfo").answered().run(0.1);
+  EXPECT_TRUE(r.sees("worldfight.label.text131")) << "it began after he had entered the war";
+}
+
+TEST_F(WarNews, DisastersStayBehindWithTheFormerSide) {
+  Packet_S2C_WorldCityScourgeInfo found;
+  found.scourges = {{2, 4}};
+  r.answer(found).run(0.1).answer<Packet_S2C_WorldCityMasterChoose>(0u, 3u, 9u).run(0.1);
+  EXPECT_FALSE(r.tap("f187_1.png").answered().tapTag(kDisastersTab).sees("c303_1.png"));
+}
+
+TEST_F(WarNews, OrdersThatHaveBecomeFoodAreSpent) {
+  const i64 orders = warOrders();
+  r.withhold<Packet_C2S_WorldCityExchangeFood>();
+  const auto exchange = [&] { r.tapAt({30, 470}).tap("d388.png").run(0.6).tap("seatrade.sure"); };
+  exchange();
+  EXPECT_TRUE(r.answer<Packet_S2C_WorldCityErrInfo>(5u).run(0.1).toasted("worldfight.label.text362"));
+  EXPECT_EQ(warOrders(), orders);
+  closePage();
+  exchange();
+  closePage();
+  r.answer<Packet_S2C_WorldCityUpdateBattleRes>(9000u, 0u).run(0.1);
+  EXPECT_EQ(warOrders(), orders - 1) << "though the window has closed";
+}
+
+TEST_F(WarNews, APlaceThatIsTakenFromHimIsNoLongerHisToGiveUp) {
+  push("WarFightResScene", 0, {.p = jsonOf({{"cityId", 2}})});
+  r.settle().answered().run(0.6);
+  const u32 home = GlobelValue::s_worldCityEnter.ownResId;
+  const auto look = [&] { r.open("WarFightResItemInfo", {.p = jsonOf({{"cityId", 2}, {"resId", 3}})}).answered(); };
+  look();
+  r.withhold<Packet_C2S_WorldCityBaseOccupy>().tap("worldfight.label.text34").tap("comfirm");
+  EXPECT_TRUE(r.answer<Packet_S2C_WorldCityErrInfo>(5u).run(0.1).toasted("worldfight.label.text362"));
+  EXPECT_FALSE(r.waiting());
+  EXPECT_EQ(standing().occupyCount, 0u) << "a refused attack is none of the day's cheap ones";
+  r.tap("worldfight.label.text38");
+
+  GlobelValue::s_worldCityEnter.ownResId = 3;
+  look();
+  r.tap("worldfight.label.text36");
+  ASSERT_TRUE(r.asked());
+  GlobelValue::s_worldCityEnter.ownResId = home;
+  r.forgetSent().tap("comfirm").run(1.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityBaseDrop>(), 0) << "he would lose the base that he has fallen back on";
+  EXPECT_FALSE(r.tap("worldfight.label.text36").asked());
 }
 
 TEST_F(WarNews, EachOfTwoOrdersForOneCityCanBeRead) {

@@ -56,6 +56,9 @@ TEST(Auction, OthersMayBidWhileHeTypes) {
   r.logIn().open("CPariteBusinessDialogNew").answered().run(1);
   r.tapAt(kSecondField).type("300\n").answer(Packet_S2C_CrossServerShopAuctionOther()).answered().run(0.3);
   EXPECT_TRUE(r.tapAt(kSecondBid).asked());
+  GlobelValue::charInfo.gold = 100;
+  r.tap("cancel").tapAt(kSecondField).type("5\n");
+  EXPECT_FALSE(r.sees("-100")) << "the surcharge alone is more than he has";
 }
 
 }  // namespace

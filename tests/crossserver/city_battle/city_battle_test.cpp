@@ -1,6 +1,7 @@
 #include "crossserver/city_battle/fight_map.h"
 #include "host/server/sample.h"
 #include "net/my_thread.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -173,6 +174,20 @@ TEST_F(CityBattle, AWeakAutomaticPlayerDraftsAtHomeBeforeHeMarchesOut) {
   for (int second = 0; second < 60 && map().city.id == 1; ++second) rest(1);
   EXPECT_FALSE(autoplay::armyIsWeak());
   EXPECT_EQ(map().city.id, 4);
+}
+
+TEST_F(CityBattle, AutomaticPlayOutlastsALostAnswer) {
+  join();
+  r.withhold<Packet_C2S_Draft>().withhold<Packet_C2S_CrossServerBattlePurchaseSkill>();
+  r.tell([](Reply& reply) { reply.lord.character.soldiers = 100; });
+  G::s_isStartCSBattleHangUp = G::s_selectBuySkill[field::kRushCar - 1] = true;
+  const auto orders = [&] {
+    return std::pair(r.timesSent<Packet_C2S_Draft>(), r.timesSent<Packet_C2S_CrossServerBattlePurchaseSkill>());
+  };
+  rest(25);
+  EXPECT_EQ(orders(), std::pair(1, 1));
+  rest(15);
+  EXPECT_EQ(orders(), std::pair(2, 2));
 }
 
 TEST_F(CityBattle, AReplayComesFromTheServerOfItsOwnFight) {

@@ -118,6 +118,8 @@ TEST(CrossPlunder, OnlyTheOwnJoinCountsAndARejectedOneCanBeTriedAgain) {
   EXPECT_TRUE(r.toasted("plunder.alreadyinqueue"));
   r.answer<Packet_S2C_CrossServerPlunderWarJoinBattle>(u8{0}).run(0.1).tapAt(kThirdLane);
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 2);
+  r.run(31, 0.1).answer<Packet_S2C_CrossServerPlunderWarResUpdate>(0u, 0u).tapAt(kThirdLane);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 3) << "the answer was lost";
 }
 
 TEST(CrossPlunder, NoFighterStaysStuck) {

@@ -1,6 +1,7 @@
 #include "protocol/requests/activities.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/borrow_arrows.h"
+#include "protocol/shop_auction.h"
 #include "server.h"
 #include "state/activity_hooks.h"
 #include "state/client_records.h"
@@ -100,6 +101,12 @@ TEST_F(Activities, ContentFillsItsTables) {
   EXPECT_EQ(G::s_totalGenerals, (std::vector<i32>{11, 12, 3}));
   content(56, R"({"2":{"endTime":5000000000,"cost":7,"reward":"6x1x1"}} // a comment)");
   EXPECT_EQ(G::s_activitycrossServerShopAuctionRwardInfo.at(2).endTime, 5'000'000'000);
+  auto& bids = G::s_crossServerShopAuctionOtherInfo.entries;
+  bids = {{2, 300}};
+  content(56, R"({"2":{"endTime":5000000000,"cost":7,"reward":"6x1x1"}})");
+  EXPECT_EQ(bids.size(), 1u);
+  content(56, R"({"2":{"endTime":6000000000,"cost":7,"reward":"6x1x1"}})");
+  EXPECT_TRUE(bids.empty()) << "the next auction has had no bids";
   content(61, R"([{"id":0,"price":1},{"id":3,"price":2},{"price":3,"reward":["a",4]}])");
   EXPECT_EQ(column(G::s_activityDiscountShopItems, &G::DiscountShopItem::price), (Ints{1, 3}));
   EXPECT_EQ(G::s_activityDiscountShopItems[1].reward, (std::vector<std::string>{"a", "4"}));

@@ -255,7 +255,7 @@ bool CCNewPlayerGuideLayer::onTouchBegan(const Touch& touch) {
     runStepInfo();
     return true;
   }
-  if (!clickRect->contains(touch.location)) return true;
+  if (!clickRect->contains(touch.location) || guideWaits()) return true;
   if (!wait4Load_) {
     runStepInfo();
     return false;

@@ -77,4 +77,6 @@ void askToSkipGuide(Object* overlay, std::function<void()> skip) {
            {.text = "NewBieGuideLayer.ignore", .form = Question::Line, .z = kBoxZ, .yes = [skip](bool) { skip(); }});
 }
 
+bool guideWaits() { return Menu::isDead && Menu::isDead(*make<MenuItem>()); }
+
 bool guideLetsTouchesPass() { return catalogue::isOpen("CCCrossPlunderDialog"); }

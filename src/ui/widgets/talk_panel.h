@@ -37,4 +37,6 @@ inline constexpr const char *kGuideRectangle = "UI/QT012_3.png", *kGuideCircle =
 
 Sprite* addGuideArrow(Node* overlay, float secondsATurn);  // hidden, placed by its tip
 void askToSkipGuide(Object* overlay, std::function<void()> skip);
+// While the answer to his last order is out, the control that a guide points at is dead. So the guide waits for it too.
+bool guideWaits();
 bool guideLetsTouchesPass();  // the plunder war's window may come up in mid-lesson, and must stay in reach

@@ -134,7 +134,8 @@ void Controls::forceSendPlayDiceCmd(int face) {
   if (!isDieFace(face)) return unlock();
   forcedFace_ = face;
   const auto cost = [] { return throwPrice(journey().forceForwardCount); };
-  if (goldIsEnough(cost())) confirmCost(kForcedQuestion, "rich.tip.t17", cost, [this] { throwOrBuy(); });
+  const i64 throwToBuy = journey().diceLeft > 0 ? 0 : throwPrice(journey().boughtThrows);
+  if (goldIsEnough(cost() + throwToBuy)) confirmCost(kForcedQuestion, "rich.tip.t17", cost, [this] { throwOrBuy(); });
 }
 
 // If not, it says so and ends the move.

@@ -1,5 +1,6 @@
 #include "activity/draws/box_count_windows.h"
 #include "activity/draws/points_shop_window.h"
+#include "activity/draws/prize_choice_window.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/keep_alive.h"
@@ -136,6 +137,15 @@ TEST(SevenDayDial, AChosenPrizeIsWonAndItsPointsBuyGoods) {
   r.run(0.6).tapTag(3).tapAt({200, 340}).tap("lucydial.confirm.choose.reward").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDrawThirdCfg>(), 2);
   EXPECT_TRUE(r.sees("X 180")) << "with another prize chosen";
+}
+
+TEST(SevenDayDial, TheLowestOfManyPrizesCanBeChosen) {
+  Robot r({.window = kDesignSize});
+  int chosen = -1;
+  const std::vector<RewardRow> options(12, rewardRow({6, 1021, 1}, Show::Dial));
+  r.show(make<CCChooseSpinReward>(Callback<int>{r.scene(), [&](int option) { chosen = option; }}, options));
+  r.run(0.6).tapAt({385, 105}).run(0.6).tap("lucydial.confirm.choose.reward");
+  EXPECT_EQ(chosen, 9);
 }
 
 TEST(LuckyDial, ItsIconLightsUpForItsOwnChestsOnly) {

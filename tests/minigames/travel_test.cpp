@@ -145,7 +145,8 @@ TEST(Travel, AnInnCostsWhatItsOwnLevelSays) {
   r.answer(board);
   go("CTravelScene", {.fade = 0});
   r.frame().settle().run(3.5, 0.1).tap("rich.label.buy");
-  EXPECT_TRUE(r.sees("20000") && !r.sees("160000")) << r.describe();
+  EXPECT_TRUE(r.sees("20000") && !r.sees("160000"));
+  EXPECT_TRUE(r.tap("cancel").run(0.6).tap("dialog.Travel.text2").tap("cancel").sees("rich.label.buy"));
 }
 
 TEST(Travel, NoThrowIsBoughtThatCannotBeForced) {

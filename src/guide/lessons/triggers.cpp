@@ -76,7 +76,10 @@ void showMapCorner() {
   map->moveCampagin({});
 }
 
-bool beforeFirstBattle() { return GlobelValue::passNPCId == 0 && progress::guide() == 1 && player::cityLevel() <= 1; }
+bool beforeFirstBattle() {
+  return GlobelValue::passNPCId == 0 && progress::guide() == 1 && player::cityLevel() <= 1 &&
+         stageOf(progress::kSkipped) != 1;
+}
 
 // clang-format off
 constexpr CampaignPart kCampaignParts[] = {

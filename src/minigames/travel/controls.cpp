@@ -120,7 +120,6 @@ void Controls::unlock() {
 
 void Controls::diceSieveCallBack() {
   lock();
-  board->removeRandomButton();
   forcedFace_ = 0;
   throwOrBuy();
 }

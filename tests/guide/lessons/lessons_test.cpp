@@ -71,6 +71,8 @@ TEST(Guide, OnceSkippedItDoesNotComeBackWithEveryScene) {
   ASSERT_TRUE(lesson(r));
   EXPECT_FALSE(lesson(r.tap(kSkip).tap("comfirm")));
   EXPECT_TRUE(r.tapBuilding(0).sees("lvlup"));
+  go(kCampaignScene, {.fade = 0, .open = {.p = jsonOf({{"campaignId", 1}, {"type", 1}})}});
+  EXPECT_FALSE(lesson(r.frame().settle().answered().run(1, 0.1)));
 
   progress::moveTo(2, 1);
   EXPECT_FALSE(lesson(r.enterCity().run(1)));

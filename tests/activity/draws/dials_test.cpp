@@ -139,6 +139,16 @@ TEST(SevenDayDial, AChosenPrizeIsWonAndItsPointsBuyGoods) {
   EXPECT_TRUE(r.sees("X 180")) << "with another prize chosen";
 }
 
+TEST(SevenDayDial, AChoiceOutlastsAStateThatWasAskedForBeforeIt) {
+  Robot r;
+  r.logIn().open("SevenSpinWinDialog").answered();
+  const DrawState before = G::g_activityRotaryDrawThirdLoad;
+  for (int slot : {3, 4}) {
+    r.tapTag(slot).tapAt({350, 340}).tap("lucydial.confirm.choose.reward").answer(before).run(0.6);
+    EXPECT_EQ(r.sent<Packet_C2S_ActivityRotaryDrawThirdCfg>().slotChoices[3], 1u) << slot;
+  }
+}
+
 TEST(SevenDayDial, TheLowestOfManyPrizesCanBeChosen) {
   Robot r({.window = kDesignSize});
   int chosen = -1;

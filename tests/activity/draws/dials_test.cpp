@@ -139,6 +139,14 @@ TEST(SevenDayDial, AChosenPrizeIsWonAndItsPointsBuyGoods) {
   EXPECT_TRUE(r.sees("X 180")) << "with another prize chosen";
 }
 
+TEST(SevenDayDial, PointsThatAreSpentWhileHeLeavesTheShopAreGone) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ShopItemIntergateBuy>().open("SevenSpinWinDialog").answered();
+  r.tap("lucydial.exchange.integral").answered().tapAt({500, 310}).tapAt({333, 41}).tap("comfirm").tap("c272_1.png");
+  r.answer<Packet_S2C_ShopItemIntergateBuy>(u32{2}, u32{180}).run(0.1);
+  EXPECT_TRUE(r.sees("X 180"));
+}
+
 TEST(SevenDayDial, AChoiceOutlastsAStateThatWasAskedForBeforeIt) {
   Robot r;
   r.logIn().open("SevenSpinWinDialog").answered();

@@ -147,7 +147,8 @@ bool NewBieGuideLayer::onTouchBegan(const Touch& touch) {
     return true;
   }
   auto isHit = [&](const Sprite* target) { return target->containsWorldPoint(touch.location); };
-  if (std::none_of(targets_.begin(), targets_.end(), isHit) || guideWaits()) return true;
+  if (std::none_of(targets_.begin(), targets_.end(), isHit)) return true;
+  if (guideWaits(touch.location)) return false;
   if (repeats_ != 0) --current_;
   nextStepCallback();
   return false;

@@ -133,6 +133,8 @@ void NewBieGuideDialog::initSchedule(float) {
 }
 
 void NewBieGuideDialog::campainSchedule(float) {
+  // The armies that a lesson points at can't be tapped before.
+  if (!campaignMap() || !campaignMap()->stagesLoaded) return;
   for (const CampaignPart& part : kCampaignParts) {
     if (!part.due() || stageOf(part.start.guide) != part.stage) continue;
     unschedule(&NewBieGuideDialog::campainSchedule);

@@ -255,7 +255,8 @@ bool CCNewPlayerGuideLayer::onTouchBegan(const Touch& touch) {
     runStepInfo();
     return true;
   }
-  if (!clickRect->contains(touch.location) || guideWaits()) return true;
+  if (!clickRect->contains(touch.location)) return true;
+  if (guideWaits(touch.location)) return false;
   if (!wait4Load_) {
     runStepInfo();
     return false;

@@ -4,10 +4,12 @@
 #include "guide/lessons/progress.h"
 #include "host/server/sample.h"
 #include "protocol/red_envelopes.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/tasks.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/flows/scripted_guide.h"
@@ -64,6 +66,22 @@ TEST_P(Newcomer, IsLedIntoHisFirstBattleAndTaughtOnAfterIt) {
 }
 INSTANTIATE_TEST_SUITE_P(, Newcomer, testing::Values(Size{800, 480}, Size{1280, 720}),
                          [](const auto& size) { return std::to_string(int(size.param.width)); });
+
+TEST(Guide, StaysWithWhoeverTapsInAHurry) {
+  Robot r;
+  follow(arriveAsNewcomer(r), "建功立业之时。");
+  const Vec target = r.run(0.1).placeOf(lesson(r)->targets().at(0));
+  for (int tap = 0; tap < 5; ++tap) r.press(target).lift().run(0.15);
+  EXPECT_TRUE(runningSceneIs(kCampaignScene)) << r.describe();
+}
+
+TEST(Guide, PointsAtNoArmyBeforeItsMapHasCome) {
+  Robot r;
+  arriveAsNewcomer(r).withhold<Packet_C2S_EnterInstance>();
+  go(kCampaignScene, {.fade = 0, .open = {.p = jsonOf({{"campaignId", 1}, {"type", 1}})}});
+  EXPECT_FALSE(lesson(r.frame().settle().run(2, 0.1)));
+  EXPECT_TRUE(lesson(answersCome<Packet_C2S_EnterInstance>(r).run(1, 0.1)));
+}
 
 TEST(Guide, OnceSkippedItDoesNotComeBackWithEveryScene) {
   Robot r;

@@ -75,12 +75,14 @@ TEST(Guide, StaysWithWhoeverTapsInAHurry) {
   EXPECT_TRUE(runningSceneIs(kCampaignScene)) << r.describe();
 }
 
-TEST(Guide, PointsAtNoArmyBeforeItsMapHasCome) {
+TEST(Guide, PointsAtNoArmyBeforeHeCanTapIt) {
   Robot r;
   arriveAsNewcomer(r).withhold<Packet_C2S_EnterInstance>();
   go(kCampaignScene, {.fade = 0, .open = {.p = jsonOf({{"campaignId", 1}, {"type", 1}})}});
   EXPECT_FALSE(lesson(r.frame().settle().run(2, 0.1)));
-  EXPECT_TRUE(lesson(answersCome<Packet_C2S_EnterInstance>(r).run(1, 0.1)));
+  EXPECT_FALSE(lesson(answersCome<Packet_C2S_EnterInstance>(r.open("CVIPPay")).run(1, 0.1))) << "over a window";
+  r.find<ModalLayer>()->removeFromParent();
+  EXPECT_TRUE(lesson(r.run(1, 0.1)));
 }
 
 TEST(Guide, OnceSkippedItDoesNotComeBackWithEveryScene) {

@@ -112,8 +112,8 @@ RedEnvelopeState FixedRules::getRedEnvelopeState(int& index) {
   index = 0;
   for (auto wave = waves.begin(); wave != waves.end(); ++wave, ++index) {
     const i64 startsIn = wave->first - now;
-    if (startsIn > 0) return kEnvelopeWaiting;
-    if (startsIn == 0 || startsIn <= -kWaveSeconds) continue;
+    if (startsIn >= 0) return kEnvelopeWaiting;
+    if (startsIn <= -kWaveSeconds) continue;
 
     if (StateLookups::getRedEnvelopeRewardInfoByIndex(index) == 0) {
       const auto& numbers = wave->second;

@@ -177,7 +177,7 @@ TEST_F(Rules, RedEnvelopesComeInWaves) {
     int state, index;
   } cases[] = {
       {{}, false, false, 0, 77},        {{10}, false, false, 1, 0},     {{-599}, false, false, 2, 0},
-      {{-600, 50}, false, false, 1, 1}, {{0}, false, false, 4, -1},     {{-5, 500}, false, true, 1, 1},
+      {{-600, 50}, false, false, 1, 1}, {{0}, false, false, 1, 0},      {{-5, 500}, false, true, 1, 1},
       {{-5}, true, false, 4, -1},       {{-5, 121}, true, false, 3, 0}, {{-5, 120}, true, false, 1, 1},
       {{-5, 0}, true, false, 1, 1},     {{-5, -1}, true, false, 2, 1},
   };

@@ -149,6 +149,7 @@ TEST(RedEnvelopes, ALostGrabLeavesNothingBehindAndALongWaitShows99Hours) {
   Robot r;
   r.logIn().withhold<Packet_C2S_RedPacketsGrab>().open("RedEnvelopeLayer").run(31, 0.5);
   EXPECT_FALSE(catalogue::isOpen("RedEnvelopeLayer") || r.waiting());
+  EXPECT_EQ(r.timesSent<Packet_C2S_RedPacketsInfo>(), 1) << "whether he has got it all the same";
   G::s_redPacketsConfigInfo = {{player::serverNow() + 111 * 3600 + 30, {2, 1, 1}}};
   EXPECT_TRUE(r.open("RedEnvelope").answered().run(0.3).sees("d871_09.png") && !r.sees("d871_01.png"));
 }

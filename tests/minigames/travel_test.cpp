@@ -141,6 +141,47 @@ TEST(Travel, AThrowIsBoughtWhenNoneIsLeftAndAGameIsResumed) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Gamble>(), 0);
 }
 
+TEST(Travel, AnInnCostsWhatItsOwnLevelSays) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_GetTravelResult>();
+  r.answer<Packet_S2C_PayTaxes>(u8{0}, 13u, i32{3}, i32{0}, Str<36>("糜竺"));
+  Packet_S2C_EnterTravelWorld board;
+  board.position = 2;
+  r.answer(board);
+  go("CTravelScene", {.fade = 0});
+  r.frame().settle().run(3.5, 0.1).tap("rich.label.buy");
+  EXPECT_TRUE(r.sees("20000") && !r.sees("160000"));
+  EXPECT_TRUE(r.tap("cancel").run(0.6).tap("dialog.Travel.text2").tap("cancel").sees("rich.label.buy"));
+}
+
+TEST(Travel, NoThrowIsBoughtThatCannotBeForced) {
+  Robot r;
+  enterBoard(r.logIn(), 0);
+  minigames::journey().diceLeft = 0;
+  for (u32 gold : {10, 11}) {
+    GlobelValue::charInfo.gold = gold;
+    EXPECT_EQ(r.tap("dialog.Travel.text3").tap("c276_1.png").asked(), gold > 10);
+  }
+}
+
+TEST(Travel, AnEventIsShownHoweverLateItIsTold) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_GetTravelResult>().withhold<Packet_C2S_PlayDice>();
+  enterBoard(r, 0).tap("dialog.Travel.text2").answer<Packet_S2C_PlayDice>(u8{1}, 0u).run(kLongestWalk + 4, 0.05);
+  EXPECT_TRUE(r.answer<Packet_S2C_MeetTreasure>(1u, 4321u).run(0.1).toasted("4321"));
+}
+
+TEST(Travel, TheWinningsOfAResumedGameCanBeTaken) {
+  Robot r;
+  enterBoard(r.logIn(), 0);
+  auto& board = minigames::journey();
+  board.position = 10, board.gambleState = 1, board.houseDice = 0x060504, board.gambleAmount = 200'000;
+  go("CTravelScene", {.fade = 0});
+  ASSERT_TRUE(r.untilSees("庄家掷出15点"));
+  EXPECT_TRUE(r.tap("rich.label.getcash").answered().sees("200000"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GetCambleCash>(), 1);
+}
+
 TEST(Travel, AllInnsThatChangeHandsGetTheirFlag) {
   Robot r;
   enterBoard(r.logIn(), 0);

@@ -106,8 +106,9 @@ class CCBorrowArrow : public ModalLayer, public VoyageView {
 
   void createBottomLayer() {
     auto small = [this](const char* caption, float x, TapCallback tap) {
-      Node* item = button(menu, {.looks = "c210", .at = {x, 40}}, std::move(tap));
+      MenuItem* item = button(menu, {.looks = "c210", .at = {x, 40}}, std::move(tap));
       picture(item, caption, item->contentSize().centre(), kCentre, 1);
+      return item;
     };
     auto large = [this](Looks looks, const char* caption, float x, TapCallback tap) {
       Node* item = button(menu, {.looks = looks, .at = {x, 50}}, std::move(tap));
@@ -118,7 +119,7 @@ class CCBorrowArrow : public ModalLayer, public VoyageView {
     };
     small("d668.png", 47, {this, [] { openWindow("CCChatDialog"_door, {.z = kChatZ}); }});
     small("d668_1.png", 680, opens("CCBorrowArrowCommand"_door));
-    small("d667.png", 760, {this, &ModalLayer::menuCloseCallback});
+    closeButton = small("d667.png", 760, {this, &ModalLayer::menuCloseCallback});
     large({"c418_1_1.png", "c418_2_1.png"}, "d1168.png", 330, opens("CCBorrowArrowExchangeDialog"_door));
     large({"c419_1_1.png", "c419_2_1.png"}, "d1169.png", 450, opens("CCBorrowArrowRank"_door));
     autoCaption_ = large({"c420_1_1.png", "c420_2_1.png"}, "d1186.png", 570,

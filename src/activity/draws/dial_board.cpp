@@ -6,6 +6,7 @@
 #include "activity/draws/prize_choice_window.h"
 #include "net/my_thread.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/shop.h"
 #include "state/draw_run.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -17,10 +18,14 @@ namespace activity {
 
 using G = GlobelValue;
 
+constexpr u32 kShopOffer = Protocol::Packet_S2C_ShopItemIntergateInfo::kId,
+              kShopSale = Protocol::Packet_S2C_ShopItemIntergateBuy::kId;
+
 DialBoard::DialBoard(DrawActivity activity, const Ways& ways) : DrawDesk(activity), ways_(ways) {
   ++living_;
   G::s_isInLucyDialog = true;
   schedule(&DialBoard::autoOpenBoxListenner);
+  watchAnswers(this, {kShopOffer, kShopSale}, &DialBoard::hearShop);
 }
 
 DialBoard::~DialBoard() {
@@ -162,13 +167,14 @@ void DialBoard::trasShow() {
   showOnScene(rules, ways_.rulesZ);
 }
 
-void DialBoard::integralCallback() {
-  auto* shop = make<CCIntegralShopDialog>();
-  shop->setDelegate({this, [this](i64 points) {
-                       setShopPoints(points);
-                       setIntegralNum(points);
-                     }});
-  showOnScene(shop, ways_.popUpZ);
+void DialBoard::integralCallback() { showOnScene(make<CCIntegralShopDialog>(), ways_.popUpZ); }
+
+// He may have left the shop before it answers.
+void DialBoard::hearShop(float) {
+  const u32 answer = take(this, {kShopOffer, kShopSale}, {.any = true});
+  if (!answer || !inFront()) return;
+  setShopPoints(answer == kShopSale ? G::s_shopItemIntegateBuy.points : G::s_shopItemIntegateInfo.points);
+  setIntegralNum(state().shopPoints);
 }
 
 void DialBoard::rewardItemCallback(int slot) {

@@ -58,6 +58,7 @@ class DialBoard : public DrawDesk {
   void showResult(int slot, const RewardRow& prize) override;
   void drawFailed() override;
   void callBackArrived(const RewardRow& prize);
+  void hearShop(float);
   void showSlots();
   void playChange(int slot);
   bool autoRuns() const;

@@ -95,8 +95,8 @@ void DialChestTrack::addChest(int chest, Vec at, const ChestProgress& progress) 
   const bool opens = chest < progress.reached || (chest == 0 && look_.firstOpensEarly && progress.count > 0);
   const bool isEmpty = chest < progress.reached && !progress.waits(chest);
   const Looks looks{"d632.png", "d632.png", isEmpty ? "d633.png" : "d632.png"};
-  SpriteItem* item = button(menu_, {.looks = looks, .at = at, .tag = look_.firstTag + chest},
-                            {this, [=, this] { open_(chest); }});
+  SpriteItem* item =
+      button(menu_, {.looks = looks, .at = at, .tag = look_.firstTag + chest}, {this, [=, this] { open_(chest); }});
   item->setScale(look_.chestScale);
   item->setEnabled(opens && !isEmpty);
   if (progress.waits(chest))

@@ -88,8 +88,10 @@ void DrawDesk::takeContent(DrawContent content) {
 
 void DrawDesk::getInfo(float) {
   if (!take(this, {stateAnswer()})) return;
-  const DrawState state = storedDrawState(activity_);
+  DrawState state = storedDrawState(activity_);
   if (state.activityId != activity_) return publish();
+  // It may have been on its way when he chose.
+  if (std::exchange(hasChosen_, false)) state.rewardChoices = state_.rewardChoices;
   const int before = drawsLeft();
   state_ = state;
   refresh(std::exchange(hasState_, true) ? drawsLeft() - before : 0);
@@ -154,6 +156,7 @@ void DrawDesk::sendChoices() {
   Packet_C2S_ActivityRotaryDrawThirdCfg request;
   request.slotChoices = state_.rewardChoices;
   request.send();
+  hasChosen_ = true;
   refresh(0);
   toast("lucydial.seven.text5", kToastGreen);
 }

@@ -59,6 +59,7 @@ class DrawDesk : public Node {
   DrawContent content_;
   DrawState state_;
   bool hasContent_ = false, hasState_ = false, drawOut_ = false, buying_ = false;
+  bool hasChosen_ = false;  // since the last state came
 };
 
 }  // namespace activity

@@ -94,7 +94,8 @@ void CCIntegralShopDialog::addWindow() {
   button(buttons, {"c235", "dialog.shop.exchange", {310, 30}, 1, 18, kPriceYellow},
          {this, &CCIntegralShopDialog::exchange});
   button(buttons, {"c47", "dialog.shop.refresh", {545, 30}, 2}, {this, &CCIntegralShopDialog::refreshGoods});
-  button(buttons, {.looks = "c272", .at = {760, back->height()}, .z = 10}, {this, &ModalLayer::menuCloseCallback});
+  closeButton =
+      button(buttons, {.looks = "c272", .at = {760, back->height()}, .z = 10}, {this, &ModalLayer::menuCloseCallback});
 }
 
 i64 CCIntegralShopDialog::getTimeStamp() { return untilShopRenewal(now()); }
@@ -184,11 +185,6 @@ void CCIntegralShopDialog::refreshGoods() {
          .box = {.z = 100031, .caption = "wifeandson.nonoitce222"},
          .fill = [](CCOKDialog& box) { box.costNotice1("dialog.shop.refreshItems", refreshPrice(), kPointsUnit); },
          .assignsTick = true});
-}
-
-void CCIntegralShopDialog::menuCloseCallback(Object*) {
-  if (hasOffer_) delegate_(G::s_shopItemIntegateInfo.points);
-  removeFromParent();
 }
 
 static const Door kDoor = door<CCIntegralShopDialog>("CCIntegralShopDialog");

@@ -11,12 +11,10 @@ class CCIntegralShopDialog : public ModalLayer {
  public:
   CCIntegralShopDialog();
 
-  void setDelegate(Callback<i64> pointsLeft) { delegate_ = std::move(pointsLeft); }  // told at the closing
   static i64 getTimeStamp();  // seconds until the goods are renewed
   static i64 refreshPrice();  // points for the next new goods before their time
   void loadRes(bool ok, int code);
   void waitMsg(float);
-  void menuCloseCallback(Object* sender = nullptr) override;
 
  private:
   void addWindow();
@@ -27,7 +25,6 @@ class CCIntegralShopDialog : public ModalLayer {
   void bought();
   void refreshGoods();
 
-  Callback<i64> delegate_;
   Menu* goodsMenu_ = nullptr;
   Label* pointsLabel_ = nullptr;
   ItemInfoPanel* itemPanel_ = nullptr;

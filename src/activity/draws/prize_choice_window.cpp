@@ -13,7 +13,8 @@ CCChooseSpinReward::CCChooseSpinReward(Callback<int> owner, const std::vector<Re
     button(radios, {.looks = "c302", .at = at, .tag = option}, {this, [=, this] { chosen_ = option; }});
     label(this, options[option].text(), at - Vec{0, 50}, 13);
   }
-  button(addMenuTo(this, 2), {"c235", "lucydial.confirm.choose.reward", {400, 100}},
+  const float confirmY = options.size() > 8 ? 35 : 100;  // below the third row
+  button(addMenuTo(this, 2), {"c235", "lucydial.confirm.choose.reward", {400, confirmY}},
          {this, &CCChooseSpinReward::menuCallback});
 }
 

@@ -148,6 +148,7 @@ bool NewBieGuideLayer::onTouchBegan(const Touch& touch) {
   }
   auto isHit = [&](const Sprite* target) { return target->containsWorldPoint(touch.location); };
   if (std::none_of(targets_.begin(), targets_.end(), isHit)) return true;
+  if (guideWaits(touch.location)) return false;
   if (repeats_ != 0) --current_;
   nextStepCallback();
   return false;
@@ -161,6 +162,9 @@ void NewBieGuideLayer::nextStepCallback() {
 void NewBieGuideLayer::endLesson() {
   removeFromParent();
   int guide = progress::guide(), lesson = progress::lesson() + 1;
+  // What a passed stage has started leaves the chain of the first game where it is.
+  const XmlRecord shown = steps_.first().parent().parent();
+  if (shown && shown.ident() != guide) return;
   if (lesson >= GlobelValue::lessonSize) {
     progress::setStage(guide++, 1);
     lesson = 0;

@@ -53,6 +53,14 @@ void quietHud() {
   hud->closeRecuriteNotice();
 }
 
+// A lesson that began over an open window, or over another lesson, would point at what lies below.
+bool sceneIsFree() {
+  const auto& all = runningScene()->children();
+  return std::none_of(all.begin(), all.end(), [](Node* each) {
+    return each->tag() == GuideWaitingForLoad::kGuideTag || dynamic_cast<ModalLayer*>(each);
+  });
+}
+
 // Where a map must stand for one of its points to lie at this share of the screen.
 Vec bringing(Vec point, Vec share) { return kDesignSize.corner() * screenScale() * share - point; }
 
@@ -76,7 +84,10 @@ void showMapCorner() {
   map->moveCampagin({});
 }
 
-bool beforeFirstBattle() { return GlobelValue::passNPCId == 0 && progress::guide() == 1 && player::cityLevel() <= 1; }
+bool beforeFirstBattle() {
+  return GlobelValue::passNPCId == 0 && progress::guide() == 1 && player::cityLevel() <= 1 &&
+         stageOf(progress::kSkipped) != 1;
+}
 
 // clang-format off
 constexpr CampaignPart kCampaignParts[] = {
@@ -130,6 +141,8 @@ void NewBieGuideDialog::initSchedule(float) {
 }
 
 void NewBieGuideDialog::campainSchedule(float) {
+  // The armies that a lesson points at can't be tapped before.
+  if (!campaignMap() || !campaignMap()->stagesLoaded || !sceneIsFree()) return;
   for (const CampaignPart& part : kCampaignParts) {
     if (!part.due() || stageOf(part.start.guide) != part.stage) continue;
     unschedule(&NewBieGuideDialog::campainSchedule);
@@ -141,6 +154,7 @@ void NewBieGuideDialog::campainSchedule(float) {
 }
 
 void NewBieGuideDialog::mainSchedule(float) {
+  if (!sceneIsFree()) return;
   if (stageOf(5) == 1) {
     GlobelValue::guideId5lesson1 = 1;
     unschedule(&NewBieGuideDialog::mainSchedule);
@@ -159,7 +173,7 @@ void NewBieGuideDialog::mainSchedule(float) {
 }
 
 void NewBieGuideDialog::worldSchedule(float) {
-  if (!justPassed(83) || stageOf(24) != 2) return;
+  if (!justPassed(83) || stageOf(24) != 2 || !sceneIsFree()) return;
   unschedule(&NewBieGuideDialog::worldSchedule);
   setStage(24, 3);
   if (start({.guide = 24, .step = 4, .as = 11})) moveWorldMap(bringing({700, 860}, {0.36, 0.67}));

@@ -256,6 +256,7 @@ bool CCNewPlayerGuideLayer::onTouchBegan(const Touch& touch) {
     return true;
   }
   if (!clickRect->contains(touch.location)) return true;
+  if (guideWaits(touch.location)) return false;
   if (!wait4Load_) {
     runStepInfo();
     return false;

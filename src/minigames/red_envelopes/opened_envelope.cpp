@@ -23,7 +23,10 @@ class RedEnvelopeLayer : public ModalLayer {
     const AskOpt waiting{.every = 0.1f, .layer = true};
     askThen(
         this, Protocol::Packet_C2S_RedPacketsGrab::of(wave), [this] { fetchPictures(); }, waiting);
-    scheduleOnce(kGiveUp, waiting.giveUp, [this] { removeFromParent(); });
+    scheduleOnce(kGiveUp, waiting.giveUp, [this] {
+      askWhatIsTaken();  // he may have got one all the same
+      removeFromParent();
+    });
   }
 
   void onTouchEnded(const Touch& touch) override {
@@ -32,14 +35,16 @@ class RedEnvelopeLayer : public ModalLayer {
   }
 
  private:
+  static void askWhatIsTaken() { Protocol::Packet_C2S_RedPacketsInfo().send(); }
+
   void fetchPictures() {
     unschedule(kGiveUp);
+    askWhatIsTaken();
     withFiles(this, {{"UI/a/a765.png", "UI/a/a766.png", "UI/a/a764.png", "Image/Anim/QT155*"}},
               &RedEnvelopeLayer::enterHaveRedEnvelope);
   }
 
   void enterHaveRedEnvelope(bool ok, int) {
-    Protocol::Packet_C2S_RedPacketsInfo().send();
     if (loaded(this, ok)) setUI();
   }
 

@@ -140,6 +140,7 @@ void CTravelLayer::onEntranceFinished() {
 }
 
 void CTravelLayer::ProcessReward(int steps) {
+  firstEnter_ = false;
   if (!hero_) return sendGetRewardCmd();
   const bool walking = map_->hasAction(kFollowAction);
   stepsLeft_ += steps;

@@ -19,7 +19,6 @@ class CTravelLayer : public Layer {
   explicit CTravelLayer(CTravelButtonLayer* controls);
 
   void ProcessReward(int steps);  // walks
-  void removeRandomButton();      // the offer to buy or take an inn
   void leaveCell();               // also stops waiting for the cell's event
   void onEntranceFinished() override;
 
@@ -56,6 +55,7 @@ class CTravelLayer : public Layer {
   // ---- inns.cpp
   void toastToll(const char* key);
   void addButton(int cellId);
+  void removeRandomButton();  // the offer to buy or take an inn
   void buyInn();
   void buyInnCallback(float);
   void ClickBattleScrupulous();

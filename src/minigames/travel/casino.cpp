@@ -88,7 +88,7 @@ void TravelCasino::ProcessGambling(float) {
 
 void TravelCasino::decline() {
   controls_->unlock();
-  if (houseSum_ < playerSum_) ask(this, Packet_C2S_GetCambleCash(), &TravelCasino::getGambleCash);
+  if (winnings() != 0) ask(this, Packet_C2S_GetCambleCash(), &TravelCasino::getGambleCash);
 }
 
 void TravelCasino::getGambleCash(float) {

@@ -120,7 +120,6 @@ void Controls::unlock() {
 
 void Controls::diceSieveCallBack() {
   lock();
-  board->removeRandomButton();
   forcedFace_ = 0;
   throwOrBuy();
 }
@@ -134,7 +133,8 @@ void Controls::forceSendPlayDiceCmd(int face) {
   if (!isDieFace(face)) return unlock();
   forcedFace_ = face;
   const auto cost = [] { return throwPrice(journey().forceForwardCount); };
-  if (goldIsEnough(cost())) confirmCost(kForcedQuestion, "rich.tip.t17", cost, [this] { throwOrBuy(); });
+  const i64 throwToBuy = journey().diceLeft > 0 ? 0 : throwPrice(journey().boughtThrows);
+  if (goldIsEnough(cost() + throwToBuy)) confirmCost(kForcedQuestion, "rich.tip.t17", cost, [this] { throwOrBuy(); });
 }
 
 // If not, it says so and ends the move.

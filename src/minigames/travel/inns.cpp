@@ -56,7 +56,8 @@ void Board::buyInn() {
   const auto price = [this] {
     const TravelHotelInfo* hotel = hotelAt(currentStep()->cellId);
     const i64 marked = hotel ? innPrice(hotel->level) : 0;
-    return marked != 0 ? marked : i64{innPrice(G::s_payTaxes.innLevel)};
+    const bool toldHere = int(G::s_payTaxes.innCellId) == currentStep()->cellId;
+    return marked != 0 ? marked : innPrice(toldHere ? G::s_payTaxes.innLevel : 0);
   };
   if (player::silver() <= price()) return toast("error.train.error2");
   auto buyInn_1 = [this](bool) {

@@ -91,7 +91,7 @@ bool CCNewBieGuide::onTouchBegan(const Touch& touch) {
     hasTarget = true;
     onTarget |= sprite->containsWorldPoint(touch.location);
   }
-  if (!wasRead || hasTarget != onTarget) return !onTarget;
+  if (!wasRead || hasTarget != onTarget || (onTarget && guideWaits(touch.location))) return !onTarget;
 
   if (current_ + 1 < steps_.size()) {
     ++current_;

@@ -1,6 +1,7 @@
 #include "ui/widgets/talk_panel.h"
 
 #include "config/lookups/store_lookups.h"
+#include "engine/quick_taps.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
@@ -8,6 +9,16 @@
 namespace {
 
 constexpr int kHintZ = 2, kArrowZ = 2, kMenuZ = 10, kWordsZ = 100, kBoxZ = 1011;
+
+const MenuItem* buttonAt(const Node& node, Vec screenPoint) {
+  if (!node.visible()) return nullptr;
+  const auto* menu = dynamic_cast<const Menu*>(&node);
+  const MenuItem* found = menu && menu->enabled() ? menu->itemAt(screenPoint) : nullptr;
+  for (const Node* child : node.children()) {
+    if (const MenuItem* above = buttonAt(*child, screenPoint)) found = above;
+  }
+  return found;
+}
 
 }  // namespace
 
@@ -75,6 +86,11 @@ Sprite* addGuideArrow(Node* overlay, float secondsATurn) {
 void askToSkipGuide(Object* overlay, std::function<void()> skip) {
   question(overlay,
            {.text = "NewBieGuideLayer.ignore", .form = Question::Line, .z = kBoxZ, .yes = [skip](bool) { skip(); }});
+}
+
+bool guideWaits(Vec screenPoint) {
+  const MenuItem* button = buttonAt(*runningScene(), screenPoint);
+  return button && (!quickTaps::mayPress(*button) || (Menu::isDead && Menu::isDead(*button)));
 }
 
 bool guideLetsTouchesPass() { return catalogue::isOpen("CCCrossPlunderDialog"); }

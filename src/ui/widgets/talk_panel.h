@@ -37,4 +37,7 @@ inline constexpr const char *kGuideRectangle = "UI/QT012_3.png", *kGuideCircle =
 
 Sprite* addGuideArrow(Node* overlay, float secondsATurn);  // hidden, placed by its tip
 void askToSkipGuide(Object* overlay, std::function<void()> skip);
+// Whether the button there takes no tap: the answer to his last order is out, or he taps in a hurry. Then the guide
+// that points at it stays where it is, and leaves the tap to the button.
+bool guideWaits(Vec screenPoint);
 bool guideLetsTouchesPass();  // the plunder war's window may come up in mid-lesson, and must stay in reach

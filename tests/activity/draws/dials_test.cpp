@@ -1,5 +1,6 @@
 #include "activity/draws/box_count_windows.h"
 #include "activity/draws/points_shop_window.h"
+#include "activity/draws/prize_choice_window.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/keep_alive.h"
@@ -136,6 +137,33 @@ TEST(SevenDayDial, AChosenPrizeIsWonAndItsPointsBuyGoods) {
   r.run(0.6).tapTag(3).tapAt({200, 340}).tap("lucydial.confirm.choose.reward").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDrawThirdCfg>(), 2);
   EXPECT_TRUE(r.sees("X 180")) << "with another prize chosen";
+}
+
+TEST(SevenDayDial, PointsThatAreSpentWhileHeLeavesTheShopAreGone) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ShopItemIntergateBuy>().open("SevenSpinWinDialog").answered();
+  r.tap("lucydial.exchange.integral").answered().tapAt({500, 310}).tapAt({333, 41}).tap("comfirm").tap("c272_1.png");
+  r.answer<Packet_S2C_ShopItemIntergateBuy>(u32{2}, u32{180}).run(0.1);
+  EXPECT_TRUE(r.sees("X 180"));
+}
+
+TEST(SevenDayDial, AChoiceOutlastsAStateThatWasAskedForBeforeIt) {
+  Robot r;
+  r.logIn().open("SevenSpinWinDialog").answered();
+  const DrawState before = G::g_activityRotaryDrawThirdLoad;
+  for (int slot : {3, 4}) {
+    r.tapTag(slot).tapAt({350, 340}).tap("lucydial.confirm.choose.reward").answer(before).run(0.6);
+    EXPECT_EQ(r.sent<Packet_C2S_ActivityRotaryDrawThirdCfg>().slotChoices[3], 1u) << slot;
+  }
+}
+
+TEST(SevenDayDial, TheLowestOfManyPrizesCanBeChosen) {
+  Robot r({.window = kDesignSize});
+  int chosen = -1;
+  const std::vector<RewardRow> options(12, rewardRow({6, 1021, 1}, Show::Dial));
+  r.show(make<CCChooseSpinReward>(Callback<int>{r.scene(), [&](int option) { chosen = option; }}, options));
+  r.run(0.6).tapAt({385, 105}).run(0.6).tap("lucydial.confirm.choose.reward");
+  EXPECT_EQ(chosen, 9);
 }
 
 TEST(LuckyDial, ItsIconLightsUpForItsOwnChestsOnly) {

@@ -1,10 +1,15 @@
+#include "config/lookups/guide_lookups.h"
 #include "guide/lessons/guided_maps.h"
 #include "guide/lessons/lesson_overlay.h"
 #include "guide/lessons/progress.h"
 #include "host/server/sample.h"
+#include "protocol/red_envelopes.h"
+#include "protocol/requests/campaign.h"
+#include "protocol/requests/mini_games.h"
 #include "protocol/requests/tasks.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/flows/scripted_guide.h"
@@ -62,12 +67,32 @@ TEST_P(Newcomer, IsLedIntoHisFirstBattleAndTaughtOnAfterIt) {
 INSTANTIATE_TEST_SUITE_P(, Newcomer, testing::Values(Size{800, 480}, Size{1280, 720}),
                          [](const auto& size) { return std::to_string(int(size.param.width)); });
 
+TEST(Guide, StaysWithWhoeverTapsInAHurry) {
+  Robot r;
+  follow(arriveAsNewcomer(r), "建功立业之时。");
+  const Vec target = r.run(0.1).placeOf(lesson(r)->targets().at(0));
+  for (int tap = 0; tap < 5; ++tap) r.press(target).lift().run(0.15);
+  EXPECT_TRUE(runningSceneIs(kCampaignScene)) << r.describe();
+}
+
+TEST(Guide, PointsAtNoArmyBeforeHeCanTapIt) {
+  Robot r;
+  arriveAsNewcomer(r).withhold<Packet_C2S_EnterInstance>();
+  go(kCampaignScene, {.fade = 0, .open = {.p = jsonOf({{"campaignId", 1}, {"type", 1}})}});
+  EXPECT_FALSE(lesson(r.frame().settle().run(2, 0.1)));
+  EXPECT_FALSE(lesson(answersCome<Packet_C2S_EnterInstance>(r.open("CVIPPay")).run(1, 0.1))) << "over a window";
+  r.find<ModalLayer>()->removeFromParent();
+  EXPECT_TRUE(lesson(r.run(1, 0.1)));
+}
+
 TEST(Guide, OnceSkippedItDoesNotComeBackWithEveryScene) {
   Robot r;
   arriveAsNewcomer(r).tap(kSkip).tap("cancel");
   ASSERT_TRUE(lesson(r));
   EXPECT_FALSE(lesson(r.tap(kSkip).tap("comfirm")));
   EXPECT_TRUE(r.tapBuilding(0).sees("lvlup"));
+  go(kCampaignScene, {.fade = 0, .open = {.p = jsonOf({{"campaignId", 1}, {"type", 1}})}});
+  EXPECT_FALSE(lesson(r.frame().settle().answered().run(1, 0.1)));
 
   progress::moveTo(2, 1);
   EXPECT_FALSE(lesson(r.enterCity().run(1)));
@@ -127,6 +152,35 @@ TEST(Guide, AConditionRepeatsItsStepAndATapWhileTypingOnlyCompletesTheText) {
   EXPECT_TRUE(lesson(r.tapAt({100, 100}).run(1))->targets().empty());
   EXPECT_FALSE(lesson(r.tapAt({100, 100})));
   EXPECT_EQ(taps, 2);
+}
+
+TEST(Guide, WaitsForTheAnswerToWhatItHasHadHimOrder) {
+  Robot r({.window = kDesignSize});
+  const auto steps = tables::put(XML_NAME::NewbieGuide1, R"(<Lesson>
+      <Step><Rect x="100" y="100" width="50" height="50" click="true"/></Step>
+      <Step><Rect x="300" y="100" width="50" height="50" click="true"/></Step></Lesson>)");
+  r.logIn().withhold<Packet_C2S_RedPacketsGrab>();
+  int taps = 0;
+  Menu* menu = addMenuTo(r.scene());
+  button(menu, {.looks = "c47", .at = {100, 100}}, {r.scene(), [] { Packet_C2S_RedPacketsGrab::of(0).send(); }});
+  button(menu, {.looks = "c47", .at = {300, 100}}, {r.scene(), [&] { ++taps; }});
+  r.show(make<NewBieGuideLayer>(steps.children("Step"), 9, 0, 0)).run(1).tapAt({100, 100}).run(1).tapAt({300, 100});
+  EXPECT_TRUE(lesson(r) && taps == 0);
+  r.answer(Packet_S2C_RedPacketsGrab()).run(0.5, 0.1).tapAt({300, 100});
+  EXPECT_TRUE(!lesson(r) && taps == 1);
+}
+
+TEST(Guide, WhatAPassedStageTeachesLeavesTheFirstGamesChainWhereItIs) {
+  Robot r;
+  putGuides(R"(<Group name="groups1" guides="1,2"/>
+      <Guide ident="2"><Lesson><Step/></Lesson><Lesson><Step/></Lesson></Guide>
+      <Guide ident="28"><Lesson><Step/></Lesson></Guide>)");
+  r.logIn();
+  for (const auto& [ident, after] : {std::pair{"28", std::pair{2, 0}}, {"2", {2, 1}}}) {
+    progress::moveTo(2, 0);
+    r.show(make<NewBieGuideLayer>(GuideLookups::getStepXmlInfo(ident, 0), 0, 0, 0)).run(0.2).tapAt(kScreenCentre);
+    EXPECT_EQ(std::pair(progress::guide(), progress::lesson()), after) << ident;
+  }
 }
 
 TEST(Guide, ThePortMapIsMovedAsFarAsItGoesAndTheCircleFollowsIt) {

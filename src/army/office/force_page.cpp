@@ -25,11 +25,7 @@ SoldierRates ratesAt(int soldierId, int level) {
 }  // namespace
 
 CMilitarySkill::CMilitarySkill() {
-  auto paid = [this] {
-    levelUp_.deduct();
-    refresh();
-  };
-  notifications::observe(events::kEliteTrainingPaid, {this, paid});
+  notifications::observe(events::kEliteTrainingPaid, {this, &CMilitarySkill::refresh});
   notifications::observe(events::kEliteSkillsReset,
                          {this, [this](Object* id) { skillReset_.countReset(events::payload<u32>(id)); }});
   notifications::observe(events::kEliteChanged, {this, &CMilitarySkill::refresh});

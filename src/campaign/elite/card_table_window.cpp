@@ -137,11 +137,12 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
 
   void buy(int count) override {
     pending_ = count;
-    const i64 price = count * elite::cardPrice(map_);
-    question(this, {.text = buying_ ? gameText(eliteTextKey(map_, &ElitePage::buyQuestion), price, count)
-                                    : gameText(eliteTextKey(map_, &ElitePage::useQuestion), count),
-                    .z = kEliteBoxZ,
-                    .yes = [this](bool ticked) { onOk(ticked); }});
+    auto text = [this] {
+      const i64 price = pending_ * elite::cardPrice(map_);
+      return buying_ ? gameText(eliteTextKey(map_, &ElitePage::buyQuestion), price, pending_)
+                     : gameText(eliteTextKey(map_, &ElitePage::useQuestion), pending_);
+    };
+    question(this, {.text = text, .z = kEliteBoxZ, .yes = [this](bool ticked) { onOk(ticked); }});
   }
 
   void onOk(bool) {

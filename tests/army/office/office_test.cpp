@@ -1,3 +1,4 @@
+#include "army/office/force_list.h"
 #include "army/office/force_page.h"
 #include "army/office/orders.h"
 #include "host/server/sample.h"
@@ -91,6 +92,28 @@ TEST(Office, SendsNothingThatHeCannotPayOrHasPaid) {
   GlobelValue::shipMaterialMap[kBook] = 500;
   r.withhold<Packet_C2S_ExtraTrainMilitaryMasion>().tap("陷阵营").tapAt(kMainButton).tap("comfirm").tapAt(kMainButton);
   EXPECT_FALSE(r.asked());
+}
+
+TEST(Office, NewsLeaveTheListWhereItIs) {
+  Robot r;
+  openOffice(r).tap("虎豹骑");
+  auto* forces = r.find<army::CMilitarySoldier>();
+  const int chosen = forces->getCurElite();
+  r.find<ListView>()->setContentOffset({});  // the last rows
+  Packet_C2S_ExtraEliteForceSoldierList().send();
+  Packet_C2S_ExtraEliteForcePosList().send();
+  r.answered();
+  EXPECT_EQ(forces->getCurElite(), chosen);
+  EXPECT_EQ(r.find<ListView>()->contentOffset(), Vec());
+}
+
+TEST(Office, ALevelUpTakesItsMaterialThoughTheWindowHasClosed) {
+  Robot r;
+  openOffice(r).withhold<Packet_C2S_ExtraTrainMilitaryMasion>();
+  const int books = military().materialsOwned(kBook);
+  r.tapAt(kMainButton).tap("comfirm").tap("c52").answer<Packet_S2C_ExtraTrainMilitaryMasion>(u32{1}, u32{0}).run(0.1);
+  EXPECT_FALSE(catalogue::isOpen("CMilitaryOfficeBase"));
+  EXPECT_EQ(military().materialsOwned(kBook), books - 60);
 }
 
 TEST(Office, RaisesASkillWhileTheForceIsHighEnough) {

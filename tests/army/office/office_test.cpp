@@ -107,6 +107,17 @@ TEST(Office, NewsLeaveTheListWhereItIs) {
   EXPECT_EQ(r.find<ListView>()->contentOffset(), Vec());
 }
 
+TEST(Office, TimeThatHasPassedMeanwhileTakesNoCard) {
+  Robot r;
+  openOffice(r).tap("无当飞军");
+  EliteForceSoldier* soldier = military().getSoldier(2);
+  ASSERT_EQ(soldier->state, CMilitaryMgr::kTraining);
+  soldier->elapsed += u32(military().getCDLeftTime(2) % 28800) - 2;
+  const i64 cards = military().getCDLeftTime(2) / 28800;
+  r.tap("c09").run(4).tap("button.sure");
+  EXPECT_EQ(i64(r.sent<Packet_C2S_ExtraTrainMilitaryMasionCd>().cards), cards);
+}
+
 TEST(Office, ALevelUpTakesItsMaterialThoughTheWindowHasClosed) {
   Robot r;
   openOffice(r).withhold<Packet_C2S_ExtraTrainMilitaryMasion>();
@@ -127,6 +138,7 @@ TEST(Office, RaisesASkillWhileTheForceIsHighEnough) {
   r.tapAt(raise).tap("comfirm").answered();
   EXPECT_TRUE(r.sees("MilitarySkill.lvup.max"));
   EXPECT_FALSE(r.sees("锐气Lv.2") || r.tapAt(raise).asked());
+  EXPECT_TRUE(r.tap("c52").sees("MilitarySkill.lvup.max")) << "the office names no level for it either";
 }
 
 TEST(Office, AResetGivesMaterialsBackAndThenWaits) {

@@ -143,8 +143,8 @@ void CCAncientCityDialog::waitFirstPassReward(float) {
 }
 
 void CCAncientCityDialog::closeButtonCallback() {
-  if (busy_) return;
   if (onEntryPage_) return removeFromParent();
+  if (busy_) return;
   question(this, {.text = "dialog.ancientCity.text65", .z = kBoxZ, .yes = [this](bool) {
                     request(Packet_C2S_AncientCityQuitScene(), kQuit,
                             &CCAncientCityDialog::waitAncientCityQuitSceneMsg);

@@ -117,6 +117,7 @@ TEST_F(AncientCity, PaysItsFirstPassRewardOnceAndSellsARun) {
 TEST_F(AncientCity, NoRunBeginsWhileAFirstPassRewardIsOut) {
   openCities().withhold<Packet_C2S_GetFirstPassReward>().tap("f127.png").run(6, 0.1).tap(kStart);
   EXPECT_FALSE(r.asked()) << "its answer would end the run";
+  EXPECT_FALSE(r.tap("c52").run(0.1).find<CCAncientCityDialog>()) << "but he may close the window";
 }
 
 TEST_F(AncientCity, CountsRunsAndPricesByVipLevel) {

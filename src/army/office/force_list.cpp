@@ -3,7 +3,6 @@
 #include "army/office/force_card.h"
 #include "state/containers.h"
 #include "ui/data_tools.h"
-#include "ui/kit/list.h"
 #include "ui/kit/with_files.h"
 #include "ui/widgets/tooltip.h"
 
@@ -63,22 +62,24 @@ CMilitaryMgr::Positions CMilitarySoldier::shownEntries() const {
 
 void CMilitarySoldier::refresh() {
   if (!background_) return;
-  background_->removeAllChildren();
-  const CMilitaryMgr::Positions shown = shownEntries();
-  if (shown.empty()) return;
-  ListView* view = list(background_, {.pos = {3, 28},
-                                      .view = {210, 380},
-                                      .grid = {2, 105, 135, 56.5, 67.5},
-                                      .count = int(shown.size()),
-                                      .mark = "d1370.png",
-                                      .markScale = 1,
-                                      .pickFirst = false,
-                                      .cell = [this, shown](int i) { return cell(shown[i]); },
-                                      .picked = [this, shown](int i) { soldierCallback(shown[i].soldierId); }});
-  const MilitaryPosInfo* entry = current_ ? findBy(shown, &MilitaryPosInfo::soldierId, current_) : nullptr;
-  if (!entry) entry = findBy(shown, &MilitaryPosInfo::pos, 0);
-  if (entry) view->pick(entry - shown.data());
-  if (mode_ == CMSType::Office) addFreeCount();
+  shown_ = shownEntries();
+  list_ ? list_->reload(shown_.size()) : addList();
+  const auto* first = findBy(shown_, &MilitaryPosInfo::pos, 0);
+  if (first && list_->chosen() == ListView::kNone) list_->pick(first - shown_.data());
+  if (mode_ == CMSType::Office) showFreeCount();
+}
+
+void CMilitarySoldier::addList() {
+  list_ = list(background_, {.pos = {3, 28},
+                             .view = {210, 380},
+                             .grid = {2, 105, 135, 56.5, 67.5},
+                             .count = int(shown_.size()),
+                             .mark = "d1370.png",
+                             .markScale = 1,
+                             .pickFirst = false,
+                             .id = [this](int i) { return shown_[i].soldierId; },
+                             .cell = [this](int i) { return cell(shown_[i]); },
+                             .picked = [this](int i) { soldierCallback(shown_[i].soldierId); }});
 }
 
 MenuItem* CMilitarySoldier::cell(const MilitaryPosInfo& entry) const {
@@ -97,18 +98,21 @@ MenuItem* CMilitarySoldier::cell(const MilitaryPosInfo& entry) const {
   return item;
 }
 
-void CMilitarySoldier::addFreeCount() {
+void CMilitarySoldier::showFreeCount() {
+  if (!freeCount_) {
+    const Vec at{background_->width() / 2, 15};
+    picture(background_, "d1371.png", at);
+    freeCount_ = label(background_, {}, at, 18, {255, 255, 11});
+    button(addMenuTo(background_, 1), {"c423", {}, {170, at.y}}, {this, &CMilitarySoldier::ItemInstructCallback})
+        ->stretchTo({28, 28});
+  }
   int filled = 0, all = 0;
   for (const Protocol::EliteForcePos& place : military().positions) {
     if (place.pos < kFirstForeignPosition || place.pos >= entries_.size()) continue;
     ++all;
     filled += place.soldierId > 0;
   }
-  const Vec at{background_->width() / 2, 15};
-  picture(background_, "d1371.png", at);
-  label(background_, gameText("MilitarySoldier.pos.empty") + strf(":%d/%d", filled, all), at, 18, {255, 255, 11});
-  button(addMenuTo(background_, 1), {"c423", {}, {170, at.y}}, {this, &CMilitarySoldier::ItemInstructCallback})
-      ->stretchTo({28, 28});
+  freeCount_->setText(gameText("MilitarySoldier.pos.empty") + strf(":%d/%d", filled, all));
 }
 
 void CMilitarySoldier::soldierCallback(int soldierId) {

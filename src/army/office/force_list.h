@@ -2,6 +2,7 @@
 
 #include "state/military_office.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/list.h"
 
 namespace army {
 
@@ -26,12 +27,15 @@ class CMilitarySoldier : public Node {
   void soldierCallback(int soldierId);
   CMilitaryMgr::Positions shownEntries() const;
   MenuItem* cell(const MilitaryPosInfo& entry) const;
-  void addFreeCount();
+  void addList();
+  void showFreeCount();
 
-  CMilitaryMgr::Positions entries_;
+  CMilitaryMgr::Positions entries_, shown_;
   CMSType mode_ = CMSType::Office;
   int current_ = 0;
   Sprite* background_ = nullptr;
+  ListView* list_ = nullptr;
+  Label* freeCount_ = nullptr;
   Callback<> chosen_;
   ScreenName name_{"CMilitarySoldier", this};
 };

@@ -25,11 +25,7 @@ SoldierRates ratesAt(int soldierId, int level) {
 }  // namespace
 
 CMilitarySkill::CMilitarySkill() {
-  auto paid = [this] {
-    levelUp_.deduct();
-    refresh();
-  };
-  notifications::observe(events::kEliteTrainingPaid, {this, paid});
+  notifications::observe(events::kEliteTrainingPaid, {this, &CMilitarySkill::refresh});
   notifications::observe(events::kEliteSkillsReset,
                          {this, [this](Object* id) { skillReset_.countReset(events::payload<u32>(id)); }});
   notifications::observe(events::kEliteChanged, {this, &CMilitarySkill::refresh});
@@ -151,8 +147,10 @@ void CMilitarySkill::showSkill(XmlRecord force, int slot) {
   row.level->setText("Lv." + std::to_string(level));
   row.description->setText("[" + skill.text("name") + "]" + skill.text("tooltip"));
   row.raise->setVisible(mode_ != CMSType::Command);
-  row.need->setText(
-      gameText("MilitarySkill.lvup.needLv", force.text("name"), CMilitaryMgr::getEliteSkillUpNeedLv(slot, level + 1)));
+  row.need->setText(CMilitaryMgr::getEliteSkillIsMaxLv(slot, level)
+                        ? gameText("MilitarySkill.lvup.max")
+                        : gameText("MilitarySkill.lvup.needLv", force.text("name"),
+                                   CMilitaryMgr::getEliteSkillUpNeedLv(slot, level + 1)));
 }
 
 void CMilitarySkill::refreshAttValue(const SoldierRates& current, const SoldierRates& top) {

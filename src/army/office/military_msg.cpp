@@ -1,5 +1,6 @@
 // The answers of the military office. They have no handlers: this hub reads them from their notifications.
 
+#include "army/office/orders.h"
 #include "config/lookups/store_lookups.h"
 #include "net/receive_queue.h"
 #include "protocol/requests/military_office.h"
@@ -36,7 +37,10 @@ void positionsCame(const Packet_S2C_ExtraEliteForcePosList& m) {
 void commandAssumed(const Packet_S2C_ExtraMilitaryMansionGeneral& m) { military().generalAssumeCommander(m); }
 void commandLeft(const Packet_S2C_ExtraMilitaryMasionGeneralDown& m) { military().generalDownCommander(m.generalId); }
 void unlockBegan(const Packet_S2C_ExtraUnlockEnemyCountry&) { events::post(events::kEliteUnlocked); }
-void trainingBegan(const Packet_S2C_ExtraTrainMilitaryMasion&) { events::post(events::kEliteTrainingPaid); }
+void trainingBegan(const Packet_S2C_ExtraTrainMilitaryMasion&) {
+  takeLevelUpMaterial();
+  events::post(events::kEliteTrainingPaid);
+}
 void trainingHurried(const Packet_S2C_ExtraTrainMilitaryMasionCd&) { events::post(events::kEliteChanged); }
 
 void unlockHurried(const Packet_S2C_ExtraTrainMilitaryMasionUnlockCd&) {

@@ -3,6 +3,7 @@
 #include "army/office/force_card.h"
 #include "protocol/requests/military_office.h"
 #include "state/containers.h"
+#include "state/for_player.h"
 #include "state/military_office.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
@@ -23,6 +24,12 @@ constexpr u32 kUnlockAnswer = Packet_S2C_ExtraUnlockEnemyCountry::kId,
               kResetAnswer = Packet_S2C_ExtraMilitaryMasionMaterialReset::kId;
 constexpr int kUnlockBook = 63, kSkillResetGold = 200, kResetBoxZ = 255;
 constexpr Colour kNamed{250, 157, 47};
+
+struct MaterialPrice {
+  int material = 0;
+  i64 count = 0;
+};
+ForPlayer<MaterialPrice> levelUpPrice;  // outlasts the window, which he may close before the answer
 
 XmlRecord forceRow(int id) { return CCDataTools::getEliteforceInfo(id); }
 
@@ -91,11 +98,14 @@ void SoliderLevelUpDioalog::tellCost(CCOKDialog& box) {
 
 void SoliderLevelUpDioalog::onOk(bool) {
   if (!CMilitaryMgr::isMaterialEnough(material_, count_)) return;
+  levelUpPrice = MaterialPrice{material_, count_};
   send(Packet_C2S_ExtraTrainMilitaryMasion::of(soldierId_), kLevelUpAnswer);
 }
 
-void SoliderLevelUpDioalog::deduct() {
-  if (count_ > 0) CMilitaryMgr::calMaterial(material_, std::exchange(count_, 0));
+void takeLevelUpMaterial() {
+  const MaterialPrice price = levelUpPrice;
+  levelUpPrice = MaterialPrice();
+  if (price.count > 0) CMilitaryMgr::calMaterial(price.material, price.count);
 }
 
 void SoldierUnlockDioalog::offer(int soldierId) {

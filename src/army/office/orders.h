@@ -31,7 +31,6 @@ class SoliderLevelUpDioalog : public Order {
   using Order::Order;
   void offer(int soldierId);
   void onOk(bool) override;
-  void deduct();  // the server has taken the material and does not say so
 
  private:
   void tellCost(CCOKDialog& box);
@@ -100,6 +99,8 @@ class ElementLevelUpDioalog : public Order {
   int element_ = 0, material_ = 0, count_ = 0;
 };
 
+// The server has taken the material of the level-up that was ordered, and does not say so.
+void takeLevelUpMaterial();
 // The material that a level of a force of that camp takes.
 i64 levelUpCount(i64 ofTable, int camp, int ownCountry);
 i64 resetWaitLeft();  // seconds until a force may be reset again

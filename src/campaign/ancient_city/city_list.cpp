@@ -38,8 +38,10 @@ CCAncientCityList::CCAncientCityList(Vec origin, CCAncientCityDialog* owner)
                 .picked = [this](int row) { clickCityCallBack(row); }}),
       owner_(owner) {
   reload(openCities());
-  pick(count() - 1);
-  scrollTo(count() - 1);
+  const int chosen = owner->getCurAncientCityId();
+  const int row = (cell(chosen - 1) ? chosen : count()) - 1;
+  pick(row);
+  scrollTo(row);
 }
 
 MenuItem* CCAncientCityList::createListBoxItem(int row) {

@@ -21,10 +21,11 @@ int asCount(i64 runs) { return std::clamp<i64>(runs, 0, std::numeric_limits<int>
 
 CCAncientCityDialog::CCAncientCityDialog(int cityId)
     : ModalLayer({.back = "UI/a/a552_1.png", .closeAt = {724, 424}}),
-      cityId_(cityId ? cityId : 1),
+      cityId_(cityId),
       overlay_(picture(this, "UI/a/a555.png", kScreenCentre)),
       stage_(add(make<Node>(), {}, 1)) {
   createEnterLayer();
+  if (cityId_ == 0) cityId_ = 1;
 }
 
 CCAncientCityDialog::~CCAncientCityDialog() {
@@ -142,8 +143,8 @@ void CCAncientCityDialog::waitFirstPassReward(float) {
 }
 
 void CCAncientCityDialog::closeButtonCallback() {
-  if (busy_) return;
   if (onEntryPage_) return removeFromParent();
+  if (busy_) return;
   question(this, {.text = "dialog.ancientCity.text65", .z = kBoxZ, .yes = [this](bool) {
                     request(Packet_C2S_AncientCityQuitScene(), kQuit,
                             &CCAncientCityDialog::waitAncientCityQuitSceneMsg);

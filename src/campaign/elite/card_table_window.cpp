@@ -14,7 +14,7 @@ using namespace Protocol;
 namespace campaign {
 namespace {
 
-constexpr int kCards = 3, kVipForBatches = 5, kGoldTestedACard = 20;
+constexpr int kCards = 3, kVipForBatches = 5;
 constexpr int kSilverTag = 1001, kMeritTag = 1002, kMaterialTag = 1003;
 constexpr size_t kMostRewards = 10;
 constexpr Colour kAmountYellow{255, 255, 51};
@@ -136,12 +136,13 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
   }
 
   void buy(int count) override {
+    if (count < 1) return;
     pending_ = count;
-    const i64 price = count * elite::cardPrice(map_);
-    question(this, {.text = buying_ ? gameText(eliteTextKey(map_, &ElitePage::buyQuestion), price, count)
-                                    : gameText(eliteTextKey(map_, &ElitePage::useQuestion), count),
-                    .z = kEliteBoxZ,
-                    .yes = [this](bool ticked) { onOk(ticked); }});
+    auto text = [this] {
+      return buying_ ? gameText(eliteTextKey(map_, &ElitePage::buyQuestion), price(), pending_)
+                     : gameText(eliteTextKey(map_, &ElitePage::useQuestion), pending_);
+    };
+    question(this, {.text = text, .z = kEliteBoxZ, .yes = [this](bool ticked) { onOk(ticked); }});
   }
 
   void onOk(bool) {
@@ -149,7 +150,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
       automatic_ = true;
       usesLeft_ = pending_;
       askForCounts({});  // their answer starts the run
-    } else if (player::gold() >= i64(kGoldTestedACard) * pending_) {
+    } else if (player::gold() >= price()) {
       ask(this, Packet_C2S_EliteCardBuy::of(map_, pending_), &Self::waitBuyRes);
       askForCounts({.layer = true});
     }
@@ -217,6 +218,8 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
     skipMark_->setVisible(GlobelValue::s_SuperCampaignSkipState);
     label(this, "politics.skipAnimal", {160, 105}, 16);
   }
+
+  i64 price() const { return pending_ * elite::cardPrice(map_); }
 
   void askForCounts(AskOpt locks) { ask(this, Packet_C2S_EliteInstanceCardInfo(), &Self::waitRes, locks); }
 

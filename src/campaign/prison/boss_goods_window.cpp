@@ -31,7 +31,7 @@ class CCMilleniumPrisonGoodsScrollLayer : public Node {
   CCMilleniumPrisonGoodsScrollLayer() {
     const XmlRecords goods =
         TowerLookups::getKnightTowerBossGoods(PrisonStatics::preBossIdent, PrisonPage::curSelectTag);
-    const float height = std::max(80 * (goods.count() / 2), 315);
+    const float height = std::max(80 * ((goods.count() + 1) / 2), 315);
     Node* content =
         ScrollViewControl::scrollLayerCreate(this, {530, 315}, {530, height}, {120, 65}, ScrollView::kVertical);
     for (int i = 0; i < goods.count(); ++i) {

@@ -5,6 +5,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/flows/countries.h"
+#include "ui/kit/asking_for.h"
 #include "ui/kit/kit.h"
 
 namespace campaign {
@@ -64,14 +65,15 @@ TowerEntrance::TowerEntrance(const char* door) : door_(door) {
 void TowerEntrance::onOk(bool) {
   const std::optional<bool> withOrders = entryKind();
   if (!withOrders) return;
-  ask(this, Protocol::Packet_C2S_EnterTrialsTower::of(*withOrders, GlobelValue::curTowerLayerId),
-      &TowerEntrance::waitEnterRes, {.busy = &entering_});
+  // The scene waits: he has paid for the floor, though he may close the window before the answer.
+  askFor(runningScene(), Protocol::Packet_C2S_EnterTrialsTower::of(*withOrders, GlobelValue::curTowerLayerId),
+         &TowerEntrance::enter);
 }
 
-void TowerEntrance::waitEnterRes(float) {
-  if (!take<Protocol::Packet_S2C_EnterTrialsTower>(this) || GlobelValue::enterTrialsTower.result != 0) return;
-  enterSound_.play();
-  push("CTowerScene", 0, {.p = jsonOf({{"floor", GlobelValue::enterTrialsTower.floor}})});
+void TowerEntrance::enter(const Protocol::Packet_S2C_EnterTrialsTower& answer) {
+  if (answer.result != 0) return;
+  audio::playEffect(soundFile(kEnterSound));
+  push("CTowerScene", 0, {.p = jsonOf({{"floor", answer.floor}})});
   GlobelValue::isFromTowerScene = true;
 }
 

@@ -4,6 +4,10 @@
 #include "ui/dialog/window_bases.h"
 #include "ui/kit/sounds.h"
 
+namespace Protocol {
+struct Packet_S2C_EnterTrialsTower;
+}
+
 // What the windows and the floors of the trials tower share.
 namespace campaign {
 
@@ -34,7 +38,7 @@ Colour getRankColor(int rank);  // from 0
 class TowerEntrance : public CCDialogBase1 {
  public:
   void onOk(bool);
-  void waitEnterRes(float);
+  static void enter(const Protocol::Packet_S2C_EnterTrialsTower& answer);
   void menuGlCallBack();
   void closeAndOpen(float);
   void onEnter() override;
@@ -43,9 +47,10 @@ class TowerEntrance : public CCDialogBase1 {
   explicit TowerEntrance(const char* door);
 
  private:
+  static constexpr char kEnterSound[] = "Sound/27-Rush_tower.mp3";
+
   const char* door_;
-  ScreenSound enterSound_{"Sound/27-Rush_tower.mp3"};
-  bool entering_ = false;
+  ScreenSound enterSound_{kEnterSound};
 };
 
 }  // namespace campaign

@@ -21,7 +21,8 @@ class CCNewHandBookFormationIntroduceLayer : public ModalLayer {
     const Vec middle = background->contentSize().centre();
     label(background, "newhandbook.formation4", {middle.x, background->height() - 2}, 18, kWhite, kTop);
     textBlock(background, lines.first().content(), middle + Vec{0, 40}, 20, kInk, {300});
-    textBlock(background, body, middle, 20, kInk, {300, 0, Align::Left});
+    // A long one grows downwards, not over its heading.
+    textBlock(background, body, middle + Vec{0, 12}, 20, kInk, {300, 0, Align::Left}, kTop);
     button(addMenuTo(background), {"c47", "newhandbook.formation5", {middle.x, 30}},
            {this, &CCNewHandBookFormationIntroduceLayer::CloseCallBack});
   }

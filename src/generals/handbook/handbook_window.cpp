@@ -67,7 +67,8 @@ void CCNewHandBookDialog::waitUseInfo(float) {
   if (!take(this, {facts::kUsageAnswer, facts::kUserNumAnswer}) || !tabs_) return;
   ResetData();
   generalPage_ = add(make<CCNewHandBookLayer>(), {}, 1);
-  OnClick(kGeneralsTab);
+  // He may be reading the other page meanwhile.
+  OnClick(formationPage_ && formationPage_->visible() ? kFormationsTab : kGeneralsTab);
 }
 
 void CCNewHandBookDialog::OnClick(int tag) {

@@ -11,7 +11,7 @@ class HandbookChoiceView : public CCDialogViewUiExt {
 
  protected:
   MenuItem* addChoice(Looks looks, Vec at, int id);
-  void chooseFirst() { OnClick(firstId_); }
+  void choose(int id) { OnClick(items_.contains(id) ? id : firstId_); }  // the first, if that one is not there
   virtual void onChosen(int id) = 0;
 
  private:

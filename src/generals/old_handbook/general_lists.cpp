@@ -40,8 +40,12 @@ void addName(Node* item, XmlRecord general, Vec at) {
 }  // namespace
 
 void HandbookGeneralsView::onChosen(int generalId) {
-  if (CCHandBookDialog::pThis) CCHandBookDialog::pThis->updateGeneralInfo(generalId);
+  if (!CCHandBookDialog::pThis) return;
+  CCHandBookDialog::pThis->listChoice = generalId;
+  CCHandBookDialog::pThis->updateGeneralInfo(generalId);
 }
+
+void HandbookGeneralsView::chooseAgain() { choose(CCHandBookDialog::pThis ? CCHandBookDialog::pThis->listChoice : 0); }
 
 // ---- A camp.
 
@@ -83,7 +87,7 @@ void CCHandBookView::OnInit(float& extent, bool&) {
     if (names.insert(general.text("name")).second) addGeneral(general, kCampGrid.at(names.size() - 1));
   }
   extent += kCampGrid.height(names.size());
-  chooseFirst();
+  chooseAgain();
 }
 
 void CCHandBookView::addGeneral(XmlRecord general, Vec at) {
@@ -126,7 +130,7 @@ void CCHotLineView::OnInit(float& extent, bool&) {
     label(row, getCountryNameByType(camp), {360, y}, 16, campOf(camp).colour);
   }
   extent += kRankHeight * rank;
-  chooseFirst();
+  chooseAgain();
 }
 
 }  // namespace generals

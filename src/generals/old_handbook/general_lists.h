@@ -9,6 +9,7 @@ namespace generals {
 class HandbookGeneralsView : public HandbookChoiceView {
  protected:
   void onChosen(int generalId) override;
+  void chooseAgain();  // whom he had chosen before news came, or the first
 };
 
 // The generals of one camp, each with the share of players who use him.

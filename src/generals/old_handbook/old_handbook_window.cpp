@@ -5,6 +5,7 @@
 #include "generals/old_handbook/general_lists.h"
 #include "protocol/evaluation.h"
 #include "protocol/requests/generals.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "ui/kit/kit.h"
 
@@ -57,7 +58,8 @@ void CCHandBookDialog::OnInit() {
 
 void CCHandBookDialog::OnInitScrollView(std::vector<InitViewStu>& views) {
   // Declared even without a list, so that a later page can take the place.
-  InitViewStu& entry = views.emplace_back(InitViewStu{.pos = {33, 67}, .size = {421, 344}, .nTag = kListTag});
+  InitViewStu& entry = views.emplace_back(
+      InitViewStu{.bRestoreOffset = listChoice != 0, .pos = {33, 67}, .size = {421, 344}, .nTag = kListTag});
   if (page_ == kHotLinePage) {
     entry.pView = make<CCHotLineView>();
   } else if (page_ > 0 && !GlobelValue::s_allGeneralUsedInfo.empty()) {
@@ -78,15 +80,16 @@ void CCHandBookDialog::OnClick(int tag) {
 
 void CCHandBookDialog::showPage(int page) {
   page_ = page;
+  listChoice = 0;
   RefreshView(kListTag);
 }
 
 bool CCHandBookDialog::OnCmdIdObserver(int cmdId) {
-  if (cmdId == facts::kUsageAnswer) {
+  if (cmdId == facts::kUsageAnswer && page_ == 0) {
     page_ = 1;
     Refresh(true);
-  } else if (cmdId == facts::kUserNumAnswer) {
-    RefreshView(kListTag);  // its shares are of that number
+  } else if (among(cmdId, {facts::kUsageAnswer, facts::kUserNumAnswer})) {
+    RefreshView(kListTag);  // its shares come from both
   } else {
     createTag();
   }

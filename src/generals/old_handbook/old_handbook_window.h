@@ -20,6 +20,8 @@ class CCHandBookDialog : public CCDialogUiExt<CCHandBookDialog> {
   bool OnCmdIdObserver(int cmdId) override;
   void TextFieldSearchCallback(int);
 
+  int listChoice = 0;  // whom he has tapped on the list; 0 once he turns the page
+
   // ---- The right side, in general_detail.cpp.
   static XmlRecords getGeneralInfoByName(const std::string& name);
   void updateGeneralInfo(int generalId);

@@ -79,7 +79,7 @@ class CCEvaluateHandBookDialog : public CCDialogUiExt<CCEvaluateHandBookDialog> 
 void CCEvaluateHandBookView::chooseAgain() {
   const auto* dialog = CCEvaluateHandBookDialog::pThis;
   const int chosen = dialog ? jsonInt(dialog->m_json, "evaluateId") : 0;
-  chosen > 0 ? OnClick(chosen) : chooseFirst();
+  chosen > 0 ? OnClick(chosen) : choose(0);
 }
 
 void CCEvaluateHandBookView::onChosen(int tagId) {

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kGoldTestedACard = 20, kQuestionZ = 160;
+constexpr int kQuestionZ = 160;
 
 // The numbers of an elite map's texts.
 struct MapTexts {
@@ -77,7 +77,7 @@ void CCMaxDailog::confirm() {
 }
 
 void CCMaxDailog::onOk(bool) {
-  if (buying_ || player::gold() < kGoldTestedACard * count->value()) return;
+  if (buying_ || player::gold() < priceOf(eliteMap_, count->value())) return;
   cardsAsked_ = count->value();
   ask(this, Protocol::Packet_C2S_EliteCardBuy::of(eliteMap_, cardsAsked_), &CCMaxDailog::waitBuyRes,
       {.busy = &buying_});

@@ -1,3 +1,4 @@
+#include "army/office/force_list.h"
 #include "army/office/force_page.h"
 #include "army/office/orders.h"
 #include "host/server/sample.h"
@@ -93,6 +94,39 @@ TEST(Office, SendsNothingThatHeCannotPayOrHasPaid) {
   EXPECT_FALSE(r.asked());
 }
 
+TEST(Office, NewsLeaveTheListWhereItIs) {
+  Robot r;
+  openOffice(r).tap("虎豹骑");
+  auto* forces = r.find<army::CMilitarySoldier>();
+  const int chosen = forces->getCurElite();
+  r.find<ListView>()->setContentOffset({});  // the last rows
+  Packet_C2S_ExtraEliteForceSoldierList().send();
+  Packet_C2S_ExtraEliteForcePosList().send();
+  r.answered();
+  EXPECT_EQ(forces->getCurElite(), chosen);
+  EXPECT_EQ(r.find<ListView>()->contentOffset(), Vec());
+}
+
+TEST(Office, TimeThatHasPassedMeanwhileTakesNoCard) {
+  Robot r;
+  openOffice(r).tap("无当飞军");
+  EliteForceSoldier* soldier = military().getSoldier(2);
+  ASSERT_EQ(soldier->state, CMilitaryMgr::kTraining);
+  soldier->elapsed += u32(military().getCDLeftTime(2) % 28800) - 2;
+  const i64 cards = military().getCDLeftTime(2) / 28800;
+  r.tap("c09").run(4).tap("button.sure");
+  EXPECT_EQ(i64(r.sent<Packet_C2S_ExtraTrainMilitaryMasionCd>().cards), cards);
+}
+
+TEST(Office, ALevelUpTakesItsMaterialThoughTheWindowHasClosed) {
+  Robot r;
+  openOffice(r).withhold<Packet_C2S_ExtraTrainMilitaryMasion>();
+  const int books = military().materialsOwned(kBook);
+  r.tapAt(kMainButton).tap("comfirm").tap("c52").answer<Packet_S2C_ExtraTrainMilitaryMasion>(u32{1}, u32{0}).run(0.1);
+  EXPECT_FALSE(catalogue::isOpen("CMilitaryOfficeBase"));
+  EXPECT_EQ(military().materialsOwned(kBook), books - 60);
+}
+
 TEST(Office, RaisesASkillWhileTheForceIsHighEnough) {
   Robot r;
   EXPECT_TRUE(openOffice(r).tapAt(kFirstSkillButton).sees("120/24"));
@@ -104,6 +138,7 @@ TEST(Office, RaisesASkillWhileTheForceIsHighEnough) {
   r.tapAt(raise).tap("comfirm").answered();
   EXPECT_TRUE(r.sees("MilitarySkill.lvup.max"));
   EXPECT_FALSE(r.sees("锐气Lv.2") || r.tapAt(raise).asked());
+  EXPECT_TRUE(r.tap("c52").sees("MilitarySkill.lvup.max")) << "the office names no level for it either";
 }
 
 TEST(Office, AResetGivesMaterialsBackAndThenWaits) {

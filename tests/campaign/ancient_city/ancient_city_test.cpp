@@ -98,14 +98,16 @@ TEST_F(AncientCity, IsWalkedPastATroopAMerchantAndAChestToItsReward) {
   await(kGoOn).snapshot("choice").tap(kTakeAndLeave).tap("comfirm");
   EXPECT_TRUE(await(kStart).sees(gameText(key(45), 3)));
   EXPECT_EQ(player::silver(), silver + 500);
-  EXPECT_EQ(r.find<CCAncientCityDialog>()->getCurAncientCityId(), 3);
+  EXPECT_EQ(r.find<CCAncientCityDialog>()->getCurAncientCityId(), 2);
 }
 
 TEST_F(AncientCity, PaysItsFirstPassRewardOnceAndSellsARun) {
   openCities();
   const i64 gold = player::gold();
   EXPECT_FALSE(r.sees("龟兹"));
-  r.tap("f127.png").answered().answered();
+  EXPECT_EQ(r.find<CCAncientCityDialog>()->getCurAncientCityId(), 3);  // the farthest at first
+  r.tap("高昌").tap("f127.png").answered().answered();
+  EXPECT_EQ(r.find<CCAncientCityDialog>()->getCurAncientCityId(), 2);
   EXPECT_FALSE(r.sees("f127.png"));
   r.tap("c295_1.png").tap("comfirm").answered();
   EXPECT_TRUE(r.sees(gameText(key(45), 5)));
@@ -115,6 +117,7 @@ TEST_F(AncientCity, PaysItsFirstPassRewardOnceAndSellsARun) {
 TEST_F(AncientCity, NoRunBeginsWhileAFirstPassRewardIsOut) {
   openCities().withhold<Packet_C2S_GetFirstPassReward>().tap("f127.png").run(6, 0.1).tap(kStart);
   EXPECT_FALSE(r.asked()) << "its answer would end the run";
+  EXPECT_FALSE(r.tap("c52").run(0.1).find<CCAncientCityDialog>()) << "but he may close the window";
 }
 
 TEST_F(AncientCity, CountsRunsAndPricesByVipLevel) {

@@ -51,13 +51,20 @@ TEST(EliteCards, AreBoughtForThePageThatIsShown) {
   EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().layerId, 2u);
 }
 
-TEST(EliteCards, NeedTwentyGoldEach) {
-  Robot r;
-  openCards(r).withhold<Packet_C2S_EliteCardBuy>();
-  for (auto [gold, bought] : {std::pair{19, 0}, {20, 1}}) {
-    GlobelValue::charInfo.gold = gold;
-    r.tap(key(14)).tap("comfirm").tap("comfirm");
-    EXPECT_EQ(r.timesSent<Packet_C2S_EliteCardBuy>(), bought) << gold;
+TEST(EliteCards, TakeAsMuchGoldAsTheySay) {
+  for (const char* window : {"CCCardDialog", "CCMaxDailog"}) {
+    for (auto [percent, gold, bought] : {std::tuple{100, 9, 0}, {100, 10, 1}, {50, 4, 0}, {50, 5, 1}}) {
+      Robot r;
+      tellFirstMap(r.logIn(), "");
+      GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+      GlobelValue::s_activityIdAndDiscount[37] = {true, percent};
+      r.withhold<Packet_C2S_EliteCardBuy>().open(window).answered();
+      if (r.sees(key(14))) r.tap(key(14));
+      r.tap("comfirm");
+      GlobelValue::charInfo.gold = gold;
+      r.tap("comfirm");
+      EXPECT_EQ(r.timesSent<Packet_C2S_EliteCardBuy>(), bought) << window << " " << percent << " " << gold;
+    }
   }
 }
 

@@ -166,6 +166,9 @@ TEST(Prison, TheEndlessBossPaysByLevel) {
   PrisonStatics::preBossIdent = kEndlessBoss;
   PrisonStatics::m_bossLvl = 240;
   r.open("CCMilleniumPrisonBossGoodsLayer");
+  for (const Sprite* cell : r.all<Sprite>()) {
+    if (cell->pictureName() == "UI/a/a341.png") EXPECT_GE(cell->position().y, 0) << "out of reach";
+  }
   std::vector<std::string> amounts;
   for (const Label* label : r.all<Label>()) {
     if (label->text().starts_with("银币*")) amounts.push_back(label->text().substr(strlen("银币*")));

@@ -75,6 +75,15 @@ TEST(Tower, AnEntryCostsPointsOrElseOrders) {
   EXPECT_TRUE(r.toasted("tower.enter.notice2"));
 }
 
+TEST(Tower, AFloorThatIsPaidIsEnteredThoughTheWindowHasClosed) {
+  Robot r;
+  openTower(r.logIn().withhold<Packet_C2S_EnterTrialsTower>());
+  r.tap("第3层").tap("tower.enterTower").tap("comfirm").run(0.1).tap("c52");
+  EXPECT_FALSE(r.find<campaign::CCTowerFightDialog>());
+  r.answer<Packet_S2C_EnterTrialsTower>(u8{0}, u32{3}).run(0.1).settle();
+  EXPECT_TRUE(runningSceneIs("CTowerScene"));
+}
+
 TEST(Tower, TheAutomaticClimbGoesOnUntilThePlayerCannotPay) {
   Robot r;
   openTower(r.logIn([](Lord& lord) { lord.character.towerPoints = 6, lord.character.orders = 0; }));

@@ -69,6 +69,17 @@ TEST(Handbook, AHiddenPageTakesNoTouches) {
   EXPECT_TRUE(catalogue::isOpen("CCNewHandBookGeneralLayer"));
 }
 
+TEST(Handbook, LateStatisticsTurnNoPageBack) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_GeneralUsedInfo>().open("CCNewHandBookDialog").tap("newhandbook.text3");
+  Packet_S2C_GeneralUsedInfo usage;
+  usage.pageMark = -1;
+  r.answer(usage).answer<Packet_S2C_GeneralUserNum>(u32{200}).run(0.5);
+  EXPECT_TRUE(r.sees("newhandbook.formation4"));
+  EXPECT_FALSE(r.sees("曹操"));
+  EXPECT_TRUE(r.tap("newhandbook.text2").sees("曹操"));
+}
+
 TEST(Handbook, AGeneralHasNoUsersBeforeTheyAreCounted) {
   Robot r;
   EXPECT_TRUE(r.open("CCNewHandBookGeneralLayer").sees("0.00%"));

@@ -51,6 +51,10 @@ TEST(OldHandbook, TheHotLineRanksTwentyKnownGenerals) {
   EXPECT_EQ(r.sent<Packet_C2S_GeneralEvaluateInfo>().generalId, 25);
   EXPECT_EQ(generals::CCHotLineView::getGeneralInfoByGeneralType().size(), 20u);
 
+  r.tapTag(23).answer(usage).run(0.3).answer<Packet_S2C_GeneralUserNum>(u32{100}).run(0.3);
+  EXPECT_TRUE(r.sees("25%"));
+  EXPECT_EQ(r.sent<Packet_C2S_GeneralEvaluateInfo>().generalId, 23) << "he stays chosen when news come";
+
   r.tap("general.handbook.text33").run(0.1);
   EXPECT_TRUE(r.find<CCHandBookView>());
 }

@@ -85,6 +85,10 @@ TEST_F(HudTest, TheOrdersDialStartsAtWhatIsLeftOfTheWait) {
   EXPECT_NEAR(dial->percent(), 25, 1);
   r.run(11, 0.1);
   EXPECT_FALSE(hud->ordersBadge->visible() || hud->ordersItem->childByTag(Hud::ordersCoolDownTag));
+
+  G::charTimeInfo.slots[0].start(0x80000000 | 40);  // holds no fight up
+  poll();
+  EXPECT_FALSE(hud->ordersBadge->visible());
 }
 
 struct CampaignMap : Scene, CampaignSceneKind {

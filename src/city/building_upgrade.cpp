@@ -68,7 +68,7 @@ bool Dialog::raisingIsUnderWay() const {
   return levelsToGo_ > 0 || openOrders::any({kLevelAnswer, kQueueAnswer, kMoveAnswer});
 }
 
-// A run of five calls it without a sender, and waits for no answers.
+// A run of five calls it without a sender.
 void Dialog::menuLvlupCallback(Object* sender) {
   if (sender && raisingIsUnderWay()) return;
   if (!requestLevel()) levelsToGo_ = 0;
@@ -81,6 +81,8 @@ void Dialog::menuLvlup5Callback(Object*) {
 }
 
 void Dialog::updateLv5State(float) {
+  // Where it pays for the queue unasked, the next price is known only after the answers to the last step.
+  if (dontAskAgain(kQueueQuestion) && openOrders::any({kLevelAnswer, kQueueAnswer})) return;
   if (levelsToGo_ > 0) menuLvlupCallback();
   if (levelsToGo_ > 0) --levelsToGo_;
   if (levelsToGo_ == 0) unschedule(&Dialog::updateLv5State);

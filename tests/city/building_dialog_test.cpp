@@ -209,6 +209,21 @@ TEST_F(Building, AQueueIsPaidForAtThePriceToldAndOnlyWhileItIsNeeded) {
   EXPECT_EQ(r.sentIds(), Ids{}) << "the second queue has become free";
 }
 
+TEST_F(Building, ARunThatPaysForItsQueueKnowsEachPrice) {
+  setDontAskAgain(0);
+  auto& queue = GlobelValue::buildTime.queues[0];
+  queue.start(600);
+  open(7, 1).tap("lvlup5").run(2);
+  EXPECT_EQ(r.sentIds(), (Ids{339, 127})) << "before the answers";
+  EXPECT_TRUE(r.toasted("1"));
+
+  r.answer(Packet_S2C_DeleteCDTime());
+  queue.start(3600);
+  raised(7, 2).run(0.35);
+  EXPECT_EQ(r.sentIds(), (Ids{339, 127, 339, 127}));
+  EXPECT_TRUE(r.toasted("6"));
+}
+
 TEST_F(Building, AtTheAreasMaximumTheCityIsOfferedAMove) {
   GlobelValue::charInfo.worldAreaId = 1;
   open(0, 20).tap("lvlup");

@@ -120,15 +120,15 @@ void showOrders(Hud& hud) {
   if ((left > 0) != hud.ordersBadge->visible()) {
     hud.ordersBadge->setVisible(left > 0);
     hud.ordersItem->removeChildByTag(Hud::ordersCoolDownTag);
-    if (left > 0) hud.ordersItem->setVisible(true);
-    if (left > 0 && wait.seconds > 0) {
-      auto* dial = make<ProgressTimer>(spriteOf("UI/f126.png"), ProgressTimer::Kind::Clockwise);
-      const float percent = left * 100 / wait.seconds;
-      dial->setPercent(percent);
-      dial->runAction(act::progress(left, percent, 0));
-      hud.ordersItem->add(dial, middleOf(hud.ordersItem), 0, Hud::ordersCoolDownTag);
+    if (left > 0) {
+      hud.ordersItem->setVisible(true);
+      hud.ordersItem->add(make<ProgressTimer>(spriteOf("UI/f126.png"), ProgressTimer::Kind::Clockwise),
+                          middleOf(hud.ordersItem), 0, Hud::ordersCoolDownTag);
     }
   }
+  // By the clock, since an action would stand still during a battle.
+  if (auto* dial = hud.ordersItem->child<ProgressTimer>(Hud::ordersCoolDownTag))
+    dial->setPercent(100.f * left / std::max(wait.seconds, 1u));
   CCDataTools::addRedPoint(hud.ordersItem, player::ordersBought() == 0, badgePlaceOn(hud.ordersItem));
 }
 

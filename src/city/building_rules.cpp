@@ -79,7 +79,8 @@ UpgradeCosts upgradeCosts(int buildingId, int fromLevel) {
 int idleBuildQueues() {
   const auto& time = GlobelValue::buildTime;
   const auto owned = time.queues.begin() + std::min<size_t>(time.queueCount, time.queues.size());
-  // The top bit marks one that works and takes more all the same.
+  // Only a real server can confirm that the top bit marks one that works and takes more all the same, as for other
+  // waits.
   return std::count_if(time.queues.begin(), owned, [](const auto& q) { return q.seconds >> 31 || q.left() <= 0; });
 }
 

@@ -79,10 +79,16 @@ UpgradeCosts upgradeCosts(int buildingId, int fromLevel) {
 int idleBuildQueues() {
   const auto& time = GlobelValue::buildTime;
   const auto owned = time.queues.begin() + std::min<size_t>(time.queueCount, time.queues.size());
-  return std::count_if(time.queues.begin(), owned, [](const auto& queue) { return queue.left() <= 0; });
+  // Only a real server can confirm that the top bit marks one that works and takes more all the same, as for other
+  // waits.
+  return std::count_if(time.queues.begin(), owned, [](const auto& q) { return q.seconds >> 31 || q.left() <= 0; });
 }
 
-int buildQueuePrice() { return CCDataUitls::killCDGold(kBuildQueueKind, GlobelValue::buildTime.getBuildTeamTime(0)); }
+int buildQueuePrice(int buildingId) {
+  constexpr int kQueueDiscount = 1;
+  const int price = CCDataUitls::killCDGold(kBuildQueueKind, GlobelValue::buildTime.getBuildTeamTime(0));
+  return buildingId == player::kMainBuilding ? price : GlobelValue::s_getDiscountedValue(kQueueDiscount, price);
+}
 
 bool mustMoveToGrow() { return player::cityLevel() <= kLastLevelToMove && atAreaMaximum(); }
 

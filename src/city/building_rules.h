@@ -19,7 +19,7 @@ UpgradeCosts upgradeCosts(int buildingId, int fromLevel);
 int fiveLevelCost(float level, float coefficient, float cost);
 
 int idleBuildQueues();
-int buildQueuePrice();  // gold that ends the first queue's work, before discounts
+int buildQueuePrice(int buildingId);  // gold that ends the first queue's work, so that this building can be raised
 
 // Whether the main building has reached what its area allows, and another area would allow more.
 bool mustMoveToGrow();

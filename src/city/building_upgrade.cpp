@@ -26,11 +26,11 @@ using Dialog = CCMainCtiyDialog;
 constexpr u32 kLevelAnswer = Packet_S2C_CityLvlUp::kId, kMoveAnswer = Packet_S2C_MoveinRes::kId,
               kLockAnswer = Packet_S2C_MainCityLock::kId, kQueueAnswer = Packet_S2C_DeleteCDTime::kId;
 constexpr int kQueueQuestion = 0, kLockQuestion = 100;  // numbers of "do not ask again"
-constexpr int kBoxZ = 60;
+constexpr int kBoxZ = 60, kLongRun = 5;
 
-CCOKDialog* boxAsking(const std::string& text, const char* okKey, const char* cancelKey) {
+CCOKDialog* boxAsking(std::function<std::string()> text, const char* okKey, const char* cancelKey) {
   auto* box = make<CCOKDialog>(nullptr, "", gameText(okKey), gameText(cancelKey));
-  box->setStr2(text);
+  box->say([text = std::move(text)](CCOKDialog& on) { on.setStr2(text()); });
   return box;
 }
 
@@ -68,7 +68,7 @@ bool Dialog::raisingIsUnderWay() const {
   return levelsToGo_ > 0 || openOrders::any({kLevelAnswer, kQueueAnswer, kMoveAnswer});
 }
 
-// A run of five calls it without a sender, and waits for no answers.
+// A run of five calls it without a sender.
 void Dialog::menuLvlupCallback(Object* sender) {
   if (sender && raisingIsUnderWay()) return;
   if (!requestLevel()) levelsToGo_ = 0;
@@ -76,11 +76,13 @@ void Dialog::menuLvlupCallback(Object* sender) {
 
 void Dialog::menuLvlup5Callback(Object*) {
   if (raisingIsUnderWay()) return;
-  levelsToGo_ = 5;
+  levelsToGo_ = kLongRun;
   schedule(&Dialog::updateLv5State, 0.3f);
 }
 
 void Dialog::updateLv5State(float) {
+  // Where it pays for the queue unasked, the next price is known only after the answers to the last step.
+  if (dontAskAgain(kQueueQuestion) && openOrders::any({kLevelAnswer, kQueueAnswer})) return;
   if (levelsToGo_ > 0) menuLvlupCallback();
   if (levelsToGo_ > 0) --levelsToGo_;
   if (levelsToGo_ == 0) unschedule(&Dialog::updateLv5State);
@@ -93,7 +95,8 @@ bool Dialog::requestLevel() {
   };
   const bool isCity = buildingId_ == player::kMainBuilding;
   if (isCity && cityIsLocked()) return refuse("maincity.lock.error.text01");
-  if (player::silver() < (levelsToGo_ ? costs_.five : costs_.one)) return refuse("maincity.dialog.error5");
+  // The silver for all five is asked for at the first.
+  if (player::silver() < (levelsToGo_ == kLongRun ? costs_.five : costs_.one)) return refuse("maincity.dialog.error5");
   if (isCity && mustMoveToGrow()) {
     offerMove();
     return false;
@@ -119,24 +122,21 @@ void Dialog::waitLvUp(float) {
 
 // False if the player is asked first, or can't pay.
 bool Dialog::getQueueFree() {
-  constexpr int kQueueDiscount = 1;
-  const auto price = [isCity = buildingId_ == player::kMainBuilding] {
-    return isCity ? buildQueuePrice() : GlobelValue::s_getDiscountedValue(kQueueDiscount, buildQueuePrice());
-  };
   if (!dontAskAgain(kQueueQuestion)) {
     auto* box = make<CCOKDialog>(nullptr, true);
-    box->say([=](CCOKDialog& on) { on.costNoticeExt("maincity.dialog.error4", price()); });
+    box->say([id = buildingId_](CCOKDialog& on) { on.costNoticeExt("maincity.dialog.error4", buildQueuePrice(id)); });
     confirm(kFinishQueue, box);
     return false;
   }
-  const int told = price();
+  const int told = buildQueuePrice(buildingId_);
   if (!payForQueue()) return false;
   toasts_->showCostMsg("sysset.notice.text10", told, 400, 200);
   return true;
 }
 
 bool Dialog::payForQueue() {
-  if (player::gold() < buildQueuePrice()) {
+  if (idleBuildQueues() > 0) return true;  // one has become free under the question
+  if (player::gold() < buildQueuePrice(buildingId_)) {
     say("build.panel.error1");
     return false;
   }
@@ -153,15 +153,14 @@ void Dialog::offerMove() {
     return;
   }
   moveTarget_ = area.ident();
-  confirm(kMoveCity, boxAsking(gameText("battelfailed.dialog.text45", area.text("name")), "battelfailed.dialog.text46",
-                               "wifeandson.onekeysendgift.text5"));
+  const auto text = [name = area.text("name")] { return gameText("battelfailed.dialog.text45", name); };
+  confirm(kMoveCity, boxAsking(text, "battelfailed.dialog.text46", "wifeandson.onekeysendgift.text5"));
 }
 
 void Dialog::waitMoveInRes(float) {
-  if (!take(this, {kMoveAnswer})) return;
-  const auto& moved = GlobelValue::moveInRes;
-  GlobelValue::currWorldId = GlobelValue::charInfo.worldAreaId = moved.worldId;
-  GlobelValue::areaPage = GlobelValue::charInfo.areaPage = moved.page;
+  if (!take(this, {kMoveAnswer}) || GlobelValue::moveInRes.result != 0) return;
+  GlobelValue::currWorldId = player::ownArea();
+  GlobelValue::areaPage = player::areaPage();
   say("battelfailed.dialog.text47", kToastGreen);
 }
 
@@ -205,10 +204,13 @@ void Dialog::updateMainCityLockTime(float) {
 
 void Dialog::mainCityLockCallback(Object*) {
   if (openOrders::any({kLockAnswer})) return;  // a second switch would undo the first
-  const char* key = !lockIsSwitching() ? "maincity.lock.text08"
+  // While it is open, the lock may switch by itself.
+  const auto text = [] {
+    return gameText(!lockIsSwitching() ? "maincity.lock.text08"
                     : cityIsLocked()   ? "maincity.lock.text05"
-                                       : "maincity.lock.text06";
-  confirm(kSwitchLock, boxAsking(gameText(key), "comfirm", "cancel"));
+                                       : "maincity.lock.text06");
+  };
+  confirm(kSwitchLock, boxAsking(text, "comfirm", "cancel"));
 }
 
 void Dialog::updateMainCityLock(float) {

@@ -69,6 +69,7 @@ CCGameMapBackLayer::CCGameMapBackLayer() {
   addChild(map_);
 
   builtBeforeBuildings_ = !player::hasBuilding(player::kMainBuilding);
+  patrolsMet_ = int(GlobelValue::patrolNpcInfos.size());
   addScenery();
   addBuildings();
   levelUpNotice();

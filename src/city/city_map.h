@@ -88,6 +88,7 @@ class CCGameMapBackLayer : public CityMap, public OnOk {
   std::array<Weak<MenuItem>, 10> walkers_;
   std::set<std::string> walkerSheets_;
   bool builtBeforeBuildings_ = false;
+  int patrolsMet_ = 0;                        // as many have been told of
   std::set<u32> pursesAsked_;                 // by their seconds; none is claimed twice
   std::vector<Weak<MenuItem>> pursesTapped_;  // one for each answer that is out, the latest tap last
 };

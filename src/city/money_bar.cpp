@@ -66,11 +66,6 @@ void MyMoneyWidget::layOutRow() {
   silverLabel->setPosition(goldEnd + Vec{chargeItem->width() + silverIcon->width(), 0});
 }
 
-void MyMoneyWidget::onLeave() {
-  unschedule(&MyMoneyWidget::updateMsg);
-  Layer::onLeave();
-}
-
 void MyMoneyWidget::itemVIPCallback(Object*) {
   CCGamePublicWidget::isShowVip = false;
   openWindow("CVIPPay"_door, {.z = 255});

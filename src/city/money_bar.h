@@ -13,7 +13,6 @@ class MyMoneyWidget : public Layer {
 
   void initUI();
   void updateMsg(float);
-  void onLeave() override;
 
   void itemVIPCallback(Object* sender);
   void menuChargeCallback(Object* sender);

@@ -93,8 +93,7 @@ Sprite* Map::runOnceAnimation(const PurseFrames& look, Vec at, Action then) {
 void Map::walletShowTimeUpRepeat(float) {
   const i64 online = now() - GlobelValue::s_loadWalletInfo.walletStartTime;
   for (const WalletEntry& entry : purses()) {
-    MenuItem* item = purse(entry.walletId);
-    if (item && lookOf(entry)) offer(item, online >= entry.walletId);
+    if (MenuItem* item = purse(entry.walletId)) offer(item, lookOf(entry) && online >= entry.walletId);
   }
 }
 

@@ -103,9 +103,11 @@ void Map::npcListener(float) {
 
 void Map::followWalkerNews() {
   if (take<Protocol::Packet_S2C_PatrolNpcAdd>(this)) {
-    const int newest = int(GlobelValue::patrolNpcInfos.size()) - 1;
-    if (XmlRecord figure = patrolFigure(newest)) {
-      if (!walker(newest)) addMovingNPC(newest);
+    const int all = int(GlobelValue::patrolNpcInfos.size());
+    for (int index = std::min(std::exchange(patrolsMet_, all), all - 1); index < all; ++index) {
+      const XmlRecord figure = patrolFigure(index);
+      if (!figure) continue;
+      if (!walker(index)) addMovingNPC(index);
       toast(gameText("dialog.patrol.text10") + figure.text("name"), "0x33cc00", {480, 380});
     }
   }

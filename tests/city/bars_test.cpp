@@ -117,6 +117,12 @@ TEST_F(Bars, MoneyFlashesOnAChangeAndTheRowFollows) {
   r.run(0.5);
   EXPECT_EQ(bar->goldLabel->colour(), kYellow);
   EXPECT_EQ(bar->silverLabel->colour(), kWhite);
+
+  director().pushScene(make<Scene>());
+  r.run(0.1);
+  GlobelValue::charInfo.gold = 777;
+  director().popScene();
+  EXPECT_TRUE(r.run(0.1).sees("777")) << "back from a battle";
 }
 
 TEST_F(Bars, TheVipButtonStopsGlowingOnceTapped) {

@@ -122,6 +122,21 @@ TEST_F(Building, FiveLevelsStopAfterFiveOrAtTheFirstRefusal) {
   EXPECT_EQ(r.toasts().size(), 1u);
 }
 
+TEST_F(Building, TheSilverToldForFiveLevelsIsEnoughForFive) {
+  open(7, 1);
+  u64& silver = GlobelValue::charInfo.silver;
+  silver = upgradeCosts(7).five;
+  r.tap("lvlup5");
+  int level = 1;
+  for (int tick = 0; tick < 40; ++tick) {
+    if (r.run(0.05).timesSent<Packet_C2S_CityLvlUp>() < level) continue;
+    silver -= upgradeCosts(7).one;
+    raised(7, ++level);
+  }
+  EXPECT_EQ(level, 6);
+  EXPECT_EQ(r.toasts().size(), 0u);
+}
+
 TEST_F(Building, NothingIsOrderedAgainWhileTheServerStalls) {
   GlobelValue::charInfo.harvestLeft = 2;
   GlobelValue::charInfo.worldAreaId = 1;
@@ -172,6 +187,43 @@ TEST_F(Building, ABusyQueueIsPaidForFirst) {
   EXPECT_EQ(r.toasts(), std::vector<std::string>{"黄金不足"});
 }
 
+TEST_F(Building, AQueueThatTakesMoreWorkIsNotPaidFor) {
+  GlobelValue::buildTime.queues[0].start(0x80000000 | 600);
+  open(7, 1).tap("lvlup");
+  EXPECT_EQ(r.sentIds(), Ids{127});
+}
+
+TEST_F(Building, AQueueIsPaidForAtThePriceToldAndOnlyWhileItIsNeeded) {
+  auto& time = GlobelValue::buildTime;
+  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+  GlobelValue::s_activityIdAndDiscount[1] = {true, 50};
+  GlobelValue::charInfo.gold = 3;  // of 6 without the discount
+  time.queues[0].start(3600);
+  open(7, 1).tap("lvlup").run(0.6).tap("comfirm");
+  EXPECT_EQ(r.sentIds(), Ids{339});
+
+  r.answer(queueRefused());
+  time.queueCount = 2;
+  time.queues[1].start(2);
+  open(7, 1).tap("lvlup").run(3).tap("comfirm");
+  EXPECT_EQ(r.sentIds(), Ids{}) << "the second queue has become free";
+}
+
+TEST_F(Building, ARunThatPaysForItsQueueKnowsEachPrice) {
+  setDontAskAgain(0);
+  auto& queue = GlobelValue::buildTime.queues[0];
+  queue.start(600);
+  open(7, 1).tap("lvlup5").run(2);
+  EXPECT_EQ(r.sentIds(), (Ids{339, 127})) << "before the answers";
+  EXPECT_TRUE(r.toasted("1"));
+
+  r.answer(Packet_S2C_DeleteCDTime());
+  queue.start(3600);
+  raised(7, 2).run(0.35);
+  EXPECT_EQ(r.sentIds(), (Ids{339, 127, 339, 127}));
+  EXPECT_TRUE(r.toasted("6"));
+}
+
 TEST_F(Building, AtTheAreasMaximumTheCityIsOfferedAMove) {
   GlobelValue::charInfo.worldAreaId = 1;
   open(0, 20).tap("lvlup");
@@ -182,7 +234,13 @@ TEST_F(Building, AtTheAreasMaximumTheCityIsOfferedAMove) {
   EXPECT_TRUE(r.sees("许昌"));
   r.tapTag(FramedBox::kOkTag);
   EXPECT_EQ(r.sent<Packet_C2S_AreaMoveCity>().targetWorldId, 2u);
-  r.answer<Packet_S2C_MoveinRes>(u8{}, u32{2}, u32{5}, u8{}, u32{}).frame();
+  r.answer<Packet_S2C_MoveinRes>(u8{1}, u32{2}, u32{5}, u8{}, u32{}).run(0.1);
+  EXPECT_EQ(player::ownArea(), 1);
+  EXPECT_FALSE(r.toasted("battelfailed.dialog.text47"));
+
+  r.tap("lvlup").tapTag(FramedBox::kOkTag);
+  r.answer<Packet_S2C_MoveinRes>(u8{}, u32{2}, u32{5}, u8{}, u32{}).run(0.1);
+  EXPECT_TRUE(r.toasted("battelfailed.dialog.text47"));
   EXPECT_EQ(player::ownArea(), 2);
   EXPECT_EQ(GlobelValue::areaPage, 5);
   r.tap("lvlup");
@@ -198,6 +256,17 @@ TEST_F(Building, TheLockSwitchesByItselfWhenItsTimeIsUp) {
   EXPECT_TRUE(r.sees("maincity.lock.text02"));
   EXPECT_TRUE(item(CCMainCtiyDialog::kUnlockTag)->visible());
   EXPECT_FALSE(item(CCMainCtiyDialog::kLockTag)->visible());
+}
+
+TEST_F(Building, TheLockIsNotSwitchedByAnAnswerToAnotherQuestion) {
+  GlobelValue::s_mainCityLock.switchTime = player::serverNow() + 2;
+  open(0, 30).tapTag(CCMainCtiyDialog::kLockTag);
+  EXPECT_TRUE(r.sees("maincity.lock.text06"));
+  r.run(4).tap("comfirm");  // it has locked itself meanwhile
+  EXPECT_EQ(r.sentIds(), Ids{});
+  EXPECT_TRUE(r.sees("maincity.lock.text08"));
+  r.run(0.6).tap("comfirm");
+  EXPECT_EQ(r.sentIds(), Ids{95});
 }
 
 TEST_F(Building, TheFarmHarvestsAndThenWaits) {

@@ -135,6 +135,14 @@ TEST_F(CityMapTest, APatrolsFigureWalksThereAndBackAndCanBeMet) {
   EXPECT_EQ(pictures("npc_"), 0);
 }
 
+TEST_F(CityMapTest, TwoWhomPatrolsHaveMetAtOnceBothCome) {
+  tables::put(XML_NAME::Patrol, R"(<P><Mans><UtilityMan ident="1" name="货郎" iconClass="_a" path="600,600|600,660"/>
+        <UtilityMan ident="2" name="樵夫" iconClass="_b" path="5,5"/></Mans></P>)");
+  show().answer<Packet_S2C_PatrolNpcAdd>(PatrolNpcInfo{1}).answer<Packet_S2C_PatrolNpcAdd>(PatrolNpcInfo{2}).run(0.3);
+  EXPECT_TRUE(map->walker(0) && map->walker(1));
+  EXPECT_TRUE(r.toasted("货郎") && r.toasted("樵夫"));
+}
+
 TEST_F(CityMapTest, AtMostTenWalkAndBrokenRecordsDoNoHarm) {
   GlobelValue::patrolNpcInfos = {{2}, {3}, {99}};
   GlobelValue::patrolNpcInfos.resize(20, {1});
@@ -198,6 +206,14 @@ TEST_F(CityMapTest, PursesShowWhenDueAlsoAfterABattle) {
   director().popScene();
   r.run(1.2);
   EXPECT_TRUE(map->purse(65)->visible());
+}
+
+TEST_F(CityMapTest, APurseThatAnEarlierLinkHasEmptiedGoes) {
+  show();
+  purses({{30, 1}, {40, 1}}).run(1.2);
+  purses({{30, 0}, {40, 1}}).run(1.2);
+  EXPECT_FALSE(map->purse(30)->visible());
+  EXPECT_TRUE(map->purse(40)->visible());
 }
 
 TEST_F(CityMapTest, EachPurseIsClaimedOnceAndTheLastTappedBurstsFirst) {

@@ -35,7 +35,7 @@ std::string frameOf(XmlRecord medal) {
 
 }  // namespace
 
-CCMedalGetNotice::CCMedalGetNotice() {
+CCMedalGetNotice::CCMedalGetNotice() : medalId_(G::s_getMedal.medalId) {
   withFiles(this, {{"Image/Medal*", "Image/Medal2*", "Image/Medal3*"}}, &CCMedalGetNotice::resCheck);
 }
 
@@ -48,7 +48,7 @@ void CCMedalGetNotice::resCheck(bool ok, int) {
   if (!loaded(this, ok)) return;
   sheetsLoaded_ = true;
   for (const char* sheet : kSheets) frames::loadSheet(sheet);
-  if (const XmlRecord medal = CCDataTools::getMedalInfo(G::s_getMedal.medalId)) return showMedal(medal);
+  if (const XmlRecord medal = CCDataTools::getMedalInfo(medalId_)) return showMedal(medal);
   // It may have no parent yet.
   setVisible(false);
   scheduleOnce("leave", 0, [this] { removeFromParent(); });

@@ -23,6 +23,7 @@ class CCMedalGetNotice : public ModalLayer, public OnOk, public OnCancel {
  private:
   void showMedal(XmlRecord medal);
 
+  const int medalId_;  // the next one may be there before the pictures of this one
   bool sheetsLoaded_ = false;
 };
 

@@ -14,6 +14,7 @@
 #include "protocol/world_city_battle.h"
 #include "state/entry_hints.h"
 #include "ui/data_tools.h"
+#include "ui/flows/clear_wait.h"
 
 namespace city {
 
@@ -115,19 +116,19 @@ void showIdleQueues(Hud& hud) {
 
 void showOrders(Hud& hud) {
   const auto& wait = G::charTimeInfo.slots[size_t(Slot::Fight)];
-  const i64 left = wait.left();
+  const i64 left = mustWait(Slot::Fight) ? wait.left() : 0;
   if ((left > 0) != hud.ordersBadge->visible()) {
     hud.ordersBadge->setVisible(left > 0);
     hud.ordersItem->removeChildByTag(Hud::ordersCoolDownTag);
-    if (left > 0) hud.ordersItem->setVisible(true);
-    if (left > 0 && wait.seconds > 0) {
-      auto* dial = make<ProgressTimer>(spriteOf("UI/f126.png"), ProgressTimer::Kind::Clockwise);
-      const float percent = left * 100 / wait.seconds;
-      dial->setPercent(percent);
-      dial->runAction(act::progress(left, percent, 0));
-      hud.ordersItem->add(dial, middleOf(hud.ordersItem), 0, Hud::ordersCoolDownTag);
+    if (left > 0) {
+      hud.ordersItem->setVisible(true);
+      hud.ordersItem->add(make<ProgressTimer>(spriteOf("UI/f126.png"), ProgressTimer::Kind::Clockwise),
+                          middleOf(hud.ordersItem), 0, Hud::ordersCoolDownTag);
     }
   }
+  // By the clock, since an action would stand still during a battle.
+  if (auto* dial = hud.ordersItem->child<ProgressTimer>(Hud::ordersCoolDownTag))
+    dial->setPercent(100.f * left / std::max(wait.seconds, 1u));
   CCDataTools::addRedPoint(hud.ordersItem, player::ordersBought() == 0, badgePlaceOn(hud.ordersItem));
 }
 

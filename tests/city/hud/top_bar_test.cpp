@@ -83,8 +83,17 @@ TEST_F(HudTest, TheOrdersDialStartsAtWhatIsLeftOfTheWait) {
   auto* dial = arrive(10).ordersItem->child<ProgressTimer>(Hud::ordersCoolDownTag);
   ASSERT_TRUE(dial);
   EXPECT_NEAR(dial->percent(), 25, 1);
-  r.run(11, 0.1);
+  director().pushScene(make<Scene>());
+  r.run(6, 0.1);
+  director().popScene();
+  poll();
+  EXPECT_NEAR(dial->percent(), 10, 3) << "after a battle";
+  r.run(5, 0.1);
   EXPECT_FALSE(hud->ordersBadge->visible() || hud->ordersItem->childByTag(Hud::ordersCoolDownTag));
+
+  G::charTimeInfo.slots[0].start(0x80000000 | 40);  // holds no fight up
+  poll();
+  EXPECT_FALSE(hud->ordersBadge->visible());
 }
 
 struct CampaignMap : Scene, CampaignSceneKind {

@@ -31,8 +31,8 @@ std::string shortName(int country) {
 }
 
 i64 joinWait() {
-  return std::max({GlobelValue::leaveSuperMenber.left(), GlobelValue::fireSuperMember.left(),
-                   GlobelValue::charTimeInfo.slots[kJoinTimerSlot].left()});
+  return std::max(
+      {GlobelValue::leaveSuperMenber.left(), GlobelValue::fireSuperMember.left(), cooldownLeft(Slot(kJoinTimerSlot))});
 }
 
 // One page of the super members.

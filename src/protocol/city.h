@@ -27,7 +27,7 @@ struct Packet_S2C_CityBuildTime : Answer<Packet_S2C_CityBuildTime, 2154> {
   u8 queueCount{};
   std::array<Countdown, 8> queues{};
   void wire(auto& io) { io(queueCount, queues); }
-  // Seconds until that queue is free. The top bit only colours its count-down.
+  // Seconds until that queue is free. The top bit marks one that takes more work.
   i64 getBuildTeamTime(size_t queue) const {
     return queue < queues.size() ? Countdown{queues[queue].seconds & 0x7fffffff, queues[queue].stamp}.left() : 0;
   }

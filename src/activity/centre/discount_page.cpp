@@ -49,7 +49,7 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
 
   // A new round has other packs, and they are bought by their places.
   void waitNewRound(float) {
-    if (take<Packet_TEMP_ActivityInfo>(this) && !isCurrent()) resCheck(true, 0);
+    if (take<Packet_TEMP_ActivityInfo>(this) && packs_.replaced()) resCheck(true, 0);
   }
 
   void initUI() override {
@@ -60,6 +60,7 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
     addTitleBar(area);
     for (int index = 0; index < packs_.count(); ++index) ResetShopitem(index);
     add(make<PackPeek>(packs_, buttons_), {}, PackPeek::kZ);
+    watchAnswers<Packet_S2C_DiscountShopGiftBuy>(this, &NewActivityDiscountShop::waitItemBuy);
     watchAnswers<Packet_S2C_DiscountShopGiftBuyTotalNum>(this, &NewActivityDiscountShop::waitItemsBuyInfo);
     watchAnswers<Packet_TEMP_ActivityInfo>(this, &NewActivityDiscountShop::waitNewRound);
   }
@@ -73,9 +74,8 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
       return toast(why, kToastRed, kRefusalAt);
     // A purchase that the gold doesn't cover gets no answer, so the packs soon come back to life.
     const auto buy = [this, index](bool) {
-      if (isCurrent())
-        ask(this, Packet_C2S_DiscountShopGiftBuy::of(index), &NewActivityDiscountShop::waitItemBuy,
-            {.busy = &buying_, .giveUp = 5});
+      if (!packs_.replaced())
+        askThen(this, Packet_C2S_DiscountShopGiftBuy::of(index), nullptr, {.busy = &buying_, .giveUp = 5});
     };
     question(this, {.text = gameText("discountshop.text05", packs_[index].price), .z = kQuestionZ, .yes = buy});
   }
@@ -95,14 +95,6 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
   }
 
  private:
-  bool isCurrent() const {
-    const DiscountPacks offered;
-    bool same = offered.count() == packs_.count();
-    for (int i = 0; same && i < packs_.count(); ++i)
-      same = offered[i].price == packs_[i].price && offered[i].reward == packs_[i].reward;
-    return same;
-  }
-
   void addShelves(Node* area) {
     const auto [width, height] = area->contentSize();
     const int rows = std::max((packs_.count() + kColumns - 1) / kColumns, kRowsShown);

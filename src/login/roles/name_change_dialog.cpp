@@ -63,10 +63,13 @@ void NameChangeDialog::waitInfo(float) {
   owner_->enterAs(sentName_);
 }
 
-void NameChangeDialog::menuRandomCallBack(Object*) { askForRandomName(this, &NameChangeDialog::waitRandNameRes); }
+void NameChangeDialog::menuRandomCallBack(Object*) {
+  nameBefore_ = field_->text();
+  askForRandomName(this, &NameChangeDialog::waitRandNameRes);
+}
 
 void NameChangeDialog::waitRandNameRes(float) {
-  if (take<Packet_S2C_RandName>(this)) field_->setText(LoginStore::randName.name);
+  if (take<Packet_S2C_RandName>(this) && field_->text() == nameBefore_) field_->setText(LoginStore::randName.name);
 }
 
 void NameChangeDialog::dialogCloseCallback(Object*) { removeFromParent(); }

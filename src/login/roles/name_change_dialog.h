@@ -23,6 +23,7 @@ class NameChangeDialog : public ModalLayer {
  private:
   Weak<CCMultiLoginDialog> owner_;
   InputField* field_;
+  std::string nameBefore_;  // when a random one was asked for; what he has typed since stays
   std::string sentName_;
 };
 

@@ -25,10 +25,14 @@ constexpr float kReportRetrySeconds = 0.5f;
 
 }  // namespace
 
-void RoleCreationLayer::menuRandomCallBack(Object*) { askForRandomName(this, &Self::waitRandNameRes); }
+void RoleCreationLayer::menuRandomCallBack(Object*) {
+  if (!nameField_) return;
+  nameBefore_ = nameField_->text();
+  askForRandomName(this, &Self::waitRandNameRes);
+}
 
 void RoleCreationLayer::waitRandNameRes(float) {
-  if (take<Packet_S2C_RandName>(this) && nameField_)
+  if (take<Packet_S2C_RandName>(this) && nameField_ && nameField_->text() == nameBefore_)
     nameField_->setText(std::string(utf8::cutToBytes(GlobelValue::randName.name, kLongestSuggestion)));
 }
 

@@ -70,7 +70,10 @@ bool takeExchange(const std::vector<u32>& givenItemIds) {
   const int number = G::s_seaFestExchangeGift.result;
   logDebug("exchangeGift index:%d", number);
   if (number == 0) return false;
-  for (u32 id : givenItemIds) bag::consumeItem(id);
+  for (u32 id : givenItemIds) {
+    ItemData* item = bag::findItem(id);
+    item && item->count > 1 ? void(--item->count) : bag::consumeItem(id);
+  }
 
   toast("allactivity.haixian.exchange.text4", kToastGreen);
   const auto& gifts = bundleAt(number - 1).rewards;

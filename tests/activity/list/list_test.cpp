@@ -72,10 +72,11 @@ TEST(ActivityList, FromTheCityATargetIsClaimedAndABundleExchanged) {
 TEST(ActivityList, WhatHeTakesAndHandsInCountsThoughHeHasLeftBeforeTheAnswer) {
   using Target = Packet_C2S_ActivityLvTargetReward;
   using Exchange = Packet_C2S_SeaFestExchangeGift;
-  constexpr u32 kFlag = 1001;
+  constexpr u32 kJade = 701, kFlag = 1001;
   u32 strengthened = 0;
   Robot r;
   r.logIn([&](Lord& lord) {
+    lord.itemOfKind(kJade)->count = 5;
     lord.itemOfKind(kFlag)->level = 9;
     strengthened = lord.itemOfKind(kFlag)->dbId;
     lord.addItem(kFlag);
@@ -91,8 +92,11 @@ TEST(ActivityList, WhatHeTakesAndHandsInCountsThoughHeHasLeftBeforeTheAnswer) {
   answersCome<Exchange>(r);
   EXPECT_FALSE(bag::findItem(flag));
 
+  claim(open(kSeafoodExchange).withhold<Exchange>(false)).tap("comfirm").answered();
+  EXPECT_EQ(bag::findItem(GlobelValue::getStorageDBIdById(kJade).at(0))->count, 4u) << "one of a stack";
+
   // The server doesn't say which tiers are taken until he smelts again.
-  claim(open(kSmeltingTiers).withhold<Packet_C2S_SmeltDrawReward>());
+  claim(show(r, kSmeltingTiers).withhold<Packet_C2S_SmeltDrawReward>());
   r.answer<Packet_S2C_SmeltDrawReward>(100u).run(0.1);
   show(r, kFestivalPage);
   EXPECT_TRUE(show(r, kSmeltingTiers).sees("allactivity.isget"));

@@ -56,6 +56,7 @@ void DrawDesk::load() {
 void DrawDesk::comeBack() {
   if (inFront()) return;
   comeToFront();
+  loading_ = true;
   Packet_C2S_ActivityRotaryDrawLoad::of(activity_).send();
 }
 
@@ -88,8 +89,10 @@ void DrawDesk::takeContent(DrawContent content) {
 
 void DrawDesk::getInfo(float) {
   if (!take(this, {stateAnswer()})) return;
-  const DrawState state = storedDrawState(activity_);
+  DrawState state = storedDrawState(activity_);
   if (state.activityId != activity_) return publish();
+  loading_ = false;
+  if (std::exchange(choseMeanwhile_, false)) state.rewardChoices = state_.rewardChoices;
   const int before = drawsLeft();
   state_ = state;
   refresh(std::exchange(hasState_, true) ? drawsLeft() - before : 0);
@@ -151,6 +154,7 @@ bool DrawDesk::choose(int slot, int option) {
 }
 
 void DrawDesk::sendChoices() {
+  choseMeanwhile_ = loading_;
   Packet_C2S_ActivityRotaryDrawThirdCfg request;
   request.slotChoices = state_.rewardChoices;
   request.send();

@@ -59,6 +59,7 @@ class DrawDesk : public Node {
   DrawContent content_;
   DrawState state_;
   bool hasContent_ = false, hasState_ = false, drawOut_ = false, buying_ = false;
+  bool loading_ = false, choseMeanwhile_ = false;  // a state that was asked for before has the former choices
 };
 
 }  // namespace activity

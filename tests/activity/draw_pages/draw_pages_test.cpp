@@ -1,5 +1,6 @@
 #include "engine/menu.h"
 #include "host/server/sample.h"
+#include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/mini_games.h"
 #include "state/activity_logs.h"
@@ -34,6 +35,32 @@ TEST(DrawPages, EachShowsItsOwnRewardWhileTheOthersLieHidden) {
   visit(43).run(8, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_activity_rotary_draw_info>(), 0);
   EXPECT_EQ(GlobelValue::s_getRewardExt.size(), 1u);
+}
+
+TEST(DrawPages, AChosenPrizeStaysThoughAnEarlierStateComesLate) {
+  using Load = Packet_C2S_ActivityRotaryDrawLoad;
+  using Choices = Packet_C2S_ActivityRotaryDrawThirdCfg;
+  Robot r;
+  r.logIn().open("NewActivityDialog").run(0.1).answered();
+  const auto visit = [&](int activity) {
+    for (MenuItem* tab : r.all<MenuItem>()) {
+      if (tab->tag() == activity) tab->activate();
+    }
+    r.frame().answered();
+  };
+  const auto choose = [&](int slot) {
+    r.tapTag(slot).tapAt({350, 340}).tap("lucydial.confirm.choose.reward").answered().run(0.6);
+  };
+  visit(35);
+  const auto former = GlobelValue::g_activityRotaryDrawThirdLoad;
+  visit(43);
+  r.withhold<Load>();
+  visit(35);
+  choose(3);
+  r.withhold<Load>(false).answer(former).answered().run(0.6);
+  choose(4);
+  EXPECT_EQ(r.sent<Choices>().slotChoices[3], 1u);
+  EXPECT_EQ(r.sent<Choices>().slotChoices[4], 1u);
 }
 
 TEST(DrawPages, TheBoatSailsByHandAndByItself) {

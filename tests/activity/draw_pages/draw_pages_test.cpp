@@ -71,10 +71,12 @@ TEST(DrawPages, TheBoatSailsByHandAndByItself) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Sail>(), 1);
   EXPECT_EQ(r.sent<Packet_C2S_BorrowArrows_Sail>().position, 2u);
   EXPECT_TRUE(r.toasted("借得") && !r.sees("+50000"));
-  r.tapAt({365, 260}).answered().run(6.2, 0.1);
+  r.tapAt({365, 260}).answered().run(0.6);
   EXPECT_EQ(r.sent<Packet_C2S_BorrowArrows_Sail>().position, 0u) << "an unforeseen voyage names no cloud";
 
   r.tap("d1281.png").tap("d388.png").tap("dialog.cg.text4").run(3, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Auto>(), 0) << "the boat is still out";
+  r.run(4, 0.1);
   EXPECT_GE(r.timesSent<Packet_C2S_BorrowArrows_Auto>(), 1);
   EXPECT_TRUE(r.sees("d1281.png") && r.tapTag(11).snapshot("arrows_log").sees("借得箭矢"));
 }

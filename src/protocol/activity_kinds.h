@@ -6,7 +6,7 @@ namespace Protocol {
 
 // How all messages number the timed activities.
 struct ActivityKind {
-  enum Type : u8 {
+  enum Type : u32 {
     kCampaign = 2,
     kPirateTrade = 3,
     kAnnouncement = 4,

@@ -10,6 +10,7 @@
 #include "state/player.h"
 #include "support/late_answers.h"
 #include "support/window_tour.h"
+#include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
 
@@ -111,6 +112,25 @@ TEST(Arena, AChallengeWaitsForPurchasesAndNeverReplaysAnOldFight) {
      }).run(0.1);
     EXPECT_EQ(catalogue::isOpen("CChallengeBattleSence"), attacked) << "who is attacked meanwhile waits for his own";
   }
+}
+
+TEST(Arena, WhatHasBecomeFreeUnderTheQuestionIsNotPaid) {
+  using Challenge = Packet_C2S_AthleticsChallengePlayer;
+  Robot r;
+  enterArena(r).withhold<Challenge>();
+  GlobelValue::s_isAthleticsNeedSave = false;
+  const i64 gold = player::gold();
+  ladder().coolDownEnd = now(Clock::Arena) + 3;
+  r.tap("athletics.res.text17").run(5, 0.1).tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Challenge>(), 1);
+
+  r.answer<Packet_S2C_AthleticsChallengePlayer>(u8{0}, u8{1}, u32{0}).run(0.1).tap("cancel");
+  ladder().usedTimes = 5;
+  r.tap("athletics.res.text17").run(0.6);
+  ladder().usedTimes = 0;
+  r.tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Challenge>(), 2);
+  EXPECT_EQ(player::gold(), gold);
 }
 
 TEST(Arena, TheOneIsFoughtForWhomTheWaitWasPaid) {

@@ -282,6 +282,14 @@ TEST(Competition, TheBattlesStandThereOnceAndOutliveTheirStage) {
   EXPECT_EQ(std::count(texts.begin(), texts.end(), link), kFirstPage);
 }
 
+TEST(Competition, AGoodStaysChosenWhenTheShopHearsOfHisRank) {
+  Robot r;
+  enterCompetition(r.logIn().answered()).withhold<Packet_C2S_CompetitionExchangeInfo>();
+  r.tap("f71.png").tap("superbusiness.exchange").answered().tapAt({59, 341});
+  answersCome<Packet_C2S_CompetitionExchangeInfo>(r).tapAt({700, 30});
+  EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionPointExchange>(), 1);
+}
+
 TEST(Competition, AShopKeepsItsOwnCounts) {
   using Exchange = Packet_C2S_CompetitionPointExchange;
   Robot r;

@@ -39,6 +39,11 @@ SAMPLE(Packet_C2S_WishType) {
 SAMPLE(Packet_C2S_WishRequestHelp) {
   Wishes& wishes = reply.kept<Wishes>();
   wishes.helpTime = reply.now() + kCoolDown;
+  Packet_S2C_WishRequestHelp call;
+  call.roleId = reply.lord.character.charId;
+  call.roleName = reply.lord.name;
+  call.helpTime = wishes.helpTime;
+  reply(call);
   reply.answer<Packet_S2C_WishHelpPlayerInfo>(Str<36>("孙仲谋"), Str<48>("江东"));
   if ((wishes.progress += kProgressPerHelp) >= 100) wishes.progress = wishes.wishKind = 0;
   tellWishes(reply);

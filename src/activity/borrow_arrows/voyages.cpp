@@ -197,7 +197,7 @@ void Voyages::autoSail(int count) {
 }
 
 void Voyages::updateAutoSail(float) {
-  if (autoOut_) return;
+  if (autoOut_ || animating_) return;  // each catch is told once the boat is home
   // A voyage that can't be paid for, or is not there, would never come back.
   if (autoLeft_ <= 0 || arrows::voyagesLeft() <= 0 || player::gold() < arrows::kAutoSailPrice) return endAutoSail();
   --autoLeft_;

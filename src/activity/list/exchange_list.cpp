@@ -1,6 +1,7 @@
 // The seafood festival: items and resources are handed in for bundles of gifts.
 
 #include "activity/list/reward_list.h"
+#include "protocol/item.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/warehouse.h"
@@ -53,6 +54,33 @@ const Bundle& bundleAt(int index) {
 std::vector<Requirement> requirementsOf(int index) {
   const auto& texts = bundleAt(index).requirements;
   return {texts.begin(), texts.end()};
+}
+
+// The keys of the items that he hands in; none if he has too few. One that he has strengthened goes last.
+std::vector<u32> itemsFor(const Requirement& need) {
+  auto stored = G::getStorageDBIdById(need.id);
+  if (need.type != kItemReward || need.count <= 0 || std::ssize(stored) < need.count) return {};
+  std::stable_sort(stored.begin(), stored.end(),
+                   [](int a, int b) { return bag::findItem(a)->level < bag::findItem(b)->level; });
+  return {stored.begin(), stored.begin() + need.count};
+}
+
+// False if the server has refused.
+bool takeExchange(const std::vector<u32>& givenItemIds) {
+  const int number = G::s_seaFestExchangeGift.result;
+  logDebug("exchangeGift index:%d", number);
+  if (number == 0) return false;
+  for (u32 id : givenItemIds) {
+    ItemData* item = bag::findItem(id);
+    item && item->count > 1 ? void(--item->count) : bag::consumeItem(id);
+  }
+
+  toast("allactivity.haixian.exchange.text4", kToastGreen);
+  const auto& gifts = bundleAt(number - 1).rewards;
+  const float lower = std::max(0.f, (gifts.size() - 9.5f) * 24);
+  for (const auto& gift : gifts)
+    toast(gameText("allactivity.haixian.exchange.text5", rowOfTexts(gift).text()), kToastGreen, {400, 240 - lower});
+  return true;
 }
 
 }  // namespace
@@ -161,33 +189,17 @@ void activityContentScroll::askToExchange(int number) {
 }
 
 void activityContentScroll::exchange(int number) {
-  if (busy) return;
-  givenItemIds.clear();
-  for (const Requirement& need : requirementsOf(number - 1)) {
-    if (need.type != kItemReward || need.count <= 0) continue;
-    const auto stored = G::getStorageDBIdById(need.id);
-    if (std::ssize(stored) >= need.count)
-      givenItemIds.insert(givenItemIds.end(), stored.begin(), stored.begin() + need.count);
-  }
   Protocol::Packet_C2S_SeaFestExchangeGift request;
   request.rowNumber = number;
-  request.storageIds = givenItemIds;
-  ask(this, request, &Self::waitHaixianExchangeReward, {.busy = &busy});
-}
-
-void activityContentScroll::waitHaixianExchangeReward(float) {
-  if (!take<Protocol::Packet_S2C_SeaFestExchangeGift>(this)) return;
-  const int number = G::s_seaFestExchangeGift.result;
-  logDebug("exchangeGift index:%d", number);
-  if (number == 0) return;
-  for (u32 id : std::exchange(givenItemIds, {})) bag::consumeItem(id);
-
-  toast("allactivity.haixian.exchange.text4", kToastGreen);
-  const auto& gifts = bundleAt(number - 1).rewards;
-  const float lower = std::max(0.f, (gifts.size() - 9.5f) * 24);
-  for (const auto& gift : gifts)
-    toast(gameText("allactivity.haixian.exchange.text5", rowOfTexts(gift).text()), kToastGreen, {400, 240 - lower});
-  schedule(&Self::removeLastLayer);
+  for (const Requirement& need : requirementsOf(number - 1)) {
+    const auto items = itemsFor(need);
+    request.storageIds.insert(request.storageIds.end(), items.begin(), items.end());
+  }
+  // The scene waits, for what he hands in leaves the bag also if he leaves the page before the answer.
+  const auto waitHaixianExchangeReward = [self = Weak<Self>(this), givenItemIds = request.storageIds] {
+    if (takeExchange(givenItemIds) && self) self->schedule(&Self::removeLastLayer);
+  };
+  askThen(runningScene(), request, waitHaixianExchangeReward, {.off = claimedButton});
 }
 
 }  // namespace activity

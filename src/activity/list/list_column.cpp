@@ -1,6 +1,7 @@
 #include "activity/list/list_column.h"
 
 #include "activity/list/list_window.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/list.h"
 
 namespace activity {
@@ -17,6 +18,7 @@ activityListScroll::activityListScroll(allActivityDialog* dialog)
 }
 
 void activityListScroll::updateListScroll(const std::map<i32, std::string>& titles) {
+  const KeptPlace place(this);
   menu_->removeAllChildren();
   float top = std::max(kView.height, kPitch * titles.size());
   setContentSize({kView.width, top});
@@ -29,7 +31,6 @@ void activityListScroll::updateListScroll(const std::map<i32, std::string>& titl
       name->setScale(kWidestTitle / name->width());
     top -= kPitch;
   }
-  scrollToStart();
 }
 
 void activityListScroll::buttonCallback(Object* sender) { dialog_->choose(static_cast<Node*>(sender)->tag()); }

@@ -146,7 +146,7 @@ void activityContentScroll::buttonCallback(Object* sender) {
     case kGuildRewards:
       awaitAnswers<Packet_S2C_CropsRewardGet>(this, &Self::waitGetCropsRewardsPos);
       return claim(item, Packet_C2S_Crops_reward_gain_by_member(), kGuildStatusAnswer, &Self::waitGetCropsRewards);
-    case kSeafoodExchange: return askToExchange(value);
+    case kSeafoodExchange: claimedButton = item; return askToExchange(value);
   }
 }
 

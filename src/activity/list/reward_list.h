@@ -14,8 +14,6 @@ class activityContentScroll : public CCScrollViewFix {
  public:
   activityContentScroll(int type, PageContent content, allActivityDialog* dialog);
 
-  static u32 changeStatusInfo(u32 status, i64 index);  // with that target claimed
-
   void rewardListener(float);
   void removeLastLayer(float);
   void waitGetConsumeReward(float);
@@ -23,7 +21,6 @@ class activityContentScroll : public CCScrollViewFix {
   void waitGetSmeltReward(float);
   void waitGetCropsRewards(float);
   void waitGetCropsRewardsPos(float);
-  void waitHaixianExchangeReward(float);
   void showHaixianRewardInfo(float);
   void waitDunWuRewardInfo(float);
   void waitAllGeneralInfo(float);
@@ -98,7 +95,6 @@ class activityContentScroll : public CCScrollViewFix {
   int guildTierKey = 0;
   MyTouchEventMenu* touchMenu = nullptr;
   Weak<Node> giftPanel;
-  std::vector<u32> givenItemIds;
   std::map<int, std::vector<RewardRow>> epiphanyRewards;  // by general
 };
 

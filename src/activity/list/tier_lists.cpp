@@ -52,10 +52,6 @@ std::vector<RewardRow> guildRewards(int tier, size_t row) {
 
 }  // namespace
 
-u32 activityContentScroll::changeStatusInfo(u32 status, i64 index) {
-  return index >= 0 && kFirstTargetBit + index < 32 ? status | 1u << (kFirstTargetBit + index) : status;
-}
-
 std::string activityContentScroll::titleOf(int threshold) const {
   const auto keys = G::activityLable.find(activityType);
   if (keys == G::activityLable.end()) return std::to_string(threshold);
@@ -148,8 +144,6 @@ void activityContentScroll::rewardListener(float) {
   const int type = G::activityRewardInfo.type;
   const bool countsFromOne = type == kLoginDays || claimableRankOf(type);
   const i64 index = i64{G::activityRewardInfo.value} - countsFromOne;
-  if (i32* rank = claimableRankOf(type)) *rank = 0;
-  if (u32* status = statusWordOf(type)) *status = changeStatusInfo(*status, index);
   if (type == activityType && index >= 0 && index < std::ssize(content_.thresholds))
     toastRewardsAt(content_.thresholds[index]);
   schedule(&activityContentScroll::removeLastLayer);
@@ -191,7 +185,6 @@ void activityContentScroll::ordersView() {
 void activityContentScroll::waitGetConsumeOrderReward(float) {
   if (!take<Protocol::Packet_S2C_ActivityConsumeOrderReward>(this)) return;
   const auto& answer = G::g_activityConsumeOrderReward;
-  G::g_activityOrderConsume.value = answer.status;
   const auto& tiers = content_.thresholds;
   const auto tier = std::find(tiers.begin(), tiers.end(), int(answer.threshold));
   if (!isGetOrderActivityReward(tier == tiers.end() ? 0 : tier - tiers.begin())) return;
@@ -217,6 +210,10 @@ void activityContentScroll::smeltingView() {
 void activityContentScroll::waitGetSmeltReward(float) {
   if (!take<Protocol::Packet_S2C_SmeltDrawReward>(this)) return;
   markClaimed();
+  // He may come back to the page before the server tells of his smelting again.
+  const auto& tiers = content_.thresholds;
+  const auto tier = std::find(tiers.begin(), tiers.end(), int(G::s_smeltDrawReward.value)) - tiers.begin();
+  if (tier < std::min<i64>(tiers.size(), kSmeltingBits)) G::s_smeltInfo1.claimed |= 1 << tier;
   for (const Reward& reward : content_.rewardsAt(G::s_smeltDrawReward.value))
     toastOnPage(gameText("allactivity.smelting4", reward.id));
 }

@@ -68,7 +68,9 @@ class ActivityWishLanternLayer : public NewActivityDialogBaseEx<ActivityWishLant
     };
     const auto onHelpAsked = [] {
       const auto& asked = GlobelValue::s_WishRequestHelp;
-      if (asked.roleId == player::myId()) Data::wishInfo.helpTime = asked.helpTime;
+      if (asked.roleId != player::myId()) return;
+      Data::wishInfo.helpTime = asked.helpTime;
+      settleOrders();  // his wishes are told only once somebody helps
     };
     const auto onHelped = [this] {
       Data::wishInfo.progress += kProgressPerHelp;

@@ -26,14 +26,14 @@ constexpr float kReportRetrySeconds = 0.5f;
 }  // namespace
 
 void RoleCreationLayer::menuRandomCallBack(Object*) {
-  if (!nameField_) return;
-  nameBefore_ = nameField_->text();
+  nameBefore_ = nameField_ ? nameField_->text() : "";
   askForRandomName(this, &Self::waitRandNameRes);
 }
 
 void RoleCreationLayer::waitRandNameRes(float) {
-  if (take<Packet_S2C_RandName>(this) && nameField_ && nameField_->text() == nameBefore_)
-    nameField_->setText(std::string(utf8::cutToBytes(GlobelValue::randName.name, kLongestSuggestion)));
+  if (!take<Packet_S2C_RandName>(this) || !nameField_ || nameField_->text() != nameBefore_) return;
+  nameBefore_ = utf8::cutToBytes(GlobelValue::randName.name, kLongestSuggestion);
+  nameField_->setText(nameBefore_);
 }
 
 void RoleCreationLayer::enterGameCallBack(Object*) {

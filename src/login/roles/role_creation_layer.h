@@ -33,7 +33,7 @@ class RoleCreationLayer : public ModalLayer, public OnOk {
   void enterCity();
 
   Weak<InputField> nameField_;
-  std::string nameBefore_;  // when a random one was asked for; what he has typed since stays
+  std::string nameBefore_;  // as drawn last; what he has typed since stays
   Weak<MenuItem> nextButton_;  // if there is one, it is disabled while an answer is out
   std::string name_;           // as it was checked
   u32 choice_ = 0;             // a country or a head

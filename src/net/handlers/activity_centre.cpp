@@ -5,6 +5,7 @@
 #include "config/xml_data.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
+#include "protocol/activity_schedule.h"
 #include "state/activity_hooks.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
@@ -33,6 +34,12 @@ std::vector<Texts> splitEach(const Texts& texts) {
 
 int firstNumber(const Texts& texts) { return texts.empty() ? 0 : config::toInt(texts.front()); }
 
+// Marks a target as claimed, from 0. The low byte counts those that are reached.
+void changeStatusInfo(Packet_S2C_ActivityStatusInfo& list, i64 target) {
+  constexpr int kFirstTargetBit = 8;
+  if (target >= 0 && kFirstTargetBit + target < 32) list.status |= 1u << (kFirstTargetBit + target);
+}
+
 }  // namespace
 
 KEEP(load_player_activity_info, ActInfo)
@@ -49,7 +56,20 @@ KEEP(activity_BroadCast, s_activityBroadCast)
 KEEP(activity_pay_reward, chargeRewardLoadByOne)
 KEEP(activity_pay_reward_receive, payRewardByOne)
 KEEP(activity_pay_reward_appstore_info, s_NewLoginInfo)
-KEEP(activity_reward_info, activityRewardInfo)
+
+// The server doesn't tell the lists again once a reward is taken. Days and ranks count from 1.
+KEEP_THEN(activity_reward_info, activityRewardInfo) {
+  using G = GlobelValue;
+  switch (m.type) {
+    case 10: changeStatusInfo(G::activityUpLevelStatusInfo, m.value); break;
+    case 11: changeStatusInfo(G::activityAdvancementStatusInfo, m.value); break;
+    case 12: G::activitybubugaosheng.value = 0; break;
+    case 14: G::activityshilianta.value = 0; break;
+    case 15: changeStatusInfo(G::activityLoadRewardStatusInfo, i64{m.value} - 1); break;
+    case 21: changeStatusInfo(G::g_activityVipLevelStatusInfo, m.value); break;
+    case 47: changeStatusInfo(G::g_activityMasterUpLvlInfo, m.value); break;
+  }
+}
 
 EMPTY(2909, activity_speaker_num)
 EMPTY(2910, activity_speaker_use)

@@ -84,10 +84,13 @@ ON_QUIET(festival_Activity_DrawReward, Packet_S2C_FestivalActivityDrawReward) {
 // Logging in, signing in and exchanges
 
 KEEP(seven_days_login_reward_info, g_sevenDaysLoginRewardInfo)
-KEEP(activityConsumeOrderReward, g_activityConsumeOrderReward)
 KEEP(exchangeSuperSkillRewad, s_exchangeSuperSkillReward)
 IN_PLACE(load_activity_sign_info, g_loadActivitySignInfo)
 IN_PLACE(activity_sign_in, g_activitySignIn)
+
+KEEP_THEN(activityConsumeOrderReward, g_activityConsumeOrderReward) {
+  GlobelValue::g_activityOrderConsume.value = m.status;
+}
 
 KEEP_THEN(get_seven_days_login_reward, g_getSevenDaysLoginReward) {
   if (auto* reward = findBy(GlobelValue::g_sevenDaysLoginRewardInfo.rewards, &SevenDaysLoginReward::day, m.day))

@@ -16,6 +16,7 @@ constexpr int kBuyQuestion = 85, kCoolDownQuestion = 86;
 constexpr int kCoolDownPrice = 10;
 constexpr u8 kRankHasMoved = 1;
 
+bool mustCoolDown() { return info().coolDownEnd >= now(Clock::Arena); }
 const AthleticsBattleInfo& lastBattle() { return GlobelValue::s_AthleticsBattleData.battle; }
 
 }  // namespace
@@ -48,6 +49,7 @@ void CCAthleticsDialog::checkChallengesLeft() {
 }
 
 void CCAthleticsDialog::buyChallenge(i64 price) {
+  if (info().usedTimes < kChallengesADay) return checkCoolDown();  // a new day has begun under the question
   if (player::gold() < price) return toast("athletics.res.text30");
   if (info().boughtTimes >= arena::purchasesAllowed(player::vip())) return toast("athletics.res.text31");
   const auto bought = [this] {
@@ -61,18 +63,19 @@ void CCAthleticsDialog::buyChallenge(i64 price) {
 }
 
 void CCAthleticsDialog::checkCoolDown() {
-  if (info().coolDownEnd < now(Clock::Arena)) return startChallenge();
+  if (!mustCoolDown()) return startChallenge();
   const auto cleared = [this] {
     info().coolDownEnd = GlobelValue::s_athleticsCoolDown.coolDownEnd;
     startChallenge();
   };
   const auto clear = [this, cleared] {
+    if (!mustCoolDown()) return startChallenge();  // it has run out under the question
     askThen<Packet_S2C_AthleticsCoolDown>(
         this, request<Packet_C2S_AthleticsCoolDown, Packet_C2S_CrossServerAthleticsCoolDown>(), cleared,
         {.busy = &clearingCoolDown_});
   };
   spend(this, {.kind = kCoolDownQuestion,
-               .price = [] { return kCoolDownPrice; },
+               .price = [] { return mustCoolDown() ? kCoolDownPrice : 0; },
                .pay = clear,
                .fill = [](CCOKDialog& box) { box.buyNotice("athletics.res.text29", kCoolDownPrice); },
                .lackText = "athletics.res.text30"});

@@ -5,6 +5,7 @@
 #include "ui/data_tools.h"
 #include "ui/items/item_cells.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/kept.h"
 #include "ui/kit/list.h"
 #include "ui/widgets/stretched.h"
 
@@ -91,7 +92,9 @@ CExchangeList::CExchangeList(Callback<> picked) : picked_(std::move(picked)) {
 }
 
 void CExchangeList::updateList(const CompetitionGoods::Pages& pages) {
-  chosen_.reset();
+  const auto* former = grid_->child<ScrollView>();
+  const float place = former ? scrolled(*former) : 0;
+  marker_ = nullptr;
   grid_->removeAllChildren();
   const auto groups = regrouped(pages);
   float height = 0;
@@ -112,6 +115,8 @@ void CExchangeList::updateList(const CompetitionGoods::Pages& pages) {
     }
     top -= heightOf(goods);
   }
+  if (!marker_) chosen_.reset();  // it has gone
+  scrollTo(*grid_->child<ScrollView>(), place);
 }
 
 void CExchangeList::addCell(Node* content, Menu* menu, const Goods& good, Vec at) {
@@ -124,6 +129,7 @@ void CExchangeList::addCell(Node* content, Menu* menu, const Goods& good, Vec at
   label(content, std::to_string(good.rewardCount), at + Vec{31, -26}, 16, kPaleYellow, kRight);
   if (stateOf(good) != GoodState::Open)
     content->add(make<ColourLayer>(kBlack, 120, Size{kIconSide, kIconSide}), at - Vec{kIconSide / 2, kIconSide / 2}, 2);
+  if (chosen_ && chosen_->groupKey == good.groupKey && chosen_->position == good.position) goodCallback(good, item);
 }
 
 void CExchangeList::goodCallback(const Goods& good, Node* item) {

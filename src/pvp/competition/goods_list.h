@@ -27,7 +27,7 @@ class CExchangeList : public Node {
  public:
   explicit CExchangeList(Callback<> picked);
 
-  void updateList(const CompetitionGoods::Pages& pages);  // nothing is chosen afterwards
+  void updateList(const CompetitionGoods::Pages& pages);
   const std::optional<JsonType::Goods>& getSelectGood() const { return chosen_; }
 
  private:

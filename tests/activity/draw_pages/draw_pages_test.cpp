@@ -1,5 +1,6 @@
 #include "engine/menu.h"
 #include "host/server/sample.h"
+#include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/mini_games.h"
 #include "state/activity_logs.h"
@@ -36,6 +37,32 @@ TEST(DrawPages, EachShowsItsOwnRewardWhileTheOthersLieHidden) {
   EXPECT_EQ(GlobelValue::s_getRewardExt.size(), 1u);
 }
 
+TEST(DrawPages, AChosenPrizeStaysThoughAnEarlierStateComesLate) {
+  using Load = Packet_C2S_ActivityRotaryDrawLoad;
+  using Choices = Packet_C2S_ActivityRotaryDrawThirdCfg;
+  Robot r;
+  r.logIn().open("NewActivityDialog").run(0.1).answered();
+  const auto visit = [&](int activity) {
+    for (MenuItem* tab : r.all<MenuItem>()) {
+      if (tab->tag() == activity) tab->activate();
+    }
+    r.frame().answered();
+  };
+  const auto choose = [&](int slot) {
+    r.tapTag(slot).tapAt({350, 340}).tap("lucydial.confirm.choose.reward").answered().run(0.6);
+  };
+  visit(35);
+  const auto former = GlobelValue::g_activityRotaryDrawThirdLoad;
+  visit(43);
+  r.withhold<Load>();
+  visit(35);
+  choose(3);
+  r.withhold<Load>(false).answer(former).answered().run(0.6);
+  choose(4);
+  EXPECT_EQ(r.sent<Choices>().slotChoices[3], 1u);
+  EXPECT_EQ(r.sent<Choices>().slotChoices[4], 1u);
+}
+
 TEST(DrawPages, TheBoatSailsByHandAndByItself) {
   Robot r;
   r.logIn().open("NewActivityArrowShip").answered();
@@ -44,10 +71,12 @@ TEST(DrawPages, TheBoatSailsByHandAndByItself) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Sail>(), 1);
   EXPECT_EQ(r.sent<Packet_C2S_BorrowArrows_Sail>().position, 2u);
   EXPECT_TRUE(r.toasted("借得") && !r.sees("+50000"));
-  r.tapAt({365, 260}).answered().run(6.2, 0.1);
+  r.tapAt({365, 260}).answered().run(0.6);
   EXPECT_EQ(r.sent<Packet_C2S_BorrowArrows_Sail>().position, 0u) << "an unforeseen voyage names no cloud";
 
   r.tap("d1281.png").tap("d388.png").tap("dialog.cg.text4").run(3, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Auto>(), 0) << "the boat is still out";
+  r.run(4, 0.1);
   EXPECT_GE(r.timesSent<Packet_C2S_BorrowArrows_Auto>(), 1);
   EXPECT_TRUE(r.sees("d1281.png") && r.tapTag(11).snapshot("arrows_log").sees("借得箭矢"));
 }

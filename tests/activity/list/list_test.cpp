@@ -1,3 +1,4 @@
+#include "activity/list/list_column.h"
 #include "activity/list/list_window.h"
 #include "activity/list/reward_list.h"
 #include "host/server/sample.h"
@@ -9,7 +10,9 @@
 #include "state/client_records.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
+#include "ui/kit/kept.h"
 
 TOUR_WINDOWS("src/activity/list");
 
@@ -66,6 +69,39 @@ TEST(ActivityList, FromTheCityATargetIsClaimedAndABundleExchanged) {
   EXPECT_TRUE(!bag::findItem(flag) && r.toasted("获得黄金*80") && r.sees("0/1"));
 }
 
+TEST(ActivityList, WhatHeTakesAndHandsInCountsThoughHeHasLeftBeforeTheAnswer) {
+  using Target = Packet_C2S_ActivityLvTargetReward;
+  using Exchange = Packet_C2S_SeaFestExchangeGift;
+  constexpr u32 kJade = 701, kFlag = 1001;
+  u32 strengthened = 0;
+  Robot r;
+  r.logIn([&](Lord& lord) {
+    lord.itemOfKind(kJade)->count = 5;
+    lord.itemOfKind(kFlag)->level = 9;
+    strengthened = lord.itemOfKind(kFlag)->dbId;
+    lord.addItem(kFlag);
+  });
+  const auto open = [&](int type) -> Robot& { return show(r.open("allActivityDialog").answered(), type); };
+  claim(open(kLevelTargets).withhold<Target>(), 1).tap("c52_1.png");
+  answersCome<Target>(r);
+  EXPECT_FALSE(open(kLevelTargets).sees("主城达到150级"));
+
+  claim(show(r, kSeafoodExchange).withhold<Exchange>(), 1).tap("comfirm").tap("c52_1.png");
+  const u32 flag = r.sent<Exchange>().storageIds.at(0);
+  EXPECT_NE(flag, strengthened);
+  answersCome<Exchange>(r);
+  EXPECT_FALSE(bag::findItem(flag));
+
+  claim(open(kSeafoodExchange).withhold<Exchange>(false)).tap("comfirm").answered();
+  EXPECT_EQ(bag::findItem(GlobelValue::getStorageDBIdById(kJade).at(0))->count, 4u) << "one of a stack";
+
+  // The server doesn't say which tiers are taken until he smelts again.
+  claim(show(r, kSmeltingTiers).withhold<Packet_C2S_SmeltDrawReward>());
+  r.answer<Packet_S2C_SmeltDrawReward>(100u).run(0.1);
+  show(r, kFestivalPage);
+  EXPECT_TRUE(show(r, kSmeltingTiers).sees("allactivity.isget"));
+}
+
 TEST(ActivityList, EachKindOfRowIsClaimedOnce) {
   const struct {
     int type, row;
@@ -120,9 +156,12 @@ TEST(ActivityList, OddOrdersAndLateAnswers) {
   r.answer<Packet_S2C_ActivityRewardInfo>(u32{77}, u8{kLevelTargets}).run(0.1).answered();
   EXPECT_EQ(r.find<activityContentScroll>()->contentOffset().y, -20);
 
-  // An activity that ends leaves the column, and its page stays.
+  // An activity that ends leaves the column, which stays where it was scrolled to, and its page stays.
+  auto* column = r.find<activityListScroll>();
+  scrollTo(*column, 64);
   r.answer<Packet_S2C_ActivityDay>(u8{kLevelTargets}, Str<99>("主城冲级"), i32{-1}, u32{0}, u32{0}).run(0.1);
   EXPECT_TRUE(!r.sees("主城冲级") && r.sees("allactivity.uplevelcontent1"));
+  EXPECT_EQ(scrolled(*column), 64);
 
   GlobelValue::s_activityDiscount.endTime = Robot::kStartTime + 100;
   EXPECT_TRUE(showOwn(r, kDiscounts, R"({"1": 80})").sees("1.强化费用降低20%"));

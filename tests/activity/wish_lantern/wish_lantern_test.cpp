@@ -2,6 +2,7 @@
 #include "host/server/sample.h"
 #include "protocol/requests/activities.h"
 #include "protocol/window_answers.h"
+#include "protocol/wishes.h"
 #include "state/player.h"
 #include "support/window_tour.h"
 
@@ -34,4 +35,16 @@ TEST(WishLantern, AFreeWishIsHelpedAndTheNextOnesCost) {
   r.answer(state).run(5, 0.1);
   EXPECT_TRUE(wish().toasted("今日许愿次数已用完"));
   EXPECT_EQ(r.timesSent<Packet_C2S_WishType>(), 2);
+}
+
+TEST(WishLantern, AskingForHelpIsAnsweredByHisOwnCall) {
+  Robot r;
+  Packet_S2C_WishInfo state;
+  state.wishKind = activity::kOrdinaryWish;
+  r.logIn().open("NewActivityDialog").run(0.1).answered().answer(state).run(0.6);
+  r.withhold<Packet_C2S_WishRequestHelp>().tap("d1400.png");
+  Packet_S2C_WishRequestHelp call;
+  call.roleId = player::myId();
+  call.helpTime = Robot::kStartTime + 600;
+  EXPECT_TRUE(r.answer(call).run(0.1).tap("d1400.png").toasted("秒后再求助")) << "the buttons work again";
 }

@@ -97,6 +97,24 @@ TEST(Hunting, AnAnimalWithoutAWayIsSkippedAndALongWayIsRun) {
   EXPECT_TRUE(r.sees("65"));
 }
 
+TEST(Hunting, AnAnimalHitAtTheEndOfItsWayIsAKill) {
+  Robot r;
+  tables::put(XML_NAME::Hunting, R"(<Hunting><Layers><Path ident="1">400,200|401,200</Path></Layers><Animals>
+    <Animal ident="1" iconClass="DL_deer" hp="1" aliveTime="1" pathIds="1"/></Animals></Hunting>)");
+  r.logIn().withhold<Packet_C2S_HuntingStart>().open("CCHuntingDialog").answered().tap("dialog.hunting.text7");
+  r.answer<Packet_S2C_HuntingStart>(u16{1}, 1u).run(1.4, 0.02).press({400, 200}).lift().run(0.5, 0.02);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HuntingAnimalKill>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HuntingAnimalGetAway>(), 0);
+}
+
+TEST(Hunting, AHuntWhoseAnswerIsLateIsNotLost) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_HuntingStart>().open("CCHuntingDialog").answered().tap("dialog.hunting.text7");
+  EXPECT_TRUE(r.run(10.5, 0.1).toasted("notice.socket.error3") && r.sees("dialog.hunting.text7"));
+  r.answer<Packet_S2C_HuntingStart>(u16{1}, 3u).run(0.2);
+  EXPECT_TRUE(r.sees("dialog.hunting.text2") && !r.sees("dialog.hunting.text7"));
+}
+
 TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
   Robot r;
   r.enterCity()

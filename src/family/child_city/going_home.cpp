@@ -45,7 +45,7 @@ class RCBackHomeChooseDialog : public ModalLayer {
   }
 
   void send(const Protocol::Packet& request, std::function<void()> then) {
-    askThen(this, request, {kOneChildAnswer}, std::move(then), {.busy = &asking_});
+    askThen(this, request, {kOneChildAnswer}, std::move(then), {.layer = true, .busy = &asking_});
   }
 
   void leave() {

@@ -82,8 +82,8 @@ class CCHuntingDialog : public ModalLayer {
     hunterName_ = label(this, {}, {115, 102}, 18, kWhite, kLeft);
     hunterLevel_ = label(this, {}, {115, 82}, 14, kWhite, kLeft);
     hunterCap_ = label(this, {}, {115, 64}, 14, kWhite, kLeft);
-    ask(this, Packet_C2S_HuntingCountInfo(), &CCHuntingDialog::loadInfo, {.layer = true});
-    scheduleOnce(kTimeOut, kPatience, [this] { giveUp(&CCHuntingDialog::loadInfo); });
+    ask(this, Packet_C2S_HuntingCountInfo(), &CCHuntingDialog::loadInfo, {.layer = true, .giveUp = kPatience});
+    scheduleOnce(kTimeOut, kPatience, tellDelay);
   }
 
   TextNode* addFigure(const char* caption, Vec at) {
@@ -109,10 +109,8 @@ class CCHuntingDialog : public ModalLayer {
     }
   }
 
-  void giveUp(TimerId poll) {
-    unschedule(poll);
-    toast("notice.socket.error3", kAmber, {400, 320});
-  }
+  // What comes later still counts.
+  static void tellDelay() { toast("notice.socket.error3", kAmber, {400, 320}); }
 
   void loadInfo(float) {
     if (!take<Packet_S2C_HuntingCountInfo>(this)) return;
@@ -190,6 +188,7 @@ class CCHuntingDialog : public ModalLayer {
   }
 
   void start(Hunt mode) {
+    if (field_) return;  // a late answer has opened it behind the question
     showShots(kShots);
     countDown(G::huntingCountInfo.huntsLeft);
     updateBenefit();
@@ -198,7 +197,7 @@ class CCHuntingDialog : public ModalLayer {
                     : awaitAnswers<Packet_S2C_HuntingExp>(this, &CCHuntingDialog::waitRes1);
     ask(this, Packet_C2S_HuntingStart::of(mode), {kStarted, kFinished}, &CCHuntingDialog::waitRes);
     scheduleOnce(kTimeOut, kPatience, [this] {
-      giveUp(&CCHuntingDialog::waitRes);
+      tellDelay();
       nextRound();
     });
   }
@@ -231,6 +230,8 @@ class CCHuntingDialog : public ModalLayer {
                                         Callback<>{this, &CCHuntingDialog::updateBenefit});
     addChild(field_.get());
     menu->setPriority(0);  // anew, or the field would take a tap on the close button for a shot
+    starts_->setVisible(false);
+    noHunts_->setVisible(false);
     hunting_->setVisible(true);
   }
 

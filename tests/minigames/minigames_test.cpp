@@ -109,7 +109,9 @@ TEST(Hunting, AnAnimalHitAtTheEndOfItsWayIsAKill) {
 
 TEST(Hunting, AHuntWhoseAnswerIsLateIsNotLost) {
   Robot r;
-  r.logIn().withhold<Packet_C2S_HuntingStart>().open("CCHuntingDialog").answered().tap("dialog.hunting.text7");
+  r.logIn().withhold<Packet_C2S_HuntingStart>().withhold<Packet_C2S_HuntingCountInfo>().open("CCHuntingDialog");
+  EXPECT_TRUE(r.run(10.5, 0.1).toasted("notice.socket.error3"));
+  r.answer<Packet_S2C_HuntingCountInfo>(3u, 0u).run(0.6, 0.1).tap("dialog.hunting.text7");
   EXPECT_TRUE(r.run(10.5, 0.1).toasted("notice.socket.error3") && r.sees("dialog.hunting.text7"));
   r.answer<Packet_S2C_HuntingStart>(u16{1}, 3u).run(0.2);
   EXPECT_TRUE(r.sees("dialog.hunting.text2") && !r.sees("dialog.hunting.text7"));

@@ -67,7 +67,8 @@ void RebelBoard::showSlots() {
 // ---- Battles.
 
 void RebelBoard::askForSeries() {
-  if (!ready() || drawsLeft() < 1) return toast("dialog.specialBattle.text10");
+  if (!ready()) return;
+  if (drawsLeft() < 1) return toast("dialog.specialBattle.text10");
   openWindow("CCSpecialBattleAutoBattleDialog"_door, {.z = popUpZ_, .opener = opener_});
 }
 

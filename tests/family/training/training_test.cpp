@@ -135,6 +135,19 @@ TEST(Training, EachWayBackToSchoolHasItsPrice) {
   }
 }
 
+TEST(Training, WhoLeavesAfterPayingFindsTheChildBackAtSchool) {
+  for (const char* way : {"wifeandson.advance.text4", "wifeandson.advance.text5", "wifeandson.advance.text6"}) {
+    Robot r;
+    openSchool(r.logIn()).tap("银屏").tap("wifeandson.advance").forgetSent();
+    r.withhold<Packet_C2S_GeneralSchoolChildRebuild>().withhold<Packet_C2S_GeneralSchoolChildInfo>();
+    r.tap(way).tap("comfirm").tap("c52_1.png");
+    ASSERT_FALSE(catalogue::isOpen("SchoolDialog"));
+    answersCome<Packet_C2S_GeneralSchoolChildRebuild>(r);
+    answersCome<Packet_C2S_GeneralSchoolChildInfo>(r);
+    EXPECT_LT(child(1).stage, ChildStage::kGraduated) << way;
+  }
+}
+
 TEST(Training, AGraduateRelearnsItsSkillAndKeepsTheFormerStudy) {
   Robot r;
   openSchool(r.logIn()).tap("银屏").tap("wifeandson.advance");

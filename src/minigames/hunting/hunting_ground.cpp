@@ -25,7 +25,7 @@ using G = GlobelValue;
 constexpr u32 kStarted = Packet_S2C_HuntingStart::kId, kFinished = Packet_S2C_HuntingFinish::kId;
 constexpr int kShots = 70, kBoxZ = 60, kPickerZ = 100, kPickHunter = 1;
 constexpr float kPatience = 10;
-constexpr char kTimeOut[] = "time-out", kAmber[] = "0xffcc00";
+constexpr char kTimeOut[] = "time-out", kNextRound[] = "next round", kAmber[] = "0xffcc00";
 constexpr const char* kSheets[] = {"DL_bear",   "DL_chicken", "DL_deer", "DL_pig",
                                    "DL_rabbit", "DL_tiger",   "DL_sj",   "AnimalHP"};
 
@@ -189,6 +189,7 @@ class CCHuntingDialog : public ModalLayer {
 
   void start(Hunt mode) {
     if (field_) return;  // a late answer has opened it behind the question
+    unschedule(kNextRound);
     showShots(kShots);
     countDown(G::huntingCountInfo.huntsLeft);
     updateBenefit();
@@ -222,7 +223,7 @@ class CCHuntingDialog : public ModalLayer {
               std::to_string(bag.zgValue) + gameText("dialog.hunting.text20") + "," + std::to_string(bag.jlValue) +
               gameText("dialog.hunting.text21"),
           kAmber, {400, 380});
-    scheduleOnce("next round", 2, [this] { nextRound(); });
+    scheduleOnce(kNextRound, 2, [this] { nextRound(); });
   }
 
   void openField() {

@@ -4,6 +4,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/general.h"
 #include "protocol/hunting.h"
+#include "protocol/keep_alive.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/mini_games.h"
@@ -132,6 +133,16 @@ TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
   EXPECT_TRUE(r.snapshot("shake_count").sees("自动摇奖4次，花费50黄金"));
   r.tap("seatrade.sure").run(3.4, 0.1).tap("c52_1.png").run(20, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 1 + 4);
+}
+
+TEST(Shake, ARunWhoseAnswerWasLostPaysForNoMoreThanWasOrdered) {
+  Robot r;
+  r.enterCity();
+  Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO().send();
+  r.answered().withhold<Packet_C2S_ACTIVITY_SHAKE>().open("CRiderLayer").tap("rider.label.riderAll");
+  r.tap("seatrade.sure").run(31, 0.5).answer(Packet_S2C_KeepActive()).withhold<Packet_C2S_ACTIVITY_SHAKE>(false);
+  r.tap("c52_1.png").run(20, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 3);
 }
 
 TEST(Shake, ARefusalEndsTheRun) {

@@ -2,6 +2,7 @@
 #include "family/child_city/city_choice.h"
 #include "family/child_city/city_scene.h"
 #include "family/child_city/target_cards.h"
+#include "protocol/keep_alive.h"
 #include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -151,6 +152,17 @@ TEST(ChildCity, AnAnswerCountsThoughItsPageHasClosed) {
   r.withhold<Packet_C2S_GeneralSchoolChildReBuildSkill>().tap("wifeandson.city.cityinfo14").tap("comfirm");
   answersCome<Packet_C2S_GeneralSchoolChildReBuildSkill>(r.tap("cancel"));
   EXPECT_TRUE(r.untilSees("wifeandson.out222")) << "he would govern a city that his child has left";
+}
+
+TEST(ChildCity, AChildThatIsHomeIsNotCalledHomeAgain) {
+  Robot r;
+  settleInCity(r.logIn());
+  family::childAt(2)->homecoming = 5;
+  readGuide(r.open("RedChildCityScene")).withhold<Packet_C2S_GeneralSchoolChildRebuild>();
+  press(r.tap("wifeandson.city.cityinfo14"), "wifeandson.city.backhome5").run(31, 0.5);
+  r.answer(Packet_S2C_KeepActive()).tap("wifeandson.city.backhome5").run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolChildRebuild>(), 2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolChildReBuildSkill>(), 1) << "it would lose its awakening";
 }
 
 TEST(ChildCity, TheTargetsStayWhereHeReadsThem) {

@@ -165,6 +165,22 @@ TEST(ChildCity, AChildThatIsHomeIsNotCalledHomeAgain) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolChildReBuildSkill>(), 1) << "it would lose its awakening";
 }
 
+TEST(ChildCity, WhoNeedsNoQuestionForPointsIsStillAskedForGold) {
+  Robot r;
+  settleInCity(r.logIn());
+  readGuide(r.open("RedChildCityScene")).tap("wifeandson.city.text2").withhold<Packet_C2S_RedChildCityPolicy>();
+  const auto leave = [&](u32 points) -> Robot& {
+    Packet_S2C_RedChildPolicyInfo values;
+    values.childKey = 2;
+    values.affairs = {{RedChildData::kActionPoints, points}};
+    return r.answer(values).answer<Packet_S2C_RedChildPolicyReturn>(14u, 1u).run(0.2);
+  };
+  leave(3).tap("屯田").tap("c206_1.png").tap("comfirm");
+  leave(2).tap("屯田");
+  EXPECT_EQ(r.timesSent<Packet_C2S_RedChildCityPolicy>(), 2);
+  EXPECT_TRUE(leave(1).tap("屯田").asked() && r.sees("50黄金"));
+}
+
 TEST(ChildCity, TheTargetsStayWhereHeReadsThem) {
   Robot r;
   settleInCity(r.logIn());

@@ -1,5 +1,6 @@
 #include "activity/special_battle/rebel_board.h"
 
+#include "protocol/requests/activities.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/door_names.h"
@@ -97,6 +98,7 @@ void RebelBoard::showResult(int, const RewardRow& prize) {
   toast(gameText("lucydial.getreward") + prize.text(), kToastGreen);
   addToLog(gameText("dialog.specialBattle.text14", story, joinedAwards(content().fixedAwards), prize.text()));
   beginBattle(battlesLeft_);
+  if (battlesLeft_ == 0) Protocol::Packet_C2S_ActivityRotaryDrawLoad::of(activity()).send();  // for the chests
 }
 
 // ---- Chests, choices, purchases.

@@ -1,5 +1,6 @@
 #include "engine/label.h"
 #include "host/server/sample.h"
+#include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -45,6 +46,16 @@ TEST(SpecialBattle, LongLinesOfTheLogDoNotCoverEachOther) {
     ++lines;
   }
   EXPECT_GT(lines, 1);
+}
+
+TEST(SpecialBattle, AChestShowsOnceItsBattlesAreFought) {
+  Robot r;
+  r.logIn().open("CCSpecialBattleActivityDialog").answered().withhold<Packet_C2S_ActivityRotaryDrawLoad>();
+  auto state = GlobelValue::g_activityRotaryDrawThirdLoad;
+  state.ordersLeft = 1;
+  r.answer(state).run(0.1).forgetSent().tapAt({240, 220}).tap("generalsoul.inject3").run(1.5);
+  ASSERT_EQ(r.timesSent<Fight>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDrawLoad>(), 1) << "the server alone knows his points";
 }
 
 TEST(SpecialBattle, NothingIsSaidToLackBeforeItIsKnown) {

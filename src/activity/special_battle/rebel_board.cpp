@@ -98,7 +98,8 @@ void RebelBoard::showResult(int, const RewardRow& prize) {
   toast(gameText("lucydial.getreward") + prize.text(), kToastGreen);
   addToLog(gameText("dialog.specialBattle.text14", story, joinedAwards(content().fixedAwards), prize.text()));
   beginBattle(battlesLeft_);
-  if (battlesLeft_ == 0) Protocol::Packet_C2S_ActivityRotaryDrawLoad::of(activity()).send();  // for the chests
+  // For the chests. The next draw is made where the server was asked last, so another screen's must not be disturbed.
+  if (battlesLeft_ == 0 && inFront()) Protocol::Packet_C2S_ActivityRotaryDrawLoad::of(activity()).send();
 }
 
 // ---- Chests, choices, purchases.

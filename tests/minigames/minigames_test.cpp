@@ -4,6 +4,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/general.h"
 #include "protocol/hunting.h"
+#include "protocol/keep_alive.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/mini_games.h"
@@ -97,6 +98,26 @@ TEST(Hunting, AnAnimalWithoutAWayIsSkippedAndALongWayIsRun) {
   EXPECT_TRUE(r.sees("65"));
 }
 
+TEST(Hunting, AnAnimalHitAtTheEndOfItsWayIsAKill) {
+  Robot r;
+  tables::put(XML_NAME::Hunting, R"(<Hunting><Layers><Path ident="1">400,200|401,200</Path></Layers><Animals>
+    <Animal ident="1" iconClass="DL_deer" hp="1" aliveTime="1" pathIds="1"/></Animals></Hunting>)");
+  r.logIn().withhold<Packet_C2S_HuntingStart>().open("CCHuntingDialog").answered().tap("dialog.hunting.text7");
+  r.answer<Packet_S2C_HuntingStart>(u16{1}, 1u).run(1.4, 0.02).press({400, 200}).lift().run(0.5, 0.02);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HuntingAnimalKill>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HuntingAnimalGetAway>(), 0);
+}
+
+TEST(Hunting, AHuntWhoseAnswerIsLateIsNotLost) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_HuntingStart>().withhold<Packet_C2S_HuntingCountInfo>().open("CCHuntingDialog");
+  EXPECT_TRUE(r.run(10.5, 0.1).toasted("notice.socket.error3"));
+  r.answer<Packet_S2C_HuntingCountInfo>(3u, 0u).run(0.6, 0.1).tap("dialog.hunting.text7");
+  EXPECT_TRUE(r.run(10.5, 0.1).toasted("notice.socket.error3") && r.sees("dialog.hunting.text7"));
+  r.answer<Packet_S2C_HuntingStart>(u16{1}, 3u).run(0.2);
+  EXPECT_TRUE(r.sees("dialog.hunting.text2") && !r.sees("dialog.hunting.text7"));
+}
+
 TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
   Robot r;
   r.enterCity()
@@ -112,6 +133,16 @@ TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
   EXPECT_TRUE(r.snapshot("shake_count").sees("自动摇奖4次，花费50黄金"));
   r.tap("seatrade.sure").run(3.4, 0.1).tap("c52_1.png").run(20, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 1 + 4);
+}
+
+TEST(Shake, ARunWhoseAnswerWasLostPaysForNoMoreThanWasOrdered) {
+  Robot r;
+  r.enterCity();
+  Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO().send();
+  r.answered().withhold<Packet_C2S_ACTIVITY_SHAKE>().open("CRiderLayer").tap("rider.label.riderAll");
+  r.tap("seatrade.sure").run(31, 0.5).answer(Packet_S2C_KeepActive()).withhold<Packet_C2S_ACTIVITY_SHAKE>(false);
+  r.tap("c52_1.png").run(20, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 3);
 }
 
 TEST(Shake, ARefusalEndsTheRun) {

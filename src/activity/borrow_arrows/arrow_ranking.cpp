@@ -16,7 +16,8 @@ using Protocol::CrossRankInfo;
 constexpr size_t kPlaces = 10, kPlacesWithLimit = 3;
 constexpr i32 kNoPoints = -1;
 
-// One of the first three places stays free while nobody has the points that it requires.
+// One of the first three places stays free while nobody has the points that it requires. Whom that moves out of the ten
+// follows behind them.
 std::vector<CrossRankInfo> rankHandle(const std::vector<CrossRankInfo>& entries) {
   std::vector<CrossRankInfo> rows;
   for (u32 rank = 1; rank <= kPlaces; ++rank) rows.push_back({rank, kNoPoints, gameText("borrow.arrow.name"), "-"});
@@ -30,7 +31,7 @@ std::vector<CrossRankInfo> rankHandle(const std::vector<CrossRankInfo>& entries)
       }
     }
     entry.rank += shift;
-    if (i + shift < kPlaces) rows[i + shift] = entry;
+    i + shift < kPlaces ? void(rows[i + shift] = entry) : rows.push_back(entry);
   }
   return rows;
 }
@@ -51,13 +52,21 @@ Node* createItem(const CrossRankInfo& entry) {
   return row;
 }
 
-Node* createMyItem() {
+// He may stand lower than the server counts, where a place above him stays free.
+u32 myRankAmong(const std::vector<CrossRankInfo>& rows) {
   const auto& ranking = GlobelValue::s_borrowsArrowsRank;
+  const auto me = std::ranges::find_if(rows, [&](const CrossRankInfo& row) {
+    return row.roleName == player::name() && row.points == i32(ranking.myPoints);
+  });
+  return me == rows.end() ? ranking.myRank : me->rank;
+}
+
+Node* createMyItem(u32 rank) {
   Sprite* row = spriteOf("UI/a/a571_1.png");
-  addColumn(row, ranking.myRank ? std::to_string(ranking.myRank) : "-", 115, kYellow);
+  addColumn(row, rank ? std::to_string(rank) : "-", 115, kYellow);
   addColumn(row, "-", 220, kWhite);
   addColumn(row, player::name(), 340, kYellow);
-  addColumn(row, std::to_string(ranking.myPoints), 550, kYellow);
+  addColumn(row, std::to_string(GlobelValue::s_borrowsArrowsRank.myPoints), 550, kYellow);
   return row;
 }
 
@@ -81,13 +90,12 @@ class CCBorrowArrowRank : public ModalLayer {
 
   void loadBorrowArrowRank(float) {
     if (!take<Protocol::Packet_S2C_Borrow_Arrows_Rank>(this)) return;
-    background->add(createMyItem(), {background->width() / 2, 43});
+    const std::vector<CrossRankInfo> rows = rankHandle(GlobelValue::s_borrowsArrowsRank.ranks);
+    background->add(createMyItem(myRankAmong(rows)), {background->width() / 2, 43});
     list(background,
-         {.pos = {90, 80},
-          .view = {600, 260},
-          .grid = {1, 0, 52, 10, 17},
-          .count = kPlaces,
-          .cell = [rows = rankHandle(GlobelValue::s_borrowsArrowsRank.ranks)](int i) { return createItem(rows[i]); }});
+         {.pos = {90, 80}, .view = {600, 260}, .grid = {1, 0, 52, 10, 17}, .count = kPlaces, .cell = [rows](int i) {
+            return createItem(rows[i]);
+          }});
   }
 };
 

@@ -96,8 +96,9 @@ void DialBoard::showSlots() {
 // ---- Drawing.
 
 void DialBoard::dialBegin() {
+  if (!ready()) return;
   if (drawsLeft() < 1) return toast("lucydial.notenoughtimes");
-  if (!ready() || showingResult_ || anyDrawOut()) return;
+  if (showingResult_ || anyDrawOut()) return;
   if (autoRuns()) draw_run::countDraw();
   sendDraw();
 }
@@ -128,6 +129,7 @@ bool DialBoard::autoRuns() const {
 }
 
 void DialBoard::autoOpenBox() {
+  if (!ready()) return;
   if (drawsLeft() < 1) return toast("lucydial.notenoughtimes");
   if (autoRuns()) return draw_run::end();
   showOnScene(isLuckyDial(activity()) ? make<CCAutoOpenBox>() : make<CCAutoOpenSevenBox>(), ways_.popUpZ);

@@ -1,5 +1,6 @@
 #include "activity/special_battle/rebel_board.h"
 
+#include "protocol/requests/activities.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/door_names.h"
@@ -67,7 +68,8 @@ void RebelBoard::showSlots() {
 // ---- Battles.
 
 void RebelBoard::askForSeries() {
-  if (!ready() || drawsLeft() < 1) return toast("dialog.specialBattle.text10");
+  if (!ready()) return;
+  if (drawsLeft() < 1) return toast("dialog.specialBattle.text10");
   openWindow("CCSpecialBattleAutoBattleDialog"_door, {.z = popUpZ_, .opener = opener_});
 }
 
@@ -96,6 +98,8 @@ void RebelBoard::showResult(int, const RewardRow& prize) {
   toast(gameText("lucydial.getreward") + prize.text(), kToastGreen);
   addToLog(gameText("dialog.specialBattle.text14", story, joinedAwards(content().fixedAwards), prize.text()));
   beginBattle(battlesLeft_);
+  // For the chests. The next draw is made where the server was asked last, so another screen's must not be disturbed.
+  if (battlesLeft_ == 0 && inFront()) Protocol::Packet_C2S_ActivityRotaryDrawLoad::of(activity()).send();
 }
 
 // ---- Chests, choices, purchases.

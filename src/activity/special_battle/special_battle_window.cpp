@@ -20,8 +20,9 @@ class CCSpecialBattleActivityView : public CCDialogViewUiExt {
     constexpr float lineHeight = 40;
     extent = 0;
     for (const std::string& line : lines_) {
-      textBlock(m_pContentNode, line, {410, -10 - extent}, 16, kWhite, {295, 0, Align::Left}, kTopLeft);
-      extent += lineHeight;
+      const Label* text =
+          textBlock(m_pContentNode, line, {410, -10 - extent}, 16, kWhite, {295, 0, Align::Left}, kTopLeft);
+      extent += std::max(lineHeight, text->height());
     }
   }
 

@@ -18,7 +18,12 @@ constexpr u32 kExploredAnswer = Protocol::Packet_S2C_RedChildExploreReturn::kId,
               kValuesAnswer = Protocol::Packet_S2C_RedChildPolicyInfo::kId,
               kSeasonAnswer = Protocol::Packet_S2C_RedChildEnterNextSeason::kId,
               kIncidentsAnswer = Protocol::Packet_S2C_RedChildEventInfo::kId,
-              kPolicyAnswer = Protocol::Packet_S2C_RedChildPolicyReturn::kId;
+              kPolicyAnswer = Protocol::Packet_S2C_RedChildPolicyReturn::kId,
+              kFinishedAnswer = Protocol::Packet_S2C_RedChildEventFinish::kId,
+              kRewardAnswer = Protocol::Packet_S2C_RedChildTreatureReturn::kId,
+              kSkillAnswer = Protocol::Packet_S2C_RedChildTreatureSkillReturn::kId;
+constexpr std::initializer_list<u32> kNews{kValuesAnswer,    kPolicyAnswer,   kSeasonAnswer, kExploredAnswer,
+                                           kIncidentsAnswer, kFinishedAnswer, kRewardAnswer, kSkillAnswer};
 enum ButtonTag { kPolicyTag = 1, kTreasureTag, kSeasonTag, kEndTag, kTargetsTag };
 constexpr int kExploreZ = 15, kTreasureZ = 127, kPageZ = 255, kCloudZ = 4096;
 constexpr int kSeasonPoints = 32, kSeasonPrice = 200, kPolicyPrice = 50, kFirstResource = 7;
@@ -140,9 +145,9 @@ RedChildCityLayer::RedChildCityLayer() {
   clouds_ = picture(this, "QT193_0013.png", kScreenCentre, kCentre, kCloudZ);
   clouds_->setScale(2);
   // What an earlier visit left unread is no news.
-  for (u32 answer : {kPolicyAnswer, kSeasonAnswer, kExploredAnswer}) Answers::clear(answer);
-  watchAnswers(this, {kValuesAnswer, kPolicyAnswer, kSeasonAnswer, kExploredAnswer, kIncidentsAnswer},
-               &RedChildCityLayer::waitRedChildCityInfo);
+  for (u32 answer : {kPolicyAnswer, kSeasonAnswer, kExploredAnswer, kRewardAnswer, kSkillAnswer})
+    Answers::clear(answer);
+  watchAnswers(this, kNews, &RedChildCityLayer::waitRedChildCityInfo);
   RefreshHideIncidents();
   refreshViewsIn(this);
 }
@@ -293,11 +298,14 @@ void RedChildCityLayer::RefreshQuarter() {
 // ---- The server's news.
 
 void RedChildCityLayer::waitRedChildCityInfo(float) {
-  switch (take(this, {kValuesAnswer, kPolicyAnswer, kSeasonAnswer, kExploredAnswer, kIncidentsAnswer}, {.any = true})) {
+  switch (take(this, kNews, {.any = true})) {
     case kIncidentsAnswer: RefreshHideIncidents(); [[fallthrough]];
     case kValuesAnswer: return refreshViewsIn(parent());
     case kPolicyAnswer: return tellPolicyResult();
     case kExploredAnswer: return tellExploration();
+    case kFinishedAnswer: return RefreshHideIncidents();
+    case kRewardAnswer: return tellFoundRewards();
+    case kSkillAnswer: return tellFoundSkill();
     case kSeasonAnswer:
       if (GlobelValue::s_redchildEnterNextSeason.childKey == u32(City::child_pos)) closeClouds();
   }

@@ -93,4 +93,8 @@ class RedChildCityLayer : public Layer, public ChildCityView {
   bool asking_ = false;
 };
 
+// What he has dug out last, also when the treasure page has closed meanwhile.
+void tellFoundSkill();
+void tellFoundRewards();
+
 }  // namespace family

@@ -20,14 +20,8 @@ class RCExploreLayer : public ModalLayer {
                  {this, [this, incidentId](Object* sender) {
                     const auto request =
                         Protocol::Packet_C2S_RedChildCityExploreFinish::of(RedChildCityScene::child_pos, incidentId);
-                    askThen(this, request, [this] { finish(); }, {.off = static_cast<MenuItem*>(sender)});
+                    askThen(this, request, [this] { removeFromParent(); }, {.off = static_cast<MenuItem*>(sender)});
                   }});
-  }
-
- private:
-  void finish() {
-    if (auto* city = RedChildCityLayer::onScene()) city->RefreshHideIncidents();
-    removeFromParent();
   }
 };
 

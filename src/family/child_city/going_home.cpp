@@ -38,14 +38,17 @@ class RCBackHomeChooseDialog : public ModalLayer {
   void goHome(bool toTravelAgain) {
     const Child* child = childAt(City::child_pos);
     if (!child) return;
-    send(Protocol::Packet_C2S_GeneralSchoolChildReBuildSkill::of(child->slot), [this, toTravelAgain] {
+    const auto whenHome = [this, toTravelAgain] {
       if (!toTravelAgain) return leave();
       send(Protocol::Packet_C2S_GeneralSchoolChildRebuild::of(City::child_pos, kTravelAgain), [this] { leave(); });
-    });
+    };
+    // Where a later answer was lost it is home already, and the same order would take its awakening back.
+    if (child->stage == ChildStage::kBackFromCity) return whenHome();
+    send(Protocol::Packet_C2S_GeneralSchoolChildReBuildSkill::of(child->slot), whenHome);
   }
 
   void send(const Protocol::Packet& request, std::function<void()> then) {
-    askThen(this, request, {kOneChildAnswer}, std::move(then), {.busy = &asking_});
+    askThen(this, request, {kOneChildAnswer}, std::move(then), {.layer = true, .busy = &asking_});
   }
 
   void leave() {

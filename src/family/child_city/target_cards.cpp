@@ -1,6 +1,7 @@
 #include "family/child_city/target_cards.h"
 
 #include "family/child_city/city_scene.h"
+#include "ui/kit/kept.h"
 
 namespace family {
 namespace {
@@ -45,6 +46,7 @@ TargetCards::TargetCards(Size view, float nameSize, float textSize)
 }
 
 void TargetCards::show(const std::vector<Card>& cards) {
+  const KeptPlace place(this);
   container()->removeAllChildren();
   Node* column = container()->add(make<Node>(), {});
   float length = 0;
@@ -59,7 +61,6 @@ void TargetCards::show(const std::vector<Card>& cards) {
   }
   setContentSize({viewSize().width, std::max(length, viewSize().height)});
   column->setY(contentSize().height);
-  scrollToStart();
 }
 
 }  // namespace family

@@ -141,17 +141,7 @@ class RCTreatureLayer : public ModalLayer, public ChildCityView {
     const u32 answer = take(this, {kRewardAnswer, kSkillAnswer}, {.any = true});
     if (!answer) return;
     RefreshData();
-    std::string text = gameText("wifeandson.city.treature12");
-    if (answer == kSkillAnswer) {
-      skills_->scrollTo(skills_->count() - 1);
-      text +=
-          gameText("wifeandson.city.treature14") + childSkillName(GlobelValue::s_redchildTreatureSkillReturn.skillId);
-    } else {
-      for (XmlRecord reward :
-           RedChildData::getRedChildTreatureInfo(GlobelValue::s_redchildTreatureReturn.digId).children("Reward"))
-        text += rewardName(reward.integer("costType")) + "*" + reward.text("value");
-    }
-    toast(text);
+    if (answer == kSkillAnswer) skills_->scrollTo(skills_->count() - 1);
   }
 
   Sheets sheets_;
@@ -164,4 +154,18 @@ class RCTreatureLayer : public ModalLayer, public ChildCityView {
 const Door kDoor = door<RCTreatureLayer>("RCTreatureLayer");
 
 }  // namespace
+
+void tellFoundSkill() {
+  toast(gameText("wifeandson.city.treature12") + gameText("wifeandson.city.treature14") +
+        childSkillName(GlobelValue::s_redchildTreatureSkillReturn.skillId));
+}
+
+void tellFoundRewards() {
+  std::string text = gameText("wifeandson.city.treature12");
+  for (XmlRecord reward :
+       RedChildData::getRedChildTreatureInfo(GlobelValue::s_redchildTreatureReturn.digId).children("Reward"))
+    text += rewardName(reward.integer("costType")) + "*" + reward.text("value");
+  toast(text);
+}
+
 }  // namespace family

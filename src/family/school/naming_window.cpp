@@ -42,7 +42,7 @@ class NameGetDialog : public ModalLayer {
     if (field_->text().empty())
       return void(question(this, {.text = "newlogin.zadexittext", .form = Question::Line, .z = kBoxZ}));
     askThen(this, Protocol::Packet_C2S_GeneralSchoolChildCreate::of(position_, field_->text()), [this] { waitInfo(); },
-            {.busy = &asking_});
+            {.layer = true, .busy = &asking_});
   }
 
   void waitInfo() {

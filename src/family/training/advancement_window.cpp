@@ -2,6 +2,7 @@
 #include "family/training/training_panel.h"
 #include "protocol/children_city.h"
 #include "protocol/requests/family.h"
+#include "state/red_child_data.h"
 #include "ui/kit/with_files.h"
 
 namespace family {
@@ -72,6 +73,7 @@ class ChildAdvancedLayer : public ModalLayer {
     const Child child = childOrBlank(childIndex_);
     const auto askOffer = [this](bool) { send(Protocol::Packet_C2S_RedChildCityRefresh::of(childIndex_)); };
     if (child.lockFlag) return toast("wifeandson.saybyebye.error2");
+    if (child.stage < ChildStage::kCityOffered) RedChildData::ClearRedChildData(childIndex_);  // its former city's
     if (child.stage > ChildStage::kBackFromCity) return askOffer(true);
     if (child.stage < ChildStage::kBackFromCity)
       return void(question(this, {.text = "wifeandson.advance.text28", .z = kBoxZ, .yes = askOffer}));

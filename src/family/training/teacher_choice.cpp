@@ -62,14 +62,15 @@ class ChooseTeacher : public ModalLayer {
 
   void chooseTeacher() {
     if (!candidate_) return;
-    // He may close this list before the answer, and the training still goes on with the new teacher's projects.
-    const auto chosen = [position = childIndex_, owner = owner_, list = Weak<Node>(this)] {
-      if (Child* child = childAt(position)) child->teacherId = GlobelValue::generalSchoolProjectInfo.teacherId;
+    // He may leave this list and the school before the answer. Whoever opens the training calls the teacher that he
+    // knows of, and another one has his price.
+    const auto chosen = [owner = owner_, list = Weak<Node>(this)] {
+      const auto& offer = GlobelValue::generalSchoolProjectInfo;
+      if (Child* child = childAt(offer.childIndex)) child->teacherId = offer.teacherId;
       if (list) list->removeFromParent();
       if (owner) owner->chooseTeacherOver();
     };
-    Node* waiter = owner_ ? static_cast<Node*>(owner_.get()) : this;
-    askThen(waiter, Protocol::Packet_C2S_GeneralSchoolChildTeacher::of(childIndex_, candidate_), chosen);
+    askThen(runningScene(), Protocol::Packet_C2S_GeneralSchoolChildTeacher::of(childIndex_, candidate_), chosen);
   }
 
   const int childIndex_;

@@ -324,9 +324,10 @@ void ChooseTeacherBefore::relearn(const Relearning& how) {
   if (!child || !canPay(discounted(how.discount, how.price))) return;
   const auto request = Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{how.kind});
   forgetGenerals();  // now, for he may leave the school before the answer
-  if (how.kind == kRestart)
-    return askThen<Packet_S2C_GeneralSchoolRebuild>(this, request, [this] { outGeneralSchedule(); },
-                                                    {.busy = &asking_});
+  if (how.kind == kRestart) {
+    askThen<Packet_S2C_GeneralSchoolRebuild>(this, request, [this] { outGeneralSchedule(); }, {.busy = &asking_});
+    return void(Packet_C2S_GeneralSchoolChildInfo::of(childIndex_).send());  // or he would pay anew when he comes back
+  }
   child->oldOccupationType = child->occupationType;
   child->oldSkillId = child->skillId;
   ask(this, request, {kChildrenAnswer, kOneChildAnswer}, &ChooseTeacherBefore::reStudyScheduleExt, {.busy = &asking_});

@@ -127,6 +127,7 @@ class CCAnimalSprite : public Sprite {
   }
 
   void runEndCallback() {
+    if (hp_ <= 0) return;  // the arrow is on its way
     removeFromParent();
     field_->reduceJS(maxHp_);
     Protocol::Packet_C2S_HuntingAnimalGetAway::of(kind_.ident()).send();

@@ -25,7 +25,7 @@ using G = GlobelValue;
 constexpr u32 kStarted = Packet_S2C_HuntingStart::kId, kFinished = Packet_S2C_HuntingFinish::kId;
 constexpr int kShots = 70, kBoxZ = 60, kPickerZ = 100, kPickHunter = 1;
 constexpr float kPatience = 10;
-constexpr char kTimeOut[] = "time-out", kAmber[] = "0xffcc00";
+constexpr char kTimeOut[] = "time-out", kNextRound[] = "next round", kAmber[] = "0xffcc00";
 constexpr const char* kSheets[] = {"DL_bear",   "DL_chicken", "DL_deer", "DL_pig",
                                    "DL_rabbit", "DL_tiger",   "DL_sj",   "AnimalHP"};
 
@@ -82,8 +82,8 @@ class CCHuntingDialog : public ModalLayer {
     hunterName_ = label(this, {}, {115, 102}, 18, kWhite, kLeft);
     hunterLevel_ = label(this, {}, {115, 82}, 14, kWhite, kLeft);
     hunterCap_ = label(this, {}, {115, 64}, 14, kWhite, kLeft);
-    ask(this, Packet_C2S_HuntingCountInfo(), &CCHuntingDialog::loadInfo, {.layer = true});
-    scheduleOnce(kTimeOut, kPatience, [this] { giveUp(&CCHuntingDialog::loadInfo); });
+    ask(this, Packet_C2S_HuntingCountInfo(), &CCHuntingDialog::loadInfo, {.layer = true, .giveUp = kPatience});
+    scheduleOnce(kTimeOut, kPatience, tellDelay);
   }
 
   TextNode* addFigure(const char* caption, Vec at) {
@@ -109,10 +109,8 @@ class CCHuntingDialog : public ModalLayer {
     }
   }
 
-  void giveUp(TimerId poll) {
-    unschedule(poll);
-    toast("notice.socket.error3", kAmber, {400, 320});
-  }
+  // What comes later still counts.
+  static void tellDelay() { toast("notice.socket.error3", kAmber, {400, 320}); }
 
   void loadInfo(float) {
     if (!take<Packet_S2C_HuntingCountInfo>(this)) return;
@@ -190,6 +188,8 @@ class CCHuntingDialog : public ModalLayer {
   }
 
   void start(Hunt mode) {
+    if (field_) return;  // a late answer has opened it behind the question
+    unschedule(kNextRound);
     showShots(kShots);
     countDown(G::huntingCountInfo.huntsLeft);
     updateBenefit();
@@ -198,7 +198,7 @@ class CCHuntingDialog : public ModalLayer {
                     : awaitAnswers<Packet_S2C_HuntingExp>(this, &CCHuntingDialog::waitRes1);
     ask(this, Packet_C2S_HuntingStart::of(mode), {kStarted, kFinished}, &CCHuntingDialog::waitRes);
     scheduleOnce(kTimeOut, kPatience, [this] {
-      giveUp(&CCHuntingDialog::waitRes);
+      tellDelay();
       nextRound();
     });
   }
@@ -223,7 +223,7 @@ class CCHuntingDialog : public ModalLayer {
               std::to_string(bag.zgValue) + gameText("dialog.hunting.text20") + "," + std::to_string(bag.jlValue) +
               gameText("dialog.hunting.text21"),
           kAmber, {400, 380});
-    scheduleOnce("next round", 2, [this] { nextRound(); });
+    scheduleOnce(kNextRound, 2, [this] { nextRound(); });
   }
 
   void openField() {
@@ -231,6 +231,8 @@ class CCHuntingDialog : public ModalLayer {
                                         Callback<>{this, &CCHuntingDialog::updateBenefit});
     addChild(field_.get());
     menu->setPriority(0);  // anew, or the field would take a tap on the close button for a shot
+    starts_->setVisible(false);
+    noHunts_->setVisible(false);
     hunting_->setVisible(true);
   }
 

@@ -117,9 +117,8 @@ class CRiderLayer : public ModalLayer {
   // The HUD carries an automatic run on, unless the player has lost the window with the link.
   void onLeave() override {
     G::s_isInRiderDialog = false;
-    if (!MyThread::isSocketOk) G::s_isAutoRider = false;
-    if (G::s_isAutoRider && !ready()) G::s_isAutoRider = --G::s_autoRiderTimes > 0;  // one is being shaken
-    if (!G::s_isAutoRider) G::s_autoRiderTimes = 0;
+    if (!MyThread::isSocketOk) G::s_autoRiderTimes = 0;
+    G::s_isAutoRider = G::s_autoRiderTimes > 0;
     ModalLayer::onLeave();
   }
 
@@ -211,7 +210,7 @@ class CRiderLayer : public ModalLayer {
     for (const std::string& line : rewardMessages_) {
       if (!line.empty()) toast(line, kToastGreen);
     }
-    if (G::s_isAutoRider) autoJoystickButtonCallBack_1(G::s_autoRiderTimes - 1);
+    if (G::s_isAutoRider) autoJoystickButtonCallBack_1(G::s_autoRiderTimes);
   }
 
   void autoJoystickButtonCallBack() {
@@ -220,8 +219,9 @@ class CRiderLayer : public ModalLayer {
       showOnScene(make<CRiderBuyTimes>(this, Callback<int>{this, &CRiderLayer::autoJoystickButtonCallBack_1}), kCountZ);
   }
 
+  // Each shake counts as it is ordered, since an answer may be lost after the server has taken the gold.
   void autoJoystickButtonCallBack_1(int shakesLeft) {
-    G::s_autoRiderTimes = std::max(shakesLeft, 0);
+    G::s_autoRiderTimes = std::max(shakesLeft - 1, 0);
     G::s_isAutoRider = shakesLeft > 0;
     autoCaption_->setText(gameText(G::s_isAutoRider ? "rider.label.stopRiderAll" : "rider.label.riderAll"));
     if (G::s_isAutoRider) joystickSendCmd();

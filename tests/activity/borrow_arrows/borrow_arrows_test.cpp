@@ -7,6 +7,7 @@
 #include "protocol/requests/mini_games.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -117,4 +118,19 @@ TEST(BorrowArrows, ATopPlaceStaysFreeWithoutItsPoints) {
     if (text == "甲" || text == "乙" || text == "丙" || text == "虚位以待") names += text + " ";
   }
   EXPECT_TRUE(names.starts_with("虚位以待 甲 虚位以待 乙 丙")) << names;
+}
+
+TEST(BorrowArrows, HisOwnRankIsThatOfTheList) {
+  for (const auto& [points, rank] : {std::pair{4000, "2"}, {900000, "1"}}) {
+    Robot r;
+    r.logIn().answered().withhold<Packet_C2S_BorrowArrows_Rank>().open("CCBorrowArrowRank");
+    Packet_S2C_Borrow_Arrows_Rank ranking;
+    ranking.myRank = 1;
+    ranking.myPoints = points;
+    ranking.ranks = {{1, points, player::name(), "x"}};
+    const std::vector<std::string> texts = r.answer(ranking).run(0.1).texts();
+    const auto name = std::find(texts.begin(), texts.end(), player::name());
+    ASSERT_GE(name - texts.begin(), 2);
+    EXPECT_EQ(name[-2], rank) << points;
+  }
 }

@@ -1,7 +1,10 @@
+#include "engine/label.h"
 #include "host/server/sample.h"
+#include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/activity/special_battle");
@@ -24,6 +27,42 @@ TEST(SpecialBattle, OrdersAChestAChoiceAndASeriesThatIsHandedOver) {
   EXPECT_EQ(r.timesSent<Fight>(), 2);
   EXPECT_TRUE(GlobelValue::s_isAutoOpenSevenBox);
   EXPECT_EQ(GlobelValue::s_autoOpenBoxTimes, 6);
+}
+
+TEST(SpecialBattle, LongLinesOfTheLogDoNotCoverEachOther) {
+  Robot r;
+  r.logIn().open("CCSpecialBattleActivityDialog").answered();
+  tables::putText("dialog.specialBattle.text14",
+                  "{0}长篇累牍长篇累牍长篇累牍长篇累牍长篇累牍长篇累牍长篇累牍长篇累牍长篇累牍长篇累牍");
+  r.tapAt({240, 220}).tap("generalsoul.inject3").run(3.5, 0.1);
+  float lowest = 1e9;
+  int lines = 0;
+  for (const Node* node : r.nodes()) {
+    const auto* text = dynamic_cast<const TextNode*>(node);
+    if (!text || text->text().find("长篇") == std::string::npos) continue;
+    const float middle = r.placeOf(text).y, half = text->height() / 2;
+    EXPECT_LE(middle + half, lowest + 0.5f);
+    lowest = middle - half;
+    ++lines;
+  }
+  EXPECT_GT(lines, 1);
+}
+
+TEST(SpecialBattle, AChestShowsOnceItsBattlesAreFought) {
+  Robot r;
+  r.logIn().open("CCSpecialBattleActivityDialog").answered().withhold<Packet_C2S_ActivityRotaryDrawLoad>();
+  auto state = GlobelValue::g_activityRotaryDrawThirdLoad;
+  state.ordersLeft = 1;
+  r.answer(state).run(0.1).forgetSent().tapAt({240, 220}).tap("generalsoul.inject3").run(1.5);
+  ASSERT_EQ(r.timesSent<Fight>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDrawLoad>(), 1) << "the server alone knows his points";
+}
+
+TEST(SpecialBattle, NothingIsSaidToLackBeforeItIsKnown) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ActivityRotaryDrawLoad>().open("CCSpecialBattleActivityDialog");
+  r.run(0.5, 0.1).tapAt({240, 220});
+  EXPECT_FALSE(r.toasted("dialog.specialBattle.text10"));
 }
 
 TEST(SpecialBattle, ALostAnswerEndsTheSeriesAndAHugeCountBuysWhatTheGoldAllows) {

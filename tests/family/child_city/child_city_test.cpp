@@ -1,8 +1,12 @@
 #include "../children_play.h"
 #include "family/child_city/city_choice.h"
 #include "family/child_city/city_scene.h"
+#include "family/child_city/target_cards.h"
+#include "protocol/keep_alive.h"
 #include "support/late_answers.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/kit/kept.h"
 
 using family::ChildStage;
 
@@ -146,6 +150,64 @@ TEST(ChildCity, AnIncidentStaysOpenUntilItsOwnAnswer) {
   EXPECT_TRUE(r.open("RCExploreLayer").run(0.2).sees("wifeandson.city.explore2"));
   r.tap("wifeandson.city.explore2").answer<Packet_S2C_RedChildEventFinish>(2u, 11u).run(0.1);
   EXPECT_FALSE(r.sees("wifeandson.city.explore2"));
+}
+
+TEST(ChildCity, AnAnswerCountsThoughItsPageHasClosed) {
+  Robot r;
+  settleInCity(r.logIn());
+  readGuide(r.open("RedChildCityScene")).answer<Packet_S2C_RedChildExploreReturn>(2u, 11u).run(0.1).forgetSent();
+  r.withhold<Packet_C2S_RedChildCityExploreFinish>().tap("d1111.png").tap("wifeandson.city.explore2").tap("c272_1.png");
+  EXPECT_FALSE(answersCome<Packet_C2S_RedChildCityExploreFinish>(r).sees("d1111.png"));
+
+  r.withhold<Packet_C2S_RedChildCityTreature>().tapAt({240, 40}).tap("wifeandson.city.treature8");
+  r.tap("comfirm").tap("c272_1.png");
+  EXPECT_TRUE(answersCome<Packet_C2S_RedChildCityTreature>(r).toasted("wifeandson.city.treature12"));
+
+  r.withhold<Packet_C2S_GeneralSchoolChildReBuildSkill>().tap("wifeandson.city.cityinfo14").tap("comfirm");
+  answersCome<Packet_C2S_GeneralSchoolChildReBuildSkill>(r.tap("cancel"));
+  EXPECT_TRUE(r.untilSees("wifeandson.out222")) << "he would govern a city that his child has left";
+}
+
+TEST(ChildCity, AChildThatIsHomeIsNotCalledHomeAgain) {
+  Robot r;
+  settleInCity(r.logIn());
+  family::childAt(2)->homecoming = 5;
+  readGuide(r.open("RedChildCityScene")).withhold<Packet_C2S_GeneralSchoolChildRebuild>();
+  press(r.tap("wifeandson.city.cityinfo14"), "wifeandson.city.backhome5").run(31, 0.5);
+  r.answer(Packet_S2C_KeepActive()).tap("wifeandson.city.backhome5").run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolChildRebuild>(), 2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolChildReBuildSkill>(), 1) << "it would lose its awakening";
+}
+
+TEST(ChildCity, WhoNeedsNoQuestionForPointsIsStillAskedForGold) {
+  Robot r;
+  settleInCity(r.logIn());
+  readGuide(r.open("RedChildCityScene")).tap("wifeandson.city.text2").withhold<Packet_C2S_RedChildCityPolicy>();
+  const auto leave = [&](u32 points) -> Robot& {
+    Packet_S2C_RedChildPolicyInfo values;
+    values.childKey = 2;
+    values.affairs = {{RedChildData::kActionPoints, points}};
+    return r.answer(values).answer<Packet_S2C_RedChildPolicyReturn>(14u, 1u).run(0.2);
+  };
+  leave(3).tap("屯田").tap("c206_1.png").tap("comfirm");
+  leave(2).tap("屯田");
+  EXPECT_EQ(r.timesSent<Packet_C2S_RedChildCityPolicy>(), 2);
+  EXPECT_TRUE(leave(1).tap("屯田").asked() && r.sees("50黄金"));
+}
+
+TEST(ChildCity, TheTargetsStayWhereHeReadsThem) {
+  Robot r;
+  settleInCity(r.logIn());
+  std::string table;
+  for (int id = 1; id <= 10; ++id) table += strf(R"(<Requirement ident="%d" isSingle="1" name="x" desc="y"/>)", id);
+  tables::put(XML_NAME::RequirementIncident, "<Requirements>" + table + "</Requirements>");
+  readGuide(r.open("RedChildCityScene")).tap("c412_1.png");
+  auto* targets = r.find<family::TargetCards>();
+  ASSERT_GT(targets->contentSize().height, targets->viewSize().height + 20);
+  scrollTo(*targets, 20);
+  Packet_C2S_RedChildCityPolicy::of(2, 1).send();
+  r.answered().run(0.1);
+  EXPECT_EQ(scrolled(*targets), 20);
 }
 
 TEST(ChildCity, AChoiceThatIsOutCannotBeLeft) {

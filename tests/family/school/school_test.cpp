@@ -3,6 +3,7 @@
 #include "protocol/children.h"
 #include "state/globel_value.h"
 #include "support/last_gold.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
 
@@ -52,6 +53,20 @@ TEST(School, ANewbornIsGreetedNamedTrainedAndGraduates) {
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolMakeGeneral>().childIndex, 0u);
   EXPECT_EQ(child(0).stage, ChildStage::kGraduated);
   EXPECT_EQ(bytesOf(child(1)), sister);
+}
+
+TEST(School, ANameAndAFaceThatAreOutCannotBeLeft) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].stage = ChildStage::kFaceChoice; });
+  r.withhold<Packet_C2S_GeneralSchoolChildCreate>().withhold<Packet_C2S_GeneralSchoolChildHead>();
+  r.open("NameGetDialog", {.p = jsonOf({{"child", 4}, {"name", "子安"}})}).tap("seatrade.sure").tap("c52_1.png");
+  answersCome<Packet_C2S_GeneralSchoolChildCreate>(r);
+  EXPECT_EQ(child(4).stage, ChildStage::kFirstPeriod);
+
+  r.open("SendGiftLayer", {.p = jsonOf({{"child", 0}})}).tapAt({440, 321}).tap("wifeandson.choosePre");
+  ASSERT_EQ(r.timesSent<Packet_C2S_GeneralSchoolChildHead>(), 1);
+  answersCome<Packet_C2S_GeneralSchoolChildHead>(r.tap("c52_1.png"));
+  EXPECT_EQ(child(0).stage, ChildStage::kSecondPeriod);
 }
 
 TEST(School, ARenameIsCheckedBeforeItIsPaid) {

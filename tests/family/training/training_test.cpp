@@ -4,6 +4,7 @@
 #include "state/player.h"
 #include "state/red_child_data.h"
 #include "support/last_gold.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
@@ -105,6 +106,19 @@ TEST(Training, ATeacherWhoseListWasClosedBringsHisProjectsAllTheSame) {
   EXPECT_TRUE(child(0).teacherId == 3 && !r.sees("蹴鞠"));
 }
 
+TEST(Training, ANewTeacherIsPaidOnceThoughTheSchoolWasLeftAtOnce) {
+  Robot r;
+  press(openSchool(r.logIn()), "dialog.dynamic.text2");
+  press(r.tap("wifeandson.changeteacher"), "comfirm").tap("张飞").forgetSent();
+  r.withhold<Packet_C2S_GeneralSchoolChildTeacher>().tap("wifeandson.chooseteacher");
+  r.tap("c52_1.png").tap("c52_1.png");
+  ASSERT_FALSE(catalogue::isOpen("SchoolDialog"));
+  answersCome<Packet_C2S_GeneralSchoolChildTeacher>(r);
+  const i64 gold = player::gold();
+  press(openSchool(r), "dialog.dynamic.text2");
+  EXPECT_EQ(player::gold(), gold) << "the former teacher is called back";
+}
+
 TEST(Training, EachWayBackToSchoolHasItsPrice) {
   Robot r;
   openSchool(r.logIn());
@@ -118,6 +132,19 @@ TEST(Training, EachWayBackToSchoolHasItsPrice) {
     EXPECT_FALSE(GlobelValue::isloadGenerals) << "also who leaves before the answer has no such general any more";
     Packet_C2S_AllGeneralInfo().send();
     r.answered();
+  }
+}
+
+TEST(Training, WhoLeavesAfterPayingFindsTheChildBackAtSchool) {
+  for (const char* way : {"wifeandson.advance.text4", "wifeandson.advance.text5", "wifeandson.advance.text6"}) {
+    Robot r;
+    openSchool(r.logIn()).tap("银屏").tap("wifeandson.advance").forgetSent();
+    r.withhold<Packet_C2S_GeneralSchoolChildRebuild>().withhold<Packet_C2S_GeneralSchoolChildInfo>();
+    r.tap(way).tap("comfirm").tap("c52_1.png");
+    ASSERT_FALSE(catalogue::isOpen("SchoolDialog"));
+    answersCome<Packet_C2S_GeneralSchoolChildRebuild>(r);
+    answersCome<Packet_C2S_GeneralSchoolChildInfo>(r);
+    EXPECT_LT(child(1).stage, ChildStage::kGraduated) << way;
   }
 }
 
@@ -158,9 +185,11 @@ TEST(Training, OnlyAchievementsInSightAreExplained) {
 TEST(Training, AChildBackFromItsCityTravelsAgainAsSoonAsItsRecordHasCome) {
   Robot r;
   logInWith(r, [](auto& all) { all[2].stage = ChildStage::kBackFromCity; });
+  RedChildData::m_rc_policydata[2][RedChildData::kPaidDigs] = 5;
   openSchool(r).tap("安国").tap("wifeandson.advance").withhold<Packet_C2S_GeneralSchoolChildRebuild>();
   family::Child renewed = child(2);
   renewed.stage = ChildStage::kAwakenedGeneral;
   agree(r, "wifeandson.advance.text17").answer<Packet_S2C_GeneralSchoolChildInfo>(renewed).run(5, 0.1);
   EXPECT_TRUE(agree(r, "wifeandson.advance.text8").sees("襄阳"));
+  EXPECT_EQ(RedChildData::getRedChildPolicyValue(2, RedChildData::kPaidDigs), 0) << "of the former city";
 }

@@ -153,7 +153,9 @@ void changeMember(const CrossBattlePlayerStatus& change) {
   switch (change.type) {
     case kReady: member->ready = change.value; break;
     case kLeft:
-    case kKicked: members.erase(member); break;
+    case kKicked:
+      raidState().isSelf(member->playerId, member->server) ? members.clear() : void(members.erase(member));
+      break;
     case kNewSlot: member->slot = change.value; break;
     case kLeads:
       team.leaderId = member->playerId;

@@ -86,6 +86,14 @@ Talk::BeatyTalkLayer(Node* owner, int womanId, Intimacy intimacy, Meeting meetin
   schedule(&Talk::happyLevelUpListenner);
 }
 
+void Talk::onLeave() {
+  Layer::onLeave();
+  if (!asking_) return;
+  // What he has said or given counts, though he doesn't wait for the answer.
+  Packet_C2S_BosomFriendNpcInfo().send();
+  Packet_C2S_BosomFriendInfo().send();
+}
+
 int Talk::getTotalBosomFNNum() {
   const auto* talent = findBy(G::s_loadMasterInfo.skills, &MasterSkillInfo::skillType, u16{kMoreIntimatesTalent});
   return 6 + (talent ? talent->skillCount / 5 : 0);
@@ -163,7 +171,7 @@ bool Talk::mayBecomeIntimate() const {
 // ---- Talking and leaving.
 
 void Talk::talkCallback() {
-  const auto pay = [this](bool) { payForTalk(this, talkFee(), [this] { talk(); }); };
+  const auto pay = [this](bool) { payForTalk(this, talkPrice(), [this] { talk(); }); };
   if (love_.level < kTopIntimacy || oneKeyRun::active()) return pay(false);
   question(this, {.text = "wifeandson.toplevel", .yes = pay});
 }

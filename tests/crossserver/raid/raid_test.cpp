@@ -224,3 +224,18 @@ TEST_F(TeamRaid, AClearedMapGathersAllDropsOnceAndANamesakeIsNotHimself) {
   raidHub().m_dropFromResult = true;
   EXPECT_TRUE(r.answer<Packet_S2C_CrossBattle_Drop_Ack>(namesake).sees("d1182.png") && !r.find<DropAllDlg>());
 }
+
+TEST_F(TeamRaid, ATeamThatHeIsNoLongerInHoldsHimNowhere) {
+  enterRoom(r.logIn());
+  tap("crossBattle.text6");
+  ASSERT_TRUE(raidState().getSelfPlayer() && !r.sees("c52_1.png"));
+  change(raidState().getSelfPlayer()->slot, 3);
+  EXPECT_TRUE(r.run(0.1).sees("c52_1.png")) << "who is sent away can leave the room";
+
+  r.withhold<Packet_C2S_CrossBattle_CreateTeam_Req>().tap("crossBattle.text6").tap("c52_1.png").run(0.1);
+  Packet_S2C_CrossBattle_CreateTeam_Ack late;
+  late.raidId = 1;
+  late.players.resize(1);
+  r.answer(late).run(0.1);
+  EXPECT_FALSE(raidState().hasTeam()) << "he has left the room";
+}

@@ -180,6 +180,7 @@ void markNtf(const Packet_S2C_CrossBattle_Mark_Ntf& m) {
   if (m.objectIndex >= CBMgr::kMostObjects) return;
   raidState().m_team.markIndex = m.objectIndex;
   tell(&BattleLayer::refresh);
+  tell(&TeamFormation::refresh);
 }
 
 void attackNumNtf(const Packet_S2C_CrossBattle_AttackNum_Ntf& m) {

@@ -178,6 +178,13 @@ TEST_F(TeamRaid, AVictoryDuringTheReplayOfTheLastLeavesBothRewards) {
   EXPECT_TRUE(r.run(1).toasted("*111") && r.toasted("*222"));
 }
 
+TEST_F(TeamRaid, TheFormationStandsAgainstWhomTheTeamWillFight) {
+  startRaid();
+  EXPECT_TRUE(tapEnemy(0).sees("费栈"));
+  r.answer<Packet_S2C_CrossBattle_Mark_Ntf>(raidState().m_team.teamId, u32{1}).run(0.1);
+  EXPECT_TRUE(r.sees("潘临") && !r.sees("费栈"));
+}
+
 TEST(RaidProgress, AVictoryKeepsTheResetAndLowersOnlyAttacksThatAreCounted) {
   CBMgr& raid = raidState();
   raid.m_progress.raids.resize(1);

@@ -25,7 +25,7 @@ using Search = TalkFindLayer;
 namespace {
 
 constexpr int kClearQuestion = 33, kHighSearchQuestion = 34, kBeautyWarning = 40, kMerchantWarning = 243;
-constexpr int kClearDiscount = 19, kHighSearchDiscount = 20;
+constexpr int kClearDiscount = 19, kHighSearchDiscount = 20, kTalkDiscount = 21;
 constexpr int kSearchWait = 30, kMostFound = 4, kPriceCap = 20;
 constexpr int kMerchantQuality = 1, kRichFamilyQuality = 2, kRichestFromLevel = 240;
 
@@ -266,7 +266,7 @@ void Search::talkWithMan(int personId) {
   if (!Beauty(personId).isOrdinaryPerson()) {
     return ask(this, Packet_C2S_BosomFriendPersonalInfo::of(personId), &Search::talkWithManSchedule);
   }
-  payForTalk(this, talkPrice(kPriceCap), [this, personId] {
+  payForTalk(this, G::s_getDiscountedValue(kTalkDiscount, talkFee(kPriceCap)), [this, personId] {
     ask(this, Packet_C2S_BosomFriendNpcReward::of(personId), &Search::talkWithNormalManSchedule, {.busy = &asking_});
   });
 }

@@ -39,7 +39,6 @@ int talksUsed() { return std::min<u32>(G::bosomFriendInfo.talksUsed, 1'000'000);
 void countTalk() { G::bosomFriendInfo.talksUsed = talksUsed() + 1; }
 std::string talksLeftText() { return std::to_string(std::max(kFreeTalks - talksUsed(), 0)) + "/10"; }
 int talkFee(int most) { return std::min(2 * (talksUsed() - 7), most); }
-int talkPrice(int most) { return G::s_getDiscountedValue(kTalkDiscount, talkFee(most)); }
 
 Question warningBox(Saying text) {
   return {.text = std::move(text), .form = Question::Line, .tick = true, .caption = "wifeandson.nonoitce222"};
@@ -60,7 +59,8 @@ void payForTalk(Object* owner, i64 goldNeeded, std::function<void()> talk) {
     talk();
   };
   if (oneKeyRun::active() || dontAskAgain(kTalkQuestion)) return pay(false);
-  Question box = warningBox([] { return gameText("wifeandson.nonoitce3", talkPrice()); });
+  Question box =
+      warningBox([] { return gameText("wifeandson.nonoitce3", G::s_getDiscountedValue(kTalkDiscount, talkFee())); });
   box.yes = pay;
   question(owner, box);
 }

@@ -18,7 +18,6 @@ int talksUsed();
 void countTalk();
 std::string talksLeftText();
 int talkFee(int most = 50);  // before any discount
-int talkPrice(int most = 50);
 
 // The box of the search and of the talks, whose tick keeps it away from then on.
 Question warningBox(Saying text);

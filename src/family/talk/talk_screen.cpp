@@ -171,7 +171,7 @@ bool Talk::mayBecomeIntimate() const {
 // ---- Talking and leaving.
 
 void Talk::talkCallback() {
-  const auto pay = [this](bool) { payForTalk(this, talkPrice(), [this] { talk(); }); };
+  const auto pay = [this](bool) { payForTalk(this, talkFee(), [this] { talk(); }); };
   if (love_.level < kTopIntimacy || oneKeyRun::active()) return pay(false);
   question(this, {.text = "wifeandson.toplevel", .yes = pay});
 }

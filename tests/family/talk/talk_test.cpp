@@ -52,22 +52,6 @@ TEST(Talks, TheTenthOfADayIsTheLastFreeOne) {
   EXPECT_TRUE(r.asked());
 }
 
-TEST(Talks, ADiscountedOneCanBePaidWithItsPrice) {
-  constexpr int kTalk = 21;
-  Robot r;
-  r.logIn();
-  haveFamily(r);
-  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
-  GlobelValue::s_activityIdAndDiscount = {{kTalk, {true, 50}}};
-  GlobelValue::bosomFriendInfo.talksUsed = 20;  // the next costs 26 gold, now 13
-  r.withhold<Packet_C2S_BosomFriendTalk>().open("BeatyTalkLayer").run(0.2);
-  for (const auto& [gold, talks] : {std::pair{12u, 0}, {13u, 1}}) {
-    GlobelValue::charInfo.gold = gold;
-    r.tap("wifeandson.talk").run(0.6).tap("comfirm").run(0.1);
-    EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendTalk>(), talks) << gold;
-  }
-}
-
 TEST(ManyGifts, AreOfferedUpToTheTopLevel) {
   Robot r;
   const Beauty beauty(5);

@@ -339,7 +339,7 @@ void CBMsg::fightNtf(const Packet_S2C_CrossBattle_Fight_Ntf& m) {
 }
 
 void CBMsg::battleResultNtf(const Result& m) {
-  if (m.objectIndex >= CBMgr::kMostObjects) return;
+  if (m.objectIndex >= CBMgr::kMostObjects || !raidState().hasTeam()) return;
   m_storedResult = m;
   if (m.won) noteVictory(m);
   tell(&BattleLayerUI::refresh, raidState().m_raidId);

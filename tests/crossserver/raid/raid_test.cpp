@@ -178,6 +178,15 @@ TEST_F(TeamRaid, AVictoryDuringTheReplayOfTheLastLeavesBothRewards) {
   EXPECT_TRUE(r.run(1).toasted("*111") && r.toasted("*222"));
 }
 
+TEST_F(TeamRaid, AFightOfATeamThatHeHasLeftIsNotShown) {
+  startRaid();
+  tap("d667.png").tap("comfirm").answered().settle();
+  Packet_S2C_CrossBattle_BattleResult_Ntf fight;
+  fight.won = 1;
+  r.answer(fight).run(0.5).settle();
+  EXPECT_TRUE(runningSceneIs("CWorldScene"));
+}
+
 TEST_F(TeamRaid, TheFormationStandsAgainstWhomTheTeamWillFight) {
   startRaid();
   EXPECT_TRUE(tapEnemy(0).sees("费栈"));

@@ -51,6 +51,8 @@ TEST(Pirates, TheLordAttacksPaysOffTheCoolDownAndReadsTheResult) {
 TEST(Pirates, TheFleetsGatherUntilTheLastSixMinutes) {
   Robot r;
   r.logIn().withhold<Packet_C2S_SeaAggressionLoadMainInfo>().open("CCKjhdScene").settle().answered();
+  r.run(12, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_SeaAggressionLoadMainInfo>(), 2) << "a lost answer must not keep him out";
   Packet_S2C_SeaAggressionLoadMainInfo info;
   info.eventClock.seconds = 400;
   EXPECT_TRUE(r.answer(info).run(5).sees("集结：") && r.sees("00:3"));

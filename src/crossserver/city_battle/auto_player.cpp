@@ -56,7 +56,7 @@ void Player::hangUpListenner(float) {
 
 bool Player::buySkill() {
   for (Skill skill : kSkills) {
-    if (skillPending || !isChosen(skill) || owns(skill)) continue;
+    if (skillPending || csFightLayer->panel->isBuying() || !isChosen(skill) || owns(skill)) continue;
     if (player::gold() < kSkillGold) {
       toast("cs.battle.text33");
       continue;

@@ -23,6 +23,7 @@ constexpr u32 kNewsOfABattle[] = {
     Packet_S2C_CrossServerBattleContinuousBeat::kId, Packet_S2C_CrossServerBattleTerminateContinuousBeat::kId,
     Packet_S2C_CrossServerBattleSkillReward::kId};
 constexpr Size kMapSize{2000, 1200};
+constexpr float kPatience = 10;
 constexpr int kPostZ = 2, kArmyZ = 3, kGateNameZ = 4, kGateArmyZ = 5, kMenuZ = 100, kMarksZ = 104;
 constexpr Looks kObservationPosts[] = {
     {"GZST02.png", "GZST02_2.png"}, {"GZST01.png", "GZST01_2.png"}, {"GZST03.png", "GZST03_2.png"}};
@@ -134,8 +135,12 @@ CSBattleFightLayer::Army CSBattleFightLayer::addArmy(Tile tile, int z) {
 
 void CSBattleFightLayer::sendFirstRankPackage() {
   logDebug("Enter sendFirstRankPackage");
+  const auto begin = [this] {
+    if (!gridBuilt()) getInitArmyFormation();
+  };
   askThen(this, Packet_C2S_CrossServerBattleRank(),
-          [this] { askThen(this, Packet_C2S_CrossServerBattleLoadTask(), [this] { getInitArmyFormation(); }); });
+          [=, this] { askThen(this, Packet_C2S_CrossServerBattleLoadTask(), begin); });
+  scheduleOnce("answerLost", kPatience, begin);
 }
 
 void CSBattleFightLayer::sendRankPackagePer60s(float) {

@@ -287,7 +287,10 @@ void CSBattleInfoAndMenuLayer::menuItemSkillCallback(field::Skill skill) {
   if (buying_) return;
   spend(this, {.kind = kSkillQuestion,
                .price = [] { return field::kSkillGold; },
-               .pay = [=, this] { purchase(skill); },
+               .pay =
+                   [=, this] {
+                     if (!field::owns(skill)) purchase(skill);  // he may have been given it meanwhile
+                   },
                .box = {.text = "cs.battle.text32", .z = kWindowZ},
                .lackText = "cs.battle.text33"});
 }

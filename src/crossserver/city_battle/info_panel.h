@@ -12,6 +12,7 @@ class CSBattleInfoAndMenuLayer : public Layer {
  public:
   explicit CSBattleInfoAndMenuLayer(CSBattleFightLayer* mapLayer);
 
+  bool isBuying() const { return buying_; }  // a skill
   void updateSkillStatus();
   void updateCredit();
   void updateWarLifeNum(int mapId);

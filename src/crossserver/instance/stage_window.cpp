@@ -50,7 +50,7 @@ std::string headOf(const CrossInsEnemy& enemy) {
 class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog> {
  public:
   void OnInit() override {
-    AddCmdIdObserver(kOwnBattle, kAttackBought);
+    AddCmdIdObserver(kOwnBattle, kAttackBought, kEnemiesTold);
     m_background = picture(this, "UI/a/a889.png", kScreenCentre);
     const Vec title{m_background->width() / 2, m_background->height() - 20};
     picture(m_background, "d980_1.png", title - Vec{40, 0});
@@ -92,6 +92,10 @@ class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog
   }
 
   bool OnCmdIdObserver(int cmdId) override {
+    if (cmdId == kEnemiesTold) {
+      Refresh();
+      return true;
+    }
     if (cmdId == kAttackBought) {
       toast("dialog.ancientBattle.text36", kToastGreen);
     } else {

@@ -153,7 +153,9 @@ void changeMember(const CrossBattlePlayerStatus& change) {
   switch (change.type) {
     case kReady: member->ready = change.value; break;
     case kLeft:
-    case kKicked: members.erase(member); break;
+    case kKicked:
+      raidState().isSelf(member->playerId, member->server) ? members.clear() : void(members.erase(member));
+      break;
     case kNewSlot: member->slot = change.value; break;
     case kLeads:
       team.leaderId = member->playerId;
@@ -178,6 +180,7 @@ void markNtf(const Packet_S2C_CrossBattle_Mark_Ntf& m) {
   if (m.objectIndex >= CBMgr::kMostObjects) return;
   raidState().m_team.markIndex = m.objectIndex;
   tell(&BattleLayer::refresh);
+  tell(&TeamFormation::refresh);
 }
 
 void attackNumNtf(const Packet_S2C_CrossBattle_AttackNum_Ntf& m) {
@@ -336,7 +339,7 @@ void CBMsg::fightNtf(const Packet_S2C_CrossBattle_Fight_Ntf& m) {
 }
 
 void CBMsg::battleResultNtf(const Result& m) {
-  if (m.objectIndex >= CBMgr::kMostObjects) return;
+  if (m.objectIndex >= CBMgr::kMostObjects || !raidState().hasTeam()) return;
   m_storedResult = m;
   if (m.won) noteVictory(m);
   tell(&BattleLayerUI::refresh, raidState().m_raidId);

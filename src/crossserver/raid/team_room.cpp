@@ -292,6 +292,7 @@ void CreateTeamDialog::addTeamRow(const CBMgr::Team& team, int row) {
 void CreateTeamDialog::menuCloseCallback(Object*) {
   name_.reset();
   removeFromParent();
+  raidState().reset();  // a team that is only now founded or joined would hold him unseen
   CBMsg::leaveBattleReq();
 }
 

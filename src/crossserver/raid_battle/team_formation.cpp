@@ -1,6 +1,7 @@
 #include "crossserver/raid_battle/team_formation.h"
 
 #include "crossserver/raid_battle/raid_hud.h"
+#include "engine/quick_taps.h"
 #include "ui/data_tools.h"
 #include "ui/generals/heads.h"
 #include "ui/kit/door_names.h"
@@ -92,6 +93,7 @@ Node* TeamFormation::initFormationNode(bool mirrored) {
 }
 
 void TeamFormation::refreshNpc() {
+  m_enemyGrid->removeAllChildren();
   const CfgType::RaidObject& object = raidMap().object(m_objectIndex);
   const auto troop = raidMap().troops.find(object.troops);
   if (troop == raidMap().troops.end()) return;
@@ -115,6 +117,11 @@ void TeamFormation::refreshNpc() {
 
 void TeamFormation::refresh() {
   const CBMgr& state = raidState();
+  if (const size_t marked = state.m_team.markIndex; marked != m_objectIndex && marked < raidMap().objects.size()) {
+    m_objectIndex = marked;  // the team fights only him, so the fight button now means another
+    refreshNpc();
+    quickTaps::cameUp();
+  }
   m_fightButton->setVisible(state.isTeamLeader());
   m_inspireButton->setVisible(!state.isTeamLeader());
   m_teamLabel->setText(state.m_team.leaderName + gameText("crossBattle.text86"));

@@ -86,6 +86,14 @@ Talk::BeatyTalkLayer(Node* owner, int womanId, Intimacy intimacy, Meeting meetin
   schedule(&Talk::happyLevelUpListenner);
 }
 
+void Talk::onLeave() {
+  Layer::onLeave();
+  if (!asking_) return;
+  // What he has said or given counts, though he doesn't wait for the answer.
+  Packet_C2S_BosomFriendNpcInfo().send();
+  Packet_C2S_BosomFriendInfo().send();
+}
+
 int Talk::getTotalBosomFNNum() {
   const auto* talent = findBy(G::s_loadMasterInfo.skills, &MasterSkillInfo::skillType, u16{kMoreIntimatesTalent});
   return 6 + (talent ? talent->skillCount / 5 : 0);

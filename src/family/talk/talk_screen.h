@@ -33,6 +33,7 @@ class BeatyTalkLayer : public Layer {
   static bool getIsBosom(int womanId) { return Beauty(womanId).isIntimate(); }
   static std::vector<std::string> getRedBeautyAnimResource(const std::string& iconName);
 
+  void onLeave() override;
   void talkCallback();
   void sendCallback();
   void byeCallback();

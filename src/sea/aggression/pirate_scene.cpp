@@ -27,6 +27,7 @@ constexpr u32 kRanks = Packet_S2C_SeaAggressionLoadPlayerGradeRank::kId,
               kInspired = Packet_S2C_SeaAggressionInspire::kId, kWave = Packet_S2C_SeaAggressionWareInfo::kId,
               kResult = Packet_S2C_SeaAggressionResult::kId, kOwnGrade = Packet_S2C_SeaAggressionUpdateGrade::kId;
 constexpr int kWindowZ = 50, kToggleIconTag = 325;
+constexpr char kAnswerLost[] = "answerLost";
 constexpr int kCooldownKind = 25, kCooldownPriceRule = 30, kCooldownQuestion = 27;
 constexpr u32 kMostInspirations = 5;
 constexpr i64 kFightSeconds = 360;  // the end of the event's clock; before it the fleets gather
@@ -98,12 +99,18 @@ class CCKjhdLayer : public Layer {
     addButtons();
     forgetWaves();
     for (u32 answer : {kWave, kBattle, kResult, kInspired, kOwnGrade, kRanks, kDefence}) Answers::clear(answer);
-    ask(this, Packet_C2S_SeaAggressionLoadMainInfo(), &Self::enterGame);
+    askToEnter();
     updateGrade(0);
+  }
+
+  void askToEnter() {
+    ask(this, Packet_C2S_SeaAggressionLoadMainInfo(), &Self::enterGame);
+    scheduleOnce(kAnswerLost, 10, [this] { askToEnter(); });
   }
 
   void enterGame(float) {
     if (!take<Packet_S2C_SeaAggressionLoadMainInfo>(this)) return;
+    unschedule(std::string(kAnswerLost));
     showInspirations();
     scores_->updatePersionRank();
     updateTimer(0);

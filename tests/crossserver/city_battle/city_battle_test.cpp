@@ -199,3 +199,32 @@ TEST_F(CityBattle, AReplayComesFromTheServerOfItsOwnFight) {
   r.open("CSBattleFightReportList").snapshot("reports").tap("你击退了a");
   EXPECT_TRUE(MyThread::REPORT_SEA_IP.starts_with("127.0.0.1"));
 }
+
+TEST_F(CityBattle, TheMapIsReadyThoughAStartingAnswerIsLost) {
+  r.logIn();
+  for (u32 lost : {Packet_C2S_CrossServerBattleRank::kId, Packet_C2S_CrossServerBattleLoadTask::kId}) {
+    attend(r);
+    G::s_isFirstLoadTask = G::s_isChangeMap = true;  // as the way in sets them
+    r.withhold(lost).open("CSBattleEnterScene").settle();
+    rest(12);
+    EXPECT_TRUE(map().gridBuilt()) << lost;
+    r.withhold(lost, false);
+    field::leaveBattle();
+    r.settle().answered();
+  }
+}
+
+TEST_F(CityBattle, ASkillIsNotBoughtTwice) {
+  join();
+  const auto bought = [&] { return r.timesSent<Packet_C2S_CrossServerBattlePurchaseSkill>(); };
+  r.tapAt({486, 93}).run(0.6);
+  ASSERT_TRUE(r.asked());
+  r.answer<Packet_S2C_CrossServerBattleSkillReward>(u8{field::kRushCar}).run(0.2).tap("comfirm").run(0.2);
+  EXPECT_EQ(bought(), 0) << "he has been given it meanwhile";
+
+  r.withhold<Packet_C2S_CrossServerBattlePurchaseSkill>().tapAt({696, 93}).run(0.6).tap("comfirm").run(0.2);
+  EXPECT_EQ(bought(), 1);
+  G::s_isStartCSBattleHangUp = G::s_selectBuySkill[field::kSuddenAttack - 1] = true;
+  rest(3);
+  EXPECT_EQ(bought(), 1) << "automatic play waits for his own purchase";
+}

@@ -64,6 +64,20 @@ TEST(Instance, AStageThatIsTappedWhileAnotherIsLookedUpOpensNoSecondWindow) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceLookUp>(), 1);
 }
 
+TEST(Instance, AStageShowsWhomTheServerWillLetHimFight) {
+  Robot r;
+  joinTeam(r.logIn());
+  GlobelValue::s_crossInstancePlayerInfo.players[0].memberProgress = 2;
+  r.open("CCAncientBattleDialog").run(0.2).withhold<Packet_C2S_CrossInstanceLookUp>();
+  r.tapAt({80, 120}).run(5.5, 0.1).tapAt({190, 230});
+  Packet_S2C_CrossInstanceLookup told = GlobelValue::s_crossInstanceLookup;
+  for (u32 stage : {0, 1}) {
+    for (auto& enemy : told.enemies) enemy.playerName = stage ? "second" : "first";
+    r.answer((told.stageIndex = stage, told)).run(0.3);
+  }
+  EXPECT_TRUE(r.sees("second") && !r.sees("first"));
+}
+
 TEST(Instance, AHigherVipLevelMultipliesTheRewards) {
   for (const auto& [vip, factor] : {std::pair{6, 1}, {7, 2}, {11, 2}, {12, 3}}) {
     GlobelValue::charInfo.vipLevel = vip;

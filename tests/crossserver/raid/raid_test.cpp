@@ -178,6 +178,22 @@ TEST_F(TeamRaid, AVictoryDuringTheReplayOfTheLastLeavesBothRewards) {
   EXPECT_TRUE(r.run(1).toasted("*111") && r.toasted("*222"));
 }
 
+TEST_F(TeamRaid, AFightOfATeamThatHeHasLeftIsNotShown) {
+  startRaid();
+  tap("d667.png").tap("comfirm").answered().settle();
+  Packet_S2C_CrossBattle_BattleResult_Ntf fight;
+  fight.won = 1;
+  r.answer(fight).run(0.5).settle();
+  EXPECT_TRUE(runningSceneIs("CWorldScene"));
+}
+
+TEST_F(TeamRaid, TheFormationStandsAgainstWhomTheTeamWillFight) {
+  startRaid();
+  EXPECT_TRUE(tapEnemy(0).sees("费栈"));
+  r.answer<Packet_S2C_CrossBattle_Mark_Ntf>(raidState().m_team.teamId, u32{1}).run(0.1);
+  EXPECT_TRUE(r.sees("潘临") && !r.sees("费栈"));
+}
+
 TEST(RaidProgress, AVictoryKeepsTheResetAndLowersOnlyAttacksThatAreCounted) {
   CBMgr& raid = raidState();
   raid.m_progress.raids.resize(1);
@@ -223,4 +239,19 @@ TEST_F(TeamRaid, AClearedMapGathersAllDropsOnceAndANamesakeIsNotHimself) {
   namesake.drops[0].ownerServer = "s9";
   raidHub().m_dropFromResult = true;
   EXPECT_TRUE(r.answer<Packet_S2C_CrossBattle_Drop_Ack>(namesake).sees("d1182.png") && !r.find<DropAllDlg>());
+}
+
+TEST_F(TeamRaid, ATeamThatHeIsNoLongerInHoldsHimNowhere) {
+  enterRoom(r.logIn());
+  tap("crossBattle.text6");
+  ASSERT_TRUE(raidState().getSelfPlayer() && !r.sees("c52_1.png"));
+  change(raidState().getSelfPlayer()->slot, 3);
+  EXPECT_TRUE(r.run(0.1).sees("c52_1.png")) << "who is sent away can leave the room";
+
+  r.withhold<Packet_C2S_CrossBattle_CreateTeam_Req>().tap("crossBattle.text6").tap("c52_1.png").run(0.1);
+  Packet_S2C_CrossBattle_CreateTeam_Ack late;
+  late.raidId = 1;
+  late.players.resize(1);
+  r.answer(late).run(0.1);
+  EXPECT_FALSE(raidState().hasTeam()) << "he has left the room";
 }

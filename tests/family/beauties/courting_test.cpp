@@ -179,6 +179,17 @@ TEST(Home, HeIsMarriedThoughHeHasClosedTheWindow) {
   EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 1u);
 }
 
+TEST(Home, ATreasureCountsThoughHeHasClosedTheWindow) {
+  Robot r;
+  visit(r).tap("wifeandson.bronzeSparrowTerrace").tapTag(99).answered().tap("famous11.png").run(1);
+  r.withhold<Packet_C2S_BosomFriendTalk>().tap("wifeandson.redfamous.send").run(0.1);
+  ASSERT_EQ(r.timesSent<Packet_C2S_BosomFriendTalk>(), 1);
+  r.lord().kept<Home>().loves[99] = {4, 0};  // the server has it by now
+  r.tap("c52_1.png").answered();
+  ASSERT_FALSE(catalogue::isOpen("AttributeDialog"));
+  EXPECT_EQ(G::g_idAndLel["99"], 4);
+}
+
 TEST(Home, AnOfferOfMarriageIsHersWhoMakesIt) {
   Robot r;
   visit(r, [](Lord& lord) {

@@ -121,6 +121,12 @@ TEST_F(Fields, AnOccupationWaitThatHasRunOutIsNotPaidFor) {
   EXPECT_EQ(r.timesSent<Packet_C2S_OccupyRes>(), 1);
 }
 
+TEST_F(Fields, AnOccupationWaitThatRunsOutUnderTheQuestionIsNotPaidFor) {
+  open("CResDialog", "index", 7).answer<Packet_S2C_OccuppancyInfo>(u32{0}, u32{0}, u32{5}).tap("resource.occupy");
+  r.run(6).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_DeleteCDTime>(), 0);
+}
+
 TEST_F(Fields, TheOccupationWaitIsPaidOnceAndALimitStopsTheRest) {
   open("CResDialog", "index", 7).answer<Packet_S2C_OccuppancyInfo>(u32{0}, u32{0}, u32{125}).tap("resource.occupy");
   EXPECT_TRUE(r.sees("02:05"));

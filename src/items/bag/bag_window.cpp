@@ -300,13 +300,13 @@ void CCStorageDialog::sellOne(u32 uid) {
   const bag::Detail* detail = bag::findDetail(uid);
   if (!detail) return;
   if (detail->level > 1) return toast("lk.appiont.error6", kToastRed, kSaleRefusalAt);
-  if (!coinsFit(kindOfItem(uid).integer("sell"))) return toast("lk.appiont.error5", kToastRed, kSaleRefusalAt);
   sellItem(uid, 1);
 }
 
 void CCStorageDialog::sellItem(u32 uid, u32 count) {
   const ItemData* item = bag::findItem(uid);
   if (!item) return;
+  if (!saleFits(kindOfItem(uid), count)) return toast("lk.appiont.error5", kToastRed, kSaleRefusalAt);
   request(Packet_C2S_SaleEquipmentFromWareHouse::of(uid, count), kSoldAnswer, [this, soldItemId = item->itemId] {
     toastSale(soldItemId, GlobelValue::saleEqRes);
     if (!GlobelValue::saleEqRes) return;

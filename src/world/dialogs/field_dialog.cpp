@@ -261,7 +261,10 @@ bool CResDialog::hasRoom(bool heedBars) {
 
 void CResDialog::offerToEndOccupationWait() {
   const i64 seconds = GlobelValue::s_OccupPancyInfo.cooldown.left();
-  auto pay = [this] { askThen(this, Packet_C2S_DeleteCDTime::of(kOccupationKind, 0), nullptr, {.busy = &paying_}); };
+  auto pay = [this] {
+    if (GlobelValue::s_OccupPancyInfo.cooldown.left() == 0) return;  // it has run out under the question
+    askThen(this, Packet_C2S_DeleteCDTime::of(kOccupationKind, 0), nullptr, {.busy = &paying_});
+  };
   spend(this, {.kind = kOccupationQuestion,
                .purse = Spend::kOwnTest,
                .pay = pay,

@@ -50,6 +50,12 @@ TEST_F(Neighbours, AConquerStaysAConquerAfterBuyingAnOrderAndTheWarning) {
   EXPECT_TRUE(canTap("area.conquer"));
 }
 
+TEST_F(Neighbours, AConquerMayBeRepeatedRightAfterARefusal) {
+  openCity(kCountryman).withhold<Packet_C2S_Conquer>().tap("area.conquer");
+  r.answer<Packet_S2C_ConquerRes>(u8{1}).run(0.6).tap("area.conquer");
+  EXPECT_EQ(r.timesSent<Packet_C2S_Conquer>(), 2);
+}
+
 TEST_F(Neighbours, AnAttackWaitsForTheShieldAndMayBeRepeatedAfterARefusal) {
   GlobelValue::areaPartInfo.cities[kProtected].protectLeft.start(3);
   openCity(kProtected).withhold<Packet_C2S_RequestBattle_PVP>();

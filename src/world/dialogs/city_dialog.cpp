@@ -228,6 +228,7 @@ void CAreaDialog::menuConquerCallBack() {
 void CAreaDialog::waitConquerRes(float) {
   if (!take<Packet_S2C_ConquerRes>(this) || GlobelValue::conquerRes.result != kCannotConquer) return;
   toast("area.talk.canNotConquer", kToastGreen);
+  settleOrders();  // no fight follows
   conquer_->setEnabled(true);
 }
 

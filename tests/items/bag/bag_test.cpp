@@ -176,6 +176,13 @@ TEST(Bag, ThirtyAreUsedAtOnceAndTheirRewardsToldAsOne) {
   EXPECT_TRUE(r.toasted("300000"));
 }
 
+TEST(Bag, WhatAChestHeldIsToldThoughTheBagHasClosed) {
+  Robot r;
+  openBagWith(r, {{kSilverChest, 1}});
+  r.withhold<Packet_C2S_UseChest>().tap("useitem").tap("c52_1.png");
+  EXPECT_TRUE(answersCome<Packet_C2S_UseChest>(r).toasted("10000"));
+}
+
 TEST(Bag, AStackThatLeavesUnderItsDialogIsNotSold) {
   Robot r;
   openBagWith(r, {{kIron, 5}});

@@ -3,6 +3,7 @@
 #include "protocol/requests/city.h"
 #include "protocol/secretary.h"
 #include "state/data_utils.h"
+#include "support/late_answers.h"
 #include "traveller.h"
 #include "ui/widgets/text_input.h"
 
@@ -144,6 +145,16 @@ TEST_F(Fields, TheOccupationWaitIsPaidOnceAndALimitStopsTheRest) {
   GlobelValue::updateResNums.fieldCount = 1;
   EXPECT_TRUE(tap("resource.occupy").toasted("area.battle.win"));
   EXPECT_TRUE(runningSceneIs(kResourceScene));
+}
+
+TEST_F(Fields, OnlyTheDoubledOneIsOfferedAPatrol) {
+  for (u8 field : {2, 3}) Packet_C2S_OccupyRes::of(kHome, 1, field).send();
+  r.answered().withhold<Packet_C2S_DoubleResProduct>();
+  open("CResDialog", "index", 2).tap("resource.double").tap("comfirm").tap(kClose);
+  open("CResDialog", "index", 3);
+  answersCome<Packet_C2S_DoubleResProduct>(r);
+  EXPECT_TRUE(canTap("resource.double"));
+  EXPECT_FALSE(canTap("resource.patrol"));
 }
 
 TEST_F(Fields, ARefusedPlunderDoesNotOfferAForeignFieldForOccupation) {

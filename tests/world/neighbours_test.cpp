@@ -157,6 +157,16 @@ TEST_F(Fields, OnlyTheDoubledOneIsOfferedAPatrol) {
   EXPECT_FALSE(canTap("resource.patrol"));
 }
 
+TEST_F(Fields, APlunderIsOfferedAsSoonAsTheProtectionEnds) {
+  visitFields(kAbroad);
+  open("CResDialog", "index", 6);
+  GlobelValue::resOwnerInfo.protectLeft.start(3);
+  r.answer(GlobelValue::resOwnerInfo).run(0.2);
+  EXPECT_FALSE(canTap("resource.plunder"));
+  r.run(4, 0.1);
+  EXPECT_TRUE(canTap("resource.plunder"));
+}
+
 TEST_F(Fields, ARefusedPlunderDoesNotOfferAForeignFieldForOccupation) {
   visitFields(kAbroad).withhold<Packet_C2S_PlunderRes>();
   open("CResDialog", "index", 6).tap("resource.plunder").answer<Packet_S2C_BattleFaield>(u8{5}).run(0.1).tap("comfirm");

@@ -76,7 +76,7 @@ class CResDialog : public CCDialogBase2 {
   TextNode *occupationClock_, *protectionClock_;
   CCNoticeLayer* toasts_;
   int battleResult_ = 0;
-  bool fighting_ = false, paying_ = false;
+  bool fighting_ = false, paying_ = false, protected_ = false;
 };
 
 const Door kDoor = door(
@@ -151,6 +151,7 @@ void CResDialog::myTimer(float) {
   auto show = [](TextNode* clock, i64 left) { clock->setText(left > 0 ? shortClockText(left) : ""); };
   show(occupationClock_, field_.occupyLeft.left());
   show(protectionClock_, field_.protectLeft.left());
+  if (std::exchange(protected_, field_.protectLeft.left() > 0) && !protected_) plunder_->setEnabled(true);
 }
 
 void CResDialog::showButtons() {

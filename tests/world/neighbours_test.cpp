@@ -17,6 +17,11 @@ struct Neighbours : Traveller {
     visitArea();
   }
   Robot& openCity(int slot) { return open("CAreaDialog", "slot", slot); }
+  Robot& answerCity(u16 level) {
+    Packet_S2C_AreaZoneInfo city;
+    city.cityLevel = level;
+    return r.answer(city).run(0.3);
+  }
   Robot& cityLeaves(u8 slot) { return r.answer<Packet_S2C_AreaPlayerDel>(u8{kHome}, u32{1}, slot).run(0.3); }
 };
 
@@ -66,6 +71,14 @@ TEST_F(Neighbours, AnAttackWaitsForTheShieldAndMayBeRepeatedAfterARefusal) {
   EXPECT_TRUE(r.answer<Packet_S2C_BattleFaield>(u8{6}).run(0.1).sees("battle.failed.text6"));
   r.tap("comfirm");
   EXPECT_TRUE(canTap("area.attack"));
+}
+
+TEST_F(Neighbours, EachCityIsToldByItsOwnAnswer) {
+  r.withhold<Packet_C2S_AreaCityInfo>();
+  openCity(kForeigner).tap(kClose);
+  openCity(kCountryman);
+  EXPECT_FALSE(answerCity(77).sees("77"));
+  EXPECT_TRUE(answerCity(88).sees("88"));
 }
 
 TEST_F(Neighbours, AVassalsNameGoesOutWhole) {

@@ -102,6 +102,8 @@ TEST_F(Journey, TheWorldButtonLeadsToTheNewWorldWhileThatIsOpen) {
 
   for (int i = 0; i < 5; ++i) r.drag({500, 150}, {150, 400});
   EXPECT_EQ(map->mapPosition(), Vec(-2200, 0));
+  Packet_C2S_NewWorld_Get_Cities_List().send();
+  EXPECT_EQ((r.answered().run(0.1), map->mapPosition()), Vec(-2200, 0)) << "news leave him where he is";
 
   EXPECT_TRUE(tap(kGuildButton).snapshot("legions").sees("d1030_1.png"));
   EXPECT_FALSE(r.tap("d725.png").sees("d1030_1.png"));

@@ -3,6 +3,7 @@
 #include "protocol/requests/city.h"
 #include "protocol/secretary.h"
 #include "state/data_utils.h"
+#include "support/late_answers.h"
 #include "traveller.h"
 #include "ui/widgets/text_input.h"
 
@@ -16,6 +17,11 @@ struct Neighbours : Traveller {
     visitArea();
   }
   Robot& openCity(int slot) { return open("CAreaDialog", "slot", slot); }
+  Robot& answerCity(u16 level) {
+    Packet_S2C_AreaZoneInfo city;
+    city.cityLevel = level;
+    return r.answer(city).run(0.3);
+  }
   Robot& cityLeaves(u8 slot) { return r.answer<Packet_S2C_AreaPlayerDel>(u8{kHome}, u32{1}, slot).run(0.3); }
 };
 
@@ -50,6 +56,12 @@ TEST_F(Neighbours, AConquerStaysAConquerAfterBuyingAnOrderAndTheWarning) {
   EXPECT_TRUE(canTap("area.conquer"));
 }
 
+TEST_F(Neighbours, AConquerMayBeRepeatedRightAfterARefusal) {
+  openCity(kCountryman).withhold<Packet_C2S_Conquer>().tap("area.conquer");
+  r.answer<Packet_S2C_ConquerRes>(u8{1}).run(0.6).tap("area.conquer");
+  EXPECT_EQ(r.timesSent<Packet_C2S_Conquer>(), 2);
+}
+
 TEST_F(Neighbours, AnAttackWaitsForTheShieldAndMayBeRepeatedAfterARefusal) {
   GlobelValue::areaPartInfo.cities[kProtected].protectLeft.start(3);
   openCity(kProtected).withhold<Packet_C2S_RequestBattle_PVP>();
@@ -59,6 +71,14 @@ TEST_F(Neighbours, AnAttackWaitsForTheShieldAndMayBeRepeatedAfterARefusal) {
   EXPECT_TRUE(r.answer<Packet_S2C_BattleFaield>(u8{6}).run(0.1).sees("battle.failed.text6"));
   r.tap("comfirm");
   EXPECT_TRUE(canTap("area.attack"));
+}
+
+TEST_F(Neighbours, EachCityIsToldByItsOwnAnswer) {
+  r.withhold<Packet_C2S_AreaCityInfo>();
+  openCity(kForeigner).tap(kClose);
+  openCity(kCountryman);
+  EXPECT_FALSE(answerCity(77).sees("77"));
+  EXPECT_TRUE(answerCity(88).sees("88"));
 }
 
 TEST_F(Neighbours, AVassalsNameGoesOutWhole) {
@@ -121,6 +141,12 @@ TEST_F(Fields, AnOccupationWaitThatHasRunOutIsNotPaidFor) {
   EXPECT_EQ(r.timesSent<Packet_C2S_OccupyRes>(), 1);
 }
 
+TEST_F(Fields, AnOccupationWaitThatRunsOutUnderTheQuestionIsNotPaidFor) {
+  open("CResDialog", "index", 7).answer<Packet_S2C_OccuppancyInfo>(u32{0}, u32{0}, u32{5}).tap("resource.occupy");
+  r.run(6).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_DeleteCDTime>(), 0);
+}
+
 TEST_F(Fields, TheOccupationWaitIsPaidOnceAndALimitStopsTheRest) {
   open("CResDialog", "index", 7).answer<Packet_S2C_OccuppancyInfo>(u32{0}, u32{0}, u32{125}).tap("resource.occupy");
   EXPECT_TRUE(r.sees("02:05"));
@@ -132,6 +158,26 @@ TEST_F(Fields, TheOccupationWaitIsPaidOnceAndALimitStopsTheRest) {
   GlobelValue::updateResNums.fieldCount = 1;
   EXPECT_TRUE(tap("resource.occupy").toasted("area.battle.win"));
   EXPECT_TRUE(runningSceneIs(kResourceScene));
+}
+
+TEST_F(Fields, OnlyTheDoubledOneIsOfferedAPatrol) {
+  for (u8 field : {2, 3}) Packet_C2S_OccupyRes::of(kHome, 1, field).send();
+  r.answered().withhold<Packet_C2S_DoubleResProduct>();
+  open("CResDialog", "index", 2).tap("resource.double").tap("comfirm").tap(kClose);
+  open("CResDialog", "index", 3);
+  answersCome<Packet_C2S_DoubleResProduct>(r);
+  EXPECT_TRUE(canTap("resource.double"));
+  EXPECT_FALSE(canTap("resource.patrol"));
+}
+
+TEST_F(Fields, APlunderIsOfferedAsSoonAsTheProtectionEnds) {
+  visitFields(kAbroad);
+  open("CResDialog", "index", 6);
+  GlobelValue::resOwnerInfo.protectLeft.start(3);
+  r.answer(GlobelValue::resOwnerInfo).run(0.2);
+  EXPECT_FALSE(canTap("resource.plunder"));
+  r.run(4, 0.1);
+  EXPECT_TRUE(canTap("resource.plunder"));
 }
 
 TEST_F(Fields, ARefusedPlunderDoesNotOfferAForeignFieldForOccupation) {

@@ -112,7 +112,7 @@ class CCAppointDialog : public CCDialogBase1 {
   void sell() {
     const XmlRecord kind = kindOfItem(uid_);
     if (!kind) return;
-    if (!coinsFit(kind.integer("sell"))) return toast("lk.appiont.error5", kToastRed, {400, 50});
+    if (!saleFits(kind)) return toast("lk.appiont.error5", kToastRed, {400, 50});
     const auto answered = [this, kind] {
       toastSale(kind.ident(), GlobelValue::saleEqRes);
       showSale(!GlobelValue::saleEqRes);

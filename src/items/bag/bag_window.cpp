@@ -1,5 +1,6 @@
 #include "items/bag/bag_window.h"
 
+#include "engine/notifications.h"
 #include "items/bag/bag_grid.h"
 #include "items/bag/item_uses.h"
 #include "items/intensify_curve.h"
@@ -102,6 +103,15 @@ std::vector<PatrolReward> merged(const std::vector<PatrolReward>& rewards) {
   }
   return sums;
 }
+
+// He may have closed the bag meanwhile.
+[[maybe_unused]] const bool kTellsWhatAChestHeld = [] {
+  notifications::observe(std::to_string(kUsedAnswer), Callback<Object*>::unowned([](Object*) {
+                           for (const PatrolReward& reward : merged(GlobelValue::activityChest.rewards))
+                             CCNoticeLayer::sharedNoticeLayer()->showReward(reward);
+                         }));
+  return true;
+}();
 
 // Timed items wait outside the bag until they are taken in.
 const ItemData* waitingItem() {
@@ -300,13 +310,13 @@ void CCStorageDialog::sellOne(u32 uid) {
   const bag::Detail* detail = bag::findDetail(uid);
   if (!detail) return;
   if (detail->level > 1) return toast("lk.appiont.error6", kToastRed, kSaleRefusalAt);
-  if (!coinsFit(kindOfItem(uid).integer("sell"))) return toast("lk.appiont.error5", kToastRed, kSaleRefusalAt);
   sellItem(uid, 1);
 }
 
 void CCStorageDialog::sellItem(u32 uid, u32 count) {
   const ItemData* item = bag::findItem(uid);
   if (!item) return;
+  if (!saleFits(kindOfItem(uid), count)) return toast("lk.appiont.error5", kToastRed, kSaleRefusalAt);
   request(Packet_C2S_SaleEquipmentFromWareHouse::of(uid, count), kSoldAnswer, [this, soldItemId = item->itemId] {
     toastSale(soldItemId, GlobelValue::saleEqRes);
     if (!GlobelValue::saleEqRes) return;
@@ -381,13 +391,7 @@ void CCStorageDialog::userItem(u32 uid) {
 }
 
 void CCStorageDialog::useItem(u32 uid, u32 count) {
-  if (isInBag(uid)) request(Packet_C2S_UseChest::of(uid, count), kUsedAnswer, [this] { onUsed(); });
-}
-
-void CCStorageDialog::onUsed() {
-  refreshItems();
-  for (const PatrolReward& reward : merged(GlobelValue::activityChest.rewards))
-    CCNoticeLayer::sharedNoticeLayer()->showReward(reward);
+  if (isInBag(uid)) request(Packet_C2S_UseChest::of(uid, count), kUsedAnswer, [this] { refreshItems(); });
 }
 
 void CCStorageDialog::onPassUpgraded() {

@@ -54,7 +54,6 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
   void onDegraded(int itemId);
   void onUse();
   void usePlainly(u32 uid);
-  void onUsed();
   void onPassUpgraded();
 
   ItemScroll1* itemScroll;

@@ -1,9 +1,11 @@
 #include "items/bag/item_uses.h"
 
 #include "config/colours.h"
+#include "config/lookups/state_lookups.h"
 #include "protocol/item.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
+#include "state/item_tools.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/items/item_cells.h"
@@ -62,6 +64,10 @@ void toastSale(int itemId, bool sold) {
 
 i64 coinCapacity() { return CCDataUitls::getMaxCoin(player::buildingLevel(kCoinStore)); }
 
-bool coinsFit(i64 more) { return cappedSum(player::silver(), more) <= coinCapacity(); }
+bool saleFits(XmlRecord kind, i64 count) {
+  const ItemTools::Price each = ItemTools::getItemSellPrice(kind.ident());
+  return each.currency != cost_type::kSilver ||
+         cappedSum(player::silver(), cappedProduct(count, each.amount)) <= coinCapacity();
+}
 
 }  // namespace items

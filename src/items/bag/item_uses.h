@@ -40,6 +40,6 @@ Door itemDoor(const char* name, const char* file = __builtin_FILE()) {
 void toastSale(int itemId, bool sold);
 // "Coins" are silver. The store holds only so much, and a sale that would overflow it is refused.
 i64 coinCapacity();
-bool coinsFit(i64 more);
+bool saleFits(XmlRecord kind, i64 count = 1);
 
 }  // namespace items

@@ -1,6 +1,7 @@
 #include "items/smithy/stone_synthesis.h"
 
 #include "config/lookups/equipment_lookups.h"
+#include "engine/notifications.h"
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
 #include "state/player.h"
@@ -100,6 +101,16 @@ CCAttStoneSynthesisDialog::CCAttStoneSynthesisDialog(Callback<> stonesChanged)
   choices_ = board->add(plated(make<Node>(), "UI/a/a683.png", kChoices), {300, kBoard.height / 2}, kLabelZ + 1);
   choiceMenu_ = addMenuTo(choices_, 1);
   initShowInfo();
+  // He need not wait for the stones that he has ordered.
+  notifications::observe(std::to_string(Protocol::Packet_S2C_BuyBussinessMan::kId), {this, [this] {
+                                                                                       showCounts();
+                                                                                       stonesChanged_();
+                                                                                     }});
+}
+
+void CCAttStoneSynthesisDialog::showCounts() {
+  for (const Row& row : rows_)
+    row.count->setText(gameText("dialog.attStone.text2") + std::to_string(bench::stonesHeld(row.stoneId)));
 }
 
 void CCAttStoneSynthesisDialog::addRow(Node* board, Menu* buttons, int row) {
@@ -130,7 +141,7 @@ void CCAttStoneSynthesisDialog::menuSelectCallback(int row) {
 void CCAttStoneSynthesisDialog::menuStoneTypeCallback(int row, int stoneId) {
   rows_[row].stoneId = stoneId;
   rows_[row].name->setText(EquipmentLookups::getAttStoneInfoById(stoneId).text("name"));
-  rows_[row].count->setText(gameText("dialog.attStone.text2") + std::to_string(bench::stonesHeld(stoneId)));
+  showCounts();
   choices_->setVisible(false);
 }
 
@@ -140,11 +151,7 @@ void CCAttStoneSynthesisDialog::menuSynthesisCallback(int row) {
   if (!stone) return;
   const int needed = stone.integer("compNum");
   if (bench::stonesHeld(stone.ident()) < needed) return toast(gameText("dialog.attStone.text9", needed));
-  const Callback<> done{this, [this] {
-                          initShowInfo();
-                          stonesChanged_();
-                        }};
-  showOnScene(make<CCStoneSynthesis>(stone, done), kCountZ);
+  showOnScene(make<CCStoneSynthesis>(stone, Callback<>(this, &CCAttStoneSynthesisDialog::initShowInfo)), kCountZ);
 }
 
 }  // namespace items

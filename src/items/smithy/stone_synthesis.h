@@ -21,6 +21,7 @@ class CCAttStoneSynthesisDialog : public ModalLayer {
     Label *name, *count;
   };
 
+  void showCounts();
   void addRow(Node* board, Menu* buttons, int row);
 
   std::array<Row, bench::kAttributes> rows_{};

@@ -1,7 +1,9 @@
+#include "engine/notifications.h"
 #include "items/icon_drag.h"
 #include "items/utensils/utensil_list.h"
 #include "protocol/character.h"
 #include "protocol/requests/equipment.h"
+#include "state/for_player.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/dialog/window_bases.h"
@@ -40,6 +42,38 @@ bool mayCompose(u32 uid, int slot) {
   return kindOfItem(uid) == kindOfItem(uidIn(uidIn(slot) == 0 ? 1 - slot : 0));
 }
 
+// What a slot holds once the server agrees. The answers name neither slot nor utensil.
+struct Move {
+  int slot = kNoSlot;
+  u32 uid = 0;
+};
+ForPlayer<Move> ordered;
+
+void finishOrder(u8 result) {
+  const auto [slot, uid] = std::exchange<Move>(ordered, {});
+  if (result != 0 || slot == kNoSlot) return;
+  const bool wasEmpty = std::exchange(uidIn(slot), uid) == 0;
+  auto& used = GlobelValue::charInfo.bagUsed;
+  if (uid == 0) {
+    ++used;
+  } else if (wasEmpty && used > 0) {
+    --used;
+  }
+}
+
+// The window may be closed when the answer comes.
+[[maybe_unused]] const bool kFollowsTheOrders = [] {
+  const auto follow = [](u32 answer, auto result) {
+    notifications::observe(std::to_string(answer),
+                           Callback<Object*>::unowned([result](Object*) { finishOrder(result()); }));
+  };
+  follow(kUseAnswer, [] { return GlobelValue::equipGFItem.result; });
+  follow(kTakeOffAnswer, [] { return GlobelValue::unEquipGFItem.result; });
+  follow(kPutInAnswer, [] { return GlobelValue::compositePutInItem.result; });
+  follow(kTakeOutAnswer, [] { return GlobelValue::compositeTakeOutItem.result; });
+  return true;
+}();
+
 // The lord's own three utensils, and the bench on which two of a kind become a better one.
 class CCGenralFightEq : public CCDialogBase1, public OnOk {
  public:
@@ -57,6 +91,8 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
 
     if (!GlobelValue::isLoadItems) Packet_C2S_EquipmentLoadAll().send();
     schedule(&CCGenralFightEq::loadItems);
+    for (u32 answer : {kUseAnswer, kTakeOffAnswer, kPutInAnswer, kTakeOutAnswer})
+      notifications::observe(std::to_string(answer), {this, &CCGenralFightEq::refill});
   }
 
   void loadItems(float) {
@@ -175,9 +211,11 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     currentTab_ = tab;
     frame_->setVisible(false);
     for (int each : {kWearTab, kComposeTab}) {
+      page(each).chosenSlot = kNoSlot;
       page(each).node->setVisible(each == tab);
       page(each).tab->setEnabled(each != tab);
     }
+    showButtons();
   }
 
   void refill() {
@@ -270,25 +308,16 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     }
   }
 
-  // The answers name neither slot nor utensil.
   void move(int slot, u32 uid, const Packet& request, u32 answer, TimerId poll) {
-    moved_ = {slot, uid};
+    ordered = {slot, uid};
     ask(this, request, {answer}, std::move(poll), {.layer = true});
   }
 
   void finishMove(u32 answer, u8 result) {
     if (!take(this, {answer}) || result != 0) return;
-    const auto [slot, uid] = moved_;
-    const bool wasEmpty = std::exchange(uidIn(slot), uid) == 0;
-    auto& used = GlobelValue::charInfo.bagUsed;
-    if (uid == 0) {
-      ++used;
-    } else if (wasEmpty && used > 0) {
-      --used;
-    }
-    say(uid != 0 ? "eq.utensils.notice5" : "eq.utensils.notice7", kDoneGreen);
+    const bool putIn = answer == kUseAnswer || answer == kPutInAnswer;
+    say(putIn ? "eq.utensils.notice5" : "eq.utensils.notice7", kDoneGreen);
     adornSound_.play();
-    refill();
   }
 
   void say(const char* key, const char* colour = kToastRed) { toast(key, colour, kScreenCentre, toasts_); }
@@ -306,7 +335,6 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
   IconDrag drag_{this};
   int source_ = kNoSlot;  // of the drag; none means the list
   u32 draggedUid_ = 0;
-  std::pair<int, u32> moved_;  // the slot, and what it holds once the server agrees
   bool composingAll_ = false;
 };
 

@@ -231,9 +231,9 @@ void ItemInfoPanel::updateInfos(u32 uid, bool rebuildPreview, bool showAttribute
     toggles_[i]->setTicked(*attributeLocks()[i]);
     toggles_[i]->setY(106 - popup::kRowStep * (i - twoEnchants));
   }
+  itemId = uid;
   if (!kind) return showNothing();
 
-  itemId = uid;
   quality = kind.integer("qualityType");
   castButton_->setVisible(!isShopUse && (canBeCast(item) || canBeEnchanted(*item, kind)));
   showIcon(itemPicture(kind));

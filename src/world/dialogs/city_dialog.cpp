@@ -51,6 +51,7 @@ class CAreaDialog : public ModalLayer {
   enum Row { kOwner, kLevel, kStatus, kProtection, kSuzerain };
 
   void addButtons();
+  void showCity();
   void showCountry();
   void showNames();
   void showButtons();
@@ -100,9 +101,11 @@ CAreaDialog::CAreaDialog(int slot) : ModalLayer({.back = "UI/a/a158.png", .close
   names_ = addMenuTo(this, 100);
   addButtons();
 
-  Answers::clear(Packet_S2C_AreaZoneInfo::kId);
-  watchAnswers<Packet_S2C_AreaZoneInfo>(this, &CAreaDialog::loadInfo, 0.1f);
-  Packet_C2S_AreaCityInfo::of(area_, page_, slot, city_.name).send();
+  // The answer names no city, so the first one to show is that to this very question.
+  askThen<Packet_S2C_AreaZoneInfo>(this, Packet_C2S_AreaCityInfo::of(area_, page_, slot, city_.name), [this] {
+    watchAnswers<Packet_S2C_AreaZoneInfo>(this, &CAreaDialog::loadInfo, 0.1f);
+    showCity();
+  });
 }
 
 void CAreaDialog::addButtons() {
@@ -122,8 +125,11 @@ void CAreaDialog::addButtons() {
 }
 
 void CAreaDialog::loadInfo(float) {
-  // A city that left between the drawing and the tap has nobody to act on.
-  if (!take<Packet_S2C_AreaZoneInfo>(this) || city_.name.empty()) return;
+  if (take<Packet_S2C_AreaZoneInfo>(this)) showCity();
+}
+
+void CAreaDialog::showCity() {
+  if (city_.name.empty()) return;  // it left between the drawing and the tap, and there is nobody to act on
   details_ = GlobelValue::areaZoneInfo;
   showPortrait(portrait_, details_.headKind, details_.headId);
   showCountry();
@@ -228,6 +234,7 @@ void CAreaDialog::menuConquerCallBack() {
 void CAreaDialog::waitConquerRes(float) {
   if (!take<Packet_S2C_ConquerRes>(this) || GlobelValue::conquerRes.result != kCannotConquer) return;
   toast("area.talk.canNotConquer", kToastGreen);
+  settleOrders();  // no fight follows
   conquer_->setEnabled(true);
 }
 

@@ -20,8 +20,6 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kOwnerAnswer = Packet_S2C_ResOwnerInfo::kId, kDoubleAnswer = Packet_S2C_DoubleResProduct::kId,
-              kPatrolAnswer = Packet_S2C_PatrolRes::kId;
 constexpr int kOccupationQuestion = 115, kExtensionQuestion = 242, kBoxZ = 150;
 constexpr int kFarmland = 2, kSilverMine = 3, kBarred = 2, kDoubled = 1, kPatrolled = 2;
 constexpr int kHarvestSeason = 2, kNoPlunderAnswer = 10, kWon = 3;
@@ -78,7 +76,7 @@ class CResDialog : public CCDialogBase2 {
   TextNode *occupationClock_, *protectionClock_;
   CCNoticeLayer* toasts_;
   int battleResult_ = 0;
-  bool fighting_ = false, paying_ = false;
+  bool fighting_ = false, paying_ = false, protected_ = false;
 };
 
 const Door kDoor = door(
@@ -102,9 +100,8 @@ CResDialog::CResDialog(int index) : index_(index) {
   label(this, gameText("resource.plunderNums") + strf("%u/%u", plundersLeft, kDailyPlunders), {633, 100}, 15,
         kClockColour, kCentre, 7);
 
-  const AnswerIds answers{kOwnerAnswer, kDoubleAnswer, kPatrolAnswer};
-  for (u32 id : answers) Answers::clear(id);
-  watchAnswers(this, answers, &CResDialog::loadInfo, 0.1f);
+  Answers::clear(Packet_S2C_ResOwnerInfo::kId);
+  watchAnswers<Packet_S2C_ResOwnerInfo>(this, &CResDialog::loadInfo, 0.1f);
   aboutField<Packet_C2S_ResOwnerInfo>().send();
   Packet_C2S_Occupancy_Info().send();
 }
@@ -127,13 +124,12 @@ void CResDialog::addButtons() {
 void CResDialog::loadInfo(float) {
   // The answer may be that of a field whose dialog was closed before it came.
   const auto& told = GlobelValue::resOwnerInfo;
-  if (take(this, {kOwnerAnswer}) && int(told.worldId) == area_ && int(told.page) == page_ && told.resId == index_) {
-    field_ = told;
-    showField();
-    showButtons();
-  }
-  if (take(this, {kDoubleAnswer})) showDoubling();
-  if (take(this, {kPatrolAnswer}) && GlobelValue::patrolRes.result == 0) patrol_->setVisible(false);
+  if (!take<Packet_S2C_ResOwnerInfo>(this) || int(told.worldId) != area_ || int(told.page) != page_ ||
+      told.resId != index_)
+    return;
+  field_ = told;
+  showField();
+  showButtons();
 }
 
 void CResDialog::showField() {
@@ -155,6 +151,7 @@ void CResDialog::myTimer(float) {
   auto show = [](TextNode* clock, i64 left) { clock->setText(left > 0 ? shortClockText(left) : ""); };
   show(occupationClock_, field_.occupyLeft.left());
   show(protectionClock_, field_.protectLeft.left());
+  if (std::exchange(protected_, field_.protectLeft.left() > 0) && !protected_) plunder_->setEnabled(true);
 }
 
 void CResDialog::showButtons() {
@@ -192,14 +189,20 @@ void CResDialog::menuDoubleCallBack() {
   const DoublePrice price = doublePrice(player::cityLevel());
   auto pay = [this, price](bool) {
     if (player::silver() < price.silver) return void(notice("resource.notice.text1", kBoxZ));
-    askThen(this, aboutField<Packet_C2S_DoubleResProduct>(), {kDoubleAnswer}, {}, {.busy = &paying_});
+    askThen<Packet_S2C_DoubleResProduct>(this, aboutField<Packet_C2S_DoubleResProduct>(), [this] { showDoubling(); },
+                                         {.busy = &paying_});
   };
   question(this, {.text = price.question, .z = kBoxZ, .yes = pay});
 }
 
 void CResDialog::menuPatrolCallBack() {
   if (paying_) return;
-  auto patrol = [this] { askThen(this, aboutField<Packet_C2S_PatrolRes>(), {kPatrolAnswer}, {}, {.busy = &paying_}); };
+  auto hide = [this] {
+    if (GlobelValue::patrolRes.result == 0) patrol_->setVisible(false);
+  };
+  auto patrol = [this, hide] {
+    askThen<Packet_S2C_PatrolRes>(this, aboutField<Packet_C2S_PatrolRes>(), hide, {.busy = &paying_});
+  };
   const int gold = fieldPatrolGold(player::vip());
   if (gold == 0) return patrol();
   spend(this, {.price = [gold] { return gold; },
@@ -261,7 +264,10 @@ bool CResDialog::hasRoom(bool heedBars) {
 
 void CResDialog::offerToEndOccupationWait() {
   const i64 seconds = GlobelValue::s_OccupPancyInfo.cooldown.left();
-  auto pay = [this] { askThen(this, Packet_C2S_DeleteCDTime::of(kOccupationKind, 0), nullptr, {.busy = &paying_}); };
+  auto pay = [this] {
+    if (GlobelValue::s_OccupPancyInfo.cooldown.left() == 0) return;  // it has run out under the question
+    askThen(this, Packet_C2S_DeleteCDTime::of(kOccupationKind, 0), nullptr, {.busy = &paying_});
+  };
   spend(this, {.kind = kOccupationQuestion,
                .purse = Spend::kOwnTest,
                .pay = pay,

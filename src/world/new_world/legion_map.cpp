@@ -45,6 +45,7 @@ NewWorldMapBackLayer::NewWorldMapBackLayer() {
 
 void NewWorldMapBackLayer::initMapCities() {
   sheets_.load("Image/RedLand/redlandCityIcon.plist");
+  const bool first = cities_.empty();
   for (auto& [ident, sprite] : std::exchange(cities_, {})) sprite->removeFromParent();
   for (XmlRecord city : NewWorldTools::cities()) {
     if (citySprite(city.ident())) continue;
@@ -55,7 +56,7 @@ void NewWorldMapBackLayer::initMapCities() {
     label(sprite, city.text("name"), {sprite->width() / 2 + 40, 15}, 18);
   }
   refreshCityInfo();
-  setOriPos();
+  if (first) setOriPos();
 }
 
 void NewWorldMapBackLayer::refreshCityInfo() {

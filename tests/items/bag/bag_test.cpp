@@ -2,6 +2,7 @@
 #include "host/server/sample.h"
 #include "items/bag/bag_grid.h"
 #include "items/bag/bag_window.h"
+#include "items/bag/item_uses.h"
 #include "protocol/activity_centre.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
@@ -21,7 +22,8 @@ TOUR_WINDOWS("src/items/bag");
 
 namespace {
 
-constexpr u32 kSword = 101, kFineArmour = 202, kSilverChest = 1011, kGift = 1012, kIron = 1021, kChoiceChest = 1091;
+constexpr u32 kSword = 101, kFineArmour = 202, kSilverChest = 1011, kGift = 1012, kIron = 1021, kPortraitChest = 1081,
+              kChoiceChest = 1091;
 
 // The bag of a lord who owns nothing else; its items have the keys 1, 2, …
 void openBagWith(Robot& r, std::vector<std::pair<u32, u32>> stacks, const std::function<void(Lord&)>& change = {}) {
@@ -137,6 +139,19 @@ TEST(Bag, ASaleIsOfTheItemThatWasAskedAbout) {
   EXPECT_TRUE(r.sees("0/8"));
 }
 
+TEST(Bag, NoSilverIsEarnedThatTheStoreCannotHold) {
+  Robot r;
+  openBagWith(r, {{kIron, 5}, {kPortraitChest, 1}});
+  GlobelValue::charInfo.silver = coinCapacity() - 500;
+  EXPECT_TRUE(choose(r, kIron).tap("sell").tap("button.sure").toasted("lk.appiont.error5"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_SaleEquipmentFromWareHouse>(), 0);
+  choose(r, kIron).tap("sell").tap("d386.png").tap("d386.png").tap("d386.png").tap("button.sure").answered();
+  EXPECT_EQ(held(kIron), 3);
+
+  choose(r, kPortraitChest).tap("sell").tap("comfirm").answered();
+  EXPECT_EQ(held(kPortraitChest), 0) << "it is sold for jade";
+}
+
 TEST(Bag, AnIntensifiedPieceIsDegradedBeforeItIsSold) {
   Robot r;
   openBagWith(r, {{kSword, 1}}, [](Lord& lord) { lord.item(1)->level = 10; });
@@ -159,6 +174,13 @@ TEST(Bag, ThirtyAreUsedAtOnceAndTheirRewardsToldAsOne) {
   r.tap("+10").tap("button.sure").answered();
   EXPECT_EQ(held(kSilverChest), 15);
   EXPECT_TRUE(r.toasted("300000"));
+}
+
+TEST(Bag, WhatAChestHeldIsToldThoughTheBagHasClosed) {
+  Robot r;
+  openBagWith(r, {{kSilverChest, 1}});
+  r.withhold<Packet_C2S_UseChest>().tap("useitem").tap("c52_1.png");
+  EXPECT_TRUE(answersCome<Packet_C2S_UseChest>(r).toasted("10000"));
 }
 
 TEST(Bag, AStackThatLeavesUnderItsDialogIsNotSold) {

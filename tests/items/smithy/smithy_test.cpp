@@ -294,6 +294,15 @@ TEST(Appending, StonesAreMadeOfLesserOnes) {
   EXPECT_TRUE(r.sees("1级统率石  5"));
 }
 
+TEST(Appending, StonesAreCountedAnewThoughHeHasNotWaited) {
+  Robot r;
+  putOnBench(r, kSword);
+  r.tapAt(kAppendTab).answered().tap("dialog.attStone.text3").tapAt({557, 319}).tap("seatrade.max");
+  r.withhold<Packet_C2S_AttStone>().tap("seatrade.sure").tap("seatrade.nosure");
+  EXPECT_TRUE(answersCome<Packet_C2S_AttStone>(r).sees("1级统率石  5"));
+  EXPECT_TRUE(r.sees(gameText("dialog.attStone.text2") + "5"));
+}
+
 TEST(Smithy, TheChosenPieceStaysChosenOnEveryTab) {
   Robot r;
   r.logIn().open("CCIntensifyDialog").answered();

@@ -1,16 +1,18 @@
 #include "host/server/sample.h"
 #include "items/utensils/utensil_list.h"
+#include "protocol/requests/chat.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/items/utensils");
 
 namespace {
 
-constexpr Vec kTopSlot{492, 300}, kLeftBench{425, 230}, kRightBench{563, 230};
+constexpr Vec kTopSlot{492, 300}, kLeftSlot{425, 190}, kLeftBench{425, 230}, kRightBench{563, 230};
 
 void dragIn(Robot& r, int itemId, Vec slot) {
   const auto spare = GlobelValue::getUtensilsItems();
@@ -41,6 +43,32 @@ TEST(Utensils, AreWornAndTakenOffWhileTheBagHasRoom) {
 
   r.open("CCGenralFightEq").answered().tap("eq.use").answered();
   EXPECT_NE(kindIn(2), 0) << "without a chosen place it goes into the first free one";
+}
+
+TEST(Utensils, IsWornThoughTheAnswerComesAfterTheWindowHasClosed) {
+  Robot r;
+  r.logIn().open("CCGenralFightEq").withhold<Packet_C2S_EquipGFItem>().answered();
+  dragIn(r, 802, kTopSlot);
+  r.run(31, 0.1).tap("c52_1.png").open("CCGenralFightEq").answered();
+  const int used = player::bagUsed(), spare = r.find<ListView>()->count();
+  answersCome<Packet_C2S_EquipGFItem>(r);
+  EXPECT_EQ(kindIn(2), 802);
+  EXPECT_EQ(player::bagUsed(), used - 1);
+  EXPECT_EQ(r.find<ListView>()->count(), spare - 1);
+}
+
+TEST(Utensils, GoIntoNoPlaceThatIsNotMarked) {
+  Robot r;
+  r.logIn().open("CCGenralFightEq").answered().tapAt(kLeftSlot).tapTag(11).tapTag(10).tap("eq.use").answered();
+  EXPECT_NE(kindIn(2), 0);
+  EXPECT_EQ(kindIn(3), 0);
+}
+
+TEST(Utensils, NothingIsShownInTheChatWhileNoneIsChosen) {
+  Robot r;
+  r.logIn().open("CCGenralFightEq").answered();
+  r.tap("eq.use").answered().tap("eq9").tap("chat.area");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ShowEquipment>(), 0);
 }
 
 TEST(Utensils, OnlyTwoOfAKindBecomeABetterOne) {

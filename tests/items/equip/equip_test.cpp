@@ -98,7 +98,9 @@ TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {
   Robot r;
   r.logIn(armFirstListed).withhold<Packet_C2S_ExchangeItem>();
   chooseTwoGenerals(r);
-  r.tap("eq.eqexchange").tap("eq.text2").tap("eq.eqexchange");
+  r.tap("eq.eqexchange").tap("eq.text2");
+  chooseTwoGenerals(r);
+  r.tap("eq.eqexchange");
   EXPECT_EQ(r.timesSent<Packet_C2S_ExchangeItem>(), 1);
   constexpr u32 kAnyNews = 2888;
   chooseTwoGenerals(r.run(31, 0.5).answer(kAnyNews));

@@ -100,7 +100,7 @@ TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {
   chooseTwoGenerals(r);
   r.tap("eq.eqexchange").tap("eq.text2");
   chooseTwoGenerals(r);
-  r.tap("eq.eqexchange");
+  r.tap("eq.eqexchange").tap("eq.text2");
   EXPECT_EQ(r.timesSent<Packet_C2S_ExchangeItem>(), 1);
   constexpr u32 kAnyNews = 2888;
   chooseTwoGenerals(r.run(31, 0.5).answer(kAnyNews));

@@ -139,8 +139,6 @@ class Waits : public Object {
     lastOrder_ = request.cmdId;
     Wait* awaited = sending_;
     const u32 answer = request.answeredBy();
-    if (!awaited && answer)
-      awaited = findIf([answer](Wait& w) { return w.waited == 0 && !w.forLife && w.touches({&answer, 1}); });
     if (!awaited) awaited = findIf([](Wait& w) { return w.waited == 0 && !w.sent; });
     if (awaited) {
       awaited->sent = true;

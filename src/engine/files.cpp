@@ -121,7 +121,7 @@ bool remove(std::string_view name) { return unlink(below(storageRoot(), name).c_
 
 void removeUnfinished() {
   std::error_code ignored;
-  std::filesystem::remove_all(storageRoot() + kUnfinished, ignored);
+  std::filesystem::remove_all(below(storageRoot(), kUnfinished), ignored);
 }
 
 bool makeFolders(std::string_view folder) {

@@ -159,6 +159,7 @@ bool Menu::onTouchBegan(const Touch& touch) {
   current_ = itemAt(touch.location);
   if (!current_) return false;
   tracking_ = true;
+  told_ = false;
   held_ = !quickTaps::mayPress(*current_) || (isDead && isDead(*current_));
   held_ ? void(current_ = nullptr) : current_->selected();
   return true;
@@ -175,7 +176,9 @@ void Menu::onTouchMoved(const Touch& touch) {
 void Menu::onTouchEnded(const Touch&) {
   if (!tracking_) return;
   letGo();
-  if (current_ && current_->parent() == this) activate(current_);
+  if (!current_ || current_->parent() != this) return;
+  // Another finger may have given an order meanwhile.
+  if (told_ || !isDead || !isDead(*current_)) activate(current_);
 }
 
 static bool isTapping = false;
@@ -183,6 +186,7 @@ static bool isTapping = false;
 bool Menu::tapping() { return isTapping; }
 
 void Menu::activate(MenuItem* item) {
+  told_ = true;
   const bool outer = std::exchange(isTapping, true);
   item->activate();
   isTapping = outer;

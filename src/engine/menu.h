@@ -105,7 +105,7 @@ class Menu : public Layer {
   void onLeave() override;
 
  protected:
-  static void activate(MenuItem* item);  // for a finger
+  void activate(MenuItem* item);  // for a finger
   // Shows the current item unselected and waits for the next touch, without activating anything.
   void letGo();
 
@@ -115,4 +115,5 @@ class Menu : public Layer {
  private:
   bool enabled_ = true;
   bool held_ = false;  // the finger has come to a dead button
+  bool told_ = false;  // an item has been activated for this touch, and hears of its end, too
 };

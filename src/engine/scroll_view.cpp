@@ -1,6 +1,6 @@
 #include "engine/scroll_view.h"
 
-#include "platform/clock.h"
+#include "engine/quick_taps.h"
 
 namespace {
 
@@ -133,7 +133,7 @@ bool ScrollView::onTouchBegan(const Touch& touch) {
   touches_.push_back(touch);
   stopMoving();
   scrollDistance_ = {};
-  lastMoveAt_ = clocks::steady();
+  lastMoveAt_ = quickTaps::touchedAt;
   if (touches_.size() == 1) {
     touchPoint_ = fromWorld(touch.location);
     touchLength_ = 0;
@@ -164,7 +164,7 @@ void ScrollView::drag(const Touch& touch) {
   if (move == Vec{} || !viewRect().contains(touch.location)) return;
   Vec reached = limited(contentOffset() + move, overshoot());
   // Moves come in any number a frame, so it is their speed that counts, and not the last one's length.
-  const double now = clocks::steady(), seconds = std::max(now - std::exchange(lastMoveAt_, now), 1e-6);
+  const double now = quickTaps::touchedAt, seconds = std::max(now - std::exchange(lastMoveAt_, now), 1e-6);
   const double former = std::exp(-seconds / kSpeedSeconds);
   scrollDistance_ = scrollDistance_ * former + (reached - contentOffset()) * ((1 - former) / (seconds * kStepsASecond));
   place(reached);
@@ -175,7 +175,7 @@ void ScrollView::onTouchCancelled(const Touch& touch) { release(touch, false); }
 
 void ScrollView::release(const Touch& touch, bool mayCoast) {
   if (!std::erase_if(touches_, [&](const Touch& held) { return held.id == touch.id; }) || !touches_.empty()) return;
-  bool flung = mayCoast && moved_ && clocks::steady() - lastMoveAt_ < kRestSeconds;
+  bool flung = mayCoast && moved_ && quickTaps::touchedAt - lastMoveAt_ < kRestSeconds;
   forgetTouches();
   if (flung) {
     schedule(&ScrollView::coast);

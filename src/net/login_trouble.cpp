@@ -4,8 +4,9 @@
 
 namespace {
 
-std::mutex lineLock;
-std::string lastLine;  // guarded by it
+// Never destroyed: detached workers may still tell something when the process ends.
+auto& lineLock = *new std::mutex;
+auto& lastLine = *new std::string;  // guarded by it
 
 }  // namespace
 

@@ -18,7 +18,6 @@ Answers& Answers::shared() {
 }
 
 void Answers::raise(u32 id) {
-  patience::heard();
   ArrivalFlags::s2c_msg[id] = true;
   Tally& tally = tallies_[id];
   ++tally.arrived;

@@ -1,6 +1,7 @@
 #include "engine/scroll_view.h"
 
 #include "engine/label.h"
+#include "platform/clock.h"
 #include "support/robot.h"
 
 namespace {
@@ -66,23 +67,25 @@ TEST_F(Scrolling, CoastsAfterAFlingAndEndsInRange) {
 
 TEST_F(Scrolling, CoastsAsFarOnAnyScreen) {
   std::vector<float> ways;
-  for (int framesASecond : {60, 30, 120}) {
-    const double frame = 1. / framesASecond;
+  // The last one is a slow phone, which hears of several moves at once.
+  for (auto [framesASecond, movesAFrame] : {std::pair{60, 1}, {30, 1}, {120, 1}, {20, 3}}) {
+    const double frame = 1. / framesASecond, step = frame / movesAFrame;
     const auto touch = [&](TouchDispatcher::Phase phase, float y) {
       director().postTouches(phase, {{0, {200, 480 - y}}});
-      r.run(frame, frame);
     };
     view->scrollToStart();
-    touch(TouchDispatcher::Phase::Began, 120);
-    for (int i = 1; i <= framesASecond / 10; ++i) touch(TouchDispatcher::Phase::Moved, 120 + 600 * i * frame);
+    touch(TouchDispatcher::Phase::Began, 120), r.run(step, step);
+    for (int i = 1; i <= 0.1 / step + 0.5; ++i) {
+      touch(TouchDispatcher::Phase::Moved, 120 + 600 * i * step);
+      i % movesAFrame ? clocks::advance(step) : void(r.run(step, step));
+    }
     const float atRelease = offset();
-    touch(TouchDispatcher::Phase::Ended, 180);
+    touch(TouchDispatcher::Phase::Ended, 180), r.run(frame, frame);
     r.run(2, frame);
     ways.push_back(offset() - atRelease);
   }
   EXPECT_GT(ways[0], 150);
-  EXPECT_NEAR(ways[1], ways[0], 10);
-  EXPECT_NEAR(ways[2], ways[0], 10);
+  for (float way : ways) EXPECT_NEAR(way, ways[0], 10);
 }
 
 TEST_F(Scrolling, KnowsWhetherTheLastTouchBeganInside) {

@@ -10,6 +10,7 @@ std::optional<std::string> inACopy(Robot& r, const std::function<std::string()>&
   if (pipe(ends) != 0) throw std::runtime_error("no pipe");
   std::fflush(nullptr);
   const pid_t copy = fork();
+  if (copy < 0) throw std::runtime_error("no copy");
   if (copy == 0) {
     close(ends[0]);
     alarm(kHungAfterSeconds);

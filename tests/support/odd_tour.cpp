@@ -243,11 +243,7 @@ class OddVisit {
   bool hasLeft() const { return tour::hasLeft(window_); }
 
   MenuItem* findButton(const std::string& signature) const {
-    if (signature.empty()) return nullptr;
-    for (MenuItem* item : buttonsInReach(window_)) {
-      if (signatureOf(item) == signature) return item;
-    }
-    return nullptr;
+    return signature.empty() ? nullptr : tour::findButton(window_, signature);
   }
 
   void tap(MenuItem* item) {

@@ -43,8 +43,6 @@ struct Wait : Object {
   Weak<Node> screen;
   std::vector<u32> ids;
   TimerId poll;
-  std::function<void(float)> runPoll;
-  float every = 0;
   bool forLife = false;
   AskOpt locks{.giveUp = 0};
   Weak<CCProgress> layer;
@@ -90,13 +88,11 @@ class Waits : public Object {
     // Asking again takes the place of the earlier wait; what that one locked stays locked until this one ends.
     Wait* wait = findIf([&](Wait& w) { return w.screen == screen && w.poll == poll && w.isFor(ids); });
     if (!wait) wait = waits_.emplace_back(Ref<Wait>::adopt(new Wait(screen, ids, poll)));
-    wait->every = every;
-    wait->runPoll = [this, screen, poll, body](float seconds) {
+    screen->schedule(poll, every, [this, screen, poll, body](float seconds) {
       const Running outer = std::exchange(running_, {screen, &poll});
       body ? body() : (static_cast<Object*>(screen)->*poll.member)(seconds);
       running_ = outer;
-    };
-    screen->schedule(poll, every, wait->runPoll);
+    });
     scheduler().schedule(this, &Waits::lookAfter);
     return *wait;
   }
@@ -143,8 +139,6 @@ class Waits : public Object {
     lastOrder_ = request.cmdId;
     Wait* awaited = sending_;
     const u32 answer = request.answeredBy();
-    if (!awaited && answer)
-      awaited = findIf([answer](Wait& w) { return w.waited == 0 && !w.forLife && w.touches({&answer, 1}); });
     if (!awaited) awaited = findIf([](Wait& w) { return w.waited == 0 && !w.sent; });
     if (awaited) {
       awaited->sent = true;
@@ -205,10 +199,7 @@ class Waits : public Object {
       wait->waited += seconds;
       if (isSettled(*wait, abandoned)) wait->deadFor = 0;
       // A rare poll must not keep the buttons dead once the answers are there.
-      if (!abandoned && wait->every > 0 && wait->waited < wait->deadFor && hasAllAnswers(*wait)) {
-        wait->runPoll(seconds);
-        continue;
-      }
+      if (!abandoned && wait->waited < wait->deadFor && hasAllAnswers(*wait)) wait->screen->schedule(wait->poll, 0, {});
       if (!abandoned && !(wait->locks.giveUp > 0 && wait->waited >= wait->locks.giveUp)) continue;
       if (layerServesAnother(*wait)) wait->locks.layer = false;
       abandoned && wait->waited >= wait->deadFor ? end(wait) : wait->unlock();

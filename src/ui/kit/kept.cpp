@@ -1,12 +1,7 @@
 #include "ui/kit/kept.h"
 
+#include "engine/quick_taps.h"
 #include "platform/clock.h"
-
-namespace {
-
-constexpr double kRest = 0.5;
-
-}  // namespace
 
 float scrolled(const ScrollView& view) {
   return view.direction() == ScrollView::kHorizontal ? -view.contentOffset().x
@@ -49,7 +44,7 @@ KeptPlace::~KeptPlace() {
 
 void MovingRows::put(size_t row, u64 id) {
   if (rows_.size() <= row) rows_.resize(row + 1);
-  if (rows_[row].id != id) rows_[row] = {id, id && rows_[row].id ? clocks::steady() + kRest : 0};
+  if (rows_[row].id != id) rows_[row] = {id, id && rows_[row].id ? clocks::steady() + quickTaps::kRest : 0};
 }
 
 bool MovingRows::rests(u64 id) const {

@@ -99,14 +99,13 @@ TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {
   r.logIn(armFirstListed).withhold<Packet_C2S_ExchangeItem>();
   chooseTwoGenerals(r);
   r.tap("eq.eqexchange").tap("eq.text2");
-  chooseTwoGenerals(r);
-  r.tap("eq.eqexchange").tap("eq.text2");
-  EXPECT_EQ(r.timesSent<Packet_C2S_ExchangeItem>(), 1);
+  EXPECT_FALSE(catalogue::isOpen("CCExchangeEp"));
   constexpr u32 kAnyNews = 2888;
   chooseTwoGenerals(r.run(31, 0.5).answer(kAnyNews));
   r.tap("eq.eqexchange");
   EXPECT_EQ(r.timesSent<Packet_C2S_ExchangeItem>(), 2);
-  EXPECT_TRUE(r.answer<Packet_S2C_ExchangeItem>(u8{1}).run(0.1).toasted("eq.errored"));
+  r.answer<Packet_S2C_ExchangeItem>(u8{1});  // for ten seconds it may still be that of the first
+  EXPECT_TRUE(r.until([&] { return bool(r.toasted("eq.errored")); }, 11));
   EXPECT_FALSE(r.toasted("eq.text5"));
 }
 

@@ -126,9 +126,11 @@ TEST(Dispatch, HubsRegisterOnceWhenReceivingIsPrepared) {
 
 TEST(Sending, SaysWhenARequestIsDropped) {
   RobotLink link;
+  clocks::freeze(clocks::now());
   EXPECT_TRUE(Packet_C2S_CityLvlUp::of(3).send());
   link.offline();
-  EXPECT_FALSE(Packet_C2S_CityLvlUp::of(4).send());
+  clocks::advance(6);  // also one that is still without an answer
+  for (u32 building : {3, 4}) EXPECT_FALSE(Packet_C2S_CityLvlUp::of(building).send());
   EXPECT_EQ(link.sentIds(), std::vector<u32>{127});
   EXPECT_EQ(link.sent<Packet_C2S_CityLvlUp>().buildingId, 3u);
 }

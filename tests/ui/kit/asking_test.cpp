@@ -5,6 +5,7 @@
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "state/answers.h"
+#include "state/patience.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
 
@@ -13,7 +14,10 @@ namespace {
 using Request = Protocol::Packet_C2S_EnterAthletics;
 constexpr u32 kYes = 9001, kNo = 9002;
 
-void arrive(u32 id) { Answers::shared().raise(id); }
+void arrive(u32 id) {
+  patience::heard();
+  Answers::shared().raise(id);
+}
 
 struct Screen : Layer {
   void waitRes(float) { taken += take(this, {kYes}) != 0; }
@@ -200,6 +204,14 @@ TEST_F(Taps, WhileAnOrderIsOutOnlyWaysOutWork) {
   EXPECT_FALSE(wheelTurns());
 }
 
+TEST_F(Taps, TwoThumbsGiveOneOrder) {
+  Window* window = open(buy);
+  int others = 0;
+  button(addMenuTo(window), {.looks = "c48", .at = {500, 200}}, {window, [&] { ++others, buy(window); }});
+  r.run(1).press({200, 200}, 0).press({500, 200}, 1).lift(0).lift(1);
+  EXPECT_EQ(window->taps + others, 1);
+}
+
 TEST_F(Taps, TheOrderOfAClosedWindowIsStillOut) {
   open(buy);
   r.tap("order").tap("c52_1.png").run(0.1);
@@ -248,6 +260,7 @@ TEST_F(Taps, AStalledServerIsPaidOnce) {
   auto buyAndCount = [&](Window* window) { askThen(window, Order::of(7u), [&] { ++bought; }); };
   open(buyAndCount);
   r.tap("order").tap("c52_1.png").run(31);
+  Answers::shared().raise(kYes);  // as screens do by themselves: the server has said nothing
   open(buyAndCount);
   r.tap("order");
   EXPECT_EQ(r.timesSent<Order>(), 1);

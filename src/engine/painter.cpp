@@ -281,15 +281,21 @@ void Painter::beginFrame(Size window) {
   ++frame_;
   prepareContext();
   if (!drawing_) return;
-  glDeleteTextures(dropped_.size(), dropped_.data());
-  dropped_.clear();
+  deleteDropped();
   setState();
 }
 
 void Painter::endFrame() {
   send();
   makeRoom();
-  if (drawing_) clearState();
+  if (!drawing_) return;
+  deleteDropped();
+  clearState();
+}
+
+void Painter::deleteDropped() {
+  glDeleteTextures(dropped_.size(), dropped_.data());
+  dropped_.clear();
 }
 
 // One upload for all batches: an upload for each would cost a large scene a tenth of its time.

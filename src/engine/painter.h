@@ -71,6 +71,7 @@ class Painter {
   void clearState();
   void hold(Texture& texture, size_t bytes);
   void release(Texture& texture);
+  void deleteDropped();
   void makeRoom();
 
   unsigned program_ = 0, whitePoint_ = 0, corners_ = 0, indices_ = 0;  // names in the context

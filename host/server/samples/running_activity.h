@@ -5,8 +5,9 @@
 
 // An activity that runs for the veteran: its schedule is told at the login, and its content whenever it is asked for.
 //
-//   const RunningActivity kSteps{28, "步步惊喜", R"({"cost": [10, 20]})"};
-//   const RunningActivity kDays{54, "连续充值", kTerms, [](Reply& reply) { return reply.kept<Days>().state; }};
+//   const RunningActivity kSteps{ActivityKind::kEveryStep, "步步惊喜", R"({"cost": [10, 20]})"};
+//   const RunningActivity kDays{ActivityKind::kChargeDays, "连续充值", kTerms,
+//                               [](Reply& reply) { return reply.kept<Days>().state; }};
 class RunningActivity {
  public:
   using Value = i32 (*)(Reply&);  // of the schedule, where it is not 0

@@ -70,8 +70,7 @@ Packet_S2C_LoadAchievement standingIn(Reply& reply, u32 campaign) {
   }
   if (!grades.empty()) standing.score += forGrades * standing.gradedCount / grades.count();
   standing.percent = fullScore > 0 ? 100 * standing.score / fullScore : 0;
-  standing.takenScores =
-      reply.kept<Achievements>().taken.try_emplace(campaign, reply.lord.isVeteran ? 1 : 0, 50).first->second;
+  standing.takenScores = reply.kept<Achievements>().taken[campaign];
   return standing;
 }
 

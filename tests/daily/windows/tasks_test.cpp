@@ -161,8 +161,8 @@ TEST(Achievements, OneTapClaimsWhatIsDueAndAStageLeadsToItsMap) {
   EXPECT_TRUE(r.sees("80%") && r.sees(" 5/5") && r.sees(" 3/5") && r.sees("0/5"));
   r.tap("dialog.achievement.get").run(0.5).answered().tap("dialog.achievement.get");
   const auto claims = r.allSent<Packet_C2S_DrawAchievementReward>();
-  ASSERT_EQ(claims.size(), 2u);
-  EXPECT_EQ(std::pair(claims[0].needScore, claims[1].needScore), std::pair(100u, 150u));
+  ASSERT_EQ(claims.size(), 3u);
+  EXPECT_EQ(std::pair(claims[0].needScore, claims[2].needScore), std::pair(50u, 150u));
   EXPECT_TRUE(r.sees("神算勋章"));  // it comes with the first reward
   r.tap("c52").snapshot("achievements").tap("边章").settle();
   EXPECT_TRUE(runningSceneIs("CCGameCampainSence"));

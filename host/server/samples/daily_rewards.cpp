@@ -18,7 +18,6 @@
 namespace {
 
 constexpr int kGold = 2, kMakeUpGold = 15;
-constexpr u8 kSignIn = ActivityKind::kSignIn;  // its terms name the month, so they are made when asked for
 constexpr u32 kOnce = 0, kOnline = 1, kOffline = 2, kRunsFor = 5 * 86400, kTaken = ~0u;
 
 struct Claims {
@@ -81,7 +80,7 @@ void tellLoginDays(Reply& reply) {
 
 IN_SEASON(kGifts) {
   Packet_S2C_ActivityDay signIn;
-  signIn.type = kSignIn;
+  signIn.type = ActivityKind::kSignIn;
   signIn.name = "每日签到";
   signIn.endTime = reply.now() + kRunsFor;
   reply(signIn);
@@ -94,8 +93,9 @@ IN_SEASON(kGifts) {
   reply(logins);
 }
 
+// Its terms name the month, so they are made when asked for.
 SAMPLE(Packet_C2S_ActivityInfo) {
-  if (request.activityId != kSignIn) return;
+  if (request.activityId != ActivityKind::kSignIn) return;
   Packet_TEMP_ActivityInfo info;
   info.activityType = request.activityId;
   info.startTime = reply.now();

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr u32 kActivity = ActivityKind::kRebuilding, kRunsFor = 2 * 86400;
+constexpr u32 kRunsFor = 2 * 86400;
 constexpr int kGold = 2, kPrice = 500;
 constexpr char kTerms[] =
     R"({"paygold": 1000, "costgold": 500, "generallist": [{"3": [500, 80]}, {"4": [500, 80]}, {"5": [500, 100]}]})";
@@ -26,16 +26,16 @@ SGeneralInfo decompose(Lord& lord, u32 generalId) {
 
 AT_LOGIN {
   Packet_S2C_ActivityDay day;
-  day.type = kActivity;
+  day.type = ActivityKind::kRebuilding;
   day.name = "武将重铸";
   day.endTime = reply.now() + kRunsFor;
   reply(day);
 }
 
 SAMPLE(Packet_C2S_ActivityInfo) {
-  if (request.activityId != kActivity) return;
+  if (request.activityId != ActivityKind::kRebuilding) return;
   Packet_TEMP_ActivityInfo info;
-  info.activityType = kActivity;
+  info.activityType = ActivityKind::kRebuilding;
   info.startTime = reply.now();
   info.endTime = reply.now() + kRunsFor;
   info.content = kTerms;

@@ -75,8 +75,6 @@ struct Skins {
 };
 
 constexpr char kSkinTerms[] = R"({"3": {"cost_gold": 500, "keep_time": 604800, "1": 100000, "3": 5000}})";
-constexpr u8 kAnnouncements = ActivityKind::kAnnouncement, kSkinSale = ActivityKind::kCitySkins,
-             kPictureNotices = ActivityKind::kPictureNotices;
 
 std::string announcement(const std::string& title, const std::string& text) {
   const std::string line(105, '-');
@@ -271,7 +269,7 @@ SAMPLE(Packet_C2S_CitySkinCost) {
 }
 
 AT_LOGIN {
-  for (u8 type : {kAnnouncements, kSkinSale, kPictureNotices}) {
+  for (u8 type : {ActivityKind::kAnnouncement, ActivityKind::kCitySkins, ActivityKind::kPictureNotices}) {
     Packet_S2C_ActivityDay day;
     day.type = type;
     day.endTime = reply.now() + kWeek;
@@ -283,13 +281,13 @@ AT_LOGIN {
 SAMPLE(Packet_C2S_ActivityInfo) {
   Packet_TEMP_ActivityInfo info;
   info.activityType = request.activityId;
-  if (request.activityId == kSkinSale) {
+  if (request.activityId == ActivityKind::kCitySkins) {
     info.endTime = reply.now() + kWeek;
     info.content = kSkinTerms;
-  } else if (request.activityId == kAnnouncements) {
+  } else if (request.activityId == ActivityKind::kAnnouncement) {
     info.content = announcement("开服公告", "群雄并起，恭迎主公。每日征收、巡查，可得银币与军功。") +
                    announcement("维护通知", "每周四清晨例行维护一小时，请主公提前安排。");
-  } else if (request.activityId == kPictureNotices) {
+  } else if (request.activityId == ActivityKind::kPictureNotices) {
     info.content = R"([{"imgId": "notice_spring", "url": "spring", "starttime": 0, "endtime": 4102444800000}])";
   } else {
     return;

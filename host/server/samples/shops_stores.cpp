@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int kSilver = 1, kGold = 2, kFood = 10;
-constexpr u32 kGoods = 8, kGoodsShown = 6, kDiscountShop = ActivityKind::kDiscountShop, kRunsFor = 2 * 24 * 3600;
+constexpr u32 kGoods = 8, kGoodsShown = 6, kRunsFor = 2 * 24 * 3600;
 constexpr double kFoodPrice = 1.25;
 
 struct GiftPack {
@@ -112,16 +112,16 @@ SAMPLE(Packet_C2S_BuyIllegalMarketFood) {
 
 AT_LOGIN {
   Packet_S2C_ActivityDay day;
-  day.type = kDiscountShop;
+  day.type = ActivityKind::kDiscountShop;
   day.name = "折扣商店";
   day.endTime = reply.now() + kRunsFor;
   reply(day);
 }
 
 SAMPLE(Packet_C2S_ActivityInfo) {
-  if (request.activityId != kDiscountShop) return;
+  if (request.activityId != ActivityKind::kDiscountShop) return;
   Packet_TEMP_ActivityInfo info;
-  info.activityType = kDiscountShop;
+  info.activityType = ActivityKind::kDiscountShop;
   info.startTime = reply.now();
   info.endTime = reply.now() + kRunsFor;
   std::string packs;

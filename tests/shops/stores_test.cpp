@@ -12,6 +12,15 @@
 #include "support/robot.h"
 #include "ui/flows/shop_renewal.h"
 
+TEST(RefreshableMall, ASecondQuickTapRefreshesNothingUnseen) {
+  Robot r;
+  r.logIn().open("CCNewMallDialog").answered().run(1);
+  constexpr int kRefreshQuestion = 64;
+  setDontAskAgain(kRefreshQuestion);
+  for (int tap = 0; tap < 2; ++tap) r.press({410, 30}).lift().answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ShopItemRefresh>(), 1);
+}
+
 TEST(Market, TradesFoodUpToTheDailyLimit) {
   Robot r;
   r.logIn([](Lord& lord) {

@@ -1,3 +1,4 @@
+#include "engine/quick_taps.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "shops/parts.h"
@@ -196,7 +197,7 @@ class CCNewMallDialog : public CCDialogBase1 {
     if (busy_) return;
     spend(this, {.kind = kRefreshQuestion,
                  .price = mallRefreshPrice,
-                 .pay = [this] { askThen(this, Packet_C2S_ShopItemRefresh(), [] {}, {.busy = &busy_}); },
+                 .pay = [this] { askThen(this, Packet_C2S_ShopItemRefresh(), quickTaps::cameUp, {.busy = &busy_}); },
                  .box = {.z = 99999, .caption = "wifeandson.nonoitce222"},
                  .fill = [](CCOKDialog& box) { box.costNotice1("dialog.shop.refreshItems", mallRefreshPrice(), 1); },
                  .lackText = "rider.label.goldNotEnough",

@@ -87,6 +87,19 @@ TEST(Patrol, RunsPastTheFreeOnesThroughTwoPaidOnes) {
   EXPECT_FALSE(r.sees("dialog.patrol.stopauto"));
 }
 
+TEST(Patrol, ASecondQuickTapRedrawsNothingUnseen) {
+  Robot r;
+  r.logIn().open("CCPatrolDialog").answered().run(1.2);
+  const auto redraws = [](MenuItem* item) {
+    auto* caption = item->child<TextNode>();
+    return caption && caption->text() == gameText("dialog.patrol.title5");
+  };
+  const std::vector<MenuItem*> buttons = r.buttons();
+  const Vec at = r.placeOf(*std::ranges::find_if(buttons, redraws));
+  for (int tap = 0; tap < 2; ++tap) r.press(at).lift().answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_PatrolRefresh>(), 1);
+}
+
 TEST(Patrol, ALongRunPaysTheHighestPrice) {
   Robot r;
   r.logIn().open("CCPatrolDialog").answered().run(1.2);

@@ -2,6 +2,7 @@
 
 #include "config/lookups/beauty_lookups.h"
 #include "config/numbers.h"
+#include "engine/quick_taps.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "state/containers.h"
@@ -175,7 +176,8 @@ void CCIntegralShopDialog::bought() {
 void CCIntegralShopDialog::refreshGoods() {
   if (busy_ || !hasOffer_) return;
   auto pay = [this] {
-    if (hasPoints(refreshPrice())) askThen(this, Packet_C2S_ShopItemIntergateRefresh(), nullptr, {.busy = &busy_});
+    if (hasPoints(refreshPrice()))
+      askThen(this, Packet_C2S_ShopItemIntergateRefresh(), quickTaps::cameUp, {.busy = &busy_});
   };
   spend(this,
         {.kind = kRefreshQuestion,

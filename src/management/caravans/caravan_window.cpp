@@ -1,3 +1,4 @@
+#include "engine/quick_taps.h"
 #include "management/assistant/options.h"
 #include "management/captions.h"
 #include "protocol/etching.h"
@@ -125,7 +126,7 @@ class CTravelDialog : public CCDialogBase1 {
     refresh_->setEnabled(!all);
     auto_->setEnabled(!all);
     updateRewards();
-    if (!automatic_) return;
+    if (!automatic_) return quickTaps::cameUp();  // he has yet to see whether he wants another refresh
     // A refusal is the unchanged state again, and would be so for ever.
     const bool refreshed = state().refreshCount > refreshesBefore_;
     refreshed && !all ? onComfirm() : stopAutoRefresh();

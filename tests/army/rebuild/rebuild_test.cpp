@@ -43,6 +43,14 @@ TEST(Rebuild, RollsFindsASkinAndTakesItInTheSlotThatHeFightsWith) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier>(), 2);
 }
 
+TEST(Rebuild, ASecondQuickTapRollsNothingAwayUnseen) {
+  Robot r;
+  openRebuild(r.logIn()).run(1);
+  setDontAskAgain(12);
+  for (int tap = 0; tap < 2; ++tap) r.press({400, 35}).lift().answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier>(), 1);
+}
+
 TEST(Rebuild, TakesThePlaceOfTheGeneralsWindowAndGivesItBack) {
   Robot r;
   r.enterCity().tapBuilding(player::kTrainingGround).tapTag(1).answered().run(0.5).tap("关羽").answered();

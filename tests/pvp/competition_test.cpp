@@ -174,6 +174,16 @@ TEST(Competition, TheShopSellsOnceATapAndKnowsTheRank) {
   EXPECT_TRUE(catalogue::isOpen("CCSpecialGeneralDevelop"));
 }
 
+TEST(Competition, AGoodIsPaidOnceThoughTheShopOpensLate) {
+  using Buy = Packet_C2S_CompetitionPointExchange;
+  Robot r;
+  enterCompetition(r.logIn().answered()).withhold<Packet_C2S_CompetitionExchangeInfo>().withhold<Buy>();
+  r.tap("f71.png").tap("superbusiness.exchange").answered().tapAt({59, 341}).tapAt({700, 30});
+  answersCome<Packet_C2S_CompetitionExchangeInfo>(r).tapAt({700, 30}).run(0.1);
+  EXPECT_EQ(r.timesSent<Buy>(), 1);
+  EXPECT_TRUE(answersCome<Buy>(r).answered().run(0.5).sees("2200"));
+}
+
 TEST(Competition, EveryLikeWithGoldIsDearer) {
   Robot r;
   r.logIn();

@@ -260,9 +260,11 @@ class Waits : public Object {
 Wait& begin(Node* self, std::span<const u32> ids, const TimerId& poll, AskOpt options,
             std::function<void()> body = {}) {
   Wait& wait = Waits::shared().add(self, ids, poll, options.every, std::move(body));
+  // What was locked can be tapped again only once its answer has been given up. That to a mere look may still come.
+  const bool givenUp =
+      (options.layer || options.busy) && (wait.locks.layer || wait.locks.busy || wait.locks.giveUp == 0);
   for (u32 id : ids) {
-    // What was locked can be tapped again only once its answer has been given up.
-    if (options.layer || options.busy) Answers::shared().forget(&wait, id);
+    if (givenUp) Answers::shared().forget(&wait, id);
     Answers::shared().expect(&wait, id);
   }
 

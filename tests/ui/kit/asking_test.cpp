@@ -99,6 +99,17 @@ TEST_F(Asking, ANewLinkOwesNothing) {
   EXPECT_EQ(s->taken, 1);
 }
 
+TEST_F(Asking, ALookThatIsStillOutAnswersNoOrder) {
+  Screen* s = screen();
+  ask(s, Request(), {kYes}, &Screen::waitRes);  // for what the page shows
+  ask(s, Request(), {kYes}, &Screen::waitRes, {.busy = &s->busy});
+  for (bool busy : {true, false}) {
+    arrive(kYes);
+    r.run(0.1);
+    EXPECT_EQ(s->busy, busy);
+  }
+}
+
 TEST_F(Asking, OneOfTwoOutcomesIsEnough) {
   Screen* s = screen();
   arrive(kYes);

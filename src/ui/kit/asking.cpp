@@ -4,8 +4,10 @@
 #include "engine/director.h"
 #include "engine/label.h"
 #include "engine/notifications.h"
+#include "engine/quick_taps.h"
 #include "net/my_thread.h"
 #include "net/stalled_orders.h"
+#include "platform/clock.h"
 #include "platform/log.h"
 #include "state/answers.h"
 #include "ui/dialog/box.h"
@@ -114,9 +116,18 @@ class Waits : public Object {
 
   // Whether a button is dead.
   bool holdsBack(const MenuItem& item) {
-    if (!orderIsOut()) return false;
+    const bool isSameAgain = item.containsWorldPoint(tapAt_);
+    if (!orderIsOut()) {
+      // Whoever has just chosen something else, and lost that tap, would give the same order for what he had before.
+      const bool isForFormerChoice =
+          isSameAgain && clocks::steady() - lostChoiceAt_ < quickTaps::kRest && !isWayOut(item);
+      lostChoiceAt_ = isForFormerChoice ? clocks::steady() : -quickTaps::kRest;
+      tapAt_ = item.worldBox().centre();
+      return isForFormerChoice;
+    }
     if (!isWayOut(item)) {
       logDebug("a tap waits for the answer to order %u", lastOrder_);
+      if (!isSameAgain) lostChoiceAt_ = clocks::steady();
       return true;
     }
     for (const Ref<Wait>& wait : waits_) wait->left = true;
@@ -245,6 +256,8 @@ class Waits : public Object {
   std::vector<Ref<Wait>> waits_;
   std::vector<SentOrder> sent_;
   Weak<Wait> sending_;
+  Vec tapAt_;  // the last one that counted
+  double lostChoiceAt_ = -quickTaps::kRest;
   u32 lastOrder_ = 0;
   u64 lastNumber_ = 0;
   Running running_;

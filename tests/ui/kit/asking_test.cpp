@@ -233,6 +233,19 @@ TEST_F(Taps, TheOrderOfAClosedWindowIsStillOut) {
   EXPECT_EQ(anew->taps, 1);
 }
 
+TEST_F(Taps, ATapAfterALostChoiceOrdersNothingForTheFormerOne) {
+  constexpr Vec kOrder{200, 200}, kChoice{500, 200};
+  Window* window = open(buy);
+  int choices = 0;
+  button(addMenuTo(window), {.looks = "c48", .at = kChoice}, {window, [&] { ++choices; }});
+  r.run(1).press(kOrder).lift().run(0.3).press(kChoice).lift().answer(Bought()).run(0.2);
+  r.press(kOrder).lift().run(0.1);
+  EXPECT_EQ(window->taps, 1) << "what he has chosen was lost";
+  r.press(kChoice).lift().run(0.2).press(kOrder).lift();
+  EXPECT_EQ(choices, 1);
+  EXPECT_EQ(window->taps, 2);
+}
+
 TEST_F(Taps, WhatHoldsButtonsAndForHowLong) {
   struct Case {
     const char* what;

@@ -35,7 +35,8 @@ void Answers::clear(u32 id) { ArrivalFlags::s2c_msg[id] = false; }
 void Answers::expect(const Object* waiter, u32 id) {
   clear(id);
   Tally& tally = tallies_[id];
-  if (tally.asked <= tally.arrived || tally.lostOne()) {
+  // After a silence, what is still out is only late.
+  if (tally.asked <= tally.arrived || patience::now() - tally.behindSince >= kLongestAnswer) {
     tally.asked = tally.arrived;
     tally.behindSince = patience::now();
     tally.latest = 0;

@@ -294,6 +294,20 @@ TEST_F(Taps, AStalledServerIsPaidOnce) {
   EXPECT_EQ(r.timesSent<Order>(), 2);
 }
 
+TEST_F(Asking, AfterATunnelNobodyGetsTheAnswerToAnEarlierQuestion) {
+  Screen *closed[] = {screen(), screen()}, *s = screen();
+  for (Screen* each : closed) ask(each, Request(), {kYes}, &Screen::waitRes), each->removeFromParent();
+  r.run(0.1);
+  arrive(kYes);
+  r.run(12);
+  ask(s, Request(), {kYes}, &Screen::waitRes);
+  for (int shown : {0, 1}) {
+    arrive(kYes);
+    r.run(0.1);
+    EXPECT_EQ(s->taken, shown);
+  }
+}
+
 TEST_F(Asking, InATunnelNoQuestionIsLost) {
   Screen *closed = screen(), *s = screen();
   ask(closed, Request(), {kYes}, &Screen::waitRes);

@@ -62,6 +62,12 @@ TEST_F(Neighbours, AConquerMayBeRepeatedRightAfterARefusal) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Conquer>(), 2);
 }
 
+TEST_F(Neighbours, AConquestAfterARefusedOneShowsAtOnce) {
+  openCity(kCountryman).withhold<Packet_C2S_Conquer>().tap("area.conquer");
+  r.answer<Packet_S2C_ConquerRes>(u8{1}).run(0.6).withhold<Packet_C2S_Conquer>(false).tap("area.conquer").answered();
+  EXPECT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+}
+
 TEST_F(Neighbours, AnAttackWaitsForTheShieldAndMayBeRepeatedAfterARefusal) {
   GlobelValue::areaPartInfo.cities[kProtected].protectLeft.start(3);
   openCity(kProtected).withhold<Packet_C2S_RequestBattle_PVP>();
@@ -178,6 +184,14 @@ TEST_F(Fields, APlunderIsOfferedAsSoonAsTheProtectionEnds) {
   EXPECT_FALSE(canTap("resource.plunder"));
   r.run(4, 0.1);
   EXPECT_TRUE(canTap("resource.plunder"));
+}
+
+TEST_F(Fields, ABattleAfterAPlunderWithoutOneShowsAtOnce) {
+  visitFields(kAbroad);
+  open("CResDialog", "index", 6).tap("resource.plunder").answered().run(0.3);
+  visitFields(kHome);
+  open("CResDialog", "index", 7).run(0.6).tap("resource.occupy").answered().run(1);
+  EXPECT_TRUE(r.toasted("area.battle.win"));
 }
 
 TEST_F(Fields, ARefusedPlunderDoesNotOfferAForeignFieldForOccupation) {

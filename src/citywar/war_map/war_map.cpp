@@ -127,8 +127,8 @@ void WarFightMapLayer::noteError() {
   if (!leaving && !CCProgress::getProgress()) return;
   toastWarError();
   if (leaving) return void(Packet_C2S_WorldMapEnter().send());  // he stays, and the map has forgotten all
+  endRefused(kError);
   CCProgress::closeProgress();
-  settleOrders();
 }
 
 void WarFightMapLayer::reloadMap() {

@@ -139,6 +139,19 @@ class Waits : public Object {
     sent_.clear();
   }
 
+  // Whoever asks for one of its answers next must not wait for one more.
+  void giveUp(Ref<Wait> wait) {
+    for (u32 id : wait->ids) Answers::shared().forget(wait.get(), id);
+    end(wait);
+  }
+
+  void endRefused(u32 refusal) {
+    for (const Ref<Wait>& wait : std::vector(waits_)) {
+      if (wait->locks.layer && !wait->touches({&refusal, 1})) giveUp(wait);
+    }
+    settleOrders();
+  }
+
   // While `ask` sends, the order is that of its wait.
   void send(const Protocol::Packet& request, Wait& wait) {
     const Weak<Wait> outer = std::exchange(sending_, &wait);
@@ -326,6 +339,13 @@ void awaitAnswers(Node* self, std::span<const u32> ids, TimerId poll, AskOpt opt
 }
 
 void settleOrders() { Waits::shared().settleOrders(); }
+
+void endRefused(u32 refusal) { Waits::shared().endRefused(refusal); }
+
+void stopAsking(Node* self, AnswerIds ids) {
+  Wait* wait = Waits::shared().meantBy(self, spanOf(ids));
+  if (wait && !wait->forLife) Waits::shared().giveUp(wait);
+}
 
 void watchAnswers(Node* self, AnswerIds ids, TimerId poll, float every) {
   Wait& wait = Waits::shared().add(self, spanOf(ids), poll, every);

@@ -94,6 +94,10 @@ bool arrived(Node* self, u32 id);
 
 // Buttons work again though an answer is out: he has been told something instead.
 void settleOrders();
+// `refusal` has come in place of what the waiting layer stands for. Who waits for the refusal itself goes on.
+void endRefused(u32 refusal);
+// None of `ids` will come. Else the next screen that asks for them would wait for one more.
+void stopAsking(Node* self, AnswerIds ids);
 
 // For the end flags of web requests and values of the Java side: `then` runs once, after `test` has said yes.
 void pollUntil(Node* self, std::function<bool()> test, std::function<void()> then, float every = 0);

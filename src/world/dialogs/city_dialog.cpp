@@ -234,7 +234,7 @@ void CAreaDialog::menuConquerCallBack() {
 void CAreaDialog::waitConquerRes(float) {
   if (!take<Packet_S2C_ConquerRes>(this) || GlobelValue::conquerRes.result != kCannotConquer) return;
   toast("area.talk.canNotConquer", kToastGreen);
-  settleOrders();  // no fight follows
+  stopAsking(this, {gate::kFought, gate::kRefused});
   conquer_->setEnabled(true);
 }
 

@@ -282,7 +282,10 @@ void CResDialog::fight(const Packet& request, MenuItem* button) {
 void CResDialog::waitBattle(float) {
   const u32 answer = gate::takeBattle(this);
   // A field that nobody patrols is plundered without a battle; the map shows the loot.
-  if (answer == 0 && GlobelValue::plunderRes.result == 0) removeFromParent();
+  if (answer == 0 && GlobelValue::plunderRes.result == 0) {
+    stopAsking(this, {gate::kFought, gate::kRefused});
+    return removeFromParent();
+  }
   if (answer != gate::kFought) return;
   gate::raiseBattleFailedGuide();
   if (player::cityLevel() >= kLevelWithoutReplay && !hasOwner()) {

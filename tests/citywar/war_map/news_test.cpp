@@ -1,5 +1,6 @@
 // What he sees and pays while the war goes on round his open windows.
 #include "citywar/battlefield/field_army.h"
+#include "citywar/war_map/war_pieces.h"
 #include "citywar/war_map/war_prices.h"
 #include "support/late_answers.h"
 #include "tests/citywar/war_map/world_war.h"
@@ -276,4 +277,12 @@ TEST_F(WarNews, UnderAReplayTheBattleGoesOn) {
   r.answer<Packet_S2C_WorldCityBattleAttackWall>(0u, Str<36>(), Str<30>(), 0u, u16{10}).run(0.2);
   r.tap("battle.group.text11").settle();
   EXPECT_EQ(listedCity(6)->defence, 330);
+}
+
+TEST_F(WarNews, AfterARefusalHeFormsAnotherArmyAtOnce) {
+  openCreateArmy(3, false, {});
+  r.answered().run(0.5).withhold<Packet_C2S_WorldCityArmyCreate>();
+  r.tapAt({400, 310}).run(0.6).tapAt({700, 40}).run(0.2).answer<Packet_S2C_WorldCityErrInfo>(6u).run(1);
+  r.tapAt({400, 251}).run(0.6).tapAt({700, 40}).run(0.2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityArmyCreate>(), 2);
 }

@@ -2,9 +2,7 @@
 
 #include "army/formation/formation_grid.h"
 #include "army/formation/formation_window.h"
-#include "config/fight_power.h"
 #include "state/globel_value.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/kit.h"
 
 using namespace Protocol;
@@ -81,7 +79,6 @@ void FormationList::menuDefaultCallback() {
 void FormationList::waitRes(float) {
   if (!take<Packet_S2C_SetDefaultFormationRes>(this)) return;
   updateFormationList(currentId_ == made_ ? kDefault : currentId_);  // he may have turned to another since
-  powerChanged(FightPower::changeFormationAboutForce());
   if (auto* window = ancestor<CCFormationDialog>()) window->generalsPanel()->setGeneralInFormation();
 }
 

@@ -13,7 +13,6 @@
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/dialog/file_checked_dialog.h"
-#include "ui/flows/power_change.h"
 #include "ui/generals/beauty_card.h"
 #include "ui/generals/info_column.h"
 #include "ui/kit/kit.h"
@@ -27,9 +26,6 @@ constexpr int kCardZ = 5, kTipZ = 6, kButtonsZ = 10, kPickerZ = 111;
 constexpr float kLoadPoll = 0.1f;
 constexpr Vec kLeftListAt{12, 11}, kRightListAt{650, 11}, kTipAt{400, 417}, kWarningAt{400, 320};
 constexpr char kPutIn[] = "dialog.formation.formation.on", kTakeOut[] = "dialog.formation.formation.off";
-
-// What the answer has done, as its handler leaves it in `formationOpType`.
-enum Change { kNothing = 0, kTakenOut = 1, kJoined = 3 };
 
 bool offersBeauties() {
   return player::cityLevel() >= kBeautiesFromLevel && !GlobelValue::bosomFriendInfo.friends.empty();
@@ -70,7 +66,6 @@ CCFormationDialog::CCFormationDialog() {
   // Watched, as the player may ask for the next change before the last one is answered.
   watchAnswers(this, {kGeneralMovedAnswer}, &CCFormationDialog::waitRes);
   watchAnswers(this, {kBeautiesSeatedAnswer}, &CCFormationDialog::waitChangeBosomFriendFormation);
-  notifications::observe(std::to_string(kGeneralMovedAnswer), {this, &CCFormationDialog::noteChange});
 }
 
 void CCFormationDialog::addBeautyParts() {
@@ -219,23 +214,13 @@ void CCFormationDialog::menuCallback() {
 void CCFormationDialog::place(u32 id, int position) {
   if (!isPosition(position)) return;
   if (s_formation_type == kBeauties) return addBosomFriendToFormation(formations_->currentId(), id, position);
-  changeGeneral(Packet_C2S_FormationGenaralBattle::of(formations_->currentId(), id, position));
+  Packet_C2S_FormationGenaralBattle::of(formations_->currentId(), id, position).send();
 }
 
 void CCFormationDialog::takeOut(u32 id) {
   logDebug("general %d off", int(id));
   if (s_formation_type == kBeauties) return removeBosomFriendToFormation(formations_->currentId(), id);
-  changeGeneral(Packet_C2S_FormationRemoveGenaral::of(formations_->currentId(), id, 0xFFFFFFFF));
-}
-
-void CCFormationDialog::changeGeneral(const Packet& request) {
-  GlobelValue::formationOpType = kNothing;  // a move to a free place leaves it as it is
-  request.send();
-}
-
-void CCFormationDialog::noteChange(Object* answer) {
-  if (auto* buffer = dynamic_cast<Dedude::Buffer*>(answer))
-    changedId_ = read<Packet_S2C_FormationGenaralChangeRes>(*buffer).generalId;
+  Packet_C2S_FormationRemoveGenaral::of(formations_->currentId(), id, 0xFFFFFFFF).send();
 }
 
 void CCFormationDialog::waitRes(float) {
@@ -244,14 +229,8 @@ void CCFormationDialog::waitRes(float) {
   placedSound_.play();
   grid_->refreshUI();
   left_->updateGeneralInfo();
-  if (u32(formations_->currentId()) != GlobelValue::allFormationInfo.defaultFormationId) return;
-  const int change = std::exchange(GlobelValue::formationOpType, kNothing);
-  if (change == kTakenOut) {
-    powerFell(CCDataTools::formationAboutFightForce(changedId_, FightPower::kGeneralRemoved));
-  } else if (change == kJoined) {
-    powerChanged(CCDataTools::formationAboutFightForce(changedId_, FightPower::kGeneralAdded));
-  }
-  if (s_formation_type == kGenerals) left_->setGeneralInFormation();
+  const bool isDefault = u32(formations_->currentId()) == GlobelValue::allFormationInfo.defaultFormationId;
+  if (isDefault && s_formation_type == kGenerals) left_->setGeneralInFormation();
 }
 
 bool CCFormationDialog::isSameNameGeneral(unsigned generalId, unsigned char position) const {

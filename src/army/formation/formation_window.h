@@ -77,8 +77,6 @@ class CCFormationDialog : public CCDialogBase1 {
   // Of a general or a beauty, as the mode says.
   void place(u32 id, int position);
   void takeOut(u32 id);
-  void changeGeneral(const Protocol::Packet& request);
-  void noteChange(Object* answer);
 
   void showTip();
   Grip gripAt(Vec screenPoint);
@@ -103,7 +101,6 @@ class CCFormationDialog : public CCDialogBase1 {
   Vec touchStart_;
   int startPosition_ = 0;
   Weak<Node> figure_;
-  u32 changedId_ = 0;  // the general of the newest answer to a change
   bool busy_ = false;  // the on/off button's answer is out
 };
 

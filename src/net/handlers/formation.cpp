@@ -9,6 +9,7 @@
 #include "state/containers.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
@@ -22,6 +23,7 @@ void changeMember(std::vector<FormationMember>& members, const Packet_S2C_Format
   FormationMember* moved = findBy(members, &FormationMember::generalId, m.generalId);
   FormationMember* other =
       m.otherGeneralId != kNoId ? findBy(members, &FormationMember::generalId, m.otherGeneralId) : nullptr;
+  if (!moved && m.position == kOffTheField) return;  // he has been taken out already
   if (!moved) {
     GlobelValue::formationOpType = kPlaced;
     if (other) *other = {m.position, m.generalId};
@@ -38,6 +40,8 @@ void changeMember(std::vector<FormationMember>& members, const Packet_S2C_Format
     other->position = m.otherPosition;
   }
 }
+
+void countDefaultFormation() { addPower(FightPower::changeFormationAboutForce()); }
 
 }  // namespace
 
@@ -60,12 +64,15 @@ ON_QUIET(formation_general_change_res, Packet_S2C_FormationGenaralChangeRes) {
   GlobelValue::s_isAthleticsNeedSave = true;
   if (!GlobelValue::isloadFormationInfo || m.result == kRefused) return;
   if (Formation_Info* formation = roster::findFormation(m.formationId)) changeMember(formation->members, m);
+  if (m.formationId == u32(GlobelValue::allFormationInfo.defaultFormationId)) countDefaultFormation();
   raiseFlag(cmd);
 }
 
 ON(set_defaultformation_res, Packet_S2C_SetDefaultFormationRes) {
   GlobelValue::s_isAthleticsNeedSave = true;
-  if (m.result == 0) GlobelValue::allFormationInfo.defaultFormationId = m.formationId;
+  if (m.result != 0) return;
+  GlobelValue::allFormationInfo.defaultFormationId = m.formationId;
+  countDefaultFormation();
 }
 
 ON_QUIET(load_all_bosom_friend_battle, Packet_S2C_LoadAllBosomFriendBattle) {

@@ -109,6 +109,30 @@ TEST(Formations, QuickChangesAllShowAndCount) {
   EXPECT_EQ(GlobelValue::rankPowerAtriInfo.generals.size(), 1u);
 }
 
+TEST(Formations, ChangesCountThoughTheWindowHasClosed) {
+  Robot r;
+  openFormations(
+      r.logIn(thinOut).withhold<Packet_C2S_FormationRemoveGenaral>().withhold<Packet_C2S_SetDafaultFormation>());
+  FightPower::refreshPower();  // the practice server's figure is an estimate
+  i64 before = player::power();
+  const auto expectFall = [&](Robot& answered) {
+    EXPECT_LT(player::power(), std::exchange(before, player::power()));
+    openFormations(answered);
+  };
+  r.tapAt(onGrid(6)).tapAt(onGrid(6)).tap("c52_1.png");
+  expectFall(answersCome<Packet_C2S_FormationRemoveGenaral>(r));
+  r.tap("UI/a/a211_2.png").run(0.1).tap("dialog.formation.formation.default").tap("c52_1.png");
+  expectFall(answersCome<Packet_C2S_SetDafaultFormation>(r));
+}
+
+TEST(Formations, WhoIsTakenOutTwiceIsOut) {
+  Robot r;
+  openFormations(r.logIn(thinOut).withhold<Packet_C2S_FormationRemoveGenaral>());
+  for (int i = 0; i < 2; ++i) Packet_C2S_FormationRemoveGenaral::of(1, 3, ~0u).send();
+  answersCome<Packet_C2S_FormationRemoveGenaral>(r);
+  EXPECT_EQ(generalsOf(1), (Places{{2, 1}, {4, 2}}));
+}
+
 TEST(Formations, DragsThatLeadNowhereSendNothing) {
   Robot r;
   r.logIn([](Lord& lord) {

@@ -8,7 +8,6 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
-#include "ui/flows/power_change.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
@@ -173,7 +172,6 @@ void GeneralSkillUpgradePanel::waitUpGradeCallBack(float) {
   level_ = levelFrom(GlobelValue::s_generalSkillLevelUp.skillLevel);
   updateSkillDesInfoExt();
   toast("skill.upgrade.text11", kToastGreen);
-  powerChanged(CCDataTools::soliderAboutFightForce(generalId_));
 }
 
 void GeneralSkillUpgradePanel::showCallBack(Object* sender) {

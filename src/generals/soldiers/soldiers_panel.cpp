@@ -12,7 +12,6 @@
 #include "ui/data_tools.h"
 #include "ui/entries/place.h"
 #include "ui/entries/shortcuts.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/figures.h"
@@ -334,7 +333,6 @@ void GeneralSoldiersPanel::sendUpgrade(u32 generalId) {
   if (!roster::findGeneral(generalId))
     return logDebug("Maybe Some Error In GeneralDialog,Error 2 File CGeneralDialog.cpp");
   if (asking_) return;
-  upgradedId_ = generalId;
   awaited_ = kUpgradeAnswer;
   ask(this, Packet_C2S_TransferSoldier::of(generalId), &GeneralSoldiersPanel::waitRes, {.busy = &asking_});
 }
@@ -358,10 +356,6 @@ void GeneralSoldiersPanel::onUpgraded() {
   playOnce(this, {"QT017_%02d.png", 11, 0.8f}, {500, 300});
   audio::playEffect(soundFile("Sound/20-Reincarnation.mp3"));
   updateGeneralSoldiers(generalId_);
-  SGeneralInfo* general = roster::findGeneral(upgradedId_);
-  if (!general) return;
-  ++general->transferTimes;
-  powerChanged(CCDataTools::soliderAboutFightForce(upgradedId_));
 }
 
 void GeneralSoldiersPanel::waitInfo(float) {

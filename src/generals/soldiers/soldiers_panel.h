@@ -63,7 +63,7 @@ class GeneralSoldiersPanel : public Layer, public GeneralSidePanel, public OnCan
 
   Weak<CCGeneralsPanel> generals_;
   ScreenName name_{kName, this};
-  u32 generalId_ = 0, upgradedId_ = 0, awaited_ = 0;
+  u32 generalId_ = 0, awaited_ = 0;
   u32 wanted_ = 0;  // the soldiers that are to lead
   bool asking_ = false, strengthenAllowed_ = false;
 

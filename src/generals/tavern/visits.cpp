@@ -6,7 +6,6 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
-#include "ui/flows/power_change.h"
 
 using namespace Protocol;
 
@@ -222,7 +221,6 @@ void CCTarvernDialog::onAllocated() {
   updateGoldNum();
   dismissSelected(true);
   running_ ? autoAllocated(answer.generalId) : toast("dialog.recruit.addSuccess", kToastGreen);
-  powerChanged(CCDataTools::soliderAboutFightForce(answer.generalId));
 }
 
 void CCTarvernDialog::dismissSelected(bool emptiesSeat) {

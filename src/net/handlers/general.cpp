@@ -1,6 +1,7 @@
 // The roster, and what changes a single general.
 
 #include "protocol/general.h"
+#include "config/fight_power.h"
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/texts.h"
@@ -13,6 +14,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
@@ -63,6 +65,8 @@ void growAttributes(SGeneralInfo& general) {
   general.strength = grown("strength", "strengthIncrease");
   general.intellect = grown("intellect", "intellectIncrease");
 }
+
+void countGeneral(u32 generalId) { addPower(FightPower::soliderAboutFightForce(int(generalId))); }
 
 void enlist(SGeneralInfo* general) {
   if (!holds(GlobelValue::generalList, general)) GlobelValue::generalList.push_back(general);
@@ -138,6 +142,8 @@ ON(transfer_soldier_res, Packet_S2C_TransferRes) {
   general->activeSoldierId = general->activeSoldierId == general->soldierId1 ? m.soldierId1 : m.soldierId2;
   general->soldierId1 = m.soldierId1;
   general->soldierId2 = m.soldierId2;
+  ++general->transferTimes;
+  countGeneral(m.generalId);
 }
 
 ON(rebuild_soldier_ids, Packet_S2C_RebuildSoldierIds) {
@@ -221,6 +227,7 @@ KEEP_THEN(general_limit_soldier_num, s_generalLimitSoldierNum) {
 
 KEEP_THEN(general_Skill_Level_Up, s_generalSkillLevelUp) {
   if (SGeneralInfo* general = findGeneral(m.generalId)) general->skillLevel = m.skillLevel;
+  countGeneral(m.generalId);
 }
 
 KEEP_THEN(generalextrasetsoldierlock, s_generalExtraSetSoldierLock) {

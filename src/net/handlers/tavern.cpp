@@ -1,6 +1,7 @@
 // The tavern.
 
 #include "protocol/tavern.h"
+#include "config/fight_power.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "protocol/character.h"
@@ -10,6 +11,7 @@
 #include "state/events.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
@@ -59,6 +61,7 @@ KEEP_THEN(tavern_Talk_With_Npc, s_tavernTalkWithNpc) {
 
 KEEP_THEN(tavern_Allocate_Points, s_tavernAllocatePoints) {
   if (u32* points = pointsOf(m.generalId, m.attrKind)) *points = m.points;
+  addPower(FightPower::soliderAboutFightForce(int(m.generalId)));
   setTalks(m.talkTimes);
 }
 

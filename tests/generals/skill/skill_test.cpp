@@ -10,6 +10,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/data_tools.h"
@@ -47,12 +48,16 @@ TEST(SkillUpgrade, PaysWithTheChosenCardsOnceAndStopsAtTheFullLevel) {
   EXPECT_TRUE(r.tap("升级").toasted("skill.upgrade.text9"));
 }
 
-TEST(SkillUpgrade, RaisesThePowerAtOnce) {
-  Robot r;
-  r.logIn().open("GeneralSkillUpgradePanel", {.p = jsonOf({{"generalId", 3}})}).tapAt({540, 175});
-  const i64 before = player::power();
-  r.tap("skill.upgrade.text5").answered().run(0.3);
-  EXPECT_EQ(player::power(), before + 20);
+TEST(SkillUpgrade, RaisesThePowerAtOnceThoughItsWindowHasClosed) {
+  for (bool closes : {false, true}) {
+    Robot r;
+    r.logIn().open("GeneralSkillUpgradePanel", {.p = jsonOf({{"generalId", 3}})}).tapAt({540, 175});
+    const i64 before = player::power();
+    r.withhold<Packet_C2S_GeneralSkillLevelUp>().tap("skill.upgrade.text5");
+    if (closes) r.find<GeneralSkillUpgradePanel>()->removeFromParent();
+    answersCome<Packet_C2S_GeneralSkillLevelUp>(r);
+    EXPECT_EQ(player::power(), before + 20) << closes;
+  }
 }
 
 TEST(CardSources, ARunEndsWithTheOrders) {

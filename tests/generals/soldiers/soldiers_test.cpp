@@ -5,6 +5,7 @@
 #include "protocol/requests/generals.h"
 #include "protocol/skin.h"
 #include "state/military_office.h"
+#include "state/player.h"
 #include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/generals/host_window.h"
@@ -39,6 +40,18 @@ TEST(Soldiers, AnUpgradeIsSentOnceAndRefusalsAreTold) {
   EXPECT_TRUE(r.sees("白毦兵"));
   EXPECT_EQ(roster::findGeneral(1)->transferTimes, 1);
   EXPECT_TRUE(r.tap("dialog.general.upsoldier").toasted("dialog.general.error16"));
+}
+
+TEST(Soldiers, AnUpgradeCountsThoughTheWindowHasClosed) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_TransferSoldier>();
+  HostWindow* window = showSoldiersOf(r, {1, 2});
+  const i64 before = player::power();
+  r.tap("dialog.general.upsoldier").run(0.2);
+  window->removeFromParent();
+  answersCome<Packet_C2S_TransferSoldier>(r);
+  EXPECT_EQ(roster::findGeneral(1)->transferTimes, 1);
+  EXPECT_GT(player::power(), before);
 }
 
 TEST(Soldiers, ACommanderShowsHisForce) {

@@ -237,7 +237,8 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
   void showButtons() {
     for (const Page& each : pages_) {
       const int slot = each.chosenSlot;
-      each.buttons->child<MenuItem>(kPutInTag)->setEnabled(list_->selectedUid != 0);
+      const bool hasRoom = slot != kNoSlot || firstSlotToFill() != kNoSlot;
+      each.buttons->child<MenuItem>(kPutInTag)->setEnabled(list_->selectedUid != 0 && hasRoom);
       each.buttons->child<MenuItem>(kTakeOutTag)->setEnabled(slot != kNoSlot && uidIn(slot) != 0);
     }
     page(kComposeTab).buttons->child<MenuItem>(kComposeTag)->setEnabled(uidIn(0) != 0 && uidIn(1) != 0);
@@ -251,13 +252,12 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     return kNoSlot;
   }
 
-  // A free one if there is any.
   int firstSlotToFill() const {
     const int first = currentTab_ == kWearTab ? kFirstWorn : 0, end = currentTab_ == kWearTab ? kSlots : kFirstWorn;
     for (int slot = first; slot < end; ++slot) {
       if (uidIn(slot) == 0) return slot;
     }
-    return first;
+    return kNoSlot;
   }
 
   void choose(int slot) {

@@ -64,6 +64,19 @@ TEST(Utensils, GoIntoNoPlaceThatIsNotMarked) {
   EXPECT_EQ(kindIn(3), 0);
 }
 
+TEST(Utensils, AWornOneThatIsNotMarkedIsReplacedByNone) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    for (u32 kind : {801, 802, 803, 901, 902}) lord.addItem(kind);
+  });
+  std::array<u32, 5> worn{};
+  for (int i = 0; i < 4; ++i) {
+    worn = player::utensils();
+    r.open("CCGenralFightEq").answered().run(0.6).tap("eq.use").answered().tap("c52_1.png").run(0.3);
+  }
+  EXPECT_EQ(player::utensils(), worn);
+}
+
 TEST(Utensils, NothingIsShownInTheChatWhileNoneIsChosen) {
   Robot r;
   r.logIn().open("CCGenralFightEq").answered();

@@ -18,9 +18,10 @@ void finishOpening() {
   opening().startTime = now() - BagCells::openingSeconds();
 }
 
-// The last cell goes on from the clock of the one before it.
+// The last cell goes on from the clock of the one before it. After it none opens by itself.
 void beginOpening(u32 cellId) {
-  opening().cellId = std::min<u32>(cellId, BagCells::kTimedCells);
+  const bool wasLast = opening().cellId == BagCells::kTimedCells;
+  opening().cellId = wasLast ? 0 : std::min<u32>(cellId, BagCells::kTimedCells);
   opening().fullCost = kUsualFullCost;
   if (cellId >= BagCells::kTimedCells) return;
   opening().elapsedSeconds = 0;

@@ -99,6 +99,14 @@ TEST(Bag, ATimedCellIsHurriedAndThenOpened) {
   EXPECT_EQ(BagCells::nextCellCost(), 10);
 }
 
+TEST(Bag, AfterTheLastTimedCellGoldBuysTheNext) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_Unbind_Warehouse_Cell>().open("CCStorageDialog").answered();
+  r.answer<Packet_S2C_LoadWarehouseCellInfo>(50u, 720 * 60u, 10u).run(1.1).tap("add_sto").tap("comfirm");
+  r.answer<Packet_S2C_UnbindWarehouseCell>(51u).run(0.6);
+  EXPECT_FALSE(r.tap("add_sto").sees("dialog.storage.unlock"));
+}
+
 TEST(Bag, ACellIsHurriedOnceThoughTheBagHasClosed) {
   Robot r;
   openBagWith(r, {});

@@ -1,5 +1,6 @@
 #include "protocol/battle.h"
 #include "protocol/official.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/secretary.h"
 #include "state/data_utils.h"
@@ -190,6 +191,14 @@ TEST_F(Fields, ABattleAfterAPlunderWithoutOneShowsAtOnce) {
   visitFields(kAbroad);
   open("CResDialog", "index", 6).tap("resource.plunder").answered().run(0.3);
   visitFields(kHome);
+  open("CResDialog", "index", 7).run(0.6).tap("resource.occupy").answered().run(1);
+  EXPECT_TRUE(r.toasted("area.battle.win"));
+}
+
+TEST_F(Fields, ABattleAfterARefusedGroupFightShowsAtOnce) {
+  r.open("CCArmyGroupFightDialog").answered().tap("dialog.af.text1").answered().run(0.6);
+  r.withhold<Packet_C2S_StartMutiNpcBattle>().tap("dialog.af.go").answer<Packet_S2C_BattleFaield>(u8{4}).run(0.2);
+  r.tap("comfirm").run(0.6).tap("dialog.af.dismiss").answered().run(0.6).tap(kClose).run(0.2);
   open("CResDialog", "index", 7).run(0.6).tap("resource.occupy").answered().run(1);
   EXPECT_TRUE(r.toasted("area.battle.win"));
 }

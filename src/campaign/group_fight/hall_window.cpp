@@ -93,7 +93,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   void onEnter() override {
     ModalLayer::onEnter();
     const std::optional<Link> invitation = followedInvitation();
-    invitation_ = GlobelValue::m_chatAutoJoinTeamStr;
+    if (invitation) invitation_ = invitation->f;
     Answers::clear(kArmyStateAnswer);
     Packet_C2S_ShowMutiNpcBattle::of(invitation ? invitation->integer(kLinkInstance) : instance(),
                                      invitation ? invitation->integer(kLinkArmy) : army_.ident())
@@ -160,6 +160,8 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   }
 
   void waitCall(float) { unschedule(&CCArmyGroupFightDialog::waitCall); }
+
+  void waitStart(float) { take(this, {gate::kFought, gate::kRefused}, {.any = true}); }
 
   void waitBattle(float) {
     const u32 answer = gate::takeBattle(this);
@@ -231,6 +233,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
     if (std::exchange(drumsDue_, false)) drums_.play();
     if (const std::optional<Link> invitation = followedInvitation()) {
       GlobelValue::m_chatAutoJoinTeam = false;
+      invitation_.clear();  // he may tap the same line again
       list_->join(i32(invitation->integer64(kLinkTeam)));
     }
   }
@@ -253,7 +256,8 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   void start() {
     if (std::ssize(GlobelValue::battlePlayerInfo.players) < army_.child("Legion").integer("minPlayer"))
       return refuseInHall("dialog.af.error6");
-    askThen(this, Packet_C2S_StartMutiNpcBattle::of(instanceId_ != 0 ? 8 : 1), nullptr, {.off = item(kGo)});
+    gate::askBattle(this, Packet_C2S_StartMutiNpcBattle::of(instanceId_ != 0 ? 8 : 1),
+                    &CCArmyGroupFightDialog::waitStart, {.off = item(kGo)});
   }
 
   void leave() {

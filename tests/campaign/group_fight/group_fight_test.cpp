@@ -1,8 +1,10 @@
 #include "host/server/sample.h"
 #include "protocol/battle.h"
+#include "protocol/chat.h"
 #include "protocol/npc_teams.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/chat.h"
+#include "state/chat_lines.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -141,6 +143,18 @@ TEST(GroupFight, AnInvitationEndsWithTheHallThatItOpened) {
   follow("18,2,1,7002,206,2,2,1");  // in the chat, over the hall
   r.tap("c52_1.png").run(0.1);
   EXPECT_TRUE(GlobelValue::m_chatAutoJoinTeam);
+}
+
+TEST(GroupFight, TheSameInvitationLeadsBackToItsTeam) {
+  Robot r;
+  r.logIn().open("CCChatDialog").run(0.2);
+  for (bool again : {false, true}) {
+    auto line = chat::makeLine(chat::kAll, chat::kPlainText, "multibattle.label.attackLink18,2,1,7004,206,2,2,0");
+    line.senderName = "x";
+    r.answer(line).run(0.6, 0.1).tap("link.label.joinTeam").answered().settle().run(1, 0.1).answered();
+    EXPECT_EQ(GlobelValue::createId, 7004) << again;
+    if (!again) r.tap("dialog.af.text2").answered().run(0.6).tap("dialog.af.chat").run(0.3);
+  }
 }
 
 TEST(GroupFightGift, IsClaimedAsOftenAsItWasEarned) {

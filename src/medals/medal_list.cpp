@@ -152,6 +152,7 @@ void MedalListPanel::setModel(Model model) {
 
 void MedalListPanel::menuEquipCallback(Object*) {
   if (!dialog_ || busy_ || !medalOf(selected_)) return;
+  if (model_ == kBuy && medalOf(selected_)->slot != kOnOffer) return MenuCallBack(selected_);  // he has earned it since
   if (model_ == kBuy) return offerToBuy();
   ask(this, Packet_C2S_HandleMedal::of(selected_, model_ == kEquip ? dialog_->getSelPos() + 1 : 0),
       &MedalListPanel::waitRes, {.busy = &busy_});

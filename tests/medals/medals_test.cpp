@@ -90,6 +90,24 @@ TEST(Medals, ADemotionCountsThoughItsWindowHasClosed) {
   EXPECT_EQ(CCDataTools::medalAboutFightForce(), 0) << "his power has been told";
 }
 
+TEST(Medals, OneThatIsPutOnCountsThoughThePageHasClosed) {
+  Robot r;
+  r.logIn().open("CCMedalDialog").answered().withhold<Packet_C2S_HandleMedal>();
+  GlobelValue::rankPowerAtriInfo.power += CCDataTools::medalAboutFightForce();
+  const i64 before = player::power();
+  r.tapAt(kThirdSlot).run(0.6).tap("dialog.medal.text6").run(0.3).tap("c272_1.png").run(0.6).tap("c52_1.png");
+  answersCome<Packet_C2S_HandleMedal>(r);
+  EXPECT_GT(player::power(), before);
+}
+
+TEST(Medals, OneThatHeHasEarnedMeanwhileIsNotSoldToHim) {
+  Robot r;
+  r.logIn().open("CCMedalDialog").answered().tapAt(kThirdSlot).run(0.6).tap("固守勋章");
+  GlobelValue::medalMap.at(2)->slot = 0;
+  EXPECT_FALSE(r.tap("dialog.medal.text8").asked());
+  EXPECT_TRUE(r.run(0.6).sees("dialog.medal.text6"));
+}
+
 TEST(Medals, HoldingIntensifiesOncePerAnswerAndEndsWithTheTouch) {
   Robot r;
   r.logIn().open("CSecondMedalDialog").withhold<Packet_C2S_MedalIntensify>();

@@ -6,7 +6,6 @@
 #include "state/player.h"
 #include "state/store/medal.h"
 #include "ui/data_tools.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/kit.h"
 
 namespace medals {
@@ -193,7 +192,6 @@ void CCMedalDialog::waitRes(float) {
 void CCMedalDialog::showWornChange() {
   sound_.play();
   updateInfos();
-  powerChanged(CCDataTools::medalAboutFightForce());
 }
 
 }  // namespace medals

@@ -10,6 +10,7 @@
 #include "state/player.h"
 #include "state/window_statics.h"
 #include "support/last_gold.h"
+#include "support/late_answers.h"
 #include "support/robot.h"
 #include "support/tables.h"
 #include "support/tool_bar.h"

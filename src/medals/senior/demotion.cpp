@@ -86,7 +86,6 @@ void CSecondMedalDialog::demotionMsgCallBack(float) {
   toast(gameText("secondMedal.label.demotion.get", MedalStore::s_medalRebuild.featsReturned), kToastGreen);
   createPanel();
   refreseCountDownUI();
-  tellPower();
 }
 
 void CSecondMedalDialog::refreseCountDownUI() {

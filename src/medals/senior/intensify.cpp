@@ -3,14 +3,13 @@
 #include "state/medal_data.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/kit.h"
 
 namespace medals {
 
 namespace {
 
-constexpr int kTopLevel = 200, kGoldPerTry = 30, kTroopsEffect = 7, kPowerLevel = 80;
+constexpr int kTopLevel = 200, kGoldPerTry = 30, kTroopsEffect = 7;
 constexpr Vec kMedalAt{125, 278};
 constexpr Size kRingSize{145, 145};
 constexpr Colour kHeaderBlue{51, 204, 255};
@@ -117,7 +116,6 @@ void CSecondMedalDialog::strengthjy() {
 }
 
 void CSecondMedalDialog::uninstallMedal(int id, bool thenIntensify) {
-  tookOff_ = true;
   const auto takeOff = Packet_C2S_HandleMedal::of(id, kFree);
   if (!thenIntensify) return void(takeOff.send());
   ask(this, takeOff, &CSecondMedalDialog::waitUninstallMedal, {.busy = &waiting_});
@@ -135,13 +133,6 @@ void CSecondMedalDialog::strengthen() {
 void CSecondMedalDialog::waitStrengthen(float) {
   if (!take<Packet_S2C_MedalIntensify>(this)) return;
   createPanel();
-  tellPower();
-}
-
-// Only worn medals count.
-void CSecondMedalDialog::tellPower() {
-  const bool counts = std::exchange(tookOff_, false) || isWorn(selected_);
-  if (counts && player::cityLevel() >= kPowerLevel) powerChanged(CCDataTools::medalAboutFightForce());
 }
 
 }  // namespace medals

@@ -58,12 +58,11 @@ class CSecondMedalDialog : public CCDialogBase1, public OnCount {
   void createSynthesisPanel(int id);
   void showTip(const std::string& line, Object* sender);
   void offerIngredient(int id);
-  void tellPower();
 
   MedalSheets sheets_;
   int selected_ = 0;
   Tab tab_ = kIntensify;
-  bool waiting_ = false, payGold_ = false, tookOff_ = false;
+  bool waiting_ = false, payGold_ = false;
   Weak<Node> listPanel_, page_, goldMark_, animation_, countDown_;
   std::vector<Weak<Node>> ingredients_;
   Menu* tabs_ = nullptr;

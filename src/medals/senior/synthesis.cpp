@@ -60,7 +60,6 @@ void CSecondMedalDialog::synthesis(int first, int second) {
 
 void CSecondMedalDialog::waitSynthesis(float) {
   if (!take<Packet_S2C_MedalCombine>(this)) return;
-  tellPower();
   for (const Weak<Node>& icon : ingredients_) {
     if (icon) icon->removeFromParent();
   }

@@ -1,11 +1,13 @@
 #include "protocol/medals.h"
 
+#include "config/fight_power.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "protocol/requests/player.h"
 #include "state/containers.h"
 #include "state/events.h"
 #include "state/globel_value.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
@@ -52,6 +54,8 @@ void putOn(i32 medalId, u8 slot) {
   setSlotOf(medalId, slot);
 }
 
+void countMedals() { addPower(FightPower::medalAboutFightForce()); }
+
 }  // namespace
 
 ON(medal_info, Packet_S2C_MedalInfo) {
@@ -73,6 +77,7 @@ ON(medal_handle, Packet_S2C_HandleMedal) {
   const auto slot = u8(m.slot);
   if (slot == 0) takeOff(m.medalId);
   if (isSlot(slot)) putOn(m.medalId, slot);
+  countMedals();
 }
 
 ON_QUIET(medal_get, Packet_S2C_GetMedal) {
@@ -93,11 +98,13 @@ KEEP_THEN(medal_Combine, medalCombine) {
 
 KEEP_THEN(medal_Intensify, medalIntensify) {
   if (MedalInfo* medal = firstMedal(m.medalId)) medal->level = i16(m.level);
+  countMedals();
 }
 
 KEEP_THEN(medal_rebuild, s_medalRebuild) {
   GlobelValue::s_medalCdTime = m.cdTime;
   if (MedalInfo* medal = firstMedal(m.medalId)) medal->level = i16(m.level);
+  countMedals();
 }
 
 KEEP(medal_Buy, s_buyMedal)

@@ -39,7 +39,8 @@ class NewGameAccouncementDialog : public PBDialogBase {
     const auto cell = [this](int i) {
       MenuItem* title =
           button(nullptr, {.looks = {"c531_1.png", "c531_2.png", "c531_2.png"}, .text = all_[i].title, .size = 16}, {});
-      if (const float most = title->width() - 10; captionOf(title)->width() > most) fitWidth(captionOf(title), most);
+      const float most = title->width() - 10;
+      if (Label* caption = captionOf(title); caption && caption->width() > most) fitWidth(caption, most);
       return title;
     };
     const Size size = spriteOf("c531_1.png")->contentSize();

@@ -196,6 +196,16 @@ TEST(Announcements, BrokenMarkupIsCutShort) {
   EXPECT_TRUE(all[0].paragraphs[1].texts.empty());
 }
 
+TEST(Announcements, OneWithoutATitleIsShownAllTheSame) {
+  Robot r;
+  r.logIn();
+  auto& info = GlobelValue::s_announcementInfo;
+  info.activityType = 4;
+  info.endTime = Robot::kStartTime + 9999;
+  info.content = "停机维护" + std::string(105, '-') + "<p><span>今晚十点</span>";
+  EXPECT_TRUE(r.open("NewGameAccouncementDialog").answered().run(0.2).sees("今晚十点"));
+}
+
 TEST(PictureNotices, SkipWhatHasEndedAndRememberNotToday) {
   Robot r;
   r.logIn();

@@ -121,7 +121,8 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
   }
 
   void menuItemForceCallback() {
-    if (!GlobelValue::isLoadWorkShop) return;  // what is free, and what the rest costs, is on its way
+    // What is free, and what the rest costs. The assistant may have produced meanwhile.
+    if (!GlobelValue::isLoadWorkShop) return void(Packet_C2S_WorkShopInfo().send());
     const bool busy = producing_ || paying_;
     if (GlobelValue::workShopInfo.produceCount == 0) return offerPaid(busy);
     if (busy) return toast("notice.socket.error2", kToastYellow, {530, 350});
@@ -163,6 +164,8 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
   }
 
   void onOk(bool dontAsk) {
+    // The wait that he was asked to pay for has ended while he read.
+    if (GlobelValue::workShopInfo.produceCount > 0 && player::left(Slot::Workshop) <= 0) return menuItemForceCallback();
     if (dontAsk) setDontAskAgain(kPaidQuestion);
     askThen(this, Packet_C2S_WorkShopForceProduce::of(kGoods, kPaidOptionCode[getHookStatusRet()]),
             [this] { showResAnim(GlobelValue::force_item_counts); }, {.busy = &paying_});

@@ -10,6 +10,7 @@
 #include "protocol/patrol.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/world.h"
+#include "state/cooldowns.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
@@ -288,6 +289,24 @@ TEST(Workshop, SellsNothingBeforeItsStateHasCome) {
   answersCome<Packet_C2S_WorkShopInfo>(r);
   EXPECT_FALSE(r.asked());
   r.tap("lk.sc").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopProduce>(), 1);
+}
+
+TEST(Workshop, WhatHasBecomeFreeUnderTheQuestionCostsNothing) {
+  Robot r;
+  r.logIn().open("CCWorkShopDialogNew").answered();
+  setCooldown(Slot::Workshop, 60);
+  r.tap("lk.sc").run(70, 0.5).tap("comfirm").run(0.6);
+  if (r.asked()) r.tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopForceProduce>(), 0);
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopProduce>(), 1);
+}
+
+TEST(Workshop, ProducesAlsoAfterTheAssistantHas) {
+  Robot r;
+  r.logIn().open("CCWorkShopDialogNew").answered();
+  GlobelValue::isLoadWorkShop = false;
+  for (int i = 0; i < 2; ++i) r.tap("lk.sc").answered().run(0.6);
   EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopProduce>(), 1);
 }
 

@@ -10,6 +10,7 @@
 #include "protocol/requests/mini_games.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -143,6 +144,16 @@ TEST(Shake, ARunWhoseAnswerWasLostPaysForNoMoreThanWasOrdered) {
   r.tap("seatrade.sure").run(31, 0.5).answer(Packet_S2C_KeepActive()).withhold<Packet_C2S_ACTIVITY_SHAKE>(false);
   r.tap("c52_1.png").run(20, 0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 3);
+}
+
+TEST(Shake, OneThatTheCityHasMadeCountsInTheWindow) {
+  Robot r;
+  r.enterCity().withhold<Packet_C2S_ACTIVITY_SHAKE>();
+  Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO().send();
+  r.answered();
+  G::s_isAutoRider = true, G::s_autoRiderTimes = 1;
+  r.run(0.1).open("CRiderLayer");
+  EXPECT_TRUE(answersCome<Packet_C2S_ACTIVITY_SHAKE>(r).run(4, 0.1).sees("2/3"));
 }
 
 TEST(Shake, ARefusalEndsTheRun) {

@@ -145,6 +145,7 @@ class CRiderLayer : public ModalLayer {
   }
 
   void updateTime(float) {
+    leftTimes_->setText(getLeftTimes());  // the city may have shaken, too
     constexpr struct {
       int digits;
       float lastX;
@@ -188,7 +189,6 @@ class CRiderLayer : public ModalLayer {
       autoJoystickButtonCallBack_1(0);
     }
     if (answer != kShaken) return;
-    ++G::activityShakeInfo.shakesUsed;
     leftTimes_->setText(getLeftTimes());
     runJoystickAnimation();
   }

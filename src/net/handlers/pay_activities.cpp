@@ -49,7 +49,7 @@ KEEP(get_smelt_info, s_smeltInfo1)
 KEEP(load_epiphany_info, s_loadEpiphanyInfo)
 KEEP(get_epiphany_reward, s_getEpiphanyReward)
 IN_PLACE(load_Activity_Shake_Info, activityShakeInfo)
-IN_PLACE(activity_Shake, activeShakeReward)
+KEEP_THEN(activity_Shake, activeShakeReward) { ++GlobelValue::activityShakeInfo.shakesUsed; }
 FLAG(Packet_S2C_ShakeFailed::kId, shake_Failed)
 
 ON(buy_Investment, Packet_S2C_BuyInvestment) {

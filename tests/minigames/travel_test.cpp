@@ -182,6 +182,19 @@ TEST(Travel, TheWinningsOfAResumedGameCanBeTaken) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GetCambleCash>(), 1);
 }
 
+TEST(Travel, AResumedGameIsNotLostForTheOneBefore) {
+  Robot r;
+  r.logIn();
+  Packet_S2C_EnterTravelWorld board;
+  board.position = 10, board.cellDecided = 1, board.gambleState = 1;
+  board.houseDice = 0x030302, board.playerDice = 0x060504, board.gambleAmount = 200'000;
+  r.answer(board);
+  GlobelValue::s_winGamble.result = 1;
+  go("CTravelScene", {.fade = 0});
+  r.frame().settle().run(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GetCambleCash>(), 1);
+}
+
 TEST(Travel, AllInnsThatChangeHandsGetTheirFlag) {
   Robot r;
   enterBoard(r.logIn(), 0);

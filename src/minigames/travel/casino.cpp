@@ -44,6 +44,7 @@ void TravelCasino::resumeGame() {
   houseSum_ = sumOfBytes(house);
   playerSum_ = sumOfBytes(journey().playerDice);
   G::s_winGamble.amount = journey().gambleAmount;
+  G::s_winGamble.result = 0;
   if (!isSumOfThree(houseSum_)) return controls_->unlock();
   if (isSumOfThree(playerSum_)) return processGambleResult();
   if (playerSum_ != 0) return controls_->unlock();

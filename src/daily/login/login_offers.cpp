@@ -99,7 +99,6 @@ class CCLoginRewardDialog : public ModalLayer, public OnComfirm {
           rewardLine("loginreward.dialog.text17", reward, Show::OfferToast, GlobelValue::s_NewLoginInfo.value);
       if (!line.empty()) toast(line, kToastGreen);
     }
-    GlobelValue::g_NewLoginActivityState = false;
     removeFromParent();
   }
 

@@ -55,7 +55,7 @@ KEEP(activity_use_chest, activityChest)
 KEEP(activity_BroadCast, s_activityBroadCast)
 KEEP(activity_pay_reward, chargeRewardLoadByOne)
 KEEP(activity_pay_reward_receive, payRewardByOne)
-KEEP(activity_pay_reward_appstore_info, s_NewLoginInfo)
+KEEP_THEN(activity_pay_reward_appstore_info, s_NewLoginInfo) { GlobelValue::g_NewLoginActivityState = false; }
 
 // The server doesn't tell the lists again once a reward is taken. Days and ranks count from 1.
 KEEP_THEN(activity_reward_info, activityRewardInfo) {

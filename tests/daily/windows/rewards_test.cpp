@@ -120,12 +120,15 @@ TEST(LoginRewards, AnOfferAndTheLoginDaysAreEachTakenOnce) {
 }
 
 TEST(LoginRewards, TheGiftIsTakenAlsoByWhomWouldNotWait) {
-  Robot r;
-  r.logIn().withhold<Packet_C2S_ActivityDailyRewardDraw>();
-  GlobelValue::g_NewLoginActivityState = true;
-  r.open("CCLoginRewardDialog").tap(gameText("loginreward.dialog.text19", 2)).tapAt({659, 389}).run(0.2);
-  answersCome<Packet_C2S_ActivityDailyRewardDraw>(r).answered();
-  EXPECT_FALSE(GlobelValue::g_NewLoginActivityState);
+  for (double seconds : {0, 31}) {
+    Robot r;
+    r.logIn().withhold<Packet_C2S_ActivityDailyRewardDraw>();
+    GlobelValue::g_NewLoginActivityState = true;
+    r.open("CCLoginRewardDialog").tap(gameText("loginreward.dialog.text19", 2)).run(seconds, 0.1);
+    r.tapAt({659, 389}).run(0.2);
+    answersCome<Packet_C2S_ActivityDailyRewardDraw>(r).answered();
+    EXPECT_FALSE(GlobelValue::g_NewLoginActivityState) << seconds;
+  }
 }
 
 TEST(LoginRewards, ADayIsClaimedInTheListOfActivities) {

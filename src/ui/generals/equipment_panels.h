@@ -42,7 +42,7 @@ class EqItemScroll1 : public EquipmentPicker {
   // A list of another kind, 0 for all, begins at its top with the first piece chosen. The same list again keeps what is
   // chosen and its place; if that piece has gone, as when it was put on, none is chosen.
   void updateItemList(const std::vector<ItemData*>& items, int kind);
-  void beginAnew() { kind_.reset(); }  // the next list is another one in any case
+  void beginAnew() { kind_ = -1; }     // the next list is another one in any case
   int getOnSelectItem() const;         // the piece under the finger; -1 for none
   void setIsInRect(bool inside);       // false: lifting the finger chooses nothing
   Rect touchRect() const;              // of the grid, in screen points

@@ -82,6 +82,17 @@ TEST(Equipping, FiltersBattleFlags) {
   EXPECT_EQ(listed(), all);
 }
 
+TEST(Equipping, AFilterOfFlagsBeginsAtTheTopWithTheFirstChosen) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    for (int i = 0; i < 30; ++i) lord.addItem(1151, 1), lord.addItem(1152, 1);
+  });
+  r.open("CCEquipmentDialog").answered().tapAt(kFlagSlot).answered();
+  for (int i = 0; i < 2; ++i) r.drag({640, 100}, {640, 360}).run(2);
+  r.tapAt({640, 200}).answered().tap("c456_1.png").tap("d1275_2.png").answered().run(1);
+  EXPECT_EQ(r.find<EqItemScroll1>()->startIndex, 0);
+}
+
 void chooseTwoGenerals(Robot& r) { r.open("CCExchangeEp").run(0.2).tapAt({700, 280}); }
 
 TEST(Exchanging, SwapsTwoOutfits) {

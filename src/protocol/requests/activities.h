@@ -30,7 +30,7 @@ BARE_QUERY(Packet_C2S_BackActivityInfo, 403);
 BARE_QUERY(Packet_C2S_LoadFestivalInfo, 599);
 BARE(Packet_C2S_DrawFestivalGift, 600, struct Packet_S2C_DrawFestivalGift);
 
-struct Packet_C2S_ActivityRotaryDrawThirdCfg : Request<Packet_C2S_ActivityRotaryDrawThirdCfg, 710> {
+struct Packet_C2S_ActivityRotaryDrawThirdCfg : Query<Packet_C2S_ActivityRotaryDrawThirdCfg, 710> {
   std::array<u32, 10> slotChoices{};
   void wire(auto& io) { io(slotChoices); }
 };

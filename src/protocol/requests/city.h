@@ -27,7 +27,7 @@ struct Packet_C2S_SelectCountry : Request<Packet_C2S_SelectCountry, 128, struct 
   void wire(auto& io) { io(choice); }
 };
 
-struct Packet_C2S_ChangePlayerFlag : Request<Packet_C2S_ChangePlayerFlag, 129> {
+struct Packet_C2S_ChangePlayerFlag : Query<Packet_C2S_ChangePlayerFlag, 129> {
   Str<9> text;
   void wire(auto& io) { io(text); }
 };

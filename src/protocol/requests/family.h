@@ -133,7 +133,7 @@ struct Packet_C2S_GeneralSchoolChildRebuild : Request<Packet_C2S_GeneralSchoolCh
   void wire(auto& io) { io(childIndex, rebuildKind); }
 };
 
-struct Packet_C2S_GeneralSchoolUseGodBless : Request<Packet_C2S_GeneralSchoolUseGodBless, 969> {
+struct Packet_C2S_GeneralSchoolUseGodBless : Query<Packet_C2S_GeneralSchoolUseGodBless, 969> {
   u32 childIndex{};
   u32 blessOn{};
   void wire(auto& io) { io(childIndex, blessOn); }

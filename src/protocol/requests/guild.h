@@ -39,7 +39,7 @@ struct Packet_C2S_RequestMutiBattleInspire
   void wire(auto& io) { io(battleId, kind); }
 };
 
-struct Packet_C2S_SetMutilBattleLimit : Request<Packet_C2S_SetMutilBattleLimit, 262> {
+struct Packet_C2S_SetMutilBattleLimit : Query<Packet_C2S_SetMutilBattleLimit, 262> {
   u32 guildId{};
   u32 levelLimit{};
   u32 positionId{};
@@ -122,7 +122,7 @@ struct Packet_C2S_CreateCrops : Request<Packet_C2S_CreateCrops, 278, struct Pack
 
 BARE(Packet_C2S_ExitCrops, 279);
 
-struct Packet_C2S_UpdateBoardMessage : Request<Packet_C2S_UpdateBoardMessage, 280> {
+struct Packet_C2S_UpdateBoardMessage : Query<Packet_C2S_UpdateBoardMessage, 280> {
   Str<135> boardMessage;
   void wire(auto& io) { io(boardMessage); }
 };

@@ -41,7 +41,7 @@ struct Packet_C2S_ShipFormationExchangeGeneral : Request<Packet_C2S_ShipFormatio
   void wire(auto& io) { io(fromPosition, toPosition); }
 };
 
-struct Packet_C2S_ShipFormationSync : Request<Packet_C2S_ShipFormationSync, 737> {
+struct Packet_C2S_ShipFormationSync : Query<Packet_C2S_ShipFormationSync, 737> {
   u8 sync{};
   void wire(auto& io) { io(sync); }
 };

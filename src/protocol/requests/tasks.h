@@ -27,12 +27,12 @@ BARE(Packet_C2S_DrawDayTaskReward, 382, struct Packet_S2C_DrawDayTaskReward);
 BARE(Packet_C2S_CompleteTaskImmediately, 383);
 BARE(Packet_C2S_RefreshDayTask, 384);
 
-struct Packet_C2S_AcceptMainTask : Request<Packet_C2S_AcceptMainTask, 385> {
+struct Packet_C2S_AcceptMainTask : Query<Packet_C2S_AcceptMainTask, 385> {
   u16 taskId{};
   void wire(auto& io) { io(taskId); }
 };
 
-struct Packet_C2S_CancelMainTask : Request<Packet_C2S_CancelMainTask, 386> {
+struct Packet_C2S_CancelMainTask : Query<Packet_C2S_CancelMainTask, 386> {
   u16 taskId{};
   void wire(auto& io) { io(taskId); }
 };

@@ -34,6 +34,14 @@ TEST(MainTasks, OneIsAcceptedAchievedAndDrawnOnce) {
   EXPECT_FALSE(r.sees("初掌城池"));
 }
 
+TEST(MainTasks, OneThatIsTakenAgainIsTaken) {
+  Robot r;
+  r.enterCity().tap("f60.png").answered().run(1).forgetSent();
+  for (const char* step : {"dialog.maintask.label6", "dialog.maintask.label7", "dialog.maintask.label6"})
+    r.tap("初掌城池").tap(step).run(3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AcceptMainTask>(), 2);
+}
+
 TEST(TargetTasks, AGoalLeadsToItsFeatureAndAReachedOnePays) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 90; }).enterCity();

@@ -34,6 +34,18 @@ TEST(Training, ARunOfNoTrainingsSwitchesNoPaidBlessingOn) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolUseGodBless>(), 0);
 }
 
+TEST(Training, ABlessingThatIsSwitchedOffAgainCostsNothing) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].trainCount = 0; });
+  press(openSchool(r), "dialog.dynamic.text2").run(2);
+  auto* box = r.find<TickBox>();
+  r.tap(box).run(1).tell([](Reply& reply) { reply.lord.character.gold = 500; }).run(2);
+  for (int tap = 0; tap < 3; ++tap) r.tap(box).run(3);  // meanwhile the server has nothing to say
+  EXPECT_FALSE(box->ticked());
+  r.tap("读书").tap("wifeandson.gotrain").answered().run(1);
+  EXPECT_EQ(player::gold(), 500);
+}
+
 TEST(Training, ASecondQuickTapRefreshesNothingUnseen) {
   Robot r;
   logInWith(r, [](auto& all) { all[0].trainCount = 0; });

@@ -18,6 +18,24 @@ struct TouchDispatcher::Entry {
   }
 };
 
+// How high its window is drawn. What belongs to none lies below them all.
+static long heightOf(const Object* owner) {
+  auto* node = dynamic_cast<const Node*>(owner);
+  while (node && node->parent() && node->parent()->parent()) node = node->parent();
+  if (!node || !node->parent()) return -1;
+  const auto& windows = node->parent()->children();
+  return std::find(windows.begin(), windows.end(), node) - windows.begin();
+}
+
+// In the order in which they are asked for a new touch.
+template <class Entries>
+static Entries topmostFirst(Entries entries) {
+  std::stable_sort(entries.begin(), entries.end(), [](auto& a, auto& b) {
+    return a->priority == b->priority ? heightOf(a->owner) > heightOf(b->owner) : a->priority < b->priority;
+  });
+  return entries;
+}
+
 TouchDispatcher& touches() {
   static auto& dispatcher = *new TouchDispatcher;
   return dispatcher;
@@ -82,7 +100,7 @@ void TouchDispatcher::dispatch(Phase phase, std::span<const Finger> fingers) {
 
 // True when a new touch was swallowed.
 bool TouchDispatcher::offer(Phase phase, const Touch& touch) {
-  for (auto& entry : Entries(single_)) {
+  for (auto& entry : topmostFirst(single_)) {
     if (phase == Phase::Began ? !entry->takesNewTouches() : !entry->owner || !entry->claimed.contains(touch.id))
       continue;
     KeepAlive alive(entry->owner);
@@ -126,7 +144,7 @@ void TouchDispatcher::cancelAll() {
 
 std::vector<std::pair<Object*, bool>> TouchDispatcher::order() const {
   std::vector<std::pair<Object*, bool>> owners;
-  for (auto& entry : single_) {
+  for (auto& entry : topmostFirst(single_)) {
     if (entry->takesNewTouches()) owners.emplace_back(entry->owner, entry->swallows);
   }
   return owners;

@@ -32,8 +32,9 @@ class TouchHandler {
   ~TouchHandler() = default;
 };
 
-// Serves handlers by rising priority, and among equals the newest first. A node gets new touches only while it and
-// all its ancestors are visible. Handlers are held weakly. Nodes use Node::claimTouches instead of `add`.
+// Serves handlers by rising priority. Among equals the window that is drawn on top comes first, and in a window the
+// newest. A node gets new touches only while it and all its ancestors are visible. Handlers are held weakly. Nodes use
+// Node::claimTouches instead of `add`.
 class TouchDispatcher {
  public:
   enum class Phase { Began, Moved, Ended, Cancelled };

@@ -38,6 +38,16 @@ TEST(Touch, GoesByPriorityThenNewestFirstUntilOneSwallows) {
   EXPECT_EQ(heard, "cdb");
 }
 
+TEST(Touch, GoesToTheWindowOnTopWhateverComesBelowItLater) {
+  std::string heard;
+  Robot r;
+  auto* below = make<Listener>("below", heard, true);
+  r.show(below).show(make<Listener>("top", heard, true), 255).show(make<Listener>("late", heard, true));
+  below->addChild(make<Listener>("anew", heard, true));
+  r.tapAt({9, 9});
+  EXPECT_EQ(heard, "top");
+}
+
 TEST(Touch, APanelThatRegisteredBeforeItsWindowIsAskedFirstAlsoAfterAPop) {
   std::string heard;
   Robot r;

@@ -19,3 +19,6 @@ class FramedBox : public Layer {
  private:
   Sprite* background_;
 };
+
+// Of several boxes only the uppermost is in reach.
+bool liesUnderABox(const MenuItem& item);

@@ -278,7 +278,7 @@ class Waits : public Object {
 };
 
 [[maybe_unused]] const bool kButtonsAreDeadWhileAnOrderIsOut = [] {
-  Menu::isDead = [](const MenuItem& item) { return Waits::shared().holdsBack(item); };
+  Menu::isDead = [](const MenuItem& item) { return liesUnderABox(item) || Waits::shared().holdsBack(item); };
   Protocol::whenTapSends = [](const Protocol::Packet& order) { Waits::shared().noteSent(order); };
   return true;
 }();

@@ -2,6 +2,7 @@
 
 #include "engine/director.h"
 #include "engine/stand_ins.h"
+#include "ui/dialog/waiting_layers.h"
 
 // A window whose pictures are missing must still show that it takes the touches, and its way out.
 constexpr u8 kDimWithoutBackground = 120;
@@ -18,6 +19,7 @@ void ModalLayer::addFrame(const Frame& frame) {
   claim_ = frame.claim;
   // Registering anew on stage would put the window before menus that it already has.
   if (frame.touch != 0) claimTouches(frame.touch, true);
+  if (frame.touch < 0) keepInSight(this);
   if (frame.dim) addDim(this, frame.dim);
   if (frame.back) {
     standIns::expectWindow(frame.back);
@@ -47,6 +49,24 @@ void ModalLayer::menuCloseCallback(Object*) { removeFromParent(); }
 bool ModalLayer::onTouchBegan(const Touch& touch) {
   if (claim_ == Frame::Inside) return background && background->containsWorldPoint(touch.location);
   return claim_ == Frame::All && visible();
+}
+
+void keepInSight(Node* window) {
+  static constexpr char kTimer[] = "keepInSight";
+  window->schedule(kTimer, 0, [window](float) {
+    const auto& all = window->parent()->children();
+    bool isAskedLater = false;
+    for (auto [owner, keepsTouches] : touches().order()) {
+      auto* other = dynamic_cast<Node*>(owner);
+      isAskedLater |= other == window;
+      // The waiting wheel hides nothing.
+      if (!isAskedLater || !keepsTouches || dynamic_cast<Menu*>(other) || dynamic_cast<TouchBlocker*>(other)) continue;
+      while (other && other->parent() != window->parent()) other = other->parent();
+      const auto own = std::find(all.begin(), all.end(), window);
+      const bool isDrawnLater = std::find(std::next(own), all.end(), other) != all.end();
+      if (isDrawnLater && !other->isScheduled(kTimer)) window->setZ(other->z());
+    }
+  });
 }
 
 ColourLayer* addDim(Node* parent, u8 opacity, int z) {

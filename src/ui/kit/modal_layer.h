@@ -43,4 +43,7 @@ class ModalLayer : public Layer {
   Frame::Claim claim_ = Frame::All;
 };
 
+// For a window that is asked for touches before others: none of those may hide it, whichever came first.
+void keepInSight(Node* window);
+
 ColourLayer* addDim(Node* parent, u8 opacity, int z = -1);  // black over the whole screen

@@ -134,8 +134,9 @@ TEST(LoginRewards, TheGiftIsTakenAlsoByWhomWouldNotWait) {
 TEST(LoginRewards, ADayIsClaimedInTheListOfActivities) {
   Robot r;
   r.enterCity().tap("f176_1.png").answered().run(0.2);
-  for (int drags = 0; drags < 10 && !r.sees("连登好礼"); ++drags) r.drag({140, 100}, {140, 140}).run(0.5);
-  r.drag({140, 100}, {140, 140}).run(0.5);
+  // Beside the chat's newest line, which stands over the window.
+  for (int drags = 0; drags < 10 && !r.sees("连登好礼"); ++drags) r.drag({180, 100}, {180, 140}).run(0.5);
+  r.drag({180, 100}, {180, 140}).run(0.5);
   r.tap("连登好礼").run(0.2).drag({500, 60}, {500, 100}).run(1).snapshot("days");
   const float place = r.all<ScrollView>().back()->contentOffset().y;
   r.tapAt({660, 135}).answered().run(0.2);

@@ -52,6 +52,17 @@ TEST_F(Boxes, ReportTheChoiceOnceAndClose) {
   EXPECT_TRUE(r.scene()->children().empty());
 }
 
+TEST_F(Boxes, AreHiddenByNoWindowAndHideOneAnothersButtons) {
+  struct Page : ModalLayer {
+    Page() : ModalLayer({.back = "UI/a/a107.png"}) {}
+  };
+  r.show(make<Page>(), 255).show(make<CCOKDialog>(&receiver, false), 50);
+  r.show(make<CCComfirmDialog>(&receiver), 60).show(make<Page>(), 1010).frame();
+  EXPECT_EQ(r.scene()->children().back(), r.find<CCComfirmDialog>());
+  r.tapAt({300, 155}).tapAt({500, 155}).tapAt({400, 170}).run(0.6).tapAt({300, 155});
+  EXPECT_EQ(heard, "confirm ok ");
+}
+
 TEST_F(Boxes, WithADeadReceiverTheyJustClose) {
   auto mortal = std::make_unique<Receiver>(heard);
   r.show(make<CCOKDialog>(mortal.get(), false)).show(make<CCComfirmDialog>(mortal.get()));

@@ -13,13 +13,25 @@ constexpr float kLineGap = 5;
 constexpr int kMedalZ = 60;
 constexpr Vec kBarAt{750, 240};
 
-// Lines that are scrolled out of the view can't be tapped, nor those that have just moved up under his finger.
+// Lines that are scrolled out of the view can't be tapped. If they have just moved up, he gets the line at which he has
+// aimed.
 class LineMenu : public MyMenu {
  public:
   bool onTouchBegan(const Touch& touch) override {
     const auto* lines = ancestor<ContentList>();
-    return !lines->rests() && lines->clipRect()->contains(touch.location) && MyMenu::onTouchBegan(touch);
+    shift_ = lines->movedSinceAim();
+    const Rect view = *lines->clipRect();
+    return view.contains(touch.location) && shift_.y < view.height && MyMenu::onTouchBegan(shifted(touch));
   }
+  void onTouchMoved(const Touch& touch) override { MyMenu::onTouchMoved(shifted(touch)); }
+
+ private:
+  Touch shifted(Touch touch) const {
+    touch.location += shift_;
+    return touch;
+  }
+
+  Vec shift_;
 };
 
 }  // namespace
@@ -71,7 +83,8 @@ void ContentList::addContents(std::span<Label* const> labels) {
   const float moved = content->position().y - before;
   // Who has scrolled back goes on reading the same lines.
   if (scrolledBack() > 0) return scrollBack(scrolledBack() + moved);
-  if (moved > 0) movedAt_ = clocks::steady();
+  moves_.erase(moves_.begin(), moves_.lower_bound(clocks::steady() - quickTaps::kRest));
+  moves_[clocks::steady()] += moved;
   owner_->showThumb();
 }
 
@@ -81,7 +94,11 @@ void ContentList::addShowMedal(CCShowMadalInfo* card) {
 
 float ContentList::range() const { return std::clamp(content->totalHeight(), kView.height, kMostKept) - kView.height; }
 
-bool ContentList::rests() const { return clocks::steady() - movedAt_ < quickTaps::kRest; }
+Vec ContentList::movedSinceAim() const {
+  float moved = 0;
+  for (auto move = moves_.upper_bound(quickTaps::aimedAt()); move != moves_.end(); ++move) moved += move->second;
+  return toWorld({0, moved}) - toWorld({});
+}
 
 void ContentList::scrollBack(float points) {
   setY(origin_.y - std::clamp(points, 0.f, range()));

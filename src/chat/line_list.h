@@ -62,7 +62,7 @@ class ContentList : public Layer {
   float range() const;  // how far it can be scrolled back
   float scrolledBack() const { return origin_.y - position().y; }
   void scrollBack(float points);
-  bool rests() const;
+  Vec movedSinceAim() const;  // in screen points, by new lines
 
   std::optional<Rect> clipRect() const override;
   bool onTouchBegan(const Touch& touch) override;
@@ -73,7 +73,7 @@ class ContentList : public Layer {
  private:
   Vec origin_;
   ChatScrollPanel* owner_;
-  double movedAt_ = -1;
+  std::map<double, float> moves_;  // the latest, by their time
 };
 
 // One tab's lines with their scroll bar.

@@ -10,6 +10,7 @@ namespace quickTaps {
 namespace {
 
 constexpr float kWobble = 10;  // more is a drag
+constexpr double kLongestTouch = 0.6, kAiming = 0.35;
 
 using Look = std::multiset<std::string>;
 
@@ -23,6 +24,7 @@ struct {
   Touch touch;
   std::vector<Look> buttons;
   bool foundRest = false;
+  std::optional<double> since;  // while it lies on the screen
 } finger;
 
 bool isRecent(double now) { return now - lastTap.time < kRest; }
@@ -114,7 +116,11 @@ void cameUp() {
   if (isRecent(clocks::steady())) lastTap.time = clocks::steady();
 }
 
-void fingerDown(const Touch& touch) { finger = {touch, {}, false}; }
+bool isTouching() { return finger.since && clocks::steady() - *finger.since < kLongestTouch; }
+
+double aimedAt() { return finger.since.value_or(clocks::steady()) - kAiming; }
+
+void fingerDown(const Touch& touch) { finger = {touch, {}, false, touchedAt}; }
 
 bool mayPress(const MenuItem& item) {
   if (restsAt(touchedAt, item)) return finger.foundRest = true, false;
@@ -123,7 +129,9 @@ bool mayPress(const MenuItem& item) {
 }
 
 void fingerUp(const Touch& touch) {
-  if (touch.id != finger.touch.id || finger.foundRest) return;
+  if (touch.id != finger.touch.id) return;
+  finger.since.reset();
+  if (finger.foundRest) return;
   // While the answer to a tap is out, its button may be dead or gone: the next tap finds nothing, and forgets nothing.
   if (!finger.buttons.empty() || !isRecent(touchedAt)) lastTap.buttons = std::move(finger.buttons);
   lastTap.at = touch.start;

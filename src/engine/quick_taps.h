@@ -17,6 +17,12 @@ bool rests(const MenuItem& item);
 // itself: what lies under the finger has come up only now.
 void cameUp();
 
+// A finger lies on the screen, and has come down only now. What news would build anew under it waits until it has gone,
+// or until it has stayed for longer than a tap or a drag takes.
+bool isTouching();
+// When he chose what he is tapping: a hand takes its time.
+double aimedAt();
+
 inline double touchedAt = 0;  // on the steady clock; a slow frame serves a touch later
 
 // Touches and menus report here. A menu asks for the button that a new touch has found.

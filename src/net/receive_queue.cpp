@@ -1,6 +1,7 @@
 #include "net/receive_queue.h"
 
 #include "config/loading.h"
+#include "engine/quick_taps.h"
 #include "engine/scheduler.h"
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"
@@ -11,6 +12,9 @@
 #include "state/store/session.h"
 
 namespace {
+
+// While he drags a map in a war, news must not pile up.
+constexpr size_t kMostWhileTouching = 30;
 
 std::vector<void (*)()>& hubs() {
   static std::vector<void (*)()> all;
@@ -81,6 +85,7 @@ void ReadBufferBank::update(float) {
   updateServerTime();
   // Handlers look things up, and a server may speak before the login, while the loading thread still fills the tables.
   if (MyThread::isLoadingTables && xml_load_status == kXmlNotLoaded) return;
+  if (quickTaps::isTouching() && size() < kMostWhileTouching) return;
   const Waiting next = takeFirst();
   if (!next.answer) return;
   const clocks::Arrival then(next.arrivedAt);

@@ -228,9 +228,9 @@ TEST(Chat, WhoReadsBackGoesOnReading) {
 
   constexpr Vec kLastLine{60, 88};
   r.drag({400, 200}, {400, 440}).run(1, 0.1).answer(spoken("丙", "快点")).run(0.1);
-  r.press(kLastLine).lift();
-  EXPECT_EQ(GlobelValue::chatType, kAll) << "his tap was meant for the line that stood there";
-  EXPECT_EQ((r.run(0.5, 0.1).tapAt(kLastLine), GlobelValue::chatType), kPrivate);
+  const auto speaksTo = [&](std::string_view name) { return std::ranges::count(r.texts(), name) > 0; };
+  EXPECT_TRUE((r.press(kLastLine).lift(), speaksTo("乙"))) << "his tap was meant for the line that stood there";
+  EXPECT_TRUE((r.run(0.5, 0.1).press(kLastLine).lift(), speaksTo("丙")));
 }
 
 TEST(ChatStrip, ShowsTheNewestLineForAWhile) {

@@ -108,7 +108,7 @@ void ArmyGroupList::updataTeamPlayerNums() {
 
 void ArmyGroupList::menuCallback(Object* joinButton) {
   const auto* item = dynamic_cast<Node*>(joinButton);
-  if (item && !teams_.rests(item->tag())) join(item->tag());
+  if (const i32 team = item ? teams_.meant(item->tag()) : 0) join(team);
 }
 
 void ArmyGroupList::join(i32 teamId) {

@@ -30,7 +30,7 @@ PrisonTeamList::PrisonTeamList(Callback<u64> join) : rows_(add(make<Node>(), {})
   for (int row = 0; row < kRows; ++row) {
     joins_[row] = button(menu_, {"c58", "dialog.af.join", {452, 403 - kRowStep * row}, row, 18, {255, 255, 164}},
                          {this, [this, row, join] {
-                            if (!teams_.rests(shownIds_[row])) join(shownIds_[row]);
+                            if (const u64 team = teams_.meant(shownIds_[row])) join(team);
                           }});
   }
   for (int side : {0, 1}) {

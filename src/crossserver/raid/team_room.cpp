@@ -282,9 +282,8 @@ void CreateTeamDialog::addTeamRow(const CBMgr::Team& team, int row) {
   picture(plate, "UI/a/a129_1.png", {10, 22}, kLeft);
   label(plate, "crossBattle.text4", {18, 22}, 14, kCream, kLeft);
   label(plate, limitOf(team), {100, 22}, 14, kWhite, kLeft);
-  button(addMenuTo(plate), {"c47", "crossBattle.text13", {255, 36}}, {this, [this, id = team.teamId] {
-                                                                        if (!joinRows_.rests(id)) joinClick(id);
-                                                                      }});
+  button(addMenuTo(plate), {"c47", "crossBattle.text13", {255, 36}},
+         {this, [this, id = team.teamId] { joinClick(joinRows_.meant(id)); }});
 }
 
 // ---- Taps

@@ -24,8 +24,8 @@ class CCMultiBattleTeamView : public CCMultiBattleViewUi {
   }
 
   void OnClick(int tag) override {
-    const u32 team = m_teamIdByTag[tag];
-    if (!Hall::pThis->joinRows.rests(team)) Protocol::Packet_C2S_CrossServerCorpsPlayerJion::of(team).send();
+    const u32 team = Hall::pThis->joinRows.meant(m_teamIdByTag[tag]);
+    if (team) Protocol::Packet_C2S_CrossServerCorpsPlayerJion::of(team).send();
   }
 
  private:

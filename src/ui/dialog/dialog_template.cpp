@@ -1,6 +1,7 @@
 #include "ui/dialog/dialog_template.h"
 
 #include "engine/director.h"
+#include "engine/quick_taps.h"
 #include "platform/log.h"
 #include "ui/dialog/confirm_box.h"
 #include "ui/dialog/message_box.h"
@@ -101,6 +102,7 @@ void DialogCore::Refresh(bool clearChildren) {
 }
 
 void DialogCore::delayRefresh(float) {
+  if (quickTaps::isTouching()) return;
   unschedule(&DialogCore::delayRefresh);
   const std::vector<int> unread = m_vecPendingCmdIds;
   Uninit();
@@ -123,6 +125,7 @@ void DialogCore::RefreshView(int tag) {
 }
 
 void DialogCore::delayRefreshView(float) {
+  if (quickTaps::isTouching()) return;
   unschedule(&DialogCore::delayRefreshView);
   for (int tag : std::exchange(staleViewTags_, {})) {
     bool known = false;
@@ -178,7 +181,9 @@ void DialogCore::tickTime(float) {
   if (!closing_) OnTick();
 }
 
-void DialogCore::waitOnCmdIdObserverNotifyProcess(float) { offerPendingCmdIds(family_); }
+void DialogCore::waitOnCmdIdObserverNotifyProcess(float) {
+  if (!quickTaps::isTouching()) offerPendingCmdIds(family_);
+}
 
 void DialogCore::AddTrigger(int id, bool afterRefresh, Json::Value value) {
   (afterRefresh ? m_vecRefreshTriggers : m_vecTriggers).push_back({id, std::move(value)});

@@ -90,7 +90,10 @@ class Waits : public Object {
     // Asking again takes the place of the earlier wait; what that one locked stays locked until this one ends.
     Wait* wait = findIf([&](Wait& w) { return w.screen == screen && w.poll == poll && w.isFor(ids); });
     if (!wait) wait = waits_.emplace_back(Ref<Wait>::adopt(new Wait(screen, ids, poll)));
-    screen->schedule(poll, every, [this, screen, poll, body](float seconds) {
+    screen->schedule(poll, every, [this, screen, poll, every, body](float seconds) {
+      // It would draw the screen anew under his finger, so it follows as soon as he lets go.
+      if (quickTaps::isTouching()) return screen->schedule(poll, 0, {});
+      if (every > 0) screen->schedule(poll, every, {});
       const Running outer = std::exchange(running_, {screen, &poll});
       body ? body() : (static_cast<Object*>(screen)->*poll.member)(seconds);
       running_ = outer;

@@ -44,10 +44,19 @@ KeptPlace::~KeptPlace() {
 
 void MovingRows::put(size_t row, u64 id) {
   if (rows_.size() <= row) rows_.resize(row + 1);
-  if (rows_[row].id != id) rows_[row] = {id, id && rows_[row].id ? clocks::steady() + quickTaps::kRest : 0};
+  if (rows_[row].id == id) return;
+  const u64 former = rows_[row].id;
+  rows_[row] = id && former ? Row{id, former, clocks::steady()} : Row{id};
 }
 
 bool MovingRows::rests(u64 id) const {
-  return std::any_of(rows_.begin(), rows_.end(),
-                     [id, now = clocks::steady()](const Row& row) { return row.id == id && now < row.restsUntil; });
+  return std::any_of(rows_.begin(), rows_.end(), [id, now = clocks::steady()](const Row& row) {
+    return row.id == id && now < row.movedAt + quickTaps::kRest;
+  });
+}
+
+u64 MovingRows::meant(u64 id) const {
+  const auto place = std::ranges::find(rows_, id, &Row::id);
+  if (place == rows_.end() || place->movedAt <= quickTaps::aimedAt()) return id;
+  return std::ranges::count(rows_, place->former, &Row::id) ? place->former : 0;
 }

@@ -73,12 +73,15 @@ class MovingRows {
  public:
   void put(size_t row, u64 id);  // 0 for an empty one
   bool rests(u64 id) const;
+  // For taps that may go wrong without harm, so that a busy list isn't dead half of the time: whoever stood in the
+  // place of `id` when he took aim; 0 if that one has gone.
+  u64 meant(u64 id) const;
   void clear() { rows_.clear(); }  // the player himself has turned the page
 
  private:
   struct Row {
-    u64 id = 0;
-    double restsUntil = 0;
+    u64 id = 0, former = 0;
+    double movedAt = -1;
   };
   std::vector<Row> rows_;
 };

@@ -1,5 +1,8 @@
+#include "net/my_thread.h"
+#include "net/receive_queue.h"
 #include "protocol/arena.h"
 #include "protocol/competition.h"
+#include "protocol/keep_alive.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/competition.h"
 #include "protocol/requests/shops.h"
@@ -61,6 +64,20 @@ TEST_F(Asking, EachAnswerEndsOneWaitAndAWatcherSeesAll) {
     EXPECT_EQ(a->seen, arrivals);
   }
   EXPECT_EQ(a->taken, 1);
+}
+
+TEST_F(Asking, NewsDrawNothingAnewUnderHisFinger) {
+  Screen* s = screen();
+  watchAnswers(s, {kYes}, &Screen::follow, 0.5f);
+  r.press({400, 240}).answerLater(Protocol::Packet_S2C_KeepActive::kId, u32{80000}, u32{0});
+  arrive(kYes);
+  EXPECT_EQ((r.run(0.55), s->seen), 0);
+  EXPECT_EQ(MyThread::s_readBuffBank.size(), 1u);
+  EXPECT_EQ((r.lift().frame(), s->seen), 1) << "as soon as he lets go";
+  EXPECT_EQ(MyThread::s_readBuffBank.size(), 0u);
+  r.press({400, 240});
+  arrive(kYes);
+  EXPECT_EQ((r.run(1.1), s->seen), 2) << "he may hold something for as long as he likes";
 }
 
 TEST_F(Asking, ALateAnswerToAClosedScreenIsNotTheNextOnes) {

@@ -116,6 +116,18 @@ TEST(MovingRows, WhatMovesIntoAnothersPlaceRestsForHalfASecond) {
   EXPECT_FALSE(rows.rests(2) || rows.rests(3));
 }
 
+TEST(MovingRows, ATapRightAfterAMoveMeansWhoStoodThere) {
+  Robot r;
+  MovingRows rows;
+  for (u64 id : {1, 2, 3}) rows.put(id - 1, id);
+  EXPECT_EQ(rows.meant(3), 3u);
+  r.run(1);
+  rows.put(0, 2), rows.put(1, 3), rows.put(2, 4);
+  EXPECT_EQ(rows.meant(2), 0u) << "1 has gone";
+  EXPECT_EQ(rows.meant(3), 2u);
+  EXPECT_EQ((r.run(0.4), rows.meant(3)), 3u);
+}
+
 TEST_P(Lists, MayBeReloadedFromItsOwnTap) {
   List spec = grid(5);
   spec.pickFirst = false;

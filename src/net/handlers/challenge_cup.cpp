@@ -60,22 +60,23 @@ bool hasLost(const Cup& cup) {
                      [&](const auto* round) { return std::any_of(round->begin(), round->end(), lost); });
 }
 
-// A round that was asked for twice comes twice.
+// A round that was asked for twice comes twice. Several winners may have no name.
 bool isKnown(const Cup& cup, const ChallengeBattleInfo& fight) {
   if (fight.level == cup.rounds.size()) return cup.final.level == fight.level;
+  const auto key = [](const ChallengeBattleInfo& f) { return std::tie(f.winnerPos, f.winnerName, f.loserPos); };
   return fight.level < cup.rounds.size() &&
-         findBy(*cup.rounds[fight.level], &ChallengeBattleInfo::winnerName, fight.winnerName);
+         findIf(*cup.rounds[fight.level], [&](const ChallengeBattleInfo& known) { return key(known) == key(fight); });
 }
 
 void recordOwnFight(const Cup& cup, const ChallengeBattleInfo& fight) {
-  if (!fight.loserName.empty()) {
+  if (!fight.loserName.empty() && shownOf(cup.type)) {
     GlobelValue::hasKingReport = true;
     GlobelValue::kingreportId = fight.reportId;
     GlobelValue::kingReportType = fight.level;
     logDebug("PLayer Has Report %s BEAT %s", player::name().c_str(), fight.loserName.c_str());
   }
   CCDataUitls::addSelfBattleReport(4, cup.type == Cup::kKing ? kBattleLine : kDuelLine,
-                                   CCDataUitls::convertReportIdToStr(GlobelValue::kingreportId), fight.winnerName,
+                                   CCDataUitls::convertReportIdToStr(fight.reportId), fight.winnerName,
                                    fight.loserName);
 }
 

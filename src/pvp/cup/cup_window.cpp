@@ -29,6 +29,7 @@ enum StatusPicture { kMayApply = 704, kFighting = 718, kSignedUp = 741, kKnocked
 constexpr int kWindowTag = 987654, kBoxZ = 55, kCaptionZ = 9999, kWordTag = 20;
 constexpr i64 kStake = 5000;
 constexpr float kPatience = 15;
+constexpr u8 kTold = 255;  // in place of a dare's outcome
 constexpr const char *kWarning = "0xffff33", *kSuccess = "0x33cc00";
 constexpr Colour kPanelInk{255, 255, 51};
 
@@ -104,6 +105,7 @@ class CCChallengeCupDialog : public ModalLayer {
   void resCheck(bool ok, int) {
     if (!loaded(this, ok)) return;
     clearOwned(cup_.players);
+    cup_.dare.lost = kTold;
     addFrame({.back = isChallenge() ? "UI/a/a366.png" : "UI/a/a394.png"});
     add(make<CCSoloGeneral>(), {80, 400}, 111);
     addTitle();
@@ -199,9 +201,10 @@ class CCChallengeCupDialog : public ModalLayer {
   }
 
   void waitPersonBattle(float) {
-    if (take(this, {kDareAnswer})) {
-      const auto& fight = cup_.dare;
-      cup::replay(cup_, fight.reportId);
+    if (take(this, {kDareAnswer}) && cup_.dare.lost != kTold) {  // else it was the other cup's
+      const auto fight = cup_.dare;
+      cup_.dare.lost = kTold;
+      if (fight.reportId != 0) cup::replay(cup_, fight.reportId);
       if (fight.lost == 1) say(cupText(fight.result == 1 ? 22 : 21), kWarning);
       if (fight.lost == 0) say(cupText(fight.result == 0 ? 20 : 24), kWarning);
     } else if (std::exchange(G::hasKingReport, false)) {

@@ -4,6 +4,7 @@
 #include "protocol/requests/challenge_cup.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
@@ -160,6 +161,35 @@ TEST(KingsWar, TheChatsLineOpensHisBattle) {
   Robot r;
   followLineOf(r, 1);
   EXPECT_TRUE(runningSceneIs("CCPersonerBattleScene"));
+}
+
+TEST(ChallengeCup, EveryFightCountsThoughWinnersHaveNoNames) {
+  Robot r;
+  r.logIn();
+  Packet_S2C_CupBattleInfo fights;
+  for (const char* name : {"甲将", "", "", "乙将", "", "丙将", "丁将", "戊将"}) {
+    const u8 i = fights.battles.size();
+    fights.battles.push_back({2, u8(8 * i), u8(*name != 0), name, u8(8 * i + 4), 1, "败将", 100u + i});
+  }
+  for (int i = 0; i < 2; ++i) r.answer(fights).answer<Packet_S2C_CupBattleInfoEnd>();  // asked for twice
+  EXPECT_EQ(GlobelValue::challengeBattles8.size(), 8u);
+}
+
+TEST(KingsWar, ALateDareThrowsHimOutOfNoOtherCup) {
+  Robot r;
+  r.enterCity().run(1.1).withhold<Packet_C2S_DareChallenger>().tap("f132.png").answered().run(1.1);
+  r.tapAt({370, 280}).tap("d744.png").run(0.1).tap("c52_1.png").run(0.6);
+  enterCup(r);
+  answersCome<Packet_C2S_DareChallenger>(r).run(1).answered().run(2).settle().run(1);
+  EXPECT_FALSE(r.sees("战报下载失败"));
+}
+
+TEST(KingsWar, ARefusedDareOpensNoReport) {
+  Robot r;
+  r.enterCity().run(1.1).withhold<Packet_C2S_DareChallenger>().tap("f132.png").answered().run(1.1);
+  const Scene* city = r.scene();
+  r.tap("d744.png").answer<Packet_S2C_DareChallenger>(u8{1}, u8{0}, u8{1}, u64{0}, u32{0}).run(1).settle();
+  EXPECT_EQ(r.scene(), city);
 }
 
 }  // namespace

@@ -152,6 +152,18 @@ TEST(SeaTrade, HisFleetsArrivalFollowsEachNewsOfHisShip) {
   EXPECT_TRUE(r.sees("01 : 3"));
 }
 
+TEST(SeaTrade, OfTheNewsDuringAReplayTheLastHolds) {
+  Robot r;
+  atTheHarbour(r).tap("贸易").answered().run(0.2).answered().tap("seatrade.new.go2").answered().run(1.1);
+  r.tap("士燮Lv150").tap("seatrade.new.ships.rob").answered().run(5).tap("seatrade.new.log.report");
+  ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+  Packet_S2C_SeaTradeShipInfo news;
+  news.ship.ownerId = GlobelValue::tradeLoadSelfInfo.shipId;
+  for (u32 left : {500u, 300u}) news.ship.secondsAtSea = left, r.answer(news).run(1);
+  goBack();
+  EXPECT_TRUE(r.settle().run(1.2).sees("04 : 5"));
+}
+
 TEST(SeaTrade, TheWindIsPaidOnceInAStall) {
   Robot r;
   atTheHarbour(r).tap("贸易").answered().run(0.2).answered().withhold<Packet_C2S_SeaTradeStart>();

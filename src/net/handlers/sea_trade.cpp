@@ -10,12 +10,15 @@ namespace Handlers {
 
 namespace {
 
-// Forgets what the sea has shown already, and lines the record up unless one with its key still waits.
+// Forgets what the sea has shown already, and lines the record up; it takes the place of an older one that still waits.
 template <class T>
 void lineUp(std::vector<std::pair<T, bool>>& waiting, const T& record, u64 T::*key) {
   std::erase_if(waiting, [](const auto& entry) { return !entry.second; });
-  if (!findIf(waiting, [&](const auto& entry) { return entry.first.*key == record.*key; }))
+  if (auto* older = findIf(waiting, [&](const auto& entry) { return entry.first.*key == record.*key; })) {
+    older->first = record;
+  } else {
     waiting.emplace_back(record, true);
+  }
 }
 
 }  // namespace

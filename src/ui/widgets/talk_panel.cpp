@@ -93,4 +93,6 @@ bool guideWaits(Vec screenPoint) {
   return button && (!quickTaps::mayPress(*button) || (Menu::isDead && Menu::isDead(*button)));
 }
 
-bool guideLetsTouchesPass() { return catalogue::isOpen("CCCrossPlunderDialog"); }
+bool guideLetsTouchesPass() {
+  return catalogue::isOpen("CCCrossPlunderDialog") || catalogue::isOpen("CCMedalGetNotice");
+}

@@ -3,6 +3,7 @@
 #include "guide/lessons/lesson_overlay.h"
 #include "guide/lessons/progress.h"
 #include "host/server/sample.h"
+#include "protocol/medals.h"
 #include "protocol/red_envelopes.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/mini_games.h"
@@ -73,6 +74,16 @@ TEST(Guide, StaysWithWhoeverTapsInAHurry) {
   const Vec target = r.run(0.1).placeOf(lesson(r)->targets().at(0));
   for (int tap = 0; tap < 5; ++tap) r.press(target).lift().run(0.15);
   EXPECT_TRUE(runningSceneIs(kCampaignScene)) << r.describe();
+}
+
+TEST(Guide, AMedalInMidLessonCanBeClosedAndTheLessonWaits) {
+  Robot r;
+  follow(arriveAsNewcomer(r), "建功立业之时。");
+  ASSERT_TRUE(r.untilSees("出城讨贼。"));
+  r.run(0.2).answer<Packet_S2C_GetMedal>(u32{1}).run(0.8).tapAt({635, 366}).run(0.6);
+  EXPECT_FALSE(catalogue::isOpen("CCMedalGetNotice"));
+  follow(r, "出城讨贼。").settle();
+  EXPECT_TRUE(runningSceneIs(kCampaignScene));
 }
 
 TEST(Guide, PointsAtNoArmyBeforeHeCanTapIt) {

@@ -77,8 +77,12 @@ void kickMemberAck(const Packet_S2C_CrossBattle_Ready_Ack& m) {
   tell(&BattleLayerUI::refreshGeneral);
 }
 
-void readyAck(const Packet_S2C_CrossBattle_Ready_Ack& m) {
-  if (m.result == 0) showMembers();
+void readyAck(const Packet_S2C_CrossBattle_Ready_Ack& m) { m.result == 0 ? showMembers() : settleOrders(); }
+
+// What these orders change comes as a notice, and a refusal brings none.
+template <class Ack>
+void orderAck(const Ack& m) {
+  if (m.result != 0) settleOrders();
 }
 
 void buyTimesAck(const Packet_S2C_CrossBattle_Buy_Ack& m) {
@@ -235,6 +239,9 @@ void CBMsg::registMsgHandle() {
   on(Packet_S2C_CrossBattle_Invite_Ack::kId, &CBMsg::inviteAck);
   on(Packet_S2C_CrossBattle_KickMember_Ack::kId, kickMemberAck);
   on(Packet_S2C_CrossBattle_Ready_Ack::kId, readyAck);
+  on(Packet_S2C_CrossBattle_Mark_Ack::kId, orderAck<Packet_S2C_CrossBattle_Mark_Ack>);
+  on(Packet_S2C_CrossBattle_StartFight_Ack::kId, orderAck<Packet_S2C_CrossBattle_StartFight_Ack>);
+  on(Packet_S2C_CrossBattle_QuickOnFormation_Ack::kId, orderAck<Packet_S2C_CrossBattle_QuickOnFormation_Ack>);
   on(Packet_S2C_CrossBattle_Reconnect_Ack::kId, &CBMsg::reconnectAck);
   on(Packet_S2C_CrossBattle_Drop_Ack::kId, &CBMsg::dropAck);
   on(CBMsg::kTimesBought, buyTimesAck);

@@ -143,6 +143,14 @@ TEST_F(TeamRaid, TheRoomCopesWithTeamsThatVanish) {
   EXPECT_TRUE(r.sees("1/1") && r.sees("陆伯言"));
 }
 
+TEST_F(TeamRaid, ARefusedReadinessHoldsNothingUp) {
+  enterRoom(r.logIn());
+  CBMsg::joinTeamReq(9001);
+  r.answered().run(0.3).withhold<Packet_C2S_CrossBattle_Ready_Req>().tap("crossBattle.text18");
+  r.answer<Packet_S2C_CrossBattle_Ready_Ack>(5u).run(0.5).tap("crossBattle.text17");
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_LeaveTeam_Req>(), 1);
+}
+
 TEST_F(TeamRaid, TimesAreBoughtOnceWhileTheAnswerIsOut) {
   enterRoom(r.logIn().withhold<Packet_C2S_CrossBattle_Buy_Req>());
   GlobelValue::accinfo.vipLevel = 3;

@@ -63,8 +63,16 @@ void openChest(Reply& reply) {
   tellRewards(reply, kFromChest, found);
 }
 
+void noteFloor(std::vector<PassCityInfo>& cities, const Run& run) {
+  auto city = std::ranges::find(cities, run.city, &PassCityInfo::cityId);
+  if (city == cities.end()) city = cities.insert(city, {run.city});
+  if (city->floorReached < kFloorOfSecretRoom && run.floor >= kFloorOfSecretRoom) city->firstPassState = 1;
+  city->floorReached = std::max(city->floorReached, run.floor);
+}
+
 void payOut(Reply& reply) {
   Run& run = runOf(reply);
+  noteFloor(reply.kept<Explorer>().cities, run);
   for (AncientCityReward& reward : run.bag) reply.lord.gain(reward.rewardType, reward.count *= run.grade);
   tellRewards(reply, kTaken, std::exchange(run.bag, {}));
 }

@@ -2,6 +2,8 @@
 #include "campaign/ancient_city/city_window.h"
 #include "campaign/ancient_city/shops/shop.h"
 #include "host/server/sample.h"
+#include "protocol/requests/ancient_city.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -134,6 +136,24 @@ TEST_F(AncientCity, CountsRunsAndPricesByVipLevel) {
     GlobelValue::s_enterAncientCity.boughtToday = c.bought;
     EXPECT_EQ(std::tuple(runsLeft(), purchasesLeft(), nextRunPrice()), std::tuple(c.left, c.purchases, c.price));
   }
+}
+
+TEST_F(AncientCity, TheListKnowsHowFarHeHasCome) {
+  logIn();
+  for (u8 floor : {1, 2}) Packet_C2S_EnterAncientCityScene::of(4, floor, 0).send();
+  Packet_C2S_AncientCityEscape().send();
+  Packet_C2S_AncientCityEnter().send();
+  r.answered();
+  EXPECT_EQ(findBy(GlobelValue::s_enterAncientCity.cities, &PassCityInfo::cityId, 4u)->floorReached, 2);
+}
+
+TEST_F(AncientCity, ASecondQuickTapPaysForNoGradeUnseen) {
+  logIn();
+  GlobelValue::s_ancientCityMeetTreasure.rewards = {{1, 0, 1500}};
+  r.open("CCAncientCityRewardDialog").run(1);
+  setDontAskAgain(71);
+  for (int tap = 0; tap < 2; ++tap) r.press({490, 185}).lift().run(0.15);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityChangeReward>(), 1);
 }
 
 TEST(AncientCityPrices, RiseWithEachDetourAndEachNewAttack) {

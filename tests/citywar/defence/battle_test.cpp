@@ -201,6 +201,15 @@ TEST(CityDefence, WhoIsNotInTheLineUpIsSentHome) {
   EXPECT_TRUE(runningSceneIs(kCityScene));
 }
 
+TEST(CityDefence, ASecondQuickTapPaysForNoMultiplierUnseen) {
+  Robot r;
+  G::s_cityBattleResult.reward = 30;
+  r.logIn().open("CityBattleResultDialog").run(1);
+  setDontAskAgain(1103);
+  for (int tap = 0; tap < 2; ++tap) r.press({430, 180}).lift().run(0.15);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CityDefenseBattleChangeReward>(), 1);
+}
+
 TEST(CityDefence, AMultiplierOfZeroLeavesTheReward) {
   Robot r;
   G::s_cityBattleResult.reward = 30;

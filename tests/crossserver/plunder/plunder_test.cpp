@@ -1,6 +1,7 @@
 #include "crossserver/plunder/battlefield.h"
 #include "host/server/sample.h"
 #include "protocol/account.h"
+#include "protocol/requests/cross_server.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -120,6 +121,17 @@ TEST(CrossPlunder, OnlyTheOwnJoinCountsAndARejectedOneCanBeTriedAgain) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 2);
   r.run(31, 0.1).answer<Packet_S2C_CrossServerPlunderWarResUpdate>(0u, 0u).tapAt(kThirdLane);
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 3) << "the answer was lost";
+}
+
+TEST(CrossPlunder, ASecondQuickTapPaysForNoOfferUnseen) {
+  constexpr int kSecondOffer = 3;
+  Robot r;
+  r.logIn().open("CCCrossPlunderResultDialog").run(1);
+  setDontAskAgain(97);
+  const std::vector<MenuItem*> buttons = r.buttons();
+  const Vec at = r.placeOf(*std::ranges::find(buttons, kSecondOffer, [](MenuItem* item) { return item->tag(); }));
+  for (int tap = 0; tap < 2; ++tap) r.press(at).lift().run(0.15);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarChangeReward>(), 1);
 }
 
 TEST(CrossPlunder, NoFighterStaysStuck) {

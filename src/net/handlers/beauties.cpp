@@ -1,11 +1,13 @@
 #include "protocol/beauties.h"
 
+#include "config/fight_power.h"
 #include "config/lookups/beauty_lookups.h"
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "state/find_marks.h"
 #include "state/globel_value.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
@@ -90,6 +92,7 @@ KEEP_THEN(bosom_friend_wife_reset, s_bosomFriendWifeReset) {
   const std::string wife = std::to_string(std::exchange(GlobelValue::bosomFriendSysInfo.wifeId, 0));
   GlobelValue::g_idAndLel[wife] = kLevelAfterReset;
   GlobelValue::g_idAndExp[wife] = 0;
+  addPower(FightPower::marryAboutForce());
 }
 
 }  // namespace Handlers

@@ -46,6 +46,7 @@ void countDefaultFormation() { addPower(FightPower::changeFormationAboutForce())
 }  // namespace
 
 ON_QUIET(all_formation_infos, Packet_S2C_AllFormationInfo) {
+  const bool hadThem = GlobelValue::allFormationInfo.defaultFormationId != 0;  // else his power has just been told
   if (GlobelValue::isloadFormationInfo) {
     logDebug("GlobelValue::isloadFormationInfo=TRUE");
     for (const auto& each : m.formationList)
@@ -57,7 +58,8 @@ ON_QUIET(all_formation_infos, Packet_S2C_AllFormationInfo) {
   roster::indexFormations();
   logDebug("S_2_C_ALL_FORMATION_INFOS end");
   GlobelValue::isloadFormationInfo = true;
-  FightPower::changeFormationAboutForce();
+  const int change = FightPower::changeFormationAboutForce();
+  if (hadThem) addPower(change);
 }
 
 ON_QUIET(formation_general_change_res, Packet_S2C_FormationGenaralChangeRes) {

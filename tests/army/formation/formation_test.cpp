@@ -125,6 +125,15 @@ TEST(Formations, ChangesCountThoughTheWindowHasClosed) {
   expectFall(answersCome<Packet_C2S_SetDafaultFormation>(r));
 }
 
+TEST(Formations, WhoIsDismissedCountsNoMore) {
+  Robot r;
+  r.logIn();
+  FightPower::refreshPower();  // the practice server's figure is an estimate
+  Packet_C2S_DismissGeneral::of(roster::defaultFormation()->members.back().generalId).send();
+  r.answered();
+  EXPECT_EQ(player::power(), FightPower::resetFormationPower());
+}
+
 TEST(Formations, WhoIsTakenOutTwiceIsOut) {
   Robot r;
   openFormations(r.logIn(thinOut).withhold<Packet_C2S_FormationRemoveGenaral>());

@@ -206,6 +206,35 @@ TEST(Home, AnOfferOfMarriageIsHersWhoMakesIt) {
   EXPECT_FALSE(r.sees("wifeandson.wifebeready2")) << "an earlier offer was another woman's";
 }
 
+TEST(Home, AnOfferOfMarriageEndsAOneKeyRun) {
+  Robot r;
+  visit(r, [](Lord& lord) {
+    lord.kept<Home>().wifeId = 0;
+    lord.kept<Home>().loves[5] = {40, 0};
+  }).withhold<Packet_C2S_BosomFriendTalk>();
+  family::oneKeyRun::start({5}, 9);
+  auto* talk = make<family::BeatyTalkLayer>(r.scene(), 5, Intimacy{40, 0}, family::kFromSearch);
+  r.show(talk, 60);
+  talk->talkCallback();
+  r.run(0.1).answer<Packet_S2C_BosomFriendTalk>(5u, 1u, 1u, 0u, 0u, u16{0});
+  EXPECT_TRUE(r.until([&] { return r.timesSent<Packet_C2S_BosomFriendTalk>() == 2 || !r.waiting(); }, 2));
+  r.answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u).run(0.5);
+  r.answer<Packet_S2C_BosomFriendTalk>(5u, 0u, 0u, 0u, 0u, u16{0}).answered().run(1);
+  EXPECT_TRUE(r.sees("wifeandson.wifebeready2"));
+}
+
+TEST(Home, AWifeWhoIsResetCountsNoMore) {
+  Robot r;
+  r.enterCity();
+  Packet_C2S_BosomFriendSysInfo().send(), Packet_C2S_BosomFriendNpcInfo().send(), Packet_C2S_BosomFriendInfo().send();
+  r.answered();
+  FightPower::marryAboutForce(), FightPower::refreshPower();
+  r.open("BeautyResetDialog", {.p = jsonOf({{"id", int(G::bosomFriendSysInfo.wifeId)}})}).answered();
+  r.tap("wifeandson.reset").answered();
+  EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 0u);
+  EXPECT_EQ(FightPower::marryAboutForce(), 0);
+}
+
 TEST(Home, ALostDuelIsNoWedding) {
   Robot r;
   propose(r.withhold<Packet_C2S_BosomFriendMarry>()).tell([](Reply& reply) {

@@ -92,6 +92,7 @@ KEEP(activity_rotary_draw_load, spinRotaryDrawLoad)
 KEEP(activity_rotary_draw_third_load, g_activityRotaryDrawThirdLoad)
 
 KEEP_THEN(activity_rotary_draw, spinRotaryDraw) {
+  countDown(GlobelValue::spinRotaryDrawLoad.boxesLeft);
   if (m.index < GlobelValue::saveReword.size()) listWinning(GlobelValue::saveReword[m.index], 0);
   turnPointer(m.index);
 }

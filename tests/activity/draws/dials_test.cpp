@@ -113,6 +113,14 @@ TEST(DialRules, PricesAndChests) {
   }
 }
 
+TEST(LuckyDial, ABoxThatTheCityOpensIsOffTheCount) {
+  Robot r;
+  r.logIn();
+  GlobelValue::spinRotaryDrawLoad.boxesLeft = 5;
+  r.answer(Packet_S2C_ActivityRotaryDraw());
+  EXPECT_EQ(GlobelValue::spinRotaryDrawLoad.boxesLeft, 4u);
+}
+
 TEST(SevenDayDial, AChosenPrizeIsWonAndItsPointsBuyGoods) {
   Robot r;
   r.logIn().open("SevenSpinWinDialog").answered();

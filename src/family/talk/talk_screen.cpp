@@ -27,6 +27,7 @@ namespace {
 constexpr u32 kPlainTalk = 0, kFarewell = u32(-1), kBecomeIntimate = 1;
 constexpr int kIntimatesTab = 50, kExchangeTab = 47, kMoreIntimatesTalent = 39;
 constexpr int kBigBodyZ = 222, kCharacterZ = 333;
+constexpr float kOfferFollows = 0.2f;
 constexpr Rect kFamousBodyArea{110, 90, 170, 200};
 constexpr Vec kToggleOpen{340, 200}, kToggleShut{510, 200};
 constexpr char kLongTouch[] = "waitCheckLongTouch";
@@ -193,7 +194,11 @@ void Talk::talkSchedule(float) {
   }
   countTalk();
   oneKeyRun::countTalk();
-  if (oneKeyRun::active()) sayFarewell();
+  if (!oneKeyRun::active()) return;
+  // What she offers follows her answer, and ends the run.
+  scheduleOnce("farewell", kOfferFollows, [this] {
+    if (oneKeyRun::active()) sayFarewell();
+  });
 }
 
 void Talk::byeCallback() {

@@ -3,6 +3,7 @@
 #include "family/beauties/search_screen.h"
 #include "family/talk/beauty.h"
 #include "family/talk/talk_fees.h"
+#include "family/talk/talk_screen.h"
 #include "host/server/samples/family_home.h"
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"

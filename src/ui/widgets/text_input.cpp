@@ -6,6 +6,7 @@
 #include "platform/java_tools.h"
 #include "platform/log.h"
 #include "platform/utf8.h"
+#include "ui/widgets/scroll_views.h"
 
 namespace {
 
@@ -40,7 +41,7 @@ void KeyboardNotificationLayer::onTouchEnded(const Touch& touch) {
     beginPos = {-1, -1};
     return;
   }
-  onClickTrackNode(rect.contains(fromWorld(touch.location)));
+  onClickTrackNode(rect.contains(fromWorld(touch.location)) && shownByScrollViews(*this, touch.location));
 }
 
 void KeyboardNotificationLayer::keyboardWillShow(Rect keyboard) {

@@ -3,6 +3,7 @@
 #include "host/phone/java_side.h"
 #include "support/robot.h"
 #include "ui/kit/pieces.h"
+#include "ui/widgets/scroll_views.h"
 
 namespace {
 
@@ -49,6 +50,17 @@ TEST_F(TextInput, ADragOpensNothing) {
   r.press({320, 210}).moveTo({320, 214.5}).lift();
   EXPECT_EQ(keyboard::client(), nullptr);
   r.press({320, 210}).moveTo({320, 213.5}).lift();
+  EXPECT_NE(keyboard::client(), nullptr);
+}
+
+TEST_F(TextInput, ATapWhereItsListHidesItOpensNothing) {
+  Node* rows = make<Node>();
+  rows->setContentSize({200, 400});
+  window->add(CCScrollViewFix::create({200, 200}, rows), {300, 100});
+  rows->add(TextFieldTTFDefaultTest::create(120, 20, {0, 180}, {150, 40}), {});
+  r.tapAt({310, 310});
+  EXPECT_EQ(keyboard::client(), nullptr);
+  r.tapAt({310, 290});
   EXPECT_NE(keyboard::client(), nullptr);
 }
 

@@ -3,9 +3,11 @@
 #include "host/server/sample.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
+#include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/smelting.h"
 #include "protocol/tasks.h"
@@ -29,12 +31,31 @@ Robot& order(Robot& r, const Fields&... fields) {
   return r.answered();
 }
 
+// An army that has a thing to leave behind.
+Robot& attack(Robot& r) { return order<Packet_C2S_RequestBattle_PVE>(r, u8{1}, 3u, 731u, u8{1}, u8{0}); }
+
 TEST(Newcomers, SmeltTheirFirstIron) {
   Robot r;
   logInAtLevel(r, 10);
   Packet_C2S_DoSmelt().send();
   r.answered();
   EXPECT_EQ(GlobelValue::s_doSmelt.amounts.at(0), 1);
+}
+
+TEST(Newcomers, SpendTheirFirstTalentPoint) {
+  constexpr int kNormalAttack = 31;
+  Robot r;
+  logInAtLevel(r, 1);
+  attack(r).open("CCMasterAttackDialog").answered().tapTag(kNormalAttack);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AllocMasterSkill>(), 1);
+}
+
+TEST(Newcomers, GetByLetterWhatTheirBagHasNoRoomFor) {
+  Robot r;
+  logInAtLevel(r, 9);
+  r.lord().character.bagCapacity = 0;
+  attack(r);
+  EXPECT_TRUE(GlobelValue::isHasNewMail);
 }
 
 TEST(Newcomers, GetAnotherBuildingWithEveryTenthLevel) {

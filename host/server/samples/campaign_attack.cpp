@@ -8,6 +8,7 @@
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/texts.h"
+#include "host/server/samples/mail.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
@@ -67,7 +68,10 @@ void win(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   auto& character = reply.lord.character;
   character.orders -= std::min<i64>(orders, character.orders);
   practice::Battle battle = battleAt(reply, instance, army);
-  if (reply.lord.bagUsed() >= character.bagCapacity) battle.drop = 0;
+  if (battle.drop && reply.lord.bagUsed() >= character.bagCapacity) {
+    sendLetter(reply, "战利品", "仓库已满，战利品随信送上。", R"({"6": [[)" + std::to_string(battle.drop) + ", 1]]}");
+    battle.drop = 0;
+  }
   if (battle.drop) reply.give(battle.drop);
   character.merit += battle.merit;
   Attempts::Army& attempts = attemptsOn(reply, instance, army);

@@ -1,8 +1,9 @@
-#include "protocol/mail.h"
+#include "host/server/samples/mail.h"
 
 #include "config/xml_data.h"
 #include "host/server/samples/seasons.h"
 #include "platform/json_values.h"
+#include "protocol/mail.h"
 #include "protocol/requests/mail.h"
 #include "protocol/world_city_battle.h"
 #include "state/chat_markup.h"
@@ -48,6 +49,10 @@ std::string battleNews(Reply& reply) {
 }
 
 }  // namespace
+
+void sendLetter(Reply& reply, const std::string& title, const std::string& text, const std::string& reward) {
+  reply.answer<Packet_S2C_NewMail>(reply.kept<Mailbox>().put(kSystem, "系统", title, text, reward), u8{kSystem});
+}
 
 VETERAN {
   Mailbox& box = lord.kept<Mailbox>();

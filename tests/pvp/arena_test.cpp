@@ -2,10 +2,12 @@
 
 #include "engine/notifications.h"
 #include "host/server/sample.h"
+#include "protocol/formation.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/formations.h"
 #include "pvp/arena/arena.h"
 #include "pvp/blessing/rates.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
@@ -32,6 +34,16 @@ namespace {
 
 Packet_S2C_LoadAthleticsInfo& ladder() { return GlobelValue::s_loadAthleticsInfo; }
 Robot& enterArena(Robot& r) { return r.logIn().open("CCAthleticsDialog").answered(); }
+
+TEST(Arena, HisOwnCardShowsHisOwnFormation) {
+  Robot r;
+  enterArena(r);
+  Packet_C2S_AthleticsLoadRankPlayerInfo::of(player::myId(), "1", player::name()).send();
+  r.answered();
+  const auto& members = roster::defaultFormation()->members;
+  const auto& shown = GlobelValue::s_loadAthleticsRankPlayerInfo.entries;
+  EXPECT_TRUE(std::ranges::equal(shown, members, {}, &AthleticsTipEntry::generalId, &FormationMember::generalId));
+}
 
 TEST(Arena, PickAFighterWinAPlaceFindItInTheHistoryAndClaimTheReward) {
   Robot r;

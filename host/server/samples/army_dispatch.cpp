@@ -3,6 +3,7 @@
 #include "host/server/samples/army_office.h"
 #include "protocol/requests/military_office.h"
 #include "state/military_office.h"
+#include "state/player.h"
 
 namespace {
 
@@ -53,16 +54,17 @@ void tellTasks(Reply& reply) {
 std::vector<DispatchRewardItem> collect(Reply& reply, u32 multiple,
                                         const std::function<bool(const SingleDispatchTask&)>& isMeant) {
   Board& board = reply.kept<Board>();
-  u32 met = 0;
+  u32 met = 0, books = 0;
   i64 price = 0;
   for (const SingleDispatchTask& task : board.tasks) {
     if (!isMeant(task)) continue;
     met += task.fulfilled * multiple;
+    books += kBooksPerNeed * task.fulfilled * (1000 + reply.lord.levels[player::kMilitaryOffice]) / 1000 * multiple;
     price += Rules::getTaskRewardMultiCostByQuality(task.quality, multiple);
   }
   reply.pay(kGold, price);
   std::erase_if(board.tasks, isMeant);
-  const std::vector<DispatchRewardItem> rewards{{.itemId = kTacticsBook, .count = kBooksPerNeed * met},
+  const std::vector<DispatchRewardItem> rewards{{.itemId = kTacticsBook, .count = books},
                                                 {.itemId = board.wish ? board.wish : 73, .count = met}};
   for (const DispatchRewardItem& item : rewards) reply.lord.gain(practice::stock::kMaterial, item.count, item.itemId);
   tellOfficeMaterials(reply);

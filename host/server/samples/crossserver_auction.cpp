@@ -10,13 +10,16 @@ namespace {
 constexpr int kGold = 2;
 
 struct Auction {
+  i64 began = 0;
   std::vector<AuctionSelfBid> bids;
+  std::set<u32> handedOver;
 };
 
 std::string offers(Reply& reply) {
+  i64& began = reply.kept<Auction>().began;
+  if (began == 0) began = reply.now();
   const auto offer = [&](int opens, int closes, int cost, const char* reward) {
-    return jsonOf(
-        {{"startTime", reply.now() + opens}, {"endTime", reply.now() + closes}, {"cost", cost}, {"reward", reward}});
+    return jsonOf({{"startTime", began + opens}, {"endTime", began + closes}, {"cost", cost}, {"reward", reward}});
   };
   return jsonOf({{"1", offer(-1800, -60, 100, "6x1011x5")},
                  {"2", offer(-60, 120, 200, "6x1021x10")},
@@ -27,9 +30,21 @@ std::string offers(Reply& reply) {
 
 const RunningActivity kAuction{ActivityKind::kAuction, "跨服拍卖", offers};
 
+// Nobody outbids him.
+void handOver(Reply& reply) {
+  Auction& auction = reply.kept<Auction>();
+  const Json::Value lots = kAuction.terms(reply);
+  for (const AuctionSelfBid& bid : auction.bids) {
+    const Json::Value& lot = lots[std::to_string(bid.offerId)];
+    if (numberIn(lot["endTime"]) <= reply.now() && auction.handedOver.insert(bid.offerId).second)
+      reply.grant(offerIn(lot["reward"]));
+  }
+}
+
 }  // namespace
 
 SAMPLE(Packet_C2S_CrossServerShopAuctionInfo) {
+  handOver(reply);
   auto& own = reply.kept<Auction>().bids;
   std::vector<AuctionOtherInfo> highest{{1, 880, "江东猛虎", "赤壁烽火"}};
   for (const AuctionSelfBid& bid : own) highest.push_back({i32(bid.offerId), bid.bid, reply.lord.name, "桃园结义"});

@@ -141,6 +141,13 @@ SAMPLE(Packet_C2S_AthleticsLoadRankPlayerInfo) {
   card.power = who.power;
   card.level = who.level;
   card.entries = {{2, 21, 0}, {4, 22, 0}, {5, 11, 0}, {6, 12, 0}};
+  if (own) {
+    card.guildName = "桃园";
+    card.formationId = reply.lord.formations.defaultFormationId;
+    card.entries.clear();
+    for (const FormationMember& member : reply.lord.formation(card.formationId)->members)
+      card.entries.push_back({member.position, member.generalId, 0});
+  }
   reply(card);
 }
 

@@ -53,8 +53,9 @@ TEST(Dispatch, SendsFourGeneralsOutAndCollectsTheReward) {
 
   const int books = military().materialsOwned(63);
   r.run(61, 0.25).tap("MilitaryDispatch.getReward").answered();
-  EXPECT_TRUE(r.toasted("兵书*100"));
-  EXPECT_EQ(military().materialsOwned(63), books + 100);
+  const int paid = int(army::materialPaid(100));
+  EXPECT_TRUE(r.toasted(strf("兵书*%d", paid)));
+  EXPECT_EQ(military().materialsOwned(63), books + paid);
   EXPECT_FALSE(military().getHasDispatched(party[3]));
 }
 
@@ -129,7 +130,7 @@ TEST(Dispatch, TheActionsWithoutAButtonWork) {
   const i64 gold = player::gold();
   EXPECT_FALSE(r.tap("comfirm").answered().sees("MilitaryDispatch.getReward"));
   EXPECT_EQ(player::gold(), gold - 150);
-  EXPECT_TRUE(r.toasted("兵书*125"));
+  EXPECT_TRUE(r.toasted(strf("兵书*%d", 5 * int(army::materialPaid(25)))));
 
   r.find<army::CMilitaryDispatchList>()->ItemBackCallback(2);
   r.frame().tap("comfirm").answered();

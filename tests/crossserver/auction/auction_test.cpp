@@ -16,6 +16,12 @@ namespace {
 
 constexpr Vec kSecondField{600, 210}, kSecondBid{720, 208};
 
+i64 held(Robot& r) {
+  i64 count = 0;
+  for (const auto& item : r.lord().bag) count += item.itemId == 1021 ? item.count : 0;
+  return count;
+}
+
 TEST(Auction, BidOnceAndWin) {
   Robot r;
   r.enterCity().answered().run(1);
@@ -42,8 +48,12 @@ TEST(Auction, BidOnceAndWin) {
   GlobelValue::charInfo.gold = 500;
   r.tapAt(kSecondBid).tap("comfirm").answered().snapshot("auction_bid");
   EXPECT_TRUE(r.sees("我的出价：300黄金"));
+  const i64 before = held(r);
   r.run(122, 1);
   EXPECT_TRUE(r.sees("得主：[桃园结义]" + player::name()));
+  Packet_C2S_CrossServerShopAuctionInfo().send();
+  r.answered();
+  EXPECT_EQ(held(r), before + 10);
 
   GlobelValue::s_activitycrossServerShopAuctionRwardInfo[3].reward = "6x102";
   r.answer<Packet_S2C_CrossServerShopAuctionSelfInfo>(0u).run(0.1);

@@ -60,7 +60,9 @@ void CCGeneralInfoPanelNew::updateGeneralInfo(unsigned id, bool editable, CCGene
   generalId = id;
   this->editable = editable;
   generalsPanel = panel;
-  if (infoList) infoList->updateGeneralInfo(id, editable, panel);
+  if (!infoList) return;
+  infoList->setVisible(id != 0);
+  infoList->updateGeneralInfo(id, editable, panel);
 }
 
 void CCGeneralInfoPanelNew::setAttributeTip(const std::string& text) {

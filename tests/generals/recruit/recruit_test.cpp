@@ -10,6 +10,7 @@
 #include "support/window_tour.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/generals/info_column.h"
+#include "ui/generals/info_list.h"
 #include "ui/kit/catalogue.h"
 #include "ui/widgets/text_input.h"
 
@@ -91,6 +92,7 @@ TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
   });
   r.tap("comfirm").answered();
   EXPECT_EQ(r.sent<Packet_C2S_DismissGeneral>().generalId, 3u) << "he who was named, wherever he stands now";
+  EXPECT_FALSE(r.answered().run(0.3).find<CCGeneralInfoPanelNew>()->infoList->visible()) << "nobody is chosen";
   EXPECT_FALSE(roster::findListed(3));
   EXPECT_TRUE(r.sees("3/20") && r.sees("张飞"));
 }

@@ -26,9 +26,16 @@ namespace {
 constexpr const char* kBar = "UI/a/a111.png";
 constexpr float kLineHeight = 27, kBarX = -135;
 constexpr int kAppointedTag = 519, kHighestMark = 6;
-constexpr int kLinksZ = 70, kExtraAttributesZ = 50, kSkillUpgradeZ = 100, kCollectedZ = 255, kSpecialZ = 1020;
+constexpr int kLinksZ = 70, kExtraAttributesZ = 50, kSkillUpgradeZ = 100, kCollectedZ = 255, kSpecialZ = 1020,
+              kLockZ = 50;
 constexpr int kLinksLevel = 100, kSkillUpgradeLevel = 100, kSoldierLimitLevel = 16;
 constexpr int kLateQuality = 5, kLateEpiphanyLevel = 230;
+
+// The formation also lies over the arena and other windows, higher than most. What opens from it lies no lower.
+int overWindowOf(const Node* node, int z) {
+  while (node->parent() && !dynamic_cast<const Scene*>(node->parent())) node = node->parent();
+  return std::max(z, node->z());
+}
 
 struct Layout {
   Size view;
@@ -186,7 +193,7 @@ void CCGeneralInfoPanelList::showTroops(const std::string& text) {
 // The reinforcement of soldiers lies over the card and lets touches through to it.
 void CCGeneralInfoPanelList::openForGeneral(const char* window, int z, Object* opener) {
   if (!generalId || !GlobelValue::g_reinforcedMenu) return;
-  openWindow(window, {.z = z, .p = jsonOf({{"generalId", generalId}}), .opener = opener});
+  openWindow(window, {.z = overWindowOf(this, z), .p = jsonOf({{"generalId", generalId}}), .opener = opener});
 }
 
 void CCGeneralInfoPanelList::epiphqnyCallback() {
@@ -208,7 +215,8 @@ void CCGeneralInfoPanelList::bingliLblClick() {
   const auto* own = roster::findListed(generalId);
   if (!own) return;
   const int most = own->soldierMax, limit = own->soldierLimit;
-  openWindow("CCGeneralLockDialog"_door, {.p = jsonOf({{"general_id", int(own->generalId)},
+  openWindow("CCGeneralLockDialog"_door, {.z = overWindowOf(this, kLockZ),
+                                          .p = jsonOf({{"general_id", int(own->generalId)},
                                                        {"current_soldiers", int(own->soldierCount)},
                                                        {"max_soldiers", most},
                                                        {"limit_soldier_num", limit >= 1 ? limit : most}})});

@@ -309,6 +309,13 @@ TEST(Formation, StaysOnShowWhenAnotherHasBecomeTheDefault) {
   EXPECT_EQ(GlobelValue::allFormationInfo.defaultFormationId, 2u);
 }
 
+TEST(Formation, WhatItOpensIsSeenAlsoOverTheArena) {
+  Robot r;
+  r.enterCity().open("CCAthleticsDialog").answered().tapAt({100, 50}).answered();
+  const auto* formation = r.find<ModalLayer>();
+  EXPECT_NE(r.tapAt({224, 222}).answered().run(0.3).find<ModalLayer>(), formation);  // his leadership
+}
+
 TEST(BeforeBattle, ADragChangesTheFormationThatShows) {
   Robot r;
   r.logIn().withhold<Packet_C2S_SetDafaultFormation>().open("ChangeFormationDialog").answered().run(0.3);

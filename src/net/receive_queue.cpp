@@ -86,10 +86,15 @@ void ReadBufferBank::update(float) {
   // Handlers look things up, and a server may speak before the login, while the loading thread still fills the tables.
   if (MyThread::isLoadingTables && xml_load_status == kXmlNotLoaded) return;
   if (quickTaps::isTouching() && size() < kMostWhileTouching) return;
-  const Waiting next = takeFirst();
-  if (!next.answer) return;
-  const clocks::Arrival then(next.arrivedAt);
-  CCCmdManager::processCmd(*next.answer);
+  // Chat and notices that came while no frame ran, as in another application, don't hold up what he asks for now.
+  for (bool late = true; late;) {
+    const Waiting next = takeFirst();
+    if (!next.answer) return;
+    const u32 id = next.answer->commandId();
+    late = (next.sort.kept || id == Protocol::Packet_S2C_BroadMsg::kId) && clocks::now() - next.arrivedAt > 1;
+    const clocks::Arrival then(next.arrivedAt);
+    CCCmdManager::processCmd(*next.answer);
+  }
 }
 
 void ReadBufferBank::updateServerTime() {

@@ -34,15 +34,15 @@ void saidIn(u8 channel, const std::string& text) {
   arrives(answerBytes(Protocol::Packet_S2C_ChatMsg::kId, chat::makeLine(channel, chat::kPlainText, text)));
 }
 
-// Every ten seconds the server gives its time, and every second somebody says something if the chat is `busy`.
-void putAway(Robot& r, double seconds, bool busy = false) {
+// Every ten seconds the server gives its time, and every second somebody says something in each `busy` channel.
+void putAway(Robot& r, double seconds, const std::vector<u8>& busy = {}) {
   r.sentBytes();  // the server takes what was ordered last
   textures::dropUnused();
   director().pause();
   audio::pause();
   for (int second = 1; second <= seconds; ++second) {
     clocks::advance(1);
-    if (busy) saidIn(chat::kAll, "line " + std::to_string(second));
+    for (const u8 channel : busy) saidIn(channel, "line " + std::to_string(second));
     if (second % 10 == 0) arrives(answerBytes(Protocol::Packet_S2C_KeepActive::kId, u32(clocks::now()), u32{0}));
   }
   director().resume();
@@ -90,7 +90,7 @@ TEST(Away, AMinorMayPlayInTheMorning) {
 TEST(Away, HisFirstTapIsAnsweredAtOnce) {
   Robot r;
   r.enterCity();
-  putAway(r, 3 * kHour, true);
+  putAway(r, kHour, {chat::kAll, chat::kCountry, chat::kGuild, chat::kArea, chat::kPrivate});
   GlobelValue::collectionInfo.perDayCollectionTotalNum = 0;
   r.open("CCCollectionDialog");
   EXPECT_TRUE(r.until([] { return GlobelValue::collectionInfo.perDayCollectionTotalNum != 0; }, 1));
@@ -101,7 +101,7 @@ TEST(Away, AChannelThatIsSwitchedOffPushesNoLineOut) {
   r.enterCity();
   GlobelValue::disabledChatTypes = {chat::kAll};
   saidIn(chat::kPrivate, "are you there?");
-  putAway(r, kMinute, true);
+  putAway(r, kMinute, {chat::kAll});
   r.run(2);
   EXPECT_EQ(GlobelValue::chatMsgs.back().content.text, "are you there?");
 }
@@ -111,7 +111,7 @@ TEST(Away, HeIsSoonBackWhenTheLinkHasDiedMeanwhile) {
   server.order("veterans");
   Evening e(server);
   ASSERT_TRUE(e.reaches(Stage::City));
-  putAway(e.r.run(1), 3 * kHour, true);
+  putAway(e.r.run(1), 3 * kHour, {chat::kAll});
   server.order("cut");
   std::this_thread::sleep_for(std::chrono::milliseconds(300));  // the link's threads notice
   ASSERT_TRUE(e.r.untilSees("notice.socket.error", 5));

@@ -100,7 +100,7 @@ bool CBattleFlag::hasRoom() {
 
 void CBattleFlag::drawCallback() {
   const u32 uid = list_->getSelectFlag();
-  if (busy_ || !bag::findItem(uid)) return;
+  if (busy_) return;
   if (!isTimed(uid)) return onekeyDraw();
   oneKeyDrawing_ = false;
   if (hasRoom()) drawFlag(uid);

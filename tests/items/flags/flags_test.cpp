@@ -35,6 +35,13 @@ TEST(FlagHouse, TakesOutSellsAndComposes) {
   EXPECT_TRUE(r.sees(std::to_string(cloth - 100)));
 }
 
+TEST(FlagHouse, TakesAllOutAlsoAfterASale) {
+  Robot r;
+  r.logIn().open("CBattleFlagBase").answered().tapAt(kThirdFlag).answered().tap("lk.mc").tap("comfirm").answered();
+  r.tap("dialog.achievement.oneKeyGet").answered();
+  EXPECT_EQ(timedFlags(), 0);
+}
+
 TEST(FlagHouse, StopsTakingOutWhenAFlagStaysIn) {
   Robot r;
   r.logIn().withhold<Packet_C2S_DrawEquipment>().open("CBattleFlagBase").answered().tapAt(kThirdFlag).answered();

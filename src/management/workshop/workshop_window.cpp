@@ -6,7 +6,6 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/dialog/window_bases.h"
-#include "ui/flows/clear_wait.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/rules.h"
@@ -18,7 +17,7 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr int kGoods = 3, kStorehouse = 1, kWorkshopWait = 7, kWaitQuestion = 14, kPaidQuestion = 1101;
+constexpr int kGoods = 3, kStorehouse = 1, kPaidQuestion = 1101;
 constexpr Colour kLevel{255, 186, 0}, kFigure{237, 237, 237}, kCaption{245, 245, 147};
 
 constexpr u8 kPaidOptionCode[] = {1, 0, 2};  // by option: none, the first, the second
@@ -126,17 +125,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
     const bool busy = producing_ || paying_;
     if (GlobelValue::workShopInfo.produceCount == 0) return offerPaid(busy);
     if (busy) return toast("notice.socket.error2", kToastYellow, {530, 350});
-    if (player::left(Slot::Workshop) > 0) {
-      const auto waitPrice = [] {
-        return ClearWait{.kind = kWorkshopWait, .left = [] { return player::left(Slot::Workshop); }}.price();
-      };
-      if (!dontAskAgain(kWaitQuestion))
-        return askToPay({}, [waitPrice](CCOKDialog& box) { box.costNotice(waitPrice()); });
-      const i64 price = waitPrice();
-      onOk(true);
-      if (player::gold() < price) return;
-      CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text29", price);
-    }
+    if (player::left(Slot::Workshop) > 0) return offerPaid(busy);
     if (player::gold() < steps::kWorkshopOptionGold[getHookStatusRet()]) {
       notice("dialog.workshop.error4");
       return;
@@ -153,14 +142,9 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
     if (player::gold() < price) return toast("dialog.workshop.error1", kToastYellow);
     if (busy) return toast("dialog.workshop.error2", kToastYellow);
     if (dontAskAgain(kPaidQuestion)) return onOk(true);
-    askToPay([] { return gameText("dialog.workshop.text2", i64{GlobelValue::workShopInfo.forceCost}); });
-  }
-
-  void askToPay(Saying text, std::function<void(CCOKDialog&)> fill = {}) {
-    question(this, {.text = std::move(text),
-                    .tick = GlobelValue::workShopInfo.forceCost > 0,
-                    .yes = [this](bool ticked) { onOk(ticked); },
-                    .fill = std::move(fill)});
+    question(this, {.text = [] { return gameText("dialog.workshop.text2", i64{GlobelValue::workShopInfo.forceCost}); },
+                    .tick = price > 0,
+                    .yes = [this](bool ticked) { onOk(ticked); }});
   }
 
   void onOk(bool dontAsk) {

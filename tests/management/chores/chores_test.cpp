@@ -10,6 +10,7 @@
 #include "protocol/patrol.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/world.h"
+#include "protocol/workshop.h"
 #include "state/cooldowns.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -300,6 +301,16 @@ TEST(Workshop, WhatHasBecomeFreeUnderTheQuestionCostsNothing) {
   if (r.asked()) r.tap("comfirm").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopForceProduce>(), 0);
   EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopProduce>(), 1);
+}
+
+TEST(Workshop, TheQuestionDuringTheWaitNamesWhatItsOkCosts) {
+  Robot r;
+  r.logIn().open("CCWorkShopDialogNew").answered();
+  setCooldown(Slot::Workshop, 60);
+  const i64 gold = player::gold(), price = GlobelValue::workShopInfo.forceCost;
+  EXPECT_TRUE(r.tap("lk.sc").sees(strf("花费%d黄金", int(price))));
+  r.tap("comfirm").answered();
+  EXPECT_EQ(player::gold(), gold - price);
 }
 
 TEST(Workshop, ProducesAlsoAfterTheAssistantHas) {

@@ -2,7 +2,6 @@
 #include "family/school/school_looks.h"
 #include "protocol/beauties.h"
 #include "protocol/requests/family.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/with_files.h"
 
@@ -111,11 +110,8 @@ class CellaDialog : public ModalLayer {
     Protocol::Packet_C2S_BosomFriendInfo().send();
     i32& level = GlobelValue::g_idAndLel[wife];
     level = std::max<i64>(i64{level} - parting.levelsLost, 0);
-    GlobelValue::g_idAndExp[wife] = 0;
-    GlobelValue::bosomFriendSysInfo.wifeId = 0;
     toast("wifeandson.outmarriedSuccess");
     if (childByTag(kTalkTag)) showWife(true);
-    powerChanged(CCDataTools::wifeAboutForce());
   }
 
   void wifeWasReset(float) {

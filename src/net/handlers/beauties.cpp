@@ -68,7 +68,11 @@ KEEP(bosom_friend_red_famous_info, s_bosomFriendRedFamousInfo)
 KEEP(bosom_friend_set_welcome, s_bosomFriendSetWelcome)
 KEEP(bosom_friend_send_welcome, s_bosomFriendSendWelcome)
 FLAG(Packet_S2C_BosomFriendPregnancy::kId, bosom_friend_pregnancy)
-ON(bosom_friend_divorce, Packet_S2C_BosomFriendDivorce) {}
+
+ON(bosom_friend_divorce, Packet_S2C_BosomFriendDivorce) {
+  GlobelValue::g_idAndExp[std::to_string(std::exchange(GlobelValue::bosomFriendSysInfo.wifeId, 0))] = 0;
+  addPower(FightPower::wifeAboutForce());
+}
 
 ON(bosom_friend_sys_info, Packet_S2C_BosomFriendSysInfo) {
   auto& stored = GlobelValue::bosomFriendSysInfo;

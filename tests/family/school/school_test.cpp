@@ -101,6 +101,15 @@ TEST(School, TheWifeIsMarriedOutOnlyWithoutAnUnbornChild) {
   EXPECT_TRUE(r.run(5, 0.1).tap("wifeandson.swap").tap("wifeandson.swapExt").toasted("wifeandson.nowifecannot"));
 }
 
+TEST(School, AWifeWhoIsMarriedOutHasGoneThoughTheRoomHasClosed) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_BosomFriendDivorce>().open("CellaDialog").answered();
+  r.tap("wifeandson.swap").tap("wifeandson.swapExt").tap("comfirm").run(0.6).tap("c52_1.png").run(0.3);
+  ASSERT_FALSE(catalogue::isOpen("CellaDialog"));
+  answersCome<Packet_C2S_BosomFriendDivorce>(r);
+  EXPECT_EQ(GlobelValue::bosomFriendSysInfo.wifeId, 0u);
+}
+
 TEST(School, HerRoomClosesOnceTheWifeIsReset) {
   Robot r;
   r.logIn().open("CellaDialog").answered().tap("wifeandson.swap").withhold<Packet_C2S_BosomFriendWifeReset>();

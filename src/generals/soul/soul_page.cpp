@@ -128,6 +128,7 @@ void Page::OnTick() {
   // It was over before the page was built.
   if (left < -kJustEndedSeconds && m_lockTimeLabel->text().empty()) return;
   m_json["info_received"] = false;  // the ticks rest until the server has spoken again
+  m_lockTimeLabel->setText({});
   m_lockBtn->setVisible(false);
   addAnimation(this, "Image/Anim/QT147_2.plist", kCircleCentre, "QT147_2_00", kLockFrames, kUnlockingAnimation, false);
 }

@@ -196,3 +196,10 @@ TEST(Soul, AWaitThatEndsWhileThePhoneLiesAsideIsOver) {
   ASSERT_TRUE(r.sees("generalsoul.text12"));
   EXPECT_FALSE(r.run(60, 30).run(8).sees("generalsoul.text12"));
 }
+
+TEST(Soul, AWaitThatEndsUnderTheRulesIsAskedForOnce) {
+  Robot r;
+  tellSouls(openPage(r.logIn()), {}, i32(player::serverNow() + 5)).run(1.2).tap("generalsoul.text20").forgetSent();
+  r.run(30, 0.1);
+  EXPECT_LE(r.timesSent<Packet_C2S_GeneralSoulInfo>(), 1);
+}

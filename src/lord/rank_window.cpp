@@ -134,7 +134,7 @@ class CCRankDialog : public CCDialogBase1 {
   void waitSeftInfo(float) {
     if (!take<Packet_S2C_RankSelfInfo>(this)) return;
     ownRank_->setText(strf("%d", GlobelValue::selfRankInfo.rank));
-    ownValue_->setText(strf("%d", GlobelValue::selfRankInfo.value));
+    ownValue_->setText(std::to_string(GlobelValue::selfRankInfo.value));
   }
 
  private:

@@ -3,6 +3,7 @@
 #include "protocol/account.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/master.h"
+#include "protocol/ranking.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/player.h"
@@ -12,6 +13,7 @@
 #include "state/player.h"
 #include "support/own_city.h"
 #include "support/robot.h"
+#include "support/tables.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
@@ -114,6 +116,17 @@ TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   EXPECT_TRUE(r.tap("重置4点").tap("comfirm").answered().sees("剩余天赋点：10"));
 }
 
+TEST(Talents, APercentageIsNotCutShort) {
+  Robot r;
+  tables::put(XML_NAME::MajestySkill, R"(<M><SkillType id="3" name="x"><Skill ident="8" icon="talent8.png" content="c"
+      desc="d" effectType="21" unitEffect="0.03" maxCount="25" levelLimit="1"/></SkillType></M>)");
+  Packet_S2C_LoadMasterInfo master;
+  master.openPages = 5;
+  master.skills = {{3, 21, 11}};
+  r.logIn().withhold<Packet_C2S_MasterLoadAllInfo>().open("CCMasterEconomicDialog").answered().answer(master).run(0.1);
+  EXPECT_TRUE(r.sees("+33%"));
+}
+
 TEST(Talents, CountEverywhereThoughThePageHasClosed) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 200; }).open("CCMasterUniversalDialog").answered();
@@ -154,6 +167,12 @@ TEST(Rankings, KeepThePageWhenTheKindChanges) {
   EXPECT_TRUE(r.sees("3/3") && r.sees("45"));
   EXPECT_TRUE(r.tap("dialog.rank.zhanli").answered().sees("dialog.rank.tip4"));
   EXPECT_EQ(r.sent<Packet_C2S_LoadRankInfo>().page, 3);
+}
+
+TEST(Rankings, ShowHisOwnValueHoweverHighItIs) {
+  Robot r;
+  r.logIn().open("CCRankDialog").answered().answer<Packet_S2C_RankSelfInfo>(7u, 4000000000u).run(0.1);
+  EXPECT_TRUE(r.sees("4000000000"));
 }
 
 TEST(Blessing, ProtectsByCityAndBlessingLevel) {

@@ -80,7 +80,7 @@ class CCMasterEconomicDialog : public PointPage {
 
  private:
   std::string effectOf(XmlRecord talent, int points) const override {
-    return std::to_string(config::wholePart(talent.number("unitEffect") * points * 100)) + "%";
+    return std::to_string(config::wholePart(talent.number("unitEffect") * points * 100 + 1e-6)) + "%";
   }
 };
 

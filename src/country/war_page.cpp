@@ -284,6 +284,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
   }
 
   void tellRefusedStart() {
+    settleOrders();
     const auto& answer = GlobelValue::pluderWarStartRet;
     switch (answer.startRet) {
       case 0: return say("politics.enemylackres");

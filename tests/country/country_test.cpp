@@ -175,6 +175,16 @@ TEST(WarPage, WarnsThatASecondWarBringsHalf) {
   }
 }
 
+TEST(WarPage, ARefusedWarHoldsNothingUp) {
+  Robot r;
+  hearOfTheCourt(r.logIn());
+  r.withhold<Packet_C2S_StartPlunderWar>().open("CCCountryWar").answered();
+  r.tap("politics.des").tap("politics.country.wei").tap("politics.beat").tap("seatrade.sure").tap("comfirm").run(0.6);
+  r.answer<Packet_S2C_PlunderWarStartRet>(u8{1}, 0u).run(0.6).tap("politics.join");
+  EXPECT_EQ(r.timesSent<Packet_C2S_StartPlunderWar>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_JoinSuperMember>(), 1);
+}
+
 TEST(PlunderWars, OnlyARunningOneIsEntered) {
   Robot r;
   hearOfTheCourt(r.logIn());

@@ -106,6 +106,7 @@ void Talk::grow(i64 gain) {
   beauty_.store(love_);
   if (love_.level != shown_.level) {
     noteLevel(beauty_, love_.level);
+    if (auto* tab = dynamic_cast<BeautyTab*>(ownerLayer.get())) tab->refreshWoman();
     reportPower();
   }
   becomeIntimate_->setVisible(mayBecomeIntimate());

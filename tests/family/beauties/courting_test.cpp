@@ -326,6 +326,14 @@ TEST(Home, HerPanelFollowsHerHappinessAndNoOthers) {
   EXPECT_EQ(r.run(0.3).describe().find("yk_"), std::string::npos);
 }
 
+TEST(Home, TheListShowsTheLevelThatATalkHasBrought) {
+  Robot r;
+  knowLevels(r.logIn([](Lord& lord) { lord.kept<Home>().loves[1] = {40, 449}; }));
+  G::g_isShowbosomFriendInfo = 1;
+  r.open("AttributeDialog").answered().find<family::BeautyTab>()->chooseWoman(1);
+  EXPECT_TRUE(listen(r.run(0.6).tap("wifeandson.talk")).sees("Lv41"));
+}
+
 TEST(Home, ANewIntimateGivesNoMorePowerThanHerHappinessDoes) {
   Robot r;
   std::string happy = "0";

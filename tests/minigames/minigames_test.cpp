@@ -119,6 +119,23 @@ TEST(Hunting, AHuntWhoseAnswerIsLateIsNotLost) {
   EXPECT_TRUE(r.sees("dialog.hunting.text2") && !r.sees("dialog.hunting.text7"));
 }
 
+TEST(Hunting, NoListHidesAHuntThatBegins) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_HuntingStart>().open("CCHuntingDialog").answered().run(0.6);
+  r.tap("dialog.hunting.text7").run(0.5).tapAt({55, 40}).run(0.5);
+  EXPECT_FALSE(r.sees("athletics.choose.text4"));
+}
+
+TEST(Hunting, AHuntThatStallsIsCountedOnce) {
+  Robot r;
+  r.logIn().open("CCHuntingDialog").answered().run(0.6);
+  const u32 hunts = G::huntingCountInfo.huntsLeft;
+  r.serveByHand();
+  for (int tap = 0; tap < 2; ++tap) r.tap("dialog.hunting.text7").run(11, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HuntingStart>(), 1);
+  EXPECT_EQ(G::huntingCountInfo.huntsLeft, hunts - 1);
+}
+
 TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
   Robot r;
   r.enterCity()

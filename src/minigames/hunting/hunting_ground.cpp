@@ -1,5 +1,6 @@
 #include "minigames/hunting/hunting_field.h"
 #include "minigames/hunting/hunts.h"
+#include "net/stalled_orders.h"
 #include "protocol/general.h"
 #include "protocol/hunting.h"
 #include "protocol/requests/mini_games.h"
@@ -55,7 +56,8 @@ class CCHuntingDialog : public ModalLayer {
   }
 
   bool onTouchBegan(const Touch& touch) override {
-    if (hunterIcon_ && hunterIcon_->containsWorldPoint(touch.location)) ToChooseHunter();
+    const bool hunts = isScheduled(std::string(kTimeOut));  // the field may come any moment
+    if (!hunts && hunterIcon_ && hunterIcon_->containsWorldPoint(touch.location)) ToChooseHunter();
     return true;
   }
 
@@ -191,12 +193,13 @@ class CCHuntingDialog : public ModalLayer {
     if (field_) return;  // a late answer has opened it behind the question
     unschedule(kNextRound);
     showShots(kShots);
-    countDown(G::huntingCountInfo.huntsLeft);
+    const auto order = Packet_C2S_HuntingStart::of(mode);
+    if (!standsStalled(order)) countDown(G::huntingCountInfo.huntsLeft);  // else the last one still stands
     updateBenefit();
     starts_->setVisible(false);
     mode == kPlayed ? unschedule(&CCHuntingDialog::waitRes1)
                     : awaitAnswers<Packet_S2C_HuntingExp>(this, &CCHuntingDialog::waitRes1);
-    ask(this, Packet_C2S_HuntingStart::of(mode), {kStarted, kFinished}, &CCHuntingDialog::waitRes);
+    ask(this, order, {kStarted, kFinished}, &CCHuntingDialog::waitRes);
     scheduleOnce(kTimeOut, kPatience, [this] {
       tellDelay();
       nextRound();

@@ -6,6 +6,7 @@
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 #include "ui/kit/replay.h"
+#include "ui/widgets/stretched.h"
 
 namespace world_boss {
 
@@ -64,7 +65,7 @@ Node* Ranks::rowOf(int index) {
   } else {
     label(row, std::to_string(index + 1), {15, y}, 16, ink);
   }
-  label(row, inOneLine("[" + entry.serverName + "]" + entry.playerName), {90, y}, 12, ink);
+  fitWidth(label(row, inOneLine("[" + entry.serverName + "]" + entry.playerName), {88, y}, 12, ink), 114);
   label(row, std::to_string(entry.damage), {180, y}, 12, ink);
   return place;
 }

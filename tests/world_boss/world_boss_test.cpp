@@ -1,5 +1,6 @@
 #include "protocol/world_boss.h"
 
+#include "engine/label.h"
 #include "host/server/sample.h"
 #include "net/my_thread.h"
 #include "protocol/requests/cross_server.h"
@@ -91,6 +92,21 @@ TEST(WorldBoss, ARankEarnsWhatItsBandHas) {
     EXPECT_TRUE(r.open("WorldBossRwardLayer").run(0.1).sees(reward)) << rank;
     r.tap("world.boss.battle.text22").run(0.1);
   }
+}
+
+TEST(WorldBoss, ALongNameLeavesTheDamageLegible) {
+  Robot r;
+  heard(r.logIn().open("WorldBossBattle")).tapTag(kShowRanks).run(1);
+  Packet_S2C_CrossServerWorldBossRankInfo ranks;
+  ranks.entries = {{.damage = 4123456789u, .playerName = "诸葛孔明先生在", .serverName = "双线123区"}};
+  r.answer(ranks).run(0.5);
+  const auto boxOf = [&](std::string_view text) {
+    for (const TextNode* each : r.all<TextNode>()) {
+      if (each->text() == text) return each->worldBox();
+    }
+    return Rect{};
+  };
+  EXPECT_LE(boxOf("[双线123区]诸葛孔明先生在").right(), boxOf("4123456789").x);
 }
 
 TEST(WorldBoss, ALostAttackLocksNothingAndAMightyBossIsNoEasyPrey) {

@@ -144,6 +144,7 @@ ON(transfer_soldier_res, Packet_S2C_TransferRes) {
   general->soldierId2 = m.soldierId2;
   ++general->transferTimes;
   countGeneral(m.generalId);
+  events::post(events::kGeneralRenewed);  // his card shows his own power
 }
 
 ON(rebuild_soldier_ids, Packet_S2C_RebuildSoldierIds) {

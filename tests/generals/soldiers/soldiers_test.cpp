@@ -54,6 +54,14 @@ TEST(Soldiers, AnUpgradeCountsThoughTheWindowHasClosed) {
   EXPECT_GT(player::power(), before);
 }
 
+TEST(Soldiers, AnUpgradeCountsOnHisCard) {
+  Robot r;
+  r.logIn().open("CCGeneralDialog").answered().run(0.6);
+  ASSERT_TRUE(r.sees("628"));
+  r.tap("dialog.general.upsoldier").answered().run(3, 0.05);
+  EXPECT_TRUE(r.sees("682"));
+}
+
 TEST(Soldiers, ACommanderShowsHisForce) {
   Robot r;
   r.logIn();

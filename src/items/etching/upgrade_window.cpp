@@ -129,6 +129,7 @@ class CCEtchedsUpgradeDialog : public CCDialogBase1 {
                        [this] {
                          selected_ = {};
                          popup_->close();
+                         for (Label* each : {currentLine_, upgradedLine_, jadeCost_, coinCost_}) each->setText("");
                        }},
                   10);
   }

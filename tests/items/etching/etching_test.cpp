@@ -98,6 +98,7 @@ TEST(EtchUpgrade, RaisesEtchesOfTheStoreAndOfPieces) {
   EXPECT_TRUE(r.open("CCEtchedsUpgradeDialog").answered().snapshot("upgrade").sees("攻击+160") && r.sees("刘备"));
   r.tap("c207_1.png").tap("c206_1.png").tap("comfirm").answered();
   EXPECT_EQ(held(29, 16), 1);
+  EXPECT_FALSE(r.sees("8000")) << "the price of one that is no longer chosen";
 
   for (int more = 0; more < 3; ++more) {
     r.find<ListView>()->pick(0);  // the chosen one has gone, and none is chosen until he taps

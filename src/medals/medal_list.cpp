@@ -103,7 +103,7 @@ void MedalListPanel::updateInfos() {
   list_->restart(ids_.size());
 }
 
-void MedalListPanel::showBought() {
+void MedalListPanel::refill() {
   if (!dialog_) return;
   ids_ = listedWith(dialog_->selectedMedal());
   list_->reload(ids_.size());
@@ -154,8 +154,9 @@ void MedalListPanel::menuEquipCallback(Object*) {
   if (!dialog_ || busy_ || !medalOf(selected_)) return;
   if (model_ == kBuy && medalOf(selected_)->slot != kOnOffer) return MenuCallBack(selected_);  // he has earned it since
   if (model_ == kBuy) return offerToBuy();
-  ask(this, Packet_C2S_HandleMedal::of(selected_, model_ == kEquip ? dialog_->getSelPos() + 1 : 0),
-      &MedalListPanel::waitRes, {.busy = &busy_});
+  changedSlot_ = dialog_->getSelPos();
+  ask(this, Packet_C2S_HandleMedal::of(selected_, model_ == kEquip ? changedSlot_ + 1 : 0), &MedalListPanel::waitRes,
+      {.busy = &busy_});
 }
 
 void MedalListPanel::offerToBuy() {
@@ -164,16 +165,16 @@ void MedalListPanel::offerToBuy() {
   const i64 price = priceOf(selected_);
   auto* box = make<CCOKDialog>(nullptr, gameText("dialog.medal.text9", price, record.text("name")),
                                gameText("dialog.medal.text10"));
-  box->whenOk = {this, [this, id = selected_, price](bool) {
-                   buyMedal(this, id, price, &busy_, false, [this] { showBought(); });
-                 }};
+  box->whenOk = {
+      this, [this, id = selected_, price](bool) { buyMedal(this, id, price, &busy_, false, [this] { refill(); }); }};
   box->closeWith(this);
   showOnScene(box, kQuestionZ);
 }
 
 void MedalListPanel::waitRes(float) {
   if (!take<Packet_S2C_HandleMedal>(this) || !dialog_) return;
-  dialog_->ShowList(false);
+  // He may choose for another slot already.
+  changedSlot_ == dialog_->getSelPos() ? dialog_->ShowList(false) : refill();
   dialog_->showWornChange();
 }
 

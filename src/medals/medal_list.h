@@ -28,14 +28,14 @@ class MedalListPanel : public ModalLayer {
   MenuItem* CreateMedalItem(const Protocol::MedalInfo& medal);
   void MenuCallBack(int id);
   void offerToBuy();
-  void showBought();
+  void refill();  // he has bought or changed one
 
   Weak<CCMedalDialog> dialog_;
   ListView* list_;
   CCMedalShowArea* showArea_;
   MenuItem* action_;
   std::vector<int> ids_;
-  int selected_ = 0;
+  int selected_ = 0, changedSlot_ = 0;
   Model model_ = kEquip;
   bool busy_ = false;
 };

@@ -101,6 +101,14 @@ TEST(Medals, OneThatIsPutOnCountsThoughThePageHasClosed) {
   EXPECT_GT(player::power(), before);
 }
 
+TEST(Medals, ALateAnswerLeavesTheListOfTheNextSlotOpen) {
+  Robot r;
+  r.logIn().open("CCMedalDialog").answered().withhold<Packet_C2S_HandleMedal>().tapAt(kThirdSlot).run(0.6);
+  r.tap("dialog.medal.text6").run(5.1, 0.1).tap("c272_1.png").run(0.6).tapAt(kFirstSlot).run(0.6);
+  answersCome<Packet_C2S_HandleMedal>(r);
+  EXPECT_TRUE(r.sees("dialog.medal.title4"));
+}
+
 TEST(Medals, OneThatHeHasEarnedMeanwhileIsNotSoldToHim) {
   Robot r;
   r.logIn().open("CCMedalDialog").answered().tapAt(kThirdSlot).run(0.6).tap("固守勋章");

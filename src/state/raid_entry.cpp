@@ -130,7 +130,11 @@ const CBMgr::Drop* CBMgr::findDrop(u32 objectIndex) const {
   return firstOf(m_drops, [&](const Drop& each) { return each.objectIndex == objectIndex; });
 }
 
-void RaidRequests::enterBattleReq(int raidId) { Protocol::Packet_C2S_CrossBattle_EnterBattle_Req::of(raidId).send(); }
+void RaidRequests::enterBattleReq(int raidId) {
+  listedIds_.clear();
+  listedTeams_.clear();
+  Protocol::Packet_C2S_CrossBattle_EnterBattle_Req::of(raidId).send();
+}
 
 void RaidRequests::inviteReq(int raidId, long long teamId) {
   Protocol::Packet_C2S_CrossBattle_Invite_Req::of(raidId, teamId).send();

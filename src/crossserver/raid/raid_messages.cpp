@@ -327,8 +327,10 @@ void CBMsg::teamListNtf(const Packet_S2C_CrossBattle_TeamList_Ntf& m) {
   CBMgr& raid = raidState();
   raid.reset();
   raid.m_raidId = m.raidId;
-  for (const auto& team : std::exchange(listedTeams_, {})) raid.addTeam(team);
-  for (i64 id : std::exchange(listedIds_, {})) raid.addTeam(id);
+  for (const auto& team : listedTeams_) raid.addTeam(team);
+  for (i64 id : listedIds_) raid.addTeam(id);
+  listedTeams_.clear();
+  listedIds_.clear();
   askedTeams_.clear();
 
   if (auto* former = findNamed<CreateTeamDialog>(CreateTeamDialog::kName)) former->removeFromParent();

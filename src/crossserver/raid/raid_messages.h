@@ -78,9 +78,6 @@ class CBMsg : public Object, public RaidRequests {
   std::vector<Protocol::CrossBattleRewardItem> m_rewards;
   std::optional<Result> m_storedResult;
   std::deque<long long> askedTeams_;
-  // The pages of a team list so far.
-  std::vector<i64> listedIds_;
-  std::vector<CBMgr::Team> listedTeams_;
 };
 
 inline CBMsg& raidHub() { return *CBMsg::getInstance(); }

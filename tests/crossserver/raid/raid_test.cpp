@@ -143,6 +143,16 @@ TEST_F(TeamRaid, TheRoomCopesWithTeamsThatVanish) {
   EXPECT_TRUE(r.sees("1/1") && r.sees("陆伯言"));
 }
 
+TEST_F(TeamRaid, APageWhoseRestWasLostIsForgotten) {
+  Packet_S2C_CrossBattle_TeamList_Ntf firstPage;
+  firstPage.more = 1;
+  firstPage.teamIds = {42};
+  enterRoom(r.logIn().answer(firstPage));
+  long long smallestId = 0;
+  raidState().getTeam(raidState().teamSize() - 1, smallestId);
+  EXPECT_GT(smallestId, 42);
+}
+
 TEST_F(TeamRaid, ARefusedReadinessHoldsNothingUp) {
   enterRoom(r.logIn());
   CBMsg::joinTeamReq(9001);

@@ -29,7 +29,7 @@ enum StatusPicture { kMayApply = 704, kFighting = 718, kSignedUp = 741, kKnocked
 constexpr int kWindowTag = 987654, kBoxZ = 55, kCaptionZ = 9999, kWordTag = 20;
 constexpr i64 kStake = 5000;
 constexpr float kPatience = 15;
-constexpr u8 kTold = 255;  // in place of a dare's outcome
+constexpr u8 kTold = 255;  // in place of a dare's outcome and of a reward's kind
 constexpr const char *kWarning = "0xffff33", *kSuccess = "0x33cc00";
 constexpr Colour kPanelInk{255, 255, 51};
 
@@ -105,7 +105,7 @@ class CCChallengeCupDialog : public ModalLayer {
   void resCheck(bool ok, int) {
     if (!loaded(this, ok)) return;
     clearOwned(cup_.players);
-    cup_.dare.lost = kTold;
+    cup_.dare.lost = cup_.reward.kind = kTold;
     addFrame({.back = isChallenge() ? "UI/a/a366.png" : "UI/a/a394.png"});
     add(make<CCSoloGeneral>(), {80, 400}, 111);
     addTitle();
@@ -219,8 +219,9 @@ class CCChallengeCupDialog : public ModalLayer {
     };
     if (take(this, {kBetOutcome})) {
       show(betOutcomeText(), 16, {255, 255, 0});
-    } else if (take(this, {kRewardAnswer}) && cup_.reward.kind <= kForRank) {
+    } else if (take(this, {kRewardAnswer}) && cup_.reward.kind <= kForRank) {  // else it was the other cup's
       show(rewardText(cup_.reward), cup_.reward.kind == kForBet ? 16 : 14, {51, 204, 0});
+      cup_.reward.kind = kTold;
     }
   }
 

@@ -175,6 +175,12 @@ TEST(ChallengeCup, EveryFightCountsThoughWinnersHaveNoNames) {
   EXPECT_EQ(GlobelValue::challengeBattles8.size(), 8u);
 }
 
+TEST(ChallengeCup, TheRewardOfTheOtherCupIsNotToldAsItsOwn) {
+  Robot r;
+  enterCup(r.logIn()).answer<Packet_S2C_GetChallengeCupReward>(u8{1}, u8{0}, u8{0}, u8{0}, 5u, 0u, 5u, 0u, 0u).run(1.1);
+  EXPECT_FALSE(r.sees("助威获得"));
+}
+
 TEST(KingsWar, ALateDareThrowsHimOutOfNoOtherCup) {
   Robot r;
   r.enterCity().run(1.1).withhold<Packet_C2S_DareChallenger>().tap("f132.png").answered().run(1.1);

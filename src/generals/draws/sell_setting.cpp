@@ -40,11 +40,17 @@ class CCNewSellSetting : public ModalLayer {
   void menuItemChoose(int index) { chosen_ = chooseOne(choices_, chosen_, index); }
 
   void save() {
-    s_autoSellQuality = kValues[chosen_];
+    std::string& settings = GlobelValue::assistantSetting_sendData;
+    const std::string before = settings;
     CCDataTools::setAssistantSettingConfigById(kSellFeature, kSellSlot, kValues[chosen_], false);
-    logDebug("GlobelValue::assistantSetting_sendData=%s", GlobelValue::assistantSetting_sendData.c_str());
-    if (assistant::save(GlobelValue::assistantSetting_sendData))
-      notice("assistant.dialog.savesuccess", std::max(kSavedNoteZ, z()));
+    if (!assistant::fits(settings)) {
+      settings = before;
+      question(this, {.text = "assistant.dialog.config", .yes = [this](bool) { removeFromParent(); }});
+      return;
+    }
+    s_autoSellQuality = kValues[chosen_];
+    logDebug("GlobelValue::assistantSetting_sendData=%s", settings.c_str());
+    if (assistant::save(settings)) notice("assistant.dialog.savesuccess", std::max(kSavedNoteZ, z()));
     removeFromParent();
   }
 

@@ -82,6 +82,17 @@ TEST(Draws, TenWithAutomaticSaleThenAgain) {
   EXPECT_TRUE(r.run(5).tapAt({20, 400}).snapshot("log").sees("明光铠*1"));
 }
 
+TEST(Draws, SettingsThatAreTooLongToSendStayAsTheyWere) {
+  Robot r;
+  const std::string settings = R"({"99":")" + std::string(1780, 'x') + R"("})";
+  r.logIn();
+  GlobelValue::assistantSetting_sendData = settings;
+  r.open("CCNewSellSetting").tapAt({330, 330}).tap("dialog.appoint.autosell.text2");
+  EXPECT_TRUE(r.sees("assistant.dialog.config"));
+  EXPECT_TRUE(GlobelValue::assistantSetting_sendData == settings);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AssistantSetting>(), 0);
+}
+
 TEST(Draws, AGoodItemIsNotSoldUnasked) {
   Robot r;
   openDraws(r.logIn()).tapAt(kSilverOne).answered().tapAt(kGoldOne).answered();

@@ -173,6 +173,20 @@ TEST(Shake, OneThatTheCityHasMadeCountsInTheWindow) {
   EXPECT_TRUE(answersCome<Packet_C2S_ACTIVITY_SHAKE>(r).run(4, 0.1).sees("2/3"));
 }
 
+TEST(Shake, WhatTheCityHasShakenIsToldBesideTheWindowsOwn) {
+  Robot r;
+  r.enterCity().withhold<Packet_C2S_ACTIVITY_SHAKE>();
+  G::s_isAutoRider = true, G::s_autoRiderTimes = 2;
+  r.run(0.1).open("CRiderLayer").run(0.1);
+  ASSERT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 2);
+  const auto comes = [&r](u32 silver) {
+    r.answer<Packet_S2C_ActivityShake>(ShakeResult{{{{1, silver}, {1, silver}}}, 1}).run(0.1);
+  };
+  comes(111), comes(222);
+  EXPECT_TRUE(r.toasted("银币*111"));
+  EXPECT_TRUE(r.run(4, 0.1).toasted("银币*222"));
+}
+
 TEST(Shake, ARefusalEndsTheRun) {
   Robot r;
   r.logIn().withhold<Packet_C2S_ACTIVITY_SHAKE>().open("CRiderLayer").tap("rider.label.riderAll").tap("+");

@@ -2,6 +2,7 @@
 
 #include "city/hud/parts.h"
 #include "config/lookups/reward_lookups.h"
+#include "net/my_thread.h"
 #include "protocol/activity_centre.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/pay_activities.h"
@@ -16,6 +17,8 @@ namespace city {
 using namespace hud;
 
 namespace {
+
+constexpr u32 kShaken = Packet_S2C_ActivityShake::kId, kShakeRefused = Packet_S2C_ShakeFailed::kId;
 
 // The newest winning, and before it one for each fixed reward of a draw.
 void toastDialWinnings() {
@@ -39,60 +42,46 @@ void toastShakeReward(int type, u32 idOrAmount, int multiple) {
 
 }  // namespace
 
+// While the window of a run is open, the run is its own. What the city has ordered before is told all the same.
 void CCGamePublicWidget::showOpenBoxReward(float) {
-  auto draw = [this](const Packet& request, u32 answer) {
-    if (G::s_autoOpenBoxTimes <= 0 || G::s_isInLucyDialog || dialDrawPending || !request.send()) return;
+  if (G::s_isInLucyDialog) dialDrawPending = false;
+  if (G::s_autoOpenBoxTimes <= 0 || G::s_isInLucyDialog || dialDrawPending || !MyThread::isSocketOk) return;
+  const auto draw = [this](const Packet& request, u32 answer) {
     draw_run::countDraw();
     dialDrawPending = true;
-    // Both, since a flag left by the other dial would pass for this answer.
-    Answers::clear(Packet_S2C_ActivityRotaryDraw::kId);
-    Answers::clear(Packet_S2C_ActivityRotaryDrawThird::kId);
-    Answers::shared().expect(this, answer);  // a dial that he opens meanwhile leaves it alone
-    schedule(&Hud::waitOpenBoxRewardResponse);
+    askThen(this, request, {answer}, [this] { waitOpenBoxRewardResponse(0); });
   };
-  if (G::s_isAutoOpenBox)
+  if (G::s_isAutoOpenBox) {
     draw(Packet_C2S_ActivityRotaryDraw::of(G::g_activitySpinWin.type), Packet_S2C_ActivityRotaryDraw::kId);
-  if (std::exchange(G::s_showOpenBoxReward, false)) {
-    toastDialWinnings();
   } else if (G::s_isAutoOpenSevenBox) {
     draw(Packet_C2S_activity_rotary_draw_info(), Packet_S2C_ActivityRotaryDrawThird::kId);
   }
 }
 
 void CCGamePublicWidget::waitOpenBoxRewardResponse(float) {
-  if (!G::s_isInLucyDialog) {
-    if (!dialDrawPending ||
-        !(takeNews(Packet_S2C_ActivityRotaryDraw::kId) || takeNews(Packet_S2C_ActivityRotaryDrawThird::kId)))
-      return;
-    G::s_showOpenBoxReward = true;
-  }
   dialDrawPending = false;
-  unschedule(&Hud::waitOpenBoxRewardResponse);
+  toastDialWinnings();
 }
 
 void CCGamePublicWidget::joystickSendCmd(float) {
+  if (G::s_isInRiderDialog) shakeDrawPending = false;
   const bool due = G::s_isAutoRider && G::s_autoRiderTimes > 0 && !G::s_isInRiderDialog && !shakeDrawPending;
-  if (due && Packet_C2S_ACTIVITY_SHAKE().send()) {
-    --G::s_autoRiderTimes;  // now, since the answer may be lost after the server has taken the gold
-    shakeDrawPending = true;
-    Answers::clear(Packet_S2C_ActivityShake::kId);
-    Answers::clear(Packet_S2C_ShakeFailed::kId);
-    schedule(&Hud::waitAutoJoystickCmd);
-  }
-  if (std::exchange(G::s_showOpenRiderReward, false)) {
-    const auto& won = G::activeShakeReward.won;
-    for (const auto& prize : won.prizes) toastShakeReward(prize.type, prize.value, won.multiple);
-  }
+  if (!due || !MyThread::isSocketOk) return;
+  --G::s_autoRiderTimes;  // now, since the answer may be lost after the server has taken the gold
+  shakeDrawPending = true;
+  ask(this, Packet_C2S_ACTIVITY_SHAKE(), {kShaken, kShakeRefused}, &Hud::waitAutoJoystickCmd);
 }
 
 void CCGamePublicWidget::waitAutoJoystickCmd(float) {
-  const bool won = !G::s_isInRiderDialog && takeNews(Packet_S2C_ActivityShake::kId);
-  const bool refused = !G::s_isInRiderDialog && !won && takeNews(Packet_S2C_ShakeFailed::kId);
-  if (!G::s_isInRiderDialog && !won && !refused) return;
-  unschedule(&Hud::waitAutoJoystickCmd);
-  G::s_showOpenRiderReward = won;
-  if (refused) G::s_isAutoRider = false, G::s_autoRiderTimes = 0;
+  const u32 answer = take(this, {kShaken, kShakeRefused}, {.any = true});
+  if (!answer) return;
   shakeDrawPending = false;
+  if (answer == kShakeRefused) {
+    G::s_isAutoRider = false, G::s_autoRiderTimes = 0;
+    return;
+  }
+  const auto& won = G::activeShakeReward.won;
+  for (const auto& prize : won.prizes) toastShakeReward(prize.type, prize.value, won.multiple);
 }
 
 }  // namespace city

@@ -56,14 +56,13 @@ void KjhdLayer::menuChooseIndexCallback(Object* option) {
 
 void KjhdLayer::menuCallback(Object*) {
   if (chosen_ == 0) return removeFromParent();
-  ask(this, Protocol::Packet_C2S_SeaAggressionHangUp::of(chosen_), &KjhdLayer::waitReward, {.busy = &asked_});
-}
-
-void KjhdLayer::waitReward(float) {
-  if (!take<Protocol::Packet_S2C_SeaAggressionResult>(this)) return;
-  kResult.open();
-  logDebug("ADD CCKjhdResultLayer");
-  removeFromParent();
+  // The scene waits, for he is told what the fight has brought also if he leaves the panel before the answer.
+  const auto waitReward = [self = Weak<KjhdLayer>(this)] {
+    kResult.open();
+    logDebug("ADD CCKjhdResultLayer");
+    if (self) self->removeFromParent();
+  };
+  askThen(runningScene(), Protocol::Packet_C2S_SeaAggressionHangUp::of(chosen_), waitReward);
 }
 
 }  // namespace city

@@ -11,14 +11,12 @@ class KjhdLayer : public ModalLayer {
 
   void menuChooseIndexCallback(Object* option);
   void menuCallback(Object* sender);
-  void waitReward(float);
 
  private:
   void choose(int option);  // 0 for none
 
   Sprite* mark_;
   int chosen_ = 0;
-  bool asked_ = false;
 };
 
 }  // namespace city

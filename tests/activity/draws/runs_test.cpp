@@ -64,6 +64,7 @@ TEST_F(Runs, TheirDrawIsNotShownByADialThatIsOpenedMeanwhile) {
   r.run(1).open("LucyDialDialog").answered().tap("c262_1.png");
   ASSERT_EQ(r.timesSent<LuckyDraw>(), 2);
   EXPECT_TRUE(r.answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{1}).run(0.2).sees("X 5"));
+  EXPECT_TRUE(r.toasted("lucydial.getreward")) << "the city tells its own";
   EXPECT_TRUE(r.answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{1}).run(0.2).sees("X 4"));
 }
 

@@ -186,6 +186,14 @@ TEST_F(HudTest, ThePiratesPanelSendsTheChosenOption) {
   EXPECT_TRUE(opened("CCKjhdResultLayer") && !r.sees("kjhd.text33"));
 }
 
+TEST_F(HudTest, WhatThePiratesFightHasBroughtIsToldThoughThePanelHasClosed) {
+  r.open("KjhdLayer").tapAt({260, 240}).tap("kjhd.text28").run(6, 0.1).tapAt({260, 240}).tap("kjhd.text28").run(0.1);
+  ASSERT_FALSE(r.sees("kjhd.text33"));
+  Answers::shared().raise(Packet_S2C_SeaAggressionResult::kId);
+  r.frame();
+  EXPECT_TRUE(opened("CCKjhdResultLayer"));
+}
+
 TEST_F(HudTest, ThePiratesPanelStartsOnTheRunningOption) {
   G::hangUpInfo.hangUp = 0x43;
   EXPECT_FALSE(r.open("KjhdLayer").sees("d603.png"));

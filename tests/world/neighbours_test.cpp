@@ -34,9 +34,11 @@ TEST_F(Neighbours, TheTappedPlayerIsConqueredThoughThePageChanges) {
 }
 
 TEST_F(Neighbours, OnlyTheHoldersLeaderKicksAndOnlyWhomHeTapped) {
+  GlobelValue::loadCropsPersonInfo.position = 1;
   openCity(kForeigner);
   EXPECT_FALSE(canTap("area.kickPlayer"));
-  Packet_C2S_WorldAreaInfo::of(kHome).send();
+  GlobelValue::loadCropsPersonInfo.position = 0;
+  Packet_C2S_WorldAreaInfo::of(kAbroad).send();  // he looks at another area
   tap(kClose);
   openCity(kForeigner);
   cityLeaves(0);

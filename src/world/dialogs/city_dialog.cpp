@@ -101,6 +101,9 @@ CAreaDialog::CAreaDialog(int slot) : ModalLayer({.back = "UI/a/a158.png", .close
   names_ = addMenuTo(this, 100);
   addButtons();
 
+  // Only the holder's leader may kick, and he may have looked at another area since he came here, as for a levy.
+  if (isInGuild() && guildPosition() == 0 && int(GlobelValue::worldAreaInfo.areaId) != area_)
+    Packet_C2S_WorldAreaInfo::of(area_).send();
   // The answer names no city, so the first one to show is that to this very question.
   askThen<Packet_S2C_AreaZoneInfo>(this, Packet_C2S_AreaCityInfo::of(area_, page_, slot, city_.name), [this] {
     watchAnswers<Packet_S2C_AreaZoneInfo>(this, &CAreaDialog::loadInfo, 0.1f);

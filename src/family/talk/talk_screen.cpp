@@ -217,7 +217,8 @@ void Talk::byeCallback() {
 
 void Talk::sayFarewell() {
   if (asking_) return;
-  const auto backToSearch = [this] {
+  const auto backToSearch = [this, inRun = oneKeyRun::active()] {
+    if (inRun && !oneKeyRun::active()) return;  // she has made her offer after all
     if (TalkFindLayer* search = TalkFindLayer::replace(this, ownerLayer)) search->goOnWithRun();
   };
   askThen(this, Packet_C2S_BosomFriendTalk::of(beauty_.id, kFarewell, 1), {kTalkAnswer, kBeautiesAnswer}, backToSearch,

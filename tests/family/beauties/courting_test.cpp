@@ -207,7 +207,12 @@ TEST(Home, AnOfferOfMarriageIsHersWhoMakesIt) {
   EXPECT_FALSE(r.sees("wifeandson.wifebeready2")) << "an earlier offer was another woman's";
 }
 
-TEST(Home, AnOfferOfMarriageEndsAOneKeyRun) {
+struct OfferAfter : testing::TestWithParam<double> {};
+
+// The second comes when the run has said farewell already.
+INSTANTIATE_TEST_SUITE_P(Home, OfferAfter, testing::Values(0, 0.5));
+
+TEST_P(OfferAfter, EndsAOneKeyRunAndCanBeRead) {
   Robot r;
   visit(r, [](Lord& lord) {
     lord.kept<Home>().wifeId = 0;
@@ -219,7 +224,7 @@ TEST(Home, AnOfferOfMarriageEndsAOneKeyRun) {
   talk->talkCallback();
   r.run(0.1).answer<Packet_S2C_BosomFriendTalk>(5u, 1u, 1u, 0u, 0u, u16{0});
   EXPECT_TRUE(r.until([&] { return r.timesSent<Packet_C2S_BosomFriendTalk>() == 2 || !r.waiting(); }, 2));
-  r.answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u).run(0.5);
+  r.run(GetParam()).answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u).run(0.5);
   r.answer<Packet_S2C_BosomFriendTalk>(5u, 0u, 0u, 0u, 0u, u16{0}).answered().run(1);
   EXPECT_TRUE(r.sees("wifeandson.wifebeready2"));
 }

@@ -101,17 +101,19 @@ class CellaDialog : public ModalLayer {
 
   void marryOut(const Parting& parting) {
     if (player::gold() < parting.gold) return toast("cities.battle.text120");
-    askThen(this, Protocol::Packet_C2S_BosomFriendDivorce::of(parting.mode),
-            [this, parting, wife = std::to_string(wifeId())] { outMarriedSchedule(wife, parting); },
-            {.busy = &asking_});
+    // The scene waits, for she has lost her levels also if he closes the room before the answer.
+    askThen(runningScene(), Protocol::Packet_C2S_BosomFriendDivorce::of(parting.mode),
+            [self = Weak<CellaDialog>(this), parting, wife = std::to_string(wifeId())] {
+              outMarriedSchedule(wife, parting);
+              if (self && self->childByTag(kTalkTag)) self->showWife(true);
+            });
   }
 
-  void outMarriedSchedule(const std::string& wife, const Parting& parting) {
+  static void outMarriedSchedule(const std::string& wife, const Parting& parting) {
     Protocol::Packet_C2S_BosomFriendInfo().send();
     i32& level = GlobelValue::g_idAndLel[wife];
     level = std::max<i64>(i64{level} - parting.levelsLost, 0);
     toast("wifeandson.outmarriedSuccess");
-    if (childByTag(kTalkTag)) showWife(true);
   }
 
   void wifeWasReset(float) {
@@ -128,7 +130,6 @@ class CellaDialog : public ModalLayer {
 
   ScreenName name_{"CellaDialog", this};
   Sprite* sidePanel_ = nullptr;
-  bool asking_ = false;
 };
 
 const Door kDoor = door<CellaDialog>("CellaDialog");

@@ -104,10 +104,13 @@ TEST(School, TheWifeIsMarriedOutOnlyWithoutAnUnbornChild) {
 TEST(School, AWifeWhoIsMarriedOutHasGoneThoughTheRoomHasClosed) {
   Robot r;
   r.logIn().withhold<Packet_C2S_BosomFriendDivorce>().open("CellaDialog").answered();
-  r.tap("wifeandson.swap").tap("wifeandson.swapExt").tap("comfirm").run(0.6).tap("c52_1.png").run(0.3);
+  r.tap("wifeandson.swap").tap("wifeandson.swap").tap("comfirm").run(0.6).tap("c52_1.png").run(0.3);
   ASSERT_FALSE(catalogue::isOpen("CellaDialog"));
+  const std::string wife = std::to_string(GlobelValue::bosomFriendSysInfo.wifeId);
+  const int level = GlobelValue::g_idAndLel[wife] = 60;
   answersCome<Packet_C2S_BosomFriendDivorce>(r);
   EXPECT_EQ(GlobelValue::bosomFriendSysInfo.wifeId, 0u);
+  EXPECT_LT(GlobelValue::g_idAndLel.at(wife), level);
 }
 
 TEST(School, HerRoomClosesOnceTheWifeIsReset) {

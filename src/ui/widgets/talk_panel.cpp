@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "engine/quick_taps.h"
+#include "ui/dialog/top_overlay.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
@@ -94,5 +95,8 @@ bool guideWaits(Vec screenPoint) {
 }
 
 bool guideLetsTouchesPass() {
-  return catalogue::isOpen("CCCrossPlunderDialog") || catalogue::isOpen("CCMedalGetNotice");
+  const auto* popUps = runningScene()->child<CTopShowLayer>(CTopShowLayer::kTag);
+  const Node* popUp = popUps ? popUps->shownLayer.get() : nullptr;
+  const bool popUpIsSeen = popUp && !popUp->children().empty();  // its pictures may still be on their way
+  return popUpIsSeen || catalogue::isOpen("CCCrossPlunderDialog") || catalogue::isOpen("CCMedalGetNotice");
 }

@@ -40,4 +40,4 @@ void askToSkipGuide(Object* overlay, std::function<void()> skip);
 // Whether the button there takes no tap: the answer to his last order is out, or he taps in a hurry. Then the guide
 // that points at it stays where it is, and leaves the tap to the button.
 bool guideWaits(Vec screenPoint);
-bool guideLetsTouchesPass();  // the plunder war and a new medal may come up in mid-lesson, and must stay in reach
+bool guideLetsTouchesPass();  // what comes up by itself in mid-lesson must stay in reach

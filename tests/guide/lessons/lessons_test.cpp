@@ -3,6 +3,7 @@
 #include "guide/lessons/lesson_overlay.h"
 #include "guide/lessons/progress.h"
 #include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
 #include "protocol/medals.h"
 #include "protocol/red_envelopes.h"
 #include "protocol/requests/campaign.h"
@@ -13,6 +14,7 @@
 #include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/dialog/top_overlay.h"
 #include "ui/flows/scripted_guide.h"
 #include "ui/kit/kit.h"
 
@@ -83,6 +85,16 @@ TEST(Guide, AMedalInMidLessonCanBeClosedAndTheLessonWaits) {
   r.run(0.2).answer<Packet_S2C_GetMedal>(u32{1}).run(0.8).tapAt({635, 366}).run(0.6);
   EXPECT_FALSE(catalogue::isOpen("CCMedalGetNotice"));
   follow(r, "出城讨贼。").settle();
+  EXPECT_TRUE(runningSceneIs(kCampaignScene));
+}
+
+TEST(Guide, APictureNoticeInMidLessonTakesNoStepAway) {
+  Robot r;
+  follow(arriveAsNewcomer(r), "建功立业之时。");
+  GlobelValue::s_activityPatFaceInfo.content = R"([{"imgId": "a", "starttime": 0, "endtime": 9999999999999}])";
+  CTopShowLayer::getInstance()->addLayer(makeWindow("PatFaceDialog"));
+  follow(r, "出城讨贼。");
+  follow(r.tap("UI/patClose.png").run(0.6), "出城讨贼。").settle();
   EXPECT_TRUE(runningSceneIs(kCampaignScene));
 }
 

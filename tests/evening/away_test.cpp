@@ -34,7 +34,8 @@ void saidIn(u8 channel, const std::string& text) {
   arrives(answerBytes(Protocol::Packet_S2C_ChatMsg::kId, chat::makeLine(channel, chat::kPlainText, text)));
 }
 
-// Every ten seconds the server gives its time, and every second somebody says something in each `busy` channel.
+// Every ten seconds the server gives its time, and every second somebody says something in each `busy` channel and a
+// notice comes.
 void putAway(Robot& r, double seconds, const std::vector<u8>& busy = {}) {
   r.sentBytes();  // the server takes what was ordered last
   textures::dropUnused();
@@ -43,6 +44,7 @@ void putAway(Robot& r, double seconds, const std::vector<u8>& busy = {}) {
   for (int second = 1; second <= seconds; ++second) {
     clocks::advance(1);
     for (const u8 channel : busy) saidIn(channel, "line " + std::to_string(second));
+    if (!busy.empty()) arrives(answerBytes(Protocol::Packet_S2C_BroadMsg::kId, Protocol::Packet_S2C_BroadMsg()));
     if (second % 10 == 0) arrives(answerBytes(Protocol::Packet_S2C_KeepActive::kId, u32(clocks::now()), u32{0}));
   }
   director().resume();

@@ -4,6 +4,7 @@
 
 #include "protocol/wire.h"
 #include "ui/kit/kit.h"
+#include "ui/widgets/stretched.h"
 
 namespace pvp {
 
@@ -38,9 +39,6 @@ inline Node* colouredLine(Node* parent, const std::vector<Run>& runs, Vec left, 
   line->setAnchor(kLeft);
   return line;
 }
-
-// Names of other servers may be long.
-inline void keepWithin(Node* line, float room) { line->setScale(std::min(1.f, room / std::max(line->width(), 1.f))); }
 
 inline MenuItem* textButton(Menu* menu, const Text& text, Vec at, float size, Colour colour, TapCallback tap) {
   return menu->add(make<LabelItem>(labelOf(text, size, colour), std::move(tap)), at);

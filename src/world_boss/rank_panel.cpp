@@ -65,7 +65,7 @@ Node* Ranks::rowOf(int index) {
   } else {
     label(row, std::to_string(index + 1), {15, y}, 16, ink);
   }
-  fitWidth(label(row, inOneLine("[" + entry.serverName + "]" + entry.playerName), {88, y}, 12, ink), 114);
+  keepWithin(label(row, inOneLine("[" + entry.serverName + "]" + entry.playerName), {88, y}, 12, ink), 114);
   label(row, std::to_string(entry.damage), {180, y}, 12, ink);
   return place;
 }

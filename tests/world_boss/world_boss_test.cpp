@@ -94,11 +94,12 @@ TEST(WorldBoss, ARankEarnsWhatItsBandHas) {
   }
 }
 
-TEST(WorldBoss, ALongNameLeavesTheDamageLegible) {
+TEST(WorldBoss, OnlyALongNameShrinksToLeaveTheDamageLegible) {
   Robot r;
   heard(r.logIn().open("WorldBossBattle")).tapTag(kShowRanks).run(1);
   Packet_S2C_CrossServerWorldBossRankInfo ranks;
-  ranks.entries = {{.damage = 4123456789u, .playerName = "诸葛孔明先生在", .serverName = "双线123区"}};
+  ranks.entries = {{.damage = 4123456789u, .playerName = "诸葛孔明先生在", .serverName = "双线123区"},
+                   {.damage = 9, .playerName = "甲", .serverName = "1"}};
   r.answer(ranks).run(0.5);
   const auto boxOf = [&](std::string_view text) {
     for (const TextNode* each : r.all<TextNode>()) {
@@ -107,6 +108,7 @@ TEST(WorldBoss, ALongNameLeavesTheDamageLegible) {
     return Rect{};
   };
   EXPECT_LE(boxOf("[双线123区]诸葛孔明先生在").right(), boxOf("4123456789").x);
+  EXPECT_LT(boxOf("[1]甲").width, boxOf("4123456789").width) << "a short one keeps its size";
 }
 
 TEST(WorldBoss, ALostAttackLocksNothingAndAMightyBossIsNoEasyPrey) {

@@ -80,8 +80,7 @@ void BattleWinNumLayer::showRows() {
       textBlock(rows_, text, {x, 130 - 28 * row}, size, kWhite, {width, 0, Align::Left});
     };
     cell(strf("%d.", row + 1), 40, 32, 16);
-    Label* name = label(rows_, winner.name, {40, 130 - 28 * row}, 20, {250, 157, 47}, kLeft);
-    if (name->width() > kRoomForName) fitWidth(name, kRoomForName);
+    keepWithin(label(rows_, winner.name, {40, 130 - 28 * row}, 20, {250, 157, 47}, kLeft), kRoomForName);
     cell(std::to_string(winner.wins) + gameText("battle.label.liansheng1"), 180, 50, 20);
     cell(countryName(winner.country), 235, 32, 20);
   }

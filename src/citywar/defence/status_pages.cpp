@@ -7,6 +7,7 @@
 #include "ui/items/item_cells.h"
 #include "ui/kit/list.h"
 #include "ui/kit/with_files.h"
+#include "ui/widgets/stretched.h"
 
 namespace citywar::defence {
 namespace {
@@ -21,7 +22,7 @@ constexpr Colour kFigureColours[] = {{255, 255, 0}, {130, 255, 0}, {0, 255, 0}, 
 
 void addPlate(Node* parent, const char* file, Vec at, Vec anchor, std::string text, float size, Colour colour) {
   Sprite* plate = picture(parent, file, at, anchor);
-  label(plate, std::move(text), plate->contentSize().centre(), size, colour);
+  keepWithin(label(plate, std::move(text), plate->contentSize().centre(), size, colour), plate->width());
 }
 
 // One player's column.

@@ -39,8 +39,7 @@ class NewGameAccouncementDialog : public PBDialogBase {
     const auto cell = [this](int i) {
       MenuItem* title =
           button(nullptr, {.looks = {"c531_1.png", "c531_2.png", "c531_2.png"}, .text = all_[i].title, .size = 16}, {});
-      const float most = title->width() - 10;
-      if (Label* caption = captionOf(title); caption && caption->width() > most) fitWidth(caption, most);
+      if (Label* caption = captionOf(title)) keepWithin(caption, title->width() - 10);
       return title;
     };
     const Size size = spriteOf("c531_1.png")->contentSize();

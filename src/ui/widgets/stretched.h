@@ -18,6 +18,9 @@ T* fitWidth(T* node, float width) {
   return node;
 }
 
+// A line that is too long for its place shrinks to it: names of other servers may be long.
+inline void keepWithin(Node* line, float room) { line->setScale(std::min(1.f, room / std::max(line->width(), 1.f))); }
+
 // Cuts a plate to the size of the name on it.
 inline void fitPlate(Sprite* plate, const Node* name) {
   plate->setTextureRect({plate->textureRect().origin(), {name->width() + 4, name->height() + 4}});

@@ -1,8 +1,10 @@
 // What the practice server has for a newcomer, beyond his first battles.
 
 #include "host/server/sample.h"
+#include "protocol/ancient_city.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/ancient_city.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
@@ -56,6 +58,16 @@ TEST(Newcomers, GetByLetterWhatTheirBagHasNoRoomFor) {
   r.lord().character.bagCapacity = 0;
   attack(r);
   EXPECT_TRUE(GlobelValue::isHasNewMail);
+}
+
+TEST(Newcomers, SeeHowFarTheyHaveComeInAnAncientCity) {
+  Robot r;
+  logInAtLevel(r, 60);
+  for (u8 floor : {1, 2}) order<Packet_C2S_EnterAncientCityScene>(r, u16{1}, floor, u8{0});
+  Packet_C2S_AncientCityEscape().send();
+  Packet_C2S_AncientCityEnter().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_enterAncientCity.cities.at(0).floorReached, 2);
 }
 
 TEST(Newcomers, GetAnotherBuildingWithEveryTenthLevel) {

@@ -37,7 +37,7 @@ struct Run {
 struct Explorer {
   u32 used = 0, bought = 0;
   bool sweepPaid = false;
-  std::vector<PassCityInfo> cities{{1, 7, 0}, {2, 6, 1}, {3, 6, 0}};
+  std::vector<PassCityInfo> cities;
   Run run;
 };
 
@@ -81,12 +81,14 @@ i64 priceOf(XmlRecord good, i64 count) { return good.integer("cost") * count / s
 
 }  // namespace
 
+VETERAN { lord.kept<Explorer>().cities = {{1, 7, 0}, {2, 6, 1}, {3, 6, 0}}; }
+
 SAMPLE(Packet_C2S_AncientCityEnter) {
   const Explorer& explorer = reply.kept<Explorer>();
   Packet_S2C_EnterAncientCity answer;
   answer.usedToday = explorer.used;
   answer.boughtToday = explorer.bought;
-  if (reply.lord.isVeteran) answer.cities = explorer.cities;
+  answer.cities = explorer.cities;
   reply(answer);
 }
 
@@ -139,7 +141,7 @@ SAMPLE(Packet_C2S_AncientCityMove) {
   switch (met) {
     case 't': return reply.answer<Packet_S2C_AncientCityMeetNpc>(u8{0});
     case 'p':
-      return reply.answer<Packet_S2C_AncientCityMeetPlayer>(Str<36>("江东小霸王"), u16{168}, u32{52400}, u32{11});
+      return reply.answer<Packet_S2C_AncientCityMeetPlayer>(Str<36>("江东小霸王"), u16{168}, u32{4200}, u32{11});
     case 'm': return reply.answer<Packet_S2C_AncientCityMeetMerchant>();
     case 'g': return reply.answer<Packet_S2C_AncientCityMeetGoldMerchant>();
     case 'c': return openChest(reply);

@@ -1,5 +1,7 @@
 // What the practice server has for a newcomer, beyond his first battles.
 
+#include "config/entity_manager.h"
+#include "config/xml_config.h"
 #include "host/server/sample.h"
 #include "protocol/ancient_city.h"
 #include "protocol/daily_rewards.h"
@@ -58,6 +60,20 @@ TEST(Newcomers, GetByLetterWhatTheirBagHasNoRoomFor) {
   r.lord().character.bagCapacity = 0;
   attack(r);
   EXPECT_TRUE(GlobelValue::isHasNewMail);
+}
+
+TEST(Newcomers, HearFromEachLaterEnemyHowManyMenHeHas) {
+  constexpr int kThird = 3, kLast = 35;
+  CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
+  for (XmlRecord campaign : config::table(XML_NAME::CampaignCfg).children("Campaign")) {
+    if (campaign.ident() < kThird || campaign.ident() > kLast) continue;
+    store.initCampaignCfg(campaign.ident(), true);
+    const GameCampaginMapInfo& map = store.campaignMaps.at(campaign.integer("mapId"));
+    for (XmlRecord army : map.objects) {
+      const int men = map.troop(army.integer("troops")).children("Army").sum("soldierNum");
+      EXPECT_NE(army.child("Talk").content().find(std::to_string(men)), std::string::npos) << army.text("name");
+    }
+  }
 }
 
 TEST(Newcomers, SeeHowFarTheyHaveComeInAnAncientCity) {

@@ -159,13 +159,14 @@ TEST(PracticeServer, LetsANewcomerStandAlone) {
   EXPECT_TRUE(G::s_followerInfo.followers.empty() && G::s_majestyInfo.id == 0 && G::s_followerInfo.subCityReward == 0);
 }
 
-// From the first campaign to the last, as a player whose orders come back by themselves.
+// From the first campaign to the last, as a player whose orders come back by themselves and whose army has grown.
 TEST(PracticeServer, HasAWayThroughAllItsCampaigns) {
-  constexpr u32 kFirst = 1, kLast = 35, kFirstHard = 10001;
+  constexpr u32 kFirst = 1, kLast = 35, kFirstHard = 10001, kSoldiers = 2100;
   constexpr int kScenery = 0;
   Robot r;
   r.logIn([](Lord& lord) { lord = Lord::newcomer(1, "玄德", 1); });
   Lord& lord = r.lord();
+  lord.generals.front().soldierCount = kSoldiers;
   const auto isOpen = [&](u32 id) {
     const auto& open = G::charInfo.openInstanceIds;
     return std::count(open.begin(), open.end(), id) == 1;

@@ -2,6 +2,7 @@
 
 #include "host/server/samples/campaign_attack.h"
 
+#include "battle/report/personal_report.h"
 #include "campaign/attack/army_sheet.h"
 #include "config/entity_manager.h"
 #include "config/lookups/campaign_lookups.h"
@@ -9,13 +10,13 @@
 #include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "host/server/samples/mail.h"
+#include "host/server/samples/odds.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
 
 namespace {
 
-constexpr int kWon = 3;
 constexpr u32 kIronKeeper = 2001, kDarkIron = 361;  // the stage that casting sends the veteran to
 
 const GameCampaginMapInfo* mapOf(u32 campaign) {
@@ -64,22 +65,25 @@ void tellState(Reply& reply, u32 instance, u32 army) {
   reply(state);
 }
 
-void win(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
+void attack(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   auto& character = reply.lord.character;
-  character.orders -= std::min<i64>(orders, character.orders);
   practice::Battle battle = battleAt(reply, instance, army);
+  settle(reply.lord, battle);
   if (battle.drop && reply.lord.bagUsed() >= character.bagCapacity) {
     sendLetter(reply, "战利品", "仓库已满，战利品随信送上。", R"({"6": [[)" + std::to_string(battle.drop) + ", 1]]}");
     battle.drop = 0;
   }
   if (battle.drop) reply.give(battle.drop);
   character.merit += battle.merit;
-  Attempts::Army& attempts = attemptsOn(reply, instance, army);
-  attempts.made = std::min(attempts.made + 1, kAttacksADay);
-  passStage(reply, instance, army);
+  if (battle.won) {
+    character.orders -= std::min<i64>(orders, character.orders);
+    Attempts::Army& attempts = attemptsOn(reply, instance, army);
+    attempts.made = std::min(attempts.made + 1, kAttacksADay);
+    passStage(reply, instance, army);
+  }
   if (reported) return void(reply.battle(battle));
   Packet_S2C_BattleDropedInfo outcome;
-  outcome.result = kWon;
+  outcome.result = battle.won ? battle::kBattleWon : battle::kBattleLost;
   outcome.merit = battle.merit;
   outcome.itemId = battle.drop;
   reply(outcome);
@@ -103,10 +107,12 @@ void tellRecent(Reply& reply, u32 instance, u32 army, u32 country) {
   reply(recent);
 }
 
-std::vector<RemotInstanceNpcGuide> notable(Reply& reply, u32 country, int count) {
+// The weakest of them had just enough.
+std::vector<RemotInstanceNpcGuide> notable(Reply& reply, u32 instance, u32 army, u32 country, int count) {
+  const u32 least = powerNeeded(reply.lord, battleAt(reply, instance, army).troop);
   std::vector<RemotInstanceNpcGuide> victors;
   for (int i = 0; i < count; ++i) {
-    victors.push_back({1, u32(1 + (country + 2) % 3 * 10 + i), u32(8200 + 650 * i),
+    victors.push_back({1, u32(1 + (country + 2) % 3 * 10 + i), least + least / 12 * i,
                        reply.report({.attacker = victor(country, i)}), victor(country, i), "桃园结义",
                        reply.reportHost()});
   }
@@ -143,7 +149,8 @@ void passStage(Reply& reply, u32 campaign, u32 stage) {
   passed.push_back(stage);
   reply.answer<Packet_S2C_AddPassNpcId>(campaign, stage);
   // The map tells the reward when its last stage falls.
-  if (u32(map->objectsByIdent.rbegin()->first) == stage) reply.grant(StoreLookups::getCampaginCfg(campaign), Show::Record);
+  if (u32(map->objectsByIdent.rbegin()->first) == stage)
+    reply.grant(StoreLookups::getCampaginCfg(campaign), Show::Record);
   if (isClear(*map, passed)) openCampaignsBehind(reply, campaign);
 }
 
@@ -163,23 +170,23 @@ SAMPLE(Packet_C2S_RequestBattle_PVE) {
     reply.pay(cost_type::kGold, (paid + 3) * 2);
     ++paid;
   }
-  win(reply, request.instanceId, request.npcId, 1, request.wantReport);
+  attack(reply, request.instanceId, request.npcId, 1, request.wantReport);
 }
 
-SAMPLE(Packet_C2S_RequestBattleHard_PVE) { win(reply, request.instanceId, request.npcId, 3, !request.sweep); }
+SAMPLE(Packet_C2S_RequestBattleHard_PVE) { attack(reply, request.instanceId, request.npcId, 3, !request.sweep); }
 
 SAMPLE(Packet_C2S_LookUpInstanceNpcGuide) { tellRecent(reply, request.instanceId, request.npcId, request.country); }
 SAMPLE(Packet_C2S_EliteInstanceGuide) { tellRecent(reply, request.instanceId, 0, request.country); }
 
 SAMPLE(Packet_C2S_LowestPowerStrategy) {
   Packet_S2C_LowestPowerStrategy lowest;
-  lowest.guides = notable(reply, request.country, 2);
+  lowest.guides = notable(reply, request.instanceId, request.npcId, request.country, 2);
   reply(lowest);
 }
 
 SAMPLE(Packet_C2S_FirstPassStrategy) {
   Packet_S2C_FirstPassStrategy first;
   first.ownServer = request.ownServer;
-  first.guides = notable(reply, request.ownServer ? 1 : 3, 3);
+  first.guides = notable(reply, request.instanceId, request.npcId, request.ownServer ? 1 : 3, 3);
   reply(first);
 }

@@ -3,7 +3,7 @@
 #include "host/server/samples/campaign_tower.h"
 
 #include "config/lookups/tower_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/odds.h"
 #include "protocol/requests/towers.h"
 #include "protocol/trials_tower.h"
 
@@ -13,8 +13,10 @@ constexpr u32 kFloors = 4, kPrice = 3, kSoulOfAGuard = 15;
 constexpr u8 kSilver = 1, kGold = 2, kMerit = 3, kItem = 6, kTowerPoints = 13, kOrders = 14;
 constexpr const char* kClimbers[] = {"卧龙岗", "江东小霸王", "虎豹骑", "锦官城主", "赤壁东风", "铜雀台"};
 
+// On this floor.
 struct Spirits {
   u8 inspired[2] = {};  // without and with gold
+  int defeats = 0;
 };
 
 u32 meritOf(u32 floor) { return TowerLookups::getTowerGuardInfos(floor).sum("baseMerit"); }
@@ -39,12 +41,17 @@ SAMPLE(Packet_C2S_EnterTrialsTower) {
 
 SAMPLE(Packet_C2S_AttackTrialsTowerNpc) {
   const XmlRecords guards = TowerLookups::getTowerGuardInfos(request.floor);
+  Spirits& spirits = reply.kept<Spirits>();
+  practice::Battle battle{.enemy = guards.byIdent(request.guardId).text("name"),
+                          .troop = TowerLookups::getTowerTroopInfo(request.floor)};
+  settle(reply.lord, battle, spirits.inspired[0] + spirits.inspired[1]);
   Packet_S2C_AttackTrialsTowerNpc fight;
-  fight.reportId = reply.report(
-      {.enemy = guards.byIdent(request.guardId).text("name"), .troop = TowerLookups::getTowerTroopInfo(request.floor)});
-  fight.soul = kSoulOfAGuard;
+  fight.result = !battle.won;
+  fight.reportId = reply.report(battle);
+  fight.soul = battle.won ? kSoulOfAGuard : 0;
   reply.lord.character.generalSoul += fight.soul;
   reply(fight);
+  if (!battle.won) return void(++spirits.defeats);
   if (request.guardId != u32(guards.last().ident())) return;
 
   Packet_S2C_PassTrialsTowerLayer passed;
@@ -57,12 +64,21 @@ SAMPLE(Packet_C2S_AttackTrialsTowerNpc) {
 }
 
 SAMPLE(Packet_C2S_LeaveTrialsTower) { reply.answer<Packet_S2C_LeaveTrialsTower>(); }
-SAMPLE(Packet_C2S_ContinueRushTower) { reply(request, u8{0}); }
+
+SAMPLE(Packet_C2S_ContinueRushTower) {
+  constexpr int kFreeDefeats = 3;
+  if (reply.kept<Spirits>().defeats > kFreeDefeats) reply.pay(kGold, 20);
+  reply(request, u8{0});
+}
 
 SAMPLE(Packet_C2S_TowerInspire) {
+  constexpr u8 kHighest = 5, kFailed = 1;
   auto& levels = reply.kept<Spirits>().inspired;
   u8& level = levels[request.kind != 0];
-  level = std::min(level + 1, 5);
+  if (level < kHighest) {
+    if (request.kind) reply.pay(kGold, 1, Packet_S2C_TowerInspire::kId, kFailed, levels[0], levels[1]);
+    ++level;
+  }
   reply(request, u8{0}, levels[0], levels[1]);
 }
 

@@ -213,7 +213,7 @@ TEST(Strategy, LateCampaignsShowWhoPassedFirstAndEveryRowReplays) {
   r.tap("newstrategy.country1").tap("newstrategy.firstPass").tap("newstrategy.country2").answered();
   EXPECT_TRUE(r.sees("吴下阿蒙 Lv44") && r.sees("d1140.png"));
   EXPECT_FALSE(r.sees("锦官城主") || r.sees("虎豹骑"));
-  EXPECT_TRUE(replays(r.tap("8850")));
+  EXPECT_TRUE(replays(r.tap(std::to_string(GlobelValue::s_lowestPowerStrategy.guides.at(1).power))));
 }
 
 TEST(Strategy, ACountrysVictorsAreNotListedUnderTheNext) {

@@ -1,6 +1,7 @@
 #include "campaign/tower/floor_scene.h"
 #include "campaign/tower/tower_window.h"
 #include "host/server/sample.h"
+#include "host/server/samples/campaign_tower.h"
 #include "protocol/requests/towers.h"
 #include "protocol/trials_tower.h"
 #include "state/globel_value.h"
@@ -123,6 +124,27 @@ TEST(Tower, ADefeatEndsTheAutomaticClimbAndTheFourthCostsGold) {
   GlobelValue::charInfo.gold = 20;
   r.tap("comfirm").tap("tower.enter.notice27").tap("comfirm");
   EXPECT_EQ(r.timesSent<Packet_C2S_ContinueRushTower>(), 4);
+}
+
+TEST(Tower, WhoIsTooWeakPaysForTheFourthTryAndWinsWithMoreSoldiers) {
+  constexpr int kInspiration = 1, kFourthTry = 20;
+  Robot r;
+  openTower(r.logIn([](Lord& lord) {
+    lord = Lord::newcomer(lord.character.charId, "刘玄德", 2);
+    lord.kept<TowerClimb>().passed = 3;
+  }));
+  const i64 gold = player::gold();
+  enterFloor(r, "第4层");
+  r.tap("黄金鼓舞").answered();
+  const auto attack = [&]() -> Robot& { return r.tap("slt_bb.png").run(kFight, kStep); };
+  for (int defeat = 0; defeat < 4; ++defeat) {
+    attack().snapshot("too_weak").tap("tower.enter.notice27");
+    if (r.asked()) r.tap("comfirm");
+    r.answered();
+  }
+  EXPECT_EQ(player::gold(), gold - kInspiration - kFourthTry);
+  r.lord().generals.front().soldierCount = 1000;
+  EXPECT_TRUE(attack().sees("挑战[守卫1]胜利"));
 }
 
 TEST(Tower, ANewFloorForgetsTheLastOnesInspirationAndDefeat) {

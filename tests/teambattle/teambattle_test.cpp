@@ -1,3 +1,4 @@
+#include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
 #include "net/my_thread.h"
 #include "protocol/activity_schedule.h"
@@ -42,9 +43,13 @@ TOUR_WINDOWS(
 TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
   Robot r;
   hallFromCity(r).snapshot("hall");
-  EXPECT_TRUE(r.sees("1/2") && r.sees("常山赵子龙") && r.sees("[赤壁]"));
-  EXPECT_TRUE(calm(r.tap("d725.png")).sees("2/2") && r.sees("锦帆游侠"));
+  EXPECT_TRUE(r.sees("1/2") && r.sees("常山赵子龙"));
+  EXPECT_TRUE(calm(r.tap("d725.png")).sees("2/2") && r.sees("凤雏士元"));
+  EXPECT_FALSE(r.sees("[赤壁]")) << "only his own server's are wanted";
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsOther>().offset, 10);
+  calm(r.tapAt({625, 153}));
+  EXPECT_TRUE(calm(r.tap("d725.png")).sees("[赤壁]") && r.sees("江东小霸王"));
+  calm(r.tapAt({625, 153}));
   EXPECT_TRUE(calm(r.tapAt({300, 153})).sees("1/1") && r.sees("卧龙先生"));
   EXPECT_FALSE(r.sees("江东小霸王"));
   r.withhold<Packet_C2S_CrossServerCorpsPlayerJion>().tapAt({683, 237});
@@ -97,6 +102,7 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
       << "the replay covers the button";
   r.run(60, 1).tapAt({718, 52}).run(0.1);
   ASSERT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
+  EXPECT_TRUE(calm(r).sees("卧龙先生") && r.sees("战力 2600")) << "the next one challenges";
 
   EXPECT_TRUE(calm(r.run(1760, 20)).sees("剩余挑战 2 次"));
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCorpsBattleEnter>(), 2);
@@ -110,8 +116,12 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   EXPECT_TRUE(r.sees("34000"));
   EXPECT_FALSE(r.lift().sees("900000"));
 
+  const i64 credit = r.lord().owns(cost_type::kCityBattleCredit), feats = r.lord().owns(cost_type::kFeats);
   r.tap("c272_1.png").run(0.1).tap("multibattle.text2").run(1.5, 0.25).tap("f219.png");
   EXPECT_TRUE(r.sees("城战积分2000，功勋1000\n队长另得：城战积分300，功勋200"));
+  calm(r);
+  EXPECT_EQ(r.lord().owns(cost_type::kCityBattleCredit) - credit, 2300);
+  EXPECT_EQ(r.lord().owns(cost_type::kFeats) - feats, 1200);
   r.tap("multibattle.reward3")
       .run(0.1)
       .answer<Packet_S2C_CrossServerCorpsBattleReward>(0, 4, 90, 0)
@@ -261,7 +271,7 @@ TEST(TeamBattle, NewsOfOtherTeamsLeaveHimOnHisPage) {
   static_cast<CorpsInfo&>(news) = teams.corps[4];
   r.answer(news).run(0.3).tapAt({683, 330});
   EXPECT_TRUE(r.sees("3/4"));
-  EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerJion>().teamId, 208u);
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerJion>().teamId, 210u);
   EXPECT_EQ(r.tapAt({683, 330}).timesSent<Packet_C2S_CrossServerCorpsPlayerJion>(), 1);
 
   // Those of other servers are listed behind them, and counted.
@@ -272,7 +282,7 @@ TEST(TeamBattle, NewsOfOtherTeamsLeaveHimOnHisPage) {
   EXPECT_TRUE(r.sees("1/5"));
   EXPECT_TRUE(r.answer(news).run(0.3).sees("1/5"));
   for (int page = 2; page <= 5; ++page) calm(r.tap("d725.png"));
-  EXPECT_TRUE(r.sees("F104"));
+  EXPECT_TRUE(r.sees("F105"));
 }
 
 TEST(TeamBattle, OfNewsThatComeCloseTogetherNoneIsLost) {

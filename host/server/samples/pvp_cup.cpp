@@ -1,22 +1,27 @@
 // The challenge cup moves on with every visit in which the lord has acted: sign-up, bets on the last eight,
-// semi-finals. The king's war has its 64 places filled, so that he must dare somebody.
+// semi-finals. It also moves on by itself, once he has looked at it. The king's war has its 64 places filled, so that
+// he must dare somebody.
 
 #include "host/server/samples/seasons.h"
 #include "protocol/challenge_cup.h"
 #include "protocol/country.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/challenge_cup.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 
 namespace {
 
-constexpr u8 kKingsWar = 1, kNoPlace = 255, kOwnPlace = 6, kLastEight = 3, kLastFour = 4;
-constexpr int kSilver = 1, kMerit = 3, kPrestige = 4;
+constexpr u8 kKingsWar = 1, kNoPlace = 255, kOwnPlace = 6;
+constexpr int kSilver = 1, kMerit = 3, kPrestige = 4, kRounds = 6;
+constexpr u32 kPhaseSeconds = 1500, kSignUpSeconds = 1200;
+enum Phase : u8 { kSignUp = 0, kLastEight = 3, kLastFour = 4, kLastTwo = 5, kOver = 255 };
 constexpr const char* kNames[] = {"常山子龙", "江东猛虎", "虎痴仲康", "西凉锦马",
-                                  "白衣渡江", "古之恶来", "",         "老当益壮"};
+                                  "白衣渡江", "古之恶来", "锦帆甘宁", "老当益壮"};
 
 struct CupStanding {
-  u8 phase = 0;
+  u8 phase = kSignUp;
+  u32 phaseEndsAt = 0;  // 0 until he has looked at it
   bool joined = false, paid = false;
   std::string betOn;
 };
@@ -27,9 +32,73 @@ struct Cups {
 
 CupStanding& cupOf(Reply& reply, u8 mode) { return reply.kept<Cups>().byMode[mode == kKingsWar]; }
 
-std::string holderOf(Reply& reply, u8 place) {
-  if (place == kOwnPlace * 8) return reply.lord.name;
+std::string holderOf(Reply& reply, u8 mode, u8 place) {
+  if (place == kOwnPlace * 8 && cupOf(reply, mode).joined) return reply.lord.name;
   return place % 8 == 0 ? kNames[place / 8] : "豪杰" + std::to_string(place);
+}
+
+// Of the cup's first message, and of each that follows.
+template <class Told>
+void tellTimes(Reply& reply, u8 mode, Told& told) {
+  const CupStanding& cup = cupOf(reply, mode);
+  const u32 left = std::max(cup.phaseEndsAt, reply.now()) - reply.now();
+  constexpr u32 kRest = kPhaseSeconds - kSignUpSeconds;
+  told.cupType = mode;
+  told.phase = cup.phase;
+  (cup.phase == kOver ? told.untilNextCup : told.untilNextPhase).seconds = left;
+  told.applyTime.seconds = cup.phase == kSignUp && left > kRest ? left - kRest : 0;
+}
+
+// The lower place always wins.
+void tellBattles(Reply& reply, u8 mode, u32 rounds) {
+  constexpr int kPerPage = 16;
+  reply.answer<Packet_S2C_CupBattleInfoBegin>();
+  for (u8 round = 0; round < kRounds; ++round) {
+    if (!(rounds >> round & 1)) continue;
+    Packet_S2C_CupBattleInfo page;
+    page.cupType = mode;
+    for (u8 place = 0; place < 64; place += 2 << round) {
+      const u8 loser = place + (1 << round);
+      const std::string winner = holderOf(reply, mode, place), beaten = holderOf(reply, mode, loser);
+      const u64 report = mode == kKingsWar ? reply.report({.enemy = beaten, .attacker = winner})
+                                           : reply.challengeReport({.enemy = beaten, .attacker = winner});
+      page.battles.push_back({round, place, u8(place % 3 + 1), winner, loser, 1, beaten, report});
+      if (page.battles.size() < kPerPage && place + (2 << round) < 64) continue;
+      reply(page);
+      page.battles.clear();
+    }
+  }
+  reply.answer<Packet_S2C_CupBattleInfoEnd>();
+}
+
+void payBet(Reply& reply, u8 mode) {
+  constexpr u32 kSilverWon = 10'000, kMeritWon = 2000, kPrestigeWon = 100;
+  if (!std::exchange(cupOf(reply, mode).paid, true)) {
+    reply.lord.gain(kSilver, kSilverWon);
+    reply.lord.gain(kMerit, kMeritWon);
+    reply.lord.gain(kPrestige, kPrestigeWon);
+  }
+  reply.answer<Packet_S2C_GetChallengeCupReward>(mode, u8{0}, u8{0}, u8{0}, kSilverWon, 0u, kMeritWon, 0u,
+                                                 kPrestigeWon);
+}
+
+// A bet that he has not collected is paid when the cup is over.
+void beginNextPhase(Reply& reply, u8 mode) {
+  CupStanding& cup = cupOf(reply, mode);
+  const auto decidedIn = [](u8 phase) { return (1 << std::min<int>(phase, kRounds)) - 1; };
+  const int known = decidedIn(cup.phase);
+  switch (cup.phase) {
+    case kSignUp: cup.phase = kLastEight; break;
+    case kLastTwo: cup.phase = kOver; break;
+    case kOver: cup = {}; break;
+    default: ++cup.phase;
+  }
+  cup.phaseEndsAt = reply.now() + kPhaseSeconds;
+  Packet_S2C_ChallengeCupResult news;
+  tellTimes(reply, mode, news);
+  reply(news);
+  if (cup.phase != kSignUp) tellBattles(reply, mode, decidedIn(cup.phase) & ~known);
+  if (cup.phase == kOver && !cup.betOn.empty() && !cup.paid) payBet(reply, mode);
 }
 
 }  // namespace
@@ -37,12 +106,10 @@ std::string holderOf(Reply& reply, u8 place) {
 IN_SEASON(kContests) { reply.answer<Packet_S2C_KingCupState>(u8{0}); }
 
 SAMPLE(Packet_C2S_EnterChallengeCup) {
-  const CupStanding& cup = cupOf(reply, request.mode);
+  CupStanding& cup = cupOf(reply, request.mode);
+  if (cup.phaseEndsAt == 0) cup.phaseEndsAt = reply.now() + kPhaseSeconds;
   Packet_S2C_EnterChallengeCup state;
-  state.cupType = request.mode;
-  state.phase = cup.phase;
-  state.untilNextPhase.seconds = 1500;
-  state.applyTime.seconds = cup.phase == 0 ? 1200 : 0;
+  tellTimes(reply, request.mode, state);
   state.joinedFlag = cup.joined;
   state.chippedFlag = !cup.betOn.empty();
   state.rewardFlag = cup.paid;
@@ -50,7 +117,7 @@ SAMPLE(Packet_C2S_EnterChallengeCup) {
   state.championName = kNames[0];
   state.championWins = 3;
   state.ownRank = 3;
-  for (u32 i = 0; i < 8; ++i) state.chips.push_back({holderOf(reply, 8 * i), 20 - 2 * i, 12 - i, 0});
+  for (u32 i = 0; i < 8; ++i) state.chips.push_back({holderOf(reply, request.mode, 8 * i), 20 - 2 * i, 12 - i, 0});
   reply(state);
   reply.answer<Packet_S2C_AutoChipMoneyState>(u32{reply.kept<Cups>().autoBet}, u32{0});
 }
@@ -74,45 +141,16 @@ SAMPLE(Packet_C2S_DareChallenger) {
   reply.answer<Packet_S2C_DareChallenger>(request.mode, u8{0}, u8{!won}, report, u32{60});
 }
 
-// The lower place always wins.
-SAMPLE(Packet_C2S_LoadCupBattle) {
-  constexpr int kPerPage = 16;
-  reply.answer<Packet_S2C_CupBattleInfoBegin>();
-  for (u8 round = 0; round < 6; ++round) {
-    if (!(request.roundMask >> round & 1)) continue;
-    Packet_S2C_CupBattleInfo page;
-    page.cupType = request.mode;
-    for (u8 place = 0; place < 64; place += 2 << round) {
-      const u8 loser = place + (1 << round);
-      const std::string winner = holderOf(reply, place), beaten = holderOf(reply, loser);
-      const u64 report = request.mode == kKingsWar ? reply.report({.enemy = beaten, .attacker = winner})
-                                                   : reply.challengeReport({.enemy = beaten, .attacker = winner});
-      page.battles.push_back({round, place, u8(place % 3 + 1), winner, loser, 1, beaten, report});
-      if (page.battles.size() < kPerPage && place + (2 << round) < 64) continue;
-      reply(page);
-      page.battles.clear();
-    }
-  }
-  reply.answer<Packet_S2C_CupBattleInfoEnd>();
-}
+SAMPLE(Packet_C2S_LoadCupBattle) { tellBattles(reply, request.mode, request.roundMask); }
 
 SAMPLE(Packet_C2S_ChipMoney) {
   reply.pay(kSilver, 5000);
-  const std::string& name = cupOf(reply, request.mode).betOn = holderOf(reply, request.position % 64);
+  const std::string& name = cupOf(reply, request.mode).betOn = holderOf(reply, request.mode, request.position % 64);
   reply(request, request.mode, u8{0});
   reply.answer<Packet_S2C_ChipInCount>(request.mode, kLastEight, Str<36>(name), u32{21});
 }
 
-SAMPLE(Packet_C2S_GetChallengeCupReward) {
-  constexpr u32 kSilverWon = 10'000, kMeritWon = 2000, kPrestigeWon = 100;
-  if (!std::exchange(cupOf(reply, request.mode).paid, true)) {
-    reply.lord.gain(kSilver, kSilverWon);
-    reply.lord.gain(kMerit, kMeritWon);
-    reply.lord.gain(kPrestige, kPrestigeWon);
-  }
-  reply.answer<Packet_S2C_GetChallengeCupReward>(request.mode, u8{0}, u8{0}, u8{0}, kSilverWon, 0u, kMeritWon, 0u,
-                                                 kPrestigeWon);
-}
+SAMPLE(Packet_C2S_GetChallengeCupReward) { payBet(reply, request.mode); }
 
 SAMPLE(Packet_C2S_AUTOCHIPMONEY) {
   bool& autoBet = reply.kept<Cups>().autoBet;
@@ -121,7 +159,17 @@ SAMPLE(Packet_C2S_AUTOCHIPMONEY) {
 
 SAMPLE(Packet_C2S_CloseChallenge) {
   CupStanding& cup = cupOf(reply, request.mode);
-  if (cup.joined) cup.phase = cup.betOn.empty() ? kLastEight : kLastFour;
+  const u8 next = cup.betOn.empty() ? kLastEight : kLastFour;
+  if (!cup.joined || cup.phase >= next) return;
+  cup.phase = next;
+  cup.phaseEndsAt = 0;
+}
+
+SAMPLE(Packet_C2S_KeepActive) {
+  for (u8 mode : {u8{0}, kKingsWar}) {
+    const u32 end = cupOf(reply, mode).phaseEndsAt;
+    if (end != 0 && end <= reply.now()) beginNextPhase(reply, mode);
+  }
 }
 
 SAMPLE(Packet_C2S_SetMainGeneral) { reply(request, u8{0}, reply.lord.mainGeneral = request.generalId); }

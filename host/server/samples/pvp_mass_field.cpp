@@ -1,18 +1,21 @@
-// A mass battle between guilds, and one against a garrison. Each is fought when the lord has inspired his troops twice.
+// A mass battle between guilds, and one against a garrison. Each is fought when its count has run out.
 
 #include "config/lookups/state_lookups.h"
 #include "host/server/samples/seasons.h"
 #include "protocol/battle.h"
 #include "protocol/guild_war.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/guild.h"
 
 namespace {
 
 constexpr u32 kBattle = 71, kGarrisonBattle = 72, kGarrisonedCity = 10;
+constexpr u32 kSecondsToBattle = 180, kInspireSilver = 5000, kInspireGold = 1;
 constexpr u8 kAttack = 1, kDefence = 2, kChanged = 2;
 
 struct MassField {
   u8 inspired = 0;
+  u32 fightsAt = 0;  // 0 while he is in none
 };
 
 std::vector<MutiBattlerAttackerData> team(const std::string& name, u8 size) {
@@ -24,6 +27,7 @@ std::vector<MutiBattlerAttackerData> team(const std::string& name, u8 size) {
 }  // namespace
 
 IN_SEASON(kContests) {
+  reply.kept<MassField>() = {};
   std::vector<CropsBattle> battles{{kBattle, 208, 3, 20, 0, 0, 1, "桃园盟", "虎豹骑"},
                                    {0, 208, 4, 20, 30, 0, 1, "江东会", ""}};
   reply.answer<Packet_S2C_MutiBattleMsg>(u32{1}, list16(battles));
@@ -32,25 +36,34 @@ IN_SEASON(kContests) {
 }
 
 SAMPLE(Packet_C2S_RequestMutiBattleAdd) {
-  reply.kept<MassField>() = {};
+  reply.kept<MassField>() = {.fightsAt = reply.now() + kSecondsToBattle};
   auto attackers = team("义士", 7), defenders = team("铁骑", 8);
   attackers.insert(attackers.begin() + 1, {reply.lord.name});
   reply.answer<Packet_S2C_MutiBattlerPVPAttackerData>(u8{0}, kAttack, list8(attackers));
   if (request.battleId != kGarrisonBattle)
     reply.answer<Packet_S2C_MutiBattlerPVPAttackerData>(u8{0}, kDefence, list8(defenders));
-  reply(request, u8{0}, request.battleId, Raw<4>{}, u8{0}, u8{0}, u32{0}, u32{180});
+  reply(request, u8{0}, request.battleId, Raw<4>{}, u8{0}, u8{0}, u32{0}, kSecondsToBattle);
 }
 
 SAMPLE(Packet_C2S_RequestMutiBattleInspire) {
+  const bool withGold = request.kind != 0;
+  const u8 kind = request.kind + 1;
+  reply.pay(withGold ? cost_type::kGold : cost_type::kSilver, withGold ? kInspireGold : kInspireSilver,
+            Packet_S2C_MutiBattleInspire::kId, u8{1}, kind, u32{0});
   const u8 times = ++reply.kept<MassField>().inspired;
-  reply(request, u8{0}, u8(request.kind + 1), u32{3});
+  reply(request, u8{0}, kind, u32{3});
   reply.answer<Packet_S2C_MutiBattleChage>(u8{0}, kChanged, kAttack, MutiBattlerAttackerData{reply.lord.name, times});
-  if (times != 2) return;
+}
+
+SAMPLE(Packet_C2S_RequestMutiBattleExit) { reply.kept<MassField>() = {}; }
+
+SAMPLE(Packet_C2S_KeepActive) {
+  u32& fightsAt = reply.kept<MassField>().fightsAt;
+  if (fightsAt == 0 || fightsAt > reply.now()) return;
+  fightsAt = 0;
   Packet_S2C_BattleRes fought;
   constexpr u32 kMerit = 500;
   reply.lord.gain(cost_type::kMerit, kMerit);
   fought.reportKey = reply.groupReport({.merit = kMerit});
   reply(fought);
 }
-
-SAMPLE(Packet_C2S_RequestMutiBattleExit) {}

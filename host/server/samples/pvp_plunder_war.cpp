@@ -1,5 +1,6 @@
 // A plunder war that the lord wins in two runs: a fight, then the plunder.
 
+#include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/plunder_war.h"
 #include "protocol/requests/country.h"
@@ -7,6 +8,7 @@
 namespace {
 
 constexpr u8 kNoAttacker = 255, kNoDefender = 10, kWon = 0;
+constexpr u32 kSponsorsPoints = 120, kEnemysPoints = 95;
 constexpr char kRival[] = "虎痴仲康";
 
 struct Raid {
@@ -30,7 +32,7 @@ Packet_S2C_LoadPlunderWarInfo channels(u8 sponsor) {
 
 SAMPLE(Packet_C2S_OpenWarWindow) {
   reply.kept<Raid>() = {};
-  reply(request, request.sponsorCountryId, u8{0}, u8{1}, 120u, 95u, 0u, 36u);
+  reply(request, request.sponsorCountryId, u8{0}, u8{1}, kSponsorsPoints, kEnemysPoints, 0u, 36u);
   reply(channels(request.sponsorCountryId));
 }
 
@@ -40,11 +42,15 @@ SAMPLE(Packet_C2S_JoinPlunderWar) {
   reply(request, sponsor, u8{0});
   if (reply.kept<Raid>().runs++ > 0) {
     reply.answer<Packet_S2C_PlunderWarRes>(sponsor, request.channel, u8{0}, lord, 1u);
-    return reply.answer<Packet_S2C_PlunderWarResult>(sponsor, kWon, 37u, 1u, 20u, 150u, 1u);
+    constexpr u32 kSouls = 20, kPrestige = 150;
+    reply.lord.gain(cost_type::kGeneralSoul, kSouls);
+    reply.lord.gain(cost_type::kPrestige, kPrestige);
+    return reply.answer<Packet_S2C_PlunderWarResult>(sponsor, kWon, 37u, 1u, kSouls, kPrestige, 1u);
   }
   auto state = channels(sponsor);
   ChannelInfo& own = state.channels[request.channel % state.channels.size()];
-  if (reply.lord.character.country == sponsor) {
+  const bool attacks = reply.lord.character.country == sponsor;
+  if (attacks) {
     own.names[0] = lord;
     if (own.attackerFront == kNoAttacker) own.attackerFront = 0;
   } else {
@@ -54,7 +60,8 @@ SAMPLE(Packet_C2S_JoinPlunderWar) {
   reply.answer<Packet_S2C_LoadPlunderWarInfo>(state);
   reply.answer<Packet_S2C_PlunderWarBattle>(sponsor, request.channel, kWon, lord, Str<36>(kRival),
                                             reply.report({.enemy = kRival}));
-  reply.answer<Packet_S2C_UpdatePlunderWarInteger>(sponsor, sponsor, 130u, 36u);
+  reply.answer<Packet_S2C_UpdatePlunderWarInteger>(sponsor, attacks ? sponsor : state.enemyCountryId,
+                                                   (attacks ? kSponsorsPoints : kEnemysPoints) + 10, 36u);
   reply.answer<Packet_S2C_DeleteWarPlayer>(3u);
 }
 

@@ -21,7 +21,7 @@ enum Office : u32 { kMember, kLeader, kDeputy };
 constexpr const char* kLeaders[] = {"常山赵子龙", "江东小霸王", "许都曹孟德", "卧龙先生",   "美周郎",
                                     "鬼才奉孝",   "西凉锦马超", "白衣渡江",   "威震逍遥津", "老将黄忠",
                                     "锦帆游侠",   "虎痴仲康",   "凤雏士元"};
-constexpr i32 kChallenger = 2;  // whom the lord meets on the battlefield
+constexpr i32 kFirstChallenger = 2;  // whom the lord meets on the battlefield
 constexpr const char* kComrades[] = {"云长", "翼德", "文长", "伯约", "孝直", "公琰", "文伟", "子均", "元俭", "季常"};
 
 const RunningActivity kEvent{ActivityKind::kTeamBattle, "跨服组队战", R"({
@@ -33,14 +33,14 @@ struct Event {
   std::vector<CorpsInfo> teams;
   u32 ownTeam = 0;
   std::vector<CorpsPlayerInfo> members;
-  u32 matchBegin = 0;
-  bool rewardDue = false;
+  u32 matchBegin = 0, beaten = 0;
+  std::optional<Packet_S2C_CrossServerCorpsBattleReward> due;
 };
 
 Event& eventOf(Reply& reply) {
   Event& event = reply.kept<Event>();
   for (u32 i = event.teams.size(); i < std::size(kLeaders); ++i) {
-    const bool abroad = i % 4 == 1;
+    const bool abroad = i == 1 || i == 5;
     const u32 country = (reply.lord.character.country + 2 + i) % 3 + 1;
     event.teams.push_back({0, i + 1, kLeaders[i], abroad ? "赤壁" : kOwnServerName, abroad ? "2" : kOwnServer, 130,
                            100 * i, 34000 - 1500 * i, country, i == 1 ? 30u : 11u, 140 - 10 * i, i + 1});
@@ -70,6 +70,20 @@ void tellOwnTeam(Reply& reply) {
   if (!team) return;
   team->teamNumber = event.members.size();
   reply.answer<Packet_S2C_CrossServerCorpsInfo>(*team);
+}
+
+bool isAbroad(const CorpsInfo& team) { return team.serverId != std::string(kOwnServer); }
+
+void tellOthers(Reply& reply, u8 ownCountry, u32 offset) {
+  const Event& event = eventOf(reply);
+  Packet_S2C_CrossServerCorpsOther others;
+  others.ownCountry = ownCountry;
+  others.offset = offset;
+  others.total = event.teams.size();
+  for (const CorpsInfo& team : event.teams) {
+    if (isAbroad(team) && team.teamId != event.ownTeam) others.corps.push_back(team);
+  }
+  reply(others);
 }
 
 void tellMatches(Reply& reply, const Event& event, const CorpsInfo& team) {
@@ -105,11 +119,36 @@ void tellPhase(Reply& reply) {
   if (const CorpsInfo* team = ownTeam(event); team && event.matchBegin) tellMatches(reply, event, *team);
 }
 
+Packet_S2C_CrossServerCorpsBattleReward rewardOf(u32 rank, u32 score, bool leads) {
+  Packet_S2C_CrossServerCorpsBattleReward reward;
+  reward.rank = rank;
+  reward.score = score;
+  reward.leader = leads;
+  return reward;
+}
+
 void tellReward(Reply& reply) {
-  const Event& event = reply.kept<Event>();
-  const bool runs = reply.kept<Seasons>().begun[kContests];
-  if (event.rewardDue && runs)
-    reply.answer<Packet_S2C_CrossServerCorpsBattleReward>(0, kRank, kScore, u32{event.ownTeam == kFoundedTeam});
+  const auto& due = reply.kept<Event>().due;
+  if (due && reply.kept<Seasons>().begun[kContests]) reply(*due);
+}
+
+// Each row of the terms has the leader's extra first, then what everybody gets.
+void payReward(Reply& reply, u32 rank, bool leads) {
+  const Json::Value terms = kEvent.terms(reply);
+  for (u32 lastRank : {1, 3, 10, 50}) {
+    if (rank > lastRank) continue;
+    const Json::Value& row = terms[std::to_string(lastRank)];
+    reply.grant(offerIn(row[1u]));
+    if (leads) reply.grant(offerIn(row[0u]));
+    return;
+  }
+}
+
+i32 challengerOf(const Event& event) { return (kFirstChallenger + event.beaten) % std::size(kComrades); }
+
+void tellChallenger(Reply& reply) {
+  const i32 place = challengerOf(eventOf(reply));
+  reply.answer<Packet_S2C_CrossServerCorpsBattleChallenger>(place, u32(2900 - 100 * place));
 }
 
 std::vector<CorpsPlayerInfo>& membersOf(Reply& reply, u32 teamId) {
@@ -123,23 +162,24 @@ CorpsPlayerInfo* member(Reply& reply, u32 teamId, u64 account) {
 
 }  // namespace
 
-VETERAN { lord.kept<Event>().rewardDue = true; }
+VETERAN { lord.kept<Event>().due = rewardOf(kRank, kScore, false); }
 IN_SEASON(kContests) { tellReward(reply); }
 
 SAMPLE(Packet_C2S_CrossServerAllCorpsInfo) {
   constexpr u8 kHostsTheBattle = 3;
   reply.answer<Packet_S2C_PeerState>(kHostsTheBattle, Str<30>("2"), Str<48>("赤壁"), Str<60>(reply.reportHost()));
+  const Event& event = eventOf(reply);
   Packet_S2C_CrossServerAllCorpsInfo all;
   all.marker = kLastPage;
-  all.corps = eventOf(reply).teams;
+  for (const CorpsInfo& team : event.teams) {
+    if (!isAbroad(team) || team.teamId == event.ownTeam) all.corps.push_back(team);
+  }
+  tellOthers(reply, false, 0);
   reply(all);
   tellPhase(reply);
 }
 
-SAMPLE(Packet_C2S_CrossServerCorpsOther) {
-  reply.answer<Packet_S2C_CrossServerCorpsOther>(request.ownCountry, request.offset, u32(eventOf(reply).teams.size()),
-                                                 u32{0});
-}
+SAMPLE(Packet_C2S_CrossServerCorpsOther) { tellOthers(reply, request.ownCountry, request.offset); }
 
 SAMPLE(Packet_C2S_CrossServerCorpsRecord) {
   reply.answer<Packet_S2C_CrossServerCorpsRecord>(u32{1});
@@ -231,17 +271,21 @@ SAMPLE(Packet_C2S_CrossServerCorpsBattleEnter) {
       page.players.push_back({u64(100 * side + i), side == 1 ? kComrades[i] : kLeaders[i], kOwnServerName, i});
     reply(page);
   }
-  reply.answer<Packet_S2C_CrossServerCorpsBattleChallenger>(kChallenger, u32{2700});
+  tellChallenger(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsBattleFight) {
-  reply.answer<Packet_S2C_CrossServerCorpsBattleResult>(reply.challengeReport({.enemy = kLeaders[kChallenger]}), u32{1},
-                                                        u32{0});
-  eventOf(reply).rewardDue = true;
+  Event& event = eventOf(reply);
+  const u64 report = reply.challengeReport({.enemy = kLeaders[challengerOf(event)]});
+  reply.answer<Packet_S2C_CrossServerCorpsBattleResult>(report, u32{1}, u32{0});
+  ++event.beaten;
+  tellChallenger(reply);
+  if (const CorpsInfo* team = ownTeam(event))
+    event.due = rewardOf(team->teamRank, team->teamScore, team->teamId == kFoundedTeam);
   tellReward(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsBattleReward) {
-  const bool claims = request.value == 1;
-  claims ? void(reply.kept<Event>().rewardDue = false) : tellReward(reply);
+  if (request.value != 1) return tellReward(reply);
+  if (const auto due = std::exchange(reply.kept<Event>().due, std::nullopt)) payReward(reply, due->rank, due->leader);
 }

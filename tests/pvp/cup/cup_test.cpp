@@ -1,6 +1,7 @@
 #include "host/server/sample.h"
 #include "protocol/challenge_cup.h"
 #include "protocol/general.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/challenge_cup.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -52,6 +53,25 @@ TEST(ChallengeCup, SignUpBetReplayAndCollect) {
   r.tap("d703.png").tapAt({400, 355});
   EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
   EXPECT_EQ(GlobelValue::reportId, reportId(GlobelValue::challengeBattles32[0].reportId));
+}
+
+TEST(ChallengeCup, MovesOnUnderHisEyesAndPaysABetThatHeHasForgotten) {
+  Robot r;
+  enterCup(r.logIn());
+  const auto phaseEnds = [&]() -> Robot& {
+    r.run(1500, 5);
+    Packet_C2S_KeepActive().send();
+    return r.answered().run(2);
+  };
+  EXPECT_TRUE(phaseEnds().snapshot("cup_last_eight").sees("江东猛虎"));
+  r.tap("江东猛虎").tap("d706.png").tap("comfirm").answered();
+  const i64 silver = player::silver();
+  for (int phase : {4, 5, 255, 0}) {
+    phaseEnds();
+    EXPECT_EQ(GlobelValue::challengeCupInfo.phase, phase);
+    EXPECT_EQ(player::silver(), silver + (phase == 255 || phase == 0 ? 10'000 : 0)) << phase;
+  }
+  EXPECT_TRUE(r.sees("d704.png")) << "he may sign up again";
 }
 
 TEST(KingsWar, AFullListIsEnteredByADare) {

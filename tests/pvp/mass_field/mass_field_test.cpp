@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/guild_war.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/guild.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -26,7 +27,15 @@ TEST(MassField, JoinLeaveJoinAgainInspireAndWatchTheBattle) {
   join(r).tap("dialog.pvp.text13").tap("dialog.pvp.text13").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestMutiBattleInspire>(), 1);
   EXPECT_TRUE(r.sees("d393.png"));
-  r.run(4.1).tap("dialog.pvp.text14").answered().run(0.2).settle();
+  const i64 gold = player::gold();
+  r.run(4.1).tap("dialog.pvp.text14").answered();
+  EXPECT_EQ(player::gold(), gold - 1);
+  for (double wait : {170., 10.}) {
+    EXPECT_TRUE(runningSceneIs("CCPVPBattleSence"));
+    r.run(wait, 1);
+    Packet_C2S_KeepActive().send();
+    r.answered().run(0.2).settle();
+  }
   EXPECT_TRUE(runningSceneIs("CCGroupBattleSence"));
 }
 

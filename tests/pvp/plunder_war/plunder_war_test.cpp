@@ -1,4 +1,5 @@
 #include "protocol/plunder_war.h"
+#include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/requests/country.h"
 #include "pvp/plunder_war/marchers.h"
@@ -56,8 +57,11 @@ TEST(PlunderWar, FightReplayPlunderAndGoHome) {
   r.tap("d774.png").snapshot("plunder_fights").tapAt({300, 355}).settle();
   EXPECT_TRUE(runningSceneIs("CCPersonerBattleScene"));
   goBack();
+  const i64 souls = r.lord().owns(cost_type::kGeneralSoul), prestige = r.lord().owns(cost_type::kPrestige);
   r.frame().settle().tap("c52_1.png").run(4).tapAt({140, 255}).answered().run(0.6).snapshot("plunder_result");
-  EXPECT_TRUE(r.sees("+37") && r.sees("d778_1.png"));
+  EXPECT_TRUE(r.sees("+37") && r.sees("d778_1.png") && r.sees("20") && r.sees("150"));
+  EXPECT_EQ(r.lord().owns(cost_type::kGeneralSoul), souls + 20);
+  EXPECT_EQ(r.lord().owns(cost_type::kPrestige), prestige + 150);
   r.tapAt({140, 255}).tap("plunder.sure").settle().frame();
   EXPECT_EQ(r.timesSent<Packet_C2S_JoinPlunderWar>(), 2);
   EXPECT_TRUE(runningSceneIs(kCityScene));

@@ -2,6 +2,7 @@
 #include "host/server/sample.h"
 #include "platform/clock.h"
 #include "protocol/character.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/sea.h"
@@ -52,6 +53,18 @@ TEST(SeaTrade, TheLordSailsHelpsRobsAndWatchesTheBattle) {
   EXPECT_TRUE(r.run(5).snapshot("trade_log").sees("折合银币*3000") && !r.waiting());
   r.tap("seatrade.new.log.report");
   EXPECT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+}
+
+TEST(SeaTrade, AShipThatIsHomePaysWithoutAWindowBeingOpened) {
+  Robot r;
+  atTheHarbour(r).tap("贸易").answered().run(0.2).answered().tap("seatrade.new.go2").answered();
+  const i64 silver = player::silver();
+  for (bool home : {false, true}) {
+    r.run(300, 1);
+    Packet_C2S_KeepActive().send();
+    EXPECT_EQ(r.answered().lord().character.silver > u64(silver), home);
+  }
+  EXPECT_GT(player::silver(), silver);
 }
 
 TEST(SeaTrade, SwitchedOnTheAssistantSailsWithTheSavedCargo) {

@@ -3,6 +3,7 @@
 #include "config/lookups/ship_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/play_jar.h"
+#include "protocol/requests/account.h"
 #include "protocol/sea_aggression.h"
 #include "protocol/sea_trade.h"
 #include "protocol/ships.h"
@@ -13,7 +14,7 @@
 namespace {
 
 constexpr int kSilver = 1, kGold = 2, kMerit = 3;
-constexpr u32 kBooty = 3000;
+constexpr u32 kBooty = 3000, kRestSeconds = 600;  // of a robbery
 
 struct Navy {
   std::vector<ShipInfo> ships{{1, 2000}, {2, 1300}};
@@ -24,7 +25,7 @@ struct Navy {
 
 struct Fleet {
   static constexpr u32 kVoyageSeconds = 600;
-  u32 voyagesLeft = 8, speedUpsLeft = 5, robberiesLeft = 5, homeAt = 0;
+  u32 voyagesLeft = 8, speedUpsLeft = 5, robberiesLeft = 5, homeAt = 0, voyage = kVoyageSeconds;
   std::vector<Reward> proceeds;  // of the cargo, once it is home
 };
 
@@ -45,14 +46,16 @@ void comeHome(Reply& reply) {
 
 u32 secondsAtSea(Reply& reply) { return std::max(reply.kept<Fleet>().homeAt, reply.now()) - reply.now(); }
 
-SeaShip shipOf(u64 id, std::string owner, u32 level, u8 country, u8 lane, u32 secondsLeft) {
-  const u32 progress = 820 - 820 * secondsLeft / Fleet::kVoyageSeconds;
+SeaShip shipOf(u64 id, std::string owner, u32 level, u8 country, u8 lane, u32 secondsLeft,
+               u32 voyage = Fleet::kVoyageSeconds) {
+  const u32 progress = 820 - 820 * secondsLeft / voyage;
   return {id, secondsLeft, level, 0, std::move(owner), progress, country, lane, 0, {}};
 }
 
 SeaShip ownShip(Reply& reply) {
   const Lord& lord = reply.lord;
-  return shipOf(lord.character.charId, lord.name, lord.cityLevel(), lord.character.country, 2, secondsAtSea(reply));
+  return shipOf(lord.character.charId, lord.name, lord.cityLevel(), lord.character.country, 2, secondsAtSea(reply),
+                reply.kept<Fleet>().voyage);
 }
 
 std::vector<SeaShip> traders() {
@@ -102,6 +105,7 @@ void endRaid(Reply& reply) {
 }  // namespace
 
 AT_LOGIN { comeHome(reply); }
+SAMPLE(Packet_C2S_KeepActive) { comeHome(reply); }
 
 // ---- Ships.
 
@@ -196,7 +200,8 @@ SAMPLE(Packet_C2S_SeaTradeStart) {
   }
   fleet.proceeds = proceeds;
   fleet.voyagesLeft -= fleet.voyagesLeft > 0;
-  fleet.homeAt = reply.now() + Fleet::kVoyageSeconds;
+  fleet.voyage = Fleet::kVoyageSeconds / (request.sailMode != 0 ? 2 : 1);
+  fleet.homeAt = reply.now() + fleet.voyage;
   reply(request, u8{0});
   reply.answer<Packet_S2C_SeaTradeShipInfo>(ownShip(reply));
 }
@@ -216,8 +221,9 @@ SAMPLE(Packet_C2S_SeaTradeRob) {
   Fleet& fleet = reply.kept<Fleet>();
   fleet.robberiesLeft -= fleet.robberiesLeft > 0;
   reply.lord.gain(kSilver, kBooty);
+  reply.lord.wait(Slot::SeaRob, kRestSeconds);
   const Str<36> owner = trader(request.shipId).ownerName;
-  reply(request, u8{0}, u8{0}, u32{600}, owner, reply.report({.enemy = owner}), i32{3}, u32{kSilver}, kBooty);
+  reply(request, u8{0}, u8{0}, kRestSeconds, owner, reply.report({.enemy = owner}), i32{3}, u32{kSilver}, kBooty);
 }
 
 SAMPLE(Packet_C2S_SeaTradeOtherInfo) {

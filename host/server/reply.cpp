@@ -255,15 +255,19 @@ u64 Reply::battle(const Battle& battle, u32 coolDownSeconds) {
 u64 Reply::report(const Battle& battle) {
   constexpr int kFirstOfWu = 11, kFirstOfWei = 21;
   const Army own = armyOf(lord), troop = armyOf(battle.troop);
+  battle::GeneralInfo rival = own.front();
+  if (battle.enemyLevel) rival.level = battle.enemyLevel;
   const bool isOwn = battle.attacker.empty() || battle.attacker == lord.name;
   const reports::Fight fight{.attackers = isOwn ? own : rivalsOf(own.front(), kFirstOfWu),
-                             .defenders = troop.empty() ? rivalsOf(own.front(), kFirstOfWei) : troop,
+                             .defenders = troop.empty() ? rivalsOf(rival, kFirstOfWei) : troop,
                              .attackerName = isOwn ? lord.name : battle.attacker,
                              .defenderName = battle.enemy,
                              .seed = unsigned(world_.nextReportKey()),
                              .result = resultOf(battle.won),
                              .attackerLevel = lord.level,
-                             .defenderLevel = troop.empty() ? lord.level : troop.front().level};
+                             .defenderLevel = battle.enemyLevel ? battle.enemyLevel
+                                              : troop.empty()   ? lord.level
+                                                                : troop.front().level};
   return world_.addReport([fight, merit = battle.merit, drop = battle.drop] {
     battle::PersonalBattleData fought = reports::fight(fight);
     fought.materials = {{.type = cost_type::kMerit, .amount = merit}};

@@ -65,6 +65,13 @@ TEST_F(Neighbours, AConquerMayBeRepeatedRightAfterARefusal) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Conquer>(), 2);
 }
 
+TEST_F(Neighbours, WhoIsConqueredFillsAVassalsPlace) {
+  constexpr int kFree = 9;
+  openCity(kFree).tap("area.conquer").answered();
+  r.open("UnderlingsDialog").answered();
+  EXPECT_TRUE(r.sees("锦马超") && r.sees("凤雏先生"));
+}
+
 TEST_F(Neighbours, AConquestAfterARefusedOneShowsAtOnce) {
   openCity(kCountryman).withhold<Packet_C2S_Conquer>().tap("area.conquer");
   r.answer<Packet_S2C_ConquerRes>(u8{1}).run(0.6).withhold<Packet_C2S_Conquer>(false).tap("area.conquer").answered();

@@ -45,14 +45,14 @@ TEST(WorldBoss, AnEveningFromTheFirstAttackToMidnight) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 125; }).enterCity().tap("f230.png").answered().run(0.3);
   heard(r.tap("d1048.png")).tapTag(kShowRanks);
-  EXPECT_TRUE(r.sees("吕布 LV:125") && r.sees("world.boss.battle.text09"));
+  EXPECT_TRUE(r.sees("董卓 LV:125") && r.sees("world.boss.battle.text09"));
 
   const std::string ownHost = MyThread::reportAddress();
   MyThread::REPORT_SEA_IP = "127.0.0.9:1";  // left by an earlier replay
   r.tapTag(kAttack);
   ASSERT_TRUE(r.until(replaying));
   EXPECT_EQ(MyThread::REPORT_SEA_IP, ownHost);
-  leaveReplay(r).tap("[天下无双]").snapshot("ranks");
+  leaveReplay(r).tap("[酒池肉林]").snapshot("ranks");
   EXPECT_TRUE(r.sees("3000000") && r.sees("[一区]") && !r.sees("world.boss.battle.text09"));
 
   const WorldBossRankInfo rival = G::s_crossServerWorldBossRankInfo.entries[0];

@@ -9,8 +9,9 @@
 
 namespace {
 
-constexpr u32 kBoss = 2, kBossLevel = 125, kDamage = 3'000'000, kAttacksPerLot = 5, kDoubleClaimGold = 10;
+constexpr u32 kBoss = 1, kBossLevel = 125, kDamage = 3'000'000, kAttacksPerLot = 5, kDoubleClaimGold = 10;
 constexpr int kSilver = 1, kGold = 2, kSouls = 12;
+constexpr char kBossName[] = "董卓";
 constexpr const char* kRivals[] = {"曹孟德", "孙仲谋", "周公瑾", "袁本初", "马孟起", "陆伯言"};
 
 struct BossFight {
@@ -20,9 +21,11 @@ struct BossFight {
   u64 ownReport = 0, rivalsReport = 0;
 };
 
+u64 reportOfAttack(Reply& reply) { return reply.report({.enemy = kBossName, .won = false, .enemyLevel = kBossLevel}); }
+
 void tellRanks(Reply& reply) {
   BossFight& fight = reply.kept<BossFight>();
-  if (!fight.rivalsReport) fight.rivalsReport = reply.report({.enemy = "吕布", .won = false});
+  if (!fight.rivalsReport) fight.rivalsReport = reportOfAttack(reply);
   Packet_S2C_CrossServerWorldBossRankInfo ranks;
   u32 damage = kDamage * std::size(kRivals) - kDamage / 2;
   for (const char* rival : kRivals) {
@@ -57,8 +60,7 @@ SAMPLE(Packet_C2S_CrossServerWorldBossLoad) {
 SAMPLE(Packet_C2S_CrossServerWorldBossAttack) {
   BossFight& fight = reply.kept<BossFight>();
   strike(reply);
-  reply.answer<Packet_S2C_CrossServerWorldBossBattle>(fight.me.attacksUsed,
-                                                      fight.ownReport = reply.report({.enemy = "吕布", .won = false}));
+  reply.answer<Packet_S2C_CrossServerWorldBossBattle>(fight.me.attacksUsed, fight.ownReport = reportOfAttack(reply));
 }
 
 SAMPLE(Packet_C2S_CrossServerWorldBossBuyTimes) {

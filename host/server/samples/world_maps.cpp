@@ -12,6 +12,7 @@
 #include "protocol/requests/world.h"
 #include "protocol/resource_field.h"
 #include "protocol/secretary.h"
+#include "state/containers.h"
 #include "world/dialogs/area_rules.h"
 #include "world/dialogs/development_dialog.h"
 
@@ -43,6 +44,7 @@ struct Holdings {
   bool holds(u32 area) const { return (area == kVeteransArea || area == kSilverArea) && !givenUp.contains(area); }
 };
 
+u32 numberOf(u32 page, u8 slot) { return slot + 3 * (page - 1); }
 const char* neighbour(u32 number) { return kNeighbours[number % std::size(kNeighbours)]; }
 
 const char* holderOf(Reply& reply, u32 area) {
@@ -51,14 +53,14 @@ const char* holderOf(Reply& reply, u32 area) {
 
 AreaInfo_S2C cityAt(Reply& reply, u32 area, u32 page, u8 slot) {
   const Lord& lord = reply.lord;
-  const u32 number = slot + 3 * (page - 1);
+  const u32 number = numberOf(page, slot);
   AreaInfo_S2C city{
       .slot = slot, .name = neighbour(number), .pictureSize = u8(1 + number % 5), .country = u8(1 + number % 3)};
   city.flag = city.name.substr(0, 3);
   city.attackCount = number * number / 3;
   city.protectLeft.seconds = slot == 7 ? kHour : 0;
   city.skinId = slot == 9;
-  city.level = 190 - 4 * number;
+  city.level = lord.isVeteran ? 190 - 4 * number : std::max(1, lord.cityLevel() + 8 - int(number));
   if (area == lord.character.worldAreaId && page == lord.character.areaPage && slot == kOwnSlot) {
     const std::string& own = reply.kept<Holdings>().flag;
     city = {slot, lord.name, own.empty() ? lord.name.substr(0, 3) : own, 0, 5, lord.character.country};
@@ -222,7 +224,15 @@ SAMPLE(Packet_C2S_RequestBattle_PVP) {
 }
 
 SAMPLE(Packet_C2S_Conquer) {
+  constexpr size_t kPlaces = 3;
+  constexpr u64 kFirstConquered = 9100;
   reply.pay(cost_type::kOrders, 1);
+  auto& vassals = reply.kept<Allegiance>().vassals;
+  if (vassals.size() < kPlaces && !findBy(vassals, &FollowerInfo::name, request.ownerName)) {
+    const u32 level = cityAt(reply, request.worldId, request.page, request.slot).level;
+    const u64 id = kFirstConquered + numberOf(request.page, request.slot);
+    vassals.push_back({id, request.ownerName, level, request.worldId, request.page});
+  }
   reply.battle({.enemy = request.ownerName}, 120);
 }
 

@@ -16,15 +16,16 @@ struct Salary {
 }  // namespace
 
 VETERAN {
-  lord.kept<Allegiance>() = {
-      "北地枪王", {{9001, "锦马超", 178, 8, 1}, {9002, "卧龙岗主", 166, 8, 2}}, 36'000, {1, 1}};
+  lord.kept<Allegiance>() = {"北地枪王", {{9001, "锦马超", 178, 8, 1}, {9002, "卧龙岗主", 166, 8, 2}}, 36'000, {1, 1}};
 }
 
 SAMPLE(Packet_C2S_LoadOfficialPosition) { reply(request, u8{reply.kept<Salary>().drawn}, u32{0}); }
 
 SAMPLE(Packet_C2S_DrawSalary) {
   reply.kept<Salary>().drawn = true;
-  reply.lord.gain(cost_type::kSilver, MasterLookups::getPrestigeInfo(reply.lord.character.prestige).integer("salary"));
+  const XmlRecord post = MasterLookups::getPrestigeInfo(reply.lord.character.prestige);
+  reply.lord.gain(cost_type::kSilver, post.integer("salary"));
+  reply.lord.gain(cost_type::kOrange, post.integer("jade"));  // only a real server can confirm the kind
   reply(request, u8{0});
 }
 
@@ -34,14 +35,14 @@ SAMPLE(Packet_C2S_LoadFollowerInfoById) {
   if (!own.overlord.empty()) {
     lord.id = 9000;
     lord.name = own.overlord;
-    lord.level = 236;
+    lord.level = 182;
     lord.rate = 3;
     lord.prestige = 620'000;
     lord.progress0 = 60;
     lord.progress1 = 72;
     lord.draws0 = own.draws[0];
     lord.draws1 = own.draws[1];
-    lord.worldArea = 9;
+    lord.worldArea = 8;
     lord.page = 1;
   }
   reply(lord);

@@ -7,6 +7,7 @@
 #include "config/xml_config.h"
 #include "host/server/stocks.h"
 #include "platform/clock.h"
+#include "state/containers.h"
 #include "state/data_utils.h"
 #include "state/item_tools.h"
 #include "state/player.h"
@@ -140,8 +141,8 @@ u32 Lord::removeItem(u32 dbId, u32 count) {
 }
 
 size_t Lord::bagUsed() const {
-  return std::count_if(bag.begin(), bag.end(), [](const Item& item) {
-    return !item.generalId && item.expireSeconds == 0 &&
+  return std::count_if(bag.begin(), bag.end(), [this](const Item& item) {
+    return !item.generalId && item.expireSeconds == 0 && !holds(character.utensilIds, item.dbId) &&
            StoreLookups::getItemInfo(item.itemId).integer("type") != ItemType::kBattleFlag;
   });
 }
@@ -201,7 +202,8 @@ std::vector<std::pair<u32, i32>> Lord::powers() const {
     };
     const float arts = general->leader + general->strength + general->intellect + sum(general->tavernAttrPoints, 1, 4) +
                        sum(general->battleAttrs, 0, 6) / 150.f + sum(general->battleAttrs, 6, 9) / 4.f +
-                       general->soldierMax / 250.f;
+                       general->soldierMax / 250.f + horses.horseEffect27 + horses.horseEffect28 +
+                       horses.horseEffect29 + horses.horseAttrSum / 150.f + horses.horseEffects8To10 / 4.f;
     const float growth = cityLevel() / 200.f + general->transferTimes / 5.f;
     const int skill = 20 * general->skillLevel + 80 * (general->skillLevel / 10);
     powers.emplace_back(member.generalId, arts * (1 + growth) + skill);

@@ -153,7 +153,7 @@ TEST_F(Guild, TheLeaderRunsIt) {
 
   tap("申请列表").tap("文伟").snapshot("applicant");
   EXPECT_FALSE(tap("lk.cropapply.ratify").sees("文伟"));
-  EXPECT_FALSE(r.sees("160000")) << "the next one has moved into his place, but is not under the buttons";
+  EXPECT_FALSE(r.sees("1650")) << "the next one has moved into his place, but is not under the buttons";
   r.tap("lk.cropapply.autoreceive").tapAt({534, 310});
   tap("seatrade.sure");
   EXPECT_EQ(r.sent<Packet_C2S_CropsAutoJionSetting>().setting, "11,0");

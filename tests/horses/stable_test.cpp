@@ -95,6 +95,14 @@ TEST(Stable, UnlocksTrainsAndRushesIntoTheNextStage) {
   EXPECT_TRUE(r.sees(std::to_string(player::gold())));
 }
 
+TEST(Stable, LookingAtItDoesNotRaiseHisPower) {
+  Robot r;
+  r.logIn();
+  const int power = player::power();
+  r.open("HorseDialog").answered().run(0.3);
+  EXPECT_EQ(player::power(), power);
+}
+
 TEST(Stable, AOneKeyRunEndsWithTheGold) {
   Robot r;
   enter(r, [](Lord& lord) { lord.character.gold = 65; });

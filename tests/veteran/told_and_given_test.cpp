@@ -7,6 +7,7 @@
 #include "protocol/character.h"
 #include "protocol/cross_server_corps.h"
 #include "protocol/exclusive_weapon.h"
+#include "protocol/guild.h"
 #include "protocol/official.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/account.h"
@@ -16,6 +17,7 @@
 #include "protocol/requests/city.h"
 #include "protocol/requests/competition.h"
 #include "protocol/requests/cross_server.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/guild.h"
 #include "protocol/requests/player.h"
@@ -134,6 +136,30 @@ TEST(PracticeServer, ShowsTheLordAsHeIsInEveryList) {
   send<Packet_C2S_CrossServerCorpsPlayerInfo>(1u)(r);
   ASSERT_FALSE(G::s_crossServerAllCorpsPlayerInfo.empty());
   EXPECT_EQ(G::s_crossServerAllCorpsPlayerInfo[0].players.at(0).efficiency, player::power());
+}
+
+TEST(PracticeServer, KnowsAtTheNextLoginWhatTheGameKnows) {
+  constexpr u8 kMerchant = 1;
+  constexpr u32 kFlag = 1151, kUtensil = 801;
+  Robot r;
+  r.logIn();
+  Lord& lord = r.lord();
+  send<Packet_C2S_TavernTalkWithNpc>(kMerchant, 11u)(r);
+  send<Packet_C2S_SellFlag>(lord.itemOfKind(kFlag)->dbId)(r);
+  send<Packet_C2S_Compose_BattleFlag_Req>(1u)(r);
+  send<Packet_C2S_Compose_BattleFlag_Req>(1u)(r);
+  send<Packet_C2S_SeaTradeRob>(0x1'0000'0101ull)(r);
+  send<Packet_C2S_LoadAllCropsMemberId>()(r);
+  send<Packet_C2S_TransferCropsPosition>(u64{102})(r);
+  const auto known = [] {
+    return std::tuple(G::charInfo.talkCount, G::charInfo.battleFlagCount, player::left(Slot::SeaRob) > 500,
+                      G::loadCropsPersonInfo.position);
+  };
+  const auto before = known();
+  send<Packet_C2S_EquipGFItem>(u8{0}, u8{255}, lord.itemOfKind(kUtensil)->dbId)(r);
+  send<Packet_C2S_LoadCharInfo>()(r);
+  EXPECT_EQ(known(), before);
+  EXPECT_EQ(G::charInfo.bagUsed, G::getStorageItems().size());
 }
 
 TEST(PracticeServer, AnswersAsTheScreensReckon) {

@@ -284,7 +284,7 @@ SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
 SAMPLE(Packet_C2S_GeneralSchoolAwakeInfo) {
   Awakening& awakening = reply.kept<Awakening>();
   if (Child* child = childIn(reply, request.childSlot); child && child->stage == kGraduated) {
-    child->stage = kAwakening;
+    moveOn(reply, child, kAwakening);
     awakening = {};
   }
   if (request.refresh) {

@@ -44,7 +44,7 @@ struct Tavern {
 
   void seeOff(Reply& reply, u32 id) {
     if (info.talkTimes >= kFreeTalks) reply.pay(kGold, std::min<u32>(5 * (info.talkTimes + 1 - kFreeTalks), 50));
-    ++info.talkTimes;
+    reply.lord.character.talkCount = ++info.talkTimes;
     for (TavernNpcInfo& visitor : info.npcs) {
       if (visitor.npcId == id) visitor = {kEmptySeat, ~u32{0}};
     }
@@ -130,7 +130,7 @@ SAMPLE(Packet_C2S_TavernAttriAdd) {
 
 SAMPLE(Packet_C2S_IncomeFind) {
   constexpr u32 kTalks = 4;
-  if (request.kind == kTalks) reply.kept<Tavern>().info.talkTimes = 0;
+  if (request.kind == kTalks) reply.lord.character.talkCount = reply.kept<Tavern>().info.talkTimes = 0;
 }
 
 FALLBACK(Packet_C2S_GameConfig) {}

@@ -22,9 +22,8 @@ struct Hall {
   std::vector<CropsIdName> names;
   std::map<u32, CropsInfo> guilds;
   std::vector<CropsMemberInfo> members;
-  std::vector<CropsApplyMemberInfo> applicants{{201, "元直", 120, 9'000, 380'000, 5, 2},
-                                               {202, "文伟", 96, 4'000, 210'000, 2, 1},
-                                               {203, "公琰", 88, 0, 160'000, 2, 3}};
+  std::vector<CropsApplyMemberInfo> applicants{
+      {201, "元直", 120, 9'000, 3'800, 5, 2}, {202, "文伟", 96, 4'000, 2'100, 2, 1}, {203, "公琰", 88, 0, 1'650, 2, 3}};
   std::vector<CropsTechEntry> techs{{19, 25, 120'000}, {21, 12, 36'000}, {22, 5, 1'000}, {23, 9, 0}};
   u32 defaultTech = 21, silverToday = 0, goldToday = 0, battleLevel = 30;
   u8 battlePosition = kCommoner;
@@ -121,6 +120,11 @@ void leave(Reply& reply) {
 }
 
 }  // namespace
+
+// His standing in it: after a change he would know the former one.
+AT_EVERY_LOGIN {
+  if (const CropsMemberInfo* own = hallOf(reply).member(ownId(reply))) stand(reply, kMember, own->position);
+}
 
 // ---- The list.
 

@@ -47,6 +47,26 @@ void payRush(Reply& reply) {
 
 }  // namespace
 
+AT_LOGIN {
+  auto& power = reply.lord.horses = {};
+  for (const HorseInfo& horse : reply.kept<Stable>().horses) {
+    const XmlRecord stage = HorseLookups::getHorseCfgByIdent(horse.ident);
+    const auto attributes = horseAttributes(stage, progressOf(horse).lit);
+    power.horseAttrSum += std::accumulate(attributes.begin(), attributes.end(), i64{0});
+    for (XmlRecord effect : stage.section("ExtendAttr", "Effect")) {
+      const int value = effect.integer("value");
+      switch (effect.integer("effectType")) {
+        case 8:
+        case 9:
+        case 10: power.horseEffects8To10 += value; break;
+        case 27: power.horseEffect27 += value; break;
+        case 28: power.horseEffect28 += value; break;
+        case 29: power.horseEffect29 += value; break;
+      }
+    }
+  }
+}
+
 SAMPLE(Packet_C2S_HorseInfo) { reply(Packet_S2C_HorseInfo(reply.kept<Stable>())); }
 
 SAMPLE(Packet_C2S_HorseSingleInfo) {

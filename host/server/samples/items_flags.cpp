@@ -2,6 +2,7 @@
 #include "host/server/samples/items_equip.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/window_answers.h"
+#include "state/containers.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ SAMPLE(Packet_C2S_SellFlag) {
   const practice::Item* flag = reply.lord.item(request.uid);
   if (!flag) return reply(request, u32{1}, request.uid, u32{0});
   reply.lord.gain(kSilver, rowOf(*flag).integer("sell") * (flag->level + 1));
+  if (!flag->expireSeconds) countDown(reply.lord.character.battleFlagCount);
   reply.lord.removeItem(request.uid);
   reply(request, u32{0}, request.uid, u32{0});
 }
@@ -47,6 +49,7 @@ SAMPLE(Packet_C2S_Compose_BattleFlag_Req) {
   const u32 kind = flags[reply.lord.lastItemKey % flags.size()].integer("value");
   reply.pay(kCloth, recipe.integer("cost"));
   reply.give(kind);
+  ++reply.lord.character.battleFlagCount;
   reply.answer<Packet_S2C_ComposeBattleFlag>(u32{0}, kind, u32{0});
 }
 

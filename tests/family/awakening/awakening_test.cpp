@@ -54,6 +54,7 @@ TEST(Awakening, AGraduateAwakensThroughASpecialEventAndPicksASkill) {
 TEST(Awakening, TheFourthStudyIsUnlockedFor50Gold) {
   Robot r;
   beginAwakening(openSchool(r.logIn()));
+  EXPECT_EQ(child(1).stage, ChildStage::kAwakening);
   EXPECT_TRUE(
       costs<Packet_C2S_GeneralSchoolAwakeTrain>(r, 50, [&] { r.tap("wifeandson.awaken.text24").tap("comfirm"); }));
 }

@@ -2,6 +2,7 @@
 
 #include "citywar/defence/battle_rules.h"
 #include "config/lookups/city_defense_lookups.h"
+#include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
 #include "host/server/samples/own_server.h"
@@ -23,6 +24,7 @@ struct Defence {
   bool queued = false, running = false;
   u32 since = 0, pointsSince = 0;
   u8 battlesToday = 0;
+  u32 reward = 0;  // of the last battle; gold multiplies it
   double multiplier = 1;
   std::vector<Player> fighters;  // he is the first
   Packet_S2C_CityDefenseBattleField field;
@@ -84,13 +86,21 @@ void put(Reply& reply, Player& fighter, u32 x, u32 y) {
   reply.answer<Packet_S2C_CityDefenseBattlePlayerMoved>(fighter.playerId, fighter.serverName, x, y);
 }
 
+// Only the day's first battle brings something.
+u32 payReward(Reply& reply) {
+  Defence& battle = reply.kept<Defence>();
+  battle.reward = battle.battlesToday++ == 0 ? kReward : 0;
+  battle.multiplier = 1;
+  reply.lord.gain(cost_type::kCityBattleCredit, battle.reward);
+  return battle.reward;
+}
+
 void finish(Reply& reply) {
   Defence& battle = battleOf(reply);
   if (!std::exchange(battle.running, false)) return;
-  ++battle.battlesToday;
+  const u16 won = payReward(reply);
   reply.answer<Packet_S2C_CityDefenseBattleFinalResult>(battle.field.allianceCredit1, u32{20}, u8{0},
-                                                        battle.field.credit, u8{1}, u16{kReward}, u32{1},
-                                                        battle.field.coin);
+                                                        battle.field.credit, u8{1}, won, u32{1}, battle.field.coin);
 }
 
 int priceOf(int itemId) { return StoreLookups::getCityBattleItem(itemId).integer("cost"); }
@@ -149,15 +159,17 @@ SAMPLE(Packet_C2S_CityDefenseBattleQuit) {
 
 SAMPLE(Packet_C2S_CityDefenseBattleDrawRewardOnce) {
   reply.pay(2, citywar::defence::oneKeyPrice(reply.lord.character.vipLevel, reply.lord.cityLevel()));
-  ++reply.kept<Defence>().battlesToday;
-  reply(request, kBattleId, kReward);
+  reply(request, kBattleId, payReward(reply));
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleChangeReward) {
   reply.pay(2, request.changeType == 0 ? 40 : 200);
-  double& multiplier = reply.kept<Defence>().multiplier;
-  multiplier = request.changeType == 0 ? multiplier + 0.5 : 5;
-  reply(request, std::bit_cast<u64>(multiplier), u32(kReward * multiplier));
+  Defence& battle = reply.kept<Defence>();
+  const u32 before = battle.reward * battle.multiplier;
+  battle.multiplier = request.changeType == 0 ? battle.multiplier + 0.5 : 5;
+  const u32 total = battle.reward * battle.multiplier;
+  reply.lord.gain(cost_type::kCityBattleCredit, i64{total} - before);
+  reply(request, std::bit_cast<u64>(battle.multiplier), total);
 }
 
 // ---- The field

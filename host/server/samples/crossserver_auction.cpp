@@ -2,6 +2,7 @@
 
 #include "host/server/samples/running_activity.h"
 #include "protocol/activity_kinds.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop_auction.h"
 
@@ -33,6 +34,7 @@ const RunningActivity kAuction{ActivityKind::kAuction, "跨服拍卖", offers};
 // Nobody outbids him.
 void handOver(Reply& reply) {
   Auction& auction = reply.kept<Auction>();
+  if (auction.bids.empty()) return;
   const Json::Value lots = kAuction.terms(reply);
   for (const AuctionSelfBid& bid : auction.bids) {
     const Json::Value& lot = lots[std::to_string(bid.offerId)];
@@ -42,6 +44,8 @@ void handOver(Reply& reply) {
 }
 
 }  // namespace
+
+SAMPLE(Packet_C2S_KeepActive) { handOver(reply); }
 
 SAMPLE(Packet_C2S_CrossServerShopAuctionInfo) {
   handOver(reply);

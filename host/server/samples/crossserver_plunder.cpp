@@ -2,6 +2,7 @@
 // time.
 
 #include "config/lookups/contest_lookups.h"
+#include "config/lookups/state_lookups.h"
 #include "host/server/samples/seasons.h"
 #include "protocol/cross_server_plunder_war.h"
 #include "protocol/requests/cross_server.h"
@@ -10,7 +11,7 @@ namespace {
 
 enum Status : u8 { kBattle, kSignUpOpen, kSignedUp };
 constexpr u8 kLastPage = 255;
-constexpr u32 kBattleId = 30;
+constexpr u32 kBattleId = 30, kCredit = 240, kIntegral = 86, kSouls = 60;  // the last three of each battle
 constexpr char kOwnServer[] = "桃园结义", kOtherServer[] = "赤壁烽火";
 constexpr const char* kNames[] = {"常山子龙", "江东猛虎", "西凉锦马", "虎痴仲康", "白衣渡江", "古之恶来",
                                   "老当益壮", "锦帆游侠", "卧龙传人", "鬼才奉孝", "小霸王",   "美髯公"};
@@ -33,8 +34,15 @@ void tellCredit(Reply& reply) {
                                                           raid.fury);
 }
 
-void tellResult(Reply& reply) {
-  reply.answer<Packet_S2C_CrossServerPlunderWarFightResult>(u8{1}, u8{1}, 240u, 86u, 2u, 4u, 3u, 60u);
+void award(Reply& reply, u32 credit, u32 souls) {
+  reply.lord.gain(cost_type::kCityBattleCredit, credit);
+  reply.lord.gain(cost_type::kGeneralSoul, souls);
+}
+
+void finish(Reply& reply) {
+  reply.kept<CrossRaid>() = {};
+  award(reply, kCredit, kSouls);
+  reply.answer<Packet_S2C_CrossServerPlunderWarFightResult>(u8{1}, u8{1}, kCredit, kIntegral, 2u, 4u, 3u, kSouls);
 }
 
 }  // namespace
@@ -43,8 +51,8 @@ IN_SEASON(kContests) { reply.answer<Packet_S2C_CrossServerPlunderWarState>(u8{1}
 
 // Who comes back after its time finds the battle over.
 SAMPLE(Packet_C2S_CrossServerPlunderWarLoadStatus) {
-  CrossRaid& raid = reply.kept<CrossRaid>();
-  if (raid.battleEnd > 0 && reply.now() >= raid.battleEnd) raid = {}, tellResult(reply);
+  const CrossRaid& raid = reply.kept<CrossRaid>();
+  if (raid.battleEnd > 0 && reply.now() >= raid.battleEnd) finish(reply);
   reply.answer<Packet_S2C_CrossServerPlunderWarStatus>(reply.kept<CrossRaid>().status, 1800u, 86400u);
 }
 
@@ -69,7 +77,6 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarWeekCreditRank) {
 SAMPLE(Packet_C2S_CrossServerPlunderWarApplyBattle) {
   reply.kept<CrossRaid>().status = kSignedUp;
   reply.answer<Packet_S2C_CrossServerPlunderWarApplyRes>(0u, request.battleType, u8{1}, u8{0});
-  tellResult(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarReEnter) {
@@ -122,8 +129,7 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarReleaseSkill) {
       u16{1}, PlunderWarEndPlayer{raid.lane, 1, 0, lord.playerId, lord.serverName});
   reply.answer<Packet_S2C_CrossServerPlunderWarPlunderRes>(kLastPage, u16{1},
                                                            PlunderWarPlunderEntry{5, 1, raid.lane, lord});
-  raid = {};
-  tellResult(reply);
+  finish(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarLoadBattleRank) {
@@ -136,5 +142,6 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarLoadBattleRank) {
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarChangeReward) {
   request.offer == 0 ? reply.pay(1, 50'000) : reply.pay(2, 20);
-  reply(request, reply.kept<CrossRaid>().rate += 0.5, 120u, 43u, 30u);
+  award(reply, kCredit / 2, kSouls / 2);
+  reply(request, reply.kept<CrossRaid>().rate += 0.5, kCredit / 2, kIntegral / 2, kSouls / 2);
 }

@@ -1,5 +1,6 @@
 #include "citywar/defence/battle_rules.h"
 #include "citywar/defence/field_parts.h"
+#include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/samples/own_server.h"
 #include "state/player.h"
@@ -108,12 +109,14 @@ TEST(CityDefence, FromTheSignUpToTheRaisedReward) {
   r.settle().tap("c52_1.png");
 
   standOn(r, {24, 7});
+  const i64 gold = player::gold(), credit = r.lord().owns(cost_type::kCityBattleCredit);
   for (int blow = 0; blow < 3; ++blow) rest(tapCell(r, {25, 7}), 5);
-  ASSERT_TRUE(r.sees("d778_1.png"));
-  const i64 gold = player::gold();
+  ASSERT_TRUE(r.sees("d778_1.png") && r.sees("120"));
+  EXPECT_EQ(r.lord().owns(cost_type::kCityBattleCredit), credit + 120);
   r.tap("d874.png").tap("comfirm").answered();
   EXPECT_TRUE(r.sees("600") && r.sees("5.0"));
   EXPECT_EQ(player::gold(), gold - 200);
+  EXPECT_EQ(r.lord().owns(cost_type::kCityBattleCredit), credit + 600);
   r.tap("cities.battle.text98").settle();
   EXPECT_TRUE(runningSceneIs(kCityScene));
   EXPECT_FALSE(G::s_cityBattleIsIn);

@@ -1,5 +1,6 @@
 #include "city/city_map.h"
 #include "host/server/sample.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop_auction.h"
 #include "state/client_records.h"
@@ -51,7 +52,7 @@ TEST(Auction, BidOnceAndWin) {
   const i64 before = held(r);
   r.run(122, 1);
   EXPECT_TRUE(r.sees("得主：[桃园结义]" + player::name()));
-  Packet_C2S_CrossServerShopAuctionInfo().send();
+  Packet_C2S_KeepActive().send();
   r.answered();
   EXPECT_EQ(held(r), before + 10);
 

@@ -1,3 +1,4 @@
+#include "config/lookups/state_lookups.h"
 #include "crossserver/plunder/battlefield.h"
 #include "host/server/sample.h"
 #include "protocol/account.h"
@@ -50,12 +51,19 @@ TEST(CrossPlunder, FromTheSignUpToTheResult) {
   EXPECT_TRUE(r.sees("2/2"));
   r.tap("c52_1.png").run(0.1).tapAt(kRally).answered();
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarReleaseSkill>().skill2Lane, 2);
+  const auto owned = [&] {
+    return std::pair(r.lord().owns(cost_type::kCityBattleCredit), r.lord().owns(cost_type::kGeneralSoul));
+  };
+  const auto [credit, souls] = owned();
   r.tapAt(kScarecrow).tapAt({150, 255}).answered();
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarReleaseSkill>().skill1Lane, 0);
+  EXPECT_TRUE(r.sees("240") && r.sees("60"));
+  EXPECT_EQ(owned(), std::pair(credit + 240, souls + 60));
 
   r.tap("d874.png").tap("comfirm").answered().snapshot("cross_result");
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarChangeReward>().battleId, 30u);
   EXPECT_TRUE(r.sees("360") && r.sees("d871_05.png"));
+  EXPECT_EQ(owned(), std::pair(credit + 360, souls + 90));
   r.tap("crossplunder.result1").answered().run(0.1);
   EXPECT_TRUE(r.all<DialogCore>().empty());
 }

@@ -5,6 +5,7 @@
 #include "config/lookups/world_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/account.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/world_city.h"
 #include "protocol/world_city.h"
 #include "protocol/world_city_battle.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-constexpr u32 kSides = 6, kCitiesOfASide = 4, kBaseSite = 1, kMarchSeconds = 30;
+constexpr u32 kSides = 6, kCitiesOfASide = 4, kBaseSite = 1, kMarchSeconds = 30, kStepsOfABattle = 3;
 constexpr char kOtherServer[] = "war2";
 
 struct War {
@@ -25,6 +26,7 @@ struct War {
   std::map<u32, std::string> placeMessages;
   Packet_S2C_WorldCityScourgeInfo disasters;
   u32 orders = 200, ordersBought = 0;
+  u32 watchedCity = 0, stepsSeen = 0;  // of the battle that goes on there
 
   u32 side() const { return standing.masterId; }
   u32 capital() const { return (side() - 1) * kCitiesOfASide + 2; }
@@ -140,6 +142,9 @@ i64 foodSpentOn(const auto* army) {
   return army ? citywar::ArmyStatuses{0, {army->battleNum, army->stock1, army->stock2}}.foodSpent() : 0;
 }
 
+WorldCityBattlePlayer ally() { return {"云中鹤", kOtherServer, generalName(3), 3, 48000, 7, 4, 0, 0, 2}; }
+WorldCityBattlePlayer foe() { return {"江东虎", kOtherServer, generalName(11), 11, 45000, 4, 4, 1, 0, 1}; }
+
 Packet_S2C_WorldCityBattlePlayer host(u8 side, u32 master, const std::vector<WorldCityBattlePlayer>& fighters) {
   Packet_S2C_WorldCityBattlePlayer record;
   record.side = side;
@@ -156,7 +161,7 @@ SAMPLE(Packet_C2S_WorldMapEnter) { reply.kept<War>().side() ? tellWar(reply) : t
 SAMPLE(Packet_C2S_WorldCityAliveMaster) { tellSides(reply); }
 SAMPLE(Packet_C2S_WorldCityMapExit) {}
 SAMPLE(Packet_C2S_WorldCityExit) {}
-SAMPLE(Packet_C2S_WorldCityBattleExit) {}
+SAMPLE(Packet_C2S_WorldCityBattleExit) { reply.kept<War>().stepsSeen = kStepsOfABattle; }
 SAMPLE(Packet_C2S_WorldCityBattleCellSave) { reply(request); }
 SAMPLE(Packet_C2S_WorldCityCountDown) { reply(request, u32{2 * 86400 + 3725}); }
 
@@ -239,29 +244,43 @@ SAMPLE(Packet_C2S_WorldCityBattleApply) {
   reply.answer<Packet_S2C_WorldCityBattleApplyNotify>(war.side(), request.cityId, reply.now());
 }
 
-// Where his side has applied, he sees it win a duel, break the wall and take the city.
 SAMPLE(Packet_C2S_WorldCityBattleEnter) {
   War& war = reply.kept<War>();
   const bool fought = !war.applications[request.cityId].empty();
-  const WorldCityBattlePlayer own{lordName(reply), ownServer(), generalName(1), 1, 52000, 1, 6, 2, 1, 3},
-      ally{"云中鹤", kOtherServer, generalName(3), 3, 48000, 7, 4, 0, 0, 2},
-      foe{"江东虎", kOtherServer, generalName(11), 11, 45000, 4, 4, 1, 0, 1};
+  war.watchedCity = fought ? request.cityId : 0;
+  war.stepsSeen = 0;
+  std::vector<WorldCityBattlePlayer> friends{ally()};
+  if (const auto* army = findBy(war.armies, &WorldCityArmyInfo::currentCity, request.cityId))
+    friends.push_back({lordName(reply), ownServer(), army->generalName, army->armyId, 52000, 1, 6, 2, 1, 3});
   reply.answer<Packet_S2C_WorldCityBattleStartCurTime>(request.cityId, u32{600}, u32{fought}, u32{fought});
   const u32 owner = war.city(request.cityId).master;
   const bool defends = owner == war.side();
-  reply(host(defends, war.side(), {ally, own}));
+  reply(host(defends, war.side(), friends));
   reply(host(!defends, defends ? war.side() % kSides + 1 : owner,
-             {foe, {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}}));
-  if (!fought) return;
-  reply.answer<Packet_S2C_WorldCityBattleStepSync>(u32{4});
-  reply.answer<Packet_S2C_WorldCityBattleResult>(u16{1}, u32{3}, u32{2}, reply.report({.enemy = foe.name}),
-                                                 Str<30>(kOtherServer), ally.name, ally.server, ally.generalId, u32{1},
-                                                 foe.name, foe.server, foe.generalId, u32{0}, u32{1200}, u32{4800});
-  reply.answer<Packet_S2C_WorldCityBattleAttackWall>(u32{0}, ally.name, ally.server, ally.generalId, u16{50});
-  war.applications.erase(request.cityId);
-  if (request.cityId - 1 < war.cities.size())
-    war.cities[request.cityId - 1] = {u16(request.cityId), 300, u8(war.side())};
-  reply.answer<Packet_S2C_WorldCityChangeMaster>(request.cityId, war.side(), u32{0}, u32{300}, u32{0});
+             {foe(), {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}}));
+}
+
+// Where his side has applied, he sees it advance, win a duel, break the wall and take the city.
+SAMPLE(Packet_C2S_KeepActive) {
+  War& war = reply.kept<War>();
+  const u32 cityId = war.watchedCity;
+  if (cityId == 0) return;
+  const WorldCityBattlePlayer winner = ally(), loser = foe();
+  switch (war.stepsSeen++) {
+    case 0: return reply.answer<Packet_S2C_WorldCityBattleStepSync>(u32{4});
+    case 1:
+      return reply.answer<Packet_S2C_WorldCityBattleResult>(u16{1}, u32{3}, u32{2}, reply.report({.enemy = loser.name}),
+                                                            Str<30>(kOtherServer), winner.name, winner.server,
+                                                            winner.generalId, u32{1}, loser.name, loser.server,
+                                                            loser.generalId, u32{0}, u32{1200}, u32{4800});
+    case 2:
+      return reply.answer<Packet_S2C_WorldCityBattleAttackWall>(u32{0}, winner.name, winner.server, winner.generalId,
+                                                                u16{50});
+  }
+  war.watchedCity = 0;
+  war.applications.erase(cityId);
+  if (cityId - 1 < war.cities.size()) war.cities[cityId - 1] = {u16(cityId), 300, u8(war.side())};
+  reply.answer<Packet_S2C_WorldCityChangeMaster>(cityId, war.side(), u32{0}, u32{300}, u32{0});
 }
 
 // ---- Bases

@@ -17,7 +17,10 @@ constexpr u64 kCallToWarMail = 4, kBattleMail = 5;
 struct Mailbox {
   u64 put(u8 kind, std::string sender, std::string title, std::string text, std::string reward = "") {
     const u64 id = ++lastId;
-    mails[id] = {id, sender, 0, 0, kind, title, text, reward, 208, u8(id % 4 + 1), u32(30000 + id * 1234)};
+    MailInfo& mail = mails[id] = {id, sender, 0, 0, kind, title, text, reward};
+    mail.year = 208 + id / 4;
+    mail.season = id % 4 + 1;
+    mail.dayTime = (30000 + id * 1234) % 86400;
     return id;
   }
 
@@ -36,6 +39,12 @@ constexpr struct {
 };
 
 bool isSettled(const MailInfo& mail) { return mail.reward.empty() || mail.get_state == 1; }
+
+void tellBody(Reply& reply, const MailInfo& mail) {
+  Packet_S2C_MailInfo bodies;
+  bodies.mails = {mail};
+  reply(bodies);
+}
 
 std::string linkTo(const std::string& event, const std::string& text) {
   return chat::linkStart(event) + text + chat::kLinkEnd;
@@ -89,19 +98,22 @@ SAMPLE(Packet_C2S_RecvMail) {
   for (u64 id : request.mailIds) {
     if (!mails.contains(id)) continue;
     if (id == kBattleMail && mails[id].mailType == kBattle) mails[id].content = battleNews(reply);
-    Packet_S2C_MailInfo bodies;
-    bodies.mails = {mails[id]};
-    reply(bodies);
+    tellBody(reply, mails[id]);
   }
   reply(request);
 }
 
 SAMPLE(Packet_C2S_ReadMail) {
-  if (auto& mails = reply.kept<Mailbox>().mails; mails.contains(request.mailId)) mails[request.mailId].readFlag = 1;
+  auto& mails = reply.kept<Mailbox>().mails;
+  if (!mails.contains(request.mailId)) return;
   const auto& announced = reply.kept<Mailbox>().announced;
   if (announced.contains(request.mailId)) beginSeason(announced.at(request.mailId), reply);
-  // No button leads to the world city war: only the server's call does.
-  if (request.mailId == kCallToWarMail) reply.answer<Packet_S2C_WorldCityStart>();
+  // No button leads to the world city war: only the server's call does. So its letter stays new, and calls each time.
+  const bool calls = request.mailId == kCallToWarMail;
+  mails[request.mailId].readFlag = !calls;
+  if (!calls) return;
+  reply.answer<Packet_S2C_WorldCityStart>();
+  tellBody(reply, mails[request.mailId]);
 }
 
 SAMPLE(Packet_C2S_MailReward) {

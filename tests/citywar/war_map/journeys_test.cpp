@@ -66,6 +66,18 @@ TEST_F(WorldWar, HeChoosesASideFoundsABaseAndMarchesANewArmy) {
   leaveReplay();
 }
 
+TEST_F(WorldWar, TheLetterThatHasCalledHimLeadsBack) {
+  r.enterCity();
+  skipWalkthroughs();
+  for (bool first : {true, false}) {
+    r.tap("f101_1.png").tap("maincity.checkin.text3").answered().tap("争夺战召集").answered().run(2);
+    r.tap("comfirm").run(0.1).settle().answered();
+    ASSERT_TRUE(runningSceneIs("WarFightScene")) << first;
+    if (first) join();
+    r.tap("worldfight.label.text1").settle().answered();
+  }
+}
+
 TEST_F(WorldWar, HeAppliesForABattleWatchesItAndFindsTheCityTaken) {
   enter();
   tapCity(4).tap("worldfight.label.text373").tap("c206_1.png").tap("worldfight.label.text86");
@@ -79,7 +91,10 @@ TEST_F(WorldWar, HeAppliesForABattleWatchesItAndFindsTheCityTaken) {
   EXPECT_EQ(r.sent<Packet_C2S_WorldCityDispatchArmy>().pathCount, 3);
   EXPECT_FALSE(r.tapAt({700, 205}).find<WarFightCityBattleTimeInfoPanel>());
 
-  r.tap("worldfight.label.text28").settle().answered().run(2).snapshot("war_battle");
+  r.tap("worldfight.label.text28").settle().answered().run(2);
+  EXPECT_EQ(r.all<WarFightBattleFieldArmy>().size(), 6u);
+  for (int step = 0; step < 4; ++step) keepAlive().run(1, 0.1);
+  r.snapshot("war_battle");
   EXPECT_EQ(r.all<WarFightBattleFieldArmy>().size(), 4u);  // a duel and the wall have cost two of six
   r.tap("[二区]云中鹤对阵江东虎，获胜[回放]").settle();
   leaveReplay();

@@ -4,6 +4,7 @@
 #include "citywar/war_map/war_map.h"
 #include "host/server/sample.h"
 #include "platform/java_tools.h"
+#include "protocol/requests/account.h"
 #include "protocol/world_city_battle.h"
 #include "support/robot.h"
 
@@ -28,6 +29,10 @@ struct WorldWar : testing::Test {
   Robot& tapCity(int cityId) {
     map().centerCityById(cityId);
     return r.run(0.6).tap(map().cityItem(cityId)).answered();
+  }
+  Robot& keepAlive() {
+    Packet_C2S_KeepActive().send();
+    return r.answered();
   }
   Robot& yes() { return r.tap("comfirm").answered(); }
   Robot& closePage() { return r.tap("c52_1.png"); }

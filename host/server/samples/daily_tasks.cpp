@@ -7,19 +7,32 @@
 #include "protocol/requests/account.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/tasks.h"
+#include "state/containers.h"
 
 namespace {
 
 constexpr int kSilver = 1, kGold = 2, kOfToday = 2, kFavourGold = 10;
 constexpr u8 kOffered = 1, kAccepted = 2;
 
+// Which main task opens which.
+constexpr std::pair<u16, u16> kFollowing[] = {{101, 104}, {101, 105}, {102, 106}, {104, 107}, {105, 108},
+                                              {103, 109}, {106, 110}, {107, 111}, {109, 112}};
+
 struct Tasks {
   std::vector<TaskInfo> story{{101, 0, 1}, {102, 0, 1}, {103, 0, 1}};
   std::vector<NewDayTask> today{{7, 3}, {10, 1}, {6, 9}, {1, 0}, {62, 0}, {63, 0}, {66, 0}, {67, 0}};
   std::vector<NewTaskInfo> goals{{201, 0}, {202, 0}, {203, 0}};
   u8 doubled = 0;
-  u16 single = 301;
-  u8 freeRefreshes = 1;  // of the single one
+  Packet_S2C_LoadDayTask single;
+
+  Tasks() {
+    single.taskGrade = 4;
+    single.taskId = 301;
+    single.targetCount = 3;
+    single.progress = 1;
+    single.leftTimes = 10;
+    single.freeRefreshes = 1;
+  }
 };
 
 XmlRecords allTasks() { return config::table(XML_NAME::Task).children("Task"); }
@@ -29,8 +42,16 @@ bool hasBeaten(const Lord& lord, u32 campaign, u32 stage) {
   return passed != lord.passed.end() && std::count(passed->second.begin(), passed->second.end(), stage) > 0;
 }
 
-bool hasResearched(const Lord& lord) {
-  return std::any_of(lord.technologies.begin(), lord.technologies.end(), [](auto& art) { return art.second > 0; });
+bool hasResearched(const Lord& lord, int arts = 1, u16 level = 1) {
+  return std::ranges::count_if(lord.technologies, [level](auto& art) { return art.second >= level; }) >= arts;
+}
+
+bool hasTrained(const Lord& lord, int generals, u16 level) {
+  return std::ranges::count_if(lord.generals, [level](auto& general) { return general.level >= level; }) >= generals;
+}
+
+bool hasReached(const Lord& lord, u32 campaign) {
+  return std::ranges::count(lord.character.openInstanceIds, campaign) > 0;
 }
 
 // What the task's text asks for.
@@ -40,6 +61,13 @@ bool isDone(const Lord& lord, u16 task) {
     case 102: return lord.generals.size() >= 3;
     case 103: return hasBeaten(lord, 1, 83);
     case 104: return hasBeaten(lord, 2, 205);
+    case 106: return hasTrained(lord, 3, 10);
+    case 107: return hasReached(lord, 7);
+    case 108: return hasResearched(lord, 3, 5);
+    case 109: return lord.cityLevel() >= 30;
+    case 110: return hasTrained(lord, 5, 20);
+    case 111: return hasReached(lord, 13);
+    case 112: return lord.cityLevel() >= 60;
     case 201: return lord.character.trainingCount > 0;
     case 202: return !lord.passed.empty();
     default: return hasResearched(lord);
@@ -100,7 +128,9 @@ SAMPLE(Packet_C2S_DrawMainTaskReward) {
   auto& story = reply.kept<Tasks>().story;
   Packet_S2C_DrawMainTaskReward drawn;
   drawn.taskId = request.taskId;
-  if (request.taskId == 101) drawn.newTasks = {{104, 0, 1}, {105, 0, 1}};
+  for (const auto& [before, task] : kFollowing) {
+    if (before == request.taskId) drawn.newTasks.push_back({task, 0, kOffered});
+  }
   std::erase_if(story, [&](const TaskInfo& task) { return task.taskId == request.taskId; });
   story.insert(story.end(), drawn.newTasks.begin(), drawn.newTasks.end());
   reply.grantOne(allTasks().byIdent(request.taskId).child("Reward"), Show::Plain);
@@ -144,26 +174,30 @@ SAMPLE(Packet_C2S_DrawNewTaskReward) {
   tellGoals(reply);
 }
 
-// ---- The older single task: grade, task, target, progress, tasks left, free refreshes.
+// ---- The older single task
 
-SAMPLE(Packet_C2S_LoadDayTask) {
-  reply.answer<Packet_S2C_LoadDayTask>(u8{4}, reply.kept<Tasks>().single, u8{3}, u8{1}, u8{10},
-                                       reply.kept<Tasks>().freeRefreshes);
-}
+SAMPLE(Packet_C2S_LoadDayTask) { reply(reply.kept<Tasks>().single); }
 
 SAMPLE(Packet_C2S_RefreshDayTask) {
-  Tasks& tasks = reply.kept<Tasks>();
-  tasks.freeRefreshes > 0 ? void(--tasks.freeRefreshes) : reply.pay(kGold, kFavourGold);
-  reply.answer<Packet_S2C_RefreshDayTask>(tasks.single = 302, u8{3});
+  Packet_S2C_LoadDayTask& task = reply.kept<Tasks>().single;
+  if (task.freeRefreshes == 0) reply.pay(kGold, kFavourGold);
+  countDown(task.freeRefreshes);
+  task.progress = 0;
+  reply.answer<Packet_S2C_RefreshDayTask>(task.taskId = 302, task.targetCount);
 }
 
 SAMPLE(Packet_C2S_CompleteTaskImmediately) {
   reply.pay(kGold, kFavourGold);
-  reply.answer<Packet_S2C_CompleteTaskImmediately>(u8{0}, u8{5});
+  Packet_S2C_LoadDayTask& task = reply.kept<Tasks>().single;
+  task.progress = task.targetCount;
+  reply.answer<Packet_S2C_CompleteTaskImmediately>(u8{0}, task.taskGrade = 5);
 }
 
 SAMPLE(Packet_C2S_DrawDayTaskReward) {
-  u16& task = reply.kept<Tasks>().single;
-  const XmlRecord silver = allTasks().byIdent(task).children("Reward").find("costType", kSilver);
-  reply(request, u8{kSilver}, u32(reply.grantOne(silver, Show::Levy).count), u8{0}, u32{0}, task = 302, u8{3}, u8{2});
+  Packet_S2C_LoadDayTask& task = reply.kept<Tasks>().single;
+  const XmlRecord silver = allTasks().byIdent(task.taskId).children("Reward").find("costType", kSilver);
+  const u32 paid = reply.grantOne(silver, Show::Levy).count;
+  countDown(task.leftTimes);
+  task.progress = 0;
+  reply(request, u8{kSilver}, paid, u8{0}, u32{0}, task.taskId = 302, task.targetCount, task.taskGrade = 2);
 }

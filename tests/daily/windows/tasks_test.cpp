@@ -73,6 +73,7 @@ TEST(DailyTasks, FinishedOnesLeadAndPayDoubleForGold) {
 TEST(DailyTasks, TheOlderSingleTaskIsBoughtAndDrawn) {
   Robot r;
   awaiting(r.logIn().open("CCDaylyTaskDialog"), "1/3").tap("dialog.task.finish").tap("comfirm").answered();
+  awaiting(r.tap("c52_1.png").open("CCDaylyTaskDialog"), "3/3");
   EXPECT_TRUE(r.tap("dialog.maintask.label5").answered().toasted(strf("银币*%d", 20 * r.lord().cityLevel())));
   EXPECT_TRUE(r.sees("厉兵秣马") && r.sees("0/3"));
 

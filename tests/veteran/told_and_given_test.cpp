@@ -2,10 +2,12 @@
 
 #include "config/entity_manager.h"
 #include "config/lookups/campaign_lookups.h"
+#include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/arena.h"
 #include "protocol/character.h"
 #include "protocol/cross_server_corps.h"
+#include "protocol/daily_rewards.h"
 #include "protocol/exclusive_weapon.h"
 #include "protocol/guild.h"
 #include "protocol/official.h"
@@ -15,6 +17,7 @@
 #include "protocol/requests/arena.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/city_defense.h"
 #include "protocol/requests/competition.h"
 #include "protocol/requests/cross_server.h"
 #include "protocol/requests/equipment.h"
@@ -22,6 +25,7 @@
 #include "protocol/requests/guild.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/sea.h"
+#include "protocol/requests/tasks.h"
 #include "protocol/requests/tournament.h"
 #include "protocol/requests/world.h"
 #include "protocol/tournament.h"
@@ -82,6 +86,11 @@ const Case kCases[] = {
       send<Packet_C2S_DrawAchievementReward>(2u, 150u), send<Packet_C2S_DrawAchievementReward>(2u, 200u)},
      {{kGold, 20}},
      {{102, 1}}},
+    {"DefenceOnceADay",
+     {send<Packet_C2S_CityDefenseBattleDrawRewardOnce>(), send<Packet_C2S_CityDefenseBattleChangeReward>(7u, u8{0}),
+      send<Packet_C2S_CityDefenseBattleMoveToEnemyCamp>(), send<Packet_C2S_CityDefenseBattleMoveToEnemyCamp>(),
+      send<Packet_C2S_CityDefenseBattleMoveToEnemyCamp>()},
+     {{kGold, -40}, {cost_type::kCityBattleCredit, 180}}},
     {"AVoyageAndNoSecondMeanwhile", {setSailWithSpice, setSailWithSpice}, {{kSilver, -2'000}}},
 };
 
@@ -97,7 +106,7 @@ TEST_P(Told, IsWhatHeGets) {
     return count;
   };
   std::map<int, i64> before;
-  for (int kind : {kSilver, kGold, kMerit, kFood}) before[kind] = lord.owns(kind);
+  for (int kind : {kSilver, kGold, kMerit, kFood, int{cost_type::kCityBattleCredit}}) before[kind] = lord.owns(kind);
   std::map<u32, u32> itemsBefore;
   for (const auto& [item, gained] : GetParam().items) itemsBefore[item] = countOf(item);
   for (const auto& deed : GetParam().deeds) deed(r);
@@ -109,6 +118,21 @@ TEST_P(Told, IsWhatHeGets) {
 }
 INSTANTIATE_TEST_SUITE_P(, Told, testing::ValuesIn(kCases),
                          [](const auto& each) { return std::string(each.param.name); });
+
+TEST(PracticeServer, RemembersAtTheNextLoginWhatHeHasTaken) {
+  constexpr u32 kHarvest = 2, kForSilver = 1, kTimeAway = 2;
+  Robot r;
+  r.logIn();
+  send<Packet_C2S_IncomeFind>(kHarvest, kForSilver)(r);
+  send<Packet_C2S_FramHarvest>()(r);
+  send<Packet_C2S_OnlineReward>(kTimeAway)(r);
+  send<Packet_C2S_ActivityDailyRewardDraw>(1u)(r);
+  send<Packet_C2S_LoadCharInfo>()(r);
+  EXPECT_EQ(player::harvestLeft(), 3);
+  EXPECT_FALSE(G::getInComeFindState(kHarvest));
+  EXPECT_EQ(G::offlineReward.ident, 0u);
+  EXPECT_FALSE(G::g_NewLoginActivityState);
+}
 
 TEST(PracticeServer, ShowsTheLordAsHeIsInEveryList) {
   Robot r;

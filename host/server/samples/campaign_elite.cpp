@@ -3,6 +3,7 @@
 #include "config/entity_manager.h"
 #include "config/lookups/campaign_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 
@@ -47,6 +48,7 @@ SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {
   i32& left = mapOf(reply, request.layerId).attacksLeft;
   const u32 sweeps = std::min<u32>(request.sweeps, left);
   left -= sweeps;
+  reply.kept<TriesToday>().eliteRuns -= sweeps;
   // The answer names no rewards: the game reckons with the averages of the tables.
   for (XmlRecord reward : CampaignLookups::getCardInfos().byIdent(request.layerId).children("Reward")) {
     const i64 average = (i64{reward.integer("minValue")} + reward.integer("maxValue")) / 2;

@@ -15,7 +15,7 @@ struct Field {
   Packet_S2C_CrossServerBattleFieldBegin begin;
   Cell own;
   std::vector<Cell> enemies;
-  std::set<u8> claimed;
+  std::set<u8> claimed;  // today
   u8 inspired = 0;
   u32 wins = 0;
 };
@@ -80,7 +80,8 @@ void strike(Reply& reply, u8 mapId, bool repairs = false) {
 }  // namespace
 
 SAMPLE(Packet_C2S_CrossServerBattleAttend) {
-  Field& field = reply.kept<Field>() = {};
+  Field& field = reply.kept<Field>();
+  field = {.claimed = std::move(field.claimed)};
   const u8 country = reply.lord.character.country % 4;
   field.begin.battleLeftTime = 1800;
   for (u8 map = 1; map <= 7; ++map) {
@@ -149,8 +150,10 @@ SAMPLE(Packet_C2S_CrossServerBattleRank) {
 
 SAMPLE(Packet_C2S_CrossServerBattleLoadTask) {
   const Field& field = reply.kept<Field>();
+  const bool rewarded = field.claimed.contains(1);
   Packet_S2C_CrossServerBattleTasks list;
-  list.tasks = {{1, 100, field.claimed.contains(1)}, {2, 33, 0}, {3, u8(10 * field.wins), 0}, {4, 0, 0}};
+  list.tasks = {
+      {1, u8(field.wins || rewarded ? 100 : 0), rewarded}, {2, 33, 0}, {3, u8(10 * field.wins), 0}, {4, 0, 0}};
   reply(list);
 }
 

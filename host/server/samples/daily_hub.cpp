@@ -11,17 +11,17 @@
 #include "protocol/requests/cross_server.h"
 #include "protocol/tasks.h"
 
-constexpr int kFreeBossAttacks = 5;
+constexpr int kFreeBossAttacks = 5, kEliteRuns = 3;
 
 SAMPLE(Packet_C2S_RequestDailyinfo) {
   Packet_S2C_DailyinfoReturn today;
   today.cupState = -1;
   today.cupSeconds = 2 * 3600 + 310;
   today.bossState = 1;
-  const auto& [explorations, bossAttacks] = reply.kept<TriesToday>();
+  const auto& [explorations, bossAttacks, eliteRuns] = reply.kept<TriesToday>();
   today.bossCount = kFreeBossAttacks + bossAttacks;
   today.ancientCityCount = campaign::ancient::freeRuns(reply.lord.character.vipLevel) + explorations;
-  today.superCampaignCounts = {2, 3};
+  today.superCampaignCounts = {u32(std::max(kEliteRuns + eliteRuns, 0)), kEliteRuns};
   reply(today);
 }
 
@@ -35,6 +35,7 @@ SAMPLE(Packet_C2S_IncomeFind) {
   const bool forSilver = request.form == kForSilver;
   const i64 silver = daily::reclaimPrice(CityLookups::getFindTypeData().byIdent(request.kind), reply.lord.cityLevel());
   reply.pay(forSilver ? kSilver : kGold, forSilver ? silver : 10, Packet_S2C_IncomeFind::kId, kNothing, request.form);
+  reply.lord.character.incomeFindValue |= 1u << request.kind % 32;
   if (request.kind == kHarvest) reply.lord.character.harvestLeft = forSilver ? 4 : 7;
   reply(request, request.kind, request.form);
 }

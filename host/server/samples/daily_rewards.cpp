@@ -26,6 +26,7 @@ struct Claims {
   std::set<u32> weekDays{1};      // of the first seven
   std::optional<u32> signedDays;  // all but the last two, which he has missed
   u32 lastSignedDay = 0, onlineMinutes = 5;
+  bool offline = false, offer = false;
 };
 
 std::tm today(const Reply& reply) { return clocks::local(reply.now()); }
@@ -67,7 +68,8 @@ const RunningActivity kLoginDays{
 const RunningActivity kLoginOffers{
     ActivityKind::kLoginOffers, "登录好礼",
     R"({"limit": {"1": [0, 0], "2": [50, 2], "5": [200, 11]},)"
-    R"( "reward": {"1": [[1, 100, 0]], "100": [[1, 50, 1], [3, 200, 0], [6, 1021, 2]]}})"};
+    R"( "reward": {"1": [[1, 100, 0]], "100": [[1, 50, 1], [3, 200, 0], [6, 1021, 2]]}})",
+    [](Reply& reply) { return reply.kept<Claims>().offer ? -1 : 0; }};
 
 void tellLoginDays(Reply& reply) {
   Packet_S2C_ActivityNewLoginDayInfo logins;
@@ -87,7 +89,7 @@ IN_SEASON(kGifts) {
   const Claims& claims = reply.kept<Claims>();
   reply.answer<Packet_S2C_OnlineRewardStatus>(claims.onlineMinutes, u32{295});
   reply.answer<Packet_S2C_OnlineRewardIndex>(kOnce, u32(claims.loginDays.size() + 1), u32{0});
-  reply.answer<Packet_S2C_OnlineRewardIndex>(kOffline, u32{1}, u32{8});
+  if (!claims.offline) reply.answer<Packet_S2C_OnlineRewardIndex>(kOffline, u32{1}, u32{8});
   Packet_S2C_SevenDaysLoginRewardInfo logins;
   for (u32 day : {1, 2, 3}) logins.rewards.push_back({day, claims.weekDays.contains(day)});
   reply(logins);
@@ -117,6 +119,7 @@ SAMPLE(Packet_C2S_OnlineReward) {
     reply.grant(StoreLookups::getOnceReward(days.size() + 1), Show::Levy);
     days.push_back(days.size() + 1);
   } else {
+    reply.kept<Claims>().offline |= request.kind == kOffline;
     reply.grant(request.kind == kOnline ? StoreLookups::getOnlineReward(1) : StoreLookups::getOfflineReward(1),
                 Show::Levy);
   }
@@ -134,6 +137,7 @@ SAMPLE(Packet_C2S_ActivityDailyRewardDraw) {
   reply.pay(kGold, intIn(terms["limit"][std::to_string(request.factor)][0u]));
   const Json::Value& gifts = terms["reward"][reply.lord.cityLevel() < 100 ? "1" : "100"];
   for (u32 times = 0; times < request.factor; ++times) reply.grant(offerIn(gifts), Show::OfferToast);
+  reply.kept<Claims>().offer = true;
   reply(request, request.factor);
 }
 

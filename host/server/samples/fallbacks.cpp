@@ -26,6 +26,7 @@
 #include "protocol/requests/towers.h"
 #include "protocol/requests/world.h"
 #include "protocol/training.h"
+#include "state/containers.h"
 
 // ---- He has nothing of it yet.
 
@@ -34,6 +35,7 @@ FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(Packet_S2C_TokenExchangeHi
 FALLBACK(Packet_C2S_FramHarvest) {
   constexpr u32 kFood = 5000, kSeconds = 600;
   reply.lord.character.food += kFood;
+  countDown(reply.lord.character.harvestLeft);
   reply.lord.wait(Slot::Harvest, kSeconds);
   reply(request, u8{0}, kFood, kSeconds);
 }

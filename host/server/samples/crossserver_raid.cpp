@@ -128,7 +128,8 @@ void tellGenerals(Reply& reply) {
   reply(news);
 }
 
-u32 flagOf(u32 objectIndex, const CrossBattlePlayer& owner) { return kFirstFlag + (objectIndex + owner.slot) % 5; }
+// One of the two that the enemy's page names.
+u32 flagOf(u32 objectIndex, const CrossBattlePlayer& owner) { return kFirstFlag + objectIndex + owner.slot / 2 % 2; }
 
 // It waits in his store for some days.
 void giveFlag(Reply& reply, u32 itemId) {
@@ -137,6 +138,7 @@ void giveFlag(Reply& reply, u32 itemId) {
   flag.newFlag = 1;
   flag.expireSeconds = 72 * 3600;
   reply.item(flag.dbId);
+  reply.answer<Packet_S2C_EquipmentChangeNew>(flag.dbId, flag.newFlag);
 }
 
 void fight(Reply& reply) {

@@ -4,6 +4,7 @@
 #include "campaign/ancient_city/run.h"
 #include "config/lookups/city_lookups.h"
 #include "daily/hub/reclaiming.h"
+#include "host/server/samples/pvp_cup.h"
 #include "host/server/samples/seasons.h"
 #include "protocol/assistant.h"
 #include "protocol/requests/ancient_city.h"
@@ -15,8 +16,7 @@ constexpr int kFreeBossAttacks = 5, kEliteRuns = 3;
 
 SAMPLE(Packet_C2S_RequestDailyinfo) {
   Packet_S2C_DailyinfoReturn today;
-  today.cupState = -1;
-  today.cupSeconds = 2 * 3600 + 310;
+  tellCup(reply, today);
   today.bossState = 1;
   const auto& [explorations, bossAttacks, eliteRuns] = reply.kept<TriesToday>();
   today.bossCount = kFreeBossAttacks + bossAttacks;

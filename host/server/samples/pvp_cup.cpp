@@ -2,6 +2,8 @@
 // semi-finals. It also moves on by itself, once he has looked at it. The king's war has its 64 places filled, so that
 // he must dare somebody.
 
+#include "host/server/samples/pvp_cup.h"
+
 #include "host/server/samples/seasons.h"
 #include "protocol/challenge_cup.h"
 #include "protocol/country.h"
@@ -102,6 +104,17 @@ void beginNextPhase(Reply& reply, u8 mode) {
 }
 
 }  // namespace
+
+void tellCup(Reply& reply, Packet_S2C_DailyinfoReturn& today) {
+  constexpr i32 kNotYet = -1;
+  const CupStanding& cup = cupOf(reply, 0);
+  const bool isOn = cup.phase != kSignUp && cup.phase != kOver;
+  today.cupState = isOn ? cup.phase : kNotYet;
+  today.cupSeconds = cup.phaseEndsAt ? std::max(cup.phaseEndsAt, reply.now()) - reply.now() : kPhaseSeconds;
+  today.cupEntered = cup.joined;
+  today.cupBetPlaced = !cup.betOn.empty();
+  today.cupRewardWaits = cup.phase >= kLastFour && today.cupBetPlaced && !cup.paid;
+}
 
 IN_SEASON(kContests) { reply.answer<Packet_S2C_KingCupState>(u8{0}); }
 

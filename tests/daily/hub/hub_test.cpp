@@ -20,7 +20,7 @@ TEST(MissionHub, TellsHowEachFeatureStandsAndKeepsLockedOnesShut) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 160; }).withhold<Packet_C2S_TournamentLoad>();
   r.open("CCDailyMissionIcon").answered().answer(Packet_S2C_TournamentLoad()).run(0.2);
-  for (const char* line : {"14:10", "攻击次数:5", "探索次数:4", "尚未开启", "170级开放"})
+  for (const char* line : {"12:30", "攻击次数:5", "探索次数:4", "尚未开启", "170级开放"})
     EXPECT_TRUE(r.sees(line)) << line;
   EXPECT_FALSE(r.sees("dailyMission.info15"));
 

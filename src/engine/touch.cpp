@@ -11,6 +11,7 @@ struct TouchDispatcher::Entry {
   int priority;
   bool swallows;
   std::set<int> claimed;
+  long height = 0;  // of its window, at the last new touch
 
   bool takesNewTouches() const {
     auto* node = dynamic_cast<Node*>(owner.get());
@@ -27,13 +28,12 @@ static long heightOf(const Object* owner) {
   return std::find(windows.begin(), windows.end(), node) - windows.begin();
 }
 
-// In the order in which they are asked for a new touch.
-template <class Entries>
-static Entries topmostFirst(Entries entries) {
+// In the order in which they are asked for a new touch. Within a window they keep the one that they have.
+static void putTopmostFirst(auto& entries) {
+  for (auto& entry : entries) entry->height = heightOf(entry->owner);
   std::stable_sort(entries.begin(), entries.end(), [](auto& a, auto& b) {
-    return a->priority == b->priority ? heightOf(a->owner) > heightOf(b->owner) : a->priority < b->priority;
+    return a->priority == b->priority ? a->height > b->height : a->priority < b->priority;
   });
-  return entries;
 }
 
 TouchDispatcher& touches() {
@@ -100,7 +100,8 @@ void TouchDispatcher::dispatch(Phase phase, std::span<const Finger> fingers) {
 
 // True when a new touch was swallowed.
 bool TouchDispatcher::offer(Phase phase, const Touch& touch) {
-  for (auto& entry : topmostFirst(single_)) {
+  if (phase == Phase::Began) putTopmostFirst(single_);
+  for (auto& entry : Entries(single_)) {
     if (phase == Phase::Began ? !entry->takesNewTouches() : !entry->owner || !entry->claimed.contains(touch.id))
       continue;
     KeepAlive alive(entry->owner);
@@ -143,8 +144,10 @@ void TouchDispatcher::cancelAll() {
 }
 
 std::vector<std::pair<Object*, bool>> TouchDispatcher::order() const {
+  Entries entries = single_;
+  putTopmostFirst(entries);
   std::vector<std::pair<Object*, bool>> owners;
-  for (auto& entry : topmostFirst(single_)) {
+  for (auto& entry : entries) {
     if (entry->takesNewTouches()) owners.emplace_back(entry->owner, entry->swallows);
   }
   return owners;

@@ -2,20 +2,21 @@
 
 #include "engine/quick_taps.h"
 #include "state/channel.h"
-#include "ui/kit/modal_layer.h"
 
 FramedBox::FramedBox(int touchPriority) {
   // The small package has the boxes' pictures as single files. The makers try a name as a frame, then as a file.
   background_ = picture(this, isSmallPackage() ? "a141.png" : "UI/a/a141.png", kScreenCentre);
   fitToScreen(this);
   claimTouches(touchPriority, true);
-  keepInSight(this);
 }
 
-// Boxes are alike, and each asks something else.
 void FramedBox::onEnter() {
   Layer::onEnter();
-  quickTaps::cameUp();
+  // Asked for touches before all windows, it lies above them, whichever came first. One with an ordinary menu is asked
+  // after the others.
+  constexpr int kAboveWindows = 300'000;  // and below the waiting wheel
+  setZ(std::max(z(), child<MyMenuHighProperty>() ? kAboveWindows + 1 : kAboveWindows));
+  quickTaps::cameUp();  // boxes are alike, and each asks something else
 }
 
 Label* FramedBox::addTitle(const Text& title) {
@@ -28,9 +29,10 @@ Label* FramedBox::addButton(Menu* menu, const Text& caption, Vec at, ButtonTag t
 }
 
 bool liesUnderABox(const MenuItem& item) {
-  const Node* box = item.ancestor<FramedBox>();
-  if (!box || !box->parent()) return false;
-  const auto& all = box->parent()->children();
-  return std::any_of(std::next(std::find(all.begin(), all.end(), box)), all.end(),
-                     [](Node* other) { return other->visible() && dynamic_cast<FramedBox*>(other); });
+  const auto isBox = [](Node* node) { return node->visible() && dynamic_cast<FramedBox*>(node); };
+  for (const Node* node = &item; node->parent(); node = node->parent()) {
+    const auto& all = node->parent()->children();
+    if (std::any_of(std::find(all.begin(), all.end(), node) + 1, all.end(), isBox)) return true;
+  }
+  return false;
 }

@@ -2,7 +2,6 @@
 
 #include "engine/director.h"
 #include "engine/stand_ins.h"
-#include "ui/dialog/waiting_layers.h"
 
 // A window whose pictures are missing must still show that it takes the touches, and its way out.
 constexpr u8 kDimWithoutBackground = 120;
@@ -52,21 +51,9 @@ bool ModalLayer::onTouchBegan(const Touch& touch) {
 }
 
 void keepInSight(Node* window) {
-  static constexpr char kTimer[] = "keepInSight";
-  window->schedule(kTimer, 0, [window](float) {
-    const auto& all = window->parent()->children();
-    bool isAskedLater = false;
-    for (auto [owner, keepsTouches] : touches().order()) {
-      auto* other = dynamic_cast<Node*>(owner);
-      isAskedLater |= other == window;
-      // The waiting wheel hides nothing.
-      if (!isAskedLater || !keepsTouches || dynamic_cast<Menu*>(other) || dynamic_cast<TouchBlocker*>(other)) continue;
-      while (other && other->parent() != window->parent()) other = other->parent();
-      const auto own = std::find(all.begin(), all.end(), window);
-      const bool isDrawnLater = std::find(std::next(own), all.end(), other) != all.end();
-      if (isDrawnLater && !other->isScheduled(kTimer)) window->setZ(other->z());
-    }
-  });
+  static constexpr int kAboveWindows = 200'000;  // and below boxes
+  // Only whoever opens it says how high.
+  window->scheduleOnce("keepInSight", 0, [window] { window->setZ(std::max(window->z(), kAboveWindows)); });
 }
 
 ColourLayer* addDim(Node* parent, u8 opacity, int z) {

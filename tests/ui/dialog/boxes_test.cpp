@@ -63,6 +63,33 @@ TEST_F(Boxes, AreHiddenByNoWindowAndHideOneAnothersButtons) {
   EXPECT_EQ(heard, "confirm ok ");
 }
 
+TEST_F(Boxes, EachCanBeAnsweredWhicheverCameFirst) {
+  for (int first : {0, 1}) {
+    heard.clear();
+    for (int i : {first, 1 - first}) {
+      i == 0 ? r.show(make<CCComfirmDialog>(&receiver, "title"), 100) : r.show(make<CCOKDialog>(&receiver, false), 60);
+    }
+    r.run(0.6).tapAt({300, 155}).run(0.6).tapAt({400, 170});
+    EXPECT_EQ(heard, "ok confirm ");
+  }
+}
+
+TEST_F(Boxes, AQuickSecondTapAnswersNoQuestionThatTheFirstHasUncovered) {
+  r.show(make<CCOKDialog>(&receiver, false)).show(make<CCOKDialog>(&receiver, false)).run(1);
+  r.press({300, 155}).lift().press({300, 155}).lift();
+  EXPECT_EQ(heard, "ok ");
+  EXPECT_EQ((r.run(0.6), r.press({300, 155}).lift(), heard), "ok ok ");
+}
+
+TEST_F(Boxes, KeepTapsFromButtonsThatAreAskedBeforeThem) {
+  int taps = 0;
+  auto* page = make<Layer>();
+  fitToScreen(page);
+  button(addMenuTo<MyMenuHighProperty>(page), {.looks = "c47", .at = {400, 240}}, {page, [&] { ++taps; }});
+  r.show(page).tapAt({400, 240}).show(make<CCOKDialog>(&receiver, false)).run(1).tapAt({400, 240});
+  EXPECT_EQ(taps, 1);
+}
+
 TEST_F(Boxes, WithADeadReceiverTheyJustClose) {
   auto mortal = std::make_unique<Receiver>(heard);
   r.show(make<CCOKDialog>(mortal.get(), false)).show(make<CCComfirmDialog>(mortal.get()));

@@ -31,3 +31,21 @@ DeclaredRequest declarationOf(const std::string& request) {
   const auto found = declarations().find(id);
   return found == declarations().end() ? DeclaredRequest{strf("request %u", id)} : found->second;
 }
+
+std::vector<std::string> ordersAmong(std::vector<std::string> requests) {
+  std::erase_if(requests, [](const std::string& request) { return !declarationOf(request).isOrder; });
+  return requests;
+}
+
+std::string namesOf(const std::vector<std::string>& requests) {
+  std::string names;
+  for (const std::string& request : requests) names += (names.empty() ? "" : " ") + declarationOf(request).name;
+  return names;
+}
+
+std::string fieldsOf(const std::string& request) {
+  std::string text;
+  for (size_t at = sizeof(u32); at <= request.find_last_not_of('\0') && at < request.size(); ++at)
+    text += strf("%02x", u8(request[at]));
+  return text;
+}

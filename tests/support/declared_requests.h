@@ -8,3 +8,7 @@ struct DeclaredRequest {
   bool isOrder = true;  // else it only looks something up
 };
 DeclaredRequest declarationOf(const std::string& request);
+
+std::vector<std::string> ordersAmong(std::vector<std::string> requests);
+std::string namesOf(const std::vector<std::string>& requests);  // with spaces between
+std::string fieldsOf(const std::string& request);               // in hexadecimal digits, without the last zeros

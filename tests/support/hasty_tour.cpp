@@ -2,9 +2,10 @@
 
 #include <regex>
 
-#include "config/xml_config.h"
-#include "host/server/lord.h"
+#include "state/answer_interest.h"
+#include "state/answers.h"
 #include "support/declared_requests.h"
+#include "support/hidden_buttons.h"
 #include "support/in_a_copy.h"
 #include "support/tour_tools.h"
 #include "ui/kit/kit.h"
@@ -18,6 +19,7 @@ using Texts = std::vector<std::string>;
 constexpr double kHaste = 0.1, kReading = 0.6, kStall = 31, kStep = 0.05, kStallStep = 1;
 constexpr size_t kMostButtons = 40;
 constexpr int kMostBoxes = 3;
+constexpr int kCoverZ = 250;
 constexpr char kFails[] = " or one after it crashes, hangs or fails\n";
 
 // What a tap may order though its window has changed since, and why that does no harm.
@@ -29,26 +31,18 @@ constexpr struct {
      "the list stays open, and another general is chosen with one tap"},
 };
 
+struct Cover : ModalLayer {
+  Cover() : ModalLayer({.back = "UI/a/a158.png"}) {}
+};
+
+std::set<u32> awaited;  // by the window
+
+// They bring boxes, over which tests/ui/tours/comes_by_itself_test.cpp watches.
+const std::set<u32> kBringBoxes{2241, 3118, 3141, 3206, 3335, 3336, 3773};
+
 bool isHarmless(const std::string& window, const std::string& order) {
   return std::ranges::any_of(kHarmless,
                              [&](const auto& each) { return each.window == window && order.starts_with(each.order); });
-}
-
-Texts ordersAmong(Texts requests) {
-  std::erase_if(requests, [](const std::string& request) { return !declarationOf(request).isOrder; });
-  return requests;
-}
-
-std::string namesOf(const Texts& orders) {
-  std::string names;
-  for (const std::string& order : orders) names += (names.empty() ? "" : " ") + declarationOf(order).name;
-  return names;
-}
-
-std::string fieldsOf(const std::string& order) {
-  std::string text;
-  for (u8 each : order.substr(sizeof(u32), order.find_last_not_of('\0'))) text += strf("%02x", each);
-  return text;
 }
 
 class HastyVisit {
@@ -59,6 +53,8 @@ class HastyVisit {
     r_.hush();
     r_.logIn();
     clearStage(r_);
+    onInterestInAnswer = [](u32 id) { awaited.insert(id); };
+    r_.forgetSent();
     window_ = openAt(stop_, r_);
     r_.answered().run(0.5, kStep).answered();
     if (stop_.tour.serve) stop_.tour.serve(r_, stop_.window);
@@ -68,6 +64,8 @@ class HastyVisit {
       if (buttons_.size() < kMostButtons && std::ranges::count(buttons_, signature) == 0) buttons_.push_back(signature);
     }
     declarationOf("0000");  // reads them once for all copies
+    found_ +=
+        inACopy(r_, [this] { return newsUnderACover(); }).value_or("Under another window it" + std::string(kFails));
     inCopies(
         r_, buttons_.size(), [this](size_t from) { return tapFirst(from); },
         [this](size_t button, const auto& said) { found_ += said.value_or(buttons_[button] + kFails); });
@@ -79,6 +77,26 @@ class HastyVisit {
   // Runs `work` in a copy, and notes what it has found.
   void lookInACopy(size_t button, const std::function<std::string()>& work) {
     found_ += inACopy(r_, work).value_or(buttons_[button] + kFails);
+  }
+
+  // ---- Another window comes to lie over it
+
+  std::string newsUnderACover() {
+    if (director().ended() || hasLeft(window_)) return "";
+    const Texts asked = r_.sentBytes();
+    const Weak<Node> cover = make<Cover>();
+    r_.show(cover, kCoverZ).frame();
+    const std::set<std::string> known = hiddenButtonsAskedFirst();
+    const auto look = [&]() -> std::string {
+      r_.run(kReading, kStep);
+      return director().ended() || !cover || !cover->onStage() ? "" : hiddenButtonsThatFeel(r_, known);
+    };
+    answerAll(r_, asked);
+    const std::string found = look();
+    for (u32 id : std::set(awaited)) {
+      if (!kBringBoxes.contains(id)) Answers::shared().raise(id);
+    }
+    return found.empty() ? look() : found;
   }
 
   // ---- The first tap
@@ -125,7 +143,7 @@ class HastyVisit {
       confirmBoxes();
       const Texts again = r_.sentBytes();
       if (ordersAmong(again) != ordersAmong(out_)) return "";
-      const std::string once = costOf(out_), twice = costOf(again);
+      const std::string once = costOf(r_, out_), twice = costOf(r_, again);
       return twice.empty() ? "" : buttons_[button] + " costs" + once + " and, tapped again in a stall," + twice + "\n";
     });
   }
@@ -136,7 +154,7 @@ class HastyVisit {
     const auto compare = [&](size_t second, const std::optional<std::string>& atOnce) {
       if (!atOnce) return void(found_ += buttons_[first] + ", then " + buttons_[second] + kFails);
       const std::string later = inACopy(r_, [&] {
-                                  answer(out_);
+                                  answerAll(r_, out_);
                                   r_.run(kReading, kStep);
                                   confirmBoxes();
                                   MenuItem* item = findButton(window_, buttons_[second]);
@@ -168,11 +186,11 @@ class HastyVisit {
   std::optional<std::string> orderBy(MenuItem* item, const Texts& out) {
     r_.forgetSent();
     touchAt(placeOn(item));
-    const bool asks = boxOver();
+    const bool asks = boxOver(r_, window_);
     Texts orders = ordersAmong(r_.sentBytes());
     if (!asks && orders.empty()) return std::nullopt;
     r_.forgetSent();
-    answer(out);
+    answerAll(r_, out);
     r_.run(kReading, kStep);
     std::string question;
     if (asks) {
@@ -181,7 +199,7 @@ class HastyVisit {
       orders = ordersAmong(r_.sentBytes());
     }
     if (orders.empty() || director().ended()) return "";
-    const std::string cost = costOf(orders);
+    const std::string cost = costOf(r_, orders);
     if (cost.empty() && orders == ordersAmong(out_)) return "";
     std::string fields;
     for (const std::string& order : orders) fields += " " + fieldsOf(order);
@@ -210,8 +228,8 @@ class HastyVisit {
   // Returns what the last of them said.
   std::string confirmBoxes() {
     std::string said;
-    for (int boxes = 0; boxes < kMostBoxes && boxOver(); ++boxes) {
-      said = wordsOf(boxOver());
+    for (int boxes = 0; boxes < kMostBoxes && boxOver(r_, window_); ++boxes) {
+      said = withoutTimes(wordsOf(r_, boxOver(r_, window_)));
       confirmBox(r_, window_);
       r_.frame();
     }
@@ -227,45 +245,9 @@ class HastyVisit {
     return nullptr;
   }
 
-  const FramedBox* boxOver() const {
-    const auto* box = director().ended() ? nullptr : r_.find<FramedBox>();
-    return box == window_ ? nullptr : box;
-  }
-
-  std::string wordsOf(const Node* box) const {
-    std::string words;
-    for (const TextNode* text : r_.all<TextNode>()) {
-      if (isWithin(text, box)) words += (words.empty() ? "" : "/") + text->text();
-    }
+  static std::string withoutTimes(const std::string& words) {
     static const std::regex timeLeft("[0-9]+:[0-9:]+|\n");
     return std::regex_replace(words, timeLeft, "");
-  }
-
-  // ---- The server
-
-  void answer(const Texts& requests) {
-    for (const std::string& request : requests) {
-      for (const std::string& each : r_.sampleAnswersTo(request)) {
-        if (!director().ended()) deliverBytes(each), r_.frame();
-      }
-    }
-  }
-
-  std::map<int, i64> purse() const {
-    std::map<int, i64> owned;
-    for (XmlRecord kind : config::uncheckedTypes("Cost")) owned[kind.ident()] = r_.lord().owns(kind.ident());
-    return owned;
-  }
-
-  // What he takes for these requests, as " 10 of kind 2".
-  std::string costOf(const Texts& requests) {
-    const auto before = purse();
-    for (const std::string& request : requests) r_.sampleAnswersTo(request);
-    std::string text;
-    for (auto [kind, amount] : purse()) {
-      if (amount < before.at(kind)) text += strf(" %lld of kind %d", (long long)(before.at(kind) - amount), kind);
-    }
-    return text;
   }
 
   const TourStop& stop_;

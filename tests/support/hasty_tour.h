@@ -7,5 +7,6 @@ struct TourStop;
 //   two taps     before the answer to one order has come, he taps every other button. What that orders must be, and
 //                cost, what it would have been had he waited;
 //   a stall      the server is silent for half a minute, so he taps again. He pays once;
-//   a quick tap  the second of two taps orders nothing through a button that has come up under his finger.
+//   a quick tap  the second of two taps orders nothing through a button that has come up under his finger;
+//   a cover      another window lies over it, and its news come again. What that builds anew below feels no tap.
 void visitHastily(const TourStop& stop);

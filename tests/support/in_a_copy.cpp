@@ -33,6 +33,20 @@ std::optional<std::string> inACopy(Robot& r, const std::function<std::string()>&
   return status == 0 ? std::optional(said) : std::nullopt;
 }
 
+std::string packed(const std::vector<std::string>& texts) {
+  std::string all;
+  for (const std::string& each : texts) all += strf("%08zx", each.size()) + each;
+  return all;
+}
+
+std::vector<std::string> unpacked(const std::string& text) {
+  std::vector<std::string> all;
+  for (size_t at = 0; at + 8 <= text.size(); at += 8 + all.back().size()) {
+    all.push_back(text.substr(at + 8, std::stoul(text.substr(at, 8), nullptr, 16)));
+  }
+  return all;
+}
+
 void inCopies(Robot& r, size_t steps, const std::function<Steps(size_t from)>& work,
               const std::function<void(size_t step, const std::optional<std::string>& said)>& hear) {
   for (size_t next = 0; next < steps;) {

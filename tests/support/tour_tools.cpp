@@ -1,9 +1,12 @@
 #include "support/tour_tools.h"
 
 #include "activity/wish_lantern/wish_data.h"
+#include "config/xml_config.h"
 #include "host/player/sight.h"
+#include "host/server/lord.h"
 #include "recharge/payment.h"
 #include "state/activity_data.h"
+#include "ui/dialog/dialog_template.h"
 #include "ui/dialog/tabs.h"
 #include "ui/entries/shortcuts.h"
 #include "ui/kit/kit.h"
@@ -11,9 +14,16 @@
 namespace tour {
 namespace {
 
+// Some panels leave the touches beside them to the window below.
+bool isPanel(Node* layer) {
+  auto* dialog = dynamic_cast<DialogCore*>(layer);
+  return dialog && !dialog->OnSwallowsTouches({});
+}
+
 // The topmost layer beside the window that takes touches.
 Node* coverOf(const Node* window) {
   for (Node* layer : swallowingLayers()) {
+    if (layer != window && isPanel(layer)) continue;
     if (isWithin(layer, window) ? !dynamic_cast<ModalLayer*>(layer) : isWithin(window, layer)) continue;
     return layer == window ? nullptr : layer;
   }
@@ -56,6 +66,16 @@ std::vector<MenuItem*> buttonsInReach(const Node* window) {
   return items;
 }
 
+bool isWayOut(const MenuItem* item) {
+  const auto* window = item->ancestor<ModalLayer>();
+  const auto* look = item->child<Sprite>();
+  const auto* caption = item->child<TextNode>();
+  const auto shows = [&](const char* cross) { return look && look->pictureName().find(cross) != std::string::npos; };
+  const auto says = [&](const char* key) { return caption && caption->text() == gameText(key); };
+  return (window && window->wayOut() == item) || shows("c52_") || shows("c272_") || says("cancel") ||
+         says("seatrade.nosure") || says("dialog.cg.text5");
+}
+
 std::string signatureOf(const MenuItem* item) {
   const Label* caption = captionOf(item);
   return strf("tag %d at %.0f,%.0f \"%s\"", item->tag(), item->position().x, item->position().y,
@@ -90,7 +110,7 @@ void makeLastingNodes() {
 void clearStage(Robot& r) {
   if (director().ended()) director().start(nullptr);
   CCProgress::closeProgress();
-  settleOrders();  // else the wheel would turn on the next scene, too
+  settleOrders();                        // else the wheel would turn on the next scene, too
   MyFunctionOpen::sharedFunctionOpen();  // lives on once made, and is no leak of the window that first needs it
   director().replaceAllScenes(make<Scene>());
   r.settle().frame().frame();
@@ -109,14 +129,50 @@ void tapButton(Robot& r, MenuItem* item) {
   r.frame();
 }
 
+const FramedBox* boxOver(const Robot& r, const Node* window) {
+  const auto* box = director().ended() ? nullptr : r.find<FramedBox>();
+  return box == window ? nullptr : box;
+}
+
 void confirmBox(Robot& r, const Node* window) {
-  auto* box = r.find<FramedBox>();
-  if (!box || box == window) return;
+  const auto* box = boxOver(r, window);
+  if (!box) return;
   for (MenuItem* item : r.buttons()) {
     if (item->tag() != FramedBox::kOkTag || !isWithin(item, box)) continue;
     r.tap(item).frame();
     return;
   }
+}
+
+std::string wordsOf(const Robot& r, const Node* node) {
+  std::string words;
+  for (const TextNode* text : r.all<TextNode>()) {
+    if (isWithin(text, node)) words += (words.empty() ? "" : "/") + text->text();
+  }
+  return words;
+}
+
+void answerAll(Robot& r, const std::vector<std::string>& requests) {
+  for (const std::string& request : requests) {
+    for (const std::string& each : r.sampleAnswersTo(request)) {
+      if (!director().ended()) deliverBytes(each), r.frame();
+    }
+  }
+}
+
+std::string costOf(Robot& r, const std::vector<std::string>& requests) {
+  const auto purse = [&r] {
+    std::map<int, i64> owned;
+    for (XmlRecord kind : config::uncheckedTypes("Cost")) owned[kind.ident()] = r.lord().owns(kind.ident());
+    return owned;
+  };
+  const auto before = purse();
+  for (const std::string& request : requests) r.sampleAnswersTo(request);
+  std::string text;
+  for (auto [kind, amount] : purse()) {
+    if (amount < before.at(kind)) text += strf(" %lld of kind %d", (long long)(before.at(kind) - amount), kind);
+  }
+  return text;
 }
 
 }  // namespace tour

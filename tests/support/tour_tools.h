@@ -3,6 +3,7 @@
 #include "support/window_tour.h"
 
 struct Door;
+class FramedBox;
 
 // What the sound and the odd tour share.
 namespace tour {
@@ -16,6 +17,7 @@ bool hasLeft(const Node* window);
 bool isAskedBefore(const MenuItem* item, const Node* layer);
 // The enabled buttons that no layer beside the window keeps from the player.
 std::vector<MenuItem*> buttonsInReach(const Node* window);
+bool isWayOut(const MenuItem* item);  // by its look
 // Tells a button again after its window has been rebuilt or opened anew.
 std::string signatureOf(const MenuItem* item);
 
@@ -32,5 +34,12 @@ Node* openAt(const TourStop& stop, Robot& r);  // null if the window refuses
 void tapButton(Robot& r, MenuItem* item);
 // Taps OK if a box other than the window is up.
 void confirmBox(Robot& r, const Node* window);
+const FramedBox* boxOver(const Robot& r, const Node* window);  // that box
+std::string wordsOf(const Robot& r, const Node* node);         // all that it says
+
+// ---- For tests that serve by hand.
+void answerAll(Robot& r, const std::vector<std::string>& requests);  // one answer a frame
+// What the server takes for these requests, as " 10 of kind 2".
+std::string costOf(Robot& r, const std::vector<std::string>& requests);
 
 }  // namespace tour

@@ -5,6 +5,7 @@
 #include "net/command_table.h"
 #include "protocol/requests/ancient_city.h"
 #include "support/in_a_copy.h"
+#include "support/odd_answers.h"
 #include "support/tour_tools.h"
 #include "ui/kit/kit.h"
 
@@ -13,12 +14,6 @@ namespace {
 using Texts = std::vector<std::string>;
 
 constexpr int kGroups = 16;
-
-u32 idOf(const std::string& message) {
-  u32 id = 0;
-  std::memcpy(&id, message.data(), sizeof id);
-  return id;
-}
 
 bool countsDown(const std::string& words) { return words.find(':') != words.npos || words.find("秒") != words.npos; }
 
@@ -55,7 +50,7 @@ class Opening {
   void askAboutAnother(const std::string& request) {
     const Texts answers = answersAboutAnother(request);
     std::set<u32> ids;
-    for (const std::string& answer : answers) ids.insert(idOf(answer));
+    for (const std::string& answer : answers) ids.insert(odd::idOf(answer));
     // One late answer of a kind is enough: a second would come after the window's own.
     if (ids.empty() || std::any_of(ids.begin(), ids.end(), [this](u32 id) { return !kinds_.insert(id).second; }))
       return;
@@ -73,7 +68,7 @@ class Opening {
     };
     const auto before = purse();
     const Texts own = r_.sampleAnswersTo(request);
-    if (own.empty() || own.size() > 4 || idOf(request) == Packet_C2S_EnterAncientCityScene::kId) return {};
+    if (own.empty() || own.size() > 4 || odd::idOf(request) == Packet_C2S_EnterAncientCityScene::kId) return {};
     for (size_t at = 4; at < std::min<size_t>(request.size(), 16); ++at) {
       for (int by : {1, -1}) {
         if (at > 4 && request[at] == 0) continue;
@@ -81,7 +76,7 @@ class Opening {
         other[at] = char(other[at] + by);
         const Texts answers = r_.sampleAnswersTo(other);
         if (r_.sampleAnswersTo(request) != own || purse() != before) return {};
-        const auto sameId = [](const std::string& a, const std::string& b) { return idOf(a) == idOf(b); };
+        const auto sameId = [](const std::string& a, const std::string& b) { return odd::idOf(a) == odd::idOf(b); };
         if (answers != own && std::equal(answers.begin(), answers.end(), own.begin(), own.end(), sameId))
           return answers;
       }
@@ -97,7 +92,7 @@ class Opening {
       seen_.requests.push_back(request);
       if (const auto late = out_.extract(request)) {
         // Under a waiting layer nobody could have gone on to another.
-        if (!r_.waiting()) seen_.late.push_back(CCCmdS_2_CProcess::nameOf(idOf(late.mapped().front())));
+        if (!r_.waiting()) seen_.late.push_back(CCCmdS_2_CProcess::nameOf(odd::idOf(late.mapped().front())));
         for (const std::string& answer : late.mapped()) say(answer);
         r_.run(0.6, 0.12);
       }
@@ -121,24 +116,11 @@ class Opening {
 std::optional<Outcome> openInACopy(Robot& r, const std::string& window, const Texts& askedBefore) {
   const auto said = inACopy(r, [&] {
     const Outcome seen = Opening(r).run(window, askedBefore);
-    std::string out;
-    for (const Texts* list : {&seen.requests, &seen.words, &seen.late}) {
-      out += std::to_string(list->size()) + "\n";
-      for (const std::string& each : *list) out += std::to_string(each.size()) + "\n" + each;
-    }
-    return out;
+    return packed({packed(seen.requests), packed(seen.words), packed(seen.late)});
   });
   if (!said) return std::nullopt;
-  Outcome seen;
-  std::istringstream in(*said);
-  for (Texts* list : {&seen.requests, &seen.words, &seen.late}) {
-    size_t count = 0, length = 0;
-    for (in >> count; count > 0 && in >> length; --count) {
-      in.get();
-      in.read(list->emplace_back(length, 0).data(), length);
-    }
-  }
-  return seen;
+  const Texts lists = unpacked(*said);
+  return Outcome{unpacked(lists.at(0)), unpacked(lists.at(1)), unpacked(lists.at(2))};
 }
 
 std::string missing(const Texts& from, const Texts& in) {

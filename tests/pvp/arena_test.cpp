@@ -145,6 +145,18 @@ TEST(Arena, WhatHasBecomeFreeUnderTheQuestionIsNotPaid) {
   EXPECT_EQ(player::gold(), gold);
 }
 
+TEST(Arena, ARefusalRightAfterAFightIsTold) {
+  Robot r;
+  enterArena(r).withhold<Packet_C2S_AthleticsChallengePlayer>();
+  GlobelValue::s_isAthleticsNeedSave = false;
+  const u8 used = ladder().usedTimes;
+  for (u8 refusal : {0, 1}) {
+    r.run(0.6).tap("athletics.res.text17");
+    r.answer<Packet_S2C_AthleticsChallengePlayer>(u8(used + 1), refusal, u32{0}).run(0.1);
+    EXPECT_EQ(r.sees("athletics.res.text41"), refusal == 1) << "the record of the fight is still on its way";
+  }
+}
+
 TEST(Arena, TheOneIsFoughtForWhomTheWaitWasPaid) {
   using CoolDown = Packet_C2S_AthleticsCoolDown;
   using Challenge = Packet_C2S_AthleticsChallengePlayer;

@@ -89,6 +89,8 @@ void CCAthleticsDialog::startChallenge() {
                       .yes = [this](bool) { enterFirstRequest(); }});
       return;
     }
+    info().usedTimes = answer.usedTimes;
+    showChallengesLeft();
     // The battle's record is a message of its own; until it is here, the stored one is an old fight, or one in which
     // somebody has challenged him.
     pollUntil(

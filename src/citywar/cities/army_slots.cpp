@@ -65,6 +65,7 @@ class WarFightCityArmyNode : public Node {
 
   void menuItemClearCdCallback() {
     const auto pay = [this] {
+      if (getCostCoin() == 0) return;  // it has arrived under the question
       if (player::gold() < getCostCoin()) return toast("worldfight.label.error2", kToastYellow);
       ask(this, Packet_C2S_WorldCityDispatchKillCD::of(generalId), &WarFightCityArmyNode::waitDispatchKillCd,
           {.layer = true});
@@ -78,7 +79,7 @@ class WarFightCityArmyNode : public Node {
   void waitDispatchKillCd(float) {
     if (!take<Packet_S2C_WorldCityDispatchKillCD>(this)) return;
     if (const WorldCityArmyInfo* army = armyOf(GlobelValue::s_worldCityDispatchKillCD.armyId))
-      toastArrival(*army, army->targetCity);
+      toastArrival(*army, army->currentCity);
     updateArmy();
     if (auto* map = WarFightMapLayer::sharedFightMapLayer()) map->updateArmyInfo();
   }

@@ -202,7 +202,7 @@ ON(world_city_army_move, Packet_S2C_WorldCityArmyMove) {
 
 KEEP_THEN(world_city_dispatch_kill_cd, s_worldCityDispatchKillCD) {
   auto* army = findArmy(m.armyId);
-  if (!army) return;
+  if (!army || army->targetCity == 0) return;  // it has arrived by itself meanwhile
   army->currentCity = army->targetCity;
   army->state = 0;
   army->moveSecondsLeft = 0;

@@ -286,3 +286,23 @@ TEST_F(WarNews, AfterARefusalHeFormsAnotherArmyAtOnce) {
   r.tapAt({400, 251}).run(0.6).tapAt({700, 40}).run(0.2);
   EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityArmyCreate>(), 2);
 }
+
+TEST_F(WarNews, AnArmyStandsWhereItWentThoughTheRestOfItsWayIsPaidTooLate) {
+  using CutShort = Packet_C2S_WorldCityDispatchKillCD;
+  tapCity(3).tap("c206_1.png").tap("worldfight.label.text25");
+  yes().run(27, 0.5);
+  ASSERT_GT(ownArmies()[0].getDelTimeStamp(), 0);
+  r.withhold<CutShort>().tap("c09_1.png").tap("comfirm").run(5, 0.5);
+  EXPECT_EQ(ownArmies()[0].currentCity, 3u);
+  answersCome<CutShort>(r);
+  EXPECT_EQ(ownArmies()[0].currentCity, 3u);
+}
+
+TEST_F(WarNews, AnArmyThatHasArrivedUnderTheQuestionCostsNothing) {
+  tapCity(3).tap("c206_1.png").tap("worldfight.label.text25");
+  yes().run(1);
+  r.tap("c09_1.png");
+  ASSERT_TRUE(r.asked());
+  r.run(35, 0.5).tap("comfirm").run(0.6).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityDispatchKillCD>(), 0);
+}

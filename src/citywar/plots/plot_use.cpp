@@ -33,6 +33,7 @@ bool WarFightPlotUse::begin(int plotId, bool food, bool multiMode) {
   m_food = food;
   m_multiMode = multiMode;
   m_targetCityId = 0;
+  m_usesLeft = 0;  // an earlier run that met with silence doesn't go on with this plot
   if (!checkPlotDailyLimit()) return false;
   if (multiMode && plots::needsNoCity(plotId)) {
     toast("worldfight.label.text157");
@@ -101,13 +102,14 @@ void WarFightPlotUse::checkPlotTimes() {
 }
 
 void WarFightPlotUse::usePlot(i64 extraGold) {
-  const i64 price = plots::price(m_plotId, m_food);
-  const auto pay = [this, price, extraGold] {
-    checkPurses(extraGold + (m_food ? 0 : price) + (timesHit() > kHitsForFood ? kSurcharge : 0), m_food ? price : 0);
+  const auto price = [this] {
+    return plots::price(m_plotId, m_food) + (!m_food && timesHit() > kHitsForFood ? kSurcharge : 0);
   };
-  price == 0 ? pay()
-             : askOnce(this, kPriceQuestion,
-                       gameText(m_food ? "worldfight.label.text126" : "worldfight.label.text127", price), pay);
+  const auto pay = [=, this] { checkPurses(extraGold + (m_food ? 0 : price()), m_food ? price() : 0); };
+  const auto offer = [=, this] {
+    return gameText(m_food ? "worldfight.label.text126" : "worldfight.label.text127", price());
+  };
+  price() == 0 ? pay() : askOnce(this, kPriceQuestion, offer, pay);
 }
 
 void WarFightPlotUse::checkPurses(i64 gold, i64 food) {

@@ -279,7 +279,8 @@ KEEP(world_city_assizes_critical, s_worldCityAssizesCritical)
 KEEP(world_city_battle_scourge, s_worldCityBattleScourge)
 
 KEEP_THEN(world_city_use_plot, s_worldCityUsePlot) {
-  if (m.result == 0) applyOwnPlot(m.kind, m.target);
+  if (m.result != 0) return;
+  applyOwnPlot(m.kind, m.target);
   for (const auto& [used, ended] : kPlotsEnded) {
     if (used == m.kind) GlobelValue::deletePlotById(ended);
   }

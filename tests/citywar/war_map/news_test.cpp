@@ -306,3 +306,21 @@ TEST_F(WarNews, AnArmyThatHasArrivedUnderTheQuestionCostsNothing) {
   r.run(35, 0.5).tap("comfirm").run(0.6).tap("comfirm");
   EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityDispatchKillCD>(), 0);
 }
+
+TEST_F(WarNews, ALateAnswerToARunOfPlotsCastsNoOther) {
+  using Use = Packet_C2S_WorldCityUsePlot;
+  r.tap("f189_1.png").tap("d658_1.png").withhold<Use>().find<WarRowList>()->choose(16);
+  r.tap("worldfight.label.text123").tap("d388.png").tap("d388.png").tap("d388.png").tap("dialog.cg.text4").run(31, 0.5);
+  r.find<WarRowList>()->choose(20);
+  r.tap("worldfight.label.text122");
+  answersCome<Use>(r).answered();
+  EXPECT_EQ(r.timesSent<Use>(), 1) << "he has not yet agreed to the next one's price";
+}
+
+TEST_F(WarNews, RepairsOfAWallThatHasSeenManyAreToldWithTheirSurcharge) {
+  r.tap("f189_1.png").tap("d658_1.png").find<WarRowList>()->choose(plots::kRepair);
+  listedCity(2)->defenceUpMarks = 11;
+  r.tap("worldfight.label.text122");
+  tapCity(2);
+  EXPECT_TRUE(r.sees(gameText("worldfight.label.text127", plots::price(plots::kRepair, false) + 25)));
+}

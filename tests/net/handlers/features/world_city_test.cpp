@@ -148,8 +148,11 @@ TEST_F(WorldCity, PlotsRunOnAndPay) {
   EXPECT_EQ((Ints{city().plot8EndTime, city().defence, city().defenceDownMarks}), (Ints{kNow + 4 * 3600, 100, 2}));
   EXPECT_EQ(G::s_worldCityPlayerInfo.contribution, (100u + 100u) * 2);
   G::s_worldCityPlotlist.plots = {{11, 9, 0}, {20, 9, 0}, {14, 9, 0}};
-  deliver(3338, 1u, 0u, 21u, 0u, 0u);
-  EXPECT_EQ(column(G::s_worldCityPlotlist.plots, &WorldCityPlotInfo::endTime), (Ints{0, 0, 9}));
+  for (u32 refused : {1, 0}) {
+    deliver(3338, refused, 0u, 21u, 0u, 0u);
+    EXPECT_EQ(column(G::s_worldCityPlotlist.plots, &WorldCityPlotInfo::endTime),
+              refused ? Ints({9, 9, 9}) : Ints({0, 0, 9}));
+  }
 }
 
 TEST_F(WorldCity, ATraitorsNameIsNoMarkup) {

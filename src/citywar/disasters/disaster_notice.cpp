@@ -10,6 +10,8 @@ namespace citywar {
 
 namespace {
 
+constexpr u32 kFought = Packet_S2C_BattleRes::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
+
 std::string rewardList(XmlRecord holder, const char* ifEmpty) {
   std::string list;
   for (XmlRecord reward : holder.children("Reward")) {
@@ -52,14 +54,16 @@ class WarFightDisasterNotice : public ModalLayer {
         this, gameText("worldfight.label.text294", m_armyName, kDisasterOrders),
         [this] {
           if (warOrders() < kDisasterOrders) return toast("worldfight.label.text380");
-          ask<Packet_S2C_BattleRes>(this, Packet_C2S_WorldCityBattleScourge::of(m_cityId, 0),
-                                    &WarFightDisasterNotice::msgReceiveCallBack, {.busy = &m_fighting});
+          ask(this, Packet_C2S_WorldCityBattleScourge::of(m_cityId, 0), {kFought, kError},
+              &WarFightDisasterNotice::msgReceiveCallBack, {.busy = &m_fighting});
         },
         kDisasterBoxZ);
   }
 
   void msgReceiveCallBack(float) {
-    if (!take<Packet_S2C_BattleRes>(this)) return;
+    const u32 answer = take(this, {kError, kFought}, {.any = true});
+    if (answer == kError) toastWarError();
+    if (answer != kFought) return;
     playReport(Replay::announced());
     removeFromParent();
   }

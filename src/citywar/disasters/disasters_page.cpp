@@ -9,7 +9,8 @@ namespace citywar {
 
 namespace {
 
-constexpr u32 kFound = Packet_S2C_WorldCityScourgeInfo::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
+constexpr u32 kFound = Packet_S2C_WorldCityScourgeInfo::kId, kFought = Packet_S2C_WorldCityBattleScourge::kId,
+              kError = Packet_S2C_WorldCityErrInfo::kId;
 constexpr int kAllAtOnceVip = 6;
 constexpr const char* kTooLittleGold = "dialog.ancientCity.text67";
 
@@ -140,9 +141,14 @@ class WarFightDisaster : public CCDialogBase1 {
   }
 
   void sendBattleDisasterMsg(u32 cityId) {
-    const auto next = [this] { scheduleOnce("next", 0, [this] { fightNext(); }); };
-    askThen<Packet_S2C_WorldCityBattleScourge>(this, Packet_C2S_WorldCityBattleScourge::of(cityId, 1), next,
-                                               {.busy = &m_busy});
+    ask(this, Packet_C2S_WorldCityBattleScourge::of(cityId, 1), {kFought, kError}, &WarFightDisaster::waitFight,
+        {.busy = &m_busy});
+  }
+
+  void waitFight(float) {
+    const u32 answer = take(this, {kError, kFought}, {.any = true});
+    if (answer == kError) toastWarError();
+    if (answer == kFought) scheduleOnce("next", 0, [this] { fightNext(); });
   }
 
   void msgReceiveCallBack(float) {

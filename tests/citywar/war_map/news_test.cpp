@@ -324,3 +324,18 @@ TEST_F(WarNews, RepairsOfAWallThatHasSeenManyAreToldWithTheirSurcharge) {
   tapCity(2);
   EXPECT_TRUE(r.sees(gameText("worldfight.label.text127", plots::price(plots::kRepair, false) + 25)));
 }
+
+TEST_F(WarNews, ARefusedFightWithADisasterIsToldAndCanBeTriedAgain) {
+  using Fight = Packet_C2S_WorldCityBattleScourge;
+  r.tap("f187_1.png").answered().tapTag(kDisastersTab).withhold<Fight>();
+  for (const char* way : {"worldfight.label.text292", "worldfight.label.text293"}) {
+    r.forgetSent();
+    for (u32 error : {5, 6}) {
+      if (!r.sees(way)) r.tap("c303_1.png");
+      r.tap(way).tap("comfirm").answer<Packet_S2C_WorldCityErrInfo>(error).run(0.1);
+      EXPECT_TRUE(r.toasted(strf("worldfight.label.text%u", 357 + error).c_str())) << way;
+      r.run(1);
+    }
+    EXPECT_EQ(r.timesSent<Fight>(), 2) << way;
+  }
+}

@@ -36,6 +36,9 @@ class WarFightCityInfo : public ModalLayer {
     watchAnswers<Packet_S2C_WorldCityInfo>(this, &WarFightCityInfo::waitCityInfo);
     watchAnswers<Packet_S2C_WorldCityArmyMove>(this, &WarFightCityInfo::waitArmyMove);
     notifications::observe(figure(Packet_S2C_WorldCityBattleApplyInfo::kId), {this, &WarFightCityInfo::noteDeclared});
+    // A comrade may declare war on it, too.
+    notifications::observe(figure(Packet_S2C_WorldCityBattleApplyNotify::kId),
+                           {this, [cityId] { Packet_C2S_WorldCityBattleApplyInfo::of(cityId).send(); }});
     askThen(this, Packet_C2S_WorldCityInfo::of(cityId), [] {}, {.layer = true});
   }
 

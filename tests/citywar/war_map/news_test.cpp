@@ -339,3 +339,11 @@ TEST_F(WarNews, ARefusedFightWithADisasterIsToldAndCanBeTriedAgain) {
     EXPECT_EQ(r.timesSent<Fight>(), 2) << way;
   }
 }
+
+TEST_F(WarNews, HeJoinsAnAttackThatAComradeHasJustDeclared) {
+  tapCity(4);
+  Packet_C2S_WorldCityBattleApply::of(4, 0).send();
+  r.answered().tap("c206_1.png").tap("worldfight.label.text86");
+  yes();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityDispatchArmy>(), 1);
+}

@@ -100,12 +100,15 @@ WarFightCityArmyInfoView::WarFightCityArmyInfoView(int cityId, Node* purchases, 
 }
 
 void WarFightCityArmyInfoView::updateArmyInfoView() {
-  const std::vector<u32> ticked = getAttackArmysMap();
   purchases->setVisible(!ownArmies().empty());
+  std::vector<u32> ids(std::max(ownArmies().size(), ownBases().size()));
+  std::ranges::transform(ownArmies(), ids.begin(), &WorldCityArmyInfo::armyId);
+  if (std::exchange(shown, ids) == ids) return infoUpdate(0);  // a card may be waiting for an answer
+  const std::vector<u32> ticked = getAttackArmysMap();
   slots->removeAllChildren();
   buttons->removeAllChildren();
   nodes.clear();
-  for (size_t i = 0; i < std::max(ownArmies().size(), ownBases().size()); ++i) {
+  for (size_t i = 0; i < ids.size(); ++i) {
     const float x = 55 + 100 * i;
     if (i < ownArmies().size()) {
       const u32 id = ownArmies()[i].armyId;

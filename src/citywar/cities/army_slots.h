@@ -21,7 +21,8 @@ class WarFightCityArmyInfoView : public CCScrollViewFix {
   int cityId;
   Node *purchases, *slots;
   TickBox* allBox;
-  Menu* buttons;  // outlasts a rebuild, so that it never comes before a window that lies over the row
+  Menu* buttons;           // outlasts a rebuild, so that it never comes before a window that lies over the row
+  std::vector<u32> shown;  // by slot; 0 for one without an army
   std::map<u32, WarFightCityArmyNode*> nodes;
 };
 

@@ -347,3 +347,15 @@ TEST_F(WarNews, HeJoinsAnAttackThatAComradeHasJustDeclared) {
   yes();
   EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityDispatchArmy>(), 1);
 }
+
+TEST_F(WarNews, TheRestOfAWayIsPaidOnceThoughOtherArmiesMove) {
+  using CutShort = Packet_C2S_WorldCityDispatchKillCD;
+  ownArmies().push_back(ownArmies()[0]);
+  ownArmies()[1].armyId = 3;
+  setDontAskAgain(CutShort::kId);
+  tapCity(3).tap("c206_1.png").tap("worldfight.label.text25");
+  yes().run(1);
+  r.withhold<CutShort>().tap("c09_1.png").run(0.2);
+  r.answer<Packet_S2C_WorldCityArmyMove>(u64{0}, 1u, 3u, 2u, 1u, 30u).run(0.2).tap("c09_1.png");
+  EXPECT_EQ(r.timesSent<CutShort>(), 1);
+}

@@ -1,7 +1,6 @@
 #include "city/building_dialog.h"
 
 #include "city/amounts.h"
-#include "city/open_orders.h"
 #include "protocol/character.h"
 #include "protocol/city.h"
 #include "protocol/city_defense.h"
@@ -10,6 +9,7 @@
 #include "state/data_utils.h"
 #include "state/draft.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "state/window_statics.h"
 #include "ui/data_tools.h"
@@ -272,10 +272,9 @@ void Dialog::openFunction(XmlRecord item) {
 }
 
 void Dialog::harvest() {
-  if (openOrders::any({kHarvestAnswer})) return;
+  if (OpenRequests::shared().isOut({kHarvestAnswer})) return;
   if (player::left(Slot::Harvest) > 0) return say("maincity.dialog.error7");
   ask(this, Packet_C2S_FramHarvest(), &Dialog::waitRes);
-  openOrders::add(kHarvestAnswer);
 }
 
 void Dialog::harvested() {
@@ -287,7 +286,7 @@ void Dialog::harvested() {
 }
 
 void Dialog::draftForFree() {
-  if (openOrders::any({kDraftAnswer})) return;
+  if (OpenRequests::shared().isOut({kDraftAnswer})) return;
   if (!draft::allowed()) {
     notice("cities.battle.text109");
     return;
@@ -297,7 +296,6 @@ void Dialog::draftForFree() {
   Answers::clear(Packet_S2C_UpdateBenefit::kId);
   ask(this, Packet_C2S_Draft::of(draft::kFree, draft::freeBatch(), 0), {kDraftAnswer}, &Dialog::waitRes,
       {.every = 0.5f});
-  openOrders::add(kDraftAnswer);
 }
 
 void Dialog::waitRes(float) {

@@ -2,7 +2,6 @@
 // small, and the city's lock.
 
 #include "city/building_dialog.h"
-#include "city/open_orders.h"
 #include "protocol/area.h"
 #include "protocol/character.h"
 #include "protocol/city.h"
@@ -10,6 +9,7 @@
 #include "protocol/requests/world.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/kit/countdown.h"
@@ -55,17 +55,15 @@ void Dialog::onOk(bool checked) {
   } else if (pendingKind == kSwitchLock) {
     if (checked) setDontAskAgain(kLockQuestion);
     ask(this, Packet_C2S_MainCityLock(), &Dialog::updateMainCityLock);
-    openOrders::add(kLockAnswer);
   } else if (pendingKind == kMoveCity) {
     ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), moveTarget_), &Dialog::waitMoveInRes);
-    openOrders::add(kMoveAnswer);
   }
 }
 
 // ---- Raising.
 
 bool Dialog::raisingIsUnderWay() const {
-  return levelsToGo_ > 0 || openOrders::any({kLevelAnswer, kQueueAnswer, kMoveAnswer});
+  return levelsToGo_ > 0 || OpenRequests::shared().isOut({kLevelAnswer, kQueueAnswer, kMoveAnswer});
 }
 
 // A run of five calls it without a sender.
@@ -82,7 +80,7 @@ void Dialog::menuLvlup5Callback(Object*) {
 
 void Dialog::updateLv5State(float) {
   // Where it pays for the queue unasked, the next price is known only after the answers to the last step.
-  if (dontAskAgain(kQueueQuestion) && openOrders::any({kLevelAnswer, kQueueAnswer})) return;
+  if (dontAskAgain(kQueueQuestion) && OpenRequests::shared().isOut({kLevelAnswer, kQueueAnswer})) return;
   if (levelsToGo_ > 0) menuLvlupCallback();
   if (levelsToGo_ > 0) --levelsToGo_;
   if (levelsToGo_ == 0) unschedule(&Dialog::updateLv5State);
@@ -107,7 +105,7 @@ bool Dialog::requestLevel() {
   if (!isScheduled(&Dialog::waitLvUp)) levelAsked_ = levelBefore_ = player::buildingLevel(buildingId_);
   ++levelAsked_;
   schedule(&Dialog::waitLvUp);
-  if (Packet_C2S_CityLvlUp::of(buildingId_).send()) openOrders::add(kLevelAnswer);
+  Packet_C2S_CityLvlUp::of(buildingId_).send();
   return true;
 }
 
@@ -141,7 +139,7 @@ bool Dialog::payForQueue() {
     return false;
   }
   Answers::clear(kQueueAnswer);
-  if (player::clearWait(kBuildQueueKind)) openOrders::add(kQueueAnswer);
+  player::clearWait(kBuildQueueKind);
   return true;
 }
 
@@ -203,7 +201,7 @@ void Dialog::updateMainCityLockTime(float) {
 }
 
 void Dialog::mainCityLockCallback(Object*) {
-  if (openOrders::any({kLockAnswer})) return;  // a second switch would undo the first
+  if (OpenRequests::shared().isOut({kLockAnswer})) return;  // a second switch would undo the first
   // While it is open, the lock may switch by itself.
   const auto text = [] {
     return gameText(!lockIsSwitching() ? "maincity.lock.text08"

@@ -8,7 +8,7 @@
 #include "platform/log.h"
 #include "protocol/keep_alive.h"
 #include "protocol/requests/account.h"
-#include "state/patience.h"
+#include "state/open_requests.h"
 #include "state/store/session.h"
 
 namespace {
@@ -55,9 +55,9 @@ bool CCCmdManager::addSendCmd(std::unique_ptr<Dedude::Buffer> buf) {
 }
 
 void CCCmdManager::processCmd(Dedude::Buffer& buf) {
-  patience::heard();
   u32 id = 0;
   buf.copyOut(&id, sizeof id);
+  OpenRequests::shared().heard(id);
   if (id == Protocol::Packet_S2C_KeepActive::kId) return takeServerTime(buf);
 
   const char* name = CCCmdS_2_CProcess::nameOf(id);

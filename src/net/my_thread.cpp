@@ -5,7 +5,6 @@
 #include "platform/cipher.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
-#include "state/answers.h"
 #include "state/reset.h"
 
 std::string MyThread::SERVER_IP;
@@ -41,7 +40,6 @@ bool MyThread::startJob(std::function<void()> job) {
 void MyThread::prepareReceiving() {
   s_readBuffBank.init();
   s_ProcessFix.init();
-  Answers::shared().linkIsNew();
 }
 
 void MyThread::reSetData() { forgetLastLogin(); }

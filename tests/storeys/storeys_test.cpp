@@ -114,7 +114,6 @@ const std::set<std::string> kOutliveThePlayer = {
     "medals/rules.h: holders_",
     // hear the server, or ask it, and keep nothing else
     "army/office/military_msg.cpp: hub",
-    "city/open_orders.cpp: ledger",
     "crossserver/raid/raid_messages.cpp: instance",
     "world/new_world/new_world.cpp: instance",
     // the tables have been loaded

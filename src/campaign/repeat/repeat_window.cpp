@@ -1,7 +1,6 @@
 #include "campaign/attack/army.h"
 #include "engine/notifications.h"
 #include "net/receive_queue.h"
-#include "net/stalled_orders.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/window_answers.h"
 #include "state/answers.h"
@@ -122,10 +121,8 @@ class CRepeatePveControlLayer : public ModalLayer {
 
   void sendMsgPVE() {
     batchOut_ = true;
-    const auto batch = Packet_C2S_Repeated_Battle_PVE::of(mode, campaignId, stageId, std::min(total - done(), kBatch));
     Answers::shared().expect(this, kRunsAnswer);
-    if (Protocol::standsStalled(batch)) Answers::shared().shareEarlier(this, kRunsAnswer);
-    batch.send();
+    Packet_C2S_Repeated_Battle_PVE::of(mode, campaignId, stageId, std::min(total - done(), kBatch)).send();
   }
 
   // The newest line stands at the top.

@@ -1,7 +1,6 @@
 // The HUD's icons that hand out a reward themselves.
 
 #include "city/hud/parts.h"
-#include "city/open_orders.h"
 #include "protocol/account.h"
 #include "protocol/character.h"
 #include "protocol/city_defense.h"
@@ -15,6 +14,7 @@
 #include "protocol/requests/tasks.h"
 #include "protocol/requests/world_city.h"
 #include "protocol/world_city_battle.h"
+#include "state/open_requests.h"
 #include "ui/data_tools.h"
 
 using namespace Protocol;
@@ -32,9 +32,8 @@ enum WarReward { kLH, kTY, kSL };  // also the tags of their icons
 constexpr int kFirstWarConfirmation = 3;
 
 // The icon shows until the poll after the server's answer, and a second tap meanwhile must not claim again.
-void claimOnce(MenuItem* icon, const Packet& claim, u32 answer) {
-  if (openOrders::any({answer}) || !claim.send()) return;
-  openOrders::add(answer);
+void claimOnce(MenuItem* icon, const Packet& claim) {
+  if (OpenRequests::shared().isOut({claim.answeredBy()}) || !claim.send()) return;
   icon->setEnabled(false);
   icon->scheduleOnce("rest", 3, [icon] { icon->setEnabled(true); });
 }
@@ -81,12 +80,10 @@ void toastVipGift(XmlRecord gift) {
 
 }  // namespace
 
-void CCGamePublicWidget::menuFengshangCallback(Object*) {
-  claimOnce(fengshangItem, Packet_C2S_DrawLargessReward(), Packet_S2C_LargessBenifit::kId);
-}
+void CCGamePublicWidget::menuFengshangCallback(Object*) { claimOnce(fengshangItem, Packet_C2S_DrawLargessReward()); }
 
 void CCGamePublicWidget::menuGolbaleRewardCallback(Object*) {
-  claimOnce(globalRewardItem, Packet_C2S_GlobalCompensationDraw(), Packet_S2C_GlobalCompensationDraw::kId);
+  claimOnce(globalRewardItem, Packet_C2S_GlobalCompensationDraw());
 }
 
 void CCGamePublicWidget::waitGolbaleRewardCallback(float) {

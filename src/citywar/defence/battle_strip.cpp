@@ -248,18 +248,13 @@ void Self::buyEq(int value, Deal op) {
     case kUpgrade: return deal(Packet_C2S_CityDefenseBattleUpgradeEquip::of(value), kUpgraded);
     case kBuy: return deal(Packet_C2S_CityDefenseBattleBuyEquip::of(value), kBought);
     case kReplace:
-      awaitAnswers(this, {kSold, kBought}, &Self::changeRes, {.layer = true});
       Packet_C2S_CityDefenseBattleSellEquip::of(value >> 16).send();
-      Packet_C2S_CityDefenseBattleBuyEquip::of(value & 0xffff).send();
+      return deal(Packet_C2S_CityDefenseBattleBuyEquip::of(value & 0xffff), kBought);
   }
 }
 
 void Self::waitBuyRes(float) {
   if (take(this, {dealAnswer_})) reloadItemMenu();
-}
-
-void Self::changeRes(float) {
-  if (take(this, {kSold, kBought})) reloadItemMenu();
 }
 
 void Self::menuExitCallback() {

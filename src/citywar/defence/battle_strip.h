@@ -30,7 +30,6 @@ class CityBattleMenuLayer : public Layer, public CityBattleMenuStatics {
   void waitInfoLoad(float);
   void waitGWRes(float);
   void waitBuyRes(float);
-  void changeRes(float);
 
  private:
   void addButtons();

@@ -1,12 +1,12 @@
 #include "minigames/hunting/hunting_field.h"
 #include "minigames/hunting/hunts.h"
-#include "net/stalled_orders.h"
 #include "protocol/general.h"
 #include "protocol/hunting.h"
 #include "protocol/requests/mini_games.h"
 #include "state/containers.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/items/item_cells.h"
@@ -194,7 +194,8 @@ class CCHuntingDialog : public ModalLayer {
     unschedule(kNextRound);
     showShots(kShots);
     const auto order = Packet_C2S_HuntingStart::of(mode);
-    if (!standsStalled(order)) countDown(G::huntingCountInfo.huntsLeft);  // else the last one still stands
+    if (!OpenRequests::shared().standsStalled(order))
+      countDown(G::huntingCountInfo.huntsLeft);  // else the last one still stands
     updateBenefit();
     starts_->setVisible(false);
     mode == kPlayed ? unschedule(&CCHuntingDialog::waitRes1)

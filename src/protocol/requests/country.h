@@ -58,7 +58,7 @@ struct Packet_C2S_CloseWarWindow : Query<Packet_C2S_CloseWarWindow, 655> {
   void wire(auto& io) { io(sponsorCountryId); }
 };
 
-BARE(Packet_C2S_DrawLargessReward, 656);
+BARE(Packet_C2S_DrawLargessReward, 656, struct Packet_S2C_LargessBenifit);
 BARE(Packet_C2S_AutoLargess, 658, struct Packet_S2C_AutoLargess);
 
 }  // namespace Protocol

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE(Packet_C2S_GlobalCompensationDraw, 93);
+BARE(Packet_C2S_GlobalCompensationDraw, 93, struct Packet_S2C_GlobalCompensationDraw);
 
 struct Packet_C2S_MonthCardDrawReward
     : Request<Packet_C2S_MonthCardDrawReward, 94, struct Packet_S2C_MonthCardDrawReward> {

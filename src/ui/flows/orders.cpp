@@ -3,6 +3,7 @@
 #include "protocol/character.h"
 #include "protocol/requests/city.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "ui/kit/asking.h"
 #include "ui/kit/notices.h"
@@ -42,7 +43,7 @@ CCOKDialog* askToBuyOrder(Object* owner, std::function<void(bool)> yes, bool wit
 }
 
 void MilitoryOrderBuyDioalog::offer() {
-  if (patience_ > 0 || !mayBuyOrder()) return;
+  if (OpenRequests::shared().isOut({kOrderBoughtAnswer}) || !mayBuyOrder()) return;
   if (dontAskAgain(kOrderQuestion)) return onOk(true);
   askToBuyOrder(this, [this](bool ticked) { onOk(ticked); });
 }
@@ -50,17 +51,14 @@ void MilitoryOrderBuyDioalog::offer() {
 void MilitoryOrderBuyDioalog::onOk(bool doNotAskAgain) {
   if (doNotAskAgain) setDontAskAgain(kOrderQuestion);
   if (!canPayOrder()) return;
-  patience_ = AskOpt().giveUp;
   Answers::shared().expect(this, kOrderBoughtAnswer);
   Protocol::Packet_C2S_BuyMilitryOrders().send();
   scheduler().schedule(this, &MilitoryOrderBuyDioalog::update);
 }
 
-void MilitoryOrderBuyDioalog::update(float seconds) {
-  patience_ -= seconds;
+void MilitoryOrderBuyDioalog::update(float) {
   if (!Answers::shared().has(this, kOrderBoughtAnswer)) return;
   Answers::shared().use(this, kOrderBoughtAnswer);
-  patience_ = 0;
   scheduler().unschedule(this, &MilitoryOrderBuyDioalog::update);
   owner();
 }

@@ -25,7 +25,4 @@ class MilitoryOrderBuyDioalog : public OnOk, public Object {
   void update(float);
 
   Callback<> owner;  // resumed when the answer has come, whatever it says
-
- private:
-  float patience_ = 0;  // for how many seconds a purchase that is out still keeps the next one back
 };

@@ -6,10 +6,13 @@
 #include "engine/notifications.h"
 #include "engine/quick_taps.h"
 #include "net/my_thread.h"
-#include "net/stalled_orders.h"
+#include "net/receive_queue.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/wire.h"
+#include "state/answer_interest.h"
 #include "state/answers.h"
+#include "state/open_requests.h"
 #include "ui/dialog/box.h"
 #include "ui/dialog/waiting_layers.h"
 #include "ui/kit/animations.h"
@@ -17,10 +20,7 @@
 
 namespace {
 
-// So long an order may keep the buttons dead: a refusal may have no answer.
-constexpr double kLongestOrder = 5, kShowsWhyAfter = 0.5;
-// An answer that nobody awaits has by then been seen by those who follow it.
-constexpr double kSeenBy = 0.3;
+constexpr double kShowsWhyAfter = 0.5;
 
 // One `ask` or watch. It is its own waiter, so one screen can both watch an id and ask for it.
 struct Wait : Object {
@@ -48,19 +48,6 @@ struct Wait : Object {
   bool forLife = false;
   AskOpt locks{.giveUp = 0};
   Weak<CCProgress> layer;
-  double waited = 0;
-  double deadFor = 0;  // so long all buttons may be dead for its sake; 0 when it is no order that a tap has given
-  bool left = false;   // he has tapped a way out meanwhile
-  bool sent = true;    // false until what `awaitAnswers` waits for has gone out
-  u64 number = 0;      // counts questions and orders as they go out
-};
-
-// An order that a tap has sent past `ask`; its answer is known all the same.
-struct SentOrder {
-  u32 answer;
-  u64 number;
-  bool answered = false;
-  double waited = 0, seenFor = 0;
 };
 
 bool isWayOut(const MenuItem& item) {
@@ -98,7 +85,6 @@ class Waits : public Object {
       body ? body() : (static_cast<Object*>(screen)->*poll.member)(seconds);
       running_ = outer;
     });
-    scheduler().schedule(this, &Waits::lookAfter);
     return *wait;
   }
 
@@ -112,10 +98,8 @@ class Waits : public Object {
 
   // ---- Orders that taps have given.
 
-  bool orderIsOut(double since = 0) {
-    return findIf([since](Wait& w) { return w.waited < w.deadFor && w.waited >= since; }) ||
-           std::any_of(sent_.begin(), sent_.end(), [since](const SentOrder& order) { return order.waited >= since; });
-  }
+  // Without a link no answer comes.
+  static bool orderIsOut(double since = 0) { return MyThread::isSocketOk && OpenRequests::shared().holdButtons(since); }
 
   // Whether a button is dead.
   bool holdsBack(const MenuItem& item) {
@@ -129,22 +113,16 @@ class Waits : public Object {
       return isForFormerChoice;
     }
     if (!isWayOut(item)) {
-      logDebug("a tap waits for the answer to order %u", lastOrder_);
+      logDebug("a tap waits for the answer to an order");
       if (!isSameAgain) lostChoiceAt_ = clocks::steady();
       return true;
     }
-    for (const Ref<Wait>& wait : waits_) wait->left = true;
     return false;
-  }
-
-  void settleOrders() {
-    for (const Ref<Wait>& wait : waits_) wait->deadFor = 0;
-    sent_.clear();
   }
 
   // Whoever asks for one of its answers next must not wait for one more.
   void giveUp(Ref<Wait> wait) {
-    for (u32 id : wait->ids) Answers::shared().forget(wait.get(), id);
+    OpenRequests::shared().giveUp(wait.get());
     end(wait);
   }
 
@@ -152,48 +130,7 @@ class Waits : public Object {
     for (const Ref<Wait>& wait : std::vector(waits_)) {
       if (wait->locks.layer && !wait->touches({&refusal, 1})) giveUp(wait);
     }
-    settleOrders();
-  }
-
-  // While `ask` sends, the order is that of its wait.
-  void send(const Protocol::Packet& request, Wait& wait) {
-    const Weak<Wait> outer = std::exchange(sending_, &wait);
-    request.send();
-    sending_ = outer;
-  }
-
-  void noteSent(const Protocol::Packet& request) {
-    lastOrder_ = request.cmdId;
-    Wait* awaited = sending_;
-    const u32 answer = request.answeredBy();
-    if (!awaited) awaited = findIf([](Wait& w) { return w.waited == 0 && !w.sent; });
-    if (awaited) {
-      awaited->sent = true;
-      awaited->left = false;
-      awaited->deadFor =
-          awaited->locks.giveUp > 0 ? std::min<double>(awaited->locks.giveUp, kLongestOrder) : kLongestOrder;
-    } else if (answer) {
-      // Many answers raise no flag, or only with good news, so the message itself counts.
-      notifications::observe(std::to_string(answer), {this, [this, answer](Object*) { noteAnswer(answer); }});
-      sent_.push_back({answer, ++lastNumber_});
-    } else {
-      return;
-    }
-    scheduler().schedule(this, &Waits::lookAfter);
-  }
-
-  void noteAsked(Wait& wait) { wait.number = ++lastNumber_; }
-
-  // The server answers in the order in which it is asked, so it has dealt with what went out before.
-  void noteAnswered(const Wait& question) {
-    for (const Ref<Wait>& wait : waits_) {
-      if (wait->number < question.number) wait->deadFor = 0;
-    }
-    std::erase_if(sent_, [&](const SentOrder& order) { return order.number < question.number; });
-  }
-
-  void noteAnswer(u32 id) {
-    for (SentOrder& order : sent_) order.answered |= order.answer == id;
+    OpenRequests::shared().freeButtons();
   }
 
   bool keepsBusy(const bool* busy) {
@@ -208,6 +145,11 @@ class Waits : public Object {
   }
 
  private:
+  // When the messages of a frame have come, before the screens look.
+  Waits() {
+    scheduler().scheduleUpdate(this, ReadBufferBank::kUpdatePriority + 1, [this](float) { lookAfter(); });
+  }
+
   struct Running {
     const Node* screen = nullptr;
     const TimerId* poll = nullptr;
@@ -219,41 +161,31 @@ class Waits : public Object {
     return found == waits_.end() ? nullptr : found->get();
   }
 
-  void lookAfter(float seconds) {
+  void lookAfter() {
+    OpenRequests& requests = OpenRequests::shared();
+    const bool wereDead = std::exchange(buttonsAreDead_, orderIsOut());
     for (const Ref<Wait>& wait : std::vector(waits_)) {
+      const OpenRequest* request = requests.find(wait);
       const bool abandoned = wait->abandoned();
-      if (abandoned && wait->waited == 0) wait->left = true;  // the tap has closed its own window
-      wait->waited += seconds;
-      if (isSettled(*wait, abandoned)) wait->deadFor = 0;
-      // A rare poll must not keep the buttons dead once the answers are there.
-      if (!abandoned && wait->waited < wait->deadFor && hasAllAnswers(*wait)) wait->screen->schedule(wait->poll, 0, {});
-      if (!abandoned && !(wait->locks.giveUp > 0 && wait->waited >= wait->locks.giveUp)) continue;
+      const bool givenUp = request && isGivenUp(*wait, *request);
+      // A rare poll must neither keep buttons dead nor show the old price when they work again.
+      if (!abandoned && wereDead && hasNews(*wait)) wait->screen->schedule(wait->poll, 0, {});
+      if (!abandoned && !givenUp) continue;
+      if (givenUp && request->holds) requests.freeButtons();
       if (layerServesAnother(*wait)) wait->locks.layer = false;
-      abandoned && wait->waited >= wait->deadFor ? end(wait) : wait->unlock();
+      abandoned ? end(wait) : wait->unlock();
     }
-    std::erase_if(sent_, [&](SentOrder& order) { return isOver(order, seconds); });
     showWheel(orderIsOut(kShowsWhyAfter));
-    if (waits_.empty() && sent_.empty()) scheduler().unschedule(this, &Waits::lookAfter);
   }
 
-  static bool hasAllAnswers(const Wait& wait) {
-    return !wait.ids.empty() &&
-           std::ranges::all_of(wait.ids, [&wait](u32 id) { return Answers::shared().has(&wait, id); });
+  static bool hasNews(const Wait& wait) {
+    return std::ranges::any_of(wait.ids, [&wait](u32 id) { return Answers::shared().has(&wait, id); });
   }
 
-  // If its screen has gone without his doing, the game has heard enough. On a new link no answer comes.
-  static bool isSettled(const Wait& wait, bool abandoned) {
-    const auto come = [&wait](u32 id) { return Answers::shared().has(&wait, id); };
-    return !MyThread::isSocketOk || (abandoned && (!wait.left || std::any_of(wait.ids.begin(), wait.ids.end(), come)));
-  }
-
-  bool isOver(SentOrder& order, float seconds) {
-    if (!MyThread::isSocketOk || (order.waited += seconds) >= kLongestOrder) return true;
-    if (!order.answered) return false;
-    const bool stillToBeSeen = findIf([&](Wait& w) {
-      return !w.abandoned() && w.touches({&order.answer, 1}) && Answers::shared().has(&w, order.answer);
-    });
-    return !stillToBeSeen || (order.seenFor += seconds) >= kSeenBy;
+  static bool isGivenUp(const Wait& wait, const OpenRequest& request) {
+    const auto& [every, layer, busy, off, giveUp] = wait.locks;
+    if (giveUp == AskOpt().giveUp) return (layer || busy || off) && request.isGivenUp();
+    return giveUp > 0 && request.age() >= giveUp;
   }
 
   // It takes no touches, unlike the waiting layer, whose place it has.
@@ -270,52 +202,35 @@ class Waits : public Object {
   }
 
   std::vector<Ref<Wait>> waits_;
-  std::vector<SentOrder> sent_;
-  Weak<Wait> sending_;
   Vec tapAt_;  // the last one that counted
   double lostChoiceAt_ = -quickTaps::kRest;
-  u32 lastOrder_ = 0;
-  u64 lastNumber_ = 0;
+  bool buttonsAreDead_ = false;
   Running running_;
   Weak<Node> wheel_;
 };
 
 [[maybe_unused]] const bool kButtonsAreDeadWhileAnOrderIsOut = [] {
   Menu::isDead = [](const MenuItem& item) { return liesUnderABox(item) || Waits::shared().holdsBack(item); };
-  Protocol::whenTapSends = [](const Protocol::Packet& order) { Waits::shared().noteSent(order); };
   return true;
 }();
 
-Wait& begin(Node* self, std::span<const u32> ids, const TimerId& poll, AskOpt options,
-            std::function<void()> body = {}) {
+void begin(Node* self, std::span<const u32> ids, const TimerId& poll, AskOpt options, std::function<void()> body = {}) {
   Wait& wait = Waits::shared().add(self, ids, poll, options.every, std::move(body));
   // What was locked can be tapped again only once its answer has been given up. That to a mere look may still come.
-  const bool givenUp =
-      (options.layer || options.busy) && (wait.locks.layer || wait.locks.busy || wait.locks.giveUp == 0);
-  for (u32 id : ids) {
-    if (givenUp) Answers::shared().forget(&wait, id);
-    Answers::shared().expect(&wait, id);
-  }
+  const OpenRequest* earlier = OpenRequests::shared().find(&wait);
+  if (earlier && (earlier->isGivenUp() || wait.locks.layer || wait.locks.busy)) OpenRequests::shared().giveUp(&wait);
+  for (u32 id : ids) Answers::clear(id), showInterestIn(id);
+  OpenRequests::shared().expect(&wait, ids);
 
   options.layer |= std::exchange(wait.locks.layer, false);
   wait.unlock();
   wait.locks = options;
-  wait.waited = wait.deadFor = 0;
-  Waits::shared().noteAsked(wait);
   if (options.busy) *options.busy = true;
   if (options.off) options.off->setEnabled(false);
   if (options.layer) {
     CCProgress::openProgress();
     wait.layer = CCProgress::getProgress();
   }
-  return wait;
-}
-
-void send(const Protocol::Packet& request, Wait& wait) {
-  if (Protocol::standsStalled(request)) {
-    for (u32 id : wait.ids) Answers::shared().shareEarlier(&wait, id);
-  }
-  Waits::shared().send(request, wait);
 }
 
 std::span<const u32> spanOf(AnswerIds ids) { return {ids.begin(), ids.size()}; }
@@ -324,7 +239,8 @@ std::span<const u32> spanOf(AnswerIds ids) { return {ids.begin(), ids.size()}; }
 
 void ask(Node* self, const Protocol::Packet& request, AnswerIds ids, TimerId poll, AskOpt options) {
   if (Waits::shared().keepsBusy(options.busy)) return;
-  send(request, begin(self, spanOf(ids), poll, options));
+  begin(self, spanOf(ids), poll, options);
+  request.send();
 }
 
 void askThen(Node* self, const Protocol::Packet& request, AnswerIds ids, std::function<void()> then, AskOpt options) {
@@ -332,16 +248,17 @@ void askThen(Node* self, const Protocol::Packet& request, AnswerIds ids, std::fu
   // Named after its answers, so that a wait whose answer was lost can't take the next one away.
   std::string name = "answers";
   for (u32 id : ids) name += " " + std::to_string(id);
-  send(request, begin(self, spanOf(ids), name, options, [self, ids = std::vector(ids), then] {
-         if (take(self, ids) && then) then();
-       }));
+  begin(self, spanOf(ids), name, options, [self, ids = std::vector(ids), then] {
+    if (take(self, ids) && then) then();
+  });
+  request.send();
 }
 
 void awaitAnswers(Node* self, std::span<const u32> ids, TimerId poll, AskOpt options) {
-  begin(self, ids, poll, options).sent = false;
+  begin(self, ids, poll, options);
 }
 
-void settleOrders() { Waits::shared().settleOrders(); }
+void settleOrders() { OpenRequests::shared().freeButtons(); }
 
 void endRefused(u32 refusal) { Waits::shared().endRefused(refusal); }
 
@@ -373,11 +290,7 @@ u32 take(Node* self, std::span<const u32> ids, Take how) {
   if (how.any && wait && wait->forLife) come.resize(1);
 
   for (u32 id : come) answers.use(waiter, id, how.keep);
-  if (wait && !wait->forLife) {
-    for (u32 id : ids) answers.forget(wait, id);  // the outcomes that did not come
-    Waits::shared().noteAnswered(*wait);
-    Waits::shared().end(wait);
-  }
+  if (wait && !wait->forLife) Waits::shared().end(wait);
   return come.front();
 }
 

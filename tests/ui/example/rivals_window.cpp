@@ -42,16 +42,13 @@ class RivalsWindow : public ModalLayer {
   }
 
   void onBuy() {
-    spend(
-        this,
-        {.kind = kBuyQuestion,
-         .price = [this] { return pvp::arena::challengePrice(times_); },
-         .pay = [this] { askThen(this, Packet_C2S_AthleticsBuyTimes(), [this] { onBought(); }, {.busy = &buying_}); }});
-  }
-
-  void onBought() {
-    showBought(times_ + 1);
-    toast("example.done", kToastGreen);
+    const auto onBought = [this](const Packet_S2C_AthleticsBuyTimes&) {
+      showBought(times_ + 1);
+      toast("example.done", kToastGreen);
+    };
+    spend(this, {.kind = kBuyQuestion,
+                 .price = [this] { return pvp::arena::challengePrice(times_); },
+                 .pay = [this, onBought] { askFor(this, Packet_C2S_AthleticsBuyTimes(), onBought); }});
   }
 
   void showBought(int times) {
@@ -61,7 +58,6 @@ class RivalsWindow : public ModalLayer {
 
   Label* bought_;
   int times_ = 0;
-  bool buying_ = false;
 };
 
 const Door kDoor = door<RivalsWindow>("RivalsWindow");

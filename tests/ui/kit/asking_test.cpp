@@ -127,6 +127,18 @@ TEST_F(Asking, ALookThatIsStillOutAnswersNoOrder) {
   }
 }
 
+TEST_F(Asking, OfAClosedScreensTwoOutcomesOnlyOneIsDue) {
+  Screen *closed = screen(), *s = screen();
+  ask(closed, Request(), {kYes, kNo}, &Screen::waitEither);
+  closed->removeFromParent();
+  r.run(0.1);
+  arrive(kYes);
+  ask(s, Request(), {kYes, kNo}, &Screen::waitEither);
+  arrive(kNo);
+  r.run(0.1);
+  EXPECT_EQ(s->which, kNo);
+}
+
 TEST_F(Asking, OneOfTwoOutcomesIsEnough) {
   Screen* s = screen();
   arrive(kYes);
@@ -294,6 +306,26 @@ TEST_F(Taps, AnAnswerThatRaisesNoFlagFreesTheButtonsToo) {
   EXPECT_EQ(window->taps, 1);
   r.answer(Protocol::Packet_S2C_CompetitionSaveRes()).run(0.1).tap("order");
   EXPECT_EQ(window->taps, 2);
+}
+
+TEST_F(Taps, ARefusalWithoutAWordFreesItsOwnButtonToo) {
+  for (bool isSilent : {true, false}) {
+    bool busy = false;
+    int bought = 0;
+    Window* window = open([&](Window* w) { askThen(w, Order::of(7u), [&] { ++bought; }, {.busy = &busy}); });
+    r.forgetSent().tap("order");
+    for (int second = 0; second < 7; ++second) {
+      if (!isSilent) r.answer(Protocol::Packet_S2C_KeepActive());
+      r.run(1);
+    }
+    EXPECT_EQ(busy, isSilent);
+    r.tap("order");
+    EXPECT_EQ(r.timesSent<Order>(), isSilent ? 1 : 2);
+    r.answer(Bought()).run(0.1);
+    EXPECT_EQ(bought, 1);
+    EXPECT_FALSE(busy);
+    window->removeFromParent();
+  }
 }
 
 TEST_F(Taps, AStalledServerIsPaidOnce) {

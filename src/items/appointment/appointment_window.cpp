@@ -77,8 +77,8 @@ class CCAppointDialog : public CCDialogBase1 {
     withDetail(this, uid_, [this](const bag::Detail&) { popup_->updateInfos(uid_); });
     price_->setText(kind.text("sell"));
     showSale(true);
-    if (autoSellQuality != kSellNothing && kind.integer("qualityType") < autoSellQuality) sell();
-    sellButton_->setVisible(!isBusy);
+    const bool isUnwanted = autoSellQuality != kSellNothing && kind.integer("qualityType") < autoSellQuality;
+    if (isUnwanted && sell()) sellButton_->setVisible(false);
   }
 
  private:
@@ -93,39 +93,42 @@ class CCAppointDialog : public CCDialogBase1 {
   }
 
   void appoint() {
-    if (isBusy) return;
     if (mustWait(Slot::Appointment)) {
       const bool asks = !dontAskAgain(kWaitQuestion);
       clearWait(kWaitQuestion);
       if (asks) return;
     }
-    ask(this, Packet_C2S_AppointItem::of(kPaidInSilver, 1), &CCAppointDialog::waitRes, {.busy = &isBusy});
+    ask(this, Packet_C2S_AppointItem::of(kPaidInSilver, 1), &CCAppointDialog::waitRes);
   }
 
   void onSell() {
     const XmlRecord kind = kindOfItem(uid_);
-    if (isBusy || !kind) return;
-    if (kind.integer("qualityType") <= kLastPlainQuality) return sell();
+    if (!kind) return;
+    if (kind.integer("qualityType") <= kLastPlainQuality) return void(sell());
     question(this, {.yes = [this](bool) { sell(); }})->setItemOp("lk.appiont.text1", kind.ident(), "lk.appiont.text2");
   }
 
-  void sell() {
+  // Whether the order goes out.
+  bool sell() {
     const XmlRecord kind = kindOfItem(uid_);
-    if (!kind) return;
-    if (!saleFits(kind)) return toast("lk.appiont.error5", kToastRed, {400, 50});
+    if (!kind) return false;
+    if (!saleFits(kind)) {
+      toast("lk.appiont.error5", kToastRed, {400, 50});
+      return false;
+    }
     const auto answered = [this, kind] {
       toastSale(kind.ident(), GlobelValue::saleEqRes);
       showSale(!GlobelValue::saleEqRes);
       if (GlobelValue::saleEqRes) coins_.play();
     };
-    askThen(this, Packet_C2S_SaleEquipmentFromWareHouse::of(uid_, 1), answered, {.busy = &isBusy});
+    askThen(this, Packet_C2S_SaleEquipmentFromWareHouse::of(uid_, 1), answered);
+    return true;
   }
 
   ItemInfoPanel* popup_;
   MenuItem *clearButton_, *sellButton_;
   TextNode *wait_, *priceCaption_, *price_;
   u32 uid_ = 0;  // of the piece last fetched
-  bool isBusy = false;
   ScreenSound coins_{"Sound/5-Collect.mp3"};
 };
 

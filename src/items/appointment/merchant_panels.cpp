@@ -52,11 +52,10 @@ AppointDownPanel::AppointDownPanel() {
 }
 
 void AppointDownPanel::buyBusinessMan() {
-  const auto pay = [this, unasked = dontAskAgain(kMerchantQuestion)] {
-    askThen(this, Protocol::Packet_C2S_BuyBussinessMan(), [] {}, {.busy = &buying_});
+  const auto pay = [unasked = dontAskAgain(kMerchantQuestion)] {
+    Protocol::Packet_C2S_BuyBussinessMan().send();
     if (unasked) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text28", kMerchantGold);
   };
-  if (buying_) return;
   spend(this, {.kind = kMerchantQuestion,
                .price = merchantPrice,
                .pay = pay,

@@ -17,8 +17,6 @@ class AppointDownPanel : public Layer {
 
  private:
   void buyBusinessMan();
-
-  bool buying_ = false;
 };
 
 }  // namespace items

@@ -28,13 +28,7 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kDegradedAnswer = Packet_S2C_EquipmentAction::kId, kItemGoneAnswer = Packet_S2C_Equipment_Delete::kId,
-              kCellBoughtAnswer = Packet_S2C_AddWareHouseNum_Result::kId,
-              kSoldAnswer = Packet_S2C_SaleEquipmentFromWareHouse_Result::kId,
-              kDrawnAnswer = Packet_S2C_DrawEquipment::kId, kUsedAnswer = Packet_S2C_ActivityChest::kId,
-              kAcceleratedAnswer = Packet_S2C_AccelerateWarehouseCell::kId,
-              kUnlockedAnswer = Packet_S2C_UnbindWarehouseCell::kId,
-              kPassUpgradedAnswer = Packet_S2C_PassportUpgradeByItem::kId;
+constexpr u32 kItemGoneAnswer = Packet_S2C_Equipment_Delete::kId, kUsedAnswer = Packet_S2C_ActivityChest::kId;
 constexpr int kCellDiscount = 4;
 constexpr int kCostTag = 325, kOverBagZ = 51, kTopZ = 255;
 constexpr int kCellsForAGift = 3;
@@ -72,12 +66,11 @@ constexpr CellOffer kAcceleration{73, BagCells::nextCellCost, "dialog.storage.ac
 
 // The purse is tested here, since the bag's refusals have a place of their own.
 void offerForGold(CCStorageDialog* storage, CellOffer offer, std::function<void()> send) {
-  const auto pay = [storage, offer, send, unasked = dontAskAgain(offer.question)] {
+  const auto pay = [offer, send, unasked = dontAskAgain(offer.question)] {
     const i64 price = offer.price();
     if (player::gold() < price) return toast(offer.lack, kToastRed, kRefusalAt);
-    const bool goesOut = !storage->isRequesting;
     send();
-    if (unasked && goesOut) CCNoticeLayer::sharedNoticeLayer()->showCostMsg(offer.spent, price);
+    if (unasked) CCNoticeLayer::sharedNoticeLayer()->showCostMsg(offer.spent, price);
   };
   spend(storage, {.kind = offer.question, .purse = Spend::kOwnTest, .pay = pay, .fill = [offer](CCOKDialog& box) {
                     box.buyNotice(offer.text, offer.price());
@@ -225,11 +218,6 @@ void CCStorageDialog::updateButtons() {
   oneKeyGetButton_->setVisible(!timed);
 }
 
-void CCStorageDialog::request(const Packet& packet, u32 answer, std::function<void()> then, bool waitingLayer) {
-  if (isRequesting) return toast("notice.socket.error2", kToastYellow);
-  askThen(this, packet, {answer}, std::move(then), {.layer = waitingLayer, .busy = &isRequesting});
-}
-
 // ---- More cells
 
 void CCStorageDialog::tickTime(float) { showCellCost(cellCost = nextCellCost()); }
@@ -240,19 +228,22 @@ void CCStorageDialog::doAddCell() {
   if (!oneIsOpening()) return offerBoughtCell();
   if (nextCellCost() > 0) return offerAcceleration();
   question(this, {.text = "dialog.storage.unlock", .form = Question::Line, .yes = [this](bool) {
-                    request(Packet_C2S_Unbind_Warehouse_Cell(), kUnlockedAnswer, [this] { refreshItems(); });
+                    askThen<Packet_S2C_UnbindWarehouseCell>(this, Packet_C2S_Unbind_Warehouse_Cell(),
+                                                            [this] { refreshItems(); });
                   }});
 }
 
 void CCStorageDialog::offerBoughtCell() {
   if (player::bagSize() >= kMostCells) return toast("dialog.storage.error7", kToastGreen);
-  offerForGold(this, kBoughtCell,
-               [this] { request(Packet_C2S_AddWareHouseNum(), kCellBoughtAnswer, [this] { onCellBought(); }); });
+  offerForGold(this, kBoughtCell, [this] {
+    askThen<Packet_S2C_AddWareHouseNum_Result>(this, Packet_C2S_AddWareHouseNum(), [this] { onCellBought(); });
+  });
 }
 
 void CCStorageDialog::offerAcceleration() {
   offerForGold(this, kAcceleration, [this] {
-    request(Packet_C2S_Accelerate_Warehouse_Cell(), kAcceleratedAnswer, [this] { onAccelerated(); });
+    askThen<Packet_S2C_AccelerateWarehouseCell>(this, Packet_C2S_Accelerate_Warehouse_Cell(),
+                                                [this] { onAccelerated(); });
   });
 }
 
@@ -283,13 +274,15 @@ void CCStorageDialog::onOneKeyGet() {
 }
 
 void CCStorageDialog::takeIn(u32 uid, bool thenTheNext) {
-  request(Packet_C2S_DrawEquipment::of(uid), kDrawnAnswer, [this, uid, thenTheNext] {
+  const auto drawn = [this, uid, thenTheNext] {
     toast(GlobelValue::drawItemRet ? "dialog.storage.text2" : "dialog.storage.error4", kDoneGreen);
     refreshItems();
     // An item that still waits would be asked for again and again.
     const ItemData* item = bag::findItem(uid);
     if (thenTheNext && GlobelValue::drawItemRet && !(item && item->getExpireTime() > 0)) onOneKeyGet();
-  });
+  };
+  // No tap gives the next order, so buttons don't wait for it.
+  askThen(this, Packet_C2S_DrawEquipment::of(uid), drawn, {.busy = &takingIn_});
 }
 
 // ---- Selling. A question keeps its item's key, since the selection may move under it.
@@ -317,12 +310,13 @@ void CCStorageDialog::sellItem(u32 uid, u32 count) {
   const ItemData* item = bag::findItem(uid);
   if (!item) return;
   if (!saleFits(kindOfItem(uid), count)) return toast("lk.appiont.error5", kToastRed, kSaleRefusalAt);
-  request(Packet_C2S_SaleEquipmentFromWareHouse::of(uid, count), kSoldAnswer, [this, soldItemId = item->itemId] {
+  const auto sold = [this, soldItemId = item->itemId] {
     toastSale(soldItemId, GlobelValue::saleEqRes);
     if (!GlobelValue::saleEqRes) return;
     coins_.play();
     refreshItems();
-  });
+  };
+  askThen(this, Packet_C2S_SaleEquipmentFromWareHouse::of(uid, count), sold);
 }
 
 // ---- Back to level 1
@@ -340,8 +334,8 @@ void CCStorageDialog::onDegrade() {
   if (item->bindState == kAdvancedLock) return toast("eq.locking.advancelock.downlevel");
 
   const auto degrade = [this, uid, itemId = item->itemId](bool) {
-    const auto done = [this, itemId] { onDegraded(itemId); };
-    request(Packet_C2S_EquipmentAction::of(uid, kFastDegrade, 0, 0), kDegradedAnswer, done, true);
+    askThen(this, Packet_C2S_EquipmentAction::of(uid, kFastDegrade, 0, 0), [this, itemId] { onDegraded(itemId); },
+            {.layer = true});
   };
   question(this, {.text = "dialog.intensify.text19", .yes = degrade});
 }
@@ -363,12 +357,11 @@ void CCStorageDialog::onDegraded(int itemId) {
 void CCStorageDialog::onUse() {
   const u32 uid = itemScroll->selectedItemId;
   const Use use = useOf(kindOfItem(uid));
-  if (isRequesting) return;
   if (use == Use::Plain) return usePlainly(uid);
   if (use == Use::LevelGift && freeCells() < kCellsForAGift) return toast("dialog.storage.error3");
   if (use == Use::SeasonPass) {
-    const auto done = [this] { onPassUpgraded(); };
-    return request(Packet_C2S_PassportUpgradeByItem::of(uid), kPassUpgradedAnswer, done, true);
+    return askThen<Packet_S2C_PassportUpgradeByItem>(this, Packet_C2S_PassportUpgradeByItem::of(uid),
+                                                     [this] { onPassUpgraded(); }, {.layer = true});
   }
   if (use == Use::Demotion) {
     openWindow("CCGeneralDemoteDialog"_door, {.p = jsonOf({{"epDbId", uid}})});
@@ -391,7 +384,7 @@ void CCStorageDialog::userItem(u32 uid) {
 }
 
 void CCStorageDialog::useItem(u32 uid, u32 count) {
-  if (isInBag(uid)) request(Packet_C2S_UseChest::of(uid, count), kUsedAnswer, [this] { refreshItems(); });
+  if (isInBag(uid)) askThen(this, Packet_C2S_UseChest::of(uid, count), [this] { refreshItems(); });
 }
 
 void CCStorageDialog::onPassUpgraded() {

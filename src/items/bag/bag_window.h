@@ -29,15 +29,12 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
   void onTouchEnded(const Touch& touch) override;
   void onLeave() override;
 
-  bool isRequesting = false;
   i64 cellCost = 0;
 
  private:
   void initUI();
   void updateButtons();
   void showCellCost(i64 gold);
-  // One at a time: while an answer is out the player is asked to wait.
-  void request(const Protocol::Packet& packet, u32 answer, std::function<void()> then, bool waitingLayer = false);
 
   void offerBoughtCell();
   void offerAcceleration();
@@ -59,6 +56,7 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
   ItemScroll1* itemScroll;
   Label *priceLabel, *capacityLabel, *costLabel, *useLabel;
   MenuItem *getButton_, *oneKeyGetButton_, *sellButton_, *degradeButton_, *useButton_;
+  bool takingIn_ = false;
   ScreenSound coins_{"Sound/5-Collect.mp3"};
   ScreenName name_{"CCStorageDialog", this};
 };

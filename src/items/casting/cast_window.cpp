@@ -318,7 +318,6 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
   }
 
   void menuItemZZCallback() {
-    if (isCasting) return;
     const u32 uid = uidIn(kTarget);
     const XmlRecord cast = castOf(uid);
     if (!cast) return toast("etched.zhuzao.text13");
@@ -332,7 +331,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     levelAfter_ = previewLevel(uid);
     awaitAnswers<Packet_S2C_ShowJadesNum>(this, &CCItemCastDialog::updateLongyu);
     ask(this, Packet_C2S_EtchedHouseCasting::of(uid, uidIn(kFirstMaterial), uidIn(kSecondMaterial)),
-        &CCItemCastDialog::waitCastRes, {.busy = &isCasting});
+        &CCItemCastDialog::waitCastRes);
   }
 
   void animEndCallback(Node* animation) {
@@ -349,8 +348,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     auto buy = [this, itemId, creditEnough = credit >= stone.integer("cost")](bool) {
       if (!creditEnough) return toast("etched.zhuzao.text26", kToastGreen);
       if (player::bagUsed() >= player::bagSize()) return toast("cities.battle.text89", kToastGreen);
-      ask<Packet_S2C_BuyEquipment>(this, Packet_C2S_BuyEquipment::of(itemId), &CCItemCastDialog::waitExchangeStone,
-                                   {.busy = &buying_});
+      ask<Packet_S2C_BuyEquipment>(this, Packet_C2S_BuyEquipment::of(itemId), &CCItemCastDialog::waitExchangeStone);
     };
     CCOKDialog* box = question(this, {.text = gameText("etched.zhuzao.text22", stone.text("cost"), stone.text("name")),
                                       .form = Question::Line,
@@ -363,7 +361,6 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
 
   const u32 openItemId;
   Weak<Object> parentDialog;
-  bool isCasting = false, buying_ = false;
   IconDrag drag_{this};
   u32 dragItemUid = 0;
   int levelBeforeCast = 0, levelAfter_ = 0;

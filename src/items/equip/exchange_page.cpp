@@ -61,7 +61,7 @@ void CCExchangeEp::loadDatas(float) {
   }
 }
 
-void CCExchangeEp::menuExchangeCallback(Object* sender) {
+void CCExchangeEp::menuExchangeCallback() {
   const u32 left = left_->selectGeneralId, right = right_->selectGeneralId;
   if (left == right) return toast("eq.text3", kToastRed, kToastAt);
   if (exchangePending()) return toast("eq.text4", kToastRed, kToastAt);
@@ -71,8 +71,7 @@ void CCExchangeEp::menuExchangeCallback(Object* sender) {
   GlobelValue::epGeneralLeft = left;
   GlobelValue::epGeneralRight = right;
   GlobelValue::exchangeFlag = withFlags_->ticked();
-  awaitAnswers<Protocol::Packet_S2C_ExchangeItem>(this, &CCExchangeEp::waitRes,
-                                                  {.off = dynamic_cast<MenuItem*>(sender)});
+  awaitAnswers<Protocol::Packet_S2C_ExchangeItem>(this, &CCExchangeEp::waitRes);
 }
 
 void CCExchangeEp::waitRes(float) {

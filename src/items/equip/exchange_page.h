@@ -12,7 +12,7 @@ class CCExchangeEp : public ModalLayer {
   explicit CCExchangeEp(Callback<> refillOwner = {});
 
   void loadDatas(float);
-  void menuExchangeCallback(Object* sender);
+  void menuExchangeCallback();
   void waitRes(float);
 
  private:

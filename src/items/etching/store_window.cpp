@@ -135,9 +135,7 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
   }
 
   void compose(int quality) {
-    if (composing_) return;
-    ask(this, Packet_C2S_EtchedHouseAutoUpgrade::of(quality), &CCEtchedsStorageDialog::mixEtcheds,
-        {.busy = &composing_});
+    ask(this, Packet_C2S_EtchedHouseAutoUpgrade::of(quality), &CCEtchedsStorageDialog::mixEtcheds);
     if (quality != kPlainQuality) return;
     composeSound_.play();
     toast("etched.storage.text4", kEtchDoneGreen);
@@ -180,7 +178,7 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
   ListView* cells_;
   MenuItem* breakButton_;
   i64 stepDownCost_ = 0;
-  bool breakingDown_ = false, composing_ = false;
+  bool breakingDown_ = false;
 };
 
 const Door kDoor = door<CCEtchedsStorageDialog>("CCEtchedsStorageDialog");

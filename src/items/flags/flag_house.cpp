@@ -100,7 +100,7 @@ bool CBattleFlag::hasRoom() {
 
 void CBattleFlag::drawCallback() {
   const u32 uid = list_->getSelectFlag();
-  if (busy_) return;
+  if (drawing_) return;
   if (!isTimed(uid)) return onekeyDraw();
   oneKeyDrawing_ = false;
   if (hasRoom()) drawFlag(uid);
@@ -118,7 +118,7 @@ void CBattleFlag::onekeyDraw() {
 
 void CBattleFlag::drawFlag(u32 uid) {
   drawnUid_ = uid;
-  ask(this, Packet_C2S_DrawEquipment::of(uid), &CBattleFlag::waitDrawFlag, {.busy = &busy_});
+  ask(this, Packet_C2S_DrawEquipment::of(uid), &CBattleFlag::waitDrawFlag, {.busy = &drawing_});
 }
 
 void CBattleFlag::waitDrawFlag(float) {
@@ -136,12 +136,10 @@ void CBattleFlag::sellCallback() {
   const u32 uid = list_->getSelectFlag();
   const ItemData* flag = bag::findItem(uid);
   const bag::Detail* detail = bag::findDetail(uid);
-  if (busy_ || !flag || !detail) return;
+  if (!flag || !detail) return;
   if (detail->getLeavetime() != 0) return toast("eq.locking.error1", kToastRed, {490, 200});
 
-  const auto sell = [this, uid](bool) {
-    ask(this, Packet_C2S_SellFlag::of(uid), &CBattleFlag::waitSellFlag, {.busy = &busy_});
-  };
+  const auto sell = [this, uid](bool) { ask(this, Packet_C2S_SellFlag::of(uid), &CBattleFlag::waitSellFlag); };
   const auto offer = [uid, id = flag->itemId](CCOKDialog& box) {
     const bag::Detail* sold = bag::findDetail(uid);
     const i64 price = sold ? i64{kindOfItem(uid).integer("sell")} * (sold->level + 1) : 0;

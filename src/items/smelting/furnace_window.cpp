@@ -153,7 +153,7 @@ class CSmeltingDialog : public CCDialogBase1 {
 
   void smelt() {
     if (furnace().runsLeft == 0) return offerRuns();
-    askThen(this, Packet_C2S_DoSmelt(), [this] { onSmelted(); }, {.busy = &busy_});
+    askThen(this, Packet_C2S_DoSmelt(), [this] { onSmelted(); });
   }
 
   // The state changes at once, so that the next tap reckons with it; the labels follow when the fire is out.
@@ -187,7 +187,7 @@ class CSmeltingDialog : public CCDialogBase1 {
     };
     spend(this, {.kind = kBuyQuestion,
                  .price = runsPrice,
-                 .pay = [this, bought] { askThen(this, Packet_C2S_SmeltBuy_Times(), bought, {.busy = &busy_}); },
+                 .pay = [this, bought] { askThen(this, Packet_C2S_SmeltBuy_Times(), bought); },
                  .box = {.z = kBuyBoxZ, .caption = "wifeandson.nonoitce222"},
                  .fill = [](CCOKDialog& box) { box.costNotice1("dialog.smelting.text13", runsPrice(), 1); },
                  .lackText = "rider.label.goldNotEnough",
@@ -200,7 +200,7 @@ class CSmeltingDialog : public CCDialogBase1 {
                       metalOffer(qualityOf(metal), furnace().amounts[metal]));
     };
     question(this, {.text = offer, .z = kSaleBoxZ, .yes = [this, metal](bool) {
-                      askThen(this, Packet_C2S_SellSmelt::of(u8(metal)), [this] { onSold(); }, {.busy = &busy_});
+                      askThen(this, Packet_C2S_SellSmelt::of(u8(metal)), [this] { onSold(); });
                     }});
   }
 
@@ -218,7 +218,6 @@ class CSmeltingDialog : public CCDialogBase1 {
   MenuItem* buyButton_ = nullptr;
   std::array<Heap, 2> heaps_{};
   Weak<Sprite> fire_;
-  bool busy_ = false;
 };
 
 const Door kDoor = door<CSmeltingDialog>("CSmeltingDialog");

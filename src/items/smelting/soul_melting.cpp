@@ -79,7 +79,7 @@ class CCSmeltDilaog : public CCDialogBase1 {
   void smeltItemCallBack() {
     const u8 mode = ticks_[0]->ticked() ? 1 : ticks_[1]->ticked() ? 2 : 0;
     ask(this, Packet_C2S_MeltSoul::of(mode, std::min(GlobelValue::loadTowerMeltInfo.meltable, kPiecesAtOnce)),
-        &CCSmeltDilaog::waitRes, {.busy = &melting_});
+        &CCSmeltDilaog::waitRes);
   }
 
   void onMode(int tapped) {
@@ -91,7 +91,6 @@ class CCSmeltDilaog : public CCDialogBase1 {
   MenuItem* melt_ = nullptr;
   TextNode *meltable_ = nullptr, *points_ = nullptr;
   std::array<TickBox*, 2> ticks_{};
-  bool melting_ = false;
 };
 
 const Door kDoor = door<CCSmeltDilaog>("CCSmeltDilaog");

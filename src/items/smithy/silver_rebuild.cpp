@@ -42,7 +42,7 @@ class CCRebuildEqNormalConfirmDlg : public ModalLayer {
     request_ = Protocol::Packet_C2S_NormalRebuildEq_Req::of(bench::pieceIn(bench::kMain), typeCode, points);
   }
 
-  void confirmCallback() { ask(this, request_, &CCRebuildEqNormalConfirmDlg::waitCZ, {.layer = true, .busy = &busy_}); }
+  void confirmCallback() { ask(this, request_, &CCRebuildEqNormalConfirmDlg::waitCZ, {.layer = true}); }
 
   void waitCZ(float) {
     if (!take<Protocol::Packet_S2C_NormalRebuildEq_Ack>(this)) return;
@@ -53,7 +53,6 @@ class CCRebuildEqNormalConfirmDlg : public ModalLayer {
  private:
   Protocol::Packet_C2S_NormalRebuildEq_Req request_;
   Callback<> done_;
-  bool busy_ = false;
 };
 
 // Sells points of one attribute for silver. The other two move to four fifths of it.

@@ -61,13 +61,11 @@ class CCStoneSynthesis : public ModalLayer {
   }
 
   void makeSure() {
-    if (busy_) return;
     if (result_.integer("level") >= kHighGrade && player::cityLevel() < kHighGradeCityLevel)
       return toast("dialog.intensify.text111", kToastGreen);
     asked_ = count_->value();
     if (asked_ == 0) return removeFromParent();
-    ask(this, Protocol::Packet_C2S_AttStone::of(stone_.ident(), asked_), &CCStoneSynthesis::waitSynthesisMsg,
-        {.busy = &busy_});
+    ask(this, Protocol::Packet_C2S_AttStone::of(stone_.ident(), asked_), &CCStoneSynthesis::waitSynthesisMsg);
   }
 
   void waitSynthesisMsg(float) {
@@ -82,7 +80,6 @@ class CCStoneSynthesis : public ModalLayer {
   Callback<> done_;
   CountField* count_;
   i64 asked_ = 0;
-  bool busy_ = false;
 };
 
 const Door kDoor = door<CCAttStoneSynthesisDialog>("CCAttStoneSynthesisDialog");

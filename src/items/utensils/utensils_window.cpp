@@ -119,9 +119,8 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
 
   using OnOk::onOk;
   void onOk(bool) override {
-    if (composingAll_) return;
     GlobelValue::g_oneKeyCompositeItemMsg.clear();
-    ask(this, Packet_C2S_OneKeyCompositeItem(), &CCGenralFightEq::waitAutoUse, {.busy = &composingAll_});
+    ask(this, Packet_C2S_OneKeyCompositeItem(), &CCGenralFightEq::waitAutoUse);
   }
 
   void waitAutoUse(float) {
@@ -277,10 +276,9 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     question(this, {.text = "eq.auto.text1", .form = Question::Line, .yes = [this](bool ticked) { onOk(ticked); }});
   }
 
-  void onCompose(Object* sender) {
+  void onCompose() {
     if (uidIn(0) == 0 || uidIn(1) == 0) return;
-    ask(this, Packet_C2S_CompositeItem::of(uidIn(0), uidIn(1)), &CCGenralFightEq::waitComposeRes,
-        {.off = static_cast<MenuItem*>(sender)});
+    ask(this, Packet_C2S_CompositeItem::of(uidIn(0), uidIn(1)), &CCGenralFightEq::waitComposeRes);
   }
 
   void putInto(int slot, u32 uid) {
@@ -335,7 +333,6 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
   IconDrag drag_{this};
   int source_ = kNoSlot;  // of the drag; none means the list
   u32 draggedUid_ = 0;
-  bool composingAll_ = false;
 };
 
 const Door kDoor = door<CCGenralFightEq>("CCGenralFightEq");

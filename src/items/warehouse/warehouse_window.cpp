@@ -181,7 +181,7 @@ void CCResStorageDialog::useResource(int rewardType) {
   } else if (rewardType == kArenaPoints) {
     openWindow("CCAthleticsExchangeDialog"_door, {.z = kOverWarehouseZ});
   } else if (rewardType == kCashGift) {
-    ask(this, Packet_C2S_UseCashGift(), &CCResStorageDialog::waitUseVipExp, {.busy = &cashing_});
+    ask(this, Packet_C2S_UseCashGift(), &CCResStorageDialog::waitUseVipExp);
   } else if (rewardType == kSeasonPassPoints) {
     const auto& pass = GlobelValue::s_activityPassport;
     if (pass.type == ActivityKind::kSeasonPass && pass.endTime > now()) openWindow("PassportTZDialog"_door);

@@ -38,7 +38,6 @@ class CCResStorageDialog : public CCDialogBase1, public ResStorageStatics, publi
   ResStorageList* list_ = nullptr;
   ResStorageItemInfoPanel* panel_;
   MenuItem *useButton_, *exchangeButton_;
-  bool cashing_ = false;
 };
 
 }  // namespace items

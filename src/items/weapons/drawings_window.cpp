@@ -225,7 +225,7 @@ bool CExWeaponResDlg::addSlot(int slot) {
 void CExWeaponResDlg::composeCallback() {
   const int composite = chosenDrawing().integer("targetObject");
   auto compose = [this, composite](bool) {
-    ask(this, Packet_C2S_ExWeaponCompose::of(composite), &CExWeaponResDlg::composeTimer, {.busy = &changing_});
+    ask(this, Packet_C2S_ExWeaponCompose::of(composite), &CExWeaponResDlg::composeTimer);
   };
   question(this, {.yes = compose})
       ->setLabels(labelLine({{"exWeapon.text36"},
@@ -239,8 +239,7 @@ void CExWeaponResDlg::composeCallback() {
 void CExWeaponResDlg::deComposeCallback() {
   const XmlRecord drawing = chosenDrawing();
   auto decompose = [this, drawing](bool) {
-    ask(this, Packet_C2S_ExWeaponDecompose::of(drawing.integer("targetObject")), &CExWeaponResDlg::deComposeTimer,
-        {.busy = &changing_});
+    ask(this, Packet_C2S_ExWeaponDecompose::of(drawing.integer("targetObject")), &CExWeaponResDlg::deComposeTimer);
   };
   question(this, {.yes = decompose})
       ->setLabels(labelLine({{"exWeapon.text31"},

@@ -52,7 +52,6 @@ class CExWeaponResDlg : public CCDialogBase1 {
   // Refilled, never made anew: newer ones would take touches through a window that lies over this one.
   Menu* menu_ = nullptr;
   ListView* cells_ = nullptr;
-  bool changing_ = false;
 };
 
 }  // namespace items

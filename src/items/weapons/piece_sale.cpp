@@ -27,11 +27,10 @@ class CPatchSellDlg : public ModalLayer {
   void reduceCallback() { refresh(quantity_ - 1); }
   void maxCallback() { refresh(weapon::drawingsOwned(piece_)); }
 
-  // The answer raises no flag: the wait only keeps OK dead.
   void confirmCallback() {
     if (weapon::drawingsOwned(piece_) < quantity_) return;
     asked_ = true;
-    askThen(this, Packet_C2S_ExWeaponAppointDecompsePatch::of(piece_, u32(quantity_)), nullptr, {.busy = &selling_});
+    Packet_C2S_ExWeaponAppointDecompsePatch::of(piece_, u32(quantity_)).send();
   }
 
   // Nobody will count off a sale that is still under way, so the stock is asked for anew.
@@ -90,7 +89,7 @@ class CPatchSellDlg : public ModalLayer {
   int piece_;
   i64 quantity_ = 1;
   Label* shown_ = nullptr;
-  bool selling_ = false, asked_ = false;
+  bool asked_ = false;
 };
 
 const Door kDoor = door(

@@ -59,15 +59,13 @@ class ChooseChestLayer : public PBDialogBase {
   }
 
   void ItemSureCallback() {
-    ask(this, Protocol::Packet_C2S_UseStoneChest::of(uid, strip_->chosen()), &ChooseChestLayer::waitUseInfo,
-        {.busy = &opening_});
+    ask(this, Protocol::Packet_C2S_UseStoneChest::of(uid, strip_->chosen()), &ChooseChestLayer::waitUseInfo);
   }
 
   u32 uid;
   XmlRecord kind_;
   Label* descriptionLabel = nullptr;
   ListView* strip_ = nullptr;
-  bool opening_ = false;
 };
 
 const Door kDoor = itemDoor<ChooseChestLayer, Use::ChoiceChest>("ChooseChestLayer");

@@ -100,8 +100,7 @@ class CosmeticChest : public ModalLayer {
 
   void confirm() {
     const int entry = strip_->chosen() == strip_->count() - 1 ? kSaleEntry : strip_->chosen();
-    askThen(this, Offer::ChoiceRequest::of(uid, u32(entry)), {Offer::kChoiceAnswer}, [this] { onOpened(); },
-            {.busy = &opening_});
+    askThen(this, Offer::ChoiceRequest::of(uid, u32(entry)), {Offer::kChoiceAnswer}, [this] { onOpened(); });
   }
 
   void onOpened() {
@@ -117,7 +116,6 @@ class CosmeticChest : public ModalLayer {
   Sprite* listHolder = nullptr;
   MenuItem* sure_ = nullptr;
   ListView* strip_ = nullptr;
-  bool opening_ = false;
 };
 
 using AvatarChestLayer = CosmeticChest<Portraits>;

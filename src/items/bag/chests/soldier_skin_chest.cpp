@@ -107,7 +107,7 @@ class SoldierSkinChestLayer : public ModalLayer {
 
   void use(int mode, int generalId) {
     ask(this, Protocol::Packet_C2S_SoldierSkinsChestUse::of(uid, u32(mode), generalId),
-        &SoldierSkinChestLayer::waitChestUseCallback, {.busy = &using_});
+        &SoldierSkinChestLayer::waitChestUseCallback);
   }
 
   u32 uid;
@@ -118,7 +118,6 @@ class SoldierSkinChestLayer : public ModalLayer {
   Menu* generalMenu = nullptr;
   Node* selectedEntry = nullptr;
   MenuItem* giveButton_ = nullptr;
-  bool using_ = false;
 };
 
 const Door kDoor = itemDoor<SoldierSkinChestLayer, Use::SoldierSkinChest>("SoldierSkinChestLayer");

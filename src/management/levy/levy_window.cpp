@@ -142,7 +142,6 @@ class CCCollectionDialog : public CCDialogBase1 {
   // ---- Levying.
 
   bool mayLevy() const {
-    if (busy_ || clearing_) return false;
     const bool fits = double(player::silver()) + income_ <= CCDataUitls::getMaxCoin(player::buildingLevel(kStorehouse));
     if (!fits) toast("dialog.collection.error1", kToastRed, kRefusalAt);
     return fits;
@@ -157,8 +156,7 @@ class CCCollectionDialog : public CCDialogBase1 {
                            .lackText = "dialog.collection.error4",
                            .lackAt = kRefusalAt,
                            .spent = "sysset.notice.text12"},
-                   .answered = [this] { updateTimer(0); },
-                   .locks = {.busy = &clearing_}};
+                   .answered = [this] { updateTimer(0); }};
     if (dontAskAgain(kWaitQuestion)) wait.sent = levy;
     if (!offerToClear(this, wait)) levy();
   }
@@ -172,7 +170,7 @@ class CCCollectionDialog : public CCDialogBase1 {
   }
 
   void send(const Packet& request, u32 answer) {
-    askThen(this, request, {answer}, [this] { updateMsgInfo(); }, {.busy = &busy_});
+    askThen(this, request, {answer}, [this] { updateMsgInfo(); });
   }
 
   void updateMsgInfo() {
@@ -211,10 +209,10 @@ class CCCollectionDialog : public CCDialogBase1 {
     const auto& pending = GlobelValue::collectionInfo.itemIds;
     const u32 ident = shown_.ident();
     const size_t position = std::find(pending.begin(), pending.end(), ident) - pending.begin();
-    if (busy_ || position == pending.size()) return;
+    if (position == pending.size()) return;
     const XmlRecords gains = shown_.children("Option")[option].children("Reward");
     for (int i : {0, 1}) GlobelValue::collectionRewards[i] = {gains[i].integer("costType"), gains[i].integer("value")};
-    askThen(this, Packet_C2S_EventSelect::of(option + 1, position), [this, ident] { chosen(ident); }, {.busy = &busy_});
+    askThen(this, Packet_C2S_EventSelect::of(option + 1, position), [this, ident] { chosen(ident); });
   }
 
   void chosen(u32 ident) {
@@ -243,7 +241,6 @@ class CCCollectionDialog : public CCDialogBase1 {
   std::vector<XmlRecord> events_;
   XmlRecord shown_;
   double income_ = 0;
-  bool busy_ = false, clearing_ = false;
 };
 
 const Door kDoor = door<CCCollectionDialog>("CCCollectionDialog");

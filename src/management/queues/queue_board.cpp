@@ -133,7 +133,7 @@ class CCBuildingTeamDialog : public ModalLayer {
     } else if (tag == kResearchTag) {
       if (!offer({.kind = kResearchWait})) openTab(kResearchTab, {.z = kOverBoard, .tag = 8, .row = {7, 8}});
     } else if (tag == kHarvestTag) {
-      askThen(this, Packet_C2S_FramHarvest(), [this] { harvested(); }, {.busy = &harvesting_});
+      askThen(this, Packet_C2S_FramHarvest(), [this] { harvested(); });
     } else if (buttons_[tag].blocked->visible()) {
       offerQueue();
     } else {
@@ -147,16 +147,12 @@ class CCBuildingTeamDialog : public ModalLayer {
     wait.ask.lack = Spend::Box;
     wait.ask.lackText = "build.panel.error1";
     wait.answered = [this] { updateTimer(0); };
-    wait.locks.busy = &clearing_;
     return offerToClear(this, std::move(wait));
   }
 
   // The server alone judges the purse.
   void offerQueue() {
-    if (buying_) return;
-    const auto buy = [this](bool) {
-      askThen(this, Packet_C2S_BuyBuildList(), [this] { queueBought(); }, {.busy = &buying_});
-    };
+    const auto buy = [this](bool) { askThen(this, Packet_C2S_BuyBuildList(), [this] { queueBought(); }); };
     question(this, {.yes = buy, .fill = [](CCOKDialog& box) {
                       box.buyNotice("build.panel.text10", 50 * (GlobelValue::buildTime.queueCount - 1));
                     }});
@@ -180,7 +176,6 @@ class CCBuildingTeamDialog : public ModalLayer {
   Sheets sheets_;
   ScreenSound reap_{"Sound/15-Reap.mp3"};
   std::map<int, TimedButton> buttons_;  // by tag
-  bool clearing_ = false, harvesting_ = false, buying_ = false;
 };
 
 const Door kDoor = door<CCBuildingTeamDialog>("CCBuildingTeamDialog");

@@ -115,17 +115,13 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
 
   void onOption(int i) {
     ticks_[1 - i]->setTicked(false);
-    askThen(this, Packet_C2S_WorkshopSelectCrit::of(getHookStatusRet()), [this] { setHookStatus(); },
-            {.busy = &choosing_});
+    askThen(this, Packet_C2S_WorkshopSelectCrit::of(getHookStatusRet()), [this] { setHookStatus(); });
   }
 
   void menuItemForceCallback() {
     // What is free, and what the rest costs. The assistant may have produced meanwhile.
     if (!GlobelValue::isLoadWorkShop) return void(Packet_C2S_WorkShopInfo().send());
-    const bool busy = producing_ || paying_;
-    if (GlobelValue::workShopInfo.produceCount == 0) return offerPaid(busy);
-    if (busy) return toast("notice.socket.error2", kToastYellow, {530, 350});
-    if (player::left(Slot::Workshop) > 0) return offerPaid(busy);
+    if (GlobelValue::workShopInfo.produceCount == 0 || player::left(Slot::Workshop) > 0) return offerPaid();
     if (player::gold() < steps::kWorkshopOptionGold[getHookStatusRet()]) {
       notice("dialog.workshop.error4");
       return;
@@ -134,13 +130,12 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
       setHookStatus();
       showResAnim(GlobelValue::item_counts);
     };
-    askThen(this, Packet_C2S_WorkShopProduce::of(kGoods, getHookStatusRet()), then, {.busy = &producing_});
+    askThen(this, Packet_C2S_WorkShopProduce::of(kGoods, getHookStatusRet()), then);
   }
 
-  void offerPaid(bool busy) {
+  void offerPaid() {
     const i64 price = GlobelValue::workShopInfo.forceCost;
     if (player::gold() < price) return toast("dialog.workshop.error1", kToastYellow);
-    if (busy) return toast("dialog.workshop.error2", kToastYellow);
     if (dontAskAgain(kPaidQuestion)) return onOk(true);
     question(this, {.text = [] { return gameText("dialog.workshop.text2", i64{GlobelValue::workShopInfo.forceCost}); },
                     .tick = price > 0,
@@ -152,7 +147,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
     if (GlobelValue::workShopInfo.produceCount > 0 && player::left(Slot::Workshop) <= 0) return menuItemForceCallback();
     if (dontAsk) setDontAskAgain(kPaidQuestion);
     askThen(this, Packet_C2S_WorkShopForceProduce::of(kGoods, kPaidOptionCode[getHookStatusRet()]),
-            [this] { showResAnim(GlobelValue::force_item_counts); }, {.busy = &paying_});
+            [this] { showResAnim(GlobelValue::force_item_counts); });
   }
 
   void showResAnim(int yield) {
@@ -165,7 +160,6 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
 
   void menuItemSell() {
     const auto& items = GlobelValue::workShopInfo.items;
-    if (producing_ || paying_) return toast("notice.socket.error2", kToastYellow);
     if (items.empty()) return;
     if (cappedSum(player::silver(), valueOf(items[0])) > CCDataUitls::getMaxCoin(player::buildingLevel(kStorehouse))) {
       return toast("dialog.workshop.error3", kToastYellow);
@@ -183,7 +177,6 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
   Sprite* bar_;
   std::array<TickBox*, 2> ticks_;
   MenuItem *produce_, *sell_;
-  bool producing_ = false, paying_ = false, choosing_ = false;
 };
 
 const Door kDoor = door<CCWorkShopDialogNew>("CCWorkShopDialogNew");

@@ -272,11 +272,10 @@ class NewAcitivityConChargeNew : public ChargeDaysPage {
       const u32 flags = G::s_activityDailySup.choice;
       if (choiceIn(flags) && (flags & kSuperTakenFlag)) ChargeDays::toastRewards({days_.choices[choiceIn(flags) - 1]});
     };
-    askThen(this, Packet_C2S_ActivityDailyRechargeDrawRewardSup(), claimed, {.busy = &claiming_});
+    askThen(this, Packet_C2S_ActivityDailyRechargeDrawRewardSup(), claimed);
   }
 
   MenuItem *superButton_ = nullptr, *claimButton_ = nullptr;
-  bool claiming_ = false;
 };
 
 template <class Page>

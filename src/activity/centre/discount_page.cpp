@@ -68,14 +68,11 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
   void onShown() override { showGold(); }
 
   void ItemBuy(Object* sender) {
-    if (buying_) return;
     const int index = static_cast<Node*>(sender)->tag();
     if (const std::string why = DiscountPacks::refusal(packs_[index]); !why.empty())
       return toast(why, kToastRed, kRefusalAt);
-    // A purchase that the gold doesn't cover gets no answer, so the packs soon come back to life.
     const auto buy = [this, index](bool) {
-      if (!packs_.replaced())
-        askThen(this, Packet_C2S_DiscountShopGiftBuy::of(index), nullptr, {.busy = &buying_, .giveUp = 5});
+      if (!packs_.replaced()) Packet_C2S_DiscountShopGiftBuy::of(index).send();
     };
     question(this, {.text = gameText("discountshop.text05", packs_[index].price), .z = kQuestionZ, .yes = buy});
   }
@@ -146,7 +143,6 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
   Menu* buttons_ = nullptr;
   Label* gold_ = nullptr;
   float contentHeight_ = 0;
-  bool buying_ = false;
 };
 
 const Door kDoor = activityPage<NewActivityDiscountShop>("NewActivityDiscountShop");

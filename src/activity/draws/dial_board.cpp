@@ -150,7 +150,7 @@ void DialBoard::getSpinTimes(int chest) {
 }
 
 void DialBoard::buyBox() {
-  if (!ready() || buying()) return;
+  if (!ready()) return;
   chestAsked_ = false;
   showOnScene(make<CCBuyBox>(activity()), ways_.buyZ);
 }

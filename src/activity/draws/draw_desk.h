@@ -36,7 +36,6 @@ class DrawDesk : public Node {
   bool ready() const { return hasContent_ && hasState_; }
   bool inFront() const { return front_ == this; }
   static bool anyDrawOut() { return drawing_ && drawing_->onStage(); }
-  bool buying() const { return buying_; }
   void sendDraw();
   void buyOneDraw();
   void openChest(int chest);

@@ -150,7 +150,7 @@ void CCIntegralShopDialog::menuShopItemCallback(u32 goodsId) {
 
 void CCIntegralShopDialog::exchange() {
   const auto goods = selected_ ? goodsOf(*selected_) : std::nullopt;
-  if (busy_ || !goods || goods->sold || !hasPoints(goods->price)) return;
+  if (!goods || goods->sold || !hasPoints(goods->price)) return;
   const std::string what = goods->reward.amount > 1 ? goods->reward.text() : goods->reward.name;
   question(this, {.text = gameText("dialog.shop.integral.buyNotice", goods->price, what),
                   .z = 2048,
@@ -161,7 +161,7 @@ void CCIntegralShopDialog::exchange() {
 void CCIntegralShopDialog::buy(u32 goodsId) {
   const auto goods = goodsOf(goodsId);
   if (!goods || goods->sold) return;
-  askThen(this, Packet_C2S_ShopItemIntergateBuy::of(goodsId), [this] { bought(); }, {.busy = &busy_});
+  askThen(this, Packet_C2S_ShopItemIntergateBuy::of(goodsId), [this] { bought(); });
 }
 
 void CCIntegralShopDialog::bought() {
@@ -174,10 +174,9 @@ void CCIntegralShopDialog::bought() {
 }
 
 void CCIntegralShopDialog::refreshGoods() {
-  if (busy_ || !hasOffer_) return;
+  if (!hasOffer_) return;
   auto pay = [this] {
-    if (hasPoints(refreshPrice()))
-      askThen(this, Packet_C2S_ShopItemIntergateRefresh(), quickTaps::cameUp, {.busy = &busy_});
+    if (hasPoints(refreshPrice())) askThen(this, Packet_C2S_ShopItemIntergateRefresh(), quickTaps::cameUp);
   };
   spend(this,
         {.kind = kRefreshQuestion,

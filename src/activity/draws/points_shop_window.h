@@ -29,7 +29,7 @@ class CCIntegralShopDialog : public ModalLayer {
   Label* pointsLabel_ = nullptr;
   ItemInfoPanel* itemPanel_ = nullptr;
   std::optional<u32> selected_;
-  bool hasOffer_ = false, busy_ = false;
+  bool hasOffer_ = false;
 };
 
 }  // namespace activity

@@ -108,8 +108,7 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
 
   void askToDraw() {
     if (playing_) return;
-    ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramDrww(), &CCEightMatrixDialog::loadEightMartixDraw,
-        {.busy = &asking_, .off = drawButton_});
+    ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramDrww(), &CCEightMatrixDialog::loadEightMartixDraw);
   }
 
   void showStatus() {
@@ -174,7 +173,7 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
   std::vector<Node*> cells_, slots_, candidates_;
   Packet_S2C_EightMatrixDiagramDraw draw_;
   int step_ = 0;
-  bool asking_ = false, playing_ = false;
+  bool playing_ = false;
 };
 
 static const Door kDoor = door<CCEightMatrixDialog>("CCEightMatrixDialog");

@@ -71,13 +71,11 @@ class CCFetisvalDialog : public CCDialogBase1 {
     }
   }
 
-  // One at a time: two answers between two polls would count as one gift.
-  void menuGetCallBack() { askThen(this, Packet_C2S_DrawFestivalGift(), nullptr, {.every = 0.1f, .busy = &drawing_}); }
+  void menuGetCallBack() { Packet_C2S_DrawFestivalGift().send(); }
 
   FestivalStanding standing_;
   Node* bonuses_;
   CCNoticeLayer* notices_;
-  bool drawing_ = false;
 };
 
 static const Door kDoor = door<CCFetisvalDialog>("CCFetisvalDialog");

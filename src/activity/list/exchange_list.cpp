@@ -199,7 +199,7 @@ void activityContentScroll::exchange(int number) {
   const auto waitHaixianExchangeReward = [self = Weak<Self>(this), givenItemIds = request.storageIds] {
     if (takeExchange(givenItemIds) && self) self->schedule(&Self::removeLastLayer);
   };
-  askThen(runningScene(), request, waitHaixianExchangeReward, {.off = claimedButton});
+  askThen(runningScene(), request, waitHaixianExchangeReward);
 }
 
 }  // namespace activity

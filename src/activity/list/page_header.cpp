@@ -169,9 +169,8 @@ void activityContent::explainGuildRewards() {
       ->setScale(0.8f);
 }
 
-void activityContent::getCropsRewardsCallback(Object* sender) {
-  ask(this, Packet_C2S_Crops_reward_gain(), &activityContent::waitGetCropsRewards,
-      {.off = static_cast<MenuItem*>(sender)});
+void activityContent::getCropsRewardsCallback() {
+  ask(this, Packet_C2S_Crops_reward_gain(), &activityContent::waitGetCropsRewards);
 }
 
 void activityContent::waitGetCropsRewards(float) {

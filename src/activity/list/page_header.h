@@ -24,7 +24,7 @@ class activityContent : public Layer {
   void explainRebuilding();
   void addPortraits(const std::vector<int>& generalIds);
   void addFinds();
-  void getCropsRewardsCallback(Object* sender);
+  void getCropsRewardsCallback();
 
   int type_;
   allActivityDialog* dialog_;  // its parent

@@ -112,11 +112,6 @@ void activityContentScroll::addIcons(Node* row, const std::vector<RewardRow>& re
 }
 
 void activityContentScroll::buttonCallback(Object* sender) {
-  if (busy) {
-    if (among<int>(activityType, {kSpending, kSpendingGifts, kSpendingExt, kSmeltingTiers, kOrdersSpent}))
-      toast("dialog.official.error1", kToastRed, {220, 100});
-    return;
-  }
   auto* item = static_cast<MenuItem*>(sender);
   const u32 value = item->userData();
   const auto target = [&](const Packet& request) { claim(item, request, kTargetAnswer, &Self::rewardListener); };
@@ -150,10 +145,9 @@ void activityContentScroll::buttonCallback(Object* sender) {
   }
 }
 
-// One claim at a time, or its answer would mark the row of another.
 void activityContentScroll::claim(MenuItem* item, const Packet& request, u32 answer, TimerId poll) {
   claimedButton = item;
-  ask(this, request, {answer}, poll, {.busy = &busy});
+  ask(this, request, {answer}, poll);
 }
 
 void activityContentScroll::markClaimed() {

@@ -90,7 +90,6 @@ class activityContentScroll : public CCScrollViewFix {
   float contentHeight = 0;
   int rowCount_ = 0;
   Weak<MenuItem> claimedButton;
-  bool busy = false;
 
   int guildTierKey = 0;
   MyTouchEventMenu* touchMenu = nullptr;

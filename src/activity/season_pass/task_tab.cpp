@@ -135,15 +135,12 @@ void PassportTaskLayer::ItemGotoCallBack(Object* sender) {
 }
 
 void PassportTaskLayer::confirm(const char* text, std::function<void()> then) {
-  if (!busy_)
-    question(this, {.text = text, .form = Question::CentredBlock, .z = kTopZ, .yes = [then](bool) { then(); }});
+  question(this, {.text = text, .form = Question::CentredBlock, .z = kTopZ, .yes = [then](bool) { then(); }});
 }
 
 void PassportTaskLayer::ItemRefreshCallback(Object* sender) {
   confirm(kind_.replaceQuestion, [this, id = static_cast<Node*>(sender)->tag()] {
-    const auto send = [this](const Packet& request) {
-      askThen(this, request, {kind_.listAnswer}, nullptr, {.busy = &busy_});
-    };
+    const auto send = [this](const Packet& request) { askThen(this, request, {kind_.listAnswer}, nullptr); };
     kind_.daily ? send(Packet_C2S_PassportRefreshDailyTask::of(id)) : send(Packet_C2S_PassportRefreshWeekTask::of(id));
   });
 }
@@ -151,7 +148,7 @@ void PassportTaskLayer::ItemRefreshCallback(Object* sender) {
 void PassportTaskLayer::ItemFinishCallBack(Object* sender) {
   if (i32(GlobelValue::s_passportInfo.secretOrders) <= 0) return toast("passport.onekey.finish.lack", kToastGreen);
   confirm("passport.onekey.finish.tip", [this, id = static_cast<Node*>(sender)->tag()] {
-    askThen(this, Packet_C2S_PassportUseSecretorder::of(id, kind_.daily), [this] { RefreshTasks(); }, {.busy = &busy_});
+    askThen(this, Packet_C2S_PassportUseSecretorder::of(id, kind_.daily), [this] { RefreshTasks(); });
   });
 }
 
@@ -168,7 +165,7 @@ void PassportTaskLayer::ItemGetReward(Object* sender) {
     }
     item->removeFromParent();
   };
-  askThen(this, Packet_C2S_PassportGetTaskReward::of(kind_.daily, item->tag()), markClaimed, {.busy = &busy_});
+  askThen(this, Packet_C2S_PassportGetTaskReward::of(kind_.daily, item->tag()), markClaimed);
 }
 
 }  // namespace activity

@@ -40,7 +40,7 @@ class PassportTaskLayer : public Layer {
   const PassTasks& kind_;
   std::vector<Protocol::PassPortTaskInfo> shown_;
   ListView* rows_;
-  bool finishMode_ = false, busy_ = false;
+  bool finishMode_ = false;
 };
 
 }  // namespace activity

@@ -74,13 +74,12 @@ MenuItem* StepBoard::addRewardButton(Menu* menu, int step, Vec at, float size) {
 
 void StepBoard::takeStep() {
   if (getLeftBattleNum() == 0) return toast("dialog.everyStep.text9");
-  if (asking_ || playing_ || !goldCost_) return;
+  if (playing_ || !goldCost_) return;
   if (player::vip() < vipLimit_) return toast(gameText("dialog.everyStep.text10", vipLimit_));
   if (player::gold() < goldCost()) return toast("train.auto.train.text4");
   auto pay = [this] {
     // The answer names no activity, so the window stays until it has come.
-    ask(this, Protocol::Packet_C2S_ActivityDrawReward(), &StepBoard::revActivityDrawRewardMsg,
-        {.layer = true, .busy = &asking_});
+    ask(this, Protocol::Packet_C2S_ActivityDrawReward(), &StepBoard::revActivityDrawRewardMsg, {.layer = true});
   };
   spend(this,
         {.kind = kStepQuestion,
@@ -114,7 +113,7 @@ void StepBoard::changeButtonState(int step) {
 }
 
 void StepBoard::showRewardInfo(int step) {
-  if (asking_ || playing_) return;
+  if (playing_) return;
   menuPanelCloseCallBack();
   if (!rewards_.contains(step)) return;
   const std::vector<int>& numbers = rewards_[step];

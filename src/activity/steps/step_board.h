@@ -63,7 +63,7 @@ class StepBoard : public Node {
   std::map<int, std::vector<int>> rewards_;  // by step, from 0
   std::optional<int> goldCost_;
   int vipLimit_ = 1, steps_ = 0;
-  bool asking_ = false, playing_ = false;
+  bool playing_ = false;
   Weak<ItemInfoPanel> itemPanel_;
 };
 

@@ -71,17 +71,18 @@ BARE_QUERY(Packet_C2S_LoadOfficialPosition, 319, struct Packet_S2C_LoadOfficialP
 BARE(Packet_C2S_DrawSalary, 320, struct Packet_S2C_DrawSalary);
 BARE_QUERY(Packet_C2S_LoadMarketInfo, 329);
 
-struct Packet_C2S_BuyFood : Request<Packet_C2S_BuyFood, 330> {
+struct Packet_C2S_BuyFood : Request<Packet_C2S_BuyFood, 330, struct Packet_S2C_BuyFood> {
   u32 quantity{};
   void wire(auto& io) { io(quantity); }
 };
 
-struct Packet_C2S_SaleFood : Request<Packet_C2S_SaleFood, 331> {
+struct Packet_C2S_SaleFood : Request<Packet_C2S_SaleFood, 331, struct Packet_S2C_SaleFood> {
   u32 quantity{};
   void wire(auto& io) { io(quantity); }
 };
 
-struct Packet_C2S_BuyIllegalMarketFood : Request<Packet_C2S_BuyIllegalMarketFood, 332> {
+struct Packet_C2S_BuyIllegalMarketFood
+    : Request<Packet_C2S_BuyIllegalMarketFood, 332, struct Packet_S2C_BuyIllegalMarketFood> {
   u32 quantity{};
   void wire(auto& io) { io(quantity); }
 };

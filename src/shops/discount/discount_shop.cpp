@@ -69,16 +69,12 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
   }
 
   void ItemBuy(Object* sender) {
-    if (buying_) return;
     const Pack& pack = packs_[wanted_ = static_cast<Node*>(sender)->tag()];
     if (const std::string why = DiscountPacks::refusal(pack); !why.empty()) return toast(why, kToastRed, kRefusalAt);
     question(this, {.text = gameText("discountshop.text05", pack.price), .yes = [this](bool ticked) { onOk(ticked); }});
   }
 
-  void onOk(bool) override {
-    // A purchase that the gold doesn't cover gets no answer, so the packs soon come back to life.
-    askThen(this, Packet_C2S_DiscountShopGiftBuy::of(wanted_), nullptr, {.busy = &buying_, .giveUp = 5});
-  }
+  void onOk(bool) override { Packet_C2S_DiscountShopGiftBuy::of(wanted_).send(); }
 
   void waitItemBuy(float) {
     if (!take<Packet_S2C_DiscountShopGiftBuy>(this)) return;
@@ -123,7 +119,6 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
 
   DiscountPacks packs_;
   int wanted_ = 0;
-  bool buying_ = false;
   Menu* buttons_ = nullptr;
   Label *time_ = nullptr, *gold_ = nullptr;
 };

@@ -38,8 +38,7 @@ JadeMerchant::JadeMerchant(const Stall& stall) : ModalLayer({.back = stall.back}
   addJadeRows();
   panel_ = addItemPanel(this, {stall.panelX, 25});
   goods_ = addMenuTo<MyMenu>(this, 2);
-  buy_ = button(menu, {"c48", "superbusiness.exchange", {515, 55}, stall.buyTag, 17},
-                {this, &JadeMerchant::menuBuyCallback});
+  button(menu, {"c48", "superbusiness.exchange", {515, 55}, stall.buyTag, 17}, {this, &JadeMerchant::menuBuyCallback});
   button(menu, {"c48", "superbusiness.exchangegoods3", {190, 55}, stall.convertTag, 17},
          {this, [this] { showOnScene(make<CCPurpleToOrangeDialog>(this), stall_.conversionZ); }});
   ask(this, Packet_C2S_Show_jades_num(), {kCountsAnswer, kRateAnswer}, &JadeMerchant::waitRes, {.every = kPoll});
@@ -88,7 +87,7 @@ void JadeMerchant::menuItemSelectedCallback(Node* button, int itemId) {
 }
 
 void JadeMerchant::menuBuyCallback() {
-  if (!chosen_ || busy_) return;
+  if (!chosen_) return;
   const auto refuse = [](const char* key) { toast(key, kToastRed, kNoticeAt); };
   const int cost = chosen_.integer("cost");
   if (bagIsFull()) return refuse("superbusiness.fullwarehouse");
@@ -106,13 +105,13 @@ void JadeMerchant::menuBuyCallback() {
 
 void JadeMerchant::onOk(bool) {
   ask(this, Packet_C2S_BuyEquipment::of(wanted_.ident()), {kItemBoughtAnswer, kCountsAnswer},
-      &JadeMerchant::waitMenuRes, {.every = kPoll, .busy = &busy_, .off = buy_});
+      &JadeMerchant::waitMenuRes, {.every = kPoll});
   Packet_C2S_Show_jades_num().send();
 }
 
 void JadeMerchant::onExchangeOrangeOK(int count) {
   ask(this, Packet_C2S_ExchangeJadeOrange::of(count), {kCountsAnswer, kConvertedAnswer},
-      &JadeMerchant::waitExchangeOrangeRes, {.every = kPoll, .busy = &busy_});
+      &JadeMerchant::waitExchangeOrangeRes, {.every = kPoll});
 }
 
 void JadeMerchant::waitRes(float) {

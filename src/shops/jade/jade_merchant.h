@@ -39,12 +39,10 @@ class JadeMerchant : public ModalLayer, public OnOk, public OnExchangeOrangeOK {
 
   Stall stall_;
   Menu* goods_;
-  MenuItem* buy_;
   ItemInfoPanel* panel_;
   Weak<Node> highlight_;
   TextNode *purplePrice_, *orangePrice_, *purpleCount_, *orangeCount_;
   XmlRecord chosen_, wanted_;
-  bool busy_ = false;
 };
 
 }  // namespace shops

@@ -144,14 +144,10 @@ void CMarketPanel::onTouchMoved(const Touch& touch) {
 void CMarketPanel::trade() {
   choose(quantity_);  // the stores may have filled meanwhile
   if (quantity_ == 0) return;
-  // The window shows the outcome; this wait only keeps a second tap from trading again.
-  const auto send = [this](const Packet& request, u32 answer) {
-    askThen(this, request, {answer}, [] {}, {.busy = &trading_});
-  };
   switch (mode_) {
-    case kBuy: return send(Packet_C2S_BuyFood::of(quantity_), market::kBoughtAnswer);
-    case kSell: return send(Packet_C2S_SaleFood::of(quantity_), market::kSoldAnswer);
-    case kBlackMarket: return send(Packet_C2S_BuyIllegalMarketFood::of(quantity_), market::kBlackBoughtAnswer);
+    case kBuy: return void(Packet_C2S_BuyFood::of(quantity_).send());
+    case kSell: return void(Packet_C2S_SaleFood::of(quantity_).send());
+    case kBlackMarket: return void(Packet_C2S_BuyIllegalMarketFood::of(quantity_).send());
   }
 }
 

@@ -49,7 +49,6 @@ class CMarketPanel : public Layer {
   Mode mode_;
   i64 quantity_ = 0;
   float grabbedAt_ = 0;  // from the knob's left edge
-  bool trading_ = false;
   Menu* buttons_;
   MenuItem *knob_, *tradeButton_;
   Sprite* fill_;

@@ -43,10 +43,8 @@ Sprite* CatalogueWindow::addPlate(const char* caption, float x) {
 }
 
 void CatalogueWindow::menuBuyCallback() {
-  if (buying_) return toast("dialog.workshop.error2", kToastYellow);
   if (!chosen || !mayBuy()) return;
-  ask(this, Protocol::Packet_C2S_BuyEquipment::of(chosen.ident()), {kItemBoughtAnswer}, &CatalogueWindow::waitRes,
-      {.busy = &buying_});
+  ask(this, Protocol::Packet_C2S_BuyEquipment::of(chosen.ident()), {kItemBoughtAnswer}, &CatalogueWindow::waitRes);
 }
 
 void CatalogueWindow::waitRes(float) {

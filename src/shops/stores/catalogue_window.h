@@ -32,7 +32,6 @@ class CatalogueWindow : public CCDialogBase1 {
 
  private:
   ItemInfoPanel* panel_;
-  bool buying_ = false;
 };
 
 }  // namespace shops

@@ -163,7 +163,7 @@ class CCNewMallDialog : public CCDialogBase1 {
 
   void askToBuy() {
     const ShopItemInfo* entry = entryOf(chosen_);
-    if (!entry || busy_ || chosen_->childByTag(kBoughtMark)) return;
+    if (!entry || chosen_->childByTag(kBoughtMark)) return;
     const Offer offer(*entry);
     const Currency currency = currencyOf(offer.record);
     if (currency.held() < offer.record.integer64("buyCost")) return toast(currency.lackText);
@@ -178,7 +178,7 @@ class CCNewMallDialog : public CCDialogBase1 {
     const auto bought =
         std::count_if(entries().begin(), entries().end(), [](const auto& entry) { return entry.bought == 1; });
     lastGoods_ = bought + 1 >= std::ssize(entries());
-    askThen(this, Packet_C2S_ShopItemBuy::of(goodsId), [] {}, {.busy = &busy_});
+    Packet_C2S_ShopItemBuy::of(goodsId).send();
   }
 
   void onBought(u32 goodsId) {
@@ -194,10 +194,9 @@ class CCNewMallDialog : public CCDialogBase1 {
   }
 
   void askToRefresh() {
-    if (busy_) return;
     spend(this, {.kind = kRefreshQuestion,
                  .price = mallRefreshPrice,
-                 .pay = [this] { askThen(this, Packet_C2S_ShopItemRefresh(), quickTaps::cameUp, {.busy = &busy_}); },
+                 .pay = [this] { askThen(this, Packet_C2S_ShopItemRefresh(), quickTaps::cameUp); },
                  .box = {.z = 99999, .caption = "wifeandson.nonoitce222"},
                  .fill = [](CCOKDialog& box) { box.costNotice1("dialog.shop.refreshItems", mallRefreshPrice(), 1); },
                  .lackText = "rider.label.goldNotEnough",
@@ -207,7 +206,7 @@ class CCNewMallDialog : public CCDialogBase1 {
   Menu* goods_ = nullptr;
   MenuItem* chosen_ = nullptr;
   ItemInfoPanel* panel_ = nullptr;
-  bool busy_ = false, lastGoods_ = false;
+  bool lastGoods_ = false;
 };
 
 const Door kDoor = door<CCNewMallDialog>("CCNewMallDialog");

@@ -21,6 +21,15 @@ TEST(RefreshableMall, ASecondQuickTapRefreshesNothingUnseen) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ShopItemRefresh>(), 1);
 }
 
+TEST(RefreshableMall, WhatAStallHasBoughtUnderTheQuestionIsPaidOnce) {
+  Robot r;
+  r.logIn().open("CCNewMallDialog").answered().run(1).withhold<Packet_C2S_ShopItemBuy>();
+  r.press({250, 30}).lift().run(0.6).tap("comfirm").run(6, 0.5).press({250, 30}).lift().run(0.6);
+  EXPECT_TRUE(r.asked());
+  answersCome<Packet_C2S_ShopItemBuy>(r).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ShopItemBuy>(), 1);
+}
+
 TEST(Market, TradesFoodUpToTheDailyLimit) {
   Robot r;
   r.logIn([](Lord& lord) {

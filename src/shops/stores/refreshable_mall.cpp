@@ -2,6 +2,7 @@
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "shops/parts.h"
+#include "state/containers.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
@@ -174,7 +175,10 @@ class CCNewMallDialog : public CCDialogBase1 {
               .yes = [this, id = entry->shopItemId](bool) { buy(id); }});
   }
 
+  // They may have been bought, or replaced, under the question.
   void buy(u32 goodsId) {
+    const auto* entry = findBy(entries(), &ShopItemInfo::shopItemId, goodsId);
+    if (!entry || entry->bought == 1) return;
     const auto bought =
         std::count_if(entries().begin(), entries().end(), [](const auto& entry) { return entry.bought == 1; });
     lastGoods_ = bought + 1 >= std::ssize(entries());

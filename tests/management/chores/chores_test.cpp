@@ -229,6 +229,16 @@ TEST(Queues, TheColourFlagIsNoPartOfTheTimeAndOneMoreCostsByTheirNumber) {
   EXPECT_TRUE(r.tapTag(10).sees("200黄金"));
 }
 
+TEST(Queues, WhatAStallHasBoughtUnderTheQuestionIsPaidOnce) {
+  constexpr int kFirstToBuy = 8;
+  Robot r;
+  r.logIn().withhold<Packet_C2S_BuyBuildList>().open("CCBuildingTeamDialog").answered();
+  r.tapTag(kFirstToBuy).run(0.6).tap("comfirm").run(6, 0.5).tapTag(kFirstToBuy).run(0.6);
+  answersCome<Packet_C2S_BuyBuildList>(r).run(0.6).tap("comfirm").run(0.6);
+  if (r.asked()) r.tap("comfirm");  // the next queue has another price
+  EXPECT_EQ(r.timesSent<Packet_C2S_BuyBuildList>(), 1);
+}
+
 TEST(Levy, AnEventThatHeReadsStaysAndTheNextIsNotAnsweredUnread) {
   Robot r;
   Packet_S2C_LoadCollectionInfo levy;

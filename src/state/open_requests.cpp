@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double kLongest = 5, kRefused = 6, kLost = 10;  // seconds
+constexpr double kStalled = 5, kRefused = 6, kLost = 10;  // seconds
 constexpr double kLongAgo = -1e9;
 
 bool overlap(std::span<const u32> some, std::span<const u32> others) {
@@ -108,7 +108,7 @@ bool OpenRequests::isOut(std::initializer_list<u32> answers) const {
 
 bool OpenRequests::holdButtons(double seconds) const {
   return std::ranges::any_of(all_, [seconds](const OpenRequest& each) {
-    return each.holds && each.age() >= seconds && each.age() < kLongest && (!each.isAnswered || each.isAwaited());
+    return each.holds && each.age() >= seconds && !each.isGivenUp() && (!each.isAnswered || each.isAwaited());
   });
 }
 
@@ -120,7 +120,7 @@ void OpenRequests::freeButtons() {
 
 bool OpenRequests::standsStalled(const Protocol::Packet& order) const {
   return order.isOrder() && std::ranges::any_of(all_, [bytes = bytesOf(order)](const OpenRequest& each) {
-           return each.bytes == bytes && each.age() >= kLongest;
+           return each.bytes == bytes && each.age() >= kStalled;
          });
 }
 
@@ -134,7 +134,7 @@ void OpenRequests::sent(const Protocol::Packet& packet) {
   if (!packet.isOrder()) return;
   request.holds = Menu::tapping() && (!request.due.empty() || request.isAwaited());
   const auto stalled = std::ranges::find_if(
-      all_, [&](const OpenRequest& each) { return each.bytes == request.bytes && each.age() >= kLongest; });
+      all_, [&](const OpenRequest& each) { return each.bytes == request.bytes && each.age() >= kStalled; });
   if (stalled == all_.end()) return;
   request.waiters.insert(request.waiters.end(), stalled->waiters.begin(), stalled->waiters.end());
   all_.splice(stalled, all_, std::prev(all_.end()));
@@ -146,8 +146,8 @@ void OpenRequests::heard(u32 id) {
   for (OpenRequest& each : all_) each.bytes.clear();
   if (OpenRequest* request = firstFor(id)) request->isAnswered = true;
   // It may as well belong to the first for which buttons still wait.
-  const auto isYoung = [&id](const OpenRequest& each) { return each.age() < kLongest && overlap(each.due, {&id, 1}); };
-  if (OpenRequest* young = findIf(isYoung); young && !young->isAwaited()) young->holds = false;
+  const auto holds = [&id](const OpenRequest& each) { return each.holds && overlap(each.due, {&id, 1}); };
+  if (OpenRequest* first = findIf(holds); first && !first->isAwaited()) first->holds = false;
 }
 
 void OpenRequests::answered(u32 id) {

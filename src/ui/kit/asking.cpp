@@ -9,7 +9,7 @@
 #include "net/receive_queue.h"
 #include "platform/clock.h"
 #include "platform/log.h"
-#include "protocol/wire.h"
+#include "protocol/requests/account.h"
 #include "state/answer_interest.h"
 #include "state/answers.h"
 #include "state/open_requests.h"
@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double kShowsWhyAfter = 0.5;
+constexpr double kShowsWhyAfter = 0.5, kAsksForAWordAfter = 4;
 
 // One `ask` or watch. It is its own waiter, so one screen can both watch an id and ask for it.
 struct Wait : Object {
@@ -176,6 +176,10 @@ class Waits : public Object {
       abandoned ? end(wait) : wait->unlock();
     }
     showWheel(orderIsOut(kShowsWhyAfter));
+    // In a quiet hour only this tells a refusal without a word from a tunnel.
+    const bool isLong = orderIsOut(kAsksForAWordAfter);
+    if (isLong && !hasAskedForAWord_) Protocol::Packet_C2S_KeepActive().send();
+    hasAskedForAWord_ = isLong;
   }
 
   static bool hasNews(const Wait& wait) {
@@ -204,7 +208,7 @@ class Waits : public Object {
   std::vector<Ref<Wait>> waits_;
   Vec tapAt_;  // the last one that counted
   double lostChoiceAt_ = -quickTaps::kRest;
-  bool buttonsAreDead_ = false;
+  bool buttonsAreDead_ = false, hasAskedForAWord_ = false;
   Running running_;
   Weak<Node> wheel_;
 };

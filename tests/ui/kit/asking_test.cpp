@@ -3,6 +3,7 @@
 #include "protocol/arena.h"
 #include "protocol/competition.h"
 #include "protocol/keep_alive.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/competition.h"
 #include "protocol/requests/shops.h"
@@ -282,8 +283,8 @@ TEST_F(Taps, WhatHoldsButtonsAndForHowLong) {
     double seconds;  // until a second tap counts if no answer comes
   };
   const Case cases[] = {
-      {"an order past ask", [](auto*) { Order::of(7u).send(); }, 5},
-      {"an order whose refusal has no answer", buy, 5},
+      {"an order past ask", [](auto*) { Order::of(7u).send(); }, 30},
+      {"an order in a silence", buy, 30},
       {"one that gives up earlier", [](Window* w) { askThen(w, Order::of(7u), nullptr, {.giveUp = 3}); }, 3},
       {"a look", [](Window* w) { askThen(w, Protocol::Packet_C2S_ShopItemInfo(), nullptr); }, 0},
       {"an order of the game's own", [](Window* w) { w->scheduleOnce("later", 0.1f, [w] { buy(w); }); }, 0},
@@ -314,13 +315,14 @@ TEST_F(Taps, ARefusalWithoutAWordFreesItsOwnButtonToo) {
     int bought = 0;
     Window* window = open([&](Window* w) { askThen(w, Order::of(7u), [&] { ++bought; }, {.busy = &busy}); });
     r.forgetSent().tap("order");
-    for (int second = 0; second < 7; ++second) {
+    EXPECT_EQ(r.run(4.1).timesSent<Protocol::Packet_C2S_KeepActive>(), 1) << "is anybody there?";
+    for (int second = 0; second < 3; ++second) {
       if (!isSilent) r.answer(Protocol::Packet_S2C_KeepActive());
       r.run(1);
     }
     EXPECT_EQ(busy, isSilent);
     r.tap("order");
-    EXPECT_EQ(r.timesSent<Order>(), isSilent ? 1 : 2);
+    EXPECT_EQ(window->taps, isSilent ? 1 : 2);
     r.answer(Bought()).run(0.1);
     EXPECT_EQ(bought, 1);
     EXPECT_FALSE(busy);

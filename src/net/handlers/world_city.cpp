@@ -49,6 +49,10 @@ void addSupplies(auto* army, u8 buyType, u32 amount) {
   if (buyType < std::size(stocks)) *stocks[buyType] += amount;
 }
 
+u32 commonPoint() {
+  return config::loadedTable(XML_NAME::WorldFightResource).children("Object").find("type", kCommonPoint).ident();
+}
+
 void occupyPoint(const Packet_S2C_WorldCityOccupyBaseNotify& m) {
   const XmlRecord from = StoreLookups::getWorldMapCityResItem(m.oldResId);
   if (!from) return;
@@ -57,8 +61,7 @@ void occupyPoint(const Packet_S2C_WorldCityOccupyBaseNotify& m) {
   if (isMe(m.occupantName, m.occupantServer)) {
     city.ownResId = m.newResId;
   } else if (m.newResId == city.ownResId) {  // driven out, back to the common point
-    city.ownResId =
-        config::loadedTable(XML_NAME::WorldFightResource).children("Object").find("type", kCommonPoint).ident();
+    city.ownResId = commonPoint();
   }
   if (from.integer("type") == kCommonPoint) {
     const Stamp arrival{clocks::arrival()};
@@ -153,14 +156,17 @@ ON(world_city_common_base_create, Packet_S2C_WorldCityCommonBaseCreate) {
 }
 
 ON_QUIET(world_city_occupy_base_notify, Packet_S2C_WorldCityOccupyBaseNotify) {
+  const bool own = isMe(m.occupantName, m.occupantServer);
   auto* base = findBase(m.cityId);
-  if (base && base->resId == m.oldResId) base->resId = m.newResId;
+  if (base && base->resId == (own ? m.oldResId : m.newResId)) base->resId = own ? m.newResId : commonPoint();
   if (concerns(m, GlobelValue::s_worldCityEnter)) occupyPoint(m);
 }
 
 ON_QUIET(world_city_drop_base_notify, Packet_S2C_WorldCityDropBaseNotify) {
+  // Other players' bases stand on the common point, too.
+  const bool ofAnother = !m.occupantName.empty() && !isMe(m.occupantName, m.occupantServer);
   const auto* base = findBase(m.cityId);
-  const bool own = base && base->resId == m.resId;
+  const bool own = base && base->resId == m.resId && !ofAnother;
   auto& entered = GlobelValue::s_worldCityEnter;
   if (concerns(m, entered)) {
     eraseEntry(entered.resources, findPoint(m.resId));

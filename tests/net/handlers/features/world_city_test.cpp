@@ -44,6 +44,25 @@ TEST_F(WorldCity, ResourcePointsChangeHands) {
   EXPECT_EQ((Ints{entered.resources[0].resId, entered.resources[0].guardSeconds}), (Ints{5, 600}));
 }
 
+// Many share one site, so only the name tells whose base has moved or gone.
+TEST_F(WorldCity, HisBaseStaysWhatOthersDoWithTheirs) {
+  tables::put(XML_NAME::WorldFightResource, R"(<R><Object ident="3" type="1"/><Object ident="9" type="0"/></R>)");
+  CCGameEntityManager::gameEntityManager->initWorldFightResMapCfg();
+  const auto& bases = G::s_worldCityBaseInfo.bases;
+  deliver(3294, 2u, 5u, 9u, 0u);
+  occupy(9, 3, "Cao", "s2");
+  deliver(3297, 2u, 5u, 3u, Name("Cao"), ServerId("s2"));
+  deliver(3297, 2u, 5u, 9u, Name("Sun"), ServerId("s2"));
+  ASSERT_EQ(bases.size(), 1u);
+  EXPECT_EQ((Ints{bases[0].resId, G::s_worldCityEnter.ownResId}), (Ints{9, 9}));
+
+  occupy(9, 3, "Liu", "s1");
+  occupy(9, 3, "Cao", "s2");
+  EXPECT_EQ(bases[0].resId, 9u) << "driven out, he is back on the shared site";
+  deliver(3297, 2u, 5u, 9u, Name("Liu"), ServerId("s1"));
+  EXPECT_TRUE(bases.empty());
+}
+
 TEST_F(WorldCity, ADroppedBaseTakesItsPlotAndScourgeAlong) {
   for (int i = 0; i < 7; ++i) deliver(3294, 2u, 5u, 9u, 0u);
   G::s_worldCityPlotlist.plots = {{2, 0, 5}, {1, 0, 5}};

@@ -137,16 +137,15 @@ class WarFightArmyInfo : public CCDialogBase1 {
   void onChooseToMove(u32 id, int cityId) {
     WarFightMapLayer::resetMap();
     confirm(this, gameText("worldfight.label.text183", cityName(cityId)), [this, id, cityId] {
+      setVisible(true);
       const auto order = armyOf(id) ? marchOrder(*armyOf(id), cityId) : std::nullopt;
-      order ? ask<Packet_S2C_WorldCityArmyMove>(this, *order, &WarFightArmyInfo::waitArmyMove, {.layer = true})
-            : setVisible(true);
+      if (order) ask<Packet_S2C_WorldCityArmyMove>(this, *order, &WarFightArmyInfo::waitArmyMove, {.layer = true});
     });
   }
 
   void waitArmyMove(float) {
     if (!take<Packet_S2C_WorldCityArmyMove>(this)) return;
     toast("worldfight.label.text184", kToastGreen);
-    setVisible(true);
     updateArmyStatus();
   }
 

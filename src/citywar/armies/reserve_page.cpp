@@ -110,27 +110,24 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
     if (candidates.empty()) return toast("worldfight.label.text330");
     WarFightMapLayer::chooseToCity(candidates, this, [this, id](int cityId) {
       WarFightMapLayer::resetMap();
-      setVisible(true);
-      if (sendOn({id}, cityId)) CCProgress::openProgress();
+      sendOn({id}, cityId);
     });
   }
 
-  bool sendOn(const std::vector<u32>& ids, int cityId) {
-    bool sent = false;
+  void sendOn(const std::vector<u32>& ids, int cityId) {
+    setVisible(true);
     for (u32 id : ids) {
       const auto order = reserveOf(id) ? marchOrder(*reserveOf(id), cityId) : std::nullopt;
-      if (order) order->send();
-      sent |= order.has_value();
+      if (!order) continue;
+      order->send();
+      CCProgress::openProgress();
     }
-    m_moving |= sent;
-    if (!sent) setVisible(true);
-    return sent;
   }
 
   // A page that was left hidden goes without a word.
   void waitArmyMove(float) {
     if (!take<Packet_S2C_WorldCityReserveArmyEdit>(this)) return;
-    if (m_moving || visible()) toast("worldfight.label.text396");
+    if (visible()) toast("worldfight.label.text396");
     CCProgress::closeProgress();
     removeFromParent();
   }
@@ -138,7 +135,6 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
   WarRowList* m_view = make<WarRowList>(kRows);
   TickBox* m_allBox;
   std::vector<std::pair<u32, TickBox*>> m_boxes;
-  bool m_moving = false;
 };
 
 const Door kDoor = door<WarFightReserveArmyInfo>("WarFightReserveArmyInfo");

@@ -128,7 +128,9 @@ class WarFightCityInfo : public ModalLayer {
   }
 
   void waitArmyMove(float) {
-    if (take<Packet_S2C_WorldCityArmyMove>(this)) armyOperationRes();
+    if (!take<Packet_S2C_WorldCityArmyMove>(this)) return;
+    CCProgress::closeProgress();
+    armyOperationRes();
   }
 
   void armyOperationRes() {
@@ -174,6 +176,7 @@ class WarFightCityInfo : public ModalLayer {
       if (!order || order->pathCount == 0) return;
       if (attack && !applied) return toast("worldfight.label.text178");
       order->send();
+      CCProgress::openProgress();
     }
   }
 

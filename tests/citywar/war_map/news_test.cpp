@@ -111,6 +111,25 @@ TEST_F(WarNews, ARefusalIsToldAndEndsTheWait) {
   EXPECT_TRUE(listedCity(1) && !r.waiting());
 }
 
+TEST_F(WarNews, ARefusedMarchIsToldAndLeavesItsPage) {
+  const auto refused = [&] {
+    return r.answer<Packet_S2C_WorldCityErrInfo>(5u).run(0.1).toasted("worldfight.label.text362") && !r.waiting();
+  };
+  r.withhold<Packet_C2S_WorldCityDispatchArmy>().withhold<Packet_C2S_WorldCityReserveArmyEdit>();
+  tapCity(3).tap("c206_1.png").tap("worldfight.label.text25").tap("comfirm").run(0.1);
+  ASSERT_EQ(r.timesSent<Packet_C2S_WorldCityDispatchArmy>(), 1);
+  EXPECT_TRUE(refused());
+  closePage().tap("f187_1.png").answered();
+  for (int tab : {kArmiesTab, kReservesTab}) {
+    if (tab == kReservesTab) r.tapTag(tab).answered().tap("c206_1.png");
+    r.forgetSent().run(5, 0.1).tap("worldfight.label.text78").settle();
+    tapCity(3).tap("comfirm");
+    ASSERT_EQ(r.timesSent<Packet_C2S_WorldCityDispatchArmy>() + r.timesSent<Packet_C2S_WorldCityReserveArmyEdit>(), 1);
+    EXPECT_TRUE(refused());
+    EXPECT_TRUE(r.sees("worldfight.label.text101")) << "he can send them elsewhere";
+  }
+}
+
 TEST_F(WarNews, TheListOfReportsHoldsEachOnce) {
   r.withhold<Packet_C2S_WorldCityBattleReportList>().tap("f187_1.png").answered();
   closePage().tap("f187_1.png").answered();

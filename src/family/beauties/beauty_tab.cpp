@@ -144,26 +144,32 @@ void WonBeautiesTab::askToPart(Parting parting) {
 
 void WonBeautiesTab::part(Parting parting) {
   if (parting == kPaid && player::gold() < kPaidPartingGold) return toast("cities.battle.text120");
-  askThen(this, Packet_C2S_BosomFriendDearWith::of(selected, u32(parting)), [this, parting] { parted(parting); },
-          {.busy = &asking});
+  // The scene waits, for she has gone also if he closes the window before the answer.
+  askThen(runningScene(), Packet_C2S_BosomFriendDearWith::of(selected, u32(parting)),
+          [self = Weak<WonBeautiesTab>(this), parting] { parted(parting, self); });
 }
 
-void WonBeautiesTab::parted(Parting parting) {
-  selected = 0;
-  if (const Beauty gone(G::bosomFriendDearWith.npcId); gone) {
+void WonBeautiesTab::parted(Parting parting, Weak<WonBeautiesTab> tab) {
+  const Beauty gone(G::bosomFriendDearWith.npcId);
+  if (gone) {
     Intimacy left = gone.intimacy();
     if (parting == kPlain && left.level > 0) --left.level;
     if (left.level == kLevelWithoutPoints) left.points = 0;
     gone.store(left);
   }
   if (parting == kReset) Packet_C2S_BosomFriendNpcInfo().send();
-  askThen(this, Packet_C2S_BosomFriendInfo(),
-          [this] {
-            refreshWoman();
-            TalkFindLayer::replace(childByTag(BeatyTalkLayer::kTag), this);
-            powerChanged(FightPower::bosomFriendAboutForce());
-          },
-          {.busy = &asking});
+  askThen(runningScene(), Packet_C2S_BosomFriendInfo(), [tab, id = gone.id] {
+    if (tab) tab->leaveHer(id);
+    powerChanged(FightPower::bosomFriendAboutForce());
+  });
+}
+
+void WonBeautiesTab::leaveHer(int womanId) {
+  if (selected == womanId) {
+    selected = 0;
+    TalkFindLayer::replace(childByTag(BeatyTalkLayer::kTag), this);
+  }
+  refreshWoman();
 }
 
 void WonBeautiesTab::addOneKeyButton() {

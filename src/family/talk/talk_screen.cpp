@@ -1,5 +1,6 @@
 #include "family/talk/talk_screen.h"
 
+#include "config/fight_power.h"
 #include "config/lookups/beauty_lookups.h"
 #include "family/beauties/beauty_tab.h"
 #include "family/beauties/search_screen.h"
@@ -13,6 +14,7 @@
 #include "protocol/requests/family.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
+#include "ui/flows/power_change.h"
 #include "ui/flows/show_area.h"
 #include "ui/kit/kit.h"
 
@@ -92,7 +94,7 @@ void Talk::onLeave() {
   if (!asking_) return;
   // What he has said or given counts, though he doesn't wait for the answer.
   Packet_C2S_BosomFriendNpcInfo().send();
-  Packet_C2S_BosomFriendInfo().send();
+  askThen(runningScene(), Packet_C2S_BosomFriendInfo(), [] { powerChanged(FightPower::bosomFriendAboutForce()); });
 }
 
 int Talk::getTotalBosomFNNum() {

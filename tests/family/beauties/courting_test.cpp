@@ -15,6 +15,7 @@
 #include "state/player.h"
 #include "support/going_home.h"
 #include "support/last_gold.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
@@ -189,6 +190,34 @@ TEST(Home, ATreasureCountsThoughHeHasClosedTheWindow) {
   r.tap("c52_1.png").answered();
   ASSERT_FALSE(catalogue::isOpen("AttributeDialog"));
   EXPECT_EQ(G::g_idAndLel["99"], 4);
+}
+
+TEST(Home, ANewIntimateCountsAsPowerThoughHeHasClosedTheWindow) {
+  Robot r;
+  visit(r);
+  FightPower::marryAboutForce(), FightPower::refreshPower();
+  const i64 power = player::power();
+  r.find<family::WonBeautiesTab>()->chooseWoman(5);
+  r.withhold<Packet_C2S_BosomFriendDearWith>().run(1).tap("wifeandson.becomebosom").run(0.1);
+  r.lord().kept<Home>().intimates.push_back(5);  // the server has done it by now
+  r.tap("c52_1.png").answered();
+  ASSERT_FALSE(catalogue::isOpen("AttributeDialog"));
+  EXPECT_GT(player::power(), power);
+}
+
+TEST(Home, WhoIsDismissedHasGoneThoughHeHasClosedTheWindow) {
+  Robot r;
+  visit(r);
+  FightPower::marryAboutForce(), FightPower::refreshPower();
+  r.tap("woman3.png").withhold<Packet_C2S_BosomFriendDearWith>().run(1);
+  r.tap("wifeandson.saybaybay").tap("wifeandson.saybaybay").answered().tap("comfirm").run(0.1);
+  ASSERT_EQ(r.timesSent<Packet_C2S_BosomFriendDearWith>(), 1);
+  r.tap("c52_1.png").answered();
+  ASSERT_FALSE(catalogue::isOpen("AttributeDialog"));
+  answersCome<Packet_C2S_BosomFriendDearWith>(r).answered();
+  EXPECT_FALSE(Beauty(3).isIntimate());
+  EXPECT_EQ(G::g_idAndLel["3"], 19);
+  EXPECT_EQ(FightPower::bosomFriendAboutForce(), 0) << "his power has fallen by what she gave";
 }
 
 TEST(Home, AnOfferOfMarriageIsHersWhoMakesIt) {

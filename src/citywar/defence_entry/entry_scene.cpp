@@ -160,6 +160,7 @@ void Self::showButtons(bool inTeam) {
 
 void Self::enterBegin(float) {
   if (!take<Packet_S2C_CityDefenseBattleShowCredit>(this)) return;
+  const bool invited = std::exchange(G::m_chatAutoJoinTeam, false);
   if (!G::s_cityBattleWaitPlayerList.players.empty()) {
     selectedTier = G::m_cityBattleSceneEnterLvl;
     CCProgress::openProgress();
@@ -167,7 +168,7 @@ void Self::enterBegin(float) {
       CCProgress::closeProgress();
       openTeam(BattleTeamDialog::kSignedUp);
     });
-  } else if (std::exchange(G::m_chatAutoJoinTeam, false)) {
+  } else if (invited) {
     joinInvitation();
   }
   schedule(&Self::signup_status);
@@ -189,7 +190,8 @@ void Self::closeTeamAfterBattle() {
 void Self::joinInvitation() {
   const auto& link = G::m_chatAutoJoinTeamStr;
   const bool open = G::s_cityDefenseBattleStatus.status == kOpen;
-  const int tier = !open || link.size() < 2 ? 0 : config::toInt(link[1]);
+  const bool leadsHere = link.size() >= 2 && config::toInt(link[0]) == kInvitationLink;
+  const int tier = open && leadsHere ? config::toInt(link[1]) : 0;
   if (tier >= 1 && tier <= std::max(tierOfLevel(), 1)) enter(tier);
 }
 

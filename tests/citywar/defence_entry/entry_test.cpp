@@ -83,14 +83,29 @@ TEST(CityDefenceEntry, OneKeyBattleIsFreeForHighLevels) {
 TEST(CityDefenceEntry, OnlyALinkToATierOfHisOwnSignsHimUp) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 151; });
-  for (const auto& link :
-       {std::vector<std::string>{"20"}, {"20", "0"}, {"20", "-1"}, {"20", "258"}, {"20", "3"}, {"20", "2"}}) {
+  for (const auto& link : {std::vector<std::string>{"20"},
+                           {"20", "0"},
+                           {"20", "-1"},
+                           {"20", "258"},
+                           {"20", "3"},
+                           {"19", "2"},
+                           {"20", "2"}}) {
     EXPECT_FALSE(r.asked() || r.timesSent<Packet_C2S_CityDefenseBattleAttend>() > 0);
     G::m_chatAutoJoinTeam = true;
     G::m_chatAutoJoinTeamStr = link;
     enter(r);
   }
   EXPECT_EQ(r.sent<Packet_C2S_CityDefenseBattleAttend>().tier, 2);
+}
+
+TEST(CityDefenceEntry, AnInvitationThatHeCannotFollowSignsHimUpForNothingLater) {
+  Robot r;
+  enter(r.logIn()).tapAt({600, 162}).answered();
+  G::m_chatAutoJoinTeam = true;
+  G::m_chatAutoJoinTeamStr = {"20", "3"};
+  enter(r).run(0.5).tap("cities.battle.text6").run(61, 0.5).forgetSent();
+  enter(r).run(0.5);
+  EXPECT_FALSE(r.asked() || r.timesSent<Packet_C2S_CityDefenseBattleAttend>() > 0);
 }
 
 TEST(CityDefenceEntry, ABattleThatHePutsOffIsOfferedAgainUntilItIsOver) {

@@ -11,7 +11,8 @@ namespace citywar {
 namespace {
 
 constexpr int kResource = 1, kGoldOccupationVip = 2;
-constexpr u32 kFought = Packet_S2C_BattleRes::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
+constexpr u32 kFought = Packet_S2C_BattleRes::kId, kDropped = Packet_S2C_WorldCityDropBaseNotify::kId,
+              kError = Packet_S2C_WorldCityErrInfo::kId;
 
 const WorldCityResInfo* holderOf(int resId) {
   return findIf(GlobelValue::s_worldCityEnter.resources, [&](const auto& point) { return point.resId == resId; });
@@ -146,9 +147,13 @@ class WarFightResItemInfo : public ModalLayer {
     confirm(this, "worldfight.label.text249", [this] {
       if (!isOwn()) return;
       if (ownBases().size() <= 1) return toast("worldfight.label.text59");
-      Packet_C2S_WorldCityBaseDrop::of(m_cityId).send();
-      removeFromParent();
+      ask(this, Packet_C2S_WorldCityBaseDrop::of(m_cityId), {kDropped, kError}, &WarFightResItemInfo::waitDropBase,
+          {.layer = true});
     });
+  }
+
+  void waitDropBase(float) {
+    if (take(this, {kDropped, kError}, {.any = true}) == kDropped) removeFromParent();
   }
 
   void leaveMsg(std::string text) {

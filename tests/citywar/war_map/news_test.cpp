@@ -236,7 +236,9 @@ TEST_F(WarNews, APlaceThatIsTakenFromHimIsNoLongerHisToGiveUp) {
 
   GlobelValue::s_worldCityEnter.ownResId = 3;
   look();
-  r.tap("worldfight.label.text36");
+  r.withhold<Packet_C2S_WorldCityBaseDrop>().tap("worldfight.label.text36").tap("comfirm");
+  EXPECT_TRUE(r.answer<Packet_S2C_WorldCityErrInfo>(6u).run(0.1).toasted("worldfight.label.text363"));
+  r.run(1).tap("worldfight.label.text36");
   ASSERT_TRUE(r.asked());
   GlobelValue::s_worldCityEnter.ownResId = home;
   r.forgetSent().tap("comfirm").run(1.1);

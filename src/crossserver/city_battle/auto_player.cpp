@@ -61,6 +61,7 @@ bool Player::buySkill() {
       toast("cs.battle.text33");
       continue;
     }
+    wanted_ = skill;
     Protocol::Packet_C2S_CrossServerBattlePurchaseSkill::of(int(skill)).send();
     scheduleOnce("answerLost", kPatience, [this] { skillPending = false; });
     return skillPending = true;

@@ -12,6 +12,7 @@ class CCCSBattleHangUpListennerLayer : public Node {
  public:
   explicit CCCSBattleHangUpListennerLayer(CSBattleFightLayer* mapLayer);
 
+  bool isBuying(field::Skill skill) const { return skillPending && skill == wanted_; }
   void hangUpListenner(float);
   void purchaseSkillListenner(float);
 
@@ -41,6 +42,7 @@ class CCCSBattleHangUpListennerLayer : public Node {
   autoplay::Ground ground_{field::kSide, field::kSide};
   autoplay::Drafting drafting_{this};
   Tile here_;
+  field::Skill wanted_ = field::kNoSkill;
   bool skillPending = false;
 };
 

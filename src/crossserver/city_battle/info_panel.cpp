@@ -1,6 +1,7 @@
 #include "crossserver/city_battle/info_panel.h"
 
 #include "config/lookups/cross_server_lookups.h"
+#include "crossserver/city_battle/auto_player.h"
 #include "crossserver/city_battle/fight_map.h"
 #include "protocol/requests/cross_server.h"
 #include "state/client_records.h"
@@ -289,7 +290,9 @@ void CSBattleInfoAndMenuLayer::menuItemSkillCallback(field::Skill skill) {
                .price = [] { return field::kSkillGold; },
                .pay =
                    [=, this] {
-                     if (!field::owns(skill)) purchase(skill);  // he may have been given it meanwhile
+                     // He may have been given it meanwhile, or automatic play is buying it.
+                     const auto* automatic = map_->child<CCCSBattleHangUpListennerLayer>();
+                     if (!field::owns(skill) && !(automatic && automatic->isBuying(skill))) purchase(skill);
                    },
                .box = {.text = "cs.battle.text32", .z = kWindowZ},
                .lackText = "cs.battle.text33"});

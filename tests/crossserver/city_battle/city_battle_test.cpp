@@ -227,4 +227,11 @@ TEST_F(CityBattle, ASkillIsNotBoughtTwice) {
   G::s_isStartCSBattleHangUp = G::s_selectBuySkill[field::kSuddenAttack - 1] = true;
   rest(3);
   EXPECT_EQ(bought(), 1) << "automatic play waits for his own purchase";
+
+  r.answer<Packet_S2C_CrossServerBattlePurchaseSkillResponse>(u8{0}, u8{field::kSuddenAttack}).forgetSent();
+  setDontAskAgain(24);
+  G::s_selectBuySkill[field::kFireBurn - 1] = true;
+  ASSERT_TRUE(r.until([&] { return bought() == 1; }, 3));
+  r.tapAt({556, 93}).run(0.2);
+  EXPECT_EQ(bought(), 1) << "and he for that of automatic play";
 }

@@ -29,9 +29,9 @@ struct Lord {
   std::map<u32, u16> levels;        // by building
   std::map<u16, u16> technologies;  // their levels
   std::deque<Protocol::SGeneralInfo> generals;
-  std::array<u16, 2> head{};                       // his portrait: kind and id; by default the first
-  u32 mainGeneral = 0;                             // 0: the first
-  Protocol::Packet_S2C_RankPowerAttriInfo horses;  // only what they add to the power of his generals
+  std::array<u16, 2> head{};                        // his portrait: kind and id; by default the first
+  u32 mainGeneral = 0;                              // 0: the first
+  Protocol::Packet_S2C_RankPowerAttriInfo bonuses;  // only what others add to the power of his generals
   std::deque<Item> bag;
   u8 freeRebuilds = 3;                         // of his generals' soldiers, today
   u32 paidRebuilds = 0, breakthroughGold = 0;  // what the last breakthrough with gold cost

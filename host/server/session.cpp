@@ -35,7 +35,7 @@ constexpr u8 kYes = 1, kNo = 2;  // to a name and to a new role
 void tellPower(Reply& reply) {
   const auto powers = reply.lord.powers();
   if (powers.empty()) return;
-  Packet_S2C_RankPowerAttriInfo power = reply.lord.horses;
+  Packet_S2C_RankPowerAttriInfo power = reply.lord.bonuses;
   for (const auto& [general, own] : powers) power.generals.push_back({general, own});
   power.power = reply.lord.profile().power;
   reply(kPower, power);

@@ -221,7 +221,6 @@ void CCGameMapBackLayer::celebrate(int slot) {
       hud->updateMenuBar1();
       logInfo("GlobelValue::build_id==0 updateMenuBar1");
     }
-    GlobelValue::rankPowerAtriInfo.power = CCDataTools::resetFormationPower();
     SdkCalls::reportRole(SdkCalls::kCityLevelRose);
   }
   levelUpNotice();

@@ -41,10 +41,17 @@ GeneralPower* entryOf(int generalId) {
   return findBy(GlobelValue::rankPowerAtriInfo.generals, &GeneralPower::generalId, generalId);
 }
 
+// Who is just being loaded anew keeps his power.
+void reckon(GeneralPower& entry) {
+  if (const SGeneralInfo* general = roster::findGeneral(entry.generalId))
+    entry.power = FightPower::getGeneralForce(*general);
+}
+
 int changeOfGeneral(int generalId) {
   GeneralPower* entry = entryOf(generalId);
   if (!entry) return 0;
-  const int before = std::exchange(entry->power, FightPower::getGeneralForceById(generalId));
+  const int before = entry->power;
+  reckon(*entry);
   return difference(entry->power, before);
 }
 
@@ -126,8 +133,7 @@ int FightPower::getGeneralForceById(int generalId) {
 }
 
 int FightPower::resetFormationPower() {
-  for (GeneralPower& entry : GlobelValue::rankPowerAtriInfo.generals)
-    entry.power = getGeneralForceById(entry.generalId);
+  for (GeneralPower& entry : GlobelValue::rankPowerAtriInfo.generals) reckon(entry);
   return listTotal();
 }
 
@@ -154,9 +160,7 @@ int FightPower::changeFormationAboutForce() {
   return changeOfTotal();
 }
 
-int FightPower::equipAboutFightForce(int generalId) {
-  return roster::findGeneral(generalId) ? changeOfGeneral(generalId) : 0;
-}
+int FightPower::equipAboutFightForce(int generalId) { return changeOfGeneral(generalId); }
 int FightPower::soliderAboutFightForce(int generalId) { return changeOfGeneral(generalId); }
 int FightPower::resetGeneralEquipExtAttr(int generalId) { return generalId != 0 ? changeOfGeneral(generalId) : 0; }
 

@@ -2,11 +2,13 @@
 
 #include "config/lookups/beauty_lookups.h"
 #include "config/lookups/master_lookups.h"
+#include "config/lookups/soul_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/numbers.h"
 #include "config/texts.h"
 #include "protocol/beauties.h"
 #include "protocol/city.h"
+#include "protocol/general_soul.h"
 #include "protocol/medals.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
@@ -108,15 +110,22 @@ int PowerBonuses::resetForceMadalVal() {
   return total;
 }
 
-int PowerBonuses::resetForceBosomFriendVal() {
-  if (player::cityLevel() < kBeautyLevel) return 0;
+int PowerBonuses::ofIntimates(const std::vector<Protocol::BosomFriendInfo>& intimates) {
   double sum = 0;
-  for (const auto& confidant : GlobelValue::bosomFriendInfo.friends) {
-    const XmlRecord beauty = beautyOf(confidant.npcId);
-    sum += pieceOf(beauty, "effectValue", confidant.favour);
-    sum += pieceOf(beauty, "effectValue2", std::max(i32(confidant.happyLv), 0));
+  for (const auto& intimate : intimates) {
+    const XmlRecord beauty = beautyOf(intimate.npcId);
+    sum += pieceOf(beauty, "effectValue", intimate.favour);
+    sum += pieceOf(beauty, "effectValue2", std::max(i32(intimate.happyLv), 0));
   }
   return config::wholePart(sum);
+}
+
+double PowerBonuses::ofWife(u32 id, u32 level) {
+  return float(i32(level)) * (beautyOf(id).integer("iconType") != 0 ? 0.007f : 0.005f);
+}
+
+int PowerBonuses::resetForceBosomFriendVal() {
+  return player::cityLevel() < kBeautyLevel ? 0 : ofIntimates(GlobelValue::bosomFriendInfo.friends);
 }
 
 double PowerBonuses::resetForceBosomFriendRate() {
@@ -124,5 +133,15 @@ double PowerBonuses::resetForceBosomFriendRate() {
   const auto wife = GlobelValue::s_idBosomFriendPersonalInfo.find(i32(wifeId));
   if (player::cityLevel() < kBeautyLevel || wifeId == 0 || wife == GlobelValue::s_idBosomFriendPersonalInfo.end())
     return 0;
-  return float(i32(wife->second.level)) * (beautyOf(wifeId).integer("iconType") != 0 ? 0.007f : 0.005f);
+  return ofWife(wifeId, wife->second.level);
+}
+
+int PowerBonuses::ofSoulBeasts(const Protocol::Packet_S2C_GeneralSoulInfo& beasts) {
+  constexpr int kOfALevel = 10;
+  int levels = 0, beast = 0;
+  for (i32 experience : {beasts.dragonExp, beasts.tigerExp, beasts.suzakuExp, beasts.basalticExp}) {
+    const XmlRecords steps = SoulLookups::getNewGeneralSoulItems().byIdent(++beast).children("Level");
+    levels += steps.upTo("exp", experience).last().ident();
+  }
+  return kOfALevel * levels;
 }

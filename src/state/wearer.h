@@ -6,5 +6,6 @@
 // them.
 void changeRebuiltAttributes(u32 dbId, const std::array<f64, 3>& change);
 
-// Adds to the lord's power what a general has gained or lost, and shows it.
+// Adds to the lord's power what a change has brought, and shows it. It belongs into the handler of the answer that
+// brings the change: he may have closed the window.
 void addPower(i64 change);

@@ -3,6 +3,7 @@
 #include "host/server/samples/family_home.h"
 
 #include "config/lookups/beauty_lookups.h"
+#include "config/power_bonuses.h"
 #include "protocol/children.h"
 #include "protocol/children_city.h"
 #include "protocol/requests/chat.h"
@@ -17,11 +18,17 @@ constexpr int kGold = 2, kSkillBook = 608;
 
 const std::vector<u32> kCrowds[] = {{7, 24}, {5, 24, 39, 93}, {2, 93, 7}};
 
+std::vector<BosomFriendInfo> intimatesOf(Home& home) {
+  std::vector<BosomFriendInfo> intimates;
+  for (u32 id : home.intimates) intimates.push_back({id, home.loves[id].level, 0});
+  return intimates;
+}
+
 void tellBeauties(Reply& reply) {
   Home& home = reply.kept<Home>();
   Packet_S2C_BosomFriendInfo info = home.search;
   info.searchCooldown = reply.lord.secondsLeft(Slot::Visit);
-  for (u32 id : home.intimates) info.friends.push_back({id, home.loves[id].level, 0});
+  info.friends = intimatesOf(home);
   reply(info);
 }
 
@@ -66,6 +73,13 @@ VETERAN {
   home.intimates = {1, 2, 3, 4};
   home.search.found = kCrowds[0];
   home.search.highSearchesLeft = 50;
+}
+
+AT_LOGIN {
+  Home& home = reply.kept<Home>();
+  reply.lord.bonuses.bosomFriendValue = PowerBonuses::ofIntimates(intimatesOf(home));
+  reply.lord.bonuses.bosomFriendRate =
+      home.wifeId ? PowerBonuses::ofWife(home.wifeId, home.loves[home.wifeId].level) : 0;
 }
 
 SAMPLE(Packet_C2S_BosomFriendInfo) { tellBeauties(reply); }

@@ -1,6 +1,7 @@
 // The soul beasts. The veteran's last lock ended yesterday, so he may reset at once; a new one is soon over.
 
 #include "config/lookups/soul_lookups.h"
+#include "config/power_bonuses.h"
 #include "generals/soul/beasts.h"
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
@@ -47,6 +48,8 @@ void raiseBeasts(Reply& reply, const std::function<i64(const Beast&)>& gainOf) {
 }
 
 }  // namespace
+
+AT_LOGIN { reply.lord.bonuses.soulValue = PowerBonuses::ofSoulBeasts(soulsOf(reply)); }
 
 SAMPLE(Packet_C2S_GeneralSoulInfo) { reply(request, soulsOf(reply)); }
 

@@ -48,7 +48,8 @@ void payRush(Reply& reply) {
 }  // namespace
 
 AT_LOGIN {
-  auto& power = reply.lord.horses = {};
+  auto& power = reply.lord.bonuses;
+  power.horseAttrSum = power.horseEffects8To10 = power.horseEffect27 = power.horseEffect28 = power.horseEffect29 = 0;
   for (const HorseInfo& horse : reply.kept<Stable>().horses) {
     const XmlRecord stage = HorseLookups::getHorseCfgByIdent(horse.ident);
     const auto attributes = horseAttributes(stage, progressOf(horse).lit);

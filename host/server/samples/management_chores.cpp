@@ -164,6 +164,14 @@ SAMPLE(Packet_C2S_IncomeFind) {
 
 // ---- Research.
 
+AT_LOGIN {
+  constexpr u16 kLastOfCombat = 6;
+  double& rate = reply.lord.bonuses.techRate = 0;
+  for (const auto& [art, level] : reply.lord.technologies) {
+    if (art <= kLastOfCombat) rate += StoreLookups::getGameTech(art).child("Effect").real("increase") * level;
+  }
+}
+
 SAMPLE(Packet_C2S_TechnologyIntersify) {
   u16& level = reply.lord.technologies[request.technologyId];
   reply.pay(kMerit, StoreLookups::getGameTech(request.technologyId).child("Cost").integer("increase") * (level + 1));

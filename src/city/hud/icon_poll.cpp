@@ -43,15 +43,6 @@ void toastBroadcast() {
   }
 }
 
-void followPrestige() {
-  if (!takeNews(Protocol::Packet_S2C_UpdateBenefit::kId) || player::prestige() == G::prePrestige) return;
-  const XmlRecord rank = CCDataTools::getPrestigeInfo(player::prestige());
-  const XmlRecord before = CCDataTools::getPrestigeInfo(G::prePrestige);
-  if (!rank || !before || rank.real("atkDamageRate") == before.real("atkDamageRate")) return;
-  G::rankPowerAtriInfo.prestigeRate = rank.real("atkDamageRate") * 0.5f;
-  G::rankPowerAtriInfo.power = CCDataTools::resetFormationPower();
-}
-
 void showFightPower(Hud& hud) {
   if (hud.shownFightPower == -1) return;
   hud.shownFightPower = G::rankPowerAtriInfo.power;
@@ -244,7 +235,6 @@ void CCGamePublicWidget::rewardListener(float dt) {
     toast("playerinfo.masterAttNotice", kToastGreen);
     masterInfoItem->setVisible(true);
   }
-  followPrestige();
   showFightPower(*this);
 
   applyIconRules(*this);

@@ -1,13 +1,11 @@
 #include "family/beauties/beauty_tab.h"
 
-#include "config/fight_power.h"
 #include "family/beauties/one_key_find.h"
 #include "family/beauties/search_screen.h"
 #include "protocol/beauties.h"
 #include "protocol/requests/family.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/builders.h"
 
@@ -17,7 +15,7 @@ using namespace Protocol;
 using G = GlobelValue;
 
 namespace {
-constexpr int kOneKeyQuestion = 241, kPaidPartingGold = 100, kLevelWithoutPoints = 120;
+constexpr int kOneKeyQuestion = 241, kPaidPartingGold = 100;
 constexpr u32 kCannotLeave = u32(-1);
 constexpr int kColumns = 3;
 constexpr float kRow = 65;
@@ -144,24 +142,8 @@ void WonBeautiesTab::askToPart(Parting parting) {
 
 void WonBeautiesTab::part(Parting parting) {
   if (parting == kPaid && player::gold() < kPaidPartingGold) return toast("cities.battle.text120");
-  // The scene waits, for she has gone also if he closes the window before the answer.
-  askThen(runningScene(), Packet_C2S_BosomFriendDearWith::of(selected, u32(parting)),
-          [self = Weak<WonBeautiesTab>(this), parting] { parted(parting, self); });
-}
-
-void WonBeautiesTab::parted(Parting parting, Weak<WonBeautiesTab> tab) {
-  const Beauty gone(G::bosomFriendDearWith.npcId);
-  if (gone) {
-    Intimacy left = gone.intimacy();
-    if (parting == kPlain && left.level > 0) --left.level;
-    if (left.level == kLevelWithoutPoints) left.points = 0;
-    gone.store(left);
-  }
-  if (parting == kReset) Packet_C2S_BosomFriendNpcInfo().send();
-  askThen(runningScene(), Packet_C2S_BosomFriendInfo(), [tab, id = gone.id] {
-    if (tab) tab->leaveHer(id);
-    powerChanged(FightPower::bosomFriendAboutForce());
-  });
+  askThen(this, Packet_C2S_BosomFriendDearWith::of(selected, u32(parting)),
+          {Packet_S2C_BosomFriendDearWith::kId, kBeautiesAnswer}, [this, id = selected] { leaveHer(id); });
 }
 
 void WonBeautiesTab::leaveHer(int womanId) {

@@ -61,7 +61,6 @@ class WonBeautiesTab : public BeautyTab {
 
  private:
   void askToPart(Parting parting);
-  static void parted(Parting parting, Weak<WonBeautiesTab> tab);
   void leaveHer(int womanId);
 
   bool withInfo_;

@@ -9,7 +9,7 @@
 #include "protocol/beauties.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
-#include "ui/flows/power_change.h"
+#include "state/wearer.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/kit.h"
 
@@ -156,7 +156,7 @@ void Talk::happyLevelUpListenner(float) {
 }
 
 void Talk::reportPower() const {
-  powerChanged(beauty_.isWife() ? FightPower::wifeAboutForce() : FightPower::bosomFriendAboutForce());
+  addPower(beauty_.isWife() ? FightPower::wifeAboutForce() : FightPower::bosomFriendAboutForce());
 }
 
 }  // namespace family

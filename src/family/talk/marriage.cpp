@@ -1,6 +1,5 @@
 // What may follow a talk or a gift: the offer of marriage with its duel and wedding, and the news of a child.
 
-#include "config/fight_power.h"
 #include "config/lookups/beauty_lookups.h"
 #include "family/talk/speech_bubble.h"
 #include "family/talk/talk_fees.h"
@@ -11,7 +10,6 @@
 #include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
@@ -34,10 +32,16 @@ void endStory() {
   if (auto* story = runningScene()->child<MerryAnimationLayer>()) story->removeFromParent();
 }
 
+void learnOfWedding() {
+  if (!G::bosomFriendMarry.result) return;
+  Packet_C2S_BosomFriendSysInfo().send();
+  Packet_C2S_BosomFriendSearch().send();
+  Packet_C2S_BosomFriendPersonalInfo::of(G::bosomFriendSysInfo.wifeId).send();
+}
+
 void enterWifesRoom() {
   endStory();
   openWindow("CellaDialog"_door, {.z = kStoryZ});
-  powerChanged(FightPower::marryAboutForce());
 }
 
 }  // namespace
@@ -65,10 +69,8 @@ void Talk::propose() {
     return;
   }
   // The scene waits, for he is married also if he closes this window before the answer.
-  askThen(runningScene(), Packet_C2S_BosomFriendMarry::of(kAccept), [self = Weak<Talk>(this)] {
-    if (G::bosomFriendMarry.result) G::bosomFriendSysInfo.wifeId = G::bosomFriendMarry.wifeId;
-    if (self) self->announceDuel();
-  });
+  askThen(runningScene(), Packet_C2S_BosomFriendMarry::of(kAccept),
+          [self = Weak<Talk>(this)] { self ? self->announceDuel() : learnOfWedding(); });
 }
 
 void Talk::announceDuel() {
@@ -84,12 +86,12 @@ void Talk::announceDuel() {
 void Talk::playDuel() {
   const Weak<Node> duel = playReport({.id = reportId(G::bosomFriendMarry.battleId), .kind = Replay::Challenge});
   if (!G::bosomFriendMarry.result) return;
-  G::bosomFriendSysInfo.wifeId = beauty_.id;
-  Packet_C2S_BosomFriendSysInfo().send();
-  Packet_C2S_BosomFriendSearch().send();
-  Packet_C2S_BosomFriendPersonalInfo::of(beauty_.id).send();
   pollUntil(
-      this, [duel] { return !duel || !duel->parent(); }, [this] { runMarryShow(); });
+      this, [duel] { return !duel || !duel->parent(); },
+      [this] {
+        learnOfWedding();  // his power rises, and the duel was to tell first
+        runMarryShow();
+      });
 }
 
 void Talk::runMarryShow() {

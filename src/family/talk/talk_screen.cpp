@@ -91,8 +91,9 @@ Talk::BeatyTalkLayer(Node* owner, int womanId, Intimacy intimacy, Meeting meetin
 
 void Talk::onLeave() {
   Layer::onLeave();
+  // What he has said or given counts though he doesn't wait for the answer, and so does a wedding.
+  if (beauty_.isWife()) Packet_C2S_BosomFriendPersonalInfo::of(beauty_.id).send();
   if (!asking_) return;
-  // What he has said or given counts, though he doesn't wait for the answer.
   Packet_C2S_BosomFriendNpcInfo().send();
   askThen(runningScene(), Packet_C2S_BosomFriendInfo(), [] { powerChanged(FightPower::bosomFriendAboutForce()); });
 }

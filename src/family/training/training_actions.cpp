@@ -6,7 +6,6 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/family.h"
 #include "protocol/requests/generals.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/animations.h"
 #include "ui/widgets/general_tools.h"
 
@@ -30,7 +29,7 @@ enum Discount {
 enum Rebuild : u32 { kRestart = 1, kNewAttributes, kNewSkill, kReawaken };
 enum TalkKind { kTalkOfMovingOn = 8, kTalkOfGraduating, kTalkOfTeacher = 11 };
 constexpr int kBlessingPrice = 10, kRefreshPrice = 20, kTeacherPrice = 20, kBestRank = 3, kLastPaidPosition = 3;
-constexpr int kReawakenPrice = 100, kLeavesFormation = 2;
+constexpr int kReawakenPrice = 100;
 constexpr u32 kLastSeriesTraining = 47;
 constexpr int kBoxZ = 100;
 
@@ -287,7 +286,6 @@ void ChooseTeacherBefore::reStudySchedule(int position) {
   const Child* child = childAt(position);
   if (!child) return;
   childIndex_ = position;
-  powerFell(CCDataTools::formationAboutFightForce(child->generalId, kLeavesFormation));
   forgetGenerals();
   init(View::NoTeacher);
 }
@@ -326,11 +324,14 @@ void ChooseTeacherBefore::relearn(const Relearning& how) {
   forgetGenerals();  // now, for he may leave the school before the answer
   if (how.kind == kRestart) {
     askThen<Packet_S2C_GeneralSchoolRebuild>(this, request, [this] { outGeneralSchedule(); }, {.busy = &asking_});
-    return void(Packet_C2S_GeneralSchoolChildInfo::of(childIndex_).send());  // or he would pay anew when he comes back
+    Packet_C2S_GeneralSchoolChildInfo::of(childIndex_).send();  // or he would pay anew when he comes back
+  } else {
+    child->oldOccupationType = child->occupationType;
+    child->oldSkillId = child->skillId;
+    ask(this, request, {kChildrenAnswer, kOneChildAnswer}, &ChooseTeacherBefore::reStudyScheduleExt,
+        {.busy = &asking_});
   }
-  child->oldOccupationType = child->occupationType;
-  child->oldSkillId = child->skillId;
-  ask(this, request, {kChildrenAnswer, kOneChildAnswer}, &ChooseTeacherBefore::reStudyScheduleExt, {.busy = &asking_});
+  CCDataTools::ResetFormations();  // whoever is back at school fights in none
 }
 
 void ChooseTeacherBefore::outGeneralSchedule() {

@@ -7,7 +7,6 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
@@ -160,7 +159,6 @@ void GeneralAwardPanel::playAwardUpLevelEffect(bool ok, int) {
   sheets_.load("Image/ChildTrain/jyt.plist");
   Sprite* bar = normal_->bar;
   playOnce(bar, {"JYT_%02d.png", 12, 1.2f}, {bar->width() / 2 - 5, bar->height() + 20}, 10);
-  powerChanged(CCDataTools::soliderAboutFightForce(generalId_));
 }
 
 // ---- Taps and holds.

@@ -15,7 +15,6 @@
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/dialog/window_bases.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
@@ -270,18 +269,12 @@ void CCDecomposeGeneralDialog::waitRebuildGeneralMsg(float) {
   if (!take<Packet_S2C_RebuildGeneral>(this)) return;
   removeFromParent();
   if (host_) host_->reloadView();
-  showLostPower();
 }
 
 void CCDecomposeGeneralDialog::waitRebuildGeneralByItemMsg(float) {
   if (!take<Packet_S2C_RebuildGeneralByItem>(this)) return;
-  showLostPower();
   toast("general.demote.text14", kToastGreen);
   removeFromParent();
-}
-
-void CCDecomposeGeneralDialog::showLostPower() const {
-  powerFell(CCDataTools::formationAboutFightForce(generalId_, FightPower::kGeneralRemoved));
 }
 
 }  // namespace generals

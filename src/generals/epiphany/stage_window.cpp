@@ -1,6 +1,5 @@
 #include "generals/epiphany/stage_window.h"
 
-#include "config/fight_power.h"
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/skill_lookups.h"
 #include "config/lookups/store_lookups.h"
@@ -9,7 +8,6 @@
 #include "protocol/training.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
-#include "ui/flows/power_change.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/kit/door_names.h"
 
@@ -218,7 +216,6 @@ void EpiphanyStage::waitDunWuRes(float) {
     if (panel->choice.is(generalId)) panel->choice.set(general.integer("nextId"));
     panel->updateGenerals(GlobelValue::generalList, false);
     panel->setMainGeneral(GlobelValue::allGeneralInfo.mainGeneralId);
-    powerChanged(FightPower::resetGeneralEpiphqnyPower(generalId, general.integer("nextId")));
   }
   if (!successor) return;
   nextStage(successor) ? changeEpiphqnyType() : removeFromParent();

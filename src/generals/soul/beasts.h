@@ -15,7 +15,7 @@ struct Beast {
   Vec place;
   const char* sign;
   bool percent;
-  bool inSums;  // of the fight power, and of what a reset has brought
+  bool inSums;  // of what a reset has brought
   int resetCode;
   int stepATag;  // of the first half of a level-up; the second half has the next tag
   i32 Info::*experience;

@@ -1,11 +1,9 @@
 #include "generals/soul/soul_page.h"
 
-#include "config/fight_power.h"
 #include "config/lookups/soul_lookups.h"
 #include "protocol/requests/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 
@@ -21,7 +19,7 @@ constexpr int kLockAgainBox = 1, kFirstLockBox = 2, kLongerLockBox = 3;
 constexpr int kLockingAnimation = 1, kUnlockingAnimation = 2;
 constexpr int kLockFrames = 18, kStepFrames = 12;
 constexpr int kLevelPieceTag = 2;
-constexpr int kJustEndedSeconds = 5, kPowerPerLevel = 10;
+constexpr int kJustEndedSeconds = 5;
 
 std::string bonusOf(const Beast& beast, XmlRecord level) {
   std::string value = level.text("value");
@@ -183,14 +181,11 @@ void Page::showLvlUpAnimation() {
   if (resetCode == kNoReset || jsonBool(m_json, "skip_anim_flag") || jsonBool(m_json, "animation_has_started")) return;
   m_json["animation_has_started"] = true;
 
-  int bonus = 0;
   for (const Beast& beast : kBeasts) {
     const int from = beast.resetCode == resetCode ? jsonInt(m_json, beast.lastLevelKey()) : 0;
     showLevel(beast, std::min(from, levelOf(beast)));
     continueCount(beast);
-    if (beast.inSums) bonus += kPowerPerLevel * levelOf(beast);
   }
-  powerChanged(FightPower::resetGeneralSoulValue(bonus));
 }
 
 void Page::showLevel(const Beast& beast, int level) {

@@ -1,6 +1,5 @@
 // Keeps the stable's widgets in line with the shown horse.
 
-#include "config/fight_power.h"
 #include "config/lookups/horse_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/numbers.h"
@@ -46,7 +45,6 @@ void HorseDialog::updateHorseInfo() {
   if (const XmlRecord record = stage()) showStage(record);
   m_trainSlotsLabel->setText(gameText("horse.info.text46", getHorseTrainNum(), i64(stable.trainPlacesBought) + 1));
   m_trainsLeftLabel->setText(gameText("horse.info.text50", rushesText(rushesLeft())));
-  showFightForce();
   m_forageLabel->setText(std::to_string(stable.forage));
   schedule(&HorseDialog::one30SUpdateInfo, kListSeconds);
 }
@@ -133,14 +131,6 @@ void HorseDialog::showAttributes(XmlRecord record, const StarProgress& progress)
     m_curAttrLabels[i]->setText(bonusText(current[i]));
     m_nextAttrLabels[i]->setText(progress.full() || next[i] == 0 ? "--" : bonusText(next[i]));
   }
-}
-
-// The stored power is the server's to change, so every refresh finds the same rise again.
-void HorseDialog::showFightForce() {
-  const int before = int(player::power()), rise = FightPower::horseAboutForce();
-  const i64 after = i64(before) + rise;
-  if (rise > 0 && std::exchange(announcedPower_, after) != after)
-    CCNoticeLayer::sharedNoticeLayer()->showFightForceIncrease(CCNoticeLayer::kPowerRises, before, rise);
 }
 
 }  // namespace horses

@@ -69,6 +69,12 @@ void HorseDialog::leave() {
   Close();
 }
 
+void HorseDialog::onLeave() {
+  CCDialogUiExt::onLeave();
+  // What he has ordered counts, though he doesn't wait for the answer.
+  if (m_horseId != 0) Packet_C2S_HorseInfo().send();
+}
+
 // No wait of its own: the answer has to end that of the action which led here.
 void HorseDialog::getHorseInfo() {
   Answers::clear(kListed);

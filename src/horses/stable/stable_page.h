@@ -34,6 +34,7 @@ class HorseDialog : public CCDialogUiExt<HorseDialog> {
   // ---- Opening and timers: stable_page.cpp.
   void OnInit() override;
   void resourceCheck(bool ok, int code);
+  void onLeave() override;
   void onComfirm() override { leave(); }  // of the notice that a download has failed
   void getHorseInfo();
   void update(float) override;
@@ -103,7 +104,6 @@ class HorseDialog : public CCDialogUiExt<HorseDialog> {
   void showTopStage();
   void showTraining(const StarProgress& progress);
   void showAttributes(XmlRecord record, const StarProgress& progress);
-  void showFightForce();
 
   // ---- actions.cpp.
   void train();
@@ -132,7 +132,6 @@ class HorseDialog : public CCDialogUiExt<HorseDialog> {
   int m_oneKeyCount = -1;
   bool m_isMaxed = false;  // the last stage with all stars lit: it is inspired instead of rushed
   bool rushing_ = false, buyingPlace_ = false, feeding_ = false;
-  i64 announcedPower_ = 0;
   std::vector<Protocol::HorseInfo> m_starSnapshot;
   Sheets sheets_;
 

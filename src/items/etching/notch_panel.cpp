@@ -10,7 +10,7 @@
 #include "state/for_player.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
-#include "ui/flows/power_change.h"
+#include "state/wearer.h"
 #include "ui/items/item_cells.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
@@ -38,7 +38,7 @@ void changeWearer(u32 uid, int notch, int change) {
   if (!wearer || notch >= kFightingNotches) return;
   for (int place = notch; place < 6; place += 2)
     wearer->battleAttrs[place] = u16(std::clamp(wearer->battleAttrs[place] + change, 0, 0xffff));
-  powerChanged(FightPower::resetGeneralEquipExtAttr(int(wearer->generalId)));
+  addPower(FightPower::resetGeneralEquipExtAttr(int(wearer->generalId)));
 }
 
 // The answers don't name the piece. Another may be on show by then, or the window be closed.

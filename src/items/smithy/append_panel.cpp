@@ -9,7 +9,6 @@
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/wearer.h"
-#include "ui/flows/power_change.h"
 #include "ui/items/item_popup.h"
 #include "ui/items/piece_detail.h"
 #include "ui/kit/kit.h"
@@ -133,7 +132,7 @@ void CCEquipAppend::updateCallback() {
   if (!pointPending_) return;
   const int change = takePointIn();
   updateInfo();
-  powerChanged(change);
+  addPower(change);
 }
 
 int CCEquipAppend::takePointIn() {

@@ -18,7 +18,7 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr int kShip = 40, kLastCombatTech = 6, kMerit = 3, kOneKeyLevel = 100, kOneKeyVip = 4;
+constexpr int kShip = 40, kMerit = 3, kOneKeyLevel = 100, kOneKeyVip = 4;
 constexpr Vec kToastAt{400, 80};
 
 // A technology as it stands now.
@@ -148,10 +148,6 @@ class CCTechDialog : public CCDialogBase1 {
     CCNoticeLayer::sharedNoticeLayer()->showRoundMsg("lk.tech.text4", "lk.tech.text5",
                                                      "[" + after.row.text("name") + "]", "0x33cc00", "0xffff99",
                                                      kToastAt.x, kToastAt.y);
-    if (after.id <= kLastCombatTech) {
-      CCDataTools::resetForceTechRate();
-      CCDataTools::refreshPower();
-    }
     if (oneKey_) autoUpgrade(std::find(ids_.begin(), ids_.end(), after.id) - ids_.begin());
   }
 

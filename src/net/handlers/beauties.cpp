@@ -5,6 +5,7 @@
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
+#include "protocol/requests/family.h"
 #include "state/find_marks.h"
 #include "state/globel_value.h"
 #include "state/wearer.h"
@@ -35,12 +36,14 @@ KEEP_THEN(bosom_friend_info, bosomFriendInfo) {
   for (const auto& beauty : m.friends) GlobelValue::s_NpcIdAndHappyLv[beauty.npcId] = beauty.happyLv;
   markFound(Found::Beauties);
   sortBeauties(m.friends);
+  addPower(FightPower::bosomFriendAboutForce());
 }
 
 KEEP_THEN(bosom_personal_info, bosomFriendPersonalInfo) {
   GlobelValue::s_NpcIdAndHappyLv[m.npcId] = m.happyLv;
   GlobelValue::s_idBosomFriendPersonalInfo[m.npcId] = m;
   GlobelValue::s_refreshFriendPersonalInfo = true;
+  if (m.npcId == GlobelValue::bosomFriendSysInfo.wifeId) addPower(FightPower::wifeAboutForce());
 }
 
 KEEP_THEN(bosom_friend_famous_info, bosomFriendFamousInfo) {
@@ -59,8 +62,17 @@ KEEP_THEN(bosom_friend_talk, bosomFriendTalk) {
 }
 
 KEEP(bosom_friend_npc_reward, bosomFriendNpcReward)
-KEEP(bosom_famous_deal_with, bosomFriendDearWith)
-KEEP(bosom_friend_marry, bosomFriendMarry)
+
+// She has joined the intimates or left them: their list and her level tell.
+KEEP_THEN(bosom_famous_deal_with, bosomFriendDearWith) {
+  Packet_C2S_BosomFriendNpcInfo().send();
+  Packet_C2S_BosomFriendInfo().send();
+}
+
+KEEP_THEN(bosom_friend_marry, bosomFriendMarry) {
+  if (m.result) GlobelValue::bosomFriendSysInfo.wifeId = m.wifeId;
+}
+
 KEEP(bosom_friend_marry_promise, bosomFriendMarryPromise)
 KEEP(bosom_friend_bind_general, s_bosomFriendBindGeneral)
 KEEP(bosom_friend_bind_general_num, s_bosomFriendBindGeneralNum)

@@ -1,6 +1,8 @@
 // The character record, its load after the login, and its cool-downs.
 
 #include "protocol/character.h"
+#include "config/fight_power.h"
+#include "config/power_bonuses.h"
 #include "config/texts.h"
 #include "config/xml_config.h"
 #include "net/handlers/open_campaigns.h"
@@ -13,6 +15,7 @@
 #include "protocol/city_defense.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/levy.h"
+#include "protocol/ranking.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/campaign.h"
@@ -121,6 +124,7 @@ HANDLER(Packet_S2C_CharLoadEnd::kId, char_load_end) {
 KEEP_THEN(update_benefit, benefit) {
   auto& me = GlobelValue::charInfo;
   GlobelValue::prePrestige = me.prestige;
+  const double before = PowerBonuses::resetForceOfficialRate();
   me.silver = m.silver;
   me.gold = m.gold;
   me.merit = m.merit;
@@ -132,6 +136,11 @@ KEEP_THEN(update_benefit, benefit) {
   me.generalSoul = m.generalSoul;
   me.feats = m.feats;
   me.silverIngot = m.silverIngot;
+  auto& power = GlobelValue::rankPowerAtriInfo;
+  if (const double rise = PowerBonuses::resetForceOfficialRate() - before; rise != 0) {
+    power.prestigeRate += rise;
+    power.power = FightPower::resetFormationPower();
+  }
 }
 
 KEEP_THEN(buy_milityorder_res, buyOrderRes) {

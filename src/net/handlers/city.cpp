@@ -1,12 +1,15 @@
 // The player's own city: buildings, technologies, market and draft.
 
 #include "protocol/city.h"
+#include "config/fight_power.h"
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "config/power_bonuses.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "protocol/character.h"
 #include "protocol/city_defense.h"
+#include "protocol/ranking.h"
 #include "protocol/requests/city_defense.h"
 #include "protocol/requests/cross_server.h"
 #include "state/containers.h"
@@ -78,6 +81,7 @@ ON_QUIET(city_lvlup, Packet_S2C_CityLvlUp) {
     if (CityBuilding* follower = building(id); follower && source == m.buildingId) follower->level = m.level;
   }
   GlobelValue::build_id = m.buildingId;
+  if (m.buildingId == player::kMainBuilding) GlobelValue::rankPowerAtriInfo.power = FightPower::resetFormationPower();
   raiseFlag(cmd);
 }
 
@@ -104,7 +108,12 @@ HANDLER(Packet_S2C_TechnologyLoad::kId, technology_load) {
 }
 
 KEEP_THEN(technology_intersify, techLvlUp) {
+  const double before = PowerBonuses::resetForceTechRate();
   if (TechnologyInfo* tech = findOwned(GlobelValue::techMap, m.techId)) tech->level = m.level;
+  if (const double rise = PowerBonuses::resetForceTechRate() - before; rise != 0) {
+    GlobelValue::rankPowerAtriInfo.techRate += rise;
+    FightPower::refreshPower();
+  }
   setCooldown(Slot::Technology, m.cooldown);
   StateLookups::ResetFormations();  // their levels are technologies
 }

@@ -96,6 +96,7 @@ ON_QUIET(allgeneral_info, Packet_S2C_AllGeneralInfo) {
 ON_QUIET(generalinfos, Packet_S2C_GeneralInfo) {
   if (holds(GlobelValue::generalList, storeGeneral(m.general))) sortRoster();
   applyChildOverride(m.general.generalId);
+  countGeneral(m.general.generalId);
   raiseFlag(cmd);
   events::post(events::kGeneralRenewed);
 }
@@ -104,6 +105,7 @@ ON(update_generalinfo, Packet_S2C_UpdateGeneralInfo) {
   GlobelValue::updateGeneralTag = 0;
   for (const GeneralUpdate& update : m.updates) {
     if (SGeneralInfo* general = findGeneral(update.generalId)) applyUpdate(*general, update.updateKind, update.value);
+    countGeneral(update.generalId);
   }
 }
 
@@ -186,6 +188,7 @@ ON(general_epiphany, Packet_S2C_GeneralEpiphany) {
     GlobelValue::allGeneralInfo.mainGeneralId = m.mainGeneralId;
     applyChildOverride(m.general.generalId);
     replaceGeneral(m.generalId, m.general);
+    addPower(FightPower::resetGeneralEpiphqnyPower(int(m.generalId), int(m.general.generalId)));
   }
   StateLookups::ResetFormations();
 }
@@ -193,6 +196,7 @@ ON(general_epiphany, Packet_S2C_GeneralEpiphany) {
 KEEP_THEN(rebuildGeneralByItem, s_rebuildGeneralByItem) {
   ItemTools::deleteItem(static_cast<int>(m.dbId), 1);
   bag::changeWearer(m.oldGeneralId, m.generalImage.generalId);
+  addPower(FightPower::formationAboutFightForce(int(m.oldGeneralId), FightPower::kGeneralRemoved));
   reloadRoster();
   StateLookups::ResetFormations();
 }

@@ -1,14 +1,19 @@
 // The soul beasts.
 
 #include "protocol/general_soul.h"
+#include "config/fight_power.h"
+#include "config/power_bonuses.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
-KEEP(general_soul_info, generalSoulInfo)
+KEEP_THEN(general_soul_info, generalSoulInfo) {
+  addPower(FightPower::resetGeneralSoulValue(PowerBonuses::ofSoulBeasts(m)));
+}
 
 KEEP_THEN(general_soul_equip_info, generalSoulEquipInfo) {
   logDebug("dragon=%u,tiger=%u,basaltic=%u,suzaku=%u", m.dragonValue, m.tigerValue, m.basalticValue, m.suzakuValue);

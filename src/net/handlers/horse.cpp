@@ -1,9 +1,12 @@
 // The stable.
 
 #include "protocol/horse.h"
+#include "config/fight_power.h"
 #include "net/handlers/rows.h"
+#include "protocol/requests/horses.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
@@ -23,12 +26,14 @@ void noteGrownHorse(u32 horseId, i64 exp) {
 }  // namespace
 
 KEEP(horse_unlock, s_horseUnLock)
-KEEP(horse_level_up, s_horseLevelUp)
 KEEP(horse_train, s_horseTrain)
-KEEP(horse_info, s_horseInfo)
 KEEP(horse_single_info, s_horseSingleInfo)
 KEEP(horse_buy_train_num, s_horseBuyTrainNum)
 KEEP(horse_inspire, s_horseInspire)
+
+KEEP_THEN(horse_info, s_horseInfo) { addPower(FightPower::horseAboutForce()); }
+// By its training, also while nobody looks at the stable.
+KEEP_THEN(horse_level_up, s_horseLevelUp) { Packet_C2S_HorseInfo().send(); }
 
 KEEP_THEN(horse_train_rush, s_horseTrainRush) { noteGrownHorse(m.ident, m.exp); }
 KEEP_THEN(horse_feed_forage, s_horseFeedForage) { noteGrownHorse(m.ident, m.exp); }

@@ -94,6 +94,7 @@ KEEP_THEN(medal_Combine, medalCombine) {
   addMedal({i16(m.newMedalId), 0, 0, 1});
   sortMedals();
   indexMedals();
+  countMedals();
 }
 
 KEEP_THEN(medal_Intensify, medalIntensify) {

@@ -1,12 +1,15 @@
 #include "protocol/pay_activities.h"
 
+#include "config/fight_power.h"
 #include "config/lookups/state_lookups.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "protocol/account.h"
 #include "protocol/character.h"
+#include "protocol/general.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
+#include "state/wearer.h"
 
 namespace Handlers {
 
@@ -63,6 +66,8 @@ ON(load_Investment_Info, Packet_S2C_InvestmentInfo) {
 }
 
 KEEP_THEN(rebuild_General, s_rebuildGeneral) {
+  // He begins anew. If he still stands in a formation, that brings him back.
+  addPower(FightPower::formationAboutFightForce(int(m.general.generalId), FightPower::kGeneralRemoved));
   roster::reloadRoster();
   StateLookups::ResetFormations();
 }

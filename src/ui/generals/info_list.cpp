@@ -11,7 +11,6 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/dialog/window_bases.h"
-#include "ui/flows/power_change.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/generals/heads.h"
 #include "ui/generals/info_column.h"
@@ -158,7 +157,6 @@ void CCGeneralInfoPanelList::showButtons(XmlRecord general, const Protocol::SGen
 }
 
 void CCGeneralInfoPanelList::showOwnFigures(XmlRecord general, const Protocol::SGeneralInfo& own) {
-  if (GlobelValue::updateGeneralTag == 1) powerChanged(FightPower::soliderAboutFightForce(generalId));
   logDebug("reincarnations %d", own.reincarnationTimes);
   values_[kForce]->setText(std::to_string(FightPower::getGeneralForce(own)));
 

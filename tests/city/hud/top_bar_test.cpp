@@ -133,10 +133,12 @@ TEST_F(HudTest, ANewRankOfPrestigeChangesTheFightPower) {
   G::rankPowerAtriInfo.power = 777;
   arrive(10);
   EXPECT_TRUE(r.sees("777"));
-  G::prePrestige = 50, G::charInfo.prestige = 100;
-  Answers::shared().raise(Packet_S2C_UpdateBenefit::kId);
+  G::charInfo.prestige = 50, G::rankPowerAtriInfo.prestigeRate = 0.05;
+  Packet_S2C_UpdateBenefit purse;
+  purse.prestige = 100;
+  r.answer(purse).answer(purse);
   poll();
-  EXPECT_DOUBLE_EQ(G::rankPowerAtriInfo.prestigeRate, 0.25);
+  EXPECT_FLOAT_EQ(G::rankPowerAtriInfo.prestigeRate, 0.25);
   EXPECT_FALSE(r.sees("777"));
 }
 

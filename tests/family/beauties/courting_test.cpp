@@ -177,7 +177,7 @@ TEST(Home, HeIsMarriedThoughHeHasClosedTheWindow) {
   Robot r;
   propose(r.withhold<Packet_C2S_BosomFriendMarry>()).run(2.5, 0.05).tap("c52_1.png");
   ASSERT_FALSE(catalogue::isOpen("AttributeDialog"));
-  r.answer<Packet_S2C_BosomFriendMarry>(1u, 1u, u64{0}).run(0.1);
+  answersCome<Packet_C2S_BosomFriendMarry>(r);
   EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 1u);
 }
 

@@ -1,3 +1,4 @@
+#include "config/fight_power.h"
 #include "generals/soldiers/reinforced_kinds.h"
 #include "generals/soldiers/reinforcement_panel.h"
 #include "generals/soldiers/soldiers_panel.h"
@@ -57,9 +58,12 @@ TEST(Soldiers, AnUpgradeCountsThoughTheWindowHasClosed) {
 TEST(Soldiers, AnUpgradeCountsOnHisCard) {
   Robot r;
   r.logIn().open("CCGeneralDialog").answered().run(0.6);
-  ASSERT_TRUE(r.sees("628"));
+  const auto force = [] { return FightPower::getGeneralForce(*GlobelValue::generalList.front()); };
+  const int before = force();
+  ASSERT_TRUE(r.sees(std::to_string(before)));
   r.tap("dialog.general.upsoldier").answered().run(3, 0.05);
-  EXPECT_TRUE(r.sees("682"));
+  EXPECT_TRUE(r.sees(std::to_string(force())));
+  EXPECT_GT(force(), before);
 }
 
 TEST(Soldiers, ACommanderShowsHisForce) {

@@ -54,7 +54,10 @@ TEST(Soul, ThePlayerInjectsAllHeHasAndFindsHisBeastsGrown) {
   EXPECT_EQ(shownLevels(r), (Levels{2, 1, 3, 1, 2}));
 
   EXPECT_TRUE(r.tap("generalsoul.text2").tap("generalsoul.inject1").sees("消耗将魂 80000，注魂 16000 次"));
+  const i64 power = player::power();
   r.snapshot("inject").tap("generalsoul.inject3").answered().run(0.3).snapshot("injected");
+  EXPECT_GT(player::power(), power);
+  EXPECT_TRUE(CCNoticeLayer::sharedNoticeLayer()->powerPanel);
   EXPECT_TRUE(r.sees("注入将魂 80000，获得经验：\n青龙 19200，白虎 17600，朱雀 16000\n玄武 14400，鲲鹏 12800"));
   // The page has been rebuilt under the box, whose touches it must not take.
   r.tapAt({745, 23}).run(0.1);
@@ -76,15 +79,13 @@ TEST(Soul, ThePlayerLocksWaitsResetsAndThenSkipsTheReplay) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSoulLock>(), 0);  // only after the animation
   waitOutTheLock(r);
 
-  const i64 power = player::power(), silver = player::silver(), gold = player::gold();
+  const i64 silver = player::silver(), gold = player::gold();
   r.tap("generalsoul.text3").tap("重置白虎 LV1").run(0.1).snapshot("reset");
   EXPECT_TRUE(r.sees(strf("花费银币 %d，黄金 10", 1000 * r.lord().cityLevel())));
   r.tap("generalsoul.reset8").answered().run(0.2);
   EXPECT_EQ(r.sent<Reset>().resetCode, 20u);
   EXPECT_EQ(shownLevels(r), (Levels{0, 1, 0, 0, 0}));
   EXPECT_EQ(GlobelValue::rankPowerAtriInfo.soulValue, 10 * (2 + 3 + 3 + 1)) << "the roc adds nothing";
-  EXPECT_NE(player::power(), power);
-  EXPECT_TRUE(CCNoticeLayer::sharedNoticeLayer()->powerPanel);
   EXPECT_EQ(shownLevels(r.tap("comfirm").run(1).snapshot("replay")), (Levels{1, 2, 1, 1, 1}));
   EXPECT_EQ(shownLevels(r.run(5)), (Levels{2, 3, 3, 1, 2}));
 

@@ -10,6 +10,7 @@
 #include "protocol/requests/city.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/wearer.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/flows/battle_gate.h"
@@ -18,7 +19,6 @@
 #include "ui/flows/clear_wait.h"
 #include "ui/flows/links.h"
 #include "ui/flows/orders.h"
-#include "ui/flows/power_change.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/text_input.h"
 
@@ -33,9 +33,9 @@ Robot& typeCount(Robot& r, std::string_view keys) { return r.tapAt({250, 265}).t
 TEST(PowerChange, RollsFromTheTotalBeforeAndStoresOnce) {
   Robot r;
   GlobelValue::rankPowerAtriInfo.power = 1000;
-  powerChanged(0);
+  addPower(0);
   EXPECT_FALSE(CCNoticeLayer::sharedNoticeLayer()->powerPanel);
-  powerChanged(-30);
+  addPower(-30);
   EXPECT_EQ(CCNoticeLayer::sharedNoticeLayer()->powerShown, 1000);
   EXPECT_EQ(CCNoticeLayer::sharedNoticeLayer()->powerKind, CCNoticeLayer::kPowerFalls);
   EXPECT_EQ(player::power(), 970);

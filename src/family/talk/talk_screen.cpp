@@ -14,7 +14,6 @@
 #include "protocol/requests/family.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
-#include "ui/flows/power_change.h"
 #include "ui/flows/show_area.h"
 #include "ui/kit/kit.h"
 
@@ -95,7 +94,7 @@ void Talk::onLeave() {
   if (beauty_.isWife()) Packet_C2S_BosomFriendPersonalInfo::of(beauty_.id).send();
   if (!asking_) return;
   Packet_C2S_BosomFriendNpcInfo().send();
-  askThen(runningScene(), Packet_C2S_BosomFriendInfo(), [] { powerChanged(FightPower::bosomFriendAboutForce()); });
+  Packet_C2S_BosomFriendInfo().send();
 }
 
 int Talk::getTotalBosomFNNum() {

@@ -152,6 +152,8 @@ class CCDailyActiveLayer : public ModalLayer {
   }
 
   void GetRewardCallBack(Object* sender) {
+    if (claimIsOut()) return;
+    claimedByOneKey_.reset();  // a run that was refused would go on with this claim's answer
     lacksGoldForDoubleReward() ? toast("goldNotEnough") : claim(static_cast<Node*>(sender)->tag());
   }
 

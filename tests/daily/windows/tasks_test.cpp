@@ -149,6 +149,14 @@ TEST(Activeness, OneKeyGoesOnAfterAStateThatComesTooLate) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
 }
 
+TEST(Activeness, AClaimByHandDoesNotWakeAOneKeyRunThatWasRefused) {
+  Robot r;
+  openActiveness(r).withhold<Packet_C2S_VitalityGetReward>().tap("dialog.achievement.oneKeyGet").run(6, 0.1);
+  r.withhold<Packet_C2S_VitalityGetReward>(false).tap("dailyactive.text7").answered();
+  EXPECT_EQ(claimedTasks(r).size(), 2u);
+  EXPECT_EQ(r.timesSent<Packet_C2S_TakeVitalityReward>() + r.timesSent<Packet_C2S_Checkin>(), 0);
+}
+
 TEST(Activeness, WhatIsTakenWhileTheStateIsOnItsWayStaysTaken) {
   Robot r;
   r.logIn();

@@ -28,13 +28,15 @@ std::pair<int, int> reclaimedUses(int kind) {
     case kHarvest: return {5, season == kWinter ? 7 : 5};
     case kWorkshop:
     case 7:
-    case 10: return {10, 10};
+    case 10:
+    case 11: return {10, 10};
     case kTalks: return {6, 6};
-    case kJars: return {8, countAt(player::buildingLevel(kStorehouse), {{280, 16}, {230, 12}})};
+    case kJars: return {8, countAt(player::buildingLevel(kStorehouse), {{280, 16}, {230, 12}, {0, 8}})};
     case 6: return {5, 5};
     case 8: return {3, countAt(vip, {{14, 6}, {12, 5}, {5, 4}, {0, 3}})};
     case 12: return {3, countAt(vip, {{11, 5}, {9, 4}, {0, 3}})};
     case kSmelting: return {8, 8};
+    case kPatrol: return {16, 16};
     default: return {};
   }
 }

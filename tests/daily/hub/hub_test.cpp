@@ -55,7 +55,7 @@ TEST(FindBack, WhatComesBackFollowsThePlayerAndTheSeason) {
     int uses;
   } kCases[] = {{1, 5, 1, 0, 12},  {1, 6, 1, 0, 13},  {1, 7, 1, 0, 14},  {1, 8, 1, 0, 15},   {1, 9, 1, 2, 30},
                 {1, 11, 1, 0, 20}, {1, 14, 1, 0, 23}, {1, 15, 1, 2, 36}, {2, 1, 1, 3, 7},    {2, 1, 1, 2, 5},
-                {3, 1, 1, 0, 10},  {4, 1, 1, 0, 6},   {5, 1, 229, 0, 0}, {5, 1, 230, 0, 12}, {5, 1, 280, 0, 16},
+                {3, 1, 1, 0, 10},  {4, 1, 1, 0, 6},   {5, 1, 229, 0, 8}, {5, 1, 230, 0, 12}, {5, 1, 280, 0, 16},
                 {8, 4, 1, 0, 3},   {8, 5, 1, 0, 4},   {8, 12, 1, 0, 5},  {8, 14, 1, 0, 6},   {12, 8, 1, 0, 3},
                 {12, 9, 1, 0, 4},  {12, 11, 1, 0, 5}, {13, 1, 1, 0, 8}};
   for (const auto& each : kCases) {
@@ -84,6 +84,8 @@ TEST(FindBack, SilverBuysHalfOfWhatWasMissed) {
     const char *button, *price, *granted;
   } cases[] = {{1, "gold.back", "10 黄金", "征收次数+18"},
                {12, "silver.back", "5万 银币", "精英次数+2"},
+               {14, "silver.back", "5万 银币", "巡查次数+8"},
+               {11, "silver.back", "5万 银币", "任务次数+5"},
                {13, "silver.back", "5万 银币", "冶炼次数+4"}};
   for (const auto& [kind, button, price, granted] : cases) {
     r.tap("c52_1.png");

@@ -15,6 +15,7 @@ using Data = PassportTZData;
 
 // A claim mark is twice the level claimed, plus 1 if the special track was claimed too.
 i32 claimMark() { return GlobelValue::s_passportInfo.rewardMark; }
+int claimedLevel(Data::Track track) { return track == Data::kSpecial && !(claimMark() & 1) ? 0 : claimMark() / 2; }
 
 void append(Data::Rewards& list, const Data::Rewards& more) { list.insert(list.end(), more.begin(), more.end()); }
 
@@ -102,15 +103,14 @@ Data::Rewards PassportTZData::getAllRewards(Track track) {
 }
 
 i64 PassportTZData::getNextOverLv(Track track, int key) {
-  const i64 base = std::max(track == kSpecial && !advanced() ? 0 : claimMark() / 2, int(maxLv));
+  const i64 base = std::max(claimedLevel(track), int(maxLv));
   return key == kSmallKey ? base + 1 : key == kBigKey ? (base / kBigEvery + 1) * kBigEvery : base;
 }
 
 Data::State PassportTZData::getGetState(Track track, int key) {
   const i64 needed = key < 0 ? getNextOverLv(track, key) : key;
   if (level() < needed) return kAhead;
-  if (track == kSpecial && !(claimMark() & 1)) return kClaimable;
-  return claimMark() / 2 >= needed ? kClaimed : kClaimable;
+  return claimedLevel(track) >= needed ? kClaimed : kClaimable;
 }
 
 i64 PassportTZData::getOverLvRewardNum(Track track, int key) {

@@ -63,6 +63,9 @@ TEST(SeasonPass, AboveTheTableEveryFifthLevelGivesTheBigReward) {
   EXPECT_EQ(Data::getOverLvRewardNum(Data::kOrdinary, Data::kSmallKey), 4);
   EXPECT_EQ(Data::getOverLvRewardNum(Data::kSpecial, Data::kSmallKey), 6);
   EXPECT_EQ(Data::getOverLvRewardNum(Data::kOrdinary, Data::kBigKey), 2);
+  GlobelValue::s_passportInfo.upgraded = 1;  // he has yet to claim what the order has opened
+  EXPECT_EQ(Data::getOverLvRewardNum(Data::kSpecial, Data::kSmallKey), 6);
+  EXPECT_EQ(Data::getGetState(Data::kSpecial, Data::kBigKey), Data::kClaimable);
   EXPECT_EQ(Data::getLvUpGoldNeed(10), 3000);
 }
 

@@ -6,6 +6,7 @@
 #include "net/handlers/rows.h"
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "protocol/activity_centre.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/generals.h"
@@ -121,6 +122,20 @@ bool isOpen(const Packet_S2C_ActivityDay& day) {
   }
 }
 
+template <class Rule, size_t N>
+const Rule* ruleFor(const Rule (&rules)[N], u32 type) {
+  const Rule* rule = std::find_if(rules, rules + N, [&](const Rule& each) { return each.type == type; });
+  return rule == rules + N ? nullptr : rule;
+}
+
+// Draws name no activity: they are for the one that was loaded last, which stays the one that he plays.
+void loadDial(u8 type) {
+  Packet_C2S_ActivityRotaryDrawLoad::of(type).send();
+  const auto* played = ruleFor(kScheduleRules, G::g_activityRotaryDrawThirdLoad.activityId);
+  if (played && played->type != type && played->open && *played->open)
+    Packet_C2S_ActivityRotaryDrawLoad::of(played->type).send();
+}
+
 // What only one or two activities need, after their content was asked for.
 void followUp(u8 type) {
   switch (type) {
@@ -144,7 +159,7 @@ void applySchedule(const ScheduleRule& rule, const Packet_S2C_ActivityDay& day) 
   if (rule.acts & kAnnounces) G::activityIsOpen = true;
   if (rule.copy && (open || !(rule.acts & kKeptIfOpen))) *rule.copy = day;
   if ((rule.acts & kAsksIfOpen) && !open) return;
-  if (rule.acts & kDial) Packet_C2S_ActivityRotaryDrawLoad::of(day.type).send();
+  if (rule.acts & kDial) loadDial(day.type);
   if (rule.acts & kClears) Answers::clear(Packet_TEMP_ActivityInfo::kId);
   if (rule.acts & kAsk) Packet_C2S_ActivityInfo::of(day.type).send();
   followUp(day.type);
@@ -206,12 +221,6 @@ const Packet_TEMP_ActivityInfo& join(Packet_TEMP_ActivityInfo& piece) {
   joined.index = piece.index;
   joined.content.append(piece.content, 0, kLongestContent - joined.content.size());
   return joined;
-}
-
-template <class Rule, size_t N>
-const Rule* ruleFor(const Rule (&rules)[N], u32 type) {
-  const Rule* rule = std::find_if(rules, rules + N, [&](const Rule& each) { return each.type == type; });
-  return rule == rules + N ? nullptr : rule;
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "engine/menu.h"
 #include "host/server/sample.h"
 #include "protocol/activity_centre.h"
+#include "protocol/activity_schedule.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/mini_games.h"
 #include "state/activity_logs.h"
@@ -61,6 +62,19 @@ TEST(DrawPages, AChosenPrizeStaysThoughAnEarlierStateComesLate) {
   choose(4);
   EXPECT_EQ(r.sent<Choices>().slotChoices[3], 1u);
   EXPECT_EQ(r.sent<Choices>().slotChoices[4], 1u);
+}
+
+TEST(DrawPages, AnActivityThatBeginsMeanwhileDrawsNothingForTheOneInFront) {
+  Robot r;
+  r.logIn().open("NewActivitySevenSpin").answered().run(0.2);
+  Packet_S2C_ActivityDay begins;
+  begins.type = 43;
+  begins.endTime = Robot::kStartTime + 86'400;
+  r.answer(begins).answered().forgetSent().tap("c461_1.png").answered().run(6.2, 0.1);
+  EXPECT_TRUE(r.toasted("黄金 * 50"));
+  Packet_C2S_ActivityRotaryDrawLoad::of(35).send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::g_activityRotaryDrawThirdLoad.ordersLeft, 4u);
 }
 
 TEST(DrawPages, TheBoatSailsByHandAndByItself) {

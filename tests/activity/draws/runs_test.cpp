@@ -2,6 +2,7 @@
 
 #include "host/server/sample.h"
 #include "protocol/activity_centre.h"
+#include "protocol/activity_schedule.h"
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -55,6 +56,16 @@ TEST_F(Runs, EndWithWhatWasOrderedAndSpendNothingElsewhere) {
   close();
   EXPECT_EQ(r.timesSent<Draw>(), 1) << "the run has opened the boxes of another dial";
   EXPECT_EQ(r.timesSent<LuckyDraw>(), 0);
+}
+
+TEST_F(Runs, GoOnWhereTheyWereOrderedThoughAnotherDialBegins) {
+  orderAt("SevenSpinWinDialog", 4);
+  r.tap("c52_1.png").withhold<Draw>().run(0.5);
+  Packet_S2C_ActivityDay begins;
+  begins.type = 43;
+  begins.endTime = Robot::kStartTime + 86'400;
+  r.answer(begins).answered();
+  EXPECT_EQ(r.sent<Packet_C2S_ActivityRotaryDrawLoad>().activityId, 35u);
 }
 
 TEST_F(Runs, TheirDrawIsNotShownByADialThatIsOpenedMeanwhile) {

@@ -5,6 +5,7 @@
 #include "ui/entries/entries.h"
 
 class CCDialogBase1;
+class ListView;
 
 namespace daily {
 
@@ -12,8 +13,9 @@ namespace daily {
 class CCNewDaylyTaskList : public Node {
  public:
   // `reloaded` is told when the server has sent the tasks anew after a claim.
-  CCNewDaylyTaskList(XmlRecords records, CCDialogBase1* owner, Callback<> reloaded);
+  CCNewDaylyTaskList(CCDialogBase1* owner, Callback<> reloaded);
 
+  void showTasks(XmlRecords records);
   void menuGetRewardCallback(Object* sender);
   void waitRewardRes(float);
   void waitRes(float);
@@ -35,6 +37,8 @@ class CCNewDaylyTaskList : public Node {
   void closeFrame();
 
   XmlRecords records_;
+  std::deque<std::pair<XmlRecord, i64>> rows_;  // with the progress of each
+  ListView* list_;
   CCDialogBase1* owner_;
   Callback<> reloaded_;
   Weak<MenuItem> claimButton_;

@@ -28,14 +28,12 @@ class CCNewDaylyTaskDialog : public CCDialogBase1 {
     withTaskTables(this, [this] {
       if (records().empty()) return;
       addDoubleChoice();
+      list_ = add(make<CCNewDaylyTaskList>(this, Callback<>{this, &Self::refreshList}), {}, 1);
       refreshList();
     });
   }
 
-  void refreshList() {
-    if (list_) list_->removeFromParent();
-    list_ = add(make<CCNewDaylyTaskList>(records(), this, Callback<>{this, &Self::refreshList}), {}, 1);
-  }
+  void refreshList() { list_->showTasks(records()); }
 
   void menuButtonCallback() { ask(this, Packet_C2S_TaskSelectDoubleReward(), &Self::waitSelectRes, {.layer = true}); }
 
@@ -56,27 +54,32 @@ class CCNewDaylyTaskDialog : public CCDialogBase1 {
   }
 
   Sprite* mark_ = nullptr;
-  Weak<Node> list_;
+  CCNewDaylyTaskList* list_ = nullptr;
 };
 
 const Door kDoor = door<CCNewDaylyTaskDialog>("CCNewDaylyTaskDialog");
 
 }  // namespace
 
-CCNewDaylyTaskList::CCNewDaylyTaskList(XmlRecords records, CCDialogBase1* owner, Callback<> reloaded)
-    : records_(std::move(records)), owner_(owner), reloaded_(std::move(reloaded)) {
-  std::deque<std::pair<XmlRecord, i64>> rows;
+CCNewDaylyTaskList::CCNewDaylyTaskList(CCDialogBase1* owner, Callback<> reloaded)
+    : list_(list(this, {.pos = {45, 10},
+                        .view = {700, 420},
+                        .grid = {1, 0, 120, 350, 55},
+                        .id = [this](int i) { return rows_[i].first.integer("taskType"); },
+                        .cell = [this](int i) { return createItem(rows_[i].first, rows_[i].second); }})),
+      owner_(owner),
+      reloaded_(std::move(reloaded)) {}
+
+void CCNewDaylyTaskList::showTasks(XmlRecords records) {
+  records_ = std::move(records);
+  rows_.clear();
   for (const NewDayTask& task : GlobelValue::s_LoadNewDayTask.tasks) {
     const XmlRecord record = records_.find("taskType", int(task.taskType));
     if (!record) continue;
     const bool finished = task.progress >= record.integer64("targetNum");
-    rows.emplace(finished ? rows.begin() : rows.end(), record, task.progress);
+    rows_.emplace(finished ? rows_.begin() : rows_.end(), record, task.progress);
   }
-  list(this, {.pos = {45, 10},
-              .view = {700, 420},
-              .grid = {1, 0, 120, 350, 55},
-              .count = int(rows.size()),
-              .cell = [this, rows](int i) { return createItem(rows[i].first, rows[i].second); }});
+  list_->reload(rows_.size());
 }
 
 Node* CCNewDaylyTaskList::createItem(XmlRecord record, i64 progress) {

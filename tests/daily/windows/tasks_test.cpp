@@ -9,6 +9,7 @@
 #include "state/player.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/list.h"
 #include "ui/widgets/tooltip.h"
 
 namespace {
@@ -68,6 +69,18 @@ TEST(DailyTasks, FinishedOnesLeadAndPayDoubleForGold) {
   r.tapAt({650, 252}).answered();
   EXPECT_TRUE(catalogue::isOpen("CCTrainDialog"));
   EXPECT_FALSE(catalogue::isOpen("CCNewDaylyTaskDialog"));
+}
+
+TEST(DailyTasks, AClaimLeavesTheListWhereHeHasScrolledTo) {
+  Packet_S2C_LoadNewDayTask today;
+  today.tasks = {{1, 99}, {6, 99}, {7, 99}, {10, 99}};
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LoadNewDayTask>().open("CCNewDaylyTaskDialog");
+  awaiting(r.answer(today), "5/5").drag({300, 100}, {300, 200}).run(1);
+  const float place = r.find<ListView>()->contentOffset().y;
+  r.tapAt({650, 90}).answered().answer(today).run(0.2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_DrawNewDayTaskReward>(), 1);
+  EXPECT_EQ(r.find<ListView>()->contentOffset().y, place);
 }
 
 TEST(DailyTasks, TheOlderSingleTaskIsBoughtAndDrawn) {

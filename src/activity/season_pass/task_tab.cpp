@@ -134,12 +134,24 @@ void PassportTaskLayer::ItemGotoCallBack(Object* sender) {
   MyFunctionOpen::sharedFunctionOpen()->OpenFunction(static_cast<Node*>(sender)->tag());
 }
 
-void PassportTaskLayer::confirm(const char* text, std::function<void()> then) {
-  question(this, {.text = text, .form = Question::CentredBlock, .z = kTopZ, .yes = [then](bool) { then(); }});
+bool PassportTaskLayer::isUnderWay(int id) const {
+  const int target = kind_.record(id).integer("taskData");
+  return std::ranges::any_of(kind_.tasks, [=](const PassPortTaskInfo& task) {
+    return int(task.taskId) == id && task.state != kTaken && task.state < target;
+  });
+}
+
+// A task may be done while he is asked; then nothing is paid for it, and its reward stays.
+void PassportTaskLayer::confirm(const char* text, int id, std::function<void()> then) {
+  const auto yes = [this, id, then](bool) {
+    if (isUnderWay(id)) then();
+  };
+  question(this, {.text = text, .form = Question::CentredBlock, .z = kTopZ, .yes = yes});
 }
 
 void PassportTaskLayer::ItemRefreshCallback(Object* sender) {
-  confirm(kind_.replaceQuestion, [this, id = static_cast<Node*>(sender)->tag()] {
+  const int id = static_cast<Node*>(sender)->tag();
+  confirm(kind_.replaceQuestion, id, [this, id] {
     const auto send = [this](const Packet& request) { askThen(this, request, {kind_.listAnswer}, nullptr); };
     kind_.daily ? send(Packet_C2S_PassportRefreshDailyTask::of(id)) : send(Packet_C2S_PassportRefreshWeekTask::of(id));
   });
@@ -147,7 +159,8 @@ void PassportTaskLayer::ItemRefreshCallback(Object* sender) {
 
 void PassportTaskLayer::ItemFinishCallBack(Object* sender) {
   if (i32(GlobelValue::s_passportInfo.secretOrders) <= 0) return toast("passport.onekey.finish.lack", kToastGreen);
-  confirm("passport.onekey.finish.tip", [this, id = static_cast<Node*>(sender)->tag()] {
+  const int id = static_cast<Node*>(sender)->tag();
+  confirm("passport.onekey.finish.tip", id, [this, id] {
     askThen(this, Packet_C2S_PassportUseSecretorder::of(id, kind_.daily), [this] { RefreshTasks(); });
   });
 }

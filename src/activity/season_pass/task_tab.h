@@ -35,7 +35,8 @@ class PassportTaskLayer : public Layer {
   void ItemRefreshCallback(Object* sender);
   void ItemFinishCallBack(Object* sender);
   void ItemGetReward(Object* sender);
-  void confirm(const char* text, std::function<void()> then);
+  bool isUnderWay(int id) const;
+  void confirm(const char* text, int id, std::function<void()> then);
 
   const PassTasks& kind_;
   std::vector<Protocol::PassPortTaskInfo> shown_;

@@ -88,6 +88,20 @@ TEST(SeasonPass, ProgressThatIsToldUnaskedShowsInTheOpenTab) {
   EXPECT_TRUE(r.answer(list).run(0.2).sees("训练武将(4/5)"));
 }
 
+TEST(SeasonPass, ATaskThatIsDoneWhileHeIsAskedIsNeitherReplacedNorPaidFor) {
+  Robot r;
+  r.logIn().open("PassportTZDialog").answered().tap("passport.title2").run(0.2);
+  GlobelValue::s_passportInfo.secretOrders = 1;
+  Packet_S2C_PassportDaylyTaskInfo underWay, done;
+  underWay.tasks = {{2, 4}};
+  done.tasks = {{2, 5}};
+  r.answer(underWay).run(0.2).tap("c450_1.png").answer(done).run(0.2).tap("comfirm").answered();
+  r.answer(underWay).run(0.2).tap("passport.onekey.finish").tap("passport.finish.soon");
+  r.answer(done).run(0.2).tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_PassportRefreshDailyTask>(), 0);
+  EXPECT_EQ(r.timesSent<Packet_C2S_PassportUseSecretorder>(), 0);
+}
+
 TEST(SeasonPass, OpensWithoutLevelsAndSkipsAnUnknownTask) {
   Robot r;
   setContent(r.logIn(), "{}");

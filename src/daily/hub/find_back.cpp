@@ -66,8 +66,9 @@ class CCFindSysView : public Node {
   }
 
   void menuSilverCallback(XmlRecord kind) {
-    offer(kind, kForSilver,
-          gameText("find.sys.text3", intToWan(reclaimPrice(kind, player::cityLevel())), kind.text("name")));
+    offer(kind, kForSilver, [kind] {
+      return gameText("find.sys.text3", intToWan(reclaimPrice(kind, player::cityLevel())), kind.text("name"));
+    });
   }
   void menuCallback(XmlRecord kind) {
     offer(kind, kForGold, gameText("find.sys.text2", kGoldPrice, kind.text("name")));
@@ -98,12 +99,12 @@ class CCFindSysView : public Node {
     return row;
   }
 
-  void offer(XmlRecord kind, Form form, const std::string& text) {
+  void offer(XmlRecord kind, Form form, Saying text) {
     auto reclaim = [this, kind, form](bool) {
       asked_ = kind;
       ask(this, Protocol::Packet_C2S_IncomeFind::of(kind.ident(), form), &CCFindSysView::waitFindInfo, {.layer = true});
     };
-    question(this, {.text = text, .z = 50, .yes = reclaim});
+    question(this, {.text = std::move(text), .z = 50, .yes = reclaim});
   }
 
   Callback<bool> overflows_;

@@ -98,6 +98,20 @@ TEST(FindBack, SilverBuysHalfOfWhatWasMissed) {
   EXPECT_EQ(GlobelValue::s_loadSmeltInfo.runsLeft, 4);
 }
 
+TEST(FindBack, ACityThatGrowsWhileHeIsAskedTellsItsNewPrice) {
+  Robot r;
+  r.logIn();
+  setBuildingLevel(0, 20);
+  GlobelValue::s_findInfoShowState = {};
+  GlobelValue::s_findInfoShowState[1] = 1;
+  EXPECT_TRUE(r.open("CCFindSysDialog").tap("silver.back").sees("1万 银币"));
+  setBuildingLevel(0, 21);
+  EXPECT_TRUE(r.tap("comfirm").sees("10500 银币"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_IncomeFind>(), 0);
+  r.run(1).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_IncomeFind>(), 1);
+}
+
 TEST(FindBack, AllHarvestsThatTheTextNamesComeBack) {
   Robot r;
   r.logIn().withhold<Packet_C2S_IncomeFind>();

@@ -51,14 +51,12 @@ void TreasurePanel::setRewardRateVisiable(bool visible) {
 }
 
 void TreasurePanel::menuChangeReward(GradeChange change) {
-  if (changing_) return;
   spend(this,
         {.kind = kGradeQuestion,
          .price = [change] { return change.price; },
          .pay =
              [this, change] {
-               ask(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), &TreasurePanel::waitChangeRewardMsg,
-                   {.busy = &changing_});
+               ask(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), &TreasurePanel::waitChangeRewardMsg);
              },
          .box = {.z = kGradeBoxZ, .caption = "wifeandson.nonoitce222"},
          .fill = [change](CCOKDialog& box) { box.costNotice1("dialog.ancientCity.text105", change.price, kGoldUnit); },

@@ -30,7 +30,6 @@ class TreasurePanel : public Node {
   Sprite* gradePicture_;
   Menu* buttons_;
   MenuItem *cheap_, *dear_;
-  bool changing_ = false;
 };
 
 }  // namespace campaign::ancient

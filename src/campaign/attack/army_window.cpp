@@ -170,9 +170,7 @@ void CCArmyDialog::reset(bool ticked) {
     notice("lk.attack.error6");
     return stopAutoBattle();
   }
-  // The sweep button leads here too, so both are dead meanwhile.
-  sweep_->setEnabled(false);
-  ask(this, Packet_C2S_LookUpInstanceNpcReset::of(instanceId, army_.ident()), &CCArmyDialog::loadStep, {.off = reset_});
+  ask(this, Packet_C2S_LookUpInstanceNpcReset::of(instanceId, army_.ident()), &CCArmyDialog::loadStep);
 }
 
 Json::Value CCArmyDialog::stage() const { return jsonOf({{"instanceId", instanceId}, {"battleKind", battleKind}}); }

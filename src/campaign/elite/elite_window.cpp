@@ -98,7 +98,7 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
   void buy(int count) override {
     if (count < 1) return;
     sweptPage_ = s_mapId;
-    ask(this, Packet_C2S_EliteInstanceAutoAttack::of(s_mapId, count), &Self::waitSDRes, {.off = sweep_});
+    ask(this, Packet_C2S_EliteInstanceAutoAttack::of(s_mapId, count), &Self::waitSDRes);
   }
 
   void waitSDRes(float) {

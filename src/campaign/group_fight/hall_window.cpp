@@ -75,7 +75,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
         army_(GlobelValue::army) {
     forgetTeam();
     add(make<ArmyGroupInfo>(), {30, 70});
-    list_ = add(make<ArmyGroupList>(instanceId, &founding_), {230, 70});
+    list_ = add(make<ArmyGroupList>(instanceId), {230, 70});
     members_ = add(make<ArmyGroupMember>(), {547, 70});
     for (const HallButton& each : kButtons) {
       button(menu, {each.x > 700 ? "c57" : "c58", each.key, {each.x, 39}, each.tag},
@@ -123,7 +123,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
         showRole(GlobelValue::isCreateTeam ? kLeader : kMember);
       }
       // Somebody else's team may break up while the player's own is being founded.
-      if (news == kLeft || (news == kDismissed && GlobelValue::createId == 0 && !founding_)) {
+      if (news == kLeft || (news == kDismissed && GlobelValue::createId == 0 && !teamIsOut())) {
         forgetTeam();
         showRole(kAlone);
       }
@@ -164,9 +164,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   void waitStart(float) { take(this, {gate::kFought, gate::kRefused}, {.any = true}); }
 
   void waitBattle(float) {
-    const u32 answer = gate::takeBattle(this);
-    if (answer) item(kGo)->setEnabled(true);
-    if (answer != gate::kFought) return;
+    if (gate::takeBattle(this) != gate::kFought) return;
     forgetTeam();
     showRole(kAlone);
     if (GlobelValue::isSeeReport) return replay(false);
@@ -225,7 +223,6 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   void showRole(Role role) {
     for (const HallButton& each : kButtons) item(each.tag)->setVisible(each.roles & role);
     closeButton->setVisible(role == kAlone);  // who is in a team leaves that first
-    if (role == kAlone) item(kGo)->setEnabled(true);
     members_->updateInfos();
   }
 
@@ -239,25 +236,23 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   }
 
   void create() {
-    if (founding_) return;
+    if (teamIsOut()) return;
     const auto& state = GlobelValue::npcInfo;
     if (state.npcId == u32(army_.ident()) && state.blocked == 1) return refuseInHall("dialog.af.error5");
     const int orders = passStatusOf(army_) == kTarget ? 0 : 1;
-    gate::pass(this, {gate::wait(), gate::orders({.needed = orders}), gate::soldiers({.text = "lk.attack.error5"})},
-               [this] {
-                 GlobelValue::isCreateTeam = drumsDue_ = true;
-                 askThen(this,
-                         Packet_C2S_CreateNpcMutiBattle::of(army_.ident(), instance(), members_->teamType, 0,
-                                                            members_->secondOption),
-                         nullptr, {.busy = &founding_, .giveUp = kFoundingSeconds});
-               });
+    gate::pass(
+        this, {gate::wait(), gate::orders({.needed = orders}), gate::soldiers({.text = "lk.attack.error5"})}, [this] {
+          GlobelValue::isCreateTeam = drumsDue_ = true;
+          Packet_C2S_CreateNpcMutiBattle::of(army_.ident(), instance(), members_->teamType, 0, members_->secondOption)
+              .send();
+        });
   }
 
   void start() {
     if (std::ssize(GlobelValue::battlePlayerInfo.players) < army_.child("Legion").integer("minPlayer"))
       return refuseInHall("dialog.af.error6");
     gate::askBattle(this, Packet_C2S_StartMutiNpcBattle::of(instanceId_ != 0 ? 8 : 1),
-                    &CCArmyGroupFightDialog::waitStart, {.off = item(kGo)});
+                    &CCArmyGroupFightDialog::waitStart);
   }
 
   void leave() {
@@ -330,7 +325,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
   ScreenSound drums_{"Sound/33-Attack1.mp3"};
   std::vector<std::string> invitation_;  // that this hall may have been opened for
   MovingRows kicked_;
-  bool drumsDue_ = false, founding_ = false;
+  bool drumsDue_ = false;
   std::optional<battle::ReportDownload> download_;
 };
 

@@ -48,8 +48,7 @@ Label* addFact(Node* plate, const char* caption, float y) {
 
 }  // namespace
 
-ArmyGroupList::ArmyGroupList(int instanceId, bool* founding)
-    : instanceId_(instanceId), founding_(founding), army_(GlobelValue::army) {
+ArmyGroupList::ArmyGroupList(int instanceId) : instanceId_(instanceId), army_(GlobelValue::army) {
   const float middle = picture(this, "UI/a/a140.png", {}, kBottomLeft)->width() / 2;
   empty_ = add(make<Node>(), {});
   picture(empty_, "UI/a/a132.png", {middle, 290});
@@ -112,7 +111,7 @@ void ArmyGroupList::menuCallback(Object* joinButton) {
 }
 
 void ArmyGroupList::join(i32 teamId) {
-  if (*founding_) return;
+  if (teamIsOut()) return;
   if (!CCReourceManager::getIsCanBattle()) return void(notice("sysset.notice.text17"));
   // Asked before the gate too, so that nothing is paid for a team that won't have him.
   if (!mayJoin(teamId)) return;
@@ -122,10 +121,9 @@ void ArmyGroupList::join(i32 teamId) {
                if (!mayJoin(teamId)) return;
                const NpcMutiBattleTeamInfo& team = *findTeam(teamId);
                GlobelValue::isCreateTeam = false;  // a founding that the server never answered has left it set
-               askThen(this,
-                       Packet_C2S_JionMutiNpcBattle::of(army_.ident(), team.teamId, instanceOrCurrent(instanceId_),
-                                                        team.serverId),
-                       nullptr, {.busy = founding_, .giveUp = kFoundingSeconds});
+               Packet_C2S_JionMutiNpcBattle::of(army_.ident(), team.teamId, instanceOrCurrent(instanceId_),
+                                                team.serverId)
+                   .send();
              });
 }
 

@@ -6,15 +6,12 @@
 
 namespace campaign {
 
-inline constexpr int kFoundingSeconds = 5;  // so long an answer may take
-
 // The hall's middle panel: the teams formed against the army, four at a time, each to be joined.
 class ArmyGroupList : public Layer {
  public:
   static constexpr int kRows = 4;
 
-  // `founding` is true while the answer is out that puts him into a team, his own or another's.
-  ArmyGroupList(int instanceId, bool* founding);
+  explicit ArmyGroupList(int instanceId);
 
   void updataTeamList(int page);  // from 1
   void updataTeamPlayerNums();
@@ -32,7 +29,6 @@ class ArmyGroupList : public Layer {
   void show(const Row& row, const Protocol::NpcMutiBattleTeamInfo& team);
 
   const int instanceId_;
-  bool* const founding_;
   const XmlRecord army_;
   Node* empty_;
   std::vector<Row> rows_;

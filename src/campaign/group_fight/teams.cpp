@@ -2,6 +2,7 @@
 
 #include "protocol/account.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "ui/kit/notices.h"
 
 namespace campaign {
@@ -26,5 +27,7 @@ std::string headCount(XmlRecord army, size_t players) {
 }
 
 void refuseInHall(const char* key) { toast(key, kToastRed, kHallToastPlace); }
+
+bool teamIsOut() { return OpenRequests::shared().isOut({Protocol::Packet_S2C_NpcMutiBattlePlayerInfo::kId}); }
 
 }  // namespace campaign

@@ -15,5 +15,7 @@ bool isOwnServer(const std::string& serverId);
 std::string withServer(const std::string& serverId, const std::string& name);  // "[server]name" for a foreigner
 std::string headCount(XmlRecord army, size_t players);                         // "2/5"
 void refuseInHall(const char* key);
+// An answer is out that puts him into a team, his own or another's.
+bool teamIsOut();
 
 }  // namespace campaign

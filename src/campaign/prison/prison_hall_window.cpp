@@ -90,6 +90,7 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
     removeFromParent();
   }
 
+  void waitStart(float) { take(this, {kStartedAnswer, gate::kRefused}, {.any = true}); }
   void waitTeamChange(float) { take(this, {kMembersAnswer, gate::kRefused}, {.any = true}); }
 
   void joinTeambyTag(int index) {
@@ -147,11 +148,11 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
   void menuLeaveTeamCallback() { changeTeam(Packet_C2S_KnightTowerTeamLeave()); }
   void menuDismissCallback() { Packet_C2S_KnightTowerTeamLeave().send(); }
 
-  void menuAttackBossCallback(Object* sender) {
+  void menuAttackBossCallback() {
     if (std::ssize(GlobelValue::knightTeamPlayerVec) < chosenBoss().integer("minCount")) {
       return toast("milleniumprison.lackplayer");
     }
-    askThen(this, Packet_C2S_KnightTowerTeamStart(), nullptr, {.off = static_cast<MenuItem*>(sender), .giveUp = 5});
+    ask(this, Packet_C2S_KnightTowerTeamStart(), {kStartedAnswer, gate::kRefused}, &Self::waitStart);
   }
 
   void menuCloseCallback(Object* = nullptr) override {

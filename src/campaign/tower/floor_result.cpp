@@ -50,7 +50,6 @@ void CTowerFinishedDialog::addRow(int row, const std::string& name, u32 amount) 
 }
 
 void CTowerFinishedDialog::itemCon() {
-  if (continuing_) return;
   if (defeats_ < kFreeDefeats) return askToContinue();
   spend(this, {.kind = kContinueQuestion,
                .price = [] { return kContinuePrice; },
@@ -62,7 +61,7 @@ void CTowerFinishedDialog::itemCon() {
 }
 
 void CTowerFinishedDialog::askToContinue() {
-  ask(this, Protocol::Packet_C2S_ContinueRushTower(), &CTowerFinishedDialog::waitConRes, {.busy = &continuing_});
+  ask(this, Protocol::Packet_C2S_ContinueRushTower(), &CTowerFinishedDialog::waitConRes);
 }
 
 void CTowerFinishedDialog::waitConRes(float) {

@@ -23,7 +23,6 @@ class CTowerFinishedDialog : public ModalLayer {
 
   const int defeats_;
   CTowerLayer* layer_;
-  bool continuing_ = false;
 };
 
 }  // namespace campaign

@@ -273,12 +273,11 @@ void CTowerLayer::playTip(bool shown) {
   if (glow_) glow_->setVisible(shown);
 }
 
-void CTowerLayer::inspire(Object* sender, bool withGold) {
+void CTowerLayer::inspire(bool withGold) {
   const auto& levels = GlobelValue::towerInspire;
   if (levels.normalLevel == kHighestInspiration && levels.goldLevel == kHighestInspiration)
     return toast("tower.enter.notice10");
-  ask(this, Packet_C2S_TowerInspire::of(withGold), &CTowerLayer::waitInspireRes,
-      {.busy = &inspiring_, .off = static_cast<MenuItem*>(sender)});
+  ask(this, Packet_C2S_TowerInspire::of(withGold), &CTowerLayer::waitInspireRes);
 }
 
 void CTowerLayer::waitInspireRes(float) {

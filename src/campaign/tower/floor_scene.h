@@ -36,8 +36,8 @@ class CTowerLayer : public Layer {
 
   void menuAutoEnterCallBack();
   void playTip(bool shown);
-  void menuEncCallBack(Object* sender) { inspire(sender, false); }
-  void menuGlodEncCallBack(Object* sender) { inspire(sender, true); }
+  void menuEncCallBack() { inspire(false); }
+  void menuGlodEncCallBack() { inspire(true); }
   void waitInspireRes(float);
   void menuExitCallBack();
 
@@ -48,7 +48,7 @@ class CTowerLayer : public Layer {
   void attack(int guard);
   void announceFight(const char* outcome);
   void finishFloor();
-  void inspire(Object* sender, bool withGold);
+  void inspire(bool withGold);
 
   const u32 floor_;
   const bool afterFloorBelow_;
@@ -68,7 +68,6 @@ class CTowerLayer : public Layer {
   std::vector<u64> reports_;
   int scenesOnEntering_ = 0;
   bool inTower_ = true;  // the server has the player on this floor
-  bool inspiring_ = false;
 };
 
 // Holds the floor that the player is on.

@@ -102,7 +102,7 @@ void CAutoEnterTowerDialog::onOk(bool) {
     return;
   }
   ask(this, Protocol::Packet_C2S_AutoRushTowerExchange::of(GlobelValue::curTowerLayerId, count),
-      &CAutoEnterTowerDialog::waitRes, {.busy = &rushing_});
+      &CAutoEnterTowerDialog::waitRes);
 }
 
 void CAutoEnterTowerDialog::waitRes(float) {

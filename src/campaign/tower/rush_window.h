@@ -25,7 +25,6 @@ class CAutoEnterTowerDialog : public ModalLayer {
   CountField* count_;
   Label *priceLabel_, *meritLabel_;
   MenuItem* okButton_;
-  bool rushing_ = false;
 };
 
 }  // namespace campaign

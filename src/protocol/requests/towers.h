@@ -98,7 +98,7 @@ struct Packet_C2S_KnightTowerTeamKick : Request<Packet_C2S_KnightTowerTeamKick, 
   void wire(auto& io) { io(playerName, playerServerName); }
 };
 
-BARE(Packet_C2S_KnightTowerTeamStart, 896, struct Packet_S2C_BattleFaield);
+BARE(Packet_C2S_KnightTowerTeamStart, 896);
 
 struct Packet_C2S_KnightTowerTeamPlayerMove : Query<Packet_C2S_KnightTowerTeamPlayerMove, 897> {
   u8 gate{};

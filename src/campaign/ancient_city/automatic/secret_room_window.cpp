@@ -19,13 +19,12 @@ class CCAncientCityMeetSecretRoomDialog : public ModalLayer {
 
  private:
   void repair() {
-    if (repairing_) return;
     spend(this, {.kind = kRepairQuestion,
                  .price = [] { return kRepairPrice; },
                  .pay =
                      [this] {
                        ask(this, Packet_C2S_AncientCityRepairSecretRoom(),
-                           &CCAncientCityMeetSecretRoomDialog::waitRepair, {.busy = &repairing_});
+                           &CCAncientCityMeetSecretRoomDialog::waitRepair);
                      },
                  .box = {gameText("dialog.ancientCity.text62", kRepairPrice), Question::Line, kBoxZ},
                  .lackText = "rider.label.goldNotEnough",
@@ -39,7 +38,6 @@ class CCAncientCityMeetSecretRoomDialog : public ModalLayer {
   }
 
   Weak<CCAncientCityAutoBattleDialog> battle_;
-  bool repairing_ = false;
 };
 
 const Door kDoor = door("CCAncientCityMeetSecretRoomDialog", [](const Open& open) -> Node* {

@@ -149,7 +149,6 @@ void Shop::createGoodsIntroductionInfo(float y, const char* caption, const std::
 }
 
 void Shop::exchangeButtonCallback() {
-  if (buying_) return;
   if (stockOf(chosen_) == 0) return toast(kLooks[kind_].soldOut);
   if (purse() == 0) return toast(kLooks[kind_].emptyPurse);
   const XmlRecord good = goodOf(chosen_);
@@ -164,9 +163,7 @@ void Shop::exchangeButtonCallback() {
 void Shop::sendAncientCityExchangeMsg(int ident, i64 count) {
   if (count == 0 && sellsForGold()) return;
   askedFor_ = count;
-  // The server may well ignore a count of 0, which must not lock the counter.
-  ask(this, Packet_C2S_AncientCityExchange::of(ident, count), &Shop::waitAncientCityExchangeMsg,
-      {.busy = count > 0 ? &buying_ : nullptr});
+  ask(this, Packet_C2S_AncientCityExchange::of(ident, count), &Shop::waitAncientCityExchangeMsg);
 }
 
 void Shop::waitAncientCityExchangeMsg(float) {
@@ -177,7 +174,6 @@ void Shop::waitAncientCityExchangeMsg(float) {
 }
 
 void Shop::offerAll() {
-  if (buying_) return;
   const auto offer = [this] {
     i64 price = 0;
     for (int ident = 1; ident <= std::ssize(stock_); ++ident) price += priceOfGoods(goodOf(ident), stockOf(ident));
@@ -188,7 +184,7 @@ void Shop::offerAll() {
     showPurchase();
   };
   question(this, {.text = offer, .z = kBuyAllBoxZ, .yes = [this, soldOut](bool) {
-                    askThen(this, Packet_C2S_AncientCityGoldMerchantBuyAll(), soldOut, {.busy = &buying_});
+                    askThen(this, Packet_C2S_AncientCityGoldMerchantBuyAll(), soldOut);
                   }});
 }
 

@@ -52,7 +52,6 @@ class Shop : public Node {
   std::vector<i64> stock_;  // in the table's order
   int chosen_ = 0;
   i64 askedFor_ = 0;
-  bool buying_ = false;
   Sprite *counter_, *goodPanel_;
   TextNode *price_, *purse_ = nullptr, *purpleJade_ = nullptr;
 };

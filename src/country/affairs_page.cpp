@@ -30,7 +30,7 @@ class CCCountryPolitics : public CCPoliticsDialog {
     choose(0);
     addSelector();
     resetAmount();
-    send(Packet_C2S_LoadAffairs(), nullptr);
+    send(Packet_C2S_LoadAffairs());
   }
 
   void cheakRes(float) {
@@ -141,12 +141,10 @@ class CCCountryPolitics : public CCPoliticsDialog {
       resetAmount();
       return setChoice(endOfSlider(true));
     }
-    send(Packet_C2S_ContributeAffairs::of(affair_, choice_.amount), &contributing_);
+    send(Packet_C2S_ContributeAffairs::of(affair_, choice_.amount));
   }
 
-  void send(const Packet& request, bool* busy) {
-    ask(this, request, {kContributedAnswer, kAffairsAnswer}, &Self::cheakRes, {.busy = busy});
-  }
+  void send(const Packet& request) { ask(this, request, {kContributedAnswer, kAffairsAnswer}, &Self::cheakRes); }
 
   std::vector<MenuItem*> cards_;
   std::array<Label*, kAffairs> names_;
@@ -158,7 +156,6 @@ class CCCountryPolitics : public CCPoliticsDialog {
   i64 money_ = 0;
   Choice choice_;
   std::optional<Grab> grabbed_;
-  bool contributing_ = false;
 };
 
 const Door kDoor = door<CCCountryPolitics>("CCCountryPolitics");

@@ -63,7 +63,6 @@ class CCPoliticsBackLayer : public ModalLayer {
   void menuCallback(Object* sender) { openPage(static_cast<Node*>(sender)->tag()); }
 
   void itemMenuCallback(Object* sender) {
-    if (waiting_) return;
     const bool largess = static_cast<Node*>(sender)->tag() == kGiveLargess;
     question(this, {.text = largess ? "politics.iscangivemoney" : "politics.iscangivepolitics",
                     .z = kBoxZ,
@@ -102,15 +101,12 @@ class CCPoliticsBackLayer : public ModalLayer {
     send(Packet_C2S_OfficerIssueOrder());
   }
 
-  void send(const Packet& request) {
-    ask(this, request, {kLargessAnswer, kOrderAnswer}, &Self::cheakRet, {.busy = &waiting_});
-  }
+  void send(const Packet& request) { ask(this, request, {kLargessAnswer, kOrderAnswer}, &Self::cheakRet); }
 
   void say(const char* key, const char* colour) { toast(key, colour, kScreenCentre, toasts_); }
 
   Sheets sheets_;
   CCNoticeLayer* toasts_ = nullptr;
-  bool waiting_ = false;
 };
 
 const Door kDoor = door<CCPoliticsBackLayer>("CCPoliticsBackLayer");

@@ -96,7 +96,7 @@ class CCCountryOfficer : public CCPoliticsDialog {
 
   void menuCallback(Object* sender) {
     const int tag = static_cast<Node*>(sender)->tag();
-    if (tag == kDraw) return askThen(this, Packet_C2S_GetSalary(), [this] { tellSalary(); }, {.off = draw_});
+    if (tag == kDraw) return askThen(this, Packet_C2S_GetSalary(), [this] { tellSalary(); });
     const int wanted = page_ + (tag == kNext ? 1 : -1);
     if (wanted < 0 || wanted >= pageCount_) return;
     page_ = wanted;

@@ -85,7 +85,7 @@ class CCPlunderWarDialog : public ModalLayer {
   };
 
   std::array<WarSlot, kSlots> slots_;
-  bool busy_ = false;
+  bool busy_ = false;  // he enters one war at a time
 };
 
 const Door kDoor = door<CCPlunderWarDialog>("CCPlunderWarDialog");

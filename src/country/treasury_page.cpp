@@ -158,7 +158,7 @@ class CCCountryTreasury : public CCPoliticsDialog {
       if (tellLargess(toasts)) preLoadInfo();
     };
     question(this, {.text = "politics.iscangivemoney", .z = kBoxZ, .yes = [this, reload](bool) {
-                      askThen(this, Packet_C2S_LargessPlayers(), reload, {.off = largess_});
+                      askThen(this, Packet_C2S_LargessPlayers(), reload);
                     }});
   }
 

@@ -275,7 +275,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
   static const SuperMember* memberOf(u64 id) { return findBy(GlobelValue::superMemberVec, &SuperMember::smAccId, id); }
 
   void fire(u64 id) {
-    if (memberOf(id)) ask(this, Packet_C2S_FireSuperMember::of(id), &Self::fireRes, {.off = fire_});
+    if (memberOf(id)) ask(this, Packet_C2S_FireSuperMember::of(id), &Self::fireRes);
   }
 
   void inspect() {

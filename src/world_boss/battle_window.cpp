@@ -108,7 +108,6 @@ class WorldBossBattle : public CCDialogUiExt<WorldBossBattle> {
   Label *bossName_ = nullptr, *skillText_ = nullptr, *attacksLeft_ = nullptr;
   Node* skillBox_ = nullptr;
   Weak<Node> tip_;
-  bool paying_ = false;
 };
 
 WorldBossBattle::WorldBossBattle() {
@@ -311,11 +310,10 @@ void WorldBossBattle::resetWanjia() {
 
 void WorldBossBattle::offerAttacks() {
   if (!mayBuy()) return toast("world.boss.battle.text53");
-  if (paying_) return;
-  const auto buy = [this](bool) {
+  const auto buy = [](bool) {
     if (!mayBuy()) return;
     if (player::gold() < kLotPrices[me().lotsBought]) return toast("world.boss.battle.text65");
-    askThen(this, Packet_C2S_CrossServerWorldBossBuyTimes(), nullptr, {.busy = &paying_});
+    Packet_C2S_CrossServerWorldBossBuyTimes().send();
   };
   const auto offer = [] {
     return gameText("world.boss.battle.text51",

@@ -79,7 +79,6 @@ class WarFightMaxComfirm : public ModalLayer {
   }
 
   void menuItemCallback() {
-    if (m_buying) return;
     const std::string told = m_totalLabel->text() + m_shortLabel->text();
     updateNotice();  // an army may have fought meanwhile, or a chain met with silence
     if (told != m_totalLabel->text() + m_shortLabel->text()) return quickTaps::cameUp();
@@ -97,9 +96,8 @@ class WarFightMaxComfirm : public ModalLayer {
     }
     const Purchase next = m_requests.front();
     m_requests.pop_front();
-    askForStatus(
-        this, m_isReserve, next.generalId, next.kind, m_goldToggle->ticked(), next.count, [this] { sendMsg(); },
-        &m_buying);
+    askForStatus(this, m_isReserve, next.generalId, next.kind, m_goldToggle->ticked(), next.count,
+                 [this] { sendMsg(); });
   }
 
   // The handler does not keep the result.
@@ -107,7 +105,7 @@ class WarFightMaxComfirm : public ModalLayer {
     m_refused |= read<Packet_S2C_WorldCityBuyArmyStatus>(dynamic_cast<Dedude::Buffer&>(*answer)).result != 0;
   }
 
-  bool m_isReserve, m_levels, m_confirmed = false, m_buying = false, m_refused = false;
+  bool m_isReserve, m_levels, m_confirmed = false, m_refused = false;
   Callback<> m_callback;
   std::deque<Purchase> m_requests;
   Label *m_totalLabel, *m_shortLabel;

@@ -142,7 +142,6 @@ class WarFightCreateArmy : public CCDialogBase1 {
   }
 
   void begin() {
-    if (m_creating) return;
     m_pendingGenerals.assign(m_chosen.begin(), m_chosen.end());
     createArmy();
   }
@@ -158,15 +157,12 @@ class WarFightCreateArmy : public CCDialogBase1 {
     m_pendingGenerals.pop_front();
     eraseFirst(m_chosen, generalId);  // so that he is not paid for twice after a silence
     showTicks();
-    const AskOpt waiting{.layer = true, .busy = &m_creating};
     if (m_isReserve) {
-      askThen(
-          this, Packet_C2S_WorldCityReserveArmyCreate::of(m_cityId, generalId),
-          [this] { waitCreateArmy(GlobelValue::s_worldCityReserveArmyCreate); }, waiting);
+      askThen(this, Packet_C2S_WorldCityReserveArmyCreate::of(m_cityId, generalId),
+              [this] { waitCreateArmy(GlobelValue::s_worldCityReserveArmyCreate); }, {.layer = true});
     } else {
-      askThen(
-          this, Packet_C2S_WorldCityArmyCreate::of(m_cityId, generalId),
-          [this] { waitCreateArmy(GlobelValue::s_worldCityArmyCreate); }, waiting);
+      askThen(this, Packet_C2S_WorldCityArmyCreate::of(m_cityId, generalId),
+              [this] { waitCreateArmy(GlobelValue::s_worldCityArmyCreate); }, {.layer = true});
     }
   }
 
@@ -196,7 +192,7 @@ class WarFightCreateArmy : public CCDialogBase1 {
   }
 
   Callback<> m_callback;
-  bool m_isReserve, m_creating = false;
+  bool m_isReserve;
   int m_cityId = 0;
   i64 m_foodCost = 0;
   std::vector<u32> m_chosen;  // in the order of ticking

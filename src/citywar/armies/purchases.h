@@ -8,7 +8,6 @@ void offerStatus(u32 generalId, bool reserve, int kind, Callback<> done);
 // For all armies or all reserves: their levels, or else both their stocks.
 void offerStatusesForAll(bool reserves, bool levels, Callback<> done = {});
 
-void askForStatus(Node* self, bool reserve, u32 generalId, int kind, bool gold, i64 count, std::function<void()> then,
-                  bool* busy);
+void askForStatus(Node* self, bool reserve, u32 generalId, int kind, bool gold, i64 count, std::function<void()> then);
 
 }  // namespace citywar

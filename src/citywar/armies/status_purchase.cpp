@@ -72,11 +72,11 @@ class WarFightSingleArmyOperation : public ModalLayer {
       m_callback();
       removeFromParent();
     };
-    askForStatus(this, m_isReserve, m_army.generalId, m_kind, gold(), m_count->value(), finish, &m_buying);
+    askForStatus(this, m_isReserve, m_army.generalId, m_kind, gold(), m_count->value(), finish);
   }
 
   ArmyStatuses m_army;
-  bool m_isReserve, m_buying = false;
+  bool m_isReserve;
   int m_kind;
   Callback<> m_callback;
   TickBox* m_goldToggle;
@@ -106,13 +106,11 @@ void offerStatus(u32 generalId, bool reserve, int kind, Callback<> done) {
                 jsonOf({{"generalId", int(generalId)}, {"reserve", reserve}, {"kind", kind}}), std::move(done));
 }
 
-void askForStatus(Node* self, bool reserve, u32 generalId, int kind, bool gold, i64 count, std::function<void()> then,
-                  bool* busy) {
-  const AskOpt waiting{.layer = true, .busy = busy};
+void askForStatus(Node* self, bool reserve, u32 generalId, int kind, bool gold, i64 count, std::function<void()> then) {
   if (reserve) {
-    askThen(self, Packet_C2S_WorldCityBuyReserveArmyStatus::of(kind, !gold, generalId, count), then, waiting);
+    askThen(self, Packet_C2S_WorldCityBuyReserveArmyStatus::of(kind, !gold, generalId, count), then, {.layer = true});
   } else {
-    askThen(self, Packet_C2S_WorldCityBuyArmyStatus::of(kind, !gold, generalId, count), then, waiting);
+    askThen(self, Packet_C2S_WorldCityBuyArmyStatus::of(kind, !gold, generalId, count), then, {.layer = true});
   }
 }
 

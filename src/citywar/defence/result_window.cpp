@@ -73,7 +73,7 @@ class CityBattleResultDialog : public ModalLayer {
     const auto discounted = [](int gold) { return [gold] { return G::s_getDiscountedValue(kDiscountedItem, gold); }; };
     const auto pay = [this, type] {
       ask(this, Protocol::Packet_C2S_CityDefenseBattleChangeReward::of(G::s_cityBattleFormation.battleId, type),
-          &Self::waitChangeRes, {.layer = true, .busy = &changing_});
+          &Self::waitChangeRes, {.layer = true});
     };
     spend(this, {.kind = kQuestionKind,
                  .price = discounted(change.price),
@@ -134,7 +134,7 @@ class CityBattleResultDialog : public ModalLayer {
     item->setEnabled(G::s_cityBattleResult.reward >= 1);
   }
 
-  bool isOneKey, changing_ = false;
+  bool isOneKey;
   TextNode *rewardLabel = nullptr, *multiplierLabel = nullptr;
 };
 

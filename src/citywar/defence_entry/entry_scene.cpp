@@ -258,6 +258,7 @@ void Self::waitCancelRes(float) {
   G::s_cityBattleWaitPlayerList.players.clear();
   G::s_cityBattleMoveCDTimes.queueWait = G::s_cityBattleMoveCDTimes.queueStamp = 0;
   CCProgress::closeProgress();
+  settleOrders();
 }
 
 void Self::menuYaoQingCallback() {
@@ -280,7 +281,6 @@ void Self::meunAutoBattle() {
 
 void Self::meunOneKeyBattleCallback() {
   if (hasFoughtToday()) return toast("cities.battle.text154");
-  if (drawing_) return;
   const auto offer = [](CCOKDialog& box) {
     const i64 price = oneKeyPrice(player::vip(), player::cityLevel());
     price == 0 ? box.setStr1(gameText("cities.battle.text158")) : box.costNotice1("cities.battle.text148", price, 1);
@@ -293,8 +293,7 @@ void Self::meunOneKeyBattleCallback() {
 void Self::drawReward(bool ticked) {
   if (player::gold() < oneKeyPrice(player::vip(), player::cityLevel())) return toast("rich.label.goldNotEnough");
   setDontAskAgain(kOneKeyQuestion, ticked);
-  ask(this, Packet_C2S_CityDefenseBattleDrawRewardOnce(), &Self::waitCityDefenseBattleDrawRewardOnce,
-      {.busy = &drawing_});
+  ask(this, Packet_C2S_CityDefenseBattleDrawRewardOnce(), &Self::waitCityDefenseBattleDrawRewardOnce);
 }
 
 void Self::waitCityDefenseBattleDrawRewardOnce(float) {

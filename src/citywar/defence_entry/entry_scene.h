@@ -46,7 +46,7 @@ class CityEnterLayer : public Layer {
   void drawReward(bool ticked);
 
   int selectedTier = 0;
-  bool inviteReady = true, drawing_ = false;
+  bool inviteReady = true;
   Weak<Node> teamDialog;
   Menu* bottomMenu = nullptr;
   Sprite *tierPanels[kTiers] = {}, *phaseIcon = nullptr;

@@ -49,13 +49,12 @@ class WarFightDisasterNotice : public ModalLayer {
 
  private:
   void fightAndWatch() {
-    if (m_fighting) return;
     confirm(
         this, gameText("worldfight.label.text294", m_armyName, kDisasterOrders),
         [this] {
           if (warOrders() < kDisasterOrders) return toast("worldfight.label.text380");
           ask(this, Packet_C2S_WorldCityBattleScourge::of(m_cityId, 0), {kFought, kError},
-              &WarFightDisasterNotice::msgReceiveCallBack, {.busy = &m_fighting});
+              &WarFightDisasterNotice::msgReceiveCallBack);
         },
         kDisasterBoxZ);
   }
@@ -69,7 +68,6 @@ class WarFightDisasterNotice : public ModalLayer {
   }
 
   void fightForGold() {
-    if (m_fighting) return;
     confirm(
         this, gameText("worldfight.label.text404", kQuickFightGold, kDisasterOrders, m_armyName),
         [this] {
@@ -84,7 +82,6 @@ class WarFightDisasterNotice : public ModalLayer {
   std::string m_armyName;
   int m_cityId;
   Callback<> m_fightQuickly;
-  bool m_fighting = false;
 };
 
 const Door kDoor = door(

@@ -172,7 +172,7 @@ class WarFightDisaster : public CCDialogBase1 {
   std::vector<WorldCityScourgeInfo> m_shown;
   size_t m_fightsLeft = 0;
   i64 m_searchesLeft = 0;
-  bool m_busy = false;
+  bool m_busy = false;  // each answer of a run orders the next search or fight without a tap
 };
 
 const Door kDoor = door<WarFightDisaster>("WarFightDisaster");

@@ -73,7 +73,7 @@ class WarFightPlayerInfo : public ModalLayer {
     openWindow("WarFightOrderNumChangeFoodLayer", {.z = kExchangeZ, .with = &exchange});
   }
 
-  // The server tells only the food, and maybe after the window has closed.
+  // The server tells only the food, and maybe after the window has closed. So the orders are counted off once, here.
   void exchangeFood(i64 count) {
     if (m_exchanging) return;
     m_spent = u32(std::min(count, warOrders()));

@@ -119,7 +119,6 @@ class CPariteBusinessDialogNew : public CCDialogUiExt<CPariteBusinessDialogNew> 
  private:
   // The window asks and waits, since other offers make the cells anew.
   void offerBid(AuctionBid bid) {
-    if (bidding_) return;
     question(this, {.text = gameText("parite.business.dialogNew.item.text10", bid.amount, bid.cost, bid.rewardName),
                     .z = kBoxZ,
                     .yes = [this, bid](bool) { place(bid); }});
@@ -127,13 +126,11 @@ class CPariteBusinessDialogNew : public CCDialogUiExt<CPariteBusinessDialogNew> 
 
   void place(const AuctionBid& bid) {
     if (bid.amount + bid.cost > player::gold()) return toast("error.train.error3");
-    askThen(this, Packet_C2S_CrossServerShopAuction::of(bid.offerId, bid.amount), {kOwnBidAnswer, kOwnBids}, [] {},
-            {.busy = &bidding_});
+    askThen(this, Packet_C2S_CrossServerShopAuction::of(bid.offerId, bid.amount), {kOwnBidAnswer, kOwnBids}, nullptr);
   }
 
   Weak<CPariteBusinessDialogList> list_;
   Weak<Label> countdown_;
-  bool bidding_ = false;
 };
 
 const Door kDoor = door<CPariteBusinessDialogNew>("CPariteBusinessDialogNew");

@@ -70,8 +70,7 @@ class CSBattleTaskPanel : public ModalLayer {
   }
 
   void drawReward(int number) {
-    askThen(this, Protocol::Packet_C2S_CrossServerBattleTakeTaskReward::of(number), [this] { updateTaskPanel(); },
-            {.busy = &claiming_});
+    askThen(this, Protocol::Packet_C2S_CrossServerBattleTakeTaskReward::of(number), [this] { updateTaskPanel(); });
   }
 
   void updateTaskPanel() {
@@ -84,7 +83,6 @@ class CSBattleTaskPanel : public ModalLayer {
 
   std::vector<Protocol::CrossServerBattleTask> tasks_;
   Node* rows_;
-  bool claiming_ = false;
 };
 
 const Door kDoor = door<CSBattleTaskPanel>("CSBattleTaskPanel");

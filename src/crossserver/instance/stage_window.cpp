@@ -87,7 +87,7 @@ class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog
       attack(kSecondMode);
     } else if (id == kBuy && !cancelled) {
       if (attackPrice() > player::gold()) return toast("dialog.ancientBattle.text35");
-      askThen(this, Packet_C2S_CrossInstanceBuyTimes(), [] {}, {.busy = &buying_});
+      Packet_C2S_CrossInstanceBuyTimes().send();
     }
   }
 
@@ -149,10 +149,7 @@ class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog
     }
   }
 
-  // A refused attack gets no answer, so the buttons come back soon.
-  void attack(AttackMode mode) {
-    askThen(this, Packet_C2S_CrossInstanceAttack::of(mode), [] {}, {.busy = &attacking_, .giveUp = 5});
-  }
+  void attack(AttackMode mode) { Packet_C2S_CrossInstanceAttack::of(mode).send(); }
 
   void offerAttack() {
     if (m_ownState == kNotFought) return toast("dialog.ancientBattle.text37");
@@ -166,7 +163,6 @@ class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog
   Sprite* m_background = nullptr;
   Menu* m_menu = nullptr;
   u32 m_ownState = kNotFought;
-  bool attacking_ = false, buying_ = false;
 };
 
 const Door kDoor = door<CCAncientBattleItemDialog>("CCAncientBattleItemDialog", R"({"curIndex": 0})");

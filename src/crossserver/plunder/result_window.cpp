@@ -56,9 +56,7 @@ class CCCrossPlunderResultDialog : public HoldsOpener<CCCrossPlunderResultDialog
     if (cancelled) return;
     const int offer = id - 1;
     if (ticked) setDontAskAgain(kFirstOfferQuestion + offer);
-    // A refusal has no answer, so the lock is a short one.
-    askThen(this, Protocol::Packet_C2S_CrossServerPlunderWarChangeReward::of(offer, jsonInt(m_json, "battle_id")),
-            [] {}, {.busy = &changing_, .giveUp = 5});
+    Protocol::Packet_C2S_CrossServerPlunderWarChangeReward::of(offer, jsonInt(m_json, "battle_id")).send();
   }
 
   bool OnCmdIdObserverImmediately(int) override {
@@ -102,8 +100,6 @@ class CCCrossPlunderResultDialog : public HoldsOpener<CCCrossPlunderResultDialog
     addDigit(pieces.back(), 261);
     picture(this, "d872.png", {305, 197}, kLeft);
   }
-
-  bool changing_ = false;
 };
 
 const Door kDoor = door<CCCrossPlunderResultDialog>(

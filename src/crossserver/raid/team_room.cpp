@@ -309,13 +309,12 @@ void CreateTeamDialog::modeClick(int raidId) {
 }
 
 void CreateTeamDialog::buyTimesClick() {
-  if (buyingTimes_) return;
   if (player::accountVip() < kVipToBuy) return toast("crossBattle.text53", kToastGreen);
   if (raidState().hasTeam()) return toast("crossBattle.text88", kToastGreen);
   if (raidState().isReset(m_raidId)) return toast("crossBattle.text89", kToastGreen);
   if (player::gold() < kResetGold) return toast("error.train.error3", kToastGreen);
   question(this, {.text = gameText("crossBattle.text90", raidLayer(m_raidId).name), .yes = [this](bool) {
-                    awaitAnswers(this, {CBMsg::kTimesBought}, &Room::waitTimes, {.busy = &buyingTimes_});
+                    awaitAnswers(this, {CBMsg::kTimesBought}, &Room::waitTimes);
                     CBMsg::buyTimesReq();
                   }});
 }

@@ -64,7 +64,6 @@ class CreateTeamDialog : public ModalLayer {
   Pager pager_{.per = kTeamsPerPage};
   MovingRows joinRows_;
   int limit_ = 0;
-  bool buyingTimes_ = false;
   std::optional<CBMgr::Member> ticked_;
 
   CCMenuItemCheckBox *normalMode_, *hardMode_;

@@ -70,7 +70,6 @@ class CAreaDialog : public ModalLayer {
   TextNode* clock_;
   Label* unprotected_;
   MenuItem *mail_, *enter_, *attack_, *vassals_, *conquer_, *flag_, *look_, *kick_;
-  bool fighting_ = false;
 };
 
 const Door kDoor = door(
@@ -200,10 +199,9 @@ void CAreaDialog::menuMailCallBack() {
 }
 
 void CAreaDialog::menuAttackCallBack() {
-  if (fighting_) return;
+  // Once he has bought an order the attack goes out without a tap, which would hold the buttons.
   gate::pass(this, {gate::wait(), gate::season(), gate::orders(), gate::soldiers({.draftZ = kDraftZ})}, [this] {
-    gate::askBattle(this, Packet_C2S_RequestBattle_PVP::of(city_.name), &CAreaDialog::waitBattle,
-                    {.busy = &fighting_, .off = attack_});
+    gate::askBattle(this, Packet_C2S_RequestBattle_PVP::of(city_.name), &CAreaDialog::waitBattle, {.off = attack_});
   });
 }
 

@@ -62,7 +62,7 @@ class CResDialog : public CCDialogBase2 {
   void showDoubling();
   bool hasRoom(bool heedBars);
   void offerToEndOccupationWait();
-  void fight(const Packet& request, MenuItem* button);
+  void fight(const Packet& request);
   void say(const Text& text, const char* colour = kToastGreen) { toast(text, colour, kScreenCentre, toasts_); }
 
   const int area_ = GlobelValue::currWorldId, page_ = GlobelValue::resourcePage, index_;
@@ -76,7 +76,7 @@ class CResDialog : public CCDialogBase2 {
   TextNode *occupationClock_, *protectionClock_;
   CCNoticeLayer* toasts_;
   int battleResult_ = 0;
-  bool fighting_ = false, paying_ = false, protected_ = false;
+  bool protected_ = false;
 };
 
 const Door kDoor = door(
@@ -185,24 +185,19 @@ void CResDialog::menuAbandonCallBack() {
 }
 
 void CResDialog::menuDoubleCallBack() {
-  if (paying_) return;
   const DoublePrice price = doublePrice(player::cityLevel());
   auto pay = [this, price](bool) {
     if (player::silver() < price.silver) return void(notice("resource.notice.text1", kBoxZ));
-    askThen<Packet_S2C_DoubleResProduct>(this, aboutField<Packet_C2S_DoubleResProduct>(), [this] { showDoubling(); },
-                                         {.busy = &paying_});
+    askThen<Packet_S2C_DoubleResProduct>(this, aboutField<Packet_C2S_DoubleResProduct>(), [this] { showDoubling(); });
   };
   question(this, {.text = price.question, .z = kBoxZ, .yes = pay});
 }
 
 void CResDialog::menuPatrolCallBack() {
-  if (paying_) return;
   auto hide = [this] {
     if (GlobelValue::patrolRes.result == 0) patrol_->setVisible(false);
   };
-  auto patrol = [this, hide] {
-    askThen<Packet_S2C_PatrolRes>(this, aboutField<Packet_C2S_PatrolRes>(), hide, {.busy = &paying_});
-  };
+  auto patrol = [this, hide] { askThen<Packet_S2C_PatrolRes>(this, aboutField<Packet_C2S_PatrolRes>(), hide); };
   const int gold = fieldPatrolGold(player::vip());
   if (gold == 0) return patrol();
   spend(this, {.price = [gold] { return gold; },
@@ -213,10 +208,8 @@ void CResDialog::menuPatrolCallBack() {
 }
 
 void CResDialog::menuAddCDTimeCallback() {
-  if (paying_) return;
   auto extend = [this] {
-    ask<Packet_S2C_PLunderResTimeAdd>(this, aboutField<Packet_C2S_PLunderResTimeAdd>(), &CResDialog::waitAddResTime,
-                                      {.busy = &paying_});
+    ask<Packet_S2C_PLunderResTimeAdd>(this, aboutField<Packet_C2S_PLunderResTimeAdd>(), &CResDialog::waitAddResTime);
   };
   spend(this, {.kind = kExtensionQuestion,
                .purse = Spend::kOwnTest,
@@ -233,18 +226,17 @@ void CResDialog::waitAddResTime(float) {
 void CResDialog::menuPlunderCallBack() {
   if (player::left(Slot::Plunder) > 0) return say("resource.cool.plunderTime", kToastRed);
   if (GlobelValue::charInfo.plunderCount >= kDailyPlunders) return say("resource.over.plunderNums", kToastRed);
-  fight(aboutField<Packet_C2S_PlunderRes>(), plunder_);
+  fight(aboutField<Packet_C2S_PlunderRes>());
 }
 
 void CResDialog::menuOccupyCallBack() {
-  if (fighting_ || paying_) return;
   auto occupy = [this] {
     if (GlobelValue::s_OccupPancyInfo.cooldown.left() > 0) return offerToEndOccupationWait();
     const bool waiting = player::left(Slot::Fight) > 0;
     if (!hasRoom(!waiting)) return;
     if (waiting && !CCReourceManager::getIsCanBattle()) return void(notice("sysset.notice.text17"));
     gate::pass(this, {gate::wait(), gate::check([this] { return hasRoom(false); }), gate::soldiers({.draftZ = 0})},
-               [this] { fight(aboutField<Packet_C2S_OccupyRes>(), occupy_); });
+               [this] { fight(aboutField<Packet_C2S_OccupyRes>()); });
   };
   hasOwner() ? gate::pass(this, {gate::season()}, occupy) : occupy();
 }
@@ -264,9 +256,9 @@ bool CResDialog::hasRoom(bool heedBars) {
 
 void CResDialog::offerToEndOccupationWait() {
   const i64 seconds = GlobelValue::s_OccupPancyInfo.cooldown.left();
-  auto pay = [this] {
+  auto pay = [] {
     if (GlobelValue::s_OccupPancyInfo.cooldown.left() == 0) return;  // it has run out under the question
-    askThen(this, Packet_C2S_DeleteCDTime::of(kOccupationKind, 0), nullptr, {.busy = &paying_});
+    Packet_C2S_DeleteCDTime::of(kOccupationKind, 0).send();
   };
   spend(this, {.kind = kOccupationQuestion,
                .purse = Spend::kOwnTest,
@@ -274,9 +266,9 @@ void CResDialog::offerToEndOccupationWait() {
                .box = {.text = gameText("sysset.notice.text34", CCDataUitls::getTimeMiniteStr(seconds)), .z = kBoxZ}});
 }
 
-void CResDialog::fight(const Packet& request, MenuItem* button) {
+void CResDialog::fight(const Packet& request) {
   GlobelValue::plunderRes.result = kNoPlunderAnswer;
-  gate::askBattle(this, request, &CResDialog::waitBattle, {.busy = &fighting_, .off = button});
+  gate::askBattle(this, request, &CResDialog::waitBattle);
 }
 
 void CResDialog::waitBattle(float) {

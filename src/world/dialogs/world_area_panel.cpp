@@ -72,7 +72,6 @@ class CWorldInfoDialog : public CCDialogBase2 {
   Sprite* tip_;
   Label* tipLabel_;
   ScreenSound sound_{"Sound/34-Develop.mp3"};
-  bool moving_ = false, attacking_ = false, harvesting_ = false, abandoning_ = false;
 };
 
 const Door kDoor = door(
@@ -229,7 +228,7 @@ void CWorldInfoDialog::menuMoveInCallBack() {
     return removeFromParent();
   }
   if (area_ == player::ownArea()) return say("world.alrealyInTheCity", kToastGreen);
-  ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), area_), &CWorldInfoDialog::waitMoveIn, {.busy = &moving_});
+  ask(this, Packet_C2S_AreaMoveCity::of(player::ownArea(), area_), &CWorldInfoDialog::waitMoveIn);
 }
 
 void CWorldInfoDialog::waitMoveIn(float) {
@@ -238,7 +237,7 @@ void CWorldInfoDialog::waitMoveIn(float) {
 }
 
 void CWorldInfoDialog::menuAttackCallBack() {
-  ask(this, Packet_C2S_RequestMutiBattle_PVP::of(area_), &CWorldInfoDialog::waitAttack, {.busy = &attacking_});
+  ask(this, Packet_C2S_RequestMutiBattle_PVP::of(area_), &CWorldInfoDialog::waitAttack);
 }
 
 void CWorldInfoDialog::waitAttack(float) {
@@ -266,7 +265,7 @@ void CWorldInfoDialog::menuHarvestCallBack() {
   } else if (player::food() >= CCDataUitls::getMaxFood(player::buildingLevel(kGranary))) {
     return say("world.reachFoodMax", kToastRed);
   }
-  askThen(this, Packet_C2S_GainWorldResBenefit::of(area_), nullptr, {.busy = &harvesting_});
+  Packet_C2S_GainWorldResBenefit::of(area_).send();
 }
 
 void CWorldInfoDialog::menuAbandonCallBack() {
@@ -276,7 +275,7 @@ void CWorldInfoDialog::menuAbandonCallBack() {
     Packet_C2S_WorldData().send();  // the map below flies the guild's flag
   };
   question(this, {.text = "resource.notice.text4", .form = Question::Line, .z = kBoxZ, .yes = [this, answered](bool) {
-                    askThen(this, Packet_C2S_GiveupWorldRes::of(area_), answered, {.busy = &abandoning_});
+                    askThen(this, Packet_C2S_GiveupWorldRes::of(area_), answered);
                   }});
 }
 

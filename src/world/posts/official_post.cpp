@@ -82,7 +82,6 @@ class OfficalPanel : public PostPanel {
   Label *title_, *prestige_, *attack_, *defence_, *salary_, *jade_;
   MenuItem* draw_;
   CCNoticeLayer* toasts_;
-  bool drawing_ = false;
 };
 
 // The next post, and what it brings.
@@ -202,7 +201,7 @@ void OfficalPanel::menuCallback() {
   if (player::silver() > CCDataUitls::getMaxCoin(player::buildingLevel(kSilverStore)) - post.integer("salary")) {
     return toast("dialog.official.error2", kToastRed, {240, 100}, toasts_);
   }
-  ask(this, Protocol::Packet_C2S_DrawSalary(), &OfficalPanel::waitRes, {.busy = &drawing_});
+  ask(this, Protocol::Packet_C2S_DrawSalary(), &OfficalPanel::waitRes);
 }
 
 void OfficalPanel::waitRes(float) {

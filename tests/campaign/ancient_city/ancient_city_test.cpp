@@ -328,6 +328,39 @@ TEST_F(AncientCity, OneKeyPlaysItsRunsAsChosen) {
   EXPECT_TRUE(r.sees(gameText(key(45), 2)));
 }
 
+TEST_F(AncientCity, OneKeyTakesTheTreasureThoughTheGoldForMoreHasRunOut) {
+  struct Way {
+    YiJianExploreLayer::openBag choice;
+    bool wantsRoom;
+    int gold, silver;
+  };
+  for (const Way& way : {Way{YiJianExploreLayer::kUntilBestGrade, false, kSweepPrice + 100, 3 * 5500},
+                         Way{YiJianExploreLayer::kAsItIs, true, kSweepPrice + 1, 5500}}) {
+    Robot run;
+    run.logIn([&way](Lord& lord) {
+      lord.levels[0] = 200;
+      lord.character.gold = way.gold;
+    });
+    run.open("CCAncientCityDialog").answered();
+    YiJianExploreLayer::s_counts = 1;
+    YiJianExploreLayer::bagTag = way.choice;
+    YiJianExploreLayer::s_isInSecret = way.wantsRoom;
+    const i64 silver = player::silver();
+    EXPECT_TRUE(run.tap(kOneKey).tap(key(121)).untilSees("dialog.ancientCity.text124_1", 10));
+    EXPECT_EQ(player::silver(), silver + way.silver);
+  }
+}
+
+TEST_F(AncientCity, OneKeyAsksBeforeItLeavesATreasureBehind) {
+  logIn().withhold<Packet_C2S_AncientCityMove>();
+  startOneKey(1);
+  r.answered().tap("c52_1.png");
+  EXPECT_TRUE(r.sees(key(65)));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityQuitScene>(), 0);
+  r.tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityQuitScene>(), 1);
+}
+
 TEST_F(AncientCity, OneKeyStopsAfterTheRunUnderWay) {
   startOneKey(3);
   r.tap(key(122)).run(10);

@@ -82,7 +82,12 @@ class CCAncientCityYiJianDialog : public Sweep {
     if (loaded(this, ok)) init();
   }
 
-  void menuCloseCallback(Object* = nullptr) override { finished_ ? backToCities() : quit(); }
+  void menuCloseCallback(Object* = nullptr) override {
+    if (!running_) return backToCities();
+    question(this, {.text = "dialog.ancientCity.text65", .z = kBoxZ, .yes = [this](bool) {
+                      running_ ? quit() : backToCities();
+                    }});
+  }
 
   void waitPurchase(float) {
     const u32 answer = take(this, {kRunBought, kPurchaseResult}, {.any = true});
@@ -120,7 +125,6 @@ class CCAncientCityYiJianDialog : public Sweep {
     if (runsLeft() > 0) return startRun();
     if (purchasesLeft() == 0) return toast("worldfight.label.text378");
     if (!Settings::s_isBuyCount) {
-      finished_ = true;
       toast("dialog.ancientCity.text124");
     } else if (canPay(nextRunPrice(), "dialog.ancientCity.text67")) {
       ask(this, Packet_C2S_AncientCityBuyTimes(), {kRunBought, kPurchaseResult}, &Self::waitPurchase);
@@ -129,6 +133,7 @@ class CCAncientCityYiJianDialog : public Sweep {
 
   void startRun() {
     if (!canPay(kSweepPrice)) return;
+    running_ = true;
     runLabel_->setText(gameText("dialog.ancientCity.text123", run_, int(Settings::s_counts)));
     beginSweep(true);
   }
@@ -160,7 +165,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     if (currentFloor() < kLastFloor) return sendEnterAncientCitySenceMsg(currentFloor() + 1);
     if (!takeNews(kMetSecretRoom)) return openTreasure();
     if (secretRoomIsOpen() && Settings::s_isInSecret) {
-      if (!canPay(kRepairPrice)) return;
+      if (!canPay(kRepairPrice)) return openTreasure();
       askThen(this, Packet_C2S_AncientCityRepairSecretRoom(), [this] {
         if (!closing) sendEnterAncientCitySenceMsg(currentFloor() + 1);
       });
@@ -174,7 +179,8 @@ class CCAncientCityYiJianDialog : public Sweep {
     stopWalking();
     if (Settings::bagTag == Settings::kAsItIs) return takeTreasure();
     const GradeChange change = Settings::bagTag == Settings::kOneCheapChange ? kCheapChange : kDearChange;
-    if (closing || !canPay(change.price)) return;
+    if (closing) return;
+    if (!canPay(change.price)) return takeTreasure();
     askThen(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), [this] {
       rate_ = answeredGrade();
       const bool wantsBetter = Settings::bagTag == Settings::kUntilBestGrade && rate_ != kBestGrade;
@@ -187,18 +193,18 @@ class CCAncientCityYiJianDialog : public Sweep {
   }
 
   void endRun() {
+    running_ = false;
     toastGains(lastRewards());
     ++run_;
     ++GlobelValue::s_enterAncientCity.usedToday;
     addToBag(sum_, std::exchange(GlobelValue::s_ancientCityMeetTreasure.rewards, {}), rate_);
     showSum();
-    if (closing) return;
-    finished_ = stopRequested_ || run_ > Settings::s_counts;
-    if (!finished_) {
+    if (closing || stopRequested_) return;
+    if (run_ > Settings::s_counts) {
+      label(this, "dialog.ancientCity.text124_1", {400, 32}, 18, {255, 51, 51});
+    } else {
       GlobelValue::s_enterAncientCityScene.floor = 1;
       ensureTimeEnough();
-    } else if (!stopRequested_) {
-      label(this, "dialog.ancientCity.text124_1", {400, 32}, 18, {255, 51, 51});
     }
   }
 
@@ -215,8 +221,9 @@ class CCAncientCityYiJianDialog : public Sweep {
   }
 
   int run_ = 1, rate_ = 1;
-  bool finished_ = false, stopRequested_ = false;
-  Bag sum_;  // of the runs that have ended
+  bool stopRequested_ = false;
+  bool running_ = false;  // what it has found would be lost if he left now
+  Bag sum_;               // of the runs that have ended
   Label* runLabel_ = nullptr;
   CCAncientCityYiJianList* log_ = nullptr;
   Sprite* sumPanel_ = nullptr;

@@ -161,6 +161,7 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
 
   void waitCall(float) { unschedule(&CCArmyGroupFightDialog::waitCall); }
 
+  void waitTeam(float) { take(this, kTeamAnswers, {.any = true}); }
   void waitStart(float) { take(this, {gate::kFought, gate::kRefused}, {.any = true}); }
 
   void waitBattle(float) {
@@ -240,12 +241,14 @@ class CCArmyGroupFightDialog : public ModalLayer, public OnComfirm {
     const auto& state = GlobelValue::npcInfo;
     if (state.npcId == u32(army_.ident()) && state.blocked == 1) return refuseInHall("dialog.af.error5");
     const int orders = passStatusOf(army_) == kTarget ? 0 : 1;
-    gate::pass(
-        this, {gate::wait(), gate::orders({.needed = orders}), gate::soldiers({.text = "lk.attack.error5"})}, [this] {
-          GlobelValue::isCreateTeam = drumsDue_ = true;
-          Packet_C2S_CreateNpcMutiBattle::of(army_.ident(), instance(), members_->teamType, 0, members_->secondOption)
-              .send();
-        });
+    gate::pass(this, {gate::wait(), gate::orders({.needed = orders}), gate::soldiers({.text = "lk.attack.error5"})},
+               [this] {
+                 GlobelValue::isCreateTeam = drumsDue_ = true;
+                 ask(this,
+                     Packet_C2S_CreateNpcMutiBattle::of(army_.ident(), instance(), members_->teamType, 0,
+                                                        members_->secondOption),
+                     kTeamAnswers, &CCArmyGroupFightDialog::waitTeam);
+               });
   }
 
   void start() {

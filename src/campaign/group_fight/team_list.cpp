@@ -116,15 +116,16 @@ void ArmyGroupList::join(i32 teamId) {
   // Asked before the gate too, so that nothing is paid for a team that won't have him.
   if (!mayJoin(teamId)) return;
   const int orders = findTeam(teamId)->passed ? 0 : 1;
-  gate::pass(this, {gate::wait(), gate::orders({.needed = orders}), gate::soldiers({.text = "lk.attack.error5"})},
-             [this, teamId] {
-               if (!mayJoin(teamId)) return;
-               const NpcMutiBattleTeamInfo& team = *findTeam(teamId);
-               GlobelValue::isCreateTeam = false;  // a founding that the server never answered has left it set
-               Packet_C2S_JionMutiNpcBattle::of(army_.ident(), team.teamId, instanceOrCurrent(instanceId_),
-                                                team.serverId)
-                   .send();
-             });
+  gate::pass(
+      this, {gate::wait(), gate::orders({.needed = orders}), gate::soldiers({.text = "lk.attack.error5"})},
+      [this, teamId] {
+        if (!mayJoin(teamId)) return;
+        const NpcMutiBattleTeamInfo& team = *findTeam(teamId);
+        GlobelValue::isCreateTeam = false;  // a founding that the server never answered has left it set
+        ask(this,
+            Packet_C2S_JionMutiNpcBattle::of(army_.ident(), team.teamId, instanceOrCurrent(instanceId_), team.serverId),
+            kTeamAnswers, &ArmyGroupList::waitTeam);
+      });
 }
 
 }  // namespace campaign

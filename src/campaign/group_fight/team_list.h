@@ -17,6 +17,7 @@ class ArmyGroupList : public Layer {
   void updataTeamPlayerNums();
   void menuCallback(Object* joinButton);
   void join(i32 teamId);
+  void waitTeam(float) { take(this, kTeamAnswers, {.any = true}); }
 
  private:
   struct Row {

@@ -3,6 +3,7 @@
 #include "config/xml_data.h"
 #include "engine/geometry.h"
 #include "protocol/npc_teams.h"
+#include "ui/flows/battle_gate.h"
 
 // What the hall of a group fight and its panels all ask about teams.
 namespace campaign {
@@ -15,7 +16,8 @@ bool isOwnServer(const std::string& serverId);
 std::string withServer(const std::string& serverId, const std::string& name);  // "[server]name" for a foreigner
 std::string headCount(XmlRecord army, size_t players);                         // "2/5"
 void refuseInHall(const char* key);
-// An answer is out that puts him into a team, his own or another's.
+// The answers to a request that puts him into a team, his own or another's: it, or a refusal. The first ends the wait.
+inline constexpr AnswerIds kTeamAnswers = {Protocol::Packet_S2C_NpcMutiBattlePlayerInfo::kId, gate::kRefused};
 bool teamIsOut();
 
 }  // namespace campaign

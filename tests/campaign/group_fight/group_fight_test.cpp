@@ -82,6 +82,18 @@ TEST(GroupFight, WhoeverIsAboutToHaveATeamJoinsNoOther) {
   }
 }
 
+TEST(GroupFight, ARefusedTeamLeavesHimFreeToChooseAnotherAtOnce) {
+  Robot r;
+  r.logIn().open(kHall).answered().withhold<Packet_C2S_CreateNpcMutiBattle>().withhold<Packet_C2S_JionMutiNpcBattle>();
+  for (int expected : {1, 2}) {
+    r.tapTag(7002).answer<Packet_S2C_BattleFaield>(u8{4}).run(0.1).tap("comfirm");
+    EXPECT_EQ(r.timesSent<Packet_C2S_JionMutiNpcBattle>(), expected);
+  }
+  r.tap("dialog.af.text1").answer<Packet_S2C_BattleFaield>(u8{4}).run(0.1).tap("comfirm").tapTag(7002);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CreateNpcMutiBattle>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_JionMutiNpcBattle>(), 3);
+}
+
 TEST(GroupFight, WhoeverHasJustMovedUpIsNotKickedForAnother) {
   Robot r;
   foundTeam(r).run(1);

@@ -1,4 +1,5 @@
 #include "protocol/requests/competition.h"
+#include "protocol/requests/account.h"
 
 #include "host/server/sample.h"
 #include "pvp/competition/brackets.h"
@@ -344,7 +345,7 @@ TEST(Competition, PraiseInAStallIsPaidOnceAndGoesToItsHero) {
   using Like = Packet_C2S_CrossServerCompetitionLike16Fight;
   Robot r;
   r.logIn().answer(statusOf(kOver, -10, false));
-  enterCompetition(r).tap("dialog.heroStory.text1").answered().withhold<Like>();
+  enterCompetition(r).tap("dialog.heroStory.text1").answered().withhold<Like>().withhold<Packet_C2S_KeepActive>();
   for (int i = 0; i < 2; ++i) r.tapAt({275, 110}).run(0.6).tap("comfirm").run(31, 0.5);
   EXPECT_EQ(r.timesSent<Like>(), 1);
   const Like praise = r.sent<Like>();

@@ -180,6 +180,7 @@ TEST(SeaTrade, OfTheNewsDuringAReplayTheLastHolds) {
 TEST(SeaTrade, TheWindIsPaidOnceInAStall) {
   Robot r;
   atTheHarbour(r).tap("贸易").answered().run(0.2).answered().withhold<Packet_C2S_SeaTradeStart>();
+  r.withhold<Packet_C2S_KeepActive>();
   for (int i = 0; i < 2; ++i) r.tap("seatrade.new.go1").run(0.6).tap("comfirm").run(31, 0.5);
   EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
 }

@@ -29,7 +29,7 @@ int arena::purchasesAllowed(int vip) {
 }
 
 void CCAthleticsDialog::doChallenge(int slot) {
-  if (clearingCoolDown_ || slot >= std::ssize(info().opponents)) return;
+  if (slot >= std::ssize(info().opponents)) return;
   target_ = info().opponents[slot];
   if (u32(fightGeneralId_) == info().fightGeneralId && !GlobelValue::s_isAthleticsNeedSave) return checkFighter();
   question(this, {.text = "athletics.res.text32", .form = Question::Line, .yes = [this](bool) { checkFighter(); }});
@@ -71,8 +71,7 @@ void CCAthleticsDialog::checkCoolDown() {
   const auto clear = [this, cleared] {
     if (!mustCoolDown()) return startChallenge();  // it has run out under the question
     askThen<Packet_S2C_AthleticsCoolDown>(
-        this, request<Packet_C2S_AthleticsCoolDown, Packet_C2S_CrossServerAthleticsCoolDown>(), cleared,
-        {.busy = &clearingCoolDown_});
+        this, request<Packet_C2S_AthleticsCoolDown, Packet_C2S_CrossServerAthleticsCoolDown>(), cleared);
   };
   spend(this, {.kind = kCoolDownQuestion,
                .price = [] { return mustCoolDown() ? kCoolDownPrice : 0; },

@@ -68,7 +68,7 @@ class CCAthleticsExchangeDialog : public ModalLayer {
       grid_->lockTaken();
       refresh();
     };
-    askThen(this, Packet_C2S_AthleticsExchangeItem::of(good.id, 1), exchanged, {.layer = true, .busy = &exchanging_});
+    askThen(this, Packet_C2S_AthleticsExchangeItem::of(good.id, 1), exchanged, {.layer = true});
   }
 
   void refresh() {
@@ -81,7 +81,6 @@ class CCAthleticsExchangeDialog : public ModalLayer {
     describe(*good, goodPanel_, generalPanel_);
   }
 
-  bool exchanging_ = false;
   Label *points_ = nullptr, *price_ = nullptr, *times_ = nullptr;
   MenuItem* exchange_ = nullptr;
   CCAthleticsExchangeInfoView* grid_ = nullptr;

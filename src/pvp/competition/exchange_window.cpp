@@ -82,7 +82,7 @@ class CCompetitionExchange : public CCDialogBase1 {
   }
 
   void exchangeCallback() {
-    if (!goods_->getSelectGood() || exchanging_) return;
+    if (!goods_->getSelectGood()) return;
     const Goods good = *goods_->getSelectGood();
     if (exchangesLeft(good) <= 0) return say(competitionText(173));
     if (i64{forIntegral() ? competition().integral : competition().points} < good.price)
@@ -110,13 +110,11 @@ class CCompetitionExchange : public CCDialogBase1 {
   }
 
   void exchange(const Goods& good) {
-    awaitAnswers(this, {kShopAnswer}, &CCompetitionExchange::waitExchangeInfo,
-                 {.busy = &exchanging_, .off = exchange_});
+    awaitAnswers(this, {kShopAnswer}, &CCompetitionExchange::waitExchangeInfo);
     forIntegral() ? hub().sendMsg_1275(good.groupKey, good.position) : hub().sendMsg_1234(good.groupKey, good.position);
   }
 
   int kind_;
-  bool exchanging_ = false;
   std::optional<u32> listedForRank_;
   CExchangeList* goods_ = nullptr;
   Label *price_ = nullptr, *left_ = nullptr, *points_ = nullptr, *integral_ = nullptr;

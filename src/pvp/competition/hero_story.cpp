@@ -135,11 +135,11 @@ void CHeroStory::showFormation() {
 }
 
 void CHeroStory::like(bool withGold) {
-  if (liking_ || !getHeroInfo(opponent.playerId, opponent.server)) return;
+  if (!getHeroInfo(opponent.playerId, opponent.server)) return;
   if (likesUsed[withGold] >= kLikesAllowed) return say(storyText(14));
   if (withGold ? opponent.goldLiked : opponent.liked) return say(storyText(15));
   const auto send = [this, withGold, id = opponent.playerId, server = opponent.server](bool) {
-    awaitAnswers(this, {CompetitionMsg::kLikeAnswer}, &CHeroStory::waitLike, {.busy = &liking_});
+    awaitAnswers(this, {CompetitionMsg::kLikeAnswer}, &CHeroStory::waitLike);
     hub().sendMsg_like16Hero(id, server, withGold);
   };
   if (!withGold) return send(false);

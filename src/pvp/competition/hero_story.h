@@ -42,7 +42,6 @@ class CHeroStory : public ModalLayer {
   void tipsCallback();
 
   ScreenName name_{"CHeroStory", this};
-  bool liking_ = false;
   Sprite* heroPanel_;
   Node *figures_, *formation_;
   Weak<Node> tips_;

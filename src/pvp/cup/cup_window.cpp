@@ -337,17 +337,16 @@ class CCChallengeCupDialog : public ModalLayer {
   }
 
   void dare() {
-    if (m_daring || !m_top64Layer || cup_.top64.myPos != cup::kNoPlace) return;
+    if (!m_top64Layer || cup_.top64.myPos != cup::kNoPlace) return;
     if (dareWait() > 0) return say("dialog.challenge.error2", kWarning);
     cup_.daredPlace = m_top64Layer->getDarePos();
-    askThen(this, Packet_C2S_DareChallenger::of(cup_.type, u8(cup_.daredPlace)), nullptr, {.busy = &m_daring});
+    Packet_C2S_DareChallenger::of(cup_.type, u8(cup_.daredPlace)).send();
   }
 
   void offerBet() {
     if (calendar().phase < cup::kLastEight) return say("dialog.challenge.text16", kToastRed);
     if (calendar().phase > cup::kLastEight) return say("dialog.challenge.text17", kToastRed);
     if (calendar().chippedFlag) return say("dialog.challenge.text37", kToastRed);
-    if (m_betPending) return say("notice.socket.error2", kToastRed);
     if (!m_top8Layer || m_autoBetTick->ticked()) return;
     question(this, {.text = "dialog.challenge.text42", .z = kBoxZ, .yes = [this](bool) { bet(); }});
   }
@@ -360,7 +359,7 @@ class CCChallengeCupDialog : public ModalLayer {
     const ChallengeBattleInfo& battle = G::challengeBattles8[picked];
     if (battle.winnerCountry == 0) return say("dialog.challenge.error7", kToastRed);
     calendar().chipName = battle.winnerName;
-    ask(this, Packet_C2S_ChipMoney::of(Cup::kChallenge, battle.winnerPos), &Self::waitRes, {.busy = &m_betPending});
+    ask(this, Packet_C2S_ChipMoney::of(Cup::kChallenge, battle.winnerPos), &Self::waitRes);
   }
 
   void offerToCollect() {
@@ -374,7 +373,6 @@ class CCChallengeCupDialog : public ModalLayer {
   Cup cup_;
   Challenge8Layer* m_top8Layer = nullptr;
   Challenge64Layer* m_top64Layer = nullptr;
-  bool m_betPending = false, m_daring = false;
   float m_preloadElapsed = 0;
   MenuItem *m_betItem = nullptr, *m_rewardItem = nullptr, *m_statusItem = nullptr, *m_dareItem = nullptr;
   Label *m_secondNameLabel = nullptr, *m_countLabel = nullptr, *m_rankLabel = nullptr, *outcome_ = nullptr;

@@ -106,7 +106,7 @@ class CCPVPBattleUILayer : public Layer {
       case kLeave: return leaveField();
       default:
         ask(this, Protocol::Packet_C2S_RequestMutiBattleInspire::of(G::mutiBattleInfo.battleId, tag - kInspireFirst),
-            &Self::waitRes, {.busy = &inspiring_});
+            &Self::waitRes);
     }
   }
 
@@ -176,7 +176,6 @@ class CCPVPBattleUILayer : public Layer {
   std::array<Sprite*, 4> indicators_{};
   std::array<MenuItem*, 2> inspire_{};
   ScreenSound charge_{"Sound/33-Attack1.mp3"};
-  bool inspiring_ = false;
 };
 
 // Where two teams gather and inspire themselves until the server fights their battle.

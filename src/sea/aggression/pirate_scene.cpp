@@ -152,14 +152,12 @@ class CCKjhdLayer : public Layer {
 
   void shipClick(Berth berth) {
     if (GlobelValue::seaMainInfo.fixedCooldown.left() > 0) return toast("kjhd.text17");
-    if (clearing_) return;
     const ClearWait cooldown{.kind = kCooldownKind,
                              .rule = kCooldownPriceRule,
                              .left = [] { return GlobelValue::seaMainInfo.battleCooldown.left(); },
                              .ask = {.kind = kCooldownQuestion, .box = {.z = kWindowZ}, .lackText = "kjhd.text18"},
                              .sent = [berth] { attack(berth); },
-                             .answered = [this] { updateTimer(0); },
-                             .locks = {.busy = &clearing_}};
+                             .answered = [this] { updateTimer(0); }};
     if (cooldown.secondsLeft() <= 0) return attack(berth);
     if (player::gold() < cooldown.price()) return toast("kjhd.text18");
     offerToClear(this, cooldown);
@@ -175,7 +173,7 @@ class CCKjhdLayer : public Layer {
       showInspirations();
       if (GlobelValue::seaInspireRes) toast("kjhd.text10", kToastGreen);
     };
-    askThen(this, Packet_C2S_SeaAggressionInspire::of(kind), answered, {.busy = &inspiring_});
+    askThen(this, Packet_C2S_SeaAggressionInspire::of(kind), answered);
   }
 
   void menuScoreCallback(Object* sender) {
@@ -300,7 +298,7 @@ class CCKjhdLayer : public Layer {
   CCKjhdBattleInfoLayer* log_ = nullptr;
   CCKjhdScroeLayer* scores_ = nullptr;
   TextNode *fixedCooldown_{}, *battleCooldown_{}, *clockCaption_{}, *clock_{}, *byPrestige_{}, *byGold_{};
-  bool over_ = false, inReplay_ = false, inspiring_ = false, clearing_ = false;
+  bool over_ = false, inReplay_ = false;
 };
 
 // The defence of the coast against the pirates.

@@ -131,8 +131,7 @@ class CCSeaShipScrollList : public Layer {
 
   void menuRepairCallback(int shipId, double cost) {
     if (player::silver() < cost) return toast("ship.repairt.lack");
-    ask(this, Packet_C2S_ShipRepair::of(shipId), &CCSeaShipScrollList::waitRepairRes,
-        {.layer = true, .busy = &paying_});
+    ask(this, Packet_C2S_ShipRepair::of(shipId), &CCSeaShipScrollList::waitRepairRes, {.layer = true});
   }
 
   void waitRepairRes(float) {
@@ -170,8 +169,7 @@ class CCSeaShipScrollList : public Layer {
   void load() { ask(this, Packet_C2S_ShipLoadInfo(), &CCSeaShipScrollList::waitRes, {.layer = true}); }
 
   void build(int shipId, BuildMode mode) {
-    ask(this, Packet_C2S_ShipManufacture::of(shipId, mode), &CCSeaShipScrollList::waitBuildRes,
-        {.layer = true, .busy = &paying_});
+    ask(this, Packet_C2S_ShipManufacture::of(shipId, mode), &CCSeaShipScrollList::waitBuildRes, {.layer = true});
   }
 
   Ship* find(int shipId) {
@@ -243,7 +241,6 @@ class CCSeaShipScrollList : public Layer {
   CCSeaShipAttribute* attributes_;
   ListView* rows_ = nullptr;
   std::vector<Ship> ships_;
-  bool paying_ = false;
 };
 
 // The shipyard's board, with the list and the attribute panel.

@@ -93,9 +93,9 @@ class CCSeaTechDialog : public CCDialogBase1 {
     const NextLevel tech(chosen_);
     if (player::buildingLevel(player::kResearch) < tech.building()) return toast("lk.tech.error1", kToastRed, kToastAt);
     if (player::merit() < tech.cost()) return toast("lk.tech.error2", kToastRed, kToastAt);
-    if (!tech.owned || raising_) return;
+    if (!tech.owned) return;
     raised_ = chosen_;
-    ask(this, Packet_C2S_ShipTechLevelUp::of(chosen_), &CCSeaTechDialog::waitRes, {.busy = &raising_});
+    ask(this, Packet_C2S_ShipTechLevelUp::of(chosen_), &CCSeaTechDialog::waitRes);
   }
 
   void waitRes(float) {
@@ -134,7 +134,6 @@ class CCSeaTechDialog : public CCDialogBase1 {
   CCSeaTechPanel* panel_;
   ScreenSound sound_{"Sound/11-Levelup2.mp3"};
   u32 chosen_ = 0, raised_ = 0;
-  bool raising_ = false;
 };
 
 const Door kDoor = door<CCSeaTechDialog>("CCSeaTechDialog");

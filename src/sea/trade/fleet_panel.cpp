@@ -60,8 +60,8 @@ void SeaTradeInfoLayer::menuCallbackNormalGo(SailMode mode) {
 }
 
 void SeaTradeInfoLayer::SailGo(SailMode mode) {
-  if (starting_ || !SeaTradeData::StartSeaTrade(GlobelValue::portId, mode, cargo_->loaded())) return;
-  awaitAnswers<Protocol::Packet_S2C_SeaTradeStart>(this, &SeaTradeInfoLayer::waitNormalGo, {.busy = &starting_});
+  if (!SeaTradeData::StartSeaTrade(GlobelValue::portId, mode, cargo_->loaded())) return;
+  awaitAnswers<Protocol::Packet_S2C_SeaTradeStart>(this, &SeaTradeInfoLayer::waitNormalGo);
 }
 
 void SeaTradeInfoLayer::waitNormalGo(float) {

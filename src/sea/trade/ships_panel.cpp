@@ -114,9 +114,9 @@ void SeaTradeShipsLayer::showTimesAndCounts() {
 }
 
 void SeaTradeShipsLayer::speedUp() {
-  if (speedingUp_ || !maySpeedUp(chosen_, ownShip())) return;
+  if (!maySpeedUp(chosen_, ownShip())) return;
   acc_name = ships_.at(chosen_).ship.ownerName;
-  askThen(this, Packet_C2S_SeaTradeAccelerate::of(GlobelValue::portId, chosen_), nullptr, {.busy = &speedingUp_});
+  Packet_C2S_SeaTradeAccelerate::of(GlobelValue::portId, chosen_).send();
 }
 
 // The log tells the answer.

@@ -30,7 +30,6 @@ class SeaTradeInfoLayer : public Layer {
 
   std::array<Label*, kRows> values_;
   CargoSlots* cargo_;
-  bool starting_ = false;
 };
 
 // A ship in the list, with its times by the device's clock.
@@ -70,7 +69,6 @@ class SeaTradeShipsLayer : public Layer {
   ListView* list_ = nullptr;
   Label *speedUpsLeft_ = nullptr, *robberiesLeft_ = nullptr;
   u64 chosen_ = 0, robbed_ = 0, listedAsOwn_ = 0;
-  bool speedingUp_ = false;
 };
 
 // What came of speed-ups and robberies since the game was started, with links to the battles.

@@ -150,8 +150,7 @@ class CCSeaTradeLayer : public Layer {
 
   void addSpeedShip() {
     if (!maySpeedUp(lanes_->picked(), ownShip_)) return;
-    ask(this, Packet_C2S_SeaTradeAccelerate::of(GlobelValue::portId, lanes_->picked()), &Self::addSpeedShipSchedule,
-        {.busy = &speedingUp_});
+    ask(this, Packet_C2S_SeaTradeAccelerate::of(GlobelValue::portId, lanes_->picked()), &Self::addSpeedShipSchedule);
   }
 
   void addSpeedShipSchedule(float) {
@@ -159,9 +158,9 @@ class CCSeaTradeLayer : public Layer {
   }
 
   void robShip() {
-    if (robbing_ || !mayRob(lanes_->picked(), ownShip_, robberies_.left)) return;
+    if (!mayRob(lanes_->picked(), ownShip_, robberies_.left)) return;
     robTarget_ = lanes_->find(lanes_->picked())->position();
-    askThen(this, Packet_C2S_SeaTradeRob::of(GlobelValue::portId, lanes_->picked()), nullptr, {.busy = &robbing_});
+    Packet_C2S_SeaTradeRob::of(GlobelValue::portId, lanes_->picked()).send();
   }
 
   void robShipSchedule(float) {
@@ -292,7 +291,6 @@ class CCSeaTradeLayer : public Layer {
   u32 voyagesLeft_ = 0;
   i64 arrivesAt_ = 0, protectedUntil_ = 0;
   Vec robTarget_;
-  bool speedingUp_ = false, robbing_ = false;
 };
 
 // The voyage at the port that GlobelValue::portId names.

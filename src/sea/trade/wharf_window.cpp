@@ -257,7 +257,7 @@ class GoodWharfDialog : public ModalLayer {
       for (const auto& entry : request.goods) logDebug("gi.goodId=%d,gi.goodNums=%d", entry.goodId, entry.goodNums);
       logDebug("info.goodCount=%d", int(request.goods.size()));
     }
-    ask(this, request, &Self::normalSailSchedule, {.busy = &starting_});
+    ask(this, request, &Self::normalSailSchedule);
   }
 
   const XmlRecords offered_ = harbourGoods();
@@ -267,7 +267,6 @@ class GoodWharfDialog : public ModalLayer {
   Sprite* tip_;
   Node* ghost_ = nullptr;
   Held dragged_;
-  bool starting_ = false;
 };
 
 const Door kDoor = door<GoodWharfDialog>("GoodWharfDialog");

@@ -275,15 +275,14 @@ class CCDailyActiveLayer : public ModalLayer {
   bool claimIsOut() const { return claiming_ || loading_; }
 
   void claim(int ident) {
-    if (!claimIsOut())
-      askThen(this, Packet_C2S_VitalityGetReward::of(ident), nullptr, {.busy = &claiming_, .giveUp = 5});
+    if (!claimIsOut()) askThen(this, Packet_C2S_VitalityGetReward::of(ident), nullptr, {.busy = &claiming_});
   }
 
   void loadState() {
     auto goOn = [this] {
       if (claimedByOneKey_ && !claiming_) claimNext();
     };
-    askThen(this, Packet_C2S_LoadVitality(), goOn, {.busy = &loading_, .giveUp = 5});
+    askThen(this, Packet_C2S_LoadVitality(), goOn, {.busy = &loading_});
   }
 
   // One key takes the tasks one by one, then the boxes and the check-in.

@@ -65,7 +65,7 @@ class CRewardDialogNew : public ModalLayer {
     GlobelValue::onceReward.ident = 0;
     // The days are told after the reward.
     ask<Protocol::Packet_S2C_ActivityNewLoginDayInfo>(this, Protocol::Packet_C2S_OnlineReward::of(kOnceKind),
-                                                      &Self::loadGetReward, {.busy = &claiming_});
+                                                      &Self::loadGetReward);
   }
 
   void loadGetReward(float) {
@@ -102,7 +102,6 @@ class CRewardDialogNew : public ModalLayer {
 
   std::vector<Node*> m_dayCells;
   int m_claimedCount = 0;
-  bool claiming_ = false;
 };
 
 const Door kDoor = door<CRewardDialogNew>("CRewardDialogNew");

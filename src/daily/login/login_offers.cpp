@@ -88,7 +88,7 @@ class CCLoginRewardDialog : public ModalLayer, public OnComfirm {
       notice(last ? "loginreward.dialog.text14" : "loginreward.dialog.text13");
     } else {
       ask(this, Protocol::Packet_C2S_ActivityDailyRewardDraw::of(offer.factor), &Self::showLoadRewardInfo,
-          {.layer = true, .busy = &taking_});
+          {.layer = true});
     }
   }
 
@@ -134,7 +134,6 @@ class CCLoginRewardDialog : public ModalLayer, public OnComfirm {
 
   std::vector<Offer> m_offers;
   std::vector<Reward> m_loginRewards;
-  bool taking_ = false;
 };
 
 const Door kDoor = door<CCLoginRewardDialog>("CCLoginRewardDialog");

@@ -79,8 +79,8 @@ class CCSevenLoginScrollView : public CCScrollViewFix {
   }
 
   void menuCallback(Object* sender) {
-    ask(this, Protocol::Packet_C2S_GetSevenDaysLoginReward::of(static_cast<Node*>(sender)->tag()), &Self::waitGetReward,
-        {.busy = &claiming_});
+    ask(this, Protocol::Packet_C2S_GetSevenDaysLoginReward::of(static_cast<Node*>(sender)->tag()),
+        &Self::waitGetReward);
   }
 
   void waitGetReward(float) {
@@ -150,7 +150,6 @@ class CCSevenLoginScrollView : public CCScrollViewFix {
   std::map<u32, size_t> dayOfRecord_;
   Menu* claims_;
   MyTouchEventMenu* tips_;
-  bool claiming_ = false;
 };
 
 // The gifts of the first seven login days, with three generals on show.

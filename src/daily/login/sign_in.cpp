@@ -84,7 +84,6 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
   }
 
   void menuCallback(Object* sender) {
-    if (signing_) return;
     if (static_cast<Node*>(sender)->tag() == kToday) return signIn(kToday);
     const int vip = GlobelValue::g_activitySignInNeedLvl;
     if (player::vip() < vip) return toast(gameText("sign.in.activity.text10", vip), kToastGreen);
@@ -144,12 +143,11 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
     calendar_->setOffset(getHaveSignInDays());
   }
 
-  void signIn(u8 kind) { ask(this, Packet_C2S_ActivitySignIn::of(kind), &Self::waitSignIn, {.busy = &signing_}); }
+  void signIn(u8 kind) { ask(this, Packet_C2S_ActivitySignIn::of(kind), &Self::waitSignIn); }
 
   Label *title_ = nullptr, *subtitle_ = nullptr;
   MenuItem *sign_ = nullptr, *makeUp_ = nullptr;
   CCSignInScrollView* calendar_ = nullptr;
-  bool signing_ = false;
 };
 
 const Door kDoor = door<CCSignInDialog>("CCSignInDialog");

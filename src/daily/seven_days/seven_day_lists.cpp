@@ -25,8 +25,7 @@ class SevenDayList : public CCDialogViewUiExt {
   explicit SevenDayList(Dialog* dialog) : m_dialog(dialog) {}
 
   void claim(const Packet& request, u32 answer, TimerId poll) {
-    if (claiming_) return;
-    ask(this, request, {answer}, poll, {.every = 1, .busy = &claiming_});
+    ask(this, request, {answer}, poll, {.every = 1});
     Packet_C2S_DrawSevenTaskInfo().send();
     Answers::clear(Dialog::kTasksTold);
   }
@@ -38,7 +37,6 @@ class SevenDayList : public CCDialogViewUiExt {
   }
 
   Dialog* m_dialog;
-  bool claiming_ = false;
 };
 
 // The tasks of the chosen day.
@@ -149,7 +147,7 @@ class CDrawSevenTaskRewards : public SevenDayList {
   void OnClick(int tag) override {
     const int threshold = tag - kThresholdTag;
     m_dialog->showRwardTask(m_rewardLists[threshold]);
-    if (claiming_ || stateOf(threshold) != kDue) return;
+    if (stateOf(threshold) != kDue) return;
     m_clickedThreshold = threshold;
     claim(Packet_C2S_LoginReward::of(threshold), kCountRewarded, &CDrawSevenTaskRewards::updateRewardState);
   }

@@ -134,12 +134,11 @@ class TaskInfoPanel : public Node {
   }
 
   void drawReward() {
-    if (drawing_) return;
     if (tooMuchSilver(StoreLookups::getTaskInfo(shownId_).child("Reward").integer64("value"))) {
       return toast("dialog.maintask.error1", kToastRed, kToastAt);
     }
     drawnId_ = shownId_;
-    ask(this, Packet_C2S_DrawMainTaskReward::of(drawnId_), &TaskInfoPanel::waitRes, {.busy = &drawing_});
+    ask(this, Packet_C2S_DrawMainTaskReward::of(drawnId_), &TaskInfoPanel::waitRes);
   }
 
   TaskListPanel* tasks_ = nullptr;
@@ -147,7 +146,6 @@ class TaskInfoPanel : public Node {
   Node* stars_;
   Menu* menu_;
   u16 shownId_ = 0, drawnId_ = 0;
-  bool drawing_ = false;
   ScreenSound coins_{"Sound/5-Collect.mp3"};
 };
 

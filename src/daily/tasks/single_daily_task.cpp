@@ -105,7 +105,8 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
     label(this, gameText("dialog.task.cost", kComplete.price()), {147, 40}, 18);
     complete_ = button(menu, {kPlainLooks, "dialog.task.finish", {300, 40}, 1}, {this, &Self::completeAtOnce});
     complete_->setEnabled(false);
-    button(menu, {"c48", "dialog.task.updata", {690, 40}, 2}, {this, &Self::swapTask});
+    swap_ = button(menu, {"c48", "dialog.task.updata", {690, 40}, 2}, {this, &Self::swapTask});
+    swap_->setEnabled(false);
     refreshPrice_ = label(this, {}, {530, 40}, 18);
     freeRefreshes_ = figureLabel(this, "", {600, 40});
     withTaskTables(this, [this] { send(Packet_C2S_LoadDayTask(), kTaskLoaded); });
@@ -113,7 +114,7 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
 
  private:
   void send(const Packet& request, u32 answer) {
-    askThen(this, request, {answer}, [this] { showTask(); }, {.busy = &pending_});
+    askThen(this, request, {answer}, [this] { showTask(); });
   }
 
   void showTask() {
@@ -121,6 +122,7 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
     info_->showTask();
     rewards_->showTask();
     complete_->setEnabled(!taskDone() && task().leftTimes > 0);
+    swap_->setEnabled(true);
     const bool free = task().freeRefreshes > 0;
     refreshPrice_->setText(free ? gameText("dialog.task.freeupdata")
                                 : gameText("dialog.task.freeupdata2", kRefresh.price()));
@@ -137,7 +139,6 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
   }
 
   void buy(const Favour& favour, std::function<void()> pay) {
-    if (pending_) return;
     spend(this, {.kind = favour.question,
                  .price = [favour] { return favour.price(); },
                  .pay = std::move(pay),
@@ -152,7 +153,7 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
       toastRewards(done);
       showTask();
     };
-    askThen(this, Packet_C2S_DrawDayTaskReward(), drawn, {.busy = &pending_});
+    askThen(this, Packet_C2S_DrawDayTaskReward(), drawn);
   }
 
   static void toastRewards(XmlRecord done) {
@@ -170,9 +171,8 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
 
   TaskDailyInfoPanel* info_;
   TaskDailyItem* rewards_;
-  MenuItem* complete_;
+  MenuItem *complete_, *swap_;
   TextNode *refreshPrice_, *freeRefreshes_;
-  bool pending_ = false;
 };
 
 const Door kDoor = door<CCDaylyTaskDialog>("CCDaylyTaskDialog");

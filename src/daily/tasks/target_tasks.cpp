@@ -95,7 +95,6 @@ class TargetTaskDialog : public ModalLayer {
   }
 
   void chooseGift(Object* sender) {
-    if (claiming_) return toast("targettask.text", kToastGreen);
     const int id = static_cast<Node*>(sender)->tag();
     for (XmlRecord reward : StoreLookups::getTaskInfo(id).children("Reward")) {
       const int type = reward.integer("costType");
@@ -104,7 +103,7 @@ class TargetTaskDialog : public ModalLayer {
     }
     claimedId_ = id;
     logDebug("get gift ,targetTaskDialog.cpp 177 : %d ", id);
-    ask(this, Packet_C2S_DrawNewTaskReward::of(id), &TargetTaskDialog::waitGift, {.busy = &claiming_});
+    ask(this, Packet_C2S_DrawNewTaskReward::of(id), &TargetTaskDialog::waitGift);
   }
 
   void waitGift(float) {
@@ -134,7 +133,6 @@ class TargetTaskDialog : public ModalLayer {
   Label* heading_;
   Menu* goalsMenu_;
   int claimedId_ = 0;
-  bool claiming_ = false;
 };
 
 const Door kDoor = door("TargetTaskDialog", [](const Open& open) -> Node* {

@@ -96,11 +96,10 @@ class ChargeRewardDetail : public ChargeRewardFrame {
   }
 
   void getCallback() {
-    const AskOpt once{.busy = &claiming_};
     const TimerId poll = &ChargeRewardDetail::payActivityDrawReward;
-    if (!isTotal()) return ask(this, Packet_C2S_ActivityPayRewardReceive::of(amount_), {answer()}, poll, once);
+    if (!isTotal()) return ask(this, Packet_C2S_ActivityPayRewardReceive::of(amount_), {answer()}, poll);
     if (amount_ > offer_.totalGold) return toast("chargereward.noquanxian");
-    if (!claimed_) ask(this, Packet_C2S_PayActivityDrawReward::of(amount_), {answer()}, poll, once);
+    if (!claimed_) ask(this, Packet_C2S_PayActivityDrawReward::of(amount_), {answer()}, poll);
   }
 
   void payActivityDrawReward(float) {
@@ -131,7 +130,7 @@ class ChargeRewardDetail : public ChargeRewardFrame {
   Weak<Node> overview_;
   Callback<bool> back_;
   MenuItem* claimButton_;
-  bool claiming_ = false, claimed_ = false;
+  bool claimed_ = false;
 };
 
 // The tiers of a recharge reward: by the total of the period, or by single payments.

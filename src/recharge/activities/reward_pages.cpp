@@ -48,14 +48,13 @@ class ChargeRewardRows : public ActivityListRows {
   }
 
   void buttonCallback(Object* sender) {
-    if (claiming_) return;
     claimedRow_ = static_cast<Node*>(sender)->tag() - 1;
     const u32 amount = offer_.tiers[claimedRow_].amount;
     const TimerId poll = &ChargeRewardRows::waitforreceive;
     if (isTotal()) {
-      ask(this, Packet_C2S_PayActivityDrawReward::of(amount), {answer()}, poll, {.busy = &claiming_});
+      ask(this, Packet_C2S_PayActivityDrawReward::of(amount), {answer()}, poll);
     } else {
-      ask(this, Packet_C2S_ActivityPayRewardReceive::of(amount), {answer()}, poll, {.every = 0.1f, .busy = &claiming_});
+      ask(this, Packet_C2S_ActivityPayRewardReceive::of(amount), {answer()}, poll, {.every = 0.1f});
     }
   }
 
@@ -124,7 +123,6 @@ class ChargeRewardRows : public ActivityListRows {
 
   RechargeRewards offer_;
   int claimedRow_ = 0;
-  bool claiming_ = false;
 };
 
 template <class Part, Kind kKind>

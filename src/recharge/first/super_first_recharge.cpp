@@ -96,14 +96,12 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
   void menuRechargeCallBack() { openRecharge(); }
 
   void menuReceiveRewardCallBack() {
-    if (claiming_) return;
     const int stage = paymentStage();
     if (stage == 2 && isClaimed(1)) return toast("dialog.supperFirstRecharge.text10");
     const bool due = (stage == 0 && hasReached(0)) || (stage == 1 && (hasReached(1) || !isClaimed(0))) || stage == 2;
     if (!due) return void(notice("dialog.firstRecharge.text4"));
     if (!isClaimed(1)) expected_ = isClaimed(0);
-    ask(this, Protocol::Packet_C2S_OnlineRewardFirstPay(), &CSupperFirstRechargeDialog::waitReward,
-        {.busy = &claiming_});
+    ask(this, Protocol::Packet_C2S_OnlineRewardFirstPay(), &CSupperFirstRechargeDialog::waitReward);
   }
 
   void waitReward(float) {
@@ -163,7 +161,6 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
 
   std::vector<FirstTier> tiers_ = readTiers();
   int expected_ = 0;  // the server decides which tier it pays
-  bool claiming_ = false;
   Sprite* panel_ = nullptr;
   Menu* buttons_ = nullptr;
   MenuItem* popUpClose_ = nullptr;

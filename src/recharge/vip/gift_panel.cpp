@@ -61,7 +61,6 @@ void CVIPGiftShopDialog::showState() {
 }
 
 void CVIPGiftShopDialog::menuCallBack() {
-  if (buying_) return;
   question(this, {.text = [this] { return gameText("vippay.text07", price_); },
                   .z = zOver(page_, kQuestionZ),
                   .yes = [this](bool on) { onOk(on); }});
@@ -70,8 +69,7 @@ void CVIPGiftShopDialog::menuCallBack() {
 void CVIPGiftShopDialog::onOk(bool) {
   if (isBought()) return;
   if (player::gold() < price_) return toast("vippay.text04", kToastGreen);
-  ask(this, Protocol::Packet_C2S_BuyVipRewardGift::of(level_), &CVIPGiftShopDialog::updateaState,
-      {.every = 1, .busy = &buying_});
+  ask(this, Protocol::Packet_C2S_BuyVipRewardGift::of(level_), &CVIPGiftShopDialog::updateaState, {.every = 1});
 }
 
 void CVIPGiftShopDialog::updateaState(float) {

@@ -24,7 +24,6 @@ class CVIPGiftShopDialog : public Layer {
   std::vector<RewardRow> contents_;
   MenuItem* buyButton_ = nullptr;
   Node* stamp_ = nullptr;
-  bool buying_ = false;
 };
 
 }  // namespace recharge

@@ -152,7 +152,7 @@ TEST(Activeness, OneKeyFollowsAReplacedListAndMindsTheDoubleReward) {
 
 TEST(Activeness, OneKeyGoesOnAfterAStateThatComesTooLate) {
   Robot r;
-  openActiveness(r).withhold<Packet_C2S_LoadVitality>().tap("dialog.achievement.oneKeyGet").run(6);
+  openActiveness(r).withhold<Packet_C2S_LoadVitality>().tap("dialog.achievement.oneKeyGet").run(31, 0.5);
   r.withhold<Packet_C2S_VitalityGetReward>().tap("dialog.achievement.oneKeyGet").run(0.2);
   Packet_S2C_VitalityInfo done = GlobelValue::vitalityInfo;
   for (VitalityItem& task : done.items) task.doneCount = 255;

@@ -140,9 +140,9 @@ void Voyages::loadCalCallback(float) {
 }
 
 void Voyages::sail(int cloud, int told) {
-  if (animating_ || automatic_ || sailing_) return;
+  if (animating_ || automatic_) return;
   cloud_ = cloud;
-  ask(this, Packet_C2S_BorrowArrows_Sail::of(told), &Voyages::loadSailCallback, {.busy = &sailing_});
+  ask(this, Packet_C2S_BorrowArrows_Sail::of(told), &Voyages::loadSailCallback);
 }
 
 void Voyages::loadSailCallback(float) {
@@ -161,7 +161,7 @@ void Voyages::callback_boat() {
 
 void Voyages::loadBackCallback(float) {
   // The catch is told first, also when both answers come at once.
-  if (animating_ || (sailing_ && arrived(this, Packet_S2C_Borrow_Arrows_Sail::kId)) ||
+  if (animating_ || (isScheduled(&Voyages::loadSailCallback) && arrived(this, Packet_S2C_Borrow_Arrows_Sail::kId)) ||
       !take<Packet_S2C_Borrow_Arrows_Back>(this))
     return;
   onBoard_ = 0;

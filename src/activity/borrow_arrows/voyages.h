@@ -81,7 +81,7 @@ class Voyages : public Node, public LiveInstance<Voyages> {
   VoyageView* view_;
   i64 onBoard_ = 0;  // as shown: the state runs ahead while the boat is out
   int levelShown_ = 0, cloud_ = 0, autoLeft_ = 0;
-  bool sailing_ = false, animating_ = false, automatic_ = false;
+  bool animating_ = false, automatic_ = false;
   bool autoOut_ = false;  // a voyage of a run; the next run waits for it
 };
 

@@ -47,7 +47,8 @@ class CCGetMethosView : public CCDialogViewUiExt {
   const int itemId_;
   std::map<int, XmlRecord> m_sourceMap;  // each campaign's last stage in the list
   int m_battleCampaignId = -1;
-  bool lookingUp_ = false, coolingDown_ = false;
+  bool lookingUp_ = false;  // the fight follows by itself
+  bool coolingDown_ = false;
   std::string foughtStage_;
   Menu* menu_ = nullptr;
 };

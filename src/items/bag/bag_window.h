@@ -56,7 +56,7 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
   ItemScroll1* itemScroll;
   Label *priceLabel, *capacityLabel, *costLabel, *useLabel;
   MenuItem *getButton_, *oneKeyGetButton_, *sellButton_, *degradeButton_, *useButton_;
-  bool takingIn_ = false;
+  bool takingIn_ = false;  // "take all in" goes on by itself
   ScreenSound coins_{"Sound/5-Collect.mp3"};
   ScreenName name_{"CCStorageDialog", this};
 };

@@ -202,11 +202,11 @@ class CCEnchantDialog : public ModalLayer {
     }
   }
 
-  void order(const Packet& request) { askThen(this, request, {kEnchantsAnswer}, {}, {.busy = &ordered_}); }
+  void order(const Packet& request) { askThen(this, request, {kEnchantsAnswer}, {}); }
 
   void enchantOrWash() {
     const bag::Detail* detail = bag::findDetail(itemId);
-    if (!detail || ordered_) return;
+    if (!detail) return;
     const ItemData* stack = material();
     if (!stack || stack->count < 1) return toast("enchant.text12", kToastGreen);
 
@@ -235,7 +235,6 @@ class CCEnchantDialog : public ModalLayer {
   Node *hint_ = nullptr, *cost_ = nullptr, *changing_ = nullptr;
   Menu *actions_ = nullptr, *locks_ = nullptr;
   Label* stock_ = nullptr;
-  bool ordered_ = false;
 };
 
 // The example is the first piece that can be enchanted.

@@ -253,7 +253,8 @@ class CCEquipmentDialog : public CCDialogBase1 {
   IconDrag drag_{this};
   u32 touchedUid_ = 0, tappedUid_ = 0;
   int listedKind_ = 0;
-  bool fromList_ = false, busy_ = false;
+  bool fromList_ = false;
+  bool busy_ = false;  // until the answer: pieces are dropped, and only buttons are held back
 };
 
 const Door kDoor = door<CCEquipmentDialog>("CCEquipmentDialog");

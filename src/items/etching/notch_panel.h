@@ -52,7 +52,7 @@ class EtchItemInfoPanle : public Node {
   Weak<Node> frame_;
   u32 uid_ = 0;
   int selectedKind_ = -1;
-  bool busy_ = false;
+  bool busy_ = false;  // until the answer: etches are dropped, and only buttons are held back
 };
 
 }  // namespace items

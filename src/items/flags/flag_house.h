@@ -37,7 +37,7 @@ class CBattleFlag : public Layer {
   ItemInfoPanel* popup_ = nullptr;
   Label *clothLabel_ = nullptr, *capacityLabel_ = nullptr, *drawLabel_ = nullptr;
   u32 drawnUid_ = 0;
-  bool oneKeyDrawing_ = false, drawing_ = false;
+  bool oneKeyDrawing_ = false, drawing_ = false;  // one key goes on by itself
 };
 
 }  // namespace items

@@ -91,7 +91,9 @@ class CCIntensifyDialog : public CCDialogBase1 {
 
   bench::Slot pendingSlot_ = bench::kMain;
   u32 pendingPutUid_ = 0;  // 0 for a take-out
-  bool slotBusy_ = false, waitingAction_ = false, longPressMode_ = false;
+  // Pieces are dropped, and a held button goes on: only taps on buttons are held back until the answer.
+  bool slotBusy_ = false, waitingAction_ = false;
+  bool longPressMode_ = false;
   Weak<CCOKDialog> jadeQuestion_;
 
   Sheets sheets_;

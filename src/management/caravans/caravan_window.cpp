@@ -219,7 +219,8 @@ class CTravelDialog : public CCDialogBase1 {
   Label *count_, *hint_;
   Node *caravans_, *results_;
   MenuItem *dispatch_, *refresh_, *auto_;
-  bool asking_ = false, dispatching_ = false, automatic_ = false;
+  bool asking_ = false, dispatching_ = false;  // both go on by themselves
+  bool automatic_ = false;
   u32 refreshesBefore_ = 0;  // the day's count when the automatic refresh last asked
 };
 

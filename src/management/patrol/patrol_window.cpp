@@ -244,8 +244,9 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
   std::array<Label*, kDrawCount> names_;
   TextNode *left_, *reward_;
   MenuItem *patrol_, *auto_;
-  bool opened_ = false, patrolling_ = false, redrawing_ = false;
-  bool seeking_ = false;  // the automatic patrol is redrawing towards its targets
+  bool opened_ = false;
+  bool patrolling_ = false, redrawing_ = false;  // the automatic patrol orders by itself
+  bool seeking_ = false;                         // the automatic patrol is redrawing towards its targets
 };
 
 const Door kDoor = door<CCPatrolDialog>("CCPatrolDialog");

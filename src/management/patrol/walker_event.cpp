@@ -83,7 +83,7 @@ class CCMoveNpcDialog : public ModalLayer {
 
   int index_;
   Weak<CityMap> map_;
-  bool busy_ = false;
+  bool busy_ = false;  // for good, since the choice is final
 };
 
 const Door kDoor = door(

@@ -187,7 +187,7 @@ class CCTechDialog : public CCDialogBase1 {
   TechPanel* panel_;
   ListView* grid_ = nullptr;
   std::vector<int> ids_;
-  bool oneKey_ = false, waiting_ = false;
+  bool oneKey_ = false, waiting_ = false;  // one key goes on by itself
 };
 
 const Door kDoor = door<CCTechDialog>("CCTechDialog");

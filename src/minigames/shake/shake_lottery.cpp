@@ -232,7 +232,7 @@ class CRiderLayer : public ModalLayer {
   Label *leftTimes_{}, *autoCaption_{};
   MenuItem* joystick_{};
   std::vector<std::string> rewardMessages_;
-  bool shaking_ = false;
+  bool shaking_ = false;  // a run shakes by itself
 };
 
 const Door kDoor = door<CRiderLayer>("CRiderLayer");

@@ -90,7 +90,9 @@ class JarWindow : public ModalLayer, public OnOk {
   std::bitset<jars::kJars> broken_, won_;
   int askedJar_ = kTheBomb, rewardsInFlight_ = 0;
   i64 shownGold_ = 0;
-  bool hammerBusy_ = false, hitPending_ = false, resetPending_ = false, blocking_ = false;
+  bool hammerBusy_ = false, blocking_ = false;
+  bool hitPending_ = false;    // the hammer orders, after the tap
+  bool resetPending_ = false;  // until new jars stand
 
   std::vector<SpriteItem*> jars_;  // empty until the server has told how they stand
   std::vector<Sprite*> slots_;

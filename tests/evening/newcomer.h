@@ -3,6 +3,7 @@
 #include "campaign/map/stage_icon.h"
 #include "city/city_map.h"
 #include "guide/lessons/lesson_overlay.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
@@ -12,12 +13,7 @@ struct Newcomer {
   Robot& r;
   int pictures = 0;
 
-  bool mayTap() const {
-    const auto buttons = r.buttons();
-    return !director().switching() && !r.waiting() && std::none_of(buttons.begin(), buttons.end(), [](MenuItem* item) {
-      return Menu::isDead && Menu::isDead(*item);
-    });
-  }
+  bool mayTap() const { return !director().switching() && !r.waiting() && !OpenRequests::shared().holdButtons(); }
 
   // One tap, or a rest while a battle goes on. False if nothing leads on.
   bool act() {

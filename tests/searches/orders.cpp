@@ -31,10 +31,11 @@ constexpr double kStep = 0.1, kMoment = 0.3, kSeen = 4, kWhole = 15, kOutOfStep 
 constexpr size_t kMostButtons = 30, kMostReaders = 24;
 constexpr int kTaps = 2, kMostBoxes = 3, kMostWindows = 4, kMostOrdersAWindow = 16, kTriesAnOrder = 2;
 
-// What may differ, and why.
-constexpr struct {
+struct Harmless {
   std::string_view order, reason;
-} kHarmless[] = {
+};
+// What may differ, and why.
+constexpr Harmless kHarmless[] = {
     {"PatorlOK", "a run ends with its window"},
     {"EtchedHouseCaravanDispatch", "a run"},
     {"EtchedHouseCaravanRefresh", "a run"},
@@ -54,9 +55,7 @@ constexpr struct {
 };
 
 // What a window may show otherwise once it is opened anew, and why.
-constexpr struct {
-  std::string_view order, reason;
-} kMayBeStale[] = {
+constexpr Harmless kMayBeStale[] = {
     {"RefuseApply", "then the first of the list is chosen"},
     {"FireMember", "the same"},
     {"EtchedHouseDecompose", "the same"},

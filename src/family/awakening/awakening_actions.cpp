@@ -206,7 +206,7 @@ void CCAwakenDialog::stopAwakeCallBack() {
   confirm(kStopPrompt, {.text = gameText("wifeandson.awaken.text60", 10)}, [this] {
     if (const Child* child = childAt(childIndex_)) {
       ask(this, Protocol::Packet_C2S_GeneralSchoolChildReBuildSkill::of(child->slot),
-          {kChildrenAnswer, kOneChildAnswer}, &CCAwakenDialog::waitStopAwakeMsg, {.busy = &stopping_});
+          {kChildrenAnswer, kOneChildAnswer}, &CCAwakenDialog::waitStopAwakeMsg);
     }
   });
 }

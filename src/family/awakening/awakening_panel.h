@@ -86,7 +86,7 @@ class CCAwakenDialog : public Layer {
   std::array<bool, kSpecialSlot> hits_{};
   int selectedSlot_ = 0;
   std::string costText_;
-  bool skillStudySent_ = false, stopping_ = false;
+  bool skillStudySent_ = false;
   std::optional<Run> run_;
 };
 

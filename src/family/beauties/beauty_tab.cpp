@@ -115,10 +115,7 @@ void WonBeautiesTab::refreshWoman() {
   if (Node* below = belowHeads()) heads->add(below, {100, height - kRow * rows - 85}, 5);
 }
 
-void WonBeautiesTab::chooseWoman(int womanId) {
-  if (asking) return markSelected();
-  meet(womanId, kFromIntimates);
-}
+void WonBeautiesTab::chooseWoman(int womanId) { meet(womanId, kFromIntimates); }
 
 bool WonBeautiesTab::somebodyIsChosen() {
   // He may also be with a famous beauty of the terrace whom he has yet to win.
@@ -129,7 +126,8 @@ bool WonBeautiesTab::somebodyIsChosen() {
 
 void WonBeautiesTab::askToPart(Parting parting) {
   if (!somebodyIsChosen()) return;
-  const auto confirm = [this, parting] {
+  const auto confirm = [this, parting, asked = selected] {
+    if (selected != asked) return;  // he has turned to another one
     const auto her = G::s_idBosomFriendPersonalInfo.find(selected);
     if (her != G::s_idBosomFriendPersonalInfo.end() && her->second.tie == kCannotLeave) {
       return toast("wifeandson.saybyebye.error1");
@@ -137,7 +135,7 @@ void WonBeautiesTab::askToPart(Parting parting) {
     const char* key = parting == kPlain ? "wifeandson.saygoodbayNew" : "wifeandson.saygoodbayNewExt";
     question(this, {.text = gameText(key, Beauty(selected).name()), .yes = [this, parting](bool) { part(parting); }});
   };
-  askThen(this, Packet_C2S_BosomFriendPersonalInfo::of(selected), confirm, {.busy = &asking});
+  askThen(this, Packet_C2S_BosomFriendPersonalInfo::of(selected), confirm);
 }
 
 void WonBeautiesTab::part(Parting parting) {

@@ -28,7 +28,6 @@ class BeautyTab : public CCDialogBase1 {
 
   Menu* buttons = addMenuTo(this, 10);
   int selected = 0;
-  bool asking = false;
 
  private:
   Weak<Sprite> listFrame_;

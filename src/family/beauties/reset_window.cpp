@@ -62,7 +62,7 @@ void BeautyResetDialog::ItemResetCallback() {
     resetIntimate_();
     return removeFromParent();
   }
-  askThen(this, Protocol::Packet_C2S_BosomFriendWifeReset(), [this] { removeFromParent(); }, {.busy = &asking_});
+  askThen(this, Protocol::Packet_C2S_BosomFriendWifeReset(), [this] { removeFromParent(); });
 }
 
 }  // namespace family

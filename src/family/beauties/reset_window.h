@@ -21,7 +21,6 @@ class BeautyResetDialog : public PBDialogBase {
 
   Beauty beauty_;
   Callback<> resetIntimate_;
-  bool asking_ = false;
 };
 
 }  // namespace family

@@ -200,8 +200,7 @@ void Search::countDownCallback() {
                               .box = warningBox(text),
                               .lackText = "error.train.error3",
                               .tickLast = true},
-                      .answered = [this] { countDown(0); },
-                      .locks = {.busy = &asking_}});
+                      .answered = [this] { countDown(0); }});
 }
 
 void Search::hightFindCallback() {

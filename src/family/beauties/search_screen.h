@@ -53,7 +53,7 @@ class TalkFindLayer : public Layer {
   Weak<Node> place_, counts_, terrace_;
   std::map<int, Label*> levels_;
   int selected_ = 0;
-  bool asking_ = false;
+  bool asking_ = false;  // the one-key run orders by itself, and he may stop it before the answer
 };
 
 }  // namespace family

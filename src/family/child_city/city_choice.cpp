@@ -133,7 +133,7 @@ void RedChildChooseCityLayer::offerRefresh() {
 void RedChildChooseCityLayer::refresh() {
   if (!CCDataTools::CheckGoldIsEnough(refreshPrice())) return;
   ask(this, Protocol::Packet_C2S_RedChildCityRefresh::of(childIndex_), {kOfferAnswer, kCityStateAnswer},
-      &RedChildChooseCityLayer::waitRefreshCity, {.off = buttons_->child<MenuItem>(kRefreshTag)});
+      &RedChildChooseCityLayer::waitRefreshCity);
 }
 
 void RedChildChooseCityLayer::waitRefreshCity(float) {

@@ -38,7 +38,7 @@ class ChildTravelCityInfoLayer : public ModalLayer {
 
   void choose() {
     askThen(this, Protocol::Packet_C2S_RedChildCityChoose::of(childIndex_, cityId_), [this] { waitEnterCityInfo(); },
-            {.layer = true, .busy = &asking_});
+            {.layer = true});
   }
 
   void waitEnterCityInfo() {
@@ -47,12 +47,11 @@ class ChildTravelCityInfoLayer : public ModalLayer {
       if (chooser_) chooser_->EnterRedChildCity();
     };
     askThen<Protocol::Packet_S2C_RedChildInfoReturn>(this, Protocol::Packet_C2S_RedChildCityChildInfo::of(childIndex_),
-                                                     enter, {.layer = true, .busy = &asking_});
+                                                     enter, {.layer = true});
   }
 
   const int childIndex_, cityId_;
   Weak<RedChildChooseCityLayer> chooser_;
-  bool asking_ = false;
 };
 
 const Door kDoor = door(

@@ -247,7 +247,6 @@ void RedChildCityLayer::endGame() {
 }
 
 void RedChildCityLayer::askAboutSeason(const char* free, const char* paid) {
-  if (asking_) return;
   const auto offer = [free, paid] {
     const auto& [first, second, third] = City::grade().seasonCosts;
     return gameText(City::value(RedChildData::kFreeSeasonChanges) < 1 ? paid : free, first, second, third);
@@ -266,9 +265,7 @@ void RedChildCityLayer::checkSeasonCosts() {
   question(this, {.text = "wifeandson.city.text15", .z = kPageZ, .yes = [this](bool) { sendNextSeason(); }});
 }
 
-void RedChildCityLayer::sendNextSeason() {
-  askThen(this, Protocol::Packet_C2S_RedChildCityNextSeason::of(City::child_pos), nullptr, {.busy = &asking_});
-}
+void RedChildCityLayer::sendNextSeason() { Protocol::Packet_C2S_RedChildCityNextSeason::of(City::child_pos).send(); }
 
 void RedChildCityLayer::closeClouds() {
   if (clouds_) clouds_->removeFromParent();

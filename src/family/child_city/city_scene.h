@@ -90,7 +90,6 @@ class RedChildCityLayer : public Layer, public ChildCityView {
   Menu *menu_, *markers_;
   Label *treasuresLeft_, *freeChanges_;
   Weak<Node> targets_, clouds_;
-  bool asking_ = false;
 };
 
 // What he has dug out last, also when the treasure page has closed meanwhile.

@@ -17,10 +17,10 @@ class RCExploreLayer : public ModalLayer {
     label(heading, "wifeandson.city.explore1", heading->contentSize().centre(), 18);
     textBlock(heading, RedChildCityScene::description(incident), {heading->width() / 2, -30}, 18, kSchoolInk, {600});
     schoolButton(addMenuTo(background), "c47", "wifeandson.city.explore2", {middle, 50},
-                 {this, [this, incidentId](Object* sender) {
+                 {this, [this, incidentId] {
                     const auto request =
                         Protocol::Packet_C2S_RedChildCityExploreFinish::of(RedChildCityScene::child_pos, incidentId);
-                    askThen(this, request, [this] { removeFromParent(); }, {.off = static_cast<MenuItem*>(sender)});
+                    askThen(this, request, [this] { removeFromParent(); });
                   }});
   }
 };

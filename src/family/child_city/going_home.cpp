@@ -48,15 +48,13 @@ class RCBackHomeChooseDialog : public ModalLayer {
   }
 
   void send(const Protocol::Packet& request, std::function<void()> then) {
-    askThen(this, request, {kOneChildAnswer}, std::move(then), {.layer = true, .busy = &asking_});
+    askThen(this, request, {kOneChildAnswer}, std::move(then), {.layer = true});
   }
 
   void leave() {
     removeFromParent();
     RedChildCityLayer::BackToSeraglioSence();
   }
-
-  bool asking_ = false;
 };
 
 const Door kDoor = door<RCBackHomeChooseDialog>("RCBackHomeChooseDialog");

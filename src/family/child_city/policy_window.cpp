@@ -139,7 +139,6 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
   }
 
   void carryOut(int policy) {
-    if (asking_) return;
     if (City::value(policy) >= i64{City::value(guidanceKey(policy))} + City::grade().policyLimit)
       return toast("wifeandson.city.policy.tip5");
     const auto costsGold = [] { return City::isUseGold = City::value(RedChildData::kActionPoints) <= 1; };
@@ -147,21 +146,19 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
       return gameText(costsGold() ? "wifeandson.city.policy.tip3" : "wifeandson.city.policy.tip1",
                       City::policyText("act", policy), City::grade().policyGain, City::policyText("text", policy));
     };
-    confirm(costsGold() ? City::isShowPolicyCostGold : City::isShowPolicyCost, offer, [this, policy] {
-      askThen(this, Protocol::Packet_C2S_RedChildCityPolicy::of(City::child_pos, policy), nullptr, {.busy = &asking_});
-    });
+    confirm(costsGold() ? City::isShowPolicyCostGold : City::isShowPolicyCost, offer,
+            [policy] { Protocol::Packet_C2S_RedChildCityPolicy::of(City::child_pos, policy).send(); });
   }
 
   void guide(int policy) {
-    if (asking_) return;
     const auto price = [] { return RedChildData::getRedChildTeachPrice(City::child_pos); };
     const auto offer = [price, policy] {
       const int gain = City::grade().guidanceGain;
       return gameText("wifeandson.city.policy.tip2", price(), City::policyText("text", policy), gain, gain);
     };
-    confirm(City::isShowTeachCostGold, offer, [this, policy, price] {
+    confirm(City::isShowTeachCostGold, offer, [policy, price] {
       if (!CCDataTools::CheckGoldIsEnough(price())) return;
-      askThen(this, Protocol::Packet_C2S_RedChildCityGuide::of(City::child_pos, policy), nullptr, {.busy = &asking_});
+      Protocol::Packet_C2S_RedChildCityGuide::of(City::child_pos, policy).send();
     });
   }
 
@@ -169,7 +166,6 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
   Menu* buttons_ = nullptr;
   TargetCards* targets_ = nullptr;
   ActionPointBar* points_ = nullptr;
-  bool asking_ = false;
 };
 
 const Door kDoor = door<RCPolicyLayer>("RCPolicyLayer");

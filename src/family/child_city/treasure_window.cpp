@@ -112,7 +112,6 @@ class RCTreatureLayer : public ModalLayer, public ChildCityView {
   }
 
   void offer(Dig kind) {
-    if (asking_) return;
     if (kind == kFreeDig && RedChildData::getRedChildTreatureNumLeft(City::child_pos) <= 0)
       return toast("wifeandson.city.treature15");
     if (kind == kGoldDig && RedChildData::getRedChildGoldTreatureNumLeft(City::child_pos) <= 0)
@@ -132,7 +131,7 @@ class RCTreatureLayer : public ModalLayer, public ChildCityView {
   void dig(Dig kind) {
     if (player::gold() < priceOf(kind)) return toast("wifeandson.city.treature17");
     ask(this, Protocol::Packet_C2S_RedChildCityTreature::of(City::child_pos, u32{kind}), {kRewardAnswer, kSkillAnswer},
-        &RCTreatureLayer::WaitTreatureRuturn, {.busy = &asking_});
+        &RCTreatureLayer::WaitTreatureRuturn);
     if (digging_) digging_->removeFromParent();
     digging_ = playOnce(this, {"QT198_00%02d.png", 45, 2.25f}, {440, 270}, 20);
   }
@@ -148,7 +147,6 @@ class RCTreatureLayer : public ModalLayer, public ChildCityView {
   Label *treasures_, *goldTreasures_, *gold_;
   ListView* skills_;
   Weak<Node> tip_, digging_;
-  bool asking_ = false;
 };
 
 const Door kDoor = door<RCTreatureLayer>("RCTreatureLayer");

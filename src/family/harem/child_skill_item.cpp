@@ -145,7 +145,7 @@ class CChildSkillItemDialog : public ModalLayer {
   int chosen_ = kNoChild;
   MenuItem* use_ = nullptr;
   Weak<Node> mark_;
-  bool asking_ = false;
+  bool asking_ = false;  // the book follows the look-up by itself
 };
 
 const Door kDoor = door(

@@ -149,7 +149,7 @@ void SchoolLayer::chooseSkill() {
   if (!marked_) return toast("wifeandson.chooseskill");
   forgetGenerals();  // now, for he may leave the school before the answer
   askThen(this, Protocol::Packet_C2S_GeneralSchoolMakeGeneral::of(position_, u32(*marked_)),
-          [this, study = *marked_] { chooseSkillScheduel(study); }, {.busy = &asking_});
+          [this, study = *marked_] { chooseSkillScheduel(study); });
 }
 
 void SchoolLayer::chooseSkillScheduel(Study study) {

@@ -22,7 +22,6 @@ class SchoolLayer : public Layer {
   const int position_;
   Sprite* card_;
   std::optional<Study> marked_;
-  bool asking_ = false;
 };
 
 // Fills a card with the child's figures, up to the caption of its skill.

@@ -42,7 +42,7 @@ class NameGetDialog : public ModalLayer {
     if (field_->text().empty())
       return void(question(this, {.text = "newlogin.zadexittext", .form = Question::Line, .z = kBoxZ}));
     askThen(this, Protocol::Packet_C2S_GeneralSchoolChildCreate::of(position_, field_->text()), [this] { waitInfo(); },
-            {.layer = true, .busy = &asking_});
+            {.layer = true});
   }
 
   void waitInfo() {
@@ -58,7 +58,6 @@ class NameGetDialog : public ModalLayer {
   Weak<SchoolDialog> school_;
   Sheets sheets_;
   TextFieldTTFDefaultTest* field_;
-  bool asking_ = false;
 };
 
 const Door kDoor = door(

@@ -45,7 +45,7 @@ class ChildFaceShelf : public PictureShelf {
     if (face_ == 0) return toast("wifeandson.nonoitce7");
     if (isTaken()) return toast("wifeandson.chooseHead.error1");
     ask(this, Protocol::Packet_C2S_GeneralSchoolChildHead::of(position_, face_), &ChildFaceShelf::chooseFaceSchedule,
-        {.layer = true, .busy = &asking});
+        {.layer = true});
   }
 
   void chooseFaceSchedule(float) {

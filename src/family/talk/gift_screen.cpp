@@ -85,7 +85,6 @@ SendGiftLayer::SendGiftLayer(int womanId, Meeting meeting) : beauty_(womanId), m
 }
 
 void SendGiftLayer::setFamousItemInfo(int famousId) {
-  if (asking) return;
   chosen_ = famousId;
   const XmlRecord gift = BeautyLookups::getFamousProperty(famousId);
   slot_->removeAllChildren();
@@ -104,7 +103,6 @@ void SendGiftLayer::oneKeySend(int famousId, int count) {
 
 void SendGiftLayer::give(int count) {
   if (chosen_ == 0) return toast("wifeandson.nonoitce4");
-  if (asking) return;
   // What this gift brings about is told by the talk screen that follows.
   BeatyTalkLayer::forgetOffers();
   if (beauty_.intimacy().level >= kChildrenFrom) Answers::clear(Protocol::Packet_S2C_BosomFriendPregnancy::kId);
@@ -114,7 +112,7 @@ void SendGiftLayer::give(int count) {
     talk->watchForNews();
   };
   askThen(this, Protocol::Packet_C2S_BosomFriendTalk::of(beauty_.id, chosen_, count), {kTalkAnswer}, given,
-          {.layer = true, .busy = &asking});
+          {.layer = true});
 }
 
 BeatyTalkLayer* SendGiftLayer::backToHer() {

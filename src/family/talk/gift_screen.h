@@ -19,7 +19,6 @@ class PictureShelf : public Layer {
   Sprite *board, *frame;
   Menu* menu;
   Vec middle;  // of the board
-  bool asking = false;
 };
 
 // The gifts that the player can give to one woman. It leads back to her.

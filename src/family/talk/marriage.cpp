@@ -76,7 +76,7 @@ void Talk::propose() {
 void Talk::announceDuel() {
   // The talk that brought the offer may not have been shown yet, and its bubble would take this one's place.
   pollUntil(
-      this, [this] { return !asking_; },
+      this, [this] { return !talkIsOut_; },
       [this] {
         showLayer1::say(Beauty(kChallenger), BeautyLookups::getWifeTalkContent(0, kChallengeLines, 1),
                         {this, &Talk::playDuel});

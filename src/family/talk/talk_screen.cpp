@@ -92,7 +92,7 @@ void Talk::onLeave() {
   Layer::onLeave();
   // What he has said or given counts though he doesn't wait for the answer, and so does a wedding.
   if (beauty_.isWife()) Packet_C2S_BosomFriendPersonalInfo::of(beauty_.id).send();
-  if (!asking_) return;
+  if (!talkIsOut_) return;
   Packet_C2S_BosomFriendNpcInfo().send();
   Packet_C2S_BosomFriendInfo().send();
 }
@@ -183,7 +183,7 @@ void Talk::talk() {
   forgetOffers();
   watchForNews();
   ask(this, Packet_C2S_BosomFriendTalk::of(beauty_.id, kPlainTalk, 1), {kTalkAnswer}, &Talk::talkSchedule,
-      {.every = 0.5f, .layer = true, .busy = &asking_});
+      {.every = 0.5f, .layer = true, .busy = &talkIsOut_});
 }
 
 void Talk::talkSchedule(float) {
@@ -218,13 +218,13 @@ void Talk::byeCallback() {
 }
 
 void Talk::sayFarewell() {
-  if (asking_) return;
+  if (talkIsOut_) return;
   const auto backToSearch = [this, inRun = oneKeyRun::active()] {
     if (inRun && !oneKeyRun::active()) return;  // she has made her offer after all
     if (TalkFindLayer* search = TalkFindLayer::replace(this, ownerLayer)) search->goOnWithRun();
   };
   askThen(this, Packet_C2S_BosomFriendTalk::of(beauty_.id, kFarewell, 1), {kTalkAnswer, kBeautiesAnswer}, backToSearch,
-          {.layer = true, .busy = &asking_});
+          {.layer = true, .busy = &talkIsOut_});
   Packet_C2S_BosomFriendInfo().send();
 }
 
@@ -238,14 +238,15 @@ void Talk::sendCallback() {
   if (love_.level < kIntimateFrom) return toast("wifeandson.lvlnotenough");
   if (love_.level == kTopIntimacy) return toast("wifeandson.arrive100", kToastGreen);
   const auto showGifts = [this] {
+    if (talkIsOut_) return;  // he has gone on talking
     if (ownerLayer) ownerLayer->add(make<SendGiftLayer>(beauty_.id, meeting_), {}, kZ, tag());
     removeFromParent();
   };
-  askThen(this, Packet_C2S_BosomFriendFamousInfo(), showGifts, {.busy = &asking_});
+  askThen(this, Packet_C2S_BosomFriendFamousInfo(), showGifts);
 }
 
 void Talk::giveFamousCallback() {
-  if (asking_) return;
+  if (talkIsOut_) return;
   chosenFamous = chooser_->getChooseFamousIdent();
   if (chosenFamous == RedFamousChooseLayer::kNone) return toast("wifeandson.nonoitce4");
   const XmlRecord treasure = BeautyLookups::getFamousProperty(chosenFamous);
@@ -257,7 +258,8 @@ void Talk::giveFamousCallback() {
     sendLevelUp(beauty_.record.integer("famousType") == chosenFamous ? effect * 6 / 5 : effect);
     chooser_->refreshItemNum();
   };
-  askThen(this, Packet_C2S_BosomFriendTalk::of(beauty_.id, chosenFamous, 1), {kTalkAnswer}, given, {.busy = &asking_});
+  askThen(this, Packet_C2S_BosomFriendTalk::of(beauty_.id, chosenFamous, 1), {kTalkAnswer}, given,
+          {.busy = &talkIsOut_});
 }
 
 bool Talk::onTouchBegan(const Touch& touch) {
@@ -284,8 +286,7 @@ void Talk::letGo() {
 // ---- The other buttons.
 
 void Talk::beBosomCallback() {
-  askThen(this, Packet_C2S_BosomFriendDearWith::of(beauty_.id, kBecomeIntimate), [this] { becameIntimate(); },
-          {.busy = &asking_});
+  askThen(this, Packet_C2S_BosomFriendDearWith::of(beauty_.id, kBecomeIntimate), [this] { becameIntimate(); });
 }
 
 void Talk::becameIntimate() {

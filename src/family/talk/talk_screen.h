@@ -93,7 +93,8 @@ class BeatyTalkLayer : public Layer {
   Intimacy love_, shown_;  // the bar counts up to the first
   i64 gainLeft = 0, gainStep = 1;
   int shownHappiness_ = 0, chosenFamous = -1;
-  bool giveHeld = false, gaveWhileHeld_ = false, asking_ = false;
+  bool giveHeld = false, gaveWhileHeld_ = false;
+  bool talkIsOut_ = false;  // or a gift; also the one-key run and a held button order them
   std::vector<std::string> animSheets;
   Sheets sheets_;
 

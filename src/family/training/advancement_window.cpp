@@ -11,6 +11,9 @@ namespace {
 constexpr u32 kLimitAnswer = Protocol::Packet_S2C_RedChildAdvanceLimit::kId,
               kCityOfferAnswer = Protocol::Packet_S2C_RedChildCityInfo::kId,
               kCityStateAnswer = Protocol::Packet_S2C_RedChildInfoReturn::kId;
+// The server may answer with this child's record alone.
+constexpr std::initializer_list<u32> kOfferNews{kLimitAnswer, kCityOfferAnswer, kCityStateAnswer, kChildrenAnswer},
+    kRecordNews{kLimitAnswer, kChildrenAnswer, kOneChildAnswer};
 constexpr u32 kTravelAgain = 5;
 constexpr int kAwakeningCityLevel = 150, kBoxZ = 255, kOtherWordingBit = 2;
 constexpr Looks kButton{"c47_1.png", "c47_2.png", "c47_3.png"};
@@ -71,7 +74,10 @@ class ChildAdvancedLayer : public ModalLayer {
 
   void travel() {
     const Child child = childOrBlank(childIndex_);
-    const auto askOffer = [this](bool) { send(Protocol::Packet_C2S_RedChildCityRefresh::of(childIndex_)); };
+    const auto askOffer = [this](bool) {
+      ask(this, Protocol::Packet_C2S_RedChildCityRefresh::of(childIndex_), kOfferNews,
+          &ChildAdvancedLayer::waitRedChildCityInfo);
+    };
     if (child.lockFlag) return toast("wifeandson.saybyebye.error2");
     if (child.stage < ChildStage::kCityOffered) RedChildData::ClearRedChildData(childIndex_);  // its former city's
     if (child.stage > ChildStage::kBackFromCity) return askOffer(true);
@@ -84,27 +90,24 @@ class ChildAdvancedLayer : public ModalLayer {
               .yes = [this](bool) { travelAgain(); }});
   }
 
-  // The server may answer with this child's record alone, which must free the button too.
   void travelAgain() {
-    send(Protocol::Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, kTravelAgain));
-    pollUntil(
-        this, [this] { return childOrBlank(childIndex_).stage != ChildStage::kBackFromCity; },
-        [this] {
-          asking_ = false;
-          cityCaption_->setText(gameText("wifeandson.advance.text8"));
-        });
+    ask(this, Protocol::Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, kTravelAgain), kRecordNews,
+        &ChildAdvancedLayer::waitRecord);
   }
 
-  void send(const Protocol::Packet& request) {
-    ask(this, request, {kLimitAnswer, kCityOfferAnswer, kCityStateAnswer, kChildrenAnswer},
-        &ChildAdvancedLayer::waitRedChildCityInfo, {.busy = &asking_});
+  void waitRecord(float) {
+    if (const u32 answer = take(this, kRecordNews, {.any = true})) tellRecord(answer);
+  }
+
+  void tellRecord(u32 answer) {
+    if (answer == kLimitAnswer) return toast("wifeandson.advance.text20");
+    cityCaption_->setText(gameText("wifeandson.advance.text8"));
   }
 
   void waitRedChildCityInfo(float) {
-    const u32 answer = take(this, {kLimitAnswer, kCityOfferAnswer, kCityStateAnswer, kChildrenAnswer}, {.any = true});
+    const u32 answer = take(this, kOfferNews, {.any = true});
     if (!answer) return;
-    if (answer == kLimitAnswer) return toast("wifeandson.advance.text20");
-    if (answer == kChildrenAnswer) return cityCaption_->setText(gameText("wifeandson.advance.text8"));
+    if (answer == kLimitAnswer || answer == kChildrenAnswer) return tellRecord(answer);
     removeFromParent();
     auto* school = owner_ ? owner_->ancestor<SchoolDialog>() : nullptr;
     if (!school) return;
@@ -115,7 +118,6 @@ class ChildAdvancedLayer : public ModalLayer {
   const int childIndex_;
   Weak<Owner> owner_;
   Label* cityCaption_ = nullptr;
-  bool asking_ = false;
 };
 
 const Door kDoor = door(

@@ -323,13 +323,12 @@ void ChooseTeacherBefore::relearn(const Relearning& how) {
   const auto request = Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{how.kind});
   forgetGenerals();  // now, for he may leave the school before the answer
   if (how.kind == kRestart) {
-    askThen<Packet_S2C_GeneralSchoolRebuild>(this, request, [this] { outGeneralSchedule(); }, {.busy = &asking_});
+    askThen<Packet_S2C_GeneralSchoolRebuild>(this, request, [this] { outGeneralSchedule(); });
     Packet_C2S_GeneralSchoolChildInfo::of(childIndex_).send();  // or he would pay anew when he comes back
   } else {
     child->oldOccupationType = child->occupationType;
     child->oldSkillId = child->skillId;
-    ask(this, request, {kChildrenAnswer, kOneChildAnswer}, &ChooseTeacherBefore::reStudyScheduleExt,
-        {.busy = &asking_});
+    ask(this, request, {kChildrenAnswer, kOneChildAnswer}, &ChooseTeacherBefore::reStudyScheduleExt);
   }
   CCDataTools::ResetFormations();  // whoever is back at school fights in none
 }
@@ -365,11 +364,10 @@ void ChooseTeacherBefore::awakenCallBack() {
 void ChooseTeacherBefore::awaken() {
   const Child child = childOrBlank(childIndex_);
   if (child.stage == ChildStage::kGraduated) {
-    askThen(this, Packet_C2S_GeneralSchoolAwakeInfo::of(child.slot, 0), [this] { awakenScheduleExt(); },
-            {.busy = &asking_});
+    askThen(this, Packet_C2S_GeneralSchoolAwakeInfo::of(child.slot, 0), [this] { awakenScheduleExt(); });
   } else if (child.stage > ChildStage::kAwakened && canPay(discounted(kReawakenDiscount, kReawakenPrice))) {
     ask(this, Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kReawaken}), {kChildrenAnswer, kOneChildAnswer},
-        &ChooseTeacherBefore::awakenSchedule, {.busy = &asking_});
+        &ChooseTeacherBefore::awakenSchedule);
   }
 }
 

@@ -102,7 +102,7 @@ class ChooseTeacherBefore : public Layer {
   std::vector<Weak<Node>> achievementIcons_;
   i64 trainings_ = 0, freeTrainings_ = 0;
   int selection_ = kNothing;  // the place of a project, or the ident of a detail series
-  bool detailPage_ = false, asking_ = false;
+  bool detailPage_ = false;
 };
 
 }  // namespace family

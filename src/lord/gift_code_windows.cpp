@@ -56,7 +56,7 @@ class CCGiftDrawDialog : public CodeWindow {
     Protocol::Packet_C2S_ExternalAccountGiftPay request;
     request.code = field->text();
     if (request.code.size() > kLongestWholeCode) request.code.resize(kShortenedCode);
-    ask(this, request, &CCGiftDrawDialog::waitRes, {.busy = &asking_});
+    ask(this, request, &CCGiftDrawDialog::waitRes);
   }
 
   void waitRes(float) {
@@ -69,9 +69,6 @@ class CCGiftDrawDialog : public CodeWindow {
   }
 
   static void showRewardStr(const std::string& text, int amount) { toast(text + std::to_string(amount), kRewardGreen); }
-
- private:
-  bool asking_ = false;
 };
 
 // Redeems a coupon of the messenger platform, through the phone.

@@ -74,9 +74,9 @@ class RankShowList : public Layer {
 
  private:
   void turn(int by) {
-    if (turning_ || (by < 0 ? page_ <= 1 : page_ >= pageCount_)) return;
+    if (by < 0 ? page_ <= 1 : page_ >= pageCount_) return;
     page_ += by;
-    ask<Packet_S2C_LoadRankInfo>(this, request(), &RankShowList::waitRes, {.busy = &turning_});
+    ask<Packet_S2C_LoadRankInfo>(this, request(), &RankShowList::waitRes);
   }
 
   void addRow(int index, const RankEntry& entry) {
@@ -97,7 +97,6 @@ class RankShowList : public Layer {
   std::array<Label*, 3> tips_;
   BitmapLabel* pageLabel_;
   int page_ = 1, pageCount_ = 0;
-  bool turning_ = false;
 };
 
 // The server's rankings, and the player's own place in the one that is shown.
@@ -118,7 +117,6 @@ class CCRankDialog : public CCDialogBase1 {
   }
 
   void menuCallback(Object* sender) {
-    if (loading_) return;
     list_->ranking = findBy(kRankings, &Ranking::kind, static_cast<Node*>(sender)->tag());
     load();
   }
@@ -138,11 +136,10 @@ class CCRankDialog : public CCDialogBase1 {
   }
 
  private:
-  void load() { ask<Packet_S2C_LoadRankInfo>(this, list_->request(), &CCRankDialog::waitRes, {.busy = &loading_}); }
+  void load() { ask<Packet_S2C_LoadRankInfo>(this, list_->request(), &CCRankDialog::waitRes); }
 
   RankShowList* list_;
   Label *rankCaption_, *ownRank_, *valueCaption_, *ownValue_;
-  bool loading_ = false;
 };
 
 const Door kDoor = door<CCRankDialog>("CCRankDialog");

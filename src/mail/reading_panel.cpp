@@ -133,9 +133,9 @@ void CCMailInfoPanel::offerReward(const MailInfo& letter) {
 }
 
 void CCMailInfoPanel::menuGetReward() {
-  if (claiming_ || !holdsReward(rewardMailId_)) return;
+  if (!holdsReward(rewardMailId_)) return;
   claimedTexts_ = MailStore::s_mailRewardMsg;
-  ask(this, Packet_C2S_MailReward::of(rewardMailId_), &CCMailInfoPanel::waitRewardReply, {.busy = &claiming_});
+  ask(this, Packet_C2S_MailReward::of(rewardMailId_), &CCMailInfoPanel::waitRewardReply);
 }
 
 void CCMailInfoPanel::waitRewardReply(float) {
@@ -212,15 +212,12 @@ void CCMailInfoPanel::menuInfoCallback(Object* item) {
 }
 
 void CCMailInfoPanel::attack(const std::string& name) {
-  if (attacking_) return;
   const bool waits = player::left(Slot::Fight) > 0;
-  gate::pass(this,
-             {gate::wait(), gate::season(waits ? kToastGreen : kSoftGreen, kUpperToast),
-              gate::orders({.costAt = waits ? kScreenCentre : kUpperToast}), gate::soldiers({.draftZ = 0})},
-             [this, name] {
-               gate::askBattle(this, Packet_C2S_RequestBattle_PVP::of(name), &CCMailInfoPanel::waitBattle,
-                               {.busy = &attacking_});
-             });
+  gate::pass(
+      this,
+      {gate::wait(), gate::season(waits ? kToastGreen : kSoftGreen, kUpperToast),
+       gate::orders({.costAt = waits ? kScreenCentre : kUpperToast}), gate::soldiers({.draftZ = 0})},
+      [this, name] { gate::askBattle(this, Packet_C2S_RequestBattle_PVP::of(name), &CCMailInfoPanel::waitBattle); });
 }
 
 void CCMailInfoPanel::waitBattle(float) {

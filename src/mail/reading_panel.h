@@ -53,7 +53,6 @@ class CCMailInfoPanel : public Layer {
   Protocol::MailInfo letter_;
   u64 rewardMailId_ = 0;
   std::vector<std::string> claimedTexts_;  // another mail may be on show when the answer comes
-  bool claiming_ = false, attacking_ = false;
 };
 
 }  // namespace mail

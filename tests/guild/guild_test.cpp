@@ -301,7 +301,7 @@ TEST_F(Guild, ADonationGoesToTheTechnologyThatHeHasChosen) {
   r.logIn();
   openHall();
   tap("军团科技").withhold<Packet_C2S_DefaultContribute>();
-  r.tap("tech22.png").tap("lk.croptech.default").run(5.5, 0.05).tap("tech23.png");
+  r.tap("tech22.png").tap("lk.croptech.default").run(6.5, 0.05).tap("tech23.png");
   answersCome<Packet_C2S_DefaultContribute>(r).tap("lk.croptech.develop").answered();
   r.tap("dialog.cg.text16").tap("dialog.cg.text4");
   EXPECT_EQ(r.sent<Packet_C2S_Contribute>().technologyId, 23u);

@@ -310,7 +310,7 @@ TEST(Stable, ForageGoesToTheHorseThatHeHasTurnedTo) {
   Robot r;
   enterWith(r, {{1, 3400000, 1}, {20, 0, 0}}).withhold<Packet_C2S_HorseTrainRush>();
   setDontAskAgain(98);
-  pick(r.tapTag(Page::kRush).run(5.5, 0.05), kShadow);
+  pick(r.tapTag(Page::kRush).run(6.5, 0.05), kShadow);
   r.answer<Packet_S2C_HorseTrainRush>(2u, 3u, i64{0}, 0u, 0u, 1u).run(0.3);
   EXPECT_EQ(GlobelValue::s_horseId, 20);
 }

@@ -170,7 +170,7 @@ class CCCropInfoDialog : public HallPage {
 
  private:
   MenuItem* action(Action tag) const { return actions_->child<MenuItem>(tag); }
-  void loadPage(const AskOpt& locks = {});
+  void loadPage();
   void showPage();
   void showChosen();
   void offerAdvance(const CropsMemberInfo* own);
@@ -181,7 +181,6 @@ class CCCropInfoDialog : public HallPage {
   Menu* actions_;
   PageButtons pages_;
   Label *count_, *requirementCaption_, *requirement_;
-  bool turning_ = false;
 };
 
 CCCropInfoDialog::CCCropInfoDialog() {
@@ -212,15 +211,15 @@ void CCCropInfoDialog::waitRes(float) {
 void CCCropInfoDialog::loadMembers(float) {
   if (!GuildStore::isLoadCropsMemberIds) return;
   unschedule(&CCCropInfoDialog::loadMembers);
-  loadPage({.busy = &turning_});
+  loadPage();
 }
 
-void CCCropInfoDialog::loadPage(const AskOpt& locks) {
+void CCCropInfoDialog::loadPage() {
   Packet_C2S_LoadCropsMemberInfoPerPage missing;
   for (u64 id : pageIds()) {
     if (!memberOf(id)) missing.memberIds.push_back(id);
   }
-  missing.memberIds.empty() ? showPage() : ask(this, missing, &CCCropInfoDialog::waitMsg, locks);
+  missing.memberIds.empty() ? showPage() : ask(this, missing, &CCCropInfoDialog::waitMsg);
 }
 
 void CCCropInfoDialog::waitMsg(float) {
@@ -238,10 +237,9 @@ void CCCropInfoDialog::updatePageInfo() {
 }
 
 void CCCropInfoDialog::menuPageCallback(Object* sender) {
-  if (turning_) return;
   GuildStore::cropsMemberPage += PageButtons::stepOf(sender);
   grid_->beginPage();
-  loadPage({.busy = &turning_});
+  loadPage();
 }
 
 void CCCropInfoDialog::showChosen() {

@@ -128,7 +128,7 @@ class CCCropTechDialog : public HallPage, public OnDonateOk {
 
  private:
   CropTechList* grid_;
-  bool givesGold_ = false, giving_ = false;
+  bool givesGold_ = false;
 };
 
 CCCropTechDialog::CCCropTechDialog() {
@@ -147,7 +147,6 @@ void CCCropTechDialog::menuCallback(Object* sender) {
   if (tagOf(sender) == kSetDefault) {
     return askThen(this, Packet_C2S_DefaultContribute::of(grid_->selected()->techId), [this] { grid_->updateInfo(); });
   }
-  if (giving_) return;
   givesGold_ = tagOf(sender) == kGiveGold;
   if (givesGold_) {
     const auto most = [page = Weak(this)] { return page ? std::min<i64>(page->getNeedMaxGold(), player::gold()) : 0; };
@@ -165,7 +164,7 @@ void CCCropTechDialog::onDonateOk(int amount) {
       grid_->showSelected();
       notice("lk.croptech.text1");
     };
-    askThen<Packet_S2C_Contribute>(this, request, given, {.busy = &giving_});
+    askThen<Packet_S2C_Contribute>(this, request, given);
   };
   givesGold_ ? give(Packet_C2S_GoldContribute::of(entry->techId, amount))
              : give(Packet_C2S_Contribute::of(entry->techId, entry->techLevel, amount));

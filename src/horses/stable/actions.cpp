@@ -70,7 +70,7 @@ void HorseDialog::unlock() {
 
 void HorseDialog::feedForage(int units) {
   // What it still needs is known only from the list that follows the answer.
-  askThen(this, Packet_C2S_HorseFeedForage::of(m_blood, units), {kFed, kListed}, {}, {.busy = &feeding_});
+  askThen(this, Packet_C2S_HorseFeedForage::of(m_blood, units), {kFed, kListed}, {});
 }
 
 // ---- What costs gold.
@@ -113,7 +113,6 @@ void HorseDialog::offerInspire() {
 }
 
 void HorseDialog::offerPlace() {
-  if (buyingPlace_) return;
   const Place* place = nextPlace();
   if (!place) return toast("horse.error.text08");
   if (player::cityLevel() < place->cityLevel) return toast(place->tooEarly);
@@ -141,7 +140,7 @@ void HorseDialog::OnOKDialog(int id, bool ticked, bool) {
     const Place* place = nextPlace();
     if (!place) return toast("horse.error.text08");
     if (place->price > player::gold()) return toast("horse.error.text07");
-    askThen(this, Packet_C2S_HorseBuyTrainNum(), {kPlaceBought, kListed}, {}, {.busy = &buyingPlace_});
+    askThen(this, Packet_C2S_HorseBuyTrainNum(), {kPlaceBought, kListed}, {});
   } else if (id == kInspireBox && !refusesWeakerInspire()) {
     askThen(this, Packet_C2S_HorseInspire::of(m_blood), {kInspired, kListed}, {}, {.layer = true});
   }

@@ -131,7 +131,7 @@ class HorseDialog : public CCDialogUiExt<HorseDialog> {
 
   int m_oneKeyCount = -1;
   bool m_isMaxed = false;  // the last stage with all stars lit: it is inspired instead of rushed
-  bool rushing_ = false, buyingPlace_ = false, feeding_ = false;
+  bool rushing_ = false;   // also by the one-key run
   std::vector<Protocol::HorseInfo> m_starSnapshot;
   Sheets sheets_;
 

@@ -95,14 +95,12 @@ class CCVipHeadDialog : public ModalLayer {
   void SwitchBuyIcon(bool enable) { buy_->setEnabled(enable); }
 
   void menuBuyCallBack() {
-    if (buying_) return;
     const XmlRecord head = list_->getSelectItemInfo();
     if (!head) return toast("master.system.text8");
     spend(this, {.price = [head] { return head.integer("cost"); },
                  .pay =
                      [this, head] {
-                       ask(this, Protocol::Packet_C2S_MasterBuyHeadPortrait::of(head.ident()), &Self::BuyHeadPortrait,
-                           {.busy = &buying_});
+                       ask(this, Protocol::Packet_C2S_MasterBuyHeadPortrait::of(head.ident()), &Self::BuyHeadPortrait);
                      },
                  .box = {.text = gameText("master.system.text22", head.text("cost")), .z = kQuestionZ},
                  .lackText = "rich.label.goldNotEnough"});
@@ -117,7 +115,6 @@ class CCVipHeadDialog : public ModalLayer {
  private:
   CCVipHeadList* list_ = nullptr;
   MenuItem* buy_ = nullptr;
-  bool buying_ = false;
 };
 
 const Door kDoor = door<CCVipHeadDialog>("CCVipHeadDialog");

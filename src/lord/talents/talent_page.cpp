@@ -114,12 +114,8 @@ void TalentPage::resetButtonStr(int allocated) {
 Packet_C2S_ResetMasterSkill TalentPage::resetRequest() const { return Packet_C2S_ResetMasterSkill::of(pageId, 0, 0); }
 
 void TalentPage::menuResetCallback() {
-  if (resetting_) return;
   spend(this, {.price = [] { return kResetPrice; },
-               .pay =
-                   [this] {
-                     ask<Packet_S2C_ResetSkill>(this, resetRequest(), &TalentPage::waitResetRes, {.busy = &resetting_});
-                   },
+               .pay = [this] { ask<Packet_S2C_ResetSkill>(this, resetRequest(), &TalentPage::waitResetRes); },
                .box = {.text = gameText("master.system.text4", kResetPrice, record_.text("name")), .z = kQuestionZ},
                .lackText = "rider.label.goldNotEnough"});
 }
@@ -136,7 +132,7 @@ void TalentPage::waitResetRes(float) {
 
 // Other windows have to learn what a reset has taken, though nobody waits for it here.
 void TalentPage::onLeave() {
-  if (resetting_) Packet_C2S_MasterLoadAllInfo().send();
+  if (isScheduled(&TalentPage::waitResetRes)) Packet_C2S_MasterLoadAllInfo().send();
   CCDialogBase1::onLeave();
 }
 

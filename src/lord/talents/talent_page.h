@@ -71,7 +71,6 @@ class TalentPage : public CCDialogBase1 {
   MenuItem* reset_ = nullptr;
   Label* pointsLabel_ = nullptr;
   int total_ = 0;
-  bool resetting_ = false;
 };
 
 }  // namespace lord

@@ -151,12 +151,11 @@ void MedalListPanel::setModel(Model model) {
 }
 
 void MedalListPanel::menuEquipCallback(Object*) {
-  if (!dialog_ || busy_ || !medalOf(selected_)) return;
+  if (!dialog_ || !medalOf(selected_)) return;
   if (model_ == kBuy && medalOf(selected_)->slot != kOnOffer) return MenuCallBack(selected_);  // he has earned it since
   if (model_ == kBuy) return offerToBuy();
   changedSlot_ = dialog_->getSelPos();
-  ask(this, Packet_C2S_HandleMedal::of(selected_, model_ == kEquip ? changedSlot_ + 1 : 0), &MedalListPanel::waitRes,
-      {.busy = &busy_});
+  ask(this, Packet_C2S_HandleMedal::of(selected_, model_ == kEquip ? changedSlot_ + 1 : 0), &MedalListPanel::waitRes);
 }
 
 void MedalListPanel::offerToBuy() {
@@ -165,8 +164,7 @@ void MedalListPanel::offerToBuy() {
   const i64 price = priceOf(selected_);
   auto* box = make<CCOKDialog>(nullptr, gameText("dialog.medal.text9", price, record.text("name")),
                                gameText("dialog.medal.text10"));
-  box->whenOk = {
-      this, [this, id = selected_, price](bool) { buyMedal(this, id, price, &busy_, false, [this] { refill(); }); }};
+  box->whenOk = {this, [this, id = selected_, price](bool) { buyMedal(this, id, price, false, [this] { refill(); }); }};
   box->closeWith(this);
   showOnScene(box, kQuestionZ);
 }

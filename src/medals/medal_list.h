@@ -37,7 +37,6 @@ class MedalListPanel : public ModalLayer {
   std::vector<int> ids_;
   int selected_ = 0, changedSlot_ = 0;
   Model model_ = kEquip;
-  bool busy_ = false;
 };
 
 }  // namespace medals

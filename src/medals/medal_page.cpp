@@ -140,7 +140,6 @@ void CCMedalDialog::ShowList(bool show) {
 }
 
 void CCMedalDialog::offerSlot() {
-  if (buying_) return;
   const SlotOffer offer = nextSlot();
   if (player::cityLevel() < offer.cityLevel)
     return toast(gameText("dialog.medal.text16_1", MedalStore::s_totalMedalNum + 1, offer.cityLevel));
@@ -150,7 +149,7 @@ void CCMedalDialog::offerSlot() {
 
 void CCMedalDialog::onOk(bool) {
   if (player::gold() < nextSlot().price) return toast("politics.notgoal");
-  ask(this, Packet_C2S_BuyMedalPos(), &CCMedalDialog::waitBuyPosRes, {.busy = &buying_});
+  ask(this, Packet_C2S_BuyMedalPos(), &CCMedalDialog::waitBuyPosRes);
 }
 
 void CCMedalDialog::waitBuyPosRes(float) {

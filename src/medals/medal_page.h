@@ -52,7 +52,6 @@ class CCMedalDialog : public CCDialogBase1, public OnOk, public MedalDialogStati
   Weak<Node> light_;
   Weak<MedalListPanel> list_;
   int selectedSlot_ = kNoSlot;
-  bool buying_ = false;
 };
 
 }  // namespace medals

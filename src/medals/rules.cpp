@@ -10,12 +10,6 @@
 
 namespace medals {
 
-namespace {
-
-constexpr u8 kBought = 1;
-
-}  // namespace
-
 const MedalInfo* medalOf(int id) { return findOwned(MedalStore::medalMap, id); }
 bool checkMedalIsOwner(int id) { return medalOf(id) && medalOf(id)->slot != kOnOffer; }
 bool isWorn(int id) { return id != 0 && holds(MedalStore::newMedalPos, id); }
@@ -49,13 +43,13 @@ SlotOffer slotOffer(u32 slots) {
   }
 }
 
-void buyMedal(Node* screen, int id, i64 price, bool* busy, bool waitingLayer, std::function<void()> then) {
+void buyMedal(Node* screen, int id, i64 price, bool waitingLayer, std::function<void()> then) {
   if (player::gold() < price) return toast("politics.notgoal");
-  const AskOpt locks{.layer = waitingLayer, .busy = busy};
+  const AskOpt locks{.layer = waitingLayer};
   askThen(
       screen, Packet_C2S_BuyMedal::of(id),
       [=] {
-        if (MedalStore::s_buyMedal.result != kBought) return toast("dialog.medal.text11");
+        if (MedalStore::s_buyMedal.result != Packet_S2C_BuyMedal::kBought) return toast("dialog.medal.text11");
         askThen(screen, Packet_C2S_LoadMedalInfo(), then, locks);
       },
       locks);

@@ -28,8 +28,8 @@ struct SlotOffer {
 };
 SlotOffer slotOffer(u32 slots);
 
-// Buys an ordinary medal if the gold suffices; `then` runs when the list has come anew. `busy` is a member of `screen`.
-void buyMedal(Node* screen, int id, i64 price, bool* busy, bool waitingLayer, std::function<void()> then);
+// Buys an ordinary medal if the gold suffices; `then` runs when the list has come anew.
+void buyMedal(Node* screen, int id, i64 price, bool waitingLayer, std::function<void()> then);
 
 // Keeps the medals' pictures loaded, also against the notice of a new medal, while any page holds one of these.
 class MedalSheets : public Sheets {

@@ -74,6 +74,7 @@ struct Packet_S2C_MedalIntensify : Answer<Packet_S2C_MedalIntensify, 2661> {
 
 // A medal was bought.
 struct Packet_S2C_BuyMedal : Answer<Packet_S2C_BuyMedal, 2662> {
+  static constexpr u8 kBought = 1;
   u16 medalId{};
   u8 result{};
   void wire(auto& io) { io(medalId, result); }

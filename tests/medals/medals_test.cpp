@@ -104,7 +104,7 @@ TEST(Medals, OneThatIsPutOnCountsThoughThePageHasClosed) {
 TEST(Medals, ALateAnswerLeavesTheListOfTheNextSlotOpen) {
   Robot r;
   r.logIn().open("CCMedalDialog").answered().withhold<Packet_C2S_HandleMedal>().tapAt(kThirdSlot).run(0.6);
-  r.tap("dialog.medal.text6").run(5.1, 0.1).tap("c272_1.png").run(0.6).tapAt(kFirstSlot).run(0.6);
+  r.tap("dialog.medal.text6").run(6.5, 0.1).tap("c272_1.png").run(0.6).tapAt(kFirstSlot).run(0.6);
   answersCome<Packet_C2S_HandleMedal>(r);
   EXPECT_TRUE(r.sees("dialog.medal.title4"));
 }
@@ -115,6 +115,14 @@ TEST(Medals, OneThatHeHasEarnedMeanwhileIsNotSoldToHim) {
   GlobelValue::medalMap.at(2)->slot = 0;
   EXPECT_FALSE(r.tap("dialog.medal.text8").asked());
   EXPECT_TRUE(r.run(0.6).sees("dialog.medal.text6"));
+}
+
+TEST(Medals, ABoughtOneIsNotSoldAgainUntilTheListComes) {
+  Robot r;
+  r.logIn().open("CCMedalDialog").answered().withhold<Packet_C2S_LoadMedalInfo>().tapAt(kThirdSlot).run(0.6);
+  r.tap("固守勋章").tap("dialog.medal.text8").run(0.6).tap("comfirm").run(1, 0.1);
+  EXPECT_FALSE(r.tap("dialog.medal.text8").asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_BuyMedal>(), 1);
 }
 
 TEST(Medals, HoldingIntensifiesOncePerAnswerAndEndsWithTheTouch) {

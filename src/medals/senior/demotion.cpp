@@ -28,10 +28,8 @@ class CDemotionLayer : public ModalLayer {
   }
 
   void demoteCallback(Object*) {
-    if (waiting_) return;
-    CCOKDialog* box = question(this, {.z = kQuestionOverAllZ, .yes = [this](bool) {
-                                        askThen(this, Packet_C2S_MedalRebuild::of(id_), nullptr, {.busy = &waiting_});
-                                      }});
+    CCOKDialog* box =
+        question(this, {.z = kQuestionOverAllZ, .yes = [this](bool) { Packet_C2S_MedalRebuild::of(id_).send(); }});
     box->setStrs(
         {gameText("secondMedal.label.demotion.confirm", name()), gameText("secondMedal.label.demotion.confirm1")},
         {kWhite, {255, 0, 0}}, 18);
@@ -68,7 +66,6 @@ class CDemotionLayer : public ModalLayer {
   }
 
   int id_;
-  bool waiting_ = false;
 };
 
 void CSecondMedalDialog::demotionMenuCallback(Object*) {

@@ -62,7 +62,8 @@ class CSecondMedalDialog : public CCDialogBase1, public OnCount {
   MedalSheets sheets_;
   int selected_ = 0;
   Tab tab_ = kIntensify;
-  bool waiting_ = false, payGold_ = false;
+  bool waiting_ = false;  // the held button goes on by itself
+  bool payGold_ = false;
   Weak<Node> listPanel_, page_, goldMark_, animation_, countDown_;
   std::vector<Weak<Node>> ingredients_;
   Menu* tabs_ = nullptr;

@@ -55,7 +55,7 @@ void CSecondMedalDialog::synthesis(int first, int second) {
   for (int id : {first, second}) {
     if (isWorn(id)) uninstallMedal(id, false);
   }
-  ask(this, Packet_C2S_MedalCombine::of(first, second), &CSecondMedalDialog::waitSynthesis, {.busy = &waiting_});
+  ask(this, Packet_C2S_MedalCombine::of(first, second), &CSecondMedalDialog::waitSynthesis);
 }
 
 void CSecondMedalDialog::waitSynthesis(float) {
@@ -100,7 +100,7 @@ void CSecondMedalDialog::offerIngredient(int id) {
                   .form = Question::CentredBlock,
                   .z = kOfferZ,
                   .yes = [=, this](bool) {
-                    if (forSale) buyMedal(this, id, price, &waiting_, true, [this] { resetMedalInfo(selected_); });
+                    if (forSale) buyMedal(this, id, price, true, [this] { resetMedalInfo(selected_); });
                   }});
 }
 

@@ -108,7 +108,11 @@ KEEP_THEN(medal_rebuild, s_medalRebuild) {
   countMedals();
 }
 
-KEEP(medal_Buy, s_buyMedal)
+// Else he could buy it again until the list has come anew.
+KEEP_THEN(medal_Buy, s_buyMedal) {
+  if (m.result == m.kBought) setSlotOf(m.medalId, 0);
+}
+
 ON(buy_Medal_Pos, Packet_S2C_BuyMedalPos) { GlobelValue::s_totalMedalNum = m.slotCount; }
 
 }  // namespace Handlers

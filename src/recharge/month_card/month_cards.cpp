@@ -13,7 +13,7 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr int kSecondsADay = 86400, kInRow = 3, kClaimPatience = 30;
+constexpr int kSecondsADay = 86400, kInRow = 3;
 constexpr int kCloseTag = 1, kPayNoticeBox = 1, kPurchaseBox = 3;
 constexpr Colour kStraw{232, 234, 169};
 
@@ -60,7 +60,14 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
 
   void OnInitUI() {
     AddCmdIdObserver(Protocol::Packet_S2C_MonthCardDrawReward::kId);
+    AddCmdIdObserver(Protocol::Packet_S2C_MonthCardInfo::kId);
+    showCards();
+  }
+
+  void showCards() {
+    if (back_) back_->removeFromParent();
     Sprite* back = picture(this, "UI/a/a768.png", kScreenCentre);
+    back_ = back;
     Sprite* bar = picture(back, "UI/a/a731.png", {back->width() / 2, back->height() - 20});
     picture(bar, "d990.png", bar->contentSize().centre());
     Menu* menu = addMenuTo(back, 10);
@@ -77,7 +84,7 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
   }
 
   void OnOKDialog(int id, bool, bool cancelled) override {
-    if (cancelled || cards_[selected_].price <= 0) return;
+    if (cancelled || isActive(selected_) || cards_[selected_].price <= 0) return;
     if (id == kPurchaseBox) {
       buyMonthCard();
     } else if (id == kPayNoticeBox) {
@@ -90,10 +97,13 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
     CCGameSysTools::payFromSdk(std::to_string(selected_ + 1), std::to_string(cards_[selected_].price));
   }
 
-  bool OnCmdIdObserver(int) override {
+  bool OnCmdIdObserver(int cmd) override {
+    if (cmd == int(Protocol::Packet_S2C_MonthCardInfo::kId)) {
+      showCards();  // else he could pay again for the card that he has just bought
+      return true;
+    }
     const u32 card = G::s_monthCardDrawReward.result - 1;
     if (card >= kCards) return true;
-    claimOutUntil_[card] = 0;
     for (const RewardRow& row : cards_[card].rewards)
       if (row) toast(gameText("monthcard.text9") + row.text(), kToastGreen);
     return true;
@@ -104,6 +114,8 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
   static i64 getLastDays(i64 endTime) { return getLastTime(endTime) / kSecondsADay; }
 
  private:
+  static bool isActive(int card) { return !checkTimeIsOver(G::s_monthCardInfo.endTime[card]); }
+
   void addCard(int card, Node* back, Menu* menu) {
     const CardLook& look = kCardLooks[card];
     cards_[card] = termsOf(card);
@@ -111,11 +123,10 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
     picture(panel, look.title, {100, 330});
     addLabel(panel, gameText("monthcard.text5"), {365, 290}, kStraw, Align::Left, 20);
 
-    const i64 end = G::s_monthCardInfo.endTime[card];
-    const bool active = !checkTimeIsOver(end);
+    const bool active = isActive(card);
     if (active) {
       label(panel, "monthcard.text3", {275, 355}, 22, {0, 255, 26});
-      label(panel, gameText("monthcard.text4", getLastDays(end)), {275, 335}, 15, kStraw);
+      label(panel, gameText("monthcard.text4", getLastDays(G::s_monthCardInfo.endTime[card])), {275, 335}, 15, kStraw);
     } else {
       label(panel, "monthcard.text10", {275, 345}, 16, kPureRed);
     }
@@ -153,14 +164,12 @@ class CCMonthCardDialog : public CCDialogUiExt<CCMonthCardDialog> {
     if (info.endTime[card] <= 0) return toast("monthcard.error1");
     if (checkTimeIsOver(info.endTime[card])) return toast("monthcard.error2");
     if (info.claimed[card] == 1) return toast("monthcard.error3");
-    if (now() < claimOutUntil_[card]) return;
-    claimOutUntil_[card] = now() + kClaimPatience;
     Protocol::Packet_C2S_MonthCardDrawReward::of(card + 1).send();
   }
 
   std::array<CardTerms, kCards> cards_;
   int selected_ = 0;
-  std::array<i64, kCards> claimOutUntil_{};
+  Weak<Node> back_;
 };
 
 const Door kDoor = door<CCMonthCardDialog>("CCMonthCardDialog");

@@ -133,6 +133,17 @@ TEST(Recharge, AMonthCardsClaimCountsWithoutItsWindowAndLeavesTheOtherCardAlone)
   EXPECT_TRUE(r.open("CCMonthCardDialog").tapTag(5).toasted("monthcard.error3"));
 }
 
+TEST(Recharge, ABoughtMonthCardIsNotSoldAgainInTheSameWindow) {
+  Robot r;
+  r.logIn().open("CCMonthCardDialog").tapTag(2).tap("comfirm").tapTag(2);
+  const i32 end = Robot::kStartTime + 170'000;
+  r.answer<Packet_S2C_MonthCardInfo>(u32{0}, u32{0}, end, i32{0}).run(0.6);
+  const int payments = r.java().timesCalled("payFromSdk");
+  r.tap("comfirm");
+  EXPECT_EQ(r.java().timesCalled("payFromSdk"), payments) << "he had paid under the question";
+  EXPECT_TRUE(r.sees("monthcard.text1"));
+}
+
 TEST(Recharge, ACardWithoutAPriceStartsNoPayment) {
   Robot r;
   r.logIn();

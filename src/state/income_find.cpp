@@ -23,6 +23,8 @@ namespace {
 
 constexpr size_t kEliteEntry = 11;
 
+// By which it is reclaimed. Only a real server can confirm that this is also the bit by which it tells so.
+int kindOf(size_t entry) { return int(entry) + 1; }
 u32 bitOf(int entry) { return entry >= 0 && entry < 32 ? 1u << entry : 0; }
 
 bool eliteStagesUsedUp() {
@@ -47,29 +49,28 @@ bool GlobelValue::getInComeFindNeedShow() {
   const struct {
     size_t entry;
     size_t answer;  // its place in s_findInfoState
-    int bit;
     bool usedUp;
   } incomes[] = {
-      {0, 0, 1, collectionInfo.perDayCollectionNum == collectionInfo.perDayCollectionTotalNum},
-      {1, 1, 2, player::harvestLeft() == 0},
-      {2, 2, 3, workShopInfo.produceCount == 0},
-      {3, 3, 4, charInfo.talkCount > 5},
-      {4, 4, 5, jarInfo.freeHits == 0},
-      {5, 5, 6, tradeLoadSelfInfo.voyagesLeft == 0},
-      {6, 6, 7, bosomFriendInfo.talksUsed > 9},
-      {7, 7, 8, s_enterAncientCity.usedToday > 2},
-      {8, 8, 9, s_cityBattleChallengeNum.count != 0},
-      {9, 9, 10, s_worldCityPlayerInfo.plotUseCount == 3},
-      {10, 10, 11, dayTask.leftTimes == 0},
-      {12, 13, 12, s_loadSmeltInfo.runsLeft == 0},
-      {13, 14, 13, patrolInfo.leftTimes == 0},
+      {0, 0, collectionInfo.perDayCollectionNum == collectionInfo.perDayCollectionTotalNum},
+      {1, 1, player::harvestLeft() == 0},
+      {2, 2, workShopInfo.produceCount == 0},
+      {3, 3, charInfo.talkCount > 5},
+      {4, 4, jarInfo.freeHits == 0},
+      {5, 5, tradeLoadSelfInfo.voyagesLeft == 0},
+      {6, 6, bosomFriendInfo.talksUsed > 9},
+      {7, 7, s_enterAncientCity.usedToday > 2},
+      {8, 8, s_cityBattleChallengeNum.count != 0},
+      {9, 9, s_worldCityPlayerInfo.plotUseCount == 3},
+      {10, 10, dayTask.leftTimes == 0},
+      {12, 13, s_loadSmeltInfo.runsLeft == 0},
+      {13, 14, patrolInfo.leftTimes == 0},
   };
   bool any = false;
   for (const auto& income : incomes) {
-    const bool shown = s_findInfoState[income.answer] == 1 && income.usedUp && getInComeFindState(income.bit);
+    const bool shown = s_findInfoState[income.answer] == 1 && income.usedUp && getInComeFindState(kindOf(income.entry));
     s_findInfoShowState[income.entry] = shown;
     any |= shown;
   }
-  s_findInfoShowState[kEliteEntry] = eliteStagesUsedUp();
+  s_findInfoShowState[kEliteEntry] = eliteStagesUsedUp() && getInComeFindState(kindOf(kEliteEntry));
   return any;
 }

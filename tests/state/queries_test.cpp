@@ -76,7 +76,7 @@ TEST(IncomeFind, OffersWhatIsAnsweredUsedUpAndUnclaimed) {
   G::s_loadSmeltInfo.runsLeft = 1;
   EXPECT_FALSE(G::getInComeFindNeedShow());
   G::s_loadSmeltInfo.runsLeft = 0;
-  EXPECT_EQ(G::setInComeFindState(12), 0x1001u);
+  EXPECT_EQ(G::setInComeFindState(13), 0x2001u);
 
   G::s_findInfoState[3] = 1;
   G::charInfo.talkCount = 6;  // told at the login, before the tavern is opened
@@ -90,6 +90,20 @@ TEST(IncomeFind, OffersWhatIsAnsweredUsedUpAndUnclaimed) {
   elite.attemptsLeft = 1;
   G::getInComeFindNeedShow();
   EXPECT_FALSE(G::s_findInfoShowState[11]);
+}
+
+TEST(IncomeFind, WhatIsReclaimedIsOfferedNoMoreAndNothingElseGoesWithIt) {
+  tables::put(XML_NAME::EliteCfg, R"(<Elite/>)");
+  for (int kind : {12, 13, 14}) {
+    G::s_incomeFind.kind = 1;
+    G::s_findInfoState.fill(1);
+    G::getInComeFindNeedShow();
+    auto offered = G::s_findInfoShowState;
+    EXPECT_EQ(std::exchange(offered[kind - 1], 0), 1) << kind;
+    G::setInComeFindState(kind);
+    G::getInComeFindNeedShow();
+    EXPECT_EQ(G::s_findInfoShowState, offered) << kind;
+  }
 }
 
 TEST(AutoSettings, GroupsThatAreOffAreLeftOut) {

@@ -103,7 +103,7 @@ void CMilitaryDispatch::ItemMenuCallback(int action) {
 }
 
 void CMilitaryDispatch::collectAll() {
-  if (paying_ || !military().getHasRewardCanget()) return;
+  if (!military().getHasRewardCanget()) return;
   pending_ = Pending::CollectAll;
   if (getRewardMultiNum() == 1) return onOk(true);
   confirm([this] {
@@ -113,7 +113,6 @@ void CMilitaryDispatch::collectAll() {
 }
 
 void CMilitaryDispatch::refreshTasks() {
-  if (paying_) return;
   const auto cost = [] { return military().getRefreshTaskCost(); };
   if (cost() == 0) return toast("MilitaryDispatch.refreshTasks.notask", kToastGreen);
   pending_ = Pending::RefreshAsked;
@@ -127,15 +126,13 @@ void CMilitaryDispatch::confirm(Saying text, bool withTick) {
 }
 
 void CMilitaryDispatch::onOk(bool ticked) {
-  if (pending_ == Pending::CollectAll) {
-    return askThen(this, Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey::of(getRewardMultiNum()), nullptr,
-                   {.busy = &paying_});
-  }
+  if (pending_ == Pending::CollectAll)
+    return void(Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey::of(getRewardMultiNum()).send());
   if (std::exchange(pending_, Pending::RefreshConfirmed) == Pending::RefreshAsked) {
     not_OK_RefreshTask = ticked;
     if (military().checkHighQualityTask()) return confirm("MilitaryDispatch.refreshTasks.notice.quality");
   }
-  askThen(this, Packet_C2S_ExtraTrainMilitaryMasionFluhsTask(), nullptr, {.busy = &paying_});
+  Packet_C2S_ExtraTrainMilitaryMasionFluhsTask().send();
 }
 
 }  // namespace army

@@ -36,7 +36,6 @@ class CMilitaryDispatch : public Node, public OnOk {
   Node* chosenWish_ = nullptr;
   Pending pending_ = Pending::CollectAll;
   int multipleChoice_ = 0;
-  bool paying_ = false;
   ScreenName name_{"CMilitaryDispatch", this};
 };
 

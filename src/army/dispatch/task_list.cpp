@@ -134,7 +134,7 @@ void CMilitaryDispatchList::ItemDispatchCallback(int taskId) {
 
 void CMilitaryDispatchList::ItemGetRewardCallback(int taskId) {
   const auto* page = ancestor<CMilitaryDispatch>();
-  if (!page || collecting_) return;
+  if (!page) return;
   pending_ = Pending::Collect;
   taskId_ = taskId;
   multiple_ = page->getRewardMultiNum();
@@ -144,7 +144,7 @@ void CMilitaryDispatchList::ItemGetRewardCallback(int taskId) {
 
 void CMilitaryDispatchList::GetReward() {
   if (player::gold() < cost_) return toast("goldNotEnough", kToastGreen);
-  askThen(this, Packet_C2S_ExtraMilitaryMasionRewardDispatch::of(taskId_, multiple_), nullptr, {.busy = &collecting_});
+  Packet_C2S_ExtraMilitaryMasionRewardDispatch::of(taskId_, multiple_).send();
 }
 
 void CMilitaryDispatchList::ItemBackCallback(int taskId) {

@@ -41,7 +41,6 @@ class CMilitaryDispatchList : public PBScrollView, public OnOk {
   bool stale_ = false;           // the tasks changed while generals were being chosen
   Pending pending_ = Pending::Collect;
   int taskId_ = 0, multiple_ = 1, cost_ = 0;
-  bool collecting_ = false;
   Sheets sheets_;
   ScreenName name_{"CMilitaryDispatchList", this};
 };

@@ -158,26 +158,23 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
 
   void draftForFood() {
     if (field_->value() == 0) return;
-    ask<Packet_S2C_DraftRes>(this, Packet_C2S_Draft::of(draft::kForFood, count_, 0), &CCDraftDialog::waitRes,
-                             {.busy = &drafting_});
+    ask<Packet_S2C_DraftRes>(this, Packet_C2S_Draft::of(draft::kForFood, count_, 0), &CCDraftDialog::waitRes);
   }
 
   void draftForFree() {
-    if (draftingFree_) return;
     if (!draft::freeBatchFits()) {
       freeButton_->setEnabled(false);
       return toast("Draft.freesoldiry", kToastRed, {700, 100});
     }
     soldiersBefore_ = player::soldiers();
     Answers::clear(Packet_S2C_UpdateBenefit::kId);
-    if (!drafting_) awaitAnswers<Packet_S2C_DraftRes>(this, &CCDraftDialog::waitRes);
+    awaitAnswers<Packet_S2C_DraftRes>(this, &CCDraftDialog::waitRes);
     ask<Packet_S2C_DraftFreeSoldierRes>(this, Packet_C2S_Draft::of(draft::kFree, GlobelValue::maxDraftNum, 0),
-                                        &CCDraftDialog::waitFreeRes, {.busy = &draftingFree_});
+                                        &CCDraftDialog::waitFreeRes);
   }
 
   int count_ = 0, most_ = 0;
   i64 soldiersBefore_ = 0;
-  bool drafting_ = false, draftingFree_ = false;
 
   CountField* field_;
   TextNode *share_, *food_, *wait_;

@@ -4,6 +4,7 @@
 #include "protocol/beauties.h"
 #include "protocol/requests/family.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "ui/generals/heads.h"
 #include "ui/kit/kit.h"
@@ -42,7 +43,8 @@ void BosmFriendFormation::watchBindings(float) {
 }
 
 void BosmFriendFormation::updateBosmInfo() {
-  if (list_ && list_->isBuying()) return;  // the new row will bring them all
+  // A row that he is buying will bring them all.
+  if (OpenRequests::shared().isOut({Packet_S2C_BosomFriendBindGeneralNum::kId})) return;
   if (list_) list_->removeFromParent();
   list_ = BosmFriendFormationList::create();
   background_->addChild(list_);
@@ -97,7 +99,7 @@ int BosmFriendFormationList::getFormationListSelectTag(Vec screenPoint) const {
 }
 
 void BosmFriendFormationList::OnClick(int tag) {
-  if (tag != kOfferTag || !nextRowPrice() || buying_) return;
+  if (tag != kOfferTag || !nextRowPrice()) return;
   question(this, {.text = [] { return gameText("bosm.friend.formation.list.text03", nextRowPrice().value_or(0)); },
                   .z = kQuestionZ,
                   .yes = [this](bool ticked) { onOk(ticked); }});
@@ -107,7 +109,7 @@ void BosmFriendFormationList::onOk(bool) {
   const auto price = nextRowPrice();
   if (!price) return;
   if (player::gold() < *price) return toast("horse.error.text01");
-  ask(this, Packet_C2S_BosomFriendBindNumAdd(), &BosmFriendFormationList::updateCMD, {.busy = &buying_});
+  ask(this, Packet_C2S_BosomFriendBindNumAdd(), &BosmFriendFormationList::updateCMD);
 }
 
 void BosmFriendFormationList::updateCMD(float) {

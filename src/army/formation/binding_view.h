@@ -17,7 +17,6 @@ class BosmFriendFormationList : public CCDialogViewUiExt, public OnOk {
   static BosmFriendFormationList* create();
   using CCDialogViewUiExt::OnInit;
   void OnInit(float& extent, bool& showArea) override;
-  bool isBuying() const { return buying_; }
   int getFormationListSelectTag(Vec screenPoint) const;  // 0 beside the rows
 
   void OnClick(int tag) override;
@@ -35,7 +34,6 @@ class BosmFriendFormationList : public CCDialogViewUiExt, public OnOk {
 
   std::vector<MenuItem*> rows_;
   int armedRow_ = kNone;  // tapped once; a second tap undoes its binding
-  bool buying_ = false;
 };
 
 // The page on which beauties are bound to generals.

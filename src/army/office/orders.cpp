@@ -14,14 +14,6 @@ using namespace Protocol;
 namespace army {
 namespace {
 
-constexpr u32 kUnlockAnswer = Packet_S2C_ExtraUnlockEnemyCountry::kId,
-              kLevelUpAnswer = Packet_S2C_ExtraTrainMilitaryMasion::kId,
-              kLevelUpHurried = Packet_S2C_ExtraTrainMilitaryMasionCd::kId,
-              kSkillAnswer = Packet_S2C_ExtraMilitaryMasionSkillLevelUp::kId,
-              kElementAnswer = Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr::kId,
-              kSkillResetAnswer = Packet_S2C_ExtraMilitaryMasionResetSkill::kId,
-              kUnlockHurried = Packet_S2C_ExtraTrainMilitaryMasionUnlockCd::kId,
-              kResetAnswer = Packet_S2C_ExtraMilitaryMasionMaterialReset::kId;
 constexpr int kUnlockBook = 63, kSkillResetGold = 200, kResetBoxZ = 255;
 constexpr Colour kNamed{250, 157, 47};
 
@@ -63,12 +55,10 @@ CCOKDialog* Order::confirm(Saying text, int z, std::function<void(CCOKDialog&)> 
       {.text = std::move(text), .z = z, .yes = [this](bool ticked) { onOk(ticked); }, .fill = std::move(fill)});
 }
 
-void Order::send(const Packet& request, u32 answer) { askThen(screen_, request, {answer}, {}, {.busy = &out_}); }
-
 void SoliderLevelUpDioalog::offer(int soldierId) {
   const EliteForcePos* place = military().getElitePos(soldierId);
   const EliteForceSoldier* soldier = military().getSoldier(soldierId);
-  if (isOut() || !place || !soldier) return;
+  if (!place || !soldier) return;
   if (place->state == CMilitaryMgr::kUnlocking) return toast("MilitaryOffice.text15");
   if (!CCDataTools::getEliteSoldierLevelUpInfo(soldierId, soldier->level + 1)) {
     return toast("MilitarySkill.lvup.max", kToastGreen);
@@ -99,7 +89,7 @@ void SoliderLevelUpDioalog::tellCost(CCOKDialog& box) {
 void SoliderLevelUpDioalog::onOk(bool) {
   if (!CMilitaryMgr::isMaterialEnough(material_, count_)) return;
   levelUpPrice = MaterialPrice{material_, count_};
-  send(Packet_C2S_ExtraTrainMilitaryMasion::of(soldierId_), kLevelUpAnswer);
+  Packet_C2S_ExtraTrainMilitaryMasion::of(soldierId_).send();
 }
 
 void takeLevelUpMaterial() {
@@ -109,7 +99,6 @@ void takeLevelUpMaterial() {
 }
 
 void SoldierUnlockDioalog::offer(int soldierId) {
-  if (isOut()) return;
   const XmlRecord force = forceRow(soldierId);
   if (force.integer("campId") == player::country()) {
     return toast(gameText("MilitarySoldier.unlock.level", force.text("openLv")), kToastGreen);
@@ -125,12 +114,12 @@ void SoldierUnlockDioalog::offer(int soldierId) {
 
 void SoldierUnlockDioalog::onOk(bool) {
   if (!CCDataTools::CheckGoldIsEnough(gold_) || !CMilitaryMgr::isMaterialEnough(kUnlockBook, books_)) return;
-  send(Packet_C2S_ExtraUnlockEnemyCountry::of(soldierId_), kUnlockAnswer);
+  Packet_C2S_ExtraUnlockEnemyCountry::of(soldierId_).send();
 }
 
 void ResetSoldierDioalog::offer(int soldierId) {
   const EliteForceSoldier* soldier = military().getSoldier(soldierId);
-  if (isOut() || !soldier) return;
+  if (!soldier) return;
   if (soldier->level <= 1) return toast("MilitarySkill.reset.noneed", kToastGreen);
   soldierId_ = soldierId;
   CCOKDialog* box = confirm(gameText("MilitarySkill.reset", forceRow(soldierId).text("name")), kResetBoxZ);
@@ -139,7 +128,7 @@ void ResetSoldierDioalog::offer(int soldierId) {
 
 void ResetSoldierDioalog::onOk(bool) {
   const i64 wait = resetWaitLeft();
-  if (wait == 0) return send(Packet_C2S_ExtraMilitaryMansionGeneralReset::of(soldierId_), kResetAnswer);
+  if (wait == 0) return void(Packet_C2S_ExtraMilitaryMansionGeneralReset::of(soldierId_).send());
   const auto part = [](i64 count, const char* unit) { return std::to_string(count) + gameText(unit); };
   const i64 days = wait / 86400;
   const std::string left =
@@ -149,7 +138,7 @@ void ResetSoldierDioalog::onOk(bool) {
 
 void ResetSkillDioalog::offer(int soldierId) {
   const EliteForceSoldier* soldier = military().getSoldier(soldierId);
-  if (isOut() || !soldier || soldier->resetTime > now(Clock::KeepAlive)) return;
+  if (!soldier || soldier->resetTime > now(Clock::KeepAlive)) return;
   soldierId_ = soldierId;
   confirm([this] {
     const EliteForceSoldier* told = military().getSoldier(soldierId_);
@@ -159,8 +148,7 @@ void ResetSkillDioalog::offer(int soldierId) {
 }
 
 void ResetSkillDioalog::onOk(bool) {
-  if (free_ || hasGold(kSkillResetGold))
-    send(Packet_C2S_ExtraMilitaryMasionResetSkill::of(soldierId_), kSkillResetAnswer);
+  if (free_ || hasGold(kSkillResetGold)) Packet_C2S_ExtraMilitaryMasionResetSkill::of(soldierId_).send();
 }
 
 void ResetSkillDioalog::countReset(int soldierId) {
@@ -170,7 +158,7 @@ void ResetSkillDioalog::countReset(int soldierId) {
 
 void ClearCDDioalog::offer(int soldierId) {
   const EliteForceSoldier* soldier = military().getSoldier(soldierId);
-  if (isOut() || !soldier || soldier->state == CMilitaryMgr::kReady) return;
+  if (!soldier || soldier->state == CMilitaryMgr::kReady) return;
   soldierId_ = soldierId;
   kind_ = soldier->state;
   confirm({}, kBoxZ, [this](CCOKDialog& box) { box.costNotice(cost_ = military().getClearCDCost(soldierId_)); });
@@ -180,16 +168,16 @@ void ClearCDDioalog::onOk(bool) {
   constexpr int kNoCards = 0;
   if (!hasGold(cost_)) return;
   if (kind_ == CMilitaryMgr::kTraining) {
-    send(Packet_C2S_ExtraTrainMilitaryMasionCd::of(soldierId_, kNoCards), kLevelUpHurried);
+    Packet_C2S_ExtraTrainMilitaryMasionCd::of(soldierId_, kNoCards).send();
   } else {
-    send(Packet_C2S_ExtraTrainMilitaryMasionUnlockCd::of(soldierId_, kNoCards), kUnlockHurried);
+    Packet_C2S_ExtraTrainMilitaryMasionUnlockCd::of(soldierId_, kNoCards).send();
   }
 }
 
 void SkillLevelUpDioalog::offer(int soldierId, int position) {
   EliteForceSoldier* soldier = military().getSoldier(soldierId);
   const EliteForceSkill* skill = soldier ? findBy(soldier->skills, &EliteForceSkill::position, position) : nullptr;
-  if (isOut() || !skill || !forceRow(soldierId)) return;
+  if (!skill || !forceRow(soldierId)) return;
   const int level = military().skillLevel(soldierId, position);
   if (CMilitaryMgr::getEliteSkillIsMaxLv(position, level)) return toast("MilitaryOffice.text18", kToastGreen);
   for (auto [material, count] : CMilitaryMgr::getEliteSkillLVUpMaterialNum(soldierId, position, level + 1)) {
@@ -200,9 +188,7 @@ void SkillLevelUpDioalog::offer(int soldierId, int position) {
   confirm(gameText("MilitaryOffice.text12_1", CCDataTools::getSkillInfo(skill->skillId).text("name")));
 }
 
-void SkillLevelUpDioalog::onOk(bool) {
-  send(Packet_C2S_ExtraMilitaryMasionSkillLevelUp::of(soldierId_, position_), kSkillAnswer);
-}
+void SkillLevelUpDioalog::onOk(bool) { Packet_C2S_ExtraMilitaryMasionSkillLevelUp::of(soldierId_, position_).send(); }
 
 void ElementLevelUpDioalog::setData(int soldierId, int element, int material, int count) {
   soldierId_ = soldierId;
@@ -213,7 +199,7 @@ void ElementLevelUpDioalog::setData(int soldierId, int element, int material, in
 
 void ElementLevelUpDioalog::onOk(bool) {
   if (!CMilitaryMgr::isMaterialEnough(material_, count_)) return;
-  send(Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr::of(soldierId_, element_, material_), kElementAnswer);
+  Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr::of(soldierId_, element_, material_).send();
 }
 
 }  // namespace army

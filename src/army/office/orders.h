@@ -9,19 +9,16 @@ namespace army {
 class Order : public OnOk {
  public:
   explicit Order(Node* screen) : screen_(screen) {}
-  bool isOut() const { return out_; }  // sent and not yet answered
 
  protected:
   static constexpr int kBoxZ = 10000;
 
   CCOKDialog* confirm(Saying text, int z = kBoxZ, std::function<void(CCOKDialog&)> fill = {});
-  void send(const Protocol::Packet& request, u32 answer);
 
   int soldierId_ = 0;
 
  private:
   Node* screen_;  // of which the order is a member
-  bool out_ = false;
 };
 
 // Each `offer` tells why it can't be done, or asks.

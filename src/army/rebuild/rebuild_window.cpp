@@ -57,7 +57,7 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     if (tag == kExit) {
       openTab(kGeneralsTab, {.tag = kGeneralsTag});
       removeFromParent();
-    } else if (general() && !asking_) {
+    } else if (general()) {
       tag == kRoll ? offerRoll() : replace();
     }
   }
@@ -118,7 +118,7 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     };
     current_ = add(make<RebuildSoilderInfoPanel>("dialog.rebuild.title1", true), {11, 60});
     offered_ = add(make<RebuildSoilderInfoPanel>("dialog.rebuild.title2", false), {401, 60});
-    rollButton_ = addPieces(this, kButtons, {.byTag = {this, &CCRebuildDialog::menuCallBack}})->child<MenuItem>(kRoll);
+    addPieces(this, kButtons, {.byTag = {this, &CCRebuildDialog::menuCallBack}});
     if (const SGeneralInfo* his = general()) {
       battleSlot_ = his->activeSoldierId == his->soldierId1 ? 1 : his->activeSoldierId == his->soldierId2 ? 2 : 0;
     }
@@ -142,14 +142,14 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     question(this, {.tick = cost_ != 0, .yes = [this](bool ticked) { onOk(ticked); }, .fill = tellCost});
   }
 
-  void request(const Packet& request, MenuItem* off) {
-    ask(this, request, {kRolledAnswer, kReplacedAnswer}, &CCRebuildDialog::waitRes, {.busy = &asking_, .off = off});
+  void request(const Packet& request) {
+    ask(this, request, {kRolledAnswer, kReplacedAnswer}, &CCRebuildDialog::waitRes);
   }
 
-  void roll() { request(Packet_C2S_RebuildSoldier::of(generalId_), rollButton_); }
+  void roll() { request(Packet_C2S_RebuildSoldier::of(generalId_)); }
 
   void replace() {
-    isConflict() ? toast("dialog.rebuild.text6") : request(Packet_C2S_RebuildSoldier_Res::of(generalId_, 0), nullptr);
+    isConflict() ? toast("dialog.rebuild.text6") : request(Packet_C2S_RebuildSoldier_Res::of(generalId_, 0));
   }
 
   void checkPlayAnimal() {
@@ -164,10 +164,8 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
   Step step_ = Step::Price;
   int cost_ = 0;
   int battleSlot_ = 0;  // which of his two kinds he fights with
-  bool asking_ = false;
 
   RebuildSoilderInfoPanel *current_ = nullptr, *offered_ = nullptr;
-  MenuItem* rollButton_ = nullptr;
   ScreenSound sound_{"Sound/18-Rebuild.mp3"};
 };
 

@@ -105,7 +105,7 @@ void RebuildSoilderInfoPanel::updateSetLockUI() {
 
 void RebuildSoilderInfoPanel::menuSetCallback(u32 soldierId) {
   const SGeneralInfo* general = roster::findGeneral(generalId_);
-  if (!general || locking_) return;
+  if (!general) return;
   toLock_ = soldierId;
   if (soldierId == general->soldierLock) return onOk(false);
   question(this, {.text = "dialog.rebuild.text3", .form = Question::CentredBlock, .yes = [this](bool t) { onOk(t); }});
@@ -115,7 +115,7 @@ void RebuildSoilderInfoPanel::onOk(bool) {
   const SGeneralInfo* general = roster::findGeneral(generalId_);
   if (!general) return;
   ask(this, Packet_C2S_GeneralSetSoldierLock::of(generalId_, toLock_, toLock_ == general->soldierLock),
-      &RebuildSoilderInfoPanel::waitSetLockCallBack, {.busy = &locking_});
+      &RebuildSoilderInfoPanel::waitSetLockCallBack);
 }
 
 void RebuildSoilderInfoPanel::waitSetLockCallBack(float) {

@@ -26,7 +26,6 @@ class RebuildSoilderInfoPanel : public Node, public OnOk {
   u32 generalId_;
   u32 toLock_ = 0;
   int selected_ = -1;
-  bool locking_ = false;
 
   std::vector<MenuItem*> soldiers_;  // tagged with their kind
   std::array<Label*, 2> names_;

@@ -16,12 +16,14 @@ struct Packet_C2S_ExtraMilitaryMansionGeneral
   void wire(auto& io) { io(soldierId, generalId); }
 };
 
-struct Packet_C2S_ExtraUnlockEnemyCountry : Request<Packet_C2S_ExtraUnlockEnemyCountry, 1799> {
+struct Packet_C2S_ExtraUnlockEnemyCountry
+    : Request<Packet_C2S_ExtraUnlockEnemyCountry, 1799, struct Packet_S2C_ExtraUnlockEnemyCountry> {
   u32 soldierId{};
   void wire(auto& io) { io(soldierId); }
 };
 
-struct Packet_C2S_ExtraTrainMilitaryMasion : Request<Packet_C2S_ExtraTrainMilitaryMasion, 1800> {
+struct Packet_C2S_ExtraTrainMilitaryMasion
+    : Request<Packet_C2S_ExtraTrainMilitaryMasion, 1800, struct Packet_S2C_ExtraTrainMilitaryMasion> {
   u32 soldierId{};
   void wire(auto& io) { io(soldierId); }
 };
@@ -33,21 +35,24 @@ struct Packet_C2S_ExtraTrainMilitaryMasionCd
   void wire(auto& io) { io(soldierId, cards); }
 };
 
-struct Packet_C2S_ExtraMilitaryMasionSkillLevelUp : Request<Packet_C2S_ExtraMilitaryMasionSkillLevelUp, 1802> {
+struct Packet_C2S_ExtraMilitaryMasionSkillLevelUp
+    : Request<Packet_C2S_ExtraMilitaryMasionSkillLevelUp, 1802, struct Packet_S2C_ExtraMilitaryMasionSkillLevelUp> {
   u32 soldierId{};
   u32 skillPosition{};
   void wire(auto& io) { io(soldierId, skillPosition); }
 };
 
 struct Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr
-    : Request<Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr, 1803> {
+    : Request<Packet_C2S_ExtraMilitaryMasionSkillLevelUpSoldierAttr, 1803,
+              struct Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr> {
   u32 first{};
   u32 second{};
   u32 materialId{};
   void wire(auto& io) { io(first, second, materialId); }
 };
 
-struct Packet_C2S_ExtraMilitaryMasionResetSkill : Request<Packet_C2S_ExtraMilitaryMasionResetSkill, 1804> {
+struct Packet_C2S_ExtraMilitaryMasionResetSkill
+    : Request<Packet_C2S_ExtraMilitaryMasionResetSkill, 1804, struct Packet_S2C_ExtraMilitaryMasionResetSkill> {
   u32 soldierId{};
   void wire(auto& io) { io(soldierId); }
 };
@@ -105,7 +110,8 @@ struct Packet_C2S_ExtraTrainMilitaryMasionWish
 
 BARE(Packet_C2S_ExtraTrainMilitaryMasionFluhsTask, 1815, struct Packet_S2C_ExtraMilitaryMasionDispatchList);
 
-struct Packet_C2S_ExtraMilitaryMansionGeneralReset : Request<Packet_C2S_ExtraMilitaryMansionGeneralReset, 1819> {
+struct Packet_C2S_ExtraMilitaryMansionGeneralReset
+    : Request<Packet_C2S_ExtraMilitaryMansionGeneralReset, 1819, struct Packet_S2C_ExtraMilitaryMasionMaterialReset> {
   u32 soldierId{};
   void wire(auto& io) { io(soldierId); }
 };

@@ -303,7 +303,7 @@ TEST(Formation, StaysOnShowWhenAnotherHasBecomeTheDefault) {
   Robot r;
   r.logIn().open("CCFormationDialog").answered().run(0.5);
   r.tap("UI/a/a211_2.png").withhold<Packet_C2S_SetDafaultFormation>().tap("dialog.formation.formation.default");
-  r.run(5.5, 0.05).tap("UI/a/a211_3.png").press({77, 374}).moveTo({107, 374}).moveTo({482, 236});
+  r.run(30.5, 0.1).tap("UI/a/a211_3.png").press({77, 374}).moveTo({107, 374}).moveTo({482, 236});
   answersCome<Packet_C2S_SetDafaultFormation>(r).lift();
   EXPECT_EQ(r.sent<Packet_C2S_FormationGenaralBattle>().formationId, 3u);
   EXPECT_EQ(GlobelValue::allFormationInfo.defaultFormationId, 2u);

@@ -69,7 +69,7 @@ void CCMaxDailog::confirm() {
     if (receiver_) receiver_->buy(int(count->value()));
     return removeFromParent();
   }
-  if (buying_ || count->value() < 1) return;
+  if (count->value() < 1) return;
   question(this, {.text = [this] { return offerOf(eliteMap_, count->value()); },
                   .form = Question::Line,
                   .z = kQuestionZ,
@@ -77,10 +77,9 @@ void CCMaxDailog::confirm() {
 }
 
 void CCMaxDailog::onOk(bool) {
-  if (buying_ || player::gold() < priceOf(eliteMap_, count->value())) return;
+  if (player::gold() < priceOf(eliteMap_, count->value())) return;
   cardsAsked_ = count->value();
-  ask(this, Protocol::Packet_C2S_EliteCardBuy::of(eliteMap_, cardsAsked_), &CCMaxDailog::waitBuyRes,
-      {.busy = &buying_});
+  ask(this, Protocol::Packet_C2S_EliteCardBuy::of(eliteMap_, cardsAsked_), &CCMaxDailog::waitBuyRes);
 }
 
 void CCMaxDailog::waitBuyRes(float) {

@@ -32,5 +32,4 @@ class CCMaxDailog : public CountDialog, public OnOk {
   bool buysCards_;
   const int mode_, eliteMap_;
   i64 cardsAsked_ = 0;
-  bool buying_ = false;
 };

@@ -73,7 +73,7 @@ void DailyRecharge::claim() {
   if (claimState() == kNotReached) {
     question(this, {.text = "every.day.recharge.text4", .z = boxZ_, .yes = [this](bool) { recharge_(); }});
   } else if (claimState() == kClaimable) {
-    ask(this, Protocol::Packet_C2S_GetRechargeReward(), &DailyRecharge::waitGetReward, {.busy = &claiming_});
+    ask(this, Protocol::Packet_C2S_GetRechargeReward(), &DailyRecharge::waitGetReward);
   }
 }
 

@@ -31,5 +31,4 @@ class DailyRecharge : public Node {
   int amount_ = 0;
   std::vector<RewardRow> items_;
   MenuItem* claimButton_ = nullptr;
-  bool claiming_ = false;
 };

@@ -78,7 +78,7 @@ bool Investments::refusedAsClosed() const {
 }
 
 void Investments::sendInvestMsg(const CinvestmentInfo& plan, MenuItem* pressed) {
-  if (buying_ || refusedAsClosed() || plan.cost == kNotForSale) return;
+  if (refusedAsClosed() || plan.cost == kNotForSale) return;
   const bool gold = kind_ == kGold;
   if ((gold ? player::gold() : player::silver()) < plan.cost)
     return toast(gold ? "dialog.investment.text6" : "dialog.investment.text11");
@@ -89,10 +89,10 @@ void Investments::sendInvestMsg(const CinvestmentInfo& plan, MenuItem* pressed) 
 }
 
 void Investments::buy(int planId, MenuItem* pressed) {
-  if (buying_ || refusedAsClosed()) return;
+  if (refusedAsClosed()) return;
   pressed_ = pressed;
   resultOf(kind_) = 0;  // an answer for the other investment leaves this one's last result
-  ask(this, Protocol::Packet_C2S_BuyInvestment::of(kind_, planId), &Investments::revInvestMsg, {.busy = &buying_});
+  ask(this, Protocol::Packet_C2S_BuyInvestment::of(kind_, planId), &Investments::revInvestMsg);
 }
 
 void Investments::revInvestMsg(float) {

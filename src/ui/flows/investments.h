@@ -40,5 +40,4 @@ class Investments : public Node {
   std::vector<CinvestmentInfo> plans_;
   Weak<MenuItem> pressed_;
   Weak<Label> silver_;
-  bool buying_ = false;
 };

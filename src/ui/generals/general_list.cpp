@@ -230,7 +230,7 @@ void GeneralList::SetInFormationGenerals() {
 void GeneralList::addGeneralPos(Object*) {
   if (player::prestige() < kPrestigeToBuy && boughtLimit() == 0) {
     notice("general.generallist.text4", kBoxZ);
-  } else if (!isWaiting && nextOffer()) {
+  } else if (nextOffer()) {
     const auto tell = [](CCOKDialog& box) {
       if (const Offer* offer = nextOffer()) box.buyNotice(offer->text, offer->gold);
     };
@@ -245,7 +245,7 @@ void GeneralList::onOk(bool) {
     notice("general.generallist.text2");
     return;
   }
-  ask(this, Protocol::Packet_C2S_AddGeneralNums{}, &GeneralList::waitRes, {.busy = &isWaiting});
+  ask(this, Protocol::Packet_C2S_AddGeneralNums{}, &GeneralList::waitRes);
 }
 
 void GeneralList::waitRes(float) {

@@ -60,5 +60,4 @@ class GeneralList : public CCScrollViewFix, public OnOk, public GeneralListStati
   std::vector<MenuItem*> rows_;
   Weak<MenuItem> selectItem, addItem;
   Content content_ = Content::None;
-  bool isWaiting = false;
 };

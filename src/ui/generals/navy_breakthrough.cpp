@@ -62,7 +62,6 @@ class SeaOneSuddenFightPanel : public ModalLayer {
   TextFieldTTFDefaultTest* numberField = nullptr;
   int targetLevel = 0;
   i64 totalCost = 0;
-  bool asking_ = false;
 };
 
 static const Door kDoor = door(
@@ -146,7 +145,7 @@ void SeaOneSuddenFightPanel::menuCallBack(Object* sender) {
   if (player::merit() < totalCost) return toast("error.train.error5");
   if (targetLevel <= navyLevel()) return;
   ask<Protocol::Packet_S2C_SuddlenRes>(this, breakthrough(generalId, targetLevel - navyLevel()),
-                                       &SeaOneSuddenFightPanel::updateCmd, {.every = 1, .busy = &asking_});
+                                       &SeaOneSuddenFightPanel::updateCmd, {.every = 1});
 }
 
 void SeaOneSuddenFightPanel::updateCmd(float) {
@@ -197,7 +196,7 @@ void CSeaSuddenFightPanel::updateInfo(int id) {
 void CSeaSuddenFightPanel::menuCallBack(Object* sender) {
   const auto* item = dynamic_cast<Node*>(sender);
   const auto* general = generalsPanel ? roster::findGeneral(generalsPanel->selectGeneralId) : nullptr;
-  if (!item || !general || asking_) return;
+  if (!item || !general) return;
   if (general->getTrainNavyLeftTime() <= 0) return showError("error.train.error4");
   if (i64{general->navyLevel} >= player::cityLevel()) return showError("error.seatrain.error1");
   if (item->tag() == kSeveralTag) {
@@ -205,8 +204,7 @@ void CSeaSuddenFightPanel::menuCallBack(Object* sender) {
                      &CSeaSuddenFightPanel::oneSuddenFightloadRes);
   }
   if (player::merit() < navyMeritNeeded(*general)) return showError("error.train.error5");
-  ask<Protocol::Packet_S2C_SuddlenRes>(this, breakthrough(general->generalId, 1), &CSeaSuddenFightPanel::waitRes,
-                                       {.busy = &asking_});
+  ask<Protocol::Packet_S2C_SuddlenRes>(this, breakthrough(general->generalId, 1), &CSeaSuddenFightPanel::waitRes);
 }
 
 void CSeaSuddenFightPanel::waitRes(float) {

@@ -36,5 +36,4 @@ class CSeaSuddenFightPanel : public Layer {
   Callback<float> trainDialog;
   TextNode *meritCostLabel = nullptr, *expGainLabel = nullptr;
   u32 shownGeneralId = 0;
-  bool asking_ = false;
 };

@@ -74,8 +74,7 @@ void CCSkillInfoDialog::showSkillInfo(int skillId, int level, bool withDemonstra
 void CCSkillInfoDialog::menuCallBack(Object* sender) {
   const auto* item = dynamic_cast<Node*>(sender);
   if (!item) return;
-  ask(this, Protocol::Packet_C2S_GeneralBattleDemo::of(generalId_, item->tag()), &CCSkillInfoDialog::runBattleSence,
-      {.busy = &asking_});
+  ask(this, Protocol::Packet_C2S_GeneralBattleDemo::of(generalId_, item->tag()), &CCSkillInfoDialog::runBattleSence);
 }
 
 void CCSkillInfoDialog::runBattleSence(float) {

@@ -29,5 +29,4 @@ class CCSkillInfoDialog : public Layer {
   Weak<GeneralCard> card_;
   Node* frame_ = nullptr;
   int generalId_ = 0;
-  bool asking_ = false;
 };

@@ -70,7 +70,8 @@ class TrainingPanel : public Layer, public OnOk, public GeneralSidePanel {
 
   const Kind kind_;
   u32 timeType = 0, intensity = 0, started_ = 0;
-  bool isAutoTrain = false, isWaiting = false;
+  bool isAutoTrain = false;
+  bool isWaiting = false;  // the orders of a run hold no buttons
   OkAction okAction = kNothing;
   Label* trainBtnLabel = nullptr;
   std::vector<u32> autoGenerals;

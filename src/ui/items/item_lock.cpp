@@ -84,7 +84,6 @@ void ItemInfoPanel::tickUnlocking(float) {
 }
 
 void ItemInfoPanel::onLock() {
-  if (lockAsked_) return;
   showLockState();  // the count-down may have ended since
   if (canLock) {
     logDebug("-------begin eqDbId=%d", int(itemId));
@@ -110,7 +109,7 @@ void ItemInfoPanel::sendLock(u32 uid, int mode) {
   auto follow = [this, uid] {
     if (itemId == uid) showLockState();
   };
-  askThen(this, Protocol::Packet_C2S_EquipBind::of(uid, u8(mode)), follow, {.busy = &lockAsked_});
+  askThen(this, Protocol::Packet_C2S_EquipBind::of(uid, u8(mode)), follow);
 }
 
 // ---- The dialog

@@ -98,5 +98,4 @@ class ItemInfoPanel : public Layer, public OnOk {
   TextNode* lockTime_;
   std::array<MenuItem*, 3> etchButtons_;
   std::array<TickBox*, 3> toggles_;
-  bool lockAsked_ = false;
 };

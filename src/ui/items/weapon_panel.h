@@ -78,7 +78,6 @@ class CExWeaponDetail : public Layer {
   tWeaponDetail mode_;
   int general_ = 0;
   WeaponStep step_{-1, -1};
-  bool loading_ = false;  // the button still shows the last price
   Sprite *background_ = nullptr, *plate_ = nullptr, *badge_ = nullptr, *picture_ = nullptr;
   Node *effects_ = nullptr, *nextEffects_ = nullptr, *skills_ = nullptr, *actions_ = nullptr;
   // Refilled, never made anew: a newer menu would take touches through a window that lies over the panel.

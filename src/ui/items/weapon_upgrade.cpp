@@ -6,6 +6,7 @@
 #include "config/numbers.h"
 #include "engine/director.h"
 #include "protocol/requests/equipment.h"
+#include "state/open_requests.h"
 #include "ui/items/item_cells.h"
 #include "ui/items/label_line.h"
 #include "ui/items/weapon_panel.h"
@@ -66,7 +67,9 @@ CExWeaponDetail::Cost CExWeaponDetail::nextCost() const {
 }
 
 void CExWeaponDetail::quenchCallback() {
-  if (loading_ || !record() || !EquipmentLookups::getExclusiveWeaponInfo(record().integer("drawingId"))) return;
+  // Until he knows what is left, he can't know what the next step costs him.
+  if (OpenRequests::shared().isOut({Packet_S2C_ExclusvieWeaponResourseNew::kId})) return;
+  if (!record() || !EquipmentLookups::getExclusiveWeaponInfo(record().integer("drawingId"))) return;
   const Cost cost = nextCost();
   if (cost.own + cost.universal < cost.needed) {
     toast("etched.zhuzao.text11");
@@ -103,7 +106,7 @@ void CExWeaponDetail::confirmBreak(WeaponStep step, const Cost& cost) {
 
 void CExWeaponDetail::weaponUpgrade(const Packet_S2C_ExclusvieWeaponUpgrade& answer) {
   if (answer.result == 0) return;
-  ask(this, Packet_C2S_ExWeaponMeterial(), &CExWeaponDetail::loadMaterial, {.busy = &loading_});
+  ask(this, Packet_C2S_ExWeaponMeterial(), &CExWeaponDetail::loadMaterial);
   if (int(answer.generalId) != general_ || !record()) return;  // he has turned to another one
 
   const WeaponStep step{answer.rank, answer.stage};

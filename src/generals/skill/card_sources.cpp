@@ -22,6 +22,7 @@ namespace {
 
 constexpr int kOneKeyVip = 6, kResetPrice = 20, kResetQuestion = 93, kResetBoxZ = 255, kRowsInSight = 4;
 constexpr u32 kWon = 3;
+constexpr u32 kWonAnswer = Packet_S2C_BattleDropedInfo::kId, kStateAnswer = Packet_S2C_Battle_Droped_State::kId;
 constexpr float kBetweenBattles = 0.5f, kRowStep = 75;
 constexpr Colour kInk{255, 255, 176}, kButtonInk{255, 247, 28};
 
@@ -52,6 +53,7 @@ class GeneralSkillCardPanel : public ModalLayer {
   void menuCloseCallback(Object* = nullptr) override;
   void waitInstanceNpcNum(float);
   void loadStep(float);
+  void waitFirstBattle(float);
   void updateGetBattleNum(float);
   void updateGetBattleNum5(float);
   void updateOneKeyBattleState(float);
@@ -74,7 +76,6 @@ class GeneralSkillCardPanel : public ModalLayer {
   std::vector<InstanceNpcInfo> rows_;
   std::vector<InstanceNpcNum> counts_;  // by row; may be fewer
   std::deque<size_t> queue_;
-  bool resetting_ = false;
   MenuItem* oneKey_ = nullptr;
 };
 
@@ -199,19 +200,18 @@ void GeneralSkillCardPanel::travelTo(XmlRecord campaign) {
 // ---- Buying more battles.
 
 void GeneralSkillCardPanel::offerReset(size_t row) {
-  if (resetting_) return;
   question(this, {.z = kResetBoxZ, .tick = true, .yes = [this, row](bool ticked) { buyReset(row, ticked); }})
       ->buyNotice("lk.armydialog.text3", kResetPrice);
 }
 
 void GeneralSkillCardPanel::buyReset(size_t row, bool ticked) {
-  if (row >= counts_.size()) return;
+  if (row >= counts_.size() || counts_[row].battlesLeft != 0) return;  // a reset has just brought some
   const int allowed = player::vip() + 1;
   if (counts_[row].resetsUsed >= allowed) return toast(gameText("lk.attack.error7", allowed));
   setDontAskAgain(kResetQuestion, ticked);
   if (player::gold() < kResetPrice) return void(notice("lk.attack.error6"));
   ask(this, Packet_C2S_LookUpInstanceNpcReset::of(rows_[row].stageId, rows_[row].npcId),
-      &GeneralSkillCardPanel::loadStep, {.busy = &resetting_});
+      &GeneralSkillCardPanel::loadStep);
 }
 
 void GeneralSkillCardPanel::loadStep(float) {
@@ -235,8 +235,12 @@ void GeneralSkillCardPanel::startRun(std::deque<size_t> rows) {
   watchAnswers<Packet_S2C_BattleDropedInfo>(this, &GeneralSkillCardPanel::updateGetBattleNum);
   watchAnswers<Packet_S2C_Battle_Droped_State>(this, &GeneralSkillCardPanel::updateOneKeyBattleState);
   schedule(&GeneralSkillCardPanel::updateGetBattleNum5, kBetweenBattles);
+  awaitAnswers(this, {kWonAnswer, kStateAnswer}, &GeneralSkillCardPanel::waitFirstBattle);
   fightNext();
 }
+
+// On a slow line the run is over before, and he would tap again.
+void GeneralSkillCardPanel::waitFirstBattle(float) { take(this, {kWonAnswer, kStateAnswer}, {.any = true}); }
 
 void GeneralSkillCardPanel::fightNext() {
   const InstanceNpcInfo& army = rows_[queue_.front()];

@@ -103,6 +103,25 @@ TEST(CardSources, AStageWithBattlesLeftIsNotResetForGold) {
   EXPECT_FALSE(r.asked());
 }
 
+TEST(CardSources, OnASlowLineATapFightsOneBattle) {
+  Robot r;
+  r.logIn().open("GeneralSkillCardPanel").answered();
+  r.withhold<Packet_C2S_RequestBattleHard_PVE>().tapTag(0).run(0.7).tapTag(0);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 1);
+  answersCome<Packet_C2S_RequestBattleHard_PVE>(r).run(0.5).tapTag(0);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 2);
+}
+
+TEST(CardSources, AResetIsNotPaidAgainBeforeItsCountIsTold) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_GetInstanceNpcNum>().open("GeneralSkillCardPanel");
+  Packet_S2C_InstanceNpcNum spent, fresh;
+  spent.npcs = {{0, 0}}, fresh.npcs = {{5, 1}};
+  r.answer(spent).run(0.1).tapTag(0).tap("comfirm").answered();
+  r.tapTag(0).answer(fresh).run(0.1).tap("comfirm").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_LookUpInstanceNpcReset>(), 1);
+}
+
 TEST(CardSources, ManyRowsScroll) {
   Robot r;
   r.logIn();

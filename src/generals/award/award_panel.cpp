@@ -287,7 +287,7 @@ void GeneralNewAwardPanel::updateGeneralInfo(int generalId) {
 void GeneralNewAwardPanel::awardCallback() {
   if (generalId_ == 0) return;
   ask<Packet_S2C_ReceiveReward>(this, Packet_C2S_StoreReward::of(generalId_, 1),
-                                &GeneralNewAwardPanel::waitNewRewardInfo, {.busy = &awarding_});
+                                &GeneralNewAwardPanel::waitNewRewardInfo);
 }
 
 void GeneralNewAwardPanel::waitNewRewardInfo(float) {

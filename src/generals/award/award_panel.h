@@ -53,7 +53,7 @@ class GeneralAwardPanel : public Layer, public GeneralSidePanel {
 
   int generalId_ = 0, level_ = 0;
   bool informed_ = false;  // the level shown is this general's present one
-  bool feeding_ = false;
+  bool feeding_ = false;   // a held button feeds on with each answer
   Weak<MenuItem> held_;
   Weak<CCOKDialog> box_;
   NormalAwardSheet* normal_;
@@ -78,7 +78,6 @@ class GeneralNewAwardPanel : public Layer, public GeneralSidePanel {
 
  private:
   int generalId_ = 0;
-  bool awarding_ = false;
   SeniorAwardSheet* sheet_;
 };
 

@@ -99,7 +99,6 @@ class CCDecomposeGeneralDialog : public ModalLayer {
   void showHelp() { openWindow("CCDecomposeExplain", {.z = kHelpZ}); }
   void payWithGold();
   void payWithItem();
-  void showLostPower() const;
 
   const u32 generalId_, itemId_;
   const bool plain_;
@@ -109,7 +108,6 @@ class CCDecomposeGeneralDialog : public ModalLayer {
   DecomposeReturns returns_{terms_.rate};
   std::string weaponSummary_;
   int partsLeft_ = kAskedParts;
-  bool rebuilding_ = false;
 };
 
 static const Door kDoor = door(
@@ -231,7 +229,7 @@ void CCDecomposeGeneralDialog::createReturnInfoList() {
 
 void CCDecomposeGeneralDialog::offerDecomposing() {
   const SGeneralInfo* general = roster::findGeneral(generalId_);
-  if (!general || rebuilding_) return;
+  if (!general) return;
   if (general->appointmentMark != 0) return toast("generalAppoint.error.demote", kToastGreen);
   CCOKDialog* box;
   if (plain_) {
@@ -256,13 +254,12 @@ void CCDecomposeGeneralDialog::payWithGold() {
                          i64(done.goldSpent) >= GlobelValue::s_demoteNeedCostNum;
   if (GlobelValue::s_demoteStateExt && !qualifies) return toast("dialog.decompose.text31");
   if (terms_.gold > player::gold()) return toast("horse.error.text01");
-  ask(this, Packet_C2S_RebuildGeneral::of(generalId_), &CCDecomposeGeneralDialog::waitRebuildGeneralMsg,
-      {.busy = &rebuilding_});
+  ask(this, Packet_C2S_RebuildGeneral::of(generalId_), &CCDecomposeGeneralDialog::waitRebuildGeneralMsg);
 }
 
 void CCDecomposeGeneralDialog::payWithItem() {
   ask(this, Packet_C2S_RebuildGeneralByItem::of(itemId_, generalId_),
-      &CCDecomposeGeneralDialog::waitRebuildGeneralByItemMsg, {.busy = &rebuilding_});
+      &CCDecomposeGeneralDialog::waitRebuildGeneralByItemMsg);
 }
 
 void CCDecomposeGeneralDialog::waitRebuildGeneralMsg(float) {

@@ -90,8 +90,7 @@ void CCNewAppointDialog::loadRes(bool ok, int) {
   setSupId(s_supGeneralId);
   tickTime(0);
   schedule(&CCNewAppointDialog::tickTime, 1);
-  // Before that nobody knows what is free, and whose weapon is aimed at.
-  ask(this, Packet_C2S_LoadAppointInfo(), &CCNewAppointDialog::waitAppointInfo, {.busy = &isWaiting, .giveUp = 0});
+  ask(this, Packet_C2S_LoadAppointInfo(), &CCNewAppointDialog::waitAppointInfo);
 }
 
 MenuItem* CCNewAppointDialog::addButton(Button look) {
@@ -261,12 +260,15 @@ void CCNewAppointDialog::menuBtnCallback(Object* sender) {
 
 void CCNewAppointDialog::refuse(const char* key) const { toast(key, kToastRed, kScreenCentre, notices_); }
 
+// Before that nobody knows what is free, and whose weapon is aimed at.
+bool CCNewAppointDialog::isInformed() const { return !isScheduled(&CCNewAppointDialog::waitAppointInfo); }
+
 void CCNewAppointDialog::openChooser() {
-  if (!isWaiting) openWindow("SupGeneralLayer", {.z = kChooserZ});
+  if (isInformed()) openWindow("SupGeneralLayer", {.z = kChooserZ});
 }
 
 void CCNewAppointDialog::onDraw(Draw draw) {
-  if (isWaiting) return;
+  if (!isInformed()) return;
   const bool exclusive = draw.kind == Draw::kExclusive;
   if (exclusive && player::cityLevel() < kExclusiveLevel) return refuse("exWeapon.text9");
   if (!draw.multiple && draw.isCovered()) return onOk(draw, false);
@@ -281,7 +283,6 @@ void CCNewAppointDialog::onDraw(Draw draw) {
 void CCNewAppointDialog::onOk(Draw draw, bool doNotRemind) {
   if (doNotRemind) setDontAskAgain(draw.question());
   if (draw.multiple && draw.exceedsCap()) return refuse("exWeapon.text13");
-  if (isWaiting) return;
   if (!draw.isCovered()) {
     if (!draw.affordable(notices_)) return;
     draw.pay();
@@ -291,8 +292,7 @@ void CCNewAppointDialog::onOk(Draw draw, bool doNotRemind) {
     openTenWindow();
     scheduleOnce(kGiveUpTimer, kPatience, [this] { dropTenWindow(); });
   }
-  ask<Packet_S2C_AppointItem_Result>(this, draw.request(), &CCNewAppointDialog::waitResponse,
-                                     {.busy = &isWaiting, .giveUp = kPatience});
+  ask<Packet_S2C_AppointItem_Result>(this, draw.request(), &CCNewAppointDialog::waitResponse);
 }
 
 void CCNewAppointDialog::openTenWindow() {

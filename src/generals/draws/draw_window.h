@@ -44,6 +44,7 @@ class CCNewAppointDialog : public CCDialogBase1 {
   void offerSale(bool offered);
 
   void refuse(const char* key) const;
+  bool isInformed() const;
   void openChooser();
   void onDraw(Draw draw);
   void onOk(Draw draw, bool doNotRemind);
@@ -58,7 +59,6 @@ class CCNewAppointDialog : public CCDialogBase1 {
   Sheets sheets_;
   Draw lastDraw_{Draw::kSilver, false};
   Drawn lastSingle_, onSale_;
-  bool isWaiting = false;
 
   CCNoticeLayer* notices_;
   Menu* buttons_ = nullptr;

@@ -150,11 +150,10 @@ void CCNew10Choose::onOk(bool doNotRemind) {
   if (doNotRemind) setDontAskAgain(draw_.question());
   if (draw_.exceedsCap()) return toast("exWeapon.text13", kToastRed, kScreenCentre, notices_);
   const bool paid = !draw_.isCovered();
-  if (isWaiting || (paid && !draw_.affordable(notices_))) return;
+  if (paid && !draw_.affordable(notices_)) return;
   autoSell(true);
   if (paid) draw_.pay();
-  ask<Protocol::Packet_S2C_AppointItem_Result>(this, draw_.request(), &CCNew10Choose::waitResponse,
-                                               {.busy = &isWaiting});
+  ask<Protocol::Packet_S2C_AppointItem_Result>(this, draw_.request(), &CCNew10Choose::waitResponse);
 }
 
 void CCNew10Choose::waitResponse(float) {

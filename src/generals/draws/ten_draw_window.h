@@ -37,7 +37,6 @@ class CCNew10Choose : public ModalLayer {
   const Draw draw_;
   std::vector<Drawn> results_;
   int shownCards = 0;
-  bool isWaiting = false;
   Sheets sheets_;
   CCNoticeLayer* notices_ = nullptr;
   Sprite* sidePicture_ = nullptr;

@@ -131,7 +131,7 @@ class CCSpecialGeneralDevelop : public Feeder {
 
   void menuDunWuCallback() override {
     ask(this, Packet_C2S_CrossBattle_UseItem::of(special_.ident()), &CCSpecialGeneralDevelop::waitDunWuRes,
-        {.layer = true, .off = epiphanyButton});
+        {.layer = true});
   }
 
   void goRecruiting() {

@@ -118,11 +118,9 @@ class CCSpeacialGeneral : public ModalLayer {
   std::string getYuanDanString() const { return strf("%u/%u", getNeedYuanDanNums(superLevel()), pellets()); }
 
   void menuTrainCallback() {
-    if (isTraining) return;
     trainCost = getNeedYuanDanNums(superLevel());
     if (pellets() < trainCost) return toast("speacial.general.notEnough.qianyuandan", kToastRed, {400, 200});
-    ask(this, Packet_C2S_CrossBattle_UsePellet::of(generalId), &CCSpeacialGeneral::waitMenuTrain,
-        {.busy = &isTraining});
+    ask(this, Packet_C2S_CrossBattle_UsePellet::of(generalId), &CCSpeacialGeneral::waitMenuTrain);
   }
 
   const int generalId;
@@ -131,7 +129,6 @@ class CCSpeacialGeneral : public ModalLayer {
   TextNode* pelletLabel = nullptr;
   MenuItem* trainButton = nullptr;
   u32 trainCost = 0;
-  bool isTraining = false;
 };
 
 const Door kDoor = door(

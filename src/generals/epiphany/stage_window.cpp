@@ -164,13 +164,10 @@ void EpiphanyStage::updateEatOrReset() {
   if (allFull()) setDunWuAnimation();
 }
 
-void EpiphanyStage::menuEatCallback(int kind) {
-  if (isRequestPending) return;
-  isFull(kind) ? sendResetMartial(kind) : confirmFeeding(kind);
-}
+void EpiphanyStage::menuEatCallback(int kind) { isFull(kind) ? sendResetMartial(kind) : confirmFeeding(kind); }
 
 void EpiphanyStage::eatFoods(int kind, int) {
-  ask(this, Packet_C2S_GeneralEatFood::of(generalId, kind), &EpiphanyStage::waitEatRes, {.busy = &isRequestPending});
+  ask(this, Packet_C2S_GeneralEatFood::of(generalId, kind), &EpiphanyStage::waitEatRes);
 }
 
 void EpiphanyStage::waitEatRes(float) {
@@ -180,8 +177,7 @@ void EpiphanyStage::waitEatRes(float) {
 }
 
 void EpiphanyStage::sendResetMartial(int kind) {
-  ask(this, Packet_C2S_RsetEpiphqnyMaterial::of(generalId, kind), &EpiphanyStage::resetMartial,
-      {.busy = &isRequestPending});
+  ask(this, Packet_C2S_RsetEpiphqnyMaterial::of(generalId, kind), &EpiphanyStage::resetMartial);
 }
 
 void EpiphanyStage::resetMartial(float) {
@@ -203,8 +199,7 @@ void EpiphanyStage::materialExchange() {
 // ---- From stage to stage
 
 void EpiphanyStage::menuDunWuCallback() {
-  ask(this, Packet_C2S_GeneralEpiphany::of(generalId), &EpiphanyStage::waitDunWuRes,
-      {.layer = true, .off = epiphanyButton});
+  ask(this, Packet_C2S_GeneralEpiphany::of(generalId), &EpiphanyStage::waitDunWuRes, {.layer = true});
 }
 
 void EpiphanyStage::waitDunWuRes(float) {

@@ -52,7 +52,6 @@ class EpiphanyStage : public Feeder {
   Weak<Object> card_;
   Sprite* tipBack_ = nullptr;
   std::array<Label*, 2> tips_{};  // null for a stage without a skill
-  bool isRequestPending = false;
 };
 
 }  // namespace generals

@@ -50,12 +50,11 @@ class CCNewHandBookMakeEvaluateLayer : public ModalLayer {
       notice("newhandbook.evaluate9", kNoticeZ);
     } else {
       ask(this, Protocol::Packet_C2S_FormationEvaluate::of(formationId_, text),
-          &CCNewHandBookMakeEvaluateLayer::waitMakeEvaluate, {.busy = &sending_});
+          &CCNewHandBookMakeEvaluateLayer::waitMakeEvaluate);
     }
   }
 
   int formationId_;
-  bool sending_ = false;
   Weak<CCNewHandBookFormationEvaluateLayer> page_;
   TextFieldTTFDefaultTest* input_;
 };

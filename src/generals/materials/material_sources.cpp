@@ -50,7 +50,6 @@ class SoldierMaterialGetPanel : public ModalLayer, public OnBuyOk {
 
   std::vector<int> materials_;
   int sweptMap_ = 0;
-  bool sweeping_ = false;
   MilitoryOrderBuyDioalog orderBuyer_;
 };
 
@@ -99,7 +98,6 @@ void SoldierMaterialGetPanel::ItemGotoCallcack(Object* sender) {
 }
 
 void SoldierMaterialGetPanel::ItemSweepCallback(Object* sender) {
-  if (sweeping_) return;
   if (player::orders() < 1) return orderBuyer_.offer();
   sweptMap_ = static_cast<Node*>(sender)->tag();
   const int most = std::min(stateOf(sweptMap_).attemptsLeft, player::orders());
@@ -118,8 +116,7 @@ void SoldierMaterialGetPanel::ItemBuyCallback(Object* sender) {
 
 void SoldierMaterialGetPanel::buy(int count) {
   if (count < 1) return;
-  ask(this, Packet_C2S_EliteInstanceAutoAttack::of(sweptMap_, count), &SoldierMaterialGetPanel::waitSDRes,
-      {.busy = &sweeping_});
+  ask(this, Packet_C2S_EliteInstanceAutoAttack::of(sweptMap_, count), &SoldierMaterialGetPanel::waitSDRes);
 }
 
 void SoldierMaterialGetPanel::waitSDRes(float) {

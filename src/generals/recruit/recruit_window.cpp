@@ -45,7 +45,6 @@ class CCRecruitDialog : public ListWindow, public OnOk {
 
   NewRecruitePanel* candidates_;
   u32 toDismiss_ = 0;
-  bool asking_ = false;
   Sheets sheets_;
   ScreenSound joined_{"Sound/23-With.mp3"}, talk1_{"Sound/24-Talk1.mp3"}, talk2_{"Sound/25-Talk2.mp3"};
 };
@@ -100,8 +99,8 @@ void CCRecruitDialog::watchNewCandidates(float) {
 
 void CCRecruitDialog::recruit() {
   const u32 id = candidates_->selectGeneralId;
-  if (asking_) return;
   if (id == 0) return showMsg("dialog.recruit.rcruit.error1");
+  if (roster::findListed(id)) return;  // he has joined, and the list without him is on its way
   if (player::silver() < StoreLookups::getGeneralInfo(id).integer("cost"))
     return showMsg("dialog.recruit.rcruit.error2");
   if (std::ssize(GlobelValue::generalList) >= CCGeneralsPanel::generalLimit()) {
@@ -113,7 +112,7 @@ void CCRecruitDialog::recruit() {
 
 void CCRecruitDialog::offerDismissal() {
   const SGeneralInfo* general = roster::findListed(m_generalsPanel->selectGeneralId);
-  if (!general || asking_ || !GlobelValue::isLoadItems) return;  // before that he seems to wear nothing
+  if (!general || !GlobelValue::isLoadItems) return;  // before that he seems to wear nothing
   if (general->appointmentMark) return toast("generalAppoint.error.dismiss", kToastGreen);
   // The list may be sorted anew while the box is open, and then another general has the chosen row.
   toDismiss_ = general->generalId;
@@ -131,7 +130,7 @@ void CCRecruitDialog::onOk(bool) {
 
 void CCRecruitDialog::send(const Packet& request) {
   GlobelValue::recruitGeneralIndex = m_generalsPanel->selectIndex;
-  ask(this, request, {kDismissedAnswer, kRecruitedAnswer}, &CCRecruitDialog::waitRes, {.busy = &asking_});
+  ask(this, request, {kDismissedAnswer, kRecruitedAnswer}, &CCRecruitDialog::waitRes);
 }
 
 void CCRecruitDialog::waitRes(float) {
@@ -140,7 +139,7 @@ void CCRecruitDialog::waitRes(float) {
   if (answer == kRecruitedAnswer) joined_.play();
   showGenerals();
   m_generalsPanel->updateGeneralNums();
-  askThen(this, Packet_C2S_GetRecruitGeneral_Ids(), [this] { candidates_->updateRecruitePanel(); }, {.busy = &asking_});
+  askThen(this, Packet_C2S_GetRecruitGeneral_Ids(), [this] { candidates_->updateRecruitePanel(); });
 }
 
 }  // namespace

@@ -164,7 +164,7 @@ void GeneralSkillUpgradePanel::menuUpGradeCallBack() {
   if (cards < CCDataTools::getSkillUpgradeCostByLvl(level_ + 1))
     return universalChosen_ ? toast("skill.upgrade.text26") : menuShowCampaignCallBack();
   ask(this, Packet_C2S_GeneralSkillLevelUp::of(generalId_, universalChosen_), {kRaisedAnswer, kCardsAnswer},
-      &GeneralSkillUpgradePanel::waitUpGradeCallBack, {.busy = &raising_});
+      &GeneralSkillUpgradePanel::waitUpGradeCallBack);
 }
 
 void GeneralSkillUpgradePanel::waitUpGradeCallBack(float) {

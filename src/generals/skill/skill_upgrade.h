@@ -38,7 +38,7 @@ class GeneralSkillUpgradePanel : public ModalLayer {
   int generalId_, skillId_, level_;
   XmlRecord upgrade_;
   Weak<CCDialogBase1> owner_;
-  bool universalChosen_ = false, raising_ = false;
+  bool universalChosen_ = false;
   Menu* buttons_;
   Label *description_, *levelLine_, *total_;
   CardRow own_, universal_;

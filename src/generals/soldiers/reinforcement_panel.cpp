@@ -125,8 +125,7 @@ void GeneralReinforcedPanel::showCandidates() {
 }
 
 void GeneralReinforcedPanel::Strength(int soldierId) {
-  ask(this, Packet_C2S_ReinforcedSoldier::of(generalId_, soldierId), &GeneralReinforcedPanel::waitReinforcedRes,
-      {.busy = &reinforcing_});
+  ask(this, Packet_C2S_ReinforcedSoldier::of(generalId_, soldierId), &GeneralReinforcedPanel::waitReinforcedRes);
 }
 
 void GeneralReinforcedPanel::waitReinforcedRes(float) {

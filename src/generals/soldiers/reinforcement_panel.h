@@ -48,7 +48,6 @@ class GeneralReinforcedPanel : public Layer, public GeneralSidePanel, public OnC
   const std::map<int, int> nextKinds_;
   std::map<int, std::string> candidates_;
   int generalId_ = 0;
-  bool reinforcing_ = false;
   GeneralReinforcedList* list_;
 };
 

@@ -88,7 +88,6 @@ class CCSkinList : public ModalLayer {
 
   int generalId_, soldierId_, selected_ = kNoSkin;
   std::vector<u32> active_, owned_;
-  bool switching_ = false;
   std::vector<MenuItem*> avatars_;
   Weak<Node> tip_, selection_;
   MenuItem* action_ = nullptr;
@@ -223,8 +222,7 @@ void CCSkinList::menuItemCallback(Object* avatar) {
 void CCSkinList::menuActiveCallback() {
   if (selected_ == kNoSkin) return;
   const auto send = [this](const Packet& request) {
-    ask<Packet_S2C_GeneralExtraSoldierACTIVESkin>(this, request, &CCSkinList::waitActiveSkinsInfo,
-                                                  {.layer = true, .busy = &switching_});
+    ask<Packet_S2C_GeneralExtraSoldierACTIVESkin>(this, request, &CCSkinList::waitActiveSkinsInfo, {.layer = true});
   };
   if (isActiveBySoldierId(selected_))
     return send(Packet_C2S_GeneralExtraSoldierUnActiveSkin::of(generalId_, selected_));

@@ -225,7 +225,7 @@ void GeneralSoldiersPanel::showEliteSkills(int eliteId) {
 void GeneralSoldiersPanel::menuSoldierCallback(Node* sender) {
   const SGeneralInfo* general = roster::findGeneral(generalId_);
   const u32 chosen = sender->tag();
-  if (!general || chosen == 0 || asking_) return;
+  if (!general || chosen == 0) return;
   marked_ = sender;
   const bool leads = chosen == general->activeSoldierId;
   strengthen_->setVisible(leads && strengthenAllowed_);
@@ -233,7 +233,7 @@ void GeneralSoldiersPanel::menuSoldierCallback(Node* sender) {
   awaited_ = kLeadAnswer;
   wanted_ = chosen;
   ask(this, Packet_C2S_SetGenaralBattleSoldier::of(generalId_, chosen), &GeneralSoldiersPanel::waitRes,
-      {.layer = true, .busy = &asking_});
+      {.layer = true});
 }
 
 void GeneralSoldiersPanel::menuButtonCallback(Node* sender) {
@@ -332,9 +332,8 @@ void GeneralSoldiersPanel::offerUpgrade() {
 void GeneralSoldiersPanel::sendUpgrade(u32 generalId) {
   if (!roster::findGeneral(generalId))
     return logDebug("Maybe Some Error In GeneralDialog,Error 2 File CGeneralDialog.cpp");
-  if (asking_) return;
   awaited_ = kUpgradeAnswer;
-  ask(this, Packet_C2S_TransferSoldier::of(generalId), &GeneralSoldiersPanel::waitRes, {.busy = &asking_});
+  ask(this, Packet_C2S_TransferSoldier::of(generalId), &GeneralSoldiersPanel::waitRes);
 }
 
 void GeneralSoldiersPanel::waitRes(float) {

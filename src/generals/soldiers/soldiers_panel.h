@@ -65,7 +65,7 @@ class GeneralSoldiersPanel : public Layer, public GeneralSidePanel, public OnCan
   ScreenName name_{kName, this};
   u32 generalId_ = 0, awaited_ = 0;
   u32 wanted_ = 0;  // the soldiers that are to lead
-  bool asking_ = false, strengthenAllowed_ = false;
+  bool strengthenAllowed_ = false;
 
   std::array<Kind, 2> kinds_;
   std::array<Rate, kSoldierRates> rates_;

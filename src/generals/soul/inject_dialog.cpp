@@ -82,17 +82,15 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
   }
 
   void inject() {
-    if (injecting_) return;
     injected_ = std::min(amount_->value(), kLargestRequest);
     if (injected_ == 0) return;
-    askThen(this, Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(injected_)), nullptr, {.busy = &injecting_});
+    Protocol::Packet_C2S_GeneralSoulLevelUp::of(u32(injected_)).send();
   }
 
   static inline ForPlayer<i64> injected_;  // the answer may come to the next dialog
   i64 m_injectAmount = 0;
   CountField* amount_ = nullptr;
   MenuItem* inject_ = nullptr;
-  bool injecting_ = false;
 };
 
 const Door kDoor = door<CCNewGeneralSoulInjectDialog>("CCNewGeneralSoulInjectDialog");

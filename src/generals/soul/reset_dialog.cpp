@@ -88,7 +88,6 @@ class CCNewGeneralSoulResetDialog : public SoulSubDialog<CCNewGeneralSoulResetDi
   }
 
   void reset() {
-    if (resetting_) return;
     if (player::silver() < jsonInt64(m_json, "cost_coin")) return toast("generalsoul.reset11");
     if (player::gold() < jsonInt64(m_json, "cost_gold")) return toast("generalsoul.reset12");
     const Beast* chosen = beastOf(selected());
@@ -97,11 +96,10 @@ class CCNewGeneralSoulResetDialog : public SoulSubDialog<CCNewGeneralSoulResetDi
       page->m_json["selected"] = selected();
       page->expectReset(resetCode);
     }
-    askThen(this, Protocol::Packet_C2S_GeneralSoulReset::of(u32(resetCode)), nullptr, {.busy = &resetting_});
+    Protocol::Packet_C2S_GeneralSoulReset::of(u32(resetCode)).send();
   }
 
   std::vector<MenuItem*> m_choiceItems;
-  bool resetting_ = false;
 };
 
 const Door kDoor = door<CCNewGeneralSoulResetDialog>("CCNewGeneralSoulResetDialog");

@@ -195,9 +195,7 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
     if (!next) return;
     if (!hasPurpleFor(next)) return toast("generalAppoint.lackPurpleNum", kToastGreen);
     if (!hasCityFor(next)) return toast("generalAppoint.lackCityLv", kToastGreen);
-    auto upgrade = [this](bool) {
-      askThen(this, Packet_C2S_GeneralAppointStageUpgrade(), nullptr, {.busy = &upgrading_});
-    };
+    auto upgrade = [](bool) { Packet_C2S_GeneralAppointStageUpgrade().send(); };
     if (next.children("Reward").empty()) return upgrade(false);
     const auto offer = [] {
       return gameText("generalAppoint.upgrade.material",
@@ -254,9 +252,7 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
     }
   }
 
-  void clearWait() {
-    askThen(this, Packet_C2S_GeneralAppointStageCd::of(posType_, posIndex_), nullptr, {.busy = &clearing_});
-  }
+  void clearWait() { Packet_C2S_GeneralAppointStageCd::of(posType_, posIndex_).send(); }
 
   void DownGeneral() {
     askThen(this, Packet_C2S_GeneralAppointStageDown::of(posType_, posIndex_), nullptr, {.layer = true});
@@ -270,7 +266,6 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
   Node* heading_ = nullptr;
   ListView *mainPositions_ = nullptr, *adviserPositions_ = nullptr;
   int posType_ = 0, posIndex_ = 0;  // of the position last tapped
-  bool upgrading_ = false, clearing_ = false;
 };
 
 const Door kDoor = door<GeneralAppointStageDialog>("GeneralAppointStageDialog");

@@ -1,6 +1,7 @@
 #include "generals/tavern/general_table.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
+#include "state/open_requests.h"
 
 using namespace Protocol;
 
@@ -122,9 +123,9 @@ class TavernAddAttrExt : public ModalLayer {
     if (!general) return;
     if (general->appointmentMark != 0) {
       toast("generalAppoint.error.att", kToastGreen);
-    } else if (amount() <= kind_->banked() && !sending_) {
+    } else if (amount() <= kind_->banked() && !OpenRequests::shared().isOut({Packet_S2C_TavernAttriAdd::kId})) {
       return ask(this, Packet_C2S_TavernAttriAdd::of(general->generalId, kind_->effect, amount()),
-                 &TavernAddAttrExt::msgReceiveCallBack, {.busy = &sending_});
+                 &TavernAddAttrExt::msgReceiveCallBack);
     }
     generals_->RefreshInfo();
   }
@@ -133,7 +134,6 @@ class TavernAddAttrExt : public ModalLayer {
   const PointKind* kind_ = kPointKinds;
   i64 steps_ = 1;
   Hold hold_ = kIdle;
-  bool sending_ = false;
   std::array<TickBox*, std::size(kPointKinds)> kindBoxes_;
   CCTavernGeneralList* generals_ = nullptr;
   MenuItem* ok_;

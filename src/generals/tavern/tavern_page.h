@@ -97,6 +97,7 @@ class CCTarvernDialog : public ModalLayer {
   int seat_ = kNobody;  // of the visitor talked to
   Action pending_ = kNothing;
   std::optional<i64> lastProgress_;
+  // What a run asks for holds no buttons.
   bool asking_ = false, allocating_ = false, running_ = false;
   int m_iDrinkNum = 0, chosenGeneral_ = kNobody;
 

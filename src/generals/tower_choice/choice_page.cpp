@@ -48,8 +48,7 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
     const auto& progress = GlobelValue::loadTowerRecruitInfo;
     if (progress.souls < card.integer("needSoul")) return toast("tower.generalChoose.notice2");
     if (progress.floorReached < u32(card.integer("preLayerId"))) return toast("tower.generalChoose.notice1");
-    ask(this, Protocol::Packet_C2S_RecruitTowerGeneral::of(card.ident()), &CCGeneralChooseDialog::waitRes,
-        {.busy = &recruiting_});
+    ask(this, Protocol::Packet_C2S_RecruitTowerGeneral::of(card.ident()), &CCGeneralChooseDialog::waitRes);
   }
 
   void waitRes(float) {
@@ -87,7 +86,6 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
   ItemInfoPanel* itemPanel_;
   MenuItem* choose_;
   Label* souls_;
-  bool recruiting_ = false;
 };
 
 const Door kDoor = door<CCGeneralChooseDialog>("CCGeneralChooseDialog");

@@ -40,7 +40,6 @@ class OneSuddenFightPanel : public ModalLayer {
   int m_targetCount = m_maxCount;
   int m_targetLevelRaw = 0;  // before the main building limits it
   i64 m_cost = 0;
-  bool asking_ = false;
 };
 
 const Door kDoor = door(
@@ -119,7 +118,7 @@ void OneSuddenFightPanel::confirm() {
     return toast("error.train.error10");
   if (m_cost > player::merit()) return toast("error.train.error5");
   ask(this, Packet_C2S_ONEKEY_Reincarnation::of(m_generalId, m_targetCount), &OneSuddenFightPanel::updateCmd,
-      {.every = 1, .busy = &asking_});
+      {.every = 1});
 }
 
 void OneSuddenFightPanel::updateCmd(float) {

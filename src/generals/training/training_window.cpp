@@ -55,7 +55,7 @@ class CCTrainDialog : public ListWindow, public OnOk {
 
   Weak<TrainInfoPanel> m_trainInfoPanel;
   SuddenFightPanel* m_suddenFightPanel;
-  bool slotGranted_ = false, buyingSlot_ = false;
+  bool slotGranted_ = false;
   u16 shownLevel_ = 0;
   ScreenSound started_{"Sound/12-Conscription.mp3"};
 };
@@ -124,7 +124,6 @@ void CCTrainDialog::trainTimer(float) {
 }
 
 void CCTrainDialog::menuCallback(Object*) {
-  if (buyingSlot_) return;
   const int slots = GlobelValue::charInfo.trainSlots, vip = player::vip(), price = slotPrice();
   if (slots >= kMostSlots) return toast("train.addslot.error1.text4", kToastRed, {550, 410});
   const SlotLimit limit = vip < std::ssize(kSlotLimits) ? kSlotLimits[vip] : SlotLimit{};
@@ -144,7 +143,7 @@ void CCTrainDialog::onOk(bool ticked) {
     notice("train.addslot.error2", kBoxZ);
     return;
   }
-  ask(this, Packet_C2S_AddTrainSolt(), &CCTrainDialog::waitRes, {.busy = &buyingSlot_});
+  ask(this, Packet_C2S_AddTrainSolt(), &CCTrainDialog::waitRes);
 }
 
 void CCTrainDialog::noteSlotResult(Object* answer) {

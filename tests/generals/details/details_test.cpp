@@ -57,7 +57,7 @@ TEST(SoldierLimit, HoldsThoughItsWindowWasClosedBeforeTheAnswer) {
   showCard(r);
   r.withhold<Packet_C2S_GeneralLimitSoldierNum>();
   setLimit(r, "900/900", "250");
-  r.tap("comfirm").run(5.1, 0.1).tap("dialog.general.soldierLock5").run(0.3);
+  r.tap("comfirm").run(30.5, 0.5).tap("dialog.general.soldierLock5").run(0.3);
   ASSERT_FALSE(catalogue::isOpen("CCGeneralLockDialog"));
   answersCome<Packet_C2S_GeneralLimitSoldierNum>(r);
   EXPECT_EQ(roster::findGeneral(1)->soldierLimit, 250u);

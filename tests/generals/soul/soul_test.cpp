@@ -156,7 +156,7 @@ TEST(Soul, NoMoreIsInjectedThanTheSoulAllows) {
     r.tapAt({300, 150}).tap("generalsoul.inject4").run(0.1);
     ASSERT_EQ(r.timesSent<Inject>(), c.sent ? 1 : 0) << c.typed;
     if (c.sent) EXPECT_EQ(r.sent<Inject>().amount, c.sent);
-    r.run(5.1, 0.1);  // it is refused without a word
+    r.run(30.5, 0.5);  // it is refused without a word
   }
 }
 
@@ -167,7 +167,7 @@ TEST(Soul, TheOutcomeNamesWhatWasInjected) {
   EXPECT_TRUE(answersCome<Inject>(r).sees("注入将魂 50，"));
 
   r.tap("comfirm").forgetSent().withhold<Inject>().tap("generalsoul.text2").tapAt(kAmountField).type("\b20\n");
-  r.tap("generalsoul.inject3").run(5.1, 0.1).tap("generalsoul.inject4").run(0.1).tap("generalsoul.text2");
+  r.tap("generalsoul.inject3").run(30.5, 0.5).tap("generalsoul.inject4").run(0.1).tap("generalsoul.text2");
   EXPECT_TRUE(answersCome<Inject>(r).sees("注入将魂 100，")) << "he has come back to the dialog meanwhile";
 }
 

@@ -6,6 +6,7 @@
 #include "state/client_records.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 
 namespace crossserver {
@@ -17,6 +18,7 @@ using Player = CCCSBattleHangUpListennerLayer;
 
 constexpr int kFirstMiddleCity = 4, kCentralCity = 7, kSoldiersPerFood = 4;
 constexpr float kPatience = 30;
+constexpr u32 kSkillBought = Protocol::Packet_S2C_CrossServerBattlePurchaseSkillResponse::kId;
 
 bool isChosen(Skill skill) { return G::s_selectBuySkill[skill - kRushCar]; }
 bool isReady(Skill skill) { return isChosen(skill) && owns(skill); }
@@ -38,11 +40,11 @@ Player::CCCSBattleHangUpListennerLayer(CSBattleFightLayer* mapLayer) : csFightLa
   for (const auto* tiles : {&city_.movable, &city_.water, &city_.camp}) ground_.setWalkable(*tiles, true);
   ground_.setWalkable(city_.reborn, false);
   schedule(&Player::hangUpListenner, 1);
-  watchAnswers<Protocol::Packet_S2C_CrossServerBattlePurchaseSkillResponse>(this, &Player::purchaseSkillListenner);
+  watchAnswers(this, {kSkillBought}, &Player::purchaseSkillListenner);
 }
 
 void Player::purchaseSkillListenner(float) {
-  if (take<Protocol::Packet_S2C_CrossServerBattlePurchaseSkillResponse>(this)) skillPending = false;
+  if (take(this, {kSkillBought})) skillPending = false;
 }
 
 void Player::hangUpListenner(float) {
@@ -55,8 +57,10 @@ void Player::hangUpListenner(float) {
 }
 
 bool Player::buySkill() {
+  // He may be buying one himself.
+  if (skillPending || OpenRequests::shared().isOut({kSkillBought})) return false;
   for (Skill skill : kSkills) {
-    if (skillPending || csFightLayer->panel->isBuying() || !isChosen(skill) || owns(skill)) continue;
+    if (!isChosen(skill) || owns(skill)) continue;
     if (player::gold() < kSkillGold) {
       toast("cs.battle.text33");
       continue;

@@ -285,7 +285,6 @@ void CSBattleInfoAndMenuLayer::menuItemSkillCallback(field::Skill skill) {
   updateSkillStatus();
   if (field::owns(skill)) return map_->pressSkill(skill);
   map_->cleanAllSkill();
-  if (buying_) return;
   spend(this, {.kind = kSkillQuestion,
                .price = [] { return field::kSkillGold; },
                .pay =
@@ -302,7 +301,7 @@ void CSBattleInfoAndMenuLayer::purchase(field::Skill skill) {
   auto waitPurchaseSKill = [this] {
     G::s_csPurchaseSkillResponse.ret != 0 ? toast("cs.battle.text48") : updateSkillStatus();
   };
-  askThen(this, Packet_C2S_CrossServerBattlePurchaseSkill::of(int(skill)), waitPurchaseSKill, {.busy = &buying_});
+  askThen(this, Packet_C2S_CrossServerBattlePurchaseSkill::of(int(skill)), waitPurchaseSKill);
 }
 
 }  // namespace crossserver

@@ -12,7 +12,6 @@ class CSBattleInfoAndMenuLayer : public Layer {
  public:
   explicit CSBattleInfoAndMenuLayer(CSBattleFightLayer* mapLayer);
 
-  bool isBuying() const { return buying_; }  // a skill
   void updateSkillStatus();
   void updateCredit();
   void updateWarLifeNum(int mapId);
@@ -50,7 +49,6 @@ class CSBattleInfoAndMenuLayer : public Layer {
   ProgressTimer* lifeBar_;
   std::vector<Sprite*> cityIcons_;
   std::vector<SkillNodes> skills_;
-  bool buying_ = false;
 };
 
 }  // namespace crossserver

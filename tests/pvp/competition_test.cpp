@@ -341,6 +341,18 @@ TEST(Competition, HisCheersCanBeReadWhileNewsCome) {
   EXPECT_EQ(scrolled(*r.find<ListView>()), place);
 }
 
+TEST(Competition, PraiseThatHasComeUnderTheQuestionIsNotPaidForAgain) {
+  using Like = Packet_C2S_CrossServerCompetitionLike16Fight;
+  Robot r;
+  r.logIn().answer(statusOf(kOver, -10, false));
+  enterCompetition(r).tap("dialog.heroStory.text1").answered().withhold<Like>();
+  r.tapAt({275, 110}).run(0.6).tap("comfirm").run(31, 0.5).tapAt({275, 110}).run(0.6);
+  EXPECT_TRUE(r.asked());
+  answersCome<Like>(r);
+  for (int box = 0; box < 2 && r.asked(); ++box) r.tap("comfirm").run(0.6);  // the next praise has another price
+  EXPECT_EQ(r.timesSent<Like>(), 1);
+}
+
 TEST(Competition, PraiseInAStallIsPaidOnceAndGoesToItsHero) {
   using Like = Packet_C2S_CrossServerCompetitionLike16Fight;
   Robot r;

@@ -74,6 +74,17 @@ TEST(ChallengeCup, MovesOnUnderHisEyesAndPaysABetThatHeHasForgotten) {
   EXPECT_TRUE(r.sees("d704.png")) << "he may sign up again";
 }
 
+TEST(ChallengeCup, WhatAStallHasBetUnderTheQuestionIsPaidOnce) {
+  Robot r;
+  enterCup(r.logIn()).run(1500, 5);
+  Packet_C2S_KeepActive().send();
+  r.answered().run(2).withhold<Packet_C2S_ChipMoney>().tap("江东猛虎");
+  r.tap("d706.png").tap("comfirm").run(31, 0.5).tap("d706.png").run(0.6);
+  EXPECT_TRUE(r.asked());
+  answersCome<Packet_C2S_ChipMoney>(r).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ChipMoney>(), 1);
+}
+
 TEST(KingsWar, AFullListIsEnteredByADare) {
   Robot r;
   r.enterCity().run(1.1).tap("f132.png").answered().run(1.1);

@@ -251,7 +251,10 @@ void RedChildCityLayer::askAboutSeason(const char* free, const char* paid) {
     const auto& [first, second, third] = City::grade().seasonCosts;
     return gameText(City::value(RedChildData::kFreeSeasonChanges) < 1 ? paid : free, first, second, third);
   };
-  question(this, {.text = offer, .z = kPageZ, .yes = [this](bool) { checkSeasonCosts(); }});
+  // The season may have ended under the question.
+  question(this, {.text = offer, .z = kPageZ, .yes = [this, season = City::season()](bool) {
+                    if (season == City::season()) checkSeasonCosts();
+                  }});
 }
 
 void RedChildCityLayer::checkSeasonCosts() {
@@ -262,7 +265,9 @@ void RedChildCityLayer::checkSeasonCosts() {
   if (City::value(RedChildData::kFreeSeasonChanges) < 1 && player::gold() < kSeasonPrice)
     return toast("wifeandson.city.text13");
   if (City::inLastSeason() || City::value(RedChildData::kActionPoints) < 1) return sendNextSeason();
-  question(this, {.text = "wifeandson.city.text15", .z = kPageZ, .yes = [this](bool) { sendNextSeason(); }});
+  question(this, {.text = "wifeandson.city.text15", .z = kPageZ, .yes = [this, season = City::season()](bool) {
+                    if (season == City::season()) sendNextSeason();
+                  }});
 }
 
 void RedChildCityLayer::sendNextSeason() { Protocol::Packet_C2S_RedChildCityNextSeason::of(City::child_pos).send(); }

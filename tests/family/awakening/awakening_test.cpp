@@ -1,6 +1,7 @@
 #include "../children_play.h"
 #include "protocol/children.h"
 #include "support/last_gold.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
@@ -57,6 +58,16 @@ TEST(Awakening, TheFourthStudyIsUnlockedFor50Gold) {
   EXPECT_EQ(child(1).stage, ChildStage::kAwakening);
   EXPECT_TRUE(
       costs<Packet_C2S_GeneralSchoolAwakeTrain>(r, 50, [&] { r.tap("wifeandson.awaken.text24").tap("comfirm"); }));
+}
+
+TEST(Awakening, WhatAStallHasUnlockedUnderTheQuestionIsNotBoughtUnasked) {
+  using Train = Packet_C2S_GeneralSchoolAwakeTrain;
+  Robot r;
+  beginAwakening(openSchool(r.logIn())).withhold<Train>().withhold<Packet_C2S_GeneralSchoolAwakeInfo>();
+  r.tap("wifeandson.awaken.text24").tap("comfirm").run(31, 0.5).tap("wifeandson.awaken.text24").run(0.6);
+  EXPECT_TRUE(r.asked());
+  answersCome<Train>(r).run(2).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Train>(), 1) << "the skill that the slot offers costs more";
 }
 
 TEST(Awakening, ASecondQuickTapRefreshesNothingUnseen) {

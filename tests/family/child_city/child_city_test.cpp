@@ -92,6 +92,20 @@ TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
   EXPECT_TRUE(waveAway(r).snapshot("achievements").sees("wifeandson.achievementget"));
 }
 
+TEST(ChildCity, ASeasonThatBeginsUnderTheQuestionIsNotSkipped) {
+  using NextSeason = Packet_C2S_RedChildCityNextSeason;
+  Robot r;
+  settleInCity(r.logIn());
+  NextSeason::of(2).send();  // the last free one, so that all others cost the same
+  readGuide(r.answered().open("RedChildCityScene")).forgetSent().withhold<NextSeason>();
+  const auto change = [&]() -> Robot& { return r.tap("wifeandson.city.text5").run(0.6); };
+  change().tap("comfirm").tap("comfirm").run(31, 0.5);
+  EXPECT_TRUE(change().asked());
+  answersCome<NextSeason>(r).run(0.6);
+  for (int box = 0; box < 2 && r.asked(); ++box) r.tap("comfirm").run(0.6);
+  EXPECT_EQ(r.timesSent<NextSeason>(), 1);
+}
+
 TEST(ChildCity, ASeasonTakesWhatItsQuestionNames) {
   Robot r;
   settleInCity(r.logIn());  // with the first of two free changes

@@ -113,6 +113,16 @@ TEST(School, AWifeWhoIsMarriedOutHasGoneThoughTheRoomHasClosed) {
   EXPECT_LT(GlobelValue::g_idAndLel.at(wife), level);
 }
 
+TEST(School, AWifeWhoHasLeftUnderTheQuestionIsNotPaidForAgain) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_BosomFriendDivorce>().open("CellaDialog").answered();
+  const auto part = [&]() -> Robot& { return r.tap("wifeandson.swap").tap("wifeandson.swapExt").run(0.6); };
+  part().tap("comfirm").run(31, 0.5);
+  EXPECT_TRUE(part().asked());
+  answersCome<Packet_C2S_BosomFriendDivorce>(r).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendDivorce>(), 1);
+}
+
 TEST(School, HerRoomClosesOnceTheWifeIsReset) {
   Robot r;
   r.logIn().open("CellaDialog").answered().tap("wifeandson.swap").withhold<Packet_C2S_BosomFriendWifeReset>();

@@ -147,6 +147,27 @@ TEST(Training, EachWayBackToSchoolHasItsPrice) {
   }
 }
 
+TEST(Training, WhatAStallHasBoughtUnderTheQuestionIsPaidOnce) {
+  using Rebuild = Packet_C2S_GeneralSchoolChildRebuild;
+  using Taps = std::vector<const char*>;
+  for (const auto& [child, way] : {std::pair<Taps, Taps>{{"银屏"}, {"wifeandson.advance", "wifeandson.advance.text4"}},
+                                   {{"银屏"}, {"wifeandson.advance", "wifeandson.advance.text5"}},
+                                   {{"银屏"}, {"wifeandson.advance", "wifeandson.advance.text6"}},
+                                   {{"阿斗", "dialog.dynamic.text2"}, {"wifeandson.restudy"}}}) {
+    Robot r;
+    openSchool(r.logIn());
+    for (const char* word : child) press(r, word);
+    r.forgetSent().withhold<Rebuild>().withhold<Packet_C2S_GeneralSchoolChildInfo>();
+    for (const char* word : way) r.tap(word);
+    r.tap("comfirm").run(31, 0.5);
+    for (const char* word : way) r.tap(word).run(0.6);
+    EXPECT_TRUE(r.asked()) << way.back();
+    answersCome<Rebuild>(r);
+    answersCome<Packet_C2S_GeneralSchoolChildInfo>(r).answered().run(0.6).tap("comfirm");
+    EXPECT_EQ(r.timesSent<Rebuild>(), 1) << way.back();
+  }
+}
+
 TEST(Training, WhoLeavesAfterPayingFindsTheChildBackAtSchool) {
   for (const char* way : {"wifeandson.advance.text4", "wifeandson.advance.text5", "wifeandson.advance.text6"}) {
     Robot r;

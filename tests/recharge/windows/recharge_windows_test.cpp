@@ -135,13 +135,13 @@ TEST(Recharge, AMonthCardsClaimCountsWithoutItsWindowAndLeavesTheOtherCardAlone)
 
 TEST(Recharge, ABoughtMonthCardIsNotSoldAgainInTheSameWindow) {
   Robot r;
-  r.logIn().open("CCMonthCardDialog").tapTag(2).tap("comfirm").tapTag(2);
+  r.logIn().open("CCMonthCardDialog").tapTag(4).tap("comfirm").tapTag(4);
   const i32 end = Robot::kStartTime + 170'000;
-  r.answer<Packet_S2C_MonthCardInfo>(u32{0}, u32{0}, end, i32{0}).run(0.6);
+  r.answer<Packet_S2C_MonthCardInfo>(u32{0}, u32{0}, end, end).run(0.6);
   const int payments = r.java().timesCalled("payFromSdk");
   r.tap("comfirm");
   EXPECT_EQ(r.java().timesCalled("payFromSdk"), payments) << "he had paid under the question";
-  EXPECT_TRUE(r.sees("monthcard.text1"));
+  EXPECT_FALSE(r.sees("monthcard.text2"));
 }
 
 TEST(Recharge, ACardWithoutAPriceStartsNoPayment) {

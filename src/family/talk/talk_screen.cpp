@@ -286,7 +286,8 @@ void Talk::letGo() {
 // ---- The other buttons.
 
 void Talk::beBosomCallback() {
-  askThen(this, Packet_C2S_BosomFriendDearWith::of(beauty_.id, kBecomeIntimate), [this] { becameIntimate(); });
+  askThen(this, Packet_C2S_BosomFriendDearWith::of(beauty_.id, kBecomeIntimate), [this] { becameIntimate(); },
+          {.busy = &talkIsOut_});
 }
 
 void Talk::becameIntimate() {

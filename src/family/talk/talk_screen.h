@@ -94,7 +94,7 @@ class BeatyTalkLayer : public Layer {
   i64 gainLeft = 0, gainStep = 1;
   int shownHappiness_ = 0, chosenFamous = -1;
   bool giveHeld = false, gaveWhileHeld_ = false;
-  bool talkIsOut_ = false;  // or a gift; also the one-key run and a held button order them
+  bool talkIsOut_ = false;  // or a gift or an offer; the one-key run and a held button order, too
   std::vector<std::string> animSheets;
   Sheets sheets_;
 

@@ -79,7 +79,7 @@ TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
   readGuide(r.open("RedChildCityScene")).withhold<Packet_C2S_RedChildCityTreature>();
   agree(r.tapAt({240, 40}), "wifeandson.city.treature8");
   EXPECT_FALSE(r.tap("wifeandson.city.treature8").asked());
-  r.run(5, 0.1).tap("c272_1.png").withhold<Packet_C2S_GeneralSchoolChildReBuildSkill>();
+  r.run(6.5, 0.1).tap("c272_1.png").withhold<Packet_C2S_GeneralSchoolChildReBuildSkill>();
   agree(r, "wifeandson.city.cityinfo14").tap("comfirm").tap("cancel");
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolChildReBuildSkill>(), 1);
 

@@ -394,8 +394,9 @@ struct Packet {
   // False when the request was dropped because the link is down.
   bool send() const;
 
-  // Of a request: whether it is an order, not only a Query; and the id of the answer that always follows, or 0.
-  virtual bool isOrder() const { return false; }
+  // Of a request: its kind, and the id of the answer that always follows, or 0.
+  virtual bool isOrder() const { return false; }      // not Quick
+  virtual bool bringsOffer() const { return false; }  // a NewOffer
   virtual u32 answeredBy() const { return 0; }
 
   u32 cmdId = 0;
@@ -459,14 +460,23 @@ struct Request : Packet, Record<Self> {
 #define BARE(Name, ...) \
   struct Name : ::Protocol::Request<Name, __VA_ARGS__> {}
 
-// Base of a request that only looks something up, reports, or may follow the one before at once. All others are orders:
-// while the answer to one that a tap has given is out, no tap gives the next (see ui/kit/asking.h).
+// A request is an order: while the answer to one that a tap has given is out, no tap gives the next (ui/kit/asking.h).
+// This is the base of one that may follow the one before at once, as it only looks something up, reports or switches.
 template <class Self, u32 Id, class ItsAnswer = void>
-struct Query : Request<Self, Id, ItsAnswer> {
+struct Quick : Request<Self, Id, ItsAnswer> {
   bool isOrder() const override { return false; }
 };
-#define BARE_QUERY(Name, ...) \
-  struct Name : ::Protocol::Query<Name, __VA_ARGS__> {}
+#define BARE_QUICK(Name, ...) \
+  struct Name : ::Protocol::Quick<Name, __VA_ARGS__> {}
+
+// Base of an order after which the same button would lose what has just come, or buy something else: another refresh,
+// roll or search. So it rests until he has seen that.
+template <class Self, u32 Id, class ItsAnswer = void>
+struct NewOffer : Request<Self, Id, ItsAnswer> {
+  bool bringsOffer() const override { return true; }
+};
+#define BARE_NEW_OFFER(Name, ...) \
+  struct Name : ::Protocol::NewOffer<Name, __VA_ARGS__> {}
 
 // Sends a request that has no fields, by its id.
 bool sendBare(u32 id);

@@ -2,6 +2,7 @@
 
 #include "engine/director.h"
 #include "engine/menu.h"
+#include "engine/quick_taps.h"
 #include "platform/clock.h"
 #include "protocol/wire.h"
 #include "state/patience.h"
@@ -132,6 +133,7 @@ void OpenRequests::sent(const Protocol::Packet& packet) {
   halfIn_ = isExpected ? std::nullopt : std::optional(director().frameCount());
   request.bytes = bytesOf(packet);
   if (!packet.isOrder()) return;
+  request.bringsOffer = packet.bringsOffer();
   request.holds = Menu::tapping() && (!request.due.empty() || request.isAwaited());
   const auto stalled = std::ranges::find_if(
       all_, [&](const OpenRequest& each) { return each.bytes == request.bytes && each.age() >= kStalled; });
@@ -144,7 +146,10 @@ void OpenRequests::sent(const Protocol::Packet& packet) {
 void OpenRequests::heard(u32 id) {
   patience::heard();
   for (OpenRequest& each : all_) each.bytes.clear();
-  if (OpenRequest* request = firstFor(id)) request->isAnswered = true;
+  if (OpenRequest* request = firstFor(id)) {
+    if (request->holds && request->bringsOffer) quickTaps::cameUp();
+    request->isAnswered = true;
+  }
   // It may as well belong to the first for which buttons still wait.
   const auto holds = [&id](const OpenRequest& each) { return each.holds && overlap(each.due, {&id, 1}); };
   if (OpenRequest* first = findIf(holds); first && !first->isAwaited()) first->holds = false;

@@ -6,7 +6,7 @@
 #include "platform/log.h"
 #include "support/paths.h"
 
-// The requests as their headers declare them: `Query<Packet_C2S_X, 12` or `BARE(Packet_C2S_Y, 13`.
+// The requests as their headers declare them: `Quick<Packet_C2S_X, 12` or `BARE(Packet_C2S_Y, 13`.
 static const std::map<u32, DeclaredRequest>& declarations() {
   static const auto& byId = *[] {
     auto* found = new std::map<u32, DeclaredRequest>;
@@ -17,7 +17,7 @@ static const std::map<u32, DeclaredRequest>& declarations() {
         const size_t name = at + kPrefix.size(), end = text.find_first_of(" ,:;>)", name);
         const u32 id = text[end] == ',' ? std::strtoul(&text[end + 1], nullptr, 10) : 0;
         const std::string base = text.substr(at - 6, 5);
-        if (id > 0) (*found)[id] = {text.substr(name, end - name), base != "Query" && base != "QUERY"};
+        if (id > 0) (*found)[id] = {text.substr(name, end - name), base != "Quick" && base != "QUICK"};
       }
     }
     return found;

@@ -2,7 +2,6 @@
 
 #include "config/lookups/beauty_lookups.h"
 #include "config/numbers.h"
-#include "engine/quick_taps.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "state/containers.h"
@@ -175,8 +174,8 @@ void CCIntegralShopDialog::bought() {
 
 void CCIntegralShopDialog::refreshGoods() {
   if (!hasOffer_) return;
-  auto pay = [this] {
-    if (hasPoints(refreshPrice())) askThen(this, Packet_C2S_ShopItemIntergateRefresh(), quickTaps::cameUp);
+  auto pay = [] {
+    if (hasPoints(refreshPrice())) Packet_C2S_ShopItemIntergateRefresh().send();
   };
   spend(this,
         {.kind = kRefreshQuestion,

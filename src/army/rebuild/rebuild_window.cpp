@@ -1,5 +1,4 @@
 #include "army/rebuild/soldier_pair.h"
-#include "engine/quick_taps.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
 #include "protocol/skin.h"
@@ -82,7 +81,6 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     if (answer == 0) return;
     offered_->updateGeneralSoldiers(false);
     if (answer == kRolledAnswer) {
-      quickTaps::cameUp();  // he has yet to see what another roll would lose
       sound_.play();
       return checkPlayAnimal();
     }

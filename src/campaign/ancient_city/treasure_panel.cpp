@@ -1,7 +1,5 @@
 #include "campaign/ancient_city/treasure_panel.h"
 
-#include "engine/quick_taps.h"
-
 namespace campaign::ancient {
 namespace {
 
@@ -66,7 +64,6 @@ void TreasurePanel::menuChangeReward(GradeChange change) {
 
 void TreasurePanel::waitChangeRewardMsg(float) {
   if (!take(this, {kGradeChanged})) return;
-  quickTaps::cameUp();  // the next offer
   const int grade = answeredGrade();
   if (grade > 1) cheap_->setEnabled(false);
   if (grade == kBestGrade) dear_->setEnabled(false);

@@ -1,5 +1,4 @@
 #include "citywar/defence/battle_rules.h"
-#include "engine/quick_taps.h"
 #include "protocol/requests/city_defense.h"
 #include "state/globel_value.h"
 #include "ui/kit/with_files.h"
@@ -85,7 +84,6 @@ class CityBattleResultDialog : public ModalLayer {
 
   void waitChangeRes(float) {
     if (!take<Protocol::Packet_S2C_CityDefenseBattleChangeRewardRes>(this)) return;
-    quickTaps::cameUp();  // the next offer
     const double multiplier = G::s_cityBattleChangeRewardRes.multiplier();
     const u32 total = G::s_cityBattleChangeRewardRes.total;
     u16& reward = G::s_cityBattleResult.reward;

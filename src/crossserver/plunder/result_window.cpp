@@ -1,5 +1,4 @@
 #include "crossserver/plunder/battlefield.h"
-#include "engine/quick_taps.h"
 
 namespace crossserver {
 namespace {
@@ -67,7 +66,6 @@ class CCCrossPlunderResultDialog : public HoldsOpener<CCCrossPlunderResultDialog
     m_json["soul"] = fight.soul += change.soul;
     m_json["integral"] = fight.integral += change.integral;
     Refresh();
-    quickTaps::cameUp();  // the next offer
     return true;
   }
 

@@ -2,7 +2,6 @@
 #include "config/lookups/store_lookups.h"
 #include "daily/parts.h"
 #include "daily/tasks/task_tables.h"
-#include "engine/quick_taps.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/tasks.h"
 #include "state/globel_value.h"
@@ -118,7 +117,6 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
   }
 
   void showTask() {
-    quickTaps::cameUp();  // he has yet to see which task another swap would lose
     info_->showTask();
     rewards_->showTask();
     complete_->setEnabled(!taskDone() && task().leftTimes > 0);

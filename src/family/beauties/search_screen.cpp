@@ -2,7 +2,6 @@
 
 #include "config/colours.h"
 #include "config/lookups/beauty_lookups.h"
-#include "engine/quick_taps.h"
 #include "family/beauties/terrace.h"
 #include "family/prices.h"
 #include "family/talk/speech_bubble.h"
@@ -235,8 +234,6 @@ void Search::findManSchedule(float) {
   showPeople(true);
   showCounts();
   countDown(0);
-  // He has yet to see whom the next search would lose, and that the same button now buys a wait off.
-  quickTaps::cameUp();
   if (!oneKeyRun::active()) return;
   for (u32 id : G::bosomFriendInfo.found) {
     const bool wanted = std::count(G::oneKeyIds.begin(), G::oneKeyIds.end(), i32(id)) > 0;

@@ -1,6 +1,5 @@
 #include "family/child_city/city_choice.h"
 
-#include "engine/quick_taps.h"
 #include "protocol/requests/family.h"
 
 namespace family {
@@ -140,7 +139,6 @@ void RedChildChooseCityLayer::waitRefreshCity(float) {
   const u32 answer = take(this, {kOfferAnswer, kCityStateAnswer}, {.any = true});
   if (!answer) return;
   CreateCityItems(answer == kCityStateAnswer);
-  quickTaps::cameUp();  // he has yet to see what another refresh would lose
 }
 
 void RedChildChooseCityLayer::EnterRedChildCity() {

@@ -1,4 +1,3 @@
-#include "engine/quick_taps.h"
 #include "family/prices.h"
 #include "family/school/school_window.h"
 #include "family/training/comment_card.h"
@@ -221,7 +220,6 @@ void ChooseTeacherBefore::refreshProjects() {
 
 void ChooseTeacherBefore::reProjectSchudule() {
   refreshMenu(kOfferColours);
-  quickTaps::cameUp();  // he has yet to see what another refresh would lose
   if (oneKeyRuns()) trainBestProject();
 }
 

@@ -1,4 +1,3 @@
-#include "engine/quick_taps.h"
 #include "generals/tower_choice/card_list.h"
 #include "protocol/requests/towers.h"
 #include "protocol/trials_tower.h"
@@ -66,7 +65,6 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
     souls = souls > price ? souls - price : 0;
     showSouls();
     cards_->openNext();
-    quickTaps::cameUp();  // the same button now recruits the next, dearer one
   }
 
  private:

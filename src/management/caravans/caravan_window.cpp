@@ -1,4 +1,3 @@
-#include "engine/quick_taps.h"
 #include "management/assistant/options.h"
 #include "management/captions.h"
 #include "protocol/etching.h"
@@ -126,7 +125,7 @@ class CTravelDialog : public CCDialogBase1 {
     refresh_->setEnabled(!all);
     auto_->setEnabled(!all);
     updateRewards();
-    if (!automatic_) return quickTaps::cameUp();  // he has yet to see whether he wants another refresh
+    if (!automatic_) return;
     // A refusal is the unchanged state again, and would be so for ever.
     const bool refreshed = state().refreshCount > refreshesBefore_;
     refreshed && !all ? onComfirm() : stopAutoRefresh();

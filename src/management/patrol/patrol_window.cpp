@@ -1,4 +1,3 @@
-#include "engine/quick_taps.h"
 #include "management/captions.h"
 #include "management/patrol/draws.h"
 #include "protocol/requests/city.h"
@@ -147,7 +146,6 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
   void onRedrawn() {
     const int slot = GlobelValue::refreshPos;
     if (slot < 0 || slot >= kDrawCount) return StopAutoPatrol();
-    quickTaps::cameUp();  // he has yet to see what another redraw would lose
     redrawn_.play();
     roll(slot);
     updateReward();

@@ -6,9 +6,9 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_KeepActive, 0);
+BARE_QUICK(Packet_C2S_KeepActive, 0);
 
-struct Packet_C2S_Login : Query<Packet_C2S_Login, 64> {
+struct Packet_C2S_Login : Quick<Packet_C2S_Login, 64> {
   u64 loginId{};
   Str<60> account;
   Str<30> extra1{"1"};
@@ -32,8 +32,8 @@ struct Packet_C2S_AccountCreate : Request<Packet_C2S_AccountCreate, 67, struct P
   void wire(auto& io) { io(name, choice, reserved); }
 };
 
-BARE_QUERY(Packet_C2S_LoadCharInfo, 71, struct Packet_S2C_CharLoadEnd);
-BARE_QUERY(Packet_C2S_RandName, 72, struct Packet_S2C_RandName);
+BARE_QUICK(Packet_C2S_LoadCharInfo, 71, struct Packet_S2C_CharLoadEnd);
+BARE_QUICK(Packet_C2S_RandName, 72, struct Packet_S2C_RandName);
 
 struct Packet_C2S_AccountChangeName : Request<Packet_C2S_AccountChangeName, 74, struct Packet_S2C_ChangeNameResult> {
   u64 roleId{};
@@ -46,14 +46,14 @@ struct Packet_C2S_EnterGame : Request<Packet_C2S_EnterGame, 75, struct Packet_S2
   void wire(auto& io) { io(roleName); }
 };
 
-BARE_QUERY(Packet_C2S_LoadMultiAccount, 76);
+BARE_QUICK(Packet_C2S_LoadMultiAccount, 76);
 
-struct Packet_C2S_AssistantSetting : Query<Packet_C2S_AssistantSetting, 77> {
+struct Packet_C2S_AssistantSetting : Quick<Packet_C2S_AssistantSetting, 77> {
   Str<1800> settings;
   void wire(auto& io) { io(settings); }
 };
 
-BARE_QUERY(Packet_C2S_LOGOUT, 78);
+BARE_QUICK(Packet_C2S_LOGOUT, 78);
 
 struct Packet_C2S_UpdateDefaultAccount
     : Request<Packet_C2S_UpdateDefaultAccount, 79, struct Packet_S2C_UpdateDefaultAccount> {
@@ -66,7 +66,7 @@ struct Packet_C2S_ModifyAccountName : Request<Packet_C2S_ModifyAccountName, 83, 
   void wire(auto& io) { io(name); }
 };
 
-struct Packet_C2S_GameConfig : Query<Packet_C2S_GameConfig, 90> {
+struct Packet_C2S_GameConfig : Quick<Packet_C2S_GameConfig, 90> {
   Str<2048> text;
   void wire(auto& io) { io(text); }
 };

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_LoadPlayerActivityInfo, 399, struct Packet_S2C_LoadPlayerActivityInfo);
+BARE_QUICK(Packet_C2S_LoadPlayerActivityInfo, 399, struct Packet_S2C_LoadPlayerActivityInfo);
 
 struct Packet_C2S_DrawActivityReward
     : Request<Packet_C2S_DrawActivityReward, 400, struct Packet_S2C_DrawActivityReward> {
@@ -26,29 +26,29 @@ struct Packet_C2S_BackActivityDrawDaysReward
   void wire(auto& io) { io(days); }
 };
 
-BARE_QUERY(Packet_C2S_BackActivityInfo, 403);
-BARE_QUERY(Packet_C2S_LoadFestivalInfo, 599);
+BARE_QUICK(Packet_C2S_BackActivityInfo, 403);
+BARE_QUICK(Packet_C2S_LoadFestivalInfo, 599);
 BARE(Packet_C2S_DrawFestivalGift, 600, struct Packet_S2C_DrawFestivalGift);
 
-struct Packet_C2S_ActivityRotaryDrawThirdCfg : Query<Packet_C2S_ActivityRotaryDrawThirdCfg, 710> {
+struct Packet_C2S_ActivityRotaryDrawThirdCfg : Quick<Packet_C2S_ActivityRotaryDrawThirdCfg, 710> {
   std::array<u32, 10> slotChoices{};
   void wire(auto& io) { io(slotChoices); }
 };
 
-struct Packet_C2S_ActivityInstanceInfo : Query<Packet_C2S_ActivityInstanceInfo, 712> {
+struct Packet_C2S_ActivityInstanceInfo : Quick<Packet_C2S_ActivityInstanceInfo, 712> {
   u32 activityType{};
   void wire(auto& io) { io(activityType); }
 };
 
 BARE(Packet_C2S_ActivityDrawReward, 713, struct Packet_S2C_ActivityDrawReward);
-BARE_QUERY(Packet_C2S_ActivityPayReward, 714);
+BARE_QUICK(Packet_C2S_ActivityPayReward, 714);
 
 struct Packet_C2S_ActivityPayRewardReceive : Request<Packet_C2S_ActivityPayRewardReceive, 715> {
   u32 tierAmount{};
   void wire(auto& io) { io(tierAmount); }
 };
 
-struct Packet_C2S_ActivityRotaryDrawLoad : Query<Packet_C2S_ActivityRotaryDrawLoad, 716> {
+struct Packet_C2S_ActivityRotaryDrawLoad : Quick<Packet_C2S_ActivityRotaryDrawLoad, 716> {
   u32 activityId{};
   void wire(auto& io) { io(activityId); }
 };
@@ -87,7 +87,7 @@ struct Packet_C2S_ActivityRotaryOpenChest : Request<Packet_C2S_ActivityRotaryOpe
   void wire(auto& io) { io(activityId, chestIndex, chestKind); }
 };
 
-struct Packet_C2S_ActivityInfo : Query<Packet_C2S_ActivityInfo, 722> {
+struct Packet_C2S_ActivityInfo : Quick<Packet_C2S_ActivityInfo, 722> {
   u32 activityId{};
   void wire(auto& io) { io(activityId); }
 };
@@ -117,7 +117,7 @@ struct Packet_C2S_ActivityLoginDayReward : Request<Packet_C2S_ActivityLoginDayRe
   void wire(auto& io) { io(day); }
 };
 
-BARE_QUERY(Packet_C2S_PayActivityLoad, 829);
+BARE_QUICK(Packet_C2S_PayActivityLoad, 829);
 
 struct Packet_C2S_PayActivityDrawReward : Request<Packet_C2S_PayActivityDrawReward, 830> {
   u32 tierAmount{};
@@ -135,7 +135,7 @@ struct Packet_C2S_GetVipGiftReward : Request<Packet_C2S_GetVipGiftReward, 832> {
   void wire(auto& io) { io(targetIndex); }
 };
 
-BARE_QUERY(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO, 833);
+BARE_QUICK(Packet_C2S_LOAD_ACTIVITY_SHAKE_INFO, 833);
 BARE(Packet_C2S_ACTIVITY_SHAKE, 834);
 
 struct Packet_C2S_BuyInvestment : Request<Packet_C2S_BuyInvestment, 837, struct Packet_S2C_BuyInvestment> {
@@ -144,7 +144,7 @@ struct Packet_C2S_BuyInvestment : Request<Packet_C2S_BuyInvestment, 837, struct 
   void wire(auto& io) { io(activityId, planId); }
 };
 
-struct Packet_C2S_Investment_Info : Query<Packet_C2S_Investment_Info, 838, struct Packet_S2C_InvestmentInfo> {
+struct Packet_C2S_Investment_Info : Quick<Packet_C2S_Investment_Info, 838, struct Packet_S2C_InvestmentInfo> {
   u8 activityId{};
   void wire(auto& io) { io(activityId); }
 };
@@ -161,7 +161,7 @@ struct Packet_C2S_SmeltDrawReward : Request<Packet_C2S_SmeltDrawReward, 840> {
   void wire(auto& io) { io(threshold); }
 };
 
-BARE_QUERY(Packet_C2S_LOAD_EPIPHANY_INFO, 841, struct Packet_S2C_LoadEpiphanyInfo);
+BARE_QUICK(Packet_C2S_LOAD_EPIPHANY_INFO, 841, struct Packet_S2C_LoadEpiphanyInfo);
 
 struct Packet_C2S_GetEpiphanyReward : Request<Packet_C2S_GetEpiphanyReward, 842> {
   u32 generalId{};
@@ -176,7 +176,7 @@ struct Packet_C2S_GetSevenDaysLoginReward
   void wire(auto& io) { io(recordId); }
 };
 
-BARE_QUERY(Packet_C2S_LoadActivitySignInfo, 845, struct Packet_S2C_LoadActivitySignInfo);
+BARE_QUICK(Packet_C2S_LoadActivitySignInfo, 845, struct Packet_S2C_LoadActivitySignInfo);
 
 struct Packet_C2S_ActivitySignIn : Request<Packet_C2S_ActivitySignIn, 846, struct Packet_S2C_ActivitySignIn> {
   u8 kind{};
@@ -188,12 +188,12 @@ struct Packet_C2S_ActivityConsumeOrderReward : Request<Packet_C2S_ActivityConsum
   void wire(auto& io) { io(threshold); }
 };
 
-struct Packet_C2S_ActivityDailyRechargeInfo : Query<Packet_C2S_ActivityDailyRechargeInfo, 848> {
+struct Packet_C2S_ActivityDailyRechargeInfo : Quick<Packet_C2S_ActivityDailyRechargeInfo, 848> {
   u8 variant{};
   void wire(auto& io) { io(variant); }
 };
 
-BARE_QUERY(Packet_C2S_FestivalActivityLoad, 849, struct Packet_S2C_FestivalActivityLoad);
+BARE_QUICK(Packet_C2S_FestivalActivityLoad, 849, struct Packet_S2C_FestivalActivityLoad);
 
 struct Packet_C2S_FestivalActivityDrawReward
     : Request<Packet_C2S_FestivalActivityDrawReward, 850, struct Packet_S2C_FestivalActivityDrawReward> {
@@ -222,8 +222,8 @@ struct Packet_C2S_ActivityDailyRechargeDrawRewardNew
   void wire(auto& io) { io(boxKey); }
 };
 
-BARE_QUERY(Packet_C2S_ActivityDailyNewLoginInfo, 858);
-BARE_QUERY(Packet_C2S_ActivityDailyEightMatrixDiagramInfo, 859, struct Packet_S2C_EightMatrixDiagramInfo);
+BARE_QUICK(Packet_C2S_ActivityDailyNewLoginInfo, 858);
+BARE_QUICK(Packet_C2S_ActivityDailyEightMatrixDiagramInfo, 859, struct Packet_S2C_EightMatrixDiagramInfo);
 BARE(Packet_C2S_ActivityDailyEightMatrixDiagramDrww, 860, struct Packet_S2C_EightMatrixDiagramDraw);
 
 struct Packet_C2S_PassportBuyLevel : Request<Packet_C2S_PassportBuyLevel, 1959, struct Packet_S2C_PassportAddexp> {
@@ -249,7 +249,7 @@ struct Packet_C2S_PassportGetTaskReward
 };
 
 BARE(Packet_C2S_PassportGetLevelReward, 1963, struct Packet_S2C_PassportGetLevelReward);
-BARE_QUERY(Packet_C2S_PassportInfo, 1964, struct Packet_S2C_PassportInfo);
+BARE_QUICK(Packet_C2S_PassportInfo, 1964, struct Packet_S2C_PassportInfo);
 
 struct Packet_C2S_PassportUpgradeByItem : Request<Packet_C2S_PassportUpgradeByItem, 1965> {
   u32 uid{};
@@ -263,10 +263,10 @@ struct Packet_C2S_PassportUseSecretorder
   void wire(auto& io) { io(taskId, list); }
 };
 
-BARE_QUERY(Packet_C2S_Bless_Infos, 1979, struct Packet_S2C_Bless_Infos);
+BARE_QUICK(Packet_C2S_Bless_Infos, 1979, struct Packet_S2C_Bless_Infos);
 BARE(Packet_C2S_Bless_Week_Award, 1981, struct Packet_S2C_Bless_Week_Award);
 BARE(Packet_C2S_Bless_Lvl_Award, 1982, struct Packet_S2C_Bless_Lvl_Award);
-BARE_QUERY(Packet_C2S_WishInfo, 2130);
+BARE_QUICK(Packet_C2S_WishInfo, 2130);
 
 struct Packet_C2S_WishType : Request<Packet_C2S_WishType, 2131, struct Packet_S2C_WishInfo> {
   u32 wishKind{};

@@ -6,9 +6,9 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_EnterAthletics, 1369, struct Packet_S2C_LoadAthleticsInfo);
+BARE_QUICK(Packet_C2S_EnterAthletics, 1369, struct Packet_S2C_LoadAthleticsInfo);
 
-struct Packet_C2S_LoadAthleticsRank : Query<Packet_C2S_LoadAthleticsRank, 1370> {
+struct Packet_C2S_LoadAthleticsRank : Quick<Packet_C2S_LoadAthleticsRank, 1370> {
   u16 page{};
   void wire(auto& io) { io(page); }
 };
@@ -32,14 +32,14 @@ struct Packet_C2S_AthleticsSave : Request<Packet_C2S_AthleticsSave, 1375> {
 
 BARE(Packet_C2S_AthleticsDrawReward, 1376);
 
-struct Packet_C2S_AthleticsLoadRankPlayerInfo : Query<Packet_C2S_AthleticsLoadRankPlayerInfo, 1377> {
+struct Packet_C2S_AthleticsLoadRankPlayerInfo : Quick<Packet_C2S_AthleticsLoadRankPlayerInfo, 1377> {
   u64 playerId{};
   Str<48> server;
   Str<36> name;
   void wire(auto& io) { io(playerId, server, name); }
 };
 
-BARE_QUERY(Packet_C2S_AthleticsGetServerTime, 1378);
+BARE_QUICK(Packet_C2S_AthleticsGetServerTime, 1378);
 
 struct Packet_C2S_AthleticsExchangeItem
     : Request<Packet_C2S_AthleticsExchangeItem, 1379, struct Packet_S2C_AthleticsExchangeItem> {
@@ -48,11 +48,11 @@ struct Packet_C2S_AthleticsExchangeItem
   void wire(auto& io) { io(goodId, count); }
 };
 
-BARE_QUERY(Packet_C2S_AthleticsViewReward, 1380);
-BARE_QUERY(Packet_C2S_AthleticsGetConfig, 1382);
-BARE_QUERY(Packet_C2S_AthleticsGetIntegral, 1383);
-BARE_QUERY(Packet_C2S_AthleticsGetExchangedGeneral, 1384);
-BARE_QUERY(Packet_C2S_AthleticsIntergralSystem, 1385, struct Packet_S2C_LoadAthleticsAchievementInfo);
+BARE_QUICK(Packet_C2S_AthleticsViewReward, 1380);
+BARE_QUICK(Packet_C2S_AthleticsGetConfig, 1382);
+BARE_QUICK(Packet_C2S_AthleticsGetIntegral, 1383);
+BARE_QUICK(Packet_C2S_AthleticsGetExchangedGeneral, 1384);
+BARE_QUICK(Packet_C2S_AthleticsIntergralSystem, 1385, struct Packet_S2C_LoadAthleticsAchievementInfo);
 
 struct Packet_C2S_AthleticsRewardAchievement
     : Request<Packet_C2S_AthleticsRewardAchievement, 1386, struct Packet_S2C_RewardAthleticsAchievement> {
@@ -61,9 +61,9 @@ struct Packet_C2S_AthleticsRewardAchievement
   void wire(auto& io) { io(kind, index); }
 };
 
-BARE_QUERY(Packet_C2S_EnterCrossServerAthletics, 1399);
+BARE_QUICK(Packet_C2S_EnterCrossServerAthletics, 1399);
 
-struct Packet_C2S_LoadCrossServerAthleticsRank : Query<Packet_C2S_LoadCrossServerAthleticsRank, 1400> {
+struct Packet_C2S_LoadCrossServerAthleticsRank : Quick<Packet_C2S_LoadCrossServerAthleticsRank, 1400> {
   u16 page{};
   void wire(auto& io) { io(page); }
 };
@@ -88,15 +88,15 @@ struct Packet_C2S_CrossServerAthleticsSave : Request<Packet_C2S_CrossServerAthle
 BARE(Packet_C2S_CrossServerAthleticsDrawReward, 1406);
 
 struct Packet_C2S_CrossServerAthleticsLoadRankPlayerInfo
-    : Query<Packet_C2S_CrossServerAthleticsLoadRankPlayerInfo, 1407> {
+    : Quick<Packet_C2S_CrossServerAthleticsLoadRankPlayerInfo, 1407> {
   u64 playerId{};
   Str<48> server;
   Str<36> name;
   void wire(auto& io) { io(playerId, server, name); }
 };
 
-BARE_QUERY(Packet_C2S_CrossServerAthleticsGetServerTime, 1408);
-BARE_QUERY(Packet_C2S_CrossServerAthleticsViewReward, 1410);
-BARE_QUERY(Packet_C2S_CrossServerAthleticsGetConfig, 1412);
+BARE_QUICK(Packet_C2S_CrossServerAthleticsGetServerTime, 1408);
+BARE_QUICK(Packet_C2S_CrossServerAthleticsViewReward, 1410);
+BARE_QUICK(Packet_C2S_CrossServerAthleticsGetConfig, 1412);
 
 }  // namespace Protocol

@@ -17,20 +17,20 @@ struct Packet_C2S_RequestBattle_PVE : Request<Packet_C2S_RequestBattle_PVE, 245>
   void wire(auto& io) { io(battleKind, instanceId, npcId, paidWithOrders, wantReport); }
 };
 
-struct Packet_C2S_EnterInstance : Query<Packet_C2S_EnterInstance, 299> {
+struct Packet_C2S_EnterInstance : Quick<Packet_C2S_EnterInstance, 299> {
   u8 seaFlag{};
   u32 campaignId{};
   void wire(auto& io) { io(seaFlag, campaignId); }
 };
 
 struct Packet_C2S_LookUpInstanceNpcInfo
-    : Query<Packet_C2S_LookUpInstanceNpcInfo, 300, struct Packet_S2C_InstanceNpcInfp> {
+    : Quick<Packet_C2S_LookUpInstanceNpcInfo, 300, struct Packet_S2C_InstanceNpcInfp> {
   u32 instanceId{};
   u32 npcId{};
   void wire(auto& io) { io(instanceId, npcId); }
 };
 
-struct Packet_C2S_LookUpInstanceNpcGuide : Query<Packet_C2S_LookUpInstanceNpcGuide, 301> {
+struct Packet_C2S_LookUpInstanceNpcGuide : Quick<Packet_C2S_LookUpInstanceNpcGuide, 301> {
   u32 instanceId{};
   u32 npcId{};
   u32 country{};
@@ -51,14 +51,14 @@ struct Packet_C2S_RequestBattleHard_PVE : Request<Packet_C2S_RequestBattleHard_P
   void wire(auto& io) { io(instanceId, npcId, sweep); }
 };
 
-struct Packet_C2S_LowestPowerStrategy : Query<Packet_C2S_LowestPowerStrategy, 307> {
+struct Packet_C2S_LowestPowerStrategy : Quick<Packet_C2S_LowestPowerStrategy, 307> {
   u32 country{};
   u32 instanceId{};
   u32 npcId{};
   void wire(auto& io) { io(country, instanceId, npcId); }
 };
 
-BARE_QUERY(Packet_C2S_RequestNpcRewardInfo, 308, struct Packet_S2C_NpcRewardInfo);
+BARE_QUICK(Packet_C2S_RequestNpcRewardInfo, 308, struct Packet_S2C_NpcRewardInfo);
 
 struct Packet_C2S_GetNpcReward : Request<Packet_C2S_GetNpcReward, 309> {
   u32 mapId{};
@@ -66,7 +66,7 @@ struct Packet_C2S_GetNpcReward : Request<Packet_C2S_GetNpcReward, 309> {
   void wire(auto& io) { io(mapId, stageId); }
 };
 
-struct Packet_C2S_GetInstanceNpcNum : Query<Packet_C2S_GetInstanceNpcNum, 310, struct Packet_S2C_InstanceNpcNum> {
+struct Packet_C2S_GetInstanceNpcNum : Quick<Packet_C2S_GetInstanceNpcNum, 310, struct Packet_S2C_InstanceNpcNum> {
   struct Stage {
     u32 stageId{};
     u32 npcId{};
@@ -76,14 +76,14 @@ struct Packet_C2S_GetInstanceNpcNum : Query<Packet_C2S_GetInstanceNpcNum, 310, s
   void wire(auto& io) { io(list32(stages)); }
 };
 
-struct Packet_C2S_FirstPassStrategy : Query<Packet_C2S_FirstPassStrategy, 311> {
+struct Packet_C2S_FirstPassStrategy : Quick<Packet_C2S_FirstPassStrategy, 311> {
   u32 instanceId{};
   u32 npcId{};
   u32 ownServer{};
   void wire(auto& io) { io(instanceId, npcId, ownServer); }
 };
 
-struct Packet_C2S_LoadAchievement : Query<Packet_C2S_LoadAchievement, 449, struct Packet_S2C_LoadAchievement> {
+struct Packet_C2S_LoadAchievement : Quick<Packet_C2S_LoadAchievement, 449, struct Packet_S2C_LoadAchievement> {
   u32 campaignId{};
   void wire(auto& io) { io(campaignId); }
 };
@@ -104,13 +104,13 @@ struct Packet_C2S_Repeated_Battle_PVE
   void wire(auto& io) { io(mode, campaignId, stageId, count); }
 };
 
-struct Packet_C2S_ShowMutiNpcBattle : Query<Packet_C2S_ShowMutiNpcBattle, 559> {
+struct Packet_C2S_ShowMutiNpcBattle : Quick<Packet_C2S_ShowMutiNpcBattle, 559> {
   u32 instanceId{};
   u32 armyId{};
   void wire(auto& io) { io(instanceId, armyId); }
 };
 
-struct Packet_C2S_CloseMutiNpcBattle : Query<Packet_C2S_CloseMutiNpcBattle, 560> {
+struct Packet_C2S_CloseMutiNpcBattle : Quick<Packet_C2S_CloseMutiNpcBattle, 560> {
   u32 armyId{};
   void wire(auto& io) { io(armyId); }
 };
@@ -156,7 +156,7 @@ struct Packet_C2S_StartMutiNpcBattle : Request<Packet_C2S_StartMutiNpcBattle, 56
   void wire(auto& io) { io(battleKind); }
 };
 
-struct Packet_C2S_QueryMutiNpcBattle : Query<Packet_C2S_QueryMutiNpcBattle, 567, struct Packet_S2C_QueryNpcMutiBattle> {
+struct Packet_C2S_QueryMutiNpcBattle : Quick<Packet_C2S_QueryMutiNpcBattle, 567, struct Packet_S2C_QueryNpcMutiBattle> {
   u32 stageId{};
   u32 campaignId{};
   u64 teamId{};
@@ -164,7 +164,7 @@ struct Packet_C2S_QueryMutiNpcBattle : Query<Packet_C2S_QueryMutiNpcBattle, 567,
   void wire(auto& io) { io(stageId, campaignId, teamId, teamServerId); }
 };
 
-struct Packet_C2S_EliteInstanceEnter : Query<Packet_C2S_EliteInstanceEnter, 999> {
+struct Packet_C2S_EliteInstanceEnter : Quick<Packet_C2S_EliteInstanceEnter, 999> {
   u32 layerId{};
   void wire(auto& io) { io(layerId); }
 };
@@ -175,7 +175,7 @@ struct Packet_C2S_EliteInstanceAttack : Request<Packet_C2S_EliteInstanceAttack, 
   void wire(auto& io) { io(instanceId, wantReport); }
 };
 
-struct Packet_C2S_EliteInstanceInfo : Query<Packet_C2S_EliteInstanceInfo, 1001> {
+struct Packet_C2S_EliteInstanceInfo : Quick<Packet_C2S_EliteInstanceInfo, 1001> {
   u32 layerId{};
   void wire(auto& io) { io(layerId); }
 };
@@ -187,9 +187,9 @@ struct Packet_C2S_EliteInstanceAutoAttack
   void wire(auto& io) { io(layerId, sweeps); }
 };
 
-BARE_QUERY(Packet_C2S_EliteInstanceCardInfo, 1003, struct Packet_S2C_EliteCardsInfo);
+BARE_QUICK(Packet_C2S_EliteInstanceCardInfo, 1003, struct Packet_S2C_EliteCardsInfo);
 
-struct Packet_C2S_EliteInstanceGuide : Query<Packet_C2S_EliteInstanceGuide, 1004> {
+struct Packet_C2S_EliteInstanceGuide : Quick<Packet_C2S_EliteInstanceGuide, 1004> {
   u32 instanceId{};
   u32 country{};
   void wire(auto& io) { io(instanceId, country); }

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-struct Packet_C2S_EnterChallengeCup : Query<Packet_C2S_EnterChallengeCup, 479, struct Packet_S2C_EnterChallengeCup> {
+struct Packet_C2S_EnterChallengeCup : Quick<Packet_C2S_EnterChallengeCup, 479, struct Packet_S2C_EnterChallengeCup> {
   u8 mode{};
   void wire(auto& io) { io(mode); }
 };
@@ -28,18 +28,18 @@ struct Packet_C2S_GetChallengeCupReward
   void wire(auto& io) { io(mode); }
 };
 
-struct Packet_C2S_CloseChallenge : Query<Packet_C2S_CloseChallenge, 483> {
+struct Packet_C2S_CloseChallenge : Quick<Packet_C2S_CloseChallenge, 483> {
   u8 mode{};
   void wire(auto& io) { io(mode); }
 };
 
-struct Packet_C2S_LoadCupBattle : Query<Packet_C2S_LoadCupBattle, 484> {
+struct Packet_C2S_LoadCupBattle : Quick<Packet_C2S_LoadCupBattle, 484> {
   u8 mode{};
   u8 roundMask{};
   void wire(auto& io) { io(mode, roundMask); }
 };
 
-struct Packet_C2S_RequestTop64 : Query<Packet_C2S_RequestTop64, 485> {
+struct Packet_C2S_RequestTop64 : Quick<Packet_C2S_RequestTop64, 485> {
   u8 mode{};
   void wire(auto& io) { io(mode); }
 };

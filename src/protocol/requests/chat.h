@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-struct Packet_C2S_ChatMsg : Query<Packet_C2S_ChatMsg, 84> {
+struct Packet_C2S_ChatMsg : Quick<Packet_C2S_ChatMsg, 84> {
   // A piece of a line: plain text, a face or a link.
   struct Part {
     u16 kind{};
@@ -21,31 +21,31 @@ struct Packet_C2S_ChatMsg : Query<Packet_C2S_ChatMsg, 84> {
   void wire(auto& io) { io(channel, serverId, targetName, partCount, padded<910>(items(content, partCount))); }
 };
 
-struct Packet_C2S_ShowEquipment : Query<Packet_C2S_ShowEquipment, 86> {
+struct Packet_C2S_ShowEquipment : Quick<Packet_C2S_ShowEquipment, 86> {
   u8 channel{};
   u32 itemId{};
   void wire(auto& io) { io(channel, itemId); }
 };
 
-struct Packet_C2S_ShowGeneral : Query<Packet_C2S_ShowGeneral, 87> {
+struct Packet_C2S_ShowGeneral : Quick<Packet_C2S_ShowGeneral, 87> {
   u8 channel{};
   u32 generalId{};
   void wire(auto& io) { io(channel, generalId); }
 };
 
-struct Packet_C2S_ShowBosomFriend : Query<Packet_C2S_ShowBosomFriend, 88> {
+struct Packet_C2S_ShowBosomFriend : Quick<Packet_C2S_ShowBosomFriend, 88> {
   u8 channel{};
   u32 beautyId{};
   void wire(auto& io) { io(channel, beautyId); }
 };
 
-struct Packet_C2S_ShowMedal : Query<Packet_C2S_ShowMedal, 92> {
+struct Packet_C2S_ShowMedal : Quick<Packet_C2S_ShowMedal, 92> {
   u8 channel{};
   u32 medalId{};
   void wire(auto& io) { io(channel, medalId); }
 };
 
-struct Packet_C2S_ShowHorse : Query<Packet_C2S_ShowHorse, 96> {
+struct Packet_C2S_ShowHorse : Quick<Packet_C2S_ShowHorse, 96> {
   u8 channel{};
   u32 bloodLine{};
   void wire(auto& io) { io(channel, bloodLine); }

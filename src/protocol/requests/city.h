@@ -12,7 +12,7 @@ struct Packet_C2S_IncomeFind : Request<Packet_C2S_IncomeFind, 89, struct Packet_
   void wire(auto& io) { io(kind, form); }
 };
 
-BARE_QUERY(Packet_C2S_ViewPrompt, 91);
+BARE_QUICK(Packet_C2S_ViewPrompt, 91);
 BARE(Packet_C2S_MainCityLock, 95, struct Packet_S2C_MainCityLock);
 BARE(Packet_C2S_BuyBuildList, 116, struct Packet_S2C_BuyBuildListNumsRes);
 BARE(Packet_C2S_BuyMilitryOrders, 117, struct Packet_S2C_BuyMilityOrderRes);
@@ -27,7 +27,7 @@ struct Packet_C2S_SelectCountry : Request<Packet_C2S_SelectCountry, 128, struct 
   void wire(auto& io) { io(choice); }
 };
 
-struct Packet_C2S_ChangePlayerFlag : Query<Packet_C2S_ChangePlayerFlag, 129> {
+struct Packet_C2S_ChangePlayerFlag : Quick<Packet_C2S_ChangePlayerFlag, 129> {
   Str<9> text;
   void wire(auto& io) { io(text); }
 };
@@ -42,7 +42,7 @@ struct Packet_C2S_CitySkinSelect : Request<Packet_C2S_CitySkinSelect, 132, struc
   void wire(auto& io) { io(skinId); }
 };
 
-BARE_QUERY(Packet_C2S_CitySkinInfo, 133, struct Packet_S2C_CitySkinInfo);
+BARE_QUICK(Packet_C2S_CitySkinInfo, 133, struct Packet_S2C_CitySkinInfo);
 
 struct Packet_C2S_GetSkinGift : Request<Packet_C2S_GetSkinGift, 134> {
   u32 giftUid{};
@@ -50,7 +50,7 @@ struct Packet_C2S_GetSkinGift : Request<Packet_C2S_GetSkinGift, 134> {
   void wire(auto& io) { io(giftUid, chosenEntry); }
 };
 
-BARE_QUERY(Packet_C2S_TechnologyLoad, 259);
+BARE_QUICK(Packet_C2S_TechnologyLoad, 259);
 
 struct Packet_C2S_TechnologyIntersify
     : Request<Packet_C2S_TechnologyIntersify, 260, struct Packet_S2C_TechnologyIntersify> {
@@ -66,10 +66,10 @@ struct Packet_C2S_Draft : Request<Packet_C2S_Draft, 314> {
   void wire(auto& io) { io(kind, count, battleId); }
 };
 
-BARE_QUERY(Packet_C2S_DraftInfo, 315);
-BARE_QUERY(Packet_C2S_LoadOfficialPosition, 319, struct Packet_S2C_LoadOfficialPosition);
+BARE_QUICK(Packet_C2S_DraftInfo, 315);
+BARE_QUICK(Packet_C2S_LoadOfficialPosition, 319, struct Packet_S2C_LoadOfficialPosition);
 BARE(Packet_C2S_DrawSalary, 320, struct Packet_S2C_DrawSalary);
-BARE_QUERY(Packet_C2S_LoadMarketInfo, 329);
+BARE_QUICK(Packet_C2S_LoadMarketInfo, 329);
 
 struct Packet_C2S_BuyFood : Request<Packet_C2S_BuyFood, 330, struct Packet_S2C_BuyFood> {
   u32 quantity{};
@@ -93,7 +93,7 @@ struct Packet_C2S_DeleteCDTime : Request<Packet_C2S_DeleteCDTime, 339, struct Pa
   void wire(auto& io) { io(kind, index); }
 };
 
-BARE_QUERY(Packet_C2S_LoadCollectionInfo, 349, struct Packet_S2C_LoadCollectionInfo);
+BARE_QUICK(Packet_C2S_LoadCollectionInfo, 349, struct Packet_S2C_LoadCollectionInfo);
 BARE(Packet_C2S_Collection, 350, struct Packet_S2C_Collection);
 BARE(Packet_C2S_ForceCollection, 351);
 
@@ -104,7 +104,7 @@ struct Packet_C2S_EventSelect : Request<Packet_C2S_EventSelect, 352, struct Pack
 };
 
 BARE(Packet_C2S_FramHarvest, 353, struct Packet_S2C_FramHarvest);
-BARE_QUERY(Packet_C2S_WorkShopInfo, 359);
+BARE_QUICK(Packet_C2S_WorkShopInfo, 359);
 
 struct Packet_C2S_WorkShopProduce : Request<Packet_C2S_WorkShopProduce, 360, struct Packet_S2C_WorkShopProduceRes> {
   u8 kind{};
@@ -130,9 +130,9 @@ struct Packet_C2S_WorkshopSelectCrit
   void wire(auto& io) { io(option); }
 };
 
-BARE_QUERY(Packet_C2S_LoadPatrolInfo, 469, struct Packet_S2C_PatrolInfo);
+BARE_QUICK(Packet_C2S_LoadPatrolInfo, 469, struct Packet_S2C_PatrolInfo);
 
-struct Packet_C2S_PatrolRefresh : Request<Packet_C2S_PatrolRefresh, 470, struct Packet_S2C_PatrolRefresh> {
+struct Packet_C2S_PatrolRefresh : NewOffer<Packet_C2S_PatrolRefresh, 470, struct Packet_S2C_PatrolRefresh> {
   u32 slot{};
   void wire(auto& io) { io(slot); }
 };
@@ -146,8 +146,8 @@ struct Packet_C2S_PartolNpcReward : Request<Packet_C2S_PartolNpcReward, 472, str
 };
 
 BARE(Packet_C2S_EtchedHouseCaravanDispatch, 869, struct Packet_S2C_EtchedHouseCaravanDispatch);
-BARE_QUERY(Packet_C2S_EtchedHouseCaravanDispatchInfo, 870, struct Packet_S2C_EtchedHouseCaravanInfo);
-BARE(Packet_C2S_EtchedHouseCaravanRefresh, 871);
+BARE_QUICK(Packet_C2S_EtchedHouseCaravanDispatchInfo, 870, struct Packet_S2C_EtchedHouseCaravanInfo);
+BARE_NEW_OFFER(Packet_C2S_EtchedHouseCaravanRefresh, 871);
 BARE(Packet_C2S_EtchedHouseCaravanDispatchBuy, 883);
 
 // How many values follow, and what they mean, depends on the chore.
@@ -157,7 +157,7 @@ struct Packet_C2S_SecretaryNew : Request<Packet_C2S_SecretaryNew, 1879, struct P
   void wire(auto& io) { io(choreType, rest(choreFields)); }
 };
 
-struct Packet_C2S_SecretaryNewCheck : Query<Packet_C2S_SecretaryNewCheck, 1880, struct Packet_S2C_SecretaryNewCheck> {
+struct Packet_C2S_SecretaryNewCheck : Quick<Packet_C2S_SecretaryNewCheck, 1880, struct Packet_S2C_SecretaryNewCheck> {
   std::vector<u32> choreTypes;
   void wire(auto& io) { io(list32(choreTypes)); }
 };

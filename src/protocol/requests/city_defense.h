@@ -14,19 +14,19 @@ struct Packet_C2S_CityDefenseBattleAttend : Request<Packet_C2S_CityDefenseBattle
 BARE(Packet_C2S_CityDefenseBattleQuit, 910, struct Packet_S2C_CityDefenseBattlePlayerQuitResponse);
 
 struct Packet_C2S_CityDefenseBattleMove
-    : Query<Packet_C2S_CityDefenseBattleMove, 911, struct Packet_S2C_CityDefenseBattleMoveResponse> {
+    : Quick<Packet_C2S_CityDefenseBattleMove, 911, struct Packet_S2C_CityDefenseBattleMoveResponse> {
   u8 x{};
   u8 y{};
   void wire(auto& io) { io(x, y); }
 };
 
 struct Packet_C2S_CityDefenseBattleMoveToGate
-    : Query<Packet_C2S_CityDefenseBattleMoveToGate, 912, struct Packet_S2C_CityDefenseBattleMoveToGateResponse> {
+    : Quick<Packet_C2S_CityDefenseBattleMoveToGate, 912, struct Packet_S2C_CityDefenseBattleMoveToGateResponse> {
   u8 gateId{};
   void wire(auto& io) { io(gateId); }
 };
 
-struct Packet_C2S_CityDefenseBattleMoveToEnemyCamp : Query<Packet_C2S_CityDefenseBattleMoveToEnemyCamp, 913,
+struct Packet_C2S_CityDefenseBattleMoveToEnemyCamp : Quick<Packet_C2S_CityDefenseBattleMoveToEnemyCamp, 913,
                                                            struct Packet_S2C_CityDefenseBattleMoveToEnemyCampResponse> {
   u8 x{};
   u8 y{};
@@ -34,12 +34,12 @@ struct Packet_C2S_CityDefenseBattleMoveToEnemyCamp : Query<Packet_C2S_CityDefens
 };
 
 struct Packet_C2S_CityDefenseBattleMoveToRobber
-    : Query<Packet_C2S_CityDefenseBattleMoveToRobber, 914, struct Packet_S2C_CityDefenseBattleMoveToRobberResponse> {
+    : Quick<Packet_C2S_CityDefenseBattleMoveToRobber, 914, struct Packet_S2C_CityDefenseBattleMoveToRobberResponse> {
   u8 robberId{};
   void wire(auto& io) { io(robberId); }
 };
 
-BARE_QUERY(Packet_C2S_CityDefenseBattleLoadSituation, 915, struct Packet_S2C_CityDefenseBattleSituation);
+BARE_QUICK(Packet_C2S_CityDefenseBattleLoadSituation, 915, struct Packet_S2C_CityDefenseBattleSituation);
 
 struct Packet_C2S_CityDefenseBattleBuyEquip
     : Request<Packet_C2S_CityDefenseBattleBuyEquip, 916, struct Packet_S2C_CityDefenseBattleEquipRes> {
@@ -68,9 +68,9 @@ struct Packet_C2S_CityDefenseBattleInspire
   void wire(auto& io) { io(inspireType); }
 };
 
-BARE_QUERY(Packet_C2S_CityDefenseBattleDraftNotice, 922);
-BARE_QUERY(Packet_C2S_CityDefenseBattleReEnter, 923);
-BARE_QUERY(Packet_C2S_CityDefenseBattleLoadTotalCreditRank, 924);
+BARE_QUICK(Packet_C2S_CityDefenseBattleDraftNotice, 922);
+BARE_QUICK(Packet_C2S_CityDefenseBattleReEnter, 923);
+BARE_QUICK(Packet_C2S_CityDefenseBattleLoadTotalCreditRank, 924);
 
 struct Packet_C2S_CityDefenseBattleExchangeResource : Request<Packet_C2S_CityDefenseBattleExchangeResource, 925> {
   u32 points{};
@@ -88,18 +88,18 @@ struct Packet_C2S_CityDefenseBattleExchangeEtched : Request<Packet_C2S_CityDefen
   void wire(auto& io) { io(points, etchId, quality); }
 };
 
-BARE_QUERY(Packet_C2S_CityDefenseBattleLoadWeekCreditRank, 928, struct Packet_S2C_CityDefenseBattleShowCredit);
-BARE_QUERY(Packet_C2S_CityDefenseBattleLoadSignupStatus, 929);
-BARE_QUERY(Packet_C2S_CityDefenseBattleLoadChallengeNum, 930);
+BARE_QUICK(Packet_C2S_CityDefenseBattleLoadWeekCreditRank, 928, struct Packet_S2C_CityDefenseBattleShowCredit);
+BARE_QUICK(Packet_C2S_CityDefenseBattleLoadSignupStatus, 929);
+BARE_QUICK(Packet_C2S_CityDefenseBattleLoadChallengeNum, 930);
 
 struct Packet_C2S_CityDefenseBattleChangeReward
-    : Request<Packet_C2S_CityDefenseBattleChangeReward, 931, struct Packet_S2C_CityDefenseBattleChangeRewardRes> {
+    : NewOffer<Packet_C2S_CityDefenseBattleChangeReward, 931, struct Packet_S2C_CityDefenseBattleChangeRewardRes> {
   u32 battleId{};
   u8 changeType{};
   void wire(auto& io) { io(battleId, changeType); }
 };
 
 BARE(Packet_C2S_CityDefenseBattleDrawRewardOnce, 933, struct Packet_S2C_CityDefenseBattleDrawRewardOnce);
-BARE_QUERY(Packet_C2S_CityDefenseBattleLoadStatus, 934);
+BARE_QUICK(Packet_C2S_CityDefenseBattleLoadStatus, 934);
 
 }  // namespace Protocol

@@ -7,7 +7,7 @@
 namespace Protocol {
 
 BARE(Packet_C2S_CompetitionSignup, 1219, struct Packet_S2C_CompetitionSignupRes);
-BARE_QUERY(Packet_C2S_CompetitionGetFightPair, 1220);
+BARE_QUICK(Packet_C2S_CompetitionGetFightPair, 1220);
 BARE(Packet_C2S_CompetitionSave, 1221, struct Packet_S2C_CompetitionSaveRes);
 // A cheer or a taken first move is settled once the duel has been shown anew.
 BARE(Packet_C2S_CompetitionRobAttackSide, 1222, struct Packet_S2C_CompetitionFightPair);
@@ -19,34 +19,34 @@ struct Packet_C2S_CompetitionCheer
   void wire(auto& io) { io(server, playerId); }
 };
 
-struct Packet_C2S_CompetitionGet32FightPair : Query<Packet_C2S_CompetitionGet32FightPair, 1224> {
+struct Packet_C2S_CompetitionGet32FightPair : Quick<Packet_C2S_CompetitionGet32FightPair, 1224> {
   u8 zoneType{};
   void wire(auto& io) { io(zoneType); }
 };
 
 // Shows another player's duel.
-struct Packet_C2S_CompetitionChangeFightPair : Query<Packet_C2S_CompetitionChangeFightPair, 1225> {
+struct Packet_C2S_CompetitionChangeFightPair : Quick<Packet_C2S_CompetitionChangeFightPair, 1225> {
   Str<48> server;
   u64 playerId{};
   void wire(auto& io) { io(server, playerId); }
 };
 
-BARE_QUERY(Packet_C2S_CompetitionGetCheerHistory, 1227);
+BARE_QUICK(Packet_C2S_CompetitionGetCheerHistory, 1227);
 
-struct Packet_C2S_CompetitionGetSignupNum : Query<Packet_C2S_CompetitionGetSignupNum, 1228> {
+struct Packet_C2S_CompetitionGetSignupNum : Quick<Packet_C2S_CompetitionGetSignupNum, 1228> {
   u8 value{1};
   void wire(auto& io) { io(value); }
 };
 
-BARE_QUERY(Packet_C2S_CompetitionGetServerTime, 1229);
-BARE_QUERY(Packet_C2S_CompetitionGetCheerPair, 1230);
+BARE_QUICK(Packet_C2S_CompetitionGetServerTime, 1229);
+BARE_QUICK(Packet_C2S_CompetitionGetCheerPair, 1230);
 
-struct Packet_C2S_CompetitionGetBattleRecord : Query<Packet_C2S_CompetitionGetBattleRecord, 1232> {
+struct Packet_C2S_CompetitionGetBattleRecord : Quick<Packet_C2S_CompetitionGetBattleRecord, 1232> {
   u8 zoneType{};
   void wire(auto& io) { io(zoneType); }
 };
 
-BARE_QUERY(Packet_C2S_CompetitionGetSelfFightHistory, 1233);
+BARE_QUICK(Packet_C2S_CompetitionGetSelfFightHistory, 1233);
 
 struct Packet_C2S_CompetitionPointExchange
     : Request<Packet_C2S_CompetitionPointExchange, 1234, struct Packet_S2C_CompetitionExchange> {
@@ -55,18 +55,18 @@ struct Packet_C2S_CompetitionPointExchange
   void wire(auto& io) { io(groupKey, index); }
 };
 
-struct Packet_C2S_CompetitionGetConfig : Query<Packet_C2S_CompetitionGetConfig, 1235> {
+struct Packet_C2S_CompetitionGetConfig : Quick<Packet_C2S_CompetitionGetConfig, 1235> {
   u32 isLocal{};
   void wire(auto& io) { io(isLocal); }
 };
 
-BARE_QUERY(Packet_C2S_CompetitionPointsInfo, 1236);
-BARE_QUERY(Packet_C2S_CompetitionAutoSignUpInfo, 1237);
+BARE_QUICK(Packet_C2S_CompetitionPointsInfo, 1236);
+BARE_QUICK(Packet_C2S_CompetitionAutoSignUpInfo, 1237);
 BARE(Packet_C2S_CompetitionAutoSignUpReq, 1238, struct Packet_S2C_CompetitionAutoSignUpAck);
-BARE_QUERY(Packet_C2S_CompetitionExchangeInfo, 1239);
-BARE_QUERY(Packet_C2S_CrossServerCompetitionGetFightPair, 1259);
+BARE_QUICK(Packet_C2S_CompetitionExchangeInfo, 1239);
+BARE_QUICK(Packet_C2S_CrossServerCompetitionGetFightPair, 1259);
 
-struct Packet_C2S_CrossServerCompetitionGet32FightPair : Query<Packet_C2S_CrossServerCompetitionGet32FightPair, 1260> {
+struct Packet_C2S_CrossServerCompetitionGet32FightPair : Quick<Packet_C2S_CrossServerCompetitionGet32FightPair, 1260> {
   u8 zoneType{};
   void wire(auto& io) { io(zoneType); }
 };
@@ -82,28 +82,28 @@ struct Packet_C2S_CrossServerCompetitionCheer
 };
 
 struct Packet_C2S_CrossServerCompetitionChangeFightPair
-    : Query<Packet_C2S_CrossServerCompetitionChangeFightPair, 1264> {
+    : Quick<Packet_C2S_CrossServerCompetitionChangeFightPair, 1264> {
   Str<48> server;
   u64 playerId{};
   void wire(auto& io) { io(server, playerId); }
 };
 
-BARE_QUERY(Packet_C2S_CrossServerCompetitionGetCheerHistory, 1265);
+BARE_QUICK(Packet_C2S_CrossServerCompetitionGetCheerHistory, 1265);
 
-struct Packet_C2S_CrossServerCompetitionGetSignupNum : Query<Packet_C2S_CrossServerCompetitionGetSignupNum, 1266> {
+struct Packet_C2S_CrossServerCompetitionGetSignupNum : Quick<Packet_C2S_CrossServerCompetitionGetSignupNum, 1266> {
   u8 value{1};
   void wire(auto& io) { io(value); }
 };
 
-BARE_QUERY(Packet_C2S_CrossServerCompetitionGetCheerPair, 1267);
+BARE_QUICK(Packet_C2S_CrossServerCompetitionGetCheerPair, 1267);
 
 struct Packet_C2S_CrossServerCompetitionGetBattleRecord
-    : Query<Packet_C2S_CrossServerCompetitionGetBattleRecord, 1268> {
+    : Quick<Packet_C2S_CrossServerCompetitionGetBattleRecord, 1268> {
   u8 zoneType{};
   void wire(auto& io) { io(zoneType); }
 };
 
-BARE_QUERY(Packet_C2S_CrossServerCompetitionGetSelfFightHistory, 1269);
+BARE_QUICK(Packet_C2S_CrossServerCompetitionGetSelfFightHistory, 1269);
 
 struct Packet_C2S_CompetitionChallenge16Fight
     : Request<Packet_C2S_CompetitionChallenge16Fight, 1270, struct Packet_S2C_CompetitionChallenge> {
@@ -135,22 +135,22 @@ struct Packet_C2S_CrossServerCompetitionLike16Fight
   void wire(auto& io) { io(playerId, goldLike, server); }
 };
 
-struct Packet_C2S_CompetitionChallenge16FightInfo : Query<Packet_C2S_CompetitionChallenge16FightInfo, 1272> {
+struct Packet_C2S_CompetitionChallenge16FightInfo : Quick<Packet_C2S_CompetitionChallenge16FightInfo, 1272> {
   u64 playerId{};
   Str<48> server;
   void wire(auto& io) { io(playerId, server); }
 };
 
 struct Packet_C2S_CrossServerCompetitionChallenge16FightInfo
-    : Query<Packet_C2S_CrossServerCompetitionChallenge16FightInfo, 1272> {
+    : Quick<Packet_C2S_CrossServerCompetitionChallenge16FightInfo, 1272> {
   u64 playerId{};
   Str<48> server;
   void wire(auto& io) { io(playerId, server); }
 };
 
-BARE_QUERY(Packet_C2S_CompetitionChallenge16FightID, 1273);
-BARE_QUERY(Packet_C2S_CrossServerCompetitionChallenge16FightID, 1273);
-BARE_QUERY(Packet_C2S_CompetitionExchangeIntergralInfo, 1274);
+BARE_QUICK(Packet_C2S_CompetitionChallenge16FightID, 1273);
+BARE_QUICK(Packet_C2S_CrossServerCompetitionChallenge16FightID, 1273);
+BARE_QUICK(Packet_C2S_CompetitionExchangeIntergralInfo, 1274);
 
 struct Packet_C2S_CompetitionIntergralExchange
     : Request<Packet_C2S_CompetitionIntergralExchange, 1275, struct Packet_S2C_CompetitionExchange> {

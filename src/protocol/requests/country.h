@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_LoadMainInfo, 639);
+BARE_QUICK(Packet_C2S_LoadMainInfo, 639);
 BARE(Packet_C2S_LargessPlayers, 640, struct Packet_S2C_LargessPlayers);
 
 struct Packet_C2S_OfficerIssueOrder : Request<Packet_C2S_OfficerIssueOrder, 641> {
@@ -14,7 +14,7 @@ struct Packet_C2S_OfficerIssueOrder : Request<Packet_C2S_OfficerIssueOrder, 641>
   void wire(auto& io) { io(reserved); }
 };
 
-BARE_QUERY(Packet_C2S_LoadAffairs, 642);
+BARE_QUICK(Packet_C2S_LoadAffairs, 642);
 
 struct Packet_C2S_ContributeAffairs : Request<Packet_C2S_ContributeAffairs, 643> {
   u8 typeId{};
@@ -22,7 +22,7 @@ struct Packet_C2S_ContributeAffairs : Request<Packet_C2S_ContributeAffairs, 643>
   void wire(auto& io) { io(typeId, amount); }
 };
 
-BARE_QUERY(Packet_C2S_LoadMilitary, 644);
+BARE_QUICK(Packet_C2S_LoadMilitary, 644);
 BARE(Packet_C2S_JoinSuperMember, 645, struct Packet_S2C_JoinSuperMember);
 
 struct Packet_C2S_FireSuperMember : Request<Packet_C2S_FireSuperMember, 646, struct Packet_S2C_FireSuperMember> {
@@ -31,10 +31,10 @@ struct Packet_C2S_FireSuperMember : Request<Packet_C2S_FireSuperMember, 646, str
 };
 
 BARE(Packet_C2S_LeaveSuperMember, 647, struct Packet_S2C_LeaveSuperMember);
-BARE_QUERY(Packet_C2S_LoadKingOfficerInfo, 648);
+BARE_QUICK(Packet_C2S_LoadKingOfficerInfo, 648);
 BARE(Packet_C2S_GetSalary, 649, struct Packet_S2C_GetSalary);
 BARE(Packet_C2S_InjectFunds, 650, struct Packet_S2C_InjectFunds);
-BARE_QUERY(Packet_C2S_LoadTreasury, 651);
+BARE_QUICK(Packet_C2S_LoadTreasury, 651);
 
 struct Packet_C2S_StartPlunderWar : Request<Packet_C2S_StartPlunderWar, 652, struct Packet_S2C_PlunderWarStart> {
   u8 targetCountryId{};
@@ -48,12 +48,12 @@ struct Packet_C2S_JoinPlunderWar : Request<Packet_C2S_JoinPlunderWar, 653, struc
   void wire(auto& io) { io(sponsorCountryId, channel); }
 };
 
-struct Packet_C2S_OpenWarWindow : Query<Packet_C2S_OpenWarWindow, 654, struct Packet_S2C_OpenWarWindow> {
+struct Packet_C2S_OpenWarWindow : Quick<Packet_C2S_OpenWarWindow, 654, struct Packet_S2C_OpenWarWindow> {
   u8 sponsorCountryId{};
   void wire(auto& io) { io(sponsorCountryId); }
 };
 
-struct Packet_C2S_CloseWarWindow : Query<Packet_C2S_CloseWarWindow, 655> {
+struct Packet_C2S_CloseWarWindow : Quick<Packet_C2S_CloseWarWindow, 655> {
   u8 sponsorCountryId{};
   void wire(auto& io) { io(sponsorCountryId); }
 };

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-struct Packet_C2S_CrossBattle_EnterBattle_Req : Query<Packet_C2S_CrossBattle_EnterBattle_Req, 1829> {
+struct Packet_C2S_CrossBattle_EnterBattle_Req : Quick<Packet_C2S_CrossBattle_EnterBattle_Req, 1829> {
   u32 raidId{};
   void wire(auto& io) { io(raidId); }
 };
@@ -17,7 +17,7 @@ struct Packet_C2S_CrossBattle_CreateTeam_Req
   void wire(auto& io) { io(joinLimit); }
 };
 
-struct Packet_C2S_CrossBattle_TeamInfo_Req : Query<Packet_C2S_CrossBattle_TeamInfo_Req, 1831> {
+struct Packet_C2S_CrossBattle_TeamInfo_Req : Quick<Packet_C2S_CrossBattle_TeamInfo_Req, 1831> {
   i64 teamId{};
   void wire(auto& io) { io(teamId); }
 };
@@ -51,7 +51,7 @@ struct Packet_C2S_CrossBattle_Ready_Req
   void wire(auto& io) { io(ready); }
 };
 
-BARE_QUERY(Packet_C2S_CrossBattle_Fight_UI_Req, 1838);
+BARE_QUICK(Packet_C2S_CrossBattle_Fight_UI_Req, 1838);
 
 struct Packet_C2S_CrossBattle_Mark_Req
     : Request<Packet_C2S_CrossBattle_Mark_Req, 1839, struct Packet_S2C_CrossBattle_Mark_Ntf> {
@@ -59,10 +59,10 @@ struct Packet_C2S_CrossBattle_Mark_Req
   void wire(auto& io) { io(objectIndex); }
 };
 
-BARE_QUERY(Packet_C2S_CrossBattle_Reconnect_Req, 1840);
+BARE_QUICK(Packet_C2S_CrossBattle_Reconnect_Req, 1840);
 
 // Asks who has got what from a beaten army.
-struct Packet_C2S_CrossBattle_Drop_Req : Query<Packet_C2S_CrossBattle_Drop_Req, 1841> {
+struct Packet_C2S_CrossBattle_Drop_Req : Quick<Packet_C2S_CrossBattle_Drop_Req, 1841> {
   u32 objectIndex{};
   void wire(auto& io) { io(objectIndex); }
 };
@@ -75,9 +75,9 @@ struct Packet_C2S_CrossBattle_SelectGeneral_Req
   void wire(auto& io) { io(generalChoice); }
 };
 
-BARE_QUERY(Packet_C2S_CrossBattle_OpenFormation_Req, 1844);
+BARE_QUICK(Packet_C2S_CrossBattle_OpenFormation_Req, 1844);
 
-struct Packet_C2S_CrossBattle_MoveGeneral_Req : Query<Packet_C2S_CrossBattle_MoveGeneral_Req, 1845> {
+struct Packet_C2S_CrossBattle_MoveGeneral_Req : Quick<Packet_C2S_CrossBattle_MoveGeneral_Req, 1845> {
   u32 slot{};
   u32 targetCell{};
   void wire(auto& io) { io(slot, targetCell); }
@@ -91,7 +91,7 @@ struct Packet_C2S_CrossBattle_ChangeLeader_Req : Request<Packet_C2S_CrossBattle_
   void wire(auto& io) { io(value); }
 };
 
-BARE_QUERY(Packet_C2S_CrossBattle_AskMemberReady_Req, 1849);
+BARE_QUICK(Packet_C2S_CrossBattle_AskMemberReady_Req, 1849);
 BARE(Packet_C2S_CrossBattle_QuickOnFormation_Req, 1850, struct Packet_S2C_CrossBattle_General_Ntf);
 
 }  // namespace Protocol

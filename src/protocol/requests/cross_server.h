@@ -6,9 +6,9 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_CrossServerBattleAttend, 569, struct Packet_S2C_CrossServerBattleAttendResponse);
+BARE_QUICK(Packet_C2S_CrossServerBattleAttend, 569, struct Packet_S2C_CrossServerBattleAttendResponse);
 
-struct Packet_C2S_CrossServerBattleMove : Query<Packet_C2S_CrossServerBattleMove, 570> {
+struct Packet_C2S_CrossServerBattleMove : Quick<Packet_C2S_CrossServerBattleMove, 570> {
   u8 fromMapId{};
   u8 fromX{};
   u8 fromY{};
@@ -39,9 +39,9 @@ struct Packet_C2S_CrossServerBattleInspire
   void wire(auto& io) { io(kind); }
 };
 
-BARE_QUERY(Packet_C2S_CrossServerBattleDraftNOTICE, 575);
-BARE_QUERY(Packet_C2S_CrossServerBattleRank, 577, struct Packet_S2C_CrossServerBattleRankResponse);
-BARE_QUERY(Packet_C2S_CrossServerBattleLoadTask, 578, struct Packet_S2C_CrossServerBattleTasks);
+BARE_QUICK(Packet_C2S_CrossServerBattleDraftNOTICE, 575);
+BARE_QUICK(Packet_C2S_CrossServerBattleRank, 577, struct Packet_S2C_CrossServerBattleRankResponse);
+BARE_QUICK(Packet_C2S_CrossServerBattleLoadTask, 578, struct Packet_S2C_CrossServerBattleTasks);
 
 struct Packet_C2S_CrossServerBattleTakeTaskReward : Request<Packet_C2S_CrossServerBattleTakeTaskReward, 579,
                                                             struct Packet_S2C_CrossServerBattleTakeTaskRewardResponse> {
@@ -49,7 +49,7 @@ struct Packet_C2S_CrossServerBattleTakeTaskReward : Request<Packet_C2S_CrossServ
   void wire(auto& io) { io(taskNumber); }
 };
 
-BARE_QUERY(Packet_C2S_CrossServerAllCorpsInfo, 1450);
+BARE_QUICK(Packet_C2S_CrossServerAllCorpsInfo, 1450);
 
 struct Packet_C2S_CrossServerCorpsCreate
     : Request<Packet_C2S_CrossServerCorpsCreate, 1451, struct Packet_S2C_CrossServerCorpsInfo> {
@@ -111,12 +111,12 @@ struct Packet_C2S_CrossServerCorpsPlayerKick
   void wire(auto& io) { io(accountId, teamId, serverId); }
 };
 
-struct Packet_C2S_CrossServerCorpsPlayerInfo : Query<Packet_C2S_CrossServerCorpsPlayerInfo, 1460> {
+struct Packet_C2S_CrossServerCorpsPlayerInfo : Quick<Packet_C2S_CrossServerCorpsPlayerInfo, 1460> {
   u32 teamId{};
   void wire(auto& io) { io(teamId); }
 };
 
-struct Packet_C2S_CrossServerCorpsBattleEnter : Query<Packet_C2S_CrossServerCorpsBattleEnter, 1461> {
+struct Packet_C2S_CrossServerCorpsBattleEnter : Quick<Packet_C2S_CrossServerCorpsBattleEnter, 1461> {
   u32 matchIndex{};
   void wire(auto& io) { io(matchIndex); }
 };
@@ -132,13 +132,13 @@ struct Packet_C2S_CrossServerCorpsBattleReward : Request<Packet_C2S_CrossServerC
   void wire(auto& io) { io(value); }
 };
 
-struct Packet_C2S_CrossServerCorpsOther : Query<Packet_C2S_CrossServerCorpsOther, 1465> {
+struct Packet_C2S_CrossServerCorpsOther : Quick<Packet_C2S_CrossServerCorpsOther, 1465> {
   u8 ownCountry{};
   i32 offset{};
   void wire(auto& io) { io(ownCountry, offset); }
 };
 
-BARE_QUERY(Packet_C2S_CrossServerPlunderWarReEnter, 1499);
+BARE_QUICK(Packet_C2S_CrossServerPlunderWarReEnter, 1499);
 
 struct Packet_C2S_CrossServerPlunderWarApplyBattle
     : Request<Packet_C2S_CrossServerPlunderWarApplyBattle, 1500, struct Packet_S2C_CrossServerPlunderWarApplyRes> {
@@ -155,20 +155,20 @@ struct Packet_C2S_CrossServerPlunderWarReleaseSkill
   void wire(auto& io) { io(skillId, skill2Lane, skill1Lane); }
 };
 
-struct Packet_C2S_CrossServerPlunderWarLoadBattleRank : Query<Packet_C2S_CrossServerPlunderWarLoadBattleRank, 1502> {
+struct Packet_C2S_CrossServerPlunderWarLoadBattleRank : Quick<Packet_C2S_CrossServerPlunderWarLoadBattleRank, 1502> {
   u8 rankingType{};
   void wire(auto& io) { io(rankingType); }
 };
 
-struct Packet_C2S_CrossServerPlunderWarChangeReward
-    : Request<Packet_C2S_CrossServerPlunderWarChangeReward, 1503, struct Packet_S2C_CrossServerPlunderWarChangeReward> {
+struct Packet_C2S_CrossServerPlunderWarChangeReward : NewOffer<Packet_C2S_CrossServerPlunderWarChangeReward, 1503,
+                                                               struct Packet_S2C_CrossServerPlunderWarChangeReward> {
   u8 offer{};
   u32 battleId{};
   void wire(auto& io) { io(offer, battleId); }
 };
 
-BARE_QUERY(Packet_C2S_CrossServerPlunderWarLoadStatus, 1504);
-BARE_QUERY(Packet_C2S_CrossServerPlunderWarLoadChallengeNum, 1505);
+BARE_QUICK(Packet_C2S_CrossServerPlunderWarLoadStatus, 1504);
+BARE_QUICK(Packet_C2S_CrossServerPlunderWarLoadChallengeNum, 1505);
 
 struct Packet_C2S_CrossServerPlunderWarJoinBattle
     : Request<Packet_C2S_CrossServerPlunderWarJoinBattle, 1506, struct Packet_S2C_CrossServerPlunderWarJoinBattle> {
@@ -176,14 +176,14 @@ struct Packet_C2S_CrossServerPlunderWarJoinBattle
   void wire(auto& io) { io(lane); }
 };
 
-BARE_QUERY(Packet_C2S_CrossServerPlunderWarWeekCreditRank, 1508);
+BARE_QUICK(Packet_C2S_CrossServerPlunderWarWeekCreditRank, 1508);
 BARE(Packet_C2S_CrossServerPlunderWarTakeReward, 1509);
-BARE_QUERY(Packet_C2S_CrossServerPlunderWarGetServerTimer, 1511);
-BARE_QUERY(Packet_C2S_CrossInstanceEnter, 1549);
+BARE_QUICK(Packet_C2S_CrossServerPlunderWarGetServerTimer, 1511);
+BARE_QUICK(Packet_C2S_CrossInstanceEnter, 1549);
 BARE(Packet_C2S_CrossInstanceMatching, 1550, struct Packet_S2C_CrossInstanceMatching);
 BARE(Packet_C2S_CrossInstanceLeave, 1551, struct Packet_S2C_CrossInstanceInfo);
 
-struct Packet_C2S_CrossInstanceLookUp : Query<Packet_C2S_CrossInstanceLookUp, 1552> {
+struct Packet_C2S_CrossInstanceLookUp : Quick<Packet_C2S_CrossInstanceLookUp, 1552> {
   u32 stageIndex{};
   void wire(auto& io) { io(stageIndex); }
 };
@@ -195,7 +195,7 @@ struct Packet_C2S_CrossInstanceAttack
 };
 
 BARE(Packet_C2S_CrossInstanceBuyTimes, 1554, struct Packet_S2C_CrossInstanceBuyTimes);
-BARE_QUERY(Packet_C2S_CrossServerWorldBossLoad, 1639);
+BARE_QUICK(Packet_C2S_CrossServerWorldBossLoad, 1639);
 BARE(Packet_C2S_CrossServerWorldBossAttack, 1640, struct Packet_S2C_CrossServerWorldBossBattle);
 BARE(Packet_C2S_CrossServerWorldBossBuyTimes, 1642, struct Packet_S2C_CrossServerWorldBossBuyTimes);
 BARE(Packet_C2S_CrossServerWorldBossAutoAttack, 1643, struct Packet_S2C_CrossServerWorldBossAutoAttack);

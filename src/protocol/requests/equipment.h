@@ -14,7 +14,7 @@ struct Packet_C2S_EquipmentAction : Request<Packet_C2S_EquipmentAction, 169, str
   void wire(auto& io) { io(uid, action, goldAssist, count); }
 };
 
-BARE_QUERY(Packet_C2S_EquipmentLoadAll, 170);
+BARE_QUICK(Packet_C2S_EquipmentLoadAll, 170);
 
 struct Packet_C2S_EquipItem : Request<Packet_C2S_EquipItem, 171> {
   u32 generalId{};
@@ -29,7 +29,7 @@ struct Packet_C2S_UnEquitItem : Request<Packet_C2S_UnEquitItem, 172> {
 };
 
 struct Packet_C2S_LoadSingleEquipmentInfo
-    : Query<Packet_C2S_LoadSingleEquipmentInfo, 173, struct Packet_S2C_LoadSingleEquipmentInfo> {
+    : Quick<Packet_C2S_LoadSingleEquipmentInfo, 173, struct Packet_S2C_LoadSingleEquipmentInfo> {
   u32 uid{};
   void wire(auto& io) { io(uid); }
 };
@@ -105,7 +105,7 @@ struct Packet_C2S_BuyEquipment : Request<Packet_C2S_BuyEquipment, 207> {
   void wire(auto& io) { io(itemId); }
 };
 
-BARE_QUERY(Packet_C2S_LoadLimitEquipmentNum, 208);
+BARE_QUICK(Packet_C2S_LoadLimitEquipmentNum, 208);
 
 struct Packet_C2S_DrawEquipment : Request<Packet_C2S_DrawEquipment, 213, struct Packet_S2C_DrawEquipment> {
   u32 uid{};
@@ -126,7 +126,7 @@ struct Packet_C2S_AttStone : Request<Packet_C2S_AttStone, 223, struct Packet_S2C
   void wire(auto& io) { io(stoneId, count); }
 };
 
-BARE_QUERY(Packet_C2S_LoadRebuildInfo, 549, struct Packet_S2C_LoadRebuildInfo);
+BARE_QUICK(Packet_C2S_LoadRebuildInfo, 549, struct Packet_S2C_LoadRebuildInfo);
 
 struct Packet_C2S_RebuildEquip : Request<Packet_C2S_RebuildEquip, 550, struct Packet_S2C_RebuildResult> {
   u64 mainUid{};
@@ -185,7 +185,7 @@ struct Packet_C2S_EtchedHouseUnBrand
   void wire(auto& io) { io(uid, notchKind); }
 };
 
-BARE_QUERY(Packet_C2S_EtchedHouseInfo, 875, struct Packet_S2C_EtchedHouseMix);
+BARE_QUICK(Packet_C2S_EtchedHouseInfo, 875, struct Packet_S2C_EtchedHouseMix);
 
 struct Packet_C2S_EtchedHouseCasting
     : Request<Packet_C2S_EtchedHouseCasting, 876, struct Packet_S2C_EtchedHouseCasting> {
@@ -237,7 +237,7 @@ struct Packet_C2S_UseGeneralSkinChest
   void wire(auto& io) { io(uid, skinIndex); }
 };
 
-BARE_QUERY(Packet_C2S_LoadSmeltInfo, 1320);
+BARE_QUICK(Packet_C2S_LoadSmeltInfo, 1320);
 BARE(Packet_C2S_SmeltSelectCrit, 1321, struct Packet_S2C_SmeltSelectCrit);
 BARE(Packet_C2S_SmeltSelectGold, 1322, struct Packet_S2C_SmeltSelectGold);
 BARE(Packet_C2S_DoSmelt, 1323, struct Packet_S2C_DoSmelt);
@@ -250,9 +250,9 @@ struct Packet_C2S_SellSmelt : Request<Packet_C2S_SellSmelt, 1325, struct Packet_
 
 BARE(Packet_C2S_Accelerate_Warehouse_Cell, 1339);
 BARE(Packet_C2S_Unbind_Warehouse_Cell, 1340);
-BARE_QUERY(Packet_C2S_Load_Resourece_Warehouse, 1341, struct Packet_S2C_LoadResourceWarehouse);
-BARE_QUERY(Packet_C2S_ExWeaponList, 1729, struct Packet_S2C_ExclusvieWeaponInfo);
-BARE_QUERY(Packet_C2S_ExWeaponMeterial, 1730, struct Packet_S2C_ExclusvieWeaponResourseNew);
+BARE_QUICK(Packet_C2S_Load_Resourece_Warehouse, 1341, struct Packet_S2C_LoadResourceWarehouse);
+BARE_QUICK(Packet_C2S_ExWeaponList, 1729, struct Packet_S2C_ExclusvieWeaponInfo);
+BARE_QUICK(Packet_C2S_ExWeaponMeterial, 1730, struct Packet_S2C_ExclusvieWeaponResourseNew);
 
 struct Packet_C2S_ExWeaponCompose
     : Request<Packet_C2S_ExWeaponCompose, 1731, struct Packet_S2C_ExclusvieWeaponCompose> {
@@ -291,7 +291,7 @@ struct Packet_C2S_Compose_BattleFlag_Req
   void wire(auto& io) { io(compositionId); }
 };
 
-struct Packet_C2S_EquipmentChangeNew : Query<Packet_C2S_EquipmentChangeNew, 2100> {
+struct Packet_C2S_EquipmentChangeNew : Quick<Packet_C2S_EquipmentChangeNew, 2100> {
   u32 uid{};
   void wire(auto& io) { io(uid); }
 };

@@ -6,8 +6,8 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_BosomFriendInfo, 939, struct Packet_S2C_BosomFriendInfo);
-BARE(Packet_C2S_BosomFriendSearch, 940, struct Packet_S2C_BosomFriendInfo);
+BARE_QUICK(Packet_C2S_BosomFriendInfo, 939, struct Packet_S2C_BosomFriendInfo);
+BARE_NEW_OFFER(Packet_C2S_BosomFriendSearch, 940, struct Packet_S2C_BosomFriendInfo);
 
 struct Packet_C2S_BosomFriendNpcReward
     : Request<Packet_C2S_BosomFriendNpcReward, 941, struct Packet_S2C_BosomFriendNpcReward> {
@@ -16,7 +16,7 @@ struct Packet_C2S_BosomFriendNpcReward
 };
 
 struct Packet_C2S_BosomFriendPersonalInfo
-    : Query<Packet_C2S_BosomFriendPersonalInfo, 942, struct Packet_S2C_BosomFriendPersonalInfo> {
+    : Quick<Packet_C2S_BosomFriendPersonalInfo, 942, struct Packet_S2C_BosomFriendPersonalInfo> {
   u32 beautyId{};
   void wire(auto& io) { io(beautyId); }
 };
@@ -28,7 +28,7 @@ struct Packet_C2S_BosomFriendTalk : Request<Packet_C2S_BosomFriendTalk, 943> {
   void wire(auto& io) { io(beautyId, kind, count); }
 };
 
-BARE_QUERY(Packet_C2S_BosomFriendFamousInfo, 944, struct Packet_S2C_BosomFriendFamousInfo);
+BARE_QUICK(Packet_C2S_BosomFriendFamousInfo, 944, struct Packet_S2C_BosomFriendFamousInfo);
 
 struct Packet_C2S_BosomFriendDearWith
     : Request<Packet_C2S_BosomFriendDearWith, 945, struct Packet_S2C_BosomFriendDearWith> {
@@ -37,15 +37,15 @@ struct Packet_C2S_BosomFriendDearWith
   void wire(auto& io) { io(beautyId, kind); }
 };
 
-BARE_QUERY(Packet_C2S_BosomFriendSysInfo, 946, struct Packet_S2C_BosomFriendSysInfo);
+BARE_QUICK(Packet_C2S_BosomFriendSysInfo, 946, struct Packet_S2C_BosomFriendSysInfo);
 
 struct Packet_C2S_BosomFriendMarry : Request<Packet_C2S_BosomFriendMarry, 947, struct Packet_S2C_BosomFriendMarry> {
   u32 answer{};
   void wire(auto& io) { io(answer); }
 };
 
-BARE(Packet_C2S_BosomFriendAdvancedSearch, 948, struct Packet_S2C_BosomFriendInfo);
-BARE_QUERY(Packet_C2S_BosomFriendNpcInfo, 949, struct Packet_S2C_BosomFriendNpcInfo);
+BARE_NEW_OFFER(Packet_C2S_BosomFriendAdvancedSearch, 948, struct Packet_S2C_BosomFriendInfo);
+BARE_QUICK(Packet_C2S_BosomFriendNpcInfo, 949, struct Packet_S2C_BosomFriendNpcInfo);
 
 struct Packet_C2S_BosomFriendDivorce
     : Request<Packet_C2S_BosomFriendDivorce, 950, struct Packet_S2C_BosomFriendDivorce> {
@@ -61,21 +61,21 @@ struct Packet_C2S_BosomFriendBindGeneral
   void wire(auto& io) { io(generalId, bosomFriendId, rowIndex); }
 };
 
-BARE_QUERY(Packet_C2S_BosomFriendBindNumInfo, 953, struct Packet_S2C_BosomFriendBindGeneral);
+BARE_QUICK(Packet_C2S_BosomFriendBindNumInfo, 953, struct Packet_S2C_BosomFriendBindGeneral);
 BARE(Packet_C2S_BosomFriendBindNumAdd, 954, struct Packet_S2C_BosomFriendBindGeneralNum);
-BARE_QUERY(Packet_C2S_BosomFriendRedFamousInfo, 955, struct Packet_S2C_BosomFriendRedFamousInfo);
+BARE_QUICK(Packet_C2S_BosomFriendRedFamousInfo, 955, struct Packet_S2C_BosomFriendRedFamousInfo);
 BARE(Packet_C2S_BosomFriendWifeReset, 956, struct Packet_S2C_BosomFriendWifeReset);
 
-struct Packet_C2S_BosomFriendSetWelcome : Query<Packet_C2S_BosomFriendSetWelcome, 957> {
+struct Packet_C2S_BosomFriendSetWelcome : Quick<Packet_C2S_BosomFriendSetWelcome, 957> {
   u32 beautyId{};
   void wire(auto& io) { io(beautyId); }
 };
 
-BARE_QUERY(Packet_C2S_GeneralSchoolChildrenInfo, 959);
+BARE_QUICK(Packet_C2S_GeneralSchoolChildrenInfo, 959);
 
 // Only proposes a name.
 struct Packet_C2S_GeneralSchoolChildName
-    : Query<Packet_C2S_GeneralSchoolChildName, 960, struct Packet_S2C_GeneralSchoolChildName> {
+    : Quick<Packet_C2S_GeneralSchoolChildName, 960, struct Packet_S2C_GeneralSchoolChildName> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
@@ -95,7 +95,7 @@ struct Packet_C2S_GeneralSchoolChildTeacher
 };
 
 struct Packet_C2S_GeneralSchoolProjectRefresh
-    : Request<Packet_C2S_GeneralSchoolProjectRefresh, 963, struct Packet_S2C_GeneralSchoolProjectInfo> {
+    : NewOffer<Packet_C2S_GeneralSchoolProjectRefresh, 963, struct Packet_S2C_GeneralSchoolProjectInfo> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
@@ -133,20 +133,20 @@ struct Packet_C2S_GeneralSchoolChildRebuild : Request<Packet_C2S_GeneralSchoolCh
   void wire(auto& io) { io(childIndex, rebuildKind); }
 };
 
-struct Packet_C2S_GeneralSchoolUseGodBless : Query<Packet_C2S_GeneralSchoolUseGodBless, 969> {
+struct Packet_C2S_GeneralSchoolUseGodBless : Quick<Packet_C2S_GeneralSchoolUseGodBless, 969> {
   u32 childIndex{};
   u32 blessOn{};
   void wire(auto& io) { io(childIndex, blessOn); }
 };
 
 struct Packet_C2S_GeneralSchoolChildInfo
-    : Query<Packet_C2S_GeneralSchoolChildInfo, 971, struct Packet_S2C_GeneralSchoolChildInfo> {
+    : Quick<Packet_C2S_GeneralSchoolChildInfo, 971, struct Packet_S2C_GeneralSchoolChildInfo> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
 
 struct Packet_C2S_GeneralSchoolChildOldInfo
-    : Query<Packet_C2S_GeneralSchoolChildOldInfo, 972, struct Packet_S2C_GeneralSchoolChildOldInfo> {
+    : Quick<Packet_C2S_GeneralSchoolChildOldInfo, 972, struct Packet_S2C_GeneralSchoolChildOldInfo> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
@@ -184,7 +184,7 @@ struct Packet_C2S_GeneralSchoolAwakeSkillChoose : Request<Packet_C2S_GeneralScho
   void wire(auto& io) { io(childIndex, skillId); }
 };
 
-struct Packet_C2S_RedChildCityRefresh : Request<Packet_C2S_RedChildCityRefresh, 1669> {
+struct Packet_C2S_RedChildCityRefresh : NewOffer<Packet_C2S_RedChildCityRefresh, 1669> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
@@ -229,7 +229,7 @@ struct Packet_C2S_RedChildCityTreature : Request<Packet_C2S_RedChildCityTreature
   void wire(auto& io) { io(childIndex, digKind); }
 };
 
-struct Packet_C2S_RedChildCityChildInfo : Query<Packet_C2S_RedChildCityChildInfo, 1682> {
+struct Packet_C2S_RedChildCityChildInfo : Quick<Packet_C2S_RedChildCityChildInfo, 1682> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };
@@ -246,7 +246,7 @@ struct Packet_C2S_RedChildUseItem : Request<Packet_C2S_RedChildUseItem, 1684, st
   void wire(auto& io) { io(itemId, childIndex); }
 };
 
-struct Packet_C2S_RedChildPreview : Query<Packet_C2S_RedChildPreview, 1685, struct Packet_S2C_RedChildPreviewReturn> {
+struct Packet_C2S_RedChildPreview : Quick<Packet_C2S_RedChildPreview, 1685, struct Packet_S2C_RedChildPreviewReturn> {
   u32 childIndex{};
   void wire(auto& io) { io(childIndex); }
 };

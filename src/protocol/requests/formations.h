@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_AllFormationInfo, 224);
+BARE_QUICK(Packet_C2S_AllFormationInfo, 224);
 
 struct Packet_C2S_FormationGenaralBattle
     : Request<Packet_C2S_FormationGenaralBattle, 225, struct Packet_S2C_FormationGenaralChangeRes> {
@@ -30,7 +30,7 @@ struct Packet_C2S_SetDafaultFormation
   void wire(auto& io) { io(formationId); }
 };
 
-BARE_QUERY(Packet_C2S_LoadAllBosomFriendBattle, 230);
+BARE_QUICK(Packet_C2S_LoadAllBosomFriendBattle, 230);
 
 // At most five members go out.
 struct Packet_C2S_BosomFriendBattle : Request<Packet_C2S_BosomFriendBattle, 231> {

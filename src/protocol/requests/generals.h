@@ -6,9 +6,9 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_AllGeneralInfo, 184);
+BARE_QUICK(Packet_C2S_AllGeneralInfo, 184);
 
-struct Packet_C2S_RebuildSoldier : Request<Packet_C2S_RebuildSoldier, 185> {
+struct Packet_C2S_RebuildSoldier : NewOffer<Packet_C2S_RebuildSoldier, 185> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -31,7 +31,7 @@ struct Packet_C2S_Reincarnation : Request<Packet_C2S_Reincarnation, 188, struct 
   void wire(auto& io) { io(generalId, reincarnationKind); }
 };
 
-BARE_QUERY(Packet_C2S_GetRecruitGeneral_Ids, 189, struct Packet_S2C_CruiteGeneralIds);
+BARE_QUICK(Packet_C2S_GetRecruitGeneral_Ids, 189, struct Packet_S2C_CruiteGeneralIds);
 
 struct Packet_C2S_RecruitGeneral : Request<Packet_C2S_RecruitGeneral, 190> {
   u32 generalId{};
@@ -43,7 +43,7 @@ struct Packet_C2S_DismissGeneral : Request<Packet_C2S_DismissGeneral, 191> {
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_GeneralInfos : Query<Packet_C2S_GeneralInfos, 192, struct Packet_S2C_GeneralInfo> {
+struct Packet_C2S_GeneralInfos : Quick<Packet_C2S_GeneralInfos, 192, struct Packet_S2C_GeneralInfo> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -90,7 +90,7 @@ struct Packet_C2S_SetMainGeneral : Request<Packet_C2S_SetMainGeneral, 199, struc
 BARE(Packet_C2S_AddGeneralNums, 200, struct Packet_S2C_AddGeneralNums);
 
 struct Packet_C2S_GeneralEpiphanyInfo
-    : Query<Packet_C2S_GeneralEpiphanyInfo, 201, struct Packet_S2C_GeneralEpiphanyInfo> {
+    : Quick<Packet_C2S_GeneralEpiphanyInfo, 201, struct Packet_S2C_GeneralEpiphanyInfo> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -113,7 +113,7 @@ struct Packet_C2S_AppointItem : Request<Packet_C2S_AppointItem, 210, struct Pack
   void wire(auto& io) { io(drawKind, multiple); }
 };
 
-BARE_QUERY(Packet_C2S_LoadAppointInfo, 211, struct Packet_S2C_LoadAppointInfo);
+BARE_QUICK(Packet_C2S_LoadAppointInfo, 211, struct Packet_S2C_LoadAppointInfo);
 
 struct Packet_C2S_StoreReward : Request<Packet_C2S_StoreReward, 214> {
   u32 generalId{};
@@ -121,10 +121,10 @@ struct Packet_C2S_StoreReward : Request<Packet_C2S_StoreReward, 214> {
   void wire(auto& io) { io(generalId, count); }
 };
 
-BARE_QUERY(Packet_C2S_LoadRewardResourceInfo, 220, struct Packet_S2C_LoadRewardGeneralResourceInfo);
+BARE_QUICK(Packet_C2S_LoadRewardResourceInfo, 220, struct Packet_S2C_LoadRewardGeneralResourceInfo);
 
 struct Packet_C2S_LoadRewardGeneralInfo
-    : Query<Packet_C2S_LoadRewardGeneralInfo, 221, struct Packet_S2C_LoadRewardGeneralInfo> {
+    : Quick<Packet_C2S_LoadRewardGeneralInfo, 221, struct Packet_S2C_LoadRewardGeneralInfo> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -142,7 +142,7 @@ struct Packet_C2S_ReinforcedSoldier : Request<Packet_C2S_ReinforcedSoldier, 228,
 };
 
 struct Packet_C2S_ReinforcedSoldierInfo
-    : Query<Packet_C2S_ReinforcedSoldierInfo, 229, struct Packet_S2C_ReinforcedSoldierInfo> {
+    : Quick<Packet_C2S_ReinforcedSoldierInfo, 229, struct Packet_S2C_ReinforcedSoldierInfo> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -152,9 +152,9 @@ struct Packet_C2S_RebuildGeneral : Request<Packet_C2S_RebuildGeneral, 233, struc
   void wire(auto& io) { io(generalId); }
 };
 
-BARE_QUERY(Packet_C2S_RebuildGeneralInfo, 234);
+BARE_QUICK(Packet_C2S_RebuildGeneralInfo, 234);
 
-struct Packet_C2S_GeneralBattleDemo : Query<Packet_C2S_GeneralBattleDemo, 236, struct Packet_S2C_BattleRes> {
+struct Packet_C2S_GeneralBattleDemo : Quick<Packet_C2S_GeneralBattleDemo, 236, struct Packet_S2C_BattleRes> {
   u32 generalId{};
   u32 demonstrationLevel{};
   void wire(auto& io) { io(generalId, demonstrationLevel); }
@@ -180,7 +180,7 @@ struct Packet_C2S_RebuildGeneralByItem
   void wire(auto& io) { io(itemId, generalId); }
 };
 
-struct Packet_C2S_SwornConditionInfo : Query<Packet_C2S_SwornConditionInfo, 241> {
+struct Packet_C2S_SwornConditionInfo : Quick<Packet_C2S_SwornConditionInfo, 241> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -193,7 +193,7 @@ struct Packet_C2S_ONEKEY_Reincarnation
 };
 
 BARE(Packet_C2S_Talk2Npc, 420, struct Packet_S2C_TavernTalkRes);
-BARE_QUERY(Packet_C2S_loadTavernInfo, 421);
+BARE_QUICK(Packet_C2S_loadTavernInfo, 421);
 BARE(Packet_C2S_lookForOtherCity, 422);
 
 struct Packet_C2S_TavernTalkWithNpc : Request<Packet_C2S_TavernTalkWithNpc, 423> {
@@ -219,10 +219,10 @@ struct Packet_C2S_TavernAttriAdd : Request<Packet_C2S_TavernAttriAdd, 427, struc
 };
 
 BARE(Packet_C2S_TavernRequestImmortal, 428);
-BARE_QUERY(Packet_C2S_GeneralSoulInfo, 669, struct Packet_S2C_GeneralSoulInfo);
+BARE_QUICK(Packet_C2S_GeneralSoulInfo, 669, struct Packet_S2C_GeneralSoulInfo);
 BARE(Packet_C2S_GeneralSoulLock, 670, struct Packet_S2C_GeneralSoulInfo);
 
-struct Packet_C2S_GeneralSoulEquipInfo : Query<Packet_C2S_GeneralSoulEquipInfo, 672> {
+struct Packet_C2S_GeneralSoulEquipInfo : Quick<Packet_C2S_GeneralSoulEquipInfo, 672> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -238,7 +238,7 @@ struct Packet_C2S_GeneralSoulReset : Request<Packet_C2S_GeneralSoulReset, 674, s
   void wire(auto& io) { io(resetCode); }
 };
 
-BARE_QUERY(Packet_C2S_GeneralUsedInfo, 1609);
+BARE_QUICK(Packet_C2S_GeneralUsedInfo, 1609);
 
 struct Packet_C2S_GeneralEvaluateAdd
     : Request<Packet_C2S_GeneralEvaluateAdd, 1610, struct Packet_S2C_GeneralEvaluateAdd> {
@@ -247,7 +247,7 @@ struct Packet_C2S_GeneralEvaluateAdd
   void wire(auto& io) { io(generalId, evaluateId); }
 };
 
-struct Packet_C2S_GeneralEvaluateInfo : Query<Packet_C2S_GeneralEvaluateInfo, 1611> {
+struct Packet_C2S_GeneralEvaluateInfo : Quick<Packet_C2S_GeneralEvaluateInfo, 1611> {
   i32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -260,20 +260,20 @@ struct Packet_C2S_FormationEvaluate
 };
 
 // Praise costs nothing, and is given to several at once.
-struct Packet_C2S_PraiseFormationEvaluate : Query<Packet_C2S_PraiseFormationEvaluate, 1613> {
+struct Packet_C2S_PraiseFormationEvaluate : Quick<Packet_C2S_PraiseFormationEvaluate, 1613> {
   u32 formationId{};
   i64 evaluationId{};
   void wire(auto& io) { io(formationId, evaluationId); }
 };
 
 struct Packet_C2S_RequestFormationEvaluate
-    : Query<Packet_C2S_RequestFormationEvaluate, 1614, struct Packet_S2C_FormationEvaluateRequestBack> {
+    : Quick<Packet_C2S_RequestFormationEvaluate, 1614, struct Packet_S2C_FormationEvaluateRequestBack> {
   u32 formationId{};
   u32 start{};
   void wire(auto& io) { io(formationId, start); }
 };
 
-struct Packet_C2S_GeneralExtraSoldierSkinsInfo : Query<Packet_C2S_GeneralExtraSoldierSkinsInfo, 1779> {
+struct Packet_C2S_GeneralExtraSoldierSkinsInfo : Quick<Packet_C2S_GeneralExtraSoldierSkinsInfo, 1779> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
@@ -332,8 +332,8 @@ struct Packet_C2S_TokenSell_Req : Request<Packet_C2S_TokenSell_Req, 1788, struct
   void wire(auto& io) { io(tokenId, amount); }
 };
 
-BARE_QUERY(Packet_C2S_TokenExchangeHistory_Req, 1789);
-BARE_QUERY(Packet_C2S_GeneralExtraAppointmentStageEntry, 1790);
+BARE_QUICK(Packet_C2S_TokenExchangeHistory_Req, 1789);
+BARE_QUICK(Packet_C2S_GeneralExtraAppointmentStageEntry, 1790);
 
 struct Packet_C2S_GeneralAppointStageUp
     : Request<Packet_C2S_GeneralAppointStageUp, 1791, struct Packet_S2C_GeneralAppointStageUp> {
@@ -372,12 +372,12 @@ struct Packet_C2S_ExtraGeneralSkinUse
   void wire(auto& io) { io(skinId, generalId); }
 };
 
-struct Packet_C2S_ExtraGeneralSkinList : Query<Packet_C2S_ExtraGeneralSkinList, 1818> {
+struct Packet_C2S_ExtraGeneralSkinList : Quick<Packet_C2S_ExtraGeneralSkinList, 1818> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_GeneralExtraAttrCompositions : Query<Packet_C2S_GeneralExtraAttrCompositions, 1820> {
+struct Packet_C2S_GeneralExtraAttrCompositions : Quick<Packet_C2S_GeneralExtraAttrCompositions, 1820> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };

@@ -39,7 +39,7 @@ struct Packet_C2S_RequestMutiBattleInspire
   void wire(auto& io) { io(battleId, kind); }
 };
 
-struct Packet_C2S_SetMutilBattleLimit : Query<Packet_C2S_SetMutilBattleLimit, 262> {
+struct Packet_C2S_SetMutilBattleLimit : Quick<Packet_C2S_SetMutilBattleLimit, 262> {
   u32 guildId{};
   u32 levelLimit{};
   u32 positionId{};
@@ -56,7 +56,7 @@ struct Packet_C2S_RemoveMemberFromMutilBattle
   void wire(auto& io) { io(playerId, guildId, areaId, hour, minute); }
 };
 
-struct Packet_C2S_LoadAllMemberInfoFromMutilBattle : Query<Packet_C2S_LoadAllMemberInfoFromMutilBattle, 264> {
+struct Packet_C2S_LoadAllMemberInfoFromMutilBattle : Quick<Packet_C2S_LoadAllMemberInfoFromMutilBattle, 264> {
   u32 guildId{};
   u32 areaId{};
   u8 hour{};
@@ -64,7 +64,7 @@ struct Packet_C2S_LoadAllMemberInfoFromMutilBattle : Query<Packet_C2S_LoadAllMem
   void wire(auto& io) { io(guildId, areaId, hour, minute); }
 };
 
-struct Packet_C2S_LoadSingleMemberFromMutilBattle : Query<Packet_C2S_LoadSingleMemberFromMutilBattle, 265> {
+struct Packet_C2S_LoadSingleMemberFromMutilBattle : Quick<Packet_C2S_LoadSingleMemberFromMutilBattle, 265> {
   u64 playerId{};
   u32 guildId{};
   u32 areaId{};
@@ -73,33 +73,33 @@ struct Packet_C2S_LoadSingleMemberFromMutilBattle : Query<Packet_C2S_LoadSingleM
   void wire(auto& io) { io(playerId, guildId, areaId, hour, minute); }
 };
 
-struct Packet_C2S_GetMutiBattleLimit : Query<Packet_C2S_GetMutiBattleLimit, 266, struct Packet_S2C_GetMutiBattleLimit> {
+struct Packet_C2S_GetMutiBattleLimit : Quick<Packet_C2S_GetMutiBattleLimit, 266, struct Packet_S2C_GetMutiBattleLimit> {
   u32 guildId{};
   void wire(auto& io) { io(guildId); }
 };
 
-BARE_QUERY(Packet_C2S_LoadAllCropsMemberId, 270);
-BARE_QUERY(Packet_C2S_LoadAllCropsApplyMemberId, 271);
+BARE_QUICK(Packet_C2S_LoadAllCropsMemberId, 270);
+BARE_QUICK(Packet_C2S_LoadAllCropsApplyMemberId, 271);
 
 struct Packet_C2S_LoadCropsInfoPerPage
-    : Query<Packet_C2S_LoadCropsInfoPerPage, 272, struct Packet_S2C_LoadCropsInfoPerPageEnd> {
+    : Quick<Packet_C2S_LoadCropsInfoPerPage, 272, struct Packet_S2C_LoadCropsInfoPerPageEnd> {
   std::vector<u32> guildIds;
   void wire(auto& io) { io(list32(guildIds)); }
 };
 
 struct Packet_C2S_LoadCropsMemberInfoPerPage
-    : Query<Packet_C2S_LoadCropsMemberInfoPerPage, 273, struct Packet_S2C_LoadCropsMemberInfoPerPage> {
+    : Quick<Packet_C2S_LoadCropsMemberInfoPerPage, 273, struct Packet_S2C_LoadCropsMemberInfoPerPage> {
   std::vector<u64> memberIds;
   void wire(auto& io) { io(list32(memberIds)); }
 };
 
-struct Packet_C2S_LoadCropsApplyMemberInfoPerPage : Query<Packet_C2S_LoadCropsApplyMemberInfoPerPage, 274> {
+struct Packet_C2S_LoadCropsApplyMemberInfoPerPage : Quick<Packet_C2S_LoadCropsApplyMemberInfoPerPage, 274> {
   std::vector<u64> applicantIds;
   void wire(auto& io) { io(list32(applicantIds)); }
 };
 
 struct Packet_C2S_LoadCropsTechnology
-    : Query<Packet_C2S_LoadCropsTechnology, 275, struct Packet_S2C_LoadCropsTechnology> {
+    : Quick<Packet_C2S_LoadCropsTechnology, 275, struct Packet_S2C_LoadCropsTechnology> {
   u32 guildId{};
   void wire(auto& io) { io(guildId); }
 };
@@ -122,7 +122,7 @@ struct Packet_C2S_CreateCrops : Request<Packet_C2S_CreateCrops, 278, struct Pack
 
 BARE(Packet_C2S_ExitCrops, 279);
 
-struct Packet_C2S_UpdateBoardMessage : Query<Packet_C2S_UpdateBoardMessage, 280> {
+struct Packet_C2S_UpdateBoardMessage : Quick<Packet_C2S_UpdateBoardMessage, 280> {
   Str<135> boardMessage;
   void wire(auto& io) { io(boardMessage); }
 };
@@ -168,21 +168,21 @@ struct Packet_C2S_RefuseApply : Request<Packet_C2S_RefuseApply, 287, struct Pack
 
 BARE(Packet_C2S_ApplyExitCrops, 288, struct Packet_S2C_ApplyExitCrops);
 // Tells what he has given today.
-BARE_QUERY(Packet_C2S_PerDayContribute, 289, struct Packet_S2C_PerDayContribute);
-BARE_QUERY(Packet_C2S_LoadCrops, 290);
+BARE_QUICK(Packet_C2S_PerDayContribute, 289, struct Packet_S2C_PerDayContribute);
+BARE_QUICK(Packet_C2S_LoadCrops, 290);
 BARE(Packet_C2S_CancelDisbadnCrops, 291);
 
 struct Packet_C2S_CropsAutoJionSetting
-    : Query<Packet_C2S_CropsAutoJionSetting, 293, struct Packet_S2C_CropsAutoJionSetting> {
+    : Quick<Packet_C2S_CropsAutoJionSetting, 293, struct Packet_S2C_CropsAutoJionSetting> {
   Str<210> setting;
   void wire(auto& io) { io(setting); }
 };
 
 BARE(Packet_C2S_Crops_reward_gain, 294, struct Packet_S2C_CropsRewardStatus);
-BARE_QUERY(Packet_C2S_Crops_reward_status, 295, struct Packet_S2C_CropsRewardStatus);
+BARE_QUICK(Packet_C2S_Crops_reward_status, 295, struct Packet_S2C_CropsRewardStatus);
 BARE(Packet_C2S_Crops_reward_gain_by_member, 296);
 
-struct Packet_C2S_HasJoinedMutiBattle : Query<Packet_C2S_HasJoinedMutiBattle, 297> {
+struct Packet_C2S_HasJoinedMutiBattle : Quick<Packet_C2S_HasJoinedMutiBattle, 297> {
   u32 guildId{};
   u32 areaId{};
   u8 hour{};
@@ -190,7 +190,7 @@ struct Packet_C2S_HasJoinedMutiBattle : Query<Packet_C2S_HasJoinedMutiBattle, 29
   void wire(auto& io) { io(guildId, areaId, hour, minute); }
 };
 
-BARE_QUERY(Packet_C2S_GetCropsName, 298);
+BARE_QUICK(Packet_C2S_GetCropsName, 298);
 
 struct Packet_C2S_GoldContribute : Request<Packet_C2S_GoldContribute, 303> {
   u32 technologyId{};

@@ -21,9 +21,9 @@ struct Packet_C2S_HorseTrainRush : Request<Packet_C2S_HorseTrainRush, 1592> {
   void wire(auto& io) { io(bloodLine); }
 };
 
-BARE_QUERY(Packet_C2S_HorseInfo, 1593, struct Packet_S2C_HorseInfo);
+BARE_QUICK(Packet_C2S_HorseInfo, 1593, struct Packet_S2C_HorseInfo);
 
-struct Packet_C2S_HorseSingleInfo : Query<Packet_C2S_HorseSingleInfo, 1594> {
+struct Packet_C2S_HorseSingleInfo : Quick<Packet_C2S_HorseSingleInfo, 1594> {
   u32 bloodLine{};
   void wire(auto& io) { io(bloodLine); }
 };

@@ -14,7 +14,7 @@ struct Packet_C2S_SendMail : Request<Packet_C2S_SendMail, 144> {
 };
 
 // The ids beyond `count` are zero.
-struct Packet_C2S_RecvMail : Query<Packet_C2S_RecvMail, 145, struct Packet_S2C_MailEnd> {
+struct Packet_C2S_RecvMail : Quick<Packet_C2S_RecvMail, 145, struct Packet_S2C_MailEnd> {
   u8 count{};
   std::array<u64, 5> mailIds{};
   void wire(auto& io) { io(count, mailIds); }
@@ -30,12 +30,12 @@ struct Packet_C2S_DelAllMail : Request<Packet_C2S_DelAllMail, 147, struct Packet
   void wire(auto& io) { io(listType); }
 };
 
-struct Packet_C2S_ReadMail : Query<Packet_C2S_ReadMail, 148> {
+struct Packet_C2S_ReadMail : Quick<Packet_C2S_ReadMail, 148> {
   u64 mailId{};
   void wire(auto& io) { io(mailId); }
 };
 
-BARE_QUERY(Packet_C2S_MailInfo, 154);
+BARE_QUICK(Packet_C2S_MailInfo, 154);
 
 struct Packet_C2S_MailReward : Request<Packet_C2S_MailReward, 155, struct Packet_S2C_GetRewardReply> {
   u64 mailId{};

@@ -6,8 +6,8 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_ExtraEliteForceSoldierList, 1795, struct Packet_S2C_ExtraEliteForceSoldierList);
-BARE_QUERY(Packet_C2S_ExtraEliteForcePosList, 1796, struct Packet_S2C_ExtraEliteForcePosList);
+BARE_QUICK(Packet_C2S_ExtraEliteForceSoldierList, 1795, struct Packet_S2C_ExtraEliteForceSoldierList);
+BARE_QUICK(Packet_C2S_ExtraEliteForcePosList, 1796, struct Packet_S2C_ExtraEliteForcePosList);
 
 struct Packet_C2S_ExtraMilitaryMansionGeneral
     : Request<Packet_C2S_ExtraMilitaryMansionGeneral, 1797, struct Packet_S2C_ExtraMilitaryMansionGeneral> {
@@ -57,7 +57,7 @@ struct Packet_C2S_ExtraMilitaryMasionResetSkill
   void wire(auto& io) { io(soldierId); }
 };
 
-BARE_QUERY(Packet_C2S_ExtraMilitaryMasionDispatchList, 1806);
+BARE_QUICK(Packet_C2S_ExtraMilitaryMasionDispatchList, 1806);
 
 struct Packet_C2S_ExtraMilitaryMasionDispatch
     : Request<Packet_C2S_ExtraMilitaryMasionDispatch, 1807, struct Packet_S2C_ExtraMilitaryMasionDispatch> {

@@ -12,17 +12,17 @@ struct Packet_C2S_HuntingStart : Request<Packet_C2S_HuntingStart, 619> {
 };
 
 // He shoots as fast as he can tap.
-struct Packet_C2S_HuntingAnimalKill : Query<Packet_C2S_HuntingAnimalKill, 620> {
+struct Packet_C2S_HuntingAnimalKill : Quick<Packet_C2S_HuntingAnimalKill, 620> {
   u32 animalId{};
   void wire(auto& io) { io(animalId); }
 };
 
-struct Packet_C2S_HuntingAnimalGetAway : Query<Packet_C2S_HuntingAnimalGetAway, 621> {
+struct Packet_C2S_HuntingAnimalGetAway : Quick<Packet_C2S_HuntingAnimalGetAway, 621> {
   u32 animalId{};
   void wire(auto& io) { io(animalId); }
 };
 
-BARE_QUERY(Packet_C2S_HuntingCountInfo, 622, struct Packet_S2C_HuntingCountInfo);
+BARE_QUICK(Packet_C2S_HuntingCountInfo, 622, struct Packet_S2C_HuntingCountInfo);
 
 struct Packet_C2S_HuntingSelectHunter
     : Request<Packet_C2S_HuntingSelectHunter, 623, struct Packet_S2C_HuntingSelectHunter> {
@@ -30,7 +30,7 @@ struct Packet_C2S_HuntingSelectHunter
   void wire(auto& io) { io(generalId); }
 };
 
-BARE_QUERY(Packet_C2S_PlayJarInfo, 789, struct Packet_S2C_PlayJarInfo);
+BARE_QUICK(Packet_C2S_PlayJarInfo, 789, struct Packet_S2C_PlayJarInfo);
 
 struct Packet_C2S_PlayJarHit : Request<Packet_C2S_PlayJarHit, 790, struct Packet_S2C_PlayJarHit> {
   u32 jarPosition{};
@@ -48,8 +48,8 @@ struct Packet_C2S_PlayJarReset : Request<Packet_C2S_PlayJarReset, 792, struct Pa
   void wire(auto& io) { io(jarType); }
 };
 
-BARE_QUERY(Packet_C2S_PlayJarLeave, 793);
-BARE_QUERY(Packet_C2S_EnterTravelWorld, 1019);
+BARE_QUICK(Packet_C2S_PlayJarLeave, 793);
+BARE_QUICK(Packet_C2S_EnterTravelWorld, 1019);
 BARE(Packet_C2S_PlayDice, 1020, struct Packet_S2C_PlayDice);
 
 struct Packet_C2S_Gamble : Request<Packet_C2S_Gamble, 1021, struct Packet_S2C_Gamble> {
@@ -72,16 +72,16 @@ struct Packet_C2S_TravelBattle : Request<Packet_C2S_TravelBattle, 1026> {
 };
 
 BARE(Packet_C2S_TravelBuyTimes, 1027, struct Packet_S2C_TravelBuyTimes);
-BARE_QUERY(Packet_C2S_BlackShopMsg, 1028, struct Packet_S2C_TravelBlackShopMsg);
+BARE_QUICK(Packet_C2S_BlackShopMsg, 1028, struct Packet_S2C_TravelBlackShopMsg);
 BARE(Packet_C2S_GetTerminalReward, 1030, struct Packet_S2C_ArriveTerminal);
-BARE_QUERY(Packet_C2S_RedPacketsInfo, 1569, struct Packet_S2C_RedPacketsInfo);
+BARE_QUICK(Packet_C2S_RedPacketsInfo, 1569, struct Packet_S2C_RedPacketsInfo);
 
 struct Packet_C2S_RedPacketsGrab : Request<Packet_C2S_RedPacketsGrab, 1570, struct Packet_S2C_RedPacketsGrab> {
   u32 waveIndex{};
   void wire(auto& io) { io(waveIndex); }
 };
 
-BARE_QUERY(Packet_C2S_BorrowArrows_Infos, 1909, struct Packet_S2C_Borrow_Arrows_Infos);
+BARE_QUICK(Packet_C2S_BorrowArrows_Infos, 1909, struct Packet_S2C_Borrow_Arrows_Infos);
 BARE(Packet_C2S_BorrowArrows_Calcul, 1910, struct Packet_S2C_Borrow_Arrows_Calcul);
 
 struct Packet_C2S_BorrowArrows_Sail
@@ -97,7 +97,7 @@ struct Packet_C2S_BorrowArrows_Buy_Times
 };
 
 BARE(Packet_C2S_BorrowArrows_Auto, 1914, struct Packet_S2C_Borrow_Arrows_Back);
-BARE_QUERY(Packet_C2S_BorrowArrows_Exchange_Infos, 1915, struct Packet_S2C_Borrow_Arrows_ExchangeInfo);
+BARE_QUICK(Packet_C2S_BorrowArrows_Exchange_Infos, 1915, struct Packet_S2C_Borrow_Arrows_ExchangeInfo);
 
 struct Packet_C2S_BorrowArrows_Exchange_Award
     : Request<Packet_C2S_BorrowArrows_Exchange_Award, 1916, struct Packet_S2C_Borrow_Arrows_Exchange_Award> {
@@ -106,6 +106,6 @@ struct Packet_C2S_BorrowArrows_Exchange_Award
   void wire(auto& io) { io(goodIndex, count); }
 };
 
-BARE_QUERY(Packet_C2S_BorrowArrows_Rank, 1917, struct Packet_S2C_Borrow_Arrows_Rank);
+BARE_QUICK(Packet_C2S_BorrowArrows_Rank, 1917, struct Packet_S2C_Borrow_Arrows_Rank);
 
 }  // namespace Protocol

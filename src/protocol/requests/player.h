@@ -6,15 +6,15 @@
 
 namespace Protocol {
 
-struct Packet_C2S_LoadRankInfo : Query<Packet_C2S_LoadRankInfo, 429> {
+struct Packet_C2S_LoadRankInfo : Quick<Packet_C2S_LoadRankInfo, 429> {
   u8 kind{};
   u8 page{};
   void wire(auto& io) { io(kind, page); }
 };
 
-BARE_QUERY(Packet_C2S_LoadRankPowerSelfInfo, 430);
-BARE_QUERY(Packet_C2S_LoadRankPowerProress, 431, struct Packet_S2C_RankPowerProgress);
-BARE_QUERY(Packet_C2S_LoadMedalInfo, 529, struct Packet_S2C_MedalInfo);
+BARE_QUICK(Packet_C2S_LoadRankPowerSelfInfo, 430);
+BARE_QUICK(Packet_C2S_LoadRankPowerProress, 431, struct Packet_S2C_RankPowerProgress);
+BARE_QUICK(Packet_C2S_LoadMedalInfo, 529, struct Packet_S2C_MedalInfo);
 
 struct Packet_C2S_HandleMedal : Request<Packet_C2S_HandleMedal, 530, struct Packet_S2C_HandleMedal> {
   u32 medalId{};
@@ -47,7 +47,7 @@ struct Packet_C2S_MedalRebuild : Request<Packet_C2S_MedalRebuild, 535, struct Pa
   void wire(auto& io) { io(medalId); }
 };
 
-BARE_QUERY(Packet_C2S_MasterLoadAllInfo, 1429, struct Packet_S2C_LoadMasterInfo);
+BARE_QUICK(Packet_C2S_MasterLoadAllInfo, 1429, struct Packet_S2C_LoadMasterInfo);
 
 struct Packet_C2S_AllocMasterSkill : Request<Packet_C2S_AllocMasterSkill, 1430> {
   u8 pageId{};
@@ -62,9 +62,9 @@ struct Packet_C2S_ResetMasterSkill : Request<Packet_C2S_ResetMasterSkill, 1431> 
   void wire(auto& io) { io(pageId, resetChildren, resetWives); }
 };
 
-BARE_QUERY(Packet_C2S_MasterLoadExp, 1432);
-BARE_QUERY(Packet_C2S_MasterLoadOtherSkill, 1433);
-BARE_QUERY(Packet_C2S_MasterLoadHeadPortrait, 1434);
+BARE_QUICK(Packet_C2S_MasterLoadExp, 1432);
+BARE_QUICK(Packet_C2S_MasterLoadOtherSkill, 1433);
+BARE_QUICK(Packet_C2S_MasterLoadHeadPortrait, 1434);
 
 struct Packet_C2S_SetMasterHeadPortrait
     : Request<Packet_C2S_SetMasterHeadPortrait, 1435, struct Packet_S2C_SendMasterImg> {
@@ -73,7 +73,7 @@ struct Packet_C2S_SetMasterHeadPortrait
   void wire(auto& io) { io(portraitType, portraitId); }
 };
 
-BARE_QUERY(Packet_C2S_MasterTitleInfo, 1436, struct Packet_S2C_MasterTitleInfo);
+BARE_QUICK(Packet_C2S_MasterTitleInfo, 1436, struct Packet_S2C_MasterTitleInfo);
 
 struct Packet_C2S_MasterTitleSelect : Request<Packet_C2S_MasterTitleSelect, 1437> {
   u32 titleKind{};
@@ -103,6 +103,6 @@ struct Packet_C2S_MasterHeadChest : Request<Packet_C2S_MasterHeadChest, 1441> {
   void wire(auto& io) { io(uid, chosenEntry); }
 };
 
-BARE_QUERY(Packet_C2S_AskChestMasterHeadList, 1442, struct Packet_S2C_MasterHeadpicChestList);
+BARE_QUICK(Packet_C2S_AskChestMasterHeadList, 1442, struct Packet_S2C_MasterHeadpicChestList);
 
 }  // namespace Protocol

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_ShipLoadInfo, 729, struct Packet_S2C_ShipLoadInfo);
+BARE_QUICK(Packet_C2S_ShipLoadInfo, 729, struct Packet_S2C_ShipLoadInfo);
 
 struct Packet_C2S_ShipManufacture : Request<Packet_C2S_ShipManufacture, 730, struct Packet_S2C_ShipManufacture> {
   u32 shipId{};
@@ -19,14 +19,14 @@ struct Packet_C2S_ShipRepair : Request<Packet_C2S_ShipRepair, 731, struct Packet
   void wire(auto& io) { io(shipId); }
 };
 
-BARE_QUERY(Packet_C2S_ShipTechLoadInfo, 732, struct Packet_S2C_ShipTechLoadInfo);
+BARE_QUICK(Packet_C2S_ShipTechLoadInfo, 732, struct Packet_S2C_ShipTechLoadInfo);
 
 struct Packet_C2S_ShipTechLevelUp : Request<Packet_C2S_ShipTechLevelUp, 733, struct Packet_S2C_ShipTechLevelUp> {
   u16 technologyId{};
   void wire(auto& io) { io(technologyId); }
 };
 
-BARE_QUERY(Packet_C2S_ShipFormationLoadInfo, 734, struct Packet_S2C_ShipFormationLoadInfo);
+BARE_QUICK(Packet_C2S_ShipFormationLoadInfo, 734, struct Packet_S2C_ShipFormationLoadInfo);
 
 struct Packet_C2S_ShipFormationChooseShip
     : Request<Packet_C2S_ShipFormationChooseShip, 735, struct Packet_S2C_ShipFormationChooseShip> {
@@ -41,15 +41,15 @@ struct Packet_C2S_ShipFormationExchangeGeneral : Request<Packet_C2S_ShipFormatio
   void wire(auto& io) { io(fromPosition, toPosition); }
 };
 
-struct Packet_C2S_ShipFormationSync : Query<Packet_C2S_ShipFormationSync, 737> {
+struct Packet_C2S_ShipFormationSync : Quick<Packet_C2S_ShipFormationSync, 737> {
   u8 sync{};
   void wire(auto& io) { io(sync); }
 };
 
-BARE_QUERY(Packet_C2S_ShipAutoRepair, 739);
+BARE_QUICK(Packet_C2S_ShipAutoRepair, 739);
 BARE(Packet_C2S_ShipUpgrade, 740, struct Packet_S2C_ShipUpgrade);
 
-struct Packet_C2S_SeaTradeEnterPort : Query<Packet_C2S_SeaTradeEnterPort, 769, struct Packet_S2C_SeaTradeEnterPort> {
+struct Packet_C2S_SeaTradeEnterPort : Quick<Packet_C2S_SeaTradeEnterPort, 769, struct Packet_S2C_SeaTradeEnterPort> {
   u16 portIndex{};
   void wire(auto& io) { io(portIndex); }
 };
@@ -67,7 +67,7 @@ struct Packet_C2S_SeaTradeStart : Request<Packet_C2S_SeaTradeStart, 770, struct 
   void wire(auto& io) { io(portIndex, sailMode, list16(goods)); }
 };
 
-BARE_QUERY(Packet_C2S_SeaTradeEnter, 771, struct Packet_S2C_SeaTradeEnter);
+BARE_QUICK(Packet_C2S_SeaTradeEnter, 771, struct Packet_S2C_SeaTradeEnter);
 
 struct Packet_C2S_SeaTradeAccelerate
     : Request<Packet_C2S_SeaTradeAccelerate, 772, struct Packet_S2C_SeaTradeAccelerate> {
@@ -82,24 +82,24 @@ struct Packet_C2S_SeaTradeRob : Request<Packet_C2S_SeaTradeRob, 773, struct Pack
   void wire(auto& io) { io(portIndex, shipId); }
 };
 
-struct Packet_C2S_SeaTradeLeavePort : Query<Packet_C2S_SeaTradeLeavePort, 774> {
+struct Packet_C2S_SeaTradeLeavePort : Quick<Packet_C2S_SeaTradeLeavePort, 774> {
   u16 portIndex{};
   void wire(auto& io) { io(portIndex); }
 };
 
-struct Packet_C2S_SeaTradeLoadSelfInfo : Query<Packet_C2S_SeaTradeLoadSelfInfo, 775> {
+struct Packet_C2S_SeaTradeLoadSelfInfo : Quick<Packet_C2S_SeaTradeLoadSelfInfo, 775> {
   u16 portIndex{};
   void wire(auto& io) { io(portIndex); }
 };
 
-struct Packet_C2S_SeaTradeOtherInfo : Query<Packet_C2S_SeaTradeOtherInfo, 776, struct Packet_S2C_SeaTradeOtherInfo> {
+struct Packet_C2S_SeaTradeOtherInfo : Quick<Packet_C2S_SeaTradeOtherInfo, 776, struct Packet_S2C_SeaTradeOtherInfo> {
   u64 shipId{};
   void wire(auto& io) { io(shipId); }
 };
 
-BARE_QUERY(Packet_C2S_SeaAggressionLoadMainInfo, 809, struct Packet_S2C_SeaAggressionLoadMainInfo);
-BARE_QUERY(Packet_C2S_SeaAggressionLoadPlayerGradeRank, 810);
-BARE_QUERY(Packet_C2S_SeaAggressionLoadCountryDefRank, 811);
+BARE_QUICK(Packet_C2S_SeaAggressionLoadMainInfo, 809, struct Packet_S2C_SeaAggressionLoadMainInfo);
+BARE_QUICK(Packet_C2S_SeaAggressionLoadPlayerGradeRank, 810);
+BARE_QUICK(Packet_C2S_SeaAggressionLoadCountryDefRank, 811);
 
 struct Packet_C2S_SeaAggressionAttackPirate
     : Request<Packet_C2S_SeaAggressionAttackPirate, 812, struct Packet_S2C_SeaAggressionAttackBattleResult> {
@@ -114,7 +114,7 @@ struct Packet_C2S_SeaAggressionInspire
   void wire(auto& io) { io(kind); }
 };
 
-BARE_QUERY(Packet_C2S_SeaAggressionCloseMainInfo, 814);
+BARE_QUICK(Packet_C2S_SeaAggressionCloseMainInfo, 814);
 
 struct Packet_C2S_SeaAggressionHangUp
     : Request<Packet_C2S_SeaAggressionHangUp, 815, struct Packet_S2C_SeaAggressionResult> {
@@ -122,6 +122,6 @@ struct Packet_C2S_SeaAggressionHangUp
   void wire(auto& io) { io(option); }
 };
 
-BARE_QUERY(Packet_C2S_SeaAggressionHangUpInfo, 816, struct Packet_S2C_SeaAggressionHangUpInfo);
+BARE_QUICK(Packet_C2S_SeaAggressionHangUpInfo, 816, struct Packet_S2C_SeaAggressionHangUpInfo);
 
 }  // namespace Protocol

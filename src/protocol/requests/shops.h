@@ -11,16 +11,16 @@ struct Packet_C2S_ExchangeJadeOrange : Request<Packet_C2S_ExchangeJadeOrange, 21
   void wire(auto& io) { io(count); }
 };
 
-BARE_QUERY(Packet_C2S_ShopItemInfo, 1299, struct Packet_S2C_ShopItemInfo);
-BARE(Packet_C2S_ShopItemRefresh, 1300, struct Packet_S2C_ShopItemInfo);
+BARE_QUICK(Packet_C2S_ShopItemInfo, 1299, struct Packet_S2C_ShopItemInfo);
+BARE_NEW_OFFER(Packet_C2S_ShopItemRefresh, 1300, struct Packet_S2C_ShopItemInfo);
 
 struct Packet_C2S_ShopItemBuy : Request<Packet_C2S_ShopItemBuy, 1301, struct Packet_S2C_ShopItemBuy> {
   u32 goodsId{};
   void wire(auto& io) { io(goodsId); }
 };
 
-BARE_QUERY(Packet_C2S_ShopItemIntergateInfo, 1302);
-BARE(Packet_C2S_ShopItemIntergateRefresh, 1303, struct Packet_S2C_ShopItemIntergateInfo);
+BARE_QUICK(Packet_C2S_ShopItemIntergateInfo, 1302);
+BARE_NEW_OFFER(Packet_C2S_ShopItemIntergateRefresh, 1303, struct Packet_S2C_ShopItemIntergateInfo);
 
 struct Packet_C2S_ShopItemIntergateBuy
     : Request<Packet_C2S_ShopItemIntergateBuy, 1304, struct Packet_S2C_ShopItemIntergateBuy> {
@@ -35,7 +35,7 @@ struct Packet_C2S_EpiphanyMaterialExchange
   void wire(auto& io) { io(recordId, count); }
 };
 
-BARE_QUERY(Packet_C2S_DiscountShopInfo, 1306);
+BARE_QUICK(Packet_C2S_DiscountShopInfo, 1306);
 
 struct Packet_C2S_DiscountShopGiftBuy
     : Request<Packet_C2S_DiscountShopGiftBuy, 1308, struct Packet_S2C_DiscountShopGiftBuy> {
@@ -50,7 +50,7 @@ struct Packet_C2S_Exchanges_DeityStones
   void wire(auto& io) { io(recordId, count); }
 };
 
-BARE_QUERY(Packet_C2S_CrossServerShopAuctionInfo, 1629);
+BARE_QUICK(Packet_C2S_CrossServerShopAuctionInfo, 1629);
 
 struct Packet_C2S_CrossServerShopAuction : Request<Packet_C2S_CrossServerShopAuction, 1630> {
   u32 offerId{};

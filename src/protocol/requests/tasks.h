@@ -14,8 +14,8 @@ struct Packet_C2S_MonthCardDrawReward
   void wire(auto& io) { io(card); }
 };
 
-BARE_QUERY(Packet_C2S_LoadMainTask, 379, struct Packet_S2C_LoadMainTask);
-BARE_QUERY(Packet_C2S_LoadDayTask, 380);
+BARE_QUICK(Packet_C2S_LoadMainTask, 379, struct Packet_S2C_LoadMainTask);
+BARE_QUICK(Packet_C2S_LoadDayTask, 380);
 
 struct Packet_C2S_DrawMainTaskReward
     : Request<Packet_C2S_DrawMainTaskReward, 381, struct Packet_S2C_DrawMainTaskReward> {
@@ -25,14 +25,14 @@ struct Packet_C2S_DrawMainTaskReward
 
 BARE(Packet_C2S_DrawDayTaskReward, 382, struct Packet_S2C_DrawDayTaskReward);
 BARE(Packet_C2S_CompleteTaskImmediately, 383);
-BARE(Packet_C2S_RefreshDayTask, 384);
+BARE_NEW_OFFER(Packet_C2S_RefreshDayTask, 384);
 
-struct Packet_C2S_AcceptMainTask : Query<Packet_C2S_AcceptMainTask, 385> {
+struct Packet_C2S_AcceptMainTask : Quick<Packet_C2S_AcceptMainTask, 385> {
   u16 taskId{};
   void wire(auto& io) { io(taskId); }
 };
 
-struct Packet_C2S_CancelMainTask : Query<Packet_C2S_CancelMainTask, 386> {
+struct Packet_C2S_CancelMainTask : Quick<Packet_C2S_CancelMainTask, 386> {
   u16 taskId{};
   void wire(auto& io) { io(taskId); }
 };
@@ -42,7 +42,7 @@ struct Packet_C2S_DrawNewTaskReward : Request<Packet_C2S_DrawNewTaskReward, 387,
   void wire(auto& io) { io(taskId); }
 };
 
-BARE_QUERY(Packet_C2S_LoadNewDayTask, 388, struct Packet_S2C_LoadNewDayTask);
+BARE_QUICK(Packet_C2S_LoadNewDayTask, 388, struct Packet_S2C_LoadNewDayTask);
 
 struct Packet_C2S_DrawNewDayTaskReward
     : Request<Packet_C2S_DrawNewDayTaskReward, 389, struct Packet_S2C_DrawNewDayTaskReward> {
@@ -52,7 +52,7 @@ struct Packet_C2S_DrawNewDayTaskReward
 
 BARE(Packet_C2S_TaskSelectDoubleReward, 390, struct Packet_S2C_SelectTaskDoubleReward);
 
-struct Packet_C2S_UpdateTutorialStep : Query<Packet_C2S_UpdateTutorialStep, 409> {
+struct Packet_C2S_UpdateTutorialStep : Quick<Packet_C2S_UpdateTutorialStep, 409> {
   u32 key{};
   u32 value{};
   void wire(auto& io) { io(key, value); }
@@ -64,14 +64,14 @@ struct Packet_C2S_ExternalAccountGiftPay
   void wire(auto& io) { io(chars<50>(code)); }
 };
 
-BARE_QUERY(Packet_C2S_OnlineRewardIndex, 539);
+BARE_QUICK(Packet_C2S_OnlineRewardIndex, 539);
 
 struct Packet_C2S_OnlineReward : Request<Packet_C2S_OnlineReward, 540, struct Packet_S2C_OnlineRewardOK> {
   u32 kind{};
   void wire(auto& io) { io(kind); }
 };
 
-BARE_QUERY(Packet_C2S_OnlineRewardBetaIndex, 541);
+BARE_QUICK(Packet_C2S_OnlineRewardBetaIndex, 541);
 
 struct Packet_C2S_LoginReward : Request<Packet_C2S_LoginReward, 542> {
   u32 threshold{};
@@ -93,8 +93,8 @@ struct Packet_C2S_DrawSevenReward : Request<Packet_C2S_DrawSevenReward, 547> {
   void wire(auto& io) { io(day, taskId); }
 };
 
-BARE_QUERY(Packet_C2S_DrawSevenTaskInfo, 548);
-BARE_QUERY(Packet_C2S_LoadVitality, 689, struct Packet_S2C_VitalityInfo);
+BARE_QUICK(Packet_C2S_DrawSevenTaskInfo, 548);
+BARE_QUICK(Packet_C2S_LoadVitality, 689, struct Packet_S2C_VitalityInfo);
 
 struct Packet_C2S_TakeVitalityReward : Request<Packet_C2S_TakeVitalityReward, 690> {
   u32 points{};
@@ -114,7 +114,7 @@ struct Packet_C2S_VitalityGetReward : Request<Packet_C2S_VitalityGetReward, 693,
 };
 
 // The purses over the city are tapped one after the other.
-struct Packet_C2S_GetWalletReward : Query<Packet_C2S_GetWalletReward, 1342> {
+struct Packet_C2S_GetWalletReward : Quick<Packet_C2S_GetWalletReward, 1342> {
   u32 purseValue{};
   void wire(auto& io) { io(purseValue); }
 };

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_TournamentLoad, 8001);
+BARE_QUICK(Packet_C2S_TournamentLoad, 8001);
 
 struct Packet_C2S_TournamentEnterMatch
     : Request<Packet_C2S_TournamentEnterMatch, 8003, struct Packet_S2C_TournamentEnterMatch> {
@@ -20,8 +20,8 @@ struct Packet_C2S_TournamentSaveFormation
   void wire(auto& io) { io(switchOn); }
 };
 
-BARE_QUERY(Packet_C2S_TournamentLoadRank, 8013);
-BARE_QUERY(Packet_C2S_TournamentLoadLog, 8015);
+BARE_QUICK(Packet_C2S_TournamentLoadRank, 8013);
+BARE_QUICK(Packet_C2S_TournamentLoadLog, 8015);
 
 struct Packet_C2S_TournamentReadyNotift
     : Request<Packet_C2S_TournamentReadyNotift, 8017, struct Packet_S2C_TournamentReadyNotify> {
@@ -35,6 +35,6 @@ struct Packet_C2S_TournamentIntegralNotify
   void wire(auto& io) { io(integralLimit); }
 };
 
-BARE_QUERY(Packet_C2S_TournamentIntegralInfos, 8021);
+BARE_QUICK(Packet_C2S_TournamentIntegralInfos, 8021);
 
 }  // namespace Protocol

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_LoadTrialsTowerInfo, 499, struct Packet_S2C_LoadTrialsTowerInfo);
+BARE_QUICK(Packet_C2S_LoadTrialsTowerInfo, 499, struct Packet_S2C_LoadTrialsTowerInfo);
 
 struct Packet_C2S_EnterTrialsTower : Request<Packet_C2S_EnterTrialsTower, 500, struct Packet_S2C_EnterTrialsTower> {
   u8 payWithOrders{};
@@ -23,15 +23,15 @@ struct Packet_C2S_AttackTrialsTowerNpc
 
 BARE(Packet_C2S_LeaveTrialsTower, 502);
 BARE(Packet_C2S_ContinueRushTower, 503, struct Packet_S2C_ContinueRushTower);
-BARE_QUERY(Packet_C2S_LoadTowerRecruitInfo, 504, struct Packet_S2C_LoadTowerRecruitInfo);
+BARE_QUICK(Packet_C2S_LoadTowerRecruitInfo, 504, struct Packet_S2C_LoadTowerRecruitInfo);
 
 struct Packet_C2S_RecruitTowerGeneral
-    : Request<Packet_C2S_RecruitTowerGeneral, 505, struct Packet_S2C_RecruitTowerGeneral> {
+    : NewOffer<Packet_C2S_RecruitTowerGeneral, 505, struct Packet_S2C_RecruitTowerGeneral> {
   u32 cardId{};
   void wire(auto& io) { io(cardId); }
 };
 
-BARE_QUERY(Packet_C2S_LoadTowerMeltInfo, 506, struct Packet_S2C_LoadTowerMeltInfo);
+BARE_QUICK(Packet_C2S_LoadTowerMeltInfo, 506, struct Packet_S2C_LoadTowerMeltInfo);
 
 struct Packet_C2S_MeltSoul : Request<Packet_C2S_MeltSoul, 507, struct Packet_S2C_MeltSoul> {
   u8 mode{};
@@ -57,20 +57,20 @@ struct Packet_C2S_AutoRushTowerExchangeNew : Request<Packet_C2S_AutoRushTowerExc
   void wire(auto& io) { io(chosenReward); }
 };
 
-struct Packet_C2S_TowerNpcGuide : Query<Packet_C2S_TowerNpcGuide, 510> {
+struct Packet_C2S_TowerNpcGuide : Quick<Packet_C2S_TowerNpcGuide, 510> {
   u32 floor{};
   u32 country{};
   void wire(auto& io) { io(floor, country); }
 };
 
 // The world map sends the number of open bosses in the place of an id; only a real server can confirm that.
-struct Packet_C2S_KnightTowerTeamNum : Query<Packet_C2S_KnightTowerTeamNum, 890, struct Packet_S2C_KnightTowerTeamNum> {
+struct Packet_C2S_KnightTowerTeamNum : Quick<Packet_C2S_KnightTowerTeamNum, 890, struct Packet_S2C_KnightTowerTeamNum> {
   u32 bossId{};
   void wire(auto& io) { io(bossId); }
 };
 
 struct Packet_C2S_KnightTowerTeamNumInfo
-    : Query<Packet_C2S_KnightTowerTeamNumInfo, 891, struct Packet_S2C_KnightTowerTeamInfo> {
+    : Quick<Packet_C2S_KnightTowerTeamNumInfo, 891, struct Packet_S2C_KnightTowerTeamInfo> {
   u32 bossId{};
   void wire(auto& io) { io(bossId); }
 };
@@ -100,13 +100,13 @@ struct Packet_C2S_KnightTowerTeamKick : Request<Packet_C2S_KnightTowerTeamKick, 
 
 BARE(Packet_C2S_KnightTowerTeamStart, 896);
 
-struct Packet_C2S_KnightTowerTeamPlayerMove : Query<Packet_C2S_KnightTowerTeamPlayerMove, 897> {
+struct Packet_C2S_KnightTowerTeamPlayerMove : Quick<Packet_C2S_KnightTowerTeamPlayerMove, 897> {
   u8 gate{};
   void wire(auto& io) { io(gate); }
 };
 
-BARE_QUERY(Packet_C2S_KnightTowerTeamPlayerInfo, 898);
+BARE_QUICK(Packet_C2S_KnightTowerTeamPlayerInfo, 898);
 // The game sends it when his walker has reached the boss.
-BARE_QUERY(Packet_C2S_KnightTowerTeamAttack, 899);
+BARE_QUICK(Packet_C2S_KnightTowerTeamAttack, 899);
 
 }  // namespace Protocol

@@ -6,13 +6,13 @@
 
 namespace Protocol {
 
-struct Packet_C2S_AreaPartLoad : Query<Packet_C2S_AreaPartLoad, 104> {
+struct Packet_C2S_AreaPartLoad : Quick<Packet_C2S_AreaPartLoad, 104> {
   u32 worldId{};
   u32 page{};
   void wire(auto& io) { io(worldId, page); }
 };
 
-struct Packet_C2S_AreaGetMaxSeqNo : Query<Packet_C2S_AreaGetMaxSeqNo, 105> {
+struct Packet_C2S_AreaGetMaxSeqNo : Quick<Packet_C2S_AreaGetMaxSeqNo, 105> {
   u32 worldId{};
   void wire(auto& io) { io(worldId); }
 };
@@ -24,7 +24,7 @@ struct Packet_C2S_AreaMoveCity : Request<Packet_C2S_AreaMoveCity, 107, struct Pa
   void wire(auto& io) { io(currentWorldId, targetWorldId); }
 };
 
-struct Packet_C2S_AreaCityInfo : Query<Packet_C2S_AreaCityInfo, 109> {
+struct Packet_C2S_AreaCityInfo : Quick<Packet_C2S_AreaCityInfo, 109> {
   u32 worldId{};
   u32 page{};
   u8 slot{};
@@ -32,7 +32,7 @@ struct Packet_C2S_AreaCityInfo : Query<Packet_C2S_AreaCityInfo, 109> {
   void wire(auto& io) { io(worldId, page, slot, ownerName); }
 };
 
-struct Packet_C2S_FollowerInfo : Query<Packet_C2S_FollowerInfo, 110> {
+struct Packet_C2S_FollowerInfo : Quick<Packet_C2S_FollowerInfo, 110> {
   Str<36> playerName;
   void wire(auto& io) { io(playerName); }
 };
@@ -45,13 +45,13 @@ struct Packet_C2S_Conquer : Request<Packet_C2S_Conquer, 111> {
   void wire(auto& io) { io(worldId, page, slot, ownerName); }
 };
 
-struct Packet_C2S_AreaResInfo : Query<Packet_C2S_AreaResInfo, 112> {
+struct Packet_C2S_AreaResInfo : Quick<Packet_C2S_AreaResInfo, 112> {
   u32 worldId{};
   u32 page{};
   void wire(auto& io) { io(worldId, page); }
 };
 
-struct Packet_C2S_ResOwnerInfo : Query<Packet_C2S_ResOwnerInfo, 113> {
+struct Packet_C2S_ResOwnerInfo : Quick<Packet_C2S_ResOwnerInfo, 113> {
   u32 worldId{};
   u32 page{};
   u8 index{};
@@ -118,7 +118,7 @@ struct Packet_C2S_GiveupWorldRes : Request<Packet_C2S_GiveupWorldRes, 150, struc
   void wire(auto& io) { io(areaId); }
 };
 
-struct Packet_C2S_LoadResBenefitInfo : Query<Packet_C2S_LoadResBenefitInfo, 151> {
+struct Packet_C2S_LoadResBenefitInfo : Quick<Packet_C2S_LoadResBenefitInfo, 151> {
   u32 areaId{};
   void wire(auto& io) { io(areaId); }
 };
@@ -135,7 +135,7 @@ struct Packet_C2S_CityDoor : Request<Packet_C2S_CityDoor, 153, struct Packet_S2C
   void wire(auto& io) { io(areaId, doorState); }
 };
 
-BARE_QUERY(Packet_C2S_WorldData, 164);
+BARE_QUICK(Packet_C2S_WorldData, 164);
 
 struct Packet_C2S_WorldInvest : Request<Packet_C2S_WorldInvest, 165, struct Packet_S2C_InvestRes> {
   u32 areaId{};
@@ -144,7 +144,7 @@ struct Packet_C2S_WorldInvest : Request<Packet_C2S_WorldInvest, 165, struct Pack
   void wire(auto& io) { io(areaId, developmentType, developmentStrength); }
 };
 
-struct Packet_C2S_WorldAreaInfo : Query<Packet_C2S_WorldAreaInfo, 166, struct Packet_S2C_WorldAreaInfo> {
+struct Packet_C2S_WorldAreaInfo : Quick<Packet_C2S_WorldAreaInfo, 166, struct Packet_S2C_WorldAreaInfo> {
   u32 areaId{};
   void wire(auto& io) { io(areaId); }
 };
@@ -154,22 +154,22 @@ struct Packet_C2S_RequestBattle_PVP : Request<Packet_C2S_RequestBattle_PVP, 244>
   void wire(auto& io) { io(targetName); }
 };
 
-BARE_QUERY(Packet_C2S_LoadFollowerInfoById, 322);
+BARE_QUICK(Packet_C2S_LoadFollowerInfoById, 322);
 
 struct Packet_C2S_GiveUpFollower : Request<Packet_C2S_GiveUpFollower, 323> {
   u64 vassalId{};
   void wire(auto& io) { io(vassalId); }
 };
 
-BARE_QUERY(Packet_C2S_Occupancy_Info, 340);
-BARE_QUERY(Packet_C2S_NewWorld_Enter, 2000);
-BARE_QUERY(Packet_C2S_NewWorld_Get_Cities_List, 2001);
+BARE_QUICK(Packet_C2S_Occupancy_Info, 340);
+BARE_QUICK(Packet_C2S_NewWorld_Enter, 2000);
+BARE_QUICK(Packet_C2S_NewWorld_Get_Cities_List, 2001);
 
-struct Packet_C2S_NewWorld_LegionRank : Query<Packet_C2S_NewWorld_LegionRank, 2021> {
+struct Packet_C2S_NewWorld_LegionRank : Quick<Packet_C2S_NewWorld_LegionRank, 2021> {
   u32 reserved{};
   void wire(auto& io) { io(reserved); }
 };
 
-BARE_QUERY(Packet_C2S_NewWorld_GetPersonalScoreRank, 2059);
+BARE_QUICK(Packet_C2S_NewWorld_GetPersonalScoreRank, 2059);
 
 }  // namespace Protocol

@@ -6,7 +6,7 @@
 
 namespace Protocol {
 
-BARE_QUERY(Packet_C2S_WorldMapEnter, 1039);
+BARE_QUICK(Packet_C2S_WorldMapEnter, 1039);
 
 struct Packet_C2S_WorldCityMasterChoose
     : Request<Packet_C2S_WorldCityMasterChoose, 1040, struct Packet_S2C_WorldCityMasterChoose> {
@@ -40,7 +40,7 @@ struct Packet_C2S_WorldCityBaseDrop
 };
 
 // Several armies are sent off at once.
-struct Packet_C2S_WorldCityDispatchArmy : Query<Packet_C2S_WorldCityDispatchArmy, 1045> {
+struct Packet_C2S_WorldCityDispatchArmy : Quick<Packet_C2S_WorldCityDispatchArmy, 1045> {
   u64 reserved{};
   u32 generalId{};
   u16 pathCount{};
@@ -56,15 +56,15 @@ struct Packet_C2S_WorldCityBattleApply
 };
 
 struct Packet_C2S_WorldCityDispatchCancel
-    : Query<Packet_C2S_WorldCityDispatchCancel, 1047, struct Packet_S2C_WorldCityArmyMove> {
+    : Quick<Packet_C2S_WorldCityDispatchCancel, 1047, struct Packet_S2C_WorldCityArmyMove> {
   u64 reserved{};
   u32 generalId{};
   void wire(auto& io) { io(reserved, generalId); }
 };
 
-BARE_QUERY(Packet_C2S_WorldCityBaseInfo, 1048, struct Packet_S2C_WorldCityBaseInfo);
-BARE_QUERY(Packet_C2S_WorldCityArmyInfo, 1049, struct Packet_S2C_WorldCityArmyInfo);
-BARE_QUERY(Packet_C2S_WorldCityFieldInfo, 1050);
+BARE_QUICK(Packet_C2S_WorldCityBaseInfo, 1048, struct Packet_S2C_WorldCityBaseInfo);
+BARE_QUICK(Packet_C2S_WorldCityArmyInfo, 1049, struct Packet_S2C_WorldCityArmyInfo);
+BARE_QUICK(Packet_C2S_WorldCityFieldInfo, 1050);
 
 struct Packet_C2S_WorldCityBuyArmyStatus
     : Request<Packet_C2S_WorldCityBuyArmyStatus, 1051, struct Packet_S2C_WorldCityBuyArmyStatus> {
@@ -84,17 +84,17 @@ struct Packet_C2S_WorldCityBuyReserveArmyStatus
   void wire(auto& io) { io(statusKind, payWithFood, generalId, amount); }
 };
 
-struct Packet_C2S_WorldCityInfo : Query<Packet_C2S_WorldCityInfo, 1053, struct Packet_S2C_WorldCityBattleApplyInfo> {
+struct Packet_C2S_WorldCityInfo : Quick<Packet_C2S_WorldCityInfo, 1053, struct Packet_S2C_WorldCityBattleApplyInfo> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityEnter : Query<Packet_C2S_WorldCityEnter, 1054> {
+struct Packet_C2S_WorldCityEnter : Quick<Packet_C2S_WorldCityEnter, 1054> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityBattleApplyInfo : Query<Packet_C2S_WorldCityBattleApplyInfo, 1055> {
+struct Packet_C2S_WorldCityBattleApplyInfo : Quick<Packet_C2S_WorldCityBattleApplyInfo, 1055> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
@@ -112,7 +112,7 @@ struct Packet_C2S_WorldCityReserveArmyCreate
   void wire(auto& io) { io(cityId, generalId); }
 };
 
-struct Packet_C2S_WorldCityReserveArmyEdit : Query<Packet_C2S_WorldCityReserveArmyEdit, 1058> {
+struct Packet_C2S_WorldCityReserveArmyEdit : Quick<Packet_C2S_WorldCityReserveArmyEdit, 1058> {
   u32 generalId{};
   u32 fromCityId{};
   u32 targetCityId{};
@@ -127,40 +127,40 @@ struct Packet_C2S_WorldCityReserveArmyDismiss
   void wire(auto& io) { io(generalId); }
 };
 
-BARE_QUERY(Packet_C2S_WorldCityReserveArmyList, 1060);
-BARE_QUERY(Packet_C2S_WorldCityBattleReportList, 1061);
+BARE_QUICK(Packet_C2S_WorldCityReserveArmyList, 1060);
+BARE_QUICK(Packet_C2S_WorldCityBattleReportList, 1061);
 
-struct Packet_C2S_WorldCityBattleEnter : Query<Packet_C2S_WorldCityBattleEnter, 1062> {
+struct Packet_C2S_WorldCityBattleEnter : Quick<Packet_C2S_WorldCityBattleEnter, 1062> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
 
-BARE_QUERY(Packet_C2S_WorldCityMapExit, 1063);
+BARE_QUICK(Packet_C2S_WorldCityMapExit, 1063);
 
-struct Packet_C2S_WorldCityExit : Query<Packet_C2S_WorldCityExit, 1064> {
+struct Packet_C2S_WorldCityExit : Quick<Packet_C2S_WorldCityExit, 1064> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityBattleExit : Query<Packet_C2S_WorldCityBattleExit, 1065> {
+struct Packet_C2S_WorldCityBattleExit : Quick<Packet_C2S_WorldCityBattleExit, 1065> {
   u32 cityId{};
   void wire(auto& io) { io(cityId); }
 };
 
-struct Packet_C2S_WorldCityRankList : Query<Packet_C2S_WorldCityRankList, 1066, struct Packet_S2C_WorldCityRankList> {
+struct Packet_C2S_WorldCityRankList : Quick<Packet_C2S_WorldCityRankList, 1066, struct Packet_S2C_WorldCityRankList> {
   u32 side{};
   u32 page{};
   void wire(auto& io) { io(side, page); }
 };
 
-struct Packet_C2S_WorldCityMsg : Query<Packet_C2S_WorldCityMsg, 1067> {
+struct Packet_C2S_WorldCityMsg : Quick<Packet_C2S_WorldCityMsg, 1067> {
   u32 cityId{};
   u32 resourcePointId{};
   Str<90> text;
   void wire(auto& io) { io(cityId, resourcePointId, text); }
 };
 
-struct Packet_C2S_WorldCityMsgGet : Query<Packet_C2S_WorldCityMsgGet, 1068, struct Packet_S2C_WorldCityMsg> {
+struct Packet_C2S_WorldCityMsgGet : Quick<Packet_C2S_WorldCityMsgGet, 1068, struct Packet_S2C_WorldCityMsg> {
   u32 cityId{};
   u32 resourcePointId{};
   void wire(auto& io) { io(cityId, resourcePointId); }
@@ -172,7 +172,7 @@ struct Packet_C2S_WorldCityArmyDismiss
   void wire(auto& io) { io(generalId); }
 };
 
-BARE_QUERY(Packet_C2S_WorldCityCountDown, 1070, struct Packet_S2C_WorldCityCountDown);
+BARE_QUICK(Packet_C2S_WorldCityCountDown, 1070, struct Packet_S2C_WorldCityCountDown);
 
 struct Packet_C2S_WorldCityRewardGain
     : Request<Packet_C2S_WorldCityRewardGain, 1071, struct Packet_S2C_WorldCityRewardGain> {
@@ -186,15 +186,15 @@ struct Packet_C2S_WorldCityDispatchKillCD
   void wire(auto& io) { io(generalId); }
 };
 
-BARE_QUERY(Packet_C2S_WorldCityLeaveMsgInfo, 1073);
+BARE_QUICK(Packet_C2S_WorldCityLeaveMsgInfo, 1073);
 
-struct Packet_C2S_WorldCityLeaveMsgAdd : Query<Packet_C2S_WorldCityLeaveMsgAdd, 1074> {
+struct Packet_C2S_WorldCityLeaveMsgAdd : Quick<Packet_C2S_WorldCityLeaveMsgAdd, 1074> {
   u32 cityId{};
   Str<135> text;
   void wire(auto& io) { io(cityId, text); }
 };
 
-BARE_QUERY(Packet_C2S_WorldCityRewardRquest, 1075);
+BARE_QUICK(Packet_C2S_WorldCityRewardRquest, 1075);
 
 struct Packet_C2S_WorldCityUsePlot : Request<Packet_C2S_WorldCityUsePlot, 1076> {
   u32 plotId{};
@@ -203,8 +203,8 @@ struct Packet_C2S_WorldCityUsePlot : Request<Packet_C2S_WorldCityUsePlot, 1076> 
   void wire(auto& io) { io(plotId, payWithFood, targetCityId); }
 };
 
-BARE_QUERY(Packet_C2S_WorldCityPlotList, 1077, struct Packet_S2C_WorldCityPlotList);
-BARE_QUERY(Packet_C2S_WorldCityAliveMaster, 1078, struct Packet_S2C_WorldCityAliveMaster);
+BARE_QUICK(Packet_C2S_WorldCityPlotList, 1077, struct Packet_S2C_WorldCityPlotList);
+BARE_QUICK(Packet_C2S_WorldCityAliveMaster, 1078, struct Packet_S2C_WorldCityAliveMaster);
 BARE(Packet_C2S_WorldCityBetrayalMaster, 1079, struct Packet_S2C_WorldCityBetrayalMaster);
 BARE(Packet_C2S_WorldCityBattleOrderBuy, 1080, struct Packet_S2C_WorldCityBattleOrderBuy);
 

@@ -1,4 +1,3 @@
-#include "engine/quick_taps.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "shops/parts.h"
@@ -200,7 +199,7 @@ class CCNewMallDialog : public CCDialogBase1 {
   void askToRefresh() {
     spend(this, {.kind = kRefreshQuestion,
                  .price = mallRefreshPrice,
-                 .pay = [this] { askThen(this, Packet_C2S_ShopItemRefresh(), quickTaps::cameUp); },
+                 .pay = [] { Packet_C2S_ShopItemRefresh().send(); },
                  .box = {.z = 99999, .caption = "wifeandson.nonoitce222"},
                  .fill = [](CCOKDialog& box) { box.costNotice1("dialog.shop.refreshItems", mallRefreshPrice(), 1); },
                  .lackText = "rider.label.goldNotEnough",

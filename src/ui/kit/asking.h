@@ -19,9 +19,9 @@ struct Packet;
 // A request knows the answer that always follows it; another is named: ask<Packet_S2C_X>(this, request, …). All of
 // these functions also take a list of ids, for several answers or those that are chosen at run time.
 
-// While the answer to an order that he has given by a tap is out, prices and things may change under the next tap. So no
-// button does anything then, in whatever window, but for those of boxes and the ways out, and soon the wheel shows why.
-// An order is any request that is not declared as a Query and whose answer is awaited or declared.
+// While the answer to an order that he has given by a tap is out, prices and things may change under the next tap. So
+// no button does anything then, in whatever window, but for those of boxes and the ways out, and soon the wheel shows
+// why. An order is any request that is not declared as Quick and whose answer is awaited or declared.
 
 using AnswerIds = std::initializer_list<u32>;
 

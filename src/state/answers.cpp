@@ -60,5 +60,3 @@ void Answers::use(const Object* waiter, u32 id, bool keep) {
   if (!keep) clear(id);
   OpenRequests::shared().take(waiter, id);
 }
-
-void Answers::linkIsNew() { OpenRequests::shared().linkIsNew(); }

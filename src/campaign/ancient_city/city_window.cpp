@@ -5,6 +5,7 @@
 #include "protocol/assistant.h"
 #include "state/answers.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "ui/widgets/builders.h"
 
@@ -175,7 +176,7 @@ TapCallback CCAncientCityDialog::whenIdle(Action action) {
 // For what takes more than one answer. Like any other wait it gives up, so that the run can at least be quit.
 void CCAncientCityDialog::hold() {
   busy_ = true;
-  scheduleOnce(kHoldTimer, AskOpt().giveUp, [this] { busy_ = false; });
+  scheduleOnce(kHoldTimer, OpenRequest::kLongestSilence, [this] { busy_ = false; });
 }
 
 void CCAncientCityDialog::release() {

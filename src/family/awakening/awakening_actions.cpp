@@ -2,6 +2,7 @@
 #include "family/prices.h"
 #include "family/school/school_window.h"
 #include "protocol/requests/family.h"
+#include "state/open_requests.h"
 #include "ui/kit/animations.h"
 
 namespace family {
@@ -59,7 +60,7 @@ bool CCAwakenDialog::canPay(i64 gold) {
 
 void CCAwakenDialog::block() {
   CNoTouchProgressExt::openProgress();
-  scheduleOnce("give up", AskOpt().giveUp, [this] {
+  scheduleOnce("give up", OpenRequest::kLongestSilence, [this] {
     closeAutoAwaken();
     unblock();
   });

@@ -72,7 +72,7 @@ void CCTarvernDialog::loadRes(bool ok, int) {
   notifications::observe(events::kSpecialGeneralsChanged, {this, &CCTarvernDialog::createSpecialGenerals});
   // Before that nobody knows what is free, and who would be sent off.
   ask(this, Packet_C2S_loadTavernInfo(), {kTavernAnswer, kBankAnswer}, &CCTarvernDialog::waitLoadTavernInfo,
-      {.busy = &asking_, .giveUp = 0});
+      {.busy = &asking_, .giveUp = AskOpt::kNever});
 }
 
 void CCTarvernDialog::addCounters() {

@@ -67,7 +67,7 @@ class CCMoveNpcDialog : public ModalLayer {
     const PatrolNpcInfo* walker = walkerAt(index_);
     if (!walker) return removeFromParent();
     askThen(this, Packet_C2S_PartolNpcReward::of(walker->npcId, choice), [this, choice] { rewarded(choice); },
-            {.busy = &busy_, .giveUp = 0});
+            {.busy = &busy_, .giveUp = AskOpt::kNever});
   }
 
   void rewarded(int choice) {

@@ -2,6 +2,7 @@
 #include "protocol/red_envelopes.h"
 #include "protocol/requests/mini_games.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "ui/data_tools.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
@@ -20,10 +21,9 @@ constexpr char kGiveUp[] = "give up";
 class RedEnvelopeLayer : public ModalLayer {
  public:
   explicit RedEnvelopeLayer(int wave) {
-    const AskOpt waiting{.every = 0.1f, .layer = true};
-    askThen(
-        this, Protocol::Packet_C2S_RedPacketsGrab::of(wave), [this] { fetchPictures(); }, waiting);
-    scheduleOnce(kGiveUp, waiting.giveUp, [this] {
+    askThen(this, Protocol::Packet_C2S_RedPacketsGrab::of(wave), [this] { fetchPictures(); },
+            {.every = 0.1f, .layer = true});
+    scheduleOnce(kGiveUp, OpenRequest::kLongestSilence, [this] {
       askWhatIsTaken();  // he may have got one all the same
       removeFromParent();
     });

@@ -36,7 +36,7 @@ struct Wait : Object {
   bool abandoned() const { return !screen || !screen->isScheduled(poll); }
 
   void unlock() {
-    const AskOpt held = std::exchange(locks, {.giveUp = 0});
+    const AskOpt held = std::exchange(locks, {});
     if (held.busy && screen) *held.busy = false;
     if (held.off) held.off->setEnabled(true);
     if (held.layer) CCProgress::closeProgress(layer ? layer->parent() : nullptr);
@@ -46,7 +46,7 @@ struct Wait : Object {
   std::vector<u32> ids;
   TimerId poll;
   bool forLife = false;
-  AskOpt locks{.giveUp = 0};
+  AskOpt locks;
   Weak<CCProgress> layer;
 };
 
@@ -188,8 +188,7 @@ class Waits : public Object {
 
   static bool isGivenUp(const Wait& wait, const OpenRequest& request) {
     const auto& [every, layer, busy, off, giveUp] = wait.locks;
-    if (giveUp == AskOpt().giveUp) return (layer || busy || off) && request.isGivenUp();
-    return giveUp > 0 && request.age() >= giveUp;
+    return giveUp > 0 ? request.age() >= giveUp : (layer || busy || off) && request.isGivenUp();
   }
 
   // It takes no touches, unlike the waiting layer, whose place it has.

@@ -35,13 +35,17 @@ constexpr u32 answerTo() {
   }
 }
 
-// What is locked while an answer is out. All of it is released on every way out.
+// What the screen itself locks while an answer is out. All of it is released on every way out, and once the request is
+// given up.
 struct AskOpt {
   float every = 0;       // seconds between polls; 0 = each frame
   bool layer = false;    // the waiting layer is open
   bool* busy = nullptr;  // a member of the screen, true meanwhile; a second `ask` with it sends nothing
   Weak<MenuItem> off{};  // disabled meanwhile
-  float giveUp = 30;     // seconds until the three are released all the same; the wait goes on; 0 = never
+  // Seconds until the three are released, for who needs that later or earlier than when the request is given up (see
+  // state/open_requests.h). The wait goes on.
+  float giveUp = 0;
+  static constexpr float kNever = std::numeric_limits<float>::infinity();
 };
 
 // Clears the flags of `ids`, sends, and runs `poll` until it takes the answer. Its first run is one period later.

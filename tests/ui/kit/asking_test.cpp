@@ -9,6 +9,7 @@
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "state/answers.h"
+#include "state/open_requests.h"
 #include "state/patience.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
@@ -110,7 +111,7 @@ TEST_F(Asking, ANewLinkOwesNothing) {
   Screen *closed = screen(), *s = screen();
   ask(closed, Request(), {kYes}, &Screen::waitRes);
   closed->removeFromParent();
-  Answers::shared().linkIsNew();
+  OpenRequests::shared().linkIsNew();
   ask(s, Request(), {kYes}, &Screen::waitRes);
   arrive(kYes);
   r.run(0.1);

@@ -26,7 +26,6 @@ bool mustWait(Slot slot) {
 
 bool offerToClear(Node* owner, ClearWait wait) {
   if (wait.secondsLeft() <= 0) return false;
-  if (wait.locks.busy && *wait.locks.busy) return true;
   Spend payment = wait.ask;
   if (!payment.price) payment.price = [wait] { return wait.price(); };
   payment.pay = [owner, wait] {

@@ -79,7 +79,7 @@ TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
   readGuide(r.open("RedChildCityScene")).withhold<Packet_C2S_RedChildCityTreature>();
   agree(r.tapAt({240, 40}), "wifeandson.city.treature8");
   EXPECT_FALSE(r.tap("wifeandson.city.treature8").asked());
-  r.run(6.5, 0.1).tap("c272_1.png").withhold<Packet_C2S_GeneralSchoolChildReBuildSkill>();
+  r.run(31, 0.5).tap("c272_1.png").withhold<Packet_C2S_GeneralSchoolChildReBuildSkill>();
   agree(r, "wifeandson.city.cityinfo14").tap("comfirm").tap("cancel");
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolChildReBuildSkill>(), 1);
 
@@ -104,6 +104,19 @@ TEST(ChildCity, ASeasonThatBeginsUnderTheQuestionIsNotSkipped) {
   answersCome<NextSeason>(r).run(0.6);
   for (int box = 0; box < 2 && r.asked(); ++box) r.tap("comfirm").run(0.6);
   EXPECT_EQ(r.timesSent<NextSeason>(), 1);
+}
+
+TEST(ChildCity, GuidanceThatHasComeUnderTheQuestionIsNotPaidForAgain) {
+  using Guide = Packet_C2S_RedChildCityGuide;
+  Robot r;
+  settleInCity(r.logIn());
+  for (int policy : {1, 2}) Guide::of(2, policy).send();  // all that follow cost the same
+  r.answered().open("RCPolicyLayer").run(0.6).forgetSent().withhold<Guide>();
+  const auto guide = [&]() -> Robot& { return r.tapTag(RedChildData::kGuidanceBase + 3).run(0.6); };
+  guide().tap("comfirm").run(31, 0.5);
+  EXPECT_TRUE(guide().asked());
+  answersCome<Guide>(r).run(0.6).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Guide>(), 1);
 }
 
 TEST(ChildCity, ASeasonTakesWhatItsQuestionNames) {

@@ -137,7 +137,7 @@ TEST(Training, EachWayBackToSchoolHasItsPrice) {
   for (const auto& [way, price] : {std::pair{"wifeandson.advance.text4", 2000},
                                    {"wifeandson.advance.text5", 500},
                                    {"wifeandson.advance.text6", 50}}) {
-    r.run(6.5, 0.1).tap("阿斗").tap("银屏");
+    r.run(31, 0.5).tap("阿斗").tap("银屏");
     EXPECT_TRUE(costs<Packet_C2S_GeneralSchoolChildRebuild>(r, price, [&, way = way] {
       r.tap("wifeandson.advance").tap(way).tap("comfirm");
     })) << way;

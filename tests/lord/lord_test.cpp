@@ -144,7 +144,7 @@ TEST(Talents, TacticsRiseByLevelsAndOneIsChosen) {
   r.logIn().answer<Packet_S2C_LoadMasterExp>(u16{149}, u32{0}).open("CCMasterStrategyDialog").answered();
   EXPECT_TRUE(r.sees("主公150级时") && r.sees("2/3") && r.sees("d1074.png"));
   r.tapAt({700, 318}).answered();
-  EXPECT_TRUE(r.sees("主公200级时") && r.sees("3/3"));
+  EXPECT_TRUE(r.sees("主公200级时") && r.sees("3/3") && r.sees("重置3点"));
   EXPECT_TRUE(r.tap("tactic2").answered().sees("a873"));
   EXPECT_FALSE(r.tap("tactic2").answered().sees("a873"));
   EXPECT_TRUE(r.tap("c52_1.png").open("CCMasterStrategyDialog").answered().sees("重置3点"));

@@ -2,6 +2,7 @@
 
 #include "config/lookups/master_lookups.h"
 #include "host/server/sample.h"
+#include "lord/talents/tactic_prices.h"
 #include "protocol/account.h"
 #include "protocol/master.h"
 #include "protocol/ranking.h"
@@ -25,6 +26,11 @@ struct Master {
   u32 title = 2, tactic = 0;
 };
 
+u16 priceOf(u8 page, u16 key, int points) {
+  if (page != kStrategyPage) return 1;
+  return lord::costOfNextLevel(MasterLookups::getMasterInfoById(page).children("Skill").byIdent(key), points);
+}
+
 void addPoint(Reply& reply, u8 page, u16 key) {
   if (page < 1 || page > kStrategyPage) return;
   auto& talents = reply.kept<Master>().talents;
@@ -33,7 +39,7 @@ void addPoint(Reply& reply, u8 page, u16 key) {
   });
   if (skill == talents.skills.end()) skill = talents.skills.insert(skill, {page, key, 0});
   u16& left = talents.pointsLeft(page);
-  left -= left > 0;
+  left -= std::min(left, priceOf(page, key, skill->skillCount));
   reply.answer<Packet_S2C_AllocMasterSkill>(page, key, ++skill->skillCount, left);
 }
 
@@ -86,7 +92,9 @@ SAMPLE(Packet_C2S_ResetMasterSkill) {
   reply.pay(kGold, kResetPrice);
   auto& talents = reply.kept<Master>().talents;
   for (MasterSkillInfo& skill : talents.skills) {
-    if (skill.skillKind == request.pageId) talents.pointsLeft(request.pageId) += std::exchange(skill.skillCount, 0);
+    if (skill.skillKind != request.pageId) continue;
+    for (; skill.skillCount > 0; --skill.skillCount)
+      talents.pointsLeft(request.pageId) += priceOf(request.pageId, skill.skillType, skill.skillCount - 1);
   }
   reply.answer<Packet_S2C_ResetSkill>(request.pageId, talents.pointsLeft(request.pageId));
 }

@@ -1,5 +1,6 @@
 #include "config/lookups/master_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "lord/talents/tactic_prices.h"
 #include "lord/talents/talent_page.h"
 #include "protocol/master.h"
 #include "protocol/requests/player.h"
@@ -16,11 +17,6 @@ XmlRecords levelsOf(XmlRecord talent) { return talent.children("LvlSkill"); }
 // A talent without points is at level 1.
 int levelOf(XmlRecord talent, int points) {
   return levelsOf(talent).byIdent(points + 1) ? points + 1 : levelsOf(talent).last().integerOr("ident", 1);
-}
-
-int costOfNextLevel(XmlRecord talent, int points) {
-  const XmlRecord next = levelsOf(talent).above("ident", points + 1);
-  return (next ? next : levelsOf(talent).last()).integer("costPoint");
 }
 
 // The master's tactics: each rises by levels, and one is chosen for battle.
@@ -98,4 +94,10 @@ class CCMasterStrategyDialog : public TalentPage {
 const Door kDoor = door<CCMasterStrategyDialog>("CCMasterStrategyDialog");
 
 }  // namespace
+
+int costOfNextLevel(XmlRecord tactic, int points) {
+  const XmlRecord next = levelsOf(tactic).above("ident", points + 1);
+  return (next ? next : levelsOf(tactic).last()).integer("costPoint");
+}
+
 }  // namespace lord

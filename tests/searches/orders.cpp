@@ -32,7 +32,7 @@ constexpr size_t kMostButtons = 30, kMostReaders = 24;
 constexpr int kTaps = 2, kMostBoxes = 3, kMostWindows = 4, kMostOrdersAWindow = 16, kTriesAnOrder = 2;
 
 struct Harmless {
-  std::string_view order, reason;
+  std::string_view name, reason;
 };
 // What may differ, and why.
 constexpr Harmless kHarmless[] = {
@@ -51,6 +51,7 @@ constexpr Harmless kHarmless[] = {
     {"AncientCityChallenge", "what the other one says is drawn by lot"},
     {"CreateNpcMutiBattle", "whoever leaves the hall leaves his team"},
     {"MailReward", "the open window deletes the letter that it has emptied"},
+    {"BuyBussinessMan", "turns to another tab, whose list is scrolled otherwise"},
     {"DismissGeneral", "whom he has sent away stands last until the list is asked for anew"},
 };
 
@@ -65,6 +66,14 @@ constexpr Harmless kMayBeStale[] = {
     {"RedChildCityGuide", "the same"},
 };
 
+// Windows that don't tell what he would see there, and why.
+constexpr Harmless kNoReaders[] = {
+    {"CCPublicChatLayer", "shows the chat's latest line for some seconds"},
+    {"ScrollViewMid", "whoever opens it has just asked for what it shows"},
+    {"CPatchSellDlg", "the same"},
+    {"CCRebuildEqNormal", "the same"},
+};
+
 enum Way { Stays, StaysAgain, Leaves };
 
 constexpr char kOpen[] = "open ", kStore[] = "store ";
@@ -72,8 +81,8 @@ constexpr char kOpen[] = "open ", kStore[] = "store ";
 // What is known and shown, by its name.
 using Sight = std::multimap<std::string, std::string>;
 
-bool isAmong(const auto& rows, const std::string& order) {
-  return std::ranges::any_of(rows, [&order](const auto& row) { return row.order == order; });
+bool isAmong(const auto& rows, const std::string& name) {
+  return std::ranges::any_of(rows, [&name](const auto& row) { return row.name == name; });
 }
 
 std::string printable(std::string_view value) {
@@ -154,7 +163,7 @@ std::vector<const Door*> readersOf(const Texts& members) {
     const std::string file = door->file;
     const size_t begin = file.find("src/");
     if (begin == file.npos || isOutsideTheGame(*door) || door->scene) continue;
-    if (door->name == std::string("CCPublicChatLayer")) continue;  // shows the chat's latest line for some seconds
+    if (isAmong(kNoReaders, door->name)) continue;
     const std::string folder = paths::source() + file.substr(begin, file.rfind('/') - begin);
     std::string& text = textOf[folder];
     if (text.empty()) {

@@ -1,7 +1,6 @@
 #include "activity/festival/festival_gifts.h"
 
 #include "protocol/festival.h"
-#include "state/containers.h"
 #include "state/globel_value.h"
 #include "ui/kit/countdown.h"
 
@@ -16,7 +15,6 @@ bool takeFestivalGift(CCNoticeLayer* notices) {
   constexpr const char* kKinds[] = {"festival.zhanGong", "festival.soul", "festival.coin", "festival.order"};
   const auto& gift = GlobelValue::drawFestivalGift;
   if (gift.result != 0) return false;
-  countDown(GlobelValue::loadFestivalInfo.giftsLeft);
   const std::string kind = gift.giftType < std::size(kKinds) ? gameText(kKinds[gift.giftType]) : "";
   toast(gameText("festival.draw") + std::to_string(gift.value) + kind, kToastGreen, {400, 160}, notices);
   return true;

@@ -13,7 +13,7 @@ inline constexpr u32 kFestivalInfoAnswer = Protocol::Packet_S2C_LoadFestivalInfo
 
 i64 festivalSecondsLeft();
 
-// Counts off and toasts the gift that has just been answered. False if it was refused.
+// Toasts the gift that has just been answered. False if it was refused.
 bool takeFestivalGift(CCNoticeLayer* notices);
 
 // The player's points and gifts, and the button that opens a gift.

@@ -2,6 +2,7 @@
 #include "activity/list/days_left.h"
 #include "protocol/festival.h"
 #include "protocol/requests/activities.h"
+#include "state/answers.h"
 #include "state/globel_value.h"
 #include "ui/dialog/window_bases.h"
 
@@ -47,6 +48,7 @@ class CCFetisvalDialog : public CCDialogBase1 {
     bonuses_ = add(make<Node>(), {}, kWordsZ);
     notices_ = add(make<CCNoticeLayer>(), {}, 50);
 
+    Answers::clear(kFestivalGiftAnswer);  // of a gift that he opened before
     watchAnswers(this, {kFestivalInfoAnswer, kFestivalGiftAnswer}, &CCFetisvalDialog::loadInfo, 0.1f);
     Packet_C2S_LoadFestivalInfo().send();
   }

@@ -284,9 +284,6 @@ void Search::talkWithNormalManSchedule(float) {
   const auto& answer = G::bosomFriendNpcReward;
   const auto event = BeautyLookups::talkWithNormalMan(answer.personId, answer.eventId);
   if (event.size() == 5) toastReward(event);
-  auto& found = G::bosomFriendInfo.found;
-  if (const auto gone = std::find(found.begin(), found.end(), answer.personId); gone != found.end()) found.erase(gone);
-  countTalk();
   showPeople(false);
   showCounts();
   showLayer1::say(Beauty(answer.personId), event.empty() ? "" : event[0], {}, 1.1f);

@@ -1,6 +1,7 @@
 #include "config/lookups/store_lookups.h"
 #include "medals/senior/senior_medals.h"
 #include "protocol/requests/player.h"
+#include "state/answers.h"
 #include "state/store/medal.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
@@ -24,6 +25,7 @@ class CDemotionLayer : public ModalLayer {
     button(menu, {"c47", "secondMedal.label.demotion", {400, area.y + 28}, kNoTag, 14, kSand},
            {this, &CDemotionLayer::demoteCallback});
     initUI();
+    Answers::clear(Packet_S2C_MedalRebuild::kId);  // of an earlier demotion
     watchAnswers<Packet_S2C_MedalRebuild>(this, &CDemotionLayer::recMsg_2664_medalRebuild);
   }
 

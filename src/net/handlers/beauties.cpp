@@ -61,7 +61,13 @@ KEEP_THEN(bosom_friend_talk, bosomFriendTalk) {
   }
 }
 
-KEEP(bosom_friend_npc_reward, bosomFriendNpcReward)
+// Whoever has been talked to goes, and every talk counts towards the fee of the next.
+KEEP_THEN(bosom_friend_npc_reward, bosomFriendNpcReward) {
+  auto& search = GlobelValue::bosomFriendInfo;
+  if (const auto gone = std::ranges::find(search.found, m.personId); gone != search.found.end())
+    search.found.erase(gone);
+  ++search.talksUsed;
+}
 
 // She has joined the intimates or left them: their list and her level tell.
 KEEP_THEN(bosom_famous_deal_with, bosomFriendDearWith) {

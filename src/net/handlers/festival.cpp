@@ -52,7 +52,9 @@ KEEP_THEN(load_festival_info, loadFestivalInfo) {
   }
 }
 
-KEEP(draw_festival_gift, drawFestivalGift)
+KEEP_THEN(draw_festival_gift, drawFestivalGift) {
+  if (m.result == 0) countDown(GlobelValue::loadFestivalInfo.giftsLeft);
+}
 
 LAYOUT(Packet_S2C_FestivalStat)
 HANDLER(Packet_S2C_FestivalStat::kId, festival_stat) {

@@ -167,11 +167,14 @@ void CTowerLayer::attack(int guard) {
 
 void CTowerLayer::runBattleAction() {
   Answers::clear(Packet_S2C_PassTrialsTowerLayer::kId);  // the result must not show an earlier floor's rewards
-  ask(this, Packet_C2S_AttackTrialsTowerNpc::of(floor_, guardRecords_[current_].ident()), &CTowerLayer::waitBattleRes);
+  // A refusal may have no answer, and the floor has been paid for: the guard soon lets himself be attacked again.
+  ask(this, Packet_C2S_AttackTrialsTowerNpc::of(floor_, guardRecords_[current_].ident()), &CTowerLayer::waitBattleRes,
+      {.off = guards_[current_]});
 }
 
 void CTowerLayer::waitBattleRes(float) {
   if (!take<Packet_S2C_AttackTrialsTowerNpc>(this)) return;
+  guards_[current_]->setEnabled(false);
   fightSound_.play();
   auto then = [this, won = GlobelValue::attackTrialsTowerNpc.result == 0](Node* fight) {
     fight->removeFromParent();

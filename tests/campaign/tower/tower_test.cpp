@@ -2,6 +2,7 @@
 #include "campaign/tower/tower_window.h"
 #include "host/server/sample.h"
 #include "host/server/samples/campaign_tower.h"
+#include "protocol/battle.h"
 #include "protocol/requests/towers.h"
 #include "protocol/trials_tower.h"
 #include "state/globel_value.h"
@@ -105,6 +106,18 @@ TEST(Tower, ARefusedNextFloorIsNotEntered) {
   r.answer<Packet_S2C_EnterTrialsTower>(u8{1}, u32{2}).run(kFight, kStep);
   EXPECT_EQ(r.timesSent<Packet_C2S_AttackTrialsTowerNpc>(), 2);
   EXPECT_TRUE(r.sees("tower.enter.notice16"));
+}
+
+TEST(Tower, AGuardWhomTheServerWouldNotLetHimFightCanBeAttackedAgain) {
+  Robot r;
+  openTower(r.logIn());
+  enterFloor(r, "第3层");
+  r.withhold<Packet_C2S_AttackTrialsTowerNpc>().tapTag(0).run(4, kStep);
+  r.answer<Packet_S2C_BattleFaield>(u8{1}).run(4.5, kStep).withhold<Packet_C2S_AttackTrialsTowerNpc>(false);
+  fight(r, 0);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AttackTrialsTowerNpc>(), 2);
+  EXPECT_TRUE(r.sees("挑战[守卫1]胜利，查看战报"));
+  EXPECT_TRUE(r.sees("slt_bb_sw.png")) << "he is beaten";
 }
 
 TEST(Tower, ADefeatEndsTheAutomaticClimbAndTheFourthCostsGold) {

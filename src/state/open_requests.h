@@ -14,9 +14,8 @@ struct Packet;
 //   first request that names it, even if its screen has closed, and whoever takes his own knows that all orders before
 //   it have been dealt with.
 // - While an order that a tap has given is out, buttons are dead.
-// - If the server speaks of other things for six seconds, it has refused the request without a word. In a silence,
-// which
-//   may be a tunnel, it is given up after thirty. Then buttons work again, and whoever has locked something lets go.
+// - If the server speaks of other things for six seconds, it has refused the request without a word. A silence may be a
+//   tunnel, so there it is given up after thirty. Then buttons work again, and whoever has locked something lets go.
 // - After five seconds of silence the same order doesn't go out again: it takes the place of the first one.
 // - If requests of one kind have been out for ten seconds without a break, or he has logged in anew, one is lost. The
 //   next one gets the answers, and whoever still waits makes do with one that he has missed.

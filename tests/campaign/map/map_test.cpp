@@ -112,7 +112,7 @@ TEST(CampaignMap, AtSeaShipsShowTheProgressAndAllWaysStayAtSea) {
 
   r.withhold<Packet_C2S_RequestBattle_PVE>().tap(icon(r, 543)).answered().tap("lk.gj");
   EXPECT_EQ(r.sent<Packet_C2S_RequestBattle_PVE>().battleKind, kSeaBattle);
-  r.run(5, 0.1);  // the attack is refused without a word
+  r.run(6.5, 0.1);  // the attack is refused without a word
   EXPECT_EQ(arrivedAt(r.tap("c52_1.png").tap("d361.png")), std::pair(55, 3));
   EXPECT_FALSE(r.open("CampaginDialog").run(0.6).sees("黄巾之乱"));
   EXPECT_EQ(arrivedAt(r.tap("江夏水战")), std::pair(54, 3));

@@ -65,7 +65,8 @@ TEST(RepeatedBattles, LeaveTheArmysWindowUpToDate) {
 TEST(RepeatedBattles, OfAWindowThatWasClosedAreNotListedInTheNext) {
   Robot r;
   openWithOrders(r, 12).withhold<Packet_C2S_Repeated_Battle_PVE>().tap(kStart).tap("c272_1.png").run(5.1, 0.1);
-  r.answer(Packet_S2C_LowestPowerStrategy()).tap("lk.armydialog.lz").tap(kStart);  // the server is only slow
+  r.answer(Packet_S2C_LowestPowerStrategy()).run(1.1, 0.1);  // the server is only slow
+  r.tap("lk.armydialog.lz").tap(kStart);
   ASSERT_EQ(r.timesSent<Packet_C2S_Repeated_Battle_PVE>(), 2);
   Packet_S2C_RepeatedPveBattleRes batch;
   batch.result = 1;

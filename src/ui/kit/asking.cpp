@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double kShowsWhyAfter = 0.5, kAsksForAWordAfter = 4;
+constexpr double kShowsWhyAfter = 0.5;
 
 // One `ask` or watch. It is its own waiter, so one screen can both watch an id and ask for it.
 struct Wait : Object {
@@ -177,9 +177,8 @@ class Waits : public Object {
     }
     showWheel(orderIsOut(kShowsWhyAfter));
     // In a quiet hour only this tells a refusal without a word from a tunnel.
-    const bool isLong = orderIsOut(kAsksForAWordAfter);
-    if (isLong && !hasAskedForAWord_) Protocol::Packet_C2S_KeepActive().send();
-    hasAskedForAWord_ = isLong;
+    if (!orderIsOut()) nextSignAt_ = 1;
+    if (orderIsOut(nextSignAt_)) nextSignAt_ += 4, Protocol::Packet_C2S_KeepActive().send();
   }
 
   static bool hasNews(const Wait& wait) {
@@ -207,7 +206,8 @@ class Waits : public Object {
   std::vector<Ref<Wait>> waits_;
   Vec tapAt_;  // the last one that counted
   double lostChoiceAt_ = -quickTaps::kRest;
-  bool buttonsAreDead_ = false, hasAskedForAWord_ = false;
+  bool buttonsAreDead_ = false;
+  double nextSignAt_ = 1;  // of life that the server is asked for, in seconds after the order
   Running running_;
   Weak<Node> wheel_;
 };

@@ -64,15 +64,14 @@ TEST(RepeatedBattles, LeaveTheArmysWindowUpToDate) {
 
 TEST(RepeatedBattles, OfAWindowThatWasClosedAreNotListedInTheNext) {
   Robot r;
-  openWithOrders(r, 12).withhold<Packet_C2S_Repeated_Battle_PVE>().tap(kStart).tap("c272_1.png").run(5.1, 0.1);
-  r.answer(Packet_S2C_LowestPowerStrategy()).run(1.1, 0.1);  // the server is only slow
-  r.tap("lk.armydialog.lz").tap(kStart);
-  ASSERT_EQ(r.timesSent<Packet_C2S_Repeated_Battle_PVE>(), 2);
+  openWithOrders(r, 12).withhold<Packet_C2S_Repeated_Battle_PVE>().tap(kStart).tap("c272_1.png").run(7.2, 0.1);
+  r.tap("lk.armydialog.lz");
   Packet_S2C_RepeatedPveBattleRes batch;
   batch.result = 1;
   batch.runs.resize(5);
-  r.answer(batch).run(0.1);
-  EXPECT_FALSE(r.toasted("lk.armydialog.lz.error3"));
+  EXPECT_FALSE(r.answer(batch).run(0.1).toasted("lk.armydialog.lz.error3")) << "the server was only slow";
+  r.tap(kStart);
+  ASSERT_EQ(r.timesSent<Packet_C2S_Repeated_Battle_PVE>(), 2);
   EXPECT_TRUE(r.answer(batch).run(0.1).toasted("lk.armydialog.lz.error3"));
 }
 

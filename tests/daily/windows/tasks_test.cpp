@@ -164,7 +164,7 @@ TEST(Activeness, OneKeyGoesOnAfterAStateThatComesTooLate) {
 
 TEST(Activeness, AClaimByHandDoesNotWakeAOneKeyRunThatWasRefused) {
   Robot r;
-  openActiveness(r).withhold<Packet_C2S_VitalityGetReward>().tap("dialog.achievement.oneKeyGet").run(6, 0.1);
+  openActiveness(r).withhold<Packet_C2S_VitalityGetReward>().tap("dialog.achievement.oneKeyGet").run(7.2, 0.1);
   r.withhold<Packet_C2S_VitalityGetReward>(false).tap("dailyactive.text7").answered();
   EXPECT_EQ(claimedTasks(r).size(), 2u);
   EXPECT_EQ(r.timesSent<Packet_C2S_TakeVitalityReward>() + r.timesSent<Packet_C2S_Checkin>(), 0);

@@ -53,8 +53,9 @@ TEST_F(HudTest, ADoubleTapClaimsOnce) {
     poll(), poll();
     const Vec at = r.placeOf(hud->iconSlots[slot]);
     r.forgetSent().tapAt(at).tapAt(at);
-    if (slot != 46) r.run(20, 0.1).tapAt(at);  // the icon is still there while the server stalls
+    if (slot != 46) r.run(31, 0.1).tapAt(at);  // the icon is still there while the server stalls
     EXPECT_EQ(r.timesSent(request), 1) << slot;
+    r.run(31, 0.5);
     arrive(30);
   }
 }
@@ -187,7 +188,7 @@ TEST_F(HudTest, ThePiratesPanelSendsTheChosenOption) {
 }
 
 TEST_F(HudTest, WhatThePiratesFightHasBroughtIsToldThoughThePanelHasClosed) {
-  r.open("KjhdLayer").tapAt({260, 240}).tap("kjhd.text28").run(6, 0.1).tapAt({260, 240}).tap("kjhd.text28").run(0.1);
+  r.open("KjhdLayer").tapAt({260, 240}).tap("kjhd.text28").run(31, 0.1).tapAt({260, 240}).tap("kjhd.text28").run(0.1);
   ASSERT_FALSE(r.sees("kjhd.text33"));
   Answers::shared().raise(Packet_S2C_SeaAggressionResult::kId);
   r.frame();

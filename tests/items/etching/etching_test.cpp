@@ -48,7 +48,7 @@ TEST(Branding, DraggingAnEtchInAndOutChangesTheWearersPower) {
 TEST(Branding, ALateAnswerChangesThePieceThatWasAskedFor) {
   Robot r;
   r.logIn().withhold<Packet_C2S_EtchedHouseBrand>().open("CEtchItemDialog").answered();
-  r.tapAt({465, 50}).run(5, 0.1).tapAt(kSecondPiece).answered();
+  r.tapAt({465, 50}).run(7.2, 0.1).tapAt(kSecondPiece).answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseBrand>(), 1);
 
   EXPECT_FALSE(r.answer<Packet_S2C_EtchedHouseBrand>(firstPiece(), i32{29}, i32{3}).run(0.1).sees("+30"));

@@ -123,7 +123,7 @@ TEST(Drawings, APieceIsSoldOnceAndItsCountStopsAtNone) {
 TEST(Weapons, ALateQuenchLeavesTheOneOnShowThatHeHasTurnedTo) {
   Robot r;
   served(r.logIn().open("CExWeaponDlgBase")).withhold<Packet_C2S_WeaponUpgrade>().tap("exWeapon.text8");
-  served(r.run(5.5, 0.05).tap("神关羽"));
+  served(r.run(7.2, 0.05).tap("神关羽"));
   EXPECT_TRUE(served(answersCome<Packet_C2S_WeaponUpgrade>(r)).sees("青龙刀图纸"));
 }
 

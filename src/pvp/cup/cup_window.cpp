@@ -5,6 +5,7 @@
 #include "pvp/cup/top_8.h"
 #include "state/containers.h"
 #include "state/data_utils.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/door_names.h"
@@ -337,10 +338,12 @@ class CCChallengeCupDialog : public ModalLayer {
   }
 
   void dare() {
-    if (!m_top64Layer || cup_.top64.myPos != cup::kNoPlace) return;
+    if (m_daring || !m_top64Layer || cup_.top64.myPos != cup::kNoPlace) return;
     if (dareWait() > 0) return say("dialog.challenge.error2", kWarning);
     cup_.daredPlace = m_top64Layer->getDarePos();
-    Packet_C2S_DareChallenger::of(cup_.type, u8(cup_.daredPlace)).send();
+    // The answer doesn't name the place, so he dares no other one before it has come.
+    askThen(this, Packet_C2S_DareChallenger::of(cup_.type, u8(cup_.daredPlace)), nullptr,
+            {.busy = &m_daring, .giveUp = OpenRequest::kLongestSilence});
   }
 
   void offerBet() {
@@ -374,6 +377,7 @@ class CCChallengeCupDialog : public ModalLayer {
   Cup cup_;
   Challenge8Layer* m_top8Layer = nullptr;
   Challenge64Layer* m_top64Layer = nullptr;
+  bool m_daring = false;
   float m_preloadElapsed = 0;
   MenuItem *m_betItem = nullptr, *m_rewardItem = nullptr, *m_statusItem = nullptr, *m_dareItem = nullptr;
   Label *m_secondNameLabel = nullptr, *m_countLabel = nullptr, *m_rankLabel = nullptr, *outcome_ = nullptr;

@@ -36,6 +36,10 @@ struct Screen : Layer {
 
 struct Asking : testing::Test {
   Screen* screen() { return r.scene()->add(make<Screen>(), {}); }
+  bool getsTheSecondAnswer(const Screen* s) {
+    const auto takenAfterOneMore = [&] { return arrive(kYes), r.run(0.1), s->taken; };
+    return takenAfterOneMore() == 0 && takenAfterOneMore() == 1;
+  }
   Robot r{{.world = false}};
 };
 
@@ -353,11 +357,7 @@ TEST_F(Asking, AfterATunnelNobodyGetsTheAnswerToAnEarlierQuestion) {
   arrive(kYes);
   r.run(12);
   ask(s, Request(), {kYes}, &Screen::waitRes);
-  for (int shown : {0, 1}) {
-    arrive(kYes);
-    r.run(0.1);
-    EXPECT_EQ(s->taken, shown);
-  }
+  EXPECT_TRUE(getsTheSecondAnswer(s));
 }
 
 TEST_F(Asking, InATunnelNoQuestionIsLost) {
@@ -366,11 +366,7 @@ TEST_F(Asking, InATunnelNoQuestionIsLost) {
   closed->removeFromParent();
   r.run(12);
   ask(s, Request(), {kYes}, &Screen::waitRes);
-  for (int shown : {0, 1}) {
-    arrive(kYes);
-    r.run(0.1);
-    EXPECT_EQ(s->taken, shown);
-  }
+  EXPECT_TRUE(getsTheSecondAnswer(s));
 }
 
 }  // namespace
